@@ -1,0 +1,131 @@
+// The app shell in a real browser: what needs real storage, focus, touch or workers.
+import type { Page } from 'playwright-core';
+import { expect, it, onTestFinished } from 'vitest';
+import { startPackServer } from '../src/base/platform/packs/testing/pack-server';
+import { keys } from '../src/game/core/keys';
+import { damagedSaves, HOSTILE, seasonedSave } from '../src/game/meta/testing/damaged-saves';
+import { openGame } from './support/game';
+
+const usable = (page: Page) => page.waitForSelector('#mvSplash', { state: 'detached' });
+const storedSave = (page: Page) => page.evaluate((key) => JSON.parse(localStorage[key]), keys.save);
+
+it('keeps a new game across a reload, and starts it again without a network', async () => {
+  const { page, problems } = await openGame('/', { serviceWorkers: 'allow' });
+  await usable(page);
+  await page.evaluate('updateSave((record) => { record.coins += 34 })');
+  await expect
+    .poll(
+      () =>
+        page.evaluate(async () => {
+          const code = performance.getEntriesByType('resource').filter(({ name }) => name.includes('/code/'));
+          const kept = await Promise.all(
+            [location.href, ...code.map(({ name }) => name)].map((address) => caches.match(address)),
+          );
+          return kept.every(Boolean);
+        }),
+      { timeout: 60_000 },
+    )
+    .toBe(true);
+  expect(problems).toEqual([]);
+
+  await page.context().setOffline(true);
+  await page.reload();
+  await usable(page);
+  expect(await page.textContent('#cv-coins')).toBe('1,234');
+});
+
+it('starts from damaged saves, and shows a hostile name only as text', async () => {
+  const { page, problems } = await openGame();
+  const hostile = JSON.stringify({ ...seasonedSave(), name: HOSTILE, avatar: HOSTILE });
+  for (const text of [hostile, ...damagedSaves(5).map((save) => save.text)]) {
+    await usable(page);
+    await page.evaluate(([key, value]) => localStorage.setItem(key, value), [keys.save, text]);
+    await page.reload();
+    await usable(page);
+    expect(await page.locator('[onerror="window.injected=1"]').count()).toBe(0);
+    expect((await storedSave(page)).creatures.length).toBeGreaterThan(0);
+  }
+  expect(problems.filter((problem) => !/\[report\] save\.(damaged|corrupt)/.test(problem))).toEqual([]);
+});
+
+it('asks by keyboard when storage cannot be read, and overwrites nothing', async () => {
+  const good = JSON.stringify(seasonedSave());
+  const prepare = (page: Page) =>
+    page.addInitScript(
+      ([key, text]) => {
+        localStorage.setItem(key, text);
+        Storage.prototype.getItem = () => {
+          throw new Error('access denied');
+        };
+      },
+      [keys.save, good],
+    );
+  const { page } = await openGame('/', { prepare });
+  await usable(page);
+  const focused = [];
+  for (const key of ['Tab', 'Tab', 'Tab', 'Shift+Tab', 'Escape', 'Tab']) {
+    await page.keyboard.press(key);
+    focused.push(await page.evaluate(() => document.activeElement?.getAttribute('data-answer')));
+  }
+  expect(focused).toEqual(['play', 'retry', 'play', 'retry', 'retry', 'play']);
+  await page.keyboard.press('Enter');
+  await page.evaluate('updateSave((record) => { record.coins = 1 })');
+  expect([await page.locator('#saveUnreadable').count(), await storedSave(page)]).toEqual([
+    0,
+    JSON.parse(good),
+  ]);
+});
+
+it('closes a full page by a swipe from the edge, but not from further in', async () => {
+  const { page } = await openGame('/', { hasTouch: true });
+  await usable(page);
+  await page.evaluate(() => void window.MV?.ui?.confirm('', { title: 'Page', fullPageOnPhone: true }));
+  await page.locator('#overlay .back').hover();
+  const device = await page.context().newCDPSession(page);
+  const swipeFrom = async (start: number) => {
+    for (const [type, x] of [
+      ['touchStart', start],
+      ['touchMove', 90],
+      ['touchMove', 420],
+    ] as const) {
+      await device.send('Input.dispatchTouchEvent', { type, touchPoints: [{ x, y: 200 }] });
+    }
+    // Moves reach the page with its next frame.
+    await page.evaluate(
+      () => new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(done))),
+    );
+    const pulled = await page.evaluate(() => document.documentElement.classList.contains('mv-swiping-back'));
+    await device.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+    return pulled;
+  };
+  expect([await swipeFrom(30), await swipeFrom(20)]).toEqual([false, true]);
+  await page.waitForSelector('#overlay', { state: 'hidden' });
+});
+
+it("resumes a pack into the browser's own store and serves it after a reload", async () => {
+  const server = await startPackServer();
+  onTestFinished(server.close);
+  server.publish('art', { 'notes/a.json': `"${'a'.repeat(5000)}"` });
+  server.faults.push('cut');
+  const prepare = (page: Page) =>
+    page.addInitScript(
+      ([base, flagsKey]) => {
+        localStorage.setItem(flagsKey, '{"assetPacks":true}');
+        const declare = () =>
+          document.head.append(
+            Object.assign(document.createElement('meta'), { name: 'mv-pack-base', content: base }),
+          );
+        document.addEventListener('readystatechange', declare, { once: true });
+      },
+      [server.base, keys.funFlags],
+    );
+  const { page } = await openGame('/', { prepare });
+  await page.waitForFunction(() => window.MV?.packs?.names());
+  await page.evaluate(() => window.MV?.packs?.ensure('art'));
+  await page.reload();
+  const address = await (
+    await page.waitForFunction(() => window.MV?.packs?.url('assets/notes/a.json'))
+  ).jsonValue();
+  expect(await page.evaluate(async (url) => (await fetch(String(url))).json(), address)).toHaveLength(5000);
+  expect(server.ranges).toEqual(['', expect.stringMatching(/^bytes=\d+-$/)]);
+});

@@ -1,0 +1,108 @@
+// The road that every player walks: from the lobby into a match against bots, and back with the rewards.
+import type { Page } from 'playwright-core';
+import { expect, it } from 'vitest';
+import { keys } from '../src/game/core/keys';
+import type { SaveRecord } from '../src/game/meta/save-record';
+import { fightIsOn, playToEnd, prepareQuickMatches } from '../tools/lobby-page';
+import { openGame } from './support/game';
+
+/** Without the guard: a machine that draws in software is slower than any device it would let play. */
+const LOBBY = '/?r3dguard=0&allmodes=1&heisttime=20';
+const SMALL = { width: 560, height: 260, prepare: prepareQuickMatches };
+/** Every match compiles its shaders anew. */
+const MANY_MATCHES = { timeout: 900_000 };
+
+const storedSave = (page: Page): Promise<SaveRecord> =>
+  page.evaluate((key) => JSON.parse(localStorage.getItem(key) ?? ''), keys.save);
+
+async function choose(page: Page, ...tiles: string[]): Promise<void> {
+  await page.click('#lobOfflineBtn');
+  for (const tile of tiles) await page.click(`#modePicker [data-mode="${tile}"]`);
+  await page.click('#onlineBtn');
+}
+
+async function backInLobby(page: Page): Promise<void> {
+  await page.waitForSelector('#lobby');
+  await page.waitForSelector('#mv3dFrame, #mv3dVeil', { state: 'detached' });
+}
+
+it('a new player plays, is paid, plays again at once, and finds it all after a reload', async () => {
+  const { page, problems } = await openGame(LOBBY, SMALL);
+  await page.waitForSelector('#onlineBtn');
+  const fresh = await storedSave(page);
+
+  await page.click('#onlineBtn');
+  const first = await playToEnd(page);
+  await page.waitForSelector('#arAgain');
+  const paid = await storedSave(page);
+  expect([paid.matchesPlayed, paid.wins + paid.losses]).toEqual([1, 1]);
+  expect(paid.coins).toBeGreaterThan(fresh.coins);
+
+  await page.click('#arAgain');
+  const second = await playToEnd(page);
+  expect(second.seed).not.toBe(first.seed);
+  await page.click('#arClose');
+  await backInLobby(page);
+  const { coins, trophies, seasonXp } = await storedSave(page);
+  expect(coins).toBeGreaterThan(paid.coins);
+
+  await page.reload();
+  await page.waitForSelector('#lobby');
+  expect(await storedSave(page)).toMatchObject({ coins, trophies, seasonXp, matchesPlayed: 2 });
+  expect(await page.textContent('#duelCurr')).toContain(coins.toLocaleString('en-US'));
+  expect(problems).toEqual([]);
+});
+
+it('every other mode runs from its button to its end', MANY_MATCHES, async () => {
+  const { page, problems } = await openGame(LOBBY, { ...SMALL, reducedMotion: 'reduce' });
+  async function startMutation(): Promise<void> {
+    await page.click('[data-m="mutation"]');
+    await page.getByRole('button', { name: 'Start Game' }).click();
+  }
+  const roads = [
+    ['showdown', 'ELITE SHOWDOWN', () => choose(page, '__showdown', 'elite')],
+    ['elementwar', 'ELEMENT WAR', () => choose(page, 'elementwar')],
+    ['livingarena', 'LIVING ARENA', () => choose(page, 'livingarena')],
+    ['heist', 'CREATURE HEIST', () => choose(page, 'heist')],
+    ['bushwar', 'BUSH WAR', () => choose(page, 'bushwar')],
+    ['mutation', 'MUTATION SHOWDOWN', startMutation],
+  ] as const;
+  for (const [mode, label, start] of roads) {
+    await start();
+    expect((await playToEnd(page)).mode).toBe(mode);
+    expect(await page.textContent('.ar-modal')).toContain(label);
+    await page.click('#arClose');
+    await backInLobby(page);
+  }
+
+  await page.click('[data-m="practice"]');
+  await fightIsOn(page);
+  await page.click('#practiceExit');
+  await backInLobby(page);
+  expect(problems).toEqual([]);
+});
+
+it('a loss is booked although the page is closed on it', async () => {
+  const { page } = await openGame(LOBBY, { ...SMALL, reducedMotion: 'reduce' });
+  await page.click('#onlineBtn');
+  const frame = await fightIsOn(page);
+  await frame.evaluate(() => {
+    __session.game.stage.hold = true;
+    while (__session.game.hero.alive && !__session.game.state.over) __session.loop.frame(0.1);
+  });
+  expect((await storedSave(page)).matchesPlayed).toBe(0);
+  await page.reload();
+  await page.waitForSelector('#lobby');
+  expect((await storedSave(page)).matchesPlayed).toBe(1);
+});
+
+it.each([
+  ['the match page', '**/3d/embed.html*', "Couldn't start 3D. Try again."],
+  ['the match code', '**/code/match-*.js', 'The match could not be loaded'],
+])('without %s the player stays in the lobby and is told', async (_what, address, sentence) => {
+  const prepare = (page: Page) => page.route(address, (route) => route.abort());
+  const { page } = await openGame(LOBBY, { ...SMALL, prepare, reducedMotion: 'reduce' });
+  await page.click('#onlineBtn');
+  await page.waitForSelector(`#toast:has-text("${sentence}")`);
+  await backInLobby(page);
+});

@@ -1,0 +1,85 @@
+// Photographs the 3D arenas: the loading pictures, the map stills and their registry.
+// Arguments narrow the work to keys that contain one of them: `npm run forge -- arena-stills duel_ oasis`.
+import { existsSync, readFileSync } from 'node:fs';
+import type { Page, Request } from 'playwright-core';
+import sharp from 'sharp';
+import { mapArt } from '../../src/base/ui/load-veil/map-art';
+import { openDevPage } from '../../tools/dev-page';
+import { publicPath, showProgress, writePublic } from '../kit/output';
+import { finish } from './finish';
+import { SHOTS, type Shot } from './shots';
+import { DUEL_PREFIX } from './studio/order';
+
+interface RegistryEntry {
+  still: string;
+  name: string;
+  winter?: { still: string };
+}
+
+const STUDIO = '/forge/arena-stills/studio/';
+const RENDERED = { width: 1600, height: 900 };
+const LOADING = { width: 1280, quality: 72 };
+const STILL = { width: 704, quality: 70 };
+const QUIET_MS = 700;
+const REGISTRY_PATH = '3d/maps3d/maps.json';
+
+export async function make(args: string[]): Promise<void> {
+  const wanted = SHOTS.filter(({ key }) => !args.length || args.some((part) => key.includes(part)));
+  if (!wanted.length) throw new Error(`No picture's key contains ${args.join(' or ')}`);
+  const maps = args.length ? readRegistry() : {};
+  const { page, problems, close } = await openDevPage(STUDIO, RENDERED);
+  const allArrived = watchRequests(page);
+  try {
+    await page.waitForFunction(() => 'studio' in globalThis);
+    for (const [index, shot] of wanted.entries()) {
+      const { name, picture } = await photograph(page, shot, allArrived);
+      if (problems.length) throw new Error(`${shot.key}: ${problems.join('\n')}`);
+      await writePictures(shot, await finish(picture));
+      enter(maps, shot, name);
+      showProgress('arena stills', index + 1, wanted.length);
+    }
+  } finally {
+    await close();
+    writePublic(REGISTRY_PATH, `${JSON.stringify({ maps }, null, 1)}\n`);
+  }
+}
+
+async function photograph(page: Page, { arena, winter, view }: Shot, allArrived: () => Promise<void>) {
+  const name = await page.evaluate(([arena, winter]) => studio.build(arena, winter), [arena, winter] as const);
+  await allArrived();
+  const address = await page.evaluate((view) => studio.shoot(view), view);
+  return { name, picture: Buffer.from(address.split(',')[1], 'base64') };
+}
+
+/** Gives a function that waits until the page has asked for nothing for a while. */
+function watchRequests(page: Page): () => Promise<void> {
+  const open = new Set<Request>();
+  let asked = 0;
+  page.on('request', (request) => open.add(request) && asked++);
+  page.on('requestfinished', (request) => open.delete(request));
+  page.on('requestfailed', (request) => open.delete(request));
+  return async () => {
+    for (let before = -1; open.size > 0 || before !== asked; ) {
+      before = asked;
+      await page.evaluate((ms) => new Promise((resolve) => setTimeout(resolve, ms)), QUIET_MS);
+    }
+  };
+}
+
+async function writePictures({ key }: Shot, picture: Buffer): Promise<void> {
+  const webp = ({ width, quality }: typeof STILL) => sharp(picture).resize(width).webp({ quality, effort: 6 }).toBuffer();
+  if (mapArt.includes(key)) writePublic(`assets/loading/maps/${key}.webp`, await webp(LOADING));
+  writePublic(`3d/maps3d/${key}.webp`, await webp(STILL));
+}
+
+/** A duel arena is asked for as "duel:canyon" by the ranked screens, and by its look's id by the loading veil. */
+function enter(maps: Record<string, RegistryEntry>, { key, arena, winter }: Shot, name: string): void {
+  const still = `maps3d/${key}.webp`;
+  const ids = arena.startsWith(DUEL_PREFIX) ? [arena, arena.replace('_', ':')] : [winter ? arena : key];
+  for (const id of ids) maps[id] = winter ? { ...maps[id], winter: { still } } : { ...maps[id], still, name };
+}
+
+function readRegistry(): Record<string, RegistryEntry> {
+  const path = publicPath(REGISTRY_PATH);
+  return existsSync(path) ? JSON.parse(readFileSync(path, 'utf8')).maps : {};
+}

@@ -1,0 +1,67 @@
+// Builds one arena after another, without fighters, on the real stage, and draws each on request.
+import { Fog, MathUtils, Vector3 } from 'three';
+import { connectPage } from '../../../src/base/platform/page-services';
+import { MAPS } from '../../../src/game/arenas';
+import { createDuel, type DuelState } from '../../../src/game/sim';
+import { Stage } from '../../../src/stage/kit3d/stage';
+import { prepareDressing } from '../../../src/stage/match3d/dressing';
+import { ArenaBuilder, modePropsKind } from '../../../src/stage/match3d/scene';
+import { arenaGrade, arenaLook, setWinterForced } from '../../../src/stage/match3d/scene/looks';
+import { arenaChoices } from '../../../tools/arena-view/arenas';
+import type { Viewpoint } from './order';
+
+const PLAYERS = [0, 1].map((team) => ({ sp: 'blazelion' as const, lvl: 1, team }));
+const FIELD_OF_VIEW = 30;
+/** The haze begins and is complete at so many times the distance to the point looked at. */
+const HAZE = { near: 1.1, far: 4 };
+/** The arena lives for a moment before its picture is taken, so that whatever fades in has done so. */
+const SETTLING = { steps: 30, seconds: 0.1 };
+
+connectPage();
+const canvas = document.body.appendChild(document.createElement('canvas'));
+const stage = new Stage(canvas, 'high');
+let built: { arena: ArenaBuilder; state: DuelState } | undefined;
+
+globalThis.studio = { build, shoot };
+
+async function build(name: string, winter: boolean): Promise<string> {
+  const choice = arenaChoices().get(name);
+  if (!choice) throw new Error(`no such arena: ${name}`);
+  const { biome, mode, options } = choice;
+  built?.arena.dispose();
+  setWinterForced(winter);
+  await prepareDressing(biome, stage.quality);
+
+  const state = createDuel({ seed: 1, players: PLAYERS, ...options });
+  const look = arenaLook(biome);
+  stage.setBiome(look, arenaGrade(look.id));
+  stage.setRimMap(state.W, state.H);
+  built = { state, arena: new ArenaBuilder(stage.scene, state, look, biome, stage.quality, modePropsKind(state, mode)) };
+  return MAPS.find(({ id }) => id === biome)?.name ?? look.label;
+}
+
+async function shoot(view: Viewpoint): Promise<string> {
+  if (!built) throw new Error('no arena has been built');
+  const { arena, state } = built;
+  aimCamera(view, state);
+  for (let step = 1; step <= SETTLING.steps; step++) {
+    arena.occlusion(stage.camera, [], SETTLING.seconds);
+    arena.update(step * SETTLING.seconds, [], state.ring, stage.sun);
+  }
+  await stage.compileScene();
+  stage.invalidateShadows();
+  stage.render(SETTLING.steps * SETTLING.seconds);
+  return canvas.toDataURL();
+}
+
+function aimCamera({ x, y, distance, pitch, yaw }: Viewpoint, { W, H }: DuelState): void {
+  const { camera, scene } = stage;
+  const target = new Vector3(x * W, 0, y * H);
+  camera.position.setFromSphericalCoords(distance, MathUtils.degToRad(90 - pitch), MathUtils.degToRad(yaw)).add(target);
+  camera.lookAt(target);
+  Object.assign(camera, { fov: FIELD_OF_VIEW, near: 0.1 * distance, far: HAZE.far * distance });
+  camera.updateProjectionMatrix();
+  camera.updateMatrixWorld();
+  if (scene.fog instanceof Fog) Object.assign(scene.fog, { near: HAZE.near * distance, far: HAZE.far * distance });
+  stage.follow(target);
+}

@@ -1,0 +1,35 @@
+// Colours are mixed in sRGB, which is how the eye judges a gradient; they turn linear only on export.
+import { clamp01 } from '../../../src/game/core/numbers';
+import { mix, stretchAt, type V3 } from './vector';
+
+export type Rgb = V3;
+/** One colour as '#rrggbb', or a gradient from root to tip. */
+export type Tint = string | readonly string[];
+
+export function rgb(hex: string): Rgb {
+  if (!/^#[0-9a-f]{6}$/i.test(hex)) throw new Error(`not a colour: ${hex}`);
+  const value = Number.parseInt(hex.slice(1), 16);
+  return [(value >> 16) / 255, ((value >> 8) & 255) / 255, (value & 255) / 255];
+}
+
+export function ramp(tint: Tint): (t: number) => Rgb {
+  const stops = (typeof tint === 'string' ? [tint, tint] : tint).map(rgb);
+  return (t) => {
+    const [i, f] = stretchAt(stops.length, t);
+    return mix(stops[i], stops[i + 1], f);
+  };
+}
+
+/** Darkens without greying: shadows grow richer, and a little violet. */
+export function shade(color: Rgb, light: number): Rgb {
+  const [r, g, b] = color;
+  return mix(
+    color,
+    [r * (0.46 + 0.32 * r), g * (0.38 + 0.32 * g), b * (0.54 + 0.28 * b)],
+    clamp01(1 - light),
+  );
+}
+
+export function toLinear(channel: number): number {
+  return channel <= 0.04045 ? channel / 12.92 : ((channel + 0.055) / 1.055) ** 2.4;
+}

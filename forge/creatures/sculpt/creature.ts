@@ -1,0 +1,294 @@
+// The workbench on which one form of a species is put together. All measures are in head radii: a cub is
+// about four tall and an elder eight, so that what is made for a head fits every stage.
+import { Quaternion } from 'three';
+import type { Stage } from '../../../src/game/rules/creatures';
+import type { Bearing, Performer } from '../motion/moment';
+import { type Bone, link, otherSide } from '../motion/pose';
+import { type Rgb, rgb } from './color';
+import { chiselled, ellipsoid, exit, gradient, roundCone, type Shape, type Soft, union } from './field';
+import type { Mask } from './masks';
+import { type Mesh, mirrored, reshape, type Weights } from './mesh';
+import {
+  aim,
+  along,
+  curveOf,
+  mirror,
+  radii,
+  spread,
+  stretchAt,
+  tangent,
+  unit,
+  type V3,
+  ZERO,
+} from './vector';
+
+/** A species file: builds the form of `creature.stage`. */
+export type Design = (creature: Creature) => void;
+
+/** A place on the skin, the way out of it, and the bone that carries it. */
+export interface Spot {
+  readonly at: V3;
+  readonly out: V3;
+  readonly bone: string;
+  /** What is set on a spot off the middle gets a twin on the other side, unless this is set. */
+  readonly single?: boolean;
+}
+
+/** A tail, neck or arm over a chain of bones. */
+export interface Tube {
+  readonly path: readonly V3[];
+  readonly bones: readonly string[];
+  readonly radius: (t: number) => number;
+  /** The very end, looking on along the tube. */
+  readonly end: Spot;
+}
+
+export interface SoftOptions {
+  readonly blend?: number;
+  /** Degrees about x, y and z, for balls. */
+  readonly tilt?: V3;
+  readonly island?: string;
+  readonly carve?: boolean;
+  /** Shapes off the middle get a twin on the other side unless this is set. */
+  readonly single?: boolean;
+}
+
+export interface Marking {
+  readonly color: Rgb;
+  /** Bones or islands whose skin takes it. */
+  readonly on: RegExp;
+  readonly mask: Mask;
+  /** Width of a soft edge; 0 is crisp. */
+  readonly soft: number;
+  readonly glow: boolean;
+}
+
+const BODY = 'body';
+const OFF_MIDDLE = 0.02;
+
+export class Creature {
+  readonly bones: Bone[] = [{ name: 'root', parent: -1, at: ZERO, turn: new Quaternion() }];
+  readonly softs: Soft[] = [];
+  readonly markings: Marking[] = [];
+  /** Markings that lie over all others, whenever they were made: the inside of the mouth. */
+  readonly linings: Marking[] = [];
+  readonly pieces: Mesh[] = [];
+  /** Eyes and lines are never simplified, so they come in a fine and a coarse make. */
+  readonly features = { fine: [] as Mesh[], coarse: [] as Mesh[] };
+  /** Middle of the head. */
+  head: V3 = ZERO;
+  performer?: Performer;
+  /** How this form holds itself when it stands. */
+  bearing: Bearing = {};
+  /** Colour of the parts that are polished: crystal, gold, wet skin. */
+  gloss?: string;
+
+  /** An elder's finished head is enlarged a little, or its face would be lost in a small picture. */
+  headSize: number;
+
+  constructor(readonly stage: Stage) {
+    this.headSize = this.by(1, 1, 1.16);
+  }
+
+  /** The value for this stage. */
+  by<T>(cub: T, youth: T, elder: T): T {
+    return [cub, youth, elder][this.stage];
+  }
+
+  /** Bones ending in _L bring their _R twin. */
+  bone(name: string, parent: string, at: V3, turn = new Quaternion()): void {
+    if (this.has(name)) throw new Error(`bone ${name} exists twice`);
+    this.bones.push({ name, parent: this.indexOf(parent), at, turn });
+    if (!name.endsWith('_L')) return;
+    const twinTurn = new Quaternion(turn.x, -turn.y, -turn.z, turn.w);
+    this.bones.push({
+      name: otherSide(name),
+      parent: this.indexOf(otherSide(parent)),
+      at: mirror(at),
+      turn: twinTurn,
+    });
+  }
+
+  has(bone: string): boolean {
+    return this.bones.some(({ name }) => name === bone);
+  }
+
+  indexOf(bone: string): number {
+    const index = this.bones.findIndex(({ name }) => name === bone);
+    if (index < 0) throw new Error(`no bone ${bone}`);
+    return index;
+  }
+
+  /** Where a bone's joint lies. */
+  joint(bone: string): V3 {
+    return this.bones[this.indexOf(bone)].at;
+  }
+
+  /** Bones stem_01, stem_02 … along a path; a stem ending in _L makes them on both sides. */
+  chain(stem: string, parent: string, path: readonly V3[], count: number): string[] {
+    const names = Array.from({ length: count }, (_, i) => link(stem, i + 1));
+    for (const [i, name] of names.entries()) this.bone(name, names[i - 1] ?? parent, along(path, i / count));
+    return names;
+  }
+
+  ball(bone: string, at: V3, size: number | V3, color: string, o: SoftOptions = {}): void {
+    const [x, y, z] = o.tilt ?? ZERO;
+    this.addSoft(bone, ellipsoid(at, radii(size), o.tilt), color, o);
+    if (hasTwin(o, at))
+      this.addSoft(otherSide(bone), ellipsoid(mirror(at), radii(size), [x, -y, -z]), color, o);
+  }
+
+  limb(
+    bone: string,
+    from: V3,
+    to: V3,
+    fromRadius: number,
+    toRadius: number,
+    color: string,
+    o: SoftOptions = {},
+  ): void {
+    this.addSoft(bone, roundCone(from, to, fromRadius, toRadius), color, o);
+    if (hasTwin(o, from, to))
+      this.addSoft(otherSide(bone), roundCone(mirror(from), mirror(to), fromRadius, toRadius), color, o);
+  }
+
+  /** A chiselled stone; an island of its own unless told otherwise. */
+  boulder(bone: string, at: V3, size: number | V3, color: string, o: SoftOptions = {}): void {
+    const places = hasTwin(o, at) ? [at, mirror(at)] : [at];
+    for (const [i, place] of places.entries()) {
+      const seed = this.softs.length + 1;
+      const options = { island: `stone ${seed}`, blend: 0.05, ...o };
+      this.addSoft(i ? otherSide(bone) : bone, chiselled(place, radii(size), seed), color, options);
+    }
+  }
+
+  /** A smooth tube over a new chain of bones; `widths` are radii from root to tip. */
+  tube(
+    stem: string,
+    parent: string,
+    path: readonly V3[],
+    widths: readonly number[],
+    color: string,
+    o: SoftOptions & { readonly links?: number } = {},
+  ): Tube {
+    const bones = this.chain(stem, parent, path, o.links ?? 3);
+    const radius = curveOf(widths);
+    for (const [i, bone] of bones.entries()) {
+      const stops = spread(
+        Math.ceil((path.length * 6) / bones.length) + 1,
+        i / bones.length,
+        (i + 1) / bones.length,
+      );
+      const stretch = (side: (point: V3) => V3): Shape =>
+        union(
+          stops
+            .slice(1)
+            .map((to, k) =>
+              roundCone(side(along(path, stops[k])), side(along(path, to)), radius(stops[k]), radius(to)),
+            ),
+        );
+      // Only the root melts into the body: wide joints along a tube would swell into beads.
+      const options = { ...o, blend: i === 0 ? (o.blend ?? 0.25) : 0.002 };
+      this.addSoft(
+        bone,
+        stretch((point) => point),
+        color,
+        options,
+      );
+      if (stem.endsWith('_L')) this.addSoft(otherSide(bone), stretch(mirror), color, options);
+    }
+    return {
+      path,
+      bones,
+      radius,
+      end: { at: along(path, 1), out: tangent(path, 1), bone: bones[bones.length - 1] },
+    };
+  }
+
+  /** A marking with a crisp edge. */
+  mark(color: string, on: RegExp, mask: Mask): void {
+    this.markings.push({ color: rgb(color), on, mask, soft: 0, glow: false });
+  }
+
+  /** A crisp marking that shines: lava, runes, starlight. */
+  shine(color: string, on: RegExp, mask: Mask): void {
+    this.markings.push({ color: rgb(color), on, mask, soft: 0, glow: true });
+  }
+
+  /** Unlit, since a shut mouth would bake to black. */
+  lining(color: string, on: RegExp, mask: Mask): void {
+    this.linings.push({ color: rgb(color), on, mask, soft: 0, glow: true });
+  }
+
+  /** An airbrushed marking. */
+  blush(color: string, on: RegExp, mask: Mask, soft = 0.3): void {
+    this.markings.push({ color: rgb(color), on, mask, soft, glow: false });
+  }
+
+  /** Adds a crisp piece on one bone, or spread over a chain from its root to its tip. */
+  add(bones: string | readonly string[], piece: Mesh, twin = false): void {
+    this.pieces.push(...this.bound(bones, piece, twin));
+  }
+
+  /** Adds a piece at a spot, with a twin when the spot lies off the middle. */
+  attach(spot: Spot, piece: Mesh): void {
+    this.add(spot.bone, piece, hasTwin(spot, spot.at));
+  }
+
+  feature(bone: string | readonly string[], make: (fine: boolean) => Mesh, twin = false): void {
+    this.features.fine.push(...this.bound(bone, make(true), twin));
+    this.features.coarse.push(...this.bound(bone, make(false), twin));
+  }
+
+  /** The shapes whose bone fits, without jaws, stones and other islands laid over them. */
+  skin(of: RegExp): Soft[] {
+    const fitting = this.softs.filter(({ bone }) => of.test(bone));
+    const body = fitting.filter(({ island }) => island === BODY);
+    return body.length > 0 ? body : fitting.slice(0, 1);
+  }
+
+  /** Where a ray from inside leaves the skin of some bones. */
+  spot(of: RegExp, from: V3, way: V3): Spot {
+    const skin = this.skin(of);
+    const at = exit(skin, from, unit(way));
+    const nearest = skin.reduce((a, b) => (a.distance(...at) <= b.distance(...at) ? a : b));
+    return { at, out: unit(gradient(skin, at)), bone: nearest.bone };
+  }
+
+  /** A place on the head. What grows there hangs on the `crown` bone, so that hats find the bare skull. */
+  onHead(heading: number, elevation: number): Spot {
+    return { ...this.spot(/^head$/, this.head, aim(heading, elevation)), bone: 'crown' };
+  }
+
+  private addSoft(bone: string, shape: Shape, color: string, o: SoftOptions): void {
+    this.indexOf(bone);
+    const { blend = 0.25, carve = false, island = BODY } = o;
+    this.softs.push({
+      center: shape.center,
+      reach: shape.reach,
+      distance: shape.distance,
+      bone,
+      color: rgb(color),
+      blend,
+      carve,
+      island,
+    });
+  }
+
+  private bound(bones: string | readonly string[], piece: Mesh, twin: boolean): Mesh[] {
+    const chain = typeof bones === 'string' ? [bones] : bones;
+    const bind = (mesh: Mesh, names: readonly string[]): Mesh =>
+      reshape(mesh, (corner) => ({ weights: chainWeights(names, corner.along) }));
+    return twin ? [bind(piece, chain), bind(mirrored(piece), chain.map(otherSide))] : [bind(piece, chain)];
+  }
+}
+
+function hasTwin(o: SoftOptions, ...points: V3[]): boolean {
+  return !o.single && points.some(([x]) => Math.abs(x) > OFF_MIDDLE);
+}
+
+function chainWeights(chain: readonly string[], t: number): Weights {
+  if (chain.length === 1) return { [chain[0]]: 1 };
+  const [i, f] = stretchAt(chain.length, (t * chain.length - 0.5) / (chain.length - 1));
+  return { [chain[i]]: 1 - f, [chain[i + 1]]: f };
+}

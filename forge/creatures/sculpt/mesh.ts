@@ -1,0 +1,126 @@
+// Triangles with everything a creature's vertex carries, and the few things done to all of them alike.
+import { type Rgb, shade } from './color';
+import { add, cross, dot, length, mirror, sub, UP, unit, type V3, ZERO } from './vector';
+
+/** Bone name -> share. */
+export type Weights = Readonly<Record<string, number>>;
+
+export interface Vertex {
+  at: V3;
+  normal: V3;
+  color: Rgb;
+  /** Drawn unlit, in full colour. */
+  glow: boolean;
+  /** 0 at a piece's root, 1 at its tip: spreads it over a chain of bones. */
+  along: number;
+  weights: Weights;
+}
+
+export interface Mesh {
+  vertices: Vertex[];
+  triangles: number[];
+}
+
+const PAINTED_SUN = unit([-0.45, 0.8, 0.4]);
+
+export function vertex(at: V3, color: Rgb, more: Partial<Vertex> = {}): Vertex {
+  return { at, normal: UP, color, glow: false, along: 0, weights: {}, ...more };
+}
+
+/** A sheet of quads from rows of equal length. Seen from its front, rows go up and columns go right. */
+export function sheet(rows: readonly (readonly Vertex[])[], closed = false): Mesh {
+  const columns = rows[0].length;
+  const triangles: number[] = [];
+  for (let row = 0; row < rows.length - 1; row++) {
+    for (let column = 0; column < (closed ? columns : columns - 1); column++) {
+      const a = row * columns + column;
+      const b = row * columns + ((column + 1) % columns);
+      triangles.push(a, b, b + columns, a, b + columns, a + columns);
+    }
+  }
+  return { vertices: rows.flat(), triangles };
+}
+
+export function join(meshes: readonly Mesh[]): Mesh {
+  const whole: Mesh = { vertices: [], triangles: [] };
+  for (const { vertices, triangles } of meshes) {
+    const first = whole.vertices.length;
+    for (const corner of vertices) whole.vertices.push(corner);
+    for (const index of triangles) whole.triangles.push(index + first);
+  }
+  return whole;
+}
+
+export function reshape(mesh: Mesh, change: (corner: Vertex) => Partial<Vertex>): Mesh {
+  return {
+    vertices: mesh.vertices.map((corner) => ({ ...corner, ...change(corner) })),
+    triangles: mesh.triangles,
+  };
+}
+
+export function insideOut(mesh: Mesh): Mesh {
+  return { vertices: mesh.vertices, triangles: mesh.triangles.slice().reverse() };
+}
+
+export function mirrored(mesh: Mesh): Mesh {
+  return insideOut(reshape(mesh, ({ at, normal }) => ({ at: mirror(at), normal: mirror(normal) })));
+}
+
+/** Winds the triangles so that most of them show the side their normals name. */
+export function woundByNormals(mesh: Mesh): Mesh {
+  let agreement = 0;
+  for (let i = 0; i < mesh.triangles.length; i += 3) {
+    agreement += dot(faceNormal(mesh, i), mesh.vertices[mesh.triangles[i]].normal);
+  }
+  return agreement < 0 ? insideOut(mesh) : mesh;
+}
+
+export function smoothed(mesh: Mesh): Mesh {
+  const sums = mesh.vertices.map(() => ZERO);
+  for (let i = 0; i < mesh.triangles.length; i += 3) {
+    const normal = faceNormal(mesh, i);
+    for (const index of mesh.triangles.slice(i, i + 3)) sums[index] = add(sums[index], normal);
+  }
+  const vertices = mesh.vertices.map((corner, i) => ({
+    ...corner,
+    normal: length(sums[i]) > 1e-9 ? unit(sums[i]) : corner.normal,
+  }));
+  return { vertices, triangles: mesh.triangles };
+}
+
+/** Gives every triangle corners of its own, hence hard edges. */
+export function faceted(mesh: Mesh): Mesh {
+  const vertices: Vertex[] = [];
+  for (let i = 0; i < mesh.triangles.length; i += 3) {
+    const normal = faceNormal(mesh, i);
+    if (length(normal) < 1e-7) continue;
+    for (const index of mesh.triangles.slice(i, i + 3))
+      vertices.push({ ...mesh.vertices[index], normal: unit(normal) });
+  }
+  return { vertices, triangles: vertices.map((_, i) => i) };
+}
+
+/** Unlit pieces carry a little painted light, so that overlapping flames stay apart. */
+export function glowing(mesh: Mesh): Mesh {
+  return reshape(mesh, ({ color, normal }) => ({
+    glow: true,
+    color: shade(color, 0.8 + 0.34 * dot(normal, PAINTED_SUN)),
+  }));
+}
+
+/** Only the vertices that the given triangles use. */
+export function compact(vertices: readonly Vertex[], triangles: Iterable<number>): Mesh {
+  const kept: Mesh = { vertices: [], triangles: [] };
+  const moved = new Map<number, number>();
+  for (const index of triangles) {
+    const place = moved.get(index) ?? kept.vertices.push(vertices[index]) - 1;
+    moved.set(index, place);
+    kept.triangles.push(place);
+  }
+  return kept;
+}
+
+function faceNormal({ vertices, triangles }: Mesh, first: number): V3 {
+  const a = vertices[triangles[first]].at;
+  return cross(sub(vertices[triangles[first + 1]].at, a), sub(vertices[triangles[first + 2]].at, a));
+}

@@ -1,0 +1,162 @@
+// A green fox with a rose behind its ear and a blade for a tail. Grown up, it stands and fences.
+import {
+  add,
+  aim,
+  any,
+  arms,
+  BACKWARD,
+  type BipedBody,
+  below,
+  beside,
+  biped,
+  build,
+  type Creature,
+  cheekFur,
+  chestFur,
+  collar,
+  cuff,
+  type Design,
+  ears,
+  eyes,
+  FOX,
+  fan,
+  flower,
+  HEAD,
+  jagged,
+  LEGS,
+  muzzle,
+  nape,
+  onLimb,
+  patch,
+  quadruped,
+  row,
+  SIDEWAYS,
+  SLENDER,
+  skull,
+  spine,
+  sprout,
+  TRUNK,
+  tail,
+  UP,
+} from '../kit';
+
+const GREEN = '#5fb84a';
+const DEEP = '#1f6b44';
+const CREAM = '#fffbe0';
+const ROSE = ['#a8142f', '#ff4f6a'];
+const EDGE = { kind: 'blade', color: [DEEP, '#8fe05a', '#f4ffd0'] } as const;
+
+export const briarblade: Design = (c) => {
+  const feet = { kind: 'paw', color: CREAM } as const;
+  const body =
+    c.stage < 2
+      ? quadruped(c, build(c, FOX), GREEN, feet)
+      : fencer(
+          c,
+          biped(
+            c,
+            build(c, SLENDER, {
+              height: 2.5,
+              trunk: [1.3, 0.25],
+              neck: [1.5, 0.25],
+              hips: 0.8,
+              throat: 0.48,
+              legs: [0.62, 0.28, 0.44],
+            }),
+            GREEN,
+            feet,
+          ),
+        );
+  skull(c, GREEN);
+  muzzle(c, {
+    color: CREAM,
+    long: c.by(0.3, 0.52, 0.66),
+    wide: 0.24,
+    nose: ROSE[0],
+    noseSize: 0.09,
+    smile: 1.1,
+  });
+  eyes(c, 'sly', { iris: ['#8f1430', '#ff6f7f'], top: c.by(0.16, 0.24, 0.24), tilt: 16, almond: 0.35 });
+  nape(c, CREAM, 'stripes');
+  ears(c, {
+    shape: 'pointed',
+    long: c.by(1, 1.2, 1.35),
+    wide: 0.44,
+    color: [DEEP, DEEP, '#8fe05a'],
+    inner: '#ffc4c9',
+    root: 40,
+    lean: 34,
+  });
+  c.mark(
+    CREAM,
+    HEAD,
+    jagged(any(below(c.head[1] - 0.22), patch(c.onHead(0, 10).at, [0.12, 0.6, 0.4])), 0.03),
+  );
+  cheekFur(c, 2, c.by(0.36, 0.5, 0.6), CREAM);
+  if (c.stage < 2) chestFur(c, body, CREAM);
+  sprout(c, c.onHead(0, 66), {
+    kind: 'leaf',
+    long: 0.95,
+    color: [DEEP, '#8fe05a'],
+    toward: [0.5, 0.5, 1],
+    bend: [0.2, -0.5, 0],
+    face: UP,
+  });
+  const rose = { ...c.onHead(-62, 38), single: true };
+  flower(c, rose, 0.42, ROSE, ROSE[0], 6);
+  flower(c, beside(rose, [-0.06, 0.05, 0.05]), 0.25, ['#d92c4a', '#ff8f9c'], ROSE[0], 4);
+  c.mark(CREAM, TRUNK, body.bib);
+  c.mark(CREAM, LEGS, jagged(below(c.by(0.4, 0.7, 1.2)), 0.07));
+  collar(
+    c,
+    body,
+    { count: 4, from: 60, high: 0.4, droop: 1.2 },
+    { kind: 'petal', long: c.by(0.6, 1, 1), color: ROSE },
+  );
+  const stem = tail(c, body, c.by('raised', 'raised', 'level'), c.by(1, 1.4, 1.8), [0.17, 0.13, 0.12], DEEP);
+  fan(c, stem.end, c.by(1, 3, 3), 70, {
+    ...EDGE,
+    long: c.by(1.9, 2.5, 2.8),
+    wide: 0.45,
+    toward: [0, 1, c.by(-0.3, -0.4, -1)],
+    bend: [0, 0, -0.2],
+    face: [0.8, 0, -0.5],
+  });
+  if (c.stage === 1)
+    sprout(c, onLimb(c, 'front_shin_L', 'front_paw_L', 0.3), {
+      ...EDGE,
+      long: 1,
+      toward: [0.5, 0.6, -0.8],
+      face: SIDEWAYS,
+    });
+  if (c.stage < 2)
+    row(c, spine(body, 3, 0.45, 1), {
+      kind: 'thorn',
+      long: c.by(0.3, 0.5, 0),
+      color: ROSE,
+      bend: [0, 0, -0.4],
+    });
+};
+
+function fencer(c: Creature, body: BipedBody): BipedBody {
+  const hand = arms(c, body, {
+    elbow: [0.7, -0.9, 0],
+    hand: [0.45, -0.15, 0.9],
+    radii: [0.36, 0.24, 0.3],
+    color: GREEN,
+    hands: CREAM,
+  });
+  const hilt = { ...hand, at: add(hand.at, [0.1, 0.25, 0.15]), out: aim(70, 52) };
+  sprout(c, hilt, { ...EDGE, long: 3.4, wide: 0.4, face: aim(-38, 0), bend: [0.12, 0, 0] });
+  flower(c, hilt, 0.5, ROSE, DEEP);
+  fan(c, body.back(-0.3), 5, 75, {
+    kind: 'petal',
+    long: 3.4,
+    wide: 0.75,
+    color: ROSE,
+    toward: [0, -1, -0.45],
+    face: BACKWARD,
+  });
+  cuff(c, 'spine_01', 'spine_02', 0.45, ROSE, 0.16);
+  return body;
+}

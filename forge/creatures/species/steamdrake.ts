@@ -1,0 +1,166 @@
+// A kettle of a dragon in green enamel, with a firebox for a belly and chimneys that never stop.
+import {
+  above,
+  all,
+  any,
+  arms,
+  BACKWARD,
+  beside,
+  biped,
+  build,
+  bunch,
+  type Creature,
+  cuff,
+  type Design,
+  DISC,
+  dots,
+  edgeOf,
+  emblem,
+  eyes,
+  facing,
+  HEAD,
+  muzzle,
+  onLimb,
+  puff,
+  rings,
+  SAURIAN,
+  SIDEWAYS,
+  type Spot,
+  skull,
+  stripes,
+  TAIL,
+  TRUNK,
+  tail,
+  turned,
+  UP,
+  type V2,
+} from '../kit';
+
+const ENAMEL = '#3fa89a';
+const COPPER = '#ec8a44';
+const IRON = '#4a4058';
+const BRASS = ['#b8801c', '#ffdc6a', '#f0b43c'];
+const STEAM = '#ffffff';
+
+export const steamdrake: Design = (c) => {
+  const frame = build(c, SAURIAN, {
+    hips: c.by(0.98, 1.25, 1.65),
+    height: c.by(1.15, 1.7, 2.4),
+    chest: c.by(0.6, 0.85, 1.5),
+    throat: c.by(0.48, 0.52, 0.75),
+  });
+  const body = biped(c, frame, ENAMEL, { kind: 'paw', color: IRON, claws: BRASS[1] });
+  const size = c.by(1, 1.5, 2.7);
+  arms(c, body, {
+    elbow: [0.42 * size, -0.25 * size, 0],
+    hand: [0.1 * size, -0.25 * size, 0.3 * size],
+    radii: [0.23 * size, 0.22 * size, 0.25 * size],
+    color: ENAMEL,
+    hands: IRON,
+    claws: BRASS[1],
+  });
+  skull(c, ENAMEL);
+  muzzle(c, {
+    color: ENAMEL,
+    chin: COPPER,
+    long: c.by(0.36, 0.6, 0.8),
+    wide: 0.52,
+    jaw: c.by(1.1, 1.3, 1.55),
+    tusks: c.by(0, 0.12, 0.3),
+    lip: '#17403f',
+  });
+  eyes(c, 'round', { iris: ['#a8401c', '#ffc23c'], size: 0.9, high: 14, apart: 33, ageing: 1.6 });
+  c.bearing = { jaw: c.by(0, 0, 0.55) };
+  c.mark(
+    BRASS[2],
+    HEAD,
+    any(dots([c.onHead(33, 14)], 0.43), all(edgeOf(above(c.head[1] + 0.24), 0.09), facing(BACKWARD, -0.5))),
+  );
+  c.gloss = COPPER;
+  const tube = tail(
+    c,
+    body,
+    'trailing',
+    c.by(1.6, 2.4, 3.3),
+    [frame.hips * 0.5, frame.hips * 0.32, 0.14],
+    ENAMEL,
+  );
+  c.mark(COPPER, TAIL, rings(tube, 3));
+  c.mark(COPPER, TRUNK, any(body.bib, all(facing(BACKWARD, 0.5), stripes(UP, 0.8, 0.4))));
+  const firebox = emblem(c.spot(/^spine/, body.hips, [0, 0.2, 1]), DISC, frame.hips * 0.42);
+  c.mark(IRON, TRUNK, any(firebox, edgeOf(firebox, 0.09)));
+  c.shine('#ffd23c', TRUNK, all(firebox, stripes(SIDEWAYS, frame.hips * 0.28, 0.6)));
+  cuff(c, 'neck', 'head', 0.35, BRASS, 0.14);
+
+  const lid = c.onHead(0, 90);
+  c.attach(
+    lid,
+    turned(
+      lid.at,
+      UP,
+      [
+        [0.66, -0.26],
+        [0.7, -0.14],
+        [0.56, -0.04],
+        [0.3, 0.1],
+        [0.1, 0.15],
+        [0.08, 0.26],
+        [0.17, 0.36],
+        [0, 0.48],
+      ],
+      [IRON, COPPER, '#ffb87a', COPPER, ...BRASS],
+    ),
+  );
+  chimney(c, c.onHead(100, 32), c.by(0.55, 0.62, 0.75), c.stage === 0);
+  if (c.stage === 0) return;
+
+  chimney(c, body.back(0.1, 48), c.by(0, 1.45, 2.4), true);
+  cuff(c, 'forearm_L', 'hand_L', 0.5, BRASS, size * 0.1);
+  if (c.stage === 1) return;
+  const pauldron = onLimb(c, 'arm_L', 'forearm_L', 0.1, [0.5, 1, 0]);
+  c.attach(
+    pauldron,
+    turned(
+      pauldron.at,
+      [0.6, 1, 0],
+      [
+        [0.8, -0.55],
+        [1.05, -0.5],
+        [1, -0.3],
+        [0.85, 0],
+        [0.5, 0.24],
+        [0, 0.32],
+      ],
+      [IRON, BRASS[1], COPPER, '#ffb87a'],
+    ),
+  );
+  bunch(c, tube.end, 3, 30, { kind: 'flame', long: 1.5, color: ['#ff5a1c', '#ffb62e'], core: '#fff07a' });
+};
+
+function chimney(c: Creature, spot: Spot, size: number, steaming: boolean): void {
+  const profile: V2[] = [
+    [0.3, -0.4],
+    [0.25, 0.6],
+    [0.25, 0.68],
+    [0.4, 0.85],
+    [0.4, 1],
+    [0.26, 1],
+    [0, 0.8],
+  ];
+  c.attach(
+    spot,
+    turned(
+      spot.at,
+      [0.55, 1, -0.25],
+      profile.map(([radius, height]) => [radius * size, height * size]),
+      [IRON, IRON, ...BRASS, IRON],
+    ),
+  );
+  if (steaming)
+    puff(
+      c,
+      beside(spot, [0.68 * size, 1.25 * size, -0.35 * size]),
+      [size * 0.55, size * 0.42, size * 0.5],
+      STEAM,
+    );
+}

@@ -1,0 +1,108 @@
+// A wyrm of starless dark, split by rifts of light, that keeps a small black sun as a toy.
+import {
+  add,
+  afloat,
+  bead,
+  bunch,
+  type Design,
+  eyes,
+  fan,
+  halo,
+  horn,
+  leatherWings,
+  muzzle,
+  nape,
+  rings,
+  row,
+  serpent,
+  skull,
+  spine,
+  type V3,
+} from '../kit';
+
+const VOID = '#35225f';
+const RIFT = '#ff4fd8';
+const BONE = ['#8f7fd0', '#f4ecff'];
+const FLARE = { kind: 'flame', color: ['#6a24d8', RIFT], core: '#ffd0f8' } as const;
+
+export const voidwyrm: Design = (c) => {
+  const reach = c.by(0.9, 1.35, 1.95);
+  const ground: V3[] = [
+    [0, -0.9, 0],
+    [-0.15, -1.7, 0.45],
+    [-0.3, -1.95, 1.2],
+    [-0.5, -1.8, 1.9],
+    [-0.7, -1.95, 2.5],
+  ];
+  const body = serpent(
+    c,
+    {
+      girth: c.by(0.55, 0.75, 1.1),
+      throat: c.by(0.42, 0.52, 0.68),
+      height: c.by(2.6, 4, 5.8),
+      curve: c.by(0.7, 1.3, 1.9),
+      ground: ground.map(([x, z, lift]) => [x * reach, z * reach, lift * reach]),
+    },
+    { coat: VOID, belly: '#8f6fe0', grooves: VOID },
+  );
+  skull(c, VOID, { cheeks: 0.4 });
+  muzzle(c, {
+    color: VOID,
+    chin: '#5a3fa8',
+    long: c.by(0.3, 0.7, 1.1),
+    wide: 0.38,
+    lip: RIFT,
+    fangs: c.by(0.06, 0.14, 0.26),
+    smile: 0.9,
+  });
+  const glare = { iris: [RIFT, '#ffe6fb'], core: '#ffffff', ink: '#12082c', tilt: 18 } as const;
+  eyes(c, 'glowing', {
+    ...glare,
+    core: glare.ink,
+    pupil: 'slit',
+    pupilSize: 0.36,
+    glint: 0.7,
+    top: 0.12,
+    slant: 0.25,
+    apart: 34,
+    high: 8,
+    size: 1.2,
+  });
+  nape(c, RIFT, 'chevrons');
+  c.bearing = { jaw: c.by(0, 0, 0.8) };
+  if (c.stage > 0) eyes(c, 'glowing', { ...glare, apart: 24, high: 35, size: 0.5, lash: 0.02 });
+  horn(c, c.onHead(85, 42), {
+    way: [
+      [0.45, 0.2, -0.2],
+      [0.7, 0.7, -0.2],
+      [0.35, 1.25, 0],
+    ],
+    size: c.by(0.75, 1.3, 1.9),
+    radius: c.by(0.22, 0.28, 0.36),
+    color: BONE,
+  });
+  fan(c, c.onHead(100, -12), c.by(1, 2, 3), 45, {
+    kind: 'thorn',
+    long: c.by(0.45, 0.8, 1.2),
+    wide: 0.18,
+    color: BONE,
+    toward: [1, 0, -0.6],
+  });
+  c.shine(RIFT, /^coil/, rings(body.coil, 5, 0.2));
+  row(c, spine(body, c.by(2, 4, 5), 0.1, 0.34), { ...FLARE, long: c.by(0.6, 1, 1.5), bend: [0, 0.4, 0] });
+  bunch(c, { ...body.coil.end, single: true }, 2, 35, { ...FLARE, long: c.by(0.9, 1.3, 2) });
+
+  const size = c.by(0.3, 0.5, 0.85);
+  const sun = afloat(c, add(c.head, [0, c.by(1.55, 1.9, 2.5), -0.1]), [0.25, 1, 0.3]);
+  bead(c, sun, size, '#0c061f', true);
+  halo(c, sun, size * 1.45, size * 0.13, ['#ffd0f8', RIFT]);
+  if (c.stage === 2)
+    leatherWings(c, {
+      root: body.back(0.17, 60),
+      span: 5,
+      raise: 14,
+      arm: VOID,
+      skin: ['#1a0f3a', '#6a24d8', RIFT],
+      claw: BONE[1],
+    });
+};

@@ -1,0 +1,58 @@
+// Painted landscapes, built back to front like a gouache: sky, ridges that fade into haze, water, a clearing,
+// then dark leaves close to the eye. The same composition always gives the same picture.
+import { paintClearing, paintFlowers, paintLake } from './clearing';
+import type { Composition, Landmark, LandmarkKind } from './composition';
+import { dragWetPaint, paintForeground, paintRim, paintShafts } from './finish';
+import { paintCottage, paintNest, paintPumpkin, paintStall } from './homesteads';
+import { Painter } from './painter';
+import { paintRidge } from './ridges';
+import { paintSky } from './sky';
+import { paintStone } from './stone';
+import {
+  paintArch,
+  paintFalls,
+  paintGreatTree,
+  paintIsle,
+  paintMenhir,
+  paintShards,
+  paintVolcano,
+} from './wonders';
+
+const LANDMARKS: Record<LandmarkKind, (painter: Painter, place: Landmark) => void> = {
+  isle: paintIsle,
+  tree: paintGreatTree,
+  shards: paintShards,
+  arch: paintArch,
+  falls: paintFalls,
+  volcano: paintVolcano,
+  menhir: paintMenhir,
+  cottage: paintCottage,
+  stall: paintStall,
+  nest: paintNest,
+  pumpkin: paintPumpkin,
+};
+
+/** The painting as PNG bytes, 1672 x 941. */
+export function paintLandscape(plan: Composition): Buffer {
+  const painter = new Painter(plan);
+  paintSky(painter);
+  paintRidge(painter, 'far');
+  paintLandmarks(painter, plan.far);
+  paintRidge(painter, 'mid');
+  paintLake(painter);
+  paintLandmarks(painter, plan.afloat);
+  paintRidge(painter, 'near');
+  paintClearing(painter);
+  dragWetPaint(painter);
+  paintFlowers(painter);
+  paintLandmarks(painter, plan.near);
+  if (plan.stone) paintStone(painter);
+  paintShafts(painter);
+  paintForeground(painter);
+  paintRim(painter);
+  return painter.scene.canvas.toBuffer('image/png');
+}
+
+function paintLandmarks(painter: Painter, landmarks: readonly Landmark[] = []): void {
+  for (const landmark of landmarks) LANDMARKS[landmark.kind](painter, landmark);
+}

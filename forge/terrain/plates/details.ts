@@ -1,0 +1,249 @@
+// The small things drawn on a plate. All of them lie flat and stay small and quiet, so that none reads as
+// cover, a pickup or a shot.
+
+import type { SKRSContext2D } from '@napi-rs/canvas';
+import { lerp, TAU } from '../../../src/game/core/numbers';
+import { css } from '../colour';
+import type { Ground } from './ground';
+import type { Emblem, PlateLook, StrewKind } from './look';
+import type { Survey } from './sites';
+
+type Pen = SKRSContext2D;
+/** Draws one thing at the origin, about ten units across. */
+type Stamp = (pen: Pen, colour: number, random: () => number) => void;
+
+const SHADOW = 0x1c1428;
+const GROUP = { least: 2, most: 7, reachX: 52, reachY: 38 };
+
+export function strewDetails(
+  pen: Pen,
+  site: Survey,
+  look: PlateLook,
+  ground: Ground,
+  random: () => number,
+): void {
+  if (look.tracks) drawTracks(pen, site, look, ground);
+  for (const { kind, on, colours, groups } of look.strew) {
+    const suits = (x: number, y: number) =>
+      site.water(x, y) > 22 &&
+      ground.court(x, y) > 10 &&
+      (on === 'mat' ? ground.matDepth(x, y) > 12 : ground.matDepth(x, y) < -9);
+    for (let group = 0; group < (groups * site.W * site.H) / 1e6; group++) {
+      const [groupX, groupY] = [random() * site.W, random() * site.H];
+      const colour = colours[group % colours.length];
+      for (let left = lerp(GROUP.least, GROUP.most, random()); left > 0; left--) {
+        const x = groupX + (random() * 2 - 1) * GROUP.reachX;
+        const y = groupY + (random() * 2 - 1) * GROUP.reachY;
+        if (suits(x, y))
+          placed(pen, x, y, lerp(0.75, 1.35, random()), 0, () => STAMPS[kind](pen, colour, random));
+      }
+    }
+  }
+  for (const { x, y, emblem } of look.courts ?? []) {
+    if (emblem)
+      placed(pen, x * site.W, y * site.H, emblem.radius / 100, 0, () =>
+        EMBLEMS[emblem.kind](pen, emblem.colour, random),
+      );
+  }
+}
+
+function placed(pen: Pen, x: number, y: number, scale: number, turn: number, draw: () => void): void {
+  pen.save();
+  pen.translate(x, y);
+  pen.scale(scale, scale);
+  pen.rotate(turn);
+  pen.lineCap = 'round';
+  pen.lineJoin = 'round';
+  draw();
+  pen.restore();
+}
+
+function around(pen: Pen, count: number, draw: (index: number) => void): void {
+  for (let index = 0; index < count; index++) placed(pen, 0, 0, 1, (index / count) * TAU, () => draw(index));
+}
+
+function oval(pen: Pen, x: number, y: number, rx: number, ry: number, fill: string): void {
+  pen.beginPath();
+  pen.ellipse(x, y, rx, ry, 0, 0, TAU);
+  pen.fillStyle = fill;
+  pen.fill();
+}
+
+function line(pen: Pen, width: number, colour: string, flat: number[]): void {
+  pen.beginPath();
+  for (let index = 0; index < flat.length; index += 2) pen.lineTo(flat[index], flat[index + 1]);
+  pen.lineWidth = width;
+  pen.strokeStyle = colour;
+  pen.stroke();
+}
+
+function hoop(pen: Pen, radius: number, width: number, colour: string): void {
+  pen.beginPath();
+  pen.arc(0, 0, radius, 0, TAU);
+  pen.lineWidth = width;
+  pen.strokeStyle = colour;
+  pen.stroke();
+}
+
+/** A pointed blade from the origin upwards. */
+function blade(pen: Pen, length: number, width: number, fill: string): void {
+  pen.beginPath();
+  pen.moveTo(0, 0);
+  pen.quadraticCurveTo(-width, -length * 0.4, 0, -length);
+  pen.quadraticCurveTo(width, -length * 0.4, 0, 0);
+  pen.fillStyle = fill;
+  pen.fill();
+}
+
+function halo(pen: Pen, radius: number, colour: number, strength: number): void {
+  const light = pen.createRadialGradient(0, 0, 0, 0, 0, radius);
+  light.addColorStop(0, css(colour, strength));
+  light.addColorStop(1, css(colour, 0));
+  pen.fillStyle = light;
+  pen.fillRect(-radius, -radius, 2 * radius, 2 * radius);
+}
+
+const STAMPS: Record<StrewKind, Stamp> = {
+  tuft(pen, colour, random) {
+    for (const lean of [-0.75, 0.7, -0.2, 0.25]) {
+      placed(pen, lean * 4, 0, 1, lean, () =>
+        blade(pen, (17 - Math.abs(lean) * 7) * lerp(0.8, 1.2, random()), 4.6, css(colour, 0.85)),
+      );
+    }
+  },
+  flower(pen, colour) {
+    oval(pen, 1.8, 2.6, 6.6, 5.6, css(SHADOW, 0.2));
+    around(pen, 5, () => oval(pen, 0, -3.8, 2.8, 3, css(colour)));
+    oval(pen, 0, 0, 2.1, 2.1, css(0xffc93c));
+  },
+  clover(pen, colour, random) {
+    pen.rotate(random() * TAU);
+    around(pen, 3, () => oval(pen, 0, -4.6, 4, 4.2, css(colour, 0.8)));
+  },
+  pebble(pen, colour, random) {
+    const radius = lerp(3.5, 9, random() ** 2);
+    oval(pen, 1.8, 2.6, radius * 1.08, radius * 0.8, css(SHADOW, 0.22));
+    oval(pen, 0, 0, radius, radius * 0.75, css(colour));
+    oval(pen, -radius * 0.18, -radius * 0.2, radius * 0.62, radius * 0.4, css(0xffffff, 0.24));
+  },
+  leaf(pen, colour, random) {
+    const turn = random() * TAU;
+    placed(pen, 1.2, 1.8, 1, turn, () => blade(pen, 19, 10, css(SHADOW, 0.18)));
+    pen.rotate(turn);
+    blade(pen, 19, 10, css(colour));
+    line(pen, 1, css(SHADOW, 0.25), [0, 3, 0, -13]);
+  },
+  shell(pen, colour, random) {
+    oval(pen, 1, 0, 8, 7, css(SHADOW, 0.12));
+    pen.rotate(random() * TAU);
+    for (const lean of [-0.7, 0.7, -0.35, 0.35, 0])
+      placed(pen, 0, 5, 1, lean, () => oval(pen, 0, -6, 2.1, 6, css(colour)));
+  },
+  starfish(pen, colour, random) {
+    pen.rotate(random() * TAU);
+    around(pen, 5, () => blade(pen, 11, 6, css(colour)));
+    oval(pen, 0, 0, 3, 3, css(colour));
+  },
+  spark(pen, colour) {
+    halo(pen, 13, colour, 0.26);
+    oval(pen, 0, 0, 2.2, 2, css(colour, 0.9));
+  },
+  glint(pen, colour) {
+    around(pen, 4, () => blade(pen, 7, 2.4, css(colour, 0.9)));
+  },
+  twig(pen, colour, random) {
+    pen.rotate(random() * TAU);
+    line(pen, 2.4, css(colour, 0.85), [-11, 1, -1, -1, 11, 2]);
+    line(pen, 1.8, css(colour, 0.85), [-1, -1, 6, -7]);
+  },
+  cap(pen, colour) {
+    halo(pen, 20, colour, 0.2);
+    line(pen, 3, css(0xd8d0f0), [0, 5, 0, 0]);
+    oval(pen, 0, -1, 6, 4.2, css(colour));
+    oval(pen, -2, -2.2, 1.6, 1.1, css(0xffffff, 0.7));
+  },
+};
+
+/** Drawn with a radius of 100. */
+const EMBLEMS: Record<Emblem['kind'], Stamp> = {
+  sun(pen, colour) {
+    around(pen, 16, (ray) =>
+      placed(pen, 0, -38, 1, 0, () => blade(pen, ray % 2 ? 38 : 60, ray % 2 ? 11 : 17, css(colour, 0.7))),
+    );
+    hoop(pen, 30, 7, css(colour, 0.7));
+    oval(pen, 0, 0, 18, 18, css(colour, 0.7));
+  },
+  snowflake(pen, colour) {
+    around(pen, 6, () => {
+      line(pen, 5, css(colour), [0, -16, 0, -96]);
+      line(pen, 4, css(colour), [-20, -66, 0, -46, 20, -66]);
+      line(pen, 3.4, css(colour), [-12, -86, 0, -73, 12, -86]);
+      line(pen, 4, css(colour), [0, -18, 15.6, -9]);
+    });
+  },
+  spiral(pen, colour) {
+    const coil = Array.from({ length: 120 }, (_, index) => [
+      Math.cos(index / 7) * index * 0.6,
+      Math.sin(index / 7) * index * 0.6,
+    ]);
+    line(pen, 7, css(colour, 0.55), coil.flat());
+    around(pen, 14, () => placed(pen, 0, -80, 1, 0, () => blade(pen, 20, 11, css(colour, 0.55))));
+  },
+  rings(pen, colour) {
+    for (const [radius, width] of [
+      [96, 5],
+      [62, 3],
+      [26, 5],
+    ])
+      hoop(pen, radius, width, css(colour, 0.55));
+    around(pen, 4, () => line(pen, 4, css(colour, 0.55), [0, -72, 0, -86]));
+  },
+  fairyRing(pen, colour, random) {
+    halo(pen, 120, colour, 0.17);
+    for (let index = 0; index < 46; index++) {
+      const angle = (index / 46) * TAU;
+      const reach = lerp(92, 104, random());
+      placed(pen, Math.cos(angle) * reach, Math.sin(angle) * reach, lerp(0.4, 0.7, random()), 0, () =>
+        STAMPS.cap(pen, colour, random),
+      );
+    }
+  },
+  bolt(pen, colour) {
+    hoop(pen, 96, 4, css(colour, 0.55));
+    line(pen, 13, css(colour, 0.55), [20, -66, -28, 8, 28, -8, -20, 66]);
+  },
+  moon(pen, colour) {
+    pen.beginPath();
+    pen.arc(0, 0, 62, 0.9, TAU - 0.9);
+    pen.arc(22, 0, 51.3, TAU - 1.243, 1.243, true);
+    pen.fillStyle = css(colour, 0.5);
+    pen.fill();
+    around(pen, 12, () => placed(pen, 0, -90, 1.1, 0, () => STAMPS.glint(pen, colour, () => 0)));
+  },
+};
+
+/** Stretches of paw prints or of sledge runners along the lanes, each piece of lane marked once. */
+function drawTracks(pen: Pen, site: Survey, look: PlateLook, ground: Ground): void {
+  const ink = css(look.earth.tones[0], 0.5);
+  const marked = new Set<string>();
+  const patchOf = (x: number, y: number) => `${Math.round(x / 90)},${Math.round(y / 90)}`;
+  site.lanes.forEach((lane, laneIndex) => {
+    lane.slice(1).forEach(({ x, y }, index) => {
+      const before = lane[index];
+      if (marked.has(patchOf(x, y)) || ground.court(x, y) < 20 || site.water(x, y) < 50) return;
+      const stride = Math.hypot(x - before.x, y - before.y);
+      placed(pen, x, y, 1, Math.atan2(y - before.y, x - before.x), () => {
+        if (look.tracks === 'runners')
+          for (const side of [-17, 17]) line(pen, 4, ink, [-stride + 4, side, 0, side]);
+        else if ((index + laneIndex * 7) % 34 < 9)
+          placed(pen, 0, index % 2 ? 9 : -9, 1, 0, () => paw(pen, ink));
+      });
+    });
+    for (const { x, y } of lane) marked.add(patchOf(x, y));
+  });
+}
+
+function paw(pen: Pen, ink: string): void {
+  oval(pen, 0, 0, 4, 4.6, ink);
+  for (const side of [-1, 0, 1]) oval(pen, 7.4 - Math.abs(side) * 1.8, side * 4.4, 2.2, 1.8, ink);
+}

@@ -1,0 +1,331 @@
+// Paints the large shapes of a plate, pixel by pixel: earth, paving, shores, and the mat over them.
+// Tones meet in crisp steps, like the stones and bushes that will stand on them. The sun is up and to the left.
+
+import { clamp, lerp, smoothstep } from '../../../src/game/core/numbers';
+import { blend, type Rgb, rgb, tonesOf } from '../colour';
+import { type Cell, circles, clouds, cobbles, humps, newCell, noise, slabs, softMin } from '../noise';
+import { type Field, sampled } from './field';
+import type { Court, Paving, PlateLook } from './look';
+import type { Survey } from './sites';
+
+export interface Ground {
+  /** How far a place lies inside the mat; negative on bare earth. */
+  matDepth: Field;
+  /** Negative inside a paved or frozen court. */
+  court: Field;
+  colourAt(x: number, y: number): Rgb;
+}
+
+type Layer = (colour: Rgb, x: number, y: number) => void;
+type PlacedCourt = Court & { ry: number };
+
+const ICE = tonesOf([0x7fb4e6, 0xa3d2f4, 0xdff3ff]);
+/** The mat is thick: so far it throws its shadow on the earth. */
+const LIP = { x: 8, y: 7 };
+
+/** Goes from 0 to 1 where `value` passes `at`, within about one pixel. */
+const step = (value: number, at: number, width = 0.8) => smoothstep(at - width, at + width, value);
+
+export function groundOf(site: Survey, look: PlateLook, seed: number, withWater: boolean): Ground {
+  const courts = (look.courts ?? []).map((court) => ({
+    ...court,
+    x: court.x * site.W,
+    y: court.y * site.H,
+    ry: court.ry ?? court.rx,
+  }));
+  const open = openGround(site, look, courts, seed);
+  const matDepth = sampled(site, 2, (x, y) => open(x, y) + fringe(look, open(x, y), x, y, seed));
+  const earth = earthLayer(site, look, open, seed);
+  const below = [earth, shoreLayer(site, look, seed), ...floorLayers(site, look, courts, seed)];
+  const mat = matLayer(site, look, matDepth, seed);
+  const water = withWater ? waterLayer(site, look, seed) : undefined;
+  const shadow = blend(rgb(look.earth.tones[0]), [0, 0, 0], 0.14);
+  const floored = courts.filter((court) => court.floor !== 'earth');
+  return {
+    matDepth,
+    court: (x, y) => floored.reduce((least, court) => Math.min(least, courtDistance(court, x, y)), Infinity),
+    colourAt(x, y) {
+      const cover = step(matDepth(x, y), 0);
+      const colour: Rgb = [0, 0, 0];
+      if (cover < 1) {
+        for (const layer of below) layer(colour, x, y);
+        blend(colour, shadow, 0.5 * step(Math.max(matDepth(x - LIP.x, y - LIP.y), matDepth(x, y) + 2.5), 0));
+      }
+      if (cover > 0) blend(colour, mat(x, y), cover);
+      water?.(colour, x, y);
+      return colour;
+    },
+  };
+}
+
+function courtDistance({ x, y, rx, ry, floor }: PlacedCourt, atX: number, atY: number): number {
+  const dx = Math.abs(atX - x);
+  const dy = Math.abs(atY - y);
+  if (floor === 'slabs') return Math.max(dx - rx, dy - ry);
+  return (Math.sqrt((dx / rx) ** 2 + (dy / ry) ** 2) - 1) * Math.min(rx, ry);
+}
+
+/** The broad shape of the bare ground: lanes, courts, shores and the feet of walls, run together. */
+function openGround(site: Survey, look: PlateLook, courts: PlacedCourt[], seed: number): Field {
+  const isLaid = look.paving?.lanes === 'slabs' || look.mat.surface === 'mown';
+  return sampled(site, 6, (x, y) => {
+    const sway = isLaid ? 0 : 70;
+    const laneX = x + sway * (noise(x / 210, y / 210, seed + 27) - 0.5);
+    const laneY = y + sway * (noise(x / 210, y / 210, seed + 28) - 0.5);
+    const lane = site.lane(laneX, laneY) - lerp(...look.laneWidth, noise(x / 280, y / 280, seed));
+    const foot = look.sharedFloor ? 999 : site.wall(x, y) - lerp(2, 38, noise(x / 130, y / 130, seed + 1));
+    const shore = site.water(x, y) - lerp(26, 54, noise(x / 150, y / 150, seed + 2));
+    const wander = 44 * (noise(x / 130, y / 130, seed + 3) - 0.5);
+    const cleared = courts.map(
+      (court) => courtDistance(court, x, y) - (court.floor === 'earth' ? wander : 16 + wander / 2),
+    );
+    return [foot, shore, ...cleared].reduce((depth, other) => softMin(depth, other, 70), lane);
+  });
+}
+
+function fringe({ mat }: PlateLook, depth: number, x: number, y: number, seed: number): number {
+  if (Math.abs(depth) > 60) return 0;
+  if (mat.surface === 'ripples') return 22 * (noise(x / 80 + y / 60, y / 34, seed + 4) - 0.5);
+  if (mat.surface === 'drifts') return 24 * (0.5 - humps(x / 66, y / 66, seed + 4));
+  if (mat.surface === 'mown') return 4 * (0.5 - humps(x / 16, y / 16, seed + 4));
+  return 19 * (0.55 - humps(x / 46, y / 46, seed + 4)) + 9 * (0.55 - humps(x / 17, y / 17, seed + 5));
+}
+
+function earthLayer(site: Survey, look: PlateLook, open: Field, seed: number): Layer {
+  const { dark, middle, light } = tonesOf(look.earth.tones);
+  const { surface } = look.earth;
+  const shine = rgb(look.earth.shine ?? look.earth.tones[2]);
+  const patchiness = sampled(site, 12, (x, y) => clouds(x / 330, y / 330, seed + 6));
+  const cell = newCell();
+  return (colour, x, y) => {
+    blend(colour, middle, 1);
+    const worn = open(x, y) + 34 * noise(x / 84, y / 52, seed + 7) + 9 * noise(x / 22, y / 14, seed + 8);
+    blend(colour, dark, 0.26 * step(worn, 8));
+    blend(
+      colour,
+      light,
+      0.55 * step(-worn, 14) + 0.45 * step(-worn, 44) * step(patchiness(x, y), 0.42, 0.004),
+    );
+    blend(colour, dark, 0.2 * step(noise(x / 34, y / 11, seed + 9), 0.84, 0.03));
+    if (surface === 'dirt') return;
+    if (surface === 'wet' || surface === 'glassy') {
+      const band =
+        surface === 'wet'
+          ? Math.sin(y / 9 + 9 * noise(x / 110, y / 110, seed))
+          : noise((x + y) / 26, (x - y) / 240, seed) * 2 - 0.6;
+      blend(colour, shine, 0.42 * step(band, 0.86, 0.07) * smoothstep(0.35, 0.55, patchiness(x, y)));
+      return;
+    }
+    const strength = smoothstep(0.44, 0.76, patchiness(x + 190, y + 90));
+    if (strength === 0) return;
+    cobbles(
+      x + 7 * noise(x / 19, y / 19, seed),
+      y + 7 * noise(y / 19, x / 19, seed),
+      surface === 'molten' ? 78 : 52,
+      seed,
+      cell,
+    );
+    const crack = step(-cell.edge, 1 - 3.6 * strength);
+    blend(colour, light, 0.3 * strength * cell.lot);
+    if (surface === 'molten') blend(colour, shine, 0.3 * strength * smoothstep(13, 0, cell.edge));
+    blend(colour, surface === 'molten' ? shine : dark, crack * 0.7);
+  };
+}
+
+function shoreLayer(site: Survey, look: PlateLook, seed: number): Layer {
+  const { dark, middle, light } = tonesOf(look.shore);
+  return (colour, x, y) => {
+    // The band is mirrored inside the pond, so that its bed is plain ground where no mesh covers it.
+    const outside = site.water(x, y);
+    const gap = Math.max(outside, -outside * 2 - 16);
+    if (gap > 70) return;
+    const uneven = gap + 14 * noise(x / 40, y / 40, seed + 10);
+    blend(colour, light, step(-uneven, -58));
+    blend(colour, middle, step(-uneven, -32));
+    blend(colour, dark, step(-uneven, -19));
+  };
+}
+
+function floorLayers(site: Survey, look: PlateLook, courts: PlacedCourt[], seed: number): Layer[] {
+  const ice = courts.filter((court) => court.floor === 'ice').map((court) => iceLayer(court, seed));
+  const paved = courts.filter((court) => court.floor === 'circles' || court.floor === 'slabs');
+  return look.paving ? [pavingLayer(site, look, look.paving, paved, seed), ...ice] : ice;
+}
+
+function pavingLayer(
+  site: Survey,
+  look: PlateLook,
+  paving: Paving,
+  courts: PlacedCourt[],
+  seed: number,
+): Layer {
+  const paint = stonePainter(paving, rgb(look.earth.tones[0]), seed);
+  const { size, missing } = paving;
+  const cell = newCell();
+  const laid = (x: number, y: number) => slabs(x - site.W / 2, y - site.H / 2, size * 1.5, size, seed, cell);
+  return (colour, x, y) => {
+    const court = courts.find((candidate) => courtDistance(candidate, x, y) < 0);
+    if (court) {
+      if (court.floor === 'slabs') laid(x, y);
+      else
+        circles(
+          ((x - court.x) * court.ry) / court.rx,
+          y - court.y,
+          court.ry / Math.round(court.ry / size),
+          seed,
+          cell,
+        );
+      cell.edge = Math.min(cell.edge, -courtDistance(court, x, y));
+      const inBand = court.floor === 'circles' && Math.hypot(cell.x, cell.y) > court.ry - size;
+      if ((cell.lot * 31) % 1 > missing / 3 || inBand) paint(colour, cell, x, y, inBand);
+      return;
+    }
+    if (!paving.lanes || site.lane(x, y) > look.laneWidth[1] + size) return;
+    if (paving.lanes === 'cobbles') cobbles(x, y, size, seed, cell);
+    else laid(x, y);
+    const stoneX = cell.x + (paving.lanes === 'slabs' ? site.W / 2 : 0);
+    const stoneY = cell.y + (paving.lanes === 'slabs' ? site.H / 2 : 0);
+    const lost =
+      ((cell.lot * 31) % 1) * 0.4 + clouds(stoneX / 240, stoneY / 240, seed + 11) * 0.6 <
+      0.25 + missing * 0.5;
+    if (lost || site.lane(stoneX, stoneY) > look.laneWidth[0] + 8 || site.water(stoneX, stoneY) < 60) return;
+    if (courts.every((other) => courtDistance(other, stoneX, stoneY) > size * 0.6))
+      paint(colour, cell, x, y, false);
+  };
+}
+
+function stonePainter({ tones, accent }: Paving, joint: Rgb, seed: number) {
+  const { dark, middle, light } = tonesOf(tones);
+  const accentColour = rgb(accent);
+  return (colour: Rgb, cell: Cell, x: number, y: number, accented: boolean): void => {
+    const edge = cell.edge - 2.2 * noise(x / 15, y / 15, seed + 12);
+    const sunward = -(cell.towardsX * 0.7 + cell.towardsY * 0.7);
+    const stone = blend([...middle], cell.lot > 0.5 ? light : dark, Math.abs(cell.lot - 0.5) * 0.7);
+    blend(stone, accentColour, accented ? 0.8 : (cell.lot * 97) % 1 > 0.9 ? 0.4 : 0);
+    blend(stone, light, 0.2 * step(noise(x / 30 + cell.lot * 50, y / 22, seed + 13), 0.66, 0.02));
+    blend(stone, sunward > 0 ? light : dark, clamp(Math.abs(sunward) + 0.2, 0, 0.85) * step(-edge, -5));
+    blend(colour, joint, 0.55 * step(edge, -2.5));
+    blend(colour, stone, step(edge, 1.2));
+  };
+}
+
+function iceLayer(court: PlacedCourt, seed: number): Layer {
+  const cell = newCell();
+  return (colour, x, y) => {
+    const gap = courtDistance(court, x, y);
+    if (gap > 1) return;
+    const ice = blend([...ICE.middle], ICE.dark, 0.6 * smoothstep(-20, -260, gap));
+    cobbles(x + 20 * noise(x / 60, y / 60, seed), y, 170, seed, cell);
+    blend(
+      ice,
+      ICE.light,
+      0.2 * cell.lot +
+        0.35 * step(-cell.edge, -0.4) +
+        0.2 * step(noise((x + y) / 60, (x - y) / 700, seed), 0.68, 0.01),
+    );
+    blend(ice, ICE.light, 0.8 * step(gap, -13));
+    blend(colour, ice, step(-gap, 0));
+  };
+}
+
+function matLayer(
+  site: Survey,
+  look: PlateLook,
+  matDepth: Field,
+  seed: number,
+): (x: number, y: number) => Rgb {
+  const own = tonesOf(look.mat.tones);
+  const verge = look.verge && tonesOf(look.verge);
+  const drift = rgb(look.mat.drift);
+  const glades = sampled(site, 8, (x, y) => clouds(x / 400, y / 310, seed + 14));
+  const hues = sampled(site, 16, (x, y) => clouds(x / 900, y / 760, seed + 16));
+  const texture = matTexture(look, seed);
+  return (x, y) => {
+    const depth = matDepth(x, y);
+    const tufts = look.mat.surface === 'ripples' ? 0.5 : humps(x / 30, y / 24, seed + 18);
+    const lush =
+      verge && site.water(x, y) < 260
+        ? site.water(x, y) + 170 * glades(x, y) + 22 * humps(x / 30, y / 30, seed) - 215
+        : 99;
+    const { dark, middle, light } = verge && lush < 0 ? verge : own;
+    const colour = blend([...middle], drift, lush < 0 ? 0 : 0.75 * smoothstep(0.42, 0.68, hues(x, y)));
+    const glade = glades(x, y) - 0.035 * tufts + 0.0175;
+    blend(colour, light, 0.42 * step(glade, 0.58, 0.0025) + 0.25 * step(glade, 0.7, 0.0025));
+    blend(
+      colour,
+      dark,
+      0.36 * step(-glade, -0.36, 0.0025) + (look.sharedFloor ? 0 : 0.3 * smoothstep(120, 0, site.wall(x, y))),
+    );
+    const relief = lush < 0 ? -step(lush, -6) * 2 : texture(x, y, glade);
+    blend(colour, relief > 0 ? light : dark, Math.min(0.7, Math.abs(relief)));
+    if (depth > 10) return colour;
+    const facesSun = matDepth(x + 4, y + 4) > matDepth(x - 4, y - 4);
+    return blend(colour, facesSun ? light : dark, 0.85 * step(-depth, -6));
+  };
+}
+
+/** Light (above 0) and shade (below 0) in the face of the mat. */
+function matTexture({ mat }: PlateLook, seed: number): (x: number, y: number, glade: number) => number {
+  const cell = newCell();
+  const waves = (x: number, y: number, length: number, glade: number) => {
+    const phase = ((y + x * 0.42) / length + 4.2 * clouds(x / 300, y / 300, seed + 19) + 100) % 1;
+    const crest = 0.3 * smoothstep(0.3, 0.75, noise(x / 120, y / 60, seed + 20) + glade * 0.3);
+    const width = 0.9 / length;
+    const within = (from: number, to: number) =>
+      smoothstep(-width, width, Math.min(phase - from, to - phase)) * smoothstep(0, 0.06, crest);
+    return 0.55 * within(0.5 - crest, 0.5) - 0.36 * within(0.5, 0.5 + crest * 0.6);
+  };
+  switch (mat.surface) {
+    case 'ripples':
+      return (x, y, glade) => waves(x, y, 44, glade);
+    case 'drifts':
+      return (x, y, glade) => waves(x, y, 120, glade - 0.6) * 0.9;
+    case 'mown':
+      return (x, y) =>
+        0.17 * (step(Math.sin((x + y) / 44), 0, 0.03) + step(Math.sin((x - y) / 44), 0, 0.03) - 1) * 1.6;
+    case 'crust':
+      return (x, y, glade) => {
+        cobbles(x, y, 92, seed + 21, cell);
+        const sunward = -(cell.towardsX + cell.towardsY) * 0.7;
+        return (
+          smoothstep(0.36, 0.52, glade) *
+          (0.3 * (cell.lot - 0.5) + 0.45 * sunward * step(-cell.edge, -6) - 0.7 * step(-cell.edge, -1))
+        );
+      };
+    case 'moss':
+      return (x, y, glade) => {
+        const rise = humps(x / 52, y / 42, seed + 22);
+        const slope = humps((x - 5) / 52, (y - 5) / 42, seed + 22) - rise;
+        return (
+          smoothstep(0.4, 0.6, glade) *
+          (0.3 * step(rise, 0.42, 0.02) * step(slope, 0.06, 0.02) -
+            0.26 * step(rise, 0.48, 0.02) * step(-slope, 0.02, 0.02))
+        );
+      };
+    case 'blades':
+      return (x, y) =>
+        0.14 *
+        step(noise(x / 9 + y / 40, y / 24, seed + 23), 0.8, 0.05) *
+        step(noise(x / 110, y / 90, seed + 24), 0.5, 0.1);
+  }
+}
+
+function waterLayer(site: Survey, look: PlateLook, seed: number): Layer {
+  const { dark, middle, light } = tonesOf(look.water);
+  const foam = rgb(0xf2fffb);
+  const cell = newCell();
+  return (colour, x, y) => {
+    const depth = 5 * noise(x / 36, y / 36, seed) - site.water(x, y);
+    if (depth < -1) return;
+    const shelf = depth + 40 * noise(x / 110, y / 110, seed + 25);
+    const water = blend(
+      blend([...light], middle, step(shelf, 56)),
+      dark,
+      0.5 * step(shelf, 115) + 0.5 * step(shelf, 190),
+    );
+    cobbles(x + 30 * noise(x / 50, y / 50, seed), y * 1.3 + 30 * noise(y / 50, x / 50, seed), 96, seed, cell);
+    blend(water, foam, 0.3 * step(-cell.edge, 1 - 5 * noise(x / 150, y / 150, seed + 26)));
+    blend(water, foam, 0.9 * step(-depth, -6) + 0.45 * step(depth, 15) * step(-depth, -19));
+    blend(colour, water, step(depth, 0));
+  };
+}

@@ -1,0 +1,78 @@
+// What a plate is painted with. Bare earth lies below; a mat of grass, sand, snow or ash lies on it and
+// is worn through along the lanes; stones may pave the lanes and the courts.
+
+import type { Tones } from '../colour';
+
+export type StrewKind =
+  | 'tuft'
+  | 'flower'
+  | 'pebble'
+  | 'leaf'
+  | 'clover'
+  | 'shell'
+  | 'starfish'
+  | 'spark'
+  | 'glint'
+  | 'twig'
+  | 'cap';
+
+export interface Strewing {
+  kind: StrewKind;
+  on: 'mat' | 'earth';
+  colours: readonly number[];
+  /** Groups for each million square units. */
+  groups: number;
+}
+
+/** An open place, in fractions of the arena's size; its radii are in arena units. */
+export interface Court {
+  x: number;
+  y: number;
+  rx: number;
+  ry?: number;
+  floor: 'earth' | 'circles' | 'slabs' | 'ice';
+  emblem?: Emblem;
+}
+
+export interface Emblem {
+  kind: 'sun' | 'snowflake' | 'spiral' | 'rings' | 'fairyRing' | 'bolt' | 'moon';
+  colour: number;
+  radius: number;
+}
+
+export interface Paving {
+  tones: Tones;
+  /** Some stones take this colour. */
+  accent: number;
+  lanes?: 'cobbles' | 'slabs';
+  size: number;
+  /** Share of the stones that are gone. */
+  missing: number;
+}
+
+export interface PlateLook {
+  mat: {
+    tones: Tones;
+    /** A second hue that drifts through the mat in wide patches. */
+    drift: number;
+    surface: 'blades' | 'ripples' | 'drifts' | 'mown' | 'crust' | 'moss';
+  };
+  earth: {
+    tones: Tones;
+    surface: 'dirt' | 'cracked' | 'molten' | 'glassy' | 'wet';
+    /** The light in molten cracks and on wet ground. */
+    shine?: number;
+  };
+  /** Least and greatest half width of a lane. */
+  laneWidth: readonly [number, number];
+  /** The plate also lies under other layouts, so its own walls leave no mark on it. */
+  sharedFloor?: boolean;
+  shore: Tones;
+  /** A green belt round the waters. */
+  verge?: Tones;
+  water: Tones;
+  paving?: Paving;
+  courts?: readonly Court[];
+  strew: readonly Strewing[];
+  tracks?: 'paws' | 'runners';
+}

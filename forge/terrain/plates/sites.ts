@@ -1,0 +1,120 @@
+// What a plate must know of its arena: size, walls, waters, and the lanes worn between them.
+
+import type { SKRSContext2D } from '@napi-rs/canvas';
+import { type Circle, compile, HEISTMAP, type Point } from '../../../src/game/arenas';
+import { chamferedBox } from '../../../src/game/arenas/data/features';
+import { distance } from '../../../src/game/arenas/geometry';
+import { TAU } from '../../../src/game/core/numbers';
+import { subdivided } from '../../arenas/outline';
+import { noise } from '../noise';
+import { distanceTo, type Field, type Size } from './field';
+import { findLanes, smoothed } from './lanes';
+
+export interface Site extends Size {
+  walls: Point[][];
+  waters: Point[][];
+  bushes: Circle[];
+  lanes: Point[][];
+}
+
+export interface Survey extends Site {
+  wall: Field;
+  water: Field;
+  lane: Field;
+}
+
+type Symmetry = 'none' | 'mirror' | 'fourfold' | 'halfTurn';
+
+export function survey(site: Site): Survey {
+  const lane = distanceTo(site, (pen) => {
+    pen.lineWidth = 10;
+    for (const path of site.lanes) {
+      trace(pen, path);
+      pen.stroke();
+    }
+  });
+  return {
+    ...site,
+    wall: distanceToOutlines(site, site.walls),
+    water: distanceToOutlines(site, site.waters),
+    lane,
+  };
+}
+
+export function trace(pen: SKRSContext2D, points: readonly Point[]): void {
+  pen.beginPath();
+  for (const { x, y } of points) pen.lineTo(x, y);
+}
+
+/** Lanes lead from the spawns to the hub and from each spawn to the next. `hub` is a fraction of the size. */
+export function showdownSite(id: string, symmetry: Symmetry = 'none', hub: Point = { x: 0.5, y: 0.5 }): Site {
+  const map = compile(id);
+  if (!map) throw new Error(`no arena ${id}`);
+  const { W, H } = map;
+  const waters = [...map.ponds, ...map.water.map((body) => body.poly ?? [])];
+  const walls = map.obstacles.slice(0, map.obstacles.length - map.ponds.length).map((wall) => wall.poly);
+  const angleOf = ({ x, y }: Point) => Math.atan2(y - H / 2, x - W / 2);
+  const ring = [...map.spawns].sort((a, b) => angleOf(a) - angleOf(b));
+  const centre = { x: hub.x * W - 1, y: hub.y * H - 1 };
+  const walks = [
+    ...ring.map((spawn): [Point, Point] => [spawn, centre]).sort((a, b) => distance(...b) - distance(...a)),
+    ...ring.map((spawn, index): [Point, Point] => [spawn, ring[(index + 1) % ring.length]]),
+  ].filter(
+    ([from]) =>
+      symmetry === 'none' || (from.x <= W / 2 + 20 && (symmetry !== 'fourfold' || from.y <= H / 2 + 20)),
+  );
+  const lanes = findLanes(map, distanceToOutlines(map, [...walls, ...waters]), walks);
+  return { W, H, walls, waters, bushes: map.bushes, lanes: withImages(lanes, map, symmetry) };
+}
+
+export function heistSite(id: string): Site {
+  const { W, H, walls, pillars, bushes, lanes, vaults } = HEISTMAP.build(id);
+  const box = (x: number, y: number, hw: number, hh: number, cut: number) =>
+    chamferedBox(x - hw, y - hh, x + hw, y + hh, cut);
+  const openPath = (path: Point[]) => subdivided([...path, ...[...path].reverse()], 24);
+  return {
+    W,
+    H,
+    walls: [
+      ...walls.map(({ x, y, hw, hh }) => box(x, y, hw, hh, 8)),
+      ...pillars.map(({ x, y, r }) => box(x, y, r, r, r * 0.58)),
+    ],
+    waters: [],
+    bushes,
+    lanes: Object.values(lanes).map((lane) => smoothed(openPath([vaults.A, ...lane, vaults.B]), 10)),
+  };
+}
+
+/** An arena whose cover differs from match to match: only trails that wind from the middle to the edge. */
+export function openSite(W: number, H: number, trails: number, firstAngle = 0): Site {
+  const lanes = Array.from({ length: trails }, (_, trail) =>
+    Array.from({ length: 70 }, (_, step) => {
+      const reach = step * 26;
+      const angle =
+        firstAngle + (trail / trails) * TAU + (noise(reach / 330, trail * 3 + firstAngle, W) - 0.5) * 0.75;
+      return { x: W / 2 + Math.cos(angle) * reach, y: H / 2 + Math.sin(angle) * reach };
+    }),
+  );
+  return { W, H, walls: [], waters: [], bushes: [], lanes };
+}
+
+function distanceToOutlines(size: Size, outlines: Point[][]): Field {
+  return distanceTo(size, (pen) => {
+    for (const outline of outlines) {
+      trace(pen, outline);
+      pen.fill();
+    }
+  });
+}
+
+function withImages(lanes: Point[][], { W, H }: Size, symmetry: Symmetry): Point[][] {
+  const flipped = (paths: Point[][], inX: boolean, inY: boolean) =>
+    paths.map((path) => path.map(({ x, y }) => ({ x: inX ? W - x : x, y: inY ? H - y : y })));
+  if (symmetry === 'none') return lanes;
+  if (symmetry === 'halfTurn') return [...lanes, ...flipped(lanes, true, true)];
+  const ownPart = lanes.map((path) =>
+    path.filter(({ x, y }) => x <= W / 2 + 13 && (symmetry === 'mirror' || y <= H / 2 + 13)),
+  );
+  const both = [...ownPart, ...flipped(ownPart, true, false)];
+  return symmetry === 'mirror' ? both : [...both, ...flipped(both, false, true)];
+}

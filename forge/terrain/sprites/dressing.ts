@@ -1,0 +1,187 @@
+// Each arena's own sprites: eight bush covers, three ground props and its reactive props.
+
+import { brazier, candyCanes, column, flame, gift, urn } from './built';
+import {
+  BARK,
+  BLOOMS,
+  BONE,
+  CHARRED,
+  CRYSTALS,
+  capped,
+  DARK_WOOD,
+  GOLD,
+  IRON,
+  LEAVES,
+  SNOW,
+  SNOWBALL,
+  STONES,
+  spottedCap,
+} from './materials';
+import {
+  type BushStyle,
+  branching,
+  cactus,
+  fern,
+  flowerBed,
+  flowers,
+  litter,
+  type Model,
+  mushroom,
+  mushrooms,
+  puffballs,
+  rosette,
+  thornVines,
+  together,
+} from './plants';
+import { crystals, cushions, outcrop, pebbles, plates, sparks } from './stones';
+
+/** An upright prop stands on the bottom edge; a flat one is seen from above. */
+export type Prop = { upright: Model } | { flat: Model };
+
+interface Dressing {
+  /** The covers take these in turn. */
+  covers: BushStyle[];
+  props: [Prop, Prop, Prop];
+  react: Record<number, Model>;
+}
+
+const TEAL_CAP = spottedCap([0x1878a8, 0x30c4d0, 0xa0fcec], 0.4);
+const ROSE_CAP = spottedCap([0x8c2c9c, 0xd858c8, 0xffb0e8], 0.3);
+const snowy = (leaves: BushStyle['leaves']) => capped(leaves, SNOW);
+
+export const DRESSINGS: Record<string, Dressing> = {
+  canyons: {
+    covers: [
+      { leaves: LEAVES.olive, foliage: 'pointed' },
+      { leaves: LEAVES.sage, flowers: BLOOMS.pink },
+      { leaves: LEAVES.olive },
+      { leaves: LEAVES.sage, foliage: 'pointed', flowers: BLOOMS.yellow },
+    ],
+    props: [
+      { upright: together(rosette(LEAVES.straw, 15, 0.04, 0.5, 0.6), pebbles(STONES.desert, 3)) },
+      { flat: pebbles(STONES.desert, 9, 0.5) },
+      { flat: plates(STONES.clay) },
+    ],
+    react: { 1: together(cactus(0.4, 2, [0, 0, 0], 0.17), pebbles(STONES.desert, 6)) },
+  },
+  mirror: {
+    covers: [
+      { leaves: snowy(LEAVES.frost) },
+      { leaves: snowy(LEAVES.spruce), foliage: 'pointed' },
+      { leaves: snowy(LEAVES.spruce), berries: BLOOMS.blue },
+      { leaves: snowy(LEAVES.frost), foliage: 'pointed', berries: CRYSTALS.ice },
+    ],
+    props: [
+      { flat: cushions(SNOWBALL, 7) },
+      { upright: together(crystals(CRYSTALS.ice, 5, 0.6, 0.09), cushions(SNOWBALL, 5)) },
+      { flat: rosette(CRYSTALS.ice, 9, 0.06, 0, 0) },
+    ],
+    react: { 0: together(crystals(CRYSTALS.cyan, 8), cushions(SNOWBALL, 9)) },
+  },
+  bramble: {
+    covers: [
+      { leaves: LEAVES.deep, berries: BLOOMS.plum },
+      { leaves: LEAVES.deep, foliage: 'pointed', twigs: BARK },
+      { leaves: LEAVES.deep, flowers: BLOOMS.pink },
+      { leaves: LEAVES.deep, foliage: 'pointed', berries: BLOOMS.red },
+    ],
+    props: [
+      {
+        upright: together(thornVines(DARK_WOOD), rosette(LEAVES.deep, 8, 0.08, 0.2, 0.3, [0, 0.03, 0], 0.7)),
+      },
+      { upright: fern(LEAVES.meadow) },
+      { flat: litter(11, LEAVES.lime, LEAVES.olive, LEAVES.straw) },
+    ],
+    react: { 1: flowers(3, BLOOMS.pink, LEAVES.deep) },
+  },
+  rubble: {
+    covers: [
+      { leaves: LEAVES.ember, foliage: 'pointed', twigs: CHARRED },
+      { leaves: LEAVES.ember, berries: CRYSTALS.lava },
+      { leaves: LEAVES.autumn, foliage: 'pointed', twigs: CHARRED },
+      { leaves: LEAVES.ember, foliage: 'pointed' },
+    ],
+    props: [
+      { upright: together(branching(CHARRED, 0.04, 3, 1), pebbles(STONES.basalt, 5)) },
+      { flat: together(pebbles(STONES.basalt, 10, 0.5), sparks(CRYSTALS.lava, 4)) },
+      { flat: plates(STONES.basalt, CRYSTALS.lava) },
+    ],
+    react: {
+      0: together(pebbles(STONES.molten, 12, 1), flame([0, 0.12, 0], 0.9)),
+      2: together(crystals(CRYSTALS.obsidian, 6, 0.7), sparks(CRYSTALS.lava, 9)),
+    },
+  },
+  santa: {
+    covers: [
+      { leaves: snowy(LEAVES.deep), foliage: 'pointed', berries: BLOOMS.red },
+      { leaves: snowy(LEAVES.spruce), berries: GOLD },
+      { leaves: snowy(LEAVES.deep), berries: BLOOMS.red },
+      { leaves: snowy(LEAVES.spruce), foliage: 'pointed' },
+    ],
+    props: [
+      { flat: candyCanes },
+      { flat: together(litter(7, LEAVES.deep), sparks(BLOOMS.red, 7)) },
+      {
+        upright: together(
+          cushions(SNOWBALL, 9),
+          gift(BLOOMS.red, GOLD, -0.08, 0, 0.15, 0.5),
+          gift(LEAVES.spruce, BLOOMS.red, 0.22, 0.2, 0.1, -0.3),
+        ),
+      },
+    ],
+    react: {},
+  },
+  coliseum: {
+    covers: [
+      { leaves: LEAVES.deep, foliage: 'pointed' },
+      { leaves: LEAVES.meadow, flowers: BLOOMS.coral },
+      { leaves: LEAVES.deep, berries: BLOOMS.yellow },
+      { leaves: LEAVES.meadow, foliage: 'pointed', flowers: BLOOMS.white },
+    ],
+    props: [
+      { flat: plates(STONES.sandstone) },
+      { upright: together(urn(STONES.clay, [0.3, 0, 0.2], 0.7), column(STONES.sandstone, 1, false, -0.15)) },
+      { flat: pebbles(STONES.sandstone, 8, 0.5) },
+    ],
+    react: { 1: brazier(STONES.sandstone, GOLD, false), 2: brazier(IRON, GOLD, true) },
+  },
+  hollow: {
+    covers: [
+      { leaves: LEAVES.teal, foliage: 'pointed' },
+      { leaves: LEAVES.teal, berries: BLOOMS.glowing },
+      { leaves: LEAVES.teal, foliage: 'pointed', flowers: BLOOMS.pink },
+      { leaves: LEAVES.teal },
+    ],
+    props: [
+      { upright: mushrooms(TEAL_CAP, 1.3) },
+      { upright: mushrooms(ROSE_CAP) },
+      { upright: together(fern(LEAVES.teal), sparks(BLOOMS.glowing, 4)) },
+    ],
+    react: {
+      0: together(mushroom([0, 0, 0], 1.4, TEAL_CAP, 0.6), cushions(LEAVES.teal, 8)),
+      2: together(mushroom([0, 0, 0], 1.4, ROSE_CAP, 0.6), cushions(LEAVES.teal, 8)),
+    },
+  },
+  passes: {
+    covers: [
+      { leaves: LEAVES.deep, flowers: BLOOMS.yellow },
+      { leaves: LEAVES.spruce, foliage: 'pointed' },
+      { leaves: LEAVES.meadow, berries: BLOOMS.blue },
+      { leaves: LEAVES.deep, foliage: 'pointed' },
+    ],
+    props: [
+      {
+        upright: together(
+          outcrop(STONES.highland, 3, 0.3),
+          rosette(LEAVES.olive, 8, 0.05, 0.5, 0.4, [-0.36, 0, 0.3], 0.6),
+        ),
+      },
+      { upright: rosette(LEAVES.straw, 19, 0.036, 0.55, 0.7) },
+      { flat: flowerBed(BLOOMS.white, LEAVES.olive) },
+    ],
+    react: {
+      0: puffballs(BLOOMS.white),
+      1: together(puffballs(BONE), rosette(LEAVES.straw, 9, 0.03, 0.5, 0.6)),
+    },
+  },
+};

@@ -1,0 +1,64 @@
+// The sprites as files.
+
+import { hashSeed, randomStream } from '../../../src/game/core/rng';
+import type { Tones } from '../colour';
+import type { Picture } from '../picture';
+import { banner, brazier, dais, plinth, speedPad } from './built';
+import { DRESSINGS } from './dressing';
+import { GOLD, IRON } from './materials';
+import { CLUTTER, OBSTACLE_SETS, OBSTACLES } from './obstacles';
+import { bush, type Model } from './plants';
+import { type Framing, renderSprite } from './render';
+
+const COVER_VARIANTS = 8;
+const TEAM_TONES: Record<string, Tones> = {
+  A: [0x1c48a8, 0x3484ec, 0x8cc8ff],
+  B: [0x981c24, 0xe4483c, 0xffa080],
+};
+
+const FRAMINGS = {
+  cover: { pixels: 384, pitch: 42 },
+  standing: { pixels: 256, pitch: 36 },
+  small: { pixels: 160, pitch: 40 },
+  decal: { pixels: 160, pitch: 86, flat: true },
+  platform: { pixels: 384, pitch: 50 },
+  banner: { pixels: 256, pitch: 12 },
+} satisfies Record<string, Framing>;
+
+export const SPRITES: Picture[] = [
+  ...inFolder('terrain/obstacle', OBSTACLES, FRAMINGS.standing),
+  ...inFolder('terrain/obstacle', CLUTTER, FRAMINGS.small),
+  ...inFolder('terrain/_staging/obstacles', OBSTACLE_SETS, FRAMINGS.standing),
+  ...Object.entries(DRESSINGS).flatMap(([map, { covers, props, react }]) => {
+    const folder = `terrain/dressing/${map}`;
+    return [
+      ...Array.from({ length: COVER_VARIANTS }, (_, k) =>
+        sprite(`${folder}/cover_${k}`, bush(covers[k % covers.length]), FRAMINGS.cover),
+      ),
+      ...props.map((prop, k) =>
+        'flat' in prop
+          ? sprite(`${folder}/prop_${k}`, prop.flat, FRAMINGS.decal)
+          : sprite(`${folder}/prop_${k}`, prop.upright, FRAMINGS.small),
+      ),
+      ...Object.entries(react).map(([k, model]) => sprite(`${folder}/react_${k}`, model, FRAMINGS.standing)),
+    ];
+  }),
+  ...Object.entries(TEAM_TONES).flatMap(([team, tones]) => [
+    sprite(`heist/dais-${team}`, dais(tones), FRAMINGS.platform),
+    sprite(`heist/banner-${team}`, banner(tones), FRAMINGS.banner),
+  ]),
+  ...inFolder('heist', { speedpad: speedPad, plinth }, { ...FRAMINGS.platform, pitch: 62 }),
+  sprite('heist/brazier', brazier(IRON, GOLD, true), FRAMINGS.standing),
+];
+
+function inFolder(folder: string, models: Record<string, Model>, framing: Framing): Picture[] {
+  return Object.entries(models).map(([name, model]) => sprite(`${folder}/${name}`, model, framing));
+}
+
+function sprite(name: string, model: Model, framing: Framing): Picture {
+  const make = () =>
+    renderSprite(model(randomStream(hashSeed(name))), framing)
+      .webp({ quality: 86, alphaQuality: 90 })
+      .toBuffer();
+  return { path: `assets/${name}.webp`, make };
+}

@@ -1,0 +1,47 @@
+// Builds the game when its sources are newer than the last build, and compresses it once, ahead of time.
+import { existsSync, statSync } from 'node:fs';
+import { readFile, writeFile } from 'node:fs/promises';
+import { join } from 'node:path';
+import { promisify } from 'node:util';
+import { brotliCompress, constants, gzip } from 'node:zlib';
+import { filesBelow } from '../tools/files';
+import { BUILD_FOLDER, ROOT } from '../tools/paths';
+
+const SOURCES = ['src', 'public', '3d', 'index.html', 'vite.config.ts', 'package-lock.json'];
+/** Written last, so that a build that was cut short counts as missing. */
+const STAMP = join(BUILD_FOLDER, '.built');
+const COMPRESSIBLE = /\.(html|js|css|json|svg|glb)$/;
+const BROTLI_OPTIONS = { params: { [constants.BROTLI_PARAM_QUALITY]: 9 } };
+
+export async function buildIfStale(): Promise<void> {
+  if (!existsSync(STAMP) || newestSourceTime() > statSync(STAMP).mtimeMs) await buildGame();
+}
+
+export async function buildGame(): Promise<void> {
+  const started = performance.now();
+  process.stdout.write('Building Morvalo: bundling… ');
+  // A test runner's NODE_ENV would make this a development build.
+  process.env.NODE_ENV = 'production';
+  const { build } = await import('vite');
+  await build({ root: ROOT, logLevel: 'warn', build: { outDir: BUILD_FOLDER, emptyOutDir: true } });
+  process.stdout.write('compressing… ');
+  const compressible = filesBelow(BUILD_FOLDER).filter((path) => COMPRESSIBLE.test(path));
+  await Promise.all(compressible.map((path) => compress(join(BUILD_FOLDER, path))));
+  await writeFile(STAMP, '');
+  console.log(`done in ${((performance.now() - started) / 1000).toFixed(1)} s`);
+}
+
+async function compress(path: string): Promise<void> {
+  const content = await readFile(path);
+  await writeFile(`${path}.br`, await promisify(brotliCompress)(content, BROTLI_OPTIONS));
+  // Browsers ask for Brotli only over HTTPS and on localhost; a phone in the same network gets this one.
+  await writeFile(`${path}.gz`, await promisify(gzip)(content));
+}
+
+function newestSourceTime(): number {
+  const present = SOURCES.map((name) => join(ROOT, name)).filter((path) => existsSync(path));
+  const files = present.flatMap((path) =>
+    statSync(path).isDirectory() ? filesBelow(path).map((file) => join(path, file)) : [path],
+  );
+  return Math.max(...files.map((path) => statSync(path).mtimeMs));
+}

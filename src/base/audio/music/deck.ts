@@ -1,0 +1,81 @@
+// The player's one output, so that two tracks can never sound at once. It plays a file from its stems
+// when they are decoded, and from a media element otherwise.
+import { allowRefusal, approach, quickFade, resumeContext } from '../web-audio';
+import { ElementRun } from './element-run';
+import { existingEngine, keepEngineAwakeWhile, VOLUME_SMOOTHING_SECONDS } from './engine';
+import { loadStems, readyStems } from './stem-cache';
+import { StemRun } from './stem-run';
+
+export class Deck {
+  private readonly element: ElementRun;
+  private stemRun: StemRun | undefined;
+  private volume = 0;
+  /** Stems did not start last time, and are left alone until the engine is seen running. */
+  private stemsBlocked = false;
+
+  constructor(private readonly onEnded: () => void) {
+    this.element = new ElementRun(() => !this.stemRun && onEnded());
+    keepEngineAwakeWhile(() => this.playing);
+  }
+
+  get playing(): boolean {
+    return (this.stemRun ?? this.element).running;
+  }
+
+  load(file: string, loops: boolean, position = 0): void {
+    this.pause();
+    if (existingEngine()?.context.state === 'running') this.stemsBlocked = false;
+    const stems = this.stemsBlocked || position > 0 ? undefined : readyStems(file);
+    const stalled = (at: number) => this.fallBackToElement(file, loops, at);
+    this.stemRun = stems && new StemRun(stems, loops, { ended: this.onEnded, stalled });
+    if (stems) return;
+    this.element.load(file, loops, position);
+    void loadStems(file);
+  }
+
+  /** Rejects when the browser refuses. */
+  async play(): Promise<void> {
+    if (this.stemRun) this.stemRun.start(this.volume);
+    else await this.element.start();
+  }
+
+  pause(): void {
+    (this.stemRun ?? this.element).stop();
+  }
+
+  setVolume(volume: number): void {
+    this.volume = volume;
+    this.element.setVolume(volume);
+    if (this.stemRun) approach(this.stemRun.stems.engine.output, volume, VOLUME_SMOOTHING_SECONDS);
+  }
+
+  quickFade(): void {
+    this.element.quickFade();
+    if (this.stemRun) quickFade(this.stemRun.stems.engine.output);
+  }
+
+  /** In a tap: what was started on a sleeping engine starts again on the woken one. */
+  wakeEngine(): void {
+    const context = existingEngine()?.context;
+    if (!context || context.state === 'running') return;
+    resumeContext(context);
+    if (!this.stemRun?.running) return;
+    this.stemRun.stop();
+    this.stemRun.start(this.volume);
+  }
+
+  allowRouting(): void {
+    this.element.allowRouting();
+  }
+
+  retire(): void {
+    this.element.retire();
+  }
+
+  private fallBackToElement(file: string, loops: boolean, position: number): void {
+    this.stemRun = undefined;
+    this.stemsBlocked = true;
+    this.element.load(file, loops, position);
+    allowRefusal(this.play());
+  }
+}

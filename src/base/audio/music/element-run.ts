@@ -1,0 +1,112 @@
+// A track played by a media element: plain until the first tap, then routed through the music engine.
+import { attempt } from '../../../game/core/report';
+import { assetUrl } from '../../platform/assets';
+import { allowRefusal, approach, gainInto, quickFade, resumeContext } from '../web-audio';
+import { emptyMedia, seekWhenReady } from './clips';
+import {
+  ENGINE_PATIENCE_MS,
+  existingEngine,
+  openEngine,
+  restEngineSoon,
+  VOLUME_SMOOTHING_SECONDS,
+} from './engine';
+import { applyAudioSession } from './settings';
+
+export class ElementRun {
+  private element: HTMLAudioElement;
+  private route: GainNode | undefined;
+  private mayRoute = false;
+  private volume = 0;
+
+  constructor(private readonly onEnded: () => void) {
+    this.element = this.createElement();
+  }
+
+  get running(): boolean {
+    return !this.element.paused;
+  }
+
+  load(file: string, loops: boolean, position: number): void {
+    this.element.src = assetUrl(file);
+    this.element.loop = loops;
+    seekWhenReady(this.element, position);
+  }
+
+  start(): Promise<void> {
+    if (this.route) this.watchRoute();
+    else this.routeWhenRunning();
+    return this.element.play();
+  }
+
+  stop(): void {
+    this.element.pause();
+    restEngineSoon();
+  }
+
+  setVolume(volume: number): void {
+    this.volume = volume;
+    this.element.volume = this.route ? 1 : volume;
+    if (this.route) approach(this.route, volume, VOLUME_SMOOTHING_SECONDS);
+  }
+
+  quickFade(): void {
+    if (this.route) quickFade(this.route);
+  }
+
+  /** An engine may only run after a gesture; routing before it would silence the element. */
+  allowRouting(): void {
+    this.mayRoute = true;
+    if (this.running) this.routeWhenRunning();
+  }
+
+  /** Swaps in a fresh, paused element at the same place, so that the device lets go of the old one. */
+  retire(): void {
+    const old = this.element;
+    if (!old.src && !this.route) return;
+    this.route?.disconnect();
+    this.route = undefined;
+    this.element = this.createElement();
+    this.element.loop = old.loop;
+    this.element.src = old.src;
+    seekWhenReady(this.element, old.currentTime);
+    emptyMedia(old);
+  }
+
+  private createElement(): HTMLAudioElement {
+    const element = new Audio();
+    element.preload = 'auto';
+    element.volume = this.volume;
+    element.addEventListener('ended', () => element === this.element && this.onEnded());
+    return element;
+  }
+
+  private routeWhenRunning(): void {
+    const context = this.mayRoute ? openEngine()?.context : undefined;
+    if (!context) return;
+    const connect = () => attempt('music.route', () => this.connect(context));
+    if (context.state === 'running') connect();
+    else allowRefusal(context.resume().then(connect));
+  }
+
+  private connect(context: AudioContext): void {
+    if (this.route || context.state !== 'running') return;
+    const source = context.createMediaElementSource(this.element);
+    this.route = gainInto(context.destination, this.volume);
+    source.connect(this.route);
+    this.element.volume = 1;
+    applyAudioSession();
+    restEngineSoon();
+  }
+
+  private watchRoute(): void {
+    const context = existingEngine()?.context;
+    if (!context) return;
+    applyAudioSession();
+    resumeContext(context);
+    setTimeout(() => {
+      if (!this.route || !this.running || context.state === 'running') return;
+      this.retire();
+      allowRefusal(this.element.play());
+    }, ENGINE_PATIENCE_MS);
+  }
+}

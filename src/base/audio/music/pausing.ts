@@ -1,0 +1,89 @@
+// Pausing for an intro or for the background, and finding the way back.
+import { funFlags } from '../../../game/core/flags';
+import { onAway } from '../../platform/visibility';
+import { sfx } from '../sfx';
+import { releaseClips, restoreClips } from './clips';
+import { restEngine } from './engine';
+import { applyAudioSession } from './settings';
+import { type MusicState, musicOn, startMode } from './state';
+import { BASE_LEVELS } from './tracks';
+
+/** A phone shell reports "inactive" for a mere glance at the notifications, too. */
+const GRACE_MS = 60;
+
+export function suspend(state: MusicState): void {
+  state.level.finishFade();
+  state.wasPlaying ||= state.deck.playing;
+  state.deck.pause();
+}
+
+export function resume(state: MusicState): void {
+  sfx.fadeIn();
+  restoreClips();
+  state.level.apply();
+  if (!state.wasPlaying) return;
+  state.wasPlaying = false;
+  if (!mayPlay(state)) return;
+  applyAudioSession();
+  state.level.set(BASE_LEVELS[state.key]);
+  playOn(state);
+  window.addEventListener('pointerdown', () => resumeInTap(state), { capture: true, once: true });
+}
+
+/** Returns its end. */
+export function pauseWhileAway(state: MusicState): () => void {
+  let pendingRelease: ReturnType<typeof setTimeout> | undefined;
+  /** An intro may have suspended the music before the player left; their return must not undo that. */
+  let wasSuspended: boolean | undefined;
+
+  function leave(graceMs: number): void {
+    wasSuspended ??= state.wasPlaying;
+    state.deck.quickFade();
+    sfx.fadeOut();
+    clearTimeout(pendingRelease);
+    if (graceMs > 0) pendingRelease = setTimeout(() => release(state), graceMs);
+    else release(state);
+  }
+
+  function comeBack(): void {
+    clearTimeout(pendingRelease);
+    if (wasSuspended) sfx.fadeIn();
+    else if (wasSuspended === false) resume(state);
+    wasSuspended = undefined;
+  }
+
+  const leaveAtOnce = () => leave(0);
+  window.addEventListener('pagehide', leaveAtOnce);
+  const stopListening = onAway((away) => (away ? leave(document.hidden ? 0 : GRACE_MS) : comeBack()));
+  return () => {
+    window.removeEventListener('pagehide', leaveAtOnce);
+    stopListening();
+  };
+}
+
+function release(state: MusicState): void {
+  suspend(state);
+  restEngine();
+  if (!funFlags.on('nowPlayingRelease')) return;
+  state.deck.retire();
+  releaseClips();
+}
+
+/** Some phones let audio start again only inside a tap. */
+function resumeInTap(state: MusicState): void {
+  if (!mayPlay(state) || state.wasPlaying || document.hidden) return;
+  state.deck.wakeEngine();
+  if (!state.deck.playing) playOn(state);
+}
+
+function playOn(state: MusicState): void {
+  state.deck.play().catch((refusal) => {
+    // A pause or another track cut this start short on purpose.
+    const wasInterrupted = refusal instanceof DOMException && refusal.name === 'AbortError';
+    if (!wasInterrupted) startMode(state);
+  });
+}
+
+function mayPlay(state: MusicState): boolean {
+  return musicOn(state) && !state.held && !state.previewing;
+}

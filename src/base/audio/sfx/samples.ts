@@ -1,0 +1,144 @@
+// Loads the bank's files, combat sounds first, and finds what to play for a key: its own file, an
+// alias's file, or a synthesized stand-in.
+import { own } from '../../../game/core/own';
+import { messageOf, report } from '../../../game/core/report';
+import { feel } from '../feel';
+import { playLayer } from '../layers';
+import { fetchSound } from '../web-audio';
+import { MANIFEST, SAMPLE_VARIANTS, type SoundAlias, samplePath } from './manifest';
+import { openMixer } from './mixer';
+import { SYNTH_RECIPES } from './synth-recipes';
+
+export interface Sound {
+  buffer: AudioBuffer;
+  rate: number;
+  gain: number;
+  lp?: number;
+  hp?: number;
+}
+
+interface SampleFile {
+  key: string;
+  variant: number;
+}
+
+const LOAD_ORDER = [
+  'shot_',
+  'cast_',
+  'hit_',
+  'heavy_hit',
+  'dash',
+  'super',
+  'ko',
+  'my_death',
+  'fight_start',
+  'crate',
+  '',
+];
+const LOADERS = 6;
+const MOST_ALIAS_HOPS = 3;
+const SYNTH = { sampleRate: 44_100, gain: 0.5 };
+const TOTAL_FILES = Object.values(SAMPLE_VARIANTS).reduce((sum, files) => sum + files, 0);
+
+/** Key -> its loaded variants by index. */
+const samples = new Map<string, Map<number, AudioBuffer>>();
+const lastVariants = new Map<string, number>();
+const standIns = new Map<string, AudioBuffer>();
+const progress = { started: false, loaded: 0, failed: 0, firstFailure: '' };
+
+export function loadSamples(): void {
+  if (progress.started) return;
+  progress.started = true;
+  const context = openMixer()?.context;
+  if (!context) {
+    progress.failed = TOTAL_FILES;
+    return;
+  }
+  const queue = filesInLoadOrder();
+  void Promise.all(Array.from({ length: LOADERS }, () => workThrough(queue, context))).then(logOutcome);
+}
+
+export function sampleStatus() {
+  const { loaded, failed } = progress;
+  return { loaded, failed, pending: TOTAL_FILES - loaded - failed, total: TOTAL_FILES };
+}
+
+/** That variant, else the first one that is loaded. */
+export function nearestSample(key: string, variant: number): AudioBuffer | undefined {
+  const loaded = samples.get(key);
+  return loaded && (loaded.get(variant) ?? loaded.get(Math.min(...loaded.keys())));
+}
+
+export function resolveSound(requested: string, variant?: number): Sound | undefined {
+  const followed: SoundAlias[] = [];
+  let key = requested;
+  for (;;) {
+    const buffer = chooseSample(key, key === requested ? variant : undefined);
+    if (buffer) return followed.reduce(throughAlias, { buffer, rate: 1, gain: 1 });
+    const alias = own(MANIFEST, key)?.alias;
+    if (!alias || followed.length === MOST_ALIAS_HOPS) break;
+    followed.push(alias);
+    key = alias.key;
+  }
+  if (followed.some((alias) => alias.noSynth)) return undefined;
+  const buffer = standIns.get(requested) ?? standIns.get(key);
+  return buffer && { buffer, rate: 1, gain: SYNTH.gain };
+}
+
+function throughAlias(sound: Sound, { rate = 1, gain = 1, lp, hp }: SoundAlias): Sound {
+  return {
+    buffer: sound.buffer,
+    rate: sound.rate * rate,
+    gain: sound.gain * gain,
+    lp: lp ? Math.min(lp, sound.lp ?? lp) : sound.lp,
+    hp: hp ? Math.max(hp, sound.hp ?? hp) : sound.hp,
+  };
+}
+
+/** Left to chance, no variant plays twice in a row. */
+function chooseSample(key: string, wanted: number | undefined): AudioBuffer | undefined {
+  const loaded = samples.get(key);
+  if (!loaded) return undefined;
+  const fresh = [...loaded.keys()].filter(
+    (variant) => loaded.size === 1 || variant !== lastVariants.get(key),
+  );
+  const variant =
+    wanted !== undefined && loaded.has(wanted) ? wanted : fresh[Math.floor(Math.random() * fresh.length)];
+  lastVariants.set(key, variant);
+  return loaded.get(variant);
+}
+
+function filesInLoadOrder(): SampleFile[] {
+  const rankOf = (key: string) => LOAD_ORDER.findIndex((prefix) => key.startsWith(prefix));
+  return Object.entries(SAMPLE_VARIANTS)
+    .sort(([one], [other]) => rankOf(one) - rankOf(other))
+    .flatMap(([key, files]) => Array.from({ length: files }, (_, variant) => ({ key, variant })));
+}
+
+async function workThrough(queue: SampleFile[], context: AudioContext): Promise<void> {
+  for (let file = queue.shift(); file; file = queue.shift()) {
+    const path = samplePath(file.key, file.variant);
+    try {
+      const buffer = await fetchSound(context, path);
+      samples.set(file.key, (samples.get(file.key) ?? new Map()).set(file.variant, buffer));
+      progress.loaded++;
+    } catch (error) {
+      if (progress.failed++ > 0) continue;
+      progress.firstFailure = ` first failure: ${path} ${messageOf(error)}`;
+      renderStandIns().catch((failure) => report('sfx.synth', failure));
+    }
+  }
+}
+
+async function renderStandIns(): Promise<void> {
+  if (typeof OfflineAudioContext === 'undefined' || feel.get('sfxSynth', true) === false) return;
+  for (const [key, { length, layers }] of Object.entries(SYNTH_RECIPES)) {
+    const studio = new OfflineAudioContext(1, Math.ceil(length * SYNTH.sampleRate), SYNTH.sampleRate);
+    for (const layer of layers) playLayer(studio.destination, layer, 0);
+    standIns.set(key, await studio.startRendering());
+  }
+}
+
+function logOutcome(): void {
+  console.debug(`[sfx] samples loaded ${progress.loaded} failed ${progress.failed}${progress.firstFailure}`);
+}

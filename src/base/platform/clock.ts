@@ -1,0 +1,23 @@
+// The page's trusted clock. Whatever pays by the day or waits for a date reads `mvNow`, not Date.now.
+import { register } from '../../game/core/registry';
+import { createTrustedClock, type TextStorage } from '../../game/core/trusted-clock';
+import { localStore } from './storage';
+
+const deviceStorage: TextStorage = {
+  getItem: localStore.get,
+  setItem: (key, value) => localStore.area().setItem(key, value),
+};
+
+export const trustedTime = {
+  create: createTrustedClock,
+  ...createTrustedClock({ clock: () => Date.now(), storage: deviceStorage }),
+};
+
+export const mvNow = trustedTime.now;
+
+declare module '../../game/core/registry' {
+  interface Modules {
+    trustedTime: typeof trustedTime;
+  }
+}
+register('trustedTime', trustedTime);

@@ -1,0 +1,18 @@
+// Addresses that belong to whoever publishes the game, set at build time by `VITE_MV_…` variables.
+// An empty one switches its feature off.
+
+const settings: Record<string, string | undefined> = import.meta.env ?? {};
+
+export const deployment = {
+  /** Where asset packs and their index lie. */
+  packServer: settings.VITE_MV_PACK_SERVER ?? '',
+  /** The app's id in the phone store, its page there, and the service that tells its newest version. */
+  storeId: settings.VITE_MV_STORE_ID ?? '',
+  storePage: settings.VITE_MV_STORE_PAGE ?? '',
+  storeLookupHost: settings.VITE_MV_STORE_LOOKUP_HOST ?? '',
+  /** The Android download page, and the host that serves /android/latest.json. */
+  androidPage: settings.VITE_MV_ANDROID_PAGE ?? '',
+  androidHost: settings.VITE_MV_ANDROID_HOST ?? '',
+  /** Trainer names that mean "not named yet". */
+  placeholderNames: (settings.VITE_MV_PLACEHOLDER_NAMES ?? 'Trainer').split(','),
+};

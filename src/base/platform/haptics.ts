@@ -1,0 +1,94 @@
+// Haptic feedback through the phone shell; on the web every call does nothing.
+import { own } from '../../game/core/own';
+import { S } from '../save/store';
+import { type NativeHaptics, nativeBridge } from './native-bridge';
+
+export type HapticKind = keyof typeof PULSES;
+
+const IMPACTS: readonly string[] = ['light', 'medium', 'heavy'];
+const IMPACT_GAP_MS = 30;
+const CONFIRM_MS = { second: 120, success: 260 };
+const PRESS = { gapMs: 45, ancestors: 5 };
+const CONTROL =
+  'button, select, [role="button"], input[type="button"], input[type="submit"], input[type="checkbox"], input[type="radio"]';
+const CONTROL_CLASS = /^(btn|chip|pill|tab|key|swatch|toggle|fab|menu)(-|$)/i;
+const DISABLED = ':disabled, [aria-disabled="true"], .disabled, .locked, .is-disabled';
+
+const PULSES = {
+  light: () => pulse((device) => device.impact('LIGHT')),
+  medium: () => pulse((device) => device.impact('MEDIUM')),
+  heavy: () => pulse((device) => device.impact('HEAVY')),
+  success: () => pulse((device) => device.notification('SUCCESS')),
+  warning: () => pulse((device) => device.notification('WARNING')),
+  error: () => pulse((device) => device.notification('ERROR')),
+  selection() {
+    pulse((device) => device.selectionStart());
+    pulse((device) => device.selectionEnd());
+  },
+  confirm() {
+    PULSES.heavy();
+    setTimeout(PULSES.heavy, CONFIRM_MS.second);
+    setTimeout(PULSES.success, CONFIRM_MS.success);
+  },
+};
+
+export const MVHaptics = {
+  ...PULSES,
+  get available(): boolean {
+    return nativeBridge()?.haptics !== undefined;
+  },
+};
+
+let lastImpactAt = Number.NEGATIVE_INFINITY;
+let lastAskedAt = Number.NEGATIVE_INFINITY;
+
+/** The menus' one entry. An unknown kind is a light tap; impacts that crowd each other are dropped. */
+export function mvHaptic(kind = 'light'): void {
+  const now = performance.now();
+  lastAskedAt = now;
+  if (!mvHapticsEnabled()) return;
+  if (IMPACTS.includes(kind)) {
+    if (now - lastImpactAt < IMPACT_GAP_MS) return;
+    lastImpactAt = now;
+  }
+  (own(PULSES, kind) ?? PULSES.light)();
+}
+
+export function mvHapticsEnabled(): boolean {
+  return S.haptics !== false;
+}
+
+/** When `mvHaptic` was last called, on the page's monotonic clock. */
+export function lastHapticAt(): number {
+  return lastAskedAt;
+}
+
+/** Offers the pulses to the 3D frames, and on a phone lets every control answer the finger as it lands. */
+export function installHaptics(): void {
+  Object.assign(window, { MVHaptics, mvHaptic, mvHapticsEnabled });
+  if (!MVHaptics.available) return;
+  let lastPressAt = Number.NEGATIVE_INFINITY;
+  const answerPress = ({ target }: Event) => {
+    const control = target instanceof Element ? controlAround(target, PRESS.ancestors) : null;
+    if (!control || control.matches(DISABLED) || performance.now() - lastPressAt < PRESS.gapMs) return;
+    lastPressAt = performance.now();
+    PULSES.medium();
+  };
+  document.addEventListener('pointerdown', answerPress, true);
+}
+
+function controlAround(element: Element | null, ancestorsLeft: number): Element | null {
+  if (!element || ancestorsLeft < 0) return null;
+  const isControl =
+    element.matches(CONTROL) ||
+    (element instanceof HTMLElement && Boolean(element.onclick)) ||
+    [...element.classList].some((name) => CONTROL_CLASS.test(name));
+  return isControl ? element : controlAround(element.parentElement, ancestorsLeft - 1);
+}
+
+function pulse(play: (device: NativeHaptics) => unknown): void {
+  const device = nativeBridge()?.haptics;
+  if (!device || !mvHapticsEnabled()) return;
+  // A motor that will not run is not worth a report.
+  new Promise((resolve) => resolve(play(device))).catch(() => {});
+}

@@ -1,0 +1,91 @@
+// Everything the game asks of a phone shell. A shell puts a `NativeBridge` on `window.MVNative` before the page
+// loads, and marks the root element with `data-native`. On the web there is none, and nothing here does anything.
+import { register } from '../../game/core/registry';
+import { deployment } from './deployment';
+import { announceAppState } from './visibility';
+
+export interface NativeNetworkStatus {
+  connected: boolean;
+  connectionType: string;
+  expensive?: boolean;
+}
+
+export interface NativeApp {
+  getInfo(): Promise<{ version: string; build: string }>;
+  /** Listeners return their end. */
+  onStateChange(listener: (isActive: boolean) => void): () => void;
+  onBackButton(listener: () => void): () => void;
+  minimize(): void;
+}
+
+export interface NativeHaptics {
+  impact(style: 'LIGHT' | 'MEDIUM' | 'HEAVY'): unknown;
+  notification(type: 'SUCCESS' | 'WARNING' | 'ERROR'): unknown;
+  selectionStart(): unknown;
+  selectionEnd(): unknown;
+}
+
+export interface NativeNetwork {
+  getStatus(): Promise<NativeNetworkStatus>;
+  onChange(listener: (status: NativeNetworkStatus) => void): () => void;
+}
+
+/** Packs that the system downloaded while the app was closed. */
+export interface NativeBackgroundAssets {
+  list(): Promise<{ dir?: string; packs?: unknown }>;
+  done(taken: { names: string[]; have: Record<string, unknown> }): Promise<unknown>;
+}
+
+export interface NativeBridge {
+  app?: NativeApp;
+  device?: { getInfo(): Promise<{ platform?: string; model?: string; osVersion?: string }> };
+  haptics?: NativeHaptics;
+  network?: NativeNetwork;
+  bgAssets?: NativeBackgroundAssets;
+  /** Turns a file address into one the page may load. */
+  fileSrc?(address: string): string;
+}
+
+declare global {
+  interface Window {
+    MVNative?: NativeBridge;
+  }
+}
+
+export const platform = {
+  get android(): boolean {
+    return document.documentElement.dataset.native === 'android';
+  },
+  get storeUrl(): string {
+    return platform.android ? deployment.androidPage : deployment.storePage;
+  },
+  get storeName(): string {
+    return platform.android ? 'the Android download page' : 'the App Store';
+  },
+};
+
+/** A frame borrows the bridge of the page that holds it. */
+export function nativeBridge(): NativeBridge | undefined {
+  try {
+    return window.MVNative ?? window.parent.MVNative;
+  } catch {
+    // A parent from another origin lends nothing, and neither does a host without a window.
+    return undefined;
+  }
+}
+
+export function isNativeShell(): boolean {
+  return document.documentElement.hasAttribute('data-native');
+}
+
+/** Lets timers and music rest while the app is in the background. */
+export function followAppState(): void {
+  nativeBridge()?.app?.onStateChange(announceAppState);
+}
+
+declare module '../../game/core/registry' {
+  interface Modules {
+    platform: typeof platform;
+  }
+}
+register('platform', platform);

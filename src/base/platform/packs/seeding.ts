@@ -1,0 +1,115 @@
+// Packs that need no download: those in the store, those that came with the app, and those that the phone
+// fetched while the app was closed.
+import { isRecord } from '../../../game/core/records';
+import { readFileTable } from './container';
+import { sha256Of } from './hashing';
+import { fallbackIndex, loadBundledIndex, usableEntries } from './pack-index';
+import { NOT_A_PACK } from './pack-store';
+import { install, touch } from './shelf';
+import {
+  addressIn,
+  orReport,
+  type PackEntries,
+  type PackEntry,
+  type PackState,
+  type StoredPack,
+} from './state';
+
+/** A stored container that cannot be read is deleted. */
+export async function installStored(state: PackState): Promise<string[]> {
+  const storedKeys = ((await orReport('packs.store.del', state.store?.keys())) ?? []).map(String);
+  const names: string[] = [];
+  for (const name of storedKeys.filter((key) => !key.startsWith(NOT_A_PACK))) {
+    const stored = await orReport('packs.store.read', state.store?.get(name));
+    if (!isStoredPack(stored)) continue;
+    try {
+      install(state, name, stored, await readFileTable(stored.blob));
+      names.push(name);
+    } catch {
+      await orReport('packs.store.del', state.store?.del(name));
+    }
+  }
+  return names;
+}
+
+/** Runs once for each manager. */
+export function seedBundled(state: PackState): Promise<string[]> {
+  state.bundledSeeding ??= takeBundled(state);
+  return state.bundledSeeding;
+}
+
+/** Installs the packs of a local folder, each verified by its hash. */
+export function seedFrom(state: PackState, base: string, packs: unknown): Promise<string[]> {
+  return seed(state, base, usableEntries(packs), false);
+}
+
+export async function seedFromNative(state: PackState): Promise<string[]> {
+  const { bgAssets } = state;
+  const listing = await bgAssets?.list();
+  if (!bgAssets || !listing?.dir) return [];
+  const folder = state.fileSrc?.(addressIn(`file://${listing.dir}`, '')) ?? '';
+  const entries = usableEntries((isRecord(listing.packs) && listing.packs.packs) || listing.packs);
+  const seeded = await seed(state, folder, entries, false);
+  const names = Object.keys(entries).filter((name) => state.installed.has(name));
+  const have = Object.fromEntries([...state.installed].map(([name, { version }]) => [name, version]));
+  await orReport('packs.ba.done', bgAssets.done({ names, have }));
+  return seeded;
+}
+
+async function takeBundled(state: PackState): Promise<string[]> {
+  if (!state.store || !state.flagOn()) return [];
+  const names = await seed(state, state.bundledBase, await loadBundledIndex(state), true);
+  const fallback = state.loaded ? undefined : await fallbackIndex(state, Number.NEGATIVE_INFINITY);
+  state.loaded ??= fallback;
+  return names;
+}
+
+async function seed(
+  state: PackState,
+  base: string,
+  entries: PackEntries,
+  bundled: boolean,
+): Promise<string[]> {
+  if (!state.store || !base || !state.flagOn()) return [];
+  const names: string[] = [];
+  for (const [name, entry] of Object.entries(entries)) {
+    if (state.installed.has(name)) continue;
+    await orReport(bundled ? 'packs.bundled' : 'packs.seed', seedOne(state, name, base, entry, bundled));
+    if (state.installed.has(name)) names.push(name);
+  }
+  return names;
+}
+
+/** What came with the app is signed with it, so its size is check enough. */
+async function seedOne(
+  state: PackState,
+  name: string,
+  base: string,
+  entry: PackEntry,
+  bundled: boolean,
+): Promise<void> {
+  const response = await state.fetch(addressIn(base, entry.file));
+  if (!response.ok) throw new Error(`local pack missing: ${response.status}`);
+  const blob = await response.blob();
+  if (blob.size !== entry.bytes) throw new Error('local pack size mismatch');
+  if (!bundled && (await sha256Of(blob, state.hashTimeoutMs)) !== entry.sha256)
+    throw new Error('local pack hash mismatch');
+  const table = await readFileTable(blob);
+  const fetched: StoredPack = {
+    version: entry.version,
+    bytes: entry.bytes,
+    blob,
+    ...(bundled && { bundled }),
+  };
+  // The stored copy lies on disk, where the fetched one would stay in memory.
+  const stored = await orReport(
+    'packs.local.write',
+    state.store?.put(name, fetched).then(() => state.store?.get(name)),
+  );
+  install(state, name, isStoredPack(stored) ? stored : fetched, table);
+  if (!bundled) await touch(state, name);
+}
+
+function isStoredPack(value: unknown): value is StoredPack {
+  return isRecord(value) && value.blob instanceof Blob && typeof value.bytes === 'number';
+}

@@ -1,0 +1,38 @@
+// Whether the player is looking. Two things say no: a hidden page, and a phone shell that went to the
+// background with its page still shown (the native bridge calls `announceAppState`).
+import { attempt } from '../../game/core/report';
+
+type AwayListener = (away: boolean) => void;
+
+const listeners = new Set<AwayListener>();
+let inBackground = false;
+
+export function isAway(): boolean {
+  return inBackground || isHidden();
+}
+
+/** `listener` hears of every leave and return. Returns its end. */
+export function onAway(listener: AwayListener): () => void {
+  // The same function is never added twice, so this joins the document once.
+  globalThis.document?.addEventListener('visibilitychange', announceVisibility);
+  listeners.add(listener);
+  return () => listeners.delete(listener);
+}
+
+export function announceAppState(isActive: boolean): void {
+  announce(!isActive);
+}
+
+function announceVisibility(): void {
+  announce(isHidden());
+}
+
+function announce(away: boolean): void {
+  if (!away) inBackground = false;
+  else if (!isHidden()) inBackground = true;
+  for (const listener of [...listeners]) attempt('visibility.listener', () => listener(away));
+}
+
+function isHidden(): boolean {
+  return globalThis.document?.hidden ?? false;
+}

@@ -1,0 +1,65 @@
+// Notifications that the running page sends when a wait is over. Nothing is stored: a closed page sends none.
+
+import { funFlags } from '../../game/core/flags';
+import { MV } from '../../game/core/registry';
+import { attempt } from '../../game/core/report';
+import { t } from '../../game/core/texts';
+import { assetUrl } from '../platform/assets';
+import { S } from './store';
+import { BREED_CD_MS } from './waits';
+
+export interface Reminder {
+  atMs: number;
+  title: string;
+  body: string;
+}
+
+export const NOTIF_ICON = 'icon-192.png';
+/** A timer set for longer than this would fire at once. */
+const LONGEST_TIMER_MS = 2_147_000_000;
+
+let timers: ReturnType<typeof setTimeout>[] = [];
+
+export function notifSupported(): boolean {
+  return typeof Notification !== 'undefined';
+}
+
+export function notifGranted(): boolean {
+  return notifSupported() && Notification.permission === 'granted';
+}
+
+export function notifSend(title: string, body: string): void {
+  if (notifGranted())
+    attempt('notif.send', () => new Notification(title, { body, icon: assetUrl(NOTIF_ICON) }));
+}
+
+export function scheduleNotifs(): void {
+  for (const timer of timers) clearTimeout(timer);
+  const now = Date.now();
+  timers = (notifGranted() ? reminders() : [])
+    .filter(({ atMs }) => atMs > now && atMs - now < LONGEST_TIMER_MS)
+    .map(({ atMs, title, body }) => setTimeout(() => notifSend(title, body), atMs - now));
+}
+
+function reminders(): Reminder[] {
+  const planned: Reminder[] = [];
+  if (S.nursery && !S.nursery.eggReady) {
+    const body = t(funFlags.on('sanctuaryHome') ? 'notif.breed.bodySanctuary' : 'notif.breed.body');
+    planned.push({ atMs: S.nursery.startMs + S.nursery.durationMs, title: t('notif.breed.title'), body });
+  }
+  if (S.lastBreedMs) {
+    planned.push({
+      atMs: S.lastBreedMs + BREED_CD_MS,
+      title: t('notif.nursery.title'),
+      body: t('notif.nursery.body'),
+    });
+  }
+  for (const { hatchStartMs = 0, hatchMs = 0 } of S.eggs) {
+    planned.push({
+      atMs: hatchStartMs + hatchMs,
+      title: t('comeback.egg.title'),
+      body: t('comeback.egg.body'),
+    });
+  }
+  return [...planned, ...(MV.mvSancNotifPlan?.() ?? [])];
+}

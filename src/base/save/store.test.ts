@@ -1,0 +1,150 @@
+// @vitest-environment happy-dom
+import { beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest';
+import { keys } from '../../game/core/keys';
+import { report } from '../../game/core/report';
+import { seasonedSave } from '../../game/meta/testing/damaged-saves';
+import { standInStorage } from '../platform/testing/stand-ins';
+import { lend } from '../ui/testing/app-page';
+import * as saves from './index';
+import { keptCopies } from './kept-copies';
+
+const GOOD = JSON.stringify(seasonedSave());
+let storage = standInStorage();
+const stored = () => JSON.parse(storage.content[keys.save]);
+
+function startWith(text?: string): saves.SaveOrigin {
+  if (text !== undefined) storage.content[keys.save] = text;
+  return saves.openSave();
+}
+
+beforeEach(() => {
+  storage = standInStorage();
+  report.clear();
+});
+
+describe('opening the save', () => {
+  it('gives a new player the starters, and the pending name once', () => {
+    storage.content[keys.pendingProfileName] = 'Ada';
+    expect(startWith()).toBe('new');
+    expect(stored()).toMatchObject({ name: 'Ada', coins: 1200, gems: 204, dna: 55, daily: { freezes: 2 } });
+    expect(saves.S.creatures.map(({ uid }) => uid)).toEqual(['c1', 'c2', 'c3']);
+    expect(saves.uid()).toBe('c4');
+    saves.newGame();
+    expect(saves.S.name).toMatch(/^[A-Z][a-z]+[A-Z][a-z]+[1-9]\d$/);
+  });
+
+  it('writes nothing while storage could not be read, even once it can again', () => {
+    storage.unreadable = true;
+    expect(startWith(GOOD)).toBe('unreadable');
+    storage.unreadable = false;
+    saves.grant({ coins: 5 });
+    saves.newGame();
+    expect(storage.content[keys.save]).toBe(GOOD);
+    expect(saves.openSave()).toBe('loaded');
+    expect([saves.S.coins, saves.save()]).toEqual([8765, true]);
+  });
+
+  it('keeps every unreadable text, and never replaces an older one', () => {
+    for (const text of ['{', 'null', '{']) expect(startWith(text)).toBe('lost');
+    expect(keptCopies()).toEqual(['{', 'null']);
+    expect(storage.content[keys.saveCorrupt]).toBe('{');
+    expect(report.list()[1]).toMatchObject({
+      tag: 'save.corrupt',
+      msg: 'save is not an object',
+      extra: { bytes: 4 },
+    });
+  });
+
+  it('leaves a damaged text in place until there is room to keep it', () => {
+    const cut = GOOD.slice(0, -40);
+    storage.fullFor = /corrupt/;
+    expect(startWith(cut)).toBe('repaired');
+    expect([saves.save(), storage.content[keys.save]]).toEqual([false, cut]);
+    storage.fullFor = undefined;
+    expect([saves.save(), keptCopies(), stored().coins]).toEqual([true, [cut], 8765]);
+  });
+
+  it('keeps a later version once, and switches developer modes off', () => {
+    startWith(JSON.stringify({ ...seasonedSave(), schema: 7, devMode: true }));
+    saves.grant({ gems: 1 });
+    startWith();
+    expect([keptCopies().length, saves.S.schema, saves.S.devMode]).toEqual([1, 7, false]);
+  });
+});
+
+describe('saving', () => {
+  beforeEach(() => void startWith(GOOD));
+
+  it('writes only what differs from storage, and no broken balance', () => {
+    Object.assign(saves.S, { coins: -5, gems: Number.NaN });
+    saves.save();
+    saves.save();
+    expect([storage.writes, stored().coins, stored().gems]).toEqual([1, 0, 0]);
+    storage.content[keys.save] = GOOD;
+    saves.save();
+    expect(stored().coins).toBe(0);
+  });
+
+  it('says so when the disk is full, and keeps the progress in memory', () => {
+    const listener = vi.fn();
+    onTestFinished(saves.onSaveEvent(listener));
+    storage.fullFor = /./;
+    saves.grant({ coins: 35 });
+    expect([saves.S.coins, storage.content[keys.save]]).toEqual([8800, GOOD]);
+    expect(listener).toHaveBeenCalledWith('writeFailed');
+  });
+
+  it('takes back a half-made change, in the very objects that others hold', () => {
+    const [creature] = saves.S.creatures;
+    saves.updateSave((record) => {
+      Object.assign(record, { coins: 1, haptics: false });
+      creature.lvl = 11;
+      record.creatures.pop();
+      throw new Error('halfway');
+    });
+    expect(saves.S).toEqual(JSON.parse(GOOD));
+    expect(saves.S.creatures[0]).toBe(creature);
+    expect([storage.writes, report.counts()['save.update']]).toEqual([0, 1]);
+  });
+
+  it('refuses while a pulled save waits, and reports that once', () => {
+    lend({ cloudSave: { pullPending: () => true } });
+    storage.content[keys.save] = JSON.stringify({ ...seasonedSave(), coins: 3 });
+    expect([saves.save(), saves.save(), report.counts()['save.blockedByPull']]).toEqual([false, false, 1]);
+    saves.mvAdoptPulledSave();
+    expect(saves.S.coins).toBe(3);
+    storage.content[keys.save] = '5';
+    expect(saves.mvAdoptPulledSave).toThrow('pulled save unreadable');
+  });
+
+  it('takes over what another tab saved before it saves again', () => {
+    onTestFinished(saves.followOtherTabs());
+    storage.content[keys.save] = JSON.stringify({ ...seasonedSave(), wins: 13 });
+    window.dispatchEvent(new StorageEvent('storage', { key: keys.save }));
+    saves.grant({ dna: 1 });
+    expect(stored()).toMatchObject({ wins: 13, dna: 100 });
+  });
+});
+
+it('knows the lead creature and what growing and waiting cost', () => {
+  startWith(GOOD);
+  const { S } = saves;
+  const [starter] = S.creatures;
+  S.selectedFighter = 'c1';
+  expect(saves.leadCreature()).toBe(starter);
+  Object.assign(S, {
+    selectedFighter: 'sold',
+    trainBumps: 20,
+    dna: 0,
+    lastBreedMs: Date.now() - 90 * 60_000,
+  });
+  expect(saves.leadCreature()?.uid).toBe('c4');
+  expect(saves.trainCostFor({ lvl: 3 })).toBe(470);
+  expect([4, 5].map((lvl) => saves.nextEvolve({ ...starter, lvl }))).toMatchObject([
+    { reason: 'level' },
+    { reason: 'dna' },
+  ]);
+  expect(saves.breedSkipCost()).toBe(25);
+  saves.markDexSeen('voltfox', 0);
+  expect([saves.dexSeenBits('voltfox'), saves.totalDexFound()]).toEqual([5, 5]);
+});

@@ -1,0 +1,84 @@
+// Which language the page speaks: the address, else the player's choice, else the device, else English.
+import { keys } from '../../game/core/keys';
+import { firstOffered, LANGUAGE_NAMES, normalizeTag, PSEUDO } from '../../game/core/language-tags';
+import { register } from '../../game/core/registry';
+import { attempt, report } from '../../game/core/report';
+import * as texts from '../../game/core/texts';
+import { urlSwitch } from '../platform/address';
+import { localStore } from '../platform/storage';
+import { applyDom } from './apply-dom';
+import { loadCatalog, OFFERED_LANGUAGES } from './catalogs';
+
+export { applyDom };
+
+let chosen: string | null = null;
+
+/** Await this before the first render. A catalog that fails to load leaves the game in English. */
+export async function loadLanguage(): Promise<void> {
+  chosen = normalizeTag(localStore.get(keys.lang));
+  speak(normalizeTag(urlSwitch('lang')) ?? chosen ?? deviceLanguage() ?? 'en');
+  try {
+    await loadCatalog(texts.currentLanguage());
+  } catch (error) {
+    report('i18n.load', error);
+  }
+  applyDom(document);
+}
+
+/** `null` or "auto" follows the device. The new catalog arrives with the next start of the page. */
+export function setLang(value?: string | null): boolean {
+  const followsDevice = value === null || value === undefined || value === 'auto';
+  const tag = followsDevice ? null : normalizeTag(value);
+  if (!followsDevice && !tag) return false;
+  chosen = tag;
+  speak(tag ?? deviceLanguage() ?? 'en');
+  attempt('i18n.store', () => {
+    if (tag) localStore.area().setItem(keys.lang, tag);
+    else localStore.area().removeItem(keys.lang);
+  });
+  return true;
+}
+
+export const i18n = {
+  t: texts.t,
+  tn: texts.tn,
+  td: texts.td,
+  has: texts.has,
+  fmtNum: texts.fmtNum,
+  fmtInt: texts.fmtInt,
+  locale: texts.locale,
+  register: texts.registerTexts,
+  onLocalize: texts.onLocalize,
+  localizeData: texts.localizeData,
+  tables: texts.tables,
+  normalize: normalizeTag,
+  device: deviceLanguage,
+  setLang,
+  applyDom,
+  supported: OFFERED_LANGUAGES,
+  names: LANGUAGE_NAMES,
+  get lang(): string {
+    return texts.currentLanguage();
+  },
+  /** The stored choice; `null` while the game follows the device. */
+  get chosen(): string | null {
+    return chosen;
+  },
+};
+
+function deviceLanguage(): string | null {
+  const preferred = navigator.languages?.length ? navigator.languages : [navigator.language];
+  return firstOffered(preferred, OFFERED_LANGUAGES);
+}
+
+function speak(tag: string): void {
+  document.documentElement.lang = tag === PSEUDO ? 'en' : tag;
+  texts.useLanguage(tag);
+}
+
+declare module '../../game/core/registry' {
+  interface Modules {
+    i18n: typeof i18n;
+  }
+}
+register('i18n', i18n);

@@ -1,0 +1,48 @@
+// The pictures of reward chests, by tier.
+import { funFlags } from '../../../game/core/flags';
+import { isOwnKey, own } from '../../../game/core/own';
+import { mapValues } from '../../../game/core/records';
+import { MV } from '../../../game/core/registry';
+import { attempt } from '../../../game/core/report';
+import { reducedMotion } from '../feel/motion';
+
+/** One burst picture serves all tiers, recoloured by a filter. */
+const BURST_FILTERS = {
+  common: 'saturate(.15) brightness(.95)',
+  rare: 'hue-rotate(165deg) saturate(1.15)',
+  epic: 'hue-rotate(230deg) saturate(1.3)',
+  legendary: 'none',
+};
+
+export type ChestTier = keyof typeof BURST_FILTERS;
+
+export const CHEST_BURST = 'assets/chests/chest-legendary-opening4_burst.webp';
+export const CHEST_TIER_ART = mapValues(BURST_FILTERS, (filter, tier) => ({
+  closed: `assets/chests/chest-${tier}-closed.webp`,
+  filter,
+}));
+export const CHEST_3D_ART = mapValues(BURST_FILTERS, (_, tier) => `assets/chests/chest3d-${tier}.webp`);
+
+/** Three jagged lines across the cracked pumpkin of the autumn gift, as polyline points on a 100 x 100 grid. */
+export const PK_CRACKS = ['50,24 45,37 54,46 47,60', '27,42 36,50 31,61 40,72', '73,40 65,51 71,60 62,74'];
+
+export function pumpkinArtOn(): boolean {
+  return funFlags.on('pumpkinArt');
+}
+
+export function isChestTier(tier: unknown): tier is ChestTier {
+  return isOwnKey(BURST_FILTERS, tier);
+}
+
+export function chestArtOf(tier: string): { closed: string; filter: string } {
+  return own(CHEST_TIER_ART, tier) ?? CHEST_TIER_ART.common;
+}
+
+export function chest3dOn(): boolean {
+  if (!funFlags.on('chest3d') || reducedMotion()) return false;
+  return attempt('chest.3d', () => MV.render3d?.wants3d() && !MV.render?.quality?.low) === true;
+}
+
+export function chestClosedSrc(tier: string): string {
+  return (chest3dOn() && own(CHEST_3D_ART, tier)) || chestArtOf(tier).closed;
+}

@@ -1,0 +1,36 @@
+// The full-screen card shown while a match loads. The app lays one over its menus, the match page shows its own.
+import { art, mapArt } from './map-art';
+import { tips } from './tips';
+import { LoadVeil, type VeilContent } from './veil';
+import css from './veil.css?inline';
+
+export type { LoadVeil, VeilContent };
+
+export interface VeilOptions extends VeilContent {
+  id?: string;
+  parent?: HTMLElement;
+  /** Show at once, with these options. */
+  show?: boolean;
+}
+
+export const MVLoadVeil = { create, tips, css, art, mapArt };
+
+declare global {
+  interface Window {
+    MVLoadVeil?: typeof MVLoadVeil;
+  }
+}
+if (typeof window !== 'undefined') window.MVLoadVeil = MVLoadVeil;
+
+let styled = false;
+
+function create(options: VeilOptions = {}): LoadVeil {
+  if (!styled) document.head.append(Object.assign(document.createElement('style'), { textContent: css }));
+  styled = true;
+  const veil = new LoadVeil();
+  if (options.id) veil.el.id = options.id;
+  if (options.zIndex !== undefined) veil.el.style.zIndex = String(options.zIndex);
+  (options.parent ?? document.body).append(veil.el);
+  if (options.show) veil.show(options);
+  return veil;
+}

@@ -1,0 +1,201 @@
+// One loading veil: the map's art, the hero, the rivals, a tip and a bar that never moves back.
+import { assetUrl } from '../../platform/assets';
+import { tips, tipText } from './tips';
+
+export interface VeilContent {
+  label?: string;
+  /** 0xRRGGBB or "#…". */
+  accent?: number | string;
+  zIndex?: number;
+  mode?: string;
+  map?: string;
+  /** Every list of pictures (paths, not yet resolved) is tried in order until one loads. */
+  backdrop?: readonly string[];
+  hero?: { urls: readonly string[] };
+  foes?: readonly { urls: readonly string[] }[];
+  tip?: string;
+  /** Appear without fading in. */
+  instant?: boolean;
+}
+
+const DEFAULT_ACCENT = '#ffb347';
+const FOES = { shown: 4, staggerSeconds: 0.08 } as const;
+const CREEP = { everyMs: 140, share: 0.06, goal: 0.92 } as const;
+const FADE_MS = 300;
+
+export class LoadVeil {
+  readonly el = child(undefined, 'mvLV');
+  private readonly picture = child(this.el, 'mvLV-bg');
+  private readonly top = child(this.el, 'mvLV-top');
+  private readonly modeLine = child(this.top, 'mvLV-mode');
+  private readonly mapLine = child(this.top, 'mvLV-map');
+  private readonly rule = child(this.top, 'mvLV-rule');
+  private readonly foeRow = child(this.el, 'mvLV-foes');
+  private readonly foot = child(this.el, 'mvLV-foot');
+  private readonly tipLine = child(this.foot, 'mvLV-tip');
+  private readonly bar = child(this.foot, 'mvLV-bar');
+  private readonly fill = child(this.bar, 'mvLV-fill');
+  private readonly labelLine = child(this.foot, 'mvLV-label');
+  private hero?: HTMLImageElement;
+  private progress = 0;
+  private tipPosition = Math.floor(Math.random() * tips.length);
+  private backdropRequest = 0;
+  private hideTimer?: ReturnType<typeof setTimeout>;
+  private creepTimer?: ReturnType<typeof setInterval>;
+
+  constructor() {
+    this.top.before(child(undefined, 'mvLV-shade'));
+    this.bar.setAttribute('role', 'progressbar');
+  }
+
+  show(content: VeilContent = {}): void {
+    clearTimeout(this.hideTimer);
+    this.el.style.setProperty('--accent', accentColour(content.accent));
+    if (content.zIndex !== undefined) this.el.style.zIndex = String(content.zIndex);
+    writeLine(this.modeLine, content.mode);
+    this.title(content.map);
+    this.picture.classList.remove('in');
+    this.picture.style.backgroundImage = '';
+    this.backdrop(content.backdrop ?? []);
+    this.showHero(content.hero?.urls ?? []);
+    this.showFoes(content.foes ?? []);
+    this.tipLine.textContent = content.tip ?? tipText(this.tipPosition++);
+    this.label(content.label);
+    this.reset();
+    this.el.classList.toggle('instant', Boolean(content.instant));
+    this.el.classList.remove('out');
+    this.el.classList.add('on');
+  }
+
+  /** A later call wins over one that is still loading. */
+  backdrop(urls: readonly string[]): void {
+    const request = ++this.backdropRequest;
+    const probe = new Image();
+    const onLoad = () => {
+      this.picture.style.backgroundImage = `url(${JSON.stringify(probe.src)})`;
+      this.picture.classList.add('in');
+    };
+    loadFirst(probe, urls, onLoad, () => request === this.backdropRequest);
+  }
+
+  title(text?: string): void {
+    writeLine(this.mapLine, text);
+    this.rule.hidden = Boolean(this.mapLine.hidden && this.modeLine.hidden);
+  }
+
+  set(fraction: number, label?: string): void {
+    this.drawBar(Math.max(this.progress, Math.min(1, Number(fraction) || 0)));
+    if (label) this.label(label);
+  }
+
+  label(text?: string): void {
+    this.labelLine.textContent = text ?? '';
+  }
+
+  reset(): void {
+    this.drawBar(0);
+  }
+
+  /** Keeps the bar moving while nobody knows how far the work has come. */
+  creep(on: boolean): void {
+    clearInterval(this.creepTimer);
+    if (!on) return;
+    this.creepTimer = setInterval(
+      () => this.set(this.progress + (CREEP.goal - this.progress) * CREEP.share),
+      CREEP.everyMs,
+    );
+  }
+
+  hide(ms = FADE_MS): void {
+    if (!this.el.classList.contains('on')) return;
+    this.creep(false);
+    this.el.classList.add('out');
+    clearTimeout(this.hideTimer);
+    this.hideTimer = setTimeout(() => this.hideNow(), ms);
+  }
+
+  hideNow(): void {
+    this.creep(false);
+    clearTimeout(this.hideTimer);
+    this.el.classList.remove('on', 'out');
+  }
+
+  remove(): void {
+    this.hideNow();
+    this.el.remove();
+  }
+
+  private drawBar(progress: number): void {
+    this.progress = progress;
+    const percent = Math.round(progress * 100);
+    this.fill.style.width = `${percent}%`;
+    this.bar.setAttribute('aria-valuenow', String(percent));
+  }
+
+  private showHero(urls: readonly string[]): void {
+    this.hero?.remove();
+    this.hero = portrait('mvLV-hero');
+    this.foeRow.before(this.hero);
+    showFirst(this.hero, urls);
+  }
+
+  private showFoes(foes: NonNullable<VeilContent['foes']>): void {
+    this.foeRow.replaceChildren();
+    if (foes.length > FOES.shown)
+      child(this.foeRow, 'mvLV-more').textContent = `+${foes.length - FOES.shown}`;
+    foes.slice(0, FOES.shown).forEach(({ urls }, position) => {
+      const image = portrait('mvLV-foe');
+      image.style.animationDelay = `${position * FOES.staggerSeconds}s`;
+      this.foeRow.append(image);
+      showFirst(image, urls);
+    });
+  }
+}
+
+function child(parent: HTMLElement | undefined, className: string): HTMLElement {
+  const element = document.createElement('div');
+  element.className = className;
+  parent?.append(element);
+  return element;
+}
+
+function portrait(className: string): HTMLImageElement {
+  const image = document.createElement('img');
+  image.className = className;
+  image.alt = '';
+  return image;
+}
+
+function writeLine(line: HTMLElement, text?: string): void {
+  line.textContent = text ?? '';
+  line.hidden = !text;
+}
+
+function accentColour(accent: VeilContent['accent']): string {
+  if (typeof accent === 'number') return `#${(accent & 0xffffff).toString(16).padStart(6, '0')}`;
+  return accent && /^#[0-9a-f]{3,8}$/i.test(accent) ? accent : DEFAULT_ACCENT;
+}
+
+function showFirst(image: HTMLImageElement, urls: readonly string[]): void {
+  loadFirst(image, urls, () => image.classList.add('in'));
+}
+
+/** Points the image at each address in turn, and takes it off the page when none loads. */
+function loadFirst(
+  image: HTMLImageElement,
+  urls: readonly string[],
+  onLoad: () => void,
+  stillWanted = () => true,
+): void {
+  const left = urls.filter(Boolean);
+  const tryNext = () => {
+    const url = left.shift();
+    if (url && stillWanted()) image.src = assetUrl(url);
+    else image.remove();
+  };
+  image.onerror = tryNext;
+  image.onload = () => {
+    if (stillWanted()) onLoad();
+  };
+  tryNext();
+}

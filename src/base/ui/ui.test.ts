@@ -1,0 +1,163 @@
+// @vitest-environment happy-dom
+import { afterEach, beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest';
+import { keys } from '../../game/core/keys';
+import { useLanguage } from '../../game/core/texts';
+import { deployment } from '../platform/deployment';
+import { standInShell, standInStorage } from '../platform/testing/stand-ins';
+import { newGame, S } from '../save';
+import { MVArt } from './art/painted';
+import { type BackSituation, decideBack } from './back/back-button';
+import { swipeCommits } from './back/swipe-back';
+import { sfxPlay } from './feel';
+import { installTapFeel } from './feel/tap-feel';
+import { escName, fmtCurrency, hexToRgb } from './format';
+import { getEquippedMasteryTitle, ownedMasteryTitles } from './markup';
+import { byId, pageElement } from './page';
+import { seasonThemeAt } from './season-theme';
+import { lend, tap } from './testing/app-page';
+import { startUpdateGate } from './update-gate';
+
+let storage = standInStorage();
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  storage = standInStorage();
+});
+afterEach(() => vi.clearAllTimers());
+
+it('writes amounts, names and colours', () => {
+  const amounts = [9999, 10_000, 12_399, 999_999, 1_250_000, -12_345, 'abc'];
+  expect(amounts.map(fmtCurrency)).toEqual(['9,999', '10k', '12.3k', '999.9k', '1.2M', '-12.3k', '0']);
+  onTestFinished(() => useLanguage('en'));
+  useLanguage('de');
+  expect([9999, 12_345].map(fmtCurrency)).toEqual(['9.999', '12,3k']);
+  expect(['a<b>&"c', 0].map(escName)).toEqual(['a&lt;b&gt;&amp;"c', '']);
+  expect(['#ff8000', '#f80'].map(hexToRgb)).toEqual(['255,128,0', '255,255,255']);
+});
+
+it('paints outlines and shades', () => {
+  expect(MVArt.fluff(0, 0, 10, 10, 4, 0)).toBe(
+    'M10 0Q7.1 7.1 0 10Q-7.1 7.1 -10 0Q-7.1 -7.1 0 -10Q7.1 -7.1 10 0Z',
+  );
+  expect([0, -1, 1].map((amount) => MVArt.shade('#336699', amount))).toEqual([
+    '#336699',
+    '#2a1710',
+    '#fffaec',
+  ]);
+  expect(MVArt.crown(24)).not.toBe(MVArt.crown(24));
+});
+
+it('lists a title once for each species, and puts on an only title', () => {
+  newGame();
+  S.creatureTrophies = { c1: 250 };
+  expect(getEquippedMasteryTitle()).toMatchObject({ sp: 'blazelion', tier: 0 });
+  S.creatures[1].sp = 'blazelion';
+  Object.assign(S, { creatureTrophies: { c1: 750, c2: 750 }, equippedTitle: null });
+  expect([ownedMasteryTitles().length, getEquippedMasteryTitle()]).toEqual([3, null]);
+});
+
+const SHORT_SEASON = {
+  [keys.seasonCfg]: '{"s2Start":"2026-12-01T08:00:00Z","s2End":"2026-12-10T08:00:00Z"}',
+};
+it.each([
+  ['2026-09-15', {}, ''],
+  ['2026-10-15', {}, 'autumn halloween'],
+  ['2026-11-05', {}, 'autumn'],
+  ['2026-11-21', {}, 'seasonTwo'],
+  ['2026-11-21', { [keys.s2Splash]: 'off' }, ''],
+  ['2026-11-21', { [keys.s2Splash]: 'idle', [keys.seasonCfg]: '{"s2Start":"2025-01-01"}' }, 'seasonTwo'],
+  ['2026-10-15', { [keys.season2Preview]: '1' }, 'seasonTwo'],
+  ['2026-11-21', SHORT_SEASON, 'autumn'],
+  ['2026-12-30', SHORT_SEASON, 'seasonTwo'],
+  ['2027-01-01', SHORT_SEASON, ''],
+])('on %s with %j the look is "%s"', (date, stored, look) => {
+  Object.assign(storage.content, stored);
+  const on = Object.entries(seasonThemeAt(Date.parse(date))).filter(([, isOn]) => isOn);
+  expect(on.map(([name]) => name).join(' ')).toBe(look);
+});
+
+describe('going back', () => {
+  const yes = () => true;
+  const no = () => false;
+  const atHome: BackSituation<string> = {
+    matchBusy: no,
+    closers: () => [],
+    blocked: no,
+    inGame: no,
+    view: () => 'home',
+    mapMayBeLeft: no,
+  };
+
+  it.each<[Partial<BackSituation<string>>, object]>([
+    [{}, { act: 'minimize' }],
+    [{ view: () => 'missions' }, { act: 'home' }],
+    [{ matchBusy: yes, closers: () => ['pause'] }, { act: 'none' }],
+    [
+      { blocked: yes, closers: () => ['arrow', 'x'] },
+      { act: 'click', el: 'x' },
+    ],
+    [{ blocked: yes }, { act: 'none' }],
+    [{ inGame: yes }, { act: 'none' }],
+    [{ view: () => 'sanctuarymap', mapMayBeLeft: yes }, { act: 'sanctuary' }],
+    [{ view: () => 'sanctuarymap', mapMayBeLeft: () => JSON.parse('{') }, { act: 'none' }],
+  ])('decision %#', (situation, decision) => {
+    expect(decideBack({ ...atHome, ...situation })).toEqual(decision);
+  });
+
+  it('takes a long drag or a quick flick', () => {
+    expect([swipeCommits(400, 0, 1000), swipeCommits(30, 0.6, 1000), swipeCommits(300, 0.1, 1000)]).toEqual([
+      true,
+      true,
+      false,
+    ]);
+  });
+});
+
+it('adds to a tap only the feedback that its handler did not give', () => {
+  const sounds: string[] = [];
+  const { calls } = standInShell();
+  lend({ sfx: { play: (key: string) => sounds.push(key) } });
+  document.body.innerHTML =
+    '<button id="plain"></button><button id="loud"></button><p data-notap><button id="mute"></button></p>';
+  pageElement('loud').onclick = () => sfxPlay('buy');
+  installTapFeel();
+  for (const [id, pauseMs] of [
+    ['plain', 50],
+    ['plain', 500],
+    ['loud', 500],
+    ['mute', 500],
+  ] as const) {
+    tap(`#${id}`);
+    vi.advanceTimersByTime(pauseMs);
+  }
+  expect([sounds, calls]).toEqual([
+    ['ui_tap', 'buy'],
+    ['LIGHT', 'LIGHT'],
+  ]);
+});
+
+it('offers a newer version until it is put off, and blocks an old build once the match is over', async () => {
+  const { bridge, heard } = standInShell({ version: '1.9', build: '10' });
+  const gate = { minBuild: 0, inMatch: false };
+  const lookUp = vi.fn(async () => Response.json({ results: [{ version: '1.10' }] }));
+  vi.stubGlobal('fetch', lookUp);
+  Object.assign(deployment, { storeId: '1', storeLookupHost: 'https://store.example' });
+  lend({ render3d: { minBuild: () => gate.minBuild, stat() {} }, match3d: { busy: () => gate.inMatch } });
+  await startUpdateGate(bridge.app);
+  await vi.advanceTimersByTimeAsync(4000);
+  await vi.waitFor(() => tap('[data-update="later"]'));
+  heard.state(true);
+  await vi.advanceTimersByTimeAsync(10);
+  expect([byId('mvUpdateOffer'), storage.content[keys.updDismissed], lookUp.mock.calls.length]).toEqual([
+    null,
+    '1.10',
+    1,
+  ]);
+
+  Object.assign(gate, { minBuild: 11, inMatch: true });
+  window.dispatchEvent(new Event('mv3d-config'));
+  expect(byId('mvUpdateBlock')).toBeNull();
+  gate.inMatch = false;
+  vi.advanceTimersByTime(20_000);
+  expect(byId('mvUpdateBlock')?.getAttribute('role')).toBe('alertdialog');
+});

@@ -1,0 +1,86 @@
+// The map of the day, worked out from the day number alone so that every device agrees without a server.
+
+import { hashSeed, makeRng, rng } from '../core/rng';
+import { EXTRA, MAPS } from './catalogue';
+import type { PoolEntry } from './types';
+
+export const DAY_MS = 86_400_000;
+
+const POOL_WEIGHTS = new Map([['oasis', 0]]);
+const LEGACY_IDS = MAPS.map((entry) => entry.id);
+
+/** For development: a map that replaces every daily choice, and pools that take disabled maps too. */
+export const mapSwitches: { _forceMap: string | undefined; _allowUnpainted: boolean } = {
+  _forceMap: undefined,
+  _allowUnpainted: false,
+};
+
+const legacyCycles: string[][] = [];
+const poolCycles = new Map<string, string[][]>();
+
+export function dayNumber(nowMs: number): number {
+  return Math.floor(nowMs / DAY_MS);
+}
+
+export function poolFor(tag: string): PoolEntry[] {
+  const extras = EXTRA.filter(
+    (entry) => (entry.enabled || mapSwitches._allowUnpainted) && entry.tags.includes(tag),
+  );
+  return [
+    ...MAPS.map(({ id, name }) => ({ id, name, legacy: true, w: POOL_WEIGHTS.get(id) ?? 1 })),
+    ...extras.map(({ id, name }) => ({ id, name, legacy: false, w: 1 })),
+  ].filter((entry) => entry.w > 0);
+}
+
+export function dailyMapId(day: number, tag?: string): string {
+  const poolTag = tag || 'ffa';
+  const ids = poolFor(poolTag)
+    .map((entry) => entry.id)
+    .sort();
+  const key = `${poolTag}|${ids.join(',')}`;
+  const cycles = poolCycles.get(key) ?? [];
+  poolCycles.set(key, cycles);
+  return idOfDay(day, ids, cycles, `sdday-${key}-`, (cycle) => [...cycle.slice(1), ...cycle.slice(0, 1)]);
+}
+
+/** The rotation over the five legacy maps. */
+export function mapIdForDay(day: number): string {
+  const swapFirstTwo = (cycle: string[]) => [...cycle.slice(0, 2).reverse(), ...cycle.slice(2)];
+  return idOfDay(day, LEGACY_IDS, legacyCycles, 'sdmap-cycle-', swapFirstTwo);
+}
+
+export function todayMapId(nowMs: number): string {
+  return mapSwitches._forceMap || mapIdForDay(dayNumber(nowMs));
+}
+
+/** The legacy map that stands in for a newer one when a peer lacks it. */
+export function legacyFallback(id: string): string {
+  if (LEGACY_IDS.includes(id)) return id;
+  return LEGACY_IDS[hashSeed(`sdfb-${id}`) % LEGACY_IDS.length] ?? id;
+}
+
+function idOfDay(
+  day: number,
+  ids: readonly string[],
+  cycles: string[][],
+  seedPrefix: string,
+  avoidRepeat: (cycle: string[]) => string[],
+): string {
+  const wholeDay = Number.isFinite(day) ? Math.floor(day) : 0;
+  const cycleIndex = Math.floor(wholeDay / ids.length);
+  while (cycles.length <= cycleIndex) {
+    const cycle = shuffled(ids, hashSeed(seedPrefix + cycles.length));
+    cycles.push(cycle[0] === cycles.at(-1)?.at(-1) ? avoidRepeat(cycle) : cycle);
+  }
+  return (cycles[cycleIndex] ?? ids)[wholeDay - cycleIndex * ids.length] ?? '';
+}
+
+function shuffled(ids: readonly string[], seed: number): string[] {
+  const chance = makeRng(seed);
+  const order = [...ids];
+  for (let index = order.length - 1; index >= 1; index--) {
+    const other = Math.floor(rng(chance) * (index + 1));
+    [order[index], order[other]] = [order[other] ?? '', order[index] ?? ''];
+  }
+  return order;
+}

@@ -1,0 +1,35 @@
+// The English catalog gives the types: which keys exist and which values each text asks for.
+import type { ENGLISH } from '../../locales/en';
+
+type English = typeof ENGLISH;
+
+export type TextKey = keyof English;
+export type TextValues = Readonly<Record<string, string | number>>;
+
+/** Keys that come in counted forms: "a.b" for "a.b.one" with "a.b.other" (or with "a.b" itself). */
+export type CountedStem = StemOf<TextKey>;
+
+/** The keys whose texts ask for no values: what a table of labels holds. */
+export type PlainTextKey = {
+  [Key in TextKey]: English[Key] extends `${string}{${string}}${string}` ? never : Key;
+}[TextKey];
+
+export type ValuesOf<Key extends TextKey> = ValueArguments<Placeholders<English[Key]>>;
+
+export type CountedValuesOf<Stem extends CountedStem> = ValueArguments<
+  Exclude<Placeholders<English[(`${Stem}.other` | `${Stem}.one`) & TextKey]>, 'n'>
+>;
+
+type StemOf<Key> = Key extends `${infer Stem}.one`
+  ? [(`${Stem}.other` | Stem) & TextKey] extends [never]
+    ? never
+    : Stem
+  : never;
+
+type Placeholders<Text> = Text extends `${string}{${infer Name}}${infer Rest}`
+  ? Name | Placeholders<Rest>
+  : never;
+
+type ValueArguments<Name extends string> = [Name] extends [never]
+  ? [values?: TextValues]
+  : [values: Readonly<Record<Name, string | number>> & TextValues];

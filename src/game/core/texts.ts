@@ -1,0 +1,148 @@
+// Every shown word comes through here. English is always present; a page adds the player's language
+// before its first render (base/texts). Values are filled in as they are: escape others' words first.
+import { ENGLISH } from '../../locales/en';
+import { firstSubtag, PSEUDO } from './language-tags';
+import { own } from './own';
+import { attempt, report } from './report';
+import type { CountedStem, CountedValuesOf, TextKey, TextValues, ValuesOf } from './text-types';
+
+export type { CountedStem, PlainTextKey, TextKey, TextValues } from './text-types';
+export type LocaleTable = Readonly<Record<string, string>>;
+
+const SHORT_NUMBER_LIMIT = 1000;
+
+export const tables: Record<string, LocaleTable> = { en: ENGLISH };
+
+const reportedMissing = new Set<string>();
+const localizers: (() => void)[] = [];
+let language = 'en';
+let formats = formatsOf('en-US');
+let dataIsTranslated = false;
+
+export function t<Key extends TextKey>(key: Key, ...values: ValuesOf<Key>): string;
+export function t(key: string, values?: TextValues): string {
+  return tk(key, values);
+}
+
+/** The form of a counted text that fits `count`, which also fills `{n}`. */
+export function tn<Stem extends CountedStem>(
+  stem: Stem,
+  count: number,
+  ...values: CountedValuesOf<Stem>
+): string;
+export function tn(stem: string, count: number, values?: TextValues): string {
+  const forms = [`${stem}.${pluralCategory(count)}`, `${stem}.other`, stem];
+  return tk(forms.find(has) ?? `${stem}.other`, { n: fmtNum(count), ...values });
+}
+
+/** For keys built from ids, where a text may be absent. */
+export function td(key: string, fallback: string): string {
+  return lookUp(key) ?? fallback;
+}
+
+/** `t` for a key that is built at run time and must exist. A missing one is reported and shown. */
+export function tk(key: string, values?: TextValues): string {
+  const text = lookUp(key);
+  if (text !== undefined) return values ? fillPlaceholders(text, values) : text;
+  if (!reportedMissing.has(key)) report('i18n.missing', key);
+  reportedMissing.add(key);
+  return key;
+}
+
+export function has(key: string): boolean {
+  return lookUp(key) !== undefined;
+}
+
+export function fillPlaceholders(text: string, values: TextValues): string {
+  return text.replace(/\{(\w+)\}/g, (written, name: string) =>
+    Object.hasOwn(values, name) ? String(values[name]) : written,
+  );
+}
+
+/** A number inside a sentence: ungrouped in English and below a thousand. */
+export function fmtNum(value: number): string {
+  const isPlain = !Number.isFinite(value) || readsAsEnglish() || Math.abs(value) < SHORT_NUMBER_LIMIT;
+  return isPlain ? String(value) : formats.short().format(value);
+}
+
+/** A number grouped as the language does: 12,345. */
+export function fmtInt(value: number): string {
+  return Number.isFinite(value) ? formats.grouped().format(value) : String(value);
+}
+
+export function currentLanguage(): string {
+  return language;
+}
+
+export function locale(): string {
+  return readsAsEnglish() ? 'en-US' : language;
+}
+
+/** Takes a normalised tag. Loads nothing and redraws nothing. */
+export function useLanguage(tag: string): void {
+  language = tag;
+  formats = formatsOf(locale());
+  localizeData();
+}
+
+export function registerTexts(tag: string, table: LocaleTable): LocaleTable {
+  tables[tag] = { ...own(tables, tag), ...table };
+  if (localizers.length > 0 && tag !== 'en') localizeData();
+  return tables[tag];
+}
+
+/** `localizer` rewrites the names in a data table through `td` whenever the language asks for it. */
+export function onLocalize(localizer: () => void): void {
+  localizers.push(localizer);
+  localizeData();
+}
+
+/** Returns how many localizers ran without failure. */
+export function localizeData(): number {
+  const isEnglish = firstSubtag(language) === 'en';
+  if (isEnglish && !dataIsTranslated) return 0;
+  dataIsTranslated = !isEnglish;
+  let succeeded = 0;
+  for (const localizer of localizers) {
+    attempt('i18n.localizeData', () => {
+      localizer();
+      succeeded++;
+    });
+  }
+  return succeeded;
+}
+
+function lookUp(key: string): string | undefined {
+  return textIn(language, key) ?? textIn(firstSubtag(language), key) ?? textIn('en', key);
+}
+
+function textIn(tag: string, key: string): string | undefined {
+  const table = own(tables, tag);
+  return table && own(table, key);
+}
+
+function readsAsEnglish(): boolean {
+  return language === 'en' || language === PSEUDO;
+}
+
+function pluralCategory(count: number): string {
+  if (readsAsEnglish()) return count === 1 ? 'one' : 'other';
+  return formats.plurals().select(count);
+}
+
+/** Formatters are slow to make, so each is made at its first use. */
+function formatsOf(tag: string) {
+  return {
+    plurals: lazily(tag, (usable) => new Intl.PluralRules(usable)),
+    short: lazily(tag, (usable) => new Intl.NumberFormat(usable, { maximumFractionDigits: 2 })),
+    grouped: lazily(tag, (usable) => new Intl.NumberFormat(usable)),
+  };
+}
+
+function lazily<Formatter>(tag: string, make: (tag: string) => Formatter): () => Formatter {
+  let formatter: Formatter | undefined;
+  return () => {
+    formatter ??= attempt('i18n.format', () => make(tag)) ?? make('en-US');
+    return formatter;
+  };
+}

@@ -1,0 +1,167 @@
+// What a finished match is worth, and its booking into the save.
+import { clamp } from '../../core/numbers';
+import type { Reward } from '../../meta/save-record';
+import { tierOf } from '../stakes';
+import { amountOf, type Ledger, type Trainee } from './ledger';
+import { gainCreatureXp, grant } from './levels';
+import { SEASON_MAX, seasonXpBoost } from './season-xp';
+
+/** The share of the match XP formula that the creature receives. */
+export const GAME_XP_MULT = 0.02;
+
+export interface RewardOptions {
+  /** Draws for the gems, in [0, 1). */
+  rng: () => number;
+  /** The trusted time. */
+  now: number;
+  /** "ranked" and "elite" raise the stakes; any other mode pays as "quick". */
+  mode?: string;
+  totalPlaces?: number;
+}
+
+export interface PlacementReward {
+  /** The trophy change, before the floor at 0. */
+  tro: number;
+  reward: Reward;
+  seasonXp: number;
+}
+
+export interface MatchOutcome extends RewardOptions {
+  /** From 1; anything else counts as last. */
+  place: number;
+  kills?: number;
+  totalPlayers?: number;
+}
+
+export interface AppliedResult extends PlacementReward {
+  oldTro: number;
+  newTro: number;
+  place: number;
+  kills: number;
+  totalPlayers: number;
+  trainerLeveled: number;
+  creatureLeveled: boolean;
+}
+
+const TROPHIES_BY_PLACE = [20, 18, 16, 14, -2, -4, -6, -8, -10, -12];
+const PLACES = TROPHIES_BY_PLACE.length;
+
+/** Each amount: a base, a share for every place from the bottom, a share for every knock-out. */
+const PAY = {
+  coins: { base: 30, perPlace: 14, perKill: 18 },
+  xp: { base: 25, perPlace: 8, perKill: 10 },
+  dna: { base: 6, perPlace: 0, perKill: 2 },
+  creatureXp: { base: 30, perPlace: 6, perKill: 8 },
+  seasonXp: { base: 0, perPlace: 4, perKill: 0 },
+};
+const WIN_SEASON_XP = 45;
+const LAST_PLACE_WITH_DNA = 3;
+const WINNER_GEMS = { chance: 0.6, gems: 5 };
+const ELITE = { factor: 2, lastPlaceWithBonus: 2, bonusChance: 0.5, bonusGems: 12 };
+/** A lost ranked duel earns the season XP of this place. */
+const RANKED_LOSS_PLACE = 6;
+
+export function placementReward(
+  givenPlace: number,
+  givenKills: number,
+  options: RewardOptions,
+): PlacementReward {
+  const places = placesCounted(options.totalPlaces);
+  const place = placeOrLast(givenPlace, places);
+  const kills = Math.max(0, amountOf(givenKills));
+  const stakes = tierOf(options.mode)?.mult ?? 1;
+  const elite = options.mode === 'elite';
+
+  const reward: Reward = {
+    coins: Math.round(pay(PAY.coins, place, kills) * stakes),
+    xp: Math.round(pay(PAY.xp, place, kills)),
+  };
+  if (place <= LAST_PLACE_WITH_DNA)
+    reward.dna = Math.round(pay(PAY.dna, place, kills) * (elite ? ELITE.factor : 1));
+  const gems = drawGems(place, elite, options.rng);
+  if (gems > 0) reward.gems = gems;
+
+  return {
+    tro: Math.round((TROPHIES_BY_PLACE[trophyPlace(place, places) - 1] ?? 0) * stakes),
+    reward,
+    seasonXp: placeSeasonXp(place, options.now),
+  };
+}
+
+/** Books one match into the save and the creature that fought. The caller saves. */
+export function applyMatchResult(
+  save: Ledger,
+  creature: Trainee | null | undefined,
+  match: MatchOutcome,
+): AppliedResult {
+  const totalPlayers = match.totalPlayers || PLACES;
+  const totalPlaces = match.totalPlaces || totalPlayers;
+  const place = placeOrLast(match.place, placesCounted(totalPlaces));
+  const kills = Math.max(0, amountOf(match.kills));
+  const earned = placementReward(place, kills, { ...match, totalPlaces });
+
+  const oldTro = amountOf(save.trophies);
+  const newTro = Math.max(0, oldTro + earned.tro);
+  const tally = place === 1 ? 'wins' : 'losses';
+  save.trophies = newTro;
+  save[tally] = amountOf(save[tally]) + 1;
+  save.matchesPlayed = amountOf(save.matchesPlayed) + 1;
+  save.seasonXp = Math.min(SEASON_MAX, amountOf(save.seasonXp) + earned.seasonXp);
+  const trainerLeveled = grant(save, earned.reward);
+  const creatureLeveled = gainCreatureXp(creature, matchCreatureXp(place, kills));
+  return { ...earned, oldTro, newTro, place, kills, totalPlayers, trainerLeveled, creatureLeveled };
+}
+
+/** The XP of the creature that fought; not a whole number. */
+export function matchCreatureXp(place: number, kills: number): number {
+  return pay(PAY.creatureXp, place, kills) * GAME_XP_MULT;
+}
+
+/** A ranked duel as the trophy road counts it. `overCap`: the day's losses no longer pay in full. */
+export function rankedRoadResult(
+  won: boolean,
+  overCap: boolean,
+  now: number,
+): { tro: number; seasonXp: number } {
+  const { tro, seasonXp } = placementReward(won ? 1 : 2, 0, {
+    rng: () => 1,
+    now,
+    mode: 'ranked',
+    totalPlaces: 2,
+  });
+  if (won) return { tro, seasonXp };
+  return { tro, seasonXp: overCap ? 0 : placeSeasonXp(RANKED_LOSS_PLACE, now) };
+}
+
+function placesCounted(totalPlaces = PLACES): number {
+  return totalPlaces >= 2 && totalPlaces < PLACES ? Math.round(totalPlaces) : PLACES;
+}
+
+/** A fighter without a place must not be paid as the winner. */
+function placeOrLast(place: number, places: number): number {
+  return amountOf(place) >= 1 ? place : places;
+}
+
+/** Spreads the places of a smaller match over the ten-place table; halfway goes to the better place. */
+function trophyPlace(place: number, places: number): number {
+  if (places === PLACES) return place;
+  return clamp(Math.floor(1 + ((place - 1) * (PLACES - 1)) / (places - 1) + 0.5 - 1e-9), 1, PLACES);
+}
+
+function pay(rate: (typeof PAY)['coins'], place: number, kills: number): number {
+  return Math.max(0, rate.base + rate.perPlace * (PLACES + 1 - place) + rate.perKill * kills);
+}
+
+function placeSeasonXp(place: number, now: number): number {
+  return seasonXpBoost(place === 1 ? WIN_SEASON_XP : pay(PAY.seasonXp, place, 0), now);
+}
+
+/** Draws only where the place qualifies, so a seeded source gives the same gems everywhere. */
+function drawGems(place: number, elite: boolean, draw: () => number): number {
+  let gems = 0;
+  if (place === 1 && draw() < WINNER_GEMS.chance) gems = WINNER_GEMS.gems * (elite ? ELITE.factor : 1);
+  if (elite && place <= ELITE.lastPlaceWithBonus && draw() < ELITE.bonusChance) {
+    gems += ELITE.bonusGems * (1 + Math.floor(2 * draw()));
+  }
+  return gems;
+}

@@ -1,0 +1,94 @@
+// The four pillars of the mode menu, and the event mode that is featured on each UTC day.
+import { funFlags } from '../core/flags';
+import { register } from '../core/registry';
+import { tk } from '../core/texts';
+
+export interface Pillar {
+  readonly key: string;
+  readonly name: string;
+  readonly modes: readonly string[];
+  readonly route: string;
+}
+
+export const PILLARS: readonly Pillar[] = [
+  pillar('showdown', ['quick', 'ranked', 'elite'], 'showdown'),
+  pillar('heist', ['heist'], 'heist'),
+  pillar('ranked', [], 'rankedLadder'),
+  pillar('team', ['trio', 'duos', 'versus'], 'party'),
+];
+
+export const EVENT_ROTATION = ['bushwar', 'elementwar', 'livingarena'] as const;
+export const EVENT_PERIOD_MS = 86_400_000;
+
+export type EventMode = (typeof EVENT_ROTATION)[number];
+
+export interface FeaturedEvent {
+  mode: EventMode;
+  name: string;
+  startsAt: number;
+  endsAt: number;
+  msLeft: number;
+}
+
+const MINUTE_MS = 60_000;
+const HOUR_MS = 3_600_000;
+
+/** The event modes that are switched on. Its length decides which event falls on which day. */
+export function rotation(): EventMode[] {
+  return EVENT_ROTATION.filter((mode) => mode !== 'livingarena' || funFlags.on('livingArena'));
+}
+
+export function featuredEvent(now: number): FeaturedEvent {
+  const period = Math.floor(now / EVENT_PERIOD_MS);
+  const modes = rotation();
+  const mode = modes[((period % modes.length) + modes.length) % modes.length];
+  const startsAt = period * EVENT_PERIOD_MS;
+  const endsAt = startsAt + EVENT_PERIOD_MS;
+  return { mode, name: tk(`mode.event.name.${mode}`), startsAt, endsAt, msLeft: Math.max(0, endsAt - now) };
+}
+
+export function nextEvent(now: number): FeaturedEvent {
+  return featuredEvent(featuredEvent(now).endsAt);
+}
+
+/** "2H" or "45M", rounded up. */
+export function formatEndsIn(ms: number): string {
+  if (!(ms > 0)) return '0M';
+  return ms >= HOUR_MS ? `${Math.ceil(ms / HOUR_MS)}H` : `${Math.ceil(ms / MINUTE_MS)}M`;
+}
+
+export function isModeAvailable(mode: string, now: number, options?: { allModes?: boolean }): boolean {
+  const event = EVENT_ROTATION.find((candidate) => candidate === mode);
+  if (!event) return true;
+  if (!rotation().includes(event)) return false;
+  return options?.allModes === true || featuredEvent(now).mode === event;
+}
+
+export const modeRotation = {
+  PILLARS,
+  EVENT_ROTATION,
+  EVENT_PERIOD_MS,
+  rotation,
+  featuredEvent,
+  nextEvent,
+  formatEndsIn,
+  isModeAvailable,
+};
+
+declare module '../core/registry' {
+  interface Modules {
+    modeRotation: typeof modeRotation;
+  }
+}
+register('modeRotation', modeRotation);
+
+function pillar(key: string, modes: string[], route: string): Pillar {
+  return {
+    key,
+    get name() {
+      return tk(`mode.pillar.name.${key}`);
+    },
+    modes,
+    route,
+  };
+}

@@ -1,0 +1,154 @@
+// Creature tiers: a milestone every 250 trophies up to Gold, then one more Rainbow for every 1000.
+import { esc } from '../core/escape';
+import { clamp, finiteOr } from '../core/numbers';
+import { own } from '../core/own';
+import { register } from '../core/registry';
+import { fmtInt, t, tk } from '../core/texts';
+
+export const STEP = 250;
+export const RAINBOW_AT = 1000;
+
+const METALS = ['rookie', 'bronze', 'silver', 'gold'] as const;
+const GOLD = METALS.length - 1;
+
+export type CreatureTierId = (typeof METALS)[number] | 'rainbow';
+
+export interface CreatureTierInfo {
+  /** The milestone, from 0. */
+  m: number;
+  id: CreatureTierId;
+  label: string;
+  icon: CreatureTierId;
+  /** The rainbow count; 0 below Rainbow. */
+  n: number;
+  rainbow: boolean;
+  /** Worth the big celebration. */
+  huge: boolean;
+}
+
+/** A creature as another player's profile lists it; nothing in it is trusted. */
+export interface ListedCreature {
+  sp?: unknown;
+  stage?: unknown;
+  prism?: unknown;
+  lvl?: unknown;
+  tro?: unknown;
+}
+
+export function milestone(trophies: unknown): number {
+  const held = wholeCount(trophies);
+  return held < RAINBOW_AT ? Math.floor(held / STEP) : GOLD + Math.floor(held / RAINBOW_AT);
+}
+
+/** The first trophy count of a milestone. */
+export function startOf(m: number): number {
+  return m <= GOLD ? STEP * m : RAINBOW_AT * (m - GOLD);
+}
+
+export function infoOf(milestoneNumber: number): CreatureTierInfo {
+  const m = wholeCount(milestoneNumber);
+  const rainbow = m > GOLD;
+  const id = rainbow ? 'rainbow' : METALS[m];
+  return {
+    m,
+    id,
+    label: tk(`tier.label.${id}`),
+    icon: id,
+    n: Math.max(0, m - GOLD),
+    rainbow,
+    huge: m >= GOLD,
+  };
+}
+
+export function info(trophies: unknown): CreatureTierInfo {
+  return infoOf(milestone(trophies));
+}
+
+export function progress(trophies: unknown): { next: CreatureTierInfo; need: number; pct: number } {
+  const m = milestone(trophies);
+  const need = startOf(m + 1);
+  const share = (wholeCount(trophies) - startOf(m)) / (need - startOf(m));
+  return { next: infoOf(m + 1), need, pct: clamp(Math.round(share * 100), 0, 100) };
+}
+
+/** The milestone to display: a badge does not jump ahead of its celebration. */
+export function shownMilestone(
+  save: { tierSeen?: Record<string, number> } | null | undefined,
+  creatureUid: string,
+  trophies: unknown,
+): number {
+  const reached = milestone(trophies);
+  return Math.min(reached, finiteOr(own(save?.tierSeen ?? {}, creatureUid), reached));
+}
+
+/** The trophies of a fielded creature, when its owner's list says so without doubt. */
+export function fieldedTro(
+  creatureList: readonly (ListedCreature | null)[] | null | undefined,
+  creature: ListedCreature | null | undefined,
+): number | null {
+  if (!creatureList || !creature?.sp) return null;
+  const sameForm = creatureList.filter(
+    (listed) =>
+      listed?.sp === creature.sp &&
+      wholeCount(listed?.stage) === wholeCount(creature.stage) &&
+      Boolean(listed?.prism) === Boolean(creature.prism),
+  );
+  const sameLevel = sameForm.filter((listed) => wholeCount(listed?.lvl) === wholeCount(creature.lvl));
+  const candidates = sameLevel.length === 0 && sameForm.length === 1 ? sameForm : sameLevel;
+  const trophies = candidates[0]?.tro;
+  if (typeof trophies !== 'number') return null;
+  return candidates.every((listed) => listed?.tro === trophies) ? trophies : null;
+}
+
+/** `prefix` leads from the page to the root of the assets. */
+export function badgeHTML(tier: CreatureTierInfo, px: number, prefix = ''): string {
+  const size = `${finiteOr(px, 0)}px`;
+  const counted = tier.n >= 2;
+  const tooltip = counted ? `${tier.label} x${tier.n}` : tier.label;
+  const picture = `${prefix}assets/icons/ranks/${tier.rainbow ? 'crystal' : tier.icon}.webp`;
+  return (
+    `<span class="ct-badge${tier.rainbow ? ' ct-rainbow' : ''}"` +
+    ` style="--ctpx:${size};width:${size};height:${size}" title="${esc(tooltip)}">` +
+    `<img src="${esc(picture)}" alt="${esc(tier.label)}" draggable="false">` +
+    `${counted ? `<span class="ct-n">${esc(tier.n)}</span>` : ''}</span>`
+  );
+}
+
+/** The values may be another player's words; only `cupIcon`, the page's trophy icon, is markup. */
+export function plaqueHTML(rankName: unknown, trophies: unknown, level: unknown, cupIcon: string): string {
+  return (
+    `<span class="tc-rank">${esc(rankName)}</span>` +
+    `<span class="tc-tro">${cupIcon}${boldNumber(trophies, fmtInt)}</span>` +
+    `<span class="tc-lv">${t('tier.plaque.level', { n: boldNumber(level, String) })}</span>`
+  );
+}
+
+export const creatureTiers = {
+  STEP,
+  RAINBOW_AT,
+  milestone,
+  startOf,
+  infoOf,
+  info,
+  progress,
+  shownMilestone,
+  fieldedTro,
+  badgeHTML,
+  plaqueHTML,
+};
+
+declare module '../core/registry' {
+  interface Modules {
+    creatureTiers: typeof creatureTiers;
+  }
+}
+register('creatureTiers', creatureTiers);
+
+function wholeCount(value: unknown): number {
+  return Math.max(0, Math.floor(finiteOr(value, 0)));
+}
+
+function boldNumber(value: unknown, format: (whole: number) => string): string {
+  const number = typeof value === 'number' || typeof value === 'string' ? Number(value) : Number.NaN;
+  return `<b>${Number.isFinite(number) ? format(Math.trunc(number)) : '-'}</b>`;
+}

@@ -1,0 +1,40 @@
+// A rush that hurts everyone near its path once. It is judged along the whole path, even where a wall ends it early.
+import { directDamage, shardScaledDamage } from '../combat/damage';
+import { opponentsOf } from '../combat/foes';
+import { REWIND_WINDOW_MS } from '../constants';
+import { rewindPositions } from '../fighters/history';
+import type { DuelState, Fighter, Statuses } from '../types';
+import { damageCrate, powerCratesOf } from '../world/breakables';
+import { dashPath, placeAt } from '../world/clear-spot';
+import { distance, pointAt } from '../world/geometry';
+
+const SAMPLES = 10;
+
+/** Foes are hit where a lagging attacker saw them. */
+export function dashStrike(
+  state: DuelState,
+  fighter: Fighter,
+  reach: number,
+  damage: number,
+  status: Statuses | null = null,
+  hitPad = 18,
+): void {
+  const lag = Math.min(fighter._netLatencyMs, REWIND_WINDOW_MS);
+  const seen = lag > 0 ? rewindPositions(state, lag) : null;
+  const foes = new Set(opponentsOf(state, fighter));
+  const crates = new Set(powerCratesOf(state.arena));
+  for (let sample = 1; sample <= SAMPLES; sample++) {
+    const point = pointAt(fighter, fighter.aim, (reach * sample) / SAMPLES);
+    for (const foe of foes) {
+      if (distance(point, seen?.[foe.idx] ?? foe) >= foe.r + hitPad) continue;
+      foes.delete(foe);
+      directDamage(state, fighter, foe, damage, status);
+    }
+    for (const crate of crates) {
+      if (distance(point, crate) >= crate.r + hitPad) continue;
+      crates.delete(crate);
+      damageCrate(state, crate, shardScaledDamage(fighter, damage));
+    }
+  }
+  placeAt(fighter, dashPath(state, fighter, fighter.aim, reach));
+}

@@ -1,0 +1,51 @@
+// The fighters of a new match, before they are given their places.
+
+import { keysOf } from '../../core/records';
+import { BOT_STYLES, DEFAULT_SKILL, effectiveSkill, PERSONALITIES } from '../bots/character';
+import { type Draw, pick, sideStream } from '../streams';
+import type { Switches } from '../switches';
+import type { DuelPlayer, Fighter, MapMods } from '../types';
+import { buildFighter } from './build';
+
+export function buildRoster(
+  players: readonly DuelPlayer[],
+  seed: number,
+  { funAtk, starAtk }: Switches,
+  mapMods?: MapMods | null,
+): Fighter[] {
+  const draw = sideStream(seed, 'personalities');
+  return players.map((player, idx) => {
+    const fighter = buildFighter(idx, player, 0, 0, 0, funAtk, starAtk);
+    fighter.isBot = Boolean(player.isBot);
+    fighter.name = player.name ?? '';
+    fighter.team = player.team ?? idx;
+    fighter._botSkill = player.skill ?? (player.isBot ? DEFAULT_SKILL.bot : DEFAULT_SKILL.human);
+    if (player.isBot) {
+      drawCharacter(fighter, player, draw);
+      scaleBySkill(fighter, effectiveSkill(fighter._botSkill), funAtk);
+    }
+    if (mapMods?.bonusType === fighter.type) applyArenaBonus(fighter, mapMods);
+    return fighter;
+  });
+}
+
+/** A weak bot is slower, fires less often and hits softer. */
+export function scaleBySkill(bot: Fighter, skill: number, funAtk: boolean): void {
+  bot.speed *= 0.66 + 0.34 * skill;
+  bot.reload = funAtk ? bot.reload + 0.14 * (0.8 - 0.85 * skill) : bot.reload * (1.8 - 0.85 * skill);
+  bot.projDmg = Math.round(bot.projDmg * (0.7 + 0.3 * skill));
+}
+
+function drawCharacter(bot: Fighter, player: DuelPlayer, draw: Draw): void {
+  bot.personality = pick(draw, keysOf(PERSONALITIES));
+  // Drawn even when it is not used, so that naming one bot's style leaves the others as they were.
+  const drawnStyle = pick(draw, BOT_STYLES);
+  bot.botStyle = player.botStyle ?? drawnStyle;
+}
+
+function applyArenaBonus(fighter: Fighter, { atk, def, spd }: MapMods): void {
+  fighter.projDmg = Math.round(fighter.projDmg * atk);
+  fighter.max = Math.round(fighter.max * def);
+  fighter.hp = fighter.max;
+  fighter.speed *= spd;
+}

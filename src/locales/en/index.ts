@@ -1,0 +1,46 @@
+// The English catalog. It gives the key types and stands in wherever a translation has a gap.
+import { catalogue } from './catalogue';
+import { collection } from './collection';
+import { home } from './home';
+import { match } from './match';
+import { onboarding } from './onboarding';
+import { online } from './online';
+import { progression } from './progression';
+import { ranked } from './ranked';
+import { sanctuary } from './sanctuary';
+import { seasons } from './seasons';
+import { shell } from './shell';
+import { social } from './social';
+import { world } from './world';
+
+export const ENGLISH_AREAS = {
+  catalogue,
+  collection,
+  home,
+  match,
+  onboarding,
+  online,
+  progression,
+  ranked,
+  sanctuary,
+  seasons,
+  shell,
+  social,
+  world,
+};
+
+export const ENGLISH = {
+  ...catalogue,
+  ...collection,
+  ...home,
+  ...match,
+  ...onboarding,
+  ...online,
+  ...progression,
+  ...ranked,
+  ...sanctuary,
+  ...seasons,
+  ...shell,
+  ...social,
+  ...world,
+} as const;

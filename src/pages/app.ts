@@ -1,0 +1,28 @@
+// The app page: menus, save and the way into a match. `app/README.md` tells the order of its start.
+import { catchUncaughtFailures } from '../base/backend/client-errors';
+import { connectPage } from '../base/platform/page-services';
+import { loadLanguage } from '../base/texts/language';
+import { startBackgroundWork } from './app/background';
+import { boot } from './app/boot';
+import { adaptToDevice } from './app/device-layout';
+import { loadSounds } from './app/music';
+import { installPageServices } from './app/services';
+import { openSplash } from './app/splash';
+
+async function startApp(): Promise<void> {
+  connectPage();
+  catchUncaughtFailures();
+  adaptToDevice();
+  const splash = openSplash();
+  try {
+    await loadLanguage();
+    installPageServices();
+    await boot();
+  } finally {
+    await splash.lift();
+  }
+  loadSounds();
+  startBackgroundWork();
+}
+
+void startApp();

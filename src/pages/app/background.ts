@@ -1,0 +1,162 @@
+// What starts once the first screen is usable: preloads, the 3D warm-up, the offline cache, and the parts of the
+// shell that are loaded only when they are needed.
+
+import { connectBackend } from '../../base/backend';
+import { isDevelopmentPage, urlSwitch } from '../../base/platform/address';
+import { assetUrl } from '../../base/platform/assets';
+import { afterPageLoad, whenIdle } from '../../base/platform/idle-time';
+import { isNativeShell, nativeBridge } from '../../base/platform/native-bridge';
+import { packsAreOffered } from '../../base/platform/packs/source';
+import { localStore } from '../../base/platform/storage';
+import { onAway } from '../../base/platform/visibility';
+import { preloadCreatureArt } from '../../base/ui/art/creature-pictures';
+import { warmImage } from '../../base/ui/art/image-cache';
+import * as places from '../../base/ui/art/place-pictures';
+import { hasView, NAV_TAB_VIEWS } from '../../base/ui/navigation';
+import { funFlags } from '../../game/core/flags';
+import { keys } from '../../game/core/keys';
+import { MV } from '../../game/core/registry';
+import { report } from '../../game/core/report';
+import { warmDuel } from '../../rooms/duel';
+
+interface Job {
+  tag: string;
+  afterMs: number;
+  run(): unknown;
+}
+
+const TAB_ART = { idleLimitMs: 3000, fallbackMs: 1200 };
+const PULL_3D_MS = { known: 9000, unknown: 1200 };
+const PRELOAD_MATCH_AFTER_MS = 4000;
+
+const JOBS: readonly Job[] = [
+  { tag: 'boot.backend', afterMs: 0, run: connectBackend },
+  { tag: 'boot.matchCode', afterMs: 0, run: warmDuel },
+  { tag: 'packs.sync', afterMs: 0, run: startPacksThen3d },
+  { tag: 'boot.viewers', afterMs: 0, run: startViewerHosts },
+  { tag: 'boot.art', afterMs: 0, run: preloadBattleArt },
+  {
+    tag: 'boot.tabArt',
+    afterMs: 0,
+    run: () => whenIdle(preloadTabArt, TAB_ART.idleLimitMs, TAB_ART.fallbackMs),
+  },
+  { tag: 'boot.sw', afterMs: 0, run: keepForOffline },
+  { tag: 'boot.debug', afterMs: 0, run: offerDebugHooks },
+  { tag: 'boot.updateGate', afterMs: 0, run: startUpdateGate },
+  { tag: 'boot.menuPerf', afterMs: 0, run: startMenuPerformance },
+  { tag: 'boot.placeArt', afterMs: 900, run: preloadPlaceArt },
+  { tag: 'boot.atlas', afterMs: 1200, run: places.startObstacleAtlas },
+  { tag: 'boot.seasonCfg', afterMs: 8000, run: readSeasonDates },
+];
+
+export function startBackgroundWork(): void {
+  for (const job of JOBS) schedule(job);
+}
+
+async function startViewerHosts(): Promise<void> {
+  const { installViewerHosts } = await import('../../stage/viewers/hosts');
+  installViewerHosts();
+}
+
+function schedule({ tag, afterMs, run }: Job): void {
+  setTimeout(async () => {
+    try {
+      await run();
+    } catch (error) {
+      report(tag, error);
+    }
+  }, afterMs);
+}
+
+/** The 3D gate looks into the pack store, so that comes first. */
+async function startPacksThen3d(): Promise<void> {
+  try {
+    if (packsAreOffered()) await (await import('../../base/platform/packs/app-packs')).startAppPacks();
+  } finally {
+    schedule({ tag: 'boot.3d', afterMs: 0, run: warmUp3d });
+  }
+}
+
+async function warmUp3d(): Promise<void> {
+  const gate = MV.render3d;
+  if (!gate) return;
+  void gate.noteAlive();
+  const pullConfig = async () => {
+    const backend = await connectBackend();
+    if (backend) await gate.refresh(backend);
+  };
+  const pull = async () => {
+    await pullConfig().catch((error) => report('boot.3dConfig', error));
+    warmMatchHost();
+    MV.match3d?.prepare();
+  };
+  gate.pullHook = pullConfig;
+  schedule({ tag: 'boot.3d', afterMs: gate.cfgKnown() ? PULL_3D_MS.known : PULL_3D_MS.unknown, run: pull });
+  onAway(
+    (away) =>
+      !away &&
+      gate.needsRefresh() &&
+      !MV.match3d?.busy() &&
+      schedule({ tag: 'boot.3d', afterMs: 0, run: pull }),
+  );
+  await gate.primeDevice().catch((error) => report('boot.3dDevice', error));
+  await gate.checkSentinel();
+  warmMatchHost();
+}
+
+function warmMatchHost(): void {
+  MV.match3d?.warm();
+  schedule({ tag: 'boot.3d', afterMs: PRELOAD_MATCH_AFTER_MS, run: () => MV.match3d?.preload() });
+}
+
+function preloadBattleArt(): void {
+  MV.render?.preloadVarnel?.();
+  MV.render?.preloadHudArt?.();
+  preloadCreatureArt();
+}
+
+function preloadTabArt(): void {
+  const tabs = NAV_TAB_VIEWS.filter((view) => view !== 'home' && hasView(view));
+  for (const tab of tabs) warmImage(assetUrl(`assets/ui/${tab}-landscape-bg.jpg`));
+  for (const { id } of MV.REGIONS ?? []) warmImage(assetUrl(`assets/worlds/cards/${id}.jpg`));
+}
+
+function preloadPlaceArt(): void {
+  if (hasView('world')) places.preloadTerrainArt();
+  if (hasView('sanctuary')) places.preloadSanctuaryArt();
+  MV.preloadSancJobBadges?.();
+  if (hasView('missions')) places.preloadMissionsArt();
+  MV.preloadRegionLoadingArt?.();
+}
+
+/** The splash and the season read the stored dates at the next start. */
+async function readSeasonDates(): Promise<void> {
+  const backend = await connectBackend();
+  if (!backend) return;
+  const season = await backend.read('config/season');
+  if (season)
+    localStore.setJson(keys.seasonCfg, { s2Start: season.s2Start || null, s2End: season.s2End || null });
+  else localStore.remove(keys.seasonCfg);
+}
+
+async function keepForOffline(): Promise<void> {
+  if (!import.meta.env.PROD || !navigator.serviceWorker || isNativeShell()) return;
+  await new Promise<void>(afterPageLoad);
+  await navigator.serviceWorker.register('/sw.js');
+  const { active } = await navigator.serviceWorker.ready;
+  active?.postMessage([location.href, ...performance.getEntriesByType('resource').map(({ name }) => name)]);
+}
+
+async function offerDebugHooks(): Promise<void> {
+  const isWanted = isDevelopmentPage() || urlSwitch('debug') === '1' || localStore.get(keys.debugNav);
+  if (isWanted) (await import('./debug')).installDebugHooks();
+}
+
+async function startUpdateGate(): Promise<void> {
+  const app = nativeBridge()?.app;
+  if (app) await (await import('../../base/ui/update-gate')).startUpdateGate(app);
+}
+
+async function startMenuPerformance(): Promise<void> {
+  if (funFlags.on('menuPerf')) (await import('../../base/ui/menu-performance')).MVMenuPerf.start();
+}

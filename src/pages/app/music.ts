@@ -1,0 +1,43 @@
+// Makes the music player, ties it to the battle layer, and starts the sound bank.
+
+import { music } from '../../base/audio/music';
+import { duckMusicWith, followSoundSwitch, startSfx } from '../../base/audio/sfx';
+import { S } from '../../base/save';
+import { pageElement } from '../../base/ui/page';
+import { own } from '../../game/core/own';
+import { MV, register } from '../../game/core/registry';
+import { report } from '../../game/core/report';
+import { dropUnknownBattleTrack } from '../../game/meta/normalise';
+
+const SCENE_OF_MATCH = { heist: 'heist', practice: 'sanctuary', santa: 'santa' };
+
+export function createMusic(): void {
+  const player = music({
+    getSave: () => S,
+    battleScene: () => own(SCENE_OF_MATCH, MV.DuelApp?.currentMatchKind()) ?? null,
+    battleMap: () => MV.DuelApp?.currentMapId() ?? null,
+  });
+  register('MVMusic', player);
+  duckMusicWith(player.duck);
+  followSoundSwitch(() => S.sfxOn);
+  dropUnknownBattleTrack(
+    S,
+    player.battleOptions().map(({ id }) => id),
+  );
+}
+
+export function startMusic(): void {
+  const battleLayer = pageElement('battle');
+  const markCovered = () =>
+    document.documentElement.classList.toggle('mv-covered', battleLayer.style.display !== 'none');
+  new MutationObserver(markCovered).observe(battleLayer, { attributes: true, attributeFilter: ['style'] });
+  MV.MVMusic?.watchBattle(battleLayer);
+  MV.MVMusic?.armAutoplay();
+  MV.MVMusic?.restore();
+}
+
+/** Once the lobby is usable: no sound is fetched before. */
+export function loadSounds(): void {
+  startSfx();
+  import('../../base/audio/evolve').catch((error) => report('boot.evolveScore', error));
+}

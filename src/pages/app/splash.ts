@@ -1,0 +1,64 @@
+// The splash covers the page until the first screen is whole. Its bar fills in a fixed rhythm, not by real progress.
+
+import { assetUrl } from '../../base/platform/assets';
+import { cachedImage } from '../../base/ui/art/image-cache';
+import { reducedMotion } from '../../base/ui/feel/motion';
+import { pageElement } from '../../base/ui/page';
+import { lobbyBackdrop, seasonThemeAt } from '../../base/ui/season-theme';
+import { clamp01 } from '../../game/core/numbers';
+import { t } from '../../game/core/texts';
+
+const BAR = { waitMs: 350, fillMs: 1150 };
+/** Slow pictures or fonts never hold the player longer than this. */
+const LONGEST_MS = 2100;
+const FADE_MS = 200;
+const FONTS = [
+  '400 1em "Lilita One"',
+  '700 1em "Nunito Sans"',
+  '800 1em "Nunito Sans"',
+  '900 1em "Nunito Sans"',
+];
+
+export function openSplash(): { lift(): Promise<void> } {
+  const splash = pageElement('mvSplash');
+  dressForSeason(splash);
+  fillBar(splash);
+  const backdrop = cachedImage(assetUrl(lobbyBackdrop())).decode();
+  const lobbyIsDressed = Promise.allSettled([backdrop, ...FONTS.map((font) => document.fonts.load(font))]);
+  const patienceEnds = new Promise((resolve) => setTimeout(resolve, LONGEST_MS));
+  return {
+    async lift() {
+      await Promise.race([lobbyIsDressed, patienceEnds]);
+      showProgress(splash, 1);
+      splash.classList.add('mv-splash-out');
+      performance.mark('mv-usable');
+      setTimeout(() => splash.remove(), FADE_MS);
+    },
+  };
+}
+
+function dressForSeason(splash: HTMLElement): void {
+  const { seasonTwo, autumn, halloween } = seasonThemeAt(Date.now());
+  document.documentElement.classList.toggle('mv-fall', autumn);
+  document.documentElement.classList.toggle('mv-hallow', halloween);
+  if (seasonTwo) splash.classList.add('mv-s2');
+  else splash.classList.add(halloween ? 'mv-fall' : 'mv-plain');
+}
+
+function fillBar(splash: HTMLElement): void {
+  let firstFrameAt: number | undefined;
+  const frame = (now: number) => {
+    if (splash.classList.contains('mv-splash-out')) return;
+    firstFrameAt ??= now;
+    const elapsed = reducedMotion() ? 1 : clamp01((now - firstFrameAt - BAR.waitMs) / BAR.fillMs);
+    showProgress(splash, 1 - (1 - elapsed) ** 2);
+    if (elapsed < 1) requestAnimationFrame(frame);
+  };
+  requestAnimationFrame(frame);
+}
+
+function showProgress(splash: HTMLElement, share: number): void {
+  splash.style.setProperty('--v', String(share));
+  const label = splash.querySelector('.mv-splash-pct');
+  if (label) label.textContent = t('boot.splash.loading', { pct: Math.round(share * 100) });
+}

@@ -1,0 +1,78 @@
+// The offline cache. The network always comes first, so a new release is never held back; what it gave is kept
+// and answers when it is gone. Built as /sw.js, and imports nothing.
+
+interface LastingEvent extends Event {
+  waitUntil(work: Promise<unknown>): void;
+}
+
+interface OfflineWorker {
+  skipWaiting(): Promise<void>;
+  clients: { claim(): Promise<void> };
+  addEventListener(type: 'install' | 'activate', listener: (event: LastingEvent) => void): void;
+  addEventListener(type: 'message', listener: (event: LastingEvent & { data: unknown }) => void): void;
+  addEventListener(
+    type: 'fetch',
+    listener: (
+      event: LastingEvent & { request: Request; respondWith(answer: Promise<Response>): void },
+    ) => void,
+  ): void;
+}
+
+declare const self: OfflineWorker;
+
+const CACHE_NAME = 'mv-offline';
+/** Files of old releases are never asked for again, so they are the first to go. */
+const MOST_FILES = 1500;
+
+self.addEventListener('install', (event) => event.waitUntil(self.skipWaiting()));
+self.addEventListener('activate', (event) => event.waitUntil(self.clients.claim()));
+
+// The page names what it loaded before this worker was there to see it.
+self.addEventListener('message', (event) => {
+  const addresses = Array.isArray(event.data) ? event.data.map(String).filter(isOurs) : [];
+  const fetches = addresses.map(
+    async (address) => (await recall(address)) ?? keep(address, await fetch(address)),
+  );
+  event.waitUntil(Promise.allSettled(fetches).then(dropOldest));
+});
+
+self.addEventListener('fetch', (event) => {
+  const { request } = event;
+  if (request.method !== 'GET' || request.headers.has('range') || !isOurs(request.url)) return;
+  event.respondWith(
+    fetch(request).then(
+      (response) => {
+        event.waitUntil(keep(request.url, response.clone()));
+        return response;
+      },
+      async () => (await recall(request.url)) ?? Response.error(),
+    ),
+  );
+});
+
+/** Asset packs have a store of their own. */
+function isOurs(address: string): boolean {
+  return address.startsWith(`${location.origin}/`) && !address.startsWith(`${location.origin}/packs/`);
+}
+
+async function keep(address: string, response: Response): Promise<void> {
+  if (response.status !== 200) return;
+  // A full disk only means that this file will not be there offline.
+  await (await caches.open(CACHE_NAME)).put(withoutQuery(address), response).catch(() => {});
+}
+
+function recall(address: string): Promise<Response | undefined> {
+  return caches.match(withoutQuery(address), { cacheName: CACHE_NAME, ignoreVary: true });
+}
+
+async function dropOldest(): Promise<void> {
+  const cache = await caches.open(CACHE_NAME);
+  await Promise.all((await cache.keys()).slice(0, -MOST_FILES).map((request) => cache.delete(request)));
+}
+
+/** The files are static: a query is only ever for the page to read. */
+function withoutQuery(address: string): string {
+  return address.replace(/[?#].*/, '');
+}
+
+export {};

@@ -1,0 +1,92 @@
+// @vitest-environment happy-dom
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { newGame, S } from '../../../base/save';
+import { findAll, pageElement } from '../../../base/ui/page';
+import { lend, mountAppPage, tap, textOf } from '../../../base/ui/testing/app-page';
+import { EVENT_ROTATION } from '../../../game/rules/rotation';
+import { buildDuelRoster, chosenFighter, homeMode, installLobby, onLobbyShown, setSelectedSp } from '.';
+
+const MODES = ['quick', 'ranked', 'elite', ...EVENT_ROTATION, 'heist'];
+const launchShowdown = vi.fn();
+const offered = () => findAll('.mode-tile').map(({ dataset }) => dataset.mode);
+
+beforeEach(() => {
+  // A day on which the element war is featured.
+  vi.useFakeTimers({ now: new Date('2026-12-25T12:00Z') });
+  launchShowdown.mockClear();
+  mountAppPage();
+  newGame();
+  const enabledModes = () => MODES.map((mode) => ({ mode, name: mode, icon: '', color: '#fff' }));
+  lend({ launchShowdown, BattleMenuView: { enabledModes, mapOfDay: () => null } });
+  installLobby();
+  onLobbyShown();
+});
+
+afterEach(() => vi.useRealTimers());
+
+describe('PLAY', () => {
+  it('starts the stakes chosen in the picker, and the save remembers them', () => {
+    tap('#lobOfflineBtn');
+    expect(offered()).toEqual(['__showdown', 'heist', 'elementwar']);
+    tap('[data-mode="__showdown"]');
+    tap('[data-mode="elite"]');
+    tap('#onlineBtn');
+    expect(launchShowdown.mock.calls).toEqual([['elite']]);
+    expect([S.lastHomeMode, textOf('#onlineBtn small')]).toEqual(['elite', 'elite']);
+  });
+
+  it('falls back to the first mode when the event has moved on', () => {
+    S.lastHomeMode = 'elementwar';
+    expect(homeMode()).toBe('elementwar');
+    vi.setSystemTime(new Date('2026-12-26T12:00Z'));
+    expect(homeMode()).toBe('quick');
+  });
+
+  it('opens only the picker when held', () => {
+    const play = pageElement('onlineBtn');
+    const press = (ms: number) => {
+      play.dispatchEvent(new PointerEvent('pointerdown', { button: 0 }));
+      vi.advanceTimersByTime(ms);
+      play.dispatchEvent(new PointerEvent('pointerup'));
+      play.dispatchEvent(new MouseEvent('click', { detail: 1 }));
+    };
+    press(450);
+    expect(offered()).not.toHaveLength(0);
+    expect(launchShowdown).not.toHaveBeenCalled();
+    tap('#modePicker .modal-x');
+    press(440);
+    expect(launchShowdown).toHaveBeenCalledOnce();
+  });
+
+  it('keeps the ranked ladder locked below four species', () => {
+    const openRankedHome = vi.fn();
+    lend({ DuelApp: { openRankedHome } });
+    tap('#lobOfflineBtn');
+    tap('[data-mode="__pillar_ranked"]');
+    expect(textOf('#toast')).toBe('Ranked: Needs 4 species');
+    S.creatures.push({ uid: 'new', sp: 'voltfox', lvl: 1, xp: 0, stage: 0 });
+    tap('[data-mode="__pillar_ranked"]');
+    expect(openRankedHome).toHaveBeenCalledOnce();
+  });
+});
+
+describe('the roster', () => {
+  const strong = { uid: 'strong', sp: 'voltfox', lvl: 11, xp: 0, stage: 2 };
+  const prismatic = { ...strong, uid: 'prismatic', lvl: 3, stage: 0, prism: true };
+  const weak = { ...strong, uid: 'weak', lvl: 1, stage: 0 };
+  const creatures = [weak, strong, prismatic];
+
+  it('prefers a prismatic creature, unless the player chose another', () => {
+    const { best, variants } = buildDuelRoster({ creatures });
+    expect([best.voltfox?.uid, variants['voltfox|n'].uid]).toEqual(['prismatic', 'strong']);
+    const chosen = buildDuelRoster({ creatures, selectedFighter: 'weak' });
+    expect([chosen.best.voltfox?.uid, chosen.stage.voltfox]).toEqual(['weak', 0]);
+    expect(buildDuelRoster({ creatures: [] }).list).toHaveLength(11);
+  });
+
+  it('ignores a species that the player does not own', () => {
+    setSelectedSp('thornstag');
+    setSelectedSp('voltfox');
+    expect(chosenFighter()).toMatchObject({ sp: 'thornstag', lvl: 1 });
+  });
+});

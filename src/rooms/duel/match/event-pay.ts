@@ -1,0 +1,70 @@
+// What a heist, a bush war and a Mutation Showdown are worth. These modes do not use the Showdown's table.
+import type { BushWarSummary, HeistSummary, MutationSummary } from '../../../game/meta/result-state';
+import type { Reward } from '../../../game/meta/save-record';
+import { placementReward } from '../../../game/rules/economy';
+
+export type Outcome = 'win' | 'draw' | 'loss';
+
+export interface EventPay {
+  outcome: Outcome;
+  kills: number;
+  /** Before the floor at 0. */
+  tro: number;
+  reward: Reward;
+  /** Both before their multipliers. */
+  seasonXp: number;
+  creatureXp: number;
+}
+
+const HEIST_GEMS = { chance: 0.45, gems: 5 };
+
+export function heistPay(summary: Omit<HeistSummary, 'rs'>, rng: () => number): EventPay {
+  const { kills, st } = summary;
+  const outcome = outcomeOf(summary);
+  const objectives = 30 * st.caps + 12 * st.returns + 10 * st.carrierKOs;
+  const deeds = 8 * kills + 10 * st.caps;
+  if (outcome === 'win') {
+    const reward: Reward = {
+      coins: 180 + 20 * kills + objectives,
+      xp: 70 + 10 * kills + 15 * st.caps,
+      dna: 10 + 2 * kills,
+    };
+    if (rng() < HEIST_GEMS.chance) reward.gems = HEIST_GEMS.gems;
+    return { outcome, kills, tro: 23, reward, seasonXp: 40, creatureXp: 60 + deeds };
+  }
+  if (outcome === 'draw') {
+    return {
+      outcome,
+      kills,
+      tro: 0,
+      reward: { coins: 40 + objectives, xp: 20 },
+      seasonXp: 10,
+      creatureXp: 25 + deeds,
+    };
+  }
+  const reward = { coins: 30 + 12 * kills + objectives, xp: 15 + 6 * kills };
+  return { outcome, kills, tro: -5, reward, seasonXp: 6, creatureXp: 20 + deeds };
+}
+
+export function bushWarPay(summary: Omit<BushWarSummary, 'rs'>): EventPay {
+  const { myKills: kills, myTeamKills, theirKills } = summary;
+  const outcome = outcomeOf(summary);
+  const byOutcome = {
+    win: { reward: { coins: 120 + 18 * kills, xp: 60 + 8 * kills }, seasonXp: 30 },
+    draw: { reward: { coins: 40, xp: 15 }, seasonXp: 8 },
+    loss: { reward: { coins: 30 + 10 * kills, xp: 10 + 5 * kills }, seasonXp: 5 },
+  };
+  return { outcome, kills, tro: myTeamKills - theirKills, creatureXp: 0, ...byOutcome[outcome] };
+}
+
+/** No currency: a win is paid by the reward wheel. */
+export function mutationPay({ won, place, kills, total }: Omit<MutationSummary, 'rs'>): EventPay {
+  const { tro } = placementReward(place, 0, { rng: () => 1, now: 0, totalPlaces: total });
+  const earned = won ? { seasonXp: 20, creatureXp: 50 } : { seasonXp: 5, creatureXp: 20 };
+  return { outcome: won ? 'win' : 'loss', kills, tro, reward: {}, ...earned };
+}
+
+function outcomeOf({ won, draw }: { won: boolean; draw: boolean }): Outcome {
+  if (won) return 'win';
+  return draw ? 'draw' : 'loss';
+}

@@ -1,0 +1,76 @@
+// Starts a heist, a bush war or a Mutation Showdown against a new line-up, and joins its end to its award.
+import { urlSwitch } from '../../../base/platform/address';
+import { type CreatureRecord, leadCreature, S } from '../../../base/save';
+import { toast } from '../../../base/ui/overlays';
+import { t } from '../../../game/core/texts';
+import type { OwnFighter } from '../types';
+import { type Award, bushWarAward, heistAward, mutationAward } from './event-awards';
+import { guardStart } from './failures';
+import { leaveResults, playAgain } from './hand-off';
+import { type KindOptions, startBushWarLocal, startHeistLocal, startMutationLocal } from './kinds';
+import { bushWarRoster, heistRoster, mutationRoster } from './line-ups';
+import { OWN_NAME, sanctuaryBonusOf } from './seats';
+
+const SHORTEST_HEIST_SECONDS = 5;
+
+export function startHeist(): void {
+  withLead((lead) => {
+    const { allies, rivals } = heistRoster(lead);
+    const options = { ...paidOnce(heistAward, lead, startHeist), duration: askedHeistSeconds() };
+    startHeistLocal(fighterOf(lead), allies, rivals, options);
+  });
+}
+
+export function startBushShowdown(): void {
+  withLead((lead) => {
+    const { allies, rivals } = bushWarRoster(lead);
+    startBushWarLocal(fighterOf(lead), allies, rivals, paidOnce(bushWarAward, lead, startBushShowdown));
+  });
+}
+
+export function startMutationShowdown(): void {
+  withLead((lead) => {
+    const { bots } = mutationRoster(lead);
+    startMutationLocal(fighterOf(lead), bots, paidOnce(mutationAward, lead, startMutationShowdown));
+  });
+}
+
+function withLead(start: (lead: CreatureRecord) => void): void {
+  const lead = leadCreature();
+  if (lead) start(lead);
+  else toast(t('nursery.toast.noCreature'));
+}
+
+function fighterOf(lead: CreatureRecord): OwnFighter {
+  return { ...lead, name: S.name || OWN_NAME, sanc: sanctuaryBonusOf(lead) };
+}
+
+/** The award is paid by whichever comes first, the player's going away or the end; only the end shows it. */
+function paidOnce<Summary>(
+  award: Award<Summary>,
+  { uid }: CreatureRecord,
+  start: () => void,
+): KindOptions<Summary> {
+  const options = { uid, close: leaveResults, again: () => playAgain(() => guardStart(start)) };
+  let isPaid = false;
+  let showOutcome: (() => void) | undefined;
+  function pay(summary: Summary): void {
+    if (isPaid) return;
+    isPaid = true;
+    showOutcome = award(summary, options);
+  }
+  return {
+    onAwardDue: pay,
+    onResult(summary) {
+      pay(summary);
+      if (!showOutcome) throw new Error('the match could not be booked');
+      showOutcome();
+    },
+  };
+}
+
+/** 0 for the mode's own length. */
+function askedHeistSeconds(): number {
+  const digits = /^\d+/.exec(urlSwitch('heisttime') ?? '');
+  return digits ? Math.max(SHORTEST_HEIST_SECONDS, Number(digits[0])) : 0;
+}

@@ -1,0 +1,37 @@
+// The one way out of a match, from its intro to its results. Nothing of the match runs on afterwards.
+import { MVFunnel } from '../../../base/backend/funnel';
+import { MV } from '../../../game/core/registry';
+import { attempt } from '../../../game/core/report';
+import { cancelEarly } from '../host/early';
+import { n3log } from '../host/log';
+import { abort } from '../host/play';
+import { busy } from '../host/state';
+import { cancelIntro } from '../intro';
+import { returnToMenus } from '../screens';
+import { duel, takeMatchToken } from '../state';
+import { applyDeathAward } from './rewards';
+import { offerPracticeExit, showWarmVeil } from './stand-ins';
+
+export function exitMatch(): void {
+  if (busy()) n3log('kick', { where: 'exitMatch' });
+  MVFunnel.matchQuit();
+  takeMatchToken();
+  applyDeathAward();
+  abort();
+  cancelEarly();
+  attempt('match.intro', cancelIntro);
+  offerPracticeExit(null);
+  showWarmVeil(false);
+  duel.localMatchKind = null;
+  duel.mapId = null;
+  releaseMusic();
+  returnToMenus();
+}
+
+/** The menus' music pauses for the intro, and is held from the start of a match until its results are left. */
+export function releaseMusic(): void {
+  attempt('match.music', () => {
+    MV.MVMusic?.resume();
+    MV.MVMusic?.endResultHold('lobby');
+  });
+}

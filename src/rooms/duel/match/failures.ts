@@ -1,0 +1,51 @@
+// However the road to a match's results breaks, the player ends up back in the menus with one sentence.
+import { hideOverlay } from '../../../base/ui/overlays';
+import { MV } from '../../../game/core/registry';
+import { attempt, report } from '../../../game/core/report';
+import { t } from '../../../game/core/texts';
+import { cantText, noteCant } from '../../../stage/viewers/gate/decision';
+import { note } from '../../../stage/viewers/gate/log';
+import { disarm } from '../host/decide';
+import type { Match3dSetup } from '../host/state';
+import { takeMatchToken } from '../state';
+import { toast } from '../util';
+import { exitMatch, releaseMusic } from './exit';
+import { showCannotPlayCard, showWarmVeil } from './stand-ins';
+
+const TOAST_MS = 4200;
+
+export function cannotPlay3d(reason: string, { kind, opts: { retry3d, onCantPlay } }: Match3dSetup): void {
+  noteCant(reason, kind);
+  note('match', `${kind || '?'}: cannot play in 3D (${reason}), no 2D match`);
+  takeMatchToken();
+  showWarmVeil(false);
+  disarm();
+  attempt('r3d.no2d', () => MV.MVOnb?.renderer('fb'));
+  releaseMusic();
+  const text = reason === 'midmatch' ? t('duel.fail.midmatch') : cantText(reason);
+  if (retry3d) {
+    showCannotPlayCard(text, retry3d);
+    return;
+  }
+  attempt('r3d.cant.exit', onCantPlay ? () => onCantPlay(reason, text) : exitMatch);
+  toast(text, TOAST_MS);
+}
+
+export function guardStart(start: () => void): void {
+  guard('match.start', start, t('duel.fail.start'));
+}
+
+export function guardResults(showResults: () => void): void {
+  guard('match.results', showResults, t('duel.fail.results'));
+}
+
+function guard(tag: string, work: () => void, sentence: string): void {
+  try {
+    work();
+  } catch (error) {
+    report(tag, error);
+    hideOverlay({ empty: true });
+    exitMatch();
+    toast(sentence, TOAST_MS);
+  }
+}

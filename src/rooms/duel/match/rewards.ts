@@ -1,0 +1,77 @@
+// Books a Showdown into the save, once, whichever way the match ends.
+import { mvNow } from '../../../base/platform/clock';
+import { creatureByUid, S, updateSave } from '../../../base/save';
+import { rnd } from '../../../base/ui/chance';
+import { MV } from '../../../game/core/registry';
+import { attempt } from '../../../game/core/report';
+import { rankOf } from '../../../game/meta/rank-ladder';
+import { applyMatchResult, grant, peakRankXp, SEASON_MAX } from '../../../game/rules/economy';
+import { duel } from '../state';
+import type { MatchRewards } from '../types';
+
+const PODIUM = 3;
+
+/** Null when this match has been paid already. `totalPlaces` counts teams in a team match. */
+export function applyMatchRewards(
+  place: number,
+  totalPlayers: number,
+  totalPlaces = totalPlayers,
+): MatchRewards | null {
+  if (duel.rewardsApplied) return null;
+  duel.rewardsApplied = true;
+  updateSave(() => {
+    duel.rewardsPaid = book(place, totalPlayers, totalPlaces);
+  });
+  const paid = duel.rewardsPaid;
+  if (paid) attempt('match.reward.stats', () => countStatistics(paid));
+  return paid;
+}
+
+export function applyDeathAward(): void {
+  const award = duel.pendingDeathAward;
+  duel.pendingDeathAward = null;
+  if (award) attempt('match.deathAward', award);
+}
+
+/** Pays for ranks above the best ever reached, and says how much that was. Does not save. */
+export function addRankXp(oldTrophies: number): number {
+  const rankXp = peakRankXp(S, rankOf(oldTrophies).idx, rankOf(S.trophies).idx);
+  addSeasonXp(rankXp);
+  return rankXp;
+}
+
+export function addSeasonXp(xp: number): void {
+  S.seasonXp = Math.min(SEASON_MAX, S.seasonXp + xp);
+}
+
+function book(place: number, totalPlayers: number, totalPlaces: number): MatchRewards {
+  const applied = applyMatchResult(S, creatureByUid(duel.myFighter?.uid), {
+    place,
+    kills: duel.myKills,
+    totalPlayers,
+    totalPlaces,
+    mode: duel.localShowdownMode ?? undefined,
+    rng: rnd,
+    now: mvNow(),
+  });
+  const paid = { ...applied, rankXp: attempt('match.reward.season', () => addRankXp(applied.oldTro)) ?? 0 };
+  attempt('match.reward.dxp', () => doubleFirstXp(paid));
+  return paid;
+}
+
+function doubleFirstXp({ reward }: MatchRewards): void {
+  if (!reward.xp || !S.ftue.dxp || !MV.MVFtue?.consumeDoubleXp(S)) return;
+  grant(S, { xp: reward.xp });
+  reward.xp *= 2;
+}
+
+function countStatistics({ place, kills, tro }: MatchRewards): void {
+  const { bumpStat, trackCreatureTrophies } = duel.economyHooks ?? {};
+  const creature = creatureByUid(duel.myFighter?.uid);
+  bumpStat?.('battles');
+  if (place === 1) bumpStat?.('wins');
+  if (place <= PODIUM) bumpStat?.('top3');
+  if (kills > 0) bumpStat?.('kos', kills);
+  if (tro !== 0) bumpStat?.('trophies', tro);
+  if (creature) trackCreatureTrophies?.(creature, tro);
+}

@@ -1,0 +1,296 @@
+// @vitest-environment happy-dom
+// The road from a launch to paid rewards, with a stand-in for the match page and for the screens around it.
+import { afterEach, beforeAll, beforeEach, describe, expect, it, vi } from 'vitest';
+import { newGame, S, SAVE_KEY } from '../../../base/save';
+import { lend, mountAppPage, tap, textOf } from '../../../base/ui/testing/app-page';
+import { MV } from '../../../game/core/registry';
+import { t } from '../../../game/core/texts';
+import { setConfig } from '../../../stage/viewers/gate/config';
+import { faults, noteFault } from '../../../stage/viewers/gate/faults';
+import { busy } from '../host/state';
+import { showArenaModal } from '../results';
+import { shownScreen } from '../screens';
+import { type StandInPage, standInForFrames } from '../testing/stand-in-page';
+import { type MatchCode, startMatchCode } from '.';
+
+const INTRO_MS = vi.hoisted(() => 3000);
+
+vi.mock('../lobby', () => ({ onLobbyShown() {} }));
+vi.mock('../results', () => ({
+  showArenaModal: vi.fn(),
+  showRankUpAnimation: (_from: unknown, _to: unknown, done: () => void) => done(),
+}));
+vi.mock('../intro', () => ({
+  showShowdownIntroCards: (_cards: unknown, done: () => void) => setTimeout(done, INTRO_MS),
+  showTeamIntroCards: (_layout: unknown, _cards: unknown, done: () => void) => setTimeout(done, INTRO_MS),
+  cancelIntro() {},
+}));
+vi.mock('../../../stage/kit3d/models/stills', () => ({ stillUrls: () => [], paintedArtPath: () => '' }));
+
+let code: MatchCode;
+let pages: StandInPage[];
+
+const pass = (ms = 0) => vi.advanceTimersByTimeAsync(ms);
+const stored = () => JSON.parse(localStorage.getItem(SAVE_KEY) ?? '');
+const results = () => vi.mocked(showArenaModal).mock.calls;
+const lastPage = () => pages[pages.length - 1];
+const battlesFought = () => stored().wins + stored().losses;
+
+async function intoMatch(start: () => void = () => code.launchShowdown('quick')): Promise<StandInPage> {
+  start();
+  await pass();
+  lastPage().load();
+  await pass(INTRO_MS + 1000);
+  return lastPage();
+}
+
+async function playOut(page: StandInPage, heroWins = false): Promise<void> {
+  page.decide({ heroWins });
+  page.handBack();
+  await pass(1000);
+}
+
+async function expectBackInMenus(sentence?: string): Promise<void> {
+  await pass(1000);
+  expect(document.querySelectorAll('#mv3dFrame, #mv3dVeil, #practiceExit')).toHaveLength(0);
+  expect({ busy: busy(), screen: shownScreen() }).toEqual({ busy: false, screen: null });
+  expect(textOf('#toast')).toBe(sentence ?? '');
+}
+
+beforeAll(() => {
+  document.head.innerHTML = '<meta name="mv-has-3d" content="bundle">';
+  vi.stubGlobal('fetch', async () => new Response(''));
+  vi.useFakeTimers();
+  code = startMatchCode();
+});
+
+beforeEach(() => {
+  vi.spyOn(console, 'info').mockImplementation(() => {});
+  vi.mocked(showArenaModal).mockReset();
+  localStorage.clear();
+  mountAppPage();
+  newGame();
+  S.trophies = 190;
+  pages = standInForFrames();
+  lend({ launchShowdown: code.launchShowdown });
+});
+
+afterEach(async () => {
+  code.exitMatch();
+  await pass(10_000);
+});
+
+describe('a Showdown', () => {
+  it('is built behind the intro, pays a win, and plays again on a new seed', async () => {
+    const first = await intoMatch();
+    expect([pages.length, first.start.options.hold, first.wasReleased]).toEqual([1, true, true]);
+    const before = { coins: S.coins, seasonXp: S.seasonXp };
+    await playOut(first, true);
+
+    const [[place, , reward, tro, oldTro, newTro, rank, rankXp, seasonXp, , context]] = results();
+    expect([place, tro, oldTro, newTro, rank?.name, rankXp]).toEqual([1, 20, 190, 210, 'Bronze I', 100]);
+    expect(stored()).toMatchObject({
+      trophies: 210,
+      wins: 1,
+      coins: before.coins + Number(reward?.coins),
+      seasonXp: before.seasonXp + seasonXp + 100,
+    });
+    expect(context).toMatchObject({ total: 10, modeLabel: 'SOLO SHOWDOWN', standings: { length: 10 } });
+    expect(first.wasDisposed).toBe(true);
+
+    const second = await intoMatch(context?.onAgain);
+    expect(second.start.request.seed).toMatch(/^\d+$/);
+    expect(second.start.request.seed).not.toBe(first.start.request.seed);
+    await playOut(second);
+    expect(stored().matchesPlayed).toBe(2);
+  });
+
+  it('goes back to the menus when playing again is refused', async () => {
+    await playOut(await intoMatch());
+    lend({ nurseryUIDs: () => new Set(S.creatures.map(({ uid }) => uid)) });
+    results()[0][10]?.onAgain?.();
+    await expectBackInMenus(t('nursery.toast.inNursery'));
+  });
+});
+
+describe.each([
+  ['quick', () => code.launchShowdown('quick')],
+  ['mutation', () => code.startMutationShowdown()],
+])('a decided %s match is paid once', (_mode, start) => {
+  const closePage = () => window.dispatchEvent(new Event('pagehide'));
+  const waysOut: [string, (page: StandInPage) => unknown, number][] = [
+    ['the player quits', (page) => page.quit(), 0],
+    ['the app leaves it', () => code.exitMatch(), 0],
+    ['the page is closed', closePage, 0],
+    ['the page is put away and comes back', (page) => [closePage(), page.handBack()], 1],
+    ['the 3D view dies', (page) => page.fault('context-lost', { midMatch: true }), 1],
+  ];
+
+  it.each(waysOut)('when %s', async (_way, leave, resultScreens) => {
+    const page = await intoMatch(start);
+    page.decide();
+    expect(battlesFought()).toBe(0);
+    leave(page);
+    await pass(1000);
+    expect([battlesFought(), results().length]).toEqual([1, resultScreens]);
+    closePage();
+    code.exitMatch();
+    expect(battlesFought()).toBe(1);
+  });
+});
+
+describe('the other modes', () => {
+  it.each([
+    ['elite', 'ELITE SHOWDOWN', 10],
+    ['elementwar', 'ELEMENT WAR', 10],
+    ['livingarena', 'LIVING ARENA', 10],
+    ['heist', 'CREATURE HEIST', 2],
+    ['bushwar', 'BUSH WAR', 2],
+  ])('%s runs to its results', async (mode, modeLabel, total) => {
+    const coins = S.coins;
+    await playOut(await intoMatch(() => code.launchShowdown(mode)));
+    const [[, , reward, , , newTro, , , , , context]] = results();
+    expect(context).toMatchObject({ modeLabel, total });
+    expect(stored()).toMatchObject({ trophies: newTro, coins: coins + Number(reward?.coins) });
+    context?.onClose?.();
+    await expectBackInMenus();
+  });
+
+  it('a won mutation match is a first place among ten, clones apart', async () => {
+    await playOut(await intoMatch(code.startMutationShowdown), true);
+    const [[place, , , tro, , , , , , , context]] = results();
+    expect([place, tro, context?.total, stored().wins]).toEqual([1, 20, 10, 1]);
+  });
+
+  it('practice ends by its button and pays nothing', async () => {
+    const page = await intoMatch(() => code.startPracticeZone(undefined, { crates: true }));
+    expect([page.start.request.mode, textOf('#toast')]).toEqual(['crates', t('practice.zone.crates')]);
+    tap('#practiceExit');
+    await expectBackInMenus(t('practice.zone.crates'));
+    expect(stored().matchesPlayed).toBe(0);
+  });
+});
+
+describe('leaving in the middle', () => {
+  it.each([
+    ['in the intro, before the frame has loaded', false, 0],
+    ['in the intro, with the page held', true, 0],
+    ['behind the veil, before the frame has loaded', false, INTRO_MS],
+    ['in the fight', true, INTRO_MS + 1000],
+  ])('%s leaves nothing running', async (_moment, hasLoaded, afterMs) => {
+    const idleTimers = vi.getTimerCount();
+    code.launchShowdown('quick');
+    await pass();
+    if (hasLoaded) pages[0].load();
+    await pass(afterMs);
+    code.exitMatch();
+    if (!hasLoaded) pages[0].load();
+    await pass(INTRO_MS);
+    await expectBackInMenus();
+    expect([pages.length, battlesFought(), faults().n, vi.getTimerCount()]).toEqual([1, 0, 0, idleTimers]);
+  });
+
+  it('a second launch does not disturb a running match', async () => {
+    const page = await intoMatch();
+    code.launchShowdown('elite');
+    await playOut(page);
+    expect([pages.length, results()[0][10]?.modeLabel]).toEqual([1, 'SOLO SHOWDOWN']);
+  });
+});
+
+describe('failures', () => {
+  beforeEach(() => void vi.spyOn(console, 'warn').mockImplementation(() => {}));
+
+  it('a page that fails before the match is tried once more on the low tier', async () => {
+    (await intoMatch()).fault('webgl-init');
+    await pass();
+    expect(lastPage().address).toContain('q=low');
+    lastPage().load({ broken: true });
+    await expectBackInMenus(t('duel.r3d.cant'));
+    expect([pages.length, faults().kinds]).toEqual([2, ['webgl-init', 'load-failed']]);
+  });
+
+  it('a page that never loads is given up', async () => {
+    code.launchShowdown('quick');
+    await pass(25_000 + 25_000 + 1000);
+    expect(textOf('#mv3dVeil')).toContain(t('duel.r3d.almost'));
+    await pass(2000);
+    await expectBackInMenus(t('duel.r3d.cant'));
+  });
+
+  it('a page that stops loading half-way is given up', async () => {
+    const page = await intoMatch();
+    page.isReady = false;
+    await pass(50_000);
+    await expectBackInMenus(t('duel.fail.midmatch'));
+    expect(faults().kinds).toEqual(['load-failed']);
+  });
+
+  it('a stalled match goes on where it stood, but only once', async () => {
+    const first = await intoMatch();
+    first.start.state.t = 42;
+    first.isDrawing = false;
+    await pass(11_000);
+    const second = lastPage();
+    second.load();
+    await pass(1000);
+    expect([first.wasDisposed, second.address, second.start.state.t]).toEqual([
+      true,
+      '/3d/embed.html?q=low',
+      42,
+    ]);
+
+    second.fault('context-lost', { midMatch: true });
+    await expectBackInMenus(t('duel.fail.midmatch'));
+    expect([pages.length, faults().kinds, battlesFought()]).toEqual([2, ['stalled', 'context-lost'], 0]);
+  });
+
+  it('a restart that is not ready in time is counted as one fault', async () => {
+    (await intoMatch()).fault('js-error', { midMatch: true });
+    await pass();
+    lastPage().isReady = false;
+    lastPage().load();
+    await pass(4100);
+    await expectBackInMenus(t('duel.fail.midmatch'));
+    expect(faults().n).toBe(1);
+  });
+
+  it('a locked mode is still played, on the low tier', async () => {
+    for (const _ of [1, 2]) noteFault('js-error', 'quick', 'low');
+    code.launchShowdown('quick');
+    await pass(INTRO_MS);
+    expect(pages.map(({ address }) => address)).toEqual(['/3d/embed.html?q=low']);
+  });
+
+  it('a mode that is switched off never leaves the menus', async () => {
+    setConfig({ modes: { quick: true, heist: false } });
+    code.launchShowdown('heist');
+    await expectBackInMenus(t('duel.r3d.modeoff'));
+    expect(pages).toEqual([]);
+  });
+
+  it.each(['quick', 'bushwar'])('results of %s that cannot be shown keep their rewards', async (mode) => {
+    vi.mocked(showArenaModal).mockImplementation(() => {
+      throw new Error('no screen');
+    });
+    const coins = S.coins;
+    await playOut(await intoMatch(() => code.launchShowdown(mode)));
+    await expectBackInMenus(t('duel.fail.results'));
+    expect(stored().coins).toBeGreaterThan(coins);
+  });
+});
+
+it('the page is told of settings and hints, and its changes are kept', async () => {
+  S.skins.global = 'ember';
+  const page = await intoMatch();
+  expect(page.start.request).toMatchObject({
+    cos: { 0: { a: 'ember' } },
+    hints: { typeAdv: true, shardCoach: true },
+    settings: { haptics: true },
+  });
+  page.start.options.onSetting?.('haptics', 0);
+  page.start.options.onSetting?.('constructor', 1);
+  MV.match3d?.applyHints({ typeAdv: true, shardsSeen: 2 });
+  expect(stored().haptics).toBe(false);
+  expect(MV.match3d?.hostHints()).toEqual({ typeAdv: false, shardCoach: true, shardsSeen: 2 });
+});

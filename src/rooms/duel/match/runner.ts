@@ -1,0 +1,133 @@
+// Plays one match against bots: asks the gate, tries the low tier once when that is all that is left, and hands the
+// result on. There is no other way to play: a match that cannot run in 3D does not run.
+import { pickFor3d } from '../../../base/audio/music/playlists';
+import { MVFunnel } from '../../../base/backend/funnel';
+import { S } from '../../../base/save';
+import { MV } from '../../../game/core/registry';
+import { attempt, report } from '../../../game/core/report';
+import { knockoutOf, type MatchResultState, placeOf, rsFromResult } from '../../../game/meta/result-state';
+import type { MatchResult } from '../../../game/wire/match-result';
+import { canRetry } from '../../../stage/viewers/gate/decision';
+import { note } from '../../../stage/viewers/gate/log';
+import { kindFor } from '../../../stage/viewers/gate/modes';
+import { asFault } from '../host/faults';
+import { waitFor3d } from '../host/packs';
+import { play, take } from '../host/play';
+import { busy, host, type Match3dSetup } from '../host/state';
+import { duel, takeMatchToken } from '../state';
+import type { LocalMatchOptions, OwnFighter } from '../types';
+import { exitMatch } from './exit';
+import { cannotPlay3d, guardResults } from './failures';
+import { finishLocalPlace } from './hand-off';
+import { applyMatchRewards } from './rewards';
+import { offerPracticeExit, showWarmVeil } from './stand-ins';
+
+const PACK_WAIT_MS = 8000;
+
+/** `players` begins with the player. The end arrives through `opts.onLocalMatchEnd`, or as a Showdown's results. */
+export function startLocal(
+  creature: OwnFighter,
+  players: readonly OwnFighter[],
+  opts: LocalMatchOptions = {},
+): void {
+  if (busy()) return;
+  resetMatchState(creature, opts);
+  offerPracticeExit(opts.matchKind === 'practice' ? exitMatch : null);
+  MVFunnel.matchStart(opts.matchKind ?? opts.mode ?? 'showdown', creature.sp);
+  const setup = setupOf(players, opts);
+  const online = (duel.isQuickMatch || duel.isPartyMatch) && !opts.botsOnly;
+  void (take(setup.kind, { online }) ? playLocal3d(setup, false) : retryAfterRefusal(setup));
+}
+
+export function setupOf(players: readonly OwnFighter[], opts: LocalMatchOptions): Match3dSetup {
+  return { kind: kindFor(opts) ?? '', players, opts, trophies: S.trophies, musicTrack: pickFor3d(S) };
+}
+
+function resetMatchState(creature: OwnFighter, { mode, matchKind, mapId }: LocalMatchOptions): void {
+  Object.assign(duel, {
+    myFighter: creature,
+    mySlot: 0,
+    myKills: 0,
+    myKnockout: null,
+    matchStartedAt: performance.now(),
+    localMatchKind: matchKind ?? null,
+    localShowdownMode: mode ?? null,
+    mapId: mapId ?? null,
+    renderState: null,
+    rewardsApplied: false,
+    rewardsPaid: null,
+    pendingDeathAward: null,
+  } satisfies Partial<typeof duel>);
+}
+
+async function playLocal3d(setup: Match3dSetup, isRetry: boolean): Promise<void> {
+  const isCurrent = takeMatchToken();
+  attempt('funnel.renderer', () => MV.MVOnb?.renderer('3d'));
+  attempt('match.music', () => MV.MVMusic?.holdForResult());
+  try {
+    const result = await play(setup, (decided) => oweAward(decided, setup.opts));
+    if (!isCurrent()) return;
+    if (!result || result.endedBy === 'quit') exitMatch();
+    else guardResults(() => finish(result, setup.opts));
+  } catch (error) {
+    if (isCurrent()) afterFault(error, setup, isRetry);
+  }
+}
+
+/** The page shows the end for a few seconds more. Leaving meanwhile neither loses a win nor dodges a loss. */
+function oweAward(result: MatchResult, { onLocalMatchEnd, onAwardDue }: LocalMatchOptions): void {
+  duel.pendingDeathAward = () => {
+    const rs = keepResult(result);
+    if (onLocalMatchEnd) onAwardDue?.(rs);
+    else applyMatchRewards(placeOf(rs), rs.fighters.length);
+  };
+}
+
+function finish(result: MatchResult, { onLocalMatchEnd = finishLocalPlace }: LocalMatchOptions): void {
+  duel.pendingDeathAward = null;
+  MVFunnel.matchEnd();
+  onLocalMatchEnd(keepResult(result));
+}
+
+function keepResult(result: MatchResult): MatchResultState {
+  duel.myKills = result.kills;
+  duel.myKnockout = knockoutOf(result);
+  duel.renderState = rsFromResult(result);
+  return duel.renderState;
+}
+
+function afterFault(error: unknown, setup: Match3dSetup, isRetry: boolean): void {
+  const { kind, handoff } = asFault(error);
+  const when = `${handoff ? 'mid-match' : 'before the match'}${isRetry ? ' (after the retry)' : ''}`;
+  report('match.fault', error);
+  note('match', `${setup.kind} 3D failed: ${kind} ${when}`);
+  // The host has already tried the low tier for a match that was under way.
+  if (handoff || isRetry) cannotPlay3d(handoff ? 'midmatch' : kind, setup);
+  else tryLowTier(setup);
+}
+
+async function retryAfterRefusal(setup: Match3dSetup): Promise<void> {
+  const isCurrent = takeMatchToken();
+  const reason = refusalReason();
+  if (reason !== 'online' && !canRetry(reason, setup.kind)) {
+    cannotPlay3d(reason, setup);
+    return;
+  }
+  note('match', `${setup.kind}: 3D refused (${reason}), one retry on the low tier`);
+  if (reason === 'pack-missing') {
+    showWarmVeil(true);
+    await waitFor3d(setup.kind, null, PACK_WAIT_MS).catch((error) => report('match.packWait', error));
+    if (!isCurrent()) return;
+    showWarmVeil(false);
+  }
+  tryLowTier(setup);
+}
+
+function tryLowTier(setup: Match3dSetup): void {
+  if (take(setup.kind, { retryLow: true })) void playLocal3d(setup, true);
+  else cannotPlay3d(refusalReason(), setup);
+}
+
+function refusalReason(): string {
+  return host.lastDecision?.reason ?? 'unmapped';
+}

@@ -1,0 +1,61 @@
+// The player list of a match, and the cards that introduce it.
+import { S } from '../../../base/save';
+import { equippedMasteryTitleHTML } from '../../../base/ui/markup';
+import { own } from '../../../game/core/own';
+import { attempt } from '../../../game/core/report';
+import { SPECIES, TYPES } from '../../../game/rules/creatures';
+import type { IntroCard } from '../intro/types';
+import type { OwnFighter } from '../types';
+import { ownNick } from '../util';
+
+export const OWN_NAME = 'You';
+
+export function sanctuaryBonusOf({ uid }: OwnFighter): OwnFighter['sanc'] {
+  return own(S.sancBonuses ?? {}, uid) ?? null;
+}
+
+/** Copies: the save's own creature is never a seat. */
+export function seatPlayers(fighter: OwnFighter, others: readonly OwnFighter[] = []): OwnFighter[] {
+  const hero = { ...fighter, name: fighter.name || OWN_NAME, isBot: false };
+  return [hero, ...others].map((player) => ({ ...player, dispStage: player.dispStage ?? player.stage ?? 0 }));
+}
+
+export function seatTeams(
+  fighter: OwnFighter,
+  allies: readonly OwnFighter[],
+  rivals: readonly OwnFighter[],
+): OwnFighter[] {
+  const players = seatPlayers(fighter, [...allies, ...rivals]);
+  return players.map((player, seat) => ({ ...player, team: seat <= allies.length ? 0 : 1 }));
+}
+
+export function showdownCards(players: readonly OwnFighter[]): IntroCard[] {
+  const ownTitle = attempt('intro.title', equippedMasteryTitleHTML) ?? '';
+  return players.map((player, seat) => ({ ...cardOf(player, seat), titleHTML: seat === 0 ? ownTitle : '' }));
+}
+
+export function teamCards(players: readonly OwnFighter[]): IntroCard[] {
+  return players.map((player, seat) => ({
+    ...cardOf(player, seat),
+    team: player.team === 0 ? 'A' : 'B',
+    trophies: seat === 0 ? S.trophies : null,
+  }));
+}
+
+function cardOf({ sp, stage = 0, name = '', lvl, uid }: OwnFighter, seat: number) {
+  const species = own(SPECIES, sp);
+  const type = species?.type ?? 'fire';
+  const isLocal = seat === 0;
+  const nick = isLocal ? ownNick(uid) : '';
+  return {
+    sp,
+    stage,
+    name,
+    species: species?.name ?? '',
+    nick,
+    type,
+    color: TYPES[type].color,
+    lvl,
+    isLocal,
+  };
+}

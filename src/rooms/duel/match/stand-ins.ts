@@ -1,0 +1,44 @@
+// The little that the app itself puts on the screen around a match.
+import { sfxPlay } from '../../../base/ui/feel';
+import { modal } from '../../../base/ui/overlays';
+import { byId, elementOrNew } from '../../../base/ui/page';
+import { esc } from '../../../game/core/escape';
+import { attempt } from '../../../game/core/report';
+import { t } from '../../../game/core/texts';
+
+/** Null takes the button away. */
+export function offerPracticeExit(leave: (() => void) | null): void {
+  byId('practiceExit')?.remove();
+  if (!leave) return;
+  const button = Object.assign(document.createElement('button'), {
+    id: 'practiceExit',
+    type: 'button',
+    className: 'btn small plain',
+    textContent: t('match.end.exit'),
+  });
+  button.dataset.notap = '';
+  button.addEventListener('click', () => {
+    sfxPlay('ui_tap');
+    leave();
+  });
+  document.body.append(button);
+}
+
+/** Covers the wait for a missing pack. */
+export function showWarmVeil(on: boolean): void {
+  (on ? elementOrNew('warmVeil') : byId('warmVeil'))?.classList.toggle('on', on);
+}
+
+/** For a match that must be played: the only way on is to try again. */
+export function showCannotPlayCard(text: string, retry: () => void): void {
+  const { el, close } = modal({
+    dismissable: false,
+    html: `<div class="modal cant-play" role="dialog" aria-label="${esc(text)}">
+      <h2>${esc(text)}</h2><button type="button" class="btn primary">${t('duel.r3d.retry')}</button>
+    </div>`,
+  });
+  el.querySelector('button')?.addEventListener('click', () => {
+    close();
+    attempt('r3d.retry', retry);
+  });
+}

@@ -1,0 +1,96 @@
+// The buttons of the results. Every way out first stops all that the screen has started.
+import { platform } from '../../../base/platform/native-bridge';
+import { icon } from '../../../base/ui/icons';
+import { hideOverlay, toast } from '../../../base/ui/overlays';
+import { classes } from '../../../base/ui/page';
+import { esc } from '../../../game/core/escape';
+import { funFlags } from '../../../game/core/flags';
+import { MV } from '../../../game/core/registry';
+import { attempt } from '../../../game/core/report';
+import { t, tn } from '../../../game/core/texts';
+import { rankLabel, rankOf } from '../../../game/meta/rank-ladder';
+import { type OpenResults, queueBehindResults } from './queue';
+import type { ShownResult } from './types';
+
+const LONG_LABEL = 16;
+
+export function actionsHTML(result: ShownResult): string {
+  const { ctx } = result;
+  const label = againLabel(result);
+  const iconButton = (id: string, picture: string, name: string) =>
+    `<button type="button" id="${id}" class="iconbtn" aria-label="${esc(name)}" title="${esc(name)}">${picture}</button>`;
+  const button = (id: string, className: string, picture: string, text: string) =>
+    `<button type="button" id="${id}" class="btn ${className}">${picture}<span>${esc(text)}</span></button>`;
+  const buttons = [
+    result.tone !== 'loss' && iconButton('arShare', icon('share', 22), t('results.action.share')),
+    result.pending && button('arSpectate', 'plain', icon('eye', 22), t('results.action.spectate')),
+    MV.DuelApp?.social?.metThisMatch() &&
+      iconButton('arAddPlayers', icon('addFriend', 26), t('results.action.add-players-aria')),
+    button('arClose', '', icon('home', 24), ctx.closeLabel || t('results.action.home')),
+    (!ctx.hideAgain || rematchOf(result)) &&
+      button(
+        'arAgain',
+        classes('primary arPrimary', label.length > LONG_LABEL && 'arWide'),
+        icon('swords', 28),
+        label,
+      ),
+  ];
+  return `<div class="arActions" data-rvl="action">${buttons.filter(Boolean).join('')}</div>`;
+}
+
+export function wireActions(screen: OpenResults): void {
+  const { dialog, result } = screen;
+  const { ctx } = result;
+  const onPress = (id: string, work: () => void) =>
+    dialog.querySelector(`#${id}`)?.addEventListener('click', () => attempt(`results.${id}`, work));
+  const leave = (then: () => void = hideOverlay) => {
+    screen.stopAll();
+    then();
+  };
+  const rankName = rankLabel(rankOf(result.newTrophies).name);
+  onPress('arShare', () => shareResult(result.place, result.kos, rankName, ctx.modeLabel ?? ''));
+  onPress('arSpectate', () => leave(ctx.onSpectate));
+  onPress('arAddPlayers', () => MV.DuelApp?.social?.openMatchPlayers());
+  onPress('arClose', () => (screen.cancelQueue ? screen.cancelQueue() : leave(ctx.onClose)));
+
+  const [rematch, again] = [rematchOf(result), dialog.querySelector<HTMLElement>('#arAgain')];
+  screen.onStop(attempt('results.chat', () => ctx.chat?.attach(dialog)));
+  if (rematch && again) {
+    screen.onStop(attempt('results.rematch', () => rematch.attach(again, () => leave())));
+    return;
+  }
+  onPress('arAgain', () => {
+    if (result.nextAction?.action) leave(result.nextAction.action);
+    else if (!queueBehindResults(screen)) leave(ctx.onAgain);
+  });
+}
+
+export async function shareResult(
+  place: number,
+  kos: number,
+  rank: string,
+  modeLabel: string,
+): Promise<void> {
+  const url = platform.storeUrl || location.origin;
+  const text =
+    place === 1
+      ? tn('results.share.win', kos, { rank, mode: modeLabel.toUpperCase(), url })
+      : tn('results.share.place', kos, { place, rank, url });
+  try {
+    await navigator.clipboard.writeText(text);
+    toast(t('results.share.copied'));
+  } catch {
+    toast(t('results.share.copy-failed', { url }));
+  }
+}
+
+/** A next action wins over a rematch. */
+function rematchOf({ nextAction, ctx }: ShownResult) {
+  return nextAction ? undefined : ctx.rematch;
+}
+
+function againLabel(result: ShownResult): string {
+  if (result.nextAction) return result.nextAction.label;
+  if (result.ctx.rematch) return t('results.action.rematch');
+  return (funFlags.on('fastRequeue') && result.ctx.againLabel) || t('results.action.again');
+}

@@ -1,0 +1,31 @@
+// `MVResultFX`: what the end of a match feels like. A pulse, a pause in the music, and confetti for the podium.
+import { S } from '../../../base/save';
+import { mvHaptic, reducedMotion } from '../../../base/ui/feel';
+import { MV } from '../../../game/core/registry';
+import { confetti } from './confetti';
+
+const PALETTES = [
+  ['#ffd700', '#ffce4d', '#ff7a3c', '#c084fc', '#4ade80', '#38bdf8', '#ffffff'],
+  ['#e8eef5', '#cdd8e4', '#aebccd', '#ffffff', '#9fb1c4'],
+  ['#e8a06a', '#cd7f4b', '#b5703f', '#ffd9a8', '#a35f33'],
+];
+const SHOWERS = { first: { count: 170, ms: 3000 }, podium: { count: 120, ms: 2400 } };
+const WARNED = { fromPlace: 4, lastPlaces: 2 };
+
+export const MVResultFX = { run, confetti };
+
+/** The music stays held until whoever leaves the results ends the hold. Returns what ends the shower early. */
+function run(place: number, total = 10): (() => void) | undefined {
+  const twoSided = total <= 2;
+  const celebrated = place <= (twoSided ? 1 : PALETTES.length);
+  if (celebrated) mvHaptic('success');
+  else if (twoSided || place >= Math.max(WARNED.fromPlace, total - WARNED.lastPlaces)) mvHaptic('warning');
+  if (place === 1) MV.MVReview?.noteWin(S.wins, S.tutorialDone);
+  if (S.musicOn !== false) MV.MVMusic?.holdForResult();
+  if (!celebrated || reducedMotion()) return undefined;
+
+  const low = Boolean(MV.render?.quality?.low);
+  const { count, ms } = place === 1 ? SHOWERS.first : SHOWERS.podium;
+  const colors = PALETTES[place - 1] ?? PALETTES[2];
+  return confetti({ colors, ms, count: low ? Math.floor(count / 2) : count, fireworks: place === 1 && !low });
+}

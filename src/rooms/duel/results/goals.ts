@@ -1,0 +1,105 @@
+// What a reward is good for, and what the player might go for next. All is read from the save after the rewards.
+import { dexSeenCount, leadCreature, nextEvolve, S, trainCostFor } from '../../../base/save';
+import { esc } from '../../../game/core/escape';
+import { MV } from '../../../game/core/registry';
+import { attempt } from '../../../game/core/report';
+import { fmtInt, t } from '../../../game/core/texts';
+import { type RankInfo, rankLabel, rankOf } from '../../../game/meta/rank-ladder';
+import type { MatchStats } from '../../../game/meta/result-state';
+import { SPECIES, SPECIES_IDS } from '../../../game/rules/creatures';
+import { creatureGemPrice, oneRoadOn, trainerXpNeeded } from '../../../game/rules/economy';
+import type { ArenaResultContext, NextAction, UnlockProgress } from './types';
+
+interface MatchFacts {
+  place: number;
+  ctx: ArenaResultContext;
+  stats?: MatchStats | null;
+}
+
+/** No answer leaves the choice to the default; null says that there is nothing to show. */
+type UnlockProvider = (ctx: ArenaResultContext) => UnlockProgress | null | undefined;
+type NextActionProvider = (match: MatchFacts) => NextAction | null | undefined;
+
+let unlockProvider: UnlockProvider | null = null;
+let nextActionProvider: NextActionProvider | null = null;
+
+export function setUnlockProvider(provider: UnlockProvider | null): void {
+  unlockProvider = provider;
+}
+
+export function setNextActionProvider(provider: NextActionProvider | null): void {
+  nextActionProvider = provider;
+}
+
+export function resolveUnlock(ctx: ArenaResultContext): UnlockProgress | null {
+  if (ctx.unlockProgress !== undefined) return ctx.unlockProgress || null;
+  const provided = attempt('results.unlock', () => unlockProvider?.(ctx));
+  return provided === undefined ? (attempt('results.unlock', cheapestUnlock) ?? null) : provided;
+}
+
+export function resolveNextAction(match: MatchFacts): NextAction | null {
+  if (match.ctx.nextAction) return match.ctx.nextAction;
+  const provided = attempt('results.nextAction', () => nextActionProvider?.(match));
+  return provided?.label ? provided : null;
+}
+
+export function rewardWhyText(kind: string, amount: number): string {
+  if (kind === 'xp') return trainerXpWhy(amount);
+  if (kind === 'coins') return coinsWhy();
+  return kind === 'dna' ? dnaWhy() : '';
+}
+
+export function rewardWhyHTML(kind: string, amount: number): string {
+  return whyHTML(rewardWhyText(kind, amount));
+}
+
+export function whyHTML(text: string): string {
+  return text && `<small class="arRwWhy">${esc(text)}</small>`;
+}
+
+export function trophyWhyText(rankedUp: RankInfo | null, trophies: number): string {
+  if (rankedUp) return t('results.why.newRank');
+  const { next } = rankOf(trophies);
+  if (!next) return '';
+  return t('results.why.trophiesToRank', {
+    count: next.min - trophies,
+    rank: rankLabel(next.name).toUpperCase(),
+  });
+}
+
+function trainerXpWhy(gained: number): string {
+  if (oneRoadOn()) return '';
+  if (S.xp < gained) return t('results.why.levelReached', { level: S.lvl });
+  const xp = trainerXpNeeded(S.lvl) - S.xp;
+  return xp > 0 ? t('results.why.xpToLevel', { xp, level: S.lvl + 1 }) : '';
+}
+
+function coinsWhy(): string {
+  const lead = leadCreature();
+  if (!lead) return '';
+  const missing = trainCostFor(lead) - S.coins;
+  return missing > 0
+    ? t('results.why.coinsToUpgrade', { coins: fmtInt(missing) })
+    : t('results.why.upgradeReady');
+}
+
+function dnaWhy(): string {
+  const lead = leadCreature();
+  const evolution = lead && nextEvolve(lead);
+  if (!evolution || evolution.maxed || !evolution.cost) return '';
+  if (S.dna < evolution.cost) return t('results.why.dnaToEvolve', { have: S.dna, need: evolution.cost });
+  return evolution.ok ? t('results.why.evolveReady') : '';
+}
+
+/** Nothing while there is no shop in which to spend the gems. */
+function cheapestUnlock(): UnlockProgress | null {
+  const offers = MV.shopCreatureOffers?.();
+  if (!offers) return null;
+  const [sp] = SPECIES_IDS.filter((id) => !S.creatures.some((owned) => owned.sp === id))
+    .filter((id) => offers.includes(id) || !dexSeenCount(id))
+    .sort((one, other) => creatureGemPrice(one) - creatureGemPrice(other));
+  if (!sp) return null;
+  const need = creatureGemPrice(sp);
+  const words = { name: SPECIES[sp].name, unit: t('results.unlock.gems'), title: t('results.unlock.title') };
+  return { sp, have: Math.min(S.gems, need), need, silhouette: true, ...words };
+}

@@ -1,0 +1,96 @@
+// The match card: up to four numbers of the player's match, then the standings or the final blow.
+import { esc } from '../../../game/core/escape';
+import { entriesOf } from '../../../game/core/records';
+import { fmtInt, t } from '../../../game/core/texts';
+import type { MatchStats } from '../../../game/meta/result-state';
+import { sortedStandings, standingsHTML } from './standings';
+import type { ShownResult } from './types';
+
+interface StatTile {
+  v: string | number;
+  l: string;
+  best?: boolean;
+}
+
+const MOST_TILES = 4;
+const MOST_HIGHLIGHTS = 3;
+const HEALTHY_FROM = 0.5;
+const BLOWS = ['attack', 'super', 'ability', 'meteor', 'wave', 'cone'] as const;
+
+export function matchCardHTML(result: ShownResult): string {
+  const tiles = statTiles(result);
+  const standings = sortedStandings(result.ctx);
+  if (!standings.length && tiles.length < 2) return '';
+  const blow = finalBlowOf(result.ctx.matchStats);
+  const blowLine = blow
+    ? `<p class="arBlow sub">${t('results.blow.final', { kind: t(`results.blow.${blow}`) })}</p>`
+    : '';
+  return `<div class="arCard arMatchCard well" data-rvl="performance">
+    <h3 class="arH kicker">${t('results.match.title')}</h3>
+    <div class="arStats">${tiles.map(tileHTML).join('')}</div>
+    ${standings.length ? standingsHTML(standings) : blowLine}
+  </div>`;
+}
+
+export function statTiles({ ctx, kos, win, outcome }: ShownResult): StatTile[] {
+  const stats = ctx.matchStats;
+  const tiles: StatTile[] = [{ v: stats?.kills ?? kos, l: t('results.stat.kos') }, ...(ctx.extraTiles ?? [])];
+  if (stats) {
+    const { dmgDealt, dmgTaken, maxHit, durationSec } = stats;
+    if (dmgDealt !== null)
+      tiles.push({ v: whole(dmgDealt), l: t('results.stat.damage'), best: outcome?.isPersonalBest });
+    if (maxHit) tiles.push({ v: whole(maxHit), l: t('results.stat.best-hit') });
+    if (durationSec > 0)
+      tiles.push({ v: clock(durationSec), l: t(win ? 'results.stat.match-time' : 'results.stat.survived') });
+    if (dmgTaken !== null) tiles.push({ v: whole(dmgTaken), l: t('results.stat.dmg-taken') });
+    if (win) tiles.push({ v: percent(stats.hpPct), l: t('results.stat.hp-left') });
+  }
+  return tiles.slice(0, MOST_TILES);
+}
+
+/** For screens that tell a match in three lines. */
+export function buildHighlights(stats?: MatchStats | null): { lab: string; val: string }[] {
+  if (!stats) return [];
+  const blow = finalBlowOf(stats);
+  const values = {
+    finalBlow: blow && t(`results.finalBlow.${blow}`),
+    damage: stats.dmgDealt && whole(stats.dmgDealt),
+    biggestHit: stats.maxHit && whole(stats.maxHit),
+    knockouts: stats.kills && whole(stats.kills),
+    hpLeft: stats.won && stats.hpPct >= HEALTHY_FROM && percent(stats.hpPct),
+    matchTime: stats.durationSec && clock(stats.durationSec),
+  };
+  return entriesOf(values)
+    .flatMap(([name, val]) => (val ? { lab: t(`results.highlight.${name}`), val } : []))
+    .slice(0, MOST_HIGHLIGHTS);
+}
+
+export function highlightsCardHTML(stats?: MatchStats | null): string {
+  const tiles = buildHighlights(stats).map(({ lab, val }) => tileHTML({ v: val, l: lab }));
+  if (!tiles.length) return '';
+  return `<div class="arCard well" data-rvl="performance">
+    <h3 class="arH kicker">${t('results.highlight.title')}</h3><div class="arStats">${tiles.join('')}</div>
+  </div>`;
+}
+
+function finalBlowOf(stats?: MatchStats | null) {
+  return stats?.kills ? BLOWS.find((blow) => blow === stats.finalBlowKind) : undefined;
+}
+
+function tileHTML({ v, l, best }: StatTile): string {
+  return `<div class="arStat"><b class="arStatV">${esc(v)}</b><small class="arStatL">${esc(l)}</small>
+    ${best ? `<span class="arBest">${t('results.match.best')}</span>` : ''}</div>`;
+}
+
+function whole(amount: number): string {
+  return fmtInt(Math.round(amount));
+}
+
+function percent(share: number): string {
+  return `${Math.round(share * 100)}%`;
+}
+
+function clock(duration: number): string {
+  const seconds = Math.round(duration);
+  return `${Math.floor(seconds / 60)}:${String(seconds % 60).padStart(2, '0')}`;
+}

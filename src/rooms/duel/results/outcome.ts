@@ -1,0 +1,63 @@
+// How a match is told: the streak and the best damage in the save, the title of a victory, the tip after a loss.
+import { S, save } from '../../../base/save';
+import { rnd } from '../../../base/ui/chance';
+import { funFlags } from '../../../game/core/flags';
+import { attempt } from '../../../game/core/report';
+import { t } from '../../../game/core/texts';
+import type { MatchStats } from '../../../game/meta/result-state';
+import type { ResultOutcome, VictoryClass } from './types';
+
+export const CLASSIFY = {
+  comebackHpPct: 0.3,
+  flawlessLostPct: 0.1,
+  closeHpPct: 0.15,
+  dominatingRatio: 2,
+  dominatingMinDealt: 150,
+  streakMin: 3,
+};
+
+const PAYING_PLACES = 4;
+
+/** Showing the same statistics twice never counts them twice. */
+const recorded = new WeakSet<MatchStats>();
+
+export function recordOutcome(win: boolean, stats: MatchStats): ResultOutcome {
+  const meta = S.resultsMeta;
+  let isPersonalBest = false;
+  if (!recorded.has(stats)) {
+    recorded.add(stats);
+    meta.streak = win ? meta.streak + 1 : 0;
+    const dealt = stats.dmgDealt ?? 0;
+    isPersonalBest = dealt > meta.bestDmg && meta.bestDmg > 0;
+    meta.bestDmg = Math.max(meta.bestDmg, Math.round(dealt));
+    attempt('save.resultsUx', save);
+  }
+  return { streak: meta.streak, isPersonalBest, firstWin: win && S.wins === 1 };
+}
+
+export function classifyVictory(stats: MatchStats, outcome: ResultOutcome): VictoryClass {
+  const { minHpPct: lowest, dmgDealt: dealt, dmgTaken: taken } = stats;
+  const dominated =
+    dealt !== null &&
+    taken !== null &&
+    dealt >= Math.max(CLASSIFY.dominatingMinDealt, CLASSIFY.dominatingRatio * Math.max(1, taken));
+  const candidates: [VictoryClass['id'], holds: boolean][] = [
+    ['first', outcome.firstWin],
+    ['comeback', lowest !== null && lowest < CLASSIFY.comebackHpPct],
+    ['flawless', lowest !== null && lowest >= 1 - CLASSIFY.flawlessLostPct],
+    ['pb', outcome.isPersonalBest],
+    ['streak', outcome.streak >= CLASSIFY.streakMin],
+    ['dominating', dominated],
+    ['close', stats.hpPct < CLASSIFY.closeHpPct],
+  ];
+  const id = candidates.find(([, holds]) => holds)?.[0] ?? 'win';
+  return { id, title: t(`results.victory.${id}`) };
+}
+
+export function pickTip(stats: MatchStats | null | undefined, place: number, total: number): string {
+  if (stats?.kills === 0) return t('results.tip.charge');
+  if (total > PAYING_PLACES && place > PAYING_PLACES) return t('results.tip.top4');
+  const bigMove = funFlags.on('specials') ? 'special' : 'super';
+  const tips = ['cover', 'bush', 'aim', 'water', 'charge', bigMove, 'top4', 'types', 'move'] as const;
+  return t(`results.tip.${tips[Math.floor(rnd() * tips.length)]}`);
+}

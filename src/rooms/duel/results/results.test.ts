@@ -1,0 +1,256 @@
+// @vitest-environment happy-dom
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { newGame, S } from '../../../base/save';
+import { findAll, pageElement } from '../../../base/ui/page';
+import { lend, mountAppPage, tap, textOf } from '../../../base/ui/testing/app-page';
+import { type FlagName, funFlags } from '../../../game/core/flags';
+import { rankOf } from '../../../game/meta/rank-ladder';
+import type { MatchStats } from '../../../game/meta/result-state';
+import { type ArenaResultContext, showArenaModal, showRankUpAnimation } from '.';
+import { ordinal } from './hero';
+import { classifyVictory, recordOutcome } from './outcome';
+import { shownPositions } from './standings';
+
+const HOSTILE = '"><img src=x id=smuggled>';
+const STATS: MatchStats = {
+  won: true,
+  kills: 2,
+  hpPct: 0.6,
+  minHpPct: 0.5,
+  dmgDealt: 100,
+  dmgTaken: 90,
+  maxHit: 40,
+  finalBlowKind: 'super',
+  durationSec: 65,
+};
+
+const field = (mine: number, name = 'Rex') =>
+  Array.from({ length: 10 }, (_, index) => ({
+    name,
+    sp: 'voltfox',
+    stage: 0,
+    place: index + 1,
+    kills: 0,
+    isMe: index + 1 === mine,
+  }));
+const isUp = (selector: string) => document.querySelector(selector) !== null;
+
+function show(place: number, ctx: ArenaResultContext = {}, [before, after] = [20, 50]): void {
+  const { sp, uid } = S.creatures[0];
+  S.trophies = after;
+  S.seasonXp = 130;
+  const context = { creatureSp: sp, creatureUid: uid, ...ctx };
+  showArenaModal(place, 2, { coins: 90, xp: 40 }, after - before, before, after, null, 0, 60, false, context);
+}
+
+function switchOff(...flags: FlagName[]): void {
+  const { on } = funFlags;
+  vi.spyOn(funFlags, 'on').mockImplementation((flag) => !flags.includes(flag) && on(flag));
+}
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  mountAppPage();
+  newGame();
+});
+
+afterEach(() => {
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+  document.documentElement.classList.remove('mv-rm');
+});
+
+describe('the outcome', () => {
+  it.each([
+    [1, {}, 'win', 'VICTORY!', 'Last one standing'],
+    [1, { total: 2, draw: true }, 'win', 'VICTORY!', 'Winner'],
+    [2, {}, 'podium', '2NDof 10', 'On the podium'],
+    [4, { total: 7 }, 'loss', '4THof 7', 'Top half'],
+    [6, {}, 'loss', '6THof 10', 'Every battle counts'],
+    [2, { total: 2 }, 'loss', 'DEFEAT', 'So close'],
+    [2, { total: 2, draw: true }, 'podium', 'DRAW', 'Nobody backed down'],
+    [2, { total: 2, draw: true, headline: 'TIE', sub: 'Again' }, 'podium', 'TIE', 'Again'],
+  ])('place %i with %j', (place, ctx, tone, headline, sub) => {
+    show(place, ctx);
+    expect([textOf(`.arTone-${tone} .arOutcome`), textOf('.arOutcomeSub > span')]).toEqual([headline, sub]);
+    expect(isUp('#arShare')).toBe(tone !== 'loss');
+  });
+
+  it('writes ordinals', () => {
+    expect([3, 11, 13, 21, 22, 112].map(ordinal)).toEqual(['3RD', '11TH', '13TH', '21ST', '22ND', '112TH']);
+  });
+
+  it.each([
+    [{ minHpPct: 0.1 }, { firstWin: true }, 'first'],
+    [{ minHpPct: 0.29 }, { isPersonalBest: true }, 'comeback'],
+    [{ minHpPct: 0.95, dmgDealt: 500, dmgTaken: 0 }, {}, 'flawless'],
+    [{}, { isPersonalBest: true, streak: 3 }, 'pb'],
+    [{ dmgDealt: 500 }, { streak: 3 }, 'streak'],
+    [{ dmgDealt: 180 }, {}, 'dominating'],
+    [{ minHpPct: null, hpPct: 0.1 }, {}, 'close'],
+    [{ dmgDealt: 149, dmgTaken: 0 }, {}, 'win'],
+  ])('titles a win with %j and %j', (stats, outcome, id) => {
+    const plain = { streak: 1, isPersonalBest: false, firstWin: false };
+    expect(classifyVictory({ ...STATS, ...stats }, { ...plain, ...outcome }).id).toBe(id);
+  });
+
+  it('counts a match once, and calls no first damage a record', () => {
+    const better = { ...STATS, dmgDealt: 140.4 };
+    const outcomes = [{ ...STATS }, better, better].map((stats) => recordOutcome(true, stats));
+    expect(outcomes.map(({ streak, isPersonalBest }) => [streak, isPersonalBest])).toEqual([
+      [1, false],
+      [2, true],
+      [2, false],
+    ]);
+    show(2, { total: 2 });
+    expect(S.resultsMeta).toEqual({ streak: 2, bestDmg: 140 });
+    show(5, { matchStats: { ...STATS } });
+    expect(S.resultsMeta.streak).toBe(0);
+  });
+
+  it.each([
+    [8, [1, 2, 3, 7, 8, 9]],
+    [2, [1, 2, 3, 4, 5, 6]],
+    [10, [1, 2, 3, 4, 9, 10]],
+  ])('shows the standings around place %i', (mine, places) => {
+    expect(shownPositions(field(mine)).map((position) => position + 1)).toEqual(places);
+  });
+
+  it("takes others' words as text", () => {
+    const knockout = { by: { name: HOSTILE, sp: HOSTILE, type: HOSTILE }, kind: HOSTILE };
+    show(7, {
+      standings: field(7, HOSTILE),
+      knockout,
+      sub: HOSTILE,
+      creatureName: HOSTILE,
+      modeLabel: HOSTILE,
+    });
+    expect(textOf('.rsqWho .title')).toBe(HOSTILE);
+    expect(isUp('#smuggled')).toBe(false);
+  });
+});
+
+describe('the sequence', () => {
+  it.each([
+    ['both meters', [], [20, 50], 2770],
+    ['no meters', ['postMatchProgress'], [20, 50], 2430],
+    ['no meters and a reached stop', ['postMatchProgress'], [90, 120], 2830],
+  ] as const)('with %s ends on time', (_, off, [before, after], ms) => {
+    switchOff(...off);
+    lend({ seasonReward: () => ({ coins: 5 }), claimTrophyRoad: vi.fn() });
+    show(1, {}, [before, after]);
+    vi.advanceTimersByTime(ms - 1);
+    expect(isUp('.rsqDone')).toBe(false);
+    vi.advanceTimersByTime(1);
+    expect(isUp('.rsqDone')).toBe(true);
+  });
+
+  it('ends in the same state whenever it is skipped, and with reduced motion', () => {
+    lend({ seasonReward: () => ({ coins: 5 }), claimTrophyRoad: vi.fn() });
+    const stateAfter = (ms: number) => {
+      show(1, {}, [90, 205]);
+      vi.advanceTimersByTime(ms);
+      document.querySelector('.arHero')?.dispatchEvent(new Event('pointerdown', { bubbles: true }));
+      vi.advanceTimersByTime(5000);
+      return [
+        textOf('.rsq'),
+        ...findAll('.rsq .arBar > i').map(({ style }) => style.getPropertyValue('--v')),
+      ];
+    };
+    const played = stateAfter(4000);
+    expect([textOf('.rsqBig'), textOf('.rsqRoad .rsqToGo'), textOf('.rsqGain')]).toEqual([
+      '205',
+      '195',
+      'TIER 1',
+    ]);
+    expect(textOf('.rsqUnlock small')).toBe('UNLOCKED · +2 MORE');
+    for (const ms of [0, 500, 1100, 1280, 2300]) expect(stateAfter(ms)).toEqual(played);
+    document.documentElement.classList.add('mv-rm');
+    expect(stateAfter(0)).toEqual(played);
+  });
+
+  it('claims a reached stop in place, and stays usable when the claim fails', () => {
+    const claimTrophyRoad = vi.fn().mockReturnValueOnce(null).mockReturnValue({ kind: 'creature' });
+    lend({ claimTrophyRoad });
+    show(1, {}, [90, 120]);
+    tap('[data-stop="cr100"]');
+    expect(isUp('.rsqClaimed')).toBe(false);
+    tap('[data-stop="cr100"]');
+    expect(textOf('.rsqClaimed small')).toBe('JOINED YOUR TEAM');
+  });
+
+  it('projects the trophies of a match that still runs, without offering a stop', () => {
+    lend({ claimTrophyRoad: vi.fn() });
+    showArenaModal(4, 0, null, 0, 95, 95, null, 0, 0, true, { pendingTro: 8 });
+    vi.advanceTimersByTime(3000);
+    expect([textOf('.rsqBig'), textOf('.rsqPending')]).toEqual(['103', 'REWARDS AT MATCH END']);
+    expect([isUp('.rsqUnlock'), isUp('#arSpectate')]).toEqual([false, true]);
+  });
+
+  it('offers the creature that beats the rival, and makes it the fighter', () => {
+    show(6, { knockout: { by: { name: 'Rex', sp: 'voltfox', type: 'storm' } } });
+    tap('[data-counter]');
+    expect(S.creatures.find(({ uid }) => uid === S.selectedFighter)?.sp).toBe('thornstag');
+    show(6, { knockout: { by: { name: 'Rex', sp: 'frostbear', type: 'ice' } } });
+    expect(isUp('[data-counter]')).toBe(false);
+  });
+
+  it('gives way to the block-by-block reveal and a trainer level-up when its flags are off', () => {
+    switchOff('roadResults', 'oneRoad');
+    Object.assign(S, { lvl: 3, xp: 10 });
+    show(1);
+    vi.advanceTimersByTime(500);
+    expect([isUp('.arRewards.arRvlIn'), isUp('.arActions.arRvlIn'), isUp('.rsq')]).toEqual([
+      true,
+      false,
+      false,
+    ]);
+    expect(textOf('[data-prog="trainer"] .arProgName')).toBe('Trainer Lv 2');
+    vi.advanceTimersByTime(2500);
+    expect(textOf('.arLvUp .arProgName')).toBe('Trainer Lv 3');
+    expect(findAll('.arRwNum').map(({ textContent }) => textContent)).toEqual(['+30', '+90', '+40', '+60']);
+  });
+});
+
+describe('the ways out', () => {
+  it('stops everything before the handler runs', () => {
+    const detach = vi.fn();
+    const onClose = vi.fn(() => expect(detach).toHaveBeenCalledOnce());
+    show(1, { onClose, chat: { attach: () => detach } });
+    tap('#arClose');
+    expect(onClose).toHaveReturned();
+    expect(vi.getTimerCount()).toBe(0);
+  });
+
+  it('lets a next action win over a rematch and the queue', () => {
+    const [action, attach, queueAgain] = [vi.fn(), vi.fn(), vi.fn()];
+    show(1, { nextAction: { label: 'Train', action }, rematch: { attach }, queueAgain });
+    tap('#arAgain');
+    expect([action, attach, queueAgain].map(({ mock }) => mock.calls.length)).toEqual([1, 0, 0]);
+  });
+
+  it('queues once behind the results, and a cancel restores both buttons', () => {
+    const [queueAgain, onClose] = [vi.fn(() => true), vi.fn()];
+    const labels = () => [textOf('#arClose'), textOf('#arAgain')];
+    show(3, { queueAgain, onClose });
+    tap('#arAgain');
+    tap('#arAgain');
+    expect(labels()).toEqual(['Cancel', 'Searching…']);
+    tap('#arClose');
+    vi.advanceTimersByTime(1000);
+    expect(labels()).toEqual(['Home', 'Play again']);
+    expect([queueAgain, onClose].map(({ mock }) => mock.calls.length)).toEqual([1, 0]);
+    expect(pageElement('overlay').style.display).toBe('flex');
+  });
+
+  it('closes the rank-up scene exactly once', () => {
+    const onDone = vi.fn();
+    showRankUpAnimation(rankOf(0), rankOf(200), onDone);
+    expect(textOf('.ru-sub')).toBe('224 TROPHIES TO BRONZE II');
+    tap('#rankUpScreen button');
+    tap('#rankUpScreen button');
+    vi.advanceTimersByTime(7000);
+    expect(onDone).toHaveBeenCalledOnce();
+    expect(isUp('#rankUpScreen')).toBe(false);
+  });
+});

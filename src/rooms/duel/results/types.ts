@@ -1,0 +1,117 @@
+// What the results screen is told about a match. Texts are plain unless their name says HTML or they are icons.
+import type { RankInfo } from '../../../game/meta/rank-ladder';
+import type { MatchStanding, MatchStats } from '../../../game/meta/result-state';
+import type { Reward } from '../../../game/meta/save-record';
+
+/** A goal that the player is working toward. */
+export interface UnlockProgress {
+  sp: string;
+  name: string;
+  have: number;
+  need: number;
+  unit?: string;
+  title?: string;
+  silhouette?: boolean;
+}
+
+/** Replaces the label of the again button, and its press when it has an action. */
+export interface NextAction {
+  label: string;
+  action?(): void;
+}
+
+export interface KnockedOutBy {
+  /** Null when the closing zone did it. */
+  by: { name?: string; sp: string; stage?: number; type?: string } | null;
+  kind?: string;
+}
+
+export interface ArenaResultContext {
+  /** Players in the match, 10 unless given; 2 means two sides. */
+  total?: number;
+  modeLabel?: string;
+  draw?: boolean;
+  drawSub?: string;
+  headline?: string;
+  sub?: string;
+  score?: { a: number | string; b: number | string; label: string };
+  extraTiles?: { v: number | string; l: string }[];
+  rewardCards?: { ic: string; num: string; lab: string }[];
+  noteHTML?: string;
+
+  creatureSp?: string;
+  creatureStage?: number;
+  creatureName?: string;
+  creatureLevel?: number;
+  creatureUid?: string;
+  creatureNick?: string;
+
+  standings?: readonly (MatchStanding | null)[] | null;
+  knockout?: KnockedOutBy | null;
+  matchStats?: MatchStats | null;
+  /** What the player's place will bring once a match that still runs has ended. */
+  pendingTro?: number;
+
+  /** Each of these three hides the overlay unless given. */
+  onClose?(): void;
+  onAgain?(): void;
+  onSpectate?(): void;
+  /** Starts the search for the next match behind the results; false when it cannot. */
+  queueAgain?(): boolean;
+  againLabel?: string;
+  closeLabel?: string;
+  hideAgain?: boolean;
+  /** Both return the function that detaches them. */
+  rematch?: { attach(againButton: HTMLElement, onStart: () => void): () => void } | null;
+  chat?: { attach(dialog: HTMLElement): () => void } | null;
+
+  nextAction?: NextAction;
+  unlockProgress?: UnlockProgress | false;
+  ftueCardHTML?: string;
+  ftueWire?(overlay: HTMLElement): void;
+  /** Written by the screen. */
+  lossTip?: string;
+}
+
+/** What the match paid. All of it is in the save already. */
+export interface PaidResult {
+  place: number;
+  kos: number;
+  reward: Reward;
+  trophyDelta: number;
+  oldTrophies: number;
+  newTrophies: number;
+  rankedUp: RankInfo | null;
+  rankXp: number;
+  seasonXp: number;
+  /** The match goes on without the player, and pays at its end. */
+  pending: boolean;
+  ctx: ArenaResultContext;
+}
+
+export interface ResultOutcome {
+  streak: number;
+  isPersonalBest: boolean;
+  firstWin: boolean;
+}
+
+export interface VictoryClass {
+  id: 'first' | 'comeback' | 'flawless' | 'pb' | 'streak' | 'dominating' | 'close' | 'win';
+  title: string;
+}
+
+/** A result with everything that the screen derives from it. */
+export interface ShownResult extends PaidResult {
+  total: number;
+  win: boolean;
+  draw: boolean;
+  twoSided: boolean;
+  tone: 'win' | 'podium' | 'loss';
+  reduced: boolean;
+  lowQuality: boolean;
+  trainerLeveled: boolean;
+  outcome?: ResultOutcome;
+  victory?: VictoryClass;
+  unlock: UnlockProgress | null;
+  nextAction: NextAction | null;
+}

@@ -1,0 +1,46 @@
+// The banner with today's Showdown arena.
+import { assetUrl } from '../../../base/platform/assets';
+import { bakedArtPath } from '../../../game/arenas/catalogue';
+import { DAY_MS, dailyMapId, dayNumber, poolFor } from '../../../game/arenas/rotation';
+import { esc } from '../../../game/core/escape';
+import { funFlags } from '../../../game/core/flags';
+import { t } from '../../../game/core/texts';
+
+export interface MapOfDay {
+  id: string;
+  name: string;
+  art: string;
+  /** "3h" or "50m" until the next one. */
+  eta: string;
+}
+
+const HOUR_MS = 3_600_000;
+const MINUTE_MS = 60_000;
+
+export function mapOfDay(now: number): MapOfDay | null {
+  if (!funFlags.on('mapPool')) return null;
+  const day = dayNumber(now);
+  const id = dailyMapId(day, 'ffa');
+  const map = poolFor('ffa').find((entry) => entry.id === id);
+  if (!map) return null;
+  const msLeft = (day + 1) * DAY_MS - now;
+  const eta =
+    msLeft >= HOUR_MS
+      ? t('battle.menu.etaHours', { n: Math.floor(msLeft / HOUR_MS) })
+      : t('battle.menu.etaMins', { n: Math.ceil(msLeft / MINUTE_MS) });
+  return {
+    id,
+    name: map.name,
+    eta,
+    art: assetUrl(bakedArtPath(id) ?? `assets/terrain/maps/${id}_baked.webp`),
+  };
+}
+
+export function mapOfDayHTML(now: number): string {
+  const map = mapOfDay(now);
+  if (!map) return '';
+  return `<div class="bm-map" data-map3d="${esc(map.id)}" style="--flat-art:url('${esc(map.art)}')">
+    <div><span class="kicker">${t('battle.menu.mapOfDay')}</span><h3>${esc(map.name)}</h3></div>
+    <div class="bm-map-eta">${t('battle.menu.newMap', { eta: map.eta })}</div>
+  </div>`;
+}

@@ -1,0 +1,47 @@
+// The ways to play against bots, as the menus show them.
+import { assetUrl } from '../../../base/platform/assets';
+import { esc } from '../../../game/core/escape';
+import { type FlagName, funFlags } from '../../../game/core/flags';
+import { t } from '../../../game/core/texts';
+
+export type BattleMode = 'quick' | 'ranked' | 'elite' | 'bushwar' | 'elementwar' | 'livingarena' | 'heist';
+
+export interface ModeRow {
+  mode: BattleMode;
+  /** Markup. */
+  readonly icon: string;
+  readonly name: string;
+  readonly desc: string;
+  color: string;
+  flag?: FlagName;
+}
+
+export const MODES: readonly ModeRow[] = [
+  row('quick', '#ffce4d', 'ui/rooms/swords-large'),
+  row('ranked', '#b07cff'),
+  row('elite', '#ff7a3c'),
+  row('bushwar', '#4ade80'),
+  row('elementwar', '#f472b6'),
+  Object.assign(row('livingarena', '#f5a524'), { flag: 'livingArena' as const }),
+  row('heist', '#37d9b0'),
+];
+
+export function enabledModes(): ModeRow[] {
+  return MODES.filter(({ flag }) => !flag || funFlags.on(flag));
+}
+
+function row(mode: BattleMode, color: string, picture = `icons/mode/${mode}`): ModeRow {
+  return {
+    mode,
+    color,
+    get icon() {
+      return `<img class="ico" src="${esc(assetUrl(`assets/${picture}.webp`))}" alt="" style="--i:34">`;
+    },
+    get name() {
+      return t(`battle.mode.${mode}.name`);
+    },
+    get desc() {
+      return t(`battle.mode.${mode}.desc`);
+    },
+  };
+}

@@ -1,0 +1,138 @@
+// @vitest-environment happy-dom
+import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { newGame, S } from '../../base/save';
+import { findAll, pageElement } from '../../base/ui/page';
+import { lend, mountAppPage, tap, textOf } from '../../base/ui/testing/app-page';
+import { mapOfDay } from './battle-menu/map-of-day';
+import { BattleMenuView } from './battle-menu/view';
+import { MVLobbyHud } from './hud';
+import { rowSizes } from './hud/row-sizes';
+import { openMutationEventIntro } from './mutation/intro';
+import { mutEventTimeLeft } from './mutation/mutations';
+import { selectLeadFromProfile } from './pickers/lead';
+import { openMissingCreatures } from './pickers/missing';
+import { openCreaturePicker } from './pieces/creature-picker';
+import { renderTrainerCard } from './pieces/trainer-card';
+
+const HOSTILE = '"><img src=x id=smuggled>';
+
+beforeEach(() => {
+  mountAppPage();
+  newGame();
+});
+
+describe('the top row', () => {
+  it.each([
+    [{ width: 650 }, { small: true, height: 40, card: 146, gap: 4, chip: 54, road: 226, icon: 18 }],
+    [{ width: 800 }, { small: false, height: 44, card: 158, gap: 5, chip: 74, road: 133, icon: 26 }],
+    [{ width: 1200 }, { height: 54, card: 212, gap: 8, chip: 92, road: 166, icon: 32 }],
+    [
+      { width: 690, tabletScale: 1 },
+      { small: true, height: 58, gap: 8, chip: 63, road: 108 },
+    ],
+    [{ width: 480 }, { chip: 52, road: 86 }],
+  ])('shares out %j', (room, sizes) => {
+    expect(rowSizes({ chips: 3, ...room })).toMatchObject(sizes);
+  });
+
+  it('calls for a claim only when there is a road to open', () => {
+    document.body.innerHTML = '<div id="lobBattleRoad"></div>';
+    MVLobbyHud.paintBattleRoad();
+    expect(findAll('#lobBattleRoad :is(button, .badge)')).toHaveLength(0);
+    const openBattleRoad = vi.fn();
+    lend({ openBattleRoad });
+    MVLobbyHud.paintBattleRoad();
+    tap('.lob-road.claim');
+    expect(openBattleRoad).toHaveBeenCalledWith('0', { fromHud: true });
+  });
+});
+
+describe('the trainer card', () => {
+  it.each([
+    [{ avatar: 'Hero' }, 'portrait_00'],
+    [{ trainerPortrait: 7, badgePic: 'first' }, 'portrait_07'],
+    [{ trainerPortrait: 99.5 }, 'portrait_23'],
+    [{ avatar: 'wow, yes!' }, 'font-size:11px'],
+    [{ avatar: HOSTILE, name: HOSTILE }, '&lt;img'],
+  ])('paints %j', (trainer, expected) => {
+    renderTrainerCard('screen', trainer);
+    expect(document.querySelector('.avatar')?.innerHTML).toContain(expected);
+    expect(document.getElementById('smuggled')).toBeNull();
+  });
+
+  it('names no next rank at the top', () => {
+    renderTrainerCard('screen', { trophies: 300_000 });
+    expect(textOf('.xptxt')).toBe('Legend');
+  });
+});
+
+describe('choosing a creature', () => {
+  it('hands back the tapped item, and nothing on Done', () => {
+    const item = { key: 'u1', name: HOSTILE, artHTML: '', prism: true };
+    const onPick = vi.fn();
+    for (const control of ['[data-mx-close]', '[data-pick]']) {
+      openCreaturePicker({ items: [item], onPick });
+      expect(textOf('.card-name')).toBe(HOSTILE);
+      expect(document.getElementById('smuggled')).toBeNull();
+      tap(control);
+    }
+    expect(onPick.mock.calls).toEqual([['u1', item]]);
+    expect(findAll('[data-mv-picker]')).toHaveLength(0);
+  });
+
+  it('refuses a parent that rests in the nursery', () => {
+    const { uid } = S.creatures[1];
+    lend({ nurseryUIDs: () => new Set([uid]) });
+    selectLeadFromProfile(uid);
+    expect(S.selectedFighter).not.toBe(uid);
+    expect(textOf('#toast')).toContain('Nursery');
+  });
+
+  it.each([
+    [5, 0],
+    [6, 1],
+    [9, 4],
+  ])('at trainer level %i, %i missing species are revealed', (lvl, revealed) => {
+    S.lvl = lvl;
+    openMissingCreatures();
+    expect(findAll('.mc-revealed')).toHaveLength(revealed);
+    expect(findAll('.mc-tile')).toHaveLength(43 + 3 * 2);
+  });
+});
+
+describe('the battle menu', () => {
+  it('offers the Showdowns, the heist and one event, and no pillar that leads nowhere', () => {
+    pageElement('screen').innerHTML = BattleMenuView.render();
+    const modes = findAll('[data-battle]').map(({ dataset }) => dataset.battle);
+    expect(modes.slice(1)).toEqual(['quick', 'ranked', 'elite', 'heist']);
+    expect(findAll('[data-pillar]')).toHaveLength(0);
+  });
+
+  it('counts whole hours down and minutes up to the next map', () => {
+    const etas = ['20:30', '23:10'].map((time) => mapOfDay(Date.parse(`2026-12-01T${time}Z`))?.eta);
+    expect(etas).toEqual(['3h', '50m']);
+  });
+});
+
+describe('the mutation page', () => {
+  it.each([
+    [new Date(2026, 7, 14, 19, 50), { limited: true, text: '3d 4h' }],
+    [new Date(2026, 7, 17, 23, 0, 30), { limited: true, text: '1h 0m' }],
+    [new Date(2026, 7, 17, 23, 59, 40), { limited: true, text: '1m' }],
+    [new Date(2026, 11, 25, 12), { limited: false, text: '1d 12h' }],
+  ])('tells the time left on %s', (now, left) => {
+    expect(mutEventTimeLeft(now.getTime())).toEqual(left);
+  });
+
+  it('explains a tapped mutation until it is tapped again, and starts the event', () => {
+    const enter = vi.fn();
+    openMutationEventIntro({ name: 'Mutation', enter });
+    tap('.mut-grid > button');
+    expect(textOf('.mut-desc')).toContain('Tiny & Fast');
+    tap('.mut-grid > button');
+    expect(textOf('.mut-desc')).toContain('Tap a mutation');
+    tap('[data-mut="start"]');
+    expect(enter).toHaveBeenCalledOnce();
+    expect(pageElement('overlay').style.display).toBe('none');
+  });
+});

@@ -1,0 +1,45 @@
+// The ten mutations as the menus show them, and how long their event still runs.
+import { keysOf } from '../../../game/core/records';
+import { t } from '../../../game/core/texts';
+import { dayAt } from '../../../game/meta/day-index';
+
+/** In the order of the grid. */
+export const MUT_TINT = {
+  tiny: '#37bdf8',
+  giant: '#ff9f4a',
+  fireball: '#ff5d1a',
+  clone: '#9b6dff',
+  ghost: '#bfe8ff',
+  bouncy: '#3ddc84',
+  hyper: '#ffd84d',
+  shield: '#46a6ef',
+  gravity: '#8a7dff',
+  magnet: '#ff5d6c',
+} as const;
+
+export const MUTATIONS = keysOf(MUT_TINT).map((id) => ({
+  id,
+  get name() {
+    return t(`modes.mutation.name.${id}`);
+  },
+  get desc() {
+    return t(`modes.mutation.desc.${id}`);
+  },
+}));
+
+export type Mutation = (typeof MUTATIONS)[number];
+
+const DAY_MS = 86_400_000;
+const SLOT_DAYS = 2;
+
+/** Until 18 August 2026 this was the event of every day; since then events take turns of two days. */
+export function mutEventTimeLeft(now: number): { limited: boolean; text: string } {
+  const fixedEnd = new Date(2026, 7, 18).getTime();
+  const limited = now < fixedEnd;
+  const slotEndDay = (Math.floor(dayAt(now) / SLOT_DAYS) + 1) * SLOT_DAYS;
+  const end = limited ? fixedEnd : new Date(2026, 0, 1).getTime() + slotEndDay * DAY_MS;
+  const left = Math.max(1, Math.ceil((end - now) / 60_000));
+  const [days, hours, minutes] = [Math.floor(left / 1440), Math.floor((left % 1440) / 60), left % 60];
+  if (days) return { limited, text: `${days}d ${hours}h` };
+  return { limited, text: hours ? `${hours}h ${minutes}m` : `${minutes}m` };
+}

@@ -1,0 +1,112 @@
+// The sheet of what the collection still lacks. From trainer level 6 on, each level reveals one more species.
+import './missing.css';
+import { dexHint, dexNo, dexSeenBits, S, TOTAL_DEX_FORMS, totalDexFound } from '../../../base/save';
+import { currencyIconHTML, speciesArtHTML } from '../../../base/ui/markup';
+import { confirmDialog, toast } from '../../../base/ui/overlays';
+import { closestTo } from '../../../base/ui/page';
+import { MV } from '../../../game/core/registry';
+import { fmtInt, t } from '../../../game/core/texts';
+import {
+  EVOLVE_LVL,
+  SPECIES,
+  SPECIES_IDS,
+  type SpeciesId,
+  STAGE_KEY,
+  TYPES,
+} from '../../../game/rules/creatures';
+import { creatureGemPrice, levelGateTrophies, oneRoadOn } from '../../../game/rules/economy';
+
+const RARITY_ORDER = ['common', 'rare', 'epic', 'legend'];
+const FIRST_REVEAL_LEVEL = 6;
+const UNLOCKED_LEVEL = 1;
+
+export function openMissingCreatures(): void {
+  const sorted = SPECIES_IDS.toSorted(byRarityThenName);
+  const unseen = sorted.filter((sp) => !dexSeenBits(sp));
+  const forms = sorted.filter(dexSeenBits).flatMap(missingFormTiles);
+  if (!unseen.length && !forms.length) {
+    toast(t('road.missing.complete', { n: TOTAL_DEX_FORMS }));
+    return;
+  }
+  const revealed = Math.max(0, S.lvl - FIRST_REVEAL_LEVEL + 1);
+  const species = unseen.map((sp, index) => (index < revealed ? revealedTile(sp) : hiddenTile(sp, index)));
+  const body =
+    sectionHTML(t('road.missing.species'), species) + sectionHTML(t('road.missing.evolutions'), forms);
+  const { el } = confirmDialog(
+    `${headHTML(revealed, unseen.length)}<div class="mc-body" tabindex="0">${body}</div>`,
+    { title: t('road.missing.title'), className: 'mc' },
+  );
+  el.addEventListener('click', (event) => {
+    const sp = closestTo(event, '[data-unlock-missing]')?.dataset.unlockMissing;
+    if (sp) offerUnlock(sp);
+  });
+}
+
+function offerUnlock(sp: string): void {
+  const price = creatureGemPrice(sp);
+  if (S.gems < price) toast(t('shop.unlock.needGems', { gems: fmtInt(price) }));
+  else MV.openUnlockConfirm?.(sp, price, UNLOCKED_LEVEL);
+}
+
+function byRarityThenName(one: SpeciesId, other: SpeciesId): number {
+  const [first, second] = [SPECIES[one], SPECIES[other]];
+  const rarer = RARITY_ORDER.indexOf(first.rarity) - RARITY_ORDER.indexOf(second.rarity);
+  return rarer || first.name.localeCompare(second.name);
+}
+
+function headHTML(revealed: number, unseen: number): string {
+  const found = { n: totalDexFound(), total: TOTAL_DEX_FORMS };
+  const label = t('road.missing.progAria', found);
+  const line = MV.openUnlockConfirm
+    ? t('road.missing.sub', { ...found, icon: currencyIconHTML('gems', 12) })
+    : label;
+  const nextReveal = Math.max(S.lvl + 1, FIRST_REVEAL_LEVEL);
+  const note = t('road.missing.note', { gate: gateText(nextReveal), n: revealed, total: unseen });
+  return `<div class="bar" role="img" aria-label="${label}"><i style="width:${Math.round((found.n / found.total) * 100)}%"></i></div>
+    <p class="sub"><b>${line}</b>${revealed < unseen ? ` · ${note}` : ''}</p>`;
+}
+
+function gateText(level: number): string {
+  return oneRoadOn()
+    ? t('world.card.trophiesTitle', { n: fmtInt(levelGateTrophies(level)) })
+    : t('nursery.picker.level', { lvl: level });
+}
+
+function sectionHTML(title: string, tiles: string[]): string {
+  return tiles.length ? `<h3>${title}</h3><div class="mc-grid">${tiles.join('')}</div>` : '';
+}
+
+function revealedTile(sp: SpeciesId): string {
+  const { name, rarity } = SPECIES[sp];
+  const price = creatureGemPrice(sp);
+  const unlock = `<button type="button" class="btn small yes" data-unlock-missing="${sp}"${S.gems < price ? ' disabled' : ''}>
+    ${currencyIconHTML('gems', 16)}${fmtInt(price)}</button>`;
+  const words = `<span class="rare r-${rarity}">${t(`creature.rarity.${rarity}`)}</span>
+    <small>${dexNo(sp)}</small><b>${name}</b>${MV.openUnlockConfirm ? unlock : ''}`;
+  return tileHTML(sp, 0, 'mc-revealed', words);
+}
+
+function hiddenTile(sp: SpeciesId, position: number): string {
+  const gate = t('road.missing.revealAt', { gate: gateText(position + FIRST_REVEAL_LEVEL) });
+  return tileHTML(
+    sp,
+    0,
+    'mc-hidden',
+    `<small>${dexNo(sp)}</small><b>${dexHint(sp)}</b><small>${gate}</small>`,
+  );
+}
+
+function missingFormTiles(sp: SpeciesId): string[] {
+  const stages = [0, 1, 2].filter((stage) => !(dexSeenBits(sp) & (1 << stage)));
+  return stages.map((stage) => {
+    const evolves = stage ? `<small>${t('road.missing.evolveTo', { lvl: EVOLVE_LVL[stage] })}</small>` : '';
+    const words = `<b>${SPECIES[sp].name}</b><small>${t('creature.card.form', { n: stage + 1 })}</small>${evolves}`;
+    return tileHTML(sp, stage, 'mc-hidden', words);
+  });
+}
+
+function tileHTML(sp: SpeciesId, stage: number, className: string, words: string): string {
+  return `<div class="mc-tile well ${className}" style="--tc:${TYPES[SPECIES[sp].type].color}">
+    <span class="mc-art">${speciesArtHTML(sp, '', '', STAGE_KEY[stage], true)}</span>${words}
+  </div>`;
+}

@@ -1,0 +1,102 @@
+// An aura is a list of layers. Lengths are shares of the art square's side, speeds are turns a second.
+import type { Pen } from '../canvas';
+
+export type GlyphShape =
+  | 'star' | 'flake' | 'leaf' | 'petal' | 'bat' | 'pumpkin' | 'bubble'
+  | 'ember' | 'candy' | 'holly' | 'bell' | 'heart' | 'gem' | 'lantern';
+export type Shape = 'dot' | 'soft' | GlyphShape;
+
+/** "#rrggbb" each. */
+export type Colours = readonly string[];
+
+interface Particles {
+  shape?: Shape;
+  cols: Colours | 'rainbow';
+  n: number;
+  size?: number;
+}
+
+/** An ellipse around the body. */
+export interface Course {
+  speed?: number;
+  rx?: number;
+  ry?: number;
+  tilt?: number;
+  oy?: number;
+}
+
+interface Stream extends Particles {
+  speed?: number;
+  h?: number;
+  spread?: number;
+  y0?: number;
+  /** The share of the particles that lie behind the creature. */
+  back?: number;
+  a?: number;
+}
+
+/** The fields of each kind; `a` is a factor on the opacity. Their defaults stand with the painters. */
+export interface LayerKinds {
+  ground: {
+    col: string;
+    rx?: number;
+    oy?: number;
+    a?: number;
+    glowCol?: string;
+    glowA?: number;
+    dash?: boolean;
+    rainbow?: boolean;
+    web?: boolean;
+    glint?: boolean;
+    glintCol?: string;
+  };
+  rim: { col: string; a?: number };
+  orbit: Particles & Course & { dir?: number; bob?: number; a?: number };
+  rise: Stream & { wob?: number; shrink?: boolean; pop?: boolean };
+  fall: Stream & { sway?: number };
+  twinkle: Particles & { r?: number; rate?: number };
+  arcs: { col: string; n: number; r?: number; rate?: number };
+  helix: { cols: Colours; speed?: number; rx?: number; h?: number; turns?: number; stripes?: number; w?: number };
+  wisp: Course & { col: string; n: number; size?: number; a?: number };
+  lights: { cols: Colours; n: number; rx?: number; oy?: number };
+  spider: { col: string };
+  comet: Course & { size?: number };
+  aurora: { cols: Colours };
+  flames: { cols: readonly [outer: string, inner: string]; n: number; rx?: number; h?: number };
+  drift: Particles & { rx?: number; ry?: number };
+}
+
+export type LayerKind = keyof LayerKinds;
+export type AuraLayer<Kind extends LayerKind = LayerKind> = { [Each in Kind]: { k: Each } & LayerKinds[Each] }[Kind];
+
+export interface AuraOptions {
+  /** The pass that is drawn after the creature. */
+  front?: boolean;
+  /** Half the particles and no glows. */
+  low?: boolean;
+  /** Reduced motion. */
+  rm?: boolean;
+  alpha?: number | null;
+  /** Factor on particles and lines. */
+  k?: number;
+}
+
+/** One pass being drawn. */
+export interface AuraFrame {
+  readonly pen: Pen;
+  /** The middle of the body, the line of the feet and that of the head. */
+  readonly cx: number;
+  readonly cy: number;
+  readonly fy: number;
+  readonly hy: number;
+  /** Side of the art square. */
+  readonly side: number;
+  readonly t: number;
+  readonly front: boolean;
+  readonly low: boolean;
+  readonly rm: boolean;
+  readonly alpha: number;
+  readonly k: number;
+  /** Line width. */
+  readonly lw: number;
+}

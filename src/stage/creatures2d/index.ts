@@ -1,0 +1,44 @@
+// Creature art on the app page: what the first screen needs. The rest is loaded on demand; see the README.
+import { register } from '../../game/core/registry';
+import { report } from '../../game/core/report';
+import { renderServices } from '../render-services';
+import { podiumFeetData } from './measured/podium-feet';
+import { followPreference as changeForms, MVPedestal, offerToLiveHost } from './pedestal';
+import { podiumFeet, watchLobby } from './podium/podium-feet';
+import { artFacesLeft, creatureArtScale, creatureStageScale } from './sprite/sizes';
+import { MVStill } from './stills';
+import { onPreference } from './stills/marks';
+import { followPreference as changeStills } from './stills/requests';
+
+declare module '../../base/needs/stage' {
+  interface RenderServices {
+    creatureStageScale?: typeof creatureStageScale;
+    artFacesLeft?: typeof artFacesLeft;
+  }
+}
+declare module '../../game/core/registry' {
+  interface Modules {
+    MVStill: typeof MVStill;
+    MVPedestal: typeof MVPedestal;
+    podiumFeet: typeof podiumFeet;
+    podiumFeetData: typeof podiumFeetData;
+  }
+}
+
+/** Call before any screen is drawn. */
+export function startCreatureArt(): void {
+  register('MVStill', MVStill);
+  register('MVPedestal', MVPedestal);
+  register('podiumFeet', podiumFeet);
+  register('podiumFeetData', podiumFeetData);
+  Object.assign(renderServices, { creatureArtScale, creatureStageScale, artFacesLeft });
+  onPreference(changeStills);
+  onPreference(changeForms);
+  window.addEventListener('mv3d-host-ready', offerToLiveHost);
+}
+
+/** Call once the rooms have built their markup. */
+export function watchCreatureArt(): void {
+  watchLobby();
+  import('./surfaces').then(({ startSurfaces }) => startSurfaces()).catch((error) => report('stills.surfaces', error));
+}

@@ -1,0 +1,25 @@
+// What creature art asks of modules that may be absent.
+import { MV } from '../../game/core/registry';
+import { attempt } from '../../game/core/report';
+
+export interface TutorialPlanner {
+  plan(hero: { sp: string }): { use3d: boolean };
+  last: unknown;
+  prime?(): Promise<unknown> | undefined;
+}
+
+declare module '../../game/core/registry' {
+  interface Modules {
+    tutorial3d: TutorialPlanner;
+  }
+}
+
+export function pedestalHat(key: string, species: string): string | null {
+  return attempt('pedestal.hat', () => MV.MVSeason2UI?.pedestalHat(key, species)) ?? null;
+}
+
+/** The coming match has been started in the 3D page, alone or online. */
+export function matchStartsIn3d(): boolean {
+  const host: { earlyOn(): boolean; netOn?(): boolean } | undefined = MV.match3d;
+  return Boolean(host?.earlyOn() || host?.netOn?.());
+}

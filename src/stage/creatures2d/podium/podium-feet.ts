@@ -1,0 +1,106 @@
+// Moves the lobby's creature images so that their feet stand on the podiums, wherever in its picture a creature stands.
+import { byId, rootHasClass } from '../../../base/ui/page';
+import { funFlags } from '../../../game/core/flags';
+import { own } from '../../../game/core/own';
+import { attempt } from '../../../game/core/report';
+import { podiumFeetData } from '../measured/podium-feet';
+import { addressOf, gateOk } from '../stills/addresses';
+
+/** In shares of the image's smaller side; right and down. */
+export type FeetOffset = readonly [dx: number, dy: number];
+/** By kind of picture (still, thumbnail, portrait, painted art), then by its id. */
+export type FeetTables = Readonly<Record<'s' | 't' | 'p' | 'a', Readonly<Record<string, FeetOffset>>>>;
+
+const SLOTS = '#lobby .rosterArt img, #lobby #stageSlot #pcArt img';
+const SLOT_FRAMES = '.rosterArt, .pc-art, #pcArt';
+const ART_WRAPPERS = '.mv-hatwrap, .rosterArtBox, .pz-art';
+const WATCHED = { childList: true, subtree: true, attributeFilter: ['src', 'data-s3d', 'data-s3d-src', 'style'] };
+const SMALLEST_IMAGE = 8;
+
+const STILL_FILE = /(?:^|\/)models\/creatures\/([a-z0-9_-]+)\.(still-s|still|thumb|portrait)\.webp(?:$|[?#])/i;
+const PAINTED_FILE = /(?:^|\/)assets\/creatures\/([a-z0-9]+-[abc])\.webp(?:$|[?#])/;
+
+let sweepAsked = false;
+
+export const podiumFeet = { keyOf, offset, apply, place, sweep, active, SLOTS };
+
+/** Call once the lobby is in the page. */
+export function watchLobby(): void {
+  const lobby = byId('lobby');
+  if (!lobby) return;
+  new MutationObserver(askForSweep).observe(lobby, WATCHED);
+  for (const event of ['resize', 'orientationchange', 'mv3d-pref']) window.addEventListener(event, askForSweep);
+  askForSweep();
+}
+
+function active(): boolean {
+  return funFlags.on('podiumFeet') && rootHasClass('pilot-landscape') && gateOk() && !funFlags.on('podium3d');
+}
+
+/** "s:blazelion-c": the kind of picture and its id. */
+function keyOf(address: unknown): string | null {
+  if (typeof address !== 'string' || address.startsWith('data:')) return null;
+  const still = STILL_FILE.exec(address);
+  if (still) return `${still[2][0]}:${still[1]}`.toLowerCase();
+  const paintedArt = PAINTED_FILE.exec(address);
+  return paintedArt && `a:${paintedArt[1]}`;
+}
+
+function offset(address: unknown, { s, t, p, a }: FeetTables = podiumFeetData): FeetOffset | null {
+  const [kind = '', id = ''] = keyOf(address)?.split(':') ?? [];
+  return own(own({ s, t, p, a }, kind) ?? {}, id) ?? null;
+}
+
+function apply(image: HTMLImageElement): boolean {
+  const target = targetOf(image);
+  const shift = active() && offset(image.dataset.s3dSrc || addressOf(image));
+  if (!shift) {
+    if (target.dataset.pf) target.style.translate = '';
+    delete target.dataset.pf;
+    return false;
+  }
+  const side = sideOf(image);
+  if (side <= SMALLEST_IMAGE) return false;
+  target.style.translate = shift.map((share) => pixels(share * side)).join(' ');
+  target.dataset.pf = '1';
+  return true;
+}
+
+/** Sideways only, and the image itself: for the evolution reveal. */
+function place(image: HTMLImageElement, address = addressOf(image)): boolean {
+  const dx = active() && offset(address)?.[0];
+  if (!dx) image.style.translate = '';
+  if (!dx || sideOf(image) <= SMALLEST_IMAGE) return false;
+  image.style.translate = `${pixels(dx * sideOf(image))} 0`;
+  return true;
+}
+
+function sweep(): void {
+  document.querySelectorAll<HTMLImageElement>(SLOTS).forEach(apply);
+}
+
+function askForSweep(): void {
+  if (sweepAsked) return;
+  sweepAsked = true;
+  requestAnimationFrame(() => {
+    sweepAsked = false;
+    attempt('podium.sweep', sweep);
+  });
+}
+
+/** The outermost wrapper inside the slot, so that a hat and a prism frame move with the creature. */
+function targetOf(image: HTMLElement): HTMLElement {
+  let target = image;
+  for (let around = image.parentElement; around && !around.matches(SLOT_FRAMES); around = around.parentElement) {
+    if (around.matches(ART_WRAPPERS)) target = around;
+  }
+  return target;
+}
+
+function sideOf(image: HTMLElement): number {
+  return Math.min(image.offsetWidth, image.offsetHeight);
+}
+
+function pixels(length: number): string {
+  return `${length.toFixed(1)}px`;
+}

@@ -1,0 +1,71 @@
+// Which picture shows a form, and which form a picture shows.
+import { assetUrl } from '../../../base/platform/assets';
+import { funFlags } from '../../../game/core/flags';
+import { attempt } from '../../../game/core/report';
+import { CREATURE_MODEL_BASE, hasModel, stageLetter } from '../../kit3d/models/catalog';
+import { keepsPaintedArt, paintedArtPath, stillUrls } from '../../kit3d/models/stills';
+import { stillsOk } from '../../viewers/registry/viewer-gate';
+import { type GivenStage, stageIndexOf } from '../forms';
+
+export interface PicturedForm {
+  sp: string;
+  stage: string;
+  /** A picture of the model, as against painted art. */
+  still: boolean;
+}
+
+export const USUAL_SIZE = 512;
+export const PAINTED_FOLDER = 'assets/creatures/';
+
+const NAMED_BY_FRAGMENT = /#mv-([a-z0-9]+)-([abc])$/;
+const STILL_FILE = /(?:^|\/)models\/creatures\/([a-z0-9]+)(?:-([abc]))?\.(?:still-s|still|thumb|portrait)\.webp/i;
+const PAINTED_FILE = /assets\/creatures\/(?:thumb\/)?([a-z0-9]+)-([abc])\.webp/;
+
+export function gateOk(): boolean {
+  return attempt('still.gate', stillsOk) === true;
+}
+
+export function active(): boolean {
+  return funFlags.on('still3d') && gateOk();
+}
+
+export function stillLetter(stage: GivenStage): string {
+  return typeof stage === 'string' ? stage : stageLetter(stage ?? 0);
+}
+
+export function painted(species: string, stage?: GivenStage): string {
+  return assetUrl(paintedArtPath(species, stageIndexOf(stillLetter(stage))));
+}
+
+/** The pictures worth trying, best first; the painted art is always among them. */
+export function chain(species: string, stage?: GivenStage, size = USUAL_SIZE): string[] {
+  const paintedArt = painted(species, stage);
+  if (!hasModel(species)) return [paintedArt];
+  const portrait = assetUrl(`${CREATURE_MODEL_BASE}${species}.portrait.webp`);
+  if (keepsPaintedArt(species)) return [paintedArt, portrait];
+  const stills = stillUrls(species, stageIndexOf(stillLetter(stage)), size).map(assetUrl);
+  return [...stills, portrait, paintedArt];
+}
+
+/** An address to put straight into an image. The fragment names the form, as a still's file name may not. */
+export function art(species: string, stage?: GivenStage, size = USUAL_SIZE): string {
+  if (!species) return '';
+  const paintedArt = painted(species, stage);
+  const [best] = active() ? chain(species, stage, size) : [paintedArt];
+  return best === paintedArt ? best : `${best}#mv-${species}-${stillLetter(stage)}`;
+}
+
+export function ident(address: string | null | undefined): PicturedForm | null {
+  if (!address) return null;
+  const still = NAMED_BY_FRAGMENT.exec(address) ?? STILL_FILE.exec(address);
+  const [, species, stage = 'b'] = still ?? PAINTED_FILE.exec(address) ?? [];
+  return species ? { sp: species.toLowerCase(), stage: stage.toLowerCase(), still: still !== null } : null;
+}
+
+export function isStillAddress(address: string): boolean {
+  return address.includes(CREATURE_MODEL_BASE) || NAMED_BY_FRAGMENT.test(address);
+}
+
+export function addressOf(image: Element): string {
+  return image.getAttribute('src') ?? '';
+}

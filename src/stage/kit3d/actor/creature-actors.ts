@@ -1,0 +1,38 @@
+// An actor factory for every species: the right file, fallback, height and gait.
+import { mapValues } from '../../../game/core/records';
+import type { SpeciesId } from '../../../game/rules/creatures';
+import { type ModelClass, modelHeight, modelUrl } from '../models/catalog';
+import { CREATURE_MODELS } from '../models/model-table';
+import { type CreatureActor, createCreatureActor } from './creature-actor';
+
+export interface SpeciesActorOptions {
+  readonly cls?: ModelClass;
+  readonly stage?: number;
+  readonly smooth?: boolean;
+}
+
+/** Every model file faces +z; an actor faces +x. */
+export const MODEL_YAW_FIX = Math.PI / 2;
+
+export const CREATURE_ACTORS = mapValues(
+  CREATURE_MODELS,
+  (_, species) =>
+    (options: SpeciesActorOptions = {}) =>
+      speciesActor(species, options),
+);
+
+function speciesActor(
+  species: SpeciesId,
+  { cls = 'hero', stage, smooth = cls === 'hero' }: SpeciesActorOptions,
+): CreatureActor {
+  const { gait, matchStride } = CREATURE_MODELS[species];
+  return createCreatureActor({
+    url: modelUrl(species, cls, stage),
+    fallbackUrl: cls === 'foe' ? modelUrl(species, 'hero', stage) : undefined,
+    height: modelHeight(species, stage),
+    gait,
+    matchStride,
+    smooth,
+    yawFix: MODEL_YAW_FIX,
+  });
+}

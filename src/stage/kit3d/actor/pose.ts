@@ -1,0 +1,44 @@
+// What an actor's owner tells it in every frame. Shares run from 0 to 1.
+
+export interface ActorPose {
+  dt: number;
+  /** Seconds since the owner's start. */
+  t: number;
+  /** Ground speed in units a second, and the same as a share. */
+  speed: number;
+  mv: number;
+  /** Stride phase in radians, for models without a skeleton. */
+  phase: number;
+  lunge: number;
+  hit: number;
+  flash: number;
+  dead: number;
+  dash: number;
+  victory: number;
+  defeat: number;
+  windup: number;
+  dizzy: number;
+  /** Speed along the facing, negative when backing away. */
+  fwd?: number;
+  /** The scale the owner draws the actor at. */
+  fit?: number;
+}
+
+export function restingPose(): ActorPose {
+  return {
+    dt: 0,
+    t: 0,
+    speed: 0,
+    mv: 0,
+    phase: 0,
+    lunge: 0,
+    hit: 0,
+    flash: 0,
+    dead: 0,
+    dash: 0,
+    victory: 0,
+    defeat: 0,
+    windup: 0,
+    dizzy: 0,
+  };
+}

@@ -1,0 +1,112 @@
+// The body of an actor whose model has clips: fitted to its height, blended, leaning, and telling of its footfalls.
+import { type Bone, Box3, type Group, type Object3D, Sphere, Vector3 } from 'three';
+import type { LoadedModel } from '../models/model-cache';
+import { skinnedMeshesIn } from '../models/resources';
+import { addShadowTwins } from '../shading/shadow-proxies';
+import { motionFeelOn, naturalAnimOn, reduceMotionOn } from '../switches';
+import { type AnimRig, blendAnimation, newAnimState } from './blend';
+import { bonesOf, FOOT_BONE } from './bones';
+import { ClipPlayer } from './clip-player';
+import { type ByState, resolveClips } from './clips';
+import { type FootTracker, footDown, newFootTracker } from './footfalls';
+import { Lean } from './lean';
+import type { ActorPose } from './pose';
+import { estimateStrides } from './strides';
+
+export interface RigOptions {
+  /** The model is scaled to this height. */
+  readonly height: number;
+  readonly gait?: number;
+  readonly matchStride?: boolean;
+  /** Clip names that replace a state's aliases. */
+  readonly clips?: ByState<readonly string[]>;
+}
+
+/** The owner places `root`; `shrink` and `holder` below it are the body's to move. */
+export interface ActorNodes {
+  readonly root: Group;
+  readonly shrink: Group;
+  readonly holder: Group;
+}
+
+export type FootfallListener = (x: number, z: number) => void;
+
+const FOOTFALL_SPEED = 45;
+const DEATH_SHRINK = 0.4;
+/** Room for the widest pose around the resting model, so that it is culled only when truly out of sight. */
+const POSE_ROOM = 2;
+
+const place = new Vector3();
+
+export class RiggedBody {
+  readonly radius: number;
+  readonly state = newAnimState();
+  private readonly scale: number;
+  private readonly rig: AnimRig;
+  private readonly player: ClipPlayer;
+  private readonly lean = new Lean();
+  private readonly feet: { bone: Bone; tracker: FootTracker }[];
+
+  constructor(
+    private readonly nodes: ActorNodes,
+    model: Object3D,
+    clips: LoadedModel['clips'],
+    options: RigOptions,
+  ) {
+    const bounds = restBounds(model);
+    const size = bounds.getSize(new Vector3());
+    this.scale = options.height / Math.max(0.001, size.y);
+    this.radius = (Math.max(size.x, size.z) / 2) * this.scale;
+    nodes.holder.add(model).scale.setScalar(this.scale);
+    bounds.getCenter(nodes.holder.position).setY(bounds.min.y).multiplyScalar(-this.scale);
+    addShadowTwins(model);
+    const footBones = bonesOf(model).filter((bone) => FOOT_BONE.test(bone.name));
+    this.feet = footBones.map((bone) => ({ bone, tracker: newFootTracker() }));
+    const names = resolveClips(
+      clips.map((clip) => clip.name),
+      options.clips,
+    );
+    const strides = options.matchStride
+      ? estimateStrides(model, names, clips, nodes.root, options.height)
+      : {};
+    const natural = naturalAnimOn();
+    this.player = new ClipPlayer(model, clips, names, natural);
+    this.rig = {
+      durations: this.player.durations,
+      gait: options.gait ?? 1,
+      strides,
+      natural,
+      motionFeel: motionFeelOn(),
+    };
+  }
+
+  update(pose: ActorPose, onFootfall?: FootfallListener): void {
+    const { root, shrink, holder } = this.nodes;
+    const blend = blendAnimation(this.state, this.rig, pose);
+    this.player.play(blend, pose.dt);
+    if (onFootfall && pose.dt > 0 && pose.dead <= 0) this.watchFeet(pose, onFootfall);
+    if (this.rig.natural) this.lean.step(root.rotation.y, pose, pose.dead > 0 || reduceMotionOn());
+    holder.rotation.set(this.lean.roll, 0, this.lean.pitch - blend.pitch);
+    holder.scale.y = this.scale * (1 - 0.06 * pose.lunge) * (1 + 0.4 * blend.stretch);
+    shrink.scale.setScalar(this.rig.durations.die === undefined ? 1 - pose.dead * DEATH_SHRINK : 1);
+  }
+
+  private watchFeet(pose: ActorPose, onFootfall: FootfallListener): void {
+    for (const { bone, tracker } of this.feet) {
+      bone.getWorldPosition(place);
+      if (footDown(tracker, place.y, pose.dt) && pose.speed > FOOTFALL_SPEED) onFootfall(place.x, place.z);
+    }
+  }
+}
+
+function restBounds(model: Object3D): Box3 {
+  model.updateMatrixWorld(true);
+  const bounds = new Box3().setFromObject(model, true);
+  for (const mesh of skinnedMeshesIn(model)) {
+    mesh.boundingSphere = bounds
+      .getBoundingSphere(new Sphere())
+      .applyMatrix4(mesh.matrixWorld.clone().invert());
+    mesh.boundingSphere.radius *= POSE_ROOM;
+  }
+  return bounds;
+}

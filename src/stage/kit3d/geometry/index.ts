@@ -1,0 +1,10 @@
+// Outlines, noise, colours and mesh pieces that arenas, props and viewers build their scenery from.
+export * from './baking';
+export * from './chance';
+export * from './colors';
+export * from './loops';
+export * from './noise';
+export * from './pieces';
+export * from './planes';
+export * from './polygons';
+export * from './solids';

@@ -1,0 +1,105 @@
+// Value noise on a sine hash, in [0, 1). The shaders use the same hash, so baked and per-pixel patterns agree.
+
+const HASH_SLOTS = 1 << 14;
+// Meshing asks for the same few lattice corners millions of times; remembering them saves most of the sines.
+const slotKeys = new Int32Array(HASH_SLOTS * 3).fill(0x7fffffff);
+const slotValues = new Float64Array(HASH_SLOTS);
+
+export function fract(value: number): number {
+  return value - Math.floor(value);
+}
+
+export function hash3(x: number, y: number, z: number): number {
+  return fract(Math.sin(127.1 * x + 311.7 * y + 74.7 * z) * 43758.5453);
+}
+
+export function hash2(x: number, y: number): number {
+  return hash3(x, y, 0);
+}
+
+export function vnoise3(x: number, y: number, z: number): number {
+  const i = Math.floor(x);
+  const j = Math.floor(y);
+  const k = Math.floor(z);
+  const u = ease(x - i);
+  const v = ease(y - j);
+  const near = layerNoise(i, j, k, u, v);
+  return z === k ? near : near + (layerNoise(i, j, k + 1, u, v) - near) * ease(z - k);
+}
+
+export function fbmNoise3(x: number, y: number, z: number, octaves = 4): number {
+  let sum = 0;
+  let total = 0;
+  for (let octave = 0, amplitude = 0.5, frequency = 1; octave < octaves; octave++) {
+    sum += amplitude * vnoise3(x * frequency, y * frequency, z * frequency);
+    total += amplitude;
+    amplitude *= 0.5;
+    frequency *= 2.03;
+  }
+  return sum / total;
+}
+
+export function ridgedNoise3(x: number, y: number, z: number, octaves = 3): number {
+  let sum = 0;
+  let total = 0;
+  for (let octave = 0, amplitude = 0.5, frequency = 1; octave < octaves; octave++) {
+    const ridge = 1 - Math.abs(2 * vnoise3(x * frequency, y * frequency, z * frequency) - 1);
+    sum += amplitude * ridge * ridge;
+    total += amplitude;
+    amplitude *= 0.5;
+    frequency *= 2.1;
+  }
+  return sum / total;
+}
+
+export function fbm2(x: number, y: number, octaves = 4): number {
+  return fbmNoise3(x, y, 0, octaves);
+}
+
+/** `vnoise3` at a point scaled alike on all axes. */
+export function noiseAt(frequency: number, x: number, y: number, z: number): number {
+  return vnoise3(x * frequency, y * frequency, z * frequency);
+}
+
+/** Declares `flatNoise(vec2)` and `solidNoise(vec3)`. */
+export const NOISE_GLSL = /* glsl */ `
+float latticeHash(vec3 p) {
+  return fract(sin(dot(p, vec3(127.1, 311.7, 74.7))) * 43758.5453);
+}
+float layerNoise(vec3 cell, vec2 f) {
+  float low = mix(latticeHash(cell), latticeHash(cell + vec3(1.0, 0.0, 0.0)), f.x);
+  float high = mix(latticeHash(cell + vec3(0.0, 1.0, 0.0)), latticeHash(cell + vec3(1.0, 1.0, 0.0)), f.x);
+  return mix(low, high, f.y);
+}
+float flatNoise(vec2 p) {
+  return layerNoise(vec3(floor(p), 0.0), smoothstep(0.0, 1.0, fract(p)));
+}
+float solidNoise(vec3 p) {
+  vec3 cell = floor(p);
+  vec3 f = smoothstep(0.0, 1.0, fract(p));
+  return mix(layerNoise(cell, f.xy), layerNoise(cell + vec3(0.0, 0.0, 1.0), f.xy), f.z);
+}`;
+
+function ease(t: number): number {
+  return t * t * (3 - 2 * t);
+}
+
+function layerNoise(i: number, j: number, k: number, u: number, v: number): number {
+  const a = cornerHash(i, j, k);
+  const c = cornerHash(i, j + 1, k);
+  const low = a + (cornerHash(i + 1, j, k) - a) * u;
+  const high = c + (cornerHash(i + 1, j + 1, k) - c) * u;
+  return low + (high - low) * v;
+}
+
+function cornerHash(i: number, j: number, k: number): number {
+  const slot = (i + Math.imul(j, 5471) + Math.imul(k, 211)) & (HASH_SLOTS - 1);
+  const key = slot * 3;
+  if (slotKeys[key] !== i || slotKeys[key + 1] !== j || slotKeys[key + 2] !== k) {
+    slotKeys[key] = i;
+    slotKeys[key + 1] = j;
+    slotKeys[key + 2] = k;
+    slotValues[slot] = hash3(i, j, k);
+  }
+  return slotValues[slot];
+}

@@ -1,0 +1,132 @@
+// Irregular primitives that rocks, ruins and plants are put together from.
+import {
+  BoxGeometry,
+  BufferGeometry,
+  type Curve,
+  Float32BufferAttribute,
+  IcosahedronGeometry,
+  Vector3,
+} from 'three';
+import { TAU } from '../../../game/core/numbers';
+import { between, plusMinus, type Random } from './chance';
+import { fbmNoise3, vnoise3 } from './noise';
+import { deform } from './solids';
+
+/** A rock of about radius 1 with a flat bottom at `floorY`; each of `cuts` slices a flat facet off it. */
+export function rockGeometry(
+  rng: Random,
+  detail = 3,
+  amp = 0.3,
+  squash = 0.8,
+  floorY = -0.25,
+  cuts = 0,
+  octaves = 4,
+): BufferGeometry {
+  const offset = rng() * 60;
+  const planes = Array.from({ length: cuts }, () => ({
+    direction: new Vector3(
+      plusMinus(rng, 0.5),
+      0.9 * between(rng, -0.2, 0.8),
+      plusMinus(rng, 0.5),
+    ).normalize(),
+    reach: between(rng, 0.55, 0.85),
+  }));
+  return deform(new IcosahedronGeometry(1, detail), (p) => {
+    p.multiplyScalar(
+      1 + amp * 2 * (fbmNoise3(1.4 * p.x + offset, 1.4 * p.y, 1.4 * p.z + offset, octaves) - 0.5),
+    );
+    for (const { direction, reach } of planes)
+      p.addScaledVector(direction, Math.min(0, reach - p.dot(direction)));
+    p.y = Math.max(floorY, squash * p.y);
+  });
+}
+
+/** A hewn block centred on the origin. */
+export function roundedBlock(
+  rng: Random,
+  width: number,
+  height: number,
+  depth: number,
+  segments = 3,
+): BufferGeometry {
+  const radius = 0.12 * Math.min(width, height, depth);
+  const high = new Vector3(width / 2 - radius, height / 2 - radius, depth / 2 - radius);
+  const low = high.clone().negate();
+  const offset = rng() * 50;
+  const inner = new Vector3();
+  return deform(new BoxGeometry(width, height, depth, segments, Math.max(2, segments - 1), segments), (p) => {
+    inner.copy(p).clamp(low, high);
+    p.sub(inner).setLength(radius).add(inner);
+    p.multiplyScalar(1 + 0.1 * (fbmNoise3(0.15 * p.x + offset, 0.15 * p.y, 0.15 * p.z, 3) - 0.5));
+  });
+}
+
+/** A six-sided pointed spire standing on the origin, open below. */
+export function stoneColumn(rng: Random, radius: number, height: number): BufferGeometry {
+  const spokes = Array.from({ length: 6 }, () => between(rng, 0.86, 1.16));
+  const rings = [
+    { at: 0, width: 0.96 },
+    { at: 0.1, width: 1.02 },
+    { at: between(rng, 0.72, 0.8), width: between(rng, 0.96, 1.02) },
+    { at: 0.9, width: between(rng, 0.62, 0.72) },
+  ];
+  const twist = plusMinus(rng, 0.15);
+  const positions = rings.flatMap((ring) =>
+    spokes.flatMap((spoke, k) => {
+      const angle = (TAU * k) / spokes.length + twist * ring.at;
+      const reach = radius * spoke * ring.width;
+      return [Math.cos(angle) * reach, ring.at * height, Math.sin(angle) * reach];
+    }),
+  );
+  positions.push(plusMinus(rng, 0.45) * radius, height, plusMinus(rng, 0.45) * radius);
+
+  const index = ringQuads(rings.length, spokes.length);
+  const apex = rings.length * spokes.length;
+  const topRing = apex - spokes.length;
+  for (let k = 0; k < spokes.length; k++) index.push(topRing + k, apex, topRing + ((k + 1) % spokes.length));
+  return indexed(positions, index);
+}
+
+/** An open, slightly knobbly tube; `radiusAt` gets the curve parameter. */
+export function noisyTube(
+  curve: Curve<Vector3>,
+  segments: number,
+  sides: number,
+  radiusAt: (t: number) => number,
+  rng: Random,
+  noise = 0.18,
+): BufferGeometry {
+  const { normals, binormals } = curve.computeFrenetFrames(segments, false);
+  const phase = rng() * TAU;
+  const positions: number[] = [];
+  for (let ring = 0; ring <= segments; ring++) {
+    const t = ring / segments;
+    for (let side = 0; side < sides; side++) {
+      const angle = (TAU * side) / sides;
+      const knob = vnoise3(1.5 * Math.cos(angle + phase) + 5 * t, 1.5 * Math.sin(angle + phase), 3 * t);
+      const radius = radiusAt(t) * (1 + noise * (knob - 0.5));
+      const point = curve.getPointAt(t).addScaledVector(normals[ring], Math.cos(angle) * radius);
+      positions.push(...point.addScaledVector(binormals[ring], Math.sin(angle) * radius));
+    }
+  }
+  // The frames turn the other way round than the rings of an upright column.
+  return indexed(positions, ringQuads(segments + 1, sides).reverse());
+}
+
+function ringQuads(rings: number, sides: number): number[] {
+  const index: number[] = [];
+  for (let ring = 0; ring < rings - 1; ring++) {
+    for (let side = 0; side < sides; side++) {
+      const a = ring * sides + side;
+      const b = ring * sides + ((side + 1) % sides);
+      index.push(a, a + sides, b, b, a + sides, b + sides);
+    }
+  }
+  return index;
+}
+
+function indexed(positions: number[], index: number[]): BufferGeometry {
+  return new BufferGeometry()
+    .setAttribute('position', new Float32BufferAttribute(positions, 3))
+    .setIndex(index);
+}

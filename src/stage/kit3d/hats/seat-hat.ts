@@ -1,0 +1,89 @@
+// Puts a hat on a skinned model. It hangs under the head bone, so it follows every animation.
+import { Group, Matrix4, type MeshStandardMaterial, type Object3D, Vector3 } from 'three';
+import { clamp, TAU } from '../../../game/core/numbers';
+import { cloneModel } from '../models/clone-model';
+import { standardMaterials } from '../shading/hit-flash';
+import { findHead, type HeadBox } from './find-head';
+import { hatTemplate } from './hat-shapes';
+import { type BodyPlan, bodyPlanFor, HAT3D_SEATS, type HatId, isHatId } from './hat-tables';
+
+export interface SeatedHat {
+  readonly id: HatId;
+  /** Fixed to the head bone. */
+  readonly group: Group;
+  /** Inside the group; free to wobble and grow. */
+  readonly pivot: Group;
+  readonly materials: readonly MeshStandardMaterial[];
+  readonly box: HeadBox;
+  update(dt: number): void;
+  dispose(): void;
+}
+
+const HAT_WOBBLE = { gain: 0.0015, limit: 0.3, omega: TAU * 2.2, damping: 0.35, longestStep: 1 / 20 };
+
+/** Null for an unknown hat or species, and for a model without a recognisable head. */
+export function seatHat(
+  model: Object3D,
+  { id, sp, wobble }: { id: string; sp: string; wobble: boolean },
+): SeatedHat | null {
+  const plan = bodyPlanFor(sp);
+  if (!isHatId(id) || !plan) return null;
+  const head = findHead(model);
+  if (!head) return null;
+  const pivot = new Group().add(cloneModel(hatTemplate(id)));
+  const group = Object.assign(new Group(), { name: 'hat3d', matrixAutoUpdate: false }).add(pivot);
+  group.matrix.multiplyMatrices(head.inverseBind, seatMatrix(id, plan, head.box));
+  head.bone.add(group);
+  const materials = standardMaterials(pivot);
+  const dispose = (): void => {
+    group.removeFromParent();
+    for (const material of materials) material.dispose();
+  };
+  return {
+    id,
+    group,
+    pivot,
+    materials,
+    box: head.box,
+    update: wobble ? wobbler(group, pivot) : () => {},
+    dispose,
+  };
+}
+
+function seatMatrix(id: HatId, plan: BodyPlan, box: HeadBox): Matrix4 {
+  const { k, drop } = HAT3D_SEATS[id];
+  const turned = new Matrix4().makeRotationX(plan.pitch).scale(new Vector3().setScalar(k * box.width));
+  return turned.setPosition(box.cx, box.top + (plan.up - drop) * box.height, box.cz + plan.fwd * box.depth);
+}
+
+/** Tilts the pivot on a spring, against the head's acceleration as measured in hat widths. */
+function wobbler(group: Group, pivot: Group): (dt: number) => void {
+  const [now, last, beforeLast, acceleration] = [new Vector3(), new Vector3(), new Vector3(), new Vector3()];
+  const toHat = new Matrix4();
+  const rates = { x: 0, z: 0 };
+  let samples = 0;
+  const spring = (axis: 'x' | 'z', push: number, dt: number): void => {
+    const { gain, limit, omega, damping } = HAT_WOBBLE;
+    const tilt = pivot.rotation[axis];
+    rates[axis] +=
+      (omega * omega * (clamp(gain * push, -limit, limit) - tilt) - 2 * damping * omega * rates[axis]) * dt;
+    pivot.rotation[axis] = clamp(tilt + rates[axis] * dt, -limit, limit);
+  };
+  return (dt) => {
+    if (!(dt > 0)) return;
+    group.getWorldPosition(now);
+    if (++samples > 2 && group.matrixWorld.determinant() !== 0) {
+      toHat.copy(group.matrixWorld).setPosition(0, 0, 0).invert();
+      acceleration
+        .addVectors(now, beforeLast)
+        .addScaledVector(last, -2)
+        .divideScalar(dt * dt)
+        .applyMatrix4(toHat);
+      const step = Math.min(dt, HAT_WOBBLE.longestStep);
+      spring('x', -acceleration.z, step);
+      spring('z', acceleration.x, step);
+    }
+    beforeLast.copy(last);
+    last.copy(now);
+  };
+}

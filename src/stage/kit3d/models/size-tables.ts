@@ -1,0 +1,62 @@
+// Size corrections by species and stage letter, so that slim and bulky creatures look equally large. 1 when absent.
+import type { SpeciesId } from '../../../game/rules/creatures';
+
+export type SizeTable = Readonly<Partial<Record<SpeciesId, { a?: number; b?: number; c?: number }>>>;
+
+export const ART_SCALE: SizeTable = {
+  aquaserpent: { a: 1.03 },
+  ashblaze: { b: 0.95, c: 0.95 },
+  ashpanther: { c: 1.05 },
+  blazelion: { c: 0.97 },
+  boltpyrax: { a: 1.09, b: 1.07, c: 1.03 },
+  boulderawk: { a: 1.03, b: 1.05 },
+  cinderfox: { a: 1.03, b: 1.04, c: 0.95 },
+  cryswolf: { b: 1.03 },
+  embergecko: { c: 0.95 },
+  emberveil: { a: 1.06, b: 1.1, c: 1.03 },
+  frostbear: { a: 0.95, b: 0.95, c: 0.95 },
+  galestrike: { b: 0.96, c: 0.96 },
+  glacieraptor: { a: 0.95, c: 0.97 },
+  gravemoss: { a: 0.95, b: 0.95, c: 0.95 },
+  gravemoth: { b: 1.1, c: 1.04 },
+  irongrove: { a: 1.08, b: 1.07 },
+  krakling: { b: 0.97, c: 0.95 },
+  lavabeast: { b: 0.95, c: 0.95 },
+  leafmantis: { a: 1.12, b: 1.12, c: 1.09 },
+  mistviper: { a: 0.97, b: 1.06, c: 1.04 },
+  mudgolem: { a: 0.95, c: 0.95 },
+  nightraven: { a: 1.04 },
+  phantomfang: { b: 1.03 },
+  pyroclast: { a: 0.95, b: 0.95, c: 0.95 },
+  rootkin: { a: 1.08, b: 1.1, c: 1.05 },
+  scorchtalon: { a: 1.03, c: 0.96 },
+  shadowpanther: { c: 0.95 },
+  sparkhorn: { a: 1.12, b: 1.12, c: 1.12 },
+  steamdrake: { c: 0.95 },
+  stonegolem: { b: 1.05 },
+  swampserpent: { a: 0.95 },
+  thornraven: { b: 1.11 },
+  thornstag: { a: 1.12, b: 1.12, c: 1.07 },
+  thornwolf: { c: 0.95 },
+  thundermane: { b: 1.05, c: 0.97 },
+  torrentdrake: { a: 0.96, c: 0.95 },
+  voidgale: { b: 1.03 },
+  voidwyrm: { a: 1.07, b: 1.06 },
+  voltfox: { a: 1.03, c: 0.95 },
+  voltstag: { a: 1.12, b: 1.12, c: 1.09 },
+};
+
+/** A second factor, on top of the first. */
+export const ART_TRIM: SizeTable = {
+  voltfox: { a: 0.9 },
+  shadowpanther: { a: 0.9, b: 0.93 },
+  emberveil: { a: 0.92 },
+  thornwolf: { a: 0.92 },
+  shockglacer: { a: 0.92 },
+  cryswolf: { a: 0.9 },
+  celestdragon: { a: 0.93 },
+  ashpanther: { a: 0.93, b: 0.93 },
+  glacieraptor: { a: 0.94 },
+  scorchtalon: { a: 0.92, b: 0.95 },
+  briarblade: { a: 0.93 },
+};

@@ -1,0 +1,55 @@
+// The one material family of procedural props: wind, pulsing glow, and a dithered fade for each instance.
+import { DoubleSide, type IUniform, MeshStandardMaterial } from 'three';
+import { after } from '../shading/patch';
+import { addDitherFade } from './dither-fade';
+
+export interface ProcMaterialOptions {
+  /** In seconds. */
+  uTime: IUniform<number>;
+  fade?: boolean;
+  sway?: boolean;
+  glow?: number;
+}
+
+const VARYINGS = 'uniform float uTime;\nvarying float vGlow;\nvarying float vPhase;';
+const ORIGIN = /* glsl */ `
+#ifdef USE_INSTANCING
+  vec3 origin = instanceMatrix[3].xyz;
+#else
+  vec3 origin = modelMatrix[3].xyz;
+#endif
+vPhase = origin.x * 0.0173 + origin.z * 0.0231;
+vGlow = aGlow;`;
+const SWAY = /* glsl */ `
+float windPhase = origin.x * 0.031 + origin.z * 0.043 + position.x * 2.1 + position.z * 1.7;
+float gust = sin(1.1 * uTime + windPhase) + 0.45 * sin(2.3 * uTime + 1.7 * windPhase + 3.0 * position.y);
+transformed += aSway * vec3(0.028 * gust, -0.004 * abs(gust), 0.02 * sin(0.9 * uTime + 1.3 * windPhase + 1.7));`;
+const GLOW =
+  'totalEmissiveRadiance += diffuseColor.rgb * vGlow * uGlowK * (0.82 + 0.18 * sin(1.3 * uTime + 6.0 * vPhase));';
+
+const materials = new WeakMap<IUniform<number>, Map<string, MeshStandardMaterial>>();
+
+/** The same options and clock give the same material. */
+export function procPropMaterial(options: ProcMaterialOptions): MeshStandardMaterial {
+  const { uTime, fade = false, sway = true, glow = 1.6 } = options;
+  const ofClock = materials.get(uTime) ?? new Map<string, MeshStandardMaterial>();
+  materials.set(uTime, ofClock);
+  const key = `${fade}|${sway}|${glow}`;
+  const material = ofClock.get(key) ?? makeMaterial({ uTime, fade, sway, glow });
+  ofClock.set(key, material);
+  return material;
+}
+
+function makeMaterial({ uTime, fade, sway, glow }: Required<ProcMaterialOptions>): MeshStandardMaterial {
+  const material = new MeshStandardMaterial({ vertexColors: true, roughness: 0.85, side: DoubleSide });
+  material.customProgramCacheKey = () => `proc|${fade ? 'f' : ''}${sway ? 's' : ''}`;
+  material.onBeforeCompile = (shader) => {
+    Object.assign(shader.uniforms, { uTime, uGlowK: { value: glow } });
+    const vertex = after(shader.vertexShader, 'begin_vertex', ORIGIN + (sway ? SWAY : ''));
+    shader.vertexShader = `attribute float aGlow;\nattribute float aSway;\n${VARYINGS}\n${vertex}`;
+    const fragment = after(shader.fragmentShader, 'emissivemap_fragment', GLOW);
+    shader.fragmentShader = `uniform float uGlowK;\n${VARYINGS}\n${fragment}`;
+    if (fade) addDitherFade(shader);
+  };
+  return material;
+}

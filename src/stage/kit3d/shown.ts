@@ -1,0 +1,23 @@
+// Who may see whom. Every layer that draws something on a fighter asks here, so that none betrays a hidden foe.
+
+export interface SeenFighter {
+  readonly alive: boolean;
+  readonly hidden?: boolean;
+  readonly revealBushT?: number;
+  readonly team?: number | string | null;
+}
+
+type Viewer = Pick<SeenFighter, 'team'> | null | undefined;
+
+export function fighterShown(fighter: SeenFighter, viewer: Viewer, own: boolean): boolean {
+  if (!fighter.alive) return false;
+  return own || !fighter.hidden || (fighter.revealBushT ?? 0) > 0 || sameTeam(fighter, viewer);
+}
+
+export function allyShown(fighter: SeenFighter, viewer: Viewer, own: boolean): boolean {
+  return fighter.alive && viewer != null && (own || sameTeam(fighter, viewer));
+}
+
+function sameTeam(fighter: SeenFighter, viewer: Viewer): boolean {
+  return viewer != null && fighter.team != null && fighter.team === viewer.team;
+}

@@ -1,0 +1,130 @@
+// @vitest-environment happy-dom
+import { BoxGeometry, Group, Scene, Texture } from 'three';
+import { afterEach, describe, expect, it, vi } from 'vitest';
+import { meshesIn } from '../../kit3d/models/resources';
+import { LightRig } from '../../kit3d/renderer/light-rig';
+import type { ArenaBuilder } from '../scene';
+import { arenaLook } from '../scene/looks';
+import { arenaOf, matchState, squareWall, stateWith } from '../scene/testing/arena-fixture';
+import {
+  applyLightingMood,
+  buildFloorRelief,
+  buildGroundDetail,
+  floorDistanceMask,
+  GeometryCache,
+  kitFor,
+  kitSeed,
+  paintElementZones,
+  prepareDressing,
+  scatterDecals,
+  tileNoiseTexture,
+} from '.';
+import { seamWobble } from './ground/element-paint';
+import { farthestPondPair } from './ground/ground-detail';
+
+vi.mock('../../kit3d/page/textures', () => ({ loadTexture: () => new Texture(), loadImage: async () => undefined }));
+
+const address = (query: string) => history.replaceState(null, '', `?${query}`);
+const namesIn = ({ group }: ArenaBuilder) => meshesIn(group).map(({ name }) => name);
+const ONE_WALL = { obstacles: [squareWall(1000, 600, 100)] };
+
+afterEach(() => address(''));
+
+describe('kits', { timeout: 60_000 }, () => {
+  it('are baked ahead only for the maps that draw them', async () => {
+    await prepareDressing('passes', 'low');
+    expect(kitFor('granite', kitSeed('passes'))).toBeUndefined();
+    address('kit=1');
+    await prepareDressing('passes', 'low');
+    expect(namesIn(arenaOf(stateWith(ONE_WALL), 'passes'))).toContain('kit-fill');
+  });
+
+  it.each(['canyons', 'coliseum'])('take the place of the sculpted walls of %s once they are loaded', async (mapId) => {
+    expect(namesIn(arenaOf(stateWith(ONE_WALL), mapId))).toContain('formation');
+    await prepareDressing(mapId, 'low');
+    const names = namesIn(arenaOf(matchState({ mapId }), mapId));
+    expect([names.includes('kit-fill'), names.includes('formation')]).toEqual([true, false]);
+  });
+});
+
+describe('the geometry cache', () => {
+  it('keeps what fits, for one map at a time', () => {
+    const cache = new GeometryCache(1000);
+    const build = vi.fn(() => ({ geo: new BoxGeometry() }));
+    const built = ['a first', 'a first', 'a second', 'a second', 'b first', 'a first'].map((ask) => {
+      cache.forMap(ask[0], ask.slice(2), build);
+      return build.mock.calls.length;
+    });
+    expect(built).toEqual([1, 1, 2, 3, 4, 5]);
+  });
+
+  it('serves a rematch, but not another layout in the same look', () => {
+    const wallAt = (x: number) => arenaOf(stateWith({ obstacles: [squareWall(x, 600)] }), 'commons').site.walls[0].mesh.geometry;
+    expect([wallAt(600) === wallAt(600), wallAt(600) === wallAt(900)]).toEqual([true, false]);
+  });
+});
+
+it('dusk dims the light, less so in the hollow, and is gone with the next match', () => {
+  address('detailmood=2');
+  const scene = new Scene();
+  const rig = new LightRig(scene);
+  const look = arenaLook('hollow');
+  const powers = () => [rig.sun.intensity, rig.hemi.intensity, rig.fill.intensity, scene.backgroundIntensity];
+  rig.setLook(look);
+  const day = powers();
+  applyLightingMood(scene, 1, 'low', 'hollow');
+  expect(powers()).toEqual(day);
+  applyLightingMood(scene, 1, 'high', 'hollow');
+  expect(powers().map((power, index) => power / day[index])).toEqual([0.883, 0.928, 0.883, 0.7].map((share) => expect.closeTo(share, 3)));
+  rig.setLook(look);
+  expect(powers()).toEqual(day);
+});
+
+it.each([
+  ['rubble', 'high', '', '1001', 'rh'],
+  ['rubble', 'medium', '', '0001', 'rm'],
+  ['canyons', 'high', 'relief=0', '0100', undefined],
+  ['passes', 'high', 'detailk=nonsense', '0010', 'rh'],
+  ['rubble', 'high', 'detail=0', undefined, 'rh'],
+  ['rubble', 'low', '', undefined, undefined],
+] as const)('the floor of %s on %s with "%s" compiles only what it uses', (mapId, tier, query, detail, relief) => {
+  address(query);
+  expect([buildGroundDetail(mapId, tier, stateWith({}), new Set())?.key, buildFloorRelief(mapId, tier)?.key]).toEqual([detail, relief]);
+});
+
+it('a trail joins the two farthest ponds, unless they are neighbours', () => {
+  const ponds = [0, 300, 900].map((x) => ({ x, y: 0, r: 50 }));
+  expect([farthestPondPair(ponds), farthestPondPair(ponds.slice(0, 2))]).toEqual([[ponds[0], ponds[2]], undefined]);
+});
+
+it('the element war keeps its flat colours when a ground is missing, and its seams repeat', async () => {
+  const repainted = vi.fn();
+  const elemZones = ['fire', 'ice', 'water'];
+  const { canvas, ready } = paintElementZones({ elemZones, W: 2000, H: 1000 }, 'high', repainted);
+  await ready;
+  expect([canvas.width, canvas.height, repainted.mock.calls]).toEqual([2560, 1280, []]);
+  const seams = seamWobble(elemZones, 1280, 96);
+  expect(seams).toEqual(seamWobble(elemZones, 1280, 96));
+  expect(seams.map((seam) => Math.max(...seam.map(Math.abs))).map((reach) => reach > 20 && reach <= 96)).toEqual([true, true]);
+});
+
+describe('the textured floor', () => {
+  it('knows where it meets a wall', () => {
+    const { data, width } = floorDistanceMask(stateWith(ONE_WALL), { dirtBias: 0 }, 3.7).image;
+    const nearness = (x: number) => data?.[(77 * width + Math.floor((x / 2000) * width)) * 4 + 1];
+    expect([1000, 1183, 1400].map(nearness)).toEqual([255, expect.closeTo(128, -1.5), 0]);
+  });
+
+  it('has noise without a seam', () => {
+    const grey = tileNoiseTexture().image.data ?? [];
+    const jumps = Array.from({ length: 256 }, (_, row) => Math.abs(grey[row * 1024] - grey[row * 1024 + 1020]));
+    expect(Math.max(...jumps)).toBeLessThan(4);
+  });
+
+  it('gets decals by tier, and none where all is wall', () => {
+    const laid = (['high', 'medium', 'low'] as const).map((tier) => scatterDecals(new Group(), stateWith(ONE_WALL), 'unlisted', tier));
+    expect(laid).toEqual([68, 47, 0]);
+    const group = new Group();
+    expect([scatterDecals(group, stateWith({ obstacles: [squareWall(1000, 600, 1000)] }), 'duel', 'high'), group.children]).toEqual([0, []]);
+  });
+});

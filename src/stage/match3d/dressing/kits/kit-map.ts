@@ -1,0 +1,88 @@
+// The kit walls of one arena: a layer for each piece, one material, and a see-through fade for each outline.
+import { type Camera, Frustum, type IUniform, type Material, Matrix4, type Mesh } from 'three';
+import type { QualityTier } from '../../../kit3d/quality/tiers';
+import { formationMaterial } from '../../scene/formations/material';
+import type { FormationStyle } from '../../scene/looks';
+import { patchMaterial } from '../../scene/shader-patch';
+import { DITHER_GLSL } from '../dither';
+import { kitLodGeometry } from './heap';
+import { KitLayer } from './layer';
+import { layoutKit } from './placement';
+import type { DressingKit, KitOutline } from './types';
+
+export interface KitOptions {
+  tier: QualityTier;
+  uTime: IUniform<number>;
+  winter: boolean;
+  maxTris?: number;
+}
+
+const FADE = { leastChange: 0.004, opaqueFrom: 0.999 };
+const VIEW_TOLERANCE = 1e-4;
+
+/** Its meshes go into the arena's group, and are freed with it. */
+export class KitMap {
+  readonly meshes: Mesh[];
+  readonly mat: Material;
+  /** Of each outline's tallest piece; 0 for an outline that got none. */
+  readonly heights: number[];
+
+  private readonly layers: KitLayer[];
+  private readonly fades: number[];
+  private readonly view = new Matrix4();
+  private readonly culledView = new Matrix4();
+  private readonly frustum = new Frustum();
+  private dirty = true;
+
+  constructor(kit: DressingKit, style: FormationStyle, outlines: readonly KitOutline[], options: KitOptions) {
+    const heaps = layoutKit(kit, outlines, options.tier, options.maxTris);
+    const instances = heaps.flatMap((heap, outline) =>
+      heap.instances.map((instance) => ({ ...instance, outline })),
+    );
+    this.mat = kitMaterial(style, options);
+    this.layers = kit.pieces.flatMap((piece) => {
+      const own = instances.filter((instance) => instance.piece === piece);
+      return own.length > 0
+        ? [new KitLayer(`kit-${piece.name}`, kitLodGeometry(piece, options.tier), this.mat, own)]
+        : [];
+    });
+    this.meshes = this.layers.map(({ mesh }) => mesh);
+    this.heights = heaps.map(({ h }) => h);
+    this.fades = outlines.map(() => 1);
+  }
+
+  setFade(outline: number, opacity: number): void {
+    const fade = opacity >= FADE.opaqueFrom ? 1 : opacity;
+    const last = this.fades[outline];
+    if (fade === last || (fade < 1 && Math.abs(fade - last) < FADE.leastChange)) return;
+    this.fades[outline] = fade;
+    this.dirty = true;
+  }
+
+  /** Every frame after the fades. Costs one comparison while nothing moves. */
+  update(camera: Camera): void {
+    camera.updateMatrixWorld();
+    this.view.multiplyMatrices(camera.projectionMatrix, camera.matrixWorldInverse);
+    if (!this.dirty && nearlyEqual(this.view, this.culledView)) return;
+    this.dirty = false;
+    this.frustum.setFromProjectionMatrix(this.culledView.copy(this.view));
+    for (const layer of this.layers) layer.cull(this.frustum, this.fades);
+  }
+}
+
+function nearlyEqual({ elements: now }: Matrix4, { elements: before }: Matrix4): boolean {
+  for (let index = 0; index < now.length; index++) {
+    if (Math.abs(now[index] - before[index]) > VIEW_TOLERANCE * (1 + Math.abs(now[index]))) return false;
+  }
+  return true;
+}
+
+function kitMaterial(style: FormationStyle, { uTime, tier, winter }: KitOptions): Material {
+  return patchMaterial(formationMaterial(style, uTime, tier === 'low', winter), {
+    key: '|kit',
+    vertexHead: 'attribute vec3 aTint;\nattribute float aFade;\nvarying float vFade;',
+    vertex: 'vColor.rgb *= aTint;\nvFade = aFade;',
+    head: `varying float vFade;\n${DITHER_GLSL}`,
+    after: { clipping_planes_fragment: 'if (ditheredAway(vFade)) discard;' },
+  });
+}

@@ -1,0 +1,120 @@
+import { BoxGeometry, type BufferGeometry, InstancedMesh, PerspectiveCamera, Triangle, Vector3 } from 'three';
+import { beforeAll, describe, expect, it } from 'vitest';
+import { randomStream } from '../../../../game/core/rng';
+import { pointInPoly, rectangleOutline, triangleCount } from '../../../kit3d/geometry';
+import { normalizeKit } from './fill';
+import { KitMap } from './kit-map';
+import { kitFor, kitSeed, loadKitModule } from './library';
+import { layoutKit } from './placement';
+import { measure } from './shaping';
+import { buildKit as buildStrata } from './stone/strata';
+import type { DressingKit, KitOutline } from './types';
+
+const SEED = kitSeed('coliseum');
+const obstacle = (x: number, half = 120): KitOutline => ({ kind: 'obstacle', poly: rectangleOutline({ x, y: 500 }, half, half), seed: x });
+
+async function loadedKit(style: Parameters<typeof kitFor>[0]): Promise<DressingKit> {
+  await loadKitModule(style);
+  const kit = kitFor(style, SEED);
+  if (!kit) throw new Error(`no ${style} kit`);
+  return kit;
+}
+
+/** Positive when the faces look outward; what is open below counts as closed by the ground. */
+function signedVolume(geometry: BufferGeometry): number {
+  const position = (geometry.index ? geometry.toNonIndexed() : geometry).getAttribute('position');
+  const face = new Triangle();
+  let volume = 0;
+  for (let first = 0; first < position.count; first += 3) {
+    face.setFromAttributeAndIndices(position, first, first + 1, first + 2);
+    volume += face.a.dot(face.b.cross(face.c)) / 6;
+  }
+  return volume;
+}
+
+describe('a kit', () => {
+  it.each([
+    ['strata', 15, false],
+    ['ruin', 14, false],
+    ['granite', 13, false],
+    ['crystal', 16, true],
+    ['mushroom', 14, true],
+    ['basalt', 18, true],
+    ['thorn', 18, true],
+  ] as const)('of %s has %i sound pieces and a fill', { timeout: 60_000 }, async (style, count, glows) => {
+    const { pieces } = await loadedKit(style);
+    expect(new Set(pieces.map(({ name }) => name)).size).toBe(count + 1);
+    for (const { name, geo, geoLow = geo, radius, height } of pieces) {
+      const { bottom, top, radius: reach } = measure([geo]);
+      expect([name, Math.abs(bottom) < 0.01, top <= height + 0.1, reach <= radius * 1.06]).toEqual([name, true, true, true]);
+      expect(triangleCount(geoLow), name).toBeLessThanOrEqual(triangleCount(geo));
+      for (const level of [geo, geoLow]) {
+        const broken = ['position', 'normal', 'color', 'aGlow'].filter((key) => !level.getAttribute(key).array.every(Number.isFinite));
+        expect([name, broken, signedVolume(level) > 0]).toEqual([name, [], true]);
+      }
+    }
+    expect(pieces.some(({ geo }) => geo.getAttribute('aGlow').array.some((glow) => glow > 0))).toBe(glows);
+  });
+
+  it('is the same for a seed, whichever level is baked first, and another for another seed', () => {
+    const [first, again, other] = [1, 1, 2].map((seed) => buildStrata(randomStream(seed)).pieces[5]);
+    expect(again.geoLow).toBeDefined();
+    expect(again.geo.getAttribute('color').array).toEqual(first.geo.getAttribute('color').array);
+    expect(other.radius).not.toBe(first.radius);
+  });
+
+  it('gets one fill, and there is none for a style without a module', async () => {
+    const kit = await loadedKit('strata');
+    expect([normalizeKit(kit) === kit, triangleCount(kit.pieces[15].geo)]).toEqual([true, 84]);
+    await loadKitModule('hedge');
+    expect(kitFor('hedge', SEED)).toBeUndefined();
+  });
+});
+
+describe('kit walls', () => {
+  let kit: DressingKit;
+  beforeAll(async () => {
+    kit = await loadedKit('strata');
+  }, 60_000);
+
+  it('share the budget by area, and leave no hole in a wall', () => {
+    const [large, small] = layoutKit(kit, [obstacle(300, 200), obstacle(900, 100)], 'low', 20_000);
+    expect([large.tris <= 16_000, small.tris <= 4000, large.tris > small.tris]).toEqual([true, true, true]);
+    for (let x = 130; x < 500; x += 40) {
+      for (let y = 330; y < 700; y += 40) {
+        const covered = large.instances.some((at) => Math.hypot(at.x - x, at.z - y) < at.piece.radius * Math.max(at.sx, at.sz));
+        expect([x, y, covered]).toEqual([x, y, true]);
+      }
+    }
+  });
+
+  it('line a pond from outside, and a kit of only edge pieces still builds a wall', () => {
+    const { poly } = obstacle(500);
+    const [bank] = layoutKit(kit, [{ kind: 'pond', poly, seed: 3 }], 'high');
+    expect(bank.instances.length).toBeGreaterThan(5);
+    expect(bank.instances.filter(({ x, z }) => pointInPoly(x, z, poly))).toEqual([]);
+
+    const edges: DressingKit = { kind: 'test', pieces: [{ name: 'box', role: 'edge', geo: new BoxGeometry(), radius: 30, height: 20 }] };
+    expect(layoutKit(edges, [obstacle(500)], 'low')[0].h).toBeGreaterThan(0);
+  });
+
+  it('draw only what is in view, and fade one outline alone', () => {
+    const walls = new KitMap(kit, 'strata', [obstacle(0), obstacle(9000)], { tier: 'low', uTime: { value: 0 }, winter: false });
+    const camera = new PerspectiveCamera(40, 2, 10, 3000);
+    const fadesSeenAt = (x: number) => {
+      camera.position.set(x, 900, 900);
+      camera.lookAt(new Vector3(x, 0, 500));
+      walls.update(camera);
+      const drawn = walls.meshes.flatMap((mesh) =>
+        mesh instanceof InstancedMesh && mesh.visible ? [...mesh.geometry.getAttribute('aFade').array.slice(0, mesh.count)] : [],
+      );
+      return [...new Set(drawn)];
+    };
+    expect(fadesSeenAt(0)).toEqual([1]);
+    walls.setFade(0, 0.5);
+    expect([fadesSeenAt(0), fadesSeenAt(9000), fadesSeenAt(4500)]).toEqual([[0.5], [1], []]);
+    walls.setFade(0, 0.998);
+    walls.setFade(0, 0.9995);
+    expect(fadesSeenAt(0)).toEqual([1]);
+  });
+});

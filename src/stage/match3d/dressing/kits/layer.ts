@@ -1,0 +1,88 @@
+// All instances of one kit piece in one draw call. Only those in view are handed to the graphics card.
+import {
+  type BufferGeometry,
+  DynamicDrawUsage,
+  Euler,
+  type Frustum,
+  InstancedBufferAttribute,
+  InstancedMesh,
+  type Material,
+  Matrix4,
+  Quaternion,
+  Sphere,
+  Vector3,
+} from 'three';
+import { shareGeometry } from '../../../kit3d/geometry';
+import type { Triple } from '../../scene/looks';
+import type { KitInstance } from './heap';
+
+/** An instance, and the index of the outline that it belongs to. */
+export interface OwnedInstance extends KitInstance {
+  outline: number;
+}
+
+export class KitLayer {
+  readonly mesh: InstancedMesh;
+  private readonly slots: { outline: number; placement: Matrix4; tint: Triple; reach: Sphere }[];
+  private readonly tints: InstancedBufferAttribute;
+  private readonly fades: InstancedBufferAttribute;
+
+  constructor(
+    name: string,
+    geometry: BufferGeometry,
+    material: Material,
+    instances: readonly OwnedInstance[],
+  ) {
+    const attribute = (size: number) =>
+      new InstancedBufferAttribute(new Float32Array(instances.length * size), size).setUsage(
+        DynamicDrawUsage,
+      );
+    this.tints = attribute(3);
+    this.fades = attribute(1);
+    this.slots = instances.map((instance) => ({
+      outline: instance.outline,
+      tint: instance.tint,
+      placement: placementOf(instance),
+      reach: reachOf(instance),
+    }));
+    const own = shareGeometry(geometry).setAttribute('aTint', this.tints).setAttribute('aFade', this.fades);
+    this.mesh = Object.assign(new InstancedMesh(own, material, instances.length), {
+      name,
+      castShadow: true,
+      receiveShadow: true,
+      frustumCulled: false,
+    });
+    this.mesh.instanceMatrix.setUsage(DynamicDrawUsage);
+    this.cull(undefined, []);
+  }
+
+  /** `fades` is by outline. Without a frustum everything is drawn. */
+  cull(frustum: Frustum | undefined, fades: ArrayLike<number>): void {
+    let drawn = 0;
+    for (const { outline, placement, tint, reach } of this.slots) {
+      if (frustum && !frustum.intersectsSphere(reach)) continue;
+      this.mesh.setMatrixAt(drawn, placement);
+      this.tints.setXYZ(drawn, tint[0], tint[1], tint[2]);
+      this.fades.setX(drawn++, fades[outline] ?? 1);
+    }
+    this.mesh.count = drawn;
+    this.mesh.visible = drawn > 0;
+    this.mesh.instanceMatrix.needsUpdate = true;
+    this.tints.needsUpdate = true;
+    this.fades.needsUpdate = true;
+  }
+}
+
+function placementOf({ x, y, z, yaw, tx, tz, sx, sy, sz }: KitInstance): Matrix4 {
+  const turn = new Quaternion().setFromEuler(new Euler(tx, yaw, tz, 'YXZ'));
+  return new Matrix4().compose(new Vector3(x, y, z), turn, new Vector3(sx, sy, sz));
+}
+
+/** Larger than the piece by its height, since its shadow may fall into view. */
+function reachOf({ piece, x, y, z, sx, sy, sz }: KitInstance): Sphere {
+  const height = piece.height * sy;
+  return new Sphere(
+    new Vector3(x, y + height / 2, z),
+    Math.max(piece.radius * Math.max(sx, sz), height / 2) + height,
+  );
+}

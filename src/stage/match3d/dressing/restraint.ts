@@ -1,0 +1,27 @@
+// How much of the dressing's full strength is shown. Layouts and tables were composed for bare ground; the plates
+// are richly painted, the camera is close, and nothing that can be walked through may pass for cover.
+
+export const RESTRAINT = {
+  /** Share of the ground detail, and of that the share of its colouring. */
+  detail: 0.45,
+  detailHue: 0.6,
+  /** Factors on its paving joints and dune ripples, of which the plates have their own. */
+  joints: 0.22,
+  dunes: 0.4,
+  /** Opacity of the shapes on the floor. */
+  floorShapes: 0.36,
+  /** Factors on the size of stones, low props and upright sprites. */
+  debris: 0.45,
+  lowProps: 0.42,
+  sprites: 0.8,
+  /** No upright sprite is larger, or it would be taken for a bush. */
+  largestSprite: 72,
+} as const;
+
+/** The props of the stories are small and plainly no walls, so they keep more of their size. */
+const STORY_LETTERS = 'wyzdqr';
+
+/** Large landmarks shrink most, so that none is much wider than a fighter. */
+export function shownLandmarkSize(letter: string, size: number): number {
+  return STORY_LETTERS.includes(letter) ? 0.7 * size : 40 + 0.19 * size;
+}

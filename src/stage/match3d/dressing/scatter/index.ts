@@ -1,0 +1,110 @@
+// Turns the scatter layout of a painted arena into a handful of meshes.
+import { Color, Group, type InstancedMesh, Matrix4, type Mesh, PlaneGeometry, Sphere, Vector3 } from 'three';
+import { colorMix } from '../../../kit3d/geometry';
+import { heroRef } from '../../../kit3d/page/hero-ref';
+import { flagOn, readSepOn } from '../../../kit3d/switches';
+import { SpreadMesh } from '../../scene/culling';
+import { READSEP_GROUND_K } from '../../scene/looks';
+import type { ArenaFighter, ArenaSite } from '../../scene/site';
+import { groupedBy, laidFlat, markMaterial, spriteMesh } from '../../scene/sprites';
+import { RESTRAINT } from '../restraint';
+import { dressOn } from '../switches';
+import type { ScatterPiece } from './draft';
+import { groundLayerMesh } from './ground-layer';
+import { cachedMapScatter } from './layout';
+import { scatterOn, scatterSpriteUrl } from './recipes';
+import { sightUniforms, solidsMesh, watchFighters } from './solids';
+
+export interface MapScatter {
+  /** Every frame: keeps landmarks and motes off the fighters. */
+  update(fighters: readonly ArenaFighter[]): void;
+}
+
+type SpritePiece = ScatterPiece & { kind: 'stand' | 'flat' | 'react' };
+
+const FLAT = { height: 0.9, alphaTest: 0.1 };
+const UPRIGHT = { lean: 0.5, alphaTest: 0.4, sway: 1 };
+const MOTE_CLEARING = 220;
+
+/** Adds the group "scatter" to the arena. */
+export function buildMapScatter(site: ArenaSite): MapScatter | undefined {
+  const { mapId, state, quality: tier } = site;
+  // The element war has other grounds, and furnishes them itself.
+  if (!scatterOn(mapId) || site.kind === 'elementwar') return undefined;
+  const pieces = cachedMapScatter(mapId, state, tier, dressOn());
+  // The floor mostly shines by itself, so what lies on it takes only half of the light's colour.
+  const tint = colorMix(site.amb, 0xffffff, 0.5).multiplyScalar(readSepOn() ? READSEP_GROUND_K : 1);
+  const { uTime } = site.uniforms;
+  const uHero = { value: new Vector3() };
+  const sight = sightUniforms();
+
+  const meshes = [
+    solidsMesh(mapId, tier, pieces, uTime, sight),
+    groundLayerMesh({ mapId, tier, W: state.W, H: state.H, pieces, tint, uniforms: { uTime, uHero } }),
+    ...[...groupedBy(pieces.filter(isSprite), groupKey)].map(([key, group]) =>
+      spriteGroup(site, key, group, tint),
+    ),
+  ];
+  const scatter = Object.assign(new Group(), { name: 'scatter' });
+  for (const mesh of meshes) if (mesh) scatter.add(mesh);
+  site.group.add(scatter);
+
+  const clearing = flagOn('readMotes3d') ? MOTE_CLEARING : 0;
+  return {
+    update(fighters) {
+      watchFighters(sight, fighters);
+      const hero = fighters.at(heroRef.i);
+      if (hero) uHero.value.set(hero.x, hero.y, clearing);
+    },
+  };
+}
+
+function isSprite(piece: ScatterPiece): piece is SpritePiece {
+  return piece.kind === 'stand' || piece.kind === 'flat' || piece.kind === 'react';
+}
+
+function groupKey({ kind, k }: SpritePiece): string {
+  return { flat: `p${k}`, stand: `p${k}s`, react: `r${k}` }[kind];
+}
+
+function spriteGroup(site: ArenaSite, key: string, pieces: readonly SpritePiece[], tint: Color): Mesh {
+  const [{ kind, k }] = pieces;
+  const url = scatterSpriteUrl(site.mapId, kind, k);
+  const mesh =
+    kind === 'flat'
+      ? flatSprites(site, url, pieces, tint)
+      : spriteMesh(site, url, pieces.map(restrained), { ...UPRIGHT, tint });
+  const shade = new Color();
+  pieces.forEach(({ c = 1 }, index) => {
+    mesh.setColorAt(index, shade.setScalar(c));
+  });
+  mesh.name = `scatter-${key}`;
+  return mesh;
+}
+
+function restrained(piece: SpritePiece): SpritePiece {
+  return { ...piece, w: Math.min(RESTRAINT.largestSprite, RESTRAINT.sprites * piece.w) };
+}
+
+function flatSprites(
+  { textures }: ArenaSite,
+  url: string,
+  pieces: readonly SpritePiece[],
+  tint: Color,
+): InstancedMesh {
+  const material = markMaterial({ map: textures.sprite(url), alphaTest: FLAT.alphaTest, color: tint }, 2);
+  const reaches = pieces.map(({ x, y, w }) => new Sphere(new Vector3(x, 0, y), Math.SQRT1_2 * w));
+  const mesh = new SpreadMesh(laidFlat(new PlaneGeometry(1, 1), 0, 0, 0), material, reaches);
+  const placement = new Matrix4();
+  pieces.forEach(({ x, y, w, rot }, index) => {
+    mesh.setMatrixAt(
+      index,
+      placement
+        .makeRotationY(rot)
+        .scale(new Vector3(w, 1, w))
+        .setPosition(x, FLAT.height, y),
+    );
+  });
+  mesh.renderOrder = 1;
+  return mesh;
+}

@@ -1,0 +1,150 @@
+// Debris, landmarks and low props as one mesh, which opens wherever it would hide a fighter.
+import { type IUniform, type Material, Mesh, Vector3 } from 'three';
+import { own } from '../../../../game/core/own';
+import { randomStream } from '../../../../game/core/rng';
+import {
+  bakePiece,
+  colorMix,
+  type FormationPart,
+  mergeAll,
+  placeGeometry,
+  type Random,
+  rockGeometry,
+  vnoise3,
+} from '../../../kit3d/geometry';
+import { heroRef } from '../../../kit3d/page/hero-ref';
+import type { QualityTier } from '../../../kit3d/quality/tiers';
+import { fighterShown } from '../../../kit3d/shown';
+import { formationMaterial } from '../../scene/formations/material';
+import { formationStyleOf, isWinterMap } from '../../scene/looks';
+import { patchMaterial } from '../../scene/shader-patch';
+import type { ArenaFighter } from '../../scene/site';
+import { DITHER_GLSL } from '../dither';
+import { RESTRAINT, shownLandmarkSize } from '../restraint';
+import { compositionString, MAP_COMPOSITION } from './compositions';
+import type { ScatterPiece } from './draft';
+import { DEBRIS_LOOKS, type DebrisLook, LANDMARK_PALETTES, LOW_PALETTES } from './recipes';
+import { buildStoryProp } from './story-props';
+
+export type SightUniforms = ReturnType<typeof sightUniforms>;
+
+const WATCHED = 12;
+const CHEST_HEIGHT = 30;
+
+const SIGHT = /* glsl */ `${DITHER_GLSL}
+uniform vec3 uSeen[${WATCHED}];
+uniform int uSeenCount;
+
+// Low things stay: they hide nobody.
+float keptForSight() {
+  float kept = 1.0;
+  for (int i = 0; i < uSeenCount; i++) {
+    vec3 sight = uSeen[i] - cameraPosition;
+    float share = dot(vWorld - cameraPosition, sight) / dot(sight, sight);
+    if (share < 1.02) kept = min(kept, smoothstep(38.0, 72.0, distance(vWorld, cameraPosition + sight * share)));
+  }
+  return mix(1.0, max(kept, 0.12), smoothstep(10.0, 22.0, vWorld.y));
+}`;
+
+export function sightUniforms() {
+  return { uSeen: { value: Array.from({ length: WATCHED }, () => new Vector3()) }, uSeenCount: { value: 0 } };
+}
+
+/** An opening would give away a fighter who is hiding, so none is made for those. */
+export function watchFighters({ uSeen, uSeenCount }: SightUniforms, fighters: readonly ArenaFighter[]): void {
+  let count = 0;
+  const hero = fighters[heroRef.i];
+  for (const fighter of fighters) {
+    if (count < WATCHED && (fighterShown(fighter, hero, fighter === hero) || (fighter.alive && fighter.reveal)))
+      uSeen.value[count++].set(fighter.x, CHEST_HEIGHT, fighter.y);
+  }
+  uSeenCount.value = count;
+}
+
+export function solidsMesh(
+  mapId: string,
+  tier: QualityTier,
+  pieces: readonly ScatterPiece[],
+  uTime: IUniform<number>,
+  sight: SightUniforms,
+): Mesh | undefined {
+  const parts = solidParts(mapId, tier, pieces);
+  if (parts.length === 0) return undefined;
+  const high = tier === 'high';
+  const style = own(formationStyleOf, mapId) ?? 'granite';
+  const material = openForSight(
+    formationMaterial(style, high ? uTime : { value: 0 }, tier === 'low', isWinterMap(mapId)),
+    sight,
+  );
+  const traits = { name: 'scatter-debris', castShadow: high, receiveShadow: true, frustumCulled: false };
+  return Object.assign(new Mesh(mergeAll(parts), material), traits);
+}
+
+function solidParts(mapId: string, tier: QualityTier, pieces: readonly ScatterPiece[]): FormationPart[] {
+  const look = own(DEBRIS_LOOKS, mapId);
+  if (!look) return [];
+  const rng = randomStream(41 + mapId.length);
+  const parts: FormationPart[] = [];
+  for (const piece of pieces) {
+    if (piece.kind === 'debris') addDebris(parts, rng, piece, look);
+  }
+
+  const composition = own(MAP_COMPOSITION, mapId);
+  const letters = composition ? compositionString(composition) : '';
+  const landmarkPalette = own(LANDMARK_PALETTES, mapId) ?? look;
+  for (const { kind, k, x, y, w, rot, c = 1 } of pieces) {
+    if (kind !== 'lm' && kind !== 'lo') continue;
+    const palette = kind === 'lo' ? (own(LOW_PALETTES, mapId) ?? landmarkPalette) : landmarkPalette;
+    const letter = letters.charAt(k);
+    const size = kind === 'lo' ? RESTRAINT.lowProps * w : shownLandmarkSize(letter, w);
+    const detail = Number(tier !== 'low');
+    buildStoryProp(parts, rng, letter, {
+      x,
+      y,
+      size,
+      yaw: rot,
+      palette,
+      brightness: c,
+      detail,
+    });
+  }
+  return parts;
+}
+
+function addDebris(
+  parts: FormationPart[],
+  rng: Random,
+  { x, y, w, rot, c = 1 }: ScatterPiece,
+  look: DebrisLook,
+): void {
+  const { lo, hi, top, emit = 0 } = look;
+  const size = RESTRAINT.debris * w;
+  bakePiece(
+    parts,
+    placeGeometry(
+      rockGeometry(rng, 0, look.amp, look.flat, -0.3, look.cut),
+      x,
+      0,
+      y,
+      0,
+      rot,
+      0,
+      size, 0.75 * size, size,
+    ),
+    (east, height, south, ny) => {
+      const flank = colorMix(lo, hi, 0.25 + 0.75 * vnoise3(east / 10, height / 10, south / 10));
+      return colorMix(flank, top, ny > 0.62 ? 0.55 : 0).multiplyScalar(c);
+    },
+    30,
+    (_east, height) => Math.max(0, 1 - height / 9) * emit,
+  );
+}
+
+function openForSight(material: Material, uniforms: SightUniforms): Material {
+  return patchMaterial(material, {
+    key: '|sight',
+    uniforms,
+    head: SIGHT,
+    after: { clipping_planes_fragment: 'if (ditheredAway(keptForSight())) discard;' },
+  });
+}

@@ -1,0 +1,256 @@
+// The solid props of the scatter, each named by a letter and modelled at size 1.
+import {
+  BoxGeometry,
+  type BufferGeometry,
+  CircleGeometry,
+  ConeGeometry,
+  CylinderGeometry,
+  SphereGeometry,
+  TorusGeometry,
+  type Vector3,
+} from 'three';
+import { TAU } from '../../../../game/core/numbers';
+import { own } from '../../../../game/core/own';
+import {
+  colorMix,
+  deform,
+  type FormationPart,
+  plusMinus,
+  type Random,
+  stoneColumn,
+} from '../../../kit3d/geometry';
+import type { MapTable } from '../../scene/looks';
+import { PropMaker, type PropOrder } from './prop-maker';
+import type { StoryPalette } from './recipes';
+
+type Recipe = (prop: PropMaker) => void;
+
+const WOOD: StoryPalette = { lo: 0x3e2c1a, hi: 0x6c4c2c, top: 0x7a6a4a };
+const OWN_COLORS: MapTable<StoryPalette> = {
+  t: WOOD,
+  w: WOOD,
+  q: WOOD,
+  g: { ...WOOD, top: 0x78a032 },
+  y: { lo: 0x7a3a2a, hi: 0xc0583c, top: 0xe8a060 },
+};
+const FIRE = 0xff9a3a;
+
+const STORY_PROPS: MapTable<Recipe> = {
+  a: arch,
+  b: slab,
+  c: crystals,
+  d: drone,
+  f: drum,
+  g: fallenLog,
+  h: ledge,
+  j: pebbles,
+  k: column,
+  l: basaltColumn,
+  m: mushroom,
+  n: fins,
+  o: hollowTrunk,
+  p: standingSlab,
+  q: banner,
+  r: rib,
+  s: spire,
+  t: deadTree,
+  u: cairn,
+  v: vent,
+  w: cart,
+  y: tent,
+  z: campfire,
+};
+
+/** Appends the prop's pieces. An unknown letter adds nothing and draws nothing. */
+export function buildStoryProp(parts: FormationPart[], rng: Random, letter: string, order: PropOrder): void {
+  own(STORY_PROPS, letter)?.(new PropMaker(parts, rng, order, own(OWN_COLORS, letter) ?? order.palette));
+}
+
+function spire(prop: PropMaker): void {
+  prop.add(prop.rock(0.22, 1, -0.15, 3), { scale: [0.3, 1, 0.3], ...prop.tilt() });
+  prop.add(prop.rock(0.3, 0.7, -0.2, 2), { at: [0.1, 0, 0.05], scale: [0.42, 0.28, 0.36] });
+  prop.add(prop.rock(0.25, 1, -0.2, 3), { at: [-0.2, 0, -0.08], scale: [0.16, 0.55, 0.16], ...prop.tilt() });
+}
+
+function standingSlab(prop: PropMaker): void {
+  prop.add(prop.rock(0.1, 1, -0.1, 4), { scale: [0.4, 0.85, 0.18], ...prop.tilt() });
+}
+
+function arch(prop: PropMaker): void {
+  for (const side of [-0.34, 0.34])
+    prop.add(prop.rock(0.1, 1, -0.1, 4), { at: [side, 0, 0], scale: [0.17, 0.85, 0.17] });
+  prop.add(prop.rock(0.1, 1, -0.1, 3), { at: [0, 0.72, 0], scale: [0.6, 0.22, 0.19] });
+}
+
+function crystals(prop: PropMaker): void {
+  prop.add(stoneColumn(prop.rng, 0.2, 1));
+  prop.add(stoneColumn(prop.rng, 0.14, 0.62), { at: [0.24, 0, 0.06], rz: -0.35 });
+  prop.add(stoneColumn(prop.rng, 0.12, 0.48), { at: [-0.2, 0, -0.09], rx: 0.3, rz: 0.3 });
+  prop.add(stoneColumn(prop.rng, 0.1, 0.36), { at: [0.04, 0, 0.22], rx: -0.3 });
+}
+
+function mushroom(prop: PropMaker): void {
+  prop.add(post(0.05, 0.075, 0.7, 6), prop.tilt());
+  const dome = new SphereGeometry(1, 10, 5, 0, TAU, 0, Math.PI / 2);
+  prop.add(dome, { at: [0, 0.6, 0], scale: [0.44, 0.34, 0.44], ...prop.tilt(0.6) });
+}
+
+function deadTree(prop: PropMaker): void {
+  const trunk = roughened(post(0.05, 0.11, 1, 6, 4), prop.rng, (vertex, draw) =>
+    vertex.setX(vertex.x + 0.04 * draw),
+  );
+  prop.add(trunk, prop.tilt());
+  prop.add(post(0.012, 0.03, 0.42, 5), { at: [0, 0.52, 0], rz: 0.95 });
+  prop.add(post(0.012, 0.03, 0.42, 5), { at: [0, 0.72, 0], rz: -0.95 });
+}
+
+function basaltColumn(prop: PropMaker): void {
+  const shaft = roughened(
+    post(0.15, 0.2, 1, 6),
+    prop.rng,
+    (vertex, draw) => vertex.setY(vertex.y + 0.14 * draw),
+    0.6,
+  );
+  prop.add(shaft, prop.tilt());
+}
+
+function slab(prop: PropMaker): void {
+  prop.add(prop.rock(0.1, 0.3, -0.1, 2), { scale: [0.55, 0.1, 0.4], ...prop.tilt(0.5) });
+}
+
+function ledge(prop: PropMaker): void {
+  prop.add(prop.rock(0.08, 0.5, -0.2, 0), { scale: [0.85, 0.2, 0.28] });
+  prop.add(prop.rock(0.08, 0.5, -0.2, 0), { at: [0.4, 0, 0.14], scale: [0.42, 0.12, 0.2] });
+}
+
+function pebbles(prop: PropMaker): void {
+  prop.add(prop.rock(0.25, 0.8, -0.2, 2), { scale: [0.3, 0.26, 0.3] });
+  prop.add(prop.rock(0.25, 0.8, -0.2, 2), { at: [0.28, 0, 0.1], scale: [0.2, 0.17, 0.2] });
+  prop.add(prop.rock(0.25, 0.8, -0.2, 2), { at: [-0.18, 0, 0.24], scale: [0.16, 0.13, 0.16] });
+}
+
+function fallenLog(prop: PropMaker): void {
+  const log = roughened(new CylinderGeometry(0.09, 0.1, 0.95, 7, 3), prop.rng, (vertex, draw) =>
+    vertex.setX(vertex.x + 0.02 * draw),
+  );
+  prop.add(log, { at: [0, 0.09, 0], rz: Math.PI / 2 });
+}
+
+function drum(prop: PropMaker): void {
+  prop.add(post(0.1, 0.12, 0.3, 7), prop.tilt());
+}
+
+function fins(prop: PropMaker): void {
+  prop.add(prop.rock(0.12, 1, -0.1, 4), { scale: [0.5, 0.75, 0.07], ...prop.tilt() });
+  prop.add(prop.rock(0.12, 1, -0.1, 4), { at: [0.36, 0, 0.2], scale: [0.34, 0.5, 0.06], ...prop.tilt() });
+}
+
+function rib(prop: PropMaker): void {
+  prop.add(new TorusGeometry(0.3, 0.035, 4, 8, Math.PI));
+}
+
+function hollowTrunk(prop: PropMaker): void {
+  const tilt = prop.tilt(0.4);
+  prop.add(post(0.17, 0.25, 1, 8), tilt);
+  prop.addSpot(0.12, 8, 1.005, 0x120c06, 0, tilt);
+}
+
+function vent(prop: PropMaker): void {
+  const tilt = prop.tilt(0.5);
+  prop.add(post(0.07, 0.16, 1, 7), tilt);
+  prop.addSpot(0.06, 7, 1.005, FIRE, 1, tilt);
+}
+
+function cart(prop: PropMaker): void {
+  prop.add(new BoxGeometry(0.55, 0.16, 0.32).translate(0, 0.24, 0), { rz: plusMinus(prop.rng, 0.048) });
+  for (const side of [-0.19, 0.19])
+    prop.add(new CylinderGeometry(0.16, 0.16, 0.04, 8).rotateX(Math.PI / 2).translate(0, 0.16, side));
+  prop.add(new BoxGeometry(0.4, 0.03, 0.03).translate(0.45, 0.2, 0), { rz: 0.12 });
+}
+
+function tent(prop: PropMaker): void {
+  // One face, which carries the door, is turned toward the camera whatever the tent's yaw.
+  const facing = -prop.order.yaw;
+  prop.add(new ConeGeometry(0.3, 0.42, 5).translate(0, 0.21, 0).rotateY(facing + Math.PI / 5));
+  const door = new CircleGeometry(0.1, 3, Math.PI / 2)
+    .scale(1, 1.8, 1)
+    .translate(0, 0.09, 0.004)
+    .rotateX(-0.524);
+  prop.addPlain(door.translate(0, 0, 0.243).rotateY(facing), {}, 0x2a1810);
+}
+
+function campfire(prop: PropMaker): void {
+  for (let stone = 0; stone < 5; stone++) {
+    const angle = (stone * TAU) / 5;
+    prop.add(prop.rock(0.2, 0.8, -0.2, 2, 0), {
+      at: [0.12 * Math.cos(angle), 0, 0.12 * Math.sin(angle)],
+      scale: [0.045, 0.04, 0.045],
+    });
+  }
+  const { emit, top } = prop.order.palette;
+  prop.addPlain(new ConeGeometry(0.07, 0.16, 5).translate(0, 0.08, 0), {}, emit ? top : FIRE, 1);
+}
+
+function drone(prop: PropMaker): void {
+  prop.add(new BoxGeometry(0.34, 0.1, 0.3), { at: [0, 0.06, 0], rx: 0.25, rz: 0.3 });
+  for (const east of [-1, 1]) {
+    for (const south of [-1, 1])
+      prop.add(new BoxGeometry(0.3, 0.025, 0.03), {
+        at: [0.12 * east, 0.05, 0.12 * south],
+        rx: 0.2,
+        rz: east * south * 0.8 + 0.3,
+      });
+  }
+  prop.addSpot(0.045, 6, 0.13, 0xff5a2a, 1);
+}
+
+function banner(prop: PropMaker): void {
+  prop.add(post(0.018, 0.024, 0.8, 5), prop.tilt(0.6));
+  prop.addColored(new BoxGeometry(0.3, 0.2, 0.012), { at: [0.16, 0.68, 0], rz: 0.08 }, () =>
+    colorMix(0x7a2418, 0xd0502c, prop.rng()),
+  );
+}
+
+function cairn(prop: PropMaker): void {
+  for (let stone = 0; stone < 4; stone++) {
+    const size = 0.34 - 0.07 * stone;
+    prop.add(prop.rock(0.18, 0.8, -0.15, 2, 0), {
+      at: [plusMinus(prop.rng, 0.02), 0.045 + 0.1 * stone, plusMinus(prop.rng, 0.02)],
+      scale: [size, 0.7 * size, size],
+    });
+  }
+}
+
+function column(prop: PropMaker): void {
+  const broken = prop.rng() < 0.6;
+  const height = broken ? 0.5 + 0.3 * prop.rng() : 0.88;
+  const tilt = prop.tilt(0.5);
+  prop.add(post(0.085, 0.105, height, 8), tilt);
+  prop.add(post(0.15, 0.16, 0.06, 8));
+  if (!broken) prop.add(post(0.14, 0.1, 0.07, 8).translate(0, height, 0), tilt);
+}
+
+/** A cylinder that stands on its base. */
+function post(top: number, bottom: number, height: number, sides: number, rings = 1): BufferGeometry {
+  return new CylinderGeometry(top, bottom, height, sides, rings).translate(0, height / 2, 0);
+}
+
+/** Moves each vertex above `fromHeight` by a draw of -.5 to .5. Twins on a seam move alike, or the solid would tear. */
+function roughened(
+  geometry: BufferGeometry,
+  rng: Random,
+  move: (vertex: Vector3, draw: number) => void,
+  fromHeight = -1,
+): BufferGeometry {
+  const draws = new Map<string, number>();
+  return deform(geometry, (vertex) => {
+    if (vertex.y <= fromHeight) return;
+    const draw = rng() - 0.5;
+    const corner = vertex
+      .toArray()
+      .map((value) => Math.round(value * 1e4))
+      .join();
+    if (!draws.has(corner)) draws.set(corner, draw);
+    move(vertex, draws.get(corner) ?? draw);
+  });
+}

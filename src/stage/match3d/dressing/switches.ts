@@ -1,0 +1,26 @@
+// What the address and the feature flags say about the dressing. Each call looks again.
+import { finiteOr } from '../../../game/core/numbers';
+import { flagOn, sharedSwitch } from '../../kit3d/switches';
+import { KIT_WALL_MAPS } from '../scene/looks';
+
+/** Landmarks, stories, debris and floor shapes on top of the plain scatter. */
+export function dressOn(): boolean {
+  return flagOn('mapDress3d') && sharedSwitch('dress') !== '0';
+}
+
+/** Turns off the lighting moods and the ground detail together. */
+export function detailOff(): boolean {
+  return sharedSwitch('detail') === '0' || !flagOn('mapDetail3d');
+}
+
+/** Whether the map's walls are heaps of kit pieces: `kit=1` says so of every map, `kit=0` of none. */
+export function kitWanted(mapId: string): boolean {
+  const asked = sharedSwitch('kit');
+  return asked === '1' || (asked !== '0' && KIT_WALL_MAPS.has(mapId));
+}
+
+/** Nothing when the switch is absent, empty or not a number. */
+export function numberSwitch(name: string): number | undefined {
+  const text = sharedSwitch(name);
+  return text ? (finiteOr(Number(text), null) ?? undefined) : undefined;
+}

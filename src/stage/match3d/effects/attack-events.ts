@@ -1,0 +1,206 @@
+// The small moments of attacks and supers: a boomerang turning, a chain's hop, a mark cashed in, a zone bursting.
+import { lerp } from '../../../game/core/numbers';
+import type { AttackFx, DuelState, Fighter } from '../../../game/sim';
+import { anyAngle, between } from './chance';
+import { type ElementKit, elementPalette, type FxPalette, typeKit } from './kits';
+import { markRing, starGlint } from './motifs';
+import type { VfxSystem } from './vfx-system';
+
+interface Moment {
+  v: VfxSystem;
+  event: AttackFx;
+  x: number;
+  y: number;
+  kit: ElementKit;
+  /** The colours of the marks. */
+  palette: FxPalette;
+  /** The fighter that it concerns, and who holds that one on a tether. */
+  fighter: Fighter | undefined;
+  holder: Fighter | undefined;
+}
+
+const FLOURISHES: Readonly<Partial<Record<AttackFx['k'], (moment: Moment) => void>>> = {
+  zburst: ({ v, event, fighter }) => v.supers.zburst(event, fighter),
+  blink,
+  bloom,
+  chain,
+  pz: rider,
+  boomTurn: (moment) => ping(moment, 46),
+  catch: (moment) => ping(moment, 46),
+  surgeReady: (moment) => ping(moment, 46),
+  windup: (moment) => ping(moment, 70),
+  heavy({ v, x, y, kit }) {
+    v.ring(x, y, 12, 120, 0.35, kit.mid, 0.9);
+    v.sprite('circle_03', x, y, 2).flat().life(0.4).size(20, 150).tint(kit.hot).alpha(0.8).go();
+    v.dust(x, y, v.cnt(4), 0, 0, 70);
+  },
+  gore({ v, x, y, kit }) {
+    for (let left = v.cnt(8); left > 0; left--)
+      v.sprite('trace_04', x, y, 34)
+        .life(0.35)
+        .size(12, 4)
+        .tint(kit.hot, kit.dark)
+        .outward(320)
+        .rise(between(80, 200), 500)
+        .stretch(5)
+        .drag(2.2)
+        .go();
+    v.ring(x, y, 8, 80, 0.3, kit.mid, 0.8);
+  },
+  blast({ v, x, y, kit }) {
+    v.ring(x, y, 10, 110, 0.35, kit.mid, 0.9);
+    v.dust(x, y, v.cnt(3), 0, 0, 60);
+  },
+  mark({ v, x, y, palette }) {
+    markRing(v, x, y, 30, 26, 0.4, palette);
+    starGlint(v, x, y, 60, 16, palette);
+  },
+  markpop({ v, x, y, kit, palette }) {
+    markRing(v, x, y, 30, 60, 0.5, palette);
+    starGlint(v, x, y, 50, 30, palette);
+    v.ring(x, y, 8, 90, 0.35, kit.hot, 0.9);
+  },
+  tether({ v, x, y, kit, palette, fighter, holder = fighter }) {
+    v.boltsAdd.span(holder?.x ?? x, holder?.y ?? y, 36, x, y, 36).bolt(4, 10, kit.mid, 0.3);
+    markRing(v, x, y, 30, 24, 0.35, palette);
+  },
+  reflect({ v, x, y, palette }) {
+    markRing(v, x, y, 30, 34, 0.3, palette);
+    starGlint(v, x, y, 40, 22, palette);
+  },
+  thorns({ v, x, y, kit }) {
+    for (let left = v.cnt(6); left > 0; left--)
+      v.sprite('trace_06', x, y, 30)
+        .solid()
+        .life(0.3)
+        .size(12, 4)
+        .tint(kit.hot, kit.dark)
+        .outward(200)
+        .rise(60)
+        .stretch(4)
+        .drag(3)
+        .go();
+  },
+};
+
+/** Kinds without a flourish draw nothing. */
+export function playAtkFx(event: AttackFx, { fighters }: DuelState, v: VfxSystem): void {
+  const fighter: Fighter | undefined = fighters[event.idx ?? -1];
+  const ofASuper = event.k === 'blink' || event.k === 'bloom' || event.zt !== undefined;
+  const kit = fighter && ofASuper ? v.supers.kitOf(fighter.sp) : typeKit(event.dtype ?? fighter?.type);
+  const palette = elementPalette(fighter?.type ?? event.dtype ?? 'fire');
+  FLOURISHES[event.k]?.({
+    v,
+    event,
+    x: event.x,
+    y: event.y,
+    kit,
+    palette,
+    fighter,
+    holder: fighters[fighter?.tetherBy ?? -1],
+  });
+}
+
+function ping({ v, x, y, kit }: Moment, radius: number): void {
+  v.ring(x, y, 6, radius, 0.28, kit.hot, 0.8);
+  for (let left = v.cnt(6); left > 0; left--)
+    v.sprite('trace_04', x, y, 28).life(0.3).size(12, 2).tint(kit.hot).outward(160).stretch(4).drag(3).go();
+}
+
+function blink({ v, x, y, kit, event: { x2 = x, y2 = y } }: Moment): void {
+  const length = Math.hypot(x2 - x, y2 - y) || 1;
+  v.sprite('trace_04', (x + x2) / 2, (y + y2) / 2, 3)
+    .flat()
+    .life(0.5)
+    .size(46, 34)
+    .tint(kit.acc, kit.mid)
+    .alpha(0.95)
+    .point(Math.atan2(y2 - y, x2 - x))
+    .stretch(length / 46)
+    .go();
+  const puffs = v.cnt(12);
+  for (let puff = 0; puff <= puffs; puff++) {
+    const share = puff / puffs;
+    v.sprite('smoke_08', lerp(x, x2, share), lerp(y, y2, share), 30)
+      .solid()
+      .life(0.35 + 0.2 * share)
+      .size(56, 10)
+      .tint(kit.hot, kit.dark)
+      .alpha(0.6)
+      .tumble()
+      .go();
+  }
+  v.ring(x, y, 80, 10, 0.3, kit.mid, 0.8);
+  v.ring(x2, y2, 10, 110, 0.4, kit.acc, 0.9);
+}
+
+function bloom({ v, x, y, kit, event: { r = 175 } }: Moment): void {
+  v.ring(x, y, 10, r, 0.7, kit.mid, 0.8);
+  for (let left = v.cnt(16); left > 0; left--)
+    v.sprite('star_04', x, y, 5)
+      .away(anyAngle(), between(0, 0.8 * r))
+      .life(0.9)
+      .size(18, 6)
+      .tint(kit.hot, kit.mid)
+      .alpha(0.9)
+      .rise(between(80, 160))
+      .tumble()
+      .go();
+}
+
+/** A totem strikes from its top. */
+function chain({
+  v,
+  x,
+  y,
+  kit,
+  fighter,
+  event: { x2 = fighter?.x ?? x, y2 = fighter?.y ?? y, zt },
+}: Moment): void {
+  const share = between(0.45, 0.65);
+  const forkX = lerp(x, x2, share);
+  const forkY = lerp(y, y2, share);
+  const angle = anyAngle();
+  v.boltsAdd.span(x, y, zt === undefined ? 38 : 70, x2, y2, 32).bolt(7, 22, kit.mid, 0.2);
+  v.boltsAdd
+    .span(forkX, forkY, 36, forkX + 60 * Math.cos(angle), forkY + 60 * Math.sin(angle), 24)
+    .bolt(4, 14, kit.mid, 0.16);
+  v.sprite('spark_01', x2, y2, 34).life(0.18).size(70, 30).tint(kit.hot, kit.mid).tumble().go();
+  v.sprite('flare_01', x, y, 40).life(0.14).size(50, 20).tint(kit.hot, kit.mid).alpha(0.9).go();
+}
+
+/** What a prismatic fighter's hit carries. */
+function rider({ v, x, y, kit, event: { rk } }: Moment): void {
+  if (rk === 'flare') {
+    v.ring(x, y, 10, 90, 0.4, kit.mid, 0.9);
+    v.sprite('flare_01', x, y, 40).life(0.35).size(40, 140).tint(kit.hot, kit.mid).go();
+  } else if (rk === 'soak') {
+    v.ring(x, y, 10, 80, 0.4, kit.mid, 0.9);
+    for (let left = v.cnt(8); left > 0; left--)
+      v.sprite('circle_05', x, y, 20)
+        .life(0.5)
+        .size(9, 5)
+        .tint(kit.hot, kit.mid)
+        .outward(140)
+        .rise(200, 800)
+        .go();
+  } else if (rk === 'snare') {
+    v.ring(x, y, 40, 8, 0.4, kit.mid, 0.9);
+    for (let quarter = 0; quarter < 4; quarter++) {
+      const angle = (quarter * Math.PI) / 2;
+      v.strandsSolid.sway({
+        x: x + 28 * Math.cos(angle),
+        y: y + 28 * Math.sin(angle),
+        ang: angle + Math.PI,
+        len: 30,
+        h: 70,
+        w: 7,
+        life: 0.9,
+        curl: 0.8,
+        col: kit.mid,
+      });
+    }
+  } else {
+    v.ring(x, y, 10, 70, 0.3, kit.mid, 0.8);
+  }
+}

@@ -1,0 +1,20 @@
+// The battle effects, as the match, its interface and the attack preview use them.
+export { playAtkFx } from './attack-events';
+export { withSeededRandom } from './chance';
+export {
+  type ElementKit,
+  elementKit,
+  elementPalette,
+  type FxPalette,
+  kitSprites,
+  type Tone,
+  typeKit,
+} from './kits';
+export { pulseRing, starGlint } from './motifs';
+export type { Particle } from './particles/particle';
+export type { SpriteName } from './particles/sprites';
+export { signaturePuff } from './projectiles/draws/signature-puffs';
+export { ProjectileRenderer } from './projectiles/renderer';
+export { superRecipeSwitch } from './supers/recipes';
+export { projFxOn } from './switches';
+export { VfxSystem } from './vfx-system';

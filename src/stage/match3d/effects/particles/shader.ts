@@ -1,0 +1,101 @@
+// How a sprite is drawn: crisp at any size, breaking up at its end, and never in front of a fighter once it is large.
+import { NOISE_GLSL } from '../../../kit3d/geometry/noise';
+import { glowOutput } from '../instance-layer';
+import { ATLAS } from './sprites';
+
+export const PARTICLE_ATTRIBUTES = ['aPlace', 'aColor', 'aMotion', 'aSprite'] as const;
+
+const GRID = `const vec2 GRID = vec2(${ATLAS.columns}.0, ${ATLAS.rows}.0);`;
+
+export const PARTICLE_VERTEX = /* glsl */ `
+uniform float uFlat;
+attribute vec4 aPlace;  // position, size
+attribute vec4 aColor;
+attribute vec4 aMotion; // velocity, stretch
+attribute vec4 aSprite; // cell (plus one half when soft), turn, share gone, seed
+varying vec2 vUv;
+varying vec4 vColor, vKind;
+${GRID}
+const float LOWEST = 5.0;
+const float OVER_BUSHES = 90.0;
+
+void main() {
+  float cell = floor(aSprite.x);
+  vec2 corner = position.xy;
+  vec2 inAtlas = (vec2(mod(cell, GRID.x), floor(cell / GRID.x)) + 0.5 + 0.985 * vec2(corner.x, -corner.y)) / GRID;
+  vUv = vec2(inAtlas.x, 1.0 - inAtlas.y);
+  vColor = aColor;
+  vKind = vec4(step(0.25, fract(aSprite.x)), step(${ATLAS.firstPainted}.0, cell), aSprite.zw);
+
+  float turn = aSprite.y;
+  if (aMotion.w > 0.0) {
+    corner.y *= aMotion.w;
+    vec2 onScreen = (viewMatrix * vec4(aMotion.xyz, 0.0)).xy;
+    if (uFlat < 0.5 && length(onScreen) > 0.001) turn = atan(onScreen.y, onScreen.x) - 1.5707963;
+  }
+  corner = mat2(cos(turn), sin(turn), -sin(turn), cos(turn)) * corner * aPlace.w;
+  mat4 toClip = projectionMatrix * viewMatrix;
+  if (uFlat > 0.5) {
+    gl_Position = toClip * vec4(aPlace.xyz + vec3(corner.x, 0.0, corner.y), 1.0);
+    return;
+  }
+
+  vec3 world = aPlace.xyz + (vec4(corner, 0.0, 0.0) * viewMatrix).xyz;
+  gl_Position = toClip * vec4(world, 1.0);
+  // Only the depth moves: up where the floor would cut the sprite, down to the floor where it would hide a fighter.
+  // A shot's body, which has no seed, must be twice as large for that; until then it shows above bushes.
+  bool body = aSprite.w < 0.0;
+  float large = smoothstep(44.0, 70.0, aPlace.w * (body ? 0.5 : 1.0));
+  float height = mix(max(world.y, body ? OVER_BUSHES : LOWEST), LOWEST, large);
+  vec3 ray = world - cameraPosition;
+  if (ray.y < -0.15 * length(ray)) {
+    vec4 slid = toClip * vec4(world + ray * (height - world.y) / ray.y, 1.0);
+    gl_Position.z = slid.z / slid.w * gl_Position.w;
+  }
+}`;
+
+export const PARTICLE_FRAGMENT = /* glsl */ `
+uniform sampler2D uAtlas;
+uniform float uLight;
+varying vec2 vUv;
+varying vec4 vColor;
+varying vec4 vKind; // soft, painted, share gone, seed
+${GRID}
+${NOISE_GLSL}
+
+void main() {
+  vec4 texel = texture2D(uAtlas, vUv);
+  bool soft = vKind.x > 0.5;
+  bool painted = vKind.y > 0.5;
+  // The atlas was multiplied by its alpha before it was decoded to linear light.
+  vec3 paint = min(texel.rgb / max(pow(texel.a, 2.2), 0.0005), 1.0);
+  float tone = max(paint.r, max(paint.g, paint.b));
+  float crisp = clamp((texel.a - 0.5) / max(fwidth(texel.a), 0.02) + 0.5, 0.0, 1.0);
+  float shape = soft ? texel.a : crisp;
+  if (!(shape * vColor.a > 0.003)) discard;
+  if (vKind.z > 0.0) {
+    float left = 0.62 * flatNoise(vUv * GRID * 5.0 + vKind.w * 37.0) + 0.38 * tone - vKind.z;
+    shape *= smoothstep(-0.01, 0.02, left);
+  }
+
+  vec3 color;
+  float cover = 1.0;
+  if (painted) {
+    color = paint * vColor.rgb;
+    if (uLight > 0.5) cover = 0.94;
+  } else if (uLight < 0.5) {
+    color = vColor.rgb * mix(tone, 1.0, 0.2);
+  } else if (soft) {
+    color = vColor.rgb * mix(tone, 1.0, 0.3);
+    cover = 0.75;
+  } else {
+    // The rim is a deeper shade of the colour, the heart is hot.
+    vec3 deep = vColor.rgb * vColor.rgb * vColor.rgb * 0.42 + vColor.rgb * 0.06;
+    color = mix(deep, vColor.rgb * mix(vColor.rgb, vec3(1.0), 0.55), smoothstep(0.15, 0.5, tone));
+    color = mix(color, 0.1 + vColor.rgb, smoothstep(0.65, 1.0, tone));
+    cover = 0.96;
+  }
+  // In linear light a little of a bright floor shining through is enough to turn any colour pale.
+  float strength = shape * (soft ? vColor.a : mix(vColor.a, 1.0, vColor.a * vColor.a));
+  ${glowOutput('color', 'strength', 'strength * cover')}
+}`;

@@ -1,0 +1,198 @@
+// The ten plain ways to draw a shot in flight, and the mark that tells other fighters' shots from one's own.
+import { between, plusMinus } from '../chance';
+import type { SpriteName } from '../particles/sprites';
+import type { LookClass } from './look-tables';
+import { landingTime, landingY } from './looks';
+import { BACKING, FOE_RED, type Shot, type ShotDraw } from './shot';
+
+const SPIN_HEADS: ReadonlySet<SpriteName> = new Set([
+  'star_04',
+  'star_06',
+  'star_08',
+  'spark_01',
+  'spark_03',
+  'spark_05',
+  'twirl_01',
+  'magic_01',
+  'magic_03',
+]);
+/** The others' shots are drawn so much larger. */
+const FOE_SCALE = 1.2;
+
+export const PLAIN_BODIES: Readonly<Record<LookClass, ShotDraw>> = {
+  streak(shot) {
+    const { look, r, K, speed } = shot;
+    shot.streak(Math.min(160, 34 + 0.1 * speed) * look.len, (15 + 1.3 * r) * look.w * emphasis(shot), K.mid);
+    head(shot, 3.6 * r * emphasis(shot));
+  },
+  beam(shot) {
+    const { look, r, K, speed } = shot;
+    shot.streak(Math.min(300, 60 + 0.13 * speed) * look.len, (10 + 1.3 * r) * look.w * emphasis(shot), K.mid);
+    head(shot, 3.6 * r * emphasis(shot));
+  },
+  bolt(shot) {
+    const { look, r, K } = shot;
+    shot.bolt(90 * look.len * look.w, (5 + 0.45 * r) * look.w * emphasis(shot), 11, K.mid);
+    shot.streak(36, 10 + 1.2 * r, K.hot);
+    shot
+      .sprite(look.head)
+      .size(4.3 * r * emphasis(shot))
+      .tint(K.hot)
+      .tumble()
+      .go();
+  },
+  orb(shot) {
+    const { look, r, K } = shot;
+    shot.streak(40, (16 + 1.6 * r) * look.w, K.mid);
+    shot.glow(7 * r * look.w, K.mid, 0.6);
+    head(shot, 2.6 * r * look.w);
+    if (look.trail === 'void')
+      shot
+        .sprite('twirl_01')
+        .size(4 * r)
+        .tint(K.acc)
+        .alpha(0.7)
+        .turn(9 * shot.t + shot.id)
+        .go();
+  },
+  comet(shot) {
+    const { x, y, h, dx, dy, r, K } = shot;
+    shot.streaks.push(x, h + 8, y, 140 * dx, 0, 140 * dy, 2.2 * r, K.mid);
+    shot
+      .at('flare_01', h + 8)
+      .size(5 * r)
+      .tint(K.hot)
+      .go();
+    shot
+      .at(shot.look.head, h + 8)
+      .size(3.2 * r)
+      .tint(K.acc)
+      .alpha(0.8)
+      .turn(4 * shot.t)
+      .go();
+  },
+  wave(shot) {
+    const { v, look, K, a } = shot;
+    const r = shot.r * look.w;
+    const strength = shot.grown(0.2) * shot.fade(0.2);
+    shot
+      .sprite('circle_05', -0.7 * shot.r)
+      .height(6)
+      .flat()
+      .size(2.4 * r)
+      .tint(K.mid)
+      .alpha(0.4 * strength)
+      .go();
+    if (!shot.pulse(0.035)) return;
+    for (let left = v.cnt(3); left > 0; left--)
+      shot
+        .sprite('smoke_05', 0, plusMinus(1.25 * r))
+        .height(between(14, 28))
+        .solid()
+        .life(0.4)
+        .size(0.7 * r, 1.3 * r)
+        .tint(K.hot, K.mid)
+        .alpha(0.55)
+        .toward(a, 60)
+        .drift(30)
+        .rise(between(60, 180))
+        .drag(1.5)
+        .tumble()
+        .go();
+  },
+  crescent(shot) {
+    const reach = crescentReach(shot);
+    const alpha = shot.fade(0.13);
+    if (shot.contrast)
+      arc(shot, 1.12 * reach)
+        .solid()
+        .tint(BACKING)
+        .alpha(0.78 * alpha)
+        .go();
+    arc(shot, reach)
+      .tint(shot.K.mid)
+      .alpha(0.9 * alpha)
+      .go();
+  },
+  ground(shot) {
+    const { v, p, x, y, K } = shot;
+    const radius = (p.r || 30) * shot.look.w;
+    const alpha =
+      p.shape === 'seedmarker' ? 0.55 + 0.25 * Math.sin(6 * shot.t) : Math.max(0.3, 0.9 - 3.5 * shot.age);
+    shot.mark(x, y, radius * (0.5 + 0.9 * shot.grown(0.14)), shot.warning(), alpha);
+    if (!shot.fresh) return;
+    shot.ring(0.4 * radius, 2.3 * radius, 0.35, K.hot);
+    shot.groundFlash(5, 1.5 * radius, 0.45, K.mid, 0.7);
+    v.dust(x, y, v.cnt(4), 0, 0, 56);
+  },
+  lob(shot) {
+    const { x, y, h, dx, dy, r, K } = shot;
+    markLanding(shot, Math.max(24, shot.meteR || 4 * r));
+    shot.streaks.push(x, h + 16, y, 34 * dx, 18, 34 * dy, 24 + r, K.mid);
+    shot
+      .at(shot.look.head, h + 16)
+      .size(3.2 * r)
+      .tint(K.hot)
+      .go();
+    shot
+      .at('circle_05', 2)
+      .flat()
+      .solid()
+      .size(3 * r)
+      .tint(0x000000)
+      .alpha(0.5)
+      .go();
+  },
+  spin(shot) {
+    const turn = 22 * shot.t;
+    shot.streak(34, 14, shot.K.hot, turn);
+    shot.streak(-34, 14, shot.K.hot, turn);
+    shot.glow(5 * shot.r, shot.K.mid, 0.5);
+  },
+};
+
+/** A red ring just outside the hit circle, on a dark halo. */
+export function markFoeShot(shot: Shot): void {
+  const size = 2.3 * shot.r + 16;
+  shot.shade(1.5 * size, BACKING, 0.55);
+  shot.shade(size * (1 + 0.1 * shot.wave(22)), FOE_RED, 0.95, 'circle_01');
+}
+
+/** The ring closes on the landing place while the shot falls. */
+export function markLanding(shot: Shot, radius: number): void {
+  const { p, age } = shot;
+  const time = landingTime(p);
+  if (time < 0) return;
+  const progress = age / Math.max(0.05, age + time);
+  shot.mark(
+    p.x + p.vx * time,
+    landingY(p, time),
+    radius * (1.3 - 0.3 * progress),
+    shot.warning(),
+    shot.own ? 0.3 + 0.35 * progress : 0.4 + 0.45 * progress,
+  );
+}
+
+export function crescentReach(shot: Shot): number {
+  return 38 + 3.2 * shot.r + 26 * shot.grown(0.1);
+}
+
+function arc(shot: Shot, reach: number) {
+  const { asp } = shot.look;
+  return shot
+    .sprite('slash_02')
+    .height(shot.h - 4)
+    .flat()
+    .size(1.8 * reach * asp)
+    .stretch(1 / asp)
+    .point(shot.a);
+}
+
+function emphasis({ own }: Shot): number {
+  return own ? 1 : FOE_SCALE;
+}
+
+function head(shot: Shot, size: number): void {
+  const brush = shot.sprite(shot.look.head).size(size).tint(shot.K.hot);
+  (SPIN_HEADS.has(shot.look.head) ? brush.turn(5 * shot.t + shot.id) : brush.point(shot.a)).go();
+}

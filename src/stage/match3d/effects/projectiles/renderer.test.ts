@@ -1,0 +1,124 @@
+import { Group } from 'three';
+import { describe, expect, it, vi } from 'vitest';
+import { report } from '../../../../game/core/report';
+import { blankShot, type Projectile } from '../../../../game/sim';
+import { HitFit } from '../fit/hit-fit';
+import { atlasIndex } from '../particles/sprites';
+import { EffectsDriver, FRAME, stageMove } from '../testing/effects-driver';
+import { allFinite, shownSprites } from '../testing/shown';
+import { SHAPE_LOOKS } from './look-tables';
+import { projectileLook } from './looks';
+import { PROJECTILE_FX, projectileFxFor } from './registry';
+import { STREAK_CAPACITY } from './streaks';
+
+/** As an online match rebuilds it: no life, no arc, no timers. */
+const shot = (more: Partial<Projectile>): Projectile => ({
+  ...blankShot(),
+  id: 1,
+  x: 500,
+  y: 500,
+  vx: 400,
+  type: 'fire',
+  ...more,
+});
+
+function gallery(species: string) {
+  const scene = new Group();
+  const { vfx, shots } = new EffectsDriver(stageMove(species, 'attack', 0, 300).state, scene);
+  const frame = (list: Projectile[]) => {
+    shots.update(list, FRAME, 1);
+    vfx.update(FRAME);
+  };
+  return { scene, vfx, shots, frame };
+}
+
+const EVERY_LOOK = [
+  ...Object.keys(PROJECTILE_FX),
+  ...Object.keys(SHAPE_LOOKS).map((shape) => `irongrove:${shape}`),
+];
+
+it.each(EVERY_LOOK)('%s shows in flight and at its end without the fields that online shots lack', (key) => {
+  const [species, shape = 'ball'] = key.split(':');
+  const { scene, vfx, shots, frame } = gallery(species);
+  report.clear();
+  for (let frames = 0; frames < 14; frames++) frame([shot({ shape })]);
+  const visible = vfx.buffers.flatMap(shownSprites).filter(({ size, alpha }) => size > 8 && alpha > 0.2);
+  expect(visible.length + shots.streaks.layer.count).toBeGreaterThan(0);
+  expect(allFinite(scene)).toBe(true);
+  frame([]);
+  expect([allFinite(scene), report.list()]).toEqual([true, []]);
+});
+
+describe.each([0, 1, 2, 3, 4, 5, 6, 7])('flying along %d eighths of a turn', (eighths) => {
+  const heading = (eighths * Math.PI) / 4;
+  const flight = { vx: 400 * Math.cos(heading), vy: 400 * Math.sin(heading) };
+  // The camera stands at the larger y and looks down at 62 degrees.
+  const onScreen = Math.atan2(-Math.sin(heading) * Math.sin((62 * Math.PI) / 180), Math.cos(heading));
+
+  it('a streak, an upright crescent, a flat one and a muzzle flash all point that way', () => {
+    const { vfx, shots, frame } = gallery('blazelion');
+    vfx.muzzle(0, 0, heading, 'water');
+    frame([
+      shot({ shape: 'swipe', ...flight }),
+      shot({ id: 2, shape: 'howl', ...flight }),
+      shot({ id: 3, shape: 'spit', ...flight }),
+    ]);
+    const turnOf = (buffer: typeof vfx.add, sprite: string) =>
+      shownSprites(buffer).find(({ cell }) => cell === atlasIndex(sprite))?.turn ?? Number.NaN;
+    const axis = shots.streaks.layer.data.subarray(4, 7);
+    const errors = [
+      Math.atan2(axis[2], axis[0]) - heading,
+      turnOf(vfx.add, 'slash_02') + Math.PI / 2 - onScreen,
+      turnOf(vfx.flatAdd, 'slash_02') + Math.PI / 2 - heading,
+      turnOf(vfx.add, 'muzzle_02') - onScreen,
+    ];
+    expect(errors.map(Math.cos)).toEqual(errors.map(() => expect.closeTo(1, 4)));
+  });
+});
+
+it("draws a foe's shot when the player's own have used up all streaks and particles", () => {
+  const { vfx, shots, frame } = gallery('irongrove');
+  for (let left = 4000; left > 0; left--) vfx.emit({ life: 9, s0: 1 });
+  const own = Array.from({ length: STREAK_CAPACITY + 9 }, (_, id) => shot({ id, shape: 'spit' }));
+  frame([...own, shot({ id: 999, shape: 'spit', ownerIdx: 1, x: 77 })]);
+  expect([shots.streaks.layer.count, shots.streaks.layer.data[0]]).toEqual([STREAK_CAPACITY, 77]);
+  expect(shownSprites(vfx.add).some(({ x }) => x === 77)).toBe(true);
+});
+
+it('ends a shot that is missing for one frame, and meets it anew', () => {
+  const { vfx, shots, frame } = gallery('irongrove');
+  frame([shot({ shape: 'blaze' })]);
+  frame([]);
+  expect(vfx.rings.pool.count).toBe(1);
+  frame([shot({ shape: 'blaze' })]);
+  expect(shots.born).toBe(2);
+});
+
+it('reports a failing draw once, and goes on with the plain look', () => {
+  const { vfx, shots, frame } = gallery('krakling');
+  report.clear();
+  const draw = vi
+    .spyOn(PROJECTILE_FX['krakling:ink'] as { draw(): void }, 'draw')
+    .mockImplementation(() => JSON.parse('{'));
+  frame([shot({ shape: 'ink' })]);
+  expect([HitFit.on, vfx.add.prio]).toEqual([false, false]);
+  frame([shot({ shape: 'ink' })]);
+  expect([report.list().length, shots.streaks.layer.count]).toEqual([1, 1]);
+  draw.mockRestore();
+});
+
+it.each([
+  ['mudgolem', { shape: 'lob' }, 'orb', 'thud'],
+  ['mudgolem', { shape: 'lob', useHeightArc: true }, 'lob', 'crater'],
+  ['voltfox', { shape: 'bounce' }, 'bolt', 'zap'],
+  ['tidewolf', { shape: 'ball', wave: true }, 'wave', 'none'],
+  ['', { shape: 'unheard', vx: 900, type: 'ice' }, 'beam', 'shatter'],
+  ['', { shape: 'unheard', vx: 5, type: 'ice' }, 'ground', 'none'],
+])('the look of %s %o is %s', (species, fields, cls, imp) => {
+  expect(projectileLook(shot(fields), species)).toMatchObject({ cls, imp });
+});
+
+it("falls back on the species' own draw, for super shots too", () => {
+  expect(projectileFxFor('thornstag', 'rootline', true)).toBe(PROJECTILE_FX.thornstag);
+  expect(projectileFxFor('blazelion', 'ball', false)).toBeUndefined();
+});

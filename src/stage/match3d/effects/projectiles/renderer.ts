@@ -1,0 +1,163 @@
+// Draws every shot of a match in every frame, and its impact where it was last seen. It only reads the shots.
+import { Group, type Object3D } from 'three';
+import { report } from '../../../../game/core/report';
+import type { Projectile } from '../../../../game/sim';
+import { disposeTree } from '../../../kit3d/models/resources';
+import { heroRef } from '../../../kit3d/page/hero-ref';
+import { drawChanceFrom } from '../chance';
+import { beginFit, endFit, projectileFit } from '../fit/hit-fit';
+import { typeKit } from '../kits';
+import { projContrastOn, projFxOn } from '../switches';
+import type { VfxSystem } from '../vfx-system';
+import type { LookClass } from './look-tables';
+import { contrastKit, isSuperLike, projectileLook } from './looks';
+import { markFoeShot, PLAIN_BODIES } from './plain-bodies';
+import { plainImpact } from './plain-impacts';
+import { plainTrail } from './plain-trails';
+import { projectileFxFor } from './registry';
+import { BASE_HEIGHT, Shot, type ShotDraw } from './shot';
+import { Streaks } from './streaks';
+
+/** For so many seconds a new shot's trail is not starved by the budgets. */
+const PRIORITY_WINDOW = 0.13;
+/** These are fitted in all directions; the others only across their flight. */
+const ISOTROPIC_CLASSES: ReadonlySet<LookClass> = new Set(['orb', 'crescent', 'ground', 'lob', 'spin']);
+const RADIUS = { least: 4, usual: 8 } as const;
+
+export class ProjectileRenderer {
+  readonly group = new Group();
+  readonly streaks = new Streaks();
+  /** Shots seen so far. */
+  born = 0;
+  private readonly shots: Shot[] = [];
+  private readonly free: Shot[] = [];
+  private readonly byId = new Map<number, Shot>();
+  private frame = 0;
+
+  constructor(
+    scene: Object3D,
+    private readonly v: VfxSystem,
+  ) {
+    this.group.name = 'shots';
+    this.group.add(this.streaks.under, this.streaks.layer.mesh);
+    scene.add(this.group);
+  }
+
+  /** A shot that is missing from the list has ended. Owners are looked up in the system's `S`. */
+  update(projectiles: readonly Projectile[], dt: number, clock: number): void {
+    const { shots } = this;
+    const contrast = projContrastOn();
+    this.frame++;
+    for (const projectile of projectiles) {
+      const shot = this.byId.get(projectile.id) ?? this.meet(projectile, contrast);
+      follow(shot, projectile, dt, clock);
+      shot.seen = this.frame;
+      shot.contrast = contrast;
+    }
+    // Others' shots first: when streaks or bolts run out, it is the player's own that go without.
+    for (const shot of shots) if (shot.seen === this.frame && !shot.own) this.contain(drawFlight, shot);
+    for (const shot of shots) if (shot.seen === this.frame && shot.own) this.contain(drawFlight, shot);
+    for (let index = shots.length - 1; index >= 0; index--)
+      if (shots[index].seen !== this.frame) this.end(index);
+    this.streaks.commit(contrast);
+  }
+
+  /** Forgets all shots, without impacts. */
+  clear(): void {
+    this.free.push(...this.shots.splice(0));
+    this.byId.clear();
+    this.streaks.commit(false);
+  }
+
+  dispose(): void {
+    this.clear();
+    this.group.removeFromParent();
+    disposeTree(this.group);
+  }
+
+  private meet(projectile: Projectile, contrast: boolean): Shot {
+    const { v } = this;
+    const shot = this.free.pop() ?? new Shot(v, this.streaks);
+    const owner = v.S?.fighters[projectile.ownerIdx];
+    const species = owner?.sp ?? '';
+    const superLike = isSuperLike(projectile);
+    const kit = superLike && owner ? v.supers.kitOf(species) : typeKit(projectile.type);
+    shot.id = projectile.id;
+    shot.age = shot.waited = shot.trailWaited = 0;
+    shot.owner = owner;
+    shot.own = projectile.ownerIdx === heroRef.i;
+    shot.stage = owner?.stage ?? 0;
+    shot.a = owner?.aim ?? 0;
+    shot.splashes = projectile.splashOnDie;
+    shot.look = projectileLook(projectile, species);
+    shot.fx = projFxOn() ? projectileFxFor(species, projectile.shape, superLike) : undefined;
+    shot.K = contrast ? contrastKit(kit) : kit;
+    [shot.flightFit, shot.impactFit] = projectileFit(species, projectile.shape, superLike, shot.stage);
+    this.byId.set(shot.id, shot);
+    this.shots.push(shot);
+    this.born++;
+    return shot;
+  }
+
+  private end(index: number): void {
+    const { shots } = this;
+    const shot = shots[index];
+    this.contain(drawImpact, shot);
+    shots[index] = shots[shots.length - 1];
+    shots.pop();
+    this.byId.delete(shot.id);
+    this.free.push(shot);
+  }
+
+  /** One failing draw must not take the other shots with it: that shot goes on with its plain look. */
+  private contain(draw: ShotDraw, shot: Shot): void {
+    drawChanceFrom(this.v.fx.rng);
+    try {
+      draw(shot);
+    } catch (error) {
+      report('effects.shot', error, shot.p.shape);
+      shot.fx = undefined;
+    } finally {
+      endFit();
+      this.v.setPrio(false);
+      drawChanceFrom();
+    }
+  }
+}
+
+function follow(shot: Shot, projectile: Projectile, dt: number, clock: number): void {
+  const { vx, vy } = projectile;
+  shot.p = projectile;
+  shot.age += dt;
+  shot.dt = dt;
+  shot.t = clock;
+  shot.x = projectile.x;
+  shot.y = projectile.y;
+  shot.h = BASE_HEIGHT + projectile.meteH;
+  shot.r = Math.max(RADIUS.least, projectile.r || RADIUS.usual, projectile.hitR);
+  shot.meteR = Math.max(projectile.meterR, projectile.puddleR);
+  shot.speed = Math.sqrt(vx * vx + vy * vy);
+  if (shot.speed > 0) shot.a = Math.atan2(vy, vx);
+  shot.dx = Math.cos(shot.a);
+  shot.dy = Math.sin(shot.a);
+}
+
+function drawFlight(shot: Shot): void {
+  const { fx, look } = shot;
+  shot.streaks.foe = !shot.own;
+  if (!shot.own && look.cls !== 'ground' && look.cls !== 'lob' && !shot.p.landOnly) markFoeShot(shot);
+  shot.v.setPrio(shot.age <= PRIORITY_WINDOW);
+  beginFit(shot.flightFit, shot.x, shot.y, shot.a, ISOTROPIC_CLASSES.has(look.cls));
+  if (!fx?.replace) PLAIN_BODIES[look.cls](shot);
+  fx?.draw?.(shot);
+  (fx?.trail ?? plainTrail)(shot);
+}
+
+function drawImpact(shot: Shot): void {
+  const { fx, owner, x, y } = shot;
+  if (shot.splashes && owner) shot.v.supers.splash(owner.sp, x, y, shot.a);
+  shot.h = BASE_HEIGHT;
+  beginFit(shot.impactFit, x, y, 0, true);
+  fx?.die?.(shot);
+  if (!fx?.die || fx.plainImpact) plainImpact(shot);
+}

@@ -1,0 +1,211 @@
+// What the renderer knows of one shot, with the words that its draws are written in. Records are pooled.
+// Everything drawn through it without a `life` is there for this frame only.
+import { blankShot, type Fighter, type Projectile } from '../../../../game/sim';
+import { elementKit, type Tone } from '../kits';
+import type { Brush } from '../particles/brush';
+import type { SpriteName } from '../particles/sprites';
+import type { VfxSystem } from '../vfx-system';
+import { MUD_LOB_LOOK } from './look-tables';
+import type { Streaks } from './streaks';
+
+export type ShotDraw = (shot: Shot) => void;
+
+/** A species' own way to draw a shot. What it leaves out is done by the shot's plain look. */
+export interface ProjectileFx {
+  /** The draw is the whole drawing; otherwise the plain look is drawn too. */
+  readonly replace?: boolean;
+  readonly draw?: ShotDraw;
+  readonly trail?: ShotDraw;
+  readonly die?: ShotDraw;
+  /** The plain look's impact follows `die`. */
+  readonly plainImpact?: boolean;
+}
+
+export type DrawSet = Readonly<Record<string, ProjectileFx>>;
+
+export const BASE_HEIGHT = 26;
+export const ACROSS = Math.PI / 2;
+export const SIDES = [-1, 1] as const;
+export const FOE_RED = 0xf02418;
+export const BACKING = 0x120814;
+
+export class Shot {
+  // Decided when it is first seen.
+  id = 0;
+  own = false;
+  owner: Fighter | undefined;
+  stage = 0;
+  look = MUD_LOB_LOOK;
+  fx: ProjectileFx | undefined;
+  K = elementKit('fire');
+  flightFit = 1;
+  impactFit = 1;
+  splashes = false;
+
+  // As last listed.
+  p: Projectile = blankShot();
+  x = 0;
+  y = 0;
+  h = BASE_HEIGHT;
+  /** Heading and its unit vector. A shot that stands still keeps its last, at first its owner's aim. */
+  a = 0;
+  dx = 1;
+  dy = 0;
+  speed = 0;
+  /** The larger of its radius and its hit radius, and the radius of its landing. */
+  r = 0;
+  meteR = 0;
+  age = 0;
+  /** The clock, the frame's time step, and the frame's number. */
+  t = 0;
+  dt = 0;
+  seen = 0;
+  contrast = true;
+  /** Seconds gathered by `every`, and by the plain trail. */
+  waited = 0;
+  trailWaited = 0;
+
+  constructor(
+    readonly v: VfxSystem,
+    readonly streaks: Streaks,
+  ) {}
+
+  /** Whether there is quality to spare for extras. */
+  get rich(): boolean {
+    return this.v.qk > 0.6;
+  }
+
+  /** True in the first frame in which it is drawn. */
+  get fresh(): boolean {
+    return this.age === this.dt && this.dt > 0;
+  }
+
+  /** Falls from 1 to 0 in the last `seconds` of its life. Online shots have no life, and stay at 1. */
+  fade(seconds: number): number {
+    return this.p.life > 0 ? Math.min(1, this.p.life / seconds) : 1;
+  }
+
+  /** Rises from 0 to 1 in the first `seconds`. */
+  grown(seconds: number): number {
+    return Math.min(1, this.age / seconds);
+  }
+
+  /** A sine that is out of step between shots. */
+  wave(rate: number): number {
+    return Math.sin(rate * this.t + this.id);
+  }
+
+  /** True once in `interval`, less often at lower quality. A shot has one count, which every call advances. */
+  every(interval: number): boolean {
+    this.waited += this.dt;
+    if (this.waited < interval / this.v.qk) return false;
+    this.waited = 0;
+    return true;
+  }
+
+  /** True when its age has passed a multiple of `interval` in this frame. */
+  ageStep(interval: number): boolean {
+    return Math.floor(this.age / interval) !== Math.floor((this.age - this.dt) / interval);
+  }
+
+  /** `ageStep`, less often at lower quality. */
+  pulse(interval: number): boolean {
+    return this.ageStep(interval / this.v.qk);
+  }
+
+  /** The colour of a warning: the shot's own for the player's shots, red for the others'. */
+  warning(ownColor: Tone = this.K.mid): Tone {
+    return this.own ? ownColor : FOE_RED;
+  }
+
+  sprite(name: SpriteName, ahead = 0, across = 0): Brush {
+    const { x, y, dx, dy } = this;
+    return this.v.sprite(name, x + dx * ahead - dy * across, y + dy * ahead + dx * across, this.h);
+  }
+
+  /** Above or below it, at this height. */
+  at(name: SpriteName, z: number): Brush {
+    return this.v.sprite(name, this.x, this.y, z);
+  }
+
+  glow(size: number, color: Tone, alpha = 1, name: SpriteName = 'circle_05'): void {
+    this.sprite(name).size(size).tint(color).alpha(alpha).go();
+  }
+
+  shade(size: number, color: Tone, alpha = 1, name: SpriteName = 'circle_05'): void {
+    this.sprite(name).solid().size(size).tint(color).alpha(alpha).go();
+  }
+
+  /** With its head at the shot and its tail so far behind, turned by `turn`. */
+  streak(length: number, width: number, color: Tone, turn = 0): void {
+    const heading = this.a + turn;
+    this.streaks.push(
+      this.x,
+      this.h,
+      this.y,
+      Math.cos(heading) * length,
+      0,
+      Math.sin(heading) * length,
+      width,
+      color,
+    );
+  }
+
+  /** A streak without a bright head, beside or behind the shot. */
+  sideStreak(ahead: number, across: number, length: number, width: number, color: Tone): void {
+    const { x, y, dx, dy } = this;
+    this.streaks.push(
+      x + dx * ahead - dy * across,
+      this.h,
+      y + dy * ahead + dx * across,
+      dx * length,
+      0,
+      dy * length,
+      width,
+      color,
+      false,
+    );
+  }
+
+  /** Lightning from so far behind, and so far to the side, to the shot. */
+  bolt(length: number, width: number, jitter: number, color: Tone, across = 0): void {
+    const { x, y, h, dx, dy } = this;
+    this.v.boltsAdd
+      .span(x - dx * length - dy * across, y - dy * length + dx * across, h, x, y, h)
+      .bolt(width, jitter, color);
+  }
+
+  ring(r0: number, r1: number, life: number, color: Tone, alpha = 0.8): void {
+    this.v.ring(this.x, this.y, r0, r1, life, color, alpha);
+  }
+
+  /** A ring with a torn inner edge. */
+  groundFlash(r0: number, r1: number, life: number, color: Tone, alpha = 0.8): void {
+    this.at('circle_03', 1.6)
+      .flat()
+      .life(life)
+      .size(2 * r0, 2 * r1)
+      .tint(color)
+      .alpha(alpha)
+      .go();
+  }
+
+  /** A circle on the ground that says where something will hit. */
+  mark(x: number, y: number, radius: number, color: Tone, alpha: number): void {
+    const { v } = this;
+    if (this.contrast)
+      v.sprite('circle_02', x, y, 2.2)
+        .flat()
+        .solid()
+        .size(2.3 * radius)
+        .tint(BACKING)
+        .alpha(Math.min(0.6, 0.7 * alpha))
+        .go();
+    v.sprite('circle_02', x, y, 2.6)
+      .flat()
+      .size(2.2 * radius)
+      .tint(color)
+      .alpha(alpha)
+      .go();
+  }
+}

@@ -1,0 +1,105 @@
+// All streaks of a frame: one quad each, facing the camera, drawn twice: a dark backing, then the light on it.
+import { Mesh, PlaneGeometry } from 'three';
+import { fitPoint, fitSize, fitVector, fitWidth, HitFit } from '../fit/hit-fit';
+import { DRAW_ORDER, glowMaterial, glowOutput, InstanceLayer } from '../instance-layer';
+import { colorOf, type Tone } from '../kits';
+
+export const STREAK_CAPACITY = 320;
+const THINNEST = 6;
+const CONTRAST_TINT = 0.7;
+const BACKING_WIDTH = 1.5;
+
+const VERTEX = /* glsl */ `
+uniform float uWidth;
+attribute vec4 aHead, aAxis, aColor; // with the width; with the head weight; with the foe flag
+varying vec3 vShape;
+varying vec4 vColor;
+void main() {
+  vec3 side = cross(normalize(aAxis.xyz + 0.0001), normalize(cameraPosition - aHead.xyz));
+  side /= max(length(side), 0.0001);
+  vShape = vec3(position.x + 0.5, 2.0 * position.y, aAxis.w);
+  vColor = aColor;
+  vec3 world = aHead.xyz + aAxis.xyz * (position.x - 0.5) + side * position.y * aHead.w * uWidth;
+  gl_Position = projectionMatrix * viewMatrix * vec4(world, 1.0);
+}`;
+
+/** x runs from the tail to the head, y from the centre line to the edge of a comet's outline. */
+const COMET = /* glsl */ `
+varying vec3 vShape;
+varying vec4 vColor;
+vec2 comet() {
+  float x = clamp(vShape.x, 0.0, 1.0);
+  float nose = max(0.0, x - 0.82) / 0.18;
+  float outline = min(1.0, 0.12 + 1.1 * x) * sqrt(max(1.0 - nose * nose, 0.0));
+  return vec2(x, min(1.0, abs(vShape.y) / max(outline, 0.001)));
+}`;
+
+const LIGHT = /* glsl */ `
+uniform float uTint;
+${COMET}
+void main() {
+  vec2 at = comet();
+  float core = (1.0 - smoothstep(0.1, 0.5, at.y)) * pow(at.x, 2.2) * (0.85 + 0.15 * vColor.w);
+  float head = smoothstep(0.72, 0.92, at.x) * (1.0 - smoothstep(0.2, 0.8, at.y)) * vShape.z;
+  vec3 hot = mix(vec3(1.0), vColor.rgb, uTint);
+  float strength = (1.0 - smoothstep(0.55, 1.0, at.y)) * smoothstep(0.0, 0.6, at.x);
+  ${glowOutput('mix(vColor.rgb, 1.3 * hot, min(1.0, core + 0.7 * head))', 'strength', '0.9 * strength')}
+}`;
+
+const BACKING = /* glsl */ `
+${COMET}
+void main() {
+  vec2 at = comet();
+  float strength = 0.78 * (1.0 - smoothstep(0.45, 1.0, at.y)) * smoothstep(0.1, 0.8, at.x);
+  ${glowOutput('mix(vec3(0.004, 0.002, 0.007), 0.1 * vColor.rgb, 0.5)', 'strength', 'strength')}
+}`;
+
+export class Streaks {
+  readonly layer = new InstanceLayer(
+    new PlaneGeometry(),
+    ['aHead', 'aAxis', 'aColor'],
+    STREAK_CAPACITY,
+    glowMaterial(VERTEX, LIGHT, { uWidth: { value: 1 }, uTint: { value: 0 } }),
+    DRAW_ORDER.streaks,
+  );
+  readonly under = new Mesh(
+    this.layer.mesh.geometry,
+    glowMaterial(VERTEX, BACKING, { uWidth: { value: BACKING_WIDTH } }),
+  );
+  /** Whose shot is being drawn. */
+  foe = false;
+  private count = 0;
+
+  constructor() {
+    this.under.frustumCulled = false;
+    this.under.renderOrder = DRAW_ORDER.backing;
+  }
+
+  /** The head is at (x, height, y) and the tail one axis behind it. */
+  push(
+    x: number,
+    height: number,
+    y: number,
+    ax: number,
+    up: number,
+    ay: number,
+    width: number,
+    tone: Tone,
+    head = true,
+  ): void {
+    if (this.count >= STREAK_CAPACITY) return;
+    const { r, g, b } = colorOf(tone);
+    fitPoint(x, y);
+    this.layer.put(this.count, 0, HitFit.ox, height, HitFit.oy, fitWidth(width, THINNEST));
+    fitVector(ax, ay);
+    this.layer.put(this.count, 1, HitFit.ox, HitFit.iso ? fitSize(up) : up, HitFit.oy, Number(head));
+    this.layer.put(this.count++, 2, r, g, b, Number(this.foe));
+  }
+
+  commit(contrast: boolean): void {
+    this.layer.mesh.material.uniforms.uTint.value = contrast ? CONTRAST_TINT : 0;
+    this.layer.commit(this.count);
+    this.under.visible = contrast && this.count > 0;
+    this.count = 0;
+  }
+}

@@ -1,0 +1,139 @@
+// What happens on the ground: dust, lasting marks, and the debris of a spike that has sunk.
+import type { Color } from 'three';
+import { clamp } from '../../../../game/core/numbers';
+import { anyAngle, between } from '../chance';
+import type { DecalKind } from '../kit-tables';
+import { SHARD_SLOTS } from '../solids/spike-field';
+import type { VfxSystem } from '../vfx-system';
+
+const MARK_HEIGHT = 0.9;
+const MARKS = {
+  scorch: { sprite: 'scorch_02', color: 0x000000, alpha: 0.5 },
+  frost: { sprite: 'scorch_03', color: 0xcfeaff, alpha: 0.5 },
+  moss: { sprite: 'scorch_03', color: 0x2f6a2a, alpha: 0.45 },
+  sludge: { sprite: 'scorch_03', color: 0x3a2810, alpha: 0.6 },
+  void: { sprite: 'scorch_01', color: 0x1a0a2e, alpha: 0.6 },
+} as const;
+const PUDDLE_DRIES_IN = 3.5;
+const LEAST_QUALITY_FOR_SHARDS = 0.5;
+
+export function dust(
+  v: VfxSystem,
+  x: number,
+  y: number,
+  count: number,
+  vx: number,
+  vy: number,
+  size: number,
+): void {
+  for (let left = count; left > 0; left--)
+    v.sprite('smoke_05', x, y, 4)
+      .solid()
+      .jitter(8)
+      .life(between(0.55, 0.85))
+      .size(0.5 * size, size)
+      .tint(0xcbbf9f, 0xa89c80)
+      .alpha(0.34)
+      .move(0.2 * vx, 0.2 * vy)
+      .drift(25)
+      .rise(between(30, 60))
+      .tumble(0.75)
+      .drag(2.2)
+      .go();
+}
+
+export function decal(v: VfxSystem, kind: DecalKind, x: number, y: number, r: number, life: number): void {
+  if (kind === 'none') return;
+  if (kind === 'wet') {
+    v.sprite('circle_05', x, y, MARK_HEIGHT)
+      .flat()
+      .solid()
+      .life(Math.min(life, PUDDLE_DRIES_IN))
+      .size(1.2 * r, 2.2 * r)
+      .tint(0x2a6aa0)
+      .alpha(0.3)
+      .go();
+    return;
+  }
+  const { sprite, color, alpha } = MARKS[kind];
+  v.sprite(sprite, x, y, MARK_HEIGHT)
+    .flat()
+    .solid()
+    .life(life)
+    .size(2 * r, 2.05 * r)
+    .tint(color)
+    .alpha(alpha)
+    .tumble()
+    .go();
+  if (kind === 'frost')
+    v.sprite('window_04', x, y, 1)
+      .flat()
+      .life(0.7 * life)
+      .size(1.8 * r)
+      .tint(0x9fe4ff)
+      .alpha(0.3)
+      .tumble()
+      .go();
+  if (kind === 'void')
+    v.sprite('circle_03', x, y, 1)
+      .flat()
+      .life(1.2)
+      .size(0.6 * r, 2.2 * r)
+      .tint(0x8a5ae0)
+      .alpha(0.5)
+      .go();
+}
+
+export function shardBurst(
+  v: VfxSystem,
+  x: number,
+  y: number,
+  height: number,
+  rock: boolean,
+  col: Color,
+  tip: Color,
+): void {
+  if (v.qk < LEAST_QUALITY_FOR_SHARDS) return;
+  const limit = Math.round((rock ? SHARD_SLOTS.rock : SHARD_SLOTS.crystal) * v.qk);
+  const size = rock ? clamp(0.2 * height, 5, 18) : clamp(0.12 * height, 5, 12);
+  for (let left = rock ? 2 : 1; left > 0; left--) {
+    const angle = anyAngle();
+    const speed = between(90, 240);
+    const flight = { vx: Math.cos(angle) * speed, vy: Math.sin(angle) * speed, vz: between(240, 500) };
+    v.spikes.shard(rock, limit, {
+      x,
+      y,
+      z: 0.3 * height,
+      ...flight,
+      s: size * between(0.8, 1.3),
+      col,
+      tip,
+      glow: 0.2,
+    });
+  }
+}
+
+export function spikeDebris(
+  v: VfxSystem,
+  x: number,
+  y: number,
+  height: number,
+  chunk: boolean,
+  base: Color,
+  tip: Color,
+): void {
+  shardBurst(v, x, y, height, chunk, base, tip);
+  for (let left = v.cnt(chunk ? 3 : 2); left > 0; left--)
+    v.sprite(chunk ? 'dirt_01' : 'star_06', x, y, 0.4 * height)
+      .solid(chunk)
+      .life(0.45)
+      .size(chunk ? 14 : 9, 3)
+      .tint(tip, base)
+      .alpha(0.9)
+      .outward(110)
+      .rise(between(120, 220), 700)
+      .drag(1.5)
+      .tumble()
+      .spin(6)
+      .go();
+}

@@ -1,0 +1,216 @@
+// The two ends of every attack: the muzzle flash and the hit. Each element's hit has matter of its own.
+import { own } from '../../../../game/core/own';
+import { anyAngle, between, plusMinus } from '../chance';
+import { blowDecal, type ElementKit, kitSprites, typeKit, WHITE } from '../kits';
+import type { SpriteName } from '../particles/sprites';
+import type { VfxSystem } from '../vfx-system';
+
+export interface Hit {
+  x: number;
+  y: number;
+  type: string;
+  big: boolean;
+  pushX: number;
+  pushY: number;
+  damage: number;
+}
+
+type Matter = (v: VfxSystem, hit: Hit, kit: ElementKit, count: number, scale: number) => void;
+
+const LEAVES_A_MARK_FROM = 20;
+const MUZZLES: Readonly<Record<string, SpriteName>> = {
+  fire: 'muzzle_04',
+  storm: 'spark_01',
+  ice: 'star_06',
+};
+
+const HIT_MATTER: Readonly<Record<string, Matter>> = {
+  fire(v, { x, y, big }, { hot, dark, smoke }, count, scale) {
+    for (let left = count; left > 0; left--)
+      v.sprite('flame_05', x, y, 28)
+        .jitter(9)
+        .life(0.4)
+        .size(20 * scale, 6)
+        .tint(hot, dark)
+        .alpha(0.95)
+        .drift(30)
+        .rise(between(130, 220))
+        .stretch(2)
+        .drag(1.2)
+        .go();
+    if (big)
+      v.sprite('smoke_05', x, y, 30)
+        .solid()
+        .life(0.7)
+        .size(36, 80)
+        .tint(smoke)
+        .alpha(0.4)
+        .rise(40)
+        .tumble()
+        .spin(0.6)
+        .go();
+  },
+  water(v, { x, y }, { hot, mid }, count, scale) {
+    for (let left = count + 2; left > 0; left--)
+      v.sprite('circle_05', x, y, 30)
+        .life(0.5)
+        .size(9, 5)
+        .tint(hot, mid)
+        .alpha(0.95)
+        .outward(between(90, 250))
+        .rise(between(160, 320), 800)
+        .go();
+    v.sprite('smoke_05', x, y, 30)
+      .solid()
+      .life(0.45)
+      .size(40 * scale, 90 * scale)
+      .alpha(0.3)
+      .tumble()
+      .go();
+  },
+  nature(v, { x, y }, { mid, dark }, count) {
+    for (let left = count; left > 0; left--)
+      v.sprite('slash_01', x, y, 30)
+        .solid()
+        .life(0.65)
+        .size(20, 14)
+        .tint(mid, dark)
+        .outward(between(70, 220))
+        .rise(between(120, 240), 320)
+        .tumble(6)
+        .drag(1.6)
+        .go();
+  },
+  storm(v, { x, y }, { hot, mid }, _count, scale) {
+    for (let left = 2; left > 0; left--) {
+      const angle = anyAngle();
+      const reach = between(60, 120);
+      v.boltsAdd
+        .span(x, y, 32, x + Math.cos(angle) * reach, y + Math.sin(angle) * reach, between(20, 60))
+        .bolt(4.5, 14, mid, 0.16);
+    }
+    v.sprite('spark_01', x, y, 34)
+      .life(0.12)
+      .size(84 * scale, 50 * scale)
+      .tint(hot)
+      .alpha(0.9)
+      .tumble()
+      .go();
+  },
+  earth(v, { x, y }, { mid, dark, smoke }, count, scale) {
+    for (let left = count; left > 0; left--)
+      v.sprite('dirt_01', x, y, 24)
+        .solid()
+        .life(0.55)
+        .size(between(15, 23), 11)
+        .tint(mid, dark)
+        .outward(between(90, 290))
+        .rise(between(160, 320), 900)
+        .tumble(5)
+        .go();
+    v.sprite('smoke_05', x, y, 14)
+      .solid()
+      .life(0.5)
+      .size(36, 90 * scale)
+      .tint(smoke)
+      .alpha(0.4)
+      .tumble()
+      .go();
+  },
+  shadow(v, { x, y }, { dark, smoke, acc }, _count, scale) {
+    for (let left = 2; left > 0; left--)
+      v.sprite('smoke_08', x, y, 30)
+        .solid()
+        .jitter(10)
+        .life(0.6)
+        .size(30, 80 * scale)
+        .tint(dark, smoke)
+        .alpha(0.6)
+        .rise(40)
+        .tumble()
+        .spin(1)
+        .go();
+    v.sprite('twirl_01', x, y, 34)
+      .life(0.32)
+      .size(50 * scale, 90 * scale)
+      .tint(acc)
+      .alpha(0.7)
+      .tumble()
+      .spin(9)
+      .go();
+  },
+  ice(v, { x, y }, { hot, mid }, count) {
+    for (let left = count + 1; left > 0; left--)
+      v.sprite('star_06', x, y, 30)
+        .life(0.5)
+        .size(16, 6)
+        .tint(hot, mid)
+        .outward(between(120, 350))
+        .rise(between(100, 240), 560)
+        .stretch(3)
+        .drag(2)
+        .go();
+  },
+};
+
+export function hit(v: VfxSystem, blow: Hit): void {
+  const { x, y, type, big } = blow;
+  const kit = typeKit(type);
+  const { hot, mid } = kit;
+  const sparks = v.cnt(big ? 12 : 6);
+  const scale = big ? 1.5 : 1;
+  v.setPrio(true);
+  v.sprite('flare_01', x, y, 34)
+    .life(0.16)
+    .size(70 * scale, 22)
+    .tint(hot, mid)
+    .go();
+  v.sprite('circle_03', x, y, 1.5)
+    .flat()
+    .life(0.24)
+    .size(16, 78 * scale)
+    .tint(mid)
+    .alpha(0.8)
+    .go();
+  v.setPrio(false);
+  for (let left = sparks; left > 0; left--)
+    v.sprite('trace_04', x, y, 30)
+      .life(between(0.22, 0.42))
+      .size(between(9, 15), 3)
+      .tint(hot, mid)
+      .outward(between(200, 200 + 320 * scale))
+      .move(120 * blow.pushX, 120 * blow.pushY)
+      .rise(between(60, 260), 600)
+      .stretch(4.5)
+      .drag(3)
+      .go();
+  if (big)
+    v.sprite(kitSprites(kit.id).burst, x, y, 36)
+      .life(0.24)
+      .size(55 * scale, 135 * scale)
+      .tint(WHITE, mid)
+      .alpha(0.95)
+      .tumble(1.5)
+      .go();
+  own(HIT_MATTER, type)?.(v, blow, kit, Math.max(2, Math.floor(sparks / 2)), scale);
+  if (blow.damage >= LEAVES_A_MARK_FROM) v.decal(blowDecal(kit), x, y, 24, 2.8);
+}
+
+export function muzzle(v: VfxSystem, x: number, y: number, angle: number, type: string): void {
+  const { hot, mid } = typeKit(type);
+  const flash = own(MUZZLES, type) ?? 'muzzle_02';
+  // This one mask points right; the others point up.
+  const upright = flash === 'muzzle_02' ? Math.PI / 2 : 0;
+  v.setPrio(true);
+  v.sprite(flash, x, y, 36).life(0.1).size(60, 22).tint(hot, mid).point(angle).turn(upright).go();
+  for (let left = v.cnt(3); left > 0; left--)
+    v.sprite('trace_04', x, y, 36)
+      .life(0.18)
+      .size(10, 3)
+      .tint(hot, mid)
+      .toward(angle + plusMinus(0.3), 300)
+      .stretch(4)
+      .drag(4)
+      .go();
+  v.setPrio(false);
+}

@@ -1,0 +1,88 @@
+// Draws spikes, rocks and shards: flat faces, grain, glowing fissures. The body keeps its colour, so pale kits stay readable.
+import { type BufferGeometry, type Color, Quaternion, ShaderMaterial, Vector3 } from 'three';
+import { VNOISE_GLSL } from '../../../kit3d/shading/value-noise';
+import { DRAW_ORDER, InstanceLayer } from '../instance-layer';
+import { WHITE } from '../kits';
+
+export class Stone {
+  readonly place = new Vector3();
+  readonly turn = new Quaternion();
+  width = 1;
+  height = 1;
+  base: Color = WHITE;
+  tip: Color = WHITE;
+  alpha = 1;
+  glow = 0;
+  age = 0;
+}
+
+const VERTEX = /* glsl */ `
+attribute vec4 aPlace, aTurn, aBase, aTip, aSize;
+varying vec3 vWorld;
+varying vec4 vBase, vTip;
+varying float vHeight;
+void main() {
+  vec3 p = position * aSize.xyx;
+  vWorld = aPlace.xyz + p + 2.0 * cross(aTurn.xyz, cross(aTurn.xyz, p) + aTurn.w * p);
+  vBase = aBase;
+  vTip = aTip;
+  vHeight = clamp(position.y, 0.0, 1.0);
+  gl_Position = projectionMatrix * viewMatrix * vec4(vWorld, 1.0);
+}`;
+
+const FRAGMENT = /* glsl */ `
+uniform float uTime;
+varying vec3 vWorld;
+varying vec4 vBase, vTip; // with alpha; with glow
+varying float vHeight;
+${VNOISE_GLSL}
+float fissure(float width, vec3 at) {
+  return 1.0 - smoothstep(0.0, width, abs(vnoise(at) - 0.5));
+}
+void main() {
+  vec3 view = normalize(cameraPosition - vWorld);
+  vec3 n = normalize(cross(dFdx(vWorld), dFdy(vWorld)));
+  n = faceforward(n, -view, n);
+  float light = 0.52 + 0.48 * max(0.0, dot(n, normalize(vec3(-0.45, 0.8, -0.35))));
+  float rim = pow(1.0 - clamp(dot(n, view), 0.0, 1.0), 2.0);
+  float cracks = fissure(0.06, 0.07 * vWorld + 2.0) + 0.6 * fissure(0.035, 0.15 * vWorld + 9.0);
+  float grain = 0.78 + 0.34 * vnoise(0.05 * vWorld) + 0.18 * vnoise(0.17 * vWorld + 5.0);
+  vec3 body = vBase.rgb * grain * (0.8 + 0.3 * smoothstep(0.0, 0.5, vHeight));
+  body *= mix(1.0, 0.35, 0.8 * min(1.0, cracks));
+  float pulse = 0.72 + 0.28 * sin(3.2 * uTime + 0.045 * vWorld.x + 0.037 * vWorld.z);
+  float pale = smoothstep(0.66, 0.84, dot(vBase.rgb, vec3(0.3, 0.59, 0.11)));
+  float glint = pow(max(0.0, dot(reflect(-view, n), normalize(vec3(0.35, 0.7, 0.45)))), 18.0)
+    * (0.55 + 0.45 * sin(0.11 * vWorld.x + 0.09 * vWorld.z + 2.3 * uTime));
+  float glow = vTip.w;
+  float shine = 0.12 * rim + 0.22 * glow * (0.35 + 0.65 * vHeight) + 0.7 * cracks * glow * pulse;
+  vec3 color = mix(body, vTip.rgb, 0.5 * smoothstep(0.6, 1.0, vHeight)) * pow(light, 1.5) * 1.15
+    + vTip.rgb * (shine + vec3(0.85, 0.95, 1.0) * glint * pale * 0.9);
+  gl_FragColor = vec4(color, vBase.w);
+  #include <tonemapping_fragment>
+  #include <colorspace_fragment>
+}`;
+
+export class StoneLayer extends InstanceLayer {
+  constructor(shape: BufferGeometry, capacity: number) {
+    const material = new ShaderMaterial({
+      vertexShader: VERTEX,
+      fragmentShader: FRAGMENT,
+      uniforms: { uTime: { value: 0 } },
+      transparent: true,
+    });
+    super(shape, ['aPlace', 'aTurn', 'aBase', 'aTip', 'aSize'], capacity, material, DRAW_ORDER.stones);
+  }
+
+  show(stones: readonly Stone[], count: number, dt: number): void {
+    this.mesh.material.uniforms.uTime.value += dt;
+    for (let index = 0; index < count; index++) {
+      const { place, turn, base, tip, alpha, glow, width, height } = stones[index];
+      this.put(index, 0, place.x, place.y, place.z, 0);
+      this.put(index, 1, turn.x, turn.y, turn.z, turn.w);
+      this.put(index, 2, base.r, base.g, base.b, alpha);
+      this.put(index, 3, tip.r, tip.g, tip.b, glow);
+      this.put(index, 4, width, height, 0, 0);
+    }
+    this.commit(count);
+  }
+}

@@ -1,0 +1,142 @@
+// The disc under every zone: a filling, dashed warning while it arms, a swirling field once it acts.
+import { CircleGeometry, Color } from 'three';
+import { clamp, clamp01 } from '../../../../game/core/numbers';
+import type { PrismField, ZoneEffect } from '../../../../game/sim';
+import { typeColor } from '../../../kit3d/element-colors';
+import { NOISE_GLSL } from '../../../kit3d/geometry/noise';
+import { reduceMotionOn } from '../../../kit3d/switches';
+import { DRAW_ORDER, glowMaterial, glowOutput, InstanceLayer } from '../instance-layer';
+import { capZoneLuma, colorOf } from '../kits';
+import { Pool } from '../pool';
+
+export const DEFAULT_ZONE_RADIUS = 80;
+const PRISM = { radius: 100, seconds: 3, color: 0xff7a3c } as const;
+const CAPACITY = 96;
+const FADE_SECONDS = 0.18;
+const LONGEST_WARNING = 1.2;
+const TOO_DIM_TO_FADE = 0.02;
+
+const VERTEX = /* glsl */ `
+attribute vec4 aPlace, aColor, aKind;
+varying vec2 vPoint;
+varying vec4 vColor, vKind;
+void main() {
+  vPoint = position.xy;
+  vColor = aColor;
+  vKind = vec4(aKind.xyz, aPlace.z);
+  vec2 ground = aPlace.xy + position.xy * aPlace.z;
+  gl_Position = projectionMatrix * viewMatrix * vec4(ground.x, 1.4, ground.y, 1.0);
+}`;
+
+const FRAGMENT = /* glsl */ `
+uniform float uTime;
+varying vec2 vPoint;
+varying vec4 vColor;
+varying vec4 vKind; // warning, progress, rainbow, radius
+${NOISE_GLSL}
+void main() {
+  float r = length(vPoint);
+  float angle = atan(vPoint.y, vPoint.x) / 6.2831853;
+  float inside = (1.0 - r) * vKind.w;
+  float rim = smoothstep(0.0, 1.5, inside) * (1.0 - smoothstep(3.5, 7.0, inside));
+  float body;
+  if (vKind.x > 0.5) {
+    body = 0.3 * step(r, vKind.y);
+    rim *= 0.6 + 0.4 * step(0.5, fract(18.0 * angle + 0.6 * uTime));
+  } else {
+    float swirl = 0.6 * flatNoise(4.0 * vPoint + vec2(0.5, -0.4) * uTime) + 0.4 * flatNoise(9.0 * vPoint - 0.7 * uTime);
+    body = (0.2 + 0.3 * swirl) * (1.0 - 0.3 * r);
+  }
+  vec3 hue = clamp(abs(fract(0.25 * uTime + angle + vec3(0.0, 0.6667, 0.3333)) * 6.0 - 3.0) - 1.0, 0.0, 1.0);
+  vec3 rimColor = mix(1.5 * vColor.rgb, mix(vec3(1.0), hue, 0.75), vKind.z);
+  float strength = max(body, 0.9 * rim) * vColor.a;
+  // More is covered than added, which darkens a bright floor, most of all just inside the rim.
+  float shade = vColor.a * (0.12 + 0.3 * (1.0 - smoothstep(6.0, 14.0, inside)));
+  ${glowOutput('mix(vColor.rgb, rimColor, rim)', 'strength', 'strength + shade')}
+}`;
+
+class Disc {
+  zone: ZoneEffect | PrismField | undefined;
+  readonly color = new Color();
+  warning = false;
+  progress = 1;
+  brightness = 0;
+  listed = false;
+  fade = 0;
+}
+
+/** Seconds until the zone acts. */
+export function armingLeft({ delay, maxT, t }: ZoneEffect): number {
+  return Math.max(0, delay - (maxT - t));
+}
+
+export class ZoneDiscs {
+  readonly layer = new InstanceLayer(
+    new CircleGeometry(1, 64),
+    ['aPlace', 'aColor', 'aKind'],
+    CAPACITY,
+    glowMaterial(VERTEX, FRAGMENT, { uTime: { value: 0 } }),
+    DRAW_ORDER.zones,
+  );
+  readonly pool = new Pool(CAPACITY, () => new Disc());
+  private lastClock: number | undefined;
+
+  zone(zone: ZoneEffect, color: Color): void {
+    // A fence, a beam and a lane are no circles; the zone layer draws their true shape.
+    const round = zone.mode !== 'fence' && zone.mode !== 'beam' && zone.ex?.ll === undefined;
+    const disc = round && this.discOf(zone);
+    if (!disc) return;
+    const wait = armingLeft(zone);
+    capZoneLuma(disc.color.copy(color));
+    disc.warning = zone.mode === 'blast' || (wait > 0 && zone.mode !== 'field');
+    disc.progress = 1 - Math.min(1, wait / LONGEST_WARNING);
+    // A warning has no time to fade in, and matters most in its last moment.
+    disc.brightness =
+      wait > 0 && disc.warning
+        ? clamp01(8 * (zone.maxT - zone.t))
+        : clamp01(4 * zone.t) * clamp01(Math.max(2 * (zone.maxT - zone.t), zone.delay > 0 ? 1 : 0));
+  }
+
+  prismField(field: PrismField): void {
+    const disc = this.discOf(field);
+    if (!disc) return;
+    const left = clamp01(field.t / (field.maxT || PRISM.seconds));
+    disc.color.copy(colorOf(typeColor(field.type, PRISM.color)));
+    disc.warning = false;
+    disc.brightness = Math.min(1, 4 * left) * Math.min(1, 10 * (1 - left) + 0.2);
+  }
+
+  /** Draws what was listed since the last call, and lets the rest fade. */
+  draw(clock: number): void {
+    const { pool, layer } = this;
+    const step = clamp(clock - (this.lastClock ?? clock), 0, 0.1);
+    this.lastClock = layer.mesh.material.uniforms.uTime.value = clock;
+    let shown = 0;
+    for (let index = pool.count - 1; index >= 0; index--) {
+      const disc = pool.items[index];
+      const { zone, color, listed } = disc;
+      disc.fade = listed ? FADE_SECONDS : disc.fade - step;
+      disc.listed = false;
+      if (!zone || (!listed && (disc.fade <= 0 || disc.brightness < TOO_DIM_TO_FADE || reduceMotionOn()))) {
+        pool.release(index);
+        continue;
+      }
+      const prism = zone.kind === 'prismfield';
+      layer.put(shown, 0, zone.x, zone.y, zone.r || (prism ? PRISM.radius : DEFAULT_ZONE_RADIUS), 0);
+      layer.put(shown, 1, color.r, color.g, color.b, (disc.brightness * disc.fade) / FADE_SECONDS);
+      layer.put(shown++, 2, Number(disc.warning), disc.progress, Number(prism), 0);
+    }
+    layer.commit(shown);
+  }
+
+  private discOf(zone: ZoneEffect | PrismField): Disc | undefined {
+    const { items, count } = this.pool;
+    let index = 0;
+    while (index < count && items[index].zone !== zone) index++;
+    const disc = index < count ? items[index] : this.pool.take();
+    if (!disc) return undefined;
+    disc.zone = zone;
+    disc.listed = true;
+    return disc;
+  }
+}

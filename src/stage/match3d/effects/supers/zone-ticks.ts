@@ -1,0 +1,306 @@
+// What keeps a zone alive: one small emitter for every frame of its life. Rates are per second, at any frame rate.
+import type { ZoneEffect } from '../../../../game/sim';
+import { anyAngle, between, plusMinus, random, roundByChance, withinDisc } from '../chance';
+import { fitSize } from '../fit/hit-fit';
+import type { ElementKit } from '../kits';
+import type { Brush } from '../particles/brush';
+import type { SpriteName } from '../particles/sprites';
+import { armingLeft } from '../solids/zone-discs';
+import type { VfxSystem } from '../vfx-system';
+
+export interface ZoneTick {
+  v: VfxSystem;
+  e: ZoneEffect;
+  K: ElementKit;
+  dt: number;
+  R: number;
+}
+
+export type ZoneTickName = keyof typeof ZONE_TICKS;
+
+export const ZONE_TICKS = {
+  pool,
+  lava,
+  smoke,
+  miasma,
+  frostfield,
+  flames,
+  cyclone,
+  totem,
+  sentry,
+  heat,
+  decoy,
+  inkpool,
+  arm,
+};
+
+/** For a zone whose recipe names no tick. */
+export function tickByMode({ mode, dps, status, ex }: ZoneEffect): ZoneTickName | undefined {
+  if (mode === 'blast') return 'arm';
+  const plainField = (mode === 'field' || mode === 'field2') && !(ex?.sw || ex?.pu || ex?.pl || ex?.ts);
+  return plainField && (dps > 0 || status) ? 'pool' : undefined;
+}
+
+function due({ dt }: ZoneTick, perSecond: number): number {
+  return roundByChance(perSecond * dt);
+}
+
+/** Anywhere within this share of the radius. */
+function over({ v, e, R }: ZoneTick, sprite: SpriteName, share: number, z: number): Brush {
+  return v.sprite(sprite, e.x, e.y, z).away(anyAngle(), withinDisc(share * R));
+}
+
+/** From the rim towards the centre, at so many radii a second. */
+function closingSpark({ v, e, R }: ZoneTick, z: number, speed: number): Brush {
+  const angle = anyAngle();
+  return v
+    .sprite('spark_05', e.x, e.y, z)
+    .away(angle, R)
+    .toward(angle, -speed * R)
+    .tumble();
+}
+
+function pool(tick: ZoneTick): void {
+  const { hot, mid, acc } = tick.K;
+  for (let left = due(tick, 8); left > 0; left--)
+    over(tick, 'circle_03', 0.9, 4)
+      .life(between(0.5, 0.9))
+      .size(6, 20)
+      .tint(hot, mid)
+      .alpha(0.9)
+      .rise(between(30, 70))
+      .go();
+  for (let left = due(tick, 3); left > 0; left--)
+    over(tick, 'spark_05', 0.8, 8)
+      .life(0.7)
+      .size(14, 3)
+      .tint(hot, acc)
+      .drift(20)
+      .rise(between(110, 200), 380)
+      .tumble()
+      .go();
+}
+
+function lava(tick: ZoneTick): void {
+  pool(tick);
+  for (let left = due(tick, 4); left > 0; left--)
+    over(tick, 'smoke_05', 0.9, 4)
+      .solid()
+      .life(1.1)
+      .size(24, 60)
+      .tint(tick.K.smoke)
+      .alpha(0.28)
+      .rise(between(40, 90))
+      .tumble()
+      .go();
+  for (let left = due(tick, 1.4); left > 0; left--)
+    over(tick, 'flare_01', 0.7, 4).life(0.5).size(20, 90).tint(tick.K.mid).alpha(0.6).go();
+}
+
+function smoke(tick: ZoneTick): void {
+  for (let left = due(tick, 9); left > 0; left--)
+    over(tick, 'smoke_05', 0.9, 10)
+      .solid()
+      .life(between(1.3, 2))
+      .size(70, 140)
+      .tint(tick.K.smoke)
+      .alpha(0.5)
+      .drift(15)
+      .rise(between(15, 40))
+      .tumble(0.5)
+      .go();
+}
+
+function miasma(tick: ZoneTick): void {
+  const { hot, mid, dark, acc } = tick.K;
+  for (let left = due(tick, 8); left > 0; left--)
+    over(tick, 'smoke_05', 0.9, 12)
+      .solid()
+      .life(between(1.1, 1.7))
+      .size(55, 110)
+      .tint(mid, dark)
+      .alpha(0.4)
+      .drift(12)
+      .rise(between(10, 36))
+      .tumble()
+      .go();
+  for (let left = due(tick, 5); left > 0; left--)
+    over(tick, 'star_04', 0.9, between(6, 50)).life(0.9).size(12, 3).tint(hot, acc).rise(40).tumble().go();
+}
+
+function frostfield(tick: ZoneTick): void {
+  const { hot, mid, smoke } = tick.K;
+  for (let left = due(tick, 10); left > 0; left--)
+    over(tick, 'ice_sparkle', 0.95, between(4, 70))
+      .life(between(0.7, 1.2))
+      .size(between(16, 28), 3)
+      .tint(hot, mid)
+      .rise(between(8, 36))
+      .tumble()
+      .spin(3)
+      .go();
+  for (let left = due(tick, 3); left > 0; left--)
+    over(tick, 'smoke_05', 0.8, 8)
+      .solid()
+      .life(1.4)
+      .size(50, 100)
+      .tint(smoke)
+      .alpha(0.2)
+      .rise(24)
+      .tumble()
+      .go();
+}
+
+function flames(tick: ZoneTick): void {
+  for (let left = due(tick, 10); left > 0; left--)
+    over(tick, 'flame_05', 0.9, 6)
+      .life(between(0.5, 0.8))
+      .size(26, 8)
+      .tint(tick.K.hot, tick.K.mid)
+      .alpha(0.9)
+      .rise(between(80, 150))
+      .stretch(1.7)
+      .drag(0.5)
+      .go();
+}
+
+function cyclone(tick: ZoneTick): void {
+  const { v, e, K, R } = tick;
+  for (let left = due(tick, 44); left > 0; left--) {
+    const angle = anyAngle();
+    const radius = R * between(0.35, 1);
+    const clod = random() < 0.55;
+    const piece = v
+      .sprite(clod ? 'dirt_01' : 'smoke_05', e.x, e.y, between(6, 110))
+      .solid()
+      .away(angle, radius);
+    if (clod) piece.size(22, 16).tint(K.dark, K.mid);
+    else piece.size(40, 70).tint(K.smoke, K.mid).alpha(0.16);
+    piece
+      .life(between(0.4, 0.7))
+      .toward(angle + Math.PI / 2, 3.4 * radius)
+      .toward(angle, -60)
+      .rise(between(20, 80))
+      .drag(1.2)
+      .tumble(8)
+      .go();
+  }
+}
+
+function totem(tick: ZoneTick): void {
+  const { v, e, K } = tick;
+  for (let left = due(tick, 14); left > 0; left--)
+    v.sprite('spark_05', e.x, e.y, between(10, 90))
+      .jitter(8)
+      .life(0.5)
+      .size(12, 3)
+      .tint(K.hot, K.mid)
+      .rise(between(80, 200))
+      .tumble()
+      .go();
+  for (let left = due(tick, 5); left > 0; left--)
+    v.boltsAdd.span(e.x, e.y, 120, e.x + plusMinus(45), e.y + plusMinus(45), 20).bolt(5, 14, K.mid, 0.12);
+}
+
+function sentry(tick: ZoneTick): void {
+  for (let left = due(tick, 7); left > 0; left--)
+    over(tick, 'slash_01', 2.2, between(4, 40))
+      .solid()
+      .life(0.8)
+      .size(12, 3)
+      .tint(tick.K.hot, tick.K.acc)
+      .rise(between(20, 60))
+      .tumble()
+      .spin(4)
+      .go();
+}
+
+/** Steam that rushes down a lane. The lane's own measures are not fitted. */
+function vent(tick: ZoneTick, heading: number, length: number, width: number): void {
+  const { v, e, K } = tick;
+  const unfit = 1 / fitSize(1);
+  for (let left = armingLeft(e) > 0 ? 0 : due(tick, 40); left > 0; left--)
+    v.sprite('smoke_05', e.x, e.y, 14)
+      .solid()
+      .away(heading, 40 * unfit)
+      .life(0.6)
+      .size(24 * unfit, 0.7 * width * unfit)
+      .tint(K.mid, K.dark)
+      .alpha(0.7)
+      .toward(heading, (between(0.5, 0.85) * length * unfit) / 0.6)
+      .toward(heading + Math.PI / 2, plusMinus(0.4 * width * unfit))
+      .rise(30)
+      .tumble(3)
+      .go();
+}
+
+function heat(tick: ZoneTick): void {
+  const { v, e, K, R } = tick;
+  if (e.ex?.ll) vent(tick, e.ex.la ?? 0, e.ex.ll, e.ex.lw ?? R);
+  for (let left = due(tick, 3); left > 0; left--)
+    v.sprite('circle_02', e.x, e.y, 2)
+      .flat()
+      .life(0.7)
+      .size(0.3 * R, 0.8 * R)
+      .tint(K.acc)
+      .alpha(0.35)
+      .go();
+  for (let left = due(tick, 10); left > 0; left--)
+    over(tick, 'circle_05', 0.9, 220)
+      .solid()
+      .life(1.4)
+      .size(9, 5)
+      .tint(K.hot, K.acc)
+      .alpha(0.9)
+      .drift(10)
+      .rise(-120)
+      .go();
+}
+
+function decoy(tick: ZoneTick): void {
+  const { v, e, K, R } = tick;
+  for (let left = due(tick, 14); left > 0; left--) {
+    const angle = anyAngle();
+    v.sprite('twirl_01', e.x, e.y, between(6, 70))
+      .away(angle, R * between(0.2, 1))
+      .life(0.7)
+      .size(30, 8)
+      .tint(K.mid, K.dark)
+      .alpha(0.8)
+      .toward(angle + Math.PI / 2, 70)
+      .rise(30)
+      .tumble()
+      .spin(8)
+      .go();
+  }
+}
+
+function inkpool(tick: ZoneTick): void {
+  const { e, K } = tick;
+  for (let left = due(tick, 9); left > 0; left--)
+    over(tick, 'circle_03', 0.9, 4)
+      .life(0.8)
+      .size(8, 22)
+      .tint(K.mid, K.dark)
+      .alpha(0.9)
+      .rise(between(25, 70))
+      .go();
+  if (e.mode !== 'blast' || armingLeft(e) <= 0) return;
+  for (let left = due(tick, 20); left > 0; left--)
+    closingSpark(tick, 10, 1.6).life(0.6).size(16, 4).tint(K.acc, K.mid).rise(60).go();
+}
+
+/** The sparks leap higher as the moment comes nearer. */
+function arm(tick: ZoneTick): void {
+  const { e, K } = tick;
+  const wait = armingLeft(e);
+  if (wait <= 0) return;
+  const progress = 1 - wait / Math.max(0.05, e.delay);
+  for (let left = due(tick, 24); left > 0; left--)
+    closingSpark(tick, 8, 1.8)
+      .life(0.55)
+      .size(14, 4)
+      .tint(K.hot, K.mid)
+      .rise(40 + 80 * progress)
+      .go();
+}

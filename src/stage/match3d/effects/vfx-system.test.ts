@@ -1,0 +1,165 @@
+// @vitest-environment happy-dom
+import { existsSync } from 'node:fs';
+import { Color, Group, Light, PerspectiveCamera, Scene } from 'three';
+import { afterEach, describe, expect, it } from 'vitest';
+import { addZone } from '../../../game/sim/effects/zones';
+import { withSeededRandom } from './chance';
+import { beginFit, endFit, fitPoint, HitFit, projectileFit } from './fit/hit-fit';
+import { maskPath, PAINTED_SHEET_PATH } from './particles/atlas';
+import { EffectBudget } from './particles/emitter';
+import { PACK_SPRITES } from './particles/sprites';
+import { stageMove } from './testing/effects-driver';
+import { shownSprites } from './testing/shown';
+import { VfxSystem } from './vfx-system';
+
+const RED = new Color(1, 0, 0);
+const system = () => new VfxSystem(new Group());
+
+afterEach(() => {
+  endFit();
+  document.documentElement.classList.remove('mv-rm');
+});
+
+it('ships every picture of the atlas', () => {
+  expect(
+    [...PACK_SPRITES.map(maskPath), PAINTED_SHEET_PATH].filter((path) => !existsSync(`public${path}`)),
+  ).toEqual([]);
+});
+
+describe('budgets', () => {
+  it.each([
+    ['high', 1, 30, [3000, 1500, 500, 700]],
+    ['low', 1, 14, [900, 450, 150, 210]],
+    ['medium', 0.6, 13, [990, 495, 165, 231]],
+  ] as const)('%s at power %d', (tier, power, count, limits) => {
+    const v = system();
+    v.powerK = power;
+    v.quality = tier;
+    expect(v.cnt(30)).toBe(count);
+    expect(v.cnt(0.1)).toBe(1);
+    expect(v.buffers.map(({ lim }) => lim)).toEqual(limits);
+  });
+
+  it('grants priority requests half as much again, and counts what it refuses', () => {
+    const budget = new EffectBudget();
+    budget.used = 250;
+    expect([budget.take(30, false), budget.take(30, true), budget.totalDropped]).toEqual([10, 30, 20]);
+  });
+
+  it('drops decoration first, then key particles, and still draws the body of a shot', () => {
+    const v = new VfxSystem(new Group(), 'low');
+    const flood = () => {
+      for (let left = 4000; left > 0; left--) v.sprite('spark_05', 0, 0, 9).life(1).go();
+      return v.add.n;
+    };
+    expect(flood()).toBe(900);
+    v.setPrio(true);
+    expect(flood()).toBe(3000);
+    v.setPrio(false);
+    v.sprite('flare_01', 0, 0, 9).go();
+    expect(v.add.n).toBe(3001);
+  });
+});
+
+describe('particles', () => {
+  it('bounce off the ground, and end in the order of their lives without changing places', () => {
+    const v = system();
+    v.emit({ x: 1, z: 1, vz: -100, life: 1, s0: 5 });
+    v.emit({ x: 2, life: 0, s0: 5 });
+    v.emit({ x: 3, life: 1, s0: 5 });
+    v.emit({ x: 4, life: 1, s0: 5 });
+    v.update(0.1);
+    v.update(0.1);
+    const shown = shownSprites(v.add);
+    expect(shown.map(({ x }) => x)).toEqual([1, 3, 4]);
+    expect(shown[0].height).toBeCloseTo(3);
+  });
+
+  it('of one frame do not pile up while the view is held still', () => {
+    const v = system();
+    for (let frame = 0; frame < 5; frame++) {
+      v.sprite('flare_01', 0, 0, 9).size(9).go();
+      v.boltsAdd.span(0, 0, 9, 50, 0, 9).bolt(4, 4, RED);
+      v.update(0);
+    }
+    expect([v.add.layer.count, v.boltsAdd.layer.count]).toEqual([1, 13]);
+  });
+
+  it('point along a heading as the camera sees it, and are not emitted out of its sight', () => {
+    const v = system();
+    const camera = new PerspectiveCamera();
+    camera.position.set(500, 500, 0);
+    camera.lookAt(0, 0, 0);
+    v.setView(camera);
+    // From the larger x, the smaller x is up the screen and the smaller y is to the right.
+    for (const heading of [Math.PI, -Math.PI / 2]) v.sprite('slash_02', 0, 0, 9).size(9).point(heading).go();
+    v.sprite('slash_02', 0, 5000, 9).size(9).go();
+    v.update(0);
+    expect(shownSprites(v.add).map(({ turn }) => turn)).toEqual([
+      expect.closeTo(0),
+      expect.closeTo(-Math.PI / 2),
+    ]);
+  });
+});
+
+describe('the hit fitting', () => {
+  it.each([
+    ['all round', true, undefined, [120, 240]],
+    ['across the axis only', false, undefined, [120, 220]],
+    ['by a warp', true, [3, 0.5, 7], [105, 267]],
+  ] as const)('scales %s', (_name, iso, warp, expected) => {
+    beginFit(2, 100, 200, Math.PI / 2, iso, warp);
+    fitPoint(110, 220);
+    expect([HitFit.ox, HitFit.oy]).toEqual(expected.map((value) => expect.closeTo(value)));
+  });
+
+  it("prefers the row of a shot's stage", () => {
+    expect(projectileFit('briarblade', 'x', true, 2)).not.toEqual(projectileFit('briarblade', 'x', true, 0));
+    expect(projectileFit('aquaserpent', 'x', true, 2)).toEqual([0.294, 0.589]);
+    expect(projectileFit('constructor', 'x', false, 0)).toEqual([1, 1]);
+  });
+});
+
+it('lets a spike wait, rise, sink, and then shed debris', () => {
+  const v = system();
+  v.spikes.add({ x: 0, y: 0, r: 9, h: 90, col: RED, delay: 0.3 });
+  const heightAfter = (seconds: number) => {
+    v.update(seconds);
+    return v.spikes.spikes.pool.items[0].height;
+  };
+  expect([0.29, 0.14, 0.5, 0.3].map(heightAfter).map(Math.round)).toEqual([0, 100, 90, 51]);
+  v.update(0.13);
+  expect([v.spikes.spikes.pool.count, v.spikes.crystalShards.pool.count]).toEqual([0, 1]);
+});
+
+it("keeps a zone's disc while it is listed and fades it after, at once with reduced motion", () => {
+  const { state, hero } = stageMove('mudgolem', 'attack', 0, 300);
+  addZone(state, hero, 'field', { r: 90, t: 3 });
+  state.effects[0].t = 2;
+  const discs = (v: VfxSystem) =>
+    [state.effects, state.effects, [], []].map((effects, frame) => {
+      v.effects(effects, 0.1 * frame, state.fighters);
+      return v.zones.layer.count;
+    });
+  expect(discs(system())).toEqual([1, 1, 1, 0]);
+  document.documentElement.classList.add('mv-rm');
+  expect(discs(system())).toEqual([1, 1, 0, 0]);
+});
+
+it('takes its light and its delayed steps along when it ends', () => {
+  const scene = new Scene();
+  const v = new VfxSystem(scene);
+  const { hero } = stageMove('blazelion', 'super', 0, 300);
+  v.supers.cast({ type: 'super', idx: 0, x: 0, y: 0, nv: 0, name: '', prism: 0 }, hero);
+  expect(v.supers.light).toBeInstanceOf(Light);
+  expect(v.supers.pending).toBeGreaterThan(0);
+  v.dispose();
+  expect([scene.children.length, v.supers.pending]).toEqual([0, 0]);
+});
+
+it("lends a repeatable chance, and gives the page's own back after a failure", () => {
+  const pageChance = Math.random;
+  expect(withSeededRandom(() => Math.random())).toBe(withSeededRandom(() => Math.random()));
+  expect(() => withSeededRandom(() => JSON.parse('{'))).toThrow();
+  expect(Math.random).toBe(pageChance);
+});

@@ -1,0 +1,278 @@
+// The one effects system of a match. Everything is fire and forget: a call emits pieces that live out their own
+// time in pools made here. All of it hangs in `group`, so it ends when the group leaves the scene.
+import { type Camera, Frustum, Group, Matrix4, type Object3D, type Vector3 } from 'three';
+import type { DuelEffect, DuelState, Fighter } from '../../../game/sim';
+import { disposeTree } from '../../kit3d/models/resources';
+import type { QualityTier } from '../../kit3d/quality/tiers';
+import { smoothK } from '../../kit3d/rates';
+import type { AmbientKind } from '../scene/looks/types';
+import { fitHeight, fitLife, fitParticle, fitPoint, fitSize, HitFit } from './fit/hit-fit';
+import { DRAW_ORDER } from './instance-layer';
+import type { DecalKind } from './kit-tables';
+import { colorOf, type Tone, WHITE } from './kits';
+import { effectAtlas } from './particles/atlas';
+import { Brush } from './particles/brush';
+import { ParticleBuffer } from './particles/buffer';
+import { FxEmitter, VFX_TIERS } from './particles/emitter';
+import { blankParticle, type Particle, type ParticleSpec } from './particles/particle';
+import { atlasIndex, type SpriteName } from './particles/sprites';
+import { Ambience } from './recipes/ambience';
+import { death, superBurst, windup } from './recipes/bursts';
+import { decal, dust, spikeDebris } from './recipes/ground';
+import { hit, muzzle } from './recipes/hits';
+import { BoltStrands } from './solids/bolt-strands';
+import { Pillars } from './solids/pillars';
+import { RING_HEIGHT, Rings } from './solids/rings';
+import { type SpikeEnd, SpikeField } from './solids/spike-field';
+import { ZoneDiscs } from './solids/zone-discs';
+import { SuperCaster } from './supers/caster';
+
+const FLOOR_DIM = { follows: 14, lifts: 0.9 } as const;
+/** Until a camera is known: the match's own, 62 degrees above the ground at the larger y. */
+const USUAL_VIEW = new Matrix4().makeRotationX((62 * Math.PI) / 180);
+
+export class VfxSystem {
+  readonly group = new Group();
+  readonly atlas = effectAtlas();
+  readonly add = new ParticleBuffer(
+    { cap: 3000, add: true, flat: false, order: DRAW_ORDER.light },
+    this.atlas.texture,
+  );
+  readonly norm = new ParticleBuffer(
+    { cap: 1500, add: false, flat: false, order: DRAW_ORDER.matter },
+    this.atlas.texture,
+  );
+  readonly flatAdd = new ParticleBuffer(
+    { cap: 500, add: true, flat: true, order: DRAW_ORDER.groundLight },
+    this.atlas.texture,
+  );
+  readonly flatNorm = new ParticleBuffer(
+    { cap: 700, add: false, flat: true, order: DRAW_ORDER.marks },
+    this.atlas.texture,
+  );
+  readonly buffers = [this.add, this.norm, this.flatAdd, this.flatNorm];
+  readonly spikes = new SpikeField();
+  readonly boltsAdd = new BoltStrands(40, true);
+  readonly strandsSolid = new BoltStrands(24, false);
+  readonly rings = new Rings();
+  readonly pillars = new Pillars();
+  readonly zones = new ZoneDiscs();
+  readonly fx = new FxEmitter();
+  readonly supers: SuperCaster;
+
+  /** The match being shown; shots find their owners in it. */
+  S: DuelState | null = null;
+  kind: AmbientKind = 'dust';
+  /** Takes effect when `quality` is written next. */
+  powerK = 1;
+  /** The count factor of quality and power. */
+  qk = 1;
+  /** Multiplies every particle's size; the caster raises it while it draws. */
+  sm = 1;
+  dimTarget = 0;
+  floorDim = 0;
+  /** The part of a wind-up spark that is carried from call to call. */
+  windAcc = 0;
+
+  private tier: QualityTier = 'high';
+  private readonly brush = new Brush(this);
+  private readonly ambience = new Ambience(this);
+  private readonly frustum = new Frustum();
+  private readonly view = USUAL_VIEW.clone();
+  private readonly viewProjection = new Matrix4();
+  private readonly onSpikeEnd: SpikeEnd = (...end) => spikeDebris(this, ...end);
+
+  constructor(scene: Object3D, quality: QualityTier = 'high') {
+    const layers = [...this.buffers, this.strandsSolid, this.boltsAdd, this.rings, this.pillars, this.zones];
+    this.group.name = 'effects';
+    this.group.add(this.spikes.group, ...layers.map(({ layer }) => layer.mesh));
+    this.supers = new SuperCaster(this, quality !== 'low');
+    this.quality = quality;
+    scene.add(this.group);
+  }
+
+  get quality(): QualityTier {
+    return this.tier;
+  }
+
+  set quality(tier: QualityTier) {
+    const { counts, room } = VFX_TIERS[tier];
+    this.tier = tier;
+    this.qk = counts * this.powerK;
+    this.fx.setTier(tier);
+    for (const buffer of this.buffers) buffer.lim = Math.round(buffer.cap * room * this.powerK);
+  }
+
+  /** Particles refused so far for lack of room. */
+  get poolFull(): number {
+    return this.add.full + this.norm.full + this.flatAdd.full + this.flatNorm.full;
+  }
+
+  /** Particles refused so far by the frame's budget. */
+  get totalDropped(): number {
+    return this.fx.budget.totalDropped;
+  }
+
+  /** Shows every empty layer until the next update, so that its shader is compiled before the fight. */
+  prime(): void {
+    this.group.traverse((object) => {
+      object.visible = true;
+    });
+  }
+
+  /** Particles that this camera can never see are not emitted. */
+  setView(camera: Camera): void {
+    camera.updateMatrixWorld();
+    this.view.copy(camera.matrixWorldInverse);
+    this.frustum.setFromProjectionMatrix(
+      this.viewProjection.multiplyMatrices(camera.projectionMatrix, this.view),
+    );
+    this.add.view = this.norm.view = this.flatAdd.view = this.flatNorm.view = this.frustum;
+  }
+
+  screenTurn(heading: number): number {
+    const { elements } = this.view;
+    const x = Math.cos(heading);
+    const y = Math.sin(heading);
+    return Math.atan2(elements[1] * x + elements[9] * y, elements[0] * x + elements[8] * y);
+  }
+
+  /** How many particles an effect of nominal count `count` draws. */
+  cnt(count: number): number {
+    return Math.max(1, Math.round(count * this.qk));
+  }
+
+  /** While on, neither the quality's limits nor the frame's budget drop anything. */
+  setPrio(on: boolean): void {
+    this.add.prio = this.norm.prio = this.flatAdd.prio = this.flatNorm.prio = this.fx.budget.prio = on;
+  }
+
+  sprite(name: SpriteName, x: number, y: number, z: number): Brush {
+    return this.brush.begin(name, x, y, z);
+  }
+
+  emit({ tex = 'circle_05', c0 = WHITE, c1 = c0, s0, s1 = s0, ...rest }: Particle): void {
+    this.emitFx({
+      ...blankParticle(),
+      ...rest,
+      tex: atlasIndex(tex),
+      c0: colorOf(c0),
+      c1: colorOf(c1),
+      s0,
+      s1,
+    });
+  }
+
+  /** Changes the record: it is scaled and fitted in place. */
+  emitFx(particle: ParticleSpec): void {
+    particle.s0 *= this.sm;
+    particle.s1 *= this.sm;
+    fitParticle(particle);
+    if (particle.flat) (particle.add ? this.flatAdd : this.flatNorm).emitFx(particle);
+    else (particle.add ? this.add : this.norm).emitFx(particle);
+  }
+
+  ring(x: number, y: number, r0: number, r1: number, life: number, color: Tone, alpha = 0.8): void {
+    fitPoint(x, y);
+    if (this.rings.add(HitFit.ox, HitFit.oy, fitSize(r0), fitSize(r1), life, colorOf(color), alpha)) return;
+    this.sprite('circle_03', x, y, RING_HEIGHT)
+      .flat()
+      .life(life)
+      .size((2 * r0) / this.sm, (2 * r1) / this.sm)
+      .tint(color)
+      .alpha(alpha)
+      .go();
+  }
+
+  pillar(x: number, y: number, height: number, radius: number, life: number, color: Tone): void {
+    fitPoint(x, y);
+    this.pillars.add(
+      HitFit.ox,
+      HitFit.oy,
+      fitHeight(height),
+      fitSize(radius) * this.sm,
+      fitLife(life),
+      colorOf(color),
+    );
+  }
+
+  decal(kind: DecalKind, x: number, y: number, radius: number, life = 6): void {
+    decal(this, kind, x, y, radius, life);
+  }
+
+  scorch(x: number, y: number, radius: number, life = 6): void {
+    decal(this, 'scorch', x, y, radius, life);
+  }
+
+  dust(x: number, y: number, count = 2, vx = 0, vy = 0, size = 54): void {
+    dust(this, x, y, count, vx, vy, size);
+  }
+
+  hit(x: number, y: number, type: string, big: boolean, pushX = 0, pushY = 0, damage = 0): void {
+    hit(this, { x, y, type, big, pushX, pushY, damage });
+  }
+
+  muzzle(x: number, y: number, angle: number, type: string, distance = 34): void {
+    muzzle(this, x + Math.cos(angle) * distance, y + Math.sin(angle) * distance, angle, type);
+  }
+
+  death(x: number, y: number, type: string, size: number): void {
+    death(this, x, y, type, size);
+  }
+
+  superBurst(x: number, y: number, type: string, big: boolean): void {
+    superBurst(this, x, y, type, big);
+  }
+
+  /** Every frame of a super's wind-up, `elapsed` seconds into it. */
+  windup(x: number, y: number, type: string, elapsed: number, dt = 1 / 60): void {
+    windup(this, x, y, type, elapsed, dt);
+  }
+
+  ambient(
+    dt: number,
+    fighters: readonly Fighter[],
+    target: Vector3,
+    hasOwnSteps: (slot: number) => boolean,
+  ): void {
+    this.ambience.update(dt, fighters, target, hasOwnSteps);
+  }
+
+  /** Once a frame: the discs and emitters of the zones, and the breath of the cones. */
+  effects(effects: readonly DuelEffect[], clock: number, fighters: readonly Fighter[]): void {
+    for (const effect of effects) {
+      const owner: Fighter | undefined = fighters[effect.o];
+      if (effect.kind === 'zone') {
+        this.zones.zone(effect, this.supers.zoneColor(effect, owner));
+        this.supers.zoneFrame(effect, owner);
+      } else if (effect.kind === 'prismfield') {
+        this.zones.prismField(effect);
+      } else if (effect.kind !== 'link' && owner?.alive) {
+        this.supers.coneFrame(effect, owner);
+      }
+    }
+    this.zones.draw(clock);
+  }
+
+  /** Last in the frame, when everybody has emitted. */
+  update(dt: number): void {
+    this.fx.beginFrame();
+    this.supers.update(dt);
+    for (const buffer of this.buffers) buffer.update(dt);
+    this.spikes.update(dt, this.onSpikeEnd);
+    this.boltsAdd.update(dt);
+    this.strandsSolid.update(dt);
+    this.rings.update(dt);
+    this.pillars.update(dt);
+    this.floorDim += (this.dimTarget - this.floorDim) * smoothK(FLOOR_DIM.follows, dt);
+    this.dimTarget = Math.max(0, this.dimTarget - FLOOR_DIM.lifts * dt);
+  }
+
+  /** Ends the light, the buffers and the delayed steps. */
+  dispose(): void {
+    this.supers.clear();
+    this.group.removeFromParent();
+    disposeTree(this.group);
+    this.S = null;
+  }
+}

@@ -1,0 +1,106 @@
+// @vitest-environment happy-dom
+import { Mesh, Vector3 } from 'three';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { serveShippedFiles } from '../../kit3d/testing/shipped-files';
+import { type DrawnFighter, type FighterSide, FighterView } from './fighter-view';
+import { FighterMotion } from './motion';
+
+const LION: DrawnFighter = {
+  sp: 'blazelion',
+  stage: 0,
+  type: 'fire',
+  r: 26,
+  vx: 0,
+  vy: 0,
+  aim: 0,
+  dashT: 0,
+  flyT: 0,
+  alive: true,
+  hp: 1,
+  max: 1,
+  hidden: false,
+  revealBushT: 0,
+  frozenT: 0,
+  dizzyT: 0,
+};
+
+beforeEach(() => void serveShippedFiles(/nightraven/));
+afterEach(() => vi.unstubAllGlobals());
+
+async function shown(side: FighterSide, fighter = LION) {
+  const view = new FighterView(0, fighter, new Vector3(0, 1, 0), side);
+  expect(view.modelPending()).toBe(true);
+  await vi.waitFor(() => expect(view.modelPending()).toBe(false), 10_000);
+  let t = 0;
+  const pass = (seconds: number, changes: Partial<DrawnFighter> = {}): void => {
+    for (const end = t + seconds; t < end; t += 0.01)
+      view.update({ ...fighter, ...changes }, { x: 5, y: 7 }, t, 0.01);
+  };
+  return { view, pass };
+}
+
+function visibleMeshes({ root }: FighterView): number {
+  let count = 0;
+  root.traverseVisible((object) => {
+    if (object instanceof Mesh) count++;
+  });
+  return count;
+}
+
+it('costs three draw calls, fades out after death and comes back', async () => {
+  const { view, pass } = await shown('me');
+  pass(0.3);
+  expect([visibleMeshes(view), view.root.position.toArray()]).toEqual([3, [5, 0, 7]]);
+  pass(0.5, { alive: false });
+  expect(view.root.visible).toBe(true);
+  pass(0.1, { alive: false });
+  expect(view.root.visible).toBe(false);
+  pass(0.1);
+  expect(visibleMeshes(view)).toBe(3);
+});
+
+it.each([
+  ['foe', 0, 2],
+  ['foe', 1, 3],
+  ['ally', 0, 3],
+] as const)(
+  'shows the ring of a hidden %s, revealed for %i s, only when it may be seen',
+  async (side, revealBushT, meshes) => {
+    const { view, pass } = await shown(side);
+    pass(0.3, { hidden: true, revealBushT });
+    expect(visibleMeshes(view)).toBe(meshes);
+  },
+);
+
+it('drops a model that fails, and takes its tag height from the picture', async () => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  const { view, pass } = await shown('foe', { ...LION, sp: 'nightraven' });
+  pass(0.1);
+  expect(view.tagHeight()).toBeCloseTo(view.size * 0.92);
+});
+
+it('freezes during a held hit, lags behind, and ignores a second hold too soon after', () => {
+  const motion = new FighterMotion(0);
+  const steps = [0, 1, 2, 3, 4].map((step) => {
+    motion.hold(0.075);
+    motion.step(LION, step * 0.04, 0.04);
+    return [motion.dt, motion.lag > 0.03];
+  });
+  expect(steps).toEqual([
+    [0, true],
+    [0, true],
+    [0.04, false],
+    [0.04, false],
+    [0, true],
+  ]);
+});
+
+it('does not turn its picture round right after a shot', () => {
+  const motion = new FighterMotion(0);
+  motion.lunge();
+  motion.step(LION, 0, 0.05);
+  motion.step({ ...LION, aim: 3 }, 0.1, 0.1);
+  expect(motion.flip).toBe(1);
+  motion.step({ ...LION, aim: 3 }, 0.3, 0.2);
+  expect(motion.flip).toBe(-1);
+});

@@ -1,0 +1,128 @@
+// All that lies under a fighter's feet, painted by one shader in one draw call:
+// soft shadow, glow pool, stage glow, the dark base ring and the team ring.
+import { Color, Mesh, ShaderMaterial, Vector2, Vector3 } from 'three';
+import { smoothstep } from '../../../game/core/numbers';
+import { floorSquare } from '../../kit3d/floor-square';
+import { pinResource } from '../../kit3d/models/resources';
+import type { FighterSide } from './types';
+
+const HEIGHT = 0.95;
+const RING_COLORS = { me: 0x7cff9b, ally: 0x4dd8ff };
+const COLORBLIND_RING_COLORS = { me: 0xffffff, ally: 0x3b8cff, foe: 0xff8a1e };
+const POOL_OPACITY = { me: 0.62, ally: 0.4, foe: 0 };
+/** In fighter radii. */
+const REACH = { blob: 1.25, pool: 2.3, ring: 1.15, outermostRing: 1.7 };
+
+const square = pinResource(floorSquare());
+
+export class GroundMarks {
+  readonly mesh: Mesh;
+  /** In world units; a model that is wider than its fighter widens it. */
+  blobRadius: number;
+  private readonly uniforms;
+
+  constructor(
+    private readonly side: FighterSide,
+    private readonly typeColor: number,
+    private readonly radius: number,
+  ) {
+    this.blobRadius = radius * REACH.blob;
+    this.uniforms = {
+      uReach: { value: 1 },
+      /** Radius and opacity. */
+      uBlob: { value: new Vector2() },
+      uPool: { value: new Vector2(radius * REACH.pool, 0) },
+      /** Radius, opacity of the ring, opacity of its base. */
+      uRing: { value: new Vector3(radius * REACH.ring, 0, 0) },
+      /** Radius, opacity of the ring, opacity of the disc. */
+      uStage: { value: new Vector3(1, 0, 0) },
+      uRingColor: { value: new Color() },
+      uTypeColor: { value: new Color(typeColor) },
+      uNotched: { value: 0 },
+      uTurn: { value: 0 },
+    };
+    const material = new ShaderMaterial({
+      vertexShader: VERTEX,
+      fragmentShader: FRAGMENT,
+      uniforms: this.uniforms,
+      transparent: true,
+      depthWrite: false,
+    });
+    this.mesh = new Mesh(square, material);
+    this.mesh.position.y = HEIGHT;
+    this.mesh.renderOrder = 4;
+    this.setColorblind(false);
+  }
+
+  /** Foes are then told by the shape of their ring as well as by its colour. */
+  setColorblind(on: boolean): void {
+    const { side } = this;
+    const usual = side === 'foe' ? this.typeColor : RING_COLORS[side];
+    this.uniforms.uRingColor.value.set(on ? COLORBLIND_RING_COLORS[side] : usual);
+    this.uniforms.uNotched.value = Number(on && side === 'foe');
+  }
+
+  /** `wave` runs from -1 to 1. */
+  pulseStageRing(wave: number, alive: boolean): void {
+    const shown = Number(alive);
+    this.uniforms.uStage.value.set(
+      this.radius * (1.55 + 0.1 * wave),
+      (0.34 + 0.16 * wave) * shown,
+      (0.22 + 0.1 * wave) * shown,
+    );
+  }
+
+  update(t: number, alive: boolean, death: number, groundLuma: number, glowing: boolean): void {
+    const { uniforms, side } = this;
+    const shown = Number(alive);
+    uniforms.uBlob.value.set(this.blobRadius, 0.4 * (1 - death));
+    uniforms.uPool.value.y = glowing ? POOL_OPACITY[side] * shown : 0;
+    uniforms.uRing.value.y = (side === 'foe' ? 0.78 : 0.95) * shown;
+    uniforms.uRing.value.z = (0.42 + 0.38 * smoothstep(0.4, 0.72, groundLuma)) * shown;
+    uniforms.uTurn.value = 0.4 * t;
+    uniforms.uReach.value = Math.max(
+      this.blobRadius,
+      this.radius * (glowing ? REACH.pool : REACH.outermostRing),
+    );
+    this.mesh.scale.setScalar(uniforms.uReach.value);
+  }
+}
+
+const VERTEX = /* glsl */ `
+uniform float uReach;
+varying vec2 vPlace;
+void main() {
+  vPlace = position.xz * uReach;
+  gl_Position = projectionMatrix * modelViewMatrix * vec4(position, 1.0);
+}`;
+
+const FRAGMENT = /* glsl */ `
+uniform vec2 uBlob, uPool;
+uniform vec3 uRing, uStage, uRingColor, uTypeColor;
+uniform float uNotched, uTurn;
+varying vec2 vPlace;
+
+const vec3 BASE_COLOR = vec3(0.003, 0.0024, 0.0018);
+const float NOTCHES_PER_RADIAN = 8.0 / 6.2831853;
+
+float glow(float r) {
+  return r < 0.45 ? mix(1.0, 0.7, r / 0.45) : 0.7 * max(0.0, (1.0 - r) / 0.55);
+}
+
+float band(float r, float from, float to) {
+  float pixel = 0.6 * fwidth(r);
+  return smoothstep(from - pixel, from + pixel, r) - smoothstep(to - pixel, to + pixel, r);
+}
+
+void main() {
+  float reach = length(vPlace);
+  float notch = uNotched * step(4.0 / 6.0, fract((atan(vPlace.y, vPlace.x) + uTurn) * NOTCHES_PER_RADIAN));
+  float halo = uPool.y * glow(reach / uPool.x) + uStage.z * glow(reach / uStage.x) + uStage.y * band(reach / uStage.x, 0.78, 1.0);
+  vec4 sum = vec4(0.0, 0.0, 0.0, uBlob.y * glow(reach / uBlob.x));
+  sum = mix(sum, vec4(uTypeColor, 1.0), min(halo, 1.0));
+  sum = mix(sum, vec4(BASE_COLOR, 1.0), uRing.z * band(reach / uRing.x, 0.86, 1.22));
+  sum = mix(sum, vec4(uRingColor, 1.0), uRing.y * band(reach / uRing.x, 0.94, 1.12) * (1.0 - notch));
+  gl_FragColor = vec4(sum.rgb / max(sum.a, 1e-4), sum.a);
+  #include <tonemapping_fragment>
+  #include <colorspace_fragment>
+}`;

@@ -1,0 +1,126 @@
+// A fighter as a 3D creature: turns, scales and poses its actor, and takes over from the sprite when it is ready.
+import { Group } from 'three';
+import type { CreatureActor } from '../../kit3d/actor/creature-actor';
+import {
+  FACING,
+  facingTarget,
+  forwardSpeed,
+  kickSway,
+  newFacingState,
+  newSwayState,
+  stepSway,
+  turnFacing,
+} from '../../kit3d/actor/facing';
+import { restingPose } from '../../kit3d/actor/pose';
+import { FLY_LIFT } from '../../kit3d/models/tuning';
+import { CONTROL_FEEL } from '../../kit3d/page/control-feel';
+import { rateFromPerSecond, smoothK, thinnedStep, wrapAngle } from '../../kit3d/rates';
+import { contactFxOn, flagOn, motionFeelOn, reduceMotionOn } from '../../kit3d/switches';
+import { type FighterMotion, MOTION_SECONDS, STANDING_SPEED } from './motion';
+import type { DrawnFighter, FighterSide } from './types';
+
+const SWAP_SECONDS = 0.18;
+/** Models out of sight are animated every third frame. */
+const FAR_EVERY = 3;
+const PLAIN_TURN_RATE = rateFromPerSecond(18);
+
+export class ModelBody {
+  /** Lifted while flying, tilted by hits. */
+  readonly group = new Group();
+  /** 1 until the model is ready, then falling to 0. */
+  spritePresence = 1;
+
+  private readonly pose = restingPose();
+  private readonly facing;
+  private readonly sway = contactFxOn() ? newSwayState() : undefined;
+  private readonly motionFeel = motionFeelOn();
+  private readonly plainTurnRate: number;
+  private readonly farTime = { dt: 0, n: 0 };
+  private heading: number;
+
+  constructor(
+    readonly actor: CreatureActor,
+    private readonly scale: number,
+    private readonly side: FighterSide,
+    aim: number,
+    onFootfall: (x: number, z: number) => void,
+  ) {
+    this.heading = aim;
+    this.facing = newFacingState(aim);
+    this.plainTurnRate = side === 'me' && flagOn('crispCtl3d') ? CONTROL_FEEL.heroTurn : PLAIN_TURN_RATE;
+    this.group.add(actor.root).visible = false;
+    if (this.sway) actor.setFootfall(onFootfall);
+  }
+
+  /** As drawn. */
+  get height(): number {
+    return this.actor.height * this.scale;
+  }
+
+  get radius(): number {
+    return this.actor.radius * this.scale;
+  }
+
+  flinch(dx: number, dy: number, strength: number): void {
+    if (this.sway && !reduceMotionOn()) kickSway(this.sway, dx, dy, strength);
+  }
+
+  update(fighter: DrawnFighter, motion: FighterMotion, t: number, frameDt: number, far: boolean): void {
+    const { actor, group, sway } = this;
+    if (actor.ready() && this.spritePresence > 0) {
+      this.spritePresence = reduceMotionOn() ? 0 : Math.max(0, this.spritePresence - frameDt / SWAP_SECONDS);
+    }
+    if (this.motionFeel) this.turnWithWeight(fighter, motion, t);
+    else this.turnPlainly(fighter, motion);
+    actor.root.rotation.y = this.facing.yaw;
+    group.scale.setScalar(this.scale * (1 - 0.1 * this.spritePresence ** 2));
+    group.position.y = fighter.flyT > 0 ? fighter.r * FLY_LIFT : 0;
+    if (sway) {
+      stepSway(sway, motion.dt);
+      group.rotation.set(sway.az, 0, -sway.ax);
+    }
+    group.visible = actor.ready() && motion.death < 1;
+    const dt = group.visible ? thinnedStep(this.farTime, motion.dt, far, FAR_EVERY) : -1;
+    if (dt >= 0) this.animate(fighter, motion, t, dt);
+  }
+
+  dispose(): void {
+    this.group.removeFromParent();
+    this.actor.dispose();
+  }
+
+  private turnWithWeight({ vx, vy, aim }: DrawnFighter, motion: FighterMotion, t: number): void {
+    const shooting = motion.left.lunge > 0 || t - motion.lastShotAt < FACING.shotFace;
+    this.heading = facingTarget(this.facing, vx, vy, aim, motion.aiming, shooting, motion.dt) ?? this.heading;
+    turnFacing(this.facing, this.heading, motion.dt, this.side === 'me');
+  }
+
+  private turnPlainly({ vx, vy, aim }: DrawnFighter, motion: FighterMotion): void {
+    if (motion.aiming || motion.left.lunge > 0) this.heading = aim;
+    else if (Math.hypot(vx, vy) > STANDING_SPEED) this.heading = Math.atan2(vy, vx);
+    this.facing.yaw += wrapAngle(-this.heading - this.facing.yaw) * smoothK(this.plainTurnRate, motion.dt);
+  }
+
+  private animate(fighter: DrawnFighter, motion: FighterMotion, t: number, dt: number): void {
+    const { pose, facing } = this;
+    pose.t = t;
+    pose.dt = dt;
+    pose.speed = motion.speed;
+    pose.mv = motion.moving;
+    pose.phase = motion.phase;
+    pose.lunge = Math.sin((Math.PI * motion.left.lunge) / MOTION_SECONDS.lunge);
+    pose.flash = motion.flash;
+    pose.hit = motion.flash;
+    pose.dead = motion.death;
+    pose.dash = Number(fighter.dashT > 0);
+    pose.victory = Number(motion.victory && fighter.alive);
+    pose.defeat = Number(motion.defeat && fighter.alive);
+    pose.windup = motion.windup;
+    pose.dizzy = Number(fighter.dizzyT > 0 && fighter.alive);
+    if (this.motionFeel) {
+      pose.fwd = forwardSpeed(facing.vx, facing.vy, facing.yaw);
+      pose.fit = this.scale;
+    }
+    this.actor.update(pose);
+  }
+}

@@ -1,0 +1,67 @@
+// Warnings on the floor: the footprint of every super that is winding up, in its side's colour, and the faint fan
+// of the own attack when it spreads. It needs only a scene and a duel, so previews can use it too.
+import { Color, type Object3D } from 'three';
+import { clamp01 } from '../../../../game/core/numbers';
+import type { DuelState, Fighter, Point } from '../../../../game/sim';
+import { typeColor } from '../../../kit3d/element-colors';
+import { heroRef } from '../../../kit3d/page/hero-ref';
+import { colorblindOn, reduceMotionOn } from '../../../kit3d/switches';
+import { FloorMarks } from '../marks/floor-marks';
+import { probeAttack } from './attack-probe';
+import { superFootprint } from './super-footprints';
+
+const SIDE_COLOURS = {
+  own: new Color(1, 0.5, 0.08),
+  ally: new Color(0.3, 0.75, 1),
+  foe: new Color(0.95, 0.1, 0.12),
+  colourblindFoe: new Color(1, 0.45, 0.05),
+} as const;
+const WINDUP_SECONDS = 0.35;
+const CONE_HALF_ANGLE = 0.6;
+const FAN = { fromSpread: 0.12, widest: 1.45, leastHalfWidth: 7, fill: 0.05, rim: 0.16 } as const;
+
+export class AimTelegraph {
+  readonly marks: FloorMarks;
+
+  /** Given the own fighter, its attack is measured now rather than in the first frame. */
+  constructor(scene: Object3D, hero?: Fighter) {
+    this.marks = new FloorMarks(scene, 64);
+    if (hero) probeAttack(hero);
+  }
+
+  /** `at` is where the own fighter is drawn. */
+  update(state: DuelState, clock: number, at: Readonly<Point>, aim: number): void {
+    const hero = state.fighters[heroRef.i];
+    if (hero.alive) this.drawFan(hero, at, aim);
+    for (const caster of state.fighters)
+      if (caster.alive && caster.superWindupT > 0) this.drawWarning(state, caster, hero, clock);
+    this.marks.commit();
+  }
+
+  dispose(): void {
+    this.marks.dispose();
+  }
+
+  private drawFan(hero: Fighter, { x, y }: Point, aim: number): void {
+    const { len, hw, spread } = probeAttack(hero);
+    if (spread <= FAN.fromSpread) return;
+    const halfAngle = Math.min(FAN.widest, spread / 2 + Math.atan2(Math.max(FAN.leastHalfWidth, hw), len));
+    this.marks.pen(typeColor(hero.type)).sector(x, y, aim, len, halfAngle, FAN.fill, FAN.rim);
+  }
+
+  private drawWarning({ fighters, sr2 }: DuelState, caster: Fighter, hero: Fighter, clock: number): void {
+    const hatched = colorblindOn();
+    const side =
+      caster === hero ? 'own' : caster.team === hero.team ? 'ally' : hatched ? 'colourblindFoe' : 'foe';
+    const strength = 0.5 + 0.7 * clamp01(1.15 - caster.superWindupT / WINDUP_SECONDS);
+    const fill = 0.26 * strength * (reduceMotionOn() ? 1 : 0.85 + 0.15 * Math.sin(14 * clock));
+    const rim = Math.min(0.9, strength);
+    const marks = this.marks.pen(SIDE_COLOURS[side], { ink: 0.4, hatched });
+    for (const shape of superFootprint(caster, fighters, sr2)) {
+      if (shape.kind === 'disc') marks.disc(shape.x, shape.y, shape.radius, fill, rim, 5);
+      else if (shape.kind === 'lane')
+        marks.lane(shape.x, shape.y, shape.angle, shape.length, shape.width, fill, rim);
+      else marks.sector(shape.x, shape.y, shape.angle, shape.length, CONE_HALF_ANGLE, fill, rim);
+    }
+  }
+}

@@ -1,0 +1,74 @@
+// The big words of a match: the countdown, callouts and rule banners. A newer callout or banner withdraws the other kind.
+import { setStyle } from '../../../../base/ui/dom-writes';
+import { add, setLines } from '../screen/dom';
+import type { Viewport } from '../screen/viewport';
+import './announcer.css';
+
+const MS = { calloutGap: 600, callout: 1150, banner: 1800, bannerFadesAfter: 1440, count: 950 } as const;
+const COUNT = { size: 30, fitsLetters: 7 } as const;
+/** The strip that each kind takes, in pixels at scale 1: under the top chips. */
+const STRIPS = {
+  words: { top: 78, height: 30, withSub: 46 },
+  count: { top: 42, height: 72, withSub: 88 },
+} as const;
+const BANNER_GOLD = '#ffce4d';
+
+export class Announcer {
+  private calloutAt = Number.NEGATIVE_INFINITY;
+  private bannerAt = Number.NEGATIVE_INFINITY;
+  private currentCallout: HTMLElement | undefined;
+  private currentBanner: HTMLElement | undefined;
+
+  constructor(
+    private readonly root: HTMLElement,
+    private readonly viewport: Viewport,
+    /** Words keep below whatever the overlay canvas is painting. */
+    private readonly overlay: { takenUntil(): number },
+  ) {}
+
+  /** Dropped, not queued, when the last one has only just appeared. */
+  callout(text: string, colour: string, sub = ''): void {
+    const now = performance.now();
+    if (now - this.calloutAt < MS.calloutGap) return;
+    this.calloutAt = now;
+    this.withdraw();
+    this.currentCallout = this.announce('callout', MS.callout, text, sub);
+    setStyle(this.currentCallout, '--c', colour);
+  }
+
+  banner(text: string, colour = BANNER_GOLD, sub = ''): void {
+    this.withdraw();
+    this.bannerAt = performance.now();
+    this.currentBanner = this.announce('mh-banner', MS.banner, text, sub);
+    setStyle(this.currentBanner, '--c', colour);
+  }
+
+  count(text: string, sub = ''): void {
+    const element = this.announce('count', MS.count, text, sub);
+    const letters = Math.max(COUNT.fitsLetters, [...text].length);
+    setStyle(element, '--size', ((COUNT.size * COUNT.fitsLetters) / letters).toFixed(1));
+  }
+
+  /** Fades out the callout and the banner on the screen. */
+  withdraw(): void {
+    const bannerIsFading = performance.now() - this.bannerAt >= MS.bannerFadesAfter;
+    for (const element of [this.currentCallout, bannerIsFading ? undefined : this.currentBanner])
+      element?.classList.add('gone');
+    this.currentCallout = undefined;
+    this.currentBanner = undefined;
+  }
+
+  private announce(className: string, ms: number, text: string, sub: string): HTMLElement {
+    const element = add(this.root, 'div', `announcement ${className}`);
+    const { scale, safe } = this.viewport;
+    const strip = className === 'count' ? STRIPS.count : STRIPS.words;
+    const top = this.viewport.laneClearOfHero(
+      Math.max(safe.top + strip.top * scale, this.overlay.takenUntil()),
+      (sub ? strip.withSub : strip.height) * scale,
+    );
+    element.style.top = `${Math.round(top)}px`;
+    setLines(element, text, sub);
+    setTimeout(() => element.remove(), ms);
+    return element;
+  }
+}

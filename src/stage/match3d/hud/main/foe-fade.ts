@@ -1,0 +1,45 @@
+// Cards, chips and buttons turn see-through while a foe or the own fighter stands behind them.
+import { smoothK } from '../../../kit3d/rates';
+import type { Game3d } from '../../runtime/world/game3d';
+import { setOpacity } from '../screen/dom';
+import { type Box, type Measured, overlaps, type Viewport } from '../screen/viewport';
+
+const FADE = { opacity: 0.35, rate: 10 } as const;
+
+const body: Box = { left: 0, top: 0, right: 0, bottom: 0 };
+
+export class FoeFade {
+  private readonly covers: { element: HTMLElement; box: Measured; opacity: number; hidesFighter: boolean }[] =
+    [];
+
+  constructor(
+    private readonly game: Game3d,
+    private readonly viewport: Viewport,
+  ) {}
+
+  watch(element: HTMLElement): void {
+    this.covers.push({ element, box: this.viewport.watch(element), opacity: 1, hidesFighter: false });
+  }
+
+  update(dt: number): void {
+    if (this.game.hero.alive) this.findFighters();
+    for (const cover of this.covers) {
+      const { classList } = cover.element;
+      const fades = cover.hidesFighter && !classList.contains('press') && !classList.contains('aiming');
+      cover.opacity += ((fades ? FADE.opacity : 1) - cover.opacity) * smoothK(FADE.rate, dt);
+      cover.hidesFighter = false;
+      setOpacity(cover.element, cover.opacity);
+    }
+  }
+
+  private findFighters(): void {
+    const { game, viewport } = this;
+    for (const { idx, alive, hidden } of game.state.fighters) {
+      const seen =
+        idx === game.heroIdx || (alive && !hidden && !game.isAlly(idx) && game.fairVis[idx] !== false);
+      if (!seen || game.views[idx].far || !viewport.bodyOf(idx, body)) continue;
+      for (const cover of this.covers)
+        cover.hidesFighter ||= overlaps(cover.box, body.left, body.top, body.right, body.bottom);
+    }
+  }
+}

@@ -1,0 +1,154 @@
+// The HUD that every mode has. It owns the root's shared parts (viewport, announcer, overlay canvas, buttons),
+// which the other layers of the interface borrow.
+import { restartAnimation, setStyle } from '../../../../base/ui/dom-writes';
+import type { DuelState, Fighter } from '../../../../game/sim';
+import type { DeniedAction, InputReader } from '../../runtime/input/input-reader';
+import type { Game3d } from '../../runtime/world/game3d';
+import { Overlay2d } from '../overlay/overlay2d';
+import {
+  add,
+  addDrawing,
+  addHidden,
+  addPicture,
+  cssHex,
+  moveTo,
+  setPicture,
+  show,
+  turnTo,
+  typeIconPath,
+} from '../screen/dom';
+import { arrowDrawing } from '../screen/drawings';
+import { type Measured, Viewport } from '../screen/viewport';
+import { matchText } from '../texts';
+import { ActionButtons } from './action-buttons';
+import { Announcer } from './announcer';
+import { DamageNumbers, type DamageOptions } from './damage-numbers';
+import { FoeFade } from './foe-fade';
+import { KnockOutTeller } from './knock-outs';
+import { NameTags } from './name-tags';
+import { OwnCard } from './own-card';
+import { aliveCount, TopBar } from './top-bar';
+import './hud.css';
+import './fighter-labels.css';
+
+export class Hud {
+  readonly viewport: Viewport;
+  readonly announcer: Announcer;
+  readonly buttons: ActionButtons;
+  readonly fade: FoeFade;
+  readonly ov: Overlay2d;
+  /** Set by the controller. */
+  onPause = (): void => {};
+  place = (): number => 0;
+
+  private readonly card: OwnCard;
+  private readonly topBar: TopBar;
+  private readonly pillBox: Readonly<Measured>;
+  private readonly tags: NameTags;
+  private readonly numbers: DamageNumbers;
+  private readonly knockOuts: KnockOutTeller;
+  private readonly stormPill: HTMLElement;
+  private readonly stormArrow: HTMLElement;
+  private superImage: HTMLImageElement | undefined;
+
+  constructor(
+    readonly root: HTMLElement,
+    private readonly game: Game3d,
+    reader: InputReader,
+  ) {
+    const { state, hero, options } = game;
+    const isMe = (slot: number) => !options.net?.spectator && slot === game.heroIdx;
+    root.replaceChildren();
+    root.classList.add('hud');
+    this.viewport = new Viewport(root, game);
+    this.tags = new NameTags(root, game, this.viewport, isMe);
+    this.numbers = new DamageNumbers(root, this.viewport);
+    this.card = new OwnCard(root, hero, state.shardsOn);
+    this.topBar = new TopBar(root, options.built.mode, () => this.onPause());
+    this.pillBox = this.viewport.watch(this.topBar.pill);
+    this.stormPill = addHidden(root, 'storm-pill');
+    this.stormArrow = addDrawing(this.stormPill, arrowDrawing());
+    add(this.stormPill, 'span', '', matchText('hud.storm'));
+    this.buttons = new ActionButtons(root, reader);
+    this.ov = new Overlay2d(root, this.viewport, this.pillBox, this.viewport.watch(this.topBar.pauseButton));
+    this.announcer = new Announcer(root, this.viewport, this.ov);
+
+    this.fade = new FoeFade(game, this.viewport);
+    for (const { element } of [this.card, ...Object.values(this.buttons.medals)]) this.fade.watch(element);
+    this.knockOuts = new KnockOutTeller(state.fighters, isMe);
+  }
+
+  update(dt: number): void {
+    const { state, hero } = this.game;
+    this.viewport.followHero();
+    this.ov.draw(dt);
+    setStyle(this.root, '--hs', String(this.viewport.scale));
+    this.root.classList.toggle('spectating', !hero.alive);
+    this.fade.update(dt);
+    this.topBar.update(state);
+    this.tags.update(this.pillBox, dt);
+    this.card.update(hero, this.place() || aliveCount(state) + 1, dt);
+    this.buttons.update(hero, dt);
+    this.numbers.update();
+  }
+
+  /** Outside the ring, an arrow shows the way back in. */
+  stormUpdate({ ring }: DuelState, hero: Fighter, yaw: number): void {
+    if (!ring) return;
+    if (show(this.stormPill, isInStorm(hero, ring)))
+      turnTo(this.stormArrow, Math.atan2(ring.cy - hero.y, ring.cx - hero.x) + yaw);
+  }
+
+  /** `text` is called only while the box is shown. */
+  perf(dt: number, text: () => string): void {
+    this.topBar.perf(dt, text);
+  }
+
+  toggleFps(): void {
+    this.topBar.toggleFps();
+  }
+
+  damage(x: number, y: number, amount: number, options: DamageOptions): void {
+    if (this.numbers.show(x, y, amount, options) && options.own) this.card.hurt();
+  }
+
+  /** The element's emblem bursts from a fighter that casts its super. */
+  superIcon(x: number, y: number, height: number, type: string): void {
+    const point = this.viewport.project(x, y, height);
+    if (!point.ok) return;
+    this.superImage ??= addPicture(this.root, 'super-icon');
+    setPicture(this.superImage, typeIconPath(type));
+    moveTo(this.superImage, point.x, point.y);
+    restartAnimation(this.superImage);
+  }
+
+  callout(text: string, colour: number, sub?: string): void {
+    this.announcer.callout(text, cssHex(colour), sub);
+  }
+
+  kill(killer: Fighter | undefined, victim: Fighter): void {
+    const knockOut = this.knockOuts.tell(this.game.hero, killer, victim, performance.now() / 1000);
+    this.ov.koPush(knockOut);
+    if (knockOut.hero) this.announcer.withdraw();
+  }
+
+  count(text: string, sub = ''): void {
+    if (text === matchText('hud.fight')) this.ov.fight();
+    else this.announcer.count(text, sub);
+  }
+
+  deny(kind: DeniedAction): void {
+    if (kind === 'ammo') this.card.denyAmmo();
+    else this.buttons.medals[kind].deny();
+  }
+
+  dispose(): void {
+    this.viewport.dispose();
+    this.ov.dispose();
+    this.buttons.dispose();
+  }
+}
+
+export function isInStorm({ alive, x, y }: Fighter, ring: NonNullable<DuelState['ring']>): boolean {
+  return alive && Math.hypot(x - ring.cx, y - ring.cy) > ring.r;
+}

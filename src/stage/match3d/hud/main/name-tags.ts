@@ -1,0 +1,152 @@
+// The name and health bar over every fighter.
+import { setStyle, setText } from '../../../../base/ui/dom-writes';
+import { typeMult } from '../../../../game/rules/combat';
+import type { Fighter } from '../../../../game/sim';
+import type { Game3d } from '../../runtime/world/game3d';
+import { matchupOf } from '../matchup';
+import { add, moveTo, onChange, setFill, setOpacity } from '../screen/dom';
+import { type Box, type Measured, overlaps, type Viewport } from '../screen/viewport';
+import { fighterLabel, matchText } from '../texts';
+import { type HealthLevel, healthLevel, hpTickPercent, showLevel } from './health-bar';
+
+type Side = 'me' | 'ally' | 'foe';
+
+/** A fighter that brushes a bush's edge must not make its tag blink. */
+const HOLD_SECONDS = { beforeHiding: 0.3, beforeShowing: 0.2 } as const;
+const PILL_GAP = 3;
+const ADVANTAGE_MARKS = { strong: '▲', weak: '▼', even: '' } as const;
+
+const body: Box = { left: 0, top: 0, right: 0, bottom: 0 };
+
+export class NameTags {
+  private readonly tags: NameTag[];
+
+  constructor(
+    root: HTMLElement,
+    private readonly game: Game3d,
+    private readonly viewport: Viewport,
+    private readonly isMe: (slot: number) => boolean,
+  ) {
+    const layer = add(root, 'div', 'hud-layer');
+    this.tags = game.state.fighters.map((fighter) => new NameTag(layer, fighter, viewport));
+  }
+
+  update(pill: Readonly<Measured>, dt: number): void {
+    const { game, viewport } = this;
+    for (let slot = 0; slot < this.tags.length; slot++) {
+      const tag = this.tags[slot];
+      const fighter = game.state.fighters[slot];
+      if (!fighter.alive || game.fairVis[slot] === false) {
+        tag.putAway();
+        continue;
+      }
+      const isHero = slot === game.heroIdx;
+      const inFront = !game.views[slot].far && viewport.bodyOf(slot, body);
+      const visible = tag.settle(isHero || !fighter.hidden, dt) && inFront;
+      setOpacity(tag.element, visible ? 1 : 0);
+      if (!visible) continue;
+
+      const { width, height } = tag.size;
+      const x = tagAvoidPill((body.left + body.right) / 2, body.top, width, height, pill);
+      const coversHero =
+        !isHero && overlaps(viewport.hero, x - width / 2, body.top - height, x + width / 2, body.top);
+      moveTo(tag.element, x, body.top);
+      tag.element.classList.toggle('shy', coversHero);
+      tag.describe(fighter, this.sideOf(slot), game.hero.type);
+    }
+  }
+
+  private sideOf(slot: number): Side {
+    if (this.isMe(slot)) return 'me';
+    return slot === this.game.heroIdx || this.game.isAlly(slot) ? 'ally' : 'foe';
+  }
+}
+
+class NameTag {
+  readonly element: HTMLElement;
+  readonly size: Readonly<Measured>;
+  private readonly advantage: HTMLElement;
+  private readonly name: HTMLElement;
+  private readonly fill: HTMLElement;
+  private readonly beganHuman: boolean;
+  private level: HealthLevel = 'full';
+  private shown = true;
+  private hold = 0;
+
+  constructor(
+    layer: HTMLElement,
+    private readonly fighter: Fighter,
+    viewport: Viewport,
+  ) {
+    this.element = add(layer, 'div', 'tag');
+    const line = add(this.element, 'span', 'nm');
+    this.advantage = add(line, 'span', 'adv');
+    this.name = add(line, 'bdi');
+    if (fighter.lvl && !fighter.target) add(line, 'span', `lv ${levelClass(fighter.lvl)}`, `L${fighter.lvl}`);
+    add(line, 'span', 'bot', matchText('hud.bot'));
+    const bar = add(this.element, 'span', 'hpbar');
+    this.fill = add(bar, 'i');
+    add(bar, 'span', 'tk');
+    this.beganHuman = !fighter.isBot;
+    this.size = viewport.watch(this.element);
+  }
+
+  /** Hidden, and ready to show at once when its fighter is back. */
+  putAway(): void {
+    setOpacity(this.element, 0);
+    this.shown = true;
+    this.hold = 0;
+  }
+
+  /** Whether the tag shows, once the wish has lasted long enough. */
+  settle(wanted: boolean, dt: number): boolean {
+    this.hold = wanted === this.shown ? 0 : this.hold + dt;
+    if (this.hold >= (this.shown ? HOLD_SECONDS.beforeHiding : HOLD_SECONDS.beforeShowing)) {
+      this.shown = wanted;
+      this.hold = 0;
+    }
+    return this.shown;
+  }
+
+  describe({ hp, max, type, isBot }: Fighter, side: Side, heroType: string): void {
+    this.level = healthLevel(hp / max, this.level);
+    showLevel(this.element, this.level);
+    setFill(this.fill, hp / max);
+    this.showTicks(max);
+    this.showSide(side);
+    this.showAdvantage(side === 'foe' ? matchupOf(typeMult(heroType, type)) : 'even');
+    this.element.classList.toggle('bot', side !== 'me' && this.beganHuman && isBot);
+  }
+
+  private readonly showTicks = onChange((max: number) =>
+    setStyle(this.element, '--tk', `${hpTickPercent(max)}%`),
+  );
+
+  private readonly showSide = onChange((side: Side) => {
+    this.element.classList.remove('me', 'ally', 'foe');
+    this.element.classList.add(side);
+    setText(
+      this.name,
+      side === 'me' ? matchText('hud.you') : fighterLabel(this.fighter.name, this.fighter.sp),
+    );
+  });
+
+  private readonly showAdvantage = onChange((matchup: keyof typeof ADVANTAGE_MARKS) => {
+    this.advantage.className = `adv ${matchup}`;
+    setText(this.advantage, ADVANTAGE_MARKS[matchup]);
+  });
+}
+
+/** The x of a tag, whose bottom centre is given, moved sideways out of the players-left pill. */
+export function tagAvoidPill(x: number, y: number, width: number, height: number, pill: Measured): number {
+  const reach = width / 2 + PILL_GAP;
+  if (!pill.width || !width || !overlaps(pill, x - reach, y - height, x + reach, y)) return x;
+  const [left, right] = [pill.left - reach, pill.right + reach];
+  return x - left < right - x ? left : right;
+}
+
+function levelClass(level: number): string {
+  if (level >= 36) return 'l4';
+  if (level >= 21) return 'l3';
+  return level >= 11 ? 'l2' : 'l1';
+}

@@ -1,0 +1,184 @@
+// Flat shapes on the arena floor, all in one draw call. The owner draws what it wants in every frame and commits.
+// Shapes are cut out in the fragment shader, so their edges are smooth and their rims keep their width at any size.
+import { Color, type ColorRepresentation, type Object3D, PlaneGeometry } from 'three';
+import { disposeTree } from '../../../kit3d/models/resources';
+import { glowMaterial, glowOutput, InstanceLayer } from '../../effects/instance-layer';
+
+const SHAPE = { disc: 0, lane: 1, arrowhead: 2, seam: 3 } as const;
+const FLOOR_HEIGHT = 1.6;
+const ARROW_HALF_ANGLE = 0.45;
+const NO_DASHES = 0;
+
+export interface MarkStyle {
+  /** The opacity of a dark line around the shape, which keeps it readable on a bright floor. */
+  ink?: number;
+  /** Stripes that say "danger" without colour. */
+  hatched?: boolean;
+}
+
+const PLAIN: MarkStyle = {};
+
+export class FloorMarks {
+  private readonly layer: InstanceLayer;
+  private readonly colour = new Color();
+  private style = PLAIN;
+  private count = 0;
+
+  constructor(parent: Object3D, capacity: number, order = 3) {
+    const material = glowMaterial(VERTEX_SHADER, FRAGMENT_SHADER);
+    const attributes = ['aPlace', 'aSize', 'aPaint', 'aStyle'];
+    this.layer = new InstanceLayer(new PlaneGeometry(2, 2), attributes, capacity, material, order);
+    this.layer.mesh.name = 'floormarks';
+    parent.add(this.layer.mesh);
+  }
+
+  /** Shapes shown since the last commit. */
+  get shown(): number {
+    return this.layer.count;
+  }
+
+  /** The colour and style of the shapes that follow. */
+  pen(colour: ColorRepresentation, style = PLAIN): this {
+    this.colour.set(colour);
+    this.style = style;
+    return this;
+  }
+
+  disc(x: number, y: number, radius: number, fill: number, rim = 0, rimWidth = 3): this {
+    return this.put(SHAPE.disc, x, y, 0, radius, Math.PI, fill, rim, rimWidth, NO_DASHES);
+  }
+
+  /** `radius` is the outer one. */
+  ring(
+    x: number,
+    y: number,
+    radius: number,
+    width: number,
+    opacity: number,
+    dashes = NO_DASHES,
+    turn = 0,
+  ): this {
+    return this.put(SHAPE.disc, x, y, turn, radius, Math.PI, 0, opacity, width, dashes);
+  }
+
+  sector(
+    x: number,
+    y: number,
+    angle: number,
+    radius: number,
+    halfAngle: number,
+    fill: number,
+    rim = 0,
+  ): this {
+    return this.put(SHAPE.disc, x, y, angle, radius, halfAngle, fill, rim, 3, NO_DASHES);
+  }
+
+  /** A rectangle from a point onwards. `dashEvery` is the length of one dash with its gap. */
+  lane(
+    x: number,
+    y: number,
+    angle: number,
+    length: number,
+    width: number,
+    fill: number,
+    rim = 0,
+    dashEvery = NO_DASHES,
+  ): this {
+    const centreX = x + (Math.cos(angle) * length) / 2;
+    const centreY = y + (Math.sin(angle) * length) / 2;
+    return this.put(SHAPE.lane, centreX, centreY, angle, length / 2, width / 2, fill, rim, 3, dashEvery);
+  }
+
+  /** Its tip lies on the point. */
+  arrowhead(x: number, y: number, angle: number, size: number, opacity: number): this {
+    return this.put(SHAPE.arrowhead, x, y, angle, size, ARROW_HALF_ANGLE, opacity, 0, 0, NO_DASHES);
+  }
+
+  /** A line of light from the top of the arena to its bottom, fading to both sides. */
+  seam(x: number, length: number, width: number, opacity: number): this {
+    return this.put(SHAPE.seam, x, length / 2, Math.PI / 2, length / 2, width / 2, opacity, 0, 0, NO_DASHES);
+  }
+
+  commit(): void {
+    this.layer.commit(this.count);
+    this.count = 0;
+  }
+
+  dispose(): void {
+    disposeTree(this.layer.mesh.removeFromParent());
+  }
+
+  /** `breadth` is a half width for straight shapes and a half angle for the others. */
+  private put(
+    shape: number,
+    x: number,
+    y: number,
+    angle: number,
+    reach: number,
+    breadth: number,
+    fill: number,
+    rim: number,
+    rimWidth: number,
+    dashes: number,
+  ): this {
+    const { layer, colour, style, count } = this;
+    if (count >= layer.capacity) return this;
+    layer.put(count, 0, x, y, angle, shape);
+    layer.put(count, 1, reach, breadth, rimWidth, dashes);
+    layer.put(count, 2, colour.r, colour.g, colour.b, fill);
+    layer.put(count, 3, rim, style.ink ?? 0, style.hatched ? 1 : 0, 0);
+    this.count++;
+    return this;
+  }
+}
+
+const SHARED = /* glsl */ `
+  varying vec2 vAt;
+  flat varying vec4 vSize, vPaint, vStyle;
+  const float INK_WIDTH = 1.8;
+  const int DISC = ${SHAPE.disc}, LANE = ${SHAPE.lane}, ARROWHEAD = ${SHAPE.arrowhead}, SEAM = ${SHAPE.seam};`;
+
+const VERTEX_SHADER = /* glsl */ `${SHARED}
+  attribute vec4 aPlace, aSize, aPaint, aStyle;
+  void main() {
+    int shape = int(aPlace.w);
+    vec2 extent = shape == LANE || shape == SEAM ? aSize.xy : aSize.xx;
+    vAt = position.xy * (extent + 2.0 * INK_WIDTH);
+    vSize = aSize;
+    vPaint = aPaint;
+    vStyle = vec4(aStyle.xyz, aPlace.w);
+    vec2 ahead = vec2(cos(aPlace.z), sin(aPlace.z));
+    vec2 ground = aPlace.xy + ahead * vAt.x + vec2(-ahead.y, ahead.x) * vAt.y;
+    gl_Position = projectionMatrix * viewMatrix * vec4(ground.x, ${FLOOR_HEIGHT.toFixed(1)}, ground.y, 1.0);
+  }`;
+
+const FRAGMENT_SHADER = /* glsl */ `${SHARED}
+  // Distances are negative inside.
+  float wedge(vec2 at, float halfAngle) { return abs(at.y) * cos(halfAngle) - at.x * sin(halfAngle); }
+  float dashes(float along, float period) { return (abs(fract(along / period) - 0.3125) - 0.3125) * period; }
+  void main() {
+    int shape = int(vStyle.w);
+    float reach = vSize.x, breadth = vSize.y, dashing = vSize.w;
+    float edge = max(abs(vAt.x) - reach, abs(vAt.y) - breadth);
+    float gaps = -1e4;
+    if (shape == DISC) {
+      edge = length(vAt) - reach;
+      if (breadth < 3.1) edge = max(edge, wedge(vAt, breadth));
+      if (dashing > 0.0) gaps = dashes(atan(vAt.y, vAt.x) * reach, 6.2832 * reach / dashing);
+    } else if (shape == ARROWHEAD) {
+      edge = max(wedge(-vAt, breadth), -vAt.x - reach * cos(breadth));
+    } else if (dashing > 0.0) {
+      gaps = dashes(vAt.x + reach, dashing);
+    }
+    float pixel = max(0.7 * length(fwidth(vAt)), 1e-3);
+    float rimEdge = max(max(edge, -edge - vSize.z), gaps);
+    edge = max(edge, gaps);
+    float fill = vPaint.a * clamp(0.5 - edge / pixel, 0.0, 1.0);
+    if (shape == SEAM) fill *= 1.0 - min(1.0, abs(vAt.y) / breadth);
+    if (vStyle.z > 0.0) fill *= 0.4 + 1.2 * step(0.5, fract((vAt.x + vAt.y) / 26.0));
+    float paint = min(1.0, max(fill, vStyle.x * clamp(0.5 - rimEdge / pixel, 0.0, 1.0)));
+    float inked = vStyle.x > 0.0 ? vStyle.x * clamp(0.5 + (INK_WIDTH - rimEdge) / pixel, 0.0, 1.0) : vPaint.a * clamp(0.5 + (INK_WIDTH - edge) / pixel, 0.0, 1.0);
+    float cover = paint + (1.0 - paint) * inked * vStyle.y;
+    if (cover < 0.004) discard;
+    ${glowOutput('vPaint.rgb', 'paint', 'cover')}
+  }`;

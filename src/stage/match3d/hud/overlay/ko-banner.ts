@@ -1,0 +1,98 @@
+// Knock-outs over a running match: small cards at the upper right, and one big plate for those that concern the player.
+import { clamp01 } from '../../../../game/core/numbers';
+import { reduceMotionOn } from '../../../kit3d/switches';
+import { koFinale } from './ko-finale';
+import { drawKoPlate, PLATE } from './ko-plate';
+import { easeOut, easeOutBack, outline, type Pen, seconds, slanted } from './lettering';
+import { drawPortrait, drawSlashes, type KnockOutFighter, SIDE_COLOURS } from './portraits';
+
+export type { KnockOutFighter };
+
+export interface KnockOut {
+  killer: KnockOutFighter | null;
+  victim: KnockOutFighter;
+  /** Earns the big plate. */
+  hero: boolean;
+  streak: number;
+  myDeath: boolean;
+}
+
+export interface KoLayout {
+  scale: number;
+  /** The upper right corner of the feed. */
+  feedTop: number;
+  feedRight: number;
+  plateTop: number;
+}
+
+type Shown = KnockOut & { at: number };
+
+const SECONDS = { plate: 1.6, slideIn: 0.24, slideOut: 0.26, card: 2.4, cardIn: 0.18, cardOut: 0.3 } as const;
+const CARD = { width: 110, height: 30, portrait: 30, gap: 6, most: 3 } as const;
+/** So that it fits between the own card and the feed on a phone. */
+const PLATE_SCALE = 0.84;
+const LONGEST_NAME = 18;
+
+export class KoBanner {
+  plate: Shown | undefined;
+  /** Newest first. */
+  feed: Shown[] = [];
+
+  push(entry: KnockOut): void {
+    const { killer, victim } = entry;
+    const shown = { ...entry, killer: killer && shortened(killer), victim: shortened(victim), at: seconds() };
+    if (entry.hero) this.plate = shown;
+    else this.feed = [shown, ...this.feed].slice(0, CARD.most);
+  }
+
+  active(): boolean {
+    return this.plate !== undefined || this.feed.length > 0;
+  }
+
+  draw(pen: Pen, width: number, layout: KoLayout): void {
+    const now = seconds();
+    this.feed = this.feed.filter(({ at }) => now - at < SECONDS.card);
+    if (this.plate && (now - this.plate.at >= SECONDS.plate || koFinale.active())) this.plate = undefined;
+    for (const [row, entry] of this.feed.entries()) drawCard(pen, entry, row, layout, now - entry.at);
+    if (this.plate) drawPlate(pen, this.plate, width, layout, now - this.plate.at);
+  }
+}
+
+function shortened(fighter: KnockOutFighter): KnockOutFighter {
+  return { ...fighter, name: [...fighter.name].slice(0, LONGEST_NAME).join('') };
+}
+
+function drawCard(pen: Pen, { killer, victim }: KnockOut, row: number, layout: KoLayout, age: number): void {
+  const { width, height, portrait, gap } = CARD;
+  const calm = reduceMotionOn();
+  const slide = calm ? 0 : (1 - easeOut(age / SECONDS.cardIn)) * width * 1.5;
+  pen.save();
+  pen.globalAlpha = clamp01(Math.min(calm ? age / 0.12 : 1, (SECONDS.card - age) / SECONDS.cardOut));
+  pen.translate(layout.feedRight, layout.feedTop);
+  pen.scale(layout.scale, layout.scale);
+  pen.translate(slide - width / 2, height / 2 + row * (height + gap));
+  const ground = pen.createLinearGradient(-width / 2, 0, width / 2, 0);
+  ground.addColorStop(0.42, SIDE_COLOURS[killer?.side ?? 'enemy'].main);
+  ground.addColorStop(0.43, 'rgb(14 40 52 / 0.85)');
+  slanted(pen, 0, 0, width - 4, height - 5, 4);
+  pen.fillStyle = ground;
+  pen.fill();
+  outline(pen, 2);
+  drawPortrait(pen, killer, (portrait - width) / 2, portrait);
+  drawPortrait(pen, victim, (width - portrait) / 2, portrait, true);
+  drawSlashes(pen, killer, 17);
+  pen.restore();
+}
+
+function drawPlate(pen: Pen, entry: KnockOut, width: number, layout: KoLayout, age: number): void {
+  const calm = reduceMotionOn();
+  const leaving = clamp01(1 - (SECONDS.plate - age) / SECONDS.slideOut);
+  const slide = calm ? 0 : -0.55 * (1 - easeOutBack(age / SECONDS.slideIn)) + 0.35 * easeOut(leaving);
+  const scale = layout.scale * PLATE_SCALE;
+  pen.save();
+  pen.globalAlpha = (calm ? clamp01(age / 0.15) : 1) * (1 - leaving);
+  pen.translate(width * (0.5 + slide), layout.plateTop + (PLATE.portrait / 2) * scale);
+  pen.scale(scale, scale);
+  drawKoPlate(pen, entry, Math.min((width - 32) / scale, PLATE.widest), calm ? SECONDS.plate : age);
+  pen.restore();
+}

@@ -1,0 +1,196 @@
+// A canvas over the HUD for what is painted rather than laid out: the FIGHT banner, the combo band,
+// the knock-out feed and the finale. While none of them runs it is hidden and costs nothing.
+import { assetUrl } from '../../../../base/platform/assets';
+import { clamp01 } from '../../../../game/core/numbers';
+import { reduceMotionOn } from '../../../kit3d/switches';
+import { add, show } from '../screen/dom';
+import type { Measured, Viewport } from '../screen/viewport';
+import { matchText } from '../texts';
+import { type KnockOut, KoBanner } from './ko-banner';
+import { FINALE_LINE, type FinaleKind, finaleSize, koFinale } from './ko-finale';
+import { downward, easeOut, inkedText, type Pen, useFont } from './lettering';
+
+interface Band {
+  text: string;
+  colour: string;
+  age: number;
+  duration: number;
+  /** Chosen when it first shows. */
+  top?: number;
+}
+
+const FIGHT = {
+  slide: 0.35,
+  duration: 2.6,
+  calmFade: 0.2,
+  letters: ['#fff6d6', '#ffd86b', '#ff9f1c'],
+} as const;
+const BAND = { line: 0.36, height: 56, textSize: 28, edgeShare: 0.12, drop: 16, opacity: 0.93 } as const;
+/** The height of the knock-out plate with its streak chip. */
+const PLATE_ROOM = 70;
+const MOST_PIXEL_RATIO = 2;
+
+export class Overlay2d {
+  /** The mode's block under the pill, which the knock-out plate keeps clear of. */
+  modeBlock: Readonly<Measured> | undefined;
+  readonly knockOuts = new KoBanner();
+  private readonly canvas: HTMLCanvasElement;
+  private readonly pen: Pen | null;
+  private readonly bandImage = new Image();
+  private band: Band | undefined;
+  private fightBanner: { age: number; size: number; y: number } | undefined;
+  /** Places are chosen when a banner starts, so that none trembles with the fighter it avoids. */
+  private plateTop = 0;
+  private finaleLine = 0;
+
+  constructor(
+    root: HTMLElement,
+    private readonly viewport: Viewport,
+    private readonly pill: Readonly<Measured>,
+    private readonly pauseButton: Readonly<Measured>,
+  ) {
+    this.canvas = add(root, 'canvas', 'ov2d');
+    this.pen = this.canvas.getContext('2d');
+    this.bandImage.src = assetUrl('/assets/ui/killstreak-band.webp');
+  }
+
+  koPush(entry: KnockOut): void {
+    this.knockOuts.push(entry);
+    if (!entry.hero) return;
+    const { scale } = this.viewport;
+    this.plateTop = this.viewport.laneClearOfHero(this.chipsBottom() + 8 * scale, PLATE_ROOM * scale);
+  }
+
+  fight(): void {
+    const { width, height } = this.viewport;
+    const size = Math.max(40, 0.15 * Math.min(width, height));
+    const wanted = Math.max(0.27 * height, 66 + 0.55 * size) - size / 2;
+    this.fightBanner = {
+      age: 0,
+      size,
+      y: this.viewport.laneClearOfHero(wanted, size, this.chipsBottom()) + size / 2,
+    };
+  }
+
+  /** Replaces a running band. */
+  callout(text: string, colour: string, duration: number): void {
+    this.band = { text, colour, age: 0, duration };
+  }
+
+  finale(kind: FinaleKind): void {
+    const { viewport } = this;
+    const size = finaleSize(kind, viewport.width, viewport.height);
+    this.finaleLine =
+      viewport.laneClearOfHero(FINALE_LINE * viewport.height - size / 2, size, this.chipsBottom()) + size / 2;
+    koFinale.start({ kind, word: kind === 'victory' ? matchText('res.bannerVictory') : undefined });
+  }
+
+  /** The lower edge of what is being painted across the middle, or 0. */
+  takenUntil(): number {
+    const { band, fightBanner } = this;
+    const { scale } = this.viewport;
+    return Math.max(
+      this.knockOuts.plate ? this.plateTop + PLATE_ROOM * scale : 0,
+      band?.top === undefined ? 0 : band.top + BAND.height * scale,
+      fightBanner ? fightBanner.y + fightBanner.size / 2 : 0,
+    );
+  }
+
+  draw(dt: number): void {
+    const { pen, knockOuts } = this;
+    const { width, height, scale, safe } = this.viewport;
+    const busy =
+      knockOuts.active() || koFinale.active() || this.fightBanner !== undefined || this.band !== undefined;
+    if (!show(this.canvas, busy) || !pen) return;
+
+    this.wipe(pen);
+    // The band waits for the plate of the knock-out that caused it: both want the same strip of the screen.
+    if (this.band && !knockOuts.plate) this.drawBand(pen, this.band, dt);
+    knockOuts.draw(pen, width, {
+      scale,
+      feedTop: Math.max(safe.top, this.pauseButton.bottom) + 8 * scale,
+      feedRight: width - Math.max(10 * scale, safe.right),
+      plateTop: this.plateTop,
+    });
+    this.drawFight(pen, dt);
+    koFinale.draw(pen, width, height, this.finaleLine);
+  }
+
+  dispose(): void {
+    koFinale.clear();
+    this.canvas.remove();
+  }
+
+  private chipsBottom(): number {
+    return Math.max(
+      this.pill.bottom || this.viewport.safe.top + 46,
+      this.modeBlock?.height ? this.modeBlock.bottom : 0,
+    );
+  }
+
+  private wipe(pen: Pen): void {
+    const ratio = Math.min(MOST_PIXEL_RATIO, devicePixelRatio || 1);
+    const width = Math.round(this.viewport.width * ratio);
+    const height = Math.round(this.viewport.height * ratio);
+    if (this.canvas.width !== width || this.canvas.height !== height)
+      Object.assign(this.canvas, { width, height });
+    pen.setTransform(ratio, 0, 0, ratio, 0, 0);
+    pen.clearRect(0, 0, this.viewport.width, this.viewport.height);
+  }
+
+  private drawBand(pen: Pen, band: Band, dt: number): void {
+    band.age += dt;
+    const progress = band.age / band.duration;
+    if (progress >= 1) {
+      this.band = undefined;
+      return;
+    }
+    const { width, scale } = this.viewport;
+    const height = BAND.height * scale;
+    const drop = reduceMotionOn() ? 0 : BAND.drop * (1 - easeOut(progress / BAND.edgeShare));
+    band.top ??= this.viewport.laneClearOfHero(
+      this.viewport.height * BAND.line - height / 2,
+      height,
+      this.chipsBottom(),
+    );
+    const y = band.top + height / 2 - drop;
+    pen.save();
+    pen.globalAlpha = BAND.opacity * clamp01(Math.min(progress, 1 - progress) / BAND.edgeShare);
+    pen.fillStyle = 'rgb(14 30 40 / 0.72)';
+    if (this.bandImage.naturalWidth > 0) pen.drawImage(this.bandImage, 0, y - height / 2, width, height);
+    else pen.fillRect(0, y - height / 2, width, height);
+    const size = BAND.textSize * scale;
+    useFont(pen, size);
+    inkedText(
+      pen,
+      band.text,
+      width / 2,
+      y,
+      5 * scale,
+      downward(pen, y - size / 2, y + size / 3, ['#fff7e6', band.colour]),
+    );
+    pen.restore();
+  }
+
+  private drawFight(pen: Pen, dt: number): void {
+    if (!this.fightBanner) return;
+    const { age, size, y } = this.fightBanner;
+    const { width } = this.viewport;
+    this.fightBanner.age += dt;
+    if (age >= FIGHT.duration) this.fightBanner = undefined;
+    const calm = reduceMotionOn();
+    const x = width / 2 + (calm ? 0 : fightSlide(age) * (0.9 * width + 300));
+    pen.save();
+    if (calm) pen.globalAlpha = clamp01(Math.min(age, FIGHT.duration - age) / FIGHT.calmFade);
+    useFont(pen, size);
+    const gold = downward(pen, y - size / 2, y + size / 2, FIGHT.letters);
+    inkedText(pen, matchText('hud.fight'), x, y, Math.max(5, 0.16 * size), gold);
+    pen.restore();
+  }
+}
+
+/** From -1 (off to the left) over 0 to 1. */
+function fightSlide(age: number): number {
+  const leaving = clamp01(1 - (FIGHT.duration - age) / FIGHT.slide);
+  return easeOut(age / FIGHT.slide) - 1 + leaving ** 3;
+}

@@ -1,0 +1,255 @@
+// The crates that hold shards: plain ones, supply caches and the rally crate. All of a kind of part is one draw call.
+import { Color, MeshBasicMaterial, MeshStandardMaterial, Object3D } from 'three';
+import { TAU } from '../../../../game/core/numbers';
+import type { ArenaObstacle, DuelState } from '../../../../game/sim';
+import type { VfxSystem } from '../../effects';
+import { between, random } from '../../effects/chance';
+import { Instances, placed } from '../../scene/zones/instances';
+import { flare } from '../feedback/flourishes';
+import { type Bearing, crackMaterial, crackPlanes, crateChance, poseCrate } from './crate-kit';
+import { CrateWear, isCache, isStandingCrate } from './crate-state';
+import { DebrisPool, type Toss } from './debris';
+import type { PickupStage } from './pickups';
+import {
+  crystalChips,
+  POWER_CRATE,
+  powerCrateFragments,
+  powerCrateFrameGeometry,
+  powerCrateGlowGeometry,
+} from './power-crate-model';
+
+interface CrateView {
+  x: number;
+  y: number;
+  rot?: number;
+  scale: number;
+  phase: number;
+  leanTo: number;
+  flavor: number;
+  wear: CrateWear;
+  /** The frame in which its crate last stood. */
+  seenIn: number;
+}
+
+export const CRATE_CAPACITY = 40;
+
+const FLAVORS = { cache: 0xffd34d, rally: 0xf0abfc, plain: 0xc084fc } as const;
+const LIGHT = 0xe9d5ff;
+const LIGHT_COLOUR = new Color(LIGHT);
+const BEARING: Bearing = { squash: 0.16, shake: 2.4, lean: [0, 0.025, 0.1], sink: 2 };
+const TOSS: Toss = { scatter: 0.3, speed: [140, 380], lift: [260, 640], spin: 8, extraLife: 0.5 };
+const CACHE_BURST = 1.35;
+
+const body = new Object3D();
+const colour = new Color();
+
+export class PowerCrates {
+  readonly hooks: { hit?(x: number, y: number): void } = {};
+  readonly frames = new Instances(
+    powerCrateFrameGeometry(),
+    new MeshStandardMaterial({
+      vertexColors: true,
+      roughness: 0.75,
+      emissive: 0x4a3890,
+      emissiveIntensity: 0.6,
+    }),
+    CRATE_CAPACITY,
+    0,
+  );
+  private readonly seams = new Instances(
+    powerCrateGlowGeometry(),
+    new MeshBasicMaterial({ toneMapped: false }),
+    CRATE_CAPACITY,
+    0,
+  );
+  private readonly cracks = (['light', 'heavy'] as const).map(
+    (weight) =>
+      new Instances(crackPlanes(51.12, 48.6, 27, 28.4, 58.4), crackMaterial(weight), CRATE_CAPACITY, 2),
+  );
+  private readonly layers = [this.frames, this.seams, ...this.cracks];
+  private readonly views = new Map<ArenaObstacle, CrateView>();
+  private readonly chance = crateChance(1);
+  private readonly metal: DebrisPool;
+  private readonly chips: DebrisPool;
+  private readonly vfx: VfxSystem;
+  private frame = 0;
+
+  constructor(private readonly stage: PickupStage) {
+    this.vfx = stage.vfx;
+    stage.group.add(...this.layers.map(({ mesh }) => mesh));
+    this.metal = DebrisPool.boards(stage.group, 160, TOSS, this.chance);
+    this.chips = DebrisPool.gems(stage.group, 140, TOSS, this.chance);
+  }
+
+  update({ arena }: DuelState, clock: number, dt: number): void {
+    this.frame++;
+    for (const layer of this.layers) layer.clear();
+    for (const crate of arena.obstacles) {
+      if (!isStandingCrate(crate)) continue;
+      const view = this.views.get(crate) ?? this.addView(crate);
+      view.seenIn = this.frame;
+      const blow = view.wear.follow(crate.hp ?? 0, crate.maxHp ?? 0, dt);
+      if (blow) this.onHit(view, blow === 'cracked');
+      if (this.stage.inView(crate)) this.draw(view, clock, dt);
+    }
+    // Broken, emptied or gone from the list: all the same to the eye.
+    this.views.forEach(this.breakIfGone);
+    this.metal.update(dt);
+    this.chips.update(dt);
+  }
+
+  private addView(crate: ArenaObstacle): CrateView {
+    const { x, y, rot, r, rally } = crate;
+    const flavor = isCache(crate) ? FLAVORS.cache : rally ? FLAVORS.rally : FLAVORS.plain;
+    const view = {
+      x,
+      y,
+      rot,
+      flavor,
+      scale: r / POWER_CRATE.radius,
+      phase: 1.7 * this.views.size,
+      leanTo: TAU * this.chance(),
+      wear: new CrateWear(),
+      seenIn: 0,
+    };
+    this.views.set(crate, view);
+    return view;
+  }
+
+  private draw(view: CrateView, clock: number, dt: number): void {
+    const { x, y, scale, phase, flavor, wear } = view;
+    const { kick, stage } = wear;
+    const pulse = 0.5 + 0.5 * Math.sin(3 * clock + phase);
+    const flicker = stage === 2 && Math.sin(31 * clock + 3 * phase) > 0.55 ? 0.35 : 1;
+    poseCrate(body, view, wear, BEARING, clock);
+    body.updateMatrix();
+    this.frames.add(body.matrix, 0xffffff);
+    this.seams.add(
+      body.matrix,
+      colour.set(flavor).multiplyScalar((0.8 + 0.55 * pulse + 2.2 * kick) * flicker),
+    );
+    for (let crack = 0; crack < stage; crack++) this.cracks[crack].add(body.matrix, 0xffffff);
+    this.drawCrystal(view, clock, pulse, flicker);
+
+    const radius = POWER_CRATE.radius * scale;
+    this.stage.marks.pen(0x1a0b22).disc(x, y, 1.45 * radius, 0.3);
+    this.stage.marks
+      .pen(flavor)
+      .ring(x, y, radius * (1.45 + 0.08 * pulse + 0.2 * kick), 3.5, 0.45 + 0.4 * pulse);
+    if (stage === 2 && random() < 5 * dt)
+      this.vfx
+        .sprite('spark_05', x, y, POWER_CRATE.height * scale)
+        .jitter(20)
+        .drift(40)
+        .rise(between(60, 140), 500)
+        .life(0.35)
+        .size(9, 2)
+        .tint(LIGHT, flavor)
+        .go();
+  }
+
+  private drawCrystal(
+    { y, scale, phase, flavor, wear: { kick } }: CrateView,
+    clock: number,
+    pulse: number,
+    flicker: number,
+  ): void {
+    const { gems } = this.stage;
+    const { x } = body.position;
+    const height = POWER_CRATE.crystalHeight + 3.5 * Math.sin(2.2 * clock + phase);
+    const size = scale * (1.1 + 0.1 * pulse + 0.25 * kick);
+    colour
+      .set(flavor)
+      .lerp(LIGHT_COLOUR, 0.3)
+      .multiplyScalar((1.1 + 0.7 * pulse + 2.4 * kick) * flicker);
+    gems.add(placed(x, height * scale, y, 1.8 * clock + phase, 10 * size, 17 * size, 10 * size), colour);
+    for (let moon = 0; moon < 3; moon++) {
+      const angle = clock * (1.6 + 0.4 * moon) + phase + (moon * TAU) / 3;
+      const lift = (height + 6 * Math.sin(3 * clock + 2 * moon + phase)) * scale;
+      gems.add(
+        placed(
+          x + 19 * scale * Math.cos(angle),
+          lift,
+          y + 19 * scale * Math.sin(angle),
+          -2 * angle,
+          3.2 * size,
+          5.2 * size,
+          3.2 * size,
+        ),
+        colour,
+      );
+    }
+  }
+
+  private onHit(view: CrateView, cracked: boolean): void {
+    const { vfx } = this;
+    const { x, y, scale, flavor } = view;
+    vfx.ring(x, y, 12, 62 * scale, 0.22, flavor, 0.55);
+    for (let left = vfx.cnt(5); left > 0; left--)
+      vfx
+        .sprite('spark_05', x, y, 32.4 * scale)
+        .outward(between(140, 300))
+        .rise(between(60, 200), 520)
+        .life(0.3)
+        .size(11, 2)
+        .tint(LIGHT, flavor)
+        .tumble()
+        .go();
+    if (cracked) {
+      vfx.dust(x, y, vfx.cnt(3), 0, 0, 60);
+      flare(vfx, view, 37.8 * scale, 0.18, 30 * scale, 110 * scale, LIGHT);
+    }
+    this.hooks.hit?.(x, y);
+  }
+
+  private readonly breakIfGone = (view: CrateView, crate: ArenaObstacle): void => {
+    if (view.seenIn === this.frame) return;
+    this.views.delete(crate);
+    const { vfx } = this;
+    const { x, y, scale, flavor } = view;
+    const wide = flavor === FLAVORS.cache ? CACHE_BURST : 1;
+    if (this.stage.inView(view)) {
+      this.metal.burst(view, powerCrateFragments(), scale);
+      this.chips.burst(
+        view,
+        crystalChips(this.chance, colour.set(flavor).lerp(LIGHT_COLOUR, 0.35).multiplyScalar(2)),
+        scale,
+      );
+    }
+    flare(vfx, view, 32.4 * scale, 0.22, 70, 330 * wide, 0xffffff, flavor);
+    vfx
+      .sprite('circle_03', x, y, 2)
+      .flat()
+      .life(0.35)
+      .size(40, 240 * wide)
+      .tint(flavor)
+      .alpha(0.9)
+      .go();
+    vfx.ring(x, y, 14, 170 * wide, 0.42, LIGHT, 0.95);
+    vfx.ring(x, y, 8, 105 * wide, 0.3, flavor, 0.8);
+    vfx.dust(x, y, vfx.cnt(6), 0, 0, 96);
+    vfx.scorch(x, y, 46, 5);
+    for (let left = vfx.cnt(14); left > 0; left--)
+      vfx
+        .sprite('trace_04', x, y, 27 * scale)
+        .outward(between(220, 520))
+        .rise(between(120, 380), 560)
+        .life(between(0.32, 0.52))
+        .size(11, 3)
+        .tint(LIGHT, flavor)
+        .stretch(4)
+        .drag(2.5)
+        .go();
+    for (let left = vfx.cnt(8); left > 0; left--)
+      vfx
+        .sprite('star_04', x, y, 30)
+        .outward(between(60, 150))
+        .rise(between(90, 180), -60)
+        .life(0.7)
+        .size(16, 4)
+        .tint(LIGHT, flavor)
+        .drag(3)
+        .tumble()
+        .go();
+  };
+}

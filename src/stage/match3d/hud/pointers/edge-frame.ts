@@ -1,0 +1,60 @@
+// Places on the inner edge of the screen, where arrows sit, and how they get out of the buttons' way.
+import type { Point } from '../../../../game/sim';
+import { type Box, overlaps, type ScreenPoint, type Viewport } from '../screen/viewport';
+
+const ON_EDGE_WITHIN = 2;
+
+/** The direction from the middle of the screen. What lies behind the camera projects to the wrong side. */
+export function screenBearing(
+  { x, y, ok }: ScreenPoint,
+  { width, height }: Pick<Viewport, 'width' | 'height'>,
+): number {
+  return Math.atan2(y - height / 2, x - width / 2) + (ok ? 0 : Math.PI);
+}
+
+/** Where a ray from the centre leaves the frame. */
+export function edgePoint(centre: Point, angle: number, frame: Box): Point {
+  const [dx, dy] = [Math.cos(angle), Math.sin(angle)];
+  const toSide = Math.abs(((dx < 0 ? frame.left : frame.right) - centre.x) / dx);
+  const toEnd = Math.abs(((dy < 0 ? frame.top : frame.bottom) - centre.y) / dy);
+  const distance = Math.min(toSide, toEnd);
+  return { x: centre.x + dx * distance, y: centre.y + dy * distance };
+}
+
+/** Slides a point along its edge to the nearest place clear of the boxes; it stays when there is none. */
+export function avoidHudRects(point: Point, boxes: readonly Box[], frame: Box, margin: number): Point {
+  const shown = boxes.filter(({ left, right }) => right > left);
+  const isClear = ({ x, y }: Point) =>
+    !shown.some((box) => overlaps(box, x - margin, y - margin, x + margin, y + margin));
+  if (isClear(point)) return point;
+
+  const onSide = Math.min(Math.abs(point.x - frame.left), Math.abs(point.x - frame.right)) < ON_EDGE_WITHIN;
+  const [axis, from, to] = onSide ? (['y', 'top', 'bottom'] as const) : (['x', 'left', 'right'] as const);
+  const places = shown
+    .flatMap((box) => [box[from] - margin - 0.5, box[to] + margin + 0.5])
+    .filter((place) => place >= frame[from] && place <= frame[to])
+    .sort((a, b) => Math.abs(a - point[axis]) - Math.abs(b - point[axis]));
+  return places.map((place) => ({ ...point, [axis]: place })).find(isClear) ?? point;
+}
+
+/** The frame that arrows run along: inside the safe area, under the top row, clear of everything that can be read or pressed. */
+export class EdgeFrame {
+  private readonly frame: Box = { left: 0, top: 0, right: 0, bottom: 0 };
+  private readonly obstacles: readonly Box[];
+
+  /** Make it after the elements that it is to avoid. */
+  constructor(private readonly viewport: Viewport) {
+    this.obstacles = viewport.watchAll('.stick, .btn.ctl, .hud-card, .pausebtn, .mh, .mh-side');
+  }
+
+  place(angle: number, extraInset = 0): Point {
+    const { frame } = this;
+    const { width, height, safe, scale } = this.viewport;
+    frame.left = Math.max(44, safe.left + 34) + extraInset;
+    frame.right = width - Math.max(44, safe.right + 34) - extraInset;
+    frame.top = safe.top + 72 * scale;
+    frame.bottom = height - Math.max(44, safe.bottom + 34) - extraInset;
+    const point = edgePoint({ x: width / 2, y: height / 2 }, angle, frame);
+    return avoidHudRects(point, this.obstacles, frame, Math.max(24, 0.04 * height));
+  }
+}

@@ -1,0 +1,93 @@
+// Arrows at the screen's edge that show a player who has lost sight of the fight where to find it.
+import { clamp01 } from '../../../../game/core/numbers';
+import type { Point } from '../../../../game/sim';
+import { wrapAngle } from '../../../kit3d/rates';
+import { flagOn } from '../../../kit3d/switches';
+import { angleTo, distanceBetween } from '../../runtime/input/aim-helpers';
+import type { Game3d } from '../../runtime/world/game3d';
+import type { Hud } from '../main/hud';
+import { add, addDrawing, addHidden, moveTo, setOpacity, show, turnTo } from '../screen/dom';
+import { arrowDrawing } from '../screen/drawings';
+import type { Viewport } from '../screen/viewport';
+import { EdgeFrame, screenBearing } from './edge-frame';
+import './pointers.css';
+
+const DELAY_SECONDS = { hint: 0.5, tutorial: 2, usual: 4 } as const;
+const FADE_SECONDS = { in: 0.6, out: 0.25 } as const;
+/** Shares of the screen within which a foe counts as seen. */
+const IN_VIEW = { side: 0.035, top: 0.1, bottom: 0.96 } as const;
+const LEAST_ANGLE_APART = 0.4;
+
+export class FoeArrows {
+  private readonly layer: HTMLElement;
+  private readonly arrows: { element: HTMLElement; head: HTMLElement }[];
+  private readonly viewport: Viewport;
+  private readonly frame: EdgeFrame;
+  private readonly delay: number;
+  private readonly unseen: Point[] = [];
+  private secondsAlone = 0;
+  private opacity = 0;
+
+  constructor(
+    private readonly game: Game3d,
+    hud: Hud,
+    tutorial: boolean,
+  ) {
+    const hint = flagOn('foeHint3d');
+    this.delay = tutorial ? DELAY_SECONDS.tutorial : hint ? DELAY_SECONDS.hint : DELAY_SECONDS.usual;
+    this.viewport = hud.viewport;
+    this.frame = new EdgeFrame(hud.viewport);
+    this.layer = addHidden(hud.root, 'hud-layer fa-box');
+    this.arrows = Array.from({ length: hint ? 1 : 3 }, () => {
+      const element = add(this.layer, 'div', 'fa');
+      return { element, head: addDrawing(element, arrowDrawing()) };
+    });
+  }
+
+  update(dt: number): void {
+    const { hero, state } = this.game;
+    const lost = hero.alive && !state.over && this.collectUnseen();
+    this.secondsAlone = lost ? this.secondsAlone + dt : 0;
+    if (!lost) this.opacity = clamp01(this.opacity - dt / FADE_SECONDS.out);
+    else if (this.secondsAlone >= this.delay) this.opacity = clamp01(this.opacity + dt / FADE_SECONDS.in);
+    if (!show(this.layer, this.opacity > 0)) return;
+    setOpacity(this.layer, this.opacity);
+    if (!lost) return;
+
+    const targets = pickTargets(hero, this.unseen, this.arrows.length);
+    for (const [index, { element, head }] of this.arrows.entries()) {
+      if (!show(element, index < targets.length)) continue;
+      const angle = screenBearing(this.viewport.project(targets[index].x, targets[index].y), this.viewport);
+      const { x, y } = this.frame.place(angle);
+      moveTo(element, x, y);
+      turnTo(head, angle);
+    }
+  }
+
+  /** Answers whether there are foes to point at, and none in view. */
+  private collectUnseen(): boolean {
+    const { game, viewport } = this;
+    this.unseen.length = 0;
+    for (const foe of game.state.fighters) {
+      if (!foe.alive || foe.hidden || foe.team === game.hero.team) continue;
+      const { x, y, ok } = viewport.project(foe.x, foe.y, game.views[foe.idx].size * 0.4);
+      const across = Math.abs(x / viewport.width - 0.5) < 0.5 - IN_VIEW.side;
+      const down = y > IN_VIEW.top * viewport.height && y < IN_VIEW.bottom * viewport.height;
+      if (ok && across && down && game.fairVis[foe.idx] !== false) return false;
+      this.unseen.push(foe);
+    }
+    return this.unseen.length > 0;
+  }
+}
+
+/** The nearest foes, leaving out those that lie in much the same direction as a nearer one. */
+export function pickTargets(hero: Point, foes: Point[], most: number): Point[] {
+  const bearing = ({ x, y }: Point) => angleTo(hero.x, hero.y, x, y);
+  const targets: Point[] = [];
+  for (const foe of foes.sort((a, b) => distanceBetween(hero, a) - distanceBetween(hero, b))) {
+    if (targets.length === most) break;
+    if (targets.every((other) => Math.abs(wrapAngle(bearing(foe) - bearing(other))) >= LEAST_ANGLE_APART))
+      targets.push(foe);
+  }
+  return targets;
+}

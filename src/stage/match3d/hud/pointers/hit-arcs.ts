@@ -1,0 +1,75 @@
+// Short arcs around the own fighter that point at whoever has just hit it.
+import { setStyle } from '../../../../base/ui/dom-writes';
+import { clamp } from '../../../../game/core/numbers';
+import type { Fighter, Point } from '../../../../game/sim';
+import { wrapAngle } from '../../../kit3d/rates';
+import type { Hud } from '../main/hud';
+import { add, addDrawing, moveTo, setOpacity, show, turnTo } from '../screen/dom';
+import type { Viewport } from '../screen/viewport';
+import './pointers.css';
+
+export interface Arc {
+  /** On the screen. */
+  angle: number;
+  age: number;
+}
+
+const ARC = { most: 3, mergesWithin: 0.55, life: 0.6, fadeIn: 0.06, fadeOut: 0.25 } as const;
+const HEIGHTS = { chest: 40, head: 110 } as const;
+const SHAPE = 'M29.8-16.3A34 34 0 0 1 29.8 16.3M41 0L34.5-4V4z';
+const DRAWING = `<svg viewBox="-50 -50 100 100" aria-hidden="true"><path class="rim" d="${SHAPE}"/><path d="${SHAPE}"/></svg>`;
+
+export class HitDirectionArcs {
+  private readonly viewport: Viewport;
+  private readonly elements: HTMLElement[];
+  private arcs: Arc[] = [];
+
+  constructor({ root, viewport }: Hud) {
+    const layer = add(root, 'div', 'hud-layer');
+    this.viewport = viewport;
+    this.elements = Array.from({ length: ARC.most }, () => addDrawing(layer, DRAWING, 'hd'));
+  }
+
+  hit(hero: Point, attacker: Point): void {
+    const from = { ...this.viewport.project(hero.x, hero.y, HEIGHTS.chest) };
+    const to = this.viewport.project(attacker.x, attacker.y, HEIGHTS.chest);
+    if (Math.hypot(to.x - from.x, to.y - from.y) < 1) return;
+    addArc(this.arcs, Math.atan2(to.y - from.y, to.x - from.x) + (to.ok ? 0 : Math.PI));
+  }
+
+  update(hero: Fighter, dt: number): void {
+    for (const arc of this.arcs) arc.age += dt;
+    if (this.arcs.length > 0) this.arcs = this.arcs.filter(({ age }) => hero.alive && age < ARC.life);
+    for (let index = 0; index < ARC.most; index++)
+      if (show(this.elements[index], index < this.arcs.length))
+        this.place(this.elements[index], this.arcs[index], hero);
+  }
+
+  private place(element: HTMLElement, { angle, age }: Arc, hero: Point): void {
+    const head = this.viewport.project(hero.x, hero.y, HEIGHTS.head).y;
+    const chest = this.viewport.project(hero.x, hero.y, HEIGHTS.chest);
+    const radius = clamp(Math.abs(chest.y - head) * 1.25 + 26, 44, 120);
+    setStyle(element, 'scale', (radius / 40).toFixed(2));
+    moveTo(element, chest.x, chest.y);
+    turnTo(element, angle);
+    setOpacity(element, Math.min(age / ARC.fadeIn, (ARC.life - age) / ARC.fadeOut));
+  }
+}
+
+/** A blow from about the same side renews its arc; a new side takes the oldest one's place when all are in use. */
+export function addArc(arcs: Arc[], angle: number): void {
+  const near = arcs.find((arc) => Math.abs(wrapAngle(angle - arc.angle)) < ARC.mergesWithin);
+  if (near) {
+    near.angle += wrapAngle(angle - near.angle) / 2;
+    near.age = 0;
+    return;
+  }
+  if (arcs.length === ARC.most) {
+    const oldest = Math.max(...arcs.map(({ age }) => age));
+    arcs.splice(
+      arcs.findIndex(({ age }) => age === oldest),
+      1,
+    );
+  }
+  arcs.push({ angle, age: 0 });
+}

@@ -1,0 +1,55 @@
+// The match's one loop on the display's frames: gate, controls, time scale, world.
+import { clamp } from '../../../../game/core/numbers';
+import { heroRef } from '../../../kit3d/page/hero-ref';
+import { reduceMotionOn } from '../../../kit3d/switches';
+import { readControls } from './input-binding';
+import type { MatchController } from './match-controller';
+
+const LONGEST_FRAME = 0.1;
+const FPS_SMOOTHING = 0.05;
+
+export class FrameLoop {
+  fps = 60;
+  private last = 0;
+  private request = 0;
+
+  constructor(private readonly match: MatchController) {}
+
+  run(): void {
+    this.last = performance.now();
+    this.request = requestAnimationFrame(this.onAnimationFrame);
+    this.match.life.onEnd(() => this.stop());
+  }
+
+  stop(): void {
+    cancelAnimationFrame(this.request);
+  }
+
+  /** One frame of `dt` seconds. */
+  frame(dt: number): void {
+    const { game, options, pause, time, cheats } = this.match;
+    if (options.net) heroRef.i = options.net.heroSlot();
+    readControls(this.match);
+    cheats?.apply(dt);
+    if (pause.userPaused) {
+      game.frame(0);
+      return;
+    }
+    game.slow = time.step(dt, reduceMotionOn());
+    options.net?.remote.pull(dt);
+    game.frame(dt);
+    // While the stage is held the frames go into loading, and say nothing about the speed of drawing.
+    if (!game.stage.hold) game.stage.gov?.update(dt, this.match.started && !this.match.ended);
+  }
+
+  private readonly onAnimationFrame = (now: number): void => {
+    // Asked for first, so that an error further down does not freeze the picture. The fault guard counts such errors.
+    this.request = requestAnimationFrame(this.onAnimationFrame);
+    const { lim } = this.match;
+    if (lim.cap > 0 && !lim.gate(now)) return;
+    const dt = clamp((now - this.last) / 1000, 0, LONGEST_FRAME);
+    this.last = now;
+    this.fps += (1 / Math.max(dt, 0.001) - this.fps) * FPS_SMOOTHING;
+    this.frame(dt);
+  };
+}

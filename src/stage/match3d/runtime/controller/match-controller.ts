@@ -1,0 +1,210 @@
+// Runs one match: owns the world and the layers over it, and holds the state that the files beside it work on.
+// Built (paused, already drawing) -> intro -> started -> ended -> disposed.
+import { urlSwitch } from '../../../../base/platform/address';
+import { report } from '../../../../game/core/report';
+import type { MatchModeId } from '../../../../game/wire/match-modes';
+import type { HeroSignature, Liveness } from '../../../../game/wire/match-page';
+import type { EndedBy, MatchResult } from '../../../../game/wire/match-result';
+import { colorblindPref } from '../../../kit3d/page/accessibility';
+import { onSettingsChange } from '../../../kit3d/page/settings';
+import { FrameGate } from '../../../kit3d/power/frame-gate';
+import { currentPowerCaps } from '../../../kit3d/power/power-bridge';
+import { onPowerChange } from '../../../kit3d/power/power-state';
+import type { Stage } from '../../../kit3d/stage';
+import type { AppLifecycle } from '../app-lifecycle';
+import { CuePlayer, dispatchCue } from '../audio/cue-player';
+import { matchMusic } from '../audio/match-music';
+import type { CamDebug } from '../camera/camera-debug';
+import type { FaultGuard } from '../faults/fault-guard';
+import { InputReader } from '../input/input-reader';
+import { composeLayers, disposeLayers, type MatchLayers } from '../layers/compose';
+import { NetUi } from '../online/net-ui';
+import { Game3d } from '../world/game3d';
+import type { WorldOptions } from '../world/match-options';
+import { MatchEnding } from './ending';
+import { routeEvents } from './event-routing';
+import { FirePrediction } from './fire-prediction';
+import { FrameLoop } from './frame-loop';
+import { FrameWork } from './frame-work';
+import { bindInput, settlePresses, wireInput } from './input-binding';
+import { playIntro } from './intro';
+import { Lifetime } from './lifetime';
+import { PaceCounters } from './pace';
+import { MatchPause } from './pause';
+import { Cheats, cheatsOn } from './qa';
+import { ViewTime } from './view-time';
+
+export interface MatchControllerOptions extends WorldOptions {
+  /** The element "ui". */
+  root: HTMLElement;
+  lifecycle: AppLifecycle;
+  guard?: FaultGuard;
+  quickIntro?: boolean;
+  onTutStep?(step: number): void;
+  onDecided?(result: MatchResult): void;
+}
+
+const PHONE_UPRIGHT = '(orientation:portrait) and (max-width:600px)';
+const CRATE_HIT_VOLUME = 0.35;
+const DISPOSE_FADE_SECONDS = 0.3;
+
+export class MatchController {
+  readonly modeId: MatchModeId;
+  readonly game: Game3d;
+  readonly layers: MatchLayers;
+  readonly netui: NetUi | undefined;
+  camdbg: CamDebug | undefined;
+  /** Only with the QA switch, and never in a competitive match. */
+  readonly cheats: Cheats | undefined;
+
+  readonly life = new Lifetime();
+  readonly ic = new InputReader();
+  readonly cues = new CuePlayer();
+  readonly time = new ViewTime();
+  readonly prediction = new FirePrediction(this);
+  readonly pause = new MatchPause(this);
+  readonly ending = new MatchEnding(this);
+  readonly counters = new PaceCounters(this);
+  readonly work = new FrameWork(this);
+  readonly loop = new FrameLoop(this);
+  pol = currentPowerCaps();
+  readonly lim = new FrameGate(this.pol.fpsCap);
+  readonly mouse = { x: innerWidth * 0.7, y: innerHeight * 0.4 };
+
+  started = false;
+  ended = false;
+  /** View time in seconds. */
+  clock = 0;
+  /** The hero's place, for the HUD. */
+  place: number;
+  result: MatchResult | null = null;
+  private startedIntro = false;
+
+  /** `onDone` is called once, after the end has been shown and the controller has disposed itself. */
+  constructor(
+    stage: Stage,
+    readonly options: MatchControllerOptions,
+    readonly onDone: (result: MatchResult) => void,
+  ) {
+    const { root, net, request } = options;
+    this.modeId = request.mode;
+    this.game = new Game3d(options, stage);
+    this.game.paused = true;
+    this.place = this.game.state.fighters.length;
+    this.cheats = cheatsOn(options) ? new Cheats(this.game) : undefined;
+    this.layers = composeLayers({
+      game: this.game,
+      reader: this.ic,
+      root,
+      hints: urlSwitch('hints') === '0' ? undefined : request.hints,
+      hitStop: (seconds) => this.time.hitStop(seconds),
+    });
+    this.netui = net && new NetUi(root, net, () => this.finish('quit'));
+    root.classList.toggle('watch', Boolean(net?.spectator));
+
+    this.connectLayers();
+    wireInput(this);
+    bindInput(this);
+    this.followPage();
+    this.loop.run();
+  }
+
+  get disposed(): boolean {
+    return this.life.ended;
+  }
+
+  /** The fight is on and nobody has paused it. */
+  get playing(): boolean {
+    return this.started && !this.ended && !this.game.paused && !this.pause.userPaused;
+  }
+
+  /** Begins the intro; a second call does nothing. */
+  start(): void {
+    if (this.startedIntro) return;
+    this.startedIntro = true;
+    void playIntro(this);
+  }
+
+  togglePause(): void {
+    this.pause.toggle();
+  }
+
+  finish(endedBy: EndedBy): void {
+    this.ending.finish(endedBy);
+  }
+
+  beat(): Liveness {
+    return { frames: this.counters.frames, paused: !this.playing };
+  }
+
+  heroSig(): HeroSignature {
+    const { x, y, alive, superReady } = this.game.hero;
+    const { heroFires, heroSupers } = this.counters;
+    const up = this.started && !this.ended && !this.game.state.over;
+    return { x, y, alive, ready: superReady, fires: heroFires, supers: heroSupers, up };
+  }
+
+  /** Says nothing to the other players: a page that fails and restarts must keep its seat. */
+  dispose(): void {
+    if (this.disposed) return;
+    const { root, lifecycle } = this.options;
+    this.ended = true;
+    this.life.end();
+    lifecycle.markMatch(false);
+    this.ic.reset();
+    this.pause.closeSheet();
+    this.netui?.dispose();
+    this.game.dispose();
+    disposeLayers(this.layers);
+    root.replaceChildren();
+    root.className = '';
+    matchMusic.fadeOutMusic(DISPOSE_FADE_SECONDS);
+  }
+
+  private connectLayers(): void {
+    const { hud, pickups, vfx } = this.layers;
+    this.game.hooks = {
+      onTick: (fired, dashed) => settlePresses(this, fired, dashed),
+      onEvents: (events) => routeEvents(this, events),
+      onFrame: (dt) => this.work.run(dt),
+    };
+    hud.onPause = () => this.togglePause();
+    hud.place = () => this.place;
+    pickups.crates.hooks.hit = (x, y) =>
+      dispatchCue({ c: 'play', name: 'rubble', o: { x, y, vol: CRATE_HIT_VOLUME } });
+    vfx.prime();
+    if (urlSwitch('camdebug') !== null)
+      this.loadCameraDebug().catch((error) => report('match.camdebug', error));
+  }
+
+  private async loadCameraDebug(): Promise<void> {
+    const { CamDebug } = await import('../camera/camera-debug');
+    if (!this.disposed) this.camdbg = new CamDebug(this.options.root);
+  }
+
+  private followPage(): void {
+    const { life, pause } = this;
+    const { lifecycle } = this.options;
+    const applyColorblind = () => {
+      for (const view of this.game.views) view.setColorblind(colorblindPref());
+    };
+    applyColorblind();
+    life.onEnd(onSettingsChange(applyColorblind));
+    life.onEnd(lifecycle.on((state) => state === 'background' && pause.autoPause()));
+    life.onEnd(lifecycle.onMemory(() => this.onMemory()));
+    life.onEnd(onPowerChange(() => this.onPowerCaps()));
+    matchMedia(PHONE_UPRIGHT).addEventListener('change', ({ matches }) => matches && pause.autoPause(), {
+      signal: life.signal,
+    });
+  }
+
+  private onMemory(): void {
+    this.game.stage.gov?.memoryDown();
+    this.game.stage.releaseGpu(true);
+  }
+
+  private onPowerCaps(): void {
+    this.pol = currentPowerCaps();
+    this.lim.cap = this.pol.fpsCap;
+  }
+}

@@ -1,0 +1,43 @@
+// The counters that the app reads to see how the match is running.
+import type { PaceStats } from '../../../../game/wire/match-page';
+import type { MatchController } from './match-controller';
+
+type Totals = Omit<PaceStats, 'fps' | 'cap'>;
+
+export class PaceCounters {
+  frames = 0;
+  fires = 0;
+  fairHidden = 0;
+  heroFires = 0;
+  heroSupers = 0;
+  private reported: Totals = { dr: 0, sk: 0, fi: 0, sh: 0, fh: 0, bd: 0, pf: 0 };
+
+  constructor(private readonly match: MatchController) {}
+
+  /** The counts since the last call. */
+  pace(): PaceStats {
+    const { lim, loop, layers } = this.match;
+    const totals: Totals = {
+      dr: lim.drawn,
+      sk: lim.skipped,
+      fi: this.fires,
+      sh: layers.projs.born,
+      fh: this.fairHidden,
+      bd: layers.vfx.totalDropped,
+      pf: layers.vfx.poolFull,
+    };
+    const before = this.reported;
+    const since = (name: keyof Totals) => totals[name] - before[name];
+    this.reported = totals;
+    const counts = {
+      dr: since('dr'),
+      sk: since('sk'),
+      fi: since('fi'),
+      sh: since('sh'),
+      fh: since('fh'),
+      bd: since('bd'),
+      pf: since('pf'),
+    };
+    return { fps: Math.round(loop.fps), cap: lim.cap, ...counts };
+  }
+}

@@ -1,0 +1,82 @@
+// Sets the match page up once, at load: its canvas and HUD root, language, audio, and the globals that the app calls.
+import { duckMusicWith, startSfx } from '../../../base/audio/sfx';
+import type { MatchPage } from '../../../game/wire/match-page';
+import { installA11yClasses } from '../../kit3d/page/accessibility';
+import { onSettingsChange, viewerSettings } from '../../kit3d/page/settings';
+import { clearStage, currentStage, disposePageStage, pageStage, pageTier } from '../../kit3d/page-stage';
+import { setMatchLang } from '../hud/texts';
+import { AppLifecycle } from './app-lifecycle';
+import { matchMusic } from './audio/match-music';
+import { createMatchPage } from './match-page';
+import { loadTimings } from './start/load-timings';
+import { loadingScreen } from './start/loading-screen';
+import './match-page.css';
+
+declare global {
+  interface Window {
+    MV3D?: MatchPage;
+  }
+}
+
+const DUCK = { usualDepth: 0.35, lowestLevel: 0.2 } as const;
+
+export function installMatchPage(firstCanvas: HTMLCanvasElement, root: HTMLElement): void {
+  let canvas = firstCanvas;
+  const lifecycle = new AppLifecycle({
+    suspend: () => matchMusic.suspendAudio(),
+    resume: () => matchMusic.resumeAudio(),
+  });
+  setMatchLang();
+  installA11yClasses();
+  blockBrowserGestures();
+  onSettingsChange(() => matchMusic.applySettings());
+
+  publishGlobals(lifecycle);
+  window.MV3D = createMatchPage({
+    root,
+    lifecycle,
+    stage: () => pageStage(canvas, viewerSettings().quality),
+    current: currentStage,
+    tier: () => pageTier(viewerSettings().quality),
+    clear: clearStage,
+    drop() {
+      disposePageStage();
+      // A canvas whose context was given back can never draw again.
+      const fresh = Object.assign(document.createElement('canvas'), { id: canvas.id, hidden: true });
+      canvas.replaceWith(fresh);
+      canvas = fresh;
+    },
+  });
+  startSfx();
+  loadTimings.load = Math.round(performance.now());
+}
+
+function publishGlobals(lifecycle: AppLifecycle): void {
+  const duck = (depth: number = DUCK.usualDepth, ms?: number) =>
+    matchMusic.duckMusic(Math.max(DUCK.lowestLevel, 1 - depth), ms);
+  const audio = () => {
+    const { level, track, held, away, appliedVolume } = matchMusic;
+    return {
+      level: level.intensity,
+      track: track?.file ?? null,
+      held,
+      away,
+      vol: track ? appliedVolume : null,
+    };
+  };
+  duckMusicWith(duck);
+  Object.assign(window, {
+    MVMusic: { duck },
+    mvMemoryWarning: () => lifecycle.memoryPressure(),
+    __loading: loadingScreen,
+    __load: loadTimings,
+  });
+  Object.defineProperty(window, '__audio', { get: audio });
+}
+
+/** Two thumbs on the sticks must never zoom the page or open a menu. The rest is `touch-action` in the styles. */
+function blockBrowserGestures(): void {
+  for (const type of ['gesturestart', 'gesturechange', 'dblclick', 'contextmenu']) {
+    document.addEventListener(type, (event) => event.preventDefault());
+  }
+}

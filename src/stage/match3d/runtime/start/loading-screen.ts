@@ -1,0 +1,49 @@
+// The page's own loading veil. The app watches its element, "loading", to time the moment it reveals the frame.
+import { type LoadVeil, MVLoadVeil } from '../../../../base/ui/load-veil';
+import { paintedArtPath, stillUrls } from '../../../kit3d/models/stills';
+import { matchText } from '../../hud/texts';
+import { winterOn } from '../../scene/looks';
+
+export interface LoadingOptions {
+  accent?: number | string;
+  /** The map's name. */
+  sub?: string;
+  mode?: string;
+  mapId?: string;
+  hero?: { sp: string; stage?: number };
+  /** Species ids. */
+  foes?: readonly string[];
+  tip?: string;
+}
+
+const LOBBY_BACKDROP = '/assets/ui/lobby-landscape-bg.jpg';
+const Z_INDEX = 50;
+
+let veil: LoadVeil | undefined;
+
+export const loadingScreen = {
+  show(
+    label = matchText('load.loading'),
+    { accent, sub, mode, mapId, hero, foes = [], tip }: LoadingOptions = {},
+  ): void {
+    veil ??= MVLoadVeil.create({ id: 'loading', zIndex: Z_INDEX });
+    veil.show({
+      label,
+      accent,
+      mode,
+      tip,
+      map: sub,
+      backdrop: [...MVLoadVeil.art(mapId, '/assets/', winterOn()), LOBBY_BACKDROP],
+      hero: hero && { urls: spriteUrls(hero.sp, hero.stage) },
+      foes: foes.map((species) => ({ urls: spriteUrls(species) })),
+    });
+  },
+  set: (fraction: number, label?: string) => veil?.set(fraction, label),
+  hide: () => veil?.hide(),
+  hideNow: () => veil?.hideNow(),
+};
+
+/** The pictures of a creature, best first. */
+export function spriteUrls(species: string, stage = 1): string[] {
+  return [...stillUrls(species, stage), paintedArtPath(species, stage)];
+}

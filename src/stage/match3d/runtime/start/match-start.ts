@@ -1,0 +1,331 @@
+// One start, from a checked request to the settling of its promise: load, build behind the loading screen,
+// wait for models, draw three frames, hold if asked, play. The controller's end, a fault and an abort race
+// to settle it; the first wins, and the sequence stops at its next wait.
+import { urlSwitch } from '../../../../base/platform/address';
+import { attempt, messageOf, report } from '../../../../game/core/report';
+import { createDuel } from '../../../../game/sim';
+import { Match3dFault } from '../../../../game/wire/match-handoff';
+import type { LoadStage, MatchStartOptions } from '../../../../game/wire/match-page';
+import type { MatchRequest } from '../../../../game/wire/match-request';
+import type { MatchResult } from '../../../../game/wire/match-result';
+import { packsReady } from '../../../kit3d/models/model-loader';
+import { releaseSceneTree } from '../../../kit3d/page/dispose';
+import { prefetchTextures } from '../../../kit3d/page/prefetch';
+import type { Stage } from '../../../kit3d/stage';
+import { minions3dOn, posts3dOn } from '../../../kit3d/switches';
+import { prepareDressing, scatterSpriteUrls } from '../../dressing';
+import { matchText, modeLabel } from '../../hud/texts';
+import { arenaTextureUrls } from '../../scene';
+import { arenaLook, PLATE_SIZES } from '../../scene/looks';
+import { minionTemplates, preloadMinionModels } from '../../scene/zones';
+import type { AppLifecycle } from '../app-lifecycle';
+import { buildMatchResult } from '../controller/build-result';
+import { Lifetime } from '../controller/lifetime';
+import { MatchController } from '../controller/match-controller';
+import { qaPublish } from '../controller/qa';
+import { FaultGuard } from '../faults/fault-guard';
+import { type MatchNetLink, netLinkFor } from '../online/net-link';
+import { RemoteMatch } from '../online/remote-match';
+import { builtFromRequest } from '../world/match-options';
+import { applyRequestSettings, mirrorSettings } from './host-settings';
+import { StartProgress } from './load-progress';
+import { loadTimings } from './load-timings';
+import { loadingScreen, spriteUrls } from './loading-screen';
+import { MODEL_POLL_MS, modelWaitDone, modelWaitLimits } from './model-wait';
+
+/** What the page lends to a start. */
+export interface MatchSurface {
+  root: HTMLElement;
+  lifecycle: AppLifecycle;
+  /** The page's one stage; throws when there is no WebGL. */
+  stage(): Stage;
+  /** Frees whatever the match left on the stage. */
+  clear(dispose: typeof releaseSceneTree): void;
+}
+
+const SETTLE_FRAMES = 3;
+const SETTLE_LIMIT_MS = 4000;
+const BUILD_SHARES = { prepared: 0.35, constructed: 0.6 } as const;
+
+export class MatchStart {
+  readonly progress = new StartProgress();
+  readonly outcome: Promise<MatchResult>;
+  controller: MatchController | undefined;
+  net: MatchNetLink | undefined;
+
+  private readonly life = new Lifetime();
+  private readonly built;
+  private readonly beganAt = performance.now();
+  private resolve: (result: MatchResult) => void = () => {};
+  private reject: (error: unknown) => void = () => {};
+  private guard: FaultGuard | undefined;
+  /** The stage's frame number when the canvas was shown. */
+  private settleMark: number | undefined;
+  private streamed = false;
+  private released = false;
+  private onRelease: (() => void) | undefined;
+
+  constructor(
+    readonly request: MatchRequest,
+    private readonly options: MatchStartOptions,
+    private readonly surface: MatchSurface,
+  ) {
+    this.built = builtFromRequest(request);
+    this.outcome = new Promise((resolve, reject) => {
+      this.resolve = resolve;
+      this.reject = reject;
+    });
+    this.run().catch((error) =>
+      this.guard ? this.guard.fault('js-error', messageOf(error)) : this.fail(error),
+    );
+  }
+
+  get settled(): boolean {
+    return this.life.ended;
+  }
+
+  ready(stage: Stage | undefined): boolean {
+    return this.settleMark !== undefined && (stage?.frameNo ?? 0) >= this.settleMark + SETTLE_FRAMES;
+  }
+
+  /** Releases the hold, or lets a start that has not reached it yet pass straight through. */
+  go(): void {
+    this.released = true;
+    this.onRelease?.();
+  }
+
+  /** The player leaves, whether the match is running or still loading. */
+  abort(): void {
+    if (this.controller) this.controller.finish('quit');
+    else this.cancel();
+  }
+
+  /** The page is torn down: settles at once, and tells no other player. */
+  cancel(): void {
+    if (this.settled) return;
+    try {
+      const game = this.controller?.game;
+      const result =
+        this.controller?.result ??
+        buildMatchResult(game?.state ?? createDuel(this.built.opts), this.request, 'quit', game?.heroIdx);
+      this.succeed(result);
+    } catch (error) {
+      this.fail(error);
+    }
+  }
+
+  private async run(): Promise<void> {
+    applyRequestSettings(this.request);
+    this.life.onEnd(mirrorSettings(this.options.onSetting));
+    await this.until(packsReady());
+    const stage = this.openStage();
+    this.showLoadingScreen();
+    await this.until(Promise.all([this.prefetch(stage), prepareDressing(this.built.biome, stage.quality)]));
+    this.armGuard(stage);
+    const controller = await this.build(stage);
+    await this.waitForModels(controller);
+    await this.drawFirstFrames(stage);
+    await this.holdUntilGo(stage);
+    if (this.options.hold) loadingScreen.hideNow();
+    else loadingScreen.hide();
+    controller.start();
+  }
+
+  private openStage(): Stage {
+    let stage: Stage;
+    try {
+      stage = this.surface.stage();
+    } catch (error) {
+      throw new Match3dFault('webgl-init', messageOf(error));
+    }
+    this.life.onEnd(() => {
+      stage.hold = false;
+      stage.canvas.hidden = true;
+    });
+    return stage;
+  }
+
+  private get heroPlayer() {
+    const { players } = this.request;
+    return players[this.options.remote?.setup.mySlot ?? 0] ?? players[0];
+  }
+
+  private get foePlayers() {
+    return this.request.players.filter((player) => player !== this.heroPlayer);
+  }
+
+  private showLoadingScreen(): void {
+    const { biome, mode } = this.built;
+    const { label, accent } = arenaLook(biome);
+    const foes = [...new Set(this.foePlayers.map(({ sp }) => sp))];
+    loadingScreen.show(matchText('load.arena'), {
+      sub: label,
+      accent,
+      mode: modeLabel(mode),
+      mapId: biome,
+      hero: this.heroPlayer,
+      foes,
+    });
+  }
+
+  /** Waits for the arena and the hero only; the foes' sprites stream in behind. */
+  private async prefetch({ quality: tier }: Stage): Promise<void> {
+    const { biome } = this.built;
+    const spriteOf = ({ sp, stage, dispStage }: MatchRequest['players'][number]) =>
+      spriteUrls(sp, dispStage ?? stage ?? 0)[0];
+    const first = [...new Set([...arenaTextureUrls(biome, arenaLook(biome)), spriteOf(this.heroPlayer)])];
+    const all = [...new Set([...first, ...scatterSpriteUrls(biome), ...this.foePlayers.map(spriteOf)])];
+    const sizes = { tier, plateSize: PLATE_SIZES[tier] };
+    const onProgress = (done: number, total: number) => {
+      this.advance('assets', done / total);
+      attempt('match.onProgress', () => this.options.onProgress?.(done / total));
+    };
+    await prefetchTextures(urlSwitch('stage') === '0' ? all : first, { ...sizes, onProgress }).catch(
+      (error) => report('match.prefetch', error),
+    );
+    this.advance('assets', 1);
+    if (this.settled) return;
+    void prefetchTextures(all, sizes)
+      .catch((error) => report('match.stream', error))
+      .then(() => {
+        this.streamed = true;
+      });
+  }
+
+  private armGuard({ canvas }: Stage): void {
+    const overrides = this.options.guard;
+    if (!overrides) return;
+    const { mode, seed } = this.request;
+    const guard = new FaultGuard(
+      { win: window, canvas, mode, seed, state: () => this.controller?.game.state },
+      overrides,
+    );
+    guard.arm((fault) => this.fail(fault));
+    this.life.onEnd(() => guard.dispose());
+    this.guard = guard;
+  }
+
+  /** Nothing is drawn meanwhile, so that shaders compile here and not in the first visible frames. */
+  private async build(stage: Stage): Promise<MatchController> {
+    const { request, built, guard } = this;
+    const { remote, quickIntro, onTutStep, onDecided } = this.options;
+    const { root, lifecycle } = this.surface;
+    stage.hold = true;
+    stage.settleTier();
+    await this.animationFrames(2);
+    this.advance('build', BUILD_SHARES.prepared);
+
+    const net = remote && netLinkFor(new RemoteMatch(remote.setup), remote);
+    const controller = new MatchController(
+      stage,
+      { request, built, net, root, lifecycle, guard, quickIntro, onTutStep, onDecided },
+      (result) => this.succeed(result),
+    );
+    this.net = net;
+    this.controller = controller;
+    qaPublish('__session', controller);
+    this.life.onEnd(() => qaPublish('__session', undefined));
+    this.advance('build', BUILD_SHARES.constructed);
+
+    this.preloadMinions(controller).catch((error) => report('match.minions', error));
+    await this.until(stage.warm());
+    this.advance('build', 1);
+    return controller;
+  }
+
+  private async preloadMinions({ game: { state, stage } }: MatchController): Promise<void> {
+    if (!minions3dOn() && !posts3dOn()) return;
+    await this.until(preloadMinionModels([...new Set(state.fighters.map(({ sp }) => sp))], stage.quality));
+    if (minionTemplates().length > 0) await stage.warmObject(minionTemplates());
+  }
+
+  private async waitForModels({ game }: MatchController): Promise<void> {
+    const limits = modelWaitLimits(Boolean(this.options.hold), Boolean(this.net));
+    const begin = performance.now();
+    let heroReadyMs: number | undefined;
+    for (;;) {
+      const elapsedMs = performance.now() - begin;
+      const pending = game.views.filter((view) => view.modelPending());
+      if (!pending.includes(game.views[game.heroIdx])) heroReadyMs ??= elapsedMs;
+      this.advance('models', 1 - pending.length / game.views.length);
+      if (
+        modelWaitDone(
+          { elapsedMs, heroReadyMs, othersPending: pending.length > 0, streamed: this.streamed },
+          limits,
+        )
+      )
+        break;
+      await this.life.wait(MODEL_POLL_MS);
+    }
+    this.advance('models', 1);
+    await this.until(game.stage.warm());
+    Reflect.set(window, '__modelWaitMs', Math.round(performance.now() - begin));
+  }
+
+  private async drawFirstFrames(stage: Stage): Promise<void> {
+    const mark = stage.frameNo;
+    const giveUpAt = performance.now() + SETTLE_LIMIT_MS;
+    stage.hold = false;
+    stage.canvas.hidden = false;
+    this.settleMark = mark;
+    while (!this.ready(stage) && performance.now() < giveUpAt) {
+      this.advance('settle', (stage.frameNo - mark) / SETTLE_FRAMES);
+      await this.animationFrames(1);
+    }
+    this.advance('settle', 1);
+    loadTimings.match = Math.round(performance.now() - this.beganAt);
+  }
+
+  private async holdUntilGo(stage: Stage): Promise<void> {
+    // A slow device may not have drawn its first frames in time. Holding the stage now would keep it from ever
+    // being ready, which is what the app waits for.
+    while (this.options.hold && !this.released && !this.ready(stage)) await this.animationFrames(1);
+    if (!this.options.hold || this.released) return;
+    stage.hold = true;
+    await this.until(
+      new Promise<void>((resolve) => {
+        this.onRelease = resolve;
+      }),
+    );
+    stage.hold = false;
+    await this.animationFrames(2);
+  }
+
+  private advance(stage: LoadStage, fraction: number): void {
+    if (this.settled) return;
+    this.progress.set(stage, fraction);
+    const { frac, label } = this.progress.read();
+    loadingScreen.set(frac, label);
+  }
+
+  private async animationFrames(count: number): Promise<void> {
+    for (let frame = 0; frame < count; frame++) await this.until(new Promise(requestAnimationFrame));
+  }
+
+  /** Waits for `work`, and for ever when the start was settled meanwhile: nothing after it may touch the stage. */
+  private async until(work: Promise<unknown>): Promise<void> {
+    await work;
+    if (this.settled) await new Promise(() => {});
+  }
+
+  private succeed(result: MatchResult): void {
+    this.close();
+    this.resolve(result);
+  }
+
+  private fail(error: unknown): void {
+    this.close();
+    this.reject(error);
+  }
+
+  private close(): void {
+    if (this.settled) return;
+    this.life.end();
+    attempt('match.dispose', () => this.controller?.dispose());
+    attempt('match.clear', () => this.surface.clear(releaseSceneTree));
+    this.surface.root.replaceChildren();
+    this.controller = undefined;
+    this.net = undefined;
+    loadingScreen.hideNow();
+  }
+}

@@ -1,0 +1,199 @@
+// @vitest-environment happy-dom
+import {
+  BufferGeometry,
+  InstancedMesh,
+  Material,
+  type Mesh,
+  type Object3D,
+  PerspectiveCamera,
+  SphereGeometry,
+  Texture,
+  Vector3,
+} from 'three';
+import { afterEach, describe, expect, it, vi } from 'vitest';
+import { MV } from '../../../game/core/registry';
+import { report } from '../../../game/core/report';
+import type { ArenaObstacle } from '../../../game/sim';
+import { rectangleOutline } from '../../kit3d/geometry';
+import { materialsIn, meshesIn } from '../../kit3d/models/resources';
+import type { ArenaBuilder, ArenaFighter } from '.';
+import type { ProcProps } from './needs';
+import { arenaOf, matchState, squareWall, stateWith } from './testing/arena-fixture';
+
+const loaded = vi.hoisted((): { dispose(): void }[] => []);
+vi.mock('../../kit3d/page/textures', () => ({
+  loadTexture: () => {
+    const texture = new Texture();
+    loaded.push(texture);
+    return texture;
+  },
+}));
+
+afterEach(() => {
+  delete MV.arenaDressing;
+  loaded.length = 0;
+  report.clear();
+  vi.restoreAllMocks();
+});
+
+const named = (arena: ArenaBuilder, name: string): Object3D[] =>
+  arena.group.getObjectsByProperty('name', name);
+
+/** Plays frames with the camera low behind the first fighter. */
+function player(arena: ArenaBuilder) {
+  const camera = new PerspectiveCamera();
+  let t = 0;
+  return (seconds: number, fighters: ArenaFighter[] = []) => {
+    const targets = fighters.slice(0, 1).map(({ x, y }) => new Vector3(x, 30, y));
+    if (targets.length > 0) camera.position.set(fighters[0].x, 300, fighters[0].y + 900);
+    for (let frame = 0; frame < seconds * 60; frame++) {
+      t += 1 / 60;
+      arena.occlusion(camera, targets, 1 / 60);
+      arena.update(t, fighters);
+    }
+  };
+}
+
+describe('building', () => {
+  it('makes formations of free walls, classic walls at the border, and a bank with water of a pond', () => {
+    const pond = rectangleOutline({ x: 1400, y: 600 }, 90, 90);
+    const obstacles = [squareWall(600, 600), squareWall(70, 600), squareWall(1400, 600, 100)];
+    const painted = arenaOf(stateWith({ obstacles, ponds: [[...pond]] }));
+    expect(painted.site.walls.map((wall) => wall.mesh.name)).toEqual(['formation', '', 'formation']);
+    expect(named(painted, 'water').map((water) => water.position.y)).toEqual([4]);
+
+    const textured = arenaOf(stateWith({ obstacles, ponds: [[...pond]] }), 'duel');
+    expect(textured.site.walls.map((wall) => wall.mesh.name)).toEqual(['', '']);
+    expect(named(textured, 'water').map((water) => water.position.y)).toEqual([5]);
+  });
+
+  it('draws solid water that has no pond, and a pond only once', () => {
+    const pond = [...rectangleOutline({ x: 400, y: 400 }, 90, 90)];
+    const water = [400, 1200].map((x) => ({ x, y: 400, rx: 120, ry: 80, ang: 0 }));
+    expect(named(arenaOf(stateWith({ water, ponds: [pond] })), 'water')).toHaveLength(2);
+  });
+
+  it.each([
+    ['coliseum', 'showdown', { mapId: 'coliseum', rules: { mapFeatures: true } }],
+    ['heist-temple', 'heist', { arenaKind: 'heist', teamMode: true, rules: { heist: true, timed: true } }],
+    ['duel_canyon', 'ranked', { arenaKind: 'duel:canyon' }],
+    ['bramble', 'bushwar', { arenaKind: 'bushfield' }],
+    ['hollow', 'mutation', { rules: { mutation: true } }],
+    ['duel', 'elementwar', { elemZones: true }],
+    ['commons', 'livingarena', { mapId: 'commons' }],
+  ])('%s as %s leaves the state alone and frees all it made', (mapId, mode, options) => {
+    const state = matchState(options);
+    const before = JSON.stringify(state);
+    const arena = arenaOf(state, mapId, mode);
+    player(arena)(0.2, [{ x: 500, y: 500, alive: true }]);
+    const made = [
+      ...loaded,
+      ...materialsIn(arena.group),
+      ...meshesIn(arena.group).map((mesh) => mesh.geometry),
+    ];
+    const spies = [Texture, Material, BufferGeometry].map(({ prototype }) => vi.spyOn(prototype, 'dispose'));
+    arena.dispose();
+    const freed = new Set<unknown>(spies.flatMap((spy) => spy.mock.contexts));
+    expect(made.filter((resource) => !freed.has(resource))).toEqual([]);
+    expect(arena.group.parent).toBeNull();
+    expect(JSON.stringify(state)).toBe(before);
+    expect(report.list()).toEqual([]);
+  });
+});
+
+describe('walls', () => {
+  it('turn see-through in front of the fighter, hold, and come back fully opaque', () => {
+    const arena = arenaOf(stateWith({ obstacles: [squareWall(600, 700), squareWall(1400, 700)] }), 'duel');
+    const play = player(arena);
+    const [near, far] = arena.site.walls.map((wall) => wall.mats[0]);
+    play(1, [{ x: 600, y: 610, alive: true }]);
+    expect([near.opacity, near.depthWrite, far.transparent]).toEqual([expect.closeTo(0.4), false, false]);
+    play(0.3);
+    expect(near.opacity).toBeCloseTo(0.4);
+    play(1.5);
+    expect([near.opacity, near.transparent, near.depthWrite]).toEqual([1, false, true]);
+  });
+
+  it('crack, puff dust and stop hiding anyone once they have collapsed', () => {
+    const tile: ArenaObstacle = { kind: 'wall', x: 600, y: 600, r: 36, hp: 90, maxHp: 90 };
+    const arena = arenaOf(stateWith({ obstacles: [tile] }));
+    const play = player(arena);
+    const [wall] = arena.site.walls;
+    const shownMeshes = () => wall.mesh.parent?.children.filter((child) => child.visible).length;
+    const whole = shownMeshes() ?? 0;
+    tile.hp = 60;
+    play(0.05);
+    expect([shownMeshes(), arena.motes.live]).toEqual([whole, 5]);
+    tile.hp = 59;
+    play(0.05);
+    expect(shownMeshes()).toBe(whole + 1);
+    tile.hp = 0;
+    play(0.5);
+    expect([wall.mesh.parent?.visible, wall.occ, arena.motes.live]).toEqual([false, [], 35]);
+  });
+
+  it('that are gates follow the rule: sunk while open, raised when closed', () => {
+    const state = matchState({ mapId: 'coliseum', rules: { mapFeatures: true } });
+    const gates = state.rules?.mapFeatures?.gates ?? [];
+    const arena = arenaOf(state, 'coliseum');
+    const lifts = arena.site.walls.flatMap((wall) => wall.lift ?? []);
+    expect(lifts.length).toBeGreaterThan(1);
+    expect(lifts).toHaveLength(gates.length);
+    for (const [index, gate] of gates.entries()) gate.st = index === 0 ? 2 : 0;
+    player(arena)(0.6);
+    expect(lifts.map((lift) => lift.visible)).toEqual(gates.map((_, index) => index === 0));
+    expect(lifts[0].position.y).toBeCloseTo(0);
+  });
+});
+
+describe('bushes', () => {
+  const hero = { x: 300, y: 300, alive: true, team: 0 };
+  const inBush = { x: 1500, y: 600, alive: true, hidden: true };
+  const bushArena = () => arenaOf(stateWith({ bushes: [{ x: 1500, y: 600, r: 80 }] }), 'oasis');
+  const bushMeshes = (arena: ArenaBuilder) =>
+    meshesIn(arena.group).filter((mesh) => mesh.visible && mesh.geometry.hasAttribute('aFade'));
+  const fadeOf = (arena: ArenaBuilder) => bushMeshes(arena)[0].geometry.getAttribute('aFade').getX(0);
+
+  it.each([
+    ['a hidden foe', { ...inBush, team: 1 }, 1],
+    ['a revealed foe', { ...inBush, team: 1, reveal: true }, 0.18],
+    ['a hidden ally', { ...inBush, team: 0 }, 0.18],
+    ['a fallen ally', { ...inBush, team: 0, alive: false }, 1],
+  ])('with %s inside', (_who, fighter, fade) => {
+    const arena = bushArena();
+    const play = player(arena);
+    play(1, [hero, fighter]);
+    expect(fadeOf(arena)).toBeCloseTo(fade);
+    play(1, [hero]);
+    expect(fadeOf(arena)).toBe(1);
+  });
+
+  it.each([
+    ['take the place of the sprites', new SphereGeometry(), 'procCover', []],
+    ['that come out empty leave the sprites', new BufferGeometry(), '', ['empty thicket']],
+  ])('from the dressing %s', (_case, geo, name, reports) => {
+    const procProps: ProcProps = {
+      mapTheme: () => 'meadow',
+      thicketTheme: () => 'meadow',
+      procProp: () => ({ geo, radius: 1, height: 1, tris: 1, yawFree: true }),
+      propTriEstimate: () => 1,
+      procPropMaterial: () => new Material(),
+    };
+    MV.arenaDressing = { procProps: () => procProps };
+    const meshes = bushMeshes(bushArena());
+    expect(meshes.map((mesh) => [mesh.name, mesh instanceof InstancedMesh])).toEqual([[name, true]]);
+    expect(report.list().map((entry) => entry.msg)).toEqual(reports);
+  });
+});
+
+it('keeps a pond wet when the procedural liquid fails', () => {
+  const dispose = vi.fn();
+  const pond = (): Mesh => {
+    throw new Error('liquid geometry is empty');
+  };
+  MV.arenaDressing = { createLiquids: () => ({ pond, dispose }) };
+  const arena = arenaOf(stateWith({ ponds: [[...rectangleOutline({ x: 400, y: 400 }, 90, 90)]] }));
+  expect(named(arena, 'water')).toHaveLength(1);
+  arena.dispose();
+  expect(dispose).toHaveBeenCalledOnce();
+});

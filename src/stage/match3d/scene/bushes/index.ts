@@ -1,0 +1,45 @@
+// The bushes that fighters hide in: sprites first, then at most one solid upgrade that takes their place.
+import { Vector3 } from 'three';
+import { attempt, report } from '../../../../game/core/report';
+import type { ArenaSite } from '../site';
+import { spriteMesh } from '../sprites';
+import { BushFade, type CoverInstances } from './bush-fade';
+import { type BushLayout, bushLayout } from './bush-layout';
+import { modelCovers, proceduralBushes } from './solid-bushes';
+
+export function buildBushes(site: ArenaSite): BushFade {
+  const layout = bushLayout(site);
+  const sets = spriteSets(site, layout);
+  if (sets.length === 0) return new BushFade(sets);
+  site.group.add(...sets.map((set) => set.mesh));
+
+  const replace = (solids: CoverInstances[] | undefined): boolean => {
+    if (!solids) return false;
+    for (const { mesh } of sets) mesh.visible = false;
+    sets.splice(0, sets.length, ...solids);
+    site.group.add(...solids.map((set) => set.mesh));
+    return true;
+  };
+  const procedural = replace(attempt('arena.procBushes', () => proceduralBushes(site, layout)));
+  if (!procedural && layout.covers && !layout.borrowed && site.painted && site.quality !== 'low') {
+    modelCovers(site, layout)
+      .then(replace)
+      .catch((error) => report('arena.coverModels', error));
+  }
+  return new BushFade(sets);
+}
+
+function spriteSets(site: ArenaSite, { lists }: BushLayout): CoverInstances[] {
+  return lists
+    .filter(({ items }) => items.length > 0)
+    .map(({ path, items }) => ({
+      mesh: spriteMesh(site, path, items, {
+        lean: 0.55,
+        alphaTest: 0.4,
+        tint: site.amb,
+        sway: 1,
+        fade: true,
+      }),
+      instances: items.map(({ x, y, w, bush }) => ({ bush, at: new Vector3(x, 0.42 * w, y), r: 0.36 * w })),
+    }));
+}

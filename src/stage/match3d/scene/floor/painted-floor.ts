@@ -1,0 +1,93 @@
+// The painted floor: one picture over the whole arena, graded per map and lit mostly by its own light.
+import { Color, MeshStandardMaterial, type Texture, Vector2, Vector3 } from 'three';
+import { buildGroundLuma, resetGroundLuma } from '../../../kit3d/ground-luma';
+import { loadTexture } from '../../../kit3d/page/textures';
+import { currentAnisotropy } from '../../../kit3d/quality/tiers';
+import { buildFloorRelief, buildGroundDetail, type FloorRelief, paintElementZones } from '../../dressing';
+import { floorGrade, groundImageUrl, PAINTED_FLOOR_MAT, WALL_MATERIALS } from '../looks';
+import { patchMaterial } from '../shader-patch';
+import type { ArenaSite } from '../site';
+import { fillTexture } from '../textures';
+import { sampleObstacleTint } from './obstacle-tint';
+import { addFloor, STORM_DECLARATIONS, stormUniforms } from './storm';
+
+export interface FloorResult {
+  /** Wall colour taken from the plate, for a map without a wall material of its own. */
+  paintWall?: Color;
+  relief?: FloorRelief;
+  /** The floor has its detail layer, and the water may match it. */
+  detailed: boolean;
+}
+
+/** A floor tint is meant to multiply a texture of about this brightness. */
+const PLAIN_GROUND_ALBEDO = 0.4;
+
+// The sun gives only a small part of this floor's light, so its shadows dim the floor's own light too.
+const OWN_LIGHT = 'totalEmissiveRadiance += paint * uPL.x * mix(0.66, 1.0, getShadowMask()) + stormLight();';
+
+export function buildPaintedFloor(site: ArenaSite): FloorResult {
+  const plate = site.textures.adopt(zonePainting(site) ?? loadPlate(site));
+  const detail = buildGroundDetail(site.mapId, site.quality, site.state, new Set(site.pondWalls.values()));
+  const relief = buildFloorRelief(site.mapId, site.quality, site.winter);
+
+  const material = patchMaterial(new MeshStandardMaterial({ roughness: 1, metalness: 0 }), {
+    key: `pf${detail?.key ?? 0}${relief?.key ?? ''}`,
+    uniforms: {
+      ...stormUniforms(site),
+      ...detail?.uniforms,
+      ...relief?.uniforms,
+      uPaint: { value: plate },
+      uPL: { value: new Vector2(PAINTED_FLOOR_MAT.emis, PAINTED_FLOOR_MAT.diff) },
+      uFG: { value: new Vector3(...floorGrade(site.mapId)) },
+    },
+    vertexHead: detail?.head,
+    vertex: detail?.vert,
+    head: [
+      '#include <shadowmask_pars_fragment>',
+      STORM_DECLARATIONS,
+      'uniform sampler2D uPaint;\nuniform vec2 uPL;\nuniform vec3 uFG;',
+      detail?.lib,
+      relief?.lib,
+    ].join('\n'),
+    instead: { map_fragment: paintStep(relief?.apply, detail?.apply) },
+    after: {
+      emissivemap_fragment: [OWN_LIGHT, detail?.emis, relief?.emis].join('\n'),
+    },
+  });
+  addFloor(site, material, detail?.segs);
+
+  const paintWall = WALL_MATERIALS[site.mapId]
+    ? undefined
+    : sampleObstacleTint(plate.image, site.state, site.pondWalls);
+  return { paintWall, relief, detailed: detail !== undefined };
+}
+
+function paintStep(relief = '', detail = ''): string {
+  return /* glsl */ `
+vec3 paint = texture2D(uPaint, vec2(vWorld.x / uSize.x, 1.0 - vWorld.z / uSize.y)).rgb;
+${relief}
+paint = mix(vec3(dot(paint, vec3(0.2126, 0.7152, 0.0722))), paint, uFG.y);
+paint = max((paint - 0.2) * uFG.z + 0.2, 0.0) * uFG.x;
+${detail}
+paint = stormTinted(paint * mix(0.8, 1.0, smoothstep(0.0, 120.0, toFloorEdge())));
+diffuseColor.rgb = paint * uPL.y;`;
+}
+
+function zonePainting({ kind, state: { elemZones, W, H }, quality }: ArenaSite): Texture | undefined {
+  if (kind !== 'elementwar' || !elemZones?.length) return undefined;
+  const readLuma = (canvas: HTMLCanvasElement) => buildGroundLuma(canvas, W, H);
+  const { texture, canvas } = paintElementZones({ elemZones, W, H }, quality, readLuma);
+  texture.anisotropy = currentAnisotropy();
+  readLuma(canvas);
+  return texture;
+}
+
+function loadPlate({ mapId, look, state, group }: ArenaSite): Texture {
+  resetGroundLuma();
+  const plateFailed = () =>
+    fillTexture(plate, new Color(look.floorTint).multiplyScalar(PLAIN_GROUND_ALBEDO).getStyle());
+  const plate = loadTexture(groundImageUrl(mapId), true, undefined, plateFailed, ({ image }) => {
+    if (group.parent) buildGroundLuma(image, state.W, state.H);
+  });
+  return plate;
+}

@@ -1,0 +1,233 @@
+// What each style stands along a pond's bank, and the lily pads of the bramble.
+import { CircleGeometry, SphereGeometry } from 'three';
+import { clamp01, smoothstep } from '../../../../game/core/numbers';
+import {
+  type ColorRule,
+  colorMix,
+  type GroundPoint,
+  noiseAt,
+  type Outline,
+  pointAround,
+  pointBetween,
+  scalePoly,
+  stoneColumn,
+  vnoise3,
+} from '../../../kit3d/geometry';
+import type { FormationStyle } from '../looks/types';
+import { CRYSTAL_COLORS } from './crystal';
+import { buildGiftBox, ICE_ROCK } from './gifts';
+import { buildMushroom } from './mushroom';
+import { RUIN_STONE } from './ruin-column';
+import { RED_ROCK } from './strata';
+import { leafColor } from './thorn';
+import { type Finish, type RockForm, RUBBLE_ROCK, type Workbench } from './workbench';
+
+interface ShoreSpot {
+  index: number;
+  /** The point of the shoreline that the spot lies beside. */
+  shore: GroundPoint;
+  at: GroundPoint;
+  ground: number;
+  groundAt(point: GroundPoint): number;
+}
+
+type ShorePiece = (bench: Workbench, spot: ShoreSpot) => void;
+
+export const SHORE_PIECES: Record<FormationStyle, ShorePiece> = {
+  strata: redRock,
+  crystal: spireOrIce,
+  mushroom: mushroomOrStone,
+  thorn: bushesAndStone,
+  basalt: lavaRock,
+  ruin: blockOrRubble,
+  gifts: giftOrSnow,
+  granite: boulder,
+  temple: boulder,
+  monolith: boulder,
+  hedge: boulder,
+};
+
+export function buildLilyPads(bench: Workbench, shoreline: Outline): void {
+  for (const at of bench.scatter(scalePoly(shoreline, 0.9), 9, 14, bench.byDetail(9, 4), 0.4)) {
+    if (at.d < 12) continue;
+    const pad = new CircleGeometry(at.r, 14).rotateX(-Math.PI / 2);
+    bench.bake(
+      pad,
+      { at, lift: 4.6 },
+      { color: () => colorMix(0x2a5a28, 0x4a7a30, bench.rng()), crease: 80 },
+    );
+    if (bench.chance(0.35))
+      bench.bake(
+        new SphereGeometry(2.6, 7, 5),
+        { at, lift: 5.6 },
+        { color: 0xf0a0d0, crease: 80, glow: 0.4 },
+      );
+  }
+}
+
+function redRock(bench: Workbench, { at, ground }: ShoreSpot): void {
+  const form = { detail: 3, amp: 0.34, squash: 0.75, floorY: -0.25, cuts: 3 };
+  bench.stone(form, at, ground - 1, bench.between(7, 19), 0.85, RED_ROCK);
+}
+
+function spireOrIce(bench: Workbench, { at, ground }: ShoreSpot): void {
+  if (!bench.chance(0.7)) {
+    const color: ColorRule = (_x, _y, _z, ny) => colorMix(0xb4cdf5, 0xffffff, ny > 0.5 ? 0.8 : 0.2);
+    bench.stone(ICE_ROCK, at, ground - 1, bench.between(6, 15), 0.7, { color, crease: 30 });
+    return;
+  }
+  const radius = bench.between(3, 8);
+  const height = bench.between(26, 80);
+  const tip = colorMix(CRYSTAL_COLORS.blueTip, CRYSTAL_COLORS.violetTip, bench.rng());
+  const direction = bench.angle();
+  const tilt = bench.between(0.2, 0.5);
+  bench.bake(
+    stoneColumn(bench.rng, radius, height),
+    { at, lift: ground - 2, rot: bench.tipped(direction, tilt) },
+    {
+      color: (_x, y) => colorMix(CRYSTAL_COLORS.foot, tip, smoothstep(0.1, 1, (y - ground) / height)),
+      crease: 18,
+      glow: (_x, y) => 0.7 * smoothstep(0.3, 1, (y - ground) / height),
+    },
+  );
+}
+
+function mushroomOrStone(bench: Workbench, { at, ground }: ShoreSpot): void {
+  if (bench.chance(0.2)) {
+    const radius = bench.between(9, 21);
+    buildMushroom(bench, {
+      at,
+      base: ground - 1,
+      radius,
+      height: radius * bench.between(1.4, 2.4) + 10,
+      lite: true,
+    });
+  } else if (bench.chance(0.3)) {
+    bench.stone({ ...RUBBLE_ROCK, squash: 0.6, cuts: 2 }, at, ground - 1, bench.between(5, 11), 0.7, {
+      color: (x, y, z) => colorMix(0x2a3a6a, 0x3a7a8a, noiseAt(0.1, x, y, z)),
+      crease: 40,
+      glow: (_x, y) => (y - ground > 3 ? 0.35 : 0),
+    });
+  }
+}
+
+function bushesAndStone(bench: Workbench, { at, ground, groundAt }: ShoreSpot): void {
+  for (let bush = 0; bush < bench.byDetail(2, 1); bush++) {
+    const distance = bench.between(0, 10);
+    const centre = pointAround(at, bench.angle(), distance);
+    buildShoreBush(bench, centre, groundAt(centre) - 1, bench.between(9, 18));
+  }
+  if (!bench.chance(0.5)) return;
+  const color: ColorRule = (x, y, z, ny) =>
+    colorMix(
+      colorMix(0x6a6458, 0x948a78, noiseAt(0.1, x, y, z)),
+      0x5a7a2c,
+      ny > 0.5 ? 0.6 * vnoise3(0.1 * x + 4, 0, 0.1 * z) : 0,
+    );
+  bench.stone({ ...RUBBLE_ROCK, amp: 0.3, cuts: 2 }, at, ground - 1, bench.between(6, 15), 0.7, {
+    color,
+    crease: 32,
+  });
+}
+
+function buildShoreBush(bench: Workbench, centre: GroundPoint, ground: number, size: number): void {
+  for (let blob = 0; blob < 2; blob++) {
+    const radius = size * bench.between(0.65, 1.05);
+    bench.bake(
+      new SphereGeometry(1, bench.byDetail(8, 6), bench.byDetail(6, 4)),
+      {
+        at: bench.near(centre, 0.5 * size),
+        lift: ground + 0.35 * radius,
+        yaw: bench.between(0, 6),
+        scale: [radius, 0.6 * radius, radius],
+      },
+      { color: leafColor((y) => 0.5 * clamp01((y - ground) / (0.7 * radius))), crease: 60 },
+    );
+  }
+}
+
+function lavaRock(bench: Workbench, spot: ShoreSpot): void {
+  const heat = (y: number, reach: number) => Math.max(0, 1 - (y - spot.ground) / reach);
+  tallRock(
+    bench,
+    spot,
+    { detail: 3, amp: 0.3, squash: 0.9, floorY: -0.2, cuts: 4 },
+    bench.between(8, 22),
+    1.4,
+    {
+      color: (x, y, z) =>
+        colorMix(colorMix(0x211f28, 0x57505e, noiseAt(0.1, x, y, z)), 0xc2501a, 0.6 * heat(y, 10)),
+      crease: 30,
+      glow: (_x, y) => 0.5 * heat(y, 8),
+    },
+  );
+}
+
+function boulder(bench: Workbench, spot: ShoreSpot): void {
+  const form = { detail: bench.byDetail(3, 2), amp: 0.32, squash: 0.9, floorY: -0.3, cuts: 4 };
+  const color: ColorRule = (x, y, z, ny) =>
+    colorMix(
+      colorMix(0x938472, 0xc2b095, noiseAt(0.06, x, y, z)),
+      0xa9a03a,
+      ny > 0.5 ? 0.3 * vnoise3(0.1 * x + 9, 0, 0.1 * z) : 0,
+    );
+  tallRock(bench, spot, form, bench.between(9, 24), 1.3, { color, crease: 32 });
+}
+
+function tallRock(
+  bench: Workbench,
+  { at, ground }: ShoreSpot,
+  form: RockForm,
+  size: number,
+  tallest: number,
+  finish: Finish,
+): void {
+  bench.bake(
+    bench.rock(form),
+    {
+      at,
+      lift: ground - 1,
+      yaw: bench.between(0, 6),
+      scale: [size, size * bench.between(0.8, tallest), size],
+    },
+    finish,
+  );
+}
+
+function blockOrRubble(bench: Workbench, { index, shore, at, ground }: ShoreSpot): void {
+  if (index % 2 === 0) {
+    const alongShore = Math.PI / 2 - Math.atan2(at.y - shore.y, at.x - shore.x);
+    bench.bake(
+      bench.block(28, bench.between(11, 18), 15, bench.byDetail(3, 2)),
+      {
+        at: pointBetween(shore, at, 0.3),
+        lift: ground + 6,
+        rot: [0, alongShore + bench.plusMinus(0.06), bench.plusMinus(0.025)],
+      },
+      RUIN_STONE,
+    );
+  } else if (bench.chance(0.4)) {
+    bench.stone(RUBBLE_ROCK, at, ground, bench.between(6, 15), 0.6, RUIN_STONE);
+  }
+}
+
+function giftOrSnow(bench: Workbench, { index, at, ground }: ShoreSpot): void {
+  if (index % 3 === 0) {
+    const width = bench.between(10, 19);
+    buildGiftBox(bench, {
+      at,
+      base: ground - 1,
+      width,
+      height: bench.between(9, 17),
+      depth: 0.9 * width,
+      yaw: bench.between(0, 3),
+    });
+    return;
+  }
+  const color: ColorRule = (x, y, z, ny) =>
+    colorMix(colorMix(0xcfdcf6, 0xf4f8ff, noiseAt(0.1, x, y, z)), 0x8fb4f0, ny < 0.4 ? 0.5 : 0);
+  bench.stone({ ...ICE_ROCK, amp: 0.32, squash: 0.65 }, at, ground - 1, bench.between(6, 16), 0.7, {
+    color,
+    crease: 32,
+  });
+}

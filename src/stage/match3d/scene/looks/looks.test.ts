@@ -1,0 +1,97 @@
+// @vitest-environment happy-dom
+import { afterEach, expect, it, vi } from 'vitest';
+import {
+  ARENA_LOOKS,
+  arenaGrade,
+  arenaLook,
+  arenaTextureUrls,
+  duelArenaId,
+  formationStyleOf,
+  groundImageUrl,
+  isGroundPlatePath,
+  isWinterMap,
+  RIM_LOOKS,
+  rimSpec,
+  setWinterForced,
+  TEX_ALBEDO,
+  usesPaintedGround,
+  WALL_MATERIALS,
+  winterOn,
+} from '.';
+
+const visit = (query: string) => history.replaceState(null, '', `/?${query}`);
+
+afterEach(() => {
+  visit('');
+  setWinterForced(false);
+  vi.unstubAllGlobals();
+});
+
+it('gives every painted map a wall material with a known albedo', () => {
+  const lacking = Object.keys(ARENA_LOOKS).filter(
+    (id) => usesPaintedGround(id) && !TEX_ALBEDO[WALL_MATERIALS[id]?.tex ?? ''],
+  );
+  expect(lacking).toEqual([]);
+  expect(Object.keys(ARENA_LOOKS)).toHaveLength(44);
+});
+
+it('falls back for ids from outside', () => {
+  for (const id of ['nowhere', 'constructor', '']) {
+    expect([arenaLook(id).id, duelArenaId(id), arenaGrade(id).exposure]).toEqual([
+      'coliseum',
+      'duel_neutralarena',
+      1.05,
+    ]);
+    expect(rimSpec(id)).toMatchObject({ ...RIM_LOOKS.coliseum });
+  }
+});
+
+it('derives a plate arena from its base, but not its formation style', () => {
+  const glacier = arenaLook('region_glacier');
+  expect(glacier).toEqual({
+    ...arenaLook('mirror'),
+    id: 'region_glacier',
+    label: 'Glacier',
+    bushSprites: ['bush_snow', 'frost_shrub'],
+  });
+  expect(rimSpec('duel_tidepool')).toMatchObject({ cliff: 180, mist: 0x78a4a0 });
+  expect([formationStyleOf.duel_nightfall, formationStyleOf.duel_tutorial]).toEqual(['ruin', undefined]);
+});
+
+it.each([
+  ['canyons', '', '/assets/terrain/maps/canyons_ground.webp', true],
+  ['canyons', 'winter=1', '/assets/terrain/maps/canyons_winter_ground.webp', true],
+  ['santa', 'winter=1', '/assets/terrain/maps/santa_ground.webp', true],
+  ['region_glacier', '', '/region-plates/glacier_ground.webp', true],
+  ['duel_tutorial', '', '/assets/terrain/maps/trainyard_baked.webp', false],
+])('finds the ground of %s at ?%s', (mapId, query, url, plate) => {
+  visit(query);
+  expect([groundImageUrl(mapId), isGroundPlatePath(url)]).toEqual([url, plate]);
+  expect(arenaTextureUrls(mapId, arenaLook(mapId))).toContain(url);
+});
+
+it('keeps the plain look on the textured floor, even in winter', () => {
+  visit('ground=3d&winter=1');
+  expect(arenaLook('canyons')).toBe(ARENA_LOOKS.canyons);
+  visit('winter=1');
+  expect(arenaLook('canyons').floor).toBe('snow_02');
+});
+
+it('lets force beat the address, and the address beat the season', () => {
+  expect(winterOn()).toBe(false);
+  vi.stubGlobal('MVSeason2', { dressingOn: () => true });
+  expect([isWinterMap('mirror'), isWinterMap('santa')]).toEqual([true, false]);
+  visit('winter=0');
+  expect(winterOn()).toBe(false);
+  setWinterForced(true);
+  expect(winterOn()).toBe(true);
+});
+
+it('has no snow under a broken season module', () => {
+  vi.stubGlobal('MVSeason2', {
+    dressingOn: () => {
+      throw new Error('broken');
+    },
+  });
+  expect(winterOn()).toBe(false);
+});

@@ -1,0 +1,98 @@
+// Small things on the floor: the clutter of textured maps, and the props that a compiled map carries.
+import { Color, PlaneGeometry } from 'three';
+import type { DressingProp } from '../../../../game/arenas';
+import { randomStream } from '../../../../game/core/rng';
+import type { ArenaLayout } from '../../../../game/sim';
+import { between, mergeAll, pickOne, pointInPoly, shaded } from '../../../kit3d/geometry';
+import { dressingDir, obstacleSpritePath } from '../looks';
+import type { ArenaSite } from '../site';
+import {
+  GlowSet,
+  groupedBy,
+  laidFlat,
+  markMaterial,
+  markMesh,
+  type SpriteItem,
+  spriteMesh,
+} from '../sprites';
+
+const CLUTTER = { seed: 5, most: 1100, fullArea: 2700 * 1500, tries: 6000, margin: 120 };
+const REACTIVE_SIZE = 112 * 1.1;
+const DECAL_SIZE = 58 * 1.6;
+
+export function buildClutter(site: ArenaSite): void {
+  const { W, H, arena } = site.state;
+  const rng = randomStream(CLUTTER.seed);
+  const wanted = Math.round(CLUTTER.most * Math.min(1, (W * H) / CLUTTER.fullArea));
+  const items: (SpriteItem & { name: string })[] = [];
+  for (let tries = 0; tries < CLUTTER.tries && items.length < wanted; tries++) {
+    const x = between(rng, CLUTTER.margin, W - CLUTTER.margin);
+    const y = between(rng, CLUTTER.margin, H - CLUTTER.margin);
+    if (isOpenGround(arena, x, y))
+      items.push({ x, y, name: pickOne(rng, site.look.clutter), w: between(rng, 34, 72) });
+  }
+  const style = { lean: 0.5, alphaTest: 0.5, tint: shaded(site.amb, 0.85), sway: 1 };
+  for (const [name, list] of groupedBy(items, (item) => item.name)) {
+    site.group.add(spriteMesh(site, obstacleSpritePath(name), list, style));
+  }
+}
+
+/** Returns the glows of the reactive props, in the props' order. */
+export function buildDressing(site: ArenaSite): GlowSet | undefined {
+  const { dressing } = site.state.arena;
+  if (!dressing) return undefined;
+  const folder = dressingDir(site.mapId);
+  for (const [variant, props] of groupedBy(dressing.props, (prop) => prop.k)) {
+    const map = site.textures.sprite(`${folder}prop_${variant}.webp`);
+    site.group.add(
+      markMesh(mergeAll(props.map(decal)), markMaterial({ map, alphaTest: 0.1, color: 0xd0d0d0 })),
+    );
+  }
+  if (dressing.react.length === 0) return undefined;
+
+  const standing = dressing.react.map(({ k, x, y, s }) => ({ k, x, y, w: REACTIVE_SIZE * (s || 1) }));
+  for (const [variant, items] of groupedBy(standing, (item) => item.k)) {
+    site.group.add(
+      spriteMesh(site, `${folder}react_${variant}.webp`, items, {
+        lean: 0.55,
+        alphaTest: 0.35,
+        tint: site.amb,
+      }),
+    );
+  }
+  const color = new Color(dressing.glow || '#ffb347');
+  const glows = standing.map(({ x, y, w }, index) => ({
+    x,
+    y,
+    z: 0.42 * w,
+    w: 1.5 * w,
+    color,
+    phase: 1.7 * index,
+  }));
+  const flames = new GlowSet(site, glows, { opacity: 0.45 });
+  site.group.add(flames.mesh);
+  return flames;
+}
+
+/** How the reactive props glow while no rule drives them. */
+export function flicker(flames: GlowSet, t: number): void {
+  for (let i = 0; i < flames.glows.length; i++) {
+    const { phase } = flames.glows[i];
+    flames.set(i, 0.55 + 0.25 * Math.sin(6 * t + phase) + 0.1 * Math.sin(13 * t + 2 * phase));
+  }
+}
+
+function decal({ x, y, s, rot }: DressingProp) {
+  const size = DECAL_SIZE * (s || 1);
+  return laidFlat(new PlaneGeometry(size, size).rotateZ(rot), x, y);
+}
+
+function isOpenGround({ obstacles, ponds = [] }: ArenaLayout, x: number, y: number): boolean {
+  const walled = obstacles.some(
+    (wall) =>
+      wall.poly &&
+      Math.max(Math.abs(x - wall.x), Math.abs(y - wall.y)) < wall.r + 12 &&
+      pointInPoly(x, y, wall.poly),
+  );
+  return !walled && !ponds.some((pond) => pointInPoly(x, y, pond));
+}

@@ -1,0 +1,56 @@
+// Many copies of one solid prop in one draw call.
+import { type BufferGeometry, Color, InstancedMesh, type Material, Matrix4, Vector3 } from 'three';
+import { colorMix, shareGeometry } from '../../../kit3d/geometry';
+import type { ProcProp, ProcProps } from '../needs';
+import type { ArenaSite } from '../site';
+import { winterTint } from '../walls/materials';
+
+export interface PropItem {
+  x: number;
+  y: number;
+  /** Scale. */
+  s: number;
+  yaw: number;
+  /** Factor on the tint. */
+  shade?: number;
+}
+
+export function buildPropInstances(
+  geometry: BufferGeometry,
+  items: readonly PropItem[],
+  material: Material,
+  tint = new Color(),
+): InstancedMesh {
+  const mesh = new InstancedMesh(shareGeometry(geometry), material, items.length);
+  items.forEach(({ x, y, s, yaw, shade = 1 }, i) => {
+    mesh.setMatrixAt(
+      i,
+      new Matrix4()
+        .makeRotationY(yaw)
+        .scale(new Vector3(s, s, s))
+        .setPosition(x, 0, y),
+    );
+    mesh.setColorAt(i, tint.clone().multiplyScalar(shade));
+  });
+  // Measured now: bounds taken while a prop is shrunk out of the way would cull it once it has grown back.
+  mesh.computeBoundingSphere();
+  mesh.name = 'procProps';
+  return mesh;
+}
+
+/** Lit props need only a hint of the colour that unlit sprites are tinted with. */
+export function litTint(amb: Color): Color {
+  return colorMix(amb, 0xffffff, 0.6);
+}
+
+export function procMaterial(site: ArenaSite, proc: ProcProps, fade: boolean): Material {
+  const material = proc.procPropMaterial({ fade, sway: site.quality !== 'low', uTime: site.uniforms.uTime });
+  // The village's props are snowy by their own palette.
+  return site.mapId === 'santa' ? material : winterTint(site, material);
+}
+
+/** Throws for a prop without vertices, so that the caller keeps its sprites. */
+export function solidProp(prop: ProcProp, name: string): ProcProp {
+  if (!prop.geo.getAttribute('position')?.count) throw new Error(`empty ${name}`);
+  return prop;
+}

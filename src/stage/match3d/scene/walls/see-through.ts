@@ -1,0 +1,89 @@
+// Walls that hide the player's fighter turn see-through, and come back shortly after the line of sight is clear.
+import { type Material, type Mesh, type Object3D, Vector3 } from 'three';
+import type { Outline } from '../../../kit3d/geometry';
+import { type Occluder, segmentHitsOccluder } from '../sight';
+
+export interface WallRecord {
+  mesh: Mesh;
+  /** The materials whose opacity follows the fade. */
+  mats: readonly Material[];
+  /** Present opacity. */
+  fade: number;
+  /** The see-through clock when the line of sight last crossed it. */
+  hitAt: number;
+  poly: Outline;
+  h: number;
+  occ: readonly Occluder[];
+  /** The group that a gate moves up and down. */
+  lift?: Object3D;
+  /** For a wall that is part of an instanced mesh and has no material of its own. */
+  onFade?: (opacity: number) => void;
+}
+
+const SEE_THROUGH = { opacity: 0.4, holdSeconds: 0.4, rate: 9, targetsPerFrame: 14, spareDistance: 8 };
+// Each switch between opaque and transparent changes the program, so the two thresholds lie apart.
+const TURNS_TRANSPARENT_BELOW = 0.985;
+const TURNS_OPAQUE_AT = 0.999;
+
+export function wallRecord(wall: Omit<WallRecord, 'fade' | 'hitAt'>): WallRecord {
+  return { ...wall, fade: 1, hitAt: -9 };
+}
+
+export class WallSeeThrough {
+  private clock = 0;
+  private nextTarget = 0;
+  private readonly from = new Vector3();
+  private readonly along = new Vector3();
+
+  constructor(private readonly walls: readonly WallRecord[]) {}
+
+  update(camera: Vector3, targets: readonly Vector3[], count: number, dt: number): void {
+    this.clock += dt;
+    const examined = Math.min(count, SEE_THROUGH.targetsPerFrame);
+    for (let i = 0; i < examined; i++) this.markHits(camera, targets[(this.nextTarget + i) % count]);
+    if (count > 0) this.nextTarget = (this.nextTarget + examined) % count;
+
+    const share = 1 - Math.exp(-SEE_THROUGH.rate * dt);
+    for (const wall of this.walls) {
+      const wanted = this.clock - wall.hitAt < SEE_THROUGH.holdSeconds ? SEE_THROUGH.opacity : 1;
+      wall.fade += (wanted - wall.fade) * share;
+      for (const material of wall.mats) showOpacity(material, wall.fade);
+      wall.onFade?.(wall.fade);
+    }
+  }
+
+  /** Makes every opaque wall transparent, so that those programs can be compiled ahead. Returns the way back. */
+  variant(): () => void {
+    const opaque = this.walls.flatMap((wall) => wall.mats).filter((material) => !material.transparent);
+    for (const material of opaque) setTransparent(material, true);
+    return () => {
+      for (const material of opaque) setTransparent(material, false);
+    };
+  }
+
+  private markHits(camera: Vector3, target: Vector3): void {
+    const { from, along } = this;
+    const length = along.subVectors(target, camera).length();
+    const reach = Math.max(0, (length - SEE_THROUGH.spareDistance) / length);
+    for (const wall of this.walls) {
+      from.copy(camera).y -= wall.lift?.position.y ?? 0;
+      for (const occluder of wall.occ) {
+        if (!segmentHitsOccluder(occluder, from, along, reach)) continue;
+        wall.hitAt = this.clock;
+        break;
+      }
+    }
+  }
+}
+
+function showOpacity(material: Material, fade: number): void {
+  const transparent = fade < (material.transparent ? TURNS_OPAQUE_AT : TURNS_TRANSPARENT_BELOW);
+  if (transparent !== material.transparent) setTransparent(material, transparent);
+  material.opacity = transparent ? fade : 1;
+  material.depthWrite = !transparent;
+}
+
+function setTransparent(material: Material, transparent: boolean): void {
+  material.transparent = transparent;
+  material.needsUpdate = true;
+}

@@ -1,0 +1,130 @@
+// Animated water with caustics, shore foam and the fighters' ripples; or a molten pool.
+import { Color, DoubleSide, ShaderMaterial, Vector2 } from 'three';
+import { centroid, NOISE_GLSL, type Outline, outerRadius } from '../../../kit3d/geometry';
+import { type ArenaSite, WATCHED_FIGHTERS } from '../site';
+
+export interface WaterOptions {
+  /** The geometry carries the shore distance `aEdge`. */
+  soft: boolean;
+  detailed: boolean;
+  molten: boolean;
+}
+
+export function waterMaterial(
+  { uniforms, look }: ArenaSite,
+  outline: Outline,
+  { soft, detailed, molten }: WaterOptions,
+): ShaderMaterial {
+  const centre = centroid(outline);
+  return new ShaderMaterial({
+    defines: {
+      SOFT: soft,
+      DETAILED: detailed,
+      MOLTEN: molten,
+    },
+    uniforms: {
+      uTime: uniforms.uTime,
+      uWho: uniforms.uWho,
+      uC: { value: new Vector2(centre.x, centre.y) },
+      uR: { value: outerRadius(outline) },
+      uCol: { value: new Color().fromArray(look.water) },
+    },
+    vertexShader: VERTEX,
+    fragmentShader: FRAGMENT,
+    transparent: true,
+    depthWrite: false,
+    side: DoubleSide,
+    forceSinglePass: true,
+  });
+}
+
+const VERTEX = /* glsl */ `
+varying vec2 vGround;
+#ifdef SOFT
+  attribute float aEdge;
+  varying float vEdge;
+#endif
+
+void main() {
+  vec4 world = modelMatrix * vec4(position, 1.0);
+  vGround = world.xz;
+  #ifdef SOFT
+    vEdge = aEdge;
+  #endif
+  gl_Position = projectionMatrix * viewMatrix * world;
+}`;
+
+const FRAGMENT = /* glsl */ `
+uniform float uTime, uR;
+uniform vec2 uC;
+uniform vec3 uCol, uWho[${WATCHED_FIGHTERS}];
+varying vec2 vGround;
+#ifdef SOFT
+  varying float vEdge;
+#endif
+${NOISE_GLSL}
+
+const vec3 SKY = vec3(0.7, 0.9, 1.0);
+
+vec4 moltenPool(vec2 p, float outward) {
+  float flow = flatNoise(0.035 * p + uTime * vec2(0.09, -0.06));
+  #ifdef SOFT
+    float rim = 1.0 - smoothstep(0.0, 16.0, vEdge);
+  #else
+    float rim = smoothstep(0.7, 0.97, outward);
+  #endif
+  float vein = (1.0 - smoothstep(0.0, 0.18, abs(flow - 0.5))) * (0.7 + 0.3 * sin(1.6 * uTime + 9.0 * flow));
+  vec3 color = vec3(0.07, 0.018, 0.01) + vec3(1.0, 0.3, 0.04) * vein * 1.1;
+  color += vec3(0.32, 0.07, 0.015) * smoothstep(0.3, 0.7, flow);
+  color += vec3(1.0, 0.42, 0.08) * rim * (0.7 + 0.25 * sin(1.3 * uTime + 8.0 * flow));
+  return vec4(color + vec3(0.3, 0.045, 0.0), 0.96);
+}
+
+float ripplesAt(vec2 p) {
+  float sum = 0.0;
+  for (int i = 0; i < ${WATCHED_FIGHTERS}; i++) {
+    // Beyond this a ripple is invisible, and the sine of a parked slot's distance would be garbage.
+    float away = distance(p, uWho[i].xy);
+    if (away < 400.0) sum += max(sin(0.35 * away - 7.0 * uTime), 0.0) * exp(-0.018 * away) * uWho[i].z;
+  }
+  return sum;
+}
+
+// In flat bands, like the painted ground: a line of foam, a pale shelf, the open water and a deep heart.
+vec4 water(vec2 p, float outward) {
+  float wave = flatNoise(0.02 * p + uTime * vec2(0.12, 0.07));
+  #ifdef SOFT
+    float shore = vEdge;
+    float opacity = 0.96 * smoothstep(-1.0, 1.5, vEdge);
+  #else
+    float shore = 0.8 * uR * (1.0 - outward);
+    float opacity = 0.92;
+  #endif
+  float depth = shore + 10.0 * (wave - 0.5);
+  vec3 hue = uCol * 0.72 / max(uCol.r, max(uCol.g, uCol.b));
+  vec3 open = mix(hue, hue * hue / 0.72, 0.6);
+  vec3 color = mix(mix(open, SKY, 0.3), open, smoothstep(19.0, 22.0, depth));
+  color = mix(color, open * vec3(0.4, 0.6, 0.82), 0.85 * smoothstep(42.0, 47.0, depth + 16.0 * (wave - 0.5)));
+
+  #ifdef DETAILED
+    float swell = flatNoise(0.027 * p - uTime * vec2(0.09, -0.11) + 9.0);
+    float caustic = (1.0 - smoothstep(0.012, 0.04, abs(wave - swell))) * smoothstep(0.25, 0.6, swell);
+    color = mix(color, SKY, 0.5 * caustic * smoothstep(14.0, 24.0, depth));
+  #endif
+  float lapping = 12.0 + 2.5 * sin(1.4 * uTime + 6.0 * wave);
+  float foam = 1.0 - smoothstep(5.0, 7.0, shore + 4.0 * (wave - 0.5));
+  foam += 0.55 * (1.0 - smoothstep(0.6, 1.6, abs(shore - lapping)));
+  color = mix(color, vec3(0.88, 0.97, 1.0), min(foam, 0.9));
+  return vec4(color + SKY * 0.3 * ripplesAt(p), opacity);
+}
+
+void main() {
+  float outward = distance(vGround, uC) / uR;
+  #ifdef MOLTEN
+    gl_FragColor = moltenPool(vGround, outward);
+  #else
+    gl_FragColor = water(vGround, outward);
+  #endif
+  #include <tonemapping_fragment>
+  #include <colorspace_fragment>
+}`;

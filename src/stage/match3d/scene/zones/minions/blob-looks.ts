@@ -1,0 +1,134 @@
+// Minions without a model: five cartoon bodies of stretched spheres in one geometry, and the low tier's flat card.
+// An instance shows its own body by collapsing the vertices of the other four.
+import { BufferGeometry, Float32BufferAttribute, IcosahedronGeometry, Vector3 } from 'three';
+import type { ZoneShader } from '../instances';
+
+export const BLOB_FAMILIES = { cub: 0, crow: 1, shroom: 2, totem: 3, ghost: 4 } as const;
+const TAGS = { body: 0, eye: 1, spot: 2, wing: 3, skirt: 4, tail: 5, accessory: 6, bone: 7 } as const;
+
+type Triple = readonly [number, number, number];
+type Part = readonly [tag: keyof typeof TAGS, centre: Triple, scale: Triple, roll?: number];
+
+function eachSide([tag, [x, y, z], scale, roll]: Part): Part[] {
+  return [z, -z].map((side) => [tag, [x, y, side], scale, roll]);
+}
+
+function capSpot(i: number): Part {
+  const reach = 0.3 + 0.38 * (i % 2);
+  return [
+    'spot',
+    [Math.cos(2.4 * i) * reach, 0.98 - 0.18 * reach, Math.sin(2.4 * i) * reach],
+    [0.13, 0.05, 0.13],
+  ];
+}
+
+/** The front is +x. In the order of `BLOB_FAMILIES`. */
+const BODIES: readonly (readonly Part[])[] = [
+  [
+    ['body', [0, 0, 0], [0.72, 0.5, 0.5]],
+    ['body', [0.78, 0.28, 0], [0.4, 0.38, 0.4]],
+    ['accessory', [1.12, 0.18, 0], [0.2, 0.14, 0.17]],
+    ...eachSide(['accessory', [0.72, 0.68, 0.24], [0.13, 0.22, 0.12]]),
+    ...eachSide(['eye', [1, 0.4, 0.17], [0.07, 0.07, 0.07]]),
+    ...eachSide(['body', [0.42, -0.46, 0.3], [0.17, 0.2, 0.15]]),
+    ...eachSide(['body', [-0.42, -0.46, 0.3], [0.17, 0.2, 0.15]]),
+    ['tail', [-0.95, 0.22, 0], [0.4, 0.1, 0.1], 0.5],
+  ],
+  [
+    ['body', [0, 0, 0], [0.58, 0.4, 0.4]],
+    ['body', [0.62, 0.22, 0], [0.26, 0.26, 0.26]],
+    ['accessory', [1, 0.18, 0], [0.26, 0.06, 0.07], -0.15],
+    ['body', [-0.8, 0.02, 0], [0.42, 0.05, 0.22]],
+    ...eachSide(['wing', [-0.12, 0.12, 0.62], [0.4, 0.05, 0.6]]),
+    ...eachSide(['eye', [0.78, 0.3, 0.14], [0.05, 0.05, 0.05]]),
+  ],
+  [
+    ['bone', [0, -0.15, 0], [0.27, 0.62, 0.27]],
+    ['body', [0, 0.55, 0], [0.95, 0.42, 0.95]],
+    ...[0, 1, 2, 3, 4].map(capSpot),
+  ],
+  [
+    ['body', [0, -0.65, 0], [0.72, 0.33, 0.72]],
+    ['body', [0, -0.08, 0], [0.56, 0.36, 0.56]],
+    ['body', [0, 0.5, 0], [0.66, 0.3, 0.66]],
+    ['eye', [0.55, 0.52, 0], [0.1, 0.07, 0.34]],
+    ['accessory', [0, 1, 0], [0.12, 0.34, 0.12]],
+  ],
+  [
+    ['body', [0, 0.2, 0], [0.72, 0.78, 0.72]],
+    ['skirt', [0, -0.45, 0], [0.9, 0.38, 0.9]],
+    ...eachSide(['body', [0.1, -0.05, 0.82], [0.16, 0.3, 0.14], 0.4]),
+    ...eachSide(['eye', [0.58, 0.34, 0.26], [0.09, 0.12, 0.07]]),
+  ],
+];
+
+/** Every part twice: the second copy is the outline shell. `aPart` holds family, tag and the shell mark. */
+export function minionBlobGeometry(): BufferGeometry {
+  const sphere = new IcosahedronGeometry(1, 1).getAttribute('position');
+  const axis = new Vector3(0, 0, 1);
+  const [positions, normals, parts]: number[][] = [[], [], []];
+  const addPart = ([tag, centre, scale, roll = 0]: Part, family: number, shell: number): void => {
+    for (let i = 0; i < sphere.count; i++) {
+      const direction = new Vector3().fromBufferAttribute(sphere, i);
+      const stretched = new Vector3(...scale).multiply(direction);
+      positions.push(...stretched.applyAxisAngle(axis, roll).add(new Vector3(...centre)));
+      normals.push(...direction.applyAxisAngle(axis, roll));
+      parts.push(family, TAGS[tag], shell);
+    }
+  };
+  for (const shell of [0, 1]) {
+    for (const [family, body] of BODIES.entries()) for (const part of body) addPart(part, family, shell);
+  }
+  return new BufferGeometry()
+    .setAttribute('position', new Float32BufferAttribute(positions, 3))
+    .setAttribute('normal', new Float32BufferAttribute(normals, 3))
+    .setAttribute('aPart', new Float32BufferAttribute(parts, 3));
+}
+
+/** Data: the accent colour; then family * 2 + birth progress. */
+export const BLOB_SHADER: ZoneShader = {
+  shared: 'flat varying int vTag; varying float vShell, vBirth;',
+  attributes: 'attribute vec3 aPart;',
+  vertex: /* glsl */ `
+    float family = floor(aData.w / 2.0), phase = hash3(vec3(family, 1.0, 3.1)) * TAU + 2.4 * float(gl_InstanceID);
+    collapsed = abs(aPart.x - family) > 0.5;
+    vTag = int(aPart.y + 0.5);
+    vShell = aPart.z;
+    vBirth = aData.w - 2.0 * family;
+    if (vTag == ${TAGS.wing}) p.y += sin(14.0 * uT + phase) * 0.18 * abs(p.z);
+    if (vTag == ${TAGS.skirt}) {
+      float around = 5.0 * atan(p.z, p.x + 1e-5);
+      p.xz *= 1.0 + 0.1 * sin(around + 4.0 * uT + phase);
+      p.y += 0.06 * sin(around - 4.0 * uT);
+    }
+    if (vTag >= ${TAGS.tail}) p.z += sin(7.0 * uT + phase) * 0.12 * (0.5 - p.x);
+    p += normal * 0.045 * vShell;
+    float early = vBirth - 1.0;
+    p.y += 0.035 * sin(3.0 * uT + phase) + 0.9 * early;
+    p *= max(0.0, 1.0 + 1.9 * early * early * (early + 1.0));
+    vLocal = p;`,
+  fragment: /* glsl */ `
+    vec2 light = facetLight();
+    if (gl_FrontFacing == (vShell > 0.5)) discard;
+    vec3 base = vTint;
+    if (vTag == ${TAGS.accessory}) base = vData.rgb;
+    if (vTag == ${TAGS.bone}) base = mix(vec3(0.92, 0.88, 0.78), vTint, 0.25);
+    if (vTag == ${TAGS.wing}) base = mix(vTint, vData.rgb, 0.7);
+    vec3 color = base * (0.5 + 0.75 * light.x + vec3(0.9, 0.95, 1.1) * light.y * 0.8);
+    color *= 0.75 + 0.35 * smoothstep(-0.7, 0.8, vLocal.y);
+    if (vTag == ${TAGS.eye}) color = vec3(1.0, 0.96, 0.8) * 1.15;
+    if (vTag == ${TAGS.spot}) color = mix(color, vec3(1.0, 0.97, 0.9), 0.85);
+    color = mix(vec3(1.0, 0.95, 0.8) * 1.4, color, smoothstep(0.0, 0.7, vBirth));
+    vec4 shell = vec4(mix(vec3(1.0, 0.95, 0.85), vTint, 0.3), 0.9 * smoothstep(0.0, 0.5, vBirth));
+    gl_FragColor = mix(vec4(color, 0.86 + 0.14 * light.y), shell, vShell);`,
+};
+
+export const CARD_SHADER: ZoneShader = {
+  fragment: /* glsl */ `
+    vec2 q = vLocal.xy * 2.0;
+    float r = length(q);
+    vec3 color = vTint * (1.05 - 0.35 * q.y + 0.6 * smoothstep(0.55, 1.0, r));
+    color = mix(color, vec3(1.0, 0.97, 0.88), smoothstep(0.8, 0.9, r));
+    color = mix(color, vec3(1.0, 0.97, 0.85), fade(0.05, 0.12, length(vec2(abs(q.x) - 0.3, q.y - 0.15))));
+    gl_FragColor = vec4(color, 0.88 * fade(0.9, 1.0, r));`,
+};

@@ -1,0 +1,163 @@
+// The pool of minion models: gives each minion a figure, and parks it for the next one when the minion is gone.
+import { Group } from 'three';
+import { attempt } from '../../../../../game/core/report';
+import type { CreatureActor } from '../../../../kit3d/actor/creature-actor';
+import { CREATURE_ACTORS } from '../../../../kit3d/actor/creature-actors';
+import { modelLod } from '../../../../kit3d/models/catalog';
+import { loadGlb } from '../../../../kit3d/models/model-loader';
+import type { QualityTier } from '../../../../kit3d/quality/tiers';
+import { smoothK } from '../../../../kit3d/rates';
+import type { DrawnMinion } from '../zone-items';
+import { GhostFigure, type MinionFigure, ModelFigure } from './figures';
+import { GHOST_LOOK, minionKind, minionVariant } from './kinds';
+import { birthFlash } from './motion';
+import { type MinionLoader, requestMinionTemplate, retainMinionTemplates } from './templates';
+
+export interface MinionPoolOptions {
+  /** The most figures that are live, and the most parked of one model. */
+  readonly cap?: number;
+  readonly load?: MinionLoader;
+  readonly ghost?: (tier: QualityTier) => CreatureActor | undefined;
+}
+
+interface LiveMinion {
+  readonly model: string;
+  readonly figure: MinionFigure;
+  row: DrawnMinion;
+  speed: number;
+  /** Seconds it may still stay to finish an attack after its minion is gone. */
+  grace: number;
+  attackPending: boolean;
+}
+
+const GHOST = 'ghost';
+const GRACE_SECONDS = 0.4;
+const SPEED = { most: 700, rate: 21.4 };
+/** An attack from a point belongs to the minion within this distance on both axes. */
+const SAME_PLACE = 6;
+
+export class MinionModels {
+  readonly group = new Group();
+  private readonly live = new Map<number, LiveMinion>();
+  private readonly parked = new Map<string, MinionFigure[]>();
+  private readonly drawn = new Set<number>();
+  private readonly releaseTemplates = retainMinionTemplates();
+  private readonly cap: number;
+  private ghostsBroken = false;
+  private disposed = false;
+
+  constructor(private readonly options: MinionPoolOptions = {}) {
+    this.cap = Math.max(0, options.cap ?? 8);
+  }
+
+  get count(): number {
+    return this.live.size;
+  }
+
+  get pooled(): number {
+    return [...this.parked.values()].flat().length;
+  }
+
+  /** Answers the ids that are drawn as models in this frame; the others need a blob. */
+  update(
+    rows: readonly DrawnMinion[],
+    births: readonly number[],
+    clock: number,
+    frameDt: number,
+    tier: QualityTier,
+  ): ReadonlySet<number> {
+    const off = this.disposed || tier === 'low';
+    const dt = frameDt > 0.0001 && frameDt < 0.5 ? frameDt : 1 / 60;
+    this.drawn.clear();
+    for (const [id, minion] of this.live) {
+      if (!off && rows.some((row) => row.id === id)) continue;
+      minion.grace -= dt;
+      const finishing = minion.attackPending || minion.figure.attackLeft > 0;
+      if (!off && finishing && minion.grace > 0) this.pose(minion, minion.row, 1, clock, dt);
+      else this.park(id, minion);
+    }
+    for (const [i, row] of off ? [] : rows.entries()) {
+      const minion = this.live.get(row.id) ?? this.acquire(row, tier);
+      if (!minion) continue;
+      minion.grace = GRACE_SECONDS;
+      this.pose(minion, row, births[i], clock, dt);
+    }
+    return this.drawn;
+  }
+
+  noteClaw(id: number): void {
+    const minion = this.live.get(id);
+    if (minion) minion.attackPending = true;
+  }
+
+  noteClawAt(x: number, y: number): void {
+    const minion = [...this.live.values()].find(
+      ({ row }) => Math.max(Math.abs(row.x - x), Math.abs(row.y - y)) <= SAME_PLACE,
+    );
+    if (minion) minion.attackPending = true;
+  }
+
+  /** Mirror ghosts attack when their owner fires. */
+  noteOwnerFire(owner: number): void {
+    for (const minion of this.live.values())
+      if (minion.model === GHOST && minion.row.o === owner) minion.attackPending = true;
+  }
+
+  dispose(): void {
+    this.disposed = true;
+    for (const [id, minion] of this.live) this.park(id, minion);
+    for (const figure of [...this.parked.values()].flat()) figure.dispose();
+    this.parked.clear();
+    this.group.removeFromParent();
+    this.releaseTemplates();
+  }
+
+  private pose(minion: LiveMinion, row: DrawnMinion, birth: number, clock: number, dt: number): void {
+    const { figure, attackPending: newAttack } = minion;
+    const measured = Math.min(SPEED.most, Math.hypot(row.x - minion.row.x, row.y - minion.row.y) / dt);
+    minion.speed += (measured - minion.speed) * smoothK(SPEED.rate, dt);
+    minion.row = row;
+    minion.attackPending = false;
+    const flash = Math.max(row.flash ? 0.9 : 0, birthFlash(birth));
+    if (figure.pose({ row, birth, clock, dt, speed: minion.speed, flash, newAttack })) this.drawn.add(row.id);
+    else if (figure instanceof GhostFigure && figure.actor.failed()) this.ghostsBroken = true;
+  }
+
+  private acquire(row: DrawnMinion, tier: QualityTier): LiveMinion | undefined {
+    const model = row.kind === GHOST ? GHOST : minionVariant(row.kind, row.type)?.url;
+    if (!model || this.live.size >= this.cap || (model === GHOST && this.ghostsBroken)) return undefined;
+    const figure =
+      this.parked.get(model)?.pop() ??
+      (model === GHOST ? this.makeGhost(tier) : this.makeFigure(row.kind, model));
+    if (!figure) return undefined;
+    figure.begin(row.id);
+    this.group.add(figure.holder);
+    const minion = { model, figure, row, speed: 0, grace: GRACE_SECONDS, attackPending: false };
+    this.live.set(row.id, minion);
+    return minion;
+  }
+
+  private makeFigure(kindName: string, url: string): MinionFigure | undefined {
+    const kind = minionKind(kindName);
+    const template = requestMinionTemplate(url, this.options.load ?? loadGlb);
+    return kind && template && new ModelFigure(kind, template);
+  }
+
+  private makeGhost(tier: QualityTier): MinionFigure | undefined {
+    const actor = attempt('minions.ghost', () => (this.options.ghost ?? ghostActor)(tier));
+    this.ghostsBroken = !actor;
+    return actor && new GhostFigure(actor);
+  }
+
+  private park(id: number, { model, figure }: LiveMinion): void {
+    this.live.delete(id);
+    figure.holder.removeFromParent();
+    const parked = this.parked.get(model) ?? [];
+    if (parked.length < this.cap) this.parked.set(model, [...parked, figure]);
+    else figure.dispose();
+  }
+}
+
+function ghostActor(tier: QualityTier): CreatureActor {
+  return CREATURE_ACTORS[GHOST_LOOK.creature]({ cls: modelLod(tier, false) });
+}

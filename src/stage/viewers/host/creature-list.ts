@@ -1,0 +1,127 @@
+// `MVList3D`: dresses the creature list with stills, marks its focus card and, behind a flag, brings that card to life.
+import { urlSwitch } from '../../../base/platform/address';
+import { type CreatureRecord, displayName, leadCreature } from '../../../base/save';
+import { reducedMotion } from '../../../base/ui/feel/motion';
+import { go } from '../../../base/ui/navigation';
+import { esc } from '../../../game/core/escape';
+import { funFlags } from '../../../game/core/flags';
+import { MV, register } from '../../../game/core/registry';
+import { report } from '../../../game/core/report';
+import { stageOf } from '../../../game/rules/combat';
+import { pedestal3d } from '../pedestal';
+import { Lifetime } from './lifetime';
+import { followCard, LIST, retire } from './live-card';
+
+const CARDS = '.crx-card[data-creature]';
+const STILL_PIXELS = 512;
+const LIVE_FOCUS_AFTER_MS = 450;
+const OUT_OF_VIEW_MARGIN = '120px';
+
+let focusedId: string | null = null;
+let visit = new Lifetime();
+
+export const list3d = { active, artHTML, mount, retire, _focus: () => focusedId };
+
+declare module '../../../game/core/registry' {
+  interface Modules {
+    MVList3D: typeof list3d;
+  }
+}
+
+export function installCreatureList(): void {
+  register('MVList3D', list3d);
+}
+
+function active(): boolean {
+  return funFlags.on('list3d') && pedestal3d.allowed();
+}
+
+function artHTML(creature: CreatureRecord, usualMarkup: string): string {
+  const stage = stageOf(creature);
+  const form = `data-sp="${esc(creature.sp)}" data-st="${stage}"`;
+  if (!MV.MVStill?.hasModel(creature.sp)) return usualMarkup.replace(/<img\b/, () => `<img ${form}`);
+  const [first, ...others] = MV.MVStill.chain(creature.sp, stage, STILL_PIXELS);
+  return `<img class="creature-art crx-art crx-still" src="${esc(first)}" ${form}
+    data-still-fb="${esc(others.join('|'))}" alt="${esc(displayName(creature))}" loading="lazy" decoding="async">`;
+}
+
+/** Called after every render of any screen. `refresh`: the same screen again, so nothing scrolls. */
+function mount(screen: HTMLElement, { refresh = false } = {}): void {
+  visit.end();
+  visit = new Lifetime();
+  retire();
+  const list = screen.querySelector<HTMLElement>(LIST);
+  if (!list) return;
+  const cards = [...list.querySelectorAll<HTMLElement>(CARDS)];
+  markCardsOutOfView(cards);
+  upgradeArt(list).catch((error) => report('list3d.stills', error));
+  listenToCards(list);
+
+  const withId = (id?: string | null) => cards.find((card) => card.dataset.creature === id);
+  const card = withId(focusedId) ?? withId(leadCreature()?.uid) ?? cards[0];
+  focusedId = card?.dataset.creature ?? null;
+  for (const other of cards) other.classList.toggle('is-focus', other === card);
+  if (urlSwitch('listlive') === '1' || funFlags.on('list3dLive')) {
+    if (card) focusLiveCard(list, card, refresh);
+    return;
+  }
+  const elsewhere = pedestal3d._active();
+  if (elsewhere) pedestal3d.release(elsewhere.img, elsewhere.key);
+  if (!refresh) card?.scrollIntoView({ block: 'nearest', inline: 'nearest', behavior: 'instant' });
+}
+
+function focusLiveCard(list: HTMLElement, card: HTMLElement, refresh: boolean): void {
+  let mayScroll = !refresh;
+  const leaveToPlayer = ({ target }: Event): void => {
+    if (target instanceof Node && list.contains(target)) mayScroll = false;
+  };
+  for (const type of ['pointerdown', 'touchstart', 'wheel'] as const)
+    visit.listen(type, leaveToPlayer, { capture: true, passive: true });
+  visit.after(LIVE_FOCUS_AFTER_MS, () => {
+    const behavior = reducedMotion() ? 'instant' : 'smooth';
+    if (mayScroll) card.scrollIntoView({ block: 'nearest', inline: 'nearest', behavior });
+    followCard(card, visit);
+  });
+}
+
+/** Lets the screen's styles stop the decoration of cards that nobody sees. */
+function markCardsOutOfView(cards: readonly HTMLElement[]): void {
+  const mark = (entries: IntersectionObserverEntry[]): void => {
+    for (const { target, isIntersecting } of entries) target.classList.toggle('crx-off', !isIntersecting);
+  };
+  const observer = visit.keep(new IntersectionObserver(mark, { rootMargin: OUT_OF_VIEW_MARGIN }));
+  for (const card of cards) observer.observe(card);
+}
+
+/** Cards that were rendered before the list of stills was known. */
+async function upgradeArt(list: HTMLElement): Promise<void> {
+  const stills = MV.MVStill;
+  await stills?.models();
+  if (!stills || !list.isConnected) return;
+  for (const image of list.querySelectorAll<HTMLImageElement>('img.crx-art[data-sp]:not(.crx-still)')) {
+    const { sp = '', st } = image.dataset;
+    if (stills.hasModel(sp)) stills.load(image, sp, Number(st) || 0, STILL_PIXELS);
+  }
+}
+
+function listenToCards(list: HTMLElement): void {
+  const cardOf = ({ target }: Event) =>
+    target instanceof Element && list.contains(target) ? target.closest<HTMLElement>(CARDS) : null;
+  visit.listen('click', (event) => {
+    const id = cardOf(event)?.dataset.creature;
+    if (id) go('creature', id);
+  });
+  const tryNextStill = ({ target }: Event): void => {
+    if (target instanceof HTMLImageElement && target.matches('.crx-still:not(.crx-under)'))
+      MV.MVStill?.err(target);
+  };
+  visit.listen('error', tryNextStill, { capture: true });
+  if (reducedMotion() || !matchMedia('(hover: hover)').matches) return;
+  visit.listen('pointermove', (event) => {
+    const card = cardOf(event);
+    if (!card) return;
+    const { left, top, width, height } = card.getBoundingClientRect();
+    card.style.setProperty('--px', ((event.clientX - left) / width - 0.5).toFixed(2));
+    card.style.setProperty('--py', ((event.clientY - top) / height - 0.5).toFixed(2));
+  });
+}

@@ -1,0 +1,69 @@
+// `MV.viewerHost`: the timings and helpers that every host of a viewer frame shares.
+import { power } from '../../../base/platform/power';
+import { type FlagName, funFlags } from '../../../game/core/flags';
+import { MV, register } from '../../../game/core/registry';
+import { attempt, messageOf } from '../../../game/core/report';
+import { note } from '../gate/log';
+import { type MessageFields, postViewerMessage } from '../protocol/envelope';
+import { viewers } from '../registry/viewer-registry';
+
+/** In milliseconds. `ready`: how long a viewer may take; `vis`: between two checks of sight and layout. */
+export const TIMING = Object.freeze({
+  pedestal: { ready: 20_000, vis: 400, defer: 900, relayout: 2000, reWin: 60_000 },
+  egg: { ready: 12_000, idle: 4000, hold: 1200, scan: 500, calm: 400, settled: 50 },
+  evolve: { ready: 8000, vis: 400, relayout: 2000 },
+  emblem: { ready: 12_000, vis: 400 },
+  explore: { ready: 12_000 },
+  sanct: { ready: 25_000, warm: 60_000, keep: 120_000 },
+} as const);
+
+const NOTED_LENGTH = 120;
+
+export const viewerHost = Object.freeze({
+  ...{ TIMING, powerOn, matchCovers, tell, safeFor },
+  flag: (name: FlagName) => () => funFlags.on(name),
+  V: () => viewers,
+  R3: () => MV.render3d,
+  teardown: viewers.teardown,
+});
+
+declare module '../../../game/core/registry' {
+  interface Modules {
+    viewerHost: typeof viewerHost;
+  }
+}
+register('viewerHost', viewerHost);
+
+declare global {
+  interface WindowEventMap {
+    'mv3d-cover': CustomEvent<{ on: boolean }>;
+    'mv3d-pref': CustomEvent<{ on: boolean }>;
+  }
+}
+
+/** The frame must be in the page. Returns the end of the pushes. */
+export function powerOn(frame: HTMLIFrameElement): () => void {
+  return power.addFrame(frame);
+}
+
+export function matchCovers(): boolean {
+  return attempt('viewer.covers', () => MV.match3d?.covers()) ?? false;
+}
+
+export function tell({ frame }: { frame: HTMLIFrameElement }, type: string, extra?: MessageFields): void {
+  postViewerMessage(frame.contentWindow, type, extra);
+}
+
+/** Makes callbacks whose exceptions become a line in the fallback log and the host's own way of failing. */
+export function safeFor(surface: string, fail: (label: string, message: string) => void) {
+  return <Values extends unknown[], Result>(work: (...values: Values) => Result, label: string) =>
+    (...values: Values): Result | undefined => {
+      try {
+        return work(...values);
+      } catch (error) {
+        note(surface, `${label} threw: ${messageOf(error).slice(0, NOTED_LENGTH)}`);
+        fail(label, messageOf(error));
+        return undefined;
+      }
+    };
+}

@@ -1,0 +1,31 @@
+// Starts the game as a player does and checks that it answers and ends cleanly on Ctrl-C.
+import assert from 'node:assert/strict';
+import { spawn } from 'node:child_process';
+import { once } from 'node:events';
+import { createInterface } from 'node:readline';
+import { ROOT } from './paths';
+
+const server = spawn(process.execPath, ['--import', 'tsx', 'server/start.ts'], {
+  cwd: ROOT,
+  env: { ...process.env, PORT: '0' },
+  stdio: ['ignore', 'pipe', 'inherit'],
+});
+const ended = once(server, 'exit');
+
+try {
+  const origin = await printedAddress();
+  assert.match(await (await fetch(origin)).text(), /<title>Morvalo/);
+  assert.equal((await fetch(`${origin}/package.json`)).status, 404);
+} finally {
+  server.kill('SIGINT');
+}
+assert.deepEqual(await ended, [0, null]);
+console.log('The built game starts, answers and ends cleanly.');
+
+async function printedAddress(): Promise<string> {
+  for await (const line of createInterface(server.stdout)) {
+    const address = /http:\S+/.exec(line);
+    if (address) return address[0];
+  }
+  throw new Error('The server ended without printing its address.');
+}

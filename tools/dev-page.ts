@@ -1,0 +1,38 @@
+// Opens a page of the sources in Chromium, for screenshots and for the forge. Nothing is watched, so
+// editing a file meanwhile does not reload the page.
+import { createServer } from 'vite';
+import { launchBrowser, openPage, type PageOptions, type WatchedPage } from './chromium';
+import { ROOT } from './paths';
+
+export interface DevPage extends WatchedPage {
+  origin: string;
+  close(): Promise<void>;
+}
+
+const LOAD_LIMIT_MS = 120_000;
+
+export async function openDevPage(path: string, options: PageOptions = {}): Promise<DevPage> {
+  const server = await createServer({
+    root: ROOT,
+    logLevel: 'error',
+    // Bundling dependencies on demand would reload the page in the middle of a job.
+    optimizeDeps: { noDiscovery: true, include: [] },
+    server: { host: '127.0.0.1', port: 20_000 + (process.pid % 20_000), hmr: false, watch: null },
+  });
+  await server.listen();
+  const origin = new URL(server.resolvedUrls?.local[0] ?? '').origin;
+  const browser = await launchBrowser();
+  const close = async () => {
+    await browser.close();
+    await server.close();
+  };
+  try {
+    const watched = await openPage(browser, options);
+    watched.page.setDefaultTimeout(LOAD_LIMIT_MS);
+    await watched.page.goto(origin + path);
+    return { ...watched, origin, close };
+  } catch (error) {
+    await close();
+    throw error;
+  }
+}

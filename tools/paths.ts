@@ -1,0 +1,7 @@
+// Where things lie in the repository, whichever folder a tool is started from.
+import { join } from 'node:path';
+import { fileURLToPath } from 'node:url';
+
+export const ROOT = fileURLToPath(new URL('..', import.meta.url));
+export const PUBLIC_FOLDER = join(ROOT, 'public');
+export const BUILD_FOLDER = process.env.BUILD_FOLDER ?? join(ROOT, 'dist');

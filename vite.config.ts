@@ -1,0 +1,32 @@
+// One build for all pages, so that the app and its frames share their modules.
+import { existsSync, readdirSync } from 'node:fs';
+import { defineConfig, type Plugin } from 'vite';
+
+const framePages = existsSync('3d') ? readdirSync('3d').filter((file) => file.endsWith('.html')) : [];
+
+/** The 3D diagnostics name the build by when it was made. */
+const buildStamp: Plugin = {
+  name: 'build-stamp',
+  transformIndexHtml: () => [
+    { tag: 'meta', attrs: { name: 'mv-build-stamp', content: new Date().toISOString() }, injectTo: 'head' },
+  ],
+};
+
+export default defineConfig({
+  plugins: [buildStamp],
+  appType: 'mpa',
+  cacheDir: '.cache/vite',
+  optimizeDeps: { entries: ['index.html', '3d/*.html'] },
+  build: {
+    target: 'es2022',
+    // Hashed files get a folder of their own: public/assets holds the pictures and sounds.
+    assetsDir: 'code',
+    chunkSizeWarningLimit: 900,
+    reportCompressedSize: false,
+    rolldownOptions: {
+      input: ['index.html', 'src/pages/sw.ts', ...framePages.map((file) => `3d/${file}`)],
+      // A service worker answers only for its own folder and below, and must keep its address.
+      output: { entryFileNames: ({ name }) => (name === 'sw' ? 'sw.js' : 'code/[name]-[hash].js') },
+    },
+  },
+});
