@@ -1,4 +1,7 @@
 // What the dressing adds to the start of a match, and what its kits and its cache take off the building of walls.
+
+import { Color, Vector3 } from 'three';
+import { randomStream } from '../src/game/core/rng';
 import { createDuel, type DuelState } from '../src/game/sim';
 import type { QualityTier } from '../src/stage/kit3d/quality/tiers';
 import { KitMap, kitFor, kitSeed } from '../src/stage/match3d/dressing';
@@ -12,8 +15,6 @@ import { buildFormation } from '../src/stage/match3d/scene/formations';
 import { type FormationStyle, formationStyleOf, KIT_WALL_MAPS } from '../src/stage/match3d/scene/looks';
 import { lodForQuality } from '../src/stage/match3d/scene/props/fitting';
 import { isBorderWall } from '../src/stage/match3d/scene/walls/outlines';
-import { randomStream } from '../src/game/core/rng';
-import { Color, Vector3 } from 'three';
 import { printTiming, timeRounds } from './measure';
 
 const START_BUDGET_MS = 150;
@@ -45,15 +46,22 @@ function scatter(mapId: string, state: DuelState, tier: QualityTier): void {
 /** A kit is baked once for the life of the page, and takes the place of the map's sculpted walls. */
 function compareWalls(mapId: string, style: FormationStyle, state: DuelState, tier: QualityTier): void {
   const outlines = state.arena.obstacles.flatMap(({ poly, gate }, seed) =>
-    poly && gate === undefined && !isBorderWall(poly, state) ? [{ kind: 'obstacle' as const, poly, seed }] : [],
+    poly && gate === undefined && !isBorderWall(poly, state)
+      ? [{ kind: 'obstacle' as const, poly, seed }]
+      : [],
   );
-  const freshKit = (round: number) => kitFor(style, kitSeed(mapId) + round + ROUNDS.walls * TIERS.length * lodForQuality(tier));
-  const baking = timeRounds(ROUNDS.walls, (round) => freshKit(round)?.pieces.map((piece) => kitLodGeometry(piece, tier)));
+  const freshKit = (round: number) =>
+    kitFor(style, kitSeed(mapId) + round + ROUNDS.walls * TIERS.length * lodForQuality(tier));
+  const baking = timeRounds(ROUNDS.walls, (round) =>
+    freshKit(round)?.pieces.map((piece) => kitLodGeometry(piece, tier)),
+  );
   const heaping = timeRounds(ROUNDS.walls, (round) => {
     const kit = freshKit(round);
     return kit && new KitMap(kit, style, outlines, { tier, uTime: { value: 0 }, winter: false });
   });
-  const sculpting = timeRounds(ROUNDS.walls, () => outlines.map(({ poly, seed }) => buildFormation(style, poly, randomStream(seed), lodForQuality(tier))));
+  const sculpting = timeRounds(ROUNDS.walls, () =>
+    outlines.map(({ poly, seed }) => buildFormation(style, poly, randomStream(seed), lodForQuality(tier))),
+  );
   printTiming(`kit baked once, ${mapId}, ${tier}`, baking);
   printTiming(`kit walls, ${mapId}, ${tier}`, heaping);
   printTiming(`sculpted walls they replace, ${tier}`, sculpting);

@@ -68,7 +68,7 @@ function brawl(group: number, supers: boolean) {
     const ms = performance.now() - start;
     const bytes = process.memoryUsage().heapUsed - heap;
     if (frame >= FRAMES.warm)
-      samples.push({ ms, bytes, particles: driver.vfx.buffers.reduce((sum, { n }) => sum + n, 0) });
+      samples.push({ ms, bytes, particles: driver.vfx.buffers.reduce((sum, { count }) => sum + count, 0) });
   }
   driver.dispose();
   return samples;

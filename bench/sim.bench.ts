@@ -1,11 +1,22 @@
-// The speed of the simulation: ten-bot Showdowns with shards on every built-in arena.
-import { mapIds } from '../src/game/arenas';
-import { createDuel, type DuelOptions, FIXED_DT, type PhaseName, step } from '../src/game/sim';
+// The speed of the simulation: ten-bot Showdowns with shards on every built-in arena. And its memory in long matches.
+import { GCProfiler, getHeapStatistics, setFlagsFromString } from 'node:v8';
+import { runInNewContext } from 'node:vm';
+import { HEISTMAP, mapIds, mapScale } from '../src/game/arenas';
+import {
+  createDuel,
+  type DuelOptions,
+  type DuelState,
+  FIXED_DT,
+  type PhaseName,
+  step,
+} from '../src/game/sim';
 import { scenario } from '../src/game/sim/golden/scenarios';
-import { printFigure, printTiming } from './measure';
+import { printFigure, printTiming, timeRounds } from './measure';
 
 const MATCHES_PER_ARENA = 3;
 const BUDGET_MS = { step: 0.08, creation: 30 };
+/** Twenty minutes, far longer than any real match. */
+const LONG_MATCH = { stretches: 5, seconds: 240 };
 const SHARES: Partial<Record<PhaseName, string>> = {
   inputs: 'bots',
   movement: 'movement and collisions',
@@ -14,6 +25,9 @@ const SHARES: Partial<Record<PhaseName, string>> = {
   actions: 'projectiles',
   projectiles: 'projectiles',
 };
+
+setFlagsFromString('--expose-gc');
+const collectGarbage: () => void = runInNewContext('gc');
 
 export async function run(): Promise<void> {
   const shipped = { funAtk: true, starAtk: true, atkFix: true, superRedesign: true, funPacing: true };
@@ -24,11 +38,75 @@ export async function run(): Promise<void> {
       mapId,
     })),
   );
+  timeFirstCreations(shipped);
   // The first pass also warms the engine up for the second.
   const shares = timePhases(matches);
   timeSteps(matches);
   const total = [...shares.values()].reduce((sum, ms) => sum + ms, 0);
   for (const [name, ms] of shares) printFigure(`share of ${name}`, `${((100 * ms) / total).toFixed(0)} %`);
+  for (const mode of ['bush war', 'heist'] as const) measureMemory(mode, shipped);
+}
+
+/** Nothing is cached for an arena's first match. The very first also finds the engine cold, so it stands apart. */
+function timeFirstCreations(shipped: DuelOptions): void {
+  const grounds = [
+    ...mapIds().map((mapId, arena) => ({ ...scenario(arena, 'showdown').options, mapId })),
+    ...HEISTMAP.ids().map((id) => ({ ...scenario(0, 'heist').options, arenaKind: HEISTMAP.kindOf(id) })),
+    { ...scenario(0, 'element war').options, arenaScale: mapScale() },
+  ];
+  const [first, ...others] = timeRounds(grounds.length, (round) =>
+    createDuel({ ...grounds[round], ...shipped }),
+  );
+  printTiming('creating the first match of a process', [first]);
+  printTiming("creating an arena's first match", others, BUDGET_MS.creation);
+}
+
+/** With respawns all fighters stay in the match, so each stretch is like the last: neither figure may climb. */
+function measureMemory(mode: 'bush war' | 'heist', shipped: DuelOptions): void {
+  const { options } = scenario(0, mode);
+  const { stretches, seconds } = LONG_MATCH;
+  const rules = { ...options.rules, timed: { duration: 2 * stretches * seconds } };
+  if (rules.heist) rules.heist = { capsToWin: 999 };
+  const state = createDuel({ ...options, ...shipped, funPacing: false, rules });
+  const figures = Array.from({ length: stretches }, () =>
+    measureStretch(state, Math.round(seconds / FIXED_DT)),
+  );
+  if (state.over) throw new Error(`the long ${mode} ended early`);
+  const inKb = (bytes: number[]) => bytes.map((each) => (each / 1024).toFixed(1)).join('  ');
+  printFigure(`${mode}: KB allocated a step, by ${seconds} s`, inKb(figures.map(({ perStep }) => perStep)));
+  printFigure(`${mode}: KB of state after each`, inKb(figures.map(({ stateSize }) => stateSize)));
+  printFigure(
+    `${mode}: KB more heap than after the first`,
+    inKb(figures.map(({ held }) => held - figures[0].held)),
+  );
+}
+
+function measureStretch(
+  state: DuelState,
+  steps: number,
+): { perStep: number; held: number; stateSize: number } {
+  const before = heapAfterCollection();
+  const profiler = new GCProfiler();
+  profiler.start();
+  for (let done = 0; done < steps; done++) step(state);
+  const grown = getHeapStatistics().used_heap_size - before;
+  const collected = profiler
+    .stop()
+    .statistics.reduce(
+      (sum, { beforeGC, afterGC }) =>
+        sum + beforeGC.heapStatistics.usedHeapSize - afterGC.heapStatistics.usedHeapSize,
+      0,
+    );
+  return {
+    perStep: (grown + collected) / steps,
+    stateSize: JSON.stringify(state).length,
+    held: heapAfterCollection(),
+  };
+}
+
+function heapAfterCollection(): number {
+  collectGarbage();
+  return getHeapStatistics().used_heap_size;
 }
 
 function timeSteps(matches: readonly DuelOptions[]): void {

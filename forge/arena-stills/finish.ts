@@ -13,13 +13,21 @@ const COLOUR = { saturation: 1.06, brightness: 1.02 };
 
 export async function finish(picture: Buffer): Promise<Buffer> {
   const { width, height } = await sharp(picture).metadata();
-  const stops = DEPTH_OF_FIELD.map(([offset, opacity]) => `<stop offset="${offset}" stop-opacity="${opacity}"/>`);
+  const stops = DEPTH_OF_FIELD.map(
+    ([offset, opacity]) => `<stop offset="${offset}" stop-opacity="${opacity}"/>`,
+  );
   const mask = `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}">
     <linearGradient id="depth" x2="0" y2="1">${stops.join('')}</linearGradient>
     <rect width="100%" height="100%" fill="url(#depth)"/>
   </svg>`;
   const blurred = sharp(picture).ensureAlpha().blur(BLUR);
-  const soft = await blurred.composite([{ input: Buffer.from(mask), blend: 'dest-in' }]).png().toBuffer();
-  const joined = await sharp(picture).composite([{ input: soft }]).png().toBuffer();
+  const soft = await blurred
+    .composite([{ input: Buffer.from(mask), blend: 'dest-in' }])
+    .png()
+    .toBuffer();
+  const joined = await sharp(picture)
+    .composite([{ input: soft }])
+    .png()
+    .toBuffer();
   return sharp(joined).removeAlpha().modulate(COLOUR).png().toBuffer();
 }

@@ -28,12 +28,13 @@ export async function make(args: string[]): Promise<void> {
   if (!wanted.length) throw new Error(`No picture's key contains ${args.join(' or ')}`);
   const maps = args.length ? readRegistry() : {};
   const { page, problems, close } = await openDevPage(STUDIO, RENDERED);
+  const faults: string[] = [];
   const allArrived = watchRequests(page);
   try {
     await page.waitForFunction(() => 'studio' in globalThis);
     for (const [index, shot] of wanted.entries()) {
       const { name, picture } = await photograph(page, shot, allArrived);
-      if (problems.length) throw new Error(`${shot.key}: ${problems.join('\n')}`);
+      faults.push(...problems.splice(0).map((problem) => `${shot.key}: ${problem}`));
       await writePictures(shot, await finish(picture));
       enter(maps, shot, name);
       showProgress('arena stills', index + 1, wanted.length);
@@ -42,10 +43,14 @@ export async function make(args: string[]): Promise<void> {
     await close();
     writePublic(REGISTRY_PATH, `${JSON.stringify({ maps }, null, 1)}\n`);
   }
+  if (faults.length) throw new Error(`These pictures may be incomplete:\n${faults.join('\n')}`);
 }
 
 async function photograph(page: Page, { arena, winter, view }: Shot, allArrived: () => Promise<void>) {
-  const name = await page.evaluate(([arena, winter]) => studio.build(arena, winter), [arena, winter] as const);
+  const name = await page.evaluate(([arena, winter]) => studio.build(arena, winter), [
+    arena,
+    winter,
+  ] as const);
   await allArrived();
   const address = await page.evaluate((view) => studio.shoot(view), view);
   return { name, picture: Buffer.from(address.split(',')[1], 'base64') };
@@ -67,7 +72,8 @@ function watchRequests(page: Page): () => Promise<void> {
 }
 
 async function writePictures({ key }: Shot, picture: Buffer): Promise<void> {
-  const webp = ({ width, quality }: typeof STILL) => sharp(picture).resize(width).webp({ quality, effort: 6 }).toBuffer();
+  const webp = ({ width, quality }: typeof STILL) =>
+    sharp(picture).resize(width).webp({ quality, effort: 6 }).toBuffer();
   if (mapArt.includes(key)) writePublic(`assets/loading/maps/${key}.webp`, await webp(LOADING));
   writePublic(`3d/maps3d/${key}.webp`, await webp(STILL));
 }

@@ -17,23 +17,34 @@ const SHOWDOWN_VIEWS: Record<string, Viewpoint> = {
   bramble: FIELD,
   canyons: FIELD,
   coliseum: FIELD,
-  commons: FIELD,
-  hollow: FIELD,
-  mirror: FIELD,
-  oasis: FIELD,
-  passes: FIELD,
+  commons: { ...FIELD, yaw: 13 },
+  hollow: { ...FIELD, y: 0.42, distance: 1550 },
+  mirror: { ...FIELD, distance: 2150, yaw: 13 },
+  oasis: { ...FIELD, distance: 2500 },
+  passes: { ...FIELD, x: 0.58, y: 0.42, distance: 1950 },
   rubble: FIELD,
-  santa: FIELD,
+  santa: { ...FIELD, distance: 2300, yaw: 13 },
 };
 const WINTER_MAPS = ['bramble', 'canyons', 'mirror', 'oasis', 'rubble'];
 const HEISTS = ['garden', 'ring', 'temple'];
-const DUELS = ['emberfield', 'tidepool', 'verdant', 'stormpeak', 'canyon', 'nightfall', 'frostspire', 'neutralarena'];
+const DUELS = [
+  'emberfield',
+  'tidepool',
+  'verdant',
+  'stormpeak',
+  'canyon',
+  'nightfall',
+  'frostspire',
+  'neutralarena',
+];
 
 export const SHOTS: readonly Shot[] = [
   ...Object.entries(SHOWDOWN_VIEWS).map(([id, view]) => shot(id, id, view)),
   ...WINTER_MAPS.map((id) => ({ ...shot(`${id}_winter`, id, SHOWDOWN_VIEWS[id]), winter: true })),
   ...HEISTS.map((id) => shot(`heist_${id}`, `heist-${id}`, FIELD)),
-  ...DUELS.map((id, index) => shot(DUEL_PREFIX + id, DUEL_PREFIX + id, { ...YARD, yaw: index % 2 ? YARD.yaw : -YARD.yaw })),
+  ...DUELS.map((id, index) =>
+    shot(DUEL_PREFIX + id, DUEL_PREFIX + id, { ...YARD, yaw: index % 2 ? YARD.yaw : -YARD.yaw }),
+  ),
   shot('tutorial_trainyard', `${DUEL_PREFIX}tutorial`, YARD),
 ];
 

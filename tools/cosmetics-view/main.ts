@@ -22,7 +22,14 @@ type Cell = { label: string; draw(pen: Pen, time: number): void };
 
 const CELL = Number(urlSwitch('cell')) || 200;
 const ART = 0.8 * CELL;
-const STATES: Partial<ArtSpriteRecord>[] = [{}, { aim: 3 }, { vx: 90 }, { hitFlash: 0.2 }, { hidden: true }, { deadT: 0.25 }];
+const STATES: Partial<ArtSpriteRecord>[] = [
+  {},
+  { aim: 3 },
+  { vx: 90 },
+  { hitFlash: 0.2 },
+  { hidden: true },
+  { deadT: 0.25 },
+];
 
 connectPage();
 const worn = SPECIES_IDS.flatMap((sp) => [0, 1, 2].map((stage) => ({ sp, stage })))
@@ -72,8 +79,12 @@ function spriteCell(state: Partial<ArtSpriteRecord>, index: number): Cell {
   return {
     label: JSON.stringify(state),
     draw(pen, t) {
-      const options = { t, artFor: (species: string, letter: string) => artOf(species, stageIndexOf(letter)) };
-      for (const draw of [drawCreatureShadow, drawCreatureArtSprite]) draw(pen, 0, -0.2 * ART, (0.8 * ART) / ART_SQUARE.radii, record, options);
+      const options = {
+        t,
+        artFor: (species: string, letter: string) => artOf(species, stageIndexOf(letter)),
+      };
+      for (const draw of [drawCreatureShadow, drawCreatureArtSprite])
+        draw(pen, 0, -0.2 * ART, (0.8 * ART) / ART_SQUARE.radii, record, options);
     },
   };
 }
@@ -81,13 +92,22 @@ function spriteCell(state: Partial<ArtSpriteRecord>, index: number): Cell {
 function show(cells: readonly Cell[]): void {
   const columns = Math.floor(innerWidth / CELL);
   const size = { width: columns * CELL, height: Math.ceil(cells.length / columns) * CELL };
-  const pen = document.body.appendChild(Object.assign(document.createElement('canvas'), size)).getContext('2d');
+  const pen = document.body
+    .appendChild(Object.assign(document.createElement('canvas'), size))
+    .getContext('2d');
   if (!pen) throw new Error('no 2D canvas');
   const frame = (now: number) => {
     pen.reset();
     pen.fillStyle = '#fff';
     cells.forEach(({ label, draw }, index) => {
-      pen.setTransform(1, 0, 0, 1, ((index % columns) + 0.5) * CELL, (Math.floor(index / columns) + 0.62) * CELL);
+      pen.setTransform(
+        1,
+        0,
+        0,
+        1,
+        ((index % columns) + 0.5) * CELL,
+        (Math.floor(index / columns) + 0.62) * CELL,
+      );
       draw(pen, now / 1000);
       pen.fillText(label, 4 - CELL / 2, 0.37 * CELL);
     });

@@ -36,7 +36,10 @@ async function build(name: string, winter: boolean): Promise<string> {
   const look = arenaLook(biome);
   stage.setBiome(look, arenaGrade(look.id));
   stage.setRimMap(state.W, state.H);
-  built = { state, arena: new ArenaBuilder(stage.scene, state, look, biome, stage.quality, modePropsKind(state, mode)) };
+  built = {
+    state,
+    arena: new ArenaBuilder(stage.scene, state, look, biome, stage.quality, modePropsKind(state, mode)),
+  };
   return MAPS.find(({ id }) => id === biome)?.name ?? look.label;
 }
 
@@ -57,11 +60,14 @@ async function shoot(view: Viewpoint): Promise<string> {
 function aimCamera({ x, y, distance, pitch, yaw }: Viewpoint, { W, H }: DuelState): void {
   const { camera, scene } = stage;
   const target = new Vector3(x * W, 0, y * H);
-  camera.position.setFromSphericalCoords(distance, MathUtils.degToRad(90 - pitch), MathUtils.degToRad(yaw)).add(target);
+  camera.position
+    .setFromSphericalCoords(distance, MathUtils.degToRad(90 - pitch), MathUtils.degToRad(yaw))
+    .add(target);
   camera.lookAt(target);
   Object.assign(camera, { fov: FIELD_OF_VIEW, near: 0.1 * distance, far: HAZE.far * distance });
   camera.updateProjectionMatrix();
   camera.updateMatrixWorld();
-  if (scene.fog instanceof Fog) Object.assign(scene.fog, { near: HAZE.near * distance, far: HAZE.far * distance });
+  if (scene.fog instanceof Fog)
+    Object.assign(scene.fog, { near: HAZE.near * distance, far: HAZE.far * distance });
   stage.follow(target);
 }

@@ -57,7 +57,12 @@ export function alongArch(count: number, halfWidth: number, y: number, arch: num
 }
 
 /** Fur with a scalloped edge through these points, given clockwise. */
-export function fur(edge: readonly Point[], curls: readonly Curl[], colour = COLOURS.snow, shade = SNOW_SHADE): string {
+export function fur(
+  edge: readonly Point[],
+  curls: readonly Curl[],
+  colour = COLOURS.snow,
+  shade = SNOW_SHADE,
+): string {
   const scallops = edge.map(([x, y], index) => {
     const [nextX, nextY] = edge[(index + 1) % edge.length];
     const radius = 0.62 * Math.hypot(nextX - x, nextY - y);
@@ -66,7 +71,8 @@ export function fur(edge: readonly Point[], curls: readonly Curl[], colour = COL
   const path = `M${edge[0].join(' ')}${scallops.join('')}Z`;
   const lit = `<path d="${path}" fill="${colour}" transform="translate(-6 -13)" filter="url(#soft)"/>`;
   const strands = curls.map(
-    ([x, y, degrees = 0]) => `<g transform="translate(${x} ${y}) rotate(${degrees})">${line('M-8 0q8 9 16 0', shade, 3.5, 0.7)}</g>`,
+    ([x, y, degrees = 0]) =>
+      `<g transform="translate(${x} ${y}) rotate(${degrees})">${line('M-8 0q8 9 16 0', shade, 3.5, 0.7)}</g>`,
   );
   return clay(path, colour) + inside(path, `<path d="${path}" fill="${shade}"/>`, lit, ...strands);
 }
@@ -82,14 +88,19 @@ export function pom(x: number, y: number, radius: number, colour?: string, shade
 }
 
 export function bead(x: number, y: number, radius: number, colour: string): string {
-  return small(ellipse(x, y, radius), colour) + glint(x - 0.32 * radius, y - 0.38 * radius, 0.34 * radius, 0.2 * radius);
+  return (
+    small(ellipse(x, y, radius), colour) +
+    glint(x - 0.32 * radius, y - 0.38 * radius, 0.34 * radius, 0.2 * radius)
+  );
 }
 
 export function holly(x: number, y: number, size: number): string {
-  const blade = 'M0 0Q10 -6 13 -19Q26 -11 36 -22Q43 -9 55 -13Q56 -3 67 0Q56 3 55 13Q43 9 36 22Q26 11 13 19Q10 6 0 0Z';
+  const blade =
+    'M0 0Q10 -6 13 -19Q26 -11 36 -22Q43 -9 55 -13Q56 -3 67 0Q56 3 55 13Q43 9 36 22Q26 11 13 19Q10 6 0 0Z';
   const leaf = (degrees: number) =>
     `<g transform="rotate(${degrees})">${small(blade, COLOURS.green)}${line('M8 0H54', '#d4ffc4', 3, 0.7)}</g>`;
-  const berries = bead(-11, -3, 12, COLOURS.red) + bead(11, -5, 12, COLOURS.red) + bead(1, 12, 12, COLOURS.red);
+  const berries =
+    bead(-11, -3, 12, COLOURS.red) + bead(11, -5, 12, COLOURS.red) + bead(1, 12, 12, COLOURS.red);
   return `<g transform="translate(${x} ${y}) scale(${size})">${leaf(-152)}${leaf(-38)}${berries}</g>`;
 }
 

@@ -14,7 +14,10 @@ const OPAQUE_ABOVE = 128;
 const FEET_BAND = 0.16;
 
 export async function outlineOf(path: string): Promise<Outline> {
-  const { data, info } = await sharp(publicPath(path)).extractChannel('alpha').raw().toBuffer({ resolveWithObject: true });
+  const { data, info } = await sharp(publicPath(path))
+    .extractChannel('alpha')
+    .raw()
+    .toBuffer({ resolveWithObject: true });
   const side = info.width;
   const opaque = [...data.keys()].filter((index) => data[index] > OPAQUE_ABOVE);
   if (opaque.length === 0) throw new Error(`${path} is empty`);

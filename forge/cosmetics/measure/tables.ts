@@ -26,7 +26,8 @@ export async function writeTables(): Promise<void> {
 
 async function writeHatAnchors(): Promise<void> {
   const rows: [string, number[]][] = [];
-  for (const form of FORMS) rows.push([formKey(form), (await anchorOf(form)).map((value) => rounded(value, 4))]);
+  for (const form of FORMS)
+    rows.push([formKey(form), (await anchorOf(form)).map((value) => rounded(value, 4))]);
   write('hat-anchors', [
     "// Where the head lies in each form's painted art.",
     ORIGIN,
@@ -37,9 +38,12 @@ async function writeHatAnchors(): Promise<void> {
 
 async function writeArtScale(): Promise<void> {
   const keys = FORMS.map(formKey);
-  const areas = await Promise.all(keys.map(async (key) => (await outlineOf(`${FIGURE_FOLDER}thumb/${key}.webp`)).area));
+  const areas = await Promise.all(
+    keys.map(async (key) => (await outlineOf(`${FIGURE_FOLDER}thumb/${key}.webp`)).area),
+  );
   const median = areas.toSorted((one, other) => one - other)[areas.length >> 1];
-  const factorOf = (area: number) => rounded(clamp((median / area) ** ART_SCALE.evenness, ART_SCALE.least, ART_SCALE.most), 2);
+  const factorOf = (area: number) =>
+    rounded(clamp((median / area) ** ART_SCALE.evenness, ART_SCALE.least, ART_SCALE.most), 2);
   const rows = keys.map((key, index) => [key, factorOf(areas[index])] as const);
   write('art-scale', [
     '// Factors on the painted art that make slim and bulky forms look about equally large.',
@@ -67,7 +71,10 @@ async function offsetsOf(ids: readonly string[], pathOf: (id: string) => string)
   const rows: [string, number[]][] = [];
   for (const id of ids) {
     const { feet } = await outlineOf(pathOf(id));
-    rows.push([id, feet.map((at, axis) => rounded(clamp(PODIUM.ref[axis] - at, -PODIUM.max[axis], PODIUM.max[axis]), 3))]);
+    rows.push([
+      id,
+      feet.map((at, axis) => rounded(clamp(PODIUM.ref[axis] - at, -PODIUM.max[axis], PODIUM.max[axis]), 3)),
+    ]);
   }
   return table(rows);
 }

@@ -20,7 +20,11 @@ declare module '../../game/core/registry' {
     previewSpecialAttack(uid: string): void;
     previewSuperAttack(uid: string): void;
     PrismForge: { bind(screen: HTMLElement): void };
-    nick: { label(creature: CreatureRecord, fallback: string): string };
+    nick: {
+      label(creature: CreatureRecord, fallback: string): string;
+      checkTrainer(name: string): { ok: boolean; reason?: string };
+      trainerIssueText(reason: string): string;
+    };
 
     openNursery(origin?: 'sanctuary'): void;
     openBreedPicker(): void;

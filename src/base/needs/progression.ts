@@ -10,6 +10,11 @@ export type RevealItem =
   | { kind: keyof Reward; amount: number }
   | { kind: 'creature' | 'egg'; art: string; rarity: string; label: string };
 
+export type RoadClaim =
+  | { kind: 'creature'; sp: string }
+  | { kind: 'egg'; rarity: string; ok: boolean; gems: number }
+  | { kind: 'currency'; r: Reward; gems: number };
+
 export interface SeasonRoll {
   paid?: Reward | null;
   endedNum: number;
@@ -55,6 +60,12 @@ declare module '../../game/core/registry' {
     claimSeason(stop: number, button: HTMLElement): void;
     claimBattlePass(stop: number, button: HTMLElement): void;
     openBattleRoad(stopKey?: string, options?: { fromHud: boolean }): void;
+    /** Answers only when claiming in place; otherwise it shows the reward itself. */
+    claimTrophyRoad(
+      stopKey: string,
+      button?: HTMLElement,
+      options?: { inPlace: boolean },
+    ): RoadClaim | null | undefined;
 
     selectLeadFromProfile(uid: string): void;
     openFighterPicker(): void;

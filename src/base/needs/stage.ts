@@ -16,6 +16,8 @@ export interface RenderServices {
     level?: string;
     autoDecided?: boolean;
     resetAuto?(): void;
+    /** True for a frame to leave out, so that the frame rate holds. */
+    paceSkip?(time: number): boolean;
   };
   seasonFx?: { attachShop(): void };
 }

@@ -46,6 +46,11 @@ export function creatureByUid(uid: unknown): CreatureRecord | undefined {
   return S.creatures.find((creature) => creature.uid === uid);
 }
 
+/** False while no match adds to a creature's own trophies: screens then show neither them nor what they earn. */
+export function creatureTrophiesCount(): boolean {
+  return MV.trackCreatureTrophies !== undefined;
+}
+
 export function creatureTrophiesOf(uid: string): number {
   return own(S.creatureTrophies ?? {}, uid) ?? 0;
 }

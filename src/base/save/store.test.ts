@@ -117,10 +117,13 @@ describe('saving', () => {
     expect(saves.mvAdoptPulledSave).toThrow('pulled save unreadable');
   });
 
-  it('takes over what another tab saved before it saves again', () => {
+  it.each([
+    ['just now', () => new StorageEvent('storage', { key: keys.save })],
+    ['while it was away', () => new Event('pageshow')],
+  ])('takes over what another tab saved %s, before it saves again', (_when, news) => {
     onTestFinished(saves.followOtherTabs());
     storage.content[keys.save] = JSON.stringify({ ...seasonedSave(), wins: 13 });
-    window.dispatchEvent(new StorageEvent('storage', { key: keys.save }));
+    window.dispatchEvent(news());
     saves.grant({ dna: 1 });
     expect(stored()).toMatchObject({ wins: 13, dna: 100 });
   });

@@ -30,6 +30,8 @@ let opened = false;
 let storageIsUnread = false;
 /** A stored text that must be copied before it may be replaced. */
 let textToKeep: string | undefined;
+/** The stored text as this page last read or wrote it. Any other is the work of another tab. */
+let knownText: string | undefined;
 let pullRefusalReported = false;
 
 /** Start-up's way in. Makes a new game only when there really is no save, or nothing in it can be used. */
@@ -103,15 +105,22 @@ export function mvAdoptPulledSave(): void {
 
 /** Takes over what other tabs save, so that an idle tab never writes old progress over new. Returns its end. */
 export function followOtherTabs(): () => void {
-  function follow({ key }: StorageEvent): void {
-    const text = key === SAVE_KEY && !storageIsUnread ? readText() : undefined;
-    const stored = text ? parseOrKeep(text) : null;
+  function follow(): void {
+    const text = opened && !storageIsUnread ? readText() : undefined;
+    const stored = text && text !== knownText ? parseOrKeep(text) : null;
     if (!stored) return;
+    knownText = text;
     overwriteInPlace(S, restoreSave(stored, freshRecord()).record);
     announce('replaced');
   }
-  window.addEventListener('storage', follow);
-  return () => window.removeEventListener('storage', follow);
+  const onStorage = ({ key }: StorageEvent) => key === SAVE_KEY && follow();
+  window.addEventListener('storage', onStorage);
+  // A page that comes back from the browser's history heard of nothing while it was away.
+  window.addEventListener('pageshow', follow);
+  return () => {
+    window.removeEventListener('storage', onStorage);
+    window.removeEventListener('pageshow', follow);
+  };
 }
 
 export function onSaveEvent(listener: (event: SaveEvent) => void): () => void {
@@ -144,6 +153,7 @@ function takeStored(stored: StoredRecord, text: string): boolean {
   if (record.devMode) record.devMode = false;
   if (record.unlockAll) record.unlockAll = false;
   take(record);
+  knownText = text;
   attempt('save.load', () => MV.ownerLoadTouchUps?.());
   return damaged;
 }
@@ -191,6 +201,7 @@ function write(): boolean {
   try {
     const text = JSON.stringify(S);
     if (localStore.get(SAVE_KEY) !== text) localStore.area().setItem(SAVE_KEY, text);
+    knownText = text;
     return true;
   } catch (error) {
     report('save.write', error);

@@ -83,16 +83,38 @@ function freeGridPoints(W: number, H: number, isClear: PointTest): Point[] {
 
 function pickCentres(central: readonly Point[], count: number, chance: RngState): Point[] | undefined {
   const centres: Point[] = [];
+  // From each point to the nearest centre so far.
+  const gaps = new Float64Array(central.length).fill(Infinity);
   let apart: number = HOOD_TUNING.CENTRE_MIN;
   let shrinks = 0;
   while (centres.length < count) {
-    const eligible = central.filter((point) => centres.every((centre) => distance(centre, point) >= apart));
-    const centre = eligible.length > 0 ? eligible[Math.floor(rng(chance) * eligible.length)] : undefined;
-    if (centre) centres.push(centre);
-    else if (++shrinks > CENTRES.mostShrinks) return undefined;
+    const centre = drawPoint(central, gaps, apart, chance);
+    if (centre) {
+      centres.push(centre);
+      if (centres.length < count) narrowGaps(gaps, central, centre);
+    } else if (++shrinks > CENTRES.mostShrinks) return undefined;
     else apart *= CENTRES.shrink;
   }
   return centres;
+}
+
+/** One of the points with a gap of at least `apart`; draws nothing when there is none. */
+function drawPoint(
+  points: readonly Point[],
+  gaps: Float64Array,
+  apart: number,
+  chance: RngState,
+): Point | undefined {
+  let eligible = 0;
+  for (let i = 0; i < gaps.length; i++) if (gaps[i] >= apart) eligible++;
+  if (eligible === 0) return undefined;
+  let toSkip = Math.floor(rng(chance) * eligible);
+  for (let i = 0; i < gaps.length; i++) if (gaps[i] >= apart && toSkip-- === 0) return points[i];
+  return undefined;
+}
+
+function narrowGaps(gaps: Float64Array, points: readonly Point[], centre: Point): void {
+  for (let i = 0; i < gaps.length; i++) gaps[i] = Math.min(gaps[i], distance(centre, points[i]));
 }
 
 function placeFighters(
@@ -107,16 +129,13 @@ function placeFighters(
     const size = sizes[hood] ?? 0;
     const radius = size <= 1 ? 0 : TARGET / (2 * sin(Math.PI / size));
     const turn = rng(chance) * TAU;
-    const roomy = (point: Point) =>
-      placed.every((other) => distance(other, point) >= (other.hood === hood ? MIN : INTER));
-    const bearable = (point: Point) => placed.every((other) => distance(other, point) >= HARD_MIN);
     for (let member = 0; member < size; member++) {
       const angle = turn + (TAU * member) / size;
       const target = { x: centre.x + radius * cos(angle), y: centre.y + radius * sin(angle) };
       const { x, y } =
-        nearest(candidates, target, roomy) ??
-        nearest(candidates, target, bearable) ??
-        nearest(candidates, target, () => true) ??
+        nearest(candidates, target, placed, (other) => (other.hood === hood ? MIN : INTER)) ??
+        nearest(candidates, target, placed, () => HARD_MIN) ??
+        nearest(candidates, target, [], () => 0) ??
         centre;
       placed.push({ x, y, hood });
     }
@@ -124,22 +143,31 @@ function placeFighters(
   return placed;
 }
 
+/** The nearest candidate that keeps its gap to each of the others. */
 function nearest(
   candidates: readonly Point[],
   target: Point,
-  passes: (point: Point) => boolean,
+  others: readonly Placed[],
+  gapTo: (other: Placed) => number,
 ): Point | undefined {
+  const gaps = others.map(gapTo);
   let best: Point | undefined;
   let bestSquared = Infinity;
-  for (const point of candidates) {
+  for (let i = 0; i < candidates.length; i++) {
+    const point = candidates[i];
     const dx = point.x - target.x;
     const dy = point.y - target.y;
     const squared = dx * dx + dy * dy;
-    if (squared >= bestSquared || !passes(point)) continue;
+    if (squared >= bestSquared || !keepsGaps(point, others, gaps)) continue;
     best = point;
     bestSquared = squared;
   }
   return best;
+}
+
+function keepsGaps(point: Point, others: readonly Point[], gaps: readonly number[]): boolean {
+  for (let i = others.length - 1; i >= 0; i--) if (distance(others[i], point) < gaps[i]) return false;
+  return true;
 }
 
 /** Lower is better. The first fighter is the player, who above all should not start far from a fight. */

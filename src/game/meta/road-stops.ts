@@ -92,8 +92,7 @@ export function trophyRoadReward(rankIdx: number): StopReward {
   };
 }
 
-export function roadAt(trophies: number): RoadPosition {
-  const stops = _brAllStops();
+export function roadAt(trophies: number, stops = _brAllStops()): RoadPosition {
   const prevMin = stops.filter(({ min }) => min <= trophies).at(-1)?.min ?? 0;
   const next = stops.find(({ min }) => min > trophies) ?? null;
   if (!next) return { prevMin, next, pct: 1, toGo: 0 };

@@ -201,5 +201,10 @@ describe('the pacing director', () => {
     expect(snapshot(state).pace?.o).toEqual([[announced.x, announced.y, 1, -1, 90, 0]]);
     play(state, 70);
     expect(state.arena.obstacles.at(-1)).toMatchObject({ x: announced.x, y: announced.y, hp: 90, cache: 3 });
+
+    // Fields wear a crate down in fractions, and 0 would tell a viewer that it is broken.
+    state.arena.obstacles[state.arena.obstacles.length - 1].hp = 0.3;
+    const { pace, crates } = snapshot(state);
+    expect([pace?.o[0][3], crates?.at(-1)]).toEqual([1, 1]);
   });
 });

@@ -8,7 +8,6 @@ import { addRuleFields } from './plugins/hooks';
 import { bit, hundredths, tenths } from './rounding';
 import { kitOf } from './supers/kit';
 import type {
-  ArenaObstacle,
   DuelEffect,
   DuelSnapshot,
   DuelState,
@@ -21,7 +20,7 @@ import type {
   ZoneEffect,
   ZoneRow,
 } from './types';
-import { powerCratesOf } from './world/breakables';
+import { powerCratesOf, shownHealth } from './world/breakables';
 
 const { round } = Math;
 
@@ -124,21 +123,19 @@ export function projectileRow(shot: Projectile): ProjectileRow {
 
 function addGround(state: DuelState, picture: DuelSnapshot): void {
   const crates = powerCratesOf(state.arena);
-  // Viewers take 0 as broken, so a sliver of health must not round down to it.
-  const healthOf = (crate: ArenaObstacle) => (crate.broken ? 0 : Math.max(1, round(crate.hp ?? 0)));
   if (state.shardsOn) {
     picture.shards = state.shards.map(({ id, x, y }) => [id, round(x), round(y)]);
-    picture.crates = crates.map(healthOf);
+    picture.crates = crates.map(shownHealth);
   }
   if (state.rallySpawned) {
     const rally = crates.find((crate) => crate.rally);
-    picture.rally = rally ? [rally.x, rally.y, healthOf(rally)] : null;
+    picture.rally = rally ? [rally.x, rally.y, shownHealth(rally)] : null;
   }
   const walls = state.arena.obstacles.filter(
     (obstacle) => obstacle.kind === 'wall' && obstacle.hw === undefined,
   );
   if (walls.length > 0)
-    picture.walls = walls.map((wall) => (wall.broken || wall.hp !== undefined ? healthOf(wall) : null));
+    picture.walls = walls.map((wall) => (wall.broken || wall.hp !== undefined ? shownHealth(wall) : null));
 }
 
 function fighterRow(fighter: Fighter): FighterRow {

@@ -1,6 +1,7 @@
 // What the match application asks of parts of the game that may be absent.
-import type { Reward, SaveRecord } from '../../game/meta/save-record';
-import type { DuelPlayer } from '../../game/sim';
+import type { MatchResultState } from '../../game/meta/result-state';
+import type { CreatureRecord, Reward, SaveRecord } from '../../game/meta/save-record';
+import type { DuelOptions, DuelPlayer, TeamKey } from '../../game/sim';
 import type { ArenaResultContext } from './results/types';
 
 /** Limits on the bots of a player's first matches. */
@@ -19,6 +20,54 @@ export interface FirstWins {
   decorate(won: boolean, place: number, reward: Reward, context: ArenaResultContext): void;
 }
 
+export interface SantaResult {
+  outcome: 'santa' | 'elves' | 'draw';
+  iAmSanta: boolean;
+  santaIdx: number;
+  kills: number;
+  santaName: string;
+  rs: MatchResultState;
+}
+
+export interface SantaOutcomeReward {
+  tro: number;
+  presents: number;
+  coal: boolean;
+  won: boolean;
+}
+
+export interface SantaPresent {
+  reward: Reward;
+}
+
+/** The winter season's rules of Zuzud Oduvavur. */
+export interface SantaRules {
+  PLAYERS: number;
+  isOpen(): boolean;
+  pickSanta(seed: number, fighters: number): number;
+  duelOpts(input: { seed: number; players: readonly DuelPlayer[] }): DuelOptions;
+  outcomeOf(winningTeam: TeamKey): SantaResult['outcome'];
+  rewardFor(outcome: SantaResult['outcome'], iAmSanta: boolean): SantaOutcomeReward;
+  rollPresent(rng: () => number): SantaPresent;
+  sumRewards(rewards: readonly Reward[]): Reward;
+}
+
+export interface SantaWheelRequest {
+  names: readonly string[];
+  santa: number;
+  mySlot: number;
+  onTick(): void;
+  onReveal(): void;
+  onDone(): void;
+}
+
+/** How the results of an event mode are left. */
+export interface WaysOut extends Pick<ArenaResultContext, 'rematch' | 'chat'> {
+  party?: boolean;
+  close(): void;
+  again(): void;
+}
+
 declare module '../../game/core/registry' {
   interface Modules {
     MVFtue: FirstWins;
@@ -31,7 +80,15 @@ declare module '../../game/core/registry' {
     accountUid(): string | undefined;
     /** False when the creature could not be taken off its work. */
     sancRecallWorker(uid: string): boolean;
-    startSantaShowdown(): void;
+    MVSanta: SantaRules;
+    santaWheel: { show(request: SantaWheelRequest): void };
+    showSantaResult(
+      result: SantaResult,
+      earned: SantaOutcomeReward,
+      presents: readonly SantaPresent[],
+      oldTrophies: number,
+      options: WaysOut & { ref: CreatureRecord | null; seasonXpGain: number },
+    ): void;
     showMutationWheel(change: number, oldTrophies: number, close: () => void, again: () => void): void;
   }
 }

@@ -19,6 +19,10 @@ export interface DuelAppState {
   localMatchKind: LocalMatchKind | null;
   localShowdownMode: string | null;
   mapId: string | null;
+  /** -1 outside a Zuzud Oduvavur. */
+  santaSlot: number;
+  /** Bots in a match that is started without a line-up. */
+  soloBotCount: number;
   /** How the last match stood when it ended. */
   renderState: MatchResultState | null;
 
@@ -44,6 +48,8 @@ export const duel: DuelAppState = {
   localMatchKind: null,
   localShowdownMode: null,
   mapId: null,
+  santaSlot: -1,
+  soloBotCount: 4,
   renderState: null,
   rewardsApplied: false,
   rewardsPaid: null,

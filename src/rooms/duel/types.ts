@@ -18,6 +18,7 @@ export interface LocalMatchOptions extends NonNullable<LiveSetup['opts']> {
   /** The intro cards were shown, so the match page skips its count. */
   introShown?: boolean;
   tut3d?: boolean;
+  santaIdx?: number;
   watch?: { rankedBot?: boolean };
   /** A match against bots, even while the player is queued or in a party. */
   botsOnly?: boolean;

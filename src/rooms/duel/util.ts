@@ -4,6 +4,7 @@ import { toast as showToast } from '../../base/ui/overlays';
 import { own } from '../../game/core/own';
 import { register } from '../../game/core/registry';
 import { SPECIES } from '../../game/rules/creatures';
+import type { LaterHelpers } from './helpers';
 
 const TOAST_MS = 2000;
 
@@ -11,7 +12,8 @@ export const duelUtil = { toast, ownNick };
 
 declare module '../../game/core/registry' {
   interface Modules {
-    duelUtil: typeof duelUtil;
+    /** All but these two members come with the match code. */
+    duelUtil: typeof duelUtil & Partial<LaterHelpers>;
   }
 }
 register('duelUtil', duelUtil);

@@ -9,7 +9,11 @@ export type Stops = readonly (readonly [offset: number, colour: string])[];
 /** The outline colour of everything painted. */
 export const INK = '#2a1710';
 
-export function newSurface(width: number, height: number, settings?: CanvasRenderingContext2DSettings): Pen | null {
+export function newSurface(
+  width: number,
+  height: number,
+  settings?: CanvasRenderingContext2DSettings,
+): Pen | null {
   if (typeof document === 'undefined') return null;
   return Object.assign(document.createElement('canvas'), { width, height }).getContext('2d', settings);
 }
@@ -40,7 +44,15 @@ export function radialSprite(pen: Pen, innerRadius: number, stops: Stops): void 
 }
 
 /** Draws a picture as a square around a point: first squashed along its own upright, then turned. */
-export function stamp(pen: Pen, picture: CanvasImageSource | null, x: number, y: number, half: number, turn = 0, squash = 1): void {
+export function stamp(
+  pen: Pen,
+  picture: CanvasImageSource | null,
+  x: number,
+  y: number,
+  half: number,
+  turn = 0,
+  squash = 1,
+): void {
   if (!picture) return;
   if (turn === 0 && squash === 1) {
     pen.drawImage(picture, x - half, y - half, 2 * half, 2 * half);
@@ -62,7 +74,14 @@ export function fillDisc(pen: Pen, paint: Paint, x: number, y: number, radius: n
 }
 
 /** A gradient given as paint is one around the origin with radius 1: it is squashed with the oval. */
-export function fillOval(pen: Pen, paint: Paint, x: number, y: number, radiusX: number, radiusY: number): void {
+export function fillOval(
+  pen: Pen,
+  paint: Paint,
+  x: number,
+  y: number,
+  radiusX: number,
+  radiusY: number,
+): void {
   pen.save();
   pen.translate(x, y);
   pen.scale(radiusX, radiusY);

@@ -40,5 +40,7 @@ export function startCreatureArt(): void {
 /** Call once the rooms have built their markup. */
 export function watchCreatureArt(): void {
   watchLobby();
-  import('./surfaces').then(({ startSurfaces }) => startSurfaces()).catch((error) => report('stills.surfaces', error));
+  import('./surfaces')
+    .then(({ startSurfaces }) => startSurfaces())
+    .catch((error) => report('stills.surfaces', error));
 }

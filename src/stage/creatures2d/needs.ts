@@ -2,9 +2,18 @@
 import { MV } from '../../game/core/registry';
 import { attempt } from '../../game/core/report';
 
+export interface TutorialPlan {
+  use3d: boolean;
+  /** The reason of a refusal. */
+  why?: string;
+  rules?: { foeSp?: string; staticSp?: string; moverSp?: string };
+  biome?: string;
+}
+
 export interface TutorialPlanner {
-  plan(hero: { sp: string }): { use3d: boolean };
-  last: unknown;
+  plan(hero: { sp: string }): TutorialPlan;
+  last: TutorialPlan | null;
+  whenReady?(ms: number): Promise<boolean>;
   prime?(): Promise<unknown> | undefined;
 }
 

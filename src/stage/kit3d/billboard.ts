@@ -157,7 +157,7 @@ void main() {
   vec4 texel = texture2D(map, vUv);
   vec2 reach = 1.4 * fwidth(vUv);
   // Kept above 0, so that a fade of 0 leaves no pixel behind.
-  float dither = max(0.001, fract(sin(dot(gl_FragCoord.xy, vec2(12.9898, 78.233))) * 43758.5453));
+  float dither = max(0.001, fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(0.06711056, 0.00583715)))));
   if (uAlpha < dither) discard;
 
   bool onEdge = texel.a < uAlphaTest;

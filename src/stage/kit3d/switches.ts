@@ -15,6 +15,10 @@ export const shadowLodOn = (): boolean => looseFlagOn('shadowLod3d');
 export const minions3dOn = (): boolean => looseFlagOn('minions3d');
 export const hats3dOn = (): boolean => looseFlagOn('hats3d', 'hats3d');
 export const posts3dOn = (): boolean => looseFlagOn('posts3d', 'posts3d');
+export const props3dOn = (): boolean => looseFlagOn('props3d');
+export const procProps3dOn = (): boolean => looseFlagOn('procProps3d', 'procProps3d');
+export const procLiquid3dOn = (): boolean =>
+  !funoffMentions('all') && looseFlagOn('procLiquid3d', 'procLiquid3d');
 export const readSepOn = (): boolean => flagOn('readSep3d');
 export const naturalAnimOn = (): boolean => flagOn('naturalAnim3d');
 export const motionFeelOn = (): boolean => flagOn('motionFeel3d');

@@ -3,11 +3,18 @@ import { esc } from '../../../game/core/escape';
 import { own } from '../../../game/core/own';
 import { MV } from '../../../game/core/registry';
 import { t } from '../../../game/core/texts';
-import { BR_RARITY_ACCENT, type TrophyRoadStop, trophyRoadReward } from '../../../game/meta/road-stops';
+import {
+  _brAllStops,
+  BR_RARITY_ACCENT,
+  type RoadPosition,
+  roadAt,
+  type TrophyRoadStop,
+  trophyRoadReward,
+} from '../../../game/meta/road-stops';
 import { SPECIES } from '../../../game/rules/creatures';
 import { icon } from '../icons';
 import { speciesThumbHTML } from './creature-art';
-import { currencyIconHTML } from './icon-images';
+import { currencyIconHTML, rankIconBG } from './icon-images';
 
 declare module '../../../game/core/registry' {
   interface Modules {
@@ -26,6 +33,16 @@ const RARITY_CHIPS = {
 
 let eggsDrawn = 0;
 
+/** While its prizes cannot be claimed the road promises none: it leads from rank to rank. */
+export function roadHasPrizes(): boolean {
+  return MV.claimTrophyRoad !== undefined;
+}
+
+export function shownRoadAt(trophies: number): RoadPosition {
+  const stops = _brAllStops().filter(({ rank }) => rank || roadHasPrizes());
+  return roadAt(trophies, stops);
+}
+
 /** Without a stop the road is complete, which the crown stands for. */
 export function stopArtHTML(stop: TrophyRoadStop | null, size: number): string {
   if (!stop) return icon('crown', size);
@@ -33,6 +50,7 @@ export function stopArtHTML(stop: TrophyRoadStop | null, size: number): string {
     const name = esc(SPECIES[stop.creatureSp].name || t('lobby.road.creature'));
     return `<span class="road-creature" role="img" aria-label="${name}">${speciesThumbHTML(stop.creatureSp, size)}</span>`;
   }
+  if (!roadHasPrizes()) return rankIconBG(stop.rank, size);
   const reward = trophyRoadReward(stop.rankIdx);
   if (reward.kind === 'grand') return icon('crown', size);
   if (reward.kind === 'currency') return currencyIconHTML(reward.currency, size);

@@ -15,7 +15,11 @@ const COURT_VAULT = { x: 250, y: 630, domeR: 84, padR: 34 };
 const COURT_SPAWNS = [at(78, 520), at(78, 740), at(110, 630)];
 const COURT_GUARD = [at(440, 630), at(400, 520), at(400, 740)];
 
-/** Three lanes: a nave through the shrine, an overgrown yard to the north, a ruined colonnade to the south. */
+/**
+ * Three lanes: a nave through the shrine, an overgrown yard to the north, a ruined colonnade to the south.
+ * An altar must break the line between the vaults: bots that see their goal walk straight at it, meet head-on
+ * and hardly ever score.
+ */
 export const TEMPLE: HeistDef = {
   id: 'temple',
   name: 'Temple',
@@ -23,10 +27,10 @@ export const TEMPLE: HeistDef = {
   walls: [
     wall('wing', 0, 390, 300, 450),
     wall('wing', 0, 810, 300, 870),
-    wall('divider', 440, 390, 900, 450),
-    wall('divider', 440, 810, 900, 870),
+    wall('divider', 440, 390, 900, 434),
+    wall('divider', 440, 826, 900, 870),
     wall('ruin', 660, 870, 720, 1070),
-    wall('altar', 1010, 440, 1070, 520),
+    wall('altar', 730, 550, 790, 710),
     wall('altar', 1010, 740, 1070, 820),
   ],
   pillars: [
@@ -53,7 +57,7 @@ export const TEMPLE: HeistDef = {
   guard: COURT_GUARD,
   lanes: {
     north: [at(370, 500), at(375, 290), at(870, 320), at(1150, 320)],
-    center: [at(460, 630), at(820, 630), at(1150, 630)],
+    center: [at(560, 630), at(730, 485), at(1150, 630)],
     south: [at(370, 760), at(375, 1010), at(640, 1150), at(1150, 1175)],
   },
   shrine: circle(1150, 630, 96),

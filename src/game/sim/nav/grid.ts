@@ -1,6 +1,6 @@
 // A coarse grid of where a body can stand, split into connected areas. The largest is the main area; the rest are pockets.
 import { clamp } from '../../core/numbers';
-import type { Circle, Point } from '../types';
+import type { Circle, NavRect, Point } from '../types';
 
 export const NAV_CELL = 20;
 export const NAV_R_MAX = 30;
@@ -23,6 +23,8 @@ export interface NavGrid {
   _flow: Map<number, Int32Array>;
 }
 
+let labelQueue = new Int32Array(0);
+
 export function navBuild(
   x0: number,
   y0: number,
@@ -31,22 +33,29 @@ export function navBuild(
   cell: number,
   isFree: (x: number, y: number) => boolean,
 ): NavGrid {
-  const cols = Math.max(1, Math.ceil((x1 - x0) / cell));
-  const rows = Math.max(1, Math.ceil((y1 - y0) / cell));
-  const free = new Uint8Array(cols * rows);
+  const grid = openGrid({ x0, y0, x1, y1 }, cell);
+  const { cols, rows, free } = grid;
   for (let row = 0; row < rows; row++) {
     for (let col = 0; col < cols; col++) {
-      if (isFree(x0 + (col + 0.5) * cell, y0 + (row + 0.5) * cell)) free[row * cols + col] = 1;
+      if (!isFree(x0 + (col + 0.5) * cell, y0 + (row + 0.5) * cell)) free[row * cols + col] = 0;
     }
   }
+  return navLabel(grid);
+}
+
+/** Every cell open, and no area labelled yet. */
+export function openGrid({ x0, y0, x1, y1 }: NavRect, cell: number): NavGrid {
+  const cols = Math.max(1, Math.ceil((x1 - x0) / cell));
+  const rows = Math.max(1, Math.ceil((y1 - y0) / cell));
+  const free = new Uint8Array(cols * rows).fill(1);
   const comp = new Int32Array(free.length);
-  return navLabel({ x0, y0, cell, cols, rows, free, comp, sizes: [], main: -1, freeN: 0, _flow: new Map() });
+  return { x0, y0, cell, cols, rows, free, comp, sizes: [], main: -1, freeN: 0, _flow: new Map() };
 }
 
 /** Areas are numbered in order of discovery; of equally large ones the first is the main one. */
 export function navLabel(grid: NavGrid): NavGrid {
   const { free, comp } = grid;
-  const queue = new Int32Array(free.length);
+  if (labelQueue.length < free.length) labelQueue = new Int32Array(free.length);
   comp.fill(-1);
   grid.sizes = [];
   grid.main = -1;
@@ -55,7 +64,7 @@ export function navLabel(grid: NavGrid): NavGrid {
     if (!free[cell] || comp[cell] >= 0) continue;
     const label = grid.sizes.length;
     comp[cell] = label;
-    const size = flood(grid, cell, comp, 0, queue);
+    const size = flood(grid, cell, comp, 0, labelQueue);
     grid.sizes.push(size);
     grid.freeN += size;
     if (grid.main < 0 || size > grid.sizes[grid.main]) grid.main = label;
@@ -160,7 +169,12 @@ export function navNearestInComp(
 }
 
 export function isInAny(circles: readonly Circle[], x: number, y: number): boolean {
-  return circles.some((circle) => squaredGap(circle, x, y) < circle.r * circle.r);
+  for (let i = 0; i < circles.length; i++) {
+    const { x: centreX, y: centreY, r } = circles[i];
+    if (Math.abs(centreX - x) < r && (centreX - x) * (centreX - x) + (centreY - y) * (centreY - y) < r * r)
+      return true;
+  }
+  return false;
 }
 
 /** Searches outwards in square rings until no nearer cell is possible. The lowest index wins a tie. */

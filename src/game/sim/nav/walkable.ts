@@ -13,6 +13,7 @@ import {
 import { boxPenetration, distance, length, moveTowards } from '../world/geometry';
 import { type Solid, solidsOf } from '../world/solids';
 import { cellsAround, cellsOfArea, isInMain, NAV_CELL, type NavGrid, navBuild, navCellCentre } from './grid';
+import { stampedGrid } from './stamping';
 
 const SLIDE = {
   triedCells: 8,
@@ -60,6 +61,7 @@ export function navPenetration(view: World, x: number, y: number, r: number, typ
 /** Labelled, with no pockets merged yet. */
 export function buildWalkableGrid(view: World, r: number, type: string): NavGrid {
   const { x0, y0, x1, y1 } = navRectOf(view);
+  if (!view.navRect && !view.navLegacy) return stampedGrid(view, { x0, y0, x1, y1 }, r, type);
   const isInBounds = view.navRect
     ? (x: number, y: number) => Math.min(x - x0, y - y0, x1 - x, y1 - y) >= r
     : (x: number, y: number) => fitsInArena(view, x, y, r);

@@ -2,7 +2,7 @@
 import { nearestFoe } from '../combat/foes';
 import { FIXED_DT } from '../constants';
 import type { DuelState, Fighter, PacingDigest, PacingState } from '../types';
-import { powerCratesOf } from '../world/breakables';
+import { powerCratesOf, shownHealth } from '../world/breakables';
 import { OBJECTIVE_PHASE, tickObjective } from './objectives';
 
 /** A foe in sight within this distance is action enough. */
@@ -52,7 +52,7 @@ export function pacingDigest(state: DuelState, { objs, quiet, focus }: PacingSta
   return {
     o: shown.map(({ x, y, phase, hp, k }) => {
       const crate = powerCratesOf(state.arena).find(({ pobj }) => pobj === k);
-      return [x ?? 0, y ?? 0, phase, Math.round(crate?.hp ?? -1), hp, k];
+      return [x ?? 0, y ?? 0, phase, crate ? shownHealth(crate) : -1, hp, k];
     }),
     q: Object.fromEntries(focus.map((idx) => [idx, Math.round(quiet[idx] * 10) / 10])),
   };

@@ -6,7 +6,8 @@ import { SPAWN_CLEARANCE } from '../nav/placing';
 import type { Fighter, World } from '../types';
 import { fitsInArena } from '../world/bounds';
 import { powerCratesOf } from '../world/breakables';
-import { obstaclePenetration } from '../world/collision';
+import { touchesAny } from '../world/collision';
+import { solidsOf } from '../world/solids';
 
 const GAP = { crate: 16, bush: 12 };
 
@@ -20,6 +21,7 @@ export function neighbourhoodStarts(
   const r = Math.max(...fighters.map((fighter) => fighter.r));
   const layout = navLayoutOf(world);
   const grid = gridIn(layout, NAV_R_MAX, 'land');
+  const solids = solidsOf(layout.view.arena).all;
   const occupied = [
     ...powerCratesOf(world.arena).map((crate) => ({ x: crate.x, y: crate.y, r: crate.r + r + GAP.crate })),
     ...world.arena.bushes.map((bush) => ({ x: bush.x, y: bush.y, r: bush.r + GAP.bush })),
@@ -28,7 +30,7 @@ export function neighbourhoodStarts(
     isInMain(grid, x, y) &&
     !isInAny(occupied, x, y) &&
     fitsInArena(world, x, y, r) &&
-    obstaclePenetration(layout.view, x, y, r + SPAWN_CLEARANCE, 'land') <= 0;
+    !touchesAny(solids, x, y, r + SPAWN_CLEARANCE);
   const points = pickSpawns(world.mapId, {
     mode: 'ffa',
     count: fighters.length,

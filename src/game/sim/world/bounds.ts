@@ -7,6 +7,7 @@ import { length } from './geometry';
 const AIM_MARGIN = 30;
 
 const rim = { loX: 0, hiX: 0, loY: 0, hiY: 0 };
+const kept: Point = { x: 0.5, y: 0.5 };
 
 export function clampToArena(world: World, x: number, y: number, r: number): Point {
   const point = { x, y };
@@ -31,7 +32,9 @@ export function keepInArena(world: World, point: Point, r: number): void {
 }
 
 export function fitsInArena(world: World, x: number, y: number, r: number): boolean {
-  const kept = clampToArena(world, x, y, r);
+  kept.x = x;
+  kept.y = y;
+  keepInArena(world, kept, r);
   return Math.abs(kept.x - x) <= 0.5 && Math.abs(kept.y - y) <= 0.5;
 }
 

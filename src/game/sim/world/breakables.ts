@@ -37,6 +37,11 @@ export function nearestCrate(arena: ArenaLayout, from: Point, range: number): Ar
   return nearest;
 }
 
+/** Viewers take 0 as broken, so a sliver of health must not round down to it. */
+export function shownHealth({ broken, hp = 0 }: ArenaObstacle): number {
+  return broken ? 0 : Math.max(1, Math.round(hp));
+}
+
 export function damageCrate(state: DuelState, crate: ArenaObstacle, amount: number): void {
   if (!state.shardsOn || crate.kind !== 'powercrate' || crate.broken || crate.hp === undefined) return;
   crate.hp -= amount;

@@ -72,7 +72,7 @@ it('the grid of nearby solids gives the same answers as looking at all of them',
     const world = createDuel({ ...options, shards: true });
     const slow = { ...world, arena: { ...world.arena } };
     const index = solidsOf(slow.arena);
-    index.cells = index.cells.map(() => new Array(128 * 128).fill(index.all));
+    index.rows = index.rows.map((row) => row.map(() => index.all));
     const probes = Array.from({ length: 600 }, () => [draw() * world.W, draw() * world.H, 10 + draw() * 60]);
     const answers = (of: World) =>
       probes.map(([x, y, r]) => [

@@ -59,6 +59,18 @@ export function obstaclePenetration(world: World, x: number, y: number, r: numbe
   return deepest;
 }
 
+/** For a sweep over the whole arena, which would fill every cell of the solids' grid to use each once. */
+export function touchesAny(solids: readonly Solid[], x: number, y: number, r: number): boolean {
+  for (let i = 0; i < solids.length; i++) {
+    const solid = solids[i];
+    const reach = spriteSafeR(r) + solid.grow;
+    if (Math.abs(x - solid.x) > solid.extentX + reach || Math.abs(y - solid.y) > solid.extentY + reach)
+      continue;
+    if (depthIn(solid, x, y, r) > 0) return true;
+  }
+  return false;
+}
+
 /** How far the outline of a water blob bulges at an angle. */
 export function waterBlobW(angle: number, seed: number): number {
   const wobble =
@@ -79,11 +91,11 @@ export function squareDepth(solid: Solid, x: number, y: number, r: number): numb
   return Math.min(half - Math.abs(x - solid.x), half - Math.abs(y - solid.y));
 }
 
-function blocks({ obstacle }: Solid, swims: boolean): boolean {
+export function blocks({ obstacle }: Solid, swims: boolean): boolean {
   return obstacle ? !obstacle.broken : !swims;
 }
 
-function outlineRadius(solid: Solid, r: number): number {
+export function outlineRadius(solid: Solid, r: number): number {
   return solid.obstacle ? r + solid.grow : spriteSafeR(r);
 }
 
@@ -106,7 +118,7 @@ function pushOutOf(solid: Solid, point: Point, r: number): boolean {
   return true;
 }
 
-function depthIn(solid: Solid, x: number, y: number, r: number): number {
+export function depthIn(solid: Solid, x: number, y: number, r: number): number {
   if (solid.outline) return outlinePenetration(solid.outline, x, y, outlineRadius(solid, r));
   if (solid.shape === 'box') return boxPenetration(solid, x, y, r);
   if (solid.shape === 'square') return squareDepth(solid, x, y, r);

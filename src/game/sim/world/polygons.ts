@@ -71,6 +71,19 @@ export function distanceToOutline({ points }: Outline, x: number, y: number, out
   return Math.sqrt(best);
 }
 
+/** To the edge that ends at index `end` of an outline's points, by the very arithmetic of `distanceToOutline`. */
+export function squaredGapToEdge(points: Float64Array, end: number, x: number, y: number): number {
+  const ax = points[end - 2];
+  const ay = points[end - 1];
+  const dx = points[end] - ax;
+  const dy = points[end + 1] - ay;
+  const projected = (x - ax) * dx + (y - ay) * dy;
+  const along = projected <= 0 ? 0 : Math.min(1, projected / (dx * dx + dy * dy));
+  const gapX = x - (ax + dx * along);
+  const gapY = y - (ay + dy * along);
+  return gapX * gapX + gapY * gapY;
+}
+
 /** Inside the polygon, or closer than `r` to its outline. */
 export function touchesOutline(outline: Outline, x: number, y: number, r: number): boolean {
   if (isBeyond(outline, x, y, r)) return false;

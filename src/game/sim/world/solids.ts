@@ -27,8 +27,8 @@ export interface SolidIndex {
   obstacles: readonly ArenaObstacle[];
   water: readonly ArenaWater[];
   all: readonly Solid[];
-  /** For each radius in `TIERS`, the solids near each cell, filled in on first use. */
-  cells: (readonly Solid[] | undefined)[][];
+  /** For each radius in `TIERS`, the solids near each cell, row by row and filled in on first use. */
+  rows: (readonly Solid[] | undefined)[][];
 }
 
 export const SQUARE_WALL_SCALE = 1.1;
@@ -42,6 +42,8 @@ const ORIGIN = -16 * CELL;
 const SIDE = 128;
 const TIERS = [32, 64];
 const NOTHING: readonly Solid[] = [];
+
+const UNSEEN_ROW: SolidIndex['rows'][number] = new Array(SIDE).fill(undefined);
 
 const indexes = new WeakMap<ArenaLayout, SolidIndex>();
 
@@ -65,7 +67,7 @@ export function solidsOf(arena: ArenaLayout): SolidIndex {
     ...obstacles.map(obstacleSolid),
     ...water.map((body, i) => waterSolid(body, obstacles.length + i)),
   ];
-  const index = { obstacles, water, all, cells: TIERS.map(() => []) };
+  const index = { obstacles, water, all, rows: new Array(TIERS.length * SIDE).fill(UNSEEN_ROW) };
   indexes.set(arena, index);
   return index;
 }
@@ -81,11 +83,13 @@ export function solidsNear(index: SolidIndex, x: number, y: number, r: number): 
   const row = Math.floor((y - ORIGIN) / CELL);
   if (!(r <= TIERS[1] && col >= 0 && col < SIDE && row >= 0 && row < SIDE)) return index.all;
   const tier = r <= TIERS[0] ? 0 : 1;
-  if (index.cells[tier].length === 0) index.cells[tier] = new Array(SIDE * SIDE);
-  const cells = index.cells[tier];
-  const cell = row * SIDE + col;
-  cells[cell] ??= gather(index.all, ORIGIN + (col + 0.5) * CELL, ORIGIN + (row + 0.5) * CELL, TIERS[tier]);
-  return cells[cell];
+  const line = tier * SIDE + row;
+  const known = index.rows[line][col];
+  if (known) return known;
+  if (index.rows[line] === UNSEEN_ROW) index.rows[line] = UNSEEN_ROW.slice();
+  const near = gather(index.all, ORIGIN + (col + 0.5) * CELL, ORIGIN + (row + 0.5) * CELL, TIERS[tier]);
+  index.rows[line][col] = near;
+  return near;
 }
 
 function gather(all: readonly Solid[], x: number, y: number, r: number): readonly Solid[] {

@@ -1,7 +1,6 @@
 // What the match page is told at a start besides the match itself, and what it may tell the app back.
 import { sfx } from '../../../base/audio/sfx';
 import { urlSwitch } from '../../../base/platform/address';
-import { askSeasonTwo } from '../../../base/platform/season-two';
 import { localStore } from '../../../base/platform/storage';
 import { S, save } from '../../../base/save';
 import { a11y } from '../../../base/ui/settings/accessibility';
@@ -17,6 +16,7 @@ import type { HostSettings, MatchHints, SlotCosmetics } from '../../../game/wire
 import type { HintsSeen, MatchResult } from '../../../game/wire/match-result';
 import { config } from '../../../stage/viewers/gate/config';
 import { note } from '../../../stage/viewers/gate/log';
+import { botCosmetics, myCos } from '../cosmetics';
 import type { OwnFighter } from '../types';
 import { type FrameRun, host, type Match3dSetup } from './state';
 
@@ -89,7 +89,7 @@ export function applyHints(seen: HintsSeen | undefined): void {
 
 /** By slot; a slot that wears nothing has no entry. */
 export function hostCos(players: readonly OwnFighter[]): Record<string, SlotCosmetics> {
-  const worn = players.map((player, slot) => (slot === 0 ? ownCosmetics(player) : botCosmetics(player)));
+  const worn = players.map((player, slot) => (slot === 0 ? (myCos(player) ?? {}) : botCosmetics(player)));
   return Object.fromEntries([...worn.entries()].filter(([, record]) => Object.values(record).some(Boolean)));
 }
 
@@ -122,24 +122,6 @@ function hostSettings(): HostSettings {
     haptics: S.haptics !== false,
     controlOffsets: plainCopy(S.controlOffsets),
   };
-}
-
-function ownCosmetics({ sp, uid }: OwnFighter): SlotCosmetics {
-  const season = winterSeason();
-  return {
-    a: funFlags.on('auraFx') ? S.skins.global : undefined,
-    h: season?.localHatForSp(S, sp, uid) ?? undefined,
-    t: season?.equipped(S, 'trail') ?? undefined,
-    k: season?.equipped(S, 'ko') ?? undefined,
-  };
-}
-
-function botCosmetics({ sp, name, isReal }: OwnFighter): SlotCosmetics {
-  return isReal ? {} : { h: winterSeason()?.botHat(`${name || 'bot'}|${sp}`) ?? undefined };
-}
-
-function winterSeason() {
-  return askSeasonTwo('isActive') ? MV.MVSeason2 : undefined;
 }
 
 /** Functions drop out. */

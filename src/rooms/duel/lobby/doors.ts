@@ -40,6 +40,7 @@ export function followDoor(event: Event): void {
 }
 
 export function paintDoors(): void {
+  const focused = document.querySelector<HTMLElement>('#lobby [data-m]:focus')?.dataset.m;
   const slots = {
     lobCards: arenaCard() + eventCard() + mutationCard(),
     mpchips: chipsHTML(),
@@ -49,6 +50,7 @@ export function paintDoors(): void {
     const slot = byId(id);
     if (slot) setHtml(slot, markup);
   }
+  if (focused) document.querySelector<HTMLElement>(`#lobby [data-m="${focused}"]`)?.focus();
 }
 
 export function leaveLobbyFor(view: string, argument?: unknown): void {

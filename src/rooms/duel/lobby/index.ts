@@ -2,9 +2,10 @@
 import './lobby.css';
 import './needs';
 import { assetUrl } from '../../../base/platform/assets';
+import { onSaveEvent } from '../../../base/save';
 import { renderNav } from '../../../base/ui/frame';
 import { action, hasView, nav, showOnlineFrame } from '../../../base/ui/navigation';
-import { closestTo, pageElement } from '../../../base/ui/page';
+import { byId, closestTo, isLaidOut, pageElement } from '../../../base/ui/page';
 import { lobbyBackdrop } from '../../../base/ui/season-theme';
 import { esc } from '../../../game/core/escape';
 import { MV } from '../../../game/core/registry';
@@ -28,6 +29,8 @@ export function installLobby(): void {
   pageElement('lobby').addEventListener('click', onLobbyClick);
   installPlayButtons();
   refreshDuelRoster();
+  // Another tab may have chosen another fighter or mode, and PLAY starts what the save says.
+  onSaveEvent((event) => event === 'replaced' && isLaidOut(byId('lobby')) && showOnlineFrame());
   const layOut = () => attempt('lobby.row', layOutHeader);
   window.addEventListener('resize', layOut);
   document.fonts?.addEventListener('loadingdone', layOut);

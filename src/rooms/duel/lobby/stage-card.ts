@@ -1,7 +1,7 @@
 // The fighter on the lobby's stone: its picture, its name card and the plaque with its trophies.
 
 import { assetUrl } from '../../../base/platform/assets';
-import { creatureLabel, creatureTrophiesOf, S, save } from '../../../base/save';
+import { creatureLabel, creatureTrophiesCount, creatureTrophiesOf, S, save } from '../../../base/save';
 import {
   creatureArtHTML,
   equippedMasteryTitleHTML,
@@ -31,7 +31,6 @@ export function paintStageCard(species = selectedSpecies()): void {
   if (!slot) return;
   const fighter = chosenFighter(species);
   const { type } = SPECIES[species];
-  const trophies = creatureTrophiesOf(fighter.uid ?? '');
   const power = maxHp(fighter) + POWER.perAttack * atkStat(fighter) + POWER.perLevel * fighter.lvl;
   const stage = {
     artHTML: creatureArtHTML(fighter),
@@ -45,13 +44,7 @@ export function paintStageCard(species = selectedSpecies()): void {
   MV.HomeShell?.renderStage(stage, slot);
   slot.querySelector('.stage')?.classList.toggle('prism', Boolean(fighter.prism));
   slot.querySelector('#stageTrainerName')?.replaceChildren(S.name || t('home.topbar.trainer'));
-  slot
-    .querySelector('#pcMeta')
-    ?.insertAdjacentHTML(
-      'beforeend',
-      `<span id="pcCreatureTro">${trophyIconHTML(16)} <b>${fmtInt(trophies)}</b></span>`,
-    );
-  paintTopChip(slot, fighter, trophies);
+  if (creatureTrophiesCount()) paintTrophies(slot, fighter);
   slot.querySelector('#stageTitle')?.remove();
   slot
     .querySelector('#pcName')
@@ -70,6 +63,13 @@ export function scheduleTierFx(): void {
   };
   clearTimeout(tierFxTimer);
   tierFxTimer = setTimeout(() => attempt('lobby.tierFx', () => MV.tierFx?.whenHome(host)), TIER_FX_DELAY_MS);
+}
+
+function paintTrophies(slot: HTMLElement, fighter: ChosenFighter): void {
+  const trophies = creatureTrophiesOf(fighter.uid ?? '');
+  const count = `<span id="pcCreatureTro">${trophyIconHTML(16)} <b>${fmtInt(trophies)}</b></span>`;
+  slot.querySelector('#pcMeta')?.insertAdjacentHTML('beforeend', count);
+  paintTopChip(slot, fighter, trophies);
 }
 
 function paintTopChip(slot: HTMLElement, fighter: ChosenFighter, trophies: number): void {

@@ -9,7 +9,15 @@ import { attempt } from '../../../game/core/report';
 import { fmtInt, t } from '../../../game/core/texts';
 import { type RankInfo, rankOf } from '../../../game/meta/rank-ladder';
 import type { BushWarSummary, HeistSummary, MutationSummary } from '../../../game/meta/result-state';
-import { GAME_XP_MULT, gainCreatureXp, seasonXpBoost } from '../../../game/rules/economy';
+import type { Reward } from '../../../game/meta/save-record';
+import {
+  bumpDaily,
+  GAME_XP_MULT,
+  gainCreatureXp,
+  partyHeistReward,
+  seasonXpBoost,
+} from '../../../game/rules/economy';
+import type { WaysOut } from '../needs';
 import { MVResultFX, showRankUpAnimation } from '../results';
 import type { ArenaResultContext } from '../results/types';
 import { currentTurn } from '../state';
@@ -18,11 +26,9 @@ import { guardResults } from './failures';
 import { creaturePlate, rankGained, showResults, soundOutcome } from './hand-off';
 import { addRankXp, addSeasonXp } from './rewards';
 
-export interface AwardOptions {
+export interface AwardOptions extends WaysOut {
   /** The creature that fought. */
-  uid: string;
-  close(): void;
-  again(): void;
+  uid?: string;
 }
 
 export type Award<Summary> = (summary: Summary, options: AwardOptions) => () => void;
@@ -40,22 +46,25 @@ interface ShownResult extends Booking {
   rankXp?: number;
 }
 
-const DELAY_MS = { levelToast: 300, heistResult: 650, result: 700 };
+export const RESULT_DELAY_MS = 700;
+const DELAY_MS = { levelToast: 300, heistResult: 650 };
 const HEADLINES = {
   heist: { win: 'modes.heist.won', draw: 'modes.result.draw', loss: 'modes.heist.lost' },
   bush: { win: 'modes.bush.won', draw: 'modes.result.draw', loss: 'modes.bush.lost' },
 } as const;
 const SUB_LINES = { draw: 'modes.result.tied', loss: 'modes.result.close' } as const;
 
-export function heistAward(summary: HeistSummary, options: AwardOptions): () => void {
-  const booked = book(heistPay(summary, rnd), options);
-  const { outcome, creature, oldTro, newTro } = booked;
+export function heistAward(summary: Omit<HeistSummary, 'rs'>, options: AwardOptions): () => void {
+  const pay = heistPay(summary, rnd);
+  const booked = book(options.party ? { ...pay, reward: partyCut('partyHeist')(pay.reward) } : pay, options);
+  const { outcome, oldTro, newTro } = booked;
   const rankXp = addRankXp(oldTro);
   const rankedUp = rankGained(oldTro, newTro);
   save();
   const showTeamResult = () =>
     showBooking({ ...booked, place: teamPlace(outcome), rankedUp, rankXp }, options, {
       ...teamTexts('heist', outcome),
+      ...(options.party && { modeLabel: t('modes.heist.party') }),
       score: { a: summary.score.A, b: summary.score.B, label: t('modes.heist.score') },
       extraTiles: [
         { v: fmtInt(summary.st.caps), l: t('modes.heist.captures') },
@@ -64,10 +73,7 @@ export function heistAward(summary: HeistSummary, options: AwardOptions): () => 
     });
   return () => {
     greetTeamOutcome(outcome);
-    if (creature && booked.creatureLeveled) {
-      const levelUp = t('modes.result.leveled', { name: creatureLabel(creature), lvl: creature.lvl });
-      later(DELAY_MS.levelToast, () => toast(levelUp));
-    }
+    toastLevelUp(booked);
     later(DELAY_MS.heistResult, () =>
       rankedUp
         ? showRankUpAnimation(rankOf(oldTro), rankedUp, whileCurrent(showTeamResult))
@@ -81,7 +87,7 @@ export function bushWarAward(summary: BushWarSummary, options: AwardOptions): ()
   const { outcome, oldTro, newTro } = booked;
   return () => {
     greetTeamOutcome(outcome);
-    later(DELAY_MS.result, () =>
+    later(RESULT_DELAY_MS, () =>
       showBooking({ ...booked, place: teamPlace(outcome), tro: newTro - oldTro }, options, {
         ...teamTexts('bush', outcome),
         score: { a: summary.myTeamKills, b: summary.theirKills, label: t('modes.bush.score') },
@@ -107,12 +113,25 @@ export function mutationAward(summary: MutationSummary, options: AwardOptions): 
   };
   return () => {
     soundOutcome(won);
-    later(DELAY_MS.result, won && MV.showMutationWheel ? showWheel : showPlace);
+    later(RESULT_DELAY_MS, won && MV.showMutationWheel ? showWheel : showPlace);
   };
 }
 
+/** Counts one more party match today, and answers with what that leaves of a reward. */
+export function partyCut(key: 'partyHeist' | 'partySanta'): (reward: Reward) => Reward {
+  const now = mvNow();
+  const countToday = bumpDaily(S, key, now, new Date(now).getTimezoneOffset());
+  return (reward) => partyHeistReward(reward, countToday);
+}
+
+export function toastLevelUp({ creature, creatureLeveled }: Booking): void {
+  if (!creature || !creatureLeveled) return;
+  const levelUp = t('modes.result.leveled', { name: creatureLabel(creature), lvl: creature.lvl });
+  later(DELAY_MS.levelToast, () => toast(levelUp));
+}
+
 /** Saves. The answer's `seasonXp` is what was added, boost included. */
-function book(pay: EventPay, { uid }: AwardOptions): Booking {
+export function book(pay: EventPay, { uid }: AwardOptions): Booking {
   const creature = creatureByUid(uid);
   const oldTro = S.trophies;
   const seasonXp = seasonXpBoost(pay.seasonXp, mvNow());
@@ -134,10 +153,16 @@ function countStatistics({ outcome, kills, tro }: EventPay, creature: CreatureRe
   if (tro > 0) MV.bumpStat?.('trophies', tro);
 }
 
-function showBooking(result: ShownResult, { close, again }: AwardOptions, texts: ArenaResultContext): void {
+function showBooking(result: ShownResult, options: AwardOptions, texts: ArenaResultContext): void {
+  const { close, again, party, rematch, chat } = options;
   const { place, kills, reward, tro, oldTro, newTro, rankedUp = null, rankXp = 0, seasonXp } = result;
-  const context = { ...texts, ...creaturePlate(result.creature), onClose: close, onAgain: again };
-  showResults(place, kills, reward, tro, oldTro, newTro, rankedUp, rankXp, seasonXp, false, context);
+  const inParty = party && { hideAgain: true, closeLabel: t('modes.result.continue'), rematch, chat };
+  const context = { ...texts, ...inParty, ...creaturePlate(result.creature), onClose: close, onAgain: again };
+  const creatureXp = result.creatureXp * GAME_XP_MULT;
+  showResults(place, kills, reward, tro, oldTro, newTro, rankedUp, rankXp, seasonXp, false, {
+    ...context,
+    creatureXp,
+  });
 }
 
 function teamTexts(mode: keyof typeof HEADLINES, outcome: Outcome): ArenaResultContext {
@@ -154,13 +179,13 @@ function teamPlace(outcome: Outcome): number {
   return outcome === 'win' ? 1 : 2;
 }
 
-function greetTeamOutcome(outcome: Outcome): void {
+export function greetTeamOutcome(outcome: Outcome): void {
   if (outcome === 'draw') return;
   soundOutcome(outcome === 'win');
   noteHomeGreet(outcome === 'win');
 }
 
-function later(ms: number, show: () => void): void {
+export function later(ms: number, show: () => void): void {
   setTimeout(whileCurrent(show), ms);
 }
 

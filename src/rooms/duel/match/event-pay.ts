@@ -1,7 +1,8 @@
-// What a heist, a bush war and a Mutation Showdown are worth. These modes do not use the Showdown's table.
+// What a match of each event mode is worth. These modes do not use the Showdown's table.
 import type { BushWarSummary, HeistSummary, MutationSummary } from '../../../game/meta/result-state';
 import type { Reward } from '../../../game/meta/save-record';
 import { placementReward } from '../../../game/rules/economy';
+import type { SantaOutcomeReward, SantaResult } from '../needs';
 
 export type Outcome = 'win' | 'draw' | 'loss';
 
@@ -62,6 +63,17 @@ export function mutationPay({ won, place, kills, total }: Omit<MutationSummary, 
   const { tro } = placementReward(place, 0, { rng: () => 1, now: 0, totalPlaces: total });
   const earned = won ? { seasonXp: 20, creatureXp: 50 } : { seasonXp: 5, creatureXp: 20 };
   return { outcome: won ? 'win' : 'loss', kills, tro, reward: {}, ...earned };
+}
+
+/** `reward` is what the presents hold. */
+export function santaPay(
+  { outcome: side, kills }: SantaResult,
+  { won, tro }: SantaOutcomeReward,
+  reward: Reward,
+): EventPay {
+  const outcome = outcomeOf({ won, draw: side === 'draw' });
+  const seasonXp = { win: 30, draw: 8, loss: 5 }[outcome];
+  return { outcome, kills, tro, reward, seasonXp, creatureXp: won ? 50 : 20 };
 }
 
 function outcomeOf({ won, draw }: { won: boolean; draw: boolean }): Outcome {

@@ -1,14 +1,16 @@
-// Starts a heist, a bush war or a Mutation Showdown against a new line-up, and joins its end to its award.
+// Starts a match of an event mode against a new line-up, and joins its end to its award.
 import { urlSwitch } from '../../../base/platform/address';
 import { type CreatureRecord, leadCreature, S } from '../../../base/save';
 import { toast } from '../../../base/ui/overlays';
+import { MV } from '../../../game/core/registry';
 import { t } from '../../../game/core/texts';
 import type { OwnFighter } from '../types';
 import { type Award, bushWarAward, heistAward, mutationAward } from './event-awards';
 import { guardStart } from './failures';
 import { leaveResults, playAgain } from './hand-off';
 import { type KindOptions, startBushWarLocal, startHeistLocal, startMutationLocal } from './kinds';
-import { bushWarRoster, heistRoster, mutationRoster } from './line-ups';
+import { bushWarRoster, heistRoster, mutationRoster, santaRoster } from './line-ups';
+import { santaAward, startSantaLocal } from './santa';
 import { OWN_NAME, sanctuaryBonusOf } from './seats';
 
 const SHORTEST_HEIST_SECONDS = 5;
@@ -35,6 +37,16 @@ export function startMutationShowdown(): void {
   });
 }
 
+export function startSantaShowdown(): void {
+  if (!MV.MVSanta?.isOpen()) {
+    toast(t('modes.santa.closed'));
+    return;
+  }
+  withLead((lead) => {
+    startSantaLocal(fighterOf(lead), santaRoster(lead).bots, paidOnce(santaAward, lead, startSantaShowdown));
+  });
+}
+
 function withLead(start: (lead: CreatureRecord) => void): void {
   const lead = leadCreature();
   if (lead) start(lead);
@@ -50,7 +62,7 @@ function paidOnce<Summary>(
   award: Award<Summary>,
   { uid }: CreatureRecord,
   start: () => void,
-): KindOptions<Summary> {
+): Omit<KindOptions<Summary>, 'seed'> {
   const options = { uid, close: leaveResults, again: () => playAgain(() => guardStart(start)) };
   let isPaid = false;
   let showOutcome: (() => void) | undefined;

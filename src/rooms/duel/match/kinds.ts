@@ -1,6 +1,5 @@
 // One starter for each kind of match against bots: its seats, its options and its intro.
 import { urlSwitch } from '../../../base/platform/address';
-import { rnd } from '../../../base/ui/chance';
 import { mapScale } from '../../../game/arenas';
 import { funFlags } from '../../../game/core/flags';
 import { MV } from '../../../game/core/registry';
@@ -21,7 +20,16 @@ import { showShowdownIntroCards, showTeamIntroCards } from '../intro';
 import type { LocalMatchOptions, OwnFighter } from '../types';
 import { backdropOf, mapFeatureRules, maps } from './arena-choice';
 import { enterMatch } from './entrance';
-import { OWN_NAME, sanctuaryBonusOf, seatPlayers, seatTeams, showdownCards, teamCards } from './seats';
+import { exitMatch } from './exit';
+import {
+  freshSeed,
+  OWN_NAME,
+  sanctuaryBonusOf,
+  seatPlayers,
+  seatTeams,
+  showdownCards,
+  teamCards,
+} from './seats';
 
 /** For the kinds whose caller pays. */
 export interface KindOptions<Summary> {
@@ -41,7 +49,7 @@ export interface PracticeOptions {
 type Bots = readonly OwnFighter[];
 
 /** Wider than any arena, and it never shrinks. */
-const NO_RING = { target: 100_000, shrinkStart: 1e9, shrinkDur: 1 };
+export const NO_RING = { target: 100_000, shrinkStart: 1e9, shrinkDur: 1 };
 const SHOWDOWN_RING = { target: 230, shrinkStart: 10, shrinkDur: 160 };
 const MUTATION_RING = { target: 230, shrinkStart: 14, shrinkDur: 200 };
 const ARENAS = { practice: { W: 1400, H: 1400 }, tame: { W: 1200, H: 1200 }, bushwar: { W: 1500, H: 1500 } };
@@ -82,6 +90,8 @@ export function startPracticeLocal(creature: OwnFighter, options: PracticeOption
   enterMatch(seatPlayers({ ...creature, name: OWN_NAME, sanc }), {
     matchKind: 'practice',
     seed: 'practice',
+    // Without an end of its own it would be paid as a Showdown.
+    onLocalMatchEnd: exitMatch,
     arena: ARENAS.practice,
     ring: NO_RING,
     rules: {
@@ -171,7 +181,7 @@ function enterTeamMatch(
   );
 }
 
-function callersPart<Summary>(
+export function callersPart<Summary>(
   { seed = freshSeed(), onResult, onAwardDue }: KindOptions<Summary>,
   sumUp: (rs: MatchResultState) => Summary,
 ): LocalMatchOptions {
@@ -186,8 +196,4 @@ function showdownMap(mode: string): string | null {
   if (mode === 'elementwar') return null;
   if (mode === 'livingarena') return 'commons';
   return mode === 'quick' && urlSwitch('funmap') === '1' ? 'oasis-clash' : maps.pickShowdownMap('ffa');
-}
-
-function freshSeed(): number {
-  return Math.floor(rnd() * 2 ** 32);
 }

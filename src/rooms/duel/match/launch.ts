@@ -7,12 +7,12 @@ import { t } from '../../../game/core/texts';
 import { SHOWDOWN_DUEL_MODES } from '../../../game/meta/showdown-roster';
 import { cantText, noteCant, unavailable } from '../../../stage/viewers/gate/decision';
 import { currentTurn } from '../state';
-import { startBushShowdown, startHeist } from './event-starts';
+import { startBushShowdown, startHeist, startSantaShowdown } from './event-starts';
 import { startPracticeLocal, startShowdownLocal } from './kinds';
 import { buildShowdownBots } from './line-ups';
 import { sanctuaryBonusOf } from './seats';
 
-const EVENT_STARTS = { heist: startHeist, bushwar: startBushShowdown, santa: startSanta };
+const EVENT_STARTS = { heist: startHeist, bushwar: startBushShowdown, santa: startSantaShowdown };
 const DRILL_TOAST_AFTER_MS = 600;
 
 export function launchShowdown(askedMode: string): void {
@@ -47,11 +47,6 @@ export function startPracticeZone(
   const withDummies = preArmSuper ? 'super' : 'dummies';
   const drill = t(`practice.zone.${crates ? withCrates : withDummies}`);
   setTimeout(() => isCurrent() && MV.match3d?.busy() && toast(drill), DRILL_TOAST_AFTER_MS);
-}
-
-function startSanta(): void {
-  if (MV.startSantaShowdown) MV.startSantaShowdown();
-  else toast(t('modes.santa.closed'));
 }
 
 /** The lead creature, called back from its work if need be. Null, with the reason told, when it cannot fight. */

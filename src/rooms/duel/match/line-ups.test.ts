@@ -3,7 +3,9 @@ import { beforeEach, expect, it } from 'vitest';
 import { newGame, S } from '../../../base/save';
 import { lend } from '../../../base/ui/testing/app-page';
 import { SPECIES_IDS } from '../../../game/rules/creatures';
+import { chosenFighter, refreshDuelRoster } from '../lobby/roster';
 import { order, pick, seeded } from '../species-choice';
+import { makeFillBots } from './fill-bots';
 import { botDifficulty, buildShowdownBots, bushWarRoster, heistRoster, mutationRoster } from './line-ups';
 
 const LINE_UPS = 40;
@@ -84,4 +86,18 @@ it('three installed species are the only ones picked, and lead a seeded order', 
   const drawn = order(SPECIES_IDS, seeded(3));
   expect([new Set(drawn.slice(0, 3)), drawn.length]).toEqual([new Set(three), SPECIES_IDS.length]);
   expect(order(SPECIES_IDS, seeded(3))).toEqual(drawn);
+});
+
+it.each([
+  [{ lvl: 1, stage: 0 }, [1, 1, 2], 0.056, [0]],
+  [{ lvl: 5, stage: 2 }, [4, 5, 6], 0.12, [0, 1]],
+  [{ lvl: 11, stage: 1 }, [10, 11, 12], 0.22, [0, 1]],
+])('fill bots measure up to a fighter of %o', (strength, levels, skill, stages) => {
+  S.creatures = [{ ...S.creatures[0], ...strength }];
+  refreshDuelRoster();
+  expect(chosenFighter()).toMatchObject({ lvl: strength.lvl });
+  const bots = makeFillBots(3);
+  expect(bots.map(({ lvl }) => lvl)).toEqual(levels);
+  expect(bots.map((bot) => bot.skill)).toEqual([1, 0.8, 1.2].map((mix) => expect.closeTo(skill * mix)));
+  expect(spread(many(() => makeFillBots(3)).flatMap((all) => all.map(({ stage }) => stage)))).toEqual(stages);
 });

@@ -38,10 +38,10 @@ const BOT_DIFF_CURVE: readonly (readonly [trophies: number, difficulty: number])
 /** Levels and games each add a little, and all of it once there are this many. */
 const EXPERIENCE = { bonus: 0.02, levels: 12, games: 60 };
 const VETERAN_TROPHIES = 1000;
-const SEATS = { freeForAll: 9, allies: 2, rivals: 3 };
+const SEATS = { freeForAll: 9, allies: 2, rivals: 3, santa: 4 };
 const LEVEL_SHARE = { freeForAll: { base: 0.5, perPower: 0.55 }, team: { base: 0.7, perPower: 0.4 } };
 const POWER_FOR_STAGE = [0, 0.3, 0.55];
-const VETERAN_EXTRA = { heist: 0.06, bushwar: 0.08 };
+const VETERAN_EXTRA = { heist: 0.06, bushwar: 0.08, santa: 0.06 };
 const LEAST_SKILL = 0.01;
 
 /** From 0 to 1: the base of every line-up. */
@@ -81,13 +81,22 @@ export function mutationRoster(lead: Lead): { D: number; bots: ShowdownBot[] } {
   return { D, bots: seatBots(SEATS.freeForAll, lead, () => ({ lvl, stage: 0, skill: D })) };
 }
 
+export function santaRoster(lead: Lead): { D: number; bots: ShowdownBot[] } {
+  return eventBots(SEATS.santa, lead, VETERAN_EXTRA.santa);
+}
+
 function teamRoster(lead: Lead, veteranExtra: number): TeamRoster {
+  const { D, bots } = eventBots(SEATS.allies + SEATS.rivals, lead, veteranExtra);
+  return { D, allies: bots.slice(0, SEATS.allies), rivals: bots.slice(SEATS.allies) };
+}
+
+function eventBots(count: number, lead: Lead, veteranExtra: number): { D: number; bots: ShowdownBot[] } {
   const D = Math.min(1, botDifficulty() + (S.trophies >= VETERAN_TROPHIES ? veteranExtra : 0));
-  const bots = seatBots(SEATS.allies + SEATS.rivals, lead, () => {
+  const bots = seatBots(count, lead, () => {
     const lvl = levelFor(lead, LEVEL_SHARE.team, D, jitter());
     return { lvl, stage: stageFor(lvl, D), skill: D };
   });
-  return { D, allies: bots.slice(0, SEATS.allies), rivals: bots.slice(SEATS.allies) };
+  return { D, bots };
 }
 
 function difficultyAt(trophies: number): number {

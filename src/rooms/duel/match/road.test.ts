@@ -1,13 +1,16 @@
 // @vitest-environment happy-dom
 // The road from a launch to paid rewards, with a stand-in for the match page and for the screens around it.
 import { afterEach, beforeAll, beforeEach, describe, expect, it, vi } from 'vitest';
-import { newGame, S, SAVE_KEY } from '../../../base/save';
+import { creatureByUid, newGame, S, SAVE_KEY } from '../../../base/save';
 import { lend, mountAppPage, tap, textOf } from '../../../base/ui/testing/app-page';
 import { MV } from '../../../game/core/registry';
 import { t } from '../../../game/core/texts';
+import { matchCreatureXp } from '../../../game/rules/economy';
+import { pickSanta } from '../../../game/sim';
 import { setConfig } from '../../../stage/viewers/gate/config';
 import { faults, noteFault } from '../../../stage/viewers/gate/faults';
 import { busy } from '../host/state';
+import type { SantaWheelRequest } from '../needs';
 import { showArenaModal } from '../results';
 import { shownScreen } from '../screens';
 import { type StandInPage, standInForFrames } from '../testing/stand-in-page';
@@ -149,7 +152,8 @@ describe('the other modes', () => {
   ])('%s runs to its results', async (mode, modeLabel, total) => {
     const coins = S.coins;
     await playOut(await intoMatch(() => code.launchShowdown(mode)));
-    const [[, , reward, , , newTro, , , , , context]] = results();
+    const [[place, kos, reward, , , newTro, , , , , context]] = results();
+    expect(context?.creatureXp ?? matchCreatureXp(place, kos)).toBe(creatureByUid(context?.creatureUid)?.xp);
     expect(context).toMatchObject({ modeLabel, total });
     expect(stored()).toMatchObject({ trophies: newTro, coins: coins + Number(reward?.coins) });
     context?.onClose?.();
@@ -168,6 +172,9 @@ describe('the other modes', () => {
     tap('#practiceExit');
     await expectBackInMenus(t('practice.zone.crates'));
     expect(stored().matchesPlayed).toBe(0);
+    (await intoMatch(code.startPracticeZone)).handBack();
+    await pass();
+    expect([stored().matchesPlayed, shownScreen()]).toEqual([0, null]);
   });
 });
 
@@ -293,4 +300,112 @@ it('the page is told of settings and hints, and its changes are kept', async () 
   MV.match3d?.applyHints({ typeAdv: true, shardsSeen: 2 });
   expect(stored().haptics).toBe(false);
   expect(MV.match3d?.hostHints()).toEqual({ typeAdv: false, shardCoach: true, shardsSeen: 2 });
+});
+
+it('a match without a line-up seats four fill bots', async () => {
+  const page = await intoMatch(() => code.startLocal(S.creatures[0]));
+  expect(page.start.state.fighters.map(({ name }) => name)).toEqual([
+    'You',
+    'Bot 1',
+    'Bot 2',
+    'Bot 3',
+    'Bot 4',
+  ]);
+  await playOut(page, true);
+  expect(results()[0][10]?.total).toBe(5);
+});
+
+describe('the tutorial', () => {
+  const PLAN = { use3d: true, rules: { foeSp: 'voltfox' } };
+
+  it('offers to try again until it has a plan, and then plays it', async () => {
+    const plan = vi.fn((): object => ({ use3d: false, why: 'manifest-pending' }));
+    const onDone = vi.fn();
+    lend({ tutorial3d: { plan, whenReady: async () => true } });
+    code.startTutorialLocal(S.creatures[0], { hpFloor: 0.5, onDone });
+    await pass(20_000);
+    expect(pages).toEqual([]);
+
+    plan.mockReturnValue(PLAN);
+    const page = await intoMatch(() => tap('.cant-play button'));
+    expect(page.start.state).toMatchObject({
+      arenaKind: 'duel:tutorial',
+      rules: { tutorial: { hpFloor: 0.5, foeSp: 'voltfox' } },
+    });
+    page.handBack();
+    await pass(1000);
+    expect([onDone.mock.calls.length, results().length]).toEqual([1, 0]);
+  });
+
+  it('does not come up over a player who left while it was loading', async () => {
+    const whenReady = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
+    lend({ tutorial3d: { plan: () => PLAN, whenReady } });
+    code.startTutorialLocal(S.creatures[0]);
+    code.exitMatch();
+    await pass(20_000);
+    expect(pages).toEqual([]);
+  });
+});
+
+describe('a Zuzud Oduvavur', () => {
+  const MVSanta = {
+    PLAYERS: 5,
+    isOpen: () => true,
+    pickSanta,
+    duelOpts: () => ({ mapId: 'santa', shards: true, rules: { santa: {} } }),
+    outcomeOf: (team: number) => (team === 1 ? 'santa' : 'elves'),
+    rewardFor: (outcome: string, iAmSanta: boolean) => ({
+      won: iAmSanta === (outcome === 'santa'),
+      tro: 30,
+      presents: 2,
+    }),
+    rollPresent: () => ({ reward: { coins: 100 } }),
+    sumRewards: (all: { coins: number }[]) => ({ coins: all.reduce((sum, { coins }) => sum + coins, 0) }),
+  };
+
+  it('is closed without its season', async () => {
+    code.launchShowdown('santa');
+    await expectBackInMenus(t('modes.santa.closed'));
+  });
+
+  it("makes the wheel's choice the giant, and pays the presents", async () => {
+    const show = vi.fn(({ onDone }: SantaWheelRequest) => setTimeout(onDone, INTRO_MS));
+    const showSantaResult = vi.fn();
+    lend({ MVSanta, santaWheel: { show }, showSantaResult });
+    const { coins } = S;
+    const page = await intoMatch(code.startSantaShowdown);
+    const [[{ santa, names }]] = show.mock.calls;
+    expect(page.start.state.fighters.map(({ team }) => team)).toEqual(
+      names.map((_, seat) => Number(seat === santa)),
+    );
+    await playOut(page, true);
+    expect(stored()).toMatchObject({ trophies: 220, wins: 1, matchesPlayed: 1, coins: coins + 200 });
+    expect(showSantaResult.mock.calls).toMatchObject([
+      [
+        { santaIdx: santa, santaName: names[santa] },
+        { won: true },
+        { length: 2 },
+        190,
+        { ref: S.creatures[0] },
+      ],
+    ]);
+  });
+});
+
+it('the sixth party heist of a day pays a quarter, and its results lead back to the party', async () => {
+  const summary = {
+    won: true,
+    draw: false,
+    score: { A: 1, B: 0 },
+    kills: 2,
+    st: { caps: 1, returns: 1, carrierKOs: 0 },
+  };
+  const done = vi.fn();
+  for (let heist = 0; heist < 6; heist++) MV.partyHeistResult?.(summary, done);
+  await pass(1000);
+  expect(results().map(([, , reward]) => reward?.coins)).toEqual([262, 262, 262, 262, 262, 65]);
+  const context = results()[5][10];
+  expect(context).toMatchObject({ hideAgain: true, modeLabel: t('modes.heist.party') });
+  context?.onClose?.();
+  expect(done).toHaveBeenCalledOnce();
 });

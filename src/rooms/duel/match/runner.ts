@@ -18,23 +18,28 @@ import { duel, takeMatchToken } from '../state';
 import type { LocalMatchOptions, OwnFighter } from '../types';
 import { exitMatch } from './exit';
 import { cannotPlay3d, guardResults } from './failures';
+import { makeFillBots } from './fill-bots';
 import { finishLocalPlace } from './hand-off';
 import { applyMatchRewards } from './rewards';
+import { freshSeed, OWN_NAME, seatPlayers } from './seats';
 import { offerPracticeExit, showWarmVeil } from './stand-ins';
 
 const PACK_WAIT_MS = 8000;
 
-/** `players` begins with the player. The end arrives through `opts.onLocalMatchEnd`, or as a Showdown's results. */
+/**
+ * `players` begins with the player; without it, fill bots take the other seats.
+ * The end arrives through `opts.onLocalMatchEnd`, or as a Showdown's results.
+ */
 export function startLocal(
   creature: OwnFighter,
-  players: readonly OwnFighter[],
+  players?: readonly OwnFighter[] | null,
   opts: LocalMatchOptions = {},
 ): void {
   if (busy()) return;
   resetMatchState(creature, opts);
   offerPracticeExit(opts.matchKind === 'practice' ? exitMatch : null);
   MVFunnel.matchStart(opts.matchKind ?? opts.mode ?? 'showdown', creature.sp);
-  const setup = setupOf(players, opts);
+  const setup = players ? setupOf(players, opts) : defaultSetup(creature, opts);
   const online = (duel.isQuickMatch || duel.isPartyMatch) && !opts.botsOnly;
   void (take(setup.kind, { online }) ? playLocal3d(setup, false) : retryAfterRefusal(setup));
 }
@@ -43,7 +48,15 @@ export function setupOf(players: readonly OwnFighter[], opts: LocalMatchOptions)
   return { kind: kindFor(opts) ?? '', players, opts, trophies: S.trophies, musicTrack: pickFor3d(S) };
 }
 
-function resetMatchState(creature: OwnFighter, { mode, matchKind, mapId }: LocalMatchOptions): void {
+function defaultSetup(creature: OwnFighter, opts: LocalMatchOptions): Match3dSetup {
+  const players = seatPlayers({ ...creature, name: OWN_NAME }, makeFillBots(duel.soloBotCount));
+  return setupOf(players, { seed: freshSeed(), ...opts });
+}
+
+function resetMatchState(
+  creature: OwnFighter,
+  { mode, matchKind, mapId, santaIdx }: LocalMatchOptions,
+): void {
   Object.assign(duel, {
     myFighter: creature,
     mySlot: 0,
@@ -53,6 +66,7 @@ function resetMatchState(creature: OwnFighter, { mode, matchKind, mapId }: Local
     localMatchKind: matchKind ?? null,
     localShowdownMode: mode ?? null,
     mapId: mapId ?? null,
+    santaSlot: santaIdx ?? -1,
     renderState: null,
     rewardsApplied: false,
     rewardsPaid: null,

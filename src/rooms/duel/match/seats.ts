@@ -1,5 +1,6 @@
-// The player list of a match, and the cards that introduce it.
+// The player list of a match, its seed, and the cards that introduce it.
 import { S } from '../../../base/save';
+import { rnd } from '../../../base/ui/chance';
 import { equippedMasteryTitleHTML } from '../../../base/ui/markup';
 import { own } from '../../../game/core/own';
 import { attempt } from '../../../game/core/report';
@@ -9,6 +10,10 @@ import type { OwnFighter } from '../types';
 import { ownNick } from '../util';
 
 export const OWN_NAME = 'You';
+
+export function freshSeed(): number {
+  return Math.floor(rnd() * 2 ** 32);
+}
 
 export function sanctuaryBonusOf({ uid }: OwnFighter): OwnFighter['sanc'] {
   return own(S.sancBonuses ?? {}, uid) ?? null;

@@ -43,6 +43,7 @@ export function resolveNextAction(match: MatchFacts): NextAction | null {
   return provided?.label ? provided : null;
 }
 
+/** Names a use for a reward only where the game offers that use. */
 export function rewardWhyText(kind: string, amount: number): string {
   if (kind === 'xp') return trainerXpWhy(amount);
   if (kind === 'coins') return coinsWhy();
@@ -76,7 +77,7 @@ function trainerXpWhy(gained: number): string {
 
 function coinsWhy(): string {
   const lead = leadCreature();
-  if (!lead) return '';
+  if (!lead || !MV.trainCreature) return '';
   const missing = trainCostFor(lead) - S.coins;
   return missing > 0
     ? t('results.why.coinsToUpgrade', { coins: fmtInt(missing) })
@@ -85,7 +86,7 @@ function coinsWhy(): string {
 
 function dnaWhy(): string {
   const lead = leadCreature();
-  const evolution = lead && nextEvolve(lead);
+  const evolution = lead && MV.evolveCreature && nextEvolve(lead);
   if (!evolution || evolution.maxed || !evolution.cost) return '';
   if (S.dna < evolution.cost) return t('results.why.dnaToEvolve', { have: S.dna, need: evolution.cost });
   return evolution.ok ? t('results.why.evolveReady') : '';

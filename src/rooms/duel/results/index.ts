@@ -8,7 +8,7 @@ import { CLASSIFY, classifyVictory, pickTip, recordOutcome } from './outcome';
 import { MVPlateFit } from './plate-fit';
 import { showRankUpAnimation } from './rank-up';
 import { cancelReveal, cue, REVEAL, runReveal, SOUNDS } from './reveal';
-import { showArenaModal } from './screen';
+import { showArenaModal, warmResultPictures } from './screen';
 import { MVResultSeq } from './sequence';
 import { selfCheckActions } from './tap-watch';
 
@@ -45,3 +45,4 @@ register('MVResultsUX', MVResultsUX);
 register('MVResultSeq', MVResultSeq);
 register('MVResultFX', MVResultFX);
 register('MVPlateFit', MVPlateFit);
+warmResultPictures();

@@ -6,6 +6,7 @@ import { lend, mountAppPage, tap, textOf } from '../../../base/ui/testing/app-pa
 import { type FlagName, funFlags } from '../../../game/core/flags';
 import { rankOf } from '../../../game/meta/rank-ladder';
 import type { MatchStats } from '../../../game/meta/result-state';
+import { SPECIES } from '../../../game/rules/creatures';
 import { type ArenaResultContext, showArenaModal, showRankUpAnimation } from '.';
 import { ordinal } from './hero';
 import { classifyVictory, recordOutcome } from './outcome';
@@ -167,6 +168,25 @@ describe('the sequence', () => {
     for (const ms of [0, 500, 1100, 1280, 2300]) expect(stateAfter(ms)).toEqual(played);
     document.documentElement.classList.add('mv-rm');
     expect(stateAfter(0)).toEqual(played);
+  });
+
+  it('promises no prize, training or mastery that the game does not offer', () => {
+    switchOff('postMatchProgress');
+    const promises = () => [textOf('.rsqRoad .rsqGoal'), isUp('.arRwWhy'), isUp('[data-chip="mastery"]')];
+    show(1);
+    expect(promises()).toEqual(['BRONZE I', false, false]);
+    lend({ claimTrophyRoad: vi.fn(), trainCreature: vi.fn(), trackCreatureTrophies: vi.fn() });
+    show(1);
+    expect(promises()).toEqual([SPECIES.aquaserpent.name.toUpperCase(), true, true]);
+  });
+
+  it.each([
+    [undefined, '+2 XP'],
+    [1.2, '+1 XP'],
+    [0, undefined],
+  ])('shows the creature XP that was paid (%s)', (creatureXp, gain) => {
+    show(1, { creatureXp });
+    expect(textOf('[data-rsq="cre"] .rsqGain')).toBe(gain);
   });
 
   it('claims a reached stop in place, and stays usable when the claim fails', () => {

@@ -5,6 +5,7 @@ import './panel.css';
 import { MVFunnel } from '../../../base/backend/funnel';
 import { assetUrl } from '../../../base/platform/assets';
 import { type Reward, S } from '../../../base/save';
+import { warmImage } from '../../../base/ui/art/image-cache';
 import { fitNickLabels, reducedMotion } from '../../../base/ui/feel';
 import { overlayHost, showOverlay } from '../../../base/ui/overlays';
 import { classes } from '../../../base/ui/page';
@@ -31,7 +32,7 @@ import { stopTapWatch } from './tap-watch';
 import { Ticker } from './ticker';
 import type { ArenaResultContext, PaidResult, ShownResult } from './types';
 
-export const RESULT_BACKDROPS = {
+const RESULT_BACKDROPS = {
   win: 'assets/backgrounds/results-win.webp',
   podium: 'assets/backgrounds/match-results-arena.webp',
   loss: 'assets/backgrounds/results-loss.webp',
@@ -68,7 +69,15 @@ export function showArenaModal(
   showing = open(result);
 }
 
-export function derive(paid: PaidResult): ShownResult {
+/** So that the screen opens with its pictures in place. */
+export function warmResultPictures(): void {
+  for (const [tone, backdrop] of Object.entries(RESULT_BACKDROPS)) {
+    warmImage(assetUrl(backdrop));
+    warmImage(assetUrl(`assets/ui/results/plinth-${tone}.webp`));
+  }
+}
+
+function derive(paid: PaidResult): ShownResult {
   const { place, ctx, reward } = paid;
   const { total = USUAL_PLAYERS, matchStats: stats } = ctx;
   const win = place === 1;

@@ -45,6 +45,8 @@ export interface ArenaResultContext {
   creatureLevel?: number;
   creatureUid?: string;
   creatureNick?: string;
+  /** The XP that the creature was paid, where a mode does not pay by place and knock-outs. */
+  creatureXp?: number;
 
   standings?: readonly (MatchStanding | null)[] | null;
   knockout?: KnockedOutBy | null;

@@ -3,7 +3,7 @@ import { S } from '../../../base/save';
 import { mvHaptic } from '../../../base/ui/feel';
 import { fmtCurrency } from '../../../base/ui/format';
 import { trophyIconHTML } from '../../../base/ui/markup';
-import { stopArtHTML } from '../../../base/ui/markup/road-art';
+import { roadHasPrizes, shownRoadAt, stopArtHTML } from '../../../base/ui/markup/road-art';
 import { byId } from '../../../base/ui/page';
 import { esc } from '../../../game/core/escape';
 import { funFlags } from '../../../game/core/flags';
@@ -11,14 +11,14 @@ import { clamp01 } from '../../../game/core/numbers';
 import { MV } from '../../../game/core/registry';
 import { attempt } from '../../../game/core/report';
 import { t } from '../../../game/core/texts';
-import { rankOf } from '../../../game/meta/rank-ladder';
-import { claimableStops, roadAt, type TrophyRoadStop, trophyRoadReward } from '../../../game/meta/road-stops';
+import { rankLabel, rankOf } from '../../../game/meta/rank-ladder';
+import { claimableStops, type TrophyRoadStop, trophyRoadReward } from '../../../game/meta/road-stops';
 import { oneRoadOn, trainerXpNeeded } from '../../../game/rules/economy';
 
 const ART_SIZE = 34;
 
 export function progress(): { trophies: number; pct: number; next: TrophyRoadStop | null } {
-  const { pct, next } = roadAt(S.trophies);
+  const { pct, next } = shownRoadAt(S.trophies);
   return { trophies: S.trophies, pct, next };
 }
 
@@ -76,6 +76,7 @@ function detailOf(next: TrophyRoadStop | null, trophies: number): string {
 function rewardText(stop: TrophyRoadStop | null): string {
   if (!stop) return t('lobby.road.complete');
   if (stop.creatureSp) return t('lobby.road.next-creature');
+  if (!roadHasPrizes()) return t('lobby.road.next-rank', { rank: rankLabel(stop.rank.name) });
   const reward = trophyRoadReward(stop.rankIdx);
   if (reward.kind === 'grand') return t('lobby.road.next-grand');
   return reward.kind === 'egg'

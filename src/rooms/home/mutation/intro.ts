@@ -75,8 +75,10 @@ function heroHTML(name: string): string {
     <span class="kicker">${t('events.hub.winToSpin')}</span>
     <span>${prizes}${iconImageHTML('nav/nursery', PRIZE_SIZE, t('events.mut.eggs'))}</span>
   </div>`;
+  const timer = `<span class="pill">${icon('timer', 16)}<span>${t(limited ? 'events.mut.endsIn' : 'events.mut.rotatesIn', { time })}</span></span>`;
+  // Without the hall of events nothing rotates, and without the wheel there is nothing to spin.
   return `<h2>${esc(name)}</h2><p>${t('events.mut.tag')}</p>
-    <span class="pill">${icon('timer', 16)}<span>${t(limited ? 'events.mut.endsIn' : 'events.mut.rotatesIn', { time })}</span></span>
+    ${MV.openEventHall ? timer : ''}
     ${MV.showMutationWheel ? wheel : ''}`;
 }
 

@@ -40,7 +40,15 @@ declare module '../../../base/needs/stage' {
 renderServices.auraFx = auraFx;
 
 /** (x, y) is the anchor of the art square, whose side is `size`. */
-function draw(pen: Pen | null, id: string, x: number, y: number, size: number, time: number, options: AuraOptions = {}): boolean {
+function draw(
+  pen: Pen | null,
+  id: string,
+  x: number,
+  y: number,
+  size: number,
+  time: number,
+  options: AuraOptions = {},
+): boolean {
   const recipe = own(AURA_RECIPES, id);
   if (!recipe || !pen || !(size > 0)) return false;
   const frame = frameOf(pen, x, y, size, time, options);
@@ -51,7 +59,15 @@ function draw(pen: Pen | null, id: string, x: number, y: number, size: number, t
 }
 
 /** One picture of the celebration after a purchase; `progress` runs from 0 to 1. */
-function burst(pen: Pen | null, id: string, x: number, y: number, size: number, progress: number, colour = WHITE): void {
+function burst(
+  pen: Pen | null,
+  id: string,
+  x: number,
+  y: number,
+  size: number,
+  progress: number,
+  colour = WHITE,
+): void {
   if (!pen || !(size > 0 && progress >= 0 && progress < 1)) return;
   const frame = frameOf(pen, x, y, size, 2 * progress, {});
   const { cx, cy } = frame;
@@ -66,8 +82,20 @@ function burst(pen: Pen | null, id: string, x: number, y: number, size: number, 
   for (let index = 0; index < BURST_PARTICLES; index++) {
     const angle = (TAU * index) / BURST_PARTICLES + 0.3 * hash01(index, 41);
     const distance = size * (0.18 + 0.5 * spread * (0.7 + 0.5 * hash01(index, 42)));
-    const [across, down] = [Math.cos(angle) * distance, Math.sin(angle) * distance * 0.9 - 0.1 * size * spread];
-    drawParticle(frame, shape, cx + across, cy + down, 0.03 * size, index % 3 ? tint : WHITE, 1.2 * left, index);
+    const [across, down] = [
+      Math.cos(angle) * distance,
+      Math.sin(angle) * distance * 0.9 - 0.1 * size * spread,
+    ];
+    drawParticle(
+      frame,
+      shape,
+      cx + across,
+      cy + down,
+      0.03 * size,
+      index % 3 ? tint : WHITE,
+      1.2 * left,
+      index,
+    );
   }
   pen.restore();
 }
@@ -76,7 +104,14 @@ function drawLayer<Kind extends LayerKind>(frame: AuraFrame, layer: AuraLayer<Ki
   PAINTERS[layer.k](frame, layer);
 }
 
-function frameOf(pen: Pen, x: number, y: number, side: number, time: number, options: AuraOptions): AuraFrame {
+function frameOf(
+  pen: Pen,
+  x: number,
+  y: number,
+  side: number,
+  time: number,
+  options: AuraOptions,
+): AuraFrame {
   const { front = false, low = false, rm = false } = options;
   const k = options.k || 1;
   return {

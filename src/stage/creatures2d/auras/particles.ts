@@ -59,7 +59,9 @@ const DRAWERS: Record<Shape, Drawer> = {
   },
   pumpkin(frame, particle) {
     const { t, rm } = frame;
-    const flicker = rm ? 0.8 : 0.7 + 0.3 * Math.sin(11 * t + 3 * particle.index) * Math.sin(7.3 * t + particle.index);
+    const flicker = rm
+      ? 0.8
+      : 0.7 + 0.3 * Math.sin(11 * t + 3 * particle.index) * Math.sin(7.3 * t + particle.index);
     glow(frame, particle, 3.2, 0.5 * flicker, '#ffb347');
     drawGlyph(frame, 'pumpkin', particle);
     particle.colour = WHITE;
@@ -85,7 +87,17 @@ const DRAWERS: Record<Shape, Drawer> = {
   },
 };
 
-export function drawParticle(frame: AuraFrame, shape: Shape, x: number, y: number, size: number, colour: string, a: number, index = 0, progress = 0): void {
+export function drawParticle(
+  frame: AuraFrame,
+  shape: Shape,
+  x: number,
+  y: number,
+  size: number,
+  colour: string,
+  a: number,
+  index = 0,
+  progress = 0,
+): void {
   drawn.x = x;
   drawn.y = y;
   drawn.size = size * ENLARGED * frame.k;
@@ -108,11 +120,24 @@ function turning(name: GlyphName, turnAt: (t: number, index: number) => number):
   return (frame, particle) => drawGlyph(frame, name, particle, turnAt(frame.t, particle.index));
 }
 
-function glow(frame: AuraFrame, particle: Particle, reach: number, strength: number, colour = particle.colour): void {
+function glow(
+  frame: AuraFrame,
+  particle: Particle,
+  reach: number,
+  strength: number,
+  colour = particle.colour,
+): void {
   drawGlow(frame, colour, particle.x, particle.y, reach * particle.size, strength * particle.a);
 }
 
-function drawGlyph(frame: AuraFrame, name: GlyphName, { x, y, size, colour, a }: Particle, turn = 0, squash = 1, variant = 0): void {
+function drawGlyph(
+  frame: AuraFrame,
+  name: GlyphName,
+  { x, y, size, colour, a }: Particle,
+  turn = 0,
+  squash = 1,
+  variant = 0,
+): void {
   setOpacity(frame, a);
   stamp(frame.pen, glyphSprite(name, colour, variant), x, y, size * EXTENTS[name], turn, squash);
 }

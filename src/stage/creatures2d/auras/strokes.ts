@@ -30,8 +30,15 @@ export function inThisPass({ front }: AuraFrame, angle: number): boolean {
   return Math.sin(angle) >= 0 === front;
 }
 
-export function particleColour({ t }: AuraFrame, colours: Colours | 'rainbow', index: number, count: number): string {
-  return colours === 'rainbow' ? rainbowColour(70 * t + (360 * index) / count) : colours[index % colours.length];
+export function particleColour(
+  { t }: AuraFrame,
+  colours: Colours | 'rainbow',
+  index: number,
+  count: number,
+): string {
+  return colours === 'rainbow'
+    ? rainbowColour(70 * t + (360 * index) / count)
+    : colours[index % colours.length];
 }
 
 export function setOpacity({ pen, alpha }: AuraFrame, opacity: number): void {
@@ -46,7 +53,15 @@ export function stroke(frame: AuraFrame, colour: string, width: number, opacity:
   frame.pen.stroke();
 }
 
-export function traceOval({ pen }: AuraFrame, x: number, y: number, radiusX: number, radiusY: number, from = 0, to = TAU): void {
+export function traceOval(
+  { pen }: AuraFrame,
+  x: number,
+  y: number,
+  radiusX: number,
+  radiusY: number,
+  from = 0,
+  to = TAU,
+): void {
   pen.beginPath();
   pen.ellipse(x, y, radiusX, radiusY, 0, from, to);
 }
@@ -61,7 +76,14 @@ export function glowSprite(colour: string): Sprite {
   );
 }
 
-export function drawGlow(frame: AuraFrame, colour: string, x: number, y: number, radius: number, opacity: number): void {
+export function drawGlow(
+  frame: AuraFrame,
+  colour: string,
+  x: number,
+  y: number,
+  radius: number,
+  opacity: number,
+): void {
   if (frame.low || opacity <= FAINTEST_GLOW) return;
   setOpacity(frame, opacity);
   stamp(frame.pen, glowSprite(colour), x, y, radius);

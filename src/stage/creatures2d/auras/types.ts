@@ -2,8 +2,20 @@
 import type { Pen } from '../canvas';
 
 export type GlyphShape =
-  | 'star' | 'flake' | 'leaf' | 'petal' | 'bat' | 'pumpkin' | 'bubble'
-  | 'ember' | 'candy' | 'holly' | 'bell' | 'heart' | 'gem' | 'lantern';
+  | 'star'
+  | 'flake'
+  | 'leaf'
+  | 'petal'
+  | 'bat'
+  | 'pumpkin'
+  | 'bubble'
+  | 'ember'
+  | 'candy'
+  | 'holly'
+  | 'bell'
+  | 'heart'
+  | 'gem'
+  | 'lantern';
 export type Shape = 'dot' | 'soft' | GlyphShape;
 
 /** "#rrggbb" each. */
@@ -56,7 +68,15 @@ export interface LayerKinds {
   fall: Stream & { sway?: number };
   twinkle: Particles & { r?: number; rate?: number };
   arcs: { col: string; n: number; r?: number; rate?: number };
-  helix: { cols: Colours; speed?: number; rx?: number; h?: number; turns?: number; stripes?: number; w?: number };
+  helix: {
+    cols: Colours;
+    speed?: number;
+    rx?: number;
+    h?: number;
+    turns?: number;
+    stripes?: number;
+    w?: number;
+  };
   wisp: Course & { col: string; n: number; size?: number; a?: number };
   lights: { cols: Colours; n: number; rx?: number; oy?: number };
   spider: { col: string };
@@ -67,7 +87,9 @@ export interface LayerKinds {
 }
 
 export type LayerKind = keyof LayerKinds;
-export type AuraLayer<Kind extends LayerKind = LayerKind> = { [Each in Kind]: { k: Each } & LayerKinds[Each] }[Kind];
+export type AuraLayer<Kind extends LayerKind = LayerKind> = {
+  [Each in Kind]: { k: Each } & LayerKinds[Each];
+}[Kind];
 
 export interface AuraOptions {
   /** The pass that is drawn after the creature. */

@@ -18,15 +18,34 @@ const GLINT_WAIST = 0.2;
 const keptSprite = spriteCache();
 
 /** Draws a hat by itself, its seat at (x, y) and its span `width` wide. */
-export function draw(pen: Pen, id: string, x: number, y: number, width: number, rotation = 0, time = 0, mirror = false): boolean {
+export function draw(
+  pen: Pen,
+  id: string,
+  x: number,
+  y: number,
+  width: number,
+  rotation = 0,
+  time = 0,
+  mirror = false,
+): boolean {
   if (!isOwnKey(SEAT, id)) return false;
   const seat = SEAT[id];
   const s = width / seat.span;
-  return drawAt(pen, id, { x, y, s, sy: s * (seat.sq ?? 1), rot: rotation, face: mirror ? -1 : 1, st: seat }, time);
+  return drawAt(
+    pen,
+    id,
+    { x, y, s, sy: s * (seat.sq ?? 1), rot: rotation, face: mirror ? -1 : 1, st: seat },
+    time,
+  );
 }
 
 /** The pen stands at the sprite's anchor, posed as the sprite is. */
-export function drawOnSprite(pen: Pen, record: ArtSpriteRecord, size: number, { t = 0 }: { t?: number } = {}): void {
+export function drawOnSprite(
+  pen: Pen,
+  record: ArtSpriteRecord,
+  size: number,
+  { t = 0 }: { t?: number } = {},
+): void {
   const { hat, deadT } = record;
   if (!isShownHat(hat)) return;
   const at = placeOnForm(hat, record.sp, record.stage);
@@ -77,7 +96,12 @@ function twinkle(pen: Pen, [x, y, radius]: NonNullable<HatSeat['star']>, time: n
     const strength = Math.sin(1.7 * time + 2.4 * index);
     if (strength <= 0.05) return;
     pen.globalAlpha = 0.85 * strength;
-    glint(pen, x + Math.cos(angle) * 0.9 * radius, y + Math.sin(angle) * 0.8 * radius, 0.32 * radius * strength);
+    glint(
+      pen,
+      x + Math.cos(angle) * 0.9 * radius,
+      y + Math.sin(angle) * 0.8 * radius,
+      0.32 * radius * strength,
+    );
   });
 }
 
@@ -85,7 +109,10 @@ function twinkle(pen: Pen, [x, y, radius]: NonNullable<HatSeat['star']>, time: n
 function glint(pen: Pen, x: number, y: number, reach: number): void {
   pen.fillStyle = 'rgb(255,251,230)';
   pen.beginPath();
-  for (const [across, down] of [[GLINT_WAIST * reach, reach], [reach, GLINT_WAIST * reach]]) {
+  for (const [across, down] of [
+    [GLINT_WAIST * reach, reach],
+    [reach, GLINT_WAIST * reach],
+  ]) {
     pen.moveTo(x, y - down);
     pen.lineTo(x + across, y);
     pen.lineTo(x, y + down);

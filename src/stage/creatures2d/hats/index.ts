@@ -5,12 +5,13 @@ import { renderServices } from '../../render-services';
 import { HAT_ANCHORS } from '../measured/hat-anchors';
 import { BY_ID, HATS, ids } from './catalogue';
 import { draw, drawOnSprite } from './draw';
+import { fitOf, fitReady, fitSrc, HAT_FITS } from './fits';
 import { overlayHTML, wrapHTML } from './markup';
 import { iconSrc, preload, ready, setBase } from './pictures';
 import { place, SEAT } from './seats';
 
 export const hats = {
-  ...{ HATS, BY_ID, ids, SEAT, place },
+  ...{ HATS, BY_ID, ids, SEAT, place, fitOf, fitSrc, fitReady },
   ...{ draw, drawOnSprite, overlayHTML, wrapHTML, iconSrc, preload, ready, setBase },
 };
 
@@ -18,6 +19,7 @@ declare module '../../../base/needs/stage' {
   interface RenderServices {
     hats?: typeof hats;
     HAT_ANCHORS?: typeof HAT_ANCHORS;
+    HAT_FITS?: typeof HAT_FITS;
   }
 }
 declare module '../../../game/core/registry' {
@@ -25,6 +27,6 @@ declare module '../../../game/core/registry' {
     MVHats: typeof hats;
   }
 }
-Object.assign(renderServices, { hats, HAT_ANCHORS });
+Object.assign(renderServices, { hats, HAT_ANCHORS, HAT_FITS });
 register('MVHats', hats);
 preload();

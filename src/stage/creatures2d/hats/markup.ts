@@ -28,7 +28,15 @@ export function overlayHTML(species: string, stage: GivenStage, hat: GivenHat, m
 }
 
 /** The art in a wrapper with its hat, or the art unchanged when no hat shows. */
-export function wrapHTML(art: string, species: string, stage: GivenStage, hat: GivenHat, mirror = false, className = '', badge = false): string {
+export function wrapHTML(
+  art: string,
+  species: string,
+  stage: GivenStage,
+  hat: GivenHat,
+  mirror = false,
+  className = '',
+  badge = false,
+): string {
   const wrapper = `span class="${esc(classes('mv-hatwrap', className))}"`;
   if (isShownHat(hat) && art.includes('/models/creatures/')) {
     const badgeHTML = badge ? `<img class="mv-hat-badge" ${DECORATIVE} src="${esc(iconSrc(hat))}">` : '';

@@ -28,7 +28,11 @@ export function iconPath(id: string): string {
 }
 
 export function iconSrc(id: string): string {
-  return base ? base + iconPath(id) : assetUrl(iconPath(id));
+  return withBase(iconPath(id));
+}
+
+export function withBase(path: string): string {
+  return base ? base + path : assetUrl(path);
 }
 
 /** Puts a prefix before every picture's path, in place of the game's own address. */
@@ -48,7 +52,10 @@ export function ready(id: string): boolean {
 export function wornCopy(id: string, wantedWidth: number): HatCopy | undefined {
   const picture = pictureOf(id);
   if (!isLoaded(picture)) return undefined;
-  const width = Math.min(picture.naturalWidth, WIDTHS.find((bucket) => bucket >= wantedWidth) ?? Math.max(...WIDTHS));
+  const width = Math.min(
+    picture.naturalWidth,
+    WIDTHS.find((bucket) => bucket >= wantedWidth) ?? Math.max(...WIDTHS),
+  );
   const key = `${id}|${width}`;
   if (copies.has(key)) return copies.get(key);
   const pen = shrunk(picture, picture.naturalWidth, picture.naturalHeight, width);
@@ -62,7 +69,8 @@ export function wornCopy(id: string, wantedWidth: number): HatCopy | undefined {
 
 /** The worn copy as an address for markup; the uncut picture until that can be made. */
 export function overlaySrc(id: string): string {
-  const address = overlays.get(id) ?? attempt('hats.overlay', () => wornCopy(id, OVERLAY_WIDTH)?.canvas.toDataURL());
+  const address =
+    overlays.get(id) ?? attempt('hats.overlay', () => wornCopy(id, OVERLAY_WIDTH)?.canvas.toDataURL());
   if (address) overlays.set(id, address);
   return address ?? iconSrc(id);
 }
@@ -78,7 +86,7 @@ function pictureOf(id: string): HTMLImageElement | undefined {
 
 /** In halves: one long step would skip pixels and leave the outline ragged. */
 function shrunk(source: CanvasImageSource, width: number, height: number, target: number): Pen | null {
-  const step = width / 2 > target ? width / 2 : target;
+  const step = Math.max(width / 2, target);
   const pen = newSurface(Math.round(step), Math.round((height * step) / width));
   if (!pen) return null;
   pen.imageSmoothingQuality = 'high';

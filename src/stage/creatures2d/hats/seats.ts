@@ -64,7 +64,10 @@ export const HAT_SCALE = { headShare: 0.58, most: 0.36 };
 /** How much of the head's tilt a hat follows, and how much of its picture's own tilt is taken back. */
 const TILT = { followed: 0.75, takenBack: 0.5 };
 
-export function place(id: string | null | undefined, anchor: HatAnchor | null | undefined): HatPlacement | null {
+export function place(
+  id: string | null | undefined,
+  anchor: HatAnchor | null | undefined,
+): HatPlacement | null {
   const seat = own(SEAT, id);
   if (!seat || !anchor) return null;
   const [x, y, angle, size, facing] = anchor;

@@ -13,7 +13,10 @@ export function isShownHat(id: unknown): id is HatId {
 }
 
 export function placeOnForm(id: HatId, species: string, stage: GivenStage): HatPlacement | null {
-  const anchor = own(HAT_ANCHORS, formKey(species, stage));
+  return placeOnHead(id, own(HAT_ANCHORS, formKey(species, stage)));
+}
+
+export function placeOnHead(id: HatId, anchor: HatAnchor | undefined): HatPlacement | null {
   const placement = place(id, anchor);
   return anchor && placement && id === 'earmuffs' ? aroundSkull(placement, anchor) : placement;
 }

@@ -4,17 +4,22 @@ import { own } from '../../../game/core/own';
 import { report } from '../../../game/core/report';
 import { SPECIES } from '../../../game/rules/creatures';
 import { pedestalHat } from '../needs';
+import { addressOf, isStillAddress } from '../stills/addresses';
 import { canvasPedestals, leaveList, NEVER, type PedestalItem, type Stand } from './stands';
 
 const ENTRANCE_LIMIT_MS = 700;
 const BEAT_MS = { first: 4200, usual: 7000, spread: 6000 };
-const CANVAS_STYLE = 'position:absolute;left:0;top:0;width:0;height:0;pointer-events:none;display:block;visibility:hidden';
+const CANVAS_STYLE =
+  'position:absolute;left:0;top:0;width:0;height:0;pointer-events:none;display:block;visibility:hidden';
 
 let wakeLoop: (() => void) | undefined;
 
 export function standOnCanvas(stand: Stand, loadLoop: () => Promise<{ kick(): void }>): PedestalItem | null {
   const { img } = stand;
-  const canvas = Object.assign(document.createElement('canvas'), { className: 'mv-pedestal', ariaHidden: 'true' });
+  const canvas = Object.assign(document.createElement('canvas'), {
+    className: 'mv-pedestal',
+    ariaHidden: 'true',
+  });
   const ctx = canvas.getContext('2d');
   if (!ctx) return null;
   canvas.style.cssText = `${CANVAS_STYLE};z-index:${getComputedStyle(img).zIndex || 'auto'}`;
@@ -83,6 +88,8 @@ function newItem(stand: Stand, canvas: HTMLCanvasElement, ctx: CanvasRenderingCo
       isPlayer: true,
       stateKey: `pedestal:${key}`,
       get hat() {
+        // Hats are fitted to the painted art.
+        if (isStillAddress(addressOf(img))) return null;
         return options.hat === undefined ? pedestalHat(key, sp) : options.hat;
       },
     },

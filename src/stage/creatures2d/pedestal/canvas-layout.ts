@@ -52,5 +52,7 @@ export function placeCanvas(item: PedestalItem, square: ArtSquare): boolean {
 
 function objectPositionOf(image: HTMLImageElement): [number, number] {
   const percentages = /^(-?[\d.]+)% (-?[\d.]+)%$/.exec(getComputedStyle(image).objectPosition);
-  return percentages ? [clamp01(Number(percentages[1]) / 100), clamp01(Number(percentages[2]) / 100)] : [0.5, 0.5];
+  return percentages
+    ? [clamp01(Number(percentages[1]) / 100), clamp01(Number(percentages[2]) / 100)]
+    : [0.5, 0.5];
 }

@@ -41,7 +41,8 @@ function layOutAgain(): void {
 function frame(now: number): void {
   frameAsked = false;
   if (document.hidden) return;
-  for (const item of canvasPedestals.filter(({ img, canvas }) => !img.isConnected || !canvas.isConnected)) removeCanvas(item);
+  for (const item of canvasPedestals.filter(({ img, canvas }) => !img.isConnected || !canvas.isConnected))
+    removeCanvas(item);
 
   const fullTick = now - lastFullTick >= FRAME_MS.due;
   // All reading comes before any writing, so that the page is laid out once at most.
@@ -78,7 +79,12 @@ function measure(item: PedestalItem, now: number): ArtSquare | null | undefined 
   return item.visible && due ? measureSquare(item) : undefined;
 }
 
-function advance(item: PedestalItem, square: ArtSquare | null | undefined, now: number, fullTick: boolean): Need {
+function advance(
+  item: PedestalItem,
+  square: ArtSquare | null | undefined,
+  now: number,
+  fullTick: boolean,
+): Need {
   if (!item.visible || item.awaitsEntrance || !item.img.complete || square === null) return 'poll';
   if (square) {
     item.lastLayout = now;

@@ -31,7 +31,14 @@ export function drawPedestal(item: PedestalItem, now: number): boolean {
   if (reducedMotion()) item.reaction = null;
   const pose = poseFor(item, now);
   item.shadow ??= shadowGradient(ctx);
-  fillOval(ctx, item.shadow, centre, ground, SHADOW.rx * side * pose.shadowK * pose.sx, SHADOW.ry * side * pose.shadowK);
+  fillOval(
+    ctx,
+    item.shadow,
+    centre,
+    ground,
+    SHADOW.rx * side * pose.shadowK * pose.sx,
+    SHADOW.ry * side * pose.shadowK,
+  );
   if (item.glowT0) drawGlow(item, now, centre, top, side);
 
   ctx.save();
@@ -42,7 +49,14 @@ export function drawPedestal(item: PedestalItem, now: number): boolean {
   item.spriteOptions.t = advanceSpriteClock(item, pose, now);
   const size = side * creatureStageScale(item.stage);
   const anchorY = top + side - ART_SQUARE.below * size;
-  const drawn = drawCreatureArtSprite(ctx, centre, anchorY, size / ART_SQUARE.radii, item.sprite, item.spriteOptions);
+  const drawn = drawCreatureArtSprite(
+    ctx,
+    centre,
+    anchorY,
+    size / ART_SQUARE.radii,
+    item.sprite,
+    item.spriteOptions,
+  );
   ctx.restore();
 
   if (pose.nap > NAP.showsFrom) drawSleepGlyphs(item, now, centre, top, side, pose.nap);

@@ -44,7 +44,13 @@ export function spawnPuff(item: PedestalItem, now: number): void {
   });
 }
 
-export function drawPuffs(item: PedestalItem, now: number, centreX: number, centreY: number, side: number): void {
+export function drawPuffs(
+  item: PedestalItem,
+  now: number,
+  centreX: number,
+  centreY: number,
+  side: number,
+): void {
   const { ctx, type } = item;
   const sparkle = cachedImage(assetUrl(sparklePath(type)));
   let anyAlive = false;
@@ -68,7 +74,14 @@ export function drawPuffs(item: PedestalItem, now: number, centreX: number, cent
   if (!anyAlive) item.puff = [];
 }
 
-export function drawSleepGlyphs(item: PedestalItem, now: number, centreX: number, top: number, side: number, nap: number): void {
+export function drawSleepGlyphs(
+  item: PedestalItem,
+  now: number,
+  centreX: number,
+  top: number,
+  side: number,
+  nap: number,
+): void {
   const { ctx } = item;
   const asleep = (now - (item.reactT0 ?? now)) / 1000 - SLEEP.from;
   ctx.save();

@@ -34,7 +34,8 @@ export function attach(img: Element | null | undefined, options: PedestalOptions
 /** Stills and canvases change places when the player's 3D preference does. */
 export function followPreference(): void {
   if (stillMode()) {
-    for (const { img, options } of inPage(canvasPedestals)) attach(img, { ...options, no3d: !isOnScreen(img) });
+    for (const { img, options } of inPage(canvasPedestals))
+      attach(img, { ...options, no3d: !isOnScreen(img) });
     return;
   }
   for (const pedestal of inPage(stillPedestals)) attach(pedestal.img, { ...pedestal.options, no3d: true });
@@ -57,7 +58,9 @@ function standFor(img: HTMLImageElement, options: PedestalOptions): Stand | null
     const key = options.key || `ped${Math.random().toString(36).slice(2, 8)}`;
     return { img, key, sp: form.sp, stage: form.stage, options, lastPoke: NEVER, lastCry: NEVER };
   }
-  const why = form ? 'img has no parent' : `img src does not name a creature form (${address.slice(-QUOTED_LENGTH)})`;
+  const why = form
+    ? 'img has no parent'
+    : `img src does not name a creature form (${address.slice(-QUOTED_LENGTH)})`;
   note('pedestal', `attach refused: ${why}`);
   return null;
 }
@@ -66,7 +69,8 @@ function standFor(img: HTMLImageElement, options: PedestalOptions): Stand | null
 function clearStands({ img, key }: Stand): void {
   const isReplaced = (stand: Stand) => stand.img === img || stand.key === key;
   canvasPedestals.filter(isReplaced).forEach(removeCanvas);
-  for (const still of stillPedestals.filter((stand) => isReplaced(stand) || !stand.img.isConnected)) still.detach();
+  for (const still of stillPedestals.filter((stand) => isReplaced(stand) || !stand.img.isConnected))
+    still.detach();
 }
 
 function attachLive({ img, sp, stage, options }: Stand): object | null | undefined {

@@ -93,12 +93,17 @@ const BEATS = {
 const PLAIN_BEAT = beat(0.9, (swell) => stretch(-0.025 * swell, 0.04 * swell));
 
 /** Ends the reaction when its time is over. Before a delayed start the first phase runs with negative time. */
-export function poseFor(item: Pick<PedestalItem, 'reaction' | 'reactT0' | 'type'>, now: number): Readonly<PedestalPose> {
+export function poseFor(
+  item: Pick<PedestalItem, 'reaction' | 'reactT0' | 'type'>,
+  now: number,
+): Readonly<PedestalPose> {
   Object.assign(pose, REST);
   if (!item.reaction || item.reactT0 === null) return pose;
   const seconds = (now - item.reactT0) / 1000;
   let from = 0;
-  for (const { until, shape } of item.reaction === 'beat' ? (own(BEATS, item.type) ?? PLAIN_BEAT) : PHASES[item.reaction]) {
+  for (const { until, shape } of item.reaction === 'beat'
+    ? (own(BEATS, item.type) ?? PLAIN_BEAT)
+    : PHASES[item.reaction]) {
     if (seconds < until) {
       const progress = (seconds - from) / (until - from);
       shape(progress, Math.sin(Math.PI * progress), seconds);

@@ -14,10 +14,15 @@ export type FeetTables = Readonly<Record<'s' | 't' | 'p' | 'a', Readonly<Record<
 const SLOTS = '#lobby .rosterArt img, #lobby #stageSlot #pcArt img';
 const SLOT_FRAMES = '.rosterArt, .pc-art, #pcArt';
 const ART_WRAPPERS = '.mv-hatwrap, .rosterArtBox, .pz-art';
-const WATCHED = { childList: true, subtree: true, attributeFilter: ['src', 'data-s3d', 'data-s3d-src', 'style'] };
+const WATCHED = {
+  childList: true,
+  subtree: true,
+  attributeFilter: ['src', 'data-s3d', 'data-s3d-src', 'style'],
+};
 const SMALLEST_IMAGE = 8;
 
-const STILL_FILE = /(?:^|\/)models\/creatures\/([a-z0-9_-]+)\.(still-s|still|thumb|portrait)\.webp(?:$|[?#])/i;
+const STILL_FILE =
+  /(?:^|\/)models\/creatures\/([a-z0-9_-]+)\.(still-s|still|thumb|portrait)\.webp(?:$|[?#])/i;
 const PAINTED_FILE = /(?:^|\/)assets\/creatures\/([a-z0-9]+-[abc])\.webp(?:$|[?#])/;
 
 let sweepAsked = false;
@@ -29,7 +34,8 @@ export function watchLobby(): void {
   const lobby = byId('lobby');
   if (!lobby) return;
   new MutationObserver(askForSweep).observe(lobby, WATCHED);
-  for (const event of ['resize', 'orientationchange', 'mv3d-pref']) window.addEventListener(event, askForSweep);
+  for (const event of ['resize', 'orientationchange', 'mv3d-pref'])
+    window.addEventListener(event, askForSweep);
   askForSweep();
 }
 
@@ -91,7 +97,11 @@ function askForSweep(): void {
 /** The outermost wrapper inside the slot, so that a hat and a prism frame move with the creature. */
 function targetOf(image: HTMLElement): HTMLElement {
   let target = image;
-  for (let around = image.parentElement; around && !around.matches(SLOT_FRAMES); around = around.parentElement) {
+  for (
+    let around = image.parentElement;
+    around && !around.matches(SLOT_FRAMES);
+    around = around.parentElement
+  ) {
     if (around.matches(ART_WRAPPERS)) target = around;
   }
   return target;

@@ -39,7 +39,8 @@ export function faceAndTurn(record: ArtSpriteRecord, now: number): Readonly<ArtS
   if (seenAt - lastPruned > FORGOTTEN_AFTER_MS) forgetUnseen(seenAt);
   const state = states.get(identityOf(record)) ?? firstState(record, now);
   const { aim = 0 } = record;
-  if (Math.abs(wrapAngle(aim - state.lastAim)) > AIM.noticed) Object.assign(state, { lastAim: aim, aimT: now });
+  if (Math.abs(wrapAngle(aim - state.lastAim)) > AIM.noticed)
+    Object.assign(state, { lastAim: aim, aimT: now });
 
   const turns = facingSignal(record, state, now) * state.facing < -TURNS_BEYOND;
   const bucket = viewOf(record, state.bucket);
@@ -68,10 +69,15 @@ function forgetUnseen(now: number): void {
 }
 
 /** From -1 (left) to 1 (right); 0 when nothing calls for a turn. */
-function facingSignal({ aim = 0, vx = 0, vy = 0, lungeT }: ArtSpriteRecord, state: ArtSpriteState, now: number): number {
+function facingSignal(
+  { aim = 0, vx = 0, vy = 0, lungeT }: ArtSpriteRecord,
+  state: ArtSpriteState,
+  now: number,
+): number {
   const sinceLunge = typeof lungeT === 'number' && now >= lungeT ? now - lungeT : Number.POSITIVE_INFINITY;
   if (sinceLunge < AIM.lungeLockSeconds) return 0;
-  if (!funFlags.on('faceMove') || Math.min(now - state.aimT, sinceLunge) < AIM.heldSeconds) return Math.cos(aim);
+  if (!funFlags.on('faceMove') || Math.min(now - state.aimT, sinceLunge) < AIM.heldSeconds)
+    return Math.cos(aim);
   const speed = Math.hypot(vx, vy);
   return speed > MOVING_ABOVE ? vx / speed : 0;
 }

@@ -12,7 +12,13 @@ import type { ArtSpriteOptions, ArtSpriteRecord, Figure } from './types';
 const FEET = { usual: 0.938, probeSide: 96, opaqueAbove: 90, leastPixels: 2, highestRow: 20 };
 const NARROWEST_IN_TURN = 0.55;
 /** The art waves in strips, most at the top and not at all at the feet. `reach` holds for a square of `size`. */
-const WAVE = { strips: 12, lag: 0.55, size: 118, moving: { rate: 7, reach: 3.2 }, standing: { rate: 3.2, reach: 1.8 } };
+const WAVE = {
+  strips: 12,
+  lag: 0.55,
+  size: 118,
+  moving: { rate: 7, reach: 3.2 },
+  standing: { rate: 3.2, reach: 1.8 },
+};
 /** Strips overlap by so much, in the picture and on the canvas, which hides their seams. */
 const OVERLAP = { source: 0.5, drawn: 0.6 };
 
@@ -30,13 +36,22 @@ export function feetBelowAnchor(image: HTMLImageElement): number {
   return line - ART_SQUARE.above;
 }
 
-export function figureOf(image: HTMLImageElement, x: number, y: number, r: number, record: ArtSpriteRecord, options: ArtSpriteOptions): Figure {
+export function figureOf(
+  image: HTMLImageElement,
+  x: number,
+  y: number,
+  r: number,
+  record: ArtSpriteRecord,
+  options: ArtSpriteOptions,
+): Figure {
   const { t: time = 0, groundY } = options;
   const base = baseSize(r, record, options);
   const size = base * creatureArtScale(record.sp, record.stage);
   const { moving, bob, sway } = creatureAnim({ vx: record.vx, vy: record.vy, phase: record.phase, time, r });
   const { facing, turnT } = faceAndTurn(record, time);
-  const shift = Number.isFinite(groundY) ? finiteOr(groundY, 0) - ART_SQUARE.below * size : (base - size) * feetBelowAnchor(image);
+  const shift = Number.isFinite(groundY)
+    ? finiteOr(groundY, 0) - ART_SQUARE.below * size
+    : (base - size) * feetBelowAnchor(image);
   const figure: Figure = {
     ...{ image, size, x, bob, moving },
     y: y + bob + shift,
@@ -74,7 +89,17 @@ export function drawWaving(pen: Pen, { image, size, moving }: Figure, time: numb
     const freedom = (1 - strip / (strips - 1)) ** 2;
     const aside = (Math.sin(time * rate + phase - WAVE.lag * strip) * reach * size * freedom) / WAVE.size;
     const top = size * (strip / strips - ART_SQUARE.above);
-    pen.drawImage(image, 0, from, naturalWidth, rows, aside - size / 2, top, size, size / strips + OVERLAP.drawn);
+    pen.drawImage(
+      image,
+      0,
+      from,
+      naturalWidth,
+      rows,
+      aside - size / 2,
+      top,
+      size,
+      size / strips + OVERLAP.drawn,
+    );
   }
 }
 
@@ -83,7 +108,8 @@ function measureFeet(image: HTMLImageElement): number {
   const pixels = readPixels(image, side, side);
   for (let row = side - 1; pixels && row > FEET.highestRow; row--) {
     let opaque = 0;
-    for (let column = 0; column < side; column++) if (pixels[(row * side + column) * 4 + 3] > FEET.opaqueAbove) opaque++;
+    for (let column = 0; column < side; column++)
+      if (pixels[(row * side + column) * 4 + 3] > FEET.opaqueAbove) opaque++;
     if (opaque >= FEET.leastPixels) return (row + 0.5) / side;
   }
   return FEET.usual;

@@ -62,7 +62,14 @@ export function shadowStrength(lift: number, hidden: boolean): number {
   return (1 - 0.3 * lift) * (hidden ? 0.6 : 1);
 }
 
-export function drawCreatureShadow(pen: Pen, x: number, y: number, r: number, record: ArtSpriteRecord, options: ArtSpriteOptions = {}): boolean {
+export function drawCreatureShadow(
+  pen: Pen,
+  x: number,
+  y: number,
+  r: number,
+  record: ArtSpriteRecord,
+  options: ArtSpriteOptions = {},
+): boolean {
   const image = artOf(record, options);
   if (!image) return false;
   const { vx, vy, phase, hidden = false } = record;
@@ -79,7 +86,9 @@ export function drawCreatureShadow(pen: Pen, x: number, y: number, r: number, re
   const bucket = Math.max(BUCKET.least, Math.round(size / BUCKET.step) * BUCKET.step);
   const sprite = shadowSprite(kind, bucket);
   if (!sprite) return false;
-  const [width, height] = spriteSize(kind, bucket).map((length) => (length * size * shadowSize(lift)) / bucket);
+  const [width, height] = spriteSize(kind, bucket).map(
+    (length) => (length * size * shadowSize(lift)) / bucket,
+  );
   pen.save();
   pen.globalAlpha *= shadowStrength(lift, hidden);
   pen.drawImage(sprite, x - width / 2, feet - height / 2, width, height);

@@ -28,7 +28,14 @@ declare module '../../../base/needs/stage' {
 Object.assign(renderServices, painter);
 
 /** (x, y) is the centre of the creature's body and `r` its radius. False while its art has not arrived. */
-export function drawCreatureArtSprite(pen: Pen, x: number, y: number, r: number, record: ArtSpriteRecord, options: ArtSpriteOptions = {}): boolean {
+export function drawCreatureArtSprite(
+  pen: Pen,
+  x: number,
+  y: number,
+  r: number,
+  record: ArtSpriteRecord,
+  options: ArtSpriteOptions = {},
+): boolean {
   const image = artOf(record, options);
   if (!image) return false;
   const figure = figureOf(image, x, y, r, record, options);
@@ -48,7 +55,12 @@ export function drawCreatureArtSprite(pen: Pen, x: number, y: number, r: number,
   return true;
 }
 
-function drawArt(pen: Pen, figure: Figure, { sp, phase = 0 }: ArtSpriteRecord, { t = 0 }: ArtSpriteOptions): void {
+function drawArt(
+  pen: Pen,
+  figure: Figure,
+  { sp, phase = 0 }: ArtSpriteRecord,
+  { t = 0 }: ArtSpriteOptions,
+): void {
   if (isSpeciesId(sp)) drawWaving(pen, figure, t, phase);
   else drawSquare(pen, figure.image, figure.size);
 }

@@ -6,14 +6,36 @@ import type { ArtSpriteRecord, Figure } from './types';
 export const MOVING_ABOVE = 8;
 
 const GAITS = {
-  moving: { bobRate: 11, bob: 0.085, swayRate: 7, sway: 0.085, pulseRate: 9, wider: 0.05, taller: -0.06, lean: 0.06 },
-  standing: { bobRate: 3, bob: 0.05, swayRate: 2.2, sway: 0.04, pulseRate: 2, wider: -0.022, taller: 0.035, lean: 0 },
+  moving: {
+    bobRate: 11,
+    bob: 0.085,
+    swayRate: 7,
+    sway: 0.085,
+    pulseRate: 9,
+    wider: 0.05,
+    taller: -0.06,
+    lean: 0.06,
+  },
+  standing: {
+    bobRate: 3,
+    bob: 0.05,
+    swayRate: 2.2,
+    sway: 0.04,
+    pulseRate: 2,
+    wider: -0.022,
+    taller: 0.035,
+    lean: 0,
+  },
 };
 const HIT = { fullFlash: 0.22, squash: 0.16, tilt: 0.3, push: 0.5, reducedMotion: 0.4 };
 const SQUASH = { least: 0.84, most: 1.16 };
 const FALL = { seconds: 0.9, tilt: 1.15, sink: 0.16 };
 
-export function creatureAnim({ vx = 0, vy = 0, time = 0, phase = 0, r = 20 }): { moving: boolean; bob: number; sway: number } {
+export function creatureAnim({ vx = 0, vy = 0, time = 0, phase = 0, r = 20 }): {
+  moving: boolean;
+  bob: number;
+  sway: number;
+} {
   const moving = Math.hypot(vx, vy) > MOVING_ABOVE;
   const gait = GAITS[moving ? 'moving' : 'standing'];
   return {
@@ -32,7 +54,13 @@ export function flashOf({ hitFlash = 0 }: ArtSpriteRecord): number {
   return clamp01(hitFlash / HIT.fullFlash);
 }
 
-export function addBodyMotion(figure: Figure, record: ArtSpriteRecord, facing: number, radius: number, time: number): void {
+export function addBodyMotion(
+  figure: Figure,
+  record: ArtSpriteRecord,
+  facing: number,
+  radius: number,
+  time: number,
+): void {
   const gait = GAITS[figure.moving ? 'moving' : 'standing'];
   const pulse = Math.sin(gait.pulseRate * time + (record.phase ?? 0));
   const flinch = flashOf(record) ** 2;
@@ -47,7 +75,13 @@ export function addBodyMotion(figure: Figure, record: ArtSpriteRecord, facing: n
 }
 
 /** Away from the blow, or where that is not known, against its own aim. */
-function knockBack(figure: Figure, { hitAway, aim = 0 }: ArtSpriteRecord, facing: number, radius: number, flinch: number): void {
+function knockBack(
+  figure: Figure,
+  { hitAway, aim = 0 }: ArtSpriteRecord,
+  facing: number,
+  radius: number,
+  flinch: number,
+): void {
   const known = Number.isFinite(hitAway);
   const away = finiteOr(hitAway, aim + Math.PI);
   const force = known ? flinch * motionScale(HIT.reducedMotion) : flinch;

@@ -41,7 +41,12 @@ export function setCreatureRimBiome(biome?: string): void {
 }
 
 /** Draws what lies behind the figure, and gives the function that draws the crescent over it. */
-export function lightFigure(pen: Pen, figure: Figure, record: ArtSpriteRecord, shadow: { x: number; y: number; hidden: boolean }): (() => void) | undefined {
+export function lightFigure(
+  pen: Pen,
+  figure: Figure,
+  record: ArtSpriteRecord,
+  shadow: { x: number; y: number; hidden: boolean },
+): (() => void) | undefined {
   const scale = deviceScale(pen);
   const density = clamp(DENSITY.share * figure.size * scale, DENSITY.least, DENSITY.most);
   const keeps = funFlags.on('rimPass');
@@ -72,7 +77,13 @@ function castShadow(pen: Pen, figure: Figure, silhouette: Silhouette, hidden: bo
   pen.restore();
 }
 
-function drawOnFigure(pen: Pen, figure: Figure, silhouette: Silhouette, layer: HTMLCanvasElement, opacity: number): void {
+function drawOnFigure(
+  pen: Pen,
+  figure: Figure,
+  silhouette: Silhouette,
+  layer: HTMLCanvasElement,
+  opacity: number,
+): void {
   pen.save();
   pen.globalAlpha *= opacity;
   pen.translate(figure.x, figure.y);
@@ -82,7 +93,12 @@ function drawOnFigure(pen: Pen, figure: Figure, silhouette: Silhouette, layer: H
 }
 
 /** Decided from the frame before, since the creatures of this one arrive one by one. */
-function hasFullDetail(pen: Pen, record: ArtSpriteRecord, { x, y }: { x: number; y: number }, scale: number): boolean {
+function hasFullDetail(
+  pen: Pen,
+  record: ArtSpriteRecord,
+  { x, y }: { x: number; y: number },
+  scale: number,
+): boolean {
   if (budget.frame !== frameClock.id()) {
     const middle = { x: pen.canvas.width / (2 * scale), y: pen.canvas.height / (2 * scale) };
     budget.litFoes = budget.sightings.length ? nearestFoes(budget.sightings, middle) : undefined;
@@ -98,6 +114,8 @@ function hasFullDetail(pen: Pen, record: ArtSpriteRecord, { x, y }: { x: number;
 function nearestFoes(sightings: readonly Sighting[], middle: { x: number; y: number }): Set<unknown> {
   const from = sightings.find(({ isPlayer }) => isPlayer) ?? middle;
   const distance = ({ x, y }: Sighting) => Math.hypot(x - from.x, y - from.y);
-  const foes = sightings.filter(({ isFriend }) => !isFriend).sort((one, other) => distance(one) - distance(other));
+  const foes = sightings
+    .filter(({ isFriend }) => !isFriend)
+    .sort((one, other) => distance(one) - distance(other));
   return new Set(foes.slice(0, LIT_FOES).map(({ identity }) => identity));
 }

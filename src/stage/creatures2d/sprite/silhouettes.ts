@@ -25,7 +25,11 @@ const kept = new Map<string, Silhouette>();
 const imageIds = new WeakMap<HTMLImageElement, number>();
 let lastImageId = 0;
 
-export function keptSilhouette(image: HTMLImageElement, density: number, mirror: number): Silhouette | undefined {
+export function keptSilhouette(
+  image: HTMLImageElement,
+  density: number,
+  mirror: number,
+): Silhouette | undefined {
   if (!imageIds.has(image)) imageIds.set(image, ++lastImageId);
   const key = `${imageIds.get(image)}|${density}|${mirror}`;
   const silhouette = kept.get(key) ?? makeSilhouette(image, density, mirror);
@@ -35,8 +39,15 @@ export function keptSilhouette(image: HTMLImageElement, density: number, mirror:
   return silhouette;
 }
 
-export function makeSilhouette(image: HTMLImageElement, density: number, mirror: number): Silhouette | undefined {
-  const mask = newSurface(Math.ceil(BOX.width * density) + 2 * MARGIN, Math.ceil(BOX.height * density) + 2 * MARGIN);
+export function makeSilhouette(
+  image: HTMLImageElement,
+  density: number,
+  mirror: number,
+): Silhouette | undefined {
+  const mask = newSurface(
+    Math.ceil(BOX.width * density) + 2 * MARGIN,
+    Math.ceil(BOX.height * density) + 2 * MARGIN,
+  );
   if (!mask) return undefined;
   mask.translate(MARGIN + BOX.left * density, MARGIN + BOX.top * density);
   mask.scale(mirror, 1);
@@ -48,7 +59,13 @@ export function makeSilhouette(image: HTMLImageElement, density: number, mirror:
   shadow.drawImage(mask.canvas, 0, 0, shadow.canvas.width, shadow.canvas.height);
   const feet = (MARGIN + (BOX.top + feetBelowAnchor(image)) * density) * shrink;
   const fade = shadow.createLinearGradient(0, feet, 0, feet - SHADOW.fadesOver * density * shrink);
-  tint(shadow, withStops(fade, [[0, 'rgba(20,15,30,1)'], [1, 'rgba(20,15,30,0.3)']]));
+  tint(
+    shadow,
+    withStops(fade, [
+      [0, 'rgba(20,15,30,1)'],
+      [1, 'rgba(20,15,30,0.3)'],
+    ]),
+  );
   return { density, mask: mask.canvas, shadow: shadow.canvas };
 }
 
@@ -73,7 +90,12 @@ export function rimOf(silhouette: Silhouette, colour: string, devicePixel: numbe
 }
 
 /** Draws one of a silhouette's pictures around the origin, for an art square of this size. */
-export function drawLayer(pen: Pen, { density, mask }: Silhouette, layer: HTMLCanvasElement, size: number): void {
+export function drawLayer(
+  pen: Pen,
+  { density, mask }: Silhouette,
+  layer: HTMLCanvasElement,
+  size: number,
+): void {
   const unit = size / density;
   const [left, top] = [BOX.left * size + MARGIN * unit, BOX.top * size + MARGIN * unit];
   pen.drawImage(layer, -left, -top, mask.width * unit, mask.height * unit);

@@ -27,7 +27,12 @@ export function artFacesLeft(species: string): boolean {
 }
 
 /** The art square's side before the form's own correction. */
-export function baseSize(radius: number, { isPlayer, stage }: ArtSpriteRecord, options: ArtSpriteOptions): number {
-  const least = LEAST_SIZE[isPlayer ? 'player' : 'other'] * (options.minScale ?? 1) * creatureStageScale(stage);
+export function baseSize(
+  radius: number,
+  { isPlayer, stage }: ArtSpriteRecord,
+  options: ArtSpriteOptions,
+): number {
+  const least =
+    LEAST_SIZE[isPlayer ? 'player' : 'other'] * (options.minScale ?? 1) * creatureStageScale(stage);
   return Math.max(ART_SQUARE.radii * radius, least);
 }

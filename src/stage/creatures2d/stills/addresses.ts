@@ -7,6 +7,8 @@ import { keepsPaintedArt, paintedArtPath, stillUrls } from '../../kit3d/models/s
 import { stillsOk } from '../../viewers/registry/viewer-gate';
 import { type GivenStage, stageIndexOf } from '../forms';
 
+export { addressOf } from '../../viewers/art/hand-over';
+
 export interface PicturedForm {
   sp: string;
   stage: string;
@@ -18,7 +20,8 @@ export const USUAL_SIZE = 512;
 export const PAINTED_FOLDER = 'assets/creatures/';
 
 const NAMED_BY_FRAGMENT = /#mv-([a-z0-9]+)-([abc])$/;
-const STILL_FILE = /(?:^|\/)models\/creatures\/([a-z0-9]+)(?:-([abc]))?\.(?:still-s|still|thumb|portrait)\.webp/i;
+const STILL_FILE =
+  /(?:^|\/)models\/creatures\/([a-z0-9]+)(?:-([abc]))?\.(?:still-s|still|thumb|portrait)\.webp/i;
 const PAINTED_FILE = /assets\/creatures\/(?:thumb\/)?([a-z0-9]+)-([abc])\.webp/;
 
 export function gateOk(): boolean {
@@ -64,8 +67,4 @@ export function ident(address: string | null | undefined): PicturedForm | null {
 
 export function isStillAddress(address: string): boolean {
   return address.includes(CREATURE_MODEL_BASE) || NAMED_BY_FRAGMENT.test(address);
-}
-
-export function addressOf(image: Element): string {
-  return image.getAttribute('src') ?? '';
 }

@@ -1,6 +1,6 @@
 // `MVStill`: where 3D is on, creatures are shown by pictures rendered from their models instead of painted art.
 import { SPECIES_IDS, STAGE_KEY } from '../../../game/rules/creatures';
-import { hasModel as speciesHasModel, modelVariantId } from '../../kit3d/models/catalog';
+import { modelVariantId, hasModel as speciesHasModel } from '../../kit3d/models/catalog';
 import { loadStillManifests } from '../../kit3d/models/stills';
 import type { GivenStage } from '../forms';
 import { active, art, chain, gateOk, ident, painted } from './addresses';

@@ -5,7 +5,17 @@ import { keepsPaintedArt } from '../../kit3d/models/stills';
 import { note } from '../../viewers/gate/log';
 import type { GivenStage } from '../forms';
 import { addressOf, chain, isStillAddress, painted, stillLetter, USUAL_SIZE } from './addresses';
-import { cssUrl, decide, hideHatOverlay, hold, MIRROR_CLASS, PRISM_SOURCE, preload, prismWrapperOf, release } from './marks';
+import {
+  cssUrl,
+  decide,
+  hideHatOverlay,
+  hold,
+  MIRROR_CLASS,
+  PRISM_SOURCE,
+  preload,
+  prismWrapperOf,
+  release,
+} from './marks';
 
 export type LoadCallback = (ok: boolean, address?: string) => void;
 
@@ -22,13 +32,21 @@ export const UPGRADED_CLASS = 'crx-up';
 
 const running = new WeakMap<HTMLImageElement, Swap>();
 
-export function load(image: HTMLImageElement, species: string, stage: GivenStage, size = USUAL_SIZE, callback?: LoadCallback): void {
+export function load(
+  image: HTMLImageElement,
+  species: string,
+  stage: GivenStage,
+  size = USUAL_SIZE,
+  callback?: LoadCallback,
+): void {
   if (running.has(image)) drop(image);
   const form = `${species}-${stillLetter(stage)}`;
   const tell: LoadCallback = (...answer) => attempt('still.callback', () => callback?.(...answer));
   const firstAddress = addressOf(image);
   const pictures = chain(species, stage, size);
-  const untried = keepsPaintedArt(species) ? pictures : pictures.filter((address) => address !== painted(species, stage));
+  const untried = keepsPaintedArt(species)
+    ? pictures
+    : pictures.filter((address) => address !== painted(species, stage));
 
   if (!hasModel(species)) {
     decide(image, '2d');
@@ -80,7 +98,12 @@ function goesOn(swap: Swap): boolean {
 function tryNext(swap: Swap): void {
   if (!goesOn(swap)) return;
   const candidate = swap.untried.shift();
-  if (candidate) preload(candidate, () => goesOn(swap) && show(swap, candidate), () => tryNext(swap));
+  if (candidate)
+    preload(
+      candidate,
+      () => goesOn(swap) && show(swap, candidate),
+      () => tryNext(swap),
+    );
   else fail(swap);
 }
 

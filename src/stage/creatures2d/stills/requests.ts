@@ -5,9 +5,28 @@ import { note } from '../../viewers/gate/log';
 import type { GivenStage } from '../forms';
 import { active, addressOf, stillLetter, USUAL_SIZE } from './addresses';
 import { clearHandlers, drop, load, UPGRADED_CLASS } from './load';
-import { addedElements, cssUrl, isUnderViewer, MIRROR_CLASS, matchingIn, PRISM_SOURCE, prismWrapperOf, unmark } from './marks';
+import {
+  addedElements,
+  cssUrl,
+  isUnderViewer,
+  MIRROR_CLASS,
+  matchingIn,
+  PRISM_SOURCE,
+  prismWrapperOf,
+  unmark,
+} from './marks';
 
-const REVERTED_MARKS = ['still', 's3d', 's3dSrc', 'art2d', 'stillFb', 'stillDone', 'stillHold', 'raDone', 's3dFlip'];
+const REVERTED_MARKS = [
+  'still',
+  's3d',
+  's3dSrc',
+  'art2d',
+  'stillFb',
+  'stillDone',
+  'stillHold',
+  'raDone',
+  's3dFlip',
+];
 
 const keptRequests = new WeakMap<HTMLImageElement, string>();
 let observer: MutationObserver | undefined;
@@ -64,7 +83,8 @@ function revert(image: HTMLImageElement): void {
   unmark(image, ...REVERTED_MARKS);
 
   const wrapper = prismWrapperOf(image);
-  if (art2d && wrapper?.style.getPropertyValue(PRISM_SOURCE)) wrapper.style.setProperty(PRISM_SOURCE, cssUrl(art2d));
+  if (art2d && wrapper?.style.getPropertyValue(PRISM_SOURCE))
+    wrapper.style.setProperty(PRISM_SOURCE, cssUrl(art2d));
   if (wrapper) unmark(wrapper, 's3d');
 }
 

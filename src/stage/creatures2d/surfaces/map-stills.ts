@@ -4,6 +4,7 @@ import { askSeasonTwo } from '../../../base/platform/season-two';
 import { funFlags } from '../../../game/core/flags';
 import { own } from '../../../game/core/own';
 import { isRecord } from '../../../game/core/records';
+import { td } from '../../../game/core/texts';
 import { fetchList } from '../../kit3d/models/fetch-list';
 import { wants3d } from '../../viewers/gate/preference';
 import { cssUrl, matchingIn } from '../stills/marks';
@@ -44,7 +45,7 @@ function url(id: string | null | undefined, { winter = winterNow() } = {}): stri
 
 function name(id: string | null | undefined): string {
   const given = entryOf(id)?.name;
-  return typeof given === 'string' ? given : '';
+  return typeof given === 'string' ? td(`map.name.${id}`, given) : '';
 }
 
 function paint(element: HTMLElement): boolean {

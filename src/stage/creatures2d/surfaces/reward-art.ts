@@ -14,7 +14,11 @@ export const SURFACES = [
   surface('shop-hero', '.shop2-hero-art > img', 'shop creature hero', LARGE),
   surface('shop-card', '.shop2-ccard-art img.creature-art', 'shop creature cards'),
   surface('shop-bundle', '.iap-icon img[data-full]', 'shop product icon'),
-  surface('pick-grid', '.ccard[data-spick] .cemoji img, .ccard[data-bpick] .cemoji img', 'creature pick dialogs'),
+  surface(
+    'pick-grid',
+    '.ccard[data-spick] .cemoji img, .ccard[data-bpick] .cemoji img',
+    'creature pick dialogs',
+  ),
   surface('trophy-stop', '.br-art img.creature-art', 'trophy road stops'),
   surface('missing-shop', '.mc-tile.is-open .mc-art', 'trophy road unlock tiles'),
   surface('hatch-reveal', '.hatch-ov img.cx-crea', 'hatch reveal', LARGE),
@@ -80,7 +84,8 @@ function bringToLife(image: HTMLImageElement): void {
   }
   image.dataset.raLive = '1';
   MV.viewers?.releaseAll('reward reveal', ['egg']);
-  if (!MVPedestal.attach(image, LIVE_OPTIONS)) tell('no live viewer (not allowed here, no model, or no free viewer slot)');
+  if (!MVPedestal.attach(image, LIVE_OPTIONS))
+    tell('no live viewer (not allowed here, no model, or no free viewer slot)');
   setTimeout(() => {
     if (!image.isConnected) return;
     tell(image.dataset.s3d === '3d' ? 'live creature shown' : 'still shown after 3.5 s, viewer not live');

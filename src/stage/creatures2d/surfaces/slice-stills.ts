@@ -2,8 +2,22 @@
 import { funFlags } from '../../../game/core/flags';
 import { note } from '../../viewers/gate/log';
 import { MVStill } from '../stills';
-import { addressOf, isStillAddress, PAINTED_FOLDER, type PicturedForm, USUAL_SIZE } from '../stills/addresses';
-import { cssUrl, isUnderViewer, matchingIn, PRISM_SOURCE, preload, prismWrapperOf, unmark } from '../stills/marks';
+import {
+  addressOf,
+  isStillAddress,
+  PAINTED_FOLDER,
+  type PicturedForm,
+  USUAL_SIZE,
+} from '../stills/addresses';
+import {
+  cssUrl,
+  isUnderViewer,
+  matchingIn,
+  PRISM_SOURCE,
+  preload,
+  prismWrapperOf,
+  unmark,
+} from '../stills/marks';
 import { watch } from './watchdog';
 
 export const surfaces = [
@@ -74,7 +88,8 @@ function take(element: HTMLElement): void {
 function swapBackground(element: HTMLElement, property: string, { sp, stage }: PicturedForm): void {
   const paintedArt = element.style.getPropertyValue(property);
   const untried = MVStill.chain(sp, stage, shownPixels(element)).filter(isStillAddress);
-  const isStillWanted = () => element.isConnected && isEnabled() && element.style.getPropertyValue(property) === paintedArt;
+  const isStillWanted = () =>
+    element.isConnected && isEnabled() && element.style.getPropertyValue(property) === paintedArt;
   const show = (address: string) => {
     if (!isStillWanted()) return;
     paintedStyles.set(element, [property, paintedArt]);

@@ -5,22 +5,20 @@ import { decide, isUnderViewer } from '../stills/marks';
 
 const PATIENCE_MS = 6000;
 
-/** In the order of their due times. */
+/** In the order of their due times. One timer runs as long as there is any. */
 const watched = new Map<HTMLElement, { dueAt: number; species: string }>();
-let timer: ReturnType<typeof setTimeout> | undefined;
 
 export function watch(element: HTMLElement, species: string): void {
+  if (watched.size === 0) setTimeout(showOverdue, PATIENCE_MS);
   watched.delete(element);
   watched.set(element, { dueAt: performance.now() + PATIENCE_MS, species });
-  timer ??= setTimeout(showOverdue, PATIENCE_MS);
 }
 
 function showOverdue(): void {
-  timer = undefined;
   for (const [element, { dueAt, species }] of watched) {
     const wait = dueAt - performance.now();
     if (wait > 0) {
-      timer = setTimeout(showOverdue, Math.max(1, wait));
+      setTimeout(showOverdue, Math.max(1, wait));
       return;
     }
     watched.delete(element);

@@ -1,6 +1,13 @@
 // The eight hats, built to look like their pictures: centred, base at height 0, front toward +z, and for a head
 // about one unit wide. The parts of one material are merged, so a hat costs two to four draw calls.
-import { type BufferGeometry, DoubleSide, Group, Mesh, MeshStandardMaterial, type MeshStandardMaterialParameters } from 'three';
+import {
+  type BufferGeometry,
+  DoubleSide,
+  Group,
+  Mesh,
+  MeshStandardMaterial,
+  type MeshStandardMaterialParameters,
+} from 'three';
 import { mergeGeometries } from 'three/addons/utils/BufferGeometryUtils.js';
 import { TAU } from '../../../game/core/numbers';
 import { pinResource } from '../models/resources';
@@ -20,7 +27,20 @@ const OVER_FUR = { size: 1.12, lift: 0.05 };
 
 const HATS: Record<HatId, () => Part[]> = {
   santa: () => [
-    [RED, horn([[0, 0.02, 0], [0, 0.22, 0], [-0.05, 0.44, -0.04], [-0.24, 0.58, -0.1], [-0.44, 0.46, -0.12]], 0.35, 0.03)],
+    [
+      RED,
+      horn(
+        [
+          [0, 0.02, 0],
+          [0, 0.22, 0],
+          [-0.05, 0.44, -0.04],
+          [-0.24, 0.58, -0.1],
+          [-0.44, 0.46, -0.12],
+        ],
+        0.35,
+        0.03,
+      ),
+    ],
     [SNOW, ...around(13, 0.34, 0.06).map((place) => ball(0.11, place)), ...pom(0.12, [-0.48, 0.38, -0.12])],
   ],
   beanie: () => [
@@ -33,9 +53,31 @@ const HATS: Record<HatId, () => Part[]> = {
     [RED, hoop(0.42, 0.036, 0.04, 0.86)],
   ],
   elf: () => [
-    [GREEN, horn([[0, 0.02, 0], [0, 0.24, 0], [-0.02, 0.48, -0.02], [-0.12, 0.7, -0.06], [-0.28, 0.72, -0.08], [-0.35, 0.62, -0.08]], 0.34, 0.012)],
-    [RED, ring(0.35, 0.045, 0.05, 1.7), ...around(10, 0.32, 0.09).map((place) => spike(0.08, 0.16, 4, place))],
-    [GOLD, ball(0.08, [-0.37, 0.55, -0.08]), ...around(10, 0.39, 0.05, 0.5).map((place) => ball(0.022, place))],
+    [
+      GREEN,
+      horn(
+        [
+          [0, 0.02, 0],
+          [0, 0.24, 0],
+          [-0.02, 0.48, -0.02],
+          [-0.12, 0.7, -0.06],
+          [-0.28, 0.72, -0.08],
+          [-0.35, 0.62, -0.08],
+        ],
+        0.34,
+        0.012,
+      ),
+    ],
+    [
+      RED,
+      ring(0.35, 0.045, 0.05, 1.7),
+      ...around(10, 0.32, 0.09).map((place) => spike(0.08, 0.16, 4, place)),
+    ],
+    [
+      GOLD,
+      ball(0.08, [-0.37, 0.55, -0.08]),
+      ...around(10, 0.39, 0.05, 0.5).map((place) => ball(0.022, place)),
+    ],
   ],
   antlers: () => [
     [{ color: 0xb9793f }, ...SIDES.flatMap(antler)],
@@ -43,9 +85,16 @@ const HATS: Record<HatId, () => Part[]> = {
     [RED, ball(0.07, [0.12, 0.17, 0.08]), ...hollyBerries([-0.12, 0.17, 0.09])],
   ],
   tophat: () => [
-    [{ color: 0x3a3550, roughness: 0.6 }, lathe('.26 .02, .46 .02, .51 .06, .47 .08, .28 .07, .275 .3, .32 .62, 0 .62')],
+    [
+      { color: 0x3a3550, roughness: 0.6 },
+      lathe('.26 .02, .46 .02, .51 .06, .47 .08, .28 .07, .275 .3, .32 .62, 0 .62'),
+    ],
     [RED, lathe('.29 .07, .295 .14, .288 .22'), ...hollyBerries([0.14, 0.2, 0.27])],
-    [SNOW, lathe('.32 .57, .34 .62, .28 .67, 0 .69'), ...around(5, 0.31, 0.57).map((place) => ball(0.04, place, [1, 1.6, 1]))],
+    [
+      SNOW,
+      lathe('.32 .57, .34 .62, .28 .67, 0 .69'),
+      ...around(5, 0.31, 0.57).map((place) => ball(0.04, place, [1, 1.6, 1])),
+    ],
     [GREEN, ...hollyLeaves([0.14, 0.2, 0.27])],
   ],
   ginger: () => {
@@ -59,7 +108,12 @@ const HATS: Record<HatId, () => Part[]> = {
     ];
   },
   northstar: () => [
-    [GOLD, ring(0.38, 0.045, 0.1, 2.4), ...points(5, 0.38, 0.14, 0.16, 0.28), spike(0.03, 0.55, 5, [0, 0.1, 0])],
+    [
+      GOLD,
+      ring(0.38, 0.045, 0.1, 2.4),
+      ...points(5, 0.38, 0.14, 0.16, 0.28),
+      spike(0.03, 0.55, 5, [0, 0.1, 0]),
+    ],
     [
       { color: 0x9fe2ff, roughness: 0.2, emissive: 0x4fb8ff, emissiveIntensity: 0.3 },
       ...around(5, 0.35, 0.14, 0.5).map((place) => spike(0.075, 0.36, 4, place)),
@@ -92,9 +146,18 @@ const isEven = (_: unknown, index: number): boolean => index % 2 === 0;
 const isOdd = (_: unknown, index: number): boolean => index % 2 === 1;
 
 /** The flat points of a crown, each facing outwards. */
-function points(count: number, radius: number, base: number, halfWidth: number, height: number): BufferGeometry[] {
+function points(
+  count: number,
+  radius: number,
+  base: number,
+  halfWidth: number,
+  height: number,
+): BufferGeometry[] {
   return Array.from({ length: count }, (_, step) =>
-    spike(halfWidth, height, 4, [0, base, 0]).scale(1, 1, 0.35).translate(0, 0, radius).rotateY((TAU * step) / count),
+    spike(halfWidth, height, 4, [0, base, 0])
+      .scale(1, 1, 0.35)
+      .translate(0, 0, radius)
+      .rotateY((TAU * step) / count),
   );
 }
 
@@ -114,7 +177,10 @@ function antler(side: number): BufferGeometry[] {
     [at(0.29, 0.4), at(0.43, 0.39), at(0.53, 0.46)],
     [at(0.36, 0.52), at(0.29, 0.62), at(0.28, 0.74)],
   ];
-  return branches.flatMap((places) => [horn(places, 0.048, 0.036, 6), ball(0.038, places[places.length - 1])]);
+  return branches.flatMap((places) => [
+    horn(places, 0.048, 0.036, 6),
+    ball(0.038, places[places.length - 1]),
+  ]);
 }
 
 function hollyLeaves([x, y, z]: Place): BufferGeometry[] {
@@ -122,5 +188,7 @@ function hollyLeaves([x, y, z]: Place): BufferGeometry[] {
 }
 
 function hollyBerries([x, y, z]: Place): BufferGeometry[] {
-  return [-1, 0, 1].map((side) => ball(0.034, [x + 0.032 * side, y + 0.04 * (Math.abs(side) - 0.5), z + 0.03]));
+  return [-1, 0, 1].map((side) =>
+    ball(0.034, [x + 0.032 * side, y + 0.04 * (Math.abs(side) - 0.5), z + 0.03]),
+  );
 }

@@ -23,7 +23,10 @@ export function lathe(profile: string): BufferGeometry {
 }
 
 export function ring(radius: number, tube: number, height: number, tall = 1): BufferGeometry {
-  return new TorusGeometry(radius, tube, 6, ROUND).rotateX(Math.PI / 2).scale(1, tall, 1).translate(0, height, 0);
+  return new TorusGeometry(radius, tube, 6, ROUND)
+    .rotateX(Math.PI / 2)
+    .scale(1, tall, 1)
+    .translate(0, height, 0);
 }
 
 /** An upright half ring whose ends lie at `height`. */
@@ -32,7 +35,10 @@ export function hoop(radius: number, tube: number, height: number, tall = 1): Bu
 }
 
 export function ball(radius: number, place: Place, squeeze: Place = [1, 1, 1], roll = 0): BufferGeometry {
-  return new SphereGeometry(radius, 8, 6).scale(...squeeze).rotateZ(roll).translate(...place);
+  return new SphereGeometry(radius, 8, 6)
+    .scale(...squeeze)
+    .rotateZ(roll)
+    .translate(...place);
 }
 
 /** A ball of fur: a core with tufts all round it. */
@@ -56,7 +62,12 @@ export function around(count: number, radius: number, height: number, turn = 0):
 }
 
 /** A tube through these places that tapers from one radius to the other. */
-export function horn(places: readonly Place[], fromRadius: number, toRadius: number, sides = 14): BufferGeometry {
+export function horn(
+  places: readonly Place[],
+  fromRadius: number,
+  toRadius: number,
+  sides = 14,
+): BufferGeometry {
   const steps = 3 * (places.length - 1);
   const course = new CatmullRomCurve3(places.map((place) => new Vector3(...place)));
   const tube = new TubeGeometry(course, steps, 1, sides);

@@ -1,10 +1,11 @@
 // Runs a recipe within its triangle budget and brings the result to unit size. The same request gives the same mesh.
 import { Box3, BufferAttribute, BufferGeometry, Vector3 } from 'three';
 import { smoothstep } from '../../../game/core/numbers';
-import { own } from '../../../game/core/own';
+import { isOwnKey } from '../../../game/core/own';
 import { seededRng } from './mesh/chance';
 import { MeshBuilder, type MeshRecord } from './mesh/mesh-builder';
 import { type PropPalette, propPalette } from './paint/palette';
+import { THEME_PALETTES } from './paint/palette-table';
 import { ruinArch } from './recipes/arch';
 import type { Recipe } from './recipes/context';
 import { mushroom } from './recipes/mushrooms';
@@ -80,11 +81,10 @@ export function propTriBudget(kind: string, lod: number): number {
 
 /** The caller owns the geometry. Throws for an unknown kind. */
 export function buildProcProp(kind: string, theme: string, seed: number, lod: number): ProcPropRecord {
-  const recipe = own(RECIPES, kind);
-  if (!recipe) throw new Error(`no prop of the kind "${kind}"`);
-  const kindIndex = PROC_KIND_ORDER.findIndex((known) => known === kind);
-  const themeIndex = PROP_THEMES.findIndex((known) => known === theme) + 1;
-  const mesh = runRecipe(recipe, {
+  if (!isOwnKey(RECIPES, kind)) throw new Error(`no prop of the kind "${kind}"`);
+  const kindIndex = PROC_KIND_ORDER.indexOf(kind);
+  const themeIndex = isOwnKey(THEME_PALETTES, theme) ? PROP_THEMES.indexOf(theme) + 1 : 0;
+  const mesh = runRecipe(RECIPES[kind], {
     palette: propPalette(theme),
     seed: (Math.imul(seed, 7919) + kindIndex * 131 + themeIndex * 17 + 1) | 0,
     variant: Math.abs(seed | 0),

@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
-import { BoxGeometry, Group, Scene, Texture } from 'three';
+import { BoxGeometry, Group, InstancedMesh, Scene, Texture, Vector3 } from 'three';
 import { afterEach, describe, expect, it, vi } from 'vitest';
-import { meshesIn } from '../../kit3d/models/resources';
+import { materialsIn, meshesIn } from '../../kit3d/models/resources';
 import { LightRig } from '../../kit3d/renderer/light-rig';
 import type { ArenaBuilder } from '../scene';
 import { arenaLook } from '../scene/looks';
@@ -22,7 +22,10 @@ import {
 import { seamWobble } from './ground/element-paint';
 import { farthestPondPair } from './ground/ground-detail';
 
-vi.mock('../../kit3d/page/textures', () => ({ loadTexture: () => new Texture(), loadImage: async () => undefined }));
+vi.mock('../../kit3d/page/textures', () => ({
+  loadTexture: () => new Texture(),
+  loadImage: async () => undefined,
+}));
 
 const address = (query: string) => history.replaceState(null, '', `?${query}`);
 const namesIn = ({ group }: ArenaBuilder) => meshesIn(group).map(({ name }) => name);
@@ -39,12 +42,15 @@ describe('kits', { timeout: 60_000 }, () => {
     expect(namesIn(arenaOf(stateWith(ONE_WALL), 'passes'))).toContain('kit-fill');
   });
 
-  it.each(['canyons', 'coliseum'])('take the place of the sculpted walls of %s once they are loaded', async (mapId) => {
-    expect(namesIn(arenaOf(stateWith(ONE_WALL), mapId))).toContain('formation');
-    await prepareDressing(mapId, 'low');
-    const names = namesIn(arenaOf(matchState({ mapId }), mapId));
-    expect([names.includes('kit-fill'), names.includes('formation')]).toEqual([true, false]);
-  });
+  it.each(['canyons', 'coliseum'])(
+    'take the place of the sculpted walls of %s once they are loaded',
+    async (mapId) => {
+      expect(namesIn(arenaOf(stateWith(ONE_WALL), mapId))).toContain('formation');
+      await prepareDressing(mapId, 'low');
+      const names = namesIn(arenaOf(matchState({ mapId }), mapId));
+      expect([names.includes('kit-fill'), names.includes('formation')]).toEqual([true, false]);
+    },
+  );
 });
 
 describe('the geometry cache', () => {
@@ -59,9 +65,44 @@ describe('the geometry cache', () => {
   });
 
   it('serves a rematch, but not another layout in the same look', () => {
-    const wallAt = (x: number) => arenaOf(stateWith({ obstacles: [squareWall(x, 600)] }), 'commons').site.walls[0].mesh.geometry;
-    expect([wallAt(600) === wallAt(600), wallAt(600) === wallAt(900)]).toEqual([true, false]);
+    const wallAt = (x: number) =>
+      arenaOf(stateWith({ obstacles: [squareWall(x, 600)] }), 'commons').site.walls[0].mesh.geometry;
+    const [first, rematch, other] = [600, 600, 900].map(wallAt);
+    expect([first === rematch, first === other]).toEqual([true, false]);
   });
+});
+
+it('a plant thins out in front of a fighter, and grows back when the fighter has gone', () => {
+  const arena = arenaOf(stateWith({}), 'hollow');
+  const plants = arena.group.getObjectByName('scatter-p0s');
+  if (!(plants instanceof InstancedMesh)) throw new Error('no plants');
+  const [x, , y] = plants.instanceMatrix.array.slice(12, 15);
+  let t = 0;
+  const fadeWithFighterAt = (south: number) => {
+    for (const end = t + 0.5; t < end; t += 0.05) arena.update(t, [{ x, y: y + south, alive: true }]);
+    return plants.geometry.getAttribute('aFade').getX(0);
+  };
+  expect([-20, 40].map(fadeWithFighterAt)).toEqual([expect.closeTo(0.3), 1]);
+});
+
+it('the motes of a new arena do not keep clear of where the last match ended', () => {
+  const clearingOf = ({ group }: ArenaBuilder) => {
+    const shader = {
+      uniforms: { uHero: { value: new Vector3(-1, -1, -1) } },
+      vertexShader: '',
+      fragmentShader: '',
+    };
+    const [ground] = materialsIn(group.getObjectByName('scatter-ground') ?? new Group());
+    Reflect.apply(ground.onBeforeCompile, ground, [shader]);
+    return shader.uniforms.uHero.value.toArray();
+  };
+  const played = arenaOf(stateWith({}), 'hollow', 'showdown', 'high');
+  played.update(1, [{ x: 400, y: 300, alive: true }]);
+  const fresh = arenaOf(stateWith({}), 'hollow', 'showdown', 'high');
+  expect([played, fresh].map(clearingOf)).toEqual([
+    [400, 300, 220],
+    [0, 0, 0],
+  ]);
 });
 
 it('dusk dims the light, less so in the hollow, and is gone with the next match', () => {
@@ -75,7 +116,9 @@ it('dusk dims the light, less so in the hollow, and is gone with the next match'
   applyLightingMood(scene, 1, 'low', 'hollow');
   expect(powers()).toEqual(day);
   applyLightingMood(scene, 1, 'high', 'hollow');
-  expect(powers().map((power, index) => power / day[index])).toEqual([0.883, 0.928, 0.883, 0.7].map((share) => expect.closeTo(share, 3)));
+  expect(powers().map((power, index) => power / day[index])).toEqual(
+    [0.883, 0.928, 0.883, 0.7].map((share) => expect.closeTo(share, 3)),
+  );
   rig.setLook(look);
   expect(powers()).toEqual(day);
 });
@@ -87,14 +130,23 @@ it.each([
   ['passes', 'high', 'detailk=nonsense', '0010', 'rh'],
   ['rubble', 'high', 'detail=0', undefined, 'rh'],
   ['rubble', 'low', '', undefined, undefined],
-] as const)('the floor of %s on %s with "%s" compiles only what it uses', (mapId, tier, query, detail, relief) => {
-  address(query);
-  expect([buildGroundDetail(mapId, tier, stateWith({}), new Set())?.key, buildFloorRelief(mapId, tier)?.key]).toEqual([detail, relief]);
-});
+] as const)(
+  'the floor of %s on %s with "%s" compiles only what it uses',
+  (mapId, tier, query, detail, relief) => {
+    address(query);
+    expect([
+      buildGroundDetail(mapId, tier, stateWith({}), new Set())?.key,
+      buildFloorRelief(mapId, tier)?.key,
+    ]).toEqual([detail, relief]);
+  },
+);
 
 it('a trail joins the two farthest ponds, unless they are neighbours', () => {
   const ponds = [0, 300, 900].map((x) => ({ x, y: 0, r: 50 }));
-  expect([farthestPondPair(ponds), farthestPondPair(ponds.slice(0, 2))]).toEqual([[ponds[0], ponds[2]], undefined]);
+  expect([farthestPondPair(ponds), farthestPondPair(ponds.slice(0, 2))]).toEqual([
+    [ponds[0], ponds[2]],
+    undefined,
+  ]);
 });
 
 it('the element war keeps its flat colours when a ground is missing, and its seams repeat', async () => {
@@ -105,7 +157,9 @@ it('the element war keeps its flat colours when a ground is missing, and its sea
   expect([canvas.width, canvas.height, repainted.mock.calls]).toEqual([2560, 1280, []]);
   const seams = seamWobble(elemZones, 1280, 96);
   expect(seams).toEqual(seamWobble(elemZones, 1280, 96));
-  expect(seams.map((seam) => Math.max(...seam.map(Math.abs))).map((reach) => reach > 20 && reach <= 96)).toEqual([true, true]);
+  expect(
+    seams.map((seam) => Math.max(...seam.map(Math.abs))).map((reach) => reach > 20 && reach <= 96),
+  ).toEqual([true, true]);
 });
 
 describe('the textured floor', () => {
@@ -117,14 +171,21 @@ describe('the textured floor', () => {
 
   it('has noise without a seam', () => {
     const grey = tileNoiseTexture().image.data ?? [];
-    const jumps = Array.from({ length: 256 }, (_, row) => Math.abs(grey[row * 1024] - grey[row * 1024 + 1020]));
+    const jumps = Array.from({ length: 256 }, (_, row) =>
+      Math.abs(grey[row * 1024] - grey[row * 1024 + 1020]),
+    );
     expect(Math.max(...jumps)).toBeLessThan(4);
   });
 
   it('gets decals by tier, and none where all is wall', () => {
-    const laid = (['high', 'medium', 'low'] as const).map((tier) => scatterDecals(new Group(), stateWith(ONE_WALL), 'unlisted', tier));
+    const laid = (['high', 'medium', 'low'] as const).map((tier) =>
+      scatterDecals(new Group(), stateWith(ONE_WALL), 'unlisted', tier),
+    );
     expect(laid).toEqual([68, 47, 0]);
     const group = new Group();
-    expect([scatterDecals(group, stateWith({ obstacles: [squareWall(1000, 600, 1000)] }), 'duel', 'high'), group.children]).toEqual([0, []]);
+    expect([
+      scatterDecals(group, stateWith({ obstacles: [squareWall(1000, 600, 1000)] }), 'duel', 'high'),
+      group.children,
+    ]).toEqual([0, []]);
   });
 });

@@ -18,10 +18,15 @@ export const RESTRAINT = {
   largestSprite: 72,
 } as const;
 
-/** The props of the stories are small and plainly no walls, so they keep more of their size. */
-const STORY_LETTERS = 'wyzdqr';
+/** By the letter of a prop. The slender ones and those of the stories are plainly no walls, so they keep more. */
+const LANDMARK_SIZES = [
+  { letters: 'wyzdqr', least: 0, share: 0.75 },
+  { letters: 'tklvof', least: 55, share: 0.3 },
+];
+const BULKY = { least: 42, share: 0.2 };
 
 /** Large landmarks shrink most, so that none is much wider than a fighter. */
 export function shownLandmarkSize(letter: string, size: number): number {
-  return STORY_LETTERS.includes(letter) ? 0.7 * size : 40 + 0.19 * size;
+  const { least, share } = LANDMARK_SIZES.find(({ letters }) => letters.includes(letter)) ?? BULKY;
+  return least + share * size;
 }

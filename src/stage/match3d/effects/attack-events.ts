@@ -7,7 +7,7 @@ import { markRing, starGlint } from './motifs';
 import type { VfxSystem } from './vfx-system';
 
 interface Moment {
-  v: VfxSystem;
+  vfx: VfxSystem;
   event: AttackFx;
   x: number;
   y: number;
@@ -20,7 +20,7 @@ interface Moment {
 }
 
 const FLOURISHES: Readonly<Partial<Record<AttackFx['k'], (moment: Moment) => void>>> = {
-  zburst: ({ v, event, fighter }) => v.supers.zburst(event, fighter),
+  zburst: ({ vfx, event, fighter }) => vfx.supers.zoneBurst(event, fighter),
   blink,
   bloom,
   chain,
@@ -29,14 +29,15 @@ const FLOURISHES: Readonly<Partial<Record<AttackFx['k'], (moment: Moment) => voi
   catch: (moment) => ping(moment, 46),
   surgeReady: (moment) => ping(moment, 46),
   windup: (moment) => ping(moment, 70),
-  heavy({ v, x, y, kit }) {
-    v.ring(x, y, 12, 120, 0.35, kit.mid, 0.9);
-    v.sprite('circle_03', x, y, 2).flat().life(0.4).size(20, 150).tint(kit.hot).alpha(0.8).go();
-    v.dust(x, y, v.cnt(4), 0, 0, 70);
+  heavy({ vfx, x, y, kit }) {
+    vfx.ring(x, y, 12, 120, 0.35, kit.mid, 0.9);
+    vfx.sprite('circle_03', x, y, 2).flat().life(0.4).size(20, 150).tint(kit.hot).alpha(0.8).go();
+    vfx.dust(x, y, vfx.count(4), 0, 0, 70);
   },
-  gore({ v, x, y, kit }) {
-    for (let left = v.cnt(8); left > 0; left--)
-      v.sprite('trace_04', x, y, 34)
+  gore({ vfx, x, y, kit }) {
+    for (let left = vfx.count(8); left > 0; left--)
+      vfx
+        .sprite('trace_04', x, y, 34)
         .life(0.35)
         .size(12, 4)
         .tint(kit.hot, kit.dark)
@@ -45,32 +46,33 @@ const FLOURISHES: Readonly<Partial<Record<AttackFx['k'], (moment: Moment) => voi
         .stretch(5)
         .drag(2.2)
         .go();
-    v.ring(x, y, 8, 80, 0.3, kit.mid, 0.8);
+    vfx.ring(x, y, 8, 80, 0.3, kit.mid, 0.8);
   },
-  blast({ v, x, y, kit }) {
-    v.ring(x, y, 10, 110, 0.35, kit.mid, 0.9);
-    v.dust(x, y, v.cnt(3), 0, 0, 60);
+  blast({ vfx, x, y, kit }) {
+    vfx.ring(x, y, 10, 110, 0.35, kit.mid, 0.9);
+    vfx.dust(x, y, vfx.count(3), 0, 0, 60);
   },
-  mark({ v, x, y, palette }) {
-    markRing(v, x, y, 30, 26, 0.4, palette);
-    starGlint(v, x, y, 60, 16, palette);
+  mark({ vfx, x, y, palette }) {
+    markRing(vfx, x, y, 30, 26, 0.4, palette);
+    starGlint(vfx, x, y, 60, 16, palette);
   },
-  markpop({ v, x, y, kit, palette }) {
-    markRing(v, x, y, 30, 60, 0.5, palette);
-    starGlint(v, x, y, 50, 30, palette);
-    v.ring(x, y, 8, 90, 0.35, kit.hot, 0.9);
+  markpop({ vfx, x, y, kit, palette }) {
+    markRing(vfx, x, y, 30, 60, 0.5, palette);
+    starGlint(vfx, x, y, 50, 30, palette);
+    vfx.ring(x, y, 8, 90, 0.35, kit.hot, 0.9);
   },
-  tether({ v, x, y, kit, palette, fighter, holder = fighter }) {
-    v.boltsAdd.span(holder?.x ?? x, holder?.y ?? y, 36, x, y, 36).bolt(4, 10, kit.mid, 0.3);
-    markRing(v, x, y, 30, 24, 0.35, palette);
+  tether({ vfx, x, y, kit, palette, fighter, holder = fighter }) {
+    vfx.boltsAdd.span(holder?.x ?? x, holder?.y ?? y, 36, x, y, 36).bolt(4, 10, kit.mid, 0.3);
+    markRing(vfx, x, y, 30, 24, 0.35, palette);
   },
-  reflect({ v, x, y, palette }) {
-    markRing(v, x, y, 30, 34, 0.3, palette);
-    starGlint(v, x, y, 40, 22, palette);
+  reflect({ vfx, x, y, palette }) {
+    markRing(vfx, x, y, 30, 34, 0.3, palette);
+    starGlint(vfx, x, y, 40, 22, palette);
   },
-  thorns({ v, x, y, kit }) {
-    for (let left = v.cnt(6); left > 0; left--)
-      v.sprite('trace_06', x, y, 30)
+  thorns({ vfx, x, y, kit }) {
+    for (let left = vfx.count(6); left > 0; left--)
+      vfx
+        .sprite('trace_06', x, y, 30)
         .solid()
         .life(0.3)
         .size(12, 4)
@@ -84,13 +86,13 @@ const FLOURISHES: Readonly<Partial<Record<AttackFx['k'], (moment: Moment) => voi
 };
 
 /** Kinds without a flourish draw nothing. */
-export function playAtkFx(event: AttackFx, { fighters }: DuelState, v: VfxSystem): void {
+export function playAtkFx(event: AttackFx, { fighters }: DuelState, vfx: VfxSystem): void {
   const fighter: Fighter | undefined = fighters[event.idx ?? -1];
   const ofASuper = event.k === 'blink' || event.k === 'bloom' || event.zt !== undefined;
-  const kit = fighter && ofASuper ? v.supers.kitOf(fighter.sp) : typeKit(event.dtype ?? fighter?.type);
+  const kit = fighter && ofASuper ? vfx.supers.kitOf(fighter.sp) : typeKit(event.dtype ?? fighter?.type);
   const palette = elementPalette(fighter?.type ?? event.dtype ?? 'fire');
   FLOURISHES[event.k]?.({
-    v,
+    vfx,
     event,
     x: event.x,
     y: event.y,
@@ -101,27 +103,29 @@ export function playAtkFx(event: AttackFx, { fighters }: DuelState, v: VfxSystem
   });
 }
 
-function ping({ v, x, y, kit }: Moment, radius: number): void {
-  v.ring(x, y, 6, radius, 0.28, kit.hot, 0.8);
-  for (let left = v.cnt(6); left > 0; left--)
-    v.sprite('trace_04', x, y, 28).life(0.3).size(12, 2).tint(kit.hot).outward(160).stretch(4).drag(3).go();
+function ping({ vfx, x, y, kit }: Moment, radius: number): void {
+  vfx.ring(x, y, 6, radius, 0.28, kit.hot, 0.8);
+  for (let left = vfx.count(6); left > 0; left--)
+    vfx.sprite('trace_04', x, y, 28).life(0.3).size(12, 2).tint(kit.hot).outward(160).stretch(4).drag(3).go();
 }
 
-function blink({ v, x, y, kit, event: { x2 = x, y2 = y } }: Moment): void {
+function blink({ vfx, x, y, kit, event: { x2 = x, y2 = y } }: Moment): void {
   const length = Math.hypot(x2 - x, y2 - y) || 1;
-  v.sprite('trace_04', (x + x2) / 2, (y + y2) / 2, 3)
+  vfx
+    .sprite('trace_04', (x + x2) / 2, (y + y2) / 2, 3)
     .flat()
     .life(0.5)
     .size(46, 34)
-    .tint(kit.acc, kit.mid)
+    .tint(kit.accent, kit.mid)
     .alpha(0.95)
     .point(Math.atan2(y2 - y, x2 - x))
     .stretch(length / 46)
     .go();
-  const puffs = v.cnt(12);
+  const puffs = vfx.count(12);
   for (let puff = 0; puff <= puffs; puff++) {
     const share = puff / puffs;
-    v.sprite('smoke_08', lerp(x, x2, share), lerp(y, y2, share), 30)
+    vfx
+      .sprite('smoke_08', lerp(x, x2, share), lerp(y, y2, share), 30)
       .solid()
       .life(0.35 + 0.2 * share)
       .size(56, 10)
@@ -130,15 +134,16 @@ function blink({ v, x, y, kit, event: { x2 = x, y2 = y } }: Moment): void {
       .tumble()
       .go();
   }
-  v.ring(x, y, 80, 10, 0.3, kit.mid, 0.8);
-  v.ring(x2, y2, 10, 110, 0.4, kit.acc, 0.9);
+  vfx.ring(x, y, 80, 10, 0.3, kit.mid, 0.8);
+  vfx.ring(x2, y2, 10, 110, 0.4, kit.accent, 0.9);
 }
 
-function bloom({ v, x, y, kit, event: { r = 175 } }: Moment): void {
-  v.ring(x, y, 10, r, 0.7, kit.mid, 0.8);
-  for (let left = v.cnt(16); left > 0; left--)
-    v.sprite('star_04', x, y, 5)
-      .away(anyAngle(), between(0, 0.8 * r))
+function bloom({ vfx, x, y, kit, event: { r: radius = 175 } }: Moment): void {
+  vfx.ring(x, y, 10, radius, 0.7, kit.mid, 0.8);
+  for (let left = vfx.count(16); left > 0; left--)
+    vfx
+      .sprite('star_04', x, y, 5)
+      .away(anyAngle(), between(0, 0.8 * radius))
       .life(0.9)
       .size(18, 6)
       .tint(kit.hot, kit.mid)
@@ -150,7 +155,7 @@ function bloom({ v, x, y, kit, event: { r = 175 } }: Moment): void {
 
 /** A totem strikes from its top. */
 function chain({
-  v,
+  vfx,
   x,
   y,
   kit,
@@ -161,46 +166,47 @@ function chain({
   const forkX = lerp(x, x2, share);
   const forkY = lerp(y, y2, share);
   const angle = anyAngle();
-  v.boltsAdd.span(x, y, zt === undefined ? 38 : 70, x2, y2, 32).bolt(7, 22, kit.mid, 0.2);
-  v.boltsAdd
+  vfx.boltsAdd.span(x, y, zt === undefined ? 38 : 70, x2, y2, 32).bolt(7, 22, kit.mid, 0.2);
+  vfx.boltsAdd
     .span(forkX, forkY, 36, forkX + 60 * Math.cos(angle), forkY + 60 * Math.sin(angle), 24)
     .bolt(4, 14, kit.mid, 0.16);
-  v.sprite('spark_01', x2, y2, 34).life(0.18).size(70, 30).tint(kit.hot, kit.mid).tumble().go();
-  v.sprite('flare_01', x, y, 40).life(0.14).size(50, 20).tint(kit.hot, kit.mid).alpha(0.9).go();
+  vfx.sprite('spark_01', x2, y2, 34).life(0.18).size(70, 30).tint(kit.hot, kit.mid).tumble().go();
+  vfx.sprite('flare_01', x, y, 40).life(0.14).size(50, 20).tint(kit.hot, kit.mid).alpha(0.9).go();
 }
 
 /** What a prismatic fighter's hit carries. */
-function rider({ v, x, y, kit, event: { rk } }: Moment): void {
-  if (rk === 'flare') {
-    v.ring(x, y, 10, 90, 0.4, kit.mid, 0.9);
-    v.sprite('flare_01', x, y, 40).life(0.35).size(40, 140).tint(kit.hot, kit.mid).go();
-  } else if (rk === 'soak') {
-    v.ring(x, y, 10, 80, 0.4, kit.mid, 0.9);
-    for (let left = v.cnt(8); left > 0; left--)
-      v.sprite('circle_05', x, y, 20)
+function rider({ vfx, x, y, kit, event: { rk: riderKind } }: Moment): void {
+  if (riderKind === 'flare') {
+    vfx.ring(x, y, 10, 90, 0.4, kit.mid, 0.9);
+    vfx.sprite('flare_01', x, y, 40).life(0.35).size(40, 140).tint(kit.hot, kit.mid).go();
+  } else if (riderKind === 'soak') {
+    vfx.ring(x, y, 10, 80, 0.4, kit.mid, 0.9);
+    for (let left = vfx.count(8); left > 0; left--)
+      vfx
+        .sprite('circle_05', x, y, 20)
         .life(0.5)
         .size(9, 5)
         .tint(kit.hot, kit.mid)
         .outward(140)
         .rise(200, 800)
         .go();
-  } else if (rk === 'snare') {
-    v.ring(x, y, 40, 8, 0.4, kit.mid, 0.9);
+  } else if (riderKind === 'snare') {
+    vfx.ring(x, y, 40, 8, 0.4, kit.mid, 0.9);
     for (let quarter = 0; quarter < 4; quarter++) {
       const angle = (quarter * Math.PI) / 2;
-      v.strandsSolid.sway({
+      vfx.strandsSolid.sway({
         x: x + 28 * Math.cos(angle),
         y: y + 28 * Math.sin(angle),
-        ang: angle + Math.PI,
-        len: 30,
-        h: 70,
-        w: 7,
+        angle: angle + Math.PI,
+        length: 30,
+        height: 70,
+        width: 7,
         life: 0.9,
         curl: 0.8,
-        col: kit.mid,
+        color: kit.mid,
       });
     }
   } else {
-    v.ring(x, y, 10, 70, 0.3, kit.mid, 0.8);
+    vfx.ring(x, y, 10, 70, 0.3, kit.mid, 0.8);
   }
 }

@@ -25,7 +25,7 @@ describe.each(MOVES)('%s', (move) => {
       acted ||=
         move === 'attack'
           ? state.projectiles.length + vfx.spikes.spikes.layer.count > 0
-          : events.some(({ type }) => type === 'super') && vfx.flatAdd.n > 0;
+          : events.some(({ type }) => type === 'super') && vfx.flatAdd.count > 0;
       if (frame % 6 !== 0) continue;
       const { data, stride, count } = driver.shots.streaks.layer;
       const streaks = Array.from({ length: count }, (_, index) => ({
@@ -49,6 +49,6 @@ describe.each(MOVES)('%s', (move) => {
       undrawn: [],
       failures: [],
     });
-    expect([HitFit.on, vfx.sm]).toEqual([false, 1]);
+    expect([HitFit.on, vfx.sizeFactor]).toEqual([false, 1]);
   });
 });

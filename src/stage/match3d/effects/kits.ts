@@ -78,12 +78,12 @@ export function capZoneLuma(color: Color): Color {
   return luma > ZONE_LUMA_CAP ? color.multiplyScalar(ZONE_LUMA_CAP / luma) : color;
 }
 
-function paletteOf({ hot, mid, dark, acc, smoke }: PaletteRow): FxPalette {
+function paletteOf({ hot, mid, dark, accent, smoke }: PaletteRow): FxPalette {
   return {
     hot: colorOf(hot),
     mid: colorOf(mid),
     dark: colorOf(dark),
-    acc: colorOf(acc),
+    accent: colorOf(accent),
     smoke: colorOf(smoke),
   };
 }

@@ -5,38 +5,40 @@ import type { FxPalette } from './kits';
 import type { VfxSystem } from './vfx-system';
 
 /** Eases up to 1 at `peak` and down to 0 at 1. */
-export function riseFall(progress: number, peak = 0.5): number {
+function riseFall(progress: number, peak = 0.5): number {
   const share = clamp01(progress);
   return 1 - (1 - (share < peak ? share / peak : (1 - share) / (1 - peak))) ** 2;
 }
 
 export function starGlint(
-  v: VfxSystem,
+  vfx: VfxSystem,
   x: number,
   y: number,
   z: number,
   size: number,
-  { hot, acc }: FxPalette,
+  { hot, accent }: FxPalette,
   turn = 0,
 ): void {
-  if (v.fx.one())
-    v.sprite('star_04', x, y, z)
+  if (vfx.emitter.one())
+    vfx
+      .sprite('star_04', x, y, z)
       .life(0.16)
       .size(1.6 * size, 0.5 * size)
-      .tint(hot, acc)
+      .tint(hot, accent)
       .turn(turn)
       .go();
-  if (v.fx.sec && v.fx.one())
-    v.sprite('flare_01', x, y, z)
+  if (vfx.emitter.secondary && vfx.emitter.one())
+    vfx
+      .sprite('flare_01', x, y, z)
       .life(0.12)
       .size(2.4 * size, size)
-      .tint(acc)
+      .tint(accent)
       .alpha(0.5)
       .go();
 }
 
 export function markRing(
-  v: VfxSystem,
+  vfx: VfxSystem,
   x: number,
   y: number,
   z: number,
@@ -44,16 +46,18 @@ export function markRing(
   life: number,
   { hot, mid }: FxPalette,
 ): void {
-  if (v.fx.one())
-    v.sprite('circle_03', x, y, z + 1.5)
+  if (vfx.emitter.one())
+    vfx
+      .sprite('circle_03', x, y, z + 1.5)
       .flat()
       .life(life)
       .size(0.3 * size, 2.6 * size)
       .tint(hot, mid)
       .alpha(0.8)
       .go();
-  if (v.fx.sec && v.fx.one())
-    v.sprite('shock_ring', x, y, z + 1.6)
+  if (vfx.emitter.secondary && vfx.emitter.one())
+    vfx
+      .sprite('shock_ring', x, y, z + 1.6)
       .flat()
       .life(1.3 * life)
       .size(0.2 * size, 1.9 * size)
@@ -64,53 +68,58 @@ export function markRing(
 
 /** For every frame. */
 export function pulseRing(
-  v: VfxSystem,
+  vfx: VfxSystem,
   x: number,
   y: number,
   z: number,
-  r: number,
+  radius: number,
   palette: FxPalette,
-  t: number,
+  clock: number,
   strength = 0,
 ): void {
-  const pulse = 1 + 0.18 * Math.sin(t * (8 + 14 * strength)) + 0.4 * strength;
-  if (v.fx.one())
-    v.sprite('circle_03', x, y, z)
-      .size(1.5 * r * pulse)
-      .tint(palette.acc)
+  const pulse = 1 + 0.18 * Math.sin(clock * (8 + 14 * strength)) + 0.4 * strength;
+  if (vfx.emitter.one())
+    vfx
+      .sprite('circle_03', x, y, z)
+      .size(1.5 * radius * pulse)
+      .tint(palette.accent)
       .alpha(0.8)
       .go();
-  if (v.fx.one())
-    v.sprite('circle_05', x, y, z)
-      .away(4 * t, 0.5 * r)
-      .size(0.5 * r)
+  if (vfx.emitter.one())
+    vfx
+      .sprite('circle_05', x, y, z)
+      .away(4 * clock, 0.5 * radius)
+      .size(0.5 * radius)
       .tint(palette.hot)
       .go();
-  if (strength > 0.8 && v.fx.sec) starGlint(v, x, y, z + 0.5 * r, 0.6 * r, palette, t);
+  if (strength > 0.8 && vfx.emitter.secondary)
+    starGlint(vfx, x, y, z + 0.5 * radius, 0.6 * radius, palette, clock);
 }
 
 export function frostShatter(
-  v: VfxSystem,
+  vfx: VfxSystem,
   x: number,
   y: number,
   z: number,
   heading: number,
   size: number,
-  { hot, mid, acc }: FxPalette,
+  { hot, mid, accent }: FxPalette,
   spread = TAU,
 ): void {
-  if (v.fx.one())
-    v.sprite('scorch_03', x, y, 1)
+  if (vfx.emitter.one())
+    vfx
+      .sprite('scorch_03', x, y, 1)
       .flat()
       .solid()
       .life(0.5)
       .size(0.6 * size, 2.2 * size)
-      .tint(acc, mid)
+      .tint(accent, mid)
       .alpha(0.5)
       .tumble()
       .go();
-  for (let left = v.fx.n(8); left > 0; left--)
-    v.sprite('star_06', x, y, z)
+  for (let left = vfx.emitter.grant(8); left > 0; left--)
+    vfx
+      .sprite('star_06', x, y, z)
       .life(between(0.35, 0.55))
       .size(0.7 * size, 0.25 * size)
       .tint(hot, mid)
@@ -119,50 +128,54 @@ export function frostShatter(
       .stretch(2.4)
       .drag(2.2)
       .go();
-  for (let left = v.fx.sec ? v.fx.n(3) : 0; left > 0; left--)
-    v.sprite('ice_sparkle', x, y, z + between(0, 0.5 * size))
+  for (let left = vfx.emitter.secondary ? vfx.emitter.grant(3) : 0; left > 0; left--)
+    vfx
+      .sprite('ice_sparkle', x, y, z + between(0, 0.5 * size))
       .jitter(0.6 * size)
       .life(0.5)
       .size(0.5 * size, 0.1 * size)
-      .tint(acc)
+      .tint(accent)
       .tumble(3)
       .go();
 }
 
 /** For every frame: a dark core, rings that close on it, and sparks that spiral in. */
 export function voidOrb(
-  v: VfxSystem,
+  vfx: VfxSystem,
   x: number,
   y: number,
   z: number,
-  r: number,
-  { hot, mid, dark, acc }: FxPalette,
-  t: number,
+  radius: number,
+  { hot, mid, dark, accent }: FxPalette,
+  clock: number,
 ): void {
-  if (v.fx.one())
-    v.sprite('circle_05', x, y, z)
+  if (vfx.emitter.one())
+    vfx
+      .sprite('circle_05', x, y, z)
       .solid()
-      .size(0.5 * r)
+      .size(0.5 * radius)
       .tint(dark)
       .alpha(0.9)
       .go();
-  for (let ring = 0; ring < 2 && v.fx.one(); ring++) {
-    const phase = (1.4 * t + 0.5 * ring) % 1;
-    v.sprite('circle_01', x, y, 0.2 * z + 2)
+  for (let ring = 0; ring < 2 && vfx.emitter.one(); ring++) {
+    const phase = (1.4 * clock + 0.5 * ring) % 1;
+    vfx
+      .sprite('circle_01', x, y, 0.2 * z + 2)
       .flat()
-      .size(r * (2.4 - 1.9 * phase))
-      .tint(acc)
+      .size(radius * (2.4 - 1.9 * phase))
+      .tint(accent)
       .alpha(0.7 * riseFall(phase, 0.7))
       .go();
   }
-  for (let left = v.fx.sec ? v.fx.n(1) : 0; left > 0; left--) {
+  for (let left = vfx.emitter.secondary ? vfx.emitter.grant(1) : 0; left > 0; left--) {
     const angle = anyAngle();
-    v.sprite('spark_05', x, y, z)
-      .away(angle, 2.2 * r)
+    vfx
+      .sprite('spark_05', x, y, z)
+      .away(angle, 2.2 * radius)
       .life(0.3)
-      .size(0.3 * r, 0.05 * r)
+      .size(0.3 * radius, 0.05 * radius)
       .tint(hot, mid)
-      .toward(angle + 0.6, -4.84 * r)
+      .toward(angle + 0.6, -4.84 * radius)
       .drag(0.8)
       .go();
   }
@@ -170,28 +183,30 @@ export function voidOrb(
 
 /** For every frame: a stain that smokes. */
 export function groundPool(
-  v: VfxSystem,
+  vfx: VfxSystem,
   x: number,
   y: number,
-  r: number,
-  { mid, acc }: FxPalette,
-  t: number,
+  radius: number,
+  { mid, accent }: FxPalette,
+  clock: number,
 ): void {
-  if (v.fx.one())
-    v.sprite('circle_05', x, y, 1.2)
+  if (vfx.emitter.one())
+    vfx
+      .sprite('circle_05', x, y, 1.2)
       .flat()
       .solid()
-      .size(2 * r)
+      .size(2 * radius)
       .tint(mid)
-      .alpha(0.5 + 0.1 * Math.sin(3 * t))
+      .alpha(0.5 + 0.1 * Math.sin(3 * clock))
       .go();
-  if (v.fx.n(1) > 0)
-    v.sprite('smoke_05', x, y, 4)
+  if (vfx.emitter.grant(1) > 0)
+    vfx
+      .sprite('smoke_05', x, y, 4)
       .solid()
-      .away(anyAngle(), between(0, 0.9 * r))
+      .away(anyAngle(), between(0, 0.9 * radius))
       .life(between(0.6, 0.9))
-      .size(0.5 * r, 1.1 * r)
-      .tint(acc, mid)
+      .size(0.5 * radius, 1.1 * radius)
+      .tint(accent, mid)
       .alpha(0.12)
       .rise(between(40, 90))
       .go();
@@ -199,28 +214,30 @@ export function groundPool(
 
 /** For every frame. */
 export function floorVortex(
-  v: VfxSystem,
+  vfx: VfxSystem,
   x: number,
   y: number,
-  r: number,
-  { hot, mid, acc }: FxPalette,
-  t: number,
+  radius: number,
+  { hot, mid, accent }: FxPalette,
+  clock: number,
 ): void {
-  if (v.fx.one())
-    v.sprite('twirl_01', x, y, 2)
+  if (vfx.emitter.one())
+    vfx
+      .sprite('twirl_01', x, y, 2)
       .flat()
-      .size(2.6 * r)
-      .tint(acc)
+      .size(2.6 * radius)
+      .tint(accent)
       .alpha(0.5)
-      .turn(3 * t)
+      .turn(3 * clock)
       .go();
-  for (let left = v.fx.n(2); left > 0; left--) {
+  for (let left = vfx.emitter.grant(2); left > 0; left--) {
     const angle = anyAngle();
-    const distance = r * between(1.4, 2.2);
-    v.sprite('spark_05', x, y, 6)
+    const distance = radius * between(1.4, 2.2);
+    vfx
+      .sprite('spark_05', x, y, 6)
       .away(angle, distance)
       .life(0.35)
-      .size(0.3 * r, 0.06 * r)
+      .size(0.3 * radius, 0.06 * radius)
       .tint(hot, mid)
       .toward(angle, -2.2 * distance)
       .toward(angle + Math.PI / 2, 2 * distance)

@@ -32,12 +32,12 @@ describe('budgets', () => {
     ['low', 1, 14, [900, 450, 150, 210]],
     ['medium', 0.6, 13, [990, 495, 165, 231]],
   ] as const)('%s at power %d', (tier, power, count, limits) => {
-    const v = system();
-    v.powerK = power;
-    v.quality = tier;
-    expect(v.cnt(30)).toBe(count);
-    expect(v.cnt(0.1)).toBe(1);
-    expect(v.buffers.map(({ lim }) => lim)).toEqual(limits);
+    const vfx = system();
+    vfx.powerK = power;
+    vfx.quality = tier;
+    expect(vfx.count(30)).toBe(count);
+    expect(vfx.count(0.1)).toBe(1);
+    expect(vfx.buffers.map(({ limit }) => limit)).toEqual(limits);
   });
 
   it('grants priority requests half as much again, and counts what it refuses', () => {
@@ -47,55 +47,56 @@ describe('budgets', () => {
   });
 
   it('drops decoration first, then key particles, and still draws the body of a shot', () => {
-    const v = new VfxSystem(new Group(), 'low');
+    const vfx = new VfxSystem(new Group(), 'low');
     const flood = () => {
-      for (let left = 4000; left > 0; left--) v.sprite('spark_05', 0, 0, 9).life(1).go();
-      return v.add.n;
+      for (let left = 4000; left > 0; left--) vfx.sprite('spark_05', 0, 0, 9).life(1).go();
+      return vfx.add.count;
     };
     expect(flood()).toBe(900);
-    v.setPrio(true);
+    vfx.setPriority(true);
     expect(flood()).toBe(3000);
-    v.setPrio(false);
-    v.sprite('flare_01', 0, 0, 9).go();
-    expect(v.add.n).toBe(3001);
+    vfx.setPriority(false);
+    vfx.sprite('flare_01', 0, 0, 9).go();
+    expect(vfx.add.count).toBe(3001);
   });
 });
 
 describe('particles', () => {
   it('bounce off the ground, and end in the order of their lives without changing places', () => {
-    const v = system();
-    v.emit({ x: 1, z: 1, vz: -100, life: 1, s0: 5 });
-    v.emit({ x: 2, life: 0, s0: 5 });
-    v.emit({ x: 3, life: 1, s0: 5 });
-    v.emit({ x: 4, life: 1, s0: 5 });
-    v.update(0.1);
-    v.update(0.1);
-    const shown = shownSprites(v.add);
+    const vfx = system();
+    vfx.emit({ x: 1, z: 1, vz: -100, life: 1, s0: 5 });
+    vfx.emit({ x: 2, life: 0, s0: 5 });
+    vfx.emit({ x: 3, life: 1, s0: 5 });
+    vfx.emit({ x: 4, life: 1, s0: 5 });
+    vfx.update(0.1);
+    vfx.update(0.1);
+    const shown = shownSprites(vfx.add);
     expect(shown.map(({ x }) => x)).toEqual([1, 3, 4]);
     expect(shown[0].height).toBeCloseTo(3);
   });
 
   it('of one frame do not pile up while the view is held still', () => {
-    const v = system();
+    const vfx = system();
     for (let frame = 0; frame < 5; frame++) {
-      v.sprite('flare_01', 0, 0, 9).size(9).go();
-      v.boltsAdd.span(0, 0, 9, 50, 0, 9).bolt(4, 4, RED);
-      v.update(0);
+      vfx.sprite('flare_01', 0, 0, 9).size(9).go();
+      vfx.boltsAdd.span(0, 0, 9, 50, 0, 9).bolt(4, 4, RED);
+      vfx.update(0);
     }
-    expect([v.add.layer.count, v.boltsAdd.layer.count]).toEqual([1, 13]);
+    expect([vfx.add.layer.count, vfx.boltsAdd.layer.count]).toEqual([1, 13]);
   });
 
   it('point along a heading as the camera sees it, and are not emitted out of its sight', () => {
-    const v = system();
+    const vfx = system();
     const camera = new PerspectiveCamera();
     camera.position.set(500, 500, 0);
     camera.lookAt(0, 0, 0);
-    v.setView(camera);
+    vfx.setView(camera);
     // From the larger x, the smaller x is up the screen and the smaller y is to the right.
-    for (const heading of [Math.PI, -Math.PI / 2]) v.sprite('slash_02', 0, 0, 9).size(9).point(heading).go();
-    v.sprite('slash_02', 0, 5000, 9).size(9).go();
-    v.update(0);
-    expect(shownSprites(v.add).map(({ turn }) => turn)).toEqual([
+    for (const heading of [Math.PI, -Math.PI / 2])
+      vfx.sprite('slash_02', 0, 0, 9).size(9).point(heading).go();
+    vfx.sprite('slash_02', 0, 5000, 9).size(9).go();
+    vfx.update(0);
+    expect(shownSprites(vfx.add).map(({ turn }) => turn)).toEqual([
       expect.closeTo(0),
       expect.closeTo(-Math.PI / 2),
     ]);
@@ -107,10 +108,10 @@ describe('the hit fitting', () => {
     ['all round', true, undefined, [120, 240]],
     ['across the axis only', false, undefined, [120, 220]],
     ['by a warp', true, [3, 0.5, 7], [105, 267]],
-  ] as const)('scales %s', (_name, iso, warp, expected) => {
-    beginFit(2, 100, 200, Math.PI / 2, iso, warp);
+  ] as const)('scales %s', (_name, isotropic, warp, expected) => {
+    beginFit(2, 100, 200, Math.PI / 2, isotropic, warp);
     fitPoint(110, 220);
-    expect([HitFit.ox, HitFit.oy]).toEqual(expected.map((value) => expect.closeTo(value)));
+    expect([HitFit.outX, HitFit.outY]).toEqual(expected.map((value) => expect.closeTo(value)));
   });
 
   it("prefers the row of a shot's stage", () => {
@@ -121,25 +122,25 @@ describe('the hit fitting', () => {
 });
 
 it('lets a spike wait, rise, sink, and then shed debris', () => {
-  const v = system();
-  v.spikes.add({ x: 0, y: 0, r: 9, h: 90, col: RED, delay: 0.3 });
+  const vfx = system();
+  vfx.spikes.add({ x: 0, y: 0, radius: 9, height: 90, color: RED, delay: 0.3 });
   const heightAfter = (seconds: number) => {
-    v.update(seconds);
-    return v.spikes.spikes.pool.items[0].height;
+    vfx.update(seconds);
+    return vfx.spikes.spikes.pool.items[0].height;
   };
   expect([0.29, 0.14, 0.5, 0.3].map(heightAfter).map(Math.round)).toEqual([0, 100, 90, 51]);
-  v.update(0.13);
-  expect([v.spikes.spikes.pool.count, v.spikes.crystalShards.pool.count]).toEqual([0, 1]);
+  vfx.update(0.13);
+  expect([vfx.spikes.spikes.pool.count, vfx.spikes.crystalShards.pool.count]).toEqual([0, 1]);
 });
 
 it("keeps a zone's disc while it is listed and fades it after, at once with reduced motion", () => {
   const { state, hero } = stageMove('mudgolem', 'attack', 0, 300);
   addZone(state, hero, 'field', { r: 90, t: 3 });
   state.effects[0].t = 2;
-  const discs = (v: VfxSystem) =>
+  const discs = (vfx: VfxSystem) =>
     [state.effects, state.effects, [], []].map((effects, frame) => {
-      v.effects(effects, 0.1 * frame, state.fighters);
-      return v.zones.layer.count;
+      vfx.effects(effects, 0.1 * frame, state.fighters);
+      return vfx.zones.layer.count;
     });
   expect(discs(system())).toEqual([1, 1, 1, 0]);
   document.documentElement.classList.add('mv-rm');
@@ -148,13 +149,13 @@ it("keeps a zone's disc while it is listed and fades it after, at once with redu
 
 it('takes its light and its delayed steps along when it ends', () => {
   const scene = new Scene();
-  const v = new VfxSystem(scene);
+  const vfx = new VfxSystem(scene);
   const { hero } = stageMove('blazelion', 'super', 0, 300);
-  v.supers.cast({ type: 'super', idx: 0, x: 0, y: 0, nv: 0, name: '', prism: 0 }, hero);
-  expect(v.supers.light).toBeInstanceOf(Light);
-  expect(v.supers.pending).toBeGreaterThan(0);
-  v.dispose();
-  expect([scene.children.length, v.supers.pending]).toEqual([0, 0]);
+  vfx.supers.cast({ type: 'super', idx: 0, x: 0, y: 0, nv: 0, name: '', prism: 0 }, hero);
+  expect(vfx.supers.light).toBeInstanceOf(Light);
+  expect(vfx.supers.pending).toBeGreaterThan(0);
+  vfx.dispose();
+  expect([scene.children.length, vfx.supers.pending]).toEqual([0, 0]);
 });
 
 it("lends a repeatable chance, and gives the page's own back after a failure", () => {

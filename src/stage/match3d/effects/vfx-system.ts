@@ -35,19 +35,19 @@ export class VfxSystem {
   readonly group = new Group();
   readonly atlas = effectAtlas();
   readonly add = new ParticleBuffer(
-    { cap: 3000, add: true, flat: false, order: DRAW_ORDER.light },
+    { capacity: 3000, shines: true, flat: false, order: DRAW_ORDER.light },
     this.atlas.texture,
   );
   readonly norm = new ParticleBuffer(
-    { cap: 1500, add: false, flat: false, order: DRAW_ORDER.matter },
+    { capacity: 1500, shines: false, flat: false, order: DRAW_ORDER.matter },
     this.atlas.texture,
   );
   readonly flatAdd = new ParticleBuffer(
-    { cap: 500, add: true, flat: true, order: DRAW_ORDER.groundLight },
+    { capacity: 500, shines: true, flat: true, order: DRAW_ORDER.groundLight },
     this.atlas.texture,
   );
   readonly flatNorm = new ParticleBuffer(
-    { cap: 700, add: false, flat: true, order: DRAW_ORDER.marks },
+    { capacity: 700, shines: false, flat: true, order: DRAW_ORDER.marks },
     this.atlas.texture,
   );
   readonly buffers = [this.add, this.norm, this.flatAdd, this.flatNorm];
@@ -57,7 +57,7 @@ export class VfxSystem {
   readonly rings = new Rings();
   readonly pillars = new Pillars();
   readonly zones = new ZoneDiscs();
-  readonly fx = new FxEmitter();
+  readonly emitter = new FxEmitter();
   readonly supers: SuperCaster;
 
   /** The match being shown; shots find their owners in it. */
@@ -66,13 +66,13 @@ export class VfxSystem {
   /** Takes effect when `quality` is written next. */
   powerK = 1;
   /** The count factor of quality and power. */
-  qk = 1;
+  countFactor = 1;
   /** Multiplies every particle's size; the caster raises it while it draws. */
-  sm = 1;
+  sizeFactor = 1;
   dimTarget = 0;
   floorDim = 0;
   /** The part of a wind-up spark that is carried from call to call. */
-  windAcc = 0;
+  windupCarry = 0;
 
   private tier: QualityTier = 'high';
   private readonly brush = new Brush(this);
@@ -98,9 +98,9 @@ export class VfxSystem {
   set quality(tier: QualityTier) {
     const { counts, room } = VFX_TIERS[tier];
     this.tier = tier;
-    this.qk = counts * this.powerK;
-    this.fx.setTier(tier);
-    for (const buffer of this.buffers) buffer.lim = Math.round(buffer.cap * room * this.powerK);
+    this.countFactor = counts * this.powerK;
+    this.emitter.setTier(tier);
+    for (const buffer of this.buffers) buffer.limit = Math.round(buffer.capacity * room * this.powerK);
   }
 
   /** Particles refused so far for lack of room. */
@@ -110,7 +110,7 @@ export class VfxSystem {
 
   /** Particles refused so far by the frame's budget. */
   get totalDropped(): number {
-    return this.fx.budget.totalDropped;
+    return this.emitter.budget.totalDropped;
   }
 
   /** Shows every empty layer until the next update, so that its shader is compiled before the fight. */
@@ -138,13 +138,18 @@ export class VfxSystem {
   }
 
   /** How many particles an effect of nominal count `count` draws. */
-  cnt(count: number): number {
-    return Math.max(1, Math.round(count * this.qk));
+  count(count: number): number {
+    return Math.max(1, Math.round(count * this.countFactor));
   }
 
   /** While on, neither the quality's limits nor the frame's budget drop anything. */
-  setPrio(on: boolean): void {
-    this.add.prio = this.norm.prio = this.flatAdd.prio = this.flatNorm.prio = this.fx.budget.prio = on;
+  setPriority(on: boolean): void {
+    this.add.priority =
+      this.norm.priority =
+      this.flatAdd.priority =
+      this.flatNorm.priority =
+      this.emitter.budget.priority =
+        on;
   }
 
   sprite(name: SpriteName, x: number, y: number, z: number): Brush {
@@ -165,20 +170,39 @@ export class VfxSystem {
 
   /** Changes the record: it is scaled and fitted in place. */
   emitFx(particle: ParticleSpec): void {
-    particle.s0 *= this.sm;
-    particle.s1 *= this.sm;
+    particle.s0 *= this.sizeFactor;
+    particle.s1 *= this.sizeFactor;
     fitParticle(particle);
     if (particle.flat) (particle.add ? this.flatAdd : this.flatNorm).emitFx(particle);
     else (particle.add ? this.add : this.norm).emitFx(particle);
   }
 
-  ring(x: number, y: number, r0: number, r1: number, life: number, color: Tone, alpha = 0.8): void {
+  ring(
+    x: number,
+    y: number,
+    startRadius: number,
+    endRadius: number,
+    life: number,
+    color: Tone,
+    alpha = 0.8,
+  ): void {
     fitPoint(x, y);
-    if (this.rings.add(HitFit.ox, HitFit.oy, fitSize(r0), fitSize(r1), life, colorOf(color), alpha)) return;
+    if (
+      this.rings.add(
+        HitFit.outX,
+        HitFit.outY,
+        fitSize(startRadius),
+        fitSize(endRadius),
+        life,
+        colorOf(color),
+        alpha,
+      )
+    )
+      return;
     this.sprite('circle_03', x, y, RING_HEIGHT)
       .flat()
       .life(life)
-      .size((2 * r0) / this.sm, (2 * r1) / this.sm)
+      .size((2 * startRadius) / this.sizeFactor, (2 * endRadius) / this.sizeFactor)
       .tint(color)
       .alpha(alpha)
       .go();
@@ -187,10 +211,10 @@ export class VfxSystem {
   pillar(x: number, y: number, height: number, radius: number, life: number, color: Tone): void {
     fitPoint(x, y);
     this.pillars.add(
-      HitFit.ox,
-      HitFit.oy,
+      HitFit.outX,
+      HitFit.outY,
       fitHeight(height),
-      fitSize(radius) * this.sm,
+      fitSize(radius) * this.sizeFactor,
       fitLife(life),
       colorOf(color),
     );
@@ -256,7 +280,7 @@ export class VfxSystem {
 
   /** Last in the frame, when everybody has emitted. */
   update(dt: number): void {
-    this.fx.beginFrame();
+    this.emitter.beginFrame();
     this.supers.update(dt);
     for (const buffer of this.buffers) buffer.update(dt);
     this.spikes.update(dt, this.onSpikeEnd);

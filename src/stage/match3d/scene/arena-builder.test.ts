@@ -1,9 +1,9 @@
 // @vitest-environment happy-dom
 import {
   BufferGeometry,
-  InstancedMesh,
+  Group,
   Material,
-  type Mesh,
+  Mesh,
   type Object3D,
   PerspectiveCamera,
   SphereGeometry,
@@ -11,13 +11,14 @@ import {
   Vector3,
 } from 'three';
 import { afterEach, describe, expect, it, vi } from 'vitest';
-import { MV } from '../../../game/core/registry';
 import { report } from '../../../game/core/report';
 import type { ArenaObstacle } from '../../../game/sim';
 import { rectangleOutline } from '../../kit3d/geometry';
+import { LiquidBuilder } from '../../kit3d/liquids';
 import { materialsIn, meshesIn } from '../../kit3d/models/resources';
+import * as generator from '../../kit3d/props/generator';
+import { loadUpgrades } from '../dressing/props/upgrades';
 import type { ArenaBuilder, ArenaFighter } from '.';
-import type { ProcProps } from './needs';
 import { arenaOf, matchState, squareWall, stateWith } from './testing/arena-fixture';
 
 const loaded = vi.hoisted((): { dispose(): void }[] => []);
@@ -29,8 +30,17 @@ vi.mock('../../kit3d/page/textures', () => ({
   },
 }));
 
+vi.mock('../../kit3d/models/model-loader', () => ({
+  loadModelScene: async () => new Group().add(new Mesh(new SphereGeometry())),
+}));
+
+async function switchOn(name: string): Promise<void> {
+  history.replaceState(null, '', `/?${name}=1`);
+  await loadUpgrades();
+}
+
 afterEach(() => {
-  delete MV.arenaDressing;
+  history.replaceState(null, '', '/');
   loaded.length = 0;
   report.clear();
   vi.restoreAllMocks();
@@ -168,32 +178,33 @@ describe('bushes', () => {
     expect(fadeOf(arena)).toBe(1);
   });
 
-  it.each([
-    ['take the place of the sprites', new SphereGeometry(), 'procCover', []],
-    ['that come out empty leave the sprites', new BufferGeometry(), '', ['empty thicket']],
-  ])('from the dressing %s', (_case, geo, name, reports) => {
-    const procProps: ProcProps = {
-      mapTheme: () => 'meadow',
-      thicketTheme: () => 'meadow',
-      procProp: () => ({ geo, radius: 1, height: 1, tris: 1, yawFree: true }),
-      propTriEstimate: () => 1,
-      procPropMaterial: () => new Material(),
-    };
-    MV.arenaDressing = { procProps: () => procProps };
-    const meshes = bushMeshes(bushArena());
-    expect(meshes.map((mesh) => [mesh.name, mesh instanceof InstancedMesh])).toEqual([[name, true]]);
-    expect(report.list().map((entry) => entry.msg)).toEqual(reports);
+  it('stay sprites when the generator fails, and become thickets when it works', async () => {
+    await switchOn('procProps3d');
+    const build = vi.spyOn(generator, 'buildProcProp').mockImplementation(() => {
+      throw new Error('no thicket');
+    });
+    expect(bushMeshes(bushArena()).map((mesh) => mesh.name)).toEqual(['']);
+    expect(report.list().map((entry) => entry.msg)).toEqual(['no thicket']);
+    build.mockRestore();
+    expect(bushMeshes(bushArena()).map((mesh) => mesh.name)).toEqual(['procCover']);
+  });
+
+  it('become models once those have arrived, unless the arena is gone by then', async () => {
+    const [kept, gone] = [0, 1].map(() =>
+      arenaOf(matchState({ mapId: 'passes' }), 'passes', 'showdown', 'medium'),
+    );
+    gone.dispose();
+    await vi.waitFor(() => expect(named(kept, 'procCover')).not.toEqual([]));
+    expect(named(gone, 'procCover')).toEqual([]);
   });
 });
 
-it('keeps a pond wet when the procedural liquid fails', () => {
-  const dispose = vi.fn();
-  const pond = (): Mesh => {
+it('fills a pond with the procedural liquid, and keeps it wet when that fails', async () => {
+  await switchOn('procLiquid3d');
+  const pondArena = () => arenaOf(stateWith({ ponds: [[...rectangleOutline({ x: 400, y: 400 }, 90, 90)]] }));
+  expect(named(pondArena(), 'liquid')).toHaveLength(1);
+  vi.spyOn(LiquidBuilder.prototype, 'pond').mockImplementation(() => {
     throw new Error('liquid geometry is empty');
-  };
-  MV.arenaDressing = { createLiquids: () => ({ pond, dispose }) };
-  const arena = arenaOf(stateWith({ ponds: [[...rectangleOutline({ x: 400, y: 400 }, 90, 90)]] }));
-  expect(named(arena, 'water')).toHaveLength(1);
-  arena.dispose();
-  expect(dispose).toHaveBeenCalledOnce();
+  });
+  expect(named(pondArena(), 'water')).toHaveLength(1);
 });

@@ -6,7 +6,14 @@ import type { DuelEvent, DuelState } from '../../../game/sim';
 import { releaseSceneTree } from '../../kit3d/page/dispose';
 import type { QualityTier } from '../../kit3d/quality/tiers';
 import { buildShadowProxies } from '../../kit3d/shading/shadow-proxies';
-import { applyLightingMood, type BlockerFader, buildMapScatter, type MapScatter } from '../dressing';
+import {
+  applyLightingMood,
+  type BlockerFader,
+  buildMapScatter,
+  type MapScatter,
+  PropManager,
+  procProps,
+} from '../dressing';
 import { buildBushes } from './bushes';
 import type { BushFade } from './bushes/bush-fade';
 import { buildPaintedFloor, type FloorResult } from './floor/painted-floor';
@@ -18,7 +25,7 @@ import { type ModeMotion, PropYard } from './mode-props/prop-yard';
 import { MapFeatureFx, mapFeaturesOf, wallBreakDust } from './motion/map-features';
 import { Motes } from './motion/motes';
 import { buildClutter, buildDressing, flicker } from './props/ground-dressing';
-import { procMaterial } from './props/instancing';
+import { procSupply } from './props/instancing';
 import { buildRim, type Rim } from './rim';
 import { type ArenaFighter, type ArenaSite, createSite, FAR_AWAY, WATCHED_FIGHTERS } from './site';
 import type { GlowSet } from './sprites';
@@ -119,7 +126,7 @@ export class ArenaBuilder {
     for (const material of sway) material.uniforms.uTime.value = t;
     if (ring) uniforms.uRing.value.set(ring.cx, ring.cy, ring.r);
     this.placeRipples(fighters);
-    this.scatter?.update(fighters);
+    this.scatter?.update(fighters, dt);
 
     this.rim.seeThrough.update(t, this.camera?.position, fighters);
     if (this.features) this.features.update(dt, fighters);
@@ -155,13 +162,13 @@ export class ArenaBuilder {
 
   private dressTexturedFloor(): void {
     const { site } = this;
-    const procProps = site.dressing.procProps?.();
-    const proc = procProps && {
-      theme: procProps.mapTheme(site.mapId),
-      mat: (fade: boolean) => procMaterial(site, procProps, fade),
-    };
-    const props = site.dressing.createPropManager?.({ ...dressingRequest(site), proc });
-    if (props) this.blockerFaders.push(props);
+    const generator = procProps();
+    const props = new PropManager({
+      ...dressingRequest(site),
+      proc: generator && procSupply(site, generator),
+    });
+    this.blockerFaders.push(props);
+    site.owned.push(props);
     buildClutter(site);
   }
 }

@@ -14,7 +14,6 @@ import {
   usesPaintedGround,
 } from './looks';
 import type { ModePropsKind } from './mode-props/kinds';
-import { type ArenaDressing, arenaDressing } from './needs';
 import { ArenaTextures } from './textures';
 import type { WallRecord } from './walls/see-through';
 import { pondWallMap } from './water/pond-walls';
@@ -61,7 +60,6 @@ export interface ArenaSite {
   readonly amb: Color;
   /** Pond index to the index of the obstacle that stands on it. */
   readonly pondWalls: ReadonlyMap<number, number>;
-  readonly dressing: Partial<ArenaDressing>;
   readonly uniforms: ArenaUniforms;
   readonly textures: ArenaTextures;
 
@@ -95,7 +93,6 @@ export function createSite(
     winter: isWinterMap(mapId),
     amb: ambientTint(look),
     pondWalls: pondWallMap(state.arena.obstacles, state.arena.ponds ?? []),
-    dressing: arenaDressing(),
     uniforms: {
       uTime: { value: 0 },
       uRing: { value: new Vector3(0, 0, FAR_AWAY) },

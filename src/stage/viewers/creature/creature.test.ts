@@ -6,7 +6,7 @@ import { serveShippedFiles } from '../../kit3d/testing/shipped-files';
 import type { MessageFields } from '../protocol/envelope';
 import { drawFrame, viewerFrameMode } from './drawing';
 import { MorphClock, parseWarp } from './evolve/timeline';
-import { requestLoad } from './loading';
+import { hatTop, requestLoad } from './loading';
 import { hear } from './messages';
 import { readQuery } from './query';
 import { Turntable } from './turntable';
@@ -101,6 +101,13 @@ describe('a creature on a tile', () => {
     expect(sent.map(({ type, seq }) => `${type} ${seq}`)).toEqual(['ready 0', 'ready 1', 'ready 3']);
     expect(new Set(view.world.children)).toEqual(new Set([shown().figure.root, shown().framing.decor]));
   });
+});
+
+it('shrinks a creature whose hat would leave the frame, and no other', async () => {
+  const tight = await open('sp=glacieraptor-a&tile=1&calm=1&hat=santa&tl=.75,.75,0,0');
+  expect(tight.shown().hatPull).toBeLessThan(1);
+  expect(hatTop(tight.view, tight.shown().figure)).toBeCloseTo(0.985, 2);
+  expect((await open('sp=glacieraptor-a&tile=1&calm=1&hat=santa&tl=.5,.5,0,0')).shown().hatPull).toBe(1);
 });
 
 it('keeps a creature on its platform however it is turned', async () => {

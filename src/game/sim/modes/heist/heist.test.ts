@@ -7,7 +7,7 @@ import { eventsOf } from '../../testing/range';
 import { NO_STORM, play, press, twoTeams } from '../../testing/scene';
 import type { DuelPlayer, Fighter, Point, TimedSettings } from '../../types';
 import { distance } from '../../world/geometry';
-import { isClear } from './bots/graph';
+import { edgesOf, graphOf, isClear } from './bots/graph';
 import { nextWaypoint } from './bots/routes';
 import { openVault } from './vaults';
 
@@ -186,4 +186,11 @@ describe('its bots', () => {
       expect(distance(body, arena.vaults.B)).toBe(0);
     }
   });
+});
+
+it.each(HEISTMAP.ids())('in the %s no straight way joins the vaults, and no waypoint is cut off', (id) => {
+  const arena = HEISTMAP.build(id);
+  const graph = graphOf(arena);
+  expect(isClear(arena, arena.vaults.A, arena.vaults.B, 0)).toBe(false);
+  expect(graph.nodes.filter((_, node) => edgesOf(graph, node).length === 0)).toEqual([]);
 });

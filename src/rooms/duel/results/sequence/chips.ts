@@ -1,5 +1,5 @@
 // The reward chips of the sequence.
-import { creatureTrophiesOf } from '../../../../base/save';
+import { creatureTrophiesCount, creatureTrophiesOf } from '../../../../base/save';
 import {
   currencyIconHTML,
   iconImageHTML,
@@ -78,7 +78,7 @@ function creatureChips(result: ShownResult): ResultChip[] {
   if (!creatureSp) return [];
   const ic = faceHTML(creatureSp, creatureStage, SIZE);
   const experience = { k: 'cxp', ic, v: Math.round(creatureXpOf(result)), lab: t('results.seq.creature-xp') };
-  if (!creatureUid) return [experience];
+  if (!creatureUid || !creatureTrophiesCount()) return [experience];
   const pct = (nextTierInfo(creatureSp, creatureTrophiesOf(creatureUid))?.pct ?? 100) / 100;
   const crown = iconImageHTML('missions/ic_crown', SIZE);
   return [experience, { k: 'mastery', ic: crown, v: result.trophyDelta, lab: t('results.seq.mastery'), pct }];

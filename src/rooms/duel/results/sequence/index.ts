@@ -1,5 +1,6 @@
 // `MVResultSeq`: the short story at the top of the results panel. It ends by itself, or at once on a tap.
 import './sequence.css';
+import type { RoadClaim } from '../../../../base/needs/progression';
 import { S } from '../../../../base/save';
 import { icon } from '../../../../base/ui/icons';
 import { closestTo } from '../../../../base/ui/page';
@@ -8,7 +9,6 @@ import { MV } from '../../../../game/core/registry';
 import { attempt } from '../../../../game/core/report';
 import { t } from '../../../../game/core/texts';
 import { claimableStops, roadAt } from '../../../../game/meta/road-stops';
-import type { RoadClaim } from '../needs';
 import { cue } from '../reveal';
 import { Ticker } from '../ticker';
 import type { ShownResult } from '../types';

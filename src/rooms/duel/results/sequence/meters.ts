@@ -3,6 +3,7 @@ import {
   type CreatureRecord,
   creatureByUid,
   creatureLabel,
+  creatureTrophiesCount,
   creatureTrophiesOf,
   S,
 } from '../../../../base/save';
@@ -54,8 +55,8 @@ export function hasSeasonPass(): boolean {
   return MV.seasonReward !== undefined;
 }
 
-export function creatureXpOf({ place, kos }: ShownResult): number {
-  return matchCreatureXp(place, kos);
+export function creatureXpOf({ place, kos, ctx }: ShownResult): number {
+  return ctx.creatureXp ?? matchCreatureXp(place, kos);
 }
 
 export function meterHTML({ k, ic, name, gain, from, toGo, note, next }: ProgressMeter): string {
@@ -110,16 +111,17 @@ function seasonMeter({ seasonXp, rankXp }: ShownResult): ProgressMeter | undefin
 function creatureMeter(result: ShownResult): ProgressMeter | undefined {
   const creature = creatureByUid(result.ctx.creatureUid);
   if (!creature) return undefined;
+  const gained = creatureXpOf(result);
+  if (creature.lvl >= MAXLVL ? !creatureTrophiesCount() : gained <= 0) return undefined;
   const trophies = creatureTrophiesOf(creature.uid);
   const won = Math.max(0, result.trophyDelta);
   const tier = nextTierInfo(creature.sp, trophies);
-  const course =
-    creature.lvl >= MAXLVL ? masteryCourse(tier, trophies, won) : levelCourse(creature, creatureXpOf(result));
+  const course = creature.lvl >= MAXLVL ? masteryCourse(tier, trophies, won) : levelCourse(creature, gained);
   const name = (result.ctx.creatureName || creatureLabel(creature)).toUpperCase();
   const meter = { k: 'cre', ic: faceHTML(creature.sp, creature.stage, SIZE), name, ...course } as const;
   const isNearTitle =
     tier && won > 0 && (tier.trophiesNeeded - trophies <= NEAR_TITLE.trophies || tier.pct >= NEAR_TITLE.pct);
-  if (!isNearTitle) return meter;
+  if (!isNearTitle || !creatureTrophiesCount()) return meter;
   const note = t('results.seq.toward', { n: won, title: `<b>${esc(tier.title)}</b>` });
   return { ...meter, note, next: masteryGoal(tier), gain: creature.lvl >= MAXLVL ? '' : meter.gain };
 }

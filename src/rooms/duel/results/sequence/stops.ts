@@ -1,8 +1,9 @@
 // What a meter or the road leads to, as a small picture with a label.
 import { fmt } from '../../../../base/ui/format';
-import { stopArtHTML } from '../../../../base/ui/markup/road-art';
+import { roadHasPrizes, stopArtHTML } from '../../../../base/ui/markup/road-art';
 import { esc } from '../../../../game/core/escape';
 import { t } from '../../../../game/core/texts';
+import { rankLabel } from '../../../../game/meta/rank-ladder';
 import { BR_RARITY_ACCENT, type TrophyRoadStop, trophyRoadReward } from '../../../../game/meta/road-stops';
 import { SPECIES } from '../../../../game/rules/creatures';
 
@@ -21,6 +22,8 @@ export function stopInfo(stop: TrophyRoadStop | null, size = 44): StopDisplay {
   if (!stop) return { icon, label: t('results.seq.road-complete'), accent: ACCENTS.plain };
   if (stop.creatureSp)
     return { icon, label: SPECIES[stop.creatureSp].name.toUpperCase(), accent: ACCENTS.creature };
+  if (!roadHasPrizes())
+    return { icon, label: rankLabel(stop.rank.name).toUpperCase(), accent: ACCENTS.plain };
   const reward = trophyRoadReward(stop.rankIdx);
   if (reward.kind === 'grand')
     return { icon, label: t('results.seq.grand-prize'), accent: ACCENTS.grand, grand: true };

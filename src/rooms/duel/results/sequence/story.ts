@@ -2,18 +2,13 @@
 import { S } from '../../../../base/save';
 import { icon } from '../../../../base/ui/icons';
 import { rankIconBG, trophyIconHTML } from '../../../../base/ui/markup';
+import { roadHasPrizes, shownRoadAt } from '../../../../base/ui/markup/road-art';
 import { classes } from '../../../../base/ui/page';
 import { esc } from '../../../../game/core/escape';
 import { funFlags } from '../../../../game/core/flags';
-import { MV } from '../../../../game/core/registry';
 import { fmtInt, t } from '../../../../game/core/texts';
 import { rankLabel, rankOf } from '../../../../game/meta/rank-ladder';
-import {
-  claimableStops,
-  type RoadPosition,
-  roadAt,
-  type TrophyRoadStop,
-} from '../../../../game/meta/road-stops';
+import { claimableStops, type RoadPosition, type TrophyRoadStop } from '../../../../game/meta/road-stops';
 import { barHTML, deltaHTML } from '../pieces';
 import type { ShownResult } from '../types';
 import { bonusChipHTML, buildChips, chipHTML } from './chips';
@@ -46,8 +41,8 @@ export function buildStory(result: ShownResult): Story {
   );
   const projected = !awarded && ctx.pendingTro !== undefined;
   const newTrophies = projected ? Math.max(0, oldTrophies + (ctx.pendingTro ?? 0)) : result.newTrophies;
-  const [before, after] = [roadAt(oldTrophies), roadAt(newTrophies)];
-  const waiting = awarded && MV.claimTrophyRoad ? claimableStops({ ...S, trophies: newTrophies }) : [];
+  const [before, after] = [shownRoadAt(oldTrophies), shownRoadAt(newTrophies)];
+  const waiting = awarded && roadHasPrizes() ? claimableStops({ ...S, trophies: newTrophies }) : [];
   const progressMode = awarded && funFlags.on('postMatchProgress');
   const note = awarded ? undefined : unpaidNoteHTML(result);
   const lossHTML = !result.win && funFlags.on('lossCard') ? lossCardHTML(ctx, note) : '';

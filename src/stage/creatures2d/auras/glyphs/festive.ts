@@ -15,13 +15,24 @@ export function bat(easel: Easel, flap: number): void {
   });
   const fur = easel.tint(0.22);
   const head = 'M-.39 -.16L-.38 -.72L-.12 -.38H.12L.38 -.72L.39 -.16A.42 .42 0 1 1 -.39 -.16Z';
-  easel.body(head, easel.radial([-0.15, -0.2], MIDDLE, 0.5, [[0, shadeColour(fur, 0.35)], [1, fur]]), 0.1);
+  easel.body(
+    head,
+    easel.radial([-0.15, -0.2], MIDDLE, 0.5, [
+      [0, shadeColour(fur, 0.35)],
+      [1, fur],
+    ]),
+    0.1,
+  );
   easel.bothSides(() => easel.fill(oval(0.15, -0.06, 0.09), '#ffd27a'));
   easel.line(arc(0.38, -1.2, 0.2), 0.06, 'rgba(200,170,255,.7)');
 }
 
 export function pumpkin(easel: Easel): void {
-  for (const [x, width] of [[-0.5, 0.55], [0.5, 0.55], [0, 0.62]]) {
+  for (const [x, width] of [
+    [-0.5, 0.55],
+    [0.5, 0.55],
+    [0, 0.62],
+  ]) {
     const paint = easel.radial([x - 0.25, -0.35], [x, 0.05], 0.9, easel.shaded(0.45, 0.6, -0.45), 0.05);
     easel.body(oval(x, 0.05, width, 0.82), paint, 0.09);
   }
@@ -58,7 +69,12 @@ export function ghost(easel: Easel): void {
 
 export function candy(easel: Easel): void {
   easel.bothSides(() => {
-    easel.body('M.85 -.12L1.65 -.5Q1.4 0 1.65 .5L.85 .12Z', 'rgba(235,245,255,.75)', 0.08, 'rgba(42,23,16,.6)');
+    easel.body(
+      'M.85 -.12L1.65 -.5Q1.4 0 1.65 .5L.85 .12Z',
+      'rgba(235,245,255,.75)',
+      0.08,
+      'rgba(42,23,16,.6)',
+    );
     easel.line('M1 0L1.45 -.18', 0.06, white(0.9));
   });
   const sweet = oval(0, 0, 1);
@@ -97,7 +113,14 @@ export function lantern(easel: Easel): void {
     [0.6, easel.colour],
     [1, easel.tint(-0.45)],
   ]);
-  const brass = easel.linear([-0.42, 0], [0.42, 0], [[0, '#e9b949'], [1, '#7a4a08']]);
+  const brass = easel.linear(
+    [-0.42, 0],
+    [0.42, 0],
+    [
+      [0, '#e9b949'],
+      [1, '#7a4a08'],
+    ],
+  );
   easel.body(oval(0, 0, 0.75, 1), paper, 0.09);
   easel.line('M0 -1V1Q.68 0 0 -1Q-.68 0 0 1', 0.06, 'rgba(90,30,10,.45)');
   easel.line('M0 1.12V1.45', 0.1, RIBBON);
@@ -107,6 +130,8 @@ export function lantern(easel: Easel): void {
 
 /** Its upper edge zigzags between `top` and `teeth`; its lower edge comes to a point at `chin`. */
 function grin(halfWidth: number, top: number, teeth: number, chin: number): string {
-  const zigzag = [-1, -0.5, 0, 0.5, 1].map((share, index) => `${share * halfWidth} ${index % 2 ? teeth : top}`);
+  const zigzag = [-1, -0.5, 0, 0.5, 1].map(
+    (share, index) => `${share * halfWidth} ${index % 2 ? teeth : top}`,
+  );
   return `M${zigzag.join('L')}Q${0.7 * halfWidth} ${chin} 0 ${chin}Q${-0.7 * halfWidth} ${chin} ${zigzag[0]}Z`;
 }

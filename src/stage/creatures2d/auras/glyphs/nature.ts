@@ -16,12 +16,19 @@ export function star(easel: Easel): void {
 }
 
 export function flake(easel: Easel): void {
-  const twigs = (at: number, length: number) => `M${at + 0.8 * length} ${-length}L${at} 0L${at + 0.8 * length} ${length}`;
+  const twigs = (at: number, length: number) =>
+    `M${at + 0.8 * length} ${-length}L${at} 0L${at + 0.8 * length} ${length}`;
   const arm = `M0 0H1${twigs(0.5, 0.28)}${twigs(0.75, 0.2)}`;
   easel.around(6, () => easel.line(arm, 0.3, 'rgba(40,90,160,.75)'));
   easel.around(6, () => easel.line(arm, 0.15, easel.colour));
   easel.around(6, () => easel.line(arm, 0.06, '#ffffff'));
-  easel.fill(oval(0, 0, 0.2), easel.radial([-0.05, -0.05], MIDDLE, 0.25, [[0, '#fff'], [1, easel.colour]]));
+  easel.fill(
+    oval(0, 0, 0.2),
+    easel.radial([-0.05, -0.05], MIDDLE, 0.25, [
+      [0, '#fff'],
+      [1, easel.colour],
+    ]),
+  );
 }
 
 export function leaf(easel: Easel): void {
@@ -44,19 +51,28 @@ export function petal(easel: Easel): void {
 }
 
 export function holly(easel: Easel): void {
-  const blade = 'M0 0Q.2 -.14 .3 -.4Q.52 -.22 .72 -.46Q.86 -.2 1.1 -.3Q1.14 -.08 1.35 0Q1.14 .08 1.1 .3Q.86 .2 .72 .46Q.52 .22 .3 .4Q.2 .14 0 0Z';
-  const green = easel.linear([0.3, -0.45], [1, 0.45], [
-    [0, '#6fe08e'],
-    [0.5, '#1f9d55'],
-    [1, '#0d5a2c'],
-  ]);
+  const blade =
+    'M0 0Q.2 -.14 .3 -.4Q.52 -.22 .72 -.46Q.86 -.2 1.1 -.3Q1.14 -.08 1.35 0Q1.14 .08 1.1 .3Q.86 .2 .72 .46Q.52 .22 .3 .4Q.2 .14 0 0Z';
+  const green = easel.linear(
+    [0.3, -0.45],
+    [1, 0.45],
+    [
+      [0, '#6fe08e'],
+      [0.5, '#1f9d55'],
+      [1, '#0d5a2c'],
+    ],
+  );
   easel.bothSides(() =>
     easel.turned(-0.35, () => {
       easel.body(blade, green, 0.08);
       easel.line('M.1 0H1.15', 0.05, 'rgba(220,255,220,.55)');
     }),
   );
-  for (const [x, y] of [[-0.2, -0.22], [0.22, -0.24], [0, 0.12]]) {
+  for (const [x, y] of [
+    [-0.2, -0.22],
+    [0.22, -0.24],
+    [0, 0.12],
+  ]) {
     const paint = easel.radial([x - 0.08, y - 0.1], [x, y], 0.3, easel.shaded(0.6, 0.45, -0.45));
     easel.body(oval(x, y, 0.27), paint, 0.07);
     easel.fill(oval(x - 0.09, y - 0.1, 0.06), white(0.85));

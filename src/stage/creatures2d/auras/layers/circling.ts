@@ -4,7 +4,16 @@ import { INK, stamp } from '../../canvas';
 import { rainbowColour } from '../colours';
 import { glyphSprite } from '../glyphs';
 import { drawParticle } from '../particles';
-import { BACKING, drawGlow, inThisPass, layerCount, particleColour, setOpacity, stroke, WHITE } from '../strokes';
+import {
+  BACKING,
+  drawGlow,
+  inThisPass,
+  layerCount,
+  particleColour,
+  setOpacity,
+  stroke,
+  WHITE,
+} from '../strokes';
 import type { AuraFrame, LayerKinds } from '../types';
 
 /** Courses are drawn so much wider than their recipes say, to clear a broad creature. */
@@ -14,7 +23,18 @@ export const WIDENED = 1.18;
 const point = { x: 0, y: 0 };
 
 export function orbit(frame: AuraFrame, layer: LayerKinds['orbit']): void {
-  const { shape = 'dot', size = 0.025, speed = 0.35, dir = 1, rx = 0.4, ry = 0.1, tilt = 0, oy = 0, bob = 0, a = 1 } = layer;
+  const {
+    shape = 'dot',
+    size = 0.025,
+    speed = 0.35,
+    dir = 1,
+    rx = 0.4,
+    ry = 0.1,
+    tilt = 0,
+    oy = 0,
+    bob = 0,
+    a = 1,
+  } = layer;
   const { side, t } = frame;
   const count = layerCount(frame, layer.n);
   for (let index = 0; index < count; index++) {
@@ -23,12 +43,24 @@ export function orbit(frame: AuraFrame, layer: LayerKinds['orbit']): void {
     const { x, y } = onCourse(frame, angle, rx, ry, tilt, bob * Math.sin(2.1 * t + 1.7 * index));
     const nearness = 0.8 + 0.2 * Math.sin(angle);
     const colour = particleColour(frame, layer.cols, index, count);
-    drawParticle(frame, shape, x, y + oy * side, size * side * nearness, colour, a * (0.6 + 0.4 * nearness), index);
+    drawParticle(
+      frame,
+      shape,
+      x,
+      y + oy * side,
+      size * side * nearness,
+      colour,
+      a * (0.6 + 0.4 * nearness),
+      index,
+    );
   }
 }
 
 /** Little ghosts with fading tails. */
-export function wisp(frame: AuraFrame, { col, n, size = 0.04, speed = 0.45, rx = 0.4, ry = 0.14, oy = 0, a = 1 }: LayerKinds['wisp']): void {
+export function wisp(
+  frame: AuraFrame,
+  { col, n, size = 0.04, speed = 0.45, rx = 0.4, ry = 0.14, oy = 0, a = 1 }: LayerKinds['wisp'],
+): void {
   const { side, t } = frame;
   const at = (angle: number) => onCourse(frame, angle, rx, ry, 0, oy + 0.03 * Math.sin(2 * t + 3 * angle));
   const [count, tail, head] = [layerCount(frame, n), layerCount(frame, 8), size * side];
@@ -50,7 +82,10 @@ export function wisp(frame: AuraFrame, { col, n, size = 0.04, speed = 0.45, rx =
 }
 
 /** A white head with a rainbow tail. */
-export function comet(frame: AuraFrame, { size = 0.03, speed = 0.6, rx = 0.42, ry = 0.16, tilt = 0 }: LayerKinds['comet']): void {
+export function comet(
+  frame: AuraFrame,
+  { size = 0.03, speed = 0.6, rx = 0.42, ry = 0.16, tilt = 0 }: LayerKinds['comet'],
+): void {
   const [tail, head] = [layerCount(frame, 14), size * frame.side];
   for (let behind = tail; behind >= 0; behind--) {
     const angle = TAU * speed * frame.t - 0.1 * behind;
@@ -58,7 +93,15 @@ export function comet(frame: AuraFrame, { size = 0.03, speed = 0.6, rx = 0.42, r
     const { x, y } = onCourse(frame, angle, rx, ry, tilt, 0);
     const weight = 1 - behind / (tail + 1);
     if (behind > 0) {
-      drawParticle(frame, 'dot', x, y, 0.42 * head * weight, rainbowColour(26 * behind + 90 * frame.t), 0.9 * weight);
+      drawParticle(
+        frame,
+        'dot',
+        x,
+        y,
+        0.42 * head * weight,
+        rainbowColour(26 * behind + 90 * frame.t),
+        0.9 * weight,
+      );
     } else {
       drawGlow(frame, WHITE, x, y, 2.2 * head, 0.7);
       drawParticle(frame, 'dot', x, y, 0.5 * head, WHITE, 1);
@@ -67,7 +110,10 @@ export function comet(frame: AuraFrame, { size = 0.03, speed = 0.6, rx = 0.42, r
 }
 
 /** A striped ribbon that winds upwards. */
-export function helix(frame: AuraFrame, { cols, speed = 0.4, rx = 0.36, h = 0.72, turns = 1.6, stripes = 10, w = 1.7 }: LayerKinds['helix']): void {
+export function helix(
+  frame: AuraFrame,
+  { cols, speed = 0.4, rx = 0.36, h = 0.72, turns = 1.6, stripes = 10, w = 1.7 }: LayerKinds['helix'],
+): void {
   const { pen, side, lw } = frame;
   const segments = frame.low ? 16 : 30;
   const angleAt = (risen: number) => TAU * (turns * risen + speed * frame.t);
@@ -92,7 +138,14 @@ export function helix(frame: AuraFrame, { cols, speed = 0.4, rx = 0.36, h = 0.72
   strokeSegments(lw * w, (risen) => cols[Math.floor(risen * stripes) % cols.length]);
 }
 
-function onCourse({ cx, cy, side }: AuraFrame, angle: number, rx: number, ry: number, tilt: number, lowered: number): Readonly<typeof point> {
+function onCourse(
+  { cx, cy, side }: AuraFrame,
+  angle: number,
+  rx: number,
+  ry: number,
+  tilt: number,
+  lowered: number,
+): Readonly<typeof point> {
   const along = side * WIDENED * rx * Math.cos(angle);
   const down = side * (WIDENED * ry * Math.sin(angle) + lowered);
   point.x = cx + along * Math.cos(tilt) - down * Math.sin(tilt);

@@ -8,7 +8,17 @@ import { WIDENED } from './circling';
 const FAINTEST_TWINKLE = 0.05;
 
 export function rise(frame: AuraFrame, layer: LayerKinds['rise']): void {
-  const { shape = 'dot', size = 0.016, speed = 0.4, h = 0.7, spread = 0.28, y0 = 0, back = 0.35, wob = 0.02, a = 1 } = layer;
+  const {
+    shape = 'dot',
+    size = 0.016,
+    speed = 0.4,
+    h = 0.7,
+    spread = 0.28,
+    y0 = 0,
+    back = 0.35,
+    wob = 0.02,
+    a = 1,
+  } = layer;
   const { side, t } = frame;
   const count = layerCount(frame, layer.n);
   for (let index = 0; index < count; index++) {
@@ -19,12 +29,32 @@ export function rise(frame: AuraFrame, layer: LayerKinds['rise']): void {
     const y = frame.fy + side * (y0 - risen * h);
     const opacity = a * (layer.pop ? Math.min(1, 5 * risen) : Math.sin(Math.PI * risen));
     const shown = size * side * (layer.shrink ? 1 - 0.5 * risen : 1);
-    drawParticle(frame, shape, x, y, shown, particleColour(frame, layer.cols, index, count), opacity, index, layer.pop ? risen : 0);
+    drawParticle(
+      frame,
+      shape,
+      x,
+      y,
+      shown,
+      particleColour(frame, layer.cols, index, count),
+      opacity,
+      index,
+      layer.pop ? risen : 0,
+    );
   }
 }
 
 export function fall(frame: AuraFrame, layer: LayerKinds['fall']): void {
-  const { shape = 'dot', size = 0.02, speed = 0.22, h = 0.85, spread = 0.34, y0 = 0, back = 0.3, sway = 0.04, a = 1 } = layer;
+  const {
+    shape = 'dot',
+    size = 0.02,
+    speed = 0.22,
+    h = 0.85,
+    spread = 0.34,
+    y0 = 0,
+    back = 0.3,
+    sway = 0.04,
+    a = 1,
+  } = layer;
   const { side, t } = frame;
   const count = layerCount(frame, layer.n);
   for (let index = 0; index < count; index++) {
@@ -39,7 +69,10 @@ export function fall(frame: AuraFrame, layer: LayerKinds['fall']): void {
 }
 
 /** Like fireflies. */
-export function drift(frame: AuraFrame, { shape = 'dot', cols, n, size = 0.014, rx = 0.42, ry = 0.38 }: LayerKinds['drift']): void {
+export function drift(
+  frame: AuraFrame,
+  { shape = 'dot', cols, n, size = 0.014, rx = 0.42, ry = 0.38 }: LayerKinds['drift'],
+): void {
   const { side, t } = frame;
   const count = layerCount(frame, n);
   for (let index = 0; index < count; index++) {
@@ -48,12 +81,24 @@ export function drift(frame: AuraFrame, { shape = 'dot', cols, n, size = 0.014, 
     const x = frame.cx + rx * WIDENED * side * wave(0.35 + 0.25 * hash01(index, 32), 33);
     const y = frame.cy + ry * side * wave(0.27 + 0.2 * hash01(index, 34), 35);
     const brightness = frame.rm ? 0.75 : 0.2 + 0.8 * Math.max(0, wave(1.4 + hash01(index, 36), 37)) ** 2;
-    drawParticle(frame, shape, x, y, size * side, particleColour(frame, cols, index, count), brightness, index);
+    drawParticle(
+      frame,
+      shape,
+      x,
+      y,
+      size * side,
+      particleColour(frame, cols, index, count),
+      brightness,
+      index,
+    );
   }
 }
 
 /** Stars that flare up, each time in a new place. */
-export function twinkle(frame: AuraFrame, { cols, n, size = 0.022, r = 0.4, rate = 0.7 }: LayerKinds['twinkle']): void {
+export function twinkle(
+  frame: AuraFrame,
+  { cols, n, size = 0.022, r = 0.4, rate = 0.7 }: LayerKinds['twinkle'],
+): void {
   if (!frame.front) return;
   const count = layerCount(frame, n);
   for (let index = 0; index < count; index++) {

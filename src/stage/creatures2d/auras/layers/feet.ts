@@ -3,7 +3,16 @@ import { TAU } from '../../../../game/core/numbers';
 import { fillDisc, fillOval, INK } from '../../canvas';
 import { rainbowColour } from '../colours';
 import { drawParticle } from '../particles';
-import { drawGlow, glowSprite, inThisPass, layerCount, setOpacity, stroke, traceOval, WHITE } from '../strokes';
+import {
+  drawGlow,
+  glowSprite,
+  inThisPass,
+  layerCount,
+  setOpacity,
+  stroke,
+  traceOval,
+  WHITE,
+} from '../strokes';
 import type { AuraFrame, LayerKinds } from '../types';
 
 interface Ring {
@@ -20,7 +29,16 @@ const WEB_SPOKES = 8;
 export function ground(frame: AuraFrame, layer: LayerKinds['ground']): void {
   if (frame.front) return;
   const { pen, cx, side, t, lw } = frame;
-  const { col, rx = 0.32, oy = 0, a = 0.9, glowCol = col, glowA = 0.35, glint = true, glintCol = WHITE } = layer;
+  const {
+    col,
+    rx = 0.32,
+    oy = 0,
+    a = 0.9,
+    glowCol = col,
+    glowA = 0.35,
+    glint = true,
+    glintCol = WHITE,
+  } = layer;
   const ring = { y: frame.fy + oy * side, across: rx * side, deep: FLAT * rx * side };
   const { y, across, deep } = ring;
   const glow = !frame.low && glowSprite(glowCol);
@@ -29,7 +47,16 @@ export function ground(frame: AuraFrame, layer: LayerKinds['ground']): void {
   if (layer.rainbow) rainbowRing(frame, ring);
   else plainRing(frame, ring, col, a, layer.dash);
   if (layer.web) web(frame, ring);
-  if (glint) drawParticle(frame, 'dot', cx + Math.cos(1.1 * t) * across, y + Math.sin(1.1 * t) * deep, 0.55 * lw, glintCol, 0.9);
+  if (glint)
+    drawParticle(
+      frame,
+      'dot',
+      cx + Math.cos(1.1 * t) * across,
+      y + Math.sin(1.1 * t) * deep,
+      0.55 * lw,
+      glintCol,
+      0.9,
+    );
 }
 
 export function lights(frame: AuraFrame, { cols, n, rx = 0.34, oy = 0 }: LayerKinds['lights']): void {
@@ -55,13 +82,18 @@ export function lights(frame: AuraFrame, { cols, n, rx = 0.34, oy = 0 }: LayerKi
   }
 }
 
-export function flames(frame: AuraFrame, { cols: [outer, inner], n, rx = 0.3, h = 0.07 }: LayerKinds['flames']): void {
+export function flames(
+  frame: AuraFrame,
+  { cols: [outer, inner], n, rx = 0.3, h = 0.07 }: LayerKinds['flames'],
+): void {
   const { pen, side, t } = frame;
   const count = layerCount(frame, n);
   for (let index = 0; index < count; index++) {
     const angle = (TAU * index) / count + 0.25 * t;
     if (!inThisPass(frame, angle)) continue;
-    const flicker = frame.rm ? 0.7 : 0.55 + 0.45 * Math.abs(Math.sin(7 * t + 2.3 * index) * Math.sin(4.1 * t + index));
+    const flicker = frame.rm
+      ? 0.7
+      : 0.55 + 0.45 * Math.abs(Math.sin(7 * t + 2.3 * index) * Math.sin(4.1 * t + index));
     const [x, y] = [frame.cx + rx * side * Math.cos(angle), frame.fy + FLAT * rx * side * Math.sin(angle)];
     const height = h * side * flicker;
     const tongue = (share: number, colour: string, opacity: number) => {
@@ -70,7 +102,12 @@ export function flames(frame: AuraFrame, { cols: [outer, inner], n, rx = 0.3, h 
       pen.fillStyle = colour;
       pen.beginPath();
       pen.moveTo(x - wide, y);
-      pen.quadraticCurveTo(x - 0.8 * wide, y - 0.6 * tall, x + 0.6 * wide * Math.sin(5 * t + index), y - tall);
+      pen.quadraticCurveTo(
+        x - 0.8 * wide,
+        y - 0.6 * tall,
+        x + 0.6 * wide * Math.sin(5 * t + index),
+        y - tall,
+      );
       pen.quadraticCurveTo(x + 0.8 * wide, y - 0.6 * tall, x + wide, y);
       pen.fill();
     };
@@ -80,7 +117,13 @@ export function flames(frame: AuraFrame, { cols: [outer, inner], n, rx = 0.3, h 
   }
 }
 
-function plainRing(frame: AuraFrame, { y, across, deep }: Ring, colour: string, opacity: number, dashed = false): void {
+function plainRing(
+  frame: AuraFrame,
+  { y, across, deep }: Ring,
+  colour: string,
+  opacity: number,
+  dashed = false,
+): void {
   const { pen, cx, lw } = frame;
   traceOval(frame, cx, y + 0.6 * lw, across, deep);
   stroke(frame, INK, lw, 0.45 * opacity);

@@ -21,27 +21,27 @@ interface ReliefLook {
   grain: number;
   cell: number;
   /** Strength and exponent of the sun's glint. */
-  spec: number;
+  glint: number;
   pow: number;
 }
 
 const RELIEF: MapTable<ReliefLook> = {
-  canyons: { h: 16, cav: 1.1, grain: 1.6, cell: 7, spec: 0.05, pow: 40 },
-  coliseum: { h: 16, cav: 1.1, grain: 1.5, cell: 6, spec: 0.05, pow: 40 },
-  passes: { h: 15, cav: 1, grain: 1.5, cell: 7, spec: 0.06, pow: 40 },
-  oasis: { h: 12, cav: 0.9, grain: 1.3, cell: 6, spec: 0.04, pow: 40 },
-  commons: { h: 16, cav: 1.1, grain: 1.4, cell: 6, spec: 0.08, pow: 48 },
-  bramble: { h: 14, cav: 1.2, grain: 1.4, cell: 6, spec: 0.08, pow: 48 },
-  'heist-garden': { h: 14, cav: 1.2, grain: 1.4, cell: 6, spec: 0.08, pow: 48 },
-  rubble: { h: 20, cav: 1.3, grain: 1.8, cell: 7, spec: 0.14, pow: 36 },
-  hollow: { h: 14, cav: 1.2, grain: 1.2, cell: 6, spec: 0.16, pow: 44 },
-  mirror: { h: 10, cav: 0.8, grain: 0.9, cell: 5, spec: 0.32, pow: 90 },
-  santa: { h: 9, cav: 0.7, grain: 0.9, cell: 5, spec: 0.26, pow: 90 },
-  'heist-temple': { h: 16, cav: 1.1, grain: 1.4, cell: 6, spec: 0.06, pow: 44 },
-  'heist-ring': { h: 16, cav: 1.1, grain: 1.4, cell: 6, spec: 0.08, pow: 44 },
+  canyons: { h: 16, cav: 1.1, grain: 1.6, cell: 7, glint: 0.05, pow: 40 },
+  coliseum: { h: 16, cav: 1.1, grain: 1.5, cell: 6, glint: 0.05, pow: 40 },
+  passes: { h: 15, cav: 1, grain: 1.5, cell: 7, glint: 0.06, pow: 40 },
+  oasis: { h: 12, cav: 0.9, grain: 1.3, cell: 6, glint: 0.04, pow: 40 },
+  commons: { h: 16, cav: 1.1, grain: 1.4, cell: 6, glint: 0.08, pow: 48 },
+  bramble: { h: 14, cav: 1.2, grain: 1.4, cell: 6, glint: 0.08, pow: 48 },
+  'heist-garden': { h: 14, cav: 1.2, grain: 1.4, cell: 6, glint: 0.08, pow: 48 },
+  rubble: { h: 20, cav: 1.3, grain: 1.8, cell: 7, glint: 0.14, pow: 36 },
+  hollow: { h: 14, cav: 1.2, grain: 1.2, cell: 6, glint: 0.16, pow: 44 },
+  mirror: { h: 10, cav: 0.8, grain: 0.9, cell: 5, glint: 0.32, pow: 90 },
+  santa: { h: 9, cav: 0.7, grain: 0.9, cell: 5, glint: 0.26, pow: 90 },
+  'heist-temple': { h: 16, cav: 1.1, grain: 1.4, cell: 6, glint: 0.06, pow: 44 },
+  'heist-ring': { h: 16, cav: 1.1, grain: 1.4, cell: 6, glint: 0.08, pow: 44 },
 };
-const RELIEF_DEFAULT: ReliefLook = { h: 13, cav: 1, grain: 1.3, cell: 6, spec: 0.06, pow: 44 };
-const RELIEF_WINTER: ReliefLook = { h: 9, cav: 0.75, grain: 0.9, cell: 5, spec: 0.24, pow: 90 };
+const RELIEF_DEFAULT: ReliefLook = { h: 13, cav: 1, grain: 1.3, cell: 6, glint: 0.06, pow: 44 };
+const RELIEF_WINTER: ReliefLook = { h: 9, cav: 0.75, grain: 0.9, cell: 5, glint: 0.24, pow: 90 };
 
 const GRAIN = /* glsl */ `
   nearness = 1.0 - smoothstep(0.9, 2.6, length(fwidth(vWorld.xz)));
@@ -55,7 +55,7 @@ export function buildFloorRelief(mapId: string, tier: QualityTier, winter = fals
   const look = winter ? RELIEF_WINTER : (own(RELIEF, mapId.replace(/^duel_/, '')) ?? RELIEF_DEFAULT);
   const k = numberSwitch('reliefk') ?? 1;
   const uniforms = {
-    uRl: { value: new Vector4(look.h * k, look.cav * k, look.spec * k, look.pow) },
+    uRl: { value: new Vector4(look.h * k, look.cav * k, look.glint * k, look.pow) },
     uRg: { value: new Vector2(look.grain * k, 1 / look.cell) },
     uSun: { value: new Vector3(0.4, 0.8, 0.4) },
     uSunC: { value: new Color(0xffffff) },

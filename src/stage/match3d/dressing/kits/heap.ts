@@ -42,7 +42,7 @@ export class Heap {
   h = 0;
 
   constructor(
-    private readonly kit: DressingKit,
+    readonly kit: DressingKit,
     private readonly tier: QualityTier,
     readonly rng: Random,
     private readonly budget: number,
@@ -50,6 +50,12 @@ export class Heap {
 
   piecesOf(...roles: KitRole[]): KitPiece[] {
     return roles.flatMap((role) => this.kit.pieces.filter((piece) => piece.role === role));
+  }
+
+  /** About how many of these pieces the rest of the budget pays for. */
+  affords(pieces: readonly KitPiece[]): number {
+    const cost = pieces.reduce((sum, piece) => sum + triangleCount(kitLodGeometry(piece, this.tier)), 0);
+    return ((this.budget - this.tris) * pieces.length) / cost;
   }
 
   /** Mostly the one whose radius is nearest to `radius`. */

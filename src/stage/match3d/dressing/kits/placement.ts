@@ -9,6 +9,7 @@ import {
   type GroundPoint,
   type Outline,
   perimeterOf,
+  pickOne,
   plusMinus,
   pointInPoly,
   polyArea,
@@ -23,9 +24,17 @@ import type { QualityTier } from '../../../kit3d/quality/tiers';
 import { Heap, type KitInstance } from './heap';
 import type { DressingKit, KitOutline, KitPiece } from './types';
 
-export const KIT_TRI_BUDGET: Record<QualityTier, number> = { high: 110000, medium: 55000, low: 55000 };
+/** For a whole arena, of which the match camera sees about a sixth. */
+export const KIT_TRI_BUDGET: Record<QualityTier, number> = { high: 220000, medium: 110000, low: 90000 };
 
-const FILL_HEIGHT = 78;
+const FILL_HEIGHT = 30;
+/** Counted on top of a wall's area, or the fill would use up a small wall's whole share. */
+const WALL_WEIGHT = 14000;
+/** Bank pieces stand on open ground, where a taller one would pass for cover. */
+const TALLEST_ON_BANK = 64;
+/** A bank's share goes by its length, a wall's by its area. */
+const BANK_WEIGHT = 160;
+const SECOND_PIECE_ODDS = 0.45;
 
 /** One heap for each outline. */
 export function layoutKit(
@@ -35,7 +44,7 @@ export function layoutKit(
   maxTris = KIT_TRI_BUDGET[tier],
 ): Heap[] {
   const weights = outlines.map(({ kind, poly }) =>
-    kind === 'pond' ? Math.sqrt(polyArea(poly)) * 40 : polyArea(poly),
+    kind === 'pond' ? Math.sqrt(polyArea(poly)) * BANK_WEIGHT : polyArea(poly) + WALL_WEIGHT,
   );
   const total = weights.reduce((sum, weight) => sum + weight, 0) || 1;
   return outlines.map(({ kind, poly, seed, grow = 0 }, index) => {
@@ -49,6 +58,7 @@ export function layoutKit(
 function dressObstacle(heap: Heap, poly: Outline, grow: number): void {
   const outline = wobbleLoop(poly, 8, heap.rng);
   placeMasses(heap, outline, grow);
+  placeColumns(heap, poly);
   fillCore(heap, poly, grow);
   placeAccents(heap, outline);
   placeEdges(heap, outline);
@@ -65,6 +75,16 @@ function placeMasses(heap: Heap, outline: Outline, grow: number): void {
   }
 }
 
+/** Masonry alone is a pile of bricks; its columns make it a ruin, so they come before the budget runs out. */
+function placeColumns(heap: Heap, poly: Outline): void {
+  if (!heap.piecesOf('fill').some(({ masonry }) => masonry)) return;
+  const columns = heap.piecesOf('accent').filter(({ radius, height }) => height > 4 * radius);
+  for (const site of sitesFor(heap, columns, poly, [1.5, 3], 4, 1.9)) {
+    const piece = pickOne(heap.rng, columns);
+    if (!heap.place(piece, site, Math.min(1.1, site.d / 20), { tilt: 0.02, tall: 0.9, share: 0.7 })) return;
+  }
+}
+
 function fillCore(heap: Heap, poly: Outline, grow: number): void {
   const fill = heap.piecesOf('fill').at(0);
   if (!fill) return;
@@ -72,8 +92,10 @@ function fillCore(heap: Heap, poly: Outline, grow: number): void {
   while (open.length > 0) {
     const deepest = open.reduce((best, point) => (point.depth > best.depth ? point : best));
     const scale = heap.scaleForDepth(fill, deepest.depth + grow);
-    const tall = clamp(FILL_HEIGHT / (fill.height * scale), 0.4, 1.3) * between(heap.rng, 0.92, 1.08);
-    const mound = heap.place(fill, deepest, scale, { tall, tilt: 0.03 });
+    const height = (heap.kit.fillHeight ?? FILL_HEIGHT) * (fill.masonry ? between(heap.rng, 0.75, 1.25) : 1);
+    const tall = clamp(height / (fill.height * scale), 0.2, 1.8) * between(heap.rng, 0.92, 1.08);
+    const yaw = fill.masonry ? alongOutline(poly, deepest) : undefined;
+    const mound = heap.place(fill, deepest, scale, { tall, yaw, tilt: 0.03 });
     if (!mound) return;
     open = open.filter((point) => !covers(mound, point));
   }
@@ -111,7 +133,7 @@ function placeEdges(heap: Heap, outline: Outline): void {
 }
 
 function dressPond(heap: Heap, poly: Outline): void {
-  const small = heap.piecesOf('edge', 'accent');
+  const small = heap.piecesOf('edge', 'accent').filter(({ height }) => height <= TALLEST_ON_BANK);
   const candidates = small.length > 0 ? small : heap.piecesOf('mass');
   if (candidates.length === 0) return;
   const { rng } = heap;
@@ -121,12 +143,15 @@ function dressPond(heap: Heap, poly: Outline): void {
     const pushed = pushedFrom(centre, point, distance);
     return pointInPoly(pushed.x, pushed.y, poly) ? pushedFrom(centre, point, -distance) : pushed;
   };
-  for (const point of resampleLoop(poly, clamp(Math.round(perimeterOf(poly) / (radius * 1.7)), 6, 48))) {
+  // No more places than the budget pays for, or the pieces would end part of the way round.
+  const affordable = Math.floor(heap.affords(candidates) / (1 + SECOND_PIECE_ODDS));
+  const places = Math.min(affordable, clamp(Math.round(perimeterOf(poly) / (radius * 1.7)), 6, 48));
+  for (const point of resampleLoop(poly, places)) {
     const near = ashore(point, between(rng, 4, 18));
     const piece = heap.pick(candidates, radius);
     const scale = heap.scaleTo(piece, radius * between(rng, 0.7, 1.2));
     if (!heap.place(piece, near, scale, { yaw: outward(heap, centre, point) })) return;
-    if (rng() >= 0.45) continue;
+    if (rng() >= SECOND_PIECE_ODDS) continue;
     const farther = ashore(point, between(rng, 26, 48));
     const smaller = heap.pick(candidates, 0.6 * radius);
     if (!heap.place(smaller, farther, heap.scaleTo(smaller, 0.6 * radius), { tilt: 0.1 })) return;
@@ -174,6 +199,15 @@ function covers({ piece, x, z, sx, sz }: KitInstance, point: GroundPoint): boole
 /** The yaw that turns a piece's front away from the centre, roughly. */
 function outward({ rng }: Heap, centre: GroundPoint, point: GroundPoint): number {
   return Math.atan2(point.x - centre.x, point.y - centre.y) + plusMinus(rng, 0.3);
+}
+
+/** The yaw that lays a piece along the stretch of the outline that is nearest to it. */
+function alongOutline(poly: Outline, point: GroundPoint): number {
+  const stations = resampleLoop(poly, Math.max(4, Math.round(perimeterOf(poly) / 20)));
+  const distances = stations.map((station) => distanceBetween(station, point));
+  const nearest = distances.indexOf(Math.min(...distances));
+  const [from, to] = [stations.length - 1, 1].map((step) => stations[(nearest + step) % stations.length]);
+  return Math.atan2(from.y - to.y, to.x - from.x);
 }
 
 function meanRadius(pieces: readonly KitPiece[]): number {

@@ -14,12 +14,16 @@ export interface KitPiece {
   readonly geoLow?: BufferGeometry;
   radius: number;
   height: number;
+  /** A fill of blocks, which is laid along the outline and to ragged heights. */
+  masonry?: boolean;
 }
 
 export interface DressingKit {
   kind: string;
   /** Each piece takes its seed from the kit's stream in this order. */
   pieces: readonly KitPiece[];
+  /** For a kit whose fill is part of its look. Otherwise it stays low, and the pieces stand clear of it. */
+  fillHeight?: number;
 }
 
 export interface KitModule {

@@ -12,18 +12,19 @@ import { dressOn } from '../switches';
 import type { ScatterPiece } from './draft';
 import { groundLayerMesh } from './ground-layer';
 import { cachedMapScatter } from './layout';
+import { PlantFade } from './plant-fade';
 import { scatterOn, scatterSpriteUrl } from './recipes';
 import { sightUniforms, solidsMesh, watchFighters } from './solids';
 
 export interface MapScatter {
-  /** Every frame: keeps landmarks and motes off the fighters. */
-  update(fighters: readonly ArenaFighter[]): void;
+  /** Every frame: keeps landmarks, plants and motes off the fighters. */
+  update(fighters: readonly ArenaFighter[], dt: number): void;
 }
 
 type SpritePiece = ScatterPiece & { kind: 'stand' | 'flat' | 'react' };
 
 const FLAT = { height: 0.9, alphaTest: 0.1 };
-const UPRIGHT = { lean: 0.5, alphaTest: 0.4, sway: 1 };
+const UPRIGHT = { lean: 0.5, alphaTest: 0.4, sway: 1, fade: true };
 const MOTE_CLEARING = 220;
 
 /** Adds the group "scatter" to the arena. */
@@ -38,12 +39,13 @@ export function buildMapScatter(site: ArenaSite): MapScatter | undefined {
   const uHero = { value: new Vector3() };
   const sight = sightUniforms();
 
+  const sprites = [...groupedBy(pieces.filter(isSprite), groupKey)].map(([key, group]) =>
+    spriteGroup(site, key, group, tint),
+  );
   const meshes = [
     solidsMesh(mapId, tier, pieces, uTime, sight),
     groundLayerMesh({ mapId, tier, W: state.W, H: state.H, pieces, tint, uniforms: { uTime, uHero } }),
-    ...[...groupedBy(pieces.filter(isSprite), groupKey)].map(([key, group]) =>
-      spriteGroup(site, key, group, tint),
-    ),
+    ...sprites.map(({ mesh }) => mesh),
   ];
   const scatter = Object.assign(new Group(), { name: 'scatter' });
   for (const mesh of meshes) if (mesh) scatter.add(mesh);
@@ -51,8 +53,9 @@ export function buildMapScatter(site: ArenaSite): MapScatter | undefined {
 
   const clearing = flagOn('readMotes3d') ? MOTE_CLEARING : 0;
   return {
-    update(fighters) {
+    update(fighters, dt) {
       watchFighters(sight, fighters);
+      for (const { fade } of sprites) fade?.update(sight.uSeen.value, sight.uSeenCount.value, dt);
       const hero = fighters.at(heroRef.i);
       if (hero) uHero.value.set(hero.x, hero.y, clearing);
     },
@@ -67,19 +70,24 @@ function groupKey({ kind, k }: SpritePiece): string {
   return { flat: `p${k}`, stand: `p${k}s`, react: `r${k}` }[kind];
 }
 
-function spriteGroup(site: ArenaSite, key: string, pieces: readonly SpritePiece[], tint: Color): Mesh {
+function spriteGroup(
+  site: ArenaSite,
+  key: string,
+  pieces: readonly SpritePiece[],
+  tint: Color,
+): { mesh: Mesh; fade?: PlantFade } {
   const [{ kind, k }] = pieces;
   const url = scatterSpriteUrl(site.mapId, kind, k);
-  const mesh =
-    kind === 'flat'
-      ? flatSprites(site, url, pieces, tint)
-      : spriteMesh(site, url, pieces.map(restrained), { ...UPRIGHT, tint });
+  const plants = kind === 'flat' ? undefined : pieces.map(restrained);
+  const mesh = plants
+    ? spriteMesh(site, url, plants, { ...UPRIGHT, tint })
+    : flatSprites(site, url, pieces, tint);
   const shade = new Color();
   pieces.forEach(({ c = 1 }, index) => {
     mesh.setColorAt(index, shade.setScalar(c));
   });
   mesh.name = `scatter-${key}`;
-  return mesh;
+  return { mesh, fade: plants && new PlantFade(plants, mesh.geometry.getAttribute('aFade')) };
 }
 
 function restrained(piece: SpritePiece): SpritePiece {

@@ -47,7 +47,8 @@ describe('the layout', () => {
   });
 
   it('follows the match seed when dressed, and is sprites alone whatever the seed when plain', () => {
-    const layout = (seed: number, dressed: boolean) => layoutMapScatter('passes', matchOn('passes', seed), 'medium', dressed);
+    const layout = (seed: number, dressed: boolean) =>
+      layoutMapScatter('passes', matchOn('passes', seed), 'medium', dressed);
     expect(layout(7, true)).toEqual(layout(7, true));
     expect(layout(8, true)).not.toEqual(layout(7, true));
     expect(layout(8, false)).toEqual(layout(7, false));
@@ -68,7 +69,9 @@ describe('the layout', () => {
   it('tells other stories for other seeds, and caps the costly landmarks', () => {
     const openGround = { W: 3000, H: 2000, arena: { obstacles: [], bushes: [], water: [] } };
     const lettersOf = (mapId: 'passes' | 'hollow', seed: number) =>
-      layoutMapScatter(mapId, { ...openGround, seed }, 'low', true).flatMap(({ kind, k }) => (kind === 'lm' ? STRINGS[mapId][k] : []));
+      layoutMapScatter(mapId, { ...openGround, seed }, 'low', true).flatMap(({ kind, k }) =>
+        kind === 'lm' ? STRINGS[mapId][k] : [],
+      );
     const told = [0, 1, 2].map((turn) => {
       const letters = [3, 6, 9, 12, 15, 18].flatMap((seed) => lettersOf('passes', seed + turn));
       return [...new Set(letters.filter((letter) => 'wyu'.includes(letter)))];
@@ -79,7 +82,15 @@ describe('the layout', () => {
 });
 
 it('every prop of every map stands at its place in about its size', () => {
-  const order = { x: 0, y: 0, size: 100, yaw: 1, palette: { lo: 0, hi: 0xffffff, top: 0 }, brightness: 1, detail: 0 };
+  const order = {
+    x: 0,
+    y: 0,
+    size: 100,
+    yaw: 1,
+    palette: { lo: 0, hi: 0xffffff, top: 0 },
+    brightness: 1,
+    detail: 0,
+  };
   for (const letter of new Set(Object.values(STRINGS).join(''))) {
     const parts: FormationPart[] = [];
     buildStoryProp(parts, randomStream(1), letter, order);
@@ -91,16 +102,30 @@ it('every prop of every map stands at its place in about its size', () => {
 it('every floor shape is whole triangles around its centre', () => {
   for (let shape = 0; shape <= 13; shape++) {
     const buffer = new GroundBuffer();
-    buildRimFormation(buffer, randomStream(1), shape, { x: 0, y: 0, radius: 100, rotation: 1, c1: 0xff0000, c2: 0xff, alpha: 0.5 });
+    buildRimFormation(buffer, randomStream(1), shape, {
+      x: 0,
+      y: 0,
+      radius: 100,
+      rotation: 1,
+      c1: 0xff0000,
+      c2: 0xff,
+      alpha: 0.5,
+    });
     const { radius } = measure([buffer.toGeometry()]);
-    expect([shape, buffer.p.length % 9, radius > 60 && radius < 320, buffer.c.every(Number.isFinite)]).toEqual([shape, 0, true, true]);
+    expect([
+      shape,
+      buffer.p.length % 9,
+      radius > 60 && radius < 320,
+      buffer.c.every(Number.isFinite),
+    ]).toEqual([shape, 0, true, true]);
   }
 });
 
 it('glints need a landmark, and motes carry their mode', () => {
   const modesWith = (landmarks: { x: number; y: number; w: number }[]) => {
     const buffer = new GroundBuffer();
-    for (const layer of AMBIENT_MOTES.mirror ?? []) buildAmbientMotes(buffer, layer, { W: 2000, H: 1000, margin: 220, landmarks }, randomStream(1));
+    for (const layer of AMBIENT_MOTES.mirror ?? [])
+      buildAmbientMotes(buffer, layer, { W: 2000, H: 1000, margin: 220, landmarks }, randomStream(1));
     return buffer.m.filter((_, at) => at % 48 === 1).map((packed) => Math.round(packed / 10));
   };
   const falling = new Array(80).fill(1);
@@ -111,6 +136,14 @@ it('glints need a landmark, and motes carry their mode', () => {
 it('landmarks open for those who may be seen, and never give a hidden foe away', () => {
   const sight = sightUniforms();
   const at = (x: number, more = {}) => ({ x, y: 0, alive: true, team: 1, ...more });
-  watchFighters(sight, [at(0, { team: 0, hidden: true }), at(1), at(2, { hidden: true }), at(3, { hidden: true, reveal: true }), at(4, { alive: false })]);
-  expect(sight.uSeen.value.slice(0, sight.uSeenCount.value)).toEqual([0, 1, 3].map((x) => new Vector3(x, 30, 0)));
+  watchFighters(sight, [
+    at(0, { team: 0, hidden: true }),
+    at(1),
+    at(2, { hidden: true }),
+    at(3, { hidden: true, reveal: true }),
+    at(4, { alive: false }),
+  ]);
+  expect(sight.uSeen.value.slice(0, sight.uSeenCount.value)).toEqual(
+    [0, 1, 3].map((x) => new Vector3(x, 30, 0)),
+  );
 });

@@ -55,7 +55,10 @@ export function watchFighters({ uSeen, uSeenCount }: SightUniforms, fighters: re
   let count = 0;
   const hero = fighters[heroRef.i];
   for (const fighter of fighters) {
-    if (count < WATCHED && (fighterShown(fighter, hero, fighter === hero) || (fighter.alive && fighter.reveal)))
+    if (
+      count < WATCHED &&
+      (fighterShown(fighter, hero, fighter === hero) || (fighter.alive && fighter.reveal))
+    )
       uSeen.value[count++].set(fighter.x, CHEST_HEIGHT, fighter.y);
   }
   uSeenCount.value = count;
@@ -129,7 +132,9 @@ function addDebris(
       0,
       rot,
       0,
-      size, 0.75 * size, size,
+      size,
+      0.75 * size,
+      size,
     ),
     (east, height, south, ny) => {
       const flank = colorMix(lo, hi, 0.25 + 0.75 * vnoise3(east / 10, height / 10, south / 10));

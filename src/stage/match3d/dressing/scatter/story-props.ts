@@ -25,7 +25,7 @@ import type { StoryPalette } from './recipes';
 
 type Recipe = (prop: PropMaker) => void;
 
-const WOOD: StoryPalette = { lo: 0x3e2c1a, hi: 0x6c4c2c, top: 0x7a6a4a };
+const WOOD: StoryPalette = { lo: 0x66452a, hi: 0xa87744, top: 0xc4a06a };
 const OWN_COLORS: MapTable<StoryPalette> = {
   t: WOOD,
   w: WOOD,

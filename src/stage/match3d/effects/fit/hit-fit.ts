@@ -16,53 +16,53 @@ import {
 
 /** Seconds by which a zone's effects may outlive it. */
 export const FIT_LIFE_GRACE = 0.3;
-export const NO_SUPER_FIT: SuperFit = { k: 1, warp: [1, 1, 0], cap: 240 };
+export const NO_SUPER_FIT: SuperFit = { factor: 1, warp: [1, 1, 0], cap: 240 };
 const NO_SHOT_FIT: ShotFit = [1, 1];
 const HEIGHT_FACTOR = { least: 0.6, most: 1.2 } as const;
 
 export const HitFit = {
   enabled: !funoffMentions('hitfit'),
   on: false,
-  k: 1,
-  cx: 0,
-  cy: 0,
+  factor: 1,
+  centreX: 0,
+  centreY: 0,
   /** Cosine and sine of the axis. */
-  ca: 1,
-  sa: 0,
-  iso: true,
+  axisCos: 1,
+  axisSin: 0,
+  isotropic: true,
   /** Factors along and across the axis, and the shift along it. */
-  wf: 1,
-  wl: 1,
-  du: 0,
+  alongFactor: 1,
+  acrossFactor: 1,
+  shift: 0,
   maxLife: 0,
   /** The result of the last transform. */
-  ox: 0,
-  oy: 0,
+  outX: 0,
+  outY: 0,
 };
 
-/** Without `iso` and a warp, only what lies across the axis is scaled. */
+/** Without `isotropic` and a warp, only what lies across the axis is scaled. */
 export function beginFit(
-  k: number,
-  cx: number,
-  cy: number,
+  factor: number,
+  centreX: number,
+  centreY: number,
   angle: number,
-  iso: boolean,
+  isotropic: boolean,
   warp?: Warp,
   maxLife = 0,
 ): void {
   const warped = warp !== undefined && (warp[0] !== 1 || warp[1] !== 1 || warp[2] !== 0);
-  HitFit.on = HitFit.enabled && (k !== 1 || warped || maxLife > 0);
+  HitFit.on = HitFit.enabled && (factor !== 1 || warped || maxLife > 0);
   if (!HitFit.on) return;
-  HitFit.k = k;
-  HitFit.cx = cx;
-  HitFit.cy = cy;
-  HitFit.ca = Math.cos(angle);
-  HitFit.sa = Math.sin(angle);
-  HitFit.iso = iso;
+  HitFit.factor = factor;
+  HitFit.centreX = centreX;
+  HitFit.centreY = centreY;
+  HitFit.axisCos = Math.cos(angle);
+  HitFit.axisSin = Math.sin(angle);
+  HitFit.isotropic = isotropic;
   HitFit.maxLife = maxLife;
-  HitFit.wf = warped ? warp[0] : iso ? k : 1;
-  HitFit.wl = warped ? warp[1] : k;
-  HitFit.du = warped ? warp[2] : 0;
+  HitFit.alongFactor = warped ? warp[0] : isotropic ? factor : 1;
+  HitFit.acrossFactor = warped ? warp[1] : factor;
+  HitFit.shift = warped ? warp[2] : 0;
 }
 
 export function endFit(): void {
@@ -71,30 +71,30 @@ export function endFit(): void {
 
 /** Like the other transforms, it changes nothing while the fitting is off. */
 export function fitVector(dx: number, dy: number): void {
-  const { on, ca, sa } = HitFit;
-  const along = (dx * ca + dy * sa) * HitFit.wf;
-  const across = (dy * ca - dx * sa) * HitFit.wl;
-  HitFit.ox = on ? along * ca - across * sa : dx;
-  HitFit.oy = on ? along * sa + across * ca : dy;
+  const { on, axisCos, axisSin } = HitFit;
+  const along = (dx * axisCos + dy * axisSin) * HitFit.alongFactor;
+  const across = (dy * axisCos - dx * axisSin) * HitFit.acrossFactor;
+  HitFit.outX = on ? along * axisCos - across * axisSin : dx;
+  HitFit.outY = on ? along * axisSin + across * axisCos : dy;
 }
 
 export function fitPoint(x: number, y: number): void {
   if (!HitFit.on) {
-    HitFit.ox = x;
-    HitFit.oy = y;
+    HitFit.outX = x;
+    HitFit.outY = y;
     return;
   }
-  fitVector(x - HitFit.cx, y - HitFit.cy);
-  HitFit.ox += HitFit.cx + HitFit.du * HitFit.ca;
-  HitFit.oy += HitFit.cy + HitFit.du * HitFit.sa;
+  fitVector(x - HitFit.centreX, y - HitFit.centreY);
+  HitFit.outX += HitFit.centreX + HitFit.shift * HitFit.axisCos;
+  HitFit.outY += HitFit.centreY + HitFit.shift * HitFit.axisSin;
 }
 
 export function fitSize(size: number): number {
-  return HitFit.on ? size * HitFit.k : size;
+  return HitFit.on ? size * HitFit.factor : size;
 }
 
 export function fitHeight(height: number): number {
-  return HitFit.on ? height * clamp(HitFit.k, HEIGHT_FACTOR.least, HEIGHT_FACTOR.most) : height;
+  return HitFit.on ? height * clamp(HitFit.factor, HEIGHT_FACTOR.least, HEIGHT_FACTOR.most) : height;
 }
 
 /** A line gets no thinner than `least`, unless it was thinner before. */
@@ -109,13 +109,13 @@ export function fitLife(life: number): number {
 export function fitParticle(particle: ParticleSpec): void {
   if (!HitFit.on) return;
   fitPoint(particle.x, particle.y);
-  particle.x = HitFit.ox;
-  particle.y = HitFit.oy;
+  particle.x = HitFit.outX;
+  particle.y = HitFit.outY;
   fitVector(particle.vx, particle.vy);
-  particle.vx = HitFit.ox;
-  particle.vy = HitFit.oy;
-  particle.s0 *= HitFit.k;
-  particle.s1 *= HitFit.k;
+  particle.vx = HitFit.outX;
+  particle.vy = HitFit.outY;
+  particle.s0 *= HitFit.factor;
+  particle.s1 *= HitFit.factor;
   particle.life = fitLife(particle.life);
 }
 

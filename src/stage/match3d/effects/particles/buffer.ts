@@ -6,8 +6,8 @@ import { PARTICLE_ATTRIBUTES, PARTICLE_FRAGMENT, PARTICLE_VERTEX } from './shade
 import { SOFT_CELLS } from './sprites';
 
 export interface BufferKind {
-  cap: number;
-  add: boolean;
+  capacity: number;
+  shines: boolean;
   flat: boolean;
   order: number;
 }
@@ -43,50 +43,51 @@ const reach = new Sphere();
 
 export class ParticleBuffer {
   readonly layer: InstanceLayer;
-  readonly cap: number;
-  /** The ceiling at the current quality; with `prio` it is the capacity. */
-  lim: number;
-  prio = false;
-  n = 0;
+  readonly capacity: number;
+  /** The ceiling at the current quality; with `priority` it is the capacity. */
+  limit: number;
+  priority = false;
+  count = 0;
   /** Particles refused so far for lack of room. */
   full = 0;
   view: Frustum | undefined;
   private readonly records: Float32Array;
   private seed = 0;
 
-  constructor({ cap, add, flat, order }: BufferKind, atlas: Texture) {
+  constructor({ capacity, shines, flat, order }: BufferKind, atlas: Texture) {
     const uniforms = {
       uAtlas: { value: atlas },
-      uLight: { value: Number(add) },
+      uLight: { value: Number(shines) },
       uFlat: { value: Number(flat) },
     };
     const material = glowMaterial(PARTICLE_VERTEX, PARTICLE_FRAGMENT, uniforms);
     this.layer = new InstanceLayer(
       new PlaneGeometry(),
       PARTICLE_ATTRIBUTES,
-      cap + SHOT_RESERVE,
+      capacity + SHOT_RESERVE,
       material,
       order,
     );
     this.records = new Float32Array(this.layer.capacity * RECORD);
-    this.cap = this.lim = cap;
+    this.capacity = this.limit = capacity;
   }
 
   /** False only when there was no room. */
   emitFx(particle: ParticleSpec): boolean {
-    const ceiling = particle.life === ONE_FRAME ? this.layer.capacity : this.prio ? this.cap : this.lim;
-    if (this.n >= ceiling) {
+    const ceiling =
+      particle.life === ONE_FRAME ? this.layer.capacity : this.priority ? this.capacity : this.limit;
+    if (this.count >= ceiling) {
       this.full++;
       return false;
     }
-    if (this.mayBeSeen(particle)) this.write(particle, this.n++ * RECORD);
+    if (this.mayBeSeen(particle)) this.write(particle, this.count++ * RECORD);
     return true;
   }
 
   update(dt: number): void {
     const { records } = this;
     let kept = 0;
-    for (let at = 0; at < this.n * RECORD; at += RECORD) {
+    for (let at = 0; at < this.count * RECORD; at += RECORD) {
       const fleeting = records[at + LIFE] === ONE_FRAME;
       records[at + AGE] += dt;
       if (!fleeting && !(records[at + AGE] < records[at + LIFE])) continue;
@@ -96,7 +97,7 @@ export class ParticleBuffer {
       this.show(place, kept++, fleeting);
       if (fleeting) records[place + LIFE] = 0;
     }
-    this.n = kept;
+    this.count = kept;
     this.layer.commit(kept);
   }
 
@@ -154,27 +155,27 @@ export class ParticleBuffer {
     const { records } = this;
     const { data, stride } = this.layer;
     const out = instance * stride;
-    const t = fleeting ? 0 : records[at + AGE] / records[at + LIFE];
+    const past = fleeting ? 0 : records[at + AGE] / records[at + LIFE];
     for (let axis = 0; axis < 3; axis++) {
       const start = records[at + START_COLOR + axis];
       data[out + axis] = records[at + PLACE + axis];
-      data[out + 4 + axis] = start + (records[at + END_COLOR + axis] - start) * t;
+      data[out + 4 + axis] = start + (records[at + END_COLOR + axis] - start) * past;
       data[out + 8 + axis] = records[at + VELOCITY + axis];
     }
     // What grows does so at once, which gives a blow its snap.
     const growth = records[at + SIZES + 1] - records[at + SIZES];
-    data[out + 3] = records[at + SIZES] + growth * (growth > 0 ? t * (2 - t) : t);
+    data[out + 3] = records[at + SIZES] + growth * (growth > 0 ? past * (2 - past) : past);
 
-    const a0 = records[at + ALPHAS];
-    const a1 = records[at + ALPHAS + 1];
+    const startAlpha = records[at + ALPHAS];
+    const endAlpha = records[at + ALPHAS + 1];
     const soft = SOFT_CELLS[records[at + CELL]];
-    const breaks = soft === 0 && a1 === 0 && a0 >= BREAK_UP.leastAlpha;
-    const fadeIn = fleeting ? 1 : Math.min(1, FADE_IN_RATE * t);
-    data[out + 7] = (a0 + (a1 - a0) * (breaks ? 0.5 * t * t : t)) * fadeIn;
+    const breaks = soft === 0 && endAlpha === 0 && startAlpha >= BREAK_UP.leastAlpha;
+    const fadeIn = fleeting ? 1 : Math.min(1, FADE_IN_RATE * past);
+    data[out + 7] = (startAlpha + (endAlpha - startAlpha) * (breaks ? 0.5 * past * past : past)) * fadeIn;
     data[out + 11] = records[at + ALIGN];
     data[out + 12] = records[at + CELL] + 0.5 * soft;
     data[out + 13] = records[at + TURN];
-    data[out + 14] = breaks ? Math.max(0, (t - BREAK_UP.from) / (1 - BREAK_UP.from)) : 0;
+    data[out + 14] = breaks ? Math.max(0, (past - BREAK_UP.from) / (1 - BREAK_UP.from)) : 0;
     data[out + 15] = fleeting ? -1 : records[at + SEED];
   }
 }

@@ -5,7 +5,7 @@ import { projFxOn } from '../switches';
 
 export interface VfxTier {
   /** The emitter's count factor, and the most it grants in one call and in one frame. */
-  k: number;
+  grantFactor: number;
   shot: number;
   frame: number;
   secondary: boolean;
@@ -15,9 +15,9 @@ export interface VfxTier {
 }
 
 export const VFX_TIERS: Readonly<Record<QualityTier, VfxTier>> = {
-  high: { k: 1, shot: 14, frame: 260, secondary: true, counts: 1, room: 1 },
-  medium: { k: 0.55, shot: 8, frame: 140, secondary: false, counts: 0.75, room: 0.55 },
-  low: { k: 0.3, shot: 4, frame: 70, secondary: false, counts: 0.45, room: 0.3 },
+  high: { grantFactor: 1, shot: 14, frame: 260, secondary: true, counts: 1, room: 1 },
+  medium: { grantFactor: 0.55, shot: 8, frame: 140, secondary: false, counts: 0.75, room: 0.55 },
+  low: { grantFactor: 0.3, shot: 4, frame: 70, secondary: false, counts: 0.45, room: 0.3 },
 };
 
 const PRIORITY_HEADROOM = 1.5;
@@ -27,11 +27,11 @@ export class EffectBudget {
   used = 0;
   totalDropped = 0;
   /** While on, everything is granted. */
-  prio = false;
+  priority = false;
 
   take(count: number, priority: boolean): number {
     const limit = this.tier.frame * (priority ? PRIORITY_HEADROOM : 1);
-    const granted = this.prio ? count : Math.max(0, Math.min(count, Math.floor(limit - this.used)));
+    const granted = this.priority ? count : Math.max(0, Math.min(count, Math.floor(limit - this.used)));
     this.used += granted;
     this.totalDropped += count - granted;
     return granted;
@@ -45,7 +45,7 @@ export class FxEmitter {
   readonly on = projFxOn();
 
   /** Whether this tier draws secondary particles. */
-  get sec(): boolean {
+  get secondary(): boolean {
     return this.budget.tier.secondary;
   }
 
@@ -58,10 +58,10 @@ export class FxEmitter {
   }
 
   /** How many of `count` particles may be drawn. */
-  n(count: number, priority = false): number {
+  grant(count: number, priority = false): number {
     if (!this.on || !(count > 0)) return 0;
-    const { k, shot } = this.budget.tier;
-    return this.budget.take(Math.max(1, Math.min(shot, Math.round(count * k))), priority);
+    const { grantFactor, shot } = this.budget.tier;
+    return this.budget.take(Math.max(1, Math.min(shot, Math.round(count * grantFactor))), priority);
   }
 
   one(): boolean {

@@ -20,28 +20,28 @@ export type ImpactKind =
   | 'pop';
 
 export interface ProjectileLook {
-  readonly cls: LookClass;
+  readonly body: LookClass;
   readonly trail: TrailKind;
-  readonly imp: ImpactKind;
+  readonly impact: ImpactKind;
   readonly head: SpriteName;
   /** Factors of width and length, and a crescent's width over its reach. */
-  readonly w: number;
-  readonly len: number;
-  readonly asp: number;
+  readonly width: number;
+  readonly length: number;
+  readonly aspect: number;
 }
 
 type LookTable = Readonly<Record<string, ProjectileLook>>;
 
 export function makeLook(
-  cls: LookClass,
+  body: LookClass,
   trail: TrailKind,
-  imp: ImpactKind,
+  impact: ImpactKind,
   head: SpriteName,
-  w = 1,
-  len = 1,
-  asp = 1,
+  width = 1,
+  length = 1,
+  aspect = 1,
 ): ProjectileLook {
-  return { cls, trail, imp, head, w, len, asp };
+  return { body, trail, impact, head, width, length, aspect };
 }
 
 export const SHAPE_LOOKS: LookTable = {
@@ -134,11 +134,11 @@ export const SPECIES_SHAPE_LOOKS: LookTable = {
 export const MUD_LOB_LOOK = makeLook('orb', 'dust', 'thud', 'dirt_01', 1.2);
 
 export const ELEMENT_LOOK_PARTS = {
-  fire: { trail: 'flame', imp: 'burst', head: 'flame_05' },
-  ice: { trail: 'shards', imp: 'shatter', head: 'star_06' },
-  water: { trail: 'drops', imp: 'splash', head: 'circle_03' },
-  nature: { trail: 'leaves', imp: 'leaf', head: 'star_04' },
-  storm: { trail: 'spark', imp: 'zap', head: 'spark_01' },
-  earth: { trail: 'dust', imp: 'thud', head: 'dirt_01' },
-  shadow: { trail: 'void', imp: 'ink', head: 'twirl_01' },
-} as const satisfies Record<string, Pick<ProjectileLook, 'trail' | 'imp' | 'head'>>;
+  fire: { trail: 'flame', impact: 'burst', head: 'flame_05' },
+  ice: { trail: 'shards', impact: 'shatter', head: 'star_06' },
+  water: { trail: 'drops', impact: 'splash', head: 'circle_03' },
+  nature: { trail: 'leaves', impact: 'leaf', head: 'star_04' },
+  storm: { trail: 'spark', impact: 'zap', head: 'spark_01' },
+  earth: { trail: 'dust', impact: 'thud', head: 'dirt_01' },
+  shadow: { trail: 'void', impact: 'ink', head: 'twirl_01' },
+} as const satisfies Record<string, Pick<ProjectileLook, 'trail' | 'impact' | 'head'>>;

@@ -73,11 +73,12 @@ function listedLook(shot: Projectile, species: string): ProjectileLook | undefin
 }
 
 function generatedLook(shot: Projectile): ProjectileLook {
-  const cls = motionClass(shot);
-  const { trail, imp, head } = own(ELEMENT_LOOK_PARTS, shot.type) ?? ELEMENT_LOOK_PARTS.fire;
-  const key = `${cls}|${trail}`;
+  const body = motionClass(shot);
+  const { trail, impact, head } = own(ELEMENT_LOOK_PARTS, shot.type) ?? ELEMENT_LOOK_PARTS.fire;
+  const key = `${body}|${trail}`;
   const look =
-    generatedLooks.get(key) ?? makeLook(cls, trail, cls === 'ground' || cls === 'wave' ? 'none' : imp, head);
+    generatedLooks.get(key) ??
+    makeLook(body, trail, body === 'ground' || body === 'wave' ? 'none' : impact, head);
   generatedLooks.set(key, look);
   return look;
 }

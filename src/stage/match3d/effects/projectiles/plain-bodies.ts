@@ -21,79 +21,87 @@ const FOE_SCALE = 1.2;
 
 export const PLAIN_BODIES: Readonly<Record<LookClass, ShotDraw>> = {
   streak(shot) {
-    const { look, r, K, speed } = shot;
-    shot.streak(Math.min(160, 34 + 0.1 * speed) * look.len, (15 + 1.3 * r) * look.w * emphasis(shot), K.mid);
-    head(shot, 3.6 * r * emphasis(shot));
+    const { look, radius, kit, speed } = shot;
+    shot.streak(
+      Math.min(160, 34 + 0.1 * speed) * look.length,
+      (15 + 1.3 * radius) * look.width * emphasis(shot),
+      kit.mid,
+    );
+    head(shot, 3.6 * radius * emphasis(shot));
   },
   beam(shot) {
-    const { look, r, K, speed } = shot;
-    shot.streak(Math.min(300, 60 + 0.13 * speed) * look.len, (10 + 1.3 * r) * look.w * emphasis(shot), K.mid);
-    head(shot, 3.6 * r * emphasis(shot));
+    const { look, radius, kit, speed } = shot;
+    shot.streak(
+      Math.min(300, 60 + 0.13 * speed) * look.length,
+      (10 + 1.3 * radius) * look.width * emphasis(shot),
+      kit.mid,
+    );
+    head(shot, 3.6 * radius * emphasis(shot));
   },
   bolt(shot) {
-    const { look, r, K } = shot;
-    shot.bolt(90 * look.len * look.w, (5 + 0.45 * r) * look.w * emphasis(shot), 11, K.mid);
-    shot.streak(36, 10 + 1.2 * r, K.hot);
+    const { look, radius, kit } = shot;
+    shot.bolt(90 * look.length * look.width, (5 + 0.45 * radius) * look.width * emphasis(shot), 11, kit.mid);
+    shot.streak(36, 10 + 1.2 * radius, kit.hot);
     shot
       .sprite(look.head)
-      .size(4.3 * r * emphasis(shot))
-      .tint(K.hot)
+      .size(4.3 * radius * emphasis(shot))
+      .tint(kit.hot)
       .tumble()
       .go();
   },
   orb(shot) {
-    const { look, r, K } = shot;
-    shot.streak(40, (16 + 1.6 * r) * look.w, K.mid);
-    shot.glow(7 * r * look.w, K.mid, 0.6);
-    head(shot, 2.6 * r * look.w);
+    const { look, radius, kit } = shot;
+    shot.streak(40, (16 + 1.6 * radius) * look.width, kit.mid);
+    shot.glow(7 * radius * look.width, kit.mid, 0.6);
+    head(shot, 2.6 * radius * look.width);
     if (look.trail === 'void')
       shot
         .sprite('twirl_01')
-        .size(4 * r)
-        .tint(K.acc)
+        .size(4 * radius)
+        .tint(kit.accent)
         .alpha(0.7)
-        .turn(9 * shot.t + shot.id)
+        .turn(9 * shot.clock + shot.id)
         .go();
   },
   comet(shot) {
-    const { x, y, h, dx, dy, r, K } = shot;
-    shot.streaks.push(x, h + 8, y, 140 * dx, 0, 140 * dy, 2.2 * r, K.mid);
+    const { x, y, height, dx, dy, radius, kit } = shot;
+    shot.streaks.push(x, height + 8, y, 140 * dx, 0, 140 * dy, 2.2 * radius, kit.mid);
     shot
-      .at('flare_01', h + 8)
-      .size(5 * r)
-      .tint(K.hot)
+      .at('flare_01', height + 8)
+      .size(5 * radius)
+      .tint(kit.hot)
       .go();
     shot
-      .at(shot.look.head, h + 8)
-      .size(3.2 * r)
-      .tint(K.acc)
+      .at(shot.look.head, height + 8)
+      .size(3.2 * radius)
+      .tint(kit.accent)
       .alpha(0.8)
-      .turn(4 * shot.t)
+      .turn(4 * shot.clock)
       .go();
   },
   wave(shot) {
-    const { v, look, K, a } = shot;
-    const r = shot.r * look.w;
+    const { vfx, look, kit, heading } = shot;
+    const r = shot.radius * look.width;
     const strength = shot.grown(0.2) * shot.fade(0.2);
     shot
-      .sprite('circle_05', -0.7 * shot.r)
+      .sprite('circle_05', -0.7 * shot.radius)
       .height(6)
       .flat()
       .size(2.4 * r)
-      .tint(K.mid)
+      .tint(kit.mid)
       .alpha(0.4 * strength)
       .go();
     if (!shot.pulse(0.035)) return;
-    for (let left = v.cnt(3); left > 0; left--)
+    for (let left = vfx.count(3); left > 0; left--)
       shot
         .sprite('smoke_05', 0, plusMinus(1.25 * r))
         .height(between(14, 28))
         .solid()
         .life(0.4)
         .size(0.7 * r, 1.3 * r)
-        .tint(K.hot, K.mid)
+        .tint(kit.hot, kit.mid)
         .alpha(0.55)
-        .toward(a, 60)
+        .toward(heading, 60)
         .drift(30)
         .rise(between(60, 180))
         .drag(1.5)
@@ -110,63 +118,65 @@ export const PLAIN_BODIES: Readonly<Record<LookClass, ShotDraw>> = {
         .alpha(0.78 * alpha)
         .go();
     arc(shot, reach)
-      .tint(shot.K.mid)
+      .tint(shot.kit.mid)
       .alpha(0.9 * alpha)
       .go();
   },
   ground(shot) {
-    const { v, p, x, y, K } = shot;
-    const radius = (p.r || 30) * shot.look.w;
+    const { vfx, projectile, x, y, kit } = shot;
+    const radius = (projectile.r || 30) * shot.look.width;
     const alpha =
-      p.shape === 'seedmarker' ? 0.55 + 0.25 * Math.sin(6 * shot.t) : Math.max(0.3, 0.9 - 3.5 * shot.age);
+      projectile.shape === 'seedmarker'
+        ? 0.55 + 0.25 * Math.sin(6 * shot.clock)
+        : Math.max(0.3, 0.9 - 3.5 * shot.age);
     shot.mark(x, y, radius * (0.5 + 0.9 * shot.grown(0.14)), shot.warning(), alpha);
     if (!shot.fresh) return;
-    shot.ring(0.4 * radius, 2.3 * radius, 0.35, K.hot);
-    shot.groundFlash(5, 1.5 * radius, 0.45, K.mid, 0.7);
-    v.dust(x, y, v.cnt(4), 0, 0, 56);
+    shot.ring(0.4 * radius, 2.3 * radius, 0.35, kit.hot);
+    shot.groundFlash(5, 1.5 * radius, 0.45, kit.mid, 0.7);
+    vfx.dust(x, y, vfx.count(4), 0, 0, 56);
   },
   lob(shot) {
-    const { x, y, h, dx, dy, r, K } = shot;
-    markLanding(shot, Math.max(24, shot.meteR || 4 * r));
-    shot.streaks.push(x, h + 16, y, 34 * dx, 18, 34 * dy, 24 + r, K.mid);
+    const { x, y, height, dx, dy, radius, kit } = shot;
+    markLanding(shot, Math.max(24, shot.landingRadius || 4 * radius));
+    shot.streaks.push(x, height + 16, y, 34 * dx, 18, 34 * dy, 24 + radius, kit.mid);
     shot
-      .at(shot.look.head, h + 16)
-      .size(3.2 * r)
-      .tint(K.hot)
+      .at(shot.look.head, height + 16)
+      .size(3.2 * radius)
+      .tint(kit.hot)
       .go();
     shot
       .at('circle_05', 2)
       .flat()
       .solid()
-      .size(3 * r)
+      .size(3 * radius)
       .tint(0x000000)
       .alpha(0.5)
       .go();
   },
   spin(shot) {
-    const turn = 22 * shot.t;
-    shot.streak(34, 14, shot.K.hot, turn);
-    shot.streak(-34, 14, shot.K.hot, turn);
-    shot.glow(5 * shot.r, shot.K.mid, 0.5);
+    const turn = 22 * shot.clock;
+    shot.streak(34, 14, shot.kit.hot, turn);
+    shot.streak(-34, 14, shot.kit.hot, turn);
+    shot.glow(5 * shot.radius, shot.kit.mid, 0.5);
   },
 };
 
 /** A red ring just outside the hit circle, on a dark halo. */
 export function markFoeShot(shot: Shot): void {
-  const size = 2.3 * shot.r + 16;
+  const size = 2.3 * shot.radius + 16;
   shot.shade(1.5 * size, BACKING, 0.55);
   shot.shade(size * (1 + 0.1 * shot.wave(22)), FOE_RED, 0.95, 'circle_01');
 }
 
 /** The ring closes on the landing place while the shot falls. */
 export function markLanding(shot: Shot, radius: number): void {
-  const { p, age } = shot;
-  const time = landingTime(p);
+  const { projectile, age } = shot;
+  const time = landingTime(projectile);
   if (time < 0) return;
   const progress = age / Math.max(0.05, age + time);
   shot.mark(
-    p.x + p.vx * time,
-    landingY(p, time),
+    projectile.x + projectile.vx * time,
+    landingY(projectile, time),
     radius * (1.3 - 0.3 * progress),
     shot.warning(),
     shot.own ? 0.3 + 0.35 * progress : 0.4 + 0.45 * progress,
@@ -174,18 +184,18 @@ export function markLanding(shot: Shot, radius: number): void {
 }
 
 export function crescentReach(shot: Shot): number {
-  return 38 + 3.2 * shot.r + 26 * shot.grown(0.1);
+  return 38 + 3.2 * shot.radius + 26 * shot.grown(0.1);
 }
 
 function arc(shot: Shot, reach: number) {
-  const { asp } = shot.look;
+  const { aspect } = shot.look;
   return shot
     .sprite('slash_02')
-    .height(shot.h - 4)
+    .height(shot.height - 4)
     .flat()
-    .size(1.8 * reach * asp)
-    .stretch(1 / asp)
-    .point(shot.a);
+    .size(1.8 * reach * aspect)
+    .stretch(1 / aspect)
+    .point(shot.heading);
 }
 
 function emphasis({ own }: Shot): number {
@@ -193,6 +203,6 @@ function emphasis({ own }: Shot): number {
 }
 
 function head(shot: Shot, size: number): void {
-  const brush = shot.sprite(shot.look.head).size(size).tint(shot.K.hot);
-  (SPIN_HEADS.has(shot.look.head) ? brush.turn(5 * shot.t + shot.id) : brush.point(shot.a)).go();
+  const brush = shot.sprite(shot.look.head).size(size).tint(shot.kit.hot);
+  (SPIN_HEADS.has(shot.look.head) ? brush.turn(5 * shot.clock + shot.id) : brush.point(shot.heading)).go();
 }

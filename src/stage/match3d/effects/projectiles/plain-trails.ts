@@ -8,14 +8,14 @@ const STILL_BELOW = 30;
 
 const TRAILS: Readonly<Record<TrailKind, ShotDraw>> = {
   spark(shot) {
-    const { r, K, a } = shot;
+    const { radius, kit, heading } = shot;
     shot
       .sprite('trace_04')
       .life(0.26)
-      .size(1.6 * r, 0.4 * r)
-      .tint(K.hot, K.mid)
+      .size(1.6 * radius, 0.4 * radius)
+      .tint(kit.hot, kit.mid)
       .alpha(shot.own ? 0.8 : 1)
-      .toward(a, -120)
+      .toward(heading, -120)
       .drift(15)
       .rise(between(-18, 42))
       .stretch(4.5)
@@ -23,14 +23,14 @@ const TRAILS: Readonly<Record<TrailKind, ShotDraw>> = {
       .go();
   },
   flame(shot) {
-    const { r, K, a } = shot;
+    const { radius, kit, heading } = shot;
     shot
       .sprite('flame_05')
       .life(0.32)
-      .size(3 * r, 0.9 * r)
-      .tint(K.hot, K.dark)
+      .size(3 * radius, 0.9 * radius)
+      .tint(kit.hot, kit.dark)
       .alpha(0.9)
-      .toward(a, -60)
+      .toward(heading, -60)
       .drift(15)
       .rise(50)
       .stretch(1.9)
@@ -38,12 +38,12 @@ const TRAILS: Readonly<Record<TrailKind, ShotDraw>> = {
       .go();
   },
   embers(shot) {
-    const { r, K } = shot;
+    const { radius, kit } = shot;
     shot
       .sprite('spark_05')
       .life(0.5)
-      .size(1.4 * r, 2)
-      .tint(K.hot, K.mid)
+      .size(1.4 * radius, 2)
+      .tint(kit.hot, kit.mid)
       .drift(15)
       .rise(between(40, 100))
       .drag(0.8)
@@ -54,21 +54,21 @@ const TRAILS: Readonly<Record<TrailKind, ShotDraw>> = {
         .sprite('smoke_05')
         .solid()
         .life(0.6)
-        .size(2 * r, 4.5 * r)
-        .tint(K.smoke)
+        .size(2 * radius, 4.5 * radius)
+        .tint(kit.smoke)
         .alpha(0.3)
         .rise(30)
         .tumble()
         .go();
   },
   smoke(shot) {
-    const { r, K } = shot;
+    const { radius, kit } = shot;
     shot
       .sprite('smoke_05')
       .solid()
       .life(0.5)
-      .size(1.6 * r, 3.6 * r)
-      .tint(K.hot, K.smoke)
+      .size(1.6 * radius, 3.6 * radius)
+      .tint(kit.hot, kit.smoke)
       .alpha(0.42)
       .drift(9)
       .rise(30)
@@ -76,25 +76,25 @@ const TRAILS: Readonly<Record<TrailKind, ShotDraw>> = {
       .go();
   },
   drops(shot) {
-    const { r, K } = shot;
+    const { radius, kit } = shot;
     shot
       .sprite('circle_05')
       .life(0.45)
-      .size(0.9 * r, 0.5 * r)
-      .tint(K.hot, K.mid)
+      .size(0.9 * radius, 0.5 * radius)
+      .tint(kit.hot, kit.mid)
       .alpha(0.9)
       .drift(15)
       .rise(between(40, 120), 700)
       .go();
   },
   leaves(shot) {
-    const { r, K } = shot;
+    const { radius, kit } = shot;
     shot
       .sprite('slash_01')
       .solid()
       .life(0.6)
-      .size(1.8 * r, 1.1 * r)
-      .tint(K.mid, K.acc)
+      .size(1.8 * radius, 1.1 * radius)
+      .tint(kit.mid, kit.accent)
       .alpha(0.95)
       .drift(22)
       .rise(between(30, 80), 120)
@@ -103,12 +103,12 @@ const TRAILS: Readonly<Record<TrailKind, ShotDraw>> = {
       .go();
   },
   shards(shot) {
-    const { r, K } = shot;
+    const { radius, kit } = shot;
     shot
       .sprite('star_06')
       .life(0.4)
-      .size(2.2 * r, 0.8 * r)
-      .tint(K.hot, K.mid)
+      .size(2.2 * radius, 0.8 * radius)
+      .tint(kit.hot, kit.mid)
       .drift(30)
       .rise(20)
       .stretch(2.4)
@@ -116,12 +116,12 @@ const TRAILS: Readonly<Record<TrailKind, ShotDraw>> = {
       .go();
   },
   void(shot) {
-    const { r, K } = shot;
+    const { radius, kit } = shot;
     shot
       .sprite('twirl_01')
       .life(0.45)
-      .size(2.2 * r, 0.6 * r)
-      .tint(K.acc, K.dark)
+      .size(2.2 * radius, 0.6 * radius)
+      .tint(kit.accent, kit.dark)
       .alpha(0.85)
       .drift(15)
       .rise(20)
@@ -129,13 +129,13 @@ const TRAILS: Readonly<Record<TrailKind, ShotDraw>> = {
       .go();
   },
   dust(shot) {
-    const { r, K } = shot;
+    const { radius, kit } = shot;
     shot
       .at('smoke_05', 8)
       .solid()
       .life(0.6)
-      .size(2.4 * r, 5 * r)
-      .tint(K.smoke)
+      .size(2.4 * radius, 5 * radius)
+      .tint(kit.smoke)
       .alpha(0.4)
       .drift(15)
       .rise(30)
@@ -150,7 +150,8 @@ export function plainTrail(shot: Shot): void {
   shot.trailWaited += shot.dt;
   if (
     shot.speed < STILL_BELOW ||
-    shot.trailWaited < (trail === 'smoke' || trail === 'dust' ? INTERVAL.clouds : INTERVAL.others) / shot.v.qk
+    shot.trailWaited <
+      (trail === 'smoke' || trail === 'dust' ? INTERVAL.clouds : INTERVAL.others) / shot.vfx.countFactor
   )
     return;
   shot.trailWaited = 0;

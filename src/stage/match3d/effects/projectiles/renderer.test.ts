@@ -101,7 +101,7 @@ it('reports a failing draw once, and goes on with the plain look', () => {
     .spyOn(PROJECTILE_FX['krakling:ink'] as { draw(): void }, 'draw')
     .mockImplementation(() => JSON.parse('{'));
   frame([shot({ shape: 'ink' })]);
-  expect([HitFit.on, vfx.add.prio]).toEqual([false, false]);
+  expect([HitFit.on, vfx.add.priority]).toEqual([false, false]);
   frame([shot({ shape: 'ink' })]);
   expect([report.list().length, shots.streaks.layer.count]).toEqual([1, 1]);
   draw.mockRestore();
@@ -114,8 +114,8 @@ it.each([
   ['tidewolf', { shape: 'ball', wave: true }, 'wave', 'none'],
   ['', { shape: 'unheard', vx: 900, type: 'ice' }, 'beam', 'shatter'],
   ['', { shape: 'unheard', vx: 5, type: 'ice' }, 'ground', 'none'],
-])('the look of %s %o is %s', (species, fields, cls, imp) => {
-  expect(projectileLook(shot(fields), species)).toMatchObject({ cls, imp });
+])('the look of %s %o is %s', (species, fields, body, impact) => {
+  expect(projectileLook(shot(fields), species)).toMatchObject({ body, impact });
 });
 
 it("falls back on the species' own draw, for super shots too", () => {

@@ -36,7 +36,7 @@ export class ProjectileRenderer {
 
   constructor(
     scene: Object3D,
-    private readonly v: VfxSystem,
+    private readonly vfx: VfxSystem,
   ) {
     this.group.name = 'shots';
     this.group.add(this.streaks.under, this.streaks.layer.mesh);
@@ -76,22 +76,22 @@ export class ProjectileRenderer {
   }
 
   private meet(projectile: Projectile, contrast: boolean): Shot {
-    const { v } = this;
-    const shot = this.free.pop() ?? new Shot(v, this.streaks);
-    const owner = v.S?.fighters[projectile.ownerIdx];
+    const { vfx } = this;
+    const shot = this.free.pop() ?? new Shot(vfx, this.streaks);
+    const owner = vfx.S?.fighters[projectile.ownerIdx];
     const species = owner?.sp ?? '';
     const superLike = isSuperLike(projectile);
-    const kit = superLike && owner ? v.supers.kitOf(species) : typeKit(projectile.type);
+    const kit = superLike && owner ? vfx.supers.kitOf(species) : typeKit(projectile.type);
     shot.id = projectile.id;
     shot.age = shot.waited = shot.trailWaited = 0;
     shot.owner = owner;
     shot.own = projectile.ownerIdx === heroRef.i;
     shot.stage = owner?.stage ?? 0;
-    shot.a = owner?.aim ?? 0;
+    shot.heading = owner?.aim ?? 0;
     shot.splashes = projectile.splashOnDie;
     shot.look = projectileLook(projectile, species);
-    shot.fx = projFxOn() ? projectileFxFor(species, projectile.shape, superLike) : undefined;
-    shot.K = contrast ? contrastKit(kit) : kit;
+    shot.draws = projFxOn() ? projectileFxFor(species, projectile.shape, superLike) : undefined;
+    shot.kit = contrast ? contrastKit(kit) : kit;
     [shot.flightFit, shot.impactFit] = projectileFit(species, projectile.shape, superLike, shot.stage);
     this.byId.set(shot.id, shot);
     this.shots.push(shot);
@@ -111,15 +111,15 @@ export class ProjectileRenderer {
 
   /** One failing draw must not take the other shots with it: that shot goes on with its plain look. */
   private contain(draw: ShotDraw, shot: Shot): void {
-    drawChanceFrom(this.v.fx.rng);
+    drawChanceFrom(this.vfx.emitter.rng);
     try {
       draw(shot);
     } catch (error) {
-      report('effects.shot', error, shot.p.shape);
-      shot.fx = undefined;
+      report('effects.shot', error, shot.projectile.shape);
+      shot.draws = undefined;
     } finally {
       endFit();
-      this.v.setPrio(false);
+      this.vfx.setPriority(false);
       drawChanceFrom();
     }
   }
@@ -127,37 +127,38 @@ export class ProjectileRenderer {
 
 function follow(shot: Shot, projectile: Projectile, dt: number, clock: number): void {
   const { vx, vy } = projectile;
-  shot.p = projectile;
+  shot.projectile = projectile;
   shot.age += dt;
   shot.dt = dt;
-  shot.t = clock;
+  shot.clock = clock;
   shot.x = projectile.x;
   shot.y = projectile.y;
-  shot.h = BASE_HEIGHT + projectile.meteH;
-  shot.r = Math.max(RADIUS.least, projectile.r || RADIUS.usual, projectile.hitR);
-  shot.meteR = Math.max(projectile.meterR, projectile.puddleR);
+  shot.height = BASE_HEIGHT + projectile.meteH;
+  shot.radius = Math.max(RADIUS.least, projectile.r || RADIUS.usual, projectile.hitR);
+  shot.landingRadius = Math.max(projectile.meterR, projectile.puddleR);
   shot.speed = Math.sqrt(vx * vx + vy * vy);
-  if (shot.speed > 0) shot.a = Math.atan2(vy, vx);
-  shot.dx = Math.cos(shot.a);
-  shot.dy = Math.sin(shot.a);
+  if (shot.speed > 0) shot.heading = Math.atan2(vy, vx);
+  shot.dx = Math.cos(shot.heading);
+  shot.dy = Math.sin(shot.heading);
 }
 
 function drawFlight(shot: Shot): void {
-  const { fx, look } = shot;
+  const { draws, look } = shot;
   shot.streaks.foe = !shot.own;
-  if (!shot.own && look.cls !== 'ground' && look.cls !== 'lob' && !shot.p.landOnly) markFoeShot(shot);
-  shot.v.setPrio(shot.age <= PRIORITY_WINDOW);
-  beginFit(shot.flightFit, shot.x, shot.y, shot.a, ISOTROPIC_CLASSES.has(look.cls));
-  if (!fx?.replace) PLAIN_BODIES[look.cls](shot);
-  fx?.draw?.(shot);
-  (fx?.trail ?? plainTrail)(shot);
+  if (!shot.own && look.body !== 'ground' && look.body !== 'lob' && !shot.projectile.landOnly)
+    markFoeShot(shot);
+  shot.vfx.setPriority(shot.age <= PRIORITY_WINDOW);
+  beginFit(shot.flightFit, shot.x, shot.y, shot.heading, ISOTROPIC_CLASSES.has(look.body));
+  if (!draws?.replace) PLAIN_BODIES[look.body](shot);
+  draws?.draw?.(shot);
+  (draws?.trail ?? plainTrail)(shot);
 }
 
 function drawImpact(shot: Shot): void {
-  const { fx, owner, x, y } = shot;
-  if (shot.splashes && owner) shot.v.supers.splash(owner.sp, x, y, shot.a);
-  shot.h = BASE_HEIGHT;
+  const { draws, owner, x, y } = shot;
+  if (shot.splashes && owner) shot.vfx.supers.splash(owner.sp, x, y, shot.heading);
+  shot.height = BASE_HEIGHT;
   beginFit(shot.impactFit, x, y, 0, true);
-  fx?.die?.(shot);
-  if (!fx?.die || fx.plainImpact) plainImpact(shot);
+  draws?.impact?.(shot);
+  if (!draws?.impact || draws.plainImpact) plainImpact(shot);
 }

@@ -16,16 +16,14 @@ export interface ProjectileFx {
   readonly replace?: boolean;
   readonly draw?: ShotDraw;
   readonly trail?: ShotDraw;
-  readonly die?: ShotDraw;
-  /** The plain look's impact follows `die`. */
+  readonly impact?: ShotDraw;
+  /** The plain look's impact follows `impact`. */
   readonly plainImpact?: boolean;
 }
 
 export type DrawSet = Readonly<Record<string, ProjectileFx>>;
 
 export const BASE_HEIGHT = 26;
-export const ACROSS = Math.PI / 2;
-export const SIDES = [-1, 1] as const;
 export const FOE_RED = 0xf02418;
 export const BACKING = 0x120814;
 
@@ -36,28 +34,28 @@ export class Shot {
   owner: Fighter | undefined;
   stage = 0;
   look = MUD_LOB_LOOK;
-  fx: ProjectileFx | undefined;
-  K = elementKit('fire');
+  draws: ProjectileFx | undefined;
+  kit = elementKit('fire');
   flightFit = 1;
   impactFit = 1;
   splashes = false;
 
   // As last listed.
-  p: Projectile = blankShot();
+  projectile: Projectile = blankShot();
   x = 0;
   y = 0;
-  h = BASE_HEIGHT;
+  height = BASE_HEIGHT;
   /** Heading and its unit vector. A shot that stands still keeps its last, at first its owner's aim. */
-  a = 0;
+  heading = 0;
   dx = 1;
   dy = 0;
   speed = 0;
   /** The larger of its radius and its hit radius, and the radius of its landing. */
-  r = 0;
-  meteR = 0;
+  radius = 0;
+  landingRadius = 0;
   age = 0;
   /** The clock, the frame's time step, and the frame's number. */
-  t = 0;
+  clock = 0;
   dt = 0;
   seen = 0;
   contrast = true;
@@ -66,13 +64,13 @@ export class Shot {
   trailWaited = 0;
 
   constructor(
-    readonly v: VfxSystem,
+    readonly vfx: VfxSystem,
     readonly streaks: Streaks,
   ) {}
 
   /** Whether there is quality to spare for extras. */
   get rich(): boolean {
-    return this.v.qk > 0.6;
+    return this.vfx.countFactor > 0.6;
   }
 
   /** True in the first frame in which it is drawn. */
@@ -82,7 +80,7 @@ export class Shot {
 
   /** Falls from 1 to 0 in the last `seconds` of its life. Online shots have no life, and stay at 1. */
   fade(seconds: number): number {
-    return this.p.life > 0 ? Math.min(1, this.p.life / seconds) : 1;
+    return this.projectile.life > 0 ? Math.min(1, this.projectile.life / seconds) : 1;
   }
 
   /** Rises from 0 to 1 in the first `seconds`. */
@@ -92,13 +90,13 @@ export class Shot {
 
   /** A sine that is out of step between shots. */
   wave(rate: number): number {
-    return Math.sin(rate * this.t + this.id);
+    return Math.sin(rate * this.clock + this.id);
   }
 
   /** True once in `interval`, less often at lower quality. A shot has one count, which every call advances. */
   every(interval: number): boolean {
     this.waited += this.dt;
-    if (this.waited < interval / this.v.qk) return false;
+    if (this.waited < interval / this.vfx.countFactor) return false;
     this.waited = 0;
     return true;
   }
@@ -110,22 +108,22 @@ export class Shot {
 
   /** `ageStep`, less often at lower quality. */
   pulse(interval: number): boolean {
-    return this.ageStep(interval / this.v.qk);
+    return this.ageStep(interval / this.vfx.countFactor);
   }
 
   /** The colour of a warning: the shot's own for the player's shots, red for the others'. */
-  warning(ownColor: Tone = this.K.mid): Tone {
+  warning(ownColor: Tone = this.kit.mid): Tone {
     return this.own ? ownColor : FOE_RED;
   }
 
   sprite(name: SpriteName, ahead = 0, across = 0): Brush {
     const { x, y, dx, dy } = this;
-    return this.v.sprite(name, x + dx * ahead - dy * across, y + dy * ahead + dx * across, this.h);
+    return this.vfx.sprite(name, x + dx * ahead - dy * across, y + dy * ahead + dx * across, this.height);
   }
 
   /** Above or below it, at this height. */
   at(name: SpriteName, z: number): Brush {
-    return this.v.sprite(name, this.x, this.y, z);
+    return this.vfx.sprite(name, this.x, this.y, z);
   }
 
   glow(size: number, color: Tone, alpha = 1, name: SpriteName = 'circle_05'): void {
@@ -138,10 +136,10 @@ export class Shot {
 
   /** With its head at the shot and its tail so far behind, turned by `turn`. */
   streak(length: number, width: number, color: Tone, turn = 0): void {
-    const heading = this.a + turn;
+    const heading = this.heading + turn;
     this.streaks.push(
       this.x,
-      this.h,
+      this.height,
       this.y,
       Math.cos(heading) * length,
       0,
@@ -156,7 +154,7 @@ export class Shot {
     const { x, y, dx, dy } = this;
     this.streaks.push(
       x + dx * ahead - dy * across,
-      this.h,
+      this.height,
       y + dy * ahead + dx * across,
       dx * length,
       0,
@@ -169,22 +167,22 @@ export class Shot {
 
   /** Lightning from so far behind, and so far to the side, to the shot. */
   bolt(length: number, width: number, jitter: number, color: Tone, across = 0): void {
-    const { x, y, h, dx, dy } = this;
-    this.v.boltsAdd
-      .span(x - dx * length - dy * across, y - dy * length + dx * across, h, x, y, h)
+    const { x, y, height, dx, dy } = this;
+    this.vfx.boltsAdd
+      .span(x - dx * length - dy * across, y - dy * length + dx * across, height, x, y, height)
       .bolt(width, jitter, color);
   }
 
-  ring(r0: number, r1: number, life: number, color: Tone, alpha = 0.8): void {
-    this.v.ring(this.x, this.y, r0, r1, life, color, alpha);
+  ring(startRadius: number, endRadius: number, life: number, color: Tone, alpha = 0.8): void {
+    this.vfx.ring(this.x, this.y, startRadius, endRadius, life, color, alpha);
   }
 
   /** A ring with a torn inner edge. */
-  groundFlash(r0: number, r1: number, life: number, color: Tone, alpha = 0.8): void {
+  groundFlash(startRadius: number, endRadius: number, life: number, color: Tone, alpha = 0.8): void {
     this.at('circle_03', 1.6)
       .flat()
       .life(life)
-      .size(2 * r0, 2 * r1)
+      .size(2 * startRadius, 2 * endRadius)
       .tint(color)
       .alpha(alpha)
       .go();
@@ -192,16 +190,18 @@ export class Shot {
 
   /** A circle on the ground that says where something will hit. */
   mark(x: number, y: number, radius: number, color: Tone, alpha: number): void {
-    const { v } = this;
+    const { vfx } = this;
     if (this.contrast)
-      v.sprite('circle_02', x, y, 2.2)
+      vfx
+        .sprite('circle_02', x, y, 2.2)
         .flat()
         .solid()
         .size(2.3 * radius)
         .tint(BACKING)
         .alpha(Math.min(0.6, 0.7 * alpha))
         .go();
-    v.sprite('circle_02', x, y, 2.6)
+    vfx
+      .sprite('circle_02', x, y, 2.6)
       .flat()
       .size(2.2 * radius)
       .tint(color)

@@ -80,9 +80,9 @@ export class Streaks {
     x: number,
     height: number,
     y: number,
-    ax: number,
+    axisX: number,
     up: number,
-    ay: number,
+    axisY: number,
     width: number,
     tone: Tone,
     head = true,
@@ -90,9 +90,16 @@ export class Streaks {
     if (this.count >= STREAK_CAPACITY) return;
     const { r, g, b } = colorOf(tone);
     fitPoint(x, y);
-    this.layer.put(this.count, 0, HitFit.ox, height, HitFit.oy, fitWidth(width, THINNEST));
-    fitVector(ax, ay);
-    this.layer.put(this.count, 1, HitFit.ox, HitFit.iso ? fitSize(up) : up, HitFit.oy, Number(head));
+    this.layer.put(this.count, 0, HitFit.outX, height, HitFit.outY, fitWidth(width, THINNEST));
+    fitVector(axisX, axisY);
+    this.layer.put(
+      this.count,
+      1,
+      HitFit.outX,
+      HitFit.isotropic ? fitSize(up) : up,
+      HitFit.outY,
+      Number(head),
+    );
     this.layer.put(this.count++, 2, r, g, b, Number(this.foe));
   }
 

@@ -30,7 +30,7 @@ export class Ambience {
     if (hero) heroMoteUniform.value.set(hero.x, hero.y, this.readable ? CLEARING.radius : 0);
     this.sinceMote += dt;
     if (this.sinceMote > (this.readable ? MOTE_EVERY.readable : MOTE_EVERY.dense)) {
-      const rim = this.rimDrawn && this.v.qk === 1;
+      const rim = this.rimDrawn && this.v.countFactor === 1;
       this.sinceMote = 0;
       this.chooseSpot(target, rim, this.readable ? hero : undefined);
       glimmer(this.v, this.spot.x, this.spot.y, rim);
@@ -70,10 +70,11 @@ export class Ambience {
 }
 
 /** With the arena's rim drawn the motes are nearer, larger and slower. */
-function glimmer(v: VfxSystem, x: number, y: number, rim: boolean): void {
-  if (v.kind === 'fireflies') {
+function glimmer(vfx: VfxSystem, x: number, y: number, rim: boolean): void {
+  if (vfx.kind === 'fireflies') {
     const scale = rim ? 2.2 : 1;
-    v.sprite('circle_05', x, y, between(30, 150))
+    vfx
+      .sprite('circle_05', x, y, between(30, 150))
       .life(between(4, 6))
       .size(16 * scale, 12 * scale)
       .tint(0xcaffb0, 0x7be8ff)
@@ -81,9 +82,10 @@ function glimmer(v: VfxSystem, x: number, y: number, rim: boolean): void {
       .rise(plusMinus(10))
       .drag(0.4)
       .go();
-  } else if (v.kind === 'embers') {
+  } else if (vfx.kind === 'embers') {
     const scale = rim ? 1.8 : 1;
-    v.sprite('spark_05', x, y, 6)
+    vfx
+      .sprite('spark_05', x, y, 6)
       .life(between(3, 5) * (rim ? 1.6 : 1))
       .size(9 * scale, 2 * scale)
       .tint(0xffc060, 0xff3a10)
@@ -96,9 +98,10 @@ function glimmer(v: VfxSystem, x: number, y: number, rim: boolean): void {
 }
 
 /** Soft shapes only: a crisp cloud would be taken for somebody's attack. */
-function haze(v: VfxSystem, x: number, y: number, rim: boolean): void {
-  if (v.kind === 'embers' && rim) {
-    v.sprite('circle_05', x + 11, y + 29, between(20, 140))
+function haze(vfx: VfxSystem, x: number, y: number, rim: boolean): void {
+  if (vfx.kind === 'embers' && rim) {
+    vfx
+      .sprite('circle_05', x + 11, y + 29, between(20, 140))
       .solid()
       .life(between(5, 7))
       .size(26, 36)
@@ -108,9 +111,10 @@ function haze(v: VfxSystem, x: number, y: number, rim: boolean): void {
       .rise(-between(14, 30))
       .drag(0.1)
       .go();
-  } else if (v.kind === 'pollen') {
+  } else if (vfx.kind === 'pollen') {
     const scale = rim ? 2.4 : 1;
-    v.sprite('circle_05', x, y, between(20, 180))
+    vfx
+      .sprite('circle_05', x, y, between(20, 180))
       .life(5)
       .size(8 * scale, 6 * scale)
       .tint(0xfff6c0)
@@ -121,7 +125,8 @@ function haze(v: VfxSystem, x: number, y: number, rim: boolean): void {
       .go();
   } else {
     const scale = rim ? 1.3 : 1;
-    v.sprite('circle_05', x, y, between(8, 68))
+    vfx
+      .sprite('circle_05', x, y, between(8, 68))
       .solid()
       .life(3.5)
       .size(70 * scale, 120 * scale)

@@ -3,48 +3,57 @@ import { typeColor } from '../../../kit3d/element-colors';
 import { colorMix } from '../../../kit3d/geometry/colors';
 import { countAcc } from '../../../kit3d/rates';
 import { anyAngle, between } from '../chance';
-import { blowDecal, kitSprites, typeKit, WHITE } from '../kits';
+import { blowDecal, kitSprites, type Tone, typeKit, WHITE } from '../kits';
 import type { VfxSystem } from '../vfx-system';
 
 const WINDUP = { sparksPerSecond: 60, firstFrame: 0.02 } as const;
 
-export function death(v: VfxSystem, x: number, y: number, type: string, size: number): void {
+export function death(vfx: VfxSystem, x: number, y: number, type: string, size: number): void {
   const kit = typeKit(type);
   const { burst, ring } = kitSprites(kit.id);
   const color = typeColor(type);
   const light = colorMix(color, WHITE, 0.7);
-  v.sprite('flare_01', x, y, 0.4 * size)
+  vfx
+    .sprite('flare_01', x, y, 0.4 * size)
     .life(0.35)
     .size(1.2 * size, 3 * size)
     .tint(light, color)
     .go();
-  v.ring(x, y, 12, 2.3 * size, 0.5, color, 0.9);
-  v.ring(x, y, 6, 1.4 * size, 0.35, light, 0.8);
-  v.decal(blowDecal(kit), x, y, 0.95 * size, 6);
-  v.sprite('circle_03', x, y, 1.5)
+  vfx.ring(x, y, 12, 2.3 * size, 0.5, color, 0.9);
+  vfx.ring(x, y, 6, 1.4 * size, 0.35, light, 0.8);
+  vfx.decal(blowDecal(kit), x, y, 0.95 * size, 6);
+  vfx
+    .sprite('circle_03', x, y, 1.5)
     .flat()
     .life(0.7)
     .size(0.5 * size, 4.2 * size)
     .tint(color)
     .alpha(0.9)
     .go();
-  v.sprite(burst, x, y, 0.5 * size)
+  vfx
+    .sprite(burst, x, y, 0.5 * size)
     .life(0.5)
     .size(1.5 * size, 4.4 * size)
     .tint(WHITE, color)
     .tumble()
     .spin(1.2)
     .go();
-  v.sprite(ring, x, y, 2)
+  vfx
+    .sprite(ring, x, y, 2)
     .flat()
     .life(0.9)
     .size(1.2 * size, 4.8 * size)
     .tint(WHITE, color)
     .alpha(0.8)
     .go();
-  for (let spark = 0; spark < v.cnt(30); spark++) {
+  sparksAndSmoke(vfx, x, y, size, light, color);
+}
+
+function sparksAndSmoke(vfx: VfxSystem, x: number, y: number, size: number, light: Tone, color: Tone): void {
+  for (let spark = 0; spark < vfx.count(30); spark++) {
     const streak = spark % 2 === 1;
-    v.sprite(streak ? 'trace_04' : 'star_04', x, y, 0.4 * size)
+    vfx
+      .sprite(streak ? 'trace_04' : 'star_04', x, y, 0.4 * size)
       .life(between(0.5, 1.1))
       .size(between(14, 26), 3)
       .tint(light, color)
@@ -55,8 +64,9 @@ export function death(v: VfxSystem, x: number, y: number, type: string, size: nu
       .tumble(5)
       .go();
   }
-  for (let left = v.cnt(7); left > 0; left--)
-    v.sprite('smoke_08', x, y, 0.2 * size)
+  for (let left = vfx.count(7); left > 0; left--)
+    vfx
+      .sprite('smoke_08', x, y, 0.2 * size)
       .solid()
       .life(0.9)
       .size(0.7 * size, 1.6 * size)
@@ -69,21 +79,23 @@ export function death(v: VfxSystem, x: number, y: number, type: string, size: nu
       .go();
 }
 
-export function superBurst(v: VfxSystem, x: number, y: number, type: string, big: boolean): void {
+export function superBurst(vfx: VfxSystem, x: number, y: number, type: string, big: boolean): void {
   const color = typeColor(type);
   const light = colorMix(color, WHITE, 0.65);
   const reach = big ? 280 : 200;
-  v.ring(x, y, 10, 1.15 * reach, 0.7, color, 1);
-  v.ring(x, y, 6, 0.8 * reach, 0.5, light, 0.9);
-  v.pillar(x, y, 380, big ? 40 : 30, 0.6, color);
-  v.scorch(x, y, 0.7 * reach, 9);
-  v.sprite('flare_01', x, y, 50)
+  vfx.ring(x, y, 10, 1.15 * reach, 0.7, color, 1);
+  vfx.ring(x, y, 6, 0.8 * reach, 0.5, light, 0.9);
+  vfx.pillar(x, y, 380, big ? 40 : 30, 0.6, color);
+  vfx.scorch(x, y, 0.7 * reach, 9);
+  vfx
+    .sprite('flare_01', x, y, 50)
     .life(0.45)
     .size(0.6 * reach, 2.1 * reach)
     .tint(light, color)
     .go();
-  for (let spark = 0; spark < v.cnt(50); spark++)
-    v.sprite(spark % 3 === 0 ? 'star_04' : 'spark_05', x, y, 20)
+  for (let spark = 0; spark < vfx.count(50); spark++)
+    vfx
+      .sprite(spark % 3 === 0 ? 'star_04' : 'spark_05', x, y, 20)
       .life(between(0.6, 1.4))
       .size(between(24, 54), 4)
       .tint(light, color)
@@ -94,14 +106,22 @@ export function superBurst(v: VfxSystem, x: number, y: number, type: string, big
       .go();
 }
 
-export function windup(v: VfxSystem, x: number, y: number, type: string, elapsed: number, dt: number): void {
+export function windup(
+  vfx: VfxSystem,
+  x: number,
+  y: number,
+  type: string,
+  elapsed: number,
+  dt: number,
+): void {
   if (!(dt > 0)) return;
   const color = typeColor(type);
-  const due = countAcc(v.windAcc, WINDUP.sparksPerSecond, dt);
-  v.windAcc = due.acc;
+  const due = countAcc(vfx.windupCarry, WINDUP.sparksPerSecond, dt);
+  vfx.windupCarry = due.acc;
   for (let left = due.n; left > 0; left--) {
     const angle = anyAngle();
-    v.sprite('spark_05', x, y, 30)
+    vfx
+      .sprite('spark_05', x, y, 30)
       .away(angle, 90)
       .life(0.3)
       .size(16, 4)
@@ -111,5 +131,5 @@ export function windup(v: VfxSystem, x: number, y: number, type: string, elapsed
       .drag(0.5)
       .go();
   }
-  if (elapsed < WINDUP.firstFrame) v.ring(x, y, 130, 20, 0.35, color, 0.9);
+  if (elapsed < WINDUP.firstFrame) vfx.ring(x, y, 130, 20, 0.35, color, 0.9);
 }

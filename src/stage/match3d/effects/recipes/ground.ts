@@ -18,7 +18,7 @@ const PUDDLE_DRIES_IN = 3.5;
 const LEAST_QUALITY_FOR_SHARDS = 0.5;
 
 export function dust(
-  v: VfxSystem,
+  vfx: VfxSystem,
   x: number,
   y: number,
   count: number,
@@ -27,7 +27,8 @@ export function dust(
   size: number,
 ): void {
   for (let left = count; left > 0; left--)
-    v.sprite('smoke_05', x, y, 4)
+    vfx
+      .sprite('smoke_05', x, y, 4)
       .solid()
       .jitter(8)
       .life(between(0.55, 0.85))
@@ -42,71 +43,89 @@ export function dust(
       .go();
 }
 
-export function decal(v: VfxSystem, kind: DecalKind, x: number, y: number, r: number, life: number): void {
+export function decal(
+  vfx: VfxSystem,
+  kind: DecalKind,
+  x: number,
+  y: number,
+  radius: number,
+  life: number,
+): void {
   if (kind === 'none') return;
   if (kind === 'wet') {
-    v.sprite('circle_05', x, y, MARK_HEIGHT)
-      .flat()
-      .solid()
-      .life(Math.min(life, PUDDLE_DRIES_IN))
-      .size(1.2 * r, 2.2 * r)
-      .tint(0x2a6aa0)
-      .alpha(0.3)
-      .go();
+    puddle(vfx, x, y, radius, life);
     return;
   }
   const { sprite, color, alpha } = MARKS[kind];
-  v.sprite(sprite, x, y, MARK_HEIGHT)
+  vfx
+    .sprite(sprite, x, y, MARK_HEIGHT)
     .flat()
     .solid()
     .life(life)
-    .size(2 * r, 2.05 * r)
+    .size(2 * radius, 2.05 * radius)
     .tint(color)
     .alpha(alpha)
     .tumble()
     .go();
-  if (kind === 'frost')
-    v.sprite('window_04', x, y, 1)
-      .flat()
-      .life(0.7 * life)
-      .size(1.8 * r)
-      .tint(0x9fe4ff)
-      .alpha(0.3)
-      .tumble()
-      .go();
+  if (kind === 'frost') frostGleam(vfx, x, y, radius, life);
   if (kind === 'void')
-    v.sprite('circle_03', x, y, 1)
+    vfx
+      .sprite('circle_03', x, y, 1)
       .flat()
       .life(1.2)
-      .size(0.6 * r, 2.2 * r)
+      .size(0.6 * radius, 2.2 * radius)
       .tint(0x8a5ae0)
       .alpha(0.5)
       .go();
 }
 
-export function shardBurst(
-  v: VfxSystem,
+function puddle(vfx: VfxSystem, x: number, y: number, radius: number, life: number): void {
+  vfx
+    .sprite('circle_05', x, y, MARK_HEIGHT)
+    .flat()
+    .solid()
+    .life(Math.min(life, PUDDLE_DRIES_IN))
+    .size(1.2 * radius, 2.2 * radius)
+    .tint(0x2a6aa0)
+    .alpha(0.3)
+    .go();
+}
+
+function frostGleam(vfx: VfxSystem, x: number, y: number, radius: number, life: number): void {
+  vfx
+    .sprite('window_04', x, y, 1)
+    .flat()
+    .life(0.7 * life)
+    .size(1.8 * radius)
+    .tint(0x9fe4ff)
+    .alpha(0.3)
+    .tumble()
+    .go();
+}
+
+function shardBurst(
+  vfx: VfxSystem,
   x: number,
   y: number,
   height: number,
   rock: boolean,
-  col: Color,
+  color: Color,
   tip: Color,
 ): void {
-  if (v.qk < LEAST_QUALITY_FOR_SHARDS) return;
-  const limit = Math.round((rock ? SHARD_SLOTS.rock : SHARD_SLOTS.crystal) * v.qk);
+  if (vfx.countFactor < LEAST_QUALITY_FOR_SHARDS) return;
+  const limit = Math.round((rock ? SHARD_SLOTS.rock : SHARD_SLOTS.crystal) * vfx.countFactor);
   const size = rock ? clamp(0.2 * height, 5, 18) : clamp(0.12 * height, 5, 12);
   for (let left = rock ? 2 : 1; left > 0; left--) {
     const angle = anyAngle();
     const speed = between(90, 240);
     const flight = { vx: Math.cos(angle) * speed, vy: Math.sin(angle) * speed, vz: between(240, 500) };
-    v.spikes.shard(rock, limit, {
+    vfx.spikes.shard(rock, limit, {
       x,
       y,
       z: 0.3 * height,
       ...flight,
-      s: size * between(0.8, 1.3),
-      col,
+      size: size * between(0.8, 1.3),
+      color,
       tip,
       glow: 0.2,
     });
@@ -114,7 +133,7 @@ export function shardBurst(
 }
 
 export function spikeDebris(
-  v: VfxSystem,
+  vfx: VfxSystem,
   x: number,
   y: number,
   height: number,
@@ -122,9 +141,10 @@ export function spikeDebris(
   base: Color,
   tip: Color,
 ): void {
-  shardBurst(v, x, y, height, chunk, base, tip);
-  for (let left = v.cnt(chunk ? 3 : 2); left > 0; left--)
-    v.sprite(chunk ? 'dirt_01' : 'star_06', x, y, 0.4 * height)
+  shardBurst(vfx, x, y, height, chunk, base, tip);
+  for (let left = vfx.count(chunk ? 3 : 2); left > 0; left--)
+    vfx
+      .sprite(chunk ? 'dirt_01' : 'star_06', x, y, 0.4 * height)
       .solid(chunk)
       .life(0.45)
       .size(chunk ? 14 : 9, 3)

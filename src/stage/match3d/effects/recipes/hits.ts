@@ -15,7 +15,7 @@ export interface Hit {
   damage: number;
 }
 
-type Matter = (v: VfxSystem, hit: Hit, kit: ElementKit, count: number, scale: number) => void;
+type Matter = (vfx: VfxSystem, hit: Hit, kit: ElementKit, count: number, scale: number) => void;
 
 const LEAVES_A_MARK_FROM = 20;
 const MUZZLES: Readonly<Record<string, SpriteName>> = {
@@ -25,9 +25,10 @@ const MUZZLES: Readonly<Record<string, SpriteName>> = {
 };
 
 const HIT_MATTER: Readonly<Record<string, Matter>> = {
-  fire(v, { x, y, big }, { hot, dark, smoke }, count, scale) {
+  fire(vfx, { x, y, big }, { hot, dark, smoke }, count, scale) {
     for (let left = count; left > 0; left--)
-      v.sprite('flame_05', x, y, 28)
+      vfx
+        .sprite('flame_05', x, y, 28)
         .jitter(9)
         .life(0.4)
         .size(20 * scale, 6)
@@ -39,7 +40,8 @@ const HIT_MATTER: Readonly<Record<string, Matter>> = {
         .drag(1.2)
         .go();
     if (big)
-      v.sprite('smoke_05', x, y, 30)
+      vfx
+        .sprite('smoke_05', x, y, 30)
         .solid()
         .life(0.7)
         .size(36, 80)
@@ -50,9 +52,10 @@ const HIT_MATTER: Readonly<Record<string, Matter>> = {
         .spin(0.6)
         .go();
   },
-  water(v, { x, y }, { hot, mid }, count, scale) {
+  water(vfx, { x, y }, { hot, mid }, count, scale) {
     for (let left = count + 2; left > 0; left--)
-      v.sprite('circle_05', x, y, 30)
+      vfx
+        .sprite('circle_05', x, y, 30)
         .life(0.5)
         .size(9, 5)
         .tint(hot, mid)
@@ -60,7 +63,8 @@ const HIT_MATTER: Readonly<Record<string, Matter>> = {
         .outward(between(90, 250))
         .rise(between(160, 320), 800)
         .go();
-    v.sprite('smoke_05', x, y, 30)
+    vfx
+      .sprite('smoke_05', x, y, 30)
       .solid()
       .life(0.45)
       .size(40 * scale, 90 * scale)
@@ -68,9 +72,10 @@ const HIT_MATTER: Readonly<Record<string, Matter>> = {
       .tumble()
       .go();
   },
-  nature(v, { x, y }, { mid, dark }, count) {
+  nature(vfx, { x, y }, { mid, dark }, count) {
     for (let left = count; left > 0; left--)
-      v.sprite('slash_01', x, y, 30)
+      vfx
+        .sprite('slash_01', x, y, 30)
         .solid()
         .life(0.65)
         .size(20, 14)
@@ -81,15 +86,16 @@ const HIT_MATTER: Readonly<Record<string, Matter>> = {
         .drag(1.6)
         .go();
   },
-  storm(v, { x, y }, { hot, mid }, _count, scale) {
+  storm(vfx, { x, y }, { hot, mid }, _count, scale) {
     for (let left = 2; left > 0; left--) {
       const angle = anyAngle();
       const reach = between(60, 120);
-      v.boltsAdd
+      vfx.boltsAdd
         .span(x, y, 32, x + Math.cos(angle) * reach, y + Math.sin(angle) * reach, between(20, 60))
         .bolt(4.5, 14, mid, 0.16);
     }
-    v.sprite('spark_01', x, y, 34)
+    vfx
+      .sprite('spark_01', x, y, 34)
       .life(0.12)
       .size(84 * scale, 50 * scale)
       .tint(hot)
@@ -97,9 +103,10 @@ const HIT_MATTER: Readonly<Record<string, Matter>> = {
       .tumble()
       .go();
   },
-  earth(v, { x, y }, { mid, dark, smoke }, count, scale) {
+  earth(vfx, { x, y }, { mid, dark, smoke }, count, scale) {
     for (let left = count; left > 0; left--)
-      v.sprite('dirt_01', x, y, 24)
+      vfx
+        .sprite('dirt_01', x, y, 24)
         .solid()
         .life(0.55)
         .size(between(15, 23), 11)
@@ -108,7 +115,8 @@ const HIT_MATTER: Readonly<Record<string, Matter>> = {
         .rise(between(160, 320), 900)
         .tumble(5)
         .go();
-    v.sprite('smoke_05', x, y, 14)
+    vfx
+      .sprite('smoke_05', x, y, 14)
       .solid()
       .life(0.5)
       .size(36, 90 * scale)
@@ -117,9 +125,10 @@ const HIT_MATTER: Readonly<Record<string, Matter>> = {
       .tumble()
       .go();
   },
-  shadow(v, { x, y }, { dark, smoke, acc }, _count, scale) {
+  shadow(vfx, { x, y }, { dark, smoke, accent }, _count, scale) {
     for (let left = 2; left > 0; left--)
-      v.sprite('smoke_08', x, y, 30)
+      vfx
+        .sprite('smoke_08', x, y, 30)
         .solid()
         .jitter(10)
         .life(0.6)
@@ -130,18 +139,20 @@ const HIT_MATTER: Readonly<Record<string, Matter>> = {
         .tumble()
         .spin(1)
         .go();
-    v.sprite('twirl_01', x, y, 34)
+    vfx
+      .sprite('twirl_01', x, y, 34)
       .life(0.32)
       .size(50 * scale, 90 * scale)
-      .tint(acc)
+      .tint(accent)
       .alpha(0.7)
       .tumble()
       .spin(9)
       .go();
   },
-  ice(v, { x, y }, { hot, mid }, count) {
+  ice(vfx, { x, y }, { hot, mid }, count) {
     for (let left = count + 1; left > 0; left--)
-      v.sprite('star_06', x, y, 30)
+      vfx
+        .sprite('star_06', x, y, 30)
         .life(0.5)
         .size(16, 6)
         .tint(hot, mid)
@@ -153,28 +164,16 @@ const HIT_MATTER: Readonly<Record<string, Matter>> = {
   },
 };
 
-export function hit(v: VfxSystem, blow: Hit): void {
+export function hit(vfx: VfxSystem, blow: Hit): void {
   const { x, y, type, big } = blow;
   const kit = typeKit(type);
   const { hot, mid } = kit;
-  const sparks = v.cnt(big ? 12 : 6);
+  const sparks = vfx.count(big ? 12 : 6);
   const scale = big ? 1.5 : 1;
-  v.setPrio(true);
-  v.sprite('flare_01', x, y, 34)
-    .life(0.16)
-    .size(70 * scale, 22)
-    .tint(hot, mid)
-    .go();
-  v.sprite('circle_03', x, y, 1.5)
-    .flat()
-    .life(0.24)
-    .size(16, 78 * scale)
-    .tint(mid)
-    .alpha(0.8)
-    .go();
-  v.setPrio(false);
+  hitFlash(vfx, blow, kit, scale);
   for (let left = sparks; left > 0; left--)
-    v.sprite('trace_04', x, y, 30)
+    vfx
+      .sprite('trace_04', x, y, 30)
       .life(between(0.22, 0.42))
       .size(between(9, 15), 3)
       .tint(hot, mid)
@@ -185,26 +184,48 @@ export function hit(v: VfxSystem, blow: Hit): void {
       .drag(3)
       .go();
   if (big)
-    v.sprite(kitSprites(kit.id).burst, x, y, 36)
+    vfx
+      .sprite(kitSprites(kit.id).burst, x, y, 36)
       .life(0.24)
       .size(55 * scale, 135 * scale)
       .tint(WHITE, mid)
       .alpha(0.95)
       .tumble(1.5)
       .go();
-  own(HIT_MATTER, type)?.(v, blow, kit, Math.max(2, Math.floor(sparks / 2)), scale);
-  if (blow.damage >= LEAVES_A_MARK_FROM) v.decal(blowDecal(kit), x, y, 24, 2.8);
+  own(HIT_MATTER, type)?.(vfx, blow, kit, Math.max(2, Math.floor(sparks / 2)), scale);
+  if (blow.damage >= LEAVES_A_MARK_FROM) vfx.decal(blowDecal(kit), x, y, 24, 2.8);
 }
 
-export function muzzle(v: VfxSystem, x: number, y: number, angle: number, type: string): void {
+/** No budget drops it: a hit must always be seen. */
+function hitFlash(vfx: VfxSystem, { x, y }: Hit, { hot, mid }: ElementKit, scale: number): void {
+  vfx.setPriority(true);
+  vfx
+    .sprite('flare_01', x, y, 34)
+    .life(0.16)
+    .size(70 * scale, 22)
+    .tint(hot, mid)
+    .go();
+  vfx
+    .sprite('circle_03', x, y, 1.5)
+    .flat()
+    .life(0.24)
+    .size(16, 78 * scale)
+    .tint(mid)
+    .alpha(0.8)
+    .go();
+  vfx.setPriority(false);
+}
+
+export function muzzle(vfx: VfxSystem, x: number, y: number, angle: number, type: string): void {
   const { hot, mid } = typeKit(type);
   const flash = own(MUZZLES, type) ?? 'muzzle_02';
   // This one mask points right; the others point up.
   const upright = flash === 'muzzle_02' ? Math.PI / 2 : 0;
-  v.setPrio(true);
-  v.sprite(flash, x, y, 36).life(0.1).size(60, 22).tint(hot, mid).point(angle).turn(upright).go();
-  for (let left = v.cnt(3); left > 0; left--)
-    v.sprite('trace_04', x, y, 36)
+  vfx.setPriority(true);
+  vfx.sprite(flash, x, y, 36).life(0.1).size(60, 22).tint(hot, mid).point(angle).turn(upright).go();
+  for (let left = vfx.count(3); left > 0; left--)
+    vfx
+      .sprite('trace_04', x, y, 36)
       .life(0.18)
       .size(10, 3)
       .tint(hot, mid)
@@ -212,5 +233,5 @@ export function muzzle(v: VfxSystem, x: number, y: number, angle: number, type: 
       .stretch(4)
       .drag(4)
       .go();
-  v.setPrio(false);
+  vfx.setPriority(false);
 }

@@ -12,12 +12,12 @@ export interface StrandPlan {
   /** Its root, and where it reaches: length, heading and height. */
   x: number;
   y: number;
-  len: number;
-  ang: number;
-  h: number;
-  w: number;
+  length: number;
+  angle: number;
+  height: number;
+  width: number;
   life: number;
-  col: Tone;
+  color: Tone;
   delay?: number;
   curl?: number;
   grow?: number;
@@ -75,8 +75,8 @@ class Ribbon {
   width = 0;
   jitter = 0;
   roll = 0;
-  len = 0;
-  ang = 0;
+  length = 0;
+  angle = 0;
   curl = 0;
   grow = 0;
   taper = 0;
@@ -105,11 +105,11 @@ export class BoltStrands {
   }
 
   /** Names the ends of the next bolt: `span(...).bolt(...)`. */
-  span(x0: number, y0: number, z0: number, x1: number, y1: number, z1: number): this {
-    fitPoint(x0, y0);
-    this.from.set(HitFit.ox, z0, HitFit.oy);
-    fitPoint(x1, y1);
-    this.to.set(HitFit.ox, z1, HitFit.oy);
+  span(fromX: number, fromY: number, fromZ: number, toX: number, toY: number, toZ: number): this {
+    fitPoint(fromX, fromY);
+    this.from.set(HitFit.outX, fromZ, HitFit.outY);
+    fitPoint(toX, toY);
+    this.to.set(HitFit.outX, toZ, HitFit.outY);
     return this;
   }
 
@@ -124,27 +124,27 @@ export class BoltStrands {
   sway({
     x,
     y,
-    len,
-    ang,
-    h,
-    w,
+    length,
+    angle,
+    height,
+    width,
     life,
-    col,
+    color,
     delay = 0,
     curl = 0.6,
     grow = 0.25,
     taper = 0.8,
   }: StrandPlan): void {
-    this.span(x, y, 0, x + Math.cos(ang) * len, y + Math.sin(ang) * len, fitHeight(h));
+    this.span(x, y, 0, x + Math.cos(angle) * length, y + Math.sin(angle) * length, fitHeight(height));
     const dx = this.to.x - this.from.x;
     const dy = this.to.z - this.from.z;
-    const strand = this.take(col, life, delay);
+    const strand = this.take(color, life, delay);
     if (strand)
       Object.assign(strand, {
         strand: true,
-        width: fitSize(w),
-        len: Math.hypot(dx, dy),
-        ang: Math.atan2(dy, dx),
+        width: fitSize(width),
+        length: Math.hypot(dx, dy),
+        angle: Math.atan2(dy, dx),
         curl,
         grow,
         taper,
@@ -219,16 +219,28 @@ function layBolt({ from, to, offsets, age, life, width, jitter }: Ribbon): numbe
   return fleeting ? 1 : (1 - (age / life) ** 2) * Math.min(1, 40 * age);
 }
 
-function layStrand({ from, to, offsets, age, life, width, len, ang, curl, grow, taper }: Ribbon): number {
+function layStrand({
+  from,
+  to,
+  offsets,
+  age,
+  life,
+  width,
+  length,
+  angle,
+  curl,
+  grow,
+  taper,
+}: Ribbon): number {
   const growth = 1 - (1 - Math.min(1, age / grow)) ** 2;
   for (let point = 0; point < POINTS; point++) {
     const share = point / (POINTS - 1);
     const out = share * growth;
-    const heading = ang + 0.5 * curl * out * Math.sin(4.2 * out + 4 * age + 3 * ang);
-    points[4 * point] = from.x + len * out * Math.cos(heading) + 2 * offsets[3 * point];
+    const heading = angle + 0.5 * curl * out * Math.sin(4.2 * out + 4 * age + 3 * angle);
+    points[4 * point] = from.x + length * out * Math.cos(heading) + 2 * offsets[3 * point];
     points[4 * point + 1] =
       to.y * (1 - (1 - out) ** 2) * (1 - 0.35 * out * out) + 3 * out * Math.sin(7 * out - 5 * age);
-    points[4 * point + 2] = from.z + len * out * Math.sin(heading) + 2 * offsets[3 * point + 2];
+    points[4 * point + 2] = from.z + length * out * Math.sin(heading) + 2 * offsets[3 * point + 2];
     points[4 * point + 3] = width * (1 - share * taper);
   }
   return Math.min(1, (1 - age / life) / 0.3);

@@ -39,11 +39,19 @@ export class Pillars {
     glowMaterial(VERTEX, FRAGMENT),
     DRAW_ORDER.matter,
   );
-  readonly pool = new Pool(CAPACITY, () => ({ x: 0, y: 0, h: 0, r: 0, age: 0, life: 0, color: WHITE }));
+  readonly pool = new Pool(CAPACITY, () => ({
+    x: 0,
+    y: 0,
+    height: 0,
+    radius: 0,
+    age: 0,
+    life: 0,
+    color: WHITE,
+  }));
 
-  add(x: number, y: number, h: number, r: number, life: number, color: Color): void {
+  add(x: number, y: number, height: number, radius: number, life: number, color: Color): void {
     const pillar = this.pool.take();
-    if (pillar) Object.assign(pillar, { x, y, h, r, life, color, age: 0 });
+    if (pillar) Object.assign(pillar, { x, y, height, radius, life, color, age: 0 });
   }
 
   update(dt: number): void {
@@ -52,13 +60,13 @@ export class Pillars {
     for (let index = pool.count - 1; index >= 0; index--) {
       const pillar = pool.items[index];
       pillar.age += dt;
-      const { x, y, h, r, age, life, color } = pillar;
+      const { x, y, height, radius, age, life, color } = pillar;
       const past = age / life;
       if (!(past < 1)) {
         pool.release(index);
         continue;
       }
-      layer.put(shown, 0, x, y, r * (1 - 0.5 * past), h * (0.3 + 0.7 * Math.min(1, 6 * past)));
+      layer.put(shown, 0, x, y, radius * (1 - 0.5 * past), height * (0.3 + 0.7 * Math.min(1, 6 * past)));
       layer.put(shown, 1, color.r, color.g, color.b, 1.4 * (1 - past) * Math.min(1, 14 * past));
       layer.put(shown++, 2, age, 0, 0, 0);
     }

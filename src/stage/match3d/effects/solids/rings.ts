@@ -46,13 +46,21 @@ export class Rings {
   }));
 
   /** False when all are in use. */
-  add(x: number, y: number, r0: number, r1: number, life: number, color: Color, alpha: number): boolean {
+  add(
+    x: number,
+    y: number,
+    startRadius: number,
+    endRadius: number,
+    life: number,
+    color: Color,
+    alpha: number,
+  ): boolean {
     const ring = this.pool.take();
     if (!ring) return false;
     ring.x = x;
     ring.y = y;
-    ring.r0 = r0;
-    ring.r1 = r1;
+    ring.r0 = startRadius;
+    ring.r1 = endRadius;
     ring.age = 0;
     ring.life = life;
     ring.color = color;

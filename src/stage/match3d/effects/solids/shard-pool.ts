@@ -12,8 +12,8 @@ export interface ShardPlan {
   vx: number;
   vy: number;
   vz: number;
-  s: number;
-  col: Color;
+  size: number;
+  color: Color;
   tip: Color;
   glow?: number;
 }
@@ -43,21 +43,21 @@ export class ShardPool {
     this.pool = new Pool(slots, () => new Shard());
   }
 
-  add(limit: number, { x, y, z, vx, vy, vz, s, col, tip, glow = 0.25 }: ShardPlan): void {
+  add(limit: number, { x, y, z, vx, vy, vz, size, color, tip, glow = 0.25 }: ShardPlan): void {
     const shard = this.pool.count < limit && this.pool.take();
     if (!shard) return;
     fitPoint(x, y);
-    shard.place.set(HitFit.ox, z, HitFit.oy);
+    shard.place.set(HitFit.outX, z, HitFit.outY);
     shard.velocity.set(fitSize(vx), vz, fitSize(vy));
     shard.axis.set(plusMinus(0.5), between(0.05, 0.5), plusMinus(0.5)).normalize();
     shard.turn.setFromAxisAngle(shard.axis, anyAngle());
     Object.assign(shard, {
-      size: fitSize(s),
+      size: fitSize(size),
       age: 0,
       life: between(0.8, 1.4),
       spin: between(5, 14),
       bounced: false,
-      base: col,
+      base: color,
       tip,
       glow,
     });

@@ -9,9 +9,9 @@ import { rockChunkGeometry, spikeGeometry } from './stone-shapes';
 export interface SpikePlan {
   x: number;
   y: number;
-  r: number;
-  h: number;
-  col: Color;
+  radius: number;
+  height: number;
+  color: Color;
   tip?: Color;
   /** It leans by `tilt` towards the heading `yaw`. */
   yaw?: number;
@@ -45,8 +45,8 @@ const leaning = new Vector3();
 const spinStep = new Quaternion();
 
 class Spike extends Stone {
-  r = 0;
-  h = 0;
+  radius = 0;
+  fullHeight = 0;
   hold = 0;
   spin = 0;
   opacity = 1;
@@ -68,10 +68,10 @@ class SpikeSet {
   add({
     x,
     y,
-    r,
-    h,
-    col,
-    tip = col,
+    radius,
+    height,
+    color,
+    tip = color,
     yaw = 0,
     tilt = 0,
     delay = 0,
@@ -83,15 +83,15 @@ class SpikeSet {
     const spike = this.pool.take();
     if (!spike) return;
     fitPoint(x, y);
-    spike.place.set(HitFit.ox, 0, HitFit.oy);
+    spike.place.set(HitFit.outX, 0, HitFit.outY);
     leaning.set(Math.sin(tilt) * Math.cos(yaw), Math.cos(tilt), Math.sin(tilt) * Math.sin(yaw));
     spike.turn.setFromUnitVectors(UP, leaning).multiply(spinStep.setFromAxisAngle(UP, yaw));
     Object.assign(spike, {
-      r: fitSize(r),
-      h: fitHeight(h),
+      radius: fitSize(radius),
+      fullHeight: fitHeight(height),
       hold: Math.min(hold, fitLife(hold + delay + SINKS_EARLY) - delay - SINKS_EARLY),
       age: -delay,
-      base: col,
+      base: color,
       tip,
       spin,
       glow,
@@ -108,7 +108,7 @@ class SpikeSet {
         pose(spike, dt);
         continue;
       }
-      onEnd(spike.place.x, spike.place.z, spike.h, this.chunks, spike.base, spike.tip);
+      onEnd(spike.place.x, spike.place.z, spike.fullHeight, this.chunks, spike.base, spike.tip);
       pool.release(index);
     }
     this.layer.show(pool.items, pool.count, dt);
@@ -145,14 +145,14 @@ export class SpikeField {
 }
 
 function pose(spike: Spike, dt: number): void {
-  const { age, hold, r, h } = spike;
+  const { age, hold, radius, fullHeight } = spike;
   const short = Math.min(1, age / SECONDS.rise) - 1;
   const rise = age > 0 ? 1 + 2.9 * short ** 3 + 1.9 * short ** 2 : 0;
   const sunk = (Math.max(0, age - hold) / SECONDS.sink) ** 2;
   const growth = Math.max(0, rise) * (1 - sunk);
-  spike.place.y = -0.04 * h * (1 - growth);
-  spike.width = growth > 0 ? r * (0.55 + 0.45 * growth) : 0;
-  spike.height = h * growth;
+  spike.place.y = -0.04 * fullHeight * (1 - growth);
+  spike.width = growth > 0 ? radius * (0.55 + 0.45 * growth) : 0;
+  spike.height = fullHeight * growth;
   spike.alpha = spike.opacity * (1 - 0.6 * sunk);
   if (spike.spin !== 0) spike.turn.multiply(spinStep.setFromAxisAngle(UP, spike.spin * dt));
 }

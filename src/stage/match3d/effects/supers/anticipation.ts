@@ -46,15 +46,15 @@ const STYLES = {
     sprite: 'slash_01',
     inward: 0.8,
     around: 160,
-    dress: (brush, { mid, acc }) =>
-      brush.solid().life(0.34).size(22, 12).tint(mid, acc).rise(50).tumble().spin(12),
+    dress: (brush, { mid, accent }) =>
+      brush.solid().life(0.34).size(22, 12).tint(mid, accent).rise(50).tumble().spin(12),
   },
   void: {
     sprite: 'twirl_01',
     inward: 0.9,
     around: 120,
-    dress: (brush, { acc, mid }) =>
-      brush.life(0.3).size(34, 10).tint(acc, mid).alpha(0.95).rise(30).tumble().spin(12),
+    dress: (brush, { accent, mid }) =>
+      brush.life(0.3).size(34, 10).tint(accent, mid).alpha(0.95).rise(30).tumble().spin(12),
   },
   motes: {
     sprite: 'circle_05',
@@ -84,16 +84,16 @@ const ANTIC_STYLE_BY_KIT: Readonly<Partial<Record<KitId, AnticStyle>>> = {
 };
 
 export function gather(
-  v: VfxSystem,
+  vfx: VfxSystem,
   { x, y }: Fighter,
   size: number,
   kit: ElementKit,
   styleName?: AnticStyle,
 ): void {
   const style: Style = STYLES[styleName ?? own(ANTIC_STYLE_BY_KIT, kit.id) ?? 'motes'];
-  for (let left = v.cnt(3); left > 0; left--) {
+  for (let left = vfx.count(3); left > 0; left--) {
     const angle = anyAngle();
-    const brush = v.sprite(style.sprite, x, y, between(10, 10 + 0.5 * size)).away(angle, between(90, 160));
+    const brush = vfx.sprite(style.sprite, x, y, between(10, 10 + 0.5 * size)).away(angle, between(90, 160));
     style
       .dress(
         brush.toward(angle, -INWARD_SPEED * style.inward).toward(angle + Math.PI / 2, style.around ?? 0),
@@ -105,7 +105,7 @@ export function gather(
 
 /** Drawn again and again, it reads as one sigil that grows and turns. `grown` runs from 0 to 1. */
 export function sigil(
-  v: VfxSystem,
+  vfx: VfxSystem,
   { x, y }: Fighter,
   kit: ElementKit,
   rune: SpriteName,
@@ -113,11 +113,12 @@ export function sigil(
   turn: number,
 ): void {
   const size = 120 + 160 * grown;
-  v.sprite(rune, x, y, 2)
+  vfx
+    .sprite(rune, x, y, 2)
     .flat()
     .life(0.07)
     .size(size, size + 25)
-    .tint(kit.mid, kit.acc)
+    .tint(kit.mid, kit.accent)
     .alpha(0.7, 0.4)
     .turn(turn)
     .spin(5)

@@ -1,19 +1,20 @@
 // The two cone supers, which follow their owner's aim. They emit by the frame.
 import type { ConeEffect, Fighter } from '../../../../game/sim';
 import { between, plusMinus, random } from '../chance';
-import type { ElementKit } from '../kits';
+import { type ElementKit, WHITE } from '../kits';
 import type { VfxSystem } from '../vfx-system';
 
 export function poisonMist(
-  v: VfxSystem,
+  vfx: VfxSystem,
   { half, coneLen }: ConeEffect,
   { x, y, aim }: Fighter,
   kit: ElementKit,
 ): void {
-  for (let left = v.cnt(3); left > 0; left--) {
+  for (let left = vfx.count(3); left > 0; left--) {
     const angle = aim + plusMinus(0.85 * half);
     const speed = between(140, 340);
-    v.sprite('smoke_05', x, y, 22)
+    vfx
+      .sprite('smoke_05', x, y, 22)
       .solid()
       .away(angle, 30)
       .life(coneLen / speed)
@@ -27,30 +28,33 @@ export function poisonMist(
       .go();
   }
   if (random() < 0.3)
-    v.sprite('star_04', x, y, between(20, 60))
+    vfx
+      .sprite('star_04', x, y, between(20, 60))
       .away(aim + plusMinus(half), between(60, coneLen))
       .life(0.8)
       .size(14, 3)
-      .tint(kit.hot, kit.acc)
+      .tint(kit.hot, kit.accent)
       .rise(40)
       .tumble()
       .go();
 }
 
 export function fireBreath(
-  v: VfxSystem,
+  vfx: VfxSystem,
   { half, coneLen }: ConeEffect,
-  { x, y, aim }: Fighter,
+  owner: Fighter,
   kit: ElementKit,
 ): void {
-  for (let left = v.cnt(4); left > 0; left--) {
+  const { x, y, aim } = owner;
+  for (let left = vfx.count(4); left > 0; left--) {
     const angle = aim + plusMinus(0.85 * half);
     const speed = between(260, 520);
-    v.sprite('flame_02', x, y, 28)
+    vfx
+      .sprite('fire_burst', x, y, 28)
       .away(angle, 24)
       .life(coneLen / speed)
       .size(16, 56)
-      .tint(kit.acc, kit.dark)
+      .tint(WHITE, kit.accent)
       .alpha(0.9)
       .toward(angle, speed)
       .rise(between(20, 60))
@@ -58,9 +62,14 @@ export function fireBreath(
       .tumble(1.5)
       .go();
   }
+  sparksAndSoot(vfx, half, owner, kit);
+}
+
+function sparksAndSoot(vfx: VfxSystem, half: number, { x, y, aim }: Fighter, kit: ElementKit): void {
   if (random() < 0.5) {
     const angle = aim + plusMinus(half);
-    v.sprite('spark_05', x, y, 30)
+    vfx
+      .sprite('spark_05', x, y, 30)
       .away(angle, 30)
       .life(0.6)
       .size(9, 2)
@@ -72,7 +81,8 @@ export function fireBreath(
       .go();
   }
   if (random() < 0.12)
-    v.sprite('smoke_05', x, y, 40)
+    vfx
+      .sprite('smoke_05', x, y, 40)
       .solid()
       .away(aim, 120)
       .life(1)

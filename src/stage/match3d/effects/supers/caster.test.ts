@@ -50,7 +50,7 @@ it('emits as much from a zone at any frame rate, and only while it arms', () => 
     const arming = zone(0, delay);
     vfx.update(20 / frames);
     for (let frame = 0; frame < frames; frame++) vfx.supers.zoneFrame(arming, hero);
-    return vfx.add.n;
+    return vfx.add.count;
   };
   for (const frames of [100, 2400]) expect(Math.abs(sparks(frames, 1) - 24 * 20)).toBeLessThan(110);
   expect(sparks(100, 0)).toBe(0);
@@ -60,7 +60,7 @@ it('leaves nothing scaled when a delayed step fails', () => {
   const { vfx } = casting('blazelion', 'super');
   vfx.supers.at(0, () => JSON.parse('{'));
   expect(() => vfx.update(FRAME)).toThrow();
-  expect([vfx.sm, HitFit.on, vfx.supers.pending]).toEqual([1, false, 0]);
+  expect([vfx.sizeFactor, HitFit.on, vfx.supers.pending]).toEqual([1, false, 0]);
 });
 
 it('casts without a flash of light or a large flare under reduced motion', () => {

@@ -24,7 +24,7 @@ import { type Anchor, type CastContext, type CastRecipe, type CastStep, step } f
 import { tickByMode, ZONE_TICKS, type ZoneTick } from './zone-ticks';
 
 interface Fit {
-  k: number;
+  factor: number;
   warp?: Warp;
   /** The end of the zone that it belongs to, on the caster's clock. */
   until?: number;
@@ -54,7 +54,7 @@ const CLOSING_RING = { reach: 240, color: 0xc084fc } as const;
 const OPENS_UNTIL_AGE = 0.3;
 const SHORTEST_ZONE_EFFECT = 0.15;
 const DEFAULT_BURST_RADIUS = 90;
-const UNFITTED: Fit = { k: 1 };
+const UNFITTED: Fit = { factor: 1 };
 
 export class SuperCaster {
   readonly light: PointLight | undefined;
@@ -67,31 +67,31 @@ export class SuperCaster {
   private lightStrength = 0;
 
   constructor(
-    private readonly v: VfxSystem,
+    private readonly vfx: VfxSystem,
     withLight: boolean,
   ) {
     if (!withLight) return;
     // Not in the scene itself, which outlives the match.
     this.light = new PointLight(0xffffff, 0, LIGHT.range, LIGHT.decay);
-    v.group.add(this.light);
+    vfx.group.add(this.light);
   }
 
   get pending(): number {
     return this.jobs.length;
   }
 
-  sigOf(species: string | undefined): CastRecipe {
+  recipeFor(species: string | undefined): CastRecipe {
     return recipeOf(species) ?? DEFAULT_RECIPE;
   }
 
   kitOf(species: string | undefined): ElementKit {
-    return elementKit(this.sigOf(species).kit);
+    return elementKit(this.recipeFor(species).kit);
   }
 
   /** A weak flash does not take the light from a strong one. */
   pop(x: number, y: number, color: Tone, strength = 1): void {
     const outshone = this.lightStrength > 0.2 && 0.6 * strength < this.lightStrength;
-    if (!this.light || this.v.qk < LIGHT.leastQuality || outshone || reduceMotionOn()) return;
+    if (!this.light || this.vfx.countFactor < LIGHT.leastQuality || outshone || reduceMotionOn()) return;
     this.light.color.copy(colorOf(color)).lerp(WHITE, 0.25);
     this.light.position.set(x, LIGHT.height, y);
     this.lightStrength = Math.max(this.lightStrength, strength);
@@ -125,42 +125,42 @@ export class SuperCaster {
   }
 
   /** Where a fighter winds up; its next cast may draw a path from there. */
-  noteOrigin(idx: number, x: number, y: number): void {
-    const origin = this.origins.get(idx) ?? { x, y };
+  noteOrigin(slot: number, x: number, y: number): void {
+    const origin = this.origins.get(slot) ?? { x, y };
     origin.x = x;
     origin.y = y;
-    this.origins.set(idx, origin);
+    this.origins.set(slot, origin);
   }
 
   /** `left` falls from 1 to 0 during the wind-up. */
   anticipate(fighter: Fighter, size: number, left: number): void {
-    const { kit, antic, rune = 'magic_03' } = this.sigOf(fighter.sp);
-    gather(this.v, fighter, size, elementKit(kit), antic);
-    sigil(this.v, fighter, elementKit(kit), rune, 1 - left, 5 * this.clock);
+    const { kit, anticipation, rune = 'magic_03' } = this.recipeFor(fighter.sp);
+    gather(this.vfx, fighter, size, elementKit(kit), anticipation);
+    sigil(this.vfx, fighter, elementKit(kit), rune, 1 - left, 5 * this.clock);
   }
 
   cast(event: DuelEventOf<'super'>, fighter: Fighter): void {
-    const recipe = this.sigOf(fighter.sp);
-    const { R, opener = R, anchor = 'self', dist = 0 } = recipe;
+    const recipe = this.recipeFor(fighter.sp);
+    const { reach, opener = reach, anchor = 'self', distance = 0 } = recipe;
     const origin = this.origins.get(event.idx);
     this.origins.delete(event.idx);
     const near = origin && Math.hypot(origin.x - event.x, origin.y - event.y) < ORIGIN.tooFar;
     const context = {
-      ...this.context(recipe, event, fighter.aim, R),
-      ...(near && { fx: origin.x, fy: origin.y }),
+      ...this.context(recipe, event, fighter.aim, reach),
+      ...(near && { fromX: origin.x, fromY: origin.y }),
     };
-    const { k, warp, cap } = superFit(fighter.sp);
+    const { factor, warp, cap } = superFit(fighter.sp);
     // The fits follow the second generation. A classic recipe's reach is already that of its super.
-    const fit = superRecipeSwitch.on && !recipe.unfitted ? { k, warp } : NO_SUPER_FIT;
+    const fit = superRecipeSwitch.on && !recipe.unfitted ? { factor, warp } : NO_SUPER_FIT;
 
-    this.run(context, [step(flash, { R: opener })], UNFITTED, anchor, dist);
+    this.run(context, [step(flash, { reach: opener })], UNFITTED, anchor, distance);
     this.run(
       context,
       [step(drama, { stage: fighter.stage, reach: Math.min(1, (cap * 1.8) / 330) })],
       UNFITTED,
     );
-    this.run(context, recipe.cast, fit, anchor, dist);
-    this.v.ring(
+    this.run(context, recipe.cast, fit, anchor, distance);
+    this.vfx.ring(
       fighter.x,
       fighter.y,
       20,
@@ -173,16 +173,18 @@ export class SuperCaster {
 
   /** Where a splashing shot of the species has ended. */
   splash(species: string, x: number, y: number, aim: number): void {
-    const recipe = this.sigOf(species);
-    if (recipe.splash) this.run(this.context(recipe, { x, y }, aim, recipe.R), recipe.splash, UNFITTED);
+    const recipe = this.recipeFor(species);
+    if (recipe.splash) this.run(this.context(recipe, { x, y }, aim, recipe.reach), recipe.splash, UNFITTED);
   }
 
-  zburst(event: AttackFx, fighter: Fighter | undefined): void {
-    const recipe = this.sigOf(fighter?.sp);
+  zoneBurst(event: AttackFx, fighter: Fighter | undefined): void {
+    const recipe = this.recipeFor(fighter?.sp);
     const radius = event.r || DEFAULT_BURST_RADIUS;
     const context = this.context(recipe, event, fighter?.aim ?? 0, radius);
-    this.run(context, [step(flash, { R: 0.9 * radius })], UNFITTED);
-    this.run(context, recipe.zone?.burst ?? DEFAULT_BURST, { k: zoneBurstFit(fighter?.sp ?? '', radius) });
+    this.run(context, [step(flash, { reach: 0.9 * radius })], UNFITTED);
+    this.run(context, recipe.zone?.burst ?? DEFAULT_BURST, {
+      factor: zoneBurstFit(fighter?.sp ?? '', radius),
+    });
   }
 
   /** Every frame of a zone's life. */
@@ -192,7 +194,7 @@ export class SuperCaster {
     const live = this.zones.get(zone) ?? this.open(zone, owner, recipe);
     if (!live.emit) return;
     live.dt = this.dt;
-    live.R = zone.r || DEFAULT_ZONE_RADIUS;
+    live.radius = zone.r || DEFAULT_ZONE_RADIUS;
     live.scope.x = zone.x;
     live.scope.y = zone.y;
     live.scope.until = this.clock + Math.max(0, zone.t);
@@ -208,50 +210,50 @@ export class SuperCaster {
   coneFrame(cone: ConeEffect, owner: Fighter): void {
     // Nothing ages while the view is held still, so the flames would only pile up.
     if (this.dt === 0) return;
-    this.v.sm = SIZES.cones;
+    this.vfx.sizeFactor = SIZES.cones;
     try {
-      (cone.kind === 'poisonmist' ? poisonMist : fireBreath)(this.v, cone, owner, this.kitOf(owner.sp));
+      (cone.kind === 'poisonmist' ? poisonMist : fireBreath)(this.vfx, cone, owner, this.kitOf(owner.sp));
     } finally {
-      this.v.sm = 1;
+      this.vfx.sizeFactor = 1;
     }
   }
 
   /** A zone that is met late, as after joining a match, gets its tick but not its opening. */
   private open(zone: ZoneEffect, owner: Fighter, recipe: CastRecipe): LiveZone {
-    const R = zone.r || DEFAULT_ZONE_RADIUS;
+    const reach = zone.r || DEFAULT_ZONE_RADIUS;
     const fit = {
-      k: zoneFit(owner.sp, zone.mode, Math.max(R, zone.growTo ?? 0)),
+      factor: zoneFit(owner.sp, zone.mode, Math.max(reach, zone.growTo ?? 0)),
       until: this.clock + Math.max(0, zone.t),
     };
     const tick = recipe.zone?.tick ?? tickByMode(zone);
     const scope = scopeOf(fit, zone, 0);
     const live = {
-      v: this.v,
-      e: zone,
-      K: elementKit(recipe.kit),
+      vfx: this.vfx,
+      zone,
+      kit: elementKit(recipe.kit),
       dt: 0,
-      R,
+      radius: reach,
       scope,
       emit: tick && ZONE_TICKS[tick],
     };
     this.zones.set(zone, live);
     if (recipe.zone?.open && zone.maxT - zone.t < OPENS_UNTIL_AGE)
-      this.run({ ...this.context(recipe, zone, owner.aim, R), delay: zone.delay }, recipe.zone.open, fit);
+      this.run({ ...this.context(recipe, zone, owner.aim, reach), delay: zone.delay }, recipe.zone.open, fit);
     return live;
   }
 
-  private context(recipe: CastRecipe, { x, y }: Point, a: number, R: number): CastContext {
-    const behind = { fx: x - ORIGIN.behind * Math.cos(a), fy: y - ORIGIN.behind * Math.sin(a) };
+  private context(recipe: CastRecipe, { x, y }: Point, aim: number, reach: number): CastContext {
+    const behind = { fromX: x - ORIGIN.behind * Math.cos(aim), fromY: y - ORIGIN.behind * Math.sin(aim) };
     return {
-      v: this.v,
+      vfx: this.vfx,
       x,
       y,
-      cx: x,
-      cy: y,
+      centreX: x,
+      centreY: y,
       ...behind,
-      a,
-      R,
-      K: elementKit(recipe.kit),
+      aim,
+      reach,
+      kit: elementKit(recipe.kit),
       delay: 0,
       at: this.at,
     };
@@ -262,14 +264,14 @@ export class SuperCaster {
     steps: readonly CastStep[],
     fit: Fit,
     anchor: Anchor = 'self',
-    dist = 0,
+    distance = 0,
   ): void {
-    for (const { play, d, at = anchor } of steps) {
-      const point = anchorPoint(context, at, dist);
-      const scope = scopeOf(fit, point, context.a);
+    for (const { play, delay, at = anchor } of steps) {
+      const point = anchorPoint(context, at, distance);
+      const scope = scopeOf(fit, point, context.aim);
       const work = () => play({ ...context, ...point });
-      const delay = context.delay + d;
-      if (delay > 0) this.jobs.push({ due: this.clock + delay, scope, work });
+      const wait = context.delay + delay;
+      if (wait > 0) this.jobs.push({ due: this.clock + wait, scope, work });
       else this.inScope(scope, SIZES.steps, work, undefined);
     }
   }
@@ -282,29 +284,33 @@ export class SuperCaster {
     input: Input,
   ): void {
     this.scope = scope;
-    this.v.sm = size;
+    this.vfx.sizeFactor = size;
     if (scope) {
       const maxLife = scope.until
         ? Math.max(SHORTEST_ZONE_EFFECT, scope.until - this.clock + FIT_LIFE_GRACE)
         : 0;
-      beginFit(scope.k, scope.x, scope.y, scope.angle, true, scope.warp, maxLife);
+      beginFit(scope.factor, scope.x, scope.y, scope.angle, true, scope.warp, maxLife);
     }
     try {
       work(input);
     } finally {
       endFit();
-      this.v.sm = 1;
+      this.vfx.sizeFactor = 1;
       this.scope = undefined;
     }
   }
 }
 
-function scopeOf({ k, warp, until = 0 }: Fit, { x, y }: Point, angle: number): FitScope {
-  return { k, warp, until, x, y, angle };
+function scopeOf({ factor, warp, until = 0 }: Fit, { x, y }: Point, angle: number): FitScope {
+  return { factor, warp, until, x, y, angle };
 }
 
-function anchorPoint({ cx, cy, fx, fy, a }: CastContext, anchor: Anchor, dist: number): Point {
-  if (anchor === 'from') return { x: fx, y: fy };
-  const ahead = anchor === 'ahead' ? dist : 0;
-  return { x: cx + Math.cos(a) * ahead, y: cy + Math.sin(a) * ahead };
+function anchorPoint(
+  { centreX, centreY, fromX, fromY, aim }: CastContext,
+  anchor: Anchor,
+  distance: number,
+): Point {
+  if (anchor === 'from') return { x: fromX, y: fromY };
+  const ahead = anchor === 'ahead' ? distance : 0;
+  return { x: centreX + Math.cos(aim) * ahead, y: centreY + Math.sin(aim) * ahead };
 }

@@ -1,4 +1,5 @@
 // What a super's look is made of: a recipe lists steps, and a step plays one primitive at a point, now or later.
+import type { SpeciesId } from '../../../../game/rules/creatures';
 import type { ColorRole, KitId } from '../kit-tables';
 import type { ElementKit } from '../kits';
 import type { SpriteName } from '../particles/sprites';
@@ -7,18 +8,18 @@ import type { AnticStyle } from './anticipation';
 import type { ZoneTickName } from './zone-ticks';
 
 export interface CastContext {
-  readonly v: VfxSystem;
+  readonly vfx: VfxSystem;
   /** Where this step plays, the centre of the cast, and where the caster stood during the wind-up. */
   readonly x: number;
   readonly y: number;
-  readonly cx: number;
-  readonly cy: number;
-  readonly fx: number;
-  readonly fy: number;
+  readonly centreX: number;
+  readonly centreY: number;
+  readonly fromX: number;
+  readonly fromY: number;
   /** Aim, reach and colours. */
-  readonly a: number;
-  readonly R: number;
-  readonly K: ElementKit;
+  readonly aim: number;
+  readonly reach: number;
+  readonly kit: ElementKit;
   /** Added to every step's delay: the arming time of a zone that opens. */
   readonly delay: number;
   /** Runs `work` later, fitted like the step that asks. */
@@ -29,23 +30,23 @@ export type Anchor = 'self' | 'from' | 'ahead';
 
 export interface CastStep {
   readonly play: (context: CastContext) => void;
-  readonly d: number;
+  readonly delay: number;
   readonly at?: Anchor;
 }
 
 export interface CastRecipe {
   readonly kit: KitId;
-  readonly R: number;
-  /** The radius of the opening flash, for a super that does not hurt all round within `R`. */
+  readonly reach: number;
+  /** The radius of the opening flash, for a super that does not hurt all round within `reach`. */
   readonly opener?: number;
   /** Its steps stand where the simulation acts as they are; the species' fit would move them off. */
   readonly unfitted?: boolean;
   /** The sigil and the particles of the wind-up. */
   readonly rune?: SpriteName;
-  readonly antic?: AnticStyle;
-  /** Where steps play unless they say otherwise; "ahead" is `dist` along the aim. */
+  readonly anticipation?: AnticStyle;
+  /** Where steps play unless they say otherwise; "ahead" is `distance` along the aim. */
   readonly anchor?: Anchor;
-  readonly dist?: number;
+  readonly distance?: number;
   readonly cast: readonly CastStep[];
   /** Where a splashing shot ends. */
   readonly splash?: readonly CastStep[];
@@ -57,18 +58,20 @@ export interface CastRecipe {
   };
 }
 
+export type RecipeTable = Readonly<Partial<Record<SpeciesId, CastRecipe>>>;
+
 export function step<Options>(
   primitive: (context: CastContext, options?: Options) => void,
   options?: NoInfer<Options>,
-  d = 0,
+  delay = 0,
   at?: Anchor,
 ): CastStep {
-  return { play: (context) => primitive(context, options), d, at };
+  return { play: (context) => primitive(context, options), delay, at };
 }
 
 // As the default of an option, each of these makes that option a colour role.
 export const HOT: ColorRole = 'hot';
 export const MID: ColorRole = 'mid';
 export const DARK: ColorRole = 'dark';
-export const ACC: ColorRole = 'acc';
+export const ACCENT: ColorRole = 'accent';
 export const SMOKE: ColorRole = 'smoke';

@@ -9,11 +9,11 @@ import { armingLeft } from '../solids/zone-discs';
 import type { VfxSystem } from '../vfx-system';
 
 export interface ZoneTick {
-  v: VfxSystem;
-  e: ZoneEffect;
-  K: ElementKit;
+  vfx: VfxSystem;
+  zone: ZoneEffect;
+  kit: ElementKit;
   dt: number;
-  R: number;
+  radius: number;
 }
 
 export type ZoneTickName = keyof typeof ZONE_TICKS;
@@ -46,22 +46,22 @@ function due({ dt }: ZoneTick, perSecond: number): number {
 }
 
 /** Anywhere within this share of the radius. */
-function over({ v, e, R }: ZoneTick, sprite: SpriteName, share: number, z: number): Brush {
-  return v.sprite(sprite, e.x, e.y, z).away(anyAngle(), withinDisc(share * R));
+function over({ vfx, zone, radius }: ZoneTick, sprite: SpriteName, share: number, z: number): Brush {
+  return vfx.sprite(sprite, zone.x, zone.y, z).away(anyAngle(), withinDisc(share * radius));
 }
 
 /** From the rim towards the centre, at so many radii a second. */
-function closingSpark({ v, e, R }: ZoneTick, z: number, speed: number): Brush {
+function closingSpark({ vfx, zone, radius }: ZoneTick, z: number, speed: number): Brush {
   const angle = anyAngle();
-  return v
-    .sprite('spark_05', e.x, e.y, z)
-    .away(angle, R)
-    .toward(angle, -speed * R)
+  return vfx
+    .sprite('spark_05', zone.x, zone.y, z)
+    .away(angle, radius)
+    .toward(angle, -speed * radius)
     .tumble();
 }
 
 function pool(tick: ZoneTick): void {
-  const { hot, mid, acc } = tick.K;
+  const { hot, mid, accent } = tick.kit;
   for (let left = due(tick, 8); left > 0; left--)
     over(tick, 'circle_03', 0.9, 4)
       .life(between(0.5, 0.9))
@@ -74,7 +74,7 @@ function pool(tick: ZoneTick): void {
     over(tick, 'spark_05', 0.8, 8)
       .life(0.7)
       .size(14, 3)
-      .tint(hot, acc)
+      .tint(hot, accent)
       .drift(20)
       .rise(between(110, 200), 380)
       .tumble()
@@ -88,13 +88,13 @@ function lava(tick: ZoneTick): void {
       .solid()
       .life(1.1)
       .size(24, 60)
-      .tint(tick.K.smoke)
+      .tint(tick.kit.smoke)
       .alpha(0.28)
       .rise(between(40, 90))
       .tumble()
       .go();
   for (let left = due(tick, 1.4); left > 0; left--)
-    over(tick, 'flare_01', 0.7, 4).life(0.5).size(20, 90).tint(tick.K.mid).alpha(0.6).go();
+    over(tick, 'flare_01', 0.7, 4).life(0.5).size(20, 90).tint(tick.kit.mid).alpha(0.6).go();
 }
 
 function smoke(tick: ZoneTick): void {
@@ -103,7 +103,7 @@ function smoke(tick: ZoneTick): void {
       .solid()
       .life(between(1.3, 2))
       .size(70, 140)
-      .tint(tick.K.smoke)
+      .tint(tick.kit.smoke)
       .alpha(0.5)
       .drift(15)
       .rise(between(15, 40))
@@ -112,7 +112,7 @@ function smoke(tick: ZoneTick): void {
 }
 
 function miasma(tick: ZoneTick): void {
-  const { hot, mid, dark, acc } = tick.K;
+  const { hot, mid, dark, accent } = tick.kit;
   for (let left = due(tick, 8); left > 0; left--)
     over(tick, 'smoke_05', 0.9, 12)
       .solid()
@@ -125,11 +125,11 @@ function miasma(tick: ZoneTick): void {
       .tumble()
       .go();
   for (let left = due(tick, 5); left > 0; left--)
-    over(tick, 'star_04', 0.9, between(6, 50)).life(0.9).size(12, 3).tint(hot, acc).rise(40).tumble().go();
+    over(tick, 'star_04', 0.9, between(6, 50)).life(0.9).size(12, 3).tint(hot, accent).rise(40).tumble().go();
 }
 
 function frostfield(tick: ZoneTick): void {
-  const { hot, mid, smoke } = tick.K;
+  const { hot, mid, smoke } = tick.kit;
   for (let left = due(tick, 10); left > 0; left--)
     over(tick, 'ice_sparkle', 0.95, between(4, 70))
       .life(between(0.7, 1.2))
@@ -156,7 +156,7 @@ function flames(tick: ZoneTick): void {
     over(tick, 'flame_05', 0.9, 6)
       .life(between(0.5, 0.8))
       .size(26, 8)
-      .tint(tick.K.hot, tick.K.mid)
+      .tint(tick.kit.hot, tick.kit.mid)
       .alpha(0.9)
       .rise(between(80, 150))
       .stretch(1.7)
@@ -165,20 +165,20 @@ function flames(tick: ZoneTick): void {
 }
 
 function cyclone(tick: ZoneTick): void {
-  const { v, e, K, R } = tick;
+  const { vfx, zone, kit, radius } = tick;
   for (let left = due(tick, 44); left > 0; left--) {
     const angle = anyAngle();
-    const radius = R * between(0.35, 1);
+    const orbit = radius * between(0.35, 1);
     const clod = random() < 0.55;
-    const piece = v
-      .sprite(clod ? 'dirt_01' : 'smoke_05', e.x, e.y, between(6, 110))
+    const piece = vfx
+      .sprite(clod ? 'dirt_01' : 'smoke_05', zone.x, zone.y, between(6, 110))
       .solid()
-      .away(angle, radius);
-    if (clod) piece.size(22, 16).tint(K.dark, K.mid);
-    else piece.size(40, 70).tint(K.smoke, K.mid).alpha(0.16);
+      .away(angle, orbit);
+    if (clod) piece.size(22, 16).tint(kit.dark, kit.mid);
+    else piece.size(40, 70).tint(kit.smoke, kit.mid).alpha(0.16);
     piece
       .life(between(0.4, 0.7))
-      .toward(angle + Math.PI / 2, 3.4 * radius)
+      .toward(angle + Math.PI / 2, 3.4 * orbit)
       .toward(angle, -60)
       .rise(between(20, 80))
       .drag(1.2)
@@ -188,18 +188,21 @@ function cyclone(tick: ZoneTick): void {
 }
 
 function totem(tick: ZoneTick): void {
-  const { v, e, K } = tick;
+  const { vfx, zone, kit } = tick;
   for (let left = due(tick, 14); left > 0; left--)
-    v.sprite('spark_05', e.x, e.y, between(10, 90))
+    vfx
+      .sprite('spark_05', zone.x, zone.y, between(10, 90))
       .jitter(8)
       .life(0.5)
       .size(12, 3)
-      .tint(K.hot, K.mid)
+      .tint(kit.hot, kit.mid)
       .rise(between(80, 200))
       .tumble()
       .go();
   for (let left = due(tick, 5); left > 0; left--)
-    v.boltsAdd.span(e.x, e.y, 120, e.x + plusMinus(45), e.y + plusMinus(45), 20).bolt(5, 14, K.mid, 0.12);
+    vfx.boltsAdd
+      .span(zone.x, zone.y, 120, zone.x + plusMinus(45), zone.y + plusMinus(45), 20)
+      .bolt(5, 14, kit.mid, 0.12);
 }
 
 function sentry(tick: ZoneTick): void {
@@ -208,7 +211,7 @@ function sentry(tick: ZoneTick): void {
       .solid()
       .life(0.8)
       .size(12, 3)
-      .tint(tick.K.hot, tick.K.acc)
+      .tint(tick.kit.hot, tick.kit.accent)
       .rise(between(20, 60))
       .tumble()
       .spin(4)
@@ -217,15 +220,16 @@ function sentry(tick: ZoneTick): void {
 
 /** Steam that rushes down a lane. The lane's own measures are not fitted. */
 function vent(tick: ZoneTick, heading: number, length: number, width: number): void {
-  const { v, e, K } = tick;
+  const { vfx, zone, kit } = tick;
   const unfit = 1 / fitSize(1);
-  for (let left = armingLeft(e) > 0 ? 0 : due(tick, 40); left > 0; left--)
-    v.sprite('smoke_05', e.x, e.y, 14)
+  for (let left = armingLeft(zone) > 0 ? 0 : due(tick, 40); left > 0; left--)
+    vfx
+      .sprite('smoke_05', zone.x, zone.y, 14)
       .solid()
       .away(heading, 40 * unfit)
       .life(0.6)
       .size(24 * unfit, 0.7 * width * unfit)
-      .tint(K.mid, K.dark)
+      .tint(kit.mid, kit.dark)
       .alpha(0.7)
       .toward(heading, (between(0.5, 0.85) * length * unfit) / 0.6)
       .toward(heading + Math.PI / 2, plusMinus(0.4 * width * unfit))
@@ -235,14 +239,15 @@ function vent(tick: ZoneTick, heading: number, length: number, width: number): v
 }
 
 function heat(tick: ZoneTick): void {
-  const { v, e, K, R } = tick;
-  if (e.ex?.ll) vent(tick, e.ex.la ?? 0, e.ex.ll, e.ex.lw ?? R);
+  const { vfx, zone, kit, radius } = tick;
+  if (zone.ex?.ll) vent(tick, zone.ex.la ?? 0, zone.ex.ll, zone.ex.lw ?? radius);
   for (let left = due(tick, 3); left > 0; left--)
-    v.sprite('circle_02', e.x, e.y, 2)
+    vfx
+      .sprite('circle_02', zone.x, zone.y, 2)
       .flat()
       .life(0.7)
-      .size(0.3 * R, 0.8 * R)
-      .tint(K.acc)
+      .size(0.3 * radius, 0.8 * radius)
+      .tint(kit.accent)
       .alpha(0.35)
       .go();
   for (let left = due(tick, 10); left > 0; left--)
@@ -250,7 +255,7 @@ function heat(tick: ZoneTick): void {
       .solid()
       .life(1.4)
       .size(9, 5)
-      .tint(K.hot, K.acc)
+      .tint(kit.hot, kit.accent)
       .alpha(0.9)
       .drift(10)
       .rise(-120)
@@ -258,14 +263,15 @@ function heat(tick: ZoneTick): void {
 }
 
 function decoy(tick: ZoneTick): void {
-  const { v, e, K, R } = tick;
+  const { vfx, zone, kit, radius } = tick;
   for (let left = due(tick, 14); left > 0; left--) {
     const angle = anyAngle();
-    v.sprite('twirl_01', e.x, e.y, between(6, 70))
-      .away(angle, R * between(0.2, 1))
+    vfx
+      .sprite('twirl_01', zone.x, zone.y, between(6, 70))
+      .away(angle, radius * between(0.2, 1))
       .life(0.7)
       .size(30, 8)
-      .tint(K.mid, K.dark)
+      .tint(kit.mid, kit.dark)
       .alpha(0.8)
       .toward(angle + Math.PI / 2, 70)
       .rise(30)
@@ -276,31 +282,31 @@ function decoy(tick: ZoneTick): void {
 }
 
 function inkpool(tick: ZoneTick): void {
-  const { e, K } = tick;
+  const { zone, kit } = tick;
   for (let left = due(tick, 9); left > 0; left--)
     over(tick, 'circle_03', 0.9, 4)
       .life(0.8)
       .size(8, 22)
-      .tint(K.mid, K.dark)
+      .tint(kit.mid, kit.dark)
       .alpha(0.9)
       .rise(between(25, 70))
       .go();
-  if (e.mode !== 'blast' || armingLeft(e) <= 0) return;
+  if (zone.mode !== 'blast' || armingLeft(zone) <= 0) return;
   for (let left = due(tick, 20); left > 0; left--)
-    closingSpark(tick, 10, 1.6).life(0.6).size(16, 4).tint(K.acc, K.mid).rise(60).go();
+    closingSpark(tick, 10, 1.6).life(0.6).size(16, 4).tint(kit.accent, kit.mid).rise(60).go();
 }
 
 /** The sparks leap higher as the moment comes nearer. */
 function arm(tick: ZoneTick): void {
-  const { e, K } = tick;
-  const wait = armingLeft(e);
+  const { zone, kit } = tick;
+  const wait = armingLeft(zone);
   if (wait <= 0) return;
-  const progress = 1 - wait / Math.max(0.05, e.delay);
+  const progress = 1 - wait / Math.max(0.05, zone.delay);
   for (let left = due(tick, 24); left > 0; left--)
     closingSpark(tick, 8, 1.8)
       .life(0.55)
       .size(14, 4)
-      .tint(K.hot, K.mid)
+      .tint(kit.hot, kit.mid)
       .rise(40 + 80 * progress)
       .go();
 }

@@ -235,11 +235,9 @@ export class GuideSketch {
 
 function bezier(controls: readonly Point[], share: number): Point {
   if (controls.length === 1) return controls[0];
-  const between = controls
-    .slice(1)
-    .map((next, index) => ({
-      x: lerp(controls[index].x, next.x, share),
-      y: lerp(controls[index].y, next.y, share),
-    }));
+  const between = controls.slice(1).map((next, index) => ({
+    x: lerp(controls[index].x, next.x, share),
+    y: lerp(controls[index].y, next.y, share),
+  }));
   return bezier(between, share);
 }

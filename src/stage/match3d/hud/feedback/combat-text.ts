@@ -104,7 +104,7 @@ export class CombatText {
       case 'wallBreak':
         if (event.kind) this.feelBreak(event, (event.s ?? 0) >= 2 ? 0.45 : 0.3);
         sparks(vfx, event, 16, STONE, 260);
-        vfx.dust(event.x, event.y, vfx.cnt(5), 0, 0, 80);
+        vfx.dust(event.x, event.y, vfx.count(5), 0, 0, 80);
         vfx.ring(event.x, event.y, 14, 120, 0.4, STONE, 0.7);
         break;
       case 'crateBreak':

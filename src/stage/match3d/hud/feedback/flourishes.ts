@@ -21,7 +21,7 @@ export function sparks(
   speed: number,
   sprite: SpriteName = 'spark_05',
 ): void {
-  for (let left = vfx.cnt(count); left > 0; left--)
+  for (let left = vfx.count(count); left > 0; left--)
     vfx
       .sprite(sprite, x, y, 26)
       .outward(speed * between(0.4, 1.2))
@@ -34,7 +34,7 @@ export function sparks(
 }
 
 export function rainbow(vfx: VfxSystem, { x, y }: Point, count: number, speed: number): void {
-  for (let left = vfx.cnt(count); left > 0; left--) {
+  for (let left = vfx.count(count); left > 0; left--) {
     const hue = HUES[Math.floor(random() * HUES.length)];
     vfx
       .sprite('star_04', x, y, 28)
@@ -75,7 +75,7 @@ export function launchFlourish(
   } else if (k === 'thornwall') {
     thornwall(vfx, x, y, angle);
   } else if (k === 'charge') {
-    for (let left = vfx.cnt(8); left > 0; left--)
+    for (let left = vfx.count(8); left > 0; left--)
       vfx
         .sprite('smoke_05', x, y, 6)
         .away(angle, -18)
@@ -91,7 +91,7 @@ export function launchFlourish(
         .tumble()
         .go();
   } else if (k === 'shotgun') {
-    for (let left = vfx.cnt(7); left > 0; left--)
+    for (let left = vfx.count(7); left > 0; left--)
       vfx
         .sprite('spark_05', x, y, 26)
         .away(angle, 34)
@@ -108,7 +108,7 @@ function thornwall(vfx: VfxSystem, x: number, y: number, angle: number): void {
   const [dx, dy] = [Math.cos(angle), Math.sin(angle)];
   const sprout = (ahead: number, aside: number) => {
     const [rootX, rootY] = [x + dx * ahead - dy * aside, y + dy * ahead + dx * aside];
-    for (let leaf = 0; leaf < vfx.cnt(2); leaf++)
+    for (let leaf = 0; leaf < vfx.count(2); leaf++)
       vfx
         .sprite('star_06', rootX, rootY, 4)
         .jitter(8)
@@ -119,7 +119,7 @@ function thornwall(vfx: VfxSystem, x: number, y: number, angle: number): void {
         .tint(leaf === 0 ? THORNS.wood : THORNS.leaf, THORNS.wood)
         .tumble()
         .go();
-    vfx.dust(rootX, rootY, vfx.cnt(2), 0, 0, 40);
+    vfx.dust(rootX, rootY, vfx.count(2), 0, 0, 40);
   };
   for (const ahead of THORNS.stem) sprout(ahead, 0);
   for (const aside of THORNS.wall) sprout(THORNS.wallAt, aside);

@@ -14,6 +14,8 @@ const STRIPS = {
 const BANNER_GOLD = '#ffce4d';
 
 export class Announcer {
+  /** What is on the screen, with the strip it takes. */
+  private readonly shown = new Map<HTMLElement, { top: number; bottom: number }>();
   private calloutAt = Number.NEGATIVE_INFINITY;
   private bannerAt = Number.NEGATIVE_INFINITY;
   private currentCallout: HTMLElement | undefined;
@@ -49,6 +51,13 @@ export class Announcer {
     setStyle(element, '--size', ((COUNT.size * COUNT.fitsLetters) / letters).toFixed(1));
   }
 
+  /** Words turn faint when the own fighter runs behind them. */
+  update(): void {
+    const { hero } = this.viewport;
+    for (const [element, { top, bottom }] of this.shown)
+      element.classList.toggle('shy', top < hero.bottom && bottom > hero.top);
+  }
+
   /** Fades out the callout and the banner on the screen. */
   withdraw(): void {
     const bannerIsFading = performance.now() - this.bannerAt >= MS.bannerFadesAfter;
@@ -62,13 +71,18 @@ export class Announcer {
     const element = add(this.root, 'div', `announcement ${className}`);
     const { scale, safe } = this.viewport;
     const strip = className === 'count' ? STRIPS.count : STRIPS.words;
+    const height = (sub ? strip.withSub : strip.height) * scale;
     const top = this.viewport.laneClearOfHero(
       Math.max(safe.top + strip.top * scale, this.overlay.takenUntil()),
-      (sub ? strip.withSub : strip.height) * scale,
+      height,
     );
+    this.shown.set(element, { top, bottom: top + height });
     element.style.top = `${Math.round(top)}px`;
     setLines(element, text, sub);
-    setTimeout(() => element.remove(), ms);
+    setTimeout(() => {
+      element.remove();
+      this.shown.delete(element);
+    }, ms);
     return element;
   }
 }

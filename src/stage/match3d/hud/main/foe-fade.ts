@@ -4,21 +4,35 @@ import type { Game3d } from '../../runtime/world/game3d';
 import { setOpacity } from '../screen/dom';
 import { type Box, type Measured, overlaps, type Viewport } from '../screen/viewport';
 
+interface Cover {
+  element: HTMLElement;
+  box: Readonly<Measured>;
+  yieldsTo: 'anyone' | 'hero';
+  opacity: number;
+  hidesFighter: boolean;
+}
+
 const FADE = { opacity: 0.35, rate: 10 } as const;
 
 const body: Box = { left: 0, top: 0, right: 0, bottom: 0 };
 
 export class FoeFade {
-  private readonly covers: { element: HTMLElement; box: Measured; opacity: number; hidesFighter: boolean }[] =
-    [];
+  private readonly covers: Cover[] = [];
 
   constructor(
     private readonly game: Game3d,
     private readonly viewport: Viewport,
   ) {}
 
-  watch(element: HTMLElement): void {
-    this.covers.push({ element, box: this.viewport.watch(element), opacity: 1, hidesFighter: false });
+  /** What must be read at once yields only to the hero. */
+  watch(element: HTMLElement, yieldsTo: Cover['yieldsTo'] = 'anyone'): void {
+    this.covers.push({
+      element,
+      box: this.viewport.watch(element),
+      yieldsTo,
+      opacity: 1,
+      hidesFighter: false,
+    });
   }
 
   update(dt: number): void {
@@ -38,8 +52,10 @@ export class FoeFade {
       const seen =
         idx === game.heroIdx || (alive && !hidden && !game.isAlly(idx) && game.fairVis[idx] !== false);
       if (!seen || game.views[idx].far || !viewport.bodyOf(idx, body)) continue;
-      for (const cover of this.covers)
-        cover.hidesFighter ||= overlaps(cover.box, body.left, body.top, body.right, body.bottom);
+      for (const cover of this.covers) {
+        if (cover.yieldsTo === 'anyone' || idx === game.heroIdx)
+          cover.hidesFighter ||= overlaps(cover.box, body.left, body.top, body.right, body.bottom);
+      }
     }
   }
 }

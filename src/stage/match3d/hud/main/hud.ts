@@ -75,6 +75,7 @@ export class Hud {
 
     this.fade = new FoeFade(game, this.viewport);
     for (const { element } of [this.card, ...Object.values(this.buttons.medals)]) this.fade.watch(element);
+    for (const element of [this.topBar.pill, this.stormPill]) this.fade.watch(element, 'hero');
     this.knockOuts = new KnockOutTeller(state.fighters, isMe);
   }
 
@@ -90,6 +91,7 @@ export class Hud {
     this.card.update(hero, this.place() || aliveCount(state) + 1, dt);
     this.buttons.update(hero, dt);
     this.numbers.update();
+    this.announcer.update();
   }
 
   /** Outside the ring, an arrow shows the way back in. */

@@ -127,7 +127,9 @@ class NameTag {
     this.element.classList.add(side);
     setText(
       this.name,
-      side === 'me' ? matchText('hud.you') : fighterLabel(this.fighter.name, this.fighter.sp),
+      side === 'me'
+        ? matchText('hud.you')
+        : fighterLabel(this.fighter.name, this.fighter.target ? '' : this.fighter.sp),
     );
   });
 

@@ -91,7 +91,7 @@ function gemFor(type: string): string {
   return isOwnKey(TYPE_COLORS, type) ? type : 'dim';
 }
 
-function healthText({ alive, hp, max, kos }: Fighter, place: number): string {
-  if (!alive) return matchText('hud.out', { place: formatInt(place), kos: formatInt(kos) });
+function healthText({ alive, hp, max, kos, respawnT }: Fighter, place: number): string {
+  if (!alive && respawnT <= 0) return matchText('hud.out', { place: formatInt(place), kos: formatInt(kos) });
   return `${formatInt(Math.max(0, Math.ceil(hp)))} / ${formatInt(Math.ceil(max))}`;
 }

@@ -44,6 +44,8 @@ export class TopBar {
       hapticPulse('light');
       onPause();
     });
+    // A screen reader's click comes without a pointer.
+    this.pauseButton.addEventListener('click', ({ detail }) => detail === 0 && onPause());
     this.fpsBox = addHidden(root, 'fpsbox');
   }
 

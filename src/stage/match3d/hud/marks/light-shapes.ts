@@ -39,6 +39,7 @@ export class LightShapes {
     const material = glowMaterial(VERTEX_SHADER, fragmentShader(strength), { uTime: this.time });
     material.side = FrontSide;
     this.layer = new InstanceLayer(shape, ['aPlace', 'aSize', 'aPaint'], capacity, material, order);
+    this.layer.mesh.name = 'lightshapes';
     parent.add(this.layer.mesh);
   }
 

@@ -33,7 +33,7 @@ import './match-hud.css';
 const OVERTIME_BAND_SECONDS = 1.6;
 const UNLOCK_HEARD_WITHIN = 900;
 /** Santa is introduced when the FIGHT banner, which takes the same place, has left. */
-const SANTA_INTRODUCTION = { from: 2.6, until: 5 } as const;
+const SANTA_INTRODUCTION = { from: 2.7, until: 5 } as const;
 
 export class MatchHud {
   private readonly life = new AbortController();
@@ -92,7 +92,7 @@ export class MatchHud {
     const { hud } = this;
     const { state, options } = this.game;
     const block = add(hud.root, 'div', 'mh');
-    hud.fade.watch(block);
+    hud.fade.watch(block, 'hero');
     hud.ov.modeBlock = hud.viewport.watch(block);
     const panels: Panel[] = [];
     if (state.rules?.timed) panels.push(scorePanel(block));

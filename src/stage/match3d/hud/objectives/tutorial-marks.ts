@@ -1,5 +1,5 @@
 // In the tutorial, rings lie under what the lesson is about, and a pointer bobs over the nearest.
-import { ConeGeometry, Mesh, MeshBasicMaterial } from 'three';
+import { ConeGeometry, Mesh, MeshStandardMaterial } from 'three';
 import type { DuelState, Fighter, Point, TutorialState } from '../../../../game/sim';
 import { distanceBetween } from '../../runtime/input/aim-helpers';
 import type { ObjectiveStage } from './objective-markers';
@@ -17,9 +17,12 @@ const INKED = { ink: 0.7 } as const;
 
 export class TutorialMarks {
   readonly pointer = new Mesh(
-    new ConeGeometry(16, 34, 4).rotateX(Math.PI),
-    new MeshBasicMaterial({
+    new ConeGeometry(12, 26, 4).rotateX(Math.PI),
+    new MeshStandardMaterial({
       color: GOLD,
+      emissive: GOLD,
+      emissiveIntensity: 0.35,
+      flatShading: true,
       depthTest: false,
       depthWrite: false,
       transparent: true,

@@ -85,11 +85,12 @@ export class Overlay2d {
     koFinale.start({ kind, word: kind === 'victory' ? matchText('res.bannerVictory') : undefined });
   }
 
-  /** The lower edge of what is being painted across the middle, or 0. */
+  /** The lower edge of the chips in the top centre and of what is being painted under them. */
   takenUntil(): number {
     const { band, fightBanner } = this;
     const { scale } = this.viewport;
     return Math.max(
+      this.chipsBottom(),
       this.knockOuts.plate ? this.plateTop + PLATE_ROOM * scale : 0,
       band?.top === undefined ? 0 : band.top + BAND.height * scale,
       fightBanner ? fightBanner.y + fightBanner.size / 2 : 0,

@@ -46,7 +46,7 @@ export class CoverBursts {
     const { vfx } = this;
     const colour = isCrate ? PAINT.mustard : STONE;
     vfx.ring(x, y, 10, isCrate ? (56 * r) / SUPPLY_CRATE_RADIUS : (46 * r) / WALL_RADIUS, 0.2, colour, 0.5);
-    for (let left = vfx.cnt(4); left > 0; left--)
+    for (let left = vfx.count(4); left > 0; left--)
       vfx
         .sprite('spark_05', x, y, isCrate ? 0.56 * r : 30)
         .outward(between(130, 280))
@@ -55,7 +55,7 @@ export class CoverBursts {
         .size(10, 2)
         .tint(isCrate ? CREAM : SAND, colour)
         .go();
-    if (cracked) vfx.dust(x, y, vfx.cnt(isCrate ? 3 : 4), 0, 0, isCrate ? 60 : 0.9 * r);
+    if (cracked) vfx.dust(x, y, vfx.count(isCrate ? 3 : 4), 0, 0, isCrate ? 60 : 0.9 * r);
   }
 
   respawn(cover: ArenaObstacle, isCrate: boolean): void {
@@ -63,7 +63,7 @@ export class CoverBursts {
     const { x, y, r } = cover;
     const scale = r / (isCrate ? SUPPLY_CRATE_RADIUS : WALL_RADIUS);
     vfx.ring(x, y, 8, 90 * scale, 0.35, isCrate ? PAINT.mustard : STONE, 0.7);
-    vfx.dust(x, y, vfx.cnt(2), 0, 0, isCrate ? 50 : 0.8 * r);
+    vfx.dust(x, y, vfx.count(2), 0, 0, isCrate ? 50 : 0.8 * r);
     if (isCrate) flare(vfx, cover, 15 * scale, 0.2, 20, 90 * scale, CREAM);
   }
 
@@ -77,7 +77,7 @@ export class CoverBursts {
     const { x, y, sur = 0 } = cover;
     if (isCrate) this.shatterCrate(cover);
     else this.shatterWall(cover);
-    for (let left = vfx.cnt(16); left > 0; left--)
+    for (let left = vfx.count(16); left > 0; left--)
       vfx
         .sprite('spark_05', x, y, 30)
         .outward(between(220, 520))
@@ -101,7 +101,7 @@ export class CoverBursts {
     vfx.sprite('circle_03', x, y, 2).flat().life(0.34).size(36, 220).tint(PAINT.mustard).alpha(0.85).go();
     vfx.ring(x, y, 12, 150, 0.4, CREAM, 0.9);
     vfx.ring(x, y, 7, 95, 0.28, PAINT.mustard, 0.8);
-    vfx.dust(x, y, vfx.cnt(6), 0, 0, 90);
+    vfx.dust(x, y, vfx.count(6), 0, 0, 90);
   }
 
   private shatterWall(cover: ArenaObstacle): void {
@@ -111,13 +111,13 @@ export class CoverBursts {
     flare(vfx, cover, r / 2, 0.22, r, 4.6 * r, WHITE, SAND);
     vfx.ring(x, y, 12, 3.2 * r, 0.42, STONE, 0.85);
     vfx.ring(x, y, 7, 1.9 * r, 0.3, CREAM, 0.55);
-    vfx.dust(x, y, vfx.cnt(9), 0, 0, 1.5 * r);
+    vfx.dust(x, y, vfx.count(9), 0, 0, 1.5 * r);
   }
 
   private surprise(cover: ArenaObstacle, big: boolean): void {
     const { vfx } = this;
     const { x, y } = cover;
-    for (let left = vfx.cnt(big ? 60 : 36); left > 0; left--)
+    for (let left = vfx.count(big ? 60 : 36); left > 0; left--)
       vfx
         .sprite('star_04', x, y, between(26, 56))
         .outward(between(90, big ? 390 : 300))
@@ -129,7 +129,7 @@ export class CoverBursts {
         .drag(1.3)
         .tumble()
         .go();
-    for (let left = vfx.cnt(big ? 12 : 7); left > 0; left--)
+    for (let left = vfx.count(big ? 12 : 7); left > 0; left--)
       vfx
         .sprite('spark_05', x, y, 20)
         .jitter(25)

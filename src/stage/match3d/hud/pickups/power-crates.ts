@@ -185,7 +185,7 @@ export class PowerCrates {
     const { vfx } = this;
     const { x, y, scale, flavor } = view;
     vfx.ring(x, y, 12, 62 * scale, 0.22, flavor, 0.55);
-    for (let left = vfx.cnt(5); left > 0; left--)
+    for (let left = vfx.count(5); left > 0; left--)
       vfx
         .sprite('spark_05', x, y, 32.4 * scale)
         .outward(between(140, 300))
@@ -196,7 +196,7 @@ export class PowerCrates {
         .tumble()
         .go();
     if (cracked) {
-      vfx.dust(x, y, vfx.cnt(3), 0, 0, 60);
+      vfx.dust(x, y, vfx.count(3), 0, 0, 60);
       flare(vfx, view, 37.8 * scale, 0.18, 30 * scale, 110 * scale, LIGHT);
     }
     this.hooks.hit?.(x, y);
@@ -227,9 +227,9 @@ export class PowerCrates {
       .go();
     vfx.ring(x, y, 14, 170 * wide, 0.42, LIGHT, 0.95);
     vfx.ring(x, y, 8, 105 * wide, 0.3, flavor, 0.8);
-    vfx.dust(x, y, vfx.cnt(6), 0, 0, 96);
+    vfx.dust(x, y, vfx.count(6), 0, 0, 96);
     vfx.scorch(x, y, 46, 5);
-    for (let left = vfx.cnt(14); left > 0; left--)
+    for (let left = vfx.count(14); left > 0; left--)
       vfx
         .sprite('trace_04', x, y, 27 * scale)
         .outward(between(220, 520))
@@ -240,7 +240,7 @@ export class PowerCrates {
         .stretch(4)
         .drag(2.5)
         .go();
-    for (let left = vfx.cnt(8); left > 0; left--)
+    for (let left = vfx.count(8); left > 0; left--)
       vfx
         .sprite('star_04', x, y, 30)
         .outward(between(60, 150))

@@ -55,6 +55,6 @@ export class EdgeFrame {
     frame.top = safe.top + 72 * scale;
     frame.bottom = height - Math.max(44, safe.bottom + 34) - extraInset;
     const point = edgePoint({ x: width / 2, y: height / 2 }, angle, frame);
-    return avoidHudRects(point, this.obstacles, frame, Math.max(24, 0.04 * height));
+    return avoidHudRects(point, this.obstacles, frame, Math.max(24, 0.04 * height) + extraInset / 2);
   }
 }

@@ -117,10 +117,10 @@ export class Viewport {
     return Math.max(highest, Math.min(wanted, hero.top - HERO_ROOM.above * scale - height));
   }
 
-  /** Where a rising text that wants to start at this point can go up without crossing the own fighter. */
+  /** Where a rising text that wants to start at this point can go up without crossing the own fighter or its tag. */
   besideHero(x: number, y: number, halfWidth: number): number {
     const { left, top, right, bottom } = this.hero;
-    const inTheWay = y > top && y < bottom + TEXT_RISE * this.scale;
+    const inTheWay = y > top - HERO_ROOM.above * this.scale && y < bottom + TEXT_RISE * this.scale;
     if (!inTheWay || x + halfWidth < left || x - halfWidth > right) return x;
     return x < (left + right) / 2 ? left - halfWidth : right + halfWidth;
   }

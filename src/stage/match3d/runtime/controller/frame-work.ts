@@ -107,7 +107,7 @@ export class FrameWork {
   }
 
   private updateLayers(dt: number): void {
-    const { game, layers, clock, netui, started, ended } = this.match;
+    const { game, layers, clock, netui, playing } = this.match;
     const { state, views } = game;
     layers.sl?.update(state, clock, dt, game.heroIdx);
     layers.move.update(state, views, dt, clock);
@@ -121,7 +121,7 @@ export class FrameWork {
     layers.vfx.update(dt);
     game.dim = layers.vfx.floorDim;
     layers.hud.update(dt);
-    if (started && !ended) layers.hints?.update(dt);
+    if (playing) layers.hints?.update(dt);
   }
 
   private playFrameCues(): void {

@@ -21,7 +21,7 @@ const STATUS_TIMERS = {
 } as const;
 const STATUS_ROWS = entriesOf(STATUS_TIMERS);
 const BRIEF_TIMER = 0.1;
-const BOOSTED_SHOT = 1.5;
+const BOOSTED_SHOT = 2;
 
 export function copyFighter(fighter: Fighter, row: FighterRow): void {
   const { x, y, vx, vy, aim, r, hp, max, ammo, shield, buff } = row;

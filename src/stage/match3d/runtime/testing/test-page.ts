@@ -88,6 +88,8 @@ export class TestPage {
   async until(condition: () => unknown): Promise<number> {
     for (let waited = 0; waited < LONGEST_WAIT_MS; waited += FRAME_MS) {
       if (condition()) return waited;
+      // Modules that the start loads on demand arrive in real time, which the turned clock would outrun.
+      if (waited % (20 * FRAME_MS) === 0) await vi.dynamicImportSettled();
       await this.pass(FRAME_MS);
     }
     throw new Error(`never came true: ${condition}`);

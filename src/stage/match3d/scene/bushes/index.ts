@@ -1,11 +1,15 @@
 // The bushes that fighters hide in: sprites first, then at most one solid upgrade that takes their place.
 import { Vector3 } from 'three';
 import { attempt, report } from '../../../../game/core/report';
+import { contactShadowMesh } from '../../dressing';
 import type { ArenaSite } from '../site';
 import { spriteMesh } from '../sprites';
 import { BushFade, type CoverInstances } from './bush-fade';
 import { type BushLayout, bushLayout } from './bush-layout';
 import { modelCovers, proceduralBushes } from './solid-bushes';
+
+/** Without a shade at its foot a solid bush seems to float over the painted ground. */
+const SHADE = { reach: 1.4, opacity: 0.8 };
 
 export function buildBushes(site: ArenaSite): BushFade {
   const layout = bushLayout(site);
@@ -17,7 +21,10 @@ export function buildBushes(site: ArenaSite): BushFade {
     if (!solids) return false;
     for (const { mesh } of sets) mesh.visible = false;
     sets.splice(0, sets.length, ...solids);
-    site.group.add(...solids.map((set) => set.mesh));
+    const feet = solids
+      .flatMap((set) => set.instances)
+      .map(({ at, r }) => ({ x: at.x, y: at.z, r: SHADE.reach * r }));
+    site.group.add(...solids.map((set) => set.mesh), contactShadowMesh(feet, SHADE.opacity));
     return true;
   };
   const procedural = replace(attempt('arena.procBushes', () => proceduralBushes(site, layout)));

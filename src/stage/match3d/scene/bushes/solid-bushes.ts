@@ -3,8 +3,20 @@
 import { type BufferGeometry, type Color, type Material, Vector3 } from 'three';
 import { TAU } from '../../../../game/core/numbers';
 import { fract } from '../../../kit3d/geometry';
-import type { ProcProps, PropModel, PropModels } from '../needs';
-import { fitCoverCell, thicketLod, thicketSeed } from '../props/fitting';
+import {
+  arenaCover,
+  fitArenaCover,
+  fitCoverCell,
+  type LoadedProp,
+  loadProp3,
+  PROP_CATALOG,
+  type PropKey,
+  propMaterial,
+  propYaw,
+} from '../../../kit3d/props/catalog';
+import { props3dOn } from '../../../kit3d/switches';
+import { type ProcProps, procProps } from '../../dressing';
+import { thicketLod, thicketSeed } from '../props/fitting';
 import { buildPropInstances, litTint, type PropItem, procMaterial, solidProp } from '../props/instancing';
 import { dressingTheme } from '../props/obstacle-art';
 import type { ArenaSite } from '../site';
@@ -31,7 +43,7 @@ interface SolidCover extends PropItem {
 }
 
 export function proceduralBushes(site: ArenaSite, layout: BushLayout): CoverInstances[] | undefined {
-  const proc = site.dressing.procProps?.();
+  const proc = procProps();
   if (!proc) return undefined;
   const requests = layout.covers
     ? [{ variants: byVariant(layout), kind: 'thicket' as const, theme: proc.thicketTheme(site.mapId) }]
@@ -43,15 +55,14 @@ export async function modelCovers(
   site: ArenaSite,
   layout: BushLayout,
 ): Promise<CoverInstances[] | undefined> {
-  const models = site.dressing.propModels?.();
-  const pair = models?.arenaCover(site.mapId);
-  if (!models || !pair) return undefined;
+  const pair = arenaCover(site.mapId);
+  if (!pair || !props3dOn()) return undefined;
   const keys = [pair.a, pair.b];
-  const [first, second] = await Promise.all(keys.map((key) => models.loadProp3(key)));
+  const [first, second] = await Promise.all(keys.map((key) => loadProp3(key)));
   if (!first || !second || !site.group.parent) return undefined;
   const variants = byVariant(layout);
   return [first, second].flatMap((model, variant) =>
-    modelBatches(site, models, { model, key: keys[variant], variant }, variants[variant]),
+    modelBatches(site, { model, key: keys[variant], variant }, variants[variant]),
   );
 }
 
@@ -74,15 +85,12 @@ function buildThicketInstances(
   { variants, kind, theme }: ThicketRequest,
 ): CoverInstances[] {
   const level = thicketLod(site.quality, site.state.arena.bushes.length, (lod) =>
-    proc.propTriEstimate(kind, lod),
+    proc.propTriBudget(kind, lod),
   );
   const material = procMaterial(site, proc, true);
   return variants.flatMap((items, variant) =>
     chunked(items, CHUNK.thickets).map((chunk) => {
-      const prop = solidProp(
-        proc.procProp(kind, theme, thicketSeed(site.mapId, variant, 0), level),
-        'thicket',
-      );
+      const prop = solidProp(site, proc, kind, theme, thicketSeed(site.mapId, variant, 0), level);
       const covers = chunk.map((item): SolidCover => {
         const placed = placeCover(item, variant, fitCoverCell(prop, item.w));
         return {
@@ -99,17 +107,19 @@ function buildThicketInstances(
 
 function modelBatches(
   site: ArenaSite,
-  models: PropModels,
-  { model, key, variant }: { model: PropModel; key: string; variant: number },
+  { model, key, variant }: { model: LoadedProp; key: PropKey; variant: number },
   items: readonly BushItem[],
 ): CoverInstances[] {
-  const material = winterTint(site, model.material({ fade: true, tint: litTint(site.amb) }));
+  const material = winterTint(
+    site,
+    propMaterial(model, PROP_CATALOG[key], { fade: true, tint: litTint(site.amb) }),
+  );
   return chunked(items, CHUNK.models).map((chunk) => {
     const covers = chunk.map((item): SolidCover => {
-      const placed = placeCover(item, variant, models.fitArenaCover(key, item.w));
+      const placed = placeCover(item, variant, fitArenaCover(key, item.w));
       return {
         ...placed,
-        yaw: models.propYaw(key, 1.7 * item.id + variant),
+        yaw: propYaw(key, 1.7 * item.id + variant),
         shade: 0.92 + 0.14 * Math.abs(Math.sin(3.1 * item.id + variant)),
         radius: placed.s * 0.48,
       };

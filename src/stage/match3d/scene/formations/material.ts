@@ -31,6 +31,8 @@ const FORMATION_SURFACE: Record<FormationStyle, { rough: number; metal: number; 
 
 /** The painted floor shines by itself, and stone would look sooty without. Bright tops tell a wall from the ground. */
 const SELF_LIGHT = { flank: 0.18, top: 0.48 };
+/** Their tops are pale already, and would bleach. */
+const PALE_STYLES: ReadonlySet<FormationStyle> = new Set(['temple', 'monolith', 'gifts', 'crystal']);
 
 // A mesa's flank is only a cell or two wide, where vertex colours smear into upright streaks.
 const BAND_COLORS = STRATA_BANDS.map((band) => `vec3(${hexColor(band).toArray().map(glslFloat).join(', ')})`);
@@ -49,7 +51,7 @@ vec3 crackLight = vec3(0.0);`;
 
 const EMISSION = /* glsl */ `
 float onTop = smoothstep(0.4, 0.8, normalize(vWorldNormal).y);
-totalEmissiveRadiance += diffuseColor.rgb * mix(${glslFloat(SELF_LIGHT.flank)}, ${glslFloat(SELF_LIGHT.top)}, onTop);
+totalEmissiveRadiance += diffuseColor.rgb * mix(${glslFloat(SELF_LIGHT.flank)}, uTop, onTop);
 float pulse = 0.82 + 0.26 * sin(1.6 * uTime + dot(vWorld, vec3(0.021, 0.02, 0.017)));
 float grazing = pow(max(0.0, 1.0 - abs(dot(normalize(vViewPosition), normal))), 2.2);
 totalEmissiveRadiance += glowColor * (uEm * pulse + uRim * grazing) + crackLight * (0.8 + 0.2 * pulse);`;
@@ -78,11 +80,12 @@ export function formationMaterial(
       uTime,
       uEm: { value: surface.emis },
       uRim: { value: surface.rim },
+      uTop: { value: PALE_STYLES.has(style) ? SELF_LIGHT.flank : SELF_LIGHT.top },
       ...(finish && finishUniforms(finish)),
     },
     vertexHead: 'attribute float aGlow;\nvarying float vGlow;',
     vertex: 'vGlow = aGlow;',
-    head: `uniform float uTime, uEm, uRim;\nvarying float vGlow;\n${NOISE_GLSL}\n${finish ? FINISH_DECLARATIONS : ''}`,
+    head: `uniform float uTime, uEm, uRim, uTop;\nvarying float vGlow;\n${NOISE_GLSL}\n${finish ? FINISH_DECLARATIONS : ''}`,
     after: {
       color_fragment:
         (style === 'strata' ? FLANK_BANDS : '') + GRAIN + (finish ? rockFinishSource(lite) : ''),

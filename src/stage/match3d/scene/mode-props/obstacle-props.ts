@@ -3,8 +3,18 @@ import type { InstancedMesh } from 'three';
 import { own } from '../../../../game/core/own';
 import { attempt, report } from '../../../../game/core/report';
 import type { ArenaObstacle } from '../../../../game/sim';
-import type { ProcProps } from '../needs';
-import { fitPropSize, lodForQuality, positionHash, seededYaw, yawSeedAt } from '../props/fitting';
+import {
+  fitExploreProp,
+  fitPropSize,
+  loadProp3,
+  propMaterial,
+  propRecord,
+  propYaw,
+  seededYaw,
+} from '../../../kit3d/props/catalog';
+import { props3dOn } from '../../../kit3d/switches';
+import { type ProcProps, procProps } from '../../dressing';
+import { lodForQuality, positionHash, yawSeedAt } from '../props/fitting';
 import { buildPropInstances, litTint, procMaterial, solidProp } from '../props/instancing';
 import { obstacleProcKind, obstacleSprite, type ProcKind, ruinPropKey } from '../props/obstacle-art';
 import { groupedBy, type SpriteItem } from '../sprites';
@@ -90,7 +100,7 @@ function replaceByProcedural(
   sprites: InstancedMesh,
   batchesFor: (mapTheme: string) => ProcBatch[],
 ): boolean {
-  const proc = yard.site.dressing.procProps?.();
+  const proc = procProps();
   if (!proc) return false;
   const built = attempt('arena.procProps', () =>
     batchesFor(proc.mapTheme(yard.site.mapId)).map((batch) => buildBatch(yard, proc, batch)),
@@ -109,7 +119,7 @@ function buildBatch(
   proc: ProcProps,
   { kind, theme, seed, obstacles, tallest, varied }: ProcBatch,
 ) {
-  const prop = solidProp(proc.procProp(kind, theme, seed, lodForQuality(site.quality)), kind);
+  const prop = solidProp(site, proc, kind, theme, seed, lodForQuality(site.quality));
   const items = obstacles.map(({ x, y, r }) => {
     const s = fitPropSize(prop, r, 1.1, tallest);
     const shade = varied ? 0.94 + 0.12 * Math.abs(Math.sin(0.13 * x + 0.07 * y)) : 1;
@@ -133,17 +143,17 @@ async function replaceByRuinModel(
 ): Promise<void> {
   const { site } = yard;
   const key = ruinPropKey(path);
-  const models = site.quality === 'low' ? undefined : site.dressing.propModels?.();
-  if (!key || !models) return;
-  const model = await models.loadProp3(key);
+  const record = key && propRecord(key);
+  if (!record || site.quality === 'low' || !props3dOn()) return;
+  const model = await loadProp3(key);
   if (!model || !site.group.parent) return;
   const items = ruins.map((ruin) => ({
     x: ruin.x,
     y: ruin.y,
-    s: models.fitExploreProp(key, ruin.r)?.s ?? 0,
-    yaw: models.propYaw(key, yawSeedAt(ruin)),
+    s: fitExploreProp(key, ruin.r)?.s ?? 0,
+    yaw: propYaw(key, yawSeedAt(ruin)),
   }));
-  const mesh = buildPropInstances(model.geo, items, model.material({ tint: litTint(yard.amb) }));
+  const mesh = buildPropInstances(model.geo, items, propMaterial(model, record, { tint: litTint(yard.amb) }));
   yard.group.add(mesh);
   yard.tall.track(mesh, ruins.map(spriteItem));
   yard.tall.retire(sprites);

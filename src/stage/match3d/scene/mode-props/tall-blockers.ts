@@ -24,17 +24,15 @@ export class TallBlockers implements BlockerFader {
 
   track(mesh: InstancedMesh, items: readonly SpriteItem[]): void {
     items.forEach(({ x, y, w }, index) => {
-      const placement = new Matrix4();
-      mesh.getMatrixAt(index, placement);
-      this.props.push({
-        mesh,
-        index,
-        placement,
-        middle: new Vector3(x, 0.45 * w, y),
-        radius: 0.3 * w,
-        size: 1,
-      });
+      this.trackOne(mesh, index, new Vector3(x, 0.45 * w, y), 0.3 * w + SHRINK.margin);
     });
+  }
+
+  /** The instance gives way while a line of sight passes within `radius` of `middle`. */
+  trackOne(mesh: InstancedMesh, index: number, middle: Vector3, radius: number): void {
+    const placement = new Matrix4();
+    mesh.getMatrixAt(index, placement);
+    this.props.push({ mesh, index, placement, middle, radius, size: 1 });
   }
 
   /** Hides a mesh that something better has replaced. */
@@ -49,7 +47,7 @@ export class TallBlockers implements BlockerFader {
     for (const prop of this.props) {
       let goal = 1;
       for (let target = 0; target < count; target++) {
-        if (ballHides(camera.position, targets[target], prop.middle, prop.radius + SHRINK.margin)) goal = 0;
+        if (ballHides(camera.position, targets[target], prop.middle, prop.radius)) goal = 0;
       }
       if (prop.size === goal) continue;
       prop.size += (goal - prop.size) * share;

@@ -1,9 +1,11 @@
 // Many copies of one solid prop in one draw call.
 import { type BufferGeometry, Color, InstancedMesh, type Material, Matrix4, Vector3 } from 'three';
 import { colorMix, shareGeometry } from '../../../kit3d/geometry';
-import type { ProcProp, ProcProps } from '../needs';
+import type { ProcPropRecord } from '../../../kit3d/props';
+import type { ProcProps, ProcSupply } from '../../dressing';
 import type { ArenaSite } from '../site';
 import { winterTint } from '../walls/materials';
+import { lodForQuality } from './fitting';
 
 export interface PropItem {
   x: number;
@@ -49,8 +51,23 @@ export function procMaterial(site: ArenaSite, proc: ProcProps, fade: boolean): M
   return site.mapId === 'santa' ? material : winterTint(site, material);
 }
 
-/** Throws for a prop without vertices, so that the caller keeps its sprites. */
-export function solidProp(prop: ProcProp, name: string): ProcProp {
-  if (!prop.geo.getAttribute('position')?.count) throw new Error(`empty ${name}`);
+/** A prop that is held as long as the arena stands. Throws for one without vertices, so that sprites can stay. */
+export function solidProp(
+  site: ArenaSite,
+  proc: ProcProps,
+  ...request: Parameters<ProcProps['procProp']>
+): ProcPropRecord {
+  const prop = proc.procProp(...request);
+  if (prop.tris === 0) throw new Error(`empty ${prop.kind}`);
+  site.owned.push(proc.retainProcProp(prop));
   return prop;
+}
+
+export function procSupply(site: ArenaSite, proc: ProcProps): ProcSupply {
+  const theme = proc.mapTheme(site.mapId);
+  return {
+    theme,
+    material: procMaterial(site, proc, false),
+    prop: (kind, seed) => solidProp(site, proc, kind, theme, seed, lodForQuality(site.quality)),
+  };
 }

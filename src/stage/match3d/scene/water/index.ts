@@ -12,8 +12,9 @@ import {
   pointInPoly,
   scalePoly,
 } from '../../../kit3d/geometry';
+import type { LiquidBuilder } from '../../../kit3d/liquids';
+import { createLiquids } from '../../dressing';
 import { pondShapeGeometry } from '../formations';
-import type { Liquids } from '../needs';
 import type { ArenaSite } from '../site';
 import { roundedShore } from '../walls/classic-walls';
 import { pondSeed } from '../walls/formation-walls';
@@ -37,7 +38,7 @@ export function buildWater(site: ArenaSite, detailed: boolean): void {
   const { arena } = site.state;
   const ponds = (arena.ponds ?? []).map((pond, index) => poolOfPond(site, pond, index));
   const pools = [...ponds, ...arena.water.filter((water) => !liesInPond(water, arena.ponds)).map(poolOfLake)];
-  const liquids = pools.length > 0 ? createLiquids(site) : undefined;
+  const liquids = pools.length > 0 ? liquidsFor(site) : undefined;
   const molten = site.painted && site.mapId === 'rubble';
   pools.forEach((pool, index) => {
     if (pool.outline.length < 3) return;
@@ -82,9 +83,9 @@ function liesInPond(water: ArenaWater, ponds: readonly Outline[] = []): boolean 
   return ponds.some((pond) => pointInPoly(x, y, pond));
 }
 
-function createLiquids({ dressing, uniforms, quality, look, winter, owned }: ArenaSite): Liquids | undefined {
+function liquidsFor({ uniforms, quality, look, winter, owned }: ArenaSite): LiquidBuilder | undefined {
   const { uTime, uWho } = uniforms;
-  const liquids = dressing.createLiquids?.({
+  const liquids = createLiquids({
     uTime,
     uWho,
     tier: quality,

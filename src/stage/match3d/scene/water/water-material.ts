@@ -67,17 +67,21 @@ ${NOISE_GLSL}
 const vec3 SKY = vec3(0.7, 0.9, 1.0);
 
 vec4 moltenPool(vec2 p, float outward) {
-  float flow = flatNoise(0.035 * p + uTime * vec2(0.09, -0.06));
+  // Turned and bent, or the noise's lattice would show as a maze.
+  vec2 bent = mat2(0.8, -0.6, 0.6, 0.8) * p * 0.024 + 1.1 * flatNoise(0.02 * p + 0.05 * uTime);
+  float flow = flatNoise(bent + uTime * vec2(0.09, -0.06));
   #ifdef SOFT
     float rim = 1.0 - smoothstep(0.0, 16.0, vEdge);
+    float opacity = 0.96 * smoothstep(-1.0, 1.5, vEdge);
   #else
     float rim = smoothstep(0.7, 0.97, outward);
+    float opacity = 0.96;
   #endif
-  float vein = (1.0 - smoothstep(0.0, 0.18, abs(flow - 0.5))) * (0.7 + 0.3 * sin(1.6 * uTime + 9.0 * flow));
+  float vein = (1.0 - smoothstep(0.0, 0.13, abs(flow - 0.5))) * (0.7 + 0.3 * sin(1.6 * uTime + 9.0 * flow));
   vec3 color = vec3(0.07, 0.018, 0.01) + vec3(1.0, 0.3, 0.04) * vein * 1.1;
   color += vec3(0.32, 0.07, 0.015) * smoothstep(0.3, 0.7, flow);
   color += vec3(1.0, 0.42, 0.08) * rim * (0.7 + 0.25 * sin(1.3 * uTime + 8.0 * flow));
-  return vec4(color + vec3(0.3, 0.045, 0.0), 0.96);
+  return vec4(color + vec3(0.16, 0.015, 0.0), opacity);
 }
 
 float ripplesAt(vec2 p) {

@@ -13,7 +13,7 @@ import {
 } from 'three';
 import { typeMult } from '../../../../game/rules/combat';
 import type { DuelEvent, DuelEventOf, DuelState } from '../../../../game/sim';
-import { disposeTree, materialsIn } from '../../../kit3d/models/resources';
+import { materialsIn, meshesIn } from '../../../kit3d/models/resources';
 import type { QualityTier } from '../../../kit3d/quality/tiers';
 import { ProjectileRenderer, playAtkFx, superRecipeSwitch, VfxSystem } from '../../../match3d/effects';
 import { AimTelegraph } from '../../../match3d/hud/aim/telegraph';
@@ -65,7 +65,8 @@ export class EffectsScene {
     this.projectiles.clear();
     this.vfx.supers.clear();
     this.vfx.update(LEFTOVER_SECONDS);
-    disposeTree(this.props.removeFromParent());
+    // Only their shapes: with their materials would go the shaders that the new ones need.
+    for (const { geometry } of meshesIn(this.props.removeFromParent())) geometry.dispose();
     this.dummies = state.fighters.slice(1).map(() => new TrainingDummy(dummyR, DUMMY_HEIGHT * matchH));
     const walls = state.arena.obstacles.map((wall) => wallOf(wall, matchH));
     this.props = new Group().add(...this.dummies.map(({ group }) => group), ...walls);

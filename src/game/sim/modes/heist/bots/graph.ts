@@ -10,8 +10,10 @@ export interface Waypoint extends Point {
 export interface RouteGraph {
   arena: HeistArena;
   nodes: Waypoint[];
-  /** By node. */
-  edges: Edge[][];
+  /** By node; see `edgesOf`. */
+  edges: (Edge[] | undefined)[];
+  /** For each pair of nodes, lower index first. */
+  sight: Uint8Array;
 }
 
 export interface Edge {
@@ -25,6 +27,8 @@ const LATTICE = { step: 120, fineBelow: 100, fineClearance: 36, coarseClearance:
 /** The temple has no lattice; these points lead around its center. */
 const TEMPLE = { crossingYs: [390, 870], centerX: 760, centerYs: [470, 790] };
 
+const SIGHT = { unknown: 0, clear: 1, blocked: 2 };
+
 const graphs = new WeakMap<HeistArena, RouteGraph>();
 
 /** Built once for each arena. */
@@ -32,6 +36,12 @@ export function graphOf(arena: HeistArena): RouteGraph {
   const graph = graphs.get(arena) ?? buildGraph(arena);
   graphs.set(arena, graph);
   return graph;
+}
+
+/** Found when a route first passes the node: the garden has too many pairs to test them all before its match. */
+export function edgesOf(graph: RouteGraph, node: number): Edge[] {
+  graph.edges[node] ??= findEdges(graph, node);
+  return graph.edges[node];
 }
 
 /** True when the segment keeps `margin` away from every wall and pillar. */
@@ -63,16 +73,27 @@ function buildGraph(arena: HeistArena): RouteGraph {
   );
   const posts = [...arena.guardPosts.A, ...arena.guardPosts.B].map(({ x, y }) => ({ x, y, lane: null }));
   const nodes = [...onLanes, ...posts, ...(arena.navLattice ? latticeNodes(arena) : templeNodes(arena))];
-  const edges = nodes.map((): Edge[] => []);
-  for (let one = 0; one < nodes.length; one++) {
-    for (let other = one + 1; other < nodes.length; other++) {
-      if (!isClear(arena, nodes[one], nodes[other], EDGE_CLEARANCE)) continue;
-      const length = distance(nodes[one], nodes[other]);
-      edges[one].push({ to: other, length });
-      edges[other].push({ to: one, length });
-    }
+  return {
+    arena,
+    nodes,
+    edges: nodes.map(() => undefined),
+    sight: new Uint8Array(nodes.length * nodes.length),
+  };
+}
+
+function findEdges({ arena, nodes, sight }: RouteGraph, node: number): Edge[] {
+  const edges: Edge[] = [];
+  for (let to = 0; to < nodes.length; to++) {
+    if (to === node) continue;
+    // Always tested from the same end, so that the answer never depends on who asked first.
+    const one = Math.min(node, to);
+    const other = Math.max(node, to);
+    const pair = one * nodes.length + other;
+    if (sight[pair] === SIGHT.unknown)
+      sight[pair] = isClear(arena, nodes[one], nodes[other], EDGE_CLEARANCE) ? SIGHT.clear : SIGHT.blocked;
+    if (sight[pair] === SIGHT.clear) edges.push({ to, length: distance(nodes[one], nodes[other]) });
   }
-  return { arena, nodes, edges };
+  return edges;
 }
 
 function latticeNodes(arena: HeistArena): Waypoint[] {

@@ -2,7 +2,7 @@
 import type { HeistArena } from '../../../../arenas';
 import type { Circle, Point } from '../../../types';
 import { distance } from '../../../world/geometry';
-import { EDGE_CLEARANCE, graphOf, isClear, type RouteGraph } from './graph';
+import { EDGE_CLEARANCE, edgesOf, graphOf, isClear, type RouteGraph } from './graph';
 
 interface Trip {
   from: Point;
@@ -50,7 +50,7 @@ function findPath(graph: RouteGraph, { from, goal, lane, clearance }: Trip): Poi
   while (open.length > 0) {
     const node = takeCheapest(open, cost, rest);
     if (isClear(arena, nodes[node], goal, clearance)) return pathTo(graph, previous, node);
-    for (const { to, length } of graph.edges[node]) {
+    for (const { to, length } of edgesOf(graph, node)) {
       const offered = cost[node] + length + toll[to];
       if (offered >= cost[to] - SAVING) continue;
       if (cost[to] === Number.POSITIVE_INFINITY) open.push(to);

@@ -1,17 +1,23 @@
 // The ruin kit: sandstone columns, broken walls, rubble, a fallen drum and an arch.
-import { BoxGeometry, type BufferGeometry, type Color, Vector3 } from 'three';
+import { BoxGeometry, type BufferGeometry, type Color, CylinderGeometry, Vector3 } from 'three';
+import { lerp } from '../../../../../game/core/numbers';
 import {
+  bakePiece,
   type ColorRule,
   colorMix,
   deform,
+  type FormationPart,
   fbmNoise3,
+  hash2,
+  mergeAll,
   noiseAt,
   type Random,
+  shaded,
   vnoise3,
 } from '../../../../kit3d/geometry';
 import type { Triple } from '../../../scene/looks';
 import { type Level, polar, ringOf, skin, squat, xf } from '../shaping';
-import type { DressingKit } from '../types';
+import type { DressingKit, KitPiece } from '../types';
 import { type StoneMaker, type StoneRow, stonePieces } from './stone-piece';
 import { meanHeight, polyRock } from './stone-shapes';
 
@@ -49,6 +55,7 @@ const CAPITAL: Profile = [
   [1.5, 1],
 ];
 const COURSE = { wall: 16, arch: 17 };
+const FILL = { radius: 60, halfSide: 50, height: 70, courses: 3 };
 const HEWN = { bevel: 0.14, noise: 0.06 };
 const DRESSED = { bevel: 0.12, noise: 0.05 };
 
@@ -70,7 +77,35 @@ const PIECES: readonly StoneRow[] = [
 ];
 
 export function buildKit(rng: Random): DressingKit {
-  return { kind: 'ruin', pieces: stonePieces(rng, PIECES) };
+  return { kind: 'ruin', pieces: [...stonePieces(rng, PIECES), masonryFill()], fillHeight: 44 };
+}
+
+/** In place of the round mound of the other kits, which would make a ruin look like a heap of stumps. */
+function masonryFill(): KitPiece {
+  const parts: FormationPart[] = [];
+  const courseHeight = FILL.height / FILL.courses;
+  for (let block = 0; block < 2 * FILL.courses; block++) {
+    const course = Math.floor(block / 2);
+    const side = (block % 2 ? 1 : -1) * FILL.halfSide;
+    const width = 2 * FILL.halfSide * (1 - 0.04 * course);
+    const shape = new CylinderGeometry(0.62, Math.SQRT1_2, 1, 4).rotateY(Math.PI / 4);
+    xf(shape, {
+      at: [side / 2, (course + 0.5) * courseHeight, 0],
+      scale: [0.49 * width, courseHeight, width],
+    });
+    const tone = colorMix(0xb98446, 0xdcae6c, hash2(block, 3));
+    const light = (y: number) =>
+      lerp(0.4, 1, (y / courseHeight - course) ** 2) * lerp(0.7, 1, y / FILL.height);
+    bakePiece(parts, shape.rotateY((course * Math.PI) / 2), (_x, y) => shaded(tone, light(y)), 20);
+  }
+  return {
+    name: 'fill',
+    role: 'fill',
+    geo: mergeAll(parts),
+    radius: FILL.radius,
+    height: FILL.height,
+    masonry: true,
+  };
 }
 
 function column({

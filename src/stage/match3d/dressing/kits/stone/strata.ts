@@ -53,7 +53,7 @@ const LEDGE_ROCKS = [
 ];
 
 export function buildKit(rng: Random): DressingKit {
-  return { kind: 'strata', pieces: stonePieces(rng, PIECES) };
+  return { kind: 'strata', pieces: stonePieces(rng, PIECES), fillHeight: 56 };
 }
 
 function mesa(form: MesaForm): StoneMaker {

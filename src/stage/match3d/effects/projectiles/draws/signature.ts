@@ -22,12 +22,12 @@ export interface Burst {
 export function underTrail(shot: Shot, length: number, width: number, color: Tone, alpha: number): void {
   shot
     .sprite('trace_04', -length / 2)
-    .height(shot.h - 1)
+    .height(shot.height - 1)
     .solid()
     .size(2.6 * width)
     .tint(color)
     .alpha(alpha)
-    .toward(shot.a, 8)
+    .toward(shot.heading, 8)
     .stretch(length / (2.6 * width * shot.flightFit))
     .go();
 }
@@ -38,7 +38,7 @@ export function scatter(
   count: number,
   { sprite, from, to, speed, life, size, solid = false, gravity = 0, lift = 60, spin = 0 }: Burst,
 ): void {
-  for (let left = shot.v.fx.n(count); left > 0; left--)
+  for (let left = shot.vfx.emitter.grant(count); left > 0; left--)
     shot
       .at(sprite, 26)
       .solid(solid)

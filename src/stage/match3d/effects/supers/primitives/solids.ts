@@ -17,21 +17,31 @@ interface SpikeLayout {
   count: number;
   radius: number;
   tilt: number;
-  w: number;
+  scatter: number;
   spread: number;
+}
+
+interface PaintedSpike {
+  x: number;
+  y: number;
+  height: number;
+  scale: number;
+  chunk: boolean;
+  rises: number;
+  hold: number;
 }
 
 interface Volley {
   index: number;
-  n: number;
+  count: number;
   color: Tone;
-  w: number;
-  len: number;
-  jit: number;
+  width: number;
+  length: number;
+  jitter: number;
   fork: boolean;
   aims: readonly number[];
   spread: number;
-  rr: number;
+  ringShare: number;
 }
 
 const EARTHY = { spike: 'ear_spikes', chunk: 'ear_rocks', every: 2, size: 1.6 } as const;
@@ -39,236 +49,279 @@ const ICY = { spike: 'ice_shards', chunk: 'ice_shards', every: 3, size: 1.25 } a
 /** The painted clusters that stand among the spikes of these kits. */
 const SPIKE_SPRITES = { earth: EARTHY, mud: EARTHY, ice: ICY, frost: ICY } as const;
 const BOLTS_BY_MODE = {
-  spokes: { n: 6, strike: spokes },
-  sky: { n: 1, strike: skyStrikes },
-  ring: { n: 8, strike: chords },
-  arcs: { n: 5, strike: arcs },
+  spokes: { count: 6, strike: spokes },
+  sky: { count: 1, strike: skyStrikes },
+  ring: { count: 8, strike: chords },
+  arcs: { count: 5, strike: arcs },
 } as const;
 const FAN_ROW = 5;
 const BOULDER = { fallsFor: 0.25, speed: 2200 } as const;
 
 export function spikes(
-  c: CastContext,
+  context: CastContext,
   {
-    n = 10,
+    count = 10,
     mode = 'ring' as SpikeMode,
-    ringR = 0.8,
+    ringShare = 0.8,
     base = MID,
     tip = HOT,
     tilt = 0.3,
-    h = 90,
-    r = 14,
+    height = 90,
+    radius = 14,
     hold = 0.8,
     glow = 0.3,
     chunk = false,
     spin = 0,
     delay = 0,
     stagger = 0.025,
-    w = 26,
+    scatter = 26,
     spread = 0.8,
   } = {},
 ): void {
-  const { v, K, at } = c;
-  const layout = { mode, count: v.cnt(n), radius: ringR * c.R, tilt, w, spread };
-  const painted = own(SPIKE_SPRITES, K.id);
-  const paint = K.id === 'mud' ? colorMix(K.mid, WHITE, 0.35) : WHITE;
+  const { vfx, kit } = context;
+  const layout = {
+    mode,
+    count: vfx.count(count),
+    radius: ringShare * context.reach,
+    tilt,
+    scatter,
+    spread,
+  };
   for (let index = 0; index < layout.count; index++) {
-    const place = placeSpike(c, layout, index);
-    const scale = between(0.8, 1.25) * v.sm;
+    const place = placeSpike(context, layout, index);
+    const scale = between(0.8, 1.25) * vfx.sizeFactor;
     const rises = delay + stagger * index;
-    v.spikes.add({
+    vfx.spikes.add({
       ...place,
-      r: r * scale,
-      h: h * scale,
+      radius: radius * scale,
+      height: height * scale,
       delay: rises,
       hold,
-      col: K[base],
-      tip: K[tip],
+      color: kit[base],
+      tip: kit[tip],
       glow,
       chunk,
       spin,
     });
-    if (!painted || index % painted.every !== 0) continue;
-    const size = (0.45 * h * scale * (chunk ? 1.3 : painted.size)) / v.sm;
-    at(rises, () =>
-      v
-        .sprite(chunk ? painted.chunk : painted.spike, place.x, place.y + r, 0.42 * size)
-        .solid()
-        .life(hold + 0.3)
-        .size(0.7 * size, size)
-        .tint(paint)
-        .turn(plusMinus(0.12))
-        .go(),
-    );
+    paintCluster(context, index, { x: place.x, y: place.y + radius, height, scale, chunk, rises, hold });
   }
 }
 
+/** Beside every few spikes of some kits stands a painted cluster. */
+function paintCluster({ vfx, kit, at }: CastContext, index: number, spike: PaintedSpike): void {
+  const painted = own(SPIKE_SPRITES, kit.id);
+  if (!painted || index % painted.every !== 0) return;
+  const { x, y, height, scale, chunk, rises, hold } = spike;
+  const paint = kit.id === 'mud' ? colorMix(kit.mid, WHITE, 0.35) : WHITE;
+  const size = (0.45 * height * scale * (chunk ? 1.3 : painted.size)) / vfx.sizeFactor;
+  at(rises, () =>
+    vfx
+      .sprite(chunk ? painted.chunk : painted.spike, x, y, 0.42 * size)
+      .solid()
+      .life(hold + 0.3)
+      .size(0.7 * size, size)
+      .tint(paint)
+      .turn(plusMinus(0.12))
+      .go(),
+  );
+}
+
 export function bolts(
-  c: CastContext,
+  context: CastContext,
   {
     mode = 'spokes' as BoltMode,
-    col = MID,
-    w = 7 * c.v.sm,
-    len = c.R,
-    rep = 2,
+    color = MID,
+    width = 7 * context.vfx.sizeFactor,
+    length = context.reach,
+    volleys = 2,
     gap = 0.09,
     aims = [] as readonly number[],
-    n = 0,
-    jit = 24,
+    count = 0,
+    jitter = 24,
     fork = true,
     spread = 0.6,
-    rr = 1,
+    ringShare = 1,
   } = {},
 ): void {
-  const { strike, n: usualCount } = BOLTS_BY_MODE[mode];
-  const volley = { n: n || usualCount, color: c.K[col], w, len, jit, fork, aims, spread, rr };
-  strike(c, { ...volley, index: 0 });
-  for (let index = 1; index < rep; index++) c.at(index * gap, () => strike(c, { ...volley, index }));
+  const { strike, count: usualCount } = BOLTS_BY_MODE[mode];
+  const volley = {
+    count: count || usualCount,
+    color: context.kit[color],
+    width,
+    length,
+    jitter,
+    fork,
+    aims,
+    spread,
+    ringShare,
+  };
+  strike(context, { ...volley, index: 0 });
+  for (let index = 1; index < volleys; index++)
+    context.at(index * gap, () => strike(context, { ...volley, index }));
 }
 
 /** Strands that rise from a ring and lean over its centre. */
 export function tentacles(
-  c: CastContext,
+  context: CastContext,
   {
-    n = 6,
-    ringR = 0.7,
-    col = MID,
-    curl0 = 0,
-    len = 0.25,
-    h = 140,
-    w = 11 * c.v.sm,
+    count = 6,
+    ringShare = 0.7,
+    color = MID,
+    twist = 0,
+    reachShare = 0.25,
+    height = 140,
+    width = 11 * context.vfx.sizeFactor,
     life = 1.3,
     delay = 0,
     curl = 0.9,
     grow = 0.28,
     taper = 0.8,
-    tipglow = false,
+    tipGlow = false,
   } = {},
 ): void {
-  const { v, R, K, at } = c;
-  for (const [index, angle] of headings(c, n, [], 0.3).entries()) {
-    const root = pointFrom(c, angle, ringR * R * between(0.8, 1.1));
+  const { vfx, reach, kit, at } = context;
+  for (const [index, angle] of headings(context, count, [], 0.3).entries()) {
+    const root = pointFrom(context, angle, ringShare * reach * between(0.8, 1.1));
     const rises = delay + 0.04 * index;
-    v.strandsSolid.sway({
+    vfx.strandsSolid.sway({
       ...root,
-      ang: angle + Math.PI + curl0,
-      len: len * R,
-      h,
-      w,
+      angle: angle + Math.PI + twist,
+      length: reachShare * reach,
+      height,
+      width,
       life,
       delay: rises,
       curl,
       grow,
-      col: K[col],
+      color: kit[color],
       taper,
     });
-    if (tipglow)
+    if (tipGlow)
       at(rises + 0.3, () =>
-        v.sprite('flare_01', root.x, root.y, h).life(0.5).size(40, 10).tint(K.acc).alpha(0.8).go(),
+        vfx
+          .sprite('flare_01', root.x, root.y, height)
+          .life(0.5)
+          .size(40, 10)
+          .tint(kit.accent)
+          .alpha(0.8)
+          .go(),
       );
   }
 }
 
-export function coil(c: CastContext, { n = 3, col = MID, h = 80, w = 13 } = {}): void {
-  for (let index = 0; index < n; index++) {
-    const angle = (index / n) * TAU;
-    c.v.strandsSolid.sway({
-      ...pointFrom(c, angle, 0.25 * c.R),
-      ang: angle + 0.4,
-      len: c.R,
-      h,
-      w,
+export function coil(context: CastContext, { count = 3, color = MID, height = 80, width = 13 } = {}): void {
+  for (let index = 0; index < count; index++) {
+    const angle = (index / count) * TAU;
+    context.vfx.strandsSolid.sway({
+      ...pointFrom(context, angle, 0.25 * context.reach),
+      angle: angle + 0.4,
+      length: context.reach,
+      height,
+      width,
       life: 1.5,
       delay: 0.08 * index,
       curl: 3.2,
       grow: 0.4,
-      col: c.K[col],
+      color: context.kit[color],
       taper: 0.5,
     });
   }
 }
 
 /** A boulder that lands a quarter of a second later. */
-export function drop(c: CastContext, { r = 40, h = 56 } = {}): void {
-  const { v, x, y, K, at } = c;
+export function drop(context: CastContext, { radius = 40, height = 56 } = {}): void {
+  const { vfx, x, y, kit, at } = context;
   const { fallsFor, speed } = BOULDER;
-  v.spikes.add({
+  vfx.spikes.add({
     x,
     y,
-    r,
-    h,
+    radius,
+    height,
     yaw: anyAngle(),
     delay: fallsFor,
-    col: K.dark,
-    tip: K.mid,
+    color: kit.dark,
+    tip: kit.mid,
     glow: 0.1,
     chunk: true,
   });
-  v.sprite('dirt_03', x, y, 640)
+  vfx
+    .sprite('dirt_03', x, y, 640)
     .solid()
     .life(fallsFor)
     .size(70)
-    .tint(K.dark, K.mid)
+    .tint(kit.dark, kit.mid)
     .alpha(1, 1)
     .rise(-speed)
     .tumble()
     .spin(5)
     .go();
-  v.sprite('trace_04', x, y, 760)
+  vfx
+    .sprite('trace_04', x, y, 760)
     .life(fallsFor)
     .size(110, 40)
-    .tint(K.hot, K.mid)
+    .tint(kit.hot, kit.mid)
     .alpha(0.9, 0.5)
     .rise(-speed)
     .stretch(4)
     .go();
-  at(fallsFor, () => land(c, r));
+  at(fallsFor, () => land(context, radius));
 }
 
-function land(c: CastContext, r: number): void {
-  const { v, x, y, R, K } = c;
-  v.sprite('circle_03', x, y, 2)
+function land(context: CastContext, radius: number): void {
+  const { vfx, x, y, reach, kit } = context;
+  vfx
+    .sprite('circle_03', x, y, 2)
     .flat()
     .life(0.4)
-    .size(20, 2.6 * R)
-    .tint(K.mid)
+    .size(20, 2.6 * reach)
+    .tint(kit.mid)
     .alpha(0.8)
     .go();
-  smoke(c, { n: 8, ring: true, size: 90, a: 0.5 });
-  v.ring(x, y, 8, 2.4 * r, 0.45, K.hot, 0.9);
-  v.supers.pop(x, y, K.hot, 1.4);
-  v.decal(blowDecal(K), x, y, 1.3 * r, 8);
+  smoke(context, { count: 8, ring: true, size: 90, alpha: 0.5 });
+  vfx.ring(x, y, 8, 2.4 * radius, 0.45, kit.hot, 0.9);
+  vfx.supers.pop(x, y, kit.hot, 1.4);
+  vfx.decal(blowDecal(kit), x, y, 1.3 * radius, 8);
+  throwRocks(context);
+  throwGrit(context);
+}
+
+function throwRocks({ vfx, x, y, kit }: CastContext): void {
   for (let burst = 0; burst < 6; burst++) {
     const angle = (burst / 6) * TAU + between(0, 0.5);
     const speed = between(140, 300);
     const flight = { vx: Math.cos(angle) * speed, vy: Math.sin(angle) * speed, vz: between(300, 560) };
-    v.spikes.shard(true, Math.round(SHARD_SLOTS.rock * v.qk), {
+    vfx.spikes.shard(true, Math.round(SHARD_SLOTS.rock * vfx.countFactor), {
       x,
       y,
       z: 20,
       ...flight,
-      s: between(9, 17),
-      col: K.dark,
-      tip: K.mid,
+      size: between(9, 17),
+      color: kit.dark,
+      tip: kit.mid,
       glow: 0.45,
     });
   }
-  for (let left = v.cnt(10); left > 0; left--)
-    v.sprite('dirt_01', x, y, 14)
+}
+
+function throwGrit({ vfx, x, y, kit }: CastContext): void {
+  for (let left = vfx.count(10); left > 0; left--)
+    vfx
+      .sprite('dirt_01', x, y, 14)
       .solid()
       .life(between(0.5, 0.9))
       .size(between(14, 26), 8)
-      .tint(K.mid, K.dark)
+      .tint(kit.mid, kit.dark)
       .outward(between(180, 420))
       .rise(between(220, 520), 900)
       .drag(0.7)
       .tumble(12)
       .go();
-  for (let left = v.cnt(8); left > 0; left--)
-    v.sprite('spark_05', x, y, 20)
+  for (let left = vfx.count(8); left > 0; left--)
+    vfx
+      .sprite('spark_05', x, y, 20)
       .life(between(0.5, 1))
       .size(12, 3)
-      .tint(K.hot, K.mid)
+      .tint(kit.hot, kit.mid)
       .outward(between(120, 300))
       .rise(between(160, 380), 500)
       .drag(0.8)
@@ -284,67 +337,83 @@ function pointFrom(
   return { x: x + Math.cos(angle) * distance, y: y + Math.sin(angle) * distance };
 }
 
-function placeSpike(c: CastContext, { mode, count, radius, tilt, w, spread }: SpikeLayout, index: number) {
+function placeSpike(
+  context: CastContext,
+  { mode, count, radius, tilt, scatter, spread }: SpikeLayout,
+  index: number,
+) {
   if (mode === 'cluster')
-    return { ...pointFrom(c, anyAngle(), withinDisc(radius)), yaw: anyAngle(), tilt: between(-0.15, 0.35) };
+    return {
+      ...pointFrom(context, anyAngle(), withinDisc(radius)),
+      yaw: anyAngle(),
+      tilt: between(-0.15, 0.35),
+    };
   if (mode === 'line') {
     const share = (index + 1) / count;
-    const yaw = c.a + (index % 2 === 1 ? Math.PI : -Math.PI) / 2;
+    const yaw = context.aim + (index % 2 === 1 ? Math.PI : -Math.PI) / 2;
     return {
-      ...pointFrom({ x: lerp(c.fx, c.cx, share), y: lerp(c.fy, c.cy, share) }, yaw, between(0, w)),
+      ...pointFrom(
+        { x: lerp(context.fromX, context.centreX, share), y: lerp(context.fromY, context.centreY, share) },
+        yaw,
+        between(0, scatter),
+      ),
       yaw,
       tilt,
     };
   }
   if (mode === 'fan') {
-    const yaw = c.a + ((index % FAN_ROW) / (FAN_ROW - 1) - 0.5) * spread;
-    return { ...pointFrom(c, yaw, (Math.floor(index / FAN_ROW) + 1) * 0.3 * c.R + 30), yaw, tilt };
+    const yaw = context.aim + ((index % FAN_ROW) / (FAN_ROW - 1) - 0.5) * spread;
+    return {
+      ...pointFrom(context, yaw, (Math.floor(index / FAN_ROW) + 1) * 0.3 * context.reach + 30),
+      yaw,
+      tilt,
+    };
   }
   const yaw = (index / count) * TAU + between(0, 0.15);
-  return { ...pointFrom(c, yaw, radius), yaw, tilt: mode === 'cage' ? -Math.abs(tilt) : tilt };
+  return { ...pointFrom(context, yaw, radius), yaw, tilt: mode === 'cage' ? -Math.abs(tilt) : tilt };
 }
 
-function spokes(c: CastContext, { n, aims, len, w, jit, color, fork }: Volley): void {
-  const { boltsAdd } = c.v;
-  for (const angle of headings(c, n, aims, 0.4)) {
-    const length = len * between(0.8, 1.05);
-    const end = pointFrom(c, angle, length);
-    boltsAdd.span(c.x, c.y, 30, end.x, end.y, 18).bolt(w, jit, color, 0.16);
+function spokes(context: CastContext, { count, aims, length, width, jitter, color, fork }: Volley): void {
+  const { boltsAdd } = context.vfx;
+  for (const angle of headings(context, count, aims, 0.4)) {
+    const spokeLength = length * between(0.8, 1.05);
+    const end = pointFrom(context, angle, spokeLength);
+    boltsAdd.span(context.x, context.y, 30, end.x, end.y, 18).bolt(width, jitter, color, 0.16);
     if (!fork) continue;
-    const joint = pointFrom(c, angle, length * between(0.4, 0.65));
-    const twig = pointFrom(joint, angle + plusMinus(0.7), 0.35 * length);
-    boltsAdd.span(joint.x, joint.y, 26, twig.x, twig.y, 12).bolt(0.6 * w, 16, color, 0.14);
+    const joint = pointFrom(context, angle, spokeLength * between(0.4, 0.65));
+    const twig = pointFrom(joint, angle + plusMinus(0.7), 0.35 * spokeLength);
+    boltsAdd.span(joint.x, joint.y, 26, twig.x, twig.y, 12).bolt(0.6 * width, 16, color, 0.14);
   }
 }
 
-function skyStrikes(c: CastContext, { index, n, spread, w, color }: Volley): void {
-  const { v, R, K, at } = c;
-  for (let strike = 0; strike < v.cnt(n); strike++) {
+function skyStrikes(context: CastContext, { index, count, spread, width, color }: Volley): void {
+  const { vfx, reach, kit, at } = context;
+  for (let strike = 0; strike < vfx.count(count); strike++) {
     const first = strike === 0;
-    const x = c.x + (first ? 0 : plusMinus(spread * R));
-    const y = c.y + (first ? 0 : plusMinus(spread * R));
+    const x = context.x + (first ? 0 : plusMinus(spread * reach));
+    const y = context.y + (first ? 0 : plusMinus(spread * reach));
     at(0.07 * strike + 0.06 * index, () => {
-      v.boltsAdd.span(x + 40, y, 600, x, y, 0).bolt(w * (first ? 1.4 : 0.7), 38, color, 0.2);
-      v.supers.pop(x, y, color, first ? 1.2 : 0.7);
-      v.sprite('flare_01', x, y, 20).life(0.25).size(110, 40).tint(K.hot, color).go();
-      v.ring(x, y, 6, 0.45 * R, 0.3, color, 0.9);
+      vfx.boltsAdd.span(x + 40, y, 600, x, y, 0).bolt(width * (first ? 1.4 : 0.7), 38, color, 0.2);
+      vfx.supers.pop(x, y, color, first ? 1.2 : 0.7);
+      vfx.sprite('flare_01', x, y, 20).life(0.25).size(110, 40).tint(kit.hot, color).go();
+      vfx.ring(x, y, 6, 0.45 * reach, 0.3, color, 0.9);
     });
   }
 }
 
-function chords(c: CastContext, { n, rr, w, color }: Volley): void {
-  const count = c.v.cnt(n);
-  for (let chord = 0; chord < count; chord++) {
-    const from = pointFrom(c, (chord / count) * TAU, rr * c.R);
-    const to = pointFrom(c, ((chord + 0.8) / count) * TAU, rr * c.R);
-    c.v.boltsAdd.span(from.x, from.y, 28, to.x, to.y, 28).bolt(w, 16, color, 0.16);
+function chords(context: CastContext, { count, ringShare, width, color }: Volley): void {
+  const drawn = context.vfx.count(count);
+  for (let chord = 0; chord < drawn; chord++) {
+    const from = pointFrom(context, (chord / drawn) * TAU, ringShare * context.reach);
+    const to = pointFrom(context, ((chord + 0.8) / drawn) * TAU, ringShare * context.reach);
+    context.vfx.boltsAdd.span(from.x, from.y, 28, to.x, to.y, 28).bolt(width, 16, color, 0.16);
   }
 }
 
-function arcs(c: CastContext, { n, w, color }: Volley): void {
-  for (let left = c.v.cnt(n); left > 0; left--) {
-    const from = pointFrom(c, anyAngle(), withinDisc(c.R));
-    const to = pointFrom(c, anyAngle(), withinDisc(c.R));
-    c.v.boltsAdd.span(from.x, from.y, 14, to.x, to.y, 14).bolt(0.7 * w, 14, color, 0.15);
+function arcs(context: CastContext, { count, width, color }: Volley): void {
+  for (let left = context.vfx.count(count); left > 0; left--) {
+    const from = pointFrom(context, anyAngle(), withinDisc(context.reach));
+    const to = pointFrom(context, anyAngle(), withinDisc(context.reach));
+    context.vfx.boltsAdd.span(from.x, from.y, 14, to.x, to.y, 14).bolt(0.7 * width, 14, color, 0.15);
   }
 }

@@ -1,184 +1,203 @@
 // Primitives with a direction: sprays, waves, the path of a dash, wings and blades.
 import { lerp, TAU } from '../../../../../game/core/numbers';
 import { between, plusMinus } from '../../chance';
+import { ACROSS, SIDES } from '../../directions';
+import type { ColorRole } from '../../kit-tables';
 import { kitSprites, WHITE } from '../../kits';
 import type { SpriteName } from '../../particles/sprites';
-import { ACC, type CastContext, DARK, HOT, MID } from '../types';
-
-const SIDES = [-1, 1] as const;
-const ACROSS = Math.PI / 2;
+import { ACCENT, type CastContext, DARK, HOT, MID } from '../types';
 
 export function spray(
-  { v, x, y, a: aim, K }: CastContext,
+  { vfx, x, y, aim, kit }: CastContext,
   {
-    n = 30,
+    count = 30,
     spread = 0.55,
-    col = HOT,
-    col1 = MID,
-    add = true,
+    color = HOT,
+    endColor = MID,
+    shines = true,
     speed = [380, 760] as readonly [number, number],
-    up = 50,
+    lift = 50,
     life = 1,
     size = 30,
-    size1 = 100,
-    a = 0.8,
-    tex = 'smoke_05' as SpriteName,
+    endSize = 100,
+    alpha = 0.8,
+    sprite = 'smoke_05' as SpriteName,
     drag = 1.6,
   } = {},
 ): void {
-  for (let left = v.cnt(n); left > 0; left--)
-    v.sprite(tex, x, y, 30)
-      .solid(!add)
+  for (let left = vfx.count(count); left > 0; left--)
+    vfx
+      .sprite(sprite, x, y, 30)
+      .solid(!shines)
       .away(aim, 30)
       .life(between(0.4, 0.8) * life)
-      .size(size * between(0.7, 1), size1 * between(0.6, 0.9))
-      .tint(K[col], K[col1])
-      .alpha(a)
+      .size(size * between(0.7, 1), endSize * between(0.6, 0.9))
+      .tint(kit[color], kit[endColor])
+      .alpha(alpha)
       .toward(aim + plusMinus(spread), between(...speed))
-      .rise(between(0, up))
+      .rise(between(0, lift))
       .drag(drag)
       .tumble(3)
       .go();
 }
 
 /** A wave that breaks along the aim. */
-export function crest({ v, x, y, a, K, at }: CastContext, { n = 16, w = 220, speed = 420 } = {}): void {
-  const count = v.cnt(n);
-  const breaker = () => {
-    for (let column = 0; column < count; column++) {
-      const across = count === 1 ? 0 : (column / (count - 1) - 0.5) * w;
-      const lag = (0.6 * Math.abs(across)) / w;
-      v.sprite('smoke_05', x, y, 16)
-        .solid()
-        .away(a, 44)
-        .away(a + ACROSS, across)
-        .life(0.7)
-        .size(30, 60)
-        .tint(K.hot, K.mid)
-        .alpha(0.7)
-        .toward(a, speed * (1 - lag))
-        .toward(a + ACROSS, 0.6 * across)
-        .rise(between(40, 120))
-        .drag(1.6)
-        .tumble()
-        .go();
-      v.sprite('trace_04', x, y, 30)
-        .away(a, 44)
-        .away(a + ACROSS, across)
-        .life(0.45)
-        .size(14, 6)
-        .tint(K.hot, K.mid)
-        .toward(a, 1.1 * speed)
-        .rise(between(180, 330), 500)
-        .stretch(3)
-        .drag(2)
-        .go();
-    }
-  };
-  breaker();
-  at(0.12, breaker);
+export function crest(context: CastContext, { count = 16, width = 220, speed = 420 } = {}): void {
+  const { vfx, x, y, aim, kit, at } = context;
+  const columns = vfx.count(count);
+  breaker(context, columns, width, speed);
+  at(0.12, () => breaker(context, columns, width, speed));
   for (const delay of [0, 0.1, 0.2])
     at(delay, () =>
-      v
-        .sprite('water_crest', x, y, 0.2 * w)
-        .away(a, 40)
+      vfx
+        .sprite('water_crest', x, y, 0.2 * width)
+        .away(aim, 40)
         .life(0.75)
-        .size(0.4 * w, 0.65 * w)
-        .tint(WHITE, K.mid)
+        .size(0.4 * width, 0.65 * width)
+        .tint(WHITE, kit.mid)
         .alpha(0.95)
-        .toward(a, 0.8 * speed)
+        .toward(aim, 0.8 * speed)
         .spin(5)
         .drag(1.1)
         .go(),
     );
 }
 
+function breaker({ vfx, x, y, aim, kit }: CastContext, columns: number, width: number, speed: number): void {
+  for (let column = 0; column < columns; column++) {
+    const across = columns === 1 ? 0 : (column / (columns - 1) - 0.5) * width;
+    const lag = (0.6 * Math.abs(across)) / width;
+    vfx
+      .sprite('smoke_05', x, y, 16)
+      .solid()
+      .away(aim, 44)
+      .away(aim + ACROSS, across)
+      .life(0.7)
+      .size(30, 60)
+      .tint(kit.hot, kit.mid)
+      .alpha(0.7)
+      .toward(aim, speed * (1 - lag))
+      .toward(aim + ACROSS, 0.6 * across)
+      .rise(between(40, 120))
+      .drag(1.6)
+      .tumble()
+      .go();
+    vfx
+      .sprite('trace_04', x, y, 30)
+      .away(aim, 44)
+      .away(aim + ACROSS, across)
+      .life(0.45)
+      .size(14, 6)
+      .tint(kit.hot, kit.mid)
+      .toward(aim, 1.1 * speed)
+      .rise(between(180, 330), 500)
+      .stretch(3)
+      .drag(2)
+      .go();
+  }
+}
+
 /** From where the caster wound up to where it is now, whatever the step's anchor. */
 export function trail(
-  { v, fx, fy, cx, cy, K }: CastContext,
-  { w = 40, n = 12, col = MID, life = 0.55, twin = false } = {},
+  context: CastContext,
+  { width = 40, count = 12, color = MID, life = 0.55, twin = false } = {},
 ): void {
-  const length = Math.hypot(cx - fx, cy - fy) / v.sm;
-  const heading = Math.atan2(cy - fy, cx - fx);
-  const path = (z: number) =>
-    v
-      .sprite('trace_04', (fx + cx) / 2, (fy + cy) / 2, z)
-      .flat()
-      .point(heading);
-  path(3)
-    .life(1.3 * life)
-    .size(2.4 * w, 2 * w)
-    .tint(K[col], K.dark)
-    .alpha(0.6)
-    .stretch(length / (2.4 * w))
-    .go();
-  path(3)
-    .life(life)
-    .size(w, 0.8 * w)
-    .tint(K.hot, K[col])
-    .alpha(0.95)
-    .stretch(length / w)
-    .go();
-  const count = v.cnt(n);
-  for (let index = 0; index <= count; index++) {
-    const share = index / count;
-    const weave = twin ? Math.sin(9 * share) * 0.9 * w : 0;
+  const { vfx, fromX, fromY, centreX, centreY, kit } = context;
+  const heading = Math.atan2(centreY - fromY, centreX - fromX);
+  layPath(context, heading, width, color, life);
+  const drawn = vfx.count(count);
+  for (let index = 0; index <= drawn; index++) {
+    const share = index / drawn;
+    const weave = twin ? Math.sin(9 * share) * 0.9 * width : 0;
     const onStrand = (sprite: SpriteName, z: number, side = 1) =>
-      v.sprite(sprite, lerp(fx, cx, share), lerp(fy, cy, share), z).away(heading + ACROSS, side * weave);
+      vfx
+        .sprite(sprite, lerp(fromX, centreX, share), lerp(fromY, centreY, share), z)
+        .away(heading + ACROSS, side * weave);
     for (const side of twin ? SIDES : [1])
       onStrand('circle_05', 28, side)
         .life(0.35 + 0.25 * share)
-        .size(1.3 * w, 0.3 * w)
-        .tint(K.hot, K[col])
+        .size(1.3 * width, 0.3 * width)
+        .tint(kit.hot, kit[color])
         .alpha(0.65)
         .go();
     if (index % 2 === 0)
       onStrand('spark_05', 20)
         .life(0.5)
         .size(11, 3)
-        .tint(K.hot, K[col])
+        .tint(kit.hot, kit[color])
         .drift(40)
         .rise(between(40, 120))
         .drag(1)
         .tumble()
         .go();
     if (index % 3 === 1)
-      onStrand(kitSprites(K.id).burst, 30)
+      onStrand(kitSprites(kit.id).burst, 30)
         .life(0.4 + 0.2 * share)
-        .size(0.8 * w, 1.5 * w)
-        .tint(WHITE, K[col])
+        .size(0.8 * width, 1.5 * width)
+        .tint(WHITE, kit[color])
         .alpha(0.85)
         .tumble(2)
         .go();
   }
 }
 
+function layPath(
+  { vfx, fromX, fromY, centreX, centreY, kit }: CastContext,
+  heading: number,
+  width: number,
+  color: ColorRole,
+  life: number,
+): void {
+  const length = Math.hypot(centreX - fromX, centreY - fromY) / vfx.sizeFactor;
+  const path = (z: number) =>
+    vfx
+      .sprite('trace_04', (fromX + centreX) / 2, (fromY + centreY) / 2, z)
+      .flat()
+      .point(heading);
+  path(3)
+    .life(1.3 * life)
+    .size(2.4 * width, 2 * width)
+    .tint(kit[color], kit.dark)
+    .alpha(0.6)
+    .stretch(length / (2.4 * width))
+    .go();
+  path(3)
+    .life(life)
+    .size(width, 0.8 * width)
+    .tint(kit.hot, kit[color])
+    .alpha(0.95)
+    .stretch(length / width)
+    .go();
+}
+
 /** Each wing is a fan of long feathers that opens sideways. */
 export function wings(
-  { v, x, y, a, R, K }: CastContext,
-  { span = 1, col = MID, feather = 'flame_05' as SpriteName } = {},
+  { vfx, x, y, aim, reach, kit }: CastContext,
+  { span = 1, color = MID, feather = 'flame_05' as SpriteName } = {},
 ): void {
-  const reach = span * R;
+  const wingspan = span * reach;
   for (const side of SIDES) {
     for (let quill = 0; quill < 5; quill++) {
-      const heading = a + side * (2.5 - 0.3 * quill);
-      const length = reach * (0.55 + 0.13 * quill);
-      v.sprite(feather, x, y, 50)
+      const heading = aim + side * (2.5 - 0.3 * quill);
+      const length = wingspan * (0.55 + 0.13 * quill);
+      vfx
+        .sprite(feather, x, y, 50)
         .away(heading, 0.45 * length)
         .life(0.7)
         .size(0.2 * length, 0.36 * length)
-        .tint(K[col], K.dark)
+        .tint(kit[color], kit.dark)
         .toward(heading, 1.6 * length)
         .stretch(2.4)
         .drag(4)
         .go();
     }
-    for (let left = v.cnt(8); left > 0; left--)
-      v.sprite(feather, x, y, 60)
+    for (let left = vfx.count(8); left > 0; left--)
+      vfx
+        .sprite(feather, x, y, 60)
         .life(0.6)
         .size(20, 6)
-        .tint(K.hot, K[col])
-        .toward(a + side * (ACROSS + plusMinus(0.5)), between(220, 420))
+        .tint(kit.hot, kit[color])
+        .toward(aim + side * (ACROSS + plusMinus(0.5)), between(220, 420))
         .rise(between(0, 80))
         .stretch(2)
         .drag(1.8)
@@ -187,31 +206,32 @@ export function wings(
 }
 
 export function quills(
-  c: CastContext,
+  context: CastContext,
   {
-    n = 14,
-    len = 1.2 * c.R,
-    col = DARK,
-    tip = ACC,
+    count = 14,
+    length = 1.2 * context.reach,
+    color = DARK,
+    tip = ACCENT,
     aims = [] as readonly number[],
-    tex = 'trace_06' as SpriteName,
-    w = 15,
-    add = false,
+    sprite = 'trace_06' as SpriteName,
+    width = 15,
+    shines = false,
   } = {},
 ): void {
-  const { v, x, y, a, K } = c;
-  const count = v.cnt(n);
-  for (let quill = 0; quill < count; quill++) {
+  const { vfx, x, y, aim, kit } = context;
+  const drawn = vfx.count(count);
+  for (let quill = 0; quill < drawn; quill++) {
     const heading =
       aims.length > 0
-        ? a + aims[quill % aims.length] + plusMinus(0.15)
-        : (quill / count) * TAU + between(0, 0.2);
-    v.sprite(tex, x, y, 28)
-      .solid(!add)
+        ? aim + aims[quill % aims.length] + plusMinus(0.15)
+        : (quill / drawn) * TAU + between(0, 0.2);
+    vfx
+      .sprite(sprite, x, y, 28)
+      .solid(!shines)
       .life(0.5)
-      .size(1.5 * w, w)
-      .tint(K[tip], K[col])
-      .toward(heading, len * between(1.6, 2.4))
+      .size(1.5 * width, width)
+      .tint(kit[tip], kit[color])
+      .toward(heading, length * between(1.6, 2.4))
       .rise(between(0, 40))
       .stretch(3)
       .drag(2.3)
@@ -220,18 +240,25 @@ export function quills(
 }
 
 export function petals(
-  { v, x, y, a, K, at }: CastContext,
-  { n = 30, col = MID, col1 = ACC, spread = Math.PI, size = 22, tex = 'slash_01' as SpriteName } = {},
+  { vfx, x, y, aim, kit, at }: CastContext,
+  {
+    count = 30,
+    color = MID,
+    endColor = ACCENT,
+    spread = Math.PI,
+    size = 22,
+    sprite = 'slash_01' as SpriteName,
+  } = {},
 ): void {
-  for (let left = v.cnt(n); left > 0; left--)
+  for (let left = vfx.count(count); left > 0; left--)
     at(between(0, 0.35), () =>
-      v
-        .sprite(tex, x, y, 34)
+      vfx
+        .sprite(sprite, x, y, 34)
         .solid()
         .life(between(0.8, 1.3))
         .size(size, 0.8 * size)
-        .tint(K[col], K[col1])
-        .toward(a + plusMinus(spread), between(120, 380))
+        .tint(kit[color], kit[endColor])
+        .toward(aim + plusMinus(spread), between(120, 380))
         .rise(between(40, 200), 120)
         .drag(1.5)
         .tumble(10)
@@ -239,31 +266,36 @@ export function petals(
     );
 }
 
-export function claw({ v, x, y, a, R, K, at }: CastContext, { col = ACC, turn = -0.5 } = {}): void {
-  v.sprite('scratch_01', x, y, 44)
+export function claw(
+  { vfx, x, y, aim, reach, kit, at }: CastContext,
+  { color = ACCENT, turn = -0.5 } = {},
+): void {
+  vfx
+    .sprite('scratch_01', x, y, 44)
     .life(0.4)
-    .size(1.5 * R, 1.7 * R)
-    .tint(K.hot, K[col])
-    .point(a)
+    .size(1.5 * reach, 1.7 * reach)
+    .tint(kit.hot, kit[color])
+    .point(aim)
     .turn(turn)
     .go();
-  v.sprite('slash_03', x, y, 44)
+  vfx
+    .sprite('slash_03', x, y, 44)
     .life(0.3)
-    .size(1.8 * R, 1.9 * R)
-    .tint(K[col])
+    .size(1.8 * reach, 1.9 * reach)
+    .tint(kit[color])
     .alpha(0.8)
-    .point(a)
+    .point(aim)
     .turn(0.2)
     .go();
   for (const delay of [0, 0.05, 0.1])
     at(delay, () =>
-      v
+      vfx
         .sprite('trace_04', x, y, 40)
         .jitter(14)
         .life(0.22)
         .size(12, 6)
-        .tint(K.hot, K[col])
-        .toward(a, 360)
+        .tint(kit.hot, kit[color])
+        .toward(aim, 360)
         .stretch(6)
         .drag(3)
         .go(),
@@ -271,16 +303,17 @@ export function claw({ v, x, y, a, R, K, at }: CastContext, { col = ACC, turn = 
 }
 
 /** Two blades that cross in front of the caster. */
-export function scythes({ v, x, y, a, R, K }: CastContext, { col = MID, size = 1 } = {}): void {
+export function scythes({ vfx, x, y, aim, reach, kit }: CastContext, { color = MID, size = 1 } = {}): void {
   for (const side of SIDES)
-    v.sprite('slash_02', x, y, 50)
-      .away(a, 40)
+    vfx
+      .sprite('slash_02', x, y, 50)
+      .away(aim, 40)
       .life(0.5)
-      .size(0.8 * size * R, 1.2 * size * R)
-      .tint(K.hot, K[col])
-      .point(a)
+      .size(0.8 * size * reach, 1.2 * size * reach)
+      .tint(kit.hot, kit[color])
+      .point(aim)
       .turn(-1.3 * side)
       .spin(3.5 * side)
-      .toward(a, 120)
+      .toward(aim, 120)
       .go();
 }

@@ -1,0 +1,71 @@
+// What the match interface costs in a ten-fighter Showdown on a phone-sized screen, with the player aiming all the time.
+import type { Page } from 'playwright-core';
+import { sampleRequest } from '../src/stage/match3d/runtime/testing/sample-matches';
+import { serveBuiltGame } from '../tools/built-game';
+import { launchBrowser, openPage } from '../tools/chromium';
+import { startMatch } from '../tools/match-page';
+import { printFigure, printTiming } from './measure';
+
+const BUDGET = { scriptMs: 1.5, drawCalls: 20 } as const;
+/** Forty seconds of play. The page's clock is coarse, so each sample is the mean of a few frames. */
+const PLAY = { samples: 240, framesPerSample: 10 } as const;
+const HINTS = { typeAdv: true, shardCoach: true, shardsSeen: 0 };
+
+export async function run(): Promise<void> {
+  const server = await serveBuiltGame();
+  const browser = await launchBrowser();
+  try {
+    const { page } = await openPage(browser, { width: 844, height: 390, hasTouch: true });
+    await page.goto(`${server.origin}/3d/embed.html?q=low&govern=0&sound=0&autoplay&god`);
+    await startMatch(page, { ...sampleRequest('showdown'), hints: HINTS }, { byHand: true });
+    const { times, drawCalls } = await measureInterface(page);
+    printTiming('script of the interface in a frame', times, BUDGET.scriptMs);
+    printFigure('most draw calls of the interface', `${drawCalls}  budget ${BUDGET.drawCalls}`);
+  } finally {
+    await browser.close();
+    await server.close();
+  }
+}
+
+function measureInterface(page: Page) {
+  return page.evaluate(async ({ samples, framesPerSample }) => {
+    const { loop, game, layers, ic } = __session;
+    const { hud, mh, hints, cfx, marks, status, move, pickups, objs, tele, aimfx } = layers;
+    const calls = ['update', 'stormUpdate', 'onEvents', 'event', 'damage', 'kill', 'callout', 'superIcon'];
+    let spent = 0;
+    for (const layer of [hud, mh, hints, cfx, marks, status, move, pickups, objs, tele, aimfx]) {
+      for (const name of calls) {
+        const method = layer && Reflect.get(layer, name);
+        if (!layer || !method) continue;
+        Reflect.set(layer, name, (...values: unknown[]) => {
+          if (layer === aimfx)
+            values[1] = { ...ic, localAiming: true, manual: true, localAim: game.hero.aim };
+          const begin = performance.now();
+          method.apply(layer, values);
+          spent += performance.now() - begin;
+        });
+      }
+    }
+
+    const figures = { times: [] as number[], drawCalls: 0 };
+    loop.stop();
+    game.stage.hold = true;
+    for (let sample = 0; sample < samples && !__session.ended; sample++) {
+      spent = 0;
+      for (let frame = 0; frame < framesPerSample; frame++) loop.frame(1 / 60);
+      await new Promise(requestAnimationFrame);
+      figures.times.push(spent / framesPerSample);
+      let drawn = 0;
+      game.stage.scene.traverseVisible(({ name, parent, type }) => {
+        const family = [name, parent?.name];
+        if (
+          type === 'Mesh' &&
+          ['floormarks', 'lightshapes', 'pickups', 'objectives'].some((own) => family.includes(own))
+        )
+          drawn++;
+      });
+      figures.drawCalls = Math.max(figures.drawCalls, drawn);
+    }
+    return figures;
+  }, PLAY);
+}

@@ -1,0 +1,54 @@
+// How Rootkin's shots fly and end.
+import { ACROSS, SIDES } from '../../../directions';
+import type { DrawSet, Shot } from '../../shot';
+
+const SEED = 0xc8e86a;
+const DARK_GREEN = 0x3a5a22;
+
+export const ROOTKIN_DRAWS: DrawSet = {
+  'rootkin:thornline1': { replace: true, draw: (shot) => thornLine(shot, 1) },
+  'rootkin:thornline2': { replace: true, draw: (shot) => thornLine(shot, 1.4) },
+  'rootkin:seedmarker': {
+    replace: true,
+    draw(shot) {
+      const size = Math.max(14, shot.projectile.r || 16);
+      shot
+        .at('nat_moss', 2)
+        .flat()
+        .solid()
+        .size(2.4 * size)
+        .go();
+      shot
+        .at('circle_05', 10)
+        .size(3 * size)
+        .tint(SEED)
+        .alpha(0.5)
+        .go();
+      shot
+        .at('star_04', 12 + Math.min(20, 40 * shot.age))
+        .size(2.4 * size * (0.7 + 0.3 * shot.wave(6)))
+        .tint(SEED)
+        .turn(shot.clock)
+        .go();
+    },
+  },
+};
+
+function thornLine(shot: Shot, scale: number): void {
+  const { heading, radius } = shot;
+  shot.streak(70, (36 + 3 * radius) * scale, DARK_GREEN);
+  for (const side of SIDES)
+    shot
+      .sprite('ear_spikes', -14)
+      .away(heading + side * ACROSS, 1.6 * radius)
+      .size(7 * radius * scale)
+      .tint(SEED)
+      .point(heading + 0.9 * side)
+      .go();
+  shot
+    .sprite('trace_06', -4)
+    .size(10 * radius * scale)
+    .tint(SEED)
+    .point(heading)
+    .go();
+}

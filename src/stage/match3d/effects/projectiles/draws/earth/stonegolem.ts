@@ -1,0 +1,65 @@
+// How Stonegolem's shots fly and end.
+import { clamp } from '../../../../../../game/core/numbers';
+import { between, random } from '../../../chance';
+import type { DrawSet, ShotDraw } from '../../shot';
+import { groundShadow, rockChunk, rockImpact } from './parts';
+
+const STONE_SMOKE = 0x3c352e;
+
+export const STONEGOLEM_DRAWS: DrawSet = {
+  'stonegolem:pellet': {
+    replace: true,
+    draw(shot) {
+      const { life, maxLife } = shot.projectile;
+      const size = Math.max(64, 9 * shot.radius) * (maxLife > 0 ? clamp(life / maxLife + 0.25, 0.35, 1) : 1);
+      shot.shade(1.9 * size, STONE_SMOKE, 0.8);
+      shot
+        .sprite('ear_rocks')
+        .solid()
+        .size(1.3 * size)
+        .turn(9 * shot.clock + shot.id)
+        .go();
+      shot.glow(3.6 * shot.radius, shot.kit.mid, 0.22);
+    },
+    trail: rockTrail(0.05),
+    impact: (shot) => rockImpact(shot, 2, 7),
+  },
+  'stonegolem:heavy': {
+    replace: true,
+    draw(shot) {
+      shot.shade(Math.max(170, 13 * shot.radius), STONE_SMOKE, 0.7);
+      shot
+        .sprite('ear_rocks')
+        .solid()
+        .size(Math.max(130, 9 * shot.radius))
+        .turn(4 * shot.clock)
+        .go();
+      groundShadow(shot, 3.2 * shot.radius, 0.35);
+    },
+    trail: rockTrail(0.035),
+    impact: (shot) => rockImpact(shot, 6, 16),
+  },
+};
+
+function rockTrail(interval: number): ShotDraw {
+  return (shot) => {
+    const { radius } = shot;
+    if (!shot.every(interval)) return;
+    rockChunk(shot.at('ear_rocks', shot.height - 4).jitter(radius / 2), 1.4 * radius)
+      .drift(30)
+      .toward(shot.heading, -30)
+      .rise(between(30, 80), 750)
+      .go();
+    if (shot.rich && random() < 0.5)
+      shot
+        .at('smoke_05', shot.height - 6)
+        .solid()
+        .life(0.6)
+        .size(3 * radius, 7 * radius)
+        .tint(shot.kit.smoke)
+        .alpha(0.35)
+        .rise(20)
+        .tumble()
+        .go();
+  };
+}

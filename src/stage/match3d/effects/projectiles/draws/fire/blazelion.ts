@@ -1,0 +1,56 @@
+// How Blazelion's shots fly and end.
+import { crescentReach } from '../../plain-bodies';
+import type { DrawSet, ProjectileFx } from '../../shot';
+import { emberSpark, flame, MOLTEN } from './parts';
+
+export const BLAZELION_DRAWS: DrawSet = {
+  'blazelion:swipe': flameCrescent(3, 0.55, 1),
+  'blazelion:swipe3': flameCrescent(5, 0.9, 1.5),
+  'blazelion:slash': flameCrescent(3, 0.5, 0.8),
+  'blazelion:solarorbit': flameCrescent(4, 0.8, 1.2),
+};
+
+function flameCrescent(count: number, spread: number, scale: number): ProjectileFx {
+  return {
+    replace: true,
+    draw(shot) {
+      const { heading, radius, kit } = shot;
+      const reach = crescentReach(shot) * (0.8 + 0.2 * scale);
+      const flames = shot.rich ? count : Math.min(count, 3);
+      if (shot.rich) shot.shade(2.6 * reach, kit.dark, 0.5);
+      for (let index = 0; index < flames; index++) {
+        const angle = heading + ((2 * index) / (flames - 1) - 1) * spread;
+        flame(shot, angle, 0.6 * reach, angle, 2.8 * radius, MOLTEN);
+      }
+      shot
+        .sprite('slash_02', -0.1 * reach)
+        .size(1.9 * reach)
+        .tint(kit.mid)
+        .point(heading)
+        .go();
+      shot
+        .sprite('slash_02', -0.3 * reach)
+        .size(1.4 * reach)
+        .tint(kit.accent)
+        .alpha(0.9)
+        .point(heading)
+        .go();
+    },
+    trail(shot) {
+      if (!shot.every(0.045)) return;
+      emberSpark(shot, 22, 1);
+      if (shot.rich)
+        shot
+          .sprite('flame_05', -20)
+          .jitter(12)
+          .life(0.35)
+          .size(2.4 * shot.radius, 0.8 * shot.radius)
+          .tint(shot.kit.mid, shot.kit.dark)
+          .alpha(0.8)
+          .toward(shot.heading, -40)
+          .rise(60)
+          .stretch(1.9)
+          .go();
+    },
+  };
+}

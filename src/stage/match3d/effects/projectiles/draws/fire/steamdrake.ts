@@ -1,0 +1,119 @@
+// How Steamdrake's shots fly and end.
+import { between, random } from '../../../chance';
+import type { DrawSet, ProjectileFx, Shot, ShotDraw } from '../../shot';
+
+const STEAM = 0xf4f8fb;
+const STEAM_SHADE = 0x9fb4c4;
+
+export const STEAMDRAKE_DRAWS: DrawSet = {
+  'steamdrake:twin': {
+    replace: true,
+    draw(shot) {
+      shot.streak(170, 15, STEAM_SHADE);
+      shot.streak(110, 7, STEAM);
+      shot.glow(36, shot.kit.mid, 0.9);
+      shot
+        .sprite('flare_01')
+        .size(30)
+        .tint(STEAM)
+        .turn(6 * shot.clock)
+        .go();
+    },
+    trail(shot) {
+      if (shot.every(0.035))
+        shot
+          .sprite('smoke_05', -20)
+          .solid()
+          .life(0.5)
+          .size(8, 22)
+          .tint(STEAM, STEAM_SHADE)
+          .alpha(0.8)
+          .toward(shot.heading, -30)
+          .rise(between(30, 60))
+          .tumble()
+          .go();
+    },
+    impact: (shot) => steamBurst(shot, 0.7),
+  },
+  'steamdrake:jet': steam((shot) => steamJet(shot, 0.8), 0.05, 0.8),
+  'steamdrake:super': steam((shot) => steamJet(shot, 1.5), 0.05, 1.6),
+  'steamdrake:tidewave': steam(steamSurge, 0.04, 2.3),
+};
+
+function steam(draw: ShotDraw, interval: number, scale: number): ProjectileFx {
+  return {
+    replace: true,
+    draw,
+    trail(shot) {
+      const { radius } = shot;
+      if (!shot.every(interval)) return;
+      shot
+        .sprite('smoke_05')
+        .solid()
+        .life(0.6)
+        .size(2 * radius * scale, 5 * radius * scale)
+        .tint(STEAM, STEAM_SHADE)
+        .alpha(0.8)
+        .toward(shot.heading, -20)
+        .drift(12)
+        .rise(between(40, 80))
+        .tumble(0.5)
+        .go();
+      if (shot.rich && random() < 0.5)
+        shot
+          .sprite('circle_05')
+          .life(0.45)
+          .size(0.7 * radius, 0.3 * radius)
+          .tint(STEAM, STEAM_SHADE)
+          .alpha(0.9)
+          .drift(20)
+          .rise(20, 800)
+          .go();
+    },
+    impact: (shot) => steamBurst(shot, scale),
+  };
+}
+
+function steamJet(shot: Shot, scale: number): void {
+  const { radius } = shot;
+  const pulse = 0.8 + 0.2 * shot.wave(50);
+  shot.streak(70 * scale, (10 + 1.4 * radius) * pulse, STEAM);
+  shot.shade(6 * radius * scale, STEAM_SHADE, 0.45);
+  shot.glow(4.2 * radius * scale * pulse, shot.kit.accent, 0.9);
+}
+
+function steamSurge(shot: Shot): void {
+  const size = Math.max(60, 4.5 * shot.radius);
+  shot
+    .sprite('smoke_a')
+    .solid()
+    .size(2.4 * size)
+    .tint(STEAM)
+    .alpha(0.7)
+    .turn(0.4 * shot.clock + shot.id)
+    .go();
+  shot.glow(1.5 * size * (0.85 + 0.15 * shot.wave(40)), STEAM, 0.55);
+  shot
+    .sprite('slash_03', 0.4 * size)
+    .size(2.6 * size)
+    .tint(STEAM)
+    .alpha(0.8)
+    .point(shot.heading)
+    .go();
+}
+
+function steamBurst(shot: Shot, scale: number): void {
+  for (let left = shot.vfx.count(2); left > 0; left--)
+    shot
+      .at('smoke_05', 20)
+      .solid()
+      .jitter(6)
+      .life(0.7)
+      .size(14 * scale, 46 * scale)
+      .tint(STEAM, STEAM_SHADE)
+      .alpha(0.55)
+      .rise(50)
+      .tumble()
+      .go();
+  shot.groundFlash(4, 30 * scale, 0.25, STEAM, 0.6);
+}

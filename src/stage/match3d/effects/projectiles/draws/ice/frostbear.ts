@@ -1,0 +1,41 @@
+// How Frostbear's shots fly and end.
+import { clamp } from '../../../../../../game/core/numbers';
+import { elementPalette } from '../../../kits';
+import { frostShatter } from '../../../motifs';
+import type { DrawSet, Shot } from '../../shot';
+import { chargingIceOrb, FROST, frostGlint, glinting, iceFan, iceOrbBody, iceShatter } from './parts';
+
+export const FROSTBEAR_DRAWS: DrawSet = {
+  'frostbear:stomp': {
+    replace: true,
+    draw: (shot) => chargingIceOrb(shot, 1.05 * shot.radius, 2.2),
+    trail(shot) {
+      if (shot.every(0.18)) frostGlint(shot, FROST, 1.6 * shot.radius, 1.2);
+    },
+    impact: (shot) => iceShatter(shot, FROST, 5, 1.2, true),
+  },
+  'frostbear:slash': {
+    replace: true,
+    draw(shot) {
+      iceFan(shot, 6, 0.8, FROST);
+      if (shot.fresh) frostLaunch(shot);
+    },
+    trail: glinting(0.05, FROST, 40, 1.4),
+    impact: (shot) => iceShatter(shot, FROST, 5, 1.1, true),
+  },
+  'frostbear:pellet': {
+    replace: true,
+    draw(shot) {
+      const { life, maxLife } = shot.projectile;
+      const left = maxLife > 0 ? clamp(life / maxLife + 0.25, 0.4, 1) : 1;
+      iceOrbBody(shot, FROST, 46 * left, (4 + shot.radius) * left);
+    },
+    trail: glinting(0.06, FROST, 8, 1.1),
+  },
+};
+
+function frostLaunch({ vfx, x, y, height, dx, dy, heading, radius }: Shot): void {
+  const reach = 120 + 6 * radius;
+  frostShatter(vfx, x + 40 * dx, y + 40 * dy, height, heading, 3.4 * radius, elementPalette('ice'), 1.2);
+  vfx.decal('frost', x + 0.55 * reach * dx, y + 0.55 * reach * dy, 0.25 * reach, 1.5);
+}

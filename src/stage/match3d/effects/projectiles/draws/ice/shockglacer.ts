@@ -1,0 +1,42 @@
+// How Shockglacer's shots fly and end.
+import type { DrawSet } from '../../shot';
+import { chargingIceOrb, DEEP_ICE, glinting, iceShatter, SPARK } from './parts';
+
+const RESTS_BELOW = 60;
+
+export const SHOCKGLACER_DRAWS: DrawSet = {
+  'shockglacer:icebolt': {
+    replace: true,
+    draw(shot) {
+      const size = 1.05 * Math.max(8, shot.radius);
+      if (shot.speed < RESTS_BELOW) return chargingIceOrb(shot, size, 3);
+      shot.streak(90, 2.2 * size, DEEP_ICE);
+      shot.glow(4.4 * size, DEEP_ICE, 0.5);
+      shot
+        .sprite('ice_burst')
+        .size(4 * size)
+        .turn(5 * shot.clock + shot.id)
+        .go();
+      shot.bolt(56, 3, 7, SPARK, 0.5 * shot.radius * shot.wave(40));
+    },
+    trail: glinting(0.05, SPARK, 14, 0.9),
+    impact(shot) {
+      iceShatter(shot, DEEP_ICE, 4, 0.9, false);
+      shot
+        .at('spark_01', 30)
+        .life(0.12)
+        .size(6 * shot.radius, 4 * shot.radius)
+        .tint(SPARK)
+        .alpha(0.95)
+        .go();
+    },
+  },
+  'shockglacer:chainbolt': {
+    replace: true,
+    draw(shot) {
+      shot.streak(60, 12 + 2 * shot.radius, DEEP_ICE);
+      shot.glow(7 * shot.radius, DEEP_ICE, 0.5);
+      shot.bolt(46, 4, 8, SPARK, 2 * shot.radius * shot.wave(40));
+    },
+  },
+};

@@ -1,0 +1,41 @@
+// How Torrentdrake's shots fly and end.
+import type { DrawSet } from '../../shot';
+import { dripping, FOAM, waterSplash } from './parts';
+
+const TORRENT = 0x35e8d0;
+
+export const TORRENTDRAKE_DRAWS: DrawSet = {
+  'torrentdrake:torrent': {
+    replace: true,
+    draw(shot) {
+      const { radius } = shot;
+      const weave = 0.9 * radius * Math.sin(26 * shot.clock + 2.1 * shot.id);
+      shot.sideStreak(0, weave, 90, 16 + 2 * radius, TORRENT);
+      shot
+        .sprite('water_swirl', -radius, weave)
+        .size(4.2 * radius)
+        .turn(14 * shot.clock)
+        .go();
+    },
+    trail(shot) {
+      if (shot.every(0.045))
+        shot
+          .sprite('smoke_05')
+          .solid()
+          .life(0.5)
+          .size(1.4 * shot.radius, 3 * shot.radius)
+          .tint(FOAM, TORRENT)
+          .alpha(0.6)
+          .rise(25)
+          .tumble()
+          .go();
+    },
+    impact: (shot) => waterSplash(shot, TORRENT, 30, 4),
+  },
+  'torrentdrake:super': {
+    replace: true,
+    draw: (shot) => shot.streak(120, 12 + shot.radius, TORRENT),
+    trail: dripping(0.03, TORRENT, 1.6, 0.8),
+    impact: (shot) => waterSplash(shot, TORRENT, 36, 5),
+  },
+};

@@ -1,0 +1,55 @@
+// The looks of the ice species' supers, in both generations.
+import { hex, rain, rays, shock, sparkles, spikes, trail } from '../primitives';
+import { type RecipeTable, step } from '../types';
+
+export const CLASSIC_ICE = {
+  frostbear: {
+    kit: 'ice',
+    reach: 120,
+    opener: 100,
+    rune: 'magic_02',
+    cast: [
+      step(trail, { width: 30 }),
+      step(hex),
+      step(spikes, { count: 11, height: 75, radius: 15, tilt: 0.5, hold: 1.2 }),
+      step(spikes, { count: 6, ringShare: 0.55, chunk: true, height: 22, radius: 12, hold: 1.2 }),
+      step(shock, { pulses: 2, reachShare: 0.85 }),
+      step(rays, { count: 8 }),
+      step(sparkles, { sprite: 'ice_sparkle' }, 0.1),
+    ],
+  },
+} satisfies RecipeTable;
+
+export const SECOND_ICE: RecipeTable = {
+  frostbear: {
+    kit: 'ice',
+    reach: 200,
+    opener: 90,
+    anchor: 'ahead',
+    distance: 300,
+    cast: [
+      step(hex, { reachShare: 1.1 }),
+      step(rain, { count: 28, area: 0.9, ahead: 0, seconds: 2.4 }),
+      step(sparkles, { count: 10, color: 'accent', endColor: 'hot' }, 0.1),
+    ],
+    zone: {
+      burst: [
+        step(shock, { pulses: 1 }),
+        step(sparkles, { count: 7, color: 'hot', endColor: 'mid' }),
+        step(spikes, {
+          count: 8,
+          mode: 'cluster',
+          ringShare: 0.5,
+          height: 95,
+          radius: 13,
+          tilt: 0.3,
+          hold: 1.3,
+          glow: 0.5,
+          base: 'mid',
+          tip: 'hot',
+          stagger: 0.04,
+        }),
+      ],
+    },
+  },
+};

@@ -1,0 +1,305 @@
+// The looks of the shadow species' supers, in both generations.
+import {
+  claw,
+  coil,
+  embers,
+  lance,
+  pillars,
+  quills,
+  rays,
+  rift,
+  runes,
+  shock,
+  smoke,
+  sparkles,
+  spikes,
+  trail,
+  whirl,
+  wings,
+} from '../primitives';
+import { type RecipeTable, step } from '../types';
+import { FAN_OF_THREE } from './fans';
+
+export const CLASSIC_SHADOW = {
+  emberveil: {
+    kit: 'ghost',
+    reach: 55,
+    cast: [
+      step(trail, { width: 26, twin: true, color: 'accent' }),
+      step(pillars, { count: 3, height: 150, radius: 14 }),
+    ],
+    zone: {
+      tick: 'flames',
+      open: [step(pillars, { count: 1, ringShare: 0, height: 130, radius: 20, color: 'accent' })],
+    },
+  },
+  mistviper: {
+    kit: 'venom',
+    reach: 110,
+    opener: 70,
+    cast: [
+      step(coil, { count: 4, height: 70, width: 11 }),
+      step(smoke, { count: 7, color: 'mid', alpha: 0.4 }),
+      step(sparkles, { count: 14, color: 'accent' }),
+    ],
+    zone: { tick: 'miasma' },
+  },
+
+  nightraven: {
+    kit: 'shadow',
+    reach: 150,
+    opener: 70,
+    cast: [
+      step(whirl, {
+        seconds: 0.6,
+        toShare: 0.6,
+        sprite: 'slash_01',
+        shines: false,
+        size: 22,
+        lift: 110,
+        alpha: 1,
+      }),
+      step(quills, { count: 10, length: 120 }),
+      step(shock, { pulses: 1, reachShare: 0.6 }),
+      step(smoke, { count: 6, size: 60, alpha: 0.6 }),
+      step(sparkles, { count: 10, color: 'accent', spread: 0.6 }, 0.1),
+    ],
+    zone: {
+      tick: 'decoy',
+      burst: [
+        step(rift, { seconds: 0.7 }),
+        step(shock, { pulses: 2, reachShare: 1 }),
+        step(quills, { count: 20 }),
+      ],
+    },
+  },
+  shadowpanther: {
+    kit: 'shadow',
+    reach: 100,
+    opener: 60,
+    cast: [
+      step(claw),
+      step(rift, { reach: 55, seconds: 0.6 }),
+      step(shock, { pulses: 1, reachShare: 0.9, color: 'accent' }),
+      step(rays, { count: 6, color: 'accent' }),
+    ],
+  },
+  ashpanther: {
+    kit: 'ash',
+    reach: 140,
+    cast: [
+      step(smoke, { count: 12, ring: true, color: 'mid', alpha: 0.8 }),
+      step(shock, { pulses: 2, reachShare: 1, color: 'dark' }),
+      step(embers, { count: 26, color: 'accent', endColor: 'accent' }),
+      step(smoke, { count: 8, color: 'dark', size: 100, alpha: 0.6 }, 0.2),
+    ],
+    zone: { tick: 'smoke' },
+  },
+  thornraven: {
+    kit: 'shadow',
+    reach: 90,
+    opener: 55,
+    cast: [
+      step(quills, { count: 12, aims: FAN_OF_THREE, length: 260 }),
+      step(shock, { pulses: 1, reachShare: 0.8 }),
+    ],
+    zone: {
+      open: [step(rays, { count: 6, color: 'accent', sprite: 'trace_06' }, -0.5)],
+      burst: [
+        step(spikes, {
+          count: 9,
+          mode: 'cluster',
+          height: 80,
+          radius: 7,
+          base: 'dark',
+          tip: 'accent',
+          stagger: 0.008,
+          hold: 0.6,
+        }),
+        step(quills, { count: 9 }),
+        step(shock, { pulses: 1, reachShare: 1 }),
+      ],
+    },
+  },
+  voidwyrm: {
+    kit: 'shadow',
+    reach: 160,
+    opener: 90,
+    anchor: 'ahead',
+    distance: 190,
+    cast: [
+      step(rift, { seconds: 1.2 }),
+      step(shock, { pulses: 2, reachShare: 1 }),
+      step(rays, { count: 7, color: 'dark', endColor: 'dark', shines: false, width: 20, sprite: 'trace_02' }),
+      step(sparkles, { color: 'accent' }, 0.2),
+    ],
+  },
+  voidgale: {
+    kit: 'shadow',
+    reach: 175,
+    opener: 80,
+    anchor: 'ahead',
+    distance: 160,
+    cast: [
+      step(rift, { seconds: 1.5, spin: -5 }),
+      step(shock, { pulses: 4, reachShare: 1, gap: 0.2, color: 'accent' }),
+      step(sparkles, { count: 26, sprite: 'twirl_02', endColor: 'accent' }, 0.3),
+    ],
+  },
+  gravemoth: {
+    kit: 'shadow',
+    reach: 130,
+    opener: 60,
+    cast: [
+      step(wings, { span: 1.1, feather: 'slash_01' }),
+      step(lance, { length: 400, width: 34, color: 'accent' }),
+      step(sparkles, { sprite: 'circle_05', spread: 0.7 }, 0.1),
+      step(shock, { pulses: 1, reachShare: 0.6 }),
+    ],
+  },
+  phantomfang: {
+    kit: 'shadow',
+    reach: 115,
+    opener: 60,
+    cast: [
+      step(trail, { width: 28, twin: true }),
+      step(spikes, {
+        count: 10,
+        mode: 'line',
+        height: 52,
+        radius: 8,
+        tilt: -0.6,
+        scatter: 40,
+        base: 'hot',
+        tip: 'accent',
+        hold: 0.4,
+      }),
+      step(rift, { reach: 55, seconds: 1.1 }, 0, 'from'),
+    ],
+    zone: {
+      open: [step(runes, { reachShare: 1.45, life: 1.2, sprite: 'magic_05' }, -1.1)],
+      burst: [
+        step(rift, { seconds: 0.6 }),
+        step(shock, { reachShare: 1 }),
+        step(rays, { count: 10, color: 'accent' }),
+      ],
+    },
+  },
+} satisfies RecipeTable;
+
+export const SECOND_SHADOW: RecipeTable = {
+  nightraven: {
+    kit: 'shadow',
+    reach: 110,
+    opener: 60,
+    unfitted: true,
+    cast: [
+      step(whirl, {
+        seconds: 0.6,
+        toShare: 0.9,
+        sprite: 'slash_01',
+        shines: false,
+        size: 22,
+        lift: 110,
+        alpha: 1,
+      }),
+      step(quills, { count: 12, aims: [-0.5, 0, 0.5], length: 260 }),
+      step(smoke, { count: 6, size: 60, alpha: 0.6 }),
+    ],
+  },
+  shadowpanther: {
+    kit: 'shadow',
+    reach: 100,
+    opener: 50,
+    cast: [
+      step(rift, { reach: 100, seconds: 0.8 }, 0, 'from'),
+      step(claw),
+      step(claw, { color: 'mid', turn: 0.8 }, 0.2),
+      step(rays, { count: 6, color: 'accent' }),
+    ],
+    zone: { tick: 'smoke' },
+  },
+  ashpanther: {
+    kit: 'ash',
+    reach: 120,
+    opener: 70,
+    unfitted: true,
+    cast: [
+      step(smoke, { count: 9, color: 'dark', alpha: 0.7 }, 0, 'from'),
+      step(smoke, { count: 8, ring: true, color: 'mid', size: 55, alpha: 0.7 }),
+      step(shock, { pulses: 2, reachShare: 0.7, color: 'accent' }),
+      step(embers, { count: 20, color: 'accent', endColor: 'accent' }),
+    ],
+    zone: { tick: 'smoke' },
+  },
+  mistviper: {
+    kit: 'venom',
+    reach: 110,
+    opener: 70,
+    unfitted: true,
+    cast: [
+      step(smoke, { count: 9, ring: true, color: 'mid', size: 60, alpha: 0.5 }),
+      step(sparkles, { count: 18, color: 'accent', sprite: 'trace_02' }),
+    ],
+    zone: { tick: 'miasma' },
+  },
+  thornraven: { ...CLASSIC_SHADOW.thornraven, reach: 85, unfitted: true },
+  voidwyrm: {
+    kit: 'shadow',
+    reach: 160,
+    opener: 80,
+    anchor: 'ahead',
+    distance: 190,
+    cast: [
+      step(rift, { seconds: 3.4, reach: 190 }),
+      step(sparkles, { color: 'accent', spread: 1.4, over: 1.5 }, 0.2),
+    ],
+    zone: { burst: [step(shock, { reachShare: 1 }), step(rays, { count: 14, color: 'accent' })] },
+  },
+  voidgale: {
+    kit: 'shadow',
+    reach: 70,
+    opener: 50,
+    unfitted: true,
+    anchor: 'self',
+    distance: 320,
+    cast: [
+      step(rift, { reach: 60, seconds: 0.9 }, 0, 'from'),
+      step(rift, { reach: 60, seconds: 0.9 }, 0, 'ahead'),
+      step(sparkles, { count: 16, color: 'accent', endColor: 'hot', sprite: 'star_06' }, 0.2),
+    ],
+  },
+  gravemoth: {
+    kit: 'shadow',
+    reach: 130,
+    opener: 60,
+    unfitted: true,
+    cast: [
+      step(wings, { span: 1.3, feather: 'slash_01' }),
+      step(sparkles, { count: 26, sprite: 'circle_05' }, 0.1),
+      step(shock, { pulses: 2, reachShare: 0.7, color: 'hot' }),
+    ],
+    zone: { tick: 'arm' },
+  },
+  emberveil: {
+    kit: 'ghost',
+    reach: 55,
+    unfitted: true,
+    cast: [
+      step(trail, { width: 26, twin: true, color: 'accent' }),
+      step(pillars, { count: 3, height: 150, radius: 14 }),
+    ],
+    zone: { tick: 'flames' },
+  },
+  phantomfang: {
+    kit: 'shadow',
+    reach: 100,
+    opener: 50,
+    cast: [
+      step(rift, { seconds: 0.8 }, 0, 'self'),
+      step(shock, { pulses: 3, reachShare: 1.5, color: 'hot' }),
+      step(sparkles, { count: 14, sprite: 'sha_wisp', endColor: 'hot', spread: 1.4, height: 40 }, 0.1),
+      step(smoke, { count: 6, ring: true, color: 'dark' }),
+    ],
+  },
+};

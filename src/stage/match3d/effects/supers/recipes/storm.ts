@@ -1,0 +1,323 @@
+// The looks of the storm species' supers, in both generations.
+import {
+  bolts,
+  flash,
+  glow,
+  hex,
+  pillars,
+  rays,
+  runes,
+  shock,
+  smoke,
+  sparkles,
+  spikes,
+  spray,
+  starfall,
+  trail,
+  whirl,
+} from '../primitives';
+import { type RecipeTable, step } from '../types';
+import { FAN_OF_FIVE, FAN_OF_THREE, NARROW_FAN } from './fans';
+
+export const CLASSIC_STORM = {
+  cryswolf: {
+    kit: 'frost',
+    reach: 135,
+    cast: [
+      step(shock, { reachShare: 1 }),
+      step(spikes, {
+        count: 12,
+        ringShare: 0.97,
+        height: 58,
+        radius: 10,
+        tilt: 0.15,
+        hold: 4,
+        glow: 0.6,
+        tip: 'accent',
+      }),
+      step(rays, { count: 6, color: 'accent' }),
+      step(sparkles, { color: 'accent' }, 0.1),
+    ],
+    zone: { tick: 'frostfield' },
+  },
+  shockglacer: {
+    kit: 'frost',
+    reach: 340,
+    opener: 70,
+    cast: [
+      step(spray, { count: 28, spread: 0.7, sprite: 'smoke_05', shines: false, alpha: 0.45 }),
+      step(bolts, { aims: [-0.6, -0.3, 0, 0.3, 0.6], length: 330, width: 6, color: 'accent', volleys: 2 }),
+      step(spikes, { count: 10, mode: 'fan', spread: 1, height: 80, radius: 11, glow: 0.5, hold: 0.7 }),
+      step(sparkles, { count: 20, color: 'hot', endColor: 'accent' }, 0.1),
+    ],
+  },
+
+  voltfox: {
+    kit: 'storm',
+    reach: 220,
+    opener: 70,
+    cast: [
+      step(bolts, { aims: FAN_OF_THREE, length: 340, volleys: 3 }),
+      step(rays, { aims: FAN_OF_THREE, length: 300, color: 'accent' }),
+      step(shock, { pulses: 2, reachShare: 0.45 }),
+      step(bolts, { mode: 'ring', ringShare: 0.35, color: 'accent', count: 6 }, 0.2),
+      step(sparkles, { count: 12, spread: 0.5 }, 0.1),
+    ],
+  },
+  voltstag: {
+    kit: 'storm',
+    reach: 340,
+    opener: 80,
+    cast: [
+      step(bolts, { aims: FAN_OF_FIVE, length: 320, volleys: 3, color: 'accent', fork: false }),
+      step(rays, { aims: FAN_OF_FIVE, length: 300 }),
+      step(shock, { pulses: 2, reachShare: 0.5 }),
+      step(sparkles, { count: 14, spread: 0.35, endColor: 'accent' }, 0.1),
+    ],
+  },
+  boltpyrax: {
+    kit: 'gold',
+    reach: 110,
+    cast: [
+      step(trail, { width: 24 }),
+      step(bolts, { mode: 'sky', count: 3, width: 12 }),
+      step(shock, { reachShare: 1 }),
+      step(bolts, { count: 7, jitter: 16 }, 0.15),
+      step(rays, { count: 8 }),
+      step(smoke, { count: 5, ring: true, size: 55 }, 0.1),
+    ],
+  },
+  thundermane: {
+    kit: 'gold',
+    reach: 205,
+    opener: 60,
+    unfitted: true,
+    cast: [
+      step(bolts, { mode: 'ring', ringShare: 0.4, volleys: 3 }),
+      step(shock, { pulses: 2, reachShare: 0.6 }),
+      step(sparkles, { count: 14, spread: 0.5 }),
+    ],
+    zone: {
+      tick: 'totem',
+      open: [
+        step(bolts, { mode: 'sky', volleys: 3, width: 12 }),
+        step(spikes, {
+          count: 1,
+          ringShare: 0,
+          tilt: 0,
+          height: 105,
+          radius: 16,
+          base: 'dark',
+          tip: 'mid',
+          glow: 0.9,
+          hold: 4.2,
+          spin: 1.5,
+        }),
+      ],
+    },
+  },
+  sparkhorn: {
+    kit: 'lime',
+    reach: 100,
+    opener: 70,
+    cast: [
+      step(trail, { width: 36 }),
+      step(bolts, { aims: [Math.PI - 0.15, Math.PI + 0.15], length: 220, volleys: 4, color: 'accent' }),
+      step(rays, { aims: FAN_OF_FIVE, length: 130 }),
+      step(sparkles, { count: 14, sprite: 'spark_01' }),
+      step(shock, { pulses: 2, reachShare: 0.8 }),
+    ],
+  },
+  celestdragon: {
+    kit: 'astral',
+    reach: 150,
+    opener: 90,
+    rune: 'magic_02',
+    cast: [
+      step(runes, { sprite: 'magic_02', reachShare: 1.9, life: 1.5 }),
+      step(pillars, { count: 1, ringShare: 0, height: 800, radius: 34, color: 'accent', life: 0.7 }),
+      step(starfall, { count: 9, area: 0.9, seconds: 0.7, width: 40 }),
+      step(
+        sparkles,
+        { count: 34, color: 'accent', endColor: 'hot', sprite: 'star_01', height: 190, spread: 1.3 },
+        0.1,
+      ),
+      step(shock, { pulses: 3 }),
+    ],
+    splash: [
+      step(flash, { reach: 150 }),
+      step(starfall, { count: 14, area: 1, seconds: 0.7 }),
+      step(shock, { pulses: 3, reachShare: 1.1 }),
+      step(sparkles, { count: 22, color: 'accent', sprite: 'star_01' }, 0.2),
+    ],
+  },
+  galestrike: {
+    kit: 'gale',
+    reach: 205,
+    opener: 90,
+    cast: [
+      step(whirl, {
+        seconds: 2.2,
+        turns: 5,
+        fromShare: 0.8,
+        toShare: 0.75,
+        sprite: 'slash_02',
+        color: 'hot',
+        endColor: 'mid',
+        size: 44,
+        lift: 60,
+      }),
+      step(whirl, {
+        seconds: 1.2,
+        turns: 3,
+        arms: 2,
+        toShare: 0.6,
+        sprite: 'slash_01',
+        color: 'accent',
+        shines: false,
+        size: 16,
+        lift: 160,
+      }),
+      step(shock, { pulses: 2, reachShare: 1.08 }),
+    ],
+    zone: {
+      tick: 'cyclone',
+      burst: [
+        step(shock, { pulses: 1, reachShare: 1.08 }),
+        step(whirl, { seconds: 0.3, turns: 1, inward: true, sprite: 'twirl_02', color: 'hot', size: 30 }),
+      ],
+    },
+  },
+} satisfies RecipeTable;
+
+export const SECOND_STORM: RecipeTable = {
+  voltfox: {
+    kit: 'storm',
+    reach: 100,
+    opener: 65,
+    unfitted: true,
+    cast: [
+      step(bolts, { aims: NARROW_FAN, length: 300, volleys: 3 }),
+      step(sparkles, { count: 14, sprite: 'spark_01', endColor: 'accent' }, 0.05),
+    ],
+  },
+  cryswolf: {
+    kit: 'frost',
+    reach: 135,
+    cast: [
+      step(shock, { reachShare: 1.19 }),
+      step(spikes, {
+        count: 12,
+        ringShare: 1.16,
+        height: 66,
+        radius: 11,
+        tilt: 0.15,
+        hold: 4.4,
+        glow: 0.6,
+        tip: 'accent',
+      }),
+      step(sparkles, { color: 'accent' }, 0.1),
+    ],
+    zone: { tick: 'frostfield' },
+  },
+  celestdragon: {
+    kit: 'gold',
+    reach: 210,
+    opener: 70,
+    unfitted: true,
+    anchor: 'ahead',
+    distance: 320,
+    cast: [
+      step(starfall, { count: 8, area: 0.8, seconds: 1.1, width: 20, color: 'accent' }),
+      step(hex, { reachShare: 1.2 }),
+      step(sparkles, { count: 24, sprite: 'star_01', color: 'accent', over: 1 }, 0.15),
+    ],
+    zone: {
+      burst: [
+        step(shock, { pulses: 2 }),
+        step(sparkles, { count: 8, sprite: 'star_01' }),
+        step(rays, { count: 5, length: 100 }),
+      ],
+    },
+  },
+  boltpyrax: {
+    kit: 'storm',
+    reach: 80,
+    opener: 55,
+    unfitted: true,
+    cast: [
+      step(trail, { width: 18 }, 0, 'from'),
+      step(bolts, { aims: [0], length: 300, volleys: 4, width: 11 }, 0.05),
+      step(shock, { pulses: 1 }, 0.05),
+      step(sparkles, { count: 10 }, 0.05),
+    ],
+    zone: {
+      burst: [
+        step(shock, { pulses: 2 }),
+        step(rays, { count: 10, sprite: 'trace_02', color: 'accent' }),
+        step(sparkles, { count: 14, sprite: 'spark_03' }),
+      ],
+    },
+  },
+  voltstag: {
+    kit: 'storm',
+    reach: 100,
+    opener: 70,
+    anchor: 'ahead',
+    distance: 150,
+    cast: [
+      step(bolts, { aims: [-1.57, 1.57], length: 100, volleys: 5, color: 'accent' }),
+      step(sparkles, { count: 16, sprite: 'spark_01' }, 0.05),
+      step(shock, { pulses: 2, color: 'accent' }),
+    ],
+    zone: { open: [step(glow, { color: 'accent' })] },
+  },
+  shockglacer: {
+    kit: 'frost',
+    reach: 140,
+    anchor: 'ahead',
+    distance: 260,
+    cast: [
+      step(shock, { reachShare: 1.19 }),
+      step(hex, { reachShare: 2 }),
+      step(sparkles, { color: 'accent', sprite: 'spark_01' }, 0.1),
+    ],
+    zone: {
+      tick: 'frostfield',
+      open: [step(spikes, { count: 10, mode: 'cage', ringShare: 1.4, height: 80, radius: 11, hold: 3.6 })],
+    },
+  },
+  sparkhorn: {
+    kit: 'storm',
+    reach: 100,
+    opener: 70,
+    unfitted: true,
+    cast: [
+      step(trail, { width: 26 }),
+      step(sparkles, { count: 16, sprite: 'spark_01' }, 0.05),
+      step(shock, { pulses: 3, gap: 0.07, color: 'accent' }),
+    ],
+  },
+  galestrike: {
+    kit: 'gale',
+    reach: 130,
+    opener: 90,
+    unfitted: true,
+    anchor: 'ahead',
+    distance: 150,
+    cast: [
+      step(whirl, {
+        seconds: 0.7,
+        turns: 2.4,
+        toShare: 0.8,
+        sprite: 'slash_02',
+        color: 'hot',
+        endColor: 'mid',
+        size: 36,
+        lift: 150,
+      }),
+      step(shock, { pulses: 2, reachShare: 1 }),
+    ],
+    zone: { tick: 'cyclone' },
+  },
+};

@@ -1,0 +1,298 @@
+// @vitest-environment happy-dom
+// The interface as a player meets it: in a running match on the whole page.
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { keysOf } from '../../../game/core/records';
+import type { DuelEvent } from '../../../game/sim';
+import { MATCH_MODES, type MatchModeId } from '../../../game/wire/match-modes';
+import { setSetting, viewerSettings } from '../../kit3d/page/settings';
+import { routeEvents } from '../runtime/controller/event-routing';
+import { sampleRequest } from '../runtime/testing/sample-matches';
+import { TestPage } from '../runtime/testing/test-page';
+import type { DamageOptions } from './main/damage-numbers';
+
+const BLOW: DamageOptions = {
+  key: 1,
+  h: 70,
+  big: false,
+  crit: false,
+  own: false,
+  resist: false,
+  ko: false,
+  color: '',
+  dirX: 1,
+  side: 0,
+};
+const HINTS = { typeAdv: true, shardCoach: true, shardsSeen: 0 };
+
+let page: TestPage;
+beforeEach(() => {
+  page = new TestPage();
+});
+afterEach(() => page.close());
+
+/** Starts a match and holds its simulation still, so that a test can set the scene. */
+async function scene(mode: MatchModeId = 'showdown', request = sampleRequest(mode)) {
+  await page.fight(request);
+  await page.pass(100);
+  const { game, layers } = page.match;
+  game.paused = true;
+  const rivals = game.state.fighters.filter((fighter) => fighter !== game.hero);
+  const [rival = game.hero] = rivals;
+  if (rival !== game.hero) Object.assign(rival, { x: game.hero.x + 120, y: game.hero.y, hidden: false });
+  await page.pass(1000);
+  const happen = (...events: DuelEvent[]) => routeEvents(page.match, events);
+  return { ...layers, game, state: game.state, hero: game.hero, rival, happen };
+}
+
+function shown(selector: string): HTMLElement[] {
+  return [...page.root.querySelectorAll<HTMLElement>(selector)].filter(
+    (element) => !element.closest('[hidden], .gone'),
+  );
+}
+
+function read(selector: string): (string | null)[] {
+  return shown(selector).map(({ textContent }) => textContent);
+}
+
+test.each(keysOf(MATCH_MODES))(
+  '%s plays without a fault, and its frames never ask the page for a size',
+  async (mode) => {
+    const run = await page.fight({ ...sampleRequest(mode), hints: HINTS });
+    const { loop, layers } = page.match;
+    await page.pass(100);
+    loop.stop();
+    const measuring = vi.spyOn(Element.prototype, 'getBoundingClientRect');
+    const update = vi.spyOn(layers.hud, 'update');
+    for (let frame = 0; frame < 240; frame++) loop.frame(1 / 30);
+    expect(run.error).toBeUndefined();
+    expect(update).toHaveReturnedTimes(240);
+    expect(measuring).not.toHaveBeenCalled();
+    expect(page.root.textContent).not.toMatch(/[{}]|undefined|NaN/);
+  },
+);
+
+test('a frame in which nothing changed writes nothing', async () => {
+  const { hud, mh, marks, state, game } = await scene('heist');
+  const watcher = new MutationObserver(() => {});
+  watcher.observe(page.root, {
+    subtree: true,
+    attributeOldValue: true,
+    attributes: true,
+    childList: true,
+    characterData: true,
+  });
+  mh.update(state, 0);
+  marks.update(state, game.views);
+  hud.update(0);
+  // Unlike a browser, the test's DOM also reports a class that is toggled to what it already was.
+  const writes = watcher
+    .takeRecords()
+    .filter(({ target, oldValue }) => !(target instanceof Element) || oldValue !== target.className);
+  expect(writes.map(({ target, attributeName }) => `${target.nodeName} ${attributeName}`)).toEqual([]);
+});
+
+test("other players' names are text wherever they show", async () => {
+  const name = '<img src=x>';
+  const request = sampleRequest('santa');
+  const players = request.players.map((player) => ({ ...player, name }));
+  const { state, rival, happen } = await scene('santa', {
+    ...request,
+    players,
+    opts: { ...request.opts, rules: { santa: { santa: 1 } } },
+  });
+  state.t = 3;
+  await page.pass(50);
+  expect(read('.mh-banner')[0]).toContain('<IMG SRC=X> IS SANTA!');
+  happen({ type: 'shardAbility', idx: rival.idx, ability: rival.type });
+  expect(read('.callout small, .mh-santa span:first-child:not(.drawing)')).toEqual(
+    expect.arrayContaining(['<IMG SRC=X>']),
+  );
+  expect(read('.tag bdi')).toContain(name);
+  expect(page.root.querySelector('[src="x" i]')).toBeNull();
+});
+
+describe('the main HUD', () => {
+  test('quick hits add up, later ones stack, and none starts on the own fighter', async () => {
+    const { hud, hero, rival } = await scene();
+    hud.damage(rival.x, rival.y, 0.4, BLOW);
+    hud.damage(rival.x, rival.y, 10, BLOW);
+    await page.pass(100);
+    hud.damage(rival.x, rival.y, 5, BLOW);
+    await page.pass(200);
+    hud.damage(rival.x, rival.y, 7, BLOW);
+    hud.damage(hero.x, hero.y, 3, { ...BLOW, own: true, h: 0 });
+    expect(read('.dmg')).toEqual(['15', '7', '-3']);
+    const x = Number.parseFloat(shown('.dmg.own')[0].style.translate);
+    expect(x < hud.viewport.hero.left || x > hud.viewport.hero.right).toBe(true);
+    await page.pass(1000);
+    expect(read('.dmg')).toEqual([]);
+  });
+
+  test('callouts keep their distance, and trade places with banners', async () => {
+    const { hud, mh } = await scene();
+    hud.callout('ONE', 0);
+    await page.pass(500);
+    hud.callout('DROPPED', 0);
+    expect(read('.announcement')).toEqual(['ONE']);
+    mh.banner('BANNER');
+    expect(read('.announcement')).toEqual(['BANNER']);
+    await page.pass(200);
+    hud.callout('TWO', 0);
+    expect(read('.announcement')).toEqual(['TWO']);
+  });
+
+  test('big words go around the own fighter', async () => {
+    const { viewport } = (await scene()).hud;
+    const laneWithHeroAt = (top: number) => {
+      Object.assign(viewport.hero, { top, bottom: top + 80 });
+      return viewport.laneClearOfHero(112, 56, 50);
+    };
+    expect([260, 150, 70, 10].map(laneWithHeroAt)).toEqual([112, 72, 160, 112]);
+  });
+
+  test('a tag outlasts a brush with a bush, but not a stay in it', async () => {
+    const { rival } = await scene();
+    const tag = page.root.querySelectorAll<HTMLElement>('.tag')[rival.idx];
+    rival.hidden = true;
+    await page.pass(200);
+    expect(tag.style.opacity).toBe('1');
+    await page.pass(200);
+    expect(tag.style.opacity).toBe('0');
+  });
+
+  test('the feed keeps three knock-outs, and own ones make a streak on the plate', async () => {
+    const { hud, hero, state } = await scene();
+    for (const victim of state.fighters.slice(2, 6)) hud.kill(state.fighters[1], victim);
+    hud.kill(hero, state.fighters[6]);
+    hud.kill(hero, state.fighters[7]);
+    const { feed, plate } = hud.ov.knockOuts;
+    expect(feed.map(({ victim }) => victim.sp)).toEqual([5, 4, 3].map((slot) => state.fighters[slot].sp));
+    expect(feed[0].killer?.side).toBe('neutral');
+    expect(plate).toMatchObject({
+      streak: 2,
+      killer: { name: 'You', side: 'ally' },
+      victim: { side: 'enemy' },
+    });
+    await page.pass(3600);
+    hud.kill(hero, state.fighters[8]);
+    expect(hud.ov.knockOuts.plate?.streak).toBe(1);
+  });
+
+  test('statuses show as badges and a dome, but never on a foe in a bush', async () => {
+    const { rival, status, state } = await scene();
+    for (const fighter of state.fighters) fighter.invincibleT = 0;
+    const badges = () =>
+      shown('.stsrow')
+        .filter(({ style }) => style.opacity !== '0')
+        .map(({ textContent }) => textContent);
+    Object.assign(rival, { frozenT: 1, shield: 2, reviveShieldT: 1, nextShotMult: 2.5 });
+    await page.pass(50);
+    expect([badges(), status.domes.shown]).toEqual([['FH2×'], 1]);
+    Object.assign(rival, { burnT: 1, slowT: 1 });
+    await page.pass(50);
+    expect(badges()).toEqual(['BFS+2']);
+    rival.hidden = true;
+    await page.pass(50);
+    expect([badges(), status.domes.shown]).toEqual([[], 0]);
+  });
+
+  test('a stream of strong hits says so once for each victim', async () => {
+    const { hero, rival, happen } = await scene();
+    hero.type = rival.type = 'nature';
+    const hitOn = ({ idx, x, y }: typeof hero): DuelEvent => ({
+      type: 'hit',
+      idx,
+      x,
+      y,
+      by: 2,
+      dmg: 5,
+      dtype: 'fire',
+      crit: false,
+    });
+    happen(hitOn(rival), hitOn(rival), hitOn(hero));
+    expect(read('.cfx')).toEqual(['SUPER!', 'SUPER!']);
+  });
+});
+
+describe('the modes', () => {
+  test("a heist is told from the own team's side", async () => {
+    const { state, hero, happen, objs } = await scene('heist');
+    const { heist, timed } = state.rules ?? {};
+    if (!heist || !timed) throw new Error('not a heist');
+    const theirs = 1 - Number(hero.team);
+    happen({ type: 'hsBreach', team: theirs, by: 0 });
+    expect(read('.mh-banner')).toEqual(['VAULT BREACHED! GRAB THE EGG']);
+    timed.score[theirs] = 2;
+    heist.fs[hero.idx].cy = theirs;
+    heist.e[theirs].st = 'carried';
+    await page.pass(50);
+    expect(read('.mh-score b, .btn.super kbd').sort()).toEqual(['0', '2', 'PASS']);
+    expect(read('.mh-score .them')).toEqual(['2']);
+    expect(objs.markers.map(({ label }) => label)).toEqual(['ENEMY EGG']);
+  });
+
+  test('the element chip follows the strip, up to the far edge', async () => {
+    const { state, hero } = await scene('elementwar');
+    state.elemZones = ['storm', 'ice', 'fire', 'nature', 'water'];
+    const chipAt = async (share: number) => {
+      Object.assign(hero, { type: 'fire', x: share * state.W });
+      await page.pass(50);
+      return read('.mh-chip')[0];
+    };
+    expect([await chipAt(0), await chipAt(0.4), await chipAt(1)]).toEqual([
+      'STORM ZONE',
+      'FIRE ZONE BOOST x1.20',
+      'WATER ZONE PENALTY x0.82',
+    ]);
+  });
+
+  test('a repeated mutation shows its card again, and R asks for a clone only when one is ready', async () => {
+    const { state, hero, game } = await scene('mutation');
+    const mutation = state.rules?.mutation;
+    if (!mutation) throw new Error('no mutations');
+    const mine = Object.assign(mutation.st[hero.idx], { id: 'clone', ready: false });
+    await page.pass(5500);
+    expect(read('.mh-card')).toEqual([]);
+    mutation.round++;
+    page.press('R');
+    await page.pass(32);
+    expect([read('.mh-card span'), game.ctl.clone]).toEqual([['Shadow Clone'], false]);
+    mine.ready = true;
+    page.press('R');
+    await page.pass(32);
+    expect(game.ctl.clone).toBe(true);
+    await page.pass(200);
+    expect(game.ctl.clone).toBe(false);
+  });
+
+  test('the tutorial praises each lesson and reveals the buttons in turn', async () => {
+    const tutorial = (await scene('tutorial')).state.rules?.tutorial;
+    if (!tutorial) throw new Error('no tutorial');
+    const lesson = async (change: object) => {
+      Object.assign(tutorial, change);
+      await page.pass(50);
+      const buttons = shown('.btn.ctl:not(.tc-off)').map(({ classList }) => classList[2]);
+      return [read('.mh-tut b')[0], read('.mh-banner')[0], buttons];
+    };
+    expect(await lesson({ dash: true })).toEqual(['MOVE', undefined, []]);
+    expect(await lesson({ step: 1 })).toEqual(['SHOOT THE TARGETS  3', 'NICE!', []]);
+    expect(await lesson({ step: 4 })).toEqual(['DEFEAT THE BOT', 'NICE!', ['super']]);
+    expect(await lesson({ step: 5, dashPhase: true })).toEqual(['DASH', 'NICE!', ['dash', 'super']]);
+  });
+});
+
+test('the pause sheet stores values in their own types, and marks only what matches', async () => {
+  setSetting('camYaw', 15);
+  await page.fight(sampleRequest('duel'));
+  page.match.togglePause();
+  const marked = () => read('[data-field="camYaw"] [aria-pressed="true"]');
+  expect(marked()).toEqual([]);
+  shown('[data-field="camYaw"] button')[1].click();
+  const [volume] = page.root.querySelectorAll('input');
+  volume.value = '35';
+  volume.dispatchEvent(new Event('input'));
+  expect([marked(), viewerSettings().camYaw, viewerSettings().volume]).toEqual([['Left'], -30, 0.35]);
+  shown('.sheet-actions button')[0].click();
+  expect([shown('.match-sheet'), page.match.playing]).toEqual([[], true]);
+  setSetting('camYaw', 0);
+});

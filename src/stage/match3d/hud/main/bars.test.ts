@@ -1,0 +1,34 @@
+// @vitest-environment happy-dom
+import { expect, test } from 'vitest';
+import { HealthTrail, healthLevel } from './health-bar';
+import { tagAvoidPill } from './name-tags';
+
+test('the ghost waits for the fill to settle, drains, and never trails a rise', () => {
+  const trail = new HealthTrail();
+  const play = (share: number, frames: number) => {
+    for (let frame = 0; frame < frames; frame++) trail.follow(share, 1 / 60);
+  };
+  play(0.5, 1);
+  expect(trail.fill).toBeCloseTo(0.85);
+  play(0.5, 35);
+  expect(trail.ghost).toBe(1);
+  play(0.5, 120);
+  expect(trail.ghost).toBeCloseTo(0.5);
+  play(0.9, 1);
+  expect(trail.ghost).toBe(0.9);
+});
+
+test('a bar near a threshold keeps its colour', () => {
+  expect([healthLevel(0.26), healthLevel(0.26, 'low'), healthLevel(0.28, 'low')]).toEqual([
+    'mid',
+    'low',
+    'mid',
+  ]);
+  expect([healthLevel(0.51), healthLevel(0.51, 'mid')]).toEqual(['full', 'mid']);
+});
+
+test('a tag leaves the pill by its nearer side', () => {
+  const pill = { left: 380, top: 10, right: 460, bottom: 40, width: 80, height: 30 };
+  expect([400, 420, 200].map((x) => tagAvoidPill(x, 50, 60, 20, pill))).toEqual([347, 493, 200]);
+  expect(tagAvoidPill(400, 70, 60, 20, pill)).toBe(400);
+});

@@ -1,0 +1,77 @@
+// @vitest-environment happy-dom
+import { afterEach, expect, test, vi } from 'vitest';
+import { registerTexts } from '../../../../game/core/texts';
+import {
+  fighterLabel,
+  formatClock,
+  formatFixed,
+  formatInt,
+  type MatchTextKey,
+  matchText,
+  setMatchLang,
+  shardUnlockTexts,
+  superLabel,
+  typeLabel,
+  upperText,
+} from '.';
+import { pseudoLocalize } from './pseudo';
+
+afterEach(() => {
+  vi.restoreAllMocks();
+  history.replaceState(null, '', '/');
+  setMatchLang('en');
+});
+
+test('placeholders without a value stay, and only built-in names are translated', () => {
+  expect(matchText('res.won', { name: '{place}' })).toBe('{place} won. You finished #{place} of {total}.');
+  expect([fighterLabel('Blaze'), fighterLabel('constructor'), fighterLabel('', 'Santa?')]).toEqual([
+    'Blaze',
+    'constructor',
+    'Santa?',
+  ]);
+  expect(matchText('no.such.key' as MatchTextKey)).toBe('');
+});
+
+test('numbers follow the language', () => {
+  expect([formatInt(1234.5), formatInt(-2.5), formatFixed(1.5)]).toEqual(['1235', '-2', '1.50']);
+  expect([75.9, 5, -3, 600].map(formatClock)).toEqual(['1:15', '0:05', '0:00', '10:00']);
+  setMatchLang('de');
+  expect([formatInt(1234.5), formatFixed(1.5), formatClock(65)]).toEqual(['1.235', '1,50', '1:05']);
+});
+
+test('a language that the platform refuses still gets capitals', () => {
+  vi.spyOn(String.prototype, 'toLocaleUpperCase').mockImplementation(() => {
+    throw new RangeError('unknown language');
+  });
+  expect(upperText('pride call')).toBe('PRIDE CALL');
+});
+
+test("names of supers, types and shard abilities come from the app's catalog in the page's language", () => {
+  expect([superLabel('blazelion', '?'), superLabel('blazelion', '?', false)]).toEqual([
+    'Pride Call',
+    'Fire Breath',
+  ]);
+  registerTexts('fr', { 'type.name.fire': 'Feu', 'shard.ability.fire.name': 'Surchauffe' });
+  setMatchLang('fr');
+  expect(typeLabel('fire')).toBe('Feu');
+  expect(shardUnlockTexts('fire', 'fire').title).toBe('SURCHAUFFE UNLOCKED!');
+  expect(shardUnlockTexts('fire', 'unknown')).toEqual({ title: 'SHARD ABILITY UNLOCKED!', description: '' });
+});
+
+test.each([
+  ['Sound effects', 'fr', 'Soùndem éfféctsem'],
+  ['WIN', 'de', 'WINUN'],
+  ['KO {n}', 'ru', 'КОА {n}'],
+  ['WIN', 'ja', '闘終'],
+  ['Tiny & Fast', 'ja', '攻始&えき'],
+])('"%s" dressed up as %s', (text, language, expected) => {
+  expect(pseudoLocalize(text, language)).toBe(expected);
+});
+
+test('the pseudo switch leaves values and English alone', () => {
+  history.replaceState(null, '', '/?pseudo');
+  setMatchLang('ru');
+  expect(matchText('hud.ko', { n: 'x' })).toBe('КОА x');
+  setMatchLang('en');
+  expect(matchText('hud.ko', { n: 3 })).toBe('KO 3');
+});
