@@ -12,7 +12,7 @@ import { groundLayerMesh } from '../src/stage/match3d/dressing/scatter/ground-la
 import { layoutMapScatter } from '../src/stage/match3d/dressing/scatter/layout';
 import { sightUniforms, solidsMesh } from '../src/stage/match3d/dressing/scatter/solids';
 import { buildFormation } from '../src/stage/match3d/scene/formations';
-import { type FormationStyle, formationStyleOf, KIT_WALL_MAPS } from '../src/stage/match3d/scene/looks';
+import { type FormationStyle, formationStyleOf } from '../src/stage/match3d/scene/looks';
 import { lodForQuality } from '../src/stage/match3d/scene/props/fitting';
 import { isBorderWall } from '../src/stage/match3d/scene/walls/outlines';
 import { printTiming, timeRounds } from './measure';
@@ -22,6 +22,8 @@ const ROUNDS = { scatter: 9, walls: 3 };
 const TIERS = ['low', 'high'] as const;
 const PLAYERS = [0, 1].map((team) => ({ sp: 'blazelion' as const, lvl: 1, team }));
 
+const COMPARED_WALLS: ReadonlySet<string> = new Set(['canyons', 'coliseum']);
+
 export async function run(): Promise<void> {
   for (const mapId of Object.keys(MAP_COMPOSITION)) {
     const state = createDuel({ seed: 1, players: PLAYERS, mapId });
@@ -30,7 +32,7 @@ export async function run(): Promise<void> {
       printTiming(`scatter, ${mapId}, ${tier}`, samples, START_BUDGET_MS);
     }
     const style = formationStyleOf[mapId];
-    if (!style || !KIT_WALL_MAPS.has(mapId)) continue;
+    if (!style || !COMPARED_WALLS.has(mapId)) continue;
     await loadKitModule(style);
     for (const tier of TIERS) compareWalls(mapId, style, state, tier);
   }

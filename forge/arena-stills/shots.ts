@@ -1,4 +1,5 @@
 // The pictures that are taken of the arenas, and from where.
+import { DUELS } from '../../src/base/ui/load-veil/map-art';
 import { DUEL_PREFIX, type Viewpoint } from './studio/order';
 
 export interface Shot {
@@ -27,16 +28,6 @@ const SHOWDOWN_VIEWS: Record<string, Viewpoint> = {
 };
 const WINTER_MAPS = ['bramble', 'canyons', 'mirror', 'oasis', 'rubble'];
 const HEISTS = ['garden', 'ring', 'temple'];
-const DUELS = [
-  'emberfield',
-  'tidepool',
-  'verdant',
-  'stormpeak',
-  'canyon',
-  'nightfall',
-  'frostspire',
-  'neutralarena',
-];
 
 export const SHOTS: readonly Shot[] = [
   ...Object.entries(SHOWDOWN_VIEWS).map(([id, view]) => shot(id, id, view)),

@@ -41,7 +41,7 @@ export async function findFaults(forms: readonly Form[]): Promise<string[]> {
   return faults;
 }
 
-export async function modelFaults(bytes: Uint8Array, level: Level): Promise<string[]> {
+async function modelFaults(bytes: Uint8Array, level: Level): Promise<string[]> {
   const subject = await Subject.from(bytes);
   const lacking = [
     ...FACE_BONES.filter((name) => !subject.scene.getObjectByName(name)),
@@ -87,13 +87,13 @@ function twistedJoints(subject: Subject, name: ClipName): string[] {
       .find((clip) => clip.name === name)
       ?.tracks.filter((track) => /^(?!root).*\.quaternion$/.test(track.name)) ?? [];
   return turning.flatMap((track) => {
-    const keys = Array.from(track.times, (_, i) =>
-      new Quaternion().fromArray(track.values, i * 4).normalize(),
+    const keys = Array.from(track.times, (_, index) =>
+      new Quaternion().fromArray(track.values, index * 4).normalize(),
     );
     const sound = keys.every(
-      (key, i) =>
+      (key, index) =>
         key.angleTo(new Quaternion()) < TOLERANCE.bendDegrees * DEGREE &&
-        key.angleTo(keys[i - 1] ?? key) < TOLERANCE.jerkDegrees * DEGREE,
+        key.angleTo(keys[index - 1] ?? key) < TOLERANCE.jerkDegrees * DEGREE,
     );
     return sound ? [] : [`${name} twists ${track.name}`];
   });
@@ -103,8 +103,8 @@ function twistedJoints(subject: Subject, name: ClipName): string[] {
 function slidingFeet(subject: Subject, name: ClipName, { frames, gait }: Clip, height: number): string[] {
   const feet = subject.meshes[0].skeleton.bones.filter((bone) => FOOT.test(bone.name));
   // Twice as many samples as keys: the blend between two keys is tested too.
-  const samples = Array.from({ length: frames * 2 }, (_, i) => {
-    subject.pose(name, i / (frames * 2));
+  const samples = Array.from({ length: frames * 2 }, (_, index) => {
+    subject.pose(name, index / (frames * 2));
     return feet.map((foot) => subject.bone('root').worldToLocal(foot.getWorldPosition(new Vector3())));
   });
   const moves = feet.map((_, foot) => {
@@ -114,7 +114,9 @@ function slidingFeet(subject: Subject, name: ClipName, { frames, gait }: Clip, h
     const floor = low + (gait ? (Math.max(...heights) - low) * TOLERANCE.planted : height * TOLERANCE.drift);
     return track
       .slice(1)
-      .flatMap((place, i) => (place.y < floor && track[i].y < floor ? [place.clone().sub(track[i])] : []));
+      .flatMap((place, index) =>
+        place.y < floor && track[index].y < floor ? [place.clone().sub(track[index])] : [],
+      );
   });
   const paces = moves
     .flat()

@@ -90,6 +90,12 @@ const MOSSY = propPalette('meadow');
 const GREY: PropPalette = { ...MOSSY, style: 'bare' };
 const SANDY: PropPalette = { ...propPalette('ruin'), style: 'bare' };
 const DARK: PropPalette = { ...propPalette('frost'), style: 'bare' };
+const LICHEN: PropPalette = {
+  ...MOSSY,
+  leafLo: hexColor(0x5c7464),
+  leafMid: hexColor(0x94b094),
+  leafHi: hexColor(0xd0e0c4),
+};
 const DRY = propPalette('desert');
 const BLEACHED: PropPalette = { ...DRY, bark: DRY.barkHi, barkLo: DRY.bark, barkHi: DRY.stem };
 
@@ -121,7 +127,7 @@ export const STREWN_DESIGNS: Record<PropModelId, Design> = {
   shrub_04: small(sprig(7, 0.11, 0.95), propPalette('bramble'), 170),
   fern_02: small(sprig(8, 0.1, 1), { ...propPalette('reef'), leafLo: MOSSY.leafLo }, 200),
   grass_medium_01: small(grassTuft, MOSSY, 80),
-  moss_01: small(mossCushions, MOSSY, 240),
+  moss_01: small(mossCushions, LICHEN, 240),
   cheiridopsis_succulent: small((context) => agaveRosette(context, {}), DRY, 220),
 };
 

@@ -74,20 +74,20 @@ async function backdrop(id: string, place: Place, scenery: Scenery): Promise<Uin
   const site = place.site();
   const canvas = paintPlate(id, { ...place, site: () => site }, true, WIDTH);
   const pen = canvas.getContext('2d');
-  const scale = canvas.width / site.W;
+  const scale = canvas.width / site.width;
   pen.scale(scale, scale);
   const walls = site.walls
     .map((wall) => rounded(subdivided(wall, 50), 2))
     .sort((a, b) => boundingBox(a).y1 - boundingBox(b).y1);
   for (const wall of walls) fillMoved(pen, wall, WALL.shadowX, WALL.shadowY, css(0x201438, 0.3));
   for (const wall of walls) drawWall(pen, wall, scenery, 1 / scale);
-  for (const [index, { x, y, r }] of [...site.bushes].sort((a, b) => a.y - b.y).entries()) {
+  for (const [index, { x, y, r: radius }] of [...site.bushes].sort((a, b) => a.y - b.y).entries()) {
     const cover = await loadImage(
       publicPath(`assets/terrain/dressing/${scenery.covers}/cover_${index % 8}.webp`),
     );
-    const width = r * COVER_WIDTH_PER_RADIUS;
+    const width = radius * COVER_WIDTH_PER_RADIUS;
     pen.beginPath();
-    pen.ellipse(x + r * 0.25, y + r * 0.3, r * 1.15, r * 0.85, 0, 0, 2 * Math.PI);
+    pen.ellipse(x + radius * 0.25, y + radius * 0.3, radius * 1.15, radius * 0.85, 0, 0, 2 * Math.PI);
     pen.fillStyle = css(0x201438, 0.26);
     pen.fill();
     pen.drawImage(cover, x - width / 2, y - width * 0.66, width, width);

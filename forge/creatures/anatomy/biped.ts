@@ -41,18 +41,18 @@ export interface ArmBuild {
   readonly claws?: string;
 }
 
-export function biped(c: Creature, build: BipedBuild, coat: string, feet: FootLook): BipedBody {
+export function biped(creature: Creature, build: BipedBuild, coat: string, feet: FootLook): BipedBody {
   const hips: V3 = [0, build.height, -build.trunk[1] * 0.3];
   const chest = add(hips, [0, ...build.trunk]);
   const head = add(chest, [0, ...build.neck]);
   const wide = build.chest * (build.broad ?? 1);
-  trunkBones(c, hips, chest, head);
-  c.ball('spine_01', hips, build.hips, coat);
-  c.limb('spine_01', hips, chest, Math.min(build.hips, build.chest) * 0.85, build.chest * 0.7, coat, {
+  trunkBones(creature, hips, chest, head);
+  creature.ball('spine_01', hips, build.hips, coat);
+  creature.limb('spine_01', hips, chest, Math.min(build.hips, build.chest) * 0.85, build.chest * 0.7, coat, {
     blend: 0.2,
   });
-  c.ball('spine_02', chest, [wide, build.chest, build.chest], coat, { blend: 0.4 });
-  c.limb(
+  creature.ball('spine_02', chest, [wide, build.chest, build.chest], coat, { blend: 0.4 });
+  creature.limb(
     'neck',
     mix(chest, head, 0.2),
     add(head, [0, -0.25, -0.15]),
@@ -63,7 +63,7 @@ export function biped(c: Creature, build: BipedBuild, coat: string, feet: FootLo
   );
   // Feathers round off the waist and draw the rump out to a point.
   if (feet.kind === 'talon')
-    c.limb(
+    creature.limb(
       'spine_01',
       mix(hips, chest, 0.45),
       add(hips, [0, -0.05, -build.hips * 1.1]),
@@ -72,18 +72,18 @@ export function biped(c: Creature, build: BipedBuild, coat: string, feet: FootLo
       coat,
       { blend: 0.2 },
     );
-  leg(c, build, hips, coat, feet);
+  leg(creature, build, hips, coat, feet);
 
-  const long = distance(c.joint('leg_L'), c.joint('foot_L'));
+  const long = distance(creature.joint('leg_L'), creature.joint('foot_L'));
   const measures = {
     height: head[1],
     girth: Math.max(build.chest, build.hips),
-    energy: build.energy ?? c.by(1, 0.9, 0.75),
+    energy: build.energy ?? creature.by(1, 0.9, 0.75),
   };
-  c.performer = twoLegged(measures, { long, stagger: long * c.by(0, 0.08, 0.12) });
-  const body = trunkOf(c, hips, chest, build.chest);
+  creature.performer = twoLegged(measures, { long, stagger: long * creature.by(0, 0.08, 0.12) });
+  const body = trunkOf(creature, hips, chest, build.chest);
   const round = (build.chest + build.hips) / 2;
-  const breast = c.spot(/^spine/, mix(hips, chest, 0.5), [0, -0.15, 1]).at;
+  const breast = creature.spot(/^spine/, mix(hips, chest, 0.5), [0, -0.15, 1]).at;
   const bib = patch(breast, [
     round * 0.74,
     round * 0.75 + build.trunk[0] * 0.5,
@@ -93,21 +93,23 @@ export function biped(c: Creature, build: BipedBuild, coat: string, feet: FootLo
 }
 
 /** Returns the left hand, looking along the forearm. */
-export function arms(c: Creature, body: BipedBody, arm: ArmBuild): Spot {
+export function arms(creature: Creature, body: BipedBody, arm: ArmBuild): Spot {
   const [upper, fore, fist] = arm.radii;
   const elbow = add(body.shoulder, arm.elbow);
   const hand = add(elbow, arm.hand);
   const way = unit(sub(hand, elbow));
-  c.bone('arm_L', 'spine_02', body.shoulder);
-  c.bone('forearm_L', 'arm_L', elbow);
-  c.bone('hand_L', 'forearm_L', hand);
-  c.limb('arm_L', body.shoulder, elbow, upper, Math.min(upper, fore) * 0.85, arm.color, { blend: 0.15 });
-  c.limb('forearm_L', elbow, hand, Math.min(upper, fore) * 0.85, fore, arm.color, { blend: 0.06 });
-  c.ball('hand_L', step(hand, way, fist * 0.3), fist, arm.hands ?? arm.color, { blend: 0.1 });
+  creature.bone('arm_L', 'spine_02', body.shoulder);
+  creature.bone('forearm_L', 'arm_L', elbow);
+  creature.bone('hand_L', 'forearm_L', hand);
+  creature.limb('arm_L', body.shoulder, elbow, upper, Math.min(upper, fore) * 0.85, arm.color, {
+    blend: 0.15,
+  });
+  creature.limb('forearm_L', elbow, hand, Math.min(upper, fore) * 0.85, fore, arm.color, { blend: 0.06 });
+  creature.ball('hand_L', step(hand, way, fist * 0.3), fist, arm.hands ?? arm.color, { blend: 0.1 });
   for (const heading of arm.claws ? [-50, 5, 60] : []) {
     const finger = unit(step(way, aim(heading, -10), 0.8));
     claw(
-      c,
+      creature,
       'hand_L',
       step(hand, finger, fist * 0.9),
       unit(add(finger, way)),
@@ -118,7 +120,7 @@ export function arms(c: Creature, body: BipedBody, arm: ArmBuild): Spot {
   return { at: hand, out: way, bone: 'hand_L' };
 }
 
-function leg(c: Creature, build: BipedBuild, hips: V3, coat: string, feet: FootLook): void {
+function leg(creature: Creature, build: BipedBuild, hips: V3, coat: string, feet: FootLook): void {
   const [thigh, shin, size] = build.legs;
   const ground: V3 = [build.stance, 0, 0];
   const top = add(hips, [Math.min(build.stance, build.hips * 0.6), -build.hips * 0.15, 0]);
@@ -126,10 +128,12 @@ function leg(c: Creature, build: BipedBuild, hips: V3, coat: string, feet: FootL
   const long = distance(top, ankle);
   const birdlike = feet.kind === 'talon';
   const knee = add(mix(top, ankle, 0.52), birdlike ? [0, 0, -long * 0.13] : [long * 0.05, 0, long * 0.15]);
-  c.bone('leg_L', 'spine_01', top);
-  c.bone('shin_L', 'leg_L', knee);
-  c.bone('foot_L', 'shin_L', ankle);
-  c.limb('leg_L', top, knee, thigh, birdlike ? shin * 1.5 : shin * 1.12, coat, { blend: 0.15 });
-  c.limb('shin_L', knee, ankle, shin * 1.1, shin * 0.95, birdlike ? feet.color : coat, { blend: 0.05 });
-  foot(c, 'foot_L', ground, size, feet);
+  creature.bone('leg_L', 'spine_01', top);
+  creature.bone('shin_L', 'leg_L', knee);
+  creature.bone('foot_L', 'shin_L', ankle);
+  creature.limb('leg_L', top, knee, thigh, birdlike ? shin * 1.5 : shin * 1.12, coat, { blend: 0.15 });
+  creature.limb('shin_L', knee, ankle, shin * 1.1, shin * 0.95, birdlike ? feet.color : coat, {
+    blend: 0.05,
+  });
+  foot(creature, 'foot_L', ground, size, feet);
 }

@@ -6,8 +6,8 @@ import type { QuadrupedBuild } from './quadruped';
 type Stages<Build> = readonly [cub: Build, youth: Build, elder: Build];
 
 /** A family's build for this stage, with a species' own changes. */
-export function build<Build>(c: Creature, family: Stages<Build>, changes: Partial<Build> = {}): Build {
-  return { ...family[c.stage], ...changes };
+export function build<Build>(creature: Creature, family: Stages<Build>, changes: Partial<Build> = {}): Build {
+  return { ...family[creature.stage], ...changes };
 }
 
 export const LION: Stages<QuadrupedBuild> = [

@@ -12,7 +12,7 @@ export interface ExtraHeadOptions {
 }
 
 export function extraHead(
-  c: Creature,
+  creature: Creature,
   spot: Spot,
   { stage, size, heading }: ExtraHeadOptions,
   design: Design,
@@ -21,7 +21,7 @@ export function extraHead(
   bench.bone('head', 'root', ZERO);
   design(bench);
   const head = join([bakeSkin(bench), ...bench.pieces, ...bench.features.fine]);
-  c.attach(
+  creature.attach(
     spot,
     reshape(head, ({ at, normal }) => ({
       at: step(spot.at, rotate(at, UP, heading), size),

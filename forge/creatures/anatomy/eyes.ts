@@ -47,11 +47,11 @@ const AGEING = {
   iris: [0, -0.07, -0.16],
 };
 
-export function eyes(c: Creature, style: keyof typeof EYE_STYLES, options: EyeOptions): void {
-  const eye = aged({ ...EYE_STYLES[style], ...options }, c);
-  const skin = c.skin(/^head$/);
-  const from = eye.from ?? c.head;
-  const out = aim(eye.apart ?? 31, eye.high ?? c.by(6, 9, 11));
+export function eyes(creature: Creature, style: keyof typeof EYE_STYLES, options: EyeOptions): void {
+  const eye = aged({ ...EYE_STYLES[style], ...options }, creature);
+  const skin = creature.skin(/^head$/);
+  const from = eye.from ?? creature.head;
+  const out = aim(eye.apart ?? 31, eye.high ?? creature.by(6, 9, 11));
   const [right, up] = axesOn(out).map((axis) => rotate(axis, out, eye.tilt));
   const depth = distance(from, exit(skin, from, out));
   const place: Placer = (x, y, lift = 0) => {
@@ -60,17 +60,21 @@ export function eyes(c: Creature, style: keyof typeof EYE_STYLES, options: EyeOp
     return step(exit(skin, from, way), way, lift + (lift > 0 ? dome * 0.035 : 0));
   };
   // A second pair of eyes never shuts.
-  const blinks = !c.has('lid_L');
+  const blinks = !creature.has('lid_L');
   if (blinks) {
     const basis = new Matrix4().makeBasis(
       ...([right, scale(out, -1), up].map((axis) => new Vector3(...axis)) as [Vector3, Vector3, Vector3]),
     );
-    c.bone('lid_L', 'head', place(0, -eye.tall * 0.3), new Quaternion().setFromRotationMatrix(basis));
+    creature.bone('lid_L', 'head', place(0, -eye.tall * 0.3), new Quaternion().setFromRotationMatrix(basis));
     const shut = spread(5, -0.78, 0.78).map((x) => place(x * eye.wide, (0.3 * x * x - 0.4) * eye.tall));
-    c.feature('head', (fine) => (fine ? line(skin, shut, 0.026, eye.ink ?? INK, false) : join([])), true);
+    creature.feature(
+      'head',
+      (fine) => (fine ? line(skin, shut, 0.026, eye.ink ?? INK, false) : join([])),
+      true,
+    );
   }
-  c.feature(blinks ? 'lid_L' : 'head', (fine) => eyeball(eye, place, out, fine, -1));
-  c.feature(blinks ? 'lid_R' : 'head', (fine) => mirrored(eyeball(eye, place, out, fine, 1)));
+  creature.feature(blinks ? 'lid_L' : 'head', (fine) => eyeball(eye, place, out, fine, -1));
+  creature.feature(blinks ? 'lid_R' : 'head', (fine) => mirrored(eyeball(eye, place, out, fine, 1)));
 }
 
 function aged(eye: Eye, { stage }: Creature): Eye {
@@ -188,15 +192,25 @@ function ray(eye: Eye, middle: V2, angle: number): Ray {
 /** Drops the rays that matter least, so that corners and points survive at any count. */
 function fewest(rays: readonly Ray[], count: number): Ray[] {
   const kept = [...rays];
-  const loss = (i: number): number => {
-    const three = [i + kept.length - 1, i, i + 1].map((k) => kept[k % kept.length]);
+  const loss = (index: number): number => {
+    const three = [index + kept.length - 1, index, index + 1].map(
+      (neighbour) => kept[neighbour % kept.length],
+    );
     return (['pupil', 'iris', 'white', 'lash'] as const).reduce((sum, ring) => {
-      const [a, b, c] = three.map(({ way, reach }) => [way[0] * reach[ring], way[1] * reach[ring]]);
-      return sum + Math.abs((b[0] - a[0]) * (c[1] - a[1]) - (b[1] - a[1]) * (c[0] - a[0]));
+      const [before, here, after] = three.map(({ way, reach }) => [
+        way[0] * reach[ring],
+        way[1] * reach[ring],
+      ]);
+      return (
+        sum +
+        Math.abs(
+          (here[0] - before[0]) * (after[1] - before[1]) - (here[1] - before[1]) * (after[0] - before[0]),
+        )
+      );
     }, 0);
   };
   while (kept.length > count) {
-    const losses = kept.map((_, i) => loss(i));
+    const losses = kept.map((_, index) => loss(index));
     kept.splice(losses.indexOf(Math.min(...losses)), 1);
   }
   return kept;
@@ -204,8 +218,12 @@ function fewest(rays: readonly Ray[], count: number): Ray[] {
 
 function glint(place: Placer, normal: V3, [x, y]: V2, radius: number, sides: number): Mesh {
   const rows = [0, radius].map((far) =>
-    Array.from({ length: sides }, (_, i) => {
-      const at = place(x + Math.cos((i / sides) * TAU) * far, y + Math.sin((i / sides) * TAU) * far, 0.042);
+    Array.from({ length: sides }, (_, index) => {
+      const at = place(
+        x + Math.cos((index / sides) * TAU) * far,
+        y + Math.sin((index / sides) * TAU) * far,
+        0.042,
+      );
       return vertex(at, [1, 1, 1], { normal, glow: true });
     }),
   );

@@ -59,63 +59,74 @@ interface Snout extends MuzzleOptions {
 const SNOUT_LEVEL = -0.37;
 
 /** Anything with a real jaw, from a cat's short pads to a crocodile's snout. */
-export function muzzle(c: Creature, o: MuzzleOptions): void {
-  const grown = c.by(1.04, 1.12, 1.24);
-  const tall = Math.min(0.28, 0.11 + o.wide * 0.34) * grown;
+export function muzzle(creature: Creature, options: MuzzleOptions): void {
+  const grown = creature.by(1.04, 1.12, 1.24);
+  const tall = Math.min(0.28, 0.11 + options.wide * 0.34) * grown;
   const snout: Snout = {
-    ...o,
-    wide: Math.max(o.wide, Math.min(0.5, o.wide * grown)),
+    ...options,
+    wide: Math.max(options.wide, Math.min(0.5, options.wide * grown)),
     tall,
-    front: 0.93 + o.long,
+    front: 0.93 + options.long,
     lipLevel: SNOUT_LEVEL - tall * 0.62,
-    at: (x, y, z) => add(c.head, [x, y, z]),
+    at: (x, y, z) => add(creature.head, [x, y, z]),
   };
   const { at, wide, front, lipLevel } = snout;
   const root = Math.min(0.42, 0.16 + wide * 0.45) * grown;
   const side = Math.max(0.03, wide - tall);
-  c.limb(
+  creature.limb(
     'head',
     at(side, SNOUT_LEVEL + 0.09, 0.5),
     at(side, SNOUT_LEVEL, front - tall),
     root,
     tall,
-    o.color,
+    options.color,
     { blend: 0.1 },
   );
-  c.limb(
+  creature.limb(
     'head',
     at(0, SNOUT_LEVEL + 0.24 * grown, 0.58),
     at(0, SNOUT_LEVEL + 0.07, front - tall),
     root * 0.75,
     tall * 0.92,
-    o.color,
+    options.color,
     { blend: 0.12 },
   );
-  lowerJaw(c, snout);
-  lips(c, snout);
-  if (o.nose) nose(c, at(0, SNOUT_LEVEL + tall * 0.6, front - 0.04), (o.noseSize ?? 0.14) * grown, o.nose);
+  lowerJaw(creature, snout);
+  lips(creature, snout);
+  if (options.nose)
+    nose(
+      creature,
+      at(0, SNOUT_LEVEL + tall * 0.6, front - 0.04),
+      (options.noseSize ?? 0.14) * grown,
+      options.nose,
+    );
   else
-    c.add(
+    creature.add(
       'head',
       orb(
-        settle(c.skin(/^head$/), at(wide * 0.42, SNOUT_LEVEL + tall * 0.8, front - 0.08)),
+        settle(creature.skin(/^head$/), at(wide * 0.42, SNOUT_LEVEL + tall * 0.8, front - 0.08)),
         0.036,
-        o.lip ?? LIP,
+        options.lip ?? LIP,
       ),
       true,
     );
-  if (o.fangs) tooth(c, 'head', at(wide * 0.7, lipLevel + 0.02, front - tall * 0.9), -o.fangs);
-  if (o.tusks) tooth(c, 'jaw', at(wide * 0.96, lipLevel - 0.1, front - tall * 1.1), o.tusks);
+  if (options.fangs)
+    tooth(creature, 'head', at(wide * 0.7, lipLevel + 0.02, front - tall * 0.9), -options.fangs);
+  if (options.tusks)
+    tooth(creature, 'jaw', at(wide * 0.96, lipLevel - 0.1, front - tall * 1.1), options.tusks);
 }
 
-function lowerJaw(c: Creature, { at, wide, tall, front, lipLevel, jaw = 1, chin, color }: Snout): void {
+function lowerJaw(
+  creature: Creature,
+  { at, wide, tall, front, lipLevel, jaw = 1, chin, color }: Snout,
+): void {
   const level = lipLevel - tall * 0.25 * jaw;
   const tip = front - tall * (0.5 - (jaw - 1) * 0.5);
   const size: V3 = [wide * 0.8 * Math.sqrt(jaw), tall * 0.72 * jaw, (tip - 0.15) / 2];
   const middle = at(0, level, tip - size[2]);
-  c.bone('jaw', 'head', at(0, lipLevel, 0.25));
-  c.ball('jaw', middle, size, chin ?? color, { island: 'jaw' });
-  c.limb(
+  creature.bone('jaw', 'head', at(0, lipLevel, 0.25));
+  creature.ball('jaw', middle, size, chin ?? color, { island: 'jaw' });
+  creature.limb(
     'jaw',
     at(0, level, 0.4),
     at(0, level + 0.03, tip - size[1] * 0.8),
@@ -125,16 +136,20 @@ function lowerJaw(c: Creature, { at, wide, tall, front, lipLevel, jaw = 1, chin,
     { island: 'jaw', blend: 0.1 },
   );
   // The inside of the mouth is painted just where the shut jaws hide it.
-  const [upper, lower] = [c.skin(/^head$/), c.softs.filter(({ island }) => island === 'jaw')];
-  c.lining(GULLET, /^head$/, (point) => valueAt(lower, point) + 0.025);
+  const [upper, lower] = [creature.skin(/^head$/), creature.softs.filter(({ island }) => island === 'jaw')];
+  creature.lining(GULLET, /^head$/, (point) => valueAt(lower, point) + 0.025);
   const floor: Mask = (point, normal) => Math.max(valueAt(upper, point) + 0.03, 0.3 - normal[1]);
-  c.lining(GULLET, /^jaw$/, floor);
-  c.lining(TONGUE, /^jaw$/, all(floor, patch(at(0, level + size[1], tip - 0.34), [size[0] * 0.5, 1, 0.24])));
+  creature.lining(GULLET, /^jaw$/, floor);
+  creature.lining(
+    TONGUE,
+    /^jaw$/,
+    all(floor, patch(at(0, level + size[1], tip - 0.34), [size[0] * 0.5, 1, 0.24])),
+  );
 }
 
 function lips(
-  c: Creature,
-  { at, wide, tall, front, lipLevel, nose, lip = LIP, smile = c.by(1, 0.7, 0.2) }: Snout,
+  creature: Creature,
+  { at, wide, tall, front, lipLevel, nose, lip = LIP, smile = creature.by(1, 0.7, 0.2) }: Snout,
 ): void {
   const corner = Math.min(front - tall * 1.5, 0.98);
   const points = [
@@ -144,31 +159,31 @@ function lips(
     at(wide + 0.02, lipLevel + 0.04 + smile * 0.04, corner),
     at(wide + 0.04, lipLevel + 0.06 + smile * 0.11, corner - 0.07),
   ];
-  const skin = c.skin(/^head$/);
-  c.feature('head', (fine) => line(skin, points, 0.02, lip, fine), true);
+  const skin = creature.skin(/^head$/);
+  creature.feature('head', (fine) => line(skin, points, 0.02, lip, fine), true);
 }
 
-function nose(c: Creature, at: V3, size: number, color: string): void {
+function nose(creature: Creature, at: V3, size: number, color: string): void {
   const button = orb(at, [size, size * 0.72, size * 0.7], color);
   // Narrower at the bottom, as noses are.
-  c.add(
+  creature.add(
     'head',
     reshape(button, ({ at: [x, y, z] }) => ({ at: [x * (1 + ((y - at[1]) / size) * 0.55), y, z] })),
   );
 }
 
 /** A positive length points up. */
-function tooth(c: Creature, bone: string, root: V3, long: number): void {
+function tooth(creature: Creature, bone: string, root: V3, long: number): void {
   const path = [
     root,
     add(root, [0.03, long * 0.55 + Math.sign(long) * 0.05, 0.04]),
     add(root, [0.02, long + Math.sign(long) * 0.1, -Math.abs(long) * 0.12]),
   ];
-  c.add(
+  creature.add(
     bone,
     sweep({
       path,
-      width: (t) => (0.055 + Math.abs(long) * 0.09) * (1 - t ** 2),
+      width: (share) => (0.055 + Math.abs(long) * 0.09) * (1 - share ** 2),
       color: TOOTH,
       rows: 4,
       sides: 6,
@@ -187,8 +202,8 @@ export interface BeakOptions {
   readonly high?: number;
 }
 
-export function beak(c: Creature, { color, long, wide, hook = 0.1, high = -13 }: BeakOptions): void {
-  const root = add(c.onHead(0, high).at, [0, 0, -0.18]);
+export function beak(creature: Creature, { color, long, wide, hook = 0.1, high = -13 }: BeakOptions): void {
+  const root = add(creature.onHead(0, high).at, [0, 0, -0.18]);
   const at = (y: number, z: number): V3 => add(root, [0, y, z + 0.18]);
   const upper = [root, at(0.03, long * 0.4), at(-hook * 0.25, long * 0.82), at(-hook, long)];
   const lower = [
@@ -196,12 +211,12 @@ export function beak(c: Creature, { color, long, wide, hook = 0.1, high = -13 }:
     at(-wide * 0.55, long * 0.3),
     at(-wide * 0.3 - hook * 0.3, long * (0.85 - hook * 0.4)),
   ];
-  c.bone('jaw', 'head', at(-wide * 0.4, -0.25));
-  c.add(
+  creature.bone('jaw', 'head', at(-wide * 0.4, -0.25));
+  creature.add(
     'head',
     sweep({
       path: upper,
-      width: (t) => wide * (1 - t ** 1.9) ** 0.9,
+      width: (share) => wide * (1 - share ** 1.9) ** 0.9,
       thick: 0.85,
       cup: -0.3,
       face: UP,
@@ -209,9 +224,16 @@ export function beak(c: Creature, { color, long, wide, hook = 0.1, high = -13 }:
       sides: 10,
     }),
   );
-  c.add(
+  creature.add(
     'jaw',
-    sweep({ path: lower, width: (t) => wide * 0.8 * (1 - t ** 2), thick: 0.6, face: UP, color, rows: 5 }),
+    sweep({
+      path: lower,
+      width: (share) => wide * 0.8 * (1 - share ** 2),
+      thick: 0.6,
+      face: UP,
+      color,
+      rows: 5,
+    }),
   );
 }
 
@@ -231,34 +253,34 @@ export interface GrinOptions {
 }
 
 /** A drawn mouth for round faces: a line, and under it a mouth that grows open. */
-export function grin(c: Creature, o: GrinOptions): void {
-  const { wide, smile = 0.35, wavy = 0, high = -25, inside = [GULLET, TONGUE] } = o;
-  const skin = c.skin(/^head$/);
+export function grin(creature: Creature, options: GrinOptions): void {
+  const { wide, smile = 0.35, wavy = 0, high = -25, inside = [GULLET, TONGUE] } = options;
+  const skin = creature.skin(/^head$/);
   const place = (across: number, down = 0): V3 => {
     const lift =
       across * across * smile * wide +
       Math.cos(across * Math.PI * 2) * wavy -
       down * (0.2 + wide * 0.3) * Math.sqrt(1 - across * across);
-    return exit(skin, c.head, unit(add(aim(across * wide * 57, high), [0, lift, 0])));
+    return exit(skin, creature.head, unit(add(aim(across * wide * 57, high), [0, lift, 0])));
   };
   // The hinge lies where the jaw's full swing carries the lip to the bottom of the open mouth.
   const gape = sub(place(0, 1), place(0));
-  c.bone(
+  creature.bone(
     'jaw',
     'head',
     step(step(place(0), gape, 0.5), cross(SIDEWAYS, gape), 0.5 / Math.tan((JAW_DEGREES / 2) * DEGREE)),
   );
-  c.bearing = { jaw: o.open ?? 0, ...c.bearing };
-  c.feature('head', (fine) =>
+  creature.bearing = { jaw: options.open ?? 0, ...creature.bearing };
+  creature.feature('head', (fine) =>
     line(
       skin,
       spread(9, -1, 1).map((across) => place(across)),
       0.028,
-      o.lip ?? LIP,
+      options.lip ?? LIP,
       fine,
     ),
   );
-  c.feature(['head', 'jaw'], (fine) => {
+  creature.feature(['head', 'jaw'], (fine) => {
     const rows = spread(fine ? 5 : 3).map((down) =>
       spread(fine ? 11 : 5, -0.92, 0.92).map((across) => {
         const at = place(across, down * 0.04);
@@ -274,5 +296,6 @@ export function grin(c: Creature, o: GrinOptions): void {
     );
     return woundByNormals(sheet(rows));
   });
-  if (o.fangs) tooth(c, 'head', add(place(0.55), [0, o.fangs > 0 ? 0.04 : -0.04, -0.02]), -o.fangs);
+  if (options.fangs)
+    tooth(creature, 'head', add(place(0.55), [0, options.fangs > 0 ? 0.04 : -0.04, -0.02]), -options.fangs);
 }

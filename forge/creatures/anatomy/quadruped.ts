@@ -32,16 +32,28 @@ export interface QuadrupedBody extends Body {
   readonly bib: Mask;
 }
 
-export function quadruped(c: Creature, build: QuadrupedBuild, coat: string, feet: FootLook): QuadrupedBody {
+export function quadruped(
+  creature: Creature,
+  build: QuadrupedBuild,
+  coat: string,
+  feet: FootLook,
+): QuadrupedBody {
   const chest: V3 = [0, build.height, build.length / 2];
   const hips: V3 = [0, build.height - build.slope, -build.length / 2];
   const head = add(chest, [0, ...build.neck]);
-  trunkBones(c, hips, chest, head);
-  c.limb('spine_01', hips, mix(hips, chest, 0.5), build.hips, Math.min(build.hips, build.chest) * 0.94, coat);
-  c.ball('spine_02', chest, [build.chest * 0.96, build.chest * 1.06, build.chest * 1.04], coat, {
+  trunkBones(creature, hips, chest, head);
+  creature.limb(
+    'spine_01',
+    hips,
+    mix(hips, chest, 0.5),
+    build.hips,
+    Math.min(build.hips, build.chest) * 0.94,
+    coat,
+  );
+  creature.ball('spine_02', chest, [build.chest * 0.96, build.chest * 1.06, build.chest * 1.04], coat, {
     blend: 0.5,
   });
-  c.limb(
+  creature.limb(
     'neck',
     mix(chest, head, 0.2),
     add(head, [0, -0.3, -0.25]),
@@ -50,19 +62,19 @@ export function quadruped(c: Creature, build: QuadrupedBuild, coat: string, feet
     coat,
     { blend: 0.35 },
   );
-  frontLeg(c, build, chest, coat, feet);
-  hindLeg(c, build, hips, coat, feet);
+  frontLeg(creature, build, chest, coat, feet);
+  hindLeg(creature, build, hips, coat, feet);
 
   const long = Math.min(
-    distance(c.joint('front_leg_L'), c.joint('front_paw_L')),
-    distance(c.joint('hind_leg_L'), c.joint('hind_paw_L')),
+    distance(creature.joint('front_leg_L'), creature.joint('front_paw_L')),
+    distance(creature.joint('hind_leg_L'), creature.joint('hind_paw_L')),
   );
   const measures = {
     height: head[1],
     girth: Math.max(build.chest, 0.9),
-    energy: build.energy ?? c.by(1, 0.9, 0.75),
+    energy: build.energy ?? creature.by(1, 0.9, 0.75),
   };
-  c.performer = fourLegged(measures, { long, stagger: long * c.by(0, 0.07, 0.1) });
+  creature.performer = fourLegged(measures, { long, stagger: long * creature.by(0, 0.07, 0.1) });
   const breast = add(mix(chest, head, 0.22), [0, -0.1, build.chest * 0.8]);
   const bib = jagged(
     patch(breast, [build.chest * 0.56, build.chest * 0.55 + build.neck[0] * 0.3, build.chest * 0.9]),
@@ -70,10 +82,10 @@ export function quadruped(c: Creature, build: QuadrupedBuild, coat: string, feet
     0.3,
     [1, 0, 0],
   );
-  return { ...trunkOf(c, hips, chest, build.chest), bib };
+  return { ...trunkOf(creature, hips, chest, build.chest), bib };
 }
 
-function frontLeg(c: Creature, build: QuadrupedBuild, chest: V3, coat: string, feet: FootLook): void {
+function frontLeg(creature: Creature, build: QuadrupedBuild, chest: V3, coat: string, feet: FootLook): void {
   const [upper, shin, size] = build.legs;
   const ground: V3 = [build.stance, 0, chest[2] + build.chest * 0.35];
   const top = add(chest, [
@@ -86,13 +98,13 @@ function frontLeg(c: Creature, build: QuadrupedBuild, chest: V3, coat: string, f
     mix(top, ankle, 0.5),
     build.sprawl ? [upper * 0.8, upper * 0.5, -0.15] : [upper * 0.1, 0, -upper * 0.4],
   );
-  legBones(c, 'front', 'spine_02', [top, elbow, ankle]);
-  c.limb('front_leg_L', top, elbow, upper, shin * 1.15, coat, { blend: 0.2 });
-  c.limb('front_shin_L', elbow, ankle, shin * 1.15, shin * 0.95, coat, { blend: 0.06 });
-  foot(c, 'front_paw_L', ground, size, feet);
+  legBones(creature, 'front', 'spine_02', [top, elbow, ankle]);
+  creature.limb('front_leg_L', top, elbow, upper, shin * 1.15, coat, { blend: 0.2 });
+  creature.limb('front_shin_L', elbow, ankle, shin * 1.15, shin * 0.95, coat, { blend: 0.06 });
+  foot(creature, 'front_paw_L', ground, size, feet);
 }
 
-function hindLeg(c: Creature, build: QuadrupedBuild, hips: V3, coat: string, feet: FootLook): void {
+function hindLeg(creature: Creature, build: QuadrupedBuild, hips: V3, coat: string, feet: FootLook): void {
   const [upper, shin, size] = build.legs;
   const ground: V3 = [build.stance * 1.06, 0, hips[2] - build.hips * 0.35];
   const top = add(hips, [Math.min(build.stance, build.hips * 0.6), -build.hips * 0.1, 0]);
@@ -103,17 +115,25 @@ function hindLeg(c: Creature, build: QuadrupedBuild, hips: V3, coat: string, fee
     build.sprawl ? [upper * 0.8, upper * 0.4, 0.2] : [upper * 0.2, 0, long * 0.17],
   );
   const hock = build.sprawl ? mix(knee, ankle, 0.1) : add(mix(top, ankle, 0.66), [0, 0, -long * 0.14]);
-  legBones(c, 'hind', 'spine_01', [top, hock, ankle]);
-  c.limb('hind_leg_L', top, knee, Math.min(upper * 1.2, build.hips * 0.8), (upper + shin) * 0.56, coat, {
-    blend: 0.18,
-  });
-  c.limb('hind_leg_L', knee, hock, (upper + shin) * 0.54, shin * 1.02, coat, { blend: 0.06 });
-  c.limb('hind_shin_L', hock, ankle, shin * 1.02, shin * 0.92, coat, { blend: 0.05 });
-  foot(c, 'hind_paw_L', ground, size * 0.92, feet);
+  legBones(creature, 'hind', 'spine_01', [top, hock, ankle]);
+  creature.limb(
+    'hind_leg_L',
+    top,
+    knee,
+    Math.min(upper * 1.2, build.hips * 0.8),
+    (upper + shin) * 0.56,
+    coat,
+    {
+      blend: 0.18,
+    },
+  );
+  creature.limb('hind_leg_L', knee, hock, (upper + shin) * 0.54, shin * 1.02, coat, { blend: 0.06 });
+  creature.limb('hind_shin_L', hock, ankle, shin * 1.02, shin * 0.92, coat, { blend: 0.05 });
+  foot(creature, 'hind_paw_L', ground, size * 0.92, feet);
 }
 
-function legBones(c: Creature, end: string, parent: string, [top, bend, ankle]: readonly V3[]): void {
-  c.bone(`${end}_leg_L`, parent, top);
-  c.bone(`${end}_shin_L`, `${end}_leg_L`, bend);
-  c.bone(`${end}_paw_L`, `${end}_shin_L`, ankle);
+function legBones(creature: Creature, end: string, parent: string, [top, bend, ankle]: readonly V3[]): void {
+  creature.bone(`${end}_leg_L`, parent, top);
+  creature.bone(`${end}_shin_L`, `${end}_leg_L`, bend);
+  creature.bone(`${end}_paw_L`, `${end}_shin_L`, ankle);
 }

@@ -45,7 +45,7 @@ export interface SerpentSkin {
 const NECK_SHARE = 0.4;
 
 export function serpent(
-  c: Creature,
+  creature: Creature,
   { girth, throat, height, curve, ground }: SerpentBuild,
   skin: SerpentSkin,
 ): SerpentBody {
@@ -60,9 +60,9 @@ export function serpent(
   ];
   const widths = [1, 0.95, 0.8, 0.56, 0.24].map((share) => share * girth);
   const coilPath = ground.map(
-    ([x, z, lift = 0], i): V3 => [x, girth * (1 - 0.5 * ((i + 1) / ground.length) ** 2) + lift, z],
+    ([x, z, lift = 0], index): V3 => [x, girth * (1 - 0.5 * ((index + 1) / ground.length) ** 2) + lift, z],
   );
-  const neck = c.tube(
+  const neck = creature.tube(
     'spine',
     'root',
     neckPath,
@@ -70,19 +70,24 @@ export function serpent(
     skin.coat,
     { links: 4 },
   );
-  const coil = c.tube('coil', 'root', [base, ...coilPath], widths, skin.coat, { links: 7, blend: 0.002 });
-  c.head = [0, height, curve * 0.6 + 0.3];
-  c.bone('neck', neck.end.bone, neck.end.at);
-  c.bone('head', 'neck', add(c.head, [0, -0.3, -0.2]));
-  c.performer = slithering({ height, girth, energy: c.by(1, 0.9, 0.8) });
+  const coil = creature.tube('coil', 'root', [base, ...coilPath], widths, skin.coat, {
+    links: 7,
+    blend: 0.002,
+  });
+  creature.head = [0, height, curve * 0.6 + 0.3];
+  creature.bone('neck', neck.end.bone, neck.end.at);
+  creature.bone('head', 'neck', add(creature.head, [0, -0.3, -0.2]));
+  creature.performer = slithering({ height, girth, energy: creature.by(1, 0.9, 0.8) });
 
   const front = underside(neck, (girth + throat) * 0.36);
-  c.mark(skin.belly, /^spine/, front);
-  c.mark(skin.grooves, /^spine/, all(front, rings(neck, Math.round(height * 1.2 + 2), 0.24)));
-  c.mark(skin.belly, /^coil/, all(facing([0, -1, 0], 0.2), below(girth * 0.42)));
-  const back: Body['back'] = (t, around = 0) => {
-    const onNeck = t < NECK_SHARE;
-    const [tube, place] = onNeck ? [neck, 1 - t / NECK_SHARE] : [coil, (t - NECK_SHARE) / (1 - NECK_SHARE)];
+  creature.mark(skin.belly, /^spine/, front);
+  creature.mark(skin.grooves, /^spine/, all(front, rings(neck, Math.round(height * 1.2 + 2), 0.24)));
+  creature.mark(skin.belly, /^coil/, all(facing([0, -1, 0], 0.2), below(girth * 0.42)));
+  const back: Body['back'] = (share, around = 0) => {
+    const onNeck = share < NECK_SHARE;
+    const [tube, place] = onNeck
+      ? [neck, 1 - share / NECK_SHARE]
+      : [coil, (share - NECK_SHARE) / (1 - NECK_SHARE)];
     const forward = tangent(tube.path, place);
     const dorsal = onNeck ? cross(forward, SIDEWAYS) : squareTo(forward, UP);
     const out = rotate(dorsal, forward, onNeck ? -around : around);

@@ -14,20 +14,27 @@ export interface SwimmerBuild {
 
 const HEADINGS = [27, 70, 114, 158];
 
-export function swimmer(c: Creature, { height, girth, arms }: SwimmerBuild, coat: string): Tube[] {
-  c.head = [0, height, 0];
-  c.bone('spine_01', 'root', [0, height - 1.2, 0]);
-  c.bone('neck', 'spine_01', [0, height - 1, 0]);
-  c.bone('head', 'neck', [0, height - 0.6, 0]);
-  c.ball('spine_01', [0, height - 0.95, 0], [0.8, 0.6, 0.8], coat);
-  c.performer = swimming(
+export function swimmer(creature: Creature, { height, girth, arms }: SwimmerBuild, coat: string): Tube[] {
+  creature.head = [0, height, 0];
+  creature.bone('spine_01', 'root', [0, height - 1.2, 0]);
+  creature.bone('neck', 'spine_01', [0, height - 1, 0]);
+  creature.bone('head', 'neck', [0, height - 0.6, 0]);
+  creature.ball('spine_01', [0, height - 0.95, 0], [0.8, 0.6, 0.8], coat);
+  creature.performer = swimming(
     { height: height + 1, girth: 1, energy: 1 },
     HEADINGS.map((heading) => heading * DEGREE),
   );
-  return arms.map((arm, i) => {
-    const path = arm.map(([out, up]) => step([0, up, 0], aim(HEADINGS[i], 0), out));
-    return c.tube(`arm${i + 1}_L`, 'spine_01', path, [girth, girth * 0.88, girth * 0.6, girth * 0.26], coat, {
-      blend: 0.12,
-    });
+  return arms.map((arm, index) => {
+    const path = arm.map(([out, up]) => step([0, up, 0], aim(HEADINGS[index], 0), out));
+    return creature.tube(
+      `arm${index + 1}_L`,
+      'spine_01',
+      path,
+      [girth, girth * 0.88, girth * 0.6, girth * 0.26],
+      coat,
+      {
+        blend: 0.12,
+      },
+    );
   });
 }

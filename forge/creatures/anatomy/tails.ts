@@ -58,15 +58,15 @@ const TAIL_WAYS = {
 type TailWay = keyof typeof TAIL_WAYS;
 
 export function tail(
-  c: Creature,
+  creature: Creature,
   body: Body,
   way: TailWay,
   long: number,
   widths: readonly number[],
   color: string,
 ): Tube {
-  const root = rump(c, body, widths[0]);
-  const tube = c.tube(
+  const root = rump(creature, body, widths[0]);
+  const tube = creature.tube(
     'tail',
     'spine_01',
     offsets(way, long).map((offset) => add(root, offset)),
@@ -89,18 +89,18 @@ export interface BrushOptions {
 const BRUSH_OUTLINE = curveOf([0.3, 0.62, 0.92, 1, 0.8, 0.42, 0]);
 
 export function brush(
-  c: Creature,
+  creature: Creature,
   body: Body,
   { way, long, wide, color, tip, fan = [0] }: BrushOptions,
 ): Tube {
-  const root = rump(c, body, 0.3);
+  const root = rump(creature, body, 0.3);
   const pathAt = (angle: number): V3[] =>
     offsets(way, long).map((offset) => add(root, rotate(offset, FORWARD, -angle)));
   const path = pathAt(0);
-  const bones = c.chain('tail', 'spine_01', path, 3);
-  const radius = (t: number): number => BRUSH_OUTLINE(t) * wide;
+  const bones = creature.chain('tail', 'spine_01', path, 3);
+  const radius = (share: number): number => BRUSH_OUTLINE(share) * wide;
   for (const angle of fan)
-    c.add(
+    creature.add(
       bones,
       sweep({ path: pathAt(angle), width: radius, color, tip, face: SIDEWAYS, rows: 12, sides: 12 }),
     );
@@ -111,6 +111,6 @@ function offsets(way: TailWay, long: number): V3[] {
   return [ZERO, ...TAIL_WAYS[way]].map((point) => scale(point, long));
 }
 
-function rump(c: Creature, body: Body, sunk: number): V3 {
-  return add(c.spot(/^spine/, body.hips, [0, 0.2, -1]).at, [0, 0, sunk * 0.9]);
+function rump(creature: Creature, body: Body, sunk: number): V3 {
+  return add(creature.spot(/^spine/, body.hips, [0, 0.2, -1]).at, [0, 0, sunk * 0.9]);
 }

@@ -54,24 +54,24 @@ const BIRD_ARM: V2[] = [
   [0.48, 0.35],
 ];
 
-export function featherWings(c: Creature, o: FeatherWing): void {
-  const { at, face, hang } = wingPlane(c, o);
+export function featherWings(creature: Creature, options: FeatherWing): void {
+  const { at, face, hang } = wingPlane(creature, options);
   const arm = BIRD_ARM.map(at);
   hang(
     sweep({
       path: arm,
-      width: (t) => o.span * c.by(0.115, 0.095, 0.085) * (1 - t ** 4) ** 0.6,
+      width: (share) => options.span * creature.by(0.115, 0.095, 0.085) * (1 - share ** 4) ** 0.6,
       thick: 0.72,
       face,
-      color: o.arm,
+      color: options.arm,
     }),
   );
-  for (const [layer, row] of o.rows.entries()) {
-    for (const t of spread(row.count, 0.14, 0.95)) {
-      const angle = lerp(-84, 10, t ** 1.55) * DEGREE;
+  for (const [layer, row] of options.rows.entries()) {
+    for (const share of spread(row.count, 0.14, 0.95)) {
+      const angle = lerp(-84, 10, share ** 1.55) * DEGREE;
       const way = unit(sub(at([Math.cos(angle), Math.sin(angle)]), at([0, 0])));
-      const long = row.long * o.span * lerp(0.78, 1, t);
-      const wide = (row.wide ?? 0.085) * o.span * c.by(1.3, 1.1, 1);
+      const long = row.long * options.span * lerp(0.78, 1, share);
+      const wide = (row.wide ?? 0.085) * options.span * creature.by(1.3, 1.1, 1);
       // Each row is plumper than the one under it, so it shows on both sides of the wing.
       const look = {
         thick: 0.16 + layer * 0.2,
@@ -81,7 +81,9 @@ export function featherWings(c: Creature, o: FeatherWing): void {
         wide,
         toward: way,
       };
-      hang(sprig(step(along(arm, t), way, 0.05), way, { ...look, face: step(face, cross(face, way), 0.16) }));
+      hang(
+        sprig(step(along(arm, share), way, 0.05), way, { ...look, face: step(face, cross(face, way), 0.16) }),
+      );
     }
   }
 }
@@ -92,8 +94,8 @@ export interface LeatherWing extends Hinge {
   readonly claw?: string;
 }
 
-export function leatherWings(c: Creature, o: LeatherWing): void {
-  const { at, face, hang } = wingPlane(c, o);
+export function leatherWings(creature: Creature, options: LeatherWing): void {
+  const { at, face, hang } = wingPlane(creature, options);
   const wrist: V2 = [0.36, 0.46];
   const fingers: V2[][] = [
     [wrist, [0.72, 0.5], [1, 0.26]],
@@ -101,20 +103,29 @@ export function leatherWings(c: Creature, o: LeatherWing): void {
     [wrist, [0.5, 0.16], [0.5, -0.2]],
     [wrist, [0.14, 0.1], [-0.04, -0.2]],
   ];
-  const bone = (points: readonly V2[], width: (t: number) => number, color: Tint): void =>
-    hang(sweep({ path: points.map(at), width: (t) => width(t) * o.span, face, color, rows: 6, sides: 6 }));
-  hang(membrane({ fingers: fingers.map((finger) => finger.map(at)), color: o.skin, scallop: 0.2 }));
-  bone([[-0.05, -0.05], [0.18, 0.17], wrist], (t) => lerp(0.06, 0.042, t), o.arm);
-  for (const [i, finger] of fingers.slice(0, 3).entries())
-    bone(finger, (t) => (i ? 0.024 : 0.042) * (1 - t * t), o.arm);
+  const bone = (points: readonly V2[], width: (share: number) => number, color: Tint): void =>
+    hang(
+      sweep({
+        path: points.map(at),
+        width: (share) => width(share) * options.span,
+        face,
+        color,
+        rows: 6,
+        sides: 6,
+      }),
+    );
+  hang(membrane({ fingers: fingers.map((finger) => finger.map(at)), color: options.skin, scallop: 0.2 }));
+  bone([[-0.05, -0.05], [0.18, 0.17], wrist], (share) => lerp(0.06, 0.042, share), options.arm);
+  for (const [index, finger] of fingers.slice(0, 3).entries())
+    bone(finger, (share) => (index ? 0.024 : 0.042) * (1 - share * share), options.arm);
   bone(
     [
       [0.36, 0.41],
       [0.36, 0.52],
       [0.3, 0.62],
     ],
-    (t) => 0.052 * (1 - t * t),
-    o.claw ?? o.arm,
+    (share) => 0.052 * (1 - share * share),
+    options.claw ?? options.arm,
   );
 }
 
@@ -128,9 +139,9 @@ export interface MothWing extends Hinge {
   readonly thick?: number;
 }
 
-export function mothWings(c: Creature, o: MothWing): void {
-  const { at, face, hang } = wingPlane(c, o);
-  const { ragged = 0.06, tails = 0, thick = 0.05 } = o;
+export function mothWings(creature: Creature, options: MothWing): void {
+  const { at, face, hang } = wingPlane(creature, options);
+  const { ragged = 0.06, tails = 0, thick = 0.05 } = options;
   const lobes = [
     { angle: 32, long: 0.52, wide: 0.3, point: 0.14, depth: 0 },
     { angle: -34, long: 0.36, wide: 0.24, point: tails, depth: -thick },
@@ -153,7 +164,7 @@ export function mothWings(c: Creature, o: MothWing): void {
       across,
       outward,
     );
-    hang(plate({ middle, rim, face, thick, zones: o.zones }));
+    hang(plate({ middle, rim, face, thick, zones: options.zones }));
     const spot = mix(middle, rim[0], 0.12);
     const disc = laidOut(
       polar(14, () => wide * 0.46),
@@ -169,8 +180,8 @@ export function mothWings(c: Creature, o: MothWing): void {
           face,
           thick: 0.02,
           zones: [
-            [0.55, o.eye[0]],
-            [1, o.eye[1]],
+            [0.55, options.eye[0]],
+            [1, options.eye[1]],
           ],
         }),
         (corner) => ({ at: step(corner.at, face, side * (thick + 0.005)) }),
@@ -180,16 +191,16 @@ export function mothWings(c: Creature, o: MothWing): void {
   }
 }
 
-function wingPlane(c: Creature, { root, span, raise = 10, back = 20, pitch = -4 }: Hinge): WingPlane {
+function wingPlane(creature: Creature, { root, span, raise = 10, back = 20, pitch = -4 }: Hinge): WingPlane {
   const [right, up, face] = [SIDEWAYS, UP, FORWARD].map((axis) =>
     rotate(rotate(rotate(axis, FORWARD, raise), SIDEWAYS, pitch), UP, back),
   );
   const at = ([x, y]: V2): V3 => step(step(root.at, right, x * span), up, y * span);
-  const bones = c.has('wing_01_L')
+  const bones = creature.has('wing_01_L')
     ? ['wing_01_L', 'wing_02_L']
-    : c.chain('wing_L', 'spine_02', [at([0, 0]), at([0.6, 0.4])], 2);
+    : creature.chain('wing_L', 'spine_02', [at([0, 0]), at([0.6, 0.4])], 2);
   const hang = (piece: Mesh): void =>
-    c.add(
+    creature.add(
       bones,
       reshape(piece, (corner) => ({ along: distance(corner.at, root.at) / span })),
       true,

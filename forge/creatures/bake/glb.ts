@@ -29,36 +29,36 @@ const LEAST_WEIGHT = 0.04;
 
 const timelines = new WeakMap<Creature, Timeline>();
 
-export async function toGlb(c: Creature, mesh: Mesh, level: Level): Promise<Uint8Array> {
+export async function toGlb(creature: Creature, mesh: Mesh, level: Level): Promise<Uint8Array> {
   await MeshoptEncoder.ready;
-  const doc = new Document().setLogger(new Logger(Logger.Verbosity.ERROR));
-  doc.createBuffer();
-  const skin = skeleton(doc, c);
+  const document = new Document().setLogger(new Logger(Logger.Verbosity.ERROR));
+  document.createBuffer();
+  const skin = skeleton(document, creature);
   const joints = skin.listJoints();
-  const lit = doc
+  const lit = document
     .createMaterial('skin')
     .setRoughnessFactor(ROUGHNESS)
     .setMetallicFactor(0)
-    .setExtras(shadingExtras(c, mesh));
-  const unlit = doc
+    .setExtras(shadingExtras(creature, mesh));
+  const unlit = document
     .createMaterial('glow')
-    .setExtension('KHR_materials_unlit', doc.createExtension(KHRMaterialsUnlit).createUnlit());
-  const shape = doc
+    .setExtension('KHR_materials_unlit', document.createExtension(KHRMaterialsUnlit).createUnlit());
+  const shape = document
     .createMesh()
-    .addPrimitive(primitive(doc, c, part(mesh, false), lit))
-    .addPrimitive(primitive(doc, c, part(mesh, true), unlit));
-  const timeline = timelines.get(c) ?? timelineOf(c);
-  timelines.set(c, timeline);
-  animate(doc, joints, timeline);
-  const scene = doc
+    .addPrimitive(primitive(document, creature, part(mesh, false), lit))
+    .addPrimitive(primitive(document, creature, part(mesh, true), unlit));
+  const timeline = timelines.get(creature) ?? timelineOf(creature);
+  timelines.set(creature, timeline);
+  animate(document, joints, timeline);
+  const scene = document
     .createScene()
     .addChild(joints[0])
-    .addChild(doc.createNode('body').setMesh(shape).setSkin(skin));
+    .addChild(document.createNode('body').setMesh(shape).setSkin(skin));
   scene.setExtras({
     clips: timeline.marks,
-    skullTop: Number((c.onHead(0, 90).at[1] - c.head[1]).toFixed(2)),
+    skullTop: Number((creature.onHead(0, 90).at[1] - creature.head[1]).toFixed(2)),
   });
-  await doc.transform(
+  await document.transform(
     meshopt({
       encoder: MeshoptEncoder,
       level: 'high',
@@ -70,41 +70,46 @@ export async function toGlb(c: Creature, mesh: Mesh, level: Level): Promise<Uint
   return new NodeIO()
     .registerExtensions(ALL_EXTENSIONS)
     .registerDependencies({ 'meshopt.encoder': MeshoptEncoder })
-    .writeBinary(doc);
+    .writeBinary(document);
 }
 
-function skeleton(doc: Document, c: Creature): Skin {
-  const skin = doc.createSkin();
+function skeleton(document: Document, creature: Creature): Skin {
+  const skin = document.createSkin();
   const short = (value: number): number => Math.round(value * 1e4) / 1e4;
-  for (const bone of c.bones) {
-    const { at, turn } = restInParent(c.bones, bone);
-    const node = doc.createNode(bone.name).setTranslation([short(at.x), short(at.y), short(at.z)]);
+  for (const bone of creature.bones) {
+    const { at, turn } = restInParent(creature.bones, bone);
+    const node = document.createNode(bone.name).setTranslation([short(at.x), short(at.y), short(at.z)]);
     node.setRotation([short(turn.x), short(turn.y), short(turn.z), short(turn.w)]);
-    if (bone.name === 'head') node.setScale([c.headSize, c.headSize, c.headSize]);
+    if (bone.name === 'head') node.setScale([creature.headSize, creature.headSize, creature.headSize]);
     skin.listJoints()[bone.parent]?.addChild(node);
     skin.addJoint(node);
   }
-  const inverses = c.bones.flatMap((bone) => restMatrix(bone).invert().toArray());
-  return skin.setSkeleton(skin.listJoints()[0]).setInverseBindMatrices(floats(doc, 'MAT4', inverses));
+  const inverses = creature.bones.flatMap((bone) => restMatrix(bone).invert().toArray());
+  return skin.setSkeleton(skin.listJoints()[0]).setInverseBindMatrices(floats(document, 'MAT4', inverses));
 }
 
 function part({ vertices, triangles }: Mesh, glow: boolean): Mesh {
   return compact(
     vertices,
-    triangles.filter((_, i) => vertices[triangles[i - (i % 3)]].glow === glow),
+    triangles.filter((_, index) => vertices[triangles[index - (index % 3)]].glow === glow),
   );
 }
 
-function primitive(doc: Document, c: Creature, { vertices, triangles }: Mesh, material: Material): Primitive {
+function primitive(
+  document: Document,
+  creature: Creature,
+  { vertices, triangles }: Mesh,
+  material: Material,
+): Primitive {
   const influences = vertices.flatMap(({ weights }) => strongest(weights));
-  const joints = new Uint8Array(influences.map(([bone]) => c.indexOf(bone)));
-  return doc
+  const joints = new Uint8Array(influences.map(([bone]) => creature.indexOf(bone)));
+  return document
     .createPrimitive()
     .setMaterial(material)
     .setAttribute(
       'POSITION',
       floats(
-        doc,
+        document,
         'VEC3',
         vertices.flatMap(({ at }) => at),
       ),
@@ -112,7 +117,7 @@ function primitive(doc: Document, c: Creature, { vertices, triangles }: Mesh, ma
     .setAttribute(
       'NORMAL',
       floats(
-        doc,
+        document,
         'VEC3',
         vertices.flatMap(({ normal }) => normal),
       ),
@@ -120,59 +125,60 @@ function primitive(doc: Document, c: Creature, { vertices, triangles }: Mesh, ma
     .setAttribute(
       'COLOR_0',
       floats(
-        doc,
+        document,
         'VEC3',
         vertices.flatMap(({ color }) => color.map((channel) => toLinear(clamp01(channel)))),
       ),
     )
-    .setAttribute('JOINTS_0', doc.createAccessor().setType('VEC4').setArray(joints))
+    .setAttribute('JOINTS_0', document.createAccessor().setType('VEC4').setArray(joints))
     .setAttribute(
       'WEIGHTS_0',
       floats(
-        doc,
+        document,
         'VEC4',
         influences.map(([, share]) => share),
       ),
     )
-    .setIndices(doc.createAccessor().setType('SCALAR').setArray(new Uint16Array(triangles)));
+    .setIndices(document.createAccessor().setType('SCALAR').setArray(new Uint16Array(triangles)));
 }
 
 /** Always four pairs of bone and share, summing to 1. */
 function strongest(weights: Weights): [string, number][] {
   const best = Object.entries(weights)
     .filter(([, share]) => share > LEAST_WEIGHT)
-    .sort((a, b) => b[1] - a[1])
+    .sort((first, blue) => blue[1] - first[1])
     .slice(0, 4);
   const total = best.reduce((sum, [, share]) => sum + share, 0);
-  return [0, 1, 2, 3].map((i) => (best[i] ? [best[i][0], best[i][1] / total] : ['root', 0]));
+  return [0, 1, 2, 3].map((index) => (best[index] ? [best[index][0], best[index][1] / total] : ['root', 0]));
 }
 
-function animate(doc: Document, joints: readonly Node[], { times, tracks }: Timeline): void {
-  const animation = doc.createAnimation(TIMELINE_NAME);
-  const input = floats(doc, 'SCALAR', times);
+function animate(document: Document, joints: readonly Node[], { times, tracks }: Timeline): void {
+  const animation = document.createAnimation(TIMELINE_NAME);
+  const input = floats(document, 'SCALAR', times);
   for (const { bone, path, keys } of tracks) {
-    const sampler = doc
+    const sampler = document
       .createAnimationSampler()
       .setInput(input)
-      .setOutput(floats(doc, path === 'rotation' ? 'VEC4' : 'VEC3', keys.flat()));
+      .setOutput(floats(document, path === 'rotation' ? 'VEC4' : 'VEC3', keys.flat()));
     animation
       .addSampler(sampler)
       .addChannel(
-        doc.createAnimationChannel().setTargetNode(joints[bone]).setTargetPath(path).setSampler(sampler),
+        document.createAnimationChannel().setTargetNode(joints[bone]).setTargetPath(path).setSampler(sampler),
       );
   }
 }
 
-function shadingExtras(c: Creature, { vertices }: Mesh): Record<string, unknown> {
+function shadingExtras(creature: Creature, { vertices }: Mesh): Record<string, unknown> {
   const extras: Record<string, unknown> = {};
   const brightness =
-    vertices.reduce((sum, { color: [r, g, b] }) => sum + 0.3 * r + 0.55 * g + 0.15 * b, 0) / vertices.length;
+    vertices.reduce((sum, { color: [red, green, blue] }) => sum + 0.3 * red + 0.55 * green + 0.15 * blue, 0) /
+    vertices.length;
   if (brightness < TONE.dark)
     extras.tone = { gain: Number((1 + TONE.gain * (1 - brightness / TONE.dark)).toFixed(2)) };
-  if (c.gloss) {
+  if (creature.gloss) {
     // The game's mask compares hues of linear colours.
     const hue = Math.round(
-      new Color().setStyle(c.gloss, SRGBColorSpace).getHSL({ h: 0, s: 0, l: 0 }).h * 360,
+      new Color().setStyle(creature.gloss, SRGBColorSpace).getHSL({ h: 0, s: 0, l: 0 }).h * 360,
     );
     extras.surface = {
       fur: ROUGHNESS,
@@ -186,9 +192,9 @@ function shadingExtras(c: Creature, { vertices }: Mesh): Record<string, unknown>
 }
 
 function floats(
-  doc: Document,
+  document: Document,
   type: 'SCALAR' | 'VEC3' | 'VEC4' | 'MAT4',
   values: readonly number[],
 ): Accessor {
-  return doc.createAccessor().setType(type).setArray(new Float32Array(values));
+  return document.createAccessor().setType(type).setArray(new Float32Array(values));
 }

@@ -24,8 +24,10 @@ interface Block {
 const BLOCK = 4;
 /** Shapes this much farther than the nearest still tint and carry the skin. */
 const INFLUENCE = 0.45;
-const CORNERS = Array.from({ length: 8 }, (_, i): V3 => [i & 1, (i >> 1) & 1, i >> 2]);
-const EDGES = CORNERS.flatMap((_, a) => [1, 2, 4].filter((bit) => !(a & bit)).map((bit) => [a, a | bit]));
+const CORNERS = Array.from({ length: 8 }, (_, index): V3 => [index & 1, (index >> 1) & 1, index >> 2]);
+const EDGES = CORNERS.flatMap((_, corner) =>
+  [1, 2, 4].filter((bit) => !(corner & bit)).map((bit) => [corner, corner | bit]),
+);
 
 export function surfaceOf(softs: readonly Soft[], cell: number): Surface {
   const grid = gridAround(softs, cell);
@@ -48,8 +50,8 @@ export function surfaceOf(softs: readonly Soft[], cell: number): Surface {
     for (const [axis, stride] of strides.entries()) {
       const solid = grid.values[here] < 0;
       if (solid === grid.values[here + stride] < 0) continue;
-      const [u, v] = [strides[(axis + 1) % 3], strides[(axis + 2) % 3]];
-      const [a, b, c, d] = [here - u - v, here - v, here, here - u].map(
+      const [strideAcross, strideUp] = [strides[(axis + 1) % 3], strides[(axis + 2) % 3]];
+      const [a, b, c, d] = [here - strideAcross - strideUp, here - strideUp, here, here - strideAcross].map(
         (index) => pointOfCell.get(index) ?? -1,
       );
       if (Math.min(a, b, d) >= 0)
@@ -89,20 +91,20 @@ function sampleBlocks(grid: Grid, softs: readonly Soft[]): Block[] {
         );
         const value = valueAt(close, middle);
         if (value < -radius * 1.3)
-          eachCell([x, y, z], (i, j, k) =>
-            values.fill(value, indexOf(grid, i, j, k), indexOf(grid, i, j, k) + 1),
+          eachCell([x, y, z], (cellX, cellY, cellZ) =>
+            values.fill(value, indexOf(grid, cellX, cellY, cellZ), indexOf(grid, cellX, cellY, cellZ) + 1),
           );
         if (Math.abs(value) > radius * 1.3) continue;
         const near = close.filter(
           (soft) => soft.distance(...middle) < radius + Math.max(soft.blend * 1.5, 0.3),
         );
         blocks.push({ corner: [x, y, z], near });
-        eachCell([x, y, z], (i, j, k) => {
-          values[indexOf(grid, i, j, k)] = evaluate(
+        eachCell([x, y, z], (cellX, cellY, cellZ) => {
+          values[indexOf(grid, cellX, cellY, cellZ)] = evaluate(
             near,
-            origin[0] + i * cell,
-            origin[1] + j * cell,
-            origin[2] + k * cell,
+            origin[0] + cellX * cell,
+            origin[1] + cellY * cell,
+            origin[2] + cellZ * cell,
           );
         });
       }
@@ -118,19 +120,19 @@ function crossing(grid: Grid, x: number, y: number, z: number): V3 | undefined {
   );
   const sum = [0, 0, 0];
   let cuts = 0;
-  for (const [a, b] of EDGES) {
-    if (values[a] < 0 === values[b] < 0) continue;
-    const t = values[a] / (values[a] - values[b]);
+  for (const [from, to] of EDGES) {
+    if (values[from] < 0 === values[to] < 0) continue;
+    const share = values[from] / (values[from] - values[to]);
     for (let axis = 0; axis < 3; axis++)
-      sum[axis] += CORNERS[a][axis] + (CORNERS[b][axis] - CORNERS[a][axis]) * t;
+      sum[axis] += CORNERS[from][axis] + (CORNERS[to][axis] - CORNERS[from][axis]) * share;
     cuts++;
   }
   return cuts ? placeOf(grid, x + sum[0] / cuts, y + sum[1] / cuts, z + sum[2] / cuts) : undefined;
 }
 
 function eachCell([x, y, z]: V3, visit: (x: number, y: number, z: number) => void): void {
-  for (let i = 0; i < BLOCK ** 3; i++)
-    visit(x + (i % BLOCK), y + (Math.floor(i / BLOCK) % BLOCK), z + Math.floor(i / BLOCK ** 2));
+  for (let index = 0; index < BLOCK ** 3; index++)
+    visit(x + (index % BLOCK), y + (Math.floor(index / BLOCK) % BLOCK), z + Math.floor(index / BLOCK ** 2));
 }
 
 function indexOf({ size }: Grid, x: number, y: number, z: number): number {

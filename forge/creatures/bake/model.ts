@@ -14,23 +14,26 @@ const CARE = [0.1, 0.1, 0.1, 0.35, 0.35, 0.35];
 
 export async function bakeModels(design: Design, stage: Stage): Promise<Record<LevelName, Uint8Array>> {
   await MeshoptSimplifier.ready;
-  const c = new Creature(stage);
-  design(c);
-  const dense = cleaned(join([bakeSkin(c), ...c.pieces]));
-  const features = { hero: cleaned(join(c.features.fine)), foe: cleaned(join(c.features.coarse)) };
+  const creature = new Creature(stage);
+  design(creature);
+  const dense = cleaned(join([bakeSkin(creature), ...creature.pieces]));
+  const features = {
+    hero: cleaned(join(creature.features.fine)),
+    foe: cleaned(join(creature.features.coarse)),
+  };
   const body = occluded(simplified(dense, LEVELS.hero.triangles - features.hero.triangles.length / 3, false));
   return {
-    hero: await fitted(c, body, features.hero, LEVELS.hero),
-    foe: await fitted(c, body, features.foe, LEVELS.foe),
+    hero: await fitted(creature, body, features.hero, LEVELS.hero),
+    foe: await fitted(creature, body, features.foe, LEVELS.foe),
   };
 }
 
 /** Drops triangles until the file is small enough. */
-async function fitted(c: Creature, body: Mesh, features: Mesh, level: Level): Promise<Uint8Array> {
+async function fitted(creature: Creature, body: Mesh, features: Mesh, level: Level): Promise<Uint8Array> {
   let budget = level.triangles - features.triangles.length / 3;
   while (budget > level.triangles / 4) {
     const mesh = join([simplified(body, budget, true), features]);
-    const bytes = await toGlb(c, mesh, level);
+    const bytes = await toGlb(creature, mesh, level);
     if (bytes.length <= level.bytes && mesh.triangles.length / 3 <= level.triangles) return bytes;
     budget *= Math.min(0.97, (level.bytes / bytes.length) ** 1.7);
   }
@@ -42,10 +45,10 @@ function simplified(mesh: Mesh, triangles: number, loose: boolean): Mesh {
   if (mesh.triangles.length / 3 <= triangles) return mesh;
   const places = new Float32Array(mesh.vertices.length * 3);
   const looks = new Float32Array(mesh.vertices.length * CARE.length);
-  for (const [i, { at, normal, color }] of mesh.vertices.entries()) {
-    places.set(at, i * 3);
-    looks.set(normal, i * CARE.length);
-    looks.set(color, i * CARE.length + 3);
+  for (const [index, { at, normal, color }] of mesh.vertices.entries()) {
+    places.set(at, index * 3);
+    looks.set(normal, index * CARE.length);
+    looks.set(color, index * CARE.length + 3);
   }
   const care = loose ? CARE.map((weight) => weight * 0.6) : CARE;
   const [kept] = MeshoptSimplifier.simplifyWithAttributes(
@@ -66,14 +69,14 @@ function simplified(mesh: Mesh, triangles: number, loose: boolean): Mesh {
 /** Without the triangles that have shrunk to nothing at tips and poles. */
 function cleaned({ vertices, triangles }: Mesh): Mesh {
   const kept: number[] = [];
-  for (let i = 0; i < triangles.length; i += 3) {
+  for (let index = 0; index < triangles.length; index += 3) {
     const [a, b, c] = [
-      vertices[triangles[i]].at,
-      vertices[triangles[i + 1]].at,
-      vertices[triangles[i + 2]].at,
+      vertices[triangles[index]].at,
+      vertices[triangles[index + 1]].at,
+      vertices[triangles[index + 2]].at,
     ];
     if (Math.min(distance(a, b), distance(b, c), distance(c, a)) > 1e-7)
-      kept.push(triangles[i], triangles[i + 1], triangles[i + 2]);
+      kept.push(triangles[index], triangles[index + 1], triangles[index + 2]);
   }
   return compact(vertices, kept);
 }

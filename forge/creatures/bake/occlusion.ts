@@ -29,16 +29,16 @@ export function occluded(mesh: Mesh): Mesh {
         -dot(offset, way),
       ];
     };
-    for (const [i, { at }] of mesh.vertices.entries()) points.set(seen(at), i * 3);
+    for (const [index, { at }] of mesh.vertices.entries()) points.set(seen(at), index * 3);
     const { depth } = rasterise(points, mesh.triangles, PIXELS);
-    for (const [i, { at, normal }] of mesh.vertices.entries()) {
+    for (const [index, { at, normal }] of mesh.vertices.entries()) {
       const weight = dot(normal, way) * (1.2 + 0.6 * way[1]);
       if (weight <= 0) continue;
       const [x, y, far] = seen(step(at, normal, pixel * 1.3));
       const gap = far - (depth[Math.floor(y) * PIXELS + Math.floor(x)] ?? Infinity);
-      hidden[i] +=
+      hidden[index] +=
         weight * smoothstep(0, pixel * 2, gap) * (1 - 0.6 * smoothstep(RANGE / 2, RANGE * 1.5, gap));
-      whole[i] += weight;
+      whole[index] += weight;
     }
   }
   let index = 0;

@@ -14,8 +14,8 @@ export function rasterise(points: Float32Array, triangles: ArrayLike<number>, si
     depth: new Float32Array(size * size).fill(Infinity),
     triangle: new Int32Array(size * size).fill(-1),
   };
-  for (let i = 0; i < triangles.length; i += 3)
-    fill(raster, points, triangles[i] * 3, triangles[i + 1] * 3, triangles[i + 2] * 3, i);
+  for (let index = 0; index < triangles.length; index += 3)
+    fill(raster, points, triangles[index] * 3, triangles[index + 1] * 3, triangles[index + 2] * 3, index);
   return raster;
 }
 

@@ -22,19 +22,19 @@ const FALLOFF = { color: 30, region: 14, bone: 9 };
 /** Islands that are part of the creature's own hide, and so go by their bones' names. */
 const HIDE = /^(body|jaw|stone)/;
 
-export function bakeSkin(c: Creature): Mesh {
-  const islands = [...new Set(c.softs.map(({ island }) => island))];
+export function bakeSkin(creature: Creature): Mesh {
+  const islands = [...new Set(creature.softs.map(({ island }) => island))];
   return join(
     islands.map((name) => {
       const { points, triangles } = surfaceOf(
-        c.softs.filter(({ island }) => island === name),
-        CELL[c.stage],
+        creature.softs.filter(({ island }) => island === name),
+        CELL[creature.stage],
       );
       const skin = {
         vertices: points.map(({ at, normal, near }) => skinVertex(at, normal, near)),
         triangles,
       };
-      for (const marking of [...c.markings, ...c.linings])
+      for (const marking of [...creature.markings, ...creature.linings])
         (marking.soft > 0 ? airbrush : inlay)(skin, marking);
       return skin;
     }),
@@ -45,20 +45,20 @@ function skinVertex(at: V3, normal: V3, near: readonly Soft[]): SkinVertex {
   const solid = near.filter(({ carve }) => !carve);
   const distances = solid.map((soft) => soft.distance(...at));
   const least = Math.min(...distances);
-  const say = (i: number, falloff: number): number => Math.exp(-falloff * (distances[i] - least));
+  const say = (index: number, falloff: number): number => Math.exp(-falloff * (distances[index] - least));
   const shares = (falloff: number, nameOf: (soft: Soft) => string): Weights => {
     const most: Record<string, number> = {};
-    for (const [i, soft] of solid.entries())
-      most[nameOf(soft)] = Math.max(most[nameOf(soft)] ?? 0, say(i, falloff));
+    for (const [index, soft] of solid.entries())
+      most[nameOf(soft)] = Math.max(most[nameOf(soft)] ?? 0, say(index, falloff));
     const total = Object.values(most).reduce((sum, share) => sum + share, 0);
     for (const name in most) most[name] /= total;
     return most;
   };
   let color: Rgb = ZERO;
   let total = 0;
-  for (const [i, soft] of solid.entries()) {
-    color = step(color, soft.color, say(i, FALLOFF.color));
-    total += say(i, FALLOFF.color);
+  for (const [index, soft] of solid.entries()) {
+    color = step(color, soft.color, say(index, FALLOFF.color));
+    total += say(index, FALLOFF.color);
   }
   return {
     at,
@@ -98,8 +98,8 @@ function inlay(skin: Skin, { color, on, mask, glow }: Marking): void {
   });
   const cuts = new Map<number, number>();
   /** The new corner between an inner and an outer one; its outer twin follows it in the list. */
-  const cut = (a: number, b: number): number => {
-    const [inner, outer] = values[a] < 0 ? [a, b] : [b, a];
+  const cut = (from: number, to: number): number => {
+    const [inner, outer] = values[from] < 0 ? [from, to] : [to, from];
     const key = inner * values.length + outer;
     if (!cuts.has(key)) {
       const between = blended(
@@ -109,28 +109,29 @@ function inlay(skin: Skin, { color, on, mask, glow }: Marking): void {
       );
       cuts.set(key, vertices.push({ ...between, color, glow }, between) - 2);
     }
-    return (cuts.get(key) ?? 0) + (values[a] < 0 ? 0 : 1);
+    return (cuts.get(key) ?? 0) + (values[from] < 0 ? 0 : 1);
   };
-  for (let i = 0, end = triangles.length; i < end; i += 3) {
+  for (let index = 0, end = triangles.length; index < end; index += 3) {
     const inside =
-      Number(values[triangles[i]] < 0) +
-      Number(values[triangles[i + 1]] < 0) +
-      Number(values[triangles[i + 2]] < 0);
+      Number(values[triangles[index]] < 0) +
+      Number(values[triangles[index + 1]] < 0) +
+      Number(values[triangles[index + 2]] < 0);
     if (inside === 0 || inside === 3) continue;
-    const lone = [0, 1, 2].findIndex((k) => values[triangles[i + k]] < 0 === (inside === 1));
-    const [a, b, c] = [0, 1, 2].map((k) => triangles[i + ((lone + k) % 3)]);
-    [triangles[i], triangles[i + 1], triangles[i + 2]] = [a, cut(a, b), cut(a, c)];
+    const lone = [0, 1, 2].findIndex((corner) => values[triangles[index + corner]] < 0 === (inside === 1));
+    const [a, b, c] = [0, 1, 2].map((corner) => triangles[index + ((lone + corner) % 3)]);
+    [triangles[index], triangles[index + 1], triangles[index + 2]] = [a, cut(a, b), cut(a, c)];
     triangles.push(cut(b, a), b, c, cut(b, a), c, cut(c, a));
   }
-  for (const [i, value] of values.entries()) if (value < 0) Object.assign(vertices[i], { color, glow });
+  for (const [index, value] of values.entries())
+    if (value < 0) Object.assign(vertices[index], { color, glow });
 }
 
-function blended(a: SkinVertex, b: SkinVertex, t: number): SkinVertex {
-  const nearer = t < 0.5 ? a : b;
+function blended(from: SkinVertex, to: SkinVertex, share: number): SkinVertex {
+  const nearer = share < 0.5 ? from : to;
   return {
     ...nearer,
-    at: mix(a.at, b.at, t),
-    normal: unit(mix(a.normal, b.normal, t)),
-    color: mix(a.color, b.color, t),
+    at: mix(from.at, to.at, share),
+    normal: unit(mix(from.normal, to.normal, share)),
+    color: mix(from.color, to.color, share),
   };
 }

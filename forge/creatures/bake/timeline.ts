@@ -20,7 +20,7 @@ export interface Timeline {
 const GAP_SECONDS = 0.1;
 const STILL = 0.002;
 
-export function timelineOf(c: Creature): Timeline {
+export function timelineOf(creature: Creature): Timeline {
   const times: number[] = [];
   const poses: Pose[] = [];
   const marks: ClipMarks = {};
@@ -28,15 +28,15 @@ export function timelineOf(c: Creature): Timeline {
   for (const [name, clip] of Object.entries(CLIPS)) {
     marks[name] = [times.length, times.length + clip.frames];
     for (let frame = 0; frame <= clip.frames; frame++) {
-      const pose = new Pose(c.bones);
-      c.performer?.(pose, new Moment(clip, frame / clip.frames, c.bearing));
+      const pose = new Pose(creature.bones);
+      creature.performer?.(pose, new Moment(clip, frame / clip.frames, creature.bearing));
       poses.push(pose);
       times.push(start + (frame / clip.frames) * clip.seconds);
     }
     start += clip.seconds + GAP_SECONDS;
   }
-  const tracks = c.bones.flatMap((joint, bone): Track[] => {
-    const rest = restInParent(c.bones, joint);
+  const tracks = creature.bones.flatMap((joint, bone): Track[] => {
+    const rest = restInParent(creature.bones, joint);
     return [
       {
         bone,
@@ -55,5 +55,5 @@ export function timelineOf(c: Creature): Timeline {
 }
 
 function moves({ keys }: Track): boolean {
-  return keys.some((key) => key.some((value, i) => Math.abs(value - keys[0][i]) > STILL));
+  return keys.some((key) => key.some((value, index) => Math.abs(value - keys[0][index]) > STILL));
 }

@@ -86,23 +86,23 @@ export function slithering(measures: Measures): Performer {
     wholeBody(pose, now, measures, 'none');
     softParts(pose, now, energy);
     const neck = pose.chain('spine');
-    for (const [i, name] of neck.entries()) {
+    for (const [index, name] of neck.entries()) {
       // Lunges and bows travel up the neck, so the head always arrives last.
-      const late = i * 0.03;
+      const late = index * 0.03;
       const bow = now.read('pitch', late) * 0.8 + now.read('lean', late) * 90 - now.read('up', late) * 130;
       const sideways =
-        crawl * 7 * now.swing(1, -i * 0.2) + now.read('wag', late) * 0.12 + now.read('roll', late);
+        crawl * 7 * now.swing(1, -index * 0.2) + now.read('wag', late) * 0.12 + now.read('roll', late);
       pose.turn(
         name,
-        bow * (i < neck.length / 2 ? 1 : -0.5) * energy + faint * 9,
+        bow * (index < neck.length / 2 ? 1 : -0.5) * energy + faint * 9,
         0,
-        sideways * energy + faint * (i < 2 ? 34 : 6),
+        sideways * energy + faint * (index < 2 ? 34 : 6),
       );
     }
     const coil = pose.chain('coil');
-    for (const [i, name] of coil.entries()) {
-      const wag = i >= coil.length - 2 ? now.read('wag', i * 0.04) * 0.7 : 0;
-      pose.turn(name, 0, crawl * (i ? 9 : 4) * now.swing(1, -i * 0.2) + wag * energy, 0);
+    for (const [index, name] of coil.entries()) {
+      const wag = index >= coil.length - 2 ? now.read('wag', index * 0.04) * 0.7 : 0;
+      pose.turn(name, 0, crawl * (index ? 9 : 4) * now.swing(1, -index * 0.2) + wag * energy, 0);
     }
   };
 }
@@ -118,12 +118,12 @@ export function swimming(measures: Measures, headings: readonly number[]): Perfo
     for (const [arm, heading] of headings.entries()) {
       for (const [right, side] of SIDES.entries()) {
         const sign = right ? -1 : 1;
-        for (const [i, name] of pose.chain(`arm${arm + 1}_${side}`).entries()) {
-          const late = i * 0.07;
-          const ripple = now.swing(1, arm * 0.3 + right / 2 - i * 0.2) * (now.clip.gait ? 11 : 3);
+        for (const [index, name] of pose.chain(`arm${arm + 1}_${side}`).entries()) {
+          const late = index * 0.07;
+          const ripple = now.swing(1, arm * 0.3 + right / 2 - index * 0.2) * (now.clip.gait ? 11 : 3);
           const gesture =
             now.read('reach', late) * (24 - arm * 5) + (right && arm === 0 ? now.read('wave', late) * 32 : 0);
-          const raise = gesture + ripple - now.rising(late) * 120 - (i ? faint * 16 : 0);
+          const raise = gesture + ripple - now.rising(late) * 120 - (index ? faint * 16 : 0);
           pose.turn(name, -Math.cos(heading) * raise, ripple * 0.7 * sign, Math.sin(heading) * raise * sign);
         }
       }
@@ -182,22 +182,22 @@ function trunk(pose: Pose, now: Moment, { height, energy }: Measures, pitchShare
 function softParts(pose: Pose, now: Moment, energy: number): void {
   face(pose, now, energy);
   const tail = pose.chain('tail');
-  for (const [i, name] of tail.entries()) {
-    const late = (i + 1) * 0.055;
+  for (const [index, name] of tail.entries()) {
+    const late = (index + 1) * 0.055;
     const lift = (now.read('tail', late) * 1.2) / tail.length - now.rising(late) * 140;
     const wag = (now.read('wag', late) * 1.6 * energy) / tail.length;
     pose.turn(name, lift * energy, wag * 0.7, wag * 0.7);
   }
   for (const [right, side] of SIDES.entries()) {
-    for (const [i, name] of pose.chain(`wing_${side}`).entries()) {
+    for (const [index, name] of pose.chain(`wing_${side}`).entries()) {
       // The hand follows the arm: a wing beats like a whip, not like a door.
-      const late = i * 0.05;
+      const late = index * 0.05;
       const beat =
         now.read('flap', late) * 26 + (right ? now.read('wave', late) * 24 : 0) - now.rising(late) * 120;
-      const sign = (right ? -1 : 1) * (i ? 0.55 : 1);
+      const sign = (right ? -1 : 1) * (index ? 0.55 : 1);
       if (now.clip.gait) {
-        pose.turn(name, 0, i ? 0 : GLIDE.sweep * sign, beat * sign);
-        if (i === 0) pose.turn(name, GLIDE.pitch);
+        pose.turn(name, 0, index ? 0 : GLIDE.sweep * sign, beat * sign);
+        if (index === 0) pose.turn(name, GLIDE.pitch);
       } else pose.turn(name, 0, (beat * 0.45 - now.read('reach', late) * 14) * sign, beat * sign);
     }
   }

@@ -23,8 +23,8 @@ export type Side = (typeof SIDES)[number];
 export const otherSide = (name: string): string => name.replace(/_L$/, '_R');
 
 /** The n-th bone of a chain: tail_02, or wing_02_L for the stem wing_L. */
-export function link(stem: string, n: number): string {
-  return stem.replace(/(_[LR])?$/, `_${String(n).padStart(2, '0')}$1`);
+export function link(stem: string, ordinal: number): string {
+  return stem.replace(/(_[LR])?$/, `_${String(ordinal).padStart(2, '0')}$1`);
 }
 
 export function restMatrix({ at, turn }: Bone): Matrix4 {
@@ -47,7 +47,7 @@ export class Pose {
   private readonly index: Map<string, number>;
 
   constructor(private readonly bones: readonly Bone[]) {
-    this.index = new Map(bones.map(({ name }, i) => [name, i]));
+    this.index = new Map(bones.map(({ name }, index) => [name, index]));
     this.turns = bones.map(() => new Quaternion());
     this.moves = bones.map(() => new Vector3());
     this.sizes = bones.map(() => new Vector3(1, 1, 1));
@@ -55,8 +55,8 @@ export class Pose {
 
   /** Adds a rotation in degrees: x nods forward, y turns left, z tips towards the right shoulder. */
   turn(name: string, x: number, y = 0, z = 0): void {
-    const i = this.index.get(name);
-    if (i !== undefined) this.turns[i].multiply(rotation(x, y, z));
+    const index = this.index.get(name);
+    if (index !== undefined) this.turns[index].multiply(rotation(x, y, z));
   }
 
   /** Turns a bone of one side; y and z are given for the left and mirrored on the right. */
@@ -66,13 +66,13 @@ export class Pose {
   }
 
   move(name: string, x: number, y: number, z: number): void {
-    const i = this.index.get(name);
-    if (i !== undefined) this.moves[i].add(new Vector3(x, y, z));
+    const index = this.index.get(name);
+    if (index !== undefined) this.moves[index].add(new Vector3(x, y, z));
   }
 
   size(name: string, x: number, y: number, z: number): void {
-    const i = this.index.get(name);
-    if (i !== undefined) this.sizes[i].multiply(new Vector3(x, y, z));
+    const index = this.index.get(name);
+    if (index !== undefined) this.sizes[index].multiply(new Vector3(x, y, z));
   }
 
   /** The bones of a chain, from its root. */
@@ -114,17 +114,20 @@ export class Pose {
     this.turns[foot].copy(lowerTurn.invert().multiply(rotation(pitch, 0, 0)));
   }
 
-  private rest(i: number): Vector3 {
-    return new Vector3(...this.bones[i].at);
+  private rest(index: number): Vector3 {
+    return new Vector3(...this.bones[index].at);
   }
 
   /** Place and orientation inside the root, which alone may be squashed. */
-  private placed(i: number): Placement {
-    const { parent } = this.bones[i];
-    if (parent < 0) return { at: this.rest(i), turn: new Quaternion() };
+  private placed(index: number): Placement {
+    const { parent } = this.bones[index];
+    if (parent < 0) return { at: this.rest(index), turn: new Quaternion() };
     const above = this.placed(parent);
-    const offset = this.rest(i).sub(this.rest(parent)).add(this.moves[i]);
-    return { at: offset.applyQuaternion(above.turn).add(above.at), turn: above.turn.multiply(this.turns[i]) };
+    const offset = this.rest(index).sub(this.rest(parent)).add(this.moves[index]);
+    return {
+      at: offset.applyQuaternion(above.turn).add(above.at),
+      turn: above.turn.multiply(this.turns[index]),
+    };
   }
 }
 

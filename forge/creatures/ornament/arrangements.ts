@@ -22,53 +22,64 @@ import {
 } from '../sculpt/vector';
 import { type Sprig, sprig } from './sprigs';
 
-export function sprout(c: Creature, spots: Spot | readonly Spot[], look: Sprig): void {
-  for (const spot of [spots].flat()) c.attach(spot, sprig(spot.at, spot.out, look));
+export function sprout(creature: Creature, spots: Spot | readonly Spot[], look: Sprig): void {
+  for (const spot of [spots].flat()) creature.attach(spot, sprig(spot.at, spot.out, look));
 }
 
 /** A row, largest at `peak` (0 to 1), with the flat sides looking sideways. */
-export function row(c: Creature, spots: readonly Spot[], look: Sprig, peak = 0.3): void {
-  for (const [i, spot] of spots.entries()) {
-    const size = 1 - 0.6 * Math.abs(i / Math.max(1, spots.length - 1) - peak);
-    sprout(c, spot, resized({ face: SIDEWAYS, ...look }, size));
+export function row(creature: Creature, spots: readonly Spot[], look: Sprig, peak = 0.3): void {
+  for (const [index, spot] of spots.entries()) {
+    const size = 1 - 0.6 * Math.abs(index / Math.max(1, spots.length - 1) - peak);
+    sprout(creature, spot, resized({ face: SIDEWAYS, ...look }, size));
   }
 }
 
 /** Evenly spaced spots along the back. */
 export function spine(body: Body, count: number, from = 0.1, to = 1, around = 0): Spot[] {
-  return spread(count, from, to).map((t) => body.back(t, around));
+  return spread(count, from, to).map((share) => body.back(share, around));
 }
 
 /** Evenly spaced spots on the upper side of a tube; `around` turns them about it. */
 export function onTube(tube: Tube, count: number, from = 0.2, to = 0.9, around = 0): Spot[] {
-  return spread(count, from, to).map((t) => {
-    const forward = tangent(tube.path, t);
+  return spread(count, from, to).map((share) => {
+    const forward = tangent(tube.path, share);
     const out = rotate(unit(cross(SIDEWAYS, forward)), forward, around);
-    const bone = tube.bones[Math.min(tube.bones.length - 1, Math.floor(t * tube.bones.length))];
-    return { at: step(along(tube.path, t), out, tube.radius(t)), out, bone, single: !bone.endsWith('_L') };
+    const bone = tube.bones[Math.min(tube.bones.length - 1, Math.floor(share * tube.bones.length))];
+    return {
+      at: step(along(tube.path, share), out, tube.radius(share)),
+      out,
+      bone,
+      single: !bone.endsWith('_L'),
+    };
   });
 }
 
 /** A flat fan that opens over `degrees`, longest in the middle. */
-export function fan(c: Creature, spot: Spot, count: number, degrees: number, look: Sprig): void {
+export function fan(creature: Creature, spot: Spot, count: number, degrees: number, look: Sprig): void {
   const middle = unit(look.toward ?? spot.out);
   const face = squareTo(middle, look.face ?? FORWARD);
   for (const share of spread(count, -1, 1)) {
     const toward = rotate(middle, face, (share * degrees) / 2);
     const layered = { ...spot, at: step(spot.at, face, -Math.abs(share) * 0.1) };
-    c.attach(spot, sprig(layered.at, toward, resized({ ...look, toward, face }, 1 - 0.25 * share * share)));
+    creature.attach(
+      spot,
+      sprig(layered.at, toward, resized({ ...look, toward, face }, 1 - 0.25 * share * share)),
+    );
   }
 }
 
 /** One large sprig with smaller ones leaning out around it: torches, tail tufts, clusters of crystal. */
-export function bunch(c: Creature, spot: Spot, count: number, degrees: number, look: Sprig): void {
+export function bunch(creature: Creature, spot: Spot, count: number, degrees: number, look: Sprig): void {
   const middle = unit(look.toward ?? spot.out);
-  sprout(c, spot, { face: SIDEWAYS, ...look });
-  for (let i = 0; i < count; i++) {
-    const aside = rotate(squareTo(middle, FORWARD), middle, ((i + 0.3) * 360) / count);
+  sprout(creature, spot, { face: SIDEWAYS, ...look });
+  for (let index = 0; index < count; index++) {
+    const aside = rotate(squareTo(middle, FORWARD), middle, ((index + 0.3) * 360) / count);
     const toward = step(middle, aside, Math.tan(degrees * DEGREE));
     const root = step(spot.at, aside, look.long * 0.07);
-    c.attach(spot, sprig(root, toward, resized({ ...look, toward, face: aside }, i % 2 ? 0.62 : 0.76)));
+    creature.attach(
+      spot,
+      sprig(root, toward, resized({ ...look, toward, face: aside }, index % 2 ? 0.62 : 0.76)),
+    );
   }
 }
 
@@ -82,11 +93,15 @@ export interface ManeOptions {
 }
 
 /** A ring around the face. */
-export function mane(c: Creature, { count, from = 0, to, behind = 0 }: ManeOptions, look: Sprig): void {
-  for (const [i, degrees] of spread(count, from, to).entries()) {
+export function mane(
+  creature: Creature,
+  { count, from = 0, to, behind = 0 }: ManeOptions,
+  look: Sprig,
+): void {
+  for (const [index, degrees] of spread(count, from, to).entries()) {
     const out = rotate(aim(180, 90 - behind), FORWARD, -degrees);
-    const spot = { ...c.spot(/^head$/, c.head, out), out, bone: 'crown' };
-    sprout(c, spot, resized(look, lerp(1, 0.72, degrees / 180) * (i % 2 ? 0.88 : 1)));
+    const spot = { ...creature.spot(/^head$/, creature.head, out), out, bone: 'crown' };
+    sprout(creature, spot, resized(look, lerp(1, 0.72, degrees / 180) * (index % 2 ? 0.88 : 1)));
   }
 }
 
@@ -102,41 +117,41 @@ export interface CollarOptions {
 }
 
 export function collar(
-  c: Creature,
+  creature: Creature,
   body: Body,
   { count, from = 0, to = 180, high = 0.45, droop = 0.7 }: CollarOptions,
   look: Sprig,
 ): void {
-  const axis = unit(sub(c.head, body.chest));
-  for (const [i, degrees] of spread(count, from, to).entries()) {
+  const axis = unit(sub(creature.head, body.chest));
+  for (const [index, degrees] of spread(count, from, to).entries()) {
     const out = rotate(squareTo(axis, [0, -0.3, 1]), axis, degrees);
-    const spot = c.spot(/^neck|^spine/, mix(body.chest, c.head, high), out);
+    const spot = creature.spot(/^neck|^spine/, mix(body.chest, creature.head, high), out);
     const lying = {
       toward: step(out, axis, -droop),
       face: add(axis, out),
       bend: step([0, 0, 0], axis, -0.2 * droop),
       ...look,
     };
-    sprout(c, spot, resized(lying, i % 2 ? 0.86 : 1));
+    sprout(creature, spot, resized(lying, index % 2 ? 0.86 : 1));
   }
 }
 
 /** Overlapping rows that lie along the back like a coat: quills, scales, leaves. */
 export function mantle(
-  c: Creature,
+  creature: Creature,
   body: Body,
   rows: readonly number[],
   arounds: readonly number[],
   look: Sprig,
 ): void {
   const downwards = unit(sub(body.hips, body.chest));
-  for (const [i, t] of rows.entries()) {
+  for (const [index, share] of rows.entries()) {
     for (const around of arounds) {
-      const spot = body.back(t, around);
+      const spot = body.back(share, around);
       sprout(
-        c,
+        creature,
         spot,
-        resized({ comb: downwards, face: add(spot.out, UP), ...look }, 1 - i * 0.08 - around / 500),
+        resized({ comb: downwards, face: add(spot.out, UP), ...look }, 1 - index * 0.08 - around / 500),
       );
     }
   }

@@ -23,40 +23,48 @@ export interface AntlerOptions extends HornOptions {
 }
 
 /** Returns its tip. */
-export function horn(c: Creature, spot: Spot, o: HornOptions): Spot {
-  const path = hornPath(spot, o);
-  const { ridges = 0, blunt = 0 } = o;
-  const width = (t: number): number =>
-    t >= 1
+export function horn(creature: Creature, spot: Spot, options: HornOptions): Spot {
+  const path = hornPath(spot, options);
+  const { ridges = 0, blunt = 0 } = options;
+  const width = (share: number): number =>
+    share >= 1
       ? 0
-      : o.radius * lerp(1, blunt, t ** 1.7) * (1 + (ridges ? 0.06 * Math.cos(t * ridges * Math.PI * 2) : 0));
-  c.attach(
+      : options.radius *
+        lerp(1, blunt, share ** 1.7) *
+        (1 + (ridges ? 0.06 * Math.cos(share * ridges * Math.PI * 2) : 0));
+  creature.attach(
     spot,
-    sweep({ ...o, path, width, rows: Math.max(ridges * 4, path.length * 3), sides: o.facets ? 4 : 8 }),
+    sweep({
+      ...options,
+      path,
+      width,
+      rows: Math.max(ridges * 4, path.length * 3),
+      sides: options.facets ? 4 : 8,
+    }),
   );
   return { ...spot, at: along(path, 0.97), out: tangent(path, 0.95) };
 }
 
 /** Returns the tips of the beam and of all tines. */
-export function antler(c: Creature, spot: Spot, o: AntlerOptions): Spot[] {
-  const beam = hornPath(spot, o);
-  const tines = o.tines.map(([t, tip]) => {
+export function antler(creature: Creature, spot: Spot, options: AntlerOptions): Spot[] {
+  const beam = hornPath(spot, options);
+  const tines = options.tines.map(([share, tip]) => {
     const way: V3[] = [[tip[0] * 0.62, tip[1] * 0.38, tip[2] * 0.62], tip];
     return horn(
-      c,
-      { ...spot, at: along(beam, t), out: [0, 0, 0] },
-      { ...o, way, radius: o.radius * lerp(0.85, 0.55, t) },
+      creature,
+      { ...spot, at: along(beam, share), out: [0, 0, 0] },
+      { ...options, way, radius: options.radius * lerp(0.85, 0.55, share) },
     );
   });
-  return [horn(c, spot, o), ...tines];
+  return [horn(creature, spot, options), ...tines];
 }
 
 /** The way of a ram's horn: up, back, down and forward again, drifting outwards. */
 export function spiral(turns: number, drift = 0.9): V3[] {
-  return spread(Math.ceil(turns * 7), 0.12, 1).map((t) => {
-    const angle = t * turns * Math.PI * 2;
-    const radius = lerp(0.72, 0.34, t);
-    return [t * drift, Math.sin(angle + 0.5) * radius - 0.3, Math.cos(angle + 0.5) * radius - 0.55];
+  return spread(Math.ceil(turns * 7), 0.12, 1).map((share) => {
+    const angle = share * turns * Math.PI * 2;
+    const radius = lerp(0.72, 0.34, share);
+    return [share * drift, Math.sin(angle + 0.5) * radius - 0.3, Math.cos(angle + 0.5) * radius - 0.55];
   });
 }
 

@@ -18,21 +18,21 @@ import {
 
 interface SprigKind extends Pick<SweepOptions, 'thick' | 'cup' | 'rows' | 'sides' | 'facets' | 'glow'> {
   /** Half width along it, and the usual half width as a share of its length. */
-  readonly outline: (t: number) => number;
+  readonly outline: (share: number) => number;
   readonly slim: number;
   /** Points of its middle line as [along, aside in half widths]; straight when absent. */
   readonly spine?: readonly (readonly [number, number])[];
 }
 
 /** Straight stretches between evenly spaced values. */
-const stepsOf = (values: readonly number[]) => (t: number) => {
-  const [i, f] = stretchAt(values.length, t);
-  return lerp(values[i], values[i + 1], f);
+const stepsOf = (values: readonly number[]) => (share: number) => {
+  const [index, fraction] = stretchAt(values.length, share);
+  return lerp(values[index], values[index + 1], fraction);
 };
 
 const KINDS = {
   tuft: {
-    outline: (t) => smoothstep(-0.7, 0.3, t) * (1 - t ** 2),
+    outline: (share) => smoothstep(-0.7, 0.3, share) * (1 - share ** 2),
     slim: 0.32,
     thick: 0.6,
     rows: 6,
@@ -53,7 +53,7 @@ const KINDS = {
     ],
   },
   leaf: {
-    outline: (t) => Math.sin(Math.PI * (0.04 + 0.96 * t) ** 0.85),
+    outline: (share) => Math.sin(Math.PI * (0.04 + 0.96 * share) ** 0.85),
     slim: 0.29,
     thick: 0.16,
     cup: 0.25,
@@ -61,7 +61,8 @@ const KINDS = {
     sides: 8,
   },
   petal: {
-    outline: (t) => lerp(0.35, 1, smoothstep(0, 0.6, t)) * Math.sqrt(1 - smoothstep(0.55, 1.45, t) * 2),
+    outline: (share) =>
+      lerp(0.35, 1, smoothstep(0, 0.6, share)) * Math.sqrt(1 - smoothstep(0.55, 1.45, share) * 2),
     slim: 0.36,
     thick: 0.2,
     cup: 0.2,
@@ -69,7 +70,7 @@ const KINDS = {
     sides: 6,
   },
   feather: {
-    outline: (t) => smoothstep(-0.45, 0.45, t) * (1 - Math.max(0, t * 2 - 1) ** 2.4) ** 0.8,
+    outline: (share) => smoothstep(-0.45, 0.45, share) * (1 - Math.max(0, share * 2 - 1) ** 2.4) ** 0.8,
     slim: 0.18,
     thick: 0.2,
     rows: 7,
@@ -89,8 +90,8 @@ const KINDS = {
       [1, 0],
     ],
   },
-  horn: { outline: (t) => 1 - t ** 1.6, slim: 0.2, thick: 1, rows: 7, sides: 8 },
-  thorn: { outline: (t) => (1 - t) ** 1.15, slim: 0.3, thick: 0.85, rows: 3, sides: 6 },
+  horn: { outline: (share) => 1 - share ** 1.6, slim: 0.2, thick: 1, rows: 7, sides: 8 },
+  thorn: { outline: (share) => (1 - share) ** 1.15, slim: 0.3, thick: 0.85, rows: 3, sides: 6 },
   crystal: {
     outline: stepsOf([0.65, 1, 0]),
     slim: 0.2,
@@ -173,26 +174,26 @@ export interface Sprig extends Pick<SweepOptions, 'thick' | 'core' | 'tip' | 'gl
   readonly bend?: V3;
 }
 
-export function sprig(root: V3, out: V3, o: Sprig): Mesh {
-  const kind: SprigKind = KINDS[o.kind];
-  const way = unit(step(unit(o.toward ?? out), o.comb ?? ZERO, 1));
-  const face = squareTo(way, o.face ?? FORWARD);
-  const wide = o.wide ?? o.long * kind.slim;
+export function sprig(root: V3, out: V3, options: Sprig): Mesh {
+  const kind: SprigKind = KINDS[options.kind];
+  const way = unit(step(unit(options.toward ?? out), options.comb ?? ZERO, 1));
+  const face = squareTo(way, options.face ?? FORWARD);
+  const wide = options.wide ?? options.long * kind.slim;
   const sunk = Math.min(0.2, wide * 0.7);
-  const path = (kind.spine ?? spread(4).map((t) => [t, 0])).map(([t, aside]) => {
-    const straight = step(step(root, way, lerp(-sunk, o.long, t)), cross(face, way), aside * wide);
-    return step(straight, o.bend ?? ZERO, t * t * o.long);
+  const path = (kind.spine ?? spread(4).map((share) => [share, 0])).map(([share, aside]) => {
+    const straight = step(step(root, way, lerp(-sunk, options.long, share)), cross(face, way), aside * wide);
+    return step(straight, options.bend ?? ZERO, share * share * options.long);
   });
-  const width = (t: number): number => (kind.outline(t) || 0) * wide;
+  const width = (share: number): number => (kind.outline(share) || 0) * wide;
   return sweep({
     ...kind,
     path,
     width,
     face,
-    color: o.color,
-    core: o.core,
-    tip: o.tip,
-    thick: o.thick ?? kind.thick,
-    glow: o.glow ?? kind.glow,
+    color: options.color,
+    core: options.core,
+    tip: options.tip,
+    thick: options.thick ?? kind.thick,
+    glow: options.glow ?? kind.glow,
   });
 }

@@ -25,8 +25,8 @@ import {
 import { type Sprig, sprig } from './sprigs';
 
 /** A place in the air that bobs by itself and follows the chest. */
-export function afloat(c: Creature, at: V3, out: V3 = UP): Spot {
-  if (!c.has('float')) c.bone('float', c.has('spine_02') ? 'spine_02' : 'spine_01', at);
+export function afloat(creature: Creature, at: V3, out: V3 = UP): Spot {
+  if (!creature.has('float')) creature.bone('float', creature.has('spine_02') ? 'spine_02' : 'spine_01', at);
   return { at, out, bone: 'float' };
 }
 
@@ -37,40 +37,52 @@ export function beside(spot: Spot, offset: V3): Spot {
 
 /** A heap of soft lobes: cloud, smoke, wool, moss, a tree's crown. Markings find it under the name "puff". */
 export function puff(
-  c: Creature,
+  creature: Creature,
   spots: Spot | readonly Spot[],
   size: number | V3,
   color: string,
   lobes = 7,
 ): void {
-  const [rx, ry, rz] = radii(size);
+  const [radiusX, radiusY, radiusZ] = radii(size);
   for (const { at, bone, single } of [spots].flat()) {
-    const random = randomStream(c.softs.length);
+    const random = randomStream(creature.softs.length);
     const options = { island: `puff ${color}`, blend: 0.06, single: true };
     const sides = single || Math.abs(at[0]) < 0.02 ? [1] : [1, -1];
     const ways = everyWay(lobes).map((way) => ({
       way,
-      radius: Math.min(rx, ry, rz) * (0.5 + random() * 0.18),
+      radius: Math.min(radiusX, radiusY, radiusZ) * (0.5 + random() * 0.18),
     }));
     for (const side of sides) {
       const carrier = side < 0 ? bone.replace(/_L$/, '_R') : bone;
-      c.ball(carrier, [at[0] * side, at[1], at[2]], [rx * 0.75, ry * 0.75, rz * 0.75], color, options);
+      creature.ball(
+        carrier,
+        [at[0] * side, at[1], at[2]],
+        [radiusX * 0.75, radiusY * 0.75, radiusZ * 0.75],
+        color,
+        options,
+      );
       for (const { way, radius } of ways) {
         const [x, y, z] = add(at, [
-          way[0] * (rx - radius * 0.8),
-          way[1] * (ry - radius * 0.8),
-          way[2] * (rz - radius * 0.8),
+          way[0] * (radiusX - radius * 0.8),
+          way[1] * (radiusY - radius * 0.8),
+          way[2] * (radiusZ - radius * 0.8),
         ]);
-        c.ball(carrier, [x * side, y, z], radius, color, options);
+        creature.ball(carrier, [x * side, y, z], radius, color, options);
       }
     }
   }
 }
 
 /** A tree's crown: a dome shingled with leaves. */
-export function foliage(c: Creature, spots: readonly Spot[], size: V3, color: string, leaf: Sprig): void {
+export function foliage(
+  creature: Creature,
+  spots: readonly Spot[],
+  size: V3,
+  color: string,
+  leaf: Sprig,
+): void {
   for (const spot of spots) {
-    c.attach(spot, orb(spot.at, size, color));
+    creature.attach(spot, orb(spot.at, size, color));
     const leaves = everyWay(40)
       .filter((way) => way[1] > -0.35)
       .map((way) => {
@@ -83,15 +95,22 @@ export function foliage(c: Creature, spots: readonly Spot[], size: V3, color: st
           bend: scale(normal, -0.15),
         });
       });
-    c.attach(spot, join(leaves));
+    creature.attach(spot, join(leaves));
   }
 }
 
-export function flower(c: Creature, spot: Spot, size: number, petals: Tint, heart: string, count = 5): void {
+export function flower(
+  creature: Creature,
+  spot: Spot,
+  size: number,
+  petals: Tint,
+  heart: string,
+  count = 5,
+): void {
   const middle = step(spot.at, spot.out, size * 0.2);
   const [, up] = axesOn(spot.out);
-  const ring = Array.from({ length: count }, (_, i) => {
-    const way = step(rotate(up, spot.out, (i * 360) / count), spot.out, 0.25);
+  const ring = Array.from({ length: count }, (_, index) => {
+    const way = step(rotate(up, spot.out, (index * 360) / count), spot.out, 0.25);
     return sprig(middle, way, {
       kind: 'petal',
       long: size,
@@ -100,10 +119,10 @@ export function flower(c: Creature, spot: Spot, size: number, petals: Tint, hear
       face: spot.out,
     });
   });
-  c.attach(spot, join([...ring, orb(step(middle, spot.out, size * 0.1), size * 0.26, heart)]));
+  creature.attach(spot, join([...ring, orb(step(middle, spot.out, size * 0.1), size * 0.26, heart)]));
 }
 
-export function toadstool(c: Creature, spot: Spot, size: number, cap: Tint, dots = '#fff6e0'): void {
+export function toadstool(creature: Creature, spot: Spot, size: number, cap: Tint, dots = '#fff6e0'): void {
   const up = unit(add(spot.out, UP));
   const sized = (profile: V2[]): V2[] => profile.map(([radius, height]) => [radius * size, height * size]);
   const top = step(spot.at, up, size * 0.85);
@@ -135,11 +154,11 @@ export function toadstool(c: Creature, spot: Spot, size: number, cap: Tint, dots
     ]),
     cap,
   );
-  c.attach(spot, join([stalk, hat, ...specks]));
+  creature.attach(spot, join([stalk, hat, ...specks]));
 }
 
 /** A cone with a crater that brims and spits. */
-export function volcano(c: Creature, spot: Spot, size: number, rock: Tint, lava: Tint): void {
+export function volcano(creature: Creature, spot: Spot, size: number, rock: Tint, lava: Tint): void {
   const up = unit(add(spot.out, [0, 1.5, 0]));
   const sized = (profile: V2[]): V2[] => profile.map(([radius, height]) => [radius * size, height * size]);
   const cone = faceted(
@@ -158,11 +177,11 @@ export function volcano(c: Creature, spot: Spot, size: number, rock: Tint, lava:
     ),
   );
   const crater = step(spot.at, up, size * 0.85);
-  const runs = [10, 95, 170, 250, 310].map((degrees, i) => {
+  const runs = [10, 95, 170, 250, 310].map((degrees, index) => {
     const aside = rotate(squareTo(up, aim(0, 0)), up, degrees);
     return sprig(step(crater, aside, size * 0.5), step(aside, up, -2.3), {
       kind: 'petal',
-      long: size * (0.45 + (i % 2) * 0.3),
+      long: size * (0.45 + (index % 2) * 0.3),
       wide: size * 0.15,
       thick: 0.6,
       color: ['#ffb62e', '#ff5a1c'],
@@ -179,44 +198,70 @@ export function volcano(c: Creature, spot: Spot, size: number, rock: Tint, lava:
       face: aim(-38, 0),
     }),
   );
-  c.attach(
+  creature.attach(
     spot,
     join([cone, orb(crater, [size * 0.52, size * 0.16, size * 0.52], lava, true), ...runs, ...flames]),
   );
 }
 
 export function bead(
-  c: Creature,
+  creature: Creature,
   spots: Spot | readonly Spot[],
   size: number | V3,
   color: Tint,
   glow = false,
 ): void {
-  for (const spot of [spots].flat()) c.attach(spot, orb(spot.at, size, color, glow));
+  for (const spot of [spots].flat()) creature.attach(spot, orb(spot.at, size, color, glow));
 }
 
-export function rocks(c: Creature, spots: Spot | readonly Spot[], size: number | V3, color: Tint): void {
-  for (const spot of [spots].flat()) c.attach(spot, chunk(spot.at, size, color, c.pieces.length + 1));
+export function rocks(
+  creature: Creature,
+  spots: Spot | readonly Spot[],
+  size: number | V3,
+  color: Tint,
+): void {
+  for (const spot of [spots].flat())
+    creature.attach(spot, chunk(spot.at, size, color, creature.pieces.length + 1));
 }
 
 /** A shining, raised outline that faces out of a spot: a star, a gem, a coin. */
-export function badge(c: Creature, spot: Spot, outline: readonly V2[], size: number, color: Tint): void {
+export function badge(
+  creature: Creature,
+  spot: Spot,
+  outline: readonly V2[],
+  size: number,
+  color: Tint,
+): void {
   const middle = step(spot.at, spot.out, 0.04);
   const rim = laidOut(outline, middle, ...axesOn(spot.out), size);
-  c.attach(spot, glowing(plate({ middle, rim, face: spot.out, thick: size * 0.25, zones: [[1, color]] })));
+  creature.attach(
+    spot,
+    glowing(plate({ middle, rim, face: spot.out, thick: size * 0.25, zones: [[1, color]] })),
+  );
 }
 
 /** A shining ring that faces out of a spot. */
-export function halo(c: Creature, spot: Spot, radius: number, tube: number, color: Tint): void {
-  c.attach(spot, glowing(hoop(spot.at, spot.out, radius, tube, color)));
+export function halo(creature: Creature, spot: Spot, radius: number, tube: number, color: Tint): void {
+  creature.attach(spot, glowing(hoop(spot.at, spot.out, radius, tube, color)));
 }
 
 /** A band around a limb or neck, at t between its joint and the next. */
-export function cuff(c: Creature, bone: string, next: string, t: number, color: Tint, tall = 0.18): void {
-  const middle = mix(c.joint(bone), c.joint(next), t);
-  const axis = unit(sub(c.joint(next), c.joint(bone)));
-  const { at } = c.spot(new RegExp(`^${bone}$`), middle, squareTo(axis, [1, 0, 0]));
-  c.add(bone, hoop(middle, axis, distance(at, middle) + 0.03, 0.09, color, tall / 0.09), bone.endsWith('_L'));
+export function cuff(
+  creature: Creature,
+  bone: string,
+  next: string,
+  share: number,
+  color: Tint,
+  tall = 0.18,
+): void {
+  const middle = mix(creature.joint(bone), creature.joint(next), share);
+  const axis = unit(sub(creature.joint(next), creature.joint(bone)));
+  const { at } = creature.spot(new RegExp(`^${bone}$`), middle, squareTo(axis, [1, 0, 0]));
+  creature.add(
+    bone,
+    hoop(middle, axis, distance(at, middle) + 0.03, 0.09, color, tall / 0.09),
+    bone.endsWith('_L'),
+  );
 }
 
 export interface FinOptions {
@@ -228,30 +273,32 @@ export interface FinOptions {
 
 /** A fin whose rays open over `degrees` around `toward`, flat to `face`. */
 export function fin(
-  c: Creature,
+  creature: Creature,
   spot: Spot,
-  o: FinOptions & { rays: number; degrees: number; face: V3; toward?: V3 },
+  options: FinOptions & { rays: number; degrees: number; face: V3; toward?: V3 },
 ): void {
-  const middle = unit(o.toward ?? spot.out);
+  const middle = unit(options.toward ?? spot.out);
   const root = step(spot.at, middle, -0.2);
-  const fingers = spread(o.rays, -1, 1).map((share) => {
-    const way = rotate(middle, squareTo(middle, o.face), (share * o.degrees) / 2);
-    const long = o.long * (1 - 0.22 * share * share) + 0.2;
+  const fingers = spread(options.rays, -1, 1).map((share) => {
+    const way = rotate(middle, squareTo(middle, options.face), (share * options.degrees) / 2);
+    const long = options.long * (1 - 0.22 * share * share) + 0.2;
     return [root, step(root, way, long / 2), add(step(root, way, long), [0, 0, -long * 0.12])];
   });
-  c.attach(spot, membrane({ ...o, fingers }));
+  creature.attach(spot, membrane({ ...options, fingers }));
 }
 
 /** A fin that stands on a row of spots, highest in the middle. */
-export function sail(c: Creature, spots: readonly Spot[], o: FinOptions): void {
-  const fingers = spots.map(({ at, out }, i) => {
-    const long = o.long * (0.35 + 0.65 * Math.sin((Math.PI * (i + 0.7)) / (spots.length + 0.1)));
+export function sail(creature: Creature, spots: readonly Spot[], options: FinOptions): void {
+  const fingers = spots.map(({ at, out }, index) => {
+    const long = options.long * (0.35 + 0.65 * Math.sin((Math.PI * (index + 0.7)) / (spots.length + 0.1)));
     return [step(at, out, -0.15), step(at, out, long / 2), add(step(at, out, long), [0, 0, -long * 0.25])];
   });
-  const piece = membrane({ ...o, fingers });
+  const piece = membrane({ ...options, fingers });
   for (const corner of piece.vertices) {
-    const nearest = spots.reduce((a, b) => (distance(a.at, corner.at) <= distance(b.at, corner.at) ? a : b));
+    const nearest = spots.reduce((best, other) =>
+      distance(best.at, corner.at) <= distance(other.at, corner.at) ? best : other,
+    );
     corner.weights = { [nearest.bone]: 1 };
   }
-  c.pieces.push(piece);
+  creature.pieces.push(piece);
 }

@@ -33,29 +33,30 @@ export function inPicture(point: Vector3, { camera, framing, mirrored }: View): 
 export function paint({ vertices, triangles }: Posed, view: View, size: number): Sharp {
   const points = new Float32Array(vertices.length * 3);
   const colors = new Float32Array(vertices.length * 3);
-  for (const [i, corner] of vertices.entries()) {
+  for (const [index, corner] of vertices.entries()) {
     const { x, y } = inPicture(corner.at, { ...view, mirrored: false });
-    points.set([x * size, y * size, corner.at.clone().project(view.camera).z * 1000 - 980], i * 3);
+    points.set([x * size, y * size, corner.at.clone().project(view.camera).z * 1000 - 980], index * 3);
     toneMapped(corner.lit ? lit(corner, view.camera) : corner.color.clone())
       .convertLinearToSRGB()
       .multiplyScalar(255)
-      .toArray(colors, i * 3);
+      .toArray(colors, index * 3);
   }
   const { triangle } = rasterise(points, triangles, size);
   const pixels = new Uint8ClampedArray(size * size * 4);
-  for (let i = 0; i < triangle.length; i++) {
-    if (triangle[i] < 0) continue;
-    const a = triangles[triangle[i]] * 3;
-    const b = triangles[triangle[i] + 1] * 3;
-    const c = triangles[triangle[i] + 2] * 3;
-    const column = i % size;
-    const y = (i - column) / size + 0.5;
+  for (let index = 0; index < triangle.length; index++) {
+    if (triangle[index] < 0) continue;
+    const a = triangles[triangle[index]] * 3;
+    const b = triangles[triangle[index] + 1] * 3;
+    const c = triangles[triangle[index] + 2] * 3;
+    const column = index % size;
+    const y = (index - column) / size + 0.5;
     const area = signedArea(points, a, b, points[c], points[c + 1]);
     const ofA = signedArea(points, b, c, column + 0.5, y) / area;
     const ofB = signedArea(points, c, a, column + 0.5, y) / area;
-    const pixel = (view.mirrored ? i + size - 1 - 2 * column : i) * 4;
-    for (let k = 0; k < 3; k++)
-      pixels[pixel + k] = colors[a + k] * ofA + colors[b + k] * ofB + colors[c + k] * (1 - ofA - ofB);
+    const pixel = (view.mirrored ? index + size - 1 - 2 * column : index) * 4;
+    for (let channel = 0; channel < 3; channel++)
+      pixels[pixel + channel] =
+        colors[a + channel] * ofA + colors[b + channel] * ofB + colors[c + channel] * (1 - ofA - ofB);
     pixels[pixel + 3] = 255;
   }
   return sharp(pixels, { raw: { width: size, height: size, channels: 4 } });

@@ -45,11 +45,11 @@ const LAYOUTS: Record<string, Layout> = {
     cell: 78,
     columns: 24,
     level: 'foe',
-    shots: GROUNDS.map((ground, i) => ({
+    shots: GROUNDS.map((ground, index) => ({
       ground,
-      azimuth: i * 90 - 40,
+      azimuth: index * 90 - 40,
       elevation: 60,
-      clip: i % 2 ? 'idle' : 'run',
+      clip: index % 2 ? 'idle' : 'run',
     })),
   },
   clips: {
@@ -76,11 +76,11 @@ export async function writeSheet(view: string, species: readonly SpeciesId[], fi
     background: PAPER,
   } as const;
   const raw = { width: cell, height: cell, channels: 3 } as const;
-  const placed = cells.map((input, i) => ({
+  const placed = cells.map((input, index) => ({
     input,
     raw,
-    left: (i % columns) * cell,
-    top: Math.floor(i / columns) * cell,
+    left: (index % columns) * cell,
+    top: Math.floor(index / columns) * cell,
   }));
   await sharp({ create: paper }).composite(placed).toFile(file);
 }

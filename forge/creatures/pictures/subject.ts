@@ -97,17 +97,20 @@ export class Subject {
     const posed: Posed = { vertices: [], triangles: [] };
     for (const mesh of this.meshes) {
       const { position, normal, color } = mesh.geometry.attributes;
-      const skinned = (i: number, point: Vector3): Vector3 =>
-        mesh.applyBoneTransform(i, point).applyMatrix4(mesh.matrixWorld);
+      const skinned = (index: number, point: Vector3): Vector3 =>
+        mesh.applyBoneTransform(index, point).applyMatrix4(mesh.matrixWorld);
       for (const index of mesh.geometry.index?.array ?? [])
         posed.triangles.push(index + posed.vertices.length);
-      for (let i = 0; i < position.count; i++) {
-        const at = skinned(i, vectorAt(position, i));
-        const probe = skinned(i, vectorAt(position, i).addScaledVector(vectorAt(normal, i), NORMAL_PROBE));
+      for (let index = 0; index < position.count; index++) {
+        const at = skinned(index, vectorAt(position, index));
+        const probe = skinned(
+          index,
+          vectorAt(position, index).addScaledVector(vectorAt(normal, index), NORMAL_PROBE),
+        );
         posed.vertices.push({
           at,
           normal: probe.sub(at).normalize(),
-          color: new Color().fromBufferAttribute(color, i),
+          color: new Color().fromBufferAttribute(color, index),
           lit: mesh.material instanceof MeshStandardMaterial,
         });
       }
@@ -122,6 +125,6 @@ export class Subject {
   }
 }
 
-function vectorAt(attribute: BufferAttribute | InterleavedBufferAttribute, i: number): Vector3 {
-  return new Vector3().fromBufferAttribute(attribute, i);
+function vectorAt(attribute: BufferAttribute | InterleavedBufferAttribute, index: number): Vector3 {
+  return new Vector3().fromBufferAttribute(attribute, index);
 }

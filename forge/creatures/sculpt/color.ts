@@ -12,20 +12,20 @@ export function rgb(hex: string): Rgb {
   return [(value >> 16) / 255, ((value >> 8) & 255) / 255, (value & 255) / 255];
 }
 
-export function ramp(tint: Tint): (t: number) => Rgb {
+export function ramp(tint: Tint): (share: number) => Rgb {
   const stops = (typeof tint === 'string' ? [tint, tint] : tint).map(rgb);
-  return (t) => {
-    const [i, f] = stretchAt(stops.length, t);
-    return mix(stops[i], stops[i + 1], f);
+  return (share) => {
+    const [index, fraction] = stretchAt(stops.length, share);
+    return mix(stops[index], stops[index + 1], fraction);
   };
 }
 
 /** Darkens without greying: shadows grow richer, and a little violet. */
 export function shade(color: Rgb, light: number): Rgb {
-  const [r, g, b] = color;
+  const [red, green, blue] = color;
   return mix(
     color,
-    [r * (0.46 + 0.32 * r), g * (0.38 + 0.32 * g), b * (0.54 + 0.28 * b)],
+    [red * (0.46 + 0.32 * red), green * (0.38 + 0.32 * green), blue * (0.54 + 0.28 * blue)],
     clamp01(1 - light),
   );
 }

@@ -38,7 +38,7 @@ export interface Spot {
 export interface Tube {
   readonly path: readonly V3[];
   readonly bones: readonly string[];
-  readonly radius: (t: number) => number;
+  readonly radius: (share: number) => number;
   /** The very end, looking on along the tube. */
   readonly end: Spot;
 }
@@ -126,16 +126,17 @@ export class Creature {
 
   /** Bones stem_01, stem_02 … along a path; a stem ending in _L makes them on both sides. */
   chain(stem: string, parent: string, path: readonly V3[], count: number): string[] {
-    const names = Array.from({ length: count }, (_, i) => link(stem, i + 1));
-    for (const [i, name] of names.entries()) this.bone(name, names[i - 1] ?? parent, along(path, i / count));
+    const names = Array.from({ length: count }, (_, index) => link(stem, index + 1));
+    for (const [index, name] of names.entries())
+      this.bone(name, names[index - 1] ?? parent, along(path, index / count));
     return names;
   }
 
-  ball(bone: string, at: V3, size: number | V3, color: string, o: SoftOptions = {}): void {
-    const [x, y, z] = o.tilt ?? ZERO;
-    this.addSoft(bone, ellipsoid(at, radii(size), o.tilt), color, o);
-    if (hasTwin(o, at))
-      this.addSoft(otherSide(bone), ellipsoid(mirror(at), radii(size), [x, -y, -z]), color, o);
+  ball(bone: string, at: V3, size: number | V3, color: string, options: SoftOptions = {}): void {
+    const [x, y, z] = options.tilt ?? ZERO;
+    this.addSoft(bone, ellipsoid(at, radii(size), options.tilt), color, options);
+    if (hasTwin(options, at))
+      this.addSoft(otherSide(bone), ellipsoid(mirror(at), radii(size), [x, -y, -z]), color, options);
   }
 
   limb(
@@ -145,20 +146,25 @@ export class Creature {
     fromRadius: number,
     toRadius: number,
     color: string,
-    o: SoftOptions = {},
+    options: SoftOptions = {},
   ): void {
-    this.addSoft(bone, roundCone(from, to, fromRadius, toRadius), color, o);
-    if (hasTwin(o, from, to))
-      this.addSoft(otherSide(bone), roundCone(mirror(from), mirror(to), fromRadius, toRadius), color, o);
+    this.addSoft(bone, roundCone(from, to, fromRadius, toRadius), color, options);
+    if (hasTwin(options, from, to))
+      this.addSoft(
+        otherSide(bone),
+        roundCone(mirror(from), mirror(to), fromRadius, toRadius),
+        color,
+        options,
+      );
   }
 
   /** A chiselled stone; an island of its own unless told otherwise. */
-  boulder(bone: string, at: V3, size: number | V3, color: string, o: SoftOptions = {}): void {
-    const places = hasTwin(o, at) ? [at, mirror(at)] : [at];
-    for (const [i, place] of places.entries()) {
+  boulder(bone: string, at: V3, size: number | V3, color: string, options: SoftOptions = {}): void {
+    const places = hasTwin(options, at) ? [at, mirror(at)] : [at];
+    for (const [index, place] of places.entries()) {
       const seed = this.softs.length + 1;
-      const options = { island: `stone ${seed}`, blend: 0.05, ...o };
-      this.addSoft(i ? otherSide(bone) : bone, chiselled(place, radii(size), seed), color, options);
+      const stone = { island: `stone ${seed}`, blend: 0.05, ...options };
+      this.addSoft(index ? otherSide(bone) : bone, chiselled(place, radii(size), seed), color, stone);
     }
   }
 
@@ -169,33 +175,38 @@ export class Creature {
     path: readonly V3[],
     widths: readonly number[],
     color: string,
-    o: SoftOptions & { readonly links?: number } = {},
+    options: SoftOptions & { readonly links?: number } = {},
   ): Tube {
-    const bones = this.chain(stem, parent, path, o.links ?? 3);
+    const bones = this.chain(stem, parent, path, options.links ?? 3);
     const radius = curveOf(widths);
-    for (const [i, bone] of bones.entries()) {
+    for (const [index, bone] of bones.entries()) {
       const stops = spread(
         Math.ceil((path.length * 6) / bones.length) + 1,
-        i / bones.length,
-        (i + 1) / bones.length,
+        index / bones.length,
+        (index + 1) / bones.length,
       );
       const stretch = (side: (point: V3) => V3): Shape =>
         union(
           stops
             .slice(1)
-            .map((to, k) =>
-              roundCone(side(along(path, stops[k])), side(along(path, to)), radius(stops[k]), radius(to)),
+            .map((to, stop) =>
+              roundCone(
+                side(along(path, stops[stop])),
+                side(along(path, to)),
+                radius(stops[stop]),
+                radius(to),
+              ),
             ),
         );
       // Only the root melts into the body: wide joints along a tube would swell into beads.
-      const options = { ...o, blend: i === 0 ? (o.blend ?? 0.25) : 0.002 };
+      const shaping = { ...options, blend: index === 0 ? (options.blend ?? 0.25) : 0.002 };
       this.addSoft(
         bone,
         stretch((point) => point),
         color,
-        options,
+        shaping,
       );
-      if (stem.endsWith('_L')) this.addSoft(otherSide(bone), stretch(mirror), color, options);
+      if (stem.endsWith('_L')) this.addSoft(otherSide(bone), stretch(mirror), color, shaping);
     }
     return {
       path,
@@ -251,7 +262,9 @@ export class Creature {
   spot(of: RegExp, from: V3, way: V3): Spot {
     const skin = this.skin(of);
     const at = exit(skin, from, unit(way));
-    const nearest = skin.reduce((a, b) => (a.distance(...at) <= b.distance(...at) ? a : b));
+    const nearest = skin.reduce((best, other) =>
+      best.distance(...at) <= other.distance(...at) ? best : other,
+    );
     return { at, out: unit(gradient(skin, at)), bone: nearest.bone };
   }
 
@@ -260,9 +273,9 @@ export class Creature {
     return { ...this.spot(/^head$/, this.head, aim(heading, elevation)), bone: 'crown' };
   }
 
-  private addSoft(bone: string, shape: Shape, color: string, o: SoftOptions): void {
+  private addSoft(bone: string, shape: Shape, color: string, options: SoftOptions): void {
     this.indexOf(bone);
-    const { blend = 0.25, carve = false, island = BODY } = o;
+    const { blend = 0.25, carve = false, island = BODY } = options;
     this.softs.push({
       center: shape.center,
       reach: shape.reach,
@@ -283,12 +296,12 @@ export class Creature {
   }
 }
 
-function hasTwin(o: SoftOptions, ...points: V3[]): boolean {
-  return !o.single && points.some(([x]) => Math.abs(x) > OFF_MIDDLE);
+function hasTwin(options: SoftOptions, ...points: V3[]): boolean {
+  return !options.single && points.some(([x]) => Math.abs(x) > OFF_MIDDLE);
 }
 
-function chainWeights(chain: readonly string[], t: number): Weights {
+function chainWeights(chain: readonly string[], share: number): Weights {
   if (chain.length === 1) return { [chain[0]]: 1 };
-  const [i, f] = stretchAt(chain.length, (t * chain.length - 0.5) / (chain.length - 1));
-  return { [chain[i]]: 1 - f, [chain[i + 1]]: f };
+  const [index, fraction] = stretchAt(chain.length, (share * chain.length - 0.5) / (chain.length - 1));
+  return { [chain[index]]: 1 - fraction, [chain[index + 1]]: fraction };
 }

@@ -41,23 +41,27 @@ export const FAR = 9;
 const NORMAL_STEP = 0.028;
 
 /** `tilt` is degrees about x, then y, then z. */
-export function ellipsoid(center: V3, [rx, ry, rz]: V3, tilt: V3 = [0, 0, 0]): Shape {
-  const [a, b, c] = [SIDEWAYS, UP, FORWARD].map((axis) =>
+export function ellipsoid(center: V3, [radiusX, radiusY, radiusZ]: V3, tilt: V3 = [0, 0, 0]): Shape {
+  const [axisX, axisY, axisZ] = [SIDEWAYS, UP, FORWARD].map((axis) =>
     rotate(rotate(rotate(axis, SIDEWAYS, tilt[0]), UP, tilt[1]), FORWARD, tilt[2]),
   );
-  const least = Math.min(rx, ry, rz);
+  const least = Math.min(radiusX, radiusY, radiusZ);
   return {
     center,
-    reach: Math.max(rx, ry, rz),
-    distance(px, py, pz) {
-      const x = px - center[0];
-      const y = py - center[1];
-      const z = pz - center[2];
-      const u = (a[0] * x + a[1] * y + a[2] * z) / rx;
-      const v = (b[0] * x + b[1] * y + b[2] * z) / ry;
-      const w = (c[0] * x + c[1] * y + c[2] * z) / rz;
-      const level = Math.sqrt(u * u + v * v + w * w);
-      const slope = Math.sqrt((u * u) / (rx * rx) + (v * v) / (ry * ry) + (w * w) / (rz * rz));
+    reach: Math.max(radiusX, radiusY, radiusZ),
+    distance(pointX, pointY, pointZ) {
+      const x = pointX - center[0];
+      const y = pointY - center[1];
+      const z = pointZ - center[2];
+      const localX = (axisX[0] * x + axisX[1] * y + axisX[2] * z) / radiusX;
+      const localY = (axisY[0] * x + axisY[1] * y + axisY[2] * z) / radiusY;
+      const localZ = (axisZ[0] * x + axisZ[1] * y + axisZ[2] * z) / radiusZ;
+      const level = Math.sqrt(localX * localX + localY * localY + localZ * localZ);
+      const slope = Math.sqrt(
+        (localX * localX) / (radiusX * radiusX) +
+          (localY * localY) / (radiusY * radiusY) +
+          (localZ * localZ) / (radiusZ * radiusZ),
+      );
       return slope < 1e-6 ? -least : Math.max((level * (level - 1)) / slope, -least);
     },
   };
@@ -72,10 +76,10 @@ export function roundCone(from: V3, to: V3, fromRadius: number, toRadius: number
   return {
     center: mix(from, to, 0.5),
     reach: long / 2 + Math.max(fromRadius, toRadius),
-    distance(px, py, pz) {
-      const x = px - from[0];
-      const y = py - from[1];
-      const z = pz - from[2];
+    distance(pointX, pointY, pointZ) {
+      const x = pointX - from[0];
+      const y = pointY - from[1];
+      const z = pointZ - from[2];
       const height = x * axis[0] + y * axis[1] + z * axis[2];
       const offSquared = Math.max(0, x * x + y * y + z * z - height * height);
       const nearest = Math.min(long, Math.max(0, height + Math.sqrt(offSquared) * lean));
@@ -128,20 +132,20 @@ export function evaluate(softs: readonly Soft[], x: number, y: number, z: number
 export const valueAt = (softs: readonly Soft[], at: V3): number => evaluate(softs, at[0], at[1], at[2]);
 
 export function gradient(softs: readonly Soft[], [x, y, z]: V3): V3 {
-  const e = NORMAL_STEP;
-  const a = evaluate(softs, x + e, y - e, z - e);
-  const b = evaluate(softs, x - e, y - e, z + e);
-  const c = evaluate(softs, x - e, y + e, z - e);
-  const d = evaluate(softs, x + e, y + e, z + e);
-  return [(a - b - c + d) / (4 * e), (c + d - a - b) / (4 * e), (b + d - a - c) / (4 * e)];
+  const nudge = NORMAL_STEP;
+  const a = evaluate(softs, x + nudge, y - nudge, z - nudge);
+  const b = evaluate(softs, x - nudge, y - nudge, z + nudge);
+  const c = evaluate(softs, x - nudge, y + nudge, z - nudge);
+  const d = evaluate(softs, x + nudge, y + nudge, z + nudge);
+  return [(a - b - c + d) / (4 * nudge), (c + d - a - b) / (4 * nudge), (b + d - a - c) / (4 * nudge)];
 }
 
 /** Where a ray from inside the body first leaves it. */
 export function exit(softs: readonly Soft[], from: V3, way: V3): V3 {
   let far = 0;
-  for (let i = 0; i < 60; i++) {
+  for (let index = 0; index < 60; index++) {
     const depth = -valueAt(softs, step(from, way, far));
-    if (Math.abs(depth) < 0.0005 || (i === 0 && depth < 0)) break;
+    if (Math.abs(depth) < 0.0005 || (index === 0 && depth < 0)) break;
     far += depth * 0.8;
   }
   return step(from, way, far);
@@ -150,7 +154,7 @@ export function exit(softs: readonly Soft[], from: V3, way: V3): V3 {
 /** The point of the skin nearest to a point close by. */
 export function settle(softs: readonly Soft[], point: V3, rounds = 6, longest = 0.3): V3 {
   let at = point;
-  for (let i = 0; i < rounds; i++) {
+  for (let index = 0; index < rounds; index++) {
     const slope = gradient(softs, at);
     at = step(at, unit(slope), -clamp(valueAt(softs, at) / Math.max(0.5, length(slope)), -longest, longest));
   }

@@ -42,10 +42,10 @@ export const midline =
 
 /** Inside an ellipsoid, on both sides of the body. */
 export function patch(center: V3, size: number | V3): Mask {
-  const [rx, ry, rz] = radii(size);
+  const [radiusX, radiusY, radiusZ] = radii(size);
   return (at) => {
     const [x, y, z] = sub(leftOf(at), center);
-    return (length([x / rx, y / ry, z / rz]) - 1) * Math.min(rx, ry, rz);
+    return (length([x / radiusX, y / radiusY, z / radiusZ]) - 1) * Math.min(radiusX, radiusY, radiusZ);
   };
 }
 
@@ -98,8 +98,8 @@ export function stroke(spots: readonly Spot[], half: number, endHalf = 0): Mask 
   const path = spots.map(({ at }) => leftOf(at));
   const nearest = nearestOn(path);
   return (at) => {
-    const { t, far } = nearest(leftOf(at));
-    return far - lerp(half, endHalf, t * t);
+    const { t: share, far } = nearest(leftOf(at));
+    return far - lerp(half, endHalf, share * share);
   };
 }
 
@@ -146,30 +146,36 @@ function offBeat(value: number): number {
 
 /** The nearest place on a curve: its share t of the curve's length, the point, the way on, and the distance to it. */
 function nearestOn(path: readonly V3[]): (at: V3) => { t: number; point: V3; way: V3; far: number } {
-  const points = spread(path.length * 5).map((t) => along(path, t));
+  const points = spread(path.length * 5).map((share) => along(path, share));
   const walked = [0];
-  for (let i = 1; i < points.length; i++) walked.push(walked[i - 1] + distance(points[i - 1], points[i]));
+  for (let index = 1; index < points.length; index++)
+    walked.push(walked[index - 1] + distance(points[index - 1], points[index]));
   return (at) => {
     let best = { t: 0, point: at, way: at, far: Infinity };
-    for (let i = 1; i < points.length; i++) {
-      const way = sub(points[i], points[i - 1]);
-      const f = clamp01(dot(sub(at, points[i - 1]), way) / dot(way, way));
-      const point = mix(points[i - 1], points[i], f);
+    for (let index = 1; index < points.length; index++) {
+      const way = sub(points[index], points[index - 1]);
+      const fraction = clamp01(dot(sub(at, points[index - 1]), way) / dot(way, way));
+      const point = mix(points[index - 1], points[index], fraction);
       const far = distance(at, point);
       if (far < best.far)
-        best = { t: lerp(walked[i - 1], walked[i], f) / walked[points.length - 1], point, way, far };
+        best = {
+          t: lerp(walked[index - 1], walked[index], fraction) / walked[points.length - 1],
+          point,
+          way,
+          far,
+        };
     }
     return best;
   };
 }
 
 function nearestSeeds(at: V3, period: number): { seed: V3; far: number }[] {
-  const [cx, cy, cz] = at.map((value) => Math.floor(value / period));
+  const [centreX, centreY, centreZ] = at.map((value) => Math.floor(value / period));
   const nearest = [0, 1].map(() => ({ seed: at, far: Infinity }));
-  for (let i = 0; i < 27; i++) {
-    const x = cx + (i % 3) - 1;
-    const y = cy + (Math.floor(i / 3) % 3) - 1;
-    const z = cz + Math.floor(i / 9) - 1;
+  for (let index = 0; index < 27; index++) {
+    const x = centreX + (index % 3) - 1;
+    const y = centreY + (Math.floor(index / 3) % 3) - 1;
+    const z = centreZ + Math.floor(index / 9) - 1;
     const hash = Math.imul(
       Math.imul(x, 73856093) ^ Math.imul(y, 19349663) ^ Math.imul(z, 83492791),
       0x9e3779b1,
@@ -186,11 +192,13 @@ function nearestSeeds(at: V3, period: number): { seed: V3; far: number }[] {
 function outlineDistance(outline: readonly V2[], x: number, y: number): number {
   let least = Infinity;
   let inside = false;
-  for (const [i, [ax, ay]] of outline.entries()) {
-    const [bx, by] = outline[(i + 1) % outline.length];
-    const f = clamp01(((x - ax) * (bx - ax) + (y - ay) * (by - ay)) / ((bx - ax) ** 2 + (by - ay) ** 2));
-    least = Math.min(least, Math.hypot(x - lerp(ax, bx, f), y - lerp(ay, by, f)));
-    if (ay > y !== by > y && x < ax + ((y - ay) / (by - ay)) * (bx - ax)) inside = !inside;
+  for (const [index, [fromX, fromY]] of outline.entries()) {
+    const [toX, toY] = outline[(index + 1) % outline.length];
+    const fraction = clamp01(
+      ((x - fromX) * (toX - fromX) + (y - fromY) * (toY - fromY)) / ((toX - fromX) ** 2 + (toY - fromY) ** 2),
+    );
+    least = Math.min(least, Math.hypot(x - lerp(fromX, toX, fraction), y - lerp(fromY, toY, fraction)));
+    if (fromY > y !== toY > y && x < fromX + ((y - fromY) / (toY - fromY)) * (toX - fromX)) inside = !inside;
   }
   return inside ? -least : least;
 }

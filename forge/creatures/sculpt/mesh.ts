@@ -33,9 +33,9 @@ export function sheet(rows: readonly (readonly Vertex[])[], closed = false): Mes
   const triangles: number[] = [];
   for (let row = 0; row < rows.length - 1; row++) {
     for (let column = 0; column < (closed ? columns : columns - 1); column++) {
-      const a = row * columns + column;
-      const b = row * columns + ((column + 1) % columns);
-      triangles.push(a, b, b + columns, a, b + columns, a + columns);
+      const here = row * columns + column;
+      const next = row * columns + ((column + 1) % columns);
+      triangles.push(here, next, next + columns, here, next + columns, here + columns);
     }
   }
   return { vertices: rows.flat(), triangles };
@@ -69,21 +69,21 @@ export function mirrored(mesh: Mesh): Mesh {
 /** Winds the triangles so that most of them show the side their normals name. */
 export function woundByNormals(mesh: Mesh): Mesh {
   let agreement = 0;
-  for (let i = 0; i < mesh.triangles.length; i += 3) {
-    agreement += dot(faceNormal(mesh, i), mesh.vertices[mesh.triangles[i]].normal);
+  for (let index = 0; index < mesh.triangles.length; index += 3) {
+    agreement += dot(faceNormal(mesh, index), mesh.vertices[mesh.triangles[index]].normal);
   }
   return agreement < 0 ? insideOut(mesh) : mesh;
 }
 
 export function smoothed(mesh: Mesh): Mesh {
   const sums = mesh.vertices.map(() => ZERO);
-  for (let i = 0; i < mesh.triangles.length; i += 3) {
-    const normal = faceNormal(mesh, i);
-    for (const index of mesh.triangles.slice(i, i + 3)) sums[index] = add(sums[index], normal);
+  for (let inner = 0; inner < mesh.triangles.length; inner += 3) {
+    const normal = faceNormal(mesh, inner);
+    for (const index of mesh.triangles.slice(inner, inner + 3)) sums[index] = add(sums[index], normal);
   }
-  const vertices = mesh.vertices.map((corner, i) => ({
+  const vertices = mesh.vertices.map((corner, index) => ({
     ...corner,
-    normal: length(sums[i]) > 1e-9 ? unit(sums[i]) : corner.normal,
+    normal: length(sums[index]) > 1e-9 ? unit(sums[index]) : corner.normal,
   }));
   return { vertices, triangles: mesh.triangles };
 }
@@ -91,13 +91,13 @@ export function smoothed(mesh: Mesh): Mesh {
 /** Gives every triangle corners of its own, hence hard edges. */
 export function faceted(mesh: Mesh): Mesh {
   const vertices: Vertex[] = [];
-  for (let i = 0; i < mesh.triangles.length; i += 3) {
-    const normal = faceNormal(mesh, i);
+  for (let inner = 0; inner < mesh.triangles.length; inner += 3) {
+    const normal = faceNormal(mesh, inner);
     if (length(normal) < 1e-7) continue;
-    for (const index of mesh.triangles.slice(i, i + 3))
+    for (const index of mesh.triangles.slice(inner, inner + 3))
       vertices.push({ ...mesh.vertices[index], normal: unit(normal) });
   }
-  return { vertices, triangles: vertices.map((_, i) => i) };
+  return { vertices, triangles: vertices.map((_, index) => index) };
 }
 
 /** Unlit pieces carry a little painted light, so that overlapping flames stay apart. */
@@ -121,6 +121,9 @@ export function compact(vertices: readonly Vertex[], triangles: Iterable<number>
 }
 
 function faceNormal({ vertices, triangles }: Mesh, first: number): V3 {
-  const a = vertices[triangles[first]].at;
-  return cross(sub(vertices[triangles[first + 1]].at, a), sub(vertices[triangles[first + 2]].at, a));
+  const origin = vertices[triangles[first]].at;
+  return cross(
+    sub(vertices[triangles[first + 1]].at, origin),
+    sub(vertices[triangles[first + 2]].at, origin),
+  );
 }

@@ -4,8 +4,8 @@ import { spread, type V2 } from './vector';
 
 /** A closed outline from its radius at each share of a turn, starting at the top. */
 export function polar(count: number, radius: (turn: number) => number): V2[] {
-  return Array.from({ length: count }, (_, i) => {
-    const turn = i / count;
+  return Array.from({ length: count }, (_, index) => {
+    const turn = index / count;
     return [Math.sin(turn * TAU) * radius(turn), Math.cos(turn * TAU) * radius(turn)];
   });
 }
@@ -41,9 +41,9 @@ export const BOLT: V2[] = [
 ];
 export const DROP: V2[] = [
   [0, 1],
-  ...spread(9, 1, TAU - 1).map((a): V2 => [Math.sin(a) * 0.6, Math.cos(a) * 0.6 - 0.35]),
+  ...spread(9, 1, TAU - 1).map((angle): V2 => [Math.sin(angle) * 0.6, Math.cos(angle) * 0.6 - 0.35]),
 ];
 export const CRESCENT: V2[] = [
-  ...spread(10, 0.7, TAU - 0.7).map((a): V2 => [Math.sin(a), Math.cos(a)]),
-  ...spread(8, TAU - 1.2, 1.2).map((a): V2 => [Math.sin(a) * 0.68, Math.cos(a) * 0.68 + 0.32]),
+  ...spread(10, 0.7, TAU - 0.7).map((angle): V2 => [Math.sin(angle), Math.cos(angle)]),
+  ...spread(8, TAU - 1.2, 1.2).map((angle): V2 => [Math.sin(angle) * 0.68, Math.cos(angle) * 0.68 + 0.32]),
 ];

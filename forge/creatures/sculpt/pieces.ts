@@ -42,7 +42,7 @@ import {
 export interface SweepOptions {
   readonly path: readonly V3[];
   /** Half width at t, from root (0) to tip (1). */
-  readonly width: (t: number) => number;
+  readonly width: (share: number) => number;
   readonly color: Tint;
   /** Half thickness as a share of the half width; 1 is round. */
   readonly thick?: number;
@@ -61,58 +61,70 @@ export interface SweepOptions {
   readonly glow?: boolean;
 }
 
-export function sweep(o: SweepOptions): Mesh {
-  const rows = o.rows ?? 8;
-  const [split, tipColor, jag = 0] = o.tip ?? [1, o.color];
-  const sections = [sweepSection(o, 0, split, Math.max(2, Math.round(rows * split)), o.color, [0, jag])];
+export function sweep(options: SweepOptions): Mesh {
+  const rows = options.rows ?? 8;
+  const [split, tipColor, jag = 0] = options.tip ?? [1, options.color];
+  const sections = [
+    sweepSection(options, 0, split, Math.max(2, Math.round(rows * split)), options.color, [0, jag]),
+  ];
   if (split < 1)
     sections.push(
-      sweepSection(o, split, 1, Math.max(3, Math.round(rows * (1.2 - split))), tipColor, [jag, 0]),
+      sweepSection(options, split, 1, Math.max(3, Math.round(rows * (1.2 - split))), tipColor, [jag, 0]),
     );
-  const mesh = o.facets ? faceted(join(sections)) : join(sections);
-  return o.glow ? glowing(mesh) : mesh;
+  const mesh = options.facets ? faceted(join(sections)) : join(sections);
+  return options.glow ? glowing(mesh) : mesh;
 }
 
-function sweepSection(o: SweepOptions, from: number, to: number, rows: number, tint: Tint, jags: V2): Mesh {
-  const surface = sweepSurface(o);
-  const sides = o.sides ?? 8;
+function sweepSection(
+  options: SweepOptions,
+  from: number,
+  to: number,
+  rows: number,
+  tint: Tint,
+  jags: V2,
+): Mesh {
+  const surface = sweepSurface(options);
+  const sides = options.sides ?? 8;
   const colorAt = ramp(tint);
-  const core = o.core ? rgb(o.core) : undefined;
+  const core = options.core ? rgb(options.core) : undefined;
   // Rows crowd towards the tip, where an outline turns fastest.
-  const shares = o.facets
-    ? spread(o.path.length)
-    : spread(rows + 1).map((f) => (to < 1 ? f : lerp(f, 1 - (1 - f) ** 2, 0.55)));
+  const shares = options.facets
+    ? spread(options.path.length)
+    : spread(rows + 1).map((fraction) => (to < 1 ? fraction : lerp(fraction, 1 - (1 - fraction) ** 2, 0.55)));
   const rings = shares.map((share) =>
     Array.from({ length: sides }, (_, side) => {
       const zigzag = lerp(jags[0], jags[1], share) * (side % 2 ? 1 : -1);
-      const t = lerp(from, to, share) + zigzag;
+      const progress = lerp(from, to, share) + zigzag;
       const angle = (side / sides) * TAU;
-      const heart = Math.abs(Math.sin(angle)) ** 3 * (1 - smoothstep(0.35, 0.95, t));
+      const heart = Math.abs(Math.sin(angle)) ** 3 * (1 - smoothstep(0.35, 0.95, progress));
       const color = core ? mix(colorAt(share), core, heart) : colorAt(share);
-      return vertex(surface(t, angle), color, { normal: surfaceNormal(surface, t, angle), along: t });
+      return vertex(surface(progress, angle), color, {
+        normal: surfaceNormal(surface, progress, angle),
+        along: progress,
+      });
     }),
   );
   return sheet(rings, true);
 }
 
-type Surface = (t: number, angle: number) => V3;
+type Surface = (share: number, angle: number) => V3;
 
 function sweepSurface({ path, width, thick = 1, cup = 0, face = FORWARD, facets }: SweepOptions): Surface {
   const chord = unit(sub(path[path.length - 1], path[0]));
-  const forwardAt = (t: number): V3 => (facets ? chord : tangent(path, t));
+  const forwardAt = (share: number): V3 => (facets ? chord : tangent(path, share));
   // The flat side is carried along the curve, so that spirals do not twist.
   let carried = unit(face);
-  const faces = spread(33).map((t) => {
-    carried = squareTo(forwardAt(t), carried);
+  const faces = spread(33).map((share) => {
+    carried = squareTo(forwardAt(share), carried);
     return carried;
   });
-  return (t, angle) => {
-    const [i, f] = stretchAt(faces.length, t);
-    const forward = forwardAt(t);
-    const out = squareTo(forward, mix(faces[i], faces[i + 1], f));
-    const [corner, past] = stretchAt(path.length, t);
-    const middle = facets ? mix(path[corner], path[corner + 1], past) : along(path, t);
-    const half = Math.max(0, width(clamp01(t)));
+  return (share, angle) => {
+    const [index, fraction] = stretchAt(faces.length, share);
+    const forward = forwardAt(share);
+    const out = squareTo(forward, mix(faces[index], faces[index + 1], fraction));
+    const [corner, past] = stretchAt(path.length, share);
+    const middle = facets ? mix(path[corner], path[corner + 1], past) : along(path, share);
+    const half = Math.max(0, width(clamp01(share)));
     const across = Math.cos(angle);
     return step(
       step(middle, cross(out, forward), across * half),
@@ -123,27 +135,29 @@ function sweepSurface({ path, width, thick = 1, cup = 0, face = FORWARD, facets 
 }
 
 function surfaceNormal(surface: Surface, place: number, angle: number): V3 {
-  const t = clamp(place, 0.02, 0.975);
-  const around = sub(surface(t, angle + 0.3), surface(t, angle - 0.3));
-  const normal = cross(around, sub(surface(t + 0.02, angle), surface(t - 0.02, angle)));
+  const share = clamp(place, 0.02, 0.975);
+  const around = sub(surface(share, angle + 0.3), surface(share, angle - 0.3));
+  const normal = cross(around, sub(surface(share + 0.02, angle), surface(share - 0.02, angle)));
   return length(normal) > 1e-12 ? unit(normal) : UP;
 }
 
 /** A ball or egg, coloured from the bottom up. */
 export function orb(at: V3, size: number | V3, color: Tint, glow = false): Mesh {
-  const [rx, ry, rz] = radii(size);
-  const sides = Math.max(rx, rz) > 0.3 ? 16 : 10;
+  const [radiusX, radiusY, radiusZ] = radii(size);
+  const sides = Math.max(radiusX, radiusZ) > 0.3 ? 16 : 10;
   const colorAt = ramp(color);
-  const rings = spread(sides / 2 + 2).map((t) =>
+  const rings = spread(sides / 2 + 2).map((share) =>
     Array.from({ length: sides }, (_, side) => {
-      const flat = Math.sin(t * Math.PI);
+      const flat = Math.sin(share * Math.PI);
       const way: V3 = [
         Math.sin((side / sides) * TAU) * flat,
-        -Math.cos(t * Math.PI),
+        -Math.cos(share * Math.PI),
         Math.cos((side / sides) * TAU) * flat,
       ];
-      const normal = unit([way[0] / rx, way[1] / ry, way[2] / rz]);
-      return vertex(add(at, [way[0] * rx, way[1] * ry, way[2] * rz]), colorAt(t), { normal });
+      const normal = unit([way[0] / radiusX, way[1] / radiusY, way[2] / radiusZ]);
+      return vertex(add(at, [way[0] * radiusX, way[1] * radiusY, way[2] * radiusZ]), colorAt(share), {
+        normal,
+      });
     }),
   );
   return glow ? glowing(sheet(rings, true)) : sheet(rings, true);
@@ -169,7 +183,7 @@ export function turned(at: V3, axis: V3, profile: readonly V2[], color: Tint, si
 /** A ring; `tall` above 1 makes it a band. */
 export function hoop(at: V3, axis: V3, radius: number, tube: number, color: Tint, tall = 1): Mesh {
   const profile = spread(7, -Math.PI, Math.PI).map(
-    (a): V2 => [radius + Math.cos(a) * tube, Math.sin(a) * tube * tall],
+    (angle): V2 => [radius + Math.cos(angle) * tube, Math.sin(angle) * tube * tall],
   );
   return turned(at, axis, profile, color, radius > 0.8 ? 28 : 16);
 }
@@ -177,19 +191,19 @@ export function hoop(at: V3, axis: V3, radius: number, tube: number, color: Tint
 /** A chunk of stone with hard facets, coloured from the bottom up. */
 export function chunk(at: V3, size: number | V3, color: Tint, seed: number): Mesh {
   const random = randomStream(seed);
-  const [rx, ry, rz] = radii(size);
+  const [radiusX, radiusY, radiusZ] = radii(size);
   const corners = everyWay(14).map((way) => {
     const [x, y, z] = unit(add(way, [random() * 0.5 - 0.25, random() * 0.5 - 0.25, random() * 0.5 - 0.25]));
-    return new Vector3(x * rx, y * ry, z * rz);
+    return new Vector3(x * radiusX, y * radiusY, z * radiusZ);
   });
   const colorAt = ramp(color);
   const vertices = new ConvexHull().setFromPoints(corners).faces.flatMap(({ edge }) =>
     [edge, edge.next, edge.next.next].map((side) => {
       const { x, y, z } = side.head().point;
-      return vertex(add(at, [x, y, z]), colorAt(0.5 + y / ry / 2));
+      return vertex(add(at, [x, y, z]), colorAt(0.5 + y / radiusY / 2));
     }),
   );
-  return faceted({ vertices, triangles: vertices.map((_, i) => i) });
+  return faceted({ vertices, triangles: vertices.map((_, index) => index) });
 }
 
 export interface PlateOptions {
@@ -207,12 +221,12 @@ export function plate({ middle, rim, face, thick, zones }: PlateOptions): Mesh {
   const sides = [1, -1].flatMap((side) =>
     zones.map(([end, tint], zone) => {
       const normal = scale(unit(face), side);
-      const rings = spread(2).map((f) => {
-        const share = lerp(zones[zone - 1]?.[0] ?? 0, end, f);
+      const rings = spread(2).map((fraction) => {
+        const share = lerp(zones[zone - 1]?.[0] ?? 0, end, fraction);
         const lift = thick * (1 - share * share);
         return rim.map((point) => {
           const tipped = unit(step(normal, unit(sub(point, middle)), share * 0.45));
-          return vertex(step(mix(middle, point, share), normal, lift), ramp(tint)(f), {
+          return vertex(step(mix(middle, point, share), normal, lift), ramp(tint)(fraction), {
             normal: tipped,
             along: share,
           });
@@ -237,21 +251,28 @@ export interface MembraneOptions {
 export function membrane({ fingers, color, scallop = 0.2, rib }: MembraneOptions): Mesh {
   const colorAt = ramp(color);
   const between = [0, 0.1, 0.3, 0.5, 0.7, 0.9];
-  const places = [...fingers.slice(1).flatMap((_, i) => between.map((f) => i + f)), fingers.length - 1];
+  const places = [
+    ...fingers.slice(1).flatMap((_, index) => between.map((fraction) => index + fraction)),
+    fingers.length - 1,
+  ];
   const rows = spread(6).map((share) =>
     places.map((place) => {
-      const [i, f] = stretchAt(fingers.length, place / (fingers.length - 1));
-      const hang = 4 * f * (1 - f);
-      const t = share * (1 - scallop * hang);
+      const [index, fraction] = stretchAt(fingers.length, place / (fingers.length - 1));
+      const hang = 4 * fraction * (1 - fraction);
+      const progress = share * (1 - scallop * hang);
       const tint = rib && hang < 0.01 ? mix(rgb(rib), colorAt(share), share * 0.4) : colorAt(share);
-      return vertex(mix(along(fingers[i], t), along(fingers[i + 1], t), f), tint, { along: t });
+      return vertex(
+        mix(along(fingers[index], progress), along(fingers[index + 1], progress), fraction),
+        tint,
+        { along: progress },
+      );
     }),
   );
   const front = smoothed(sheet(rows));
   const side = (sign: number): Vertex[] =>
-    front.vertices.map((corner, i) => {
+    front.vertices.map((corner, index) => {
       const normal = scale(corner.normal, sign);
-      const body = 0.03 * (1 - Math.floor(i / places.length) / (rows.length - 1));
+      const body = 0.03 * (1 - Math.floor(index / places.length) / (rows.length - 1));
       return { ...corner, at: step(corner.at, normal, body), normal };
     });
   return join([{ ...front, vertices: side(1) }, insideOut({ ...front, vertices: side(-1) })]);

@@ -1,40 +1,19 @@
-// Vectors are plain tuples, so that species files read like lists. A creature looks along +z; its left is +x.
+// The forge's vectors, with a creature's own directions, turns and curves. A creature looks along +z; its left is +x.
 import { clamp01, lerp } from '../../../src/game/core/numbers';
+import { cross, dot, length, mix, scale, step, sub, UP, unit, type V3 } from '../../kit/vector';
 
-export type V3 = readonly [number, number, number];
+export * from '../../kit/vector';
+
 export type V2 = readonly [number, number];
 
 export const DEGREE = Math.PI / 180;
-export const UP: V3 = [0, 1, 0];
 export const DOWN: V3 = [0, -1, 0];
 export const FORWARD: V3 = [0, 0, 1];
 export const BACKWARD: V3 = [0, 0, -1];
 export const SIDEWAYS: V3 = [1, 0, 0];
 export const ZERO: V3 = [0, 0, 0];
 
-export const add = (a: V3, b: V3): V3 => [a[0] + b[0], a[1] + b[1], a[2] + b[2]];
-export const sub = (a: V3, b: V3): V3 => [a[0] - b[0], a[1] - b[1], a[2] - b[2]];
-export const scale = (a: V3, by: number): V3 => [a[0] * by, a[1] * by, a[2] * by];
-export const step = (from: V3, way: V3, far: number): V3 => [
-  from[0] + way[0] * far,
-  from[1] + way[1] * far,
-  from[2] + way[2] * far,
-];
-export const dot = (a: V3, b: V3): number => a[0] * b[0] + a[1] * b[1] + a[2] * b[2];
-export const cross = (a: V3, b: V3): V3 => [
-  a[1] * b[2] - a[2] * b[1],
-  a[2] * b[0] - a[0] * b[2],
-  a[0] * b[1] - a[1] * b[0],
-];
-export const length = (a: V3): number => Math.sqrt(dot(a, a));
-export const distance = (a: V3, b: V3): number => length(sub(a, b));
-export const unit = (a: V3): V3 => scale(a, 1 / (length(a) || 1));
-export const mix = (a: V3, b: V3, t: number): V3 => [
-  lerp(a[0], b[0], t),
-  lerp(a[1], b[1], t),
-  lerp(a[2], b[2], t),
-];
-export const mirror = (a: V3): V3 => [-a[0], a[1], a[2]];
+export const mirror = (vector: V3): V3 => [-vector[0], vector[1], vector[2]];
 export const radii = (size: number | V3): V3 => (typeof size === 'number' ? [size, size, size] : size);
 
 /** Direction for a heading (0 forward, 90 the creature's left, 180 back) and an elevation, in degrees. */
@@ -60,50 +39,58 @@ export function squareTo(axis: V3, wish: V3): V3 {
 }
 
 /** Point on the smooth curve through all points; t runs from 0 to 1. */
-export function along(points: readonly V3[], t: number): V3 {
-  const [i, f] = stretchAt(points.length, t);
-  const [b, c] = [points[i], points[i + 1]];
-  const a = points[i - 1] ?? mix(b, c, -1);
-  const d = points[i + 2] ?? mix(b, c, 2);
+export function along(points: readonly V3[], share: number): V3 {
+  const [index, fraction] = stretchAt(points.length, share);
+  const [from, to] = [points[index], points[index + 1]];
+  const before = points[index - 1] ?? mix(from, to, -1);
+  const after = points[index + 2] ?? mix(from, to, 2);
   return [
-    spline(a[0], b[0], c[0], d[0], f),
-    spline(a[1], b[1], c[1], d[1], f),
-    spline(a[2], b[2], c[2], d[2], f),
+    spline(before[0], from[0], to[0], after[0], fraction),
+    spline(before[1], from[1], to[1], after[1], fraction),
+    spline(before[2], from[2], to[2], after[2], fraction),
   ];
 }
 
-export function tangent(points: readonly V3[], t: number): V3 {
-  return unit(sub(along(points, t + 0.01), along(points, t - 0.01)));
+export function tangent(points: readonly V3[], share: number): V3 {
+  return unit(sub(along(points, share + 0.01), along(points, share - 0.01)));
 }
 
 /** Smooth curve through evenly spaced values. */
-export function curveOf(values: readonly number[]): (t: number) => number {
-  return (t) => {
-    const [i, f] = stretchAt(values.length, t);
-    const [b, c] = [values[i], values[i + 1]];
-    return spline(values[i - 1] ?? 2 * b - c, b, c, values[i + 2] ?? 2 * c - b, f);
+export function curveOf(values: readonly number[]): (share: number) => number {
+  return (share) => {
+    const [index, fraction] = stretchAt(values.length, share);
+    const [from, to] = [values[index], values[index + 1]];
+    return spline(values[index - 1] ?? 2 * from - to, from, to, values[index + 2] ?? 2 * to - from, fraction);
   };
 }
 
 /** `count` evenly spaced values, both ends included; a single one lies in the middle. */
 export function spread(count: number, from = 0, to = 1): number[] {
-  return Array.from({ length: count }, (_, i) => lerp(from, to, count === 1 ? 0.5 : i / (count - 1)));
+  return Array.from({ length: count }, (_, index) => lerp(from, to, count === 1 ? 0.5 : index / (count - 1)));
 }
 
 /** Directions that cover a sphere evenly, from the top down. */
 export function everyWay(count: number): V3[] {
-  return Array.from({ length: count }, (_, i) =>
-    aim(i * 137.508, Math.asin(1 - (2 * i + 1) / count) / DEGREE),
+  return Array.from({ length: count }, (_, index) =>
+    aim(index * 137.508, Math.asin(1 - (2 * index + 1) / count) / DEGREE),
   );
 }
 
 /** Which stretch between `count` points holds t, and how far into it. */
-export function stretchAt(count: number, t: number): [index: number, fraction: number] {
-  const place = clamp01(t) * (count - 1);
+export function stretchAt(count: number, share: number): [index: number, fraction: number] {
+  const place = clamp01(share) * (count - 1);
   const index = Math.max(0, Math.min(Math.floor(place), count - 2));
   return [index, place - index];
 }
 
-function spline(a: number, b: number, c: number, d: number, f: number): number {
-  return 0.5 * (2 * b + f * (c - a + f * (2 * a - 5 * b + 4 * c - d + f * (3 * (b - c) + d - a))));
+function spline(before: number, from: number, to: number, after: number, fraction: number): number {
+  return (
+    0.5 *
+    (2 * from +
+      fraction *
+        (to -
+          before +
+          fraction *
+            (2 * before - 5 * from + 4 * to - after + fraction * (3 * (from - to) + after - before))))
+  );
 }

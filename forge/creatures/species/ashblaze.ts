@@ -42,47 +42,54 @@ const COAL = '#30242c';
 const BLAZE = '#ff4a24';
 const FIRE = { kind: 'flame', color: ['#b8142a', BLAZE, '#ff9a24'], core: '#ffd23c' } as const;
 
-export const ashblaze: Design = (c) => {
-  const frame = build(c, LION, {
-    chest: c.by(0.72, 1.02, 1.55),
-    slope: c.by(0.1, 0.35, 0.7),
-    neck: c.by<V2>([1.1, 0.65], [0.9, 1.3], [0.45, 2]),
-    throat: c.by(0.55, 0.68, 0.9),
-    length: c.by(1.05, 1.9, 2.7),
-    stance: c.by(0.5, 0.75, 1.35),
+export const ashblaze: Design = (creature) => {
+  const frame = build(creature, LION, {
+    chest: creature.by(0.72, 1.02, 1.55),
+    slope: creature.by(0.1, 0.35, 0.7),
+    neck: creature.by<V2>([1.1, 0.65], [0.9, 1.3], [0.45, 2]),
+    throat: creature.by(0.55, 0.68, 0.9),
+    length: creature.by(1.05, 1.9, 2.7),
+    stance: creature.by(0.5, 0.75, 1.35),
   });
-  const body = quadruped(c, frame, ASH, { kind: 'paw', color: COAL, claws: '#ff9a24' });
-  skull(c, ASH, { cheeks: 0.9 });
-  muzzle(c, {
+  const body = quadruped(creature, frame, ASH, { kind: 'paw', color: COAL, claws: '#ff9a24' });
+  skull(creature, ASH, { cheeks: 0.9 });
+  muzzle(creature, {
     color: '#ffffff',
-    long: c.by(0.2, 0.34, 0.48),
+    long: creature.by(0.2, 0.34, 0.48),
     wide: 0.44,
     nose: BLAZE,
-    fangs: c.by(0.22, 0.5, 0.85),
+    fangs: creature.by(0.22, 0.5, 0.85),
   });
-  eyes(c, 'fierce', {
+  eyes(creature, 'fierce', {
     iris: ['#b8142a', '#ff8a24'],
-    top: c.by(0.12, 0.25, 0.27),
+    top: creature.by(0.12, 0.25, 0.27),
     irisSize: 0.82,
     lash: 0.08,
     flick: 0.16,
   });
-  nape(c, COAL, 'chevrons');
-  ears(c, { shape: 'round', long: 0.45, wide: 0.32, color: COAL, inner: BLAZE, root: 50 });
-  cheekFur(c, 3, c.by(0.3, 0.48, 0.65), ASH);
-  if (c.stage > 0) legFur(c, c.by(0, 0.6, 1), COAL);
-  c.bearing = { jaw: c.by(0, 0, 0.8), nod: -3 };
-  c.mark(
+  nape(creature, COAL, 'chevrons');
+  ears(creature, { shape: 'round', long: 0.45, wide: 0.32, color: COAL, inner: BLAZE, root: 50 });
+  cheekFur(creature, 3, creature.by(0.3, 0.48, 0.65), ASH);
+  if (creature.stage > 0) legFur(creature, creature.by(0, 0.6, 1), COAL);
+  creature.bearing = { jaw: creature.by(0, 0, 0.8), nod: -3 };
+  creature.mark(
     COAL,
     HEAD,
     any(
       ...[38, 54, 70].map((high) =>
-        stroke([c.onHead(0, high), c.onHead(high * 0.3, high + 3), c.onHead(high * 0.7, high + 2)], 0.075),
+        stroke(
+          [
+            creature.onHead(0, high),
+            creature.onHead(high * 0.3, high + 3),
+            creature.onHead(high * 0.7, high + 2),
+          ],
+          0.075,
+        ),
       ),
     ),
   );
   faceLines(
-    c,
+    creature,
     BLAZE,
     0.055,
     [
@@ -97,27 +104,27 @@ export const ashblaze: Design = (c) => {
     ],
   );
   const tube = tail(
-    c,
+    creature,
     body,
     'level',
-    c.by(1.7, 2.4, 3.2),
-    [0.2, 0.17, 0.18].map((r) => r * c.by(1, 1.1, 1.5)),
+    creature.by(1.7, 2.4, 3.2),
+    [0.2, 0.17, 0.18].map((radius) => radius * creature.by(1, 1.1, 1.5)),
     ASH,
   );
-  const period = c.by(0.55, 0.7, 0.95);
+  const period = creature.by(0.55, 0.7, 0.95);
   const flanks = all(not(body.bib), above(body.hips[1] * 0.6));
-  c.mark(COAL, either(TRUNK, LEGS), all(tigerStripes(period, 0.9), flanks));
-  c.shine(BLAZE, either(TRUNK, LEGS), all(tigerStripes(period, 0.42), flanks, facing(UP, 0.1)));
-  c.mark(COAL, TAIL, rings(tube, 4, 0.5));
-  c.mark(COAL, LEGS, jagged(below(c.by(0.45, 0.7, 1.1)), 0.1));
-  bunch(c, tube.end, 3, 30, { ...FIRE, long: c.by(0.8, 1.1, 1.6), toward: [0, 1, -0.3] });
-  if (c.stage > 0)
+  creature.mark(COAL, either(TRUNK, LEGS), all(tigerStripes(period, 0.9), flanks));
+  creature.shine(BLAZE, either(TRUNK, LEGS), all(tigerStripes(period, 0.42), flanks, facing(UP, 0.1)));
+  creature.mark(COAL, TAIL, rings(tube, 4, 0.5));
+  creature.mark(COAL, LEGS, jagged(below(creature.by(0.45, 0.7, 1.1)), 0.1));
+  bunch(creature, tube.end, 3, 30, { ...FIRE, long: creature.by(0.8, 1.1, 1.6), toward: [0, 1, -0.3] });
+  if (creature.stage > 0)
     row(
-      c,
-      spine(body, c.by(0, 3, 5), -0.1, c.by(0, 0.5, 0.9)),
-      { ...FIRE, long: c.by(0, 1.2, 2.2), bend: [0, 0, -0.35] },
+      creature,
+      spine(body, creature.by(0, 3, 5), -0.1, creature.by(0, 0.5, 0.9)),
+      { ...FIRE, long: creature.by(0, 1.2, 2.2), bend: [0, 0, -0.35] },
       0.15,
     );
-  if (c.stage === 2)
-    fan(c, body.back(0, 55), 3, 50, { ...FIRE, long: 1.8, toward: [0.7, 1, -0.4], face: SIDEWAYS });
+  if (creature.stage === 2)
+    fan(creature, body.back(0, 55), 3, 50, { ...FIRE, long: 1.8, toward: [0.7, 1, -0.4], face: SIDEWAYS });
 };

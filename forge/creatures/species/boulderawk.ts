@@ -31,74 +31,76 @@ const CREAM = '#fff0d0';
 const GRANITE = '#8f8f9c';
 const SLAB = { kind: 'slab', color: ['#5f5f70', GRANITE, '#d4d0cc'] } as const;
 
-export const boulderawk: Design = (c) => {
-  const frame = build(c, BIRD, {
-    chest: c.by(0.8, 1.15, 1.7),
-    hips: c.by(0.9, 0.95, 1.2),
-    height: c.by(1.1, 1.6, 2.3),
+export const boulderawk: Design = (creature) => {
+  const frame = build(creature, BIRD, {
+    chest: creature.by(0.8, 1.15, 1.7),
+    hips: creature.by(0.9, 0.95, 1.2),
+    height: creature.by(1.1, 1.6, 2.3),
     throat: 0.8,
-    neck: c.by<V2>([1, 0.1], [1.3, 0.35], [1.6, 0.8]),
-    legs: c.by<V3>([0.36, 0.15, 0.3], [0.55, 0.2, 0.42], [0.85, 0.32, 0.66]),
-    stance: c.by(0.45, 0.65, 1.05),
+    neck: creature.by<V2>([1, 0.1], [1.3, 0.35], [1.6, 0.8]),
+    legs: creature.by<V3>([0.36, 0.15, 0.3], [0.55, 0.2, 0.42], [0.85, 0.32, 0.66]),
+    stance: creature.by(0.45, 0.65, 1.05),
     energy: 0.7,
   });
-  const body = biped(c, frame, UMBER, { kind: 'talon', color: '#f0b02e', claws: '#4a4452' });
-  skull(c, CREAM, { cheeks: 0.4 });
-  beak(c, {
+  const body = biped(creature, frame, UMBER, { kind: 'talon', color: '#f0b02e', claws: '#4a4452' });
+  skull(creature, CREAM, { cheeks: 0.4 });
+  beak(creature, {
     color: ['#ffc933', '#f0a020', '#7a4a2c'],
-    long: c.by(0.52, 0.8, 1),
-    wide: c.by(0.34, 0.4, 0.44),
-    hook: c.by(0.28, 0.45, 0.6),
+    long: creature.by(0.52, 0.8, 1),
+    wide: creature.by(0.34, 0.4, 0.44),
+    hook: creature.by(0.28, 0.45, 0.6),
   });
-  eyes(c, 'fierce', {
+  eyes(creature, 'fierce', {
     iris: ['#5a2c10', '#d98a2a'],
     top: 0.3,
-    slant: c.by(0.05, 0.25, 0.35),
+    slant: creature.by(0.05, 0.25, 0.35),
     irisSize: 0.8,
     apart: 37,
     high: 5,
     size: 0.92,
   });
-  c.boulder('crown', add(c.head, [0, 0.66, -0.02]), [1.15, 0.5, 1.12], GRANITE, { island: 'helmet' });
-  c.mark('#d4d0cc', /helmet/, midline(0.2));
-  if (c.stage > 0)
+  creature.boulder('crown', add(creature.head, [0, 0.66, -0.02]), [1.15, 0.5, 1.12], GRANITE, {
+    island: 'helmet',
+  });
+  creature.mark('#d4d0cc', /helmet/, midline(0.2));
+  if (creature.stage > 0)
     row(
-      c,
-      [70, 110].map((degrees) => beside(c.onHead(0, degrees), [0, 0.2, 0])),
+      creature,
+      [70, 110].map((degrees) => beside(creature.onHead(0, degrees), [0, 0.2, 0])),
       {
         kind: 'crystal',
-        long: c.by(0, 0.75, 1.3),
+        long: creature.by(0, 0.75, 1.3),
         wide: 0.28,
         color: ['#c9581c', '#ffc24a'],
         comb: [0, 0, -0.4],
       },
       0,
     );
-  c.mark(SAND, TRUNK, body.bib);
-  c.mark(UMBER, TRUNK, all(body.bib, stripes([-0.5, 1, 0], 0.5, 0.25)));
+  creature.mark(SAND, TRUNK, body.bib);
+  creature.mark(UMBER, TRUNK, all(body.bib, stripes([-0.5, 1, 0], 0.5, 0.25)));
   collar(
-    c,
+    creature,
     body,
-    { count: 7, high: c.by(0.45, 0.55, 0.66), droop: 1.2 },
-    { kind: 'tuft', long: c.by(0.42, 0.7, 1.1), color: CREAM },
+    { count: 7, high: creature.by(0.45, 0.55, 0.66), droop: 1.2 },
+    { kind: 'tuft', long: creature.by(0.42, 0.7, 1.1), color: CREAM },
   );
-  featherWings(c, {
+  featherWings(creature, {
     root: body.back(0.05, 78),
-    span: c.by(1.4, 2.6, 4.3),
-    raise: c.by(-45, -28, 18),
+    span: creature.by(1.4, 2.6, 4.3),
+    raise: creature.by(-45, -28, 18),
     back: 12,
     arm: UMBER,
     rows: [
-      { ...SLAB, count: c.by(3, 5, 6), long: 0.62, wide: 0.125, thick: 0.3 },
+      { ...SLAB, count: creature.by(3, 5, 6), long: 0.62, wide: 0.125, thick: 0.3 },
       { kind: 'petal', count: 5, long: 0.3, wide: 0.1, thick: 0.5, color: [UMBER, SAND] },
     ],
   });
-  fan(c, c.spot(/^spine/, body.hips, BACKWARD), 3, 55, {
+  fan(creature, creature.spot(/^spine/, body.hips, BACKWARD), 3, 55, {
     ...SLAB,
-    long: c.by(0.9, 1.5, 2.3),
+    long: creature.by(0.9, 1.5, 2.3),
     toward: [0, -0.1, -1],
     face: UP,
   });
-  rocks(c, spine(body, 2, 0.1, 0.8), body.girth * 0.45, SLAB.color);
-  if (c.stage === 2) rocks(c, body.back(-0.35, 72), [0.95, 0.7, 0.85], SLAB.color);
+  rocks(creature, spine(body, 2, 0.1, 0.8), body.girth * 0.45, SLAB.color);
+  if (creature.stage === 2) rocks(creature, body.back(-0.35, 72), [0.95, 0.7, 0.85], SLAB.color);
 };

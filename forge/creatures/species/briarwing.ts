@@ -31,17 +31,17 @@ const GOLD = '#ffd84a';
 const ROSE = ['#d92c6a', '#ff9cc2'];
 const LEAF = { kind: 'leaf', color: [DEEP, '#3fbf5a', '#b8f06a'], core: '#8fe05a' } as const;
 
-export const briarwing: Design = (c) => {
-  const frame = build(c, BIRD, {
-    throat: c.by(0.5, 0.33, 0.36),
-    neck: c.by<V2>([1.15, 0.15], [1.8, 0.25], [2.4, 0.3]),
-    chest: c.by(0.68, 0.78, 1.05),
-    trunk: c.by<V2>([0.2, 0.2], [0.35, 0.55], [0.6, 0.8]),
+export const briarwing: Design = (creature) => {
+  const frame = build(creature, BIRD, {
+    throat: creature.by(0.5, 0.33, 0.36),
+    neck: creature.by<V2>([1.15, 0.15], [1.8, 0.25], [2.4, 0.3]),
+    chest: creature.by(0.68, 0.78, 1.05),
+    trunk: creature.by<V2>([0.2, 0.2], [0.35, 0.55], [0.6, 0.8]),
   });
-  const body = biped(c, frame, EMERALD, { kind: 'talon', color: '#e8a87a' });
-  skull(c, EMERALD, { size: [c.by(1, 0.88, 0.84), 0.88, 0.9], cheeks: 0.2 });
-  beak(c, { color: ['#fff0c9', '#ffb87a'], long: c.by(0.42, 0.6, 0.7), wide: 0.2, hook: 0.08 });
-  eyes(c, 'doe', {
+  const body = biped(creature, frame, EMERALD, { kind: 'talon', color: '#e8a87a' });
+  skull(creature, EMERALD, { size: [creature.by(1, 0.88, 0.84), 0.88, 0.9], cheeks: 0.2 });
+  beak(creature, { color: ['#fff0c9', '#ffb87a'], long: creature.by(0.42, 0.6, 0.7), wide: 0.2, hook: 0.08 });
+  eyes(creature, 'doe', {
     iris: ['#5a1450', '#e85fb8'],
     top: 0.22,
     hood: ROSE[1],
@@ -49,26 +49,30 @@ export const briarwing: Design = (c) => {
     ageing: 0.6,
     apart: 34,
   });
-  nape(c, GOLD, 'spots');
-  c.mark('#ffffff', HEAD, stroke([c.onHead(20, -8), c.onHead(44, -10), c.onHead(70, 2)], 0.28));
-  c.mark('#fff3c9', TRUNK, body.bib);
+  nape(creature, GOLD, 'spots');
+  creature.mark(
+    '#ffffff',
+    HEAD,
+    stroke([creature.onHead(20, -8), creature.onHead(44, -10), creature.onHead(70, 2)], 0.28),
+  );
+  creature.mark('#fff3c9', TRUNK, body.bib);
   for (const lean of [0, 0.35]) {
-    const stalk = horn(c, c.onHead(90, 90 - lean * 40), {
+    const stalk = horn(creature, creature.onHead(90, 90 - lean * 40), {
       way: [
         [lean * 0.4, 0.35, 0],
         [lean, 0.72 - lean * 0.3, -0.05],
       ],
-      size: c.by(0.75, 1.1, 1.4),
+      size: creature.by(0.75, 1.1, 1.4),
       radius: 0.045,
       blunt: 0.8,
       color: DEEP,
     });
-    bead(c, stalk, [0.13, 0.17, 0.13], ROSE);
+    bead(creature, stalk, [0.13, 0.17, 0.13], ROSE);
   }
-  featherWings(c, {
+  featherWings(creature, {
     root: body.back(0, 80),
-    span: c.by(1.3, 2, 3.1),
-    raise: c.by(-48, -45, -25),
+    span: creature.by(1.3, 2, 3.1),
+    raise: creature.by(-48, -45, -25),
     back: 22,
     arm: DEEP,
     rows: [
@@ -77,16 +81,16 @@ export const briarwing: Design = (c) => {
     ],
   });
 
-  const rump = c.spot(/^spine/, body.hips, [0, 0.3, -1]);
-  c.bone('tail_01', 'spine_01', rump.at);
+  const rump = creature.spot(/^spine/, body.hips, [0, 0.3, -1]);
+  creature.bone('tail_01', 'spine_01', rump.at);
   const train = { ...rump, bone: 'tail_01' };
-  const [count, degrees, long] = c.by([3, 110, 2.3], [7, 150, 3.9], [9, 185, 5.8]);
-  fan(c, train, count, degrees, {
+  const [count, degrees, long] = creature.by([3, 110, 2.3], [7, 150, 3.9], [9, 185, 5.8]);
+  fan(creature, train, count, degrees, {
     ...LEAF,
     kind: 'petal',
     tip: [0.9, GOLD],
     long,
-    wide: long * c.by(0.24, 0.16, 0.135),
+    wide: long * creature.by(0.24, 0.16, 0.135),
     thick: 0.1,
     toward: [0, 1, -0.3],
   });
@@ -95,16 +99,17 @@ export const briarwing: Design = (c) => {
     const far = long * 0.78 * (1 - 0.25 * share * share);
     const at = add(train.at, [way[0] * far, way[1] * far * 0.96, -way[1] * far * 0.29 - share * 0.1]);
     flower(
-      c,
+      creature,
       { at: add(at, [0, 0, 0.08]), out: aim(0, 16), bone: 'tail_01' },
-      long * c.by(0.16, 0.11, 0.095),
+      long * creature.by(0.16, 0.11, 0.095),
       ROSE,
       GOLD,
     );
-    badge(c, { at: add(at, [0, 0, -0.08]), out: aim(180, -16), bone: 'tail_01' }, DISC, long * 0.065, [
+    badge(creature, { at: add(at, [0, 0, -0.08]), out: aim(180, -16), bone: 'tail_01' }, DISC, long * 0.065, [
       GOLD,
       ROSE[0],
     ]);
   }
-  if (c.stage === 2) collar(c, body, { count: 5, high: 0.36 }, { kind: 'petal', long: 0.9, color: ROSE });
+  if (creature.stage === 2)
+    collar(creature, body, { count: 5, high: 0.36 }, { kind: 'petal', long: 0.9, color: ROSE });
 };

@@ -39,25 +39,25 @@ const SPOT = '#2fd8c8';
 const FIRE = { kind: 'flame', color: ['#ff9a1c', '#ff6a1f'], core: '#fff07a' } as const;
 const FRILL = { color: ['#ff6a2a', '#ffc23c', '#fff07a'], rib: '#b8242a' };
 
-export const embergecko: Design = (c) => {
+export const embergecko: Design = (creature) => {
   const feet = { kind: 'pad', color: SKIN, claws: BELLY } as const;
   const body =
-    c.stage < 2
-      ? quadruped(c, build(c, LIZARD), SKIN, feet)
-      : drake(c, biped(c, build(c, SAURIAN, { hips: 1.05, chest: 1.1 }), SKIN, feet));
-  skull(c, SKIN, { size: [1.15, 0.8, 1], cheeks: 0.4 });
-  muzzle(c, {
+    creature.stage < 2
+      ? quadruped(creature, build(creature, LIZARD), SKIN, feet)
+      : drake(creature, biped(creature, build(creature, SAURIAN, { hips: 1.05, chest: 1.1 }), SKIN, feet));
+  skull(creature, SKIN, { size: [1.15, 0.8, 1], cheeks: 0.4 });
+  muzzle(creature, {
     color: SKIN,
     chin: BELLY,
-    long: c.by(0.16, 0.32, 0.6),
+    long: creature.by(0.16, 0.32, 0.6),
     wide: 0.6,
     smile: 1.3,
     lip: '#7a1622',
-    fangs: c.by(0, 0, 0.14),
+    fangs: creature.by(0, 0, 0.14),
   });
-  const turret = add(c.head, [0.56, 0.38, 0.4]);
-  c.ball('head', turret, c.by(0.5, 0.46, 0.42), SKIN, { blend: 0.12 });
-  eyes(c, 'staring', {
+  const turret = add(creature.head, [0.56, 0.38, 0.4]);
+  creature.ball('head', turret, creature.by(0.5, 0.46, 0.42), SKIN, { blend: 0.12 });
+  eyes(creature, 'staring', {
     iris: ['#e8a010', '#fff27a'],
     pupil: 'slit',
     pupilSize: 0.5,
@@ -66,55 +66,69 @@ export const embergecko: Design = (c) => {
     high: 4,
     size: 1.35,
   });
-  c.bearing = { jaw: c.by(0, 0.9, 0.6) };
-  c.mark(BELLY, TRUNK, body.bib);
+  creature.bearing = { jaw: creature.by(0, 0.9, 0.6) };
+  creature.mark(BELLY, TRUNK, body.bib);
   const tube = tail(
-    c,
+    creature,
     body,
-    c.by('raised', 'level', 'trailing'),
-    c.by(2.3, 3, 4.4),
+    creature.by('raised', 'level', 'trailing'),
+    creature.by(2.3, 3, 4.4),
     [body.girth * 0.6, body.girth * 0.52, body.girth * 0.3, 0.12],
     SKIN,
   );
-  c.mark(
+  creature.mark(
     SPOT,
     TORSO,
-    dots([...spine(body, 3, 0.2, 1, 0), ...spine(body, 3, 0.35, 1.1, 50)], c.by(0.15, 0.2, 0.28)),
+    dots([...spine(body, 3, 0.2, 1, 0), ...spine(body, 3, 0.35, 1.1, 50)], creature.by(0.15, 0.2, 0.28)),
   );
-  c.mark(
+  creature.mark(
     '#9c1a34',
     either(LEGS, /forearm/),
-    all(stripes(UP, c.by(0.36, 0.5, 0.8), 0.4), below(body.hips[1] * c.by(1, 1, 1.6)), above(0.25)),
+    all(
+      stripes(UP, creature.by(0.36, 0.5, 0.8), 0.4),
+      below(body.hips[1] * creature.by(1, 1, 1.6)),
+      above(0.25),
+    ),
   );
-  c.mark(SPOT, TAIL, rings(tube, 4, 0.28));
-  c.mark(SPOT, HEAD, dots([c.onHead(0, 50), c.onHead(0, 85), c.onHead(140, 50)], 0.15));
-  fin(c, tube.end, { ...FRILL, long: c.by(0.7, 1, 1.5), rays: 5, degrees: 130, face: [0.8, 0, -0.5] });
-  if (c.stage > 0)
-    fin(c, c.onHead(112, 0), {
+  creature.mark(SPOT, TAIL, rings(tube, 4, 0.28));
+  creature.mark(
+    SPOT,
+    HEAD,
+    dots([creature.onHead(0, 50), creature.onHead(0, 85), creature.onHead(140, 50)], 0.15),
+  );
+  fin(creature, tube.end, {
+    ...FRILL,
+    long: creature.by(0.7, 1, 1.5),
+    rays: 5,
+    degrees: 130,
+    face: [0.8, 0, -0.5],
+  });
+  if (creature.stage > 0)
+    fin(creature, creature.onHead(112, 0), {
       ...FRILL,
-      long: c.by(0, 1.25, 1),
+      long: creature.by(0, 1.25, 1),
       rays: 5,
-      degrees: c.by(0, 140, 90),
+      degrees: creature.by(0, 140, 90),
       face: [0.2, 0, 1],
       toward: [1, 0.25, -0.2],
     });
   row(
-    c,
-    [80, 115, 150].map((degrees) => c.onHead(0, degrees)),
-    { ...FIRE, long: c.by(0.5, 0.8, 1.3), bend: [0, 0, -0.3] },
+    creature,
+    [80, 115, 150].map((degrees) => creature.onHead(0, degrees)),
+    { ...FIRE, long: creature.by(0.5, 0.8, 1.3), bend: [0, 0, -0.3] },
     0,
   );
 };
 
-function drake(c: Creature, body: BipedBody): BipedBody {
-  arms(c, body, {
+function drake(creature: Creature, body: BipedBody): BipedBody {
+  arms(creature, body, {
     elbow: [0.6, -0.6, 0.2],
     hand: [0.1, -0.1, 0.9],
     radii: [0.42, 0.3, 0.36],
     color: SKIN,
     claws: BELLY,
   });
-  leatherWings(c, {
+  leatherWings(creature, {
     root: body.back(-0.2, 35),
     span: 4.4,
     raise: 16,

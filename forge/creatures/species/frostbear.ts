@@ -44,62 +44,97 @@ const FROST = '#7fb4ec';
 const NAVY = '#27408c';
 const ICE = { kind: 'crystal', color: ['#2f7fe0', '#6fdcff', '#f0ffff'] } as const;
 
-export const frostbear: Design = (c) => {
-  const feet = { kind: 'paw', color: FUR, claws: c.by(undefined, NAVY, NAVY) } as const;
+export const frostbear: Design = (creature) => {
+  const feet = { kind: 'paw', color: FUR, claws: creature.by(undefined, NAVY, NAVY) } as const;
   const body =
-    c.stage < 2
-      ? quadruped(c, build(c, BRUTE), FUR, feet)
+    creature.stage < 2
+      ? quadruped(creature, build(creature, BRUTE), FUR, feet)
       : king(
-          c,
+          creature,
           biped(
-            c,
-            build(c, GIANT, { hips: 1.5, height: 2.7, trunk: [1.6, 0.3], neck: [1.8, 0.8], broad: 1.1 }),
+            creature,
+            build(creature, GIANT, {
+              hips: 1.5,
+              height: 2.7,
+              trunk: [1.6, 0.3],
+              neck: [1.8, 0.8],
+              broad: 1.1,
+            }),
             FUR,
             feet,
           ),
         );
-  skull(c, FUR, { cheeks: 1 });
-  muzzle(c, {
+  skull(creature, FUR, { cheeks: 1 });
+  muzzle(creature, {
     color: '#ffffff',
-    long: c.by(0.28, 0.48, 0.55),
+    long: creature.by(0.28, 0.48, 0.55),
     wide: 0.38,
     nose: NAVY,
     noseSize: 0.2,
     lip: NAVY,
-    fangs: c.by(0, 0, 0.12),
+    fangs: creature.by(0, 0, 0.12),
   });
-  eyes(c, 'bead', { iris: ['#141f52', '#3f8fe8'], apart: 29, high: c.by(4, 9, 10), size: 1.05, ageing: 1.3 });
-  nape(c, FROST, SPARKLE);
-  cheekFur(c, c.by(2, 2, 3), c.by(0.14, 0.22, 0.36), FUR);
-  c.bearing = c.by<Bearing>({ tilt: 9 }, {}, { jaw: 0.4 });
-  brows(c, FROST, c.by(-7, 5, 12), 0.07, c.by(28, 26, 23));
-  ears(c, { shape: 'round', long: 0.42, wide: 0.32, color: FUR, inner: FROST, root: 48 });
-  puff(c, c.spot(/^spine/, body.hips, [0, 0.1, -1]), body.girth * 0.32, FROST, 5);
-  c.gloss = '#6fdcff';
-  c.blush('#ffb3c8', HEAD, dots([c.onHead(48, -14)], c.by(0.18, 0, 0)), 0.08);
-  c.mark(FROST, LEGS, jagged(below(c.by(0.45, 0.85, 1)), 0.12));
-  c.mark(
+  eyes(creature, 'bead', {
+    iris: ['#141f52', '#3f8fe8'],
+    apart: 29,
+    high: creature.by(4, 9, 10),
+    size: 1.05,
+    ageing: 1.3,
+  });
+  nape(creature, FROST, SPARKLE);
+  cheekFur(creature, creature.by(2, 2, 3), creature.by(0.14, 0.22, 0.36), FUR);
+  creature.bearing = creature.by<Bearing>({ tilt: 9 }, {}, { jaw: 0.4 });
+  brows(creature, FROST, creature.by(-7, 5, 12), 0.07, creature.by(28, 26, 23));
+  ears(creature, { shape: 'round', long: 0.42, wide: 0.32, color: FUR, inner: FROST, root: 48 });
+  puff(creature, creature.spot(/^spine/, body.hips, [0, 0.1, -1]), body.girth * 0.32, FROST, 5);
+  creature.gloss = '#6fdcff';
+  creature.blush('#ffb3c8', HEAD, dots([creature.onHead(48, -14)], creature.by(0.18, 0, 0)), 0.08);
+  creature.mark(FROST, LEGS, jagged(below(creature.by(0.45, 0.85, 1)), 0.12));
+  creature.mark(
     '#4f8fe0',
     TORSO,
     jagged(
-      patch(body.back(0.5).at, [body.girth * 0.85, body.girth * c.by(0.7, 0.7, 1.2), body.girth * 1.1]),
+      patch(body.back(0.5).at, [
+        body.girth * 0.85,
+        body.girth * creature.by(0.7, 0.7, 1.2),
+        body.girth * 1.1,
+      ]),
       0.08,
     ),
   );
-  for (const [i, spot] of spine(body, c.by(2, 3, 3), c.by(0.7, 0.15, -0.1), c.by(1.2, 1, 0.8)).entries()) {
-    bunch(c, spot, 3, 42, { ...ICE, long: c.by(1, 1.9, 2.4) * (1 - i * 0.2), comb: [0, 0.4, -0.2] });
+  for (const [index, spot] of spine(
+    body,
+    creature.by(2, 3, 3),
+    creature.by(0.7, 0.15, -0.1),
+    creature.by(1.2, 1, 0.8),
+  ).entries()) {
+    bunch(creature, spot, 3, 42, {
+      ...ICE,
+      long: creature.by(1, 1.9, 2.4) * (1 - index * 0.2),
+      comb: [0, 0.4, -0.2],
+    });
   }
-  if (c.stage < 2)
-    fan(c, c.onHead(0, 72), 3, 70, { ...ICE, long: c.by(0.45, 0.6, 0), wide: 0.14, toward: UP });
+  if (creature.stage < 2)
+    fan(creature, creature.onHead(0, 72), 3, 70, {
+      ...ICE,
+      long: creature.by(0.45, 0.6, 0),
+      wide: 0.14,
+      toward: UP,
+    });
   else
     for (const heading of [0, 50, 110, 180])
-      sprout(c, c.onHead(heading, 56), { ...ICE, long: 1.3 - heading / 260, wide: 0.22, comb: [0, 2, 0] });
-  if (c.stage === 2)
-    collar(c, body, { count: 7, high: 0.66, droop: 0.7 }, { ...ICE, kind: 'shard', long: 1.15 });
+      sprout(creature, creature.onHead(heading, 56), {
+        ...ICE,
+        long: 1.3 - heading / 260,
+        wide: 0.22,
+        comb: [0, 2, 0],
+      });
+  if (creature.stage === 2)
+    collar(creature, body, { count: 7, high: 0.66, droop: 0.7 }, { ...ICE, kind: 'shard', long: 1.15 });
 };
 
-function king(c: Creature, body: BipedBody): BipedBody {
-  arms(c, body, {
+function king(creature: Creature, body: BipedBody): BipedBody {
+  arms(creature, body, {
     elbow: [0.8, -1.1, 0.1],
     hand: [0, -0.8, 0.9],
     radii: [0.85, 0.72, 0.75],
@@ -107,8 +142,8 @@ function king(c: Creature, body: BipedBody): BipedBody {
     hands: FROST,
     claws: NAVY,
   });
-  bunch(c, onLimb(c, 'arm_L', 'forearm_L', 0, [0.7, 1, 0]), 4, 42, { ...ICE, long: 1.7 });
-  cuff(c, 'forearm_L', 'hand_L', 0.55, ['#2f7fe0', '#8fe6ff'], 0.34);
-  c.mark(FROST, TRUNK, emblem(body.back(0.75, 180), star(8, 0.42), 0.9));
+  bunch(creature, onLimb(creature, 'arm_L', 'forearm_L', 0, [0.7, 1, 0]), 4, 42, { ...ICE, long: 1.7 });
+  cuff(creature, 'forearm_L', 'hand_L', 0.55, ['#2f7fe0', '#8fe6ff'], 0.34);
+  creature.mark(FROST, TRUNK, emblem(body.back(0.75, 180), star(8, 0.42), 0.9));
   return body;
 }

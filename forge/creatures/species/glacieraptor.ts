@@ -35,61 +35,69 @@ const SLATE = '#4a6fb8';
 const NAVY = '#22306b';
 const ICE = { kind: 'crystal', color: ['#2f6fe0', '#6fdcff', '#f0ffff'] } as const;
 
-export const glacieraptor: Design = (c) => {
-  const frame = build(c, BIRD, {
-    height: c.by(1, 1.5, 2.1),
-    hips: c.by(0.92, 1.05, 1.25),
+export const glacieraptor: Design = (creature) => {
+  const frame = build(creature, BIRD, {
+    height: creature.by(1, 1.5, 2.1),
+    hips: creature.by(0.92, 1.05, 1.25),
     throat: 0.85,
-    neck: c.by<V2>([0.85, 0.05], [1.1, 0.15], [1.4, 0.5]),
+    neck: creature.by<V2>([0.85, 0.05], [1.1, 0.15], [1.4, 0.5]),
   });
-  const body = biped(c, frame, SNOW, { kind: 'talon', color: '#8fb8e8', claws: NAVY });
-  skull(c, SNOW, { size: [1.18, 0.95, 0.95], cheeks: 0.3 });
-  beak(c, { color: [SLATE, NAVY], long: 0.36, wide: 0.18, hook: 0.3, high: -10 });
-  eyes(c, 'staring', {
+  const body = biped(creature, frame, SNOW, { kind: 'talon', color: '#8fb8e8', claws: NAVY });
+  skull(creature, SNOW, { size: [1.18, 0.95, 0.95], cheeks: 0.3 });
+  beak(creature, { color: [SLATE, NAVY], long: 0.36, wide: 0.18, hook: 0.3, high: -10 });
+  eyes(creature, 'staring', {
     iris: ['#f0a010', '#fff05a'],
     apart: 27,
     high: 5,
     size: 1.08,
-    pupilSize: c.by(0.58, 0.48, 0.42),
+    pupilSize: creature.by(0.58, 0.48, 0.42),
     ageing: 1.4,
     lash: 0.055,
   });
-  c.bearing = { tilt: c.by(14, -6, 0) };
-  c.gloss = '#6fdcff';
-  const disc = dots([c.onHead(26, 0)], 0.64);
-  c.mark(SLATE, HEAD, all(not(disc), above(c.head[1] - 0.25)));
-  nape(c, SNOW, 'chevrons');
-  c.mark(SLATE, TRUNK, facing([0, 0.3, -1], 0.1));
-  c.mark(SNOW, TRUNK, all(facing([0, 0.5, -1], 0.25), speckles(0.6, 0.2)));
+  creature.bearing = { tilt: creature.by(14, -6, 0) };
+  creature.gloss = '#6fdcff';
+  const disc = dots([creature.onHead(26, 0)], 0.64);
+  creature.mark(SLATE, HEAD, all(not(disc), above(creature.head[1] - 0.25)));
+  nape(creature, SNOW, 'chevrons');
+  creature.mark(SLATE, TRUNK, facing([0, 0.3, -1], 0.1));
+  creature.mark(SNOW, TRUNK, all(facing([0, 0.5, -1], 0.25), speckles(0.6, 0.2)));
   for (const spot of [body.back(0.45, 180), body.back(0.75, 152), body.back(1.1, 180)])
-    c.mark('#7fb8f0', TRUNK, emblem(spot, CHEVRON, c.by(0.18, 0.26, 0.36)));
-  fan(c, c.onHead(32, 38), c.by(2, 2, 3), 32, {
+    creature.mark('#7fb8f0', TRUNK, emblem(spot, CHEVRON, creature.by(0.18, 0.26, 0.36)));
+  fan(creature, creature.onHead(32, 38), creature.by(2, 2, 3), 32, {
     ...ICE,
     kind: 'shard',
-    long: c.by(0.8, 1.3, 1.9),
+    long: creature.by(0.8, 1.3, 1.9),
     wide: 0.25,
     toward: [1, 0.85, 0],
   });
-  featherWings(c, {
+  featherWings(creature, {
     root: body.back(0.1, 80),
-    span: c.by(1.35, 2.5, 4.3),
-    raise: c.by(-48, -36, 20),
-    back: c.by(20, 20, 12),
+    span: creature.by(1.35, 2.5, 4.3),
+    raise: creature.by(-48, -36, 20),
+    back: creature.by(20, 20, 12),
     arm: SNOW,
     rows: [
-      { ...ICE, count: c.by(4, 6, 8), long: 0.6, wide: 0.08, thick: 0.4 },
+      { ...ICE, count: creature.by(4, 6, 8), long: 0.6, wide: 0.08, thick: 0.4 },
       { kind: 'petal', count: 6, long: 0.28, color: [SNOW, '#cfe4ff'] },
     ],
   });
-  fan(c, c.spot(/^spine/, body.hips, [0, -0.2, -1]), 3, 50, {
+  fan(creature, creature.spot(/^spine/, body.hips, [0, -0.2, -1]), 3, 50, {
     ...ICE,
-    long: c.by(0.8, 1.4, 2.3),
+    long: creature.by(0.8, 1.4, 2.3),
     toward: [0, 0, -1],
     face: UP,
     thick: 0.4,
   });
-  if (c.stage === 2)
-    collar(c, body, { count: 5, to: 110, high: 0.42, droop: 1.1 }, { ...ICE, kind: 'shard', long: 1.1 });
-  if (c.stage === 2)
-    badge(c, afloat(c, add(c.head, [0, 1.9, -0.3]), FORWARD), star(8, 0.36), 0.85, ['#ffffff', '#5fc9ff']);
+  if (creature.stage === 2)
+    collar(
+      creature,
+      body,
+      { count: 5, to: 110, high: 0.42, droop: 1.1 },
+      { ...ICE, kind: 'shard', long: 1.1 },
+    );
+  if (creature.stage === 2)
+    badge(creature, afloat(creature, add(creature.head, [0, 1.9, -0.3]), FORWARD), star(8, 0.36), 0.85, [
+      '#ffffff',
+      '#5fc9ff',
+    ]);
 };

@@ -35,39 +35,42 @@ const MOSS = '#5f9434';
 const OCHRE = '#d98a3c';
 const CAP = ['#1f8fb8', '#6fe6f0'];
 
-export const gravemoss: Design = (c) => {
-  const frame = build(c, BRUTE, {
-    height: c.by(0.85, 1.4, 2.1),
+export const gravemoss: Design = (creature) => {
+  const frame = build(creature, BRUTE, {
+    height: creature.by(0.85, 1.4, 2.1),
     slope: 0,
-    length: c.by(1.3, 1.8, 2.4),
-    chest: c.by(0.68, 0.95, 1.35),
-    hips: c.by(0.68, 1, 1.35),
-    neck: c.by<V2>([0.75, 0.75], [0.85, 1.2], [1.1, 1.7]),
-    legs: c.by<V3>([0.22, 0.18, 0.22], [0.3, 0.2, 0.25], [0.5, 0.32, 0.38]),
-    stance: c.by(0.6, 1.15, 1.8),
+    length: creature.by(1.3, 1.8, 2.4),
+    chest: creature.by(0.68, 0.95, 1.35),
+    hips: creature.by(0.68, 1, 1.35),
+    neck: creature.by<V2>([0.75, 0.75], [0.85, 1.2], [1.1, 1.7]),
+    legs: creature.by<V3>([0.22, 0.18, 0.22], [0.3, 0.2, 0.25], [0.5, 0.32, 0.38]),
+    stance: creature.by(0.6, 1.15, 1.8),
     sprawl: true,
     energy: 0.7,
   });
-  const body = quadruped(c, frame, c.by(CHALK, CHALK, STONE), { kind: 'nub', color: '#5f5548' });
-  skull(c, CHALK, { cheeks: 0.6 });
-  grin(c, { wide: 0.24, smile: 0.15, wavy: 0.035, high: -26, lip: '#4a3f34' });
-  eyes(c, 'sleepy', {
+  const body = quadruped(creature, frame, creature.by(CHALK, CHALK, STONE), {
+    kind: 'nub',
+    color: '#5f5548',
+  });
+  skull(creature, CHALK, { cheeks: 0.6 });
+  grin(creature, { wide: 0.24, smile: 0.15, wavy: 0.035, high: -26, lip: '#4a3f34' });
+  eyes(creature, 'sleepy', {
     iris: ['#241c14', '#7a5a2c'],
     irisSize: 1.3,
     top: 0.24,
-    slant: c.by(-0.22, -0.15, 0.1),
+    slant: creature.by(-0.22, -0.15, 0.1),
     hood: STONE,
     size: 1,
     apart: 33,
     high: 0,
   });
-  c.mark(MOSS, HEAD, jagged(above(c.head[1] + 0.5), 0.05, 0.55));
-  nape(c, CHALK, 'spots');
-  c.mark(OCHRE, TRUNK, stripes(FORWARD, c.by(0.5, 0.65, 0.85), 0.28));
-  c.mark('#5f5548', LEGS, below(body.hips[1] * 0.55));
-  if (c.stage < 2) c.blush('#f5a58c', HEAD, dots([c.onHead(52, -18)], 0.17), 0.08);
+  creature.mark(MOSS, HEAD, jagged(above(creature.head[1] + 0.5), 0.05, 0.55));
+  nape(creature, CHALK, 'spots');
+  creature.mark(OCHRE, TRUNK, stripes(FORWARD, creature.by(0.5, 0.65, 0.85), 0.28));
+  creature.mark('#5f5548', LEGS, below(body.hips[1] * 0.55));
+  if (creature.stage < 2) creature.blush('#f5a58c', HEAD, dots([creature.onHead(52, -18)], 0.17), 0.08);
   else
-    horn(c, c.onHead(0, 30), {
+    horn(creature, creature.onHead(0, 30), {
       way: [
         [0, 0.3, 0.5],
         [0, 0.9, 0.8],
@@ -83,50 +86,50 @@ export const gravemoss: Design = (c) => {
     [0.85, 0.6, 0],
     [0.62, 0.62, 0],
   ];
-  horn(c, c.onHead(50, 58), {
+  horn(creature, creature.onHead(50, 58), {
     way: frond,
-    size: c.by(0.8, 1.1, 1.5),
+    size: creature.by(0.8, 1.1, 1.5),
     radius: 0.1,
     blunt: 0.9,
     color: ['#3f7a2c', '#b8e85a'],
   });
-  if (c.stage > 0)
+  if (creature.stage > 0)
     puff(
-      c,
-      { at: mix(body.chest, c.head, 0.45), out: UP, bone: 'neck' },
+      creature,
+      { at: mix(body.chest, creature.head, 0.45), out: UP, bone: 'neck' },
       [body.girth * 1.2, body.girth * 1.05, body.girth * 0.6],
       MOSS,
       16,
     );
 
-  const size = c.by(1.15, 1.35, 1.75);
-  const seat = body.back(c.by(0.85, 0.95, 1));
+  const size = creature.by(1.15, 1.35, 1.75);
+  const seat = body.back(creature.by(0.85, 0.95, 1));
   const middle = add(seat.at, [0, size * 0.62, -0.2]);
-  c.ball('spine_01', middle, [size * 0.66, size * 1.05, size * 1.05], '#f0d9a8', { island: 'shell' });
+  creature.ball('spine_01', middle, [size * 0.66, size * 1.05, size * 1.05], '#f0d9a8', { island: 'shell' });
   const fromMiddle = (at: V3): V2 => [
     Math.atan2(at[1] - middle[1], at[2] - middle[2]) / (2 * Math.PI),
     Math.hypot(at[1] - middle[1], at[2] - middle[2]) / size,
   ];
   const offWhole = (value: number): number => Math.abs(value - Math.round(value));
-  c.mark(
+  creature.mark(
     OCHRE,
     /shell/,
     (at) => Math.max(offWhole(fromMiddle(at)[0] * 12) - 0.22, 0.7 - fromMiddle(at)[1]) * 0.5,
   );
-  c.mark(
+  creature.mark(
     '#6b4a30',
     /shell/,
     (at) =>
       Math.max(offWhole(fromMiddle(at)[1] * 2.8 + fromMiddle(at)[0]) - 0.15, fromMiddle(at)[1] - 0.86) * 0.4,
   );
   const top = { ...beside(seat, [0, size * 1.64, -0.2]), out: UP };
-  puff(c, top, [size * 0.48, size * 0.25, size * 0.62], MOSS, 8);
-  toadstool(c, top, size * 0.46, CAP);
-  if (c.stage === 0) return;
-  mothWings(c, {
+  puff(creature, top, [size * 0.48, size * 0.25, size * 0.62], MOSS, 8);
+  toadstool(creature, top, size * 0.46, CAP);
+  if (creature.stage === 0) return;
+  mothWings(creature, {
     root: body.back(0.2, 55),
-    span: c.by(0, 2.6, 4.8),
-    raise: c.by(0, 0, 12),
+    span: creature.by(0, 2.6, 4.8),
+    raise: creature.by(0, 0, 12),
     back: 26,
     pitch: 0,
     ragged: 0.12,

@@ -37,28 +37,28 @@ const IRON = ['#4a5266', '#b4bfd4', '#7a869c'];
 const GOLD = '#ffae2a';
 const LEAF = { kind: 'leaf', color: ['#d9581c', GOLD, '#ffe680'], core: '#ffd84a' } as const;
 
-export const irongrove: Design = (c) => {
-  const frame = build(c, GIANT, {
-    chest: c.by(0.85, 1, 1.4),
+export const irongrove: Design = (creature) => {
+  const frame = build(creature, GIANT, {
+    chest: creature.by(0.85, 1, 1.4),
     broad: 1.05,
-    hips: c.by(0.85, 0.95, 1.3),
-    throat: c.by(0.85, 0.85, 1),
-    trunk: c.by<V2>([0.1, 0], [1, 0], [1.7, 0.1]),
-    neck: c.by<V2>([0.95, 0], [1.3, 0.05], [1.7, 0.4]),
+    hips: creature.by(0.85, 0.95, 1.3),
+    throat: creature.by(0.85, 0.85, 1),
+    trunk: creature.by<V2>([0.1, 0], [1, 0], [1.7, 0.1]),
+    neck: creature.by<V2>([0.95, 0], [1.3, 0.05], [1.7, 0.4]),
   });
-  const body = biped(c, frame, BARK, { kind: 'root', color: GROOVE });
-  const size = c.by(1, 1.8, 2.8);
-  arms(c, body, {
+  const body = biped(creature, frame, BARK, { kind: 'root', color: GROOVE });
+  const size = creature.by(1, 1.8, 2.8);
+  arms(creature, body, {
     elbow: [0.5 * size, -0.15 * size, 0],
     hand: [0.15 * size, -0.42 * size, 0.3 * size],
     radii: [0.22 * size, 0.22 * size, 0.25 * size],
     color: BARK,
     claws: GROOVE,
   });
-  skull(c, BARK, { size: [1.02, 1.15, 1], cheeks: 0 });
-  const top = add(c.head, [0, 0.25, 0]);
-  c.attach(
-    c.onHead(0, 90),
+  skull(creature, BARK, { size: [1.02, 1.15, 1], cheeks: 0 });
+  const top = add(creature.head, [0, 0.25, 0]);
+  creature.attach(
+    creature.onHead(0, 90),
     turned(
       top,
       UP,
@@ -76,8 +76,8 @@ export const irongrove: Design = (c) => {
       16,
     ),
   );
-  grin(c, { wide: 0.32, smile: c.by(0.4, 0, -0.3), wavy: 0.025, high: -28, lip: '#2c1a12' });
-  eyes(c, 'glowing', {
+  grin(creature, { wide: 0.32, smile: creature.by(0.4, 0, -0.3), wavy: 0.025, high: -28, lip: '#2c1a12' });
+  eyes(creature, 'glowing', {
     iris: ['#ff9a1c', '#ffe680'],
     white: '#24140f',
     irisSize: 0.8,
@@ -88,27 +88,32 @@ export const irongrove: Design = (c) => {
     apart: 27,
     high: 4,
   });
-  sprout(c, c.onHead(0, -8), { kind: 'horn', long: c.by(0.25, 0.45, 0.6), wide: 0.16, color: [BARK, WOOD] });
+  sprout(creature, creature.onHead(0, -8), {
+    kind: 'horn',
+    long: creature.by(0.25, 0.45, 0.6),
+    wide: 0.16,
+    color: [BARK, WOOD],
+  });
   const grain: Mask = (at) =>
     Math.abs(Math.sin(Math.atan2(at[0], at[2]) * 6 + Math.sin(at[1] * 2.2) * 0.6)) * 0.2 - 0.05;
-  c.mark(GROOVE, either(TRUNK, HEAD), all(grain, not(patch(c.onHead(0, -5).at, 1))));
-  c.add(
+  creature.mark(GROOVE, either(TRUNK, HEAD), all(grain, not(patch(creature.onHead(0, -5).at, 1))));
+  creature.add(
     'spine_01',
     hoop(
-      add(body.hips, [0, c.by(0, 0.3, 0.5), 0]),
+      add(body.hips, [0, creature.by(0, 0.3, 0.5), 0]),
       UP,
-      frame.hips + c.by(0.14, 0.06, 0.04),
+      frame.hips + creature.by(0.14, 0.06, 0.04),
       0.1,
       IRON,
-      c.by(1.6, 2.2, 3.2),
+      creature.by(1.6, 2.2, 3.2),
     ),
   );
-  if (c.stage === 0) {
+  if (creature.stage === 0) {
     fan(
-      c,
+      creature,
       horn(
-        c,
-        { ...beside(c.onHead(-90, 70), [0, 0.1, 0]), single: true },
+        creature,
+        { ...beside(creature.onHead(-90, 70), [0, 0.1, 0]), single: true },
         {
           way: [
             [-0.05, 0.35, 0],
@@ -126,37 +131,37 @@ export const irongrove: Design = (c) => {
     return;
   }
 
-  c.gloss = IRON[2];
-  cuff(c, 'forearm_L', 'hand_L', 0.55, IRON, size * 0.14);
-  const bough = horn(c, c.onHead(95, 45), {
+  creature.gloss = IRON[2];
+  cuff(creature, 'forearm_L', 'hand_L', 0.55, IRON, size * 0.14);
+  const bough = horn(creature, creature.onHead(95, 45), {
     way: [
       [0.4, 0.3, -0.1],
       [0.7, 0.8, -0.2],
     ],
-    size: c.by(0, 0.9, 1.9),
+    size: creature.by(0, 0.9, 1.9),
     radius: 0.3,
     blunt: 0.5,
     color: BARK,
   });
-  const summit = beside(c.onHead(0, 90), [0, c.by(0, 0.8, 1.7), -0.3]);
+  const summit = beside(creature.onHead(0, 90), [0, creature.by(0, 0.8, 1.7), -0.3]);
   foliage(
-    c,
-    c.by([], [summit], [summit, beside(bough, [0.1, -0.1, 0])]),
-    c.by<V3>([0, 0, 0], [1.6, 0.95, 1.3], [1.5, 1.15, 1.4]),
+    creature,
+    creature.by([], [summit], [summit, beside(bough, [0.1, -0.1, 0])]),
+    creature.by<V3>([0, 0, 0], [1.6, 0.95, 1.3], [1.5, 1.15, 1.4]),
     '#c9501c',
-    { ...LEAF, long: c.by(0, 1.2, 1.35), wide: 0.45 },
+    { ...LEAF, long: creature.by(0, 1.2, 1.35), wide: 0.45 },
   );
-  sprout(c, c.onHead(14, 27), { ...LEAF, long: 0.85, toward: [1, 0.35, 0.1] });
-  if (c.stage === 1) return;
-  fan(c, c.onHead(0, -42), 5, 70, {
+  sprout(creature, creature.onHead(14, 27), { ...LEAF, long: 0.85, toward: [1, 0.35, 0.1] });
+  if (creature.stage === 1) return;
+  fan(creature, creature.onHead(0, -42), 5, 70, {
     kind: 'tuft',
     long: 1.7,
     wide: 0.3,
     color: ['#7f9c5a', '#dcebb8'],
     toward: [0, -1, 0.45],
   });
-  const pauldron = onLimb(c, 'arm_L', 'forearm_L', 0.2, [0.5, 1, 0]);
-  c.attach(
+  const pauldron = onLimb(creature, 'arm_L', 'forearm_L', 0.2, [0.5, 1, 0]);
+  creature.attach(
     pauldron,
     turned(
       pauldron.at,

@@ -38,18 +38,18 @@ const CLAY = '#d9b07a';
 const PAD = ['#2c8f3e', '#6fd148', '#a5e86a'];
 const LOTUS = ['#ffffff', '#ff8fb8'];
 
-export const mudgolem: Design = (c) => {
-  const frame = build(c, GIANT, {
-    hips: c.by(1, 1.4, 2),
-    height: c.by(1, 1.5, 2.2),
-    trunk: c.by<V2>([0.25, 0], [0.8, 0.15], [1.4, 0.4]),
-    chest: c.by(0.85, 1.1, 1.6),
+export const mudgolem: Design = (creature) => {
+  const frame = build(creature, GIANT, {
+    hips: creature.by(1, 1.4, 2),
+    height: creature.by(1, 1.5, 2.2),
+    trunk: creature.by<V2>([0.25, 0], [0.8, 0.15], [1.4, 0.4]),
+    chest: creature.by(0.85, 1.1, 1.6),
     throat: 0.9,
-    neck: c.by<V2>([0.9, 0.05], [1.1, 0.3], [1.4, 0.8]),
+    neck: creature.by<V2>([0.9, 0.05], [1.1, 0.3], [1.4, 0.8]),
   });
-  const body = biped(c, frame, MUD, { kind: 'nub', color: MIRE });
-  const size = c.by(1, 1.7, 2.6);
-  const hand = arms(c, body, {
+  const body = biped(creature, frame, MUD, { kind: 'nub', color: MIRE });
+  const size = creature.by(1, 1.7, 2.6);
+  const hand = arms(creature, body, {
     elbow: [0.45 * size, -0.2 * size, 0.1],
     hand: [0.15 * size, -0.42 * size, 0.25 * size],
     radii: [0.26 * size, 0.34 * size, 0.38 * size],
@@ -60,7 +60,7 @@ export const mudgolem: Design = (c) => {
     [-0.1, 0.22],
     [-0.1, -0.2],
   ])
-    c.limb(
+    creature.limb(
       'hand_L',
       hand.at,
       add(hand.at, [x * size, -0.46 * size, z * size]),
@@ -69,16 +69,16 @@ export const mudgolem: Design = (c) => {
       MIRE,
       { blend: 0.08 },
     );
-  skull(c, MUD, { size: [1.15, 0.88, 1], cheeks: 0.7 });
-  grin(c, {
-    wide: c.by(0.3, 0.45, 0.55),
-    smile: c.by(0.25, 0.25, 0.05),
+  skull(creature, MUD, { size: [1.15, 0.88, 1], cheeks: 0.7 });
+  grin(creature, {
+    wide: creature.by(0.3, 0.45, 0.55),
+    smile: creature.by(0.25, 0.25, 0.05),
     high: -16,
-    open: c.by(0.9, 0, 0.8),
-    fangs: c.by(0, 0, 0.14),
+    open: creature.by(0.9, 0, 0.8),
+    fangs: creature.by(0, 0, 0.14),
     lip: '#3a2418',
   });
-  eyes(c, 'bead', {
+  eyes(creature, 'bead', {
     iris: ['#1c2414', '#5fae3c'],
     wide: 0.19,
     tall: 0.2,
@@ -87,28 +87,35 @@ export const mudgolem: Design = (c) => {
     high: 3,
     ageing: 1.1,
   });
-  c.mark(CLAY, HEAD, patch(c.onHead(0, -8).at, [1.02, 0.52, 0.9]));
-  c.blush('#f58f7a', HEAD, dots([c.onHead(50, -18)], 0.16), 0.08);
-  c.gloss = MIRE;
-  c.mark(CLAY, TRUNK, patch(c.spot(/^spine/, body.hips, [0, 0.2, 1]).at, frame.hips * 0.65));
+  creature.mark(CLAY, HEAD, patch(creature.onHead(0, -8).at, [1.02, 0.52, 0.9]));
+  creature.blush('#f58f7a', HEAD, dots([creature.onHead(50, -18)], 0.16), 0.08);
+  creature.gloss = MIRE;
+  creature.mark(CLAY, TRUNK, patch(creature.spot(/^spine/, body.hips, [0, 0.2, 1]).at, frame.hips * 0.65));
   const drips =
     (height: number): Mask =>
     (at) =>
       at[1] - height - 0.16 * Math.sin(at[0] * 6) * Math.cos(at[2] * 5);
-  c.mark(MIRE, TORSO, drips(body.hips[1] * 0.62));
-  c.mark(MIRE, /^hand|^forearm/, drips(hand.at[1] + 0.1));
-  if (c.stage > 0) c.mark('#6fae3c', either(/^spine/, /^arm/), not(drips(body.chest[1] + body.girth * 0.35)));
+  creature.mark(MIRE, TORSO, drips(body.hips[1] * 0.62));
+  creature.mark(MIRE, /^hand|^forearm/, drips(hand.at[1] + 0.1));
+  if (creature.stage > 0)
+    creature.mark('#6fae3c', either(/^spine/, /^arm/), not(drips(body.chest[1] + body.girth * 0.35)));
 
   rocks(
-    c,
-    [c.spot(/^spine/, body.hips, [1, 0.2, 0.8]), onLimb(c, 'forearm_L', 'hand_L', 0.5, [1, 0.6, 0.3])],
+    creature,
+    [
+      creature.spot(/^spine/, body.hips, [1, 0.2, 0.8]),
+      onLimb(creature, 'forearm_L', 'hand_L', 0.5, [1, 0.6, 0.3]),
+    ],
     0.17 * size,
     ['#7f8494', '#d4d4dc'],
   );
-  if (c.stage === 2)
-    toadstool(c, onLimb(c, 'arm_L', 'forearm_L', 0.3, [0.3, 1, 0.3]), 0.75, ['#d9581c', '#ffb82e']);
-  if (c.stage > 0)
-    fan(c, c.spot(/^spine/, body.chest, [0.7, 0.7, 0.6]), 3, 50, {
+  if (creature.stage === 2)
+    toadstool(creature, onLimb(creature, 'arm_L', 'forearm_L', 0.3, [0.3, 1, 0.3]), 0.75, [
+      '#d9581c',
+      '#ffb82e',
+    ]);
+  if (creature.stage > 0)
+    fan(creature, creature.spot(/^spine/, body.chest, [0.7, 0.7, 0.6]), 3, 50, {
       kind: 'ribbon',
       long: size * 0.55,
       wide: 0.2,
@@ -116,11 +123,11 @@ export const mudgolem: Design = (c) => {
       toward: [0.1, -1, 0.7],
     });
 
-  c.mark(CLAY, TRUNK, dots([...spine(body, 2, 0.1, 1.2, 22), body.back(0.6, 55)], 0.14 * size));
+  creature.mark(CLAY, TRUNK, dots([...spine(body, 2, 0.1, 1.2, 22), body.back(0.6, 55)], 0.14 * size));
 
-  const hat = beside(c.onHead(180, 82), [0, -0.08, 0]);
-  const brim = c.by(1.15, 1.4, 1.7);
-  c.attach(
+  const hat = beside(creature.onHead(180, 82), [0, -0.08, 0]);
+  const brim = creature.by(1.15, 1.4, 1.7);
+  creature.attach(
     hat,
     turned(
       hat.at,
@@ -138,10 +145,10 @@ export const mudgolem: Design = (c) => {
     ),
   );
   const bloom = { ...beside(hat, [0, 0.22, 0]), out: UP };
-  flower(c, bloom, c.by(0.45, 0.6, 0.9), LOTUS, '#ffd23c', 7);
-  bunch(c, bloom, 5, 35, { kind: 'petal', long: c.by(0.55, 0.75, 1.1), color: LOTUS });
-  for (const around of c.by([], [45], [30, 62])) {
-    const stem = horn(c, body.back(0, around), {
+  flower(creature, bloom, creature.by(0.45, 0.6, 0.9), LOTUS, '#ffd23c', 7);
+  bunch(creature, bloom, 5, 35, { kind: 'petal', long: creature.by(0.55, 0.75, 1.1), color: LOTUS });
+  for (const around of creature.by([], [45], [30, 62])) {
+    const stem = horn(creature, body.back(0, around), {
       way: [
         [0.2, 0.5, -0.1],
         [0.5 + around / 200, 1, -0.1],
@@ -151,8 +158,8 @@ export const mudgolem: Design = (c) => {
       blunt: 0.7,
       color: PAD,
     });
-    bead(c, stem, [0.19, 0.55, 0.19], ['#5f3020', '#a8602c']);
-    fan(c, body.back(0, around), 3, 50, {
+    bead(creature, stem, [0.19, 0.55, 0.19], ['#5f3020', '#a8602c']);
+    fan(creature, body.back(0, around), 3, 50, {
       kind: 'blade',
       long: size * 0.8,
       wide: 0.14,

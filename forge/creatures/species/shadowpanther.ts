@@ -36,73 +36,85 @@ const BLACK = '#221a4a';
 const MOON = '#ffe98a';
 const STARLIGHT = '#c9b8ff';
 
-export const shadowpanther: Design = (c) => {
-  const body = quadruped(c, build(c, CAT), NIGHT, {
+export const shadowpanther: Design = (creature) => {
+  const body = quadruped(creature, build(creature, CAT), NIGHT, {
     kind: 'paw',
     color: STARLIGHT,
-    claws: c.by(undefined, undefined, MOON),
+    claws: creature.by(undefined, undefined, MOON),
   });
-  skull(c, NIGHT, { size: [c.by(1.14, 1.04, 0.98), 0.88, 0.92] });
-  muzzle(c, {
+  skull(creature, NIGHT, { size: [creature.by(1.14, 1.04, 0.98), 0.88, 0.92] });
+  muzzle(creature, {
     color: '#6a58b8',
-    long: c.by(0.1, 0.2, 0.34),
+    long: creature.by(0.1, 0.2, 0.34),
     wide: 0.3,
     nose: '#ff9cc8',
     noseSize: 0.09,
     lip: '#150f33',
-    fangs: c.by(0, 0.05, 0.16),
+    fangs: creature.by(0, 0.05, 0.16),
   });
-  eyes(c, 'feline', {
+  eyes(creature, 'feline', {
     iris: ['#8fd820', '#f5ff8a'],
-    size: c.by(1.12, 1, 1),
-    pupilSize: c.by(0.8, 0.55, 0.45),
+    size: creature.by(1.12, 1, 1),
+    pupilSize: creature.by(0.8, 0.55, 0.45),
     ink: '#120c2c',
   });
-  nape(c, MOON, CRESCENT);
-  cheekFur(c, 2, c.by(0.22, 0.32, 0.42), NIGHT);
-  c.bearing = c.by<Bearing>({ tilt: -8 }, { wave: 0.45, nod: 3 }, { pitch: 3, nod: -3 });
-  ears(c, {
+  nape(creature, MOON, CRESCENT);
+  cheekFur(creature, 2, creature.by(0.22, 0.32, 0.42), NIGHT);
+  creature.bearing = creature.by<Bearing>({ tilt: -8 }, { wave: 0.45, nod: 3 }, { pitch: 3, nod: -3 });
+  ears(creature, {
     shape: 'pointed',
-    long: c.by(0.7, 0.72, 0.8),
+    long: creature.by(0.7, 0.72, 0.8),
     wide: 0.42,
     color: [NIGHT, BLACK],
     inner: '#b87fe8',
     root: 44,
   });
-  c.shine(
+  creature.shine(
     MOON,
     HEAD,
-    any(emblem(c.onHead(0, 40), SPARKLE, 0.24), dots([c.onHead(26, 42), c.onHead(46, 36)], 0.06)),
+    any(
+      emblem(creature.onHead(0, 40), SPARKLE, 0.24),
+      dots([creature.onHead(26, 42), creature.onHead(46, 36)], 0.06),
+    ),
   );
-  c.mark(STARLIGHT, TRUNK, emblem(c.spot(/spine|neck/, body.chest, FORWARD), CRESCENT, body.girth * 0.6));
-  c.blush('#7f4fd0', LEGS, below(body.chest[1] * 0.4), 0.5);
-  for (const [i, spot] of [
+  creature.mark(
+    STARLIGHT,
+    TRUNK,
+    emblem(creature.spot(/spine|neck/, body.chest, FORWARD), CRESCENT, body.girth * 0.6),
+  );
+  creature.blush('#7f4fd0', LEGS, below(body.chest[1] * 0.4), 0.5);
+  for (const [index, spot] of [
     body.back(0.45),
     body.back(1.05, 20),
     body.back(0.95, 75),
     body.back(0.1, 80),
   ].entries()) {
-    c.shine(i % 2 ? STARLIGHT : MOON, TORSO, emblem(spot, SPARKLE, c.by(0.24, 0.34, 0.48)));
+    creature.shine(index % 2 ? STARLIGHT : MOON, TORSO, emblem(spot, SPARKLE, creature.by(0.24, 0.34, 0.48)));
   }
   const tip = tail(
-    c,
+    creature,
     body,
     'hooked',
-    c.by(2.3, 3.3, 4.4),
-    [0.16, 0.14, 0.14, 0.12].map((r) => r * c.by(1, 1.1, 1.4)),
+    creature.by(2.3, 3.3, 4.4),
+    [0.16, 0.14, 0.14, 0.12].map((radius) => radius * creature.by(1, 1.1, 1.4)),
     NIGHT,
   ).end;
-  crescentBlade(c, tip, c.by(0.55, 0.8, 1.2));
-  if (c.stage === 0) return;
+  crescentBlade(creature, tip, creature.by(0.55, 0.8, 1.2));
+  if (creature.stage === 0) return;
 
   collar(
-    c,
+    creature,
     body,
-    { count: 4, from: 70, high: 0.5, droop: c.by(0, 0.3, -0.2) },
-    { kind: 'flame', long: c.by(0, 1.1, 1.8), color: [BLACK, '#7f4fe8', STARLIGHT], comb: [0, 0, -0.5] },
+    { count: 4, from: 70, high: 0.5, droop: creature.by(0, 0.3, -0.2) },
+    {
+      kind: 'flame',
+      long: creature.by(0, 1.1, 1.8),
+      color: [BLACK, '#7f4fe8', STARLIGHT],
+      comb: [0, 0, -0.5],
+    },
   );
-  if (c.stage === 1) return;
-  leatherWings(c, {
+  if (creature.stage === 1) return;
+  leatherWings(creature, {
     root: body.back(0.15, 30),
     span: 4,
     raise: 30,
@@ -113,9 +125,9 @@ export const shadowpanther: Design = (c) => {
   });
 };
 
-function crescentBlade(c: Creature, spot: Spot, long: number): void {
+function crescentBlade(creature: Creature, spot: Spot, long: number): void {
   for (const up of [1, -1]) {
-    sprout(c, spot, {
+    sprout(creature, spot, {
       kind: 'horn',
       long,
       wide: long * 0.26,

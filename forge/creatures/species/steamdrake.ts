@@ -42,16 +42,16 @@ const IRON = '#4a4058';
 const BRASS = ['#b8801c', '#ffdc6a', '#f0b43c'];
 const STEAM = '#ffffff';
 
-export const steamdrake: Design = (c) => {
-  const frame = build(c, SAURIAN, {
-    hips: c.by(0.98, 1.25, 1.65),
-    height: c.by(1.15, 1.7, 2.4),
-    chest: c.by(0.6, 0.85, 1.5),
-    throat: c.by(0.48, 0.52, 0.75),
+export const steamdrake: Design = (creature) => {
+  const frame = build(creature, SAURIAN, {
+    hips: creature.by(0.98, 1.25, 1.65),
+    height: creature.by(1.15, 1.7, 2.4),
+    chest: creature.by(0.6, 0.85, 1.5),
+    throat: creature.by(0.48, 0.52, 0.75),
   });
-  const body = biped(c, frame, ENAMEL, { kind: 'paw', color: IRON, claws: BRASS[1] });
-  const size = c.by(1, 1.5, 2.7);
-  arms(c, body, {
+  const body = biped(creature, frame, ENAMEL, { kind: 'paw', color: IRON, claws: BRASS[1] });
+  const size = creature.by(1, 1.5, 2.7);
+  arms(creature, body, {
     elbow: [0.42 * size, -0.25 * size, 0],
     hand: [0.1 * size, -0.25 * size, 0.3 * size],
     radii: [0.23 * size, 0.22 * size, 0.25 * size],
@@ -59,41 +59,44 @@ export const steamdrake: Design = (c) => {
     hands: IRON,
     claws: BRASS[1],
   });
-  skull(c, ENAMEL);
-  muzzle(c, {
+  skull(creature, ENAMEL);
+  muzzle(creature, {
     color: ENAMEL,
     chin: COPPER,
-    long: c.by(0.36, 0.6, 0.8),
+    long: creature.by(0.36, 0.6, 0.8),
     wide: 0.52,
-    jaw: c.by(1.1, 1.3, 1.55),
-    tusks: c.by(0, 0.12, 0.3),
+    jaw: creature.by(1.1, 1.3, 1.55),
+    tusks: creature.by(0, 0.12, 0.3),
     lip: '#17403f',
   });
-  eyes(c, 'round', { iris: ['#a8401c', '#ffc23c'], size: 0.9, high: 14, apart: 33, ageing: 1.6 });
-  c.bearing = { jaw: c.by(0, 0, 0.55) };
-  c.mark(
+  eyes(creature, 'round', { iris: ['#a8401c', '#ffc23c'], size: 0.9, high: 14, apart: 33, ageing: 1.6 });
+  creature.bearing = { jaw: creature.by(0, 0, 0.55) };
+  creature.mark(
     BRASS[2],
     HEAD,
-    any(dots([c.onHead(33, 14)], 0.43), all(edgeOf(above(c.head[1] + 0.24), 0.09), facing(BACKWARD, -0.5))),
+    any(
+      dots([creature.onHead(33, 14)], 0.43),
+      all(edgeOf(above(creature.head[1] + 0.24), 0.09), facing(BACKWARD, -0.5)),
+    ),
   );
-  c.gloss = COPPER;
+  creature.gloss = COPPER;
   const tube = tail(
-    c,
+    creature,
     body,
     'trailing',
-    c.by(1.6, 2.4, 3.3),
+    creature.by(1.6, 2.4, 3.3),
     [frame.hips * 0.5, frame.hips * 0.32, 0.14],
     ENAMEL,
   );
-  c.mark(COPPER, TAIL, rings(tube, 3));
-  c.mark(COPPER, TRUNK, any(body.bib, all(facing(BACKWARD, 0.5), stripes(UP, 0.8, 0.4))));
-  const firebox = emblem(c.spot(/^spine/, body.hips, [0, 0.2, 1]), DISC, frame.hips * 0.42);
-  c.mark(IRON, TRUNK, any(firebox, edgeOf(firebox, 0.09)));
-  c.shine('#ffd23c', TRUNK, all(firebox, stripes(SIDEWAYS, frame.hips * 0.28, 0.6)));
-  cuff(c, 'neck', 'head', 0.35, BRASS, 0.14);
+  creature.mark(COPPER, TAIL, rings(tube, 3));
+  creature.mark(COPPER, TRUNK, any(body.bib, all(facing(BACKWARD, 0.5), stripes(UP, 0.8, 0.4))));
+  const firebox = emblem(creature.spot(/^spine/, body.hips, [0, 0.2, 1]), DISC, frame.hips * 0.42);
+  creature.mark(IRON, TRUNK, any(firebox, edgeOf(firebox, 0.09)));
+  creature.shine('#ffd23c', TRUNK, all(firebox, stripes(SIDEWAYS, frame.hips * 0.28, 0.6)));
+  cuff(creature, 'neck', 'head', 0.35, BRASS, 0.14);
 
-  const lid = c.onHead(0, 90);
-  c.attach(
+  const lid = creature.onHead(0, 90);
+  creature.attach(
     lid,
     turned(
       lid.at,
@@ -111,14 +114,14 @@ export const steamdrake: Design = (c) => {
       [IRON, COPPER, '#ffb87a', COPPER, ...BRASS],
     ),
   );
-  chimney(c, c.onHead(100, 32), c.by(0.55, 0.62, 0.75), c.stage === 0);
-  if (c.stage === 0) return;
+  chimney(creature, creature.onHead(100, 32), creature.by(0.55, 0.62, 0.75), creature.stage === 0);
+  if (creature.stage === 0) return;
 
-  chimney(c, body.back(0.1, 48), c.by(0, 1.45, 2.4), true);
-  cuff(c, 'forearm_L', 'hand_L', 0.5, BRASS, size * 0.1);
-  if (c.stage === 1) return;
-  const pauldron = onLimb(c, 'arm_L', 'forearm_L', 0.1, [0.5, 1, 0]);
-  c.attach(
+  chimney(creature, body.back(0.1, 48), creature.by(0, 1.45, 2.4), true);
+  cuff(creature, 'forearm_L', 'hand_L', 0.5, BRASS, size * 0.1);
+  if (creature.stage === 1) return;
+  const pauldron = onLimb(creature, 'arm_L', 'forearm_L', 0.1, [0.5, 1, 0]);
+  creature.attach(
     pauldron,
     turned(
       pauldron.at,
@@ -134,10 +137,15 @@ export const steamdrake: Design = (c) => {
       [IRON, BRASS[1], COPPER, '#ffb87a'],
     ),
   );
-  bunch(c, tube.end, 3, 30, { kind: 'flame', long: 1.5, color: ['#ff5a1c', '#ffb62e'], core: '#fff07a' });
+  bunch(creature, tube.end, 3, 30, {
+    kind: 'flame',
+    long: 1.5,
+    color: ['#ff5a1c', '#ffb62e'],
+    core: '#fff07a',
+  });
 };
 
-function chimney(c: Creature, spot: Spot, size: number, steaming: boolean): void {
+function chimney(creature: Creature, spot: Spot, size: number, steaming: boolean): void {
   const profile: V2[] = [
     [0.3, -0.4],
     [0.25, 0.6],
@@ -147,7 +155,7 @@ function chimney(c: Creature, spot: Spot, size: number, steaming: boolean): void
     [0.26, 1],
     [0, 0.8],
   ];
-  c.attach(
+  creature.attach(
     spot,
     turned(
       spot.at,
@@ -158,7 +166,7 @@ function chimney(c: Creature, spot: Spot, size: number, steaming: boolean): void
   );
   if (steaming)
     puff(
-      c,
+      creature,
       beside(spot, [0.68 * size, 1.25 * size, -0.35 * size]),
       [size * 0.55, size * 0.42, size * 0.5],
       STEAM,

@@ -36,41 +36,51 @@ const SLATE = '#6c7186';
 const MOSS = '#74c245';
 const RUNE = '#5ff5e6';
 
-export const stonegolem: Design = (c) => {
-  const frame = build(c, GIANT);
+export const stonegolem: Design = (creature) => {
+  const frame = build(creature, GIANT);
   const body = biped(
-    c,
+    creature,
     {
       ...frame,
       chest: frame.chest * 0.8,
       hips: frame.hips * 0.85,
-      neck: c.by<V2>([1.25, 0.1], [1.55, 0.4], [1.9, 1.1]),
+      neck: creature.by<V2>([1.25, 0.1], [1.55, 0.4], [1.9, 1.1]),
     },
     SLATE,
     { kind: 'stone', color: SLATE },
   );
   const bulk = frame.chest;
-  const hand = arms(c, body, {
+  const hand = arms(creature, body, {
     elbow: [bulk * 0.62, -bulk * 0.45, 0],
-    hand: [bulk * 0.12, -bulk * c.by(0.45, 0.75, 0.95), bulk * 0.3],
+    hand: [bulk * 0.12, -bulk * creature.by(0.45, 0.75, 0.95), bulk * 0.3],
     radii: [bulk * 0.36, bulk * 0.32, bulk * 0.3],
     color: SLATE,
   });
-  c.boulder('spine_02', body.chest, [bulk * 1.2, bulk * 0.98, bulk], STONE, { island: 'stone chest' });
-  c.boulder('hand_L', hand.at, bulk * c.by(0.52, 0.6, 0.68), STONE);
+  creature.boulder('spine_02', body.chest, [bulk * 1.2, bulk * 0.98, bulk], STONE, { island: 'stone chest' });
+  creature.boulder('hand_L', hand.at, bulk * creature.by(0.52, 0.6, 0.68), STONE);
   const shoulder = add(body.shoulder, [bulk * 0.36, bulk * 0.2, 0]);
-  c.boulder('arm_L', shoulder, bulk * c.by(0.42, 0.56, 0.66), STONE);
-  if (c.stage > 0) c.boulder('shin_L', add(c.joint('shin_L'), [0.1, 0.1, bulk * 0.16]), bulk * 0.44, STONE);
+  creature.boulder('arm_L', shoulder, bulk * creature.by(0.42, 0.56, 0.66), STONE);
+  if (creature.stage > 0)
+    creature.boulder('shin_L', add(creature.joint('shin_L'), [0.1, 0.1, bulk * 0.16]), bulk * 0.44, STONE);
 
-  skull(c, '#d4cfc6', { stone: true, size: c.by<V3>([1.2, 0.92, 1], [1.1, 0.9, 0.98], [1.15, 0.95, 1.05]) });
-  grin(c, { wide: c.by(0.2, 0.36, 0.45), smile: c.by(0.7, 0.4, -0.15), lip: '#3a3b4d', high: -24 });
-  if (c.stage === 0) eyes(c, 'bead', { iris: ['#20243a', '#2fa8a8'], apart: 26, high: 0, size: 1.15 });
+  skull(creature, '#d4cfc6', {
+    stone: true,
+    size: creature.by<V3>([1.2, 0.92, 1], [1.1, 0.9, 0.98], [1.15, 0.95, 1.05]),
+  });
+  grin(creature, {
+    wide: creature.by(0.2, 0.36, 0.45),
+    smile: creature.by(0.7, 0.4, -0.15),
+    lip: '#3a3b4d',
+    high: -24,
+  });
+  if (creature.stage === 0)
+    eyes(creature, 'bead', { iris: ['#20243a', '#2fa8a8'], apart: 26, high: 0, size: 1.15 });
   else
-    eyes(c, 'glowing', {
+    eyes(creature, 'glowing', {
       iris: ['#1fb8c8', '#b8fff4'],
-      core: c.stage === 1 ? '#20243a' : '#ffffff',
+      core: creature.stage === 1 ? '#20243a' : '#ffffff',
       pupilSize: 0.36,
-      glint: c.by(0, 1, 0),
+      glint: creature.by(0, 1, 0),
       ink: '#23263a',
       apart: 27,
       high: 2,
@@ -78,23 +88,35 @@ export const stonegolem: Design = (c) => {
       wide: 0.22,
       tall: 0.34,
       almond: 0,
-      ageing: c.by(0, 0.3, 1),
+      ageing: creature.by(0, 0.3, 1),
     });
-  if (c.stage === 0) c.blush('#f5a58c', HEAD, dots([c.onHead(42, -16)], 0.17), 0.08);
-  if (c.stage === 2) c.boulder('crown', add(c.head, [0, 0.6, 0.5]), [1.15, 0.22, 0.62], SLATE);
+  if (creature.stage === 0) creature.blush('#f5a58c', HEAD, dots([creature.onHead(42, -16)], 0.17), 0.08);
+  if (creature.stage === 2)
+    creature.boulder('crown', add(creature.head, [0, 0.6, 0.5]), [1.15, 0.22, 0.62], SLATE);
 
-  c.shine(RUNE, HEAD, emblem(c.onHead(180, 15), DIAMOND, 0.3));
-  c.mark(SLATE, /^hand|spine_02|^arm/, all(cracks(bulk * 1.1, 0.03), speckles(bulk * 0.9, bulk * 0.42)));
-  c.mark(MOSS, /spine_02|^arm/, jagged(above(shoulder[1] + bulk * 0.22), 0.06, 0.6));
-  puff(c, beside(c.onHead(0, 90), [0, -0.05, -0.12]), [0.95, 0.36, 0.85], MOSS, 12);
-  toadstool(c, { ...beside(c.onHead(-70, 62), [0, 0.2, 0]), single: true }, 0.46, ['#b8283c', '#f5505a']);
+  creature.shine(RUNE, HEAD, emblem(creature.onHead(180, 15), DIAMOND, 0.3));
+  creature.mark(
+    SLATE,
+    /^hand|spine_02|^arm/,
+    all(cracks(bulk * 1.1, 0.03), speckles(bulk * 0.9, bulk * 0.42)),
+  );
+  creature.mark(MOSS, /spine_02|^arm/, jagged(above(shoulder[1] + bulk * 0.22), 0.06, 0.6));
+  puff(creature, beside(creature.onHead(0, 90), [0, -0.05, -0.12]), [0.95, 0.36, 0.85], MOSS, 12);
+  toadstool(creature, { ...beside(creature.onHead(-70, 62), [0, 0.2, 0]), single: true }, 0.46, [
+    '#b8283c',
+    '#f5505a',
+  ]);
   const heart = {
-    at: add(body.chest, [0, bulk * c.by(0.02, -0.05, -0.1), bulk * 0.9]),
+    at: add(body.chest, [0, bulk * creature.by(0.02, -0.05, -0.1), bulk * 0.9]),
     out: FORWARD,
     bone: 'spine_02',
   };
-  c.shine(RUNE, /spine_02/, edgeOf(emblem(heart, DIAMOND, bulk * c.by(0.3, 0.42, 0.42)), 0.055));
-  c.shine(
+  creature.shine(
+    RUNE,
+    /spine_02/,
+    edgeOf(emblem(heart, DIAMOND, bulk * creature.by(0.3, 0.42, 0.42)), 0.055),
+  );
+  creature.shine(
     RUNE,
     /spine_02/,
     edgeOf(
@@ -102,11 +124,11 @@ export const stonegolem: Design = (c) => {
       0.07,
     ),
   );
-  if (c.stage > 0) c.shine(RUNE, /^hand/, edgeOf(below(hand.at[1] + bulk * 0.15), 0.07));
-  if (c.stage < 2) return;
+  if (creature.stage > 0) creature.shine(RUNE, /^hand/, edgeOf(below(hand.at[1] + bulk * 0.15), 0.07));
+  if (creature.stage < 2) return;
 
   const tower = add(shoulder, [0.1, 0.7, -0.1]);
-  c.add(
+  creature.add(
     'arm_L',
     turned(
       tower,
@@ -123,7 +145,7 @@ export const stonegolem: Design = (c) => {
     ),
     true,
   );
-  c.add(
+  creature.add(
     'arm_L',
     turned(
       tower,
@@ -139,7 +161,7 @@ export const stonegolem: Design = (c) => {
     ),
     true,
   );
-  bunch(c, { at: add(body.chest, [0, 1.2, -0.9]), out: [0, 1, -0.4], bone: 'spine_02' }, 4, 35, {
+  bunch(creature, { at: add(body.chest, [0, 1.2, -0.9]), out: [0, 1, -0.4], bone: 'spine_02' }, 4, 35, {
     kind: 'crystal',
     long: 2.1,
     color: ['#1fa8b8', RUNE, '#ffffff'],

@@ -30,8 +30,8 @@ const MURK = '#3f3a5f';
 const BELLY = '#f5e6a0';
 const BUBBLE = ['#7a2cc9', '#e8b8ff'];
 
-export const swampserpent: Design = (c) => {
-  const reach = c.by(1.2, 1.65, 2.3);
+export const swampserpent: Design = (creature) => {
+  const reach = creature.by(1.2, 1.65, 2.3);
   const coil: V3[] = [
     [0.4, -0.7, 0],
     [-0.3, -1.3, 0],
@@ -42,73 +42,76 @@ export const swampserpent: Design = (c) => {
     [1, 1.1, 0.5],
   ];
   const body = serpent(
-    c,
+    creature,
     {
-      girth: c.by(0.6, 0.82, 1.2),
-      throat: c.by(0.62, 0.75, 0.95),
-      height: c.by(2.3, 3.6, 5.4),
-      curve: c.by(0.25, 0.5, 0.8),
+      girth: creature.by(0.6, 0.82, 1.2),
+      throat: creature.by(0.62, 0.75, 0.95),
+      height: creature.by(2.3, 3.6, 5.4),
+      curve: creature.by(0.25, 0.5, 0.8),
       ground: coil.map(([x, z, lift]) => [x * reach, z * reach, lift * reach]),
     },
     { coat: OLIVE, belly: BELLY, grooves: '#d9bf6a' },
   );
-  skull(c, OLIVE, { size: [c.by(1.2, 1.25, 1.4), 0.72, 1], cheeks: 0.5 });
-  if (c.stage === 0) grin(c, { wide: 0.6, smile: 0.25, high: -10, open: 0.55, lip: '#2c3a1c' });
+  skull(creature, OLIVE, { size: [creature.by(1.2, 1.25, 1.4), 0.72, 1], cheeks: 0.5 });
+  if (creature.stage === 0) grin(creature, { wide: 0.6, smile: 0.25, high: -10, open: 0.55, lip: '#2c3a1c' });
   else
-    muzzle(c, {
+    muzzle(creature, {
       color: OLIVE,
       chin: BELLY,
-      long: c.by(0.2, 0.3, 0.65),
-      wide: c.by(0.62, 0.72, 0.85),
+      long: creature.by(0.2, 0.3, 0.65),
+      wide: creature.by(0.62, 0.72, 0.85),
       jaw: 1.15,
       smile: 1.6,
       lip: '#2c3a1c',
-      tusks: c.by(0, 0, 0.3),
+      tusks: creature.by(0, 0, 0.3),
     });
-  const turret = add(c.head, [0.6, 0.5, 0.38]);
-  c.ball('head', turret, 0.42, OLIVE, { blend: 0.12 });
-  eyes(c, 'staring', {
+  const turret = add(creature.head, [0.6, 0.5, 0.38]);
+  creature.ball('head', turret, 0.42, OLIVE, { blend: 0.12 });
+  eyes(creature, 'staring', {
     iris: ['#e87a1c', '#ffe25a'],
-    pupil: c.by('round', 'bar', 'slit'),
-    pupilSize: c.by(0.55, 0.42, 0.42),
+    pupil: creature.by('round', 'bar', 'slit'),
+    pupilSize: creature.by(0.55, 0.42, 0.42),
     from: turret,
     apart: 16,
     high: 6,
     size: 1.15,
     ageing: 1.5,
   });
-  c.blush('#e88fd0', HEAD, dots([c.onHead(52, -4)], 0.18), 0.08);
-  nape(c, MURK, 'cap');
-  nape(c, BELLY, 'spots');
-  if (c.stage === 2) c.bearing = { jaw: 0.7 };
-  c.gloss = OLIVE;
-  c.mark(MURK, /^coil/, all(rings(body.coil, 8, 0.58), facing(UP, -0.2)));
-  c.mark('#f5d84a', /^coil/, all(rings(body.coil, 8, 0.2), facing(UP, 0.2)));
-  c.mark(MURK, /^spine/, all(rings(body.neck, 3, 0.5), facing(BACKWARD, 0.2)));
-  horn(c, c.onHead(58, -22), {
+  creature.blush('#e88fd0', HEAD, dots([creature.onHead(52, -4)], 0.18), 0.08);
+  nape(creature, MURK, 'cap');
+  nape(creature, BELLY, 'spots');
+  if (creature.stage === 2) creature.bearing = { jaw: 0.7 };
+  creature.gloss = OLIVE;
+  creature.mark(MURK, /^coil/, all(rings(body.coil, 8, 0.58), facing(UP, -0.2)));
+  creature.mark('#f5d84a', /^coil/, all(rings(body.coil, 8, 0.2), facing(UP, 0.2)));
+  creature.mark(MURK, /^spine/, all(rings(body.neck, 3, 0.5), facing(BACKWARD, 0.2)));
+  horn(creature, creature.onHead(58, -22), {
     way: [
       [0.35, 0, 0.1],
       [0.6, -0.35, 0.1],
       [0.55, -0.8, 0.1],
     ],
-    size: c.by(0.6, 1.1, 1.8),
+    size: creature.by(0.6, 1.1, 1.8),
     radius: 0.1,
     color: [OLIVE, '#e89cff'],
   });
-  const bubble = { ...afloat(c, add(c.head, [c.by(-1.7, -1.8, -2.4), 0.9, -0.6])), single: true };
-  bead(c, bubble, c.by(0.24, 0.32, 0.45), BUBBLE, true);
-  bead(c, beside(bubble, [-0.25, 0.7, 0]), c.by(0.14, 0.19, 0.26), BUBBLE, true);
-  for (const t of c.by([0.62], [0.56, 0.7], [0.54, 0.62, 0.72, 0.86]))
-    bead(c, body.back(t), body.girth * 0.3, BUBBLE, true);
-  bunch(c, c.onHead(180, 72), c.by(2, 4, 6), 24, {
+  const bubble = {
+    ...afloat(creature, add(creature.head, [creature.by(-1.7, -1.8, -2.4), 0.9, -0.6])),
+    single: true,
+  };
+  bead(creature, bubble, creature.by(0.24, 0.32, 0.45), BUBBLE, true);
+  bead(creature, beside(bubble, [-0.25, 0.7, 0]), creature.by(0.14, 0.19, 0.26), BUBBLE, true);
+  for (const share of creature.by([0.62], [0.56, 0.7], [0.54, 0.62, 0.72, 0.86]))
+    bead(creature, body.back(share), body.girth * 0.3, BUBBLE, true);
+  bunch(creature, creature.onHead(180, 72), creature.by(2, 4, 6), 24, {
     kind: 'blade',
-    long: c.by(0.8, 1.4, 2.2),
+    long: creature.by(0.8, 1.4, 2.2),
     wide: 0.16,
     color: [MURK, '#c9e85a'],
     toward: UP,
   });
-  if (c.stage < 2) return;
-  fin(c, c.onHead(108, 0), {
+  if (creature.stage < 2) return;
+  fin(creature, creature.onHead(108, 0), {
     long: 1.5,
     rays: 5,
     degrees: 120,
@@ -116,5 +119,5 @@ export const swampserpent: Design = (c) => {
     color: [MURK, '#a85fd8', '#e8b8ff'],
     rib: MURK,
   });
-  bead(c, beside(c.onHead(180, 72), [0, 2.1, 0]), [0.22, 0.6, 0.22], ['#5f3020', '#a8602c']);
+  bead(creature, beside(creature.onHead(180, 72), [0, 2.1, 0]), [0.22, 0.6, 0.22], ['#5f3020', '#a8602c']);
 };

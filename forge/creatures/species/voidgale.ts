@@ -38,20 +38,26 @@ const CYAN = '#4ff0ff';
 const MASK = '#f4f7ff';
 const LANCE = { kind: 'shard', color: [ABYSS, INDIGO, CYAN], glow: true } as const;
 
-export const voidgale: Design = (c) => {
+export const voidgale: Design = (creature) => {
   const body = biped(
-    c,
-    build(c, BIRD, {
-      hips: c.by(0.75, 0.72, 0.85),
-      height: c.by(1.15, 2, 2.9),
-      trunk: c.by<V2>([0.4, 0], [0.95, 0.15], [1.5, 0.2]),
+    creature,
+    build(creature, BIRD, {
+      hips: creature.by(0.75, 0.72, 0.85),
+      height: creature.by(1.15, 2, 2.9),
+      trunk: creature.by<V2>([0.4, 0], [0.95, 0.15], [1.5, 0.2]),
     }),
     ABYSS,
     { kind: 'talon', color: INDIGO, claws: CYAN },
   );
-  skull(c, ABYSS, { cheeks: 0 });
-  beak(c, { color: [MASK, '#9cb0e8'], long: c.by(0.4, 0.65, 0.85), wide: 0.24, hook: 0.32, high: -20 });
-  eyes(c, 'glowing', {
+  skull(creature, ABYSS, { cheeks: 0 });
+  beak(creature, {
+    color: [MASK, '#9cb0e8'],
+    long: creature.by(0.4, 0.65, 0.85),
+    wide: 0.24,
+    hook: 0.32,
+    high: -20,
+  });
+  eyes(creature, 'glowing', {
     iris: ['#141a4a', '#1f6fd0'],
     core: CYAN,
     pupil: 'slit',
@@ -67,44 +73,50 @@ export const voidgale: Design = (c) => {
     high: 6,
     ageing: 0.6,
   });
-  nape(c, CYAN, 'stripes');
-  c.mark(
+  nape(creature, CYAN, 'stripes');
+  creature.mark(
     MASK,
     HEAD,
-    any(stroke([c.onHead(4, -18), c.onHead(28, 4), c.onHead(48, 30), c.onHead(66, 52)], 0.56, 0.05)),
+    any(
+      stroke(
+        [creature.onHead(4, -18), creature.onHead(28, 4), creature.onHead(48, 30), creature.onHead(66, 52)],
+        0.56,
+        0.05,
+      ),
+    ),
   );
-  c.shine(CYAN, HEAD, emblem(c.onHead(0, 46), DIAMOND, 0.24));
-  horn(c, c.onHead(62, 48), {
+  creature.shine(CYAN, HEAD, emblem(creature.onHead(0, 46), DIAMOND, 0.24));
+  horn(creature, creature.onHead(62, 48), {
     way: [
       [0.35, 0.35, -0.1],
       [0.5, 0.9, -0.3],
       [0.3, 1.4, -0.4],
     ],
-    size: c.by(0.65, 1.1, 1.5),
+    size: creature.by(0.65, 1.1, 1.5),
     radius: 0.24,
     thick: 0.4,
     color: [MASK, MASK, CYAN],
   });
-  const heart = beside(c.spot(/^spine/, body.chest, [0, -0.25, 1]), [0, 0, 0.02]);
-  halo(c, heart, body.girth * 0.42, 0.075, ['#ffffff', CYAN]);
-  c.shine('#05061a', TRUNK, dots([heart], body.girth * 0.42));
-  c.shine(CYAN, TRUNK, edgeOf(dots([body.back(0.3)], body.girth * 0.45), 0.07));
+  const heart = beside(creature.spot(/^spine/, body.chest, [0, -0.25, 1]), [0, 0, 0.02]);
+  halo(creature, heart, body.girth * 0.42, 0.075, ['#ffffff', CYAN]);
+  creature.shine('#05061a', TRUNK, dots([heart], body.girth * 0.42));
+  creature.shine(CYAN, TRUNK, edgeOf(dots([body.back(0.3)], body.girth * 0.45), 0.07));
   const wing = (root: Spot, span: number, raise: number): void =>
-    featherWings(c, {
+    featherWings(creature, {
       root,
       span,
       raise,
       arm: ABYSS,
       rows: [
-        { ...LANCE, count: c.by(4, 6, 6), long: 0.72, wide: 0.11 },
+        { ...LANCE, count: creature.by(4, 6, 6), long: 0.72, wide: 0.11 },
         { kind: 'shard', count: 4, long: 0.3, wide: 0.09, color: [ABYSS, MASK] },
       ],
     });
-  wing(body.back(0, 62), c.by(1.7, 3.1, 4.7), c.by(-25, 10, 38));
-  if (c.stage === 2) wing(body.back(0.45, 55), 3.8, -22);
-  fan(c, c.spot(/^spine/, body.hips, BACKWARD), 2, 36, {
+  wing(body.back(0, 62), creature.by(1.7, 3.1, 4.7), creature.by(-25, 10, 38));
+  if (creature.stage === 2) wing(body.back(0.45, 55), 3.8, -22);
+  fan(creature, creature.spot(/^spine/, body.hips, BACKWARD), 2, 36, {
     kind: 'ribbon',
-    long: c.by(1.6, 2.8, 4),
+    long: creature.by(1.6, 2.8, 4),
     wide: 0.26,
     color: [ABYSS, INDIGO, CYAN],
     glow: true,
@@ -112,9 +124,13 @@ export const voidgale: Design = (c) => {
     face: UP,
     bend: [0, 0.3, 0],
   });
-  if (c.stage === 2) halo(c, afloat(c, add(c.head, [0, 0.3, -1.6]), FORWARD), 2.1, 0.12, ['#ffffff', CYAN]);
-  for (const around of c.by([], [], [20, 70, 120, 160])) {
-    sprout(c, body.back(0.8, around), {
+  if (creature.stage === 2)
+    halo(creature, afloat(creature, add(creature.head, [0, 0.3, -1.6]), FORWARD), 2.1, 0.12, [
+      '#ffffff',
+      CYAN,
+    ]);
+  for (const around of creature.by([], [], [20, 70, 120, 160])) {
+    sprout(creature, body.back(0.8, around), {
       ...LANCE,
       long: 2.3,
       wide: 0.45,
@@ -122,11 +138,11 @@ export const voidgale: Design = (c) => {
       face: body.back(0.8, around).out,
     });
   }
-  if (c.stage > 0)
+  if (creature.stage > 0)
     collar(
-      c,
+      creature,
       body,
       { count: 4, from: 50, high: 0.5, droop: 0.1 },
-      { kind: 'shard', long: c.by(0, 0.7, 1.1), color: [INDIGO, MASK] },
+      { kind: 'shard', long: creature.by(0, 0.7, 1.1), color: [INDIGO, MASK] },
     );
 };

@@ -25,8 +25,8 @@ const RIFT = '#ff4fd8';
 const BONE = ['#8f7fd0', '#f4ecff'];
 const FLARE = { kind: 'flame', color: ['#6a24d8', RIFT], core: '#ffd0f8' } as const;
 
-export const voidwyrm: Design = (c) => {
-  const reach = c.by(0.9, 1.35, 1.95);
+export const voidwyrm: Design = (creature) => {
+  const reach = creature.by(0.9, 1.35, 1.95);
   const ground: V3[] = [
     [0, -0.9, 0],
     [-0.15, -1.7, 0.45],
@@ -35,28 +35,28 @@ export const voidwyrm: Design = (c) => {
     [-0.7, -1.95, 2.5],
   ];
   const body = serpent(
-    c,
+    creature,
     {
-      girth: c.by(0.55, 0.75, 1.1),
-      throat: c.by(0.42, 0.52, 0.68),
-      height: c.by(2.6, 4, 5.8),
-      curve: c.by(0.7, 1.3, 1.9),
+      girth: creature.by(0.55, 0.75, 1.1),
+      throat: creature.by(0.42, 0.52, 0.68),
+      height: creature.by(2.6, 4, 5.8),
+      curve: creature.by(0.7, 1.3, 1.9),
       ground: ground.map(([x, z, lift]) => [x * reach, z * reach, lift * reach]),
     },
     { coat: VOID, belly: '#8f6fe0', grooves: VOID },
   );
-  skull(c, VOID, { cheeks: 0.4 });
-  muzzle(c, {
+  skull(creature, VOID, { cheeks: 0.4 });
+  muzzle(creature, {
     color: VOID,
     chin: '#5a3fa8',
-    long: c.by(0.3, 0.7, 1.1),
+    long: creature.by(0.3, 0.7, 1.1),
     wide: 0.38,
     lip: RIFT,
-    fangs: c.by(0.06, 0.14, 0.26),
+    fangs: creature.by(0.06, 0.14, 0.26),
     smile: 0.9,
   });
   const glare = { iris: [RIFT, '#ffe6fb'], core: '#ffffff', ink: '#12082c', tilt: 18 } as const;
-  eyes(c, 'glowing', {
+  eyes(creature, 'glowing', {
     ...glare,
     core: glare.ink,
     pupil: 'slit',
@@ -68,36 +68,40 @@ export const voidwyrm: Design = (c) => {
     high: 8,
     size: 1.2,
   });
-  nape(c, RIFT, 'chevrons');
-  c.bearing = { jaw: c.by(0, 0, 0.8) };
-  if (c.stage > 0) eyes(c, 'glowing', { ...glare, apart: 24, high: 35, size: 0.5, lash: 0.02 });
-  horn(c, c.onHead(85, 42), {
+  nape(creature, RIFT, 'chevrons');
+  creature.bearing = { jaw: creature.by(0, 0, 0.8) };
+  if (creature.stage > 0) eyes(creature, 'glowing', { ...glare, apart: 24, high: 35, size: 0.5, lash: 0.02 });
+  horn(creature, creature.onHead(85, 42), {
     way: [
       [0.45, 0.2, -0.2],
       [0.7, 0.7, -0.2],
       [0.35, 1.25, 0],
     ],
-    size: c.by(0.75, 1.3, 1.9),
-    radius: c.by(0.22, 0.28, 0.36),
+    size: creature.by(0.75, 1.3, 1.9),
+    radius: creature.by(0.22, 0.28, 0.36),
     color: BONE,
   });
-  fan(c, c.onHead(100, -12), c.by(1, 2, 3), 45, {
+  fan(creature, creature.onHead(100, -12), creature.by(1, 2, 3), 45, {
     kind: 'thorn',
-    long: c.by(0.45, 0.8, 1.2),
+    long: creature.by(0.45, 0.8, 1.2),
     wide: 0.18,
     color: BONE,
     toward: [1, 0, -0.6],
   });
-  c.shine(RIFT, /^coil/, rings(body.coil, 5, 0.2));
-  row(c, spine(body, c.by(2, 4, 5), 0.1, 0.34), { ...FLARE, long: c.by(0.6, 1, 1.5), bend: [0, 0.4, 0] });
-  bunch(c, { ...body.coil.end, single: true }, 2, 35, { ...FLARE, long: c.by(0.9, 1.3, 2) });
+  creature.shine(RIFT, /^coil/, rings(body.coil, 5, 0.2));
+  row(creature, spine(body, creature.by(2, 4, 5), 0.1, 0.34), {
+    ...FLARE,
+    long: creature.by(0.6, 1, 1.5),
+    bend: [0, 0.4, 0],
+  });
+  bunch(creature, { ...body.coil.end, single: true }, 2, 35, { ...FLARE, long: creature.by(0.9, 1.3, 2) });
 
-  const size = c.by(0.3, 0.5, 0.85);
-  const sun = afloat(c, add(c.head, [0, c.by(1.55, 1.9, 2.5), -0.1]), [0.25, 1, 0.3]);
-  bead(c, sun, size, '#0c061f', true);
-  halo(c, sun, size * 1.45, size * 0.13, ['#ffd0f8', RIFT]);
-  if (c.stage === 2)
-    leatherWings(c, {
+  const size = creature.by(0.3, 0.5, 0.85);
+  const sun = afloat(creature, add(creature.head, [0, creature.by(1.55, 1.9, 2.5), -0.1]), [0.25, 1, 0.3]);
+  bead(creature, sun, size, '#0c061f', true);
+  halo(creature, sun, size * 1.45, size * 0.13, ['#ffd0f8', RIFT]);
+  if (creature.stage === 2)
+    leatherWings(creature, {
       root: body.back(0.17, 60),
       span: 5,
       raise: 14,

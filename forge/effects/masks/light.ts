@@ -200,7 +200,7 @@ export const LIGHT_MASKS = {
       { cuts: [0.25, 0.6] },
     ),
   star_06: () => {
-    const k: Point[] = [
+    const shard: Point[] = [
       [0, -0.92],
       [0.34, -0.1],
       [0.16, 0.72],
@@ -209,9 +209,9 @@ export const LIGHT_MASKS = {
       [-0.32, -0.16],
     ];
     return new Paint()
-      .draw('#8e8e8e', (brush) => brush.poly(k))
-      .draw('#cfcfcf', (brush) => brush.poly([k[0], [0.04, 0.05], k[3], k[4], k[5]]))
-      .draw(WHITE, (brush) => brush.poly([k[0], [0.04, 0.05], [-0.05, 0.5], k[5]]));
+      .draw('#8e8e8e', (brush) => brush.poly(shard))
+      .draw('#cfcfcf', (brush) => brush.poly([shard[0], [0.04, 0.05], shard[3], shard[4], shard[5]]))
+      .draw(WHITE, (brush) => brush.poly([shard[0], [0.04, 0.05], [-0.05, 0.5], shard[5]]));
   },
   star_07: () =>
     new Paint().cel(

@@ -75,13 +75,13 @@ export const MATTER_MASKS = {
         brush.disc(0, 0, 0.5);
         for (let index = 0; index < 7; index++) {
           const angle = (index / 7) * TAU;
-          const q = chance.between(0.74, 0.9);
+          const reach = chance.between(0.74, 0.9);
           brush.stroke(
             [
               polar(angle, 0.3),
               polar(angle + 0.3, 0.58),
-              polar(angle + 0.85, q),
-              polar(angle + 1.5, q * 0.9),
+              polar(angle + 0.85, reach),
+              polar(angle + 1.5, reach * 0.9),
             ],
             drop(0.2, 0.55),
           );

@@ -138,9 +138,9 @@ export const SIGN_MASKS = {
     }),
   window_03: () =>
     pane((brush) => {
-      for (let index = -3; index <= 3; index++)
-        for (let j = -3; j <= 3; j++)
-          if (Math.abs(index) + Math.abs(j) < 4)
+      for (let column = -3; column <= 3; column++)
+        for (let row = -3; row <= 3; row++)
+          if (Math.abs(column) + Math.abs(row) < 4)
             brush.poly(
               [
                 [0, -0.13],
@@ -148,8 +148,8 @@ export const SIGN_MASKS = {
                 [0, 0.13],
                 [-0.13, 0],
               ],
-              (index - j) * 0.145,
-              (index + j) * 0.145,
+              (column - row) * 0.145,
+              (column + row) * 0.145,
             );
     }),
   window_04: () => pane(hexes(0.19, 0.014)),

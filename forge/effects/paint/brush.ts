@@ -133,14 +133,21 @@ export class Brush {
 function spline(points: Point[], along: number): Point {
   const last = points.length - 1;
   const index = Math.min(last - 1, Math.floor(clamp01(along) * last));
-  const t = along * last - index;
-  const [a, b, c, d] = [Math.max(0, index - 1), index, index + 1, Math.min(last, index + 2)].map(
+  const share = along * last - index;
+  const [before, from, to, after] = [Math.max(0, index - 1), index, index + 1, Math.min(last, index + 2)].map(
     (at) => points[at],
   );
-  const axis = (k: 0 | 1) =>
-    b[k] +
+  const axis = (coordinate: 0 | 1) =>
+    from[coordinate] +
     0.5 *
-      t *
-      (c[k] - a[k] + t * (2 * a[k] - 5 * b[k] + 4 * c[k] - d[k] + t * (3 * b[k] - a[k] - 3 * c[k] + d[k])));
+      share *
+      (to[coordinate] -
+        before[coordinate] +
+        share *
+          (2 * before[coordinate] -
+            5 * from[coordinate] +
+            4 * to[coordinate] -
+            after[coordinate] +
+            share * (3 * from[coordinate] - before[coordinate] - 3 * to[coordinate] + after[coordinate])));
   return [axis(0), axis(1)];
 }

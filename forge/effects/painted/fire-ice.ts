@@ -64,13 +64,13 @@ export const FIRE_AND_ICE = {
         for (let index = 0; index < 26; index++) {
           const angle = index * 2.4;
           const distance = 0.12 + Math.sqrt(index / 26) * 0.7;
-          const k = chance.between(0.035, 0.085);
+          const size = chance.between(0.035, 0.085);
           brush.poly(
             [
-              [0, -k * 1.5],
-              [k * 0.8, 0],
-              [0, k * 1.3],
-              [-k * 0.8, 0],
+              [0, -size * 1.5],
+              [size * 0.8, 0],
+              [0, size * 1.3],
+              [-size * 0.8, 0],
             ],
             ...polar(angle, distance),
             angle + Math.PI / 2,

@@ -78,15 +78,15 @@ export const EARTH_AND_NATURE = {
     const chance = dice(8);
     for (let index = 0; index < 11; index++) {
       const angle = (index / 11) * TAU + chance.signed() * 0.12;
-      const k = index % 2;
+      const outer = index % 2;
       leaf(
         paint,
-        ...polar(angle, k ? 0.3 : 0.2),
-        k ? 0.42 : 0.66,
-        k ? 0.09 : 0.13,
+        ...polar(angle, outer ? 0.3 : 0.2),
+        outer ? 0.42 : 0.66,
+        outer ? 0.09 : 0.13,
         angle,
-        k ? ['#a8326c', '#f06fa6', '#ffc0dc', '#ffeaf4'] : TONES.nature,
-        0.1 * (k ? -1 : 1),
+        outer ? ['#a8326c', '#f06fa6', '#ffc0dc', '#ffeaf4'] : TONES.nature,
+        0.1 * (outer ? -1 : 1),
       );
     }
     return paint.cel(starShape(10, 0.34, 0.22, 0.12), [TONES.nature[3], TONES.nature[4]], { cuts: [0.2] });
@@ -97,8 +97,8 @@ export const EARTH_AND_NATURE = {
     const lobes: Lobe[] = [];
     const chance = dice(23);
     for (let index = 0; index < 30; index++) {
-      const q = Math.sqrt(index / 30) * 0.68;
-      lobes.push([...polar(index * 2.4, q), chance.between(0.13, 0.23)]);
+      const distance = Math.sqrt(index / 30) * 0.68;
+      lobes.push([...polar(index * 2.4, distance), chance.between(0.13, 0.23)]);
     }
     backToFront(lobes);
     const paint = new Paint().lobes(lobes, ['#1f5a26', '#34893a', '#5fbd48'], 6);
@@ -106,7 +106,8 @@ export const EARTH_AND_NATURE = {
       const [x, y] = polar(index * 2.1, 0.2 + index * 0.075);
       paint
         .draw('#ffc0dc', (brush) => {
-          for (let k = 0; k < 5; k++) brush.disc(...shifted(polar((k / 5) * TAU, 0.045), x, y), 0.035);
+          for (let petal = 0; petal < 5; petal++)
+            brush.disc(...shifted(polar((petal / 5) * TAU, 0.045), x, y), 0.035);
         })
         .draw('#fff3a0', (brush) => brush.disc(x, y, 0.024));
     }

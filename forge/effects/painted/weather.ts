@@ -98,12 +98,12 @@ export const STORM_AND_WATER = {
   storm_ring: () => {
     const body = shape((brush) => {
       const chance = dice(11);
-      const pts = (k: number): Point[] =>
+      const jagged = (jag: number): Point[] =>
         Array.from({ length: 30 }, (_, index) =>
-          polar((index / 30) * TAU, 0.7 + (index % 2 ? 1 : -1) * 0.055 * k * chance.between(0.4, 1.3)),
+          polar((index / 30) * TAU, 0.7 + (index % 2 ? 1 : -1) * 0.055 * jag * chance.between(0.4, 1.3)),
         );
-      brush.line(pts(1), 0.1, true);
-      brush.line(pts(1.5), 0.045, true);
+      brush.line(jagged(1), 0.1, true);
+      brush.line(jagged(1.5), 0.045, true);
       for (let index = 0; index < 8; index++)
         brush.bolt(
           polar((index / 8) * TAU + 0.2, 0.68),
@@ -147,20 +147,20 @@ export const STORM_AND_WATER = {
       shape((brush) => {
         const chance = dice(9);
         for (let index = 0; index < 9; index++) {
-          const k = (index - 4) / 4;
-          const height = lerp(1.3, 0.62, Math.abs(k)) * chance.between(0.82, 1.08);
+          const across = (index - 4) / 4;
+          const height = lerp(1.3, 0.62, Math.abs(across)) * chance.between(0.82, 1.08);
           brush.stroke(
             [
-              [k * 0.4, 0.72],
-              [k * 0.58, 0.3],
-              [k * 0.72, 0.72 - height * 0.8],
-              [k * 0.86, 0.72 - height],
+              [across * 0.4, 0.72],
+              [across * 0.58, 0.3],
+              [across * 0.72, 0.72 - height * 0.8],
+              [across * 0.86, 0.72 - height],
             ],
             (along) =>
               lerp(0.17, 0.035, along) +
               (along > 0.86 ? 0.03 * Math.sin(((along - 0.86) / 0.14) * Math.PI) : 0),
           );
-          brush.disc(k * 0.86 + chance.signed() * 0.03, 0.66 - height, chance.between(0.035, 0.06));
+          brush.disc(across * 0.86 + chance.signed() * 0.03, 0.66 - height, chance.between(0.035, 0.06));
         }
         brush.disc(0, 0.66, 0.62, 0.2);
         brush.cut(() => brush.disc(0, 0.6, 0.36, 0.075));

@@ -28,8 +28,8 @@ export function strewDetails(
       site.water(x, y) > 22 &&
       ground.court(x, y) > 10 &&
       (on === 'mat' ? ground.matDepth(x, y) > 12 : ground.matDepth(x, y) < -9);
-    for (let group = 0; group < (groups * site.W * site.H) / 1e6; group++) {
-      const [groupX, groupY] = [random() * site.W, random() * site.H];
+    for (let group = 0; group < (groups * site.width * site.height) / 1e6; group++) {
+      const [groupX, groupY] = [random() * site.width, random() * site.height];
       const colour = colours[group % colours.length];
       for (let left = lerp(GROUP.least, GROUP.most, random()); left > 0; left--) {
         const x = groupX + (random() * 2 - 1) * GROUP.reachX;
@@ -41,7 +41,7 @@ export function strewDetails(
   }
   for (const { x, y, emblem } of look.courts ?? []) {
     if (emblem)
-      placed(pen, x * site.W, y * site.H, emblem.radius / 100, 0, () =>
+      placed(pen, x * site.width, y * site.height, emblem.radius / 100, 0, () =>
         EMBLEMS[emblem.kind](pen, emblem.colour, random),
       );
   }
@@ -62,9 +62,9 @@ function around(pen: Pen, count: number, draw: (index: number) => void): void {
   for (let index = 0; index < count; index++) placed(pen, 0, 0, 1, (index / count) * TAU, () => draw(index));
 }
 
-function oval(pen: Pen, x: number, y: number, rx: number, ry: number, fill: string): void {
+function oval(pen: Pen, x: number, y: number, radiusX: number, radiusY: number, fill: string): void {
   pen.beginPath();
-  pen.ellipse(x, y, rx, ry, 0, 0, TAU);
+  pen.ellipse(x, y, radiusX, radiusY, 0, 0, TAU);
   pen.fillStyle = fill;
   pen.fill();
 }

@@ -4,8 +4,8 @@ import { createCanvas, type SKRSContext2D } from '@napi-rs/canvas';
 import { clamp } from '../../../src/game/core/numbers';
 
 export interface Size {
-  W: number;
-  H: number;
+  width: number;
+  height: number;
 }
 
 export type Field = (x: number, y: number) => number;
@@ -14,9 +14,9 @@ const DISTANCE_CELL = 4;
 const FAR = 1e9;
 
 /** Works a dear function out once for each grid point. */
-export function sampled({ W, H }: Size, cell: number, value: Field): Field {
-  const columns = Math.ceil(W / cell) + 2;
-  const rows = Math.ceil(H / cell) + 2;
+export function sampled({ width, height }: Size, cell: number, value: Field): Field {
+  const columns = Math.ceil(width / cell) + 2;
+  const rows = Math.ceil(height / cell) + 2;
   const values = new Float32Array(columns * rows).map((_, index) =>
     value((index % columns) * cell, Math.floor(index / columns) * cell),
   );
@@ -24,9 +24,9 @@ export function sampled({ W, H }: Size, cell: number, value: Field): Field {
 }
 
 /** Distance to whatever `draw` marks; negative inside it. */
-export function distanceTo({ W, H }: Size, draw: (pen: SKRSContext2D) => void): Field {
-  const columns = Math.ceil(W / DISTANCE_CELL) + 2;
-  const rows = Math.ceil(H / DISTANCE_CELL) + 2;
+export function distanceTo({ width, height }: Size, draw: (pen: SKRSContext2D) => void): Field {
+  const columns = Math.ceil(width / DISTANCE_CELL) + 2;
+  const rows = Math.ceil(height / DISTANCE_CELL) + 2;
   const pen = createCanvas(columns, rows).getContext('2d');
   pen.translate(0.5, 0.5);
   pen.scale(1 / DISTANCE_CELL, 1 / DISTANCE_CELL);

@@ -29,15 +29,15 @@ const step = (value: number, at: number, width = 0.8) => smoothstep(at - width, 
 export function groundOf(site: Survey, look: PlateLook, seed: number, withWater: boolean): Ground {
   const courts = (look.courts ?? []).map((court) => ({
     ...court,
-    x: court.x * site.W,
-    y: court.y * site.H,
+    x: court.x * site.width,
+    y: court.y * site.height,
     ry: court.ry ?? court.rx,
   }));
   const open = openGround(site, look, courts, seed);
   const matDepth = sampled(site, 2, (x, y) => open(x, y) + fringe(look, open(x, y), x, y, seed));
   const earth = earthLayer(site, look, open, seed);
   const below = [earth, shoreLayer(site, look, seed), ...floorLayers(site, look, courts, seed)];
-  const mat = matLayer(site, look, matDepth, seed);
+  const material = matLayer(site, look, matDepth, seed);
   const water = withWater ? waterLayer(site, look, seed) : undefined;
   const shadow = blend(rgb(look.earth.tones[0]), [0, 0, 0], 0.14);
   const floored = courts.filter((court) => court.floor !== 'earth');
@@ -51,23 +51,27 @@ export function groundOf(site: Survey, look: PlateLook, seed: number, withWater:
         for (const layer of below) layer(colour, x, y);
         blend(colour, shadow, 0.5 * step(Math.max(matDepth(x - LIP.x, y - LIP.y), matDepth(x, y) + 2.5), 0));
       }
-      if (cover > 0) blend(colour, mat(x, y), cover);
+      if (cover > 0) blend(colour, material(x, y), cover);
       water?.(colour, x, y);
       return colour;
     },
   };
 }
 
-function courtDistance({ x, y, rx, ry, floor }: PlacedCourt, atX: number, atY: number): number {
+function courtDistance(
+  { x, y, rx: radiusX, ry: radiusY, floor }: PlacedCourt,
+  atX: number,
+  atY: number,
+): number {
   const dx = Math.abs(atX - x);
   const dy = Math.abs(atY - y);
-  if (floor === 'slabs') return Math.max(dx - rx, dy - ry);
-  return (Math.sqrt((dx / rx) ** 2 + (dy / ry) ** 2) - 1) * Math.min(rx, ry);
+  if (floor === 'slabs') return Math.max(dx - radiusX, dy - radiusY);
+  return (Math.sqrt((dx / radiusX) ** 2 + (dy / radiusY) ** 2) - 1) * Math.min(radiusX, radiusY);
 }
 
 /** The broad shape of the bare ground: lanes, courts, shores and the feet of walls, run together. */
 function openGround(site: Survey, look: PlateLook, courts: PlacedCourt[], seed: number): Field {
-  const isLaid = look.paving?.lanes === 'slabs' || look.mat.surface === 'mown';
+  const isLaid = look.paving?.lanes === 'slabs' || look.material.surface === 'mown';
   return sampled(site, 6, (x, y) => {
     const sway = isLaid ? 0 : 70;
     const laneX = x + sway * (noise(x / 210, y / 210, seed + 27) - 0.5);
@@ -83,11 +87,11 @@ function openGround(site: Survey, look: PlateLook, courts: PlacedCourt[], seed: 
   });
 }
 
-function fringe({ mat }: PlateLook, depth: number, x: number, y: number, seed: number): number {
+function fringe({ material }: PlateLook, depth: number, x: number, y: number, seed: number): number {
   if (Math.abs(depth) > 60) return 0;
-  if (mat.surface === 'ripples') return 22 * (noise(x / 80 + y / 60, y / 34, seed + 4) - 0.5);
-  if (mat.surface === 'drifts') return 24 * (0.5 - humps(x / 66, y / 66, seed + 4));
-  if (mat.surface === 'mown') return 4 * (0.5 - humps(x / 16, y / 16, seed + 4));
+  if (material.surface === 'ripples') return 22 * (noise(x / 80 + y / 60, y / 34, seed + 4) - 0.5);
+  if (material.surface === 'drifts') return 24 * (0.5 - humps(x / 66, y / 66, seed + 4));
+  if (material.surface === 'mown') return 4 * (0.5 - humps(x / 16, y / 16, seed + 4));
   return 19 * (0.55 - humps(x / 46, y / 46, seed + 4)) + 9 * (0.55 - humps(x / 17, y / 17, seed + 5));
 }
 
@@ -162,7 +166,8 @@ function pavingLayer(
   const paint = stonePainter(paving, rgb(look.earth.tones[0]), seed);
   const { size, missing } = paving;
   const cell = newCell();
-  const laid = (x: number, y: number) => slabs(x - site.W / 2, y - site.H / 2, size * 1.5, size, seed, cell);
+  const laid = (x: number, y: number) =>
+    slabs(x - site.width / 2, y - site.height / 2, size * 1.5, size, seed, cell);
   return (colour, x, y) => {
     const court = courts.find((candidate) => courtDistance(candidate, x, y) < 0);
     if (court) {
@@ -183,8 +188,8 @@ function pavingLayer(
     if (!paving.lanes || site.lane(x, y) > look.laneWidth[1] + size) return;
     if (paving.lanes === 'cobbles') cobbles(x, y, size, seed, cell);
     else laid(x, y);
-    const stoneX = cell.x + (paving.lanes === 'slabs' ? site.W / 2 : 0);
-    const stoneY = cell.y + (paving.lanes === 'slabs' ? site.H / 2 : 0);
+    const stoneX = cell.x + (paving.lanes === 'slabs' ? site.width / 2 : 0);
+    const stoneY = cell.y + (paving.lanes === 'slabs' ? site.height / 2 : 0);
     const lost =
       ((cell.lot * 31) % 1) * 0.4 + clouds(stoneX / 240, stoneY / 240, seed + 11) * 0.6 <
       0.25 + missing * 0.5;
@@ -234,15 +239,15 @@ function matLayer(
   matDepth: Field,
   seed: number,
 ): (x: number, y: number) => Rgb {
-  const own = tonesOf(look.mat.tones);
+  const own = tonesOf(look.material.tones);
   const verge = look.verge && tonesOf(look.verge);
-  const drift = rgb(look.mat.drift);
+  const drift = rgb(look.material.drift);
   const glades = sampled(site, 8, (x, y) => clouds(x / 400, y / 310, seed + 14));
   const hues = sampled(site, 16, (x, y) => clouds(x / 900, y / 760, seed + 16));
   const texture = matTexture(look, seed);
   return (x, y) => {
     const depth = matDepth(x, y);
-    const tufts = look.mat.surface === 'ripples' ? 0.5 : humps(x / 30, y / 24, seed + 18);
+    const tufts = look.material.surface === 'ripples' ? 0.5 : humps(x / 30, y / 24, seed + 18);
     const lush =
       verge && site.water(x, y) < 260
         ? site.water(x, y) + 170 * glades(x, y) + 22 * humps(x / 30, y / 30, seed) - 215
@@ -265,7 +270,7 @@ function matLayer(
 }
 
 /** Light (above 0) and shade (below 0) in the face of the mat. */
-function matTexture({ mat }: PlateLook, seed: number): (x: number, y: number, glade: number) => number {
+function matTexture({ material }: PlateLook, seed: number): (x: number, y: number, glade: number) => number {
   const cell = newCell();
   const waves = (x: number, y: number, length: number, glade: number) => {
     const phase = ((y + x * 0.42) / length + 4.2 * clouds(x / 300, y / 300, seed + 19) + 100) % 1;
@@ -275,7 +280,7 @@ function matTexture({ mat }: PlateLook, seed: number): (x: number, y: number, gl
       smoothstep(-width, width, Math.min(phase - from, to - phase)) * smoothstep(0, 0.06, crest);
     return 0.55 * within(0.5 - crest, 0.5) - 0.36 * within(0.5, 0.5 + crest * 0.6);
   };
-  switch (mat.surface) {
+  switch (material.surface) {
     case 'ripples':
       return (x, y, glade) => waves(x, y, 44, glade);
     case 'drifts':

@@ -11,8 +11,8 @@ const BESIDE_CELLS = 6;
 const SMOOTHING_PASSES = 26;
 
 export function findLanes(size: Size, room: Field, walks: readonly (readonly [Point, Point])[]): Point[][] {
-  const columns = Math.ceil(size.W / CELL);
-  const rows = Math.ceil(size.H / CELL);
+  const columns = Math.ceil(size.width / CELL);
+  const rows = Math.ceil(size.height / CELL);
   const placeOf = (node: number) => ({
     x: ((node % columns) + 0.5) * CELL,
     y: (Math.floor(node / columns) + 0.5) * CELL,
@@ -20,7 +20,7 @@ export function findLanes(size: Size, room: Field, walks: readonly (readonly [Po
   const nodeOf = ({ x, y }: Point) => Math.floor(y / CELL) * columns + Math.floor(x / CELL);
   const ground = new Float32Array(columns * rows).map((_, node) => {
     const { x, y } = placeOf(node);
-    const free = Math.min(room(x, y), x + 30, y + 30, size.W - x + 30, size.H - y + 30);
+    const free = Math.min(room(x, y), x + 30, y + 30, size.width - x + 30, size.height - y + 30);
     const crowding = Math.max(0, 1 - free / COST.roomy);
     return (
       (free < COST.leastRoom ? 200 : 1) +

@@ -51,7 +51,7 @@ export interface Paving {
 }
 
 export interface PlateLook {
-  mat: {
+  material: {
     tones: Tones;
     /** A second hue that drifts through the mat in wide patches. */
     drift: number;

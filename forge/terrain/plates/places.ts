@@ -22,11 +22,11 @@ const onEarth = (kind: StrewKind, groups: number, ...colours: number[]): Strewin
   colours,
 });
 const emblem = (kind: Emblem['kind'], radius: number, colour: number): Emblem => ({ kind, radius, colour });
-const middle = (floor: Court['floor'], rx: number, ry: number, mark?: Emblem): Court => ({
+const middle = (floor: Court['floor'], radiusX: number, radiusY: number, mark?: Emblem): Court => ({
   x: 0.5,
   y: 0.5,
-  rx,
-  ry,
+  rx: radiusX,
+  ry: radiusY,
   floor,
   emblem: mark,
 });
@@ -37,7 +37,7 @@ const GRASS: Tones = [0x559a3c, 0x78b548, 0x9fd05c];
 const TEAM = { A: 0x3f8fe8, B: 0xe8553f };
 
 const meadow: PlateLook = {
-  mat: { tones: GRASS, drift: 0x5fae56, surface: 'blades' },
+  material: { tones: GRASS, drift: 0x5fae56, surface: 'blades' },
   earth: { tones: [0xac7c48, 0xd2a66c, 0xe6c48a], surface: 'dirt' },
   laneWidth: [42, 84],
   shore: SAND,
@@ -52,7 +52,7 @@ const meadow: PlateLook = {
 };
 
 const canyons: PlateLook = {
-  mat: { tones: [0xd39552, 0xeab671, 0xf9d699], drift: 0xe8a468, surface: 'ripples' },
+  material: { tones: [0xd39552, 0xeab671, 0xf9d699], drift: 0xe8a468, surface: 'ripples' },
   earth: { tones: [0x9e4c2e, 0xc6724a, 0xdb9060], surface: 'cracked' },
   laneWidth: [52, 104],
   shore: [0x9a6a48, 0xcf9f6c, 0xecc892],
@@ -70,7 +70,7 @@ const canyons: PlateLook = {
 };
 
 const snowfield: PlateLook = {
-  mat: { tones: [0xa6bfe6, 0xd0e0f6, 0xf0f6ff], drift: 0xd4d4f4, surface: 'drifts' },
+  material: { tones: [0xa6bfe6, 0xd0e0f6, 0xf0f6ff], drift: 0xd4d4f4, surface: 'drifts' },
   earth: { tones: [0x7488b8, 0x9aaed6, 0xb4c6e6], surface: 'glassy', shine: 0xe4f2ff },
   laneWidth: [42, 80],
   shore: [0x7fa6d6, 0xa9cdee, 0xcde4fa],
@@ -102,7 +102,7 @@ const mirror: PlateLook = {
 
 const santa: PlateLook = {
   ...snowfield,
-  mat: { tones: [0xb4c2e6, 0xdde5f6, 0xfaf8fb], drift: 0xeee0e8, surface: 'drifts' },
+  material: { tones: [0xb4c2e6, 0xdde5f6, 0xfaf8fb], drift: 0xeee0e8, surface: 'drifts' },
   earth: { tones: [0x8a7c98, 0xb2a6bc, 0xcbc0d0], surface: 'dirt' },
   paving: {
     tones: [0x9a6a64, 0xc08e7c, 0xdcb49c],
@@ -118,7 +118,7 @@ const santa: PlateLook = {
 
 const bramble: PlateLook = {
   ...meadow,
-  mat: { tones: [0x52963e, 0x74b048, 0x9cca58], drift: 0x5ca85c, surface: 'blades' },
+  material: { tones: [0x52963e, 0x74b048, 0x9cca58], drift: 0x5ca85c, surface: 'blades' },
   earth: { tones: [0x8a5e38, 0xb48854, 0xcea66c], surface: 'dirt' },
   sharedFloor: true,
   shore: [0x94744a, 0xb09460, 0xc8b078],
@@ -134,7 +134,7 @@ const bramble: PlateLook = {
 };
 
 const rubble: PlateLook = {
-  mat: { tones: [0x66565c, 0x857276, 0xa89290], drift: 0x967268, surface: 'crust' },
+  material: { tones: [0x66565c, 0x857276, 0xa89290], drift: 0x967268, surface: 'crust' },
   earth: { tones: [0x443034, 0x664a48, 0x7e5a50], surface: 'molten', shine: 0xe0692c },
   laneWidth: [40, 70],
   shore: [0x7c3624, 0x5c302c, 0x4a3234],
@@ -151,7 +151,7 @@ const rubble: PlateLook = {
 
 const coliseum: PlateLook = {
   ...meadow,
-  mat: { tones: [0x76983e, 0x9ab44e, 0xbfd06a], drift: 0xb4b456, surface: 'blades' },
+  material: { tones: [0x76983e, 0x9ab44e, 0xbfd06a], drift: 0xb4b456, surface: 'blades' },
   earth: { tones: [0xb08650, 0xd6b074, 0xe9cb92], surface: 'dirt' },
   laneWidth: [62, 120],
   paving: { tones: [0xbe9a68, 0xdfc08e, 0xf4dfb2], accent: 0xc8704a, lanes: 'slabs', size: 50, missing: 0.3 },
@@ -165,7 +165,7 @@ const coliseum: PlateLook = {
 };
 
 const hollow: PlateLook = {
-  mat: { tones: [0x245064, 0x326c7a, 0x4c9294], drift: 0x3c5c8e, surface: 'moss' },
+  material: { tones: [0x245064, 0x326c7a, 0x4c9294], drift: 0x3c5c8e, surface: 'moss' },
   earth: { tones: [0x3c3268, 0x5c508e, 0x7668a8], surface: 'dirt' },
   laneWidth: [40, 76],
   sharedFloor: true,
@@ -184,7 +184,7 @@ const hollow: PlateLook = {
 
 const passes: PlateLook = {
   ...meadow,
-  mat: { tones: [0x869c3c, 0xacba4e, 0xd2d66e], drift: 0x7cb058, surface: 'blades' },
+  material: { tones: [0x869c3c, 0xacba4e, 0xd2d66e], drift: 0x7cb058, surface: 'blades' },
   earth: { tones: [0x94805e, 0xbca880, 0xd4c49c], surface: 'dirt' },
   paving: {
     tones: [0x968e80, 0xbab2a0, 0xdad4c2],
@@ -204,7 +204,7 @@ const passes: PlateLook = {
 
 const oasis: PlateLook = {
   ...canyons,
-  mat: { tones: [0xddb062, 0xf0cd84, 0xfde8b0], drift: 0xf0be7c, surface: 'ripples' },
+  material: { tones: [0xddb062, 0xf0cd84, 0xfde8b0], drift: 0xf0be7c, surface: 'ripples' },
   earth: { tones: [0xb07c48, 0xd2a064, 0xe2b87a], surface: 'dirt' },
   laneWidth: [38, 72],
   shore: [0xc9a468, 0xe8cf98, 0xf8e8bc],
@@ -222,7 +222,7 @@ const FALLEN_LEAVES = [0xe0642c, 0xf0a430, 0xc4442c, 0xf4cc4c];
 
 const commons: PlateLook = {
   ...meadow,
-  mat: { tones: [0x84943a, 0xaab44a, 0xd6cc62], drift: 0xdcb04c, surface: 'blades' },
+  material: { tones: [0x84943a, 0xaab44a, 0xd6cc62], drift: 0xdcb04c, surface: 'blades' },
   earth: { tones: [0x9a643e, 0xc4925e, 0xdeb680], surface: 'dirt' },
   strew: [
     onMat('tuft', 36, 0x847a2a, 0xe4d070),
@@ -234,7 +234,7 @@ const commons: PlateLook = {
 
 const tide: PlateLook = {
   ...oasis,
-  mat: { tones: [0xcfb884, 0xe8d6a4, 0xf8eecb], drift: 0xe8ccac, surface: 'ripples' },
+  material: { tones: [0xcfb884, 0xe8d6a4, 0xf8eecb], drift: 0xe8ccac, surface: 'ripples' },
   earth: { tones: [0x4f9fa4, 0x74c0b8, 0x62bcc8], surface: 'wet', shine: 0xe8fffa },
   laneWidth: [70, 170],
   strew: [
@@ -253,9 +253,9 @@ const GREY_STONE = {
   missing: 0.1,
 } as const;
 
-const vaultCourts = (x: number, y: number, rx: number): Court[] => [
-  { x, y, rx, floor: 'circles', emblem: emblem('rings', rx - 52, TEAM.A) },
-  { x: 1 - x, y: 1 - y, rx, floor: 'circles', emblem: emblem('rings', rx - 52, TEAM.B) },
+const vaultCourts = (x: number, y: number, radiusX: number): Court[] => [
+  { x, y, rx: radiusX, floor: 'circles', emblem: emblem('rings', radiusX - 52, TEAM.A) },
+  { x: 1 - x, y: 1 - y, rx: radiusX, floor: 'circles', emblem: emblem('rings', radiusX - 52, TEAM.B) },
 ];
 
 const temple: PlateLook = {
@@ -277,7 +277,7 @@ const temple: PlateLook = {
 
 const garden: PlateLook = {
   ...meadow,
-  mat: { tones: [0x4f9a44, 0x6eb650, 0x92d068], drift: 0x66b45c, surface: 'mown' },
+  material: { tones: [0x4f9a44, 0x6eb650, 0x92d068], drift: 0x66b45c, surface: 'mown' },
   earth: { tones: [0xb49c74, 0xdcc8a0, 0xeedfbc], surface: 'dirt' },
   laneWidth: [46, 48],
   paving: { tones: [0xb8a08c, 0xdcc8b4, 0xf2e6d4], accent: 0xd4846c, size: 40, missing: 0 },
@@ -294,7 +294,7 @@ const garden: PlateLook = {
 
 const ring: PlateLook = {
   ...passes,
-  mat: { tones: [0x5e8844, 0x82a454, 0xa8c06c], drift: 0x8e9468, surface: 'blades' },
+  material: { tones: [0x5e8844, 0x82a454, 0xa8c06c], drift: 0x8e9468, surface: 'blades' },
   laneWidth: [52, 80],
   paving: { ...GREY_STONE, lanes: 'cobbles', missing: 0.3 },
   courts: [
@@ -310,7 +310,7 @@ const ring: PlateLook = {
 
 const stormpeak: PlateLook = {
   ...passes,
-  mat: { tones: [0x4c7078, 0x668e8c, 0x8cb0a4], drift: 0x6a82a4, surface: 'blades' },
+  material: { tones: [0x4c7078, 0x668e8c, 0x8cb0a4], drift: 0x6a82a4, surface: 'blades' },
   earth: { tones: [0x505a80, 0x7480a4, 0x8e9aba], surface: 'cracked' },
   paving: {
     tones: [0x64709c, 0x8894bc, 0xb0bcdc],
@@ -326,7 +326,7 @@ const stormpeak: PlateLook = {
   ],
 };
 
-const yard: PlateLook = { ...meadow, mat: { ...meadow.mat, surface: 'mown' }, laneWidth: [46, 70] };
+const yard: PlateLook = { ...meadow, material: { ...meadow.material, surface: 'mown' }, laneWidth: [46, 70] };
 
 function duel(
   look: PlateLook,
@@ -409,7 +409,10 @@ export function inWinter({ site, look }: Place): Place {
     site,
     look: {
       ...look,
-      mat: { ...snowfield.mat, drift: look.mat.surface === 'drifts' ? 0xc4e4f8 : snowfield.mat.drift },
+      material: {
+        ...snowfield.material,
+        drift: look.material.surface === 'drifts' ? 0xc4e4f8 : snowfield.material.drift,
+      },
       earth: { ...look.earth, tones: frostedTones(look.earth.tones) },
       shore: snowfield.shore,
       water: snowfield.water,

@@ -20,9 +20,9 @@ export function paintPlate(
 ): Canvas {
   const site = survey(siteOf());
   const seed = hashSeed(id) % 10_000;
-  const width = Math.min(widest, Math.round(site.W * MOST_PIXELS_PER_UNIT));
-  const unit = site.W / width;
-  const height = Math.round(site.H / unit);
+  const width = Math.min(widest, Math.round(site.width * MOST_PIXELS_PER_UNIT));
+  const unit = site.width / width;
+  const height = Math.round(site.height / unit);
   const ground = groundOf(site, look, seed, withWater);
   const canvas = createCanvas(width, height);
   const pen = canvas.getContext('2d');

@@ -50,34 +50,43 @@ export function trace(pen: SKRSContext2D, points: readonly Point[]): void {
 export function showdownSite(id: string, symmetry: Symmetry = 'none', hub: Point = { x: 0.5, y: 0.5 }): Site {
   const map = compile(id);
   if (!map) throw new Error(`no arena ${id}`);
-  const { W, H } = map;
+  const { W: width, H: height } = map;
   const waters = [...map.ponds, ...map.water.map((body) => body.poly ?? [])];
   const walls = map.obstacles.slice(0, map.obstacles.length - map.ponds.length).map((wall) => wall.poly);
-  const angleOf = ({ x, y }: Point) => Math.atan2(y - H / 2, x - W / 2);
+  const angleOf = ({ x, y }: Point) => Math.atan2(y - height / 2, x - width / 2);
   const ring = [...map.spawns].sort((a, b) => angleOf(a) - angleOf(b));
-  const centre = { x: hub.x * W - 1, y: hub.y * H - 1 };
+  const centre = { x: hub.x * width - 1, y: hub.y * height - 1 };
   const walks = [
     ...ring.map((spawn): [Point, Point] => [spawn, centre]).sort((a, b) => distance(...b) - distance(...a)),
     ...ring.map((spawn, index): [Point, Point] => [spawn, ring[(index + 1) % ring.length]]),
   ].filter(
     ([from]) =>
-      symmetry === 'none' || (from.x <= W / 2 + 20 && (symmetry !== 'fourfold' || from.y <= H / 2 + 20)),
+      symmetry === 'none' ||
+      (from.x <= width / 2 + 20 && (symmetry !== 'fourfold' || from.y <= height / 2 + 20)),
   );
-  const lanes = findLanes(map, distanceToOutlines(map, [...walls, ...waters]), walks);
-  return { W, H, walls, waters, bushes: map.bushes, lanes: withImages(lanes, map, symmetry) };
+  const size = { width, height };
+  const lanes = findLanes(size, distanceToOutlines(size, [...walls, ...waters]), walks);
+  return {
+    width,
+    height,
+    walls,
+    waters,
+    bushes: map.bushes,
+    lanes: withImages(lanes, size, symmetry),
+  };
 }
 
 export function heistSite(id: string): Site {
-  const { W, H, walls, pillars, bushes, lanes, vaults } = HEISTMAP.build(id);
-  const box = (x: number, y: number, hw: number, hh: number, cut: number) =>
-    chamferedBox(x - hw, y - hh, x + hw, y + hh, cut);
+  const { W: width, H: height, walls, pillars, bushes, lanes, vaults } = HEISTMAP.build(id);
+  const box = (x: number, y: number, halfWidth: number, halfHeight: number, cut: number) =>
+    chamferedBox(x - halfWidth, y - halfHeight, x + halfWidth, y + halfHeight, cut);
   const openPath = (path: Point[]) => subdivided([...path, ...[...path].reverse()], 24);
   return {
-    W,
-    H,
+    width,
+    height,
     walls: [
-      ...walls.map(({ x, y, hw, hh }) => box(x, y, hw, hh, 8)),
-      ...pillars.map(({ x, y, r }) => box(x, y, r, r, r * 0.58)),
+      ...walls.map(({ x, y, hw: halfWidth, hh: halfHeight }) => box(x, y, halfWidth, halfHeight, 8)),
+      ...pillars.map(({ x, y, r: radius }) => box(x, y, radius, radius, radius * 0.58)),
     ],
     waters: [],
     bushes,
@@ -86,16 +95,18 @@ export function heistSite(id: string): Site {
 }
 
 /** An arena whose cover differs from match to match: only trails that wind from the middle to the edge. */
-export function openSite(W: number, H: number, trails: number, firstAngle = 0): Site {
+export function openSite(width: number, height: number, trails: number, firstAngle = 0): Site {
   const lanes = Array.from({ length: trails }, (_, trail) =>
     Array.from({ length: 70 }, (_, step) => {
       const reach = step * 26;
       const angle =
-        firstAngle + (trail / trails) * TAU + (noise(reach / 330, trail * 3 + firstAngle, W) - 0.5) * 0.75;
-      return { x: W / 2 + Math.cos(angle) * reach, y: H / 2 + Math.sin(angle) * reach };
+        firstAngle +
+        (trail / trails) * TAU +
+        (noise(reach / 330, trail * 3 + firstAngle, width) - 0.5) * 0.75;
+      return { x: width / 2 + Math.cos(angle) * reach, y: height / 2 + Math.sin(angle) * reach };
     }),
   );
-  return { W, H, walls: [], waters: [], bushes: [], lanes };
+  return { width, height, walls: [], waters: [], bushes: [], lanes };
 }
 
 function distanceToOutlines(size: Size, outlines: Point[][]): Field {
@@ -107,13 +118,13 @@ function distanceToOutlines(size: Size, outlines: Point[][]): Field {
   });
 }
 
-function withImages(lanes: Point[][], { W, H }: Size, symmetry: Symmetry): Point[][] {
+function withImages(lanes: Point[][], { width, height }: Size, symmetry: Symmetry): Point[][] {
   const flipped = (paths: Point[][], inX: boolean, inY: boolean) =>
-    paths.map((path) => path.map(({ x, y }) => ({ x: inX ? W - x : x, y: inY ? H - y : y })));
+    paths.map((path) => path.map(({ x, y }) => ({ x: inX ? width - x : x, y: inY ? height - y : y })));
   if (symmetry === 'none') return lanes;
   if (symmetry === 'halfTurn') return [...lanes, ...flipped(lanes, true, true)];
   const ownPart = lanes.map((path) =>
-    path.filter(({ x, y }) => x <= W / 2 + 13 && (symmetry === 'mirror' || y <= H / 2 + 13)),
+    path.filter(({ x, y }) => x <= width / 2 + 13 && (symmetry === 'mirror' || y <= height / 2 + 13)),
   );
   const both = [...ownPart, ...flipped(ownPart, true, false)];
   return symmetry === 'mirror' ? both : [...both, ...flipped(both, false, true)];

@@ -1,6 +1,7 @@
 // Models of what was built: crates, ruins, and the furniture of the heist arenas.
 
 import { lerp, smoothstep, TAU } from '../../../src/game/core/numbers';
+import { scale, UP } from '../../kit/vector';
 import { blend, rgb, type Tones } from '../colour';
 import { BLOOMS, DARK_WOOD, FLAME, FLAME_HEART, GOLD, IRON, SNOWBALL, STONES, WOOD } from './materials';
 import { type Model, several, together } from './plants';
@@ -13,9 +14,7 @@ import {
   plus,
   prism,
   type Solid,
-  scaled,
   stalk,
-  UP,
   type Vector,
 } from './solids';
 import { boulder } from './stones';
@@ -49,14 +48,14 @@ export function crate(kind: 'standard' | 'reinforced' | 'broken' | 'banded'): Mo
         part([0, 0.69, (plank - 1.5) * 0.165], [half - 0.02, 0.025, 0.078], WOOD, (random() - 0.6) * 0.2),
       ),
     ];
-    const beams = SIGNS.flatMap((a) =>
-      SIGNS.flatMap((b) => [
-        part([a * edge, half, b * edge], [beam, half, beam], frame),
-        part([0, half + a * (half - 0.03), b * edge], [half, beam, beam], frame),
-        part([b * edge, half + a * (half - 0.03), 0], [beam, beam, half], frame),
-        ...SIGNS.map((c) =>
+    const beams = SIGNS.flatMap((side) =>
+      SIGNS.flatMap((end) => [
+        part([side * edge, half, end * edge], [beam, half, beam], frame),
+        part([0, half + side * (half - 0.03), end * edge], [half, beam, beam], frame),
+        part([end * edge, half + side * (half - 0.03), 0], [beam, beam, half], frame),
+        ...SIGNS.map((face) =>
           ball(
-            turned(turn, a * edge, half + b * 0.31, c * (edge + beam)),
+            turned(turn, side * edge, half + end * 0.31, face * (edge + beam)),
             0.02,
             kind === 'reinforced' ? GOLD : IRON,
           ),
@@ -298,7 +297,7 @@ export const plinth: Model = () => [
   ...several(12, (ray) =>
     prism(
       plus([0, 0.055, 0], heading((ray / 12) * TAU), 0.2),
-      scaled(heading((ray / 12) * TAU), 0.17),
+      scale(heading((ray / 12) * TAU), 0.17),
       0.028,
       GOLD,
       { sides: 4, taper: 0.1 },

@@ -32,15 +32,17 @@ export const SPRITES: Picture[] = [
   ...Object.entries(DRESSINGS).flatMap(([map, { covers, props, react }]) => {
     const folder = `terrain/dressing/${map}`;
     return [
-      ...Array.from({ length: COVER_VARIANTS }, (_, k) =>
-        sprite(`${folder}/cover_${k}`, bush(covers[k % covers.length]), FRAMINGS.cover),
+      ...Array.from({ length: COVER_VARIANTS }, (_, variant) =>
+        sprite(`${folder}/cover_${variant}`, bush(covers[variant % covers.length]), FRAMINGS.cover),
       ),
-      ...props.map((prop, k) =>
+      ...props.map((prop, variant) =>
         'flat' in prop
-          ? sprite(`${folder}/prop_${k}`, prop.flat, FRAMINGS.decal)
-          : sprite(`${folder}/prop_${k}`, prop.upright, FRAMINGS.small),
+          ? sprite(`${folder}/prop_${variant}`, prop.flat, FRAMINGS.decal)
+          : sprite(`${folder}/prop_${variant}`, prop.upright, FRAMINGS.small),
       ),
-      ...Object.entries(react).map(([k, model]) => sprite(`${folder}/react_${k}`, model, FRAMINGS.standing)),
+      ...Object.entries(react).map(([variant, model]) =>
+        sprite(`${folder}/react_${variant}`, model, FRAMINGS.standing),
+      ),
     ];
   }),
   ...Object.entries(TEAM_TONES).flatMap(([team, tones]) => [

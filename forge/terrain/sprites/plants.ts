@@ -1,21 +1,9 @@
 // Models of what grows. Each takes its chance from the sprite's own random stream.
 
 import { lerp, TAU } from '../../../src/game/core/numbers';
+import { scale, UP, unit } from '../../kit/vector';
 import { BARK, BLOOMS, BONE, CACTUS, LEAVES, LOG_BARK, WOOD } from './materials';
-import {
-  ball,
-  heading,
-  type Material,
-  oval,
-  plus,
-  prism,
-  type Solid,
-  scaled,
-  stalk,
-  UP,
-  unit,
-  type Vector,
-} from './solids';
+import { ball, heading, type Material, oval, plus, prism, type Solid, stalk, type Vector } from './solids';
 
 export type Random = () => number;
 export type Model = (random: Random) => Solid[];
@@ -225,11 +213,7 @@ function roots(reach: number, bark: Material): Solid[] {
   return several(6, (index) => {
     const way = heading(index * 1.05 + 0.5);
     return stalk(
-      [
-        plus([0, reach * 0.45, 0], way, reach * 0.4),
-        plus([0, 0.03, 0], way, reach * 0.6),
-        scaled(way, reach),
-      ],
+      [plus([0, reach * 0.45, 0], way, reach * 0.4), plus([0, 0.03, 0], way, reach * 0.6), scale(way, reach)],
       (share) => reach * lerp(0.24, 0.11, share),
       bark,
     );
@@ -238,7 +222,7 @@ function roots(reach: number, bark: Material): Solid[] {
 
 function growthRings(centre: Vector, axis: Vector, radius: number, heart: Material): Solid[] {
   return several(5, (ring) =>
-    prism(centre, scaled(unit(axis), 0.008 + ring * 0.001), radius * (1 - ring * 0.19), heart, {
+    prism(centre, scale(unit(axis), 0.008 + ring * 0.001), radius * (1 - ring * 0.19), heart, {
       lift: ring % 2 ? -0.22 : 0.05,
     }),
   );
@@ -295,7 +279,7 @@ export function fern(material: Material): Model {
       const side = unit([-way[2], 0, way[0]]);
       return several(14, (index) => {
         const share = 0.25 + Math.floor(index / 2) * 0.115;
-        const at = plus(scaled(way, share * 0.62), UP, 0.05 - share * share * 0.14);
+        const at = plus(scale(way, share * 0.62), UP, 0.05 - share * share * 0.14);
         return leaf(
           at,
           unit(plus(way, side, index % 2 ? 1.4 : -1.4)),
@@ -367,19 +351,19 @@ export function thornVines(material: Material): Model {
   return (random) =>
     several(4, (vine) => {
       const way = heading(vine * 0.9 + 0.2);
-      const [from, to] = [scaled(way, -0.3), scaled(way, lerp(0.3, 0.45, random()))];
+      const [from, to] = [scale(way, -0.3), scale(way, lerp(0.3, 0.45, random()))];
       const height = lerp(0.5, 0.95, random());
       const thorns = several(6, (index) => {
         const share = (index + 1) / 7;
         const at = plus(
-          plus(scaled(from, (1 - share) ** 2), to, share ** 2),
+          plus(scale(from, (1 - share) ** 2), to, share ** 2),
           UP,
           2 * share * (1 - share) * height,
         );
-        return prism(at, scaled(heading(random() * TAU, 0.7), 0.12), 0.026, BONE, { sides: 5, taper: 0.05 });
+        return prism(at, scale(heading(random() * TAU, 0.7), 0.12), 0.026, BONE, { sides: 5, taper: 0.05 });
       });
       return [
-        ...stalk([from, scaled(UP, height), to], (share) => lerp(0.05, 0.03, share), material),
+        ...stalk([from, scale(UP, height), to], (share) => lerp(0.05, 0.03, share), material),
         ...thorns,
       ];
     });
@@ -406,7 +390,7 @@ export function litter(count: number, ...materials: Material[]): Model {
   return (random) =>
     several(count, (index) => {
       const at = plus(
-        scaled(heading(index * GOLDEN_ANGLE), 0.42 * Math.sqrt((index + 0.3) / count)),
+        scale(heading(index * GOLDEN_ANGLE), 0.42 * Math.sqrt((index + 0.3) / count)),
         UP,
         0.03 + index * 0.004,
       );
@@ -426,7 +410,7 @@ export function flowerBed(petals: Material, leaves: Material): Model {
   return together(litter(9, leaves), (random) =>
     several(6, (index) =>
       blossom(
-        plus(scaled(heading(index * GOLDEN_ANGLE + 1), 0.4 * Math.sqrt(index / 6)), UP, 0.14),
+        plus(scale(heading(index * GOLDEN_ANGLE + 1), 0.4 * Math.sqrt(index / 6)), UP, 0.14),
         UP,
         lerp(0.06, 0.085, random()),
         petals,

@@ -2,9 +2,10 @@
 
 import sharp, { type Sharp } from 'sharp';
 import { clamp01, smoothstep } from '../../../src/game/core/numbers';
+import { dot, length, scale, unit } from '../../kit/vector';
 import { alongTones, blend, type Rgb, rgb } from '../colour';
 import { noise } from '../noise';
-import { axesAlong, dot, lengthOf, plus, type Solid, scaled, unit, type Vector } from './solids';
+import { axesAlong, plus, type Solid, type Vector } from './solids';
 
 export interface Framing {
   pixels: number;
@@ -58,13 +59,13 @@ export function renderSprite(solids: Solid[], framing: Framing): Sharp {
 
 function looseView(solids: Solid[], towards: Vector, size: number): View {
   const [, beside] = axesAlong(towards);
-  const right: Vector = towards[0] === 0 ? [1, 0, 0] : scaled(beside, -1);
+  const right: Vector = towards[0] === 0 ? [1, 0, 0] : scale(beside, -1);
   const up: Vector = [
     towards[1] * right[2] - towards[2] * right[1],
     towards[2] * right[0] - towards[0] * right[2],
     towards[0] * right[1] - towards[1] * right[0],
   ];
-  const reach = solids.reduce((most, solid) => Math.max(most, lengthOf(solid.centre) + solid.reach), 0);
+  const reach = solids.reduce((most, solid) => Math.max(most, length(solid.centre) + solid.reach), 0);
   return { towards, right, up, left: -reach, top: reach, step: (2 * reach) / size, size };
 }
 
@@ -92,7 +93,7 @@ function tightView({ view, owner }: Drawn, size: number, centred: boolean): View
 }
 
 function originOf({ right, up, left, top, step }: View, column: number, row: number): Vector {
-  return plus(scaled(right, left + column * step), up, top - row * step);
+  return plus(scale(right, left + column * step), up, top - row * step);
 }
 
 function pixelOf({ right, up, left, top, step }: View, point: Vector): [column: number, row: number] {
@@ -139,7 +140,7 @@ function shade(solid: Solid, seen: Drawn, lit: Drawn, index: number): Rgb {
   const at = plus(originOf(seen.view, column, row), seen.view.towards, seen.depth[index]);
   const blended = solid.normal(at);
   const normal = unit(blended);
-  const bevel = smoothstep(0.015, 0.07, 1 - lengthOf(blended)) * smoothstep(-0.2, 0.5, normal[1]);
+  const bevel = smoothstep(0.015, 0.07, 1 - length(blended)) * smoothstep(-0.2, 0.5, normal[1]);
   const sun =
     smoothstep(-0.15, 0.95, dot(normal, SUN)) * (0.3 + 0.7 * sunlight(lit, plus(at, normal, 0.012)));
   const closed = occlusion(seen, column, row) * (1 - (material.glow ?? 0));

@@ -2,9 +2,10 @@
 // and a model is about one unit across.
 
 import { TAU } from '../../../src/game/core/numbers';
+import { cross, dot, length, scale, UP, unit, type V3 } from '../../kit/vector';
 import type { Rgb, Tones } from '../colour';
 
-export type Vector = readonly [x: number, y: number, z: number];
+export type Vector = V3;
 
 export interface Material {
   tones: Tones;
@@ -35,21 +36,10 @@ export interface Plane {
   offset: number;
 }
 
-export const UP: Vector = [0, 1, 0];
-
-export const dot = (a: Vector, b: Vector): number => a[0] * b[0] + a[1] * b[1] + a[2] * b[2];
-export const scaled = (a: Vector, by: number): Vector => [a[0] * by, a[1] * by, a[2] * by];
 export const plus = (a: Vector, b: Vector, by = 1): Vector => [
   a[0] + b[0] * by,
   a[1] + b[1] * by,
   a[2] + b[2] * by,
-];
-export const lengthOf = (a: Vector): number => Math.sqrt(dot(a, a));
-export const unit = (a: Vector): Vector => scaled(a, 1 / (lengthOf(a) || 1));
-export const cross = (a: Vector, b: Vector): Vector => [
-  a[1] * b[2] - a[2] * b[1],
-  a[2] * b[0] - a[0] * b[2],
-  a[0] * b[1] - a[1] * b[0],
 ];
 
 /** The direction `angle` round the upright and `rise` above the ground, both in radians. */
@@ -76,8 +66,8 @@ interface OvalOptions {
 /** `radii` go along, beside and above `options.along`, which is x unless given. */
 export function oval(centre: Vector, radii: Vector, material: Material, options: OvalOptions = {}): Solid {
   const { along = [1, 0, 0], cutBelow = 0, tubular = false, lift } = options;
-  const [a, b, c] = axesAlong(along).map((axis, index) => scaled(axis, 1 / radii[index]));
-  const local = (vector: Vector): Vector => [dot(vector, a), dot(vector, b), dot(vector, c)];
+  const [axisX, axisY, axisZ] = axesAlong(along).map((axis, index) => scale(axis, 1 / radii[index]));
+  const local = (vector: Vector): Vector => [dot(vector, axisX), dot(vector, axisY), dot(vector, axisZ)];
   return {
     centre,
     reach: Math.max(...radii),
@@ -92,7 +82,7 @@ export function oval(centre: Vector, radii: Vector, material: Material, options:
     },
     normal(at) {
       const [x, y, z] = local(plus(at, centre, -1));
-      return unit(plus(plus(scaled(a, tubular ? x * 0.15 : x), b, y), c, z));
+      return unit(plus(plus(scale(axisX, tubular ? x * 0.15 : x), axisY, y), axisZ, z));
     },
   };
 }
@@ -111,10 +101,10 @@ export function stalk(
 ): Solid[] {
   const [from, bow, to] = path;
   const at = (share: number) =>
-    plus(plus(scaled(from, (1 - share) ** 2), bow, 2 * share * (1 - share)), to, share ** 2);
-  const length = lengthOf(plus(bow, from, -1)) + lengthOf(plus(to, bow, -1));
+    plus(plus(scale(from, (1 - share) ** 2), bow, 2 * share * (1 - share)), to, share ** 2);
+  const arc = length(plus(bow, from, -1)) + length(plus(to, bow, -1));
   const solids: Solid[] = [];
-  for (let share = 0; share <= 1; share += Math.max(0.004, radius(share) * 0.22) / length) {
+  for (let share = 0; share <= 1; share += Math.max(0.004, radius(share) * 0.22) / arc) {
     const width = Math.max(0.004, radius(share));
     const along = plus(at(share + 0.01), at(share), -1);
     const tubular = share > 0 && share < 0.97;
@@ -158,7 +148,7 @@ export function hull(
         sum = plus(sum, normal, weight);
         weights += weight;
       }
-      return scaled(sum, 1 / (weights || 1));
+      return scale(sum, 1 / (weights || 1));
     },
   };
 }
@@ -183,7 +173,7 @@ export function block(
       signs.reduce((sum, sign, index) => sum + Math.abs(sign) * half[index], 0) / Math.sqrt(count);
     planes.push({ normal, offset: corner - (count - 1) * cut * 0.6 });
   }
-  return hull(centre, lengthOf(half), planes, 0.022, material, lift);
+  return hull(centre, length(half), planes, 0.022, material, lift);
 }
 
 interface PrismOptions {
@@ -205,21 +195,21 @@ export function prism(
 ): Solid {
   const { sides = 28, taper = 1, point, lift } = options;
   const [along, beside, above] = axesAlong(axis);
-  const half = lengthOf(axis) / 2;
+  const half = length(axis) / 2;
   const planes: Plane[] = [
     { normal: along, offset: half },
-    { normal: scaled(along, -1), offset: half },
+    { normal: scale(along, -1), offset: half },
   ];
   const through = (normal: Vector, on: Vector) =>
     planes.push({ normal: unit(normal), offset: dot(unit(normal), on) });
   for (let side = 0; side < sides; side++) {
     const angle = ((side + 0.3) / sides) * TAU;
-    const outwards = plus(scaled(beside, Math.cos(angle)), above, Math.sin(angle));
+    const outwards = plus(scale(beside, Math.cos(angle)), above, Math.sin(angle));
     through(
       plus(outwards, along, (radius * (1 - taper)) / (2 * half)),
-      scaled(outwards, (radius * (1 + taper)) / 2),
+      scale(outwards, (radius * (1 + taper)) / 2),
     );
-    if (point) through(plus(scaled(outwards, point), along), scaled(along, half));
+    if (point) through(plus(scale(outwards, point), along), scale(along, half));
   }
   const widest = (radius * Math.max(1, taper)) / Math.cos(Math.PI / sides);
   return hull(

@@ -1,21 +1,18 @@
 // Models of rock and crystal.
 
 import { lerp, TAU } from '../../../src/game/core/numbers';
+import { length, scale, UP, unit } from '../../kit/vector';
 import { type Model, several } from './plants';
 import {
   ball,
   heading,
   hull,
-  lengthOf,
   type Material,
   oval,
   type Plane,
   plus,
   prism,
-  scaled,
   stalk,
-  UP,
-  unit,
   type Vector,
 } from './solids';
 
@@ -33,7 +30,7 @@ export function boulder(material: Material, radii: Vector = [0.45, 0.45, 0.38], 
       return Array.from({ length: sides }, (_, side): Plane => {
         const way = heading(turn + ((side + random() * 0.5) / sides) * TAU, rise + (random() - 0.5) * 0.3);
         const stretched: Vector = [way[0] / radii[0], way[1] / radii[1], way[2] / radii[2]];
-        return { normal: unit(stretched), offset: (cut * lerp(0.88, 1.04, random())) / lengthOf(stretched) };
+        return { normal: unit(stretched), offset: (cut * lerp(0.88, 1.04, random())) / length(stretched) };
       });
     });
     const reach = Math.max(...radii);
@@ -85,7 +82,7 @@ export function pebbles(material: Material, count: number, flatness = 0.7): Mode
   return (random) =>
     several(count, (index) => {
       const size = lerp(0.17, 0.06, (index / count) ** 0.7);
-      const [x, , z] = scaled(heading(index * 2.4 + random() * 0.5), 0.46 * Math.sqrt(index / count));
+      const [x, , z] = scale(heading(index * 2.4 + random() * 0.5), 0.46 * Math.sqrt(index / count));
       return boulder(material, [size * 1.15, size * flatness, size], x, z)(random);
     });
 }
@@ -95,13 +92,13 @@ export function plates(material: Material, beneath?: Material): Model {
   return (random) => [
     ...(beneath
       ? several(7, (index) =>
-          oval(scaled(heading(index * 0.9), 0.2), [0.17, 0.17, 0.01], beneath, { lift: -0.6 }),
+          oval(scale(heading(index * 0.9), 0.2), [0.17, 0.17, 0.01], beneath, { lift: -0.6 }),
         )
       : []),
     ...several(11, (index) => {
-      const at = scaled(heading(index * 2.4), 0.44 * Math.sqrt((index + 0.2) / 11));
+      const at = scale(heading(index * 2.4), 0.44 * Math.sqrt((index + 0.2) / 11));
       const tilt = plus(UP, heading(random() * TAU), 0.1);
-      return prism(at, scaled(tilt, 0.05), lerp(0.115, 0.07, index / 11), material, {
+      return prism(at, scale(tilt, 0.05), lerp(0.115, 0.07, index / 11), material, {
         sides: 5 + (index % 2),
         taper: 0.9,
         lift: (random() - 0.6) * 0.3,
@@ -117,8 +114,8 @@ export function crystals(material: Material, count: number, height = 0.85, thick
       const outwards = heading(index * 2.4 + 0.4);
       const size = index === 0 ? 1 : lerp(0.75, 0.4, share) * lerp(0.9, 1.1, random());
       const lean = index === 0 ? 0.08 : lerp(0.35, 0.85, share);
-      const axis = scaled(unit(plus(UP, outwards, lean)), height * size);
-      return prism(scaled(outwards, lean * 0.26), axis, thickness * Math.sqrt(size) * 0.8, material, {
+      const axis = scale(unit(plus(UP, outwards, lean)), height * size);
+      return prism(scale(outwards, lean * 0.26), axis, thickness * Math.sqrt(size) * 0.8, material, {
         sides: 6,
         taper: 1.25,
         point: 1.3,
@@ -137,7 +134,7 @@ export function shells(...materials: Material[]): Model {
           0.26 - Math.abs(rib - 3) * 0.012,
         );
         return stalk(
-          [hinge, plus(scaled(plus(hinge, tip), 0.5), UP, 0.05), tip],
+          [hinge, plus(scale(plus(hinge, tip), 0.5), UP, 0.05), tip],
           (share) => lerp(0.02, 0.042, share),
           material,
         );
@@ -151,7 +148,7 @@ export function cushions(material: Material, count: number): Model {
     several(count, (index) => {
       const size = lerp(0.2, 0.08, index / count) * lerp(0.9, 1.1, random());
       return oval(
-        scaled(heading(index * 2.4), 0.42 * Math.sqrt(index / count)),
+        scale(heading(index * 2.4), 0.42 * Math.sqrt(index / count)),
         [size * 1.1, size, size * 0.75],
         material,
         { lift: random() * 0.15 },
@@ -163,7 +160,7 @@ export function sparks(material: Material, count: number): Model {
   return (random) =>
     several(count, (index) =>
       ball(
-        plus(scaled(heading(index * 2.4 + 1), lerp(0.15, 0.42, random())), UP, 0.05),
+        plus(scale(heading(index * 2.4 + 1), lerp(0.15, 0.42, random())), UP, 0.05),
         lerp(0.025, 0.05, random()),
         material,
       ),

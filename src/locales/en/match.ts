@@ -284,7 +284,7 @@ export const match = {
   'modes.tag.ranked': 'Solo · 1.25× trophies',
   'modes.tag.elite': 'Solo · 1.5× trophies',
   'modes.tag.heist': '3v3 · steal the egg',
-  'modes.tag.bushwar': 'Solo · bush arena',
+  'modes.tag.bushwar': '3v3 · bush arena',
   'modes.tag.elementwar': 'Solo · shifting zones',
   'modes.tag.livingarena': 'Solo · the map reacts',
   'modes.tag.pillarranked': '1v1 · Ranked ladder',

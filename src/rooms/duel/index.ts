@@ -22,8 +22,6 @@ const DuelApp = {
   startShowdownLocal: whenLoaded((code) => code.startShowdownLocal),
   startPracticeLocal: whenLoaded((code) => code.startPracticeLocal),
   startTameLocal: whenLoaded((code) => code.startTameLocal),
-  startTutorialLocal: whenLoaded((code) => code.startTutorialLocal),
-  startSantaLocal: whenLoaded((code) => code.startSantaLocal),
   startBushWarLocal: whenLoaded((code) => code.startBushWarLocal),
   startHeistLocal: whenLoaded((code) => code.startHeistLocal),
   startMutationLocal: whenLoaded((code) => code.startMutationLocal),
@@ -36,7 +34,6 @@ const DuelApp = {
 };
 
 const startMutationShowdown = whenLoaded((code) => code.startMutationShowdown);
-const startSantaShowdown = whenLoaded((code) => code.startSantaShowdown);
 const startPracticeZone = whenLoaded((code) => code.startPracticeZone);
 
 type BuiltMembers = typeof DuelApp;
@@ -49,7 +46,6 @@ declare module '../../game/core/registry' {
   interface Modules {
     launchShowdown(mode: string): void;
     startMutationShowdown: typeof startMutationShowdown;
-    startSantaShowdown: typeof startSantaShowdown;
     startPracticeZone: typeof startPracticeZone;
   }
 }
@@ -62,7 +58,6 @@ export function startDuel(): void {
     whenLoaded((code) => code.launchShowdown),
   );
   register('startMutationShowdown', startMutationShowdown);
-  register('startSantaShowdown', startSantaShowdown);
   register('startPracticeZone', startPracticeZone);
   try {
     installLobby();

@@ -19,10 +19,6 @@ export interface DuelAppState {
   localMatchKind: LocalMatchKind | null;
   localShowdownMode: string | null;
   mapId: string | null;
-  /** -1 outside a Zuzud Oduvavur. */
-  santaSlot: number;
-  /** Bots in a match that is started without a line-up. */
-  soloBotCount: number;
   /** How the last match stood when it ended. */
   renderState: MatchResultState | null;
 
@@ -48,8 +44,6 @@ export const duel: DuelAppState = {
   localMatchKind: null,
   localShowdownMode: null,
   mapId: null,
-  santaSlot: -1,
-  soloBotCount: 4,
   renderState: null,
   rewardsApplied: false,
   rewardsPaid: null,

@@ -1,6 +1,6 @@
 // A creature file keeps its 18 clips on one timeline, since as separate animations their tables would outweigh
 // the mesh. This loader plugin cuts them apart, so `gltf.animations` holds "idle", "walk" … like any other model.
-import { AnimationClip, type KeyframeTrack } from 'three';
+import { AnimationClip, type KeyframeTrack, QuaternionKeyframeTrack, VectorKeyframeTrack } from 'three';
 import type { GLTF, GLTFLoaderPlugin } from 'three/addons/loaders/GLTFLoader.js';
 
 /** Clip name -> its first and last key on the timeline; stands under `clips` in the scene's extras. */
@@ -30,8 +30,9 @@ function cutTimeline(timeline: AnimationClip, marks: ClipMarks): AnimationClip[]
 function cutTrack(whole: KeyframeTrack, first: number, last: number): KeyframeTrack {
   const size = whole.getValueSize();
   const start = whole.times[first];
-  const part = whole.clone();
-  part.times = whole.times.slice(first, last + 1).map((time) => time - start);
-  part.values = whole.values.slice(first * size, (last + 1) * size);
-  return part;
+  const times = whole.times.slice(first, last + 1).map((time) => time - start);
+  const values = whole.values.slice(first * size, (last + 1) * size);
+  // `clone` would copy the whole timeline for each of its clips.
+  const Track = whole instanceof QuaternionKeyframeTrack ? QuaternionKeyframeTrack : VectorKeyframeTrack;
+  return new Track(whole.name, times, values, whole.getInterpolation());
 }

@@ -1,7 +1,7 @@
 // The full-screen card shown while a match loads. The app lays one over its menus, the match page shows its own.
 import { art, mapArt } from './map-art';
 import { tips } from './tips';
-import { LoadVeil, type VeilContent } from './veil';
+import { LoadVeil, preloadPictures, type VeilContent } from './veil';
 import css from './veil.css?inline';
 
 export type { LoadVeil, VeilContent };
@@ -13,7 +13,7 @@ export interface VeilOptions extends VeilContent {
   show?: boolean;
 }
 
-export const MVLoadVeil = { create, tips, css, art, mapArt };
+export const MVLoadVeil = { create, preloadPictures, tips, css, art, mapArt };
 
 declare global {
   interface Window {

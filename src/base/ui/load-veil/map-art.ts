@@ -1,7 +1,7 @@
 // Which loading picture belongs to which map.
 import { own } from '../../../game/core/own';
 
-const DUELS = [
+export const DUELS = [
   'emberfield',
   'tidepool',
   'verdant',

@@ -152,6 +152,16 @@ export class LoadVeil {
   }
 }
 
+/** A veil shows its pictures in its first frame as long as these images are kept. */
+export function preloadPictures({ backdrop, hero, foes = [] }: VeilContent): HTMLImageElement[] {
+  const lists = [backdrop, hero?.urls, ...foes.slice(0, FOES.shown).map(({ urls }) => urls)];
+  return lists.map((urls = []) => {
+    const image = new Image();
+    loadFirst(image, urls, () => undefined);
+    return image;
+  });
+}
+
 function child(parent: HTMLElement | undefined, className: string): HTMLElement {
   const element = document.createElement('div');
   element.className = className;
@@ -190,8 +200,10 @@ function loadFirst(
   const left = urls.filter(Boolean);
   const tryNext = () => {
     const url = left.shift();
-    if (url && stillWanted()) image.src = assetUrl(url);
-    else image.remove();
+    if (!url || !stillWanted()) return image.remove();
+    image.src = assetUrl(url);
+    // Building a match may keep the load event waiting for seconds.
+    if (image.complete && image.naturalWidth > 0) onLoad();
   };
   image.onerror = tryNext;
   image.onload = () => {

@@ -18,6 +18,7 @@ export const HEISTMAP = {
   ...HEIST_SIZE,
   CELL: 60,
   build,
+  coverOf,
   register: registerArena,
   ids,
   pool,
@@ -41,16 +42,25 @@ registerArena(RING);
 function build(id?: string, legacyBush = false): HeistArena {
   const definition = definitions.get(id ?? TEMPLE_ID);
   if (!definition) return buildTemple();
-  const olderBushes = legacyBush ? own(LEGACY_HEIST_BUSHES, definition.id) : undefined;
   return {
     id: definition.id,
-    ...buildGround({ ...definition, bushes: olderBushes ?? definition.bushes }),
+    ...buildGround({ ...definition, bushes: bushesOf(definition, legacyBush) }),
     baked: definition.art,
     tint: definition.tint ?? DEFAULT_TINT,
     navLattice: Boolean(definition.navLattice),
     navStep: definition.navStep ?? 0,
     sym: definition.sym,
   };
+}
+
+/** What `build` gives of walls, pillars and bushes, without its search for the pads' directions. */
+function coverOf(id: string, legacyBush: boolean): Pick<HeistArena, 'walls' | 'pillars' | 'bushes'> {
+  const definition = definitions.get(id) ?? TEMPLE;
+  return buildGround({ ...definition, bushes: bushesOf(definition, legacyBush), pads: [], padsCenter: [] });
+}
+
+function bushesOf({ id, bushes }: HeistDef, legacyBush: boolean): HeistDef['bushes'] {
+  return (legacyBush ? own(LEGACY_HEIST_BUSHES, id) : undefined) ?? bushes;
 }
 
 /** Throws on an empty wall here, where its author sees it, and not later inside a match. */

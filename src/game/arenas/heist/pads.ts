@@ -42,8 +42,11 @@ export function heistPointOpen({ W, H, walls, pillars }: Ground, x: number, y: n
     if (Math.abs(x - wall.x) < wall.hw + CLEARANCE && Math.abs(y - wall.y) < wall.hh + CLEARANCE)
       return false;
   }
-  const point = { x, y };
-  return pillars.every((pillar) => distance(pillar, point) >= pillar.r + CLEARANCE);
+  for (const pillar of pillars) {
+    const reach = pillar.r + CLEARANCE;
+    if (Math.abs(x - pillar.x) < reach && distance(pillar, { x, y }) < reach) return false;
+  }
+  return true;
 }
 
 function stepFieldTo(ground: Ground, vault: Point): StepField {

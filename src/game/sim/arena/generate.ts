@@ -43,7 +43,7 @@ function arenaOfKind(seed: number, W: number, H: number, kind: string, legacyBus
 }
 
 function heistArena(kind: string, legacyBush: boolean): ArenaLayout {
-  const { walls, pillars, bushes } = HEISTMAP.build(HEISTMAP.idOf(kind), legacyBush);
+  const { walls, pillars, bushes } = HEISTMAP.coverOf(HEISTMAP.idOf(kind), legacyBush);
   return {
     obstacles: [
       ...walls.map(

@@ -8,6 +8,7 @@ import { prefetchMatch } from './packs';
 import { startPage } from './page-start';
 import { progress, resetProgress } from './progress';
 import { busy, type EarlyLoad, type FrameRun, host, type Match3dSetup } from './state';
+import { preloadVeil } from './veil';
 import { pollUntil, unlessAborted, within } from './waits';
 
 const LEAST_PACK_WAIT_MS = 7000;
@@ -22,7 +23,8 @@ export function early(setup: Match3dSetup): void {
   const run = loadHeld(setup, life.signal).finally(() => {
     load.settled = true;
   });
-  const load: EarlyLoad = { setup, run, life, expiry: setTimeout(cancelEarly, EXPIRY_MS), settled: false };
+  const expiry = setTimeout(cancelEarly, EXPIRY_MS);
+  const load: EarlyLoad = { setup, run, life, expiry, veilPictures: preloadVeil(setup), settled: false };
   host.early = load;
 }
 

@@ -90,11 +90,10 @@ export async function revealFrame(wasHeld: boolean): Promise<void> {
   frame.element.contentWindow?.focus();
   attempt('match3d.unlock', () => frame.page?.unlock());
   hideVeil(REVEAL.veilGoesAfterMs);
-  const showsItsVeil = () => Boolean(frame.element.contentDocument?.querySelector('#loading.on'));
-  await pollUntil(
-    () => host.frame !== frame || showsItsVeil() !== wasHeld,
-    wasHeld ? REVEAL.heldMs : REVEAL.unheldMs,
-  );
+  const shows = (selector: string) => Boolean(frame.element.contentDocument?.querySelector(selector));
+  // Without its picture the page's veil would flash blank between ours and the match.
+  const canTakeOver = () => (wasHeld ? !shows('#loading.on') : shows('#loading.on .mvLV-bg.in'));
+  await pollUntil(() => host.frame !== frame || canTakeOver(), wasHeld ? REVEAL.heldMs : REVEAL.unheldMs);
   frame.revealed = true;
   frame.element.classList.add('revealed');
   announceCover();

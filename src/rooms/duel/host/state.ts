@@ -42,6 +42,8 @@ export interface EarlyLoad {
   /** Aborted when nobody wants it any more. */
   life: AbortController;
   expiry: ReturnType<typeof setTimeout>;
+  /** Held, so that the browser keeps them ready for the veil that may follow the intro. */
+  veilPictures: HTMLImageElement[];
   settled: boolean;
 }
 

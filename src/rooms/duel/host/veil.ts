@@ -34,6 +34,10 @@ export function showVeil(setup: Match3dSetup, instant = false): void {
   drive();
 }
 
+export function preloadVeil(setup: Match3dSetup): HTMLImageElement[] {
+  return MVLoadVeil.preloadPictures(contentOf(setup));
+}
+
 export function labelVeil(text: string): void {
   shown?.veil.label(text);
 }

@@ -2,6 +2,7 @@
 import './lobby.css';
 import './needs';
 import { assetUrl } from '../../../base/platform/assets';
+import { onAway } from '../../../base/platform/visibility';
 import { onSaveEvent } from '../../../base/save';
 import { renderNav } from '../../../base/ui/frame';
 import { action, hasView, nav, showOnlineFrame } from '../../../base/ui/navigation';
@@ -29,8 +30,10 @@ export function installLobby(): void {
   pageElement('lobby').addEventListener('click', onLobbyClick);
   installPlayButtons();
   refreshDuelRoster();
-  // Another tab may have chosen another fighter or mode, and PLAY starts what the save says.
-  onSaveEvent((event) => event === 'replaced' && isLaidOut(byId('lobby')) && showOnlineFrame());
+  // PLAY starts what the save and the calendar say, and both can change while the lobby stands.
+  const isShown = () => isLaidOut(byId('lobby'));
+  onSaveEvent((event) => event === 'replaced' && isShown() && showOnlineFrame());
+  onAway((away) => !away && isShown() && onLobbyShown());
   const layOut = () => attempt('lobby.row', layOutHeader);
   window.addEventListener('resize', layOut);
   document.fonts?.addEventListener('loadingdone', layOut);

@@ -28,16 +28,24 @@ const matchCode = {
   ...{ startLocal, exitMatch, guardStart },
 };
 
+/** Members of `DuelApp` that the lobby does not use. */
+const laterMembers = {
+  myCos,
+  startTutorialLocal: guarded(startTutorialLocal),
+  startSantaLocal: guarded(startSantaLocal),
+};
+
+type LaterMembers = typeof laterMembers & ReturnType<typeof debugScenes>;
+
 export type MatchCode = typeof matchCode;
 
 declare module '../../../base/needs/match' {
-  interface DuelAppFace extends Partial<ReturnType<typeof debugScenes>> {
-    myCos?: typeof myCos;
-  }
+  interface DuelAppFace extends Partial<LaterMembers> {}
 }
 
 declare module '../../../game/core/registry' {
   interface Modules {
+    startSantaShowdown(): void;
     partyHeistResult: typeof partyHeistResult;
     partySantaResult: typeof partySantaResult;
   }
@@ -45,10 +53,11 @@ declare module '../../../game/core/registry' {
 
 export function startMatchCode(): MatchCode {
   startHost();
+  register('startSantaShowdown', guarded(eventStarts.startSantaShowdown));
   register('partyHeistResult', partyHeistResult);
   register('partySantaResult', partySantaResult);
   Object.assign(duelUtil, laterHelpers);
-  addToDuelApp({ myCos });
+  addToDuelApp(laterMembers);
   if (urlSwitch('debug') === '1') {
     import('../debug-scenes')
       .then((module) => addToDuelApp(module.debugScenes()))
@@ -60,6 +69,10 @@ export function startMatchCode(): MatchCode {
   return matchCode;
 }
 
-function addToDuelApp(members: Partial<typeof MV.DuelApp>): void {
+function addToDuelApp(members: Partial<LaterMembers>): void {
   if (MV.DuelApp) Object.assign(MV.DuelApp, members);
+}
+
+function guarded<Values extends unknown[]>(start: (...values: Values) => void): (...values: Values) => void {
+  return (...values) => guardStart(() => start(...values));
 }

@@ -25,6 +25,7 @@ import { freshSeed, OWN_NAME, seatPlayers } from './seats';
 import { offerPracticeExit, showWarmVeil } from './stand-ins';
 
 const PACK_WAIT_MS = 8000;
+const DEFAULT_BOTS = 4;
 
 /**
  * `players` begins with the player; without it, fill bots take the other seats.
@@ -49,14 +50,11 @@ export function setupOf(players: readonly OwnFighter[], opts: LocalMatchOptions)
 }
 
 function defaultSetup(creature: OwnFighter, opts: LocalMatchOptions): Match3dSetup {
-  const players = seatPlayers({ ...creature, name: OWN_NAME }, makeFillBots(duel.soloBotCount));
+  const players = seatPlayers({ ...creature, name: OWN_NAME }, makeFillBots(DEFAULT_BOTS));
   return setupOf(players, { seed: freshSeed(), ...opts });
 }
 
-function resetMatchState(
-  creature: OwnFighter,
-  { mode, matchKind, mapId, santaIdx }: LocalMatchOptions,
-): void {
+function resetMatchState(creature: OwnFighter, { mode, matchKind, mapId }: LocalMatchOptions): void {
   Object.assign(duel, {
     myFighter: creature,
     mySlot: 0,
@@ -66,7 +64,6 @@ function resetMatchState(
     localMatchKind: matchKind ?? null,
     localShowdownMode: mode ?? null,
     mapId: mapId ?? null,
-    santaSlot: santaIdx ?? -1,
     renderState: null,
     rewardsApplied: false,
     rewardsPaid: null,

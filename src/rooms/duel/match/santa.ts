@@ -2,6 +2,7 @@
 import { S } from '../../../base/save';
 import { rnd } from '../../../base/ui/chance';
 import { hap, sfxPlay } from '../../../base/ui/feel';
+import { isRecord } from '../../../game/core/records';
 import { MV } from '../../../game/core/registry';
 import type { MatchResultState } from '../../../game/meta/result-state';
 import type { SantaResult, SantaRules } from '../needs';
@@ -35,7 +36,9 @@ export function startSantaLocal(
   const players = seatPlayers(fighter, bots.slice(0, rules.PLAYERS - 1));
   const seed = (options.seed ?? freshSeed()) >>> 0;
   const santaIdx = rules.pickSanta(seed, players.length);
-  const { mapId, shards, ring, rules: ruleSettings } = rules.duelOpts({ seed, players });
+  const { mapId, shards, ring, rules: given } = rules.duelOpts({ seed, players });
+  // The match page gets its seed as text and would draw another giant than the wheel shows.
+  const ruleSettings = { ...given, santa: { ...(isRecord(given?.santa) && given.santa), santa: santaIdx } };
   const names = players.map(({ name = '' }) => name);
   const spinWheel = (onDone: () => void) =>
     wheel?.show({

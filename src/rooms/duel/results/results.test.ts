@@ -172,7 +172,11 @@ describe('the sequence', () => {
 
   it('promises no prize, training or mastery that the game does not offer', () => {
     switchOff('postMatchProgress');
-    const promises = () => [textOf('.rsqRoad .rsqGoal'), isUp('.arRwWhy'), isUp('[data-chip="mastery"]')];
+    const promises = () => [
+      textOf('.rsqRoad .rsqGoal > small'),
+      isUp('.arRwWhy'),
+      isUp('[data-chip="mastery"]'),
+    ];
     show(1);
     expect(promises()).toEqual(['BRONZE I', false, false]);
     lend({ claimTrophyRoad: vi.fn(), trainCreature: vi.fn(), trackCreatureTrophies: vi.fn() });

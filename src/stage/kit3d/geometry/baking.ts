@@ -7,8 +7,8 @@ import { creaseNormals } from './solids';
 /** Not indexed, with exactly `position`, `normal`, `color` and `aGlow`. */
 export type FormationPart = BufferGeometry;
 /** Rules get a vertex's world position and the upward share of its normal, once per vertex, in order. */
-export type ColorRule = (x: number, y: number, z: number, ny: number) => Color;
-export type GlowRule = (x: number, y: number, z: number, ny: number) => number;
+export type ColorRule = (x: number, y: number, z: number, normalY: number) => Color;
+export type GlowRule = (x: number, y: number, z: number, normalY: number) => number;
 /** Height over a ground point that lies `depth` units inside the outline. */
 export type HeightRule = (x: number, z: number, depth: number) => number;
 
@@ -57,12 +57,12 @@ export function heightfieldMesh(
 
   let top = 0;
   const positions = new Float32Array(nodes.length * 3);
-  nodes.forEach((node, i) => {
+  nodes.forEach((node, index) => {
     const height = node.depth > 0 ? Math.max(0, fn(node.x, node.z, node.depth)) : 0;
     top = Math.max(top, height);
-    positions[i * 3] = node.x;
-    positions[i * 3 + 1] = height + 0.15 - SKIRT_DEPTH * (1 - smoothstep(0, SKIRT_RISE, height));
-    positions[i * 3 + 2] = node.z;
+    positions[index * 3] = node.x;
+    positions[index * 3 + 1] = height + 0.15 - SKIRT_DEPTH * (1 - smoothstep(0, SKIRT_RISE, height));
+    positions[index * 3 + 2] = node.z;
   });
   const mesh = new BufferGeometry()
     .setAttribute('position', new BufferAttribute(positions, 3))

@@ -10,15 +10,15 @@ export function hexColor(hex: number): Color {
   return linear(hex).clone();
 }
 
-/** A new colour; `t` is clamped to 0..1. */
-export function colorMix(from: Tone, to: Tone, t: number): Color {
-  const a = linear(from);
-  const b = linear(to);
-  const k = clamp01(t);
+/** A new colour; `share` is clamped to 0..1. */
+export function colorMix(from: Tone, to: Tone, share: number): Color {
+  const start = linear(from);
+  const end = linear(to);
+  const clamped = clamp01(share);
   const mixed = new Color();
-  mixed.r = a.r + (b.r - a.r) * k;
-  mixed.g = a.g + (b.g - a.g) * k;
-  mixed.b = a.b + (b.b - a.b) * k;
+  mixed.r = start.r + (end.r - start.r) * clamped;
+  mixed.g = start.g + (end.g - start.g) * clamped;
+  mixed.b = start.b + (end.b - start.b) * clamped;
   return mixed;
 }
 
@@ -27,12 +27,12 @@ export function shaded(tone: Tone, factor: number): Color {
   return linear(tone).clone().multiplyScalar(factor);
 }
 
-export function mixHex(from: number, to: number, t: number): number {
-  return colorMix(from, to, t).getHex();
+export function mixHex(from: number, to: number, share: number): number {
+  return colorMix(from, to, share).getHex();
 }
 
-export function luminance(r: number, g: number, b: number): number {
-  return 0.2126 * r + 0.7152 * g + 0.0722 * b;
+export function luminance(red: number, green: number, blue: number): number {
+  return 0.2126 * red + 0.7152 * green + 0.0722 * blue;
 }
 
 /** Colour rules run for every vertex, so each constant is converted from sRGB only once. */

@@ -69,7 +69,9 @@ it.each([0, 30])('sinks the rim of a heightfield under the floor (crease %d)', (
     null,
     ['aGlow', 'color', 'normal', 'position'],
   ]);
-  expect(parts[0].getAttribute('normal').array.every((value, i) => i % 3 !== 1 || value > 0)).toBe(true);
+  expect(parts[0].getAttribute('normal').array.every((value, index) => index % 3 !== 1 || value > 0)).toBe(
+    true,
+  );
 });
 
 it.each([
@@ -84,5 +86,6 @@ it.each([
 });
 
 it('gives the lattice hash at lattice points, whatever was asked before', () => {
-  for (let i = -40000; i < 40000; i += 4096) expect(vnoise3(i, 3, -2)).toBe(hash3(i, 3, -2));
+  for (let index = -40000; index < 40000; index += 4096)
+    expect(vnoise3(index, 3, -2)).toBe(hash3(index, 3, -2));
 });

@@ -31,11 +31,11 @@ export function resampleLoop(outline: Outline, count: number): Outline {
     lengths.push(lengths[edge] + distanceBetween(point, next(edge)));
   });
   let edge = 0;
-  return Array.from({ length: count }, (_, k) => {
-    const target = (k / count) * lengths[outline.length];
+  return Array.from({ length: count }, (_, index) => {
+    const target = (index / count) * lengths[outline.length];
     while (lengths[edge + 1] < target && edge < outline.length - 1) edge++;
-    const t = (target - lengths[edge]) / Math.max(1e-6, lengths[edge + 1] - lengths[edge]);
-    return pointBetween(outline[edge], next(edge), t);
+    const share = (target - lengths[edge]) / Math.max(1e-6, lengths[edge + 1] - lengths[edge]);
+    return pointBetween(outline[edge], next(edge), share);
   });
 }
 
@@ -54,24 +54,24 @@ export function wobbleLoop(outline: Outline, amplitude: number, rng: Random): Ou
 export function scatterInPolygon(
   outline: Outline,
   rng: Random,
-  minR: number,
-  maxR: number,
+  leastRadius: number,
+  mostRadius: number,
   count: number,
   spacing = 0.72,
 ): ScatterSite[] {
   const sites: ScatterSite[] = [];
-  for (const candidate of candidatesByDepth(outline, rng, minR)) {
-    if (sites.length >= count || candidate.d < 0.5 * minR) break;
-    const r = Math.min(maxR, Math.max(minR, 1.12 * candidate.d));
-    const crowded = sites.some((site) => distanceBetween(site, candidate) < (site.r + r) * spacing);
-    if (!crowded) sites.push({ ...candidate, r });
+  for (const candidate of candidatesByDepth(outline, rng, leastRadius)) {
+    if (sites.length >= count || candidate.d < 0.5 * leastRadius) break;
+    const radius = Math.min(mostRadius, Math.max(leastRadius, 1.12 * candidate.d));
+    const crowded = sites.some((site) => distanceBetween(site, candidate) < (site.r + radius) * spacing);
+    if (!crowded) sites.push({ ...candidate, r: radius });
   }
-  return sites.length > 0 ? sites : [{ ...centroid(outline), r: minR, d: minR }];
+  return sites.length > 0 ? sites : [{ ...centroid(outline), r: leastRadius, d: leastRadius }];
 }
 
-function candidatesByDepth(outline: Outline, rng: Random, minR: number) {
+function candidatesByDepth(outline: Outline, rng: Random, leastRadius: number) {
   const box = boundsOf(outline);
-  const step = Math.max(0.7 * minR, Math.sqrt((box.width * box.depth) / SCATTER_CANDIDATES));
+  const step = Math.max(0.7 * leastRadius, Math.sqrt((box.width * box.depth) / SCATTER_CANDIDATES));
   const candidates: Omit<ScatterSite, 'r'>[] = [];
   for (let row = box.minY + step / 2; row < box.maxY; row += step) {
     for (let column = box.minX + step / 2; column < box.maxX; column += step) {

@@ -18,13 +18,15 @@ export function hash2(x: number, y: number): number {
 }
 
 export function vnoise3(x: number, y: number, z: number): number {
-  const i = Math.floor(x);
-  const j = Math.floor(y);
-  const k = Math.floor(z);
-  const u = ease(x - i);
-  const v = ease(y - j);
-  const near = layerNoise(i, j, k, u, v);
-  return z === k ? near : near + (layerNoise(i, j, k + 1, u, v) - near) * ease(z - k);
+  const cellX = Math.floor(x);
+  const cellY = Math.floor(y);
+  const cellZ = Math.floor(z);
+  const shareX = ease(x - cellX);
+  const shareY = ease(y - cellY);
+  const near = layerNoise(cellX, cellY, cellZ, shareX, shareY);
+  return z === cellZ
+    ? near
+    : near + (layerNoise(cellX, cellY, cellZ + 1, shareX, shareY) - near) * ease(z - cellZ);
 }
 
 export function fbmNoise3(x: number, y: number, z: number, octaves = 4): number {
@@ -80,26 +82,26 @@ float solidNoise(vec3 p) {
   return mix(layerNoise(cell, f.xy), layerNoise(cell + vec3(0.0, 0.0, 1.0), f.xy), f.z);
 }`;
 
-function ease(t: number): number {
-  return t * t * (3 - 2 * t);
+function ease(share: number): number {
+  return share * share * (3 - 2 * share);
 }
 
-function layerNoise(i: number, j: number, k: number, u: number, v: number): number {
-  const a = cornerHash(i, j, k);
-  const c = cornerHash(i, j + 1, k);
-  const low = a + (cornerHash(i + 1, j, k) - a) * u;
-  const high = c + (cornerHash(i + 1, j + 1, k) - c) * u;
-  return low + (high - low) * v;
+function layerNoise(cellX: number, cellY: number, cellZ: number, shareX: number, shareY: number): number {
+  const lowCorner = cornerHash(cellX, cellY, cellZ);
+  const highCorner = cornerHash(cellX, cellY + 1, cellZ);
+  const low = lowCorner + (cornerHash(cellX + 1, cellY, cellZ) - lowCorner) * shareX;
+  const high = highCorner + (cornerHash(cellX + 1, cellY + 1, cellZ) - highCorner) * shareX;
+  return low + (high - low) * shareY;
 }
 
-function cornerHash(i: number, j: number, k: number): number {
-  const slot = (i + Math.imul(j, 5471) + Math.imul(k, 211)) & (HASH_SLOTS - 1);
+function cornerHash(cellX: number, cellY: number, cellZ: number): number {
+  const slot = (cellX + Math.imul(cellY, 5471) + Math.imul(cellZ, 211)) & (HASH_SLOTS - 1);
   const key = slot * 3;
-  if (slotKeys[key] !== i || slotKeys[key + 1] !== j || slotKeys[key + 2] !== k) {
-    slotKeys[key] = i;
-    slotKeys[key + 1] = j;
-    slotKeys[key + 2] = k;
-    slotValues[slot] = hash3(i, j, k);
+  if (slotKeys[key] !== cellX || slotKeys[key + 1] !== cellY || slotKeys[key + 2] !== cellZ) {
+    slotKeys[key] = cellX;
+    slotKeys[key + 1] = cellY;
+    slotKeys[key + 2] = cellZ;
+    slotValues[slot] = hash3(cellX, cellY, cellZ);
   }
   return slotValues[slot];
 }

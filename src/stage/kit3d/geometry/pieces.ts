@@ -16,7 +16,7 @@ import { deform } from './solids';
 export function rockGeometry(
   rng: Random,
   detail = 3,
-  amp = 0.3,
+  amplitude = 0.3,
   squash = 0.8,
   floorY = -0.25,
   cuts = 0,
@@ -31,13 +31,16 @@ export function rockGeometry(
     ).normalize(),
     reach: between(rng, 0.55, 0.85),
   }));
-  return deform(new IcosahedronGeometry(1, detail), (p) => {
-    p.multiplyScalar(
-      1 + amp * 2 * (fbmNoise3(1.4 * p.x + offset, 1.4 * p.y, 1.4 * p.z + offset, octaves) - 0.5),
+  return deform(new IcosahedronGeometry(1, detail), (point) => {
+    point.multiplyScalar(
+      1 +
+        amplitude *
+          2 *
+          (fbmNoise3(1.4 * point.x + offset, 1.4 * point.y, 1.4 * point.z + offset, octaves) - 0.5),
     );
     for (const { direction, reach } of planes)
-      p.addScaledVector(direction, Math.min(0, reach - p.dot(direction)));
-    p.y = Math.max(floorY, squash * p.y);
+      point.addScaledVector(direction, Math.min(0, reach - point.dot(direction)));
+    point.y = Math.max(floorY, squash * point.y);
   });
 }
 
@@ -54,11 +57,16 @@ export function roundedBlock(
   const low = high.clone().negate();
   const offset = rng() * 50;
   const inner = new Vector3();
-  return deform(new BoxGeometry(width, height, depth, segments, Math.max(2, segments - 1), segments), (p) => {
-    inner.copy(p).clamp(low, high);
-    p.sub(inner).setLength(radius).add(inner);
-    p.multiplyScalar(1 + 0.1 * (fbmNoise3(0.15 * p.x + offset, 0.15 * p.y, 0.15 * p.z, 3) - 0.5));
-  });
+  return deform(
+    new BoxGeometry(width, height, depth, segments, Math.max(2, segments - 1), segments),
+    (point) => {
+      inner.copy(point).clamp(low, high);
+      point.sub(inner).setLength(radius).add(inner);
+      point.multiplyScalar(
+        1 + 0.1 * (fbmNoise3(0.15 * point.x + offset, 0.15 * point.y, 0.15 * point.z, 3) - 0.5),
+      );
+    },
+  );
 }
 
 /** A six-sided pointed spire standing on the origin, open below. */
@@ -72,8 +80,8 @@ export function stoneColumn(rng: Random, radius: number, height: number): Buffer
   ];
   const twist = plusMinus(rng, 0.15);
   const positions = rings.flatMap((ring) =>
-    spokes.flatMap((spoke, k) => {
-      const angle = (TAU * k) / spokes.length + twist * ring.at;
+    spokes.flatMap((spoke, index) => {
+      const angle = (TAU * index) / spokes.length + twist * ring.at;
       const reach = radius * spoke * ring.width;
       return [Math.cos(angle) * reach, ring.at * height, Math.sin(angle) * reach];
     }),
@@ -83,7 +91,8 @@ export function stoneColumn(rng: Random, radius: number, height: number): Buffer
   const index = ringQuads(rings.length, spokes.length);
   const apex = rings.length * spokes.length;
   const topRing = apex - spokes.length;
-  for (let k = 0; k < spokes.length; k++) index.push(topRing + k, apex, topRing + ((k + 1) % spokes.length));
+  for (let step = 0; step < spokes.length; step++)
+    index.push(topRing + step, apex, topRing + ((step + 1) % spokes.length));
   return indexed(positions, index);
 }
 
@@ -92,7 +101,7 @@ export function noisyTube(
   curve: Curve<Vector3>,
   segments: number,
   sides: number,
-  radiusAt: (t: number) => number,
+  radiusAt: (share: number) => number,
   rng: Random,
   noise = 0.18,
 ): BufferGeometry {
@@ -100,12 +109,16 @@ export function noisyTube(
   const phase = rng() * TAU;
   const positions: number[] = [];
   for (let ring = 0; ring <= segments; ring++) {
-    const t = ring / segments;
+    const share = ring / segments;
     for (let side = 0; side < sides; side++) {
       const angle = (TAU * side) / sides;
-      const knob = vnoise3(1.5 * Math.cos(angle + phase) + 5 * t, 1.5 * Math.sin(angle + phase), 3 * t);
-      const radius = radiusAt(t) * (1 + noise * (knob - 0.5));
-      const point = curve.getPointAt(t).addScaledVector(normals[ring], Math.cos(angle) * radius);
+      const knob = vnoise3(
+        1.5 * Math.cos(angle + phase) + 5 * share,
+        1.5 * Math.sin(angle + phase),
+        3 * share,
+      );
+      const radius = radiusAt(share) * (1 + noise * (knob - 0.5));
+      const point = curve.getPointAt(share).addScaledVector(normals[ring], Math.cos(angle) * radius);
       positions.push(...point.addScaledVector(binormals[ring], Math.sin(angle) * radius));
     }
   }
@@ -117,9 +130,9 @@ function ringQuads(rings: number, sides: number): number[] {
   const index: number[] = [];
   for (let ring = 0; ring < rings - 1; ring++) {
     for (let side = 0; side < sides; side++) {
-      const a = ring * sides + side;
-      const b = ring * sides + ((side + 1) % sides);
-      index.push(a, a + sides, b, b, a + sides, b + sides);
+      const here = ring * sides + side;
+      const next = ring * sides + ((side + 1) % sides);
+      index.push(here, here + sides, next, next, here + sides, next + sides);
     }
   }
   return index;

@@ -38,19 +38,19 @@ export function boundsOf(poly: Outline): OutlineBounds {
 
 export function polyArea(poly: Outline): number {
   let twice = 0;
-  poly.forEach((a, i) => {
-    const b = poly[(i + 1) % poly.length];
-    twice += a.x * b.y - b.x * a.y;
+  poly.forEach((from, index) => {
+    const to = poly[(index + 1) % poly.length];
+    twice += from.x * to.y - to.x * from.y;
   });
   return Math.abs(twice) / 2;
 }
 
 export function perimeterOf(poly: Outline): number {
-  return poly.reduce((sum, point, i) => sum + distanceBetween(point, poly[(i + 1) % poly.length]), 0);
+  return poly.reduce((sum, point, index) => sum + distanceBetween(point, poly[(index + 1) % poly.length]), 0);
 }
 
-export function distanceBetween(a: GroundPoint, b: GroundPoint): number {
-  return Math.hypot(b.x - a.x, b.y - a.y);
+export function distanceBetween(from: GroundPoint, to: GroundPoint): number {
+  return Math.hypot(to.x - from.x, to.y - from.y);
 }
 
 /** The largest distance of a corner from the centroid, at least 1. */
@@ -59,8 +59,8 @@ export function outerRadius(poly: Outline): number {
   return Math.max(1, ...poly.map((point) => distanceBetween(centre, point)));
 }
 
-export function pointBetween(a: GroundPoint, b: GroundPoint, t: number): GroundPoint {
-  return { x: a.x + (b.x - a.x) * t, y: a.y + (b.y - a.y) * t };
+export function pointBetween(from: GroundPoint, to: GroundPoint, share: number): GroundPoint {
+  return { x: from.x + (to.x - from.x) * share, y: from.y + (to.y - from.y) * share };
 }
 
 export function pointAround(centre: GroundPoint, angle: number, distance: number): GroundPoint {
@@ -84,10 +84,11 @@ export function rectangleOutline({ x, y }: GroundPoint, halfWidth: number, halfD
 /** Even-odd rule, without tolerance. */
 export function pointInPoly(x: number, y: number, poly: Outline): boolean {
   let inside = false;
-  for (let i = 0, j = poly.length - 1; i < poly.length; j = i++) {
-    const a = poly[i];
-    const b = poly[j];
-    if (a.y > y !== b.y > y && x < ((b.x - a.x) * (y - a.y)) / (b.y - a.y) + a.x) inside = !inside;
+  for (let index = 0, previous = poly.length - 1; index < poly.length; previous = index++) {
+    const from = poly[index];
+    const to = poly[previous];
+    if (from.y > y !== to.y > y && x < ((to.x - from.x) * (y - from.y)) / (to.y - from.y) + from.x)
+      inside = !inside;
   }
   return inside;
 }
@@ -95,13 +96,15 @@ export function pointInPoly(x: number, y: number, poly: Outline): boolean {
 /** Distance to the nearest edge, the same inside and outside. */
 export function distToPoly(x: number, y: number, poly: Outline): number {
   let nearest = 1e18;
-  for (let i = 0, j = poly.length - 1; i < poly.length; j = i++) {
-    const a = poly[j];
-    const edgeX = poly[i].x - a.x;
-    const edgeY = poly[i].y - a.y;
-    const t = clamp01(((x - a.x) * edgeX + (y - a.y) * edgeY) / (edgeX * edgeX + edgeY * edgeY || 1));
-    const dx = x - a.x - t * edgeX;
-    const dy = y - a.y - t * edgeY;
+  for (let index = 0, previous = poly.length - 1; index < poly.length; previous = index++) {
+    const from = poly[previous];
+    const edgeX = poly[index].x - from.x;
+    const edgeY = poly[index].y - from.y;
+    const share = clamp01(
+      ((x - from.x) * edgeX + (y - from.y) * edgeY) / (edgeX * edgeX + edgeY * edgeY || 1),
+    );
+    const dx = x - from.x - share * edgeX;
+    const dy = y - from.y - share * edgeY;
     nearest = Math.min(nearest, dx * dx + dy * dy);
   }
   return Math.sqrt(nearest);
@@ -121,19 +124,19 @@ export function scalePoly(poly: Outline, factor: number): Outline {
 /** Cuts every corner; each pass doubles the points. */
 export function chaikin(poly: Outline, passes = 2): Outline {
   if (passes <= 0) return poly;
-  const cut = poly.flatMap((a, i) => {
-    const b = poly[(i + 1) % poly.length];
-    return [pointBetween(a, b, 0.25), pointBetween(a, b, 0.75)];
+  const cut = poly.flatMap((from, index) => {
+    const to = poly[(index + 1) % poly.length];
+    return [pointBetween(from, to, 0.25), pointBetween(from, to, 0.75)];
   });
   return chaikin(cut, passes - 1);
 }
 
 /** Keeps the corners and divides each edge into pieces of about `step`. */
 export function resamplePoly(poly: Outline, step = 36): Outline {
-  return poly.flatMap((a, i) => {
-    const b = poly[(i + 1) % poly.length];
-    const pieces = Math.max(1, Math.round(distanceBetween(a, b) / step));
-    return Array.from({ length: pieces }, (_, piece) => pointBetween(a, b, piece / pieces));
+  return poly.flatMap((from, index) => {
+    const to = poly[(index + 1) % poly.length];
+    const pieces = Math.max(1, Math.round(distanceBetween(from, to) / step));
+    return Array.from({ length: pieces }, (_, piece) => pointBetween(from, to, piece / pieces));
   });
 }
 
@@ -150,12 +153,13 @@ export function simplifyPoly(poly: Outline, tolerance = 0.7): Outline {
 
 function withoutStraightPoints(poly: Outline, tolerance: number): Outline {
   const kept: GroundPoint[] = [];
-  poly.forEach((point, i) => {
-    const a = kept.at(-1) ?? poly[poly.length - 1];
-    const b = poly[(i + 1) % poly.length];
-    const span = distanceBetween(a, b);
-    const offLine = Math.abs((b.x - a.x) * (point.y - a.y) - (b.y - a.y) * (point.x - a.x)) / span;
-    const enoughLeft = kept.length + poly.length - 1 - i > 3;
+  poly.forEach((point, index) => {
+    const from = kept.at(-1) ?? poly[poly.length - 1];
+    const to = poly[(index + 1) % poly.length];
+    const span = distanceBetween(from, to);
+    const offLine =
+      Math.abs((to.x - from.x) * (point.y - from.y) - (to.y - from.y) * (point.x - from.x)) / span;
+    const enoughLeft = kept.length + poly.length - 1 - index > 3;
     if (!(span > 1e-6 && offLine < tolerance && enoughLeft)) kept.push(point);
   });
   return kept;

@@ -69,9 +69,9 @@ export function placeGeometry(
 export function deform(geometry: BufferGeometry, move: (vertex: Vector3) => void): BufferGeometry {
   const position = geometry.getAttribute('position');
   const vertex = new Vector3();
-  for (let i = 0; i < position.count; i++) {
-    move(vertex.fromBufferAttribute(position, i));
-    position.setXYZ(i, vertex.x, vertex.y, vertex.z);
+  for (let index = 0; index < position.count; index++) {
+    move(vertex.fromBufferAttribute(position, index));
+    position.setXYZ(index, vertex.x, vertex.y, vertex.z);
   }
   return geometry;
 }

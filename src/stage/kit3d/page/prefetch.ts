@@ -62,6 +62,20 @@ export async function loadImage(url: string): Promise<HTMLImageElement | undefin
   );
 }
 
+/**
+ * For a picture that is only drawn onto a canvas; the caller closes it. An image element would be decoded a
+ * second time when drawn, and then on the main thread.
+ */
+export async function loadBitmap(url: string): Promise<ImageBitmap | undefined> {
+  if (typeof createImageBitmap === 'undefined') return undefined;
+  try {
+    const response = await fetch(assetUrl(url));
+    return response.ok ? await createImageBitmap(await response.blob()) : undefined;
+  } catch {
+    return undefined; // as with `loadImage`, every caller does without the picture
+  }
+}
+
 function sizeLimit(url: string, { tier, plateSize }: PrefetchOptions): number | undefined {
   if (url.includes('/assets/terrain/maps/')) return plateSize;
   if (tier !== 'low') return undefined;
@@ -70,18 +84,19 @@ function sizeLimit(url: string, { tier, plateSize }: PrefetchOptions): number | 
   return url.includes('/assets/creatures/') ? LOW_TIER_LIMITS.creature : undefined;
 }
 
-async function decodePicture(url: string, limit = Number.POSITIVE_INFINITY): Promise<Picture | undefined> {
-  const image = await loadImage(url);
+async function decodePicture(url: string, limit?: number): Promise<Picture | undefined> {
+  if (limit === undefined) return loadImage(url);
+  const image = await loadBitmap(url);
   if (!image) return undefined;
-  const scale = limit / Math.max(image.width, image.height);
-  if (scale >= 1) return image;
+  const scale = Math.min(1, limit / Math.max(image.width, image.height));
   const canvas = document.createElement('canvas');
   canvas.width = Math.round(image.width * scale);
   canvas.height = Math.round(image.height * scale);
   const context = canvas.getContext('2d');
-  if (!context) return image;
+  if (!context) return loadImage(url);
   context.imageSmoothingQuality = 'high';
   context.drawImage(image, 0, 0, canvas.width, canvas.height);
+  image.close();
   return canvas;
 }
 

@@ -43,8 +43,9 @@ describe('kits', { timeout: 60_000 }, () => {
   });
 
   it.each(['canyons', 'coliseum'])(
-    'take the place of the sculpted walls of %s once they are loaded',
+    'take the place of the sculpted walls of %s once they are asked for and loaded',
     async (mapId) => {
+      address('kit=1');
       expect(namesIn(arenaOf(stateWith(ONE_WALL), mapId))).toContain('formation');
       await prepareDressing(mapId, 'low');
       const names = namesIn(arenaOf(matchState({ mapId }), mapId));

@@ -11,6 +11,7 @@ export {
   typeKit,
 } from './kits';
 export { pulseRing, starGlint } from './motifs';
+export { effectAtlas } from './particles/atlas';
 export type { Particle } from './particles/particle';
 export type { SpriteName } from './particles/sprites';
 export { signaturePuff } from './projectiles/draws/signature-puffs';

@@ -60,17 +60,34 @@ it('costs three draw calls, fades out after death and comes back', async () => {
 });
 
 it.each([
-  ['foe', 0, 2],
-  ['foe', 1, 3],
-  ['ally', 0, 3],
+  ['foe', 0, false, 2],
+  ['foe', 1, false, 3],
+  ['foe', 0, true, 3],
+  ['ally', 0, false, 3],
 ] as const)(
-  'shows the ring of a hidden %s, revealed for %i s, only when it may be seen',
-  async (side, revealBushT, meshes) => {
+  'shows the ring of a hidden %s, revealed for %i s, spotted: %s, only when it may be seen',
+  async (side, revealBushT, spotted, meshes) => {
     const { view, pass } = await shown(side);
+    view.spotted = spotted;
     pass(0.3, { hidden: true, revealBushT });
     expect(visibleMeshes(view)).toBe(meshes);
   },
 );
+
+it('is as large as its radius says, also after beginning the match as a giant', async () => {
+  const measure = (view: FighterView) => {
+    const marks = view.root.children.find((child) => child instanceof Mesh);
+    return [view.size, view.tagHeight(), marks?.scale.x ?? 0];
+  };
+  const plain = await shown('foe');
+  plain.pass(0.1);
+  const base = { speed: 1, r: LION.r, projDmg: 1, reload: 1, range: 1, atkDmgMult: 1 };
+  const { view, pass } = await shown('foe', { ...LION, r: LION.r * 1.6, mods: { base, factors: {} } });
+  for (const factor of [1.6, 0.55, 1]) {
+    pass(1.5, { r: LION.r * factor });
+    expect(measure(view)).toEqual(measure(plain.view).map((usual) => expect.closeTo(usual * factor, 1)));
+  }
+});
 
 it('drops a model that fails, and takes its tag height from the picture', async () => {
   vi.spyOn(console, 'warn').mockImplementation(() => {});

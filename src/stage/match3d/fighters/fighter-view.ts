@@ -20,7 +20,7 @@ import { ModelBody } from './model-body';
 import { FighterMotion, MOTION_SECONDS } from './motion';
 import { Outline } from './outline';
 import { SpriteBody } from './sprite-body';
-import type { DrawnFighter, FighterSide } from './types';
+import { type DrawnFighter, type FighterSide, usualRadius } from './types';
 
 export type { DrawnFighter, FighterSide };
 
@@ -33,13 +33,14 @@ export class FighterView {
   /** Stands at the fighter's place on the ground. */
   readonly root = new Group();
   readonly isCrate: boolean;
-  /** Display height. */
-  readonly size: number;
   /** Where feet came down, in simulation coordinates. The reader empties it. */
   readonly steps: Point[] = [];
   /** Set by the game world while the fighter is outside the camera's view. */
   far = false;
+  /** Set by the game world while the hero sees into bushes. */
+  spotted = false;
 
+  private readonly usualSize: number;
   private readonly color: number;
   private readonly motion: FighterMotion;
   private readonly sprite: SpriteBody;
@@ -58,9 +59,10 @@ export class FighterView {
     readonly team: FighterSide,
     modelClass: ModelClass = 'hero',
   ) {
-    const { sp, stage, r } = fighter;
+    const { sp, stage } = fighter;
+    const r = usualRadius(fighter);
     this.isCrate = fighter.target === 'c';
-    this.size = this.isCrate ? r * CRATE_SIZE_IN_RADII : displaySize(sp, stage, r, team === 'me');
+    this.usualSize = this.isCrate ? r * CRATE_SIZE_IN_RADII : displaySize(sp, stage, r, team === 'me');
     this.color = typeColor(fighter.type, TYPELESS_COLOR);
     const look = this.isCrate || urlSwitch('look') === '0' ? undefined : own(RIM_LIFT, sp);
     this.motion = new FighterMotion(idx, look?.bob);
@@ -71,7 +73,7 @@ export class FighterView {
         : undefined;
     const standIn = Boolean(this.model ?? this.crate);
     this.sprite = new SpriteBody(fighter, {
-      size: this.size,
+      size: this.usualSize,
       look,
       hiddenOpacity: HIDDEN_OPACITY[team],
       standIn,
@@ -86,6 +88,11 @@ export class FighterView {
     for (const part of [this.sprite.group, this.marks.mesh, this.model?.group, this.crate?.group])
       if (part) this.root.add(part);
     this.setSun(sunDir);
+  }
+
+  /** Display height. */
+  get size(): number {
+    return this.usualSize * this.motion.growth;
   }
 
   /** Share of the picture's height at which its opaque part ends. */
@@ -104,6 +111,7 @@ export class FighterView {
     motion.step(fighter, t, dt);
     crate?.update(fighter.hp, fighter.max, fighter.alive, t, motion.dt, motion.pop);
     this.root.visible = motion.death < 1 || Boolean(crate?.debrisAlive);
+    this.marks.growth = motion.growth;
     this.stand(fighter, place, t);
     this.updateModel(fighter, t, dt);
     this.sprite.update(fighter, motion, crate ? 0 : (this.model?.spritePresence ?? 1));
@@ -112,7 +120,8 @@ export class FighterView {
     const groundLuma = groundLumaAt(place.x, place.y);
     this.marks.update(t, fighter.alive, motion.death, groundLuma, mode === 'glow');
     if (!this.isCrate) this.outline.apply(mode, groundLuma, this.sprite, this.model?.actor, dt);
-    this.conceal(this.team === 'foe' && fighter.alive && fighter.hidden && !(fighter.revealBushT > 0));
+    const givenAway = this.spotted || fighter.revealBushT > 0;
+    this.conceal(this.team === 'foe' && fighter.alive && fighter.hidden && !givenAway);
   }
 
   /** `direction` is the side of the screen that the blow pushes to, -1 to 1. */
@@ -216,7 +225,7 @@ export class FighterView {
       this.team === 'me' || (cls === 'hero' && !smallScreen(window.innerWidth, window.innerHeight));
     return new ModelBody(
       makeActor({ cls, stage, smooth }),
-      modelScaleFor(sp, this.size),
+      modelScaleFor(sp, this.usualSize),
       this.team,
       aim,
       (x, y) => {

@@ -19,21 +19,23 @@ export class GroundMarks {
   readonly mesh: Mesh;
   /** In world units; a model that is wider than its fighter widens it. */
   blobRadius: number;
+  /** Scale of all the marks but the blob. */
+  growth = 1;
   private readonly uniforms;
 
   constructor(
     private readonly side: FighterSide,
     private readonly typeColor: number,
-    private readonly radius: number,
+    private readonly usualRadius: number,
   ) {
-    this.blobRadius = radius * REACH.blob;
+    this.blobRadius = usualRadius * REACH.blob;
     this.uniforms = {
       uReach: { value: 1 },
       /** Radius and opacity. */
       uBlob: { value: new Vector2() },
-      uPool: { value: new Vector2(radius * REACH.pool, 0) },
+      uPool: { value: new Vector2() },
       /** Radius, opacity of the ring, opacity of its base. */
-      uRing: { value: new Vector3(radius * REACH.ring, 0, 0) },
+      uRing: { value: new Vector3() },
       /** Radius, opacity of the ring, opacity of the disc. */
       uStage: { value: new Vector3(1, 0, 0) },
       uRingColor: { value: new Color() },
@@ -52,6 +54,10 @@ export class GroundMarks {
     this.mesh.position.y = HEIGHT;
     this.mesh.renderOrder = 4;
     this.setColorblind(false);
+  }
+
+  private get radius(): number {
+    return this.usualRadius * this.growth;
   }
 
   /** Foes are then told by the shape of their ring as well as by its colour. */
@@ -76,7 +82,8 @@ export class GroundMarks {
     const { uniforms, side } = this;
     const shown = Number(alive);
     uniforms.uBlob.value.set(this.blobRadius, 0.4 * (1 - death));
-    uniforms.uPool.value.y = glowing ? POOL_OPACITY[side] * shown : 0;
+    uniforms.uPool.value.set(this.radius * REACH.pool, glowing ? POOL_OPACITY[side] * shown : 0);
+    uniforms.uRing.value.x = this.radius * REACH.ring;
     uniforms.uRing.value.y = (side === 'foe' ? 0.78 : 0.95) * shown;
     uniforms.uRing.value.z = (0.42 + 0.38 * smoothstep(0.4, 0.72, groundLuma)) * shown;
     uniforms.uTurn.value = 0.4 * t;

@@ -37,15 +37,17 @@ export class ModelBody {
   private readonly plainTurnRate: number;
   private readonly farTime = { dt: 0, n: 0 };
   private heading: number;
+  private scale: number;
 
   constructor(
     readonly actor: CreatureActor,
-    private readonly scale: number,
+    private readonly usualScale: number,
     private readonly side: FighterSide,
     aim: number,
     onFootfall: (x: number, z: number) => void,
   ) {
     this.heading = aim;
+    this.scale = usualScale;
     this.facing = newFacingState(aim);
     this.plainTurnRate = side === 'me' && flagOn('crispCtl3d') ? CONTROL_FEEL.heroTurn : PLAIN_TURN_RATE;
     this.group.add(actor.root).visible = false;
@@ -73,6 +75,7 @@ export class ModelBody {
     if (this.motionFeel) this.turnWithWeight(fighter, motion, t);
     else this.turnPlainly(fighter, motion);
     actor.root.rotation.y = this.facing.yaw;
+    this.scale = this.usualScale * motion.growth;
     group.scale.setScalar(this.scale * (1 - 0.1 * this.spritePresence ** 2));
     group.position.y = fighter.flyT > 0 ? fighter.r * FLY_LIFT : 0;
     if (sway) {

@@ -5,7 +5,7 @@ import { holdLag } from '../../kit3d/page/control-feel';
 import { rateFromPerSecond, smoothK, wrapAngle } from '../../kit3d/rates';
 import { reduceMotionOn } from '../../kit3d/switches';
 import { Squash } from './squash';
-import type { DrawnFighter } from './types';
+import { type DrawnFighter, usualRadius } from './types';
 
 export const MOTION_SECONDS = {
   /** After a change of aim or a shot, the body faces the aim this long. */
@@ -29,6 +29,7 @@ const RATES = {
   lean: rateFromPerSecond(9),
   shear: rateFromPerSecond(18),
   flip: 11,
+  growth: 8,
 };
 const FULL_GAIT_SPEED = 90;
 const FLIP_THRESHOLD = 0.15;
@@ -53,6 +54,8 @@ export class FighterMotion {
   flash = 0;
   /** Scale of the pop-in. */
   pop = 0.001;
+  /** Scale of the whole fighter: it follows the radius, so that what is seen is what can be hit. */
+  growth = 1;
   aiming = false;
   /** The sprite's horizontal scale, moving toward 1 (facing right) or -1. */
   flip = 1;
@@ -64,6 +67,7 @@ export class FighterMotion {
   /** Seconds left of each reaction. */
   readonly left = { windup: 0, lunge: 0, recoil: 0, flash: 0, pop: 0, landing: 0, hold: 0, holdCoolDown: 0 };
 
+  private usualRadius: number | undefined;
   private deadFor: number | undefined;
   private spawned = false;
   private airborne = false;
@@ -106,6 +110,7 @@ export class FighterMotion {
   step(fighter: DrawnFighter, t: number, frameDt: number): void {
     this.stepHold(frameDt);
     this.stepDeath(fighter.alive);
+    this.stepGrowth(fighter);
     this.stepGait(fighter, t);
     this.stepReactions();
     this.stepSquash(fighter, t);
@@ -126,6 +131,11 @@ export class FighterMotion {
     if (alive && this.deadFor !== undefined) this.left.pop = MOTION_SECONDS.pop;
     this.deadFor = alive ? undefined : (this.deadFor ?? 0) + this.dt;
     this.death = Math.min(1, (this.deadFor ?? 0) / MOTION_SECONDS.death);
+  }
+
+  private stepGrowth(fighter: DrawnFighter): void {
+    this.usualRadius ??= usualRadius(fighter);
+    this.growth += (fighter.r / this.usualRadius - this.growth) * smoothK(RATES.growth, this.dt);
   }
 
   private stepGait(fighter: DrawnFighter, t: number): void {

@@ -22,8 +22,8 @@ import {
   stillUrls,
 } from '../../kit3d/models/stills';
 import { FLIPPED_ART, FLY_LIFT, type RimLift } from '../../kit3d/models/tuning';
-import type { Picture } from '../../kit3d/page/prefetch';
-import { loadFirstTexture, loadImage } from '../../kit3d/page/textures';
+import { loadBitmap, type Picture } from '../../kit3d/page/prefetch';
+import { loadFirstTexture } from '../../kit3d/page/textures';
 import type { FighterMotion } from './motion';
 import { bakeNormalMap } from './normal-map';
 import type { DrawnFighter } from './types';
@@ -113,7 +113,7 @@ export class SpriteBody {
   update(fighter: DrawnFighter, motion: FighterMotion, presence: number): void {
     const { death, hop, flip } = motion;
     const { r, aim, hidden } = fighter;
-    const size = this.options.size * this.sizeFactor * (1 - 0.6 * death) * motion.pop;
+    const size = this.options.size * this.sizeFactor * (1 - 0.6 * death) * motion.pop * motion.growth;
     const width = size * motion.squash.wide * Math.max(0.05, Math.abs(flip));
     const height = size * motion.squash.tall;
     const reach = 0.5 * motion.thrust * r;
@@ -150,7 +150,7 @@ export class SpriteBody {
       if (!this.options.standIn && urlSwitch('nm') !== '0') this.lightBy(picture);
     } else {
       const artBox =
-        opaqueBoxes.get(art) ?? (await loadImage(art).then((image) => image && opaqueBox(art, image)));
+        opaqueBoxes.get(art) ?? (await loadOpaqueBox(art));
       this.sizeFactor = artBox ? boxSizeRatio(artBox, box) : 1;
     }
     this.measured = true;
@@ -163,7 +163,14 @@ export class SpriteBody {
   }
 }
 
-function opaqueBox(url: string, picture: Picture): OpaqueBox {
+async function loadOpaqueBox(url: string): Promise<OpaqueBox | undefined> {
+  const bitmap = await loadBitmap(url);
+  const box = bitmap && opaqueBox(url, bitmap);
+  bitmap?.close();
+  return box;
+}
+
+function opaqueBox(url: string, picture: CanvasImageSource): OpaqueBox {
   const box = opaqueBoxes.get(url) ?? alphaBounds(picture);
   opaqueBoxes.set(url, box);
   return box;

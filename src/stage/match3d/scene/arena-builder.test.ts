@@ -52,14 +52,14 @@ const named = (arena: ArenaBuilder, name: string): Object3D[] =>
 /** Plays frames with the camera low behind the first fighter. */
 function player(arena: ArenaBuilder) {
   const camera = new PerspectiveCamera();
-  let t = 0;
+  let share = 0;
   return (seconds: number, fighters: ArenaFighter[] = []) => {
     const targets = fighters.slice(0, 1).map(({ x, y }) => new Vector3(x, 30, y));
     if (targets.length > 0) camera.position.set(fighters[0].x, 300, fighters[0].y + 900);
     for (let frame = 0; frame < seconds * 60; frame++) {
-      t += 1 / 60;
+      share += 1 / 60;
       arena.occlusion(camera, targets, 1 / 60);
-      arena.update(t, fighters);
+      arena.update(share, fighters);
     }
   };
 }

@@ -111,28 +111,28 @@ export class ArenaBuilder {
     this.walls.kit?.update(camera);
   }
 
-  /** `t` is the view's clock in seconds. */
+  /** `clock` is the view's clock in seconds. */
   update(
-    t: number,
+    clock: number,
     fighters: readonly ArenaFighter[],
     ring?: { cx: number; cy: number; r: number } | null,
     sun?: DirectionalLight,
   ): void {
     const { uniforms, sway } = this.site;
-    const dt = clamp(t - this.lastT, 0, LONGEST_FRAME);
-    this.lastT = t;
+    const dt = clamp(clock - this.lastT, 0, LONGEST_FRAME);
+    this.lastT = clock;
     if (sun) this.floor.relief?.sync(sun);
-    uniforms.uTime.value = t;
-    for (const material of sway) material.uniforms.uTime.value = t;
+    uniforms.uTime.value = clock;
+    for (const material of sway) material.uniforms.uTime.value = clock;
     if (ring) uniforms.uRing.value.set(ring.cx, ring.cy, ring.r);
     this.placeRipples(fighters);
     this.scatter?.update(fighters, dt);
 
-    this.rim.seeThrough.update(t, this.camera?.position, fighters);
+    this.rim.seeThrough.update(clock, this.camera?.position, fighters);
     if (this.features) this.features.update(dt, fighters);
-    else if (this.flames) flicker(this.flames, t);
+    else if (this.flames) flicker(this.flames, clock);
     this.blocks.update(dt);
-    this.modeMotion?.update(dt, t);
+    this.modeMotion?.update(dt, clock);
     this.motes.update(dt);
     this.bushes.update(fighters, this.camera?.position, dt);
   }
@@ -153,10 +153,10 @@ export class ArenaBuilder {
 
   private placeRipples(fighters: readonly ArenaFighter[]): void {
     const slots = this.site.uniforms.uWho.value;
-    for (let i = 0; i < Math.min(fighters.length, WATCHED_FIGHTERS); i++) {
-      const { x, y, vx = 0, vy = 0, alive } = fighters[i];
+    for (let index = 0; index < Math.min(fighters.length, WATCHED_FIGHTERS); index++) {
+      const { x, y, vx = 0, vy = 0, alive } = fighters[index];
       const strength = 0.1 + 0.9 * Math.min(1, Math.hypot(vx, vy) / FULL_RIPPLE_SPEED);
-      slots[i].set(alive ? x : FAR_AWAY, alive ? y : FAR_AWAY, strength);
+      slots[index].set(alive ? x : FAR_AWAY, alive ? y : FAR_AWAY, strength);
     }
   }
 

@@ -32,9 +32,9 @@ export function segmentHitsOccluder(
 ): boolean {
   if (!boxesMeet(occluder, from, along, reach)) return false;
   collectCrossings(occluder.poly, from, along, reach);
-  for (let i = 1; i < crossings.length; i++) {
-    const enter = crossings[i - 1];
-    const leave = crossings[i];
+  for (let index = 1; index < crossings.length; index++) {
+    const enter = crossings[index - 1];
+    const leave = crossings[index];
     const middle = (enter + leave) / 2;
     if (
       leave - enter < 1e-9 ||
@@ -51,12 +51,14 @@ export function ballHides(camera: Vector3, target: Vector3, centre: Vector3, rad
   const dx = target.x - camera.x;
   const dy = target.y - camera.y;
   const dz = target.z - camera.z;
-  const px = centre.x - camera.x;
-  const py = centre.y - camera.y;
-  const pz = centre.z - camera.z;
-  const share = (px * dx + py * dy + pz * dz) / (dx * dx + dy * dy + dz * dz);
+  const offsetX = centre.x - camera.x;
+  const offsetY = centre.y - camera.y;
+  const offsetZ = centre.z - camera.z;
+  const share = (offsetX * dx + offsetY * dy + offsetZ * dz) / (dx * dx + dy * dy + dz * dz);
   if (!(share > 0 && share < IN_FRONT)) return false;
-  return (px - share * dx) ** 2 + (py - share * dy) ** 2 + (pz - share * dz) ** 2 < radius * radius;
+  return (
+    (offsetX - share * dx) ** 2 + (offsetY - share * dy) ** 2 + (offsetZ - share * dz) ** 2 < radius * radius
+  );
 }
 
 function overlaps(a: number, b: number, low: number, high: number): boolean {
@@ -74,13 +76,13 @@ function boxesMeet(occluder: Occluder, from: Vector3, along: Vector3, reach: num
 function collectCrossings(poly: Outline, from: Vector3, along: Vector3, reach: number): void {
   crossings.length = 0;
   crossings.push(0, reach);
-  for (let i = 0, j = poly.length - 1; i < poly.length; j = i++) {
-    const edgeX = poly[i].x - poly[j].x;
-    const edgeZ = poly[i].y - poly[j].y;
+  for (let index = 0, previous = poly.length - 1; index < poly.length; previous = index++) {
+    const edgeX = poly[index].x - poly[previous].x;
+    const edgeZ = poly[index].y - poly[previous].y;
     const denominator = along.x * edgeZ - along.z * edgeX;
     if (denominator === 0) continue;
-    const toX = poly[j].x - from.x;
-    const toZ = poly[j].y - from.z;
+    const toX = poly[previous].x - from.x;
+    const toZ = poly[previous].y - from.z;
     const onSegment = (toX * edgeZ - toZ * edgeX) / denominator;
     const onEdge = (toX * along.z - toZ * along.x) / denominator;
     if (onSegment > 0 && onSegment < reach && onEdge >= 0 && onEdge <= 1) crossings.push(onSegment);

@@ -60,8 +60,8 @@ export function spriteMesh(
     ({ x, y, w, z = 0 }) => new Sphere(new Vector3(x, z + 0.3 * w, y), BILLBOARD_REACH * w),
   );
   const mesh = new SpreadMesh(geometry, material, reaches);
-  items.forEach((item, i) => {
-    mesh.setMatrixAt(i, placement(item, item.w));
+  items.forEach((item, index) => {
+    mesh.setMatrixAt(index, placement(item, item.w));
   });
   return mesh;
 }
@@ -126,7 +126,7 @@ export class GlowSet {
     this.mesh = new InstancedMesh(geometry, material, glows.length);
     this.mesh.renderOrder = lying ? 4 : 5;
     this.mesh.frustumCulled = false;
-    for (let i = 0; i < glows.length; i++) this.set(i, opacity);
+    for (let index = 0; index < glows.length; index++) this.set(index, opacity);
   }
 
   /** Added light has no use for alpha, so the opacity goes into the instance's colour. */

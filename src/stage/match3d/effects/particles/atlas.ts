@@ -1,7 +1,7 @@
 // The page's one effects atlas: masks in the upper eight rows, the painted sheet below them.
 import { SRGBColorSpace, Texture } from 'three';
 import { pinResource } from '../../../kit3d/models/resources';
-import { loadImage } from '../../../kit3d/page/textures';
+import { loadBitmap } from '../../../kit3d/page/prefetch';
 import { ATLAS, PACK_SPRITES } from './sprites';
 
 export interface EffectAtlas {
@@ -37,12 +37,14 @@ async function paint(context: CanvasRenderingContext2D, texture: Texture): Promi
   context.canvas.height = rows * cell;
   context.imageSmoothingQuality = 'high';
   const masks = PACK_SPRITES.map(async (name, index) => {
-    const image = await loadImage(maskPath(name));
+    const image = await loadBitmap(maskPath(name));
     if (image)
       context.drawImage(image, (index % columns) * cell, Math.floor(index / columns) * cell, cell, cell);
+    image?.close();
   });
-  const sheet = await loadImage(PAINTED_SHEET_PATH);
+  const sheet = await loadBitmap(PAINTED_SHEET_PATH);
   if (sheet) context.drawImage(sheet, 0, (firstPainted / columns) * cell);
+  sheet?.close();
   await Promise.all(masks);
   texture.image = context.canvas;
   texture.needsUpdate = true;

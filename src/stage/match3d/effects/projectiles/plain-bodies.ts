@@ -81,24 +81,24 @@ export const PLAIN_BODIES: Readonly<Record<LookClass, ShotDraw>> = {
   },
   wave(shot) {
     const { vfx, look, kit, heading } = shot;
-    const r = shot.radius * look.width;
+    const radius = shot.radius * look.width;
     const strength = shot.grown(0.2) * shot.fade(0.2);
     shot
       .sprite('circle_05', -0.7 * shot.radius)
       .height(6)
       .flat()
-      .size(2.4 * r)
+      .size(2.4 * radius)
       .tint(kit.mid)
       .alpha(0.4 * strength)
       .go();
     if (!shot.pulse(0.035)) return;
     for (let left = vfx.count(3); left > 0; left--)
       shot
-        .sprite('smoke_05', 0, plusMinus(1.25 * r))
+        .sprite('smoke_05', 0, plusMinus(1.25 * radius))
         .height(between(14, 28))
         .solid()
         .life(0.4)
-        .size(0.7 * r, 1.3 * r)
+        .size(0.7 * radius, 1.3 * radius)
         .tint(kit.hot, kit.mid)
         .alpha(0.55)
         .toward(heading, 60)

@@ -18,7 +18,7 @@ export class Ambience {
   private readonly spot = { x: 0, y: 0 };
   private sinceMote = 0;
 
-  constructor(private readonly v: VfxSystem) {}
+  constructor(private readonly vfx: VfxSystem) {}
 
   update(
     dt: number,
@@ -30,11 +30,11 @@ export class Ambience {
     if (hero) heroMoteUniform.value.set(hero.x, hero.y, this.readable ? CLEARING.radius : 0);
     this.sinceMote += dt;
     if (this.sinceMote > (this.readable ? MOTE_EVERY.readable : MOTE_EVERY.dense)) {
-      const rim = this.rimDrawn && this.v.countFactor === 1;
+      const rim = this.rimDrawn && this.vfx.countFactor === 1;
       this.sinceMote = 0;
       this.chooseSpot(target, rim, this.readable ? hero : undefined);
-      glimmer(this.v, this.spot.x, this.spot.y, rim);
-      haze(this.v, this.spot.x, this.spot.y, rim);
+      glimmer(this.vfx, this.spot.x, this.spot.y, rim);
+      haze(this.vfx, this.spot.x, this.spot.y, rim);
     }
     for (let slot = 0; slot < fighters.length; slot++) this.footstep(slot, fighters[slot], dt, hasOwnSteps);
   }
@@ -65,7 +65,7 @@ export class Ambience {
     if (fighter.flyT > 0 || hasOwnSteps(slot)) return;
     this.nextStep[slot] = FOOTSTEP.every;
     const back = FOOTSTEP.behind / speed;
-    this.v.dust(x - vx * back, y - vy * back, 1, -vx, -vy, FOOTSTEP.size);
+    this.vfx.dust(x - vx * back, y - vy * back, 1, -vx, -vy, FOOTSTEP.size);
   }
 }
 

@@ -12,8 +12,9 @@ import {
   type Point,
 } from '../../../../game/sim';
 import { typeColor } from '../../../kit3d/element-colors';
+import { distanceBetween } from '../../../kit3d/geometry/polygons';
 import { flagOn, reduceMotionOn } from '../../../kit3d/switches';
-import { angleTo, distanceBetween, pickAimTarget } from '../../runtime/input/aim-helpers';
+import { angleTo, pickAimTarget } from '../../runtime/input/aim-helpers';
 import type { InputReader } from '../../runtime/input/input-reader';
 import { FloorMarks } from '../marks/floor-marks';
 import { hasEdge } from '../matchup';

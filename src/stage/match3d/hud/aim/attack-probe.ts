@@ -1,7 +1,8 @@
 // Measures a basic attack by firing it in a private duel. That takes some milliseconds, so ask before the fight.
 import { attempt } from '../../../../game/core/report';
 import { blankInput, createDuel, type DuelState, type Fighter, type Point, step } from '../../../../game/sim';
-import { angleTo, distanceBetween } from '../../runtime/input/aim-helpers';
+import { distanceBetween } from '../../../kit3d/geometry/polygons';
+import { angleTo } from '../../runtime/input/aim-helpers';
 
 export interface AttackReach {
   /** From the firing point. */

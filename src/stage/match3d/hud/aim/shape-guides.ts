@@ -1,8 +1,8 @@
 // The guide of each shot shape, for attacks without a mechanic of their own. The numbers mirror the simulation's shots.
 import { clamp, lerp, TAU } from '../../../../game/core/numbers';
 import type { BasicAim, DuelState, Fighter } from '../../../../game/sim';
+import { distanceBetween } from '../../../kit3d/geometry/polygons';
 import { wrapAngle } from '../../../kit3d/rates';
-import { distanceBetween } from '../../runtime/input/aim-helpers';
 import { bothSides, type GuideSketch, type SeedLash, times, travel } from './guide-sketch';
 
 export type GuideRule = (sketch: GuideSketch) => unknown;

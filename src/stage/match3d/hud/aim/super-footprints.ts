@@ -3,7 +3,8 @@ import { lerp, TAU } from '../../../../game/core/numbers';
 import { own } from '../../../../game/core/own';
 import type { SpeciesId } from '../../../../game/rules/creatures';
 import type { Fighter, Point } from '../../../../game/sim';
-import { angleTo, distanceBetween } from '../../runtime/input/aim-helpers';
+import { distanceBetween } from '../../../kit3d/geometry/polygons';
+import { angleTo } from '../../runtime/input/aim-helpers';
 import { times } from './guide-sketch';
 
 export type FootprintShape = Point &

@@ -2,8 +2,8 @@
 import { typeMult } from '../../../../game/rules/combat';
 import type { DuelEvent, DuelEventOf, Fighter, Point } from '../../../../game/sim';
 import { typeColor } from '../../../kit3d/element-colors';
+import { distanceBetween } from '../../../kit3d/geometry/polygons';
 import type { VfxSystem } from '../../effects';
-import { distanceBetween } from '../../runtime/input/aim-helpers';
 import type { Game3d } from '../../runtime/world/game3d';
 import type { Hud } from '../main/hud';
 import { matchupOf } from '../matchup';

@@ -4,8 +4,8 @@
 import type { DuelEvent, DuelEventOf, DuelState } from '../../../../game/sim';
 import { MATCH_MODES, ringCloses } from '../../../../game/wire/match-modes';
 import { attackerOf } from '../../../kit3d/cues/match-cues';
+import { distanceBetween } from '../../../kit3d/geometry/polygons';
 import { flagOn } from '../../../kit3d/switches';
-import { distanceBetween } from '../../runtime/input/aim-helpers';
 import type { Game3d } from '../../runtime/world/game3d';
 import { liveCoachGhost, TutorialControlCoach } from '../coach/touch-coach';
 import type { Hud } from '../main/hud';

@@ -1,7 +1,7 @@
 // In the tutorial, rings lie under what the lesson is about, and a pointer bobs over the nearest.
 import { ConeGeometry, Mesh, MeshStandardMaterial } from 'three';
 import type { DuelState, Fighter, Point, TutorialState } from '../../../../game/sim';
-import { distanceBetween } from '../../runtime/input/aim-helpers';
+import { distanceBetween } from '../../../kit3d/geometry/polygons';
 import type { ObjectiveStage } from './objective-markers';
 
 const GOLD = 0xffce4d;

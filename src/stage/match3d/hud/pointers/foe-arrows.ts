@@ -1,9 +1,10 @@
 // Arrows at the screen's edge that show a player who has lost sight of the fight where to find it.
 import { clamp01 } from '../../../../game/core/numbers';
 import type { Point } from '../../../../game/sim';
+import { distanceBetween } from '../../../kit3d/geometry/polygons';
 import { wrapAngle } from '../../../kit3d/rates';
 import { flagOn } from '../../../kit3d/switches';
-import { angleTo, distanceBetween } from '../../runtime/input/aim-helpers';
+import { angleTo } from '../../runtime/input/aim-helpers';
 import type { Game3d } from '../../runtime/world/game3d';
 import type { Hud } from '../main/hud';
 import { add, addDrawing, addHidden, moveTo, setOpacity, show, turnTo } from '../screen/dom';

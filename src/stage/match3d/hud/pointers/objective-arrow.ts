@@ -1,7 +1,7 @@
 // One labelled arrow to the nearest objective that is not on the screen.
 import { setStyle, setText } from '../../../../base/ui/dom-writes';
 import type { Fighter } from '../../../../game/sim';
-import { distanceBetween } from '../../runtime/input/aim-helpers';
+import { distanceBetween } from '../../../kit3d/geometry/polygons';
 import type { Hud } from '../main/hud';
 import type { ObjectiveMarker } from '../objectives/objective-markers';
 import { add, addDrawing, addHidden, moveTo, show, turnTo } from '../screen/dom';

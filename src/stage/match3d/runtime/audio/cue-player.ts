@@ -35,10 +35,14 @@ export class CuePlayer {
     );
   }
 
+  /** Only while the fight is on: the bank's heartbeat goes on for as long as it is told of low health. */
+  watchHero(state: DuelState): void {
+    playOnBank((bank) => bank.watchPlayer(fighterStatusRecord(state, this.id)));
+  }
+
   /** Answers with the final phases that began in this frame. */
   frameCues(state: DuelState): FinalPhase[] {
     const { memory } = this;
-    playOnBank((bank) => bank.watchPlayer(fighterStatusRecord(state, this.id)));
     const ahead = FINAL_PHASES.filter((phase) => !memory[phase]);
     arenaIntensityCues(state, memory).forEach(dispatchCue);
     heistDangerCues(state, memory).forEach(dispatchCue);

@@ -3,7 +3,7 @@ import { clamp, clamp01 } from '../../../../game/core/numbers';
 import { viewerSettings } from '../../../kit3d/page/settings';
 
 export const MUSIC_GAIN = 0.46;
-export const MUSIC_INTENSITY_RATES = [1, 1.03, 1.06, 1.12] as const;
+const MUSIC_INTENSITY_RATES = [1, 1.03, 1.06, 1.12] as const;
 
 const TICK_MS = 40;
 /** Shares of the gap covered in one tick, and the gaps that count as none. */

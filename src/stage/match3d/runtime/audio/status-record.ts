@@ -5,7 +5,7 @@ import { heroRef } from '../../../kit3d/page/hero-ref';
 
 export function fighterStatusRecord({ fighters }: DuelState, id: string): WatchedFighter {
   const hero = fighters[heroRef.i];
-  const st = {
+  const status = {
     b: hero.burnT > 0,
     p: hero.poisonedT > 0,
     f: hero.frozenT > 0,
@@ -23,6 +23,6 @@ export function fighterStatusRecord({ fighters }: DuelState, id: string): Watche
     sr: hero.superReady,
     shield: hero.shield,
     hd: hero.hidden,
-    st,
+    st: status,
   };
 }

@@ -32,9 +32,9 @@ export class CameraImpulses {
   fovKick = 0;
   dolly = 0;
   fin: { t: number; dur: number; at: Point } | null = null;
-  private shakeDur: number = SHAKE.seconds;
-  private shakeA = 0;
-  private dollyV = 0;
+  private shakeSeconds: number = SHAKE.seconds;
+  private shakeAngle = 0;
+  private dollySpeed = 0;
   private dollyGoal = 0;
   private dollyHold = 0;
 
@@ -52,8 +52,8 @@ export class CameraImpulses {
     if (this.reduce || pixels <= 0) return;
     this.shakeAmp = this.shakeT > 0 ? Math.max(this.shakeAmp, pixels) : pixels;
     this.shakeT = seconds;
-    this.shakeDur = seconds;
-    this.shakeA = Math.random() * TAU;
+    this.shakeSeconds = seconds;
+    this.shakeAngle = Math.random() * TAU;
   }
 
   kick(degrees: number): void {
@@ -73,7 +73,7 @@ export class CameraImpulses {
   /** A super lets go of the wind-up's push and springs back past rest. */
   protected recoil(): void {
     this.push(0, 0);
-    if (!this.reduce) this.dollyV -= DOLLY.superRecoil;
+    if (!this.reduce) this.dollySpeed -= DOLLY.superRecoil;
   }
 
   protected advanceImpulses(dt: number): void {
@@ -86,9 +86,9 @@ export class CameraImpulses {
 
     const steps = Math.ceil(dt / DOLLY.longestStep);
     for (let step = 0; step < steps; step++) {
-      this.dollyV +=
-        ((DOLLY.stiffness * (this.dollyGoal - this.dolly) - DOLLY.damping * this.dollyV) * dt) / steps;
-      this.dolly += (this.dollyV * dt) / steps;
+      this.dollySpeed +=
+        ((DOLLY.stiffness * (this.dollyGoal - this.dolly) - DOLLY.damping * this.dollySpeed) * dt) / steps;
+      this.dolly += (this.dollySpeed * dt) / steps;
     }
   }
 
@@ -107,12 +107,12 @@ export class CameraImpulses {
   protected applyShake(camera: PerspectiveCamera, distance: number, screenHeight: number, dt: number): void {
     this.shakeT = Math.max(0, this.shakeT - dt);
     if (this.shakeT === 0) return;
-    const pixels = this.shakeAmp * (this.shakeT / this.shakeDur) ** 2;
+    const pixels = this.shakeAmp * (this.shakeT / this.shakeSeconds) ** 2;
     const reach = pixels * unitsPerPixel(camera.fov, distance, screenHeight);
     // A paused match draws with no time passing: the picture must then stand still, not tremble.
-    if (dt > 0) this.shakeA += SHAKE.turn + Math.random() * SHAKE.turnJitter;
-    camera.translateX(Math.cos(this.shakeA) * reach);
-    camera.translateY(Math.sin(this.shakeA) * reach);
+    if (dt > 0) this.shakeAngle += SHAKE.turn + Math.random() * SHAKE.turnJitter;
+    camera.translateX(Math.cos(this.shakeAngle) * reach);
+    camera.translateY(Math.sin(this.shakeAngle) * reach);
   }
 
   private finaleZoom(): number {

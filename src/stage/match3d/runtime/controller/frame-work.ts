@@ -125,7 +125,8 @@ export class FrameWork {
   }
 
   private playFrameCues(): void {
-    const { game, cues, layers } = this.match;
+    const { game, cues, layers, playing } = this.match;
+    if (playing) cues.watchHero(game.state);
     for (const phase of cues.frameCues(game.state)) {
       layers.hud.ov.callout(
         matchText(`ov.${phase}`),

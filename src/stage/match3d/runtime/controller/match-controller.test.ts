@@ -67,19 +67,22 @@ describe('in the hands', () => {
     expect([drawnAt, shot.x]).toEqual([118, 100]);
   });
 
-  it('a pause stops the match, lets go of the keys and collects no shots', async () => {
-    const { game, hero } = await fight('practice');
+  it('a pause stops the match, lets go of the keys, collects no shots and rests the heartbeat', async () => {
+    const { match, game, hero } = await fight('practice');
     await page.pass(1200);
     page.press('d');
     page.MV3D.setForeground(false);
     page.MV3D.setForeground(true);
     const [{ t }, { x }] = [game.state, hero];
+    const watch = vi.spyOn(match.cues, 'watchHero');
     page.press(' ');
     await page.pass(1000);
+    expect(watch).not.toHaveBeenCalled();
     expect([game.state.t, page.MV3D.beat()?.paused]).toEqual([t, true]);
     page.press('Escape');
     await page.pass(500);
     expect(game.state.t).toBeGreaterThan(t);
+    expect(watch).toHaveBeenCalled();
     expect([hero.x, page.MV3D.hero()?.fires]).toEqual([x, 0]);
   });
 });

@@ -3,7 +3,8 @@ import { urlSwitch } from '../../../../base/platform/address';
 import { localStore } from '../../../../base/platform/storage';
 import { keys } from '../../../../game/core/keys';
 import type { DuelState, Fighter } from '../../../../game/sim';
-import { angleTo, distanceBetween } from '../input/aim-helpers';
+import { distanceBetween } from '../../../kit3d/geometry/polygons';
+import { angleTo } from '../input/aim-helpers';
 import { blankControls, type ControlRecord } from '../input/input-reader';
 import type { Game3d } from '../world/game3d';
 import { isCompetitive, type WorldOptions } from '../world/match-options';
@@ -16,7 +17,7 @@ const AUTOPLAY = {
   superWithin: 520,
 } as const;
 
-export function qaOn(): boolean {
+function qaOn(): boolean {
   return localStore.get(keys.p3dQa) === '1';
 }
 
@@ -70,7 +71,7 @@ export class Cheats {
 }
 
 /** Circles the nearest foe at shooting distance. */
-export function autoplayInput({ fighters }: DuelState, slot: number, t: number): ControlRecord {
+function autoplayInput({ fighters }: DuelState, slot: number, clock: number): ControlRecord {
   const hero = fighters[slot];
   const foe =
     hero.alive &&
@@ -83,7 +84,7 @@ export function autoplayInput({ fighters }: DuelState, slot: number, t: number):
   const aim = angleTo(hero.x, hero.y, foe.x, foe.y);
   const whenClose = distance < AUTOPLAY.backOffWithin ? -0.6 : 0.2;
   const advance = distance > AUTOPLAY.closeInBeyond ? 1 : whenClose;
-  const strafe = 0.8 * Math.sin(0.8 * t);
+  const strafe = 0.8 * Math.sin(0.8 * clock);
   return {
     ...blankControls(),
     mx: Math.cos(aim) * advance - Math.sin(aim) * strafe,
@@ -91,9 +92,9 @@ export function autoplayInput({ fighters }: DuelState, slot: number, t: number):
     aim,
     manual: true,
     fire: distance < AUTOPLAY.fireWithin,
-    special: distance < AUTOPLAY.specialWithin && Math.sin(0.7 * t) > 0.95,
+    special: distance < AUTOPLAY.specialWithin && Math.sin(0.7 * clock) > 0.95,
     super: hero.superReady && distance < AUTOPLAY.superWithin,
-    dash: Math.sin(1.3 * t) > 0.97,
+    dash: Math.sin(1.3 * clock) > 0.97,
   };
 }
 

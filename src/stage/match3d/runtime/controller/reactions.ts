@@ -6,10 +6,10 @@ import type { DuelEventOf, Fighter, Point } from '../../../../game/sim';
 import { MATCH_MODES } from '../../../../game/wire/match-modes';
 import { attackerOf } from '../../../kit3d/cues/match-cues';
 import { elementColor, typeColor } from '../../../kit3d/element-colors';
+import { distanceBetween } from '../../../kit3d/geometry/polygons';
 import type { FighterView } from '../../fighters/fighter-view';
 import { matchupOf } from '../../hud/matchup';
 import { fighterLabel, matchText, superLabel, upperText } from '../../hud/texts';
-import { distanceBetween } from '../input/aim-helpers';
 import type { Game3d } from '../world/game3d';
 import type { MatchController } from './match-controller';
 

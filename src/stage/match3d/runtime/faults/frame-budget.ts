@@ -8,8 +8,8 @@ const GOOD_SECOND_CREDIT = 0.5;
 const RATIO_FLOOR = { withoutGovernor: 0.85, slack: 0.02 } as const;
 
 export class FrameBudget {
-  private bucketT = 0;
-  private bucketN = 0;
+  private bucketTime = 0;
+  private bucketCount = 0;
   private elapsed = 0;
   private over = 0;
 
@@ -22,10 +22,10 @@ export class FrameBudget {
       return false;
     }
     this.elapsed += dt;
-    this.bucketT += dt;
-    this.bucketN++;
-    if (this.bucketT < 1) return false;
-    const meanMs = (this.bucketT / this.bucketN) * 1000;
+    this.bucketTime += dt;
+    this.bucketCount++;
+    if (this.bucketTime < 1) return false;
+    const meanMs = (this.bucketTime / this.bucketCount) * 1000;
     this.emptyBucket();
     if (this.elapsed < this.cfg.warmupSec) return false;
     this.over =
@@ -34,8 +34,8 @@ export class FrameBudget {
   }
 
   private emptyBucket(): void {
-    this.bucketT = 0;
-    this.bucketN = 0;
+    this.bucketTime = 0;
+    this.bucketCount = 0;
   }
 }
 

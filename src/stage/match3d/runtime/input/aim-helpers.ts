@@ -1,6 +1,7 @@
 // Whom a shot would go for, and whether it can be taken: for the predicted flash and the aim guides.
 import type { Vector3 } from 'three';
 import type { DuelState, Fighter, Point } from '../../../../game/sim';
+import { distanceBetween } from '../../../kit3d/geometry/polygons';
 
 /** Counters taken before a frame's steps, to tell afterwards what the hero did. */
 export interface ActionGate {
@@ -88,8 +89,4 @@ export function groundHit(origin: Vector3, direction: Vector3): Point | null {
 
 export function angleTo(x1: number, y1: number, x2: number, y2: number): number {
   return Math.atan2(y2 - y1, x2 - x1);
-}
-
-export function distanceBetween(a: Point, b: Point): number {
-  return Math.hypot(b.x - a.x, b.y - a.y);
 }

@@ -73,8 +73,8 @@ export function controlOffsetsText(): string {
 
 export function layoutControls(width: number, height: number, options: LayoutOptions = {}): ControlLayout {
   const { safeBot = 0, safeSide = 0, offsets = hostOffsets } = options;
-  const s = controlScale(width, height);
-  const [pad, baseR, buttonR] = [SIZES.pad * s, SIZES.base * s, SIZES.button * s];
+  const scale = controlScale(width, height);
+  const [pad, baseR, buttonR] = [SIZES.pad * scale, SIZES.base * scale, SIZES.button * scale];
   const dashR = SIZES.dashShare * buttonR;
   const metrics = {
     width,
@@ -89,10 +89,10 @@ export function layoutControls(width: number, height: number, options: LayoutOpt
   const { move, aim, rowY, innerX, outerX, dashX } = width > height ? landscape(metrics) : portrait(metrics);
   const outer = { x: outerX, y: rowY, r: buttonR };
   const layout: ControlLayout = {
-    s,
+    s: scale,
     pad,
     baseR,
-    knobR: SIZES.knob * s,
+    knobR: SIZES.knob * scale,
     move,
     aim,
     special: options.specials ? outer : null,

@@ -15,7 +15,7 @@ const STICKS = {
 const SCREEN = { phoneSide: 500, referenceSide: 430, largestScale: 1.5 } as const;
 
 /** A drag becomes a manual aim beyond the first length, and automatic again below the second. */
-export const MANUAL_AIM = { beyond: 10, releasedBelow: 7 } as const;
+const MANUAL_AIM = { beyond: 10, releasedBelow: 7 } as const;
 
 export function controlScale(width: number, height: number): number {
   const side = Math.min(width, height);

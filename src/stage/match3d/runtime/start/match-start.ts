@@ -8,12 +8,14 @@ import { Match3dFault } from '../../../../game/wire/match-handoff';
 import type { LoadStage, MatchStartOptions } from '../../../../game/wire/match-page';
 import type { MatchRequest } from '../../../../game/wire/match-request';
 import type { MatchResult } from '../../../../game/wire/match-result';
-import { packsReady } from '../../../kit3d/models/model-loader';
+import { hasModel, modelLod, modelUrl } from '../../../kit3d/models/catalog';
+import { loadModel, packsReady } from '../../../kit3d/models/model-loader';
 import { releaseSceneTree } from '../../../kit3d/page/dispose';
 import { prefetchTextures } from '../../../kit3d/page/prefetch';
 import type { Stage } from '../../../kit3d/stage';
 import { minions3dOn, posts3dOn } from '../../../kit3d/switches';
 import { prepareDressing, scatterSpriteUrls } from '../../dressing';
+import { effectAtlas } from '../../effects';
 import { matchText, modeLabel } from '../../hud/texts';
 import { arenaTextureUrls } from '../../scene';
 import { arenaLook, PLATE_SIZES } from '../../scene/looks';
@@ -120,7 +122,9 @@ export class MatchStart {
     await this.until(packsReady());
     const stage = this.openStage();
     this.showLoadingScreen();
-    await this.until(Promise.all([this.prefetch(stage), prepareDressing(this.built.biome, stage.quality)]));
+    const prepared = [this.prefetch(stage), prepareDressing(this.built.biome, stage.quality)];
+    this.loadAhead(stage);
+    await this.until(Promise.all(prepared));
     this.armGuard(stage);
     const controller = await this.build(stage);
     await this.waitForModels(controller);
@@ -190,6 +194,18 @@ export class MatchStart {
       .then(() => {
         this.streamed = true;
       });
+  }
+
+  /** Asked for now, these files arrive and are decoded while the arena is built, and not after it. */
+  private loadAhead({ quality }: Stage): void {
+    effectAtlas();
+    if (urlSwitch('models') === '0') return;
+    for (const player of this.request.players) {
+      if (!hasModel(player.sp)) continue;
+      const modelClass = modelLod(quality, player === this.heroPlayer);
+      // A failure is the fighter's view to deal with: it asks again.
+      loadModel(modelUrl(player.sp, modelClass, player.dispStage ?? player.stage ?? 0)).catch(() => {});
+    }
   }
 
   private armGuard({ canvas }: Stage): void {

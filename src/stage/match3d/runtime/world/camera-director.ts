@@ -1,8 +1,8 @@
 // Tells the camera rig each frame whom to follow, whom to keep in the picture and where the player is heading.
 import { clamp } from '../../../../game/core/numbers';
 import type { Fighter, Point } from '../../../../game/sim';
+import { distanceBetween } from '../../../kit3d/geometry/polygons';
 import { heistCameraGoal } from '../camera/heist-goal';
-import { distanceBetween } from '../input/aim-helpers';
 import type { Game3d } from './game3d';
 
 const LEAST_AIM_LEAD = 0.5;

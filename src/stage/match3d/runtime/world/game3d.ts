@@ -9,6 +9,7 @@ import {
   type Fighter,
   type Point,
 } from '../../../../game/sim';
+import { distanceBetween } from '../../../kit3d/geometry/polygons';
 import { CONTROL_FEEL, holdLag, lagBack } from '../../../kit3d/page/control-feel';
 import { heroRef } from '../../../kit3d/page/hero-ref';
 import type { Stage } from '../../../kit3d/stage';
@@ -22,7 +23,6 @@ import {
   type ActionGate,
   angleTo,
   dashedSince,
-  distanceBetween,
   firedSince,
   gateSnapshot,
   groundHit,
@@ -273,6 +273,7 @@ export class Game3d {
       const mayBeUnseen = fighter.alive && slot !== heroRef.i;
       view.setLight(light, sun.color);
       view.far = mayBeUnseen && !this.onScreen(fighter);
+      view.spotted = this.hero.alive && this.hero.revealBushT > 0;
       view.update(fighter, this.vpos(slot), this.t, dt);
       if (!this.fairOn) continue;
       this.fairVis[slot] = !mayBeUnseen || this.fairSees(fighter.x, fighter.y, fighter.r);

@@ -36,12 +36,12 @@ export class BushFade {
     const share = 1 - Math.exp(-FADE.rate * dt);
     for (const { mesh, instances } of this.sets) {
       const attribute = mesh.geometry.getAttribute('aFade');
-      for (let i = 0; i < instances.length; i++) {
-        const goal = Math.fround(this.goalOf(instances[i], camera));
-        const fade = attribute.getX(i);
+      for (let index = 0; index < instances.length; index++) {
+        const goal = Math.fround(this.goalOf(instances[index], camera));
+        const fade = attribute.getX(index);
         if (fade === goal) continue;
         // A fade that only neared 1 would leave the dither's holes in the bush for good.
-        attribute.setX(i, Math.abs(goal - fade) < FADE.settled ? goal : fade + (goal - fade) * share);
+        attribute.setX(index, Math.abs(goal - fade) < FADE.settled ? goal : fade + (goal - fade) * share);
         attribute.needsUpdate = true;
       }
     }

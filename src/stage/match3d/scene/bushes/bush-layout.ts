@@ -45,8 +45,8 @@ export function bushLayout(site: ArenaSite): BushLayout {
 }
 
 /** Its foot stands in front of the bush's centre, so that the picture rises over it. */
-export function coverItem(bush: Circle, id: number, w: number): BushItem {
-  return { x: bush.x, y: bush.y + 0.3 * w, w, bush: { ...bush }, id };
+export function coverItem(bush: Circle, id: number, width: number): BushItem {
+  return { x: bush.x, y: bush.y + 0.3 * width, w: width, bush: { ...bush }, id };
 }
 
 function clumpLists({ state, look, kind }: ArenaSite): BushLayout['lists'] {
@@ -58,8 +58,8 @@ function clumpLists({ state, look, kind }: ArenaSite): BushLayout['lists'] {
     for (let sprite = 0; sprite < count; sprite++) {
       const offset = pointAround({ x: 0, y: 0 }, TAU * rng(), Math.sqrt(rng()) * 0.72 * r);
       const list = lists[Math.floor(rng() * lists.length)];
-      const w = r * (0.95 + 0.55 * rng()) * (crowded ? 0.78 : 1);
-      list.items.push({ x: x + offset.x, y: y + 0.9 * offset.y, w, bush: { x, y, r }, id });
+      const width = r * (0.95 + 0.55 * rng()) * (crowded ? 0.78 : 1);
+      list.items.push({ x: x + offset.x, y: y + 0.9 * offset.y, w: width, bush: { x, y, r }, id });
     }
   });
   return lists;

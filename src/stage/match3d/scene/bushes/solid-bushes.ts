@@ -19,6 +19,7 @@ import { type ProcProps, procProps } from '../../dressing';
 import { thicketLod, thicketSeed } from '../props/fitting';
 import { buildPropInstances, litTint, type PropItem, procMaterial, solidProp } from '../props/instancing';
 import { dressingTheme } from '../props/obstacle-art';
+import { patchMaterial } from '../shader-patch';
 import type { ArenaSite } from '../site';
 import { fadeAttribute, groupedBy } from '../sprites';
 import { winterTint } from '../walls/materials';
@@ -28,6 +29,18 @@ import { type BushItem, type BushLayout, coverItem } from './bush-layout';
 /** Bushes are batched by area, so that batches out of view are culled. */
 const CHUNK = { thickets: 1600, models: 1200 };
 const MANY_BUSHES = 120;
+/**
+ * The painted floor shines by itself, and beside it a bush that is only lit looks dull. Of the winter's snow it
+ * keeps only a dusting: white on white, nobody would see where to hide.
+ */
+const STAND_OUT = {
+  key: '|cover',
+  after: {
+    color_fragment: 'vec3 leaf = diffuseColor.rgb;',
+    emissivemap_fragment: `diffuseColor.rgb = mix(leaf, diffuseColor.rgb, 0.3);
+      totalEmissiveRadiance += 0.28 * diffuseColor.rgb;`,
+  },
+};
 
 interface ThicketRequest {
   /** The items of each of the two variants. */
@@ -114,6 +127,7 @@ function modelBatches(
     site,
     propMaterial(model, PROP_CATALOG[key], { fade: true, tint: litTint(site.amb) }),
   );
+  patchMaterial(material, STAND_OUT);
   return chunked(items, CHUNK.models).map((chunk) => {
     const covers = chunk.map((item): SolidCover => {
       const placed = placeCover(item, variant, fitArenaCover(key, item.w));
@@ -129,8 +143,8 @@ function modelBatches(
 }
 
 function placeCover(item: BushItem, variant: number, fit: { s: number; height: number; dz: number }) {
-  const s = fit.s * (0.93 + 0.14 * Math.abs(Math.sin(7.31 * item.id + 3.7 * variant)));
-  return { item, x: item.bush.x, y: item.bush.y + fit.dz, s, height: fit.height };
+  const scale = fit.s * (0.93 + 0.14 * Math.abs(Math.sin(7.31 * item.id + 3.7 * variant)));
+  return { item, x: item.bush.x, y: item.bush.y + fit.dz, s: scale, height: fit.height };
 }
 
 function coverSet(

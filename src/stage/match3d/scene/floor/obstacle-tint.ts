@@ -21,7 +21,7 @@ export function sampleObstacleTint(
   return pixels && tintUnderObstacles(pixels, ground, pondWalls);
 }
 
-export function tintUnderObstacles(
+function tintUnderObstacles(
   pixels: Pixels,
   { W, H, arena }: Ground,
   pondWalls: ReadonlyMap<number, number>,
@@ -44,8 +44,8 @@ export function tintUnderObstacles(
     }
   }
   if (samples < LEAST_SAMPLES) return undefined;
-  const [r, g, b] = sum.map((total) => total / samples / 255);
-  const mean = new Color().setRGB(r, g, b, SRGBColorSpace);
+  const [red, green, blue] = sum.map((total) => total / samples / 255);
+  const mean = new Color().setRGB(red, green, blue, SRGBColorSpace);
   const grey = luminance(mean.r, mean.g, mean.b);
   return mean.fromArray(
     mean
@@ -57,7 +57,7 @@ export function tintUnderObstacles(
 function cellsBetween(from: number, to: number, count: number): number[] {
   const first = Math.max(0, Math.floor(from));
   const last = Math.min(count - 1, Math.ceil(to));
-  return Array.from({ length: Math.max(0, last - first + 1) }, (_, i) => first + i);
+  return Array.from({ length: Math.max(0, last - first + 1) }, (_, index) => first + index);
 }
 
 function readSmall(image: HTMLImageElement | HTMLCanvasElement): Pixels | undefined {

@@ -25,11 +25,11 @@ export const crystalShape: ShapeBuilder = (bench, obstacle) => {
       (13 +
         17 * fbmNoise3(0.03 * x + offset, 2, 0.03 * z, 4) +
         3 * ridgedNoise3(0.1 * x, offset, 0.1 * z, 2)),
-    col: (x, y, z, ny) =>
+    col: (x, y, z, normalY) =>
       colorMix(
         colorMix(0x9bb6ee, 0xdbe8ff, vnoise3(0.07 * x, 0.1 * y, 0.07 * z)),
         0xffffff,
-        ny > 0.55 ? 0.75 : 0.1,
+        normalY > 0.55 ? 0.75 : 0.1,
       ),
   });
 
@@ -65,10 +65,10 @@ function spireFinish(foot: number, height: number, violet: number): Finish {
   const tip = colorMix(CRYSTAL_COLORS.blueTip, CRYSTAL_COLORS.violetTip, violet);
   const middle = colorMix(0x74b0ff, 0xc9a8ff, 0.6 * violet);
   return {
-    color: (_x, y, _z, ny) => {
+    color: (_x, y, _z, normalY) => {
       const rise = (y - foot) / height;
       const lower = colorMix(CRYSTAL_COLORS.foot, middle, smoothstep(0, 0.45, rise));
-      return colorMix(lower, tip, smoothstep(0.4, 1, rise)).multiplyScalar(0.9 + 0.2 * Math.abs(ny));
+      return colorMix(lower, tip, smoothstep(0.4, 1, rise)).multiplyScalar(0.9 + 0.2 * Math.abs(normalY));
     },
     crease: 18,
     glow: (x, y) => smoothstep(0.25, 1, (y - foot) / height) * (0.55 + 0.45 * vnoise3(0.2 * x, 0.1 * y, 3)),

@@ -62,8 +62,8 @@ export const giftsShape: ShapeBuilder = (bench, obstacle) => {
   });
 
   const stacks = bench.scatter(scalePoly(outline, 0.98), 22, 64, bench.byDetail(16, 9), 0.66);
-  const tops = stacks.map((site, i) =>
-    buildStack(bench, site, mound.surface(site) - 1, site.r > 34 && i < 3),
+  const tops = stacks.map((site, index) =>
+    buildStack(bench, site, mound.surface(site) - 1, site.r > 34 && index < 3),
   );
   for (const site of bench.scatter(scalePoly(outline, 0.82), 30, 52, bench.byDetail(4, 2), 0.5)) {
     if (stacks.slice(0, 2).some((stack) => distanceBetween(stack, site) < 0.8 * stack.r)) continue;
@@ -82,8 +82,10 @@ export function buildGiftBox(bench: Workbench, { at, base, width, height, depth,
   const ribbon = bench.pick(RIBBON_COLORS);
   const snowy = bench.chance(0.7);
   const centred = { at, lift: base + height / 2, yaw };
-  const color: ColorRule = (x, y, z, ny) =>
-    snowy && ny > 0.8 ? colorMix(paper, 0xf4f8ff, 0.82) : shaded(paper, 0.9 + 0.2 * noiseAt(0.3, x, y, z));
+  const color: ColorRule = (x, y, z, normalY) =>
+    snowy && normalY > 0.8
+      ? colorMix(paper, 0xf4f8ff, 0.82)
+      : shaded(paper, 0.9 + 0.2 * noiseAt(0.3, x, y, z));
   bench.bake(bench.block(width, height, depth, bench.byDetail(3, 2)), centred, { color, crease: 42 });
 
   const band = Math.max(2.4, 0.16 * Math.min(width, depth));
@@ -104,11 +106,11 @@ export function buildGiftBox(bench: Workbench, { at, base, width, height, depth,
   );
 }
 
-const snowColor: ColorRule = (x, y, z, ny) =>
-  colorMix(colorMix(0xdce8ff, 0xfafcff, noiseAt(0.05, x, y, z)), 0xa9c0ee, ny < 0.5 ? 0.5 : 0);
+const snowColor: ColorRule = (x, y, z, normalY) =>
+  colorMix(colorMix(0xdce8ff, 0xfafcff, noiseAt(0.05, x, y, z)), 0xa9c0ee, normalY < 0.5 ? 0.5 : 0);
 
-const firColor: ColorRule = (x, y, z, ny) =>
-  colorMix(colorMix(0x1d5a34, 0x2f8048, noiseAt(0.2, x, y, z)), 0xf2f7ff, ny > 0.5 ? 0.78 : 0.12);
+const firColor: ColorRule = (x, y, z, normalY) =>
+  colorMix(colorMix(0x1d5a34, 0x2f8048, noiseAt(0.2, x, y, z)), 0xf2f7ff, normalY > 0.5 ? 0.78 : 0.12);
 
 function speckled(bench: Workbench): Finish {
   return { color: () => hexColor(bench.pick(GIFT_COLORS)), crease: 80, glow: 0.7 };

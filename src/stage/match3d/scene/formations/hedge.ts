@@ -5,8 +5,8 @@ import { footprintOf } from './footprint';
 import type { Finish, ShapeBuilder } from './workbench';
 
 const PLANTER: Finish = {
-  color: (x, y, z, ny) =>
-    colorMix(colorMix(0x9a9484, 0xb9b19a, noiseAt(0.2, x, y, z)), 0x6f8f3c, ny > 0.7 ? 0.25 : 0),
+  color: (x, y, z, normalY) =>
+    colorMix(colorMix(0x9a9484, 0xb9b19a, noiseAt(0.2, x, y, z)), 0x6f8f3c, normalY > 0.7 ? 0.25 : 0),
   crease: 35,
 };
 
@@ -40,10 +40,10 @@ export const hedgeShape: ShapeBuilder = (bench, outline) => {
 };
 
 function hedgeColor(offset: number, height: number): ColorRule {
-  return (x, y, z, ny) => {
+  return (x, y, z, normalY) => {
     const rise = Math.min(1, y / height);
     const shoots = 1.1 * (noiseAt(0.32, x, y, z) - 0.35) * (0.4 + 0.6 * rise);
-    const sun = ny > 0.75 ? 0.45 * fbmNoise3(0.07 * x + offset, 0.05 * y, 0.07 * z, 3) : 0;
+    const sun = normalY > 0.75 ? 0.45 * fbmNoise3(0.07 * x + offset, 0.05 * y, 0.07 * z, 3) : 0;
     const leaves = colorMix(colorMix(colorMix(0x1f4a1c, 0x3f7d2c, rise), 0x6aa83c, shoots), 0x86bd4a, sun);
     const blooms = rise > 0.25 && vnoise3(0.4 * x + 9, 0.4 * y, 0.4 * z) > 0.88;
     return blooms ? colorMix(leaves, vnoise3(0.9 * x, y, 0.9 * z) > 0.5 ? 0xf4a3c6 : 0xfff0c4, 0.85) : leaves;

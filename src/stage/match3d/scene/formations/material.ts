@@ -1,6 +1,6 @@
 // The surface of formations and pond banks: vertex colours with grain, a pulsing glow and the rock finish.
 import { type IUniform, MeshStandardMaterial } from 'three';
-import { hexColor, NOISE_GLSL } from '../../../kit3d/geometry';
+import { NOISE_GLSL } from '../../../kit3d/geometry';
 import { flagOn } from '../../../kit3d/switches';
 import type { FormationStyle } from '../looks/types';
 import { glslFloat, patchMaterial } from '../shader-patch';
@@ -11,7 +11,6 @@ import {
   rockFinishSource,
   WINTER_FINISH,
 } from './rock-finish';
-import { STRATA_BANDS } from './strata';
 
 /** `emis` scales the light of the baked glow, `rim` its light at grazing angles. */
 const FORMATION_SURFACE: Record<FormationStyle, { rough: number; metal: number; emis: number; rim: number }> =
@@ -20,7 +19,7 @@ const FORMATION_SURFACE: Record<FormationStyle, { rough: number; metal: number; 
     crystal: { rough: 0.2, metal: 0.08, emis: 0.85, rim: 0.9 },
     mushroom: { rough: 0.62, metal: 0, emis: 1.25, rim: 0.25 },
     thorn: { rough: 0.9, metal: 0, emis: 0.9, rim: 0 },
-    basalt: { rough: 0.78, metal: 0.12, emis: 1.5, rim: 0 },
+    basalt: { rough: 0.9, metal: 0, emis: 1.5, rim: 0 },
     ruin: { rough: 0.96, metal: 0, emis: 0, rim: 0 },
     granite: { rough: 0.93, metal: 0, emis: 0, rim: 0 },
     temple: { rough: 0.9, metal: 0.04, emis: 1.1, rim: 0 },
@@ -30,22 +29,22 @@ const FORMATION_SURFACE: Record<FormationStyle, { rough: number; metal: number; 
   };
 
 /** The painted floor shines by itself, and stone would look sooty without. Bright tops tell a wall from the ground. */
-const SELF_LIGHT = { flank: 0.18, top: 0.48 };
+const SELF_LIGHT = { flank: 0.18, top: 0.48, slabTop: 0.26 };
 /** Their tops are pale already, and would bleach. */
-const PALE_STYLES: ReadonlySet<FormationStyle> = new Set(['temple', 'monolith', 'gifts', 'crystal']);
+const PALE_STYLES: ReadonlySet<FormationStyle> = new Set(['temple', 'monolith', 'gifts', 'crystal', 'ruin']);
 
-// A mesa's flank is only a cell or two wide, where vertex colours smear into upright streaks.
-const BAND_COLORS = STRATA_BANDS.map((band) => `vec3(${hexColor(band).toArray().map(glslFloat).join(', ')})`);
-const FLANK_BANDS = /* glsl */ `
-vec3 bands[${BAND_COLORS.length}] = vec3[](${BAND_COLORS.join(', ')});
-float layer = (vWorld.y + 9.0 * flatNoise(0.04 * vWorld.xz)) / 12.0;
-float flank = (1.0 - smoothstep(0.4, 0.7, normalize(vWorldNormal).y)) * step(diffuseColor.g, diffuseColor.r);
-diffuseColor.rgb = mix(diffuseColor.rgb, 0.9 * bands[int(mod(layer, ${glslFloat(BAND_COLORS.length)}))], 0.85 * flank);
-float sanded = smoothstep(0.7, 0.9, normalize(vWorldNormal).y) * step(diffuseColor.g, diffuseColor.r);
-diffuseColor.rgb = mix(diffuseColor.rgb, vec3(0.9, 0.46, 0.2), 0.55 * sanded);`;
+/** Their large clean faces take neither grain nor cracks. */
+const SLAB_STYLES: ReadonlySet<FormationStyle> = new Set(['granite', 'strata', 'ruin', 'thorn', 'basalt']);
 
-const GRAIN = /* glsl */ `
-diffuseColor.rgb *= 0.92 + 0.16 * solidNoise(0.11 * vWorld);
+const GRAIN = 'diffuseColor.rgb *= 0.92 + 0.16 * solidNoise(0.11 * vWorld);';
+const CLOUDING = 'diffuseColor.rgb *= 0.93 + 0.14 * flatNoise(0.025 * vWorld.xz);';
+/** Leaves in three flat tones. */
+const DAPPLE = /* glsl */ `
+float leaves = solidNoise(0.085 * vWorld);
+float tones = 0.68 + 0.32 * smoothstep(0.36, 0.4, leaves) + 0.4 * smoothstep(0.6, 0.64, leaves);
+diffuseColor.rgb *= mix(1.0, tones, step(diffuseColor.r, diffuseColor.g));`;
+
+const OWN_LIGHTS = /* glsl */ `
 vec3 glowColor = diffuseColor.rgb * vGlow;
 vec3 crackLight = vec3(0.0);`;
 
@@ -56,6 +55,16 @@ float pulse = 0.82 + 0.26 * sin(1.6 * uTime + dot(vWorld, vec3(0.021, 0.02, 0.01
 float grazing = pow(max(0.0, 1.0 - abs(dot(normalize(vViewPosition), normal))), 2.2);
 totalEmissiveRadiance += glowColor * (uEm * pulse + uRim * grazing) + crackLight * (0.8 + 0.2 * pulse);`;
 
+function grainOf(style: FormationStyle): string {
+  if (style === 'thorn') return DAPPLE;
+  return SLAB_STYLES.has(style) ? CLOUDING : GRAIN;
+}
+
+function topLight(style: FormationStyle): number {
+  if (PALE_STYLES.has(style)) return SELF_LIGHT.flank;
+  return SLAB_STYLES.has(style) ? SELF_LIGHT.slabTop : SELF_LIGHT.top;
+}
+
 /** Serves plain and instanced meshes alike. `lite` takes the cheap form of the finish. */
 export function formationMaterial(
   style: FormationStyle,
@@ -64,6 +73,7 @@ export function formationMaterial(
   winter = false,
 ): MeshStandardMaterial {
   const surface = FORMATION_SURFACE[style];
+  const clean = SLAB_STYLES.has(style);
   const styleFinish = winter ? WINTER_FINISH : ROCK_FINISH[style];
   const finish = flagOn('rockFinish3d') ? styleFinish : undefined;
   const material = new MeshStandardMaterial({
@@ -80,7 +90,7 @@ export function formationMaterial(
       uTime,
       uEm: { value: surface.emis },
       uRim: { value: surface.rim },
-      uTop: { value: PALE_STYLES.has(style) ? SELF_LIGHT.flank : SELF_LIGHT.top },
+      uTop: { value: topLight(style) },
       ...(finish && finishUniforms(finish)),
     },
     vertexHead: 'attribute float aGlow;\nvarying float vGlow;',
@@ -88,7 +98,7 @@ export function formationMaterial(
     head: `uniform float uTime, uEm, uRim, uTop;\nvarying float vGlow;\n${NOISE_GLSL}\n${finish ? FINISH_DECLARATIONS : ''}`,
     after: {
       color_fragment:
-        (style === 'strata' ? FLANK_BANDS : '') + GRAIN + (finish ? rockFinishSource(lite) : ''),
+        grainOf(style) + OWN_LIGHTS + (finish ? rockFinishSource(lite, clean) : ''),
       emissivemap_fragment: EMISSION,
     },
   });

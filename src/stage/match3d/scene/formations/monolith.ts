@@ -8,10 +8,10 @@ import { type Finish, RUBBLE_ROCK, type ShapeBuilder, type Workbench } from './w
 const PLAZA = { leastArea: 60000, tierHeights: [36, 30, 24], inset: 34, overlap: 3, cornerInset: 116 };
 const MOSS = 0x6f8d3a;
 
-const monolithStoneColor: ColorRule = (x, y, z, ny) => {
+const monolithStoneColor: ColorRule = (x, y, z, normalY) => {
   const grey = colorMix(0x8b8878, 0xa9a592, noiseAt(0.07, x, y, z));
   const flecked = colorMix(grey, 0x6a685c, noiseAt(0.4, x, y, z) > 0.72 ? 0.5 : 0);
-  return colorMix(flecked, MOSS, ny > 0.55 ? 0.55 * fbmNoise3(0.05 * x, 4, 0.05 * z, 3) + 0.15 : 0);
+  return colorMix(flecked, MOSS, normalY > 0.55 ? 0.55 * fbmNoise3(0.05 * x, 4, 0.05 * z, 3) + 0.15 : 0);
 };
 
 const STONE: Finish = { color: monolithStoneColor, crease: 30 };
@@ -61,9 +61,9 @@ function buildPlaza(bench: Workbench, box: Footprint): number {
 }
 
 function tierColor(tier: number): ColorRule {
-  return (x, y, z, ny) => {
+  return (x, y, z, normalY) => {
     const patch = noiseAt(0.06, x, y, z);
-    if (ny > 0.8) {
+    if (normalY > 0.8) {
       const moss = 0.32 * fbmNoise3(0.05 * x + tier, 2, 0.05 * z, 3);
       return colorMix(colorMix(0x9a9884, 0xb6b39c, patch), MOSS, moss).multiplyScalar(0.94 + 0.08 * tier);
     }

@@ -30,8 +30,8 @@ const SKIRT_PROFILE = [
 ];
 const ROOT_ROCK = { detail: 1, amp: 0.3, squash: 0.85, floorY: -0.2, cuts: 3 };
 const ROOT_FINISH: Finish = {
-  color: (x, y, z, ny) =>
-    colorMix(colorMix(0x3c3a52, 0x5a5870, noiseAt(0.2, x, y, z)), 0x3f7a52, ny > 0.6 ? 0.5 : 0.1),
+  color: (x, y, z, normalY) =>
+    colorMix(colorMix(0x3c3a52, 0x5a5870, noiseAt(0.2, x, y, z)), 0x3f7a52, normalY > 0.6 ? 0.5 : 0.1),
   crease: 40,
   glow: 0.1,
 };
@@ -61,12 +61,12 @@ interface Cap {
 export const mushroomShape: ShapeBuilder = (bench, obstacle) => {
   const outline = bench.wobble(obstacle, 8);
   const offset = bench.between(0, 60);
-  const fn: HeightRule = (x, z, depth) =>
+  const heightAt: HeightRule = (x, z, depth) =>
     smoothstep(0, 14, depth) * (5 + 7 * fbmNoise3(0.06 * x + offset, 1, 0.06 * z, 3));
   bench.mound(outline, {
     step: bench.byDetail(9, 12),
     maxVerts: bench.byDetail(4500, 2000),
-    fn,
+    fn: heightAt,
     col: (x, y, z) => colorMix(0x23305a, 0x2c6a7a, vnoise3(0.08 * x, 0.1 * y, 0.08 * z)),
     glow: (x, _y, z) => (vnoise3(0.35 * x, 5, 0.35 * z) > 0.8 ? 0.6 : 0),
   });
@@ -76,7 +76,7 @@ export const mushroomShape: ShapeBuilder = (bench, obstacle) => {
     const size = bench.between(0.72, 1.34);
     const giant = {
       height: site.r * bench.between(0.9, 1.8) * size + 22,
-      base: fn(site.x, site.y, Math.max(0, site.d)) - 1,
+      base: heightAt(site.x, site.y, Math.max(0, site.d)) - 1,
       radius: Math.min(0.98 * site.r * size, site.d + 6),
       at: bench.near(site, 0.15 * Math.min(site.r, site.d)),
       lite: bench.lite,
@@ -141,9 +141,9 @@ function buildStem(
     const girth = 1 + 0.7 * (1 - rise) ** 3.2 - 0.22 * rise + 0.07 * Math.sin(9 * rise + noiseOffset);
     return new Vector2(stemRadius * girth, rise * height);
   });
-  const stem = deform(new LatheGeometry(profile, lite ? 10 : 14), (p) => {
-    const bulge = 1 + 0.2 * (vnoise3(0.2 * p.x + noiseOffset, 0.07 * p.y, 0.2 * p.z) - 0.5);
-    p.set(bulge * p.x + lean * (p.y / height) ** 2, p.y, bulge * p.z);
+  const stem = deform(new LatheGeometry(profile, lite ? 10 : 14), (point) => {
+    const bulge = 1 + 0.2 * (vnoise3(0.2 * point.x + noiseOffset, 0.07 * point.y, 0.2 * point.z) - 0.5);
+    point.set(bulge * point.x + lean * (point.y / height) ** 2, point.y, bulge * point.z);
   });
   const tone = colorMix(0xb7b3f0, 0x86a8ea, bench.rng());
   const color: ColorRule = (x, y, z) => {
@@ -174,15 +174,19 @@ function buildCap(bench: Workbench, growth: Growth): Cap {
     droop,
   };
 
-  const dome = deform(new SphereGeometry(1, lite ? 14 : 24, lite ? 6 : 9, 0, TAU, 0, Math.PI / 2), (p) => {
-    const out = Math.hypot(p.x, p.z);
-    const lump = fbmNoise3(1.6 * p.x + noiseOffset, 1.6 * p.y, 1.6 * p.z, 3) - 0.5;
-    const spread = radius * (1 + 0.07 * Math.sin(lobes * Math.atan2(p.z, p.x)) * out ** 6 + 0.1 * lump);
-    p.set(p.x * spread, p.y * height * (1 + 0.28 * lump) - droop * out ** 5, p.z * spread);
-  });
+  const dome = deform(
+    new SphereGeometry(1, lite ? 14 : 24, lite ? 6 : 9, 0, TAU, 0, Math.PI / 2),
+    (point) => {
+      const out = Math.hypot(point.x, point.z);
+      const lump = fbmNoise3(1.6 * point.x + noiseOffset, 1.6 * point.y, 1.6 * point.z, 3) - 0.5;
+      const spread =
+        radius * (1 + 0.07 * Math.sin(lobes * Math.atan2(point.z, point.x)) * out ** 6 + 0.1 * lump);
+      point.set(point.x * spread, point.y * height * (1 + 0.28 * lump) - droop * out ** 5, point.z * spread);
+    },
+  );
   const outward = (x: number, z: number) => Math.hypot(x - cap.at.x, z - cap.at.y) / radius;
-  const color: ColorRule = (x, y, z, ny) => {
-    const rim = 0.9 * smoothstep(0.55, 1.02, outward(x, z)) + 0.25 * (1 - Math.max(0, ny));
+  const color: ColorRule = (x, y, z, normalY) => {
+    const rim = 0.9 * smoothstep(0.55, 1.02, outward(x, z)) + 0.25 * (1 - Math.max(0, normalY));
     return colorMix(topColor, rimColor, rim).multiplyScalar(0.8 + 0.34 * noiseAt(0.09, x, y, z));
   };
   bench.bake(dome, cap, { color, crease: 85, glow: (x, _y, z) => 0.35 * smoothstep(0.9, 1, outward(x, z)) });
@@ -192,9 +196,9 @@ function buildCap(bench: Workbench, growth: Growth): Cap {
 function buildGills(bench: Workbench, { radius, lite }: Growth, cap: Cap): void {
   const reach = 0.97 * radius;
   const rib = (x: number, z: number) => Math.cos(GILL_RIBS * Math.atan2(z, x));
-  const gills = deform(new CircleGeometry(reach, lite ? 20 : 56).rotateX(Math.PI / 2), (p) => {
-    const out = Math.hypot(p.x, p.z) / reach;
-    p.y = 0.12 * cap.height * out ** 2 + 1.6 * rib(p.x, p.z) * out + cap.droop * out ** 5;
+  const gills = deform(new CircleGeometry(reach, lite ? 20 : 56).rotateX(Math.PI / 2), (point) => {
+    const out = Math.hypot(point.x, point.z) / reach;
+    point.y = 0.12 * cap.height * out ** 2 + 1.6 * rib(point.x, point.z) * out + cap.droop * out ** 5;
   });
   const color: ColorRule = (x, _y, z) =>
     colorMix(0x3a1f6a, 0xe08af0, 0.55 + 0.2 * rib(x - cap.at.x, z - cap.at.y));

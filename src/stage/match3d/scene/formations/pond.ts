@@ -28,16 +28,16 @@ import { buildLilyPads, SHORE_PIECES } from './shore-pieces';
 import { Workbench } from './workbench';
 
 const BANK = { width: 52, height: 60, shoreStep: 70, deepInside: 99 };
-const FACETED_BANKS: ReadonlySet<FormationStyle> = new Set(['strata', 'crystal', 'basalt', 'granite']);
+const FACETED_BANKS: ReadonlySet<FormationStyle> = new Set(['strata', 'crystal', 'basalt']);
 
 const BANK_COLORS: Record<FormationStyle, { lo: number; hi: number; wet: number }> = {
   strata: { lo: 0xc2693a, hi: 0xe6b070, wet: 0x6a3a22 },
   crystal: { lo: 0xaec8f2, hi: 0xf2f8ff, wet: 0x7a9ee0 },
   mushroom: { lo: 0x22405e, hi: 0x2f7a86, wet: 0x153044 },
-  thorn: { lo: 0x40301c, hi: 0x5a7a2c, wet: 0x261c10 },
-  basalt: { lo: 0x25222b, hi: 0x4a4350, wet: 0x141218 },
+  thorn: { lo: 0x7a5c34, hi: 0x6a8e34, wet: 0x4a3420 },
+  basalt: { lo: 0x34304e, hi: 0x565272, wet: 0x141218 },
   ruin: { lo: 0xa98048, hi: 0xd0a468, wet: 0x6a4a2a },
-  granite: { lo: 0x7c6e44, hi: 0xa8944c, wet: 0x4a4228 },
+  granite: { lo: 0xc8a870, hi: 0xdcc088, wet: 0x9a7850 },
   temple: { lo: 0xa98048, hi: 0xd0a468, wet: 0x6a4a2a },
   monolith: { lo: 0x7c7a68, hi: 0xa4a28a, wet: 0x4a4a3a },
   hedge: { lo: 0x2f6b2c, hi: 0x5e9d34, wet: 0x1f4a1c },
@@ -75,18 +75,22 @@ export function formationBank(
   const bench = new Workbench(rng, level > 0);
   const centre = centroid(shoreline);
   const toShore = shoreDistance(shoreline);
-  const fn = bankHeight(toShore, bench.between(0, 90), 11 + Math.min(10, 0.06 * equivalentRadius(shoreline)));
+  const heightAt = bankHeight(
+    toShore,
+    bench.between(0, 90),
+    11 + Math.min(10, 0.06 * equivalentRadius(shoreline)),
+  );
   const outerRing = shoreline.map((point) => pushedFrom(centre, point, BANK.width));
   bench.mound(outerRing, {
     step: bench.byDetail(5, 8),
     maxVerts: bench.byDetail(8000, 3500),
     faceted: FACETED_BANKS.has(style) ? 36 : 0,
-    fn,
+    fn: heightAt,
     col: bankColor(style, toShore),
     glow: bankGlow(style, toShore),
   });
 
-  const groundAt = ({ x, y }: Outline[number]) => fn(x, y, BANK.deepInside);
+  const groundAt = ({ x, y }: Outline[number]) => heightAt(x, y, BANK.deepInside);
   const count = clamp(Math.round(perimeterOf(shoreline) / BANK.shoreStep), 8, bench.byDetail(22, 12));
   resampleLoop(shoreline, count).forEach((shore, index) => {
     const distance = bench.between(6, 26);
@@ -126,11 +130,11 @@ function bankHeight(toShore: ShoreDistance, offset: number, rim: number): Height
 function bankColor(style: FormationStyle, toShore: ShoreDistance): ColorRule {
   const { lo, hi, wet } = BANK_COLORS[style];
   const onJoint = (coordinate: number) => Math.abs(((coordinate / 26) % 1) - 0.5) > 0.47;
-  return (x, y, z, ny) => {
+  return (x, y, z, normalY) => {
     const grain = vnoise3(0.12 * x, 0.1 * y, 0.12 * z);
-    let ground = colorMix(lo, hi, 0.8 * grain + (ny > 0.8 ? 0.15 : 0));
+    let ground = colorMix(lo, hi, 0.8 * grain + (normalY > 0.8 ? 0.15 : 0));
     if (style === 'ruin' && onJoint(x) && onJoint(z)) ground.multiplyScalar(0.7);
-    if (style === 'thorn' && ny > 0.7)
+    if (style === 'thorn' && normalY > 0.7)
       ground = colorMix(ground, 0x5a7a2c, 0.5 * vnoise3(0.07 * x + 4, 0, 0.07 * z));
     return colorMix(ground, wet, 0.7 * shoreBand(toShore(x, z), 4, 16)).multiplyScalar(0.85 + 0.25 * grain);
   };

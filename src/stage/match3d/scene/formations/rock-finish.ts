@@ -23,22 +23,8 @@ interface RockFinish {
   floor: number;
 }
 
-/** The heist styles have none. */
+/** The heist styles and those made of slabs have none. */
 export const ROCK_FINISH: Partial<Record<FormationStyle, RockFinish>> = {
-  basalt: {
-    lo: 0x4a2c1e,
-    hi: 0xb07c56,
-    k: 0.85,
-    gsat: 0.8,
-    crack: 0xff4a12,
-    ce: 0.28,
-    l0: 0.08,
-    l1: 0.7,
-    det: 1,
-    stra: 0.9,
-    snow: 0,
-    floor: 0.6,
-  },
   mushroom: {
     lo: 0x141a3a,
     hi: 0x4a7a92,
@@ -53,20 +39,6 @@ export const ROCK_FINISH: Partial<Record<FormationStyle, RockFinish>> = {
     snow: 0,
     floor: 0.6,
   },
-  strata: {
-    lo: 0x7a2e1a,
-    hi: 0xd48c52,
-    k: 0.35,
-    gsat: 0.6,
-    crack: 0x3a1208,
-    ce: 0,
-    l0: 0.08,
-    l1: 0.65,
-    det: 0.7,
-    stra: 1,
-    snow: 0,
-    floor: 0.8,
-  },
   crystal: {
     lo: 0x5a78d8,
     hi: 0xcfe0ff,
@@ -80,48 +52,6 @@ export const ROCK_FINISH: Partial<Record<FormationStyle, RockFinish>> = {
     stra: 0.6,
     snow: 0,
     floor: 0.8,
-  },
-  thorn: {
-    lo: 0x3a3a34,
-    hi: 0x8c8c7c,
-    k: 0.45,
-    gsat: 0.8,
-    crack: 0x1a1a10,
-    ce: 0,
-    l0: 0.1,
-    l1: 0.5,
-    det: 0.9,
-    stra: 0.8,
-    snow: 0,
-    floor: 0.7,
-  },
-  ruin: {
-    lo: 0x7a4c20,
-    hi: 0xd49c58,
-    k: 0.4,
-    gsat: 0.8,
-    crack: 0x3a2008,
-    ce: 0,
-    l0: 0.1,
-    l1: 0.7,
-    det: 0.85,
-    stra: 0.8,
-    snow: 0,
-    floor: 0.75,
-  },
-  granite: {
-    lo: 0x6a5846,
-    hi: 0xc2aa88,
-    k: 0.45,
-    gsat: 0.8,
-    crack: 0x2a2014,
-    ce: 0,
-    l0: 0.12,
-    l1: 0.7,
-    det: 0.85,
-    stra: 0.8,
-    snow: 0,
-    floor: 0.7,
   },
   gifts: {
     lo: 0x5a6a94,
@@ -170,8 +100,9 @@ export function finishUniforms(finish: RockFinish) {
   };
 }
 
-/** Reads and writes `diffuseColor` and `crackLight`. */
-export function rockFinishSource(lite: boolean): string {
+/** Reads and writes `diffuseColor` and `crackLight`. A `clean` finish has no cracks. */
+export function rockFinishSource(lite: boolean, clean: boolean): string {
+  if (clean) return `{${RAMP}float seam = 0.0;${GROUND_AND_SNOW}}`;
   return `{${RAMP}${lite ? NOISE_CRACKS : STONE_CELLS + BANDS_AND_GRAIN}${GROUND_AND_SNOW}}`;
 }
 

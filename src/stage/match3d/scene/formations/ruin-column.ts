@@ -15,14 +15,14 @@ const CAPITAL_HEIGHT = 14;
 const DRUM_HEIGHT = 28;
 const BREAK_ROCK = { detail: 1, amp: 0.3, squash: 0.8, floorY: -0.1, cuts: 4 };
 
-export const ruinStoneColor: ColorRule = (x, y, z, ny) => {
+const ruinStoneColor: ColorRule = (x, y, z, normalY) => {
   const fleck = noiseAt(0.4, x, y, z);
   const stone = colorMix(
     colorMix(0xbc7c3a, 0xe2ab5e, noiseAt(0.08, x, y, z)),
     0x8a5a2c,
     fleck > 0.74 ? 0.5 : 0,
   );
-  const moss = ny > 0.7 ? 0.2 * vnoise3(0.12 * x + 5, 0, 0.12 * z) : Math.max(0, 0.08 - 0.003 * y);
+  const moss = normalY > 0.7 ? 0.2 * vnoise3(0.12 * x + 5, 0, 0.12 * z) : Math.max(0, 0.08 - 0.003 * y);
   return colorMix(stone, 0x7a9a3a, moss).multiplyScalar(0.84 + 0.26 * fleck);
 };
 
@@ -38,13 +38,13 @@ export interface ColumnPlan {
 }
 
 /** Returns the height of its top. */
-export function ruinColumn(bench: Workbench, { at, base, radius, height, broken }: ColumnPlan): number {
+export function ruinColumn(bench: Workbench, { at, base, radius, height, broken }: ColumnPlan, stone = RUIN_STONE): number {
   const yaw = bench.plusMinus(0.2);
   const slab = (width: number, thickness: number, bottom: number) =>
     bench.bake(
       bench.block(width, thickness, width, 2),
       { at, lift: bottom + thickness / 2, yaw },
-      RUIN_STONE,
+      stone,
     );
   slab(2.6 * radius, PLINTH_HEIGHT, base);
 
@@ -55,12 +55,12 @@ export function ruinColumn(bench: Workbench, { at, base, radius, height, broken 
     const [low, high] = [(shaft * drum) / drums, (shaft * (drum + 1)) / drums];
     const piece = flutedDrum(bench.byDetail(10, 7), 1.03 * radiusAt(low), radiusAt(high), high - low - 0.8);
     const lift = base + PLINTH_HEIGHT + (low + high) / 2;
-    bench.bake(piece, { at: bench.near(at, 0.7), lift, yaw: yaw + bench.plusMinus(0.06) }, RUIN_STONE);
+    bench.bake(piece, { at: bench.near(at, 0.7), lift, yaw: yaw + bench.plusMinus(0.06) }, stone);
   }
 
   const neck = base + PLINTH_HEIGHT + shaft;
   if (broken) {
-    bench.stone(BREAK_ROCK, at, neck - 1, radiusAt(shaft), 0.6, RUIN_STONE);
+    bench.stone(BREAK_ROCK, at, neck - 1, radiusAt(shaft), 0.6, stone);
     return neck + 0.4 * radius;
   }
   const cushion = new CylinderGeometry(
@@ -71,15 +71,15 @@ export function ruinColumn(bench: Workbench, { at, base, radius, height, broken 
     1,
     true,
   );
-  bench.bake(cushion, { at, lift: neck + CAPITAL_HEIGHT / 4 }, RUIN_STONE);
+  bench.bake(cushion, { at, lift: neck + CAPITAL_HEIGHT / 4 }, stone);
   slab(2.5 * radius, CAPITAL_HEIGHT / 2, neck + CAPITAL_HEIGHT / 2);
   return base + height;
 }
 
 function flutedDrum(flutes: number, bottom: number, top: number, height: number) {
-  return deform(new CylinderGeometry(top, bottom, height, 2 * flutes, 1), (p) => {
-    const groove = 0.95 + 0.05 * Math.cos(flutes * Math.atan2(p.x, p.z));
-    p.x *= groove;
-    p.z *= groove;
+  return deform(new CylinderGeometry(top, bottom, height, 2 * flutes, 1), (point) => {
+    const groove = 0.95 + 0.05 * Math.cos(flutes * Math.atan2(point.x, point.z));
+    point.x *= groove;
+    point.z *= groove;
   });
 }

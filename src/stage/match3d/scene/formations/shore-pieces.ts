@@ -72,7 +72,7 @@ function redRock(bench: Workbench, { at, ground }: ShoreSpot): void {
 
 function spireOrIce(bench: Workbench, { at, ground }: ShoreSpot): void {
   if (!bench.chance(0.7)) {
-    const color: ColorRule = (_x, _y, _z, ny) => colorMix(0xb4cdf5, 0xffffff, ny > 0.5 ? 0.8 : 0.2);
+    const color: ColorRule = (_x, _y, _z, normalY) => colorMix(0xb4cdf5, 0xffffff, normalY > 0.5 ? 0.8 : 0.2);
     bench.stone(ICE_ROCK, at, ground - 1, bench.between(6, 15), 0.7, { color, crease: 30 });
     return;
   }
@@ -118,11 +118,11 @@ function bushesAndStone(bench: Workbench, { at, ground, groundAt }: ShoreSpot): 
     buildShoreBush(bench, centre, groundAt(centre) - 1, bench.between(9, 18));
   }
   if (!bench.chance(0.5)) return;
-  const color: ColorRule = (x, y, z, ny) =>
+  const color: ColorRule = (x, y, z, normalY) =>
     colorMix(
       colorMix(0x6a6458, 0x948a78, noiseAt(0.1, x, y, z)),
       0x5a7a2c,
-      ny > 0.5 ? 0.6 * vnoise3(0.1 * x + 4, 0, 0.1 * z) : 0,
+      normalY > 0.5 ? 0.6 * vnoise3(0.1 * x + 4, 0, 0.1 * z) : 0,
     );
   bench.stone({ ...RUBBLE_ROCK, amp: 0.3, cuts: 2 }, at, ground - 1, bench.between(6, 15), 0.7, {
     color,
@@ -165,11 +165,11 @@ function lavaRock(bench: Workbench, spot: ShoreSpot): void {
 
 function boulder(bench: Workbench, spot: ShoreSpot): void {
   const form = { detail: bench.byDetail(3, 2), amp: 0.32, squash: 0.9, floorY: -0.3, cuts: 4 };
-  const color: ColorRule = (x, y, z, ny) =>
+  const color: ColorRule = (x, y, z, normalY) =>
     colorMix(
-      colorMix(0x938472, 0xc2b095, noiseAt(0.06, x, y, z)),
-      0xa9a03a,
-      ny > 0.5 ? 0.3 * vnoise3(0.1 * x + 9, 0, 0.1 * z) : 0,
+      colorMix(0x6c789c, 0x9ea8c0, noiseAt(0.06, x, y, z)),
+      0x6aa436,
+      normalY > 0.5 ? 0.3 * vnoise3(0.1 * x + 9, 0, 0.1 * z) : 0,
     );
   tallRock(bench, spot, form, bench.between(9, 24), 1.3, { color, crease: 32 });
 }
@@ -224,8 +224,8 @@ function giftOrSnow(bench: Workbench, { index, at, ground }: ShoreSpot): void {
     });
     return;
   }
-  const color: ColorRule = (x, y, z, ny) =>
-    colorMix(colorMix(0xcfdcf6, 0xf4f8ff, noiseAt(0.1, x, y, z)), 0x8fb4f0, ny < 0.4 ? 0.5 : 0);
+  const color: ColorRule = (x, y, z, normalY) =>
+    colorMix(colorMix(0xcfdcf6, 0xf4f8ff, noiseAt(0.1, x, y, z)), 0x8fb4f0, normalY < 0.4 ? 0.5 : 0);
   bench.stone({ ...ICE_ROCK, amp: 0.32, squash: 0.65 }, at, ground - 1, bench.between(6, 16), 0.7, {
     color,
     crease: 32,

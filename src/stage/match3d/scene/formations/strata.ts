@@ -1,99 +1,50 @@
-// The canyon style: a terraced mesa in banded red rock, with buttes, boulders and saguaros.
+// The canyon style: terraced slabs of banded red rock with sandy tops, and saguaros.
 import { CylinderGeometry, SphereGeometry } from 'three';
-import { smoothstep, TAU } from '../../../../game/core/numbers';
+import { TAU } from '../../../../game/core/numbers';
 import {
   type ColorRule,
   colorMix,
   deform,
-  fbmNoise3,
   type GroundPoint,
-  type HeightRule,
   noiseAt,
-  type Outline,
-  polyArea,
-  ridgedNoise3,
-  scalePoly,
   vnoise3,
 } from '../../../kit3d/geometry';
+import { laySlabs, type Slab, type SlabLook, stepUp } from './slabs';
 import type { Finish, ShapeBuilder, Workbench } from './workbench';
 
 export const STRATA_BANDS = [0xb8482b, 0xd2693a, 0xe39a55, 0xa63f28, 0xeab878, 0xc25a34, 0x8f3a24];
-const BOULDER = { detail: 3, amp: 0.34, squash: 0.7, floorY: -0.2, cuts: 3 };
 
 export const RED_ROCK: Finish = {
-  color: (x, y, z, ny) =>
-    colorMix(colorMix(0xa9452a, 0xd9733d, noiseAt(0.1, x, y, z)), 0xf0c58a, ny > 0.7 ? 0.3 : 0),
+  color: (x, y, z, normalY) =>
+    colorMix(colorMix(0xa9452a, 0xd9733d, noiseAt(0.1, x, y, z)), 0xf0c58a, normalY > 0.7 ? 0.3 : 0),
   crease: 32,
 };
 
-export const strataShape: ShapeBuilder = (bench, obstacle) => {
-  const outline = bench.wobble(obstacle, 20);
-  const offset = bench.between(0, 100);
-  const peak = Math.min(185, 85 + 0.62 * Math.sqrt(polyArea(outline) / Math.PI));
-  const terrace = bench.between(19, 28);
-  const bandPhase = bench.between(0, 1);
-  const butteHeight = buttes(bench, outline);
-  const mesaHeight = mesa(offset, peak, terrace);
-  const mound = bench.mound(outline, {
-    step: bench.byDetail(6.5, 9),
-    maxVerts: bench.byDetail(9500, 4500),
-    fn: (x, z, depth) => mesaHeight(x, z, depth) + butteHeight(x, z),
-    col: bands(terrace, bandPhase),
-  });
-
-  for (const site of bench.scatter(outline, 12, 26, 12)) {
-    if (!bench.chance(0.45)) bench.stone(BOULDER, site, 1, 0.6 * site.r, 0.8, RED_ROCK);
-  }
-  const cactusSites = bench.scatter(scalePoly(outline, 0.78), 22, 36, 6);
-  for (const site of cactusSites.slice(0, 2 + Math.floor(bench.between(0, 3)))) {
-    buildCactus(bench, site, mound.surface(site) - 1, bench.between(36, 70), bench.between(6.5, 9.5));
-  }
-  return Math.max(mound.top, 80) + 30;
+const MESA: SlabLook = {
+  tops: [0xd88e50, 0xe6aa68],
+  edge: 0xf6cc94,
+  courses: [0x6e2420, 0xb0502c, 0x8c3024],
+  foot: 0x3a1216,
+  bevel: 9,
+  corner: 15,
+  area: 22000,
+  heights: [66, 98],
 };
 
-function mesa(offset: number, peak: number, terrace: number): HeightRule {
-  return (x, z, depth) => {
-    const edge = smoothstep(0, 18, depth);
-    const warp = 46 * fbmNoise3(0.009 * x + offset, 1, 0.009 * z, 2);
-    const bulk = peak * (0.46 + 0.54 * fbmNoise3(0.011 * (x + warp), offset, 0.011 * (z + warp), 4));
-    const gullies = 16 * ridgedNoise3(0.03 * x, offset, 0.03 * z, 3);
-    const grit = 9 * (fbmNoise3(0.09 * x, offset, 0.09 * z, 3) - 0.5);
-    const steps = Math.max(0, edge * (bulk - gullies + grit)) / terrace;
-    return (Math.floor(steps) + smoothstep(0.9, 1, steps % 1)) * terrace * edge;
-  };
-}
+export const strataShape: ShapeBuilder = (bench, outline) =>
+  Math.max(...laySlabs(bench, outline, MESA).map((slab) => crown(bench, slab)));
 
-function buttes(bench: Workbench, outline: Outline): (x: number, z: number) => number {
-  const standing = bench
-    .scatter(scalePoly(outline, 0.7), 14, 30, 6)
-    .slice(0, 4)
-    .flatMap((site) =>
-      bench.chance(0.8) ? [{ site, radius: 0.85 * site.r, height: bench.between(40, 110) }] : [],
-    );
-  return (x, z) => {
-    let sum = 0;
-    for (const { site, radius, height } of standing) {
-      const distance = Math.hypot(x - site.x, z - site.y);
-      if (distance < radius) sum += height * smoothstep(radius, 0.3 * radius, distance);
-    }
-    return sum && sum * (0.85 + 0.3 * vnoise3(0.3 * x, 2, 0.3 * z));
-  };
-}
-
-function bands(terrace: number, phase: number): ColorRule {
-  const count = STRATA_BANDS.length;
-  return (x, y, z, ny) => {
-    const band = Math.floor(
-      (y + 9 * (vnoise3(0.04 * x, 3, 0.04 * z) - 0.5)) / (0.5 * terrace) + count * phase,
-    );
-    const grain = vnoise3(0.16 * x, 0.06 * y, 0.16 * z);
-    const sanded = colorMix(
-      STRATA_BANDS[((band % count) + count) % count],
-      0xf1c78e,
-      ny > 0.72 ? 0.42 + 0.25 * grain : 0,
-    );
-    return colorMix(sanded, 0x5e2418, ny < 0.55 ? 0.22 : 0).multiplyScalar(0.8 + 0.32 * grain);
-  };
+/** Terraces or a saguaro; returns the height reached. */
+function crown(bench: Workbench, slab: Slab): number {
+  if (slab.room > 24 && bench.chance(0.22)) {
+    const height = bench.between(36, 56);
+    buildCactus(bench, slab.centre, slab.top - 1, height, bench.between(7.5, 9.5));
+    return slab.top + height;
+  }
+  let terrace = slab;
+  for (let step = 0; step < 2 && bench.chance(0.7); step++)
+    terrace = stepUp(bench, terrace, bench.between(20, 30), MESA);
+  return terrace.top;
 }
 
 function buildCactus(bench: Workbench, at: GroundPoint, base: number, height: number, radius: number): void {
@@ -128,14 +79,14 @@ function buildCactus(bench: Workbench, at: GroundPoint, base: number, height: nu
 
 function ribbedColumn(bench: Workbench, bottom: number, top: number, length: number) {
   return deform(
-    new CylinderGeometry(top, bottom, length, bench.byDetail(16, 10), bench.byDetail(9, 5)),
-    (p) => {
+    new CylinderGeometry(top, bottom, length, bench.byDetail(16, 10), 1),
+    (point) => {
       const rib =
         1 +
-        0.16 * Math.cos(8 * Math.atan2(p.z, p.x)) +
-        0.05 * (vnoise3(0.4 * p.x, 0.2 * p.y, 0.4 * p.z) - 0.5);
-      p.x *= rib;
-      p.z *= rib;
+        0.16 * Math.cos(8 * Math.atan2(point.z, point.x)) +
+        0.05 * (vnoise3(0.4 * point.x, 0.2 * point.y, 0.4 * point.z) - 0.5);
+      point.x *= rib;
+      point.z *= rib;
     },
   );
 }

@@ -18,10 +18,10 @@ const TEMPLE_ROLE_HEIGHTS = { wing: 92, divider: 104, ruin: 60, altar: 34 };
 const FOOTING_HEIGHT = 12;
 const COURSE_HEIGHT = 17;
 
-const templeStoneColor: ColorRule = (x, y, z, ny) => {
+const templeStoneColor: ColorRule = (x, y, z, normalY) => {
   const sand = colorMix(0xc79f68, 0xe4c690, noiseAt(0.06, x, y, z));
   const flecked = colorMix(sand, 0x9a7648, noiseAt(0.45, x, y, z) > 0.74 ? 0.45 : 0);
-  return colorMix(flecked, 0x6f8a3c, ny > 0.6 ? 0.22 * fbmNoise3(0.05 * x, 8, 0.05 * z, 3) : 0);
+  return colorMix(flecked, 0x6f8a3c, normalY > 0.6 ? 0.22 * fbmNoise3(0.05 * x, 8, 0.05 * z, 3) : 0);
 };
 
 const STONE: Finish = { color: templeStoneColor, crease: 30 };
@@ -91,8 +91,10 @@ function buildCourses(bench: Workbench, box: Footprint, height: number, ruined: 
       start += length;
       if (ruined && bench.chance(0.05 + (0.5 * course) / courses)) continue;
       const brightness = (odd ? 0.8 : 1.02) * bench.between(0.86, 1.1);
-      const color: ColorRule = (x, y, z, ny) =>
-        templeStoneColor(x, y, z, ny).multiplyScalar(brightness * (0.84 + 0.16 * clamp01((y - bottom) / 16)));
+      const color: ColorRule = (x, y, z, normalY) =>
+        templeStoneColor(x, y, z, normalY).multiplyScalar(
+          brightness * (0.84 + 0.16 * clamp01((y - bottom) / 16)),
+        );
       bench.bake(
         bench.block(...box.size(0.97 * length, 16, 0.94 * box.short), 2),
         { at, lift: bottom + 8.5, rot: [bench.plusMinus(0.01), bench.plusMinus(0.015), 0] },
@@ -124,7 +126,7 @@ function buildTrim(bench: Workbench, box: Footprint, height: number, top: number
   const { centre, long, short } = box;
   const pilaster = height - 4;
   const pale: Finish = {
-    color: (x, y, z, ny) => templeStoneColor(x, y, z, ny).multiplyScalar(1.12),
+    color: (x, y, z, normalY) => templeStoneColor(x, y, z, normalY).multiplyScalar(1.12),
     crease: 35,
   };
   for (const along of box.bays(Math.max(2, Math.round(long / 110)))) {

@@ -75,7 +75,7 @@ export function arenaLook(mapId: string | null | undefined): ArenaLook {
 }
 
 /** Painted ground brings its own colour, so its light is warmer and closer to white. */
-export function paintedLook(look: ArenaLook): ArenaLook {
+function paintedLook(look: ArenaLook): ArenaLook {
   return {
     ...look,
     wall: WALL_MATERIALS[look.id]?.tex ?? look.wall,

@@ -1,6 +1,6 @@
 // Which maps lie on a painted ground plate, and where its picture is.
 import { viewerSettings } from '../../../kit3d/page/settings';
-import { mapEffectsOn, sharedSwitch } from '../../../kit3d/switches';
+import { sharedSwitch } from '../../../kit3d/switches';
 import { PLATE_ARENAS, plateArena, REGION_PREFIX } from './plate-arenas';
 import { isWinterMap } from './winter';
 
@@ -22,12 +22,12 @@ const PLATED_MAPS = [
   'santa',
 ];
 
-export const PAINTED_GROUND_MAPS: ReadonlySet<string> = new Set([
+const PAINTED_GROUND_MAPS: ReadonlySet<string> = new Set([
   ...PLATED_MAPS,
   ...PLATE_ARENAS.map((arena) => arena.id),
 ]);
 
-export const GROUND_PLATE_MAPS: ReadonlySet<string> = new Set([
+const GROUND_PLATE_MAPS: ReadonlySet<string> = new Set([
   ...PLATED_MAPS,
   ...PLATE_ARENAS.filter((arena) => arena.plate).map((arena) => arena.id),
 ]);
@@ -54,11 +54,4 @@ export function groundImageUrl(mapId: string): string {
 
 export function isGroundPlatePath(path: string): boolean {
   return PLATE_PATH.test(path);
-}
-
-/** Whether plates that have a compressed twin are loaded from it. */
-export function platesUseKtx(): boolean {
-  if (typeof location === 'undefined') return true;
-  const asked = sharedSwitch('plate');
-  return asked === 'ktx' || (asked !== 'webp' && mapEffectsOn());
 }

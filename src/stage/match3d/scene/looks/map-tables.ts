@@ -231,7 +231,7 @@ export const FLOOR_GRADES = expandPlateArenas<Triple>(
     canyons: [1, 0.82, 0.9],
     mirror: [0.88, 0.8, 0.88],
     coliseum: [0.97, 0.88, 0.92],
-    passes: [0.97, 0.86, 0.9],
+    passes: [1.01, 1.06, 0.9],
     bramble: [1, 0.92, 0.92],
     hollow: [1.18, 0.8, 0.76],
     rubble: [1, 1, 1],
@@ -239,7 +239,7 @@ export const FLOOR_GRADES = expandPlateArenas<Triple>(
     'heist-ring': [0.97, 0.86, 0.9],
     'heist-garden': [1, 0.92, 0.92],
     oasis: [1, 0.9, 0.92],
-    commons: [1, 0.86, 0.9],
+    commons: [1, 1, 0.9],
     santa: [0.92, 0.85, 0.88],
   },
   (arena) => arena.grade,
@@ -265,8 +265,11 @@ export const formationStyleOf = expandPlateArenas<FormationStyle>(
   (arena) => arena.form,
 );
 
-/** Maps whose walls are put together from the dressing's kit pieces without being asked. */
-export const KIT_WALL_MAPS: ReadonlySet<string> = new Set(['canyons', 'coliseum']);
+/**
+ * Maps whose walls are put together from the dressing's kit pieces without being asked.
+ * None at present: slabs read better from the match camera.
+ */
+export const KIT_WALL_MAPS: ReadonlySet<string> = new Set();
 
 export const WALL_COLOR_OVERRIDE: MapTable<number> = { oasis: 0xb4553a };
 

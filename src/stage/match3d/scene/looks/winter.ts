@@ -8,13 +8,7 @@ import { hostWindow, sharedSwitch } from '../../../kit3d/switches';
 import type { ArenaLook } from './types';
 
 /** The maps that have a winter plate. */
-export const WINTER_GROUND_MAPS: ReadonlySet<string> = new Set([
-  'canyons',
-  'mirror',
-  'bramble',
-  'rubble',
-  'oasis',
-]);
+const WINTER_GROUND_MAPS: ReadonlySet<string> = new Set(['canyons', 'mirror', 'bramble', 'rubble', 'oasis']);
 
 /** Snow on walls: a little on every face, much on faces that point up. */
 export const SNOW_TINT = { color: [0.88, 0.93, 1], base: 0.07, top: 0.8 } as const;

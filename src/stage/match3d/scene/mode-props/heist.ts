@@ -73,8 +73,8 @@ function lightBraziers(yard: PropYard, braziers: readonly Point[]): ModeMotion |
   const glows = new GlowSet(yard.site, fires, { opacity: BRAZIER.glow });
   yard.group.add(glows.mesh);
   return {
-    update(dt, t) {
-      pulseGlows(glows, BRAZIER.glow, t);
+    update(dt, clock) {
+      pulseGlows(glows, BRAZIER.glow, clock);
       for (const { x, y } of braziers) {
         if (Math.random() < BRAZIER.embersPerSecond * dt) yard.motes.burst('ember', x, y, 66, 1, 8);
       }

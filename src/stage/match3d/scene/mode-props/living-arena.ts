@@ -42,15 +42,15 @@ function pathRibbon(W: number, H: number): BufferGeometry {
   const uvs: number[] = [];
   const index: number[] = [];
   let length = 0;
-  points.forEach((point, k) => {
-    const before = points[Math.max(0, k - 1)];
-    const heading = points[Math.min(PATH.steps, k + 1)].clone().sub(before).normalize();
+  points.forEach((point, step) => {
+    const before = points[Math.max(0, step - 1)];
+    const heading = points[Math.min(PATH.steps, step + 1)].clone().sub(before).normalize();
     const sideways = new Vector3(-heading.z, 0, heading.x).multiplyScalar(PATH.halfWidth);
     length += point.distanceTo(before);
     positions.push(...point.clone().add(sideways), ...point.clone().sub(sideways));
     uvs.push(0, length / PATH.repeatLength, 1, length / PATH.repeatLength);
-    const left = 2 * k;
-    if (k > 0) index.push(left - 2, left, left - 1, left - 1, left, left + 1);
+    const left = 2 * step;
+    if (step > 0) index.push(left - 2, left, left - 1, left - 1, left, left + 1);
   });
   return new BufferGeometry()
     .setAttribute('position', new Float32BufferAttribute(positions, 3))

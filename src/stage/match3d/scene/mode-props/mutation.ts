@@ -15,22 +15,22 @@ export const dressMutation: ModeDressing = (yard) => {
   yard.scatter({ names: CLUTTER, count: 40, sizes: [30, 56], area: yard.inset(80), tint: 0xc8b8ff });
   const props = yard.site.state.arena.obstacles.filter((obstacle) => PROP_KINDS.has(obstacle.kind));
   if (props.length === 0) return undefined;
-  const pools = props.map(({ x, y, r }, i) => ({
+  const pools = props.map(({ x, y, r }, index) => ({
     x,
     y,
     z: 1.4,
     w: 5.2 * r,
-    color: new Color(GLOW_COLORS[i % 2]),
-    phase: 1.3 * (i + 1),
+    color: new Color(GLOW_COLORS[index % 2]),
+    phase: 1.3 * (index + 1),
   }));
   const glows = new GlowSet(yard.site, pools, { opacity: 0.4, lying: true });
   yard.group.add(glows.mesh);
 
   let flare = 0;
   return {
-    update(dt, t) {
+    update(dt, clock) {
       flare = Math.max(0, flare - FLARE_DECAY * dt);
-      pulseGlows(glows, 0.38, t, flare);
+      pulseGlows(glows, 0.38, clock, flare);
       if (Math.random() >= SPORES_PER_SECOND * dt) return;
       const { x, y, r } = pickOne(Math.random, props);
       yard.motes.burst('spore', x, y, 20, 1, r);

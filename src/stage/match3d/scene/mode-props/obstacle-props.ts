@@ -121,15 +121,15 @@ function buildBatch(
 ) {
   const prop = solidProp(site, proc, kind, theme, seed, lodForQuality(site.quality));
   const items = obstacles.map(({ x, y, r }) => {
-    const s = fitPropSize(prop, r, 1.1, tallest);
+    const scale = fitPropSize(prop, r, 1.1, tallest);
     const shade = varied ? 0.94 + 0.12 * Math.abs(Math.sin(0.13 * x + 0.07 * y)) : 1;
     return {
       x,
       y,
-      s,
+      s: scale,
       shade,
       yaw: seededYaw(yawSeedAt({ x, y }), prop.yawFree),
-      w: Math.max(2.2 * r, (prop.height * s) / 0.9),
+      w: Math.max(2.2 * r, (prop.height * scale) / 0.9),
     };
   });
   return { mesh: buildPropInstances(prop.geo, items, procMaterial(site, proc, false), litTint(amb)), items };

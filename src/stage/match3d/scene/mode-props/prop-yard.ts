@@ -22,7 +22,7 @@ import { TallBlockers } from './tall-blockers';
 
 /** What a mode's dressing does after it is built. */
 export interface ModeMotion {
-  update(dt: number, t: number): void;
+  update(dt: number, clock: number): void;
   onWave?(): void;
 }
 
@@ -104,8 +104,8 @@ export class PropYard {
 }
 
 /** A sprite whose foot stands in front of the circle's centre, so that the picture rises over it. */
-export function standingOn({ x, y }: { x: number; y: number }, w: number): SpriteItem {
-  return { x, y: y + 0.3 * w, w };
+export function standingOn({ x, y }: { x: number; y: number }, width: number): SpriteItem {
+  return { x, y: y + 0.3 * width, w: width };
 }
 
 function isBlocked({ obstacles, bushes }: ArenaLayout, { x, y, w }: SpriteItem): boolean {

@@ -31,7 +31,8 @@ export function mapIdHash(mapId: string): number {
 
 export function textHash(text: string): number {
   let hash = FNV.offset;
-  for (let i = 0; i < text.length; i++) hash = Math.imul(hash ^ text.charCodeAt(i), FNV.prime);
+  for (let index = 0; index < text.length; index++)
+    hash = Math.imul(hash ^ text.charCodeAt(index), FNV.prime);
   return hash >>> 0;
 }
 

@@ -75,10 +75,10 @@ export function buildDressing(site: ArenaSite): GlowSet | undefined {
 }
 
 /** How the reactive props glow while no rule drives them. */
-export function flicker(flames: GlowSet, t: number): void {
-  for (let i = 0; i < flames.glows.length; i++) {
-    const { phase } = flames.glows[i];
-    flames.set(i, 0.55 + 0.25 * Math.sin(6 * t + phase) + 0.1 * Math.sin(13 * t + 2 * phase));
+export function flicker(flames: GlowSet, clock: number): void {
+  for (let index = 0; index < flames.glows.length; index++) {
+    const { phase } = flames.glows[index];
+    flames.set(index, 0.55 + 0.25 * Math.sin(6 * clock + phase) + 0.1 * Math.sin(13 * clock + 2 * phase));
   }
 }
 

@@ -24,15 +24,15 @@ export function buildPropInstances(
   tint = new Color(),
 ): InstancedMesh {
   const mesh = new InstancedMesh(shareGeometry(geometry), material, items.length);
-  items.forEach(({ x, y, s, yaw, shade = 1 }, i) => {
+  items.forEach(({ x, y, s, yaw, shade = 1 }, index) => {
     mesh.setMatrixAt(
-      i,
+      index,
       new Matrix4()
         .makeRotationY(yaw)
         .scale(new Vector3(s, s, s))
         .setPosition(x, 0, y),
     );
-    mesh.setColorAt(i, tint.clone().multiplyScalar(shade));
+    mesh.setColorAt(index, tint.clone().multiplyScalar(shade));
   });
   // Measured now: bounds taken while a prop is shrunk out of the way would cull it once it has grown back.
   mesh.computeBoundingSphere();
@@ -41,8 +41,8 @@ export function buildPropInstances(
 }
 
 /** Lit props need only a hint of the colour that unlit sprites are tinted with. */
-export function litTint(amb: Color): Color {
-  return colorMix(amb, 0xffffff, 0.6);
+export function litTint(ambient: Color): Color {
+  return colorMix(ambient, 0xffffff, 0.6);
 }
 
 export function procMaterial(site: ArenaSite, proc: ProcProps, fade: boolean): Material {

@@ -64,8 +64,8 @@ export function rimDistance(eff: BoundsAt, x: number, y: number): { d: number; n
   const { loX, hiX, loY, hiY } = eff(x, y);
   const dx = Math.min(0, x - loX) + Math.max(0, x - hiX);
   const dy = Math.min(0, y - loY) + Math.max(0, y - hiY);
-  const d = Math.sqrt(dx * dx + dy * dy);
-  return { d, nx: d && dx / d, ny: d && dy / d };
+  const distance = Math.sqrt(dx * dx + dy * dy);
+  return { d: distance, nx: distance && dx / distance, ny: distance && dy / distance };
 }
 
 /** Negative outside. */
@@ -83,11 +83,11 @@ export function rimFade(outwardY: number): number {
 export function segmentClearance(cliff: CliffTerrain, from: Spot, to: Spot, samples = 64): number {
   let least = 1e9;
   for (let sample = 1; sample < samples; sample++) {
-    const t = sample / samples;
-    const x = from.x + (to.x - from.x) * t;
-    const z = from.z + (to.z - from.z) * t;
+    const share = sample / samples;
+    const x = from.x + (to.x - from.x) * share;
+    const z = from.z + (to.z - from.z) * share;
     if (insetDistance(cliff.eff, x, z) > EDGE_BAND) continue;
-    least = Math.min(least, from.y + (to.y - from.y) * t - cliff.surface(x, z));
+    least = Math.min(least, from.y + (to.y - from.y) * share - cliff.surface(x, z));
   }
   return least;
 }

@@ -75,10 +75,10 @@ function paintBands(geometry: BufferGeometry): void {
   const position = geometry.getAttribute('position');
   const normal = geometry.getAttribute('normal');
   const colors: number[] = [];
-  for (let i = 0; i < position.count; i++) {
-    const [x, y, z] = [position.getX(i), position.getY(i), position.getZ(i)];
+  for (let index = 0; index < position.count; index++) {
+    const [x, y, z] = [position.getX(index), position.getY(index), position.getZ(index)];
     const band = Math.floor(y / 26 + 2 * Math.sin(0.004 * x + 0.003 * z));
-    const steep = 1 - smoothstep(0.5, 0.85, normal.getY(i));
+    const steep = 1 - smoothstep(0.5, 0.85, normal.getY(index));
     const streaks = 0.8 + 0.3 * fbm2((x + z) * 0.07, y * 0.012, 2);
     const value = (0.6 + 0.78 * hash2(band, 3.7)) * (0.55 + 0.7 * smoothstep(-60, 170, y)) * streaks;
     for (const channel of hash2(band, 9.1) > 0.6 ? WARM_BAND : PLAIN_BAND)

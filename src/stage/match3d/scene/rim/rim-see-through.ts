@@ -54,8 +54,8 @@ export class RimSeeThrough {
     private readonly cliff: CliffTerrain,
   ) {}
 
-  update(t: number, camera: Vector3 | undefined, fighters: readonly ArenaFighter[]): void {
-    this.uniforms.uTime.value = t;
+  update(clock: number, camera: Vector3 | undefined, fighters: readonly ArenaFighter[]): void {
+    this.uniforms.uTime.value = clock;
     if (!camera) return;
     this.uniforms.uCam.value.copy(camera);
     if (this.frame++ % SIGHT.everyFrames !== 0) return;
@@ -72,8 +72,8 @@ export class RimSeeThrough {
   /** The most hidden first. */
   private blockedFighters(camera: Vector3, fighters: readonly ArenaFighter[]) {
     const blocked: { fighter: ArenaFighter; clearance: number }[] = [];
-    for (let i = 0; i < Math.min(fighters.length, WATCHED_FIGHTERS); i++) {
-      const fighter = fighters[i];
+    for (let index = 0; index < Math.min(fighters.length, WATCHED_FIGHTERS); index++) {
+      const fighter = fighters[index];
       if (!fighter.alive || insetDistance(this.cliff.eff, fighter.x, fighter.y) > SIGHT.nearEdge) continue;
       const clearance = segmentClearance(
         this.cliff,

@@ -69,8 +69,8 @@ export function buildClassicWall(
   ]);
 
   const mesh = new SolidMesh(geometry, material);
-  const occ = [makeOccluder(outline, 0, bodyHeight), makeOccluder(crown, bodyHeight, height)];
-  const wall = wallRecord({ mesh, mats: [material], poly, h: height, occ });
+  const occluder = [makeOccluder(outline, 0, bodyHeight), makeOccluder(crown, bodyHeight, height)];
+  const wall = wallRecord({ mesh, mats: [material], poly, h: height, occ: occluder });
   site.group.add(mesh);
   site.walls.push(wall);
   return wall;
@@ -80,7 +80,7 @@ export function makeGate(
   site: ArenaSite,
   wall: WallRecord,
   obstacle: ArenaObstacle,
-  oi: number,
+  obstacleIndex: number,
   gate: number,
 ): GateView {
   const group = new Group().add(wall.mesh, ...contactShadows([wall.poly]));
@@ -92,7 +92,15 @@ export function makeGate(
   warn.visible = false;
   wall.lift = group;
   site.group.add(group, warn);
-  const view = { oi, gate, group, h: wall.h, poly: wall.poly, warn, k: obstacle.broken ? 0 : 1 };
+  const view = {
+    oi: obstacleIndex,
+    gate,
+    group,
+    h: wall.h,
+    poly: wall.poly,
+    warn,
+    k: obstacle.broken ? 0 : 1,
+  };
   poseGate(view);
   return view;
 }

@@ -25,15 +25,15 @@ export function buildKitWalls(site: ArenaSite): KitWalls | undefined {
   winterTint(site, layers.mat);
   site.group.add(...layers.meshes);
   items.forEach(({ kind, poly }, item) => {
-    const h = Math.max(30, layers.heights[item]);
-    const occ = [kind === 'pond' ? bankOccluder(poly) : massOccluder(poly, h)];
+    const height = Math.max(30, layers.heights[item]);
+    const occluder = [kind === 'pond' ? bankOccluder(poly) : massOccluder(poly, height)];
     site.walls.push(
       wallRecord({
         mesh: layers.meshes[0],
         mats: [],
         poly,
-        h,
-        occ,
+        h: height,
+        occ: occluder,
         onFade: (opacity) => layers.setFade(item, opacity),
       }),
     );

@@ -37,7 +37,9 @@ export function heistPoly(obstacle: ArenaObstacle): Outline | undefined {
   const { kind, hw, hh, r } = obstacle;
   if (kind === 'wall' && hw) return rectangleOutline(obstacle, hw, hh ?? hw);
   if (kind !== 'pillar') return undefined;
-  return Array.from({ length: ROUND_POINTS }, (_, k) => pointAround(obstacle, (TAU * k) / ROUND_POINTS, r));
+  return Array.from({ length: ROUND_POINTS }, (_, index) =>
+    pointAround(obstacle, (TAU * index) / ROUND_POINTS, r),
+  );
 }
 
 export function isRoundCover({ poly, hw, r, kind }: ArenaObstacle): boolean {
@@ -47,8 +49,8 @@ export function isRoundCover({ poly, hw, r, kind }: ArenaObstacle): boolean {
 /** A wobbly ring that stands in for a round cover. */
 export function roundObstaclePoly(obstacle: ArenaObstacle, points = ROUND_POINTS, scale = 1): Outline {
   const turn = obstacle.rot ?? 0;
-  return Array.from({ length: points }, (_, k) => {
-    const angle = (TAU * k) / points;
+  return Array.from({ length: points }, (_, index) => {
+    const angle = (TAU * index) / points;
     const wobble = 1.12 + 0.1 * Math.sin(3 * angle + turn) + 0.05 * Math.sin(5 * angle + 2 * turn);
     return pointAround(obstacle, angle, obstacle.r * wobble * scale);
   });
@@ -70,9 +72,9 @@ export function resizedOutline(poly: Outline, factor: number, fallback: number):
   );
   if (!strays) return scaled;
   const even = resamplePoly(poly, Math.abs(fallback));
-  const moved = even.flatMap((point, i) => {
-    const before = even[(i + even.length - 1) % even.length];
-    const after = even[(i + 1) % even.length];
+  const moved = even.flatMap((point, index) => {
+    const before = even[(index + even.length - 1) % even.length];
+    const after = even[(index + 1) % even.length];
     const across = Math.atan2(after.y - before.y, after.x - before.x) + Math.PI / 2;
     // Of the two sides, the right one is where the point ends up far enough; in a tight corner neither is.
     return [fallback, -fallback]

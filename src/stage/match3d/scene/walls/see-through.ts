@@ -40,7 +40,8 @@ export class WallSeeThrough {
   update(camera: Vector3, targets: readonly Vector3[], count: number, dt: number): void {
     this.clock += dt;
     const examined = Math.min(count, SEE_THROUGH.targetsPerFrame);
-    for (let i = 0; i < examined; i++) this.markHits(camera, targets[(this.nextTarget + i) % count]);
+    for (let index = 0; index < examined; index++)
+      this.markHits(camera, targets[(this.nextTarget + index) % count]);
     if (count > 0) this.nextTarget = (this.nextTarget + examined) % count;
 
     const share = 1 - Math.exp(-SEE_THROUGH.rate * dt);

@@ -71,7 +71,7 @@ const SINK_SECONDS = 0.45;
 const DUST = { hit: 5, collapse: 20, height: 20, radius: 60 };
 const ORIGIN = { x: 0, y: 0 };
 
-export function damageStage(hp: number, maxHp?: number, broken?: boolean): DamageStage {
+function damageStage(hp: number, maxHp?: number, broken?: boolean): DamageStage {
   if (broken || hp <= 0) return 3;
   const ratio = hp / (maxHp || hp);
   if (ratio > 0.66) return 0;

@@ -70,8 +70,8 @@ function poolOfLake(water: ArenaWater): Pool {
 }
 
 function blobOutline(blob: ArenaWater): Outline {
-  return Array.from({ length: BLOB_POINTS }, (_, k) => {
-    const angle = (TAU * k) / BLOB_POINTS;
+  return Array.from({ length: BLOB_POINTS }, (_, index) => {
+    const angle = (TAU * index) / BLOB_POINTS;
     const size = waterBlobW(angle, blob.x * 0.07 + blob.y * 0.11) * BLOB_SOLID_SHARE;
     const along = pointAround(blob, blob.ang, Math.cos(angle) * blob.rx * size);
     return pointAround(along, blob.ang + Math.PI / 2, Math.sin(angle) * blob.ry * size);

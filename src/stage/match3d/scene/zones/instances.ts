@@ -90,8 +90,8 @@ export function placed(
 }
 
 /** A steady chance value from 0 to below 1. */
-export function hash01(n: number): number {
-  const wave = Math.sin(127.1 * n + 311.7) * 43758.5453;
+export function hash01(seed: number): number {
+  const wave = Math.sin(127.1 * seed + 311.7) * 43758.5453;
   return wave - Math.floor(wave);
 }
 

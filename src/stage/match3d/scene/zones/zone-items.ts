@@ -168,7 +168,8 @@ function asRow({ mode, o, x, y, r, t, maxT, delay, fired, type, vt, ex, x2, y2, 
 function addZone(items: ZoneItems, zone: ZoneRow, foe: boolean): void {
   const { md: mode, x, y, r, dl: eta, ex = {} } = zone;
   const disc = { x, y, r, type: zone.ty || 'fire' };
-  const mark = (p: number, fall: string) => items.markers.push({ ...disc, p, fall, foe, eta });
+  const mark = (progress: number, fall: string) =>
+    items.markers.push({ ...disc, p: progress, fall, foe, eta });
   if (mode === 'blast' && eta > 0) mark(zone.dt > 0 ? 1 - eta / zone.dt : 1, ex.fl ?? '');
   else if (mode === 'mine') mark(eta > 0 ? 0.4 : 1, 'mine');
   else if (mode === 'mark') mark(1 - Math.min(1, zone.t / (zone.mt || 1)), 'mark');

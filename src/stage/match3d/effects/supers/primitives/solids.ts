@@ -2,6 +2,7 @@
 import { lerp, TAU } from '../../../../../game/core/numbers';
 import { own } from '../../../../../game/core/own';
 import { colorMix } from '../../../../kit3d/geometry/colors';
+import { pointAround } from '../../../../kit3d/geometry/polygons';
 import { anyAngle, between, plusMinus, withinDisc } from '../../chance';
 import { blowDecal, type Tone, WHITE } from '../../kits';
 import { SHARD_SLOTS } from '../../solids/spike-field';
@@ -181,7 +182,7 @@ export function tentacles(
 ): void {
   const { vfx, reach, kit, at } = context;
   for (const [index, angle] of headings(context, count, [], 0.3).entries()) {
-    const root = pointFrom(context, angle, ringShare * reach * between(0.8, 1.1));
+    const root = pointAround(context, angle, ringShare * reach * between(0.8, 1.1));
     const rises = delay + 0.04 * index;
     vfx.strandsSolid.sway({
       ...root,
@@ -213,7 +214,7 @@ export function coil(context: CastContext, { count = 3, color = MID, height = 80
   for (let index = 0; index < count; index++) {
     const angle = (index / count) * TAU;
     context.vfx.strandsSolid.sway({
-      ...pointFrom(context, angle, 0.25 * context.reach),
+      ...pointAround(context, angle, 0.25 * context.reach),
       angle: angle + 0.4,
       length: context.reach,
       height,
@@ -329,14 +330,6 @@ function throwGrit({ vfx, x, y, kit }: CastContext): void {
       .go();
 }
 
-function pointFrom(
-  { x, y }: { x: number; y: number },
-  angle: number,
-  distance: number,
-): { x: number; y: number } {
-  return { x: x + Math.cos(angle) * distance, y: y + Math.sin(angle) * distance };
-}
-
 function placeSpike(
   context: CastContext,
   { mode, count, radius, tilt, scatter, spread }: SpikeLayout,
@@ -344,7 +337,7 @@ function placeSpike(
 ) {
   if (mode === 'cluster')
     return {
-      ...pointFrom(context, anyAngle(), withinDisc(radius)),
+      ...pointAround(context, anyAngle(), withinDisc(radius)),
       yaw: anyAngle(),
       tilt: between(-0.15, 0.35),
     };
@@ -352,7 +345,7 @@ function placeSpike(
     const share = (index + 1) / count;
     const yaw = context.aim + (index % 2 === 1 ? Math.PI : -Math.PI) / 2;
     return {
-      ...pointFrom(
+      ...pointAround(
         { x: lerp(context.fromX, context.centreX, share), y: lerp(context.fromY, context.centreY, share) },
         yaw,
         between(0, scatter),
@@ -364,24 +357,24 @@ function placeSpike(
   if (mode === 'fan') {
     const yaw = context.aim + ((index % FAN_ROW) / (FAN_ROW - 1) - 0.5) * spread;
     return {
-      ...pointFrom(context, yaw, (Math.floor(index / FAN_ROW) + 1) * 0.3 * context.reach + 30),
+      ...pointAround(context, yaw, (Math.floor(index / FAN_ROW) + 1) * 0.3 * context.reach + 30),
       yaw,
       tilt,
     };
   }
   const yaw = (index / count) * TAU + between(0, 0.15);
-  return { ...pointFrom(context, yaw, radius), yaw, tilt: mode === 'cage' ? -Math.abs(tilt) : tilt };
+  return { ...pointAround(context, yaw, radius), yaw, tilt: mode === 'cage' ? -Math.abs(tilt) : tilt };
 }
 
 function spokes(context: CastContext, { count, aims, length, width, jitter, color, fork }: Volley): void {
   const { boltsAdd } = context.vfx;
   for (const angle of headings(context, count, aims, 0.4)) {
     const spokeLength = length * between(0.8, 1.05);
-    const end = pointFrom(context, angle, spokeLength);
+    const end = pointAround(context, angle, spokeLength);
     boltsAdd.span(context.x, context.y, 30, end.x, end.y, 18).bolt(width, jitter, color, 0.16);
     if (!fork) continue;
-    const joint = pointFrom(context, angle, spokeLength * between(0.4, 0.65));
-    const twig = pointFrom(joint, angle + plusMinus(0.7), 0.35 * spokeLength);
+    const joint = pointAround(context, angle, spokeLength * between(0.4, 0.65));
+    const twig = pointAround(joint, angle + plusMinus(0.7), 0.35 * spokeLength);
     boltsAdd.span(joint.x, joint.y, 26, twig.x, twig.y, 12).bolt(0.6 * width, 16, color, 0.14);
   }
 }
@@ -404,16 +397,16 @@ function skyStrikes(context: CastContext, { index, count, spread, width, color }
 function chords(context: CastContext, { count, ringShare, width, color }: Volley): void {
   const drawn = context.vfx.count(count);
   for (let chord = 0; chord < drawn; chord++) {
-    const from = pointFrom(context, (chord / drawn) * TAU, ringShare * context.reach);
-    const to = pointFrom(context, ((chord + 0.8) / drawn) * TAU, ringShare * context.reach);
+    const from = pointAround(context, (chord / drawn) * TAU, ringShare * context.reach);
+    const to = pointAround(context, ((chord + 0.8) / drawn) * TAU, ringShare * context.reach);
     context.vfx.boltsAdd.span(from.x, from.y, 28, to.x, to.y, 28).bolt(width, 16, color, 0.16);
   }
 }
 
 function arcs(context: CastContext, { count, width, color }: Volley): void {
   for (let left = context.vfx.count(count); left > 0; left--) {
-    const from = pointFrom(context, anyAngle(), withinDisc(context.reach));
-    const to = pointFrom(context, anyAngle(), withinDisc(context.reach));
+    const from = pointAround(context, anyAngle(), withinDisc(context.reach));
+    const to = pointAround(context, anyAngle(), withinDisc(context.reach));
     context.vfx.boltsAdd.span(from.x, from.y, 14, to.x, to.y, 14).bolt(0.7 * width, 14, color, 0.15);
   }
 }

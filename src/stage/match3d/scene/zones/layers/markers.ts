@@ -77,8 +77,8 @@ function fallingRockGeometry(): BufferGeometry {
     .translate(0, TAIL.length / 2, 0)
     .toNonIndexed();
   const heights = tail.getAttribute('position');
-  const alongTail = Array.from({ length: heights.count }, (_, i) =>
-    Math.max(0, heights.getY(i) / TAIL.length),
+  const alongTail = Array.from({ length: heights.count }, (_, index) =>
+    Math.max(0, heights.getY(index) / TAIL.length),
   );
   const onRock = new Array<number>(rock.getAttribute('position').count).fill(-1);
   return mergeGeometries([rock, tail.rotateZ(TAIL.tilt)]).setAttribute(

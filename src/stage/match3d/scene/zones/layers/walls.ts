@@ -65,9 +65,9 @@ export class WallLayer {
     this.fences.clear();
     for (const { instances } of this.batches.values()) instances.clear();
     const rises = this.births.progress(posts, this.clock.value);
-    posts.forEach((post, i) => {
-      const modelled = this.models && tier !== 'low' && this.addModel(post, rises[i]);
-      if (!modelled) this.addRock(post, rises[i]);
+    posts.forEach((post, index) => {
+      const modelled = this.models && tier !== 'low' && this.addModel(post, rises[index]);
+      if (!modelled) this.addRock(post, rises[index]);
     });
     for (const fence of fences) this.addFence(fence);
   }

@@ -13,11 +13,11 @@ function eachSide([tag, [x, y, z], scale, roll]: Part): Part[] {
   return [z, -z].map((side) => [tag, [x, y, side], scale, roll]);
 }
 
-function capSpot(i: number): Part {
-  const reach = 0.3 + 0.38 * (i % 2);
+function capSpot(index: number): Part {
+  const reach = 0.3 + 0.38 * (index % 2);
   return [
     'spot',
-    [Math.cos(2.4 * i) * reach, 0.98 - 0.18 * reach, Math.sin(2.4 * i) * reach],
+    [Math.cos(2.4 * index) * reach, 0.98 - 0.18 * reach, Math.sin(2.4 * index) * reach],
     [0.13, 0.05, 0.13],
   ];
 }
@@ -68,8 +68,8 @@ export function minionBlobGeometry(): BufferGeometry {
   const axis = new Vector3(0, 0, 1);
   const [positions, normals, parts]: number[][] = [[], [], []];
   const addPart = ([tag, centre, scale, roll = 0]: Part, family: number, shell: number): void => {
-    for (let i = 0; i < sphere.count; i++) {
-      const direction = new Vector3().fromBufferAttribute(sphere, i);
+    for (let index = 0; index < sphere.count; index++) {
+      const direction = new Vector3().fromBufferAttribute(sphere, index);
       const stretched = new Vector3(...scale).multiply(direction);
       positions.push(...stretched.applyAxisAngle(axis, roll).add(new Vector3(...centre)));
       normals.push(...direction.applyAxisAngle(axis, roll));

@@ -64,13 +64,13 @@ export class MinionLayer {
     for (const instances of [this.blobs, this.cards, this.rings]) instances.clear();
     const births = this.births.progress(rows, this.clock.value);
     const modelled = this.pool?.update(rows, births, this.clock.value, dt, tier);
-    rows.forEach((row, i) => {
-      const radius = row.r * 1.1 * (1 + (1 - births[i]) * 1.2);
+    rows.forEach((row, index) => {
+      const radius = row.r * 1.1 * (1 + (1 - births[index]) * 1.2);
       this.rings.add(
         placed(row.x, ZONE_Y, row.y, 0, radius, 1, radius),
         row.own ? RING_COLORS.own : RING_COLORS.foe,
       );
-      if (!modelled?.has(row.id)) this.addBody(row, births[i], yaw, ZONE_TIER_CAPS[tier].billboards);
+      if (!modelled?.has(row.id)) this.addBody(row, births[index], yaw, ZONE_TIER_CAPS[tier].billboards);
     });
   }
 

@@ -76,11 +76,11 @@ export class MinionModels {
       if (!off && finishing && minion.grace > 0) this.pose(minion, minion.row, 1, clock, dt);
       else this.park(id, minion);
     }
-    for (const [i, row] of off ? [] : rows.entries()) {
+    for (const [index, row] of off ? [] : rows.entries()) {
       const minion = this.live.get(row.id) ?? this.acquire(row, tier);
       if (!minion) continue;
       minion.grace = GRACE_SECONDS;
-      this.pose(minion, row, births[i], clock, dt);
+      this.pose(minion, row, births[index], clock, dt);
     }
     return this.drawn;
   }

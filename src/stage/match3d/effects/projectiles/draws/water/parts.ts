@@ -61,14 +61,14 @@ export function wave(color: Tone, bow: number, trail?: ShotDraw): ProjectileFx {
 /** A wall of water with a rolling crest of foam. Its fit narrows it, so lengths along the flight are kept short. */
 function waveCrest(shot: Shot, color: Tone, bow: number): void {
   const { heading, clock } = shot;
-  const r = Math.max(SMALLEST_WAVE, shot.radius);
+  const radius = Math.max(SMALLEST_WAVE, shot.radius);
   const full = shot.vfx.countFactor === 1;
-  const size = r * (full ? 1 : 1.3);
+  const size = radius * (full ? 1 : 1.3);
   for (let place = -3; place <= 3; place += full ? 1 : 2) {
     const side = place / 3;
-    const ahead = (1 - side * side) * bow * 0.45 * r;
+    const ahead = (1 - side * side) * bow * 0.45 * radius;
     shot
-      .sprite('flame_05', ahead - 0.5 * r, 2.6 * r * side)
+      .sprite('flame_05', ahead - 0.5 * radius, 2.6 * radius * side)
       .height(8)
       .solid()
       .size(4.6 * size)
@@ -77,7 +77,7 @@ function waveCrest(shot: Shot, color: Tone, bow: number): void {
       .point(heading + Math.PI)
       .go();
     shot
-      .sprite('smoke_05', ahead, 2.8 * r * side)
+      .sprite('smoke_05', ahead, 2.8 * radius * side)
       .height(22 - 10 * side * side)
       .size(size * (2.2 + 0.3 * Math.sin(13 * clock + 2 * place)))
       .tint(FOAM)
@@ -86,11 +86,11 @@ function waveCrest(shot: Shot, color: Tone, bow: number): void {
   }
   if (shot.every(0.06))
     shot
-      .sprite('smoke_05', 0.45 * bow * r)
+      .sprite('smoke_05', 0.45 * bow * radius)
       .height(24)
       .solid()
       .life(0.4)
-      .size(0.8 * r, 1.4 * r)
+      .size(0.8 * radius, 1.4 * radius)
       .tint(color, FOAM)
       .alpha(0.6)
       .toward(heading, 50)

@@ -1,0 +1,41 @@
+import { Mesh, Raycaster, Vector3 } from 'three';
+import { expect, it } from 'vitest';
+import { randomStream } from '../../../../game/core/rng';
+import { polyArea, signedDistance } from '../../../kit3d/geometry';
+import { buildFormation } from '.';
+import { splitOutline } from './slab-outlines';
+
+const HORSESHOE = [
+  [0, 0],
+  [400, 0],
+  [400, 300],
+  [310, 300],
+  [310, 90],
+  [90, 90],
+  [90, 300],
+  [0, 300],
+].map(([x, y]) => ({ x, y }));
+
+it('tiles a bent outline without covering its hollow', () => {
+  for (let seed = 1; seed <= 20; seed++) {
+    const areas = splitOutline(HORSESHOE, 12000, randomStream(seed)).map(polyArea);
+    expect(areas.length).toBeGreaterThan(4);
+    expect(areas.reduce((sum, area) => sum + area) / polyArea(HORSESHOE)).toBeCloseTo(1, 2);
+  }
+});
+
+it.each(['granite', 'strata', 'ruin', 'thorn', 'basalt'] as const)(
+  '%s is solid inside its outline and leaves the floor free, in either winding',
+  (style) => {
+    for (const outline of [HORSESHOE, [...HORSESHOE].reverse()]) {
+      const wall = new Mesh(buildFormation(style, outline, randomStream(5), 2).geo);
+      for (let x = -17; x < 430; x += 29) {
+        for (let z = -17; z < 330; z += 29) {
+          const depth = signedDistance(x, z, outline);
+          const hits = new Raycaster(new Vector3(x, 500, z), new Vector3(0, -1, 0)).intersectObject(wall);
+          if (Math.abs(depth) > 6) expect(hits.length > 0, `${x},${z}`).toBe(depth > 0);
+        }
+      }
+    }
+  },
+);
