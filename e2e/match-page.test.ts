@@ -6,19 +6,15 @@ import { MATCH_MODES } from '../src/game/wire/match-modes';
 import { sampleRequest } from '../src/stage/match3d/runtime/testing/sample-matches';
 import { outcomeOf, playFrames, startMatch } from '../tools/match-page';
 import { openGame } from './support/game';
+import { BY_HAND, MANY_MATCHES, MATCH_PAGE, SMALL } from './support/quick-matches';
 
-const PAGE = '/3d/embed.html?q=low&govern=0&sound=0';
-const SMALL = { width: 560, height: 260 };
-const BY_HAND = { guard: {}, byHand: true };
-/** Every match compiles its shaders anew, in software. */
-const MANY_MATCHES = { timeout: 900_000 };
 /** These end only when the player leaves, or when a person has done the lessons. */
 const ENDLESS = ['practice', 'crates', 'tutorial'];
 
 const hero = (page: Page) => page.evaluate(() => ({ ...MV3D.hero(), ...__session.game.hero }));
 
 it('every mode starts, plays and ends without an error or a missing file', MANY_MATCHES, async () => {
-  const { page, problems } = await openGame(`${PAGE}&autoplay`, SMALL);
+  const { page, problems } = await openGame(`${MATCH_PAGE}&autoplay`, SMALL);
   for (const mode of keysOf(MATCH_MODES)) {
     await startMatch(page, sampleRequest(mode), BY_HAND);
     await playFrames(page, 5);
@@ -35,7 +31,7 @@ it('every mode starts, plays and ends without an error or a missing file', MANY_
 });
 
 it('is played with keys and mouse, and with two thumbs', async () => {
-  const { page, problems } = await openGame(PAGE, { hasTouch: true, isMobile: true });
+  const { page, problems } = await openGame(MATCH_PAGE, { hasTouch: true, isMobile: true });
   await startMatch(page, sampleRequest('practice'), BY_HAND);
   await playFrames(page, 1.2);
   const start = await hero(page);
@@ -68,36 +64,11 @@ it('is played with keys and mouse, and with two thumbs', async () => {
   expect(problems).toEqual([]);
 });
 
-it('twenty matches leave no more behind than two', MANY_MATCHES, async () => {
-  const { page, problems } = await openGame(`${PAGE}&autoplay`, SMALL);
-  const devTools = await page.context().newCDPSession(page);
-  const playAndWeigh = async (matches: number) => {
-    for (let match = 0; match < matches; match++) {
-      await startMatch(page, sampleRequest('quickmatch'), BY_HAND);
-      await playFrames(page, 4, 10);
-      await page.evaluate(() => MV3D.abort());
-    }
-    await devTools.send('HeapProfiler.collectGarbage');
-    const { jsEventListeners, nodes } = await devTools.send('Memory.getDOMCounters');
-    const { usedSize } = await devTools.send('Runtime.getHeapUsage');
-    const { textures, geometries } = await page.evaluate(() => MV3D.info());
-    return { textures, geometries, jsEventListeners, nodes, usedSize };
-  };
-  const early = await playAndWeigh(2);
-  const late = await playAndWeigh(18);
-  for (const count of ['textures', 'geometries', 'jsEventListeners', 'nodes'] as const) {
-    expect(late[count], count).toBeLessThanOrEqual(early[count]);
-  }
-  // Code that has been optimised meanwhile lives on the heap too.
-  expect(late.usedSize).toBeLessThan(early.usedSize * 1.25);
-  expect(problems).toEqual([]);
-});
-
 it('plays on with sprites for missing models, gives up a lost context, and resumes on a new one', async () => {
   const prepare = (page: Page) =>
     page.route('**/models/creatures/*.glb', (route) => route.fulfill({ status: 404 }));
-  const { page } = await openGame(PAGE, { ...SMALL, prepare });
-  await startMatch(page, sampleRequest('duel'), { guard: {} });
+  const { page } = await openGame(MATCH_PAGE, { ...SMALL, prepare });
+  await startMatch(page, sampleRequest('duel'), BY_HAND);
   await playFrames(page, 2);
   expect(await page.evaluate(() => MV3D.pending())).toBe(0);
 

@@ -5,12 +5,11 @@ import { keys } from '../src/game/core/keys';
 import type { SaveRecord } from '../src/game/meta/save-record';
 import { fightIsOn, playToEnd, prepareQuickMatches } from '../tools/lobby-page';
 import { openGame } from './support/game';
+import { MANY_MATCHES, SMALL } from './support/quick-matches';
 
 /** Without the guard: a machine that draws in software is slower than any device it would let play. */
 const LOBBY = '/?r3dguard=0&allmodes=1&heisttime=20';
-const SMALL = { width: 560, height: 260, prepare: prepareQuickMatches };
-/** Every match compiles its shaders anew. */
-const MANY_MATCHES = { timeout: 900_000 };
+const QUICK = { ...SMALL, prepare: prepareQuickMatches };
 
 const storedSave = (page: Page): Promise<SaveRecord> =>
   page.evaluate((key) => JSON.parse(localStorage.getItem(key) ?? ''), keys.save);
@@ -27,7 +26,7 @@ async function backInLobby(page: Page): Promise<void> {
 }
 
 it('a new player plays, is paid, plays again at once, and finds it all after a reload', async () => {
-  const { page, problems } = await openGame(LOBBY, SMALL);
+  const { page, problems } = await openGame(LOBBY, QUICK);
   await page.waitForSelector('#onlineBtn');
   const fresh = await storedSave(page);
 
@@ -54,7 +53,7 @@ it('a new player plays, is paid, plays again at once, and finds it all after a r
 });
 
 it('every other mode runs from its button to its end', MANY_MATCHES, async () => {
-  const { page, problems } = await openGame(LOBBY, { ...SMALL, reducedMotion: 'reduce' });
+  const { page, problems } = await openGame(LOBBY, { ...QUICK, reducedMotion: 'reduce' });
   async function startMutation(): Promise<void> {
     await page.click('[data-m="mutation"]');
     await page.getByRole('button', { name: 'Start Game' }).click();
@@ -83,7 +82,7 @@ it('every other mode runs from its button to its end', MANY_MATCHES, async () =>
 });
 
 it('a loss is booked although the page is closed on it', async () => {
-  const { page } = await openGame(LOBBY, { ...SMALL, reducedMotion: 'reduce' });
+  const { page } = await openGame(LOBBY, { ...QUICK, reducedMotion: 'reduce' });
   await page.click('#onlineBtn');
   const frame = await fightIsOn(page);
   await frame.evaluate(() => {

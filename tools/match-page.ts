@@ -38,7 +38,11 @@ export async function startMatch(
         (result) => ({ result }),
         (error) => ({ error: { ...error, name: error.name, message: error.message } }),
       );
-      while (MV3D.info().running && !MV3D.hero()?.up) {
+      let running = true;
+      void __outcome.then(() => {
+        running = false;
+      });
+      while (running && !MV3D.hero()?.up) {
         if (options.byHand && MV3D.ready()) __session.loop.stop();
         await new Promise((resolve) => setTimeout(resolve, 15));
       }

@@ -149,8 +149,7 @@ export class SpriteBody {
       this.facesLeft = flipped;
       if (!this.options.standIn && urlSwitch('nm') !== '0') this.lightBy(picture);
     } else {
-      const artBox =
-        opaqueBoxes.get(art) ?? (await loadOpaqueBox(art));
+      const artBox = opaqueBoxes.get(art) ?? (await loadOpaqueBox(art));
       this.sizeFactor = artBox ? boxSizeRatio(artBox, box) : 1;
     }
     this.measured = true;

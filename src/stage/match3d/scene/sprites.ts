@@ -66,6 +66,12 @@ export function spriteMesh(
   return mesh;
 }
 
+/** Scales one sprite of a `spriteMesh` about its foot. */
+export function resizeSprite(mesh: InstancedMesh, index: number, item: SpriteItem, share: number): void {
+  mesh.setMatrixAt(index, placement(item, share * item.w));
+  mesh.instanceMatrix.needsUpdate = true;
+}
+
 export function fadeAttribute(count: number): InstancedBufferAttribute {
   return new InstancedBufferAttribute(new Float32Array(count).fill(1), 1);
 }

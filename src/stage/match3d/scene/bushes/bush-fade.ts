@@ -11,6 +11,8 @@ export interface CoverInstances {
   mesh: InstancedMesh;
   /** By instance: the bush it shows, and the ball that must not hide a fighter. */
   instances: readonly { bush: Circle; at: Vector3; r: number }[];
+  /** For bushes that give way by other means than dissolving. */
+  onFade?: (index: number, fade: number) => void;
 }
 
 const FADE = {
@@ -34,7 +36,7 @@ export class BushFade {
     if (dt <= 0 || this.sets.length === 0) return;
     this.sortFighters(fighters);
     const share = 1 - Math.exp(-FADE.rate * dt);
-    for (const { mesh, instances } of this.sets) {
+    for (const { mesh, instances, onFade } of this.sets) {
       const attribute = mesh.geometry.getAttribute('aFade');
       for (let index = 0; index < instances.length; index++) {
         const goal = Math.fround(this.goalOf(instances[index], camera));
@@ -43,6 +45,7 @@ export class BushFade {
         // A fade that only neared 1 would leave the dither's holes in the bush for good.
         attribute.setX(index, Math.abs(goal - fade) < FADE.settled ? goal : fade + (goal - fade) * share);
         attribute.needsUpdate = true;
+        onFade?.(index, attribute.getX(index));
       }
     }
   }

@@ -5,7 +5,7 @@ import type { ShapeBuilder } from './workbench';
 const BASALT: SlabLook = {
   tops: [0x6c6c90, 0x8c8aac],
   edge: 0xb8b4d4,
-  courses: [0x2c2038, 0x34304e],
+  courses: [0x3a2844, 0x464068],
   foot: 0xe8480c,
   footGlow: 0.6,
   bevel: 6,

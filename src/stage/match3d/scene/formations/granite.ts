@@ -12,7 +12,13 @@ const GRANITE: SlabLook = {
   area: 19000,
   heights: [56, 92],
 };
-const MOSS: SlabLook = { ...GRANITE, tops: [0x56942e, 0x6aa436], edge: 0x8cc048, courses: [0x3c7428], bevel: 5 };
+const MOSS: SlabLook = {
+  ...GRANITE,
+  tops: [0x56942e, 0x6aa436],
+  edge: 0x8cc048,
+  courses: [0x3c7428],
+  bevel: 5,
+};
 
 export const graniteShape: ShapeBuilder = (bench, outline) =>
   Math.max(

@@ -41,7 +41,7 @@ const CLOUDING = 'diffuseColor.rgb *= 0.93 + 0.14 * flatNoise(0.025 * vWorld.xz)
 /** Leaves in three flat tones. */
 const DAPPLE = /* glsl */ `
 float leaves = solidNoise(0.085 * vWorld);
-float tones = 0.68 + 0.32 * smoothstep(0.36, 0.4, leaves) + 0.4 * smoothstep(0.6, 0.64, leaves);
+float tones = 0.78 + 0.22 * smoothstep(0.36, 0.4, leaves) + 0.3 * smoothstep(0.6, 0.64, leaves);
 diffuseColor.rgb *= mix(1.0, tones, step(diffuseColor.r, diffuseColor.g));`;
 
 const OWN_LIGHTS = /* glsl */ `
@@ -97,8 +97,7 @@ export function formationMaterial(
     vertex: 'vGlow = aGlow;',
     head: `uniform float uTime, uEm, uRim, uTop;\nvarying float vGlow;\n${NOISE_GLSL}\n${finish ? FINISH_DECLARATIONS : ''}`,
     after: {
-      color_fragment:
-        grainOf(style) + OWN_LIGHTS + (finish ? rockFinishSource(lite, clean) : ''),
+      color_fragment: grainOf(style) + OWN_LIGHTS + (finish ? rockFinishSource(lite, clean) : ''),
       emissivemap_fragment: EMISSION,
     },
   });

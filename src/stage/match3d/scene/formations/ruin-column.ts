@@ -38,14 +38,14 @@ export interface ColumnPlan {
 }
 
 /** Returns the height of its top. */
-export function ruinColumn(bench: Workbench, { at, base, radius, height, broken }: ColumnPlan, stone = RUIN_STONE): number {
+export function ruinColumn(
+  bench: Workbench,
+  { at, base, radius, height, broken }: ColumnPlan,
+  stone = RUIN_STONE,
+): number {
   const yaw = bench.plusMinus(0.2);
   const slab = (width: number, thickness: number, bottom: number) =>
-    bench.bake(
-      bench.block(width, thickness, width, 2),
-      { at, lift: bottom + thickness / 2, yaw },
-      stone,
-    );
+    bench.bake(bench.block(width, thickness, width, 2), { at, lift: bottom + thickness / 2, yaw }, stone);
   slab(2.6 * radius, PLINTH_HEIGHT, base);
 
   const shaft = (height - PLINTH_HEIGHT - CAPITAL_HEIGHT) * (broken ? bench.between(0.55, 0.85) : 1);

@@ -1,13 +1,14 @@
 // The ruin style: great blocks of pale marble on dark courses, some with a column still standing.
+
+import { colorMix } from '../../../kit3d/geometry';
 import { ruinColumn } from './ruin-column';
 import { laySlabs, type Slab, type SlabLook, stepUp } from './slabs';
-import { colorMix } from '../../../kit3d/geometry';
 import type { Finish, ShapeBuilder, Workbench } from './workbench';
 
 const MASONRY: SlabLook = {
   tops: [0xb4a8a8, 0xd2c8bc],
   edge: 0xf2eadc,
-  courses: [0x6a4a66, 0x2c8088, 0x8f7890],
+  courses: [0x86607c, 0x2c9498, 0xa88ca0],
   foot: 0x2e1c2c,
   bevel: 6,
   corner: 6,
@@ -31,6 +32,12 @@ export const ruinShape: ShapeBuilder = (bench, outline) =>
 
 function standColumn(bench: Workbench, { centre, top, room }: Slab): number {
   const radius = Math.min(COLUMN.widest, 0.65 * room);
-  const plan = { at: centre, base: top - 1, radius, height: bench.between(70, 105), broken: bench.chance(0.6) };
+  const plan = {
+    at: centre,
+    base: top - 1,
+    radius,
+    height: bench.between(70, 105),
+    broken: bench.chance(0.6),
+  };
   return ruinColumn(bench, plan, MARBLE);
 }

@@ -26,7 +26,7 @@ export interface SlabLook {
   footGlow?: number;
   bevel: number;
   corner: number;
-  /** Largest area of one slab. */
+  /** Largest area of one slab in a wall of the usual size. */
   area: number;
   heights: readonly [number, number];
 }
@@ -53,6 +53,8 @@ const FOOT_HEIGHT = 7;
 const GAP = 2.5;
 /** How far a flank leans in from the ground to the bevel. */
 const LEAN = 5;
+/** A wall with room for more slabs than this gets larger ones, or it would look like paving. */
+const USUAL_SLABS = 5;
 const LEAST_STEP_ROOM = 20;
 /** A small cover is lower than a wall: this is the width from which slabs have their full height. */
 const FULL_HEIGHT_WIDTH = 130;
@@ -62,10 +64,11 @@ export function laySlabs(bench: Workbench, outline: Outline, look: SlabLook): Sl
   const foot = { color: hexColor(look.foot), glow: look.footGlow };
   loft(bench, bevelCorners(outline, 1), look.corner / 2, [
     { ...foot, depth: -1, y: -2, up: 0 },
-    { ...foot, depth: 1, y: FOOT_HEIGHT, up: 0.5 },
+    { ...foot, depth: 1, y: FOOT_HEIGHT, up: 0.25 },
   ]);
   const stature = Math.min(1, 0.5 + (0.5 * Math.sqrt(polyArea(outline))) / FULL_HEIGHT_WIDTH);
-  return splitOutline(outline, look.area, bench.rng).map((cell) =>
+  const area = Math.max(look.area, Math.sqrt((look.area * polyArea(outline)) / USUAL_SLABS));
+  return splitOutline(outline, area, bench.rng).map((cell) =>
     raiseSlab(bench, cell, 0, stature * bench.between(...look.heights), look),
   );
 }
@@ -117,8 +120,8 @@ function loft(bench: Workbench, corners: Outline, radius: number, rings: Ring[])
   const facing = corners.map((from, index) => outward(from, corners[(index + 1) % corners.length]));
   const count = 2 * corners.length;
   const [positions, normals, colors, glows]: number[][] = [[], [], [], []];
-  const put = (level: number, index: number, up = rings[level].up) => {
-    const { y, color, glow = 0 } = rings[level];
+  const put = (level: number, index: number) => {
+    const { y, up, color, glow = 0 } = rings[level];
     const out = facing[(index % count) >> 1];
     const point = loops[level][index % count];
     const sideways = Math.sqrt(1 - up * up);
@@ -142,7 +145,7 @@ function loft(bench: Workbench, corners: Outline, radius: number, rings: Ring[])
   }
   const lid = loops[last].map(({ x, y }) => new Vector2(x, y));
   for (const triangle of ShapeUtils.triangulateShape(lid, [])) {
-    for (const index of triangle.reverse()) put(last, index, 1);
+    for (const index of triangle.reverse()) put(last, index);
   }
   bench.parts.push(
     new BufferGeometry()

@@ -78,15 +78,12 @@ function buildCactus(bench: Workbench, at: GroundPoint, base: number, height: nu
 }
 
 function ribbedColumn(bench: Workbench, bottom: number, top: number, length: number) {
-  return deform(
-    new CylinderGeometry(top, bottom, length, bench.byDetail(16, 10), 1),
-    (point) => {
-      const rib =
-        1 +
-        0.16 * Math.cos(8 * Math.atan2(point.z, point.x)) +
-        0.05 * (vnoise3(0.4 * point.x, 0.2 * point.y, 0.4 * point.z) - 0.5);
-      point.x *= rib;
-      point.z *= rib;
-    },
-  );
+  return deform(new CylinderGeometry(top, bottom, length, bench.byDetail(16, 10), 1), (point) => {
+    const rib =
+      1 +
+      0.16 * Math.cos(8 * Math.atan2(point.z, point.x)) +
+      0.05 * (vnoise3(0.4 * point.x, 0.2 * point.y, 0.4 * point.z) - 0.5);
+    point.x *= rib;
+    point.z *= rib;
+  });
 }

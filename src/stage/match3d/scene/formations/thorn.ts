@@ -1,18 +1,27 @@
 // The bramble style: dense blue-green hedge blocks on woody flanks, under arching thorny vines and red berries.
 import { CatmullRomCurve3, ConeGeometry, IcosahedronGeometry, Quaternion, Vector3 } from 'three';
 import { clamp01 } from '../../../../game/core/numbers';
-import { type ColorRule, colorMix, noisyTube, pointAround, vnoise3 } from '../../../kit3d/geometry';
+import {
+  type ColorRule,
+  colorMix,
+  noisyTube,
+  perimeterOf,
+  pointAround,
+  resampleLoop,
+  vnoise3,
+} from '../../../kit3d/geometry';
 import { laySlabs, type Slab, type SlabLook, stepUp } from './slabs';
 import type { ShapeBuilder, Workbench } from './workbench';
 
 const UP = new Vector3(0, 1, 0);
 const VINE_BARK = 0x5e3028;
 const LEAST_VINE_ROOM = 14;
+const TUFT_STEP = 27;
 
 const THICKET: SlabLook = {
-  tops: [0x1c7458, 0x2a8858],
-  edge: 0x48a464,
-  courses: [0x56283c, 0x10483e],
+  tops: [0x2c8c6c, 0x3c9c6c],
+  edge: 0x6cc488,
+  courses: [0x62304a, 0x14564a],
   foot: 0x1e1220,
   bevel: 11,
   corner: 20,
@@ -23,8 +32,9 @@ const THICKET: SlabLook = {
 export const thornShape: ShapeBuilder = (bench, outline) =>
   Math.max(
     ...laySlabs(bench, outline, THICKET).map((slab, index) => {
+      fringe(bench, slab);
       if (slab.room < LEAST_VINE_ROOM) return slab.top;
-      if (index % 3 !== 1) return buildVine(bench, slab);
+      if (index % 4 !== 1) return buildVine(bench, slab);
       return buildBerries(bench, stepUp(bench, slab, 18, THICKET));
     }),
   );
@@ -32,6 +42,20 @@ export const thornShape: ShapeBuilder = (bench, outline) =>
 /** Foliage that lightens by `sunlit` of its height. */
 export function leafColor(sunlit: (y: number) => number): ColorRule {
   return (x, y) => colorMix(colorMix(0x23501e, 0x3f7a2a, vnoise3(0.2 * x, 0.2 * y, 3)), 0x8ab53c, sunlit(y));
+}
+
+/** Tufts and thorns along the edge of a top, without which a block looks like green stone. */
+function fringe(bench: Workbench, { flat, top }: Slab): void {
+  const count = Math.max(3, Math.round(perimeterOf(flat) / bench.byDetail(TUFT_STEP, 1.25 * TUFT_STEP)));
+  resampleLoop(flat, count).forEach((at, index) => {
+    const size = bench.between(13, 19);
+    bench.bake(
+      new IcosahedronGeometry(size),
+      { at, lift: top - 3, yaw: bench.angle(), scale: [1, 0.75, 1] },
+      { color: (_x, y) => colorMix(0x14564a, 0x58b470, 0.4 + (y - top) / size), crease: 80 },
+    );
+    if (index % 3 === 0) buildThorn(bench, new Vector3(at.x, top + 0.5 * size, at.y));
+  });
 }
 
 function buildBerries(bench: Workbench, { centre, top }: Slab): number {
@@ -62,7 +86,11 @@ function buildVine(bench: Workbench, slab: Slab): number {
     through(1, 0, -0.4),
   ]);
   const vine = noisyTube(curve, bench.byDetail(12, 8), 6, (share) => 9.5 - 3 * share, bench.rng);
-  bench.bake(vine, {}, { color: (_x, y) => colorMix(VINE_BARK, 0xa86a48, (y - slab.top) / rise), crease: 70 });
+  bench.bake(
+    vine,
+    {},
+    { color: (_x, y) => colorMix(VINE_BARK, 0xa86a48, (y - slab.top) / rise), crease: 70 },
+  );
   for (let thorn = 1; thorn <= 4; thorn++) buildThorn(bench, curve.getPoint(0.2 * thorn));
   if (slab.room > 2 * LEAST_VINE_ROOM) {
     buildBerries(bench, { ...slab, centre: pointAround(slab.centre, direction + 1, 0.7 * slab.room) });

@@ -12,6 +12,7 @@ import {
   formationMaterial,
   tintFormation,
 } from '../formations';
+import { buildHeistWall } from '../heist-walls';
 import type { FormationStyle } from '../looks';
 import { lodForQuality } from '../props/fitting';
 import { makeOccluder, type Occluder } from '../sight';
@@ -62,7 +63,9 @@ export function buildFormationWall(site: ArenaSite, plan: FormationPlan): WallRe
   const { poly, index, style, role, suffix = '', tint, lowest = 0 } = plan;
   const level = Math.max(lowest, lodForQuality(site.quality));
   const { geo, h } = cached(site, `w${index}${suffix}|${level}`, poly, () => {
-    const formation = buildFormation(style, poly, randomStream(wallSeed(index, site.mapId)), level, role);
+    const rng = randomStream(wallSeed(index, site.mapId));
+    const formation =
+      buildHeistWall(style, poly, rng, level, role) ?? buildFormation(style, poly, rng, level, role);
     if (tint !== undefined) tintFormation(formation.geo, tint);
     return formation;
   });
