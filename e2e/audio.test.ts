@@ -7,9 +7,13 @@ import { openGame } from './support/game';
 
 const CLIPS = ['assets/audio/fight-voice.mp3', 'assets/audio/evolve-braam.mp3'];
 
+/** By an observer: a timer would race with the request for the lobby's music. */
 function markWhenLobbyShows(): void {
-  if (document.getElementById('lobby')?.checkVisibility()) performance.mark('lobby');
-  else setTimeout(markWhenLobbyShows, 10);
+  new MutationObserver((_changes, observer) => {
+    if (!document.getElementById('lobby')?.checkVisibility()) return;
+    performance.mark('lobby');
+    observer.disconnect();
+  }).observe(document, { subtree: true, childList: true, attributes: true });
 }
 
 it('is silent until the first tap, then plays music and sounds', async () => {

@@ -227,6 +227,14 @@ export class Stage {
     return settle('stage.warm', () => this.compileScene(async () => this.post?.warm()));
   }
 
+  /**
+   * The first use of a program waits for the driver's answers about it. Asking for them behind the loading screen
+   * spares that wait to the frame in which an effect first shows.
+   */
+  primePrograms(): void {
+    for (const program of this.renderer.info.programs ?? []) program.getUniforms();
+  }
+
   /** Compiles the shaders and uploads the textures of objects that are not in the scene yet. */
   warmObject(objects: Object3D | readonly Object3D[]): Promise<void> {
     const guests = [objects]

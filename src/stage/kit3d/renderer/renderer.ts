@@ -21,6 +21,7 @@ export interface StageRenderer {
   readonly info: {
     readonly render: { calls: number; triangles: number };
     readonly memory: { geometries: number; textures: number };
+    readonly programs?: readonly { getUniforms(): unknown }[] | null;
     reset(): void;
   };
   readonly properties: { get(object: unknown): unknown };

@@ -2,6 +2,7 @@
 import {
   BufferGeometry,
   Group,
+  InstancedMesh,
   Material,
   Mesh,
   type Object3D,
@@ -176,6 +177,20 @@ describe('bushes', () => {
     expect(fadeOf(arena)).toBeCloseTo(fade);
     play(1, [hero]);
     expect(fadeOf(arena)).toBe(1);
+  });
+
+  it('duck to tufts in a clump, and grow back to their size', () => {
+    const arena = arenaOf(stateWith({ bushes: [{ x: 1500, y: 600, r: 80 }] }), 'heist-temple');
+    const size = () =>
+      bushMeshes(arena).filter((mesh) => mesh instanceof InstancedMesh)[0].instanceMatrix.array[0];
+    const whole = size();
+    const play = player(arena);
+    play(1, [hero, { ...inBush, team: 1 }]);
+    expect(size()).toBe(whole);
+    play(1, [hero, { ...inBush, team: 0 }]);
+    expect(size()).toBeLessThan(0.4 * whole);
+    play(1, [hero]);
+    expect(size()).toBe(whole);
   });
 
   it('stay sprites when the generator fails, and become thickets when it works', async () => {

@@ -33,7 +33,6 @@ export interface SpriteStyle {
   alphaTest: number;
   tint: ColorRepresentation;
   sway?: number;
-  mirrored?: boolean;
   /** Gives every instance the attribute `aFade`. */
   fade?: boolean;
 }
@@ -51,7 +50,6 @@ export function spriteMesh(
 ): InstancedMesh {
   const material = makeSpriteMaterial({ ...style, tex: site.textures.sprite(path) });
   material.uniforms.uSway.value = style.sway ?? 0;
-  material.uniforms.uMirror.value = style.mirrored ? -1 : 1;
   if (style.sway) site.sway.push(material);
 
   const geometry = billboardPlane();

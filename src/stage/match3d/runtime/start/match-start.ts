@@ -275,6 +275,7 @@ export class MatchStart {
     }
     this.advance('models', 1);
     await this.until(game.stage.warm());
+    game.stage.primePrograms();
     Reflect.set(window, '__modelWaitMs', Math.round(performance.now() - begin));
   }
 

@@ -36,7 +36,8 @@ describe.each(keysOf(FORMATION_SHAPES))('%s', (style) => {
   it('repeats for a seed, and is cheaper at a coarser level', () => {
     const positions = (seed: number) => build(SQUAT, 2, seed).geo.getAttribute('position').array.join();
     const first = positions(7);
-    expect([7, 8].map((seed) => positions(seed) === first)).toEqual([true, false]);
+    const isRegular = style === 'temple';
+    expect([7, 8].map((seed) => positions(seed) === first)).toEqual([true, isRegular]);
     expect(build(LONG, 2).tris).toBeLessThanOrEqual(build(LONG, 0).tris);
   });
 
@@ -50,15 +51,6 @@ describe.each(keysOf(FORMATION_SHAPES))('%s', (style) => {
       bank.tris > 0,
     ]).toEqual([true, true, true, true]);
   });
-});
-
-it.each([
-  ['wing', 88.5],
-  [undefined, 105.5],
-  ['gate', 126],
-  ['statue', 140],
-])('builds the temple role %s to height %d', (role, height) => {
-  expect(buildFormation('temple', LONG, randomStream(1), 0, role).h).toBe(height);
 });
 
 it('tells the water how far each vertex is from the shore', () => {

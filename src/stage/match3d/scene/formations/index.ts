@@ -5,13 +5,13 @@ import { basaltShape } from './basalt';
 import { crystalShape } from './crystal';
 import { giftsShape } from './gifts';
 import { graniteShape } from './granite';
-import { hedgeShape } from './hedge';
-import { monolithShape } from './monolith';
+import { gardenWall } from './heist/garden';
+import { stoneRingWall } from './heist/stone-ring';
+import { templeWall } from './heist/temple';
 import { mushroomShape } from './mushroom';
 import { type FormationResult, packParts } from './packing';
 import { ruinShape } from './ruin';
 import { strataShape } from './strata';
-import { templeShape } from './temple';
 import { thornShape } from './thorn';
 import { type ShapeBuilder, Workbench } from './workbench';
 
@@ -31,12 +31,12 @@ export const FORMATION_SHAPES: Record<FormationStyle, ShapeBuilder> = {
   ruin: ruinShape,
   granite: graniteShape,
   gifts: giftsShape,
-  temple: templeShape,
-  monolith: monolithShape,
-  hedge: hedgeShape,
+  temple: templeWall,
+  monolith: stoneRingWall,
+  hedge: gardenWall,
 };
 
-/** Level 0 is full detail, 1 has fewer pieces, 2 also coarser mounds. Only the temple reads `role`. */
+/** Level 0 is full detail, 1 has fewer pieces, 2 also coarser mounds. Only heist walls read `role`. */
 export function buildFormation(
   style: FormationStyle,
   outline: Outline,

@@ -1,4 +1,4 @@
-// Sandstone, and the fluted column that ruins and temples stand up.
+// Sandstone, and the fluted column that ruins stand up.
 import { CylinderGeometry } from 'three';
 import {
   type ColorRule,

@@ -145,7 +145,6 @@ const DUEL_ARENAS: readonly PlateArena[] = [
     formTint: 0xcfd2d6,
     plate: true,
     grade: [0.97, 0.9, 0.94],
-    ring: 0xffffff,
   },
   {
     id: 'duel_tame',

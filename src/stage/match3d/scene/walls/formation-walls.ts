@@ -12,7 +12,6 @@ import {
   formationMaterial,
   tintFormation,
 } from '../formations';
-import { buildHeistWall } from '../heist-walls';
 import type { FormationStyle } from '../looks';
 import { lodForQuality } from '../props/fitting';
 import { makeOccluder, type Occluder } from '../sight';
@@ -64,8 +63,7 @@ export function buildFormationWall(site: ArenaSite, plan: FormationPlan): WallRe
   const level = Math.max(lowest, lodForQuality(site.quality));
   const { geo, h } = cached(site, `w${index}${suffix}|${level}`, poly, () => {
     const rng = randomStream(wallSeed(index, site.mapId));
-    const formation =
-      buildHeistWall(style, poly, rng, level, role) ?? buildFormation(style, poly, rng, level, role);
+    const formation = buildFormation(style, poly, rng, level, role);
     if (tint !== undefined) tintFormation(formation.geo, tint);
     return formation;
   });

@@ -1,9 +1,19 @@
 // The temple: teal walls under ivory coping with terracotta and gold inlay, which stand out on its sandy floor.
-import { own } from '../../../../game/core/own';
-import type { Outline } from '../../../kit3d/geometry';
-import { type Footprint, footprintOf } from '../formations/footprint';
-import type { ShapeBuilder, Workbench } from '../formations/workbench';
-import { FOOT_HEIGHT, layBlock, layFoot, layInlay, layRing, panel, polygon, type Stone, star } from './masonry';
+import { own } from '../../../../../game/core/own';
+import type { Outline } from '../../../../kit3d/geometry';
+import { type Footprint, footprintOf } from '../footprint';
+import type { ShapeBuilder, Workbench } from '../workbench';
+import {
+  FOOT_HEIGHT,
+  layBlock,
+  layFoot,
+  layInlay,
+  layRing,
+  panel,
+  polygon,
+  type Stone,
+  star,
+} from './masonry';
 
 const FOOT = 0x1c2230;
 const TEAL: Stone = { top: 0x23949a, edge: 0x52c4bc, flank: 0x22a0aa };
@@ -41,7 +51,12 @@ function buildWall(bench: Workbench, box: Footprint, height: number, ruined: boo
     layBlock(bench, panel(box, along, length - 4, short - 10), { from: 21, to: neck, bevel: 1, shade }, TEAL);
     if (!ruined)
       layBlock(bench, panel(box, along, length - 2, short - 6), { from: neck - 9, to: neck, bevel: 1 }, GOLD);
-    layBlock(bench, panel(box, along, length - 2, short - 3), { from: neck, to: top, bevel: 5, shade }, IVORY);
+    layBlock(
+      bench,
+      panel(box, along, length - 2, short - 3),
+      { from: neck, to: top, bevel: 5, shade },
+      IVORY,
+    );
     const tile = panel(box, along, length - 24, short - 25, 4);
     const gem = star(box.at(along), 0.24 * Math.min(length, short), 0.11 * Math.min(length, short), 4);
     layTile(bench, tile, gem, top, bay % 2 === 0 ? TEAL : TERRACOTTA);

@@ -1,9 +1,19 @@
 // The ring: blue standing stones with glowing runes, and the stepped plaza in their middle.
-import { TAU } from '../../../../game/core/numbers';
-import { type GroundPoint, type Outline, pointAround } from '../../../kit3d/geometry';
-import { type Footprint, footprintOf } from '../formations/footprint';
-import type { ShapeBuilder, Workbench } from '../formations/workbench';
-import { FOOT_HEIGHT, layBlock, layFoot, layInlay, layRing, panel, polygon, type Stone, star } from './masonry';
+import { TAU } from '../../../../../game/core/numbers';
+import { type GroundPoint, type Outline, pointAround } from '../../../../kit3d/geometry';
+import { type Footprint, footprintOf } from '../footprint';
+import type { ShapeBuilder, Workbench } from '../workbench';
+import {
+  FOOT_HEIGHT,
+  layBlock,
+  layFoot,
+  layInlay,
+  layRing,
+  panel,
+  polygon,
+  type Stone,
+  star,
+} from './masonry';
 
 const FOOT = 0x1a1a30;
 const BLUESTONE: Stone = { top: 0x8e9cd0, edge: 0xbcc8f0, flank: 0x6c72bc };
@@ -32,7 +42,13 @@ export const stoneRingWall: ShapeBuilder = (bench, outline) => {
 };
 
 /** A rough stone under a smaller cap, which bears a rune. */
-function raiseStone(bench: Workbench, at: GroundPoint, outline: Outline, width: number, height: number): number {
+function raiseStone(
+  bench: Workbench,
+  at: GroundPoint,
+  outline: Outline,
+  width: number,
+  height: number,
+): number {
   const hewn = (share: number) =>
     outline.map(({ x, y }) => {
       const reach = share * bench.between(0.94, 1);

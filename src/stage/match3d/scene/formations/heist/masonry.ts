@@ -1,6 +1,6 @@
 // Dressed stone for the heist arenas: bevelled blocks with a light top, a bright edge and a dark flank.
 import { ExtrudeGeometry, RingGeometry, Shape, ShapeGeometry, Vector2 } from 'three';
-import { TAU } from '../../../../game/core/numbers';
+import { TAU } from '../../../../../game/core/numbers';
 import {
   type ColorRule,
   colorMix,
@@ -9,10 +9,10 @@ import {
   pointAround,
   rectangleOutline,
   shaded,
-} from '../../../kit3d/geometry';
-import type { Footprint } from '../formations/footprint';
-import { chamfered } from '../formations/slab-outlines';
-import type { Workbench } from '../formations/workbench';
+} from '../../../../kit3d/geometry';
+import type { Footprint } from '../footprint';
+import { chamfered } from '../slab-outlines';
+import type { Workbench } from '../workbench';
 
 export interface Stone {
   top: number;
@@ -44,14 +44,22 @@ const CORNER = 5;
 const INLAY_LIFT = 0.8;
 
 /** A rectangle with cut corners, measured along and across an obstacle. */
-export function panel(box: Footprint, along: number, length: number, across: number, corner = CORNER): Outline {
+export function panel(
+  box: Footprint,
+  along: number,
+  length: number,
+  across: number,
+  corner = CORNER,
+): Outline {
   const [width, , depth] = box.size(Math.max(1, length), 0, Math.max(1, across));
   return chamfered(rectangleOutline(box.at(along), width / 2, depth / 2), corner);
 }
 
 /** With a multiple of four sides, one of them faces the camera. */
 export function polygon(centre: GroundPoint, radius: number, sides = 8): Outline {
-  return Array.from({ length: sides }, (_, side) => pointAround(centre, (TAU * (side + 0.5)) / sides, radius));
+  return Array.from({ length: sides }, (_, side) =>
+    pointAround(centre, (TAU * (side + 0.5)) / sides, radius),
+  );
 }
 
 export function star(centre: GroundPoint, outer: number, inner: number, rays: number): Outline {
@@ -76,13 +84,22 @@ export function layBlock(bench: Workbench, outline: Outline, course: Course, sto
 
 /** The dark line that shows where fighters are stopped. */
 export function layFoot(bench: Workbench, outline: Outline, color: number): void {
-  layBlock(bench, outline, { from: 0, to: FOOT_HEIGHT, bevel: 1.5 }, { top: color, edge: color, flank: color });
+  layBlock(
+    bench,
+    outline,
+    { from: 0, to: FOOT_HEIGHT, bevel: 1.5 },
+    { top: color, edge: color, flank: color },
+  );
 }
 
 /** Returns the height for an inlay on top of this one. */
 export function layInlay(bench: Workbench, outline: Outline, on: number, inlay: Inlay): number {
   const lift = on + INLAY_LIFT;
-  bench.bake(new ShapeGeometry(shapeOf(outline)).rotateX(-Math.PI / 2), { lift }, { ...inlay, crease: CRISP });
+  bench.bake(
+    new ShapeGeometry(shapeOf(outline)).rotateX(-Math.PI / 2),
+    { lift },
+    { ...inlay, crease: CRISP },
+  );
   return lift;
 }
 
