@@ -231,3 +231,12 @@ describe('the download policy', () => {
     await vi.waitFor(() => expect(packs.has('art')).toBe(true), 10_000);
   });
 });
+
+it('keeps the addresses it has handed out when it is started a second time', async () => {
+  await startPage().ensure('art');
+  const packs = startPage();
+  await packs.init();
+  const address = String(packs.url('assets/icons/a.webp'));
+  await packs.init();
+  expect(await (await fetch(address)).text()).toBe('hello');
+});

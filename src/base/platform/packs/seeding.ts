@@ -23,7 +23,10 @@ export async function installStored(state: PackState): Promise<string[]> {
     const stored = await orReport('packs.store.read', state.store?.get(name));
     if (!isStoredPack(stored)) continue;
     try {
-      install(state, name, stored, await readFileTable(stored.blob));
+      const table = await readFileTable(stored.blob);
+      // Installing it again would revoke the addresses that are handed out, under files still being loaded.
+      const installed = state.installed.get(name);
+      if (!installed || installed.version !== stored.version) install(state, name, stored, table);
       names.push(name);
     } catch {
       await orReport('packs.store.del', state.store?.del(name));

@@ -29,6 +29,8 @@ const BAND = { line: 0.36, height: 56, textSize: 28, edgeShare: 0.12, drop: 16, 
 /** The height of the knock-out plate with its streak chip. */
 const PLATE_ROOM = 70;
 const MOST_PIXEL_RATIO = 2;
+/** The window that the banners leave over the own fighter: its radius in body sizes, and the share that is fully clear. */
+const HERO_WINDOW = { radius: 0.75, clear: 0.6 } as const;
 
 export class Overlay2d {
   /** The mode's block under the pill, which the knock-out plate keeps clear of. */
@@ -114,6 +116,7 @@ export class Overlay2d {
       plateTop: this.plateTop,
     });
     this.drawFight(pen, dt);
+    this.uncoverHero(pen);
     koFinale.draw(pen, width, height, this.finaleLine);
   }
 
@@ -137,6 +140,23 @@ export class Overlay2d {
       Object.assign(this.canvas, { width, height });
     pen.setTransform(ratio, 0, 0, ratio, 0, 0);
     pen.clearRect(0, 0, this.viewport.width, this.viewport.height);
+  }
+
+  /** A banner keeps its lane, so the fighter can still run in behind it. */
+  private uncoverHero(pen: Pen): void {
+    const { left, top, right, bottom } = this.viewport.hero;
+    const radius = HERO_WINDOW.radius * Math.max(right - left, bottom - top);
+    if (!(radius > 0)) return;
+    const x = (left + right) / 2;
+    const y = (top + bottom) / 2;
+    const eraser = pen.createRadialGradient(x, y, HERO_WINDOW.clear * radius, x, y, radius);
+    eraser.addColorStop(0, '#000');
+    eraser.addColorStop(1, '#0000');
+    pen.save();
+    pen.globalCompositeOperation = 'destination-out';
+    pen.fillStyle = eraser;
+    pen.fillRect(x - radius, y - radius, 2 * radius, 2 * radius);
+    pen.restore();
   }
 
   private drawBand(pen: Pen, band: Band, dt: number): void {
