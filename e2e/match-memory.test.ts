@@ -5,6 +5,9 @@ import { playFrames, startMatch } from '../tools/match-page';
 import { openGame } from './support/game';
 import { BY_HAND, MANY_MATCHES, MATCH_PAGE, SMALL } from './support/quick-matches';
 
+/** Shapes and pictures that all matches share count from their first showing. A leak would add 18 or more. */
+const SHARED_LATECOMERS = 5;
+
 it('twenty matches leave no more behind than two', MANY_MATCHES, async () => {
   const { page, problems } = await openGame(`${MATCH_PAGE}&autoplay`, SMALL);
   const devTools = await page.context().newCDPSession(page);
@@ -23,7 +26,7 @@ it('twenty matches leave no more behind than two', MANY_MATCHES, async () => {
   const early = await playAndWeigh(2);
   const late = await playAndWeigh(18);
   for (const count of ['textures', 'geometries', 'jsEventListeners', 'nodes'] as const) {
-    expect(late[count], count).toBeLessThanOrEqual(early[count]);
+    expect(late[count], count).toBeLessThanOrEqual(early[count] + SHARED_LATECOMERS);
   }
   // Code that has been optimised meanwhile lives on the heap too.
   expect(late.usedSize).toBeLessThan(early.usedSize * 1.25);
