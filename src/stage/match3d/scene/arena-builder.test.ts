@@ -214,6 +214,20 @@ describe('bushes', () => {
   });
 });
 
+it("thins out a map's tall prop while a fighter stands behind it", () => {
+  const react = [{ k: 0, x: 900, y: 600, s: 1, rot: 0 }];
+  const dressing = { kind: 'seed' as const, glow: '#fff', cover: 0, gates: 0, props: [], react };
+  const arena = arenaOf(stateWith({ dressing }));
+  const prop = meshesIn(arena.group).find(
+    (mesh) => mesh instanceof InstancedMesh && mesh.instanceMatrix.array[12] === 900,
+  );
+  const fadeWithFighterAt = (y: number) => {
+    arena.occlusion(new PerspectiveCamera(), [new Vector3(900, 30, y)], 1);
+    return prop?.geometry.getAttribute('aFade').getX(0);
+  };
+  expect([560, 700].map(fadeWithFighterAt)).toEqual([expect.closeTo(0.3), 1]);
+});
+
 it('fills a pond with the procedural liquid, and keeps it wet when that fails', async () => {
   await switchOn('procLiquid3d');
   const pondArena = () => arenaOf(stateWith({ ponds: [[...rectangleOutline({ x: 400, y: 400 }, 90, 90)]] }));

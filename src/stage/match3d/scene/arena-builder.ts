@@ -81,7 +81,7 @@ export class ArenaBuilder {
     if (!site.painted || hasGroundPlate(mapId)) buildWater(site, this.floor.detailed);
     this.bushes = buildBushes(site);
     if (!site.painted) this.dressTexturedFloor();
-    this.flames = buildDressing(site);
+    this.flames = buildDressing(site, this.blockerFaders);
     this.scatter = site.painted ? buildMapScatter(site) : undefined;
     this.features = mapFeaturesOf(state) && new MapFeatureFx(site, this.flames, this.walls.gates);
     this.motes = new Motes(site.group, 160, randomStream(13));

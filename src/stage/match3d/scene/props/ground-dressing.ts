@@ -4,6 +4,7 @@ import type { DressingProp } from '../../../../game/arenas';
 import { randomStream } from '../../../../game/core/rng';
 import type { ArenaLayout } from '../../../../game/sim';
 import { between, mergeAll, pickOne, pointInPoly, shaded } from '../../../kit3d/geometry';
+import { type BlockerFader, PlantFade } from '../../dressing';
 import { dressingDir, obstacleSpritePath } from '../looks';
 import type { ArenaSite } from '../site';
 import {
@@ -18,6 +19,7 @@ import {
 
 const CLUTTER = { seed: 5, most: 1100, fullArea: 2700 * 1500, tries: 6000, margin: 120 };
 const REACTIVE_SIZE = 112 * 1.1;
+const REACTIVE_STYLE = { lean: 0.55, alphaTest: 0.35, fade: true };
 const DECAL_SIZE = 58 * 1.6;
 
 export function buildClutter(site: ArenaSite): void {
@@ -37,8 +39,8 @@ export function buildClutter(site: ArenaSite): void {
   }
 }
 
-/** Returns the glows of the reactive props, in the props' order. */
-export function buildDressing(site: ArenaSite): GlowSet | undefined {
+/** Returns the glows of the reactive props, in the props' order. Those props are tall, so they join `faders`. */
+export function buildDressing(site: ArenaSite, faders: BlockerFader[]): GlowSet | undefined {
   const { dressing } = site.state.arena;
   if (!dressing) return undefined;
   const folder = dressingDir(site.mapId);
@@ -52,13 +54,13 @@ export function buildDressing(site: ArenaSite): GlowSet | undefined {
 
   const standing = dressing.react.map(({ k, x, y, s }) => ({ k, x, y, w: REACTIVE_SIZE * (s || 1) }));
   for (const [variant, items] of groupedBy(standing, (item) => item.k)) {
-    site.group.add(
-      spriteMesh(site, `${folder}react_${variant}.webp`, items, {
-        lean: 0.55,
-        alphaTest: 0.35,
-        tint: site.amb,
-      }),
-    );
+    const mesh = spriteMesh(site, `${folder}react_${variant}.webp`, items, {
+      ...REACTIVE_STYLE,
+      tint: site.amb,
+    });
+    const fade = new PlantFade(items, mesh.geometry.getAttribute('aFade'));
+    faders.push({ fadeBlockers: (_camera, fighters, count, dt) => fade.update(fighters, count, dt) });
+    site.group.add(mesh);
   }
   const color = new Color(dressing.glow || '#ffb347');
   const glows = standing.map(({ x, y, w }, index) => ({
