@@ -55,6 +55,11 @@ function show(viewer: PedestalViewer): void {
   // Reading a measure makes the browser take the style above, so that the next one fades.
   frame.getBoundingClientRect();
   frame.style.opacity = '1';
-  later(viewer, HIDE_ART_AFTER_MS, () => img.style.setProperty('visibility', 'hidden'));
+  // On a busy page the fade starts late; without the art under it the creature would be a ghost meanwhile.
+  const hideArt = () => {
+    if (frame.getAnimations?.().length) later(viewer, HIDE_ART_AFTER_MS, hideArt);
+    else img.style.setProperty('visibility', 'hidden');
+  };
+  later(viewer, HIDE_ART_AFTER_MS, hideArt);
   announce('mv-pedestal-live', { key, sp });
 }

@@ -16,6 +16,20 @@ import {
 import { type RecipeTable, step } from '../types';
 import { FAN_OF_FIVE, NARROW_FAN } from './fans';
 
+const ASH_CAST = [
+  step(smoke, { count: 9, size: 70, alpha: 0.7 }),
+  step(embers, { count: 16, color: 'accent', endColor: 'accent' }),
+];
+
+function ashEruption(ringShare: number) {
+  return [
+    step(pillars, { count: 6, color: 'accent', ringShare, height: 260 }),
+    step(shock, { pulses: 2, color: 'accent' }),
+    step(embers, { color: 'accent', endColor: 'accent', height: 220 }),
+    step(ashfall, {}, 0.1),
+  ];
+}
+
 export const CLASSIC_FIRE = {
   blazelion: {
     kit: 'fire',
@@ -114,20 +128,11 @@ export const CLASSIC_FIRE = {
     kit: 'ash',
     reach: 100,
     opener: 60,
-    cast: [
-      step(smoke, { count: 9, size: 70, alpha: 0.7 }),
-      step(embers, { count: 16, color: 'accent', endColor: 'accent' }),
-    ],
+    cast: ASH_CAST,
     zone: {
       tick: 'heat',
       open: [step(ashfall, { area: 0.4 })],
-      burst: [
-        step(pillars, { count: 6, color: 'accent', ringShare: 0.8, height: 260 }),
-        step(shock, { pulses: 2, color: 'accent' }),
-        step(embers, { color: 'accent', endColor: 'accent', height: 220 }),
-        step(ashfall, {}, 0.1),
-        step(smoke, { count: 6, ring: true }, 0.1),
-      ],
+      burst: [...ashEruption(0.8), step(smoke, { count: 6, ring: true }, 0.1)],
     },
   },
   pyroclast: {
@@ -156,19 +161,11 @@ export const SECOND_FIRE: RecipeTable = {
     reach: 100,
     opener: 60,
     unfitted: true,
-    cast: [
-      step(smoke, { count: 9, size: 70, alpha: 0.7 }),
-      step(embers, { count: 16, color: 'accent', endColor: 'accent' }),
-    ],
+    cast: ASH_CAST,
     zone: {
       tick: 'heat',
       open: [step(ashfall, { area: 0.4 })],
-      burst: [
-        step(pillars, { count: 6, color: 'accent', ringShare: 0.9, height: 260 }),
-        step(shock, { pulses: 2, color: 'accent' }),
-        step(embers, { color: 'accent', endColor: 'accent', height: 220 }),
-        step(ashfall, {}, 0.1),
-      ],
+      burst: ashEruption(0.9),
     },
   },
   blazelion: {
