@@ -1,6 +1,10 @@
 // One build for all pages, so that the app and its frames share their modules.
 import { existsSync, readdirSync } from 'node:fs';
 import { defineConfig, type Plugin } from 'vite';
+import { englishWithItsCode } from './tools/english-with-its-code';
+
+// This file imports the game's own sources, which name no endings; it is always bundled before it is run.
+process.env.VITE_CONFIG_NATIVE_IGNORE_WARNING = 'true';
 
 const framePages = existsSync('3d') ? readdirSync('3d').filter((file) => file.endsWith('.html')) : [];
 
@@ -13,7 +17,7 @@ const buildStamp: Plugin = {
 };
 
 export default defineConfig({
-  plugins: [buildStamp],
+  plugins: [englishWithItsCode(), buildStamp],
   appType: 'mpa',
   cacheDir: '.cache/vite',
   optimizeDeps: { entries: ['index.html', '3d/*.html'] },

@@ -14,6 +14,7 @@ export default defineConfig({
           include: ['e2e/**/*.test.ts'],
           globalSetup: ['e2e/support/serve-built-game.ts'],
           maxWorkers: BROWSERS_AT_ONCE,
+          maxConcurrency: BROWSERS_AT_ONCE,
           sequence: { groupOrder: 1 },
           testTimeout: 240_000,
           hookTimeout: 120_000,

@@ -1,6 +1,7 @@
 // What the dressing adds to the start of a match, and what its kits and its cache take off the building of walls.
 
 import { Color, Vector3 } from 'three';
+import { isMapId } from '../src/game/arenas/ids';
 import { randomStream } from '../src/game/core/rng';
 import { createDuel, type DuelState } from '../src/game/sim';
 import type { QualityTier } from '../src/stage/kit3d/quality/tiers';
@@ -11,8 +12,8 @@ import { MAP_COMPOSITION } from '../src/stage/match3d/dressing/scatter/compositi
 import { groundLayerMesh } from '../src/stage/match3d/dressing/scatter/ground-layer';
 import { layoutMapScatter } from '../src/stage/match3d/dressing/scatter/layout';
 import { sightUniforms, solidsMesh } from '../src/stage/match3d/dressing/scatter/solids';
+import { type FormationStyle, formationStyleOf } from '../src/stage/match3d/looks';
 import { buildFormation } from '../src/stage/match3d/scene/formations';
-import { type FormationStyle, formationStyleOf } from '../src/stage/match3d/scene/looks';
 import { lodForQuality } from '../src/stage/match3d/scene/props/fitting';
 import { isBorderWall } from '../src/stage/match3d/scene/walls/outlines';
 import { printTiming, timeRounds } from './measure';
@@ -25,7 +26,7 @@ const PLAYERS = [0, 1].map((team) => ({ sp: 'blazelion' as const, lvl: 1, team }
 const COMPARED_WALLS: ReadonlySet<string> = new Set(['canyons', 'coliseum']);
 
 export async function run(): Promise<void> {
-  for (const mapId of Object.keys(MAP_COMPOSITION)) {
+  for (const mapId of Object.keys(MAP_COMPOSITION).filter(isMapId)) {
     const state = createDuel({ seed: 1, players: PLAYERS, mapId });
     for (const tier of TIERS) {
       const samples = timeRounds(ROUNDS.scatter, (seed) => scatter(mapId, { ...state, seed }, tier));
@@ -45,13 +46,16 @@ function scatter(mapId: string, state: DuelState, tier: QualityTier): void {
   groundLayerMesh({ mapId, tier, W: state.W, H: state.H, pieces, tint: new Color(), uniforms });
 }
 
-/** A kit is baked once for the life of the page, and takes the place of the map's sculpted walls. */
+/** A kit is baked once for the life of the page, and stands on bare slabs in place of the map's sculpted walls. */
 function compareWalls(mapId: string, style: FormationStyle, state: DuelState, tier: QualityTier): void {
-  const outlines = state.arena.obstacles.flatMap(({ poly, gate }, seed) =>
-    poly && gate === undefined && !isBorderWall(poly, state)
-      ? [{ kind: 'obstacle' as const, poly, seed }]
-      : [],
+  const walls = state.arena.obstacles.flatMap(({ poly, gate }) =>
+    poly && gate === undefined && !isBorderWall(poly, state) ? [poly] : [],
   );
+  const sculpt = (bare: boolean) =>
+    walls.map((poly, seed) => ({
+      seed,
+      ...buildFormation(style, poly, randomStream(seed), lodForQuality(tier), { bare }),
+    }));
   const freshKit = (round: number) =>
     kitFor(style, kitSeed(mapId) + round + ROUNDS.walls * TIERS.length * lodForQuality(tier));
   const baking = timeRounds(ROUNDS.walls, (round) =>
@@ -59,11 +63,9 @@ function compareWalls(mapId: string, style: FormationStyle, state: DuelState, ti
   );
   const heaping = timeRounds(ROUNDS.walls, (round) => {
     const kit = freshKit(round);
-    return kit && new KitMap(kit, style, outlines, { tier, uTime: { value: 0 }, winter: false });
+    return kit && new KitMap(kit, style, sculpt(true), { tier, uTime: { value: 0 }, winter: false });
   });
-  const sculpting = timeRounds(ROUNDS.walls, () =>
-    outlines.map(({ poly, seed }) => buildFormation(style, poly, randomStream(seed), lodForQuality(tier))),
-  );
+  const sculpting = timeRounds(ROUNDS.walls, () => sculpt(false));
   printTiming(`kit baked once, ${mapId}, ${tier}`, baking);
   printTiming(`kit walls, ${mapId}, ${tier}`, heaping);
   printTiming(`sculpted walls they replace, ${tier}`, sculpting);

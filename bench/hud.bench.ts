@@ -1,6 +1,6 @@
 // What the match interface costs in a ten-fighter Showdown on a phone-sized screen, with the player aiming all the time.
 import type { Page } from 'playwright-core';
-import { sampleRequest } from '../src/stage/match3d/runtime/testing/sample-matches';
+import { sampleRequest } from '../src/stage/match3d/testing/sample-matches';
 import { serveBuiltGame } from '../tools/built-game';
 import { launchBrowser, openPage } from '../tools/chromium';
 import { startMatch } from '../tools/match-page';
@@ -29,7 +29,7 @@ export async function run(): Promise<void> {
 
 function measureInterface(page: Page) {
   return page.evaluate(async ({ samples, framesPerSample }) => {
-    const { loop, game, layers, ic } = __session;
+    const { loop, game, layers, reader } = __session;
     const { hud, mh, hints, cfx, marks, status, move, pickups, objs, tele, aimfx } = layers;
     const calls = ['update', 'stormUpdate', 'onEvents', 'event', 'damage', 'kill', 'callout', 'superIcon'];
     let spent = 0;
@@ -39,7 +39,7 @@ function measureInterface(page: Page) {
         if (!layer || !method) continue;
         Reflect.set(layer, name, (...values: unknown[]) => {
           if (layer === aimfx)
-            values[1] = { ...ic, localAiming: true, manual: true, localAim: game.hero.aim };
+            values[1] = { ...reader, localAiming: true, manual: true, localAim: game.hero.aim };
           const begin = performance.now();
           method.apply(layer, values);
           spent += performance.now() - begin;

@@ -1,6 +1,6 @@
 // A ten-fighter Showdown in the built match page, on each quality tier: the start, the script of a frame, what is drawn.
 import type { Page } from 'playwright-core';
-import { sampleRequest } from '../src/stage/match3d/runtime/testing/sample-matches';
+import { sampleRequest } from '../src/stage/match3d/testing/sample-matches';
 import { serveBuiltGame } from '../tools/built-game';
 import { launchBrowser, openPage } from '../tools/chromium';
 import { startMatch, takeOverFrames } from '../tools/match-page';

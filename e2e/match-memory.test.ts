@@ -1,6 +1,6 @@
 // Everything a match made is gone after it: on the graphics card, in the document and on the heap.
 import { expect, it } from 'vitest';
-import { sampleRequest } from '../src/stage/match3d/runtime/testing/sample-matches';
+import { sampleRequest } from '../src/stage/match3d/testing/sample-matches';
 import { playFrames, startMatch } from '../tools/match-page';
 import { openGame } from './support/game';
 import { BY_HAND, MANY_MATCHES, MATCH_PAGE, SMALL } from './support/quick-matches';

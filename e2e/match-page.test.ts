@@ -3,7 +3,7 @@ import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { keysOf } from '../src/game/core/records';
 import { MATCH_MODES } from '../src/game/wire/match-modes';
-import { sampleRequest } from '../src/stage/match3d/runtime/testing/sample-matches';
+import { sampleRequest } from '../src/stage/match3d/testing/sample-matches';
 import { outcomeOf, playFrames, startMatch } from '../tools/match-page';
 import { openGame } from './support/game';
 import { BY_HAND, MANY_MATCHES, MATCH_PAGE, SMALL } from './support/quick-matches';
@@ -44,7 +44,7 @@ it('is played with keys and mouse, and with two thumbs', async () => {
     });
   await touch('touchStart', [150, 300], [600, 330]);
   await touch('touchMove', [230, 300], [600, 250]);
-  await page.waitForFunction(() => __session.ic.stickAim?.manual);
+  await page.waitForFunction(() => __session.reader.stickAim?.manual);
   await playFrames(page, 0.3);
   await touch('touchEnd');
   await playFrames(page, 0.3);

@@ -12,7 +12,8 @@ const storedSave = (page: Page) => page.evaluate((key) => JSON.parse(localStorag
 it('keeps a new game across a reload, and starts it again without a network', async () => {
   const { page, problems } = await openGame('/', { serviceWorkers: 'allow' });
   await usable(page);
-  await page.evaluate('updateSave((record) => { record.coins += 34 })');
+  await page.click('#lobOfflineBtn');
+  await page.click('[data-mode="heist"]');
   await expect
     .poll(
       () =>
@@ -31,7 +32,7 @@ it('keeps a new game across a reload, and starts it again without a network', as
   await page.context().setOffline(true);
   await page.reload();
   await usable(page);
-  expect(await page.textContent('#cv-coins')).toBe('1,234');
+  expect(await page.textContent('#lobOfflineBtn')).toContain('Heist');
 });
 
 it('starts from damaged saves, and shows a hostile name only as text', async () => {
@@ -65,22 +66,22 @@ it('asks by keyboard when storage cannot be read, and overwrites nothing', async
   const focused = [];
   for (const key of ['Tab', 'Tab', 'Tab', 'Shift+Tab', 'Escape', 'Tab']) {
     await page.keyboard.press(key);
-    focused.push(await page.evaluate(() => document.activeElement?.getAttribute('data-answer')));
+    focused.push(await page.evaluate(() => (document.activeElement?.matches('.primary') ? 'retry' : 'play')));
   }
   expect(focused).toEqual(['play', 'retry', 'play', 'retry', 'retry', 'play']);
   await page.keyboard.press('Enter');
-  await page.evaluate('updateSave((record) => { record.coins = 1 })');
+  await page.click('#lobOfflineBtn');
+  await page.click('[data-mode="heist"]');
   expect([await page.locator('#saveUnreadable').count(), await storedSave(page)]).toEqual([
     0,
     JSON.parse(good),
   ]);
 });
 
-it('closes a full page by a swipe from the edge, but not from further in', async () => {
-  const { page } = await openGame('/', { hasTouch: true });
+it('leaves a screen by a swipe from the edge, but not from further in', async () => {
+  const { page } = await openGame('/#battle', { hasTouch: true });
   await usable(page);
-  await page.evaluate(() => void window.MV?.ui?.confirm('', { title: 'Page', fullPageOnPhone: true }));
-  await page.locator('#overlay .back').hover();
+  await page.locator('.mvsh .back').hover();
   const device = await page.context().newCDPSession(page);
   const swipeFrom = async (start: number) => {
     for (const [type, x] of [
@@ -99,7 +100,7 @@ it('closes a full page by a swipe from the edge, but not from further in', async
     return pulled;
   };
   expect([await swipeFrom(30), await swipeFrom(20)]).toEqual([false, true]);
-  await page.waitForSelector('#overlay', { state: 'hidden' });
+  await page.waitForSelector('#lobby');
 });
 
 it("resumes a pack into the browser's own store and serves it after a reload", async () => {

@@ -1,18 +1,25 @@
 // The road that every player walks: from the lobby into a match against bots, and back with the rewards.
+
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { keys } from '../src/game/core/keys';
 import type { SaveRecord } from '../src/game/meta/save-record';
+import { startFrom } from '../tools/fixed-start';
 import { fightIsOn, playToEnd, prepareQuickMatches } from '../tools/lobby-page';
 import { openGame } from './support/game';
 import { MANY_MATCHES, SMALL } from './support/quick-matches';
 
 /** Without the guard: a machine that draws in software is slower than any device it would let play. */
 const LOBBY = '/?r3dguard=0&allmodes=1&heisttime=20';
-const QUICK = { ...SMALL, prepare: prepareQuickMatches };
+const QUICK = { ...SMALL, prepare };
 
 const storedSave = (page: Page): Promise<SaveRecord> =>
   page.evaluate((key) => JSON.parse(localStorage.getItem(key) ?? ''), keys.save);
+
+async function prepare(page: Page): Promise<void> {
+  await startFrom(page, { save: 'new' });
+  await prepareQuickMatches(page);
+}
 
 async function choose(page: Page, ...tiles: string[]): Promise<void> {
   await page.click('#lobOfflineBtn');
@@ -55,8 +62,7 @@ it('a new player plays, is paid, plays again at once, and finds it all after a r
 it('every other mode runs from its button to its end', MANY_MATCHES, async () => {
   const { page, problems } = await openGame(LOBBY, { ...QUICK, reducedMotion: 'reduce' });
   async function startMutation(): Promise<void> {
-    await page.click('[data-m="mutation"]');
-    await page.getByRole('button', { name: 'Start Game' }).click();
+    await page.evaluate(() => window.MV?.DuelApp?.startMutationShowdown());
   }
   const roads = [
     ['showdown', 'ELITE SHOWDOWN', () => choose(page, '__showdown', 'elite')],
@@ -74,7 +80,7 @@ it('every other mode runs from its button to its end', MANY_MATCHES, async () =>
     await backInLobby(page);
   }
 
-  await page.click('[data-m="practice"]');
+  await page.getByRole('button', { name: 'Practice' }).click();
   await fightIsOn(page);
   await page.click('#practiceExit');
   await backInLobby(page);
@@ -97,11 +103,11 @@ it('a loss is booked although the page is closed on it', async () => {
 
 it.each([
   ['the match page', '**/3d/embed.html*', "Couldn't start 3D. Try again."],
-  ['the match code', '**/code/match-*.js', 'The match could not be loaded'],
+  ['the match code', '**/code/match-*.js', 'That did not load'],
 ])('without %s the player stays in the lobby and is told', async (_what, address, sentence) => {
-  const prepare = (page: Page) => page.route(address, (route) => route.abort());
-  const { page } = await openGame(LOBBY, { ...SMALL, prepare, reducedMotion: 'reduce' });
+  const cutOff = (page: Page) => Promise.all([prepare(page), page.route(address, (route) => route.abort())]);
+  const { page } = await openGame(LOBBY, { ...SMALL, prepare: cutOff, reducedMotion: 'reduce' });
   await page.click('#onlineBtn');
-  await page.waitForSelector(`#toast:has-text("${sentence}")`);
+  await page.waitForSelector(`:is(#toast, [role="dialog"]):has-text("${sentence}")`);
   await backInLobby(page);
 });

@@ -1,11 +1,13 @@
 // Builds the game when its sources are newer than the last build, and compresses it once, ahead of time.
+import { spawn } from 'node:child_process';
+import { once } from 'node:events';
 import { existsSync, statSync } from 'node:fs';
 import { readFile, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import { promisify } from 'node:util';
 import { brotliCompress, constants, gzip } from 'node:zlib';
-import { filesBelow } from '../tools/files';
-import { BUILD_FOLDER, ROOT } from '../tools/paths';
+import { filesBelow } from './files';
+import { BUILD_FOLDER, ROOT } from './paths';
 
 const SOURCES = ['src', 'public', '3d', 'index.html', 'vite.config.ts', 'package-lock.json'];
 /** Written last, so that a build that was cut short counts as missing. */
@@ -14,8 +16,12 @@ const COMPRESSIBLE = /\.(html|js|css|json|svg|glb)$/;
 /** Quality 9 saves less than one byte in a hundred, and takes 25 times as long on code and 100 times on models. */
 const BROTLI_OPTIONS = { params: { [constants.BROTLI_PARAM_QUALITY]: 6 } };
 
+/** In a process of its own, or the server would keep the bundler's memory for as long as it runs. */
 export async function buildIfStale(): Promise<void> {
-  if (!existsSync(STAMP) || newestSourceTime() > statSync(STAMP).mtimeMs) await buildGame();
+  if (existsSync(STAMP) && newestSourceTime() <= statSync(STAMP).mtimeMs) return;
+  const builder = spawn(process.execPath, ['--import', 'tsx', 'server/build-now.ts'], { cwd: ROOT, stdio: 'inherit' });
+  const [exitCode] = await once(builder, 'exit');
+  if (exitCode !== 0) throw new Error('The game could not be built; the reason stands above.');
 }
 
 export async function buildGame(): Promise<void> {

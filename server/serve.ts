@@ -1,68 +1,60 @@
-// Serves one built game. The folder is listed once at the start, so no address can reach a file
-// outside it, and a missing file is a plain 404, never the app page.
-import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
-import sirv from 'sirv';
+// One HTTP server for the built game and its backend. No request and no failed read may end the process.
+import { createServer } from 'node:http';
+import { report } from '../src/game/core/report';
+import { type RunningBackend, startBackend } from './backend';
+import { answerBackendRequest, mountBackend } from './backend/mount';
+import { type BackendSettings, throwawaySettings } from './backend/settings';
+import { refuse, staticFiles } from './static-files';
 
 export interface ServeOptions {
   folder: string;
   /** 0 takes any free port. */
   port: number;
   host?: string;
+  /** Without them the backend forgets everything at its end. */
+  settings?: BackendSettings;
+  now?: () => number;
 }
 
 export interface RunningServer {
   origin: string;
+  backend: RunningBackend;
   close(): Promise<void>;
 }
 
 const THIS_MACHINE = '127.0.0.1';
-const HASHED_FOLDER = '/code/';
-const CACHE = {
-  hashed: 'public, max-age=31536000, immutable',
-  // Pictures, models and sounds keep their names: used at once, checked behind the player's back.
-  media: 'public, max-age=3600, stale-while-revalidate=604800',
-  page: 'no-cache',
-};
-const MEDIA = /\.(webp|jpg|png|svg|glb|m4a|mp3)$/;
+/** After a restart all players come back within seconds. */
+const WAITING_CONNECTIONS = 4096;
 
-export async function serveGame({ folder, port, host = THIS_MACHINE }: ServeOptions): Promise<RunningServer> {
-  const serveFile = sirv(folder, { etag: true, brotli: true, gzip: true, setHeaders });
+export async function serveGame(options: ServeOptions): Promise<RunningServer> {
+  const { folder, port, host = THIS_MACHINE, settings = throwawaySettings() } = options;
+  const serveFile = staticFiles(folder);
   const server = createServer((request, response) => {
-    if (request.method !== 'GET' && request.method !== 'HEAD') refuse(response, 405, 'Method not allowed');
-    else if (!hasUsableRange(request)) refuse(response, 416, 'Range not satisfiable');
-    else serveFile(request, response, () => refuse(response, 404, 'Not found'));
+    if (answerBackendRequest(request, response)) return;
+    serveFile(request, response).catch(() =>
+      response.headersSent ? response.destroy() : refuse(response, 500, 'Could not read the file'),
+    );
   });
-  await new Promise<void>((resolve, reject) => server.once('error', reject).listen(port, host, resolve));
+  const backend = await startBackend(settings, options.now);
+  let unmount = () => {};
+  const close = async () => {
+    const closed = new Promise((resolve) => server.close(resolve));
+    server.closeAllConnections();
+    unmount();
+    await Promise.all([closed, backend.close()]);
+  };
+  try {
+    await new Promise<void>((resolve, reject) =>
+      server.once('error', reject).listen(port, host, WAITING_CONNECTIONS, resolve),
+    );
+    server.on('error', (error) => report('server.accept', error));
+    unmount = await mountBackend(server, backend);
+  } catch (error) {
+    await close();
+    throw error;
+  }
   const address = server.address();
   const boundPort = typeof address === 'object' && address ? address.port : port;
-  return {
-    origin: `http://${host === THIS_MACHINE ? 'localhost' : host}:${boundPort}`,
-    close: () =>
-      new Promise((resolve) => {
-        server.close(() => resolve());
-        server.closeAllConnections();
-      }),
-  };
-}
-
-function setHeaders(response: ServerResponse, path: string): void {
-  response.setHeader('Cache-Control', cacheRule(path));
-  response.setHeader('X-Content-Type-Options', 'nosniff');
-  if (path.endsWith('.m4a')) response.setHeader('Content-Type', 'audio/mp4');
-}
-
-function cacheRule(path: string): string {
-  if (path.startsWith(HASHED_FOLDER)) return CACHE.hashed;
-  return MEDIA.test(path) ? CACHE.media : CACHE.page;
-}
-
-/** A range that ends before it starts would throw inside the file stream and take the server down. */
-function hasUsableRange({ headers }: IncomingMessage): boolean {
-  if (headers.range === undefined) return true;
-  const [, first, last] = /^bytes=(\d+)-(\d*)$/.exec(headers.range) ?? [];
-  return first !== undefined && (last === '' || Number(last) >= Number(first));
-}
-
-function refuse(response: ServerResponse, status: number, reason: string): void {
-  response.writeHead(status, { 'Content-Type': 'text/plain' }).end(reason);
+  const name = host.includes(':') ? `[${host}]` : host;
+  return { origin: `http://${host === THIS_MACHINE ? 'localhost' : name}:${boundPort}`, backend, close };
 }

@@ -1,25 +1,44 @@
-// `npm start`: builds if needed and serves the game. PORT chooses the port; HOST=0.0.0.0 lets a phone join.
+// `npm start`: builds if needed and serves the game with its backend. The README lists the settings.
 import { networkInterfaces } from 'node:os';
 import { messageOf } from '../src/game/core/report';
-import { BUILD_FOLDER } from '../tools/paths';
+import { demand, readBackendSettings } from './backend/settings';
+import { openStore } from './backend/store/open';
 import { buildIfStale } from './build';
+import { prepareProcess } from './process';
+import { BUILD_FOLDER } from './paths';
 import { serveGame } from './serve';
 
 const DEFAULT_PORT = 3000;
+const HIGHEST_PORT = 65_535;
 const EVERY_ADDRESS = '0.0.0.0';
 
 const port = Number(process.env.PORT || DEFAULT_PORT);
+const host = process.env.HOST || undefined;
 
 try {
+  prepareProcess();
+  demand(Number.isInteger(port) && port >= 0 && port <= HIGHEST_PORT, 'PORT must be a number up to 65535.');
+  const settings = readBackendSettings(process.env);
+  // A store that cannot be used is told of now, and not after the build.
+  await (await openStore(settings)).driver.close();
   await buildIfStale();
-  const server = await serveGame({ folder: BUILD_FOLDER, port, host: process.env.HOST || undefined });
+  const server = await serveGame({ folder: BUILD_FOLDER, port, host, settings });
+  for (const signal of ['SIGINT', 'SIGTERM']) process.once(signal, () => void server.close());
   console.log(`Morvalo is running at ${server.origin.replace(EVERY_ADDRESS, networkAddress())}`);
-  for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => void server.close());
 } catch (error) {
-  const isPortTaken = error instanceof Error && 'code' in error && error.code === 'EADDRINUSE';
-  const advice = `Port ${port} is taken. Try another: PORT=${port + 1} npm start`;
-  console.error(isPortTaken ? advice : `Morvalo could not start: ${messageOf(error)}`);
+  console.error(sentenceFor(error));
   process.exitCode = 1;
+}
+
+function sentenceFor(error: unknown): string {
+  const { code, syscall } =
+    error instanceof Error ? (error as NodeJS.ErrnoException) : { code: '', syscall: '' };
+  if (code === 'EADDRINUSE') return `Port ${port} is taken. Try another: PORT=${port + 1} npm start`;
+  if (code === 'EACCES' && syscall === 'listen')
+    return `This user may not open port ${port}; choose another PORT.`;
+  if (code === 'EADDRNOTAVAIL' || syscall === 'getaddrinfo')
+    return `HOST ${host} is no address of this machine.`;
+  return messageOf(error);
 }
 
 function networkAddress(): string {

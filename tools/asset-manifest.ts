@@ -2,7 +2,7 @@
 // and fails a test.
 import { statSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { filesBelow } from './files';
+import { filesBelow } from '../server/files';
 import { PUBLIC_FOLDER } from './paths';
 
 const MANIFEST_NAME = 'manifest.json';

@@ -39,6 +39,8 @@ const SWITCHES = [
   '--disable-background-networking',
   '--disable-component-update',
   '--disable-sync',
+  // Lets two pages reach each other on a machine without a network.
+  '--allow-loopback-in-peer-connection',
 ];
 const PHONE = { width: 844, height: 390 };
 

@@ -1,6 +1,9 @@
 // Opens a page of the sources in Chromium, for screenshots and for the forge. Nothing is watched, so
 // editing a file meanwhile does not reload the page.
-import { createServer } from 'vite';
+import type { Browser } from 'playwright-core';
+import { createServer, type Plugin } from 'vite';
+import { throwawaySettings } from '../server/backend/settings';
+import { backendPlugin } from '../server/backend/vite-plugin';
 import { launchBrowser, openPage, type PageOptions, type WatchedPage } from './chromium';
 import { ROOT } from './paths';
 
@@ -11,10 +14,13 @@ export interface DevPage extends WatchedPage {
 
 const LOAD_LIMIT_MS = 120_000;
 
-export async function openDevPage(path: string, options: PageOptions = {}): Promise<DevPage> {
+export async function openDevSite(
+  plugins: Plugin[] = [],
+): Promise<{ browser: Browser; origin: string; close(): Promise<void> }> {
   const server = await createServer({
     root: ROOT,
     logLevel: 'error',
+    plugins: [backendPlugin(throwawaySettings()), ...plugins],
     // Bundling dependencies on demand would reload the page in the middle of a job.
     optimizeDeps: { noDiscovery: true, include: [] },
     server: { host: '127.0.0.1', port: 20_000 + (process.pid % 20_000), hmr: false, watch: null },
@@ -26,6 +32,11 @@ export async function openDevPage(path: string, options: PageOptions = {}): Prom
     await browser.close();
     await server.close();
   };
+  return { browser, origin, close };
+}
+
+export async function openDevPage(path: string, options: PageOptions = {}): Promise<DevPage> {
+  const { browser, origin, close } = await openDevSite();
   try {
     const watched = await openPage(browser, options);
     watched.page.setDefaultTimeout(LOAD_LIMIT_MS);

@@ -1,7 +1,6 @@
-// Where things lie in the repository, whichever folder a tool is started from.
+// The folders that tools and the forge work in.
 import { join } from 'node:path';
-import { fileURLToPath } from 'node:url';
+import { ROOT } from '../server/paths';
 
-export const ROOT = fileURLToPath(new URL('..', import.meta.url));
+export { BUILD_FOLDER, ROOT } from '../server/paths';
 export const PUBLIC_FOLDER = join(ROOT, 'public');
-export const BUILD_FOLDER = process.env.BUILD_FOLDER ?? join(ROOT, 'dist');

@@ -3,6 +3,7 @@
 
 import { compile, mapIds } from '../src/game/arenas';
 import { distance } from '../src/game/arenas/geometry';
+import { isMapId, type MapId } from '../src/game/arenas/ids';
 import { hashSeed, randomStream } from '../src/game/core/rng';
 import { SPECIES_IDS } from '../src/game/rules/creatures';
 import { createDuel, FIXED_DT, step } from '../src/game/sim';
@@ -14,10 +15,12 @@ const PRINT_EVERY = 250;
 const FAIR = { least: 0.5, most: 2 };
 
 const [matches = '2000', ...asked] = process.argv.slice(2);
-const verdicts = (asked.length > 0 ? asked : mapIds()).map((id) => judge(id, Number(matches)));
+const verdicts = (asked.length > 0 ? asked.filter(isMapId) : mapIds()).map((id) =>
+  judge(id, Number(matches)),
+);
 process.exitCode = verdicts.every(Boolean) ? 0 : 1;
 
-function judge(id: string, count: number): boolean {
+function judge(id: MapId, count: number): boolean {
   const map = compile(id);
   if (!map) throw new Error(`There is no map "${id}".`);
   const spawns = map.spawns.map((spawn) => ({ ...spawn, starts: 0, wins: 0 }));
@@ -45,7 +48,7 @@ function printShares(id: string, played: number, spawns: { starts: number; wins:
 }
 
 /** Without the pacing director, which would choose starting places of its own. */
-function startMatch(mapId: string, seed: number, mapFeatures: boolean) {
+function startMatch(mapId: MapId, seed: number, mapFeatures: boolean) {
   const random = randomStream(seed);
   const players = SPECIES_IDS.map((sp) => ({ sp, lot: random() }))
     .sort((a, b) => a.lot - b.lot)

@@ -1,6 +1,6 @@
 // Proves that the files in `public/` keep their promises: `npm run forge -- creatures check`.
 import { existsSync, readFileSync, statSync } from 'node:fs';
-import { Box3, Quaternion, Vector3 } from 'three';
+import { Quaternion, Vector3 } from 'three';
 import { entriesOf, keysOf } from '../../src/game/core/records';
 import { publicPath } from '../kit/output';
 import { LEVELS, type Level } from './bake/levels';
@@ -18,6 +18,7 @@ const STANDING: readonly ClipName[] = ['idle', 'idle2', 'sad', 'stun', 'sleep'];
 /** Lengths are shares of the model's height; `pace` of a planted foot's speed, `planted` of a step's height. */
 const TOLERANCE = {
   ground: 0.03,
+  wingTip: 0.06,
   drift: 0.008,
   pace: 0.25,
   planted: 0.1,
@@ -52,13 +53,13 @@ async function modelFaults(bytes: Uint8Array, level: Level): Promise<string[]> {
   const clips: Record<ClipName, Clip> = CLIPS;
   const faults: string[] = [];
   const triangles = subject.meshes.reduce((sum, mesh) => sum + (mesh.geometry.index?.count ?? 0) / 3, 0);
-  subject.scene.updateMatrixWorld(true);
-  const box = new Box3().setFromObject(subject.scene, true);
+  const box = subject.restBox();
   const depthOf = (bone: string): number => subject.bone(bone).getWorldPosition(new Vector3()).z;
   if (bytes.length > level.bytes) faults.push(`${bytes.length} bytes`);
   if (triangles > level.triangles) faults.push(`${triangles} triangles`);
   if (!(Math.abs(box.min.y) < box.max.y * TOLERANCE.ground)) faults.push(`stands at ${box.min.y.toFixed(2)}`);
   if (depthOf('lid_L') <= depthOf('crown')) faults.push('does not look along +z');
+  if (lowestWingPoint(subject) < -box.max.y * TOLERANCE.wingTip) faults.push('die sinks a wing');
   for (const [name, clip] of entriesOf(clips)) {
     faults.push(...twistedJoints(subject, name));
     if (clip.gait || STANDING.includes(name)) faults.push(...slidingFeet(subject, name, clip, box.max.y));
@@ -78,6 +79,19 @@ function filesOf(form: Form): string[] {
     `${FIGURE_FOLDER}${formKey(form)}.webp`,
     `${FIGURE_FOLDER}thumb/${formKey(form)}.webp`,
   ];
+}
+
+/** How low the wings reach when the creature has fallen. */
+function lowestWingPoint(subject: Subject): number {
+  const onWing = subject.meshes.flatMap(({ geometry: { attributes }, skeleton }) =>
+    Array.from({ length: attributes.skinIndex.count }, (_, index) =>
+      skeleton.bones[attributes.skinIndex.getX(index)].name.startsWith('wing'),
+    ),
+  );
+  subject.pose('die', 1);
+  return subject
+    .posed()
+    .vertices.reduce((low, { at }, index) => (onWing[index] ? Math.min(low, at.y) : low), 0);
 }
 
 /** Joints that bend too far from rest, or too far from one key to the next. */

@@ -47,6 +47,34 @@ export const BACKDROPS: Record<string, Composition> = {
       { kind: 'pumpkin', x: 1350, y: 750, scale: 0.6 },
     ],
   },
+  // The trainer's own cottage by a lake, with the roads still to be walked behind it.
+  'assets/ui/profile-landscape-bg.webp': {
+    region: 'home',
+    seed: 58,
+    sun: [380, 250],
+    valleyX: 560,
+    drop: 40,
+    rises: [360, 190, 110],
+    lake: 190,
+    clouds: [
+      [820, 140, 90],
+      [1380, 200, 130],
+      [120, 130, 70],
+    ],
+    far: [{ kind: 'isle', x: 1040, y: 290, scale: 0.7 }],
+    afloat: [{ kind: 'arch', x: 430, y: 600, scale: 0.8 }],
+    near: [
+      { kind: 'tree', x: 1540, y: 760, scale: 1.5 },
+      { kind: 'cottage', x: 1290, y: 790, scale: 1.25, colour: '#3aa8f0' },
+      { kind: 'menhir', x: 210, y: 830, scale: 1.1, colour: '#ffc62e' },
+    ],
+    foreground: [
+      [-20, 1000, 260],
+      [1700, 1010, 240],
+    ],
+    path: true,
+    dim: 0.2,
+  },
   // A ring of standing stones, one for each kind of creature, under an old tree.
   'assets/ui/creatures-landscape-bg.jpg': {
     region: 'verdant',

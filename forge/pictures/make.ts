@@ -3,11 +3,17 @@
 import sharp from 'sharp';
 import { writePublic } from '../kit/output';
 import { BACKDROPS } from './backdrops';
+import { CHEST_PICTURES } from './chests';
+import { COLLECTION_PICTURES } from './collection';
+import { HOME_PICTURES } from './home-pictures';
+import { HUB_PICTURES } from './hub-pictures';
 import { ICON_PICTURES, type IconPicture } from './icon-pictures';
 import { paintLandscape } from './landscape';
+import { LEVEL_CRESTS } from './level-crests';
 import { paintLogo } from './logo';
 import { MATCH_ICONS } from './match-icons';
 import { MATCH_SCENES } from './match-scenes';
+import { MISSION_BANNERS, PASS_TILES, PROGRESSION_BACKDROPS, PROGRESSION_ICONS } from './progression';
 import { TRAINER_PORTRAITS } from './trainers';
 
 interface Picture {
@@ -15,17 +21,40 @@ interface Picture {
   /** PNG or SVG bytes; the path's ending decides what is written. */
   paint: () => Buffer;
   quality: number;
+  /** Scaled down and cut to this size around its middle. */
+  strip?: { width: number; height: number };
 }
 
 const PICTURES: Picture[] = [
-  ...Object.entries({ ...BACKDROPS, ...MATCH_SCENES }).map(([path, plan]) => ({
+  ...Object.entries({ ...BACKDROPS, ...MATCH_SCENES, ...PROGRESSION_BACKDROPS }).map(([path, plan]) => ({
     path,
     paint: () => paintLandscape(plan),
     quality: 78,
   })),
-  ...Object.entries({ ...ICON_PICTURES, ...MATCH_ICONS, ...TRAINER_PORTRAITS }).map(([path, icon]) => ({
+  ...Object.entries({
+    ...ICON_PICTURES,
+    ...MATCH_ICONS,
+    ...TRAINER_PORTRAITS,
+    ...CHEST_PICTURES,
+    ...LEVEL_CRESTS,
+    ...HOME_PICTURES,
+    ...PROGRESSION_ICONS,
+    ...HUB_PICTURES,
+  }).map(([path, icon]) => ({
     path,
     paint: () => svgOf(icon),
+    quality: 88,
+  })),
+  ...COLLECTION_PICTURES,
+  ...Object.entries(MISSION_BANNERS).map(([path, plan]) => ({
+    path,
+    paint: () => paintLandscape(plan),
+    quality: 78,
+    strip: { width: 800, height: 220 },
+  })),
+  ...Object.entries(PASS_TILES).map(([path, draw]) => ({
+    path,
+    paint: () => Buffer.from(draw()),
     quality: 88,
   })),
   { path: 'assets/ui/logo.webp', paint: paintLogo, quality: 88 },
@@ -42,8 +71,8 @@ function svgOf({ draw, pixels }: IconPicture): Buffer {
   return Buffer.from(`<svg xmlns="http://www.w3.org/2000/svg" ${measures}>${draw()}</svg>`);
 }
 
-function encode({ path, paint, quality }: Picture): Promise<Buffer> {
-  const image = sharp(paint());
+function encode({ path, paint, quality, strip }: Picture): Promise<Buffer> {
+  const image = strip ? sharp(paint()).resize(strip) : sharp(paint());
   if (path.endsWith('.jpg')) return image.jpeg({ quality, mozjpeg: true }).toBuffer();
   if (path.endsWith('.png')) return image.png({ palette: true }).toBuffer();
   return image.webp({ quality, effort: 6 }).toBuffer();

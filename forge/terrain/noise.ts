@@ -1,4 +1,5 @@
 // Noise and cell patterns. A `period` (in cells) makes a pattern tile.
+import { latticeHash, valueNoise } from '../../src/game/core/noise';
 
 export interface Cell {
   /** Where the cell's own point lies. */
@@ -19,22 +20,12 @@ export const newCell = (): Cell => ({ x: 0, y: 0, lot: 0, edge: 0, towardsX: 0, 
 export function lot(column: number, row: number, seed: number, period = NO_PERIOD): number {
   const wrappedColumn = (column + period * 64) % period;
   const wrappedRow = (row + period * 64) % period;
-  let bits =
-    Math.imul(wrappedColumn, 374761393) ^ Math.imul(wrappedRow, 668265263) ^ Math.imul(seed, 1274126177);
-  bits = Math.imul(bits ^ (bits >>> 13), 1103515245);
-  return ((bits ^ (bits >>> 16)) >>> 0) / 4294967296;
+  return latticeHash(wrappedColumn, wrappedRow, seed);
 }
 
 /** Smooth value noise from 0 to 1. */
 export function noise(x: number, y: number, seed: number, period = NO_PERIOD): number {
-  const column = Math.floor(x);
-  const row = Math.floor(y);
-  const across = ease(x - column);
-  const down = ease(y - row);
-  const top = lot(column, row, seed, period) * (1 - across) + lot(column + 1, row, seed, period) * across;
-  const bottom =
-    lot(column, row + 1, seed, period) * (1 - across) + lot(column + 1, row + 1, seed, period) * across;
-  return top + (bottom - top) * down;
+  return valueNoise(x, y, seed, period === NO_PERIOD ? lot : (column, row) => lot(column, row, seed, period));
 }
 
 /** Two turned layers of noise, which hides the grid that one alone shows. */
@@ -155,8 +146,4 @@ function scatterAround(x: number, y: number, seed: number, period: number): numb
     nearest = index;
   }
   return nearest;
-}
-
-function ease(share: number): number {
-  return share * share * (3 - 2 * share);
 }

@@ -1,7 +1,9 @@
 // The app page: menus, save and the way into a match. `app/README.md` tells the order of its start.
+
 import { catchUncaughtFailures } from '../base/backend/client-errors';
 import { connectPage } from '../base/platform/page-services';
 import { loadLanguage } from '../base/texts/language';
+import { toast } from '../base/ui/overlays';
 import { startBackgroundWork } from './app/background';
 import { boot } from './app/boot';
 import { adaptToDevice } from './app/device-layout';
@@ -11,7 +13,7 @@ import { openSplash } from './app/splash';
 
 async function startApp(): Promise<void> {
   connectPage();
-  catchUncaughtFailures();
+  catchUncaughtFailures(toast);
   adaptToDevice();
   const splash = openSplash();
   try {

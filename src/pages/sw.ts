@@ -23,6 +23,9 @@ declare const self: OfflineWorker;
 const CACHE_NAME = 'mv-offline';
 /** Files of old releases are never asked for again, so they are the first to go. */
 const MOST_FILES = 1500;
+const GAME_FILE = /^\/$|\.(html|js|css|json|wasm|woff2?|webp|jpg|png|svg|glb|m4a|mp3)$/;
+/** Asset packs have a store of their own, and what the backend or an update check says holds only for now. */
+const ELSEWHERE = /^\/(packs|backend|android)\//;
 
 self.addEventListener('install', (event) => event.waitUntil(self.skipWaiting()));
 self.addEventListener('activate', (event) => event.waitUntil(self.clients.claim()));
@@ -50,13 +53,14 @@ self.addEventListener('fetch', (event) => {
   );
 });
 
-/** Asset packs have a store of their own. */
 function isOurs(address: string): boolean {
-  return address.startsWith(`${location.origin}/`) && !address.startsWith(`${location.origin}/packs/`);
+  if (!address.startsWith(`${location.origin}/`)) return false;
+  const path = withoutQuery(address).slice(location.origin.length);
+  return GAME_FILE.test(path) && !ELSEWHERE.test(path);
 }
 
 async function keep(address: string, response: Response): Promise<void> {
-  if (response.status !== 200) return;
+  if (response.status !== 200 || response.headers.get('Cache-Control')?.includes('no-store')) return;
   // A full disk only means that this file will not be there offline.
   await (await caches.open(CACHE_NAME)).put(withoutQuery(address), response).catch(() => {});
 }

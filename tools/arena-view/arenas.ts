@@ -2,7 +2,7 @@
 import { HEISTMAP, mapIds } from '../../src/game/arenas';
 import type { DuelOptions } from '../../src/game/sim';
 import type { MatchModeId } from '../../src/game/wire/match-modes';
-import { heistMapId, PLATE_ARENAS } from '../../src/stage/match3d/scene/looks';
+import { heistMapId, PLATE_ARENAS, REGION_PREFIX } from '../../src/stage/match3d/looks';
 
 export interface ArenaChoice {
   mode: MatchModeId;
@@ -32,6 +32,8 @@ export function arenaChoices(): Map<string, ArenaChoice> {
     const options = { arenaKind: `duel:${id.slice(DUEL_PREFIX.length)}`, arena: { W: 1500, H: 900 } };
     choices.set(id, { mode: 'ranked', biome: id, options });
   }
+  for (const { id } of PLATE_ARENAS.filter((arena) => arena.id.startsWith(REGION_PREFIX)))
+    choices.set(id, { mode: 'duel', biome: id, options: { arena: { W: 1200, H: 1200 } } });
   return choices
     .set('elementwar', {
       mode: 'elementwar',

@@ -2,9 +2,9 @@
 import { CapsuleGeometry, Mesh, MeshStandardMaterial, Vector3 } from 'three';
 import type { DuelState, Point } from '../../src/game/sim';
 import type { Stage } from '../../src/stage/kit3d/stage';
-import { CameraRig } from '../../src/stage/match3d/runtime/camera/camera-rig';
+import { CameraRig } from '../../src/stage/match3d/camera/camera-rig';
+import { arenaGrade, arenaLook } from '../../src/stage/match3d/looks';
 import { ArenaBuilder, modePropsKind } from '../../src/stage/match3d/scene';
-import { arenaGrade, arenaLook } from '../../src/stage/match3d/scene/looks';
 import type { ArenaChoice } from './arenas';
 
 const WALKER_RADIUS = 26;

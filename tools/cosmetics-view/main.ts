@@ -44,11 +44,11 @@ const SHEETS = {
 };
 show(await (own(SHEETS, urlSwitch('sheet')) ?? SHEETS.auras)());
 
-function artOf(species: string, stage: number): HTMLImageElement {
+function artOf(species: SpeciesId, stage: number): HTMLImageElement {
   return cachedImage(assetUrl(paintedArtPath(species, stage)));
 }
 
-function auraCell(id: string, species: string, stage: number): Cell {
+function auraCell(id: string, species: SpeciesId, stage: number): Cell {
   return {
     label: id,
     draw(pen, time) {
@@ -81,7 +81,7 @@ function spriteCell(state: Partial<ArtSpriteRecord>, index: number): Cell {
     draw(pen, t) {
       const options = {
         t,
-        artFor: (species: string, letter: string) => artOf(species, stageIndexOf(letter)),
+        artFor: (species: SpeciesId, letter: string) => artOf(species, stageIndexOf(letter)),
       };
       for (const draw of [drawCreatureShadow, drawCreatureArtSprite])
         draw(pen, 0, -0.2 * ART, (0.8 * ART) / ART_SQUARE.radii, record, options);

@@ -1,7 +1,7 @@
 // Every use of the creature viewer on one development page. The choices stand in its address.
 import '../../src/base/ui/look.css';
 import './gallery.css';
-import '../../src/stage/viewers/gate';
+import '../../src/stage/gate';
 import { urlSwitch } from '../../src/base/platform/address';
 import { connectPage } from '../../src/base/platform/page-services';
 import { own } from '../../src/game/core/own';

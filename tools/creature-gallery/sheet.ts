@@ -1,12 +1,12 @@
 // All forms as the live viewer draws them, each with how well it covers its still. With a hat chosen it shows
 // whether that hat sits on every head; the overlap then means nothing.
 import { SPECIES_IDS } from '../../src/game/rules/creatures';
+import { loadPicture } from '../../src/stage/creatures2d/stills/hand-over';
 import { CREATURE_MODEL_BASE, modelVariantId } from '../../src/stage/kit3d/models/catalog';
 import { readPixels } from '../../src/stage/kit3d/models/stills';
-import { loadPicture } from '../../src/stage/viewers/art/hand-over';
 import type { Inspection } from '../../src/stage/viewers/creature/inspection';
 import { postViewerMessage, viewerMessageOf } from '../../src/stage/viewers/protocol/envelope';
-import type { Visit } from './rooms';
+import type { Visit } from './visit';
 
 const PIXELS = 272;
 /** As on a pedestal, whose frame is larger than the art. */

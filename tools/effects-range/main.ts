@@ -29,7 +29,7 @@ function showChoice(): Promise<void> {
     [ground, 'both'].includes(String(choice.get('ground'))),
   );
   const strips = grounds.map((ground) => ({
-    species: String(choice.get('species')),
+    species: SPECIES_IDS.find((id) => id === choice.get('species')) ?? SPECIES_IDS[0],
     move: MOVES.find((move) => move === choice.get('move')) ?? 'attack',
     aim: (Number(choice.get('aim')) * Math.PI) / 180,
     tier: isTierName(tier) ? tier : 'high',

@@ -2,7 +2,7 @@
 // npx tsx tools/effects-range/sheets.ts <folder> [move=attack,super,classic] [species=a,b] [ground=bright|dark] [aim=90] [q=low] [foe=1]
 // Without `ground` the species take turns on bright and dark ground; `ground=swap` gives each the other one.
 import { mkdirSync, writeFileSync } from 'node:fs';
-import { SPECIES_IDS } from '../../src/game/rules/creatures';
+import { isSpeciesId, SPECIES_IDS } from '../../src/game/rules/creatures';
 import { isTierName } from '../../src/stage/kit3d/quality/tiers';
 import { MOVES } from '../../src/stage/match3d/effects/testing/effects-driver';
 import { openDevPage } from '../dev-page';
@@ -33,7 +33,7 @@ try {
       tier: isTierName(tier) ? tier : 'high',
       foe: choice.has('foe'),
     };
-    const strips: Strip[] = speciesList.map((species, index) => ({
+    const strips: Strip[] = speciesList.filter(isSpeciesId).map((species, index) => ({
       ...common,
       species,
       ground: groundOf(index),

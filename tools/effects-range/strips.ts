@@ -1,6 +1,7 @@
 // Plays moves on the game's own stage, with its creatures and zone layer, and copies chosen frames onto a sheet.
 import { Mesh, MeshBasicMaterial, PlaneGeometry, Vector3 } from 'three';
 import { randomStream } from '../../src/game/core/rng';
+import type { SpeciesId } from '../../src/game/rules/creatures';
 import { ORIGIN } from '../../src/game/sim/testing/range';
 import { heroRef } from '../../src/stage/kit3d/page/hero-ref';
 import type { QualityTier } from '../../src/stage/kit3d/quality/tiers';
@@ -13,11 +14,11 @@ import {
   stageMove,
 } from '../../src/stage/match3d/effects/testing/effects-driver';
 import { FighterView } from '../../src/stage/match3d/fighters/fighter-view';
-import { arenaGrade, arenaLook } from '../../src/stage/match3d/scene/looks';
+import { arenaGrade, arenaLook } from '../../src/stage/match3d/looks';
 import { ZoneLayer } from '../../src/stage/match3d/scene/zones';
 
 export interface Strip {
-  species: string;
+  species: SpeciesId;
   move: Move;
   ground: keyof typeof GROUNDS;
   aim: number;

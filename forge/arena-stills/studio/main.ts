@@ -5,8 +5,8 @@ import { MAPS } from '../../../src/game/arenas';
 import { createDuel, type DuelState } from '../../../src/game/sim';
 import { Stage } from '../../../src/stage/kit3d/stage';
 import { prepareDressing } from '../../../src/stage/match3d/dressing';
+import { arenaGrade, arenaLook, setWinterForced } from '../../../src/stage/match3d/looks';
 import { ArenaBuilder, modePropsKind } from '../../../src/stage/match3d/scene';
-import { arenaGrade, arenaLook, setWinterForced } from '../../../src/stage/match3d/scene/looks';
 import { arenaChoices } from '../../../tools/arena-view/arenas';
 import type { Viewpoint } from './order';
 

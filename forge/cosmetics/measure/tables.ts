@@ -59,7 +59,7 @@ async function writePodiumFeet(): Promise<void> {
   write('podium-feet', [
     '// How far each picture must move for its feet to stand at `ref`.',
     ORIGIN,
-    "import type { FeetTables } from '../podium/podium-feet';\n",
+    "import type { FeetTables } from '../podium/feet-tables';\n",
     `const STILLS: FeetTables['s'] = ${stills};\n`,
     `const PAINTED_ART: FeetTables['a'] = ${paintedArt};\n`,
     '/** A thumbnail is its still made small; a portrait shows no feet. */',

@@ -30,6 +30,12 @@ export interface BipedBody extends Body {
   readonly shoulder: V3;
 }
 
+/** Where the left arm grows, and the bone that carries it when that is not the chest's. */
+export interface Shoulders {
+  readonly shoulder: V3;
+  readonly carrier?: string;
+}
+
 export interface ArmBuild {
   /** The elbow from the shoulder, and the hand from the elbow. */
   readonly elbow: V3;
@@ -93,12 +99,12 @@ export function biped(creature: Creature, build: BipedBuild, coat: string, feet:
 }
 
 /** Returns the left hand, looking along the forearm. */
-export function arms(creature: Creature, body: BipedBody, arm: ArmBuild): Spot {
+export function arms(creature: Creature, body: Shoulders, arm: ArmBuild): Spot {
   const [upper, fore, fist] = arm.radii;
   const elbow = add(body.shoulder, arm.elbow);
   const hand = add(elbow, arm.hand);
   const way = unit(sub(hand, elbow));
-  creature.bone('arm_L', 'spine_02', body.shoulder);
+  creature.bone('arm_L', body.carrier ?? 'spine_02', body.shoulder);
   creature.bone('forearm_L', 'arm_L', elbow);
   creature.bone('hand_L', 'forearm_L', hand);
   creature.limb('arm_L', body.shoulder, elbow, upper, Math.min(upper, fore) * 0.85, arm.color, {

@@ -56,7 +56,7 @@ export async function toGlb(creature: Creature, mesh: Mesh, level: Level): Promi
     .addChild(document.createNode('body').setMesh(shape).setSkin(skin));
   scene.setExtras({
     clips: timeline.marks,
-    skullTop: Number((creature.onHead(0, 90).at[1] - creature.head[1]).toFixed(2)),
+    skullTop: Number((creature.onHead(0, 90).at[1] - creature.head[1] + creature.hatLift).toFixed(2)),
   });
   await document.transform(
     meshopt({

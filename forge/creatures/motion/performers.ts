@@ -28,12 +28,20 @@ export const JAW_DEGREES = 27;
 const FALL_DEGREES = 84;
 /** On the move wings lie flat and back, as in flight; that is also how they show best from above. */
 const GLIDE = { pitch: 60, sweep: 34 };
+/** Degrees by which a falling creature sweeps its wings back, or forward, to keep them above the ground. */
+const FOLD = { onSide: 72, onBack: -42 };
+/** The share of its span that a wing loses as it folds. */
+const FOLDED_AWAY = 0.45;
+/** Degrees above level; the curl undoes the tail's own bend. */
+const LAID_TAIL = { degrees: -88, mostAtRoot: -105, curl: -30 };
 
 export function fourLegged(measures: Measures, legs: Legs): Performer {
   return (pose, now) => {
     wholeBody(pose, now, measures, 'side');
     trunk(pose, now, measures, 0.85);
     softParts(pose, now, measures.energy);
+    armGestures(pose, now);
+    foldWings(pose, now, FOLD.onSide);
     const { gait } = now.clip;
     for (const [right, side] of SIDES.entries()) {
       const sign = right ? -1 : 1;
@@ -59,19 +67,11 @@ export function twoLegged(measures: Measures, legs: Legs): Performer {
     trunk(pose, now, measures, 0.9);
     if (gait) pose.turn('spine_02', gait.gallop ? 6 : 0, now.swing(1, 0.25) * -6, 0);
     softParts(pose, now, measures.energy);
+    armGestures(pose, now);
+    foldWings(pose, now, FOLD.onBack);
+    layTail(pose, now);
     for (const [right, side] of SIDES.entries()) {
       const sign = right ? -1 : 1;
-      const reach = now.read('reach', 0.02);
-      const wave = right ? now.read('wave') : 0;
-      const swing = gait ? now.swing(1, 0.25) * sign * (gait.gallop ? 32 : 20) : 0;
-      pose.turnSide(
-        'arm',
-        side,
-        swing - reach * 75 - wave * 35,
-        0,
-        reach * 14 + wave * 60 - now.rising(0.05) * 160 + now.read('flap') * 9,
-      );
-      pose.turnSide('forearm', side, -reach * 14 - wave * 35 - (gait?.gallop ? 25 : 0), 0, wave * 25);
       const foot = gait ? footing(gait, now.phase + right / 2, legs.long) : standing(sign * legs.stagger);
       pose.plant(`foot_${side}`, foot.offset, foot.pitch);
     }
@@ -85,6 +85,8 @@ export function slithering(measures: Measures): Performer {
     const faint = now.read('topple');
     wholeBody(pose, now, measures, 'none');
     softParts(pose, now, energy);
+    armGestures(pose, now);
+    foldWings(pose, now, FOLD.onSide);
     const neck = pose.chain('spine');
     for (const [index, name] of neck.entries()) {
       // Lunges and bows travel up the neck, so the head always arrives last.
@@ -176,6 +178,45 @@ function trunk(pose: Pose, now: Moment, { height, energy }: Measures, pitchShare
   pose.move('spine_01', 0, now.read('up') * height * energy, now.read('lean') * height * energy);
   pose.turn('spine_01', now.read('pitch') * pitchShare * energy, 0, now.read('roll') * energy);
   pose.turn('spine_02', now.read('pitch', 0.03) * 0.3 * energy, now.read('turn') * 0.1, 0);
+}
+
+function armGestures(pose: Pose, now: Moment): void {
+  const { gait } = now.clip;
+  const reach = now.read('reach', 0.02);
+  for (const [right, side] of SIDES.entries()) {
+    const wave = right ? now.read('wave') : 0;
+    const swing = gait ? now.swing(1, 0.25) * (right ? -1 : 1) * (gait.gallop ? 32 : 20) : 0;
+    const spread = reach * 14 + wave * 60 - now.rising(0.05) * 160 + now.read('flap') * 9;
+    pose.turnSide('arm', side, swing - reach * 75 - wave * 35, 0, spread);
+    pose.turnSide('forearm', side, -reach * 14 - wave * 35 - (gait?.gallop ? 25 : 0), 0, wave * 25);
+  }
+}
+
+/** The wings are folded a little ahead of the fall. */
+function foldWings(pose: Pose, now: Moment, degrees: number): void {
+  const fold = now.read('topple', -0.1);
+  for (const side of SIDES) {
+    pose.swivel(`wing_01_${side}`, fold * (side === 'L' ? degrees : -degrees));
+    pose.size(
+      `wing_01_${side}`,
+      1 - fold * FOLDED_AWAY,
+      1 - fold * FOLDED_AWAY * 0.5,
+      1 - fold * FOLDED_AWAY,
+    );
+  }
+}
+
+/** Who falls on its back lays its tail out between its feet. */
+function layTail(pose: Pose, now: Moment): void {
+  const tail = pose.chain('tail');
+  if (tail.length < 2) return;
+  const rise = pose.riseOf(tail);
+  const fallen = now.read('topple', -0.05);
+  const [root, ...rest] = tail;
+  const swing = LAID_TAIL.degrees - rise;
+  const atRoot = Math.max(swing, LAID_TAIL.mostAtRoot);
+  pose.turn(root, fallen * atRoot);
+  for (const name of rest) pose.turn(name, (fallen * (swing - atRoot + LAID_TAIL.curl)) / rest.length);
 }
 
 /** Head, face, tail and wings: the same acting on every body. */

@@ -59,6 +59,12 @@ export class Pose {
     if (index !== undefined) this.turns[index].multiply(rotation(x, y, z));
   }
 
+  /** Turns a bone left about its parent's upright axis, however it is turned already. */
+  swivel(name: string, degrees: number): void {
+    const index = this.index.get(name);
+    if (index !== undefined) this.turns[index].premultiply(rotation(0, degrees, 0));
+  }
+
   /** Turns a bone of one side; y and z are given for the left and mirrored on the right. */
   turnSide(stem: string, side: Side, x: number, y = 0, z = 0): void {
     const sign = side === 'L' ? 1 : -1;
@@ -73,6 +79,14 @@ export class Pose {
   size(name: string, x: number, y: number, z: number): void {
     const index = this.index.get(name);
     if (index !== undefined) this.sizes[index].multiply(new Vector3(x, y, z));
+  }
+
+  /** Degrees by which a chain that points backwards rises from level, at rest. */
+  riseOf(chain: readonly string[]): number {
+    const [root, tip] = [chain[0], chain[chain.length - 1]].map((name) =>
+      this.rest(this.index.get(name) ?? 0),
+    );
+    return Math.atan2(tip.y - root.y, root.z - tip.z) / DEGREE;
   }
 
   /** The bones of a chain, from its root. */

@@ -100,7 +100,7 @@ export function mane(
 ): void {
   for (const [index, degrees] of spread(count, from, to).entries()) {
     const out = rotate(aim(180, 90 - behind), FORWARD, -degrees);
-    const spot = { ...creature.spot(/^head$/, creature.head, out), out, bone: 'crown' };
+    const spot = { ...creature.onHeadToward(out), out };
     sprout(creature, spot, resized(look, lerp(1, 0.72, degrees / 180) * (index % 2 ? 0.88 : 1)));
   }
 }

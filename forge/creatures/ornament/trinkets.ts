@@ -298,7 +298,7 @@ export function sail(creature: Creature, spots: readonly Spot[], options: FinOpt
     const nearest = spots.reduce((best, other) =>
       distance(best.at, corner.at) <= distance(other.at, corner.at) ? best : other,
     );
-    corner.weights = { [nearest.bone]: 1 };
+    corner.weights = { [creature.carrier(nearest.bone)]: 1 };
   }
   creature.pieces.push(piece);
 }

@@ -9,6 +9,7 @@ import { formsOf } from '../forms';
 import { CLIPS, type ClipName } from '../motion/clips';
 import { paint } from './painter';
 import { Subject } from './subject';
+import { shootToScale } from './to-scale';
 
 interface Shot {
   readonly azimuth?: number;
@@ -24,6 +25,8 @@ interface Layout {
   /** Taken of every form. */
   readonly shots: readonly Shot[];
   readonly level?: LevelName;
+  /** Each form is first shown in its ring, at its size in a match. */
+  readonly toScale?: boolean;
 }
 
 const PAPER = '#dfe6f0';
@@ -52,6 +55,7 @@ const LAYOUTS: Record<string, Layout> = {
       clip: index % 2 ? 'idle' : 'run',
     })),
   },
+  sizes: { cell: 128, columns: 15, level: 'foe', toScale: true, shots: [] },
   clips: {
     cell: 210,
     columns: 9,
@@ -66,6 +70,7 @@ export async function writeSheet(view: string, species: readonly SpeciesId[], fi
   const cells: Buffer[] = [];
   for (const form of formsOf(species)) {
     const subject = await Subject.of(form, layout.level);
+    if (layout.toScale) cells.push(await shootToScale(subject, form, cell));
     subject.standForStill();
     for (const shot of layout.shots) cells.push(await shoot(subject, shot, cell));
   }

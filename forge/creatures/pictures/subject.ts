@@ -4,6 +4,7 @@ import {
   type AnimationAction,
   AnimationClip,
   AnimationMixer,
+  Box3,
   type BufferAttribute,
   Color,
   type InterleavedBufferAttribute,
@@ -59,6 +60,12 @@ export class Subject {
 
   static of(form: Form, level: LevelName = 'hero'): Promise<Subject> {
     return Subject.from(readFileSync(publicPath(MODEL_FOLDER + modelIds(form)[0] + LEVELS[level].suffix)));
+  }
+
+  /** The bounds of the model before it is first posed. */
+  restBox(): Box3 {
+    this.scene.updateMatrixWorld(true);
+    return new Box3().setFromObject(this.scene, true);
   }
 
   /** Holds a clip at a phase from 0 to 1. */

@@ -1,4 +1,5 @@
 // Colours are mixed in sRGB, which is how the eye judges a gradient; they turn linear only on export.
+import { channelsOf, isHexColour } from '../../../src/game/core/colour';
 import { clamp01 } from '../../../src/game/core/numbers';
 import { mix, stretchAt, type V3 } from './vector';
 
@@ -7,9 +8,9 @@ export type Rgb = V3;
 export type Tint = string | readonly string[];
 
 export function rgb(hex: string): Rgb {
-  if (!/^#[0-9a-f]{6}$/i.test(hex)) throw new Error(`not a colour: ${hex}`);
-  const value = Number.parseInt(hex.slice(1), 16);
-  return [(value >> 16) / 255, ((value >> 8) & 255) / 255, (value & 255) / 255];
+  if (!isHexColour(hex)) throw new Error(`not a colour: ${hex}`);
+  const [red, green, blue] = channelsOf(hex);
+  return [red / 255, green / 255, blue / 255];
 }
 
 export function ramp(tint: Tint): (share: number) => Rgb {

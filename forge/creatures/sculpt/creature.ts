@@ -8,6 +8,7 @@ import { type Rgb, rgb } from './color';
 import { chiselled, ellipsoid, exit, gradient, roundCone, type Shape, type Soft, union } from './field';
 import type { Mask } from './masks';
 import { type Mesh, mirrored, reshape, type Weights } from './mesh';
+import type { Spot, Tube } from './spots';
 import {
   aim,
   along,
@@ -22,26 +23,10 @@ import {
   ZERO,
 } from './vector';
 
+export type { Spot, Tube };
+
 /** A species file: builds the form of `creature.stage`. */
 export type Design = (creature: Creature) => void;
-
-/** A place on the skin, the way out of it, and the bone that carries it. */
-export interface Spot {
-  readonly at: V3;
-  readonly out: V3;
-  readonly bone: string;
-  /** What is set on a spot off the middle gets a twin on the other side, unless this is set. */
-  readonly single?: boolean;
-}
-
-/** A tail, neck or arm over a chain of bones. */
-export interface Tube {
-  readonly path: readonly V3[];
-  readonly bones: readonly string[];
-  readonly radius: (share: number) => number;
-  /** The very end, looking on along the tube. */
-  readonly end: Spot;
-}
 
 export interface SoftOptions {
   readonly blend?: number;
@@ -65,6 +50,8 @@ export interface Marking {
 
 const BODY = 'body';
 const OFF_MIDDLE = 0.02;
+/** The directions from the middle of the head that a hat covers. Horns and antlers grow further aside. */
+const UNDER_HAT = { aside: 0.4, up: 0.7 };
 
 export class Creature {
   readonly bones: Bone[] = [{ name: 'root', parent: -1, at: ZERO, turn: new Quaternion() }];
@@ -82,6 +69,8 @@ export class Creature {
   bearing: Bearing = {};
   /** Colour of the parts that are polished: crystal, gold, wet skin. */
   gloss?: string;
+  /** How far above the bare skull a hat rests: on a helmet, a cap of wool, a stump. */
+  hatLift = 0;
 
   /** An elder's finished head is enlarged a little, or its face would be lost in a small picture. */
   headSize: number;
@@ -111,6 +100,12 @@ export class Creature {
 
   has(bone: string): boolean {
     return this.bones.some(({ name }) => name === bone);
+  }
+
+  /** The bone for a crisp piece. Only a form that has a crest gets a bone for it. */
+  carrier(bone: string): string {
+    if (bone === 'crest' && !this.has(bone)) this.bone(bone, 'crown', this.head);
+    return bone;
   }
 
   indexOf(bone: string): number {
@@ -268,12 +263,22 @@ export class Creature {
     return { at, out: unit(gradient(skin, at)), bone: nearest.bone };
   }
 
-  /** A place on the head. What grows there hangs on the `crown` bone, so that hats find the bare skull. */
   onHead(heading: number, elevation: number): Spot {
-    return { ...this.spot(/^head$/, this.head, aim(heading, elevation)), bone: 'crown' };
+    return this.onHeadToward(aim(heading, elevation));
   }
 
-  private addSoft(bone: string, shape: Shape, color: string, options: SoftOptions): void {
+  /**
+   * What grows on the head hangs on the `crown` bone, so that hats find the bare skull;
+   * what would pierce a hat hangs on `crest`, which the game tucks away under one.
+   */
+  onHeadToward(way: V3): Spot {
+    const covered = Math.abs(way[0]) < UNDER_HAT.aside && way[1] > UNDER_HAT.up;
+    return { ...this.spot(/^head$/, this.head, way), bone: covered ? 'crest' : 'crown' };
+  }
+
+  private addSoft(wished: string, shape: Shape, color: string, options: SoftOptions): void {
+    // Skin cannot be tucked away: a hat rests on it (`hatLift`).
+    const bone = wished === 'crest' ? 'crown' : wished;
     this.indexOf(bone);
     const { blend = 0.25, carve = false, island = BODY } = options;
     this.softs.push({
@@ -289,7 +294,7 @@ export class Creature {
   }
 
   private bound(bones: string | readonly string[], piece: Mesh, twin: boolean): Mesh[] {
-    const chain = typeof bones === 'string' ? [bones] : bones;
+    const chain = typeof bones === 'string' ? [this.carrier(bones)] : bones;
     const bind = (mesh: Mesh, names: readonly string[]): Mesh =>
       reshape(mesh, (corner) => ({ weights: chainWeights(names, corner.along) }));
     return twin ? [bind(piece, chain), bind(mirrored(piece), chain.map(otherSide))] : [bind(piece, chain)];

@@ -1,7 +1,7 @@
 // Where a marking lies. A mask is negative inside; the skin is cut along its zero line, so edges stay crisp.
 import { clamp01, lerp } from '../../../src/game/core/numbers';
-import type { Spot, Tube } from './creature';
 import { axesOn } from './pieces';
+import type { Spot, Tube } from './spots';
 import { along, distance, dot, length, mix, radii, spread, sub, unit, type V2, type V3 } from './vector';
 
 export type Mask = (at: V3, normal: V3) => number;

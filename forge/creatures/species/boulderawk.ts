@@ -62,17 +62,18 @@ export const boulderawk: Design = (creature) => {
   creature.boulder('crown', add(creature.head, [0, 0.66, -0.02]), [1.15, 0.5, 1.12], GRANITE, {
     island: 'helmet',
   });
+  creature.hatLift = 0.2;
   creature.mark('#d4d0cc', /helmet/, midline(0.2));
   if (creature.stage > 0)
     row(
       creature,
-      [70, 110].map((degrees) => beside(creature.onHead(0, degrees), [0, 0.2, 0])),
+      [135, 165].map((degrees) => beside(creature.onHead(0, degrees), [0, 0.1, -0.2])),
       {
         kind: 'crystal',
         long: creature.by(0, 0.75, 1.3),
         wide: 0.28,
         color: ['#c9581c', '#ffc24a'],
-        comb: [0, 0, -0.4],
+        comb: [0, -0.2, -0.8],
       },
       0,
     );

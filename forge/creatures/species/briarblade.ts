@@ -40,11 +40,11 @@ import {
   UP,
 } from '../kit';
 
-const GREEN = '#5fb84a';
-const DEEP = '#1f6b44';
+const GREEN = '#1f7a5c';
+const DEEP = '#12483c';
 const CREAM = '#fffbe0';
 const ROSE = ['#a8142f', '#ff4f6a'];
-const EDGE = { kind: 'blade', color: [DEEP, '#8fe05a', '#f4ffd0'] } as const;
+const EDGE = { kind: 'blade', color: [DEEP, '#c4f0a8', '#ffffff'] } as const;
 
 export const briarblade: Design = (creature) => {
   const feet = { kind: 'paw', color: CREAM } as const;
@@ -87,7 +87,7 @@ export const briarblade: Design = (creature) => {
     shape: 'pointed',
     long: creature.by(1, 1.2, 1.35),
     wide: 0.44,
-    color: [DEEP, DEEP, '#8fe05a'],
+    color: [DEEP, DEEP, ROSE[1]],
     inner: '#ffc4c9',
     root: 40,
     lean: 34,
@@ -102,7 +102,7 @@ export const briarblade: Design = (creature) => {
   sprout(creature, creature.onHead(0, 66), {
     kind: 'leaf',
     long: 0.95,
-    color: [DEEP, '#8fe05a'],
+    color: [DEEP, '#d8f7b0'],
     toward: [0.5, 0.5, 1],
     bend: [0.2, -0.5, 0],
     face: UP,

@@ -25,11 +25,11 @@ import {
   type V2,
 } from '../kit';
 
-const EMERALD = '#1fa87a';
+const PEACOCK = '#1f78c8';
 const DEEP = '#0f5a52';
 const GOLD = '#ffd84a';
 const ROSE = ['#d92c6a', '#ff9cc2'];
-const LEAF = { kind: 'leaf', color: [DEEP, '#3fbf5a', '#b8f06a'], core: '#8fe05a' } as const;
+const LEAF = { kind: 'leaf', color: ['#0c3f48', '#12706a', '#8ff0cf'], core: '#1fa88f' } as const;
 
 export const briarwing: Design = (creature) => {
   const frame = build(creature, BIRD, {
@@ -38,8 +38,8 @@ export const briarwing: Design = (creature) => {
     chest: creature.by(0.68, 0.78, 1.05),
     trunk: creature.by<V2>([0.2, 0.2], [0.35, 0.55], [0.6, 0.8]),
   });
-  const body = biped(creature, frame, EMERALD, { kind: 'talon', color: '#e8a87a' });
-  skull(creature, EMERALD, { size: [creature.by(1, 0.88, 0.84), 0.88, 0.9], cheeks: 0.2 });
+  const body = biped(creature, frame, PEACOCK, { kind: 'talon', color: '#e8a87a' });
+  skull(creature, PEACOCK, { size: [creature.by(1, 0.88, 0.84), 0.88, 0.9], cheeks: 0.2 });
   beak(creature, { color: ['#fff0c9', '#ffb87a'], long: creature.by(0.42, 0.6, 0.7), wide: 0.2, hook: 0.08 });
   eyes(creature, 'doe', {
     iris: ['#5a1450', '#e85fb8'],

@@ -31,7 +31,7 @@ import {
 
 const CHALK = '#e6dcc0';
 const STONE = '#8f8a7f';
-const MOSS = '#5f9434';
+const MOSS = '#35702f';
 const OCHRE = '#d98a3c';
 const CAP = ['#1f8fb8', '#6fe6f0'];
 

@@ -56,6 +56,7 @@ export const irongrove: Design = (creature) => {
     claws: GROOVE,
   });
   skull(creature, BARK, { size: [1.02, 1.15, 1], cheeks: 0 });
+  creature.hatLift = 0.12;
   const top = add(creature.head, [0, 0.25, 0]);
   creature.attach(
     creature.onHead(0, 90),
@@ -113,11 +114,11 @@ export const irongrove: Design = (creature) => {
       creature,
       horn(
         creature,
-        { ...beside(creature.onHead(-90, 70), [0, 0.1, 0]), single: true },
+        { ...creature.onHead(-90, 35), single: true },
         {
           way: [
-            [-0.05, 0.35, 0],
-            [-0.2, 0.6, 0],
+            [-0.3, 0.1, 0],
+            [-0.55, 0.35, 0],
           ],
           radius: 0.1,
           blunt: 0.6,
@@ -133,23 +134,23 @@ export const irongrove: Design = (creature) => {
 
   creature.gloss = IRON[2];
   cuff(creature, 'forearm_L', 'hand_L', 0.55, IRON, size * 0.14);
-  const bough = horn(creature, creature.onHead(95, 45), {
+  const bough = horn(creature, creature.onHead(100, 30), {
     way: [
-      [0.4, 0.3, -0.1],
-      [0.7, 0.8, -0.2],
+      [0.5, 0.15, -0.1],
+      [0.85, 0.55, -0.25],
     ],
-    size: creature.by(0, 0.9, 1.9),
+    size: creature.by(0, 1.3, 1.9),
     radius: 0.3,
     blunt: 0.5,
     color: BARK,
   });
-  const summit = beside(creature.onHead(0, 90), [0, creature.by(0, 0.8, 1.7), -0.3]);
+  // The crown grows on the boughs and leaves the stump bare for a hat.
   foliage(
     creature,
-    creature.by([], [summit], [summit, beside(bough, [0.1, -0.1, 0])]),
-    creature.by<V3>([0, 0, 0], [1.6, 0.95, 1.3], [1.5, 1.15, 1.4]),
+    [beside(bough, [0.1, 0.1, 0])],
+    creature.by<V3>([0, 0, 0], [0.9, 0.7, 0.9], [1.45, 1.15, 1.45]),
     '#c9501c',
-    { ...LEAF, long: creature.by(0, 1.2, 1.35), wide: 0.45 },
+    { ...LEAF, long: creature.by(0, 0.85, 1.35), wide: creature.by(0, 0.32, 0.45) },
   );
   sprout(creature, creature.onHead(14, 27), { ...LEAF, long: 0.85, toward: [1, 0.35, 0.1] });
   if (creature.stage === 1) return;

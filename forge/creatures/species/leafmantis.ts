@@ -27,14 +27,15 @@ import {
   UP,
 } from '../kit';
 
-const _GREEN = '#7fd943';
 const DEEP = '#1f7f4a';
 const PALE = '#f0fbc4';
 const ORCHID = ['#ffffff', '#ff9ccb', '#e8479a'];
 const LEAF = { kind: 'leaf', color: [DEEP, '#4fbf4a', '#b8ee66'], core: '#c9f58a' } as const;
+/** In bloom, since a green back is lost on grass. */
+const WING = { kind: 'leaf', color: [DEEP, ORCHID[2], ORCHID[1], ORCHID[0]], core: '#ffe0f0' } as const;
 
 export const leafmantis: Design = (creature) => {
-  const shell = creature.by('#9ce04a', '#b4ea66', '#4fc060');
+  const shell = creature.by('#d9f28a', '#eaf8b8', '#1c7058');
   const body = biped(creature, build(creature, SLENDER), shell, { kind: 'nub', color: DEEP });
   const size = creature.by(1, 1.6, 2.4);
   const hand = arms(creature, body, {
@@ -87,7 +88,7 @@ export const leafmantis: Design = (creature) => {
       blunt: 0.7,
       color: DEEP,
     }),
-    { ...LEAF, long: 0.5 },
+    { ...WING, long: 0.5 },
   );
 
   creature.mark(PALE, TRUNK, body.bib);
@@ -102,7 +103,7 @@ export const leafmantis: Design = (creature) => {
   );
   creature.mark(PALE, TAIL, rings(abdomen, 4, 0.3));
   sprout(creature, body.back(0, 25), {
-    ...LEAF,
+    ...WING,
     long: creature.by(1.4, 2.4, 4.2),
     toward: [0.55, creature.by(0.1, 0.3, 0.7), -0.8],
     face: [0.5, 0.6, 0.4],

@@ -1,23 +1,31 @@
-// All jaw and no arms: a sulphur-yellow tyrant armoured in black glass, with magma in its throat.
+// A sulphur-yellow tyrant, all jaw and no arms, until it rears up as a titan with fists of black glass.
 import {
   all,
   arms,
+  type BipedBody,
   biped,
   build,
+  bunch,
+  type Creature,
   cracks,
   type Design,
   either,
+  everywhere,
   eyes,
   facing,
+  fan,
   muzzle,
   not,
+  onLimb,
   onTube,
   patch,
+  rocks,
   row,
   SAURIAN,
   skull,
   spine,
   sprout,
+  stripes,
   TORSO,
   TRUNK,
   tail,
@@ -30,34 +38,38 @@ const SULPHUR = '#f5b324';
 const RUST = '#c9481c';
 const OBSIDIAN = '#2c2238';
 const MAGMA = '#ff6a1c';
+const BELLY = '#fff0c4';
 const GLASS = { kind: 'shard', color: [OBSIDIAN, '#4a3560', '#ff5a24'] } as const;
+
+const TITAN = {
+  chest: 1.7,
+  hips: 1.55,
+  broad: 1.15,
+  legs: [1.1, 0.72, 0.88],
+  stance: 1.6,
+  energy: 0.65,
+} as const;
 
 export const pyroclast: Design = (creature) => {
   const frame = build(creature, SAURIAN, {
-    trunk: creature.by<V2>([0.4, 0.3], [0.55, 0.9], [0.8, 1.5]),
-    neck: creature.by<V2>([1, 0.35], [1.15, 0.8], [1.3, 1.3]),
-    throat: creature.by(0.6, 0.7, 0.9),
-    height: creature.by(1.1, 1.8, 2.6),
+    trunk: creature.by<V2>([0.4, 0.3], [0.55, 0.9], [1.8, 0.35]),
+    neck: creature.by<V2>([1, 0.35], [1.15, 0.8], [1.8, 1]),
+    throat: creature.by(0.6, 0.7, 1),
+    height: creature.by(1.1, 1.8, 2.2),
+    ...(creature.stage === 2 && TITAN),
   });
   const body = biped(creature, frame, SULPHUR, { kind: 'paw', color: RUST, claws: OBSIDIAN });
-  const size = creature.by(0.8, 1.1, 1.6);
-  arms(creature, body, {
-    elbow: [0.25 * size, -0.35 * size, 0.25 * size],
-    hand: [0, 0.05, 0.35 * size],
-    radii: [0.2 * size, 0.15 * size, 0.17 * size],
-    color: SULPHUR,
-    claws: OBSIDIAN,
-  });
-  skull(creature, SULPHUR, { size: [1.02, 0.92, 1.05], cheeks: 0.7 });
+  if (creature.stage < 2) stubbyArms(creature, body, creature.by(0.8, 1.1, 0));
+  else glassArms(creature, body);
+  skull(creature, SULPHUR, { size: [creature.by(1.02, 1.02, 1.15), 0.92, 1.05], cheeks: 0.7 });
   muzzle(creature, {
     color: SULPHUR,
-    chin: '#fff0c4',
-    long: creature.by(0.36, 0.85, 1.2),
-    wide: creature.by(0.52, 0.66, 0.72),
-    jaw: creature.by(1.25, 1.55, 1.9),
-    tusks: creature.by(0, 0.2, 0.3),
-    fangs: creature.by(0.08, 0, 0.16),
-    smile: 1.3,
+    chin: BELLY,
+    long: creature.by(0.36, 0.62, 0.8),
+    wide: creature.by(0.52, 0.58, 0.64),
+    jaw: creature.by(1.1, 1.15, 1.25),
+    fangs: creature.by(0.08, 0.14, 0.22),
+    smile: creature.by(1.3, 0.9, 0.3),
     lip: '#7a2410',
   });
   eyes(creature, 'fierce', {
@@ -68,7 +80,7 @@ export const pyroclast: Design = (creature) => {
     apart: 38,
     high: 18,
   });
-  creature.bearing = { jaw: creature.by(0, 0, 0.8) };
+  creature.bearing = { jaw: creature.by(0, 0, 0.5) };
   sprout(creature, creature.onHead(42, 42), {
     ...GLASS,
     long: creature.by(0.4, 0.7, 1.2),
@@ -85,7 +97,7 @@ export const pyroclast: Design = (creature) => {
     creature,
     body,
     'level',
-    creature.by(1.8, 2.8, 4),
+    creature.by(1.8, 2.8, 4.4),
     [frame.hips * 0.72, frame.hips * 0.45, 0.12],
     SULPHUR,
   );
@@ -98,20 +110,45 @@ export const pyroclast: Design = (creature) => {
       not(patch(creature.onHead(0, 0).at, 1.3)),
     ),
   );
-  creature.mark(OBSIDIAN, TRUNK, body.bib);
-  creature.shine(MAGMA, TRUNK, all(body.bib, cracks(creature.by(0.5, 0.62, 0.8), 0.05)));
+  creature.mark(BELLY, TRUNK, body.bib);
+  creature.shine(MAGMA, TRUNK, all(body.bib, stripes(UP, creature.by(0.36, 0.48, 0.72), 0.2)));
   row(
     creature,
     [creature.onHead(180, 55), ...spine(body, creature.by(2, 3, 4), 0.1, 1), ...onTube(tube, 3, 0.3, 0.8)],
-    { ...GLASS, long: creature.by(0.7, 1.3, 2.3), wide: creature.by(0.28, 0.42, 0.65), comb: [0, 0.3, -0.2] },
+    { ...GLASS, long: creature.by(0.7, 1.3, 2.3), wide: creature.by(0.28, 0.42, 0.8), comb: [0, 0.3, -0.2] },
     0.3,
   );
-  if (creature.stage === 2)
-    row(creature, spine(body, 3, 0, 0.9, 40), {
-      kind: 'flame',
-      long: 1.6,
-      color: [MAGMA, '#ff9a24'],
-      core: '#ffe566',
-      comb: UP,
-    });
 };
+
+function stubbyArms(creature: Creature, body: BipedBody, size: number): void {
+  arms(creature, body, {
+    elbow: [0.25 * size, -0.35 * size, 0.25 * size],
+    hand: [0, 0.05, 0.35 * size],
+    radii: [0.2 * size, 0.15 * size, 0.17 * size],
+    color: SULPHUR,
+    claws: OBSIDIAN,
+  });
+}
+
+function glassArms(creature: Creature, body: BipedBody): void {
+  arms(creature, body, {
+    elbow: [1.15, -0.95, 0],
+    hand: [0.25, -0.45, 1.35],
+    radii: [0.92, 0.8, 0.85],
+    color: SULPHUR,
+    hands: OBSIDIAN,
+    claws: MAGMA,
+  });
+  creature.mark(OBSIDIAN, /^forearm/, everywhere);
+  creature.shine(MAGMA, /^forearm|^hand/, cracks(0.95, 0.06));
+  const pauldron = onLimb(creature, 'arm_L', 'forearm_L', 0, [0.6, 1, 0]);
+  rocks(creature, pauldron, [1, 0.6, 1], [OBSIDIAN, '#4a3560']);
+  bunch(creature, pauldron, 3, 38, { ...GLASS, long: 2, wide: 0.55 });
+  fan(creature, body.back(-0.35, 20), 2, 35, {
+    kind: 'flame',
+    long: 2.7,
+    color: [MAGMA, '#ff9a24'],
+    core: '#ffe566',
+    toward: [0.35, 1, -0.3],
+  });
+}

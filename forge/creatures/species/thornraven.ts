@@ -1,14 +1,17 @@
-// A stilt-legged bird in a bone mask, hung with thorns and the berries of nightshade.
+// A wading bird in a bone mask, hung with thorns and the berries of nightshade. It ends on four talons, a griffin.
 import {
   any,
   BACKWARD,
   BIRD,
+  type Body,
   bead,
   beak,
+  below,
   beside,
   biped,
   build,
   bunch,
+  type Creature,
   collar,
   type Design,
   DROP,
@@ -20,10 +23,17 @@ import {
   flower,
   HEAD,
   jagged,
+  LEGS,
+  LION,
   mane,
   nape,
+  onLimb,
   patch,
+  quadruped,
+  row,
   skull,
+  spine,
+  sprout,
   TRUNK,
   UP,
   type V2,
@@ -35,31 +45,23 @@ const DARK = '#35163f';
 const BONE = '#f7edd9';
 const VENOM = '#b8f03c';
 const THORN = { kind: 'thorn', color: ['#3f7a2c', VENOM] } as const;
+const TALONS = { kind: 'talon', color: '#6fa83c', claws: DARK } as const;
 const QUILL = { kind: 'blade', color: [DARK, PLUM, '#f04f9c'] } as const;
 
 export const thornraven: Design = (creature) => {
-  const frame = build(creature, BIRD, {
-    height: creature.by(1.5, 2.6, 3.5),
-    hips: creature.by(0.66, 0.7, 0.95),
-    chest: creature.by(0.62, 0.78, 1.15),
-    trunk: creature.by<V2>([0.2, 0.2], [0.35, 0.6], [0.8, 0.8]),
-    throat: creature.by(0.36, 0.28, 0.34),
-    neck: creature.by<V2>([1.25, 0.1], [2, 0.3], [2.5, 0.6]),
-    legs: creature.by<V3>([0.24, 0.09, 0.25], [0.3, 0.1, 0.34], [0.42, 0.15, 0.5]),
-  });
-  const body = biped(creature, frame, PLUM, { kind: 'talon', color: '#6fa83c', claws: DARK });
-  skull(creature, PLUM, { size: [0.94, 0.9, 0.94], cheeks: 0 });
+  const body = creature.stage < 2 ? wader(creature) : griffin(creature);
+  skull(creature, PLUM, { size: [creature.by(0.94, 0.94, 1.05), 0.9, 0.94], cheeks: 0 });
   beak(creature, {
     color: ['#4a2458', DARK, '#f04f9c'],
-    long: creature.by(0.95, 1.7, 2.3),
-    wide: 0.27,
+    long: creature.by(0.95, 1.5, 1.5),
+    wide: creature.by(0.27, 0.3, 0.42),
     hook: creature.by(0.28, 0.55, 0.8),
   });
-  eyes(creature, 'staring', {
+  eyes(creature, creature.by('staring', 'staring', 'fierce'), {
     iris: ['#4f9c14', VENOM],
     size: creature.by(0.95, 0.85, 0.85),
     lash: 0.07,
-    top: 0.1,
+    top: creature.by(0.1, 0.1, 0.24),
     pupil: 'diamond',
     pupilSize: creature.by(0.55, 0.45, 0.4),
     apart: 35,
@@ -81,8 +83,8 @@ export const thornraven: Design = (creature) => {
   collar(
     creature,
     body,
-    { count: 6, high: creature.by(0.36, 0.3, 0.36), droop: 0.6 },
-    { kind: 'leaf', long: creature.by(0.55, 0.85, 1.3), color: ['#1f5f36', '#6fbf3c'] },
+    { count: 6, high: creature.by(0.36, 0.4, 0.6), droop: creature.by(0.6, 0.6, 1) },
+    { kind: 'leaf', long: creature.by(0.55, 0.85, 1.6), color: ['#1f5f36', '#6fbf3c'] },
   );
   const berry = creature.spot(/spine|neck/, body.chest, [0.25, 0.4, 1]);
   bead(
@@ -92,13 +94,13 @@ export const thornraven: Design = (creature) => {
     ['#7f1fb8', '#f07fff'],
   );
   featherWings(creature, {
-    root: body.back(0, 70),
-    span: creature.by(1.4, 2.5, 4.2),
-    raise: creature.by(-50, -48, -4),
+    root: body.back(0.05, creature.by(70, 70, 40)),
+    span: creature.by(1.4, 2.5, 4.6),
+    raise: creature.by(-50, -40, 26),
     back: 22,
     arm: DARK,
     rows: [
-      { ...QUILL, count: creature.by(4, 6, 8), long: 0.75, wide: 0.09 },
+      { ...QUILL, count: creature.by(4, 6, 8), long: 0.75, wide: creature.by(0.09, 0.1, 0.11) },
       { kind: 'leaf', count: 5, long: 0.34, color: [DARK, '#9c3a8f'] },
     ],
   });
@@ -111,10 +113,46 @@ export const thornraven: Design = (creature) => {
   if (creature.stage > 0)
     bunch(creature, body.back(0, 42), 3, 38, {
       ...THORN,
-      long: creature.by(0, 0.9, 1.9),
+      long: creature.by(0, 0.9, 1.3),
       wide: 0.2,
       comb: [0.3, 0.6, 0],
     });
   if (creature.stage === 2)
     flower(creature, { ...creature.onHead(-75, 40), single: true }, 0.6, ['#7f1fb8', '#e8a8ff'], '#ffe14d');
 };
+
+function wader(creature: Creature): Body {
+  const frame = build(creature, BIRD, {
+    height: creature.by(1.3, 2, 0),
+    hips: creature.by(0.72, 0.88, 0),
+    chest: creature.by(0.66, 0.95, 0),
+    trunk: creature.by<V2>([0.2, 0.2], [0.4, 0.55], [0, 0]),
+    throat: creature.by(0.42, 0.45, 0),
+    neck: creature.by<V2>([1.2, 0.1], [1.7, 0.3], [0, 0]),
+    legs: creature.by<V3>([0.38, 0.16, 0.33], [0.54, 0.21, 0.46], [0, 0, 0]),
+    stance: creature.by(0.45, 0.62, 0),
+  });
+  const body = biped(creature, frame, PLUM, TALONS);
+  spur(creature, 'shin_L', 'foot_L', creature.by(0.3, 0.5, 0));
+  return body;
+}
+
+function griffin(creature: Creature): Body {
+  const frame = build(creature, LION, {
+    height: 2.7,
+    chest: 1.55,
+    hips: 1.15,
+    neck: [2.1, 1.2],
+    legs: [0.92, 0.46, 0.68],
+    stance: 1.25,
+  });
+  const body = quadruped(creature, frame, PLUM, TALONS);
+  creature.mark(TALONS.color, LEGS, jagged(below(1.1), 0.1));
+  spur(creature, 'front_shin_L', 'front_paw_L', 0.9);
+  row(creature, spine(body, 3, 0.3, 1.1), { ...THORN, long: 1.1, comb: [0, 0, -0.4] });
+  return body;
+}
+
+function spur(creature: Creature, shin: string, foot: string, long: number): void {
+  sprout(creature, onLimb(creature, shin, foot, 0.35, [1, 0, -0.6]), { ...THORN, long, comb: [0, 0.6, 0] });
+}

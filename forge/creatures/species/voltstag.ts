@@ -1,25 +1,34 @@
-// A midnight-blue stag whose antlers are lightning, caught as it struck.
+// A midnight-blue stag whose antlers are lightning, caught as it struck. At last a centaur, cloaked in its storm.
 import {
+  add,
   all,
   any,
+  arms,
   BOLT,
+  type Body,
+  badge,
   below,
   beside,
   build,
-  collar,
+  type Creature,
+  cuff,
   DEER,
   type Design,
+  DOWN,
   ears,
   emblem,
   eyes,
+  FORWARD,
+  facing,
   fan,
   HEAD,
   LEGS,
+  mix,
   muzzle,
   nape,
+  puff,
   quadruped,
   SIDEWAYS,
-  type Spot,
   skull,
   sprout,
   stripes,
@@ -27,27 +36,32 @@ import {
   TORSO,
   TRUNK,
   UP,
+  type V3,
 } from '../kit';
 
 const NAVY = '#3549ad';
 const SKY = '#9cd4ff';
 const YELLOW = '#ffe23c';
 const LIGHT = ['#ffb01c', YELLOW, '#fff48a'];
+const CLOUD = '#e4ecff';
 const STRIKE = { kind: 'bolt', color: LIGHT, glow: true } as const;
+
+const CENTAUR = { length: 3, neck: [3.7, 0.7], throat: 0.72, legs: [0.95, 0.48, 0.66], stance: 1.2 } as const;
 
 export const voltstag: Design = (creature) => {
   const body = quadruped(
     creature,
     build(creature, DEER, {
-      height: creature.by(1.7, 2.8, 3.7),
-      chest: creature.by(0.52, 0.74, 1.2),
-      hips: creature.by(0.5, 0.62, 0.85),
+      height: creature.by(1.7, 2.8, 2.7),
+      chest: creature.by(0.52, 0.74, 1.5),
+      hips: creature.by(0.5, 0.62, 1.35),
+      ...(creature.stage === 2 && CENTAUR),
     }),
     NAVY,
     { kind: 'hoof', color: YELLOW },
   );
-  creature.bearing = { wave: creature.by(0, 0, 0.6) };
-  skull(creature, NAVY, { size: [creature.by(0.98, 0.88, 0.84), 0.9, 0.98], cheeks: 0.25 });
+  if (creature.stage === 2) stormLord(creature, body);
+  skull(creature, NAVY, { size: [creature.by(0.98, 0.88, 0.95), 0.9, 0.98], cheeks: 0.25 });
   muzzle(creature, {
     color: SKY,
     long: creature.by(0.28, 0.55, 0.75),
@@ -88,26 +102,39 @@ export const voltstag: Design = (creature) => {
     face: SIDEWAYS,
   });
 
-  const size = creature.by(0.85, 1.5, 2.3);
-  const root = creature.onHead(80, 60);
-  sprout(creature, root, {
-    ...STRIKE,
-    long: size * 1.75,
-    wide: creature.by(0.22, 0.26, 0.36),
-    toward: [0.5, 1, -0.1],
-  });
-  const tineAt = (share: number): Spot =>
-    beside(root, [share * size * 0.85, share * size * 1.55, -share * size * 0.15]);
-  if (creature.stage > 0)
-    sprout(creature, tineAt(0.2), { ...STRIKE, long: size * 0.95, wide: size * 0.13, toward: [1, 0.3, 0.1] });
-  if (creature.stage < 2) return;
-  sprout(creature, tineAt(0.4), { ...STRIKE, long: 1.7, toward: [-0.25, 1, 0.2] });
-  sprout(creature, tineAt(0.55), { ...STRIKE, long: 1.7, toward: [1, 0.45, 0] });
-  for (const high of [0.3, 0.55])
-    collar(
-      creature,
-      body,
-      { count: 5, high, droop: 1.1 },
-      { kind: 'shard', long: 1.35, wide: 0.36, color: ['#5f8fe8', '#f0faff'] },
-    );
+  // The antlers leave the skull at its sides, so that a hat fits between them.
+  const size = creature.by(0.85, 1.4, 1.9);
+  const root = creature.onHead(95, 42);
+  const beam = creature.by<V3>([0.7, 0.75, -0.15], [0.75, 0.7, -0.15], [0.9, 0.45, -0.15]);
+  sprout(creature, root, { ...STRIKE, long: size * 1.75, wide: creature.by(0.22, 0.28, 0.45), toward: beam });
+  for (const share of creature.by([], [0.4], [0.4, 0.8, 1.15])) {
+    const fork = beside(root, [beam[0] * share * size, beam[1] * share * size, beam[2] * share * size]);
+    sprout(creature, fork, { ...STRIKE, long: size * 0.8, wide: size * 0.15, toward: [share * 0.4, 1, 0] });
+  }
 };
+
+/** A man's chest and arms where the neck was, with cloud on the shoulders and a bolt in the fist. */
+function stormLord(creature: Creature, body: Body): void {
+  const breast = mix(body.chest, creature.head, 0.55);
+  creature.ball('neck', breast, [1.5, 1.1, 1.1], NAVY, { blend: 0.4 });
+  const shoulder = add(breast, [1.45, 0.3, 0]);
+  const hand = arms(
+    creature,
+    { shoulder, carrier: 'neck' },
+    {
+      elbow: [0.95, -0.9, 0],
+      hand: [0.25, -0.1, 1.2],
+      radii: [0.7, 0.52, 0.58],
+      color: NAVY,
+      hands: SKY,
+    },
+  );
+  cuff(creature, 'forearm_L', 'hand_L', 0.55, LIGHT, 0.24);
+  const grip = { ...beside(hand, [0.05, 0, 0.2]), single: true };
+  sprout(creature, grip, { ...STRIKE, long: 2.9, wide: 0.5, toward: [0.45, 1, 0.3] });
+  sprout(creature, grip, { ...STRIKE, long: 2.2, wide: 0.42, toward: [-0.45, -1, -0.1] });
+  puff(creature, { at: add(shoulder, [0, 0.35, -0.2]), out: UP, bone: 'neck' }, [1.15, 0.8, 1.05], CLOUD, 9);
+  puff(creature, { at: add(breast, [0, 0.3, -1.1]), out: UP, bone: 'neck' }, [1.4, 1.1, 0.9], CLOUD, 9);
+  creature.blush('#7f8fe0', /puff/, facing(DOWN, 0.3), 0.5);
+  badge(creature, creature.spot(/^neck/, breast, FORWARD), BOLT, 0.75, LIGHT);
+}

@@ -1,4 +1,5 @@
 // Gives a silhouette flat tones that follow the distance to its edge: deep rim, full body, bright core.
+import { channelsOf } from '../../../src/game/core/colour';
 import { clamp01, smoothstep } from '../../../src/game/core/numbers';
 import type { Brush } from './brush';
 import { blur, depth, type Field, GRID, measure, shape } from './field';
@@ -29,7 +30,7 @@ export class Paint {
 
   fill(field: Field, color: string, alpha = 1, beneath = false): this {
     const { rgba } = this;
-    const paint = [1, 3, 5].map((at) => Number.parseInt(color.slice(at, at + 2), 16) / 255).concat(1);
+    const paint = [...channelsOf(color).map((channel) => channel / 255), 1];
     for (let index = 0; index < field.length; index++) {
       const cover = field[index] * alpha * (beneath ? 1 - rgba[4 * index + 3] : 1);
       if (cover <= 0) continue;

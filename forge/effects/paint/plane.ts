@@ -1,5 +1,6 @@
 // The plane that sprites are drawn on: -1 to 1 on both axes, y down, so "up" is -y.
-import { lerp, smoothstep } from '../../../src/game/core/numbers';
+import { valueNoise } from '../../../src/game/core/noise';
+import { lerp } from '../../../src/game/core/numbers';
 import { randomStream } from '../../../src/game/core/rng';
 
 export type Point = [x: number, y: number];
@@ -38,12 +39,7 @@ export function dice(seed: number) {
 
 /** Smooth, from -1 to 1. */
 export function noise(x: number, y: number, seed = 1): number {
-  const column = Math.floor(x);
-  const row = Math.floor(y);
-  const across = smoothstep(0, 1, x - column);
-  const upper = lerp(hash(column, row, seed), hash(column + 1, row, seed), across);
-  const lower = lerp(hash(column, row + 1, seed), hash(column + 1, row + 1, seed), across);
-  return lerp(upper, lower, smoothstep(0, 1, y - row));
+  return valueNoise(x, y, seed, hash);
 }
 
 /** Noise along a circle, which closes without a seam. */

@@ -1,4 +1,5 @@
 // Colours as three channels, for mixing paint.
+import { channelsOf } from '../../../src/game/core/colour';
 import { clamp01 } from '../../../src/game/core/numbers';
 
 export type Rgb = readonly [number, number, number];
@@ -8,8 +9,7 @@ export type Tones = readonly [lit: Rgb, shaded: Rgb];
 export const WHITE: Rgb = [255, 255, 255];
 
 export function rgb(hex: string): Rgb {
-  const channel = (start: number) => Number.parseInt(hex.slice(start, start + 2), 16);
-  return [channel(1), channel(3), channel(5)];
+  return channelsOf(hex);
 }
 
 export function css(colour: Rgb, opacity = 1): string {

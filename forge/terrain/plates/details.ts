@@ -1,8 +1,10 @@
 // The small things drawn on a plate. All of them lie flat and stay small and quiet, so that none reads as
 // cover, a pickup or a shot.
 
-import type { SKRSContext2D } from '@napi-rs/canvas';
+import { Path2D, type SKRSContext2D } from '@napi-rs/canvas';
 import { lerp, TAU } from '../../../src/game/core/numbers';
+import { mapValues } from '../../../src/game/core/records';
+import { RUNES } from '../../../src/stage/match3d/looks/runes';
 import { css } from '../colour';
 import type { Ground } from './ground';
 import type { Emblem, PlateLook, StrewKind } from './look';
@@ -13,6 +15,9 @@ type Pen = SKRSContext2D;
 type Stamp = (pen: Pen, colour: number, random: () => number) => void;
 
 const SHADOW = 0x1c1428;
+const EMBLEM_OPACITY = 0.55;
+/** Things gather within `reach` of a wall, a shore or the border; of the groups further out only a few are kept. */
+const GATHERING = { reach: 95, onOpenMat: 0.16 };
 const GROUP = { least: 2, most: 7, reachX: 52, reachY: 38 };
 
 export function strewDetails(
@@ -31,6 +36,8 @@ export function strewDetails(
     for (let group = 0; group < (groups * site.width * site.height) / 1e6; group++) {
       const [groupX, groupY] = [random() * site.width, random() * site.height];
       const colour = colours[group % colours.length];
+      const strays = on === 'mat' && random() < GATHERING.onOpenMat;
+      if (!strays && toShelter(site, look, groupX, groupY) > GATHERING.reach) continue;
       for (let left = lerp(GROUP.least, GROUP.most, random()); left > 0; left--) {
         const x = groupX + (random() * 2 - 1) * GROUP.reachX;
         const y = groupY + (random() * 2 - 1) * GROUP.reachY;
@@ -40,11 +47,17 @@ export function strewDetails(
     }
   }
   for (const { x, y, emblem } of look.courts ?? []) {
-    if (emblem)
-      placed(pen, x * site.width, y * site.height, emblem.radius / 100, 0, () =>
-        EMBLEMS[emblem.kind](pen, emblem.colour, random),
-      );
+    if (!emblem) continue;
+    placed(pen, x * site.width, y * site.height, emblem.radius / 100, 0, () => {
+      pen.globalAlpha = EMBLEM_OPACITY;
+      EMBLEMS[emblem.kind](pen, emblem.colour, random);
+    });
   }
+}
+
+function toShelter(site: Survey, look: PlateLook, x: number, y: number): number {
+  const toWall = look.sharedFloor ? Infinity : site.wall(x, y);
+  return Math.min(toWall, site.water(x, y), x, y, site.width - x, site.height - y);
 }
 
 function placed(pen: Pen, x: number, y: number, scale: number, turn: number, draw: () => void): void {
@@ -166,6 +179,15 @@ const STAMPS: Record<StrewKind, Stamp> = {
 
 /** Drawn with a radius of 100. */
 const EMBLEMS: Record<Emblem['kind'], Stamp> = {
+  ...mapValues(
+    RUNES,
+    (outline): Stamp =>
+      (pen, colour) => {
+        hoop(pen, 96, 4, css(colour, 0.6));
+        pen.fillStyle = css(colour, 0.7);
+        pen.fill(new Path2D(outline), 'evenodd');
+      },
+  ),
   sun(pen, colour) {
     around(pen, 16, (ray) =>
       placed(pen, 0, -38, 1, 0, () => blade(pen, ray % 2 ? 38 : 60, ray % 2 ? 11 : 17, css(colour, 0.7))),
@@ -208,10 +230,7 @@ const EMBLEMS: Record<Emblem['kind'], Stamp> = {
       );
     }
   },
-  bolt(pen, colour) {
-    hoop(pen, 96, 4, css(colour, 0.55));
-    line(pen, 13, css(colour, 0.55), [20, -66, -28, 8, 28, -8, -20, 66]);
-  },
+
   moon(pen, colour) {
     pen.beginPath();
     pen.arc(0, 0, 62, 0.9, TAU - 0.9);
@@ -224,7 +243,7 @@ const EMBLEMS: Record<Emblem['kind'], Stamp> = {
 
 /** Stretches of paw prints or of sledge runners along the lanes, each piece of lane marked once. */
 function drawTracks(pen: Pen, site: Survey, look: PlateLook, ground: Ground): void {
-  const ink = css(look.earth.tones[0], 0.5);
+  const ink = css(look.earth.tones[0], 0.26);
   const marked = new Set<string>();
   const patchOf = (x: number, y: number) => `${Math.round(x / 90)},${Math.round(y / 90)}`;
   site.lanes.forEach((lane, laneIndex) => {

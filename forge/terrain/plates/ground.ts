@@ -22,6 +22,10 @@ type PlacedCourt = Court & { ry: number };
 const ICE = tonesOf([0x7fb4e6, 0xa3d2f4, 0xdff3ff]);
 /** The mat is thick: so far it throws its shadow on the earth. */
 const LIP = { x: 8, y: 7 };
+/** Paving is worn nearly flat: a stone with a hard edge would be as loud as a fighter. */
+const PAVING = { joint: 0.12, stone: 0.72, bevel: 0.22 };
+/** How much of its ripples, drifts and crust the face of a mat shows. */
+const MAT_RELIEF = 0.42;
 
 /** Goes from 0 to 1 where `value` passes `at`, within about one pixel. */
 const step = (value: number, at: number, width = 0.8) => smoothstep(at - width, at + width, value);
@@ -49,7 +53,7 @@ export function groundOf(site: Survey, look: PlateLook, seed: number, withWater:
       const colour: Rgb = [0, 0, 0];
       if (cover < 1) {
         for (const layer of below) layer(colour, x, y);
-        blend(colour, shadow, 0.5 * step(Math.max(matDepth(x - LIP.x, y - LIP.y), matDepth(x, y) + 2.5), 0));
+        blend(colour, shadow, 0.36 * step(Math.max(matDepth(x - LIP.x, y - LIP.y), matDepth(x, y) + 2.5), 0));
       }
       if (cover > 0) blend(colour, material(x, y), cover);
       water?.(colour, x, y);
@@ -110,17 +114,17 @@ function earthLayer(site: Survey, look: PlateLook, open: Field, seed: number): L
       light,
       0.55 * step(-worn, 14) + 0.45 * step(-worn, 44) * step(patchiness(x, y), 0.42, 0.004),
     );
-    blend(colour, dark, 0.2 * step(noise(x / 34, y / 11, seed + 9), 0.84, 0.03));
+    blend(colour, dark, 0.07 * step(noise(x / 34, y / 11, seed + 9), 0.84, 0.03));
     if (surface === 'dirt') return;
     if (surface === 'wet' || surface === 'glassy') {
       const band =
         surface === 'wet'
           ? Math.sin(y / 9 + 9 * noise(x / 110, y / 110, seed))
           : noise((x + y) / 26, (x - y) / 240, seed) * 2 - 0.6;
-      blend(colour, shine, 0.42 * step(band, 0.86, 0.07) * smoothstep(0.35, 0.55, patchiness(x, y)));
+      blend(colour, shine, 0.2 * step(band, 0.86, 0.07) * smoothstep(0.35, 0.55, patchiness(x, y)));
       return;
     }
-    const strength = smoothstep(0.44, 0.76, patchiness(x + 190, y + 90));
+    const strength = smoothstep(0.5, 0.8, patchiness(x + 190, y + 90));
     if (strength === 0) return;
     cobbles(
       x + 7 * noise(x / 19, y / 19, seed),
@@ -130,9 +134,9 @@ function earthLayer(site: Survey, look: PlateLook, open: Field, seed: number): L
       cell,
     );
     const crack = step(-cell.edge, 1 - 3.6 * strength);
-    blend(colour, light, 0.3 * strength * cell.lot);
-    if (surface === 'molten') blend(colour, shine, 0.3 * strength * smoothstep(13, 0, cell.edge));
-    blend(colour, surface === 'molten' ? shine : dark, crack * 0.7);
+    blend(colour, light, 0.14 * strength * cell.lot);
+    if (surface === 'molten') blend(colour, shine, 0.14 * strength * smoothstep(13, 0, cell.edge));
+    blend(colour, surface === 'molten' ? shine : dark, crack * 0.36);
   };
 }
 
@@ -186,10 +190,9 @@ function pavingLayer(
       return;
     }
     if (!paving.lanes || site.lane(x, y) > look.laneWidth[1] + size) return;
-    if (paving.lanes === 'cobbles') cobbles(x, y, size, seed, cell);
-    else laid(x, y);
-    const stoneX = cell.x + (paving.lanes === 'slabs' ? site.width / 2 : 0);
-    const stoneY = cell.y + (paving.lanes === 'slabs' ? site.height / 2 : 0);
+    laid(x, y);
+    const stoneX = cell.x + site.width / 2;
+    const stoneY = cell.y + site.height / 2;
     const lost =
       ((cell.lot * 31) % 1) * 0.4 + clouds(stoneX / 240, stoneY / 240, seed + 11) * 0.6 <
       0.25 + missing * 0.5;
@@ -205,12 +208,16 @@ function stonePainter({ tones, accent }: Paving, joint: Rgb, seed: number) {
   return (colour: Rgb, cell: Cell, x: number, y: number, accented: boolean): void => {
     const edge = cell.edge - 2.2 * noise(x / 15, y / 15, seed + 12);
     const sunward = -(cell.towardsX * 0.7 + cell.towardsY * 0.7);
-    const stone = blend([...middle], cell.lot > 0.5 ? light : dark, Math.abs(cell.lot - 0.5) * 0.7);
-    blend(stone, accentColour, accented ? 0.8 : (cell.lot * 97) % 1 > 0.9 ? 0.4 : 0);
+    const stone = blend([...middle], cell.lot > 0.5 ? light : dark, Math.abs(cell.lot - 0.5) * 0.4);
+    blend(stone, accentColour, accented ? 0.8 : 0);
     blend(stone, light, 0.2 * step(noise(x / 30 + cell.lot * 50, y / 22, seed + 13), 0.66, 0.02));
-    blend(stone, sunward > 0 ? light : dark, clamp(Math.abs(sunward) + 0.2, 0, 0.85) * step(-edge, -5));
-    blend(colour, joint, 0.55 * step(edge, -2.5));
-    blend(colour, stone, step(edge, 1.2));
+    blend(
+      stone,
+      sunward > 0 ? light : dark,
+      clamp(Math.abs(sunward) + 0.2, 0, PAVING.bevel) * step(-edge, -5),
+    );
+    blend(colour, joint, PAVING.joint * step(edge, -2.5));
+    blend(colour, stone, PAVING.stone * step(edge, 1.2));
   };
 }
 
@@ -261,11 +268,11 @@ function matLayer(
       dark,
       0.36 * step(-glade, -0.36, 0.0025) + (look.sharedFloor ? 0 : 0.3 * smoothstep(120, 0, site.wall(x, y))),
     );
-    const relief = lush < 0 ? -step(lush, -6) * 2 : texture(x, y, glade);
+    const relief = lush < 0 ? -step(lush, -6) * 2 : MAT_RELIEF * texture(x, y, glade);
     blend(colour, relief > 0 ? light : dark, Math.min(0.7, Math.abs(relief)));
     if (depth > 10) return colour;
     const facesSun = matDepth(x + 4, y + 4) > matDepth(x - 4, y - 4);
-    return blend(colour, facesSun ? light : dark, 0.85 * step(-depth, -6));
+    return blend(colour, facesSun ? light : dark, 0.55 * step(-depth, -6));
   };
 }
 

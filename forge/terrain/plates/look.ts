@@ -1,6 +1,7 @@
 // What a plate is painted with. Bare earth lies below; a mat of grass, sand, snow or ash lies on it and
 // is worn through along the lanes; stones may pave the lanes and the courts.
 
+import type { Rune } from '../../../src/stage/match3d/looks/runes';
 import type { Tones } from '../colour';
 
 export type StrewKind =
@@ -35,7 +36,7 @@ export interface Court {
 }
 
 export interface Emblem {
-  kind: 'sun' | 'snowflake' | 'spiral' | 'rings' | 'fairyRing' | 'bolt' | 'moon';
+  kind: 'sun' | 'snowflake' | 'spiral' | 'rings' | 'fairyRing' | 'moon' | Rune;
   colour: number;
   radius: number;
 }
@@ -44,7 +45,8 @@ export interface Paving {
   tones: Tones;
   /** Some stones take this colour. */
   accent: number;
-  lanes?: 'cobbles' | 'slabs';
+  /** The lanes are paved too, not only the courts. */
+  lanes?: 'slabs';
   size: number;
   /** Share of the stones that are gone. */
   missing: number;
@@ -75,4 +77,21 @@ export interface PlateLook {
   courts?: readonly Court[];
   strew: readonly Strewing[];
   tracks?: 'paws' | 'runners';
+}
+
+export function onMat(kind: StrewKind, groups: number, ...colours: number[]): Strewing {
+  return { kind, on: 'mat', groups, colours };
+}
+
+export function onEarth(kind: StrewKind, groups: number, ...colours: number[]): Strewing {
+  return { kind, on: 'earth', groups, colours };
+}
+
+export function emblem(kind: Emblem['kind'], radius: number, colour: number): Emblem {
+  return { kind, radius, colour };
+}
+
+/** A court in the middle of the arena. */
+export function middle(floor: Court['floor'], radiusX: number, radiusY: number, mark?: Emblem): Court {
+  return { x: 0.5, y: 0.5, rx: radiusX, ry: radiusY, floor, emblem: mark };
 }

@@ -1,35 +1,13 @@
 // Every plate: its site and its look. Grounds keep to middle tones, so that fighters and shots stand out.
 
 import type { Tones } from '../colour';
-import type { Court, Emblem, PlateLook, Strewing, StrewKind } from './look';
+import { type Court, emblem, middle, onEarth, onMat, type PlateLook } from './look';
 import { heistSite, openSite, type Site, showdownSite } from './sites';
 
 export interface Place {
   site: () => Site;
   look: PlateLook;
 }
-
-const onMat = (kind: StrewKind, groups: number, ...colours: number[]): Strewing => ({
-  kind,
-  on: 'mat',
-  groups,
-  colours,
-});
-const onEarth = (kind: StrewKind, groups: number, ...colours: number[]): Strewing => ({
-  kind,
-  on: 'earth',
-  groups,
-  colours,
-});
-const emblem = (kind: Emblem['kind'], radius: number, colour: number): Emblem => ({ kind, radius, colour });
-const middle = (floor: Court['floor'], radiusX: number, radiusY: number, mark?: Emblem): Court => ({
-  x: 0.5,
-  y: 0.5,
-  rx: radiusX,
-  ry: radiusY,
-  floor,
-  emblem: mark,
-});
 
 const SAND: Tones = [0xc9a468, 0xe2c48a, 0xf0daa6];
 const LAGOON: Tones = [0x1f8fc0, 0x35b7d2, 0x7fe0da];
@@ -52,8 +30,8 @@ const meadow: PlateLook = {
 };
 
 const canyons: PlateLook = {
-  material: { tones: [0xd39552, 0xeab671, 0xf9d699], drift: 0xe8a468, surface: 'ripples' },
-  earth: { tones: [0x9e4c2e, 0xc6724a, 0xdb9060], surface: 'cracked' },
+  material: { tones: [0xdcb880, 0xeed29e, 0xf8e4b8], drift: 0xecc8a0, surface: 'ripples' },
+  earth: { tones: [0xb48c6c, 0xd0ac88, 0xdcbc98], surface: 'cracked' },
   laneWidth: [52, 104],
   shore: [0x9a6a48, 0xcf9f6c, 0xecc892],
   verge: [0x7e963e, 0x9fb24e, 0xc4cc68],
@@ -71,7 +49,7 @@ const canyons: PlateLook = {
 
 const snowfield: PlateLook = {
   material: { tones: [0xa6bfe6, 0xd0e0f6, 0xf0f6ff], drift: 0xd4d4f4, surface: 'drifts' },
-  earth: { tones: [0x7488b8, 0x9aaed6, 0xb4c6e6], surface: 'glassy', shine: 0xe4f2ff },
+  earth: { tones: [0x8ca0cc, 0xaec0e2, 0xbed0ec], surface: 'glassy', shine: 0xe4f2ff },
   laneWidth: [42, 80],
   shore: [0x7fa6d6, 0xa9cdee, 0xcde4fa],
   water: [0x3f8fd0, 0x66b8e8, 0xa8e4f8],
@@ -88,7 +66,6 @@ const mirror: PlateLook = {
   paving: {
     tones: [0x8494cc, 0xa9b8e4, 0xd0dcf8],
     accent: 0xa890e4,
-    lanes: 'slabs',
     size: 46,
     missing: 0.05,
   },
@@ -107,7 +84,6 @@ const santa: PlateLook = {
   paving: {
     tones: [0x9a6a64, 0xc08e7c, 0xdcb49c],
     accent: 0xc84444,
-    lanes: 'cobbles',
     size: 40,
     missing: 0.3,
   },
@@ -134,12 +110,12 @@ const bramble: PlateLook = {
 };
 
 const rubble: PlateLook = {
-  material: { tones: [0x66565c, 0x857276, 0xa89290], drift: 0x967268, surface: 'crust' },
-  earth: { tones: [0x443034, 0x664a48, 0x7e5a50], surface: 'molten', shine: 0xe0692c },
+  material: { tones: [0x625c68, 0x7a727c, 0x948a90], drift: 0x84747a, surface: 'crust' },
+  earth: { tones: [0x463c48, 0x5e505a, 0x6c5c62], surface: 'molten', shine: 0xe0692c },
   laneWidth: [40, 70],
   shore: [0x7c3624, 0x5c302c, 0x4a3234],
   water: [0x1c4058, 0x2a5870, 0x4c7888],
-  paving: { tones: [0x6e544e, 0x957668, 0xb69880], accent: 0xa85a3c, lanes: 'slabs', size: 42, missing: 0.5 },
+  paving: { tones: [0x5e5058, 0x7a6a6e, 0x948284], accent: 0xa85a3c, size: 42, missing: 0.5 },
   courts: [{ x: 0.5, y: 0.44, rx: 210, floor: 'circles', emblem: emblem('sun', 120, 0xf08a3c) }],
   strew: [
     onMat('pebble', 14, 0x443840, 0xa08c88),
@@ -154,7 +130,7 @@ const coliseum: PlateLook = {
   material: { tones: [0x76983e, 0x9ab44e, 0xbfd06a], drift: 0xb4b456, surface: 'blades' },
   earth: { tones: [0xb08650, 0xd6b074, 0xe9cb92], surface: 'dirt' },
   laneWidth: [62, 120],
-  paving: { tones: [0xbe9a68, 0xdfc08e, 0xf4dfb2], accent: 0xc8704a, lanes: 'slabs', size: 50, missing: 0.3 },
+  paving: { tones: [0xbe9a68, 0xdfc08e, 0xf4dfb2], accent: 0xc8704a, size: 64, missing: 0.1 },
   courts: [middle('circles', 610, 420, emblem('sun', 150, 0x2fa0a4)), middle('earth', 800, 580)],
   strew: [
     onMat('tuft', 40, 0x6a8e38, 0xcad874),
@@ -165,7 +141,7 @@ const coliseum: PlateLook = {
 };
 
 const hollow: PlateLook = {
-  material: { tones: [0x245064, 0x326c7a, 0x4c9294], drift: 0x3c5c8e, surface: 'moss' },
+  material: { tones: [0x284c60, 0x345e70, 0x447880], drift: 0x385680, surface: 'moss' },
   earth: { tones: [0x3c3268, 0x5c508e, 0x7668a8], surface: 'dirt' },
   laneWidth: [40, 76],
   sharedFloor: true,
@@ -184,15 +160,9 @@ const hollow: PlateLook = {
 
 const passes: PlateLook = {
   ...meadow,
-  material: { tones: [0x869c3c, 0xacba4e, 0xd2d66e], drift: 0x7cb058, surface: 'blades' },
+  material: { tones: [0x84a048, 0xa2b85a, 0xbcca70], drift: 0x88b262, surface: 'blades' },
   earth: { tones: [0x94805e, 0xbca880, 0xd4c49c], surface: 'dirt' },
-  paving: {
-    tones: [0x968e80, 0xbab2a0, 0xdad4c2],
-    accent: 0xa8a468,
-    lanes: 'cobbles',
-    size: 52,
-    missing: 0.62,
-  },
+
   strew: [
     onMat('tuft', 56, 0x788e34, 0xe0dc7c),
     onMat('flower', 14, 0xffffff, 0x8cb0ff, 0xffe05c),
@@ -296,7 +266,7 @@ const ring: PlateLook = {
   ...passes,
   material: { tones: [0x5e8844, 0x82a454, 0xa8c06c], drift: 0x8e9468, surface: 'blades' },
   laneWidth: [52, 80],
-  paving: { ...GREY_STONE, lanes: 'cobbles', missing: 0.3 },
+  paving: { ...GREY_STONE, missing: 0.3 },
   courts: [
     { x: 0.5, y: 170 / 1260, rx: 150, floor: 'circles', emblem: emblem('spiral', 110, 0xf0f0dc) },
     ...vaultCourts(250 / 2300, 0.5, 176),
@@ -312,13 +282,7 @@ const stormpeak: PlateLook = {
   ...passes,
   material: { tones: [0x4c7078, 0x668e8c, 0x8cb0a4], drift: 0x6a82a4, surface: 'blades' },
   earth: { tones: [0x505a80, 0x7480a4, 0x8e9aba], surface: 'cracked' },
-  paving: {
-    tones: [0x64709c, 0x8894bc, 0xb0bcdc],
-    accent: 0xd8c864,
-    lanes: 'cobbles',
-    size: 44,
-    missing: 0.6,
-  },
+  paving: { tones: [0x64709c, 0x8894bc, 0xb0bcdc], accent: 0xd8c864, size: 44, missing: 0.6 },
   strew: [
     onMat('tuft', 50, 0x42646e, 0x9cc0b0),
     onMat('flower', 9, 0xfff090, 0xc0d8ff),
@@ -367,7 +331,6 @@ export const PLACES = {
     paving: {
       tones: [0x4c4484, 0x6c64a8, 0x9088c8],
       accent: 0x4c9cb4,
-      lanes: 'slabs',
       size: 44,
       missing: 0.4,
     },

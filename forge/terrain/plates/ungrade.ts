@@ -3,7 +3,7 @@
 
 import type { Canvas } from '@napi-rs/canvas';
 import { own } from '../../../src/game/core/own';
-import { FLOOR_GRADES } from '../../../src/stage/match3d/scene/looks/map-tables';
+import { FLOOR_GRADES } from '../../../src/stage/match3d/looks/map-tables';
 
 /** What the scene leaves of the saturation of every floor, besides the map's own grade. */
 const READABILITY_SATURATION = 0.87;

@@ -8,9 +8,10 @@ import { isRecord } from '../../game/core/records';
 import { MV, register } from '../../game/core/registry';
 import { attempt, report } from '../../game/core/report';
 import type { SaveRecord } from '../../game/meta/save-record';
+import type { WholeWrite } from '../../game/wire/backend/requests';
 import { localStore } from '../platform/storage';
 import { onAway } from '../platform/visibility';
-import type { Backend, DocumentFields } from './index';
+import { type Backend, doc, serverTime } from './index';
 import { addCount, storeJson, uploadOldestDay } from './usage-counts';
 
 interface FunnelState {
@@ -149,11 +150,11 @@ async function uploadMilestones(backend: Backend, uid: string, state: FunnelStat
   const steps = STEPS.filter((step) => state.done[step] && !state.sent[step]);
   const firstVisitIsNew = state.s1.sec !== null && !state.s1.sent;
   if (!steps.length && !firstVisitIsNew && !state.dirtyScreen && state.sentFresh) return;
-  const fields: DocumentFields = { updatedAt: backend.serverTime(), fresh: state.fresh };
-  for (const step of steps) fields[step] = backend.serverTime();
-  if (firstVisitIsNew) fields.s1sec = state.s1.sec;
+  const fields: WholeWrite<'funnel'> = { updatedAt: serverTime(), fresh: state.fresh };
+  for (const step of steps) fields[step] = serverTime();
+  if (firstVisitIsNew) fields.s1sec = state.s1.sec ?? 0;
   if (state.dirtyScreen) fields.lastScreen = state.screen.slice(0, LIMITS.screen);
-  await backend.merge(`funnel/${uid}`, fields);
+  await backend.merge(doc('funnel', uid), fields);
   changeState((latest) => {
     for (const step of steps) latest.sent[step] = 1;
     if (firstVisitIsNew) latest.s1.sent = true;

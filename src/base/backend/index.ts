@@ -1,23 +1,51 @@
-// The game's door to its backend. No backend is configured in this build: `connectBackend` says so, and
-// everything that would use one (error records, usage counts, season dates) then does nothing.
+// The game's door to its backend. It is small enough for the first script: the client is loaded at the first call.
+import { BackendError } from '../../game/wire/backend/protocol';
+import type { Client } from './client';
+import type { Backend } from './port';
 
-export type DocumentFields = Record<string, unknown>;
+export type { Fields, Found } from '../../game/wire/backend/documents';
+export { doc } from '../../game/wire/backend/paths';
+export { BackendError, errorCodeOf } from '../../game/wire/backend/protocol';
+export { increment, query, remove, serverTime, write } from '../../game/wire/backend/requests';
+export type { Backend, BackendStatus, ListChange, Transaction } from './port';
 
-export interface Backend {
-  /** The fields of a document such as "config/season"; null when it does not exist. */
-  read(path: string): Promise<DocumentFields | null>;
-  add(collection: string, fields: DocumentFields): Promise<void>;
-  merge(path: string, fields: DocumentFields): Promise<void>;
-  /** Field values that the backend works out itself. */
-  serverTime(): unknown;
-  increment(amount: number): unknown;
+const CONNECT_LIMIT_MS = 10_000;
+
+let loading: Promise<Client> | undefined;
+let connected: Backend | undefined;
+
+/** The one backend of the page, signed in. Fails with `unavailable` after `limitMs`; the next call waits again. */
+export function connectBackend(limitMs = CONNECT_LIMIT_MS): Promise<Backend> {
+  if (connected) return Promise.resolve(connected);
+  return new Promise((resolve, reject) => {
+    const timer = setTimeout(() => reject(new BackendError('unavailable', 'backend')), limitMs);
+    whenBackendConnects()
+      .then(resolve, reject)
+      .finally(() => clearTimeout(timer));
+  });
 }
 
-export function backendIsConfigured(): boolean {
-  return false;
+/** For work in the background, which may as well start in an hour: it waits as long as it takes. */
+export async function whenBackendConnects(): Promise<Backend> {
+  loading ??= import('./client/page-client').then(
+    ({ startPageClient }) => startPageClient(),
+    () => {
+      loading = undefined;
+      throw new BackendError('unavailable', 'client');
+    },
+  );
+  const client = await loading;
+  await client.signedIn;
+  connected = client;
+  return client;
 }
 
-/** Null while no backend is configured. */
-export async function connectBackend(): Promise<Backend | null> {
-  return null;
+/** The backend if it can be reached at this moment. For what must not wait, such as a match against bots. */
+export function backendIfOnline(): Backend | undefined {
+  return connected?.status === 'online' ? connected : undefined;
+}
+
+/** The server's clock; the device's own until the server has been heard. */
+export function serverNow(): number {
+  return connected?.serverNow() ?? Date.now();
 }

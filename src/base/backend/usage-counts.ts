@@ -5,7 +5,7 @@ import { own } from '../../game/core/own';
 import { isRecord, mapValues } from '../../game/core/records';
 import { attempt } from '../../game/core/report';
 import { localStore } from '../platform/storage';
-import type { Backend } from './index';
+import { type Backend, doc, increment, serverTime } from './index';
 
 type Counters = Record<string, number>;
 
@@ -24,8 +24,8 @@ export async function uploadOldestDay(backend: Backend, uid: string): Promise<vo
   const [date] = Object.keys(pending).sort();
   if (!date) return;
   const sent = Object.fromEntries(Object.entries(pending[date]).slice(0, COUNTERS_PER_UPLOAD));
-  const increments = mapValues(sent, (amount) => backend.increment(amount));
-  await backend.merge(`usage/${uid}/usageDays/${date}`, { updatedAt: backend.serverTime(), ...increments });
+  const increments = mapValues(sent, (amount) => increment(amount));
+  await backend.merge(doc('usageDay', uid, date), { updatedAt: serverTime(), ...increments });
 
   const days = readDays();
   const left = Object.entries(mapValues(days[date] ?? {}, (amount, name) => amount - (own(sent, name) ?? 0)));

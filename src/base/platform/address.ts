@@ -12,3 +12,23 @@ export function urlSwitch(name: string): string | null {
 export function isDevelopmentPage(): boolean {
   return import.meta.env.DEV && LOCAL_HOST_NAME.test(location.hostname);
 }
+
+/** A switch of this page's address or, when that lacks it, of the host page's. */
+export function sharedSwitch(name: string): string | null {
+  return urlSwitch(name) ?? hostSwitch(name);
+}
+
+/** The page that frames this one, when there is one and it may be read. */
+export function hostWindow(): Window | undefined {
+  if (typeof window === 'undefined' || window.parent === window) return undefined;
+  try {
+    return window.parent.location.href ? window.parent : undefined;
+  } catch {
+    return undefined; // a host of another origin is no host of ours
+  }
+}
+
+function hostSwitch(name: string): string | null {
+  const host = hostWindow();
+  return host ? new URLSearchParams(host.location.search).get(name) : null;
+}

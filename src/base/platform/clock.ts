@@ -1,4 +1,5 @@
 // The page's trusted clock. Whatever pays by the day or waits for a date reads `mvNow`, not Date.now.
+// What only rotates by the day (map, event) reads Date.now: this clock stands still after a date that was set ahead.
 import { register } from '../../game/core/registry';
 import { createTrustedClock, type TextStorage } from '../../game/core/trusted-clock';
 import { localStore } from './storage';

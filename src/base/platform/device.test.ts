@@ -1,6 +1,5 @@
 // @vitest-environment happy-dom
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { S } from '../save';
 import { lend } from '../ui/testing/app-page';
 import { gamepad } from './gamepad';
 import { installHaptics, MVHaptics, mvHaptic } from './haptics';
@@ -26,10 +25,10 @@ it('pulses only through a phone shell, and drops impacts that crowd each other',
     mvHaptic(kind);
     vi.advanceTimersByTime(pauseMs);
   }
-  S.haptics = false;
+  const end = installHaptics(() => false);
   mvHaptic('error');
   MVHaptics.selection();
-  S.haptics = true;
+  end();
   expect(calls).toEqual(['LIGHT', 'SUCCESS', 'HEAVY', 'LIGHT', 'HEAVY', 'HEAVY', 'SUCCESS']);
 });
 
@@ -37,7 +36,7 @@ it('answers a press on an enabled control as the finger lands', () => {
   const { calls } = standInShell();
   document.body.innerHTML =
     '<button><b></b></button><button disabled><i></i></button><p class="tab-red"></p><u></u>';
-  installHaptics();
+  installHaptics(() => true);
   for (const [selector, pauseMs] of [
     ['b', 40],
     ['b', 50],

@@ -1,7 +1,6 @@
 // Reads a game controller in the standard layout: one input for each frame of a match, and two shortcuts in the
-// menus. No page loads it yet.
+// menus.
 import { register } from '../../game/core/registry';
-import { byId, findAll, isLaidOut } from '../ui/page';
 
 export interface GamepadFrame {
   mx: number;
@@ -16,6 +15,14 @@ export interface GamepadFrame {
   dash: boolean;
   special: boolean;
   super: boolean;
+}
+
+/** What the two buttons do in the menus. Each answers whether there was something to do. */
+export interface MenuShortcuts {
+  /** Starts a match from the lobby, or the next one from the results. */
+  play(): boolean;
+  /** Leaves the results. */
+  home(): boolean;
 }
 
 const DEAD_ZONE = 0.22;
@@ -58,12 +65,12 @@ function frame(): GamepadFrame | null {
 }
 
 /** Polls only while a controller is connected. Returns its end. */
-function offerMenuShortcuts(): () => void {
+function offerMenuShortcuts(shortcuts: MenuShortcuts): () => void {
   const listening = new AbortController();
   let timer: ReturnType<typeof setInterval> | undefined;
   const follow = () => {
     clearInterval(timer);
-    if (gamepad.connected()) timer = setInterval(pollMenu, MENU.pollMs);
+    if (gamepad.connected()) timer = setInterval(() => pollMenu(shortcuts), MENU.pollMs);
   };
   window.addEventListener('gamepadconnected', follow, { signal: listening.signal });
   window.addEventListener('gamepaddisconnected', follow, { signal: listening.signal });
@@ -95,26 +102,13 @@ function beyondDeadZone(x: number, y: number): number {
   return Math.max(0, Math.min(1, Math.hypot(x, y)) - DEAD_ZONE) / (1 - DEAD_ZONE);
 }
 
-function pollMenu(): void {
+function pollMenu({ play, home }: MenuShortcuts): void {
   const before = heldInMenu;
   heldInMenu = heldOn(usablePad());
   const pressed = (button: number) => heldInMenu[button] && !before[button];
   if (performance.now() < menuRestsUntil) return;
-  const results = findAll('.ar-modal').find(isLaidOut);
-  if (pressed(MENU.confirm) && (results || isLaidOut(byId('lobby')))) {
-    press(byId(results ? 'arAgain' : 'onlineBtn'), MENU.playRestMs);
-  } else if (pressed(MENU.cancel) && results) {
-    const home = findAll('button', results).find(
-      (button) => isLaidOut(button) && button.textContent?.trim().toLowerCase() === 'home',
-    );
-    press(home ?? null, MENU.homeRestMs);
-  }
-}
-
-function press(button: HTMLElement | null, restMs: number): void {
-  if (!button || !isLaidOut(button) || button.matches(':disabled')) return;
-  menuRestsUntil = performance.now() + restMs;
-  button.click();
+  if (pressed(MENU.confirm) && play()) menuRestsUntil = performance.now() + MENU.playRestMs;
+  else if (pressed(MENU.cancel) && home()) menuRestsUntil = performance.now() + MENU.homeRestMs;
 }
 
 function heldOn(pad: Gamepad | undefined): boolean[] {

@@ -1,6 +1,6 @@
 // Haptic feedback through the phone shell; on the web every call does nothing.
 import { own } from '../../game/core/own';
-import { S } from '../save/store';
+import type { End } from './lifetime';
 import { type NativeHaptics, nativeBridge } from './native-bridge';
 
 export type HapticKind = keyof typeof PULSES;
@@ -39,6 +39,7 @@ export const MVHaptics = {
   },
 };
 
+let isWanted = (): boolean => true;
 let lastImpactAt = Number.NEGATIVE_INFINITY;
 let lastAskedAt = Number.NEGATIVE_INFINITY;
 
@@ -46,7 +47,7 @@ let lastAskedAt = Number.NEGATIVE_INFINITY;
 export function mvHaptic(kind = 'light'): void {
   const now = performance.now();
   lastAskedAt = now;
-  if (!mvHapticsEnabled()) return;
+  if (!isWanted()) return;
   if (IMPACTS.includes(kind)) {
     if (now - lastImpactAt < IMPACT_GAP_MS) return;
     lastImpactAt = now;
@@ -54,19 +55,14 @@ export function mvHaptic(kind = 'light'): void {
   (own(PULSES, kind) ?? PULSES.light)();
 }
 
-export function mvHapticsEnabled(): boolean {
-  return S.haptics !== false;
-}
-
 /** When `mvHaptic` was last called, on the page's monotonic clock. */
 export function lastHapticAt(): number {
   return lastAskedAt;
 }
 
-/** Offers the pulses to the 3D frames, and on a phone lets every control answer the finger as it lands. */
-export function installHaptics(): void {
-  Object.assign(window, { MVHaptics, mvHaptic, mvHapticsEnabled });
-  if (!MVHaptics.available) return;
+/** `setting` gives the player's choice. On a phone, every control then answers the finger as it lands. */
+export function installHaptics(setting: () => boolean): End {
+  isWanted = setting;
   let lastPressAt = Number.NEGATIVE_INFINITY;
   const answerPress = ({ target }: Event) => {
     const control = target instanceof Element ? controlAround(target, PRESS.ancestors) : null;
@@ -74,7 +70,8 @@ export function installHaptics(): void {
     lastPressAt = performance.now();
     PULSES.medium();
   };
-  document.addEventListener('pointerdown', answerPress, true);
+  if (MVHaptics.available) document.addEventListener('pointerdown', answerPress, true);
+  return () => document.removeEventListener('pointerdown', answerPress, true);
 }
 
 function controlAround(element: Element | null, ancestorsLeft: number): Element | null {
@@ -88,7 +85,7 @@ function controlAround(element: Element | null, ancestorsLeft: number): Element 
 
 function pulse(play: (device: NativeHaptics) => unknown): void {
   const device = nativeBridge()?.haptics;
-  if (!device || !mvHapticsEnabled()) return;
+  if (!device || !isWanted()) return;
   // A motor that will not run is not worth a report.
   new Promise((resolve) => resolve(play(device))).catch(() => {});
 }

@@ -36,7 +36,20 @@ export interface NativeBackgroundAssets {
   done(taken: { names: string[]; have: Record<string, unknown> }): Promise<unknown>;
 }
 
+export interface NativeCredential {
+  idToken: string;
+  /** Apple only. */
+  authorizationCode?: string;
+}
+
+export interface NativeSignIn {
+  /** The identity token must carry `nonce` as it is given. When the player backs out, the failure says "cancel". */
+  signIn(provider: 'apple' | 'google', nonce: string): Promise<NativeCredential>;
+  signOut(): Promise<void>;
+}
+
 export interface NativeBridge {
+  signIn?: NativeSignIn;
   app?: NativeApp;
   device?: { getInfo(): Promise<{ platform?: string; model?: string; osVersion?: string }> };
   haptics?: NativeHaptics;

@@ -4,7 +4,7 @@ import { connectFlags, refreshFlags } from '../../game/core/flags';
 import { keys } from '../../game/core/keys';
 import { MV, type Registry } from '../../game/core/registry';
 import { connectReports } from '../../game/core/report';
-import { urlSwitch } from './address';
+import { sharedSwitch, urlSwitch } from './address';
 import { localStore } from './storage';
 
 type NoteTaker = (channel: string, message: string) => void;
@@ -30,7 +30,8 @@ export function connectPage(): void {
     readOverrides: () => localStore.getJson(keys.funFlags),
     writeOverrides: (overrides) =>
       overrides ? localStore.setJson(keys.funFlags, overrides) : localStore.remove(keys.funFlags),
-    switchedOff: () => urlSwitch('funoff'),
+    switchedOff: () => sharedSwitch('funoff'),
+    switchedOn: (name) => urlSwitch(name) === '1',
     warn: (message) => console.warn(message),
   });
   window.addEventListener('storage', ({ key }) => {

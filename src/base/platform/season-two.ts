@@ -1,17 +1,39 @@
-// Asks the winter season, which stands on the app's window so that frames can reach it too.
-import { isRecord } from '../../game/core/records';
-import { attempt } from '../../game/core/report';
+// Joins the winter season's rules to this page: its stored dates, its preview switches and its clock.
+import { keys } from '../../game/core/keys';
+import {
+  connectSeasonTwo,
+  seasonTwoActive,
+  seasonTwoLive,
+  winterDressingOn,
+  xmasUiOn,
+} from '../../game/meta/seasons/season-two';
+import { sharedSwitch } from './address';
+import { mvNow } from './clock';
+import { localStore } from './storage';
 
-/** False while the seasons are not part of the game. */
-export function askSeasonTwo(question: 'isActive' | 'isLive' | 'dressingOn'): boolean {
-  const answer = attempt('season.ask', () => {
-    const season: unknown = Reflect.get(globalThis, 'MVSeason2') ?? Reflect.get(appWindow(), 'MVSeason2');
-    return isRecord(season) && typeof season[question] === 'function' && season[question]();
-  });
-  return Boolean(answer);
+const QUESTIONS = {
+  isActive: seasonTwoActive,
+  isLive: seasonTwoLive,
+  dressingOn: winterDressingOn,
+  xmasUiOn,
+};
+const NOON = 12;
+
+connectSeasonTwo({ configuration: localStore.getJson(keys.seasonCfg), previewOn: previewIsAsked });
+
+export function askSeasonTwo(question: keyof typeof QUESTIONS): boolean {
+  return QUESTIONS[question](mvNow());
 }
 
-/** Only a parent of our own origin has a `frameElement` to show us. */
-function appWindow(): object {
-  return globalThis.frameElement ? globalThis.parent : globalThis;
+export function previewIsAsked(): boolean {
+  return sharedSwitch('season') === '2' || localStore.get(keys.season2Preview) === '1';
+}
+
+/** Noon of the day that a preview asks to see; null when it names none. */
+export function previewNow(): number | null {
+  const asked = /^(\d{4})-(\d\d)-(\d\d)/.exec(sharedSwitch('s2date') ?? '');
+  const date = asked ?? /^(\d{4})-(\d\d)-(\d\d)$/.exec(localStore.get(keys.s2Date) ?? '');
+  if (!date || !previewIsAsked()) return null;
+  const [year, month, day] = date.slice(1).map(Number);
+  return new Date(year, month - 1, day, NOON).getTime();
 }

@@ -1,18 +1,14 @@
 // Which forms of which species the player has seen: per species one bit for each stage.
 import { own } from '../../game/core/own';
-import { MV } from '../../game/core/registry';
 import { attempt } from '../../game/core/report';
 import { t } from '../../game/core/texts';
+import { breedDiscovered } from '../../game/meta/collection/breeding';
 import { isSpeciesId, SPECIES, SPECIES_IDS, TYPES } from '../../game/rules/creatures';
 import { S } from './store';
 
 const FORM_BITS = [1, 2, 4];
 
 export const TOTAL_DEX_FORMS = SPECIES_IDS.length * FORM_BITS.length;
-
-export function markDexSeen(sp: string, stage: number): void {
-  S.dexSeen[sp] = (own(S.dexSeen, sp) ?? 0) | (1 << stage);
-}
 
 /** Owning a form counts as having seen it. */
 export function dexSeenBits(sp: string): number {
@@ -44,7 +40,7 @@ export function dexHint(sp: string): string {
 /** An egg keeps its secret until the player has bred that species once. */
 export function mvEggLabel(sp: string): string {
   const label = attempt('egg.label', () =>
-    MV.breedDiscovered?.(sp) ? own(SPECIES, sp)?.name : t('events.egg.mystery'),
+    breedDiscovered(S, sp) ? own(SPECIES, sp)?.name : t('events.egg.mystery'),
   );
   return label ?? t('events.egg.default');
 }

@@ -1,8 +1,7 @@
-// Paying a reward into the save. Nothing is shown but a level-up: reward dialogs are the caller's.
-import { t } from '../../game/core/texts';
+// Paying a reward into the save. Nothing is shown here: a new level is announced to whoever listens.
+import { attempt } from '../../game/core/report';
 import type { Reward } from '../../game/meta/save-record';
 import { oneRoadOn, grant as payInto } from '../../game/rules/economy';
-import { toast } from '../ui/overlays/toast';
 import { S, save } from './store';
 
 /** The trainer levels that award a badge: 1, every fifth up to 90, and 100. */
@@ -12,7 +11,12 @@ export const LEVEL_BADGE_LEVELS: readonly number[] = [
   100,
 ];
 
-const BADGE_TOAST_DELAY_MS = 1300;
+const listeners = new Set<(level: number) => void>();
+
+export function onLevelReached(listener: (level: number) => void): () => void {
+  listeners.add(listener);
+  return () => listeners.delete(listener);
+}
 
 export function grant(reward: Reward): void {
   announceLevels(payInto(S, reward));
@@ -26,11 +30,8 @@ export function gainTrainerXp(xp: number, quiet = false): void {
   if (!quiet) announceLevels(gained);
 }
 
-function announceLevels(gained: number): void {
+export function announceLevels(gained: number): void {
   for (let lvl = S.lvl - gained + 1; lvl <= S.lvl; lvl++) {
-    toast(t('player.level.toast', { lvl }));
-    if (LEVEL_BADGE_LEVELS.includes(lvl)) {
-      setTimeout(() => toast(t('player.level.badgeToast', { lvl })), BADGE_TOAST_DELAY_MS);
-    }
+    for (const listener of [...listeners]) attempt('save.listener', () => listener(lvl));
   }
 }

@@ -1,9 +1,11 @@
 // The save and what is read straight from it. `S` is a live binding: import it, never copy it into a constant.
 export type { CreatureRecord, Currency, Reward, SaveRecord } from '../../game/meta/save-record';
+export * from './commit';
 export * from './dex';
 export * from './grant';
+export { removeKeptCopies } from './kept-copies';
+export { acceptRescue, type SaveOrigin, saveOrigin } from './origin';
 export * from './portraits';
 export * from './reminders';
 export * from './roster';
 export * from './store';
-export * from './waits';

@@ -4,9 +4,9 @@ import { funFlags } from '../../game/core/flags';
 import { MV } from '../../game/core/registry';
 import { attempt } from '../../game/core/report';
 import { t } from '../../game/core/texts';
+import { BREED_CD_MS } from '../../game/meta/collection/nursery';
 import { assetUrl } from '../platform/assets';
 import { S } from './store';
-import { BREED_CD_MS } from './waits';
 
 export interface Reminder {
   atMs: number;
@@ -43,7 +43,7 @@ export function scheduleNotifs(): void {
 
 function reminders(): Reminder[] {
   const planned: Reminder[] = [];
-  if (S.nursery && !S.nursery.eggReady) {
+  if (S.nursery) {
     const body = t(funFlags.on('sanctuaryHome') ? 'notif.breed.bodySanctuary' : 'notif.breed.body');
     planned.push({ atMs: S.nursery.startMs + S.nursery.durationMs, title: t('notif.breed.title'), body });
   }
@@ -54,7 +54,7 @@ function reminders(): Reminder[] {
       body: t('notif.nursery.body'),
     });
   }
-  for (const { hatchStartMs = 0, hatchMs = 0 } of S.eggs) {
+  for (const { hatchStartMs, hatchMs } of S.eggs) {
     planned.push({
       atMs: hatchStartMs + hatchMs,
       title: t('comeback.egg.title'),

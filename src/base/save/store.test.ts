@@ -1,12 +1,12 @@
 // @vitest-environment happy-dom
 import { beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest';
 import { keys } from '../../game/core/keys';
+import { MV } from '../../game/core/registry';
 import { report } from '../../game/core/report';
 import { seasonedSave } from '../../game/meta/testing/damaged-saves';
 import { standInStorage } from '../platform/testing/stand-ins';
-import { lend } from '../ui/testing/app-page';
 import * as saves from './index';
-import { keptCopies } from './kept-copies';
+import { keptCopies, MOST_KEPT_COPIES } from './kept-copies';
 
 const GOOD = JSON.stringify(seasonedSave());
 let storage = standInStorage();
@@ -53,6 +53,21 @@ describe('opening the save', () => {
       msg: 'save is not an object',
       extra: { bytes: 4 },
     });
+  });
+
+  it('keeps only so many copies, the fullest ones, and can erase them', () => {
+    const texts = Array.from({ length: MOST_KEPT_COPIES + 1 }, (_, index) => '{'.repeat(index + 1));
+    for (const text of texts) startWith(text);
+    expect(keptCopies().sort()).toEqual(texts.slice(1));
+    saves.removeKeptCopies();
+    expect(Object.keys(storage.content).filter((key) => key.includes('corrupt'))).toEqual([]);
+  });
+
+  it('remembers a rescue over later starts, until it is accepted', () => {
+    startWith(GOOD.slice(0, -40));
+    expect([startWith(), saves.saveOrigin()]).toEqual(['loaded', 'repaired']);
+    saves.acceptRescue();
+    expect([startWith(), saves.saveOrigin()]).toEqual(['loaded', 'loaded']);
   });
 
   it('leaves a damaged text in place until there is room to keep it', () => {
@@ -108,7 +123,8 @@ describe('saving', () => {
   });
 
   it('refuses while a pulled save waits, and reports that once', () => {
-    lend({ cloudSave: { pullPending: () => true } });
+    Object.assign(MV, { cloudSave: { pullPending: () => true } });
+    onTestFinished(() => void Reflect.deleteProperty(MV, 'cloudSave'));
     storage.content[keys.save] = JSON.stringify({ ...seasonedSave(), coins: 3 });
     expect([saves.save(), saves.save(), report.counts()['save.blockedByPull']]).toEqual([false, false, 1]);
     saves.mvAdoptPulledSave();
@@ -129,25 +145,62 @@ describe('saving', () => {
   });
 });
 
-it('knows the lead creature and what growing and waiting cost', () => {
+describe('a page that is older than the save', () => {
+  const LATER = JSON.stringify({ ...seasonedSave(), schema: 2, seasonClaimed: ['s3-1'] });
+
+  it.each([
+    ['has heard of it', () => window.dispatchEvent(new StorageEvent('storage', { key: keys.save }))],
+    ['slept through the news', () => {}],
+  ])('writes nothing and asks for a reload when it %s', (_how, news) => {
+    const listener = vi.fn();
+    startWith(GOOD);
+    onTestFinished(saves.followOtherTabs());
+    onTestFinished(saves.onSaveEvent(listener));
+    storage.content[keys.save] = LATER;
+    news();
+    saves.grant({ coins: 1 });
+    expect(storage.content[keys.save]).toBe(LATER);
+    expect(listener).toHaveBeenLastCalledWith('outdated');
+  });
+});
+
+describe('a commit', () => {
+  function buy(record: saves.SaveRecord) {
+    record.coins -= 5000;
+    record.creatures[0].lvl += 1;
+    return record.coins < 0 ? ({ ok: false, reason: 'coins' } as const) : ({ ok: true } as const);
+  }
+  const coinsAndLevel = ({ coins, creatures }: saves.SaveRecord) => [coins, creatures[0].lvl];
+
+  beforeEach(() => void startWith(GOOD));
+
+  it('is saved whole, or refused whole', () => {
+    expect([saves.commit(buy), saves.commit(buy)]).toEqual([{ ok: true }, { ok: false, reason: 'coins' }]);
+    expect([saves.S, stored()].map(coinsAndLevel)).toEqual([
+      [3765, 2],
+      [3765, 2],
+    ]);
+  });
+
+  it('is taken back when it cannot be saved', () => {
+    storage.fullFor = /./;
+    expect(saves.commit(buy)).toEqual({ ok: false, reason: 'notSaved' });
+    expect(saves.S).toEqual(JSON.parse(GOOD));
+  });
+
+  it('cannot spend what another tab has just spent', () => {
+    storage.content[keys.save] = JSON.stringify({ ...seasonedSave(), coins: 3765 });
+    expect(saves.commit(buy)).toEqual({ ok: false, reason: 'coins' });
+  });
+});
+
+it('knows the lead creature and the forms seen', () => {
   startWith(GOOD);
   const { S } = saves;
-  const [starter] = S.creatures;
   S.selectedFighter = 'c1';
-  expect(saves.leadCreature()).toBe(starter);
-  Object.assign(S, {
-    selectedFighter: 'sold',
-    trainBumps: 20,
-    dna: 0,
-    lastBreedMs: Date.now() - 90 * 60_000,
-  });
+  expect(saves.leadCreature()).toBe(S.creatures[0]);
+  S.selectedFighter = 'sold';
   expect(saves.leadCreature()?.uid).toBe('c4');
-  expect(saves.trainCostFor({ lvl: 3 })).toBe(470);
-  expect([4, 5].map((lvl) => saves.nextEvolve({ ...starter, lvl }))).toMatchObject([
-    { reason: 'level' },
-    { reason: 'dna' },
-  ]);
-  expect(saves.breedSkipCost()).toBe(25);
-  saves.markDexSeen('voltfox', 0);
+  S.dexSeen.voltfox = 1;
   expect([saves.dexSeenBits('voltfox'), saves.totalDexFound()]).toEqual([5, 5]);
 });

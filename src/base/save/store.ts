@@ -1,24 +1,26 @@
 // The save `S` and the only ways it is read and written. What always holds: a stored text is replaced only
 // after it has been read, and a text that could not be used as it stood only after a copy of it is kept.
 import { keys } from '../../game/core/keys';
+import { isRecord } from '../../game/core/records';
 import { MV } from '../../game/core/registry';
 import { attempt, report } from '../../game/core/report';
 import { migrateSave, SAVE_SCHEMA, type StoredRecord, schemaOf } from '../../game/meta/migrations';
 import { newCreature, newSaveRecord, nextUid, trainerNameFrom } from '../../game/meta/new-save';
-import { parseRecord, restoreSave, salvageRecord } from '../../game/meta/restore';
+import { parseRecord, type Restored, restoreSave } from '../../game/meta/restore';
+import { salvageRecord } from '../../game/meta/salvage';
 import { type CreatureRecord, CURRENCIES, type SaveRecord } from '../../game/meta/save-record';
+import type { SpeciesId } from '../../game/rules/creatures';
 import { autoDetectDevice } from '../platform/device';
 import { localStore } from '../platform/storage';
+import { checkpoint, overwriteInPlace } from './in-place';
 import { keepCopy, keptCopies } from './kept-copies';
-import { overwriteInPlace } from './overwrite';
+import { acceptRescue, noteOrigin, type SaveOrigin } from './origin';
 
 /**
- * How start-up came by its save. "lost": a new game took the place of a text with nothing usable in it.
- * "unreadable": storage would not answer, and nothing is written until a later try succeeds.
+ * "replaced": another tab or the cloud changed `S`. "writeFailed": progress is not reaching storage.
+ * "outdated": a later version of the game has saved, so this page writes no more and should be reloaded.
  */
-export type SaveOrigin = 'loaded' | 'repaired' | 'new' | 'lost' | 'unreadable';
-/** "replaced": another tab or the cloud changed `S`. "writeFailed": progress is not reaching storage. */
-export type SaveEvent = 'replaced' | 'writeFailed';
+export type SaveEvent = 'replaced' | 'writeFailed' | 'outdated';
 
 export const SAVE_KEY = keys.save;
 
@@ -32,35 +34,30 @@ let storageIsUnread = false;
 let textToKeep: string | undefined;
 /** The stored text as this page last read or wrote it. Any other is the work of another tab. */
 let knownText: string | undefined;
+let outdated = false;
 let pullRefusalReported = false;
 
 /** Start-up's way in. Makes a new game only when there really is no save, or nothing in it can be used. */
 export function openSave(): SaveOrigin {
+  outdated = false;
   const text = readText();
-  if (text === undefined) {
-    storageIsUnread = true;
-    take(migrateSave(freshRecord()));
-    return 'unreadable';
-  }
-  storageIsUnread = false;
-  const whole = text ? parseOrKeep(text) : null;
-  const stored = whole ?? salvageRecord(text);
-  if (!stored) {
-    newGame();
-    return text ? 'lost' : 'new';
-  }
-  const damaged = takeStored(stored, text) || !whole;
-  if (damaged) save();
-  return damaged ? 'repaired' : 'loaded';
+  storageIsUnread = text === undefined;
+  const origin = text === undefined ? 'unreadable' : takeText(text);
+  noteOrigin(origin);
+  if (origin === 'unreadable') take(migrateSave(freshRecord()));
+  else if (origin === 'repaired') save();
+  else if (origin !== 'loaded') newGame();
+  return origin;
 }
 
 /** Replaces `S` by the stored record, brought up to date. False when there is none or it is unreadable. */
 export function load(): boolean {
   const text = readText();
   const stored = text ? parseOrKeep(text) : null;
-  if (!text || !stored) return false;
+  const restored = text && stored && restoreOrKeep(stored, text);
+  if (!restored) return false;
   storageIsUnread = false;
-  takeStored(stored, text);
+  takeRestored(restored, text);
   return true;
 }
 
@@ -74,6 +71,10 @@ export function newGame(): void {
 /** False when refused or failed; `S` then stays as it is in memory. */
 export function save(): boolean {
   if (!opened || storageIsUnread || pullIsPending()) return false;
+  if (laterVersionHasSaved()) {
+    announce('outdated');
+    return false;
+  }
   for (const field of [...CURRENCIES, 'trophies'] as const) {
     if (!Number.isFinite(S[field]) || S[field] < 0) S[field] = 0;
   }
@@ -85,12 +86,12 @@ export function save(): boolean {
 /** Runs `change` and saves. When it fails, none of its changes stay. Null when there is no save at all. */
 export function updateSave(change: (record: SaveRecord) => void): SaveRecord | null {
   if (!opened && !load()) return null;
-  const before = attempt('save.update', () => parseRecord(JSON.stringify(S)));
+  const rollBack = checkpoint(S);
   try {
     change(S);
   } catch (error) {
     report('save.update', error);
-    if (before) overwriteInPlace(S, before);
+    rollBack();
     return S;
   }
   save();
@@ -100,26 +101,35 @@ export function updateSave(change: (record: SaveRecord) => void): SaveRecord | n
 /** For cloud save, after it has written a pulled record and may not reload the page. */
 export function mvAdoptPulledSave(): void {
   if (!load()) throw new Error('pulled save unreadable');
+  acceptRescue();
   announce('replaced');
 }
 
-/** Takes over what other tabs save, so that an idle tab never writes old progress over new. Returns its end. */
-export function followOtherTabs(): () => void {
-  function follow(): void {
-    const text = opened && !storageIsUnread ? readText() : undefined;
-    const stored = text && text !== knownText ? parseOrKeep(text) : null;
-    if (!stored) return;
-    knownText = text;
-    overwriteInPlace(S, restoreSave(stored, freshRecord()).record);
-    announce('replaced');
+/** Takes over what another tab has saved since this page last read or wrote. */
+export function catchUpWithOtherTabs(): void {
+  const text = opened && !storageIsUnread ? readText() : undefined;
+  if (!text || text === knownText) return;
+  if (laterVersionHasSaved()) {
+    announce('outdated');
+    return;
   }
-  const onStorage = ({ key }: StorageEvent) => key === SAVE_KEY && follow();
+  const stored = parseOrKeep(text);
+  const restored = stored && restoreOrKeep(stored, text);
+  if (!restored) return;
+  knownText = text;
+  overwriteInPlace(S, restored.record);
+  announce('replaced');
+}
+
+/** Keeps an idle tab from ever writing old progress over new. Returns its end. */
+export function followOtherTabs(): () => void {
+  const onStorage = ({ key }: StorageEvent) => key === SAVE_KEY && catchUpWithOtherTabs();
   window.addEventListener('storage', onStorage);
   // A page that comes back from the browser's history heard of nothing while it was away.
-  window.addEventListener('pageshow', follow);
+  window.addEventListener('pageshow', catchUpWithOtherTabs);
   return () => {
     window.removeEventListener('storage', onStorage);
-    window.removeEventListener('pageshow', follow);
+    window.removeEventListener('pageshow', catchUpWithOtherTabs);
   };
 }
 
@@ -136,7 +146,7 @@ export function uid(): string {
   return opened ? nextUid(S) : `c${Math.floor(performance.now() * 1000) % 10_000_000}`;
 }
 
-export function freshCreature(sp: string, lvl = 1): CreatureRecord {
+export function freshCreature(sp: SpeciesId, lvl = 1): CreatureRecord {
   return newCreature(S, sp, lvl);
 }
 
@@ -145,17 +155,40 @@ function take(record: SaveRecord): void {
   opened = true;
 }
 
-/** True when the record was damaged. */
-function takeStored(stored: StoredRecord, text: string): boolean {
-  const { record, damaged } = restoreSave(stored, freshRecord());
-  if (damaged) report('save.damaged', 'unusable fields were replaced', { bytes: text.length });
-  if (damaged || isFirstOfLaterVersion(stored)) keep(text);
+/** Takes the text as `S` when anything in it can be used. */
+function takeText(text: string): SaveOrigin {
+  knownText = text;
+  if (!text) return 'new';
+  const whole = parseOrKeep(text);
+  const stored = whole ?? attempt('save.salvage', () => salvageRecord(text));
+  const restored = stored && restoreOrKeep(stored, text);
+  if (!restored) return 'lost';
+  takeRestored(restored, text);
+  return restored.damaged || !whole ? 'repaired' : 'loaded';
+}
+
+function takeRestored({ record }: Restored, text: string): void {
   if (record.devMode) record.devMode = false;
   if (record.unlockAll) record.unlockAll = false;
   take(record);
   knownText = text;
-  attempt('save.load', () => MV.ownerLoadTouchUps?.());
-  return damaged;
+}
+
+/** Keeps a copy of the text unless all of it could be used. Nothing comes back when restoring itself failed. */
+function restoreOrKeep(stored: StoredRecord, text: string): Restored | undefined {
+  const restored = attempt('save.restore', () => restoreSave(stored, freshRecord()));
+  if (restored?.damaged) report('save.damaged', 'unusable fields were replaced', { bytes: text.length });
+  if (!restored || restored.damaged || isFirstOfLaterVersion(stored)) keep(text);
+  return restored;
+}
+
+/** Asks storage itself, because a frozen tab may have missed the news. */
+function laterVersionHasSaved(): boolean {
+  const text = localStore.get(SAVE_KEY);
+  if (outdated || !text || text === knownText) return outdated;
+  const stored = localStore.getJson(SAVE_KEY);
+  outdated = isRecord(stored) && schemaOf(stored) > Math.max(SAVE_SCHEMA, S.schema ?? 0);
+  return outdated;
 }
 
 /** A record from a later version is kept once, as that version left it. */

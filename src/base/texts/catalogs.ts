@@ -3,7 +3,7 @@
 import { firstSubtag, LANGUAGE_NAMES, PSEUDO } from '../../game/core/language-tags';
 import { own } from '../../game/core/own';
 import { keysOf } from '../../game/core/records';
-import { type LocaleTable, registerTexts, tables } from '../../game/core/texts';
+import { type LocaleTable, registerTexts } from '../../game/core/texts';
 
 const chunks = import.meta.glob<LocaleTable>(['../../locales/*/index.ts', '!../../locales/en/index.ts'], {
   import: 'TEXTS',
@@ -17,7 +17,8 @@ export const OFFERED_LANGUAGES: readonly string[] = keysOf(LANGUAGE_NAMES).filte
 export async function loadCatalog(tag: string): Promise<void> {
   if (tag === PSEUDO) {
     const { buildPseudoTable } = await import('../../game/core/pseudo-locale');
-    registerTexts(PSEUDO, buildPseudoTable(tables.en));
+    const { ENGLISH } = await import('../../locales/en');
+    registerTexts(PSEUDO, buildPseudoTable(ENGLISH));
     return;
   }
   const load = chunkOf(tag) ?? chunkOf(firstSubtag(tag));

@@ -4,7 +4,7 @@ import { keys } from '../../game/core/keys';
 import { firstOffered, LANGUAGE_NAMES } from '../../game/core/language-tags';
 import { pseudoize } from '../../game/core/pseudo-locale';
 import { report } from '../../game/core/report';
-import { fmtInt, fmtNum, onLocalize, registerTexts, t, td, tk, tn } from '../../game/core/texts';
+import { fmtInt, numberInSentence, onLocalize, registerTexts, t, td, tk, tn } from '../../game/core/texts';
 import { applyDom, i18n, loadLanguage, setLang } from './language';
 
 afterEach(() => {
@@ -49,13 +49,14 @@ describe('texts', () => {
   });
 
   it('counts and writes numbers as the language does', () => {
-    expect([fmtNum(12345), fmtInt(12345)]).toEqual(['12345', '12,345']);
+    expect([numberInSentence(12345), fmtInt(12345)]).toEqual(['12345', '12,345']);
+    expect([numberInSentence, fmtInt].map((format) => format(JSON.parse('"<img>"')))).toEqual(['0', '0']);
     expect([1, 2].map((n) => tn('haunted.status.pumpkins', n))).toEqual(['1 pumpkin', '2 pumpkins']);
     registerTexts('pl', { 'haunted.crack.one': 'one', 'haunted.crack.other': '{n} more' });
     setLang('pl');
     expect([tn('haunted.crack', 1), tn('haunted.crack', 3)]).toEqual(['one', '3 more']);
     setLang('de');
-    expect([fmtNum(999.5), fmtNum(1234.567)]).toEqual(['999.5', '1.234,57']);
+    expect([numberInSentence(999.5), numberInSentence(1234.567)]).toEqual(['999.5', '1.234,57']);
   });
 
   it('rewrites data texts for another language and once more on the way back', () => {

@@ -44,7 +44,7 @@ export const i18n = {
   tn: texts.tn,
   td: texts.td,
   has: texts.has,
-  fmtNum: texts.fmtNum,
+  numberInSentence: texts.numberInSentence,
   fmtInt: texts.fmtInt,
   locale: texts.locale,
   register: texts.registerTexts,

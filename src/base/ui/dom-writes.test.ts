@@ -1,15 +1,13 @@
 // @vitest-environment happy-dom
 import { expect, it, vi } from 'vitest';
-import { restartClass, setHtml, setText } from './dom-writes';
+import { restartClass, setText } from './dom-writes';
 
-it('writes a text once, and again after markup has replaced it', () => {
+it('writes a text once', () => {
   const element = document.createElement('div');
   setText(element, '<b>');
   const written = element.firstChild;
   setText(element, '<b>');
   expect(element.firstChild).toBe(written);
-  setHtml(element, '<i>x</i>');
-  setText(element, '<b>');
   expect(element.textContent).toBe('<b>');
 });
 

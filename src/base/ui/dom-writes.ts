@@ -1,7 +1,6 @@
 // Writes for elements that are refreshed every frame: the page's layout is touched only when a value really changes.
 
 const texts = new WeakMap<Element, string>();
-const markups = new WeakMap<Element, string>();
 const styles = new WeakMap<Element, Map<string, string>>();
 const rectangles = new WeakMap<Element, { rect: DOMRect; at: number }>();
 let restarts: { element: HTMLElement; className?: string }[] = [];
@@ -9,16 +8,7 @@ let restarts: { element: HTMLElement; className?: string }[] = [];
 export function setText(element: Element, text: string): void {
   if (texts.get(element) === text) return;
   texts.set(element, text);
-  markups.delete(element);
   element.textContent = text;
-}
-
-/** For markup of our own making: names and other people's words go through `esc` first, or through `setText`. */
-export function setHtml(element: Element, markup: string): void {
-  if (markups.get(element) === markup) return;
-  markups.set(element, markup);
-  texts.delete(element);
-  element.innerHTML = markup;
 }
 
 /** `property` is a custom property ("--fill") or a style name in either spelling ("z-index", "zIndex"). */

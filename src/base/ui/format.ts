@@ -1,4 +1,4 @@
-// Amounts and names as the menus write them.
+// Amounts as the menus write them.
 import { fmtInt, locale } from '../../game/core/texts';
 
 const COMPACT_FROM = 10_000;
@@ -13,20 +13,4 @@ export function fmtCurrency(value: unknown): string {
   const [unit, suffix] = amount >= MILLION ? [MILLION, 'M'] : [1000, 'k'];
   const shortened = Math.floor(amount / (unit / 10)) / 10;
   return String(shortened).replace('.', (1.5).toLocaleString(locale())[1]) + suffix;
-}
-
-export const fmt = fmtCurrency;
-
-/** Safe between tags only: quotes pass. For attributes use `esc`. */
-export function escName(value: unknown): string {
-  return String(value || '')
-    .replaceAll('&', '&amp;')
-    .replaceAll('<', '&lt;')
-    .replaceAll('>', '&gt;');
-}
-
-/** "#ff8000" gives "255,128,0"; anything else white. */
-export function hexToRgb(colour: string): string {
-  const channels = /^#?([\da-f]{2})([\da-f]{2})([\da-f]{2})$/i.exec(colour)?.slice(1);
-  return channels?.map((channel) => Number.parseInt(channel, 16)).join(',') ?? '255,255,255';
 }

@@ -1,16 +1,15 @@
 // @vitest-environment happy-dom
-import { afterEach, beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest';
+import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { keys } from '../../game/core/keys';
 import { useLanguage } from '../../game/core/texts';
 import { deployment } from '../platform/deployment';
 import { standInShell, standInStorage } from '../platform/testing/stand-ins';
 import { newGame, S } from '../save';
 import { MVArt } from './art/painted';
-import { type BackSituation, decideBack } from './back/back-button';
 import { swipeCommits } from './back/swipe-back';
 import { sfxPlay } from './feel';
 import { installTapFeel } from './feel/tap-feel';
-import { escName, fmtCurrency, hexToRgb } from './format';
+import { fmtCurrency } from './format';
 import { getEquippedMasteryTitle, ownedMasteryTitles } from './markup';
 import { byId, pageElement } from './page';
 import { seasonThemeAt } from './season-theme';
@@ -25,14 +24,12 @@ beforeEach(() => {
 });
 afterEach(() => vi.clearAllTimers());
 
-it('writes amounts, names and colours', () => {
+it('writes amounts', () => {
   const amounts = [9999, 10_000, 12_399, 999_999, 1_250_000, -12_345, 'abc'];
   expect(amounts.map(fmtCurrency)).toEqual(['9,999', '10k', '12.3k', '999.9k', '1.2M', '-12.3k', '0']);
   onTestFinished(() => useLanguage('en'));
   useLanguage('de');
   expect([9999, 12_345].map(fmtCurrency)).toEqual(['9.999', '12,3k']);
-  expect(['a<b>&"c', 0].map(escName)).toEqual(['a&lt;b&gt;&amp;"c', '']);
-  expect(['#ff8000', '#f80'].map(hexToRgb)).toEqual(['255,128,0', '255,255,255']);
 });
 
 it('paints outlines and shades', () => {
@@ -76,41 +73,12 @@ it.each([
   expect(on.map(([name]) => name).join(' ')).toBe(look);
 });
 
-describe('going back', () => {
-  const yes = () => true;
-  const no = () => false;
-  const atHome: BackSituation<string> = {
-    matchBusy: no,
-    closers: () => [],
-    blocked: no,
-    inGame: no,
-    view: () => 'home',
-    mapMayBeLeft: no,
-  };
-
-  it.each<[Partial<BackSituation<string>>, object]>([
-    [{}, { act: 'minimize' }],
-    [{ view: () => 'missions' }, { act: 'home' }],
-    [{ matchBusy: yes, closers: () => ['pause'] }, { act: 'none' }],
-    [
-      { blocked: yes, closers: () => ['arrow', 'x'] },
-      { act: 'click', el: 'x' },
-    ],
-    [{ blocked: yes }, { act: 'none' }],
-    [{ inGame: yes }, { act: 'none' }],
-    [{ view: () => 'sanctuarymap', mapMayBeLeft: yes }, { act: 'sanctuary' }],
-    [{ view: () => 'sanctuarymap', mapMayBeLeft: () => JSON.parse('{') }, { act: 'none' }],
-  ])('decision %#', (situation, decision) => {
-    expect(decideBack({ ...atHome, ...situation })).toEqual(decision);
-  });
-
-  it('takes a long drag or a quick flick', () => {
-    expect([swipeCommits(400, 0, 1000), swipeCommits(30, 0.6, 1000), swipeCommits(300, 0.1, 1000)]).toEqual([
-      true,
-      true,
-      false,
-    ]);
-  });
+it('goes back on a long drag or a quick flick', () => {
+  expect([swipeCommits(400, 0, 1000), swipeCommits(30, 0.6, 1000), swipeCommits(300, 0.1, 1000)]).toEqual([
+    true,
+    true,
+    false,
+  ]);
 });
 
 it('adds to a tap only the feedback that its handler did not give', () => {
@@ -145,7 +113,7 @@ it('offers a newer version until it is put off, and blocks an old build once the
   lend({ render3d: { minBuild: () => gate.minBuild, stat() {} }, match3d: { busy: () => gate.inMatch } });
   await startUpdateGate(bridge.app);
   await vi.advanceTimersByTimeAsync(4000);
-  await vi.waitFor(() => tap('[data-update="later"]'));
+  await vi.waitFor(() => tap('#mvUpdateOffer .btn.plain'));
   heard.state(true);
   await vi.advanceTimersByTimeAsync(10);
   expect([byId('mvUpdateOffer'), storage.content[keys.updDismissed], lookUp.mock.calls.length]).toEqual([

@@ -1,6 +1,5 @@
 // Keeps the phone shells on a current build: a block when the build can no longer play, an offer when the store has
 // a newer one. Neither ever interrupts a match.
-import { esc } from '../../game/core/escape';
 import { funFlags } from '../../game/core/flags';
 import { keys } from '../../game/core/keys';
 import { MV } from '../../game/core/registry';
@@ -17,7 +16,8 @@ import {
   pickOffer,
   type StoreLookup,
 } from '../platform/versions';
-import { type Layer, layer } from './overlays/layers';
+import { type Content, html, type Markup } from './html';
+import { type Layer, openLayer } from './overlays/layers';
 import { byId, isLaidOut } from './page';
 
 const TIMING_MS = { firstLookup: 4000, betweenLookups: 60_000, afterMatch: 20_000 };
@@ -56,10 +56,9 @@ function checkBlock(): void {
 function showBlock(): void {
   withdrawOffer();
   const button = storeButton(t(platform.android ? 'update.block.android' : 'update.block.ios'));
-  const html = cardHTML(t('update.block.title'), t('update.block.sub'), button);
-  block = layer({ id: 'mvUpdateBlock', z: LEVEL.block, dismissable: false, html });
+  const content = () => cardHTML(t('update.block.title'), t('update.block.sub'), button);
+  block = openLayer({ id: 'mvUpdateBlock', level: LEVEL.block, dismissable: false, content });
   block.el.setAttribute('role', 'alertdialog');
-  block.el.querySelector('[data-update="go"]')?.addEventListener('click', openStore);
   attempt('updateGate.min', () => MV.render3d?.stat('minbuild_block'));
 }
 
@@ -104,19 +103,17 @@ function checkOffer(): void {
 
 function showOffer(version: string): void {
   const words = t(platform.android ? 'update.gate.sub-android' : 'update.gate.sub-ios', { v: version });
-  const later = `<button type="button" class="btn plain" data-update="later">${t('update.gate.later')}</button>`;
-  const html = cardHTML(t('update.gate.title'), words, later + storeButton(t('update.gate.go')));
+  const content = ({ close }: Layer) =>
+    cardHTML(t('update.gate.title'), words, [
+      html`<button type="button" class="btn plain" @click=${close}>${t('update.gate.later')}</button>`,
+      storeButton(t('update.gate.go')),
+    ]);
   // Closed by the player rather than withdrawn: this version is put off for good.
   const onClose = () => {
     if (offer) remember(keys.updDismissed, version);
     offer = undefined;
   };
-  offer = layer({ id: 'mvUpdateOffer', z: LEVEL.offer, html, onClose });
-  offer.el.querySelector('[data-update="later"]')?.addEventListener('click', offer.close);
-  offer.el.querySelector('[data-update="go"]')?.addEventListener('click', () => {
-    withdrawOffer();
-    openStore();
-  });
+  offer = openLayer({ id: 'mvUpdateOffer', level: LEVEL.offer, content, onClose });
 }
 
 function withdrawOffer(): void {
@@ -125,19 +122,20 @@ function withdrawOffer(): void {
   shown?.close();
 }
 
-function cardHTML(title: string, words: string, buttons: string): string {
-  return `<div class="modal mv-confirm">
-    <h2 class="mv-modal-title">${esc(title)}</h2>
-    <p class="mv-confirm-sub">${esc(words)}</p>
+function cardHTML(title: string, words: string, buttons: Content): Markup {
+  return html`<div class="modal mv-confirm">
+    <h2 class="mv-modal-title">${title}</h2>
+    <p class="mv-confirm-sub">${words}</p>
     <div class="mv-actions">${buttons}</div>
   </div>`;
 }
 
-function storeButton(label: string): string {
-  return `<button type="button" class="btn primary" data-update="go">${label}</button>`;
+function storeButton(label: string): Markup {
+  return html`<button type="button" class="btn primary" @click=${openStore}>${label}</button>`;
 }
 
 function openStore(): void {
+  withdrawOffer();
   if (platform.storeUrl) window.open(platform.storeUrl, '_blank', 'noopener');
 }
 

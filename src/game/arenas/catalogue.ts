@@ -6,6 +6,7 @@ import { BUILT_IN_LAYOUTS } from './built-in-layouts';
 import { CLASSIC_DRESSINGS, EXTRA_ARENAS } from './extra-arenas';
 import { polyWall } from './field';
 import { copyPoints } from './geometry';
+import { isMapId, type MapId } from './ids';
 import type { BorderStyle, CompiledMap, MapDef, MapDressing, MapLayout } from './types';
 
 export interface MapEntry {
@@ -89,8 +90,8 @@ export function solidWater(id: string, on = true): void {
   compiledCopies.delete(id);
 }
 
-export function mapIds(): string[] {
-  return [...builders.keys()];
+export function mapIds(): MapId[] {
+  return [...builders.keys()].filter(isMapId);
 }
 
 export function bakedArtPath(id: string): string | undefined {

@@ -33,6 +33,7 @@ export { holdVisibleOutline, setEdgeTable } from './edges';
 export { FIELD, mapScale } from './field';
 export { HEISTMAP } from './heist';
 export type * from './heist/types';
+export { isMapId, type MapId } from './ids';
 export { neighbourhoodSpawns } from './neighbourhoods';
 export { mapPointClear } from './point-clear';
 export { dailyMapId, dayNumber, legacyFallback, mapIdForDay, poolFor, todayMapId } from './rotation';

@@ -4,20 +4,20 @@
 import { funFlags } from '../core/flags';
 import { attempt } from '../core/report';
 import { EXTRA } from './catalogue';
-import { compile } from './compile';
 import { HEISTMAP } from './heist';
+import { isMapId, MAP_IDS, type MapId } from './ids';
 import { dailyMapId, dayNumber, legacyFallback, mapSwitches, todayMapId } from './rotation';
 
 export interface MapParams {
-  mapId: string;
+  mapId: MapId;
   /** The capability that every peer must have to play `mapId`. */
   mapIdCap: 'mapPack';
-  mapIdFallback: string;
+  mapIdFallback: MapId;
   mapFeatures: boolean;
 }
 
 export interface MapChoiceServices {
-  mapFeatureRules(id: string): { mapFeatures?: boolean } | null | undefined;
+  mapFeatureRules(id: MapId): { mapFeatures?: boolean } | null | undefined;
   /** Starts loading at the first request and gives the same record later. */
   terrImg(path: string): { complete: boolean; naturalWidth: number };
 }
@@ -58,10 +58,10 @@ export function createMapChoice(page: MapChoicePage) {
   for (const { id, art } of EXTRA) pictures.set(id, art);
   let winter = { on: false, askedAt: -Infinity };
 
-  function pickShowdownMap(tag?: string): string {
-    if (mapSwitches._forceMap || !funFlags.on('mapPool')) return todayMapId(page.now());
+  function pickShowdownMap(tag?: string): MapId {
+    if (mapSwitches._forceMap || !funFlags.on('mapPool')) return knownMap(todayMapId(page.now()));
     const asked = page.urlSwitch('map');
-    return asked && compile(asked) ? asked : dailyMapId(dayNumber(page.now()), tag);
+    return isMapId(asked) ? asked : knownMap(dailyMapId(dayNumber(page.now()), tag));
   }
 
   function pickHeistKind(): string {
@@ -76,7 +76,7 @@ export function createMapChoice(page: MapChoicePage) {
   function mapParams(tag?: string): MapParams {
     const mapId = pickShowdownMap(tag);
     const mapFeatures = Boolean(page.mapFeatureRules(mapId)?.mapFeatures);
-    return { mapId, mapIdCap: 'mapPack', mapIdFallback: legacyFallback(mapId), mapFeatures };
+    return { mapId, mapIdCap: 'mapPack', mapIdFallback: knownMap(legacyFallback(mapId)), mapFeatures };
   }
 
   /** The winter picture is given only once it has loaded, so a card never opens empty. */
@@ -98,6 +98,11 @@ export function createMapChoice(page: MapChoicePage) {
   }
 
   return { pickShowdownMap, pickHeistKind, mapParams, bakedBgPath, winterMapsOn };
+}
+
+/** The catalogue also takes trial maps, which no match is started on. */
+function knownMap(id: string): MapId {
+  return isMapId(id) ? id : MAP_IDS[0];
 }
 
 function anotherHeist(last: string | null, chance: number): string {

@@ -12,7 +12,7 @@ test('every device meets the same maps on the same days', () => {
   expect(days(10, mapIdForDay).join(' ')).toBe(
     'bramble canyons mirror rubble oasis bramble oasis rubble mirror canyons',
   );
-  expect(dailyMapId(-1, 'ffa')).toBe('rubble');
+  expect([-1, 1e12].map((day) => dailyMapId(day, 'ffa'))).toEqual(['rubble', 'rubble']);
   expect(['coliseum', 'hollow', 'passes', 'canyons'].map(legacyFallback)).toEqual([
     'mirror',
     'oasis',

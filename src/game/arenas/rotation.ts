@@ -1,11 +1,14 @@
 // The map of the day, worked out from the day number alone so that every device agrees without a server.
 
-import { hashSeed, makeRng, rng } from '../core/rng';
+import { shuffled } from '../core/chance';
+import { hashSeed, randomStream } from '../core/rng';
 import { EXTRA, MAPS } from './catalogue';
 import type { PoolEntry } from './types';
 
 export const DAY_MS = 86_400_000;
 
+/** Each cycle depends on the one before, so after some 270 years the days start again to keep that walk short. */
+const DAYS_UNTIL_RESTART = 100_000;
 const POOL_WEIGHTS = new Map([['oasis', 0]]);
 const LEGACY_IDS = MAPS.map((entry) => entry.id);
 
@@ -66,21 +69,11 @@ function idOfDay(
   seedPrefix: string,
   avoidRepeat: (cycle: string[]) => string[],
 ): string {
-  const wholeDay = Number.isFinite(day) ? Math.floor(day) : 0;
+  const wholeDay = Number.isFinite(day) ? Math.floor(day) % DAYS_UNTIL_RESTART : 0;
   const cycleIndex = Math.floor(wholeDay / ids.length);
   while (cycles.length <= cycleIndex) {
-    const cycle = shuffled(ids, hashSeed(seedPrefix + cycles.length));
+    const cycle = shuffled(randomStream(hashSeed(seedPrefix + cycles.length)), ids);
     cycles.push(cycle[0] === cycles.at(-1)?.at(-1) ? avoidRepeat(cycle) : cycle);
   }
   return (cycles[cycleIndex] ?? ids)[wholeDay - cycleIndex * ids.length] ?? '';
-}
-
-function shuffled(ids: readonly string[], seed: number): string[] {
-  const chance = makeRng(seed);
-  const order = [...ids];
-  for (let index = order.length - 1; index >= 1; index--) {
-    const other = Math.floor(rng(chance) * (index + 1));
-    [order[index], order[other]] = [order[other] ?? '', order[index] ?? ''];
-  }
-  return order;
 }

@@ -119,7 +119,7 @@ describe('the trusted clock', () => {
     expect({ now: clock.now(), rolledBack: clock.rolledBack(), stored: device.stored }).toEqual(expected);
   });
 
-  it.each(['abc', '-5', 'Infinity'])('starts afresh from a stored %s', (stored) => {
+  it.each(['abc', '-5', 'Infinity', '1e17'])('starts afresh from a stored %s', (stored) => {
     expect(deviceWith(stored).clock.maxSeen()).toBe(0);
   });
 });
@@ -142,6 +142,13 @@ describe('flags', () => {
     expect(funFlags.all()).toMatchObject({ menuPerf: true, ftue: false });
     funFlags.reset();
     expect(funFlags.all()).toMatchObject({ menuPerf: false, ftue: true });
+  });
+
+  it('takes whole names from the address, in any case, and lets it force only a few flags on', () => {
+    const address = { switchedOff: () => 'projcontrast,hats3d,notpacing', switchedOn: () => true };
+    connectFlags({ readOverrides: () => ({ posts3d: false }), writeOverrides() {}, warn() {}, ...address });
+    const expected = { projContrast: false, pacing: true, hats3d: false, posts3d: true, assetPacks: false };
+    expect(funFlags.all()).toMatchObject(expected);
   });
 
   it('keeps a locked flag at its default and says so once', () => {

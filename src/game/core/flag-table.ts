@@ -64,6 +64,8 @@ export const FLAG_TABLE = {
   chest3d: flag(OFF, 'experiment', '2026-11', '2027-02'),
   projfx3d: flag(ON, 'kill', '2026-10'),
   projContrast: flag(ON, 'kill', '2026-11'),
+  hitFlash: flag(ON, 'kill', '2026-11'),
+  hitFit: flag(ON, 'kill', '2026-11'),
   explore3d: flag(ON, 'kill', '2026-10'),
   viewerpool3d: flag(OFF, 'perf', '2026-10', '2027-02'),
   superVfx: flag(ON, 'kill', '2026-10'),
@@ -226,3 +228,6 @@ export const FLAG_TABLE = {
 };
 
 export type FlagName = keyof typeof FLAG_TABLE;
+
+/** These can be turned on for one visit by `<name>=1` in the address. */
+export const FORCIBLE_FLAGS: readonly FlagName[] = ['hats3d', 'posts3d', 'procProps3d', 'procLiquid3d'];

@@ -1,6 +1,7 @@
 // Whether an optional behaviour is on: the table's default, then the player's stored overrides, then
-// the address switch `funoff`. Without a host (server, tests) the defaults stand.
-import { FLAG_TABLE, type FlagMeta, type FlagName } from './flag-table';
+// the address (in a frame also its host's). `funFlags.on` is the one way to ask.
+// Without a host (server, tests) the defaults stand.
+import { FLAG_TABLE, type FlagMeta, type FlagName, FORCIBLE_FLAGS } from './flag-table';
 import { own } from './own';
 import { isRecord, keysOf, mapValues } from './records';
 import { register } from './registry';
@@ -11,8 +12,10 @@ export interface FlagHost {
   readOverrides(): unknown;
   /** `null` removes them all. */
   writeOverrides(overrides: Record<string, unknown> | null): void;
-  /** The value of the address switch `funoff`. */
+  /** The address switch `funoff`: "all", or names in any case with commas between. */
   switchedOff(): string | null;
+  /** Whether the address says `<name>=1`. */
+  switchedOn?(name: FlagName): boolean;
   warn(message: string): void;
 }
 
@@ -59,7 +62,8 @@ function resolved(): Map<string, boolean> {
 function resolve(): Map<string, boolean> {
   const values = new Map(Object.entries(DEFAULTS));
   for (const [name, value] of Object.entries(storedOverrides())) values.set(name, Boolean(value));
-  for (const name of namesSwitchedOff()) values.set(name, false);
+  for (const name of FORCIBLE_FLAGS) if (host?.switchedOn?.(name)) values.set(name, true);
+  for (const name of switchedOffAmong([...values.keys()])) values.set(name, false);
   for (const name of keysOf(FLAG_TABLE)) {
     if (!FLAG_TABLE[name].locked || values.get(name) === DEFAULTS[name]) continue;
     values.set(name, DEFAULTS[name]);
@@ -73,13 +77,11 @@ function storedOverrides(): Record<string, unknown> {
   return isRecord(stored) ? stored : {};
 }
 
-function namesSwitchedOff(): string[] {
+function switchedOffAmong(names: string[]): string[] {
   const list = host?.switchedOff() ?? '';
-  if (list === 'all') return keysOf(DEFAULTS);
-  return list
-    .split(',')
-    .map((name) => name.trim())
-    .filter(Boolean);
+  if (list === 'all') return names;
+  const listed = list.split(',').map((name) => name.trim().toLowerCase());
+  return names.filter((name) => listed.includes(name.toLowerCase()));
 }
 
 function warnLocked(name: string): void {

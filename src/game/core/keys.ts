@@ -6,6 +6,7 @@ const LOCAL = {
   // Save and profiles
   save: 'morvalo-save-v1',
   saveCorrupt: 'morvalo-save-v1-corrupt',
+  saveRescued: 'morvalo-save-v1-rescued',
   activeProfile: 'morvalo-active-profile',
   pendingProfileName: 'morvalo-pending-profile-name',
   profilesRetired: 'mv-profiles-retired',
@@ -14,6 +15,7 @@ const LOCAL = {
   cloudDevice: 'mv-cloudsave-device',
   cloudLinked: 'mv-cloudsave-linked',
   authOwner: 'mv-auth-owner',
+  authToken: 'mv-auth-token',
   // Prompts, notifications, reminders
   promptsSpent: 'mv.prompts.spent',
   pwaTip: 'mv_pwatip_v1',

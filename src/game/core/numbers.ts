@@ -14,6 +14,10 @@ export function lerp(from: number, to: number, share: number): number {
   return from + (to - from) * share;
 }
 
+export function fract(value: number): number {
+  return value - Math.floor(value);
+}
+
 export function smoothstep(lowEdge: number, highEdge: number, value: number): number {
   const share = clamp01((value - lowEdge) / (highEdge - lowEdge));
   return share * share * (3 - 2 * share);

@@ -48,6 +48,33 @@ export function randomStream(seed: number): () => number {
   return () => rng(state);
 }
 
+/** The 32-bit FNV-1a hash of a text. */
+export function hashText(text: string): number {
+  let hash = 0x811c9dc5;
+  for (let index = 0; index < text.length; index++)
+    hash = Math.imul(hash ^ text.charCodeAt(index), 0x01000193);
+  return hash >>> 0;
+}
+
+/** A weaker stream that some looks were tuned on. New code takes `randomStream`. The seed must not be 0. */
+export function lehmerStream(seed: number): () => number {
+  const modulus = 2 ** 31 - 1;
+  let state = seed;
+  return () => {
+    state = (state * 16807) % modulus;
+    return state / modulus;
+  };
+}
+
+/** Likewise kept for the looks that were tuned on it. */
+export function congruentialStream(seed: number): () => number {
+  let state = seed;
+  return () => {
+    state = (Math.imul(state, 1664525) + 1013904223) >>> 0;
+    return state / WORD_RANGE;
+  };
+}
+
 const seededChance = { makeRng, rng, rangeF, rangeI, hashSeed };
 
 declare module './registry' {

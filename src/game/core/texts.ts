@@ -1,5 +1,5 @@
 // Every shown word comes through here. English is always present; a page adds the player's language
-// before its first render (base/texts). Values are filled in as they are: escape others' words first.
+// before its first render (base/texts). The result is plain text; a template shows it as such.
 import { ENGLISH } from '../../locales/en';
 import { firstSubtag, PSEUDO } from './language-tags';
 import { own } from './own';
@@ -31,8 +31,12 @@ export function tn<Stem extends CountedStem>(
   ...values: CountedValuesOf<Stem>
 ): string;
 export function tn(stem: string, count: number, values?: TextValues): string {
+  return tk(countedKey(stem, count), { n: numberInSentence(count), ...values });
+}
+
+export function countedKey(stem: string, count: number): string {
   const forms = [`${stem}.${pluralCategory(count)}`, `${stem}.other`, stem];
-  return tk(forms.find(has) ?? `${stem}.other`, { n: fmtNum(count), ...values });
+  return forms.find(has) ?? `${stem}.other`;
 }
 
 /** For keys built from ids, where a text may be absent. */
@@ -60,14 +64,15 @@ export function fillPlaceholders(text: string, values: TextValues): string {
 }
 
 /** A number inside a sentence: ungrouped in English and below a thousand. */
-export function fmtNum(value: number): string {
-  const isPlain = !Number.isFinite(value) || readsAsEnglish() || Math.abs(value) < SHORT_NUMBER_LIMIT;
+export function numberInSentence(value: number): string {
+  if (!Number.isFinite(value)) return '0';
+  const isPlain = readsAsEnglish() || Math.abs(value) < SHORT_NUMBER_LIMIT;
   return isPlain ? String(value) : formats.short().format(value);
 }
 
-/** A number grouped as the language does: 12,345. */
+/** A number grouped as the language does: 12,345. What is no number reads as 0. */
 export function fmtInt(value: number): string {
-  return Number.isFinite(value) ? formats.grouped().format(value) : String(value);
+  return formats.grouped().format(Number.isFinite(value) ? value : 0);
 }
 
 export function currentLanguage(): string {

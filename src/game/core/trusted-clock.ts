@@ -23,11 +23,13 @@ export interface TrustedClock {
 
 export const TOLERANCE_MS = 300_000;
 const WRITE_STEP_MS = 30_000;
+/** A stored time beyond this is damage, and would stop every wait and daily gift for good. */
+const LATEST_BELIEVED_MS = Date.UTC(2200, 0);
 
 export function createTrustedClock(options: TrustedClockOptions): TrustedClock {
   const { clock, storage, key = keys.trustedMaxMs } = options;
   const stored = Number(attempt('time.read', () => storage?.getItem(key)));
-  let maxSeen = Number.isFinite(stored) ? Math.max(0, stored) : 0;
+  let maxSeen = stored > 0 && stored < LATEST_BELIEVED_MS ? stored : 0;
   let persisted = maxSeen;
 
   function persist(): void {

@@ -2,15 +2,19 @@
 // midnight of 1 January 2026, so daylight saving shifts the turn by an hour rather than skipping a day.
 
 const MINUTE_MS = 60_000;
-const DAY_MS = 86_400_000;
+export const DAY_MS = 86_400_000;
 
 export function dayAt(now: number): number {
   return Math.floor((now - firstMidnight()) / DAY_MS);
 }
 
+export function msToNextDay(now: number): number {
+  return firstMidnight() + (dayAt(now) + 1) * DAY_MS - now;
+}
+
 /** "5h 3m", or "42m" in the last hour. */
 export function timeToNextDay(now: number): string {
-  const minutes = Math.floor((firstMidnight() + (dayAt(now) + 1) * DAY_MS - now) / MINUTE_MS);
+  const minutes = Math.floor(msToNextDay(now) / MINUTE_MS);
   return minutes >= 60 ? `${Math.floor(minutes / 60)}h ${minutes % 60}m` : `${minutes}m`;
 }
 

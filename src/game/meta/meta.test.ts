@@ -3,10 +3,22 @@ import { report } from '../core/report';
 import { dayAt, timeToNextDay } from './day-index';
 import { migrateSave } from './migrations';
 import { newSaveRecord } from './new-save';
-import { parseRecord, restoreSave, salvageRecord } from './restore';
-import { seasonedSave } from './testing/damaged-saves';
+import { parseRecord, restoreSave } from './restore';
+import { salvageRecord } from './salvage';
+import { SAVE_FIELDS } from './save-record';
+import { recordOutcome } from './streak';
+import { HOSTILE, seasonedSave } from './testing/damaged-saves';
 
 const restored = (stored: object) => restoreSave({ ...stored }, newSaveRecord('New', 'phone'));
+
+it('is made of every part, and no two parts name the same field', () => {
+  const files = import.meta.glob<Record<string, object>>('./save/parts/*.ts', { eager: true });
+  const fieldsOfParts = Object.entries(files).flatMap(([path, exported]) => {
+    const name = path.replace(/^.*\/|\.ts$/g, '').replaceAll('-', '_');
+    return Object.keys(exported[name.toUpperCase()]);
+  });
+  expect(fieldsOfParts.sort()).toEqual(Object.keys(SAVE_FIELDS).sort());
+});
 
 describe('an old record', () => {
   it.each([
@@ -87,6 +99,43 @@ describe('restoring', () => {
   });
 
   it.each([
+    [{ roadEggSp: 7, activeMissions: 'no' }, ['roadEggSp', 'activeMissions']],
+    [{ avatarImg: { toString: 1 }, iconBg: { toString: 1 } }, ['avatarImg', 'iconBg']],
+    [{ sanctuary: { unseenUpgrades: 3 } }, ['sanctuary.unseenUpgrades']],
+  ])('takes %j for damage', (spoiled, paths) => {
+    const { record, damaged } = restored({ ...seasonedSave(), ...spoiled });
+    expect(damaged).toBe(true);
+    for (const path of paths) expect(record).not.toHaveProperty(path);
+  });
+
+  it('checks a creature that comes back like any other', () => {
+    const creaturesSetAside = [{ uid: { toString: 1 }, sp: 'krakling', lvl: HOSTILE }];
+    const { record } = restored({ ...seasonedSave(), creaturesSetAside });
+    expect(record.creatures.at(-1)).toMatchObject({ uid: 'c5', sp: 'krakling', lvl: 1 });
+  });
+
+  it('gives the starters to a save without creatures', () => {
+    const { record } = restored({ ...seasonedSave(), creatures: [] });
+    expect(record.creatures.map(({ uid }) => uid)).toEqual(['c5', 'c6', 'c7']);
+  });
+
+  it('loses next to nothing to one bad character, wherever it stands', () => {
+    const save = seasonedSave();
+    const text = JSON.stringify(save);
+    expect(salvageRecord(`\uFEFF${text}`)).toEqual(save);
+    for (let at = 0; at < text.length; at++) {
+      const rescued = salvageRecord(`${text.slice(0, at)}\u0001${text.slice(at + 1)}`) ?? {};
+      const lost = Object.entries(save).filter(
+        ([name, value]) => JSON.stringify(rescued[name]) !== JSON.stringify(value),
+      );
+      expect(lost.length, `at ${at}: ${lost.map(([name]) => name)}`).toBeLessThanOrEqual(2);
+      const { creatures } = restored(rescued).record;
+      const kept = creatures.filter(({ uid }) => save.creatures.some((creature) => creature.uid === uid));
+      expect(kept.length, `creatures at ${at}`).toBeGreaterThanOrEqual(3);
+    }
+  });
+
+  it.each([
     ['{"a":1,"coins":12', { a: 1 }],
     ['{"a":"x,}\\"","b":[{"c":1},{"d"', { a: 'x,}"', b: [{ c: 1 }] }],
     ['{"a":1,"b":2,"c":###,"d":4}', { a: 1, b: 2 }],
@@ -108,4 +157,18 @@ it('counts days in steps of 24 hours from local midnight of 1 January 2026', () 
     '3h 5m',
     '0m',
   ]);
+});
+
+it('counts a streak until a loss, and calls no first damage a record', () => {
+  const save = { wins: 5, resultsMeta: { streak: 0, bestDmg: 0 } };
+  expect([
+    recordOutcome(save, true, 100),
+    recordOutcome(save, true, 140.4),
+    recordOutcome(save, false, 90),
+  ]).toMatchObject([
+    { streak: 1, isPersonalBest: false },
+    { streak: 2, isPersonalBest: true },
+    { streak: 0, isPersonalBest: false },
+  ]);
+  expect(save.resultsMeta.bestDmg).toBe(140);
 });

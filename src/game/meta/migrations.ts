@@ -4,7 +4,10 @@ import { finiteOr } from '../core/numbers';
 import { isRecord } from '../core/records';
 import { attempt } from '../core/report';
 import { DAILY_TITLES } from './daily-titles';
-import { DEFAULT_BATTLE_TRACK, newDailyState, newFirstWins } from './new-save';
+import { filled } from './save/fields';
+import { DAILY_STATE } from './save/parts/daily';
+import { FIRST_WINS } from './save/parts/guidance';
+import { DEFAULT_BATTLE_TRACK } from './save/parts/settings';
 
 /** A record as it was stored: nothing about it is certain. */
 export type StoredRecord = Record<string, unknown>;
@@ -45,7 +48,7 @@ function addDailyCycle(record: StoredRecord): void {
   const daily = subRecord(record, 'daily', { last: 0, streak: 0 });
   if (daily.cycleDay !== undefined) return;
   const streak = finiteOr(daily.streak, 0);
-  const fresh = newDailyState();
+  const fresh = filled(DAILY_STATE, {});
   daily.cycleDay = Math.min(DAILY_CYCLE_DAYS, streak);
   daily.freezes ??= fresh.freezes;
   daily.milestonesClaimed ??= [];
@@ -55,7 +58,7 @@ function addDailyCycle(record: StoredRecord): void {
 
 function addCounters(record: StoredRecord): void {
   record.regions ??= {};
-  if (typeof record.trophies !== 'number') record.trophies = 0;
+  record.trophies ??= 0;
   subRecord(record, 'creatureTrophies', {});
   record.equippedTitle ??= null;
   record.favoriteUid ??= null;
@@ -65,7 +68,7 @@ function addCounters(record: StoredRecord): void {
 
 /** A player who already played does not get the first-wins guide. */
 function addFirstWins(record: StoredRecord): void {
-  const fresh = newFirstWins(!record.tutorialDone && !record.wins && !record.matchesPlayed);
+  const fresh = filled(FIRST_WINS, { active: !record.tutorialDone && !record.wins && !record.matchesPlayed });
   subRecord(subRecord(record, 'ftue', { ...fresh }), 'claims', fresh.claims);
   ensureSwitch(record, 'tutorialDone', false);
   ensureSwitch(record, 'welcomeDone', record.tutorialDone === true);

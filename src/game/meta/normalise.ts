@@ -1,5 +1,5 @@
 // Fix-ups that run at every start, because each is harmless when repeated.
-import { DEFAULT_BATTLE_TRACK } from './new-save';
+import { DEFAULT_BATTLE_TRACK } from './save/parts/settings';
 import type { SaveRecord } from './save-record';
 
 /** The tutorial alone never raises a creature above this level. */

@@ -1,4 +1,7 @@
 // The trophy ladder: 35 named ranks, most of them in three tiers, 101 rungs from Rookie to Legend.
+
+import { mixColours } from '../core/colour';
+import { finiteOr } from '../core/numbers';
 import { td } from '../core/texts';
 
 export interface RankEntry {
@@ -90,8 +93,8 @@ export function rankLabel(name: string): string {
 }
 
 /** 999, 1.2k, 11k, 1.5M. Unlike the wallet's format, this one rounds. */
-export function fmtNum(given?: number | null): string {
-  const count = given || 0;
+export function fmtRounded(given?: number | null): string {
+  const count = finiteOr(given, 0);
   if (count >= 1_000_000) return `${Math.round(count / 100_000) / 10}M`;
   if (count >= 10_000) return `${Math.round(count / 1000)}k`;
   return count >= 1000 ? `${Math.round(count / 100) / 10}k` : String(count);
@@ -104,18 +107,10 @@ function buildLadder(): RankEntry[] {
   for (const [family, tiers, icon, em, first, last] of NAMED_RANKS) {
     for (let tier = 0; tier < tiers; tier++) {
       const name = tiers > 1 ? family + NUMERALS[tier] : family;
-      ladder.push({ name, min, icon, em, c: blend(first, last, tier / 2) });
+      ladder.push({ name, min, icon, em, c: mixColours(first, last, tier / 2) });
       min += step;
     }
     step = Math.round(step * STEP_GROWTH);
   }
   return ladder;
-}
-
-function blend(first: string, last: string, share: number): string {
-  const channels = [1, 3, 5].map((start) => {
-    const [from, to] = [first, last].map((colour) => Number.parseInt(colour.slice(start, start + 2), 16));
-    return Math.round(from + (to - from) * share);
-  });
-  return `#${channels.map((channel) => channel.toString(16).padStart(2, '0')).join('')}`;
 }

@@ -2,10 +2,10 @@
 // current save that keeps everything that can be kept.
 import { isRecord } from '../core/records';
 import { isSpeciesId } from '../rules/creatures';
-import { soundFields } from './field-checks';
 import { migrateSave, type StoredRecord } from './migrations';
-import { newCreature, nextUid, STARTERS } from './new-save';
-import type { CreatureRecord, SaveRecord } from './save-record';
+import { giveStarters, nextUid } from './new-save';
+import { filled } from './save/fields';
+import { SAVE_FIELDS, type SaveRecord } from './save-record';
 
 export interface Restored {
   record: SaveRecord;
@@ -13,7 +13,6 @@ export interface Restored {
   damaged: boolean;
 }
 
-const USABLE_UID = /^[\w-]{1,40}$/;
 const COUNTED_UID = /^c(\d{1,9})$/;
 /** A record without these marks is older than they are: what they stand for is still due. */
 const UNMARKED = { gemsV2: false, seenRenames2026: false };
@@ -25,75 +24,50 @@ export function parseRecord(text: string): StoredRecord {
   return parsed;
 }
 
-/** `fresh` is a new game; it supplies whatever the stored record lacks. */
-export function restoreSave(stored: StoredRecord, fresh: SaveRecord): Restored {
-  const sound = soundFields(stored);
-  const fieldsDamaged = JSON.stringify(sound) !== JSON.stringify(stored);
-  migrateSave(sound);
-  const record: SaveRecord = { ...fresh, ...UNMARKED, creatures: [], ...sound };
-  record.daily = { ...fresh.daily, ...record.daily };
-  record.resultsMeta = { ...fresh.resultsMeta, ...record.resultsMeta };
-  record.ftue = { ...fresh.ftue, ...record.ftue, claims: { ...fresh.ftue.claims, ...record.ftue.claims } };
-  const rosterDamaged = restoreRoster(record);
-  const ownedNone = Array.isArray(stored.creatures) && stored.creatures.length === 0;
-  if (!record.creatures.length && !ownedNone)
-    record.creatures = STARTERS.map((sp) => newCreature(record, sp));
-  return { record, damaged: fieldsDamaged || rosterDamaged };
+/** `fresh` is a new game; it supplies the name and the device where the stored record has none. */
+export function restoreSave(stored: StoredRecord, fresh: Pick<SaveRecord, 'name' | 'device'>): Restored {
+  const fieldsDamaged = !holdsAllOf(filled(SAVE_FIELDS, stored), stored);
+  const current = migrateSave(parseRecord(JSON.stringify(stored)));
+  sortOutUnknownSpecies(current);
+  for (const [name, value] of Object.entries({ ...UNMARKED, device: fresh.device })) current[name] ??= value;
+  const record: SaveRecord = filled(SAVE_FIELDS, current);
+  record.name ||= fresh.name;
+  const idsDamaged = giveOwnIds(record);
+  // No screen gives a first creature, so a save without one could never play.
+  if (!record.creatures.length) giveStarters(record);
+  return { record, damaged: fieldsDamaged || idsDamaged };
 }
 
-/** The complete values at the start of a text that was cut off or spoiled further on; null when there are none. */
-export function salvageRecord(text: string): StoredRecord | null {
-  const cuts = cutsAfterWholeValues(text);
-  // Every cut before the first fault parses and none after it, so the last good one is found by halving.
-  let salvaged: StoredRecord | null = null;
-  let [low, high] = [0, cuts.length - 1];
-  while (low <= high) {
-    const middle = (low + high) >> 1;
-    try {
-      salvaged = parseRecord(text.slice(0, cuts[middle].end) + cuts[middle].closers);
-      low = middle + 1;
-    } catch {
-      high = middle - 1;
-    }
-  }
-  return salvaged;
+/** True when `sound` is `stored` with nothing but additions. */
+function holdsAllOf(sound: unknown, stored: unknown): boolean {
+  if (Array.isArray(sound) && Array.isArray(stored))
+    return stored.every((entry, index) => holdsAllOf(sound[index], entry));
+  if (isRecord(sound) && isRecord(stored))
+    return Object.entries(stored).every(([name, value]) => holdsAllOf(sound[name], value));
+  return sound === stored;
 }
 
-/** Gives every creature a known species and an id of its own. True when that changed an owned one. */
-function restoreRoster(record: SaveRecord): boolean {
-  const owned: Partial<CreatureRecord>[] = record.creatures;
-  const all: Partial<CreatureRecord>[] = [...owned, ...(record.creaturesSetAside ?? []).filter(isRecord)];
+/** Sets aside the creatures of unknown species, and takes back those whose species is known again. */
+function sortOutUnknownSpecies(stored: StoredRecord): void {
+  const all = [stored.creatures, stored.creaturesSetAside].filter(Array.isArray).flat().filter(isRecord);
   const unknown = all.filter(({ sp }) => !isSpeciesId(sp));
-  let damaged = owned.some(({ sp }) => !isSpeciesId(sp));
-  for (const { uid } of all) {
+  stored.creatures = all.filter(({ sp }) => isSpeciesId(sp));
+  stored.creaturesSetAside = unknown.length ? unknown : undefined;
+}
+
+/** Gives every creature an id of its own. True when that changed one. */
+function giveOwnIds(record: SaveRecord): boolean {
+  for (const { uid } of [...record.creatures, ...(record.creaturesSetAside ?? []).filter(isRecord)]) {
     if (typeof uid === 'string') record._uid = Math.max(record._uid, Number(COUNTED_UID.exec(uid)?.[1] ?? 0));
   }
-  record.creatures = [];
   const taken = new Set<string>();
-  for (const creature of all) {
-    const { sp, uid, lvl = 1, xp = 0, stage = 0 } = creature;
-    if (!isSpeciesId(sp)) continue;
-    const keptUid = uid !== undefined && USABLE_UID.test(uid) && !taken.has(uid) ? uid : nextUid(record);
-    damaged ||= keptUid !== uid;
-    taken.add(keptUid);
-    record.creatures.push({ ...creature, uid: keptUid, sp, lvl, xp, stage });
-  }
-  if (unknown.length) record.creaturesSetAside = unknown;
-  else delete record.creaturesSetAside;
-  return damaged;
-}
-
-/** The places where the text could end, each with the brackets that are open there. */
-function cutsAfterWholeValues(text: string): { end: number; closers: string }[] {
-  const cuts = [];
-  let closers = '';
-  for (const { 0: token, index } of text.matchAll(/"(?:[^"\\]|\\.)*"?|[{}[\],]/g)) {
-    if (token === '{' || token === '[') closers = (token === '{' ? '}' : ']') + closers;
-    if (token === ',') cuts.push({ end: index, closers });
-    if (token === '}' || token === ']') {
-      closers = closers.slice(1);
-      cuts.push({ end: index + 1, closers });
+  let changed = false;
+  for (const creature of record.creatures) {
+    if (!creature.uid || taken.has(creature.uid)) {
+      creature.uid = nextUid(record);
+      changed = true;
     }
+    taken.add(creature.uid);
   }
-  return cuts;
+  return changed;
 }

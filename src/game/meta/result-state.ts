@@ -1,11 +1,12 @@
 // How a match stood at its end, in the short form that snapshots use too, and all that the results derive from it.
 import { register } from '../core/registry';
+import type { SpeciesId } from '../rules/creatures';
 import type { TeamKey } from '../sim';
 import type { FighterResult, Knockout, MatchResult } from '../wire/match-result';
 
 export interface FighterEntry {
   idx: number;
-  sp: string;
+  sp: SpeciesId;
   name: string;
   stage: number;
   /** Team. */
@@ -57,7 +58,7 @@ export interface MatchStats {
 
 export interface MatchStanding {
   name: string;
-  sp: string;
+  sp: SpeciesId;
   stage: number;
   /** 0 for one who was still fighting. */
   place: number;
@@ -141,7 +142,7 @@ export function statsOf(rs: MatchResultState, kills: number, seconds: number): M
 export function standingsOf(
   rs: MatchResultState | null,
   kills: number,
-  nameOf: (sp: string) => string,
+  nameOf: (sp: SpeciesId) => string,
 ): MatchStanding[] | null {
   if (!rs || rs.fighters.length < FEWEST_FOR_STANDINGS) return null;
   const me = rs.fighters[rs.mySlot];

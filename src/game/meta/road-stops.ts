@@ -22,9 +22,9 @@ export interface RoadPosition {
   toGo: number;
 }
 
-export const BR_CREATURE_TROPHIES = [100, 200, 400, 800, 1200, 1600, 2000] as const;
+export const ROAD_CREATURE_TROPHIES = [100, 200, 400, 800, 1200, 1600, 2000] as const;
 
-export const BR_RARITY_ACCENT = {
+export const ROAD_RARITY_ACCENT = {
   common: '#9fb2da',
   rare: '#38bdf8',
   epic: '#c084fc',
@@ -48,10 +48,10 @@ const CURRENCY_ROWS: readonly (readonly [Currency, low: number, high: number, mu
 ];
 
 /** Sorted by trophies; where two stops need the same, the rank stop comes first. */
-export function _brAllStops(): TrophyRoadStop[] {
-  const pool = _brCreaturePool();
+export function roadStops(): TrophyRoadStop[] {
+  const pool = roadCreaturePool();
   const ranks = RANKS.map((rank, rankIdx) => ({ key: String(rankIdx), min: rank.min, rank, rankIdx }));
-  const creatures = BR_CREATURE_TROPHIES.map((min, index) => ({
+  const creatures = ROAD_CREATURE_TROPHIES.map((min, index) => ({
     key: `cr${min}`,
     min,
     creatureSp: pool[index % pool.length],
@@ -59,29 +59,27 @@ export function _brAllStops(): TrophyRoadStop[] {
   return [...ranks, ...(pool.length ? creatures : [])].sort((one, other) => one.min - other.min);
 }
 
-export function _brCreaturePool(): SpeciesId[] {
+export function roadCreaturePool(): SpeciesId[] {
   return speciesOfRarity('rare');
 }
 
-export const _brBaseTitle = rankFamily;
-
 /** True for the first tier of a named rank. */
-export function _brIsBig(index: number): boolean {
+export function opensNamedRank(index: number): boolean {
   return index === 0 || rankFamily(RANKS[index].name) !== rankFamily(RANKS[index - 1].name);
 }
 
-export function _brRatio(index: number): number {
+export function shareOfLadder(index: number): number {
   return Math.min(1, RANKS[index].min / RANKS[RANKS.length - 1].min);
 }
 
-export function _brChestTier(rarity: string): string {
+export function chestTierOf(rarity: string): string {
   return rarity === 'legend' ? 'legendary' : rarity;
 }
 
 export function trophyRoadReward(rankIdx: number): StopReward {
   if (rankIdx === RANKS.length - 1) return { kind: 'grand' };
-  const ratio = _brRatio(rankIdx);
-  if (_brIsBig(rankIdx))
+  const ratio = shareOfLadder(rankIdx);
+  if (opensNamedRank(rankIdx))
     return { kind: 'egg', rarity: EGG_RARITIES.find(([below]) => ratio < below)?.[1] ?? 'legend' };
   const scrambled = (rankIdx * 1103515245 + 12345) % 2 ** 32;
   const [currency, low, high, multiplier] = CURRENCY_ROWS[scrambled % CURRENCY_ROWS.length];
@@ -92,7 +90,7 @@ export function trophyRoadReward(rankIdx: number): StopReward {
   };
 }
 
-export function roadAt(trophies: number, stops = _brAllStops()): RoadPosition {
+export function roadAt(trophies: number, stops = roadStops()): RoadPosition {
   const prevMin = stops.filter(({ min }) => min <= trophies).at(-1)?.min ?? 0;
   const next = stops.find(({ min }) => min > trophies) ?? null;
   if (!next) return { prevMin, next, pct: 1, toGo: 0 };
@@ -101,11 +99,11 @@ export function roadAt(trophies: number, stops = _brAllStops()): RoadPosition {
 }
 
 export function claimableStops(save: Pick<SaveRecord, 'trophies' | 'roadClaimed'>): TrophyRoadStop[] {
-  return _brAllStops().filter(({ key, min }) => min <= save.trophies && !own(save.roadClaimed ?? {}, key));
+  return roadStops().filter(({ key, min }) => min <= save.trophies && !own(save.roadClaimed ?? {}, key));
 }
 
 /** A card shows only the unpaid levels of its own stretch, although a claim pays all up to it. */
-export function _brLevelGemsShown(save: Pick<SaveRecord, 'roadLvlPaid'>, stop: TrophyRoadStop): number {
+export function levelGemsShown(save: Pick<SaveRecord, 'roadLvlPaid'>, stop: TrophyRoadStop): number {
   if (!oneRoadOn() || stop.creatureSp) return 0;
   const stretchStart = stop.rankIdx > 0 ? RANKS[stop.rankIdx - 1].min : -1;
   const base = Math.max(save.roadLvlPaid ?? 1, trophyLevel(stretchStart));
@@ -113,10 +111,7 @@ export function _brLevelGemsShown(save: Pick<SaveRecord, 'roadLvlPaid'>, stop: T
 }
 
 /** Returns the gems paid; the caller saves. */
-export function _brPayLevelGems(
-  save: Pick<SaveRecord, 'roadLvlPaid' | 'gems'>,
-  stop: TrophyRoadStop,
-): number {
+export function payLevelGems(save: Pick<SaveRecord, 'roadLvlPaid' | 'gems'>, stop: TrophyRoadStop): number {
   if (!oneRoadOn() || stop.creatureSp) return 0;
   const { gems, lvl } = roadLevelGems(save.roadLvlPaid, stop.min);
   save.roadLvlPaid = lvl;
@@ -125,12 +120,12 @@ export function _brPayLevelGems(
 }
 
 /** Drawn once and kept in the record, so that the egg shown is the egg given. The caller saves. */
-export function _brEggSp(
+export function roadEggSpecies(
   save: Pick<SaveRecord, 'roadEggSp'>,
   stopKey: string,
   rarity: string,
   chance: () => number,
-): string | null {
+): SpeciesId | null {
   save.roadEggSp ??= {};
   const kept = own(save.roadEggSp, stopKey);
   if (kept && own(SPECIES, kept)?.rarity === rarity) return kept;

@@ -1,13 +1,13 @@
 import { describe, expect, it } from 'vitest';
 import { SPECIES } from '../rules/creatures';
-import { fmtNum, RANKS, rankLabel, rankOf } from './rank-ladder';
+import { fmtRounded, RANKS, rankLabel, rankOf } from './rank-ladder';
 import {
-  _brAllStops,
-  _brEggSp,
-  _brLevelGemsShown,
-  _brPayLevelGems,
   claimableStops,
+  levelGemsShown,
+  payLevelGems,
   roadAt,
+  roadEggSpecies,
+  roadStops,
   trophyRoadReward,
 } from './road-stops';
 
@@ -33,12 +33,12 @@ describe('the trophy ladder', () => {
 
   it('shortens counts, rounding halves up', () => {
     const counts = [999, 1000, 1150, 9999, 10_500, 999_999, 1_000_000, 1_500_000];
-    expect(counts.map(fmtNum)).toEqual(['999', '1k', '1.2k', '10k', '11k', '1000k', '1M', '1.5M']);
+    expect(counts.map(fmtRounded)).toEqual(['999', '1k', '1.2k', '10k', '11k', '1000k', '1M', '1.5M']);
   });
 });
 
 describe('the trophy road', () => {
-  const stops = _brAllStops();
+  const stops = roadStops();
 
   it('has 108 stops, the rank first where two meet', () => {
     expect(stops).toHaveLength(108);
@@ -79,16 +79,16 @@ describe('the trophy road', () => {
   it('pays the gems of each level once, whichever stop is claimed first', () => {
     const [first, second] = stops.filter(({ key }) => key === '1' || key === '2');
     const save = { gems: 0, roadLvlPaid: undefined };
-    expect([first, second].map((stop) => _brLevelGemsShown(save, stop))).toEqual([20, 10]);
-    expect([second, first].map((stop) => _brPayLevelGems(save, stop))).toEqual([30, 0]);
+    expect([first, second].map((stop) => levelGemsShown(save, stop))).toEqual([20, 10]);
+    expect([second, first].map((stop) => payLevelGems(save, stop))).toEqual([30, 0]);
     expect(save).toEqual({ gems: 30, roadLvlPaid: 4 });
-    expect(_brLevelGemsShown(save, first)).toBe(0);
+    expect(levelGemsShown(save, first)).toBe(0);
   });
 
   it('keeps the species of an egg until it no longer has the rarity', () => {
-    const save = { roadEggSp: { 4: 'blazelion' } };
-    const drawn = _brEggSp(save, '4', 'common', () => 0);
+    const save = { roadEggSp: { 4: 'blazelion' as const } };
+    const drawn = roadEggSpecies(save, '4', 'common', () => 0);
     expect(Object.entries(SPECIES).find(([sp]) => sp === drawn)?.[1].rarity).toBe('common');
-    expect(_brEggSp(save, '4', 'common', () => 0.99)).toBe(drawn);
+    expect(roadEggSpecies(save, '4', 'common', () => 0.99)).toBe(drawn);
   });
 });

@@ -33,7 +33,7 @@ export const STATUS_DESC: Readonly<Record<StatusTimer, string>> = {
 const UPGRADES = {
   longer: { suffix: 'II', time: 1.4, damage: 1, note: 'Lasts noticeably longer.' },
   harder: { suffix: 'III', time: 1.15, damage: 1.6, note: 'Hits much harder.' },
-  longest: { suffix: 'III', time: 1.7, damage: 1, note: 'Lasts even longer and reaches wider.' },
+  longest: { suffix: 'III', time: 1.7, damage: 1, note: 'Lasts even longer.' },
 };
 
 /** Each evolution stage unlocks one more tier. */

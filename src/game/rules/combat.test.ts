@@ -5,6 +5,7 @@ import {
   abilityCount,
   applyShardLoss,
   applyShardPickup,
+  type CreatureLike,
   fighterStats,
   type ShardHolder,
   typeMult,
@@ -13,7 +14,7 @@ import { SPECIES } from './creatures';
 import { formFor } from './prism';
 
 describe('battle numbers', () => {
-  it.each([
+  it.each<[CreatureLike, object]>([
     [
       { sp: 'blazelion', lvl: 1 },
       { max: 130, atk: 34, r: 22, range: 540, projDmg: 12, special: 'burst' },
@@ -35,7 +36,7 @@ describe('battle numbers', () => {
       { stage: 0, special: 'burst', specialName: 'Spark Nip' },
     ],
     [
-      { sp: 'constructor', lvl: 1 },
+      JSON.parse('{ "sp": "constructor", "lvl": 1 }'),
       { max: 130, type: 'fire', projShape: 'ball', range: 360 },
     ],
   ])('of %o', (creature, expected) => {

@@ -15,6 +15,7 @@ import {
   SPECIES_IDS,
   SPEED_MOD,
   type SpeciesEntry,
+  type SpeciesId,
   STAGE_MULT,
   type Stage,
 } from './creatures';
@@ -29,7 +30,7 @@ export { applyShardLoss, applyShardPickup, EW_BONUS, SHAPE_DMG, SHARD_ABILITIES,
 
 /** A stored creature, or any record with its fields. */
 export interface CreatureLike {
-  readonly sp: string;
+  readonly sp: SpeciesId;
   readonly lvl: number;
   readonly stage?: number;
   /** Anything truthy marks a prismatic creature. */
@@ -46,7 +47,7 @@ export interface CreatureAttack {
 }
 
 export interface FighterStats {
-  sp: string;
+  sp: SpeciesId;
   lvl: number;
   stage: Stage;
   prism: 0 | 1;
@@ -160,6 +161,10 @@ export function projDmg(creature: CreatureLike): number {
   return Math.max(SHOT.leastDamage, Math.round(power * (0.55 + atkStat(creature) / 110) * 0.52));
 }
 
+export function fighterRadius(stage: number): number {
+  return BODY.radius + BODY.radiusPerStage * stage;
+}
+
 export function fighterStats(creature: CreatureLike): FighterStats {
   const species = speciesOf(creature);
   const stage = stageOf(creature);
@@ -173,7 +178,7 @@ export function fighterStats(creature: CreatureLike): FighterStats {
     species: species.name,
     max: maxHp(creature),
     atk: atkStat(creature),
-    r: BODY.radius + BODY.radiusPerStage * stage,
+    r: fighterRadius(stage),
     speed: fighterSpeed(creature),
     reload: SHOT.reload,
     range: Math.round(SHOT.range * (own(RANGE_FACTOR, creature.sp) ?? 1)),

@@ -1,5 +1,6 @@
 // Prismatic creatures in battle: the balance numbers and each species' form.
 import { isOwnKey, own } from '../core/own';
+import type { SpeciesId } from './creatures';
 import type { ElementId } from './data/elements';
 import { PRISM_SPECIES, PRISM_TYPES } from './data/prism-forms';
 import type { EchoStep, PrismPalette, PrismRider } from './prism-types';
@@ -25,7 +26,7 @@ export const BAL = {
 } as const;
 
 export interface PrismaticForm extends PrismPalette {
-  sp: string;
+  sp: SpeciesId;
   type: ElementId;
   /** Always ends with the overdrive. */
   echo: EchoStep[];
@@ -35,13 +36,13 @@ export interface PrismaticForm extends PrismPalette {
 type SpeciesTypes = Readonly<Record<string, { readonly type: string }>>;
 
 /** A new record, whose steps and rider are the tables' own. An unknown species gets the fire form. */
-export function formFor(speciesTable: SpeciesTypes, sp: string): PrismaticForm {
+export function formFor(speciesTable: SpeciesTypes, sp: SpeciesId): PrismaticForm {
   const listedType = own(speciesTable, sp)?.type;
   const type = isOwnKey(PRISM_TYPES, listedType) ? listedType : 'fire';
   const form = { ...PRISM_TYPES[type], ...own(PRISM_SPECIES, sp) };
   return { sp, type, ...form, echo: [...form.echo, { op: 'overdrive', t: BAL.OVERDRIVE_T }] };
 }
 
-export function riderFor(speciesTable: SpeciesTypes, sp: string): PrismRider {
+export function riderFor(speciesTable: SpeciesTypes, sp: SpeciesId): PrismRider {
   return formFor(speciesTable, sp).rider;
 }

@@ -11,7 +11,7 @@ describe('the event of the day', () => {
       'elementwar',
       'livingarena',
     ]);
-    expect(featuredEvent(DAY - 1)).toMatchObject({ name: 'Bush Showdown', msLeft: 1 });
+    expect(featuredEvent(DAY - 1)).toMatchObject({ name: 'Bush War', msLeft: 1 });
     expect(nextEvent(5).startsAt).toBe(DAY);
     expect(['bushwar', 'elementwar', 'quick'].map((mode) => isModeAvailable(mode, 0))).toEqual([
       true,

@@ -15,7 +15,7 @@ export const SHOWDOWN = '__showdown';
 
 export interface ModeEntry {
   mode: string;
-  icon?: string;
+  icon?: unknown;
   color?: string;
 }
 

@@ -47,10 +47,6 @@ describe('creature tiers', () => {
       need: 2000,
       pct: 50,
     });
-    expect(creatureTiers.badgeHTML(creatureTiers.info(1000), 24)).not.toContain('ct-n');
-    expect(creatureTiers.badgeHTML(creatureTiers.info(3000), 24)).toMatch(
-      /Rainbow x3.*crystal\.webp.*"ct-n">3</,
-    );
   });
 
   it('wait for their celebration', () => {
@@ -93,13 +89,5 @@ describe('creature tiers', () => {
         lvl: 3,
       }),
     ).toBe(trophies);
-  });
-
-  it("let no markup of another player's into a plaque", () => {
-    const attack = '<img src=x onerror=alert(1)>';
-    const plaque = creatureTiers.plaqueHTML(attack, attack, attack, '<svg></svg>');
-    expect(plaque).not.toContain('<img');
-    expect(plaque).toContain('<svg></svg><b>-</b>');
-    expect(creatureTiers.plaqueHTML('Gold', 1234, 7, '')).toMatch(/<b>1,234<\/b>.*Lv <b>7<\/b>/);
   });
 });

@@ -1,9 +1,8 @@
 // Creature tiers: a milestone every 250 trophies up to Gold, then one more Rainbow for every 1000.
-import { esc } from '../core/escape';
 import { clamp, finiteOr } from '../core/numbers';
 import { own } from '../core/own';
 import { register } from '../core/registry';
-import { fmtInt, t, tk } from '../core/texts';
+import { tk } from '../core/texts';
 
 export const STEP = 250;
 export const RAINBOW_AT = 1000;
@@ -100,29 +99,6 @@ export function fieldedTro(
   return candidates.every((listed) => listed?.tro === trophies) ? trophies : null;
 }
 
-/** `prefix` leads from the page to the root of the assets. */
-export function badgeHTML(tier: CreatureTierInfo, px: number, prefix = ''): string {
-  const size = `${finiteOr(px, 0)}px`;
-  const counted = tier.n >= 2;
-  const tooltip = counted ? `${tier.label} x${tier.n}` : tier.label;
-  const picture = `${prefix}assets/icons/ranks/${tier.rainbow ? 'crystal' : tier.icon}.webp`;
-  return (
-    `<span class="ct-badge${tier.rainbow ? ' ct-rainbow' : ''}"` +
-    ` style="--ctpx:${size};width:${size};height:${size}" title="${esc(tooltip)}">` +
-    `<img src="${esc(picture)}" alt="${esc(tier.label)}" draggable="false">` +
-    `${counted ? `<span class="ct-n">${esc(tier.n)}</span>` : ''}</span>`
-  );
-}
-
-/** The values may be another player's words; only `cupIcon`, the page's trophy icon, is markup. */
-export function plaqueHTML(rankName: unknown, trophies: unknown, level: unknown, cupIcon: string): string {
-  return (
-    `<span class="tc-rank">${esc(rankName)}</span>` +
-    `<span class="tc-tro">${cupIcon}${boldNumber(trophies, fmtInt)}</span>` +
-    `<span class="tc-lv">${t('tier.plaque.level', { n: boldNumber(level, String) })}</span>`
-  );
-}
-
 export const creatureTiers = {
   STEP,
   RAINBOW_AT,
@@ -133,8 +109,6 @@ export const creatureTiers = {
   progress,
   shownMilestone,
   fieldedTro,
-  badgeHTML,
-  plaqueHTML,
 };
 
 declare module '../core/registry' {
@@ -146,9 +120,4 @@ register('creatureTiers', creatureTiers);
 
 function wholeCount(value: unknown): number {
   return Math.max(0, Math.floor(finiteOr(value, 0)));
-}
-
-function boldNumber(value: unknown, format: (whole: number) => string): string {
-  const number = typeof value === 'number' || typeof value === 'string' ? Number(value) : Number.NaN;
-  return `<b>${Number.isFinite(number) ? format(Math.trunc(number)) : '-'}</b>`;
 }

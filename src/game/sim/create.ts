@@ -1,5 +1,6 @@
 // Builds a match from its options. The order of the steps fixes which draws go where.
 import { HEISTMAP, mapScale } from '../arenas';
+import type { MapId } from '../arenas/ids';
 import { clamp } from '../core/numbers';
 import { own } from '../core/own';
 import { hashSeed, makeRng } from '../core/rng';
@@ -91,7 +92,7 @@ export function createDuel(options: DuelOptions = {}): DuelState {
   return state;
 }
 
-export function ringDefaults(mapId: string | null | undefined): RingOptions {
+export function ringDefaults(mapId: MapId | null | undefined): RingOptions {
   const scale = mapId ? mapScale() : 1;
   return {
     target: Math.round(RING.target * scale),

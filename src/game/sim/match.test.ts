@@ -19,7 +19,7 @@ import {
 import { eventsOf, ORIGIN, play, range } from './testing/range';
 
 const squad = (count: number, more: (idx: number) => object = () => ({})) =>
-  Array.from({ length: count }, (_, idx) => ({ sp: 'voltfox', lvl: 5, ...more(idx) }));
+  Array.from({ length: count }, (_, idx) => ({ sp: 'voltfox' as const, lvl: 5, ...more(idx) }));
 
 describe('creating a match', () => {
   it('without options gives the default pair on a small random arena', () => {
@@ -33,8 +33,22 @@ describe('creating a match', () => {
   });
 
   it('treats unknown and inherited ids as none', () => {
-    expect(createDuel({ mapId: 'constructor', mapEdges: false })).toEqual(createDuel());
+    expect(createDuel(JSON.parse('{ "mapId": "constructor", "mapEdges": false }'))).toEqual(createDuel());
     expect(createDuel({ arenaKind: 'duel:constructor' }).arena.biome).toBe('stone');
+  });
+
+  it.each([
+    [{ lvl: undefined }, { lvl: 1 }],
+    [{ lvl: '7', stage: Number.NaN, specialTier: -3 }, { lvl: 1 }],
+    [{ lvl: 1e6 }, { lvl: 11 }],
+    [{ sanc: { atk: 1e9, hp: 1e9, magic: 'x' } }, { sanc: { atk: 20, hp: 20 } }],
+    [{ skill: Number.NaN, botStyle: 'constructor' }, {}],
+    [{ skill: 40 }, { skill: 1 }],
+    [{ sp: 'constructor', name: 7, team: {} }, { sp: 'blazelion' }],
+  ])('takes a player with %j for one with %j', (forged, sound) => {
+    const fightersOf = (fields: object) =>
+      createDuel({ players: squad(2, () => ({ isBot: true, ...fields })) }).fighters;
+    expect(fightersOf(forged)).toEqual(fightersOf(sound));
   });
 
   it("leaves the bots' characters alone when other things are switched on or one style is given", () => {

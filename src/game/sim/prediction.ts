@@ -1,4 +1,6 @@
 // A guest moves its own fighter at once and lets the host's snapshots correct it. Only movement is replayed.
+
+import type { MapId } from '../arenas/ids';
 import { genArena } from './arena/generate';
 import { FIXED_DT } from './constants';
 import {
@@ -36,7 +38,7 @@ export function predictionView(
   seed: number,
   W: number,
   H: number,
-  mapId?: string | null,
+  mapId?: MapId | null,
   shards = false,
   arena?: ArenaLayout | null,
   arenaKind?: string | null,

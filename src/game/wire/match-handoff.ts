@@ -1,13 +1,14 @@
 // When the match page cannot go on, it gives the match back whole, so that the app can resume it on a fresh page.
 import { isRecord } from '../core/records';
 import type { DuelState } from '../sim';
+import type { MatchModeId } from './match-modes';
 
 export type FaultKind = 'webgl-init' | 'frame-budget' | 'js-error' | 'context-lost';
 
 export interface HandoffSnapshot {
   v: 1;
   seed: string;
-  mode: string;
+  mode: MatchModeId;
   tick: number;
   t: number;
   /** Taken on the guard's schedule, or on demand. */
@@ -32,7 +33,7 @@ export class Match3dFault extends Error {
 export const FAULT_GUARD_CONFIG = {
   /** A second of play is over budget when its frames take longer than this on average. */
   budgetMs: 50,
-  /** Net seconds over budget, at the lowest quality, that end the match. */
+  /** Net seconds over budget, on a tier pinned above low, that restart the match. */
   overSec: 8,
   warmupSec: 8,
   checkpointSec: 3,
@@ -49,7 +50,7 @@ const STEPS_PER_SECOND = 30;
 /** Nothing for a state that could not be played on. Never throws. */
 export function makeHandoff(
   state: DuelState | null | undefined,
-  mode: string,
+  mode: MatchModeId,
   seed: string,
   source: HandoffSnapshot['source'],
 ): HandoffSnapshot | null {

@@ -1,5 +1,5 @@
 // The modes that the match page plays, and the map each one falls back to.
-// Their names and blurbs are the page's texts "mode.<id>" and "mode.<id>.blurb".
+// Their names and blurbs are the page's texts "matchPage.mode.<id>" and "….blurb".
 import { isOwnKey } from '../core/own';
 
 export interface MatchMode {

@@ -2,7 +2,7 @@ import { expect, it } from 'vitest';
 import { type LiveSetup, requestFromLive, validateRequest } from './match-request';
 
 const seats = (count: number) =>
-  Array.from({ length: count }, (_, slot) => ({ sp: 'blazelion', lvl: 1, isBot: slot > 0 }));
+  Array.from({ length: count }, (_, slot) => ({ sp: 'blazelion' as const, lvl: 1, isBot: slot > 0 }));
 const request = (kind: string, count: number, opts?: LiveSetup['opts']) =>
   requestFromLive({ kind, players: seats(count), opts });
 
@@ -16,7 +16,7 @@ it.each([
   ['practice', {}, { map: 'duel_practice' }],
   ['versus', { biome: 'duel_canyon' }, { mode: 'ranked', map: 'duel_canyon' }],
   ['quick', { mapId: 'oasis', biome: 'hollow' }, { map: 'oasis' }],
-])('the kind %s with %j', (kind, opts, expected) => {
+] as const)('the kind %s with %j', (kind, opts, expected) => {
   expect(request(kind, 2, opts)).toMatchObject(expected);
 });
 

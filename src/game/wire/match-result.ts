@@ -1,4 +1,6 @@
 // Everything the match page hands back when a match ends. Plain data: it is copied across the frame's border.
+
+import type { SpeciesId } from '../rules/creatures';
 import type { TeamKey } from '../sim';
 import type { MatchModeId } from './match-modes';
 
@@ -51,7 +53,7 @@ export interface MatchStats {
 
 export interface FighterResult {
   idx: number;
-  sp: string;
+  sp: SpeciesId;
   name: string;
   stage: number;
   team: TeamKey | null;
@@ -70,7 +72,7 @@ export interface FighterResult {
 
 export interface Knockout {
   kind: string;
-  by: { name: string; sp: string; stage: number; type: string; bot: boolean } | null;
+  by: { name: string; sp: SpeciesId; stage: number; type: string; bot: boolean } | null;
 }
 
 export interface MatchResult {

@@ -1,4 +1,6 @@
 // What the app and the match page exchange while the page shows a match that is simulated elsewhere.
+
+import type { MapId } from '../arenas/ids';
 import type {
   DuelEvent,
   DuelInput,
@@ -31,7 +33,7 @@ export interface RemoteSetup {
   teamMode?: Mark;
   duos?: Mark;
   mapMods?: MapMods | null;
-  mapId?: string | null;
+  mapId?: MapId | null;
   shards?: Mark;
   arena?: { W: number; H: number } | null;
   /** Arena kind. */

@@ -3,6 +3,7 @@ import { catalogue } from './catalogue';
 import { collection } from './collection';
 import { home } from './home';
 import { match } from './match';
+import { matchPage } from './match-page';
 import { onboarding } from './onboarding';
 import { online } from './online';
 import { progression } from './progression';
@@ -18,6 +19,7 @@ export const ENGLISH_AREAS = {
   collection,
   home,
   match,
+  matchPage,
   onboarding,
   online,
   progression,
@@ -34,6 +36,7 @@ export const ENGLISH = {
   ...collection,
   ...home,
   ...match,
+  ...matchPage,
   ...onboarding,
   ...online,
   ...progression,

@@ -296,7 +296,7 @@ export const social = {
   'watch.deny.full.other': '{n} friends are already watching',
   'watch.deny.private': '{name} is playing in private.',
   'watch.mode.battle': 'Battle',
-  'watch.mode.bushwar': 'Bush Showdown',
+  'watch.mode.bushwar': 'Bush War',
   'watch.mode.duos': 'Duo Showdown',
   'watch.mode.elementwar': 'Element War',
   'watch.mode.elite': 'Elite Showdown',

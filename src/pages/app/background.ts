@@ -1,23 +1,21 @@
 // What starts once the first screen is usable: preloads, the 3D warm-up, the offline cache, and the parts of the
 // shell that are loaded only when they are needed.
 
-import { connectBackend } from '../../base/backend';
+import { doc, whenBackendConnects } from '../../base/backend';
 import { isDevelopmentPage, urlSwitch } from '../../base/platform/address';
-import { assetUrl } from '../../base/platform/assets';
-import { afterPageLoad, whenIdle } from '../../base/platform/idle-time';
+import { afterPageLoad } from '../../base/platform/idle-time';
 import { isNativeShell, nativeBridge } from '../../base/platform/native-bridge';
 import { packsAreOffered } from '../../base/platform/packs/source';
 import { localStore } from '../../base/platform/storage';
 import { onAway } from '../../base/platform/visibility';
 import { preloadCreatureArt } from '../../base/ui/art/creature-pictures';
-import { warmImage } from '../../base/ui/art/image-cache';
-import * as places from '../../base/ui/art/place-pictures';
-import { hasView, NAV_TAB_VIEWS } from '../../base/ui/navigation';
+import { mobileDataDialogs } from '../../base/ui/mobile-data';
 import { funFlags } from '../../game/core/flags';
 import { keys } from '../../game/core/keys';
 import { MV } from '../../game/core/registry';
 import { report } from '../../game/core/report';
-import { warmDuel } from '../../rooms/duel';
+import { runSteps } from './boot';
+import { ROOMS } from './rooms';
 
 interface Job {
   tag: string;
@@ -25,32 +23,28 @@ interface Job {
   run(): unknown;
 }
 
-const TAB_ART = { idleLimitMs: 3000, fallbackMs: 1200 };
 const PULL_3D_MS = { known: 9000, unknown: 1200 };
 const PRELOAD_MATCH_AFTER_MS = 4000;
 
 const JOBS: readonly Job[] = [
-  { tag: 'boot.backend', afterMs: 0, run: connectBackend },
-  { tag: 'boot.matchCode', afterMs: 0, run: warmDuel },
+  { tag: 'boot.backend', afterMs: 0, run: whenBackendConnects },
+  { tag: 'boot.rooms', afterMs: 0, run: startRoomsInBackground },
   { tag: 'packs.sync', afterMs: 0, run: startPacksThen3d },
   { tag: 'boot.viewers', afterMs: 0, run: startViewerHosts },
   { tag: 'boot.art', afterMs: 0, run: preloadBattleArt },
-  {
-    tag: 'boot.tabArt',
-    afterMs: 0,
-    run: () => whenIdle(preloadTabArt, TAB_ART.idleLimitMs, TAB_ART.fallbackMs),
-  },
   { tag: 'boot.sw', afterMs: 0, run: keepForOffline },
   { tag: 'boot.debug', afterMs: 0, run: offerDebugHooks },
   { tag: 'boot.updateGate', afterMs: 0, run: startUpdateGate },
   { tag: 'boot.menuPerf', afterMs: 0, run: startMenuPerformance },
-  { tag: 'boot.placeArt', afterMs: 900, run: preloadPlaceArt },
-  { tag: 'boot.atlas', afterMs: 1200, run: places.startObstacleAtlas },
   { tag: 'boot.seasonCfg', afterMs: 8000, run: readSeasonDates },
 ];
 
 export function startBackgroundWork(): void {
   for (const job of JOBS) schedule(job);
+}
+
+function startRoomsInBackground(): void {
+  for (const room of ROOMS) runSteps(room.inBackground);
 }
 
 async function startViewerHosts(): Promise<void> {
@@ -71,7 +65,8 @@ function schedule({ tag, afterMs, run }: Job): void {
 /** The 3D gate looks into the pack store, so that comes first. */
 async function startPacksThen3d(): Promise<void> {
   try {
-    if (packsAreOffered()) await (await import('../../base/platform/packs/app-packs')).startAppPacks();
+    if (packsAreOffered())
+      await (await import('../../base/platform/packs/app-packs')).startAppPacks(mobileDataDialogs);
   } finally {
     schedule({ tag: 'boot.3d', afterMs: 0, run: warmUp3d });
   }
@@ -82,8 +77,8 @@ async function warmUp3d(): Promise<void> {
   if (!gate) return;
   void gate.noteAlive();
   const pullConfig = async () => {
-    const backend = await connectBackend();
-    if (backend) await gate.refresh(backend);
+    const backend = await whenBackendConnects();
+    await gate.refresh(backend);
   };
   const pull = async () => {
     await pullConfig().catch((error) => report('boot.3dConfig', error));
@@ -115,25 +110,10 @@ function preloadBattleArt(): void {
   preloadCreatureArt();
 }
 
-function preloadTabArt(): void {
-  const tabs = NAV_TAB_VIEWS.filter((view) => view !== 'home' && hasView(view));
-  for (const tab of tabs) warmImage(assetUrl(`assets/ui/${tab}-landscape-bg.jpg`));
-  for (const { id } of MV.REGIONS ?? []) warmImage(assetUrl(`assets/worlds/cards/${id}.jpg`));
-}
-
-function preloadPlaceArt(): void {
-  if (hasView('world')) places.preloadTerrainArt();
-  if (hasView('sanctuary')) places.preloadSanctuaryArt();
-  MV.preloadSancJobBadges?.();
-  if (hasView('missions')) places.preloadMissionsArt();
-  MV.preloadRegionLoadingArt?.();
-}
-
 /** The splash and the season read the stored dates at the next start. */
 async function readSeasonDates(): Promise<void> {
-  const backend = await connectBackend();
-  if (!backend) return;
-  const season = await backend.read('config/season');
+  const backend = await whenBackendConnects();
+  const season = await backend.read(doc('seasonConfig'));
   if (season)
     localStore.setJson(keys.seasonCfg, { s2Start: season.s2Start || null, s2End: season.s2End || null });
   else localStore.remove(keys.seasonCfg);
@@ -158,5 +138,5 @@ async function startUpdateGate(): Promise<void> {
 }
 
 async function startMenuPerformance(): Promise<void> {
-  if (funFlags.on('menuPerf')) (await import('../../base/ui/menu-performance')).MVMenuPerf.start();
+  if (funFlags.on('menuPerf')) (await import('../../base/ui/menu-performance')).prefetchMenuPictures();
 }

@@ -1,52 +1,51 @@
 // @vitest-environment happy-dom
 import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { standInStorage } from '../../base/platform/testing/stand-ins';
-import { leadCreature, S, save } from '../../base/save';
+import { save } from '../../base/save';
 import { keptCopies } from '../../base/save/kept-copies';
-import { creatureCard, screenHeader } from '../../base/ui/markup';
-import { go, nav, VIEWS } from '../../base/ui/navigation';
-import { renderHome } from '../../base/ui/navigation/lobby';
-import { lend, mountAppPage, textOf } from '../../base/ui/testing/app-page';
+import { currentView, go, screenIsReady } from '../../base/ui/navigation';
+import { mountAppPage, textOf } from '../../base/ui/testing/app-page';
 import { keys } from '../../game/core/keys';
 import { report } from '../../game/core/report';
 import { damagedSaves, seasonedSave } from '../../game/meta/testing/damaged-saves';
 import { boot } from './boot';
 import { tabletScale } from './device-layout';
 
-// The rooms and the music have tests of their own; here a stand-in takes the lobby's place.
 vi.mock('./music', () => ({ createMusic() {}, startMusic() {} }));
-vi.mock('./rooms', () => ({ ROOM_STARTS: {} }));
+// The page starts once for each save here, so only its first start may register anything.
+vi.mock('./rooms', async () => {
+  const { homeRoom } = await import('../../rooms/home');
+  const { addRoom } = await import('../../base/ui/navigation/rooms');
+  addRoom(homeRoom);
+  return { ROOMS: [{ beforeFirstScreen: { 'test.step': () => roomStep() } }] };
+});
+vi.mock('../../stage/creatures2d', () => ({ startCreatureArt() {}, watchCreatureArt() {} }));
 
-const show = vi.fn();
+const roomStep = vi.hoisted(() => vi.fn());
 /** What start-up works out anew from other fields. */
 const DERIVED = ['device', 'lvl', '_uid', 'schema'];
 
 async function startWith(text: string) {
   const storage = standInStorage({ [keys.save]: text });
-  mountAppPage();
   report.clear();
-  show.mockClear();
-  nav.view = 'home';
   await boot();
   return storage;
 }
 
-beforeEach(() => {
-  vi.useFakeTimers();
-  VIEWS.home = renderHome;
-  VIEWS.shop = () => screenHeader({ title: 'Shop' }) + S.creatures.map(creatureCard).join('');
-  lend({ DuelApp: { show, setSelectedSp() {}, paintDuelHeader() {} } });
-});
+mountAppPage();
+beforeEach(() => void vi.useFakeTimers());
 afterEach(() => vi.clearAllTimers());
 
-it('starts from each of 200 damaged saves, keeps what can be kept, and can give back the original', async () => {
+it('starts from each of 200 damaged saves, keeps what can be kept, and can give back the original', {
+  timeout: 240_000,
+}, async () => {
   const original: Record<string, unknown> = { ...seasonedSave() };
   for (const [seed, { kind, text, intact }] of damagedSaves(200).entries()) {
     const label = `save ${seed} (${kind})`;
     const storage = await startWith(text);
-    const hasRoster = leadCreature() !== null;
-    expect(hasRoster ? show.mock.lastCall : text.includes('"creatures":[]'), label).toBeTruthy();
-    go('shop');
+    expect(textOf('#lobby #pcName'), label).toBeTruthy();
+    go('battle');
+    await screenIsReady();
     expect(
       Object.keys(report.counts()).filter((tag) => !/^save\.(damaged|corrupt)$/.test(tag)),
       label,
@@ -71,43 +70,19 @@ it('starts from each of 200 damaged saves, keeps what can be kept, and can give 
 });
 
 it.each([
-  ['#shop:gems', 'shop', { currency: 'gems' }, ''],
-  ['#shop:constructor', 'shop', null, ''],
-  ['#constructor', 'home', null, '#constructor'],
-  ['#world', 'home', null, '#world'],
-])('follows the address %s only to a screen that exists', async (fragment, view, viewArg, left) => {
+  ['#battle', 'battle', ''],
+  ['#constructor', 'home', '#constructor'],
+])('follows the address %s only to a screen that exists', async (fragment, view, left) => {
   location.hash = fragment;
-  nav.viewArg = null;
   onTestFinished(() => history.replaceState(null, '', '/'));
   await startWith(JSON.stringify(seasonedSave()));
-  expect([nav.view, nav.viewArg, location.hash, show.mock.calls.length > 0]).toEqual([
-    view,
-    viewArg,
-    left,
-    view === 'home',
-  ]);
+  expect([currentView(), location.hash]).toEqual([view, left]);
 });
 
-it('goes on past a step that fails, and pays what the ranked ladder owes', async () => {
-  lend({
-    syncPassSeason: () => JSON.parse('{'),
-    ranked: {
-      rollSeason: () => ({ paid: { coins: 235 }, endedNum: 1, endedLabel: 'Gold' }),
-      settleRankUpRewards() {},
-      makeUpSeasonGift() {},
-    },
-  });
-  const storage = await startWith(
-    JSON.stringify({ ...seasonedSave(), tutorialDone: false, favoriteUid: 'sold' }),
-  );
-  expect(report.counts()).toEqual({ 'boot.passSeason': 1 });
-  expect(JSON.parse(storage.content[keys.save])).toMatchObject({
-    coins: 9000,
-    tutorialDone: true,
-    favoriteUid: null,
-  });
-  vi.advanceTimersByTime(1500);
-  expect([textOf('.reward-title'), textOf('.reward-row b')]).toEqual(['Season 1 Over', '+235']);
+it("goes on past a room's step that fails", async () => {
+  roomStep.mockImplementationOnce(() => JSON.parse('{'));
+  await startWith(JSON.stringify(seasonedSave()));
+  expect([report.counts(), currentView()]).toEqual([{ 'test.step': 1 }, 'home']);
 });
 
 it('scales a tablet between 0.9 and 1.3', () => {

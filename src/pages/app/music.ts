@@ -1,9 +1,8 @@
-// Makes the music player, ties it to the battle layer, and starts the sound bank.
+// Makes the music player, and starts the sound bank.
 
 import { music } from '../../base/audio/music';
 import { duckMusicWith, followSoundSwitch, startSfx } from '../../base/audio/sfx';
 import { S } from '../../base/save';
-import { pageElement } from '../../base/ui/page';
 import { own } from '../../game/core/own';
 import { MV, register } from '../../game/core/registry';
 import { report } from '../../game/core/report';
@@ -27,11 +26,6 @@ export function createMusic(): void {
 }
 
 export function startMusic(): void {
-  const battleLayer = pageElement('battle');
-  const markCovered = () =>
-    document.documentElement.classList.toggle('mv-covered', battleLayer.style.display !== 'none');
-  new MutationObserver(markCovered).observe(battleLayer, { attributes: true, attributeFilter: ['style'] });
-  MV.MVMusic?.watchBattle(battleLayer);
   MV.MVMusic?.armAutoplay();
   MV.MVMusic?.restore();
 }

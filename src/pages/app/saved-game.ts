@@ -1,11 +1,18 @@
 // Opens the save at start, and tells the player honestly whenever something is wrong with it.
 
 import { autoDetectDevice } from '../../base/platform/device';
-import { followOtherTabs, onSaveEvent, openSave, S, type SaveOrigin, save } from '../../base/save';
+import {
+  followOtherTabs,
+  LEVEL_BADGE_LEVELS,
+  onLevelReached,
+  onSaveEvent,
+  openSave,
+  S,
+  type SaveOrigin,
+  save,
+} from '../../base/save';
 import { render } from '../../base/ui/navigation';
-import { layer, toast } from '../../base/ui/overlays';
-import { MV } from '../../game/core/registry';
-import { attempt } from '../../game/core/report';
+import { ask, toast } from '../../base/ui/overlays';
 import { t } from '../../game/core/texts';
 import { forgetSoldFavourite, spareVeteranTheTutorial } from '../../game/meta/normalise';
 import { migrateOneRoad } from '../../game/rules/economy';
@@ -14,8 +21,9 @@ import { migrateOneRoad } from '../../game/rules/economy';
 const RETRY_AFTER_MS = [100, 300];
 const WARNING_MS = 6000;
 const WARN_AGAIN_AFTER_MS = 60_000;
+const BADGE_TOAST_DELAY_MS = 1300;
 /** Above every dialog that start-up may open. */
-const QUESTION_LEVEL = 1350;
+const QUESTION = { level: 1350, dismissable: false };
 
 export async function openSavedGame(): Promise<SaveOrigin> {
   watchSave();
@@ -30,29 +38,28 @@ export async function openSavedGame(): Promise<SaveOrigin> {
 
 /** Each fix-up is harmless when repeated. Those that pay something are saved at once. */
 export function normaliseSave(): void {
-  attempt('boot.migrate', () => MV.PlayerCard?.migrate(S));
   forgetSoldFavourite(S);
   spareVeteranTheTutorial(S);
   S.device = autoDetectDevice();
-  const conversions: (() => unknown)[] = [
-    () => MV.gemsNote?.migrate(S),
-    () => MV.sanc?.migrateGems(S),
-    () => migrateOneRoad(S),
-  ];
-  if (conversions.map((convert) => attempt('boot.migrate', convert)).some(Boolean)) save();
+  if (migrateOneRoad(S)) save();
 }
 
 export function tellOfSaveTrouble(origin: SaveOrigin): void {
   if (origin === 'repaired' || origin === 'lost') toast(t(`save.${origin}`), WARNING_MS);
-  if (origin === 'unreadable') askAboutUnreadableStorage();
+  if (origin === 'unreadable') void askAboutUnreadableStorage();
 }
 
 function watchSave(): void {
   let warnedAt = Number.NEGATIVE_INFINITY;
+  let reloadAsked = false;
   followOtherTabs();
+  onLevelReached(tellOfLevel);
   onSaveEvent((event) => {
     if (event === 'replaced') {
       render();
+    } else if (event === 'outdated') {
+      if (!reloadAsked) void askToReload();
+      reloadAsked = true;
     } else if (performance.now() - warnedAt > WARN_AGAIN_AFTER_MS) {
       warnedAt = performance.now();
       toast(t('save.writeFailed'), WARNING_MS);
@@ -60,20 +67,21 @@ function watchSave(): void {
   });
 }
 
-function askAboutUnreadableStorage(): void {
-  const question = layer({
-    id: 'saveUnreadable',
-    z: QUESTION_LEVEL,
-    dismissable: false,
-    html: `<div class="modal mv-confirm">
-      <h2 class="mv-modal-title">${t('save.unreadable.title')}</h2>
-      <p class="mv-confirm-sub">${t('save.unreadable.body')}</p>
-      <div class="mv-actions">
-        <button type="button" class="btn plain" data-answer="play">${t('save.unreadable.play')}</button>
-        <button type="button" class="btn primary" data-answer="retry">${t('save.unreadable.retry')}</button>
-      </div>
-    </div>`,
-  });
-  question.el.querySelector('[data-answer="play"]')?.addEventListener('click', question.close);
-  question.el.querySelector('[data-answer="retry"]')?.addEventListener('click', () => location.reload());
+function tellOfLevel(lvl: number): void {
+  toast(t('player.level.toast', { lvl }));
+  if (LEVEL_BADGE_LEVELS.includes(lvl))
+    setTimeout(() => toast(t('player.level.badgeToast', { lvl })), BADGE_TOAST_DELAY_MS);
+}
+
+/** There is no other way on: nothing that is done in this page would be saved. */
+async function askToReload(): Promise<void> {
+  const words = { title: t('save.outdated.title'), text: t('save.outdated.body') };
+  await ask({ id: 'saveOutdated', ...QUESTION, ...words, confirm: t('save.outdated.reload') });
+  location.reload();
+}
+
+async function askAboutUnreadableStorage(): Promise<void> {
+  const words = { title: t('save.unreadable.title'), text: t('save.unreadable.body') };
+  const answers = { confirm: t('save.unreadable.retry'), cancel: t('save.unreadable.play') };
+  if (await ask({ id: 'saveUnreadable', ...QUESTION, ...words, ...answers })) location.reload();
 }

@@ -1,14 +1,11 @@
 // The page-wide services, each started by itself so that one failure does not take the others along.
-import '../../base/ui/kit';
 import { installHaptics } from '../../base/platform/haptics';
 import { followAppState } from '../../base/platform/native-bridge';
 import { listenToDevicePower } from '../../base/platform/power';
+import { S } from '../../base/save';
 import { installImageFallbacks } from '../../base/ui/art/image-cache';
-import { installBackButton } from '../../base/ui/back/back-button';
-import { installSwipeBack } from '../../base/ui/back/swipe-back';
 import { installTapFeel } from '../../base/ui/feel/tap-feel';
-import { installNavigation } from '../../base/ui/navigation/install';
-import { installOverlayHost } from '../../base/ui/overlays/host';
+import { installMenus } from '../../base/ui/install';
 import { a11y } from '../../base/ui/settings/accessibility';
 import { applyStoredVolumes } from '../../base/ui/settings/volume';
 import { attempt } from '../../game/core/report';
@@ -16,15 +13,12 @@ import { attempt } from '../../game/core/report';
 const SERVICES = {
   appState: followAppState,
   power: listenToDevicePower,
-  haptics: installHaptics,
+  haptics: () => installHaptics(() => S.haptics !== false),
   accessibility: a11y.apply,
   volumes: applyStoredVolumes,
   images: installImageFallbacks,
-  overlay: installOverlayHost,
-  navigation: installNavigation,
+  menus: installMenus,
   tapFeel: installTapFeel,
-  swipeBack: installSwipeBack,
-  backButton: installBackButton,
 };
 
 export function installPageServices(): void {

@@ -1,9 +1,12 @@
 // @vitest-environment happy-dom
-import { beforeEach, expect, it, onTestFinished, vi } from 'vitest';
+import { beforeEach, expect, it, vi } from 'vitest';
 import { newGame, S } from '../../base/save';
-import { lend } from '../../base/ui/testing/app-page';
+import { addCreature } from '../../game/meta/collection/eggs';
+import { grantCosmetics } from '../../game/meta/seasons/cosmetics';
 import { myCos } from './cosmetics';
 
+// The trusted clock never goes back, so it must not see today.
+vi.hoisted(() => vi.setSystemTime('2026-06-01'));
 beforeEach(newGame);
 
 it('is nothing without an aura or a season', () => {
@@ -11,19 +14,14 @@ it('is nothing without an aura or a season', () => {
 });
 
 it("is one fighter's hat, or the hats of a series by species", () => {
-  const MVSeason2 = {
-    isActive: () => true,
-    localHatForSp: (_save: unknown, sp: string) => (sp === 'voltfox' ? 'beanie' : null),
-    equipped: (_save: unknown, kind: string) => (kind === 'trail' ? 'snow' : null),
-  };
-  lend({ MVSeason2 });
-  vi.stubGlobal('MVSeason2', MVSeason2);
-  onTestFinished(() => void vi.unstubAllGlobals());
+  vi.setSystemTime('2026-12-05');
+  grantCosmetics(S, { hat: 'beanie', trail: 'snowsparkle' });
+  addCreature(S, 'voltfox').hat = 'beanie';
   S.skins.global = 'ember';
-  expect(myCos({ sp: 'voltfox' })).toEqual({ h: 'beanie', a: 'ember', t: 'snow' });
+  expect(myCos({ sp: 'voltfox' })).toEqual({ h: 'beanie', a: 'ember', t: 'snowsparkle' });
   expect(myCos(null, [{ sp: 'voltfox' }, { sp: 'krakling' }])).toEqual({
     hs: { voltfox: 'beanie' },
     a: 'ember',
-    t: 'snow',
+    t: 'snowsparkle',
   });
 });

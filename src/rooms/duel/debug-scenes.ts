@@ -1,13 +1,14 @@
 // Scenes for the console, loaded only with `debug=1` in the address. They drive the real screens on sample data.
-import { chosenFighter } from './lobby/roster';
+import { chosenFighter } from '../../base/save/duel-roster';
 import { exitMatch } from './match/exit';
-import { leaveResults, showResults } from './match/hand-off';
+import { leaveResults } from './match/hand-off';
 import { partyHeistResult } from './match/party-results';
 import { startLocal } from './match/runner';
-import type { ArenaResultContext } from './results/types';
-import { show } from './screens';
+import { showResults } from './results';
+import { showMatchScreen } from './screens';
 
-const SAMPLE = { kills: 3, coins: 120, trophies: 2400, seasonXp: 20, fighters: 12 };
+const SAMPLE_RESULT = { place: 1, kos: 3, reward: { coins: 120 }, seasonXp: 20, rankXp: 0, pending: false };
+const SAMPLE_TROPHIES = { trophyDelta: 0, oldTrophies: 2400, newTrophies: 2400, rankedUp: null };
 const SAMPLE_HEIST = {
   won: true,
   draw: false,
@@ -16,27 +17,17 @@ const SAMPLE_HEIST = {
   st: { caps: 2, returns: 1, carrierKOs: 1 },
 };
 
-export function debugScenes() {
-  return {
-    _talkDebug: {
-      battle(): void {
-        show('game');
-        startLocal(chosenFighter());
-      },
-      results: showPartyResults,
-      /** Pays, as the real result does. */
-      heistResults: () => partyHeistResult({ ...SAMPLE_HEIST, creature: chosenFighter() }, exitMatch),
+Object.assign(window, {
+  mvDebugMatch: {
+    battle(): void {
+      showMatchScreen();
+      startLocal(chosenFighter());
     },
-  };
-}
-
-function showPartyResults(): void {
-  const { kills, coins, trophies, seasonXp, fighters } = SAMPLE;
-  const context: ArenaResultContext = {
-    total: fighters,
-    modeLabel: 'PARTY SHOWDOWN',
-    hideAgain: true,
-    onClose: leaveResults,
-  };
-  showResults(1, kills, { coins }, 0, trophies, trophies, null, 0, seasonXp, false, context);
-}
+    results(): void {
+      const ctx = { total: 12, modeLabel: 'PARTY SHOWDOWN', hideAgain: true, onClose: leaveResults };
+      showResults({ ...SAMPLE_RESULT, ...SAMPLE_TROPHIES, ctx });
+    },
+    /** Pays, as the real result does. */
+    heistResults: () => partyHeistResult({ ...SAMPLE_HEIST, creature: chosenFighter() }, exitMatch),
+  },
+});

@@ -1,10 +1,10 @@
 // The choice of a match's arena, joined to this page's address, storage, clock and season.
 
 import { urlSwitch } from '../../base/platform/address';
+import { askSeasonTwo } from '../../base/platform/season-two';
 import { localStore } from '../../base/platform/storage';
 import { createMapChoice, type MapChoice, type MapChoiceServices } from '../../game/arenas/map-choice';
 import { keys } from '../../game/core/keys';
-import { isRecord } from '../../game/core/records';
 import { register } from '../../game/core/registry';
 
 export const duelMap = { install };
@@ -25,11 +25,6 @@ function install(services: MapChoiceServices): MapChoice {
     now: Date.now,
     monotonicNow: () => performance.now(),
     random: Math.random,
-    winterDressingOn,
+    winterDressingOn: () => askSeasonTwo('dressingOn'),
   });
-}
-
-function winterDressingOn(): boolean {
-  const season: unknown = Reflect.get(window, 'MVSeason2');
-  return isRecord(season) && typeof season.dressingOn === 'function' && Boolean(season.dressingOn());
 }

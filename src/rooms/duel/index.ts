@@ -1,81 +1,58 @@
-// `DuelApp`, the match application: the lobby, and the road from it into a match and back.
-import type { EconomyHooks } from '../../base/needs/match';
+// The match application's face. The lobby needs nothing of what starts, hosts and ends a match, so all of that is
+// loaded after it: when the page is idle, or at the first tap that asks for it.
 import { whenIdle } from '../../base/platform/idle-time';
+import type { Room } from '../../base/ui/navigation';
+import { onDemand } from '../../base/ui/on-demand';
 import { register } from '../../game/core/registry';
-import { messageOf, report } from '../../game/core/report';
-import '../../stage/viewers/gate';
-import { installLobby, openModePicker, paintDuelHeader, setSelectedSp } from './lobby';
-import { loadedMatchCode, loadMatchCode, whenLoaded } from './match-code';
-import { returnToMenus, screenElement, show } from './screens';
-import { mesh3d } from './species-choice';
+import { report } from '../../game/core/report';
+import '../../stage/gate';
+import type { MatchCode } from './match';
 import { duel } from './state';
-
-const MATCH_CODE_WAIT = { idleLimitMs: 1000, fallbackMs: 300 };
-const STACK_LENGTH = 400;
-
-const DuelApp = {
-  show,
-  paintDuelHeader,
-  setSelectedSp,
-  openModePicker,
-  startLocal: whenLoaded((code) => code.startLocal),
-  startShowdownLocal: whenLoaded((code) => code.startShowdownLocal),
-  startPracticeLocal: whenLoaded((code) => code.startPracticeLocal),
-  startTameLocal: whenLoaded((code) => code.startTameLocal),
-  startBushWarLocal: whenLoaded((code) => code.startBushWarLocal),
-  startHeistLocal: whenLoaded((code) => code.startHeistLocal),
-  startMutationLocal: whenLoaded((code) => code.startMutationLocal),
-  exitMatch: (): void => (loadedMatchCode()?.exitMatch ?? returnToMenus)(),
-  currentMatchKind: () => duel.localMatchKind,
-  currentMapId: () => duel.mapId,
-  setEconomyHooks(hooks?: EconomyHooks): void {
-    duel.economyHooks = hooks ?? null;
-  },
-};
-
-const startMutationShowdown = whenLoaded((code) => code.startMutationShowdown);
-const startPracticeZone = whenLoaded((code) => code.startPracticeZone);
-
-type BuiltMembers = typeof DuelApp;
-
-declare module '../../base/needs/match' {
-  interface DuelAppFace extends BuiltMembers {}
-}
 
 declare module '../../game/core/registry' {
   interface Modules {
-    launchShowdown(mode: string): void;
-    startMutationShowdown: typeof startMutationShowdown;
-    startPracticeZone: typeof startPracticeZone;
+    DuelApp: typeof DuelApp;
   }
 }
 
-export function startDuel(): void {
-  register('mesh3d', mesh3d);
-  register('DuelApp', DuelApp);
-  register(
-    'launchShowdown',
-    whenLoaded((code) => code.launchShowdown),
+const MATCH_CODE_WAIT = { idleLimitMs: 1000, fallbackMs: 300 };
+
+export const matchCode = onDemand('duel', async () => (await import('./match')).startMatchCode());
+
+const DuelApp = {
+  launchShowdown: wayIn((code) => code.launchShowdown),
+  startPracticeZone: wayIn((code) => code.startPracticeZone),
+  startMutationShowdown: wayIn((code) => code.startMutationShowdown),
+  startSantaShowdown: wayIn((code) => code.startSantaShowdown),
+  startLocal: wayIn((code) => code.startLocal),
+  startShowdownLocal: wayIn((code) => code.startShowdownLocal),
+  startPracticeLocal: wayIn((code) => code.startPracticeLocal),
+  startTameLocal: wayIn((code) => code.startTameLocal),
+  startBushWarLocal: wayIn((code) => code.startBushWarLocal),
+  startHeistLocal: wayIn((code) => code.startHeistLocal),
+  startMutationLocal: wayIn((code) => code.startMutationLocal),
+  startTutorialLocal: wayIn((code) => code.startTutorialLocal),
+  startSantaLocal: wayIn((code) => code.startSantaLocal),
+  exitMatch: (): void => matchCode.loaded?.exitMatch(),
+  currentMatchKind: () => duel.localMatchKind,
+  currentMapId: () => duel.mapId,
+};
+
+export const duelRoom: Room = {
+  beforeFirstScreen: { 'duel.start': () => register('DuelApp', DuelApp) },
+  inBackground: { 'duel.warm': warmMatchCode },
+};
+
+/** Can be called at any time. A start that fails leads back to the menus. */
+function wayIn<Values extends unknown[]>(choose: (code: MatchCode) => (...values: Values) => void) {
+  return matchCode.offer(
+    (code) =>
+      (...values: Values) =>
+        code.guardStart(() => choose(code)(...values)),
   );
-  register('startMutationShowdown', startMutationShowdown);
-  register('startPracticeZone', startPracticeZone);
-  try {
-    installLobby();
-  } catch (error) {
-    report('duel.setUp', error);
-    showErrorCard(error);
-  }
 }
 
-/** Once the lobby is usable. */
-export function warmDuel(): void {
-  const load = () => loadMatchCode().catch((error) => report('duel.load', error));
+function warmMatchCode(): void {
+  const load = () => matchCode.load().catch((error) => report('duel.load', error));
   whenIdle(load, MATCH_CODE_WAIT.idleLimitMs, MATCH_CODE_WAIT.fallbackMs);
-}
-
-function showErrorCard(error: unknown): void {
-  const { name, stack = '' } = error instanceof Error ? error : new Error();
-  const card = Object.assign(document.createElement('p'), { className: 'duel-fault' });
-  card.textContent = `${name}: ${messageOf(error)}\n${stack.slice(0, STACK_LENGTH)}`;
-  screenElement('lobby').replaceChildren(card);
 }

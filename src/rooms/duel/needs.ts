@@ -1,6 +1,6 @@
 // What the match application asks of parts of the game that may be absent.
 import type { MatchResultState } from '../../game/meta/result-state';
-import type { CreatureRecord, Reward, SaveRecord } from '../../game/meta/save-record';
+import type { Reward, SaveRecord } from '../../game/meta/save-record';
 import type { DuelOptions, DuelPlayer, TeamKey } from '../../game/sim';
 import type { ArenaResultContext } from './results/types';
 
@@ -66,40 +66,4 @@ export interface WaysOut extends Pick<ArenaResultContext, 'rematch' | 'chat'> {
   party?: boolean;
   close(): void;
   again(): void;
-}
-
-declare module '../../game/core/registry' {
-  interface Modules {
-    MVFtue: FirstWins;
-    MVSeason2: {
-      localHatForSp(record: SaveRecord, sp: string, uid?: string): string | null;
-      equipped(record: SaveRecord, kind: 'trail' | 'ko'): string | null;
-      botHat(id: string): string | null;
-    };
-    /** The signed-in account. */
-    accountUid(): string | undefined;
-    /** False when the creature could not be taken off its work. */
-    sancRecallWorker(uid: string): boolean;
-    MVSanta: SantaRules;
-    santaWheel: { show(request: SantaWheelRequest): void };
-    showSantaResult(
-      result: SantaResult,
-      earned: SantaOutcomeReward,
-      presents: readonly SantaPresent[],
-      oldTrophies: number,
-      options: WaysOut & { ref: CreatureRecord | null; seasonXpGain: number },
-    ): void;
-    showMutationWheel(change: number, oldTrophies: number, close: () => void, again: () => void): void;
-  }
-}
-
-declare module '../../game/meta/save-record' {
-  interface SaveRecord {
-    /** By creature. */
-    sancBonuses?: Record<string, DuelPlayer['sanc']>;
-    /** The hints inside a match that the player has seen. */
-    hintTypeAdv?: number;
-    hintShards?: number;
-    hintShardsSeen?: number;
-  }
 }

@@ -1,12 +1,13 @@
 // `MV.mesh3d`: picks bots' species. It favours those that have a model on this device, and keeps a line-up varied.
-import { rnd, shuffled } from '../../base/ui/chance';
+import { rnd } from '../../base/ui/chance';
+import { shuffled } from '../../game/core/chance';
 import { funFlags } from '../../game/core/flags';
 import { MV } from '../../game/core/registry';
 import { randomStream } from '../../game/core/rng';
-import { SPECIES_IDS } from '../../game/rules/creatures';
+import { SPECIES_IDS, type SpeciesId } from '../../game/rules/creatures';
+import { wants3d } from '../../stage/gate/preference';
+import { lowDevice } from '../../stage/gate/restraint';
 import { hasModel } from '../../stage/kit3d/models/catalog';
-import { wants3d } from '../../stage/viewers/gate/preference';
-import { lowDevice } from '../../stage/viewers/gate/restraint';
 
 export interface LineUpSoFar {
   taken?: readonly string[];
@@ -38,7 +39,7 @@ export function species(): string[] {
   return installed.length ? installed : SPECIES_IDS.filter(hasModel);
 }
 
-export function pick(list: readonly string[], rng = rnd, lineUp: LineUpSoFar = {}): string {
+export function pick(list: readonly SpeciesId[], rng = rnd, lineUp: LineUpSoFar = {}): SpeciesId {
   const candidates = narrowed(list) ?? list;
   const weights = active() ? varied(candidates, modelWeights(candidates), lineUp) : null;
   if (!weights) return candidates[Math.floor(rng() * candidates.length)];
@@ -50,12 +51,12 @@ export function pick(list: readonly string[], rng = rnd, lineUp: LineUpSoFar = {
   return candidates[index < 0 ? candidates.length - 1 : index];
 }
 
-export function order(list: readonly string[], rng = rnd): string[] {
+export function order(list: readonly SpeciesId[], rng = rnd): SpeciesId[] {
   const first = narrowed(list);
   const others = list.filter((sp) => !first?.includes(sp));
-  if (first) return [...shuffled(first, rng), ...shuffled(others, rng)];
+  if (first) return [...shuffled(rng, first), ...shuffled(rng, others)];
   const weights = active() ? modelWeights(list) : null;
-  if (!weights) return shuffled(list, rng);
+  if (!weights) return shuffled(rng, list);
   return list
     .map((sp, index) => ({ sp, key: Math.max(SMALLEST_DRAW, rng()) ** (1 / weights[index]) }))
     .sort((one, other) => other.key - one.key)
@@ -71,7 +72,7 @@ function installedSpecies(): string[] {
 }
 
 /** With enough creature packs installed, only their species play. */
-function narrowed(list: readonly string[]): string[] | null {
+function narrowed(list: readonly SpeciesId[]): SpeciesId[] | null {
   const installed = installedSpecies();
   const candidates = list.filter((sp) => installed.includes(sp));
   return candidates.length >= FEWEST_INSTALLED && active() ? candidates : null;

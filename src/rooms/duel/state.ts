@@ -1,12 +1,10 @@
 // What the match application remembers for the life of the page. None of it is stored.
-import type { EconomyHooks } from '../../base/needs/match';
+import type { MapId } from '../../game/arenas/ids';
 import type { MatchResultState } from '../../game/meta/result-state';
 import type { Knockout } from '../../game/wire/match-result';
 import type { LocalMatchKind, MatchRewards, OwnFighter } from './types';
 
 export interface DuelAppState {
-  economyHooks: EconomyHooks | null;
-
   /** Rises with every start, refusal and exit. A late callback compares it and does nothing once it has moved on. */
   matchToken: number;
   myFighter: OwnFighter | null;
@@ -18,7 +16,7 @@ export interface DuelAppState {
   /** Null for a Showdown, and outside a match. */
   localMatchKind: LocalMatchKind | null;
   localShowdownMode: string | null;
-  mapId: string | null;
+  mapId: MapId | null;
   /** How the last match stood when it ended. */
   renderState: MatchResultState | null;
 
@@ -34,7 +32,6 @@ export interface DuelAppState {
 }
 
 export const duel: DuelAppState = {
-  economyHooks: null,
   matchToken: 0,
   myFighter: null,
   mySlot: 0,

@@ -1,5 +1,7 @@
 // The records that the parts of the match application hand each other.
+
 import type { MatchResultState } from '../../game/meta/result-state';
+import type { ResultOutcome } from '../../game/meta/streak';
 import type { AppliedResult } from '../../game/rules/economy';
 import type { LiveSetup, MatchPlayer } from '../../game/wire/match-request';
 
@@ -35,4 +37,5 @@ export interface LocalMatchOptions extends NonNullable<LiveSetup['opts']> {
 export interface MatchRewards extends AppliedResult {
   /** Season XP for ranks never reached before. */
   rankXp: number;
+  outcome: ResultOutcome;
 }

@@ -2,21 +2,9 @@
 import { creatureByUid, creatureNick } from '../../base/save';
 import { toast as showToast } from '../../base/ui/overlays';
 import { own } from '../../game/core/own';
-import { register } from '../../game/core/registry';
 import { SPECIES } from '../../game/rules/creatures';
-import type { LaterHelpers } from './helpers';
 
 const TOAST_MS = 2000;
-
-export const duelUtil = { toast, ownNick };
-
-declare module '../../game/core/registry' {
-  interface Modules {
-    /** All but these two members come with the match code. */
-    duelUtil: typeof duelUtil & Partial<LaterHelpers>;
-  }
-}
-register('duelUtil', duelUtil);
 
 /** The page's one toast, kept up a little longer than the menus do. */
 export function toast(message: string, ms = TOAST_MS): void {

@@ -1,18 +1,19 @@
 // @vitest-environment happy-dom
-import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { newGame, S } from '../../base/save';
+import { elementOf, html, renderInto } from '../../base/ui/html';
+import { avatarHTML } from '../../base/ui/markup';
+import { closeLayers, topLayer } from '../../base/ui/overlays';
+import { openCreaturePicker } from '../../base/ui/overlays/creature-picker';
 import { findAll, pageElement } from '../../base/ui/page';
-import { lend, mountAppPage, tap, textOf } from '../../base/ui/testing/app-page';
+import { mountAppPage, tap, textOf } from '../../base/ui/testing/app-page';
 import { mapOfDay } from './battle-menu/map-of-day';
-import { BattleMenuView } from './battle-menu/view';
-import { MVLobbyHud } from './hud';
 import { rowSizes } from './hud/row-sizes';
+import { topBarHTML } from './hud/top-bar';
 import { openMutationEventIntro } from './mutation/intro';
 import { mutEventTimeLeft } from './mutation/mutations';
 import { selectLeadFromProfile } from './pickers/lead';
 import { openMissingCreatures } from './pickers/missing';
-import { openCreaturePicker } from './pieces/creature-picker';
-import { renderTrainerCard } from './pieces/trainer-card';
 
 const HOSTILE = '"><img src=x id=smuggled>';
 
@@ -20,6 +21,8 @@ beforeEach(() => {
   mountAppPage();
   newGame();
 });
+
+afterEach(closeLayers);
 
 describe('the top row', () => {
   it.each([
@@ -34,17 +37,6 @@ describe('the top row', () => {
   ])('shares out %j', (room, sizes) => {
     expect(rowSizes({ chips: 3, ...room })).toMatchObject(sizes);
   });
-
-  it('calls for a claim only when there is a road to open', () => {
-    document.body.innerHTML = '<div id="lobBattleRoad"></div>';
-    MVLobbyHud.paintBattleRoad();
-    expect(findAll('#lobBattleRoad :is(button, .badge)')).toHaveLength(0);
-    const openBattleRoad = vi.fn();
-    lend({ openBattleRoad });
-    MVLobbyHud.paintBattleRoad();
-    tap('.lob-road.claim');
-    expect(openBattleRoad).toHaveBeenCalledWith('0', { fromHud: true });
-  });
 });
 
 describe('the trainer card', () => {
@@ -53,36 +45,40 @@ describe('the trainer card', () => {
     [{ trainerPortrait: 7, badgePic: 'first' }, 'portrait_07'],
     [{ trainerPortrait: 99.5 }, 'portrait_23'],
     [{ avatar: 'wow, yes!' }, 'font-size:11px'],
-    [{ avatar: HOSTILE, name: HOSTILE }, '&lt;img'],
+    [{ avatar: HOSTILE }, '&lt;img'],
+    [{ avatarImg: 'https://spy.example/x.png' }, 'portrait_00'],
+    [{ avatar: 'é', iconBg: '#123456' }, '#123456'],
+    [{ avatar: 'é', iconBg: 'url(//spy.example)' }, 'é'],
   ])('paints %j', (trainer, expected) => {
-    renderTrainerCard('screen', trainer);
-    expect(document.querySelector('.avatar')?.innerHTML).toContain(expected);
-    expect(document.getElementById('smuggled')).toBeNull();
+    const avatar = elementOf(html`<p>${avatarHTML(trainer)}</p>`);
+    expect(avatar.innerHTML).toContain(expected);
+    expect([avatar.querySelector('#smuggled'), avatar.innerHTML.includes('spy')]).toEqual([null, false]);
   });
 
   it('names no next rank at the top', () => {
-    renderTrainerCard('screen', { trophies: 300_000 });
+    S.trophies = 300_000;
+    renderInto(pageElement('screen'), topBarHTML());
     expect(textOf('.xptxt')).toBe('Legend');
   });
 });
 
 describe('choosing a creature', () => {
   it('hands back the tapped item, and nothing on Done', () => {
-    const item = { key: 'u1', name: HOSTILE, artHTML: '', prism: true };
+    const item = { key: 'u1', name: HOSTILE, art: '', prism: true };
     const onPick = vi.fn();
-    for (const control of ['[data-mx-close]', '[data-pick]']) {
+    for (const control of ['header .btn', '.card']) {
       openCreaturePicker({ items: [item], onPick });
       expect(textOf('.card-name')).toBe(HOSTILE);
       expect(document.getElementById('smuggled')).toBeNull();
-      tap(control);
+      tap(`[role="dialog"] ${control}`);
     }
-    expect(onPick.mock.calls).toEqual([['u1', item]]);
-    expect(findAll('[data-mv-picker]')).toHaveLength(0);
+    expect(onPick.mock.calls).toEqual([[item]]);
+    expect(topLayer()).toBeUndefined();
   });
 
   it('refuses a parent that rests in the nursery', () => {
     const { uid } = S.creatures[1];
-    lend({ nurseryUIDs: () => new Set([uid]) });
+    S.nursery = { uid1: uid, uid2: '', sp1: '', sp2: '', startMs: 0, durationMs: 1 };
     selectLeadFromProfile(uid);
     expect(S.selectedFighter).not.toBe(uid);
     expect(textOf('#toast')).toContain('Nursery');
@@ -101,13 +97,6 @@ describe('choosing a creature', () => {
 });
 
 describe('the battle menu', () => {
-  it('offers the Showdowns, the heist and one event, and no pillar that leads nowhere', () => {
-    pageElement('screen').innerHTML = BattleMenuView.render();
-    const modes = findAll('[data-battle]').map(({ dataset }) => dataset.battle);
-    expect(modes.slice(1)).toEqual(['quick', 'ranked', 'elite', 'heist']);
-    expect(findAll('[data-pillar]')).toHaveLength(0);
-  });
-
   it('counts whole hours down and minutes up to the next map', () => {
     const etas = ['20:30', '23:10'].map((time) => mapOfDay(Date.parse(`2026-12-01T${time}Z`))?.eta);
     expect(etas).toEqual(['3h', '50m']);
@@ -131,8 +120,8 @@ describe('the mutation page', () => {
     expect(textOf('.mut-desc')).toContain('Tiny & Fast');
     tap('.mut-grid > button');
     expect(textOf('.mut-desc')).toContain('Tap a mutation');
-    tap('[data-mut="start"]');
+    tap('.mut .primary');
     expect(enter).toHaveBeenCalledOnce();
-    expect(pageElement('overlay').style.display).toBe('none');
+    expect(topLayer()).toBeUndefined();
   });
 });

@@ -1,42 +1,34 @@
-// The home room: the pieces that the lobby is built from, the battle menu and the pickers.
-import './needs';
-import { VIEWS } from '../../base/ui/navigation';
+// The home room's face: the lobby, which is the first screen, and the ways to what lies beside it.
+import type { Room } from '../../base/ui/navigation';
 import { register } from '../../game/core/registry';
-import { report } from '../../game/core/report';
-import { BattleMenuView } from './battle-menu/view';
-import { MVLobbyHud } from './hud';
-import type { MutationEvent } from './mutation/intro';
-import { openFighterPicker, selectLeadFromProfile } from './pickers/lead';
-import { HomeShell } from './pieces';
+import { t } from '../../game/core/texts';
+import { lobbyScreen } from './lobby';
+import { openFighterPicker, openMissingCreatures, openMutationEventIntro } from './on-demand';
+import { selectLeadFromProfile } from './pickers/lead';
 
-declare module '../../game/core/registry' {
-  interface Modules {
-    HomeShell: typeof HomeShell;
-    MVLobbyHud: typeof MVLobbyHud;
-    BattleMenuView: typeof BattleMenuView;
-    openMutationEventIntro: typeof openMutationEventIntro;
+declare module '../../base/ui/navigation/types' {
+  interface Views {
+    battle: undefined;
   }
 }
 
-export function startHome(): void {
-  register('HomeShell', HomeShell);
-  register('MVLobbyHud', MVLobbyHud);
-  register('BattleMenuView', BattleMenuView);
-  register('openFighterPicker', openFighterPicker);
-  register('selectLeadFromProfile', selectLeadFromProfile);
-  register('openMissingCreatures', openMissingCreatures);
-  register('openMutationEventIntro', openMutationEventIntro);
-  VIEWS.battle = BattleMenuView.render;
+declare module '../../game/core/registry' {
+  interface Modules {
+    home: typeof home;
+  }
 }
 
-function openMissingCreatures(): void {
-  import('./pickers/missing')
-    .then((sheet) => sheet.openMissingCreatures())
-    .catch((error) => report('home.missing', error));
-}
+const home = { openFighterPicker, openMissingCreatures, openMutationEventIntro, selectLeadFromProfile };
 
-function openMutationEventIntro(event: MutationEvent): void {
-  import('./mutation/intro')
-    .then((intro) => intro.openMutationEventIntro(event))
-    .catch((error) => report('home.mutation', error));
-}
+export const homeRoom: Room = {
+  screens: {
+    home: { load: () => lobbyScreen, tab: 'home', isKept: true },
+    battle: {
+      load: () => import('./battle-menu/view').then(({ battleScreen }) => battleScreen),
+      backdrop: 'assets/backgrounds/match-results-arena.webp',
+      fromLink: () => ({ arg: undefined }),
+    },
+  },
+  tabs: [{ view: 'home', position: 0, label: () => t('nav.tab.home') }],
+  beforeFirstScreen: { 'home.start': () => register('home', home) },
+};

@@ -4,14 +4,15 @@ import { report } from '../../game/core/report';
 import { renderServices } from '../render-services';
 import { podiumFeetData } from './measured/podium-feet';
 import { followPreference as changeForms, MVPedestal, offerToLiveHost } from './pedestal';
-import { podiumFeet, watchLobby } from './podium/podium-feet';
+import { podiumFeet } from './podium/podium-feet';
 import { artFacesLeft, creatureArtScale, creatureStageScale } from './sprite/sizes';
 import { MVStill } from './stills';
 import { onPreference } from './stills/marks';
 import { followPreference as changeStills } from './stills/requests';
 
-declare module '../../base/needs/stage' {
+declare module '../render-services' {
   interface RenderServices {
+    creatureArtScale?: typeof creatureArtScale;
     creatureStageScale?: typeof creatureStageScale;
     artFacesLeft?: typeof artFacesLeft;
   }
@@ -39,7 +40,6 @@ export function startCreatureArt(): void {
 
 /** Call once the rooms have built their markup. */
 export function watchCreatureArt(): void {
-  watchLobby();
   import('./surfaces')
     .then(({ startSurfaces }) => startSurfaces())
     .catch((error) => report('stills.surfaces', error));

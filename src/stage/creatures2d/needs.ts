@@ -1,29 +1,24 @@
 // What creature art asks of modules that may be absent.
 import { MV } from '../../game/core/registry';
 import { attempt } from '../../game/core/report';
+import type { SpeciesId } from '../../game/rules/creatures';
 
 export interface TutorialPlan {
   use3d: boolean;
   /** The reason of a refusal. */
   why?: string;
-  rules?: { foeSp?: string; staticSp?: string; moverSp?: string };
+  rules?: { foeSp?: SpeciesId; staticSp?: SpeciesId; moverSp?: SpeciesId };
   biome?: string;
 }
 
 export interface TutorialPlanner {
-  plan(hero: { sp: string }): TutorialPlan;
+  plan(hero: { sp: SpeciesId }): TutorialPlan;
   last: TutorialPlan | null;
   whenReady?(ms: number): Promise<boolean>;
   prime?(): Promise<unknown> | undefined;
 }
 
-declare module '../../game/core/registry' {
-  interface Modules {
-    tutorial3d: TutorialPlanner;
-  }
-}
-
-export function pedestalHat(key: string, species: string): string | null {
+export function pedestalHat(key: string, species: SpeciesId): string | null {
   return attempt('pedestal.hat', () => MV.MVSeason2UI?.pedestalHat(key, species)) ?? null;
 }
 

@@ -1,5 +1,5 @@
 // The one material of all flat art in 3D: a plane that faces the camera sideways and leans partly toward it.
-// Every kind of fading is a dithered cut-out, so sprites stay in the opaque pass and need no sorting.
+// Sprites stay in the opaque pass and need no sorting: scenery ducks, and a creature's picture fades by dither.
 import {
   Color,
   type ColorRepresentation,
@@ -19,8 +19,10 @@ export interface SpriteOptions {
   lean?: number;
   tint?: ColorRepresentation;
   alphaTest?: number;
-  /** Reads the per-instance attribute `aFade`. */
+  /** Shrinks to a tuft as the per-instance attribute `aFade` falls from 1 to 0. */
   fade?: boolean;
+  /** Blends its outline into the ground. For scenery, which stands still and needs no sorting. */
+  softEdge?: boolean;
 }
 
 export type SpriteUniforms = ReturnType<typeof spriteUniforms>;
@@ -31,7 +33,9 @@ export const SPRITE_EDGE = { plain: 0, dark: 1, adaptive: 3, none: 4 } as const;
 
 export function makeSpriteMaterial(options: SpriteOptions): SpriteMaterial {
   const material = new ShaderMaterial({
-    defines: options.fade ? { USE_FADE: '' } : {},
+    defines: { USE_FADE: Boolean(options.fade), SOFT_EDGE: Boolean(options.softEdge) },
+    transparent: Boolean(options.softEdge),
+    forceSinglePass: true,
     vertexShader: VERTEX,
     fragmentShader: FRAGMENT,
     side: DoubleSide,
@@ -75,7 +79,6 @@ varying vec2 vUv;
 varying vec3 vShade;
 #ifdef USE_FADE
   attribute float aFade;
-  varying float vFade;
 #endif
 #include <fog_pars_vertex>
 
@@ -89,12 +92,12 @@ void main() {
   #ifdef USE_INSTANCING_COLOR
     vShade = instanceColor;
   #endif
-  #ifdef USE_FADE
-    vFade = aFade;
-  #endif
 
   vec3 centre = placement[3].xyz;
   vec2 size = vec2(length(placement[0].xyz), length(placement[1].xyz));
+  #ifdef USE_FADE
+    size *= mix(0.3, 1.0, aFade * aFade);
+  #endif
   vec3 right = vec3(viewMatrix[0][0], viewMatrix[1][0], viewMatrix[2][0]);
   vec3 cameraUp = vec3(viewMatrix[0][1], viewMatrix[1][1], viewMatrix[2][1]);
   vec3 up = normalize(mix(vec3(0.0, 1.0, 0.0), cameraUp, uLean));
@@ -114,9 +117,6 @@ uniform vec2 uRimAdapt;
 uniform float uAlphaTest, uFlash, uAlpha, uMirror, uLitK, uRimMode, uLift, uRelief;
 varying vec2 vUv;
 varying vec3 vShade;
-#ifdef USE_FADE
-  varying float vFade;
-#endif
 #include <fog_pars_fragment>
 
 float alphaPair(vec2 offset) {
@@ -162,15 +162,12 @@ void main() {
 
   bool onEdge = texel.a < uAlphaTest;
   vec3 color;
-  if (onEdge) {
-    color = edgeColor(reach, dither);
-  } else {
-    #ifdef USE_FADE
-      if (vFade < dither) discard;
-    #endif
-    color = bodyColor(texel.rgb);
-  }
+  if (onEdge) color = edgeColor(reach, dither);
+  else color = bodyColor(texel.rgb);
   gl_FragColor = vec4(mix(color, uFlashCol, uFlash), 1.0);
+  #ifdef SOFT_EDGE
+    gl_FragColor.a = smoothstep(uAlphaTest, 1.0, texel.a);
+  #endif
   #include <tonemapping_fragment>
   #include <colorspace_fragment>
   if (!onEdge) {

@@ -1,8 +1,9 @@
 // Keeps fighters readable on any ground: how bright the floor is under a point, and what outline that calls for.
+
+import { sharedSwitch } from '../../base/platform/address';
 import { clamp, smoothstep } from '../../game/core/numbers';
 import { readPixels } from './models/stills';
 import { viewerSettings } from './page/settings';
-import { sharedSwitch } from './switches';
 
 export const OUTLINE_MODES = ['classic', 'glow', 'dark', 'adaptive', 'off'] as const;
 export type OutlineMode = (typeof OUTLINE_MODES)[number];

@@ -21,11 +21,12 @@ export function pageTier(playerSetting?: string): QualityTier {
 /** Makes the stage on the first call; throws when there is no WebGL. */
 export function pageStage(canvas: HTMLCanvasElement, playerSetting?: string): Stage {
   if (stage) return stage;
-  const { tier, mode } = pageChoice(playerSetting);
+  const { tier, mode, ceiling = 'high' } = pageChoice(playerSetting);
   stage = new Stage(canvas, tier);
   setModelCacheTier(tier);
   if (urlSwitch('govern') !== '0') {
     stage.gov = new QualityGovernor(stage, mode, onGovernedTier);
+    stage.gov.ceiling = ceiling;
     stage.gov.sharpK = govFloor(SHARP_FLOOR_K);
   }
   installPowerBridge(currentStage);

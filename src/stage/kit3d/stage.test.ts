@@ -145,7 +145,15 @@ describe('quality', () => {
       'low auto cached-auto',
     ]);
     vi.advanceTimersByTime(31 * 86_400_000);
-    expect([pick(''), pick('', 'low')]).toEqual(['high auto auto', 'low auto auto']);
+    expect([pick(''), pick('', 'low')]).toEqual(['high auto auto', 'low auto auto low']);
+  });
+
+  it('starts low where the browser draws in software', () => {
+    const context = { getExtension: () => null, getParameter: () => 'llvmpipe (256 bits)' };
+    const spy = vi.spyOn(document, 'createElement');
+    spy.mockReturnValueOnce(Object.assign(document.createElement('canvas'), { getContext: () => context }));
+    expect(pickPageTier(new URLSearchParams())).toMatchObject({ tier: 'low', mode: 'auto' });
+    spy.mockRestore();
   });
 
   function governed(mode: GovernorMode, tier?: QualityTier) {
@@ -173,6 +181,22 @@ describe('quality', () => {
       1.25,
       ['medium'],
     ]);
+  });
+
+  it.each([10, 4, 1])('is down on low within sixteen seconds at %i frames a second', async (fps) => {
+    const { stage, play } = governed('auto');
+    await play(fps === 1 ? 16 : 7, fps);
+    expect(stage.quality).toBe('low');
+  });
+
+  it('bears single stalls, and never climbs above the tier that the player chose', async () => {
+    const { stage, governor, play } = governed('auto', 'medium');
+    governor.ceiling = 'medium';
+    for (let round = 0; round < 4; round++) {
+      await play(30, 60);
+      governor.update(20);
+    }
+    expect([stage.quality, stage.pixelRatio, governor.log]).toEqual(['medium', 1.5, []]);
   });
 
   it('lowers the ratio while hot, and climbs back to a higher tier when cool', async () => {

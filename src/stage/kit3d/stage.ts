@@ -1,5 +1,6 @@
 // Everything needed to put one frame on the screen: renderer, scene, camera, lights, shadows and the post pipeline.
 // A page has one stage for its whole life; matches come and go on it.
+
 import {
   DoubleSide,
   type Material,
@@ -9,6 +10,7 @@ import {
   Vector2,
   type Vector3,
 } from 'three';
+import { funFlags } from '../../game/core/flags';
 import { clamp } from '../../game/core/numbers';
 import { report } from '../../game/core/report';
 import { isCompiled, ShaderCompileGate } from './compile-gate';
@@ -35,7 +37,7 @@ import { createShadowPace } from './renderer/shadow-pace';
 import { SunShadows } from './renderer/sun-shadows';
 import { toneMappingFor } from './renderer/tone-curve';
 import { UploadTracker } from './renderer/uploads';
-import { flagOn, mapEffectsOn } from './switches';
+import { mapEffectsOn } from './switches';
 
 export type { StageGrade, StageLook };
 
@@ -79,7 +81,7 @@ export class Stage {
 
   private readonly shadows = new SunShadows(this.scene, this.sun);
   private readonly uploads = new UploadTracker();
-  private readonly lateGate = flagOn('noHitch3d') ? new ShaderCompileGate() : undefined;
+  private readonly lateGate = funFlags.on('noHitch3d') ? new ShaderCompileGate() : undefined;
   private readonly variants = new Set<MaterialVariant>();
   private readonly effects: ScreenEffects = { rad: 0, ca: 0, ctr: this.fxCtr, hurt: 0, dim: 0, time: 0 };
   private readonly bufferSize = new Vector2();

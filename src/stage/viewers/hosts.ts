@@ -1,4 +1,5 @@
-// The hosts of the creature viewer. The app page loads this once its lobby is up: until then the stills stand in.
+// The hosts of the creature and egg viewers. The app page loads this once its lobby is up: until then the stills stand in.
+import { installEggHost } from './egg-host';
 import { installCreatureList } from './host/creature-list';
 import { installEvolutionHost } from './host/evolution-host';
 import { installPedestalHost } from './pedestal';
@@ -7,5 +8,6 @@ export function installViewerHosts(): void {
   installPedestalHost();
   installEvolutionHost();
   installCreatureList();
+  installEggHost();
   window.dispatchEvent(new Event('mv3d-host-ready'));
 }

@@ -1,7 +1,7 @@
 // The player's one output, so that two tracks can never sound at once. It plays a file from its stems
 // when they are decoded, and from a media element otherwise.
 import { allowRefusal, approach, quickFade, resumeContext } from '../web-audio';
-import { ElementRun } from './element-run';
+import { ElementRun, type TrackListener } from './element-run';
 import { existingEngine, keepEngineAwakeWhile, VOLUME_SMOOTHING_SECONDS } from './engine';
 import { loadStems, readyStems } from './stem-cache';
 import { StemRun } from './stem-run';
@@ -13,8 +13,8 @@ export class Deck {
   /** Stems did not start last time, and are left alone until the engine is seen running. */
   private stemsBlocked = false;
 
-  constructor(private readonly onEnded: () => void) {
-    this.element = new ElementRun(() => !this.stemRun && onEnded());
+  constructor(private readonly listener: TrackListener) {
+    this.element = new ElementRun({ ...listener, ended: () => !this.stemRun && listener.ended() });
     keepEngineAwakeWhile(() => this.playing);
   }
 
@@ -27,7 +27,7 @@ export class Deck {
     if (existingEngine()?.context.state === 'running') this.stemsBlocked = false;
     const stems = this.stemsBlocked || position > 0 ? undefined : readyStems(file);
     const stalled = (at: number) => this.fallBackToElement(file, loops, at);
-    this.stemRun = stems && new StemRun(stems, loops, { ended: this.onEnded, stalled });
+    this.stemRun = stems && new StemRun(stems, loops, { ended: this.listener.ended, stalled });
     if (stems) return;
     this.element.load(file, loops, position);
     void loadStems(file);

@@ -12,13 +12,19 @@ import {
 } from './engine';
 import { applyAudioSession } from './settings';
 
+export interface TrackListener {
+  /** Several times a second, while a track that does not loop plays. */
+  progressed(msLeft: number): void;
+  ended(): void;
+}
+
 export class ElementRun {
   private element: HTMLAudioElement;
   private route: GainNode | undefined;
   private mayRoute = false;
   private volume = 0;
 
-  constructor(private readonly onEnded: () => void) {
+  constructor(private readonly listener: TrackListener) {
     this.element = this.createElement();
   }
 
@@ -76,7 +82,11 @@ export class ElementRun {
     const element = new Audio();
     element.preload = 'auto';
     element.volume = this.volume;
-    element.addEventListener('ended', () => element === this.element && this.onEnded());
+    element.addEventListener('ended', () => element === this.element && this.listener.ended());
+    element.addEventListener('timeupdate', () => {
+      if (element !== this.element || element.loop || element.paused) return;
+      this.listener.progressed((element.duration - element.currentTime) * 1000);
+    });
     return element;
   }
 

@@ -16,6 +16,10 @@ export class MusicLevel {
 
   constructor(private readonly output: (volume: number) => void) {}
 
+  get isFading(): boolean {
+    return this.fading !== undefined;
+  }
+
   /** Jumps there. A running fade is dropped, and so is what was to follow it. */
   set(level: number): void {
     this.fading?.stop();

@@ -24,7 +24,8 @@ function setHidden(hidden: boolean): void {
 
 beforeEach(() => {
   vi.resetModules();
-  vi.useFakeTimers();
+  vi.useFakeTimers({ now: new Date('2026-06-01') });
+  localStorage.clear();
   localStorage.setItem('mvMusicDev', '1');
 });
 afterEach(() => {
@@ -48,6 +49,26 @@ it('begins at the first tap, moves through the playlist and follows scene and mo
   player.setMode('lobby');
   player.setMode('battle');
   expect(await heard()).toEqual(['battle-banners-of-ash']);
+});
+
+it('fades out the end of a track in a list, and the next one in', async () => {
+  const { player, heard, sounding } = await playerWith();
+  player.refresh();
+  await heard();
+  const [element] = sounding();
+  const volumeAfter = (ms: number) => {
+    vi.advanceTimersByTime(ms);
+    return element.volume;
+  };
+  const playTo = (currentTime: number) =>
+    Object.assign(element, { duration: 90, currentTime }).dispatchEvent(new Event('timeupdate'));
+  playTo(80);
+  expect(volumeAfter(1000)).toBe(0.5);
+  playTo(88);
+  expect([volumeAfter(1000), volumeAfter(1000)]).toEqual([0.25, 0]);
+  element.pause();
+  element.dispatchEvent(new Event('ended'));
+  expect([volumeAfter(0), volumeAfter(400), volumeAfter(400)]).toEqual([0, 0.25, 0.5]);
 });
 
 it('fades the next track in, ducks it to a fifth at most, and recovers', async () => {
@@ -122,7 +143,7 @@ it.each([
   [{ battleTrack: 'banners-of-ash', battleTrackPicked: true }, 'canyons', 'banners'],
   [{ battleTrack: 'shuffle' }, 'hollow', 'banners zizadeduv emberclash sunspear zizadeduv hollowstorm where'],
 ])('in winter, %j on %s hears: %s', async (choices, mapId, expected) => {
-  vi.stubGlobal('MVSeason2', { isActive: () => true, dressingOn: () => true });
+  vi.setSystemTime('2026-12-05');
   const { battleTracksFor } = await import('./playlists');
   expect(battleTracksFor(choices, mapId).map((id) => id.split('-')[0])).toEqual(expected.split(' '));
 });

@@ -37,10 +37,18 @@ export interface MusicState {
   wasPlaying: boolean;
 }
 
-export const FADE_MS = { start: 800, mode: 350, scene: 450, stop: 300, brief: 200, preview: 400 };
+export const FADE_MS = {
+  start: 800,
+  mode: 350,
+  scene: 450,
+  stop: 300,
+  brief: 200,
+  preview: 400,
+  trackEnd: 3000,
+};
 
 export function createMusicState(options: MusicOptions): MusicState {
-  const deck = new Deck(() => advance(state));
+  const deck = new Deck({ progressed: (msLeft) => fadeTrackEnd(state, msLeft), ended: () => advance(state) });
   const state: MusicState = {
     options,
     deck,
@@ -112,16 +120,20 @@ export function startOrStop(state: MusicState): void {
   else afterFadeOut(state, FADE_MS.stop);
 }
 
+/** The tracks are made as loops and have no ending of their own. */
+function fadeTrackEnd({ level }: MusicState, msLeft: number): void {
+  if (msLeft < FADE_MS.trackEnd && !level.isFading) level.fadeTo(0, msLeft);
+}
+
 function advance(state: MusicState): void {
   const playlist = currentPlaylist(state);
   if (state.previewing || state.held || !musicOn(state) || playlist.length < 2) return;
   state.level.finishFade();
-  state.level.set(BASE_LEVELS[state.key]);
   // The track ended in the middle of a switch, which has just started the next one.
   if (state.deck.playing) return;
   state.playlistIndex = (state.playlistIndex + 1) % playlist.length;
   state.deck.load(playlist[state.playlistIndex], false);
-  allowRefusal(state.deck.play());
+  fadeIn(state, BASE_LEVELS[state.key], FADE_MS.start);
 }
 
 function currentPlaylist({ key, options }: MusicState): readonly string[] {

@@ -1,7 +1,7 @@
 // A creature's cry: one at a time, in its own voice.
 import { funFlags } from '../../../game/core/flags';
 import { own } from '../../../game/core/own';
-import { SPECIES } from '../../../game/rules/creatures';
+import { SPECIES, type SpeciesId } from '../../../game/rules/creatures';
 import { glide } from '../layers';
 import { filterInto } from '../web-audio';
 import { type CryVoice, cryVoice } from './cry-voice';
@@ -21,7 +21,7 @@ const THROAT = { peakQ: 1.1, lowPassQ: 0.5, darkestHz: 300 };
 
 let lastCryAt = Number.NEGATIVE_INFINITY;
 
-export function cry(sp: string, kind: CryKind, options: CryOptions = {}): void {
+export function cry(sp: SpeciesId, kind: CryKind, options: CryOptions = {}): void {
   const mixer = funFlags.on('creatureAudio') ? audibleMixer() : undefined;
   if (!mixer || performance.now() - lastCryAt < CRY.gapMs) return;
   const placement = place({ own: options.own, x: options.x, y: options.y }, CRY.prio);

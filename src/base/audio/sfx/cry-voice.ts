@@ -1,6 +1,8 @@
 // A species' own voice: its element picks three recordings, its family picks one of them, and a hash of
 // its id colours that. Later stages sound lower and darker.
+
 import { clamp } from '../../../game/core/numbers';
+import { hashText } from '../../../game/core/rng';
 import { type ElementId, isElementId, type SpeciesId } from '../../../game/rules/creatures';
 import { CRY_KINDS, type CryKind } from './manifest';
 
@@ -88,7 +90,7 @@ const VOICE = {
   peakRangeDb: 6,
 };
 
-export function cryVoice(sp: string, givenType?: string, givenKind?: string, givenStage = 0): CryVoice {
+export function cryVoice(sp: SpeciesId, givenType?: string, givenKind?: string, givenStage = 0): CryVoice {
   const type = elementOrFire(givenType);
   const kind = CRY_KINDS.find((known) => known === givenKind) ?? 'select';
   const stage = clamp(Math.trunc(givenStage) || 0, 0, 2);
@@ -115,15 +117,11 @@ export function elementOrFire(type: unknown): ElementId {
   return isElementId(type) ? type : 'fire';
 }
 
-/** 32-bit FNV-1a. */
 export function hashStr(given?: string | null): number {
-  const text = given ?? '';
-  let hash = 2166136261;
-  for (let index = 0; index < text.length; index++) hash = Math.imul(hash ^ text.charCodeAt(index), 16777619);
-  return hash >>> 0;
+  return hashText(given ?? '');
 }
 
-function familyOf(sp: string, hash: number): number {
+function familyOf(sp: SpeciesId, hash: number): number {
   const listed = FAMILIES.findIndex((family) => family.some((member) => member === sp));
   return listed >= 0 ? listed : (hash >>> 5) % FAMILIES.length;
 }

@@ -1,25 +1,21 @@
 // Pieces of SVG text for the menu art that is painted in code. The noise is a fixed hash, so the same call
 // always draws the same picture.
-import { lerp, TAU } from '../../../game/core/numbers';
+import { mixColours } from '../../../game/core/colour';
+import { sineHash } from '../../../game/core/noise';
+import { TAU } from '../../../game/core/numbers';
 
 export type GradientStop = readonly [offset: number, colour: string, opacity?: number];
 
 const OUT = '#2a1710';
-const SHADE_TOWARD = { dark: [42, 23, 16], light: [255, 250, 236] };
+const SHADE_TOWARD = { dark: '#2a1710', light: '#fffaec' };
 
-export const MVArt = { OUT, uid, hsh, lin, rad, fluff, tufts, glint, shadow, shade, crown };
+export const MVArt = { OUT, uid, sineHash, lin, rad, fluff, tufts, glint, shadow, shade, crown };
 
 let idsMade = 0;
 
 function uid(prefix = 'a'): string {
   idsMade += 1;
   return prefix + idsMade.toString(36);
-}
-
-/** Noise in [0, 1). */
-function hsh(first: number, second: number): number {
-  const wave = Math.sin(127.1 * first + 311.7 * second) * 43758.5453;
-  return wave - Math.floor(wave);
 }
 
 function lin(
@@ -67,7 +63,7 @@ function fluff(
   };
   const curves = Array.from({ length: scallops }, (_, index) => {
     const step = index + 1;
-    return `Q${pointAt(step - 0.5, bump * 2 * (0.7 + 0.6 * hsh(step, seed)))} ${pointAt(step)}`;
+    return `Q${pointAt(step - 0.5, bump * 2 * (0.7 + 0.6 * sineHash(step, seed)))} ${pointAt(step)}`;
   });
   return `M${pointAt(0)}${curves.join('')}Z`;
 }
@@ -86,9 +82,9 @@ function tufts(
   seed: number,
 ): string {
   const strokes = Array.from({ length: count }, (_, index) => {
-    const angle = TAU * hsh(index, seed);
-    const reach = Math.sqrt(hsh(index, seed + 7));
-    const tilt = -0.9 + 0.6 * hsh(index, seed + 3);
+    const angle = TAU * sineHash(index, seed);
+    const reach = Math.sqrt(sineHash(index, seed + 7));
+    const tilt = -0.9 + 0.6 * sineHash(index, seed + 3);
     const start = pair(cx + Math.cos(angle) * rx * reach, cy + Math.sin(angle) * ry * reach);
     const across = Math.cos(tilt) * length;
     return `M${start}q${pair(across * 0.5, -length * 0.35)} ${pair(across, Math.sin(tilt) * length * 0.4)}`;
@@ -120,13 +116,7 @@ function shadow(id: string, cx: number, cy: number, rx: number, ry: number, opac
 
 /** From -1 (the ink) over 0 (unchanged) to 1 (warm white). */
 function shade(colour: string, amount: number): string {
-  const channels = SHADE_TOWARD[amount < 0 ? 'dark' : 'light'].map((target, index) => {
-    const channel = Number.parseInt(colour.slice(1 + index * 2, 3 + index * 2), 16);
-    return Math.round(lerp(channel, target, Math.abs(amount)))
-      .toString(16)
-      .padStart(2, '0');
-  });
-  return `#${channels.join('')}`;
+  return mixColours(colour, SHADE_TOWARD[amount < 0 ? 'dark' : 'light'], Math.abs(amount));
 }
 
 function crown(size: number, colour = '#ffd54a'): string {

@@ -1,11 +1,12 @@
-// A swipe from the left edge pulls the screen away and presses its back button.
+// A swipe from the left edge pulls the screen away and leads back.
 import { clamp } from '../../../game/core/numbers';
 import { attempt } from '../../../game/core/report';
 import { mvHaptic } from '../../platform/haptics';
-import { go } from '../navigation/render';
-import { currentTarget, edgeZone, forgetSafeInset, type SwipeTarget, targetAt } from './swipe-target';
+import { goBack } from './go-back';
+import { forgetSafeInset, panelAt } from './swipe-target';
 
-interface Gesture extends SwipeTarget {
+interface Gesture {
+  panel: HTMLElement;
   finger: number;
   startX: number;
   startY: number;
@@ -27,15 +28,10 @@ const NEW_SPEED_WEIGHT = 0.6;
 let gesture: Gesture | undefined;
 let releasing = false;
 
-export const MVSwipeBack = {
-  /** Other owners of gestures ask this first, and leave a claimed touch alone. */
-  claims: (event: PointerEvent): boolean =>
-    event.pointerType === 'touch' && canStart(event.clientX, event.clientY) !== null,
-  target: currentTarget,
-  edgeZone,
-  active: (): boolean => releasing || gesture?.lock !== undefined,
-  _canStart: canStart,
-};
+/** Other owners of gestures ask this first, and leave a claimed touch alone. */
+export function swipeBackClaims(event: PointerEvent): boolean {
+  return event.pointerType === 'touch' && canStart(event.clientX, event.clientY) !== null;
+}
 
 export function installSwipeBack(): void {
   const blocking = { capture: true, passive: false };
@@ -52,8 +48,8 @@ export function swipeCommits(dx: number, vx: number, width: number): boolean {
   return dx > width * COMMIT.share || (vx > COMMIT.flickSpeed && dx > COMMIT.flickPx);
 }
 
-function canStart(x: number, y: number): SwipeTarget | null {
-  return attempt('swipeBack.target', () => targetAt(x, y)) ?? null;
+function canStart(x: number, y: number): HTMLElement | null {
+  return attempt('swipeBack.target', () => panelAt(x, y)) ?? null;
 }
 
 function start({ touches, timeStamp }: TouchEvent): void {
@@ -62,8 +58,8 @@ function start({ touches, timeStamp }: TouchEvent): void {
   if (interrupted) springBack(interrupted);
   if (releasing || touches.length !== 1) return;
   const { identifier: finger, clientX: startX, clientY: startY } = touches[0];
-  const target = canStart(startX, startY);
-  if (target) gesture = { ...target, finger, startX, startY, lastX: startX, lastAt: timeStamp, dx: 0, vx: 0 };
+  const panel = canStart(startX, startY);
+  if (panel) gesture = { panel, finger, startX, startY, lastX: startX, lastAt: timeStamp, dx: 0, vx: 0 };
 }
 
 function move(event: TouchEvent): void {
@@ -94,13 +90,10 @@ function end(event: TouchEvent): void {
 }
 
 function commit(ended: Gesture, width: number): void {
-  const { btn, dx, vx } = ended;
+  const { dx, vx } = ended;
   const ms = clamp((width - dx) / Math.max(SLIDE.slowestSpeed, vx), SLIDE.shortestMs, SLIDE.longestMs);
   mvHaptic('light');
-  release(ended, width, `${ms}ms cubic-bezier(.3,.7,.4,1)`, ms + SLIDE.slackMs, () => {
-    if (!btn) go('sanctuary');
-    else if (btn.isConnected) btn.click();
-  });
+  release(ended, width, `${ms}ms cubic-bezier(.3,.7,.4,1)`, ms + SLIDE.slackMs, goBack);
 }
 
 function springBack(ended: Gesture): void {

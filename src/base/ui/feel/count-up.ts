@@ -1,93 +1,92 @@
 // Numbers that count up, and rewards that fly to where they belong.
+import { AsyncDirective, directive } from 'lit-html/async-directive.js';
 import { lerp } from '../../../game/core/numbers';
 import { attempt } from '../../../game/core/report';
 import { fmtInt } from '../../../game/core/texts';
-import { restartClass } from '../dom-writes';
+import { type End, Lifetime } from '../../platform/lifetime';
+import { type Content, elementOf, html } from '../html';
 import { reducedMotion } from './motion';
 
-/** An element has at most one run; whoever starts a new one ends the old. */
-export interface CountRun {
-  target: number;
+export interface Count {
+  from: number;
+  to: number;
+  ms: number;
+  format?(value: number): string;
 }
 
+export const GAIN_COUNT_MS = 1150;
 /** Frames stand still on a hidden page, so a timer finishes the count this long after it is due. */
 const SAFETY_MS = 120;
-const FLIGHT = { ms: 560, scale: 0.45, opacity: '0.25' };
+const FLIGHT = { ms: 560, scale: 0.45, opacity: 0.25 };
 
-const runs = new WeakMap<Element, CountRun>();
+const counts = new WeakMap<Node, End>();
 
-export function mvCountUp(
-  element: HTMLElement | null,
-  givenFrom: unknown,
-  givenTo: unknown,
-  ms = 1200,
-  format = (value: number) => fmtInt(Math.round(value)),
-): void {
-  if (!element) return;
-  const [from, to] = [Number(givenFrom) || 0, Number(givenTo) || 0];
-  const run = startCountRun(element, to);
-  let firstFrameAt: number | undefined;
-
-  const finish = () => {
-    if (countRunOf(element) !== run) return;
-    endCountRun(element);
-    element.textContent = format(to);
+/** Counts in a node that no template writes to. A newer count there ends the older; the end stops it where it is. */
+export function countUp(node: Node | null, { from, to, ms, format = fmtInt }: Count): End {
+  const lifetime = new Lifetime('countUp');
+  const end = () => lifetime.end();
+  if (!node) return end;
+  counts.get(node)?.();
+  counts.set(node, end);
+  const startedAt = performance.now();
+  const show = (share: number) => {
+    node.textContent = format(Math.round(lerp(from, to, 1 - (1 - share) ** 3)));
+    if (share === 1) end();
   };
-  const frame = (now: number) => {
-    firstFrameAt ??= now;
-    const share = (now - firstFrameAt) / ms;
-    if (countRunOf(element) !== run || !(share < 1)) return finish();
-    element.textContent = format(lerp(from, to, 1 - (1 - share) ** 3));
-    requestAnimationFrame(frame);
-  };
+  lifetime.frames(() => show(Math.min(1, (performance.now() - startedAt) / ms)));
+  lifetime.after(ms + SAFETY_MS, () => show(1));
+  show(from === to || ms === 0 || reducedMotion() ? 1 : 0);
+  return end;
+}
 
-  restartClass(element, 'mv-pop');
-  if (from === to) {
-    finish();
-    return;
+class Counted extends AsyncDirective {
+  private readonly text = document.createTextNode('');
+  private target?: number;
+  private shown = 0;
+
+  render(value: number, format: (value: number) => string = fmtInt, ms = GAIN_COUNT_MS): Text {
+    if (value === this.target) return this.text;
+    const from = this.target !== undefined && value > this.shown ? this.shown : value;
+    this.target = value;
+    const noteAndFormat = (shown: number) => {
+      this.shown = shown;
+      return format(shown);
+    };
+    countUp(this.text, { from, to: value, ms, format: noteAndFormat });
+    return this.text;
   }
-  requestAnimationFrame(frame);
-  setTimeout(finish, ms + SAFETY_MS);
+
+  protected override disconnected(): void {
+    counts.get(this.text)?.();
+  }
 }
 
-export function startCountRun(element: Element, target: number): CountRun {
-  const run = { target };
-  runs.set(element, run);
-  return run;
-}
+/** In a template: a number that counts up whenever it has risen since the last drawing. */
+export const counted = directive(Counted);
 
-export function countRunOf(element: Element): CountRun | undefined {
-  return runs.get(element);
-}
-
-export function endCountRun(element: Element): void {
-  runs.delete(element);
-}
-
-/** Flies `markup` from a point of the page to the middle of `target`. `done` runs even when nothing can fly. */
-export function mvFlyReward(
-  x: number,
-  y: number,
+/** Flies `content` from a point of the page to the middle of `target`. `done` runs even when nothing can fly. */
+export function flyReward(
+  from: { x: number; y: number },
   target: Element | null,
-  markup: string,
+  content: Content,
   done?: () => void,
   delayMs = 0,
 ): void {
   const land = () => attempt('reward.fly', () => done?.());
   const box = target?.getBoundingClientRect();
-  if (!box || (!box.width && !box.height) || reducedMotion()) {
+  if (!box?.width || reducedMotion()) {
     setTimeout(land, delayMs);
     return;
   }
-  const chip = document.body.appendChild(document.createElement('div'));
-  chip.className = 'mv-fly';
-  chip.innerHTML = markup;
-  chip.ariaHidden = 'true';
-  Object.assign(chip.style, { left: `${x}px`, top: `${y}px` });
-  const way = `translate(${box.left + box.width / 2 - x}px, ${box.top + box.height / 2 - y}px)`;
-  const takeOff = () =>
-    Object.assign(chip.style, { transform: `${way} scale(${FLIGHT.scale})`, opacity: FLIGHT.opacity });
-  requestAnimationFrame(() => setTimeout(takeOff, delayMs));
+  const chip = elementOf(
+    html`<div class="mv-fly" aria-hidden="true" style="left:${from.x}px;top:${from.y}px">${content}</div>`,
+  );
+  const way = `translate(${box.left + box.width / 2 - from.x}px, ${box.top + box.height / 2 - from.y}px)`;
+  document.body.append(chip);
+  chip.animate(
+    { transform: `${way} scale(${FLIGHT.scale})`, opacity: FLIGHT.opacity },
+    { duration: FLIGHT.ms, delay: delayMs, easing: 'ease-in', fill: 'forwards' },
+  );
   setTimeout(() => {
     chip.remove();
     land();

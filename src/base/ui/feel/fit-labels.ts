@@ -1,52 +1,44 @@
-// Shrinks nicknames that are too long for their plates.
-import { attempt } from '../../../game/core/report';
+// Shrinks one-line labels that are too long for their place. A label asks for it with `data-fit`, whose value may
+// be the smallest size in pixels. Screens and layers are fitted after every drawing.
 import { findAll } from '../page';
 
-const PLATE = { smallestPx: 11, stepPx: 0.5, steps: 24, usualPx: 16 };
-const SMALLEST_LABEL_PX = 8;
+const SMALLEST_PX = 9;
+const USUAL_PX = 16;
 
-const observed = new WeakSet<Element>();
+/** The text for which a label was last fitted. */
+let fitted = new WeakMap<Element, string | null>();
 
-/** For the large name plates; each is fitted again whenever its plate changes size. */
-export function fitNickLabels(root: ParentNode): void {
-  for (const label of findAll('.cd2-nameplate.has-nick .cd2-nmtx', root)) {
-    shrinkToFit(label);
-    if (observed.has(label) || !label.parentElement) continue;
-    observed.add(label);
-    const observer = new ResizeObserver(() =>
-      label.isConnected ? shrinkToFit(label) : observer.disconnect(),
-    );
-    observer.observe(label.parentElement);
+/** Everything is measured before anything is changed, so the page is laid out once. */
+export function fitLabels(root: ParentNode): void {
+  const labels = findAll('[data-fit]', root).filter((label) => fitted.get(label) !== label.textContent);
+  for (const label of labels) label.style.fontSize = '';
+  const measured = labels
+    .filter((label) => label.clientWidth > 0)
+    .map((label) => ({ label, size: overflows(label) ? fittingSize(label) : 0 }));
+  for (const { label, size } of measured) {
+    fitted.set(label, label.textContent);
+    if (size) label.style.fontSize = `${size}px`;
   }
 }
 
-/** For lists: everything is measured before anything is changed, so the page is laid out once. */
-export function mvFitNicks(root: ParentNode): void {
-  attempt('fitNicks', () => {
-    const measured = findAll('.crx-nick, .cd2-spnm', root)
-      .filter(overflows)
-      .map((label) => ({ label, size: fontSizeOf(label), share: label.clientWidth / label.scrollWidth }));
-    for (const { label, size, share } of measured) {
-      const fitting = Math.max(SMALLEST_LABEL_PX, Math.floor(size * share * 2) / 2);
-      if (fitting < size) label.style.fontSize = `${fitting}px`;
-    }
-  });
+/** When the page's size or its fonts have changed. */
+export function refitLabels(): void {
+  fitted = new WeakMap();
+  fitLabels(document);
 }
 
 export function overflows(label: Element): boolean {
-  return label.scrollWidth > label.clientWidth + 1;
+  return label.scrollWidth > label.clientWidth;
 }
 
 export function fontSizeOf(label: Element): number {
-  return Number.parseFloat(getComputedStyle(label).fontSize) || PLATE.usualPx;
+  return Number.parseFloat(getComputedStyle(label).fontSize) || USUAL_PX;
 }
 
-function shrinkToFit(label: HTMLElement): void {
-  if (!label.clientWidth) return;
-  label.style.fontSize = '';
-  let size = fontSizeOf(label);
-  for (let step = 0; step < PLATE.steps && size > PLATE.smallestPx && overflows(label); step++) {
-    size -= PLATE.stepPx;
-    label.style.fontSize = `${size}px`;
-  }
+function fittingSize(label: HTMLElement): number {
+  const { paddingLeft, paddingRight } = getComputedStyle(label);
+  const padding = (Number.parseFloat(paddingLeft) || 0) + (Number.parseFloat(paddingRight) || 0);
+  // Widths are rounded to whole pixels, so one is kept in hand.
+  const share = (label.clientWidth - padding - 1) / (label.scrollWidth - padding / 2);
+  return Math.max(Number(label.dataset.fit) || SMALLEST_PX, Math.floor(fontSizeOf(label) * share * 2) / 2);
 }

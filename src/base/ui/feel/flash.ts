@@ -2,7 +2,7 @@
 
 const FLASH_MS = { normal: 380, big: 560 };
 
-export function flashScreenFX(colour: string, big = false): void {
+export function flashScreen(colour: string, big = false): void {
   const flash = document.body.appendChild(document.createElement('div'));
   flash.className = big ? 'chest-flash big' : 'chest-flash';
   flash.style.setProperty('--flash', colour);

@@ -38,7 +38,7 @@ function eligible(control: Element | null): boolean {
   return (
     control !== null &&
     !control.matches(':disabled, [aria-disabled="true"]') &&
-    !control.closest('[data-notap], #game')
+    !control.closest('[data-notap]')
   );
 }
 

@@ -1,8 +1,8 @@
 // The full-screen loading overlay in the colours of the season, and the small loading pieces for other markup.
-import { esc } from '../../../game/core/escape';
 import { t } from '../../../game/core/texts';
 import { assetUrl } from '../../platform/assets';
-import { classes, elementOrNew, rootHasClass } from '../page';
+import { type Content, html, type Markup, renderInto } from '../html';
+import { rootHasClass } from '../page';
 import { reducedMotion } from './motion';
 
 export interface TransitionContent {
@@ -12,121 +12,83 @@ export interface TransitionContent {
   title?: string;
   sub?: string;
   spinner?: boolean;
-  spinnerSize?: string;
-  /** Added as it is, after the rest. */
-  html?: string;
-}
-
-export interface TransitionOptions extends TransitionContent {
-  /** An overlay with this id is rebuilt rather than doubled. */
-  id?: string;
-  className?: string;
-  z?: number;
-  motes?: boolean;
-  onTap?: () => void;
+  /** Shown after the rest. */
+  more?: Content;
 }
 
 export interface Transition {
   el: HTMLElement;
-  body: HTMLElement;
   set(patch: TransitionContent): void;
-  close(ms?: number): void;
+  close(): void;
 }
 
 const BACKDROPS = {
-  s2: 'assets/loading/blizzardvault.jpg',
-  fall: 'assets/loading/splash-fall.webp',
-  '': 'assets/loading/verdant.jpg',
+  winter: 'assets/loading/blizzardvault.jpg',
+  autumn: 'assets/loading/splash-fall.webp',
+  plain: 'assets/loading/verdant.jpg',
 };
 const MOTE_COUNT = 9;
 const FADE_MS = 320;
 
-export const MVTransition = { art, season, spinner, loadingHTML, kickerHTML, overlay };
-
-const removals = new WeakMap<Element, ReturnType<typeof setTimeout>>();
-
-function season(): keyof typeof BACKDROPS {
-  if (rootHasClass('s2-festive')) return 's2';
-  return rootHasClass('mv-fall') ? 'fall' : '';
+export function spinnerHTML(size?: 'sm'): Markup {
+  return html`<span class="tkit-spin ${size}" role="progressbar" aria-label=${t('ui.loading.label')}></span>`;
 }
 
-function art(name?: string): string {
-  return name ? `assets/loading/${name}.jpg` : BACKDROPS[season()];
+export function loadingHTML(text = t('ui.loading.text')): Markup {
+  return html`<div class="tkit-loading">${spinnerHTML('sm')}<span>${text}</span></div>`;
 }
 
-function spinner(size?: string): string {
-  return `<span class="${classes('tkit-spin', size)}" role="progressbar" aria-label="${esc(t('ui.loading.label'))}"></span>`;
+export function kickerHTML(text: string): Markup {
+  return html`<div class="tkit-kicker"><i></i><span>${text}</span><i></i></div>`;
 }
 
-function loadingHTML(text = t('ui.loading.text')): string {
-  return `<div class="tkit-loading">${spinner('sm')}<span>${esc(text)}</span></div>`;
+export function seasonBackdrop(): string {
+  if (rootHasClass('s2-festive')) return BACKDROPS.winter;
+  return rootHasClass('mv-fall') ? BACKDROPS.autumn : BACKDROPS.plain;
 }
 
-function kickerHTML(text: string): string {
-  return `<div class="tkit-kicker"><i></i><span>${esc(text)}</span><i></i></div>`;
-}
-
-function overlay(options: TransitionOptions = {}): Transition {
-  const el = elementOrNew(options.id);
-  clearTimeout(removals.get(el));
-  el.className = classes('tkit', options.className);
-  if (options.z !== undefined) el.style.zIndex = String(options.z);
-  el.onpointerdown = options.onTap ?? null;
-  el.innerHTML = `<div class="tkit-shade"></div>${options.motes === false ? '' : motesHTML()}`;
-  const backdrop = el.insertBefore(document.createElement('div'), el.firstChild);
-  const body = el.appendChild(document.createElement('div'));
-  backdrop.className = 'tkit-art';
-  body.className = 'tkit-body';
-  body.innerHTML = bodyHTML(options);
-  loadBackdrop(backdrop, options.art ?? art());
-  let closed = false;
+export function openTransition(first: TransitionContent = {}): Transition {
+  const el = document.body.appendChild(Object.assign(document.createElement('div'), { className: 'tkit' }));
+  const content = { ...first };
+  renderInto(el, overlayHTML(content));
   return {
     el,
-    body,
-    set(patch) {
-      if (patch.art) loadBackdrop(backdrop, patch.art);
-      body.innerHTML = bodyHTML({ ...options, ...patch });
-    },
-    close(ms = FADE_MS) {
-      if (closed) return;
-      closed = true;
+    set: (patch) => renderInto(el, overlayHTML(Object.assign(content, patch))),
+    close() {
       el.classList.add('tkit-out');
-      removals.set(
-        el,
-        setTimeout(() => el.remove(), ms),
-      );
+      setTimeout(() => el.remove(), FADE_MS);
     },
   };
 }
 
-function bodyHTML(content: TransitionContent): string {
-  return [
-    content.kicker && kickerHTML(content.kicker),
-    content.title && `<div class="tkit-title">${esc(content.title)}</div>`,
-    content.sub && `<div class="tkit-sub">${esc(content.sub)}</div>`,
-    content.spinner === false ? '' : spinner(content.spinnerSize),
-    content.html,
-  ].join('');
+function overlayHTML({
+  art = seasonBackdrop(),
+  kicker,
+  title,
+  sub,
+  spinner = true,
+  more,
+}: TransitionContent): Markup {
+  return html`<img class="tkit-art" src=${assetUrl(art)} data-fb=${assetUrl(BACKDROPS.plain)} alt="" @load=${fadeIn}>
+    <div class="tkit-shade"></div>
+    ${!reducedMotion() && motesHTML()}
+    <div class="tkit-body">
+      ${kicker && kickerHTML(kicker)}
+      ${title && html`<div class="tkit-title">${title}</div>`}
+      ${sub && html`<div class="tkit-sub">${sub}</div>`}
+      ${spinner && spinnerHTML()}${more}
+    </div>`;
 }
 
-function loadBackdrop(layer: HTMLElement, path: string): void {
-  const image = new Image();
-  image.onload = () => {
-    layer.style.backgroundImage = `url("${image.src}")`;
-    layer.classList.add('tkit-in');
-  };
-  image.onerror = () => {
-    if (path !== BACKDROPS['']) loadBackdrop(layer, BACKDROPS['']);
-  };
-  image.src = assetUrl(path);
+function fadeIn({ target }: Event): void {
+  if (target instanceof Element) target.classList.add('tkit-in');
 }
 
-function motesHTML(): string {
-  if (reducedMotion()) return '';
+function motesHTML(): Markup {
   const motes = Array.from({ length: MOTE_COUNT }, (_, index) => {
     const timing = `--d:${(8 + (index % 4) * 1.7).toFixed(1)}s;--dl:${(1.1 * index).toFixed(1)}s`;
     const drift = (30 + 6 * index) * (index % 2 ? -1 : 1);
-    return `<i style="left:${(6 + 11 * index) % 96}%;${timing};--dx:${drift}px"></i>`;
+    return html`<i style="left:${(6 + 11 * index) % 96}%;${timing};--dx:${drift}px"></i>`;
   });
-  return `<div class="tkit-motes" aria-hidden="true">${motes.join('')}</div>`;
+  return html`<div class="tkit-motes" aria-hidden="true">${motes}</div>`;
 }

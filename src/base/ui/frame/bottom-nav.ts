@@ -1,99 +1,55 @@
-// The tiles of the bottom navigation. A tile shows only when its screen exists and the onboarding allows it.
-// The bar itself is never written anew: the lobby's play buttons live in it too.
-import { esc } from '../../../game/core/escape';
-import { MV } from '../../../game/core/registry';
+// The bottom navigation: one tile for each tab that the rooms have handed in.
 import { attempt } from '../../../game/core/report';
-import { t } from '../../../game/core/texts';
-import { S } from '../../save/store';
-import { eggsReadyCount, nurserySpeedCost } from '../../save/waits';
-import { currencyIconHTML, iconImageHTML } from '../markup/icon-images';
-import { forgeViewOn, hasView, nav, sanctuaryHomeOn } from '../navigation/state';
-import { classes, findAll, pageElement } from '../page';
+import { html, type Markup, renderInto, repeat } from '../html';
+import { iconImageHTML } from '../markup/icon-images';
+import { currentView, go, menusAreShown, screenRoot } from '../navigation/navigate';
+import { faceOf, hasView, shownTabs } from '../navigation/rooms';
+import { slideIn } from '../navigation/scrolling';
+import type { Tab } from '../navigation/types';
+import { pageElement } from '../page';
+import { slot } from '../slots';
 
-export interface NavTile {
-  /** Its view, which also names its icon. */
-  v: string;
-  /** Its label. */
-  t: string;
-  badge?: number;
-  badgeClass?: string;
-  href?: string;
+declare module '../slots' {
+  interface Slots {
+    /** After the last tile. */
+    tabs: undefined;
+  }
 }
 
-/** The lobby passes "home" when it shows. */
-export function renderNav(forcedTab?: string): void {
-  const bar = pageElement('bottomnav');
-  const existing = allTiles(forcedTab !== undefined).filter(({ v }) => hasView(v));
-  const allowed = existing.filter(({ v }) => MV.MVFtue2?.navAllowed(v) ?? true);
-  const current = forcedTab ?? currentTab();
-  drawTiles(allowed, existing.length - allowed.length, current);
-  bar.classList.toggle('nav-tab-active', current !== 'home');
-  attempt('nav.rail', () => MV.MVHomeHub?.schedule());
-  const offersSkip = forcedTab === undefined && nav.view === 'nursery' && isBreeding();
-  bar.classList.toggle('nursery-skip-active', offersSkip);
-  if (!offersSkip) return;
-  const price = { icon: currencyIconHTML('gems', 14), cost: nurserySpeedCost() };
-  pageElement('nurserySkipBtn').innerHTML = t('nursery.skip.wait', price);
-}
+const MOST_ON_BADGE = 99;
 
-export function navHTML(tiles: readonly NavTile[], current: string | null): string {
-  return tiles.map((tile) => tileHTML(tile, tile.v === current)).join('');
-}
-
-function allTiles(forced: boolean): NavTile[] {
-  const bellIsInSight = forced || nav.view === 'home' || nav.view === 'missions';
-  const eggs = eggsReadyCount();
-  return [
-    {
-      v: 'home',
-      t: t('nav.tab.home'),
-      badge: bellIsInSight ? 0 : MV.inviteWatch?.pending,
-      badgeClass: 'bell',
-    },
-    { v: 'creatures', t: t('nav.tab.creatures') },
-    { v: 'world', t: t('nav.tab.world') },
-    ...(sanctuaryHomeOn() ? [] : [{ v: 'nursery', t: t('nav.tab.nursery'), badge: eggs }]),
-    {
-      v: 'sanctuary',
-      t: t('nav.tab.sanctuary'),
-      badge: (MV.sancNavBadge?.() ?? 0) + (sanctuaryHomeOn() ? eggs : 0),
-    },
-    { v: 'shop', t: t('nav.tab.shop'), badge: MV.canClaimDailyChest?.() ? 1 : 0, badgeClass: 'g' },
-  ];
-}
-
-function currentTab(): string {
-  if (nav.view === 'missions') return 'home';
-  return (nav.view === 'nursery' && sanctuaryHomeOn()) || forgeViewOn() ? 'sanctuary' : nav.view;
-}
-
-/** While the tiles stay the same only the mark moves, so that it can glide and the focus stays. */
-function drawTiles(tiles: NavTile[], hidden: number, current: string): void {
-  const container = pageElement('navTiles');
-  const markup = navHTML(tiles, null);
-  const signature = `${markup}|${hidden}`;
+export function drawBottomNav(): void {
+  const tabs = shownTabs();
+  const lit = tabs.find(({ view }) => view === litTab());
   // "Home" alone would lead nowhere.
-  container.hidden = tiles.length + hidden < 2;
-  if (container.dataset.signature !== signature || !container.childElementCount) {
-    container.innerHTML = markup;
-    container.dataset.signature = signature;
-    attempt('nav.pad', () => MV.MVFtue2?.padNav(container, hidden));
-  }
-  for (const tile of findAll('[data-go]', container)) {
-    const isCurrent = tile.classList.toggle('on', tile.dataset.go === current);
-    tile.setAttribute('aria-current', isCurrent ? 'page' : 'false');
-  }
+  const isShown = menusAreShown() && litTab() !== undefined && tabs.length > 1;
+  const bar = pageElement('bottomnav');
+  bar.hidden = !isShown;
+  pageElement('app').classList.toggle('has-tabs', isShown);
+  const tiles = repeat(
+    tabs,
+    ({ view }) => view,
+    (tab) => tileHTML(tab, lit),
+  );
+  renderInto(bar, html`<div id="navTiles">${tiles}${slot('tabs', undefined)}</div>`);
 }
 
-function tileHTML({ v: view, t: label, badge, badgeClass, href }: NavTile, isCurrent: boolean): string {
-  const count = badge ? `<span class="${classes('badge', badgeClass)}">${esc(badge)}</span>` : '';
-  const content = `${count}${iconImageHTML(`nav/${view}`, 44)}${esc(label)}`;
-  const className = classes('nav', isCurrent && 'on');
-  return href
-    ? `<a class="${className}" href="${esc(href)}">${content}</a>`
-    : `<button type="button" class="${className}" data-go="${esc(view)}">${content}</button>`;
+function litTab(): string | undefined {
+  return hasView(currentView()) ? faceOf(currentView()).tab : undefined;
 }
 
-function isBreeding(): boolean {
-  return S.nursery !== null && !MV.nurseryDone?.() && (MV.nurseryMsLeft?.() ?? 0) > 0;
+function tileHTML(tab: Tab, lit?: Tab): Markup {
+  const count = attempt('nav.badge', () => tab.badge?.()) ?? 0;
+  return html`<button type="button" class="nav ${tab === lit && 'on'}" data-tab=${tab.view}
+      aria-current=${tab === lit ? 'page' : 'false'} @click=${() => openTab(tab, lit)}>
+    ${count > 0 && html`<span class="badge">${Math.min(count, MOST_ON_BADGE)}</span>`}
+    ${iconImageHTML(`nav/${tab.view}`, 44)}${tab.label()}
+  </button>`;
+}
+
+/** The new screen slides in from the side its tile stands on. */
+function openTab(tab: Tab, from?: Tab): void {
+  if (tab.view === currentView()) return;
+  go(tab.view);
+  if (from && !faceOf(tab.view).isKept) slideIn(screenRoot(), tab.position < from.position ? -1 : 1);
 }

@@ -1,6 +1,7 @@
-// Icons as SVG text on a 64 x 64 grid: `element.innerHTML = icon('coins', 28)`.
+// Icons drawn in SVG on a 64 x 64 grid.
 // To add one, give its silhouettes to `piece`, back to front, in the fitting table. Stay inside 6..58.
-import { esc } from '../../../game/core/escape';
+import { guard } from 'lit-html/directives/guard.js';
+import { drawing, html, type Markup } from '../html';
 import { ACTIONS } from './actions';
 import { COMBAT } from './combat';
 import { CONTROLS } from './controls';
@@ -17,8 +18,16 @@ export type IconName = keyof typeof ICONS;
  * The size is in phone pixels and grows with the screen like everything else.
  * Give a label when the icon stands alone; beside its own text it stays silent.
  */
-export function icon(name: IconName, size = 24, label = ''): string {
-  const voice = label ? `role="img" aria-label="${esc(label)}"` : 'aria-hidden="true"';
+export function icon(name: IconName, size = 24, label = ''): Markup {
+  // Every moulding has ids of its own, so an icon that stays the same must not be moulded again.
+  const picture = guard([name, size], () => drawing(iconSvg(name, size)));
+  return label
+    ? html`<span class="ico-named" role="img" aria-label=${label}>${picture}</span>`
+    : html`${picture}`;
+}
+
+/** As SVG text, for a picture or a canvas. */
+export function iconSvg(name: IconName, size: number): string {
   const measures = `viewBox="0 0 64 64" width="${size}" height="${size}" style="--i:${size}"`;
-  return `<svg class="ico" xmlns="http://www.w3.org/2000/svg" ${measures} ${voice}>${ICONS[name]()}</svg>`;
+  return `<svg class="ico" xmlns="http://www.w3.org/2000/svg" ${measures} aria-hidden="true">${ICONS[name]()}</svg>`;
 }

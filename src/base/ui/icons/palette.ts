@@ -1,4 +1,5 @@
 // The colours icons are moulded in, and the lit and shaded side of any of them.
+import { channelsOf, hexOf, mixColours } from '../../../game/core/colour';
 
 export const INK = '#2a1710';
 export const GOLD = '#ffc62e';
@@ -15,28 +16,20 @@ export const TYPE_COLOURS = {
   fire: '#ff7a3c',
   water: '#37bdf8',
   nature: '#56d97a',
-  storm: '#b07cff',
+  storm: '#ffd21f',
   earth: '#e0a35e',
   shadow: '#9b6dff',
   ice: '#93c5fd',
 } as const;
 
-const WARM_WHITE = [255, 250, 224];
+const WARM_WHITE = '#fffae0';
 
 /** The shaded side of a colour: darker and richer, never greyer. */
 export function deep(colour: string, power = 1.75): string {
-  return toHex(channelsOf(colour).map((value) => 255 * (value / 255) ** power * 0.86));
+  return hexOf(channelsOf(colour).map((value) => 255 * (value / 255) ** power * 0.86));
 }
 
 /** The lit side of a colour: toward warm white. */
 export function lit(colour: string, amount = 0.4): string {
-  return toHex(channelsOf(colour).map((value, index) => value + (WARM_WHITE[index] - value) * amount));
-}
-
-function channelsOf(colour: string): number[] {
-  return [1, 3, 5].map((start) => Number.parseInt(colour.slice(start, start + 2), 16));
-}
-
-function toHex(channels: number[]): string {
-  return `#${channels.map((value) => Math.round(value).toString(16).padStart(2, '0')).join('')}`;
+  return mixColours(colour, WARM_WHITE, amount);
 }

@@ -1,4 +1,5 @@
 // One loading veil: the map's art, the hero, the rivals, a tip and a bar that never moves back.
+import { cssHex } from '../../../game/core/colour';
 import { assetUrl } from '../../platform/assets';
 import { tips, tipText } from './tips';
 
@@ -182,7 +183,7 @@ function writeLine(line: HTMLElement, text?: string): void {
 }
 
 function accentColour(accent: VeilContent['accent']): string {
-  if (typeof accent === 'number') return `#${(accent & 0xffffff).toString(16).padStart(6, '0')}`;
+  if (typeof accent === 'number') return cssHex(accent);
   return accent && /^#[0-9a-f]{3,8}$/i.test(accent) ? accent : DEFAULT_ACCENT;
 }
 

@@ -1,5 +1,11 @@
-// Builders of the markup that every menu screen shares. All return text.
+// The markup that every menu screen shares.
+export * from './countdown';
 export * from './creature-art';
+export * from './empty-state';
 export * from './headers';
 export * from './icon-images';
+export * from './rarity';
+export * from './tiers';
 export * from './titles';
+export * from './trainer';
+export * from './wallet';

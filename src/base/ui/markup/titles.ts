@@ -1,8 +1,7 @@
 // Mastery titles: their badges, the trail to the next one, and which one the player wears.
-import { esc } from '../../../game/core/escape';
 import { own } from '../../../game/core/own';
 import { t } from '../../../game/core/texts';
-import { SPECIES } from '../../../game/rules/creatures';
+import { SPECIES, type SpeciesId } from '../../../game/rules/creatures';
 import {
   animFor,
   MASTERY_TIERS,
@@ -15,46 +14,48 @@ import {
 } from '../../../game/rules/mastery';
 import { creatureByUid, creatureTrophiesOf } from '../../save/roster';
 import { S, save } from '../../save/store';
+import { type Content, html, type Markup } from '../html';
 import { trophyIconHTML } from './icon-images';
 
 export interface OwnedTitle {
-  sp: string;
+  sp: SpeciesId;
   tier: number;
   text: string;
   tierObj: MasteryTier;
-  badgeHTML: string;
+  badgeHTML: Markup;
 }
 
-const STARS = '<i class="mt-star"></i>'.repeat(2);
-const MARKS = { bronze: '', silver: '', gold: STARS, mythic: STARS + '<i class="mt-drip"></i>'.repeat(3) };
+const STARS = html`<i class="mt-star"></i><i class="mt-star"></i>`;
+const DRIP = html`<i class="mt-drip"></i>`;
+const MARKS = { bronze: [], silver: [], gold: [STARS], mythic: [STARS, DRIP, DRIP, DRIP] };
 
 /** Empty below the first tier. */
-export function masteryTitleHTML(sp: string, trophies = 0): string {
+export function masteryTitleHTML(sp: string, trophies = 0): Content {
   const tier = tierForTrophies(trophies);
   const title = titleFor(sp, trophies);
-  return tier && title ? mtitleBadgeHTML(sp, tier, title, trophies) : '';
+  return tier && title ? masteryBadgeHTML(sp, tier, title, trophies) : '';
 }
 
-export function mtitleBadgeHTML(sp: string, tier: MasteryTier, title: string, trophies?: number): string {
+export function masteryBadgeHTML(sp: string, tier: MasteryTier, title: string, trophies?: number): Markup {
   const family = animFor(own(SPECIES, sp)?.type ?? 'fire');
   const tip =
     trophies === undefined
       ? t('mastery.badge.tip', { tier: tier.label })
       : t('mastery.badge.tip-count', { tier: tier.label, n: trophies });
-  return `<span class="mtitle mtitle-${family} mtier-${tier.id}" title="${esc(tip)}">${esc(title)}${MARKS[tier.id]}</span>`;
+  return html`<span class="mtitle mtitle-${family} mtier-${tier.id}" title=${tip}>${title}${MARKS[tier.id]}</span>`;
 }
 
-export function trophyTrailHTML(uid: string, trophies = creatureTrophiesOf(uid)): string {
+export function trophyTrailHTML(uid: string, trophies = creatureTrophiesOf(uid)): Content {
   const sp = creatureByUid(uid)?.sp ?? '';
   const next = nextTierInfo(sp, trophies);
   if (!next) {
     const title = titleFor(sp, trophies);
-    const words = `<span>${t('mastery.trail.max')}</span><b>${esc(title)}</b>`;
-    return title ? `<div class="cd2-xpline trophytrail trophytrail-maxed">${words}</div>` : '';
+    const words = html`<span>${t('mastery.trail.max')}</span><b>${title}</b>`;
+    return title && html`<div class="cd2-xpline trophytrail trophytrail-maxed">${words}</div>`;
   }
-  const tip = esc(t('mastery.trail.next', { title: next.title, n: next.trophiesNeeded }));
-  return `<div class="cd2-xpline trophytrail">
-    <span title="${tip}">${trophyIconHTML(13)} ${t('mastery.trail.title', { title: esc(next.title) })}</span>
+  const tip = t('mastery.trail.next', { title: next.title, n: next.trophiesNeeded });
+  return html`<div class="cd2-xpline trophytrail">
+    <span title="${tip}">${trophyIconHTML(13)} ${t('mastery.trail.title', { title: next.title })}</span>
     <span class="cd2-bar cd2-xp"><i style="--v:${next.pct / 100}"></i></span>
     <b>${trophyIconHTML(12)} ${trophies}/${next.trophiesNeeded}</b>
   </div>`;
@@ -73,7 +74,7 @@ export function ownedMasteryTitles(): OwnedTitle[] {
           tier,
           text,
           tierObj,
-          badgeHTML: mtitleBadgeHTML(sp, tierObj, text),
+          badgeHTML: masteryBadgeHTML(sp, tierObj, text),
         });
     }
   }
@@ -84,16 +85,14 @@ export function ownedMasteryTitles(): OwnedTitle[] {
 export function getEquippedMasteryTitle(): OwnedTitle | null {
   const owned = ownedMasteryTitles();
   const worn = owned.find(({ sp, tier }) => sp === S.equippedTitle?.sp && tier === S.equippedTitle.tier);
-  if (worn || owned.length !== 1) return worn ?? null;
-  setEquippedMasteryTitle(owned[0].sp, owned[0].tier);
-  return owned[0];
+  return worn ?? (owned.length === 1 ? owned[0] : null);
 }
 
-export function setEquippedMasteryTitle(sp: string | null, tier = 0): void {
+export function setEquippedMasteryTitle(sp: SpeciesId | null, tier = 0): void {
   S.equippedTitle = sp === null ? null : { sp, tier };
   save();
 }
 
-export function equippedMasteryTitleHTML(): string {
-  return getEquippedMasteryTitle()?.badgeHTML ?? '';
+export function equippedMasteryTitleHTML(): Markup | undefined {
+  return getEquippedMasteryTitle()?.badgeHTML;
 }

@@ -1,7 +1,13 @@
-// What a screen needs to be shown, to draw itself again and to lead elsewhere.
-export { bindScreen, r3dOff, updateScrollFade } from './bind-screen';
-export { action, type CommandName, notifAsk } from './commands';
-export { menusAreShown, showMenus, showOnlineFrame } from './lobby';
-export { go, render, trnDeferTop } from './render';
-export * from './skips';
-export * from './state';
+// What a room needs to show its screens, to draw them again and to lead elsewhere.
+export { render } from '../redraw';
+export {
+  coverMenus,
+  currentView,
+  followLink,
+  go,
+  menusAreShown,
+  onNavigate,
+  screenIsReady,
+} from './navigate';
+export { allNotices, hasView } from './rooms';
+export type { Notice, PlainView, Room, Screen, ScreenFace, Tab, ViewName, Views, Visit } from './types';

@@ -1,174 +1,130 @@
 // @vitest-environment happy-dom
-import { afterEach, beforeAll, beforeEach, describe, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { report } from '../../../game/core/report';
-import { HOSTILE } from '../../../game/meta/testing/damaged-saves';
-import { standInStorage } from '../../platform/testing/stand-ins';
-import { newGame, S } from '../../save';
-import { notifBellHTML, notifCenterSources } from '../frame';
-import { creatureCard, iconizeCurrency, walletHTML } from '../markup';
-import { findAll, pageElement } from '../page';
-import { lend, mountAppPage, tap, textOf } from '../testing/app-page';
-import { swipeDragEnd, swipeDragMove, swipeDragStart } from './creature-swipe';
-import { action, go, nav, render, renderFlags, screenState, VIEWS } from './index';
-import { installNavigation } from './install';
+import { goBack } from '../back/go-back';
+import { html } from '../html';
+import { installMenus } from '../install';
+import { ticking } from '../markup';
+import { onDemand } from '../on-demand';
+import { closeLayers } from '../overlays';
+import { byId, findAll, pageElement } from '../page';
+import { mountAppPage, tap, textOf } from '../testing/app-page';
+import { coverMenus, currentView, followLink, go, render, type Screen, screenIsReady } from '.';
+import { addRoom } from './rooms';
 
-const tiles = () =>
-  findAll('#navTiles [data-go]').map(
-    ({ dataset, classList }) => dataset.go + (classList.contains('on') ? '*' : ''),
-  );
+declare module './types' {
+  interface Views {
+    testList: string | undefined;
+    testGone: undefined;
+  }
+}
 
-beforeAll(() => {
-  mountAppPage();
-  installNavigation();
+const ticks = vi.fn();
+const state = { unread: 0, isBroken: false };
+
+const list: Screen<string | undefined> = {
+  enter: ({ lifetime }) => lifetime.every(100, ticks),
+  render({ arg }) {
+    if (state.isBroken) throw new Error('broken');
+    return html`<h1>${arg} ${state.unread}</h1><input id="search"><p>${ticking(() => String(Date.now()))}</p>`;
+  },
+};
+
+vi.useFakeTimers();
+mountAppPage();
+installMenus();
+addRoom({
+  screens: {
+    home: {
+      load: () => ({ render: () => html`<button id="play">Play</button>` }),
+      tab: 'home',
+      isKept: true,
+    },
+    testList: { load: async () => list, tab: 'testList', fromLink: (arg) => (arg === 'no' ? null : { arg }) },
+    testGone: { load: () => Promise.reject(new Error('404')) },
+  },
+  tabs: [
+    { view: 'testList', position: 1, label: () => 'List', badge: () => state.unread },
+    { view: 'home', position: 0, label: () => 'Home' },
+  ],
 });
+
 beforeEach(() => {
-  vi.useFakeTimers();
-  standInStorage();
-  newGame();
+  Object.assign(state, { unread: 0, isBroken: false });
+  go('home');
+});
+afterEach(() => {
+  closeLayers();
   report.clear();
-  for (const view of Object.keys(VIEWS)) if (view !== 'home') delete VIEWS[view];
-  VIEWS.creatures = () => `<div class="msn-body">${S.creatures.map(creatureCard).join('')}</div>`;
-  VIEWS.creature = () => '<div class="detail"></div>';
-  go('creatures');
-});
-afterEach(() => vi.clearAllTimers());
-
-describe('screens', () => {
-  it('offers only the screens that exist', () => {
-    expect(tiles()).toEqual(['home', 'creatures*']);
-    expect(walletHTML({ plus: 'gems' })).not.toContain('<button');
-    expect(notifBellHTML(3)).toBe('');
-    action('walletshop', 'gems');
-    action('constructor');
-    expect(nav.view).toBe('creatures');
-
-    VIEWS.shop = VIEWS.sanctuary = VIEWS.nursery = () => '';
-    action('walletshop', 'gems');
-    expect([nav.view, nav.viewArg]).toEqual(['shop', { currency: 'gems' }]);
-    go('nursery');
-    expect(tiles()).toEqual(['home', 'creatures', 'sanctuary*', 'shop']);
-  });
-
-  it('shows a way home when a screen fails to draw', () => {
-    const show = vi.fn();
-    lend({ DuelApp: { show, setSelectedSp() {}, paintDuelHeader() {} } });
-    VIEWS.world = () => JSON.parse('{');
-    go('world');
-    expect(textOf('.empty-t')).toBe('Something glitched');
-    tap('#screen .btn');
-    expect(show).toHaveBeenCalledWith('lobby');
-    pageElement('app').style.display = '';
-  });
-
-  it('waits for the lobby, unless the player has gone elsewhere meanwhile', () => {
-    const show = vi.fn();
-    go('home');
-    vi.advanceTimersByTime(100);
-    go('creatures');
-    lend({ DuelApp: { show, setSelectedSp() {}, paintDuelHeader() {} } });
-    vi.advanceTimersByTime(100);
-    expect(show).not.toHaveBeenCalled();
-    go('home');
-    vi.advanceTimersByTime(1);
-    expect(show).toHaveBeenCalledOnce();
-    pageElement('app').style.display = '';
-  });
-
-  it('keeps the scroll position across a redraw, but not across a tab switch', () => {
-    const scroller = () => findAll('.msn-body')[0];
-    scroller().scrollTop = 120;
-    render();
-    expect(scroller().scrollTop).toBe(120);
-    renderFlags.swap = true;
-    render();
-    expect([scroller().scrollTop, scroller().classList.contains('mv-tabin')]).toEqual([0, true]);
-  });
-
-  it('leaves the forge tab unless asked to hold it', () => {
-    screenState.crTab = 'merge';
-    renderFlags.crTabHold = true;
-    go('creatures');
-    expect(screenState.crTab).toBe('merge');
-    go('creatures');
-    expect(screenState.crTab).toBe('collection');
-  });
 });
 
-describe('taps', () => {
-  it('toggles a favourite without opening its card, which also opens by keyboard', () => {
-    tap('[data-fav="c2"]');
-    expect([S.creatures[1].fav, nav.view]).toEqual([true, 'creatures']);
-    findAll('[data-creature="c2"]')[0].dispatchEvent(
-      new KeyboardEvent('keydown', { key: 'Enter', bubbles: true }),
-    );
-    expect([nav.view, nav.viewArg]).toEqual(['creature', 'c2']);
-  });
-
-  it('pays for a skip only when the gems are there', () => {
-    const showInsufficientResourceScreen = vi.fn();
-    lend({ nurseryMsLeft: () => 500, showInsufficientResourceScreen });
-    S.nursery = { startMs: 10_000, durationMs: 1000 };
-    action('speedup');
-    expect([S.gems, S.nursery.startMs]).toEqual([4, 9500]);
-    action('speedup');
-    expect([S.gems, S.nursery.startMs]).toEqual([4, 9500]);
-    expect(showInsufficientResourceScreen).toHaveBeenCalledExactlyOnceWith('gems', 200);
-  });
-
-  it('leafs through the roster in a ring, but not on a vertical drag', () => {
-    lend({ orderedRoster: () => S.creatures });
-    const drag = (...points: [number, number][]) => {
-      swipeDragStart(findAll('.detail')[0], 0, 0);
-      for (const point of points) swipeDragMove(...point);
-      swipeDragEnd(true);
-      vi.advanceTimersByTime(300);
-      return nav.viewArg;
-    };
-    go('creature', 'c1');
-    expect([drag([71, 0]), drag([-71, 0]), drag([-70, 0]), drag([0, 11], [-200, 11])]).toEqual([
-      'c3',
-      'c1',
-      'c1',
-      'c1',
-    ]);
-  });
+it('keeps the focus and what was typed over a redraw, and brings the tabs up to date', async () => {
+  tap('[data-tab="testList"]');
+  await screenIsReady();
+  const search = Object.assign(pageElement('search'), { value: 'vol' });
+  search.focus();
+  state.unread = 120;
+  render();
+  expect([textOf('h1'), textOf('.nav.on .badge')]).toEqual(['120', '99']);
+  expect(document.activeElement).toBe(search);
+  expect(findAll('.nav').map(({ dataset }) => dataset.tab)).toEqual(['home', 'testList']);
 });
 
-describe('the top bar', () => {
-  it('counts a gain up after it has landed, and shows a loss at once', () => {
-    S.coins = 100;
-    render();
-    S.coins = 250;
-    render();
-    render();
-    expect(textOf('#cv-coins')).toBe('100');
-    vi.advanceTimersByTime(2000);
-    expect(textOf('#cv-coins')).toBe('250');
-    S.coins = 900;
-    render();
-    S.coins = 40;
-    render();
-    vi.advanceTimersByTime(2000);
-    expect(textOf('#cv-coins')).toBe('40');
-  });
-
-  it('adds up the notices and hands names on as plain text', () => {
-    lend({
-      DuelApp: { friendRequests: () => [{ fromName: HOSTILE }] },
-      inviteWatch: { wiggleUntil: 0 },
-      missionCount: () => 3,
-      sancStorageFillHr: () => 8,
-      sancStorageCapHours: () => 10,
-    });
-    S.sancMap = {};
-    const { count, items } = notifCenterSources();
-    expect([count, items.map(({ type }) => type)]).toEqual([5, ['friendreq', 'mission', 'sanctuary']]);
-    expect(items[0].title).toBe(`${HOSTILE} wants to be friends`);
-    expect([9, 12].map((pending) => /badge">(.*?)</.exec(notifBellHTML(pending))?.[1])).toEqual(['9', '9+']);
-  });
+it.each([
+  ['Back', goBack],
+  ['a match', () => coverMenus(true)],
+])('leaves nothing of a screen running after %s', async (_, leave) => {
+  go('testList');
+  await screenIsReady();
+  leave();
+  ticks.mockClear();
+  vi.advanceTimersByTime(5000);
+  expect([ticks.mock.calls.length, vi.getTimerCount(), byId('search')]).toEqual([0, 0, null]);
+  coverMenus(false);
 });
 
-it('never puts an icon inside a tag, where a name could break out of its attribute', () => {
-  const markup = '<b title="{coins}">5</b>';
-  expect(iconizeCurrency(markup)).toBe(markup);
+it('gives a kept screen back as it was, with its focus', async () => {
+  const play = pageElement('play');
+  play.focus();
+  go('testList');
+  await screenIsReady();
+  expect(document.activeElement?.getAttribute('data-view')).toBe('testList');
+  expect([goBack(), goBack(), document.activeElement]).toEqual([true, false, play]);
+});
+
+it.each([
+  ['testList:all', 'testList'],
+  ['testList:no', 'home'],
+  ['testGone', 'home'],
+  ['constructor', 'home'],
+])('follows the link %s to %s', (link, view) => {
+  followLink(link);
+  expect(currentView()).toBe(view);
+});
+
+it('says so when a screen does not come or cannot draw itself, and leads home', async () => {
+  go('testGone');
+  await screenIsReady();
+  expect(textOf('#screen [role="alert"] .btn.primary')).toBe('Reload');
+  state.isBroken = true;
+  go('testList');
+  await screenIsReady();
+  tap('#screen [role="alert"] .btn.primary');
+  expect([currentView(), report.counts()]).toEqual([
+    'home',
+    { 'screen.testGone.load': 1, 'screen.testList': 1 },
+  ]);
+});
+
+it('offers a reload for a sheet that does not come, and takes piled-up taps as one', async () => {
+  const open = vi.fn();
+  const fetchSheet = vi.fn<() => Promise<{ open(): void }>>().mockRejectedValueOnce(new Error('404'));
+  const openSheet = onDemand('sheet', fetchSheet.mockResolvedValue({ open })).offer((sheet) => sheet.open);
+  openSheet();
+  await vi.advanceTimersByTimeAsync(0);
+  expect(textOf('[role="dialog"] .btn.primary')).toBe('Reload');
+  openSheet();
+  openSheet();
+  await vi.advanceTimersByTimeAsync(0);
+  expect(open).toHaveBeenCalledOnce();
 });

@@ -1,118 +1,83 @@
-// The three shapes a question or a page over the screen takes. Titles and content are markup: escape names first.
-import { esc } from '../../../game/core/escape';
-import { backButton } from '../markup/headers';
+// The shapes that a question or a page over the screen takes. A title that is a string is text, like any other.
+import { t } from '../../../game/core/texts';
+import { type Content, html, type Markup } from '../html';
+import { icon } from '../icons';
 import { classes } from '../page';
-import { trapFocusWhile } from './focus';
-import { closerFor, showOverlay } from './host';
+import { type Layer, type LayerOptions, openLayer } from './layers';
 
-export interface PageOptions {
-  title?: string;
-  /** Phone pixels, or a CSS length. */
-  maxWidth?: number | string;
-  onClose?: () => void;
+export interface DialogOptions extends LayerOptions {
+  title: Content;
+  /** A line under the title. */
+  sub?: Content;
 }
 
-export interface ConfirmOptions extends PageOptions {
-  sub?: string;
-  /** Where it stands between top and bottom, as a value of `align-self`. */
-  align?: string;
-  fullPageOnPhone?: boolean;
-  style?: string;
-  className?: string;
-  /** Replaces the close button; false leaves out the whole header row. */
-  leftHTML?: string | false;
-  rightHTML?: string;
+export interface Question extends Pick<LayerOptions, 'id' | 'level' | 'dismissable'> {
+  title: Content;
+  text?: Content;
+  confirm: Content;
+  /** Without it, the question is a message with one button. */
+  cancel?: Content;
+  /** Saying yes loses something. */
+  isDangerous?: boolean;
 }
 
-export interface OpenedDialog {
-  el: HTMLElement;
-  close(): void;
-}
-
-let openedSheet: OpenedDialog | undefined;
-
-/** A page that covers the screen. */
-export function openModal(html: string, { title, maxWidth, onClose }: PageOptions = {}): OpenedDialog {
-  const content = `${headerRow(closeButton(), title)}<div class="mv-modal-body">${html}</div>`;
-  return openInHost('mv-modal-page', widthStyle(maxWidth), content, onClose);
-}
-
-/** A card in the middle of the screen. */
-export function confirmDialog(html: string, options: ConfirmOptions = {}): OpenedDialog {
-  const { title, sub, align, fullPageOnPhone, leftHTML = closeButton() } = options;
-  const header = leftHTML === false ? '' : headerRow(leftHTML, title, options.rightHTML);
-  const content = `${header}${sub ? `<div class="mv-confirm-sub">${sub}</div>` : ''}${html}`;
-  const style = [
-    !fullPageOnPhone && widthStyle(options.maxWidth),
-    align && `align-self:${align}`,
-    options.style,
-  ];
-  const className = classes('mv-confirm', fullPageOnPhone && 'mv-modal-page', options.className);
-  return openInHost(className, style.filter(Boolean).join(';'), content, options.onClose);
-}
-
-/** A sheet that slides up from the bottom. There is one at a time. */
-export function openSheet(
-  html: string,
-  { title = '', onClose }: Omit<PageOptions, 'maxWidth'> = {},
-): OpenedDialog {
-  openedSheet?.close();
-  const el = document.body.appendChild(document.createElement('div'));
-  el.id = 'mvSheet';
-  el.className = 'sheet mv-sheet';
-  el.innerHTML = `<div class="sheet-card mv-sheet-card">
-    <div class="mv-modal-hdrrow">${closeButton()}<h2 class="sheet-hdr mv-sheet-hdr">${title}</h2></div>
-    <div class="mv-sheet-body">${html}</div>
+/** A card in the middle of the screen. `className` goes on the card. */
+export function openDialog(options: DialogOptions): Layer {
+  const content = (layer: Layer) => html`<div class="modal mv-confirm ${options.className}">
+    ${headerHTML(layer, options)}
+    ${options.sub && html`<p class="mv-confirm-sub">${options.sub}</p>`}
+    ${options.content(layer)}
   </div>`;
-  const closeBtn = el.querySelector<HTMLElement>('.back');
-  const stopWatching = watchSheet(el, { closeBtn });
-  let isOpen = true;
-  const close = () => {
-    if (!isOpen) return;
-    isOpen = false;
-    stopWatching();
-    el.remove();
-    onClose?.();
-  };
-  closeBtn?.addEventListener('click', close);
-  el.addEventListener('click', ({ target }) => target === el && close());
-  requestAnimationFrame(() => el.classList.add('on'));
-  openedSheet = { el, close };
-  return openedSheet;
+  return openLayer({ ...options, className: undefined, content });
 }
 
-/** Makes a sheet that opens by gaining the class "on" a modal dialog while it is open. Returns its end. */
-export function watchSheet(
-  sheet: HTMLElement,
-  options: { label?: string | (() => string); closeBtn?: HTMLElement | null } = {},
-): () => void {
-  const { label, closeBtn } = options;
-  const dialogOptions = () => ({
-    label: typeof label === 'function' ? label() : label,
-    onEscape: () => (closeBtn ? closeBtn.click() : sheet.classList.remove('on')),
+/** A page that covers the screen; an edge swipe pulls it away. */
+export function openPage(options: DialogOptions): Layer {
+  const content = (layer: Layer) => html`<div class="modal mv-modal-page ${options.className}">
+    ${headerHTML(layer, options)}
+    <div class="mv-modal-body">${options.content(layer)}</div>
+  </div>`;
+  return openLayer({ ...options, className: 'mv-full', content });
+}
+
+/** A sheet that slides up from the bottom. */
+export function openSheet(options: DialogOptions): Layer {
+  const content = (layer: Layer) => html`<div class="sheet-card ${options.className}">
+    ${headerHTML(layer, options)}
+    ${options.sub && html`<p class="sub">${options.sub}</p>`}
+    <div class="mv-sheet-body">${options.content(layer)}</div>
+  </div>`;
+  return openLayer({ ...options, className: 'sheet', content });
+}
+
+/** True for the confirming button; every other way out is a no. */
+export function ask({ title, text, confirm, cancel, isDangerous, ...options }: Question): Promise<boolean> {
+  return new Promise((resolve) => {
+    const agree = (layer: Layer) => {
+      resolve(true);
+      layer.close();
+    };
+    const content = (layer: Layer) => html`<div class="mv-actions">
+      ${cancel && html`<button type="button" class="btn plain" @click=${layer.close}>${cancel}</button>`}
+      <button type="button" class=${classes('btn', isDangerous ? 'danger' : 'primary')} @click=${() => agree(layer)}>${confirm}</button>
+    </div>`;
+    openDialog({
+      ...options,
+      title,
+      sub: text,
+      content,
+      className: 'mv-question',
+      onClose: () => resolve(false),
+    });
   });
-  const changes = { attributes: true, attributeFilter: ['class'], childList: true, subtree: true };
-  return trapFocusWhile(sheet, () => sheet.classList.contains('on'), dialogOptions, changes);
 }
 
-function openInHost(className: string, style: string, content: string, onClose?: () => void): OpenedDialog {
-  const marks = 'data-no-x="1" data-backdrop-closes="1"';
-  const el = showOverlay(`<div class="modal ${className}" style="${esc(style)}" ${marks}>${content}</div>`);
-  const close = closerFor(el, onClose);
-  for (const button of el.querySelectorAll('.mv-modal-hdrrow .back')) button.addEventListener('click', close);
-  return { el, close };
+/** The cross in the corner of a card that draws its own head. */
+export function closeButtonHTML(close: () => void): Markup {
+  return html`<button type="button" class="modal-x" aria-label=${t('ui.common.close')} @click=${close}>${icon('close', 20)}</button>`;
 }
 
-function headerRow(left: string, title?: string, right = ''): string {
-  const heading = title ? `<h2 class="mv-modal-title">${title}</h2>` : '';
-  return `<div class="${classes('mv-modal-hdrrow', right && 'mv-hdr-split')}">${left}${heading}${right}</div>`;
-}
-
-function closeButton(): string {
-  return backButton(null, { mode: 'close' });
-}
-
-function widthStyle(maxWidth?: number | string): string {
-  if (maxWidth === undefined) return '';
-  return `max-width:${typeof maxWidth === 'number' ? `${maxWidth / 10}rem` : maxWidth}`;
+function headerHTML(layer: Layer, { title, dismissable = true }: DialogOptions): Markup {
+  const wayOut = html`<button type="button" class="back back-close" aria-label=${t('ui.common.close')} @click=${layer.back}>${icon('close', 20)}</button>`;
+  return html`<div class="mv-modal-hdrrow">${dismissable && wayOut}<h2 class="mv-modal-title">${title}</h2></div>`;
 }

@@ -1,7 +1,4 @@
-// Everything that covers the screen: the modal host, dialogs, sheets, layers, reward dialogs and the toast.
+// Everything that covers the screen: layers, their usual shapes, and the toast.
 export * from './dialogs';
-export * from './focus';
-export * from './host';
 export * from './layers';
-export * from './rewards';
 export * from './toast';

@@ -1,33 +1,38 @@
-// Shows what the player was just given. It pays nothing: `grant` comes first.
-import { esc } from '../../../game/core/escape';
+// Shows what the player was just given. It pays nothing: the reward is in the save before.
+import './rewards.css';
 import { isOwnKey, own } from '../../../game/core/own';
 import { entriesOf } from '../../../game/core/records';
-import { MV } from '../../../game/core/registry';
-import { attempt } from '../../../game/core/report';
-import { t } from '../../../game/core/texts';
+import { fmtInt, t } from '../../../game/core/texts';
 import type { Reward } from '../../../game/meta/save-record';
 import { shownReward } from '../../../game/rules/economy';
-import type { RevealItem } from '../../needs/progression';
 import { assetUrl } from '../../platform/assets';
 import { mvHaptic } from '../../platform/haptics';
 import { platform } from '../../platform/native-bridge';
-import { save } from '../../save/store';
-import { CHEST_BURST, chestArtOf, chestClosedSrc, isChestTier } from '../art/chests';
-import { flashScreenFX } from '../feel/flash';
-import { MVTransition } from '../feel/transition';
-import { CURRENCY_LABEL, currencyIconHTML, iconizeCurrency, trainerXpIconHTML } from '../markup/icon-images';
-import { render } from '../navigation/render';
-import { classes } from '../page';
-import { closerFor, hideOverlay, showOverlay } from './host';
+import { CHEST_BURST, type ChestTier, chestArtOf, chestClosedSrc } from '../art/chests';
+import { confetti, PARTY_COLOURS } from '../feel/confetti';
+import { flashScreen } from '../feel/flash';
+import { reducedMotion } from '../feel/motion';
+import { kickerHTML } from '../feel/transition';
+import { type Content, html, type Markup } from '../html';
+import { CURRENCY_LABEL, currencyIconHTML, trainerXpIconHTML } from '../markup/icon-images';
+import { render } from '../redraw';
+import { closeButtonHTML } from './dialogs';
+import { type Layer, openLayer } from './layers';
 import { toast } from './toast';
 
-export interface RewardDialogOptions {
+export interface RewardDialog {
+  title: Content;
+  sub?: Content;
+  reward: Reward;
+  /** The name of a currency, or any picture. */
+  picture?: Content;
   /** The close button reads "Continue" rather than a cheer. */
   continues?: boolean;
   share?: boolean;
-  /** Opens a chest of this tier first, or hands over to the full-screen reveal. */
-  chestTier?: string;
+  /** A chest of this tier opens first. */
+  chestTier?: ChestTier;
   celebrate?: boolean;
+  onClose?(): void;
 }
 
 const FIELD_NAMES = {
@@ -37,114 +42,68 @@ const FIELD_NAMES = {
   xp: 'rewards.cur.trainerXp',
 } as const;
 const CHEST_MS = 560;
-const CONFETTI = {
-  colors: ['#ffd700', '#ffce4d', '#ff7a3c', '#c084fc', '#4ade80', '#38bdf8', '#ffffff'],
-  count: 170,
-  fireworks: true,
-  ms: 3000,
-};
+const CONFETTI = { colors: PARTY_COLOURS, count: 170, fireworks: true, ms: 3000 };
 
-/** `title` and `sub` are markup. `headIcon` is a currency, or the markup of any picture. */
-export function showRewards(
-  title: string,
-  sub: string,
-  reward: Reward,
-  headIcon = '',
-  options: RewardDialogOptions = {},
-): void {
-  if (mvRevealRewards(title, sub, reward, headIcon, options.chestTier)) return;
-  if (options.celebrate) celebrate();
-  const showDialog = () => openDialog(`${headHTML(title, sub, headIcon)}${rowsHTML(reward)}`, options);
-  if (isChestTier(options.chestTier)) showChestOpenIntro(options.chestTier, showDialog);
-  else showDialog();
+export function showRewards(dialog: RewardDialog): void {
+  if (dialog.chestTier) showChestOpening(dialog.chestTier, () => openRewardDialog(dialog));
+  else openRewardDialog(dialog);
 }
 
-/** True when the full-screen reveal took the reward. */
-export function mvRevealRewards(
-  title: string,
-  sub: string,
-  reward: Reward,
-  headIcon: string,
-  tier?: string,
-): boolean {
-  const queued = attempt('rewards.reveal', () => {
-    if (!tier || !MV.claim?.revealOn()) return false;
-    const items: RevealItem[] = amountsOf(reward);
-    const isCreature = headIcon.includes('creature-art');
-    if (headIcon && !isOwnKey(CURRENCY_LABEL, headIcon) && (isCreature || !items.length)) {
-      items.unshift({
-        kind: isCreature ? 'creature' : 'egg',
-        art: headIcon,
-        rarity: tier,
-        label: plain(sub),
-      });
-    }
-    const onCollect = () => {
-      hideOverlay({ empty: true });
-      saveAndRender();
-    };
-    return MV.claim.reveal({ items, tier, title: plain(title), onCollect });
-  });
-  return queued === true;
-}
-
-/** The chest wiggles and bursts (see rewards.css); `next` normally replaces it. */
-export function showChestOpenIntro(tier: string, next: () => void): void {
+/** The chest wiggles and bursts (see rewards.css). */
+export function showChestOpening(tier: ChestTier, next: () => void): void {
   const { closed, filter } = chestArtOf(tier);
-  showOverlay(`<div class="chest-intro">
+  const content = () => html`<div class="chest-intro">
     <div class="chest-intro-art">
-      <img id="chestIntroClosed" src="${assetUrl(chestClosedSrc(tier))}" data-fb="${assetUrl(closed)}" alt="">
-      <img id="chestIntroBurst" src="${assetUrl(CHEST_BURST)}" data-fb="" style="filter:${filter}" alt="">
+      <img id="chestIntroClosed" src=${assetUrl(chestClosedSrc(tier))} data-fb=${assetUrl(closed)} alt="">
+      <img id="chestIntroBurst" src=${assetUrl(CHEST_BURST)} data-fb="" style="filter:${filter}" alt="">
     </div>
-    ${MVTransition.kickerHTML(t('rewards.chest.opening'))}
-  </div>`);
-  setTimeout(() => attempt('rewards.chest', next), CHEST_MS);
+    ${kickerHTML(t('rewards.chest.opening'))}
+  </div>`;
+  const layer = openLayer({ id: 'chestOpening', content, dismissable: false, onClose: next });
+  layer.lifetime.after(CHEST_MS, layer.close);
 }
 
-function openDialog(content: string, { continues, share, celebrate }: RewardDialogOptions): void {
-  const shareButton = `<button type="button" class="btn" data-reward="share">${t('rewards.modal.share')}</button>`;
-  const closeLabel = t(continues ? 'rewards.modal.continue' : 'rewards.modal.awesome');
-  const dialog = showOverlay(`<div class="${classes('modal reward-modal', celebrate && 'celebrate')}">
-    ${content}
-    <div class="mv-actions">
-      ${share ? shareButton : ''}
-      <button type="button" class="btn yes" data-reward="close">${closeLabel}</button>
-    </div>
-  </div>`);
-  dialog.querySelector('[data-reward="close"]')?.addEventListener('click', closerFor(dialog, saveAndRender));
-  dialog.querySelector('[data-reward="share"]')?.addEventListener('click', shareHatching);
-}
-
-function headHTML(title: string, sub: string, headIcon: string): string {
-  const art = isOwnKey(CURRENCY_LABEL, headIcon)
-    ? currencyIconHTML(headIcon, 56)
-    : iconizeCurrency(headIcon, 44);
-  return `${art && `<div class="burst reward-head">${art}</div>`}
-    <h2 class="reward-title">${iconizeCurrency(title, 24)}</h2>
-    <p class="sub">${iconizeCurrency(sub, 15)}</p>`;
-}
-
-function rowsHTML(reward: Reward): string {
-  const rows = amountsOf(reward).map(({ kind, amount }) => {
-    const picture = kind === 'xp' ? trainerXpIconHTML(22) : currencyIconHTML(kind, 22);
-    return `<div class="reward-row well">${picture}<b>+${esc(amount)}</b><small>${t(FIELD_NAMES[kind])}</small></div>`;
-  });
-  return `<div class="reward-rows">${rows.join('')}</div>`;
-}
-
-function amountsOf(reward: Reward): { kind: keyof Reward; amount: number }[] {
+export function amountsOf(reward: Reward): { kind: keyof Reward; amount: number }[] {
   return entriesOf(shownReward(reward)).flatMap(([kind, amount]) =>
     amount && own(FIELD_NAMES, kind) ? [{ kind, amount }] : [],
   );
 }
 
-function celebrate(): void {
+function openRewardDialog(dialog: RewardDialog): void {
+  const onClose = () => {
+    render();
+    dialog.onClose?.();
+  };
+  const { lifetime } = openLayer({ content: (layer) => dialogHTML(dialog, layer), onClose });
+  if (!dialog.celebrate) return;
   mvHaptic('success');
-  flashScreenFX(CONFETTI.colors[0]);
-  attempt('rewards.confetti', () => MV.MVResultFX?.confetti(CONFETTI));
+  flashScreen(PARTY_COLOURS[0]);
+  if (!reducedMotion()) lifetime.add(confetti(CONFETTI));
 }
 
-async function shareHatching(): Promise<void> {
+function dialogHTML(dialog: RewardDialog, { close }: Layer): Markup {
+  const { picture } = dialog;
+  const art = isOwnKey(CURRENCY_LABEL, picture) ? currencyIconHTML(picture, 56) : picture;
+  const closeLabel = t(dialog.continues ? 'rewards.modal.continue' : 'rewards.modal.awesome');
+  return html`<div class="modal reward-modal ${dialog.celebrate && 'celebrate'}">
+    ${closeButtonHTML(close)}
+    ${art && html`<div class="burst reward-head">${art}</div>`}
+    <h2 class="reward-title">${dialog.title}</h2>
+    <p class="sub">${dialog.sub}</p>
+    <div class="reward-rows">${amountsOf(dialog.reward).map(rowHTML)}</div>
+    <div class="mv-actions">
+      ${dialog.share && html`<button type="button" class="btn" @click=${shareHatching}>${t('rewards.modal.share')}</button>`}
+      <button type="button" class="btn yes" @click=${close}>${closeLabel}</button>
+    </div>
+  </div>`;
+}
+
+function rowHTML({ kind, amount }: { kind: keyof Reward; amount: number }): Markup {
+  const picture = kind === 'xp' ? trainerXpIconHTML(22) : currencyIconHTML(kind, 22);
+  return html`<div class="reward-row well">${picture}<b>+${fmtInt(amount)}</b><small>${t(FIELD_NAMES[kind])}</small></div>`;
+}
+
+export async function shareHatching(): Promise<void> {
   const url = platform.storeUrl || location.origin;
   const text = t('rewards.share.hatchMsg', { url });
   if (navigator.share) {
@@ -158,13 +117,4 @@ async function shareHatching(): Promise<void> {
   } catch {
     toast(t('rewards.share.fallback', { url }));
   }
-}
-
-function saveAndRender(): void {
-  save();
-  render();
-}
-
-function plain(markup: string): string {
-  return markup.replace(/<[^>]*>/g, '').trim();
 }

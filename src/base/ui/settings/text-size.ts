@@ -11,9 +11,8 @@ const MINIMUM_PX = { large: 13.5, xl: 15 };
 const DECORATION_PX = 7;
 const NEAR_ENOUGH_PX = 0.25;
 const SETTLE_MS = 80;
-const SCOPES =
-  '#screen, #overlay, body > .screen:not(#lobby), #passScreen, #battleRoadScreen, .mv-sheet, .sheet, [data-mv-picker], .mv-hub-ov, #mvInvitePanel';
-const EXCLUDED = '#bottomnav, canvas, svg, [data-ts-fixed], .pf2-seg';
+const SCOPES = '#screen, .mv-layer';
+const EXCLUDED = 'canvas, svg, [data-ts-fixed], [data-fit]';
 
 let observer: MutationObserver | undefined;
 let pendingPass: ReturnType<typeof setTimeout> | undefined;

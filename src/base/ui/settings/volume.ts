@@ -3,8 +3,12 @@ import { keys } from '../../../game/core/keys';
 import { clamp01, finiteOr } from '../../../game/core/numbers';
 import { MV, register } from '../../../game/core/registry';
 import { attempt } from '../../../game/core/report';
-import type { VolumeControl } from '../../needs/stage';
 import { localStore } from '../../platform/storage';
+
+interface VolumeControl {
+  setVolume(volume: number): void;
+  getVolume(): number;
+}
 
 export type VolumeKind = 'music' | 'sfx';
 

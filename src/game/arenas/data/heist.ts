@@ -76,7 +76,7 @@ const GARDEN_HEDGES: Rect[] = [
   [0, 750, 330, 806],
   [470, 880, 526, 1110],
   [470, 600, 800, 656],
-  [250, 230, 306, 560],
+  [640, 740, 696, 880],
   [470, 170, 526, 440],
   [790, 250, 846, 600],
   [760, 940, 1090, 996],
@@ -104,7 +104,10 @@ const GARDEN_BUSHES = [
   at(930, 110),
 ].map(({ x, y }) => circle(x, y, 48));
 
-/** A maze of hedges between opposite corners; every way through turns at least twice. */
+/**
+ * A maze of hedges between opposite corners; every way through turns at least twice. The short hedge before
+ * each court forks the way out, as the temple's altar does.
+ */
 export const GARDEN: HeistDef = {
   id: 'garden',
   name: 'Hedge Garden',

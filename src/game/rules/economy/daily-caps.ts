@@ -1,6 +1,6 @@
 // Matches that are easy to farm pay less once they have been played often on one local day.
 import { isRecord } from '../../core/records';
-import { CURRENCIES, type Reward } from '../../meta/save-record';
+import { CURRENCIES, type Reward } from './currencies';
 import { amountOf, type Ledger } from './ledger';
 
 export const RANKED_LOSS_FULL_PER_DAY = 10;

@@ -14,6 +14,11 @@ describe('a placement', () => {
     });
   });
 
+  it('pays DNA on the podium only', () => {
+    const dnaOf = (place: number) => economy.placementReward(place, 1, unlucky).reward.dna;
+    expect([3, 4].map(dnaOf)).toEqual([8, undefined]);
+  });
+
   it.each([
     ['ranked', 10, [25, 23, 20, 18, -2, -5, -7, -10, -12, -15]],
     ['elite', 10, [30, 27, 24, 21, -3, -6, -9, -12, -15, -18]],

@@ -33,14 +33,6 @@ export interface Trainee {
   lvl?: number;
 }
 
-declare module '../../meta/save-record' {
-  interface SaveRecord {
-    oneRoadV1?: boolean;
-    peakRankIdx?: number;
-    dailyCaps?: DailyCaps;
-  }
-}
-
 /** With one road, the trainer level follows trophies and trainer XP is ignored. */
 export function oneRoadOn(): boolean {
   return funFlags.on('oneRoad');

@@ -1,5 +1,5 @@
 // Experience and levels of creatures and of the trainer, and the paying of a reward.
-import { CURRENCIES, type Reward } from '../../meta/save-record';
+import { CURRENCIES, type Reward } from './currencies';
 import { MAXLVL } from '../creatures';
 import { amountOf, type Ledger, levelOf, oneRoadOn, type Trainee } from './ledger';
 

@@ -1,6 +1,6 @@
 // What a finished match is worth, and its booking into the save.
 import { clamp } from '../../core/numbers';
-import type { Reward } from '../../meta/save-record';
+import type { Reward } from './currencies';
 import { tierOf } from '../stakes';
 import { amountOf, type Ledger, type Trainee } from './ledger';
 import { gainCreatureXp, grant } from './levels';

@@ -1,5 +1,6 @@
 // Which ground a match gets. Guests call this with the host's arguments and get the same layout.
 import { type CompiledMap, compile, HEISTMAP, holdVisibleOutline } from '../../arenas';
+import type { MapId } from '../../arenas/ids';
 import type { ArenaLayout, ArenaObstacle } from '../types';
 import { addPowerCrates, bushfield, randomArena } from './scattered';
 import { themedArena } from './themed';
@@ -10,7 +11,7 @@ export function genArena(
   seed: number,
   W: number,
   H: number,
-  mapId?: string | null,
+  mapId?: MapId | null,
   shards = false,
   arenaKind?: string | null,
   noEdges = false,
@@ -28,7 +29,7 @@ export function isArenaKind(kind: unknown): boolean {
 }
 
 export function compileVariant(
-  mapId: string | null | undefined,
+  mapId: MapId | null | undefined,
   noEdges: boolean,
   legacyBush: boolean,
 ): CompiledMap | null {

@@ -132,6 +132,14 @@ describe('firing', () => {
     }
   });
 
+  it.each(['celestdragon', 'pyroclast'] as const)('charges the super of %s by a lob that lands', (sp) => {
+    const { state, hero, target } = range(sp, [[150, 0]], { superRedesign: true });
+    play(state, 1, { fire: true });
+    // Stops at the landing, before any splinter can hit.
+    while (target.dmgTaken === 0 && state.t < 5) play(state, 1);
+    expect(hero.superCharge).toBeGreaterThan(0);
+  });
+
   it('keeps a forged aim distance within the range', () => {
     for (const [aimDist, reach] of [
       [50, 340],

@@ -1,6 +1,7 @@
 // What the aim guide needs to know of a species' basic attack.
 import { profileFor } from '../../rules/attack-profiles';
 import { fighterStats } from '../../rules/combat';
+import type { SpeciesId } from '../../rules/creatures';
 import { DEFAULT_CHARGE_DUR, DROP_MIN_REACH } from '../constants';
 import { profiledShot } from '../fighters/build';
 import { resolveSwitches } from '../switches';
@@ -8,7 +9,7 @@ import type { BasicAim } from '../types';
 import { BARRAGE, puddleOf, SEED_LINE, splitOf } from './tuning';
 
 /** Without `starAtk` it is decided as for a new match. */
-export function basicAim(sp: string, attackIdentity: boolean, starAtk?: boolean | null): BasicAim {
+export function basicAim(sp: SpeciesId, attackIdentity: boolean, starAtk?: boolean | null): BasicAim {
   const { projShape: shape, range, projSpeed } = fighterStats({ sp, lvl: 1, stage: 0 });
   const plain = {
     shape,
@@ -31,7 +32,7 @@ export function basicAim(sp: string, attackIdentity: boolean, starAtk?: boolean 
   };
 }
 
-function mechanicExtras(sp: string, mechanic: string | null): Partial<BasicAim> {
+function mechanicExtras(sp: SpeciesId, mechanic: string | null): Partial<BasicAim> {
   if (mechanic === 'barrage')
     return { barrageMin: DROP_MIN_REACH, barrageGap: BARRAGE.gap, barrageR: BARRAGE.r };
   if (mechanic === 'puddle') return { puddleSpd: puddleOf(sp).speed, puddleR: puddleOf(sp).puddleR };

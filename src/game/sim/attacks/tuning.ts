@@ -1,5 +1,6 @@
 // Numbers of the basic attacks that both the simulation and the aim guide need.
 import { own } from '../../core/own';
+import type { SpeciesId } from '../../rules/creatures';
 
 /** The unit of the phased attacks, in body radii. */
 export const BODY_UNIT = 4.4;
@@ -20,10 +21,10 @@ const SPLITS = {
   lavabeast: { lobbed: false, count: 5, spread: 0, damage: 0.3, burn: 2, pool: false },
 };
 
-export function puddleOf(sp: string): typeof PUDDLES.embergecko {
+export function puddleOf(sp: SpeciesId): typeof PUDDLES.embergecko {
   return own(PUDDLES, sp) ?? PUDDLES.embergecko;
 }
 
-export function splitOf(sp: string): typeof SPLITS.pyroclast {
+export function splitOf(sp: SpeciesId): typeof SPLITS.pyroclast {
   return own(SPLITS, sp) ?? SPLITS.pyroclast;
 }

@@ -5,7 +5,7 @@ import type { Fighter } from '../types';
 export function blankFighter(): Fighter {
   return {
     idx: 0,
-    sp: '',
+    sp: 'blazelion',
     species: '',
     type: '',
     lvl: 0,

@@ -1,11 +1,12 @@
 // The fighters of a new match, before they are given their places.
 
 import { keysOf } from '../../core/records';
-import { BOT_STYLES, DEFAULT_SKILL, effectiveSkill, PERSONALITIES } from '../bots/character';
+import { BOT_STYLES, effectiveSkill, PERSONALITIES } from '../bots/character';
 import { type Draw, pick, sideStream } from '../streams';
 import type { Switches } from '../switches';
 import type { DuelPlayer, Fighter, MapMods } from '../types';
 import { buildFighter } from './build';
+import { entrantOf } from './entrant';
 
 export function buildRoster(
   players: readonly DuelPlayer[],
@@ -14,12 +15,12 @@ export function buildRoster(
   mapMods?: MapMods | null,
 ): Fighter[] {
   const draw = sideStream(seed, 'personalities');
-  return players.map((player, idx) => {
+  return players.map(entrantOf).map((player, idx) => {
     const fighter = buildFighter(idx, player, 0, 0, 0, funAtk, starAtk);
     fighter.isBot = Boolean(player.isBot);
-    fighter.name = player.name ?? '';
-    fighter.team = player.team ?? idx;
-    fighter._botSkill = player.skill ?? (player.isBot ? DEFAULT_SKILL.bot : DEFAULT_SKILL.human);
+    fighter.name = player.name;
+    fighter.team = player.team;
+    fighter._botSkill = player.skill;
     if (player.isBot) {
       drawCharacter(fighter, player, draw);
       scaleBySkill(fighter, effectiveSkill(fighter._botSkill), funAtk);

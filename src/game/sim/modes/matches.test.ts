@@ -1,6 +1,7 @@
 // Whole bot matches under every rule. A JSON copy, taken again and again, must step on exactly like the original.
 import { describe, expect, it } from 'vitest';
 import { HEISTMAP } from '../../arenas';
+import type { MapId } from '../../arenas/ids';
 import { SPECIES_IDS } from '../../rules/creatures';
 import { createDuel, snapshot, step } from '..';
 import { TICK_HZ } from '../constants';
@@ -23,7 +24,7 @@ function heistOn(id: string, firstSpecies: number): DuelOptions {
   return { ...arena, players: bots(6, firstSpecies, 2), teamMode: true, rules: { heist: true, timed: true } };
 }
 
-function showdownOn(mapId: string, firstSpecies: number, rules: DuelOptions['rules']): DuelOptions {
+function showdownOn(mapId: MapId, firstSpecies: number, rules: DuelOptions['rules']): DuelOptions {
   return { mapId, players: bots(10, firstSpecies), shards: true, ring: QUICK_STORM, rules };
 }
 

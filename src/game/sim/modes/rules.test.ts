@@ -132,6 +132,17 @@ describe('mutations', () => {
     expect(dealt()).not.toEqual(first);
   });
 
+  it('ward one whole hit every three seconds', () => {
+    const { state, config } = mutated(2);
+    const [fighter] = state.fighters;
+    mutate(state, config, fighter, 'shield');
+    const wardsAfterEachHit = [0.1, 3.1, 3.1].map((seconds) => {
+      play(state, seconds);
+      return --fighter.shield;
+    });
+    expect(wardsAfterEachHit).toEqual([0, 0, 0]);
+  });
+
   it('leave nothing behind, also when they change during a form', () => {
     const { state, config } = mutated(2);
     const [fighter] = state.fighters;

@@ -1,8 +1,7 @@
 // One giant against everyone else.
 import { finiteOr } from '../../core/numbers';
-import { hashSeed, makeRng, rng } from '../../core/rng';
+import { hashSeed, hashText, makeRng, rng } from '../../core/rng';
 import { applyShardPickup } from '../../rules/combat';
-import { salt } from '../plugins/registry';
 import type { SimRule } from '../plugins/types';
 import type { Fighter, RuleConfigs, SantaSettings } from '../types';
 import { placeAt } from '../world/clear-spot';
@@ -32,7 +31,7 @@ export const santa: SimRule<RuleConfigs['santa']> = {
 export function pickSanta(seed: number | string | null | undefined, count: number): number {
   if (!(count > 0)) return -1;
   const matchSeed = typeof seed === 'number' ? seed : hashSeed(seed ?? 'duel');
-  return indexOf(rng(makeRng(matchSeed ^ salt('santa'))), count);
+  return indexOf(rng(makeRng(matchSeed ^ hashText('santa'))), count);
 }
 
 function indexOf(draw: number, count: number): number {

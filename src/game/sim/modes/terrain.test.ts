@@ -1,6 +1,7 @@
 // The living arena and the features of the maps.
 import { describe, expect, it } from 'vitest';
 import { compile } from '../../arenas';
+import type { MapId } from '../../arenas/ids';
 import { createDuel, snapshot } from '..';
 import { kill } from '../combat/elimination';
 import { spawn, standingAt } from '../shots/spawn';
@@ -71,7 +72,7 @@ describe('the living arena', () => {
 });
 
 describe('map features', () => {
-  function featured(mapId: string) {
+  function featured(mapId: MapId) {
     const state = createDuel({
       seed: 1,
       mapId,
@@ -114,7 +115,7 @@ describe('map features', () => {
   it.each([
     ['coliseum', { buff: 1.25, buffT: 6 }],
     ['hollow', { flyT: 0.5 }],
-  ])('let a prop of the %s react once', (mapId, effect) => {
+  ] as const)('let a prop of the %s react once', (mapId, effect) => {
     const { state, config, fighter } = featured(mapId);
     Object.assign(fighter, config.pieces[2]);
     expect(eventsOf(press(state), 'mf')).toMatchObject([{ i: 2, idx: 0 }]);

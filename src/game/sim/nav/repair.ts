@@ -1,4 +1,6 @@
 // Takes the cover out of a generated layout that cuts pockets off the open ground.
+
+import type { MapId } from '../../arenas/ids';
 import type { ArenaLayout, NavRect, Point, World } from '../types';
 import { distance } from '../world/geometry';
 import { cellsOfArea, navCellCentre } from './grid';
@@ -19,7 +21,7 @@ export function navRepairLayout(
   arena: ArenaLayout,
   W: number,
   H: number,
-  mapId: string | null,
+  mapId: MapId | null,
   ring: World['ring'],
   options: RepairOptions = {},
 ): number {

@@ -1,5 +1,7 @@
 // Where rule plug-ins sign in, and how a match's `rules` option becomes its rule configurations.
+
 import { isRecord } from '../../core/records';
+import { hashText } from '../../core/rng';
 import type { DuelState, RuleName, RuleOptions } from '../types';
 import { ruleApi } from './api';
 import { activeRules, ORDER, registeredRules } from './hooks';
@@ -10,19 +12,12 @@ export const ruleRegistry = {
   register: registerRule,
   normalize: normalizeRules,
   active: activeRules,
-  salt,
+  salt: hashText,
 };
 
 /** A later rule of the same name replaces the earlier one for matches yet to start. */
 export function registerRule<Config>(name: RuleName, rule: SimRule<Config>): void {
   registeredRules.set(name, { rule, api: ruleApi });
-}
-
-/** The 32-bit FNV-1a hash of a name. */
-export function salt(name: string): number {
-  let hash = 2166136261;
-  for (let i = 0; i < name.length; i++) hash = Math.imul(hash ^ name.charCodeAt(i), 16777619);
-  return hash >>> 0;
 }
 
 /** A private copy of each asked-for rule's settings with a stream of its own; null when none is active. */
@@ -32,7 +27,7 @@ export function normalizeRules(options: RuleOptions | null | undefined, seed: nu
   if (names.length === 0) return null;
   const configs = names.map((name) => {
     const settings = isRecord(options[name]) ? JSON.parse(JSON.stringify(options[name])) : {};
-    return [name, { ...settings, _rng: { a: (seed ^ salt(name)) >>> 0 } }];
+    return [name, { ...settings, _rng: { a: (seed ^ hashText(name)) >>> 0 } }];
   });
   return Object.fromEntries(configs);
 }

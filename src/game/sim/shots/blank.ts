@@ -39,6 +39,7 @@ export function blankShot(): Projectile {
     wetOnHit: false,
     markOnHit: 0,
     markBonus: 0,
+    popsMark: false,
     tetherLen: 0,
     tetherT: 0,
     tetherDps: 0,

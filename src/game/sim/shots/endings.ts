@@ -28,7 +28,8 @@ export function meteorLand(state: DuelState, shot: Projectile): void {
     if (!foe.alive) continue;
     const dmg = Math.round(base * typeMult(shot.type, foe.type));
     wound(state, owner.idx, foe, dmg, 'meteor');
-    if (state.sr2 && shot.landOnly) addSuperCharge(owner, dmg);
+    // Such shots touch nobody on their way, so the landing is their hit.
+    if (shot.airOnly || (state.sr2 && shot.landOnly)) addSuperCharge(owner, dmg);
     applyShardAbility(owner, foe);
     state.events.push({
       type: 'hit',

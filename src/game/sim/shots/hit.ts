@@ -4,6 +4,7 @@ import { BAL } from '../../rules/prism';
 import { BODY_UNIT } from '../attacks/tuning';
 import { takenFactor, wound } from '../combat/damage';
 import { killIfDown } from '../combat/elimination';
+import { popMark, USUAL_MARK_BONUS } from '../combat/marks';
 import { addSuperCharge, applyKnockback, grantBushSight, setStatus } from '../combat/statuses';
 import { MELEE_WINDOW } from '../constants';
 import { showFx } from '../effects/attack-fx';
@@ -14,7 +15,7 @@ import { mechanicOnHit } from './follow-ups';
 import { applyRider } from './rider';
 import { lifeShare } from './spawn';
 
-const FACTOR = { stormOnWet: 1.25, shield: 0.4, reduction: 0.5, critAbove: 1.2, usualMark: 0.5 };
+const FACTOR = { stormOnWet: 1.25, shield: 0.4, reduction: 0.5, critAbove: 1.2 };
 /** Orbs of one attack that hit again at once do less, and shove instead. */
 const REPEAT_ORB = { within: 0.24, damage: 0.55, shove: 0.35 };
 const INK_GROWTH = 1.6;
@@ -49,7 +50,7 @@ function waveHit(state: DuelState, wave: Projectile, target: Fighter, shooter: F
   wave.waveHit?.push(target.idx);
   const base = (target.type === 'fire' && wave.waveBaseVsFire) || wave.waveBase;
   const typeFactor = typeMult(wave.type, target.type);
-  const damage = Math.round(Math.round(base * typeFactor) * popMark(state, target, shooter));
+  const damage = Math.round(Math.round(base * typeFactor) * (1 + popMark(state, target, shooter)));
   setStatus(target, { wetT: wave.wet });
   wound(state, shooter.idx, target, damage, 'wave');
   grantBushSight(shooter);
@@ -117,17 +118,10 @@ function finalDamage(
   damage *= takenFactor(state, target);
   if (state.t - target.lastMeleeT <= MELEE_WINDOW) damage *= 1 - target.grit * (1 - shooter.gritPierce);
   if (target.pzShredT > 0) damage *= 1 + target.pzShred;
-  if (shot.shape === 'super') damage *= popMark(state, target, shooter);
-  else if (shooter.pzOverT > 0) damage *= BAL.OVERDRIVE_DMG;
+  const isSuper = shot.shape === 'super';
+  if (!isSuper && shooter.pzOverT > 0) damage *= BAL.OVERDRIVE_DMG;
+  if (isSuper || shot.popsMark) damage *= 1 + popMark(state, target, shooter);
   return Math.round(damage);
-}
-
-/** Uses up the shooter's mark on the target and answers its damage factor; 1 without one. */
-function popMark(state: DuelState, target: Fighter, shooter: Fighter): number {
-  if (target.markT <= 0 || target.markBy !== shooter.idx) return 1;
-  target.markT = 0;
-  showFx(state, 'markpop', target, { idx: target.idx });
-  return 1 + (target.markBonus || FACTOR.usualMark);
 }
 
 function knockBack(shot: Projectile, target: Fighter, shooter: Fighter, damage: number): void {
@@ -159,7 +153,7 @@ function giveStatuses(state: DuelState, shot: Projectile, target: Fighter): void
   if (shot.markOnHit) {
     target.markT = shot.markOnHit;
     target.markBy = shot.ownerIdx;
-    target.markBonus = shot.markBonus || FACTOR.usualMark;
+    target.markBonus = shot.markBonus || USUAL_MARK_BONUS;
     showFx(state, 'mark', target, { idx: target.idx });
   }
   if (shot.tetherLen) {

@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest';
-import type { SpeciesId } from '../../rules/creatures';
+import { SPECIES_IDS, type SpeciesId } from '../../rules/creatures';
 import { _useSuper, type TimedStatuses } from '../index';
 import { eventsOf, play, range, STURDY } from '../testing/range';
 
@@ -28,7 +28,8 @@ const CASES: Record<SpeciesId, Case> = {
 };
 
 describe('the classic supers', () => {
-  it.each(Object.entries(CASES))('%s', (sp, [distance, firstDamage, status]) => {
+  it.each(SPECIES_IDS)('%s', (sp) => {
+    const [distance, firstDamage, status] = CASES[sp];
     const { state, hero, target } = range(sp, [[distance, 0]]);
     hero.superWindupT = 0.01;
     let first = 0;

@@ -1,4 +1,6 @@
 // A shooting range for tests: an empty world, one fighter facing +x, and sturdy targets that no element is strong against.
+
+import type { SpeciesId } from '../../rules/creatures';
 import {
   createDuel,
   type DuelEvent,
@@ -22,7 +24,7 @@ export interface Range {
 
 /** One target for each offset from the hero, whose ability scale is 1. */
 export function range(
-  sp: string,
+  sp: SpeciesId,
   offsets: readonly (readonly [number, number])[],
   options: DuelOptions = {},
 ): Range {
@@ -31,7 +33,10 @@ export function range(
     arenaKind: 'bushfield',
     arena: { W: 2000, H: 2000 },
     ring: { shrinkStart: 9999 },
-    players: [{ sp, lvl: 8, stage: 1 }, ...offsets.map(() => ({ sp: 'aquaserpent', lvl: 8, stage: 1 }))],
+    players: [
+      { sp, lvl: 8, stage: 1 },
+      ...offsets.map(() => ({ sp: 'aquaserpent' as const, lvl: 8, stage: 1 })),
+    ],
     superRedesign: false,
     ...options,
   });

@@ -1,5 +1,6 @@
 // The ground a match is fought on. Scenes draw it and never change it.
 import type { CompiledMap } from '../../arenas';
+import type { MapId } from '../../arenas/ids';
 
 export interface Point {
   x: number;
@@ -97,7 +98,7 @@ export interface World {
   W: number;
   H: number;
   seed: number;
-  mapId: string | null;
+  mapId: MapId | null;
   ring: { cx: number; cy: number; startR: number };
   arena: ArenaLayout;
   arenaKind?: string;

@@ -1,7 +1,7 @@
 // The lasting things on the ground or around a fighter. `o` is the owner's index, `t` the seconds left.
-import type { Statuses } from './fighter';
 import type { ShotOptions } from './projectile';
 import type { LinkEffect, SecondZoneFields, SecondZoneMode } from './second';
+import type { Statuses } from './statuses';
 
 export type ZoneMode = 'field' | 'turret' | 'decoy' | 'blast' | 'pulse' | SecondZoneMode;
 
@@ -39,9 +39,16 @@ export interface ZoneEffect extends SecondZoneFields {
   dmg?: number;
   shards?: { n: number; spd: number; opts: ShotOptions };
   kb?: number;
+  /** Null once it has been made. */
+  leave?: FollowUpZone | null;
 }
 
 export type ZoneOptions = Partial<Omit<ZoneEffect, 'kind' | 'mode' | 'o' | 'maxT'>>;
+
+/** A zone left behind by another; a "field2" unless it says otherwise. */
+export interface FollowUpZone extends ZoneOptions {
+  mode?: ZoneMode;
+}
 
 /** A breath that follows its caster's aim. */
 export interface ConeEffect {

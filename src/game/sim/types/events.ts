@@ -1,8 +1,10 @@
 // What a step tells its presenters. Nothing in the simulation reads events back.
+
+import type { SpeciesId } from '../../rules/creatures';
 import type { Point } from './arena';
 import type { DamageKind } from './fighter';
+import type { SecondEventFields } from './minions';
 import type { ModeEventFields } from './modes';
-import type { SecondEventFields } from './second';
 
 interface At extends Point {
   idx: number;
@@ -65,7 +67,7 @@ export interface EventFields extends ModeEventFields, SecondEventFields {
   superWindup: At & { aim: number };
   super: At & { nv: 0 | 1; name: string; prism: 0 | 1 };
   prism: At & { dtype: string };
-  eliminate: { idx: number; sp: string; bot: 0 | 1; by: number; kind: DamageKind | '' };
+  eliminate: { idx: number; sp: SpeciesId; bot: 0 | 1; by: number; kind: DamageKind | '' };
   respawn: { idx: number; tg?: 'd' | 'c' | ''; timed?: 1 };
   shard: { idx: number; n: number };
   shardAbility: { idx: number; ability: string };

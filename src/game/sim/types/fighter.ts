@@ -1,44 +1,15 @@
 // One creature in a match. Every fighter carries every field from the start, so that the engine sees one shape.
 // Timers count seconds down and are active above 0; angles are radians, 0 along +x, growing towards +y.
+
+import type { SpeciesId } from '../../rules/creatures';
 import type { EchoStep, PrismRider, StarParams } from './catalogue';
 import type { BotPersonality, BotStyle, TeamKey } from './input';
 import type { FighterModeFields } from './modes';
 import type { FormState } from './second';
+import type { PlainStatuses, TimedStatuses } from './statuses';
 
 export type DamageKind =
   'attack' | 'super' | 'ability' | 'burn' | 'poison' | 'gas' | 'wave' | 'meteor' | 'thorns' | 'cone';
-
-/** Timers that a new status only ever lengthens. */
-export interface TimedStatuses {
-  burnT: number;
-  poisonedT: number;
-  frozenT: number;
-  slowT: number;
-  wetT: number;
-  invincibleT: number;
-  damageReductionT: number;
-  invisibleT: number;
-  phaseT: number;
-  flyT: number;
-  shrunkT: number;
-  blindT: number;
-  dizzyT: number;
-  /** While it runs the fighter sees foes in bushes. */
-  revealBushT: number;
-}
-
-/** Statuses that a new value replaces. */
-export interface PlainStatuses {
-  hasteT: number;
-  /** Charges that each soften one hit. */
-  shield: number;
-  buff: number;
-  buffT: number;
-  nextShotMult: number;
-  nextShotBurn: boolean;
-}
-
-export type Statuses = Partial<TimedStatuses & PlainStatuses>;
 
 /** The stats that forms, boosts and mutations scale. */
 export interface ScalableStats {
@@ -88,7 +59,7 @@ export interface PhasedAttack {
 
 interface Identity {
   idx: number;
-  sp: string;
+  sp: SpeciesId;
   species: string;
   /** The element; "crate" for a training crate. */
   type: string;

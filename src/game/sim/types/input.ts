@@ -1,4 +1,7 @@
 // What goes into a match: its options once, and one input per fighter and step.
+
+import type { MapId } from '../../arenas/ids';
+import type { SpeciesId } from '../../rules/creatures';
 import type { RuleOptions } from './modes';
 
 export type TeamKey = number | string;
@@ -28,7 +31,7 @@ export interface DuelInput {
 }
 
 export interface DuelPlayer {
-  sp: string;
+  sp: SpeciesId;
   lvl: number;
   stage?: number;
   prism?: number | boolean;
@@ -69,7 +72,7 @@ export interface DuelOptions {
   teamMode?: boolean;
   /** A fallen member comes back while a mate lives. */
   duos?: boolean;
-  mapId?: string | null;
+  mapId?: MapId | null;
   mapEdges?: boolean;
   bushPads?: boolean;
   crateAttacks?: boolean;

@@ -1,6 +1,6 @@
 // The state, events and snapshot of the Creature Heist. Teams are 0 and 1; an egg is named by the team that owns it.
 import type { Point } from './arena';
-import type { Bit } from './snapshot';
+import type { Bit } from './bit';
 
 export type HeistPhase = 'kickoff' | 'play' | 'celebrate' | 'over';
 export type EggPlace = 'vault' | 'carried' | 'dropped' | 'flying' | 'captured';

@@ -1,7 +1,7 @@
 // The state, events and snapshots of the two rules that bring the ground to life: living arena and map features.
 import type { MapFeatureSet } from '../../arenas';
 import type { Circle, Point } from './arena';
-import type { Bit } from './snapshot';
+import type { Bit } from './bit';
 
 /** Seconds and arena units. */
 export interface LivingArenaSettings {

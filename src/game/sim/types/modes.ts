@@ -1,6 +1,8 @@
 // What the rule plug-ins add to the options, the state, the events and the snapshot.
 import type { RngState } from '../../core/rng';
+import type { SpeciesId } from '../../rules/creatures';
 import type { Point } from './arena';
+import type { Bit } from './bit';
 import type { HeistDigest, HeistEventFields, HeistSettings, HeistState } from './mode-heist';
 import type {
   LivingArenaDigest,
@@ -10,7 +12,6 @@ import type {
   MapFeaturesState,
   TerrainEventFields,
 } from './mode-terrain';
-import type { Bit } from './snapshot';
 
 export type * from './mode-heist';
 export type * from './mode-terrain';
@@ -43,7 +44,7 @@ export interface SantaSettings {
 
 export interface TargetSettings {
   pos: readonly Offset[];
-  sp: string;
+  sp: SpeciesId;
   lvl: number;
   stage: number;
   hp: number;
@@ -146,9 +147,9 @@ export interface TutorialSettings {
   easy?: boolean;
   /** The lesson to start at: 1, 2 or 4. */
   resume?: number;
-  foeSp?: string;
-  staticSp?: string;
-  moverSp?: string;
+  foeSp?: SpeciesId;
+  staticSp?: SpeciesId;
+  moverSp?: SpeciesId;
 }
 
 export interface TutorialState extends TutorialSettings {

@@ -55,6 +55,8 @@ interface OnHit {
   wetOnHit: boolean;
   markOnHit: number;
   markBonus: number;
+  /** Uses up its owner's mark, as every shot of the shape "super" does. */
+  popsMark: boolean;
   tetherLen: number;
   tetherT: number;
   tetherDps: number;

@@ -1,13 +1,16 @@
 // The rounded picture of a match that viewers and guests get. The short names are the ones sent to peers.
+
+import type { MapId } from '../../arenas/ids';
+import type { SpeciesId } from '../../rules/creatures';
 import type { Point } from './arena';
+import type { Bit } from './bit';
 import type { ConeEffect, ZoneMode } from './effects';
 import type { DuelEvent } from './events';
 import type { AttackPhase, DamageKind } from './fighter';
 import type { TeamKey } from './input';
+import type { MinionRow } from './minions';
 import type { FighterRowModeFields, SnapshotModeFields } from './modes';
-import type { MinionRow, ZoneExtras } from './second';
-
-export type Bit = 0 | 1;
+import type { ZoneExtras } from './second';
 
 /**
  * Burning, poisoned, frozen, slowed, wet, invincible, damage reduction, boosted next shot,
@@ -20,7 +23,7 @@ export type StatusBits = Record<
 
 export interface FighterRow extends Point, FighterRowModeFields {
   idx: number;
-  sp: string;
+  sp: SpeciesId;
   type: string;
   r: number;
   max: number;
@@ -161,7 +164,7 @@ export interface DuelSnapshot extends SnapshotModeFields {
   over: Bit;
   winner: number | null;
   winningTeam: TeamKey;
-  mapId: string | null;
+  mapId: MapId | null;
   duos: Bit;
   /** Arena kind. */
   ak?: string;

@@ -5,9 +5,9 @@ import type { DuelEffect } from './effects';
 import type { DuelEvent } from './events';
 import type { Fighter } from './fighter';
 import type { RingOptions, TeamKey } from './input';
+import type { Minion } from './minions';
 import type { RuleConfigs } from './modes';
 import type { Projectile } from './projectile';
-import type { Minion } from './second';
 
 export interface Ring extends RingOptions {
   cx: number;

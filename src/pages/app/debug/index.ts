@@ -3,7 +3,7 @@
 
 import { localStore } from '../../../base/platform/storage';
 import { S } from '../../../base/save';
-import { go, showMenus } from '../../../base/ui/navigation';
+import { followLink } from '../../../base/ui/navigation';
 import { keys } from '../../../game/core/keys';
 import { finiteOr } from '../../../game/core/numbers';
 import { isRecord } from '../../../game/core/records';
@@ -30,10 +30,7 @@ async function runSteps(steps: unknown[]): Promise<void> {
 }
 
 function runStep({ view, arg, click, scrollTo, fn, args }: Record<string, unknown>): void {
-  if (typeof view === 'string' && view !== 'home') {
-    showMenus();
-    go(view, withLead(arg));
-  }
+  if (typeof view === 'string') followLink(`${view}:${withLead(arg) ?? ''}`);
   if (typeof click === 'string') {
     const control = document.querySelector<HTMLElement>(click);
     if (control) control.click();

@@ -1,8 +1,6 @@
 // Room codes, room names and the names of other trainers.
 import { rnd } from '../../../base/ui/chance';
-import { MV } from '../../../game/core/registry';
-import { attempt } from '../../../game/core/report';
-import { t } from '../../../game/core/texts';
+import { checkTrainerName } from '../../../game/meta/collection/names';
 import { speciesName } from '../util';
 
 const ADJECTIVES = 'Mighty Sneaky Brave Speedy Fierce Clever Wild Mega Turbo Epic Cosmic Royal'.split(' ');
@@ -31,12 +29,9 @@ export function autoName({ sp }: { sp: string }): string {
 
 export function shownName(name?: string | null): string {
   const cut = [...(name ?? '')].slice(0, NAME.longest).join('');
-  const isBlocked = attempt('name.check', () => MV.nick?.checkTrainer(cut))?.reason === 'blocked';
+  const check = checkTrainerName(cut);
+  const isBlocked = !check.ok && check.reason === 'blocked';
   return cut && !isBlocked ? cut : NAME.fallback;
-}
-
-export function trainerIssueText(reason: string): string {
-  return attempt('name.issue', () => MV.nick?.trainerIssueText(reason)) ?? t('trainer.name.invalid');
 }
 
 function anyOf(choices: ArrayLike<string>): string {

@@ -1,6 +1,8 @@
 // A creature as a room's seat shows it. Its species may come from another player.
+
 import { artSrcFor } from '../../../base/ui/art/creature-pictures';
-import { speciesArtHTML, speciesFallbackHTML, typeIconHTML } from '../../../base/ui/markup';
+import { type Content, html } from '../../../base/ui/html';
+import { speciesArtHTML, typeIconHTML } from '../../../base/ui/markup';
 import { clamp } from '../../../game/core/numbers';
 import { own } from '../../../game/core/own';
 import { t } from '../../../game/core/texts';
@@ -17,16 +19,8 @@ export function artSrc(sp: string, stage: Stage): string {
   return artSrcFor(sp, stageKeyOf(stage));
 }
 
-export function artImgHTML(sp: string, stage: Stage, className = ''): string {
-  return speciesArtHTML(sp, className, speciesName(sp), stageKeyOf(stage)) || speciesFallbackHTML(sp);
-}
-
-/** Leaves the picture alone when it is the same, so that a repaint does not load it again. */
-export function setPortrait(target: HTMLElement, sp: string, stage: Stage): void {
-  const portrait = `${sp}:${stage}`;
-  if (target.dataset.portrait === portrait) return;
-  target.dataset.portrait = portrait;
-  target.innerHTML = artImgHTML(sp, stage);
+export function artImgHTML(sp: string, stage: Stage, className = ''): Content {
+  return speciesArtHTML(sp, stageKeyOf(stage), { className, alt: speciesName(sp) });
 }
 
 export function lobbyCardCol(creature: Seated): string {
@@ -35,10 +29,10 @@ export function lobbyCardCol(creature: Seated): string {
   return species ? TYPES[species.type].color : CARD_COLOUR.unknownSpecies;
 }
 
-export function creatureMetaLine(creature: Seated): string {
+export function creatureMetaLine(creature: Seated): Content {
   if (!creature?.sp) return '';
   const icon = typeIconHTML(own(SPECIES, creature.sp)?.type ?? 'fire', TYPE_ICON_SIZE);
-  return `${icon} ${t('ui.creature.lv', { n: Number(creature.lvl) || 1 })}`;
+  return html`${icon} ${t('ui.creature.lv', { n: Number(creature.lvl) || 1 })}`;
 }
 
 function stageKeyOf(stage: Stage): string {

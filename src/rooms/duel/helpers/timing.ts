@@ -32,14 +32,6 @@ export function stillInput(input?: Partial<DuelInput> | null): boolean {
   return Math.abs(input.mx ?? 0) < DEAD_ZONE && Math.abs(input.my ?? 0) < DEAD_ZONE;
 }
 
-/** The work itself goes on: its late result is the caller's to ignore. */
-export function withTimeout<Result>(work: Promise<Result>, ms: number, label = ''): Promise<Result> {
-  return new Promise((resolve, reject) => {
-    const timer = setTimeout(() => reject(new Error(`timeout:${label}`)), ms);
-    work.then(resolve, reject).finally(() => clearTimeout(timer));
-  });
-}
-
 /** From a backend timestamp, a record with `seconds` or a number; 0 for anything else. */
 export function tsMs(time: unknown): number {
   if (!isRecord(time)) return finiteOr(time, 0);

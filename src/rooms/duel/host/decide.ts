@@ -3,8 +3,8 @@ import { urlSwitch } from '../../../base/platform/address';
 import { localStore } from '../../../base/platform/storage';
 import { keys } from '../../../game/core/keys';
 import { MV } from '../../../game/core/registry';
-import { type DecisionContext, decide, type Render3dDecision } from '../../../stage/viewers/gate/decision';
-import { delivery } from '../../../stage/viewers/gate/store';
+import { type DecisionContext, decide, type Render3dDecision } from '../../../stage/gate/decision';
+import { delivery } from '../../../stage/gate/store';
 import { host } from './state';
 
 const FORCED_FOR_MS = 30_000;

@@ -1,6 +1,6 @@
 // A developer's button that starts a Showdown past the rollout and device rules. Loaded only with `play3d=1`.
 import { visibleInterval } from '../../../base/platform/visible-interval';
-import { overlayHasContent } from '../../../base/ui/overlays';
+import { topLayer } from '../../../base/ui/overlays';
 import { byId, isLaidOut, showElement } from '../../../base/ui/page';
 import { MV } from '../../../game/core/registry';
 import { arm } from './decide';
@@ -16,9 +16,9 @@ export function addLaunchButton(): void {
   });
   button.addEventListener('click', () => {
     arm();
-    MV.launchShowdown?.('quick');
+    MV.DuelApp?.launchShowdown('quick');
   });
   document.body.append(button);
-  const isFree = () => !busy() && !isLaidOut(byId('game')) && !overlayHasContent();
+  const isFree = () => !busy() && !isLaidOut(byId('game')) && !topLayer();
   visibleInterval(() => showElement(button, isFree()), CHECK_EVERY_MS);
 }

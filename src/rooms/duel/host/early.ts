@@ -1,7 +1,7 @@
 // Builds the match in an invisible frame while the intro cards play, and holds it there until `play` takes it.
 import { attempt, messageOf } from '../../../game/core/report';
-import { config } from '../../../stage/viewers/gate/config';
-import { note } from '../../../stage/viewers/gate/log';
+import { config } from '../../../stage/gate/config';
+import { note } from '../../../stage/gate/log';
 import { decideLaunch, isForced } from './decide';
 import { createFrame, releaseSurfaces, removeFrame } from './frame';
 import { prefetchMatch } from './packs';

@@ -2,13 +2,13 @@
 import { urlSwitch } from '../../../base/platform/address';
 import { nativeBridge } from '../../../base/platform/native-bridge';
 import { power } from '../../../base/platform/power';
-import { overlayIsShown } from '../../../base/ui/overlays';
+import { topLayer } from '../../../base/ui/overlays';
 import { MV } from '../../../game/core/registry';
 import { attempt } from '../../../game/core/report';
 import { t } from '../../../game/core/texts';
 import type { MatchPage } from '../../../game/wire/match-page';
-import { note, stat } from '../../../stage/viewers/gate/log';
-import { n3log } from './log';
+import { note, stat } from '../../../stage/gate/log';
+import { matchLog } from './log';
 import { busy, host, type MatchFrame } from './state';
 import { hideVeil, labelVeil } from './veil';
 import { pollUntil } from './waits';
@@ -114,13 +114,13 @@ export function removeFrame(): void {
 
 /** False under an overlay, whose screen may keep its viewers. */
 export function covers(): boolean {
-  return isCovering() && !overlayIsShown();
+  return isCovering() && !topLayer();
 }
 
 /** Only the match should hold a graphics context. */
 export function releaseSurfaces(): void {
   attempt('match3d.release', () => MV.viewers?.releaseAll('match'));
-  n3log('surfaces-released');
+  matchLog('surfaces-released');
 }
 
 /** Passes the phone shell's back button, app state and memory warnings on to the page. */
@@ -132,7 +132,7 @@ export function joinNativeShell(): void {
 }
 
 function mvMemoryWarning(): void {
-  n3log('memory-warning', { live: host.frame !== null, ph: busy() ? 'match' : 'idle' });
+  matchLog('memory-warning', { live: host.frame !== null, ph: busy() ? 'match' : 'idle' });
   const page = host.frame?.element.contentDocument?.defaultView;
   const ofPage: unknown = page && Reflect.get(page, 'mvMemoryWarning');
   if (typeof ofPage === 'function') attempt('match3d.memory', () => ofPage());
@@ -161,7 +161,7 @@ function announceCover(): void {
 
 function noteSlowLoad(phase: 'grace' | 'loaded' | 'gave-up', createdAt: number): void {
   const ms = Math.round(performance.now() - createdAt);
-  n3log('load-slow', { ms, phase });
+  matchLog('load-slow', { ms, phase });
   note('match', `load-slow ${phase} at ${ms} ms`);
   stat(`load_slow_${phase}`);
 }

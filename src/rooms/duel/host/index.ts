@@ -1,11 +1,11 @@
 // `MV.match3d`: the app's side of the match page. `play.ts` is the place to start reading.
 import { register } from '../../../game/core/registry';
 import { report } from '../../../game/core/report';
-import { describe } from '../../../stage/viewers/gate/decision';
+import { describe } from '../../../stage/gate/decision';
 import { arm, disarm, enabled } from './decide';
 import { built, cancelEarly, early } from './early';
 import { covers, joinNativeShell, releaseSurfaces } from './frame';
-import { n3log, startLog } from './log';
+import { matchLog, startLog } from './log';
 import { netSummary } from './log-summary';
 import * as packs from './packs';
 import { applyHints, hostCos, hostHints } from './page-start';
@@ -36,13 +36,13 @@ export const match3d = {
 declare module '../../../game/core/registry' {
   interface Modules {
     match3d: typeof match3d;
-    n3log: typeof n3log;
+    matchLog: typeof matchLog;
   }
 }
 
 export function startHost(): void {
   startLog();
-  register('n3log', n3log);
+  register('matchLog', matchLog);
   register('match3d', match3d);
   joinNativeShell();
   void packs.warm();

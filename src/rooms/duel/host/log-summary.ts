@@ -1,8 +1,8 @@
 // The diagnostics log as a few rows for the 3D status screen.
 import { finiteOr } from '../../../game/core/numbers';
 import { isRecord } from '../../../game/core/records';
-import type { DiagnosticRow } from '../../../stage/viewers/gate/diagnostics';
-import { type N3LogEntry, n3log } from './log';
+import type { DiagnosticRow } from '../../../stage/gate/diagnostics';
+import { matchLog, type N3LogEntry } from './log';
 
 const QUIET_EVENTS: readonly unknown[] = [
   'visibility',
@@ -41,7 +41,7 @@ const BAD_STATUS = /bot|failed|disconnected|peer-left/;
 const STALL_MS = { notable: 3000, bad: 5000 };
 const MOST = { rows: 10, valueLength: 110 };
 
-export function netSummary(entries = n3log.buffer()): DiagnosticRow[] {
+export function netSummary(entries = matchLog.buffer()): DiagnosticRow[] {
   const count = (event: string) => entries.filter(({ ev }) => ev === event).length;
   const totals = `${count('net-start')} started, ${count('net-end')} ended, log ${entries.length} events`;
   const notable = entries.filter(isNotable).slice(-MOST.rows).map(rowOf);

@@ -4,10 +4,10 @@ import { keys } from '../../../game/core/keys';
 
 async function openPage() {
   vi.resetModules();
-  const { n3log, startLog } = await import('./log');
+  const { matchLog, startLog } = await import('./log');
   const { netSummary } = await import('./log-summary');
   startLog();
-  return { n3log, netSummary, events: () => n3log.buffer().map(({ ev }) => ev) };
+  return { matchLog, netSummary, events: () => matchLog.buffer().map(({ ev }) => ev) };
 }
 
 beforeEach(() => {
@@ -23,7 +23,7 @@ afterEach(() => {
 });
 
 it('a death in an online match is told at the next start, and only then', async () => {
-  (await openPage()).n3log('net-start');
+  (await openPage()).matchLog('net-start');
   vi.advanceTimersByTime(500);
   vi.clearAllTimers();
   expect((await openPage()).events()).toEqual(['boot', 'net-start', 'boot', 'reload-in-match']);
@@ -32,9 +32,9 @@ it('a death in an online match is told at the next start, and only then', async 
 });
 
 it('keeps the newest 200 events, and sums up the notable ones', async () => {
-  const { n3log, netSummary } = await openPage();
-  for (let count = 0; count < 300; count++) n3log('surfaces-released');
-  for (const ms of [2999, 3000, 5000]) n3log('stall', { ms });
+  const { matchLog, netSummary } = await openPage();
+  for (let count = 0; count < 300; count++) matchLog('surfaces-released');
+  for (const ms of [2999, 3000, 5000]) matchLog('stall', { ms });
   expect(JSON.parse(localStorage.getItem(keys.n3Diag) ?? '')).toHaveLength(200);
   expect(netSummary().slice(1)).toMatchObject([
     { v: '{"ms":3000}', ok: true },
@@ -48,6 +48,6 @@ it("a link cannot make a player's game send its events to a stranger", async () 
   vi.stubGlobal('Image', request);
   history.replaceState(null, '', '?net3dlog=stranger.example');
   localStorage.setItem(keys.n3Log, 'earlier.example');
-  (await openPage()).n3log('kick');
+  (await openPage()).matchLog('kick');
   expect([request.mock.calls, localStorage.getItem(keys.n3Log)]).toEqual([[], 'earlier.example']);
 });

@@ -1,4 +1,4 @@
-// `MV.n3log`: the last events around matches, kept so that they outlive a page that the system kills.
+// `MV.matchLog`: the last events around matches, kept so that they outlive a page that the system kills.
 import { isDevelopmentPage, urlSwitch } from '../../../base/platform/address';
 import { localStore } from '../../../base/platform/storage';
 import { visibleInterval } from '../../../base/platform/visible-interval';
@@ -25,12 +25,12 @@ let phase: 'idle' | 'match' = 'idle';
 let lastEvent: string | null = null;
 let sink: string | null = null;
 
-export function n3log(event: string, fields: N3LogEntry = {}): void {
+export function matchLog(event: string, fields: N3LogEntry = {}): void {
   lastEvent = event;
   write(event, fields);
 }
-n3log.sid = sid;
-n3log.buffer = (): N3LogEntry[] => [...ring];
+matchLog.sid = sid;
+matchLog.buffer = (): N3LogEntry[] => [...ring];
 
 export function startLog(): void {
   sink = chooseSink();

@@ -4,13 +4,13 @@ import type { Packs } from '../../../base/platform/packs/manager';
 import { leadCreature, S } from '../../../base/save';
 import { MV } from '../../../game/core/registry';
 import { messageOf, report } from '../../../game/core/report';
-import { whenConfig } from '../../../stage/viewers/gate';
-import { config } from '../../../stage/viewers/gate/config';
-import type { Render3dDecision } from '../../../stage/viewers/gate/decision';
-import { note, stat } from '../../../stage/viewers/gate/log';
-import { PACK_CAPS, PACK_FOR_TIER, packEpoch, packName } from '../../../stage/viewers/gate/pack-names';
+import { whenConfig } from '../../../stage/gate';
+import { config } from '../../../stage/gate/config';
+import type { Render3dDecision } from '../../../stage/gate/decision';
+import { note, stat } from '../../../stage/gate/log';
+import { PACK_CAPS, PACK_FOR_TIER, packEpoch, packName } from '../../../stage/gate/pack-names';
 import { decideLaunch } from './decide';
-import { n3log } from './log';
+import { matchLog } from './log';
 import { notePackBytes, notePacksSettled } from './progress';
 import { busy, earlyOn } from './state';
 import { within } from './waits';
@@ -54,7 +54,7 @@ export async function prefetchMatch(
     .catch(reportAs('match3d.packProgress'));
   notePacksSettled();
   if (!wait?.need.length) return;
-  n3log('creature-packs', {
+  matchLog('creature-packs', {
     need: wait.need.length,
     ready: wait.ready.length,
     missing: wait.missing.length,

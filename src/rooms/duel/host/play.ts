@@ -3,17 +3,17 @@
 import { funFlags } from '../../../game/core/flags';
 import { attempt, report } from '../../../game/core/report';
 import type { MatchResult } from '../../../game/wire/match-result';
-import { config } from '../../../stage/viewers/gate/config';
-import { describe, noteRefusal, refusal } from '../../../stage/viewers/gate/decision';
-import { locked, noteClean, noteFault } from '../../../stage/viewers/gate/faults';
-import { note, stat } from '../../../stage/viewers/gate/log';
-import { isMode3d } from '../../../stage/viewers/gate/modes';
-import { noteEnd, noteStart } from '../../../stage/viewers/gate/sentinel';
+import { config } from '../../../stage/gate/config';
+import { describe, noteRefusal, refusal } from '../../../stage/gate/decision';
+import { locked, noteClean, noteFault } from '../../../stage/gate/faults';
+import { note, stat } from '../../../stage/gate/log';
+import { isMode3d } from '../../../stage/gate/modes';
+import { noteEnd, noteStart } from '../../../stage/gate/sentinel';
 import { decideLaunch, disarm, isForced } from './decide';
 import { cancelEarly, isReady, takeEarly } from './early';
 import { asFault, Match3dHostFault, watched } from './faults';
 import { createFrame, releaseSurfaces, removeFrame, revealFrame } from './frame';
-import { n3log } from './log';
+import { matchLog } from './log';
 import { prefetchMatch, prepare } from './packs';
 import { applyHints, safeCopy, startPage } from './page-start';
 import { resetProgress } from './progress';
@@ -148,7 +148,7 @@ async function restartLow(
   const spentMs = () => Math.round(performance.now() - beganAt);
   match.restarted = true;
   match.tier = 'low';
-  n3log('restart-low', { kind });
+  matchLog('restart-low', { kind });
   showVeil(setup, true);
   removeFrame();
   try {
@@ -162,14 +162,14 @@ async function restartLow(
     if ((await readyWithin(run, WAIT_MS.restart - spentMs(), life.signal)) && !run.ended) {
       note(`match:${setup.kind}`, `restarted in 3D on the low tier after ${kind}`);
       stat('restart_ok');
-      n3log('restart-ok', { ms: spentMs() });
+      matchLog('restart-ok', { ms: spentMs() });
       return run;
     }
   } catch (error) {
     life.signal.throwIfAborted();
     report('match3d.restart', error);
   }
-  n3log('restart-failed', { ms: spentMs() });
+  matchLog('restart-failed', { ms: spentMs() });
   stat('fb_restartfail');
   return null;
 }

@@ -3,7 +3,7 @@ import { assetUrl } from '../../../base/platform/assets';
 import { whenIdle } from '../../../base/platform/idle-time';
 import { warmImage } from '../../../base/ui/art/image-cache';
 import { messageOf } from '../../../game/core/report';
-import { note } from '../../../stage/viewers/gate/log';
+import { note } from '../../../stage/gate/log';
 import { decideLaunch, enabled } from './decide';
 import { MATCH_PAGE } from './frame';
 import { busy, earlyOn } from './state';

@@ -3,7 +3,7 @@ import type { FaultGuardConfig } from '../../../game/wire/match-handoff';
 import type { MatchPage } from '../../../game/wire/match-page';
 import type { MatchRequest } from '../../../game/wire/match-request';
 import type { MatchResult } from '../../../game/wire/match-result';
-import type { Render3dDecision } from '../../../stage/viewers/gate/decision';
+import type { Render3dDecision } from '../../../stage/gate/decision';
 import type { LocalMatchOptions, OwnFighter } from '../types';
 
 export interface Match3dSetup {

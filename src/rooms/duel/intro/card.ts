@@ -1,11 +1,12 @@
 // One fighter's card, and the sounds with which cards arrive.
+
 import { assetUrl } from '../../../base/platform/assets';
 import { S } from '../../../base/save';
 import { artSrcFor, artStageFor } from '../../../base/ui/art/creature-pictures';
-import { fmt } from '../../../base/ui/format';
+import { fmtCurrency } from '../../../base/ui/format';
+import { type Content, html, renderInto } from '../../../base/ui/html';
 import { trophyIconHTML } from '../../../base/ui/markup';
 import { classes } from '../../../base/ui/page';
-import { esc } from '../../../game/core/escape';
 import { MV } from '../../../game/core/registry';
 import { t } from '../../../game/core/texts';
 import { isElementId } from '../../../game/rules/creatures';
@@ -23,19 +24,18 @@ export function buildRitualCard(card: RitualCard): HTMLElement {
   const hasTrophies = typeof card.trophies === 'number';
   element.className = classes('sd-card', card.youBadge && 'sd-mine');
   element.style.setProperty('--tc', card.color ?? DEFAULT_COLOUR);
-  element.innerHTML = `<span class="sd-ring"></span>
+  const face = html`<span class="sd-ring"></span>
     <span class="sd-portrait">${card.art}</span>
-    ${card.youBadge ? `<span class="sd-you">${t('render.intro.you')}</span>` : ''}
-    ${card.iconSrc ? `<img class="sd-type" src="${esc(card.iconSrc)}" alt="">` : ''}
-    <span class="card-name">${esc(card.name || '???')}</span>
+    ${card.youBadge ? html`<span class="sd-you">${t('render.intro.you')}</span>` : ''}
+    ${card.iconSrc ? html`<img class="sd-type" src="${card.iconSrc}" alt="">` : ''}
+    <span class="card-name">${card.name || '???'}</span>
     ${card.titleHTML ?? ''}
     <span class="sd-facts">
-      ${card.subtitle ? `<span class="sd-sub">${esc(card.subtitle)}</span>` : ''}
-      ${card.badge ? `<b>${esc(card.badge)}</b>` : ''}
-      ${hasTrophies ? `<b>${trophyIconHTML(13)} ${fmt(card.trophies)}</b>` : ''}
+      ${card.subtitle ? html`<span class="sd-sub">${card.subtitle}</span>` : ''}
+      ${card.badge ? html`<b>${card.badge}</b>` : ''}
+      ${hasTrophies ? html`<b>${trophyIconHTML(13)} ${fmtCurrency(card.trophies)}</b>` : ''}
     </span>`;
-  const picture = element.querySelector<HTMLElement>('[data-initial]');
-  picture?.addEventListener('error', () => picture.replaceWith(picture.dataset.initial ?? '?'));
+  renderInto(element, face);
   return element;
 }
 
@@ -43,7 +43,7 @@ export function ritualCardOf(card: IntroCard): RitualCard {
   return {
     color: card.color,
     iconSrc: assetUrl(`assets/icons/types/${isElementId(card.type) ? card.type : 'fire'}.webp`),
-    art: sdFighterArt(card),
+    art: fighterArtHTML(card),
     name: card.name,
     subtitle: card.species,
     badge: t('render.intro.level', { n: card.lvl ?? 1 }),
@@ -52,15 +52,16 @@ export function ritualCardOf(card: IntroCard): RitualCard {
   };
 }
 
-export function tiCardFor(card: IntroCard): HTMLElement {
+export function teamCardOf(card: IntroCard): HTMLElement {
   return buildRitualCard({ ...ritualCardOf(card), subtitle: undefined, trophies: card.trophies });
 }
 
 /** Inside a card, a picture that fails gives way to the name's first letter. */
-export function sdFighterArt(card: Pick<IntroCard, 'sp' | 'stage' | 'name'>): string {
+export function fighterArtHTML(card: Pick<IntroCard, 'sp' | 'stage' | 'name'>): Content {
   const initial = /^[a-z]/i.exec(card.name ?? '')?.[0].toUpperCase() ?? '?';
-  const address = artSrcFor(card.sp, artStageFor(card), ART_PIXELS);
-  return address ? `<img src="${esc(address)}" alt="" data-initial="${initial}">` : initial;
+  const address = artSrcFor(card.sp, artStageFor({ stage: card.stage }), ART_PIXELS);
+  const giveWay = ({ target }: Event) => target instanceof Element && target.replaceWith(initial);
+  return address ? html`<img src=${address} alt="" @error=${giveWay}>` : initial;
 }
 
 /** The swell whose length is nearest; the shorter on a tie. */

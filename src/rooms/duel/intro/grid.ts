@@ -45,7 +45,7 @@ export function showRitualReveal(cards: readonly RitualCard[], banners: Banners,
   playGrid(run, cards, REVEAL, done);
 }
 
-export function sdFlyOutCards(cards: readonly HTMLElement[], seconds: number, stagger: number): void {
+export function flyOutCards(cards: readonly HTMLElement[], seconds: number, stagger: number): void {
   for (const [index, card] of cards.entries())
     card.style.animation = `sdFlyOut ${seconds}s ease-in ${index * stagger}s forwards`;
 }
@@ -66,7 +66,7 @@ function playGrid(
   }
   const last = elements.length - 1;
   const holdEndsAt = last * stagger + flyIn + hold;
-  run.at(holdEndsAt, () => sdFlyOutCards(elements, flyOut / 1000, outStagger / 1000));
+  run.at(holdEndsAt, () => flyOutCards(elements, flyOut / 1000, outStagger / 1000));
   run.endAt(holdEndsAt + last * outStagger + flyOut + AFTER_LAST_CARD_MS, done);
   return holdEndsAt;
 }

@@ -2,9 +2,16 @@
 import { disarmBattleStart } from './fight-start';
 import { stopRun } from './run';
 
-export { buildRitualCard, ritualCardHit, ritualDrone, ritualTwinkle, sdFighterArt, tiCardFor } from './card';
+export {
+  buildRitualCard,
+  fighterArtHTML,
+  ritualCardHit,
+  ritualDrone,
+  ritualTwinkle,
+  teamCardOf,
+} from './card';
 export { drawFightIntro, onFightIntroStart } from './fight-banner';
-export { sdFlyOutCards, showRitualReveal, showShowdownIntroCards } from './grid';
+export { flyOutCards, showRitualReveal, showShowdownIntroCards } from './grid';
 export { showTeamIntroCards } from './teams';
 export type * from './types';
 

@@ -1,8 +1,8 @@
 // One intro at a time on its full-screen stage. A newer one, or `cancelIntro`, drops every timer of the older,
 // which then never reports its end.
 import './intro.css';
+import { html, replaceContent } from '../../../base/ui/html';
 import { pageElement, showElement } from '../../../base/ui/page';
-import { esc } from '../../../game/core/escape';
 import { attempt } from '../../../game/core/report';
 import { ritualCardHit } from './card';
 
@@ -32,10 +32,11 @@ export function startRun(id: keyof typeof PARTS, banners: Banners, backdrop?: st
   const overlay = pageElement(id);
   const timers: ReturnType<typeof setTimeout>[] = [];
   overlay.className = 'intro';
-  overlay.innerHTML = `${backdrop ? `<img class="intro-backdrop" src="${esc(backdrop)}" alt="" data-fb="">` : ''}
-    <h2 id="${top}" class="ribbon">${esc(banners.top ?? '')}</h2>
+  const scene = html`${backdrop ? html`<img class="intro-backdrop" src="${backdrop}" alt="" data-fb="">` : ''}
+    <h2 id="${top}" class="ribbon">${banners.top ?? ''}</h2>
     <div id="${stage}"></div>
-    <p id="${bottom}" class="title">${esc(banners.bottom ?? '')}</p>`;
+    <p id="${bottom}" class="title">${banners.bottom ?? ''}</p>`;
+  replaceContent(overlay, scene);
   showElement(overlay, true);
   endCurrent = () => {
     for (const timer of timers) clearTimeout(timer);

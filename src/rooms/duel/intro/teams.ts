@@ -1,14 +1,16 @@
 // The intro of a team match: the teams fly in from their sides, and the stage fades once all has settled.
+
 import { urlSwitch } from '../../../base/platform/address';
 import { localStore } from '../../../base/platform/storage';
-import { hap, reducedMotion, sfxPlay } from '../../../base/ui/feel';
+import { haptic, reducedMotion, sfxPlay } from '../../../base/ui/feel';
+import { elementOf, html } from '../../../base/ui/html';
 import { icon } from '../../../base/ui/icons';
 import { keys } from '../../../game/core/keys';
 import { own } from '../../../game/core/own';
 import { MV } from '../../../game/core/registry';
 import { attempt } from '../../../game/core/report';
 import { t, tk } from '../../../game/core/texts';
-import { tiCardFor } from './card';
+import { teamCardOf } from './card';
 import { animate, type IntroRun, land, startRun } from './run';
 import type { IntroCard, IntroOptions } from './types';
 
@@ -30,7 +32,7 @@ export const TEAM_INTRO_LAYOUTS = {
   'showdown-trios': { className: 'ti-trios', place: placeTrios },
 };
 
-export const PC_TEAM_KIND = {
+export const PLAYER_CARD_KINDS = {
   'creature-heist-3v3': { kind: 'versus', mode: 'heist' },
   'bush-showdown-3v3': { kind: 'versus', mode: 'bush' },
   'showdown-duos': { kind: 'duos', mode: 'duos' },
@@ -44,7 +46,7 @@ export function showTeamIntroCards(
   done: () => void,
   options: IntroOptions = {},
 ): void {
-  const offer = own(PC_TEAM_KIND, mode);
+  const offer = own(PLAYER_CARD_KINDS, mode);
   const playCards = () =>
     offer && MV.PlayerCardIntro?.play(offer.kind, cards, { mode: offer.mode, ...options }, done);
   if (attempt('intro.playerCards', playCards)) return;
@@ -61,7 +63,7 @@ export function showTeamIntroCards(
   const intro: TeamIntro = { ...run, still: reducedMotion(), cardsPlaced: 0, settledAt: 0 };
   intro.stage.className = layout.className;
   attempt('intro.music', () => MV.MVMusic?.suspend());
-  layout.place(intro, tiGroupByTeam(cards));
+  layout.place(intro, groupByTeam(cards));
   attempt('intro.stills', () => MV.MVMatchStill?.upgrade(intro.stage, 'intro'));
 
   const { hold, fade } = intro.still ? ENDING.still : ENDING.moving;
@@ -72,7 +74,7 @@ export function showTeamIntroCards(
 }
 
 /** In the order in which the teams first appear. */
-export function tiGroupByTeam(cards: readonly IntroCard[]): IntroCard[][] {
+export function groupByTeam(cards: readonly IntroCard[]): IntroCard[][] {
   const teams = [...new Set(cards.map(({ team = 0 }) => team))];
   return teams.map((wanted) => cards.filter(({ team = 0 }) => team === wanted));
 }
@@ -93,7 +95,7 @@ function placeVersus(intro: TeamIntro, teams: IntroCard[][]): void {
   intro.at(intro.still ? 0 : popsAt, () => {
     versus.classList.add('on');
     sfxPlay('heavy_hit');
-    hap('confirm');
+    haptic('confirm');
   });
   if (!intro.still) settleAt(intro, popsAt + TIMING.vsRest);
 }
@@ -107,9 +109,8 @@ function placeDuos(intro: TeamIntro, teams: IntroCard[][]): void {
       index * TIMING.stagger,
     );
     if (team.length > 1)
-      placed.element.firstElementChild?.insertAdjacentHTML(
-        'afterend',
-        `<span class="ti-link">${icon('link', 26)}</span>`,
+      placed.element.firstElementChild?.after(
+        elementOf(html`<span class="ti-link">${icon('link', 26)}</span>`),
       );
     glow(intro, placed);
   }
@@ -133,14 +134,14 @@ function placeTeam(
   element.className = 'ti-team';
   element.style.setProperty('--tc', team[0].color ?? '');
   const landings = team.map((card, member) => {
-    const cardElement = element.appendChild(tiCardFor(card));
+    const cardElement = element.appendChild(teamCardOf(card));
     const delay = startMs + member * TIMING.stagger;
     const landsAt = intro.still ? 0 : delay + TIMING.enter;
     const number = intro.cardsPlaced++;
     if (!intro.still) animate(cardElement, flightOf(member), TIMING.enter, delay);
     intro.at(landsAt, () => {
       land(cardElement, number);
-      if (card.isLocal) hap('light');
+      if (card.isLocal) haptic('light');
     });
     return landsAt;
   });

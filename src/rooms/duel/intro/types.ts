@@ -1,4 +1,5 @@
 // What the intros are told about the fighters.
+import type { Content } from '../../../base/ui/html';
 
 export interface IntroCard {
   sp: string;
@@ -9,23 +10,22 @@ export interface IntroCard {
   type?: string;
   color?: string;
   lvl?: number;
-  /** The player's mastery title, as markup. */
-  titleHTML?: string;
+  /** The player's mastery title. */
+  titleHTML?: Content;
   isLocal?: boolean;
   /** Cards with the same value form a team. */
   team?: number | string;
   trophies?: number | null;
 }
 
-/** `art` and `titleHTML` are markup; all else is text. */
 export interface RitualCard {
   color?: string;
   iconSrc?: string;
-  art: string;
+  art: Content;
   name?: string;
   subtitle?: string;
   badge?: string;
-  titleHTML?: string;
+  titleHTML?: Content;
   youBadge?: boolean;
   trophies?: number | null;
 }
@@ -39,13 +39,4 @@ export interface IntroOptions {
   showcase?: boolean;
   gate?(): unknown;
   progress?(): unknown;
-}
-
-declare module '../../../game/core/registry' {
-  interface Modules {
-    /** True when it takes the intro over; it then calls `done` itself. */
-    PlayerCardIntro: {
-      play(kind: string, cards: readonly IntroCard[], options: IntroOptions, done: () => void): boolean;
-    };
-  }
 }

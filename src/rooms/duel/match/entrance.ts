@@ -4,7 +4,8 @@ import { built, cancelEarly, early } from '../host/early';
 import { progress } from '../host/progress';
 import { busy, earlyOn } from '../host/state';
 import { cancelIntro } from '../intro';
-import { show } from '../screens';
+import { showBackdropAhead } from '../results/backdrop';
+import { showMatchScreen } from '../screens';
 import { duel, takeMatchToken } from '../state';
 import type { LocalMatchOptions, OwnFighter } from '../types';
 import { guardStart } from './failures';
@@ -21,7 +22,8 @@ export function enterMatch(players: OwnFighter[], opts: LocalMatchOptions, playI
   cancelIntro();
   cancelEarly();
   Object.assign(duel, { isQuickMatch: false, isPartyMatch: false });
-  show('game');
+  showBackdropAhead(null);
+  showMatchScreen();
   if (!playIntro) {
     start();
     return;

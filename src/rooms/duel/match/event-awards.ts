@@ -1,8 +1,7 @@
 // The awards of the event modes. Each books its match into the save at once, and returns the showing of it.
 import { mvNow } from '../../../base/platform/clock';
-import { type CreatureRecord, creatureByUid, creatureLabel, grant, S, save } from '../../../base/save';
+import { type CreatureRecord, creatureByUid, displayName, grant, S, save } from '../../../base/save';
 import { rnd } from '../../../base/ui/chance';
-import { noteHomeGreet } from '../../../base/ui/feel';
 import { toast } from '../../../base/ui/overlays';
 import { MV } from '../../../game/core/registry';
 import { attempt } from '../../../game/core/report';
@@ -18,12 +17,13 @@ import {
   seasonXpBoost,
 } from '../../../game/rules/economy';
 import type { WaysOut } from '../needs';
-import { MVResultFX, showRankUpAnimation } from '../results';
+import { celebrate, showRankUpAnimation, showResults } from '../results';
+import { showBackdropAhead, toneOf } from '../results/backdrop';
 import type { ArenaResultContext } from '../results/types';
 import { currentTurn } from '../state';
 import { bushWarPay, type EventPay, heistPay, mutationPay, type Outcome } from './event-pay';
 import { guardResults } from './failures';
-import { creaturePlate, rankGained, showResults, soundOutcome } from './hand-off';
+import { creaturePlate, rankGained, soundOutcome, trophyChange } from './hand-off';
 import { addRankXp, addSeasonXp } from './rewards';
 
 export interface AwardOptions extends WaysOut {
@@ -84,11 +84,11 @@ export function heistAward(summary: Omit<HeistSummary, 'rs'>, options: AwardOpti
 
 export function bushWarAward(summary: BushWarSummary, options: AwardOptions): () => void {
   const booked = book(bushWarPay(summary), options);
-  const { outcome, oldTro, newTro } = booked;
+  const { outcome } = booked;
   return () => {
     greetTeamOutcome(outcome);
     later(RESULT_DELAY_MS, () =>
-      showBooking({ ...booked, place: teamPlace(outcome), tro: newTro - oldTro }, options, {
+      showBooking({ ...booked, place: teamPlace(outcome) }, options, {
         ...teamTexts('bush', outcome),
         score: { a: summary.myTeamKills, b: summary.theirKills, label: t('modes.bush.score') },
         extraTiles: [{ v: fmtInt(summary.myTeamKills), l: t('modes.bush.kos') }],
@@ -102,16 +102,17 @@ export function mutationAward(summary: MutationSummary, options: AwardOptions): 
   S.matchesPlayed += 1;
   const booked = book(mutationPay(summary), options);
   const showPlace = () =>
-    showBooking({ ...booked, place, tro: booked.newTro - booked.oldTro }, options, {
+    showBooking({ ...booked, place }, options, {
       total,
       modeLabel: t('modes.mutation.label'),
       ...(winnerName && { sub: t('modes.mutation.winner', { name: winnerName }) }),
     });
   const showWheel = () => {
-    MVResultFX.run(1, total);
+    celebrate(1, total);
     MV.showMutationWheel?.(booked.tro, booked.oldTro, options.close, options.again);
   };
   return () => {
+    showBackdropAhead(toneOf(place, total));
     soundOutcome(won);
     later(RESULT_DELAY_MS, won && MV.showMutationWheel ? showWheel : showPlace);
   };
@@ -126,7 +127,7 @@ export function partyCut(key: 'partyHeist' | 'partySanta'): (reward: Reward) => 
 
 export function toastLevelUp({ creature, creatureLeveled }: Booking): void {
   if (!creature || !creatureLeveled) return;
-  const levelUp = t('modes.result.leveled', { name: creatureLabel(creature), lvl: creature.lvl });
+  const levelUp = t('modes.result.leveled', { name: displayName(creature), lvl: creature.lvl });
   later(DELAY_MS.levelToast, () => toast(levelUp));
 }
 
@@ -155,14 +156,12 @@ function countStatistics({ outcome, kills, tro }: EventPay, creature: CreatureRe
 
 function showBooking(result: ShownResult, options: AwardOptions, texts: ArenaResultContext): void {
   const { close, again, party, rematch, chat } = options;
-  const { place, kills, reward, tro, oldTro, newTro, rankedUp = null, rankXp = 0, seasonXp } = result;
+  const { place, kills, reward, oldTro, newTro, rankedUp = null, rankXp = 0, seasonXp } = result;
   const inParty = party && { hideAgain: true, closeLabel: t('modes.result.continue'), rematch, chat };
   const context = { ...texts, ...inParty, ...creaturePlate(result.creature), onClose: close, onAgain: again };
-  const creatureXp = result.creatureXp * GAME_XP_MULT;
-  showResults(place, kills, reward, tro, oldTro, newTro, rankedUp, rankXp, seasonXp, false, {
-    ...context,
-    creatureXp,
-  });
+  const ctx = { ...context, creatureXp: result.creatureXp * GAME_XP_MULT };
+  const trophies = { ...trophyChange(oldTro, newTro), rankedUp };
+  showResults({ place, kos: kills, reward, ...trophies, rankXp, seasonXp, pending: false, ctx });
 }
 
 function teamTexts(mode: keyof typeof HEADLINES, outcome: Outcome): ArenaResultContext {
@@ -179,10 +178,12 @@ function teamPlace(outcome: Outcome): number {
   return outcome === 'win' ? 1 : 2;
 }
 
+/** What fills the pause between a team match and its results. */
 export function greetTeamOutcome(outcome: Outcome): void {
+  showBackdropAhead(toneOf(teamPlace(outcome), 2, outcome === 'draw'));
   if (outcome === 'draw') return;
   soundOutcome(outcome === 'win');
-  noteHomeGreet(outcome === 'win');
+  MV.MVPedestal?.noteResult(outcome === 'win');
 }
 
 export function later(ms: number, show: () => void): void {

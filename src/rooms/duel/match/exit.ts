@@ -3,17 +3,18 @@ import { MVFunnel } from '../../../base/backend/funnel';
 import { MV } from '../../../game/core/registry';
 import { attempt } from '../../../game/core/report';
 import { cancelEarly } from '../host/early';
-import { n3log } from '../host/log';
+import { matchLog } from '../host/log';
 import { abort } from '../host/play';
 import { busy } from '../host/state';
 import { cancelIntro } from '../intro';
+import { showBackdropAhead } from '../results/backdrop';
 import { returnToMenus } from '../screens';
 import { duel, takeMatchToken } from '../state';
 import { applyDeathAward } from './rewards';
 import { offerPracticeExit, showWarmVeil } from './stand-ins';
 
 export function exitMatch(): void {
-  if (busy()) n3log('kick', { where: 'exitMatch' });
+  if (busy()) matchLog('kick', { where: 'exitMatch' });
   MVFunnel.matchQuit();
   takeMatchToken();
   applyDeathAward();
@@ -22,6 +23,7 @@ export function exitMatch(): void {
   attempt('match.intro', cancelIntro);
   offerPracticeExit(null);
   showWarmVeil(false);
+  showBackdropAhead(null);
   duel.localMatchKind = null;
   duel.mapId = null;
   releaseMusic();

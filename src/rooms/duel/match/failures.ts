@@ -1,12 +1,13 @@
 // However the road to a match's results breaks, the player ends up back in the menus with one sentence.
-import { hideOverlay } from '../../../base/ui/overlays';
+
 import { MV } from '../../../game/core/registry';
 import { attempt, report } from '../../../game/core/report';
 import { t } from '../../../game/core/texts';
-import { cantText, noteCant } from '../../../stage/viewers/gate/decision';
-import { note } from '../../../stage/viewers/gate/log';
+import { cantText, noteCant } from '../../../stage/gate/decision';
+import { note } from '../../../stage/gate/log';
 import { disarm } from '../host/decide';
 import type { Match3dSetup } from '../host/state';
+import { closeResults } from '../results';
 import { takeMatchToken } from '../state';
 import { toast } from '../util';
 import { exitMatch, releaseMusic } from './exit';
@@ -44,7 +45,7 @@ function guard(tag: string, work: () => void, sentence: string): void {
     work();
   } catch (error) {
     report(tag, error);
-    hideOverlay({ empty: true });
+    closeResults();
     exitMatch();
     toast(sentence, TOAST_MS);
   }

@@ -1,7 +1,8 @@
 // The bots that take seats nobody asked anyone for. They are about as strong as the fighter the player has chosen.
+
+import { chosenFighter } from '../../../base/save/duel-roster';
 import { rnd } from '../../../base/ui/chance';
-import { EVOLVE_LVL, SPECIES_IDS } from '../../../game/rules/creatures';
-import { chosenFighter } from '../lobby/roster';
+import { EVOLVE_LVL, SPECIES_IDS, type SpeciesId } from '../../../game/rules/creatures';
 import { active, pick, seeded } from '../species-choice';
 import type { ShowdownBot } from './line-ups';
 
@@ -30,7 +31,7 @@ export function makeFillBots(count: number): ShowdownBot[] {
   });
 }
 
-function speciesFor(seat: number, taken: readonly string[], own: string): string {
+function speciesFor(seat: number, taken: readonly string[], own: SpeciesId): SpeciesId {
   const number = SEAT_NUMBER.first + SEAT_NUMBER.step * seat;
   return active()
     ? pick(SPECIES_IDS, seeded(number), { taken, own })

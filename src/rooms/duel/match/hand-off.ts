@@ -1,13 +1,13 @@
 // The end of a Showdown: pays it, and gives the results screen all that it shows and does.
-import { hap, noteHomeGreet, sfxDo } from '../../../base/ui/feel';
-import { hideOverlay, mvSetOverlayDismiss } from '../../../base/ui/overlays';
-import { byId } from '../../../base/ui/page';
+
+import { haptic } from '../../../base/ui/feel';
 import { own } from '../../../game/core/own';
 import { MV } from '../../../game/core/registry';
+import { attempt } from '../../../game/core/report';
 import { t } from '../../../game/core/texts';
 import { type RankInfo, rankOf } from '../../../game/meta/rank-ladder';
 import { type MatchResultState, placeOf, standingsOf, statsOf } from '../../../game/meta/result-state';
-import { showArenaModal } from '../results';
+import { closeResults, showResults } from '../results';
 import type { ArenaResultContext } from '../results/types';
 import { currentTurn, duel } from '../state';
 import type { OwnFighter } from '../types';
@@ -30,42 +30,41 @@ export function finishLocalPlace(rs: MatchResultState): void {
   const total = rs.fighters.length;
   const paid = applyMatchRewards(place, total) ?? duel.rewardsPaid;
   if (!paid) throw new Error('the match could not be booked');
-  const { kills, reward, tro, oldTro, newTro, rankXp, seasonXp } = paid;
+  const { kills, reward, oldTro, newTro, rankXp, seasonXp, outcome } = paid;
   soundOutcome(place === 1);
-  noteHomeGreet(place > 1 && place <= LAST_DECENT_PLACE && total > 2 ? 'neutral' : place === 1);
-  showResults(
+  MV.MVPedestal?.noteResult(place > 1 && place <= LAST_DECENT_PLACE && total > 2 ? 'neutral' : place === 1);
+  const ctx: ArenaResultContext = {
+    total,
+    modeLabel: t(own(MODE_LABELS, duel.localShowdownMode) ?? 'results.mode.solo'),
+    ...creaturePlate(duel.myFighter),
+    standings: standingsOf(rs, kills, speciesName),
+    knockout: duel.myKnockout,
+    matchStats: statsOf(rs, kills, (performance.now() - duel.matchStartedAt) / 1000),
+    onClose: leaveResults,
+    onAgain: () => playAgain(replayShowdown),
+  };
+  showResults({
     place,
-    kills,
+    kos: kills,
     reward,
-    tro,
-    oldTro,
-    newTro,
-    rankGained(oldTro, newTro),
+    ...trophyChange(oldTro, newTro),
     rankXp,
     seasonXp,
-    false,
-    {
-      total,
-      modeLabel: t(own(MODE_LABELS, duel.localShowdownMode) ?? 'results.mode.solo'),
-      ...creaturePlate(duel.myFighter),
-      standings: standingsOf(rs, kills, speciesName),
-      knockout: duel.myKnockout,
-      matchStats: statsOf(rs, kills, (performance.now() - duel.matchStartedAt) / 1000),
-      onClose: leaveResults,
-      onAgain: () => playAgain(replayShowdown),
-    },
-  );
+    outcome,
+    pending: false,
+    ctx,
+  });
 }
 
-/** Whatever else closes the overlay presses Home: beneath it lies only the empty match screen. */
-export function showResults(...result: Parameters<typeof showArenaModal>): void {
-  showArenaModal(...result);
-  mvSetOverlayDismiss(() => byId('arClose')?.click());
+/** What was really won or taken: the floor at 0 may have cut a loss. */
+export function trophyChange(oldTrophies: number, newTrophies: number) {
+  const rankedUp = rankGained(oldTrophies, newTrophies);
+  return { oldTrophies, newTrophies, trophyDelta: newTrophies - oldTrophies, rankedUp };
 }
 
 export function soundOutcome(won: boolean): void {
-  if (won) hap('success');
-  sfxDo('matchEnd', won);
+  if (won) haptic('success');
+  attempt('sfx.matchEnd', () => MV.sfx?.matchEnd(won));
 }
 
 export function rankGained(oldTrophies: number, newTrophies: number): RankInfo | null {
@@ -87,18 +86,18 @@ export function creaturePlate(creature: OwnFighter | null | undefined): ArenaRes
 }
 
 export function leaveResults(): void {
-  hideOverlay({ empty: true });
+  closeResults();
   exitMatch();
 }
 
 /** A start that refuses has told why, and the player goes back to the menus. */
 export function playAgain(start: () => void): void {
   const hasNotStarted = currentTurn();
-  hideOverlay({ empty: true });
+  closeResults();
   start();
   if (hasNotStarted()) exitMatch();
 }
 
 function replayShowdown(): void {
-  if (duel.localShowdownMode) MV.launchShowdown?.(duel.localShowdownMode);
+  if (duel.localShowdownMode) MV.DuelApp?.launchShowdown(duel.localShowdownMode);
 }

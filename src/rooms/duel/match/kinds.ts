@@ -1,6 +1,7 @@
 // One starter for each kind of match against bots: its seats, its options and its intro.
 import { urlSwitch } from '../../../base/platform/address';
 import { mapScale } from '../../../game/arenas';
+import type { MapId } from '../../../game/arenas/ids';
 import { funFlags } from '../../../game/core/flags';
 import { MV } from '../../../game/core/registry';
 import { attempt } from '../../../game/core/report';
@@ -192,7 +193,7 @@ export function callersPart<Summary>(
   };
 }
 
-function showdownMap(mode: string): string | null {
+function showdownMap(mode: string): MapId | null {
   if (mode === 'elementwar') return null;
   if (mode === 'livingarena') return 'commons';
   return mode === 'quick' && urlSwitch('funmap') === '1' ? 'oasis-clash' : maps.pickShowdownMap('ffa');

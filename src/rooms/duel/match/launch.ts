@@ -1,11 +1,13 @@
 // The menus' ways into a match: a Showdown of any mode, and the practice zone. A refusal is one toast and no more.
-import { type CreatureRecord, creatureByUid, leadCreature } from '../../../base/save';
+import { mvNow } from '../../../base/platform/clock';
+import { type CreatureRecord, creatureByUid, leadCreature, S } from '../../../base/save';
 import { toast } from '../../../base/ui/overlays';
 import { own } from '../../../game/core/own';
 import { MV } from '../../../game/core/registry';
 import { t } from '../../../game/core/texts';
+import { nurseryUIDs, recallWorker, workerUids } from '../../../game/meta/collection/busy';
 import { SHOWDOWN_DUEL_MODES } from '../../../game/meta/showdown-roster';
-import { cantText, noteCant, unavailable } from '../../../stage/viewers/gate/decision';
+import { cantText, noteCant, unavailable } from '../../../stage/gate/decision';
 import { currentTurn } from '../state';
 import { startBushShowdown, startHeist, startSantaShowdown } from './event-starts';
 import { startPracticeLocal, startShowdownLocal } from './kinds';
@@ -52,12 +54,12 @@ export function startPracticeZone(
 /** The lead creature, called back from its work if need be. Null, with the reason told, when it cannot fight. */
 function freeLead(): CreatureRecord | null {
   const lead = leadCreature();
-  if (!lead || MV.nurseryUIDs?.().has(lead.uid)) {
+  if (!lead || nurseryUIDs(S).has(lead.uid)) {
     toast(t(lead ? 'nursery.toast.inNursery' : 'nursery.toast.noCreature'));
     return null;
   }
-  if (!MV.sanctuaryWorkerUids?.().has(lead.uid)) return lead;
-  const isRecalled = MV.sancRecallWorker?.(lead.uid);
+  if (!workerUids(S).has(lead.uid)) return lead;
+  const isRecalled = recallWorker(S, lead.uid, mvNow());
   toast(t(isRecalled ? 'nursery.toast.recalledFighter' : 'nursery.toast.inSanctuary'));
   return isRecalled ? lead : null;
 }

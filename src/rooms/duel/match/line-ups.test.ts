@@ -1,16 +1,16 @@
 // @vitest-environment happy-dom
 import { beforeEach, expect, it } from 'vitest';
 import { newGame, S } from '../../../base/save';
+import { chosenFighter } from '../../../base/save/duel-roster';
 import { lend } from '../../../base/ui/testing/app-page';
 import { SPECIES_IDS } from '../../../game/rules/creatures';
-import { chosenFighter, refreshDuelRoster } from '../lobby/roster';
 import { order, pick, seeded } from '../species-choice';
 import { makeFillBots } from './fill-bots';
 import { botDifficulty, buildShowdownBots, bushWarRoster, heistRoster, mutationRoster } from './line-ups';
 
 const LINE_UPS = 40;
 
-const lead = (lvl: number) => ({ sp: 'blazelion', lvl });
+const lead = (lvl: number) => ({ sp: 'blazelion' as const, lvl });
 const many = <Bot>(draw: () => Bot[]) => Array.from({ length: LINE_UPS }, draw);
 const spread = (values: number[]) => [...new Set(values)].sort((one, other) => one - other);
 const installed = (species: string[]) =>
@@ -94,7 +94,6 @@ it.each([
   [{ lvl: 11, stage: 1 }, [10, 11, 12], 0.22, [0, 1]],
 ])('fill bots measure up to a fighter of %o', (strength, levels, skill, stages) => {
   S.creatures = [{ ...S.creatures[0], ...strength }];
-  refreshDuelRoster();
   expect(chosenFighter()).toMatchObject({ lvl: strength.lvl });
   const bots = makeFillBots(3);
   expect(bots.map(({ lvl }) => lvl)).toEqual(levels);

@@ -1,6 +1,7 @@
 // The bots that a player meets: how strong they are, and who they are. Every call draws a new line-up.
 import { S } from '../../../base/save';
-import { rnd, shuffled } from '../../../base/ui/chance';
+import { rnd } from '../../../base/ui/chance';
+import { shuffled } from '../../../game/core/chance';
 import { clamp, clamp01, lerp } from '../../../game/core/numbers';
 import { MV } from '../../../game/core/registry';
 import { attempt } from '../../../game/core/report';
@@ -123,7 +124,7 @@ function stakesOf(mode: string, difficulty: number): { power: number; skill: num
 
 function seatBots(count: number, lead: Lead, strengthOf: (seat: number) => Strength): ShowdownBot[] {
   const taken: string[] = [];
-  return shuffled(FOE_NAMES)
+  return shuffled(rnd, FOE_NAMES)
     .slice(0, count)
     .map((name, seat) => {
       const sp = pick(SPECIES_IDS, rnd, { taken, own: lead.sp });

@@ -1,8 +1,9 @@
 // Pays and shows a heist or a Zuzud Oduvavur played with friends. The party takes the player back, not the lobby.
+
 import { S, save } from '../../../base/save';
-import { hideOverlay } from '../../../base/ui/overlays';
 import type { HeistSummary } from '../../../game/meta/result-state';
 import type { SantaResult } from '../needs';
+import { closeResults } from '../results';
 import { type AwardOptions, heistAward } from './event-awards';
 import { releaseMusic } from './exit';
 import { santaAward } from './santa';
@@ -24,7 +25,7 @@ function partyOptions({ creature, rematch = null, chat = null }: PartyPart, done
   const fought =
     S.creatures.find(({ uid }) => uid === creature?.uid) ?? S.creatures.find(({ sp }) => sp === creature?.sp);
   function close(): void {
-    hideOverlay({ empty: true });
+    closeResults();
     releaseMusic();
     save();
     done();

@@ -5,6 +5,7 @@ import { rnd } from '../../../base/ui/chance';
 import { MV } from '../../../game/core/registry';
 import { attempt } from '../../../game/core/report';
 import { rankOf } from '../../../game/meta/rank-ladder';
+import { recordOutcome } from '../../../game/meta/streak';
 import { applyMatchResult, grant, peakRankXp, SEASON_MAX } from '../../../game/rules/economy';
 import { duel } from '../state';
 import type { MatchRewards } from '../types';
@@ -54,7 +55,9 @@ function book(place: number, totalPlayers: number, totalPlaces: number): MatchRe
     rng: rnd,
     now: mvNow(),
   });
-  const paid = { ...applied, rankXp: attempt('match.reward.season', () => addRankXp(applied.oldTro)) ?? 0 };
+  const rankXp = attempt('match.reward.season', () => addRankXp(applied.oldTro)) ?? 0;
+  const damageDealt = duel.renderState?.fighters[duel.mySlot]?.dd ?? 0;
+  const paid = { ...applied, rankXp, outcome: recordOutcome(S, place === 1, damageDealt) };
   attempt('match.reward.dxp', () => doubleFirstXp(paid));
   return paid;
 }
@@ -66,7 +69,7 @@ function doubleFirstXp({ reward }: MatchRewards): void {
 }
 
 function countStatistics({ place, kills, tro }: MatchRewards): void {
-  const { bumpStat, trackCreatureTrophies } = duel.economyHooks ?? {};
+  const { bumpStat, trackCreatureTrophies } = MV;
   const creature = creatureByUid(duel.myFighter?.uid);
   bumpStat?.('battles');
   if (place === 1) bumpStat?.('wins');

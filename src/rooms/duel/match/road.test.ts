@@ -1,26 +1,28 @@
 // @vitest-environment happy-dom
 // The road from a launch to paid rewards, with a stand-in for the match page and for the screens around it.
+
 import { afterEach, beforeAll, beforeEach, describe, expect, it, vi } from 'vitest';
-import { creatureByUid, newGame, S, SAVE_KEY } from '../../../base/save';
+import { creatureByUid, leadCreature, newGame, S, SAVE_KEY } from '../../../base/save';
+import { menusAreShown } from '../../../base/ui/navigation';
 import { lend, mountAppPage, tap, textOf } from '../../../base/ui/testing/app-page';
 import { MV } from '../../../game/core/registry';
 import { t } from '../../../game/core/texts';
 import { matchCreatureXp } from '../../../game/rules/economy';
 import { pickSanta } from '../../../game/sim';
-import { setConfig } from '../../../stage/viewers/gate/config';
-import { faults, noteFault } from '../../../stage/viewers/gate/faults';
+import { setConfig } from '../../../stage/gate/config';
+import { faults, noteFault } from '../../../stage/gate/faults';
 import { busy } from '../host/state';
 import type { SantaWheelRequest } from '../needs';
-import { showArenaModal } from '../results';
-import { shownScreen } from '../screens';
+import { showResults } from '../results';
 import { type StandInPage, standInForFrames } from '../testing/stand-in-page';
 import { type MatchCode, startMatchCode } from '.';
+import { partyHeistResult } from './party-results';
 
 const INTRO_MS = vi.hoisted(() => 3000);
 
-vi.mock('../lobby', () => ({ onLobbyShown() {} }));
 vi.mock('../results', () => ({
-  showArenaModal: vi.fn(),
+  showResults: vi.fn(),
+  closeResults() {},
   showRankUpAnimation: (_from: unknown, _to: unknown, done: () => void) => done(),
 }));
 vi.mock('../intro', () => ({
@@ -35,7 +37,7 @@ let pages: StandInPage[];
 
 const pass = (ms = 0) => vi.advanceTimersByTimeAsync(ms);
 const stored = () => JSON.parse(localStorage.getItem(SAVE_KEY) ?? '');
-const results = () => vi.mocked(showArenaModal).mock.calls;
+const results = () => vi.mocked(showResults).mock.calls.map(([result]) => result);
 const lastPage = () => pages[pages.length - 1];
 const battlesFought = () => stored().wins + stored().losses;
 
@@ -56,7 +58,7 @@ async function playOut(page: StandInPage, heroWins = false): Promise<void> {
 async function expectBackInMenus(sentence?: string): Promise<void> {
   await pass(1000);
   expect(document.querySelectorAll('#mv3dFrame, #mv3dVeil, #practiceExit')).toHaveLength(0);
-  expect({ busy: busy(), screen: shownScreen() }).toEqual({ busy: false, screen: null });
+  expect({ busy: busy(), menus: menusAreShown() }).toEqual({ busy: false, menus: true });
   expect(textOf('#toast')).toBe(sentence ?? '');
 }
 
@@ -69,13 +71,13 @@ beforeAll(() => {
 
 beforeEach(() => {
   vi.spyOn(console, 'info').mockImplementation(() => {});
-  vi.mocked(showArenaModal).mockReset();
+  vi.mocked(showResults).mockReset();
   localStorage.clear();
   mountAppPage();
   newGame();
   S.trophies = 190;
   pages = standInForFrames();
-  lend({ launchShowdown: code.launchShowdown });
+  lend({ DuelApp: code });
 });
 
 afterEach(async () => {
@@ -90,8 +92,17 @@ describe('a Showdown', () => {
     const before = { coins: S.coins, seasonXp: S.seasonXp };
     await playOut(first, true);
 
-    const [[place, , reward, tro, oldTro, newTro, rank, rankXp, seasonXp, , context]] = results();
-    expect([place, tro, oldTro, newTro, rank?.name, rankXp]).toEqual([1, 20, 190, 210, 'Bronze I', 100]);
+    const [
+      { place, reward, trophyDelta, oldTrophies, newTrophies, rankedUp, rankXp, seasonXp, ctx: context },
+    ] = results();
+    expect([place, trophyDelta, oldTrophies, newTrophies, rankedUp?.name, rankXp]).toEqual([
+      1,
+      20,
+      190,
+      210,
+      'Bronze I',
+      100,
+    ]);
     expect(stored()).toMatchObject({
       trophies: 210,
       wins: 1,
@@ -108,10 +119,30 @@ describe('a Showdown', () => {
     expect(stored().matchesPlayed).toBe(2);
   });
 
+  it('shows the trophies really taken, where the floor cuts a loss', async () => {
+    S.trophies = 1;
+    await playOut(await intoMatch());
+    expect(results()).toMatchObject([{ trophyDelta: -1, newTrophies: 0 }]);
+  });
+
+  it.each([
+    [true, 3],
+    [false, 0],
+  ])('books the streak with the rewards, once, before any results (won: %s)', async (heroWins, streak) => {
+    S.resultsMeta.streak = 2;
+    const page = await intoMatch();
+    page.decide({ heroWins });
+    window.dispatchEvent(new Event('pagehide'));
+    expect(stored().resultsMeta.streak).toBe(streak);
+    page.handBack();
+    await pass(1000);
+    expect([stored().resultsMeta.streak, results()[0].outcome?.streak]).toEqual([streak, streak]);
+  });
+
   it('goes back to the menus when playing again is refused', async () => {
     await playOut(await intoMatch());
-    lend({ nurseryUIDs: () => new Set(S.creatures.map(({ uid }) => uid)) });
-    results()[0][10]?.onAgain?.();
+    S.nursery = { uid1: leadCreature()?.uid ?? '', uid2: '', sp1: '', sp2: '', startMs: 0, durationMs: 1 };
+    results()[0].ctx.onAgain?.();
     await expectBackInMenus(t('nursery.toast.inNursery'));
   });
 });
@@ -152,7 +183,7 @@ describe('the other modes', () => {
   ])('%s runs to its results', async (mode, modeLabel, total) => {
     const coins = S.coins;
     await playOut(await intoMatch(() => code.launchShowdown(mode)));
-    const [[place, kos, reward, , , newTro, , , , , context]] = results();
+    const [{ place, kos, reward, newTrophies: newTro, ctx: context }] = results();
     expect(context?.creatureXp ?? matchCreatureXp(place, kos)).toBe(creatureByUid(context?.creatureUid)?.xp);
     expect(context).toMatchObject({ modeLabel, total });
     expect(stored()).toMatchObject({ trophies: newTro, coins: coins + Number(reward?.coins) });
@@ -160,9 +191,24 @@ describe('the other modes', () => {
     await expectBackInMenus();
   });
 
+  it.each([
+    ['heist', () => code.launchShowdown('heist')],
+    ['bush war', () => code.launchShowdown('bushwar')],
+    ['mutation match', () => code.startMutationShowdown()],
+  ])("the results' scene stands between a %s and its results", async (_mode, start) => {
+    const scene = () => document.getElementById('game')?.style.backgroundImage;
+    const page = await intoMatch(start);
+    page.decide({ heroWins: true });
+    page.handBack();
+    await pass(100);
+    expect([results().length, scene()]).toEqual([0, expect.stringContaining('results-win')]);
+    code.exitMatch();
+    expect(scene()).toBe('');
+  });
+
   it('a won mutation match is a first place among ten, clones apart', async () => {
     await playOut(await intoMatch(code.startMutationShowdown), true);
-    const [[place, , , tro, , , , , , , context]] = results();
+    const [{ place, trophyDelta: tro, ctx: context }] = results();
     expect([place, tro, context?.total, stored().wins]).toEqual([1, 20, 10, 1]);
   });
 
@@ -174,7 +220,7 @@ describe('the other modes', () => {
     expect(stored().matchesPlayed).toBe(0);
     (await intoMatch(code.startPracticeZone)).handBack();
     await pass();
-    expect([stored().matchesPlayed, shownScreen()]).toEqual([0, null]);
+    expect([stored().matchesPlayed, menusAreShown()]).toEqual([0, true]);
   });
 });
 
@@ -201,7 +247,7 @@ describe('leaving in the middle', () => {
     const page = await intoMatch();
     code.launchShowdown('elite');
     await playOut(page);
-    expect([pages.length, results()[0][10]?.modeLabel]).toEqual([1, 'SOLO SHOWDOWN']);
+    expect([pages.length, results()[0].ctx.modeLabel]).toEqual([1, 'SOLO SHOWDOWN']);
   });
 });
 
@@ -277,7 +323,7 @@ describe('failures', () => {
   });
 
   it.each(['quick', 'bushwar'])('results of %s that cannot be shown keep their rewards', async (mode) => {
-    vi.mocked(showArenaModal).mockImplementation(() => {
+    vi.mocked(showResults).mockImplementation(() => {
       throw new Error('no screen');
     });
     const coins = S.coins;
@@ -312,7 +358,7 @@ it('a match without a line-up seats four fill bots', async () => {
     'Bot 4',
   ]);
   await playOut(page, true);
-  expect(results()[0][10]?.total).toBe(5);
+  expect(results()[0].ctx.total).toBe(5);
 });
 
 describe('the tutorial', () => {
@@ -327,7 +373,7 @@ describe('the tutorial', () => {
     expect(pages).toEqual([]);
 
     plan.mockReturnValue(PLAN);
-    const page = await intoMatch(() => tap('.cant-play button'));
+    const page = await intoMatch(() => tap('[role="dialog"] .btn'));
     expect(page.start.state).toMatchObject({
       arenaKind: 'duel:tutorial',
       rules: { tutorial: { hpFloor: 0.5, foeSp: 'voltfox' } },
@@ -401,10 +447,10 @@ it('the sixth party heist of a day pays a quarter, and its results lead back to 
     st: { caps: 1, returns: 1, carrierKOs: 0 },
   };
   const done = vi.fn();
-  for (let heist = 0; heist < 6; heist++) MV.partyHeistResult?.(summary, done);
+  for (let heist = 0; heist < 6; heist++) partyHeistResult(summary, done);
   await pass(1000);
-  expect(results().map(([, , reward]) => reward?.coins)).toEqual([262, 262, 262, 262, 262, 65]);
-  const context = results()[5][10];
+  expect(results().map(({ reward }) => reward.coins)).toEqual([262, 262, 262, 262, 262, 65]);
+  const context = results()[5].ctx;
   expect(context).toMatchObject({ hideAgain: true, modeLabel: t('modes.heist.party') });
   context?.onClose?.();
   expect(done).toHaveBeenCalledOnce();

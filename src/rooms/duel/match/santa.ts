@@ -1,7 +1,7 @@
 // Zuzud Oduvavur, one giant against four: the match, and its award. Its rules, wheel and presents are the winter season's.
 import { S } from '../../../base/save';
 import { rnd } from '../../../base/ui/chance';
-import { hap, sfxPlay } from '../../../base/ui/feel';
+import { haptic, sfxPlay } from '../../../base/ui/feel';
 import { isRecord } from '../../../game/core/records';
 import { MV } from '../../../game/core/registry';
 import type { MatchResultState } from '../../../game/meta/result-state';
@@ -95,10 +95,10 @@ function santaSum(rules: SantaRules, rs: MatchResultState, santaIdx: number): Sa
 
 function onTick(): void {
   sfxPlay('ui_tap');
-  hap('light');
+  haptic('light');
 }
 
 function onReveal(iAmSanta: boolean): void {
-  hap(iAmSanta ? 'success' : 'heavy');
+  haptic(iAmSanta ? 'success' : 'heavy');
   sfxPlay('callout');
 }

@@ -1,8 +1,7 @@
 // The little that the app itself puts on the screen around a match.
 import { sfxPlay } from '../../../base/ui/feel';
-import { modal } from '../../../base/ui/overlays';
+import { ask } from '../../../base/ui/overlays';
 import { byId, elementOrNew } from '../../../base/ui/page';
-import { esc } from '../../../game/core/escape';
 import { attempt } from '../../../game/core/report';
 import { t } from '../../../game/core/texts';
 
@@ -31,14 +30,6 @@ export function showWarmVeil(on: boolean): void {
 
 /** For a match that must be played: the only way on is to try again. */
 export function showCannotPlayCard(text: string, retry: () => void): void {
-  const { el, close } = modal({
-    dismissable: false,
-    html: `<div class="modal cant-play" role="dialog" aria-label="${esc(text)}">
-      <h2>${esc(text)}</h2><button type="button" class="btn primary">${t('duel.r3d.retry')}</button>
-    </div>`,
-  });
-  el.querySelector('button')?.addEventListener('click', () => {
-    close();
-    attempt('r3d.retry', retry);
-  });
+  const question = ask({ title: text, confirm: t('duel.r3d.retry'), dismissable: false });
+  void question.then((retries) => retries && attempt('r3d.retry', retry));
 }

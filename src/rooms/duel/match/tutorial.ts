@@ -3,11 +3,11 @@ import { MV } from '../../../game/core/registry';
 import { attempt, messageOf, report } from '../../../game/core/report';
 import { TUTORIAL_ARENA, TUTORIAL_LAYOUT } from '../../../game/sim';
 import type { TutorialPlan, TutorialPlanner } from '../../../stage/creatures2d/needs';
-import { cantText, noteCant, unavailable } from '../../../stage/viewers/gate/decision';
-import { note } from '../../../stage/viewers/gate/log';
+import { cantText, noteCant, unavailable } from '../../../stage/gate/decision';
+import { note } from '../../../stage/gate/log';
 import { waitFor3d } from '../host/packs';
 import { busy } from '../host/state';
-import { show } from '../screens';
+import { showMatchScreen } from '../screens';
 import { takeMatchToken } from '../state';
 import type { OwnFighter } from '../types';
 import { enterMatch } from './entrance';
@@ -72,7 +72,7 @@ function refuse(planner: TutorialPlanner | undefined, retry: () => void): void {
   const reason = unavailable('tutorial') ?? planner?.last?.why ?? 'error';
   note('tutorial', `3D plan refused (${reason}): Try again`);
   noteCant(reason, 'tutorial');
-  show('game');
+  showMatchScreen();
   showCannotPlayCard(cantText(reason), retry);
 }
 

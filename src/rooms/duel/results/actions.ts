@@ -1,9 +1,10 @@
 // The buttons of the results. Every way out first stops all that the screen has started.
+
 import { platform } from '../../../base/platform/native-bridge';
+import { type Content, html, type Markup } from '../../../base/ui/html';
 import { icon } from '../../../base/ui/icons';
-import { hideOverlay, toast } from '../../../base/ui/overlays';
+import { toast } from '../../../base/ui/overlays';
 import { classes } from '../../../base/ui/page';
-import { esc } from '../../../game/core/escape';
 import { funFlags } from '../../../game/core/flags';
 import { MV } from '../../../game/core/registry';
 import { attempt } from '../../../game/core/report';
@@ -14,17 +15,17 @@ import type { ShownResult } from './types';
 
 const LONG_LABEL = 16;
 
-export function actionsHTML(result: ShownResult): string {
+export function actionsHTML(result: ShownResult): Content {
   const { ctx } = result;
   const label = againLabel(result);
-  const iconButton = (id: string, picture: string, name: string) =>
-    `<button type="button" id="${id}" class="iconbtn" aria-label="${esc(name)}" title="${esc(name)}">${picture}</button>`;
-  const button = (id: string, className: string, picture: string, text: string) =>
-    `<button type="button" id="${id}" class="btn ${className}">${picture}<span>${esc(text)}</span></button>`;
+  const iconButton = (id: string, picture: Markup, name: string) =>
+    html`<button type="button" id="${id}" class="iconbtn" aria-label="${name}" title="${name}">${picture}</button>`;
+  const button = (id: string, className: string, picture: Markup, text: string) =>
+    html`<button type="button" id="${id}" class="btn ${className}">${picture}<span>${text}</span></button>`;
   const buttons = [
     result.tone !== 'loss' && iconButton('arShare', icon('share', 22), t('results.action.share')),
     result.pending && button('arSpectate', 'plain', icon('eye', 22), t('results.action.spectate')),
-    MV.DuelApp?.social?.metThisMatch() &&
+    MV.matchPlayers?.metThisMatch() &&
       iconButton('arAddPlayers', icon('addFriend', 26), t('results.action.add-players-aria')),
     button('arClose', '', icon('home', 24), ctx.closeLabel || t('results.action.home')),
     (!ctx.hideAgain || rematchOf(result)) &&
@@ -35,7 +36,7 @@ export function actionsHTML(result: ShownResult): string {
         label,
       ),
   ];
-  return `<div class="arActions" data-rvl="action">${buttons.filter(Boolean).join('')}</div>`;
+  return html`<div class="arActions" data-rvl="action">${buttons}</div>`;
 }
 
 export function wireActions(screen: OpenResults): void {
@@ -43,14 +44,14 @@ export function wireActions(screen: OpenResults): void {
   const { ctx } = result;
   const onPress = (id: string, work: () => void) =>
     dialog.querySelector(`#${id}`)?.addEventListener('click', () => attempt(`results.${id}`, work));
-  const leave = (then: () => void = hideOverlay) => {
+  const leave = (then: () => void = screen.close) => {
     screen.stopAll();
     then();
   };
   const rankName = rankLabel(rankOf(result.newTrophies).name);
   onPress('arShare', () => shareResult(result.place, result.kos, rankName, ctx.modeLabel ?? ''));
   onPress('arSpectate', () => leave(ctx.onSpectate));
-  onPress('arAddPlayers', () => MV.DuelApp?.social?.openMatchPlayers());
+  onPress('arAddPlayers', () => MV.matchPlayers?.open());
   onPress('arClose', () => (screen.cancelQueue ? screen.cancelQueue() : leave(ctx.onClose)));
 
   const [rematch, again] = [rematchOf(result), dialog.querySelector<HTMLElement>('#arAgain')];

@@ -1,8 +1,9 @@
-// `MVResultFX`: what the end of a match feels like. A pulse, a pause in the music, and confetti for the podium.
+// What the end of a match feels like. A pulse, a pause in the music, and confetti for the podium.
+
 import { S } from '../../../base/save';
-import { mvHaptic, reducedMotion } from '../../../base/ui/feel';
+import { haptic, reducedMotion } from '../../../base/ui/feel';
+import { confetti } from '../../../base/ui/feel/confetti';
 import { MV } from '../../../game/core/registry';
-import { confetti } from './confetti';
 
 const PALETTES = [
   ['#ffd700', '#ffce4d', '#ff7a3c', '#c084fc', '#4ade80', '#38bdf8', '#ffffff'],
@@ -12,14 +13,12 @@ const PALETTES = [
 const SHOWERS = { first: { count: 170, ms: 3000 }, podium: { count: 120, ms: 2400 } };
 const WARNED = { fromPlace: 4, lastPlaces: 2 };
 
-export const MVResultFX = { run, confetti };
-
 /** The music stays held until whoever leaves the results ends the hold. Returns what ends the shower early. */
-function run(place: number, total = 10): (() => void) | undefined {
+export function celebrate(place: number, total = 10): (() => void) | undefined {
   const twoSided = total <= 2;
   const celebrated = place <= (twoSided ? 1 : PALETTES.length);
-  if (celebrated) mvHaptic('success');
-  else if (twoSided || place >= Math.max(WARNED.fromPlace, total - WARNED.lastPlaces)) mvHaptic('warning');
+  if (celebrated) haptic('success');
+  else if (twoSided || place >= Math.max(WARNED.fromPlace, total - WARNED.lastPlaces)) haptic('warning');
   if (place === 1) MV.MVReview?.noteWin(S.wins, S.tutorialDone);
   if (S.musicOn !== false) MV.MVMusic?.holdForResult();
   if (!celebrated || reducedMotion()) return undefined;

@@ -1,6 +1,7 @@
 // What a reward is good for, and what the player might go for next. All is read from the save after the rewards.
-import { dexSeenCount, leadCreature, nextEvolve, S, trainCostFor } from '../../../base/save';
-import { esc } from '../../../game/core/escape';
+
+import { dexSeenCount, leadCreature, S } from '../../../base/save';
+import { type Content, html } from '../../../base/ui/html';
 import { MV } from '../../../game/core/registry';
 import { attempt } from '../../../game/core/report';
 import { fmtInt, t } from '../../../game/core/texts';
@@ -8,6 +9,7 @@ import { type RankInfo, rankLabel, rankOf } from '../../../game/meta/rank-ladder
 import type { MatchStats } from '../../../game/meta/result-state';
 import { SPECIES, SPECIES_IDS } from '../../../game/rules/creatures';
 import { creatureGemPrice, oneRoadOn, trainerXpNeeded } from '../../../game/rules/economy';
+import { nextEvolve, trainCostFor } from '../../../game/rules/growth';
 import type { ArenaResultContext, NextAction, UnlockProgress } from './types';
 
 interface MatchFacts {
@@ -50,12 +52,12 @@ export function rewardWhyText(kind: string, amount: number): string {
   return kind === 'dna' ? dnaWhy() : '';
 }
 
-export function rewardWhyHTML(kind: string, amount: number): string {
+export function rewardWhyHTML(kind: string, amount: number): Content {
   return whyHTML(rewardWhyText(kind, amount));
 }
 
-export function whyHTML(text: string): string {
-  return text && `<small class="arRwWhy">${esc(text)}</small>`;
+export function whyHTML(text: string): Content {
+  return text && html`<small class="arRwWhy">${text}</small>`;
 }
 
 export function trophyWhyText(rankedUp: RankInfo | null, trophies: number): string {
@@ -78,7 +80,7 @@ function trainerXpWhy(gained: number): string {
 function coinsWhy(): string {
   const lead = leadCreature();
   if (!lead || !MV.trainCreature) return '';
-  const missing = trainCostFor(lead) - S.coins;
+  const missing = trainCostFor(S, lead) - S.coins;
   return missing > 0
     ? t('results.why.coinsToUpgrade', { coins: fmtInt(missing) })
     : t('results.why.upgradeReady');
@@ -86,7 +88,7 @@ function coinsWhy(): string {
 
 function dnaWhy(): string {
   const lead = leadCreature();
-  const evolution = lead && MV.evolveCreature && nextEvolve(lead);
+  const evolution = lead && MV.evolveCreature && nextEvolve(S, lead);
   if (!evolution || evolution.maxed || !evolution.cost) return '';
   if (S.dna < evolution.cost) return t('results.why.dnaToEvolve', { have: S.dna, need: evolution.cost });
   return evolution.ok ? t('results.why.evolveReady') : '';

@@ -1,48 +1,27 @@
-// The results of a match. Loaded after the lobby; other rooms reach its parts through `MV`.
-import './needs';
+// The results of a match. They come with the match code; other rooms reach their parts through `MV.results`.
 import { register } from '../../../game/core/registry';
-import { MVResultFX } from './celebration';
-import * as goals from './goals';
-import { buildHighlights, highlightsCardHTML } from './match-card';
-import { CLASSIFY, classifyVictory, pickTip, recordOutcome } from './outcome';
-import { MVPlateFit } from './plate-fit';
+import { warmResultPictures } from './backdrop';
+import { celebrate } from './celebration';
+import { setNextActionProvider, setUnlockProvider } from './goals';
+import { highlightsCardHTML } from './match-card';
+import { watchPlates } from './plate-fit';
 import { showRankUpAnimation } from './rank-up';
-import { cancelReveal, cue, REVEAL, runReveal, SOUNDS } from './reveal';
-import { showArenaModal, warmResultPictures } from './screen';
-import { MVResultSeq } from './sequence';
-import { selfCheckActions } from './tap-watch';
+import { cancelReveal, cue, runReveal } from './reveal';
+import { closeResults, showResults } from './screen';
 
-export type { ArenaResultContext } from './types';
-export { MVResultFX, showArenaModal, showRankUpAnimation };
+export type { ArenaResultContext, PaidResult } from './types';
+export { celebrate, closeResults, showRankUpAnimation, showResults };
 
-const MVResultsUX = {
-  CFG: { reveal: REVEAL, classify: CLASSIFY, sounds: SOUNDS },
-  ...goals,
-  cue,
-  recordOutcome,
-  classifyVictory,
-  buildHighlights,
-  highlightsCardHTML,
-  pickTip,
-  runReveal,
-  cancelReveal,
-  selfCheckActions,
+const results = {
+  ...{ showResults, closeResults, showRankUpAnimation, celebrate },
+  ...{ setUnlockProvider, setNextActionProvider },
+  ...{ highlightsCardHTML, watchPlates, runReveal, cancelReveal, cue },
 };
 
 declare module '../../../game/core/registry' {
   interface Modules {
-    showArenaModal: typeof showArenaModal;
-    showRankUpAnimation: typeof showRankUpAnimation;
-    MVResultsUX: typeof MVResultsUX;
-    MVResultSeq: typeof MVResultSeq;
-    MVResultFX: typeof MVResultFX;
-    MVPlateFit: typeof MVPlateFit;
+    results: typeof results;
   }
 }
-register('showArenaModal', showArenaModal);
-register('showRankUpAnimation', showRankUpAnimation);
-register('MVResultsUX', MVResultsUX);
-register('MVResultSeq', MVResultSeq);
-register('MVResultFX', MVResultFX);
-register('MVPlateFit', MVPlateFit);
+register('results', results);
 warmResultPictures();

@@ -1,5 +1,5 @@
 // The match card: up to four numbers of the player's match, then the standings or the final blow.
-import { esc } from '../../../game/core/escape';
+import { type Content, html } from '../../../base/ui/html';
 import { entriesOf } from '../../../game/core/records';
 import { fmtInt, t } from '../../../game/core/texts';
 import type { MatchStats } from '../../../game/meta/result-state';
@@ -17,17 +17,17 @@ const MOST_HIGHLIGHTS = 3;
 const HEALTHY_FROM = 0.5;
 const BLOWS = ['attack', 'super', 'ability', 'meteor', 'wave', 'cone'] as const;
 
-export function matchCardHTML(result: ShownResult): string {
+export function matchCardHTML(result: ShownResult): Content {
   const tiles = statTiles(result);
   const standings = sortedStandings(result.ctx);
   if (!standings.length && tiles.length < 2) return '';
   const blow = finalBlowOf(result.ctx.matchStats);
   const blowLine = blow
-    ? `<p class="arBlow sub">${t('results.blow.final', { kind: t(`results.blow.${blow}`) })}</p>`
+    ? html`<p class="arBlow sub">${t('results.blow.final', { kind: t(`results.blow.${blow}`) })}</p>`
     : '';
-  return `<div class="arCard arMatchCard well" data-rvl="performance">
+  return html`<div class="arCard arMatchCard well" data-rvl="performance">
     <h3 class="arH kicker">${t('results.match.title')}</h3>
-    <div class="arStats">${tiles.map(tileHTML).join('')}</div>
+    <div class="arStats">${tiles.map(tileHTML)}</div>
     ${standings.length ? standingsHTML(standings) : blowLine}
   </div>`;
 }
@@ -65,11 +65,11 @@ export function buildHighlights(stats?: MatchStats | null): { lab: string; val: 
     .slice(0, MOST_HIGHLIGHTS);
 }
 
-export function highlightsCardHTML(stats?: MatchStats | null): string {
+export function highlightsCardHTML(stats?: MatchStats | null): Content {
   const tiles = buildHighlights(stats).map(({ lab, val }) => tileHTML({ v: val, l: lab }));
   if (!tiles.length) return '';
-  return `<div class="arCard well" data-rvl="performance">
-    <h3 class="arH kicker">${t('results.highlight.title')}</h3><div class="arStats">${tiles.join('')}</div>
+  return html`<div class="arCard well" data-rvl="performance">
+    <h3 class="arH kicker">${t('results.highlight.title')}</h3><div class="arStats">${tiles}</div>
   </div>`;
 }
 
@@ -77,9 +77,9 @@ function finalBlowOf(stats?: MatchStats | null) {
   return stats?.kills ? BLOWS.find((blow) => blow === stats.finalBlowKind) : undefined;
 }
 
-function tileHTML({ v, l, best }: StatTile): string {
-  return `<div class="arStat"><b class="arStatV">${esc(v)}</b><small class="arStatL">${esc(l)}</small>
-    ${best ? `<span class="arBest">${t('results.match.best')}</span>` : ''}</div>`;
+function tileHTML({ v, l, best }: StatTile): Content {
+  return html`<div class="arStat"><b class="arStatV">${v}</b><small class="arStatL">${l}</small>
+    ${best ? html`<span class="arBest">${t('results.match.best')}</span>` : ''}</div>`;
 }
 
 function whole(amount: number): string {

@@ -1,11 +1,10 @@
-// How a match is told: the streak and the best damage in the save, the title of a victory, the tip after a loss.
-import { S, save } from '../../../base/save';
+// How a match is told: the title of a victory, and the tip after a loss.
 import { rnd } from '../../../base/ui/chance';
 import { funFlags } from '../../../game/core/flags';
-import { attempt } from '../../../game/core/report';
 import { t } from '../../../game/core/texts';
 import type { MatchStats } from '../../../game/meta/result-state';
-import type { ResultOutcome, VictoryClass } from './types';
+import type { ResultOutcome } from '../../../game/meta/streak';
+import type { VictoryClass } from './types';
 
 export const CLASSIFY = {
   comebackHpPct: 0.3,
@@ -17,23 +16,6 @@ export const CLASSIFY = {
 };
 
 const PAYING_PLACES = 4;
-
-/** Showing the same statistics twice never counts them twice. */
-const recorded = new WeakSet<MatchStats>();
-
-export function recordOutcome(win: boolean, stats: MatchStats): ResultOutcome {
-  const meta = S.resultsMeta;
-  let isPersonalBest = false;
-  if (!recorded.has(stats)) {
-    recorded.add(stats);
-    meta.streak = win ? meta.streak + 1 : 0;
-    const dealt = stats.dmgDealt ?? 0;
-    isPersonalBest = dealt > meta.bestDmg && meta.bestDmg > 0;
-    meta.bestDmg = Math.max(meta.bestDmg, Math.round(dealt));
-    attempt('save.resultsUx', save);
-  }
-  return { streak: meta.streak, isPersonalBest, firstWin: win && S.wins === 1 };
-}
 
 export function classifyVictory(stats: MatchStats, outcome: ResultOutcome): VictoryClass {
   const { minHpPct: lowest, dmgDealt: dealt, dmgTaken: taken } = stats;

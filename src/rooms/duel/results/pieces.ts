@@ -1,28 +1,39 @@
 // Small pieces that the panel and the sequence both use.
+
+import type { Lifetime } from '../../../base/platform/lifetime';
 import { artStageFor, artThumbFor } from '../../../base/ui/art/creature-pictures';
-import { esc } from '../../../game/core/escape';
+import { countUp } from '../../../base/ui/feel';
+import { type Content, html } from '../../../base/ui/html';
 import { clamp01 } from '../../../game/core/numbers';
 import { fmtInt } from '../../../game/core/texts';
+
+export function countWhile(
+  lifetime: Lifetime,
+  node: Element | null,
+  from: number,
+  to: number,
+  ms: number,
+): void {
+  lifetime.add(countUp(node, { from, to, ms }));
+}
 
 /** With a real minus sign. */
 export function signOf(amount: number): string {
   return amount < 0 ? '−' : '+';
 }
 
-export function deltaHTML(amount: number, className = ''): string {
+export function deltaHTML(amount: number, className = ''): Content {
   if (!amount) return '';
-  return `<span class="${className} ${amount < 0 ? 'arNeg' : 'arPos'}">${signOf(amount)}${fmtInt(Math.abs(amount))}</span>`;
+  return html`<span class="${className} ${amount < 0 ? 'arNeg' : 'arPos'}">${signOf(amount)}${fmtInt(Math.abs(amount))}</span>`;
 }
 
-export function faceHTML(sp: string | undefined, stage: number | undefined, size: number): string {
+export function faceHTML(sp: string | undefined, stage: number | undefined, size: number): Content {
   const address = artThumbFor(sp ?? '', artStageFor({ stage }));
-  return address
-    ? `<img class="ico arFace" src="${esc(address)}" alt="" style="--i:${size}" data-fb="">`
-    : '';
+  return address ? html`<img class="ico arFace" src="${address}" alt="" style="--i:${size}" data-fb="">` : '';
 }
 
-export function barHTML(share: number, colour = 'var(--go)'): string {
-  return `<span class="bar arBar" style="--c:${colour}"><i style="--v:${clamp01(share)}"></i></span>`;
+export function barHTML(share: number, colour = 'var(--go)'): Content {
+  return html`<span class="bar arBar" style="--c:${colour}"><i style="--v:${clamp01(share)}"></i></span>`;
 }
 
 /** Moves the bar inside `row` over the given time; at once without one. */

@@ -1,4 +1,4 @@
-// `MVPlateFit`: keeps the outcome word on one line inside its plate's text band, in any language. The plate's
+// Keeps the outcome word on one line inside its plate's text band, in any language. The plate's
 // styles say where the band lies: --plAR (width by height), --plX (side inset), --plY and --plH (top and height).
 import { findAll } from '../../../base/ui/page';
 
@@ -6,10 +6,8 @@ const PLATE = '.arPlates .arOutcome, .arPlates.arOutcome';
 const DEFAULTS = { '--plAR': 3.3, '--plX': 0.2, '--plY': 0.3, '--plH': 0.45 };
 const FIT = { rounds: 24, smallest: 10, largest: 48, shrink: 0.94, width: 0.96, height: 0.9, wordGap: 0.18 };
 
-export const MVPlateFit = { fit: fitPlate, watch: watchPlates };
-
 /** Fits the plates of a dialog now and whenever their width changes. Returns its end. */
-function watchPlates(root: HTMLElement): () => void {
+export function watchPlates(root: HTMLElement): () => void {
   const plates = findAll(PLATE, root);
   const widths = new Map(plates.map((plate) => [plate, plate.offsetWidth]));
   const observer = new ResizeObserver(() => {

@@ -1,48 +1,55 @@
 // The progress card of the full panel: trophy rank, trainer level, season and the next unlock.
+import type { Lifetime } from '../../../base/platform/lifetime';
 import { S } from '../../../base/save';
 import { restartClass } from '../../../base/ui/dom-writes';
-import { hap, mvCountUp } from '../../../base/ui/feel';
-import { rankIconBG, seasonXpIconHTML, trainerXpIconHTML } from '../../../base/ui/markup';
-import { esc } from '../../../game/core/escape';
+import { haptic } from '../../../base/ui/feel';
+import { type Content, html, nothing } from '../../../base/ui/html';
+import { rankCrestHTML, seasonXpIconHTML, trainerXpIconHTML } from '../../../base/ui/markup';
 import { clamp } from '../../../game/core/numbers';
 import { fmtInt, t } from '../../../game/core/texts';
 import { rankLabel, rankOf } from '../../../game/meta/rank-ladder';
 import { oneRoadOn, SEASON_MAX, trainerXpNeeded } from '../../../game/rules/economy';
-import { barHTML, deltaHTML, faceHTML, setBar } from './pieces';
+import { barHTML, countWhile, deltaHTML, faceHTML, setBar } from './pieces';
 import { cue, REVEAL } from './reveal';
-import type { Ticker } from './ticker';
 import type { ShownResult, UnlockProgress } from './types';
 
 interface ProgressRow {
-  marks: string;
-  picture: string;
+  kind: 'rank' | 'trainer' | 'season' | 'unlock';
+  isSilhouette?: boolean;
+  picture: Content;
   name: string;
-  value: string;
-  bar: string;
-  caption?: string;
+  value: Content;
+  bar: Content;
+  caption?: Content;
 }
 
 const ICON_SIZE = 32;
 const FILL = { rankDelayMs: 150, trainerDelayMs: 300, ms: 800, refillDelayMs: 60 };
 
-export function progressCardHTML(result: ShownResult): string {
+export function progressCardHTML(result: ShownResult): Content {
   const rows = [
     rankRow(result),
     !oneRoadOn() && trainerRow(result),
     seasonRow(result),
     unlockRow(result.unlock),
   ];
-  return `<div class="arCard arProgCard well" data-rvl="performance">
-    <h3 class="arH kicker">${t('results.progress.title')}</h3>${rows.map((row) => (row ? rowHTML(row) : '')).join('')}
+  return html`<div class="arCard arProgCard well" data-rvl="performance">
+    <h3 class="arH kicker">${t('results.progress.title')}</h3>${rows.map((row) => (row ? rowHTML(row) : ''))}
   </div>`;
 }
 
-export function fillProgressCard(dialog: HTMLElement, result: ShownResult, ticker: Ticker): void {
+export function fillProgressCard(dialog: HTMLElement, result: ShownResult, lifetime: Lifetime): void {
   const rowOf = (name: string) => dialog.querySelector<HTMLElement>(`[data-prog="${name}"]`);
-  const at = (ms: number, work: () => void) => (result.reduced ? work() : ticker.at(ms, work));
+  const at = (ms: number, work: () => void) => (result.reduced ? work() : lifetime.after(ms, work));
   at(REVEAL.performance + FILL.rankDelayMs, () => {
     const count = dialog.querySelector<HTMLElement>('.arTroCount');
-    mvCountUp(count, result.reduced ? result.newTrophies : result.oldTrophies, result.newTrophies, FILL.ms);
+    countWhile(
+      lifetime,
+      count,
+      result.reduced ? result.newTrophies : result.oldTrophies,
+      result.newTrophies,
+      FILL.ms,
+    );
     setBar(rowOf('rank'), rankOf(result.newTrophies).prog, FILL.ms);
     setBar(rowOf('season'), S.seasonXp / SEASON_MAX, FILL.ms);
   });
@@ -65,7 +72,7 @@ function levelUp(row: HTMLElement): void {
   row.querySelector('.arProgName')?.replaceChildren(t('results.progress.trainer-lv', { lvl: S.lvl }));
   restartClass(row, 'arBarFlash');
   setBar(row, 0);
-  hap('light');
+  haptic('light');
   cue('unlock_progress');
 }
 
@@ -73,18 +80,18 @@ function rankRow(result: ShownResult): ProgressRow {
   const [before, rank] = [rankOf(result.oldTrophies), rankOf(result.newTrophies)];
   const changedRankStart = rank.idx > before.idx ? 0 : 1;
   return {
-    marks: 'data-prog="rank"',
-    picture: rankIconBG(rank, ICON_SIZE),
+    kind: 'rank',
+    picture: rankCrestHTML(rank, ICON_SIZE),
     name: rankLabel(rank.name),
-    value: `<span class="arTroCount">${fmtInt(result.oldTrophies)}</span> ${deltaHTML(result.trophyDelta)}`,
+    value: html`<span class="arTroCount">${fmtInt(result.oldTrophies)}</span> ${deltaHTML(result.trophyDelta)}`,
     bar: barHTML(rank.idx === before.idx ? before.prog : changedRankStart, rank.c),
     caption: rankCaption(result),
   };
 }
 
-function rankCaption({ rankedUp, rankXp, newTrophies }: ShownResult): string {
+function rankCaption({ rankedUp, rankXp, newTrophies }: ShownResult): Content {
   if (rankedUp)
-    return `<span class="arCapGood">${rankXp ? t('results.rank.new-xp', { n: rankXp }) : t('results.rank.new')}</span>`;
+    return html`<span class="arCapGood">${rankXp ? t('results.rank.new-xp', { n: rankXp }) : t('results.rank.new')}</span>`;
   const { next } = rankOf(newTrophies);
   if (!next) return t('results.rank.top');
   return t('results.rank.to-next', { n: fmtInt(next.min - newTrophies), rank: rankLabel(next.name) });
@@ -95,22 +102,22 @@ function trainerRow({ reward, trainerLeveled }: ShownResult): ProgressRow {
   const levelBefore = trainerLeveled ? S.lvl - 1 : S.lvl;
   const start = (trainerLeveled ? 1 : 0) + (S.xp - gained) / trainerXpNeeded(levelBefore);
   return {
-    marks: 'data-prog="trainer"',
+    kind: 'trainer',
     picture: trainerXpIconHTML(ICON_SIZE),
     name: t('results.progress.trainer-lv', { lvl: levelBefore }),
     value: outOfHTML(S.xp, trainerXpNeeded(S.lvl)),
     bar: barHTML(start, 'var(--calm)'),
-    caption: `${gained ? t('results.progress.xp-gain', { n: gained }) : ''} <span class="arCapGood arLvBadge">${t('results.progress.level-up')}</span>`,
+    caption: html`${gained ? t('results.progress.xp-gain', { n: gained }) : ''} <span class="arCapGood arLvBadge">${t('results.progress.level-up')}</span>`,
   };
 }
 
 function seasonRow({ seasonXp, rankXp }: ShownResult): ProgressRow {
   const earned = seasonXp + rankXp;
   return {
-    marks: 'data-prog="season"',
+    kind: 'season',
     picture: seasonXpIconHTML(ICON_SIZE),
     name: t('results.progress.season'),
-    value: `${outOfHTML(S.seasonXp, SEASON_MAX)} ${deltaHTML(earned)}`,
+    value: html`${outOfHTML(S.seasonXp, SEASON_MAX)} ${deltaHTML(earned)}`,
     bar: barHTML((S.seasonXp - earned) / SEASON_MAX, 'var(--storm)'),
   };
 }
@@ -120,22 +127,24 @@ function unlockRow(unlock: UnlockProgress | null): ProgressRow | false {
   const { need, unit, name } = unlock;
   const have = clamp(unlock.have, 0, need);
   return {
-    marks: `data-prog="unlock" data-rvl="unlock"${unlock.silhouette ? ' data-silhouette' : ''}`,
+    kind: 'unlock',
+    isSilhouette: unlock.silhouette,
     picture: faceHTML(unlock.sp, 0, ICON_SIZE),
     name: t('results.unlock.row', { title: unlock.title ?? t('results.unlock.next'), name }),
     value: outOfHTML(have, need),
     bar: barHTML(have / need, 'var(--yes)'),
-    caption: unit && esc(t('results.unlock.count', { have: fmtInt(have), need: fmtInt(need), unit })),
+    caption: unit && t('results.unlock.count', { have: fmtInt(have), need: fmtInt(need), unit }),
   };
 }
 
-function outOfHTML(have: number, need: number): string {
-  return `${fmtInt(have)}<span class="arMax">/${fmtInt(need)}</span>`;
+function outOfHTML(have: number, need: number): Content {
+  return html`${fmtInt(have)}<span class="arMax">/${fmtInt(need)}</span>`;
 }
 
-function rowHTML({ marks, picture, name, value, bar, caption }: ProgressRow): string {
-  return `<div class="arProg" ${marks}><span class="arProgIc">${picture}</span><div class="arProgBody">
-    <div class="arProgTop"><b class="arProgName">${esc(name)}</b><b class="arProgVal">${value}</b></div>
-    ${bar}${caption ? `<small class="arProgCap">${caption}</small>` : ''}
+function rowHTML({ kind, isSilhouette, picture, name, value, bar, caption }: ProgressRow): Content {
+  return html`<div class="arProg" data-prog=${kind} data-rvl=${kind === 'unlock' ? kind : nothing} ?data-silhouette=${isSilhouette}>
+    <span class="arProgIc">${picture}</span><div class="arProgBody">
+    <div class="arProgTop"><b class="arProgName">${name}</b><b class="arProgVal">${value}</b></div>
+    ${bar}${caption ? html`<small class="arProgCap">${caption}</small>` : ''}
   </div></div>`;
 }

@@ -1,6 +1,6 @@
 // Searching for the next online match while the results stay in sight.
+import { html, replaceContent } from '../../../base/ui/html';
 import { icon } from '../../../base/ui/icons';
-import { hideOverlay, overlayHost } from '../../../base/ui/overlays';
 import { byId, isLaidOut } from '../../../base/ui/page';
 import { funFlags } from '../../../game/core/flags';
 import { attempt } from '../../../game/core/report';
@@ -17,6 +17,7 @@ export interface OpenResults {
   cancelQueue?: () => void;
   onStop(end?: () => void): void;
   stopAll(): void;
+  close(): void;
 }
 
 const POLL_MS = 150;
@@ -33,10 +34,7 @@ export function queueBehindResults(screen: OpenResults): boolean {
   if (!attempt('results.queueAgain', () => result.ctx.queueAgain?.())) return false;
 
   const restoreButtons = markButtons(dialog, staysUp);
-  const finish = () => {
-    screen.stopAll();
-    if (dialog.isConnected) hideOverlay();
-  };
+  const finish = screen.close;
   const poll = setInterval(
     () => (matchHasBegun(dialog) ? finish() : showCountdown(dialog, staysUp)),
     POLL_MS,
@@ -55,7 +53,6 @@ export function queueBehindResults(screen: OpenResults): boolean {
     screen.cancelQueue = () => {
       endSearch();
       byId('onCancel')?.click();
-      overlayHost().style.display = 'flex';
       restoreButtons();
     };
   } else {
@@ -85,7 +82,7 @@ function markButtons(dialog: HTMLElement, offersCancel: boolean): () => void {
   mark(true);
   showCountdown(dialog, offersCancel);
   if (close && offersCancel)
-    close.innerHTML = `${icon('close', 18)}<span>${t('results.queue.cancel')}</span>`;
+    replaceContent(close, html`${icon('close', 18)}<span>${t('results.queue.cancel')}</span>`);
   return () => {
     mark(false);
     for (const [button, face] of faces) button?.replaceChildren(...face);

@@ -1,15 +1,15 @@
 // @vitest-environment happy-dom
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { newGame, S } from '../../../base/save';
-import { findAll, pageElement } from '../../../base/ui/page';
+import { findAll } from '../../../base/ui/page';
 import { lend, mountAppPage, tap, textOf } from '../../../base/ui/testing/app-page';
 import { type FlagName, funFlags } from '../../../game/core/flags';
 import { rankOf } from '../../../game/meta/rank-ladder';
 import type { MatchStats } from '../../../game/meta/result-state';
 import { SPECIES } from '../../../game/rules/creatures';
-import { type ArenaResultContext, showArenaModal, showRankUpAnimation } from '.';
+import { type ArenaResultContext, closeResults, showRankUpAnimation, showResults } from '.';
 import { ordinal } from './hero';
-import { classifyVictory, recordOutcome } from './outcome';
+import { classifyVictory } from './outcome';
 import { shownPositions } from './standings';
 
 const HOSTILE = '"><img src=x id=smuggled>';
@@ -25,10 +25,12 @@ const STATS: MatchStats = {
   durationSec: 65,
 };
 
+const UNPAID = { kos: 0, reward: {}, trophyDelta: 0, rankedUp: null, rankXp: 0, seasonXp: 0, pending: false };
+
 const field = (mine: number, name = 'Rex') =>
   Array.from({ length: 10 }, (_, index) => ({
     name,
-    sp: 'voltfox',
+    sp: 'voltfox' as const,
     stage: 0,
     place: index + 1,
     kills: 0,
@@ -41,7 +43,16 @@ function show(place: number, ctx: ArenaResultContext = {}, [before, after] = [20
   S.trophies = after;
   S.seasonXp = 130;
   const context = { creatureSp: sp, creatureUid: uid, ...ctx };
-  showArenaModal(place, 2, { coins: 90, xp: 40 }, after - before, before, after, null, 0, 60, false, context);
+  const trophies = { trophyDelta: after - before, oldTrophies: before, newTrophies: after };
+  showResults({
+    ...UNPAID,
+    ...trophies,
+    place,
+    kos: 2,
+    reward: { coins: 90, xp: 40 },
+    seasonXp: 60,
+    ctx: context,
+  });
 }
 
 function switchOff(...flags: FlagName[]): void {
@@ -56,6 +67,7 @@ beforeEach(() => {
 });
 
 afterEach(() => {
+  closeResults();
   vi.useRealTimers();
   vi.restoreAllMocks();
   document.documentElement.classList.remove('mv-rm');
@@ -93,20 +105,6 @@ describe('the outcome', () => {
   ])('titles a win with %j and %j', (stats, outcome, id) => {
     const plain = { streak: 1, isPersonalBest: false, firstWin: false };
     expect(classifyVictory({ ...STATS, ...stats }, { ...plain, ...outcome }).id).toBe(id);
-  });
-
-  it('counts a match once, and calls no first damage a record', () => {
-    const better = { ...STATS, dmgDealt: 140.4 };
-    const outcomes = [{ ...STATS }, better, better].map((stats) => recordOutcome(true, stats));
-    expect(outcomes.map(({ streak, isPersonalBest }) => [streak, isPersonalBest])).toEqual([
-      [1, false],
-      [2, true],
-      [2, false],
-    ]);
-    show(2, { total: 2 });
-    expect(S.resultsMeta).toEqual({ streak: 2, bestDmg: 140 });
-    show(5, { matchStats: { ...STATS } });
-    expect(S.resultsMeta.streak).toBe(0);
   });
 
   it.each([
@@ -205,7 +203,14 @@ describe('the sequence', () => {
 
   it('projects the trophies of a match that still runs, without offering a stop', () => {
     lend({ claimTrophyRoad: vi.fn() });
-    showArenaModal(4, 0, null, 0, 95, 95, null, 0, 0, true, { pendingTro: 8 });
+    showResults({
+      ...UNPAID,
+      place: 4,
+      oldTrophies: 95,
+      newTrophies: 95,
+      pending: true,
+      ctx: { pendingTro: 8 },
+    });
     vi.advanceTimersByTime(3000);
     expect([textOf('.rsqBig'), textOf('.rsqPending')]).toEqual(['103', 'REWARDS AT MATCH END']);
     expect([isUp('.rsqUnlock'), isUp('#arSpectate')]).toEqual([false, true]);
@@ -217,6 +222,11 @@ describe('the sequence', () => {
     expect(S.creatures.find(({ uid }) => uid === S.selectedFighter)?.sp).toBe('thornstag');
     show(6, { knockout: { by: { name: 'Rex', sp: 'frostbear', type: 'ice' } } });
     expect(isUp('[data-counter]')).toBe(false);
+  });
+
+  it('blames the storm for a fall in the gas, whoever had hit before', () => {
+    show(6, { knockout: { by: { name: 'Rex', sp: 'voltfox', type: 'storm' }, kind: 'gas' } });
+    expect([textOf('.rsqWho .title'), isUp('[data-counter]')]).toEqual(['The storm got you', false]);
   });
 
   it('gives way to the block-by-block reveal and a trainer level-up when its flags are off', () => {
@@ -264,13 +274,13 @@ describe('the ways out', () => {
     vi.advanceTimersByTime(1000);
     expect(labels()).toEqual(['Home', 'Play again']);
     expect([queueAgain, onClose].map(({ mock }) => mock.calls.length)).toEqual([1, 0]);
-    expect(pageElement('overlay').style.display).toBe('flex');
+    expect(isUp('#results')).toBe(true);
   });
 
   it('closes the rank-up scene exactly once', () => {
     const onDone = vi.fn();
-    showRankUpAnimation(rankOf(0), rankOf(200), onDone);
-    expect(textOf('.ru-sub')).toBe('224 TROPHIES TO BRONZE II');
+    showRankUpAnimation(rankOf(0), rankOf(213), onDone);
+    expect(textOf('.ru-sub')).toBe('211 TROPHIES TO BRONZE II');
     tap('#rankUpScreen button');
     tap('#rankUpScreen button');
     vi.advanceTimersByTime(7000);

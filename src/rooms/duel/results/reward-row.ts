@@ -1,6 +1,7 @@
 // The row of reward tiles in the full panel.
+import type { Lifetime } from '../../../base/platform/lifetime';
 import type { Currency } from '../../../base/save';
-import { mvCountUp } from '../../../base/ui/feel';
+import { type Content, html } from '../../../base/ui/html';
 import { icon } from '../../../base/ui/icons';
 import {
   currencyIconHTML,
@@ -9,32 +10,30 @@ import {
   trophyIconHTML,
 } from '../../../base/ui/markup';
 import { classes, findAll } from '../../../base/ui/page';
-import { esc } from '../../../game/core/escape';
 import { own } from '../../../game/core/own';
 import { fmtInt, t } from '../../../game/core/texts';
 import { shownReward } from '../../../game/rules/economy';
 import { rewardWhyHTML, trophyWhyText, whyHTML } from './goals';
-import { signOf } from './pieces';
+import { countWhile, signOf } from './pieces';
 import { REVEAL } from './reveal';
-import type { Ticker } from './ticker';
 import type { ShownResult } from './types';
 
 interface RewardTile {
   className?: string;
-  picture: string;
-  amountHTML: string;
+  picture: Content;
+  amountHTML: Content;
   label: string;
-  why?: string;
+  why?: Content;
 }
 
 const ICON_SIZE = 34;
 const COUNT = { delayMs: 120, staggerMs: 90, ms: 900 };
 
-const currencyLook = (currency: Currency) => () => [
+const currencyLook = (currency: Currency) => (): [Content, string] => [
   currencyIconHTML(currency, ICON_SIZE),
   t(`results.reward.${currency}`),
 ];
-const LOOKS = {
+const LOOKS: Record<string, () => [Content, string]> = {
   coins: currencyLook('coins'),
   gems: currencyLook('gems'),
   dna: currencyLook('dna'),
@@ -42,25 +41,25 @@ const LOOKS = {
   seasonXp: () => [seasonXpIconHTML(ICON_SIZE), t('results.reward.season-xp')],
 };
 
-export function rewardRowHTML(result: ShownResult): string {
+export function rewardRowHTML(result: ShownResult): Content {
   const cards = (result.ctx.rewardCards ?? []).map(({ ic, num, lab }) => ({
     className: 'arRwBonus',
     picture: ic,
-    amountHTML: esc(num),
+    amountHTML: num,
     label: lab,
   }));
-  const tiles = [...trophyTile(result), ...amountTiles(result), ...cards].map(tileHTML).join('');
-  const nothing = `<p class="arRwNone well">${icon('timer', 20)} ${t(result.pending ? 'results.reward.pending' : 'results.reward.none')}</p>`;
-  return `<div class="arRewards" data-rvl="rewards">${tiles || nothing}</div>`;
+  const tiles = [...trophyTile(result), ...amountTiles(result), ...cards].map(tileHTML);
+  const nothing = html`<p class="arRwNone well">${icon('timer', 20)} ${t(result.pending ? 'results.reward.pending' : 'results.reward.none')}</p>`;
+  return html`<div class="arRewards" data-rvl="rewards">${tiles.length ? tiles : nothing}</div>`;
 }
 
-export function countRewards(dialog: HTMLElement, ticker: Ticker, reduced: boolean): void {
+export function countRewards(dialog: HTMLElement, lifetime: Lifetime, reduced: boolean): void {
   for (const [index, number] of findAll('.arRwNum [data-amount]', dialog).entries()) {
     const amount = Number(number.dataset.amount);
     if (reduced) number.textContent = fmtInt(amount);
     else
-      ticker.at(REVEAL.rewards + COUNT.delayMs + COUNT.staggerMs * index, () =>
-        mvCountUp(number, 0, amount, COUNT.ms),
+      lifetime.after(REVEAL.rewards + COUNT.delayMs + COUNT.staggerMs * index, () =>
+        countWhile(lifetime, number, 0, amount, COUNT.ms),
       );
   }
 }
@@ -86,13 +85,13 @@ function amountTiles({ reward, seasonXp }: ShownResult): RewardTile[] {
   });
 }
 
-function countedHTML(amount: number): string {
-  return `${signOf(amount)}<span data-amount="${Math.abs(amount)}">0</span>`;
+function countedHTML(amount: number): Content {
+  return html`${signOf(amount)}<span data-amount="${Math.abs(amount)}">0</span>`;
 }
 
-function tileHTML(tile: RewardTile, index: number): string {
-  return `<div class="${classes('arRw well', tile.className)}" style="--i:${index}">
+function tileHTML(tile: RewardTile, index: number): Content {
+  return html`<div class="${classes('arRw well', tile.className)}" style="--i:${index}">
     <span class="arRwIc">${tile.picture}</span><b class="arRwNum">${tile.amountHTML}</b>
-    <span class="arRwLab">${esc(tile.label)}</span>${tile.why ?? ''}
+    <span class="arRwLab">${tile.label}</span>${tile.why ?? ''}
   </div>`;
 }

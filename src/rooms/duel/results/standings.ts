@@ -1,7 +1,8 @@
 // Who finished where: the order, the rows worth showing, and their markup.
+
 import { S } from '../../../base/save';
+import { type Content, html } from '../../../base/ui/html';
 import { classes } from '../../../base/ui/page';
-import { esc } from '../../../game/core/escape';
 import { t } from '../../../game/core/texts';
 import type { MatchStanding } from '../../../game/meta/result-state';
 import { faceHTML } from './pieces';
@@ -28,28 +29,28 @@ export function shownPositions(entries: readonly MatchStanding[]): number[] {
   return [...new Set([...wanted, ...all])].slice(0, FULL.rows).sort((one, other) => one - other);
 }
 
-export function standingsHTML(entries: readonly MatchStanding[]): string {
-  return `<ol class="arStandings" aria-label="${esc(t('results.stand.title'))}">${rowsHTML(entries, shownPositions(entries))}</ol>`;
+export function standingsHTML(entries: readonly MatchStanding[]): Content {
+  return html`<ol class="arStandings" aria-label="${t('results.stand.title')}">${rowsHTML(entries, shownPositions(entries))}</ol>`;
 }
 
-export function miniStandingsHTML(entries: readonly MatchStanding[]): string {
+export function miniStandingsHTML(entries: readonly MatchStanding[]): Content {
   const all = [...entries.keys()];
   const rivals = all.filter((position) => !entries[position].isMe).slice(0, MINI_RIVALS);
   const positions = all.filter((position) => entries[position].isMe || rivals.includes(position));
-  return entries.length ? `<ol class="arStandings rsqMini">${rowsHTML(entries, positions)}</ol>` : '';
+  return entries.length ? html`<ol class="arStandings rsqMini">${rowsHTML(entries, positions)}</ol>` : '';
 }
 
-function rowsHTML(entries: readonly MatchStanding[], positions: number[]): string {
+function rowsHTML(entries: readonly MatchStanding[], positions: number[]): Content {
   const followsGap = (index: number) => index > 0 && positions[index] - positions[index - 1] > 1;
-  return positions.map((position, index) => rowHTML(entries[position], followsGap(index))).join('');
+  return positions.map((position, index) => rowHTML(entries[position], followsGap(index)));
 }
 
-function rowHTML({ name, sp, stage, place, kills, isMe }: MatchStanding, followsGap: boolean): string {
+function rowHTML({ name, sp, stage, place, kills, isMe }: MatchStanding, followsGap: boolean): Content {
   const shownName = isMe && (!name || name === 'You') ? S.name || t('results.seq.you') : name;
   const tag = (isMe && t('results.stand.you')) || (!place && t('results.stand.in-battle'));
-  return `<li class="${classes(`p${esc(place)}`, isMe && 'me', followsGap && 'arGap')}">
-    <b class="arPlace">${place ? esc(place) : '–'}</b>${faceHTML(sp, stage, 26)}
-    <span class="arWho">${esc(shownName)}</span>${tag ? `<small class="arTag">${tag}</small>` : ''}
-    ${kills === null ? '' : `<small class="arKos">${t('results.stand.ko', { n: esc(kills) })}</small>`}
+  return html`<li class="${classes(`p${place}`, isMe && 'me', followsGap && 'arGap')}">
+    <b class="arPlace">${place ? place : '–'}</b>${faceHTML(sp, stage, 26)}
+    <span class="arWho">${shownName}</span>${tag ? html`<small class="arTag">${tag}</small>` : ''}
+    ${kills === null ? '' : html`<small class="arKos">${t('results.stand.ko', { n: kills })}</small>`}
   </li>`;
 }

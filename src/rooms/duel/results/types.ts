@@ -1,7 +1,10 @@
-// What the results screen is told about a match. Texts are plain unless their name says HTML or they are icons.
+// What the results screen is told about a match.
+import type { Content } from '../../../base/ui/html';
 import type { RankInfo } from '../../../game/meta/rank-ladder';
 import type { MatchStanding, MatchStats } from '../../../game/meta/result-state';
 import type { Reward } from '../../../game/meta/save-record';
+import type { ResultOutcome } from '../../../game/meta/streak';
+import type { Tone } from './backdrop';
 
 /** A goal that the player is working toward. */
 export interface UnlockProgress {
@@ -36,8 +39,8 @@ export interface ArenaResultContext {
   sub?: string;
   score?: { a: number | string; b: number | string; label: string };
   extraTiles?: { v: number | string; l: string }[];
-  rewardCards?: { ic: string; num: string; lab: string }[];
-  noteHTML?: string;
+  rewardCards?: { ic: Content; num: string; lab: string }[];
+  noteHTML?: Content;
 
   creatureSp?: string;
   creatureStage?: number;
@@ -54,7 +57,7 @@ export interface ArenaResultContext {
   /** What the player's place will bring once a match that still runs has ended. */
   pendingTro?: number;
 
-  /** Each of these three hides the overlay unless given. */
+  /** Each of these three only closes the results unless given. */
   onClose?(): void;
   onAgain?(): void;
   onSpectate?(): void;
@@ -69,8 +72,7 @@ export interface ArenaResultContext {
 
   nextAction?: NextAction;
   unlockProgress?: UnlockProgress | false;
-  ftueCardHTML?: string;
-  ftueWire?(overlay: HTMLElement): void;
+  ftueCardHTML?: Content;
   /** Written by the screen. */
   lossTip?: string;
 }
@@ -86,15 +88,11 @@ export interface PaidResult {
   rankedUp: RankInfo | null;
   rankXp: number;
   seasonXp: number;
+  /** Absent in the modes that count for no streak. */
+  outcome?: ResultOutcome;
   /** The match goes on without the player, and pays at its end. */
   pending: boolean;
   ctx: ArenaResultContext;
-}
-
-export interface ResultOutcome {
-  streak: number;
-  isPersonalBest: boolean;
-  firstWin: boolean;
 }
 
 export interface VictoryClass {
@@ -108,11 +106,10 @@ export interface ShownResult extends PaidResult {
   win: boolean;
   draw: boolean;
   twoSided: boolean;
-  tone: 'win' | 'podium' | 'loss';
+  tone: Tone;
   reduced: boolean;
   lowQuality: boolean;
   trainerLeveled: boolean;
-  outcome?: ResultOutcome;
   victory?: VictoryClass;
   unlock: UnlockProgress | null;
   nextAction: NextAction | null;

@@ -1,8 +1,10 @@
 // The banner with today's Showdown arena.
+
 import { assetUrl } from '../../../base/platform/assets';
+import { type Content, html } from '../../../base/ui/html';
+import { rich } from '../../../base/ui/rich-text';
 import { bakedArtPath } from '../../../game/arenas/catalogue';
 import { DAY_MS, dailyMapId, dayNumber, poolFor } from '../../../game/arenas/rotation';
-import { esc } from '../../../game/core/escape';
 import { funFlags } from '../../../game/core/flags';
 import { t } from '../../../game/core/texts';
 
@@ -36,11 +38,11 @@ export function mapOfDay(now: number): MapOfDay | null {
   };
 }
 
-export function mapOfDayHTML(now: number): string {
+export function mapOfDayHTML(now: number): Content {
   const map = mapOfDay(now);
-  if (!map) return '';
-  return `<div class="bm-map" data-map3d="${esc(map.id)}" style="--flat-art:url('${esc(map.art)}')">
-    <div><span class="kicker">${t('battle.menu.mapOfDay')}</span><h3>${esc(map.name)}</h3></div>
-    <div class="bm-map-eta">${t('battle.menu.newMap', { eta: map.eta })}</div>
+  if (!map) return null;
+  return html`<div class="bm-map" data-map3d="${map.id}" style="--flat-art:url('${map.art}')">
+    <div><span class="kicker">${t('battle.menu.mapOfDay')}</span><h2>${map.name}</h2></div>
+    <div class="bm-map-eta">${rich('battle.menu.newMap', { eta: map.eta })}</div>
   </div>`;
 }

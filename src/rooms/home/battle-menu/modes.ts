@@ -1,20 +1,24 @@
 // The ways to play against bots, as the menus show them.
+
 import { assetUrl } from '../../../base/platform/assets';
-import { esc } from '../../../game/core/escape';
+import { type Content, html, type Markup } from '../../../base/ui/html';
+import { ticking } from '../../../base/ui/markup';
 import { type FlagName, funFlags } from '../../../game/core/flags';
 import { t } from '../../../game/core/texts';
+import { featuredEvent, formatEndsIn } from '../../../game/rules/rotation';
 
 export type BattleMode = 'quick' | 'ranked' | 'elite' | 'bushwar' | 'elementwar' | 'livingarena' | 'heist';
 
 export interface ModeRow {
   mode: BattleMode;
-  /** Markup. */
-  readonly icon: string;
+  readonly icon: Markup;
   readonly name: string;
   readonly desc: string;
   color: string;
   flag?: FlagName;
 }
+
+const COUNTDOWN_EVERY_MS = 30_000;
 
 export const MODES: readonly ModeRow[] = [
   row('quick', '#ffce4d', 'ui/rooms/swords-large'),
@@ -30,12 +34,17 @@ export function enabledModes(): ModeRow[] {
   return MODES.filter(({ flag }) => !flag || funFlags.on(flag));
 }
 
+/** The time that today's event still runs, in the caller's words. */
+export function eventEndsIn(words: (time: string) => string): Content {
+  return ticking(() => words(formatEndsIn(featuredEvent(Date.now()).msLeft)), COUNTDOWN_EVERY_MS);
+}
+
 function row(mode: BattleMode, color: string, picture = `icons/mode/${mode}`): ModeRow {
   return {
     mode,
     color,
     get icon() {
-      return `<img class="ico" src="${esc(assetUrl(`assets/${picture}.webp`))}" alt="" style="--i:34">`;
+      return html`<img class="ico" src="${assetUrl(`assets/${picture}.webp`)}" alt="" style="--i:34">`;
     },
     get name() {
       return t(`battle.mode.${mode}.name`);

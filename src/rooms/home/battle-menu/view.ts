@@ -1,142 +1,89 @@
-// The battle menu: the lead creature and the player's record beside everything there is to play. Markup only;
-// the screen's listener turns `data-battle` and `data-pillar` into launches.
+// The battle menu: the lead creature and the player's record beside everything there is to play.
 import './battle-menu.css';
-import { mvNow } from '../../../base/platform/clock';
-import { type CreatureRecord, displayName, leadCreature, S } from '../../../base/save';
-import { icon } from '../../../base/ui/icons';
-import { creatureArtHTML, rankIconBG, trophyIconHTML, viewHeader } from '../../../base/ui/markup';
-import { specialsOn } from '../../../base/ui/navigation';
-import { esc } from '../../../game/core/escape';
+import { leadCreature, S } from '../../../base/save';
+import { type Content, html, type Markup } from '../../../base/ui/html';
+import { rankCrestHTML, screenHeader, trophyIconHTML } from '../../../base/ui/markup';
+import type { Screen } from '../../../base/ui/navigation';
+import { rich } from '../../../base/ui/rich-text';
 import { funFlags } from '../../../game/core/flags';
 import { MV } from '../../../game/core/registry';
 import { fmtInt, t } from '../../../game/core/texts';
 import { rankLabel, rankOf } from '../../../game/meta/rank-ladder';
-import { powerScore, speciesOf } from '../../../game/rules/combat';
-import { TYPES } from '../../../game/rules/creatures';
-import { featuredEvent, formatEndsIn } from '../../../game/rules/rotation';
+import { powerScore } from '../../../game/rules/combat';
+import { featuredEvent } from '../../../game/rules/rotation';
 import { isTier } from '../../../game/rules/stakes';
-import { metaLineHTML, stageHTML } from '../pieces/creature-stage';
-import { mapOfDay, mapOfDayHTML } from './map-of-day';
-import { enabledModes, MODES, type ModeRow } from './modes';
+import { type HomeTile, pillarTiles } from '../lobby/home-modes';
+import { openFighterPicker } from '../on-demand';
+import { enlivenStage, stageHTML } from '../pieces/creature-stage';
+import { mapOfDayHTML } from './map-of-day';
+import { enabledModes, eventEndsIn } from './modes';
 
-type RowContent = Pick<ModeRow, 'icon' | 'name' | 'color'> & { desc?: string };
-
-export const BattleMenuView = {
-  render,
-  matchRow,
-  MODES,
-  enabledModes,
-  modeRotationOn,
-  featuredEventHTML,
-  mapOfDay,
+export const battleScreen: Screen = {
+  render: () => html`${screenHeader({ title: t('battle.menu.header'), sub: t('battle.menu.headerSub') })}
+    <div class="bm fills">
+      <div class="bm-side">${leadStageHTML()}${standingHTML()}</div>
+      <div class="bm-modes panel">
+        ${mapOfDayHTML(Date.now())}${funFlags.on('modeRotation') ? rotationHTML() : listHTML()}
+        <p class="bm-controls">${rich(funFlags.on('specials') ? 'battle.menu.controlsSpecial' : 'battle.menu.controls')}</p>
+      </div>
+    </div>`,
+  afterRender: ({ root }) => enlivenStage(root),
 };
 
-function render(): string {
-  const lead = leadCreature();
-  if (!lead) return viewHeader(t('battle.menu.headerShort'), { sub: t('battle.menu.addCreature') });
-  return `${viewHeader(t('battle.menu.header'), { sub: t('battle.menu.headerSub') })}
-    <div class="bm">
-      <div class="bm-side">${leadStageHTML(lead)}${standingHTML()}</div>
-      <div class="bm-modes panel">
-        ${mapOfDayHTML(mvNow())}${modeRotationOn() ? rotationHTML() : listHTML()}
-        <p class="bm-controls">${t(specialsOn() ? 'battle.menu.controlsSpecial' : 'battle.menu.controls')}</p>
-      </div>
-    </div>`;
+function leadStageHTML(): Content {
+  const creature = leadCreature();
+  if (!creature) return null;
+  const above = html`<span class="stage-change pill">${t('home.shell.change')}</span>`;
+  return stageHTML({ creature, power: powerScore(creature), above, onTap: () => openFighterPicker() });
 }
 
-function modeRotationOn(): boolean {
-  return funFlags.on('modeRotation');
-}
-
-function matchRow(mode: string, picture: string, name: string, desc: string, color: string): string {
-  const chip = `<span class="chip bm-trophies">${trophyIconHTML(14)}${t('battle.menu.trophies')}</span>`;
-  return rowHTML(`data-battle="${esc(mode)}"`, { icon: picture, name, desc, color }, chip);
-}
-
-function featuredEventHTML(): string {
-  const { mode, endsAt, msLeft } = featuredEvent(mvNow());
-  const row = enabledModes().find((entry) => entry.mode === mode);
-  if (!row) return '';
-  const prefix = esc(t('battle.menu.endsIn', { time: '' }));
-  const ends = `<span class="countdown mv-event-ends" data-ends-at="${endsAt}" data-prefix="${prefix}">${t('battle.menu.endsIn', { time: formatEndsIn(msLeft) })}</span>`;
-  return titleHTML(t('battle.menu.eventTitle')) + rowHTML(`data-battle="${mode}" data-featured`, row, ends);
-}
-
-function leadStageHTML(lead: CreatureRecord): string {
-  const { type } = speciesOf(lead);
-  return stageHTML({
-    showLogo: false,
-    artHTML: creatureArtHTML(lead),
-    typeColor: TYPES[type].color,
-    nameHTML: esc(displayName(lead)),
-    metaHTML: metaLineHTML({ typeKey: type, lvl: lead.lvl, power: powerScore(lead) }),
-    ringDataAct: 'pickfighter',
-  });
-}
-
-function standingHTML(): string {
+function standingHTML(): Markup {
   const rank = rankOf(S.trophies);
   const record = {
-    wins: `<b class="bm-wins">${fmtInt(S.wins)}</b>`,
-    matches: `<b>${fmtInt(S.wins + S.losses)}</b>`,
+    wins: html`<b class="bm-wins">${fmtInt(S.wins)}</b>`,
+    matches: html`<b>${fmtInt(S.wins + S.losses)}</b>`,
   };
-  return `<div class="bm-standing panel glass">${rankIconBG(rank, 36)}<div>
+  return html`<div class="bm-standing panel glass">${rankCrestHTML(rank, 36)}<div>
     <b>${t('battle.menu.rankLine', { rank: rankLabel(rank.name), n: fmtInt(S.trophies) })}</b>
-    <div class="sub">${t('battle.menu.record', record)}</div>
+    <div class="sub">${rich('battle.menu.record', record)}</div>
   </div></div>`;
 }
 
-function listHTML(): string {
-  const rows = enabledModes().map(
-    ({ mode, icon: picture, name, desc, color }) =>
-      (mode === 'heist' ? titleHTML(t('battle.menu.heistModes')) : '') +
-      matchRow(mode, picture, name, desc, color),
-  );
-  return titleHTML(t('battle.menu.choose')) + rows.join('');
+function listHTML(): Content {
+  const chip = html`<span class="chip bm-trophies">${trophyIconHTML(14)}${t('battle.menu.trophies')}</span>`;
+  const rows = enabledModes().map((row) => [
+    row.mode === 'heist' && titleHTML(t('battle.menu.heistModes')),
+    rowHTML(row, chip),
+  ]);
+  return [titleHTML(t('battle.menu.choose')), rows];
 }
 
-function rotationHTML(): string {
-  const modes = enabledModes();
-  const battleRow = (row: ModeRow) => rowHTML(`data-battle="${row.mode}"`, row);
-  return `${featuredEventHTML()}
+function rotationHTML(): Markup {
+  const showdowns = enabledModes().filter(({ mode }) => isTier(mode));
+  const others = [...enabledModes().filter(({ mode }) => mode === 'heist'), ...pillarTiles()];
+  return html`${featuredEventHTML()}
     ${titleHTML(t('battle.menu.choose'))}
-    <div class="bm-compact">${modes
-      .filter(({ mode }) => isTier(mode))
-      .map(battleRow)
-      .join('')}</div>
-    ${titleHTML(t('battle.menu.otherPillars'))}
-    ${modes
-      .filter(({ mode }) => mode === 'heist')
-      .map(battleRow)
-      .join('')}
-    ${MV.DuelApp?.openRankedHome ? pillarHTML('ranked') : ''}${MV.DuelApp?.openTeamMode ? pillarHTML('team') : ''}`;
+    <div class="bm-compact">${showdowns.map((row) => rowHTML(row))}</div>
+    ${titleHTML(t('battle.menu.otherPillars'))}${others.map((row) => rowHTML(row))}`;
 }
 
-function pillarHTML(pillar: 'ranked' | 'team'): string {
-  const content =
-    pillar === 'ranked'
-      ? {
-          icon: icon('gold', 34),
-          color: '#b07cff',
-          name: t('battle.menu.ranked'),
-          desc: t('battle.menu.rankedDesc'),
-        }
-      : {
-          icon: icon('friends', 34),
-          color: '#4ade80',
-          name: t('battle.menu.friendly'),
-          desc: t('battle.menu.friendlyDesc'),
-        };
-  return rowHTML(`data-pillar="${pillar}"`, content);
+function featuredEventHTML(): Content {
+  const row = enabledModes().find(({ mode }) => mode === featuredEvent(Date.now()).mode);
+  const ends = html`<span class="countdown">${eventEndsIn((time) => t('battle.menu.endsIn', { time }))}</span>`;
+  return row && [titleHTML(t('battle.menu.eventTitle')), rowHTML(row, ends)];
 }
 
-function rowHTML(marks: string, row: RowContent, aside = ''): string {
-  return `<button type="button" class="bm-row" ${marks} style="--c:${esc(row.color)}">
-    ${row.icon}<span class="grow"><span class="title">${esc(row.name)}</span><small>${esc(row.desc ?? '')}</small></span>
+/** A mode that 3D cannot play here is dimmed, and a tap on it says why. */
+function rowHTML(row: HomeTile, aside?: Content): Markup {
+  const open = row.open ?? (() => MV.DuelApp?.launchShowdown(row.mode));
+  const isDimmed = !row.pillar && Boolean(MV.render3d?.unavailable(row.mode));
+  return html`<button type="button" class="bm-row" data-battle=${row.mode} style="--c:${row.color}"
+      ?data-featured=${row.mode === featuredEvent(Date.now()).mode} aria-disabled=${isDimmed} @click=${() => open()}>
+    ${row.icon}<span class="grow"><span class="title">${row.name}</span><small>${row.desc}</small></span>
     ${aside}<span class="bm-arrow" aria-hidden="true">›</span>
   </button>`;
 }
 
-function titleHTML(title: string): string {
-  return `<h3 class="kicker">${title}</h3>`;
+function titleHTML(title: string): Markup {
+  return html`<h2 class="kicker">${title}</h2>`;
 }

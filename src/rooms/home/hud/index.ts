@@ -1,16 +1,15 @@
-// `MVLobbyHud`: in landscape the lobby's top bar is one measured row, from the trainer card to the edge of PLAY.
+// In landscape the lobby's top bar is one measured row, from the trainer card to the edge of PLAY.
 // The sizes go to the style sheet as variables; in portrait they are taken back and the bar flows.
-import './hud.css';
+import { fontSizeOf } from '../../../base/ui/feel/fit-labels';
 import { byId, findAll, rootHasClass } from '../../../base/ui/page';
 import { funFlags } from '../../../game/core/flags';
 import { type FittedLine, fitFonts, writeSizes } from './fit-fonts';
-import { claimable, paintBattleRoad, paintXpBar, progress } from './road-bar';
 import { type FontRange, rowSizes } from './row-sizes';
 
 type Row = ReturnType<typeof rowSizes>;
 
 const LINES = {
-  amount: '#duelCurr .coin > span',
+  amount: '#duelCurr .mvsh-wal > b',
   rank: '.tcard .xptxt',
   name: '.tcard .tname',
   roadTitle: '.lob-road-title',
@@ -22,56 +21,22 @@ const COMPACT_PASS_BELOW = 84;
 const ROW_REM = 12;
 
 let last: { text: string; nodes: Element[] } | undefined;
-let batchDepth = 0;
-let layoutIsDue = false;
 
-export const MVLobbyHud = {
-  layout,
-  batch,
-  paintBattleRoad,
-  progress,
-  claimable,
-  claimCount: () => claimable().length,
-};
-
-/** False when there is nothing to measure yet. */
-function layout(): boolean {
-  if (batchDepth) {
-    layoutIsDue = true;
-    return true;
-  }
-  paintBattleRoad();
+export function layOutTopRow(): void {
   const lobby = byId('lobby');
   const card = lobby?.querySelector<HTMLElement>('.tcard');
-  if (!lobby || !card) return false;
-  paintXpBar(card);
+  if (!lobby || !card) return;
   const lines = findAll(Object.values(LINES).join(), lobby);
   if (innerHeight > innerWidth) {
     lobby.classList.remove('lob-hud-row', 'lob-hud-sm');
     for (const line of lines) line.style.fontSize = '';
     last = undefined;
-    return true;
+    return;
   }
   const text = signatureOf(lines);
   const unchanged = last?.text === text && lines.every((line, index) => line === last?.nodes[index]);
-  if (unchanged && funFlags.on('lobbyHudCache')) return true;
-  if (!measureRow(lobby, card)) return false;
-  last = { text, nodes: lines };
-  return true;
-}
-
-/** However many layouts the work asks for, one runs at the end. */
-function batch<Result>(work: () => Result): Result {
-  batchDepth += 1;
-  try {
-    return work();
-  } finally {
-    batchDepth -= 1;
-    if (!batchDepth && layoutIsDue) {
-      layoutIsDue = false;
-      layout();
-    }
-  }
+  if (unchanged && funFlags.on('lobbyHudCache')) return;
+  if (measureRow(lobby, card)) last = { text, nodes: lines };
 }
 
 function signatureOf(lines: HTMLElement[]): string {
@@ -88,7 +53,7 @@ function measureRow(lobby: HTMLElement, card: HTMLElement): boolean {
   const right = play?.width ? Math.min(innerWidth - 2, Math.round(play.right) + 4) : innerWidth - 10;
   const scale = tabletScale();
   const zoom = scale ? 1 : Math.max(1, fontSizeOf(document.documentElement) / ROW_REM);
-  const chips = findAll('#duelCurr .coin', lobby).length || 3;
+  const chips = findAll('#duelCurr .mvsh-wal', lobby).length || 3;
   const row = rowSizes({ width: (right - Math.round(left)) / zoom, chips, tabletScale: scale });
 
   const { height: h, text: tw, chip: std, icon: ic, gap, road, bell } = row;
@@ -120,8 +85,4 @@ function fitLines(lobby: HTMLElement, { fonts }: Row, zoom: number): void {
 function tabletScale(): number | undefined {
   if (!rootHasClass('mv-pad')) return undefined;
   return Number(document.documentElement.style.getPropertyValue('--pad-r')) || 1;
-}
-
-function fontSizeOf(element: Element): number {
-  return Number.parseFloat(getComputedStyle(element).fontSize) || 17;
 }

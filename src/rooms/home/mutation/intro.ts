@@ -2,11 +2,11 @@
 import './intro.css';
 import { assetUrl } from '../../../base/platform/assets';
 import { mvNow } from '../../../base/platform/clock';
+import { html, type Markup } from '../../../base/ui/html';
 import { icon } from '../../../base/ui/icons';
 import { currencyIconHTML, iconImageHTML } from '../../../base/ui/markup';
-import { hideOverlay, modal } from '../../../base/ui/overlays';
-import { classes, findAll } from '../../../base/ui/page';
-import { esc } from '../../../game/core/escape';
+import { closeButtonHTML, type Layer, openLayer } from '../../../base/ui/overlays';
+import { rich } from '../../../base/ui/rich-text';
 import { MV } from '../../../game/core/registry';
 import { t } from '../../../game/core/texts';
 import { CURRENCIES } from '../../../game/meta/save-record';
@@ -20,80 +20,67 @@ export interface MutationEvent {
 const PRIZE_SIZE = 26;
 
 export function openMutationEventIntro(event: MutationEvent): void {
-  const { el, close } = modal({
-    html: `<div class="${classes('modal mut', MV.render?.quality?.low && 'mut-low')}">
+  // A tap selects; focus and hover only show, and give way to the selection again.
+  let selected: Mutation | undefined;
+  let pointedAt: Mutation | undefined;
+
+  function buttonHTML(mutation: Mutation, { redraw }: Layer): Markup {
+    const pointAt = (target?: Mutation) => () => {
+      pointedAt = target;
+      redraw();
+    };
+    const toggle = () => {
+      selected = selected === mutation ? undefined : mutation;
+      pointAt(undefined)();
+    };
+    return html`<button type="button" class=${mutation === (pointedAt ?? selected) ? 'on' : ''}
+        aria-pressed=${mutation === selected} style="--tc:${MUT_TINT[mutation.id]}" @click=${toggle}
+        @focus=${pointAt(mutation)} @blur=${pointAt()} @pointerenter=${pointAt(mutation)} @pointerleave=${pointAt()}>
+      <span class="tile">${pictureHTML(mutation)}</span>${mutation.name}
+    </button>`;
+  }
+
+  function start(layer: Layer): void {
+    layer.close();
+    event.enter();
+  }
+
+  openLayer({
+    content: (layer) => html`<div class="modal mut ${MV.render?.quality?.low && 'mut-low'}">
+      ${closeButtonHTML(layer.close)}
       <div class="mut-hero">${heroHTML(event.name)}</div>
-      <div class="mut-side" role="group" aria-label="${esc(t('events.mut.aria'))}">
-        <div class="mut-grid">${MUTATIONS.map(buttonHTML).join('')}</div>
-        <p class="mut-desc well" aria-live="polite">${descriptionHTML()}</p>
+      <div class="mut-side" role="group" aria-label=${t('events.mut.aria')}>
+        <div class="mut-grid">${MUTATIONS.map((mutation) => buttonHTML(mutation, layer))}</div>
+        <p class="mut-desc well" aria-live="polite">${descriptionHTML(pointedAt ?? selected)}</p>
       </div>
       <div class="mut-actions">
-        <button type="button" class="btn plain" data-mut="back">${icon('back', 18)}${t('events.mut.back')}</button>
-        <button type="button" class="btn primary" data-mut="start">${icon('swords', 24)}${t('events.mut.start')}</button>
+        <button type="button" class="btn plain" @click=${layer.close}>${icon('back', 18)}${t('events.mut.back')}</button>
+        <button type="button" class="btn primary" @click=${() => start(layer)}>${icon('swords', 24)}${t('events.mut.start')}</button>
       </div>
     </div>`,
   });
-  el.querySelector('[data-mut="back"]')?.addEventListener('click', close);
-  el.querySelector('[data-mut="start"]')?.addEventListener('click', () => {
-    hideOverlay({ empty: true });
-    event.enter();
-  });
-  wireGrid(el);
 }
 
-/** A tap selects; focus and hover only show, and give way to the selection again. */
-function wireGrid(page: HTMLElement): void {
-  const buttons = findAll('.mut-grid > button', page);
-  let selected: number | undefined;
-  const show = (shown: number | undefined) => {
-    for (const [index, button] of buttons.entries()) {
-      button.classList.toggle('on', index === shown);
-      button.setAttribute('aria-pressed', String(index === shown && index === selected));
-    }
-    const line = page.querySelector('.mut-desc');
-    if (line) line.innerHTML = descriptionHTML(shown === undefined ? undefined : MUTATIONS[shown]);
-  };
-  const showSelectionUnlessFocused = () => {
-    if (!buttons.some((button) => button === document.activeElement)) show(selected);
-  };
-  for (const [index, button] of buttons.entries()) {
-    button.addEventListener('click', () => {
-      selected = selected === index ? undefined : index;
-      show(selected);
-    });
-    button.addEventListener('focus', () => show(index));
-    button.addEventListener('blur', () => requestAnimationFrame(showSelectionUnlessFocused));
-    button.addEventListener('pointerenter', ({ pointerType }) => pointerType === 'mouse' && show(index));
-    button.addEventListener('pointerleave', ({ pointerType }) => pointerType === 'mouse' && show(selected));
-  }
-}
-
-function heroHTML(name: string): string {
+function heroHTML(name: string): Markup {
   const { limited, text: time } = mutEventTimeLeft(mvNow());
-  const prizes = CURRENCIES.map((currency) => currencyIconHTML(currency, PRIZE_SIZE)).join('');
-  const wheel = `<div class="mut-prizes well" role="img" aria-label="${esc(t('events.mut.rewardsAria'))}">
+  const prizes = CURRENCIES.map((currency) => currencyIconHTML(currency, PRIZE_SIZE));
+  const wheel = html`<div class="mut-prizes well" role="img" aria-label="${t('events.mut.rewardsAria')}">
     <span class="kicker">${t('events.hub.winToSpin')}</span>
     <span>${prizes}${iconImageHTML('nav/nursery', PRIZE_SIZE, t('events.mut.eggs'))}</span>
   </div>`;
-  const timer = `<span class="pill">${icon('timer', 16)}<span>${t(limited ? 'events.mut.endsIn' : 'events.mut.rotatesIn', { time })}</span></span>`;
+  const timer = html`<span class="pill">${icon('timer', 16)}<span>${rich(limited ? 'events.mut.endsIn' : 'events.mut.rotatesIn', { time })}</span></span>`;
   // Without the hall of events nothing rotates, and without the wheel there is nothing to spin.
-  return `<h2>${esc(name)}</h2><p>${t('events.mut.tag')}</p>
+  return html`<h2>${name}</h2><p>${t('events.mut.tag')}</p>
     ${MV.openEventHall ? timer : ''}
     ${MV.showMutationWheel ? wheel : ''}`;
 }
 
-function buttonHTML(mutation: Mutation): string {
-  return `<button type="button" aria-pressed="false" style="--tc:${MUT_TINT[mutation.id]}">
-    <span class="tile">${pictureHTML(mutation)}</span>${esc(mutation.name)}
-  </button>`;
+function descriptionHTML(mutation?: Mutation): Markup {
+  if (!mutation) return html`${icon('info', 26)}<span>${t('events.mut.hint')}</span>`;
+  const name = html`<b style="color:color-mix(in oklab,${MUT_TINT[mutation.id]},#fff 30%)">${mutation.name}</b>`;
+  return html`${pictureHTML(mutation)}<span>${name} ${mutation.desc}</span>`;
 }
 
-function descriptionHTML(mutation?: Mutation): string {
-  if (!mutation) return `${icon('info', 26)}<span>${t('events.mut.hint')}</span>`;
-  const name = `<b style="color:color-mix(in oklab,${MUT_TINT[mutation.id]},#fff 30%)">${esc(mutation.name)}</b>`;
-  return `${pictureHTML(mutation)}<span>${name} ${esc(mutation.desc)}</span>`;
-}
-
-function pictureHTML({ id }: Mutation): string {
-  return `<img class="ico" src="${esc(assetUrl(`assets/mutations/${id}.webp`))}" alt="" style="--i:32">`;
+function pictureHTML({ id }: Mutation): Markup {
+  return html`<img class="ico" src="${assetUrl(`assets/mutations/${id}.webp`)}" alt="" style="--i:32">`;
 }

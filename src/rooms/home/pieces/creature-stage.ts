@@ -1,91 +1,60 @@
-// The stage: a creature in its ring above a name card. The lobby, the party and the living pedestal find its
-// parts by their ids, so those stay as they are.
+// The stage: a creature in its ring above a name card. The living pedestal finds its parts by their ids.
 import './creature-stage.css';
-import { assetUrl } from '../../../base/platform/assets';
-import { setHtml } from '../../../base/ui/dom-writes';
+import { type CreatureRecord, displayName } from '../../../base/save';
+import { restartClass } from '../../../base/ui/dom-writes';
+import { type Content, html, type Markup } from '../../../base/ui/html';
 import { icon } from '../../../base/ui/icons';
-import { typeIconHTML } from '../../../base/ui/markup';
-import { esc } from '../../../game/core/escape';
+import { creatureArtHTML, typeIconHTML } from '../../../base/ui/markup';
+import { rich } from '../../../base/ui/rich-text';
 import { MV } from '../../../game/core/registry';
 import { attempt } from '../../../game/core/report';
 import { fmtInt, t } from '../../../game/core/texts';
+import { speciesOf } from '../../../game/rules/combat';
+import { TYPES } from '../../../game/rules/creatures';
+import { takeLeadPulse } from '../pickers/lead';
 
 export interface StageOptions {
-  artHTML?: string;
-  typeColor?: string;
-  nameHTML?: string;
-  metaHTML?: string;
-  /** The command that a tap on the ring gives. */
-  ringDataAct?: string;
-  showLogo?: boolean;
-  /** An empty text leaves the pill out. */
-  changeLabel?: string;
+  creature: CreatureRecord;
+  power: number;
+  onTap(event: Event): void;
+  /** Floats over the creature. */
+  above?: Content;
+  /** On the name card: over the name, under it, and after the numbers. */
+  owner?: Content;
+  title?: Content;
+  facts?: Content;
 }
 
-export interface StageData {
-  artHTML: string;
-  pedestalKey?: string;
-  name?: string;
-  typeKey: string;
-  typeEm?: string;
-  typeColor?: string;
-  lvl?: number;
-  power?: number;
-}
+const onPedestal = new WeakSet<HTMLImageElement>();
 
-export const LOGO_SRC = 'assets/ui/logo.webp';
-
-const NO_NAME = '—';
-
-export function stageHTML(options: StageOptions = {}): string {
-  const { typeColor = '#7fd0ff', showLogo = true, changeLabel = t('home.shell.change') } = options;
-  const command = options.ringDataAct ? ` data-act="${esc(options.ringDataAct)}"` : '';
-  const logo = `<img class="stage-logo" src="${esc(assetUrl(LOGO_SRC))}" alt="Morvalo" draggable="false">`;
-  return `<div class="stage" style="--tc:${esc(typeColor)}">
-    ${showLogo ? logo : ''}
-    <button type="button" id="pickCircle" class="ring" aria-label="${esc(t('duel.pick.title'))}"${command}>
-      <span id="pcArt">${options.artHTML ?? ''}</span>
-      ${changeLabel && `<span class="stage-change pill">${esc(changeLabel)}</span>`}
+export function stageHTML({ creature, power, onTap, above, owner, title, facts }: StageOptions): Markup {
+  const { type } = speciesOf(creature);
+  const level = rich('mm.roster.level', { n: html`<b>${fmtInt(creature.lvl)}</b>` });
+  return html`<div class="stage ${creature.prism ? 'prism' : ''}" style="--tc:${TYPES[type].color}">
+    <button type="button" id="pickCircle" class="ring" aria-label=${t('duel.pick.title')} @click=${onTap}>
+      <span id="pcArt">${creatureArtHTML(creature, { isEager: true })}</span>
     </button>
-    <button type="button" id="stageReadyBtn" class="btn small yes" hidden>${t('party.ready.up')}</button>
-    <div id="stageTopChip" role="img"></div>
-    <div id="namecardMain" class="plate">
-      <span id="stageTrainerName"></span>
-      <span id="stageRoleChip" class="chip" hidden>${icon('crown', 11)}${t('party.pill.leader')}</span>
-      <span id="pcName">${options.nameHTML ?? NO_NAME}</span>
-      <span id="stageMyReady" class="pill" hidden></span>
-      <span id="pcMeta">${options.metaHTML ?? ''}</span>
+    ${above}
+    <div id="namecardMain" class="plate" @click=${onTap}>
+      ${owner}<span id="pcName">${displayName(creature)}</span>${title}
+      <span id="pcMeta">
+        <span>${typeIconHTML(type, 19)} ${level}</span><span>${icon('barbell', 18)} <b>${fmtInt(power)}</b></span>${facts}
+      </span>
     </div>
   </div>`;
 }
 
-export function renderStage(data: StageData, root: ParentNode = document): void {
-  const stage = root.querySelector<HTMLElement>('#pickCircle')?.parentElement;
-  if (!stage) return;
-  // The lobby's stage keeps its one pedestal, whoever repaints it.
-  paintArt(stage, data.artHTML, data.pedestalKey ?? (stage.closest('#lobby') ? 'lobby' : 'home'));
-  stage.querySelector('#pcName')?.replaceChildren(data.name?.toUpperCase() || NO_NAME);
-  const meta = stage.querySelector('#pcMeta');
-  if (meta) meta.innerHTML = metaLineHTML(data);
-  if (data.typeColor) stage.style.setProperty('--tc', data.typeColor);
+/** After a drawing. An unchanged picture is the same element, and its pedestal breathes on undisturbed. */
+export function enlivenStage(root: HTMLElement, pedestalKey?: string): void {
+  const ring = root.querySelector<HTMLElement>('#pickCircle');
+  const image = ring?.querySelector<HTMLImageElement>('img.creature-art');
+  if (ring && takeLeadPulse()) restartClass(ring, 'is-selpulse');
+  if (!image || !pedestalKey || onPedestal.has(image)) return;
+  onPedestal.add(image);
+  attempt('home.pedestal', () => MV.MVPedestal?.attach(image, { key: pedestalKey }));
 }
 
-export function metaLineHTML({ typeKey, lvl = 1, power = 0 }: Omit<StageData, 'artHTML'>): string {
-  const level = t('mm.roster.level', { n: `<b>${fmtInt(lvl)}</b>` });
-  return `<span>${typeIconHTML(typeKey, 19)} ${level}</span><span>${powerIconHTML()} <b>${fmtInt(power)}</b></span>`;
-}
-
-export function powerIconHTML(): string {
-  return icon('barbell', 18);
-}
-
-/** An unchanged picture stays in the page, so that its living pedestal breathes on undisturbed. */
-function paintArt(stage: HTMLElement, artHTML: string, key: string): void {
-  const holder = stage.querySelector('#pcArt');
-  if (!holder) return;
-  setHtml(holder, artHTML);
-  const image = holder.querySelector('img');
-  if (!image) return;
-  image.loading = 'eager';
-  attempt('home.pedestal', () => MV.MVPedestal?.attach(image, { key }));
+/** The pedestal may have been given to a match meanwhile, so a new visit asks for it again. */
+export function forgetPedestal(root: HTMLElement): void {
+  for (const image of root.querySelectorAll('img')) onPedestal.delete(image);
 }

@@ -1,8 +1,9 @@
 // @vitest-environment happy-dom
 import { beforeEach, expect, it } from 'vitest';
+import { shadeColour } from '../../../game/core/colour';
 import { openPage, recordingPen, type Stroke } from '../testing/page';
 import { auraFx } from '.';
-import { rainbowColour, shadeColour } from './colours';
+import { rainbowColour } from './colours';
 import type { AuraOptions } from './types';
 
 function picture(id: string, time: number, options: AuraOptions = {}): Stroke[] {

@@ -1,18 +1,20 @@
 // The aura painter. A caller draws the back pass, then the creature, then the front pass; every picture is a pure
 // function of its arguments. Loading this file puts it on `MV.render`.
+
+import { isHexColour } from '../../../game/core/colour';
+import { sineHash } from '../../../game/core/noise';
 import { TAU } from '../../../game/core/numbers';
 import { isOwnKey, own } from '../../../game/core/own';
 import { keysOf } from '../../../game/core/records';
 import { renderServices } from '../../render-services';
 import type { Pen } from '../canvas';
-import { isHexColour } from './colours';
 import { arcs, aurora, rim, spider } from './layers/around';
 import { comet, helix, orbit, wisp } from './layers/circling';
 import { drift, fall, rise, twinkle } from './layers/drifting';
 import { flames, ground, lights } from './layers/feet';
 import { drawParticle } from './particles';
 import { AURA_RECIPES } from './recipes';
-import { drawGlow, hash01, stroke, traceOval, WHITE } from './strokes';
+import { drawGlow, stroke, traceOval, WHITE } from './strokes';
 import type { AuraFrame, AuraLayer, AuraOptions, LayerKind, LayerKinds } from './types';
 
 const PAINTERS: { [Kind in LayerKind]: (frame: AuraFrame, layer: LayerKinds[Kind]) => void } = {
@@ -32,7 +34,7 @@ export const auraFx = {
   ids: (): string[] => keysOf(AURA_RECIPES),
 };
 
-declare module '../../../base/needs/stage' {
+declare module '../../render-services' {
   interface RenderServices {
     auraFx?: typeof auraFx;
   }
@@ -80,8 +82,8 @@ function burst(
   stroke(frame, colour, 2 * frame.lw * left + 0.5, left);
   drawGlow(frame, tint, cx, cy, 0.55 * size * (1 - 0.5 * progress), 0.7 * left);
   for (let index = 0; index < BURST_PARTICLES; index++) {
-    const angle = (TAU * index) / BURST_PARTICLES + 0.3 * hash01(index, 41);
-    const distance = size * (0.18 + 0.5 * spread * (0.7 + 0.5 * hash01(index, 42)));
+    const angle = (TAU * index) / BURST_PARTICLES + 0.3 * sineHash(index, 41);
+    const distance = size * (0.18 + 0.5 * spread * (0.7 + 0.5 * sineHash(index, 42)));
     const [across, down] = [
       Math.cos(angle) * distance,
       Math.sin(angle) * distance * 0.9 - 0.1 * size * spread,

@@ -1,7 +1,9 @@
 // What every layer of an aura draws with: fixed chance, counts, opacity, lines and glows.
+
+import { withOpacity } from '../../../game/core/colour';
 import { TAU } from '../../../game/core/numbers';
 import { radialSprite, type Sprite, spriteCache, stamp } from '../canvas';
-import { rainbowColour, withOpacity } from './colours';
+import { rainbowColour } from './colours';
 import type { AuraFrame, Colours } from './types';
 
 export const WHITE = '#ffffff';
@@ -11,15 +13,6 @@ export const BACKING = '#140c24';
 const FAINTEST_GLOW = 0.02;
 
 const glows = spriteCache();
-
-export function fract(value: number): number {
-  return value - Math.floor(value);
-}
-
-/** From 0 to 1, and always the same for one particle and one of its properties. */
-export function hash01(index: number, salt: number): number {
-  return fract(Math.sin(127.1 * index + 311.7 * salt) * 43758.5453);
-}
 
 export function layerCount({ low }: AuraFrame, count: number): number {
   return low ? Math.ceil(count / 2) : count;

@@ -1,6 +1,7 @@
 // @vitest-environment happy-dom
 import { existsSync } from 'node:fs';
 import { beforeEach, expect, it, vi } from 'vitest';
+import { elementOf, html } from '../../../base/ui/html';
 import { SPECIES_IDS, STAGE_KEY } from '../../../game/rules/creatures';
 import { modelVariantId } from '../../kit3d/models/catalog';
 import { HAT_ANCHORS } from '../measured/hat-anchors';
@@ -8,6 +9,7 @@ import { podiumFeetData } from '../measured/podium-feet';
 import { artFacesLeft } from '../sprite/sizes';
 import { openPage, recordingPen, settle, switchOff, withoutPictures } from '../testing/page';
 import { hats } from '.';
+import type { HatWrapping } from './markup';
 import { iconPath } from './pictures';
 import type { HatAnchor } from './seats';
 
@@ -39,20 +41,18 @@ it.each<[string, HatAnchor, object]>([
 });
 
 it('lays a hat over painted art, puts a badge on a still, and else leaves the art alone', () => {
-  const [painted, still] = ['<img src="/assets/creatures/x.webp">', '<img src="/models/creatures/x.webp">'];
-  expect(hats.wrapHTML(painted, 'sample', 0, 'santa')).toContain(
+  const art = html`<img alt="">`;
+  const santa = { species: 'sample', stage: 0, hat: 'santa' };
+  const shown = (wrapping: HatWrapping) => elementOf(hats.wrapHTML(art, wrapping)).outerHTML;
+  expect(shown(santa)).toContain(
     'left:-8.05%;top:-3.55%;width:50.80%;height:41.47%;transform-origin:65.8% 76.9%;transform:rotate(-0.234rad) scaleX(-1)"',
   );
-  expect(hats.overlayHTML('sample', 3, 'santa', true)).toMatch(/left:41\.17%.*rotate\(0\.234rad\)"/);
-  expect(hats.wrapHTML(still, 'sample', 0, 'santa', false, '', true)).toMatch(
-    /data-s3d-hat="1".*mv-hat-badge/,
-  );
-  expect([
-    hats.wrapHTML(painted, 'sample', 'B', 'santa'),
-    hats.wrapHTML(painted, 'sample', 0, 'constructor'),
-  ]).toEqual([painted, painted]);
+  expect(shown({ ...santa, stage: 3, mirror: true })).toMatch(/left:41\.17%.*rotate\(0\.234rad\)"/);
+  expect(shown({ ...santa, isStill: true, badge: true })).toMatch(/data-s3d-hat="1".*mv-hat-badge/);
+  expect(hats.wrapHTML(art, { ...santa, stage: 'B' })).toBe(art);
+  expect(hats.wrapHTML(art, { ...santa, hat: 'constructor' })).toBe(art);
   switchOff('s2Hats');
-  expect(hats.wrapHTML(still, 'sample', 0, 'santa')).toBe(still);
+  expect(hats.wrapHTML(art, { ...santa, isStill: true })).toBe(art);
 });
 
 it.each([

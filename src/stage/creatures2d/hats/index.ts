@@ -15,7 +15,7 @@ export const hats = {
   ...{ draw, drawOnSprite, overlayHTML, wrapHTML, iconSrc, preload, ready, setBase },
 };
 
-declare module '../../../base/needs/stage' {
+declare module '../../render-services' {
   interface RenderServices {
     hats?: typeof hats;
     HAT_ANCHORS?: typeof HAT_ANCHORS;

@@ -1,19 +1,31 @@
 // Hats in page markup: an image laid over painted art. On a still, which it would not fit, a hat is at most a badge.
+import { html, type Markup, nothing } from '../../../base/ui/html';
 import { classes } from '../../../base/ui/page';
-import { esc } from '../../../game/core/escape';
 import type { GivenStage } from '../forms';
 import { iconSrc, overlaySrc } from './pictures';
 import { PICTURE_SIZES } from './seats';
 import { isShownHat, placeOnForm } from './wearing';
 
-type GivenHat = string | null | undefined;
+export interface HatWearer {
+  species: string;
+  stage: GivenStage;
+  hat: string | null | undefined;
+  /** The art is shown mirrored. */
+  mirror?: boolean;
+}
 
-const DECORATIVE = 'alt="" aria-hidden="true" draggable="false"';
+export interface HatWrapping extends HatWearer {
+  className?: string;
+  /** The art is a picture of the model, not painted. */
+  isStill?: boolean;
+  /** A still shows the hat as a badge. */
+  badge?: boolean;
+}
 
 /** Placed in percent of a wrapper that the art fills. */
-export function overlayHTML(species: string, stage: GivenStage, hat: GivenHat, mirror = false): string {
+export function overlayHTML({ species, stage, hat, mirror = false }: HatWearer): Markup | null {
   const at = isShownHat(hat) && placeOnForm(hat, species, stage);
-  if (!at) return '';
+  if (!at) return null;
   const [pictureWidth, pictureHeight] = PICTURE_SIZES[hat];
   const side = mirror ? -1 : 1;
   const x = mirror ? 1 - at.x : at.x;
@@ -24,26 +36,24 @@ export function overlayHTML(species: string, stage: GivenStage, hat: GivenHat, m
     `transform-origin:${percent(at.st.sx / pictureWidth, 1)} ${percent(at.st.sy / pictureHeight, 1)}`,
     `transform:rotate(${(at.rot * side).toFixed(3)}rad)${at.face * side < 0 ? ' scaleX(-1)' : ''}`,
   ];
-  return `<img class="mv-hat-ov" ${DECORATIVE} src="${esc(overlaySrc(hat))}" style="${style.join(';')}">`;
+  return decorationHTML('mv-hat-ov', overlaySrc(hat), style.join(';'));
 }
 
 /** The art in a wrapper with its hat, or the art unchanged when no hat shows. */
-export function wrapHTML(
-  art: string,
-  species: string,
-  stage: GivenStage,
-  hat: GivenHat,
-  mirror = false,
-  className = '',
-  badge = false,
-): string {
-  const wrapper = `span class="${esc(classes('mv-hatwrap', className))}"`;
-  if (isShownHat(hat) && art.includes('/models/creatures/')) {
-    const badgeHTML = badge ? `<img class="mv-hat-badge" ${DECORATIVE} src="${esc(iconSrc(hat))}">` : '';
-    return `<${wrapper} data-s3d-hat="1">${art}${badgeHTML}</span>`;
+export function wrapHTML(art: Markup, wrapping: HatWrapping): Markup {
+  const { hat, isStill, badge } = wrapping;
+  const className = classes('mv-hatwrap', wrapping.className);
+  if (isShownHat(hat) && isStill) {
+    const badgeHTML = badge && decorationHTML('mv-hat-badge', iconSrc(hat));
+    return html`<span class=${className} data-s3d-hat="1">${art}${badgeHTML}</span>`;
   }
-  const overlay = overlayHTML(species, stage, hat, mirror);
-  return overlay ? `<${wrapper}>${art}${overlay}</span>` : art;
+  const overlay = overlayHTML(wrapping);
+  return overlay ? html`<span class=${className}>${art}${overlay}</span>` : art;
+}
+
+function decorationHTML(className: string, address: string, style?: string): Markup {
+  return html`<img class=${className} alt="" aria-hidden="true" draggable="false" src=${address}
+    style=${style ?? nothing}>`;
 }
 
 function percent(share: number, decimals = 2): string {

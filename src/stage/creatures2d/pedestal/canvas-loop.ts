@@ -4,7 +4,7 @@ import { reducedMotion } from '../../../base/ui/feel/motion';
 import { funFlags } from '../../../game/core/flags';
 import { attempt } from '../../../game/core/report';
 import { frameClock } from '../../fx2d/frame-clock';
-import { isOnScreen } from '../../viewers/art/hand-over';
+import { isOnScreen } from '../stills/hand-over';
 import { planBeat, react, removeCanvas } from './canvas-form';
 import { type ArtSquare, measureSquare, placeCanvas } from './canvas-layout';
 import { drawPedestal } from './draw';

@@ -1,6 +1,8 @@
 // The puff of sparkles and the sleep glyphs of a canvas pedestal.
+
 import { assetUrl } from '../../../base/platform/assets';
 import { cachedImage } from '../../../base/ui/art/image-cache';
+import { easeOutQuad } from '../../../game/core/easing';
 import { TAU } from '../../../game/core/numbers';
 import { own } from '../../../game/core/own';
 import { TYPES } from '../../../game/rules/creatures';
@@ -61,7 +63,7 @@ export function drawPuffs(
     const spent = ageMs / particle.life;
     anyAlive ||= spent < 1;
     if (spent < 0 || spent >= 1) continue;
-    const flown = 1 - (1 - spent) ** 2;
+    const flown = easeOutQuad(spent);
     const x = centreX + (particle.x + particle.vx * flown * 0.45) * side;
     const y = centreY + (particle.y + particle.vy * flown * 0.5 - (0.08 * ageMs) / 1000) * side;
     const size = particle.size * side * (0.6 + 0.6 * Math.sin(Math.PI * Math.min(1, 1.4 * spent)));

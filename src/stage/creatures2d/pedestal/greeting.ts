@@ -4,21 +4,23 @@ import { reducedMotion } from '../../../base/ui/feel/motion';
 import { funFlags } from '../../../game/core/flags';
 import { MV } from '../../../game/core/registry';
 import { attempt } from '../../../game/core/report';
-import { isOnScreen } from '../../viewers/art/hand-over';
+import { isOnScreen } from '../stills/hand-over';
 import { planBeat, react, redraw } from './canvas-form';
 import { cry } from './poke';
-import { canvasPedestals, type PedestalItem } from './stands';
+import { canvasPedestals, type PedestalItem, type Stand } from './stands';
 
 export type Mood = 'win' | 'neutral' | 'loss';
 
 const GREETING_KEYS = ['home', 'lobby'];
 const TIMING_MS = { valid: 600_000, inView: 450, look: 150, puff: 520 };
+/** A still that has been in view this long stays a still: no live creature is coming. */
+const PATIENCE_MS = 8000;
 const CRY_DELAY = 0.12;
 const LAST_NEUTRAL_PLACE = 4;
 /** How far down the image the creature's body is. */
 const BODY_HEIGHT = 0.6;
 
-const greeters = new Map<string, HTMLImageElement>();
+const greeters = new Map<string, Stand>();
 let pending: { mood: Mood; at: number; looks: number } | undefined;
 let timer: ReturnType<typeof setInterval> | undefined;
 
@@ -36,8 +38,8 @@ export function noteResult(result: unknown): void {
   timer = setInterval(() => attempt('pedestal.greeting', look), TIMING_MS.look);
 }
 
-export function noteGreeter(key: string, image: HTMLImageElement): void {
-  if (GREETING_KEYS.includes(key)) greeters.set(key, image);
+export function noteGreeter(stand: Stand): void {
+  if (GREETING_KEYS.includes(stand.key)) greeters.set(stand.key, stand);
 }
 
 function forget(): void {
@@ -50,10 +52,11 @@ function look(): void {
     forget();
     return;
   }
-  const [key] = [...greeters].find(([, image]) => isInPlainView(image)) ?? [];
-  pending.looks = key ? pending.looks + 1 : 0;
+  const stand = [...greeters.values()].find(({ img }) => isInPlainView(img));
+  pending.looks = stand ? pending.looks + 1 : 0;
   const inViewMs = (pending.looks - 1) * TIMING_MS.look;
-  if (key && inViewMs >= TIMING_MS.inView && greet(key, pending.mood)) forget();
+  if (!stand || inViewMs < TIMING_MS.inView) return;
+  if (greet(stand, pending.mood) || inViewMs >= PATIENCE_MS) forget();
 }
 
 function isInPlainView(image: HTMLImageElement): boolean {
@@ -64,9 +67,9 @@ function isInPlainView(image: HTMLImageElement): boolean {
 }
 
 /** False while only a still stands there: the live creature may yet come. */
-function greet(key: string, mood: Mood): boolean {
-  const item = canvasPedestals.find((candidate) => candidate.key === key && candidate.shown);
-  if (!item) return mood === 'neutral' || (MV.MVPedestal3D?.greet(key, mood === 'win') ?? false);
+function greet(stand: Stand, mood: Mood): boolean {
+  const item = canvasPedestals.find((candidate) => candidate.key === stand.key && candidate.shown);
+  if (!item) return mood === 'neutral' || greetIn3d(stand, mood === 'win');
   const now = performance.now();
   planBeat(item, now);
   if (mood === 'win') rejoice(item, now);
@@ -75,9 +78,19 @@ function greet(key: string, mood: Mood): boolean {
   return true;
 }
 
-function rejoice(item: PedestalItem, now: number): void {
-  cry(item, reducedMotion() ? 0 : CRY_DELAY);
+function greetIn3d(stand: Stand, won: boolean): boolean {
+  const greeted = MV.MVPedestal3D?.greet(stand.key, won) ?? false;
+  if (greeted && won) cheer(stand);
+  return greeted;
+}
+
+function cheer(stand: Stand): void {
+  cry(stand, reducedMotion() ? 0 : CRY_DELAY);
   mvHaptic('light');
+}
+
+function rejoice(item: PedestalItem, now: number): void {
+  cheer(item);
   if (reducedMotion()) {
     item.glowT0 = now;
     return;

@@ -2,9 +2,10 @@
 // else the painted art moving on a canvas.
 import { MV } from '../../../game/core/registry';
 import { attempt } from '../../../game/core/report';
-import { isOnScreen } from '../../viewers/art/hand-over';
-import { note } from '../../viewers/gate/log';
+import { isSpeciesId } from '../../../game/rules/creatures';
+import { note } from '../../gate/log';
 import { addressOf, ident } from '../stills/addresses';
+import { isOnScreen } from '../stills/hand-over';
 import { removeCanvas, standOnCanvas } from './canvas-form';
 import { noteGreeter, noteResult, resultMood } from './greeting';
 import { poke } from './poke';
@@ -26,7 +27,7 @@ export function attach(img: Element | null | undefined, options: PedestalOptions
   const stand = standFor(img, options);
   if (!stand) return null;
   clearStands(stand);
-  noteGreeter(stand.key, img);
+  noteGreeter(stand);
   const live = attempt('pedestal.attach3d', () => attachLive(stand));
   return live ?? (stillMode() ? standStill(stand) : standOnCanvas(stand, () => import('./canvas-loop')));
 }
@@ -53,7 +54,7 @@ function attachIn(container: ParentNode | null | undefined, options?: PedestalOp
 function standFor(img: HTMLImageElement, options: PedestalOptions): Stand | null {
   const address = img.dataset.art2d || addressOf(img);
   const [, species, letter] = FORM_AT_END.exec(address) ?? [];
-  const form = ident(address) ?? (species && { sp: species, stage: letter.toLowerCase() });
+  const form = ident(address) ?? (isSpeciesId(species) && { sp: species, stage: letter.toLowerCase() });
   if (form && img.parentElement) {
     const key = options.key || `ped${Math.random().toString(36).slice(2, 8)}`;
     return { img, key, sp: form.sp, stage: form.stage, options, lastPoke: NEVER, lastCry: NEVER };

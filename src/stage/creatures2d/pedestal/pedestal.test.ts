@@ -120,9 +120,20 @@ it('keeps a greeting for the live creature while only its still stands there', a
   noteResult(true);
   await pass(3000);
   const greet = vi.fn(() => true);
-  lend({ MVPedestal3D: { greet } });
+  const cry = vi.fn();
+  lend({ MVPedestal3D: { greet }, sfx: { cry } });
   await pass(3000);
   expect(greet.mock.calls).toEqual([['lobby', true]]);
+  expect(cry).toHaveBeenCalledOnce();
+});
+
+it('stops looking when only a still ever stands there', async () => {
+  attach(imageIn(), { key: 'lobby' });
+  noteResult(true);
+  await pass(9000);
+  const look = vi.spyOn(document, 'elementFromPoint');
+  await pass(1000);
+  expect(look).not.toHaveBeenCalled();
 });
 
 it('tells the mood of a place', () => {

@@ -1,4 +1,5 @@
 // The pose that a reaction gives the creature on a canvas pedestal at one moment.
+import { easeOutQuad } from '../../../game/core/easing';
 import { smoothstep, TAU } from '../../../game/core/numbers';
 import { own } from '../../../game/core/own';
 import type { PedestalItem, Reaction } from './stands';
@@ -59,7 +60,7 @@ const PHASES: Record<Exclude<Reaction, 'beat'>, readonly Phase[]> = {
     { until: NAP.endsAt, shape: (progress, _, seconds) => sleep(1 - smoothstep(0, 1, progress), seconds) },
   ],
   loss: [
-    { until: 0.35, shape: (progress) => slump(1 - (1 - progress) ** 2) },
+    { until: 0.35, shape: (progress) => slump(easeOutQuad(progress)) },
     { until: 1.6, shape: () => slump(1) },
     { until: 2.3, shape: (progress) => slump(1 - smoothstep(0, 1, progress)) },
   ],

@@ -1,4 +1,6 @@
 // The records of the pedestals that stand in the page, in their still and their canvas form.
+
+import type { SpeciesId } from '../../../game/rules/creatures';
 import type { ArtSpriteOptions, ArtSpriteRecord } from '../sprite/types';
 
 export type Reaction = 'win' | 'loss' | 'tap' | 'beat' | 'nap';
@@ -20,7 +22,7 @@ export interface PedestalOptions {
 export interface Stand {
   readonly img: HTMLImageElement;
   readonly key: string;
-  readonly sp: string;
+  readonly sp: SpeciesId;
   readonly stage: string;
   readonly options: PedestalOptions;
   lastPoke: number;

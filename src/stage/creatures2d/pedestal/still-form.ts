@@ -1,7 +1,7 @@
 // A pedestal that shows a still: what stands there until the live viewer is up, and wherever there can be none.
 import { funFlags } from '../../../game/core/flags';
-import { restorePaintedArt, swapInStill } from '../../viewers/art/hand-over';
 import { gateOk } from '../stills/addresses';
+import { restorePaintedArt, swapInStill } from '../stills/hand-over';
 import { leaveList, type Stand, type StillPedestal, stillPedestals } from './stands';
 
 export function stillMode(): boolean {

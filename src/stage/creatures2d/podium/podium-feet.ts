@@ -1,15 +1,12 @@
 // Moves the lobby's creature images so that their feet stand on the podiums, wherever in its picture a creature stands.
-import { byId, rootHasClass } from '../../../base/ui/page';
+import type { Lifetime } from '../../../base/platform/lifetime';
+import { rootHasClass } from '../../../base/ui/page';
 import { funFlags } from '../../../game/core/flags';
 import { own } from '../../../game/core/own';
 import { attempt } from '../../../game/core/report';
 import { podiumFeetData } from '../measured/podium-feet';
 import { addressOf, gateOk } from '../stills/addresses';
-
-/** In shares of the image's smaller side; right and down. */
-export type FeetOffset = readonly [dx: number, dy: number];
-/** By kind of picture (still, thumbnail, portrait, painted art), then by its id. */
-export type FeetTables = Readonly<Record<'s' | 't' | 'p' | 'a', Readonly<Record<string, FeetOffset>>>>;
+import type { FeetOffset, FeetTables } from './feet-tables';
 
 const SLOTS = '#lobby .rosterArt img, #lobby #stageSlot #pcArt img';
 const SLOT_FRAMES = '.rosterArt, .pc-art, #pcArt';
@@ -29,13 +26,11 @@ let sweepAsked = false;
 
 export const podiumFeet = { keyOf, offset, apply, place, sweep, active, SLOTS };
 
-/** Call once the lobby is in the page. */
-export function watchLobby(): void {
-  const lobby = byId('lobby');
-  if (!lobby) return;
-  new MutationObserver(askForSweep).observe(lobby, WATCHED);
-  for (const event of ['resize', 'orientationchange', 'mv3d-pref'])
-    window.addEventListener(event, askForSweep);
+/** For as long as the lobby is shown. */
+export function watchPodiums(lobby: HTMLElement, lifetime: Lifetime): void {
+  lifetime.keep(new MutationObserver(askForSweep)).observe(lobby, WATCHED);
+  const page: EventTarget = window;
+  for (const event of ['resize', 'orientationchange', 'mv3d-pref']) lifetime.listen(page, event, askForSweep);
   askForSweep();
 }
 

@@ -22,7 +22,7 @@ const painter = {
   ...{ creatureAnim, frameClock },
 };
 
-declare module '../../../base/needs/stage' {
+declare module '../../render-services' {
   interface RenderServices extends Partial<typeof painter> {}
 }
 Object.assign(renderServices, painter);

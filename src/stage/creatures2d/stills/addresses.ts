@@ -2,15 +2,16 @@
 import { assetUrl } from '../../../base/platform/assets';
 import { funFlags } from '../../../game/core/flags';
 import { attempt } from '../../../game/core/report';
+import { isSpeciesId, type SpeciesId } from '../../../game/rules/creatures';
+import { stillsOk } from '../../gate/viewers/viewer-gate';
 import { CREATURE_MODEL_BASE, hasModel, stageLetter } from '../../kit3d/models/catalog';
 import { keepsPaintedArt, paintedArtPath, stillUrls } from '../../kit3d/models/stills';
-import { stillsOk } from '../../viewers/registry/viewer-gate';
 import { type GivenStage, stageIndexOf } from '../forms';
 
-export { addressOf } from '../../viewers/art/hand-over';
+export { addressOf } from './hand-over';
 
 export interface PicturedForm {
-  sp: string;
+  sp: SpeciesId;
   stage: string;
   /** A picture of the model, as against painted art. */
   still: boolean;
@@ -61,8 +62,9 @@ export function art(species: string, stage?: GivenStage, size = USUAL_SIZE): str
 export function ident(address: string | null | undefined): PicturedForm | null {
   if (!address) return null;
   const still = NAMED_BY_FRAGMENT.exec(address) ?? STILL_FILE.exec(address);
-  const [, species, stage = 'b'] = still ?? PAINTED_FILE.exec(address) ?? [];
-  return species ? { sp: species.toLowerCase(), stage: stage.toLowerCase(), still: still !== null } : null;
+  const [, name, stage = 'b'] = still ?? PAINTED_FILE.exec(address) ?? [];
+  const sp = name?.toLowerCase();
+  return isSpeciesId(sp) ? { sp, stage: stage.toLowerCase(), still: still !== null } : null;
 }
 
 export function isStillAddress(address: string): boolean {

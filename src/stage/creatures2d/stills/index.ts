@@ -5,7 +5,7 @@ import { loadStillManifests } from '../../kit3d/models/stills';
 import type { GivenStage } from '../forms';
 import { active, art, chain, gateOk, ident, painted } from './addresses';
 import { drop, err, load } from './load';
-import { attrs, revertAll, swap } from './requests';
+import { request, revertAll, swap } from './requests';
 
 /** Models ship with the game, so their list is the catalogue's and is known from the start. */
 const MODEL_IDS: ReadonlySet<string> = new Set(
@@ -22,5 +22,5 @@ export const MVStill = {
   known: (): boolean => true,
   chain,
   src: (species: string, stage?: GivenStage, size?: number): string => chain(species, stage, size)[0],
-  ...{ art, ident, painted, err, load, drop, active, gateOk, attrs, swap, revertAll },
+  ...{ art, ident, painted, err, load, drop, active, gateOk, request, swap, revertAll },
 };

@@ -1,8 +1,8 @@
 // Swaps one image from its painted art to the first still that loads. Only an image's latest load may change it.
 import { attempt } from '../../../game/core/report';
+import { note } from '../../gate/log';
 import { hasModel } from '../../kit3d/models/catalog';
 import { keepsPaintedArt } from '../../kit3d/models/stills';
-import { note } from '../../viewers/gate/log';
 import type { GivenStage } from '../forms';
 import { addressOf, chain, isStillAddress, painted, stillLetter, USUAL_SIZE } from './addresses';
 import {

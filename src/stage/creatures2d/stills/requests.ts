@@ -1,7 +1,6 @@
 // Swap requests that screens write into their markup, and putting all art back when 3D is switched off.
-import { esc } from '../../../game/core/escape';
+import { note } from '../../gate/log';
 import { hasModel } from '../../kit3d/models/catalog';
-import { note } from '../../viewers/gate/log';
 import type { GivenStage } from '../forms';
 import { active, addressOf, stillLetter, USUAL_SIZE } from './addresses';
 import { clearHandlers, drop, load, UPGRADED_CLASS } from './load';
@@ -31,11 +30,11 @@ const REVERTED_MARKS = [
 const keptRequests = new WeakMap<HTMLImageElement, string>();
 let observer: MutationObserver | undefined;
 
-/** The attribute, with a blank before it, that has an image swapped as soon as it enters the page. */
-export function attrs(species: string, stage: GivenStage, size = USUAL_SIZE): string {
+/** As an image's `data-still`, this has it swapped as soon as it enters the page. Empty while stills are off. */
+export function request(species: string, stage: GivenStage, size = USUAL_SIZE): string {
   if (!active()) return '';
   watchPage();
-  return ` data-still="${esc([species, stillLetter(stage), Math.trunc(size) || 0].join('|'))}"`;
+  return [species, stillLetter(stage), Math.trunc(size) || 0].join('|');
 }
 
 export function swap(image: HTMLImageElement): void {
@@ -65,8 +64,8 @@ export function followPreference(on: boolean): void {
   }
   if (!on) return;
   for (const image of document.querySelectorAll('img')) {
-    const request = keptRequests.get(image);
-    if (request) image.dataset.still = request;
+    const kept = keptRequests.get(image);
+    if (kept) image.dataset.still = kept;
   }
   watchPage();
   scan(document);

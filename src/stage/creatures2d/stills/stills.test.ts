@@ -16,7 +16,8 @@ const shown = (selector?: string) => {
   return [image.getAttribute('src'), image.dataset.s3d, image.style.visibility];
 };
 
-vi.useFakeTimers();
+// Outside the winter season, in which maps have other pictures.
+vi.useFakeTimers({ now: new Date('2026-07-01') });
 beforeEach(() => openPage());
 
 it('lists the pictures of a form best first, large ones only above 512 pixels', () => {
@@ -30,7 +31,7 @@ it('lists the pictures of a form best first, large ones only above 512 pixels', 
   expect(MVStill.chain('constructor', -1)).toEqual(['/assets/creatures/constructor-a.webp']);
   expect(MVStill.art('blazelion', 1)).toBe('/models/creatures/blazelion.still-s.webp#mv-blazelion-b');
   switchOff('still3d');
-  expect([MVStill.art('blazelion', 2), MVStill.attrs('blazelion', 2)]).toEqual([PAINTED, '']);
+  expect([MVStill.art('blazelion', 2), MVStill.request('blazelion', 2)]).toEqual([PAINTED, '']);
 });
 
 it.each([
@@ -64,7 +65,7 @@ it.each([
 });
 
 it('takes requests from markup, gives them up with 3D, also in the middle of a load, and takes them again', async () => {
-  document.body.innerHTML = `<img src="${PAINTED}"${MVStill.attrs('blazelion', 2, 1024)}>`;
+  document.body.innerHTML = `<img src="${PAINTED}" data-still="${MVStill.request('blazelion', 2, 1024)}">`;
   await settle();
   expect(shown()).toEqual([FULL_STILL, '3d', '']);
   for (let round = 0; round < 2; round++) {

@@ -5,8 +5,8 @@ import { funFlags } from '../../../game/core/flags';
 import { own } from '../../../game/core/own';
 import { isRecord } from '../../../game/core/records';
 import { td } from '../../../game/core/texts';
+import { wants3d } from '../../gate/preference';
 import { fetchList } from '../../kit3d/models/fetch-list';
-import { wants3d } from '../../viewers/gate/preference';
 import { cssUrl, matchingIn } from '../stills/marks';
 
 /** The registry's addresses count from here. */

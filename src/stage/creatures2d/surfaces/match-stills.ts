@@ -2,13 +2,14 @@
 import { funFlags } from '../../../game/core/flags';
 import { MV } from '../../../game/core/registry';
 import { attempt } from '../../../game/core/report';
-import { wants3d } from '../../viewers/gate/preference';
+import type { SpeciesId } from '../../../game/rules/creatures';
+import { wants3d } from '../../gate/preference';
 import { matchStartsIn3d } from '../needs';
 import { MVStill } from '../stills';
 import { addressOf } from '../stills/addresses';
 
 /** `surface` is "intro" or "onboard". */
-export function allow(surface: string, species: string): boolean {
+export function allow(surface: string, species: SpeciesId): boolean {
   if (!isEnabled() || !MVStill.hasModel(species)) return false;
   if (surface === 'intro') return matchStartsIn3d();
   return surface === 'onboard' && attempt('stills.tutorialPlan', () => tutorialUses3d(species)) === true;
@@ -30,7 +31,7 @@ function isEnabled(): boolean {
 }
 
 /** Only a probe: the planner must not take it for the plan of the battle. */
-function tutorialUses3d(species: string): boolean {
+function tutorialUses3d(species: SpeciesId): boolean {
   const planner = MV.tutorial3d;
   if (!planner) return false;
   const { last } = planner;

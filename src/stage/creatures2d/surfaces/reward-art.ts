@@ -2,7 +2,7 @@
 import { reducedMotion } from '../../../base/ui/feel/motion';
 import { funFlags } from '../../../game/core/flags';
 import { MV } from '../../../game/core/registry';
-import { note } from '../../viewers/gate/log';
+import { note } from '../../gate/log';
 import { MVPedestal } from '../pedestal';
 import { MVStill } from '../stills';
 import { addressOf, USUAL_SIZE } from '../stills/addresses';

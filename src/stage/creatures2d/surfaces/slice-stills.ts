@@ -1,6 +1,6 @@
 // Gives all other painted creature art in the page, images and backgrounds, a still of the size it is shown in.
 import { funFlags } from '../../../game/core/flags';
-import { note } from '../../viewers/gate/log';
+import { note } from '../../gate/log';
 import { MVStill } from '../stills';
 import {
   addressOf,

@@ -1,14 +1,16 @@
 // Art that is still hidden and undecided after six seconds is shown as it was painted.
-import { note } from '../../viewers/gate/log';
+
+import type { SpeciesId } from '../../../game/rules/creatures';
+import { note } from '../../gate/log';
 import { drop } from '../stills/load';
 import { decide, isUnderViewer } from '../stills/marks';
 
 const PATIENCE_MS = 6000;
 
 /** In the order of their due times. One timer runs as long as there is any. */
-const watched = new Map<HTMLElement, { dueAt: number; species: string }>();
+const watched = new Map<HTMLElement, { dueAt: number; species: SpeciesId }>();
 
-export function watch(element: HTMLElement, species: string): void {
+export function watch(element: HTMLElement, species: SpeciesId): void {
   if (watched.size === 0) setTimeout(showOverdue, PATIENCE_MS);
   watched.delete(element);
   watched.set(element, { dueAt: performance.now() + PATIENCE_MS, species });

@@ -2,6 +2,7 @@ import { Bone, Box3, BoxGeometry, Mesh, Vector3 } from 'three';
 import { afterEach, expect, it, vi } from 'vitest';
 import { findHeadBone, headGroupBones } from '../hats/find-head';
 import { HAT3D_SEATS } from '../hats/hat-tables';
+import { bodySize } from '../models/body-size';
 import { serveShippedFiles } from '../testing/shipped-files';
 import { CREATURE_ACTORS } from './creature-actors';
 import { restingPose } from './pose';
@@ -15,7 +16,11 @@ it('stands a shipped model on the ground at its height, walks it, and tells of f
   await actor.settled;
   actor.root.updateMatrixWorld(true);
   const { min, max } = new Box3().setFromObject(actor.root, true);
-  expect([actor.ready(), min.y, max.y]).toEqual([true, expect.closeTo(0), expect.closeTo(92.1)]);
+  expect([actor.ready(), min.y, max.y]).toEqual([
+    true,
+    expect.closeTo(0),
+    expect.closeTo(bodySize('blazelion', 0).height),
+  ]);
   const footfall = vi.fn();
   actor.setFootfall(footfall);
   for (let frame = 0; frame < 120; frame++) actor.update({ ...restingPose(), t: 1, dt: 1 / 60, speed: 120 });
@@ -49,6 +54,24 @@ it.each(Object.keys(HAT3D_SEATS))('seats only the last wished hat, %s, on top of
   const hats = actor.root.getObjectsByProperty('name', 'hat3d');
   expect(hats.map((hat) => hat.parent?.name)).toEqual(['head']);
   expect(hats[0].getWorldPosition(new Vector3()).y / actor.height).toBeGreaterThan(0.5);
+});
+
+it('tucks a crest away under a closed hat only', async () => {
+  serveShippedFiles();
+  const actor = CREATURE_ACTORS.swampserpent({ stage: 1 });
+  await actor.settled;
+  const shownWith = (hat: string | null): boolean => {
+    actor.setHat(hat, 'swampserpent');
+    actor.update({ ...restingPose(), dt: 1 / 60 });
+    return actor.root.getObjectByName('crest')?.scale.y === 1;
+  };
+  expect(['santa', 'tophat', 'earmuffs', 'beanie', null].map(shownWith)).toEqual([
+    false,
+    false,
+    true,
+    false,
+    true,
+  ]);
 });
 
 it('takes the first spine bones of a serpent as its head, and trusts eyelids over names', () => {

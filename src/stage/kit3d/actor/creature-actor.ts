@@ -1,13 +1,13 @@
 // One living creature in a 3D scene. It exists at once and loads its model in the background.
 // The owner places, turns and scales `root` (the creature faces its +x) and hands over a pose in every frame.
-import { Color, Group, MeshStandardMaterial, type Object3D, Vector4 } from 'three';
+import { Color, Group, type Material, MeshStandardMaterial, type Object3D, Vector4 } from 'three';
 import { finiteOr } from '../../../game/core/numbers';
 import { HatStand } from '../hats/hat-stand';
 import { cloneModel } from '../models/clone-model';
 import type { LoadedModel } from '../models/model-cache';
 import { loadModel, noteLoadFailure, releaseModel, retainModel } from '../models/model-loader';
 import { disposeTree, materialsIn, meshesIn, skinnedMeshesIn } from '../models/resources';
-import { creatureMaterialPatch, type GlowUniform, veilPatch } from '../shading/creature-material';
+import { creatureMaterialPatch, type GlowUniform } from '../shading/creature-material';
 import { flashMaterials, setHitFlash, standardMaterials } from '../shading/hit-flash';
 import { smoothSkinnedScene } from '../shading/smooth-mesh';
 import { smoothMeshOn } from '../switches';
@@ -42,11 +42,11 @@ export class CreatureActor {
   private readonly nodes = { root: this.root, shrink: new Group(), holder: new Group() };
   private readonly rim: GlowUniform = { value: new Vector4(0, 0, 0, 0) };
   private readonly stageGlow: GlowUniform = { value: new Vector4(0, 0, 0, 0) };
-  private readonly veil = { value: 0 };
   private readonly hat = new HatStand();
   private status: 'loading' | 'ready' | 'failed' | 'disposed' = 'loading';
   private body: RiggedBody | ProcAnimator | undefined;
   private materials: MeshStandardMaterial[] = [];
+  private fading: Material[] = [];
   private casters: Object3D[] = [];
   private retainedUrl: string | undefined;
   private onFootfall: FootfallListener | undefined;
@@ -61,7 +61,7 @@ export class CreatureActor {
     });
   }
 
-  /** Half the larger horizontal extent; half the height until that is known. */
+  /** Half the body's larger horizontal extent; half the height until that is known. */
   get radius(): number {
     return this.body instanceof RiggedBody ? this.body.radius : this.height / 2;
   }
@@ -104,9 +104,9 @@ export class CreatureActor {
     setGlow(this.stageGlow, rgb, strength);
   }
 
-  /** A faint creature shows neither its hat nor its shadow. */
+  /** For a creature whose materials are blended. A faint one shows neither its hat nor its shadow. */
   setOpacity(opacity: number): void {
-    this.veil.value = 1 - opacity;
+    for (const material of this.fading) material.opacity = opacity;
     this.hat.setVisible(opacity === 1);
     for (const caster of this.casters) caster.castShadow = opacity === 1;
   }
@@ -170,7 +170,7 @@ export class CreatureActor {
       material.color.multiplyScalar(finiteOr(material.userData.tone?.gain, 1));
       creatureMaterialPatch(material, this.rim, this.stageGlow, material.userData.surface);
     }
-    for (const material of materialsIn(model)) veilPatch(material, this.veil);
+    this.fading = [...materialsIn(model)].filter((material) => material.opacity === 1);
   }
 }
 

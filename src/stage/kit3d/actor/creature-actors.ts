@@ -1,7 +1,8 @@
-// An actor factory for every species: the right file, fallback, height and gait.
+// An actor factory for every species: the right file, fallback, size and gait.
 import { mapValues } from '../../../game/core/records';
 import type { SpeciesId } from '../../../game/rules/creatures';
-import { type ModelClass, modelHeight, modelUrl } from '../models/catalog';
+import { bodySize } from '../models/body-size';
+import { type ModelClass, modelUrl } from '../models/catalog';
 import { CREATURE_MODELS } from '../models/model-table';
 import { type CreatureActor, createCreatureActor } from './creature-actor';
 
@@ -29,7 +30,7 @@ function speciesActor(
   return createCreatureActor({
     url: modelUrl(species, cls, stage),
     fallbackUrl: cls === 'foe' ? modelUrl(species, 'hero', stage) : undefined,
-    height: modelHeight(species, stage),
+    ...bodySize(species, stage),
     gait,
     matchStride,
     smooth,

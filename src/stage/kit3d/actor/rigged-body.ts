@@ -16,6 +16,9 @@ import { estimateStrides } from './strides';
 export interface RigOptions {
   /** The model is scaled to this height. */
   readonly height: number;
+  /** Of the bare body, at that height; without them the whole model counts as body. */
+  readonly radius?: number;
+  readonly middle?: number;
   readonly gait?: number;
   readonly matchStride?: boolean;
   /** Clip names that replace a state's aliases. */
@@ -56,9 +59,10 @@ export class RiggedBody {
     const bounds = restBounds(model);
     const size = bounds.getSize(new Vector3());
     this.scale = options.height / Math.max(0.001, size.y);
-    this.radius = (Math.max(size.x, size.z) / 2) * this.scale;
+    this.radius = options.radius ?? (Math.max(size.x, size.z) / 2) * this.scale;
     nodes.holder.add(model).scale.setScalar(this.scale);
     bounds.getCenter(nodes.holder.position).setY(bounds.min.y).multiplyScalar(-this.scale);
+    if (options.middle !== undefined) nodes.holder.position.setX(-options.middle).setZ(0);
     addShadowTwins(model);
     const footBones = bonesOf(model).filter((bone) => FOOT_BONE.test(bone.name));
     this.feet = footBones.map((bone) => ({ bone, tracker: newFootTracker() }));

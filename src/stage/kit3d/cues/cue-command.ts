@@ -1,4 +1,6 @@
 // What a match sounds and feels like, as data. The mappings make commands; the page that plays them carries them out.
+
+import type { SpeciesId } from '../../../game/rules/creatures';
 import type { Point } from '../../../game/sim';
 
 export type HapticKind = 'light' | 'medium' | 'heavy' | 'success' | 'warning' | 'error';
@@ -29,7 +31,7 @@ export type CueCommand =
   | { c: 'sfx'; fn: SoundMethod; o: CueOptions }
   | { c: 'play'; name: string; o: CueOptions }
   | { c: 'ui'; key: string }
-  | { c: 'cry'; sp: string; kind: 'super' | 'ko'; o: CueOptions }
+  | { c: 'cry'; sp: SpeciesId; kind: 'super' | 'ko'; o: CueOptions }
   | { c: 'duck'; depth: number; ms: number };
 
 /** What the cues remember during one match. Times are match time. */

@@ -11,7 +11,7 @@ let st: CueState;
 
 function begin(count: number, options: DuelOptions = {}): void {
   const players = Array.from({ length: count }, (_, slot) => ({
-    sp: 'blazelion',
+    sp: 'blazelion' as const,
     lvl: 5,
     ...(options.teamMode && { team: slot % 2 }),
   }));

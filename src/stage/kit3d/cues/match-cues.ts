@@ -1,5 +1,6 @@
 // The sounds and haptics of one simulation event, as the player's fighter hears them. Pure but for the cue state.
 import { own as ownEntry } from '../../../game/core/own';
+import type { SpeciesId } from '../../../game/rules/creatures';
 import type { DuelEvent, DuelEventOf, DuelState, Fighter, Point } from '../../../game/sim';
 import { heroRef } from '../page/hero-ref';
 import {
@@ -21,7 +22,7 @@ export interface CueContext {
   S: DuelState;
   st: CueState;
   typeMult(attackType: string, defenderType: string): number;
-  shapeOf(species: string): string | undefined;
+  shapeOf(species: SpeciesId): string | undefined;
   /** Foes cry out as they wind up a super. */
   foeCry: boolean;
 }
@@ -235,6 +236,6 @@ function heard({ S }: CueContext, at: Point, radius: number): boolean {
   return hearingDistance(S.fighters[heroRef.i], at) <= radius;
 }
 
-function shotFamily(species: string, { shapeOf }: CueContext): string {
+function shotFamily(species: SpeciesId, { shapeOf }: CueContext): string {
   return `shot_${FAMILY_OF_SHAPE.get(shapeOf(species)) ?? 'static'}`;
 }

@@ -1,5 +1,6 @@
 import { Box3, type BufferGeometry, Color, LineCurve3, Vector3 } from 'three';
 import { expect, it } from 'vitest';
+import { sineHash } from '../../../game/core/noise';
 import { randomStream } from '../../../game/core/rng';
 import {
   chaikin,
@@ -8,7 +9,6 @@ import {
   extrudeRing,
   type FormationPart,
   flatPoly,
-  hash3,
   heightfieldMesh,
   noisyTube,
   rectangleOutline,
@@ -87,5 +87,5 @@ it.each([
 
 it('gives the lattice hash at lattice points, whatever was asked before', () => {
   for (let index = -40000; index < 40000; index += 4096)
-    expect(vnoise3(index, 3, -2)).toBe(hash3(index, 3, -2));
+    expect(vnoise3(index, 3, -2)).toBe(sineHash(index, 3, -2));
 });

@@ -1,6 +1,7 @@
 // Outlines, noise, colours and mesh pieces that arenas, props and viewers build their scenery from.
+
+export * from '../../../game/core/chance';
 export * from './baking';
-export * from './chance';
 export * from './colors';
 export * from './loops';
 export * from './noise';

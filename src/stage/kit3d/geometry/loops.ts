@@ -1,6 +1,7 @@
 // Natural-looking outlines, and places to stand things inside them.
+
+import { plusMinus, type Random } from '../../../game/core/chance';
 import { clamp } from '../../../game/core/numbers';
-import { plusMinus, type Random } from './chance';
 import { vnoise3 } from './noise';
 import {
   boundsOf,

@@ -1,32 +1,23 @@
 // Value noise on a sine hash, in [0, 1). The shaders use the same hash, so baked and per-pixel patterns agree.
 
+import { easeInOut } from '../../../game/core/easing';
+import { sineHash } from '../../../game/core/noise';
+
 const HASH_SLOTS = 1 << 14;
 // Meshing asks for the same few lattice corners millions of times; remembering them saves most of the sines.
 const slotKeys = new Int32Array(HASH_SLOTS * 3).fill(0x7fffffff);
 const slotValues = new Float64Array(HASH_SLOTS);
 
-export function fract(value: number): number {
-  return value - Math.floor(value);
-}
-
-export function hash3(x: number, y: number, z: number): number {
-  return fract(Math.sin(127.1 * x + 311.7 * y + 74.7 * z) * 43758.5453);
-}
-
-export function hash2(x: number, y: number): number {
-  return hash3(x, y, 0);
-}
-
 export function vnoise3(x: number, y: number, z: number): number {
   const cellX = Math.floor(x);
   const cellY = Math.floor(y);
   const cellZ = Math.floor(z);
-  const shareX = ease(x - cellX);
-  const shareY = ease(y - cellY);
+  const shareX = easeInOut(x - cellX);
+  const shareY = easeInOut(y - cellY);
   const near = layerNoise(cellX, cellY, cellZ, shareX, shareY);
   return z === cellZ
     ? near
-    : near + (layerNoise(cellX, cellY, cellZ + 1, shareX, shareY) - near) * ease(z - cellZ);
+    : near + (layerNoise(cellX, cellY, cellZ + 1, shareX, shareY) - near) * easeInOut(z - cellZ);
 }
 
 export function fbmNoise3(x: number, y: number, z: number, octaves = 4): number {
@@ -82,10 +73,6 @@ float solidNoise(vec3 p) {
   return mix(layerNoise(cell, f.xy), layerNoise(cell + vec3(0.0, 0.0, 1.0), f.xy), f.z);
 }`;
 
-function ease(share: number): number {
-  return share * share * (3 - 2 * share);
-}
-
 function layerNoise(cellX: number, cellY: number, cellZ: number, shareX: number, shareY: number): number {
   const lowCorner = cornerHash(cellX, cellY, cellZ);
   const highCorner = cornerHash(cellX, cellY + 1, cellZ);
@@ -101,7 +88,7 @@ function cornerHash(cellX: number, cellY: number, cellZ: number): number {
     slotKeys[key] = cellX;
     slotKeys[key + 1] = cellY;
     slotKeys[key + 2] = cellZ;
-    slotValues[slot] = hash3(cellX, cellY, cellZ);
+    slotValues[slot] = sineHash(cellX, cellY, cellZ);
   }
   return slotValues[slot];
 }

@@ -7,8 +7,8 @@ import {
   IcosahedronGeometry,
   Vector3,
 } from 'three';
+import { between, plusMinus, type Random } from '../../../game/core/chance';
 import { TAU } from '../../../game/core/numbers';
-import { between, plusMinus, type Random } from './chance';
 import { fbmNoise3, vnoise3 } from './noise';
 import { deform } from './solids';
 

@@ -1,5 +1,7 @@
 // An actor's hat: remembers the wish until the model is there, then seats the hat and lets it pop in.
+
 import type { MeshStandardMaterial, Object3D } from 'three';
+import { easeOut } from '../../../game/core/easing';
 import { attempt } from '../../../game/core/report';
 import { naturalAnimOn, reduceMotionOn } from '../switches';
 import { type SeatedHat, seatHat } from './seat-hat';
@@ -34,7 +36,7 @@ export class HatStand {
 
   update(dt: number): void {
     this.grown = Math.min(1, this.grown + dt / POP_SECONDS);
-    this.hat?.pivot.scale.setScalar(Math.max(SMALLEST, 1 - (1 - this.grown) ** 3));
+    this.hat?.pivot.scale.setScalar(Math.max(SMALLEST, easeOut(this.grown)));
     this.hat?.update(dt);
   }
 

@@ -16,6 +16,9 @@ export const HAT3D_SEATS = {
 
 export type HatId = keyof typeof HAT3D_SEATS;
 
+/** These leave the top of the head free, and with it the creature's crest. */
+export const OPEN_HATS: ReadonlySet<HatId> = new Set(['earmuffs', 'antlers']);
+
 /** `up` and `fwd` are shares of the head's height and depth. */
 export interface BodyPlan {
   readonly up: number;

@@ -5,7 +5,7 @@ import { cloneModel } from '../models/clone-model';
 import { standardMaterials } from '../shading/hit-flash';
 import { findHead, type HeadBox } from './find-head';
 import { hatTemplate } from './hat-shapes';
-import { type BodyPlan, bodyPlanFor, HAT3D_SEATS, type HatId, isHatId } from './hat-tables';
+import { type BodyPlan, bodyPlanFor, HAT3D_SEATS, type HatId, isHatId, OPEN_HATS } from './hat-tables';
 
 export interface SeatedHat {
   readonly id: HatId;
@@ -19,6 +19,8 @@ export interface SeatedHat {
   dispose(): void;
 }
 
+/** Small enough to lie inside the skull. */
+const TUCKED_CREST = 0.05;
 const HAT_WOBBLE = { gain: 0.0015, limit: 0.3, omega: TAU * 2.2, damping: 0.35, longestStep: 1 / 20 };
 
 /** Null for an unknown hat or species, and for a model without a recognisable head. */
@@ -35,7 +37,10 @@ export function seatHat(
   group.matrix.multiplyMatrices(head.inverseBind, seatMatrix(id, plan, head.box));
   head.bone.add(group);
   const materials = standardMaterials(pivot);
+  const crest = OPEN_HATS.has(id) ? undefined : model.getObjectByName('crest');
+  crest?.scale.setScalar(TUCKED_CREST);
   const dispose = (): void => {
+    crest?.scale.setScalar(1);
     group.removeFromParent();
     for (const material of materials) material.dispose();
   };

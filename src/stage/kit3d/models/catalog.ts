@@ -1,4 +1,4 @@
-// Which model file shows a species at a stage, and how tall it is.
+// Which model file shows a species at a stage.
 import { clamp } from '../../../game/core/numbers';
 import { isOwnKey, own } from '../../../game/core/own';
 import type { SpeciesId } from '../../../game/rules/creatures';
@@ -22,11 +22,15 @@ export function hasModel(species: string): species is SpeciesId {
 
 /** The species id with its stage letter when that stage has a model of its own, else the bare id. */
 export function modelVariantId(species: string, stage?: number): string {
-  return stageHeight(species, stage) === undefined ? species : `${species}-${stageLetter(stage)}`;
+  const letter = stageLetter(stage);
+  const hasOwn = stage !== undefined && own(CREATURE_MODELS, species)?.ownModels.includes(letter);
+  return hasOwn ? `${species}-${letter}` : species;
 }
 
-export function modelHeight(species: SpeciesId, stage?: number): number {
-  return stageHeight(species, stage) ?? CREATURE_MODELS[species].height;
+/** The stage that a model shows; without one asked for, that of the file with the species' bare name. */
+export function modelStage(species: SpeciesId, stage?: number): number {
+  if (stage !== undefined) return STAGE_SUFFIX.indexOf(stageLetter(stage));
+  return CREATURE_MODELS[species].ownModels === 'bc' ? 0 : 1;
 }
 
 export function modelUrl(species: SpeciesId, modelClass: ModelClass, stage?: number): string {
@@ -41,8 +45,4 @@ export function modelLod(tier: QualityTier, forceHero: boolean, matchLod = match
 export function stageAuraLevel(species: string, stage: number): number {
   const reused = stage >= 1 && modelVariantId(species, stage) === modelVariantId(species, stage - 1);
   return reused ? Math.min(2, stage) : 0;
-}
-
-function stageHeight(species: string, stage: number | undefined): number | undefined {
-  return stage === undefined ? undefined : own(CREATURE_MODELS, species)?.stages[stageLetter(stage)];
 }

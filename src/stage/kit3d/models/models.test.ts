@@ -1,7 +1,7 @@
 import { BufferGeometry, Float32BufferAttribute, Mesh } from 'three';
 import { afterEach, expect, it, vi } from 'vitest';
 import { serveShippedFiles } from '../testing/shipped-files';
-import { modelHeight, modelUrl } from './catalog';
+import { modelUrl } from './catalog';
 import { ModelCache } from './model-cache';
 import { loadGlb, loadModel } from './model-loader';
 import { DEFAULT_OPAQUE_BOX, opaqueBoxOf } from './stills';
@@ -61,9 +61,8 @@ it('names the file and size of each form', () => {
     '/models/creatures/frostbear.glb',
     '/models/creatures/boulderawk-b.foe.glb',
   ]);
-  expect([modelHeight('frostbear', 0), modelHeight('frostbear', 1)]).toEqual([67.5, 64.4]);
   expect(displaySize('blazelion', 5, 20, true)).toBeCloseTo(170.72);
-  expect(displaySize('voltfox', 0, 40, false)).toBeCloseTo(200 * 0.9 * 1.03 * 0.9 * 0.78);
+  expect(displaySize('voltfox', 0, 40, true)).toBeCloseTo(200 * 0.9 * 1.03 * 0.9);
 });
 
 it('measures the opaque part of a picture', () => {

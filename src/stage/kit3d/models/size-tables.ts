@@ -1,4 +1,4 @@
-// Size corrections by species and stage letter, so that slim and bulky creatures look equally large. 1 when absent.
+// Size corrections of the pictures that stand in for models, by species and stage letter, so that slim and bulky creatures look equally large. 1 when absent.
 import type { SpeciesId } from '../../../game/rules/creatures';
 
 export type SizeTable = Readonly<Partial<Record<SpeciesId, { a?: number; b?: number; c?: number }>>>;
@@ -35,7 +35,6 @@ export const ART_SCALE: SizeTable = {
   steamdrake: { c: 0.95 },
   stonegolem: { b: 1.05 },
   swampserpent: { a: 0.95 },
-  thornraven: { b: 1.11 },
   thornstag: { a: 1.12, b: 1.12, c: 1.07 },
   thornwolf: { c: 0.95 },
   thundermane: { b: 1.05, c: 0.97 },

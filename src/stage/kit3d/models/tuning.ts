@@ -1,5 +1,6 @@
 // The numbers that make each creature look right on the screen.
 import { own } from '../../../game/core/own';
+import { fighterRadius } from '../../../game/rules/combat';
 import type { SpeciesId } from '../../../game/rules/creatures';
 import { STAGE_SUFFIX, stageLetter } from './catalog';
 import { ART_SCALE, ART_TRIM } from './size-tables';
@@ -17,8 +18,7 @@ export const STAGE_SIZE = [0.9, 1, 1.1] as const;
 /** A flying fighter's body is raised by this many radii. */
 export const FLY_LIFT = 0.8;
 const DISPLAY_BASE = 160;
-const OTHERS_SIZE = 0.78;
-const SPECIES_MODEL_SCALE = { blazelion: 1.03, aquaserpent: 0.96 } as const;
+const OTHERS_SIZE = 0.96;
 
 export const RIM_LIFT: Readonly<Partial<Record<SpeciesId, RimLift>>> = {
   thornraven: { rim: 0.9, lift: 0.28, relief: 1.5, bob: 1.5 },
@@ -49,9 +49,9 @@ export const FLIPPED_ART: ReadonlySet<string> = new Set<SpeciesId>([
   'voidwyrm',
 ]);
 
-/** The drawn height of a fighter. The player's own is drawn larger than the rest. */
+/** The drawn height of a fighter's picture. The player's own is drawn larger than the rest. */
 export function displaySize(
-  species: string,
+  species: SpeciesId,
   stage: number | undefined,
   radius: number,
   isOwn: boolean,
@@ -62,6 +62,7 @@ export function displaySize(
   return Math.max(5 * radius, DISPLAY_BASE) * stageSize * correction * (isOwn ? 1 : OTHERS_SIZE);
 }
 
-export function modelScaleFor(species: string, size: number): number {
-  return (size / DISPLAY_BASE) * (own(SPECIES_MODEL_SCALE, species) ?? 1);
+/** The factor on a model of its usual size (`bodySize`), so that it fills a ring of any radius. */
+export function modelScaleFor(stage: number, radius: number, isOwn: boolean): number {
+  return (radius / fighterRadius(stage)) * (isOwn ? 1 : OTHERS_SIZE);
 }

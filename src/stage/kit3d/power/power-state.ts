@@ -56,6 +56,6 @@ export function onPowerChange(listener: (snapshot: PowerSnapshot) => void): () =
 export function pullHostPower(): void {
   attempt('power.pull', () => {
     const text = hostPowerJson();
-    if (typeof text === 'string') setPowerState(JSON.parse(text));
+    if (text) setPowerState(JSON.parse(text));
   });
 }

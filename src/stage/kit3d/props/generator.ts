@@ -2,8 +2,8 @@
 import { Box3, BufferAttribute, BufferGeometry, Vector3 } from 'three';
 import { smoothstep } from '../../../game/core/numbers';
 import { isOwnKey } from '../../../game/core/own';
-import { seededRng } from './mesh/chance';
 import { MeshBuilder, type MeshRecord } from './mesh/mesh-builder';
+import { seededRng } from './mesh/prop-random';
 import { type PropPalette, propPalette } from './paint/palette';
 import { THEME_PALETTES } from './paint/palette-table';
 import { ruinArch } from './recipes/arch';

@@ -1,7 +1,7 @@
-// The one material family of procedural props: wind, pulsing glow, and a dithered fade for each instance.
+// The one material family of procedural props: wind, pulsing glow, and ducking for each instance.
 import { DoubleSide, type IUniform, MeshStandardMaterial } from 'three';
 import { after } from '../shading/patch';
-import { addDitherFade } from './dither-fade';
+import { addDucking } from './ducking';
 
 export interface ProcMaterialOptions {
   /** In seconds. */
@@ -49,7 +49,7 @@ function makeMaterial({ uTime, fade, sway, glow }: Required<ProcMaterialOptions>
     shader.vertexShader = `attribute float aGlow;\nattribute float aSway;\n${VARYINGS}\n${vertex}`;
     const fragment = after(shader.fragmentShader, 'emissivemap_fragment', GLOW);
     shader.fragmentShader = `uniform float uGlowK;\n${VARYINGS}\n${fragment}`;
-    if (fade) addDitherFade(shader);
+    if (fade) addDucking(shader);
   };
   return material;
 }

@@ -10,7 +10,8 @@ export const SHARP_FLOOR_K = 0.85;
 
 const GOVERNOR_TUNING = {
   slowDt: 1 / 40,
-  stepAt: 40,
+  /** Seconds of slow frames before a step down. */
+  stepAt: 1,
   prStep: 0.88,
   prUp: 1.04,
   upEvery: 2.5,
@@ -31,8 +32,13 @@ const HEAT = {
   shadowsOffAfter: 3,
   shadowsOnAfter: 15,
 } as const;
-const WARM_FRAMES = 120;
-const LONGEST_FRAME = 0.12;
+const WARM_SECONDS = 2;
+/** A longer frame counts as this long: alone it is a stall, or the return from the background. */
+const LONGEST_FRAME = 0.4;
+/** Frames this many times over budget, one after the other for so many seconds, cost a tier at once. */
+const CRAWL = { overBudget: 3, seconds: 1 } as const;
+/** A good frame takes back this share of its time from the slow score. */
+const GOOD_FRAME_CREDIT = 0.375;
 const GENTLE_STEP = 0.94;
 const SHARP_UP_EVERY = 4;
 /** One margin for climbing and for counting as arrived: between two, the ratio would stick and the tier never rise. */
@@ -56,6 +62,8 @@ export class QualityGovernor {
   readonly log: string[] = [];
   /** Tiers that are never climbed back to. */
   readonly failed = new Set<QualityTier>();
+  /** The highest tier it climbs to. */
+  ceiling: QualityTier = 'high';
   thermalAware = false;
   thermal = 0;
   /** The power policy's frame-rate cap; 0: none. */
@@ -63,11 +71,12 @@ export class QualityGovernor {
   /** When set, the ratio never falls below this share of the best ratio seen. */
   sharpK: number | undefined;
   fps = 60;
-  /** Rises by 1 for a slow frame and falls by a quarter for a good one. */
+  /** Seconds of slow frames, less the credit for good ones. */
   slow = 0;
   sinceChange = 1e9;
 
-  private warmFrames = WARM_FRAMES;
+  private warmFor = WARM_SECONDS;
+  private crawlingFor = 0;
   private bestRatio = 0;
   private headroomFor = 0;
   private fullRatioFor = 0;
@@ -95,25 +104,30 @@ export class QualityGovernor {
     this.log.push(`thermal ${this.thermal}`);
   }
 
-  rewarm(frames = WARM_FRAMES): void {
-    this.warmFrames = frames;
+  rewarm(): void {
+    this.warmFor = WARM_SECONDS;
+    this.crawlingFor = 0;
     this.slow = 0;
   }
 
-  /** Once per drawn frame; `active` while the match runs. */
-  update(dt: number, active = true): void {
-    if (!(dt > 0) || dt > LONGEST_FRAME) return;
+  /** Once per drawn frame, with the seconds it really took; `active` while the match runs. */
+  update(frameTime: number, active = true): void {
+    if (!(frameTime > 0)) return;
+    const dt = Math.min(frameTime, LONGEST_FRAME);
     this.fps += (1 / dt - this.fps) * 0.05;
     this.sinceChange += dt;
-    if (this.warmFrames > 0) {
-      this.warmFrames--;
+    if (this.warmFor > 0) {
+      this.warmFor -= dt;
       return;
     }
     this.bestRatio = Math.max(this.bestRatio, this.stage.maxPR);
     if (this.thermalAware) this.thermalStep(dt);
     const slowDt = this.capFps > 0 ? Math.max(this.cfg.slowDt, 1.35 / this.capFps) : this.cfg.slowDt;
-    this.slow = Math.max(0, this.slow + (dt > slowDt ? 1 : -0.25));
-    if (this.slow > this.cfg.stepAt) this.stepDown();
+    this.slow = Math.max(0, this.slow + (dt > slowDt ? dt : -GOOD_FRAME_CREDIT * dt));
+    this.crawlingFor = dt > CRAWL.overBudget * slowDt ? this.crawlingFor + dt : 0;
+    const canDrop = this.mode === 'auto' && this.neighbour(-1) !== undefined;
+    if (canDrop && this.crawlingFor > CRAWL.seconds) this.tierDown('frames far over budget');
+    else if (this.slow > this.cfg.stepAt) this.stepDown();
     else if (active) this.climb(dt);
   }
 
@@ -138,7 +152,7 @@ export class QualityGovernor {
   tierUp(): void {
     this.fullRatioFor = 0;
     const higher = this.neighbour(1);
-    if (higher && !this.failed.has(higher)) this.change(higher, 'sustained headroom');
+    if (higher && this.stage.quality !== this.ceiling && !this.failed.has(higher)) this.change(higher, 'sustained headroom');
   }
 
   change(tier: QualityTier, reason: string): void {

@@ -2,6 +2,7 @@
 import { localStore } from '../../../base/platform/storage';
 import { keys } from '../../../game/core/keys';
 import { isRecord } from '../../../game/core/records';
+import { drawsInSoftware } from './software-drawing';
 import { isTierName, type QualityTier } from './tiers';
 
 const AUTO_TIER_LIFE_MS = 30 * 24 * 60 * 60 * 1000;
@@ -12,16 +13,18 @@ export type GovernorMode = 'fixed' | 'auto';
 export interface TierChoice {
   readonly tier: QualityTier;
   readonly mode: GovernorMode;
-  readonly source: 'url' | 'saved' | 'cached-auto' | 'auto';
+  readonly source: 'url' | 'saved' | 'cached-auto' | 'software' | 'auto';
+  /** The governor never climbs above the tier that the player chose. */
+  readonly ceiling?: QualityTier;
 }
 
-/** The player's graphics setting replaces the starting tier unless the address names one; the mode stays. */
+/** The player's graphics setting is the starting tier and the ceiling, unless the address names one. */
 export function pickPageTier(
   query = new URLSearchParams(location.search),
   playerSetting = 'auto',
 ): TierChoice {
   const choice = chooseTier(query);
-  return !query.has('q') && isTierName(playerSetting) ? { ...choice, tier: playerSetting } : choice;
+  return !query.has('q') && isTierName(playerSetting) ? { ...choice, tier: playerSetting, ceiling: playerSetting } : choice;
 }
 
 export function rememberAutoTier(tier: QualityTier): void {
@@ -41,6 +44,7 @@ function chooseTier(query: URLSearchParams): TierChoice {
     const remembered = rememberedAutoTier();
     if (remembered) return { tier: remembered, mode: 'auto', source: 'cached-auto' };
   }
+  if (drawsInSoftware()) return { tier: 'low', mode: 'auto', source: 'software' };
   return { tier: 'high', mode: 'auto', source: 'auto' };
 }
 

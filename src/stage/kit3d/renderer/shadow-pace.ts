@@ -1,16 +1,26 @@
 // Reads tier, governor and power state to say how many frames moving shadows may wait.
+import { funFlags } from '../../../game/core/flags';
 import { gpuFeature } from '../power/gpu-switches';
 import { powerState } from '../power/power-state';
+import type { QualityGovernor } from '../quality/governor';
 import { type ShadowCadence, stepShadowCadence } from '../quality/shadow-cadence';
-import type { Stage } from '../stage';
-import { flagOn } from '../switches';
+import type { QualityTier, TierSettings } from '../quality/tiers';
+
+interface PacedStage {
+  readonly quality: QualityTier;
+  readonly cfg: TierSettings;
+  readonly gov: QualityGovernor | undefined;
+  readonly shadowK: number;
+  readonly pixelRatio: number;
+  readonly maxPR: number;
+}
 
 const STEADY_HIGH_CADENCE = 2;
 const LOW_BATTERY = 0.2;
 
 /** A counter for the stage's present tier; a tier change takes a new one. */
-export function createShadowPace(stage: Stage): (dt: number) => number {
-  const adaptive = flagOn('slickShadowCadence3d');
+export function createShadowPace(stage: PacedStage): (dt: number) => number {
+  const adaptive = funFlags.on('slickShadowCadence3d');
   const tierBase = stage.quality === 'high' && !adaptive ? STEADY_HIGH_CADENCE : stage.cfg.shadowEvery;
   const base = tierBase + (stage.quality === 'medium' && gpuFeature('shadow') ? 1 : 0);
   let cadence: ShadowCadence = { every: base, t: 0 };
@@ -23,7 +33,7 @@ export function createShadowPace(stage: Stage): (dt: number) => number {
       floor: 1,
       dt,
       guarded: stage.quality === 'low' || stage.shadowK > 1 || deviceStrained(),
-      slow: governor.slow >= 2 || (!fast && governor.sinceChange > 2),
+      slow: governor.slow >= 2 * governor.cfg.slowDt || (!fast && governor.sinceChange > 2),
       headroom:
         fast && governor.slow === 0 && governor.sinceChange > 5 && stage.pixelRatio >= stage.maxPR - 0.01,
     });

@@ -2,7 +2,6 @@
 import {
   Color,
   type IUniform,
-  type Material,
   type MeshStandardMaterial,
   ShaderChunk,
   Vector3,
@@ -65,9 +64,6 @@ const GLOSS_MASK = /* glsl */ `{
   metalnessFactor *= mask;
 }`;
 
-const VEIL =
-  'if (uVeil > fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(0.06711056, 0.00583715))))) discard;';
-
 /** `surface` comes with the model's material and makes only some of its colours shiny. */
 export function creatureMaterialPatch(
   material: MeshStandardMaterial,
@@ -88,15 +84,6 @@ export function creatureMaterialPatch(
     );
   });
   if (isRecord(surface)) patchMaterial(material, 'gloss', (shader) => glossMask(shader, surface));
-}
-
-/** Leaves out the share `veil` of the pixels, in a fine pattern: a fade that stays in the opaque pass. */
-export function veilPatch(material: Material, veil: IUniform<number>): void {
-  patchMaterial(material, 'veil', (shader) => {
-    shader.uniforms.uVeil = veil;
-    const declared = after(shader.fragmentShader, 'common', 'uniform float uVeil;');
-    shader.fragmentShader = after(declared, 'clipping_planes_fragment', VEIL);
-  });
 }
 
 function paintLight(shader: Shader): void {

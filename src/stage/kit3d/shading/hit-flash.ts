@@ -1,12 +1,13 @@
 // The white flash of a creature that is hit.
+
 import { Color, MeshStandardMaterial, type Object3D } from 'three';
+import { funFlags } from '../../../game/core/flags';
 import { clamp01 } from '../../../game/core/numbers';
 import { materialsIn } from '../models/resources';
-import { funoffMentions } from '../switches';
 
 const WHITE = new Color(0xffffff);
-/** A full flash would wipe out the creature's shape. */
-const SOFTENED = 0.42;
+/** Nearly white, with a trace of the creature's shading. A weaker flash only makes its colours milky. */
+const SOFTENED = 0.85;
 const FLASH_INTENSITY = 1.2;
 
 const unflashed = new WeakMap<MeshStandardMaterial, { color: Color; intensity: number }>();
@@ -16,7 +17,7 @@ export function standardMaterials(root: Object3D): MeshStandardMaterial[] {
 }
 
 export function setHitFlash(materials: readonly MeshStandardMaterial[], k: number): void {
-  flashMaterials(materials, k > 0 && funoffMentions('hitflash') ? k : clamp01(k) * SOFTENED);
+  flashMaterials(materials, k > 0 && !funFlags.on('hitFlash') ? k : clamp01(k) * SOFTENED);
 }
 
 /** A material's glow at its first flash counts as its own, and comes back at `k` 0. */

@@ -3,8 +3,8 @@ import { BoxGeometry, Group, InstancedMesh, Scene, Texture, Vector3 } from 'thre
 import { afterEach, describe, expect, it, vi } from 'vitest';
 import { materialsIn, meshesIn } from '../../kit3d/models/resources';
 import { LightRig } from '../../kit3d/renderer/light-rig';
+import { arenaLook } from '../looks';
 import type { ArenaBuilder } from '../scene';
-import { arenaLook } from '../scene/looks';
 import { arenaOf, matchState, squareWall, stateWith } from '../scene/testing/arena-fixture';
 import {
   applyLightingMood,
@@ -42,7 +42,7 @@ describe('kits', { timeout: 60_000 }, () => {
     expect(namesIn(arenaOf(stateWith(ONE_WALL), 'passes'))).toContain('kit-fill');
   });
 
-  it.each(['canyons', 'coliseum'])(
+  it.each(['canyons', 'coliseum'] as const)(
     'take the place of the sculpted walls of %s once they are asked for and loaded',
     async (mapId) => {
       address('kit=1');

@@ -4,7 +4,7 @@ import { report } from '../../../game/core/report';
 import { arenaCover, loadProp3 } from '../../kit3d/props/catalog';
 import type { QualityTier } from '../../kit3d/quality/tiers';
 import { props3dOn } from '../../kit3d/switches';
-import { formationStyleOf, usesPaintedGround } from '../scene/looks';
+import { formationStyleOf, usesPaintedGround } from '../looks';
 import { kitLodGeometry } from './kits/heap';
 import { kitFor, kitSeed, loadKitModule } from './kits/library';
 import { loadUpgrades } from './props/upgrades';

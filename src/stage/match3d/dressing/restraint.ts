@@ -3,27 +3,29 @@
 
 export const RESTRAINT = {
   /** Share of the ground detail, and of that the share of its colouring. */
-  detail: 0.45,
+  detail: 0.22,
   detailHue: 0.6,
   /** Factors on its paving joints and dune ripples, of which the plates have their own. */
-  joints: 0.22,
+  joints: 0.1,
   dunes: 0.4,
   /** Opacity of the shapes on the floor. */
-  floorShapes: 0.36,
+  floorShapes: 0.1,
   /** Factors on the size of stones, low props and upright sprites. */
   debris: 0.45,
-  lowProps: 0.42,
+  lowProps: 0.26,
   sprites: 0.8,
   /** No upright sprite is larger, or it would be taken for a bush. */
-  largestSprite: 72,
+  largestSprite: 46,
+  /** Pieces this near to a wall or a pond gather at its foot; the others are left out, so that lanes stay clear. */
+  gatheredFrom: 190,
 } as const;
 
 /** By the letter of a prop. The slender ones and those of the stories are plainly no walls, so they keep more. */
 const LANDMARK_SIZES = [
-  { letters: 'wyzdqr', least: 0, share: 0.75 },
-  { letters: 'tklvof', least: 55, share: 0.3 },
+  { letters: 'wyzdqr', least: 10, share: 0.45 },
+  { letters: 'tklvof', least: 40, share: 0.18 },
 ];
-const BULKY = { least: 42, share: 0.2 };
+const BULKY = { least: 30, share: 0.12 };
 
 /** Large landmarks shrink most, so that none is much wider than a fighter. */
 export function shownLandmarkSize(letter: string, size: number): number {

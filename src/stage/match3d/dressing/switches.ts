@@ -1,16 +1,18 @@
 // What the address and the feature flags say about the dressing. Each call looks again.
+
+import { sharedSwitch } from '../../../base/platform/address';
+import { funFlags } from '../../../game/core/flags';
 import { finiteOr } from '../../../game/core/numbers';
-import { flagOn, sharedSwitch } from '../../kit3d/switches';
-import { KIT_WALL_MAPS } from '../scene/looks';
+import { KIT_WALL_MAPS } from '../looks';
 
 /** Landmarks, stories, debris and floor shapes on top of the plain scatter. */
 export function dressOn(): boolean {
-  return flagOn('mapDress3d') && sharedSwitch('dress') !== '0';
+  return funFlags.on('mapDress3d') && sharedSwitch('dress') !== '0';
 }
 
 /** Turns off the lighting moods and the ground detail together. */
 export function detailOff(): boolean {
-  return sharedSwitch('detail') === '0' || !flagOn('mapDetail3d');
+  return sharedSwitch('detail') === '0' || !funFlags.on('mapDetail3d');
 }
 
 /** Whether the map's walls are heaps of kit pieces: `kit=1` says so of every map, `kit=0` of none. */

@@ -1,7 +1,9 @@
 // The chance of all effects. It never touches the simulation's: looks need not repeat.
-import { TAU } from '../../../game/core/numbers';
 
-const LEHMER = { start: 48271, factor: 16807, modulus: 2147483647 } as const;
+import { TAU } from '../../../game/core/numbers';
+import { lehmerStream } from '../../../game/core/rng';
+
+const REPEATABLE_SEED = 48271;
 
 let source: (() => number) | undefined;
 
@@ -39,11 +41,7 @@ export function roundByChance(expected: number): number {
 /** Runs `work` with the page's random source replaced by a stream that is the same on every call. */
 export function withSeededRandom<Result>(work: () => Result): Result {
   const pageSource = Math.random;
-  let state: number = LEHMER.start;
-  Math.random = () => {
-    state = (state * LEHMER.factor) % LEHMER.modulus;
-    return state / LEHMER.modulus;
-  };
+  Math.random = lehmerStream(REPEATABLE_SEED);
   try {
     return work();
   } finally {

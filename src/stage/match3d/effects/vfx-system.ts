@@ -5,7 +5,8 @@ import type { DuelEffect, DuelState, Fighter } from '../../../game/sim';
 import { disposeTree } from '../../kit3d/models/resources';
 import type { QualityTier } from '../../kit3d/quality/tiers';
 import { smoothK } from '../../kit3d/rates';
-import type { AmbientKind } from '../scene/looks/types';
+import type { AmbientKind } from '../looks/types';
+import type { EffectTools } from './effect-tools';
 import { fitHeight, fitLife, fitParticle, fitPoint, fitSize, HitFit } from './fit/hit-fit';
 import { DRAW_ORDER } from './instance-layer';
 import type { DecalKind } from './kit-tables';
@@ -26,12 +27,13 @@ import { RING_HEIGHT, Rings } from './solids/rings';
 import { type SpikeEnd, SpikeField } from './solids/spike-field';
 import { ZoneDiscs } from './solids/zone-discs';
 import { SuperCaster } from './supers/caster';
+import { drawPresences } from './supers/presences';
 
 const FLOOR_DIM = { follows: 14, lifts: 0.9 } as const;
 /** Until a camera is known: the match's own, 62 degrees above the ground at the larger y. */
 const USUAL_VIEW = new Matrix4().makeRotationX((62 * Math.PI) / 180);
 
-export class VfxSystem {
+export class VfxSystem implements EffectTools {
   readonly group = new Group();
   readonly atlas = effectAtlas();
   readonly add = new ParticleBuffer(
@@ -275,6 +277,7 @@ export class VfxSystem {
         this.supers.coneFrame(effect, owner);
       }
     }
+    if (this.S) drawPresences(this, this.S, clock);
     this.zones.draw(clock);
   }
 

@@ -47,25 +47,25 @@ function visibleMeshes({ root }: FighterView): number {
   return count;
 }
 
-it('costs three draw calls, fades out after death and comes back', async () => {
+it('costs five draw calls, fades out after death and comes back', async () => {
   const { view, pass } = await shown('me');
   pass(0.3);
-  expect([visibleMeshes(view), view.root.position.toArray()]).toEqual([3, [5, 0, 7]]);
+  expect([visibleMeshes(view), view.root.position.toArray()]).toEqual([5, [5, 0, 7]]);
   pass(0.5, { alive: false });
   expect(view.root.visible).toBe(true);
   pass(0.1, { alive: false });
   expect(view.root.visible).toBe(false);
   pass(0.1);
-  expect(visibleMeshes(view)).toBe(3);
+  expect(visibleMeshes(view)).toBe(5);
 });
 
 it.each([
   ['foe', 0, false, 2],
-  ['foe', 1, false, 3],
-  ['foe', 0, true, 3],
-  ['ally', 0, false, 3],
+  ['foe', 1, false, 5],
+  ['foe', 0, true, 5],
+  ['ally', 0, false, 5],
 ] as const)(
-  'shows the ring of a hidden %s, revealed for %i s, spotted: %s, only when it may be seen',
+  'shows ring and contour of a hidden %s, revealed for %i s, spotted: %s, only when it may be seen',
   async (side, revealBushT, spotted, meshes) => {
     const { view, pass } = await shown(side);
     view.spotted = spotted;
@@ -89,11 +89,11 @@ it('is as large as its radius says, also after beginning the match as a giant', 
   }
 });
 
-it('drops a model that fails, and takes its tag height from the picture', async () => {
+it('drops a model that fails, and lifts its tag above the picture, which leans toward the camera', async () => {
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   const { view, pass } = await shown('foe', { ...LION, sp: 'nightraven' });
   pass(0.1);
-  expect(view.tagHeight()).toBeCloseTo(view.size * 0.92);
+  expect(view.tagHeight()).toBeGreaterThan(view.size * 1.3);
 });
 
 it('freezes during a held hit, lags behind, and ignores a second hold too soon after', () => {
@@ -110,6 +110,18 @@ it('freezes during a held hit, lags behind, and ignores a second hold too soon a
     [0.04, false],
     [0, true],
   ]);
+});
+
+it('blinks briefly, and keeps its colours most of the time under steady fire', () => {
+  const motion = new FighterMotion(0);
+  const blinks = Array.from({ length: 100 }, (_, frame) => {
+    motion.hit(1);
+    motion.hold(0.075);
+    motion.step(LION, frame / 50, 1 / 50);
+    return motion.blink;
+  });
+  expect(blinks.slice(0, 5)).toEqual([1, 1, 1, 0, 0]);
+  expect(blinks.filter(Boolean).length).toBeLessThan(25);
 });
 
 it('does not turn its picture round right after a shot', () => {

@@ -4,6 +4,7 @@ import { type Color, Group, type Vector3 } from 'three';
 import { urlSwitch } from '../../../base/platform/address';
 import { own } from '../../../game/core/own';
 import { attempt } from '../../../game/core/report';
+import type { SpeciesId } from '../../../game/rules/creatures';
 import type { Point } from '../../../game/sim';
 import { CREATURE_ACTORS } from '../../kit3d/actor/creature-actors';
 import { typeColor } from '../../kit3d/element-colors';
@@ -13,7 +14,7 @@ import { disposeTree } from '../../kit3d/models/resources';
 import { displaySize, modelScaleFor, RIM_LIFT } from '../../kit3d/models/tuning';
 import { smallScreen } from '../../kit3d/power/power-caps';
 import type { QualityTier } from '../../kit3d/quality/tiers';
-import { TrainingCrate } from '../hud/pickups/training-crate';
+import { TrainingCrate } from '../crates/training-crate';
 import { AuraSprites } from './aura-sprites';
 import { GroundMarks } from './ground-marks';
 import { ModelBody } from './model-body';
@@ -121,7 +122,9 @@ export class FighterView {
     this.marks.update(t, fighter.alive, motion.death, groundLuma, mode === 'glow');
     if (!this.isCrate) this.outline.apply(mode, groundLuma, this.sprite, this.model?.actor, dt);
     const givenAway = this.spotted || fighter.revealBushT > 0;
-    this.conceal(this.team === 'foe' && fighter.alive && fighter.hidden && !givenAway);
+    const concealed = this.team === 'foe' && fighter.alive && fighter.hidden && !givenAway;
+    this.conceal(concealed);
+    this.standOut(!concealed && mode !== 'off', this.team === 'me' || fighter.hidden);
   }
 
   /** `direction` is the side of the screen that the blow pushes to, -1 to 1. */
@@ -163,8 +166,8 @@ export class FighterView {
     this.aura = !this.isCrate && AuraSprites.supported(id) ? new AuraSprites(this.root, id, low) : undefined;
   }
 
-  setHat(id: string | null | undefined, species: string): void {
-    this.model?.actor.setHat(id, species);
+  setHat(id: string | null | undefined, species: SpeciesId): void {
+    this.model?.setHat(id, species);
   }
 
   setStageLook(tier: QualityTier): void {
@@ -196,7 +199,8 @@ export class FighterView {
 
   /** Where the name tag and the health bar belong. */
   tagHeight(): number {
-    if (this.model) return this.model.height * 1.04;
+    if (this.model?.actor.ready()) return this.model.height * 1.04;
+    if (!this.isCrate) return this.sprite.apparentHeight * this.motion.growth;
     return this.size * this.sprite.sizeFactor * (0.95 - 0.5 * (1 - this.bottom));
   }
 
@@ -218,15 +222,17 @@ export class FighterView {
     disposeTree(this.root.removeFromParent());
   }
 
-  private makeModel({ sp, stage, aim }: DrawnFighter, cls: ModelClass): ModelBody | undefined {
+  private makeModel(fighter: DrawnFighter, cls: ModelClass): ModelBody | undefined {
+    const { sp, stage, aim } = fighter;
     const makeActor = urlSwitch('models') === '0' ? undefined : own(CREATURE_ACTORS, sp);
     if (!makeActor) return undefined;
     const smooth =
       this.team === 'me' || (cls === 'hero' && !smallScreen(window.innerWidth, window.innerHeight));
     return new ModelBody(
       makeActor({ cls, stage, smooth }),
-      modelScaleFor(sp, this.usualSize),
+      modelScaleFor(stage, usualRadius(fighter), this.team === 'me'),
       this.team,
+      this.idx,
       aim,
       (x, y) => {
         this.lastFootfallAt = performance.now();
@@ -260,6 +266,12 @@ export class FighterView {
   private conceal(concealed: boolean): void {
     this.marks.mesh.visible = !concealed;
     this.model?.actor.setOpacity(concealed ? HIDDEN_OPACITY.foe : 1);
+  }
+
+  /** The own fighter, and one who is seen in a bush, are drawn whole, over whatever stands in front of them. */
+  private standOut(inked: boolean, overScenery: boolean): void {
+    this.model?.contour.show(inked, overScenery);
+    this.marks.overScenery = overScenery;
   }
 
   private dropModel(): void {

@@ -1,13 +1,13 @@
 // All that lies under a fighter's feet, painted by one shader in one draw call:
-// soft shadow, glow pool, stage glow, the dark base ring and the team ring.
-import { Color, Mesh, ShaderMaterial, Vector2, Vector3 } from 'three';
+// soft shadow, glow pool, stage glow, the dark base ring, the team ring and, inside a foe's, a line in its type's colour.
+import { type BufferGeometry, Color, Mesh, ShaderMaterial, Vector2, Vector3 } from 'three';
 import { smoothstep } from '../../../game/core/numbers';
 import { floorSquare } from '../../kit3d/floor-square';
 import { pinResource } from '../../kit3d/models/resources';
 import type { FighterSide } from './types';
 
 const HEIGHT = 0.95;
-const RING_COLORS = { me: 0x7cff9b, ally: 0x4dd8ff };
+const RING_COLORS = { me: 0x9dffb4, ally: 0x4dd8ff, foe: 0xff1f2e };
 const COLORBLIND_RING_COLORS = { me: 0xffffff, ally: 0x3b8cff, foe: 0xff8a1e };
 const POOL_OPACITY = { me: 0.62, ally: 0.4, foe: 0 };
 /** In fighter radii. */
@@ -16,7 +16,7 @@ const REACH = { blob: 1.25, pool: 2.3, ring: 1.15, outermostRing: 1.7 };
 const square = pinResource(floorSquare());
 
 export class GroundMarks {
-  readonly mesh: Mesh;
+  readonly mesh: Mesh<BufferGeometry, ShaderMaterial>;
   /** In world units; a model that is wider than its fighter widens it. */
   blobRadius: number;
   /** Scale of all the marks but the blob. */
@@ -25,7 +25,7 @@ export class GroundMarks {
 
   constructor(
     private readonly side: FighterSide,
-    private readonly typeColor: number,
+    typeColor: number,
     private readonly usualRadius: number,
   ) {
     this.blobRadius = usualRadius * REACH.blob;
@@ -40,6 +40,7 @@ export class GroundMarks {
       uStage: { value: new Vector3(1, 0, 0) },
       uRingColor: { value: new Color() },
       uTypeColor: { value: new Color(typeColor) },
+      uTypeLine: { value: Number(side === 'foe') },
       uNotched: { value: 0 },
       uTurn: { value: 0 },
     };
@@ -60,11 +61,14 @@ export class GroundMarks {
     return this.usualRadius * this.growth;
   }
 
+  set overScenery(on: boolean) {
+    this.mesh.material.depthTest = !on;
+  }
+
   /** Foes are then told by the shape of their ring as well as by its colour. */
   setColorblind(on: boolean): void {
     const { side } = this;
-    const usual = side === 'foe' ? this.typeColor : RING_COLORS[side];
-    this.uniforms.uRingColor.value.set(on ? COLORBLIND_RING_COLORS[side] : usual);
+    this.uniforms.uRingColor.value.set((on ? COLORBLIND_RING_COLORS : RING_COLORS)[side]);
     this.uniforms.uNotched.value = Number(on && side === 'foe');
   }
 
@@ -84,8 +88,8 @@ export class GroundMarks {
     uniforms.uBlob.value.set(this.blobRadius, 0.4 * (1 - death));
     uniforms.uPool.value.set(this.radius * REACH.pool, glowing ? POOL_OPACITY[side] * shown : 0);
     uniforms.uRing.value.x = this.radius * REACH.ring;
-    uniforms.uRing.value.y = (side === 'foe' ? 0.78 : 0.95) * shown;
-    uniforms.uRing.value.z = (0.42 + 0.38 * smoothstep(0.4, 0.72, groundLuma)) * shown;
+    uniforms.uRing.value.y = shown;
+    uniforms.uRing.value.z = (0.7 + 0.2 * smoothstep(0.4, 0.72, groundLuma)) * shown;
     uniforms.uTurn.value = 0.4 * t;
     uniforms.uReach.value = Math.max(
       this.blobRadius,
@@ -106,7 +110,7 @@ void main() {
 const FRAGMENT = /* glsl */ `
 uniform vec2 uBlob, uPool;
 uniform vec3 uRing, uStage, uRingColor, uTypeColor;
-uniform float uNotched, uTurn;
+uniform float uTypeLine, uNotched, uTurn;
 varying vec2 vPlace;
 
 const vec3 BASE_COLOR = vec3(0.003, 0.0024, 0.0018);
@@ -127,8 +131,9 @@ void main() {
   float halo = uPool.y * glow(reach / uPool.x) + uStage.z * glow(reach / uStage.x) + uStage.y * band(reach / uStage.x, 0.78, 1.0);
   vec4 sum = vec4(0.0, 0.0, 0.0, uBlob.y * glow(reach / uBlob.x));
   sum = mix(sum, vec4(uTypeColor, 1.0), min(halo, 1.0));
-  sum = mix(sum, vec4(BASE_COLOR, 1.0), uRing.z * band(reach / uRing.x, 0.86, 1.22));
-  sum = mix(sum, vec4(uRingColor, 1.0), uRing.y * band(reach / uRing.x, 0.94, 1.12) * (1.0 - notch));
+  sum = mix(sum, vec4(BASE_COLOR, 1.0), uRing.z * band(reach / uRing.x, 0.92 - 0.09 * uTypeLine, 1.29));
+  sum = mix(sum, vec4(uTypeColor, 1.0), uRing.y * uTypeLine * band(reach / uRing.x, 0.87, 0.93));
+  sum = mix(sum, vec4(uRingColor, 1.0), uRing.y * band(reach / uRing.x, 0.99, 1.21) * (1.0 - notch));
   gl_FragColor = vec4(sum.rgb / max(sum.a, 1e-4), sum.a);
   #include <tonemapping_fragment>
   #include <colorspace_fragment>

@@ -1,5 +1,7 @@
 // A fighter as a 3D creature: turns, scales and poses its actor, and takes over from the sprite when it is ready.
+
 import { Group } from 'three';
+import { funFlags } from '../../../game/core/flags';
 import type { CreatureActor } from '../../kit3d/actor/creature-actor';
 import {
   FACING,
@@ -15,7 +17,8 @@ import { restingPose } from '../../kit3d/actor/pose';
 import { FLY_LIFT } from '../../kit3d/models/tuning';
 import { CONTROL_FEEL } from '../../kit3d/page/control-feel';
 import { rateFromPerSecond, smoothK, thinnedStep, wrapAngle } from '../../kit3d/rates';
-import { contactFxOn, flagOn, motionFeelOn, reduceMotionOn } from '../../kit3d/switches';
+import { contactFxOn, motionFeelOn, reduceMotionOn } from '../../kit3d/switches';
+import { Contour } from './contour';
 import { type FighterMotion, MOTION_SECONDS, STANDING_SPEED } from './motion';
 import type { DrawnFighter, FighterSide } from './types';
 
@@ -29,6 +32,7 @@ export class ModelBody {
   readonly group = new Group();
   /** 1 until the model is ready, then falling to 0. */
   spritePresence = 1;
+  readonly contour: Contour;
 
   private readonly pose = restingPose();
   private readonly facing;
@@ -43,15 +47,18 @@ export class ModelBody {
     readonly actor: CreatureActor,
     private readonly usualScale: number,
     private readonly side: FighterSide,
+    slot: number,
     aim: number,
     onFootfall: (x: number, z: number) => void,
   ) {
     this.heading = aim;
     this.scale = usualScale;
     this.facing = newFacingState(aim);
-    this.plainTurnRate = side === 'me' && flagOn('crispCtl3d') ? CONTROL_FEEL.heroTurn : PLAIN_TURN_RATE;
+    this.plainTurnRate = side === 'me' && funFlags.on('crispCtl3d') ? CONTROL_FEEL.heroTurn : PLAIN_TURN_RATE;
     this.group.add(actor.root).visible = false;
     if (this.sway) actor.setFootfall(onFootfall);
+    this.contour = new Contour(slot, side === 'me');
+    void actor.settled.then(() => this.inkIn());
   }
 
   /** As drawn. */
@@ -61,6 +68,11 @@ export class ModelBody {
 
   get radius(): number {
     return this.actor.radius * this.scale;
+  }
+
+  setHat(id: string | null | undefined, species: string): void {
+    this.actor.setHat(id, species);
+    this.inkIn();
   }
 
   flinch(dx: number, dy: number, strength: number): void {
@@ -92,6 +104,10 @@ export class ModelBody {
     this.actor.dispose();
   }
 
+  private inkIn(): void {
+    if (this.actor.ready()) this.contour.surround(this.actor.root);
+  }
+
   private turnWithWeight({ vx, vy, aim }: DrawnFighter, motion: FighterMotion, t: number): void {
     const shooting = motion.left.lunge > 0 || t - motion.lastShotAt < FACING.shotFace;
     this.heading = facingTarget(this.facing, vx, vy, aim, motion.aiming, shooting, motion.dt) ?? this.heading;
@@ -112,7 +128,7 @@ export class ModelBody {
     pose.mv = motion.moving;
     pose.phase = motion.phase;
     pose.lunge = Math.sin((Math.PI * motion.left.lunge) / MOTION_SECONDS.lunge);
-    pose.flash = motion.flash;
+    pose.flash = motion.blink;
     pose.hit = motion.flash;
     pose.dead = motion.death;
     pose.dash = Number(fighter.dashT > 0);

@@ -18,6 +18,9 @@ export const MOTION_SECONDS = {
   pop: 0.45,
   flash: 0.14,
   flashFade: 0.12,
+  /** The body is white this long, and then keeps its colours for a while however often it is hit. */
+  blink: 0.06,
+  betweenBlinks: 0.3,
   recoil: 0.22,
   landing: 0.12,
   hold: 0.075,
@@ -51,7 +54,9 @@ export class FighterMotion {
   windup = 0;
   /** Negative while drawing back, positive while striking. */
   thrust = 0;
+  /** How hard the body winces, and 1 while it blinks white. */
   flash = 0;
+  blink = 0;
   /** Scale of the pop-in. */
   pop = 0.001;
   /** Scale of the whole fighter: it follows the radius, so that what is seen is what can be hit. */
@@ -67,6 +72,7 @@ export class FighterMotion {
   /** Seconds left of each reaction. */
   readonly left = { windup: 0, lunge: 0, recoil: 0, flash: 0, pop: 0, landing: 0, hold: 0, holdCoolDown: 0 };
 
+  private sinceBlink = Number.POSITIVE_INFINITY;
   private usualRadius: number | undefined;
   private deadFor: number | undefined;
   private spawned = false;
@@ -87,6 +93,7 @@ export class FighterMotion {
   /** `direction` is the side the blow pushes to, -1 to 1. */
   hit(direction: number): void {
     this.left.flash = MOTION_SECONDS.flash;
+    if (this.sinceBlink >= MOTION_SECONDS.betweenBlinks) this.sinceBlink = 0;
     this.left.recoil = MOTION_SECONDS.recoil;
     this.recoil = direction === 0 ? Math.random() * 0.4 - 0.2 : 0.5 * clamp(direction, -1, 1);
   }
@@ -108,6 +115,7 @@ export class FighterMotion {
   }
 
   step(fighter: DrawnFighter, t: number, frameDt: number): void {
+    this.stepBlink(frameDt);
     this.stepHold(frameDt);
     this.stepDeath(fighter.alive);
     this.stepGrowth(fighter);
@@ -116,6 +124,12 @@ export class FighterMotion {
     this.stepSquash(fighter, t);
     this.stepFacing(fighter, t);
     this.stepShear(fighter, t);
+  }
+
+  /** By the frame's time: a held hit must not stretch it. */
+  private stepBlink(frameDt: number): void {
+    this.blink = Number(this.sinceBlink < MOTION_SECONDS.blink);
+    this.sinceBlink += frameDt;
   }
 
   private stepHold(frameDt: number): void {

@@ -38,6 +38,9 @@ export interface SpriteBodyOptions {
 }
 
 const CRATE_PICTURE = '/assets/terrain/obstacle/crate.webp';
+const LEAN = 0.7;
+/** A picture that leans toward the camera looks this much taller than something upright of its height. */
+const LEANING_GAIN = 1.7;
 const SHADOW_OPACITY = 0.34;
 
 const plane = pinResource(billboardPlane());
@@ -49,6 +52,8 @@ export class SpriteBody {
   picture: Picture | undefined;
   /** Share of the picture's height at which its opaque part ends. */
   bottom = DEFAULT_OPAQUE_BOX.b;
+  /** Share of the picture's height, from its top, at which its opaque part begins. */
+  private top = DEFAULT_OPAQUE_BOX.t;
   /** Makes a still look as large as the painted art. */
   sizeFactor = 1;
 
@@ -75,7 +80,7 @@ export class SpriteBody {
     );
     this.texture.wrapS = ClampToEdgeWrapping;
     this.texture.wrapT = ClampToEdgeWrapping;
-    this.material = makeSpriteMaterial({ tex: this.texture, lean: 0.7, alphaTest: 0.35 });
+    this.material = makeSpriteMaterial({ tex: this.texture, lean: LEAN, alphaTest: 0.35 });
     this.material.uniforms.uLift.value = options.look?.lift ?? 0;
     this.material.uniforms.uRelief.value = options.look?.relief ?? 1;
     this.body = Object.assign(new Mesh(plane, this.material), { frustumCulled: false });
@@ -96,6 +101,11 @@ export class SpriteBody {
   /** Height of the picture's lower edge. */
   get lift(): number {
     return this.body.position.y;
+  }
+
+  /** The height above the fighter's place that is level, on the screen, with the top of the figure. */
+  get apparentHeight(): number {
+    return this.options.size * this.sizeFactor * (this.bottom - this.top) * LEANING_GAIN;
   }
 
   /** The shadow falls away from the sun. */
@@ -124,7 +134,7 @@ export class SpriteBody {
     const mirror = flip < 0 === this.facesLeft ? 1 : -1;
     const { uniforms } = this.material;
     this.body.scale.set(width, height, size);
-    uniforms.uFlash.value = 0.9 * Math.max(motion.flash, death);
+    uniforms.uFlash.value = 0.9 * Math.max(motion.blink, death);
     uniforms.uAlpha.value = (hidden ? this.options.hiddenOpacity : 1 - 0.5 * death) * presence;
     uniforms.uMirror.value = mirror;
     uniforms.uShear.value = motion.shear;
@@ -145,6 +155,7 @@ export class SpriteBody {
     const box = opaqueBox(url, picture);
     this.picture = picture;
     this.bottom = box.b;
+    this.top = box.t;
     if (url === art) {
       this.facesLeft = flipped;
       if (!this.options.standIn && urlSwitch('nm') !== '0') this.lightBy(picture);

@@ -6,8 +6,8 @@ import type { DuelEvent } from '../../../game/sim';
 import { MATCH_MODES, type MatchModeId } from '../../../game/wire/match-modes';
 import { setSetting, viewerSettings } from '../../kit3d/page/settings';
 import { routeEvents } from '../runtime/controller/event-routing';
-import { sampleRequest } from '../runtime/testing/sample-matches';
-import { TestPage } from '../runtime/testing/test-page';
+import { sampleRequest } from '../testing/sample-matches';
+import { TestPage } from '../testing/test-page';
 import type { DamageOptions } from './main/damage-numbers';
 
 const BLOW: DamageOptions = {

@@ -3,7 +3,7 @@ import { expect, test } from 'vitest';
 import { createDuel, type DuelState } from '../../../game/sim';
 import type { MatchModeId } from '../../../game/wire/match-modes';
 import { simOptionsFromRequest } from '../../../game/wire/match-request';
-import { sampleRequest } from '../runtime/testing/sample-matches';
+import { sampleRequest } from '../testing/sample-matches';
 import { resultsCard } from './results-card';
 
 function finished(mode: MatchModeId, ending: Partial<DuelState>, placement = 0): DuelState {

@@ -113,7 +113,7 @@ function scoredTeamVerdict({ state, mode, hero, teamWon, teamsTied }: Ending): V
   const headline = matchText(teamWon ? 'res.teamWon' : 'res.teamLost', {
     mode: matchText(heist ? 'res.heist' : 'res.bushwar'),
   });
-  const praise = heist ? 'res.moreCaptures' : 'res.outlasted';
+  const praise = heist ? 'res.moreCaptures' : 'res.moreKnockouts';
   return { win: teamWon, score, headline, sub: matchText(teamWon ? praise : 'res.runItBack') };
 }
 

@@ -5,9 +5,9 @@ import type { Match3dFault } from '../../../game/wire/match-handoff';
 import { setSetting } from '../../kit3d/page/settings';
 import { Stage } from '../../kit3d/stage';
 import { FighterView } from '../fighters/fighter-view';
-import { SampleHost } from './testing/sample-host';
-import { sampleRequest } from './testing/sample-matches';
-import { TestPage } from './testing/test-page';
+import { SampleHost } from '../testing/sample-host';
+import { sampleRequest } from '../testing/sample-matches';
+import { TestPage } from '../testing/test-page';
 
 let page: TestPage;
 

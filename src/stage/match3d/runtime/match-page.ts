@@ -9,7 +9,7 @@ import { sceneTextureBytes } from '../../kit3d/page/dispose';
 import { prefetchedMB } from '../../kit3d/page/prefetch';
 import type { QualityTier } from '../../kit3d/quality/tiers';
 import type { Stage } from '../../kit3d/stage';
-import { matchMusic } from './audio/match-music';
+import { matchMusic } from '../audio/match-music';
 import { StartProgress } from './start/load-progress';
 import { MatchStart, type MatchSurface } from './start/match-start';
 

@@ -92,7 +92,7 @@ describe('building', () => {
     ['hollow', 'mutation', { rules: { mutation: true } }],
     ['duel', 'elementwar', { elemZones: true }],
     ['commons', 'livingarena', { mapId: 'commons' }],
-  ])('%s as %s leaves the state alone and frees all it made', (mapId, mode, options) => {
+  ] as const)('%s as %s leaves the state alone and frees all it made', (mapId, mode, options) => {
     const state = matchState(options);
     const before = JSON.stringify(state);
     const arena = arenaOf(state, mapId, mode);

@@ -6,29 +6,25 @@ import type { DuelEvent, DuelState } from '../../../game/sim';
 import { releaseSceneTree } from '../../kit3d/page/dispose';
 import type { QualityTier } from '../../kit3d/quality/tiers';
 import { buildShadowProxies } from '../../kit3d/shading/shadow-proxies';
-import {
-  applyLightingMood,
-  type BlockerFader,
-  buildMapScatter,
-  type MapScatter,
-  PropManager,
-  procProps,
-} from '../dressing';
+import { applyLightingMood, buildMapScatter, type MapScatter, PropManager, procProps } from '../dressing';
+import { type ArenaLook, hasGroundPlate } from '../looks';
+import type { ModePropsKind } from '../scenery/mode-kinds';
+import { type ArenaFighter, FAR_AWAY, WATCHED_FIGHTERS } from '../scenery/site';
+import type { GlowSet } from '../scenery/sprites';
+import type { BlockerFader } from '../scenery/tall-blockers';
+import { buildBorder } from './border';
 import { buildBushes } from './bushes';
 import type { BushFade } from './bushes/bush-fade';
 import { buildPaintedFloor, type FloorResult } from './floor/painted-floor';
 import { buildTexturedFloor } from './floor/textured-floor';
-import { type ArenaLook, hasGroundPlate } from './looks';
 import { buildModeProps } from './mode-props';
-import type { ModePropsKind } from './mode-props/kinds';
 import { type ModeMotion, PropYard } from './mode-props/prop-yard';
 import { MapFeatureFx, mapFeaturesOf, wallBreakDust } from './motion/map-features';
 import { Motes } from './motion/motes';
 import { buildClutter, buildDressing, flicker } from './props/ground-dressing';
 import { procSupply } from './props/instancing';
-import { buildRim, type Rim } from './rim';
-import { type ArenaFighter, type ArenaSite, createSite, FAR_AWAY, WATCHED_FIGHTERS } from './site';
-import type { GlowSet } from './sprites';
+import { type ArenaSite, createSite } from './site';
+import { StormVeil } from './storm/storm-veil';
 import { type BuiltWalls, buildWalls } from './walls';
 import { wallMaterialMaker } from './walls/materials';
 import { WallSeeThrough } from './walls/see-through';
@@ -46,8 +42,8 @@ export class ArenaBuilder {
   private readonly floor: FloorResult;
   private readonly walls: BuiltWalls;
   private readonly seeThrough: WallSeeThrough;
-  private readonly rim: Rim;
   private readonly bushes: BushFade;
+  private readonly storm: StormVeil;
   private readonly flames: GlowSet | undefined;
   private readonly scatter: MapScatter | undefined;
   private readonly features: MapFeatureFx | undefined;
@@ -76,10 +72,11 @@ export class ArenaBuilder {
     const wallMaterial = wallMaterialMaker(site, this.floor.paintWall);
     this.walls = buildWalls(site, wallMaterial);
     this.seeThrough = new WallSeeThrough(site.walls);
-    this.rim = buildRim(site);
+    buildBorder(site);
     // A baked picture has its water painted in.
     if (!site.painted || hasGroundPlate(mapId)) buildWater(site, this.floor.detailed);
-    this.bushes = buildBushes(site);
+    this.bushes = buildBushes(site, this.walls.gates);
+    this.storm = new StormVeil(site);
     if (!site.painted) this.dressTexturedFloor();
     this.flames = buildDressing(site, this.blockerFaders);
     this.scatter = site.painted ? buildMapScatter(site) : undefined;
@@ -87,7 +84,7 @@ export class ArenaBuilder {
     this.motes = new Motes(site.group, 160, randomStream(13));
     this.blocks = new WallBlocks(site, wallMaterial, this.walls.covered, this.motes);
     if (kind) {
-      const yard = new PropYard(site, this.rim.cliff, this.motes, this.walls.covered);
+      const yard = new PropYard(site, this.motes, this.walls.covered);
       this.modeMotion = buildModeProps(yard, kind);
       this.blockerFaders.push(yard.tall);
     }
@@ -124,11 +121,10 @@ export class ArenaBuilder {
     if (sun) this.floor.relief?.sync(sun);
     uniforms.uTime.value = clock;
     for (const material of sway) material.uniforms.uTime.value = clock;
-    if (ring) uniforms.uRing.value.set(ring.cx, ring.cy, ring.r);
+    this.storm.update(ring, clock);
     this.placeRipples(fighters);
     this.scatter?.update(fighters, dt);
 
-    this.rim.seeThrough.update(clock, this.camera?.position, fighters);
     if (this.features) this.features.update(dt, fighters);
     else if (this.flames) flicker(this.flames, clock);
     this.blocks.update(dt);

@@ -1,9 +1,10 @@
 // Loads one creature at a time, measures and frames it, and tells the host when its first picture is drawn.
+
 import { Box3 } from 'three';
+import { funFlags } from '../../../game/core/flags';
 import { messageOf, report } from '../../../game/core/report';
 import { removeModel } from '../../kit3d/models/model-loader';
 import { disposeTree } from '../../kit3d/models/resources';
-import { flagOn } from '../../kit3d/switches';
 import { USUAL_FEET } from '../protocol/framing';
 import { cancelPreview, planPreviewsAhead } from './attack/requests';
 import { Evolution } from './evolve/evolution';
@@ -56,7 +57,7 @@ async function loadCreature(view: CreatureView): Promise<void> {
   fitViewer(view, exhibit);
   if (query.mode !== 'showcase') fitHatPull(view, exhibit);
   mark('frame');
-  if (query.compilesAhead || (query.evolve && flagOn('noHitch3d'))) {
+  if (query.compilesAhead || (query.evolve && funFlags.on('noHitch3d'))) {
     await renderer.compileAsync(scene, camera).catch((error) => report('viewer.compile', error));
     mark('compileAsync');
   }

@@ -1,8 +1,7 @@
 // The record that the files of the creature viewer share.
 import type { DirectionalLight, Group, Object3D, PerspectiveCamera, Scene, WebGLRenderer } from 'three';
 import type { Send } from '../protocol/envelope';
-import type { ImageBox, PlatformEllipse, TileFraming } from '../protocol/framing';
-import type { AtkPreview } from './attack/attack-preview';
+import type { ImageBox, PlatformEllipse, PreviewKind, TileFraming } from '../protocol/framing';
 import type { Evolution } from './evolve/evolution';
 import type { Figure } from './figure';
 import type { IdleLife } from './idle-life';
@@ -31,6 +30,15 @@ export interface Exhibit {
   readonly evolution: Evolution | null;
   /** Shrinks a creature whose hat would leave the frame. */
   hatPull: number;
+}
+
+/** Plays attack previews in place of the usual picture. */
+export interface PreviewPlayer {
+  readonly active: boolean;
+  run(exhibit: Exhibit, kind: PreviewKind): void;
+  update(frameSeconds: number): boolean;
+  render(): boolean;
+  stop(): void;
 }
 
 export interface CreatureView {
@@ -63,7 +71,7 @@ export interface CreatureView {
   fittedSize: string;
   reportedSize: string;
 
-  preview: AtkPreview | null;
+  preview: PreviewPlayer | null;
   /** The start of a preview whose code is still being fetched; a cancel takes it away. */
   previewTicket: object | null;
 }

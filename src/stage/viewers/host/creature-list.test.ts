@@ -1,12 +1,13 @@
 // @vitest-environment happy-dom
 import { beforeAll, expect, it, vi } from 'vitest';
+import { elementOf, html } from '../../../base/ui/html';
 import { lend } from '../../../base/ui/testing/app-page';
+import type { SpeciesId } from '../../../game/rules/creatures';
 import { firstImage } from '../testing/host-page';
 import { list3d } from './creature-list';
 
-const player = vi.hoisted(() => ({ lead: { uid: 'c2' }, go: vi.fn() }));
+const player = vi.hoisted(() => ({ lead: { uid: 'c2' }, open: vi.fn() }));
 vi.mock('../../../base/save', () => ({ leadCreature: () => player.lead, displayName: () => '"Rumbo"' }));
-vi.mock('../../../base/ui/navigation', () => ({ go: player.go }));
 
 const scrolled = vi.fn();
 beforeAll(() => void Object.assign(HTMLElement.prototype, { scrollIntoView: scrolled }));
@@ -14,7 +15,7 @@ beforeAll(() => void Object.assign(HTMLElement.prototype, { scrollIntoView: scro
 function show(ids: string[], refresh = false): string | undefined {
   const cards = ids.map((id) => `<div class="crx-card" data-creature="${id}"><b></b></div>`).join('');
   document.body.innerHTML = `<div class="crx crx-3d"><div class="crx-grid">${cards}</div></div>`;
-  list3d.mount(document.body, { refresh });
+  list3d.mount(document.body, { refresh, onOpen: player.open });
   return document.querySelector<HTMLElement>('.is-focus')?.dataset.creature;
 }
 
@@ -22,16 +23,14 @@ it('focuses the remembered card, else the lead, else the first; only a fresh vis
   expect([show(['c1', 'c2']), show(['c3', 'c4']), show(['c2', 'c3'], true)]).toEqual(['c2', 'c3', 'c3']);
   expect(scrolled).toHaveBeenCalledTimes(2);
   document.querySelector('b')?.click();
-  expect(player.go.mock.calls).toEqual([['creature', 'c2']]);
+  expect(player.open.mock.calls).toEqual([['c2']]);
 });
 
-it('gives a card its still, or marks the art that the screen brought', () => {
-  lend({ MVStill: { hasModel: (sp: string) => sp === 'voltfox', chain: () => ['best', 'next', 'last'] } });
+it('gives a card its still, or leaves the art that the screen brought', () => {
+  lend({ MVStill: { hasModel: (sp: SpeciesId) => sp === 'voltfox', chain: () => ['best', 'next', 'last'] } });
   const artOf = (sp: 'voltfox' | 'krakling') => {
-    document.body.innerHTML = list3d.artHTML(
-      { uid: 'c1', sp, lvl: 9, xp: 0, stage: 2 },
-      '<img src="painted">',
-    );
+    const art = list3d.artHTML({ uid: 'c1', sp, lvl: 9, xp: 0, stage: 2 }, html`<img src="painted">`);
+    document.body.replaceChildren(elementOf(art));
     const image = firstImage();
     return { src: image.getAttribute('src'), alt: image.alt, ...image.dataset };
   };
@@ -42,5 +41,5 @@ it('gives a card its still, or marks the art that the screen brought', () => {
     st: '2',
     stillFb: 'next|last',
   });
-  expect(artOf('krakling')).toEqual({ src: 'painted', alt: '', sp: 'krakling', st: '2' });
+  expect(artOf('krakling')).toEqual({ src: 'painted', alt: '' });
 });

@@ -1,16 +1,21 @@
 // `MVList3D`: dresses the creature list with stills, marks its focus card and, behind a flag, brings that card to life.
 import { urlSwitch } from '../../../base/platform/address';
+import { Lifetime } from '../../../base/platform/lifetime';
 import { type CreatureRecord, displayName, leadCreature } from '../../../base/save';
 import { reducedMotion } from '../../../base/ui/feel/motion';
-import { go } from '../../../base/ui/navigation';
-import { esc } from '../../../game/core/escape';
+import { html, keyed, type Markup } from '../../../base/ui/html';
 import { funFlags } from '../../../game/core/flags';
 import { MV, register } from '../../../game/core/registry';
-import { report } from '../../../game/core/report';
 import { stageOf } from '../../../game/rules/combat';
 import { pedestal3d } from '../pedestal';
-import { Lifetime } from './lifetime';
 import { followCard, LIST, retire } from './live-card';
+
+export interface ListOptions {
+  /** The same screen again, so nothing scrolls. */
+  refresh?: boolean;
+  /** A card was tapped. */
+  onOpen?(uid: string): void;
+}
 
 const CARDS = '.crx-card[data-creature]';
 const STILL_PIXELS = 512;
@@ -18,7 +23,7 @@ const LIVE_FOCUS_AFTER_MS = 450;
 const OUT_OF_VIEW_MARGIN = '120px';
 
 let focusedId: string | null = null;
-let visit = new Lifetime();
+let visit = new Lifetime('viewer');
 
 export const list3d = { active, artHTML, mount, retire, _focus: () => focusedId };
 
@@ -36,26 +41,26 @@ function active(): boolean {
   return funFlags.on('list3d') && pedestal3d.allowed();
 }
 
-function artHTML(creature: CreatureRecord, usualMarkup: string): string {
+function artHTML(creature: CreatureRecord, usualArt: Markup): Markup {
+  if (!MV.MVStill?.hasModel(creature.sp)) return usualArt;
   const stage = stageOf(creature);
-  const form = `data-sp="${esc(creature.sp)}" data-st="${stage}"`;
-  if (!MV.MVStill?.hasModel(creature.sp)) return usualMarkup.replace(/<img\b/, () => `<img ${form}`);
   const [first, ...others] = MV.MVStill.chain(creature.sp, stage, STILL_PIXELS);
-  return `<img class="creature-art crx-art crx-still" src="${esc(first)}" ${form}
-    data-still-fb="${esc(others.join('|'))}" alt="${esc(displayName(creature))}" loading="lazy" decoding="async">`;
+  const still = html`<img class="creature-art crx-art crx-still" src=${first} data-sp=${creature.sp} data-st=${stage}
+    data-still-fb=${others.join('|')} alt=${displayName(creature)} loading="lazy" decoding="async">`;
+  // The fallbacks that were tried are noted on the image, so another form needs another element.
+  return html`${keyed(first, still)}`;
 }
 
-/** Called after every render of any screen. `refresh`: the same screen again, so nothing scrolls. */
-function mount(screen: HTMLElement, { refresh = false } = {}): void {
+/** Call after every render of the list, and with another screen to end the visit. */
+function mount(screen: HTMLElement, { refresh = false, onOpen }: ListOptions = {}): void {
   visit.end();
-  visit = new Lifetime();
+  visit = new Lifetime('viewer');
   retire();
   const list = screen.querySelector<HTMLElement>(LIST);
   if (!list) return;
   const cards = [...list.querySelectorAll<HTMLElement>(CARDS)];
   markCardsOutOfView(cards);
-  upgradeArt(list).catch((error) => report('list3d.stills', error));
-  listenToCards(list);
+  listenToCards(list, onOpen);
 
   const withId = (id?: string | null) => cards.find((card) => card.dataset.creature === id);
   const card = withId(focusedId) ?? withId(leadCreature()?.uid) ?? cards[0];
@@ -76,7 +81,7 @@ function focusLiveCard(list: HTMLElement, card: HTMLElement, refresh: boolean): 
     if (target instanceof Node && list.contains(target)) mayScroll = false;
   };
   for (const type of ['pointerdown', 'touchstart', 'wheel'] as const)
-    visit.listen(type, leaveToPlayer, { capture: true, passive: true });
+    visit.listen(window, type, leaveToPlayer, { capture: true, passive: true });
   visit.after(LIVE_FOCUS_AFTER_MS, () => {
     const behavior = reducedMotion() ? 'instant' : 'smooth';
     if (mayScroll) card.scrollIntoView({ block: 'nearest', inline: 'nearest', behavior });
@@ -93,31 +98,20 @@ function markCardsOutOfView(cards: readonly HTMLElement[]): void {
   for (const card of cards) observer.observe(card);
 }
 
-/** Cards that were rendered before the list of stills was known. */
-async function upgradeArt(list: HTMLElement): Promise<void> {
-  const stills = MV.MVStill;
-  await stills?.models();
-  if (!stills || !list.isConnected) return;
-  for (const image of list.querySelectorAll<HTMLImageElement>('img.crx-art[data-sp]:not(.crx-still)')) {
-    const { sp = '', st } = image.dataset;
-    if (stills.hasModel(sp)) stills.load(image, sp, Number(st) || 0, STILL_PIXELS);
-  }
-}
-
-function listenToCards(list: HTMLElement): void {
+function listenToCards(list: HTMLElement, onOpen: ListOptions['onOpen']): void {
   const cardOf = ({ target }: Event) =>
     target instanceof Element && list.contains(target) ? target.closest<HTMLElement>(CARDS) : null;
-  visit.listen('click', (event) => {
+  visit.listen(window, 'click', (event) => {
     const id = cardOf(event)?.dataset.creature;
-    if (id) go('creature', id);
+    if (id) onOpen?.(id);
   });
   const tryNextStill = ({ target }: Event): void => {
     if (target instanceof HTMLImageElement && target.matches('.crx-still:not(.crx-under)'))
       MV.MVStill?.err(target);
   };
-  visit.listen('error', tryNextStill, { capture: true });
+  visit.listen(window, 'error', tryNextStill, { capture: true });
   if (reducedMotion() || !matchMedia('(hover: hover)').matches) return;
-  visit.listen('pointermove', (event) => {
+  visit.listen(window, 'pointermove', (event) => {
     const card = cardOf(event);
     if (!card) return;
     const { left, top, width, height } = card.getBoundingClientRect();

@@ -1,8 +1,12 @@
 // `MVEvolve3D`: lays the morphing model over the evolution screen's stage, in step with that screen's clock.
 // The screen's flat animation runs all along, so on any failure the frame simply goes away.
+
+import { Lifetime } from '../../../base/platform/lifetime';
 import { isAway } from '../../../base/platform/visibility';
 import { funFlags } from '../../../game/core/flags';
 import { register } from '../../../game/core/registry';
+import type { SpeciesId } from '../../../game/rules/creatures';
+import { viewers } from '../../gate/viewers/viewer-registry';
 import { pedestal3d } from '../pedestal';
 import { sourceFor } from '../pedestal/permission';
 import { LEAST_SIDE } from '../pedestal/platform';
@@ -14,13 +18,11 @@ import {
   type PlatformEllipse,
   USUAL_MORPH_SECONDS,
 } from '../protocol/framing';
-import { viewers } from '../registry/viewer-registry';
 import { frameAddress, LayoutMemory, onReply, overlayFrame } from './frame';
-import { Lifetime } from './lifetime';
 import { matchCovers, powerOn, safeFor, TIMING, tell } from './viewer-host';
 
 export interface EvolutionRequest {
-  sp: string;
+  sp: SpeciesId;
   from: number;
   to: number;
   /** Seconds. */
@@ -45,7 +47,7 @@ interface EvolveViewer {
   readonly img: HTMLElement | null;
   readonly frame: HTMLIFrameElement;
   readonly life: Lifetime;
-  readonly sp: string;
+  readonly sp: SpeciesId;
   readonly t0: number;
   done: boolean;
   shown: boolean;
@@ -71,7 +73,7 @@ export function installEvolutionHost(): void {
   register('MVEvolve3D', evolve3d);
 }
 
-function allowed(sp: string): boolean {
+function allowed(sp: SpeciesId): boolean {
   return funFlags.on('evolve3d') && pedestal3d.supports(sp);
 }
 
@@ -81,13 +83,13 @@ function attach(stage: HTMLElement | null, request: EvolutionRequest): Evolution
   if (active) end(active);
   const frame = overlayFrame('mv-evolve3d', { width: '100%', height: '100%', zIndex: '3' });
   const img = stage.querySelector<HTMLElement>('#evofxImg');
-  const life = new Lifetime();
+  const life = new Lifetime('viewer');
   const viewer = { stage, img, frame, life, sp, t0, done: false, shown: false, skipped: false, sent: '' };
   const vid = viewers.register({ kind: 'evolve', iframe: frame, modal: true, release: () => end(viewer) });
   if (!vid) return null;
   stage.append(frame);
-  life.onEnd(() => viewers.unregister(vid));
-  life.onEnd(powerOn(frame));
+  life.add(() => viewers.unregister(vid));
+  life.add(powerOn(frame));
   watch(viewer);
   frame.src = addressFor(viewer, request);
   active = viewer;
@@ -145,8 +147,8 @@ function watch(viewer: EvolveViewer): void {
     else end(viewer);
   }, 'layout timer');
   life.every(TIMING.evolve.vis, tick);
-  life.listen('mv3d-cover', tick);
-  life.listen('mv3d-pref', () => allowed(sp) || end(viewer));
+  life.listen(window, 'mv3d-cover', tick);
+  life.listen(window, 'mv3d-pref', () => allowed(sp) || end(viewer));
   life.keep(new ResizeObserver(guard(() => layOut(viewer), 'resize'))).observe(stage);
 }
 

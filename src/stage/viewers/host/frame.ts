@@ -1,6 +1,7 @@
 // A viewer's frame as a host sees it: the element, its address, its replies, and when it must be laid out again.
+
+import type { Lifetime } from '../../../base/platform/lifetime';
 import { type ViewerMessage, viewerMessageOf } from '../protocol/envelope';
-import type { Lifetime } from './lifetime';
 
 type FrameStyle = Partial<
   Record<'position' | 'width' | 'height' | 'zIndex' | 'opacity' | 'transition', string>
@@ -45,7 +46,7 @@ export function onReply(
   frame: HTMLIFrameElement,
   hear: (reply: ViewerMessage) => void,
 ): void {
-  life.listen('message', (event) => {
+  life.listen(window, 'message', (event) => {
     const reply = viewerMessageOf(event, frame.contentWindow);
     if (reply) hear(reply);
   });

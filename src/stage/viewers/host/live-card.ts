@@ -1,8 +1,10 @@
 // The living pedestal on the creature list's focus card. It lives only while the card is in view.
+
+import { Lifetime } from '../../../base/platform/lifetime';
 import { reducedMotion } from '../../../base/ui/feel/motion';
+import { isSpeciesId } from '../../../game/rules/creatures';
 import { stageLetter } from '../../kit3d/models/catalog';
 import { type PedestalViewer, pedestal3d } from '../pedestal';
-import { Lifetime } from './lifetime';
 
 export const LIST = '.crx.crx-3d';
 
@@ -17,7 +19,7 @@ export function followCard(card: HTMLElement, visit: Lifetime): void {
   const follow = (entries: IntersectionObserverEntry[]): void => {
     if (!entries.at(-1)?.isIntersecting) retire();
     else if (!spell) {
-      spell = new Lifetime();
+      spell = new Lifetime('viewer');
       goLive(card, spell, 0);
     }
   };
@@ -35,7 +37,7 @@ export function retire(): void {
 function goLive(card: HTMLElement, life: Lifetime, tries: number): void {
   const image = card.querySelector<HTMLImageElement>('img.crx-art[data-sp]');
   const sp = image?.dataset.sp;
-  if (spell !== life || !sp || !image.isConnected) return;
+  if (spell !== life || !image?.isConnected || !isSpeciesId(sp)) return;
   if (!pedestal3d.supports(sp)) {
     if (pedestal3d.allowed() && tries < GO_LIVE.mostTries)
       life.after(GO_LIVE.againMs, () => goLive(card, life, tries + 1));
@@ -50,8 +52,8 @@ function goLive(card: HTMLElement, life: Lifetime, tries: number): void {
     under.remove();
     card.classList.remove('is-live');
   };
-  life.onEnd(fallBack);
-  life.onEnd(() => pedestal3d.release(image));
+  life.add(fallBack);
+  life.add(() => pedestal3d.release(image));
   const viewer = pedestal3d.attach(image, { key: KEY }, sp, stageLetter(Number(image.dataset.st)), fallBack);
   if (viewer) fadeIn(viewer, card, under, life);
   else fallBack();
@@ -74,7 +76,7 @@ function fadeIn(viewer: PedestalViewer, card: HTMLElement, under: HTMLElement, l
     life.after(UNDER_COPY_MS, () => under.remove());
   };
   document.addEventListener('mv-pedestal-live', markLive, { once: true });
-  viewer.life.onEnd(() => {
+  viewer.life.add(() => {
     document.removeEventListener('mv-pedestal-live', markLive);
     under.remove();
     card.classList.remove('is-live');

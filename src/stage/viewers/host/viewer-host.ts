@@ -3,9 +3,9 @@ import { power } from '../../../base/platform/power';
 import { type FlagName, funFlags } from '../../../game/core/flags';
 import { MV, register } from '../../../game/core/registry';
 import { attempt, messageOf } from '../../../game/core/report';
-import { note } from '../gate/log';
+import { note } from '../../gate/log';
+import { viewers } from '../../gate/viewers/viewer-registry';
 import { type MessageFields, postViewerMessage } from '../protocol/envelope';
-import { viewers } from '../registry/viewer-registry';
 
 /** In milliseconds. `ready`: how long a viewer may take; `vis`: between two checks of sight and layout. */
 export const TIMING = Object.freeze({

@@ -1,10 +1,10 @@
 // On a podium the live model has a size and place of its own, so the still is moved there before it gives way.
 import { reducedMotion } from '../../../base/ui/feel/motion';
 import { clamp } from '../../../game/core/numbers';
+import { loadPicture } from '../../creatures2d/stills/hand-over';
+import type { ScreenRect } from '../../gate/viewers/placement';
 import { readPixels } from '../../kit3d/models/stills';
-import { loadPicture } from '../art/hand-over';
 import { type FigureBox, PLATFORM_FIELDS } from '../protocol/framing';
-import type { ScreenRect } from '../registry/placement';
 import { type ArtSquare, LEAST_SIDE } from './platform';
 import type { ArtShift, PedestalViewer } from './state';
 

@@ -1,12 +1,13 @@
 // Opens a viewer over an art image, or says why not.
 import { urlSwitch } from '../../../base/platform/address';
+import { Lifetime } from '../../../base/platform/lifetime';
 import { funFlags } from '../../../game/core/flags';
 import { clamp01, finiteOr } from '../../../game/core/numbers';
 import { MV } from '../../../game/core/registry';
-import { isPaintedArt, swapInStill } from '../art/hand-over';
-import { stat } from '../gate/log';
+import type { SpeciesId } from '../../../game/rules/creatures';
+import { isPaintedArt, swapInStill } from '../../creatures2d/stills/hand-over';
+import { stat } from '../../gate/log';
 import { frameAddress, LayoutMemory } from '../host/frame';
-import { Lifetime } from '../host/lifetime';
 import { safeFor, TIMING, tell } from '../host/viewer-host';
 import { joined, PLATFORM_FIELDS, TILE_FIELDS, USUAL_FEET } from '../protocol/framing';
 import { measureStill } from './art-shift';
@@ -50,7 +51,7 @@ const countedRefusals = new Set<string>();
 export function attach(
   img: HTMLImageElement | null,
   options: PedestalOptions,
-  sp: string,
+  sp: SpeciesId,
   stage: string,
   fallback?: () => void,
 ): PedestalViewer | null {
@@ -85,7 +86,7 @@ export function release(img: HTMLImageElement | null, key?: string): void {
   if (img) stopWaiting(img);
 }
 
-function refusalByGate(img: HTMLImageElement, sp: string): Refusal | undefined {
+function refusalByGate(img: HTMLImageElement, sp: SpeciesId): Refusal | undefined {
   if (allowed(sp)) return undefined;
   const { pack, reasons } = gateFor(sp);
   const text = `not allowed: ${pack?.why || reasons.join(',')}`;
@@ -94,7 +95,7 @@ function refusalByGate(img: HTMLImageElement, sp: string): Refusal | undefined {
   return ['packpending', text];
 }
 
-function refusalByModel(img: HTMLImageElement, sp: string): Refusal | undefined {
+function refusalByModel(img: HTMLImageElement, sp: SpeciesId): Refusal | undefined {
   prime();
   if (!isManifestLoaded()) {
     queue(img);
@@ -119,7 +120,7 @@ function newViewer(request: Request): PedestalViewer {
   const viewer: PedestalViewer = {
     ...request,
     frame: request.seat.frame,
-    life: new Lifetime(),
+    life: new Lifetime('viewer'),
     guard: safeFor(SURFACE, (label, message) =>
       failViewer(viewer, `exception in ${label}: ${message.slice(0, FAILURE_TEXT_LENGTH)}`),
     ),

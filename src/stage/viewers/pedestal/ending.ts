@@ -1,7 +1,13 @@
 // The ways in which a pedestal viewer ends. Whichever it is, the art image shows again.
 import { attempt } from '../../../game/core/report';
-import { addressOf, isPaintedArt, restorePaintedArt, showArt, swapInStill } from '../art/hand-over';
-import { COOL_MS } from '../gate/restraint';
+import {
+  addressOf,
+  isPaintedArt,
+  restorePaintedArt,
+  showArt,
+  swapInStill,
+} from '../../creatures2d/stills/hand-over';
+import { COOL_MS } from '../../gate/restraint';
 import { TIMING } from '../host/viewer-host';
 import { resetArtShift } from './art-shift';
 import { stillsAllowed, strikeSpecies } from './permission';
@@ -43,7 +49,7 @@ export function surrender(viewer: PedestalViewer, reason: string): void {
 /** Gives the image a freshly loaded page, as soon as there is a network to load it from. */
 export function renewViewer(viewer: PedestalViewer): void {
   if (!navigator.onLine) {
-    viewer.life.listen('online', () => renewViewer(viewer));
+    viewer.life.listen(window, 'online', () => renewViewer(viewer));
     return;
   }
   endViewer(viewer);

@@ -1,10 +1,11 @@
 // `MVPedestal3D`: lays a living 3D creature over an art image. Screens go through the living pedestal, which asks here first.
 import { funFlags } from '../../../game/core/flags';
 import { register } from '../../../game/core/registry';
-import { wants3d } from '../gate/preference';
-import { lowDevice } from '../gate/restraint';
-import { viewers } from '../registry/viewer-registry';
-import { viewerSrc } from '../registry/viewer-source';
+import type { SpeciesId } from '../../../game/rules/creatures';
+import { wants3d } from '../../gate/preference';
+import { lowDevice } from '../../gate/restraint';
+import { viewers } from '../../gate/viewers/viewer-registry';
+import { viewerSrc } from '../../gate/viewers/viewer-source';
 import { attach, release } from './attach';
 import { endViewer, fallBack } from './ending';
 import { stageRect } from './layout';
@@ -24,7 +25,7 @@ const creatureViewerSrc = (): string => viewerSrc('creatureview');
 export const pedestal3d = {
   ...{ attach, release, poke, greet, prime, allowed, supports, hatFor, attachWhy, poolDispose },
   ...{ preview, cancelPreview, previewLive, previewWhy, openFull, closeFull },
-  markBad: (sp: string): void => strikeSpecies(sp, 'marked bad by a surface'),
+  markBad: (sp: SpeciesId): void => strikeSpecies(sp, 'marked bad by a surface'),
   viewerSrc: creatureViewerSrc,
   /** For the other hosts. */
   gate: { wants3d, lowDevice: () => lowDevice(SURFACE), viewerSrc: creatureViewerSrc, src: gatedSource },
@@ -59,7 +60,7 @@ function closeWhenForbidden(): void {
 }
 
 /** For diagnosis: the first thing that keeps this species from a viewer. */
-function attachWhy(sp: string): string {
+function attachWhy(sp: SpeciesId): string {
   if (!funFlags.on('creature3d')) return 'creature3d flag off';
   if (!wants3d()) return 'Battle view is Classic';
   if (lowDevice(SURFACE)) return 'held back as a low device';

@@ -1,9 +1,9 @@
 // Places a pedestal's frame over its image and tells the viewer where the art, or its platform, lies in it.
 // Measures are viewport pixels; only the frame's own style is written in its parent's unzoomed pixels.
 import { clamp } from '../../../game/core/numbers';
+import { rectOf, type ScreenRect } from '../../gate/viewers/placement';
 import { tell } from '../host/viewer-host';
 import { joined, PLATFORM_FIELDS, TILE_FIELDS } from '../protocol/framing';
-import { rectOf, type ScreenRect } from '../registry/placement';
 import { artShiftOf, artSquare, zoomIn } from './art-shift';
 import { type ArtSquare, detailPedestal, LEAST_SIDE, platformUnder } from './platform';
 import { DETAIL_KEY, type PedestalViewer } from './state';

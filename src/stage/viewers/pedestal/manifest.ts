@@ -1,4 +1,6 @@
 // The list of models that the creature viewer can show.
+
+import type { SpeciesId } from '../../../game/rules/creatures';
 import { fetchList } from '../../kit3d/models/fetch-list';
 import { allowed, isStruck, sourceFor, stillsAllowed } from './permission';
 import { retryWaiting } from './waiters';
@@ -24,6 +26,6 @@ export function isListed(model: string): boolean {
   return models?.has(model) ?? false;
 }
 
-export function supports(sp: string): boolean {
+export function supports(sp: SpeciesId): boolean {
   return allowed(sp) && isListed(sp) && !isStruck(sp);
 }

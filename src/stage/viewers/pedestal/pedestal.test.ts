@@ -2,9 +2,10 @@
 import { afterEach, beforeAll, beforeEach, describe, expect, it, vi } from 'vitest';
 import { lend } from '../../../base/ui/testing/app-page';
 import { connectFlags } from '../../../game/core/flags';
-import { clearStrikes } from '../gate/restraint';
+import type { SpeciesId } from '../../../game/rules/creatures';
+import { clearStrikes } from '../../gate/restraint';
+import { viewers } from '../../gate/viewers/viewer-registry';
 import { evolve3d } from '../host/evolution-host';
-import { viewers } from '../registry/viewer-registry';
 import {
   FRAME,
   firstImage,
@@ -20,8 +21,11 @@ import { pedestal3d as host, installPedestalHost, type PedestalOptions, type Ped
 import { platformUnder } from './platform';
 
 const fallback = vi.fn();
-const attach = (image: HTMLImageElement, options: PedestalOptions = { key: 'lobby' }, sp = 'blazelion') =>
-  host.attach(image, options, sp, 'a', fallback);
+const attach = (
+  image: HTMLImageElement,
+  options: PedestalOptions = { key: 'lobby' },
+  sp: SpeciesId = 'blazelion',
+) => host.attach(image, options, sp, 'a', fallback);
 const typesHeardBy = ({ frame }: Pick<PedestalViewer, 'frame'>) => heardBy(frame).map(({ type }) => type);
 
 function active(): PedestalViewer {

@@ -3,18 +3,18 @@ import { funFlags } from '../../../game/core/flags';
 import { own } from '../../../game/core/own';
 import { MV } from '../../../game/core/registry';
 import { attempt } from '../../../game/core/report';
-import { SPECIES, TYPES } from '../../../game/rules/creatures';
+import { SPECIES, type SpeciesId, TYPES } from '../../../game/rules/creatures';
+import { strike, struck } from '../../gate/restraint';
+import { gate, stillsOk, type ViewerGateResult } from '../../gate/viewers/viewer-gate';
+import { viewerSrc } from '../../gate/viewers/viewer-source';
 import { hats3dOn } from '../../kit3d/switches';
-import { strike, struck } from '../gate/restraint';
-import { gate, stillsOk, type ViewerGateResult } from '../registry/viewer-gate';
-import { viewerSrc } from '../registry/viewer-source';
 import { SURFACE } from './state';
 
-export function gateFor(species?: string, surface = SURFACE): ViewerGateResult {
+export function gateFor(species?: SpeciesId, surface = SURFACE): ViewerGateResult {
   return gate('creatureview', { surface, species });
 }
 
-export function allowed(species?: string): boolean {
+export function allowed(species?: SpeciesId): boolean {
   return funFlags.on('creature3d') && (attempt('pedestal3d.gate', () => gateFor(species).ok) ?? false);
 }
 
@@ -23,28 +23,28 @@ export function stillsAllowed(): boolean {
 }
 
 /** The page's address when the gate lets it through, else empty. */
-export function gatedSource({ species, surface }: { species?: string; surface?: string } = {}): string {
+export function gatedSource({ species, surface }: { species?: SpeciesId; surface?: string } = {}): string {
   const { ok, src } = gateFor(species, surface);
   return ok ? src : '';
 }
 
-export function sourceFor(species?: string, surface = SURFACE): string {
+export function sourceFor(species?: SpeciesId, surface = SURFACE): string {
   return viewerSrc('creatureview') || gatedSource({ species, surface });
 }
 
-export function isStruck(sp: string): boolean {
+export function isStruck(sp: SpeciesId): boolean {
   return struck(`ped:${sp}`);
 }
 
-export function strikeSpecies(sp: string, why: string): void {
+export function strikeSpecies(sp: SpeciesId, why: string): void {
   strike(`ped:${sp}`, why);
 }
 
-export function needsPack(sp: string): boolean {
+export function needsPack(sp: SpeciesId): boolean {
   return MV.packs?.creature.state(sp) === 'need';
 }
 
-export function hatFor(key: string, sp: string, hat?: string | null): string {
+export function hatFor(key: string, sp: SpeciesId, hat?: string | null): string {
   if (!hats3dOn()) return '';
   const worn =
     hat === undefined ? attempt('pedestal3d.hat', () => MV.MVSeason2UI?.pedestalHat(key, sp)) : hat;
@@ -52,7 +52,7 @@ export function hatFor(key: string, sp: string, hat?: string | null): string {
 }
 
 /** Six hexadecimal digits; empty for an unknown species. */
-export function typeColorOf(sp: string): string {
+export function typeColorOf(sp: SpeciesId): string {
   const species = own(SPECIES, sp);
   return species ? TYPES[species.type].color.slice(1, 7) : '';
 }

@@ -1,5 +1,5 @@
 // Asks the live pedestal to play an attack against a dummy, and reports its progress as the event "mv-atk-preview".
-import { note } from '../gate/log';
+import { note } from '../../gate/log';
 import { tell } from '../host/viewer-host';
 import type { MessageFields } from '../protocol/envelope';
 import type { PreviewKind } from '../protocol/framing';

@@ -1,10 +1,11 @@
 // Finds a viewer its frame: one of its own right after the image, or the pooled one that is fixed to the
 // viewport and passes from creature to creature.
+
+import { Lifetime } from '../../../base/platform/lifetime';
 import { onAway } from '../../../base/platform/visibility';
+import { isLargeScreen, viewers } from '../../gate/viewers/viewer-registry';
 import { overlayFrame } from '../host/frame';
-import { Lifetime } from '../host/lifetime';
 import { powerOn, tell } from '../host/viewer-host';
-import { isLargeScreen, viewers } from '../registry/viewer-registry';
 import { endViewer, surrender } from './ending';
 import { host, type PedestalViewer, type Seat } from './state';
 
@@ -91,11 +92,11 @@ function openPool(pri?: number): PedestalPool | null {
   const vid = viewers.register({ kind: 'pedestal-pool', iframe: frame, pri, visible, release });
   if (!vid) return null;
   document.body.append(frame);
-  const life = new Lifetime();
-  life.onEnd(powerOn(frame));
-  life.listen('pagehide', poolDispose);
+  const life = new Lifetime('viewer');
+  life.add(powerOn(frame));
+  life.listen(window, 'pagehide', poolDispose);
   let cancelAwayLimit: (() => void) | undefined;
-  life.onEnd(
+  life.add(
     onAway((away) => {
       cancelAwayLimit?.();
       if (away) cancelAwayLimit = life.after(POOL_KEPT_MS.away, poolDispose);

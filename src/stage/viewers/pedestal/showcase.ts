@@ -1,13 +1,14 @@
 // One creature over the whole window, to spin, zoom and tap. The touches go to the frame itself.
+import { html, renderInto } from '../../../base/ui/html';
 import './showcase.css';
-import { esc } from '../../../game/core/escape';
+import { Lifetime } from '../../../base/platform/lifetime';
 import { finiteOr, TAU } from '../../../game/core/numbers';
 import { attempt } from '../../../game/core/report';
 import { t } from '../../../game/core/texts';
+import type { SpeciesId } from '../../../game/rules/creatures';
+import { viewers } from '../../gate/viewers/viewer-registry';
 import { frameAddress, onReply } from '../host/frame';
-import { Lifetime } from '../host/lifetime';
 import { powerOn, TIMING, tell } from '../host/viewer-host';
-import { viewers } from '../registry/viewer-registry';
 import { prime, supports } from './manifest';
 import { hatFor, sourceFor, stageIndex, strikeSpecies, typeColorOf } from './permission';
 import { host } from './state';
@@ -42,7 +43,7 @@ export function isShowcaseOpen(): boolean {
 }
 
 /** False when it cannot be had; the caller then shows a flat one. */
-export function openFull(sp: string, stage: string, options: ShowcaseOptions = {}): boolean {
+export function openFull(sp: SpeciesId, stage: string, options: ShowcaseOptions = {}): boolean {
   prime();
   if (open || !supports(sp)) return false;
   const frame = Object.assign(document.createElement('iframe'), { title: t('render.pedestal.model') });
@@ -57,11 +58,11 @@ export function openFull(sp: string, stage: string, options: ShowcaseOptions = {
   if (!vid) return false;
 
   const color = options.color?.match(/^#[\da-f]{6}$/i)?.[0] ?? USUAL_COLOR;
-  const life = new Lifetime();
+  const life = new Lifetime('viewer');
   open = { overlay: buildOverlay(frame, color, options), frame, life, options };
   document.body.append(open.overlay);
-  life.onEnd(() => viewers.unregister(vid));
-  life.onEnd(powerOn(frame));
+  life.add(() => viewers.unregister(vid));
+  life.add(powerOn(frame));
   hearReplies(open, sp);
   closeOnEscape(open);
   if (host.active) tell(host.active, 'pause');
@@ -94,19 +95,19 @@ function buildOverlay(
   overlay.setAttribute('role', 'dialog');
   overlay.setAttribute('aria-modal', 'true');
   overlay.setAttribute('aria-label', name);
-  overlay.innerHTML = `
+  const content = html`
     <div class="mv-p3d-rays"></div>
+    ${frame}
     <header>
-      <div><h2>${esc(name)}</h2><p>${esc(sub)}</p></div>
-      <button type="button" aria-label="${esc(t('render.pedestal.close'))}">×</button>
+      <div><h2>${name}</h2><p>${sub}</p></div>
+      <button type="button" @click=${closeFull} aria-label="${t('render.pedestal.close')}">×</button>
     </header>
-    <p class="mv-p3d-hint">${esc(t('render.pedestal.hint'))}</p>`;
-  overlay.querySelector('header')?.before(frame);
-  overlay.querySelector('button')?.addEventListener('click', closeFull);
+    <p class="mv-p3d-hint">${t('render.pedestal.hint')}</p>`;
+  renderInto(overlay, content);
   return overlay;
 }
 
-function hearReplies({ overlay, frame, life, options }: PedestalShowcase, sp: string): void {
+function hearReplies({ overlay, frame, life, options }: PedestalShowcase, sp: SpeciesId): void {
   const fail = (why: string): void => {
     strikeSpecies(sp, why);
     closeFull();
@@ -131,7 +132,7 @@ function closeOnEscape({ frame, life }: PedestalShowcase): void {
     event.stopImmediatePropagation();
     closeFull();
   };
-  life.listen('keydown', hearKey, { capture: true });
+  life.listen(window, 'keydown', hearKey, { capture: true });
   // The first touch of the creature takes the keyboard into the frame.
   frame.addEventListener('load', () => frame.contentWindow?.addEventListener('keydown', hearKey));
 }

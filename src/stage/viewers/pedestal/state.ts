@@ -1,8 +1,10 @@
 // The records of the pedestal host. One viewer is live at a time.
+
+import type { Lifetime } from '../../../base/platform/lifetime';
+import type { SpeciesId } from '../../../game/rules/creatures';
+import type { ScreenRect } from '../../gate/viewers/placement';
 import type { LayoutMemory } from '../host/frame';
-import type { Lifetime } from '../host/lifetime';
 import type { FigureBox, PlatformEllipse, TileFraming } from '../protocol/framing';
-import type { ScreenRect } from '../registry/placement';
 
 export interface PedestalOptions {
   /** Names the surface; "creature-detail", "home" and "lobby" are treated specially. */
@@ -49,7 +51,7 @@ export interface PedestalViewer {
   readonly frame: HTMLIFrameElement;
   readonly img: HTMLImageElement;
   readonly key: string;
-  readonly sp: string;
+  readonly sp: SpeciesId;
   /** "a", "b" or "c". */
   readonly stage: string;
   readonly pod: boolean;

@@ -45,10 +45,10 @@ export function turnByDragging(viewer: PedestalViewer): void {
     drag = undefined;
     tell(viewer, 'yaw', { end: 1 });
   };
-  viewer.life.listen('pointerdown', press, ONLOOKER);
-  viewer.life.listen('pointermove', move, ONLOOKER);
-  viewer.life.listen('pointerup', lift, ONLOOKER);
-  viewer.life.listen('pointercancel', lift, ONLOOKER);
+  viewer.life.listen(window, 'pointerdown', press, ONLOOKER);
+  viewer.life.listen(window, 'pointermove', move, ONLOOKER);
+  viewer.life.listen(window, 'pointerup', lift, ONLOOKER);
+  viewer.life.listen(window, 'pointercancel', lift, ONLOOKER);
 }
 
 function shownViewerOf(target: string | HTMLImageElement): PedestalViewer | null {

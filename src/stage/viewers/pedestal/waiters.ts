@@ -1,9 +1,11 @@
 // Images that could not have a viewer yet, and their retries. A retry goes through the living pedestal,
 // which takes its still away and brings its own fallback.
+
+import { Lifetime } from '../../../base/platform/lifetime';
 import { MV } from '../../../game/core/registry';
 import { attempt } from '../../../game/core/report';
-import { addressOf, isOnScreen } from '../art/hand-over';
-import { Lifetime } from '../host/lifetime';
+import type { SpeciesId } from '../../../game/rules/creatures';
+import { addressOf, isOnScreen } from '../../creatures2d/stills/hand-over';
 import { TIMING } from '../host/viewer-host';
 import { allowed, isStruck } from './permission';
 import { host, type PedestalOptions } from './state';
@@ -11,7 +13,7 @@ import { host, type PedestalOptions } from './state';
 interface PedestalWaiter {
   readonly img: HTMLImageElement;
   opts: PedestalOptions;
-  sp: string;
+  sp: SpeciesId;
   /** When retries produced a viewer. */
   tries: number[];
   /** Its timers; only while it waits. */
@@ -29,7 +31,7 @@ const waiting = new Set<PedestalWaiter>();
 let isSweepDue = false;
 
 /** Keeps what a retry of this image will need. */
-export function rememberRequest(img: HTMLImageElement, opts: PedestalOptions, sp: string): void {
+export function rememberRequest(img: HTMLImageElement, opts: PedestalOptions, sp: SpeciesId): void {
   stopWaiting(img);
   waiters.set(img, { img, opts, sp, tries: waiters.get(img)?.tries ?? [], polls: 0 });
 }
@@ -40,7 +42,7 @@ export function queue(img: HTMLImageElement, when?: number | Promise<unknown>): 
   if (!waiter) return;
   for (const other of waiting) if (!other.img.isConnected) stopWaiting(other.img);
   if (!waiter.wait) waiter.polls = 0;
-  waiter.wait ??= new Lifetime();
+  waiter.wait ??= new Lifetime('viewer');
   waiting.add(waiter);
   if (typeof when === 'number') waiter.wait.after(when, () => retry(waiter));
   // A download reports its own failure; the image goes on waiting for the next sweep.
@@ -93,7 +95,7 @@ function mayTryNow(waiter: PedestalWaiter): boolean {
   return allowed(waiter.sp) && !isStruck(waiter.sp) && waiter.tries.length < MOST_TRIES;
 }
 
-function showsAnother(img: HTMLImageElement, sp: string): boolean {
+function showsAnother(img: HTMLImageElement, sp: SpeciesId): boolean {
   const address = img.dataset.art2d ?? addressOf(img);
   const shown = MV.MVStill?.ident(address)?.sp ?? /(\w+)-[abc]\.webp(?:[?#].*)?$/.exec(address)?.[1];
   return shown !== undefined && shown !== sp;

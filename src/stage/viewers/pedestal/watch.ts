@@ -1,7 +1,7 @@
 // Keeps an eye on a viewer's image: pauses the viewer when it is out of sight, follows it when it moves,
 // and ends the viewer when it has left the page.
 import { isAway, onAway } from '../../../base/platform/visibility';
-import { isOnScreen } from '../art/hand-over';
+import { isOnScreen } from '../../creatures2d/stills/hand-over';
 import { matchCovers, TIMING, tell } from '../host/viewer-host';
 import { resetArtShift } from './art-shift';
 import { endViewer } from './ending';
@@ -18,8 +18,8 @@ export function watchImage(viewer: PedestalViewer): void {
   }, 'visibility timer');
   const tick = viewer.guard(() => !isAway() && !matchCovers() && check(viewer), 'visibility timer');
   life.every(TIMING.pedestal.vis, tick);
-  life.listen('mv3d-cover', tick);
-  life.onEnd(onAway(checkNow));
+  life.listen(window, 'mv3d-cover', tick);
+  life.add(onAway(checkNow));
   life.keep(new IntersectionObserver(checkNow)).observe(img);
   life.keep(new MutationObserver(checkNow)).observe(document.documentElement, { attributeFilter: ['class'] });
   life.keep(new ResizeObserver(viewer.guard(() => followResize(viewer), 'resize'))).observe(img);
@@ -61,6 +61,6 @@ function followScrolling(viewer: PedestalViewer): void {
   const followSoon = (): void => {
     request ||= requestAnimationFrame(follow);
   };
-  viewer.life.listen('scroll', followSoon, { capture: true, passive: true });
-  viewer.life.onEnd(() => cancelAnimationFrame(request));
+  viewer.life.listen(window, 'scroll', followSoon, { capture: true, passive: true });
+  viewer.life.add(() => cancelAnimationFrame(request));
 }

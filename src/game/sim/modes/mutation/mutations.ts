@@ -25,7 +25,7 @@ export const MUTATIONS: readonly MutationId[] = [
 const TINY = { speed: 1.9, r: 0.55, rMin: 12 };
 const GIANT = { factors: { speed: 0.55, r: 1.6, rMax: 52 }, heal: 40 };
 const HYPER = { reload: 0.5, damage: 0.5, leastDamage: 3 };
-const SHIELD = { every: 3, gain: 0.6, most: 1 };
+const SHIELD = { every: 3, hits: 1 };
 const GRAVITY = { reach: 280, speed: 60 };
 const MAGNET = { reach: 320, speed: 260 };
 const GHOST_SPEED = 12;
@@ -100,7 +100,7 @@ export function actAfterStep(state: DuelState, config: Config, api: RuleApi): vo
 function renewShield(fighter: Fighter, mutated: Mutated): void {
   mutated.shCd -= FIXED_DT;
   if (mutated.shCd > 0) return;
-  fighter.shield = Math.min(SHIELD.most, fighter.shield + SHIELD.gain);
+  fighter.shield = Math.max(fighter.shield, SHIELD.hits);
   mutated.shCd = SHIELD.every;
 }
 

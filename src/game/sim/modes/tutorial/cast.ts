@@ -1,5 +1,6 @@
 // The tutorial's extra fighters: three standing targets, a moving one, and the trainer's bot.
 import { own } from '../../../core/own';
+import type { SpeciesId } from '../../../rules/creatures';
 import type { RuleApi } from '../../plugins/types';
 import type { DuelState, Fighter, Offset, Point, RuleConfigs, TutorialLayout } from '../../types';
 import { distance } from '../../world/geometry';
@@ -27,7 +28,7 @@ const FALLBACK_LAYOUT: Required<TutorialLayout> = {
 const TARGETS = {
   s: { name: 'Target', sp: 'stonegolem', normal: { hp: 60, speed: 0 }, easy: { hp: 30, speed: 0 } },
   m: { name: 'Moving Target', sp: 'voltfox', normal: { hp: 80, speed: 80 }, easy: { hp: 40, speed: 55 } },
-};
+} as const;
 
 /** The stats of a bot of next to no skill. */
 const BOT = {
@@ -39,7 +40,11 @@ const BOT = {
   reloadFactor: 1.7745,
   easyHealth: 0.6,
 };
-const FOE_OF_STARTER = { blazelion: 'thornstag', thornstag: 'aquaserpent', aquaserpent: 'blazelion' };
+const FOE_OF_STARTER = {
+  blazelion: 'thornstag',
+  thornstag: 'aquaserpent',
+  aquaserpent: 'blazelion',
+} as const;
 /** The bot enters at least this far from the player if it can; the flanks are its last resort. */
 const BOT_ENTRY = { distance: 380, flankX: 360, flankY: 40 };
 const FACING_DOWN = Math.PI / 2;
@@ -112,7 +117,7 @@ function buildExtra(state: DuelState, config: Tutorial, api: RuleApi, role: Role
   return extra;
 }
 
-function speciesFor(state: DuelState, config: Tutorial, role: Role): string {
+function speciesFor(state: DuelState, config: Tutorial, role: Role): SpeciesId {
   if (role === 'b')
     return config.foeSp || (own(FOE_OF_STARTER, state.fighters[0].sp) ?? FOE_OF_STARTER.blazelion);
   return (role === 'm' ? config.moverSp : config.staticSp) || TARGETS[role].sp;

@@ -4,6 +4,7 @@ import { clamp01, lerp } from '../../../core/numbers';
 import { directDamage, wear } from '../../combat/damage';
 import { killIfDown } from '../../combat/elimination';
 import { isLiveFoe } from '../../combat/foes';
+import { burstMark } from '../../combat/marks';
 import { heal, setStatus } from '../../combat/statuses';
 import { NEVER } from '../../constants';
 import { hundredths } from '../../rounding';
@@ -83,6 +84,7 @@ function touchesLine(zone: ZoneEffect, end: Point, body: Circle): boolean {
 function afflict(state: DuelState, zone: ZoneEffect, foe: Fighter, damage: number): void {
   if (damage > 0) {
     wear(state, zone.o, foe, damage, 'ability');
+    burstMark(state, foe, state.fighters[zone.o]);
     killIfDown(state, foe);
   }
   if (foe.alive) setStatus(foe, zone.status);

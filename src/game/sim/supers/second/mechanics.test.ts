@@ -150,16 +150,40 @@ describe('zones', () => {
     },
   );
 
-  it('lock a portal behind its traveler', () => {
+  it('lock a portal behind its traveler, until it has stepped out', () => {
     const { state, caster, cast } = duel(900);
     cast('voidgale');
     play(state, 0.4);
     caster.x -= 85;
-    play(state, 0.5);
+    expect(eventsOf(play(state, 2), 'atkfx').filter(({ k }) => k === 'portal')).toHaveLength(1);
     expect(caster.x).toBe(720);
-    play(state, 0.3);
+    caster.x += 100;
+    play(state, 0.2);
+    caster.x -= 100;
+    press(state);
     expect(caster.x).toBe(315);
   });
+});
+
+it.each([
+  ['steamdrake', 150],
+  ['voltstag', 150],
+  ['phantomfang', 200],
+] as const)("the super of %s makes its owner's mark pay, and nobody else's", (sp, foeAhead) => {
+  const damageWithMarkOf = (markBy: number) => {
+    const { state, caster, foe, cast } = duel(foeAhead);
+    // In line with one of the two ghosts, and out of the caster's own.
+    if (sp === 'phantomfang') foe.y += 80;
+    cast(sp);
+    play(state, 0.2);
+    Object.assign(foe, { markT: 4, markBy, markBonus: 0.6 });
+    spawn(state, caster, Math.PI);
+    play(state, 1);
+    return { taken: foe.dmgTaken, marked: foe.markT > 0 };
+  };
+  const [own, others] = [0, 2].map(damageWithMarkOf);
+  expect([own.marked, others.marked]).toEqual([false, true]);
+  expect(own.taken).toBeGreaterThan(others.taken + 1);
 });
 
 describe('jumps', () => {

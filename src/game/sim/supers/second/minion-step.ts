@@ -100,7 +100,13 @@ function mirror(state: DuelState, minion: Minion, owner: Fighter, dt: number): v
   minion.seen = owner._fireT;
   const muzzle = pointAt(minion, minion.a, minion.r + MUZZLE_GAP);
   const dmg = Math.round((owner._baseDmg || owner.projDmg) * atk);
-  spawn(state, owner, minion.a, { ...startingAt(muzzle), dmg, noMirror: true, noCharge: true });
+  spawn(state, owner, minion.a, {
+    ...startingAt(muzzle),
+    dmg,
+    noMirror: true,
+    noCharge: true,
+    popsMark: true,
+  });
 }
 
 function stand(state: DuelState, minion: Minion, owner: Fighter, dt: number): void {

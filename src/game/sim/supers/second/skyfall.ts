@@ -1,7 +1,6 @@
 // Sky markers: blasts that announce themselves on the ground and land in a pattern.
 import { TAU } from '../../../core/numbers';
-import { makeRng, type RngState, rng } from '../../../core/rng';
-import { salt } from '../../plugins/registry';
+import { hashText, makeRng, type RngState, rng } from '../../../core/rng';
 import type { DuelState, FallLook, Fighter, Point, ZoneEffect, ZoneOptions } from '../../types';
 import { clampPoint } from '../../world/bounds';
 import { pointAt } from '../../world/geometry';
@@ -76,7 +75,9 @@ export function skyMarker(
 
 /** A stream for one cast alone, so that a scatter leaves the match's own stream untouched. */
 export function rngFor(state: Pick<DuelState, 'seed'>, index: number, tag: string, tick: number): RngState {
-  return makeRng(state.seed ^ salt(tag) ^ Math.imul(index + 1, 0x9e3779b1) ^ Math.imul(tick + 1, 0x85ebca6b));
+  return makeRng(
+    state.seed ^ hashText(tag) ^ Math.imul(index + 1, 0x9e3779b1) ^ Math.imul(tick + 1, 0x85ebca6b),
+  );
 }
 
 function patternPoints(state: DuelState, caster: Fighter, plan: SkyfallPlan): Point[] {

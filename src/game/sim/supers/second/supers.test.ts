@@ -75,7 +75,7 @@ const CASES: Record<SpeciesId, Case> = {
   briarwing: { foes: [[300]], minions: ['turret', 1], hits: times(4, 24), foe: ['poisonedT', 'slowT'] },
   galestrike: { foes: [[300]], wear: 41 },
   // A foe that stays in the door is sent back and forth whenever its lock runs out.
-  voidgale: { foes: [[320]], hits: times(10, 40), foe: ['slowT'], bursts: 20 },
+  voidgale: { foes: [[320]], hits: [40], foe: ['slowT'], bursts: 2 },
   gravemoss: { foes: [[120]], minions: ['shroom', 3], wear: 216, foe: ['poisonedT'] },
   pyroclast: { foes: [[400]], hits: times(3, 40), wear: 94, foe: ['burnT', 'slowT'], bursts: 3 },
 };

@@ -22,8 +22,8 @@ export interface PortalPlan extends Pick<ZoneOptions, 'r' | 't' | 'lockT' | 'vt'
 }
 
 const MARK = { thrownR: 36, returnR: 30, flightT: 0.45, hangT: 0.15, spareLife: 0.4, linger: 0.35 };
-/** A traveler must stand `inset` deep in a door, and cannot use one again for `lockT`. */
-const DOOR = { r: 44, t: 6, delay: 0.3, lockT: 0.6, inset: 8 };
+/** A traveler must stand `inset` deep in a door, and cannot use one again for `lockT`, nor before stepping out. */
+const DOOR = { r: 44, t: 6, delay: 0.3, lockT: 0.6, stepOutT: 0.1, inset: 8 };
 
 export function stepMine(state: DuelState, mine: ZoneEffect, owner: Fighter): void {
   const trodden = state.fighters.some(
@@ -101,12 +101,11 @@ export function stepPortal(state: DuelState, door: ZoneEffect, owner: Fighter): 
   );
   if (!partner || door.fired) return;
   for (const traveler of state.fighters) {
-    if (
-      !traveler.alive ||
-      traveler.portalT > 0 ||
-      distance(door, traveler) > door.r + traveler.r - DOOR.inset
-    )
+    if (!traveler.alive || distance(door, traveler) > door.r + traveler.r - DOOR.inset) continue;
+    if (traveler.portalT > 0) {
+      traveler.portalT = Math.max(traveler.portalT, DOOR.stepOutT);
       continue;
+    }
     const from = spotOf(traveler);
     jumpTo(state, traveler, partner);
     traveler.portalT = door.lockT ?? DOOR.lockT;

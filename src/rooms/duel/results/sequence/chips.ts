@@ -1,12 +1,13 @@
 // The reward chips of the sequence.
+
 import { creatureTrophiesCount, creatureTrophiesOf } from '../../../../base/save';
+import { type Content, html } from '../../../../base/ui/html';
 import {
   currencyIconHTML,
   iconImageHTML,
   seasonXpIconHTML,
   trainerXpIconHTML,
 } from '../../../../base/ui/markup';
-import { esc } from '../../../../game/core/escape';
 import { funFlags } from '../../../../game/core/flags';
 import { own } from '../../../../game/core/own';
 import { MV } from '../../../../game/core/registry';
@@ -21,7 +22,7 @@ import { creatureXpOf, hasSeasonPass } from './meters';
 
 export interface ResultChip {
   k: string;
-  ic: string;
+  ic: Content;
   v: number;
   lab: string;
   /** Highlighted, in place of the label. */
@@ -61,16 +62,16 @@ export function buildChips(result: ShownResult, withMeters: boolean): ResultChip
   return chips.flatMap((chip) => (chip && chip.v > 0 ? chip : []));
 }
 
-export function chipHTML({ k, ic, v, lab, badge, pct }: ResultChip): string {
-  return `<div class="rsqChip well" data-chip="${k}">${ic}<div>
-    <b>+<span data-amount="${v}">0</span></b><small${badge ? ' class="arCapGood"' : ''}>${badge ?? lab}</small>
+export function chipHTML({ k, ic, v, lab, badge, pct }: ResultChip): Content {
+  return html`<div class="rsqChip well" data-chip="${k}">${ic}<div>
+    <b>+<span data-amount="${v}">0</span></b><small class=${badge ? 'arCapGood' : ''}>${badge ?? lab}</small>
     ${pct === undefined ? '' : barHTML(pct)}
   </div></div>`;
 }
 
 /** What a caller adds of its own, such as presents. */
-export function bonusChipHTML({ ic, num, lab }: { ic: string; num: string; lab: string }): string {
-  return `<div class="rsqChip well">${ic}<div><b>${esc(num)}</b><small>${esc(lab)}</small></div></div>`;
+export function bonusChipHTML({ ic, num, lab }: { ic: Content; num: string; lab: string }): Content {
+  return html`<div class="rsqChip well">${ic}<div><b>${num}</b><small>${lab}</small></div></div>`;
 }
 
 function creatureChips(result: ShownResult): ResultChip[] {

@@ -1,21 +1,19 @@
-// `MVResultSeq`: the short story at the top of the results panel. It ends by itself, or at once on a tap.
+// The short story at the top of the results panel. It ends by itself, or at once on a tap.
 import './sequence.css';
-import type { RoadClaim } from '../../../../base/needs/progression';
-import { S } from '../../../../base/save';
+import { Lifetime } from '../../../../base/platform/lifetime';
+import { elementOf, renderInto, replaceContent } from '../../../../base/ui/html';
 import { icon } from '../../../../base/ui/icons';
 import { closestTo } from '../../../../base/ui/page';
 import { funFlags } from '../../../../game/core/flags';
 import { MV } from '../../../../game/core/registry';
 import { attempt } from '../../../../game/core/report';
 import { t } from '../../../../game/core/texts';
-import { claimableStops, roadAt } from '../../../../game/meta/road-stops';
+import type { RoadClaim } from '../../../awaited';
 import { cue } from '../reveal';
-import { Ticker } from '../ticker';
 import type { ShownResult } from '../types';
 import { takeCounterPick } from './loss-card';
-import { stopInfo } from './stops';
 import { buildStory, type Story, storyHTML } from './story';
-import { CFG, playStory, showEndState, timesOf } from './timeline';
+import { playStory, showEndState, timesOf } from './timeline';
 
 export interface ResultSeqHandle {
   /** Jumps to the end state. */
@@ -28,32 +26,18 @@ export interface ResultSeqHandle {
 
 let current: ResultSeqHandle | undefined;
 
-export const MVResultSeq = {
-  CFG,
-  enabled,
-  mount,
-  stop,
-  stopInfo,
-  roadAt,
-  claimableStops: () => claimableStops(S),
-};
-
-function enabled(): boolean {
-  return funFlags.on('roadResults');
-}
-
-function stop(): void {
+export function stopSequence(): void {
   current?.stop();
 }
 
-function mount(dialog: HTMLElement, result: ShownResult): ResultSeqHandle | null {
-  stop();
+export function mountSequence(dialog: HTMLElement, result: ShownResult): ResultSeqHandle | null {
+  stopSequence();
   const panel = dialog.querySelector<HTMLElement>('.arPanel');
-  if (!enabled() || !panel) return null;
+  if (!funFlags.on('roadResults') || !panel) return null;
   const story = buildStory(result);
-  panel.insertAdjacentHTML('afterbegin', storyHTML(story));
+  panel.prepend(elementOf(storyHTML(story)));
   dialog.classList.add('arSeq');
-  dialog.classList.toggle('rsqHasLoss', story.lossHTML !== '');
+  dialog.classList.toggle('rsqHasLoss', Boolean(story.lossHTML));
   dialog.classList.toggle('rsqProg', story.progressMode);
   dialog.classList.toggle('rsqFast', funFlags.on('fastRequeue'));
 
@@ -70,7 +54,7 @@ function mount(dialog: HTMLElement, result: ShownResult): ResultSeqHandle | null
 }
 
 function start(dialog: HTMLElement, panel: HTMLElement, story: Story): ResultSeqHandle {
-  const ticker = new Ticker();
+  const lifetime = new Lifetime('results');
   const waiting: (() => void)[] = [];
   let isDone = false;
   const soon = (action: () => void) => setTimeout(() => attempt('results.done', action));
@@ -78,7 +62,7 @@ function start(dialog: HTMLElement, panel: HTMLElement, story: Story): ResultSeq
   const skip = (event: Event) => closestTo(event, 'button, a, .arFtue') || finish();
   function halt(): void {
     isDone = true;
-    ticker.stop();
+    lifetime.end();
     dialog.removeEventListener('pointerdown', skip, true);
   }
   function finish(): void {
@@ -91,9 +75,9 @@ function start(dialog: HTMLElement, panel: HTMLElement, story: Story): ResultSeq
   }
   const times = timesOf(story);
   dialog.addEventListener('pointerdown', skip, true);
-  playStory(panel, story, ticker);
-  ticker.at(funFlags.on('fastRequeue') ? 0 : times.actions, showActions);
-  ticker.at(times.finish, finish);
+  playStory(panel, story, lifetime);
+  lifetime.after(funFlags.on('fastRequeue') ? 0 : times.actions, showActions);
+  lifetime.after(times.finish, finish);
   return {
     finish,
     stop: halt,
@@ -110,7 +94,7 @@ function addDetailsToggle(dialog: HTMLElement, sequence: ResultSeqHandle): void 
   });
   const paint = (open: boolean) => {
     toggle.title = t(open ? 'results.seq.close' : 'results.seq.details');
-    toggle.innerHTML = icon(open ? 'close' : 'list', 22, toggle.title);
+    renderInto(toggle, icon(open ? 'close' : 'list', 22, toggle.title));
     toggle.setAttribute('aria-expanded', String(open));
   };
   toggle.addEventListener('click', () => {
@@ -130,10 +114,9 @@ function claimStop(button: HTMLElement, sequence: ResultSeqHandle): void {
   if (!claim || !row) return;
   row.classList.add('rsqClaimed');
   row.querySelector('small')?.replaceChildren(claimText(claim));
-  button.innerHTML = icon('check', 22, t('results.seq.claimed'));
+  replaceContent(button, icon('check', 22, t('results.seq.claimed')));
   button.toggleAttribute('disabled', true);
   cue('reward_consequence');
-  MV.MVLobbyHud?.paintBattleRoad();
 }
 
 function claimText(claim: RoadClaim): string {

@@ -1,17 +1,19 @@
 // The progress meters of the sequence: the season pass, and the creature's level or mastery.
+
 import {
   type CreatureRecord,
   creatureByUid,
-  creatureLabel,
   creatureTrophiesCount,
   creatureTrophiesOf,
+  displayName,
   S,
 } from '../../../../base/save';
 import { MVArt } from '../../../../base/ui/art/painted';
+import { type Content, drawing, html, type Markup } from '../../../../base/ui/html';
 import { icon } from '../../../../base/ui/icons';
 import { currencyIconHTML, seasonXpIconHTML } from '../../../../base/ui/markup';
 import { classes } from '../../../../base/ui/page';
-import { esc } from '../../../../game/core/escape';
+import { rich } from '../../../../base/ui/rich-text';
 import { MV } from '../../../../game/core/registry';
 import { fmtInt, t } from '../../../../game/core/texts';
 import { CURRENCIES } from '../../../../game/meta/save-record';
@@ -24,7 +26,7 @@ import { goalHTML, type StopDisplay } from './stops';
 
 export interface ProgressMeter {
   k: 'season' | 'cre';
-  ic: string;
+  ic: Content;
   name: string;
   gain: string;
   from: number;
@@ -33,8 +35,8 @@ export interface ProgressMeter {
   crossed?: string;
   /** Absent when there is nothing left to reach. */
   toGo?: { from: number; to: number; unit: string };
-  /** Markup, in place of the to-go line. */
-  note?: string;
+  /** In place of the to-go line. */
+  note?: Markup;
   next: StopDisplay;
 }
 
@@ -59,11 +61,13 @@ export function creatureXpOf({ place, kos, ctx }: ShownResult): number {
   return ctx.creatureXp ?? matchCreatureXp(place, kos);
 }
 
-export function meterHTML({ k, ic, name, gain, from, toGo, note, next }: ProgressMeter): string {
-  const rest = toGo ? `<b class="rsqToGo">${fmtInt(toGo.from)}</b> ${toGo.unit}` : t('results.seq.complete');
-  return `<div class="${classes('rsqStep rsqMeter well', note && 'rsqMeterGold')}" data-rsq="${k}">${ic}
+export function meterHTML({ k, ic, name, gain, from, toGo, note, next }: ProgressMeter): Content {
+  const rest = toGo
+    ? html`<b class="rsqToGo">${fmtInt(toGo.from)}</b> ${toGo.unit}`
+    : t('results.seq.complete');
+  return html`<div class="${classes('rsqStep rsqMeter well', note && 'rsqMeterGold')}" data-rsq="${k}">${ic}
     <div class="rsqTrack">
-      <div><b class="rsqName">${esc(name)}</b><b class="rsqGain">${gain}</b><small>${note ?? rest}</small></div>
+      <div><b class="rsqName">${name}</b><b class="rsqGain">${gain}</b><small>${note ?? rest}</small></div>
       ${barHTML(from, k === 'season' ? 'var(--storm)' : 'var(--yes)')}
     </div>${goalHTML(next)}
   </div>`;
@@ -117,12 +121,12 @@ function creatureMeter(result: ShownResult): ProgressMeter | undefined {
   const won = Math.max(0, result.trophyDelta);
   const tier = nextTierInfo(creature.sp, trophies);
   const course = creature.lvl >= MAXLVL ? masteryCourse(tier, trophies, won) : levelCourse(creature, gained);
-  const name = (result.ctx.creatureName || creatureLabel(creature)).toUpperCase();
+  const name = (result.ctx.creatureName || displayName(creature)).toUpperCase();
   const meter = { k: 'cre', ic: faceHTML(creature.sp, creature.stage, SIZE), name, ...course } as const;
   const isNearTitle =
     tier && won > 0 && (tier.trophiesNeeded - trophies <= NEAR_TITLE.trophies || tier.pct >= NEAR_TITLE.pct);
   if (!isNearTitle || !creatureTrophiesCount()) return meter;
-  const note = t('results.seq.toward', { n: won, title: `<b>${esc(tier.title)}</b>` });
+  const note = rich('results.seq.toward', { n: won, title: html`<b>${tier.title}</b>` });
   return { ...meter, note, next: masteryGoal(tier), gain: creature.lvl >= MAXLVL ? '' : meter.gain };
 }
 
@@ -163,5 +167,5 @@ function levelCourse({ lvl, xp }: CreatureRecord, gained: number): Course {
 function masteryGoal(next: NextMasteryTier | null): StopDisplay {
   const accent = TIER_COLOURS[next?.tier.id ?? 'mythic'];
   const label = next ? next.tier.label.toUpperCase() : t('results.seq.mastered');
-  return { icon: MVArt.crown(GOAL_SIZE, accent), label, accent };
+  return { icon: drawing(MVArt.crown(GOAL_SIZE, accent)), label, accent };
 }

@@ -1,15 +1,15 @@
 // What a meter or the road leads to, as a small picture with a label.
-import { fmt } from '../../../../base/ui/format';
+
+import { fmtCurrency } from '../../../../base/ui/format';
+import { type Content, html, type Markup } from '../../../../base/ui/html';
 import { roadHasPrizes, stopArtHTML } from '../../../../base/ui/markup/road-art';
-import { esc } from '../../../../game/core/escape';
 import { t } from '../../../../game/core/texts';
 import { rankLabel } from '../../../../game/meta/rank-ladder';
-import { BR_RARITY_ACCENT, type TrophyRoadStop, trophyRoadReward } from '../../../../game/meta/road-stops';
+import { ROAD_RARITY_ACCENT, type TrophyRoadStop, trophyRoadReward } from '../../../../game/meta/road-stops';
 import { SPECIES } from '../../../../game/rules/creatures';
 
 export interface StopDisplay {
-  /** Markup. */
-  icon: string;
+  icon: Content;
   label: string;
   accent: string;
   grand?: boolean;
@@ -28,11 +28,11 @@ export function stopInfo(stop: TrophyRoadStop | null, size = 44): StopDisplay {
   if (reward.kind === 'grand')
     return { icon, label: t('results.seq.grand-prize'), accent: ACCENTS.grand, grand: true };
   if (reward.kind === 'currency')
-    return { icon, label: `+${fmt(reward.r[reward.currency])}`, accent: ACCENTS.plain };
+    return { icon, label: `+${fmtCurrency(reward.r[reward.currency])}`, accent: ACCENTS.plain };
   const rarity = t(`results.seq.rarity.${reward.rarity}`).toUpperCase();
-  return { icon, label: t('results.seq.egg', { rarity }), accent: BR_RARITY_ACCENT[reward.rarity] };
+  return { icon, label: t('results.seq.egg', { rarity }), accent: ROAD_RARITY_ACCENT[reward.rarity] };
 }
 
-export function goalHTML({ icon, label, accent }: StopDisplay): string {
-  return `<span class="rsqGoal" style="--accent:${accent}">${icon}<small>${esc(label)}</small></span>`;
+export function goalHTML({ icon, label, accent }: StopDisplay): Markup {
+  return html`<span class="rsqGoal" style="--accent:${accent}">${icon}<small>${label}</small></span>`;
 }

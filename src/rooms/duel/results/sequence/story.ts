@@ -1,10 +1,12 @@
 // Everything that the sequence will tell, worked out before it starts, and its markup.
+
 import { S } from '../../../../base/save';
+import { type Content, html, type Markup } from '../../../../base/ui/html';
 import { icon } from '../../../../base/ui/icons';
-import { rankIconBG, trophyIconHTML } from '../../../../base/ui/markup';
+import { rankCrestHTML, trophyIconHTML } from '../../../../base/ui/markup';
 import { roadHasPrizes, shownRoadAt } from '../../../../base/ui/markup/road-art';
 import { classes } from '../../../../base/ui/page';
-import { esc } from '../../../../game/core/escape';
+import { rich } from '../../../../base/ui/rich-text';
 import { funFlags } from '../../../../game/core/flags';
 import { fmtInt, t } from '../../../../game/core/texts';
 import { rankLabel, rankOf } from '../../../../game/meta/rank-ladder';
@@ -28,8 +30,8 @@ export interface Story {
   rankedUp: boolean;
   progressMode: boolean;
   meters: ProgressMeter[];
-  chipsHTML: string;
-  lossHTML: string;
+  chips: Content[];
+  lossHTML: Content;
 }
 
 const GOAL_SIZE = 36;
@@ -58,16 +60,17 @@ export function buildStory(result: ShownResult): Story {
     rankedUp: result.rankedUp !== null,
     progressMode,
     meters: progressMode && !lossHTML ? buildMeters(result) : [],
-    chipsHTML: [...chips, ...(ctx.rewardCards ?? []).map(bonusChipHTML)].join(''),
+    chips: [...chips, ...(ctx.rewardCards ?? []).map(bonusChipHTML)].filter(Boolean),
     lossHTML,
   };
 }
 
-export function storyHTML(story: Story): string {
-  const chips = story.chipsHTML && `<div class="rsqStep rsqChips" data-rsq="chips">${story.chipsHTML}</div>`;
-  const road = roadRowHTML(story) + reachedRowHTML(story.reached);
-  const middle = story.progressMode ? chips + road + story.meters.map(meterHTML).join('') : road + chips;
-  return `<div class="rsq">${trophyRowHTML(story)}${middle}${story.lossHTML}</div>`;
+export function storyHTML(story: Story): Markup {
+  const chips =
+    story.chips.length > 0 && html`<div class="rsqStep rsqChips" data-rsq="chips">${story.chips}</div>`;
+  const road = [roadRowHTML(story), reachedRowHTML(story.reached)];
+  const middle = story.progressMode ? [chips, road, story.meters.map(meterHTML)] : [road, chips];
+  return html`<div class="rsq">${trophyRowHTML(story)}${middle}${story.lossHTML}</div>`;
 }
 
 /** The number that the road's to-go line starts from. */
@@ -75,35 +78,35 @@ export function firstToGo({ passesStop, before, after, oldTrophies }: Story): nu
   return passesStop ? before.toGo : Math.max(0, (after.next?.min ?? 0) - oldTrophies);
 }
 
-export function roadGoalHTML({ next }: RoadPosition): string {
+export function roadGoalHTML({ next }: RoadPosition): Markup {
   return goalHTML(stopInfo(next, GOAL_SIZE));
 }
 
 /** A match that pays nothing, such as a friendly one, must not promise rewards at its end. */
-function unpaidNoteHTML({ ctx, pending }: ShownResult): string {
+function unpaidNoteHTML({ ctx, pending }: ShownResult): Content {
   const n = (ctx.standings ?? []).filter((entry) => entry && !entry.place && !entry.isMe).length;
   const waiting = n > 0 ? t('results.seq.pending-left', { n }) : t('results.seq.pending');
-  return `<span class="pill rsqPending">${icon('timer', 14)}${pending ? waiting : t('results.reward.none')}</span>`;
+  return html`<span class="pill rsqPending">${icon('timer', 14)}${pending ? waiting : t('results.reward.none')}</span>`;
 }
 
-function trophyRowHTML({ oldTrophies, newTrophies, rankedUp }: Story): string {
+function trophyRowHTML({ oldTrophies, newTrophies, rankedUp }: Story): Content {
   const delta = newTrophies - oldTrophies;
   const rank = rankOf(newTrophies);
-  return `<div class="${classes('rsqStep rsqTro', delta < 0 && 'rsqNeg')}" data-rsq="tro">
-    ${trophyIconHTML(50)}${delta ? `<span class="rsqOld">${fmtInt(oldTrophies)} ›</span>` : ''}
+  return html`<div class="${classes('rsqStep rsqTro', delta < 0 && 'rsqNeg')}" data-rsq="tro">
+    ${trophyIconHTML(50)}${delta ? html`<span class="rsqOld">${fmtInt(oldTrophies)} ›</span>` : ''}
     <span class="rsqBig">${fmtInt(oldTrophies)}</span>${deltaHTML(delta, 'rsqDelta')}
     <span class="${classes('rsqRank', rankedUp && 'rsqNewRank')}">
-      <span>${rankedUp ? `<small class="arCapGood">${t('results.rank.new')}</small>` : ''}${rankLabel(rank.name)}</span>
-      <span class="${rankedUp ? 'burst' : ''}">${rankIconBG(rank, 44)}</span>
+      <span>${rankedUp ? html`<small class="arCapGood">${t('results.rank.new')}</small>` : ''}${rankLabel(rank.name)}</span>
+      <span class="${rankedUp ? 'burst' : ''}">${rankCrestHTML(rank, 44)}</span>
     </span>
   </div>`;
 }
 
-function roadRowHTML(story: Story): string {
+function roadRowHTML(story: Story): Content {
   const { before, after, passesStop } = story;
   const fellBack = after.next && after.next.key !== before.next?.key && !passesStop;
-  const toGo = t('results.seq.to-go', { n: `<b class="rsqToGo">${fmtInt(firstToGo(story))}</b>` });
-  return `<div class="rsqStep rsqRoad well" data-rsq="road">${icon('map', 36)}
+  const toGo = rich('results.seq.to-go', { n: html`<b class="rsqToGo">${fmtInt(firstToGo(story))}</b>` });
+  return html`<div class="rsqStep rsqRoad well" data-rsq="road">${icon('map', 36)}
     <div class="rsqTrack">
       <div><b class="rsqName">${t('results.seq.trophy-road')}</b><small>${after.next ? toGo : t('results.seq.complete')}</small></div>
       ${barHTML(fellBack ? 1 : before.pct)}
@@ -111,14 +114,14 @@ function roadRowHTML(story: Story): string {
   </div>`;
 }
 
-function reachedRowHTML([stop, ...more]: TrophyRoadStop[]): string {
+function reachedRowHTML([stop, ...more]: TrophyRoadStop[]): Content {
   if (!stop) return '';
   const { icon: picture, label, grand } = stopInfo(stop, 44);
   const caption = more.length
     ? t('results.seq.unlocked-more', { n: more.length })
     : t('results.seq.unlocked');
-  return `<div class="rsqStep rsqUnlock paper" data-rsq="unlock"><span class="burst">${picture}</span>
-    <div class="grow"><small>${caption}</small><b class="title">${esc(label)}</b></div>
-    <button type="button" class="btn small yes" data-stop="${stop.key}"${grand ? ' data-grand' : ''}>${t('results.seq.claim')}</button>
+  return html`<div class="rsqStep rsqUnlock paper" data-rsq="unlock"><span class="burst">${picture}</span>
+    <div class="grow"><small>${caption}</small><b class="title">${label}</b></div>
+    <button type="button" class="btn small yes" data-stop="${stop.key}" ?data-grand=${grand}>${t('results.seq.claim')}</button>
   </div>`;
 }

@@ -1,11 +1,12 @@
 // When each row of the sequence enters and moves, and the state in which all of them end.
+import type { Lifetime } from '../../../../base/platform/lifetime';
 import { restartClass } from '../../../../base/ui/dom-writes';
-import { hap } from '../../../../base/ui/feel';
+import { haptic } from '../../../../base/ui/feel';
+import { elementOf } from '../../../../base/ui/html';
 import { findAll } from '../../../../base/ui/page';
 import { fmtInt } from '../../../../game/core/texts';
-import { setBar } from '../pieces';
+import { countWhile, setBar } from '../pieces';
 import { cue } from '../reveal';
-import type { Ticker } from '../ticker';
 import type { ProgressMeter } from './meters';
 import { firstToGo, roadGoalHTML, type Story } from './story';
 
@@ -67,32 +68,32 @@ export function timesOf({ progressMode, reached, lossHTML, meters }: Story) {
   return { ...table, chips, loss, firstMeter, finish: Math.max(...ends) };
 }
 
-export function playStory(block: HTMLElement, story: Story, ticker: Ticker): void {
+export function playStory(block: HTMLElement, story: Story, lifetime: Lifetime): void {
   const times = timesOf(story);
   const enterAt = (ms: number, name: string, then?: (row: HTMLElement) => void) => {
     const row = rowOf(block, name);
     if (!row) return;
-    ticker.at(ms, () => {
+    lifetime.after(ms, () => {
       row.classList.add('rsqIn');
       then?.(row);
     });
   };
   enterAt(times.tro, 'tro');
-  ticker.at(times.troCount, () => countTrophies(block, story, ticker, times));
+  lifetime.after(times.troCount, () => countTrophies(block, story, lifetime, times));
   enterAt(times.road, 'road');
-  enterAt(times.roadSlide, 'road', (row) => slideRoad(row, story, ticker, times));
+  enterAt(times.roadSlide, 'road', (row) => slideRoad(row, story, lifetime, times));
   enterAt(times.unlock, 'unlock', () => {
     cue('reveal_unlock');
-    hap('medium');
+    haptic('medium');
   });
   enterAt(times.chips, 'chips', (row) => {
     for (const number of findAll('[data-amount]', row))
-      ticker.count(number, 0, Number(number.dataset.amount), times.chipsDur);
+      countWhile(lifetime, number, 0, Number(number.dataset.amount), times.chipsDur);
   });
   enterAt(times.loss, 'loss');
   for (const [index, meter] of story.meters.entries())
     enterAt(times.firstMeter + index * CFG.p.meterGap, meter.k, (row) =>
-      ticker.at(PAUSE.meterStart, () => fillMeter(row, meter, ticker)),
+      lifetime.after(PAUSE.meterStart, () => fillMeter(row, meter, lifetime)),
     );
 }
 
@@ -122,21 +123,21 @@ function rowOf(block: HTMLElement, name: string): HTMLElement | null {
 function countTrophies(
   block: HTMLElement,
   { oldTrophies, newTrophies }: Story,
-  ticker: Ticker,
+  lifetime: Lifetime,
   times: Times,
 ): void {
   const number = block.querySelector<HTMLElement>('.rsqBig');
   if (!number || oldTrophies === newTrophies) return;
   cue('reveal_rewards');
-  ticker.count(number, oldTrophies, newTrophies, times.troDur);
-  ticker.at(times.troDur, () => restartClass(number, 'rsqPop'));
+  countWhile(lifetime, number, oldTrophies, newTrophies, times.troDur);
+  lifetime.after(times.troDur, () => restartClass(number, 'rsqPop'));
 }
 
-function slideRoad(row: HTMLElement, story: Story, ticker: Ticker, { roadDur }: Times): void {
+function slideRoad(row: HTMLElement, story: Story, lifetime: Lifetime, { roadDur }: Times): void {
   const { before, after } = story;
   const slide = (share: number, from: number, to: number, ms: number) => {
     setBar(row, share, ms);
-    ticker.count(row.querySelector('.rsqToGo'), from, to, ms);
+    countWhile(lifetime, row.querySelector('.rsqToGo'), from, to, ms);
   };
   cue('reveal_performance');
   if (!story.passesStop) {
@@ -146,11 +147,11 @@ function slideRoad(row: HTMLElement, story: Story, ticker: Ticker, { roadDur }: 
   const half = Math.round(roadDur / 2);
   const stretch = (after.next?.min ?? 0) - (before.next?.min ?? 0);
   slide(1, before.toGo, 0, half);
-  ticker.at(half + PAUSE.atStop, () => {
+  lifetime.after(half + PAUSE.atStop, () => {
     setBar(row, 0);
     showNextStop(row, story);
-    hap('light');
-    ticker.at(PAUSE.refill, () => slide(after.pct, stretch, after.toGo, half));
+    haptic('light');
+    lifetime.after(PAUSE.refill, () => slide(after.pct, stretch, after.toGo, half));
   });
 }
 
@@ -158,24 +159,25 @@ function showNextStop(row: HTMLElement, { after }: Story): void {
   if (row.classList.contains('rsqPassed')) return;
   row.classList.add('rsqPassed');
   row.querySelector('.rsqGoal')?.remove();
-  row.insertAdjacentHTML('beforeend', roadGoalHTML(after));
+  row.append(elementOf(roadGoalHTML(after)));
 }
 
-function fillMeter(row: HTMLElement, meter: ProgressMeter, ticker: Ticker): void {
+function fillMeter(row: HTMLElement, meter: ProgressMeter, lifetime: Lifetime): void {
   const { meterDur } = CFG.p;
-  if (meter.toGo) ticker.count(row.querySelector('.rsqToGo'), meter.toGo.from, meter.toGo.to, meterDur);
+  if (meter.toGo)
+    countWhile(lifetime, row.querySelector('.rsqToGo'), meter.toGo.from, meter.toGo.to, meterDur);
   if (!meter.crossed) {
     setBar(row, meter.to, meterDur);
     return;
   }
   const half = Math.round(meterDur / 2);
   setBar(row, 1, half);
-  ticker.at(half + PAUSE.refill, () => {
+  lifetime.after(half + PAUSE.refill, () => {
     markCrossed(row, meter);
-    hap('light');
+    haptic('light');
     cue('unlock_progress');
     setBar(row, 0);
-    ticker.at(PAUSE.refill, () => setBar(row, meter.to, half));
+    lifetime.after(PAUSE.refill, () => setBar(row, meter.to, half));
   });
 }
 

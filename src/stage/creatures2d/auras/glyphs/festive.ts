@@ -1,5 +1,5 @@
 // Glyphs of the feasts: autumn's bats, pumpkins and ghosts, winter's sweets and bells, hearts and lanterns.
-import { shadeColour } from '../colours';
+import { shadeColour } from '../../../../game/core/colour';
 import { arc, type Easel, oval, white } from './easel';
 
 const MIDDLE = [0, 0] as const;

@@ -1,5 +1,5 @@
 // Glyphs of light, weather and plants.
-import { withOpacity } from '../colours';
+import { withOpacity } from '../../../../game/core/colour';
 import { arc, type Easel, oval, white } from './easel';
 
 const MIDDLE = [0, 0] as const;

@@ -1,8 +1,10 @@
 // The layers that keep to one side: a halo and an aurora behind the creature, lightning and a spider before it.
-import { lerp, TAU } from '../../../../game/core/numbers';
+
+import { withOpacity } from '../../../../game/core/colour';
+import { sineHash } from '../../../../game/core/noise';
+import { fract, lerp, TAU } from '../../../../game/core/numbers';
 import { fillDisc, radialSprite, spriteCache } from '../../canvas';
-import { withOpacity } from '../colours';
-import { fract, hash01, layerCount, setOpacity, stroke, WHITE } from '../strokes';
+import { layerCount, setOpacity, stroke, WHITE } from '../strokes';
 import type { AuraFrame, LayerKinds } from '../types';
 
 /** An arc shows for this share of its cycle. */
@@ -53,14 +55,14 @@ export function arcs(frame: AuraFrame, { col, n, r = 0.4, rate = 1.1 }: LayerKin
   pen.lineCap = 'round';
   pen.lineJoin = 'round';
   for (let index = 0; index < layerCount(frame, n); index++) {
-    const cycles = rate * frame.t + hash01(index, 6);
+    const cycles = rate * frame.t + sineHash(index, 6);
     const strength = 1 - fract(cycles) / ARC.shown;
     if (strength < 0) continue;
-    const from = TAU * hash01(index, Math.floor(cycles) + 21);
-    const span = 0.45 + 0.6 * hash01(index, Math.floor(cycles) + 22);
+    const from = TAU * sineHash(index, Math.floor(cycles) + 21);
+    const span = 0.45 + 0.6 * sineHash(index, Math.floor(cycles) + 22);
     pen.beginPath();
     for (let step = 0; step <= last; step++) {
-      const jitter = step % last === 0 ? 0 : 0.12 * (hash01(step + 7 * index, jitterSeed) - 0.5);
+      const jitter = step % last === 0 ? 0 : 0.12 * (sineHash(step + 7 * index, jitterSeed) - 0.5);
       const [angle, radius] = [from + (span * step) / last, (r + jitter) * side];
       pen.lineTo(frame.cx + Math.cos(angle) * radius, frame.cy + Math.sin(angle) * radius * 1.05);
     }

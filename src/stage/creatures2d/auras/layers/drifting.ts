@@ -1,7 +1,9 @@
 // The layers of loose particles: rising, falling, wandering and twinkling.
-import { TAU } from '../../../../game/core/numbers';
+
+import { sineHash } from '../../../../game/core/noise';
+import { fract, TAU } from '../../../../game/core/numbers';
 import { drawParticle } from '../particles';
-import { fract, hash01, layerCount, particleColour } from '../strokes';
+import { layerCount, particleColour } from '../strokes';
 import type { AuraFrame, LayerKinds } from '../types';
 import { WIDENED } from './circling';
 
@@ -22,10 +24,10 @@ export function rise(frame: AuraFrame, layer: LayerKinds['rise']): void {
   const { side, t } = frame;
   const count = layerCount(frame, layer.n);
   for (let index = 0; index < count; index++) {
-    if (hash01(index, 9) < back === frame.front) continue;
-    const risen = fract(speed * (0.75 + 0.5 * hash01(index, 1)) * t + hash01(index, 2));
-    const wobble = wob * Math.sin((1.2 + hash01(index, 4)) * t + index);
-    const x = frame.cx + side * ((2 * hash01(index, 3) - 1) * spread * (1 - 0.3 * risen) + wobble);
+    if (sineHash(index, 9) < back === frame.front) continue;
+    const risen = fract(speed * (0.75 + 0.5 * sineHash(index, 1)) * t + sineHash(index, 2));
+    const wobble = wob * Math.sin((1.2 + sineHash(index, 4)) * t + index);
+    const x = frame.cx + side * ((2 * sineHash(index, 3) - 1) * spread * (1 - 0.3 * risen) + wobble);
     const y = frame.fy + side * (y0 - risen * h);
     const opacity = a * (layer.pop ? Math.min(1, 5 * risen) : Math.sin(Math.PI * risen));
     const shown = size * side * (layer.shrink ? 1 - 0.5 * risen : 1);
@@ -58,10 +60,10 @@ export function fall(frame: AuraFrame, layer: LayerKinds['fall']): void {
   const { side, t } = frame;
   const count = layerCount(frame, layer.n);
   for (let index = 0; index < count; index++) {
-    if (hash01(index, 19) < back === frame.front) continue;
-    const fallen = fract(speed * (0.8 + 0.4 * hash01(index, 11)) * t + hash01(index, 12));
-    const swing = sway * Math.sin((0.9 + hash01(index, 14)) * t + 2 * index);
-    const x = frame.cx + side * ((2 * hash01(index, 13) - 1) * spread + swing);
+    if (sineHash(index, 19) < back === frame.front) continue;
+    const fallen = fract(speed * (0.8 + 0.4 * sineHash(index, 11)) * t + sineHash(index, 12));
+    const swing = sway * Math.sin((0.9 + sineHash(index, 14)) * t + 2 * index);
+    const x = frame.cx + side * ((2 * sineHash(index, 13) - 1) * spread + swing);
     const y = frame.hy + side * (y0 + fallen * h);
     const colour = particleColour(frame, layer.cols, index, count);
     drawParticle(frame, shape, x, y, size * side, colour, a * Math.sin(Math.PI * fallen), index);
@@ -76,11 +78,11 @@ export function drift(
   const { side, t } = frame;
   const count = layerCount(frame, n);
   for (let index = 0; index < count; index++) {
-    const wave = (rate: number, salt: number) => Math.sin(rate * t + TAU * hash01(index, salt));
+    const wave = (rate: number, salt: number) => Math.sin(rate * t + TAU * sineHash(index, salt));
     if (wave(0.3, 31) > -0.3 !== frame.front) continue;
-    const x = frame.cx + rx * WIDENED * side * wave(0.35 + 0.25 * hash01(index, 32), 33);
-    const y = frame.cy + ry * side * wave(0.27 + 0.2 * hash01(index, 34), 35);
-    const brightness = frame.rm ? 0.75 : 0.2 + 0.8 * Math.max(0, wave(1.4 + hash01(index, 36), 37)) ** 2;
+    const x = frame.cx + rx * WIDENED * side * wave(0.35 + 0.25 * sineHash(index, 32), 33);
+    const y = frame.cy + ry * side * wave(0.27 + 0.2 * sineHash(index, 34), 35);
+    const brightness = frame.rm ? 0.75 : 0.2 + 0.8 * Math.max(0, wave(1.4 + sineHash(index, 36), 37)) ** 2;
     drawParticle(
       frame,
       shape,
@@ -102,12 +104,12 @@ export function twinkle(
   if (!frame.front) return;
   const count = layerCount(frame, n);
   for (let index = 0; index < count; index++) {
-    const cycles = rate * frame.t * (frame.rm ? 0.5 : 1) + hash01(index, 5);
+    const cycles = rate * frame.t * (frame.rm ? 0.5 : 1) + sineHash(index, 5);
     const cycle = Math.floor(cycles);
     const brightness = Math.sin(Math.PI * fract(cycles)) ** 3;
     if (brightness < FAINTEST_TWINKLE) continue;
-    const angle = TAU * hash01(index, cycle + 11);
-    const distance = r * WIDENED * frame.side * (0.75 + 0.3 * hash01(index, cycle + 13));
+    const angle = TAU * sineHash(index, cycle + 11);
+    const distance = r * WIDENED * frame.side * (0.75 + 0.3 * sineHash(index, cycle + 13));
     const [x, y] = [frame.cx + Math.cos(angle) * distance, frame.cy + Math.sin(angle) * distance * 1.08];
     const shown = size * frame.side * (0.5 + 0.5 * brightness);
     drawParticle(frame, 'star', x, y, shown, particleColour(frame, cols, index, count), brightness, index);

@@ -1,7 +1,6 @@
 // How large a unit prop stands in its place, and which way round. The same place always gives the same answer.
-import { TAU } from '../../../../game/core/numbers';
+import { fract, TAU } from '../../../../game/core/numbers';
 import { own } from '../../../../game/core/own';
-import { fract } from '../../geometry/noise';
 import { ARENA_COVERS, PROP_CATALOG, type PropKey, type PropRecord } from './catalog-table';
 
 export interface CoverFit {

@@ -3,7 +3,7 @@ import type { Color, MeshStandardMaterial, Object3D } from 'three';
 import { loadModelScene } from '../../models/model-loader';
 import { meshesIn } from '../../models/resources';
 import { after, type Shader } from '../../shading/patch';
-import { addDitherFade } from '../dither-fade';
+import { addDucking } from '../ducking';
 import type { PropRecord } from './catalog-table';
 import { propRecord } from './fitting';
 import { flattenMesh, type LoadedProp } from './flatten';
@@ -50,7 +50,7 @@ export function propMaterial(
   if (tint) material.color.multiply(tint);
   material.customProgramCacheKey = () => `prop|${fade ? 'f' : ''}${glow > 0 ? 'g' : ''}`;
   material.onBeforeCompile = (shader) => {
-    if (fade) addDitherFade(shader);
+    if (fade) addDucking(shader);
     if (glow > 0) addGlow(shader, glow);
   };
   return material;

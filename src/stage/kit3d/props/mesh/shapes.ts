@@ -8,9 +8,10 @@ import {
   Vector2,
   Vector3,
 } from 'three';
+import { fbm3 } from '../../../../game/core/noise';
 import { TAU } from '../../../../game/core/numbers';
 import { deform } from '../../geometry/solids';
-import { fbm3, type PropRandom } from './chance';
+import type { PropRandom } from './prop-random';
 import { around, moved, point, sideOf, unit } from './space';
 
 export interface RockOptions {

@@ -1,8 +1,8 @@
 // How foliage, bark, cut wood, succulents and small details are painted.
 import type { Color } from 'three';
+import { valueNoise3 } from '../../../../game/core/noise';
 import { clamp01, smoothstep, TAU } from '../../../../game/core/numbers';
 import { colorMix, shaded } from '../../geometry/colors';
-import { valueNoise3 } from '../mesh/chance';
 import type { GrainRing } from '../mesh/leaves';
 import type { Colourer, SurfacePoint } from '../mesh/mesh-builder';
 import type { PropPalette } from './palette';

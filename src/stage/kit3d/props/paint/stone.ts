@@ -1,7 +1,7 @@
 // How rock, cut stone and crystal are painted. All of it darkens toward the ground, in place of a real shadow.
 import type { Color, Vector3 } from 'three';
+import { fbm3 } from '../../../../game/core/noise';
 import { clamp01, smoothstep } from '../../../../game/core/numbers';
-import { fbm3 } from '../mesh/chance';
 import type { Colourer, SurfacePoint } from '../mesh/mesh-builder';
 import type { PropPalette } from './palette';
 

@@ -1,7 +1,7 @@
 // What every recipe works with, and how it thins itself out when triangles are short.
 import type { Vector3 } from 'three';
-import type { PropRandom } from '../mesh/chance';
 import type { Colourer, MeshBuilder } from '../mesh/mesh-builder';
+import type { PropRandom } from '../mesh/prop-random';
 import { smoothSphere } from '../mesh/shapes';
 import { composeMatrix, placed, type Triple } from '../mesh/space';
 import type { PropPalette } from '../paint/palette';

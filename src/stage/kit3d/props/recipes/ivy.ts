@@ -2,8 +2,8 @@
 import type { Vector3 } from 'three';
 import { clamp } from '../../../../game/core/numbers';
 import { colorMix, shaded } from '../../geometry/colors';
-import type { PropRandom } from '../mesh/chance';
 import { leafCard } from '../mesh/leaves';
+import type { PropRandom } from '../mesh/prop-random';
 import { curveTube } from '../mesh/shapes';
 import { catmullCurve, moved, point } from '../mesh/space';
 import { flatColour } from '../paint/plants';

@@ -1,7 +1,7 @@
 // Mushrooms: a bent stem, a lathed cap with gills and spots, and clusters in which they keep their distance.
 import type { BufferGeometry, Matrix4, Vector3 } from 'three';
+import { valueNoise3 } from '../../../../game/core/noise';
 import { clamp01, smoothstep, TAU } from '../../../../game/core/numbers';
-import { valueNoise3 } from '../mesh/chance';
 import type { Colourer } from '../mesh/mesh-builder';
 import { lathe, sculpt, smoothSphere, widen } from '../mesh/shapes';
 import { aimed, around, composeMatrix, moved, point } from '../mesh/space';

@@ -1,7 +1,7 @@
 // Boulders, crystals, shards and spires, and the rocks and pebbles that lie about other props.
 import type { Vector3 } from 'three';
+import { fbm3 } from '../../../../game/core/noise';
 import { smoothstep, TAU } from '../../../../game/core/numbers';
-import { fbm3 } from '../mesh/chance';
 import type { Colourer } from '../mesh/mesh-builder';
 import { noisyBlob, noisyRock, type RockOptions, ringedShaft, sculpt, widen } from '../mesh/shapes';
 import { aimed, around, composeMatrix, placed, point } from '../mesh/space';

@@ -1,7 +1,7 @@
 // Trees and bushes. The palette decides first (bare, palm or leafy), then the variant.
 import type { Curve, Vector3 } from 'three';
+import { fbm3 } from '../../../../game/core/noise';
 import { TAU } from '../../../../game/core/numbers';
-import { fbm3 } from '../mesh/chance';
 import { leafBlade } from '../mesh/leaves';
 import type { Colourer } from '../mesh/mesh-builder';
 import { curveTube, lathe, noisyBlob, sculpt, widen } from '../mesh/shapes';

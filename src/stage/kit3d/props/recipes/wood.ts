@@ -1,8 +1,8 @@
 // Cut wood: logs, stumps, and piles of logs wound with thorny vines.
 import type { Curve, Vector3 } from 'three';
+import { valueNoise3 } from '../../../../game/core/noise';
 import { TAU } from '../../../../game/core/numbers';
 import { colorMix, shaded } from '../../geometry/colors';
-import { valueNoise3 } from '../mesh/chance';
 import { leafCard, ringCap, thornSpike } from '../mesh/leaves';
 import type { Colourer } from '../mesh/mesh-builder';
 import { curveTube } from '../mesh/shapes';

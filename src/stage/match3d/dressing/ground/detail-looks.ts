@@ -1,6 +1,6 @@
 // How the ground detail looks on each painted map. Colours here are factors on the paint.
 import { own } from '../../../../game/core/own';
-import type { MapTable, Triple } from '../../scene/looks';
+import type { MapTable, Triple } from '../../looks';
 
 export interface GroundDetailLook {
   /** Strength of the large patches of light and dark, and the colour of the light ones. */

@@ -1,5 +1,5 @@
 // The shader text of the ground detail. Nearly all of it runs per vertex; a pixel pays only for what its map uses.
-import { glslFloat } from '../../scene/shader-patch';
+import { glslFloat } from '../../../kit3d/shading/world-patch';
 import { RESTRAINT } from '../restraint';
 import { GROUND_NOISE_GLSL } from './floor-layer';
 

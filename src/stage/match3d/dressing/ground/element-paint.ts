@@ -8,8 +8,8 @@ import { randomStream } from '../../../../game/core/rng';
 import { imageBytes } from '../../../kit3d/page/dispose';
 import { loadImage } from '../../../kit3d/page/textures';
 import type { QualityTier } from '../../../kit3d/quality/tiers';
-import { type MapTable, PLATE_SIZES } from '../../scene/looks';
-import { paintedTexture } from '../../scene/textures';
+import { type MapTable, PLATE_SIZES } from '../../looks';
+import { paintedTexture } from '../../scenery/textures';
 
 export interface ElementPaint {
   texture: CanvasTexture;

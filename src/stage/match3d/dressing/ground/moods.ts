@@ -3,7 +3,7 @@ import { Color, DirectionalLight, HemisphereLight, type Scene } from 'three';
 import { lerp } from '../../../../game/core/numbers';
 import { own } from '../../../../game/core/own';
 import type { QualityTier } from '../../../kit3d/quality/tiers';
-import type { MapTable, Triple } from '../../scene/looks';
+import type { MapTable, Triple } from '../../looks';
 import { detailOff, numberSwitch } from '../switches';
 
 interface LightingMood {

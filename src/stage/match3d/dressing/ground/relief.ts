@@ -1,9 +1,11 @@
 // Reads the brightness of the painted floor as height, and lights those slopes with the scene's sun.
+
 import { Color, type DirectionalLight, Vector2, Vector3, Vector4 } from 'three';
+import { sharedSwitch } from '../../../../base/platform/address';
+import { funFlags } from '../../../../game/core/flags';
 import { own } from '../../../../game/core/own';
 import type { QualityTier } from '../../../kit3d/quality/tiers';
-import { flagOn, sharedSwitch } from '../../../kit3d/switches';
-import type { MapTable } from '../../scene/looks';
+import type { MapTable } from '../../looks';
 import { numberSwitch } from '../switches';
 import { type FloorLayer, GROUND_NOISE_GLSL } from './floor-layer';
 
@@ -51,7 +53,7 @@ const GRAIN = /* glsl */ `
   }`;
 
 export function buildFloorRelief(mapId: string, tier: QualityTier, winter = false): FloorRelief | undefined {
-  if (tier === 'low' || sharedSwitch('relief') === '0' || !flagOn('floorRelief3d')) return undefined;
+  if (tier === 'low' || sharedSwitch('relief') === '0' || !funFlags.on('floorRelief3d')) return undefined;
   const look = winter ? RELIEF_WINTER : (own(RELIEF, mapId.replace(/^duel_/, '')) ?? RELIEF_DEFAULT);
   const k = numberSwitch('reliefk') ?? 1;
   const uniforms = {

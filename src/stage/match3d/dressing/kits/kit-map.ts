@@ -1,10 +1,9 @@
 // The kit walls of one arena: a layer for each piece, one material, and a see-through fade for each outline.
 import { type Camera, Frustum, type IUniform, type Material, Matrix4, type Mesh } from 'three';
 import type { QualityTier } from '../../../kit3d/quality/tiers';
-import { formationMaterial } from '../../scene/formations/material';
-import type { FormationStyle } from '../../scene/looks';
-import { patchMaterial } from '../../scene/shader-patch';
-import { DITHER_GLSL } from '../dither';
+import { patchInWorld } from '../../../kit3d/shading/world-patch';
+import type { FormationStyle } from '../../looks';
+import { formationMaterial } from '../../scenery/formation-material';
 import { kitLodGeometry } from './heap';
 import { KitLayer } from './layer';
 import { layoutKit } from './placement';
@@ -77,12 +76,11 @@ function nearlyEqual({ elements: now }: Matrix4, { elements: before }: Matrix4):
   return true;
 }
 
-function kitMaterial(style: FormationStyle, { uTime, tier, winter }: KitOptions): Material {
-  return patchMaterial(formationMaterial(style, uTime, tier === 'low', winter), {
+function kitMaterial(style: FormationStyle, { uTime, winter }: KitOptions): Material {
+  return patchInWorld(formationMaterial(style, uTime, winter), {
     key: '|kit',
-    vertexHead: 'attribute vec3 aTint;\nattribute float aFade;\nvarying float vFade;',
-    vertex: 'vColor.rgb *= aTint;\nvFade = aFade;',
-    head: `varying float vFade;\n${DITHER_GLSL}`,
-    after: { clipping_planes_fragment: 'if (ditheredAway(vFade)) discard;' },
+    vertexHead: 'attribute vec3 aTint;\nattribute float aFade;',
+    // While their slab is see-through the pieces shrink away: they share a material, and cannot fade alone.
+    vertex: 'vColor.rgb *= aTint;\ntransformed *= smoothstep(0.45, 1.0, aFade);',
   });
 }

@@ -1,8 +1,7 @@
-import { BoxGeometry, type BufferGeometry, InstancedMesh, PerspectiveCamera, Triangle, Vector3 } from 'three';
+import { type BufferGeometry, InstancedMesh, PerspectiveCamera, Triangle, Vector3 } from 'three';
 import { beforeAll, describe, expect, it } from 'vitest';
 import { randomStream } from '../../../../game/core/rng';
 import { pointInPoly, rectangleOutline, triangleCount } from '../../../kit3d/geometry';
-import { normalizeKit } from './fill';
 import { KitMap } from './kit-map';
 import { kitFor, kitSeed, loadKitModule } from './library';
 import { layoutKit } from './placement';
@@ -11,10 +10,13 @@ import { buildKit as buildStrata } from './stone/strata';
 import type { DressingKit, KitOutline } from './types';
 
 const SEED = kitSeed('coliseum');
-const obstacle = (x: number, half = 120): KitOutline => ({
-  kind: 'obstacle',
-  poly: rectangleOutline({ x, y: 500 }, half, half),
+/** A wall of so many square slabs in a row. */
+const wallAt = (x: number, slabs = 4): KitOutline => ({
   seed: x,
+  seats: Array.from({ length: slabs }, (_, slab) => {
+    const centre = { x: x + 100 * slab, y: 500 };
+    return { centre, top: 40 + slab, room: 48, flat: rectangleOutline(centre, 48, 48) };
+  }),
 });
 
 async function loadedKit(style: Parameters<typeof kitFor>[0]): Promise<DressingKit> {
@@ -45,9 +47,9 @@ describe('a kit', () => {
     ['mushroom', 14, true],
     ['basalt', 18, true],
     ['thorn', 18, true],
-  ] as const)('of %s has %i sound pieces and a fill', { timeout: 60_000 }, async (style, count, glows) => {
+  ] as const)('of %s has %i sound pieces', { timeout: 60_000 }, async (style, count, glows) => {
     const { pieces } = await loadedKit(style);
-    expect(new Set(pieces.map(({ name }) => name)).size).toBe(count + 1);
+    expect(new Set(pieces.map(({ name }) => name)).size).toBe(count);
     for (const { name, geo, geoLow = geo, radius, height } of pieces) {
       const { bottom, top, radius: reach } = measure([geo]);
       expect([name, Math.abs(bottom) < 0.5, top <= height + 0.1, reach <= radius * 1.2]).toEqual([
@@ -74,9 +76,7 @@ describe('a kit', () => {
     expect(other.radius).not.toBe(first.radius);
   });
 
-  it('gets one fill, and there is none for a style without a module', async () => {
-    const kit = await loadedKit('strata');
-    expect([normalizeKit(kit) === kit, triangleCount(kit.pieces[15].geo)]).toEqual([true, 84]);
+  it('does not exist for a style without a module', async () => {
     await loadKitModule('hedge');
     expect(kitFor('hedge', SEED)).toBeUndefined();
   });
@@ -88,34 +88,20 @@ describe('kit walls', () => {
     kit = await loadedKit('strata');
   }, 60_000);
 
-  it('share the budget by area, and leave no hole in a wall', () => {
-    const [large, small] = layoutKit(kit, [obstacle(300, 200), obstacle(900, 100)], 'low', 20_000);
-    expect([large.tris + small.tris <= 20_000, large.tris > small.tris]).toEqual([true, true]);
-    for (let x = 130; x < 500; x += 40) {
-      for (let y = 330; y < 700; y += 40) {
-        const covered = large.instances.some(
-          (at) => Math.hypot(at.x - x, at.z - y) < at.piece.radius * Math.max(at.sx, at.sz),
-        );
-        expect([x, y, covered]).toEqual([x, y, true]);
-      }
+  it('stand every piece on a slab, within its room, and keep to the budget', () => {
+    const wall = wallAt(300, 30);
+    const [free] = layoutKit(kit, [wall], 'high');
+    expect(free.instances.length).toBeGreaterThan(20);
+    for (const { x, y, z, piece, scale } of free.instances) {
+      const seat = wall.seats.find(({ flat }) => pointInPoly(x, z, flat));
+      expect([y, piece.radius * scale <= 1.05 * 48]).toEqual([(seat?.top ?? 0) - 0.5, true]);
     }
-  });
-
-  it('line a pond from outside, and a kit of only edge pieces still builds a wall', () => {
-    const { poly } = obstacle(500);
-    const [bank] = layoutKit(kit, [{ kind: 'pond', poly, seed: 3 }], 'high');
-    expect(bank.instances.length).toBeGreaterThan(5);
-    expect(bank.instances.filter(({ x, z }) => pointInPoly(x, z, poly))).toEqual([]);
-
-    const edges: DressingKit = {
-      kind: 'test',
-      pieces: [{ name: 'box', role: 'edge', geo: new BoxGeometry(), radius: 30, height: 20 }],
-    };
-    expect(layoutKit(edges, [obstacle(500)], 'low')[0].h).toBeGreaterThan(0);
+    const [tight] = layoutKit(kit, [wall], 'high', free.tris / 2);
+    expect([tight.tris > 0, tight.tris <= free.tris / 2]).toEqual([true, true]);
   });
 
   it('draw only what is in view, and fade one outline alone', () => {
-    const walls = new KitMap(kit, 'strata', [obstacle(0), obstacle(9000)], {
+    const walls = new KitMap(kit, 'strata', [wallAt(0), wallAt(9000)], {
       tier: 'low',
       uTime: { value: 0 },
       winter: false,

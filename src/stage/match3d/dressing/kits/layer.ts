@@ -2,18 +2,16 @@
 import {
   type BufferGeometry,
   DynamicDrawUsage,
-  Euler,
   type Frustum,
   InstancedBufferAttribute,
   InstancedMesh,
   type Material,
   Matrix4,
-  Quaternion,
   Sphere,
   Vector3,
 } from 'three';
 import { shareGeometry } from '../../../kit3d/geometry';
-import type { Triple } from '../../scene/looks';
+import type { Triple } from '../../looks';
 import type { KitInstance } from './heap';
 
 /** An instance, and the index of the outline that it belongs to. */
@@ -73,16 +71,12 @@ export class KitLayer {
   }
 }
 
-function placementOf({ x, y, z, yaw, tx, tz, sx, sy, sz }: KitInstance): Matrix4 {
-  const turn = new Quaternion().setFromEuler(new Euler(tx, yaw, tz, 'YXZ'));
-  return new Matrix4().compose(new Vector3(x, y, z), turn, new Vector3(sx, sy, sz));
+function placementOf({ x, y, z, yaw, scale }: KitInstance): Matrix4 {
+  return new Matrix4().makeRotationY(yaw).scale(new Vector3().setScalar(scale)).setPosition(x, y, z);
 }
 
-/** Larger than the piece by its height, since its shadow may fall into view. */
-function reachOf({ piece, x, y, z, sx, sy, sz }: KitInstance): Sphere {
-  const height = piece.height * sy;
-  return new Sphere(
-    new Vector3(x, y + height / 2, z),
-    Math.max(piece.radius * Math.max(sx, sz), height / 2) + height,
-  );
+/** Larger than the piece by the height of its top, since its shadow may fall into view. */
+function reachOf({ piece, x, y, z, scale }: KitInstance): Sphere {
+  const height = piece.height * scale;
+  return new Sphere(new Vector3(x, y + height / 2, z), piece.radius * scale + y + height);
 }

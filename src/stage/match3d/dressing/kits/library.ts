@@ -2,8 +2,7 @@
 import { own } from '../../../../game/core/own';
 import { report } from '../../../../game/core/report';
 import { randomStream } from '../../../../game/core/rng';
-import type { FormationStyle } from '../../scene/looks';
-import { normalizeKit } from './fill';
+import type { FormationStyle } from '../../looks';
 import type { DressingKit, KitModule } from './types';
 
 const KIT_MODULES: Partial<Record<FormationStyle, () => Promise<KitModule>>> = {
@@ -33,7 +32,7 @@ export async function loadKitModule(style: FormationStyle): Promise<void> {
 export function kitFor(style: FormationStyle, seed: number): DressingKit | undefined {
   const key = `${style}:${seed}`;
   const module = modules.get(style);
-  if (module && !kits.has(key)) kits.set(key, normalizeKit(module.buildKit(randomStream(seed))));
+  if (module && !kits.has(key)) kits.set(key, module.buildKit(randomStream(seed)));
   return kits.get(key);
 }
 

@@ -12,7 +12,7 @@ import {
   plusMinus,
   type Random,
 } from '../../../kit3d/geometry';
-import type { Triple } from '../../scene/looks';
+import type { Triple } from '../../looks';
 
 /** A full turn as the kits were modelled with it. */
 export const TURN = 6.283;

@@ -1,9 +1,10 @@
-// A kit is a small library of baked pieces in one style, which are heaped over an obstacle's outline.
+// A kit is a small library of baked pieces in one style, which stand on the slabs of a wall.
 import type { BufferGeometry } from 'three';
-import type { Outline, Random } from '../../../kit3d/geometry';
+import type { Random } from '../../../kit3d/geometry';
+import type { Slab } from '../../scenery/stonework/slabs';
 
-/** `mass` fills the inside, `accent` stands between, `edge` lies along x and lines the outline, `fill` plugs holes. */
-export type KitRole = 'mass' | 'accent' | 'edge' | 'fill';
+/** `mass` takes up a slab, `accent` stands on a small one, `edge` lies along x beside an accent. */
+export type KitRole = 'mass' | 'accent' | 'edge';
 
 /** Stands on y = 0 around the origin. Both levels have `position`, `normal`, `color` and `aGlow`, and are never changed. */
 export interface KitPiece {
@@ -14,16 +15,12 @@ export interface KitPiece {
   readonly geoLow?: BufferGeometry;
   radius: number;
   height: number;
-  /** A fill of blocks, which is laid along the outline and to ragged heights. */
-  masonry?: boolean;
 }
 
 export interface DressingKit {
   kind: string;
   /** Each piece takes its seed from the kit's stream in this order. */
   pieces: readonly KitPiece[];
-  /** For a kit whose fill is part of its look. Otherwise it stays low, and the pieces stand clear of it. */
-  fillHeight?: number;
 }
 
 export interface KitModule {
@@ -31,9 +28,6 @@ export interface KitModule {
 }
 
 export interface KitOutline {
-  kind: 'obstacle' | 'pond';
-  poly: Outline;
+  seats: readonly Slab[];
   seed: number;
-  /** How far the collision shape reaches past the outline. */
-  grow?: number;
 }

@@ -10,6 +10,7 @@ import {
   Vector3,
 } from 'three';
 import { afterEach, expect, it, vi } from 'vitest';
+import type { MapId } from '../../../../game/arenas/ids';
 import { report } from '../../../../game/core/report';
 import { createDuel } from '../../../../game/sim';
 import { distanceBetween, pointInPoly } from '../../../kit3d/geometry';
@@ -23,7 +24,7 @@ vi.mock('../../../kit3d/models/model-loader', () => ({
   loadModelScene: vi.fn(async () => new Group().add(new Mesh(new BoxGeometry(2, 6, 2)))),
 }));
 
-const stateOn = (mapId: string) => createDuel({ seed: 1, mapId, players: [{ sp: 'blazelion', lvl: 1 }] });
+const stateOn = (mapId: MapId) => createDuel({ seed: 1, mapId, players: [{ sp: 'blazelion', lvl: 1 }] });
 const managerOf = (more: Partial<PropManagerRequest> = {}) =>
   new PropManager({
     group: new Group(),
@@ -46,7 +47,7 @@ afterEach(() => {
   report.clear();
 });
 
-it.each(['hollow', 'rubble', 'oasis'])(
+it.each(['hollow', 'rubble', 'oasis'] as const)(
   'strews %s alike every time, and never into a wall, a pond or a bush',
   (mapId) => {
     const state = stateOn(mapId);

@@ -11,13 +11,14 @@ import {
   Vector3,
 } from 'three';
 import { attempt, report } from '../../../../game/core/report';
+import { hashText } from '../../../../game/core/rng';
 import { colorMix, shareGeometry } from '../../../kit3d/geometry';
 import { MAX_PROP_HEIGHT } from '../../../kit3d/props/catalog';
 import type { QualityTier } from '../../../kit3d/quality/tiers';
 import { after, patchMaterial } from '../../../kit3d/shading/patch';
-import { TallBlockers } from '../../scene/mode-props/tall-blockers';
-import { textHash } from '../../scene/props/fitting';
-import type { ArenaGround, BlockerFader } from '../types';
+import type { BlockerFader } from '../../scenery/tall-blockers';
+import { TallBlockers } from '../../scenery/tall-blockers';
+import type { ArenaGround } from '../types';
 import { contactShadowMesh } from './contact-shadows';
 import { propKindFor } from './placement-table';
 import { type StrewnBatch, strewProps } from './strewing';
@@ -99,7 +100,7 @@ export class PropManager implements BlockerFader {
   private addProc({ rule, props }: StrewnBatch, proc: ProcSupply): boolean {
     const kind = propKindFor(rule.id, proc.theme);
     const seeds = (props.length >= TWO_VARIANTS_FROM ? [0, 7] : [0]).map(
-      (step) => 1 + (((textHash(rule.id) % 997) + step) % 97),
+      (step) => 1 + (((hashText(rule.id) % 997) + step) % 97),
     );
     const shapes = attempt('dressing.procProps', () => seeds.map((seed) => proc.prop(kind, seed)));
     shapes?.forEach((shape, variant) => {

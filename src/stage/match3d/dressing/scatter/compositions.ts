@@ -1,6 +1,6 @@
 // The hand-composed side of each map: its landmarks, its signature, its small stories and its floor shapes.
 // Props are named by the letters of `STORY_PROPS`.
-import type { MapTable } from '../../scene/looks';
+import type { MapTable } from '../../looks';
 
 export type GroupKind = 'spire' | 'ring' | 'line' | 'grove' | 'cols' | 'fins';
 export type SignatureKind = keyof typeof SIG_CODES;

@@ -1,7 +1,9 @@
 // The ground as the scatter sees it: what is open, what lies near cover, and where pieces stand already.
 // One differing answer would shift every later piece, so only arithmetic that all engines share is used.
+
 import { cos, exp, sin } from '../../../../game/core/exact-math';
-import { lerp, smoothstep, TAU } from '../../../../game/core/numbers';
+import { valueNoise } from '../../../../game/core/noise';
+import { smoothstep, TAU } from '../../../../game/core/numbers';
 import type { ArenaObstacle, ArenaWater, Circle } from '../../../../game/sim';
 import { centroid, distToPoly, type GroundPoint, type Outline, pointInPoly } from '../../../kit3d/geometry';
 import type { ArenaGround } from '../types';
@@ -145,23 +147,6 @@ export function clumpMask({ x, y }: GroundPoint, seed: number): number {
     0.4,
     0.66,
     0.65 * valueNoise(x / 360, y / 360, seed) + 0.35 * valueNoise(x / 130, y / 130, seed + 5),
-  );
-}
-
-export function latticeValue(i: number, j: number, seed: number): number {
-  const mixed = Math.imul(i, 374761393) ^ Math.imul(j, 668265263) ^ Math.imul(seed, 1274126177);
-  const spread = Math.imul(mixed ^ (mixed >>> 13), 1103515245);
-  return ((spread ^ (spread >>> 16)) >>> 0) / 2 ** 32;
-}
-
-function valueNoise(x: number, y: number, seed: number): number {
-  const i = Math.floor(x);
-  const j = Math.floor(y);
-  const across = smoothstep(0, 1, x - i);
-  return lerp(
-    lerp(latticeValue(i, j, seed), latticeValue(i + 1, j, seed), across),
-    lerp(latticeValue(i, j + 1, seed), latticeValue(i + 1, j + 1, seed), across),
-    smoothstep(0, 1, y - j),
   );
 }
 

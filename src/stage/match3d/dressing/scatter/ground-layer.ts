@@ -1,11 +1,12 @@
 // The floor shapes of a layout and, on the high tier, the map's motes: one translucent mesh.
+
 import { type Color, DoubleSide, type Mesh } from 'three';
+import { funFlags } from '../../../../game/core/flags';
 import { own } from '../../../../game/core/own';
 import { randomStream } from '../../../../game/core/rng';
 import type { QualityTier } from '../../../kit3d/quality/tiers';
-import { flagOn } from '../../../kit3d/switches';
-import { AMBIENT_MOTES } from '../../scene/looks';
-import { markMaterial, markMesh } from '../../scene/sprites';
+import { AMBIENT_MOTES } from '../../looks';
+import { markMaterial, markMesh } from '../../scenery/sprites';
 import { RESTRAINT } from '../restraint';
 import { RIM_PALETTES } from './compositions';
 import type { ScatterPiece } from './draft';
@@ -65,7 +66,7 @@ function addMotes(buffer: GroundBuffer, { mapId, W, H, pieces }: GroundLayerRequ
   const seeds = [97 + 7 * mapId.length, 131 + 5 * mapId.length];
   const field = { W, H, margin: MOTE_MARGIN, landmarks: pieces.filter(({ kind }) => kind === 'lm') };
   own(AMBIENT_MOTES, mapId)?.forEach((layer, index) => {
-    const n = flagOn('readMotes3d') ? Math.ceil(layer.n / 2) : layer.n;
+    const n = funFlags.on('readMotes3d') ? Math.ceil(layer.n / 2) : layer.n;
     buildAmbientMotes(buffer, { ...layer, n }, field, randomStream(seeds[index]));
   });
 }

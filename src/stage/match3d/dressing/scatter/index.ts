@@ -1,12 +1,15 @@
 // Turns the scatter layout of a painted arena into a handful of meshes.
+
 import { Color, Group, type InstancedMesh, Matrix4, type Mesh, PlaneGeometry, Sphere, Vector3 } from 'three';
+import { funFlags } from '../../../../game/core/flags';
 import { colorMix } from '../../../kit3d/geometry';
 import { heroRef } from '../../../kit3d/page/hero-ref';
-import { flagOn, readSepOn } from '../../../kit3d/switches';
-import { SpreadMesh } from '../../scene/culling';
-import { READSEP_GROUND_K } from '../../scene/looks';
-import type { ArenaFighter, ArenaSite } from '../../scene/site';
-import { groupedBy, laidFlat, markMaterial, spriteMesh } from '../../scene/sprites';
+import { readSepOn } from '../../../kit3d/switches';
+import { READSEP_GROUND_K } from '../../looks';
+import { SpreadMesh } from '../../scenery/culling';
+import type { ArenaFighter, ScenerySite } from '../../scenery/site';
+import { groupedBy, laidFlat, markMaterial, spriteMesh } from '../../scenery/sprites';
+import { contactShadowMesh } from '../props/contact-shadows';
 import { RESTRAINT } from '../restraint';
 import { dressOn } from '../switches';
 import type { ScatterPiece } from './draft';
@@ -25,10 +28,11 @@ type SpritePiece = ScatterPiece & { kind: 'stand' | 'flat' | 'react' };
 
 const FLAT = { height: 0.9, alphaTest: 0.1 };
 const UPRIGHT = { lean: 0.5, alphaTest: 0.4, sway: 1, fade: true };
+const SHADE_RADIUS = 22;
 const MOTE_CLEARING = 220;
 
 /** Adds the group "scatter" to the arena. */
-export function buildMapScatter(site: ArenaSite): MapScatter | undefined {
+export function buildMapScatter(site: ScenerySite): MapScatter | undefined {
   const { mapId, state, quality: tier } = site;
   // The element war has other grounds, and furnishes them itself.
   if (!scatterOn(mapId) || site.kind === 'elementwar') return undefined;
@@ -46,12 +50,13 @@ export function buildMapScatter(site: ArenaSite): MapScatter | undefined {
     solidsMesh(mapId, tier, pieces, uTime, sight),
     groundLayerMesh({ mapId, tier, W: state.W, H: state.H, pieces, tint, uniforms: { uTime, uHero } }),
     ...sprites.map(({ mesh }) => mesh),
+    contactShadowMesh(pieces.filter(isStanding).map(({ x, y }) => ({ x, y, r: SHADE_RADIUS }))),
   ];
   const scatter = Object.assign(new Group(), { name: 'scatter' });
   for (const mesh of meshes) if (mesh) scatter.add(mesh);
   site.group.add(scatter);
 
-  const clearing = flagOn('readMotes3d') ? MOTE_CLEARING : 0;
+  const clearing = funFlags.on('readMotes3d') ? MOTE_CLEARING : 0;
   return {
     update(fighters, dt) {
       watchFighters(sight, fighters);
@@ -60,6 +65,10 @@ export function buildMapScatter(site: ArenaSite): MapScatter | undefined {
       if (hero) uHero.value.set(hero.x, hero.y, clearing);
     },
   };
+}
+
+function isStanding({ kind }: ScatterPiece): boolean {
+  return kind !== 'flat' && kind !== 'gd';
 }
 
 function isSprite(piece: ScatterPiece): piece is SpritePiece {
@@ -71,7 +80,7 @@ function groupKey({ kind, k }: SpritePiece): string {
 }
 
 function spriteGroup(
-  site: ArenaSite,
+  site: ScenerySite,
   key: string,
   pieces: readonly SpritePiece[],
   tint: Color,
@@ -81,7 +90,7 @@ function spriteGroup(
   const plants = kind === 'flat' ? undefined : pieces.map(restrained);
   const mesh = plants
     ? spriteMesh(site, url, plants, { ...UPRIGHT, tint })
-    : flatSprites(site, url, pieces, tint);
+    : flatSprites(site, url, pieces.map(restrained), tint);
   const shade = new Color();
   pieces.forEach(({ c = 1 }, index) => {
     mesh.setColorAt(index, shade.setScalar(c));
@@ -95,7 +104,7 @@ function restrained(piece: SpritePiece): SpritePiece {
 }
 
 function flatSprites(
-  { textures }: ArenaSite,
+  { textures }: ScenerySite,
   url: string,
   pieces: readonly SpritePiece[],
   tint: Color,

@@ -5,6 +5,7 @@ import { randomStream } from '../../../../game/core/rng';
 import type { GroundPoint } from '../../../kit3d/geometry';
 import type { QualityTier } from '../../../kit3d/quality/tiers';
 import type { ArenaGround } from '../types';
+import { calmed } from './calm';
 import { Composer } from './composer';
 import { MAP_COMPOSITION, RIM_PALETTES } from './compositions';
 import type { ScatterDraft, ScatterPiece } from './draft';
@@ -48,7 +49,7 @@ export function layoutMapScatter(
   return draft.pieces;
 }
 
-/** The floor's shading and the scatter itself both ask, one after the other. */
+/** What is shown of the layout. The floor's shading and the scatter itself both ask, one after the other. */
 export function cachedMapScatter(
   mapId: string,
   ground: ArenaGround,
@@ -67,7 +68,8 @@ export function cachedMapScatter(
     arena.ponds?.length,
     arena.bushes.length,
   ].join('|');
-  if (latest?.key !== key) latest = { key, pieces: layoutMapScatter(mapId, ground, tier, dressed) };
+  if (latest?.key !== key)
+    latest = { key, pieces: calmed(layoutMapScatter(mapId, ground, tier, dressed), ground) };
   return latest.pieces;
 }
 

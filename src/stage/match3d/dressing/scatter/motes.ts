@@ -8,7 +8,7 @@ import {
   plusMinus,
   type Random,
 } from '../../../kit3d/geometry';
-import type { MoteLayer } from '../../scene/looks';
+import type { MoteLayer } from '../../looks';
 import { type GroundBuffer, type Motion, withAlpha } from './ground-buffer';
 
 export interface MoteField {

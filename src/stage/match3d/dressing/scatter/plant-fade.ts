@@ -1,7 +1,7 @@
-// Thins out the upright sprites that stand between the camera and a fighter.
+// Makes the upright sprites duck that stand between the camera and a fighter.
 import type { BufferAttribute, InterleavedBufferAttribute, Vector3 } from 'three';
 import { clamp } from '../../../../game/core/numbers';
-import type { SpriteItem } from '../../scene/sprites';
+import type { SpriteItem } from '../../scenery/sprites';
 
 const FADE = { thinned: 0.3, perSecond: 5 };
 /** A sprite covers the ground behind it; the margins allow for the fighter's own width. */

@@ -14,7 +14,7 @@ import {
   rockGeometry,
   vnoise3,
 } from '../../../kit3d/geometry';
-import type { Triple } from '../../scene/looks';
+import type { Triple } from '../../looks';
 import type { StoryPalette } from './recipes';
 
 export interface PropOrder extends GroundPoint {

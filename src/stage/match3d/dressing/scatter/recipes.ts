@@ -1,8 +1,9 @@
 // What is strewn over each painted map, how much of it, and in which colours.
+
+import { sharedSwitch } from '../../../../base/platform/address';
 import { own } from '../../../../game/core/own';
 import type { QualityTier } from '../../../kit3d/quality/tiers';
-import { sharedSwitch } from '../../../kit3d/switches';
-import { dressingDir, type MapTable } from '../../scene/looks';
+import { dressingDir, type MapTable } from '../../looks';
 import type { Range } from '../types';
 
 export interface ScatterRecipe {

@@ -1,10 +1,11 @@
 import { Vector3 } from 'three';
-import { describe, expect, it } from 'vitest';
+import { assert, describe, expect, it } from 'vitest';
 import { compile } from '../../../../game/arenas';
+import { isMapId, type MapId } from '../../../../game/arenas/ids';
 import { randomStream } from '../../../../game/core/rng';
 import { createDuel } from '../../../../game/sim';
 import { distanceBetween, type FormationPart, signedDistance } from '../../../kit3d/geometry';
-import { AMBIENT_MOTES } from '../../scene/looks';
+import { AMBIENT_MOTES } from '../../looks';
 import { landmarkOccluders } from '../ground/ground-detail';
 import { measure } from '../kits/shaping';
 import { compositionString, MAP_COMPOSITION } from './compositions';
@@ -16,7 +17,7 @@ import { sightUniforms, watchFighters } from './solids';
 import { buildStoryProp } from './story-props';
 
 const PLAYERS = [0, 1].map((team) => ({ sp: 'blazelion' as const, lvl: 1, team }));
-const matchOn = (mapId: string, seed = 1) => createDuel({ seed, players: PLAYERS, mapId });
+const matchOn = (mapId: MapId, seed = 1) => createDuel({ seed, players: PLAYERS, mapId });
 const STRINGS = {
   canyons: 'sapjjwu',
   mirror: 'csjhjrbyzu',
@@ -29,6 +30,7 @@ const STRINGS = {
 
 describe('the layout', () => {
   it.each(Object.entries(STRINGS))('of %s keeps off walls, water, bushes and spawns', (mapId, letters) => {
+    assert(isMapId(mapId));
     const composition = MAP_COMPOSITION[mapId];
     expect(composition && compositionString(composition)).toBe(letters);
     const state = matchOn(mapId);

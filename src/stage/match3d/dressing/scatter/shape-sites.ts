@@ -1,7 +1,7 @@
 // Where the shapes on the ground lie, and the low props around those of the middle field.
 import { own } from '../../../../game/core/own';
 import { between, type GroundPoint } from '../../../kit3d/geometry';
-import type { MapTable } from '../../scene/looks';
+import type { MapTable } from '../../looks';
 import type { Composer } from './composer';
 import type { FloorShapeEntry } from './compositions';
 import { pointIn, pointInside, type ScatterPiece, stand, TURN } from './draft';

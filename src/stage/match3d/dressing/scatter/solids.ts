@@ -1,4 +1,4 @@
-// Debris, landmarks and low props as one mesh, which opens wherever it would hide a fighter.
+// Debris, landmarks and low props as one mesh, which ducks wherever it would hide a fighter.
 import { type IUniform, type Material, Mesh, Vector3 } from 'three';
 import { own } from '../../../../game/core/own';
 import { randomStream } from '../../../../game/core/rng';
@@ -14,12 +14,11 @@ import {
 } from '../../../kit3d/geometry';
 import { heroRef } from '../../../kit3d/page/hero-ref';
 import type { QualityTier } from '../../../kit3d/quality/tiers';
+import { patchInWorld } from '../../../kit3d/shading/world-patch';
 import { fighterShown } from '../../../kit3d/shown';
-import { formationMaterial } from '../../scene/formations/material';
-import { formationStyleOf, isWinterMap } from '../../scene/looks';
-import { patchMaterial } from '../../scene/shader-patch';
-import type { ArenaFighter } from '../../scene/site';
-import { DITHER_GLSL } from '../dither';
+import { formationStyleOf, isWinterMap } from '../../looks';
+import { formationMaterial } from '../../scenery/formation-material';
+import type { ArenaFighter } from '../../scenery/site';
 import { RESTRAINT, shownLandmarkSize } from '../restraint';
 import { compositionString, MAP_COMPOSITION } from './compositions';
 import type { ScatterPiece } from './draft';
@@ -31,26 +30,22 @@ export type SightUniforms = ReturnType<typeof sightUniforms>;
 const WATCHED = 12;
 const CHEST_HEIGHT = 30;
 
-const SIGHT = /* glsl */ `${DITHER_GLSL}
+const SIGHT = /* glsl */ `
 uniform vec3 uSeen[${WATCHED}];
 uniform int uSeenCount;
 
-// Low things stay: they hide nobody.
-float keptForSight() {
+// Measured on the ground, from a spot before the fighter: that is where a thing hides them from the camera.
+float heightKept(vec2 place) {
   float kept = 1.0;
-  for (int i = 0; i < uSeenCount; i++) {
-    vec3 sight = uSeen[i] - cameraPosition;
-    float share = dot(vWorld - cameraPosition, sight) / dot(sight, sight);
-    if (share < 1.02) kept = min(kept, smoothstep(38.0, 72.0, distance(vWorld, cameraPosition + sight * share)));
-  }
-  return mix(1.0, max(kept, 0.12), smoothstep(10.0, 22.0, vWorld.y));
+  for (int i = 0; i < uSeenCount; i++) kept = min(kept, smoothstep(45.0, 95.0, distance(place, uSeen[i].xz + vec2(0.0, 25.0))));
+  return mix(0.15, 1.0, kept);
 }`;
 
 export function sightUniforms() {
   return { uSeen: { value: Array.from({ length: WATCHED }, () => new Vector3()) }, uSeenCount: { value: 0 } };
 }
 
-/** An opening would give away a fighter who is hiding, so none is made for those. */
+/** Ducking would give away a fighter who is hiding, so nothing ducks for those. */
 export function watchFighters({ uSeen, uSeenCount }: SightUniforms, fighters: readonly ArenaFighter[]): void {
   let count = 0;
   const hero = fighters[heroRef.i];
@@ -75,8 +70,8 @@ export function solidsMesh(
   if (parts.length === 0) return undefined;
   const high = tier === 'high';
   const style = own(formationStyleOf, mapId) ?? 'granite';
-  const material = openForSight(
-    formationMaterial(style, high ? uTime : { value: 0 }, tier === 'low', isWinterMap(mapId)),
+  const material = duckForSight(
+    formationMaterial(style, high ? uTime : { value: 0 }, isWinterMap(mapId)),
     sight,
   );
   const traits = { name: 'scatter-debris', castShadow: high, receiveShadow: true, frustumCulled: false };
@@ -145,11 +140,11 @@ function addDebris(
   );
 }
 
-function openForSight(material: Material, uniforms: SightUniforms): Material {
-  return patchMaterial(material, {
+function duckForSight(material: Material, uniforms: SightUniforms): Material {
+  return patchInWorld(material, {
     key: '|sight',
     uniforms,
-    head: SIGHT,
-    after: { clipping_planes_fragment: 'if (ditheredAway(keptForSight())) discard;' },
+    vertexHead: SIGHT,
+    vertex: 'transformed.y *= heightKept(vWorld.xz);',
   });
 }

@@ -19,7 +19,7 @@ import {
   type Random,
   stoneColumn,
 } from '../../../kit3d/geometry';
-import type { MapTable } from '../../scene/looks';
+import type { MapTable } from '../../looks';
 import { PropMaker, type PropOrder } from './prop-maker';
 import type { StoryPalette } from './recipes';
 

@@ -1,10 +1,11 @@
 // The many small pieces: plants, pebbles and marks, thick at the edges and around cover, thin in the middle.
 import { pow } from '../../../../game/core/exact-math';
+import { latticeHash } from '../../../../game/core/noise';
 import { own } from '../../../../game/core/own';
 import { between, type GroundPoint, pickOne } from '../../../kit3d/geometry';
 import type { Range } from '../types';
 import { pointInside, type ScatterDraft, type ScatterPiece, stand, TURN } from './draft';
-import { apart, around, clumpMask, latticeValue, MARGIN } from './field';
+import { apart, around, clumpMask, MARGIN } from './field';
 import { DEBRIS_LOOKS, SCATTER_DENSITY, type ScatterRecipe } from './recipes';
 
 const REACT_SIZE: Range = [62, 84];
@@ -118,6 +119,6 @@ function standClump(draft: ScatterDraft, recipe: ScatterRecipe, centre: GroundPo
 function addRockfall({ pieces, field }: ScatterDraft): void {
   for (const piece of pieces) {
     if (piece.kind === 'debris' && piece.x < field.W / 2)
-      piece.w *= 1 + 1.3 * pow(latticeValue(Math.round(piece.x), Math.round(piece.y), 9), 1.8);
+      piece.w *= 1 + 1.3 * pow(latticeHash(Math.round(piece.x), Math.round(piece.y), 9), 1.8);
   }
 }

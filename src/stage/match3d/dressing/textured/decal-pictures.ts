@@ -8,7 +8,7 @@ import {
   pointBetween,
   type Random,
 } from '../../../kit3d/geometry';
-import { paintedTexture } from '../../scene/textures';
+import { paintedTexture } from '../../scenery/textures';
 
 export type DecalKind = 'crack' | 'stain' | 'scorch' | 'puddle';
 

@@ -12,7 +12,7 @@ import { own } from '../../../../game/core/own';
 import { randomStream } from '../../../../game/core/rng';
 import { between, type Outline, type Random, scalePoly, signedDistance } from '../../../kit3d/geometry';
 import type { QualityTier } from '../../../kit3d/quality/tiers';
-import type { MapTable } from '../../scene/looks';
+import type { MapTable } from '../../looks';
 import type { ArenaGround, Range } from '../types';
 import { type DecalKind, decalCanvas } from './decal-pictures';
 

@@ -1,8 +1,8 @@
 // One transform for the whole effects code: what is drawn while it is on is moved and scaled about a centre, so that
 // a look covers what its attack really hits. It does not nest, and whoever switches it on switches it off again.
+import { funFlags } from '../../../../game/core/flags';
 import { clamp } from '../../../../game/core/numbers';
 import { own } from '../../../../game/core/own';
-import { funoffMentions } from '../../../kit3d/switches';
 import type { ParticleSpec } from '../particles/particle';
 import {
   PROJECTILE_FIT,
@@ -21,7 +21,7 @@ const NO_SHOT_FIT: ShotFit = [1, 1];
 const HEIGHT_FACTOR = { least: 0.6, most: 1.2 } as const;
 
 export const HitFit = {
-  enabled: !funoffMentions('hitfit'),
+  enabled: funFlags.on('hitFit'),
   on: false,
   factor: 1,
   centreX: 0,

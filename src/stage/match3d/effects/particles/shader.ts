@@ -1,4 +1,4 @@
-// How a sprite is drawn: crisp at any size, breaking up at its end, and never in front of a fighter once it is large.
+// How a sprite is drawn: crisp at any size, inked where it hurts, breaking up at its end, and never in front of a fighter once it is large.
 import { NOISE_GLSL } from '../../../kit3d/geometry/noise';
 import { glowOutput } from '../instance-layer';
 import { ATLAS } from './sprites';
@@ -63,7 +63,24 @@ varying vec4 vKind; // soft, painted, share gone, seed
 ${GRID}
 ${NOISE_GLSL}
 
+const vec3 INK = vec3(0.012, 0.006, 0.016);
+const float INK_PIXELS = 1.7, INKED_FROM_ALPHA = 0.9;
+
+// How much of the sprite lies within the ink's width of this pixel. It never looks into the next cell.
+float nearby(vec2 acrossPixel, vec2 upPixel) {
+  vec2 corner = floor(vUv * GRID);
+  float most = 0.0;
+  for (int i = 0; i < 6; i++) {
+    float angle = 1.0472 * float(i);
+    vec2 beside = vUv + INK_PIXELS * (cos(angle) * acrossPixel + sin(angle) * upPixel);
+    vec2 inCell = clamp(beside * GRID - corner, 0.01, 0.99);
+    most = max(most, textureGrad(uAtlas, (corner + inCell) / GRID, acrossPixel, upPixel).a);
+  }
+  return smoothstep(0.3, 0.6, most);
+}
+
 void main() {
+  vec2 acrossPixel = dFdx(vUv), upPixel = dFdy(vUv);
   vec4 texel = texture2D(uAtlas, vUv);
   bool soft = vKind.x > 0.5;
   bool painted = vKind.y > 0.5;
@@ -72,6 +89,9 @@ void main() {
   float tone = max(paint.r, max(paint.g, paint.b));
   float crisp = clamp((texel.a - 0.5) / max(fwidth(texel.a), 0.02) + 0.5, 0.0, 1.0);
   float shape = soft ? texel.a : crisp;
+  // Only the bodies of shots and supers, which have no seed: what merely decorates stays without a line.
+  bool inked = !soft && vKind.w < 0.0 && vColor.a >= INKED_FROM_ALPHA && crisp < 1.0;
+  if (inked) shape = max(shape, nearby(acrossPixel, upPixel));
   if (!(shape * vColor.a > 0.003)) discard;
   if (vKind.z > 0.0) {
     float left = 0.62 * flatNoise(vUv * GRID * 5.0 + vKind.w * 37.0) + 0.38 * tone - vKind.z;
@@ -95,6 +115,7 @@ void main() {
     color = mix(color, 0.1 + vColor.rgb, smoothstep(0.65, 1.0, tone));
     cover = 0.96;
   }
+  if (inked) color = mix(INK, color, crisp);
   // In linear light a little of a bright floor shining through is enough to turn any colour pale.
   float strength = shape * (soft ? vColor.a : mix(vColor.a, 1.0, vColor.a * vColor.a));
   ${glowOutput('color', 'strength', 'strength * cover')}

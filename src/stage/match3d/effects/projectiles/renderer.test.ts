@@ -1,6 +1,7 @@
 import { Group } from 'three';
-import { describe, expect, it, vi } from 'vitest';
+import { assert, describe, expect, it, vi } from 'vitest';
 import { report } from '../../../../game/core/report';
+import { isSpeciesId, type SpeciesId } from '../../../../game/rules/creatures';
 import { blankShot, type Projectile } from '../../../../game/sim';
 import { HitFit } from '../fit/hit-fit';
 import { atlasIndex } from '../particles/sprites';
@@ -22,7 +23,7 @@ const shot = (more: Partial<Projectile>): Projectile => ({
   ...more,
 });
 
-function gallery(species: string) {
+function gallery(species: SpeciesId) {
   const scene = new Group();
   const { vfx, shots } = new EffectsDriver(stageMove(species, 'attack', 0, 300).state, scene);
   const frame = (list: Projectile[]) => {
@@ -39,6 +40,7 @@ const EVERY_LOOK = [
 
 it.each(EVERY_LOOK)('%s shows in flight and at its end without the fields that online shots lack', (key) => {
   const [species, shape = 'ball'] = key.split(':');
+  assert(isSpeciesId(species));
   const { scene, vfx, shots, frame } = gallery(species);
   report.clear();
   for (let frames = 0; frames < 14; frames++) frame([shot({ shape })]);

@@ -81,7 +81,7 @@ export class ProjectileRenderer {
     const owner = vfx.S?.fighters[projectile.ownerIdx];
     const species = owner?.sp ?? '';
     const superLike = isSuperLike(projectile);
-    const kit = superLike && owner ? vfx.supers.kitOf(species) : typeKit(projectile.type);
+    const kit = superLike && owner ? vfx.supers.kitOf(owner.sp) : typeKit(projectile.type);
     shot.id = projectile.id;
     shot.age = shot.waited = shot.trailWaited = 0;
     shot.owner = owner;

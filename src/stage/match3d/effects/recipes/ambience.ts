@@ -1,24 +1,25 @@
 // The air of the arena: motes that keep clear of the own fighter, and the dust of running feet.
+
 import type { Vector3 } from 'three';
+import { funFlags } from '../../../../game/core/flags';
 import type { Fighter } from '../../../../game/sim';
 import { heroMoteUniform } from '../../../kit3d/page/hero-mote';
 import { heroRef } from '../../../kit3d/page/hero-ref';
-import { flagOn, looseFlagOn } from '../../../kit3d/switches';
 import { anyAngle, between, plusMinus } from '../chance';
-import type { VfxSystem } from '../vfx-system';
+import type { EffectTools } from '../effect-tools';
 
 const CLEARING = { radius: 220, margin: 32, tries: 8 } as const;
 const MOTE_EVERY = { readable: 0.12, dense: 0.06 } as const;
 const FOOTSTEP = { fasterThan: 80, every: 0.13, behind: 14, size: 46 } as const;
 
 export class Ambience {
-  private readonly readable = flagOn('readMotes3d');
-  private readonly rimDrawn = looseFlagOn('mapRim3d');
+  private readonly readable = funFlags.on('readMotes3d');
+  private readonly rimDrawn = funFlags.on('mapRim3d');
   private readonly nextStep: number[] = [];
   private readonly spot = { x: 0, y: 0 };
   private sinceMote = 0;
 
-  constructor(private readonly vfx: VfxSystem) {}
+  constructor(private readonly vfx: EffectTools) {}
 
   update(
     dt: number,
@@ -70,7 +71,7 @@ export class Ambience {
 }
 
 /** With the arena's rim drawn the motes are nearer, larger and slower. */
-function glimmer(vfx: VfxSystem, x: number, y: number, rim: boolean): void {
+function glimmer(vfx: EffectTools, x: number, y: number, rim: boolean): void {
   if (vfx.kind === 'fireflies') {
     const scale = rim ? 2.2 : 1;
     vfx
@@ -98,7 +99,7 @@ function glimmer(vfx: VfxSystem, x: number, y: number, rim: boolean): void {
 }
 
 /** Soft shapes only: a crisp cloud would be taken for somebody's attack. */
-function haze(vfx: VfxSystem, x: number, y: number, rim: boolean): void {
+function haze(vfx: EffectTools, x: number, y: number, rim: boolean): void {
   if (vfx.kind === 'embers' && rim) {
     vfx
       .sprite('circle_05', x + 11, y + 29, between(20, 140))

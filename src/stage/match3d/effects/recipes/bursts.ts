@@ -3,12 +3,12 @@ import { typeColor } from '../../../kit3d/element-colors';
 import { colorMix } from '../../../kit3d/geometry/colors';
 import { countAcc } from '../../../kit3d/rates';
 import { anyAngle, between } from '../chance';
+import type { EffectTools } from '../effect-tools';
 import { blowDecal, kitSprites, type Tone, typeKit, WHITE } from '../kits';
-import type { VfxSystem } from '../vfx-system';
 
 const WINDUP = { sparksPerSecond: 60, firstFrame: 0.02 } as const;
 
-export function death(vfx: VfxSystem, x: number, y: number, type: string, size: number): void {
+export function death(vfx: EffectTools, x: number, y: number, type: string, size: number): void {
   const kit = typeKit(type);
   const { burst, ring } = kitSprites(kit.id);
   const color = typeColor(type);
@@ -49,7 +49,14 @@ export function death(vfx: VfxSystem, x: number, y: number, type: string, size: 
   sparksAndSmoke(vfx, x, y, size, light, color);
 }
 
-function sparksAndSmoke(vfx: VfxSystem, x: number, y: number, size: number, light: Tone, color: Tone): void {
+function sparksAndSmoke(
+  vfx: EffectTools,
+  x: number,
+  y: number,
+  size: number,
+  light: Tone,
+  color: Tone,
+): void {
   for (let spark = 0; spark < vfx.count(30); spark++) {
     const streak = spark % 2 === 1;
     vfx
@@ -79,7 +86,7 @@ function sparksAndSmoke(vfx: VfxSystem, x: number, y: number, size: number, ligh
       .go();
 }
 
-export function superBurst(vfx: VfxSystem, x: number, y: number, type: string, big: boolean): void {
+export function superBurst(vfx: EffectTools, x: number, y: number, type: string, big: boolean): void {
   const color = typeColor(type);
   const light = colorMix(color, WHITE, 0.65);
   const reach = big ? 280 : 200;
@@ -107,7 +114,7 @@ export function superBurst(vfx: VfxSystem, x: number, y: number, type: string, b
 }
 
 export function windup(
-  vfx: VfxSystem,
+  vfx: EffectTools,
   x: number,
   y: number,
   type: string,

@@ -2,9 +2,9 @@
 import type { Color } from 'three';
 import { clamp } from '../../../../game/core/numbers';
 import { anyAngle, between } from '../chance';
+import type { EffectTools } from '../effect-tools';
 import type { DecalKind } from '../kit-tables';
 import { SHARD_SLOTS } from '../solids/spike-field';
-import type { VfxSystem } from '../vfx-system';
 
 const MARK_HEIGHT = 0.9;
 const MARKS = {
@@ -18,7 +18,7 @@ const PUDDLE_DRIES_IN = 3.5;
 const LEAST_QUALITY_FOR_SHARDS = 0.5;
 
 export function dust(
-  vfx: VfxSystem,
+  vfx: EffectTools,
   x: number,
   y: number,
   count: number,
@@ -44,7 +44,7 @@ export function dust(
 }
 
 export function decal(
-  vfx: VfxSystem,
+  vfx: EffectTools,
   kind: DecalKind,
   x: number,
   y: number,
@@ -79,7 +79,7 @@ export function decal(
       .go();
 }
 
-function puddle(vfx: VfxSystem, x: number, y: number, radius: number, life: number): void {
+function puddle(vfx: EffectTools, x: number, y: number, radius: number, life: number): void {
   vfx
     .sprite('circle_05', x, y, MARK_HEIGHT)
     .flat()
@@ -91,7 +91,7 @@ function puddle(vfx: VfxSystem, x: number, y: number, radius: number, life: numb
     .go();
 }
 
-function frostGleam(vfx: VfxSystem, x: number, y: number, radius: number, life: number): void {
+function frostGleam(vfx: EffectTools, x: number, y: number, radius: number, life: number): void {
   vfx
     .sprite('window_04', x, y, 1)
     .flat()
@@ -104,7 +104,7 @@ function frostGleam(vfx: VfxSystem, x: number, y: number, radius: number, life: 
 }
 
 function shardBurst(
-  vfx: VfxSystem,
+  vfx: EffectTools,
   x: number,
   y: number,
   height: number,
@@ -133,7 +133,7 @@ function shardBurst(
 }
 
 export function spikeDebris(
-  vfx: VfxSystem,
+  vfx: EffectTools,
   x: number,
   y: number,
   height: number,

@@ -1,9 +1,9 @@
 // The two ends of every attack: the muzzle flash and the hit. Each element's hit has matter of its own.
 import { own } from '../../../../game/core/own';
 import { anyAngle, between, plusMinus } from '../chance';
+import type { EffectTools } from '../effect-tools';
 import { blowDecal, type ElementKit, kitSprites, typeKit, WHITE } from '../kits';
 import type { SpriteName } from '../particles/sprites';
-import type { VfxSystem } from '../vfx-system';
 
 export interface Hit {
   x: number;
@@ -15,7 +15,7 @@ export interface Hit {
   damage: number;
 }
 
-type Matter = (vfx: VfxSystem, hit: Hit, kit: ElementKit, count: number, scale: number) => void;
+type Matter = (vfx: EffectTools, hit: Hit, kit: ElementKit, count: number, scale: number) => void;
 
 const LEAVES_A_MARK_FROM = 20;
 const MUZZLES: Readonly<Record<string, SpriteName>> = {
@@ -164,7 +164,7 @@ const HIT_MATTER: Readonly<Record<string, Matter>> = {
   },
 };
 
-export function hit(vfx: VfxSystem, blow: Hit): void {
+export function hit(vfx: EffectTools, blow: Hit): void {
   const { x, y, type, big } = blow;
   const kit = typeKit(type);
   const { hot, mid } = kit;
@@ -197,7 +197,7 @@ export function hit(vfx: VfxSystem, blow: Hit): void {
 }
 
 /** No budget drops it: a hit must always be seen. */
-function hitFlash(vfx: VfxSystem, { x, y }: Hit, { hot, mid }: ElementKit, scale: number): void {
+function hitFlash(vfx: EffectTools, { x, y }: Hit, { hot, mid }: ElementKit, scale: number): void {
   vfx.setPriority(true);
   vfx
     .sprite('flare_01', x, y, 34)
@@ -216,7 +216,7 @@ function hitFlash(vfx: VfxSystem, { x, y }: Hit, { hot, mid }: ElementKit, scale
   vfx.setPriority(false);
 }
 
-export function muzzle(vfx: VfxSystem, x: number, y: number, angle: number, type: string): void {
+export function muzzle(vfx: EffectTools, x: number, y: number, angle: number, type: string): void {
   const { hot, mid } = typeKit(type);
   const flash = own(MUZZLES, type) ?? 'muzzle_02';
   // This one mask points right; the others point up.

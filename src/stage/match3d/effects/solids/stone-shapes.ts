@@ -1,7 +1,8 @@
 // The two stone shapes: a twisted six-sided spike of height 1 and a lumpy rock of height 1.15, both standing on 0.
+
 import { BufferGeometry, Float32BufferAttribute, IcosahedronGeometry } from 'three';
+import { sineHash } from '../../../../game/core/noise';
 import { TAU } from '../../../../game/core/numbers';
-import { fract } from '../../../kit3d/geometry/noise';
 import { deform } from '../../../kit3d/geometry/solids';
 
 const SIDES = 6;
@@ -46,5 +47,5 @@ export function rockChunkGeometry(): BufferGeometry {
 
 /** Rounded first: the copies of a corner differ in their last bits, and the rock would split along its edges. */
 function hashNoise(value: number): number {
-  return fract(Math.sin((127.1 * Math.round(value * 1000)) / 1000 + 311.7) * 43758.5453);
+  return sineHash(Math.round(value * 1000) / 1000, 1);
 }

@@ -2,11 +2,11 @@
 import { own } from '../../../../game/core/own';
 import type { Fighter } from '../../../../game/sim';
 import { anyAngle, between } from '../chance';
+import type { EffectTools } from '../effect-tools';
 import type { KitId } from '../kit-tables';
 import type { ElementKit } from '../kits';
 import type { Brush } from '../particles/brush';
 import type { SpriteName } from '../particles/sprites';
-import type { VfxSystem } from '../vfx-system';
 
 export type AnticStyle = keyof typeof STYLES;
 
@@ -84,7 +84,7 @@ const ANTIC_STYLE_BY_KIT: Readonly<Partial<Record<KitId, AnticStyle>>> = {
 };
 
 export function gather(
-  vfx: VfxSystem,
+  vfx: EffectTools,
   { x, y }: Fighter,
   size: number,
   kit: ElementKit,
@@ -105,7 +105,7 @@ export function gather(
 
 /** Drawn again and again, it reads as one sigil that grows and turns. `grown` runs from 0 to 1. */
 export function sigil(
-  vfx: VfxSystem,
+  vfx: EffectTools,
   { x, y }: Fighter,
   kit: ElementKit,
   rune: SpriteName,

@@ -1,11 +1,11 @@
 // The two cone supers, which follow their owner's aim. They emit by the frame.
 import type { ConeEffect, Fighter } from '../../../../game/sim';
 import { between, plusMinus, random } from '../chance';
+import type { EffectTools } from '../effect-tools';
 import { type ElementKit, WHITE } from '../kits';
-import type { VfxSystem } from '../vfx-system';
 
 export function poisonMist(
-  vfx: VfxSystem,
+  vfx: EffectTools,
   { half, coneLen }: ConeEffect,
   { x, y, aim }: Fighter,
   kit: ElementKit,
@@ -40,7 +40,7 @@ export function poisonMist(
 }
 
 export function fireBreath(
-  vfx: VfxSystem,
+  vfx: EffectTools,
   { half, coneLen }: ConeEffect,
   owner: Fighter,
   kit: ElementKit,
@@ -65,7 +65,7 @@ export function fireBreath(
   sparksAndSoot(vfx, half, owner, kit);
 }
 
-function sparksAndSoot(vfx: VfxSystem, half: number, { x, y, aim }: Fighter, kit: ElementKit): void {
+function sparksAndSoot(vfx: EffectTools, half: number, { x, y, aim }: Fighter, kit: ElementKit): void {
   if (random() < 0.5) {
     const angle = aim + plusMinus(half);
     vfx

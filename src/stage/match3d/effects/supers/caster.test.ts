@@ -1,5 +1,6 @@
 // @vitest-environment happy-dom
 import { afterEach, expect, it } from 'vitest';
+import type { SpeciesId } from '../../../../game/rules/creatures';
 import type { ZoneEffect } from '../../../../game/sim';
 import { addZone } from '../../../../game/sim/effects/zones';
 import { HitFit } from '../fit/hit-fit';
@@ -9,7 +10,7 @@ import { shownSprites } from '../testing/shown';
 
 const CAST = { type: 'super', idx: 0, x: 1000, y: 1000, nv: 0, name: '', prism: 0 } as const;
 
-function casting(species: string, move: Move) {
+function casting(species: SpeciesId, move: Move) {
   const { state, hero } = stageMove(species, move, 0, 300);
   const { vfx } = new EffectsDriver(state);
   const zone = (age: number, delay: number): ZoneEffect => {

@@ -1,8 +1,10 @@
 // Plays supers: a cast's steps now or later, the opening, life and burst of its zones, cones, and the flash of light.
 import { type Color, PointLight } from 'three';
+import type { SpeciesId } from '../../../../game/rules/creatures';
 import type { AttackFx, ConeEffect, DuelEventOf, Fighter, Point, ZoneEffect } from '../../../../game/sim';
 import { typeColor } from '../../../kit3d/element-colors';
 import { reduceMotionOn } from '../../../kit3d/switches';
+import type { EffectTools } from '../effect-tools';
 import {
   beginFit,
   endFit,
@@ -15,7 +17,6 @@ import {
 import type { Warp } from '../fit/tables';
 import { colorOf, type ElementKit, elementKit, type Tone, WHITE } from '../kits';
 import { DEFAULT_ZONE_RADIUS } from '../solids/zone-discs';
-import type { VfxSystem } from '../vfx-system';
 import { gather, sigil } from './anticipation';
 import { fireBreath, poisonMist } from './breath';
 import { drama, flash } from './primitives';
@@ -67,7 +68,7 @@ export class SuperCaster {
   private lightStrength = 0;
 
   constructor(
-    private readonly vfx: VfxSystem,
+    private readonly vfx: EffectTools,
     withLight: boolean,
   ) {
     if (!withLight) return;
@@ -80,11 +81,11 @@ export class SuperCaster {
     return this.jobs.length;
   }
 
-  recipeFor(species: string | undefined): CastRecipe {
+  recipeFor(species: SpeciesId | undefined): CastRecipe {
     return recipeOf(species) ?? DEFAULT_RECIPE;
   }
 
-  kitOf(species: string | undefined): ElementKit {
+  kitOf(species: SpeciesId | undefined): ElementKit {
     return elementKit(this.recipeFor(species).kit);
   }
 
@@ -172,7 +173,7 @@ export class SuperCaster {
   }
 
   /** Where a splashing shot of the species has ended. */
-  splash(species: string, x: number, y: number, aim: number): void {
+  splash(species: SpeciesId, x: number, y: number, aim: number): void {
     const recipe = this.recipeFor(species);
     if (recipe.splash) this.run(this.context(recipe, { x, y }, aim, recipe.reach), recipe.splash, UNFITTED);
   }

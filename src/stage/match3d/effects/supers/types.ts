@@ -1,14 +1,14 @@
 // What a super's look is made of: a recipe lists steps, and a step plays one primitive at a point, now or later.
 import type { SpeciesId } from '../../../../game/rules/creatures';
+import type { EffectTools } from '../effect-tools';
 import type { ColorRole, KitId } from '../kit-tables';
 import type { ElementKit } from '../kits';
 import type { SpriteName } from '../particles/sprites';
-import type { VfxSystem } from '../vfx-system';
 import type { AnticStyle } from './anticipation';
 import type { ZoneTickName } from './zone-ticks';
 
 export interface CastContext {
-  readonly vfx: VfxSystem;
+  readonly vfx: EffectTools;
   /** Where this step plays, the centre of the cast, and where the caster stood during the wind-up. */
   readonly x: number;
   readonly y: number;

@@ -1,15 +1,15 @@
 // What keeps a zone alive: one small emitter for every frame of its life. Rates are per second, at any frame rate.
 import type { ZoneEffect } from '../../../../game/sim';
 import { anyAngle, between, plusMinus, random, roundByChance, withinDisc } from '../chance';
+import type { EffectTools } from '../effect-tools';
 import { fitSize } from '../fit/hit-fit';
 import type { ElementKit } from '../kits';
 import type { Brush } from '../particles/brush';
 import type { SpriteName } from '../particles/sprites';
 import { armingLeft } from '../solids/zone-discs';
-import type { VfxSystem } from '../vfx-system';
 
 export interface ZoneTick {
-  vfx: VfxSystem;
+  vfx: EffectTools;
   zone: ZoneEffect;
   kit: ElementKit;
   dt: number;

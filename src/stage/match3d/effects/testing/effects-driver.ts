@@ -1,6 +1,7 @@
 // Runs a match and its effects frame by frame in the match controller's order, without a page:
 // for the tests, the bench and the development range.
 import { Group, type Object3D } from 'three';
+import type { SpeciesId } from '../../../../game/rules/creatures';
 import { type DuelEvent, type DuelInput, type DuelState, step } from '../../../../game/sim';
 import { type Range, range } from '../../../../game/sim/testing/range';
 import type { QualityTier } from '../../../kit3d/quality/tiers';
@@ -79,7 +80,7 @@ export class EffectsDriver {
 
 /** One fighter about to make a move, a dummy so far along its aim, and the input that makes it. */
 export function stageMove(
-  species: string,
+  species: SpeciesId,
   move: Move,
   aim: number,
   distance: number,

@@ -1,11 +1,11 @@
 // While the player aims, flat guides on the floor show where the shots will go and whom they would take.
+
 import { Color, type Object3D } from 'three';
+import { funFlags } from '../../../../game/core/flags';
 import { own } from '../../../../game/core/own';
 import { typeMult } from '../../../../game/rules/combat';
-import { PROJ_SHAPES, type SuperAimGeometry } from '../../../../game/rules/creatures';
+import { type SpeciesId, type SuperAimGeometry } from '../../../../game/rules/creatures';
 import {
-  type BasicAim,
-  basicAim,
   type DuelState,
   type Fighter,
   nearestVisibleFoe,
@@ -13,12 +13,12 @@ import {
 } from '../../../../game/sim';
 import { typeColor } from '../../../kit3d/element-colors';
 import { distanceBetween } from '../../../kit3d/geometry/polygons';
-import { flagOn, reduceMotionOn } from '../../../kit3d/switches';
-import { angleTo, pickAimTarget } from '../../runtime/input/aim-helpers';
-import type { InputReader } from '../../runtime/input/input-reader';
+import { reduceMotionOn } from '../../../kit3d/switches';
+import { angleTo, pickAimTarget } from '../../input/aim-helpers';
+import type { InputReader } from '../../input/input-reader';
 import { FloorMarks } from '../marks/floor-marks';
 import { hasEdge } from '../matchup';
-import { guidePrims } from './guide-prims';
+import { type GuidedAttack, guidedAttack, guidePrims } from './guide-prims';
 import type { GuidePrim } from './guide-sketch';
 import { findSeedLash } from './shape-guides';
 
@@ -69,10 +69,10 @@ const PALENESS = 0.42;
 export class AimGuides {
   readonly marks: FloorMarks;
   private readonly colour = new Color();
-  private readonly lockOn = flagOn('typeAdv');
+  private readonly lockOn = funFlags.on('typeAdv');
   private lock: { target: Fighter; until: number } | undefined;
   /** Kept with its species, since a spectator's hero changes. */
-  private attack: { species: string; shape: string; aim: Partial<BasicAim> } | undefined;
+  private attack: (GuidedAttack & { species: SpeciesId }) | undefined;
 
   constructor(scene: Object3D) {
     this.marks = new FloorMarks(scene, 160, 6);
@@ -125,13 +125,8 @@ export class AimGuides {
         .ring(autoTarget.x, autoTarget.y, lockRadius(autoTarget), 4, 0.45 + 0.2 * Math.sin(8 * clock));
   }
 
-  private attackOf({ sp, projShape, range }: Fighter): { shape: string; aim: Partial<BasicAim> } {
-    if (this.attack?.species !== sp)
-      this.attack = {
-        species: sp,
-        shape: own(PROJ_SHAPES, sp) ?? (projShape || 'bolt'),
-        aim: basicAim(sp, true) ?? { range },
-      };
+  private attackOf(hero: Fighter): GuidedAttack {
+    if (this.attack?.species !== hero.sp) this.attack = { species: hero.sp, ...guidedAttack(hero) };
     return this.attack;
   }
 

@@ -1,13 +1,14 @@
 // @vitest-environment happy-dom
 import { Scene } from 'three';
 import { describe, expect, test, vi } from 'vitest';
-import { SPECIES_IDS } from '../../../../game/rules/creatures';
+import { SPECIES_IDS, type SpeciesId } from '../../../../game/rules/creatures';
 import { basicAim, blankInput, createDuel, step } from '../../../../game/sim';
 import { AimGuides, type AimInputState } from './aim-guides';
 import { probeAttack } from './attack-probe';
 import { guidePrims } from './guide-prims';
 import { type GuideContext, type GuidePrim, travel } from './guide-sketch';
 import { MECHANIC_GUIDES } from './mechanic-guides';
+import { reachShare } from './pointer-reach';
 import { SHAPE_GUIDES } from './shape-guides';
 import { superFootprint } from './super-footprints';
 import { AimTelegraph } from './telegraph';
@@ -25,7 +26,7 @@ const CONTEXT: GuideContext = {
 };
 
 /** Two fighters on open ground, the second 250 to the right of the first. */
-function duel(sp: string, foeSp = 'thornstag') {
+function duel(sp: SpeciesId, foeSp: SpeciesId = 'thornstag') {
   const state = createDuel({
     seed: 'aim',
     mapId: 'coliseum',
@@ -142,7 +143,7 @@ test('the advantage lock lingers for a moment, and nothing is drawn without aimi
 
 test('the probe tells a spread from a single shot', () => {
   const spreadOf = (mechanic: string) => {
-    const sp = SPECIES_IDS.find((id) => basicAim(id, true)?.mechanic === mechanic) ?? '';
+    const [sp] = SPECIES_IDS.filter((id) => basicAim(id, true)?.mechanic === mechanic);
     return probeAttack({ sp, lvl: 1, stage: 0 }).spread;
   };
   expect(spreadOf('shotgun')).toBeGreaterThan(0.4);
@@ -165,4 +166,23 @@ test("a super's warning lies on the nearest fighter, or ahead when nobody is nea
   expect(discs[0]).toEqual({ kind: 'disc', x: foe.x, y: foe.y, radius: 85 });
   foe.x += 1000;
   expect(superFootprint(hero, state.fighters, false)[0]).toMatchObject({ x: hero.x + 190, radius: 90 });
+});
+
+test.each([
+  ['boulderawk', 150],
+  ['boulderawk', 250],
+  ['pyroclast', 200],
+  ['celestdragon', 200],
+  ['thornstag', 100],
+] as const)("%s's attack comes down under a cursor %i away", (sp, distance) => {
+  const { state, hero, foe } = duel(sp);
+  foe.y += 2000;
+  const inputs = [{ ...blankInput(), aim: 0, manualAim: true, aimDist: reachShare(hero, distance) }, blankInput()];
+  const landings = new Set<number>();
+  for (let count = 0; count < 120; count++) {
+    inputs[0].fire = count === 60;
+    step(state, inputs);
+    for (const { x } of state.effects.filter((effect) => effect.kind === 'zone')) landings.add(x - hero.x);
+  }
+  expect(Math.min(...[...landings].map((landing) => Math.abs(landing - distance)))).toBeLessThan(15);
 });

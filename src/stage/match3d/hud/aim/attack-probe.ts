@@ -2,7 +2,7 @@
 import { attempt } from '../../../../game/core/report';
 import { blankInput, createDuel, type DuelState, type Fighter, type Point, step } from '../../../../game/sim';
 import { distanceBetween } from '../../../kit3d/geometry/polygons';
-import { angleTo } from '../../runtime/input/aim-helpers';
+import { angleTo } from '../../input/aim-helpers';
 
 export interface AttackReach {
   /** From the firing point. */
@@ -63,7 +63,7 @@ function measure(attacker: Attacker): AttackReach {
 
 /** Without a distance the target stands just inside the attack's range. */
 function probeDuel({ sp, lvl, stage }: Attacker, targetDistance?: number): Flight {
-  const players = [
+  const players: Attacker[] = [
     { sp, lvl, stage },
     { sp: 'blazelion', lvl: 1, stage: 0 },
   ];

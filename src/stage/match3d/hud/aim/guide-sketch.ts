@@ -81,6 +81,8 @@ export class GuideSketch {
   /** Where shots leave the fighter, and where lines begin. */
   readonly muzzle: number;
   readonly start: number;
+  /** Set by an attack that the player places: where it lands at no and at full deflection. */
+  span: { nearest: number; farthest: number } | undefined;
 
   constructor(readonly context: GuideContext) {
     this.range = context.attack.range || USUAL.range;
@@ -100,6 +102,7 @@ export class GuideSketch {
 
   /** Between two distances by the stick's deflection; the farther one under auto aim. */
   byStick(nearest: number, farthest: number): number {
+    this.span = { nearest, farthest };
     return lerp(nearest, farthest, this.context.manual ? clamp01(this.context.aimDist) : 1);
   }
 
@@ -109,6 +112,11 @@ export class GuideSketch {
     return manual || foeDist === undefined
       ? this.byStick(nearest, farthest)
       : clamp(foeDist, nearest, farthest);
+  }
+
+  /** A lob leaves at the muzzle, and only its flight is shortened. */
+  lobLanding(flight: number): number {
+    return this.landing(this.muzzle + flight, this.muzzle + NEAREST_LANDING * flight);
   }
 
   at(distance: number, turn = 0, origin = CENTRE): Point {

@@ -127,7 +127,7 @@ export const MECHANIC_GUIDES: Readonly<Record<string, MechanicRule>> = {
   split(g) {
     const { splitN = 3, splitLob, splitSpread = 0.55 } = g.context.attack;
     const end = splitLob
-      ? g.ray(g.landing(g.muzzle + (0.52 * g.speed * 640) / 560), 2.5)
+      ? g.ray(g.lobLanding((0.52 * g.speed * 640) / 560), 2.5)
       : g.ray(g.reach(1, 0.1, 0.42), 4);
     g.disc(end, splitLob ? 52 : 14, splitLob ? 0.2 : 0);
     g.splinters(
@@ -138,12 +138,12 @@ export const MECHANIC_GUIDES: Readonly<Record<string, MechanicRule>> = {
     );
   },
   starcluster(g, { spread = 0.22, r = 54 }) {
-    const distance = g.landing(g.muzzle + 0.5775 * g.speed);
+    const distance = g.lobLanding(0.5775 * g.speed);
     g.disc(g.ray(distance, 2.5), r, 0.13);
     for (const turn of [-spread, spread]) g.disc(g.ray(distance, 1.5, turn, { alpha: 0.53 }), r, 0.13);
   },
   ashburst(g, { delay = 0.55, n = 6, childSpd = 0.9, childDecel = 2.2, childLife = 1.8 }) {
-    const end = g.ray(g.landing(g.muzzle + 0.62 * g.speed * delay), 2);
+    const end = g.ray(g.lobLanding(0.62 * g.speed * delay), 2);
     const spread = slowingTravel(g.speed * childSpd, childDecel, childLife);
     g.disc(end, 20, 0.2);
     g.disc(end, spread, 0.05, 0.27);

@@ -4,7 +4,7 @@ import { own } from '../../../../game/core/own';
 import type { SpeciesId } from '../../../../game/rules/creatures';
 import type { Fighter, Point } from '../../../../game/sim';
 import { distanceBetween } from '../../../kit3d/geometry/polygons';
-import { angleTo } from '../../runtime/input/aim-helpers';
+import { angleTo } from '../../input/aim-helpers';
 import { times } from './guide-sketch';
 
 export type FootprintShape = Point &

@@ -1,9 +1,10 @@
 // Teaches the controls by showing them: in the tutorial they appear one by one, a ring marks the one to use next,
 // and on touch screens an animated finger acts its gesture out.
+
 import { setStyle } from '../../../../base/ui/dom-writes';
+import { funFlags } from '../../../../game/core/flags';
 import type { Circle, TutorialState } from '../../../../game/sim';
 import { liveCoachHint } from '../../../kit3d/host-modules';
-import { flagOn } from '../../../kit3d/switches';
 import type { Hud } from '../main/hud';
 import { add, addHidden, flash, moveTo, show } from '../screen/dom';
 import './touch-coach.css';
@@ -22,7 +23,7 @@ export class TutorialControlCoach {
     for (const { element } of Object.values(hud.buttons.medals)) element.classList.add('tc-off');
     this.spots = new ControlSpots(hud);
     this.ring = new ControlMark(hud.root, 'tc-ring');
-    if (flagOn('onbLean') && hud.buttons.touch.lay) this.ghost = touchGhost(hud.root);
+    if (funFlags.on('onbLean') && hud.buttons.touch.lay) this.ghost = touchGhost(hud.root);
   }
 
   update(tutorial: TutorialState): void {

@@ -4,7 +4,7 @@ import type { DuelEvent, DuelEventOf, Fighter, Point } from '../../../../game/si
 import { typeColor } from '../../../kit3d/element-colors';
 import { distanceBetween } from '../../../kit3d/geometry/polygons';
 import type { VfxSystem } from '../../effects';
-import type { Game3d } from '../../runtime/world/game3d';
+import type { Game3d } from '../../world/game3d';
 import type { Hud } from '../main/hud';
 import { matchupOf } from '../matchup';
 import { matchText, shardUnlockTexts, upperText } from '../texts';

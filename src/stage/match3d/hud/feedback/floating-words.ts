@@ -1,7 +1,9 @@
 // Short words that rise from a point of the arena. Each key speaks at most four times a second.
+
+import { cssHex } from '../../../../game/core/colour';
 import type { Point } from '../../../../game/sim';
 import type { Hud } from '../main/hud';
-import { add, cssHex, moveTo, setLines } from '../screen/dom';
+import { add, moveTo, setLines } from '../screen/dom';
 import type { Viewport } from '../screen/viewport';
 import './floating-words.css';
 

@@ -29,6 +29,8 @@ export class MovementFx {
   constructor(private readonly vfx: VfxSystem) {}
 
   update(state: DuelState, views: readonly FighterView[], dt: number, clock: number): void {
+    // While the match is paused nothing ages, so whatever was emitted would pile up.
+    if (dt <= 0) return;
     this.auraClock += dt;
     for (const fighter of state.fighters) {
       const view = views[fighter.idx];

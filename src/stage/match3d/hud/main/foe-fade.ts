@@ -1,6 +1,6 @@
 // Cards, chips and buttons turn see-through while a foe or the own fighter stands behind them.
 import { smoothK } from '../../../kit3d/rates';
-import type { Game3d } from '../../runtime/world/game3d';
+import type { Game3d } from '../../world/game3d';
 import { setOpacity } from '../screen/dom';
 import { type Box, type Measured, overlaps, type Viewport } from '../screen/viewport';
 

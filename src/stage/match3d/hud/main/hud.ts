@@ -1,16 +1,16 @@
 // The HUD that every mode has. It owns the root's shared parts (viewport, announcer, overlay canvas, buttons),
 // which the other layers of the interface borrow.
 import { restartAnimation, setStyle } from '../../../../base/ui/dom-writes';
+import { cssHex } from '../../../../game/core/colour';
 import type { DuelState, Fighter } from '../../../../game/sim';
-import type { DeniedAction, InputReader } from '../../runtime/input/input-reader';
-import type { Game3d } from '../../runtime/world/game3d';
+import type { DeniedAction, InputReader } from '../../input/input-reader';
+import type { Game3d } from '../../world/game3d';
 import { Overlay2d } from '../overlay/overlay2d';
 import {
   add,
   addDrawing,
   addHidden,
   addPicture,
-  cssHex,
   moveTo,
   setPicture,
   show,

@@ -2,7 +2,7 @@
 import { setStyle, setText } from '../../../../base/ui/dom-writes';
 import { typeMult } from '../../../../game/rules/combat';
 import type { Fighter } from '../../../../game/sim';
-import type { Game3d } from '../../runtime/world/game3d';
+import type { Game3d } from '../../world/game3d';
 import { matchupOf } from '../matchup';
 import { add, moveTo, onChange, setFill, setOpacity } from '../screen/dom';
 import { type Box, type Measured, overlaps, type Viewport } from '../screen/viewport';

@@ -1,12 +1,12 @@
 // The part of the HUD that depends on the mode: it picks the panels that the match's rules need, announces their
 // events, and runs the pointers at the screen's edge. Only what must be seen at once stands in the top centre;
 // what is there all match long hangs under the own card, out of the fight's way.
+import { funFlags } from '../../../../game/core/flags';
 import type { DuelEvent, DuelEventOf, DuelState } from '../../../../game/sim';
 import { MATCH_MODES, ringCloses } from '../../../../game/wire/match-modes';
 import { attackerOf } from '../../../kit3d/cues/match-cues';
 import { distanceBetween } from '../../../kit3d/geometry/polygons';
-import { flagOn } from '../../../kit3d/switches';
-import type { Game3d } from '../../runtime/world/game3d';
+import type { Game3d } from '../../world/game3d';
 import { liveCoachGhost, TutorialControlCoach } from '../coach/touch-coach';
 import type { Hud } from '../main/hud';
 import type { ObjectiveMarker } from '../objectives/objective-markers';
@@ -53,8 +53,8 @@ export class MatchHud {
     hud.root.classList.toggle('mh-team', MATCH_MODES[mode].teams);
     this.panels = [...this.makeCentrePanels(), ...this.makeSidePanels(), ...this.makeControlPanels()];
     this.objectiveArrow = new ObjectiveArrow(hud);
-    if (flagOn('hitDir3d')) this.hitArcs = new HitDirectionArcs(hud);
-    if (flagOn('foeArrow3d') && !MATCH_MODES[mode].noEnd) this.foeArrows = new FoeArrows(game, hud, tutorial);
+    if (funFlags.on('hitDir3d')) this.hitArcs = new HitDirectionArcs(hud);
+    if (funFlags.on('foeArrow3d')) this.foeArrows = new FoeArrows(game, hud, tutorial, MATCH_MODES[mode].noEnd);
   }
 
   banner(text: string, colour?: string, sub?: string): void {
@@ -128,7 +128,7 @@ export class MatchHud {
     if (rules?.tutorial) {
       const coach = new TutorialControlCoach(hud);
       panels.push((state) => state.rules?.tutorial && coach.update(state.rules.tutorial));
-    } else if (flagOn('onbLean') && hud.buttons.touch.lay) {
+    } else if (funFlags.on('onbLean') && hud.buttons.touch.lay) {
       panels.push(liveCoachGhost(hud));
     }
     return panels;

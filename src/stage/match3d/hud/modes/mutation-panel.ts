@@ -2,9 +2,9 @@
 import { restartAnimation, setStyle, setText } from '../../../../base/ui/dom-writes';
 import { isOwnKey } from '../../../../game/core/own';
 import type { MutationId } from '../../../../game/sim';
-import type { ControlLayout } from '../../runtime/input/control-layout';
-import { placeButton } from '../../runtime/input/touch-controls';
-import type { Game3d } from '../../runtime/world/game3d';
+import type { ControlLayout } from '../../input/control-layout';
+import { placeButton } from '../../input/touch-controls';
+import type { Game3d } from '../../world/game3d';
 import type { Hud } from '../main/hud';
 import { add, addDrawing, addHidden, addPicture, onChange, setPicture, show } from '../screen/dom';
 import { cloneDrawing } from '../screen/drawings';

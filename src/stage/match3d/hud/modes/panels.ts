@@ -1,6 +1,7 @@
 // The small panels that a mode adds. Each is made only for a match that needs it and answers with its per-frame update.
 import { restartClass, setStyle, setText } from '../../../../base/ui/dom-writes';
 import { icon } from '../../../../base/ui/icons';
+import { cssHex } from '../../../../game/core/colour';
 import { clamp } from '../../../../game/core/numbers';
 import { own } from '../../../../game/core/own';
 import { EW_BONUS } from '../../../../game/rules/combat';
@@ -13,7 +14,6 @@ import {
   addDrawing,
   addHidden,
   addPicture,
-  cssHex,
   onChange,
   setFill,
   setOpacity,

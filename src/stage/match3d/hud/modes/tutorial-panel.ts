@@ -1,8 +1,9 @@
 // The lesson in hand: its place among the five, what to do, and how.
+
 import { setText } from '../../../../base/ui/dom-writes';
+import { funFlags } from '../../../../game/core/flags';
 import type { Fighter, TutorialState } from '../../../../game/sim';
-import { flagOn } from '../../../kit3d/switches';
-import { coarsePointer } from '../../runtime/input/touch-controls';
+import { coarsePointer } from '../../input/touch-controls';
 import type { Announcer } from '../main/announcer';
 import { add, addHidden, show } from '../screen/dom';
 import { formatInt, type MatchTextKey, matchText } from '../texts';
@@ -47,7 +48,7 @@ export function tutorialPanel(parent: HTMLElement, announcer: Announcer): Panel 
   const dots = STEP_OF_DOT.map(() => add(row, 'i'));
   const title = add(panel, 'b');
   const line = add(panel, 'small');
-  const wording = flagOn('onbLean') ? LEAN_WORDING : FULL_WORDING;
+  const wording = funFlags.on('onbLean') ? LEAN_WORDING : FULL_WORDING;
   const device = coarsePointer() ? 'touch' : 'keys';
   let lastStep: number | undefined;
 

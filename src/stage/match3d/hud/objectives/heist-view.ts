@@ -4,9 +4,9 @@ import { HEISTMAP } from '../../../../game/arenas';
 import { attempt } from '../../../../game/core/report';
 import type { DuelEvent, DuelState, Egg, HeistState, Vault } from '../../../../game/sim';
 import { deform } from '../../../kit3d/geometry';
-import { Instances, placed } from '../../scene/zones/instances';
+import { Instances, placed } from '../../../kit3d/instances';
 import { LightShapes } from '../marks/light-shapes';
-import type { ObjectiveStage } from './objective-markers';
+import type { ObjectiveStage } from './objective-stage';
 
 const OURS = 0x4ade80;
 const THEIRS = 0xf87171;

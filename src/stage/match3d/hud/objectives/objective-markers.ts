@@ -4,11 +4,11 @@ import { clamp01 } from '../../../../game/core/numbers';
 import type { DuelEvent, DuelEventOf, DuelState, Point } from '../../../../game/sim';
 import { disposeTree } from '../../../kit3d/models/resources';
 import { heroRef } from '../../../kit3d/page/hero-ref';
+import { isCache, isStandingCrate } from '../../crates/crate-state';
 import type { VfxSystem } from '../../effects';
 import { flare } from '../feedback/flourishes';
 import { FloorMarks } from '../marks/floor-marks';
 import { LightShapes } from '../marks/light-shapes';
-import { isCache, isStandingCrate } from '../pickups/crate-state';
 import { type MatchTextKey, matchText } from '../texts';
 import { HeistView } from './heist-view';
 import { drawBushWiggles, drawElementStrips, drawLivingArena } from './terrain-marks';
@@ -18,9 +18,6 @@ export interface ObjectiveMarker extends Point {
   col: string;
   label: string;
 }
-
-/** What the views of single modes draw with. */
-export type ObjectiveStage = Pick<ObjectiveMarkers, 'group' | 'vfx' | 'marks' | 'beams' | 'point' | 'ringAt'>;
 
 /** A spot where a cache will drop, with the match times of its announcement and its drop. */
 interface CacheBeacon extends Point {

@@ -2,7 +2,7 @@
 import { ConeGeometry, Mesh, MeshStandardMaterial } from 'three';
 import type { DuelState, Fighter, Point, TutorialState } from '../../../../game/sim';
 import { distanceBetween } from '../../../kit3d/geometry/polygons';
-import type { ObjectiveStage } from './objective-markers';
+import type { ObjectiveStage } from './objective-stage';
 
 const GOLD = 0xffce4d;
 const FIRST_STEPS = {

@@ -1,21 +1,14 @@
 // Knock-outs over a running match: small cards at the upper right, and one big plate for those that concern the player.
+
+import { easeOut, easeOutBack } from '../../../../game/core/easing';
 import { clamp01 } from '../../../../game/core/numbers';
 import { reduceMotionOn } from '../../../kit3d/switches';
 import { koFinale } from './ko-finale';
-import { drawKoPlate, PLATE } from './ko-plate';
-import { easeOut, easeOutBack, outline, type Pen, seconds, slanted } from './lettering';
+import { drawKoPlate, type KnockOut, PLATE } from './ko-plate';
+import { outline, type Pen, seconds, slanted } from './lettering';
 import { drawPortrait, drawSlashes, type KnockOutFighter, SIDE_COLOURS } from './portraits';
 
-export type { KnockOutFighter };
-
-export interface KnockOut {
-  killer: KnockOutFighter | null;
-  victim: KnockOutFighter;
-  /** Earns the big plate. */
-  hero: boolean;
-  streak: number;
-  myDeath: boolean;
-}
+export type { KnockOut, KnockOutFighter };
 
 export interface KoLayout {
   scale: number;

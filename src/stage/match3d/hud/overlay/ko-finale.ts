@@ -1,7 +1,9 @@
 // The moment a fight ends: a flash, a darkening edge and one big word. The app also uses it as a clock.
+
+import { easeOutBack } from '../../../../game/core/easing';
 import { clamp01, smoothstep, TAU } from '../../../../game/core/numbers';
 import { reduceMotionOn } from '../../../kit3d/switches';
-import { downward, easeOutBack, inkedText, outline, type Pen, seconds, slanted, useFont } from './lettering';
+import { downward, inkedText, outline, type Pen, seconds, slanted, useFont } from './lettering';
 
 export type FinaleKind = 'victory' | 'ko';
 

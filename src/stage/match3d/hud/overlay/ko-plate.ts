@@ -1,10 +1,26 @@
 // The big plate for a knock-out that concerns the player. It is drawn around the origin, in phone pixels.
 import { CREAM, INK } from '../../../../base/ui/icons/palette';
+import { easeOut, easeOutBack } from '../../../../game/core/easing';
 import { clamp01 } from '../../../../game/core/numbers';
 import { killStreakText } from '../texts';
-import type { KnockOut } from './ko-banner';
-import { downward, easeOut, easeOutBack, inkedText, outline, type Pen, slanted, useFont } from './lettering';
-import { colourOf, drawPortrait, drawSlashes, SIDE_COLOURS, STRIKE_RED } from './portraits';
+import { downward, inkedText, outline, type Pen, slanted, useFont } from './lettering';
+import {
+  colourOf,
+  drawPortrait,
+  drawSlashes,
+  type KnockOutFighter,
+  SIDE_COLOURS,
+  STRIKE_RED,
+} from './portraits';
+
+export interface KnockOut {
+  killer: KnockOutFighter | null;
+  victim: KnockOutFighter;
+  /** Earns the big plate. */
+  hero: boolean;
+  streak: number;
+  myDeath: boolean;
+}
 
 export const PLATE = { height: 54, portrait: 66, slant: 14, widest: 400 } as const;
 const STAMP_ROOM = 76;

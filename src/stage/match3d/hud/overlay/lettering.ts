@@ -1,6 +1,5 @@
 // The pen of the overlay canvas: outlined words, gradients and the easings of its banners.
 import { INK } from '../../../../base/ui/icons/palette';
-import { clamp01 } from '../../../../game/core/numbers';
 
 export type Pen = CanvasRenderingContext2D;
 export type Paint = string | CanvasGradient;
@@ -46,16 +45,6 @@ export function outline(pen: Pen, width: number, colour: string = INK): void {
   pen.strokeStyle = colour;
   pen.lineWidth = width;
   pen.stroke();
-}
-
-export function easeOut(progress: number): number {
-  return 1 - (1 - clamp01(progress)) ** 3;
-}
-
-/** Overshoots by a tenth before it settles. */
-export function easeOutBack(progress: number): number {
-  const rest = clamp01(progress) - 1;
-  return 1 + 2.70158 * rest ** 3 + 1.70158 * rest ** 2;
 }
 
 export function seconds(): number {

@@ -1,6 +1,7 @@
 // A canvas over the HUD for what is painted rather than laid out: the FIGHT banner, the combo band,
 // the knock-out feed and the finale. While none of them runs it is hidden and costs nothing.
 import { assetUrl } from '../../../../base/platform/assets';
+import { easeOut } from '../../../../game/core/easing';
 import { clamp01 } from '../../../../game/core/numbers';
 import { reduceMotionOn } from '../../../kit3d/switches';
 import { add, show } from '../screen/dom';
@@ -8,7 +9,7 @@ import type { Measured, Viewport } from '../screen/viewport';
 import { matchText } from '../texts';
 import { type KnockOut, KoBanner } from './ko-banner';
 import { FINALE_LINE, type FinaleKind, finaleSize, koFinale } from './ko-finale';
-import { downward, easeOut, inkedText, type Pen, useFont } from './lettering';
+import { downward, inkedText, type Pen, useFont } from './lettering';
 
 interface Band {
   text: string;

@@ -1,13 +1,14 @@
 // The slanted portrait tiles of the knock-out feed, and the slashes between them.
 import { assetUrl } from '../../../../base/platform/assets';
+import { cssHex } from '../../../../game/core/colour';
 import { clamp01, TAU } from '../../../../game/core/numbers';
+import type { SpeciesId } from '../../../../game/rules/creatures';
 import { typeColor } from '../../../kit3d/element-colors';
 import { paintedArtPath, stillUrls } from '../../../kit3d/models/stills';
-import { cssHex } from '../screen/dom';
 import { downward, inkedText, outline, type Pen, slanted, useFont } from './lettering';
 
 export interface KnockOutFighter {
-  sp: string;
+  sp: SpeciesId;
   stage: number;
   type: string;
   name: string;
@@ -28,7 +29,7 @@ const PICTURE_SCALE = 1.22;
 const pictures = new Map<string, HTMLImageElement>();
 
 /** Loads once for the life of the page, trying each address in turn. */
-export function stillImage(species: string, stage: number): HTMLImageElement {
+export function stillImage(species: SpeciesId, stage: number): HTMLImageElement {
   const key = `${species}:${stage}`;
   const known = pictures.get(key);
   if (known) return known;

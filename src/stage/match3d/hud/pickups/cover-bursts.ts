@@ -3,12 +3,12 @@ import { Color, type Object3D } from 'three';
 import { TAU } from '../../../../game/core/numbers';
 import type { ArenaObstacle } from '../../../../game/sim';
 import { between as drawn, pickOne, type Random } from '../../../kit3d/geometry';
+import { SIDES } from '../../crates/crate-kit';
+import { DebrisPool, type Fragment, type Toss } from '../../crates/debris';
 import type { VfxSystem } from '../../effects';
 import { between, random } from '../../effects/chance';
 import { SUPPLY_CRATE_PAINT as PAINT, SUPPLY_CRATE_RADIUS } from '../../scene/walls/supply-crate';
 import { flare } from '../feedback/flourishes';
-import { SIDES } from './crate-kit';
-import { DebrisPool, type Fragment, type Toss } from './debris';
 
 const CREAM = 0xfff1c2;
 const SAND = 0xd8cfae;

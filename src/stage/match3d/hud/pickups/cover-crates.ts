@@ -7,16 +7,17 @@ import {
   PlaneGeometry,
   type Vector3,
 } from 'three';
+import { easeOutBack } from '../../../../game/core/easing';
 import { TAU } from '../../../../game/core/numbers';
+import { lehmerStream } from '../../../../game/core/rng';
 import type { ArenaObstacle } from '../../../../game/sim';
 import { between, luminance, mergeAll } from '../../../kit3d/geometry';
+import { type Bearing, crackMaterial, poseCrate, SIDES } from '../../crates/crate-kit';
+import { CrateWear } from '../../crates/crate-state';
 import type { VfxSystem } from '../../effects';
 import { coverWallRecords, supplyCrateMeshes } from '../../scene';
 import type { WallRecord } from '../../scene/walls/see-through';
-import { easeOutBack } from '../overlay/lettering';
 import { CoverBursts } from './cover-bursts';
-import { type Bearing, crackMaterial, crateChance, poseCrate, SIDES } from './crate-kit';
-import { CrateWear } from './crate-state';
 
 interface CoverItem {
   obstacle: ArenaObstacle;
@@ -41,7 +42,7 @@ const CRACK_TINT = 0x2b1d10;
 
 export class CoverCrates {
   readonly bursts: CoverBursts;
-  private readonly chance = crateChance(91);
+  private readonly chance = lehmerStream(91);
   private readonly crackMaterials = [crackMaterial('light', CRACK_TINT), crackMaterial('heavy', CRACK_TINT)];
   private readonly crackShape = coverCrackPlanes();
   private readonly items: CoverItem[] = [];

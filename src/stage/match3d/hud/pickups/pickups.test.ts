@@ -2,13 +2,13 @@
 import { BoxGeometry, Mesh, MeshBasicMaterial, Scene } from 'three';
 import { expect, test, vi } from 'vitest';
 import { type ArenaObstacle, createDuel } from '../../../../game/sim';
+import { crateStage } from '../../crates/crate-state';
+import { blankPiece, type DebrisPool, stepDebrisPiece } from '../../crates/debris';
+import { TrainingCrate } from '../../crates/training-crate';
 import { VfxSystem } from '../../effects';
 import { coverWallRecords } from '../../scene';
 import { CoverCrates } from './cover-crates';
-import { crateStage } from './crate-state';
-import { blankPiece, type DebrisPool, stepDebrisPiece } from './debris';
 import { Pickups } from './pickups';
-import { TrainingCrate } from './training-crate';
 
 const flying = ({ pieces }: DebrisPool) => pieces.filter(({ left }) => left > 0).length;
 

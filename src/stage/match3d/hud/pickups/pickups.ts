@@ -2,25 +2,17 @@
 import { Color, Group, type Object3D, Sphere } from 'three';
 import { clamp } from '../../../../game/core/numbers';
 import type { DuelShard, DuelState, Point } from '../../../../game/sim';
+import { Instances, placed } from '../../../kit3d/instances';
 import { disposeTree } from '../../../kit3d/models/resources';
+import { gemGeometry, gemMaterial } from '../../crates/crate-kit';
 import type { VfxSystem } from '../../effects';
 import { random } from '../../effects/chance';
-import { Instances, placed } from '../../scene/zones/instances';
 import { flare } from '../feedback/flourishes';
 import { FloorMarks } from '../marks/floor-marks';
 import { LightShapes } from '../marks/light-shapes';
 import { CoverCrates } from './cover-crates';
-import { gemGeometry, gemMaterial } from './crate-kit';
+import type { PickupStage } from './pickup-stage';
 import { CRATE_CAPACITY, PowerCrates } from './power-crates';
-
-/** What crates and shards share, so that they share draw calls too. */
-export interface PickupStage {
-  readonly group: Object3D;
-  readonly vfx: VfxSystem;
-  readonly marks: FloorMarks;
-  readonly gems: Instances;
-  inView(at: Point): boolean;
-}
 
 const MOST_SHARDS = 400;
 const LONGEST_FRAME = 0.1;

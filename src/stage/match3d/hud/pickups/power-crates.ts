@@ -1,18 +1,20 @@
 // The crates that hold shards: plain ones, supply caches and the rally crate. All of a kind of part is one draw call.
-import { Color, MeshBasicMaterial, MeshStandardMaterial, Object3D } from 'three';
+import { Color, MeshBasicMaterial, Object3D } from 'three';
 import { TAU } from '../../../../game/core/numbers';
+import { lehmerStream } from '../../../../game/core/rng';
 import type { ArenaObstacle, DuelState } from '../../../../game/sim';
+import { Instances, placed } from '../../../kit3d/instances';
+import { type Bearing, crackMaterial, crackPlanes, poseCrate, selfLitPaint } from '../../crates/crate-kit';
+import { CrateWear, isCache, isStandingCrate } from '../../crates/crate-state';
+import { DebrisPool, type Toss } from '../../crates/debris';
 import type { VfxSystem } from '../../effects';
 import { between, random } from '../../effects/chance';
-import { Instances, placed } from '../../scene/zones/instances';
 import { flare } from '../feedback/flourishes';
-import { type Bearing, crackMaterial, crackPlanes, crateChance, poseCrate } from './crate-kit';
-import { CrateWear, isCache, isStandingCrate } from './crate-state';
-import { DebrisPool, type Toss } from './debris';
-import type { PickupStage } from './pickups';
+import type { PickupStage } from './pickup-stage';
 import {
   crystalChips,
   POWER_CRATE,
+  POWER_CRATE_CRACKS,
   powerCrateFragments,
   powerCrateFrameGeometry,
   powerCrateGlowGeometry,
@@ -37,7 +39,7 @@ const FLAVORS = { cache: 0xffd34d, rally: 0xf0abfc, plain: 0xc084fc } as const;
 const LIGHT = 0xe9d5ff;
 const LIGHT_COLOUR = new Color(LIGHT);
 const BEARING: Bearing = { squash: 0.16, shake: 2.4, lean: [0, 0.025, 0.1], sink: 2 };
-const TOSS: Toss = { scatter: 0.3, speed: [140, 380], lift: [260, 640], spin: 8, extraLife: 0.5 };
+const TOSS: Toss = { scatter: 0.3, speed: [140, 380], lift: [200, 420], spin: 8, extraLife: 0.08 };
 const CACHE_BURST = 1.35;
 
 const body = new Object3D();
@@ -47,12 +49,7 @@ export class PowerCrates {
   readonly hooks: { hit?(x: number, y: number): void } = {};
   readonly frames = new Instances(
     powerCrateFrameGeometry(),
-    new MeshStandardMaterial({
-      vertexColors: true,
-      roughness: 0.75,
-      emissive: 0x4a3890,
-      emissiveIntensity: 0.6,
-    }),
+    selfLitPaint({ vertexColors: true }),
     CRATE_CAPACITY,
     0,
   );
@@ -63,12 +60,11 @@ export class PowerCrates {
     0,
   );
   private readonly cracks = (['light', 'heavy'] as const).map(
-    (weight) =>
-      new Instances(crackPlanes(51.12, 48.6, 27, 28.4, 58.4), crackMaterial(weight), CRATE_CAPACITY, 2),
+    (weight) => new Instances(crackPlanes(...POWER_CRATE_CRACKS), crackMaterial(weight), CRATE_CAPACITY, 2),
   );
   private readonly layers = [this.frames, this.seams, ...this.cracks];
   private readonly views = new Map<ArenaObstacle, CrateView>();
-  private readonly chance = crateChance(1);
+  private readonly chance = lehmerStream(1);
   private readonly metal: DebrisPool;
   private readonly chips: DebrisPool;
   private readonly vfx: VfxSystem;
@@ -162,23 +158,7 @@ export class PowerCrates {
       .set(flavor)
       .lerp(LIGHT_COLOUR, 0.3)
       .multiplyScalar((1.1 + 0.7 * pulse + 2.4 * kick) * flicker);
-    gems.add(placed(x, height * scale, y, 1.8 * clock + phase, 10 * size, 17 * size, 10 * size), colour);
-    for (let moon = 0; moon < 3; moon++) {
-      const angle = clock * (1.6 + 0.4 * moon) + phase + (moon * TAU) / 3;
-      const lift = (height + 6 * Math.sin(3 * clock + 2 * moon + phase)) * scale;
-      gems.add(
-        placed(
-          x + 19 * scale * Math.cos(angle),
-          lift,
-          y + 19 * scale * Math.sin(angle),
-          -2 * angle,
-          3.2 * size,
-          5.2 * size,
-          3.2 * size,
-        ),
-        colour,
-      );
-    }
+    gems.add(placed(x, height * scale, y, 1.8 * clock + phase, 13 * size, 23 * size, 13 * size), colour);
   }
 
   private onHit(view: CrateView, cracked: boolean): void {

@@ -1,11 +1,11 @@
 // Arrows at the screen's edge that show a player who has lost sight of the fight where to find it.
+import { funFlags } from '../../../../game/core/flags';
 import { clamp01 } from '../../../../game/core/numbers';
 import type { Point } from '../../../../game/sim';
 import { distanceBetween } from '../../../kit3d/geometry/polygons';
 import { wrapAngle } from '../../../kit3d/rates';
-import { flagOn } from '../../../kit3d/switches';
-import { angleTo } from '../../runtime/input/aim-helpers';
-import type { Game3d } from '../../runtime/world/game3d';
+import { angleTo } from '../../input/aim-helpers';
+import type { Game3d } from '../../world/game3d';
 import type { Hud } from '../main/hud';
 import { add, addDrawing, addHidden, moveTo, setOpacity, show, turnTo } from '../screen/dom';
 import { arrowDrawing } from '../screen/drawings';
@@ -33,9 +33,13 @@ export class FoeArrows {
     private readonly game: Game3d,
     hud: Hud,
     tutorial: boolean,
+    /** A practice yard opens with its targets out of sight, so they are pointed at from the start. */
+    atOnce = false,
   ) {
-    const hint = flagOn('foeHint3d');
-    this.delay = tutorial ? DELAY_SECONDS.tutorial : hint ? DELAY_SECONDS.hint : DELAY_SECONDS.usual;
+    const hint = funFlags.on('foeHint3d');
+    const usualDelay = hint ? DELAY_SECONDS.hint : DELAY_SECONDS.usual;
+    const delay = tutorial ? DELAY_SECONDS.tutorial : usualDelay;
+    this.delay = atOnce ? 0 : delay;
     this.viewport = hud.viewport;
     this.frame = new EdgeFrame(hud.viewport);
     this.layer = addHidden(hud.root, 'hud-layer fa-box');

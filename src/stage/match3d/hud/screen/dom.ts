@@ -1,6 +1,8 @@
 // How the HUD makes and moves its elements. Words always enter as text nodes, since some are other players' names.
+
 import { assetUrl } from '../../../../base/platform/assets';
 import { restartClass, setStyle } from '../../../../base/ui/dom-writes';
+import { drawing, type Markup, renderInto } from '../../../../base/ui/html';
 
 export function add<Tag extends keyof HTMLElementTagNameMap>(
   parent: Element,
@@ -21,10 +23,10 @@ export function addHidden(parent: Element, className: string): HTMLElement {
   return element;
 }
 
-/** `svg` is one of our own drawings. */
-export function addDrawing(parent: Element, svg: string, className = ''): HTMLElement {
+/** An icon, or the SVG text of one of our own drawings. */
+export function addDrawing(parent: Element, svg: Markup | string, className = ''): HTMLElement {
   const element = add(parent, 'span', `drawing ${className}`);
-  element.innerHTML = svg;
+  renderInto(element, typeof svg === 'string' ? drawing(svg) : svg);
   return element;
 }
 
@@ -76,10 +78,6 @@ export function setFill(bar: HTMLElement, share: number): void {
 export function flash(element: HTMLElement, className: string, ms = 300): void {
   restartClass(element, className);
   setTimeout(() => element.classList.remove(className), ms);
-}
-
-export function cssHex(colour: number): string {
-  return `#${colour.toString(16).padStart(6, '0')}`;
 }
 
 export function cssPicture(path: string): string {

@@ -1,8 +1,8 @@
 // All that the HUD knows of the screen. Sizes are read on a timer between frames, when the page's layout is settled,
 // so the frame loop itself never makes the browser lay anything out.
 import { clamp } from '../../../../game/core/numbers';
-import { controlScale } from '../../runtime/input/sticks';
-import type { Game3d, ScreenPoint } from '../../runtime/world/game3d';
+import { controlScale } from '../../input/sticks';
+import type { Game3d, ScreenPoint } from '../../world/game3d';
 
 export interface Box {
   left: number;

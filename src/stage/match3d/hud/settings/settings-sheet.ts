@@ -1,7 +1,7 @@
 // The sheet that pauses a match, or accompanies an online one. Every change goes straight into the page's settings.
 import { hapticPulse } from '../../../kit3d/cues/haptic-pulse';
 import { setSetting, viewerSettings } from '../../../kit3d/page/settings';
-import { uiSound } from '../../runtime/audio/sound-bank';
+import { uiSound } from '../../audio/sound-bank';
 import { add } from '../screen/dom';
 import { matchText } from '../texts';
 import { type ChoiceRow, SHEET_ROWS, type SliderRow } from './sheet-rows';

@@ -26,9 +26,9 @@ export class StatusBadges {
     root.prepend(this.layer);
   }
 
-  update({ fighters }: DuelState, views: readonly FighterView[]): void {
-    for (const fighter of fighters) {
-      const key = marksShow(fighter, views[fighter.idx]) ? badgeKey(fighter) : 0;
+  update(state: DuelState, views: readonly FighterView[]): void {
+    for (const fighter of state.fighters) {
+      const key = marksShow(fighter, views[fighter.idx]) ? badgeKey(fighter, state) : 0;
       if (key !== 0) this.rows[fighter.idx] ??= { element: add(this.layer, 'div', 'stsrow'), key: 0 };
       const row = this.rows[fighter.idx];
       if (!row) continue;
@@ -39,7 +39,7 @@ export class StatusBadges {
       if (key !== row.key) {
         row.key = key;
         row.element.replaceChildren();
-        for (const badge of badgesOf(fighter)) addCell(row.element, badge);
+        for (const badge of badgesOf(fighter, state)) addCell(row.element, badge);
       }
       const x = (body.left + body.right) / 2;
       const coversHero = overlaps(

@@ -1,4 +1,4 @@
-// How statuses show on a fighter in the scene: domes, rings on the floor, the body's tint and size, particles.
+// How statuses show on a fighter in the scene: domes, a ring on the floor, the body's tint and size, particles.
 import type { Object3D } from 'three';
 import type { DuelState, Fighter } from '../../../../game/sim';
 import { heroRef } from '../../../kit3d/page/hero-ref';
@@ -7,7 +7,7 @@ import type { VfxSystem } from '../../effects';
 import type { FighterView } from '../../fighters/fighter-view';
 import { FloorMarks } from '../marks/floor-marks';
 import { LightShapes } from '../marks/light-shapes';
-import { isShielded } from './status-marks';
+import { isShielded, statusRing } from './status-marks';
 import { type Body, emitAilments, emitSigns } from './status-particles';
 
 const DOMES = {
@@ -17,8 +17,7 @@ const DOMES = {
 } as const;
 const SHRUNK = { scale: 0.8, rate: rateFromPerSecond(8), ringColour: 0xf87171 } as const;
 const BEAT_SECONDS = 0.07;
-const LOW_HEALTH = 0.25;
-const RING = { width: 4, mostPerFighter: 5 } as const;
+const RING = { radii: 1.68, width: 4, opacity: 0.7, pulse: 0.2 } as const;
 
 const body: Body = { x: 0, y: 0, radius: 0, middle: 0, markRadius: 0, head: 0 };
 
@@ -39,14 +38,14 @@ export class StatusLooks {
     private readonly vfx: VfxSystem,
   ) {
     this.domes = LightShapes.domes(scene, fighterCount);
-    this.rings = new FloorMarks(scene, RING.mostPerFighter * fighterCount);
+    this.rings = new FloorMarks(scene, fighterCount);
   }
 
-  update({ fighters }: DuelState, views: readonly FighterView[], clock: number, dt: number): void {
+  update(state: DuelState, views: readonly FighterView[], clock: number, dt: number): void {
     this.sinceBeat += dt;
     const onBeat = this.sinceBeat > BEAT_SECONDS;
     if (onBeat) this.sinceBeat = 0;
-    for (const fighter of fighters) {
+    for (const fighter of state.fighters) {
       const view = views[fighter.idx];
       this.resize(fighter, view, dt);
       view.setTint(tintOf(fighter));
@@ -64,7 +63,7 @@ export class StatusLooks {
           dome.colour,
           dome.opacity,
         );
-      this.drawRings(fighter, clock);
+      this.drawRing(fighter, state, clock);
       if (!onBeat) continue;
       emitAilments(this.vfx, fighter, body, clock);
       emitSigns(this.vfx, fighter, body, clock);
@@ -87,22 +86,11 @@ export class StatusLooks {
     this.wasShrunk[fighter.idx] = shrunk;
   }
 
-  private drawRings(fighter: Fighter, clock: number): void {
-    if (fighter.phaseT > 0) this.ring(0x818cf8, 1.15, 0.55);
-    if (fighter.revealBushT > 0) this.ring(0x38bdf8, 1.25, 0.4 + 0.2 * Math.sin(4 * clock));
-    if (fighter.superActiveT > 0) {
-      const strength = Math.min(1, fighter.superActiveT);
-      this.ring(0xffe9a0, 1.6, 0.7 * strength);
-      this.ring(0xff9a3c, 1.35, 0.55 * strength);
-    } else if (fighter.hasSuper && fighter.superReady && fighter.idx !== heroRef.i) {
-      this.ring(0xe9d5ff, 1.35, 0.45 + 0.25 * Math.sin(5.5 * clock));
-    }
-    if (fighter.hp < LOW_HEALTH * fighter.max)
-      this.ring(0xff3030, 1.22, 0.25 + 0.3 * Math.abs(Math.sin(5.2 * clock)));
-  }
-
-  private ring(colour: number, size: number, opacity: number): void {
-    this.rings.pen(colour).ring(body.x, body.y, size * body.markRadius, RING.width, opacity);
+  private drawRing(fighter: Fighter, state: DuelState, clock: number): void {
+    const ring = statusRing(fighter, state);
+    if (!ring) return;
+    const opacity = RING.opacity + RING.pulse * Math.sin(ring.beat * clock);
+    this.rings.pen(ring.colour).ring(body.x, body.y, RING.radii * fighter.r, RING.width, opacity);
   }
 }
 

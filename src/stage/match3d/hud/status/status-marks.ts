@@ -1,5 +1,7 @@
-// Which status wears which badge, and the badges of a fighter.
-import type { Fighter } from '../../../../game/sim';
+// Which status wears which badge or ring, and the badges and the ring of a fighter.
+import type { DuelState, Fighter } from '../../../../game/sim';
+import { distanceBetween } from '../../../kit3d/geometry/polygons';
+import { heroRef } from '../../../kit3d/page/hero-ref';
 import { type MatchTextKey, matchText } from '../texts';
 
 type StatusName = MatchTextKey extends infer Key ? (Key extends `badge.${infer Name}` ? Name : never) : never;
@@ -12,7 +14,16 @@ export interface Badge {
   colour: string;
 }
 
-type StatusMark = readonly [name: StatusName, colour: string, isOn: (fighter: Fighter) => boolean];
+type World = Pick<DuelState, 'arena'>;
+type IsOn = (fighter: Fighter, world: World) => boolean;
+type StatusMark = readonly [name: StatusName, colour: string, isOn: IsOn];
+
+export interface StatusRing {
+  colour: number;
+  /** Radians a second of its pulse. */
+  beat: number;
+  isOn: IsOn;
+}
 
 const STATUS_MARKS: readonly StatusMark[] = [
   ['burn', '#ff7a3c', ({ burnT }) => burnT > 0],
@@ -27,24 +38,41 @@ const STATUS_MARKS: readonly StatusMark[] = [
   ['shrunk', '#f87171', ({ shrunkT }) => shrunkT > 0],
   ['blind', '#d1d5db', ({ blindT }) => blindT > 0],
   ['dizzy', '#fbbf24', ({ dizzyT }) => dizzyT > 0],
-  ['reveal', '#38bdf8', ({ revealBushT }) => revealBushT > 0],
+  ['reveal', '#38bdf8', seesIntoNearBush],
 ];
 const MOST_BADGES = 4;
+
+const LOW_HEALTH = 0.25;
+/** A bush whose edge is farther away than this is of no concern yet. */
+const NEAR_BUSH = 60;
+/** The most urgent first: a fighter wears only one, or the rings would bury it. */
+const STATUS_RINGS: readonly StatusRing[] = [
+  { colour: 0xffe9a0, beat: 0, isOn: ({ superActiveT }) => superActiveT > 0 },
+  { colour: 0x818cf8, beat: 0, isOn: ({ phaseT }) => phaseT > 0 },
+  { colour: 0xe9d5ff, beat: 5.5, isOn: ({ hasSuper, superReady, idx }) => hasSuper && superReady && idx !== heroRef.i },
+  { colour: 0xff3030, beat: 10.4, isOn: ({ hp, max }) => hp < LOW_HEALTH * max },
+  // On anyone else this blue would say "ally".
+  { colour: 0x38bdf8, beat: 4, isOn: (fighter, world) => fighter.idx === heroRef.i && seesIntoNearBush(fighter, world) },
+];
+
+export function statusRing(fighter: Fighter, world: World): StatusRing | undefined {
+  return STATUS_RINGS.find(({ isOn }) => isOn(fighter, world));
+}
 
 export function isShielded({ shield, invincibleT, reviveShieldT }: Fighter): boolean {
   return shield > 0 || invincibleT > 0 || reviveShieldT > 0;
 }
 
 /** A number that changes exactly when the fighter's badges do; 0 for none. */
-export function badgeKey(fighter: Fighter): number {
+export function badgeKey(fighter: Fighter, world: World): number {
   let key = fighter.nextShotMult > 1 ? Math.trunc(fighter.nextShotMult) : 0;
-  for (const mark of STATUS_MARKS) key = 2 * key + Number(mark[2](fighter));
+  for (const mark of STATUS_MARKS) key = 2 * key + Number(mark[2](fighter, world));
   return key;
 }
 
 /** When they do not all fit, the last place counts the rest. */
-export function badgesOf(fighter: Fighter): Badge[] {
-  const badges: Badge[] = STATUS_MARKS.filter(([, , isOn]) => isOn(fighter)).map(([name, colour]) => ({
+export function badgesOf(fighter: Fighter, world: World): Badge[] {
+  const badges: Badge[] = STATUS_MARKS.filter(([, , isOn]) => isOn(fighter, world)).map(([name, colour]) => ({
     name,
     colour,
     text: matchText(`badge.${name}`),
@@ -54,4 +82,10 @@ export function badgesOf(fighter: Fighter): Badge[] {
   if (badges.length <= MOST_BADGES) return badges;
   const rest = badges.splice(MOST_BADGES - 1);
   return [...badges, { name: 'more', colour: '#475569', text: `+${rest.length}` }];
+}
+
+/** Every landed hit grants this sight, so in the open its mark would hardly ever be off. */
+function seesIntoNearBush(fighter: Fighter, { arena }: World): boolean {
+  if (fighter.revealBushT <= 0) return false;
+  return arena.bushes.some((bush) => distanceBetween(fighter, bush) < bush.r + NEAR_BUSH);
 }

@@ -1,20 +1,17 @@
-// The match page's own texts, and the few names it borrows from the app's catalogues.
+// The match page's texts by their short keys (`locales/en/match-page.ts`), and the names it takes from other areas.
 import { own } from '../../../../game/core/own';
-import { tables } from '../../../../game/core/texts';
+import { type TextKey, type TextValues, td, tk } from '../../../../game/core/texts';
 import { SHARD_ABILITIES } from '../../../../game/rules/combat';
+import type { SpeciesId } from '../../../../game/rules/creatures';
 import type { MatchModeId } from '../../../../game/wire/match-modes';
-import { hostWindow } from '../../../kit3d/switches';
-import { MATCH_CATALOG_EN, type MatchTextKey } from './en';
 import { formatInt, upperText } from './formats';
-import { matchLang, pseudoTextsOn } from './language';
-import { pseudoLocalize } from './pseudo';
 
 export { formatClock, formatFixed, formatInt, upperText } from './formats';
-export { matchLang, setMatchLang } from './language';
-export type { MatchTextKey };
+export { setMatchLang } from './language';
 
-/** Translations by page language. English stands in for whatever is not here. */
-const MATCH_CATALOGS: Record<string, Readonly<Record<MatchTextKey, string>>> = {};
+type WithinArea<Key> = Key extends `matchPage.${infer Short}` ? Short : never;
+
+export type MatchTextKey = WithinArea<TextKey>;
 
 const BUILT_IN_NAMES = {
   You: 'name.you',
@@ -32,11 +29,8 @@ const STREAK_TEXTS: Partial<Record<number, MatchTextKey>> = {
 };
 
 /** Values go in as they are: format numbers first, and write the result to the page as text. */
-export function matchText(key: MatchTextKey, params?: Readonly<Record<string, string | number>>): string {
-  const text = own(MATCH_CATALOGS, matchLang())?.[key] ?? untranslated(own(MATCH_CATALOG_EN, key) ?? '');
-  return params
-    ? text.replace(/\{(\w+)\}/g, (placeholder, name) => String(own(params, name) ?? placeholder))
-    : text;
+export function matchText(key: MatchTextKey, values?: TextValues): string {
+  return tk(`matchPage.${key}`, values);
 }
 
 /** A text with one whole number in it. */
@@ -44,29 +38,23 @@ export function countText(key: MatchTextKey, count: number): string {
   return matchText(key, { n: formatInt(count) });
 }
 
-/** The first of the keys that the app has in the page's language. Only the host has loaded its translations. */
-export function firstMatchText(keys: readonly string[], fallback: string): string {
-  const table = own(hostWindow()?.MV?.i18n?.tables ?? tables, matchLang()) ?? {};
-  return keys.map((key) => own(table, key)).find((text) => text !== undefined) ?? untranslated(fallback);
-}
-
-export function superLabel(species: string, fallback: string, secondGeneration = true): string {
-  const classic = `super.name.${species}`;
-  return firstMatchText(secondGeneration ? [`super2.name.${species}`, classic] : [classic], fallback);
+export function superLabel(species: SpeciesId, fallback: string, secondGeneration = true): string {
+  const classic = td(`super.name.${species}`, fallback);
+  return secondGeneration ? td(`super2.name.${species}`, classic) : classic;
 }
 
 export function typeLabel(type: string): string {
-  return firstMatchText([`type.name.${type}`], type);
+  return td(`type.name.${type}`, type);
 }
 
 /** The headline and the explanation for a shard ability that a fighter of this type has just unlocked. */
 export function shardUnlockTexts(type: string, abilityId: string): { title: string; description: string } {
   const ability = own(SHARD_ABILITIES, abilityId);
   const stem = `shard.ability.${type}`;
-  const name = ability ? firstMatchText([`${stem}.name`], ability.name) : matchText('fx.shardAbility');
+  const name = ability ? td(`${stem}.name`, ability.name) : matchText('fx.shardAbility');
   return {
     title: matchText('fx.unlocked', { name: upperText(name) }),
-    description: ability ? firstMatchText([`${stem}.desc`], ability.desc) : '',
+    description: ability ? td(`${stem}.desc`, ability.desc) : '',
   };
 }
 
@@ -83,8 +71,4 @@ export function modeLabel(mode: MatchModeId): string {
 
 export function killStreakText(knockOuts: number): string {
   return countText(STREAK_TEXTS[knockOuts] ?? 'ov.nKo', knockOuts);
-}
-
-function untranslated(english: string): string {
-  return pseudoTextsOn() ? pseudoLocalize(english, matchLang()) : english;
 }

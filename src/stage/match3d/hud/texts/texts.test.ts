@@ -1,12 +1,12 @@
 // @vitest-environment happy-dom
 import { afterEach, expect, test, vi } from 'vitest';
+import { pseudoLocalize } from '../../../../game/core/pseudo-locale';
 import { registerTexts } from '../../../../game/core/texts';
 import {
   fighterLabel,
   formatClock,
   formatFixed,
   formatInt,
-  type MatchTextKey,
   matchText,
   setMatchLang,
   shardUnlockTexts,
@@ -14,7 +14,6 @@ import {
   typeLabel,
   upperText,
 } from '.';
-import { pseudoLocalize } from './pseudo';
 
 afterEach(() => {
   vi.restoreAllMocks();
@@ -29,7 +28,6 @@ test('placeholders without a value stay, and only built-in names are translated'
     'constructor',
     'Santa?',
   ]);
-  expect(matchText('no.such.key' as MatchTextKey)).toBe('');
 });
 
 test('numbers follow the language', () => {

@@ -1,9 +1,10 @@
 import { expect, it } from 'vitest';
+import { bushWarSum, rsFromResult } from '../../../../game/meta/result-state';
 import { createDuel, type DuelState } from '../../../../game/sim';
 import type { MatchModeId } from '../../../../game/wire/match-modes';
 import { simOptionsFromRequest } from '../../../../game/wire/match-request';
 import type { EndedBy } from '../../../../game/wire/match-result';
-import { sampleRequest } from '../testing/sample-matches';
+import { sampleRequest } from '../../testing/sample-matches';
 import { buildMatchResult } from './build-result';
 
 it.each<[string, MatchModeId, EndedBy, Partial<DuelState>, number, object]>([
@@ -23,6 +24,7 @@ it.each<[string, MatchModeId, EndedBy, Partial<DuelState>, number, object]>([
     0,
     { isTeam: false, total: 10, placeTotal: 10, card: { sub: 'Juno won. You finished #10 of 10.' } },
   ],
+  ['the last mutant standing', 'mutation', 'over', { winner: 0 }, 0, { won: true, place: 1 }],
   [
     'a tie',
     'bushwar',
@@ -67,4 +69,14 @@ it.each<[string, MatchModeId, EndedBy, Partial<DuelState>, number, object]>([
   const result = buildMatchResult(state, request, endedBy, hero);
   expect(result).toMatchObject(expected);
   expect(JSON.parse(JSON.stringify(result))).toEqual(result);
+});
+
+it.each([
+  [0, { won: true, draw: false }],
+  [1, { won: false, draw: false }],
+  [-1, { won: false, draw: true }],
+])('the app reads a team match that team %i won as %j', (winningTeam, verdict) => {
+  const request = sampleRequest('bushwar');
+  const state = Object.assign(createDuel(simOptionsFromRequest(request)), { over: true, winningTeam });
+  expect(bushWarSum(rsFromResult(buildMatchResult(state, request, 'over')))).toMatchObject(verdict);
 });

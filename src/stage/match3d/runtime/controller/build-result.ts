@@ -21,9 +21,9 @@ export function buildMatchResult(
   const quit = endedBy === 'quit';
   const card = resultsCard(state, request.mode, quit, heroIdx);
   const isTeam = fighters.some((other) => other !== hero && !other.isClone && other.team === hero.team);
-  // A team of one, as Santa is, wins by its team too.
+  // Santa is a team of one and wins as a team; Mutation has teams only for its clones, and names a winner.
   const won =
-    !quit && (isTeam || state.teamMode ? state.winningTeam === hero.team : state.winner === heroIdx);
+    !quit && (state.winningTeam === null ? state.winner === heroIdx : state.winningTeam === hero.team);
   const placeWhenLost = isTeam ? 2 : losingPlace(hero, card.total);
   const counters = state.rules?.heist?.fs[heroIdx]?.st.map(Math.trunc);
   return {

@@ -3,12 +3,12 @@ import { attempt } from '../../../../game/core/report';
 import { MATCH_MODES } from '../../../../game/wire/match-modes';
 import type { EndedBy, MatchResult } from '../../../../game/wire/match-result';
 import { hapticPulse } from '../../../kit3d/cues/haptic-pulse';
+import { matchMusic } from '../../audio/match-music';
+import { playOnBank } from '../../audio/sound-bank';
 import { resultsCard } from '../../hud/results-card';
 import { formatInt, matchText } from '../../hud/texts';
-import { matchMusic } from '../audio/match-music';
-import { playOnBank } from '../audio/sound-bank';
 import { buildMatchResult } from './build-result';
-import type { MatchController } from './match-controller';
+import type { RunningMatch } from './running-match';
 
 /** Seconds of view time. */
 const HERO_OUT_DELAY = 2.4;
@@ -27,7 +27,7 @@ export class MatchEnding {
   private stamped = false;
   private toldDecided = false;
 
-  constructor(private readonly match: MatchController) {}
+  constructor(private readonly match: RunningMatch) {}
 
   /** At the end of every frame's work. */
   check(): void {
@@ -57,7 +57,7 @@ export class MatchEnding {
       match.options.net?.leave();
       handBack();
     } else {
-      match.life.later(HAND_BACK_MS, handBack);
+      match.life.after(HAND_BACK_MS, handBack);
       this.showEnd(result.card.win);
     }
   }
@@ -132,7 +132,7 @@ export class MatchEnding {
     game.rig.event('win');
     const scatter = () => (Math.random() * 2 - 1) * VICTORY_BURSTS.spread;
     for (let burst = 0; burst < VICTORY_BURSTS.count; burst++) {
-      life.later(burst * VICTORY_BURSTS.everyMs, () =>
+      life.after(burst * VICTORY_BURSTS.everyMs, () =>
         layers.vfx.superBurst(hero.x + scatter(), hero.y + scatter(), hero.type, false),
       );
     }

@@ -2,13 +2,13 @@
 import { attempt } from '../../../../game/core/report';
 import type { DuelEvent, Fighter } from '../../../../game/sim';
 import { playAtkFx } from '../../effects';
-import type { MatchController } from './match-controller';
 import { onDash, onElimination, onHit, onSuper, onSuperWindup } from './reactions';
+import type { RunningMatch } from './running-match';
 
-export function routeEvents(match: MatchController, events: readonly DuelEvent[]): void {
+export function routeEvents(match: RunningMatch, events: readonly DuelEvent[]): void {
   const { game, layers } = match;
   const { state } = game;
-  layers.vfx.powerK = match.pol.particleK;
+  layers.vfx.powerK = match.powerCaps.particleK;
   layers.vfx.quality = game.stage.quality;
   layers.vfx.S = state;
   layers.objs.onEvents(events, state);
@@ -25,7 +25,7 @@ export function routeEvents(match: MatchController, events: readonly DuelEvent[]
   }
 }
 
-function react(match: MatchController, event: DuelEvent, fighter: Fighter): void {
+function react(match: RunningMatch, event: DuelEvent, fighter: Fighter): void {
   const { counters } = match;
   const isHero = fighter === match.game.hero;
   switch (event.type) {

@@ -1,8 +1,8 @@
 // Shows the hero's shot the moment it is asked for, up to a step before the simulation confirms it.
 import type { Fighter, Point } from '../../../../game/sim';
 import { CONTROL_FEEL } from '../../../kit3d/page/control-feel';
-import { autoAimAngle, canFire } from '../input/aim-helpers';
-import type { MatchController } from './match-controller';
+import { autoAimAngle, canFire } from '../../input/aim-helpers';
+import type { RunningMatch } from './running-match';
 
 /** The simulation fires nothing before this match time. */
 const OPENING_HOLD = 1;
@@ -13,7 +13,7 @@ export class FirePrediction {
   /** The hero's attack winds up first, so its flash must wait for the real shot. */
   private heroPhased = false;
 
-  constructor(private readonly match: MatchController) {}
+  constructor(private readonly match: RunningMatch) {}
 
   predictFire(aim: number | null): void {
     const { game, options, playing, clock } = this.match;

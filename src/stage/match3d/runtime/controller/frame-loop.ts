@@ -3,7 +3,7 @@ import { clamp } from '../../../../game/core/numbers';
 import { heroRef } from '../../../kit3d/page/hero-ref';
 import { reduceMotionOn } from '../../../kit3d/switches';
 import { readControls } from './input-binding';
-import type { MatchController } from './match-controller';
+import type { RunningMatch } from './running-match';
 
 const LONGEST_FRAME = 0.1;
 const FPS_SMOOTHING = 0.05;
@@ -13,20 +13,20 @@ export class FrameLoop {
   private last = 0;
   private request = 0;
 
-  constructor(private readonly match: MatchController) {}
+  constructor(private readonly match: RunningMatch) {}
 
   run(): void {
     this.last = performance.now();
     this.request = requestAnimationFrame(this.onAnimationFrame);
-    this.match.life.onEnd(() => this.stop());
+    this.match.life.add(() => this.stop());
   }
 
   stop(): void {
     cancelAnimationFrame(this.request);
   }
 
-  /** One frame of `dt` seconds. */
-  frame(dt: number): void {
+  /** One frame of `dt` seconds. It took longer, `elapsed`, on a machine that cannot keep up. */
+  frame(dt: number, elapsed = dt): void {
     const { game, options, pause, time, cheats } = this.match;
     if (options.net) heroRef.i = options.net.heroSlot();
     readControls(this.match);
@@ -39,17 +39,18 @@ export class FrameLoop {
     options.net?.remote.pull(dt);
     game.frame(dt);
     // While the stage is held the frames go into loading, and say nothing about the speed of drawing.
-    if (!game.stage.hold) game.stage.gov?.update(dt, this.match.started && !this.match.ended);
+    if (!game.stage.hold) game.stage.gov?.update(elapsed, this.match.started && !this.match.ended);
   }
 
   private readonly onAnimationFrame = (now: number): void => {
     // Asked for first, so that an error further down does not freeze the picture. The fault guard counts such errors.
     this.request = requestAnimationFrame(this.onAnimationFrame);
-    const { lim } = this.match;
-    if (lim.cap > 0 && !lim.gate(now)) return;
-    const dt = clamp((now - this.last) / 1000, 0, LONGEST_FRAME);
+    const { frameGate } = this.match;
+    if (frameGate.cap > 0 && !frameGate.gate(now)) return;
+    const elapsed = (now - this.last) / 1000;
+    const dt = clamp(elapsed, 0, LONGEST_FRAME);
     this.last = now;
     this.fps += (1 / Math.max(dt, 0.001) - this.fps) * FPS_SMOOTHING;
-    this.frame(dt);
+    this.frame(dt, elapsed);
   };
 }

@@ -2,11 +2,11 @@
 import type { Projectile } from '../../../../game/sim';
 import { projectileShift } from '../../../kit3d/page/control-feel';
 import { reduceMotionOn } from '../../../kit3d/switches';
+import { playOnBank } from '../../audio/sound-bank';
 import { matchText } from '../../hud/texts';
-import { playOnBank } from '../audio/sound-bank';
-import { atLowestQuality } from '../faults/frame-budget';
-import type { MatchController } from './match-controller';
+import { stuckAboveLow } from '../faults/frame-budget';
 import { perfText } from './perf-text';
+import type { RunningMatch } from './running-match';
 
 const WINDUP_SECONDS = 0.35;
 const LEAST_HEARING_RADIUS = 700;
@@ -21,7 +21,7 @@ export class FrameWork {
   private readonly savedPositions: number[] = [];
   private readonly fairShots: Projectile[] = [];
 
-  constructor(private readonly match: MatchController) {}
+  constructor(private readonly match: RunningMatch) {}
 
   startWindup(slot: number): void {
     this.windups.set(slot, WINDUP_SECONDS);
@@ -34,7 +34,7 @@ export class FrameWork {
     match.clock += dt;
     match.counters.frames++;
     layers.vfx.setView(game.stage.camera);
-    match.options.guard?.frame(dt, match.playing, atLowestQuality(game.stage));
+    match.options.guard?.frame(dt, match.playing, stuckAboveLow(game.stage));
     if (match.disposed) return;
 
     this.drawProjectiles(dt);
@@ -44,7 +44,7 @@ export class FrameWork {
     layers.hud.perf(dt, this.perfText);
     this.updateLayers(dt);
     this.playFrameCues();
-    match.camdbg?.update(game);
+    match.cameraDebug?.update(game);
     match.ending.check();
   }
 
@@ -98,16 +98,16 @@ export class FrameWork {
   }
 
   private drawAim(): void {
-    const { game, ic, clock } = this.match;
+    const { game, reader, clock } = this.match;
     const { tele, aimfx } = this.match.layers;
     const { hero, state } = game;
     const at = game.vpos(hero.idx);
-    tele.update(state, clock, at, ic.localAim);
-    aimfx.update({ state, hero, at, clock, yaw: game.rig.yaw }, ic);
+    tele.update(state, clock, at, reader.localAim);
+    aimfx.update({ state, hero, at, clock, yaw: game.rig.yaw }, reader);
   }
 
   private updateLayers(dt: number): void {
-    const { game, layers, clock, netui, playing } = this.match;
+    const { game, layers, clock, netUi, playing } = this.match;
     const { state, views } = game;
     layers.sl?.update(state, clock, dt, game.heroIdx);
     layers.move.update(state, views, dt, clock);
@@ -117,7 +117,7 @@ export class FrameWork {
     layers.pickups.update(state, clock);
     layers.objs.update(state, clock);
     layers.mh.update(state, dt);
-    netui?.update(state);
+    netUi?.update(state);
     layers.vfx.update(dt);
     game.dim = layers.vfx.floorDim;
     layers.hud.update(dt);

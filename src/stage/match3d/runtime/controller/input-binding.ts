@@ -6,100 +6,104 @@ import { SUPER_AIM } from '../../../../game/rules/creatures';
 import { hapticPulse } from '../../../kit3d/cues/haptic-pulse';
 import { CONTROL_FEEL } from '../../../kit3d/page/control-feel';
 import { onSettingsChange, viewerSettings } from '../../../kit3d/page/settings';
-import { matchMusic } from '../audio/match-music';
-import { uiSound } from '../audio/sound-bank';
-import { ONE_SHOTS } from '../input/input-reader';
-import type { MatchController } from './match-controller';
+import { matchMusic } from '../../audio/match-music';
+import { uiSound } from '../../audio/sound-bank';
+import { reachShare } from '../../hud/aim/pointer-reach';
+import { ONE_SHOTS } from '../../input/input-reader';
+import { keyName } from '../../input/key-names';
+import type { RunningMatch } from './running-match';
 
 const HUD_CONTROLS = '#ui .ctl, #ui .ov';
-/** A mouse this many pixels from the hero aims at full reach. */
-const FULL_MOUSE_REACH = 110;
 
-export function wireInput(match: MatchController): void {
-  const { ic, game } = match;
-  ic.shape = () => own(SUPER_AIM, game.hero.sp) ?? 'self';
-  ic.spectating = () => !game.hero.alive;
-  ic.carrying = () => (game.state.rules?.heist?.fs[game.heroIdx]?.cy ?? -1) >= 0;
-  ic.yaw = () => game.rig.yaw;
-  ic.dblTapDash = () => viewerSettings().dblTapDash;
-  ic.onNotch = () => hapticPulse('light');
-  ic.onFirePress = (aim) => match.prediction.predictFire(aim);
-  ic.onDeny = (kind) => {
+export function wireInput(match: RunningMatch): void {
+  const { reader, game } = match;
+  reader.shape = () => own(SUPER_AIM, game.hero.sp) ?? 'self';
+  reader.spectating = () => !game.hero.alive;
+  reader.carrying = () => (game.state.rules?.heist?.fs[game.heroIdx]?.cy ?? -1) >= 0;
+  reader.yaw = () => game.rig.yaw;
+  reader.dblTapDash = () => viewerSettings().dblTapDash;
+  reader.onNotch = () => hapticPulse('light');
+  reader.onFirePress = (aim) => match.prediction.predictFire(aim);
+  reader.onDeny = (kind) => {
     uiSound('ui_deny');
     match.layers.hud.deny(kind);
     hapticPulse('light');
   };
   // Online, a press is spent when the app has sent it.
-  if (match.options.net) match.options.net.remote.onStep = () => ic.clearPulses();
+  if (match.options.net) match.options.net.remote.onStep = () => reader.clearPulses();
 
   const fixedYaw = Number.parseFloat(urlSwitch('camyaw') ?? '');
   const turnCamera = () => {
     game.rig.yaw = MathUtils.degToRad(Number.isFinite(fixedYaw) ? fixedYaw : viewerSettings().camYaw);
   };
   turnCamera();
-  match.life.onEnd(onSettingsChange(turnCamera));
+  match.life.add(onSettingsChange(turnCamera));
 }
 
-export function bindInput(match: MatchController): void {
-  const { ic } = match;
+export function bindInput(match: RunningMatch): void {
+  const { reader } = match;
   const until = { signal: match.life.signal };
   window.addEventListener('keydown', (event) => onKeyDown(match, event), until);
-  window.addEventListener('keyup', ({ key }) => ic.keyUp(key.toLowerCase()), until);
+  window.addEventListener('keyup', (event) => reader.keyUp(keyName(event)), until);
   window.addEventListener('pointermove', (event) => trackMouse(match, event), until);
   window.addEventListener('pointerdown', (event) => onPointerDown(match, event), until);
-  window.addEventListener('pointerup', ({ pointerType }) => pointerType === 'mouse' && ic.mouseUp(), until);
-  window.addEventListener('blur', () => ic.reset(), until);
+  window.addEventListener(
+    'pointerup',
+    ({ pointerType }) => pointerType === 'mouse' && reader.mouseUp(),
+    until,
+  );
+  window.addEventListener('blur', () => reader.reset(), until);
 }
 
 /** Once a frame: the devices' state becomes the world's controls. */
-export function readControls({ ic, game, mouse }: MatchController): void {
+export function readControls({ reader, game, mouse }: RunningMatch): void {
   const { hero, ctl, oneShots } = game;
-  const mouseAim = ic.mouseActive ? game.aimFromPointer(mouse.x, mouse.y) : null;
-  const onScreen = game.project(hero.x, hero.y);
-  const mouseDist = Math.hypot(mouse.x - onScreen.x, mouse.y - onScreen.y) / FULL_MOUSE_REACH;
-  ic.me = hero;
-  Object.assign(ctl, ic.read({ me: hero, mouseAim, mouseDist, sizeW: innerWidth, sizeH: innerHeight }));
+  const pointed = reader.mouseActive ? game.aimFromPointer(mouse.x, mouse.y) : null;
+  const mouseAim = pointed?.angle ?? null;
+  const mouseDist = pointed ? reachShare(hero, pointed.distance) : 1;
+  reader.me = hero;
+  Object.assign(ctl, reader.read({ me: hero, mouseAim, mouseDist, sizeW: innerWidth, sizeH: innerHeight }));
   oneShots.length = 0;
   for (const name of ONE_SHOTS) {
-    if (ic.pending()[name]) oneShots.push(name);
+    if (reader.pending()[name]) oneShots.push(name);
   }
 }
 
 /** After a frame that stepped the simulation. */
 export function settlePresses(
-  { ic, game, prediction }: MatchController,
+  { reader, game, prediction }: RunningMatch,
   fired: boolean,
   dashed: boolean,
 ): void {
   if (fired) prediction.noteShot();
-  if (game.crisp) ic.settle(fired, dashed, CONTROL_FEEL.fireBuf, CONTROL_FEEL.dashBuf);
-  else ic.clearPulses();
+  if (game.crisp) reader.settle(fired, dashed, CONTROL_FEEL.fireBuf, CONTROL_FEEL.dashBuf);
+  else reader.clearPulses();
 }
 
-function onKeyDown(match: MatchController, event: KeyboardEvent): void {
-  const key = event.key.toLowerCase();
+function onKeyDown(match: RunningMatch, event: KeyboardEvent): void {
+  const key = keyName(event);
   matchMusic.unlockAudio();
   if (key === 'escape' && !event.repeat) match.togglePause();
   // Behind the pause sheet the keys belong to its buttons, and must not pile up as shots.
   if (match.pause.userPaused) return;
   if (key === ' ' || (key === 'tab' && match.options.net?.spectator)) event.preventDefault();
-  match.ic.keyDown(key, event.repeat);
+  match.reader.keyDown(key, event.repeat);
   if (event.repeat) return;
   if (key === 'c') match.game.rig.cycle();
   if (key === 'f') match.layers.hud.toggleFps();
 }
 
-function onPointerDown(match: MatchController, event: PointerEvent): void {
+function onPointerDown(match: RunningMatch, event: PointerEvent): void {
   matchMusic.unlockAudio();
   const onControl = event.target instanceof Element && event.target.closest(HUD_CONTROLS);
   if (event.pointerType !== 'mouse' || onControl) return;
   trackMouse(match, event);
-  match.ic.mouseDownAt();
+  match.reader.mouseDownAt();
 }
 
-function trackMouse({ mouse, ic }: MatchController, event: PointerEvent): void {
+function trackMouse({ mouse, reader }: RunningMatch, event: PointerEvent): void {
   if (event.pointerType !== 'mouse') return;
   mouse.x = event.clientX;
   mouse.y = event.clientY;
-  ic.mouseActive = true;
+  reader.mouseActive = true;
 }

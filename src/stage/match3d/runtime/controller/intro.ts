@@ -1,12 +1,13 @@
 // From the loading screen to the first playable frame: the camera opens, the fighters pop in, the count runs.
+import { easeOut } from '../../../../game/core/easing';
 import { lerp, TAU } from '../../../../game/core/numbers';
 import { typeColor } from '../../../kit3d/element-colors';
 import { reduceMotionPref } from '../../../kit3d/page/accessibility';
+import { battleMusicTrack, seasonMusic } from '../../audio/battle-tracks';
+import { matchMusic } from '../../audio/match-music';
+import { playOnBank } from '../../audio/sound-bank';
 import { matchText } from '../../hud/texts';
-import { battleMusicTrack, seasonMusic } from '../audio/battle-tracks';
-import { matchMusic } from '../audio/match-music';
-import { playOnBank } from '../audio/sound-bank';
-import type { MatchController } from './match-controller';
+import type { RunningMatch } from './running-match';
 
 const OPENING = { fromZoom: 0.62, ms: 2700, quickMs: 1100 } as const;
 const POPS = { firstMs: 150, everyMs: 160 } as const;
@@ -26,14 +27,14 @@ const SPARK = {
 } as const;
 const COUNT = { from: 3, everyMs: 850, quickMs: 650, backgroundPollMs: 200 } as const;
 
-export async function playIntro(match: MatchController): Promise<void> {
+export async function playIntro(match: RunningMatch): Promise<void> {
   const { game, life, layers } = match;
   const { sp, type, stage } = game.hero;
   match.cues.resetCues(String(Date.now()));
   playOnBank((bank) => bank.cry(sp, 'select', { type, own: true, stage }));
   if (!reduceMotionPref()) openCamera(match);
   for (const slot of game.views.keys())
-    life.later(POPS.firstMs + POPS.everyMs * slot, () => popIn(match, slot));
+    life.after(POPS.firstMs + POPS.everyMs * slot, () => popIn(match, slot));
 
   await countDown(match);
   if (match.ended) return;
@@ -48,7 +49,7 @@ export async function playIntro(match: MatchController): Promise<void> {
   if (!match.ended) matchMusic.playTrack(battleMusicTrack(mode, musicTrack, String(seed), seasonMusic(map)));
 }
 
-async function countDown(match: MatchController): Promise<void> {
+async function countDown(match: RunningMatch): Promise<void> {
   const { quickIntro, roundLabel } = match.options;
   if (quickIntro) return waitInForeground(match, COUNT.quickMs);
   for (let count: number = COUNT.from; count > 0; count--) {
@@ -61,23 +62,23 @@ async function countDown(match: MatchController): Promise<void> {
   }
 }
 
-async function waitInForeground({ life, options }: MatchController, ms: number): Promise<void> {
+async function waitInForeground({ life, options }: RunningMatch, ms: number): Promise<void> {
   await life.wait(ms);
   while (options.lifecycle.state === 'background') await life.wait(COUNT.backgroundPollMs);
 }
 
-function openCamera(match: MatchController): void {
+function openCamera(match: RunningMatch): void {
   const duration = match.options.quickIntro ? OPENING.quickMs : OPENING.ms;
   const begin = performance.now();
   const widen = () => {
     const share = Math.min(1, (performance.now() - begin) / duration);
-    match.game.rig.zoom = lerp(OPENING.fromZoom, 1, 1 - (1 - share) ** 3);
+    match.game.rig.zoom = lerp(OPENING.fromZoom, 1, easeOut(share));
     if (share < 1 && !match.ended) requestAnimationFrame(widen);
   };
   widen();
 }
 
-function popIn({ game, layers: { vfx } }: MatchController, slot: number): void {
+function popIn({ game, layers: { vfx } }: RunningMatch, slot: number): void {
   const { x, y, type, alive } = game.state.fighters[slot];
   game.views[slot].spawnPop();
   // Slots that a rule keeps for later (clones, the tutorial's targets) must not give themselves away.

@@ -2,8 +2,8 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { blankShot, type DuelEvent } from '../../../../game/sim';
 import type { MatchModeId } from '../../../../game/wire/match-modes';
-import { sampleRequest } from '../testing/sample-matches';
-import { TestPage } from '../testing/test-page';
+import { sampleRequest } from '../../testing/sample-matches';
+import { TestPage } from '../../testing/test-page';
 import { routeEvents } from './event-routing';
 
 let page: TestPage;
@@ -39,6 +39,25 @@ describe('in the hands', () => {
       expect(drawnAfter(0.1)).toBeCloseTo(drawnAfter(0.3), 0);
     },
   );
+
+  it('the mouse aims at the ground under it, above the hero as well as below', async () => {
+    const { game, hero } = await fight('practice');
+    for (const angle of [-2, -0.7, 0.7, 2]) {
+      const { x, y } = game.project(hero.x + 150 * Math.cos(angle), hero.y + 150 * Math.sin(angle), 0);
+      expect(game.aimFromPointer(x, y)).toEqual({ angle: expect.closeTo(angle, 1), distance: expect.closeTo(150, 0) });
+    }
+  });
+
+  it.each([
+    ['KeyD', 'в', 1],
+    ['KeyA', 'q', -1],
+    ['Semicolon', 'd', 0],
+  ])('the key in the place %s, which types "%s", steers by %i', async (code, key, direction) => {
+    const { game } = await fight('practice');
+    window.dispatchEvent(new KeyboardEvent('keydown', { code, key }));
+    await page.pass(100);
+    expect(Math.sign(Math.round(game.hero.vx))).toBe(direction);
+  });
 
   it('a shot is shown at the press, and not again when the simulation confirms it', async () => {
     const { game } = await fight('practice');

@@ -1,6 +1,7 @@
 // Runs one match: owns the world and the layers over it, and holds the state that the files beside it work on.
 // Built (paused, already drawing) -> intro -> started -> ended -> disposed.
 import { urlSwitch } from '../../../../base/platform/address';
+import { Lifetime } from '../../../../base/platform/lifetime';
 import { report } from '../../../../game/core/report';
 import type { MatchModeId } from '../../../../game/wire/match-modes';
 import type { HeroSignature, Liveness } from '../../../../game/wire/match-page';
@@ -11,16 +12,13 @@ import { FrameGate } from '../../../kit3d/power/frame-gate';
 import { currentPowerCaps } from '../../../kit3d/power/power-bridge';
 import { onPowerChange } from '../../../kit3d/power/power-state';
 import type { Stage } from '../../../kit3d/stage';
-import type { AppLifecycle } from '../app-lifecycle';
-import { CuePlayer, dispatchCue } from '../audio/cue-player';
-import { matchMusic } from '../audio/match-music';
-import type { CamDebug } from '../camera/camera-debug';
-import type { FaultGuard } from '../faults/fault-guard';
-import { InputReader } from '../input/input-reader';
+import { CuePlayer, dispatchCue } from '../../audio/cue-player';
+import { matchMusic } from '../../audio/match-music';
+import { NetUi } from '../../hud/online/net-ui';
+import { InputReader } from '../../input/input-reader';
+import type { CamDebug } from '../../world/camera-debug';
+import { Game3d } from '../../world/game3d';
 import { composeLayers, disposeLayers, type MatchLayers } from '../layers/compose';
-import { NetUi } from '../online/net-ui';
-import { Game3d } from '../world/game3d';
-import type { WorldOptions } from '../world/match-options';
 import { MatchEnding } from './ending';
 import { routeEvents } from './event-routing';
 import { FirePrediction } from './fire-prediction';
@@ -28,37 +26,27 @@ import { FrameLoop } from './frame-loop';
 import { FrameWork } from './frame-work';
 import { bindInput, settlePresses, wireInput } from './input-binding';
 import { playIntro } from './intro';
-import { Lifetime } from './lifetime';
 import { PaceCounters } from './pace';
 import { MatchPause } from './pause';
 import { Cheats, cheatsOn } from './qa';
+import type { MatchControllerOptions, RunningMatch } from './running-match';
 import { ViewTime } from './view-time';
-
-export interface MatchControllerOptions extends WorldOptions {
-  /** The element "ui". */
-  root: HTMLElement;
-  lifecycle: AppLifecycle;
-  guard?: FaultGuard;
-  quickIntro?: boolean;
-  onTutStep?(step: number): void;
-  onDecided?(result: MatchResult): void;
-}
 
 const PHONE_UPRIGHT = '(orientation:portrait) and (max-width:600px)';
 const CRATE_HIT_VOLUME = 0.35;
 const DISPOSE_FADE_SECONDS = 0.3;
 
-export class MatchController {
+export class MatchController implements RunningMatch {
   readonly modeId: MatchModeId;
   readonly game: Game3d;
   readonly layers: MatchLayers;
-  readonly netui: NetUi | undefined;
-  camdbg: CamDebug | undefined;
+  readonly netUi: NetUi | undefined;
+  cameraDebug: CamDebug | undefined;
   /** Only with the QA switch, and never in a competitive match. */
   readonly cheats: Cheats | undefined;
 
-  readonly life = new Lifetime();
-  readonly ic = new InputReader();
+  readonly life = new Lifetime('match');
+  readonly reader = new InputReader();
   readonly cues = new CuePlayer();
   readonly time = new ViewTime();
   readonly prediction = new FirePrediction(this);
@@ -67,8 +55,8 @@ export class MatchController {
   readonly counters = new PaceCounters(this);
   readonly work = new FrameWork(this);
   readonly loop = new FrameLoop(this);
-  pol = currentPowerCaps();
-  readonly lim = new FrameGate(this.pol.fpsCap);
+  powerCaps = currentPowerCaps();
+  readonly frameGate = new FrameGate(this.powerCaps.fpsCap);
   readonly mouse = { x: innerWidth * 0.7, y: innerHeight * 0.4 };
 
   started = false;
@@ -94,12 +82,12 @@ export class MatchController {
     this.cheats = cheatsOn(options) ? new Cheats(this.game) : undefined;
     this.layers = composeLayers({
       game: this.game,
-      reader: this.ic,
+      reader: this.reader,
       root,
       hints: urlSwitch('hints') === '0' ? undefined : request.hints,
       hitStop: (seconds) => this.time.hitStop(seconds),
     });
-    this.netui = net && new NetUi(root, net, () => this.finish('quit'));
+    this.netUi = net && new NetUi(root, net, () => this.finish('quit'));
     root.classList.toggle('watch', Boolean(net?.spectator));
 
     this.connectLayers();
@@ -151,9 +139,9 @@ export class MatchController {
     this.ended = true;
     this.life.end();
     lifecycle.markMatch(false);
-    this.ic.reset();
+    this.reader.reset();
     this.pause.closeSheet();
-    this.netui?.dispose();
+    this.netUi?.dispose();
     this.game.dispose();
     disposeLayers(this.layers);
     root.replaceChildren();
@@ -178,8 +166,8 @@ export class MatchController {
   }
 
   private async loadCameraDebug(): Promise<void> {
-    const { CamDebug } = await import('../camera/camera-debug');
-    if (!this.disposed) this.camdbg = new CamDebug(this.options.root);
+    const { CamDebug } = await import('../../world/camera-debug');
+    if (!this.disposed) this.cameraDebug = new CamDebug(this.options.root);
   }
 
   private followPage(): void {
@@ -189,10 +177,10 @@ export class MatchController {
       for (const view of this.game.views) view.setColorblind(colorblindPref());
     };
     applyColorblind();
-    life.onEnd(onSettingsChange(applyColorblind));
-    life.onEnd(lifecycle.on((state) => state === 'background' && pause.autoPause()));
-    life.onEnd(lifecycle.onMemory(() => this.onMemory()));
-    life.onEnd(onPowerChange(() => this.onPowerCaps()));
+    life.add(onSettingsChange(applyColorblind));
+    life.add(lifecycle.on((state) => state === 'background' && pause.autoPause()));
+    life.add(lifecycle.onMemory(() => this.onMemory()));
+    life.add(onPowerChange(() => this.onPowerCaps()));
     matchMedia(PHONE_UPRIGHT).addEventListener('change', ({ matches }) => matches && pause.autoPause(), {
       signal: life.signal,
     });
@@ -204,7 +192,7 @@ export class MatchController {
   }
 
   private onPowerCaps(): void {
-    this.pol = currentPowerCaps();
-    this.lim.cap = this.pol.fpsCap;
+    this.powerCaps = currentPowerCaps();
+    this.frameGate.cap = this.powerCaps.fpsCap;
   }
 }

@@ -1,6 +1,6 @@
 // The counters that the app reads to see how the match is running.
 import type { PaceStats } from '../../../../game/wire/match-page';
-import type { MatchController } from './match-controller';
+import type { RunningMatch } from './running-match';
 
 type Totals = Omit<PaceStats, 'fps' | 'cap'>;
 
@@ -12,14 +12,14 @@ export class PaceCounters {
   heroSupers = 0;
   private reported: Totals = { dr: 0, sk: 0, fi: 0, sh: 0, fh: 0, bd: 0, pf: 0 };
 
-  constructor(private readonly match: MatchController) {}
+  constructor(private readonly match: RunningMatch) {}
 
   /** The counts since the last call. */
   pace(): PaceStats {
-    const { lim, loop, layers } = this.match;
+    const { frameGate, loop, layers } = this.match;
     const totals: Totals = {
-      dr: lim.drawn,
-      sk: lim.skipped,
+      dr: frameGate.drawn,
+      sk: frameGate.skipped,
       fi: this.fires,
       sh: layers.projs.born,
       fh: this.fairHidden,
@@ -38,6 +38,6 @@ export class PaceCounters {
       bd: since('bd'),
       pf: since('pf'),
     };
-    return { fps: Math.round(loop.fps), cap: lim.cap, ...counts };
+    return { fps: Math.round(loop.fps), cap: frameGate.cap, ...counts };
   }
 }

@@ -1,9 +1,9 @@
 // The pause sheet. A local match stands still behind it; an online match runs on, and the sheet is only a menu.
 import { hapticPulse } from '../../../kit3d/cues/haptic-pulse';
+import { matchMusic } from '../../audio/match-music';
 import { openSettingsSheet } from '../../hud/settings/settings-sheet';
 import { matchText } from '../../hud/texts';
-import { matchMusic } from '../audio/match-music';
-import type { MatchController } from './match-controller';
+import type { RunningMatch } from './running-match';
 
 const DUCK = { level: 0.35, ms: 600_000 } as const;
 
@@ -11,7 +11,7 @@ export class MatchPause {
   userPaused = false;
   private removeSheet: (() => void) | undefined;
 
-  constructor(private readonly match: MatchController) {}
+  constructor(private readonly match: RunningMatch) {}
 
   toggle(): void {
     const { started, ended, options } = this.match;
@@ -33,7 +33,7 @@ export class MatchPause {
 
   private pause(): void {
     this.userPaused = true;
-    this.match.ic.reset();
+    this.match.reader.reset();
     hapticPulse('light');
     matchMusic.duckMusic(DUCK.level, DUCK.ms);
     this.openSheet('sheet.paused', 'sheet.quit');
@@ -43,7 +43,7 @@ export class MatchPause {
     this.closeSheet();
     if (!this.userPaused) return;
     this.userPaused = false;
-    this.match.ic.clearPulses();
+    this.match.reader.clearPulses();
     matchMusic.duckMusic(1, 0);
   }
 

@@ -1,11 +1,11 @@
 // The developer's box behind the key F.
 import { powerState } from '../../../kit3d/power/power-state';
 import { loadTimings, resourceTally } from '../start/load-timings';
-import type { MatchController } from './match-controller';
+import type { RunningMatch } from './running-match';
 
 const MIB = 1024 * 1024;
 
-export function perfText({ game, loop, pol }: MatchController): string {
+export function perfText({ game, loop, powerCaps }: RunningMatch): string {
   const { stage, state } = game;
   const { gov } = stage;
   const { calls, triangles } = stage.renderer.info.render;
@@ -20,7 +20,7 @@ export function perfText({ game, loop, pol }: MatchController): string {
       `targets ${(stage.targetBytes() / MIB).toFixed(1)} MB`,
     ],
     [
-      `cap ${pol.fpsCap || 'off'} (${pol.reason})`,
+      `cap ${powerCaps.fpsCap || 'off'} (${powerCaps.reason})`,
       `thermal ${thermal}${gov?.thermalAware ? '' : ' (gov off)'}`,
       lowPower && 'low power',
       battery >= 0 && `battery ${Math.round(battery * 100)}%`,

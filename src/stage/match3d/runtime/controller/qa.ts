@@ -4,10 +4,10 @@ import { localStore } from '../../../../base/platform/storage';
 import { keys } from '../../../../game/core/keys';
 import type { DuelState, Fighter } from '../../../../game/sim';
 import { distanceBetween } from '../../../kit3d/geometry/polygons';
-import { angleTo } from '../input/aim-helpers';
-import { blankControls, type ControlRecord } from '../input/input-reader';
-import type { Game3d } from '../world/game3d';
-import { isCompetitive, type WorldOptions } from '../world/match-options';
+import { angleTo } from '../../input/aim-helpers';
+import { blankControls, type ControlRecord } from '../../input/input-reader';
+import type { Game3d } from '../../world/game3d';
+import { isCompetitive, type WorldOptions } from '../../world/match-options';
 
 const AUTOPLAY = {
   closeInBeyond: 360,

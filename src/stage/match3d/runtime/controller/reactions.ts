@@ -10,8 +10,8 @@ import { distanceBetween } from '../../../kit3d/geometry/polygons';
 import type { FighterView } from '../../fighters/fighter-view';
 import { matchupOf } from '../../hud/matchup';
 import { fighterLabel, matchText, superLabel, upperText } from '../../hud/texts';
-import type { Game3d } from '../world/game3d';
-import type { MatchController } from './match-controller';
+import type { Game3d } from '../../world/game3d';
+import type { RunningMatch } from './running-match';
 
 /** Distances from the hero within which things are felt. */
 const NEAR = { knockOut: 420, superBlast: 700, readable: 900, inSight: 1100 } as const;
@@ -52,7 +52,7 @@ const KNOCK_OUT = {
 const CALLOUT_GOLD = 0xffce4d;
 const WHITE = new Color(0xffffff);
 
-export function onHit(match: MatchController, event: DuelEventOf<'hit'>, victim: Fighter): void {
+export function onHit(match: RunningMatch, event: DuelEventOf<'hit'>, victim: Fighter): void {
   const { game, layers } = match;
   const view = game.views[victim.idx];
   const attacker: Fighter | undefined = game.state.fighters[attackerOf(event, victim)];
@@ -98,7 +98,7 @@ export function onHit(match: MatchController, event: DuelEventOf<'hit'>, victim:
 }
 
 export function onDash(
-  { game, layers: { vfx } }: MatchController,
+  { game, layers: { vfx } }: RunningMatch,
   { a }: DuelEventOf<'dash'>,
   dasher: Fighter,
 ): void {
@@ -115,7 +115,7 @@ export function onDash(
   }
 }
 
-export function onSuperWindup({ game, work }: MatchController, caster: Fighter): void {
+export function onSuperWindup({ game, work }: RunningMatch, caster: Fighter): void {
   if (isNear(game, caster, NEAR.inSight))
     game.rig.push(caster === game.hero ? WINDUP_PUSH.own : WINDUP_PUSH.other, WINDUP_PUSH.seconds);
   work.startWindup(caster.idx);
@@ -123,7 +123,7 @@ export function onSuperWindup({ game, work }: MatchController, caster: Fighter):
 }
 
 export function onSuper(
-  { game, layers: { vfx, hud } }: MatchController,
+  { game, layers: { vfx, hud } }: RunningMatch,
   event: DuelEventOf<'super'>,
   caster: Fighter,
 ): void {
@@ -148,11 +148,7 @@ export function onSuper(
   if (isNear(game, caster, NEAR.inSight)) game.rig.event('super');
 }
 
-export function onElimination(
-  match: MatchController,
-  event: DuelEventOf<'eliminate'>,
-  victim: Fighter,
-): void {
+export function onElimination(match: RunningMatch, event: DuelEventOf<'eliminate'>, victim: Fighter): void {
   const { game, layers, time } = match;
   const { hero, state } = game;
   const killer: Fighter | undefined = state.fighters[event.by];
@@ -186,7 +182,7 @@ function feelOwnSuper(game: Game3d, stage: number): void {
   game.fxCA = OWN_SUPER.fringe;
 }
 
-function showShield({ layers }: MatchController, { x, y, r }: Fighter): void {
+function showShield({ layers }: RunningMatch, { x, y, r }: Fighter): void {
   layers.vfx.ring(
     x,
     y,

@@ -3,8 +3,12 @@ import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { createDuel } from '../../../../game/sim';
 import type { Match3dFault } from '../../../../game/wire/match-handoff';
 import { simOptionsFromRequest } from '../../../../game/wire/match-request';
-import { sampleRequest } from '../testing/sample-matches';
+import { QualityGovernor } from '../../../kit3d/quality/governor';
+import { Stage } from '../../../kit3d/stage';
+import { nullRenderer } from '../../../kit3d/testing/null-renderer';
+import { sampleRequest } from '../../testing/sample-matches';
 import { FaultGuard } from './fault-guard';
+import { stuckAboveLow } from './frame-budget';
 
 let guard: FaultGuard;
 let faults: Match3dFault[];
@@ -16,8 +20,8 @@ const throwUncaught = (message: string) =>
 const reject = (reason: unknown) =>
   window.dispatchEvent(Object.assign(new Event('unhandledrejection'), { reason }));
 
-function playSeconds(seconds: number, frameMs: number, lowest = true): void {
-  for (let frame = 0; frame < (seconds * 1000) / frameMs; frame++) guard.frame(frameMs / 1000, true, lowest);
+function playSeconds(seconds: number, frameMs: number, stuck = true): void {
+  for (let frame = 0; frame < (seconds * 1000) / frameMs; frame++) guard.frame(frameMs / 1000, true, stuck);
 }
 
 beforeEach(() => {
@@ -86,12 +90,24 @@ describe('a lost graphics context', () => {
 });
 
 describe('slow frames', () => {
+  it.each([
+    ['low', 'auto', false],
+    ['low', 'fixed', false],
+    ['high', 'auto', false],
+    ['high', 'fixed', true],
+  ] as const)('at the least resolution of %s (%s) count against the match: %s', (tier, mode, counted) => {
+    const stage = new Stage(canvas, tier, {}, nullRenderer());
+    stage.gov = new QualityGovernor(stage, mode);
+    stage.setPixelRatio(0);
+    expect(stuckAboveLow(stage)).toBe(counted);
+  });
+
   it('are borne while quality can still drop', () => {
     playSeconds(60, 62.5, false);
     expect(faults).toEqual([]);
   });
 
-  it('at the lowest quality fault with the 15th slow second when every other second is good', () => {
+  it('on a pinned tier fault with the 15th slow second when every other second is good', () => {
     playSeconds(8, 31.25);
     let slowSeconds = 0;
     while (faults.length === 0 && slowSeconds < 40) {
@@ -99,6 +115,6 @@ describe('slow frames', () => {
       slowSeconds++;
       playSeconds(1, 31.25);
     }
-    expect([slowSeconds, faults[0].message]).toEqual([15, 'frames over 50 ms for 8 s at the lowest quality']);
+    expect([slowSeconds, faults[0].message]).toEqual([15, 'frames over 50 ms for 8 s on a pinned tier']);
   });
 });

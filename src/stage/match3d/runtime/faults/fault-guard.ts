@@ -10,13 +10,14 @@ import {
   Match3dFault,
   makeHandoff,
 } from '../../../../game/wire/match-handoff';
+import type { MatchModeId } from '../../../../game/wire/match-modes';
 import { FrameBudget, LONGEST_COUNTED_FRAME } from './frame-budget';
 
 export interface GuardedMatch {
   win: Window;
   canvas: HTMLCanvasElement;
   state(): DuelState | undefined;
-  mode: string;
+  mode: MatchModeId;
   seed: string;
 }
 
@@ -62,7 +63,7 @@ export class FaultGuard {
     canvas.addEventListener('webglcontextrestored', () => clearTimeout(this.graceTimer), { signal });
   }
 
-  frame(dt: number, active: boolean, lowest: boolean): void {
+  frame(dt: number, active: boolean, stuck: boolean): void {
     if (this.life.signal.aborted) return;
     if (active && dt > 0 && dt < LONGEST_COUNTED_FRAME) {
       this.clock += dt;
@@ -72,10 +73,10 @@ export class FaultGuard {
       this.sinceCheckpoint = 0;
       this.lastCheckpoint = this.snapshot('checkpoint') ?? this.lastCheckpoint;
     }
-    if (this.budget.push(dt, active, lowest)) {
+    if (this.budget.push(dt, active, stuck)) {
       this.fault(
         'frame-budget',
-        `frames over ${this.cfg.budgetMs} ms for ${this.cfg.overSec} s at the lowest quality`,
+        `frames over ${this.cfg.budgetMs} ms for ${this.cfg.overSec} s on a pinned tier`,
       );
     }
   }

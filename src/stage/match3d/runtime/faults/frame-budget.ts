@@ -1,11 +1,12 @@
-// Tells when a device cannot play the match at all: frames stay slow although quality cannot go lower.
+// Tells when frames stay slow on a tier that the governor may not leave. On the low tier a slow match is never a
+// fault: there is nothing lighter to fall back to, and the player would rather finish it.
 import type { FaultGuardConfig } from '../../../../game/wire/match-handoff';
 import type { Stage } from '../../../kit3d/stage';
 
 /** A longer frame is a stall or a return from the background, and says nothing about speed. */
 export const LONGEST_COUNTED_FRAME = 0.5;
 const GOOD_SECOND_CREDIT = 0.5;
-const RATIO_FLOOR = { withoutGovernor: 0.85, slack: 0.02 } as const;
+const RATIO_SLACK = 0.02;
 
 export class FrameBudget {
   private bucketTime = 0;
@@ -16,7 +17,7 @@ export class FrameBudget {
   constructor(private readonly cfg: FaultGuardConfig) {}
 
   /** Says whether the budget has failed. Frames are judged a second at a time. */
-  push(dt: number, active: boolean, lowest: boolean): boolean {
+  push(dt: number, active: boolean, stuck: boolean): boolean {
     if (!active || !(dt > 0) || dt > LONGEST_COUNTED_FRAME) {
       this.emptyBucket();
       return false;
@@ -29,7 +30,7 @@ export class FrameBudget {
     this.emptyBucket();
     if (this.elapsed < this.cfg.warmupSec) return false;
     this.over =
-      lowest && meanMs > this.cfg.budgetMs ? this.over + 1 : Math.max(0, this.over - GOOD_SECOND_CREDIT);
+      stuck && meanMs > this.cfg.budgetMs ? this.over + 1 : Math.max(0, this.over - GOOD_SECOND_CREDIT);
     return this.over >= this.cfg.overSec;
   }
 
@@ -39,15 +40,7 @@ export class FrameBudget {
   }
 }
 
-export function atLowestQuality({
-  gov,
-  maxPR,
-  pixelRatio,
-  quality,
-}: Pick<Stage, 'gov' | 'maxPR' | 'pixelRatio' | 'quality'>): boolean {
-  const fixed = gov?.mode === 'fixed';
-  const floor = gov
-    ? Math.max(gov.cfg.hardFloor, fixed ? 0 : maxPR * gov.cfg.floorK)
-    : RATIO_FLOOR.withoutGovernor;
-  return pixelRatio <= floor + RATIO_FLOOR.slack && (quality === 'low' || fixed);
+/** The tier is pinned above low and the resolution can fall no further: only a restart on low would help. */
+export function stuckAboveLow({ gov, pixelRatio, quality }: Pick<Stage, 'gov' | 'pixelRatio' | 'quality'>): boolean {
+  return quality !== 'low' && gov?.mode === 'fixed' && pixelRatio <= gov.cfg.hardFloor + RATIO_SLACK;
 }

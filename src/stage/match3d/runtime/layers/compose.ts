@@ -12,9 +12,9 @@ import { ObjectiveMarkers } from '../../hud/objectives/objective-markers';
 import { Pickups } from '../../hud/pickups/pickups';
 import { StatusBadges } from '../../hud/status/status-badges';
 import { StatusLooks } from '../../hud/status/status-looks';
+import type { InputReader } from '../../input/input-reader';
 import { ZoneLayer } from '../../scene/zones';
-import type { InputReader } from '../input/input-reader';
-import type { Game3d } from '../world/game3d';
+import type { Game3d } from '../../world/game3d';
 
 export interface LayerContext {
   game: Game3d;

@@ -9,10 +9,10 @@ import {
   overlayHostPrefs,
   viewerSettings,
 } from '../../../kit3d/page/settings';
+import { matchMusic } from '../../audio/match-music';
 import { setMatchLang } from '../../hud/texts';
-import { setWinterForced } from '../../scene/looks';
-import { matchMusic } from '../audio/match-music';
-import { setControlOffsets } from '../input/control-layout';
+import { setControlOffsets } from '../../input/control-layout';
+import { setWinterForced } from '../../looks';
 
 export function applyRequestSettings({ lang, prefs, winter, settings }: MatchRequest): void {
   setMatchLang(lang);

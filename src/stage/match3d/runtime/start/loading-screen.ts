@@ -1,8 +1,9 @@
 // The page's own loading veil. The app watches its element, "loading", to time the moment it reveals the frame.
 import { type LoadVeil, MVLoadVeil } from '../../../../base/ui/load-veil';
+import type { SpeciesId } from '../../../../game/rules/creatures';
 import { paintedArtPath, stillUrls } from '../../../kit3d/models/stills';
 import { matchText } from '../../hud/texts';
-import { winterOn } from '../../scene/looks';
+import { winterOn } from '../../looks';
 
 export interface LoadingOptions {
   accent?: number | string;
@@ -10,9 +11,8 @@ export interface LoadingOptions {
   sub?: string;
   mode?: string;
   mapId?: string;
-  hero?: { sp: string; stage?: number };
-  /** Species ids. */
-  foes?: readonly string[];
+  hero?: { sp: SpeciesId; stage?: number };
+  foes?: readonly SpeciesId[];
   tip?: string;
 }
 
@@ -44,6 +44,6 @@ export const loadingScreen = {
 };
 
 /** The pictures of a creature, best first. */
-export function spriteUrls(species: string, stage = 1): string[] {
+export function spriteUrls(species: SpeciesId, stage = 1): string[] {
   return [...stillUrls(species, stage), paintedArtPath(species, stage)];
 }

@@ -2,6 +2,7 @@
 // wait for models, draw three frames, hold if asked, play. The controller's end, a fault and an abort race
 // to settle it; the first wins, and the sequence stops at its next wait.
 import { urlSwitch } from '../../../../base/platform/address';
+import { Lifetime } from '../../../../base/platform/lifetime';
 import { attempt, messageOf, report } from '../../../../game/core/report';
 import { createDuel } from '../../../../game/sim';
 import { Match3dFault } from '../../../../game/wire/match-handoff';
@@ -17,18 +18,17 @@ import { minions3dOn, posts3dOn } from '../../../kit3d/switches';
 import { prepareDressing, scatterSpriteUrls } from '../../dressing';
 import { effectAtlas } from '../../effects';
 import { matchText, modeLabel } from '../../hud/texts';
+import { arenaLook, PLATE_SIZES } from '../../looks';
 import { arenaTextureUrls } from '../../scene';
-import { arenaLook, PLATE_SIZES } from '../../scene/looks';
 import { minionTemplates, preloadMinionModels } from '../../scene/zones';
+import { builtFromRequest } from '../../world/match-options';
+import { type MatchNetLink, netLinkFor } from '../../world/online/net-link';
+import { RemoteMatch } from '../../world/online/remote-match';
 import type { AppLifecycle } from '../app-lifecycle';
 import { buildMatchResult } from '../controller/build-result';
-import { Lifetime } from '../controller/lifetime';
 import { MatchController } from '../controller/match-controller';
 import { qaPublish } from '../controller/qa';
 import { FaultGuard } from '../faults/fault-guard';
-import { type MatchNetLink, netLinkFor } from '../online/net-link';
-import { RemoteMatch } from '../online/remote-match';
-import { builtFromRequest } from '../world/match-options';
 import { applyRequestSettings, mirrorSettings } from './host-settings';
 import { StartProgress } from './load-progress';
 import { loadTimings } from './load-timings';
@@ -55,7 +55,7 @@ export class MatchStart {
   controller: MatchController | undefined;
   net: MatchNetLink | undefined;
 
-  private readonly life = new Lifetime();
+  private readonly life = new Lifetime('match');
   private readonly built;
   private readonly beganAt = performance.now();
   private resolve: (result: MatchResult) => void = () => {};
@@ -118,7 +118,7 @@ export class MatchStart {
 
   private async run(): Promise<void> {
     applyRequestSettings(this.request);
-    this.life.onEnd(mirrorSettings(this.options.onSetting));
+    this.life.add(mirrorSettings(this.options.onSetting));
     await this.until(packsReady());
     const stage = this.openStage();
     this.showLoadingScreen();
@@ -142,7 +142,7 @@ export class MatchStart {
     } catch (error) {
       throw new Match3dFault('webgl-init', messageOf(error));
     }
-    this.life.onEnd(() => {
+    this.life.add(() => {
       stage.hold = false;
       stage.canvas.hidden = true;
     });
@@ -217,7 +217,7 @@ export class MatchStart {
       overrides,
     );
     guard.arm((fault) => this.fail(fault));
-    this.life.onEnd(() => guard.dispose());
+    this.life.add(() => guard.dispose());
     this.guard = guard;
   }
 
@@ -240,7 +240,7 @@ export class MatchStart {
     this.net = net;
     this.controller = controller;
     qaPublish('__session', controller);
-    this.life.onEnd(() => qaPublish('__session', undefined));
+    this.life.add(() => qaPublish('__session', undefined));
     this.advance('build', BUILD_SHARES.constructed);
 
     this.preloadMinions(controller).catch((error) => report('match.minions', error));

@@ -1,24 +1,25 @@
-// Bushes thin out around the fighters that the player may see, and where they hide the player or an ally.
+// Bushes duck around the fighters that the player may see, and where they hide the player or an ally.
 import { type InstancedMesh, Vector3 } from 'three';
 import type { Circle } from '../../../../game/sim';
+import { signedDistance } from '../../../kit3d/geometry';
 import { heroRef } from '../../../kit3d/page/hero-ref';
 import { allyShown, fighterShown } from '../../../kit3d/shown';
-import { ballHides } from '../sight';
-import type { ArenaFighter } from '../site';
+import { ballHides } from '../../scenery/sight';
+import type { ArenaFighter } from '../../scenery/site';
+import type { GateView } from '../walls/gates';
 
 /** One instanced mesh of bushes; its geometry has the attribute `aFade`. */
 export interface CoverInstances {
   mesh: InstancedMesh;
   /** By instance: the bush it shows, and the ball that must not hide a fighter. */
   instances: readonly { bush: Circle; at: Vector3; r: number }[];
-  /** For bushes that give way by other means than dissolving. */
-  onFade?: (index: number, fade: number) => void;
 }
 
 const FADE = {
   rate: 17.26,
   atCentre: 0.18,
   reach: 0.95,
+  underGate: 0.45,
   inFront: 0.3,
   sightHeight: 28,
   sightMargin: 18,
@@ -30,22 +31,23 @@ export class BushFade {
   private readonly allies: ArenaFighter[] = [];
   private readonly sightPoint = new Vector3();
 
-  constructor(private readonly sets: readonly CoverInstances[]) {}
+  constructor(
+    private readonly sets: readonly CoverInstances[],
+    private readonly gates: readonly GateView[],
+  ) {}
 
   update(fighters: readonly ArenaFighter[], camera: Vector3 | undefined, dt: number): void {
     if (dt <= 0 || this.sets.length === 0) return;
     this.sortFighters(fighters);
     const share = 1 - Math.exp(-FADE.rate * dt);
-    for (const { mesh, instances, onFade } of this.sets) {
+    for (const { mesh, instances } of this.sets) {
       const attribute = mesh.geometry.getAttribute('aFade');
       for (let index = 0; index < instances.length; index++) {
         const goal = Math.fround(this.goalOf(instances[index], camera));
         const fade = attribute.getX(index);
         if (fade === goal) continue;
-        // A fade that only neared 1 would leave the dither's holes in the bush for good.
         attribute.setX(index, Math.abs(goal - fade) < FADE.settled ? goal : fade + (goal - fade) * share);
         attribute.needsUpdate = true;
-        onFade?.(index, attribute.getX(index));
       }
     }
   }
@@ -61,9 +63,15 @@ export class BushFade {
     }
   }
 
+  /** A closed gate would cut through a bush that reaches into it, so the bush lies down. */
+  private underGate({ x, y, r }: Circle): boolean {
+    for (const { k, poly } of this.gates) if (k > 0 && signedDistance(x, y, poly) > -0.7 * r) return true;
+    return false;
+  }
+
   private goalOf({ bush, at, r }: CoverInstances['instances'][number], camera: Vector3 | undefined): number {
     const reach = FADE.reach * bush.r;
-    let goal = 1;
+    let goal = this.underGate(bush) ? FADE.underGate : 1;
     for (const { x, y } of this.shown) {
       const squared = (x - bush.x) ** 2 + (y - bush.y) ** 2;
       if (squared < reach * reach)

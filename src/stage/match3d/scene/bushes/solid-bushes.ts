@@ -1,8 +1,9 @@
-// Bushes as solid meshes from the dressing: procedural thickets or modelled covers.
-// Nothing is added to the scene here, so a failure half way leaves the sprites as they were.
-import { type BufferGeometry, type Color, type Material, Vector3 } from 'three';
-import { TAU } from '../../../../game/core/numbers';
-import { fract } from '../../../kit3d/geometry';
+// Bushes as instanced solids: plain ones in the place's colours, the map's modelled covers, or procedural thickets.
+// Nothing is added to the scene here, so a failure half way leaves what is there.
+import { type BufferGeometry, type Color, type Material, MeshStandardMaterial, Vector3 } from 'three';
+import { clamp, fract, TAU } from '../../../../game/core/numbers';
+import { randomStream } from '../../../../game/core/rng';
+import type { Circle } from '../../../../game/sim';
 import {
   arenaCover,
   fitArenaCover,
@@ -14,33 +15,49 @@ import {
   propMaterial,
   propYaw,
 } from '../../../kit3d/props/catalog';
+import { addDucking } from '../../../kit3d/props/ducking';
+import { patchMaterial } from '../../../kit3d/shading/patch';
+import { patchInWorld } from '../../../kit3d/shading/world-patch';
 import { props3dOn } from '../../../kit3d/switches';
 import { type ProcProps, procProps } from '../../dressing';
-import { thicketLod, thicketSeed } from '../props/fitting';
+import { fadeAttribute, groupedBy } from '../../scenery/sprites';
+import { adorn, ORNAMENT_RADIUS } from '../../scenery/stonework/ornaments';
+import { Workbench } from '../../scenery/stonework/workbench';
+import { positionHash, thicketLod, thicketSeed } from '../props/fitting';
 import { buildPropInstances, litTint, type PropItem, procMaterial, solidProp } from '../props/instancing';
-import { dressingTheme } from '../props/obstacle-art';
-import { patchMaterial } from '../shader-patch';
+import { dressingTheme, zoneLook } from '../props/obstacle-art';
 import type { ArenaSite } from '../site';
-import { fadeAttribute, groupedBy } from '../sprites';
 import { winterTint } from '../walls/materials';
 import type { CoverInstances } from './bush-fade';
-import { type BushItem, type BushLayout, coverItem } from './bush-layout';
 
 /** Bushes are batched by area, so that batches out of view are culled. */
-const CHUNK = { thickets: 1600, models: 1200 };
+const CHUNK = { thickets: 1600, models: 1200, plain: 1300, crowded: 500 };
 const MANY_BUSHES = 120;
+const MODEL_WIDTH = { least: 200, most: 245 };
+const PLAIN = { seed: 23, reach: 1.05, crowdedReach: 0.72 };
 /**
- * The painted floor shines by itself, and beside it a bush that is only lit looks dull. Of the winter's snow it
- * keeps only a dusting: white on white, nobody would see where to hide.
+ * The painted floor shines by itself, and beside it a bush that is only lit looks dull. A dark skirt and rim set it
+ * off from a floor of its own green. Of the winter's snow it keeps only a dusting: white on white, nobody would see
+ * where to hide.
  */
 const STAND_OUT = {
   key: '|cover',
+  vertexHead: 'varying float vSkirt;',
+  vertex: 'vSkirt = vWorld.y / max(0.1, aFade * aFade);',
+  head: 'varying float vSkirt;',
   after: {
     color_fragment: 'vec3 leaf = diffuseColor.rgb;',
-    emissivemap_fragment: `diffuseColor.rgb = mix(leaf, diffuseColor.rgb, 0.3);
+    emissivemap_fragment: `diffuseColor.rgb = mix(leaf, diffuseColor.rgb, 0.3) * mix(0.3, 1.0, smoothstep(8.0, 58.0, vSkirt));
       totalEmissiveRadiance += 0.28 * diffuseColor.rgb;`,
   },
 };
+
+interface BushItem {
+  bush: Circle;
+  /** Index of the bush in the arena. */
+  id: number;
+  w: number;
+}
 
 interface ThicketRequest {
   /** The items of each of the two variants. */
@@ -55,35 +72,78 @@ interface SolidCover extends PropItem {
   radius: number;
 }
 
-export function proceduralBushes(site: ArenaSite, layout: BushLayout): CoverInstances[] | undefined {
+export function plainBushes(site: ArenaSite): CoverInstances[] {
+  const { state, quality, kind } = site;
+  const crowded = state.arena.bushes.length > MANY_BUSHES;
+  const material = new MeshStandardMaterial({ vertexColors: true, roughness: 1 });
+  patchMaterial(material, 'ducking', addDucking);
+  patchInWorld(material, STAND_OUT);
+  const items = itemsOf(site, ({ r }) => 2 * r * (crowded ? PLAIN.crowdedReach : PLAIN.reach));
+  return [...groupedBy(items, ({ bush }) => zoneLook(kind, state, bush.x) ?? site.scenery)].flatMap(
+    ([growth, alike]) => {
+      const bench = new Workbench(randomStream(PLAIN.seed), quality === 'low' || crowded, growth);
+      bench.leafy = true;
+      const height = adorn(bench, 'bush', { at: { x: 0, y: 0 }, base: 0, scale: 1 });
+      return chunked(alike, crowded ? CHUNK.crowded : CHUNK.plain).map((chunk) =>
+        coverSet(
+          bench.parts[0],
+          chunk.map((item) => plainCover(item, height)),
+          material,
+        ),
+      );
+    },
+  );
+}
+
+function plainCover(item: BushItem, height: number): SolidCover {
+  const scale = item.w / (2 * ORNAMENT_RADIUS);
+  const shade = 0.88 + 0.2 * Math.abs(Math.sin(3.1 * item.id));
+  return {
+    item,
+    ...item.bush,
+    s: scale,
+    yaw: 2.4 * item.id,
+    shade,
+    height: scale * height,
+    radius: 0.42 * item.w,
+  };
+}
+
+export function proceduralBushes(site: ArenaSite): CoverInstances[] | undefined {
   const proc = procProps();
   if (!proc) return undefined;
-  const requests = layout.covers
-    ? [{ variants: byVariant(layout), kind: 'thicket' as const, theme: proc.thicketTheme(site.mapId) }]
+  const requests = hasMapCovers(site)
+    ? [{ variants: coverVariants(site), kind: 'thicket' as const, theme: proc.thicketTheme(site.mapId) }]
     : themedRequests(site, proc.mapTheme(site.mapId));
   return requests.flatMap((request) => buildThicketInstances(site, proc, request));
 }
 
-export async function modelCovers(
-  site: ArenaSite,
-  layout: BushLayout,
-): Promise<CoverInstances[] | undefined> {
+export async function modelCovers(site: ArenaSite): Promise<CoverInstances[] | undefined> {
   const pair = arenaCover(site.mapId);
-  if (!pair || !props3dOn()) return undefined;
+  if (!pair || !props3dOn() || !hasMapCovers(site) || site.quality === 'low') return undefined;
   const keys = [pair.a, pair.b];
   const [first, second] = await Promise.all(keys.map((key) => loadProp3(key)));
   if (!first || !second || !site.group.parent) return undefined;
-  const variants = byVariant(layout);
+  const variants = coverVariants(site);
   return [first, second].flatMap((model, variant) =>
     modelBatches(site, { model, key: keys[variant], variant }, variants[variant]),
   );
 }
 
-function themedRequests({ state, kind: mode }: ArenaSite, mapTheme: string): ThicketRequest[] {
+function hasMapCovers({ painted, state }: ArenaSite): boolean {
+  return painted && Boolean(state.arena.dressing?.cover);
+}
+
+function itemsOf({ state }: ArenaSite, widthOf: (bush: Circle) => number): BushItem[] {
+  return state.arena.bushes.map((bush, id) => ({ bush: { ...bush }, id, w: widthOf(bush) }));
+}
+
+function themedRequests(site: ArenaSite, mapTheme: string): ThicketRequest[] {
+  const { state, kind: mode } = site;
   const { bushes } = state.arena;
   const kind = bushes.length > MANY_BUSHES ? 'bush' : 'thicket';
-  const items = bushes.map((bush, id) => coverItem(bush, id, bush.r * (kind === 'bush' ? 2.4 : 2.7)));
-  return [...groupedBy(items, (item) => dressingTheme(mode, state, item.x, mapTheme))].map(
+  const items = itemsOf(site, ({ r }) => r * (kind === 'bush' ? 2.4 : 2.7));
+  return [...groupedBy(items, (item) => dressingTheme(mode, state, item.bush.x, mapTheme))].map(
     ([theme, themed]) => ({
       variants: [0, 1].map((variant) => themed.filter((item) => item.id % 2 === variant)),
       kind,
@@ -127,7 +187,7 @@ function modelBatches(
     site,
     propMaterial(model, PROP_CATALOG[key], { fade: true, tint: litTint(site.amb) }),
   );
-  patchMaterial(material, STAND_OUT);
+  patchInWorld(material, STAND_OUT);
   return chunked(items, CHUNK.models).map((chunk) => {
     const covers = chunk.map((item): SolidCover => {
       const placed = placeCover(item, variant, fitArenaCover(key, item.w));
@@ -166,8 +226,9 @@ function coverSet(
   };
 }
 
-function byVariant({ lists }: BushLayout): BushItem[][] {
-  return [0, 1].map((variant) => lists.flatMap((list, index) => (index % 2 === variant ? list.items : [])));
+function coverVariants(site: ArenaSite): BushItem[][] {
+  const items = itemsOf(site, ({ r }) => clamp(2.7 * r, MODEL_WIDTH.least, MODEL_WIDTH.most));
+  return [0, 1].map((variant) => items.filter(({ bush }) => positionHash(bush) % 2 === variant));
 }
 
 function chunked(items: readonly BushItem[], size: number): BushItem[][] {

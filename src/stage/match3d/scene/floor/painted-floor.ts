@@ -3,13 +3,13 @@ import { Color, MeshStandardMaterial, type Texture, Vector2, Vector3 } from 'thr
 import { buildGroundLuma, resetGroundLuma } from '../../../kit3d/ground-luma';
 import { loadTexture } from '../../../kit3d/page/textures';
 import { currentAnisotropy } from '../../../kit3d/quality/tiers';
+import { patchInWorld } from '../../../kit3d/shading/world-patch';
 import { buildFloorRelief, buildGroundDetail, type FloorRelief, paintElementZones } from '../../dressing';
-import { floorGrade, groundImageUrl, PAINTED_FLOOR_MAT, WALL_MATERIALS } from '../looks';
-import { patchMaterial } from '../shader-patch';
+import { floorGrade, groundImageUrl, PAINTED_FLOOR_MAT, WALL_MATERIALS } from '../../looks';
+import { fillTexture } from '../../scenery/textures';
 import type { ArenaSite } from '../site';
-import { fillTexture } from '../textures';
+import { addFloor, FLOOR_DECLARATIONS, floorUniforms } from './floor-plane';
 import { sampleObstacleTint } from './obstacle-tint';
-import { addFloor, STORM_DECLARATIONS, stormUniforms } from './storm';
 
 export interface FloorResult {
   /** Wall colour taken from the plate, for a map without a wall material of its own. */
@@ -23,17 +23,17 @@ export interface FloorResult {
 const PLAIN_GROUND_ALBEDO = 0.4;
 
 // The sun gives only a small part of this floor's light, so its shadows dim the floor's own light too.
-const OWN_LIGHT = 'totalEmissiveRadiance += paint * uPL.x * mix(0.66, 1.0, getShadowMask()) + stormLight();';
+const OWN_LIGHT = 'totalEmissiveRadiance += paint * uPL.x * mix(0.66, 1.0, getShadowMask());';
 
 export function buildPaintedFloor(site: ArenaSite): FloorResult {
   const plate = site.textures.adopt(zonePainting(site) ?? loadPlate(site));
   const detail = buildGroundDetail(site.mapId, site.quality, site.state, new Set(site.pondWalls.values()));
   const relief = buildFloorRelief(site.mapId, site.quality, site.winter);
 
-  const material = patchMaterial(new MeshStandardMaterial({ roughness: 1, metalness: 0 }), {
+  const material = patchInWorld(new MeshStandardMaterial({ roughness: 1, metalness: 0 }), {
     key: `pf${detail?.key ?? 0}${relief?.key ?? ''}`,
     uniforms: {
-      ...stormUniforms(site),
+      ...floorUniforms(site),
       ...detail?.uniforms,
       ...relief?.uniforms,
       uPaint: { value: plate },
@@ -44,7 +44,7 @@ export function buildPaintedFloor(site: ArenaSite): FloorResult {
     vertex: detail?.vert,
     head: [
       '#include <shadowmask_pars_fragment>',
-      STORM_DECLARATIONS,
+      FLOOR_DECLARATIONS,
       'uniform sampler2D uPaint;\nuniform vec2 uPL;\nuniform vec3 uFG;',
       detail?.lib,
       relief?.lib,
@@ -64,12 +64,13 @@ export function buildPaintedFloor(site: ArenaSite): FloorResult {
 
 function paintStep(relief = '', detail = ''): string {
   return /* glsl */ `
-vec3 paint = texture2D(uPaint, vec2(vWorld.x / uSize.x, 1.0 - vWorld.z / uSize.y)).rgb;
+vec2 mirrored = clamp(1.0 - abs(1.0 - abs(vWorld.xz / uSize)), 0.002, 0.998);
+vec3 paint = texture2D(uPaint, vec2(mirrored.x, 1.0 - mirrored.y)).rgb;
 ${relief}
 paint = mix(vec3(dot(paint, vec3(0.2126, 0.7152, 0.0722))), paint, uFG.y);
 paint = max((paint - 0.2) * uFG.z + 0.2, 0.0) * uFG.x;
 ${detail}
-paint = stormTinted(paint * mix(0.8, 1.0, smoothstep(0.0, 120.0, toFloorEdge())));
+paint = paint * mix(0.8, 1.0, smoothstep(0.0, 120.0, toFloorEdge()));
 diffuseColor.rgb = paint * uPL.y;`;
 }
 

@@ -1,16 +1,16 @@
 // The textured floor: tiled ground, broken up by a turned second sample, large noise and dirt on worn places.
 import { Color, MeshStandardMaterial, Vector2 } from 'three';
 import { resetGroundLuma } from '../../../kit3d/ground-luma';
+import { patchInWorld } from '../../../kit3d/shading/world-patch';
 import { floorDistanceMask, scatterDecals, tileNoiseTexture } from '../../dressing';
-import { arenaGrade } from '../looks';
-import { patchMaterial } from '../shader-patch';
+import { arenaGrade } from '../../looks';
 import type { ArenaSite } from '../site';
+import { addFloor, FLOOR_DECLARATIONS, floorUniforms } from './floor-plane';
 import type { FloorResult } from './painted-floor';
-import { addFloor, STORM_DECLARATIONS, stormUniforms } from './storm';
 
 const WEAR_NOISE_OFFSET = 3.7;
 
-const DECLARATIONS = /* glsl */ `${STORM_DECLARATIONS}
+const DECLARATIONS = /* glsl */ `${FLOOR_DECLARATIONS}
 uniform sampler2D uWear, uDirt, uMacro;
 uniform vec3 uDirtTint;
 uniform vec2 uGrd;
@@ -33,7 +33,7 @@ ground = saturated(ground * mix(0.78, 1.18, patchy) * mix(0.9, 1.1, broad), 0.78
 
 ground = saturated(diffuseColor.rgb * ground, uGrd.x) * uGrd.y;
 ground *= mix(0.62, 1.0, smoothstep(0.0, 150.0, toFloorEdge())) * mix(1.0, 0.7, wear.g * wear.g);
-diffuseColor.rgb = stormTinted(ground);`;
+diffuseColor.rgb = ground;`;
 
 export function buildTexturedFloor(site: ArenaSite): FloorResult {
   const { look, state, textures } = site;
@@ -46,10 +46,10 @@ export function buildTexturedFloor(site: ArenaSite): FloorResult {
     metalness: 0,
     normalScale: new Vector2(1.2, 1.2),
   });
-  patchMaterial(material, {
+  patchInWorld(material, {
     key: 'textured-floor',
     uniforms: {
-      ...stormUniforms(site),
+      ...floorUniforms(site),
       uWear: { value: textures.adopt(floorDistanceMask(state, look, WEAR_NOISE_OFFSET)) },
       uMacro: { value: textures.adopt(tileNoiseTexture()) },
       uDirt: { value: textures.diffuse(look.floor2) },
@@ -58,7 +58,6 @@ export function buildTexturedFloor(site: ArenaSite): FloorResult {
     },
     head: DECLARATIONS,
     instead: { map_fragment: GROUND_STEP },
-    after: { emissivemap_fragment: 'totalEmissiveRadiance += stormLight();' },
   });
   addFloor(site, material);
   scatterDecals(site.group, state, site.mapId, site.quality);

@@ -1,6 +1,6 @@
 // The box of a heist obstacle, measured along its long side and across it, whichever way it lies.
 import { boundsOf, type GroundPoint, type Outline } from '../../../kit3d/geometry';
-import type { Triple } from '../looks/types';
+import type { Triple } from '../../looks/types';
 
 export interface Footprint {
   centre: GroundPoint;

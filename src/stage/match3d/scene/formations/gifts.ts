@@ -1,4 +1,4 @@
-// The gifts style: a snow mound with stacks of wrapped boxes, fir trees, candy canes and baubles.
+// The gifts style: slabs of ice with stacks of wrapped boxes, fir trees, candy canes and baubles.
 import {
   BoxGeometry,
   CatmullRomCurve3,
@@ -8,23 +8,21 @@ import {
   SphereGeometry,
   Vector3,
 } from 'three';
-import { smoothstep } from '../../../../game/core/numbers';
 import {
   type ColorRule,
   colorMix,
-  distanceBetween,
-  fbmNoise3,
   type GroundPoint,
   hexColor,
   noiseAt,
   noisyTube,
   pointAround,
-  ridgedNoise3,
+  pointBetween,
   type ScatterSite,
-  scalePoly,
   shaded,
 } from '../../../kit3d/geometry';
-import type { Finish, ShapeBuilder, Workbench } from './workbench';
+import { SLAB_LOOKS } from '../../scenery/stonework/slab-looks';
+import { laySlabs, type SlabLook } from '../../scenery/stonework/slabs';
+import type { Finish, ShapeBuilder, Workbench } from '../../scenery/stonework/workbench';
 
 const GIFT_COLORS = [0xd62f3a, 0x1f8a4c, 0xf2f4f8, 0x2a6bd6, 0xe8b53a, 0xb02a7c];
 const RIBBON_COLORS = [0xf2d24a, 0xf4f6fa, 0xd62f3a, 0x1f8a4c, 0xf2d24a, 0xf4f6fa];
@@ -38,6 +36,8 @@ const CANE_PATH = [
   [0.21, 0.78],
 ];
 
+const LEAST_ROOM = 14;
+
 export const ICE_ROCK = { detail: 2, amp: 0.3, squash: 0.6, floorY: -0.2, cuts: 3 };
 
 export interface GiftPlan {
@@ -49,38 +49,33 @@ export interface GiftPlan {
   yaw: number;
 }
 
-export const giftsShape: ShapeBuilder = (bench, obstacle) => {
-  const outline = bench.wobble(obstacle, 7);
-  const offset = bench.between(0, 70);
-  const mound = bench.mound(outline, {
-    step: bench.byDetail(8, 11),
-    maxVerts: bench.byDetail(4500, 2200),
-    fn: (x, z, depth) =>
-      smoothstep(0, 22, depth) * (6 + 7 * fbmNoise3(0.045 * x + offset, 1, 0.045 * z, 3)) +
-      2 * smoothstep(0, 18, depth) * ridgedNoise3(0.14 * x, offset, 0.14 * z, 2),
-    col: snowColor,
-  });
-
-  const stacks = bench.scatter(scalePoly(outline, 0.98), 22, 64, bench.byDetail(16, 9), 0.66);
-  const tops = stacks.map((site, index) =>
-    buildStack(bench, site, mound.surface(site) - 1, site.r > 34 && index < 3),
-  );
-  for (const site of bench.scatter(scalePoly(outline, 0.82), 30, 52, bench.byDetail(4, 2), 0.5)) {
-    if (stacks.slice(0, 2).some((stack) => distanceBetween(stack, site) < 0.8 * stack.r)) continue;
-    const height = bench.between(88, 158);
-    buildGiftTree(bench, site, mound.surface(site) - 1, height);
-    tops.push(height);
-  }
-  for (const site of bench.scatter(outline, 12, 22, bench.byDetail(9, 5), 0.5)) {
-    if (site.d >= 14) buildTrinket(bench, site, mound.surface(site));
-  }
-  return Math.max(40, ...tops);
+/** Dark under its snow, or the wall would be white on white. */
+const DRIFT: SlabLook = {
+  ...SLAB_LOOKS.crystal,
+  tops: [0x5470ac, 0x6884bc],
+  edge: 0xffffff,
+  bevel: 12,
+  corner: 16,
+  heights: [36, 50],
 };
+
+export const giftsShape: ShapeBuilder = (bench, outline) =>
+  Math.max(
+    ...laySlabs(bench, outline, DRIFT).map(({ centre, top, room, flat }, index) => {
+      if (room < LEAST_ROOM) return top;
+      buildTrinket(bench, pointBetween(centre, bench.pick(flat), 0.8), top);
+      if (index % 3 !== 1)
+        return buildStack(bench, { ...centre, r: 0.8 * room, d: room }, top - 1, room > 34);
+      const height = Math.min(150, 3 * room);
+      buildGiftTree(bench, centre, top - 1, height);
+      return top + height;
+    }),
+  );
 
 export function buildGiftBox(bench: Workbench, { at, base, width, height, depth, yaw }: GiftPlan): void {
   const paper = bench.pick(GIFT_COLORS);
   const ribbon = bench.pick(RIBBON_COLORS);
-  const snowy = bench.chance(0.7);
+  const snowy = bench.chance(0.15);
   const centred = { at, lift: base + height / 2, yaw };
   const color: ColorRule = (x, y, z, normalY) =>
     snowy && normalY > 0.8
@@ -110,7 +105,7 @@ const snowColor: ColorRule = (x, y, z, normalY) =>
   colorMix(colorMix(0xdce8ff, 0xfafcff, noiseAt(0.05, x, y, z)), 0xa9c0ee, normalY < 0.5 ? 0.5 : 0);
 
 const firColor: ColorRule = (x, y, z, normalY) =>
-  colorMix(colorMix(0x1d5a34, 0x2f8048, noiseAt(0.2, x, y, z)), 0xf2f7ff, normalY > 0.5 ? 0.78 : 0.12);
+  colorMix(colorMix(0x1d5a34, 0x2f8048, noiseAt(0.2, x, y, z)), 0xf2f7ff, normalY > 0.5 ? 0.12 : 0);
 
 function speckled(bench: Workbench): Finish {
   return { color: () => hexColor(bench.pick(GIFT_COLORS)), crease: 80, glow: 0.7 };

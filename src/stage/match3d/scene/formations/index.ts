@@ -1,26 +1,29 @@
 // Solid, modelled masses that fill an obstacle's outline in a map's style. One seed always gives the same bytes.
+
+import { own } from '../../../../game/core/own';
 import type { Outline, Random } from '../../../kit3d/geometry';
-import type { FormationStyle } from '../looks/types';
-import { basaltShape } from './basalt';
-import { crystalShape } from './crystal';
+import type { FormationStyle, Growth, StoneName } from '../../looks/types';
+import { garnish } from '../../scenery/stonework/ornaments';
+import { type FormationResult, packParts } from '../../scenery/stonework/packing';
+import { SLAB_LOOKS } from '../../scenery/stonework/slab-looks';
+import { laySlabs, type Slab } from '../../scenery/stonework/slabs';
+import { type ShapeBuilder, Workbench } from '../../scenery/stonework/workbench';
+import { buildGate } from './gate';
 import { giftsShape } from './gifts';
-import { graniteShape } from './granite';
 import { gardenWall } from './heist/garden';
 import { stoneRingWall } from './heist/stone-ring';
 import { templeWall } from './heist/temple';
-import { mushroomShape } from './mushroom';
-import { type FormationResult, packParts } from './packing';
-import { ruinShape } from './ruin';
+import { basaltShape, crystalShape, graniteShape, mushroomShape, ruinShape } from './stone-styles';
 import { strataShape } from './strata';
 import { thornShape } from './thorn';
-import { type ShapeBuilder, Workbench } from './workbench';
 
-export { formationMaterial } from './material';
-export { type FormationResult, tintFormation } from './packing';
+export { formationMaterial } from '../../scenery/formation-material';
+export { type FormationResult, tintFormation } from '../../scenery/stonework/packing';
 export { formationBank, pondOutline, pondShapeGeometry } from './pond';
 
 const LEAST_HEIGHT = 30;
-const COARSE_CELL_SCALE = 1.45;
+/** Against the usual height of a style's slabs. */
+const PLINTH_HEIGHT = 0.7;
 
 export const FORMATION_SHAPES: Record<FormationStyle, ShapeBuilder> = {
   strata: strataShape,
@@ -36,15 +39,44 @@ export const FORMATION_SHAPES: Record<FormationStyle, ShapeBuilder> = {
   hedge: gardenWall,
 };
 
-/** Level 0 is full detail, 1 has fewer pieces, 2 also coarser mounds. Only heist walls read `role`. */
+export interface FormationDress {
+  /** Only heist walls read it. */
+  role?: string;
+  growth?: Growth;
+  tint?: number;
+  /** In place of the style's usual shape: a closed gate of this stone, or bare slabs for a kit's pieces to stand on. */
+  gate?: StoneName;
+  bare?: boolean;
+}
+
+export interface Formation extends FormationResult {
+  /** The tops of bare slabs. */
+  seats: readonly Slab[];
+}
+
+/** Level 0 is full detail; the others have fewer and coarser pieces. */
 export function buildFormation(
   style: FormationStyle,
   outline: Outline,
   rng: Random,
   level = 0,
-  role?: string,
-): FormationResult {
-  const bench = new Workbench(rng, level >= 1, level >= 2 ? COARSE_CELL_SCALE : 1);
-  const height = FORMATION_SHAPES[style](bench, outline, role);
-  return packParts(bench.parts, Math.max(LEAST_HEIGHT, height));
+  { role, growth, tint, gate, bare }: FormationDress = {},
+): Formation {
+  const bench = new Workbench(rng, level >= 1, growth, tint);
+  const seats = bare ? layPlinth(bench, outline, style) : [];
+  let height = Math.max(...seats.map(({ top }) => top));
+  if (gate) height = buildGate(bench, outline, gate);
+  else if (seats.length === 0) height = FORMATION_SHAPES[style](bench, outline, role);
+  return { ...packParts(bench.parts, Math.max(LEAST_HEIGHT, height)), seats };
+}
+
+function layPlinth(bench: Workbench, outline: Outline, style: FormationStyle): Slab[] {
+  const look = own(SLAB_LOOKS, style) ?? SLAB_LOOKS.granite;
+  const [lowest, highest] = look.heights;
+  const slabs = laySlabs(bench, outline, {
+    ...look,
+    heights: [PLINTH_HEIGHT * lowest, PLINTH_HEIGHT * highest],
+  });
+  for (const slab of slabs) garnish(bench, slab);
+  return slabs;
 }

@@ -22,10 +22,10 @@ import {
   vnoise3,
   wobbleLoop,
 } from '../../../kit3d/geometry';
-import type { FormationStyle } from '../looks/types';
-import { type FormationResult, packParts } from './packing';
+import type { FormationStyle, Growth } from '../../looks/types';
+import { type FormationResult, packParts } from '../../scenery/stonework/packing';
+import { Workbench } from '../../scenery/stonework/workbench';
 import { buildLilyPads, SHORE_PIECES } from './shore-pieces';
-import { Workbench } from './workbench';
 
 const BANK = { width: 52, height: 60, shoreStep: 70, deepInside: 99 };
 const FACETED_BANKS: ReadonlySet<FormationStyle> = new Set(['strata', 'crystal', 'basalt']);
@@ -71,8 +71,9 @@ export function formationBank(
   shoreline: Outline,
   rng: Random,
   level = 0,
+  growth?: Growth,
 ): FormationResult {
-  const bench = new Workbench(rng, level > 0);
+  const bench = new Workbench(rng, level > 0, growth);
   const centre = centroid(shoreline);
   const toShore = shoreDistance(shoreline);
   const heightAt = bankHeight(

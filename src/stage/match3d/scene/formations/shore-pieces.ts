@@ -1,26 +1,21 @@
 // What each style stands along a pond's bank, and the lily pads of the bramble.
 import { CircleGeometry, SphereGeometry } from 'three';
-import { clamp01, smoothstep } from '../../../../game/core/numbers';
 import {
   type ColorRule,
   colorMix,
   type GroundPoint,
   noiseAt,
   type Outline,
-  pointAround,
   pointBetween,
   scalePoly,
-  stoneColumn,
   vnoise3,
 } from '../../../kit3d/geometry';
-import type { FormationStyle } from '../looks/types';
-import { CRYSTAL_COLORS } from './crystal';
+import type { FormationStyle } from '../../looks/types';
+import { adorn } from '../../scenery/stonework/ornaments';
+import { RUIN_STONE } from '../../scenery/stonework/ruin-column';
+import { type Finish, type RockForm, RUBBLE_ROCK, type Workbench } from '../../scenery/stonework/workbench';
 import { buildGiftBox, ICE_ROCK } from './gifts';
-import { buildMushroom } from './mushroom';
-import { RUIN_STONE } from './ruin-column';
 import { RED_ROCK } from './strata';
-import { leafColor } from './thorn';
-import { type Finish, type RockForm, RUBBLE_ROCK, type Workbench } from './workbench';
 
 interface ShoreSpot {
   index: number;
@@ -37,7 +32,7 @@ export const SHORE_PIECES: Record<FormationStyle, ShorePiece> = {
   strata: redRock,
   crystal: spireOrIce,
   mushroom: mushroomOrStone,
-  thorn: bushesAndStone,
+  thorn: sprigAndStone,
   basalt: lavaRock,
   ruin: blockOrRubble,
   gifts: giftOrSnow,
@@ -76,32 +71,12 @@ function spireOrIce(bench: Workbench, { at, ground }: ShoreSpot): void {
     bench.stone(ICE_ROCK, at, ground - 1, bench.between(6, 15), 0.7, { color, crease: 30 });
     return;
   }
-  const radius = bench.between(3, 8);
-  const height = bench.between(26, 80);
-  const tip = colorMix(CRYSTAL_COLORS.blueTip, CRYSTAL_COLORS.violetTip, bench.rng());
-  const direction = bench.angle();
-  const tilt = bench.between(0.2, 0.5);
-  bench.bake(
-    stoneColumn(bench.rng, radius, height),
-    { at, lift: ground - 2, rot: bench.tipped(direction, tilt) },
-    {
-      color: (_x, y) => colorMix(CRYSTAL_COLORS.foot, tip, smoothstep(0.1, 1, (y - ground) / height)),
-      crease: 18,
-      glow: (_x, y) => 0.7 * smoothstep(0.3, 1, (y - ground) / height),
-    },
-  );
+  adorn(bench, 'crystals', { at, base: ground - 2, scale: bench.between(0.25, 0.5) });
 }
 
 function mushroomOrStone(bench: Workbench, { at, ground }: ShoreSpot): void {
   if (bench.chance(0.2)) {
-    const radius = bench.between(9, 21);
-    buildMushroom(bench, {
-      at,
-      base: ground - 1,
-      radius,
-      height: radius * bench.between(1.4, 2.4) + 10,
-      lite: true,
-    });
+    adorn(bench, 'mushrooms', { at, base: ground - 1, scale: bench.between(0.3, 0.5) });
   } else if (bench.chance(0.3)) {
     bench.stone({ ...RUBBLE_ROCK, squash: 0.6, cuts: 2 }, at, ground - 1, bench.between(5, 11), 0.7, {
       color: (x, y, z) => colorMix(0x2a3a6a, 0x3a7a8a, noiseAt(0.1, x, y, z)),
@@ -111,12 +86,12 @@ function mushroomOrStone(bench: Workbench, { at, ground }: ShoreSpot): void {
   }
 }
 
-function bushesAndStone(bench: Workbench, { at, ground, groundAt }: ShoreSpot): void {
-  for (let bush = 0; bush < bench.byDetail(2, 1); bush++) {
-    const distance = bench.between(0, 10);
-    const centre = pointAround(at, bench.angle(), distance);
-    buildShoreBush(bench, centre, groundAt(centre) - 1, bench.between(9, 18));
-  }
+function sprigAndStone(bench: Workbench, { at, ground }: ShoreSpot): void {
+  adorn(bench, bench.pick(bench.growth.sprigs), {
+    at: bench.near(at, 10),
+    base: ground + 2,
+    scale: bench.between(0.3, 0.45),
+  });
   if (!bench.chance(0.5)) return;
   const color: ColorRule = (x, y, z, normalY) =>
     colorMix(
@@ -128,22 +103,6 @@ function bushesAndStone(bench: Workbench, { at, ground, groundAt }: ShoreSpot): 
     color,
     crease: 32,
   });
-}
-
-function buildShoreBush(bench: Workbench, centre: GroundPoint, ground: number, size: number): void {
-  for (let blob = 0; blob < 2; blob++) {
-    const radius = size * bench.between(0.65, 1.05);
-    bench.bake(
-      new SphereGeometry(1, bench.byDetail(8, 6), bench.byDetail(6, 4)),
-      {
-        at: bench.near(centre, 0.5 * size),
-        lift: ground + 0.35 * radius,
-        yaw: bench.between(0, 6),
-        scale: [radius, 0.6 * radius, radius],
-      },
-      { color: leafColor((y) => 0.5 * clamp01((y - ground) / (0.7 * radius))), crease: 60 },
-    );
-  }
 }
 
 function lavaRock(bench: Workbench, spot: ShoreSpot): void {

@@ -2,8 +2,8 @@ import { Mesh, Raycaster, Vector3 } from 'three';
 import { expect, it } from 'vitest';
 import { randomStream } from '../../../../game/core/rng';
 import { polyArea, signedDistance } from '../../../kit3d/geometry';
+import { splitOutline } from '../../scenery/stonework/slab-outlines';
 import { buildFormation } from '.';
-import { splitOutline } from './slab-outlines';
 
 const HORSESHOE = [
   [0, 0],

@@ -1,120 +1,102 @@
-// The bramble style: dense blue-green hedge blocks on woody flanks, under arching thorny vines and red berries.
-import { CatmullRomCurve3, ConeGeometry, IcosahedronGeometry, Quaternion, Vector3 } from 'three';
-import { clamp01 } from '../../../../game/core/numbers';
+// The bramble style: a dark tangle of arching canes, bristling with pale thorns, with a few leaves and roses.
+// It is plum where bushes are green, so that nobody tries to hide in it.
+import { Vector3 } from 'three';
 import {
-  type ColorRule,
-  colorMix,
-  noisyTube,
+  type GroundPoint,
+  hexColor,
+  type Outline,
   perimeterOf,
   pointAround,
+  polyArea,
   resampleLoop,
-  vnoise3,
+  signedDistance,
 } from '../../../kit3d/geometry';
-import { laySlabs, type Slab, type SlabLook, stepUp } from './slabs';
-import type { ShapeBuilder, Workbench } from './workbench';
+import { blossom } from '../../scenery/stonework/plants';
+import { type Hoop, Sheet, toward, UP } from '../../scenery/stonework/sheet';
+import { bevelCorners, inset } from '../../scenery/stonework/slab-outlines';
+import { laySlabs, type SlabLook } from '../../scenery/stonework/slabs';
+import type { ShapeBuilder, Workbench } from '../../scenery/stonework/workbench';
 
-const UP = new Vector3(0, 1, 0);
-const VINE_BARK = 0x5e3028;
-const LEAST_VINE_ROOM = 14;
-const TUFT_STEP = 27;
-
-const THICKET: SlabLook = {
-  tops: [0x2c8c6c, 0x3c9c6c],
-  edge: 0x6cc488,
-  courses: [0x62304a, 0x14564a],
-  foot: 0x1e1220,
-  bevel: 11,
+/** The shade in the depth of the hedge. */
+const HEART: SlabLook = {
+  tops: [0x281828, 0x30202c],
+  edge: 0x30202c,
+  courses: [0x24142a],
+  foot: 0x140c18,
+  bevel: 14,
   corner: 20,
-  area: 26000,
-  heights: [54, 78],
+  area: Number.POSITIVE_INFINITY,
+  heights: [34, 34],
+};
+const CANE = {
+  tones: [0x301428, 0x9c4c58],
+  radii: [9.5, 6],
+  along: 40,
+  areaEach: 2600,
+  tries: 12,
+  rise: [44, 72],
+  span: [62, 96],
+} as const;
+const THORN: readonly Hoop[] = [
+  [5.5, 0, 0x9c4c58],
+  [0, 25, 0xfff0d0, 0.3],
+];
+const LEAF = [hexColor(0x14503c), hexColor(0x3c9460)];
+const ROSE = 0xf03050;
+
+export const thornShape: ShapeBuilder = (bench, outline) => {
+  laySlabs(bench, outline, HEART);
+  const sheet = new Sheet();
+  const thrift = bench.byDetail(1, 1.3);
+  const rim = inset(bevelCorners(outline, 8), 8);
+  const roots = resampleLoop(rim, Math.max(5, Math.round(perimeterOf(rim) / (thrift * CANE.along))));
+  roots.forEach((root, index) => {
+    growCane(sheet, bench, root, roots[(index + 2) % roots.length]);
+  });
+  for (const root of bench.scatter(
+    outline,
+    22,
+    26,
+    Math.ceil(polyArea(outline) / (thrift * CANE.areaEach)),
+    0.7,
+  ))
+    growCane(sheet, bench, root, landing(bench, root, outline));
+  bench.parts.push(sheet.part());
+  return CANE.rise[1] + 12;
 };
 
-export const thornShape: ShapeBuilder = (bench, outline) =>
-  Math.max(
-    ...laySlabs(bench, outline, THICKET).map((slab, index) => {
-      fringe(bench, slab);
-      if (slab.room < LEAST_VINE_ROOM) return slab.top;
-      if (index % 4 !== 1) return buildVine(bench, slab);
-      return buildBerries(bench, stepUp(bench, slab, 18, THICKET));
-    }),
-  );
-
-/** Foliage that lightens by `sunlit` of its height. */
-export function leafColor(sunlit: (y: number) => number): ColorRule {
-  return (x, y) => colorMix(colorMix(0x23501e, 0x3f7a2a, vnoise3(0.2 * x, 0.2 * y, 3)), 0x8ab53c, sunlit(y));
+function landing(bench: Workbench, root: GroundPoint, outline: Outline): GroundPoint {
+  for (let tries = CANE.tries; tries > 0; tries--) {
+    const end = pointAround(
+      root,
+      bench.angle(),
+      bench.between(...CANE.span) * (0.4 + (0.6 * tries) / CANE.tries),
+    );
+    if (signedDistance(end.x, end.y, outline) > 8) return end;
+  }
+  return bench.near(root, 12);
 }
 
-/** Tufts and thorns along the edge of a top, without which a block looks like green stone. */
-function fringe(bench: Workbench, { flat, top }: Slab): void {
-  const count = Math.max(3, Math.round(perimeterOf(flat) / bench.byDetail(TUFT_STEP, 1.25 * TUFT_STEP)));
-  resampleLoop(flat, count).forEach((at, index) => {
-    const size = bench.between(13, 19);
-    bench.bake(
-      new IcosahedronGeometry(size),
-      { at, lift: top - 3, yaw: bench.angle(), scale: [1, 0.75, 1] },
-      { color: (_x, y) => colorMix(0x14564a, 0x58b470, 0.4 + (y - top) / size), crease: 80 },
-    );
-    if (index % 3 === 0) buildThorn(bench, new Vector3(at.x, top + 0.5 * size, at.y));
+function growCane(sheet: Sheet, bench: Workbench, root: GroundPoint, end: GroundPoint): void {
+  const [from, to] = [new Vector3(root.x, 6, root.y), new Vector3(end.x, 20, end.y)];
+  const bow = toward(bench.angle(), 10, bench.between(...CANE.rise) - 10);
+  const steps = bench.byDetail(6, 4);
+  const points = Array.from({ length: steps + 1 }, (_, step) => {
+    const angle = (Math.PI * step) / steps;
+    return from
+      .clone()
+      .lerp(to, (1 - Math.cos(angle)) / 2)
+      .addScaledVector(bow, Math.sin(angle));
   });
-}
-
-function buildBerries(bench: Workbench, { centre, top }: Slab): number {
-  const turn = bench.angle();
-  for (let berry = 0; berry < 3; berry++) {
-    bench.bake(
-      new IcosahedronGeometry(bench.between(6, 8), bench.byDetail(1, 0)),
-      { at: pointAround(centre, turn + 2.1 * berry, 8), lift: top + 4 },
-      { color: 0xf03044, crease: 80, glow: 0.3 },
-    );
+  sheet.tube(points, CANE.radii, CANE.tones, bench.byDetail(5, 4));
+  for (const point of points.slice(1, -1)) {
+    if (bench.chance(0.25)) sheet.leaf(point.clone().setY(point.y + 5), UP, bench.angle(), 27, LEAF);
+    else
+      sheet.lathe(point, THORN, {
+        sides: 3,
+        axis: toward(bench.angle(), 1, bench.between(0.2, 0.9)).normalize(),
+      });
   }
-  return top + 12;
-}
-
-/** An arch that rises out of the hedge and dives back into it. */
-function buildVine(bench: Workbench, slab: Slab): number {
-  const rise = bench.between(18, 28);
-  const direction = bench.angle();
-  const through = (along: number, across: number, up: number) => {
-    const onLine = pointAround(slab.centre, direction, 1.1 * along * slab.room);
-    const point = pointAround(onLine, direction + Math.PI / 2, across * slab.room);
-    return new Vector3(point.x, slab.top + up * rise, point.y);
-  };
-  const curve = new CatmullRomCurve3([
-    through(-1, 0, -0.4),
-    through(-0.55, 0.3, 0.8),
-    through(0.45, -0.3, 0.9),
-    through(1, 0, -0.4),
-  ]);
-  const vine = noisyTube(curve, bench.byDetail(12, 8), 6, (share) => 9.5 - 3 * share, bench.rng);
-  bench.bake(
-    vine,
-    {},
-    { color: (_x, y) => colorMix(VINE_BARK, 0xa86a48, (y - slab.top) / rise), crease: 70 },
-  );
-  for (let thorn = 1; thorn <= 4; thorn++) buildThorn(bench, curve.getPoint(0.2 * thorn));
-  if (slab.room > 2 * LEAST_VINE_ROOM) {
-    buildBerries(bench, { ...slab, centre: pointAround(slab.centre, direction + 1, 0.7 * slab.room) });
-  }
-  return slab.top + rise + 12;
-}
-
-function buildThorn(bench: Workbench, root: Vector3): void {
-  const direction = new Vector3(
-    bench.plusMinus(0.9),
-    bench.between(0.3, 0.8),
-    bench.plusMinus(0.9),
-  ).normalize();
-  const length = bench.between(15, 21);
-  const cone = new ConeGeometry(4.4, length, 5, 1, true).applyQuaternion(
-    new Quaternion().setFromUnitVectors(UP, direction),
-  );
-  const centre = root.clone().addScaledVector(direction, 0.3 * length);
-  bench.bake(
-    cone,
-    { at: { x: centre.x, y: centre.z }, lift: centre.y },
-    {
-      color: (_x, y) => colorMix(VINE_BARK, 0xffe6c0, clamp01((y - root.y) / length + 0.3)),
-      crease: 40,
-    },
-  );
+  const crest = points[steps / 2];
+  if (bench.chance(0.12)) blossom(sheet, crest.clone().setY(crest.y + 11), UP, 14, ROSE);
 }

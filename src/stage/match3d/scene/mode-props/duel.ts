@@ -3,9 +3,9 @@ import { AdditiveBlending, type CanvasTexture, CircleGeometry, PlaneGeometry, Ri
 import { TAU } from '../../../../game/core/numbers';
 import { mergeAll } from '../../../kit3d/geometry';
 import { heroRef } from '../../../kit3d/page/hero-ref';
-import { plateArena } from '../looks';
-import { groupedBy, laidFlat, markMaterial, markMesh } from '../sprites';
-import { paintedTexture } from '../textures';
+import { plateArena } from '../../looks';
+import { groupedBy, laidFlat, markMaterial, markMesh } from '../../scenery/sprites';
+import { paintedTexture } from '../../scenery/textures';
 import type { ModeDressing, PropYard } from './prop-yard';
 
 const SPAWN_COLORS = { own: 0x4ade80, other: 0xff6a5a };
@@ -42,7 +42,6 @@ export const dressDuel: ModeDressing = (yard) => {
     yard.scatter({
       names: ['clutter_pebbles', 'clutter_moss'],
       count: 30,
-      sizes: [30, 56],
       area: yard.inset(60),
     });
   return undefined;

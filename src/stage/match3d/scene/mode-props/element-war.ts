@@ -1,50 +1,79 @@
-// Element war: every zone gets its element's clutter and two ringed emblems on the floor.
-import { AdditiveBlending, PlaneGeometry, RingGeometry } from 'three';
+// Element war: every zone gets a little of its element's clutter, and two round runes painted on its floor.
+import { Color, PlaneGeometry } from 'three';
+import { TAU } from '../../../../game/core/numbers';
 import { own } from '../../../../game/core/own';
 import { typeColor } from '../../../kit3d/element-colors';
-import { mergeAll } from '../../../kit3d/geometry';
+import { colorMix, mergeAll } from '../../../kit3d/geometry';
+import { RUNES } from '../../looks/runes';
+import { laidFlat, markMaterial, markMesh } from '../../scenery/sprites';
+import { paintedTexture } from '../../scenery/textures';
 import { ZONE_COUNT } from '../props/obstacle-art';
-import { laidFlat, markMaterial, markMesh } from '../sprites';
 import type { ModeDressing, PropYard } from './prop-yard';
 
-const ELEMENT_CLUTTER = {
-  fire: ['clutter_embers', 'clutter_molten', 'clutter_cracked_earth'],
-  water: ['clutter_shells', 'clutter_pebbles', 'clutter_moss'],
-  storm: ['clutter_crystal', 'clutter_pebbles', 'clutter_frost'],
-  nature: ['clutter_grass', 'clutter_flower_triple', 'clutter_fern'],
-  ice: ['clutter_frost', 'clutter_crystal', 'clutter_pebbles'],
+const ZONES = {
+  fire: { rune: RUNES.flame, clutter: ['clutter_embers'] },
+  water: { rune: RUNES.drop, clutter: ['clutter_shells'] },
+  storm: { rune: RUNES.bolt, clutter: ['clutter_crystal'] },
+  nature: { rune: RUNES.leaf, clutter: ['clutter_flower_triple'] },
+  ice: { rune: RUNES.crystal, clutter: ['clutter_frost'] },
 };
-const EMBLEM_ROWS = [0.3, 0.7];
+const CLUTTER_EACH = 12;
+const RUNE = {
+  rows: [0.3, 0.7],
+  widest: 250,
+  zoneShare: 0.55,
+  pixels: 384,
+  radius: 120,
+  opacity: 0.5,
+  ticks: 12,
+};
 
 export const dressElementWar: ModeDressing = (yard) => {
   const { W, H, elemZones } = yard.site.state;
   const width = W / ZONE_COUNT;
   elemZones?.forEach((element, zone) => {
+    const { rune, clutter } = own(ZONES, element) ?? ZONES.nature;
     const area = { x0: width * zone + 40, x1: width * (zone + 1) - 40, y0: 100, y1: H - 100 };
-    yard.scatter({
-      names: own(ELEMENT_CLUTTER, element) ?? ELEMENT_CLUTTER.nature,
-      count: 70,
-      sizes: [34, 64],
-      area,
-    });
-    addEmblems(yard, element, width * (zone + 0.5), width);
+    yard.scatter({ names: clutter, count: CLUTTER_EACH, area });
+    addRunes(yard, runeTexture(rune, new Color(typeColor(element))), width * (zone + 0.5), width);
   });
   return undefined;
 };
 
-function addEmblems({ site, group }: PropYard, element: string, x: number, zoneWidth: number): void {
-  const rows = EMBLEM_ROWS.map((share) => share * site.state.H);
-  const size = Math.min(0.55 * zoneWidth, 210);
-  const radius = Math.min(0.37 * zoneWidth, 140);
-  const icons = rows.map((y) => laidFlat(new PlaneGeometry(size, size), x, y, 0.9));
-  const rings = rows.map((y) => laidFlat(new RingGeometry(radius, radius + 7, 48), x, y, 0.85));
-  const map = site.textures.sprite(`/assets/icons/types/${encodeURIComponent(element)}.webp`);
-  group.add(
-    markMesh(mergeAll(icons), markMaterial({ map, opacity: 0.5 }, 3), 2),
-    markMesh(
-      mergeAll(rings),
-      markMaterial({ color: typeColor(element), opacity: 0.5, blending: AdditiveBlending }),
-      2,
-    ),
-  );
+function addRunes(
+  { site, group }: PropYard,
+  map: ReturnType<typeof paintedTexture>,
+  x: number,
+  zoneWidth: number,
+): void {
+  const size = Math.min(RUNE.zoneShare * zoneWidth, RUNE.widest);
+  const discs = RUNE.rows.map((row) => laidFlat(new PlaneGeometry(size, size), x, row * site.state.H, 0.9));
+  group.add(markMesh(mergeAll(discs), markMaterial({ map, opacity: RUNE.opacity }, 3)));
+}
+
+/** A groove with paint in it: each shape is drawn dark and wide, then light. */
+function runeTexture(rune: string, colour: Color) {
+  const texture = paintedTexture(RUNE.pixels, RUNE.pixels, (pen) => {
+    const unit = RUNE.pixels / (2 * RUNE.radius);
+    pen.setTransform(unit, 0, 0, unit, RUNE.pixels / 2, RUNE.pixels / 2);
+    const sign = new Path2D(rune);
+    const ring = new Path2D();
+    ring.arc(0, 0, 110, 0, TAU);
+    for (let tick = 0; tick < RUNE.ticks; tick++) {
+      const [x, y] = [Math.cos((TAU * tick) / RUNE.ticks), Math.sin((TAU * tick) / RUNE.ticks)];
+      ring.moveTo(90 * x, 90 * y);
+      ring.lineTo(98 * x, 98 * y);
+    }
+    const groove = colorMix(colour, 0x000000, 0.85).getStyle();
+    const paint = colorMix(colour, 0xffffff, 0.2).getStyle();
+    Object.assign(pen, { lineJoin: 'round', lineCap: 'round', lineWidth: 11, strokeStyle: groove });
+    pen.stroke(ring);
+    pen.lineWidth = 6;
+    pen.stroke(sign);
+    Object.assign(pen, { lineWidth: 5, strokeStyle: paint, fillStyle: paint });
+    pen.stroke(ring);
+    pen.fill(sign, 'evenodd');
+  });
+  texture.anisotropy = 4;
+  return texture;
 }

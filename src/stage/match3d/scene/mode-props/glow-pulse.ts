@@ -1,5 +1,5 @@
 // The restless pulse of braziers and mutation glows.
-import type { GlowSet } from '../sprites';
+import type { GlowSet } from '../../scenery/sprites';
 
 /** `flare`, 0 to 1, brightens and swells all of them at once. */
 export function pulseGlows(set: GlowSet, base: number, clock: number, flare = 0): void {

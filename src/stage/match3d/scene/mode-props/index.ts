@@ -1,9 +1,10 @@
 // The props of the modes that have their own: first the obstacles, then the mode's dressing.
+
+import type { ModePropsKind } from '../../scenery/mode-kinds';
 import { dressBushWar } from './bush-war';
 import { dressDuel } from './duel';
 import { dressElementWar } from './element-war';
 import { dressHeist } from './heist';
-import type { ModePropsKind } from './kinds';
 import { dressLivingArena } from './living-arena';
 import { dressMutation } from './mutation';
 import { buildObstacleProps } from './obstacle-props';

@@ -1,7 +1,7 @@
 // The living arena: a stone path that winds across the commons, and autumn leaves.
 import { BufferGeometry, CatmullRomCurve3, Float32BufferAttribute, NoColorSpace, Vector3 } from 'three';
-import { markMaterial, markMesh } from '../sprites';
-import { paintedTexture } from '../textures';
+import { markMaterial, markMesh } from '../../scenery/sprites';
+import { paintedTexture } from '../../scenery/textures';
 import type { ModeDressing } from './prop-yard';
 
 /** As shares of the arena's width and depth. */
@@ -31,7 +31,7 @@ export const dressLivingArena: ModeDressing = (yard) => {
     2,
   );
   yard.group.add(markMesh(pathRibbon(state.W, state.H), material));
-  yard.scatter({ names: CLUTTER, count: 240, sizes: [34, 66], area: yard.inset(80), tint: 0xf0c890 });
+  yard.scatter({ names: CLUTTER, count: 70, area: yard.inset(80), tint: 0xf0c890 });
   return undefined;
 };
 

@@ -1,8 +1,8 @@
 // Mutation: the ground glows under every prop, spores drift off them, and each wave makes all of it flare.
 import { Color } from 'three';
 import { pickOne } from '../../../kit3d/geometry';
+import { GlowSet } from '../../scenery/sprites';
 import { PROP_KINDS } from '../props/obstacle-art';
-import { GlowSet } from '../sprites';
 import { pulseGlows } from './glow-pulse';
 import type { ModeDressing } from './prop-yard';
 
@@ -12,7 +12,7 @@ const SPORES_PER_SECOND = 3;
 const FLARE_DECAY = 0.8;
 
 export const dressMutation: ModeDressing = (yard) => {
-  yard.scatter({ names: CLUTTER, count: 40, sizes: [30, 56], area: yard.inset(80), tint: 0xc8b8ff });
+  yard.scatter({ names: CLUTTER, count: 10, area: yard.inset(80), tint: 0xc8b8ff });
   const props = yard.site.state.arena.obstacles.filter((obstacle) => PROP_KINDS.has(obstacle.kind));
   if (props.length === 0) return undefined;
   const pools = props.map(({ x, y, r }, index) => ({

@@ -14,10 +14,10 @@ import {
 } from '../../../kit3d/props/catalog';
 import { props3dOn } from '../../../kit3d/switches';
 import { type ProcProps, procProps } from '../../dressing';
+import { groupedBy, type SpriteItem } from '../../scenery/sprites';
 import { lodForQuality, positionHash, yawSeedAt } from '../props/fitting';
 import { buildPropInstances, litTint, procMaterial, solidProp } from '../props/instancing';
 import { obstacleProcKind, obstacleSprite, type ProcKind, ruinPropKey } from '../props/obstacle-art';
-import { groupedBy, type SpriteItem } from '../sprites';
 import { type PropYard, standingOn } from './prop-yard';
 
 const SPRITE_WIDTH_SCALE = {

@@ -4,10 +4,7 @@ import { randomStream } from '../../../../game/core/rng';
 import type { ArenaLayout, ArenaObstacle, Circle } from '../../../../game/sim';
 import { between, mergeAll, pickOne, shaded } from '../../../kit3d/geometry';
 import type { QualityTier } from '../../../kit3d/quality/tiers';
-import { obstacleSpritePath } from '../looks';
-import type { Motes } from '../motion/motes';
-import type { CliffTerrain } from '../rim/cliffs';
-import type { ArenaSite } from '../site';
+import { obstacleSpritePath } from '../../looks';
 import {
   groupedBy,
   laidFlat,
@@ -16,9 +13,11 @@ import {
   type SpriteItem,
   type SpriteStyle,
   spriteMesh,
-} from '../sprites';
-import { paintedTexture } from '../textures';
-import { TallBlockers } from './tall-blockers';
+} from '../../scenery/sprites';
+import { TallBlockers } from '../../scenery/tall-blockers';
+import { paintedTexture } from '../../scenery/textures';
+import type { Motes } from '../motion/motes';
+import type { ArenaSite } from '../site';
 
 /** What a mode's dressing does after it is built. */
 export interface ModeMotion {
@@ -32,13 +31,14 @@ export interface Scatter {
   names: readonly string[];
   /** On the high tier. */
   count: number;
-  sizes: readonly [number, number];
   area: { x0: number; x1: number; y0: number; y1: number };
   tint?: ColorRepresentation;
 }
 
 const PLACEMENT_SEED = 2024;
 const CLUTTER_DENSITY: Record<QualityTier, number> = { high: 1, medium: 0.7, low: 0.4 };
+/** Half a fighter's width at most: clutter lies in the lanes. */
+const CLUTTER_SIZES = [22, 32] as const;
 const TRIES_PER_SPRITE = 12;
 
 export class PropYard {
@@ -49,7 +49,6 @@ export class PropYard {
 
   constructor(
     readonly site: ArenaSite,
-    readonly cliff: CliffTerrain,
     readonly motes: Motes,
     /** Obstacles that have a mesh already. */
     readonly covered: ReadonlySet<ArenaObstacle>,
@@ -79,7 +78,7 @@ export class PropYard {
     this.group.add(markMesh(mergeAll(quads), markMaterial({ map: blobTexture(), opacity: 0.55 }, 2)));
   }
 
-  scatter({ names, count, sizes, area, tint = shaded(this.amb, 0.85) }: Scatter): void {
+  scatter({ names, count, area, tint = shaded(this.amb, 0.85) }: Scatter): void {
     const { rng, site } = this;
     const wanted = Math.round(count * CLUTTER_DENSITY[site.quality]);
     const items: (SpriteItem & { name: string })[] = [];
@@ -87,10 +86,14 @@ export class PropYard {
       const item = {
         x: between(rng, area.x0, area.x1),
         y: between(rng, area.y0, area.y1),
-        w: between(rng, ...sizes),
+        w: between(rng, ...CLUTTER_SIZES),
       };
       if (!isBlocked(site.state.arena, item)) items.push({ ...item, name: pickOne(rng, names) });
     }
+    this.blobs(
+      items.map(({ x, y, w }) => ({ x, y, r: w / 2 })),
+      2,
+    );
     for (const [name, list] of groupedBy(items, (item) => item.name)) {
       this.sprites(obstacleSpritePath(name), list, { sway: 0.6, alphaTest: 0.5, tint });
     }

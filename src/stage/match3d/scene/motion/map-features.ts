@@ -4,9 +4,10 @@ import { clamp } from '../../../../game/core/numbers';
 import { randomStream } from '../../../../game/core/rng';
 import type { DuelEvent, DuelEventOf, DuelState, MapFeaturesState, Point } from '../../../../game/sim';
 import { pickOne } from '../../../kit3d/geometry';
-import type { ArenaFighter, ArenaSite } from '../site';
-import type { GlowSet } from '../sprites';
-import { type GateView, poseGate } from '../walls/classic-walls';
+import type { ArenaFighter } from '../../scenery/site';
+import type { GlowSet } from '../../scenery/sprites';
+import type { ArenaSite } from '../site';
+import { type GateView, poseGate } from '../walls/gates';
 import { type MoteKind, Motes } from './motes';
 import { buildCloudDiscs, type CloudDisc } from './spore-clouds';
 
@@ -85,7 +86,7 @@ export class MapFeatureFx {
     poseGate(gate);
     gate.warn.visible = phase === GATE.warning;
     if (!gate.warn.visible) return;
-    gate.warn.material.opacity = 0.3 + 0.1 * Math.sin(9 * this.clock.value);
+    gate.warn.material.opacity = 0.8 + 0.2 * Math.sin(9 * this.clock.value);
     if (Math.random() < 12 * dt) this.puff('dust', pickOne(Math.random, gate.poly), 4, 14);
   }
 

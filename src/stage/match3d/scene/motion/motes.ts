@@ -10,7 +10,7 @@ import {
 } from 'three';
 import { TAU } from '../../../../game/core/numbers';
 import { between, plusMinus, type Random } from '../../../kit3d/geometry';
-import type { Triple } from '../looks';
+import type { Triple } from '../../looks';
 
 type Range = readonly [number, number];
 

@@ -1,10 +1,10 @@
 // How detailed a prop is, and its seeds. The same place always gives the same answer.
+import { hashText } from '../../../../game/core/rng';
 import type { GroundPoint } from '../../../kit3d/geometry';
 import type { QualityTier } from '../../../kit3d/quality/tiers';
 
 const LEVELS: Record<QualityTier, number> = { high: 0, medium: 1, low: 2 };
 const THICKET_TRIANGLE_BUDGET = 160000;
-const FNV = { offset: 0x811c9dc5, prime: 0x01000193 };
 
 export function lodForQuality(quality: QualityTier): number {
   return LEVELS[quality];
@@ -26,14 +26,7 @@ export function positionHash({ x, y }: GroundPoint): number {
 }
 
 export function mapIdHash(mapId: string): number {
-  return textHash(mapId) % 9973;
-}
-
-export function textHash(text: string): number {
-  let hash = FNV.offset;
-  for (let index = 0; index < text.length; index++)
-    hash = Math.imul(hash ^ text.charCodeAt(index), FNV.prime);
-  return hash >>> 0;
+  return hashText(mapId) % 9973;
 }
 
 export function thicketSeed(mapId: string, variant: number, seedClass: number): number {

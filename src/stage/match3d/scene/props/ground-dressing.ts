@@ -4,9 +4,8 @@ import type { DressingProp } from '../../../../game/arenas';
 import { randomStream } from '../../../../game/core/rng';
 import type { ArenaLayout } from '../../../../game/sim';
 import { between, mergeAll, pickOne, pointInPoly, shaded } from '../../../kit3d/geometry';
-import { type BlockerFader, PlantFade } from '../../dressing';
-import { dressingDir, obstacleSpritePath } from '../looks';
-import type { ArenaSite } from '../site';
+import { contactShadowMesh, PlantFade } from '../../dressing';
+import { dressingDir, obstacleSpritePath } from '../../looks';
 import {
   GlowSet,
   groupedBy,
@@ -15,12 +14,15 @@ import {
   markMesh,
   type SpriteItem,
   spriteMesh,
-} from '../sprites';
+} from '../../scenery/sprites';
+import type { BlockerFader } from '../../scenery/tall-blockers';
+import type { ArenaSite } from '../site';
 
-const CLUTTER = { seed: 5, most: 1100, fullArea: 2700 * 1500, tries: 6000, margin: 120 };
+const CLUTTER = { seed: 5, most: 260, fullArea: 2700 * 1500, tries: 6000, margin: 120 };
 const REACTIVE_SIZE = 112 * 1.1;
 const REACTIVE_STYLE = { lean: 0.55, alphaTest: 0.35, fade: true };
-const DECAL_SIZE = 58 * 1.6;
+/** Half a fighter's width, and faint: these lie in the lanes. */
+const DECAL = { size: 30, opacity: 0.6 };
 
 export function buildClutter(site: ArenaSite): void {
   const { W, H, arena } = site.state;
@@ -31,7 +33,7 @@ export function buildClutter(site: ArenaSite): void {
     const x = between(rng, CLUTTER.margin, W - CLUTTER.margin);
     const y = between(rng, CLUTTER.margin, H - CLUTTER.margin);
     if (isOpenGround(arena, x, y))
-      items.push({ x, y, name: pickOne(rng, site.look.clutter), w: between(rng, 34, 72) });
+      items.push({ x, y, name: pickOne(rng, site.look.clutter), w: between(rng, 22, 32) });
   }
   const style = { lean: 0.5, alphaTest: 0.5, tint: shaded(site.amb, 0.85), sway: 1 };
   for (const [name, list] of groupedBy(items, (item) => item.name)) {
@@ -47,7 +49,10 @@ export function buildDressing(site: ArenaSite, faders: BlockerFader[]): GlowSet 
   for (const [variant, props] of groupedBy(dressing.props, (prop) => prop.k)) {
     const map = site.textures.sprite(`${folder}prop_${variant}.webp`);
     site.group.add(
-      markMesh(mergeAll(props.map(decal)), markMaterial({ map, alphaTest: 0.1, color: 0xd0d0d0 })),
+      markMesh(
+        mergeAll(props.map(decal)),
+        markMaterial({ map, alphaTest: 0.1, color: 0xd0d0d0, opacity: DECAL.opacity }),
+      ),
     );
   }
   if (dressing.react.length === 0) return undefined;
@@ -62,6 +67,12 @@ export function buildDressing(site: ArenaSite, faders: BlockerFader[]): GlowSet 
     faders.push({ fadeBlockers: (_camera, fighters, count, dt) => fade.update(fighters, count, dt) });
     site.group.add(mesh);
   }
+  site.group.add(
+    contactShadowMesh(
+      standing.map(({ x, y, w }) => ({ x, y, r: 0.35 * w })),
+      0.6,
+    ),
+  );
   const color = new Color(dressing.glow || '#ffb347');
   const glows = standing.map(({ x, y, w }, index) => ({
     x,
@@ -85,7 +96,7 @@ export function flicker(flames: GlowSet, clock: number): void {
 }
 
 function decal({ x, y, s, rot }: DressingProp) {
-  const size = DECAL_SIZE * (s || 1);
+  const size = DECAL.size * (s || 1);
   return laidFlat(new PlaneGeometry(size, size).rotateZ(rot), x, y);
 }
 

@@ -2,8 +2,8 @@
 import { clamp } from '../../../../game/core/numbers';
 import { own } from '../../../../game/core/own';
 import type { ArenaObstacle, DuelState } from '../../../../game/sim';
-import { type MapTable, obstacleSpritePath } from '../looks';
-import type { ModePropsKind } from '../mode-props/kinds';
+import { type MapTable, obstacleSpritePath, type SceneryLook, themeLook } from '../../looks';
+import type { ModePropsKind } from '../../scenery/mode-kinds';
 import { positionHash } from './fitting';
 
 type Zones = Pick<DuelState, 'W' | 'elemZones'>;
@@ -162,6 +162,11 @@ export function obstacleSprite(mode: Mode, obstacle: ArenaObstacle, zones: Zones
 
 export function dressingTheme(mode: Mode, zones: Zones, x: number, mapTheme: string): string {
   return mode === 'mutation' ? 'void' : (own(ELEMENT_THEMES, elementAt(mode, zones, x)) ?? mapTheme);
+}
+
+/** In the element war and the mutation, what grows and blocks follows the zone rather than the map. */
+export function zoneLook(mode: Mode, zones: Zones, x: number): SceneryLook | undefined {
+  return themeLook(dressingTheme(mode, zones, x, ''));
 }
 
 export function obstacleProcKind(

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import type { ObstacleKind } from '../../../../game/sim';
-import type { ModePropsKind } from '../mode-props/kinds';
+import type { ModePropsKind } from '../../scenery/mode-kinds';
 import { mapIdHash, thicketLod } from './fitting';
 import { obstacleProcKind, obstacleSprite, ruinPropKey } from './obstacle-art';
 

@@ -7,11 +7,12 @@ import {
   type DuelOptions,
   type DuelState,
 } from '../../../../game/sim';
+import type { MatchModeId } from '../../../../game/wire/match-modes';
 import { rectangleOutline } from '../../../kit3d/geometry';
 import type { QualityTier } from '../../../kit3d/quality/tiers';
+import { arenaLook } from '../../looks';
+import { modePropsKind } from '../../scenery/mode-kinds';
 import { ArenaBuilder } from '../arena-builder';
-import { arenaLook } from '../looks';
-import { modePropsKind } from '../mode-props/kinds';
 
 const PLAYERS = [0, 1].map((team) => ({ sp: 'blazelion' as const, lvl: 1, team }));
 
@@ -32,7 +33,7 @@ export function squareWall(x: number, y: number, half = 60): ArenaObstacle {
 export function arenaOf(
   state: DuelState,
   mapId = 'passes',
-  mode = 'showdown',
+  mode: MatchModeId = 'showdown',
   tier: QualityTier = 'low',
 ): ArenaBuilder {
   return new ArenaBuilder(new Scene(), state, arenaLook(mapId), mapId, tier, modePropsKind(state, mode));

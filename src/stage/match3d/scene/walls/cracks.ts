@@ -3,8 +3,8 @@ import { type BufferGeometry, type CanvasTexture, PlaneGeometry } from 'three';
 import { TAU } from '../../../../game/core/numbers';
 import { randomStream } from '../../../../game/core/rng';
 import { type GroundPoint, mergeAll, pointAround, pointBetween, type Random } from '../../../kit3d/geometry';
-import { laidFlat } from '../sprites';
-import { paintedTexture } from '../textures';
+import { laidFlat } from '../../scenery/sprites';
+import { paintedTexture } from '../../scenery/textures';
 
 const SIZE = 256;
 const STEPS = 6;

@@ -4,14 +4,16 @@ import { randomStream } from '../../../../game/core/rng';
 import type { ArenaObstacle } from '../../../../game/sim';
 import type { Outline } from '../../../kit3d/geometry';
 import type { KitMap } from '../../dressing';
-import { WALL_COLOR_OVERRIDE } from '../looks';
+import { WALL_COLOR_OVERRIDE } from '../../looks';
 import type { ArenaSite } from '../site';
-import { buildClassicWall, buildPondRim, contactShadows, type GateView, makeGate } from './classic-walls';
-import { buildDuelCovers } from './duel-covers';
-import { buildFormationWall, buildPondBank } from './formation-walls';
-import { buildKitWalls } from './kit-walls';
+import { buildClassicWall, buildPondRim } from './classic-walls';
+import { buildFormationWall, buildPondBank, type FormationWall } from './formation-walls';
+import { type GateView, makeGate } from './gates';
+import { contactShadows } from './ground-bands';
+import { crownWithKit, kitOf } from './kit-walls';
 import { type WallMaterialMaker, winterTint } from './materials';
 import { heistPoly, isBorderWall, outlineOf } from './outlines';
+import { buildRoundCovers } from './round-covers';
 
 export interface BuiltWalls {
   gates: GateView[];
@@ -24,16 +26,16 @@ const CLASSIC_SEED = 11;
 
 export function buildWalls(site: ArenaSite, wallMaterial: WallMaterialMaker): BuiltWalls {
   const { state, style } = site;
-  const kit = buildKitWalls(site);
-  const built: BuiltWalls = { gates: [], covered: new Set(buildDuelCovers(site)), kit: kit?.layers };
+  const built: BuiltWalls = { gates: [], covered: new Set(buildRoundCovers(site)) };
+  const kit = kitOf(site);
   const onPonds = new Set(site.pondWalls.values());
   const rng = randomStream(CLASSIC_SEED);
   const tint = own(WALL_COLOR_OVERRIDE, site.mapId);
+  const plinths: FormationWall[] = [];
   const shadowed: Outline[] = [];
 
   state.arena.obstacles.forEach((obstacle, index) => {
     const poly = outlineOf(obstacle);
-    if (kit?.drawn.has(index)) return;
     if (!poly) {
       const footprint = state.rules?.heist && heistPoly(obstacle);
       if (!style || !footprint) return;
@@ -42,17 +44,19 @@ export function buildWalls(site: ArenaSite, wallMaterial: WallMaterialMaker): Bu
     } else if (onPonds.has(index)) {
       if (style) buildPondBank(site, poly, index, style);
       else buildPondRim(site, poly, wallMaterial());
-    } else if (style && obstacle.gate === undefined && !isBorderWall(poly, state)) {
-      shadowed.push(
-        buildFormationWall(site, { poly, index, style, suffix: tint === undefined ? '' : '#tint', tint })
-          .poly,
-      );
+    } else if (obstacle.gate !== undefined) {
+      const { stone } = site.scenery;
+      const wall = buildFormationWall(site, { poly, index, style: stone, gate: stone });
+      built.gates.push(makeGate(site, wall, obstacle, index, obstacle.gate));
+    } else if (style) {
+      const bare = kit !== undefined && !isBorderWall(poly, state);
+      const wall = buildFormationWall(site, { poly, index, style, tint, bare });
+      if (bare) plinths.push(wall);
+      shadowed.push(poly);
     } else {
-      const wall = buildClassicWall(site, poly, winterTint(site, wallMaterial()), rng);
-      if (obstacle.gate === undefined) shadowed.push(poly);
-      else built.gates.push(makeGate(site, wall, obstacle, index, obstacle.gate));
+      shadowed.push(buildClassicWall(site, poly, winterTint(site, wallMaterial()), rng).poly);
     }
   });
-  if (shadowed.length > 0) site.group.add(...contactShadows(shadowed));
-  return built;
+  if (shadowed.length > 0) site.group.add(contactShadows(shadowed));
+  return { ...built, kit: kit && crownWithKit(site, kit, plinths) };
 }

@@ -1,8 +1,9 @@
 // The material of built walls, and the snow that every wall-like material takes on in winter.
+
 import { Color, type Material, MeshStandardMaterial, Vector2 } from 'three';
-import { flagOn } from '../../../kit3d/switches';
-import { arenaGrade, SNOW_TINT, WALL_MATERIALS, wallTint } from '../looks';
-import { glslFloat, patchMaterial } from '../shader-patch';
+import { funFlags } from '../../../../game/core/flags';
+import { glslFloat, patchInWorld } from '../../../kit3d/shading/world-patch';
+import { arenaGrade, SNOW_TINT, WALL_MATERIALS, wallTint } from '../../looks';
 import type { ArenaSite } from '../site';
 
 /** Makes a new material each time, since every wall fades alone. */
@@ -45,7 +46,7 @@ export function wallMaterialMaker(
       normalScale: new Vector2(relief, relief),
       emissive: new Color(row?.emisCol ?? 0).multiplyScalar(row?.emis ?? 0),
     });
-    return patchMaterial(material, {
+    return patchInWorld(material, {
       key: 'wall',
       uniforms,
       head: 'uniform vec3 uAverage;\nuniform float uFlat;\nuniform vec2 uWallGrade;',
@@ -58,8 +59,8 @@ export function wallMaterialMaker(
 export function winterTint<Tinted extends Material>({ winter, mapId }: ArenaSite, material: Tinted): Tinted {
   if (!(winter || mapId === 'santa') || material.userData.rockSnow) return material;
   material.userData.rockSnow = true;
-  const frosted = flagOn('rockFinish3d');
-  return patchMaterial(material, {
+  const frosted = funFlags.on('rockFinish3d');
+  return patchInWorld(material, {
     key: frosted ? '|frost|snow' : '|snow',
     after: { normal_fragment_maps: (frosted ? FROST : '') + SNOW },
   });

@@ -26,7 +26,7 @@ export function smoothedOutline(poly: Outline): Outline {
   return simplifyPoly(chaikin(resamplePoly(poly, 52), 2));
 }
 
-/** Walls at the arena's edge and very large ones stay classic walls, even among formations. */
+/** Walls at the arena's edge and very large ones are part of the land rather than of the field. */
 export function isBorderWall(poly: Outline, { W, H }: Pick<World, 'W' | 'H'>): boolean {
   const box = boundsOf(poly);
   const toEdge = Math.min(box.minX, box.minY, W - box.maxX, H - box.maxY);
@@ -47,12 +47,12 @@ export function isRoundCover({ poly, hw, r, kind }: ArenaObstacle): boolean {
 }
 
 /** A wobbly ring that stands in for a round cover. */
-export function roundObstaclePoly(obstacle: ArenaObstacle, points = ROUND_POINTS, scale = 1): Outline {
+export function roundObstaclePoly(obstacle: ArenaObstacle): Outline {
   const turn = obstacle.rot ?? 0;
-  return Array.from({ length: points }, (_, index) => {
-    const angle = (TAU * index) / points;
+  return Array.from({ length: ROUND_POINTS }, (_, index) => {
+    const angle = (TAU * index) / ROUND_POINTS;
     const wobble = 1.12 + 0.1 * Math.sin(3 * angle + turn) + 0.05 * Math.sin(5 * angle + 2 * turn);
-    return pointAround(obstacle, angle, obstacle.r * wobble * scale);
+    return pointAround(obstacle, angle, obstacle.r * wobble);
   });
 }
 

@@ -1,7 +1,7 @@
 // Walls that hide the player's fighter turn see-through, and come back shortly after the line of sight is clear.
 import { type Material, type Mesh, type Object3D, Vector3 } from 'three';
 import type { Outline } from '../../../kit3d/geometry';
-import { type Occluder, segmentHitsOccluder } from '../sight';
+import { type Occluder, segmentHitsOccluder } from '../../scenery/sight';
 
 export interface WallRecord {
   mesh: Mesh;

@@ -10,7 +10,7 @@ import {
 import { RoundedBoxGeometry } from 'three/addons/geometries/RoundedBoxGeometry.js';
 import type { ArenaObstacle } from '../../../../game/sim';
 import { bakePiece, type FormationPart, hexColor, mergeAll } from '../../../kit3d/geometry';
-import { SolidMesh } from '../culling';
+import { SolidMesh } from '../../scenery/culling';
 
 /** The obstacle radius that the model is drawn for. */
 export const SUPPLY_CRATE_RADIUS = 32;

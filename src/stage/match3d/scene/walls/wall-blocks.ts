@@ -21,12 +21,12 @@ import {
   rectangleOutline,
   scalePoly,
 } from '../../../kit3d/geometry';
-import { SolidMesh } from '../culling';
+import { SolidMesh } from '../../scenery/culling';
+import { makeOccluder } from '../../scenery/sight';
+import { markMaterial, markMesh } from '../../scenery/sprites';
 import type { Motes } from '../motion/motes';
 import { positionHash } from '../props/fitting';
-import { makeOccluder } from '../sight';
 import type { ArenaSite } from '../site';
-import { markMaterial, markMesh } from '../sprites';
 import { crackQuads, crackTexture } from './cracks';
 import type { WallMaterialMaker } from './materials';
 import { outlineOf } from './outlines';

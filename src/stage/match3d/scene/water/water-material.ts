@@ -1,7 +1,8 @@
 // Animated water with caustics, shore foam and the fighters' ripples; or a molten pool.
 import { Color, DoubleSide, ShaderMaterial, Vector2 } from 'three';
 import { centroid, NOISE_GLSL, type Outline, outerRadius } from '../../../kit3d/geometry';
-import { type ArenaSite, WATCHED_FIGHTERS } from '../site';
+import { WATCHED_FIGHTERS } from '../../scenery/site';
+import type { ArenaSite } from '../site';
 
 export interface WaterOptions {
   /** The geometry carries the shore distance `aEdge`. */

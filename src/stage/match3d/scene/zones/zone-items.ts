@@ -1,8 +1,14 @@
 // Reads what the zone layer draws in one frame out of a match state, live or in snapshot form.
+
+import type { SpeciesId } from '../../../../game/rules/creatures';
 import type { DuelEffect, EffectRow, Minion, ZoneEffect } from '../../../../game/sim';
+import { distanceBetween } from '../../../kit3d/geometry/polygons';
 import type { QualityTier } from '../../../kit3d/quality/tiers';
 
-/** The most of each thing that a tier draws. `billboards`: minions are flat cards. */
+/**
+ * The most of each thing that a tier draws. Every minion is drawn: `minions` is how many get a model, and the others
+ * are blobs, or with `billboards` flat cards.
+ */
 export const ZONE_TIER_CAPS = {
   high: {
     markers: 12,
@@ -36,7 +42,7 @@ export interface ZoneFighter {
   readonly team?: number | string | null;
   readonly alive?: boolean;
   readonly type?: string;
-  readonly sp?: string;
+  readonly sp?: SpeciesId;
 }
 
 /** With `fx` it is read as a snapshot; otherwise from `effects` and `minions`. */
@@ -100,7 +106,7 @@ export interface DrawnMinion extends ZoneDisc {
   readonly own: boolean;
   /** The owner's index and species. */
   readonly o: number;
-  readonly sp: string | undefined;
+  readonly sp: SpeciesId | undefined;
 }
 
 export interface ZoneItems {
@@ -114,7 +120,7 @@ export interface ZoneItems {
   swirls: ZoneSwirl[];
 }
 
-const MOST_MINIONS_READ = 99;
+export const MOST_MINIONS_READ = 99;
 
 export function collectZoneItems(state: ZoneSource, tier: QualityTier, heroIdx: number): ZoneItems {
   const caps = ZONE_TIER_CAPS[tier];
@@ -122,8 +128,8 @@ export function collectZoneItems(state: ZoneSource, tier: QualityTier, heroIdx: 
   const isOwn = (idx: number): boolean => teamOf(idx) === teamOf(heroIdx);
   const minions = minionsOf(state, isOwn).sort((a, b) => a.id - b.id);
   const items: ZoneItems = {
-    minions: minions.filter(({ kind }) => kind !== 'post').slice(0, caps.minions),
-    posts: minions.filter(({ kind }) => kind === 'post').slice(0, caps.posts),
+    minions: minions.filter(({ kind }) => kind !== 'post'),
+    posts: nearest(minions.filter(({ kind }) => kind === 'post'), state.fighters[heroIdx], caps.posts),
     ropes: ropesOf(state, caps.ropes),
     markers: [],
     portals: [],
@@ -136,6 +142,11 @@ export function collectZoneItems(state: ZoneSource, tier: QualityTier, heroIdx: 
   items.portals.splice(caps.portals);
   items.swirls.splice(caps.swirls);
   return items;
+}
+
+function nearest<Item extends Placed>(items: Item[], hero: ZoneFighter | undefined, most: number): Item[] {
+  if (hero && items.length > most) items.sort((a, b) => distanceBetween(a, hero) - distanceBetween(b, hero));
+  return items.slice(0, most);
 }
 
 function zonesOf({ fx, effects = [] }: ZoneSource): ZoneRow[] {

@@ -17,7 +17,7 @@ const fighters = [0, 1, 2].map((team) => ({
   y: 0,
   team,
   alive: team < 2,
-  sp: 'voltstag',
+  sp: 'voltstag' as const,
   type: 'storm',
 }));
 

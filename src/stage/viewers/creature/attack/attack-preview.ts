@@ -1,15 +1,16 @@
 // Plays one attack of the shown creature against a dummy, in slow motion, with the real simulation and effects.
+
 import { type Camera, type Scene, Vector3 } from 'three';
+import { funFlags } from '../../../../game/core/flags';
 import { smoothstep } from '../../../../game/core/numbers';
 import { own } from '../../../../game/core/own';
 import { typeMult } from '../../../../game/rules/combat';
-import { PROJ_SHAPES } from '../../../../game/rules/creatures';
+import { PROJ_SHAPES, type SpeciesId } from '../../../../game/rules/creatures';
 import { type DuelEvent, type DuelState, FIXED_DT } from '../../../../game/sim';
 import { isCompiled, ShaderCompileGate } from '../../../kit3d/compile-gate';
 import { type CueCommand, type CueState, cueState } from '../../../kit3d/cues/cue-command';
 import { matchCues } from '../../../kit3d/cues/match-cues';
 import { warmTextures } from '../../../kit3d/models/warm-textures';
-import { flagOn } from '../../../kit3d/switches';
 import type { PreviewKind } from '../../protocol/framing';
 import type { CreatureView, Exhibit } from '../view';
 import { PreviewCameras } from './cameras';
@@ -52,7 +53,7 @@ export class AtkPreview {
   private readonly effects = new EffectsScene(
     Math.min(innerWidth, innerHeight) < HIGH_TIER_FROM_PIXELS ? 'medium' : 'high',
   );
-  private readonly compileGate = flagOn('noHitch3d') ? new ShaderCompileGate() : null;
+  private readonly compileGate = funFlags.on('noHitch3d') ? new ShaderCompileGate() : null;
 
   constructor(private readonly view: CreatureView) {}
 
@@ -135,7 +136,7 @@ export class AtkPreview {
       S: state,
       st: cues,
       typeMult,
-      shapeOf: (sp: string) => own(PROJ_SHAPES, sp),
+      shapeOf: (sp: SpeciesId) => own(PROJ_SHAPES, sp),
       foeCry: false,
     };
     const heard = matchCues(event, context).flatMap(withoutPlace);

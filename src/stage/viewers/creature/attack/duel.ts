@@ -1,4 +1,6 @@
 // The private duel of an attack preview: the creature, its dummies, and what is pressed when.
+
+import type { SpeciesId } from '../../../../game/rules/creatures';
 import { blankInput, createDuel, type DuelInput, type DuelState, FIXED_DT, step } from '../../../../game/sim';
 import type { PreviewKind } from '../../protocol/framing';
 
@@ -9,7 +11,7 @@ export interface Offset {
 }
 
 export interface Attack {
-  readonly sp: string;
+  readonly sp: SpeciesId;
   readonly stage: number;
   readonly kind: PreviewKind;
 }
@@ -39,7 +41,7 @@ export function ticksOf(seconds: number): number {
 
 export function buildPreviewDuel({ sp, stage, kind, dist, extras, bounce }: Setup): DuelState {
   const places = [{ dx: dist, dy: bounce ? BOUNCE_DUMMY_Y : 0 }, ...extras];
-  const dummy = { sp: sp === 'stonegolem' ? 'blazelion' : 'stonegolem', lvl: 1, stage: 0 };
+  const dummy = { sp: sp === 'stonegolem' ? 'blazelion' : 'stonegolem', lvl: 1, stage: 0 } as const;
   const state = createDuel({
     seed: `atkprev:${sp}:${stage}:${kind}:0`,
     mapId: 'coliseum',

@@ -11,7 +11,7 @@ import {
 } from 'three';
 import { TAU } from '../../../../game/core/numbers';
 import type { ArenaObstacle } from '../../../../game/sim';
-import { blankPen, colorTexture } from '../canvas-texture';
+import { blankPen, colorTexture } from '../../runtime/canvas-texture';
 
 const COLORS = { wood: '#8a6238', straw: '#cfa85a', rings: ['#f4efe2', '#d8412f'] };
 const TARGET = { pixels: 128, rings: 5, outer: 62, step: 12.5 };

@@ -1,8 +1,7 @@
 // Plays an attack once, unseen, to find a distance at which it lands and to learn how far and how long it reaches.
 import { attempt } from '../../../../game/core/report';
 import { type DuelState, FIXED_DT } from '../../../../game/sim';
-import { hasModel, modelHeight } from '../../../kit3d/models/catalog';
-import { displaySize, modelScaleFor } from '../../../kit3d/models/tuning';
+import { bodySize } from '../../../kit3d/models/body-size';
 import { whenIdle } from '../../../kit3d/models/warm-textures';
 import {
   type Attack,
@@ -100,8 +99,7 @@ export function planPreview(attack: Attack, pressAt = PRESS_AT): PreviewPlan {
 function castOf(probe: Setup): Cast {
   const { sp, stage } = probe;
   const [{ r, range, mechanic }, dummy] = buildPreviewDuel(probe).fighters;
-  const size = displaySize(sp, stage, r, true);
-  const matchH = hasModel(sp) ? modelHeight(sp, stage) * modelScaleFor(sp, size) : 0.9 * size;
+  const matchH = bodySize(sp, stage).height;
   return { r, range, mechanic: mechanic ?? '', dummyR: dummy.r, matchH };
 }
 

@@ -1,7 +1,7 @@
 // The viewer's side of an attack preview. The simulation and the effects are fetched only when one is asked for.
+import { funFlags } from '../../../../game/core/flags';
 import { messageOf, report } from '../../../../game/core/report';
 import { whenIdle } from '../../../kit3d/models/warm-textures';
-import { flagOn } from '../../../kit3d/switches';
 import type { PreviewKind } from '../../protocol/framing';
 import { type CreatureView, isRunning } from '../view';
 
@@ -39,7 +39,7 @@ export function cancelPreview(view: CreatureView): void {
 }
 
 export function planPreviewsAhead({ query, exhibit }: CreatureView): void {
-  if (query.mode !== 'podium' || !exhibit || !flagOn('noHitch3d')) return;
+  if (query.mode !== 'podium' || !exhibit || !funFlags.on('noHitch3d')) return;
   const plan = (): void => {
     import('./plan')
       .then(({ prePlan }) => prePlan(exhibit.figure.form))

@@ -1,7 +1,7 @@
 // The full-screen showcase: an orbit camera around a creature that is two units tall, over a glowing disc.
 import { CircleGeometry, Group, MathUtils, Mesh, MeshBasicMaterial, RingGeometry, type Texture } from 'three';
 import { clamp } from '../../../../game/core/numbers';
-import { blankPen, colorTexture } from '../canvas-texture';
+import { blankPen, colorTexture } from '../../runtime/canvas-texture';
 import type { Figure } from '../figure';
 import type { IdleLife } from '../idle-life';
 import type { CreatureView, Framing } from '../view';

@@ -1,9 +1,10 @@
 // The podium's cobbles and bricks. They are seeded, so the podium is the same on every visit.
-import { NoColorSpace, RepeatWrapping, type Texture } from 'three';
-import { TAU } from '../../../../game/core/numbers';
-import { blankPen, colorTexture } from '../canvas-texture';
 
-type Random = () => number;
+import { NoColorSpace, RepeatWrapping, type Texture } from 'three';
+import type { Random } from '../../../../game/core/chance';
+import { TAU } from '../../../../game/core/numbers';
+import { congruentialStream } from '../../../../game/core/rng';
+import { blankPen, colorTexture } from '../../runtime/canvas-texture';
 
 const TOP = {
   size: 1024,
@@ -17,7 +18,7 @@ const TOP = {
 const WALL = { width: 512, height: 256, mortar: '#231e1a', rows: 3, brick: 64, joint: 2, repeats: 3 };
 
 export function stoneTopTextures(): { map: Texture; bumpMap: Texture } {
-  const random = lcgRandom(7);
+  const random = congruentialStream(7);
   const colors = filledPen(TOP.size, TOP.size, TOP.mortar);
   const heights = filledPen(TOP.size, TOP.size, '#000');
   for (let ring = 0; ring < TOP.rings; ring++) {
@@ -41,7 +42,7 @@ export function stoneTopTextures(): { map: Texture; bumpMap: Texture } {
 
 export function brickTexture(): Texture {
   const { width, height, rows, brick, joint } = WALL;
-  const random = lcgRandom(11);
+  const random = congruentialStream(11);
   const pen = filledPen(width, height, WALL.mortar);
   const rowHeight = height / rows;
   for (let row = 0; row < rows; row++) {
@@ -85,12 +86,4 @@ function filledPen(width: number, height: number, color: string): CanvasRenderin
 function stoneShade(random: Random, usualLightness: number): string {
   const lightness = usualLightness + (random() - 0.5) * 0.12;
   return `hsl(${28 + random() * 10}, ${14 + random() * 10}%, ${Math.round(lightness * 100)}%)`;
-}
-
-function lcgRandom(seed: number): Random {
-  let state = seed;
-  return () => {
-    state = (Math.imul(state, 1664525) + 1013904223) >>> 0;
-    return state / 2 ** 32;
-  };
 }

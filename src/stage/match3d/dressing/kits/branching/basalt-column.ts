@@ -1,7 +1,8 @@
 // A six-sided basalt column with notched joints, a glowing foot and maybe a glowing seam up one edge.
 import { type Color, Vector3 } from 'three';
+import { sineHash } from '../../../../../game/core/noise';
 import { clamp01, smoothstep } from '../../../../../game/core/numbers';
-import { colorMix, hash2, shaded, vnoise3 } from '../../../../kit3d/geometry';
+import { colorMix, shaded, vnoise3 } from '../../../../kit3d/geometry';
 import { type Level, times } from '../shaping';
 import type { Corner, Facets } from './facets';
 
@@ -64,7 +65,7 @@ export function column(level: Level, facets: Facets, form: ColumnForm): void {
   const axis = new Vector3(x, height / 2, z);
   for (let ring = 0; ring < rings.length - 1; ring++) {
     for (let side = 0; side < SIDES; side++) {
-      const shade = 0.88 + 0.24 * hash2(0.1 * x + side, 0.1 * z + ring);
+      const shade = 0.88 + 0.24 * sineHash(0.1 * x + side, 0.1 * z + ring);
       const at = (up: number, over: number): Corner => {
         const corner = corners[ring + up][(side + over) % SIDES];
         return { ...corner, color: shaded(corner.color, shade) };
@@ -77,7 +78,7 @@ export function column(level: Level, facets: Facets, form: ColumnForm): void {
   const apex = new Vector3(x, height + (form.spike ?? level.between(1, 3.5)), z).add(lean);
   const capTone = colorMix(shaded(tone, 1.12), BASALT.ash, 0.12 + 0.2 * vnoise3(0.1 * x, 1, 0.1 * z));
   corners[rings.length - 1].forEach(({ at }, side, top) => {
-    const color = shaded(capTone, 0.94 + 0.12 * hash2(side, x));
+    const color = shaded(capTone, 0.94 + 0.12 * sineHash(side, x));
     facets.tri(
       { at, color },
       { at: top[(side + 1) % SIDES].at, color },

@@ -2,7 +2,7 @@
 import { CatmullRomCurve3, ConeGeometry, CylinderGeometry, Vector3 } from 'three';
 import { smoothstep } from '../../../../../game/core/numbers';
 import { type ColorRule, colorMix, deform, type Random, vnoise3 } from '../../../../kit3d/geometry';
-import type { Triple } from '../../../scene/looks';
+import type { Triple } from '../../../looks';
 import { squat, TURN, times, xf } from '../shaping';
 import type { DressingKit } from '../types';
 import { type Recipe, radial, type Sketch, type SketchRow, sketchPieces } from './sketch';

@@ -9,7 +9,7 @@ import {
   type Random,
   vnoise3,
 } from '../../../../kit3d/geometry';
-import type { Triple } from '../../../scene/looks';
+import type { Triple } from '../../../looks';
 import { finish, type Level, polar, ringOf, skin, times, xf } from '../shaping';
 import type { DressingKit } from '../types';
 import { bakeAO, type GlowRow, glowPieces, type Part, row } from './glow-piece';

@@ -2,7 +2,7 @@
 import { IcosahedronGeometry } from 'three';
 import { smoothstep } from '../../../../../game/core/numbers';
 import { type ColorRule, colorMix, deform, noiseAt, type Random, vnoise3 } from '../../../../kit3d/geometry';
-import type { Triple } from '../../../scene/looks';
+import type { Triple } from '../../../looks';
 import { finish, xf } from '../shaping';
 import type { DressingKit } from '../types';
 import { bakeAO, type GlowRow, glowPieces, type Part, row } from './glow-piece';

@@ -10,7 +10,7 @@ import {
   shaded,
   vnoise3,
 } from '../../../../kit3d/geometry';
-import type { Triple } from '../../../scene/looks';
+import type { Triple } from '../../../looks';
 import { finish, type Level, polar, ringOf, skin, squat, times, xf } from '../shaping';
 import { bakeAO } from './glow-piece';
 

@@ -46,6 +46,6 @@ export const DEFAULT_RECIPE: CastRecipe = {
 };
 export const DEFAULT_BURST = [step(shock, { pulses: 2 }), step(rays, { count: 8 })];
 
-export function recipeOf(species: string | undefined): CastRecipe | undefined {
+export function recipeOf(species: SpeciesId | undefined): CastRecipe | undefined {
   return (superRecipeSwitch.on ? own(SUPER_RECIPES_2, species) : undefined) ?? own(SUPER_RECIPES, species);
 }

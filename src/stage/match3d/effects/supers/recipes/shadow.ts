@@ -20,6 +20,15 @@ import {
 import { type RecipeTable, step } from '../types';
 import { FAN_OF_THREE } from './fans';
 
+const GALE_ARMS = {
+  seconds: 1.3,
+  arms: 4,
+  turns: 1.6,
+  fromShare: 0.25,
+  inward: true,
+  sprite: 'slash_02',
+} as const;
+
 export const CLASSIC_SHADOW = {
   emberveil: {
     kit: 'ghost',
@@ -134,16 +143,18 @@ export const CLASSIC_SHADOW = {
       step(sparkles, { color: 'accent' }, 0.2),
     ],
   },
+  // A cold gale that winds into one small eye, so that it is not taken for voidwyrm's rift.
   voidgale: {
-    kit: 'shadow',
+    kit: 'frost',
     reach: 175,
     opener: 80,
     anchor: 'ahead',
     distance: 160,
     cast: [
-      step(rift, { seconds: 1.5, spin: -5 }),
-      step(shock, { pulses: 4, reachShare: 1, gap: 0.2, color: 'accent' }),
-      step(sparkles, { count: 26, sprite: 'twirl_02', endColor: 'accent' }, 0.3),
+      step(rift, { seconds: 1.5, reach: 70, spin: -7 }),
+      step(whirl, { ...GALE_ARMS, color: 'dark', size: 84, shines: false }),
+      step(whirl, { ...GALE_ARMS, color: 'hot', endColor: 'mid', size: 52 }),
+      step(shock, { pulses: 1, reachShare: 1 }),
     ],
   },
   gravemoth: {

@@ -1,8 +1,8 @@
 // The garden: dark clipped hedges in bloom, in brick planters that part them from the lawn.
 import { IcosahedronGeometry } from 'three';
 import { type ColorRule, colorMix, type GroundPoint, noiseAt } from '../../../../kit3d/geometry';
+import type { ShapeBuilder, Workbench } from '../../../scenery/stonework/workbench';
 import { footprintOf } from '../footprint';
-import type { ShapeBuilder, Workbench } from '../workbench';
 import { FOOT_HEIGHT, layBlock, layFoot, layInlay, panel, polygon, type Stone, star } from './masonry';
 
 const FOOT = 0x2a1820;

@@ -10,9 +10,9 @@ import {
   rectangleOutline,
   shaded,
 } from '../../../../kit3d/geometry';
+import { chamfered } from '../../../scenery/stonework/slab-outlines';
+import type { Workbench } from '../../../scenery/stonework/workbench';
 import type { Footprint } from '../footprint';
-import { chamfered } from '../slab-outlines';
-import type { Workbench } from '../workbench';
 
 export interface Stone {
   top: number;

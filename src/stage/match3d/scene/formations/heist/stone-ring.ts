@@ -1,8 +1,8 @@
 // The ring: blue standing stones with glowing runes, and the stepped plaza in their middle.
 import { TAU } from '../../../../../game/core/numbers';
 import { type GroundPoint, type Outline, pointAround } from '../../../../kit3d/geometry';
+import type { ShapeBuilder, Workbench } from '../../../scenery/stonework/workbench';
 import { type Footprint, footprintOf } from '../footprint';
-import type { ShapeBuilder, Workbench } from '../workbench';
 import {
   FOOT_HEIGHT,
   layBlock,

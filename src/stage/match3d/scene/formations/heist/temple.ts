@@ -1,8 +1,8 @@
 // The temple: teal walls under ivory coping with terracotta and gold inlay, which stand out on its sandy floor.
 import { own } from '../../../../../game/core/own';
 import type { Outline } from '../../../../kit3d/geometry';
+import type { ShapeBuilder, Workbench } from '../../../scenery/stonework/workbench';
 import { type Footprint, footprintOf } from '../footprint';
-import type { ShapeBuilder, Workbench } from '../workbench';
 import {
   FOOT_HEIGHT,
   layBlock,

@@ -10,7 +10,6 @@ import {
 import { mergeGeometries } from 'three/addons/utils/BufferGeometryUtils.js';
 import { zoneElementColor } from '../../../../kit3d/element-colors';
 import { floorSquare } from '../../../../kit3d/floor-square';
-import { colorblindOn } from '../../../../kit3d/switches';
 import {
   Instances,
   placed,
@@ -19,7 +18,8 @@ import {
   type ZoneClock,
   type ZoneShader,
   zoneMaterial,
-} from '../instances';
+} from '../../../../kit3d/instances';
+import { colorblindOn } from '../../../../kit3d/switches';
 import { ZONE_TIER_CAPS, type ZoneMarker } from '../zone-items';
 
 const NOTHING_FALLS = ['', 'mine', 'mark'];

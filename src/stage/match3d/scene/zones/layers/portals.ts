@@ -9,7 +9,7 @@ import {
   type ZoneClock,
   type ZoneShader,
   zoneMaterial,
-} from '../instances';
+} from '../../../../kit3d/instances';
 import { ZONE_TIER_CAPS, type ZoneDisc } from '../zone-items';
 
 export class PortalLayer {

@@ -2,7 +2,14 @@
 import { CylinderGeometry, Matrix4, Quaternion, Vector3 } from 'three';
 import { lerp } from '../../../../../game/core/numbers';
 import { zoneElementColor } from '../../../../kit3d/element-colors';
-import { Instances, RENDER_ORDER, ZONE_Y, type ZoneClock, type ZoneShader, zoneMaterial } from '../instances';
+import {
+  Instances,
+  RENDER_ORDER,
+  ZONE_Y,
+  type ZoneClock,
+  type ZoneShader,
+  zoneMaterial,
+} from '../../../../kit3d/instances';
 import { ZONE_TIER_CAPS, type ZoneRope } from '../zone-items';
 
 const THICKNESS = 5.5;

@@ -10,7 +10,7 @@ import {
   type ZoneClock,
   type ZoneShader,
   zoneMaterial,
-} from '../instances';
+} from '../../../../kit3d/instances';
 import type { ZoneStrip, ZoneSwirl } from '../zone-items';
 
 const CAPACITY = 8;

@@ -1,7 +1,7 @@
 // The shape and shaders of rock posts and energy fences.
 import { BufferGeometry, Vector3 } from 'three';
 import { TAU } from '../../../../../game/core/numbers';
-import { hash01, type ZoneShader } from '../instances';
+import { hash01, type ZoneShader } from '../../../../kit3d/instances';
 
 const SIDES = 7;
 const RING_HEIGHTS = [-0.5, -0.4, -0.05, 0.3, 0.46, 0.5];

@@ -9,11 +9,19 @@ import {
   SkinnedMesh,
 } from 'three';
 import { zoneElementColor } from '../../../../kit3d/element-colors';
+import {
+  Births,
+  Instances,
+  placed,
+  RENDER_ORDER,
+  ZONE_Y,
+  type ZoneClock,
+  zoneMaterial,
+} from '../../../../kit3d/instances';
 import { loadGlb } from '../../../../kit3d/models/model-loader';
 import { meshesIn } from '../../../../kit3d/models/resources';
 import type { QualityTier } from '../../../../kit3d/quality/tiers';
 import { posts3dOn } from '../../../../kit3d/switches';
-import { Births, Instances, placed, RENDER_ORDER, ZONE_Y, type ZoneClock, zoneMaterial } from '../instances';
 import { type MinionVariant, minionTint, minionVariant } from '../minions/kinds';
 import { type MinionLoader, requestMinionTemplate, retainMinionTemplates } from '../minions/templates';
 import { type DrawnMinion, ZONE_TIER_CAPS, type ZoneFence } from '../zone-items';

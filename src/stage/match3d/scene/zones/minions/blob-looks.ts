@@ -1,7 +1,7 @@
 // Minions without a model: five cartoon bodies of stretched spheres in one geometry, and the low tier's flat card.
 // An instance shows its own body by collapsing the vertices of the other four.
 import { BufferGeometry, Float32BufferAttribute, IcosahedronGeometry, Vector3 } from 'three';
-import type { ZoneShader } from '../instances';
+import type { ZoneShader } from '../../../../kit3d/instances';
 
 export const BLOB_FAMILIES = { cub: 0, crow: 1, shroom: 2, totem: 3, ghost: 4 } as const;
 const TAGS = { body: 0, eye: 1, spot: 2, wing: 3, skirt: 4, tail: 5, accessory: 6, bone: 7 } as const;
@@ -127,8 +127,9 @@ export const CARD_SHADER: ZoneShader = {
   fragment: /* glsl */ `
     vec2 q = vLocal.xy * 2.0;
     float r = length(q);
-    vec3 color = vTint * (1.05 - 0.35 * q.y + 0.6 * smoothstep(0.55, 1.0, r));
-    color = mix(color, vec3(1.0, 0.97, 0.88), smoothstep(0.8, 0.9, r));
-    color = mix(color, vec3(1.0, 0.97, 0.85), fade(0.05, 0.12, length(vec2(abs(q.x) - 0.3, q.y - 0.15))));
-    gl_FragColor = vec4(color, 0.88 * fade(0.9, 1.0, r));`,
+    vec3 color = mix(vTint * 0.6, vTint * 1.1 + 0.2, fade(0.3, 0.9, length(q - vec2(-0.15, 0.3))));
+    vec2 eye = vec2(abs(q.x) - 0.3, 0.8 * q.y - 0.08);
+    color = mix(color, vec3(1.0), fade(0.19, 0.23, length(eye)));
+    float ink = max(smoothstep(0.84, 0.88, r), fade(0.1, 0.13, length(eye + vec2(0.04, 0.02))));
+    gl_FragColor = vec4(mix(color, vec3(0.01), ink), fade(0.96, 1.0, r));`,
 };

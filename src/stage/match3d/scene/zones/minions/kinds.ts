@@ -44,18 +44,18 @@ export interface MinionVariant {
 export const MINION_KINDS = {
   cub: {
     file: 'cub.glb',
-    h: 2.4,
+    h: 3.9,
     tintByType: true,
     clips: ['idle', 'walk', 'attack'],
     strides: { walk: 40, run: 128 },
   },
-  herd: { file: 'herd.glb', h: 2.3, tintByType: true, clips: ['idle', 'run'], strides: { run: 190 } },
-  crow: { file: 'crow.glb', h: 2.6, lift: 1.3, tone: 1.7, clips: ['idle', 'fly', 'attack'] },
+  herd: { file: 'herd.glb', h: 3.2, tintByType: true, clips: ['idle', 'run'], strides: { run: 190 } },
+  crow: { file: 'crow.glb', h: 3.2, lift: 1.3, tone: 1.7, clips: ['idle', 'fly', 'attack'] },
   shroom: { file: 'shroom.glb', h: 2.4, sway: 0.05, bob: 0.02 },
-  totem: { file: 'totem.glb', h: 3.2, sway: 0.015, bob: 0.015 },
+  totem: { file: 'totem.glb', h: 4.4, sway: 0.015, bob: 0.015 },
   turret: {
     file: 'turret-poison.glb',
-    h: 2.8,
+    h: 4.6,
     sway: 0.03,
     bob: 0.02,
     variants: { storm: { file: 'turret-storm.glb' } },

@@ -2,13 +2,25 @@
 import { Color, DoubleSide, Group, MeshBasicMaterial, PlaneGeometry, RingGeometry } from 'three';
 import { own } from '../../../../../game/core/own';
 import { zoneElementColor } from '../../../../kit3d/element-colors';
+import {
+  Births,
+  Instances,
+  placed,
+  RENDER_ORDER,
+  ZONE_Y,
+  type ZoneClock,
+  zoneMaterial,
+} from '../../../../kit3d/instances';
 import type { QualityTier } from '../../../../kit3d/quality/tiers';
-import { Births, Instances, placed, RENDER_ORDER, ZONE_Y, type ZoneClock, zoneMaterial } from '../instances';
-import { type DrawnMinion, ZONE_TIER_CAPS } from '../zone-items';
+import { type DrawnMinion, MOST_MINIONS_READ, ZONE_TIER_CAPS } from '../zone-items';
 import { BLOB_FAMILIES, BLOB_SHADER, CARD_SHADER, minionBlobGeometry } from './blob-looks';
 import type { MinionModels } from './minion-models';
 
 const BIRTH_SECONDS = 0.32;
+/** Bodies are drawn larger than they are hit, as fighters are. */
+const BODY_GAIN = 1.5;
+/** A card stands upright, and the camera looks down on it. */
+const CARD_STRETCH = 1.8;
 const RING_COLORS = { own: 0x66e0ff, foe: 0xff3b3b };
 
 const BLOBS = {
@@ -35,7 +47,7 @@ export class MinionLayer {
     private readonly clock: ZoneClock,
     private readonly pool: MinionModels | undefined,
   ) {
-    const capacity = ZONE_TIER_CAPS.high.minions;
+    const capacity = MOST_MINIONS_READ;
     const blobLook = zoneMaterial(BLOB_SHADER, clock, {
       transparent: true,
       side: DoubleSide,
@@ -46,11 +58,11 @@ export class MinionLayer {
       depthWrite: false,
       side: DoubleSide,
     });
-    const ringLook = new MeshBasicMaterial({ transparent: true, opacity: 0.55, depthWrite: false });
+    const ringLook = new MeshBasicMaterial({ transparent: true, opacity: 0.9, depthWrite: false });
     this.blobs = new Instances(minionBlobGeometry(), blobLook, capacity, RENDER_ORDER.standing);
     this.cards = new Instances(new PlaneGeometry(), cardLook, capacity, RENDER_ORDER.standing);
     this.rings = new Instances(
-      new RingGeometry(0.82, 1, 20).rotateX(-Math.PI / 2),
+      new RingGeometry(1.3, 1.6, 20).rotateX(-Math.PI / 2),
       ringLook,
       capacity,
       RENDER_ORDER.ground,
@@ -63,7 +75,8 @@ export class MinionLayer {
   update(rows: readonly DrawnMinion[], dt: number, yaw: number, tier: QualityTier): void {
     for (const instances of [this.blobs, this.cards, this.rings]) instances.clear();
     const births = this.births.progress(rows, this.clock.value);
-    const modelled = this.pool?.update(rows, births, this.clock.value, dt, tier);
+    const oldest = rows.slice(0, ZONE_TIER_CAPS[tier].minions);
+    const modelled = this.pool?.update(oldest, births, this.clock.value, dt, tier);
     rows.forEach((row, index) => {
       const radius = row.r * 1.1 * (1 + (1 - births[index]) * 1.2);
       this.rings.add(
@@ -81,12 +94,12 @@ export class MinionLayer {
     asCard: boolean,
   ): void {
     const blob = own(BLOBS, kind) ?? BLOBS.cub;
-    const size = r * blob.size;
+    const size = r * blob.size * BODY_GAIN;
     accent.set(zoneElementColor(type));
     if (flash) color.setScalar(1);
     else color.copy(accent).multiplyScalar(0.55 + 0.45 * health);
     if (asCard) {
-      this.cards.add(placed(x, ZONE_Y + size, y, yaw, 2 * r, 2 * size, 1), color);
+      this.cards.add(placed(x, ZONE_Y + size * CARD_STRETCH, y, yaw, 2 * size, 2 * size * CARD_STRETCH, 1), color);
       return;
     }
     accent.offsetHSL(0.07, 0.05, 0.16);

@@ -2,6 +2,7 @@
 // Nothing waits for a load: a layer draws its fallback and asks again in the next frame.
 import { Box3, Matrix4, type Object3D, Vector3 } from 'three';
 import { own } from '../../../../../game/core/own';
+import type { SpeciesId } from '../../../../../game/rules/creatures';
 import { noteToHost } from '../../../../kit3d/host-modules';
 import type { LoadedModel } from '../../../../kit3d/models/model-cache';
 import { loadGlb } from '../../../../kit3d/models/model-loader';
@@ -55,7 +56,7 @@ export function minionTemplates(): Object3D[] {
 
 /** Loads what the supers of these species can summon. Never fails; the outcome goes to the 3D fallback log. */
 export async function preloadMinionModels(
-  species: readonly string[],
+  species: readonly SpeciesId[],
   tier: QualityTier,
   load: MinionLoader = loadGlb,
 ): Promise<void> {
@@ -77,7 +78,7 @@ export async function preloadMinionModels(
     );
 }
 
-function summonedUrl(species: string): string | never[] {
+function summonedUrl(species: SpeciesId): string | never[] {
   const [kind, key] = own(MINION_SPECIES, species) ?? [];
   if (!kind || !(kind === 'post' ? posts3dOn() : minions3dOn())) return [];
   return minionVariant(kind, key)?.url ?? [];

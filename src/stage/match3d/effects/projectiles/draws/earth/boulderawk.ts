@@ -4,7 +4,7 @@ import { between } from '../../../chance';
 import { endFit } from '../../../fit/hit-fit';
 import type { Brush } from '../../../particles/brush';
 import type { DrawSet, Shot } from '../../shot';
-import { rockChunk, rockImpact, SHADOW } from './parts';
+import { AMBER, PALE_ROCK, rockChunk, rockImpact, SHADOW } from './parts';
 
 export const BOULDERAWK_DRAWS: DrawSet = {
   'boulderawk:drop': {
@@ -59,11 +59,12 @@ function fallingRock(shot: Shot): void {
     .tint(SHADOW)
     .alpha(0.25 + 0.5 * progress)
     .go();
-  shot.mark(x, y, radius, shot.warning(), 0.35 + 0.4 * progress);
+  shot.mark(x, y, radius, shot.warning(AMBER), 0.6 + 0.4 * progress);
   atRock(shot)
     .solid()
-    .size(Math.max(60, 4.4 * shotRadius))
+    .size(Math.max(80, 5.4 * shotRadius))
+    .tint(PALE_ROCK)
     .turn(7 * shot.clock)
     .go();
-  shot.streaks.push(x, rockHeight(shot) + 50, y, 0, -130, 0, 2 * shotRadius, shot.kit.smoke, false);
+  shot.streaks.push(x, rockHeight(shot) + 50, y, 0, -130, 0, 2 * shotRadius, AMBER, false);
 }

@@ -1,9 +1,13 @@
 // What the shots of several earth species share.
+import { Color } from 'three';
 import { between } from '../../../chance';
 import type { Brush } from '../../../particles/brush';
 import type { Shot } from '../../shot';
 
 export const SHADOW = 0x120a06;
+/** A rock that hurts is pale and trails amber, or it is lost on sand. Above 1, since it multiplies a brown picture. */
+export const PALE_ROCK = new Color(2.3, 3, 4);
+export const AMBER = 0xffa62b;
 
 export function groundShadow(shot: Shot, size: number, alpha: number): void {
   shot.at('circle_05', 1.5).flat().solid().size(size).tint(SHADOW).alpha(alpha).go();

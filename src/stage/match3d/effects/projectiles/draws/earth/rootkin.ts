@@ -1,13 +1,16 @@
 // How Rootkin's shots fly and end.
 import { ACROSS, SIDES } from '../../../directions';
+import { endFit } from '../../../fit/hit-fit';
 import type { DrawSet, Shot } from '../../shot';
 
 const SEED = 0xc8e86a;
 const DARK_GREEN = 0x3a5a22;
+const LASSO = { loop: 170, bloom: 84, link: 96, linkEvery: 52 } as const;
 
 export const ROOTKIN_DRAWS: DrawSet = {
   'rootkin:thornline1': { replace: true, draw: (shot) => thornLine(shot, 1) },
   'rootkin:thornline2': { replace: true, draw: (shot) => thornLine(shot, 1.4) },
+  'rootkin:super': { replace: true, draw: lasso },
   'rootkin:seedmarker': {
     replace: true,
     draw(shot) {
@@ -33,6 +36,17 @@ export const ROOTKIN_DRAWS: DrawSet = {
     },
   },
 };
+
+/** A wide loop of vine, whirling at the end of a stem that leads back to the thrower. */
+function lasso(shot: Shot): void {
+  const { owner, heading, clock } = shot;
+  endFit();
+  const thrown = owner ? Math.hypot(shot.x - owner.x, shot.y - owner.y) : 0;
+  for (let behind = LASSO.linkEvery; behind < thrown - LASSO.linkEvery / 2; behind += LASSO.linkEvery)
+    shot.sprite('nat_vine', -behind).solid().size(LASSO.link).point(heading).go();
+  shot.sprite('nat_ring').solid().size(LASSO.loop * (0.5 + 0.5 * shot.grown(0.15))).turn(9 * clock).go();
+  shot.sprite('nat_burst').solid().size(LASSO.bloom).turn(-6 * clock).go();
+}
 
 function thornLine(shot: Shot, scale: number): void {
   const { heading, radius } = shot;

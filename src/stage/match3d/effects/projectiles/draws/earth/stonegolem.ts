@@ -2,7 +2,7 @@
 import { clamp } from '../../../../../../game/core/numbers';
 import { between, random } from '../../../chance';
 import type { DrawSet, ShotDraw } from '../../shot';
-import { groundShadow, rockChunk, rockImpact } from './parts';
+import { AMBER, groundShadow, PALE_ROCK, rockChunk, rockImpact } from './parts';
 
 const STONE_SMOKE = 0x3c352e;
 
@@ -11,15 +11,15 @@ export const STONEGOLEM_DRAWS: DrawSet = {
     replace: true,
     draw(shot) {
       const { life, maxLife } = shot.projectile;
-      const size = Math.max(64, 9 * shot.radius) * (maxLife > 0 ? clamp(life / maxLife + 0.25, 0.35, 1) : 1);
-      shot.shade(1.9 * size, STONE_SMOKE, 0.8);
+      const size = Math.max(64, 9 * shot.radius) * (maxLife > 0 ? clamp(life / maxLife + 0.25, 0.6, 1) : 1);
+      shot.streak(size, 0.45 * size, AMBER);
       shot
         .sprite('ear_rocks')
         .solid()
-        .size(1.3 * size)
+        .size(1.45 * size)
+        .tint(PALE_ROCK)
         .turn(9 * shot.clock + shot.id)
         .go();
-      shot.glow(3.6 * shot.radius, shot.kit.mid, 0.22);
     },
     trail: rockTrail(0.05),
     impact: (shot) => rockImpact(shot, 2, 7),
@@ -32,6 +32,7 @@ export const STONEGOLEM_DRAWS: DrawSet = {
         .sprite('ear_rocks')
         .solid()
         .size(Math.max(130, 9 * shot.radius))
+        .tint(PALE_ROCK)
         .turn(4 * shot.clock)
         .go();
       groundShadow(shot, 3.2 * shot.radius, 0.35);

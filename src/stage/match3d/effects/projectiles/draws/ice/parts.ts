@@ -72,14 +72,14 @@ export function chargingIceOrb(shot: Shot, size: number, chargeTime: number): vo
   const flicker = charge > 0 ? 0.5 + 0.5 * Math.sin(age * (20 + 60 * charge)) : 0;
   const swollen = size * (1 + 0.15 * charge * flicker);
   const bright = flicker > 0.5;
-  shot.glow(4.4 * swollen, bright ? WHITE : DEEP_ICE, 0.5 + 0.4 * charge);
+  shot.hazard(size, bright ? WHITE : DEEP_ICE);
   shot
     .at('ice_burst', height + 6)
-    .size(3.4 * swollen)
-    .tint(bright ? WHITE : FROST)
+    .solid()
+    .size(3.8 * swollen)
     .turn(age * (1.2 + 6 * charge) + shot.id)
     .go();
-  shot.mark(x, y, 1.6 * size, charge > 0 ? WHITE : shot.warning(DEEP_ICE), 0.5 + 0.4 * charge);
+  shot.glow((1.8 + 1.6 * charge) * swollen, bright ? SPARK : WHITE, 1, 'star_04');
   if (charge > 0) {
     const beam = 30 + 50 * charge;
     shot

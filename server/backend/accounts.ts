@@ -1,0 +1,96 @@
+// Accounts and their tokens. Of a token only the hash is stored, so the database alone lets nobody in.
+import { createHash, randomBytes, randomFillSync } from 'node:crypto';
+import { newId } from '../../src/game/wire/backend/ids';
+import { doc } from '../../src/game/wire/backend/paths';
+import { BackendError, type Provider } from '../../src/game/wire/backend/protocol';
+import { CAPS, DAY } from './limits';
+import { demandTurn } from './quotas';
+import type { Reader, Step, Store } from './store';
+import { LABELS } from './store/filing';
+import { type Account, hidden, type StoredRef } from './store/kinds';
+
+export interface Caller {
+  uid: string;
+  token: StoredRef<'token'>;
+}
+
+export interface Admission {
+  caller: Caller;
+  linked: Provider[];
+  newToken?: string;
+}
+
+const TOKEN_BYTES = 32;
+const NOTE_VISIT_EVERY_MS = DAY;
+const DELETED_NAME = { name: 'Deleted Trainer', nameLower: 'deleted trainer' };
+
+export const randomId = (): string => newId(randomFillSync);
+export const hashOf = (secret: string): string => createHash('sha256').update(secret).digest('hex');
+export const tokenRef = (token: string) => hidden('token', hashOf(token));
+
+/** An unknown token starts a new account. `address` is null for this machine, which has no limit. */
+export async function admit(store: Store, token: string | null, address: string | null): Promise<Admission> {
+  const known = token ? await admitKnown(store, tokenRef(token)) : null;
+  if (known) return known;
+  const newToken = randomBytes(TOKEN_BYTES).toString('base64url');
+  const caller = { uid: randomId(), token: tokenRef(newToken) };
+  const from = address && hashOf(address);
+  await store.step(null, from ? [hidden('pace', from, 'newAccount')] : [], async (step) => {
+    if (from) await demandTurn(step, from, 'newAccount');
+    await step.put(hidden('account', caller.uid), { seenAt: step.now, linked: [] });
+    await step.put(caller.token, { uid: caller.uid });
+  });
+  return { caller, linked: [], newToken };
+}
+
+async function admitKnown(store: Store, token: StoredRef<'token'>): Promise<Admission | null> {
+  const reader = store.reader();
+  const uid = (await reader.read(token))?.uid;
+  const account = uid && (await reader.read(hidden('account', uid)));
+  if (!uid || !account) return null;
+  if (reader.now - account.seenAt > NOTE_VISIT_EVERY_MS) {
+    await store.step(uid, [], (step) => changeAccount(step, uid, { seenAt: step.now, isSpared: undefined }));
+  }
+  return { caller: { uid, token }, linked: account.linked };
+}
+
+export async function isSignedIn(reader: Reader, { uid, token }: Caller): Promise<boolean> {
+  return (await reader.read(token))?.uid === uid;
+}
+
+export async function demandSignedIn(reader: Reader, caller: Caller): Promise<void> {
+  if (!(await isSignedIn(reader, caller))) throw new BackendError('unauthenticated');
+}
+
+export async function changeAccount(step: Step, uid: string, change: Partial<Account>): Promise<void> {
+  const account = await step.read(hidden('account', uid));
+  if (account) await step.put(hidden('account', uid), { ...account, ...change });
+}
+
+/** Its places on the boards stay, blank. Its sockets close when they hear that their tokens are gone. */
+export async function eraseAccount(step: Step, uid: string): Promise<void> {
+  const entries = await step.find({ kind: 'leaderboardEntry', owner: uid }, CAPS.leaderboardEntry?.most ?? 0);
+  const run = await step.read(doc('hauntedSpeed', uid));
+  await step.deleteAllOf(uid);
+  for (const { collection } of entries) {
+    const season = collection.split('/')[1];
+    const blank = { uid, ...DELETED_NAME, rp: 0, wins: 0, losses: 0, winStreak: 0 };
+    await step.put(doc('leaderboardEntry', season, uid), blank);
+  }
+  if (run) await step.put(doc('hauntedSpeed', uid), { ...run, ...DELETED_NAME, ms: 0 });
+}
+
+/** Removes accounts that have neither a profile nor a link and were not seen for long. Tells how many it looked at. */
+export async function sweepUnusedAccounts(store: Store, limit: number): Promise<number> {
+  const index = { column: 'a', label: LABELS.unlinked, order: 'ASC', below: store.now() } as const;
+  const unused = await store.reader().rows({ kind: 'account', index }, limit);
+  for (const { id: uid, version } of unused) {
+    await store.step(uid, [], async (step) => {
+      const cameBack = (await step.row(hidden('account', uid)))?.version !== version;
+      if (cameBack) return;
+      if (await step.has(doc('user', uid))) await changeAccount(step, uid, { isSpared: true });
+      else await eraseAccount(step, uid);
+    });
+  }
+  return unused.length;
+}

@@ -1,0 +1,28 @@
+// Whom the limits of an address are held against.
+import type { IncomingMessage } from 'node:http';
+import { isIPv6 } from 'node:net';
+
+const IPV6_GROUPS = 8;
+/** One household has all the addresses that share these. */
+const NETWORK_GROUPS = 4;
+
+/** Null for this machine. Of the forwarded addresses only those that the operator's own proxies added are believed. */
+export function addressOf({ socket, headers }: IncomingMessage, trustedProxies: number): string | null {
+  const forwarded = String(headers['x-forwarded-for'] ?? '').split(',');
+  const hops = [...forwarded.map((hop) => hop.trim()).filter(Boolean), socket.remoteAddress ?? ''];
+  const address = plainAddress(hops[Math.max(0, hops.length - 1 - trustedProxies)]);
+  if (address === '::1' || address.startsWith('127.')) return null;
+  return isIPv6(address) ? ipv6Groups(address).slice(0, NETWORK_GROUPS).join(':') : address;
+}
+
+/** An IPv4 address without the wrapping that an IPv6 socket gives it. */
+export function plainAddress(address: string): string {
+  return address.replace(/^::ffff:(?=\d+\.)/i, '');
+}
+
+export function ipv6Groups(address: string): number[] {
+  const groupsOf = (part = '') => (part ? part.split(':').map((group) => Number.parseInt(group, 16)) : []);
+  const [head, tail] = address.split('::');
+  const [first, last] = [groupsOf(head), groupsOf(tail)];
+  return [...first, ...new Array(IPV6_GROUPS - first.length - last.length).fill(0), ...last];
+}

@@ -1,0 +1,120 @@
+// A commit: locks its paths, checks versions, works out each document, asks the rules, and writes. All or nothing.
+import { isOwnKey } from '../../src/game/core/own';
+import { isRecord } from '../../src/game/core/records';
+import type { Fields } from '../../src/game/wire/backend/documents';
+import { type DocumentRef, doc, ID_FORM, type Kind } from '../../src/game/wire/backend/paths';
+import { BackendError, type Expectation } from '../../src/game/wire/backend/protocol';
+import type { Write } from '../../src/game/wire/backend/requests';
+import { type Caller, demandSignedIn } from './accounts';
+import { checkedDocument } from './frames';
+import { LARGEST_DOCUMENT, PACES } from './limits';
+import { demandTurn, makeRoomFor } from './quotas';
+import { RULES } from './rules';
+import { noteRoster } from './rules/rosters';
+import type { Step, Store } from './store';
+import { pathOf } from './store/kinds';
+import { afterWrite } from './writes';
+
+/** What all of a commit's writes to one document come to. */
+interface Outcome<Of extends Kind = Kind> {
+  ref: DocumentRef<Of>;
+  before: Fields<Of> | null;
+  after: Fields<Of> | null;
+}
+
+const MAY_BE_LARGE: readonly Kind[] = ['cloudSave', 'cloudSaveBackup'];
+
+export function commit(
+  store: Store,
+  caller: Caller,
+  writes: readonly Write[],
+  expectations: readonly Expectation[],
+): Promise<void> {
+  const { uid } = caller;
+  const locks = [...[...writes, ...expectations].map(({ ref }) => ref), ...writes.flatMap(queuesPairedBy)];
+  return store.step(uid, locks, async (step) => {
+    await demandSignedIn(step, caller);
+    for (const expectation of expectations) await demandUnchanged(step, uid, expectation);
+    const outcomes = new Map<string, Outcome>();
+    for (const [path, own] of byPath(writes)) outcomes.set(path, await workOut(step, uid, own[0].ref, own));
+    for (const outcome of outcomes.values()) {
+      if (!(await isAllowed(step, uid, outcome, outcomes))) throw refusal(outcome.ref);
+    }
+    for (const outcome of outcomes.values()) await carryOut(step, uid, outcome);
+  });
+}
+
+/** Two players who choose the same rival at once must be asked one after the other. */
+function queuesPairedBy({ ref, fields }: Write): DocumentRef[] {
+  if (ref.kind !== 'rankedMatch' || !isRecord(fields)) return [];
+  return [fields.p1Uid, fields.p2Uid].flatMap((uid) =>
+    typeof uid === 'string' && ID_FORM.test(uid) ? [doc('rankedQueue', uid)] : [],
+  );
+}
+
+function byPath(writes: readonly Write[]): Map<string, Write[]> {
+  const groups = new Map<string, Write[]>();
+  for (const write of writes)
+    groups.set(pathOf(write.ref), [...(groups.get(pathOf(write.ref)) ?? []), write]);
+  return groups;
+}
+
+async function demandUnchanged(step: Step, uid: string, { ref, version }: Expectation): Promise<void> {
+  if (!(await mayRead(step, uid, ref))) throw refusal(ref);
+  if (((await step.row(ref))?.version ?? null) !== version) throw new BackendError('aborted', ref.kind);
+}
+
+async function workOut<Of extends Kind>(
+  step: Step,
+  uid: string,
+  ref: DocumentRef<Of>,
+  writes: Write[],
+): Promise<Outcome<Of>> {
+  const before = await step.read(ref);
+  try {
+    const fields = writes.reduce<object | null>(
+      (current, write) => afterWrite(current, write, step.now),
+      before,
+    );
+    return { ref, before, after: fields && checkedDocument(ref, fields) };
+  } catch (error) {
+    // How a partial write fails tells whether the document is there, which not everyone may know.
+    if (writes[0].how !== 'set' && !(await mayRead(step, uid, ref))) throw refusal(ref);
+    throw error;
+  }
+}
+
+function isAllowed<Of extends Kind>(
+  reader: Step,
+  uid: string,
+  { ref: { kind, ids }, before, after }: Outcome<Of>,
+  all: Map<string, Outcome>,
+) {
+  const alongside = (ref: DocumentRef) => {
+    const other = all.get(pathOf(ref));
+    return other && { existed: other.before !== null, exists: other.after !== null };
+  };
+  const removal = { uid, ids, reader, before };
+  return after ? RULES[kind].write({ ...removal, after, alongside }) : RULES[kind].delete(removal);
+}
+
+async function carryOut(step: Step, uid: string, { ref, before, after }: Outcome): Promise<void> {
+  if (!after) return before ? step.delete(ref) : undefined;
+  if (isOwnKey(PACES, ref.kind)) await demandTurn(step, uid, ref.kind);
+  if (!before) await makeRoomFor(step, uid, ref, after);
+  const bytes = await step.put(ref, after);
+  if (bytes > LARGEST_DOCUMENT && !MAY_BE_LARGE.includes(ref.kind)) throw new BackendError('invalid', `${ref.kind} size`);
+  if (isRoom(ref, after)) await noteRoster(step, ref.ids[0], after);
+}
+
+function isRoom(ref: DocumentRef, _fields: Fields<Kind>): _fields is Fields<'room'> {
+  return ref.kind === 'room';
+}
+
+function mayRead(reader: Step, uid: string, { kind, ids }: DocumentRef) {
+  return RULES[kind].read({ uid, ids, reader });
+}
+
+function refusal({ kind }: DocumentRef): BackendError {
+  return new BackendError('permission-denied', kind);
+}

@@ -1,0 +1,71 @@
+// The border: nothing that a socket sends goes further before it has been checked here.
+import * as v from 'valibot';
+import { isRecord, keysOf } from '../../src/game/core/records';
+import { CALL_REQUESTS } from '../../src/game/wire/backend/calls';
+import { DOCUMENTS, type Fields } from '../../src/game/wire/backend/documents';
+import { id, listOf, text, whole } from '../../src/game/wire/backend/documents/pieces';
+import { type DocumentRef, type Kind, PATHS } from '../../src/game/wire/backend/paths';
+import { BackendError, MOST_WRITES } from '../../src/game/wire/backend/protocol';
+import { QUERIES } from '../../src/game/wire/backend/queries';
+import { idCountOf } from './store/kinds';
+
+const ref = v.pipe(
+  v.object({ kind: v.picklist(keysOf(PATHS)), ids: listOf(id, 3) }),
+  v.check(({ kind, ids }) => ids.length === idCountOf(kind)),
+);
+const query = v.object({
+  name: v.picklist(keysOf(QUERIES)),
+  values: v.unknown(),
+  limit: v.optional(whole(1)),
+});
+const write = v.object({
+  how: v.picklist(['set', 'merge', 'update', 'delete']),
+  ref,
+  fields: v.optional(v.custom<Record<string, unknown>>(isRecord)),
+});
+
+export const HELLO = v.object({
+  type: v.literal('hello'),
+  version: v.number(),
+  token: v.nullish(v.string()),
+});
+export const NUMBERED = v.object({ type: v.string(), n: whole(0, Number.MAX_SAFE_INTEGER) });
+export const REQUEST = v.variant('type', [
+  v.object({ type: v.literal('read'), ref }),
+  v.object({ type: v.picklist(['list', 'count']), query }),
+  v.object({ type: v.literal('watch'), target: v.union([ref, query]) }),
+  v.object({ type: v.literal('unwatch') }),
+  v.object({
+    type: v.literal('commit'),
+    writes: listOf(write, MOST_WRITES),
+    expect: listOf(v.object({ ref, version: v.nullable(text(64)) }), MOST_WRITES),
+  }),
+  v.object({ type: v.literal('call'), name: v.picklist(keysOf(CALL_REQUESTS)), request: v.unknown() }),
+]);
+
+export type CheckedRequest = v.InferOutput<typeof REQUEST>;
+export type AskedQuery = v.InferOutput<typeof query>;
+
+/** Gives a copy with nothing but what the schema lists. A refusal names the field, never its value. */
+export function checked<Output>(
+  schema: v.GenericSchema<unknown, Output>,
+  input: unknown,
+  what: string,
+): Output {
+  const result = v.safeParse(schema, input, { abortEarly: true });
+  if (result.success) return result.output;
+  throw new BackendError('invalid', `${what} ${v.getDotPath(result.issues[0]) ?? ''}`.slice(0, 80).trim());
+}
+
+export function checkedDocument<Of extends Kind>({ kind }: DocumentRef<Of>, fields: unknown): Fields<Of> {
+  return checked(DOCUMENTS[kind], fields, kind);
+}
+
+/** The parser's own complaint quotes the text, so it must go nowhere. */
+export function parsedOrNothing(json: string): unknown {
+  try {
+    return JSON.parse(json);
+  } catch {
+    return undefined;
+  }
+}

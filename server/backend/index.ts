@@ -1,0 +1,68 @@
+// The backend of one process: its store, its sessions, and the sweep. It knows nothing of HTTP: see `mount.ts`.
+import { report } from '../../src/game/core/report';
+import { sweepUnusedAccounts } from './accounts';
+import { identityProviders } from './functions/identity-providers';
+import { MINUTE } from './limits';
+import { type Peer, Session } from './session';
+import type { BackendSettings } from './settings';
+import type { Store } from './store';
+import { openStore } from './store/open';
+import { Topics } from './topics';
+import { Watches } from './watches';
+
+export interface RunningBackend {
+  settings: BackendSettings;
+  store: Store;
+  accept(peer: Peer): Session;
+  /** Removes what has expired. It runs by itself each minute. */
+  sweep(): Promise<void>;
+  close(): Promise<void>;
+}
+
+const SWEEP = { everyMs: MINUTE, atOnce: 200 };
+
+export async function startBackend(settings: BackendSettings, now?: () => number): Promise<RunningBackend> {
+  const store = await openStore(settings, now);
+  const topics = new Topics();
+  store.driver.onNotice((notice) => topics.tell(notice));
+  const providers = identityProviders(settings.providers);
+  const services = { settings, store, topics, providers, watches: new Watches(store, topics) };
+  const sessions = new Set<Session>();
+
+  // In small steps, so that players' commits get their turn in between.
+  async function sweep(): Promise<void> {
+    const sweepExpired = () =>
+      store.step(null, [{ kind: 'pace', ids: ['server', 'sweep'] }], (step) =>
+        step.deleteExpired(SWEEP.atOnce),
+      );
+    for (const sweepSome of [sweepExpired, () => sweepUnusedAccounts(store, SWEEP.atOnce)]) {
+      while ((await sweepSome()) === SWEEP.atOnce);
+    }
+  }
+  const sweeper = setInterval(
+    () => sweep().catch((error) => report('backend.sweep', error)),
+    SWEEP.everyMs,
+  ).unref();
+
+  return {
+    settings,
+    store,
+    sweep,
+    accept(peer) {
+      const session: Session = new Session(services, {
+        ...peer,
+        close() {
+          sessions.delete(session);
+          peer.close();
+        },
+      });
+      sessions.add(session);
+      return session;
+    },
+    close() {
+      clearInterval(sweeper);
+      for (const session of sessions) session.end();
+      return store.driver.close();
+    },
+  };
+}

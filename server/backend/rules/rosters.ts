@@ -1,0 +1,70 @@
+// Who belongs to a match. The server notes it whenever a room is written, and still knows when the room is gone.
+import type { Fields } from '../../../src/game/wire/backend/documents';
+import { doc } from '../../../src/game/wire/backend/paths';
+import { SEATS, seatedAt } from '../../../src/game/wire/backend/seats';
+import { HOUR, MOST_ROSTERS } from '../limits';
+import type { Reader, Step } from '../store';
+import { hidden, type Roster } from '../store/kinds';
+import type { Access } from './rule';
+
+/** A ranked match signals under "ranked-<match>" and is watched under "rk-<match>". */
+const RANKED_KEY = /^(?:ranked|rk)-([^-]+)$/;
+/** A room or a ranked match, and then the name of one peer. */
+const CONNECTION = /^((?:ranked-|rk-)?[^-]+)(?:-(.+))?$/;
+const MOST_MEMBERS = 100;
+const RENEW_AFTER_MS = HOUR;
+
+/** The ids of rooms and matches must not blur the names of connections. */
+export function isPlainId(id: string): boolean {
+  return /^(?!ranked$|rk$)\w+$/.test(id);
+}
+
+export async function rosterOf(reader: Reader, roomKey: string): Promise<Roster | null> {
+  const matchId = RANKED_KEY.exec(roomKey)?.[1];
+  if (!matchId) return reader.read(hidden('roster', roomKey));
+  const match = await reader.read(doc('rankedMatch', matchId));
+  return match && { hostUid: match.p1Uid, members: [match.p1Uid, match.p2Uid], seats: {}, renewedAt: 0 };
+}
+
+export async function isHost({ uid, ids, reader }: Access): Promise<boolean> {
+  return (await rosterOf(reader, ids[0]))?.hostUid === uid;
+}
+
+export async function isMember({ uid, ids, reader }: Access, who = uid): Promise<boolean> {
+  return Boolean((await rosterOf(reader, ids[0]))?.members.includes(who));
+}
+
+/** Which end of a connection the caller is. Its messages tell a player's network address, so others are neither. */
+export async function endOfConnection({ uid, ids, reader }: Access): Promise<'host' | 'guest' | null> {
+  const [, roomKey, peer = ''] = CONNECTION.exec(ids[0]) ?? [];
+  const roster = roomKey ? await rosterOf(reader, roomKey) : null;
+  if (!roster) return null;
+  if (roster.hostUid === uid) return 'host';
+  if (peer.startsWith('spec-')) {
+    const isFriendOfMember = () => reader.count({ kind: 'friend', within: [uid], ids: roster.members });
+    return peer === `spec-${uid}` && (await isFriendOfMember()) ? 'guest' : null;
+  }
+  const seat = SEATS.find((number) => peer.startsWith(`s${number}`));
+  if (seat) return roster.seats[seat] === uid ? 'guest' : null;
+  const isAnothersRejoin = peer.startsWith('rejoin-') && !peer.startsWith(`rejoin-${uid}-`);
+  return roster.members.includes(uid) && !isAnothersRejoin ? 'guest' : null;
+}
+
+export async function noteRoster(step: Step, roomId: string, room: Fields<'room'>): Promise<void> {
+  const { hostUid } = room;
+  const known = await step.read(hidden('roster', roomId));
+  const seats = { ...known?.seats };
+  const newcomers: string[] = [];
+  for (const seat of SEATS) {
+    const uid = seatedAt(room, seat);
+    if (!uid || seats[seat] === uid) continue;
+    seats[seat] = uid;
+    newcomers.push(uid);
+    if (room.private) await step.put(hidden('partyMate', hostUid, uid), {});
+  }
+  if (known && !newcomers.length && step.now - known.renewedAt < RENEW_AFTER_MS) return;
+  const guests = [...(known?.members.slice(1) ?? []), ...newcomers].slice(-MOST_MEMBERS);
+  const members = [...new Set([hostUid, ...guests, ...Object.values(seats)])];
+  await step.put(hidden('roster', roomId), { hostUid, members, seats, renewedAt: step.now });
+  if (!known) await step.trim('roster', hostUid, MOST_ROSTERS);
+}

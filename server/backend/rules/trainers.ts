@@ -1,0 +1,115 @@
+// A trainer's own documents, the claims on names and codes, and what only the operator reads or writes.
+import { checkTrainerName } from '../../../src/game/meta/collection/names';
+import type { OPERATOR_DOCUMENTS } from '../../../src/game/wire/backend/documents/operator';
+import type { TRAINER_DOCUMENTS } from '../../../src/game/wire/backend/documents/trainers';
+import { doc } from '../../../src/game/wire/backend/paths';
+import { MINUTE } from '../limits';
+import { hidden } from '../store/kinds';
+import {
+  type Access,
+  anyone,
+  areFriends,
+  type Change,
+  firstInPath,
+  isDecent,
+  isNow,
+  nobody,
+  OWN,
+  type Removal,
+  type Rules,
+} from './rule';
+
+type Claim = 'username' | 'friendCode' | 'gameServiceLink';
+
+/** A name is claimed a moment before the profile that bears it is written. */
+const CLAIM_GRACE_MS = MINUTE;
+
+const cloudSave = {
+  ...OWN,
+  write: async (access: Access) => firstInPath(access) && (await isLinked(access)),
+};
+
+export const TRAINER_RULES: Rules<keyof typeof TRAINER_DOCUMENTS> = {
+  user: { ...OWN, read: anyone, write: (change) => firstInPath(change) && keepsTheNameRules(change) },
+  privateProfile: {
+    ...OWN,
+    read: ({ uid, ids: [owner], reader }) => uid === owner || areFriends(reader, owner, uid),
+  },
+  noticePreferences: OWN,
+  cloudSave,
+  cloudSaveBackup: cloudSave,
+  device: OWN,
+  username: {
+    read: anyone,
+    async write(change) {
+      const { uid, ids, after, reader } = change;
+      const isSound =
+        after.uid === uid && ids[0] === after.name.toLowerCase() && isNow(after.createdAt, reader);
+      return (
+        isSound && checkTrainerName(after.name).ok && (isFreeOrOwn(change) || (await isAbandoned(change)))
+      );
+    },
+    delete: isFreeOrOwn,
+  },
+  friendCode: {
+    read: anyone,
+    write(change) {
+      const { uid, ids, after } = change;
+      const key = `${after.name.toLowerCase().replaceAll(' ', '')}#${after.tag}`;
+      return after.uid === uid && ids[0] === key && isDecent(after.name) && isFreeOrOwn(change);
+    },
+    delete: isFreeOrOwn,
+  },
+  gameServiceLink: {
+    read: anyone,
+    write: (change) =>
+      change.after.uid === change.uid && /^[0-9a-f]{64}$/.test(change.ids[0]) && isFreeOrOwn(change),
+    delete: isFreeOrOwn,
+  },
+};
+
+const SWITCH = { read: anyone, write: nobody, delete: nobody };
+const MEASUREMENT = { read: nobody, write: firstInPath, delete: nobody };
+const DAILY_MEASUREMENT = {
+  ...MEASUREMENT,
+  write: (access: Access) => firstInPath(access) && /^[\d-]{8,10}$/.test(access.ids[1]),
+};
+
+export const OPERATOR_RULES: Rules<keyof typeof OPERATOR_DOCUMENTS> = {
+  chatConfig: SWITCH,
+  seasonConfig: SWITCH,
+  render3dConfig: SWITCH,
+  funnel: MEASUREMENT,
+  usageDay: DAILY_MEASUREMENT,
+  playTime: MEASUREMENT,
+  playTimeDay: DAILY_MEASUREMENT,
+  deviceInfo: MEASUREMENT,
+  // Only the server quotes messages, so that none can be made up.
+  report: {
+    read: nobody,
+    write: ({ uid, before, after }) => !before && after.reporterUid === uid && !after.messages,
+    delete: nobody,
+  },
+  clientError: { read: nobody, write: ({ before }) => !before, delete: nobody },
+};
+
+async function isLinked({ uid, reader }: Access): Promise<boolean> {
+  return Boolean((await reader.read(hidden('account', uid)))?.linked.length);
+}
+
+/** A name that later rules refuse stays with the trainer who has it. */
+function keepsTheNameRules({ before, after: { name, nameLower } }: Change<'user'>): boolean {
+  if (nameLower !== undefined && nameLower !== name?.toLowerCase()) return false;
+  return (
+    name === undefined || name.toLowerCase() === before?.name?.toLowerCase() || checkTrainerName(name).ok
+  );
+}
+
+function isFreeOrOwn({ uid, before }: Removal<Claim>): boolean {
+  return !before || before.uid === uid;
+}
+
+async function isAbandoned({ ids, before, reader }: Change<'username'>): Promise<boolean> {
+  if (!before || reader.now - before.createdAt < CLAIM_GRACE_MS) return false;
+  return (await reader.read(doc('user', before.uid)))?.nameLower !== ids[0];
+}

@@ -1,0 +1,28 @@
+// What the two databases differ in: transactions, locks and notices. All other SQL is the same for both.
+
+/** Nothing else may be bound: a boolean makes libsql abort the process. */
+export type SqlValue = string | number | null;
+
+/** Runs one statement, whose values are marked `?`. */
+export type Sql = <Row>(statement: string, values?: readonly SqlValue[]) => Promise<Row[]>;
+
+/** The topics that commits have touched; "everything" when some may have been missed. */
+export type Notice = readonly string[] | 'everything';
+
+export interface Driver {
+  /** The column type of a text that sorts by its bytes. */
+  readonly textType: string;
+  /** Sees only what is committed. */
+  readonly sql: Sql;
+  /**
+   * Runs `work` while no other transaction holds one of `locks`, and resolves once its changes are on disk. Every
+   * process then hears of the topics that it has added. `work` may wait for nothing but its own statements.
+   */
+  transaction<Result>(
+    locks: readonly string[],
+    work: (sql: Sql, topics: Set<string>) => Promise<Result>,
+  ): Promise<Result>;
+  onNotice(listener: (notice: Notice) => void): void;
+  backUp(file: string): Promise<void>;
+  close(): Promise<void>;
+}

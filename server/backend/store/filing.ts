@@ -1,0 +1,142 @@
+// How each kind is filed: whose it is, how long it lives after its last write, and by what queries find it.
+import { DAY, HOUR, MINUTE, SECOND, UNUSED_ACCOUNT_LIFE_MS } from '../limits';
+import type { Stored, StoredKind } from './kinds';
+
+/** A query asks for one label, and gets its documents in the order of their numbers. */
+export type IndexEntry = readonly [label: string, number: number];
+
+interface Written<Of extends StoredKind> {
+  ids: readonly string[];
+  fields: Stored[Of];
+  writer: string | null;
+  now: number;
+}
+
+export interface Filing<Of extends StoredKind> {
+  /** The owner, whose cap it counts against, and a second account that it names. It goes when either does. */
+  accounts?(written: Written<Of>): readonly (string | null)[];
+  lifeMs?: number;
+  /** The document tells its expiry in `expireAt`. */
+  showsExpiry?: true;
+  index?(written: Written<Of>): { a?: IndexEntry; b?: IndexEntry };
+}
+
+/** The label of an index that holds a whole collection. */
+export const ALL = '';
+export const LABELS = { online: 'online', quick: 'quick', friendly: 'friendly', unlinked: 'unlinked' };
+
+type Ids = { ids: readonly string[] };
+
+const firstId = ({ ids }: Ids) => [ids[0]];
+const secondId = ({ ids }: Ids) => [ids[1]];
+const bothIds = ({ ids }: Ids) => ids;
+const senderFirst = ({ ids: [receiver, sender] }: Ids) => [sender, receiver];
+const itsUid = ({ fields }: { fields: { uid: string } }) => [fields.uid];
+const itsHost = ({ fields }: { fields: { hostUid: string } }) => [fields.hostUid];
+const itsWriter = ({ writer }: { writer: string | null }) => [writer];
+const personal = { accounts: firstId };
+
+const signal: Filing<'hostSignal' | 'guestSignal'> = {
+  accounts: itsWriter,
+  lifeMs: 10 * MINUTE,
+  index: ({ fields }) => ({ a: [ALL, fields.ts] }),
+};
+
+// Wherever the newest come first, a time counts as now at the latest: a lie must not hold the top of a list.
+export const FILING: { [Of in StoredKind]: Filing<Of> } = {
+  chatConfig: {},
+  seasonConfig: {},
+  render3dConfig: {},
+
+  user: {
+    accounts: firstId,
+    index: ({ fields: { online, lastSeen = 0 }, now }) =>
+      online ? { a: [LABELS.online, Math.min(lastSeen, now)] } : {},
+  },
+  privateProfile: personal,
+  noticePreferences: personal,
+  cloudSave: personal,
+  cloudSaveBackup: personal,
+  device: personal,
+  username: { accounts: itsUid },
+  friendCode: { accounts: itsUid },
+  gameServiceLink: { accounts: itsUid },
+
+  blocked: { accounts: bothIds },
+  declined: { accounts: bothIds, lifeMs: 7 * DAY },
+  request: { accounts: senderFirst, index: ({ now }) => ({ a: [ALL, now] }) },
+  friend: { accounts: bothIds },
+  invite: {
+    accounts: ({ ids, fields }) => [fields.fromUid, ids[0]],
+    lifeMs: 5 * MINUTE,
+    showsExpiry: true,
+    index: ({ now }) => ({ a: [ALL, now] }),
+  },
+  inviteReply: { accounts: senderFirst, lifeMs: 5 * MINUTE },
+  ping: { accounts: senderFirst, lifeMs: DAY, index: ({ now }) => ({ a: [ALL, now] }) },
+  matchMates: { accounts: itsWriter, lifeMs: 2 * DAY, showsExpiry: true },
+
+  room: {
+    accounts: itsHost,
+    lifeMs: 10 * MINUTE,
+    showsExpiry: true,
+    index({ fields, now }) {
+      if (fields.status !== 'open' || fields.private) return {};
+      const seenAt = Math.min(fields.seenAt ?? fields.createdAt, now);
+      return { a: [fields.quickMatch ? LABELS.quick : LABELS.friendly, seenAt], b: [fields.code, seenAt] };
+    },
+  },
+  dropResult: { accounts: ({ ids, writer }) => [writer, ids[1]], lifeMs: HOUR },
+  rejoin: { accounts: secondId, lifeMs: HOUR },
+  spectator: { accounts: secondId, lifeMs: HOUR },
+  hostSignal: signal,
+  guestSignal: signal,
+  rematch: { accounts: itsHost, lifeMs: 2 * MINUTE, showsExpiry: true },
+  matchChat: { accounts: itsWriter, lifeMs: HOUR, showsExpiry: true },
+  chatMessage: {
+    accounts: ({ ids, fields }) => [ids[1], fields.from],
+    lifeMs: DAY,
+    index: ({ fields }) => ({ a: [ALL, fields.at] }),
+  },
+
+  rankedQueue: {
+    accounts: firstId,
+    lifeMs: 90 * SECOND,
+    showsExpiry: true,
+    index: ({ fields, now }) => ({ a: [ALL, Math.min(fields.queuedAt, now)] }),
+  },
+  rankedMatch: {
+    accounts: ({ fields }) => [fields.p1Uid, fields.p2Uid],
+    lifeMs: 15 * MINUTE,
+    showsExpiry: true,
+    index: ({ fields: { phase, p1Uid, p2Uid, createdAt } }) =>
+      phase === 'lobby' ? { a: [p1Uid, createdAt], b: [p2Uid, createdAt] } : {},
+  },
+  rankedHistory: { accounts: firstId, index: ({ fields }) => ({ a: [ALL, fields.playedAt] }) },
+  leaderboardEntry: {
+    accounts: secondId,
+    index: ({ fields }) => ({ a: [ALL, fields.rp], b: [ALL, fields.trophies ?? 0] }),
+  },
+  hauntedSpeed: { accounts: firstId, index: ({ fields }) => (fields.ms > 0 ? { a: [ALL, fields.ms] } : {}) },
+  hauntedDone: personal,
+
+  funnel: personal,
+  usageDay: { accounts: firstId, lifeMs: 90 * DAY },
+  playTime: personal,
+  playTimeDay: { accounts: firstId, lifeMs: 90 * DAY },
+  deviceInfo: personal,
+  report: { accounts: itsWriter, lifeMs: 90 * DAY },
+  clientError: { accounts: itsWriter, lifeMs: 14 * DAY },
+
+  account: {
+    accounts: firstId,
+    index: ({ fields: { linked, isSpared, seenAt } }) =>
+      linked.length || isSpared ? {} : { a: [LABELS.unlinked, seenAt + UNUSED_ACCOUNT_LIFE_MS] },
+  },
+  token: { accounts: itsUid },
+  identity: { accounts: itsUid },
+  signIn: { accounts: itsWriter, lifeMs: 10 * MINUTE },
+  pace: { accounts: itsWriter, lifeMs: DAY },
+  roster: { accounts: itsHost, lifeMs: 2 * DAY },
+  partyMate: { accounts: bothIds, lifeMs: 2 * DAY },
+};

@@ -1,0 +1,184 @@
+// Documents on top of either database. Nothing here asks who may: that is for the rules.
+import { randomBytes } from 'node:crypto';
+import type { Driver, Sql } from './driver';
+import { FILING } from './filing';
+import { type Place, pathOf, placeOf, type Stored, type StoredKind, type StoredRef } from './kinds';
+import {
+  IS_ALIVE,
+  orderOf,
+  type Search,
+  topicsOfRow,
+  WHEREABOUTS,
+  type Whereabouts,
+  whereOf,
+} from './search';
+
+export interface Row {
+  id: string;
+  version: string;
+  /** The fields as JSON. */
+  body: string;
+}
+
+const COLUMNS = 'kind version owner other written_at expires_at label_a number_a label_b number_b body'.split(
+  ' ',
+);
+const PUT = `INSERT INTO documents (collection, id, ${COLUMNS.join()}) VALUES (?, ?, ${COLUMNS.map(() => '?').join()})
+  ON CONFLICT (collection, id) DO UPDATE SET ${COLUMNS.map((name) => `${name} = excluded.${name}`).join()}`;
+const AT_PLACE = 'collection = ? AND id = ?';
+const LIMIT = 'LIMIT CAST(? AS INTEGER)';
+
+/** A version is never used twice, not even after a delete, by another process or after a restart. */
+const versionPrefix = randomBytes(9).toString('base64url');
+let versionCount = 0;
+
+/** The documents as they are at one moment of the clock. What has expired by then is not there. */
+export class Reader {
+  constructor(
+    protected readonly sql: Sql,
+    readonly now: number,
+  ) {}
+
+  async row(ref: StoredRef): Promise<Row | undefined> {
+    const { collection, id } = placeOf(ref);
+    const statement = `SELECT id, version, body FROM documents WHERE ${AT_PLACE} AND ${IS_ALIVE} LIMIT 1`;
+    return (await this.sql<Row>(statement, [collection, id, this.now]))[0];
+  }
+
+  async read<Of extends StoredKind>(ref: StoredRef<Of>): Promise<Stored[Of] | null> {
+    const row = await this.row(ref);
+    return row ? JSON.parse(row.body) : null;
+  }
+
+  async has(ref: StoredRef): Promise<boolean> {
+    return (await this.row(ref)) !== undefined;
+  }
+
+  rows(search: Search, limit: number): Promise<(Row & Place)[]> {
+    const { where, values } = whereOf(search, this.now);
+    const statement = `SELECT collection, id, version, body FROM documents WHERE ${where}`;
+    return this.sql(`${statement} ORDER BY ${orderOf(search)} ${LIMIT}`, [...values, limit]);
+  }
+
+  async find<Of extends StoredKind>(
+    search: Search<Of>,
+    limit: number,
+  ): Promise<(Place & { fields: Stored[Of] })[]> {
+    const rows = await this.rows(search, limit);
+    return rows.map(({ collection, id, body }) => ({ collection, id, fields: JSON.parse(body) }));
+  }
+
+  async count(search: Search): Promise<number> {
+    const { where, values } = whereOf(search, this.now);
+    const statement = `SELECT count(*) AS found FROM documents WHERE ${where} LIMIT 1`;
+    return Number((await this.sql<{ found: number | string }>(statement, values))[0].found);
+  }
+
+  /** No index serves this: it is for the operator. */
+  lastWritten(collection: string, limit: number): Promise<Row[]> {
+    const statement = `SELECT id, version, body FROM documents WHERE collection = ? AND ${IS_ALIVE}`;
+    return this.sql(`${statement} ORDER BY written_at DESC ${LIMIT}`, [collection, this.now, limit]);
+  }
+}
+
+/** One transaction: all that it writes is stored, or nothing. */
+export class Step extends Reader {
+  constructor(
+    sql: Sql,
+    now: number,
+    private readonly topics: Set<string>,
+    private readonly writer: string | null,
+  ) {
+    super(sql, now);
+  }
+
+  /** Tells its size in bytes. */
+  async put<Of extends StoredKind>(ref: StoredRef<Of>, fields: Stored[Of]): Promise<number> {
+    const { kind, ids } = ref;
+    const { accounts, lifeMs, showsExpiry, index } = FILING[kind];
+    const { collection, id } = placeOf(ref);
+    const written = { ids, fields, writer: this.writer, now: this.now };
+    const [owner = null, other = null] = accounts?.(written) ?? [];
+    const { a: [label_a, number_a] = [null, null], b: [label_b, number_b] = [null, null] } =
+      index?.(written) ?? {};
+    const expireAt = lifeMs ? this.now + lifeMs : null;
+    const body = JSON.stringify(showsExpiry ? { ...fields, expireAt } : fields);
+    const version = versionPrefix + (++versionCount).toString(36);
+
+    // It may be leaving the results that it was in.
+    if (index) await this.announce(`${AT_PLACE} LIMIT 1`, [collection, id]);
+    const indexed = [label_a, number_a, label_b, number_b];
+    await this.sql(PUT, [collection, id, kind, version, owner, other, this.now, expireAt, ...indexed, body]);
+    for (const topic of topicsOfRow({ collection, id, kind, owner, label_a, label_b }))
+      this.topics.add(topic);
+    return Buffer.byteLength(body);
+  }
+
+  delete(ref: StoredRef): Promise<void> {
+    return this.deleteAt(placeOf(ref));
+  }
+
+  async deleteAt({ collection, id }: Place): Promise<void> {
+    await this.announce(`${AT_PLACE} LIMIT 1`, [collection, id]);
+    await this.sql(`DELETE FROM documents WHERE ${AT_PLACE}`, [collection, id]);
+  }
+
+  /** Leaves the account only its `most` last written documents of a kind. */
+  async trim(kind: StoredKind, owner: string, most: number): Promise<void> {
+    const count = await this.count({ kind, owner });
+    if (count <= most) return;
+    const oldestFirst = `owner = ? AND kind = ? AND ${IS_ALIVE} ORDER BY written_at ${LIMIT}`;
+    for (const row of await this.announce(oldestFirst, [owner, kind, this.now, count - most]))
+      await this.deleteAt(row);
+  }
+
+  /** All that the account owns, and all that names it. */
+  async deleteAllOf(uid: string): Promise<void> {
+    for (const column of ['owner', 'other']) {
+      await this.announce(`${column} = ?`, [uid]);
+      await this.sql(`DELETE FROM documents WHERE ${column} = ?`, [uid]);
+    }
+  }
+
+  /** Tells how many it found. One that another process renews meanwhile stays. */
+  async deleteExpired(limit: number): Promise<number> {
+    const rows = await this.announce(`expires_at <= ? ${LIMIT}`, [this.now, limit]);
+    for (const { collection, id } of rows) {
+      await this.sql(`DELETE FROM documents WHERE ${AT_PLACE} AND expires_at <= ?`, [
+        collection,
+        id,
+        this.now,
+      ]);
+    }
+    return rows.length;
+  }
+
+  /** Notes the topics of the rows that are about to change. */
+  private async announce(where: string, values: (string | number)[]): Promise<Whereabouts[]> {
+    const rows = await this.sql<Whereabouts>(`SELECT ${WHEREABOUTS} FROM documents WHERE ${where}`, values);
+    for (const topic of rows.flatMap(topicsOfRow)) this.topics.add(topic);
+    return rows;
+  }
+}
+
+export class Store {
+  constructor(
+    readonly driver: Driver,
+    readonly now: () => number,
+  ) {}
+
+  reader(): Reader {
+    return new Reader(this.driver.sql, this.now());
+  }
+
+  /** `locks` are the documents that nobody else may change meanwhile. The writer's account is always one. */
+  step<Result>(
+    writer: string | null,
+    locks: readonly StoredRef[],
+    work: (step: Step) => Promise<Result>,
+  ): Promise<Result> {
+    const paths = locks.map(pathOf);
+    if (writer) paths.push(pathOf({ kind: 'account', ids: [writer] }));
+    return this.driver.transaction(paths, (sql, topics) => work(new Step(sql, this.now(), topics, writer)));
+  }
+}

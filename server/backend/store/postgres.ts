@@ -1,0 +1,142 @@
+// The store of several processes: advisory locks keep their commits apart, and NOTIFY tells each what the others did.
+import { execFile } from 'node:child_process';
+import { createHash, randomUUID } from 'node:crypto';
+import { promisify } from 'node:util';
+import pg from 'pg';
+import { report } from '../../../src/game/core/report';
+import type { Driver, Notice, Sql } from './driver';
+
+const CHANNEL = 'morvalo';
+/** By this name an operator finds the listening connection in `pg_stat_activity`. */
+export const LISTENER_NAME = 'morvalo-listener';
+const CONNECTION = { connectionTimeoutMillis: 5000, query_timeout: 15_000, keepAlive: true };
+/** A process that froze in mid-commit must not keep its locks. */
+const POOL = { max: 10, idle_in_transaction_session_timeout: 15_000 };
+const LISTEN_AGAIN_MS = 500;
+const CHECK_LISTENER_MS = 20_000;
+/** PostgreSQL takes 8,000 at most. */
+const NOTICE_BYTES = 7000;
+
+export async function openPostgres(connectionString: string): Promise<Driver> {
+  const sender = randomUUID();
+  let listener = (_notice: Notice) => {};
+  const stopListening = await keepListening(connectionString, (payload) => {
+    if (payload === undefined) return listener('everything');
+    const [from, ...topics] = payload.split('\n');
+    if (from !== sender) listener(topics);
+  });
+  const pool = new pg.Pool({ connectionString, ...CONNECTION, ...POOL });
+  pool.on('connect', (client) => client.on('error', (error) => report('store.connection', error)));
+  // Without a listener an idle connection's end would be the process's. It is reported above.
+  pool.on('error', () => {});
+
+  return {
+    textType: 'TEXT COLLATE "C"',
+    sql: sqlOn(pool),
+    async transaction(locks, work) {
+      const client = await pool.connect();
+      const topics = new Set<string>();
+      let isBroken = false;
+      try {
+        await client.query(`BEGIN; ${lockStatements(locks)}`);
+        const result = await work(sqlOn(client), topics);
+        const notices = inPayloads(topics).map(
+          (payload) => `NOTIFY ${CHANNEL}, ${client.escapeLiteral(sender + payload)};`,
+        );
+        await client.query(`${notices.join('')} COMMIT`);
+        listener([...topics]);
+        return result;
+      } catch (error) {
+        await client.query('ROLLBACK').catch(() => {
+          isBroken = true;
+        });
+        throw error;
+      } finally {
+        client.release(isBroken);
+      }
+    },
+    onNotice(newListener) {
+      listener = newListener;
+    },
+    backUp: (file) => dump(connectionString, file),
+    async close() {
+      await Promise.all([stopListening(), pool.end()]);
+    },
+  };
+}
+
+function sqlOn(connection: pg.Pool | pg.PoolClient): Sql {
+  return async (statement, values = []) => {
+    let marks = 0;
+    const numbered = statement.replaceAll('?', () => `$${++marks}`);
+    return (await connection.query(numbered, [...values])).rows;
+  };
+}
+
+/** In sorted order, so that two commits never wait for each other. */
+function lockStatements(locks: readonly string[]): string {
+  const keys = locks.map((name) => createHash('sha1').update(name).digest().readUIntBE(0, 6));
+  return keys
+    .sort((one, other) => one - other)
+    .map((key) => `SELECT pg_advisory_xact_lock(${key});`)
+    .join('');
+}
+
+function inPayloads(topics: Set<string>): string[] {
+  const payloads: string[] = [];
+  for (const topic of topics) {
+    const last = payloads.length - 1;
+    if (last >= 0 && Buffer.byteLength(payloads[last] + topic) < NOTICE_BYTES) payloads[last] += `\n${topic}`;
+    else payloads.push(`\n${topic}`);
+  }
+  return payloads;
+}
+
+/** `hear` gets each payload, and nothing at all when the connection is back after a gap. */
+async function keepListening(
+  connectionString: string,
+  hear: (payload?: string) => void,
+): Promise<() => Promise<void>> {
+  let isStopped = false;
+  let client: pg.Client;
+
+  async function listen(): Promise<void> {
+    const own = new pg.Client({ connectionString, ...CONNECTION, application_name: LISTENER_NAME });
+    client = own;
+    own.on('error', (error) => report('store.listen', error));
+    own.on('notification', ({ payload = '' }) => hear(payload));
+    try {
+      await own.connect();
+      await own.query(`LISTEN ${CHANNEL}`);
+    } catch (error) {
+      void own.end();
+      throw error;
+    }
+    // A connection that only listens would never notice that it has been cut.
+    const check = setInterval(() => own.query('SELECT 1').catch(() => own.end()), CHECK_LISTENER_MS).unref();
+    own.once('end', () => {
+      clearInterval(check);
+      listenAgain();
+    });
+  }
+
+  function listenAgain(): void {
+    setTimeout(() => isStopped || listen().then(() => hear(), listenAgain), LISTEN_AGAIN_MS).unref();
+  }
+
+  await listen();
+  return () => {
+    isStopped = true;
+    return client.end();
+  };
+}
+
+/** The password goes by the environment: arguments can be read by every user of the machine. */
+async function dump(connectionString: string, file: string): Promise<void> {
+  const address = new URL(connectionString);
+  const password = address.password && { PGPASSWORD: decodeURIComponent(address.password) };
+  address.password = '';
+  await promisify(execFile)('pg_dump', ['--format=custom', `--file=${file}`, `--dbname=${address}`], {
+    env: { ...process.env, ...password },
+  });
+}

@@ -1,0 +1,127 @@
+// The store of one machine. Transactions run one after another, and all that arrive in the same turn of the event
+// loop share one flush to disk.
+import { setImmediate } from 'node:timers';
+import Database from 'libsql';
+import { attempt } from '../../../src/game/core/report';
+import type { Driver, Notice, Sql, SqlValue } from './driver';
+
+interface Waiting {
+  /** Gives what is to be done once the batch is on disk. */
+  run(topics: Set<string>): Promise<() => void>;
+  reject(error: unknown): void;
+}
+
+const SET_UP = ['busy_timeout = 5000', 'journal_mode = WAL', 'synchronous = FULL', 'cache_size = -16000'];
+/** Keeps the event loop turning for those who only read. */
+const LARGEST_BATCH = 64;
+const LOOK_FOR_OTHER_WRITERS_MS = 1000;
+
+export const IN_MEMORY = ':memory:';
+
+export function openSqlite(file: string): Driver {
+  const database = new Database(file);
+  for (const pragma of SET_UP) database.exec(`PRAGMA ${pragma}`);
+  const run = statementRunner(database);
+  const waiting: Waiting[] = [];
+  let listener = (_notice: Notice) => {};
+  let batch: Promise<void> | undefined;
+  let isBatchDue = false;
+  let isClosed = false;
+
+  const sqlInBatch: Sql = async (statement, values) => run(statement, values);
+  const sql: Sql = async (statement, values) => {
+    while (batch) await batch;
+    if (isClosed) throw new Error('The store is closed');
+    return run(statement, values);
+  };
+
+  function scheduleBatch(): void {
+    if (isBatchDue || !waiting.length) return;
+    isBatchDue = true;
+    setImmediate(async () => {
+      batch = commitTogether(waiting.splice(0, LARGEST_BATCH)).finally(() => {
+        batch = undefined;
+      });
+      await batch;
+      isBatchDue = false;
+      scheduleBatch();
+    });
+  }
+
+  async function commitTogether(transactions: Waiting[]): Promise<void> {
+    const topics = new Set<string>();
+    const answers: (() => void)[] = [];
+    try {
+      if (isClosed) throw new Error('The store is closed');
+      run('BEGIN IMMEDIATE');
+      for (const transaction of transactions) answers.push(await transaction.run(topics));
+      run('COMMIT');
+    } catch (error) {
+      if (!isClosed && database.inTransaction) attempt('store.rollback', () => run('ROLLBACK'));
+      for (const { reject } of transactions) reject(error);
+      return;
+    }
+    listener([...topics]);
+    for (const answer of answers) answer();
+  }
+
+  // The operator's command is another process, and cannot tell this one what it has changed.
+  const dataVersion = () => run<{ data_version: number }>('PRAGMA data_version')[0].data_version;
+  let knownVersion = dataVersion();
+  const lookOut = setInterval(() => {
+    const version = attempt('store.version', dataVersion) ?? knownVersion;
+    if (version !== knownVersion) listener('everything');
+    knownVersion = version;
+  }, LOOK_FOR_OTHER_WRITERS_MS).unref();
+
+  return {
+    textType: 'TEXT',
+    sql,
+    transaction: (_locks, work) =>
+      new Promise((resolve, reject) => {
+        const runAlone = async (topics: Set<string>) => {
+          run('SAVEPOINT one');
+          try {
+            const result = await work(sqlInBatch, topics);
+            return () => resolve(result);
+          } catch (error) {
+            run('ROLLBACK TO one');
+            return () => reject(error);
+          } finally {
+            run('RELEASE one');
+          }
+        };
+        waiting.push({ run: runAlone, reject });
+        scheduleBatch();
+      }),
+    onNotice(newListener) {
+      listener = newListener;
+    },
+    backUp: async (target) => void (await sql('VACUUM INTO ?', [target])),
+    async close() {
+      clearInterval(lookOut);
+      while (batch) await batch;
+      if (!isClosed) database.close();
+      isClosed = true;
+    },
+  };
+}
+
+/** Prepares each statement once. */
+function statementRunner(database: Database.Database) {
+  const prepared = new Map<string, Database.Statement<unknown[]>>();
+  return <Row>(text: string, values: readonly SqlValue[] = []): Row[] => {
+    if (!values.every(isBindable)) throw new Error('Only text, finite numbers and null may be bound');
+    const statement = prepared.get(text) ?? database.prepare(text);
+    prepared.set(text, statement);
+    // Half as dear as a list, and most reads are of one row.
+    if (text.endsWith('LIMIT 1')) return [statement.get(values)].filter(Boolean) as Row[];
+    if (/^(SELECT|PRAGMA)/.test(text)) return statement.all(values) as Row[];
+    statement.run(values);
+    return [];
+  };
+}
+
+function isBindable(value: unknown): boolean {
+  return value === null || typeof value === 'string' || Number.isFinite(value);
+}

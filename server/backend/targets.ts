@@ -1,0 +1,53 @@
+// A document or a query in the one form that reading, listing and watching share.
+import type { DocumentRef } from '../../src/game/wire/backend/paths';
+import { QUERIES, type QueryName } from '../../src/game/wire/backend/queries';
+import { type AskedQuery, checked } from './frames';
+import { RULES } from './rules';
+import { QUERY_RULES } from './rules/queries';
+import type { Verdict } from './rules/rule';
+import type { Reader, Row } from './store';
+import { pathOf } from './store/kinds';
+import { topicsOfSearch } from './store/search';
+
+export interface Target {
+  /** Its kind or its query, for a refusal. */
+  name: string;
+  /** The same for all who ask for the same. */
+  key: string;
+  topics: string[];
+  mayRead(uid: string, reader: Reader): Verdict;
+  rows(reader: Reader): Promise<Row[]>;
+}
+
+export function documentTarget(ref: DocumentRef): Target {
+  const path = pathOf(ref);
+  return {
+    name: ref.kind,
+    key: path,
+    topics: [path],
+    mayRead: (uid, reader) => RULES[ref.kind].read({ uid, ids: ref.ids, reader }),
+    async rows(reader) {
+      const row = await reader.row(ref);
+      return row ? [row] : [];
+    },
+  };
+}
+
+export function queryTarget<Name extends QueryName>(
+  asked: AskedQuery & { name: Name },
+): Target & { count(reader: Reader): Promise<number> } {
+  const name: Name = asked.name;
+  const { kind, most, values: schema } = QUERIES[name];
+  const values = checked(schema, asked.values, name);
+  const limit = Math.min(asked.limit ?? most, most);
+  const rule = QUERY_RULES[name];
+  const searchAt = (now: number) => ({ kind, ...rule.search(values, now) });
+  return {
+    name,
+    key: JSON.stringify([name, values, limit]),
+    topics: limit ? topicsOfSearch(searchAt(0)) : [],
+    mayRead: (uid, reader) => rule.may(values, { uid, reader }),
+    rows: (reader) => reader.rows(searchAt(reader.now), limit),
+    count: (reader) => reader.count(searchAt(reader.now)),
+  };
+}

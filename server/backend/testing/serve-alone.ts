@@ -1,0 +1,24 @@
+// A server without a game, in a process of its own. Its parent may move its clock and ask what it has used.
+import { fileURLToPath } from 'node:url';
+import { prepareProcess } from '../../process';
+import { serveGame } from '../../serve';
+import { throwawaySettings } from '../settings';
+
+let aheadMs = 0;
+
+prepareProcess();
+const server = await serveGame({
+  folder: fileURLToPath(new URL('.', import.meta.url)),
+  port: Number(process.env.PORT),
+  settings: throwawaySettings(process.env),
+  now: () => Date.now() + aheadMs,
+});
+
+process.on('disconnect', () => process.exit());
+process.on('message', async (advanceMs: number) => {
+  aheadMs += advanceMs;
+  if (advanceMs) await server.backend.sweep();
+  const { userCPUTime, systemCPUTime, maxRSS } = process.resourceUsage();
+  process.send?.({ cpuMs: (userCPUTime + systemCPUTime) / 1000, peakMegabytes: maxRSS / 1024 });
+});
+process.send?.(server.origin);

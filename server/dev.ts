@@ -1,0 +1,22 @@
+// `npm run dev`: Vite with hot reload, and the backend with the settings and data of `npm start`.
+import { createServer } from 'vite';
+import { messageOf } from '../src/game/core/report';
+import { readBackendSettings } from './backend/settings';
+import { backendPlugin } from './backend/vite-plugin';
+import { prepareProcess } from './process';
+import { ROOT } from './paths';
+
+try {
+  prepareProcess();
+  const { HOST, PORT } = process.env;
+  const server = await createServer({
+    root: ROOT,
+    plugins: [backendPlugin(readBackendSettings(process.env))],
+    server: { host: HOST || undefined, port: PORT ? Number(PORT) : undefined },
+  });
+  await server.listen();
+  server.printUrls();
+} catch (error) {
+  console.error(messageOf(error));
+  process.exitCode = 1;
+}

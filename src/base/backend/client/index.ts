@@ -1,0 +1,183 @@
+// The backend as a page sees it, over any socket. Tests run this very client against the real server.
+import { attempt, report } from '../../../game/core/report';
+import type { CallName, CallReplies } from '../../../game/wire/backend/calls';
+import type { Fields } from '../../../game/wire/backend/documents';
+import { newId } from '../../../game/wire/backend/ids';
+import type { DocumentRef, Kind } from '../../../game/wire/backend/paths';
+import {
+  BackendError,
+  type Delivery,
+  type Expectation,
+  errorCodeOf,
+  type ReadResult,
+  type Welcome,
+} from '../../../game/wire/backend/protocol';
+import { type Query, type Write, writerFor } from '../../../game/wire/backend/requests';
+import type { End } from '../../platform/lifetime';
+import type { Backend, BackendStatus, ListChange, Transaction } from '../port';
+import { Link, type LinkOptions } from './link';
+import { Requests } from './requests';
+import { WatchedRows } from './watch';
+
+export interface Client extends Backend {
+  /** Resolves at the first welcome. Until then `uid` is empty. */
+  signedIn: Promise<void>;
+  /** To be called when the player or the network comes back. */
+  wake(): void;
+  close(): void;
+}
+
+interface Watch {
+  target: DocumentRef | Query;
+  deliver(delivery: Delivery): void;
+  fail(error: BackendError): void;
+}
+
+const TRANSACTION = { tries: 5, longestPauseMs: 50 };
+const CALLS_THAT_CHANGE_THE_ACCOUNT: readonly CallName[] = ['signInFinish', 'signOut', 'accountDelete'];
+const NOBODY: Welcome = { type: 'welcome', uid: '', now: 0, iceServers: [], linked: [], offered: [] };
+
+export function createClient(options: LinkOptions): Client {
+  const watches = new Map<number, Watch>();
+  const statusListeners = new Set<(status: BackendStatus) => void>();
+  let account = NOBODY;
+
+  const link: Link = new Link(options, {
+    welcomed(welcome) {
+      account = welcome;
+      for (const [n, { target }] of watches) link.send({ type: 'watch', target, n });
+      requests.sendWaiting();
+      tellStatus();
+    },
+    received(frame) {
+      const watch = watches.get(frame.n);
+      if (frame.type === 'delivery') watch?.deliver(frame);
+      else if (!watch) requests.settle(frame);
+      else if (frame.type === 'error') {
+        watches.delete(frame.n);
+        watch.fail(new BackendError(frame.code, frame.detail));
+      }
+    },
+    lost() {
+      if (link.status === 'outdated') requests.failAll('outdated');
+      else requests.failUnanswered();
+      tellStatus();
+    },
+  });
+  const requests = new Requests(link);
+
+  function tellStatus(): void {
+    for (const listener of [...statusListeners]) attempt('backend.status', () => listener(link.status));
+  }
+
+  function onStatus(listener: (status: BackendStatus) => void): End {
+    statusListeners.add(listener);
+    return () => statusListeners.delete(listener);
+  }
+
+  function watchRows<Of extends Kind>(
+    target: DocumentRef | Query,
+    onChange: (change: ListChange<Of>) => void,
+    onFailure = (error: BackendError) => report('backend.watch', error),
+  ): End {
+    const n = requests.nextNumber();
+    const rows = new WatchedRows<Of>();
+    const deliver = (delivery: Delivery) => {
+      const change = rows.apply(delivery);
+      if (change) onChange(change);
+    };
+    watches.set(n, { target, deliver, fail: onFailure });
+    if (link.status === 'online') link.send({ type: 'watch', target, n });
+    return () => {
+      if (watches.delete(n) && link.status === 'online') link.send({ type: 'unwatch', n });
+    };
+  }
+
+  const readVersioned = <Of extends Kind>(ref: DocumentRef<Of>) =>
+    requests.ask<ReadResult<Fields<Of>>>({ type: 'read', ref });
+
+  async function commit(writes: readonly Write[], expect: readonly Expectation[] = []): Promise<void> {
+    if (writes.length) await requests.ask({ type: 'commit', writes, expect });
+  }
+
+  async function tryTransaction<Result>(
+    work: (transaction: Transaction) => Promise<Result>,
+  ): Promise<Result> {
+    const writes: Write[] = [];
+    const expect: Expectation[] = [];
+    const result = await work({
+      ...writerFor((write) => void writes.push(write)),
+      async read(ref) {
+        const found = await readVersioned(ref);
+        expect.push({ ref, version: found?.version ?? null });
+        return found?.fields ?? null;
+      },
+    });
+    await commit(writes, expect);
+    return result;
+  }
+
+  /** The next welcome tells who this device is now. */
+  async function signInAgain(): Promise<void> {
+    link.connect();
+    await requests.ask({ type: 'ping' }).catch((error) => report('backend.signInAgain', error));
+  }
+
+  const signedIn = new Promise<void>((resolve) => onStatus((status) => status === 'online' && resolve()));
+  link.connect();
+
+  return {
+    ...writerFor((write) => commit([write])),
+    get uid() {
+      return account.uid;
+    },
+    get linked() {
+      return account.linked;
+    },
+    get offered() {
+      return account.offered;
+    },
+    get status() {
+      return link.status;
+    },
+    onStatus,
+    signedIn,
+    serverNow: () => link.serverNow(),
+    iceServers: () => account.iceServers,
+    newId: () => newId((bytes) => crypto.getRandomValues(bytes)),
+    read: async (ref) => (await readVersioned(ref))?.fields ?? null,
+    list: (query) => requests.ask({ type: 'list', query }),
+    count: (query) => requests.ask({ type: 'count', query }),
+    watch: <Of extends Kind>(
+      ref: DocumentRef<Of>,
+      onChange: (fields: Fields<Of> | null) => void,
+      onFailure?: (error: BackendError) => void,
+    ) => watchRows<Of>(ref, ({ rows }) => onChange(rows[0]?.fields ?? null), onFailure),
+    watchList: watchRows,
+    commit: (writes) => commit(writes),
+    async transaction(work) {
+      for (let tries = 1; ; tries++) {
+        try {
+          return await tryTransaction(work);
+        } catch (error) {
+          if (errorCodeOf(error) !== 'aborted' || tries === TRANSACTION.tries) throw error;
+        }
+        // Two who collided must not meet again in the same step.
+        await new Promise((resolve) =>
+          setTimeout(resolve, Math.random() * TRANSACTION.longestPauseMs * tries),
+        );
+      }
+    },
+    async call(name, request, timeoutMs) {
+      const reply = requests.ask<CallReplies[typeof name]>({ type: 'call', name, request }, timeoutMs);
+      if (CALLS_THAT_CHANGE_THE_ACCOUNT.includes(name)) await reply.then(signInAgain);
+      return reply;
+    },
+    wake: () => link.wake(),
+    close() {
+      link.close();
+      watches.clear();
+      requests.failAll('closed');
+    },
+  };
+}

@@ -1,0 +1,40 @@
+// The real client outside a browser, for tests and the bench.
+import { WebSocket } from 'ws';
+import { SOCKET_PATH } from '../../../game/wire/backend/protocol';
+import { type Client, createClient } from '../client';
+import type { LinkOptions } from '../client/link';
+
+export interface PlayerOptions {
+  /** The device's storage. Two players with the same one are two tabs. */
+  device?: { token: string | null };
+}
+
+export async function signedInPlayer(
+  openSocket: LinkOptions['openSocket'],
+  { device = { token: null } }: PlayerOptions = {},
+): Promise<Client> {
+  const client = createClient({
+    openSocket,
+    token: {
+      read: () => device.token,
+      write(token) {
+        device.token = token;
+      },
+    },
+  });
+  await client.signedIn;
+  return client;
+}
+
+export function socketAddress(origin: string): string {
+  return origin.replace('http://localhost', 'ws://127.0.0.1') + SOCKET_PATH;
+}
+
+/** Over a real WebSocket. */
+export function playerAt(origin: string, options?: PlayerOptions): Promise<Client> {
+  return signedInPlayer(({ opened, received, closed }) => {
+    const socket = new WebSocket(socketAddress(origin));
+    socket.on('open', opened).on('close', closed).on('error', closed);
+    return socket.on('message', (data) => received(data.toString()));
+  }, options);
+}

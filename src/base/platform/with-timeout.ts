@@ -1,0 +1,9 @@
+// A limit on waiting.
+
+/** The work itself goes on: its late result is the caller's to ignore. */
+export function withTimeout<Result>(work: Promise<Result>, ms: number, label = ''): Promise<Result> {
+  return new Promise((resolve, reject) => {
+    const timer = setTimeout(() => reject(new Error(`timeout:${label}`)), ms);
+    work.then(resolve, reject).finally(() => clearTimeout(timer));
+  });
+}

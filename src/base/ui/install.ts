@@ -1,0 +1,43 @@
+// The listeners of the menus, put up once for the life of the page.
+import { installBackKeys } from './back/go-back';
+import { installSwipeBack } from './back/swipe-back';
+import { refitLabels } from './feel/fit-labels';
+import { drawBottomNav } from './frame/bottom-nav';
+import { drawInstallTip } from './frame/install-tip';
+import { connectDrawing } from './navigation/navigate';
+import { markMoreBelow } from './navigation/scrolling';
+import { pageElement } from './page';
+import { render } from './redraw';
+
+export function installMenus(): void {
+  connectDrawing(() => {
+    drawBottomNav();
+    drawInstallTip();
+  });
+  watchScrolling(pageElement('screen'));
+  installBackKeys();
+  installSwipeBack();
+  document.addEventListener('keydown', pressByKey);
+  document.fonts?.addEventListener('loadingdone', refitLabels);
+  window.addEventListener('resize', refitLabels);
+  for (const change of ['online', 'offline']) window.addEventListener(change, render);
+}
+
+function watchScrolling(screen: HTMLElement): void {
+  const mark = () => markMoreBelow(screen);
+  const sizes = new ResizeObserver(mark);
+  screen.addEventListener('scroll', mark, { passive: true });
+  new MutationObserver(() => {
+    sizes.disconnect();
+    for (const element of [screen, ...screen.children]) sizes.observe(element);
+  }).observe(screen, { childList: true });
+}
+
+/** A card that holds buttons cannot be one itself; with `role="button"` it answers the keys like one. */
+function pressByKey(event: KeyboardEvent): void {
+  const control = event.target;
+  if (event.key !== 'Enter' && event.key !== ' ') return;
+  if (!(control instanceof HTMLElement) || !control.matches('[role="button"]:not(button)')) return;
+  event.preventDefault();
+  control.click();
+}

@@ -1,0 +1,53 @@
+// A trainer's picture. The trainer may be a stranger, so nothing is shown that the game itself does not offer.
+import { clamp, finiteOr } from '../../../game/core/numbers';
+import { MV } from '../../../game/core/registry';
+import type { SaveRecord } from '../../../game/meta/save-record';
+import { assetUrl } from '../../platform/assets';
+import { type Content, html, type Markup, styleMap } from '../html';
+
+export type TrainerLook = Partial<
+  Pick<SaveRecord, 'avatarImg' | 'trainerPortrait' | 'badgePic' | 'avatar' | 'iconBg'>
+>;
+
+const LAST_PORTRAIT = 23;
+const BADGE_SIZE = 42;
+/** Old saves hold a word such as "Hero" where newer ones hold an emoji. */
+const LEGACY_AVATAR = /^[a-z\d ]{3,}$/i;
+const TEXT_AVATAR = { width: 78, smallest: 11, largest: 22 };
+/** A photo is held in the save itself: an address would tell a foreign server who is looking. */
+const OWN_PHOTO = /^data:image\/(png|jpeg|webp);base64,[\w+/=]+$/;
+const PAINT_FUNCTIONS = /\b(rgba?|hsla?|linear-gradient|radial-gradient)\(/g;
+const PAINT_WORDS = /^[\w#%.,)\s-]{1,80}$/;
+
+/** Fills the box that it is put into, which gives the size and the frame. */
+export function avatarHTML(trainer: TrainerLook): Markup {
+  const picture = pictureOf(trainer);
+  if (picture) return html`<img class="avatar-picture" src=${picture} alt="">`;
+  const background = plainPaint(trainer.iconBg);
+  return html`<span class="avatar-picture" style=${styleMap({ background })}>${markOf(trainer)}</span>`;
+}
+
+export function portraitUrl(portrait: number): string {
+  const number = clamp(Math.trunc(finiteOr(portrait, 0)), 0, LAST_PORTRAIT);
+  return assetUrl(`assets/trainers/portrait_${String(number).padStart(2, '0')}.webp`);
+}
+
+/** A colour or a gradient; nothing that could fetch anything. */
+export function plainPaint(paint: string | null | undefined): string | undefined {
+  return paint && PAINT_WORDS.test(paint.replace(PAINT_FUNCTIONS, '')) ? paint : undefined;
+}
+
+/** Nothing when a badge or a text stands for the trainer. */
+function pictureOf({ avatarImg, trainerPortrait, badgePic, avatar }: TrainerLook): string | undefined {
+  if (avatarImg && OWN_PHOTO.test(avatarImg)) return avatarImg;
+  if (trainerPortrait !== null && trainerPortrait !== undefined) return portraitUrl(trainerPortrait);
+  if (badgePic && MV.badgeHTML) return undefined;
+  return !avatar || LEGACY_AVATAR.test(avatar) ? portraitUrl(0) : undefined;
+}
+
+function markOf({ badgePic, avatar = '' }: TrainerLook): Content {
+  if (badgePic && MV.badgeHTML) return MV.badgeHTML(badgePic, BADGE_SIZE);
+  if (avatar.length <= 2 || !/[a-z\d]/i.test(avatar)) return avatar;
+  const { width, smallest, largest } = TEXT_AVATAR;
+  return html`<span style="font-size:${clamp(Math.floor(width / avatar.length), smallest, largest)}px">${avatar}</span>`;
+}

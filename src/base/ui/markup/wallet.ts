@@ -1,0 +1,44 @@
+// The three currencies. A gain counts up; a claim may hold it back until its coins have flown here.
+import { t } from '../../../game/core/texts';
+import { CURRENCIES, type Currency, type Reward } from '../../../game/meta/save-record';
+import type { End } from '../../platform/lifetime';
+import { S } from '../../save/store';
+import { counted } from '../feel/count-up';
+import { fmtCurrency } from '../format';
+import { html, type Markup } from '../html';
+import { rooms } from '../navigation/rooms';
+import { render } from '../redraw';
+import { CURRENCY_LABEL, currencyIconHTML } from './icon-images';
+
+const heldBack = new Set<Reward>();
+
+/** Each amount carries `data-currency`, so that a flight finds where to land. */
+export function walletHTML({ isStill = false } = {}): Markup {
+  return html`<div class="mvsh-wallet" role="group" aria-label=${t('claim.wallet.aria')}>
+    ${CURRENCIES.map((currency) => amountHTML(currency, isStill))}
+  </div>`;
+}
+
+/** For a reward that is in the save already: wallets leave it out until the end is called. */
+export function holdBackFromWallet(reward: Reward): End {
+  const held = { ...reward };
+  heldBack.add(held);
+  return () => heldBack.delete(held) && render();
+}
+
+function shownAmount(currency: Currency): number {
+  const held = [...heldBack].reduce((sum, reward) => sum + (reward[currency] ?? 0), 0);
+  return Math.max(0, S[currency] - held);
+}
+
+function amountHTML(currency: Currency, isStill: boolean): Markup {
+  const open = !isStill && rooms.find((room) => room.onWalletTap)?.onWalletTap;
+  const label = t('creature.list.walletAria', {
+    currency: CURRENCY_LABEL[currency],
+    n: fmtCurrency(S[currency]),
+  });
+  const content = html`${currencyIconHTML(currency, 26)}<b>${counted(shownAmount(currency), fmtCurrency)}</b>`;
+  return open
+    ? html`<button type="button" class="mvsh-wal" data-currency=${currency} aria-label=${label} @click=${() => open(currency)}>${content}</button>`
+    : html`<span class="mvsh-wal" data-currency=${currency} role="img" aria-label=${label}>${content}</span>`;
+}

@@ -1,0 +1,20 @@
+// How a movement gets from 0 to 1. Progress outside that range is held at its ends.
+import { clamp01, smoothstep } from './numbers';
+
+export function easeInOut(progress: number): number {
+  return smoothstep(0, 1, progress);
+}
+
+export function easeOutQuad(progress: number): number {
+  return 1 - (1 - clamp01(progress)) ** 2;
+}
+
+export function easeOut(progress: number): number {
+  return 1 - (1 - clamp01(progress)) ** 3;
+}
+
+/** Overshoots by a tenth before it settles. */
+export function easeOutBack(progress: number): number {
+  const rest = clamp01(progress) - 1;
+  return 1 + 2.70158 * rest ** 3 + 1.70158 * rest ** 2;
+}

@@ -1,0 +1,91 @@
+// Names that players type and others read: a creature's nickname and a trainer's name. The server checks by the same rules.
+import { funFlags } from '../../core/flags';
+import { own } from '../../core/own';
+import type { CreatureRecord, SaveRecord } from '../save-record';
+import { type Refusal, refuse } from './outcome';
+import { creatureOf } from './roster';
+
+export type NicknameIssue = 'long' | 'chars' | 'blocked';
+export type TrainerNameIssue = NicknameIssue | 'short' | 'reserved';
+export type NameCheck<Issue extends string> = { ok: true; value: string } | Refusal<Issue>;
+
+export const NICKNAME_MAX = 12;
+export const TRAINER_MAX = 18;
+const TRAINER_MIN = 2;
+const NICKNAME_CHARACTERS = /^[A-Za-z0-9 '-]+$/;
+const TRAINER_CHARACTERS = /^[\p{L}\p{N}][\p{L}\p{M}\p{N} ._'-]*$/u;
+const WORD_GAPS = /[ '-]+/g;
+const DIGITS_AS_LETTERS = { 0: 'o', 1: 'i', 3: 'e', 4: 'a', 5: 's', 7: 't', 8: 'b', 9: 'g' };
+
+/** Refused wherever they stand in a name, so none may be a part of a harmless word. */
+const BLOCKED_STEMS = (
+  'fuck bullshit shithead bitch nigger nigga faggot asshole whore ' +
+  'bastard dickhead hitler retard vagina dildo blowjob porno molest'
+).split(' ');
+/** Refused only as whole words: "Peacock" and "Grape" are fine. */
+const BLOCKED_WORDS = 'ass shit cunt cock dick fag slut rape nazi sex cum tits anal penis porn kkk'.split(
+  ' ',
+);
+const RESERVED_NAMES = ['morvalo', 'admin', 'moderator'];
+
+/** An empty nickname is fine: it means none. */
+export function checkNickname(typed: unknown): NameCheck<NicknameIssue> {
+  const value = normalised(typed);
+  if (!value) return { ok: true, value };
+  if (value.length > NICKNAME_MAX) return refuse('long');
+  if (!NICKNAME_CHARACTERS.test(value)) return refuse('chars');
+  return isBlocked(value) ? refuse('blocked') : { ok: true, value };
+}
+
+export function checkTrainerName(typed: unknown): NameCheck<TrainerNameIssue> {
+  const value = normalised(typed);
+  if (isReserved(value)) return refuse('reserved');
+  if (value.length < TRAINER_MIN) return refuse('short');
+  if (value.length > TRAINER_MAX) return refuse('long');
+  if (!TRAINER_CHARACTERS.test(value)) return refuse('chars');
+  return isBlocked(value.replace(/[._]/g, ' ')) ? refuse('blocked') : { ok: true, value };
+}
+
+export function isReserved(name: unknown): boolean {
+  return RESERVED_NAMES.includes(asLetters(normalised(name)).replace(/[^a-z]/g, ''));
+}
+
+export function nicknamesOn(): boolean {
+  return funFlags.on('creatureNicknames');
+}
+
+/** Empty without one. A stored nickname that today's rules refuse is hidden, not deleted. */
+export function nicknameOf({ nick }: Pick<CreatureRecord, 'nick'>): string {
+  if (!nick || !nicknamesOn()) return '';
+  const check = checkNickname(nick);
+  return check.ok ? check.value : '';
+}
+
+export function rename(save: SaveRecord, uid: string, typed: string): NameCheck<NicknameIssue | 'missing'> {
+  const creature = creatureOf(save, uid);
+  if (!creature) return refuse('missing');
+  const check = checkNickname(typed);
+  if (!check.ok) return check;
+  if (check.value) creature.nick = check.value;
+  else delete creature.nick;
+  return check;
+}
+
+function normalised(typed: unknown): string {
+  return String(typed ?? '')
+    .replace(/[\u2018\u2019\u02bc`]/g, "'")
+    .replace(/[\u2010-\u2014]/g, '-')
+    .replace(/\s+/g, ' ')
+    .trim();
+}
+
+function asLetters(text: string): string {
+  return text.toLowerCase().replace(/\d/g, (digit) => own(DIGITS_AS_LETTERS, digit) ?? digit);
+}
+
+export function isBlocked(name: string): boolean {
+  const letters = asLetters(name);
+  const squeezed = letters.replace(WORD_GAPS, '');
+  if (BLOCKED_STEMS.some((stem) => squeezed.includes(stem))) return true;
+  return letters.split(WORD_GAPS).some((word) => BLOCKED_WORDS.includes(word));
+}

@@ -1,0 +1,190 @@
+// Daily missions, weekly missions and achievements. Reading never changes the save: `refreshMissions` deals and
+// expires, and whoever is about to show missions calls it first.
+import { pickOne, type Random } from '../../core/chance';
+import { clamp } from '../../core/numbers';
+import { own } from '../../core/own';
+import { SPECIES } from '../../rules/creatures';
+import { grant } from '../../rules/economy';
+import { DAY_MS, dayAt, msToNextDay } from '../day-index';
+import type { MissionSlot } from '../save/parts/missions';
+import type { SaveRecord } from '../save-record';
+import {
+  ACHIEVEMENT_POOL,
+  MISSION_POOL,
+  type Mission,
+  type MissionStat,
+  WEEKLY_MISSION_POOL,
+} from './mission-pools';
+import { statOf } from './stats';
+
+export const MISSION_KINDS = ['daily', 'weekly', 'ach'] as const;
+export type MissionKind = (typeof MISSION_KINDS)[number];
+
+export interface MissionProgress extends Mission {
+  prog: number;
+  /** Never true of a daily mission, which leaves its slot when it is claimed. */
+  claimed: boolean;
+}
+
+export const MISSIONS_TOTAL = 12;
+export const MISSION_DAILY_CLAIM_CAP = 12;
+export const WEEKLY_MS = 7 * DAY_MS;
+
+/** For work that runs out, such as the last plot of land: a mission that cannot be finished is not dealt. */
+const STILL_POSSIBLE: Partial<Record<MissionStat, (save: SaveRecord) => boolean>> = {};
+
+/** In slot or pool order. The daily list is empty while the day's claims are used up. */
+export function missionsOf(save: SaveRecord, kind: MissionKind, now: number): MissionProgress[] {
+  if (kind === 'daily') return missionsCapped(save, now) ? [] : dailyMissions(save);
+  if (kind === 'weekly') return weeklyMissions(save, now);
+  return ACHIEVEMENT_POOL.map((mission) =>
+    progressOf(save, mission, 0, own(save.achClaimed ?? {}, mission.id)),
+  );
+}
+
+export function isReady({ prog, goal, claimed }: MissionProgress): boolean {
+  return prog >= goal && !claimed;
+}
+
+export function readyMissions(save: SaveRecord, kind: MissionKind, now: number): MissionProgress[] {
+  return missionsOf(save, kind, now).filter(isReady);
+}
+
+export function missionsCapped(save: SaveRecord, now: number): boolean {
+  return missionClaimsToday(save, now) >= MISSION_DAILY_CLAIM_CAP;
+}
+
+export function missionFeasible(save: SaveRecord, { stat }: Mission): boolean {
+  return STILL_POSSIBLE[stat]?.(save) ?? true;
+}
+
+export function missionStatValue(save: SaveRecord, stat: MissionStat): number {
+  if (stat !== 'legendaryOwned') return statOf(save, stat);
+  const legends = save.creatures.filter(({ sp }) => SPECIES[sp].rarity === 'legend');
+  return new Set(legends.map(({ sp }) => sp)).size;
+}
+
+/** Expires, cleans and refills the daily slots and begins a week when one is due. Returns the ids that expired. */
+export function refreshMissions(save: SaveRecord, now: number, chance: Random): string[] {
+  refreshWeek(save, now);
+  const known = (save.activeMissions ?? []).filter(({ id }) => dailyMission(id));
+  const overdue = known.filter((slot) => !isFinished(save, slot) && now - slot.givenAt >= DAY_MS);
+  const slots = known
+    .filter((slot) => !overdue.includes(slot))
+    .filter((slot, index, kept) => kept.findIndex(({ id }) => id === slot.id) === index)
+    .slice(0, MISSIONS_TOTAL);
+  while (!missionsCapped(save, now) && slots.length < MISSIONS_TOTAL) {
+    const fresh = freshSlot(save, [...slots, ...overdue], now, chance);
+    if (!fresh) break;
+    slots.push(fresh);
+  }
+  save.activeMissions = slots;
+  return overdue.map(({ id }) => id);
+}
+
+/** Pays a finished goal; null, and no change, for anything else. */
+export function claimMission(
+  save: SaveRecord,
+  kind: MissionKind,
+  id: string,
+  now: number,
+  chance: Random,
+): MissionProgress | null {
+  const mission = readyMissions(save, kind, now).find((ready) => ready.id === id);
+  if (!mission) return null;
+  if (kind === 'daily') replaceClaimedSlot(save, id, now, chance);
+  else if (kind === 'weekly') save.weeklyClaimed = { ...save.weeklyClaimed, [id]: true };
+  else save.achClaimed = { ...save.achClaimed, [id]: true };
+  grant(save, mission.reward);
+  return mission;
+}
+
+/** Claims those of `ids` that are finished; without `ids`, all that are. */
+export function claimMissions(
+  save: SaveRecord,
+  kind: MissionKind,
+  now: number,
+  chance: Random,
+  ids = readyMissions(save, kind, now).map(({ id }) => id),
+): MissionProgress[] {
+  return ids.flatMap((id) => claimMission(save, kind, id, now, chance) ?? []);
+}
+
+/** Until the list next changes by itself. Every daily slot has a clock of its own. */
+export function msUntilRefresh(save: SaveRecord, kind: 'daily' | 'weekly', now: number): number {
+  if (kind === 'weekly') return Math.max(0, (save.weeklyResetAt ?? now) - now);
+  const running = missionsCapped(save, now) ? [] : (save.activeMissions ?? []);
+  const timesLeft = running
+    .filter((slot) => !isFinished(save, slot))
+    .map(({ givenAt }) => givenAt + DAY_MS - now)
+    .filter((left) => left > 0);
+  return timesLeft.length ? Math.min(...timesLeft) : msToNextDay(now);
+}
+
+/** A week is tied to no weekday: it begins at the first look after the last one ended. */
+function refreshWeek(save: SaveRecord, now: number): void {
+  if (weekIsRunning(save, now)) return;
+  const bases = WEEKLY_MISSION_POOL.map(({ stat }) => [stat, missionStatValue(save, stat)] as const);
+  save.weeklyBase = Object.fromEntries(bases);
+  save.weeklyClaimed = {};
+  save.weeklyResetAt = now + WEEKLY_MS;
+}
+
+function weekIsRunning({ weeklyResetAt }: SaveRecord, now: number): boolean {
+  return weeklyResetAt !== undefined && now < weeklyResetAt;
+}
+
+/** Between two weeks nothing counts, and what was left unclaimed is gone. */
+function weeklyMissions(save: SaveRecord, now: number): MissionProgress[] {
+  const { weeklyBase = {}, weeklyClaimed = {} } = save;
+  return WEEKLY_MISSION_POOL.map((mission) =>
+    weekIsRunning(save, now)
+      ? progressOf(save, mission, own(weeklyBase, mission.stat) ?? 0, own(weeklyClaimed, mission.id))
+      : { ...mission, prog: 0, claimed: false },
+  );
+}
+
+function replaceClaimedSlot(save: SaveRecord, id: string, now: number, chance: Random): void {
+  const slots = save.activeMissions ?? [];
+  save.missionClaims = { day: dayAt(now), n: missionClaimsToday(save, now) + 1 };
+  const fresh = missionsCapped(save, now) ? undefined : freshSlot(save, slots, now, chance);
+  save.activeMissions = slots.flatMap((slot) => (slot.id === id ? (fresh ?? []) : slot));
+}
+
+function freshSlot(
+  save: SaveRecord,
+  excluded: readonly MissionSlot[],
+  now: number,
+  chance: Random,
+): MissionSlot | undefined {
+  const open = MISSION_POOL.filter(
+    (mission) => !excluded.some(({ id }) => id === mission.id) && missionFeasible(save, mission),
+  );
+  if (!open.length) return undefined;
+  const { id, stat } = pickOne(chance, open);
+  return { id, givenAt: now, base: missionStatValue(save, stat) };
+}
+
+function dailyMissions(save: SaveRecord): MissionProgress[] {
+  return (save.activeMissions ?? []).flatMap(({ id, base }) => {
+    const mission = dailyMission(id);
+    return mission ? progressOf(save, mission, base) : [];
+  });
+}
+
+function isFinished(save: SaveRecord, { id, base }: MissionSlot): boolean {
+  const mission = dailyMission(id);
+  return mission !== undefined && isReady(progressOf(save, mission, base));
+}
+
+function progressOf(save: SaveRecord, mission: Mission, base: number, claimed = false): MissionProgress {
+  return { ...mission, prog: clamp(missionStatValue(save, mission.stat) - base, 0, mission.goal), claimed };
+}
+
+function missionClaimsToday({ missionClaims }: SaveRecord, now: number): number {
+  return missionClaims?.day === dayAt(now) ? missionClaims.n : 0;
+}
+
+function dailyMission(id: string): Mission | undefined {
+  return MISSION_POOL.find((mission) => mission.id === id);
+}

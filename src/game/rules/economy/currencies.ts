@@ -1,0 +1,12 @@
+// What the player can earn and spend.
+
+export const CURRENCIES = ['coins', 'gems', 'dna'] as const;
+export type Currency = (typeof CURRENCIES)[number];
+
+/** A missing or zero amount adds nothing. */
+export interface Reward {
+  coins?: number;
+  gems?: number;
+  dna?: number;
+  xp?: number;
+}

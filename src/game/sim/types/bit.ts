@@ -1,0 +1,3 @@
+// A yes or no as it travels in a snapshot.
+
+export type Bit = 0 | 1;

@@ -1,0 +1,35 @@
+// What trainers write to and about each other.
+import * as v from 'valibot';
+import { catalogueId, expireAt, id, listOf, name, text, time, whole } from './pieces';
+
+export const FRIEND_DOCUMENTS = {
+  blocked: v.strictObject({ name, at: time }),
+  declined: v.strictObject({ at: time }),
+  request: v.strictObject({
+    fromUid: id,
+    fromName: name,
+    createdAt: time,
+    code: v.optional(id),
+    matchRoomId: v.optional(id),
+    matchAt: v.optional(time),
+  }),
+  friend: v.strictObject({ name, since: time }),
+  invite: v.strictObject({
+    fromUid: id,
+    fromName: name,
+    roomId: id,
+    code: text(8),
+    mode: v.picklist(['versus', 'trio']),
+    fromTitleId: v.nullish(catalogueId),
+    createdAt: time,
+    expireAt,
+  }),
+  inviteReply: v.strictObject({ roomId: id, status: v.picklist(['seen', 'joining', 'declined']), at: time }),
+  ping: v.strictObject({ fromName: name, at: time, n: whole(1, 3), win: v.nullable(time) }),
+  matchMates: v.strictObject({
+    uids: v.pipe(listOf(id, 10), v.minLength(2)),
+    mode: text(16),
+    at: time,
+    expireAt,
+  }),
+};

@@ -1,0 +1,109 @@
+// The ranked queue, its matches, and the boards.
+import * as v from 'valibot';
+import {
+  avatarFields,
+  catalogueId,
+  creatureFields,
+  expireAt,
+  id,
+  listOf,
+  name,
+  seatCreature,
+  someOf,
+  species,
+  text,
+  time,
+  whole,
+} from './pieces';
+
+/** In the order in which a match goes through them. */
+export const RANKED_PHASES = ['lobby', 'ban', 'draft', 'battle', 'done'] as const;
+
+const MOST_CREATURES = 1500;
+const LONGEST_RUN_MS = 24 * 3_600_000;
+
+const points = whole(0, 1_000_000);
+const pick = v.strictObject({ ...creatureFields, uid: text(64) });
+const roster = v.nullable(listOf(pick, MOST_CREATURES));
+const picks = v.nullable(listOf(pick, 3));
+const eliminated = listOf(v.boolean(), 3);
+
+export const RANKED_DOCUMENTS = {
+  rankedQueue: v.strictObject({
+    uid: id,
+    name,
+    rp: points,
+    band: whole(),
+    status: v.picklist(['searching', 'matched']),
+    matchId: v.nullable(id),
+    queuedAt: time,
+    creatureIds: listOf(text(64), MOST_CREATURES),
+    expireAt,
+  }),
+  rankedMatch: v.strictObject({
+    p1Uid: id,
+    p2Uid: id,
+    p1Name: name,
+    p2Name: name,
+    p1Rp: points,
+    p2Rp: points,
+    mapId: v.nullable(catalogueId),
+    seed: id,
+    phase: v.picklist(RANKED_PHASES),
+    phaseDeadline: v.nullable(time),
+    p1Ready: v.boolean(),
+    p2Ready: v.boolean(),
+    p1BanSp: v.nullable(species),
+    p2BanSp: v.nullable(species),
+    p1Roster: roster,
+    p2Roster: roster,
+    p1Picks: picks,
+    p2Picks: picks,
+    p1Eliminated: eliminated,
+    p2Eliminated: eliminated,
+    subBattleIdx: whole(0, 100),
+    p1CurrentIdx: whole(0, 2),
+    p2CurrentIdx: whole(0, 2),
+    winnerUid: v.nullable(id),
+    createdAt: time,
+    expireAt,
+  }),
+  rankedHistory: v.strictObject({
+    matchId: id,
+    opponentUid: id,
+    opponentName: name,
+    won: v.boolean(),
+    rpDelta: whole(-10_000, 10_000),
+    rpAfter: points,
+    rankAfter: catalogueId,
+    map: catalogueId,
+    matchDurationMs: whole(1),
+    playedAt: time,
+  }),
+  leaderboardEntry: v.strictObject({
+    uid: id,
+    name,
+    nameLower: text(48),
+    rp: points,
+    wins: points,
+    losses: points,
+    winStreak: points,
+    ...someOf({
+      creature: v.nullable(seatCreature),
+      rank: catalogueId,
+      peakRp: points,
+      trophies: whole(0, 10_000_000),
+      updatedAt: time,
+      ...avatarFields,
+    }).entries,
+  }),
+  hauntedSpeed: v.strictObject({
+    uid: id,
+    name,
+    nameLower: text(48),
+    sp: species,
+    ms: whole(0, LONGEST_RUN_MS),
+    updatedAt: time,
+  }),
+  hauntedDone: v.strictObject({ uid: id, at: time }),
+};

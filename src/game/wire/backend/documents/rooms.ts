@@ -1,0 +1,116 @@
+// A room and all that hangs on its id: seats, signals, rejoins, spectators, the rematch vote and chat.
+import * as v from 'valibot';
+import { entriesOf } from '../../../core/records';
+import { SEATS, type Seat, seatField } from '../seats';
+import {
+  catalogueId,
+  expireAt,
+  id,
+  idOrNobody,
+  listOf,
+  name,
+  quickChat,
+  SEAT,
+  someOf,
+  species,
+  text,
+  time,
+  whole,
+} from './pieces';
+
+type SeatEntries = { [Field in keyof typeof SEAT as `guest${Seat}${Field}`]: (typeof SEAT)[Field] };
+
+const seatEntries = Object.fromEntries(
+  SEATS.flatMap((seat) => entriesOf(SEAT).map(([field, type]) => [seatField(seat, field), type])),
+) as SeatEntries;
+
+const room = v.strictObject({
+  name: text(64),
+  code: v.pipe(v.string(), v.regex(/^[A-Z0-9]{4,6}$/)),
+  sp: species,
+  em: text(32),
+  status: v.picklist(['open', 'party', 'match']),
+  createdAt: time,
+  hostUid: id,
+  expireAt,
+  ...someOf({
+    seenAt: time,
+    quickMatch: v.boolean(),
+    grp: v.literal(1),
+    private: v.boolean(),
+    mode: v.picklist(['trio', 'duos', 'versus', 'heist', 'santa']),
+    hostName: name,
+    hostCreature: SEAT.Creature,
+    hostReady: SEAT.Ready,
+    hostTitleId: SEAT.TitleId,
+    hostChat: SEAT.Chat,
+    hostSug: SEAT.Sug,
+    hostTyp: SEAT.Typ,
+    countdownAt: v.nullable(time),
+    kickUid: idOrNobody,
+    partyAway: listOf(id, 10),
+    matchStartedAt: v.nullable(time),
+    matchRoomId: id,
+    partyGen: whole(),
+    qmFollow: v.strictObject({ roomId: id, n: time }),
+    quickMatchTrigger: v.boolean(),
+    ...seatEntries,
+  }).entries,
+});
+
+const signal = v.strictObject({
+  kind: v.picklist(['join', 'offer', 'answer', 'ice', 'deny']),
+  ts: time,
+  from: id,
+  serverTs: time,
+  ...someOf({
+    to: id,
+    sdp: text(16_000),
+    candidate: someOf({
+      candidate: text(1000),
+      sdpMid: v.nullable(text(64)),
+      sdpMLineIndex: v.nullable(whole()),
+      usernameFragment: v.nullable(text(256)),
+    }),
+    r: v.picklist(['full', 'private']),
+    n: whole(),
+  }).entries,
+});
+
+export const chatMessage = v.strictObject({
+  id,
+  kind: v.picklist(['preset', 'text', 'system']),
+  from: id,
+  fromName: name,
+  text: text(1000),
+  presetId: v.optional(catalogueId),
+  aboutUid: v.optional(id),
+  at: time,
+});
+
+export const ROOM_DOCUMENTS = {
+  room,
+  dropResult: v.strictObject({
+    uid: id,
+    place: whole(1, 100),
+    total: whole(1, 100),
+    placeTotal: whole(1, 100),
+    won: v.boolean(),
+    draw: v.boolean(),
+    t: time,
+  }),
+  rejoin: v.strictObject({ uid: id, slot: whole(0, 100), sigId: id, joinedAt: time }),
+  spectator: v.strictObject({ uid: id, hostUid: id, name, joinedAt: time }),
+  hostSignal: signal,
+  guestSignal: signal,
+  rematch: v.strictObject({
+    hostUid: id,
+    kind: v.picklist(['friendly', 'party']),
+    until: time,
+    votes: v.record(id, time),
+    go: v.optional(v.strictObject({ at: time, roomId: v.optional(id) })),
+    expireAt,
+  }),
+  matchChat: v.strictObject({ c: v.record(id, quickChat), expireAt }),
+  chatMessage,
+};

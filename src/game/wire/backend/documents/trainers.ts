@@ -1,0 +1,96 @@
+// A trainer's own documents: profile, cloud save, devices, and the claims on a name and a friend code.
+import * as v from 'valibot';
+import {
+  avatarFields,
+  catalogueId,
+  creatureFields,
+  id,
+  listOf,
+  name,
+  seatCreature,
+  someOf,
+  tag,
+  text,
+  time,
+  whole,
+} from './pieces';
+
+export const LONGEST_SAVE = 900_000;
+/** A trainer counts as online for this long after the last heartbeat. */
+export const ONLINE_WINDOW_MS = 25_000;
+
+const privateFields = { tag, matchRoomId: v.nullable(id), watchers: whole() };
+const amount = v.pipe(v.number(), v.finite());
+const hour = whole(0, 23);
+
+const cloudSave = v.strictObject({
+  v: whole(1),
+  rev: whole(1),
+  fp: text(32),
+  pristine: v.boolean(),
+  updatedAt: time,
+  deviceId: text(40),
+  deviceName: text(40),
+  summary: someOf({
+    name,
+    lvl: amount,
+    trophies: amount,
+    creatures: amount,
+    coins: amount,
+    gems: amount,
+    wins: amount,
+  }),
+  data: text(LONGEST_SAVE),
+});
+
+export const TRAINER_DOCUMENTS = {
+  user: someOf({
+    name: text(18),
+    nameLower: text(36),
+    reqFrom: v.picklist(['anyone', 'played', 'code']),
+    createdAt: time,
+    online: v.boolean(),
+    lastSeen: time,
+    inBattle: v.boolean(),
+    matchMode: v.nullable(text(24)),
+    matchStartedAt: v.nullable(time),
+    watchable: v.boolean(),
+    trophies: whole(),
+    wins: whole(),
+    losses: whole(),
+    creature: v.nullable(seatCreature),
+    creatures: listOf(v.strictObject({ ...creatureFields, uid: text(64), tro: whole() }), 100),
+    favoriteUid: v.nullable(text(64)),
+    badges: listOf(catalogueId, 500),
+    trainerLvl: whole(),
+    dailyTitleId: v.nullable(catalogueId),
+    card: v.nullable(
+      v.strictObject({ f: catalogueId, b: listOf(catalogueId, 3), t: v.nullable(catalogueId) }),
+    ),
+    ...avatarFields,
+    ...privateFields,
+  }),
+  privateProfile: someOf(privateFields),
+  noticePreferences: someOf({
+    requests: v.boolean(),
+    invites: v.boolean(),
+    pings: v.boolean(),
+    quiet: v.boolean(),
+    quietStart: hour,
+    quietEnd: hour,
+    tz: text(64),
+  }),
+  cloudSave,
+  cloudSaveBackup: cloudSave,
+  device: v.strictObject({
+    token: text(512),
+    kind: text(16),
+    env: v.picklist(['sandbox', 'production']),
+    tz: text(64),
+    lang: v.optional(text(12)),
+    updatedAt: time,
+  }),
+  username: v.strictObject({ uid: id, name, createdAt: time }),
+  friendCode: v.strictObject({ uid: id, name, tag, createdAt: time }),
+  gameServiceLink: v.strictObject({ uid: id, at: time, code: v.optional(id) }),
+};

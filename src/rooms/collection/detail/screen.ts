@@ -1,0 +1,108 @@
+// A creature's own page: who it is on the left, itself and its growth in the middle, how it fights on the right.
+import './detail.css';
+import './panels.css';
+import { assetUrl } from '../../../base/platform/assets';
+import type { Lifetime } from '../../../base/platform/lifetime';
+import { type CreatureRecord, creatureByUid, displayName } from '../../../base/save';
+import { prismColours } from '../../../base/ui/art/prismatic';
+import { html, keyed, type Markup } from '../../../base/ui/html';
+import { creatureArtHTML } from '../../../base/ui/markup';
+import { go, type Screen } from '../../../base/ui/navigation';
+import { classes } from '../../../base/ui/page';
+import { slot } from '../../../base/ui/slots';
+import { MV } from '../../../game/core/registry';
+import { SPECIES } from '../../../game/rules/creatures';
+import { warmFlashes } from '../../../stage/fx2d/painted';
+import { cry, figureHTML, isLowQuality, repeated, typeColour } from '../shared/looks';
+import { trail } from '../shared/sections';
+import { listenToHolds } from '../training/hold';
+import { attackPanelsHTML, specialChipHTML } from './attacks';
+import { choicesHTML } from './choices';
+import { playEntrance } from './entrance';
+import { evolutionPanelHTML } from './evolution-rail';
+import { actionsHTML, statsHTML } from './growth';
+import { headerHTML, rarityPanelHTML } from './identity';
+import { followPreviews, PEDESTAL_KEY, preview } from './preview';
+import { openShowcase } from './showcase';
+import { arriveBySwipe, listenToSwipes } from './swipe';
+
+declare module '../../../base/ui/slots' {
+  interface Slots {
+    /** Over the corner of the creature's stage. */
+    creatureHero: CreatureRecord;
+  }
+}
+
+const PRISM_MOTES = 8;
+
+const visit: { hasEntered: boolean; art?: Element | null; lastCried?: string } = { hasEntered: false };
+
+export const detailScreen: Screen<string> = {
+  enter({ arg: uid, root, lifetime }) {
+    const creature = creatureByUid(uid);
+    if (!creature) return go('creatures');
+    if (visit.lastCried !== uid) cry(creature);
+    Object.assign(visit, { hasEntered: false, art: null, lastCried: uid });
+    trail.uid = uid;
+    warmFlashes('levelup', creature.prism ? 'evolve-prism' : 'evolve-gold');
+    listenToSwipes(root, uid, lifetime);
+    listenToHolds(root, uid, lifetime);
+    followPreviews(creature.sp, lifetime);
+    lifetime.add(() => MV.MVPedestal3D?.release(null, PEDESTAL_KEY));
+  },
+
+  render({ arg: uid }) {
+    const creature = creatureByUid(uid);
+    return creature && pageHTML(creature);
+  },
+
+  afterRender({ root, lifetime }) {
+    // Sold in another tab.
+    if (!root.querySelector('.detail2')) return go('creatures');
+    if (!visit.hasEntered && !arriveBySwipe(root)) playEntrance(root);
+    visit.hasEntered = true;
+    bringToLife(root, lifetime);
+  },
+
+  back: () => go(trail.list),
+};
+
+function pageHTML(creature: CreatureRecord): Markup {
+  const { sp, prism } = creature;
+  const habitat = assetUrl(`assets/ui/detail/habitat-${SPECIES[sp].type}.webp`);
+  const looks = classes(isLowQuality() && 'cd2-low', preview.isExpected && 'cd2-atk3d', preview.running && 'cd2-previewing');
+  return html`<img class="cd2-habitat" src=${habitat} alt="">
+    <div class="detail2 fills ${looks}" style="--tc:${typeColour(sp)};${prism ? prismColours(sp) : ''}">
+      <div class="cd2-left">
+        ${headerHTML(creature)}
+        <div class="cd2-panels">${rarityPanelHTML(creature)}${evolutionPanelHTML(creature)}</div>
+      </div>
+      <div class="cd2-middle">${heroHTML(creature)}${specialChipHTML()}${statsHTML(creature)}${actionsHTML(creature)}</div>
+      <div class="cd2-right">
+        <div class="cd2-panels">${attackPanelsHTML(creature)}</div>
+        ${choicesHTML(creature)}
+      </div>
+    </div>`;
+}
+
+function heroHTML(creature: CreatureRecord): Markup {
+  const isMirrored = MV.render?.artFacesLeft?.(creature.sp) && !MV.MVStill?.active();
+  const art = creatureArtHTML(creature, { className: classes('cd2-art', isMirrored && 'cd2-faceflip'), alt: '', isEager: true });
+  const aura = html`<span class="pz-art cd2-aura"><i class="pz-aura"></i>${repeated(PRISM_MOTES, (index) => html`<i class="pz-mote" style="--n:${index}"></i>`)}</span>`;
+  return html`<div class="cd2-hero">
+    <div class="cd2-hwrap">
+      <i class="cd2-rays"></i>${Boolean(creature.prism) && aura}<i class="cd2-pedestal"></i><i class="cd2-ring"></i>
+      ${keyed(creature.stage, figureHTML(creature, art))}
+    </div>
+    <button type="button" class="cd2-showcase" aria-label=${displayName(creature)} @click=${() => openShowcase(creature)}></button>
+    ${slot('creatureHero', creature)}
+  </div>`;
+}
+
+/** Again for a new form, but not while its evolution holds the only viewer. */
+function bringToLife(root: HTMLElement, lifetime: Lifetime): void {
+  const art = root.querySelector('.cd2-art');
+  if (art === visit.art || lifetime.ended || document.querySelector('.evofx:not(.mv-leaving)')) return;
+  visit.art = art;
+  MV.MVPedestal?.attach(art, { key: PEDESTAL_KEY });
+}

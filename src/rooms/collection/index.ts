@@ -1,0 +1,101 @@
+// The collection's face: its screens and tabs, and what other rooms may ask of it.
+import { mvNow } from '../../base/platform/clock';
+import { S } from '../../base/save';
+import { go, type Notice, type PlainView, type Room } from '../../base/ui/navigation';
+import { onDemand } from '../../base/ui/on-demand';
+import { register } from '../../game/core/registry';
+import { t } from '../../game/core/texts';
+import { readyEggs } from '../../game/meta/collection/eggs';
+import { nurseryDone } from '../../game/meta/collection/nursery';
+import { creatureOf } from '../../game/meta/collection/roster';
+import { livesInSanctuary } from './needs';
+
+/** Where the back button leads, when not to the usual place. */
+export type Origin = { from: PlainView } | undefined;
+
+declare module '../../base/ui/navigation/types' {
+  interface Views {
+    creatures: undefined;
+    prismatics: undefined;
+    /** The creature's uid. */
+    creature: string;
+    nursery: Origin;
+    forge: Origin;
+  }
+}
+
+declare module '../../game/core/registry' {
+  interface Modules {
+    collection: typeof collection;
+  }
+}
+
+const nurseryCode = onDemand('nursery', () => import('./nursery/actions'));
+const hatchCode = onDemand('hatch', () => import('./moments/hatch'));
+const duplicatesCode = onDemand('duplicates', () => import('./forge/duplicates'));
+
+const collection = {
+  /** By the egg's id. Each says by itself why it cannot be done. */
+  hatchEgg: nurseryCode.offer((code) => code.hatchEgg),
+  skipEggWait: nurseryCode.offer((code) => code.speedUpHatch),
+  collectEgg: nurseryCode.offer((code) => code.collectNurseryEgg),
+  /** Only the show, for a creature that is in the save already. */
+  playHatch: hatchCode.offer((code) => code.playHatch),
+  /** After a creature was gained: tells the player how near its species is to a merge. Every call counts. */
+  noteGained: (sp: string): void => void duplicatesCode.load().then(({ noteGained }) => noteGained(sp)),
+};
+
+const PLAIN_LINK = () => ({ arg: undefined });
+const CAVERN = 'assets/prism/forge-arena.webp';
+
+export const collectionRoom: Room = {
+  screens: {
+    creatures: {
+      load: () => import('./roster/screen').then(({ rosterScreen }) => rosterScreen),
+      tab: 'creatures',
+      backdrop: 'assets/ui/creatures-landscape-bg.jpg',
+      fromLink: PLAIN_LINK,
+    },
+    creature: {
+      load: () => import('./detail/screen').then(({ detailScreen }) => detailScreen),
+      fromLink: (uid) => (creatureOf(S, uid) ? { arg: uid } : null),
+    },
+    nursery: {
+      load: () => import('./nursery/screen').then(({ nurseryScreen }) => nurseryScreen),
+      tab: 'nursery',
+      backdrop: 'assets/ui/nursery-landscape-bg.jpg',
+      fromLink: PLAIN_LINK,
+    },
+    forge: {
+      load: () => import('./forge/screen').then(({ forgeScreen }) => forgeScreen),
+      tab: 'creatures',
+      backdrop: CAVERN,
+      music: 'forge',
+      fromLink: PLAIN_LINK,
+    },
+    prismatics: {
+      load: () => import('./forge/gallery').then(({ galleryScreen }) => galleryScreen),
+      tab: 'creatures',
+      backdrop: CAVERN,
+      fromLink: PLAIN_LINK,
+    },
+  },
+  tabs: [
+    { view: 'creatures', position: 1, label: () => t('nav.tab.creatures') },
+    {
+      view: 'nursery',
+      position: 3,
+      label: () => t('nav.tab.nursery'),
+      badge: () => readyEggs(S, mvNow()).length,
+      isShown: () => !livesInSanctuary(),
+    },
+  ],
+  notices,
+  beforeFirstScreen: { 'collection.start': () => register('collection', collection) },
+};
+
+function notices(): Notice[] {
+  if (!nurseryDone(S, mvNow())) return [];
+  const texts = { title: t('nav.notif.breeding'), detail: t('nav.notif.breedingMeta'), actionLabel: t('nav.notif.collect') };
+  return [{ ...texts, icon: 'egg', count: 1, open: () => go('nursery') }];
+}

@@ -1,0 +1,81 @@
+// The modes that the lobby offers today, and the one that PLAY starts.
+
+import { urlSwitch } from '../../../base/platform/address';
+import { S, save } from '../../../base/save';
+import type { Content } from '../../../base/ui/html';
+import { iconImageHTML } from '../../../base/ui/markup';
+import { funFlags } from '../../../game/core/flags';
+import { MV } from '../../../game/core/registry';
+import { t } from '../../../game/core/texts';
+import { featuredEvent, rotation } from '../../../game/rules/rotation';
+import { enabledModes } from '../battle-menu/modes';
+
+export interface HomeTile {
+  mode: string;
+  name: string;
+  icon: Content;
+  color: string;
+  desc?: string;
+  /** A pillar leads to a screen of its own instead of becoming the mode of PLAY. */
+  pillar?: 'ranked' | 'team';
+  open?(): void;
+}
+
+export const RANKED_MIN_SPECIES = 4;
+
+const ALWAYS_OFFERED = ['quick', 'ranked', 'elite', 'heist'];
+const ICON_SIZE = 34;
+
+export function homeModeList(): HomeTile[] {
+  const enabled: HomeTile[] = enabledModes();
+  if (!funFlags.on('modeRotation')) return enabled;
+  const tilesOf = (modes: readonly string[]) =>
+    modes.flatMap((mode) => enabled.filter((tile) => tile.mode === mode));
+  const events = urlSwitch('allmodes') === '1' ? rotation() : [featuredEvent(Date.now()).mode];
+  return [...tilesOf(ALWAYS_OFFERED), ...pillarTiles(), ...tilesOf(events)];
+}
+
+/** Asked anew each time: yesterday's event gives way to the first tile, even in a page left open overnight. */
+export function homeTile(): HomeTile | undefined {
+  const playable = homeModeList().filter(({ pillar }) => !pillar);
+  return playable.find(({ mode }) => mode === S.lastHomeMode) ?? playable[0];
+}
+
+export function homeMode(): string {
+  return homeTile()?.mode ?? 'quick';
+}
+
+export function setHomeMode(mode: string): void {
+  S.lastHomeMode = mode;
+  save();
+}
+
+/** Empty when the tile is open. */
+export function modeLockHint({ pillar }: Pick<HomeTile, 'pillar'>): string {
+  if (pillar !== 'ranked') return '';
+  if (MV.MVFtue2?.locked('ranked')) return t('modes.lock.level');
+  const species = new Set(S.creatures.map(({ sp }) => sp)).size;
+  return species < RANKED_MIN_SPECIES ? t('modes.lock.species', { n: RANKED_MIN_SPECIES }) : '';
+}
+
+export function pillarTiles(): HomeTile[] {
+  const ranked: HomeTile = {
+    mode: '__pillar_ranked',
+    pillar: 'ranked',
+    open: MV.openRankedHome,
+    icon: iconImageHTML('ranks/gold', ICON_SIZE),
+    name: t('battle.menu.ranked'),
+    desc: t('battle.menu.rankedDesc'),
+    color: '#b07cff',
+  };
+  const team: HomeTile = {
+    mode: '__pillar_team',
+    pillar: 'team',
+    open: MV.openTeamMode,
+    icon: iconImageHTML('mode/team', ICON_SIZE),
+    name: t('battle.menu.friendly'),
+    desc: t('battle.menu.friendlyDesc'),
+    color: '#4ade80',
+  };
+  return [ranked, team].filter(({ open }) => open);
+}

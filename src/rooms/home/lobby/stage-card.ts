@@ -1,0 +1,67 @@
+// The fighter on the lobby's stone: its picture, its name card and the plaque with its trophies.
+import {
+  type CreatureRecord,
+  creatureTrophiesCount,
+  creatureTrophiesOf,
+  leadCreature,
+  S,
+} from '../../../base/save';
+import { type Content, html, type Markup } from '../../../base/ui/html';
+import {
+  equippedMasteryTitleHTML,
+  rankIconHTML,
+  tierBadgeHTML,
+  tierPlaqueHTML,
+  trophyIconHTML,
+} from '../../../base/ui/markup';
+import { closestTo } from '../../../base/ui/page';
+import { funFlags } from '../../../game/core/flags';
+import { MV } from '../../../game/core/registry';
+import { fmtInt, t } from '../../../game/core/texts';
+import { rankLabel, rankOf } from '../../../game/meta/rank-ladder';
+import { atkStat, maxHp, speciesOf } from '../../../game/rules/combat';
+import { infoOf, shownMilestone } from '../../../game/rules/tiers';
+import { stageHTML } from '../pieces/creature-stage';
+import { openCreatures } from './doors';
+
+const POWER = { perAttack: 3, perLevel: 8 };
+const BADGE_SIZE = 30;
+
+export function leadStageHTML(): Content {
+  const creature = leadCreature();
+  if (!creature) return null;
+  const trophies = creatureTrophiesOf(creature.uid);
+  return stageHTML({
+    creature,
+    power: Math.round(maxHp(creature) + POWER.perAttack * atkStat(creature) + POWER.perLevel * creature.lvl),
+    onTap: tapStage,
+    above: creatureTrophiesCount() && funFlags.on('homeTopChip') && plaqueHTML(creature, trophies),
+    owner: html`<span id="stageTrainerName">${S.name || t('home.topbar.trainer')}</span>`,
+    title: equippedMasteryTitleHTML(),
+    facts:
+      creatureTrophiesCount() &&
+      html`<span id="pcCreatureTro">${trophyIconHTML(16)} <b>${fmtInt(trophies)}</b></span>`,
+  });
+}
+
+/** A living creature answers a touch itself. */
+function tapStage(event: Event): void {
+  if (!closestTo(event, '#pcArt') || !MV.MVPedestal?.poke('lobby')) openCreatures();
+}
+
+function plaqueHTML(creature: CreatureRecord, trophies: number): Markup {
+  const { badge, label } = stepOf(creature, trophies);
+  const facts = { name: speciesOf(creature).name, rank: label, n: trophies, lvl: creature.lvl };
+  return html`<div id="stageTopChip" role="img" aria-label=${t('home.stage.chipAria', facts)}>
+    ${badge}${tierPlaqueHTML(label, trophies, creature.lvl)}
+  </div>`;
+}
+
+function stepOf({ uid }: CreatureRecord, trophies: number): { badge: Markup; label: string } {
+  if (funFlags.on('creatureTiers')) {
+    const tier = infoOf(shownMilestone(S, uid, trophies));
+    return { badge: tierBadgeHTML(tier, BADGE_SIZE), label: tier.label };
+  }
+  const rank = rankOf(trophies);
+  return { badge: rankIconHTML(rank, BADGE_SIZE), label: rankLabel(rank.name) };
+}

@@ -1,0 +1,125 @@
+// The face of progression: its screens, what other rooms may call, and what it settles at every start.
+import { trustedTime } from '../../base/platform/clock';
+import { askSeasonTwo } from '../../base/platform/season-two';
+import { onAway } from '../../base/platform/visibility';
+import { S } from '../../base/save';
+import { go, onNavigate, type PlainView, type Room } from '../../base/ui/navigation';
+import { toast } from '../../base/ui/overlays';
+import { fillSlot } from '../../base/ui/slots';
+import { register } from '../../game/core/registry';
+import { t } from '../../game/core/texts';
+import { canClaimDailyChest, type PassTrack } from '../../game/meta/progression/claimable';
+import { settleDailyChest } from '../../game/meta/progression/daily-gift';
+import { MISSION_KINDS, type MissionKind } from '../../game/meta/progression/missions';
+import { pendingTierRise } from '../../game/meta/progression/tier-rise';
+import { CURRENCIES, type Currency } from '../../game/meta/save-record';
+import { claim } from './claiming';
+import { progressionNotices } from './notices';
+import { shows } from './on-demand';
+import type { ShopTab } from './shop/tabs';
+import { isPastFirstSteps, keepUp } from './upkeep';
+import { queueGift } from './when-free';
+
+declare module '../../base/ui/navigation/types' {
+  interface Views {
+    missions: MissionKind | undefined;
+    /** A currency leads to the trade. */
+    shop: { tab?: ShopTab; currency?: Currency } | undefined;
+    /** `stop` is the key of the stop to centre; `from` is where Back leads, home unless given. */
+    road: { stop?: string; from?: PlainView } | undefined;
+    pass: { track?: PassTrack; stop?: number; from?: PlainView } | undefined;
+  }
+}
+
+declare module '../../game/core/registry' {
+  interface Modules {
+    progression: typeof progression;
+  }
+}
+
+const GIFT_TOAST_DELAY_MS = 1200;
+const DAILY_LOGIN_PRIORITY = 3;
+const TIER_RISE = { priority: 1, delayMs: 700 };
+
+/** Each is described where it is written. Those that show a reward pay nothing: commit it first. */
+const progression = {
+  openDailyLogin: shows.offer((code) => code.openDailyLogin),
+  openDailyGift: shows.offer((code) => code.openDailyGift),
+  claimRoadStop: shows.offer((code) => code.claimRoadStop),
+  confirmUnlock: shows.offer((code) => code.confirmUnlock),
+  showShortfall: shows.offer((code) => code.showShortfall),
+  showDailySummary: shows.offer((code) => code.showDailySummary),
+  showPayouts: shows.offer((code) => code.showPayouts),
+  showGain: shows.offer((code) => code.showGain),
+  playClaim: shows.offer((code) => code.playClaim),
+  reveal: shows.offer((code) => code.reveal),
+  showPresentUnwraps: shows.offer((code) => code.showPresentUnwraps),
+  showPumpkinSmash: shows.offer((code) => code.showPumpkinSmash),
+  queueGift,
+};
+
+export const progressionRoom: Room = {
+  screens: {
+    missions: {
+      load: () => import('./missions/screen').then(({ missionsScreen }) => missionsScreen),
+      backdrop: 'assets/ui/missions-landscape-bg.webp',
+      fromLink: (text) => ({ arg: MISSION_KINDS.find((kind) => kind === text) }),
+    },
+    shop: {
+      load: () => import('./shop/screen').then(({ shopScreen }) => shopScreen),
+      tab: 'shop',
+      backdrop: 'assets/ui/shop-landscape-bg.jpg',
+      fromLink: (text) => ({ arg: { currency: CURRENCIES.find((currency) => currency === text) } }),
+    },
+    road: {
+      load: () => import('./tracks/road').then(({ roadScreen }) => roadScreen),
+      backdrop: 'assets/ui/road-landscape-bg.webp',
+    },
+    pass: {
+      load: () => import('./tracks/pass').then(({ passScreen }) => passScreen),
+      get backdrop() {
+        return `assets/ui/${askSeasonTwo('isActive') ? 'pass-winter-bg' : 'pass-landscape-bg'}.webp`;
+      },
+    },
+  },
+  tabs: [
+    {
+      view: 'shop',
+      position: 5,
+      label: () => t('nav.tab.shop'),
+      badge: () => Number(canClaimDailyChest(S, trustedTime)),
+    },
+  ],
+  notices: progressionNotices,
+  onWalletTap: (currency) => go('shop', { currency }),
+  beforeFirstScreen: {
+    'progression.start': () => register('progression', progression),
+    'boot.dailyChest': payInterruptedGift,
+    'progression.upkeep': keepUpFromNowOn,
+    'progression.tiers': () => fillSlot('lobby', watchForTierRise),
+  },
+  afterFirstScreen: { 'boot.dailyLogin': offerDailyLogin },
+  inBackground: { 'progression.warm': shows.load },
+};
+
+function payInterruptedGift(): void {
+  if (!S.dailyChest?.pending || !claim(settleDailyChest)) return;
+  setTimeout(() => toast(t('boot.daily.collected')), GIFT_TOAST_DELAY_MS);
+}
+
+function keepUpFromNowOn(): void {
+  keepUp();
+  onNavigate(keepUp);
+  onAway((away) => away || keepUp());
+}
+
+function offerDailyLogin(): void {
+  const show = shows.offer(({ openDueDailyLogin }) => openDueDailyLogin);
+  if (isPastFirstSteps()) queueGift('dailyLogin', DAILY_LOGIN_PRIORITY, show);
+}
+
+/** Puts nothing into the lobby: being asked says that the lobby is showing. */
+function watchForTierRise(): undefined {
+  const show = shows.offer(({ celebrateTierRise }) => celebrateTierRise);
+  if (pendingTierRise(S)) queueGift('tierRise', TIER_RISE.priority, show, TIER_RISE.delayMs);
+}

@@ -1,0 +1,41 @@
+// What waits for the player, as the bell lists it.
+import { mvNow, trustedTime } from '../../base/platform/clock';
+import { S } from '../../base/save';
+import { go, type Notice } from '../../base/ui/navigation';
+import { t } from '../../game/core/texts';
+import { canClaimDaily, openPassStops, PASS_TRACKS } from '../../game/meta/progression/claimable';
+import { readyMissions } from '../../game/meta/progression/missions';
+import { shows } from './on-demand';
+
+export function progressionNotices(): Notice[] {
+  const now = mvNow();
+  const actionLabel = t('nav.notif.claim');
+  const finished = readyMissions(S, 'daily', now).length;
+  const notices: Notice[] = [
+    {
+      icon: 'gift',
+      title: t('nav.notif.daily'),
+      detail: t('nav.notif.dailyMeta', { days: S.daily.streak }),
+      actionLabel,
+      count: Number(canClaimDaily(S, trustedTime)),
+      open: shows.offer(({ openDailyLogin }) => openDailyLogin),
+    },
+    {
+      icon: 'ticket',
+      title: t('nav.notif.season'),
+      detail: t('nav.notif.seasonMeta'),
+      actionLabel,
+      count: Number(PASS_TRACKS.some((track) => openPassStops(S, track, now).length > 0)),
+      open: () => go('pass'),
+    },
+    {
+      icon: 'missions',
+      title: t('nav.notif.missions'),
+      detail: t('nav.notif.missionsMeta', { count: finished }),
+      actionLabel,
+      count: finished,
+      open: () => go('missions', 'daily'),
+    },
+  ];
+  return notices.filter(({ count }) => count > 0);
+}

@@ -1,0 +1,6 @@
+// Where the storm and the fighters come among all that is blended. Scenery and water come before the storm and
+// darken in it; warnings on the floor, fighters and attacks come after it.
+
+export const STORM_ORDER = 2.9;
+/** Each fighter takes two places of the range from here to 5, for its contour and its body. */
+export const FIGHTER_ORDER = 4.5;

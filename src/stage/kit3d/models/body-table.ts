@@ -1,0 +1,237 @@
+// Each form's bare body, for cub, youth and elder.
+// Measured by `npm run forge -- creatures`; do not edit.
+import type { SpeciesId } from '../../../game/rules/creatures';
+import type { BodyMeasure } from './body-measure';
+
+export const BODY_TABLE: Readonly<Record<SpeciesId, readonly BodyMeasure[]>> = {
+  blazelion: [
+    { height: 3.45, width: 2.06, length: 3.18, middle: 0.57, bulk: 2.31, top: 4.44, spread: 2.72 },
+    { height: 4.46, width: 2.09, length: 4.45, middle: 0.69, bulk: 2.86, top: 5.86, spread: 3.61 },
+    { height: 5.47, width: 3.66, length: 6.45, middle: 0.69, bulk: 4.28, top: 8.97, spread: 5.18 },
+  ],
+  aquaserpent: [
+    { height: 3.65, width: 2.19, length: 3.67, middle: 0.12, bulk: 2.34, top: 4.19, spread: 2.65 },
+    { height: 5.11, width: 2.38, length: 5, middle: 0.06, bulk: 2.9, top: 5.88, spread: 3.36 },
+    { height: 7.17, width: 7, length: 6.91, middle: -0.06, bulk: 4.45, top: 8.81, spread: 5.35 },
+  ],
+  thornstag: [
+    { height: 3.81, width: 1.81, length: 2.97, middle: 0.6, bulk: 2.09, top: 5.14, spread: 2.49 },
+    { height: 5.3, width: 1.83, length: 4.46, middle: 0.64, bulk: 2.66, top: 7.53, spread: 3.29 },
+    { height: 6.76, width: 3.19, length: 6.49, middle: 0.59, bulk: 3.92, top: 10.02, spread: 5.61 },
+  ],
+  voltfox: [
+    { height: 3.25, width: 2.06, length: 2.93, middle: 0.6, bulk: 2.09, top: 4.02, spread: 2.8 },
+    { height: 4.36, width: 1.81, length: 4.22, middle: 0.7, bulk: 2.48, top: 5.33, spread: 3.9 },
+    { height: 6.1, width: 2.2, length: 6.06, middle: 0.66, bulk: 3.3, top: 7.63, spread: 6 },
+  ],
+  stonegolem: [
+    { height: 3.59, width: 3.39, length: 1.94, middle: 0.06, bulk: 2.42, top: 4.47, spread: 2.63 },
+    { height: 5.2, width: 5.24, length: 2.59, middle: 0.16, bulk: 3.28, top: 6.15, spread: 3.46 },
+    { height: 7.27, width: 8.03, length: 4.16, middle: 0.32, bulk: 5, top: 8.38, spread: 5.44 },
+  ],
+  nightraven: [
+    { height: 3.55, width: 2.06, length: 2.3, middle: 0.05, bulk: 2.08, top: 4.26, spread: 2.6 },
+    { height: 4.61, width: 1.95, length: 2.86, middle: 0.18, bulk: 2.31, top: 5.62, spread: 3.47 },
+    { height: 6.1, width: 2.81, length: 3.8, middle: 0.23, bulk: 3.01, top: 7.88, spread: 5.11 },
+  ],
+  embergecko: [
+    { height: 2.54, width: 2.39, length: 3.27, middle: 0.95, bulk: 2.35, top: 3.11, spread: 2.76 },
+    { height: 3.43, width: 3.41, length: 4.55, middle: 1.04, bulk: 2.93, top: 4.19, spread: 3.63 },
+    { height: 6.69, width: 4.68, length: 3.88, middle: 0.37, bulk: 3.45, top: 8.23, spread: 5.05 },
+  ],
+  frostbear: [
+    { height: 3.1, width: 2.06, length: 3.75, middle: 0.49, bulk: 2.5, top: 3.55, spread: 2.69 },
+    { height: 3.61, width: 3.04, length: 5.98, middle: 0.53, bulk: 3.71, top: 5.15, spread: 3.91 },
+    { height: 7.1, width: 6.43, length: 4.75, middle: 0.28, bulk: 4.62, top: 8.61, spread: 5.4 },
+  ],
+  leafmantis: [
+    { height: 3.39, width: 2.34, length: 1.56, middle: 0.14, bulk: 1.9, top: 4.33, spread: 2.31 },
+    { height: 5.14, width: 3.46, length: 1.56, middle: 0.18, bulk: 2.2, top: 6.35, spread: 3.49 },
+    { height: 7.18, width: 5.41, length: 2.06, middle: 0.27, bulk: 2.95, top: 8.9, spread: 5.15 },
+  ],
+  cryswolf: [
+    { height: 3.45, width: 2.06, length: 3.3, middle: 0.66, bulk: 2.29, top: 3.96, spread: 2.7 },
+    { height: 4.51, width: 2.11, length: 5.12, middle: 0.82, bulk: 2.89, top: 5.18, spread: 3.55 },
+    { height: 5.45, width: 3.32, length: 7.54, middle: 0.92, bulk: 4.22, top: 7.04, spread: 5.52 },
+  ],
+  shadowpanther: [
+    { height: 3.19, width: 2.19, length: 2.85, middle: 0.6, bulk: 2.13, top: 3.6, spread: 2.58 },
+    { height: 4.27, width: 1.94, length: 4.36, middle: 0.72, bulk: 2.69, top: 5.49, spread: 3.21 },
+    { height: 4.9, width: 2.85, length: 6.51, middle: 0.67, bulk: 3.85, top: 7.34, spread: 4.99 },
+  ],
+  celestdragon: [
+    { height: 3.55, width: 2.06, length: 3, middle: 0.5, bulk: 2.26, top: 4.18, spread: 2.83 },
+    { height: 4.96, width: 2.14, length: 4.45, middle: 0.62, bulk: 2.87, top: 6.23, spread: 3.96 },
+    { height: 6.7, width: 3.5, length: 6.7, middle: 0.61, bulk: 4.16, top: 9.17, spread: 5.88 },
+  ],
+  magmabull: [
+    { height: 3.1, width: 2.06, length: 3.53, middle: 0.58, bulk: 2.44, top: 3.61, spread: 2.78 },
+    { height: 3.61, width: 2.86, length: 5.58, middle: 0.63, bulk: 3.5, top: 5.19, spread: 3.96 },
+    { height: 7.38, width: 7.23, length: 4.62, middle: 0.43, bulk: 4.56, top: 8.93, spread: 5.33 },
+  ],
+  krakling: [
+    { height: 3.24, width: 3.5, length: 3.4, middle: -0.06, bulk: 2.77, top: 3.43, spread: 2.97 },
+    { height: 4.37, width: 4.87, length: 4.71, middle: -0.08, bulk: 3.67, top: 4.34, spread: 3.94 },
+    { height: 6.56, width: 8.22, length: 7.82, middle: -0.4, bulk: 6.18, top: 7.72, spread: 6.51 },
+  ],
+  steamdrake: [
+    { height: 3.8, width: 2.46, length: 2.4, middle: 0.17, bulk: 2.32, top: 4.37, spread: 2.74 },
+    { height: 5.1, width: 4.75, length: 3.71, middle: 0.08, bulk: 3.3, top: 5.52, spread: 3.87 },
+    { height: 8.04, width: 7.87, length: 5.7, middle: -0.03, bulk: 5.13, top: 8.15, spread: 5.99 },
+  ],
+  cinderfox: [
+    { height: 3.05, width: 2.06, length: 2.81, middle: 0.61, bulk: 2.07, top: 3.81, spread: 2.79 },
+    { height: 3.86, width: 1.81, length: 4.07, middle: 0.77, bulk: 2.44, top: 4.78, spread: 3.53 },
+    { height: 6.5, width: 6.03, length: 3.26, middle: 0.24, bulk: 3.4, top: 7.66, spread: 6.14 },
+  ],
+  boltpyrax: [
+    { height: 3.65, width: 2.06, length: 2.31, middle: 0.08, bulk: 2.03, top: 4.8, spread: 2.58 },
+    { height: 4.81, width: 1.89, length: 2.85, middle: 0.32, bulk: 2.27, top: 6.33, spread: 3.44 },
+    { height: 6.55, width: 2.81, length: 3.67, middle: 0.3, bulk: 3.03, top: 8.96, spread: 5.23 },
+  ],
+  lavabeast: [
+    { height: 2.5, width: 2.69, length: 4.33, middle: 0.64, bulk: 3.06, top: 3.14, spread: 3.36 },
+    { height: 3.11, width: 3.57, length: 6.03, middle: 0.51, bulk: 4, top: 4.13, spread: 4.45 },
+    { height: 6.14, width: 5.81, length: 9.1, middle: 0.27, bulk: 6.18, top: 9.71, spread: 7.15 },
+  ],
+  ashpanther: [
+    { height: 3.4, width: 2.06, length: 3.08, middle: 0.54, bulk: 2.32, top: 4.35, spread: 2.77 },
+    { height: 4.06, width: 2.11, length: 4.58, middle: 0.66, bulk: 2.9, top: 5.49, spread: 3.67 },
+    { height: 6.45, width: 7.5, length: 4.34, middle: 0.62, bulk: 4.47, top: 8.37, spread: 6.15 },
+  ],
+  tidewolf: [
+    { height: 3.35, width: 2.06, length: 3.27, middle: 0.65, bulk: 2.29, top: 3.94, spread: 2.86 },
+    { height: 4.36, width: 2.04, length: 4.78, middle: 0.72, bulk: 2.86, top: 5.16, spread: 3.64 },
+    { height: 5.6, width: 3.35, length: 6.78, middle: 0.72, bulk: 4.14, top: 7.67, spread: 5.28 },
+  ],
+  glacieraptor: [
+    { height: 3.13, width: 2.19, length: 2.44, middle: 0.02, bulk: 2.11, top: 3.26, spread: 2.47 },
+    { height: 4.13, width: 2.19, length: 3.11, middle: 0.13, bulk: 2.37, top: 4.57, spread: 3.18 },
+    { height: 5.65, width: 2.81, length: 4.2, middle: 0.21, bulk: 3.08, top: 7.2, spread: 4.59 },
+  ],
+  mudgolem: [
+    { height: 3.03, width: 3.6, length: 2.02, middle: 0.03, bulk: 2.39, top: 3.75, spread: 2.71 },
+    { height: 4.28, width: 5.66, length: 2.76, middle: 0.17, bulk: 3.32, top: 5.22, spread: 3.78 },
+    { height: 6.09, width: 8.54, length: 4.3, middle: 0.29, bulk: 4.89, top: 7.61, spread: 5.59 },
+  ],
+  mistviper: [
+    { height: 3.63, width: 3.57, length: 2.94, middle: 0.19, bulk: 2.94, top: 3.7, spread: 3.12 },
+    { height: 5.56, width: 5.01, length: 4.13, middle: 0.14, bulk: 3.94, top: 5.59, spread: 4.13 },
+    { height: 7.96, width: 7.08, length: 5.89, middle: 0.12, bulk: 5.51, top: 9.38, spread: 5.78 },
+  ],
+  voltstag: [
+    { height: 4.03, width: 1.81, length: 3.09, middle: 0.6, bulk: 2.09, top: 4.87, spread: 2.47 },
+    { height: 5.58, width: 1.73, length: 4.47, middle: 0.67, bulk: 2.63, top: 6.98, spread: 3.11 },
+    { height: 7.54, width: 6.45, length: 6.94, middle: 0.78, bulk: 5.15, top: 9.99, spread: 5.77 },
+  ],
+  irongrove: [
+    { height: 3.13, width: 3.28, length: 1.98, middle: -0.01, bulk: 2.28, top: 3.61, spread: 2.74 },
+    { height: 5.13, width: 5.08, length: 2.03, middle: 0.04, bulk: 3.09, top: 6.18, spread: 4.37 },
+    { height: 7.18, width: 7.66, length: 3.1, middle: 0.16, bulk: 4.4, top: 9.37, spread: 6.76 },
+  ],
+  thornraven: [
+    { height: 3.54, width: 1.85, length: 2.34, middle: 0.08, bulk: 2, top: 4.18, spread: 2.57 },
+    { height: 4.94, width: 2.27, length: 3.06, middle: 0.17, bulk: 2.44, top: 5.9, spread: 3.61 },
+    { height: 5.86, width: 4.25, length: 5.79, middle: 0.52, bulk: 4.37, top: 8.23, spread: 6.07 },
+  ],
+  boulderawk: [
+    { height: 3.35, width: 2.06, length: 2.47, middle: 0.04, bulk: 2.13, top: 3.62, spread: 2.75 },
+    { height: 4.36, width: 2.29, length: 3.06, middle: 0.2, bulk: 2.46, top: 4.66, spread: 3.62 },
+    { height: 5.85, width: 3.7, length: 4.3, middle: 0.28, bulk: 3.49, top: 6.89, spread: 5.25 },
+  ],
+  voidwyrm: [
+    { height: 3.55, width: 2.06, length: 4.1, middle: 0.13, bulk: 2.43, top: 4.47, spread: 2.7 },
+    { height: 4.91, width: 2, length: 5.9, middle: -0.04, bulk: 3.17, top: 6.44, spread: 3.61 },
+    { height: 6.77, width: 2.72, length: 8.35, middle: -0.35, bulk: 4.47, top: 9.36, spread: 5.81 },
+  ],
+  gravemoth: [
+    { height: 3.45, width: 2.06, length: 1.94, middle: 0.09, bulk: 1.96, top: 4.4, spread: 2.54 },
+    { height: 4.86, width: 2.13, length: 1.81, middle: 0.13, bulk: 2.18, top: 6.1, spread: 3.58 },
+    { height: 6.7, width: 3.38, length: 2.46, middle: 0.2, bulk: 2.78, top: 8.68, spread: 5.56 },
+  ],
+  scorchtalon: [
+    { height: 3.42, width: 1.94, length: 2.2, middle: 0.05, bulk: 2.03, top: 4.4, spread: 2.62 },
+    { height: 5.02, width: 1.84, length: 2.95, middle: 0.15, bulk: 2.31, top: 6.54, spread: 3.76 },
+    { height: 7.12, width: 2.81, length: 3.84, middle: 0.16, bulk: 3.06, top: 9.57, spread: 5.69 },
+  ],
+  thundermane: [
+    { height: 3.5, width: 2.06, length: 3.24, middle: 0.61, bulk: 2.31, top: 4.69, spread: 2.83 },
+    { height: 4.56, width: 2.09, length: 4.72, middle: 0.72, bulk: 2.89, top: 6.25, spread: 3.75 },
+    { height: 5.75, width: 3.66, length: 6.8, middle: 0.69, bulk: 4.29, top: 8.46, spread: 5.9 },
+  ],
+  emberveil: [
+    { height: 3.47, width: 1.94, length: 2.59, middle: 0.46, bulk: 2.02, top: 4.47, spread: 2.56 },
+    { height: 5.04, width: 1.81, length: 3.52, middle: 0.51, bulk: 2.42, top: 6.34, spread: 3.24 },
+    { height: 7.19, width: 2.19, length: 4.89, middle: 0.49, bulk: 3.22, top: 9.04, spread: 4.69 },
+  ],
+  ashblaze: [
+    { height: 3.25, width: 2.06, length: 3.39, middle: 0.67, bulk: 2.35, top: 3.39, spread: 2.75 },
+    { height: 3.86, width: 2.32, length: 5.3, middle: 0.92, bulk: 3.09, top: 4.24, spread: 3.58 },
+    { height: 4.69, width: 4.09, length: 7.91, middle: 0.88, bulk: 4.63, top: 6.73, spread: 5.3 },
+  ],
+  torrentdrake: [
+    { height: 3.28, width: 2.4, length: 3.6, middle: 0.66, bulk: 2.46, top: 3.74, spread: 3.09 },
+    { height: 4.68, width: 3.4, length: 5.32, middle: 0.72, bulk: 3.28, top: 5.56, spread: 4.08 },
+    { height: 6.47, width: 5.05, length: 7.77, middle: 0.58, bulk: 4.75, top: 8.23, spread: 6.22 },
+  ],
+  briarblade: [
+    { height: 3.25, width: 2.06, length: 2.93, middle: 0.6, bulk: 2.09, top: 3.91, spread: 2.56 },
+    { height: 4.36, width: 1.81, length: 4.12, middle: 0.72, bulk: 2.47, top: 5.33, spread: 3.16 },
+    { height: 6.3, width: 4.6, length: 3.06, middle: 0.26, bulk: 2.96, top: 7.48, spread: 4.12 },
+  ],
+  thornwolf: [
+    { height: 3.35, width: 2.06, length: 3.43, middle: 0.7, bulk: 2.3, top: 3.68, spread: 2.78 },
+    { height: 4.06, width: 2.11, length: 5.78, middle: 0.94, bulk: 2.98, top: 4.93, spread: 3.65 },
+    { height: 4.6, width: 3.32, length: 8.31, middle: 1.03, bulk: 4.36, top: 6.92, spread: 5.36 },
+  ],
+  shockglacer: [
+    { height: 2.96, width: 2.06, length: 2.91, middle: 0.56, bulk: 2.12, top: 3.92, spread: 2.78 },
+    { height: 4.01, width: 2.06, length: 3.94, middle: 0.78, bulk: 2.54, top: 5.44, spread: 3.43 },
+    { height: 5.85, width: 5.06, length: 7.9, middle: 1.2, bulk: 5.38, top: 8.02, spread: 6.39 },
+  ],
+  swampserpent: [
+    { height: 3.16, width: 3.4, length: 3.95, middle: -0.03, bulk: 2.95, top: 4.04, spread: 3.18 },
+    { height: 4.46, width: 4.71, length: 5.48, middle: -0.1, bulk: 3.94, top: 5.7, spread: 4.17 },
+    { height: 7.14, width: 7.64, length: 8, middle: -0.15, bulk: 6.21, top: 8.47, spread: 6.54 },
+  ],
+  phantomfang: [
+    { height: 2.95, width: 2.06, length: 3.38, middle: 0.91, bulk: 2.21, top: 3.45, spread: 2.8 },
+    { height: 4.31, width: 2.35, length: 4.98, middle: 1.15, bulk: 2.71, top: 5.17, spread: 3.55 },
+    { height: 6, width: 3.66, length: 7.03, middle: 1.03, bulk: 3.7, top: 7.38, spread: 5.25 },
+  ],
+  sparkhorn: [
+    { height: 3.27, width: 1.81, length: 3.51, middle: 0.22, bulk: 2.32, top: 3.71, spread: 2.73 },
+    { height: 4.37, width: 2.49, length: 5.01, middle: 0.3, bulk: 3.08, top: 4.88, spread: 3.63 },
+    { height: 6.48, width: 7.32, length: 5.41, middle: 0.07, bulk: 5.15, top: 7.43, spread: 5.57 },
+  ],
+  rootkin: [
+    { height: 3.21, width: 2.3, length: 1.94, middle: 0.01, bulk: 2, top: 5, spread: 2.26 },
+    { height: 4.86, width: 4.22, length: 1.94, middle: 0.09, bulk: 2.46, top: 6.74, spread: 3.06 },
+    { height: 7.47, width: 7.86, length: 3.27, middle: 0.33, bulk: 3.89, top: 9.85, spread: 4.99 },
+  ],
+  briarwing: [
+    { height: 3.41, width: 1.81, length: 2.5, middle: 0.09, bulk: 1.95, top: 4.08, spread: 2.76 },
+    { height: 4.73, width: 1.83, length: 2.96, middle: 0.16, bulk: 2.23, top: 5.76, spread: 4.01 },
+    { height: 6.39, width: 2.81, length: 3.82, middle: 0.13, bulk: 2.91, top: 8.26, spread: 5.89 },
+  ],
+  galestrike: [
+    { height: 3.35, width: 2.06, length: 2.9, middle: 0.5, bulk: 2.22, top: 3.76, spread: 2.82 },
+    { height: 4.56, width: 2.12, length: 3.96, middle: 0.61, bulk: 2.75, top: 5.28, spread: 3.93 },
+    { height: 5.9, width: 3.61, length: 5.73, middle: 0.71, bulk: 4, top: 8.39, spread: 5.65 },
+  ],
+  voidgale: [
+    { height: 3.65, width: 2.06, length: 2.09, middle: 0.02, bulk: 2.06, top: 4.36, spread: 2.67 },
+    { height: 5.31, width: 1.89, length: 2.34, middle: 0.11, bulk: 2.3, top: 6.64, spread: 3.58 },
+    { height: 7.25, width: 2.81, length: 2.97, middle: 0.11, bulk: 3.03, top: 9.59, spread: 5.34 },
+  ],
+  gravemoss: [
+    { height: 3.66, width: 2.06, length: 4.12, middle: 0.33, bulk: 2.76, top: 4.25, spread: 2.98 },
+    { height: 4.95, width: 2.8, length: 5.34, middle: 0.35, bulk: 3.47, top: 5.6, spread: 4.06 },
+    { height: 6.77, width: 4.39, length: 7.15, middle: 0.34, bulk: 4.71, top: 7.61, spread: 5.85 },
+  ],
+  pyroclast: [
+    { height: 3.36, width: 1.94, length: 2.64, middle: 0.39, bulk: 2.15, top: 3.82, spread: 2.47 },
+    { height: 4.36, width: 2.46, length: 4.16, middle: 0.67, bulk: 2.75, top: 5.25, spread: 3.26 },
+    { height: 6.89, width: 7.89, length: 4.81, middle: 0.39, bulk: 5.05, top: 8.8, spread: 5.99 },
+  ],
+};

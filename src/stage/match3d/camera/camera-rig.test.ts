@@ -1,0 +1,128 @@
+// @vitest-environment happy-dom
+import { PerspectiveCamera, Vector3 } from 'three';
+import { afterEach, describe, expect, it } from 'vitest';
+import { setSetting } from '../../kit3d/page/settings';
+import { BoomLift } from './boom-lift';
+import { CameraRig } from './camera-rig';
+import { fitDistance } from './fit';
+import { inView, viewZoom } from './view-size';
+
+const STILL = { x: 0, y: 0 };
+const foeAt = (x: number, y: number) => ({ x, y, superWindupT: 0, superActiveT: 0 });
+
+function rigOn(arenaWidth = 4000, arenaHeight = 2000): CameraRig {
+  Object.assign(window, { innerWidth: 844, innerHeight: 390 });
+  return new CameraRig(new PerspectiveCamera(36, 844 / 390, 30, 7000), arenaWidth, arenaHeight);
+}
+
+function settle(rig: CameraRig, focus: { x: number; y: number }, seconds = 3): void {
+  for (let frame = 0; frame < seconds * 60; frame++) rig.update(1 / 60, focus, STILL);
+}
+
+afterEach(() => setSetting('reduceMotion', false));
+
+describe('the fit', () => {
+  it.each([
+    [0, 0, 0],
+    [0.5, 300, -120],
+    [-2, -80, 400],
+  ])(
+    'at yaw %d and offset %d, %d a real camera sees the outermost corner at 97 %%',
+    (yaw, offsetX, offsetZ) => {
+      const distance = fitDistance({ pitchDeg: 62, yaw, fovDeg: 36, aspect: 2 }, 1200, 560, offsetX, offsetZ);
+      const camera = new PerspectiveCamera(36, 2, 1, 1e5);
+      camera.position.setFromSphericalCoords(distance, ((90 - 62) * Math.PI) / 180, yaw);
+      camera.lookAt(0, 0, 0);
+      camera.updateMatrixWorld();
+      const corners = [-600, 600].flatMap((x) => [-280, 280].map((z) => new Vector3(x, 0, z)));
+      const extents = corners.map((corner) => {
+        const { x, y } = corner
+          .applyAxisAngle(new Vector3(0, 1, 0), yaw)
+          .add(new Vector3(offsetX, 0, offsetZ))
+          .project(camera);
+        return Math.max(Math.abs(x), Math.abs(y));
+      });
+      expect(Math.max(...extents)).toBeCloseTo(0.97, 5);
+    },
+  );
+
+  it('the fair view ends a margin and a radius beyond the standard view', () => {
+    const edge = viewZoom(844, 390).w / 2 + 60 + 20;
+    expect([edge - 0.5, edge + 0.5].map((x) => inView(x, 0, 0, 0, 0, 844, 390, 60, 20))).toEqual([
+      true,
+      false,
+    ]);
+    expect(viewZoom(1024, 1366).zoom).toBeCloseTo(1.28);
+  });
+});
+
+describe('the rig', () => {
+  it('lets the focus wander inside the dead zone', () => {
+    const rig = rigOn();
+    const anchors = [1000, 1020, 1040].map((x) => {
+      rig.update(1 / 60, { x, y: 500 }, STILL);
+      return rig.anchor.x;
+    });
+    expect(anchors).toEqual([1000, 1000, 1012]);
+  });
+
+  it.each([
+    [0, 0],
+    [4000, 2000],
+    [2000, 1000],
+  ])('never loses a hero at %d, %d, whatever pulls at the view', (x, y) => {
+    const rig = rigOn();
+    rig.closer = true;
+    rig.setCombat({ x, y }, [foeAt(x + 300, y + 800)]);
+    settle(rig, { x, y });
+    const onScreen = new Vector3(x, 0, y).project(rig.cam);
+    expect(Math.max(Math.abs(onScreen.x), Math.abs(onScreen.y))).toBeLessThan(0.75);
+  });
+
+  it('tightens with the nearest foe, pulls back at once and closes in smoothly', () => {
+    const rig = rigOn();
+    const hero = { x: 2000, y: 1000 };
+    rig.setCombat(hero, [foeAt(2780, 1000)]);
+    expect(rig.czGoal).toBeCloseTo(0.82);
+    settle(rig, hero);
+    const near = rig.dbg.dist;
+    rig.zoom = 2;
+    rig.update(1 / 60, hero, STILL);
+    const far = rig.dbg.dist;
+    rig.zoom = 1;
+    rig.update(1 / 60, hero, STILL);
+    expect(far).toBeGreaterThan(near * 1.6);
+    expect(rig.dbg.dist).toBeGreaterThan(far * 0.95);
+  });
+
+  it.each([
+    [false, true],
+    [true, false],
+  ])('with reduced motion %s, impulses move the camera: %s; and they all die away', (reduced, moves) => {
+    setSetting('reduceMotion', reduced);
+    const rig = rigOn();
+    const hero = { x: 2000, y: 1000 };
+    settle(rig, hero);
+    const rest = rig.cam.position.clone();
+    rig.punch(2);
+    rig.shake(5, 0.2);
+    rig.kick(4);
+    rig.push(1, 0.45);
+    rig.event('ko', { x: 2300, y: 1000 });
+    settle(rig, hero, 0.15);
+    expect(rig.cam.position.distanceTo(rest) > 5).toBe(moves);
+    settle(rig, hero, 5);
+    expect(rig.cam.position.distanceTo(rest)).toBeLessThan(0.5);
+  });
+
+  it('rises over a rock in its way at once, and comes down only after it has stayed clear', () => {
+    const boom = new BoomLift([{ x: 0, y: 150, r: 60 }]);
+    boom.update(new Vector3(), 0, 56, 400, 0.1);
+    expect(boom.liftGoal).toBeGreaterThan(0);
+    const goals = [1, 2, 3, 4, 5].map(() => {
+      boom.update(new Vector3(900, 0, 0), 0, 56, 400, 0.1);
+      return boom.liftGoal > 0;
+    });
+    expect([goals[2], goals[4]]).toEqual([true, false]);
+  });
+});

@@ -1,0 +1,279 @@
+// The match camera. It follows a focus with a dead zone, leans towards movement, aim and threats, tightens in a fight,
+// and stands as far back as the view needs. Ground points are the simulation's (x, y); yaw 0 looks towards smaller y.
+import { MathUtils, type PerspectiveCamera, Vector2, Vector3 } from 'three';
+import { clamp, lerp } from '../../../game/core/numbers';
+import type { DuelState, Fighter, Point } from '../../../game/sim';
+import { rateFrom60, smoothK } from '../../kit3d/rates';
+import { pondWallMap } from '../scene';
+import { BoomLift } from './boom-lift';
+import { fitDistance } from './fit';
+import type { HeistCameraGoal } from './heist-goal';
+import { CameraImpulses, unitsPerPixel } from './impulses';
+import { closerFactor, overviewZoom, type ViewSize, viewZoom } from './view-size';
+
+export type Threat = Pick<Fighter, 'x' | 'y' | 'superWindupT' | 'superActiveT'>;
+
+const PRESETS = [
+  { pitch: 62, distance: 1 },
+  { pitch: 70, distance: 1.02 },
+  { pitch: 56, distance: 1 },
+] as const;
+const FIGHT_ZOOM = { tightAt: 460, openAt: 1100, tightest: 0.64, tightestWhenCloser: 0.88 } as const;
+const FRAMING = { casterRange: 1400, nearestRange: 900, share: 0.18, cap: 140 } as const;
+const LOOK_AHEAD = { pixels: 40, reducedPixels: 14, firstFrameUnits: 60, aimUnits: 60 } as const;
+const RATES = {
+  fightZoom: 2.2,
+  framing: rateFrom60(0.06),
+  lead: 4,
+  spectate: 3,
+  heistZoom: 3,
+  closeIn: 5,
+} as const;
+const DOLLY = { closer: 0.04, lowerDegrees: 2, lowest: 1.2 } as const;
+const DISTANCE = { floor: 0.9, beforeFirstFrame: 1400 } as const;
+const BLOCKING_RADIUS = 40;
+const REDUCED_HEIST_ZOOM = 0.4;
+const LONGEST_FRAME = 0.1;
+
+export class CameraRig extends CameraImpulses {
+  readonly target = new Vector3();
+  readonly anchor = new Vector2();
+  /** Offset towards the threats. */
+  readonly frame = new Vector2();
+  /** Radians. */
+  yaw = 0;
+  /** Extra scale of the view; the intro opens it up to 1. */
+  zoom = 1;
+  follow = 6;
+  deadZone = 28;
+  leadRate = 4;
+  closer = false;
+  aimLeadOn = false;
+  /** World angle and strength while the player aims. */
+  aimDir: { a: number; k: number } | null = null;
+  czGoal = 1;
+  /** What the last frame used. `halfW` also tells the sound bank how far the player sees. */
+  readonly dbg = {
+    pts: [] as Threat[],
+    dist: 0,
+    pitch: 0,
+    lift: 0,
+    fit: 0,
+    halfW: 900,
+    view: { w: 0, h: 0 },
+  };
+
+  private readonly baseFov: number;
+  private readonly frameGoal = new Vector2();
+  private readonly look = new Vector2();
+  private readonly aimLook = new Vector2();
+  private readonly wanted = new Vector2();
+  private readonly fitCentre = new Vector2();
+  private readonly lookPoint = new Vector2();
+  private readonly scratch = new Vector2();
+  private boom = new BoomLift();
+  private preset = 0;
+  private anchored = false;
+  private watched: readonly Point[] | null = null;
+  private lead: Point | null = null;
+  private leadK = 0;
+  private focusK = 0;
+  private cz = 1;
+  private hz = 1;
+  private hzS = 1;
+  private distS = 0;
+
+  constructor(
+    readonly cam: PerspectiveCamera,
+    readonly W: number,
+    readonly H: number,
+  ) {
+    super();
+    this.baseFov = cam.fov;
+  }
+
+  cycle(): void {
+    this.preset = (this.preset + 1) % PRESETS.length;
+  }
+
+  setArena({ arena }: Pick<DuelState, 'arena'>): void {
+    const water = new Set(pondWallMap(arena.obstacles, arena.ponds ?? []).values());
+    const blocks = arena.obstacles.filter(
+      ({ poly, r }, index) => poly && poly.length > 2 && r >= BLOCKING_RADIUS && !water.has(index),
+    );
+    this.boom = new BoomLift(blocks);
+  }
+
+  event(kind: 'super' | 'win' | 'koOwn' | 'ko', at?: Point): void {
+    if (kind === 'super') this.recoil();
+    else if (at || kind !== 'ko') this.finale(at ?? { x: this.target.x, y: this.target.z });
+  }
+
+  /** Frames these points instead of following the focus. */
+  setSpectate(points: readonly Point[] | null): void {
+    this.watched = points?.length ? points : null;
+  }
+
+  setLead(point: Point | null, pull = 0.28): void {
+    this.lead = point && { x: point.x, y: point.y };
+    this.leadK = pull;
+  }
+
+  setHeist({ at, zoomK }: HeistCameraGoal): void {
+    this.setLead(at, 1);
+    this.hz = this.reduce ? lerp(1, zoomK, REDUCED_HEIST_ZOOM) : zoomK;
+  }
+
+  setCombat(me: Point, foes: readonly Threat[]): void {
+    const threats = this.dbg.pts;
+    threats.length = 0;
+    let nearest: Threat | undefined;
+    let gap = Number.POSITIVE_INFINITY;
+    for (const foe of foes) {
+      const distance = Math.hypot(foe.x - me.x, foe.y - me.y);
+      if (distance < FRAMING.casterRange && (foe.superWindupT > 0 || foe.superActiveT > 0)) threats.push(foe);
+      if (distance < gap) {
+        nearest = foe;
+        gap = distance;
+      }
+    }
+    if (nearest && gap < FRAMING.nearestRange && !threats.includes(nearest)) threats.push(nearest);
+
+    this.frameGoal.set(0, 0);
+    if (threats.length > 0)
+      centreOf(threats, this.frameGoal).sub(me).multiplyScalar(FRAMING.share).clampLength(0, FRAMING.cap);
+
+    const tightest = this.closer ? FIGHT_ZOOM.tightestWhenCloser : FIGHT_ZOOM.tightest;
+    const openness = clamp((gap - FIGHT_ZOOM.tightAt) / (FIGHT_ZOOM.openAt - FIGHT_ZOOM.tightAt), 0, 1);
+    this.czGoal = this.watched || this.fin ? 1 : lerp(tightest, 1, openness);
+  }
+
+  update(frameTime: number, focus: Point, intent: Point): void {
+    const dt = Math.min(frameTime, LONGEST_FRAME);
+    this.cz = lerp(this.cz, this.czGoal, smoothK(RATES.fightZoom, dt));
+    this.hzS = lerp(this.hzS, this.hz, smoothK(RATES.heistZoom, dt));
+    this.frame.lerp(this.frameGoal, smoothK(RATES.framing, dt));
+    this.dragAnchor(focus);
+    this.leanAhead(intent, dt);
+    this.chooseWantedPoint(focus, dt);
+
+    const pace = smoothK(this.watched ? RATES.spectate : this.follow, dt);
+    this.target.set(lerp(this.target.x, this.wanted.x, pace), 0, lerp(this.target.z, this.wanted.y, pace));
+    this.advanceImpulses(dt);
+
+    const view = this.viewSize();
+    const scale = (this.zoom * this.cz) / this.hzS;
+    this.cam.fov = this.baseFov + this.fovKick;
+    this.cam.updateProjectionMatrix();
+    const pitch = this.pitch(dt);
+    this.placeLookPoint(view.w * scale, view.h * scale);
+    const distance = this.distance(pitch, view.w * scale, view.h * scale, dt);
+    this.placeCamera(pitch, distance, dt);
+
+    const { dbg } = this;
+    dbg.dist = distance;
+    dbg.pitch = pitch;
+    dbg.lift = this.boom.lift;
+    dbg.view = view;
+    dbg.halfW = distance * Math.tan(MathUtils.degToRad(this.cam.fov) / 2) * Math.max(0.6, this.cam.aspect);
+  }
+
+  /** The camera outlives the match, and the next rig takes the field of view it finds as its base. */
+  dispose(): void {
+    this.cam.fov = this.baseFov;
+    this.cam.updateProjectionMatrix();
+  }
+
+  private dragAnchor(focus: Point): void {
+    if (!this.anchored) this.anchor.copy(focus);
+    this.anchored = true;
+    this.anchor.sub(focus).clampLength(0, this.deadZone).add(focus);
+  }
+
+  private leanAhead(intent: Point, dt: number): void {
+    const pace = smoothK(this.leadRate, dt);
+    const pixels = this.reduce ? LOOK_AHEAD.reducedPixels : LOOK_AHEAD.pixels;
+    const units =
+      pixels * unitsPerPixel(this.baseFov, this.dbg.dist, innerHeight) || LOOK_AHEAD.firstFrameUnits;
+    this.look.lerp(this.scratch.copy(intent).multiplyScalar(units), pace);
+
+    const aim = this.aimLeadOn && !this.reduce ? this.aimDir : null;
+    if (aim) this.scratch.set(Math.cos(aim.a), Math.sin(aim.a)).multiplyScalar(LOOK_AHEAD.aimUnits * aim.k);
+    else this.scratch.set(0, 0);
+    this.aimLook.lerp(this.scratch, pace);
+  }
+
+  private chooseWantedPoint(focus: Point, dt: number): void {
+    const { wanted } = this;
+    if (this.watched) {
+      this.fitCentre.copy(centreOf(this.watched, wanted));
+    } else {
+      // Aiming may turn the offset, but never pushes it past the cap.
+      const longest = Math.max(wanted.addVectors(this.look, this.frame).length(), FRAMING.cap);
+      wanted.add(this.aimLook).clampLength(0, longest).add(this.anchor);
+      this.fitCentre.copy(focus);
+    }
+    this.focusK = lerp(this.focusK, this.lead && !this.watched ? 1 : 0, smoothK(RATES.lead, dt));
+    if (this.lead && this.focusK > 0.01) wanted.lerp(this.lead, this.leadK * this.focusK);
+  }
+
+  private viewSize(): ViewSize {
+    if (this.watched) return overviewZoom(innerWidth, innerHeight, this.W, this.H);
+    const view = viewZoom(innerWidth, innerHeight);
+    const factor = this.closer ? closerFactor(innerWidth, innerHeight) : 1;
+    view.w *= factor;
+    view.h *= factor;
+    return view;
+  }
+
+  private pitch(dt: number): number {
+    const pitch = PRESETS[this.preset].pitch - DOLLY.lowerDegrees * clamp(this.dolly, 0, DOLLY.lowest);
+    this.boom.update(this.target, this.yaw, pitch, this.distS || DISTANCE.beforeFirstFrame, dt);
+    return pitch + this.boom.lift;
+  }
+
+  private placeLookPoint(viewWidth: number, viewHeight: number): void {
+    const point = this.lookPoint.set(this.target.x, this.target.z);
+    if (this.fin) point.lerp(this.fin.at, this.finalePull());
+    const free = this.watched || this.fin;
+    point.x = keepInside(point.x, free ? 0 : viewWidth / 2, this.W);
+    point.y = keepInside(point.y, free ? 0 : viewHeight / 2, this.H);
+  }
+
+  /** Pulls back at once, so that nothing is lost from view, and closes in smoothly. */
+  private distance(pitchDeg: number, viewWidth: number, viewHeight: number, dt: number): number {
+    const lens = { pitchDeg, yaw: this.yaw, fovDeg: this.cam.fov, aspect: this.cam.aspect };
+    const offset = this.scratch.subVectors(this.fitCentre, this.lookPoint);
+    const fitted =
+      fitDistance(lens, viewWidth, viewHeight, offset.x, offset.y) * PRESETS[this.preset].distance;
+    const goal = fitted * Math.max(DISTANCE.floor, (1 - DOLLY.closer * this.dolly) / this.closeness());
+    this.distS = goal < this.distS ? lerp(this.distS, goal, smoothK(RATES.closeIn, dt)) : goal;
+    this.dbg.fit = fitted;
+    return Math.max(this.distS, DISTANCE.floor * fitted);
+  }
+
+  private placeCamera(pitchDeg: number, distance: number, dt: number): void {
+    const { x, y: z } = this.lookPoint;
+    const pitch = MathUtils.degToRad(pitchDeg);
+    const reach = Math.cos(pitch) * distance;
+    this.cam.position.set(
+      x + Math.sin(this.yaw) * reach,
+      Math.sin(pitch) * distance,
+      z + Math.cos(this.yaw) * reach,
+    );
+    this.cam.lookAt(x, 0, z);
+    this.applyShake(this.cam, distance, innerHeight, dt);
+    this.cam.updateMatrixWorld();
+  }
+}
+
+function centreOf(points: readonly Point[], out: Vector2): Vector2 {
+  out.set(0, 0);
+  for (const point of points) out.add(point);
+  return out.divideScalar(points.length);
+}
+
+/** An arena narrower than the view is shown centred. */
+function keepInside(position: number, halfView: number, length: number): number {
+  return length > 2 * halfView ? clamp(position, halfView, length - halfView) : length / 2;
+}

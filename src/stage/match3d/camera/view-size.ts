@@ -1,0 +1,73 @@
+// How much of the arena a screen shows. The camera and the fair view of competitive matches share these sizes.
+import { clamp } from '../../../game/core/numbers';
+
+export interface ViewSize {
+  /** Screen pixels per arena unit. */
+  zoom: number;
+  /** Arena units across and along. */
+  w: number;
+  h: number;
+}
+
+const BASE_ZOOM = 0.7;
+const SCREEN = { phoneSide: 500, referenceSide: 560, largestScale: 1.9 } as const;
+const OVERVIEW = { zoomFloor: 0.6, referenceSide: 980 } as const;
+const CLOSER = {
+  creatureHeight: 28,
+  screenShare: 0.095,
+  halfWidth: 440,
+  widthShare: 0.7,
+  floor: 0.45,
+} as const;
+
+export const FAIR_VIEW_MARGIN = { usual: 60, heist: 230 } as const;
+
+export function viewZoom(width: number, height: number): ViewSize {
+  const side = Math.min(width, height);
+  const scale = side <= SCREEN.phoneSide ? 1 : clamp(side / SCREEN.referenceSide, 1, SCREEN.largestScale);
+  return spanned(width, height, BASE_ZOOM * scale);
+}
+
+/** The view of somebody who only watches. */
+export function overviewZoom(
+  width: number,
+  height: number,
+  arenaWidth: number,
+  arenaHeight: number,
+): ViewSize {
+  const side = Math.min(width, height);
+  const floor = Math.min(OVERVIEW.zoomFloor, side / OVERVIEW.referenceSide);
+  return spanned(width, height, Math.max(side / Math.hypot(arenaWidth, arenaHeight), floor));
+}
+
+/** How far the view may tighten so that creatures read well without the sides closing in. */
+export function closerFactor(width: number, height: number): number {
+  const { zoom } = viewZoom(width, height);
+  const byCreature = (CLOSER.creatureHeight * zoom) / (height * CLOSER.screenShare);
+  const byWidth = ((2 * CLOSER.halfWidth * zoom) / width) * CLOSER.widthShare;
+  return Math.min(1, Math.max(CLOSER.floor, byCreature, byWidth));
+}
+
+/** Whether a point lies in the screen's rectangle around (camX, camY), turned with the camera and grown by the margins. */
+export function inView(
+  x: number,
+  y: number,
+  camX: number,
+  camY: number,
+  yaw: number,
+  screenWidth: number,
+  screenHeight: number,
+  margin: number = FAIR_VIEW_MARGIN.usual,
+  extra = 0,
+): boolean {
+  const view = viewZoom(screenWidth, screenHeight);
+  const dx = x - camX;
+  const dy = y - camY;
+  const across = dx * Math.cos(yaw) - dy * Math.sin(yaw);
+  const along = -dx * Math.sin(yaw) - dy * Math.cos(yaw);
+  return Math.abs(across) <= view.w / 2 + margin + extra && Math.abs(along) <= view.h / 2 + margin + extra;
+}
+
+function spanned(width: number, height: number, zoom: number): ViewSize {
+  return { zoom, w: width / zoom, h: height / zoom };
+}

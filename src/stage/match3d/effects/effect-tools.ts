@@ -1,0 +1,31 @@
+// What a recipe may draw with: the part of the effects system that knows no recipe itself.
+import type { Group } from 'three';
+import type { AmbientKind } from '../looks/types';
+import type { DecalKind } from './kit-tables';
+import type { Tone } from './kits';
+import type { Brush } from './particles/brush';
+import type { SpriteName } from './particles/sprites';
+import type { BoltStrands } from './solids/bolt-strands';
+import type { SpikeField } from './solids/spike-field';
+
+export interface EffectTools {
+  readonly group: Group;
+  readonly spikes: SpikeField;
+  readonly boltsAdd: BoltStrands;
+  readonly strandsSolid: BoltStrands;
+  /** `pop` flashes the one light of the supers. */
+  readonly supers: { pop(x: number, y: number, color: Tone, strength?: number): void };
+  readonly kind: AmbientKind;
+  readonly countFactor: number;
+  sizeFactor: number;
+  windupCarry: number;
+
+  count(count: number): number;
+  setPriority(on: boolean): void;
+  sprite(name: SpriteName, x: number, y: number, z: number): Brush;
+  ring(x: number, y: number, from: number, to: number, life: number, color: Tone, alpha?: number): void;
+  pillar(x: number, y: number, height: number, radius: number, life: number, color: Tone): void;
+  decal(kind: DecalKind, x: number, y: number, radius: number, life?: number): void;
+  scorch(x: number, y: number, radius: number, life?: number): void;
+  dust(x: number, y: number, count?: number, vx?: number, vy?: number, size?: number): void;
+}

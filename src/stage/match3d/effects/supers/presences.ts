@@ -1,0 +1,80 @@
+// The bold shape of a super that stays: under a summoned helper, along a fence, round a fighter who changed form.
+// The things themselves are small, and without it such a super would look weaker than a plain attack.
+import type { DuelState, Fighter, Minion, ZoneEffect } from '../../../../game/sim';
+import { heroRef } from '../../../kit3d/page/hero-ref';
+import { SIDES } from '../directions';
+import type { EffectTools } from '../effect-tools';
+import { elementKit, kitSprites, typeKit } from '../kits';
+import type { SpriteName } from '../particles/sprites';
+
+/** Widths on the ground; a fighter with its ring is about 80 wide. */
+const WIDTH = { turret: 210, crown: 84, runner: 112, form: 200, fenceBolt: 190, fenceEnd: 92 } as const;
+const TURRET_TOP = 96;
+const FENCE_FLICKERS = 9;
+
+export function drawPresences(vfx: EffectTools, { minions, fighters, effects }: DuelState, clock: number): void {
+  for (const minion of minions) {
+    if (minion.kind === 'turret' || minion.kind === 'totem') turret(vfx, minion, clock);
+    else if (minion.kind === 'cub') onGround(vfx, 'fire_ring', minion, WIDTH.runner, 5 * clock + minion.id);
+  }
+  for (const fighter of fighters) {
+    const seen = fighter.alive && ((!fighter.hidden && fighter.invisibleT <= 0) || fighter.idx === heroRef.i);
+    if (seen && fighter.formT > 0) form(vfx, fighter, clock);
+  }
+  for (const effect of effects) if (effect.kind === 'zone' && effect.mode === 'fence') fence(vfx, effect, clock);
+}
+
+function onGround(vfx: EffectTools, sprite: SpriteName, at: Minion | Fighter, width: number, turn: number): void {
+  vfx.sprite(sprite, at.x, at.y, 3).flat().solid().size(width).turn(turn).go();
+}
+
+function turret(vfx: EffectTools, minion: Minion, clock: number): void {
+  const beat = 1 + 0.05 * Math.sin(7 * clock);
+  if (minion.ty === 'ice') {
+    onGround(vfx, 'rune_ice', minion, WIDTH.turret * beat, 0.6 * clock);
+    return;
+  }
+  const stormy = minion.ty === 'storm';
+  onGround(vfx, stormy ? 'storm_orb' : 'nat_burst', minion, WIDTH.turret * beat, 0.9 * clock);
+  vfx
+    .sprite(stormy ? 'storm_orb' : 'nat_burst', minion.x, minion.y, TURRET_TOP)
+    .solid()
+    .size(WIDTH.crown / beat)
+    .turn(-2 * clock)
+    .go();
+}
+
+/** Two blades circle it inside its element's ring. All of it closes in as the form runs out. */
+function form(vfx: EffectTools, fighter: Fighter, clock: number): void {
+  const kit = typeKit(fighter.type);
+  const width = WIDTH.form * Math.min(1, 0.5 + fighter.formT);
+  onGround(vfx, kitSprites(kit.id).ring, fighter, width, -1.5 * clock);
+  for (const side of SIDES) {
+    const heading = 5 * clock + (side * Math.PI) / 2;
+    vfx
+      .sprite('slash_02', fighter.x, fighter.y, 6)
+      .flat()
+      .away(heading, 0.22 * width)
+      .size(0.9 * width)
+      .tint(kit.hot)
+      .point(heading)
+      .go();
+  }
+}
+
+function fence(vfx: EffectTools, { x, y, x2 = x, y2 = y }: ZoneEffect, clock: number): void {
+  const along = Math.atan2(y2 - y, x2 - x);
+  const flipped = Math.floor(FENCE_FLICKERS * clock) % 2;
+  const { hot } = elementKit('storm');
+  for (const side of SIDES) {
+    const [endX, endY] = side < 0 ? [x, y] : [x2, y2];
+    vfx.sprite('storm_orb', endX, endY, 46).solid().size(WIDTH.fenceEnd).turn(4 * side * clock).go();
+    vfx
+      .sprite('storm_bolt', (x + x2) / 2, (y + y2) / 2, 30 + 12 * side)
+      .solid()
+      .size(WIDTH.fenceBolt)
+      .tint(hot)
+      .point(along + Math.PI * (flipped + side / 2))
+      .go();
+  }
+}

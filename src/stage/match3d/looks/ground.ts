@@ -1,0 +1,58 @@
+// Which maps lie on a painted ground plate, and where its picture is.
+
+import { sharedSwitch } from '../../../base/platform/address';
+import { viewerSettings } from '../../kit3d/page/settings';
+import { PLATE_ARENAS, plateArena, REGION_PREFIX } from './plate-arenas';
+import { isWinterMap } from './winter';
+
+const MAPS_FOLDER = '/assets/terrain/maps/';
+const PLATE_PATH = /^\/(assets\/terrain\/maps|region-plates)\/[a-z0-9_-]+_ground\.webp$/;
+const PLATED_MAPS = [
+  'canyons',
+  'mirror',
+  'bramble',
+  'rubble',
+  'coliseum',
+  'hollow',
+  'passes',
+  'heist-temple',
+  'heist-ring',
+  'heist-garden',
+  'oasis',
+  'commons',
+  'santa',
+];
+
+const PAINTED_GROUND_MAPS: ReadonlySet<string> = new Set([
+  ...PLATED_MAPS,
+  ...PLATE_ARENAS.map((arena) => arena.id),
+]);
+
+const GROUND_PLATE_MAPS: ReadonlySet<string> = new Set([
+  ...PLATED_MAPS,
+  ...PLATE_ARENAS.filter((arena) => arena.plate).map((arena) => arena.id),
+]);
+
+export function usesPaintedGround(mapId: string): boolean {
+  if (!PAINTED_GROUND_MAPS.has(mapId) || typeof location === 'undefined') return false;
+  const asked = sharedSwitch('ground');
+  if (asked === '3d' || asked === 'painted') return asked === 'painted';
+  return viewerSettings().paintedGround;
+}
+
+export function hasGroundPlate(mapId: string): boolean {
+  return GROUND_PLATE_MAPS.has(mapId);
+}
+
+export function groundImageUrl(mapId: string): string {
+  const arena = plateArena(mapId);
+  if (arena?.id.startsWith(REGION_PREFIX))
+    return `/region-plates/${mapId.slice(REGION_PREFIX.length)}_ground.webp`;
+  if (arena && !arena.plate) return `${MAPS_FOLDER}trainyard_baked.webp`;
+  if (isWinterMap(mapId)) return `${MAPS_FOLDER}${mapId}_winter_ground.webp`;
+  return `${MAPS_FOLDER}${mapId}_${hasGroundPlate(mapId) ? 'ground' : 'baked'}.webp`;
+}
+
+export function isGroundPlatePath(path: string): boolean {
+  return PLATE_PATH.test(path);
+}

@@ -1,0 +1,90 @@
+// @vitest-environment happy-dom
+import { afterEach, expect, it, vi } from 'vitest';
+import {
+  ARENA_LOOKS,
+  arenaGrade,
+  arenaLook,
+  arenaTextureUrls,
+  duelArenaId,
+  formationStyleOf,
+  groundImageUrl,
+  isGroundPlatePath,
+  isWinterMap,
+  sceneryLook,
+  setWinterForced,
+  TEX_ALBEDO,
+  usesPaintedGround,
+  WALL_MATERIALS,
+  winterOn,
+} from './index';
+
+const visit = (query: string) => history.replaceState(null, '', `/?${query}`);
+
+afterEach(() => {
+  visit('');
+  setWinterForced(false);
+  vi.unstubAllGlobals();
+});
+
+it('gives every painted map a wall material with a known albedo', () => {
+  const lacking = Object.keys(ARENA_LOOKS).filter(
+    (id) => usesPaintedGround(id) && !TEX_ALBEDO[WALL_MATERIALS[id]?.tex ?? ''],
+  );
+  expect(lacking).toEqual([]);
+  expect(Object.keys(ARENA_LOOKS)).toHaveLength(44);
+});
+
+it('falls back for ids from outside', () => {
+  for (const id of ['nowhere', 'constructor', '']) {
+    expect([arenaLook(id).id, duelArenaId(id), arenaGrade(id).exposure]).toEqual([
+      'coliseum',
+      'duel_neutralarena',
+      1.05,
+    ]);
+    expect(sceneryLook(id)).toBe(sceneryLook('coliseum'));
+  }
+});
+
+it('derives a plate arena from its base, but not its formation style', () => {
+  const glacier = arenaLook('region_glacier');
+  expect(glacier).toEqual({
+    ...arenaLook('mirror'),
+    id: 'region_glacier',
+    label: 'Glacier',
+    fog: 0xb8dcf8,
+    sunColor: expect.any(Number),
+    ambient: 'dust',
+  });
+  expect(sceneryLook('duel_canyon')).toBe(sceneryLook('canyons'));
+  expect([formationStyleOf.duel_nightfall, formationStyleOf.duel_tutorial]).toEqual(['ruin', 'granite']);
+});
+
+it.each([
+  ['canyons', '', '/assets/terrain/maps/canyons_ground.webp', true],
+  ['canyons', 'winter=1', '/assets/terrain/maps/canyons_winter_ground.webp', true],
+  ['santa', 'winter=1', '/assets/terrain/maps/santa_ground.webp', true],
+  ['region_glacier', '', '/region-plates/glacier_ground.webp', true],
+  ['duel_tutorial', '', '/assets/terrain/maps/trainyard_baked.webp', false],
+])('finds the ground of %s at ?%s', (mapId, query, url, plate) => {
+  visit(query);
+  expect([groundImageUrl(mapId), isGroundPlatePath(url)]).toEqual([url, plate]);
+  expect(arenaTextureUrls(mapId, arenaLook(mapId))).toContain(url);
+});
+
+it('keeps the plain look on the textured floor, even in winter', () => {
+  visit('ground=3d&winter=1');
+  expect(arenaLook('canyons')).toBe(ARENA_LOOKS.canyons);
+  visit('winter=1');
+  expect(arenaLook('canyons').floor).toBe('snow_02');
+});
+
+it('lets force beat the address, and the address beat the season', () => {
+  visit('season=2');
+  expect(winterOn()).toBe(false);
+  vi.stubGlobal('parent', { location });
+  expect([isWinterMap('mirror'), isWinterMap('santa')]).toEqual([true, false]);
+  visit('season=2&winter=0');
+  expect(winterOn()).toBe(false);
+  setWinterForced(true);
+  expect(winterOn()).toBe(true);
+});

@@ -1,0 +1,61 @@
+// The storm: a dark veil of drifting cloud with a bright edge, over everything outside the ring.
+// It lies on the ground but ignores depth, so walls, bushes and water darken with the floor, on every tier.
+// Fighters and attacks are drawn after it and stay bright.
+import { Color, CustomBlending, Mesh, OneFactor, RingGeometry, ShaderMaterial } from 'three';
+import { smoothstep } from '../../../../game/core/numbers';
+import type { DuelState } from '../../../../game/sim';
+import { STORM_ORDER } from '../../../kit3d/draw-order';
+import { reduceMotionOn } from '../../../kit3d/switches';
+import type { ScenerySite } from '../../scenery/site';
+import { STORM_FRAGMENT, STORM_VERTEX } from './storm-shader';
+
+/** Lightness and saturation of the map's storm hue in each of its uses. */
+const SHADES = { haze: [0.06, 0.25], cloud: [0.33, 0.2], edge: [0.66, 1] } as const;
+const SEGMENTS = 96;
+/** The veil fades in while the ring closes by this much, so that it does not pop up around the corners. */
+const FADE_IN_DISTANCE = 40;
+
+type Ring = Pick<DuelState['ring'], 'cx' | 'cy' | 'r'>;
+
+export class StormVeil {
+  readonly mesh: Mesh;
+  private readonly uniforms;
+  private readonly openRadius: number;
+
+  constructor({ look, state, group, uniforms }: ScenerySite) {
+    const { h: hue } = new Color(look.gasTint).getHSL({ h: 0, s: 0, l: 0 }, 'srgb');
+    const shade = ([lightness, saturation]: readonly [number, number]) => ({
+      value: new Color().setHSL(hue, saturation, lightness),
+    });
+    this.openRadius = state.ring.startR;
+    this.uniforms = {
+      uRing: uniforms.uRing,
+      uDrift: { value: 0 },
+      uStrength: { value: 0 },
+      uHaze: shade(SHADES.haze),
+      uCloud: shade(SHADES.cloud),
+      uEdge: shade(SHADES.edge),
+    };
+    const material = new ShaderMaterial({
+      vertexShader: STORM_VERTEX,
+      fragmentShader: STORM_FRAGMENT,
+      uniforms: this.uniforms,
+      transparent: true,
+      depthTest: false,
+      depthWrite: false,
+      blending: CustomBlending,
+      blendSrc: OneFactor,
+    });
+    this.mesh = new Mesh(new RingGeometry(1, 2, SEGMENTS).rotateX(-Math.PI / 2), material);
+    Object.assign(this.mesh, { name: 'storm', renderOrder: STORM_ORDER, frustumCulled: false });
+    group.add(this.mesh);
+  }
+
+  update(ring: Ring | null | undefined, clock: number): void {
+    const { uRing, uStrength, uDrift } = this.uniforms;
+    if (ring) uRing.value.set(ring.cx, ring.cy, ring.r);
+    uStrength.value = smoothstep(0, FADE_IN_DISTANCE, this.openRadius - uRing.value.z);
+    uDrift.value = reduceMotionOn() ? 0 : clock;
+    this.mesh.visible = uStrength.value > 0;
+  }
+}

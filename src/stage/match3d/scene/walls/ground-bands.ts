@@ -1,0 +1,65 @@
+// Marks on the floor that follow an outline: the soft shadow at a wall's foot, and the warning of a closing gate.
+import { BufferGeometry, DoubleSide, Float32BufferAttribute, type Mesh, ShapeUtils, Vector2 } from 'three';
+import { chaikin, hexColor, mergeAll, type Outline } from '../../../kit3d/geometry';
+import { markMaterial, markMesh } from '../../scenery/sprites';
+import { bevelCorners, chamfered, inset } from '../../scenery/stonework/slab-outlines';
+
+/** One line around the outline, `out` units outside it. Colour and opacity blend from each line to the next. */
+type Band = readonly [out: number, colour: number, opacity: number];
+
+const SHADE = 0x140c24;
+const INK = 0x1a0b22;
+const ALARM = { bright: 0xffb02c, deep: 0xf0401c };
+const CONTACT_SHADOW: readonly Band[] = [
+  [-6, SHADE, 0.5],
+  [9, SHADE, 0.24],
+  [30, SHADE, 0],
+];
+const WARNING: readonly Band[] = [
+  [-34, ALARM.deep, 0.22],
+  [-9, ALARM.deep, 0.6],
+  [-8, ALARM.bright, 1],
+  [0, ALARM.bright, 1],
+  [1, INK, 1],
+  [5, INK, 1],
+  [6.5, INK, 0],
+];
+
+/** One mesh under all the footprints. */
+export function contactShadows(footprints: readonly Outline[]): Mesh {
+  const shadows = footprints.map((poly) => banded(chaikin(bevelCorners(poly, 6), 1), CONTACT_SHADOW, 0.6));
+  return markMesh(mergeAll(shadows), bandMaterial());
+}
+
+export function warningMark(poly: Outline) {
+  return Object.assign(markMesh(banded(bevelCorners(poly, 34), WARNING, 1.4, 14), bandMaterial()), {
+    renderOrder: 2,
+    visible: false,
+  });
+}
+
+function bandMaterial() {
+  return markMaterial({ vertexColors: true, side: DoubleSide, forceSinglePass: true }, 1);
+}
+
+/** With a `chamfer` the corners are cut, and the innermost line is filled. */
+function banded(corners: Outline, bands: readonly Band[], height: number, chamfer = 0): BufferGeometry {
+  const loops = bands.map(([out]) =>
+    chamfer ? chamfered(inset(corners, -out), chamfer) : inset(corners, -out),
+  );
+  const count = loops[0].length;
+  const lid = loops[0].map(({ x, y }) => new Vector2(x, y));
+  const index = chamfer ? ShapeUtils.triangulateShape(lid, []).flat() : [];
+  for (let inner = 0; inner < (bands.length - 1) * count; inner++) {
+    const next = inner % count === count - 1 ? inner + 1 - count : inner + 1;
+    index.push(inner, next, next + count, inner, next + count, inner + count);
+  }
+  const positions = loops.flat().flatMap(({ x, y }) => [x, height, y]);
+  const colours = bands.flatMap(([, colour, opacity]) =>
+    loops[0].flatMap(() => [...hexColor(colour), opacity]),
+  );
+  return new BufferGeometry()
+    .setAttribute('position', new Float32BufferAttribute(positions, 3))
+    .setAttribute('color', new Float32BufferAttribute(colours, 4))
+    .setIndex(index);
+}

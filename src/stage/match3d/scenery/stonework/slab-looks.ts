@@ -1,0 +1,67 @@
+// The stone of each style: a light top over dark flanks, so that a wall stands out from any floor, also in grey.
+import type { StoneName } from '../../looks/types';
+import type { SlabLook } from './slabs';
+
+export const SLAB_LOOKS: Record<StoneName, SlabLook> = {
+  granite: {
+    tops: [0x8c98b8, 0xa8b2ca],
+    edge: 0xd4dcee,
+    courses: [0x3c4470, 0x525e8c],
+    foot: 0x1e2038,
+    bevel: 9,
+    corner: 13,
+    area: 19000,
+    heights: [56, 92],
+  },
+  strata: {
+    tops: [0xb85c34, 0xcc7440],
+    edge: 0xf4b478,
+    courses: [0x5c1c1c, 0x943c24, 0x742420],
+    foot: 0x300e14,
+    bevel: 9,
+    corner: 15,
+    area: 22000,
+    heights: [66, 98],
+  },
+  ruin: {
+    tops: [0xb0a8b8, 0xd0cac8],
+    edge: 0xf2eadc,
+    courses: [0x644464, 0x207880, 0x705878],
+    foot: 0x2e1c2c,
+    bevel: 6,
+    corner: 6,
+    area: 11000,
+    heights: [48, 74],
+  },
+  basalt: {
+    tops: [0x7c7ca0, 0x9896b8],
+    edge: 0xc8c4e0,
+    courses: [0x2c1c34, 0x383254],
+    foot: 0xe8480c,
+    footGlow: 0.6,
+    bevel: 6,
+    corner: 9,
+    area: 8500,
+    heights: [48, 98],
+  },
+  crystal: {
+    tops: [0x4464b0, 0x5c80c8],
+    edge: 0xb8dcff,
+    courses: [0x1c2460, 0x28387c],
+    foot: 0x121638,
+    bevel: 8,
+    corner: 7,
+    area: 15000,
+    heights: [50, 78],
+  },
+  mushroom: {
+    tops: [0x9488c4, 0xaca0d8],
+    edge: 0xdcd4f8,
+    courses: [0x261c4c, 0x382c68],
+    foot: 0x100c24,
+    bevel: 10,
+    corner: 16,
+    area: 15000,
+    heights: [52, 80],
+  },
+};

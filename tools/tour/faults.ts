@@ -1,0 +1,132 @@
+// What can be told of a screen by measuring it. Runs in the page, on the top layer or else on the whole page.
+// `data-may-cut` lets a text end in an ellipsis (a stranger's name); `data-may-overlap` marks a map or a scene
+// whose controls lie on each other or outside the picture by design.
+import { topLayer } from '../../src/base/ui/overlays';
+import { ENGLISH } from '../../src/locales/en';
+
+interface Box {
+  left: number;
+  top: number;
+  right: number;
+  bottom: number;
+}
+
+const CONTROLS = 'button, a[href], input, select, textarea, [role="button"], [role="tab"]';
+const SLIPS = /\bNaN\b|\bundefined\b|\bnull\b|^false$|\[object |\{\w+\}|<\/?(b|br|span|i|img|svg)\b/;
+const KEY_LIKE = /[a-z][\w-]*(\.[\w-]+)+/g;
+/** A line's box is taller than its letters. */
+const SLACK = { px: 2, ofLineHeight: 0.3, overlapPx: 6 };
+
+export function findFaults(): string[] {
+  const root = topLayer()?.el ?? document.body;
+  const controls = [...root.querySelectorAll(CONTROLS)].filter(
+    (control) => isSeen(control) && !control.closest('[data-may-overlap]'),
+  );
+  const pictures = [...root.querySelectorAll('img')];
+  const faults = [
+    ...textsIn(root).flatMap(textFaults),
+    ...controls
+      .filter((control) => isCutOff(control.getBoundingClientRect(), control.parentElement, SLACK.px))
+      .map((control) => `control is cut off: ${describe(control)}`),
+    ...overlaps(controls),
+    ...pictures.filter(isBroken).map((image) => `picture does not load: ${image.getAttribute('src')}`),
+  ];
+  return [...new Set(faults)];
+}
+
+function textsIn(root: Element): Text[] {
+  const walker = document.createTreeWalker(root, NodeFilter.SHOW_TEXT);
+  const texts: Text[] = [];
+  for (let node = walker.nextNode(); node; node = walker.nextNode()) {
+    if (node instanceof Text && node.data.trim() && node.parentElement && isSeen(node.parentElement))
+      texts.push(node);
+  }
+  return texts;
+}
+
+function textFaults(text: Text): string[] {
+  const words = text.data.trim();
+  const hasRawKey = words.match(KEY_LIKE)?.some((word) => Object.hasOwn(ENGLISH, word));
+  if (hasRawKey || SLIPS.test(words)) return [`not for players' eyes: "${words}"`];
+  if (text.parentElement?.closest('[data-may-cut], [data-may-overlap], .sr-only')) return [];
+  const range = document.createRange();
+  range.selectNode(text);
+  const lines = [...range.getClientRects()];
+  const isCut = lines.some((line) => isCutOff(line, text.parentElement, line.height * SLACK.ofLineHeight));
+  return isCut ? [`text is cut off: "${words}"`] : [];
+}
+
+/** What lies in a scrolling box can be scrolled to, so from there on only that box counts. */
+function isCutOff(box: Box, holder: Element | null, slackDown: number): boolean {
+  const exceedsAcross = (frame: Box) =>
+    box.left < frame.left - SLACK.px || box.right > frame.right + SLACK.px;
+  const exceedsDown = (frame: Box) =>
+    box.top < frame.top - slackDown || box.bottom > frame.bottom + slackDown;
+  let [countsAcross, countsDown] = [true, true];
+  for (const ancestor of lineage(holder)) {
+    const { overflowX, overflowY } = getComputedStyle(ancestor);
+    const frame = ancestor.getBoundingClientRect();
+    countsAcross &&= !scrolls(overflowX);
+    countsDown &&= !scrolls(overflowY);
+    if (countsAcross && overflowX !== 'visible' && exceedsAcross(frame)) return true;
+    if (countsDown && overflowY !== 'visible' && exceedsDown(frame)) return true;
+  }
+  const screen = { left: 0, top: 0, right: innerWidth, bottom: innerHeight };
+  return (countsAcross && exceedsAcross(screen)) || (countsDown && exceedsDown(screen));
+}
+
+function overlaps(controls: Element[]): string[] {
+  const boxes = controls.map(seenBoxOf);
+  return controls.flatMap((one, index) =>
+    controls.flatMap((other, otherIndex) => {
+      if (otherIndex <= index || one.contains(other)) return [];
+      const { left, top, right, bottom } = intersection(boxes[index], boxes[otherIndex]);
+      const liesOn = Math.min(right - left, bottom - top) > SLACK.overlapPx;
+      return liesOn ? `controls overlap: ${describe(one)} and ${describe(other)}` : [];
+    }),
+  );
+}
+
+function seenBoxOf(element: Element): Box {
+  return lineage(element.parentElement)
+    .filter((ancestor) => getComputedStyle(ancestor).overflow !== 'visible')
+    .map((ancestor): Box => ancestor.getBoundingClientRect())
+    .reduce(intersection, element.getBoundingClientRect());
+}
+
+function intersection(one: Box, other: Box): Box {
+  return {
+    left: Math.max(one.left, other.left),
+    top: Math.max(one.top, other.top),
+    right: Math.min(one.right, other.right),
+    bottom: Math.min(one.bottom, other.bottom),
+  };
+}
+
+/** Up to the first fixed box, which nothing around it clips. */
+function lineage(element: Element | null): Element[] {
+  if (!element || element === document.body) return [];
+  return getComputedStyle(element).position === 'fixed'
+    ? [element]
+    : [element, ...lineage(element.parentElement)];
+}
+
+function scrolls(overflow: string): boolean {
+  return overflow === 'auto' || overflow === 'scroll';
+}
+
+function isSeen(element: Element): boolean {
+  return (
+    element.checkVisibility({ opacityProperty: true, visibilityProperty: true }) &&
+    !element.closest('[inert]')
+  );
+}
+
+function isBroken(image: HTMLImageElement): boolean {
+  return image.hasAttribute('src') && image.complete && image.naturalWidth === 0;
+}
+
+function describe(control: Element): string {
+  const words = control.ariaLabel ?? control.textContent.replace(/\s+/g, ' ').trim();
+  return `"${words.slice(0, 30) || control.id || control.className}"`;
+}

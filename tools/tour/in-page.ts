@@ -1,0 +1,71 @@
+// The half of the tour that runs in the app page, among the game's own modules.
+import { coverMenus, currentView, screenIsReady } from '../../src/base/ui/navigation';
+import { viewNames } from '../../src/base/ui/navigation/rooms';
+import { closeLayers } from '../../src/base/ui/overlays';
+import type { Tour } from '../../src/base/ui/testing/tour';
+import { FIXTURE_TIME, FIXTURES } from '../../src/game/meta/testing/fixtures';
+
+export { findFaults } from './faults';
+export { currentView, viewNames };
+
+/** A stop as plain data. */
+export interface PlannedStop {
+  file: string;
+  name: string;
+  now: number;
+  save: string;
+  switches?: string;
+  taps?: readonly string[];
+  waitsFor?: string;
+}
+
+const PICTURE_PATIENCE_MS = 20_000;
+
+export async function planStops(file: string): Promise<PlannedStop[]> {
+  return Object.entries(await tourOf(file)).map(([name, stop]) => {
+    const { switches, taps, waitsFor } = stop;
+    const now = Date.parse(stop.time ?? FIXTURE_TIME);
+    const save = FIXTURES[stop.save ?? 'week'](now);
+    stop.change?.(save, now);
+    return { file, name, now, save: JSON.stringify(save), switches, taps, waitsFor };
+  });
+}
+
+export async function openStop({ file, name }: PlannedStop): Promise<void> {
+  await (await tourOf(file))[name].open();
+}
+
+/** Waits for code, fonts and pictures, and lets every entrance arrive. */
+export async function settle(): Promise<void> {
+  do await nextFrame();
+  while (document.body.ariaBusy);
+  await screenIsReady();
+  await document.fonts.ready;
+  const pictures = [...document.images].filter((image) => !image.complete && isInSight(image));
+  const patience = new Promise((resolve) => setTimeout(resolve, PICTURE_PATIENCE_MS));
+  await Promise.race([Promise.allSettled(pictures.map((image) => image.decode())), patience]);
+  for (const animation of document.getAnimations()) {
+    if (Number.isFinite(animation.effect?.getComputedTiming().endTime)) animation.finish();
+  }
+  await nextFrame();
+}
+
+/** Leaves the screen without entering another. */
+export function leave(): void {
+  coverMenus(true);
+  closeLayers();
+}
+
+async function tourOf(file: string): Promise<Tour> {
+  const { TOUR } = await import(/* @vite-ignore */ `/${file}`);
+  return TOUR;
+}
+
+function isInSight(element: Element): boolean {
+  const { top, left, right, bottom } = element.getBoundingClientRect();
+  return element.checkVisibility() && top < innerHeight && left < innerWidth && right >= 0 && bottom >= 0;
+}
+
+function nextFrame(): Promise<unknown> {
+  return new Promise(requestAnimationFrame);
+}

@@ -1,0 +1,77 @@
+// `npm run tour [words] [quick] [3d]`: measures the stops whose name or file holds one of the words, at every size
+// that a screen must fit, and writes a contact sheet for each. "quick" takes three sizes; "3d" leaves the viewers on.
+import { mkdirSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { openPage } from '../chromium';
+import { openTourSite, type Pass, planTour, type Sighting, type Site, tourFiles, visit } from './walk';
+
+const FULL: Pass[] = [
+  {
+    sizes: [
+      [640, 360],
+      [844, 340],
+      [844, 390],
+      [1024, 768],
+      [1440, 900],
+      [360, 640],
+    ],
+  },
+  {
+    sizes: [
+      [640, 360],
+      [360, 640],
+    ],
+    isStrained: true,
+  },
+];
+const QUICK: Pass[] = [
+  {
+    sizes: [
+      [640, 360],
+      [844, 390],
+      [360, 640],
+    ],
+  },
+];
+const SHEET = { width: 1900, largestPicture: 844, shrunkTo: 0.5 };
+const FOLDER = join(tmpdir(), 'morvalo-tour');
+
+const given = process.argv.slice(2);
+const words = given.filter((word) => word !== 'quick' && word !== '3d');
+const isWanted = (text: string) => words.length === 0 || words.some((word) => text.includes(word));
+const extras = { has3dViewers: given.includes('3d'), takesPictures: true };
+
+const site = await openTourSite(extras.has3dViewers);
+try {
+  mkdirSync(FOLDER, { recursive: true });
+  const named = tourFiles().filter(isWanted);
+  const { stops } = await planTour(site, named.length ? named : tourFiles());
+  for (const stop of stops.filter(({ file, name }) => isWanted(`${file} ${name}`))) {
+    const sightings: Sighting[] = [];
+    for (const pass of given.includes('quick') ? QUICK : FULL)
+      sightings.push(await visit(site, stop, { ...pass, ...extras }));
+    const faults = sightings.flatMap((sighting) => sighting.faults);
+    const sheet = await writeSheet(site, stop.name, sightings);
+    console.log([`${faults.length ? 'FAIL' : 'ok  '} ${stop.name}  ${sheet}`, ...faults].join('\n     '));
+    if (faults.length) process.exitCode = 1;
+  }
+} finally {
+  await site.close();
+}
+
+async function writeSheet({ browser }: Site, name: string, sightings: Sighting[]): Promise<string> {
+  const pictures = sightings
+    .flatMap((sighting) => sighting.pictures)
+    .map(({ width, png }) => {
+      const shownWidth = width > SHEET.largestPicture ? width * SHEET.shrunkTo : width;
+      return `<img width="${shownWidth}" src="data:image/png;base64,${png.toString('base64')}">`;
+    });
+  const { page } = await openPage(browser, { width: SHEET.width, height: 100 });
+  const look = 'margin:0;display:flex;flex-wrap:wrap;align-items:flex-start;gap:8px;background:#222';
+  await page.setContent(`<body style="${look}">${pictures.join('')}</body>`);
+  const path = join(FOLDER, `${name}.jpg`);
+  await page.screenshot({ path, fullPage: true, quality: 85 });
+  await page.close();
+  return path;
+}

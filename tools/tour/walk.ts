@@ -1,0 +1,145 @@
+// Opens the stops of the tour in a browser, on the sources, and measures each at the sizes it is given.
+import { readdirSync } from 'node:fs';
+import { createRequire } from 'node:module';
+import { join, sep } from 'node:path';
+import type { Browser, Page } from 'playwright-core';
+import type { Plugin } from 'vite';
+import { openPage } from '../chromium';
+import { openDevSite } from '../dev-page';
+import { setClock, storeSave, switchOffViewers } from '../fixed-start';
+import { ROOT } from '../paths';
+import type * as InPage from './in-page';
+import { watchLeftovers } from './leftovers';
+
+declare global {
+  var tour: typeof InPage;
+  var axe: typeof import('axe-core');
+}
+
+export interface Site {
+  browser: Browser;
+  origin: string;
+}
+
+/** One load of the page, seen at several sizes. */
+export interface Pass {
+  sizes: readonly (readonly [width: number, height: number])[];
+  /** The largest text, and reduced motion. */
+  isStrained?: boolean;
+  has3dViewers?: boolean;
+  takesPictures?: boolean;
+}
+
+export interface Sighting {
+  view: string;
+  faults: string[];
+  pictures: { width: number; png: Buffer }[];
+}
+
+const LOAD_LIMIT_MS = 180_000;
+const STEP_LIMIT_MS = 60_000;
+const LAST_FADE_MS = 2000;
+const BACKGROUND_WORK = 'startBackgroundWork();';
+const AXE_SCRIPT = createRequire(import.meta.url).resolve('axe-core/axe.min.js');
+
+/** The loading ahead that follows the start is most of a page's work, and only the 3D viewers depend on it. */
+export function openTourSite(has3dViewers = false) {
+  const withoutBackgroundWork: Plugin = {
+    name: 'without-background-work',
+    transform: (code, id) => (id.endsWith('/pages/app.ts') ? code.replace(BACKGROUND_WORK, '') : null),
+  };
+  return openDevSite(has3dViewers ? [] : [withoutBackgroundWork]);
+}
+
+export function tourFiles(): string[] {
+  const files = readdirSync(join(ROOT, 'src'), { recursive: true, encoding: 'utf8' });
+  return files.filter((file) => file.endsWith('.tour.ts')).map((file) => `src/${file.replaceAll(sep, '/')}`);
+}
+
+export async function planTour(site: Site, files: string[]) {
+  const { page } = await openPage(site.browser);
+  await switchOffViewers(page);
+  await load(page, site.origin);
+  const stops = await page.evaluate((names) => Promise.all(names.map(tour.planStops)), files);
+  const views: string[] = await page.evaluate(() => tour.viewNames());
+  await page.close();
+  return { stops: stops.flat(), views };
+}
+
+export async function visit(site: Site, stop: InPage.PlannedStop, pass: Pass): Promise<Sighting> {
+  const [[width, height]] = pass.sizes;
+  const reducedMotion = pass.isStrained ? 'reduce' : 'no-preference';
+  const { page, problems } = await openPage(site.browser, {
+    width,
+    height,
+    reducedMotion,
+    timezoneId: 'UTC',
+  });
+  const sighting: Sighting = { view: '', faults: [], pictures: [] };
+  try {
+    await arrive(page, site.origin, stop, pass);
+    sighting.view = await page.evaluate(() => tour.currentView());
+    for (const size of pass.sizes) await measure(page, size, pass, sighting);
+    if (!pass.isStrained) sighting.faults.push(...(await barriers(page)), ...(await leftovers(page)));
+  } catch (error) {
+    sighting.faults.push(`not reached: ${error}`);
+  }
+  sighting.faults.push(...new Set(problems));
+  await page.close();
+  return sighting;
+}
+
+async function arrive(page: Page, origin: string, stop: InPage.PlannedStop, pass: Pass): Promise<void> {
+  await page.addInitScript(watchLeftovers);
+  await setClock(page, stop.now);
+  await storeSave(page, stop.save);
+  if (!pass.has3dViewers) await switchOffViewers(page);
+  await load(
+    page,
+    `${origin}/?${[stop.switches, pass.isStrained && 'textsize=xl'].filter(Boolean).join('&')}`,
+  );
+  page.setDefaultTimeout(STEP_LIMIT_MS);
+  await page.evaluate(() => tourLeftovers.begin());
+  await page.evaluate((planned) => tour.openStop(planned), stop);
+  for (const selector of stop.taps ?? []) {
+    await page.evaluate(() => tour.settle());
+    // What pulses for attention never stands still.
+    await page.locator(selector).first().click({ force: true });
+  }
+  if (stop.waitsFor) await page.locator(stop.waitsFor).first().waitFor();
+}
+
+async function load(page: Page, address: string): Promise<void> {
+  page.setDefaultTimeout(LOAD_LIMIT_MS);
+  await page.goto(address);
+  await page.waitForSelector('#mvSplash', { state: 'detached' });
+  await page.evaluate("import('/tools/tour/in-page.ts').then((module) => { globalThis.tour = module; })");
+}
+
+async function measure(page: Page, [width, height]: Pass['sizes'][number], pass: Pass, sighting: Sighting) {
+  await page.setViewportSize({ width, height });
+  await page.evaluate(() => tour.settle());
+  const place = `${width}x${height}${pass.isStrained ? ' xl' : ''}`;
+  const faults = await page.evaluate(() => tour.findFaults());
+  sighting.faults.push(...faults.map((fault) => `${place}: ${fault}`));
+  if (pass.takesPictures) sighting.pictures.push({ width, png: await page.screenshot() });
+}
+
+/** Contrast is left out: it cannot be measured over a painting. */
+async function barriers(page: Page): Promise<string[]> {
+  await page.addScriptTag({ path: AXE_SCRIPT });
+  return page.evaluate(async () => {
+    const rules = { 'color-contrast': { enabled: false } };
+    const { violations } = await axe.run({ rules, iframes: false, resultTypes: ['violations'] });
+    return violations
+      .filter(({ impact }) => impact === 'serious' || impact === 'critical')
+      .map(({ help, nodes }) => `${help}: ${nodes[0].target}`);
+  });
+}
+
+async function leftovers(page: Page): Promise<string[]> {
+  await page.evaluate(() => tour.leave());
+  const hasEnded = () => tourLeftovers.list().length === 0;
+  await page.waitForFunction(hasEnded, undefined, { polling: 50, timeout: LAST_FADE_MS }).catch(() => {});
+  return (await page.evaluate(() => tourLeftovers.list())).map((what) => `left running: ${what}`);
+}
