@@ -43,8 +43,10 @@ class Deliveries {
 }
 
 export async function run(): Promise<void> {
-  for (const count of CROWDS) await onServers(emptySqlite, 1, (servers) => play(`${count} players`, count, servers));
-  if (TEST_DATABASE_URL) await onServers(emptyPostgres, 2, (servers) => play('1000 on PostgreSQL', 1000, servers));
+  for (const count of CROWDS)
+    await onServers(emptySqlite, 1, (servers) => play(`${count} players`, count, servers));
+  if (TEST_DATABASE_URL)
+    await onServers(emptyPostgres, 2, (servers) => play('1000 on PostgreSQL', 1000, servers));
   await onServers(emptySqlite, 1, idle);
 }
 
@@ -54,7 +56,9 @@ async function onServers(
   work: (servers: ServerProcess[]) => Promise<Client[]>,
 ): Promise<void> {
   const store = await makeStore();
-  const servers = await Promise.all(Array.from({ length: count }, () => startServerProcess(store.environment)));
+  const servers = await Promise.all(
+    Array.from({ length: count }, () => startServerProcess(store.environment)),
+  );
   try {
     for (const player of await work(servers)) player.close();
   } finally {
@@ -68,9 +72,12 @@ async function play(label: string, count: number, servers: ServerProcess[]): Pro
   const players = await inGroups(count, (index) => playerAt(servers[index % servers.length].origin));
   await inGroups(count, (index) => writeProfile(players[index], index));
   await inGroups(count, async (index) => {
-    for (let ahead = 1; ahead <= FRIENDS_AHEAD; ahead++) await befriend(players[index], players[(index + ahead) % count]);
+    for (let ahead = 1; ahead <= FRIENDS_AHEAD; ahead++)
+      await befriend(players[index], players[(index + ahead) % count]);
   });
-  const rooms = await inGroups(count / TABLE.size, (table) => seatTable(players.slice(table * TABLE.size), deliveries));
+  const rooms = await inGroups(count / TABLE.size, (table) =>
+    seatTable(players.slice(table * TABLE.size), deliveries),
+  );
   await inGroups(count, (index) => watchFriends(players[index], deliveries));
 
   const [server] = servers;
@@ -123,17 +130,31 @@ async function idle([server]: ServerProcess[]): Promise<Client[]> {
 }
 
 function writeProfile(player: Client, index: number): Promise<void> {
-  const creatures = Array.from({ length: CREATURES }, (_, number) => ({ ...FIGHTER, uid: `c${number}`, tro: 40 }));
+  const creatures = Array.from({ length: CREATURES }, (_, number) => ({
+    ...FIGHTER,
+    uid: `c${number}`,
+    tro: 40,
+  }));
   const standing = { trophies: 1200, wins: 80, losses: 60, trainerLvl: 9, creature: FIGHTER, creatures };
-  return player.set(doc('user', player.uid), { name: `Player${'abcdefghij'[index % 10]}`, tag: '1234', ...standing });
+  return player.set(doc('user', player.uid), {
+    name: `Player${'abcdefghij'[index % 10]}`,
+    tag: '1234',
+    ...standing,
+  });
 }
 
-async function seatTable(players: Client[], deliveries: Deliveries): Promise<{ host: Client; roomId: string }> {
+async function seatTable(
+  players: Client[],
+  deliveries: Deliveries,
+): Promise<{ host: Client; roomId: string }> {
   const [host] = players;
   const roomId = await hostRoom(host);
   for (const seat of TABLE.guestSeats) await sitDown(players[seat], roomId, seat);
-  for (const member of [0, ...TABLE.guestSeats]) players[member].watch(doc('room', roomId), () => deliveries.heard(roomId));
-  players[TABLE.browser].watchList(query('openRooms', { quickMatch: false }), ({ rows }) => deliveries.heard(rows[0].id));
+  for (const member of [0, ...TABLE.guestSeats])
+    players[member].watch(doc('room', roomId), () => deliveries.heard(roomId));
+  players[TABLE.browser].watchList(query('openRooms', { quickMatch: false }), ({ rows }) =>
+    deliveries.heard(rows[0].id),
+  );
   return { host, roomId };
 }
 

@@ -37,7 +37,7 @@ async function prepare(page: Page): Promise<void> {
 
 it('registers every declared member of MV, but for the awaited ones', () => {
   const awaited = declaredIn(sources.filter(({ file }) => file.endsWith('awaited.ts')));
-  const registered = namesIn(sources, /\bregister\(\s*'(\w+)'/g);
+  const registered = namesIn(sources, /\bregister(?:Module)?\(\s*'(\w+)'/g);
   expect([...declaredIn(sources)].filter((name) => awaited.has(name) === registered.has(name))).toEqual([]);
 });
 

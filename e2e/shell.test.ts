@@ -107,7 +107,7 @@ it("resumes a pack into the browser's own store and serves it after a reload", a
   const server = await startPackServer();
   onTestFinished(server.close);
   server.publish('art', { 'notes/a.json': `"${'a'.repeat(5000)}"` });
-  server.faults.push('cut');
+  server.faults.push('stall');
   const prepare = (page: Page) =>
     page.addInitScript(
       ([base, flagsKey]) => {
@@ -122,7 +122,12 @@ it("resumes a pack into the browser's own store and serves it after a reload", a
     );
   const { page } = await openGame('/', { prepare });
   await page.waitForFunction(() => window.MV?.packs?.names());
-  await page.evaluate(() => window.MV?.packs?.ensure('art'));
+  // A browser throws away what a page has not read by the time of the cut, so the cut waits for the page.
+  await page.exposeFunction('cutConnections', server.cutConnections);
+  await page.evaluate(`{
+    let cut;
+    MV.packs.ensure('art', { onProgress: () => { cut ??= cutConnections() } });
+  }`);
   await page.reload();
   const address = await (
     await page.waitForFunction(() => window.MV?.packs?.url('assets/notes/a.json'))

@@ -87,8 +87,9 @@ it('every other mode runs from its button to its end', MANY_MATCHES, async () =>
   expect(problems).toEqual([]);
 });
 
-it('a loss is booked although the page is closed on it', async () => {
-  const { page } = await openGame(LOBBY, { ...QUICK, reducedMotion: 'reduce' });
+it('a loss is booked although the page is closed on it, and the backend never answers', async () => {
+  const alone = (page: Page) => Promise.all([prepare(page), page.routeWebSocket('**/backend', () => {})]);
+  const { page } = await openGame(LOBBY, { ...SMALL, prepare: alone, reducedMotion: 'reduce' });
   await page.click('#onlineBtn');
   const frame = await fightIsOn(page);
   await frame.evaluate(() => {

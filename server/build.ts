@@ -19,7 +19,10 @@ const BROTLI_OPTIONS = { params: { [constants.BROTLI_PARAM_QUALITY]: 6 } };
 /** In a process of its own, or the server would keep the bundler's memory for as long as it runs. */
 export async function buildIfStale(): Promise<void> {
   if (existsSync(STAMP) && newestSourceTime() <= statSync(STAMP).mtimeMs) return;
-  const builder = spawn(process.execPath, ['--import', 'tsx', 'server/build-now.ts'], { cwd: ROOT, stdio: 'inherit' });
+  const builder = spawn(process.execPath, ['--import', 'tsx', 'server/build-now.ts'], {
+    cwd: ROOT,
+    stdio: 'inherit',
+  });
   const [exitCode] = await once(builder, 'exit');
   if (exitCode !== 0) throw new Error('The game could not be built; the reason stands above.');
 }
@@ -30,7 +33,12 @@ export async function buildGame(): Promise<void> {
   // A test runner's NODE_ENV would make this a development build.
   process.env.NODE_ENV = 'production';
   const { build } = await import('vite');
-  await build({ root: ROOT, logLevel: 'warn', build: { outDir: BUILD_FOLDER, emptyOutDir: true } });
+  await build({
+    root: ROOT,
+    configLoader: 'native',
+    logLevel: 'warn',
+    build: { outDir: BUILD_FOLDER, emptyOutDir: true },
+  });
   process.stdout.write('compressing… ');
   const compressible = filesBelow(BUILD_FOLDER).filter((path) => COMPRESSIBLE.test(path));
   await Promise.all(compressible.map((path) => compress(join(BUILD_FOLDER, path))));

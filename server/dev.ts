@@ -3,14 +3,15 @@ import { createServer } from 'vite';
 import { messageOf } from '../src/game/core/report';
 import { readBackendSettings } from './backend/settings';
 import { backendPlugin } from './backend/vite-plugin';
-import { prepareProcess } from './process';
 import { ROOT } from './paths';
+import { prepareProcess } from './process';
 
 try {
   prepareProcess();
   const { HOST, PORT } = process.env;
   const server = await createServer({
     root: ROOT,
+    configLoader: 'native',
     plugins: [backendPlugin(readBackendSettings(process.env))],
     server: { host: HOST || undefined, port: PORT ? Number(PORT) : undefined },
   });

@@ -2,5 +2,5 @@
 import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 
-export const ROOT = fileURLToPath(new URL('..', import.meta.url));
+export const ROOT = join(fileURLToPath(import.meta.url), '../../');
 export const BUILD_FOLDER = process.env.BUILD_FOLDER ?? join(ROOT, 'dist');

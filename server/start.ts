@@ -4,8 +4,8 @@ import { messageOf } from '../src/game/core/report';
 import { demand, readBackendSettings } from './backend/settings';
 import { openStore } from './backend/store/open';
 import { buildIfStale } from './build';
-import { prepareProcess } from './process';
 import { BUILD_FOLDER } from './paths';
+import { prepareProcess } from './process';
 import { serveGame } from './serve';
 
 const DEFAULT_PORT = 3000;
@@ -23,7 +23,9 @@ try {
   await (await openStore(settings)).driver.close();
   await buildIfStale();
   const server = await serveGame({ folder: BUILD_FOLDER, port, host, settings });
-  for (const signal of ['SIGINT', 'SIGTERM']) process.once(signal, () => void server.close());
+  // Under npm one Ctrl-C arrives twice, so the listeners stay.
+  const stopped = new Promise((stop) => process.on('SIGINT', stop).on('SIGTERM', stop));
+  void stopped.then(server.close);
   console.log(`Morvalo is running at ${server.origin.replace(EVERY_ADDRESS, networkAddress())}`);
 } catch (error) {
   console.error(sentenceFor(error));

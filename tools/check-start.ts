@@ -2,12 +2,18 @@
 import assert from 'node:assert/strict';
 import { spawn } from 'node:child_process';
 import { once } from 'node:events';
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
 import { createInterface } from 'node:readline';
+import { playerAt } from '../src/base/backend/testing/players';
+import { doc } from '../src/game/wire/backend/paths';
 import { ROOT } from './paths';
 
+const dataFolder = mkdtempSync(join(tmpdir(), 'morvalo-data-'));
 const server = spawn(process.execPath, ['--import', 'tsx', 'server/start.ts'], {
   cwd: ROOT,
-  env: { ...process.env, PORT: '0' },
+  env: { ...process.env, PORT: '0', DATA_DIR: dataFolder },
   stdio: ['ignore', 'pipe', 'inherit'],
 });
 const ended = once(server, 'exit');
@@ -16,11 +22,15 @@ try {
   const origin = await printedAddress();
   assert.match(await (await fetch(origin)).text(), /<title>Morvalo/);
   assert.equal((await fetch(`${origin}/package.json`)).status, 404);
+  const player = await playerAt(origin);
+  player.onStatus(player.close);
+  assert.deepEqual(await player.read(doc('chatConfig')), { enabled: true });
 } finally {
   server.kill('SIGINT');
 }
 assert.deepEqual(await ended, [0, null]);
-console.log('The built game starts, answers and ends cleanly.');
+rmSync(dataFolder, { recursive: true });
+console.log('The built game starts with its backend, answers and ends cleanly.');
 
 async function printedAddress(): Promise<string> {
   for await (const line of createInterface(server.stdout)) {

@@ -4,6 +4,7 @@ import { existsSync, readFileSync } from 'node:fs';
 import type { Page, Request } from 'playwright-core';
 import sharp from 'sharp';
 import { mapArt } from '../../src/base/ui/load-veil/map-art';
+import { REGION_PREFIX } from '../../src/stage/match3d/looks/plate-arenas';
 import { openDevPage } from '../../tools/dev-page';
 import { publicPath, showProgress, writePublic } from '../kit/output';
 import { finish } from './finish';
@@ -78,10 +79,12 @@ async function writePictures({ key }: Shot, picture: Buffer): Promise<void> {
   writePublic(`3d/maps3d/${key}.webp`, await webp(STILL));
 }
 
-/** A duel arena is asked for as "duel:canyon" by the ranked screens, and by its look's id by the loading veil. */
+/** A duel arena or a region is asked for as "duel:canyon" by the screens, and by its look's id by the loading veil. */
 function enter(maps: Record<string, RegistryEntry>, { key, arena, winter }: Shot, name: string): void {
   const still = `maps3d/${key}.webp`;
-  const ids = arena.startsWith(DUEL_PREFIX) ? [arena, arena.replace('_', ':')] : [winter ? arena : key];
+  const ids = [DUEL_PREFIX, REGION_PREFIX].some((prefix) => arena.startsWith(prefix))
+    ? [arena, arena.replace('_', ':')]
+    : [winter ? arena : key];
   for (const id of ids) maps[id] = winter ? { ...maps[id], winter: { still } } : { ...maps[id], still, name };
 }
 

@@ -1,5 +1,6 @@
 // The pictures that are taken of the arenas, and from where.
 import { DUELS } from '../../src/base/ui/load-veil/map-art';
+import { PLATE_ARENAS, REGION_PREFIX } from '../../src/stage/match3d/looks/plate-arenas';
 import { DUEL_PREFIX, type Viewpoint } from './studio/order';
 
 export interface Shot {
@@ -12,7 +13,12 @@ export interface Shot {
 }
 
 const FIELD: Viewpoint = { x: 0.5, y: 0.5, distance: 1750, pitch: 41, yaw: -13 };
-const YARD: Viewpoint = { x: 0.5, y: 0.5, distance: 1400, pitch: 39, yaw: -12 };
+const YARD: Viewpoint = { x: 0.5, y: 0.3, distance: 1900, pitch: 30, yaw: -12 };
+
+/** From low over the ground to the landmark behind it. A region's card shows only the middle of the picture. */
+const VISTA: Viewpoint = { x: 0.5, y: 0.02, distance: 2150, pitch: 21, yaw: 0 };
+
+const VISTA_TURNS = [-9, 6, -4, 10, 0];
 
 const SHOWDOWN_VIEWS: Record<string, Viewpoint> = {
   bramble: FIELD,
@@ -35,6 +41,9 @@ export const SHOTS: readonly Shot[] = [
   ...HEISTS.map((id) => shot(`heist_${id}`, `heist-${id}`, FIELD)),
   ...DUELS.map((id, index) =>
     shot(DUEL_PREFIX + id, DUEL_PREFIX + id, { ...YARD, yaw: index % 2 ? YARD.yaw : -YARD.yaw }),
+  ),
+  ...PLATE_ARENAS.filter(({ id }) => id.startsWith(REGION_PREFIX)).map(({ id }, index) =>
+    shot(id, id, { ...VISTA, yaw: VISTA_TURNS[index % VISTA_TURNS.length] }),
   ),
   shot('tutorial_trainyard', `${DUEL_PREFIX}tutorial`, YARD),
 ];

@@ -21,7 +21,10 @@ export async function make(): Promise<void> {
   try {
     await page.waitForFunction(() => 'photographEgg' in globalThis);
     for (const name of EGG_NAMES) {
-      const address = await page.evaluate(([art, place]) => photographEgg(art, place), [`/${eggArtPath(name)}`, PLACE] as const);
+      const address = await page.evaluate(([art, place]) => photographEgg(art, place), [
+        `/${eggArtPath(name)}`,
+        PLACE,
+      ] as const);
       const picture = sharp(Buffer.from(address.split(',')[1], 'base64')).resize(WRITTEN_WIDTH);
       writePublic(eggStillPath(name), await picture.webp({ quality: 86, effort: 6 }).toBuffer());
     }

@@ -133,18 +133,18 @@ export const BACKDROPS: Record<string, Composition> = {
   'assets/ui/nursery-landscape-bg.jpg': {
     region: 'dawn',
     seed: 91,
-    sun: [620, 330],
+    sun: [620, 190],
     valleyX: 700,
-    drop: -20,
-    rises: [170, 110, 190],
-    lake: 130,
+    drop: -170,
+    rises: [150, 100, 130],
+    lake: 60,
     clouds: [
       [300, 170, 100],
       [1000, 140, 76],
     ],
     near: [
       { kind: 'tree', x: 1480, y: 660, scale: 1.7 },
-      { kind: 'nest', x: 1090, y: 790, scale: 1.25 },
+      { kind: 'nest', x: 1340, y: 670, scale: 0.4 },
     ],
     foreground: [
       [-30, 240, 260],

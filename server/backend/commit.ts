@@ -103,7 +103,8 @@ async function carryOut(step: Step, uid: string, { ref, before, after }: Outcome
   if (isOwnKey(PACES, ref.kind)) await demandTurn(step, uid, ref.kind);
   if (!before) await makeRoomFor(step, uid, ref, after);
   const bytes = await step.put(ref, after);
-  if (bytes > LARGEST_DOCUMENT && !MAY_BE_LARGE.includes(ref.kind)) throw new BackendError('invalid', `${ref.kind} size`);
+  if (bytes > LARGEST_DOCUMENT && !MAY_BE_LARGE.includes(ref.kind))
+    throw new BackendError('invalid', `${ref.kind} size`);
   if (isRoom(ref, after)) await noteRoster(step, ref.ids[0], after);
 }
 

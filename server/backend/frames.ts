@@ -3,7 +3,7 @@ import * as v from 'valibot';
 import { isRecord, keysOf } from '../../src/game/core/records';
 import { CALL_REQUESTS } from '../../src/game/wire/backend/calls';
 import { DOCUMENTS, type Fields } from '../../src/game/wire/backend/documents';
-import { id, listOf, text, whole } from '../../src/game/wire/backend/documents/pieces';
+import { id, listOf, text, whole } from '../../src/game/wire/backend/documents/field-types';
 import { type DocumentRef, type Kind, PATHS } from '../../src/game/wire/backend/paths';
 import { BackendError, MOST_WRITES } from '../../src/game/wire/backend/protocol';
 import { QUERIES } from '../../src/game/wire/backend/queries';

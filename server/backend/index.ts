@@ -6,6 +6,7 @@ import { MINUTE } from './limits';
 import { type Peer, Session } from './session';
 import type { BackendSettings } from './settings';
 import type { Store } from './store';
+import { hidden } from './store/kinds';
 import { openStore } from './store/open';
 import { Topics } from './topics';
 import { Watches } from './watches';
@@ -20,6 +21,8 @@ export interface RunningBackend {
 }
 
 const SWEEP = { everyMs: MINUTE, atOnce: 200 };
+/** Never stored: its lock lets one process sweep at a time. */
+const SWEEPER = hidden('account', 'the sweeper');
 
 export async function startBackend(settings: BackendSettings, now?: () => number): Promise<RunningBackend> {
   const store = await openStore(settings, now);
@@ -31,10 +34,7 @@ export async function startBackend(settings: BackendSettings, now?: () => number
 
   // In small steps, so that players' commits get their turn in between.
   async function sweep(): Promise<void> {
-    const sweepExpired = () =>
-      store.step(null, [{ kind: 'pace', ids: ['server', 'sweep'] }], (step) =>
-        step.deleteExpired(SWEEP.atOnce),
-      );
+    const sweepExpired = () => store.step(null, [SWEEPER], (step) => step.deleteExpired(SWEEP.atOnce));
     for (const sweepSome of [sweepExpired, () => sweepUnusedAccounts(store, SWEEP.atOnce)]) {
       while ((await sweepSome()) === SWEEP.atOnce);
     }

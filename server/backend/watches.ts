@@ -129,9 +129,7 @@ function patchOf(oldBody: string | undefined, { id, body }: Row): Patch | null {
   const fields: Record<string, unknown> = JSON.parse(body);
   if (oldBody === undefined) return { id, put: fields };
   const old: Record<string, unknown> = JSON.parse(oldBody);
-  const put = Object.entries(fields).filter(
-    ([name, value]) => !isSameJson(value, old[name]),
-  );
+  const put = Object.entries(fields).filter(([name, value]) => !isSameJson(value, old[name]));
   const drop = Object.keys(old).filter((name) => !(name in fields));
   if (!put.length && !drop.length) return null;
   return { id, put: Object.fromEntries(put), drop: drop.length ? drop : undefined };

@@ -2,8 +2,7 @@
 // beside itself, or imports it where the bands allow, and deletes it here. This list may only shrink: a journey
 // finds every other member on the started game.
 import type { Reminder } from '../base/save/reminders';
-import type { Markup } from '../base/ui/html';
-import type { CreatureRecord, Reward, SaveRecord } from '../game/meta/save-record';
+import type { CreatureRecord, SaveRecord } from '../game/meta/save-record';
 import type { SpeciesId } from '../game/rules/creatures';
 import type { RuleSettings } from '../game/sim';
 import type { TutorialPlanner } from '../stage/creatures2d/needs';
@@ -18,38 +17,15 @@ import type {
   WaysOut,
 } from './duel/needs';
 
-export type RoadClaim =
-  | { kind: 'creature'; sp: string }
-  | { kind: 'egg'; rarity: string; ok: boolean; gems: number }
-  | { kind: 'currency'; r: Reward; gems: number };
-
 declare module '../game/core/registry' {
   interface Modules {
-    // The collection
-    trainCreature(uid: string): void;
-    evolveCreature(uid: string): void;
-
-    // Progression and the shop
-    bumpStat(stat: string, amount?: number): void;
-    trackCreatureTrophies(creature: CreatureRecord, change: number): void;
-    missionDefs(): { stat: string; goal: number; prog: number }[];
-    missionsCapped(): boolean;
-    seasonReward(tier: number): Reward;
-    shopCreatureOffers(): string[];
-    openUnlockConfirm(sp: string, gems: number, creatureLevel: number): void;
-    openBattleRoad(stopKey?: string, options?: { fromHud: boolean }): void;
-    claimTrophyRoad(stopKey: string, button: HTMLElement, options: { inPlace: boolean }): RoadClaim | null;
-
     // The profile
-    openProfile(): void;
-    badgeHTML(badgeId: string, pixels: number): Markup;
     /** True when it takes the intro over; it then calls `done` itself. */
     PlayerCardIntro: {
       play(kind: string, cards: readonly IntroCard[], options: IntroOptions, done: () => void): boolean;
     };
 
     // The world
-    openEventHall(): void;
     showMutationWheel(change: number, oldTrophies: number, close: () => void, again: () => void): void;
 
     // The winter season
@@ -64,6 +40,9 @@ declare module '../game/core/registry' {
       initSave(record: SaveRecord): void;
       locked(feature: 'ranked' | 'modes'): boolean;
       liveMatch(): boolean;
+      lockedKeys(): string[];
+      teachesTraining(): boolean;
+      onTrain(creature: CreatureRecord, levelBefore: number): void;
       /** Fewer and weaker bots for a new player's Showdown. */
       showdownMercy<Bot>(
         mode: string,
@@ -80,11 +59,9 @@ declare module '../game/core/registry' {
     MVReview: { noteWin(wins: number, tutorialDone: boolean): void };
 
     // Online play, friends and ranked
-    openTeamMode(): void;
     accountUid(): string | undefined;
     cloudSave: { pullPending(): boolean };
     matchPlayers: { metThisMatch(): boolean; open(): void };
-    openRankedHome(): void;
 
     // The sanctuary
     MVSanct3D: { warm(ms: number): void };

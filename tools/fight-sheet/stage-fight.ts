@@ -3,19 +3,18 @@ import { type DuelState, type Fighter, type Point, resolveObstacleCollision } fr
 import { distanceBetween } from '../../src/stage/kit3d/geometry/polygons';
 import type { MatchController } from '../../src/stage/match3d/runtime/controller/match-controller';
 
-/** Seconds: until the opening words are gone, and of the fight itself. */
-const SECONDS = { opening: 3.2, fight: 0.9 };
+/** Seconds: until the opening words are gone, of the fight itself, and the longest wait for a shot. */
+const SECONDS = { opening: 3.2, fight: 0.5, shot: 2.5 };
 const FRAME = 1 / 30;
 /** Where the others stand, seen from the hero. */
 const PLACES = [
-  [230, -60],
-  [-240, 50],
-  [120, 110],
-  [-130, -110],
-  [330, 70],
+  [190, -70],
+  [-260, -20],
+  [-130, 90],
 ] as const;
 const HERO_BESIDE_BUSH = 110;
-const STORM = { edgeRightOfHero: 270, radius: 1100, noneBeyond: 50_000 };
+const SHOT = { away: 150, within: 60 };
+const STORM = { edgeRightOfHero: 170, radius: 1100, noneBeyond: 50_000 };
 
 export function stageFight(match: MatchController): void {
   const { game } = match;
@@ -29,6 +28,7 @@ export function stageFight(match: MatchController): void {
     if (foesFirst[index]) put(state, foesFirst[index], hero.x + x, hero.y + y);
   game.rig.target.set(hero.x, 0, hero.y);
   play(match, SECONDS.fight);
+  for (let left = SECONDS.shot; left > 0 && !shotInSight(state, hero); left -= FRAME) play(match, FRAME);
 
   const hasStorm = state.ring.target < STORM.noneBeyond;
   if (hasStorm)
@@ -48,6 +48,10 @@ function play({ game, loop }: MatchController, seconds: number): void {
     for (const fighter of game.state.fighters) fighter.hp = Math.max(fighter.hp, 0.7 * fighter.max);
     loop.frame(FRAME);
   }
+}
+
+function shotInSight({ projectiles }: DuelState, hero: Fighter): boolean {
+  return projectiles.some((shot) => Math.abs(distanceBetween(shot, hero) - SHOT.away) < SHOT.within);
 }
 
 /** The one nearest to the middle of the arena and to something that blocks. */

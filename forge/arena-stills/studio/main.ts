@@ -2,15 +2,17 @@
 import { Fog, MathUtils, Vector3 } from 'three';
 import { connectPage } from '../../../src/base/platform/page-services';
 import { MAPS } from '../../../src/game/arenas';
-import { createDuel, type DuelState } from '../../../src/game/sim';
+import { hashText } from '../../../src/game/core/rng';
+import { createDuel, type DuelOptions, type DuelState, type Point } from '../../../src/game/sim';
 import { Stage } from '../../../src/stage/kit3d/stage';
 import { prepareDressing } from '../../../src/stage/match3d/dressing';
-import { arenaGrade, arenaLook, setWinterForced } from '../../../src/stage/match3d/looks';
+import { arenaGrade, arenaLook, REGION_PREFIX, setWinterForced } from '../../../src/stage/match3d/looks';
 import { ArenaBuilder, modePropsKind } from '../../../src/stage/match3d/scene';
 import { arenaChoices } from '../../../tools/arena-view/arenas';
 import type { Viewpoint } from './order';
 
 const PLAYERS = [0, 1].map((team) => ({ sp: 'blazelion' as const, lvl: 1, team }));
+const CLEAR_MIDDLE = 200;
 const FIELD_OF_VIEW = 30;
 /** The haze begins and is complete at so many times the distance to the point looked at. */
 const HAZE = { near: 1.1, far: 4 };
@@ -32,15 +34,27 @@ async function build(name: string, winter: boolean): Promise<string> {
   setWinterForced(winter);
   await prepareDressing(biome, stage.quality);
 
-  const state = createDuel({ seed: 1, players: PLAYERS, ...options });
+  const state = emptyField(name, options);
   const look = arenaLook(biome);
   stage.setBiome(look, arenaGrade(look.id));
-  stage.setRimMap(state.W, state.H);
   built = {
     state,
     arena: new ArenaBuilder(stage.scene, state, look, biome, stage.quality, modePropsKind(state, mode)),
   };
   return MAPS.find(({ id }) => id === biome)?.name ?? look.label;
+}
+
+/** Without the marks where fighters start. A region's covers lie anew in every match, and a few are enough here. */
+function emptyField(name: string, options: DuelOptions): DuelState {
+  const isRegion = name.startsWith(REGION_PREFIX);
+  const state = createDuel({ seed: isRegion ? hashText(name) : 1, players: PLAYERS, ...options });
+  for (const fighter of state.fighters) fighter.dormant = true;
+  if (!isRegion) return state;
+  const { arena, W } = state;
+  const isAside = ({ x }: Point) => Math.abs(x - W / 2) > CLEAR_MIDDLE;
+  arena.obstacles = arena.obstacles.filter((obstacle) => obstacle.kind !== 'crate' && isAside(obstacle));
+  arena.bushes = arena.bushes.filter((bush, index) => index % 2 === 0 && isAside(bush));
+  return state;
 }
 
 async function shoot(view: Viewpoint): Promise<string> {

@@ -24,6 +24,8 @@ const CLUSTERS = [
 
 export const CAVERN_PICTURES: Record<string, Painter> = {
   'assets/prism/forge-arena.webp': sheet(WIDTH, HEIGHT, 1, cavern),
+  // Behind the forge's screens, where it must not compete with the stage.
+  'assets/prism/forge-depths.webp': sheet(WIDTH, HEIGHT, 0.5, () => mark(WHOLE, NIGHT) + faded(0.55, blurred(9, cavern()))),
   'assets/prism/core.webp': sheet(64, 96, 6, core),
   'assets/prism/pedestal.webp': sheet(64, 40, 6, pedestal),
   'assets/prism/gem.webp': sheet(64, 64, 2, gem),
@@ -31,11 +33,16 @@ export const CAVERN_PICTURES: Record<string, Painter> = {
 
 function cavern(): string {
   const chance = randomStream(21);
-  const vaults = ['#4a3aa0', '#362a80', '#261b5e', NIGHT].map((colour, index) => vault(chance, colour, index));
+  const vaults = ['#4a3aa0', '#362a80', '#261b5e', NIGHT].map((colour, index) =>
+    vault(chance, colour, index),
+  );
   return (
     shaded(WHOLE, ['#5a48c0', '#8fb0f5', '#4a3aa0']) +
     shaded(ellipse(800, 380, 420, 380), ['#f2fdffee', '#9fe8ff66', '#9fe8ff00'], 'radial') +
-    faded(0.45, times(9, (index) => cluster(chance, 480 + index * 80, 505, between(chance, 0.5, 1.1), 0))) +
+    faded(
+      0.45,
+      times(9, (index) => cluster(chance, 480 + index * 80, 505, between(chance, 0.5, 1.1), 0)),
+    ) +
     blurred(3, vaults[0]) +
     blurred(1.5, vaults[1]) +
     vaults[2] +
@@ -44,8 +51,16 @@ function cavern(): string {
     vaults[3] +
     CLUSTERS.map(([x, y, size, lean]) => cluster(chance, x, y, size, lean)).join('') +
     [250, 470, 1150, 1390].map((x) => cluster(chance, x, 10, between(chance, 0.7, 1.1), 180)).join('') +
-    blurred(22, times(4, (index) => mark(`M${720 + index * 45} 0h22L${560 + index * 170} 700h-90z`, '#c8f4ff', 0.09))) +
-    times(70, () => faded(between(chance, 0.3, 0.9), sparkle(chance() * WIDTH, chance() * 620, between(chance, 2, 7), '#e0f6ff'))) +
+    blurred(
+      22,
+      times(4, (index) => mark(`M${720 + index * 45} 0h22L${560 + index * 170} 700h-90z`, '#c8f4ff', 0.09)),
+    ) +
+    times(70, () =>
+      faded(
+        between(chance, 0.3, 0.9),
+        sparkle(chance() * WIDTH, chance() * 620, between(chance, 2, 7), '#e0f6ff'),
+      ),
+    ) +
     shaded(ellipse(800, 430, 1150, 760), ['#0a052000', '#0a052000', '#0a0520cc'], 'radial')
   );
 }
@@ -66,7 +81,10 @@ function vault(chance: Random, colour: string, nearness: number): string {
 function floor(chance: Random): string {
   const { x, y, rx, ry } = FLOOR;
   const ring = (share: number) => ellipse(x, y, rx * share, ry * share);
-  const onRing = (angle: number, share: number) => [x + Math.cos(angle) * rx * share, y + Math.sin(angle) * ry * share];
+  const onRing = (angle: number, share: number) => [
+    x + Math.cos(angle) * rx * share,
+    y + Math.sin(angle) * ry * share,
+  ];
   const joints = times(20, (index) => `M${onRing(index * 0.314, 0.52)}L${onRing(index * 0.314, 1)}`);
   const lights = line(ring(0.9) + ring(0.5), '#8fe8ff', 4);
   return (
@@ -87,7 +105,13 @@ function cluster(chance: Random, x: number, y: number, size: number, lean: numbe
   const colour = pickOne(chance, CRYSTALS);
   const spires = [-2, 2, -1, 1, 0].map((place) => {
     const height = between(chance, 140, 180) - Math.abs(place) * 45;
-    return at(place * 17, 0, spire(place % 2 ? pickOne(chance, CRYSTALS) : colour, height), 1, place * 17 + between(chance, -5, 5));
+    return at(
+      place * 17,
+      0,
+      spire(place % 2 ? pickOne(chance, CRYSTALS) : colour, height),
+      1,
+      place * 17 + between(chance, -5, 5),
+    );
   });
   const light = shaded(ellipse(0, -60, 150, 150), [`${colour}77`, `${colour}00`], 'radial');
   const rubble = mark(poly('-62,14 -48,-12 -20,-6 4,-16 30,-5 52,-12 66,14 0,24', 6), '#21174f');

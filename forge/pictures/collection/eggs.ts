@@ -23,14 +23,21 @@ const TYPE_EGGS = {
     row(BETWEEN, 16, mark(FLAME, '#ff8a3c'), 0.2),
   water: () =>
     shaded(WHOLE, ['#b8f1ff', '#5fd0fb', '#37bdf8']) +
-    ['#2aa4ee', '#1b7fdc', '#1659b8'].map((colour, index) => wave(30 + index * 9.5, colour, index % 2)).join('') +
+    ['#2aa4ee', '#1b7fdc', '#1659b8']
+      .map((colour, index) => wave(30 + index * 9.5, colour, index % 2))
+      .join('') +
     row(BETWEEN, 20, mark(DROP, '#f2fdff'), 0.9) +
     row(REPEATS, 15, line(ellipse(0, 0, 1.6), '#f2fdff', 0.9)),
   nature: () =>
     shaded(WHOLE, ['#f1f9b8', '#c4ea72', '#8fd45a']) +
     row(BETWEEN, 43, leaf('#4cb84f'), 1.35) +
     row(REPEATS, 50, leaf('#1f8f4e'), 1.25) +
-    row(REPEATS, 22, times(5, (petal) => at(0, 0, mark(ellipse(0, -2.3, 1.7, 2), '#ff8fb8'), 1, petal * 72)) + mark(ellipse(0, 0, 1.3), '#ffe34d')),
+    row(
+      REPEATS,
+      22,
+      times(5, (petal) => at(0, 0, mark(ellipse(0, -2.3, 1.7, 2), '#ff8fb8'), 1, petal * 72)) +
+        mark(ellipse(0, 0, 1.3), '#ffe34d'),
+    ),
   storm: () =>
     shaded(WHOLE, ['#4a2bb0', '#7f52ea', '#b07cff']) +
     line(zigzag(35, 6), '#3a1f8f', 9) +
@@ -40,7 +47,9 @@ const TYPE_EGGS = {
     row(BETWEEN, 18, sparkle(0, 0, 4, '#ffe866')),
   earth: () =>
     shaded(WHOLE, ['#f0c88a', '#dba05c']) +
-    ['#c98748', '#a86a38', '#7d4c2c'].map((colour, index) => stratum(27 + index * 11, colour, index)).join('') +
+    ['#c98748', '#a86a38', '#7d4c2c']
+      .map((colour, index) => stratum(27 + index * 11, colour, index))
+      .join('') +
     row(REPEATS, 35, gem('#58e0b8', '#c8ffee'), 0.9) +
     row(BETWEEN, 19, mark(poly('-3,0 -1,-2 3,-1 2,2 -2,2', 1), '#b57a42')),
   shadow: () =>
@@ -54,7 +63,11 @@ const TYPE_EGGS = {
     shaded(WHOLE, ['#f4fdff', '#bfe6ff', '#8fc4fb']) +
     row(BETWEEN, 52, gem('#7db8f5', '#d9f3ff'), 2.6) +
     row(REPEATS, 56, gem('#4f92e8', '#b5e2ff'), 2.2) +
-    row(REPEATS, 24, times(6, (arm) => at(0, 0, line('M0 0V-6M-1.8 -5L0 -3.4L1.8 -5', '#4f92e8', 1), 1, arm * 60))),
+    row(
+      REPEATS,
+      24,
+      times(6, (arm) => at(0, 0, line('M0 0V-6M-1.8 -5L0 -3.4L1.8 -5', '#4f92e8', 1), 1, arm * 60)),
+    ),
 };
 
 const RARITY_EGGS = {
@@ -73,7 +86,11 @@ const RARITY_EGGS = {
   epic: () =>
     shaded(WHOLE, ['#e38bff', '#a845f0', '#6d28d9']) +
     wave(45, '#4f1aa8', 0, '#f5c4ff') +
-    row(REPEATS, 29, mark(starPath(0, 0, 8, 3.6, 5, 1), '#ffe1ff') + mark(starPath(0, 0, 4, 1.8, 5, 0.5), '#f07cf5')) +
+    row(
+      REPEATS,
+      29,
+      mark(starPath(0, 0, 8, 3.6, 5, 1), '#ffe1ff') + mark(starPath(0, 0, 4, 1.8, 5, 0.5), '#f07cf5'),
+    ) +
     row(BETWEEN, 18, sparkle(0, 0, 2.8)) +
     row(BETWEEN, 39, sparkle(0, 0, 2)),
   legend: () =>
@@ -88,10 +105,16 @@ const RARITY_EGGS = {
 /** A rarity's egg stands in a square, of whose width its body takes 70.6 %. */
 const SQUARE = 52 / 0.706;
 
-export const EGG_NAMES = [...Object.keys(TYPE_EGGS), ...Object.keys(RARITY_EGGS).map((rarity) => `rarity-${rarity}`)];
+export const EGG_NAMES = [
+  ...Object.keys(TYPE_EGGS),
+  ...Object.keys(RARITY_EGGS).map((rarity) => `rarity-${rarity}`),
+];
 
 export const EGG_PICTURES: Record<string, Painter> = Object.fromEntries([
-  ...Object.entries(TYPE_EGGS).map(([type, paint]) => [eggArtPath(type), sheet(56, 64, 8, () => shell(paint()))]),
+  ...Object.entries(TYPE_EGGS).map(([type, paint]) => [
+    eggArtPath(type),
+    sheet(56, 64, 8, () => shell(paint())),
+  ]),
   ...Object.entries(RARITY_EGGS).map(([rarity, paint]) => [
     eggArtPath(`rarity-${rarity}`),
     sheet(SQUARE, SQUARE, 6, () => at(SQUARE / 2 - 28, SQUARE / 2 - 33.5, shell(paint()))),

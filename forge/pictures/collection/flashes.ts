@@ -20,7 +20,10 @@ const DRAWINGS: Record<FlashName, (progress: number) => string> = {
 
 export const FLASH_PICTURES: Record<string, Painter> = Object.fromEntries(
   entriesOf(FLASHES).flatMap(([name, { w, h, ox, oy, frames }]) =>
-    framePaths(name).map((path, frame) => [path, sheet(w, h, 3, () => at(ox, oy, DRAWINGS[name]((frame + 0.6) / frames)))]),
+    framePaths(name).map((path, frame) => [
+      path,
+      sheet(w, h, 3, () => at(ox, oy, DRAWINGS[name]((frame + 0.6) / frames))),
+    ]),
   ),
 );
 
@@ -32,9 +35,16 @@ function risingLight(progress: number): string {
     const height = (108 - Math.abs(index - 3) * 16) * Math.min(1, progress * 2.4);
     return shaded(`M${(index - 3) * 14 - 4} 4v${-height}h8v${height}z`, ['#ffe06600', '#fff3b099']);
   });
-  const arrows = [-44, 44, -20, 24].map((x, index) => at(x, -8 - progress * (62 + index * 11), arrow, index < 2 ? 0.9 : 0.6));
-  const stars = times(8, (index) => sparkle(Math.sin(index * 2.4) * 64 * spread, -progress * (30 + index * 10), 3 + (index % 3)));
-  return faded(lateFade(progress), groundRing(24 + 50 * spread, 0.22, progress, GOLDS[0]) + beams + arrows.join('') + stars);
+  const arrows = [-44, 44, -20, 24].map((x, index) =>
+    at(x, -8 - progress * (62 + index * 11), arrow, index < 2 ? 0.9 : 0.6),
+  );
+  const stars = times(8, (index) =>
+    sparkle(Math.sin(index * 2.4) * 64 * spread, -progress * (30 + index * 10), 3 + (index % 3)),
+  );
+  return faded(
+    lateFade(progress),
+    groundRing(24 + 50 * spread, 0.22, progress, GOLDS[0]) + beams + arrows.join('') + stars,
+  );
 }
 
 function burst(progress: number, colours: readonly string[]): string {
@@ -42,16 +52,34 @@ function burst(progress: number, colours: readonly string[]): string {
   const rays = times(13, (index) => {
     const [from, to] = [70 * progress ** 2, (index % 2 ? 58 : 78) * spread];
     const ray = `M0 ${-from}L${-4.5 * (1 - progress)} ${-(from + to * 2) / 3}L0 ${-to}L${4.5 * (1 - progress)} ${-(from + to * 2) / 3}z`;
-    return at(0, 0, line(ray, colours[index % colours.length], 2) + mark(ray, '#fffdf0'), 1, (index - 6) * 15.5);
+    return at(
+      0,
+      0,
+      line(ray, colours[index % colours.length], 2) + mark(ray, '#fffdf0'),
+      1,
+      (index - 6) * 15.5,
+    );
   });
   const heart = mark(starPath(0, -6, 46, 15, 8, 1), colours[1]) + mark(starPath(0, -6, 32, 11, 8, 1), '#fff');
   const stars = times(14, (index) => {
     const [angle, reach] = [(index / 14) * TAU + 0.2, (50 + (index % 3) * 11) * spread];
-    return sparkle(Math.cos(angle) * reach, Math.sin(angle) * reach * 0.72 - 22 * spread, 2.5 + (index % 3) * 1.5, colours[index % colours.length]);
+    return sparkle(
+      Math.cos(angle) * reach,
+      Math.sin(angle) * reach * 0.72 - 22 * spread,
+      2.5 + (index % 3) * 1.5,
+      colours[index % colours.length],
+    );
   });
   const light = shaded(ellipse(0, -14, 74, 68), [`${colours[1]}bb`, `${colours[0]}00`], 'radial');
   const early = Math.max(0, 1 - progress * 1.7);
-  return faded(lateFade(progress), faded(1 - progress, light) + groundRing(20 + 55 * spread, 0.3, progress, colours[0]) + rays + at(0, 0, heart, early ** 0.5 || 0.001) + stars);
+  return faded(
+    lateFade(progress),
+    faded(1 - progress, light) +
+      groundRing(20 + 55 * spread, 0.3, progress, colours[0]) +
+      rays +
+      at(0, 0, heart, early ** 0.5 || 0.001) +
+      stars,
+  );
 }
 
 function groundRing(radius: number, ratio: number, progress: number, colour: string): string {

@@ -7,9 +7,19 @@ import { HABITAT_SCENES } from './habitats';
 import { NEST_PICTURES } from './nest';
 import { ORNAMENT_PICTURES } from './ornaments';
 
-const DRAWN = { ...EGG_PICTURES, ...NEST_PICTURES, ...ORNAMENT_PICTURES, ...CAVERN_PICTURES, ...FLASH_PICTURES };
+const DRAWN = {
+  ...EGG_PICTURES,
+  ...NEST_PICTURES,
+  ...ORNAMENT_PICTURES,
+  ...CAVERN_PICTURES,
+  ...FLASH_PICTURES,
+};
 
 export const COLLECTION_PICTURES = [
   ...Object.entries(DRAWN).map(([path, paint]) => ({ path, paint, quality: 86 })),
-  ...Object.entries(HABITAT_SCENES).map(([path, plan]) => ({ path, paint: () => paintLandscape(plan), quality: 74 })),
+  ...Object.entries(HABITAT_SCENES).map(([path, plan]) => ({
+    path,
+    paint: () => paintLandscape(plan),
+    quality: 74,
+  })),
 ];

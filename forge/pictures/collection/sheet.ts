@@ -27,7 +27,11 @@ export function blurred(deviation: number, shapes: string): string {
 }
 
 /** Fills a path with colours from top to bottom, or from the middle outward. A colour may end in its opacity. */
-export function shaded(path: string, colours: readonly string[], kind: 'linear' | 'radial' = 'linear'): string {
+export function shaded(
+  path: string,
+  colours: readonly string[],
+  kind: 'linear' | 'radial' = 'linear',
+): string {
   const id = `${kind}${colours.join('').replaceAll('#', '-')}`;
   const stops = colours.map((colour, index) => {
     const opacity = Number.parseInt(colour.slice(7) || 'ff', 16) / 255;

@@ -1,5 +1,5 @@
 // Opens the store that the settings name. A failure is one plain sentence, without the database's address.
-import { mkdirSync } from 'node:fs';
+import { accessSync, constants, mkdirSync } from 'node:fs';
 import { join } from 'node:path';
 import { messageOf } from '../../../src/game/core/report';
 import type { BackendSettings } from '../settings';
@@ -36,10 +36,12 @@ async function openIn(folder: string | null): Promise<Driver> {
   const { IN_MEMORY, openSqlite } = await import('./sqlite');
   if (folder === null) return openSqlite(IN_MEMORY);
   mkdirSync(folder, { recursive: true, mode: OWNER_ONLY });
+  accessSync(folder, constants.W_OK);
   return openSqlite(join(folder, DATABASE_FILE));
 }
 
 function reasonOf(error: unknown): string {
   const [firstCause = error] = error instanceof AggregateError ? error.errors : [];
-  return messageOf(firstCause).split('\n')[0];
+  const words = messageOf(firstCause).split('\n')[0];
+  return /^E(ACCES|PERM|ROFS|NOTDIR|EXIST|NOENT)\b|readonly/.test(words) ? 'it cannot be written' : words;
 }

@@ -75,12 +75,19 @@ export async function startIdentityProvider(): Promise<TestProvider> {
   };
 }
 
-async function signInForm(provider: Provider, request: IncomingMessage, response: ServerResponse): Promise<void> {
+async function signInForm(
+  provider: Provider,
+  request: IncomingMessage,
+  response: ServerResponse,
+): Promise<void> {
   if (request.method !== 'POST') return void response.setHeader('Content-Type', 'text/html').end(FORM);
   const form = new URLSearchParams(await text(request));
   if (form.has('refuse')) return provider.interactionFinished(request, response, { error: 'access_denied' });
   const accountId = form.get('login') ?? '';
   const grant = new provider.Grant({ accountId, clientId: CLIENT_ID });
   grant.addOIDCScope('openid');
-  await provider.interactionFinished(request, response, { login: { accountId }, consent: { grantId: await grant.save() } });
+  await provider.interactionFinished(request, response, {
+    login: { accountId },
+    consent: { grantId: await grant.save() },
+  });
 }

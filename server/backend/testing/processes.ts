@@ -81,7 +81,10 @@ export async function emptyPostgres(): Promise<EmptyStore> {
   };
 }
 
-export async function askPostgres(statement: string, connectionString = TEST_DATABASE_URL): Promise<unknown[]> {
+export async function askPostgres(
+  statement: string,
+  connectionString = TEST_DATABASE_URL,
+): Promise<unknown[]> {
   const client = new pg.Client({ connectionString });
   await client.connect();
   return (await client.query(statement).finally(() => client.end())).rows;

@@ -31,7 +31,9 @@ const outcomeOf = (work: Promise<unknown>) => work.then(() => 'done', errorCodeO
 const idsOf = (rows: { id: string }[]) => rows.map(({ id }) => id);
 
 if (!TEST_DATABASE_URL) {
-  process.stderr.write('The backend was not tested on PostgreSQL: TEST_DATABASE_URL is not set (see .ci/services).\n');
+  process.stderr.write(
+    'The backend was not tested on PostgreSQL: TEST_DATABASE_URL is not set (see .ci/services).\n',
+  );
 }
 
 describe.each(STORES.filter(({ isThere }) => isThere))('on $name', ({ name, make, processes }) => {
@@ -39,7 +41,8 @@ describe.each(STORES.filter(({ isThere }) => isThere))('on $name', ({ name, make
   let servers: ServerProcess[] = [];
   let joined = 0;
 
-  const startServers = () => Promise.all(Array.from({ length: processes }, () => startServerProcess(store.environment)));
+  const startServers = () =>
+    Promise.all(Array.from({ length: processes }, () => startServerProcess(store.environment)));
   const advance = async (ms: number) => void (await Promise.all(servers.map((server) => server.advance(ms))));
   const players = (count: number) => Promise.all(Array.from({ length: count }, () => player()));
 
@@ -63,7 +66,12 @@ describe.each(STORES.filter(({ isThere }) => isThere))('on $name', ({ name, make
     const [ann, bob] = await players(2);
     const profile = doc('user', ann.uid);
     expect(await outcomeOf(ann.update(profile, { wins: 1 }))).toBe('not-found');
-    await ann.merge(profile, { wins: increment(2), badges: ['a\u0000\ud800é'], lastSeen: serverTime(), online: false });
+    await ann.merge(profile, {
+      wins: increment(2),
+      badges: ['a\u0000\ud800é'],
+      lastSeen: serverTime(),
+      online: false,
+    });
     await ann.update(profile, { wins: increment(3), online: remove(), card: { f: 'oak', b: [], t: null } });
     expect(await bob.read(profile)).toEqual({
       wins: 5,
@@ -96,7 +104,9 @@ describe.each(STORES.filter(({ isThere }) => isThere))('on $name', ({ name, make
     const tabs = [await player({ device }), await player({ device }), await player({ device })];
     const profile = doc('user', tabs[0].uid);
     const addLoss = (tab: Backend) =>
-      tab.transaction(async (step) => step.merge(profile, { losses: ((await step.read(profile))?.losses ?? 0) + 1 }));
+      tab.transaction(async (step) =>
+        step.merge(profile, { losses: ((await step.read(profile))?.losses ?? 0) + 1 }),
+      );
     const repeat = <Result>(times: number, work: (tab: Backend) => Promise<Result>) =>
       Promise.all(tabs.flatMap((tab) => Array.from({ length: times }, () => work(tab))));
 
@@ -112,7 +122,8 @@ describe.each(STORES.filter(({ isThere }) => isThere))('on $name', ({ name, make
     const roomId = await sample.hostRoom(host, { code: 'RACE', private: false });
     const seated = await Promise.all(
       racers.map(async (racer) => {
-        for (const seat of SEATS) if ((await outcomeOf(sample.sitDown(racer, roomId, seat))) === 'done') return [racer.uid];
+        for (const seat of SEATS)
+          if ((await outcomeOf(sample.sitDown(racer, roomId, seat))) === 'done') return [racer.uid];
         return [];
       }),
     );
@@ -123,9 +134,12 @@ describe.each(STORES.filter(({ isThere }) => isThere))('on $name', ({ name, make
 
   it('gives a rival to only one of those who choose her at once', async () => {
     const [rival, ...suitors] = await players(9);
-    for (const each of [rival, ...suitors]) await each.set(doc('rankedQueue', each.uid), sample.sampleQueueEntry(each));
+    for (const each of [rival, ...suitors])
+      await each.set(doc('rankedQueue', each.uid), sample.sampleQueueEntry(each));
     const outcomes = await Promise.all(
-      suitors.map((each) => outcomeOf(each.set(doc('rankedMatch', each.newId()), sample.sampleMatch(each, rival)))),
+      suitors.map((each) =>
+        outcomeOf(each.set(doc('rankedMatch', each.newId()), sample.sampleMatch(each, rival))),
+      ),
     );
     expect(outcomes.filter((outcome) => outcome === 'done')).toHaveLength(1);
   });
@@ -191,8 +205,16 @@ describe.each(STORES.filter(({ isThere }) => isThere))('on $name', ({ name, make
       write.set(doc('user', cat.uid), { online: true, lastSeen: now - 26_000 }),
       write.set(doc('room', 'quick'), sample.sampleRoom(cat, { code: 'QUIK', quickMatch: true })),
       write.set(doc('room', 'older'), sample.sampleRoom(cat)),
-      write.set(doc('room', 'newer'), sample.sampleRoom(cat, { code: 'NEWR', createdAt: 1, seenAt: now + MINUTE })),
-      write.set(doc('spectator', roomId, cat.uid), { uid: cat.uid, hostUid: bob.uid, name: 'Cat', joinedAt: now }),
+      write.set(
+        doc('room', 'newer'),
+        sample.sampleRoom(cat, { code: 'NEWR', createdAt: 1, seenAt: now + MINUTE }),
+      ),
+      write.set(doc('spectator', roomId, cat.uid), {
+        uid: cat.uid,
+        hostUid: bob.uid,
+        name: 'Cat',
+        joinedAt: now,
+      }),
     ]);
     await cat.update(doc('room', 'older'), { seenAt: now - 5000 });
     const signal = { kind: 'ice', from: uid, serverTs: now } as const;
@@ -215,7 +237,10 @@ describe.each(STORES.filter(({ isThere }) => isThere))('on $name', ({ name, make
     for (const [index, each] of [ann, bob, cat].entries()) {
       const rank = index + 1;
       const run = { uid: each.uid, name: 'Ann', nameLower: 'ann', sp: 'voltfox', ms: rank, updatedAt: now };
-      await each.set(doc('leaderboardEntry', season, each.uid), sample.sampleBoardEntry(each, rank, 40 - rank * 10));
+      await each.set(
+        doc('leaderboardEntry', season, each.uid),
+        sample.sampleBoardEntry(each, rank, 40 - rank * 10),
+      );
       await each.set(doc('hauntedSpeed', each.uid), run);
       await ann.set(doc('rankedHistory', uid, `m${rank}`), {
         ...{ matchId: 'm', opponentUid: 'bot', opponentName: 'Bot', won: true, rpDelta: 1, rpAfter: 1 },
@@ -248,7 +273,11 @@ describe.each(STORES.filter(({ isThere }) => isThere))('on $name', ({ name, make
 
     proxy.cut();
     await expect.poll(() => away.status, PATIENT).toBe('connecting');
-    await Promise.all([block('changes', 2), block('comes', 1), home.delete(doc('blocked', home.uid, 'goes'))]);
+    await Promise.all([
+      block('changes', 2),
+      block('comes', 1),
+      home.delete(doc('blocked', home.uid, 'goes')),
+    ]);
     const waiting = away.set(doc('user', home.uid), { wins: 7 });
     proxy.mend();
     await waiting;
@@ -302,7 +331,9 @@ describe.each(STORES.filter(({ isThere }) => isThere))('on $name', ({ name, make
       client.onStatus(client.close);
       while ((await outcomeOf(client.commit(both))) === 'done') device.answered++;
     });
-    await expect.poll(() => devices.every(({ answered }) => answered > 10), { ...PATIENT, interval: 5 }).toBe(true);
+    await expect
+      .poll(() => devices.every(({ answered }) => answered > 10), { ...PATIENT, interval: 5 })
+      .toBe(true);
     await Promise.all([...servers.map((server) => server.kill()), ...writing]);
     const log = servers.map((server) => server.log()).join('');
 

@@ -4,17 +4,11 @@ import { keys } from '../../game/core/keys';
 import { seasonedSave } from '../../game/meta/testing/damaged-saves';
 import { standInStorage } from '../platform/testing/stand-ins';
 import { MVFunnel } from './funnel';
-import type { Backend } from './index';
+import { doc } from './index';
+import { realBackend } from './testing/real-backend';
 
 let storage = standInStorage();
 const today = () => JSON.parse(storage.content[keys.usagePending])['2026-05-04'];
-const backendWith = (merge: Backend['merge']): Backend => ({
-  merge,
-  read: vi.fn(),
-  add: vi.fn(),
-  serverTime: () => 'now',
-  increment: (by) => `+${by}`,
-});
 
 beforeEach(() => {
   vi.useFakeTimers({ now: new Date(2026, 4, 4, 9) });
@@ -48,23 +42,29 @@ it('counts a match that another replaced as quit, and an outcome once', () => {
 });
 
 it('sends again what failed, and takes off only what was uploaded', async () => {
+  const server = await realBackend();
+  const ann = await server.player();
   for (let index = 0; index < 44; index++) MVFunnel.count(`c${index}`);
   MVFunnel.mark('friend1');
   MVFunnel.mark('nonsense');
-  await MVFunnel.flush(
-    backendWith(() => Promise.reject(new Error('offline'))),
-    'u1',
-    true,
-  );
+  await MVFunnel.flush(ann, 'refused', true);
 
-  const merge = vi.fn<Backend['merge']>(
-    async (path) => void (path.startsWith('usage') && MVFunnel.count('c0', 5)),
-  );
-  await MVFunnel.flush(backendWith(merge), 'u1', true);
-  await MVFunnel.flush(backendWith(merge), 'u1', false);
-  expect(merge.mock.calls).toEqual([
-    ['funnel/u1', { updatedAt: 'now', fresh: true, open: 'now', friend1: 'now' }],
-    ['usage/u1/usageDays/2026-05-04', expect.objectContaining({ sessions: '+1', c38: '+1' })],
-  ]);
+  const flushing = MVFunnel.flush(ann, ann.uid, true);
+  MVFunnel.count('c0', 5);
+  await flushing;
+  const now = Date.now();
+  expect(await server.read(doc('funnel', ann.uid))).toEqual({
+    updatedAt: now,
+    fresh: true,
+    open: now,
+    friend1: now,
+  });
   expect(today()).toEqual({ c0: 5, c39: 1, c40: 1, c41: 1, c42: 1, c43: 1 });
+
+  await MVFunnel.flush(ann, ann.uid, true);
+  expect(await server.read(doc('usageDay', ann.uid, '2026-05-04'))).toMatchObject({
+    sessions: 1,
+    c0: 6,
+    c43: 1,
+  });
 });

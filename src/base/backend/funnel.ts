@@ -11,7 +11,7 @@ import type { SaveRecord } from '../../game/meta/save-record';
 import type { WholeWrite } from '../../game/wire/backend/requests';
 import { localStore } from '../platform/storage';
 import { onAway } from '../platform/visibility';
-import { type Backend, doc, serverTime } from './index';
+import { type Backend, doc, errorCodeOf, serverTime } from './index';
 import { addCount, storeJson, uploadOldestDay } from './usage-counts';
 
 interface FunnelState {
@@ -141,7 +141,8 @@ async function flush(backend: Backend | null, uid: string, withUsage: boolean): 
   uploading = true;
   const uploads = [uploadMilestones(backend, uid, state), withUsage && uploadOldestDay(backend, uid)];
   for (const upload of await Promise.allSettled(uploads)) {
-    if (upload.status === 'rejected') report('funnel.flush', upload.reason);
+    if (upload.status === 'rejected' && errorCodeOf(upload.reason) !== 'unavailable')
+      report('funnel.flush', upload.reason);
   }
   uploading = false;
 }

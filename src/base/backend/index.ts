@@ -27,17 +27,17 @@ export function connectBackend(limitMs = CONNECT_LIMIT_MS): Promise<Backend> {
 
 /** For work in the background, which may as well start in an hour: it waits as long as it takes. */
 export async function whenBackendConnects(): Promise<Backend> {
-  loading ??= import('./client/page-client').then(
-    ({ startPageClient }) => startPageClient(),
-    () => {
-      loading = undefined;
-      throw new BackendError('unavailable', 'client');
-    },
-  );
-  const client = await loading;
+  const client = await loadClient();
   await client.signedIn;
   connected = client;
   return client;
+}
+
+/** Resolves when the server has moved on to a version that only a reloaded page can talk to. */
+export async function whenBackendIsOutdated(): Promise<void> {
+  const client = await loadClient();
+  if (client.status === 'outdated') return;
+  await new Promise<void>((resolve) => client.onStatus((status) => status === 'outdated' && resolve()));
 }
 
 /** The backend if it can be reached at this moment. For what must not wait, such as a match against bots. */
@@ -48,4 +48,15 @@ export function backendIfOnline(): Backend | undefined {
 /** The server's clock; the device's own until the server has been heard. */
 export function serverNow(): number {
   return connected?.serverNow() ?? Date.now();
+}
+
+function loadClient(): Promise<Client> {
+  loading ??= import('./client/page-client').then(
+    ({ startPageClient }) => startPageClient(),
+    () => {
+      loading = undefined;
+      throw new BackendError('unavailable', 'client');
+    },
+  );
+  return loading;
 }

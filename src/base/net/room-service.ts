@@ -2,7 +2,7 @@
 import { own } from '../../game/core/own';
 import { report } from '../../game/core/report';
 import { SPECIES } from '../../game/rules/creatures';
-import type { SeatCreature } from '../../game/wire/backend/documents/pieces';
+import type { SeatCreature } from '../../game/wire/backend/documents/field-types';
 import { type Seat, seatWrite } from '../../game/wire/backend/seats';
 import {
   type Backend,

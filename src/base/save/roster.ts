@@ -1,5 +1,4 @@
 // The player's creatures as the screens ask for them: who leads and what they are called.
-import { MV } from '../../game/core/registry';
 import { nicknameOf } from '../../game/meta/collection/names';
 import { creatureOf, type Form, formName, leadOf, trophiesOf } from '../../game/meta/collection/roster';
 import type { CreatureRecord } from '../../game/meta/save-record';
@@ -14,11 +13,6 @@ export function leadCreature(): CreatureRecord | null {
 
 export function creatureByUid(uid: unknown): CreatureRecord | undefined {
   return creatureOf(S, uid);
-}
-
-/** False while no match adds to a creature's own trophies: screens then show neither them nor what they earn. */
-export function creatureTrophiesCount(): boolean {
-  return MV.trackCreatureTrophies !== undefined;
 }
 
 export function creatureTrophiesOf(uid: string): number {

@@ -22,3 +22,24 @@ export function fillSlot<Name extends keyof Slots>(name: Name, fill: Filler<Name
   Object.assign(fillers, { [name]: present.add(fill) });
   return () => present.delete(fill);
 }
+
+/** Where a screen draws by itself and wants only facts and deeds from another room: a count, a button's meaning. */
+// biome-ignore lint/suspicious/noEmptyInterface: every screen that takes an offer adds its own member.
+export interface Offers {}
+
+type Offerer<Name extends keyof Offers> = () => Offers[Name] | undefined;
+
+const offerers: { [Name in keyof Offers]?: Set<Offerer<Name>> } = {};
+
+/** `give` is asked at every drawing, and answers undefined while it has nothing to offer. */
+export function offer<Name extends keyof Offers>(name: Name, give: Offerer<Name>): End {
+  const present: Set<Offerer<Name>> = offerers[name] ?? new Set();
+  Object.assign(offerers, { [name]: present.add(give) });
+  return () => present.delete(give);
+}
+
+/** Of several offers the latest holds. One that fails counts as none. */
+export function offered<Name extends keyof Offers>(name: Name): Offers[Name] | undefined {
+  const present: Iterable<Offerer<Name>> = offerers[name] ?? [];
+  return [...present].map((give) => attempt(`offer.${name}`, give)).findLast((given) => given !== undefined);
+}

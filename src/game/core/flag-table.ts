@@ -26,7 +26,6 @@ function locked(unlocked: Flag): Flag {
 
 export const FLAG_TABLE = {
   creaturePacks3d: flag(ON, 'kill', '2026-10'),
-  lobbyHudCache: flag(ON, 'perf', '2026-11', '2027-03'),
   slickHold3d: flag(ON, 'kill', '2026-11'),
   slickNetSmooth3d: flag(ON, 'kill', '2026-11'),
   slickShadowCadence3d: flag(ON, 'kill', '2026-11'),

@@ -46,7 +46,11 @@ export const PROJ_SHAPES = mapValues(SPECIES_ROWS, (row): ShotShape => row.shot)
 export const SUPER_AIM = mapValues(SPECIES_ROWS, (row): AimShape => row.superAim);
 export const SUPER_SPECIES: ReadonlySet<string> = new Set(SPECIES_IDS);
 export const MEGA_AB = mapValues(SPECIES_ROWS, (row, id) =>
-  abilityEntry({ type: row.type, power: row.megaPower, effect: 'dmg' }, 'attack.mega', id),
+  abilityEntry(
+    { type: row.type, power: row.megaPower, effect: 'dmg' },
+    `attack.mega.name.${id}`,
+    `attack.mega.desc.${id}`,
+  ),
 );
 
 export function isSpeciesId(id: unknown): id is SpeciesId {
@@ -97,8 +101,8 @@ function speciesEntry(row: SpeciesRow, id: SpeciesId): SpeciesEntry {
     ...(row.starter && { starter: true }),
     ...(row.breed && { breed: true }),
     ab: [
-      abilityEntry(row.abilities[0], 'attack', `${id}-1`),
-      abilityEntry(row.abilities[1], 'attack', `${id}-2`),
+      abilityEntry(row.abilities[0], `attack.name.${id}-1`, `attack.desc.${id}-1`),
+      abilityEntry(row.abilities[1], `attack.name.${id}-2`, `attack.desc.${id}-2`),
     ],
   };
   if (row.lore)
@@ -116,8 +120,7 @@ function evolvedForm(nameKey: string, em: string, dna: number): EvolvedForm {
   };
 }
 
-function abilityEntry(row: AbilityRow, family: string, id: string): AbilityEntry {
-  const nameKey = `${family}.name.${id}`;
+function abilityEntry(row: AbilityRow, nameKey: string, descKey: string): AbilityEntry {
   return {
     get name() {
       return tk(nameKey);
@@ -126,7 +129,7 @@ function abilityEntry(row: AbilityRow, family: string, id: string): AbilityEntry
     power: row.power,
     effect: row.effect,
     get desc() {
-      return tk(`${family}.desc.${id}`);
+      return tk(descKey);
     },
   };
 }

@@ -97,6 +97,8 @@ export function zoneRow(zone: ZoneEffect): ZoneRow {
     dl: tenths(Math.max(0, zone.delay - (zone.maxT - zone.t))),
     dt: zone.delay,
   };
+  if (zone.dps > 0) row.dps = Math.ceil(zone.dps);
+  if (zone.status) row.status = { ...zone.status };
   if (zone.ex) row.ex = { ...zone.ex };
   if (zone.mode === 'fence')
     Object.assign(row, { x2: round(zone.x2 ?? zone.x), y2: round(zone.y2 ?? zone.y), w: zone.w });
@@ -116,6 +118,7 @@ export function projectileRow(shot: Projectile): ProjectileRow {
     o: shot.ownerIdx,
     w: bit(shot.wave),
   };
+  if (shot.hitR > shot.r) row.hitR = shot.hitR;
   if (shot.link) row.lk = 1;
   if (shot.chain) row.ch = 1;
   return row;

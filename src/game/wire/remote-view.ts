@@ -27,7 +27,8 @@ export type ConnectionState =
 
 type Mark = number | boolean | null;
 
-export interface RemoteSetup {
+/** All that a device needs to build the host's arena. */
+export interface MatchSetup {
   seed: number | string;
   players: readonly MatchPlayer[];
   teamMode?: Mark;
@@ -47,19 +48,41 @@ export interface RemoteSetup {
   /** Santa's slot, -1 for none. */
   santa?: number;
   ring?: RingOptions | null;
+}
+
+export interface RemoteSetup extends MatchSetup {
   /** The own slot, or the one a spectator follows. */
   mySlot: number;
   role: NetRole;
   spectator?: boolean;
 }
 
+type HostsOwn = 'atk' | 'ko' | 'dd' | 'dtk' | 'mh' | 'mnhp' | 'lhk' | 'fbk';
+
+/** A guest hears the score only when the match is over, and never of attacks in progress. */
+export type ShownFighter = Omit<FighterRow, HostsOwn> & Partial<Pick<FighterRow, HostsOwn>>;
+
+export interface NetSnapshot extends Omit<DuelSnapshot, 'f'> {
+  f: ShownFighter[];
+  /** The number of the first event in `ev`, which holds those of the last few steps. */
+  evId: number;
+}
+
 /** A snapshot with the transport's smoothing applied. Whatever it leaves out stays as it was. */
 export interface NetRenderState extends Partial<Omit<DuelSnapshot, 'f' | 'p' | 'ev' | 'over'>> {
-  fighters: readonly (FighterRow | null | undefined)[];
+  fighters: readonly (ShownFighter | null | undefined)[];
   projectiles?: readonly ProjectileRow[];
   over?: Mark;
   /** For a spectator: the slot to follow, or -1 for the whole arena. */
   mySlot?: number;
+}
+
+/** What the transport gives for each frame. It is one record, refilled: copy what you keep. */
+export interface NetFrame extends Omit<NetSnapshot, 'f' | 'p' | 'ev' | 'evId' | 'over'> {
+  fighters: ShownFighter[];
+  projectiles: ProjectileRow[];
+  over: boolean;
+  mySlot: number;
 }
 
 export type RemoteSource = () =>

@@ -103,7 +103,6 @@ export const home = {
   'lobby.road.next-egg': 'Next reward: {rarity} egg',
   'lobby.road.next-grand': 'Next reward: the grand prize',
   'lobby.road.next-item': 'Next reward: {item}',
-  'lobby.road.next-rank': 'Next rank: {rank}',
   'lobby.road.ready': 'A reward is waiting',
   'lobby.road.title': 'TROPHY ROAD',
   'lobby.road.item.coins': 'coins',

@@ -169,6 +169,7 @@ export const shell = {
   'account.delete.failed': "Couldn't delete your account. Check your connection and try again.",
   'account.delete.done': 'Account deleted.',
   'boot.splash.loading': 'Loading… {pct}%',
+  'nav.online.outdated': 'A new version is out. Reload to play online.',
   'nav.offline.needNet': 'No internet. You can still battle bots offline.',
   'account.connect.failed': "Couldn't connect ({code}). Check your internet and try again.",
   'account.server.failed': "Couldn't reach the server ({code}). Try again.",

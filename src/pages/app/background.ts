@@ -1,7 +1,8 @@
 // What starts once the first screen is usable: preloads, the 3D warm-up, the offline cache, and the parts of the
 // shell that are loaded only when they are needed.
 
-import { doc, whenBackendConnects } from '../../base/backend';
+import { whenBackendConnects, whenBackendIsOutdated } from '../../base/backend';
+import { readSeasonDates, sendMeasurements } from '../../base/backend/background';
 import { isDevelopmentPage, urlSwitch } from '../../base/platform/address';
 import { afterPageLoad } from '../../base/platform/idle-time';
 import { isNativeShell, nativeBridge } from '../../base/platform/native-bridge';
@@ -10,10 +11,12 @@ import { localStore } from '../../base/platform/storage';
 import { onAway } from '../../base/platform/visibility';
 import { preloadCreatureArt } from '../../base/ui/art/creature-pictures';
 import { mobileDataDialogs } from '../../base/ui/mobile-data';
+import { toast } from '../../base/ui/overlays/toast';
 import { funFlags } from '../../game/core/flags';
 import { keys } from '../../game/core/keys';
 import { MV } from '../../game/core/registry';
 import { report } from '../../game/core/report';
+import { t } from '../../game/core/texts';
 import { runSteps } from './boot';
 import { ROOMS } from './rooms';
 
@@ -24,10 +27,14 @@ interface Job {
 }
 
 const PULL_3D_MS = { known: 9000, unknown: 1200 };
+/** A backend that is slow or gone must hold back neither the 3D warm-up nor a match. */
+const CONFIG_WAIT_MS = 1500;
+const OUTDATED_NOTICE_MS = 8000;
 const PRELOAD_MATCH_AFTER_MS = 4000;
 
 const JOBS: readonly Job[] = [
-  { tag: 'boot.backend', afterMs: 0, run: whenBackendConnects },
+  { tag: 'boot.backend', afterMs: 0, run: sendMeasurements },
+  { tag: 'boot.outdated', afterMs: 0, run: askToReloadWhenOutdated },
   { tag: 'boot.rooms', afterMs: 0, run: startRoomsInBackground },
   { tag: 'packs.sync', afterMs: 0, run: startPacksThen3d },
   { tag: 'boot.viewers', afterMs: 0, run: startViewerHosts },
@@ -76,10 +83,11 @@ async function warmUp3d(): Promise<void> {
   const gate = MV.render3d;
   if (!gate) return;
   void gate.noteAlive();
-  const pullConfig = async () => {
-    const backend = await whenBackendConnects();
-    await gate.refresh(backend);
-  };
+  const pullConfig = () =>
+    Promise.race([
+      whenBackendConnects().then(gate.refresh),
+      new Promise<boolean>((resolve) => setTimeout(resolve, CONFIG_WAIT_MS, false)),
+    ]);
   const pull = async () => {
     await pullConfig().catch((error) => report('boot.3dConfig', error));
     warmMatchHost();
@@ -110,13 +118,9 @@ function preloadBattleArt(): void {
   preloadCreatureArt();
 }
 
-/** The splash and the season read the stored dates at the next start. */
-async function readSeasonDates(): Promise<void> {
-  const backend = await whenBackendConnects();
-  const season = await backend.read(doc('seasonConfig'));
-  if (season)
-    localStore.setJson(keys.seasonCfg, { s2Start: season.s2Start || null, s2End: season.s2End || null });
-  else localStore.remove(keys.seasonCfg);
+async function askToReloadWhenOutdated(): Promise<void> {
+  await whenBackendIsOutdated();
+  toast(t('nav.online.outdated'), OUTDATED_NOTICE_MS);
 }
 
 async function keepForOffline(): Promise<void> {

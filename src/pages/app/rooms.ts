@@ -1,7 +1,9 @@
 // The rooms that this page holds. A room that is not listed here does not exist for the player.
 import type { Room } from '../../base/ui/navigation';
+import { collectionRoom } from '../../rooms/collection';
 import { duelRoom } from '../../rooms/duel';
 import { homeRoom } from '../../rooms/home';
+import { progressionRoom } from '../../rooms/progression';
 
 /** Their start-up steps run in this order. */
-export const ROOMS: readonly Room[] = [homeRoom, duelRoom];
+export const ROOMS: readonly Room[] = [homeRoom, duelRoom, collectionRoom, progressionRoom];

@@ -46,7 +46,7 @@ const collection = {
 };
 
 const PLAIN_LINK = () => ({ arg: undefined });
-const CAVERN = 'assets/prism/forge-arena.webp';
+const CAVERN = 'assets/prism/forge-depths.webp';
 
 export const collectionRoom: Room = {
   screens: {
@@ -96,6 +96,10 @@ export const collectionRoom: Room = {
 
 function notices(): Notice[] {
   if (!nurseryDone(S, mvNow())) return [];
-  const texts = { title: t('nav.notif.breeding'), detail: t('nav.notif.breedingMeta'), actionLabel: t('nav.notif.collect') };
-  return [{ ...texts, icon: 'egg', count: 1, open: () => go('nursery') }];
+  const texts = {
+    title: t('nav.notif.breeding'),
+    detail: t('nav.notif.breedingMeta'),
+    actionLabel: t('nav.notif.collect'),
+  };
+  return [{ ...texts, section: 'nursery', icon: 'egg', count: 1, open: () => go('nursery') }];
 }

@@ -1,6 +1,6 @@
 // What the collection asks of other rooms.
 import type { CreatureRecord, Currency } from '../../base/save';
-import { followLink, hasView } from '../../base/ui/navigation';
+import { followLink, go, hasView, type PlainView } from '../../base/ui/navigation';
 import { funFlags } from '../../game/core/flags';
 import { MV } from '../../game/core/registry';
 import { attempt } from '../../game/core/report';
@@ -29,8 +29,9 @@ export function livesInSanctuary(): boolean {
   return funFlags.on('sanctuaryHome') && hasView('sanctuary');
 }
 
-export function openSanctuary(): void {
-  followLink('sanctuary');
+/** Out of the nursery or the forge. */
+export function goBackTo(origin: PlainView | undefined, usual: PlainView): void {
+  if (origin || !livesInSanctuary() || !followLink('sanctuary')) go(origin ?? usual);
 }
 
 export function showShortfall(currency: Currency, price: number): void {

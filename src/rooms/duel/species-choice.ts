@@ -2,7 +2,7 @@
 import { rnd } from '../../base/ui/chance';
 import { shuffled } from '../../game/core/chance';
 import { funFlags } from '../../game/core/flags';
-import { MV } from '../../game/core/registry';
+import { MV, register } from '../../game/core/registry';
 import { randomStream } from '../../game/core/rng';
 import { SPECIES_IDS, type SpeciesId } from '../../game/rules/creatures';
 import { wants3d } from '../../stage/gate/preference';
@@ -27,6 +27,7 @@ declare module '../../game/core/registry' {
     mesh3d: typeof mesh3d;
   }
 }
+register('mesh3d', mesh3d);
 
 /** When false, every choice is uniform. */
 export function active(): boolean {

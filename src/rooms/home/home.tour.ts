@@ -3,8 +3,6 @@ import type { Tour } from '../../base/ui/testing/tour';
 import { openFighterPicker, openMissingCreatures, openModePicker, openMutationEventIntro } from './on-demand';
 
 export const TOUR: Tour = {
-  'lobby-new': { save: 'new', open: () => go('home') },
-  'lobby-everything': { save: 'everything', open: () => go('home') },
   'battle-menu': { open: () => go('battle') },
   'mode-picker': { open: openModePicker },
   'mode-picker-stakes': { open: openModePicker, taps: ['[data-mode="__showdown"]'] },

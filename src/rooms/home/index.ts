@@ -1,9 +1,18 @@
 // The home room's face: the lobby, which is the first screen, and the ways to what lies beside it.
-import type { Room } from '../../base/ui/navigation';
+import { currentView, type Room } from '../../base/ui/navigation';
 import { register } from '../../game/core/registry';
 import { t } from '../../game/core/texts';
+import { pendingCount } from './bell/button';
 import { lobbyScreen } from './lobby';
-import { openFighterPicker, openMissingCreatures, openMutationEventIntro } from './on-demand';
+import {
+  hubs,
+  openBellPanel,
+  openFighterPicker,
+  openMissingCreatures,
+  openModePicker,
+  openMutationEventIntro,
+  openProfile,
+} from './on-demand';
 import { selectLeadFromProfile } from './pickers/lead';
 
 declare module '../../base/ui/navigation/types' {
@@ -18,7 +27,15 @@ declare module '../../game/core/registry' {
   }
 }
 
-const home = { openFighterPicker, openMissingCreatures, openMutationEventIntro, selectLeadFromProfile };
+const home = {
+  openBellPanel,
+  openFighterPicker,
+  openMissingCreatures,
+  openModePicker,
+  openMutationEventIntro,
+  openProfile,
+  selectLeadFromProfile,
+};
 
 export const homeRoom: Room = {
   screens: {
@@ -29,6 +46,18 @@ export const homeRoom: Room = {
       fromLink: () => ({ arg: undefined }),
     },
   },
-  tabs: [{ view: 'home', position: 0, label: () => t('nav.tab.home') }],
+  tabs: [
+    {
+      view: 'home',
+      position: 0,
+      label: () => t('nav.tab.home'),
+      // At home the bell says it.
+      badge: () => (currentView() === 'home' ? 0 : pendingCount()),
+    },
+  ],
   beforeFirstScreen: { 'home.start': () => register('home', home) },
+  inBackground: {
+    'home.warm': hubs.load,
+    'home.gamepad': () => import('./pad-shortcuts').then(({ offerPadShortcuts }) => offerPadShortcuts()),
+  },
 };

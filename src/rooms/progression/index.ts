@@ -2,8 +2,9 @@
 import { trustedTime } from '../../base/platform/clock';
 import { askSeasonTwo } from '../../base/platform/season-two';
 import { onAway } from '../../base/platform/visibility';
+import { visibleInterval } from '../../base/platform/visible-interval';
 import { S } from '../../base/save';
-import { go, onNavigate, type PlainView, type Room } from '../../base/ui/navigation';
+import { go, menusAreShown, onNavigate, type PlainView, type Room } from '../../base/ui/navigation';
 import { toast } from '../../base/ui/overlays';
 import { fillSlot } from '../../base/ui/slots';
 import { register } from '../../game/core/registry';
@@ -38,6 +39,7 @@ declare module '../../game/core/registry' {
 }
 
 const GIFT_TOAST_DELAY_MS = 1200;
+const UPKEEP_EVERY_MS = 60_000;
 const DAILY_LOGIN_PRIORITY = 3;
 const TIER_RISE = { priority: 1, delayMs: 700 };
 
@@ -96,7 +98,7 @@ export const progressionRoom: Room = {
     'progression.start': () => register('progression', progression),
     'boot.dailyChest': payInterruptedGift,
     'progression.upkeep': keepUpFromNowOn,
-    'progression.tiers': () => fillSlot('lobby', watchForTierRise),
+    'progression.tiers': watchForTierRises,
   },
   afterFirstScreen: { 'boot.dailyLogin': offerDailyLogin },
   inBackground: { 'progression.warm': shows.load },
@@ -111,6 +113,7 @@ function keepUpFromNowOn(): void {
   keepUp();
   onNavigate(keepUp);
   onAway((away) => away || keepUp());
+  visibleInterval(() => menusAreShown() && keepUp(), UPKEEP_EVERY_MS);
 }
 
 function offerDailyLogin(): void {
@@ -119,7 +122,17 @@ function offerDailyLogin(): void {
 }
 
 /** Puts nothing into the lobby: being asked says that the lobby is showing. */
-function watchForTierRise(): undefined {
+function watchForTierRises(): void {
   const show = shows.offer(({ celebrateTierRise }) => celebrateTierRise);
-  if (pendingTierRise(S)) queueGift('tierRise', TIER_RISE.priority, show, TIER_RISE.delayMs);
+  // Once a visit: a rise that storage refuses to record must not be tried again at every drawing.
+  const offered = new Set<string>();
+  onNavigate(() => offered.clear());
+  fillSlot('lobby', () => {
+    const rise = pendingTierRise(S);
+    const name = rise && `tier ${rise.creature.uid} ${rise.milestone}`;
+    if (!name || offered.has(name)) return null;
+    offered.add(name);
+    queueGift(name, TIER_RISE.priority, show, TIER_RISE.delayMs);
+    return null;
+  });
 }

@@ -13,6 +13,7 @@ export function progressionNotices(): Notice[] {
   const finished = readyMissions(S, 'daily', now).length;
   const notices: Notice[] = [
     {
+      section: 'daily',
       icon: 'gift',
       title: t('nav.notif.daily'),
       detail: t('nav.notif.dailyMeta', { days: S.daily.streak }),
@@ -21,6 +22,7 @@ export function progressionNotices(): Notice[] {
       open: shows.offer(({ openDailyLogin }) => openDailyLogin),
     },
     {
+      section: 'season',
       icon: 'ticket',
       title: t('nav.notif.season'),
       detail: t('nav.notif.seasonMeta'),
@@ -29,6 +31,7 @@ export function progressionNotices(): Notice[] {
       open: () => go('pass'),
     },
     {
+      section: 'mission',
       icon: 'missions',
       title: t('nav.notif.missions'),
       detail: t('nav.notif.missionsMeta', { count: finished }),

@@ -34,7 +34,11 @@ export function hasFlash(name: FlashName): boolean {
 }
 
 /** Null while painted effects are off. A frame that is not in yet leaves the one before it standing. */
-export function playFlash(parent: Element | null, name: FlashName, options: FlashOptions = {}): HTMLCanvasElement | null {
+export function playFlash(
+  parent: Element | null,
+  name: FlashName,
+  options: FlashOptions = {},
+): HTMLCanvasElement | null {
   const frames = framesOf(name);
   if (!parent || frames.length === 0) return null;
   const canvas = parent.appendChild(placedCanvas(name, options));
@@ -65,7 +69,10 @@ function isReady({ complete, naturalWidth }: HTMLImageElement): boolean {
   return complete && naturalWidth > 0;
 }
 
-function placedCanvas(name: FlashName, { x = 0, y = 0, width = USUAL.width, z = USUAL.z, blend = '' }: FlashOptions): HTMLCanvasElement {
+function placedCanvas(
+  name: FlashName,
+  { x = 0, y = 0, width = USUAL.width, z = USUAL.z, blend = '' }: FlashOptions,
+): HTMLCanvasElement {
   const { w, h, ox, oy } = FLASHES[name];
   const scale = width / w;
   const ratio = Math.min(MOST_PIXEL_RATIO, devicePixelRatio || 1);

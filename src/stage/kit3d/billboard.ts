@@ -59,6 +59,8 @@ function spriteUniforms({ tex, lean = 0.65, tint = 0xffffff, alphaTest = 0.45 }:
     uSway: { value: 0 },
     uMirror: { value: 1 },
     uShear: { value: 0 },
+    /** The share of the picture's height that lies below the point it stands on. */
+    uFoot: { value: 0 },
     uNormal,
     uLightV: { value: new Vector3(0.3, 0.7, 0.65) },
     uLitK: { value: 0 },
@@ -74,7 +76,7 @@ function spriteUniforms({ tex, lean = 0.65, tint = 0xffffff, alphaTest = 0.45 }:
 }
 
 const VERTEX = /* glsl */ `
-uniform float uLean, uTime, uSway, uMirror, uShear;
+uniform float uLean, uTime, uSway, uMirror, uShear, uFoot;
 varying vec2 vUv;
 varying vec3 vShade;
 #ifdef USE_FADE
@@ -104,7 +106,7 @@ void main() {
   float sway = uSway * sin(1.7 * uTime + 0.013 * centre.x + 0.011 * centre.z) * position.y;
   float sideways = position.x * size.x + (0.06 * sway + uShear * position.y) * size.y;
 
-  vec4 mvPosition = viewMatrix * vec4(centre + right * sideways + up * position.y * size.y, 1.0);
+  vec4 mvPosition = viewMatrix * vec4(centre + right * sideways + up * (position.y - uFoot) * size.y, 1.0);
   gl_Position = projectionMatrix * mvPosition;
   #include <fog_vertex>
 }`;

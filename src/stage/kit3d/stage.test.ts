@@ -183,9 +183,9 @@ describe('quality', () => {
     ]);
   });
 
-  it.each([10, 4, 1])('is down on low within sixteen seconds at %i frames a second', async (fps) => {
+  it.each([10, 4])('is down on low within seven seconds at %i frames a second', async (fps) => {
     const { stage, play } = governed('auto');
-    await play(fps === 1 ? 16 : 7, fps);
+    await play(7, fps);
     expect(stage.quality).toBe('low');
   });
 

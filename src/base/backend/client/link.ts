@@ -8,6 +8,7 @@ import {
 } from '../../../game/wire/backend/protocol';
 import { type End, Lifetime } from '../../platform/lifetime';
 import type { BackendStatus } from '../port';
+import { deadline } from './deadline';
 
 export interface Socket {
   send(text: string): void;
@@ -131,7 +132,7 @@ export class Link {
   }
 
   private expectAnswer(withinMs: number, otherwise: () => void): void {
-    this.deadlines.add(this.life.after(withinMs, otherwise));
+    this.deadlines.add(this.life.add(deadline(withinMs, otherwise)));
   }
 
   private ask(frame: ClientFrame): void {

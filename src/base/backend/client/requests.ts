@@ -1,11 +1,13 @@
 // Numbers the requests, holds them while there is no socket, and matches the replies.
 import { BackendError, type Request, type ServerFrame } from '../../../game/wire/backend/protocol';
+import type { End } from '../../platform/lifetime';
+import { deadline } from './deadline';
 import type { Link } from './link';
 
 interface Pending {
   request: Request;
   isSent: boolean;
-  timer: ReturnType<typeof setTimeout>;
+  endDeadline: End;
   resolve(result: unknown): void;
   reject(error: BackendError): void;
 }
@@ -26,10 +28,10 @@ export class Requests {
   ask<Result>(request: Request, limitMs = WAIT_LIMIT_MS): Promise<Result> {
     const n = this.nextNumber();
     return new Promise((resolve, reject) => {
-      const timer = setTimeout(() => this.giveUp(n, 'timeout'), limitMs);
+      const endDeadline = deadline(limitMs, () => this.giveUp(n, 'timeout'));
       // A copy, so that what is sent later is what was asked for now.
       const kept = this.link.status === 'online' ? request : JSON.parse(JSON.stringify(request));
-      const entry: Pending = { request: kept, isSent: false, timer, resolve, reject };
+      const entry: Pending = { request: kept, isSent: false, endDeadline, resolve, reject };
       this.pending.set(n, entry);
       if (this.link.status === 'online') this.send(n, entry);
       else if (this.link.status === 'outdated') this.giveUp(n, 'outdated');
@@ -60,7 +62,7 @@ export class Requests {
   private send(n: number, entry: Pending): void {
     entry.isSent = true;
     // A commit that is on its way ends with its answer or with its socket, however long the upload takes.
-    if (entry.request.type === 'commit') clearTimeout(entry.timer);
+    if (entry.request.type === 'commit') entry.endDeadline();
     this.link.send({ ...entry.request, n });
   }
 
@@ -71,7 +73,7 @@ export class Requests {
   private take(n: number): Pending | undefined {
     const entry = this.pending.get(n);
     this.pending.delete(n);
-    clearTimeout(entry?.timer);
+    entry?.endDeadline();
     return entry;
   }
 }

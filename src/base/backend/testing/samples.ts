@@ -5,7 +5,13 @@ import { type Backend, doc, type Fields, serverTime, write } from '../index';
 export const FIGHTER = { sp: 'voltfox', lvl: 3, stage: 0 };
 
 export function sampleRoom(host: Backend, fields: Partial<Fields<'room'>> = {}): Fields<'room'> {
-  const standard = { name: 'Brave Voltfox', code: 'ABCD', sp: 'voltfox', em: '🦊', createdAt: host.serverNow() };
+  const standard = {
+    name: 'Brave Voltfox',
+    code: 'ABCD',
+    sp: 'voltfox',
+    em: '🦊',
+    createdAt: host.serverNow(),
+  };
   return { ...standard, status: 'open', hostUid: host.uid, ...fields };
 }
 
@@ -31,14 +37,35 @@ export function sampleBoardEntry({ uid }: Backend, rp: number, trophies = 0): Fi
 }
 
 export function sampleInvite(from: Backend, roomId: string): Fields<'invite'> {
-  return { fromUid: from.uid, fromName: 'Ann', roomId, code: 'ABCD', mode: 'trio', createdAt: from.serverNow() };
+  return {
+    fromUid: from.uid,
+    fromName: 'Ann',
+    roomId,
+    code: 'ABCD',
+    mode: 'trio',
+    createdAt: from.serverNow(),
+  };
 }
 
 export function sampleSave(data: string): Fields<'cloudSave'> {
-  return { v: 1, rev: 1, fp: 'f', pristine: false, updatedAt: 1, deviceId: 'd', deviceName: 'D', summary: {}, data };
+  return {
+    v: 1,
+    rev: 1,
+    fp: 'f',
+    pristine: false,
+    updatedAt: 1,
+    deviceId: 'd',
+    deviceName: 'D',
+    summary: {},
+    data,
+  };
 }
 
-export function askToBeFriends(asker: Backend, uid: string, proof: Partial<Fields<'request'>> = {}): Promise<void> {
+export function askToBeFriends(
+  asker: Backend,
+  uid: string,
+  proof: Partial<Fields<'request'>> = {},
+): Promise<void> {
   return asker.set(doc('request', uid, asker.uid), {
     fromUid: asker.uid,
     fromName: 'Ann',

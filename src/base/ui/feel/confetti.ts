@@ -50,8 +50,13 @@ const HIGHEST_RATIO = 2;
 export function confetti({ colors, count = 150, fireworks = false, ms = 2900 }: ConfettiOptions): () => void {
   const canvas = document.createElement('canvas');
   const pen = canvas.getContext('2d');
-  const end = () => canvas.remove();
-  if (!pen) return end;
+  if (!pen) return () => {};
+  // Frames stop while the page is hidden.
+  const safetyTimer = setTimeout(end, ms + SAFETY_MS);
+  function end(): void {
+    clearTimeout(safetyTimer);
+    canvas.remove();
+  }
   const [width, height] = [innerWidth, innerHeight];
   const ratio = Math.min(HIGHEST_RATIO, devicePixelRatio || 1);
   Object.assign(canvas, { width: width * ratio, height: height * ratio, className: 'mv-confetti' });
@@ -74,8 +79,6 @@ export function confetti({ colors, count = 150, fireworks = false, ms = 2900 }: 
     requestAnimationFrame(frame);
   };
   requestAnimationFrame(frame);
-  // Frames stop while the page is hidden.
-  setTimeout(end, ms + SAFETY_MS);
   return end;
 }
 

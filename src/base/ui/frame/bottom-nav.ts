@@ -1,5 +1,6 @@
 // The bottom navigation: one tile for each tab that the rooms have handed in.
 import { attempt } from '../../../game/core/report';
+import { fitLabels } from '../feel/fit-labels';
 import { html, type Markup, renderInto, repeat } from '../html';
 import { iconImageHTML } from '../markup/icon-images';
 import { currentView, go, menusAreShown, screenRoot } from '../navigation/navigate';
@@ -8,6 +9,7 @@ import { slideIn } from '../navigation/scrolling';
 import type { Tab } from '../navigation/types';
 import { pageElement } from '../page';
 import { slot } from '../slots';
+import { tabIsAllowed } from './locks';
 
 declare module '../slots' {
   interface Slots {
@@ -19,7 +21,7 @@ declare module '../slots' {
 const MOST_ON_BADGE = 99;
 
 export function drawBottomNav(): void {
-  const tabs = shownTabs();
+  const tabs = shownTabs().filter(({ view }) => tabIsAllowed(view));
   const lit = tabs.find(({ view }) => view === litTab());
   // "Home" alone would lead nowhere.
   const isShown = menusAreShown() && litTab() !== undefined && tabs.length > 1;
@@ -32,6 +34,7 @@ export function drawBottomNav(): void {
     (tab) => tileHTML(tab, lit),
   );
   renderInto(bar, html`<div id="navTiles">${tiles}${slot('tabs', undefined)}</div>`);
+  fitLabels(bar);
 }
 
 function litTab(): string | undefined {
@@ -43,7 +46,7 @@ function tileHTML(tab: Tab, lit?: Tab): Markup {
   return html`<button type="button" class="nav ${tab === lit && 'on'}" data-tab=${tab.view}
       aria-current=${tab === lit ? 'page' : 'false'} @click=${() => openTab(tab, lit)}>
     ${count > 0 && html`<span class="badge">${Math.min(count, MOST_ON_BADGE)}</span>`}
-    ${iconImageHTML(`nav/${tab.view}`, 44)}${tab.label()}
+    ${iconImageHTML(`nav/${tab.view}`, 44)}<span data-fit="8">${tab.label()}</span>
   </button>`;
 }
 

@@ -1,21 +1,13 @@
 // What a stop of the trophy road looks like, wherever one is shown.
 
 import { own } from '../../../game/core/own';
-import { MV } from '../../../game/core/registry';
 import { t } from '../../../game/core/texts';
-import {
-  ROAD_RARITY_ACCENT,
-  type RoadPosition,
-  roadAt,
-  roadStops,
-  type TrophyRoadStop,
-  trophyRoadReward,
-} from '../../../game/meta/road-stops';
+import { ROAD_RARITY_ACCENT, type TrophyRoadStop, trophyRoadReward } from '../../../game/meta/road-stops';
 import { SPECIES } from '../../../game/rules/creatures';
 import { html, type Markup } from '../html';
 import { icon } from '../icons';
 import { speciesThumbHTML } from './creature-art';
-import { currencyIconHTML, rankCrestHTML } from './icon-images';
+import { currencyIconHTML } from './icon-images';
 
 const EGG_SHARE = 0.9;
 
@@ -26,16 +18,6 @@ const RARITY_CHIPS = {
   legend: 'background:linear-gradient(90deg,#f59e0b,#fde047);color:#3a2400',
 };
 
-/** While its prizes cannot be claimed the road promises none: it leads from rank to rank. */
-export function roadHasPrizes(): boolean {
-  return MV.claimTrophyRoad !== undefined;
-}
-
-export function shownRoadAt(trophies: number): RoadPosition {
-  const stops = roadStops().filter(({ rank }) => rank || roadHasPrizes());
-  return roadAt(trophies, stops);
-}
-
 /** Without a stop the road is complete, which the crown stands for. */
 export function stopArtHTML(stop: TrophyRoadStop | null, size: number): Markup {
   if (!stop) return icon('crown', size);
@@ -43,7 +25,6 @@ export function stopArtHTML(stop: TrophyRoadStop | null, size: number): Markup {
     const name = SPECIES[stop.creatureSp].name || t('lobby.road.creature');
     return html`<span class="road-creature" role="img" aria-label="${name}">${speciesThumbHTML(stop.creatureSp, size)}</span>`;
   }
-  if (!roadHasPrizes()) return rankCrestHTML(stop.rank, size);
   const reward = trophyRoadReward(stop.rankIdx);
   if (reward.kind === 'grand') return icon('crown', size);
   if (reward.kind === 'currency') return currencyIconHTML(reward.currency, size);

@@ -1,9 +1,10 @@
 // A trainer's picture. The trainer may be a stranger, so nothing is shown that the game itself does not offer.
 import { clamp, finiteOr } from '../../../game/core/numbers';
-import { MV } from '../../../game/core/registry';
+import { badgeOf } from '../../../game/meta/badges';
 import type { SaveRecord } from '../../../game/meta/save-record';
 import { assetUrl } from '../../platform/assets';
 import { type Content, html, type Markup, styleMap } from '../html';
+import { iconImageHTML } from './icon-images';
 
 export type TrainerLook = Partial<
   Pick<SaveRecord, 'avatarImg' | 'trainerPortrait' | 'badgePic' | 'avatar' | 'iconBg'>
@@ -27,6 +28,17 @@ export function avatarHTML(trainer: TrainerLook): Markup {
   return html`<span class="avatar-picture" style=${styleMap({ background })}>${markOf(trainer)}</span>`;
 }
 
+/** Nothing for an id that names no badge. */
+export function badgeHTML(id: string | null | undefined, size: number): Content {
+  const badge = badgeOf(id);
+  return badge && iconImageHTML(badge.picture, size);
+}
+
+/** One figure of a trainer's record. */
+export function profStat(label: string, value: Content): Markup {
+  return html`<div class="prof-stat well"><b>${value}</b><small data-fit="8">${label}</small></div>`;
+}
+
 export function portraitUrl(portrait: number): string {
   const number = clamp(Math.trunc(finiteOr(portrait, 0)), 0, LAST_PORTRAIT);
   return assetUrl(`assets/trainers/portrait_${String(number).padStart(2, '0')}.webp`);
@@ -41,12 +53,12 @@ export function plainPaint(paint: string | null | undefined): string | undefined
 function pictureOf({ avatarImg, trainerPortrait, badgePic, avatar }: TrainerLook): string | undefined {
   if (avatarImg && OWN_PHOTO.test(avatarImg)) return avatarImg;
   if (trainerPortrait !== null && trainerPortrait !== undefined) return portraitUrl(trainerPortrait);
-  if (badgePic && MV.badgeHTML) return undefined;
+  if (badgeOf(badgePic)) return undefined;
   return !avatar || LEGACY_AVATAR.test(avatar) ? portraitUrl(0) : undefined;
 }
 
 function markOf({ badgePic, avatar = '' }: TrainerLook): Content {
-  if (badgePic && MV.badgeHTML) return MV.badgeHTML(badgePic, BADGE_SIZE);
+  if (badgeOf(badgePic)) return badgeHTML(badgePic, BADGE_SIZE);
   if (avatar.length <= 2 || !/[a-z\d]/i.test(avatar)) return avatar;
   const { width, smallest, largest } = TEXT_AVATAR;
   return html`<span style="font-size:${clamp(Math.floor(width / avatar.length), smallest, largest)}px">${avatar}</span>`;

@@ -63,6 +63,8 @@ export interface Tab {
 
 /** Something that waits for the player, as the bell lists it. */
 export interface Notice {
+  /** The heading under which it stands. */
+  section: 'friendreq' | 'daily' | 'season' | 'mission' | 'nursery' | 'sanctuary';
   icon: IconName;
   title: string;
   detail: string;

@@ -98,7 +98,7 @@ test.each([
 });
 
 describe('breeding', () => {
-  test.each([
+  test.each<readonly [string, string, string | null]>([
     ['frostbear', 'voltfox', 'glacieraptor'],
     ['blazelion', 'ashpanther', 'ashblaze'],
     ['blazelion', 'blazelion', 'magmabull'],

@@ -104,8 +104,9 @@ export function pendingReveal(save: SaveRecord): CreatureRecord | undefined {
   return save.creatures.find(({ prism, prismReveal }) => prism && prismReveal);
 }
 
-export function markRevealed(save: SaveRecord, uid: string): void {
+export function markRevealed(save: SaveRecord, uid: string): { ok: true } {
   delete creatureOf(save, uid)?.prismReveal;
+  return { ok: true };
 }
 
 export function statPreview(creature: CreatureLike): StatPreviewRow[] {

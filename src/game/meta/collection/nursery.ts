@@ -13,7 +13,8 @@ export type BreedingOutcome =
 export type CollectOutcome = { ok: true; egg: EggRecord | null } | Refusal<'early' | 'full'>;
 
 export const BREED_CD_MS = 2 * HOUR_MS;
-const MOST_GEMS = { breeding: 400, cooldown: 100 };
+/** What ending a wait costs at its very start. */
+export const MOST_GEMS = { breeding: 400, cooldown: 100 };
 
 export function nurseryMsLeft({ nursery }: SaveRecord, now: number): number {
   return nursery ? Math.max(0, nursery.startMs + nursery.durationMs - now) : 0;

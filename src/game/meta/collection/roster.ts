@@ -37,9 +37,10 @@ export function markFormSeen(save: SaveRecord, creature: Form): void {
   save.dexSeen[creature.sp] = (own(save.dexSeen, creature.sp) ?? 0) | (1 << stageOf(creature));
 }
 
-export function toggleFavourite(save: SaveRecord, uid: string): void {
+export function toggleFavourite(save: SaveRecord, uid: string): { ok: boolean } {
   const creature = creatureOf(save, uid);
   if (creature) creature.fav = !creature.fav;
+  return { ok: creature !== undefined };
 }
 
 /** Favourites first. Creatures that compare equal keep their order in the save. */

@@ -2,6 +2,7 @@
 import { MAXLVL } from '../../rules/creatures';
 import { gainCreatureXp, xpNeeded } from '../../rules/economy/levels';
 import { trainCostFor } from '../../rules/growth';
+import { bumpStat } from '../progression/stats';
 import type { CreatureRecord, SaveRecord } from '../save-record';
 import { nurseryUIDs } from './busy';
 import { charge, type Refusal, refuse, type Shortfall } from './outcome';
@@ -32,6 +33,7 @@ export function train(save: SaveRecord, uid: string): TrainingOutcome {
   save.trainBumps += 1;
   const xp = xpOfTraining(levelBefore);
   gainCreatureXp(creature, xp);
+  bumpStat(save, 'trained');
   return { ok: true, price, xp, levelBefore };
 }
 

@@ -63,6 +63,11 @@ export function applyDailyClaim(
   return { entry, paid, gapInfo, milestone: payMilestone(save, now, chance), title: unlockTitle(daily) };
 }
 
+/** Whether there is more to tell than the prize. */
+export function hasDailyNews({ gapInfo, milestone, title }: DailyClaimResult): boolean {
+  return gapInfo.missed > 0 || Boolean(milestone || title);
+}
+
 /** The prizes to pick from, until one is picked; that may be days later. */
 export function pendingChoices({ daily }: SaveRecord): readonly DailyPrize[] {
   const entry = daily.pendingChoice ? dailyEntry(daily.pendingChoice) : undefined;

@@ -2,6 +2,7 @@
 import { MAXLVL, SPECIES_IDS, type SpeciesId } from '../../rules/creatures';
 import { dayAt } from '../day-index';
 import { newCreature, newSaveRecord } from '../new-save';
+import { passSeasonId } from '../progression/claimable';
 import type { SaveRecord } from '../save-record';
 
 /** A plain day: after Halloween, before the winter season. */
@@ -31,6 +32,7 @@ function newPlayer(now: number): SaveRecord {
   });
   Object.assign(save.daily, { last: dayAt(now), streak: 1, cycleDay: 1 });
   save.ftue.active = false;
+  save.passSeason = passSeasonId(now);
   return save;
 }
 

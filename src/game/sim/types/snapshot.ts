@@ -11,6 +11,7 @@ import type { TeamKey } from './input';
 import type { MinionRow } from './minions';
 import type { FighterRowModeFields, SnapshotModeFields } from './modes';
 import type { ZoneExtras } from './second';
+import type { Statuses } from './statuses';
 
 /**
  * Burning, poisoned, frozen, slowed, wet, invincible, damage reduction, boosted next shot,
@@ -92,6 +93,8 @@ export interface ProjectileRow extends Point {
   /** Owner, wave, linked, chained. */
   o: number;
   w: Bit;
+  /** Its reach against fighters, where that is beyond `r`. */
+  hitR?: number;
   lk?: 1;
   ch?: 1;
 }
@@ -107,6 +110,8 @@ export interface ZoneRow extends Point {
   /** Delay still to run, and the whole delay. */
   dl: number;
   dt: number;
+  dps?: number;
+  status?: Statuses;
   ex?: ZoneExtras;
   x2?: number;
   y2?: number;

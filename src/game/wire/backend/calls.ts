@@ -1,6 +1,6 @@
 // The functions that run on the server: what each is sent and what it answers.
 import * as v from 'valibot';
-import { catalogueId, id, listOf, text } from './documents/pieces';
+import { catalogueId, id, listOf, text } from './documents/field-types';
 import { PROVIDERS } from './providers';
 
 export const REPORT_CATEGORIES = [

@@ -1,7 +1,7 @@
 // The closed list of queries: what each finds, the values it takes, and how many rows it gives at most.
 // Who may ask, and by which index, stands in server/backend/rules/queries.ts.
 import * as v from 'valibot';
-import { id, listOf, text } from './documents/pieces';
+import { id, listOf, text } from './documents/field-types';
 import type { Kind } from './paths';
 
 const finite = v.pipe(v.number(), v.finite());

@@ -8,5 +8,7 @@ export function isSameJson(one: unknown, other: unknown): boolean {
   }
   if (!isRecord(one) || !isRecord(other)) return false;
   const names = Object.keys(one);
-  return names.length === Object.keys(other).length && names.every((name) => isSameJson(one[name], other[name]));
+  return (
+    names.length === Object.keys(other).length && names.every((name) => isSameJson(one[name], other[name]))
+  );
 }

@@ -1,5 +1,5 @@
 // A room keeps its nine guest seats as flat fields, so that two guests never write the same one.
-import type { SeatFields } from './documents/pieces';
+import type { SeatFields } from './documents/field-types';
 
 export const SEATS = [1, 2, 3, 4, 5, 6, 7, 8, 9] as const;
 export const MAX_GUESTS = SEATS.length;

@@ -87,7 +87,11 @@ function specialsHTML(creature: CreatureRecord): Markup {
 
 function attackCardHTML({ kind, heading, picture, name, watch, text, buttons }: AttackCard): Markup {
   const isOpen = opened.has(kind);
-  const looks = classes('panel glass cd2-panel cd2-attack', isOpen && 'is-open', preview.running === kind && 'is-running');
+  const looks = classes(
+    'panel glass cd2-panel cd2-attack',
+    isOpen && 'is-open',
+    preview.running === kind && 'is-running',
+  );
   return html`<section class=${looks} data-attack=${kind}>
     <div class="row-x">
       <button type="button" class="row-x grow cd2-watch" @click=${watch}>

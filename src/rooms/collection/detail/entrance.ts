@@ -10,6 +10,9 @@ export function playEntrance(root: HTMLElement): void {
   root.querySelector('.cd2-ring')?.animate({ scale: [0.2, 4.5], opacity: [0.9, 0] }, RING);
   if (reducedMotion()) return;
   RISING.flatMap((selector) => findAll(selector, root)).forEach((part, index) => {
-    part.animate({ opacity: [0, 1], translate: ['0 6px', '0 0'] }, { ...RISE, delay: index * RISE.staggerMs });
+    part.animate(
+      { opacity: [0, 1], translate: ['0 6px', '0 0'] },
+      { ...RISE, delay: index * RISE.staggerMs },
+    );
   });
 }

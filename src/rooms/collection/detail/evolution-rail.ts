@@ -52,7 +52,8 @@ function rowHTML(creature: CreatureRecord, { stage, state, lvl, pips, litPips }:
     pending: [t('nursery.picker.level', { lvl }), t('creature.evo.ariaLevel', { lvl })],
   }[state];
   const { picture, name } = faceOf(creature, stage, state === 'done');
-  const pipState = (index: number) => (index < litPips ? 'on' : index === litPips && state === 'current' ? 'next' : '');
+  const pipState = (index: number) =>
+    index < litPips ? 'on' : index === litPips && state === 'current' ? 'next' : '';
   return html`<li class="cd2-step ${state}" aria-label=${t('creature.evo.aria', { name, state: String(spoken) })}
       title=${state === 'current' ? t('creature.evo.aboutCoins', { coins: fmtInt(coins) }) : nothing}>
     <span class="cd2-step-face">${picture}</span><b>${name}</b><small>${status}</small>
@@ -61,7 +62,11 @@ function rowHTML(creature: CreatureRecord, { stage, state, lvl, pips, litPips }:
 }
 
 /** A form that is still ahead shows only its shadow. */
-function faceOf({ sp }: CreatureRecord, stage: number | null, isReached: boolean): { picture: Content; name: string } {
+function faceOf(
+  { sp }: CreatureRecord,
+  stage: number | null,
+  isReached: boolean,
+): { picture: Content; name: string } {
   if (stage === null) return { picture: icon('bolt', 22), name: t('creature.evo.mega') };
   const thumbnail = speciesThumbHTML(sp, 30, STAGE_KEY[stage]);
   if (isReached) return { picture: thumbnail, name: formName({ sp, stage }) };
@@ -72,7 +77,8 @@ function faceOf({ sp }: CreatureRecord, stage: number | null, isReached: boolean
 function prismaticBranchHTML({ sp, prism }: CreatureRecord): Markup {
   const { total = 1, ready = false } = mergeGroups(S).get(sp) ?? {};
   const head = html`<span class="cd2-step-face">${prismHexHTML(26)}</span><b>${t('creature.rarity.prism')}</b>`;
-  if (prism) return html`<div class="cd2-step cd2-branch">${head}<small>${t('creature.prism.form')}</small></div>`;
+  if (prism)
+    return html`<div class="cd2-step cd2-branch">${head}<small>${t('creature.prism.form')}</small></div>`;
   if (total < BAL.COPIES)
     return html`<div class="cd2-step cd2-branch">${head}<small>${copyDotsHTML(total)} ${total}/${BAL.COPIES}</small></div>`;
   return html`<button type="button" class="cd2-step cd2-branch ready" @click=${() => go('forge')}>

@@ -41,7 +41,10 @@ export function actionsHTML(creature: CreatureRecord): Content {
     const mayEvolve = evolution.ok && !isBreeding;
     const isMaxed = creature.lvl >= MAXLVL;
     const price = trainCostFor(S, creature);
-    const trainLabel = rich('creature.detail.train', { icon: currencyIconHTML('coins', PRICE_ICON), cost: fmtInt(price) });
+    const trainLabel = rich('creature.detail.train', {
+      icon: currencyIconHTML('coins', PRICE_ICON),
+      cost: fmtInt(price),
+    });
     const lacks = evolution.maxed ? undefined : evolution.reason;
     return html`<div class="cd2-actions">
       ${walletCellHTML('coins', isMaxed ? undefined : price)}
@@ -84,7 +87,11 @@ function walletCellHTML(currency: 'coins' | 'dna', price?: number, isEarly = fal
   if (price === undefined) return cell('', t('creature.wallet.have', facts));
   const [saved, gap] = [fmtCurrency(price), fmtCurrency(Math.abs(S[currency] - price))];
   if (S[currency] < price)
-    return cell('short', t('creature.wallet.haveNeed', { ...facts, need: gap }), html`· ${rich('creature.wallet.need', { n: gap })}`);
+    return cell(
+      'short',
+      t('creature.wallet.haveNeed', { ...facts, need: gap }),
+      html`· ${rich('creature.wallet.need', { n: gap })}`,
+    );
   if (isEarly) return cell('saved', t('creature.wallet.haveSaved', { ...facts, saved }), `/ ${saved}`);
   return cell('', t('creature.wallet.haveLeft', { ...facts, left: gap }), `→ ${gap}`);
 }

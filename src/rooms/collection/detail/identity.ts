@@ -5,7 +5,13 @@ import { prismHexHTML } from '../../../base/ui/art/prismatic';
 import { counted } from '../../../base/ui/feel';
 import { html, type Markup } from '../../../base/ui/html';
 import { icon } from '../../../base/ui/icons';
-import { backButton, iconImageHTML, RARITY_LABEL, trophyTrailHTML, typeIconHTML } from '../../../base/ui/markup';
+import {
+  backButton,
+  iconImageHTML,
+  RARITY_LABEL,
+  trophyTrailHTML,
+  typeIconHTML,
+} from '../../../base/ui/markup';
 import { go } from '../../../base/ui/navigation';
 import { locale, t } from '../../../game/core/texts';
 import { nurseryUIDs } from '../../../game/meta/collection/busy';
@@ -69,7 +75,9 @@ function pillsHTML(creature: CreatureRecord): Markup {
 /** A type's echo reads on from the super's name; a species' own names the super itself. */
 function echoHTML(sp: SpeciesId): Markup {
   const { name, description } = echoOf(sp);
-  const subject = /^\p{Ll}/u.test(description) ? `${SUPER_INFO[sp].name || t('creature.prism.itsSuper')} ` : '';
+  const subject = /^\p{Ll}/u.test(description)
+    ? `${SUPER_INFO[sp].name || t('creature.prism.itsSuper')} `
+    : '';
   const percent = (factor: number) => Math.round((factor - 1) * 100);
   const bonus = t('creature.prism.bonus', { hp: percent(BAL.HP_MULT), atk: percent(BAL.ATK_MULT) });
   return html`<p class="cd2-echo"><b>${name}</b> ${subject}${description}${bonus}</p>`;

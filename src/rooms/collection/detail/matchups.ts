@@ -25,7 +25,8 @@ export function matchupsHTML(type: ElementId): Content {
 }
 
 function wheelHTML(own: ElementId, hunter: ElementId): Markup {
-  const colourFrom = (type: ElementId) => (type === own ? ARROWS.wins : type === hunter ? ARROWS.loses : ARROWS.neutral);
+  const colourFrom = (type: ElementId) =>
+    type === own ? ARROWS.wins : type === hunter ? ARROWS.loses : ARROWS.neutral;
   const icons = RING.map((type, place) => {
     const { x, y } = pointOf(place);
     return html`<span class="${type === own ? 'own' : ''}" style="left:${x}%;top:${y}%" title=${TYPES[type].name}>${typeIconHTML(type, 24)}</span>`;

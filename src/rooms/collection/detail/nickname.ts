@@ -8,7 +8,11 @@ import { own } from '../../../game/core/own';
 import { t } from '../../../game/core/texts';
 import { NICKNAME_MAX, nicknameOf, rename } from '../../../game/meta/collection/names';
 
-const ERRORS = { long: 'creature.nick.errLong', chars: 'creature.nick.errChars', blocked: 'creature.nick.errBlocked' } as const;
+const ERRORS = {
+  long: 'creature.nick.errLong',
+  chars: 'creature.nick.errChars',
+  blocked: 'creature.nick.errBlocked',
+} as const;
 const FOCUS_AFTER_MS = 60;
 
 export function openNicknameSheet(creature: CreatureRecord): void {
@@ -26,7 +30,9 @@ export function openNicknameSheet(creature: CreatureRecord): void {
   };
   const submit = (event: Event) => {
     event.preventDefault();
-    const outcome = commit((save) => rename(save, creature.uid, sheet.el.querySelector('input')?.value ?? ''));
+    const outcome = commit((save) =>
+      rename(save, creature.uid, sheet.el.querySelector('input')?.value ?? ''),
+    );
     haptic(outcome.ok ? 'light' : 'error');
     if (outcome.ok) {
       sheet.close();

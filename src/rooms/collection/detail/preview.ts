@@ -14,12 +14,15 @@ export const PEDESTAL_KEY = 'creature-detail';
 const WAIT_MS = { forLive: 4500, afterGone: 3000, toast: 2200 };
 const RUNNING_STATES: unknown[] = ['request', 'start', 'drawn'];
 
-export const preview: { isExpected: boolean; running?: PreviewKind; superTitle?: string } = { isExpected: false };
+export const preview: { isExpected: boolean; running?: PreviewKind; superTitle?: string } = {
+  isExpected: false,
+};
 
 /** False when there is no living creature to show it. */
 export function playPreview(kind: PreviewKind): boolean {
   if (isLive()) return MV.MVPedestal3D?.preview(PEDESTAL_KEY, kind) ?? false;
-  const why = (funFlags.on('atkPreview3d') && MV.MVPedestal3D?.previewWhy(PEDESTAL_KEY)) || 'previews are off';
+  const why =
+    (funFlags.on('atkPreview3d') && MV.MVPedestal3D?.previewWhy(PEDESTAL_KEY)) || 'previews are off';
   MV.render3d?.note('atkpreview', `${kind} tap fell back to 2D: ${why}`);
   return false;
 }
@@ -30,7 +33,8 @@ export function followPreviews(sp: SpeciesId, lifetime: Lifetime): void {
   const lookAgain = () => update({ isExpected: isLive() });
   const hear = (type: string, react: (detail: Record<string, unknown>) => void) =>
     lifetime.listen<EventTarget, string>(document, type, (event) => {
-      if (event instanceof CustomEvent && isRecord(event.detail) && event.detail.key === PEDESTAL_KEY) react(event.detail);
+      if (event instanceof CustomEvent && isRecord(event.detail) && event.detail.key === PEDESTAL_KEY)
+        react(event.detail);
     });
   lifetime.after(WAIT_MS.forLive, lookAgain);
   hear('mv-pedestal-live', lookAgain);
@@ -41,7 +45,9 @@ export function followPreviews(sp: SpeciesId, lifetime: Lifetime): void {
   hear('mv-atk-preview', ({ state, kind, title }) => {
     if (state === 'fail') toast(t('creature.preview.failed'), WAIT_MS.toast);
     if (state === 'start' && kind === 'super' && typeof title === 'string') preview.superTitle = title;
-    update({ running: RUNNING_STATES.includes(state) ? PREVIEW_KINDS.find((known) => known === kind) : undefined });
+    update({
+      running: RUNNING_STATES.includes(state) ? PREVIEW_KINDS.find((known) => known === kind) : undefined,
+    });
   });
 }
 

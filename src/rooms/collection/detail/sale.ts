@@ -14,7 +14,10 @@ import { sell, sellValue } from '../../../game/meta/collection/selling';
 import { thumbnailHTML } from '../shared/looks';
 
 export function offerSale(creature: CreatureRecord): void {
-  if (S.creatures.length <= 1) return toast(t('creature.sell.last'));
+  if (S.creatures.length <= 1) {
+    toast(t('creature.sell.last'));
+    return;
+  }
   const price = { icon: currencyIconHTML('coins', 16), coins: fmtInt(sellValue(creature)) };
   const warnings = [
     freeFighterCount(S, [creature.uid]) === 0 && t('creature.sell.noFighter'),
@@ -31,7 +34,11 @@ export function offerSale(creature: CreatureRecord): void {
       <button type="button" class="btn plain" @click=${layer.close}>${t('creature.sell.no')}</button>
       <button type="button" class="btn danger" @click=${() => closeSale(creature, layer)}>${rich('creature.sell.yes', price)}</button>
     </div>`;
-  openDialog({ title: t('creature.sell.title', { name: displayName(creature) }), className: 'cd2-sale', content });
+  openDialog({
+    title: t('creature.sell.title', { name: displayName(creature) }),
+    className: 'cd2-sale',
+    content,
+  });
 }
 
 function closeSale(creature: CreatureRecord, dialog: Layer): void {

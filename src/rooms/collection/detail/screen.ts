@@ -70,7 +70,11 @@ export const detailScreen: Screen<string> = {
 function pageHTML(creature: CreatureRecord): Markup {
   const { sp, prism } = creature;
   const habitat = assetUrl(`assets/ui/detail/habitat-${SPECIES[sp].type}.webp`);
-  const looks = classes(isLowQuality() && 'cd2-low', preview.isExpected && 'cd2-atk3d', preview.running && 'cd2-previewing');
+  const looks = classes(
+    isLowQuality() && 'cd2-low',
+    preview.isExpected && 'cd2-atk3d',
+    preview.running && 'cd2-previewing',
+  );
   return html`<img class="cd2-habitat" src=${habitat} alt="">
     <div class="detail2 fills ${looks}" style="--tc:${typeColour(sp)};${prism ? prismColours(sp) : ''}">
       <div class="cd2-left">
@@ -87,7 +91,11 @@ function pageHTML(creature: CreatureRecord): Markup {
 
 function heroHTML(creature: CreatureRecord): Markup {
   const isMirrored = MV.render?.artFacesLeft?.(creature.sp) && !MV.MVStill?.active();
-  const art = creatureArtHTML(creature, { className: classes('cd2-art', isMirrored && 'cd2-faceflip'), alt: '', isEager: true });
+  const art = creatureArtHTML(creature, {
+    className: classes('cd2-art', isMirrored && 'cd2-faceflip'),
+    alt: '',
+    isEager: true,
+  });
   const aura = html`<span class="pz-art cd2-aura"><i class="pz-aura"></i>${repeated(PRISM_MOTES, (index) => html`<i class="pz-mote" style="--n:${index}"></i>`)}</span>`;
   return html`<div class="cd2-hero">
     <div class="cd2-hwrap">

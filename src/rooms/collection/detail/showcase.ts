@@ -15,17 +15,24 @@ import { starsHTML } from './identity';
 export function openShowcase(creature: CreatureRecord): void {
   const { sp, stage } = creature;
   const { type, rarity } = SPECIES[sp];
-  const sub = t('creature.showcase.sub', { type: TYPES[type].name, rarity: RARITY_LABEL[rarity], n: stage + 1 });
+  const sub = t('creature.showcase.sub', {
+    type: TYPES[type].name,
+    rarity: RARITY_LABEL[rarity],
+    n: stage + 1,
+  });
   const name = `${displayName(creature)} ${'★'.repeat(stage)}`.trim();
   const options = { name, sub, color: typeColour(sp), onGesture: () => cry(creature) };
   cry(creature);
-  if (!attempt('showcase.open', () => MV.MVPedestal3D?.openFull(sp, artStageFor(creature), options))) openFlat(creature, sub);
+  if (!attempt('showcase.open', () => MV.MVPedestal3D?.openFull(sp, artStageFor(creature), options)))
+    openFlat(creature, sub);
 }
 
 function openFlat(creature: CreatureRecord, sub: string): void {
   const { sp, stage, prism } = creature;
   const nickname = creatureNick(creature);
-  const content = ({ close }: Layer) => html`<div class="modal cd2-flat-showcase" style="--tc:${typeColour(sp)}">
+  const content = ({
+    close,
+  }: Layer) => html`<div class="modal cd2-flat-showcase" style="--tc:${typeColour(sp)}">
     ${closeButtonHTML(close)}
     <div class="cd2-flat-art">${prism ? prismaticArtHTML(sp, artStageFor(creature)) : creatureArtHTML(creature, { className: 'breathe', isEager: true })}</div>
     <h2>${displayName(creature)} ${stage > 0 && starsHTML(stage)}</h2>

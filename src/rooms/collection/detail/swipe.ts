@@ -27,7 +27,10 @@ export function listenToSwipes(root: HTMLElement, uid: string, lifetime: Lifetim
 
   function leaf(direction: Direction, from: number): void {
     const roster = rosterInOrder();
-    if (roster.length < 2) return slide(root, from, 0, SLIDE.inMs);
+    if (roster.length < 2) {
+      slide(root, from, 0, SLIDE.inMs);
+      return;
+    }
     const next = roster.at((roster.findIndex((other) => other.uid === uid) + direction) % roster.length);
     slide(root, from, -direction * root.offsetWidth, SLIDE.outMs);
     lifetime.after(reducedMotion() ? 0 : SLIDE.outMs, () => {
@@ -47,7 +50,8 @@ export function listenToSwipes(root: HTMLElement, uid: string, lifetime: Lifetim
   lifetime.listen(root, 'pointerdown', (event) => {
     end(false);
     hasDragged = false;
-    if (!swipeBackClaims(event) && !closestTo(event, '.cd2-train')) drag = { x: event.clientX, y: event.clientY, dx: 0 };
+    if (!swipeBackClaims(event) && !closestTo(event, '.cd2-train'))
+      drag = { x: event.clientX, y: event.clientY, dx: 0 };
   });
   lifetime.listen(root, 'pointermove', ({ clientX, clientY }) => {
     if (!drag) return;
@@ -63,7 +67,9 @@ export function listenToSwipes(root: HTMLElement, uid: string, lifetime: Lifetim
   lifetime.listen(root, 'pointercancel', () => end(false));
   lifetime.listen(root, 'pointerleave', () => end(false));
   // The page has moved with the finger, so the button under it would take the release for a tap.
-  lifetime.listen(root, 'click', (event) => hasDragged && event.detail > 0 && event.stopPropagation(), { capture: true });
+  lifetime.listen(root, 'click', (event) => hasDragged && event.detail > 0 && event.stopPropagation(), {
+    capture: true,
+  });
   lifetime.listen(root, 'keydown', ({ key }) => Object.hasOwn(KEYS, key) && leaf(KEYS[key], 0));
 }
 
@@ -79,5 +85,6 @@ export function arriveBySwipe(root: HTMLElement): boolean {
 function slide(root: HTMLElement, from: number, to: number, duration: number): void {
   const page = root.querySelector<HTMLElement>('.detail2');
   page?.style.setProperty('translate', to ? `${to}px` : null);
-  if (duration && !reducedMotion()) page?.animate({ translate: [`${from}px`, `${to}px`] }, { duration, easing: SLIDE.easing });
+  if (duration && !reducedMotion())
+    page?.animate({ translate: [`${from}px`, `${to}px`] }, { duration, easing: SLIDE.easing });
 }

@@ -1,9 +1,25 @@
 // The cards of the roster: a creature, a species still to be found, and the way out into the world.
-import { type CreatureRecord, commit, creatureNick, creatureTrophiesOf, dexHint, dexNo, displayName, S } from '../../../base/save';
+import {
+  type CreatureRecord,
+  commit,
+  creatureNick,
+  creatureTrophiesOf,
+  dexHint,
+  dexNo,
+  displayName,
+  S,
+} from '../../../base/save';
 import { prismGemHTML, prismHexHTML } from '../../../base/ui/art/prismatic';
 import { type Content, html, type Markup } from '../../../base/ui/html';
 import { icon } from '../../../base/ui/icons';
-import { iconImageHTML, masteryTitleHTML, RARITY_LABEL, speciesArtHTML, trophyIconHTML, typeIconHTML } from '../../../base/ui/markup';
+import {
+  iconImageHTML,
+  masteryTitleHTML,
+  RARITY_LABEL,
+  speciesArtHTML,
+  trophyIconHTML,
+  typeIconHTML,
+} from '../../../base/ui/markup';
 import { render } from '../../../base/ui/navigation';
 import { classes } from '../../../base/ui/page';
 import { rich } from '../../../base/ui/rich-text';
@@ -45,8 +61,14 @@ export function creatureCardHTML(creature: CreatureRecord, index: number, contex
   const group = prism ? undefined : context.groups.get(sp);
   const [nickname, trophies] = [creatureNick(creature), creatureTrophiesOf(uid)];
   const facts = { name: displayName(creature), type: TYPES[type].name, rarity: RARITY_LABEL[rarity], lvl };
-  const art = (context.is3d && !prism && MV.MVList3D?.artHTML(creature, thumbnailHTML(creature))) || undefined;
-  const looks = classes(`crx-r-${rarity}`, funFlags.on('rarityFrames') && 'crx-frm', Boolean(prism) && 'crx-r-prism', mayEvolve && 'is-evo');
+  const art =
+    (context.is3d && !prism && MV.MVList3D?.artHTML(creature, thumbnailHTML(creature))) || undefined;
+  const looks = classes(
+    `crx-r-${rarity}`,
+    funFlags.on('rarityFrames') && 'crx-frm',
+    Boolean(prism) && 'crx-r-prism',
+    mayEvolve && 'is-evo',
+  );
   return html`<div class="crx-card ${looks}" data-creature=${uid} style="--tc:${TYPES[type].color};${entranceOf(index)}">
     <button type="button" class="crx-open" @click=${() => openCreature(uid)}
       aria-label=${prism ? t('creature.card.ariaPrism', facts) : t('creature.card.aria', facts)}></button>
@@ -58,7 +80,7 @@ export function creatureCardHTML(creature: CreatureRecord, index: number, contex
     </div>
     ${favouriteHTML(creature)}
     <div class="crx-stand">${figureHTML(creature, art)}${isLead && html`<b class="crx-lead">${t('creature.card.lead')}</b>`}</div>
-    <div class="crx-name">${Boolean(prism) && prismHexHTML(15)}<span>${facts.name}</span></div>
+    <div class="crx-name">${Boolean(prism) && prismHexHTML(15)}<span data-fit>${facts.name}</span></div>
     ${nickname && !context.is3d && html`<div class="crx-nick">“${nickname}”</div>`}
     ${masteryTitleHTML(sp, trophies)}
     <div class="crx-chips">
@@ -73,7 +95,7 @@ export function creatureCardHTML(creature: CreatureRecord, index: number, contex
 export function lockedCardHTML(sp: SpeciesId, index: number): Markup {
   const texts = { no: dexNo(sp), hint: dexHint(sp) };
   return html`<button type="button" class="crx-card crx-locked" style=${entranceOf(index)}
-      aria-label=${t('creature.list.lockAria', texts)} @click=${home.openMissingCreatures}>
+      title=${t('creature.list.lockAria', texts)} @click=${home.openMissingCreatures}>
     <span class="crx-stand">${silhouetteHTML(sp)}<b class="crx-riddle">?</b></span>
     <span class="crx-name">${texts.no}</span><small>${texts.hint}</small>
   </button>`;
@@ -81,7 +103,7 @@ export function lockedCardHTML(sp: SpeciesId, index: number): Markup {
 
 export function discoverCardHTML(ghosts: readonly SpeciesId[], missing: number, index: number): Markup {
   return html`<button type="button" class="crx-card crx-locked crx-discover" style=${entranceOf(index)}
-      aria-label=${t('creature.list.discoverAria')} @click=${world.open}>
+      title=${t('creature.list.discoverAria')} @click=${world.open}>
     <span class="crx-stand">${ghosts.length > 0 ? ghosts.map(silhouetteHTML) : html`<b class="crx-riddle">?</b>`}</span>
     <span class="crx-name">${missing > 0 ? t('creature.list.toFind', { n: missing }) : t('creature.list.allFound')}</span>
     <span class="chip">${icon('map', 16)}${t('creature.list.explore')}</span>
@@ -99,12 +121,13 @@ function markHTML(name: 'crown' | 'up' | 'heart' | 'hammer', title: string): Mar
 function favouriteHTML({ uid, fav }: CreatureRecord): Markup {
   const label = t(fav ? 'creature.card.unfav' : 'creature.card.fav');
   const toggle = () => commit((save) => toggleFavourite(save, uid)).ok && render();
-  return html`<button type="button" class="favstar ${fav && 'on'}" title=${label} aria-label=${label} @click=${toggle}>${iconImageHTML('ui/star', 20)}</button>`;
+  return html`<button type="button" class="favstar ${fav && 'on'}" title=${label} aria-label=${label} data-may-overlap @click=${toggle}>${iconImageHTML('ui/star', 20)}</button>`;
 }
 
 function mergeProgressHTML({ ready, total }: MergeGroup): Content {
   const [have, need] = [Math.min(total, BAL.COPIES), BAL.COPIES];
-  if (!ready) return html`<span title=${t('prism.forge.progress', { have, need })}>${copyDotsHTML(have)}${have}/${need}</span>`;
+  if (!ready)
+    return html`<span title=${t('prism.forge.progress', { have, need })}>${copyDotsHTML(have)}${have}/${need}</span>`;
   const tip = t(livesInSanctuary() ? 'prism.forge.ready-tip.home' : 'prism.forge.ready-tip.merge', { need });
   return html`<span class="pz-badge crx-merge" title=${tip}>${prismGemHTML(12)}${t('prism.forge.prismatic-ready')}</span>`;
 }

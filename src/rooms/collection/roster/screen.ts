@@ -4,6 +4,7 @@ import './roster.css';
 import { guard } from 'lit-html/directives/guard.js';
 import { type CreatureRecord, dexSeenCount, S, TOTAL_DEX_FORMS, totalDexFound } from '../../../base/save';
 import { reducedMotion } from '../../../base/ui/feel';
+import { fitLabels } from '../../../base/ui/feel/fit-labels';
 import { type Content, html, type Markup, repeat } from '../../../base/ui/html';
 import { icon } from '../../../base/ui/icons';
 import { trophyIconHTML } from '../../../base/ui/markup';
@@ -57,7 +58,9 @@ export const rosterScreen: Screen = {
 
   afterRender({ root }) {
     MV.MVList3D?.mount(root, { refresh: visit.isMounted, focusOn: trail.uid });
-    const lastSeen = [...root.querySelectorAll<HTMLElement>('[data-creature]')].find(({ dataset }) => dataset.creature === trail.uid);
+    const lastSeen = [...root.querySelectorAll<HTMLElement>('[data-creature]')].find(
+      ({ dataset }) => dataset.creature === trail.uid,
+    );
     lastSeen?.scrollIntoView({ block: 'nearest' });
     trail.uid = undefined;
     visit.isMounted = true;
@@ -88,9 +91,13 @@ function endObserver(root: HTMLElement): IntersectionObserver {
     if (!entries.at(-1)?.isIntersecting || visit.drawn >= S.creatures.length) return;
     visit.drawn += CARDS.more;
     grid.patch();
+    fitLabels(root);
     watchEnd(root, observer);
   };
-  return new IntersectionObserver(addCards, { root: root.querySelector('.crx-scroll'), rootMargin: CARDS.ahead });
+  return new IntersectionObserver(addCards, {
+    root: root.querySelector('.crx-scroll'),
+    rootMargin: CARDS.ahead,
+  });
 }
 
 /** Observing anew makes the observer speak again if the end is still near. */
@@ -116,13 +123,14 @@ function sortBy(sort: RosterSort): void {
   scroller?.scrollTo(0, 0);
   visit.drawn = CARDS.first;
   render();
-  if (!reducedMotion()) scroller?.firstElementChild?.animate({ opacity: [0, 1], translate: ['2rem', '0'] }, SWAP);
+  if (!reducedMotion())
+    scroller?.firstElementChild?.animate({ opacity: [0, 1], translate: ['2rem', '0'] }, SWAP);
 }
 
 function dexCounterHTML(): Markup {
   const n = totalDexFound();
   return html`<button type="button" class="crx-dex" @click=${home.openMissingCreatures}
-      aria-label=${t('creature.list.collectionAria', { n, total: TOTAL_DEX_FORMS })}>
+      title=${t('creature.list.collectionAria', { n, total: TOTAL_DEX_FORMS })}>
     ${icon('book', 26)}<span><b>${n}</b>/${TOTAL_DEX_FORMS}<span class="bar thin"><i style="--v:${n / TOTAL_DEX_FORMS}"></i></span></span>
   </button>`;
 }

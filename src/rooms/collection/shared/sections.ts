@@ -41,5 +41,8 @@ function open(view: (typeof SECTIONS)[number][0]): void {
 
 function readyBadgeHTML(): Content {
   const n = mergeReadyCount(S);
-  return n > 0 && html`<span class="badge" role="img" aria-label=${t('prism.forge.ready-count', { n })}>${n}</span>`;
+  return (
+    n > 0 &&
+    html`<span class="badge" role="img" aria-label=${t('prism.forge.ready-count', { n })}>${n}</span>`
+  );
 }

@@ -1,8 +1,9 @@
 // The chip over the train button: what the next level brings, and what a hold has come to.
+
+import type { Lifetime } from '../../../base/platform/lifetime';
 import { type CreatureRecord, S } from '../../../base/save';
 import { type Content, html, renderInto } from '../../../base/ui/html';
 import { currencyIconHTML } from '../../../base/ui/markup';
-import type { Lifetime } from '../../../base/platform/lifetime';
 import { rich } from '../../../base/ui/rich-text';
 import { clamp } from '../../../game/core/numbers';
 import { fmtInt, t } from '../../../game/core/texts';
@@ -19,7 +20,10 @@ export interface HoldTotal {
 const MARGIN = 6;
 
 export class TrainingChip {
-  private readonly el = Object.assign(document.createElement('div'), { className: 'trn-chip', role: 'status' });
+  private readonly el = Object.assign(document.createElement('div'), {
+    className: 'trn-chip',
+    role: 'status',
+  });
   private cancelHiding = () => {};
 
   constructor(private readonly lifetime: Lifetime) {
@@ -29,7 +33,10 @@ export class TrainingChip {
   show(button: Element, creature: CreatureRecord, total?: HoldTotal): void {
     const { el } = this;
     this.cancelHiding();
-    renderInto(el, html`${total && totalHTML(total)}<p>${total?.isOutOfCoins ? t('creature.train.poor') : nextGain(creature)}</p>`);
+    renderInto(
+      el,
+      html`${total && totalHTML(total)}<p>${total?.isOutOfCoins ? t('creature.train.poor') : nextGain(creature)}</p>`,
+    );
     if (!el.isConnected) document.body.append(el);
     const { x, y } = centreOf(button, 0);
     const half = el.offsetWidth / 2 + MARGIN;

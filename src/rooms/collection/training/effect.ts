@@ -39,9 +39,25 @@ interface Sheet {
 }
 
 const COIN = { flightMs: 430, gapMs: 48, easing: 'cubic-bezier(.45,.05,.6,1)' };
-const COUNTS = { usual: { coins: 5, sparks: 10 }, low: { coins: 3, sparks: 5 }, calm: { coins: 0, sparks: 0 } };
-const MS = { calmImpact: 60, levelUp: 380, secondStat: 90, evolveNote: 500, plainEnd: 1300, levelEnd: 2300, banner: 1900 };
-const SQUASH = { scale: ['1', '1.09 0.9', '0.95 1.06', '1'], offset: [0, 0.22, 0.52, 1], transformOrigin: ['50% 90%', '50% 90%'] };
+const COUNTS = {
+  usual: { coins: 5, sparks: 10 },
+  low: { coins: 3, sparks: 5 },
+  calm: { coins: 0, sparks: 0 },
+};
+const MS = {
+  calmImpact: 60,
+  levelUp: 380,
+  secondStat: 90,
+  evolveNote: 500,
+  plainEnd: 1300,
+  levelEnd: 2300,
+  banner: 1900,
+};
+const SQUASH = {
+  scale: ['1', '1.09 0.9', '0.95 1.06', '1'],
+  offset: [0, 0.22, 0.52, 1],
+  transformOrigin: ['50% 90%', '50% 90%'],
+};
 const HIT = { duration: 520, easing: 'cubic-bezier(.3,1.5,.5,1)' };
 const POP = { duration: 550, easing: 'cubic-bezier(.3,1.8,.5,1)' };
 
@@ -60,7 +76,11 @@ export function playTraining(creature: CreatureRecord, show: TrainingShow): void
   sheet.life.add(() => showFigures());
   haptic('light');
   sfxPlay('train_spend');
-  if (!isCalm) part('.cd2-actions .cd2-wallet b')?.animate({ color: ['#ff8a70', ''], translate: ['0 -0.5rem', '0 0'] }, 700);
+  if (!isCalm)
+    part('.cd2-actions .cd2-wallet b')?.animate(
+      { color: ['#ff8a70', ''], translate: ['0 -0.5rem', '0 0'] },
+      700,
+    );
   for (let coin = 0; coin < counts.coins; coin++) flyCoin(sheet, coin);
 
   sheet.life.after(impactAt, () => {
@@ -96,7 +116,9 @@ function part(selector: string): Element | null {
 function openSheet({ sp }: CreatureRecord): Sheet | null {
   const art = part('.cd2-art') ?? part('.cd2-hero');
   if (!art) return null;
-  const el = document.body.appendChild(elementOf(html`<div class="trn-sheet" style="--tc:${typeColour(sp)}" aria-hidden="true"></div>`));
+  const el = document.body.appendChild(
+    elementOf(html`<div class="trn-sheet" style="--tc:${typeColour(sp)}" aria-hidden="true"></div>`),
+  );
   const life = new Lifetime('training');
   life.add(() => el.remove());
   life.add(onNavigate(() => life.end()));
@@ -122,7 +144,11 @@ function flyCoin(sheet: Sheet, index: number): void {
   const coin = put(sheet, from, html`<span class="trn-coin">${currencyIconHTML('coins', 22)}</span>`);
   const delay = COIN.gapMs * index;
   coin.animate(
-    { transform: [at(from, 0.7, 0), at(from, 1, 0), at(top, 1.15, 200), at(to, 0.55, 400)], opacity: [0, 1, 1, 0.9], offset: [0, 0.08, 0.5, 1] },
+    {
+      transform: [at(from, 0.7, 0), at(from, 1, 0), at(top, 1.15, 200), at(to, 0.55, 400)],
+      opacity: [0, 1, 1, 0.9],
+      offset: [0, 0.08, 0.5, 1],
+    },
     { duration: COIN.flightMs, delay, easing: COIN.easing },
   );
   sheet.life.after(delay + COIN.flightMs, () => sfxPlay('train_coin', { rate: 1 + 0.07 * index }));
@@ -135,24 +161,42 @@ function impact(sheet: Sheet, sparks: number, xp: number): void {
   haptic('medium');
   sfxPlay('train_power');
   sfxPlay('train_xp');
-  if (!reducedMotion()) for (const body of part('.cd2-art')?.parentElement?.children ?? []) body.animate(SQUASH, HIT);
+  if (!reducedMotion())
+    for (const body of part('.cd2-art')?.parentElement?.children ?? []) body.animate(SQUASH, HIT);
   put(sheet, heart, html`<i class="trn-ring" style="width:${size}px"></i>`);
-  if (sparks === COUNTS.usual.sparks) put(sheet, heart, html`<i class="trn-ring" style="width:${0.7 * size}px;animation-delay:80ms"></i>`);
+  if (sparks === COUNTS.usual.sparks)
+    put(sheet, heart, html`<i class="trn-ring" style="width:${0.7 * size}px;animation-delay:80ms"></i>`);
   for (let spark = 0; spark < sparks; spark++) {
     const [angle, reach] = [(spark / sparks) * TAU + between(rnd, 0, 0.4), between(rnd, 50, 110)];
     const way = `--dx:${Math.cos(angle) * reach}px;--dy:${Math.sin(angle) * reach * 0.8}px`;
-    put(sheet, heart, html`<i class="trn-spark" style="${way};animation-delay:${between(rnd, 0, 60)}ms"></i>`);
+    put(
+      sheet,
+      heart,
+      html`<i class="trn-spark" style="${way};animation-delay:${between(rnd, 0, 60)}ms"></i>`,
+    );
   }
   floatText(sheet, '.cd2-xp-line .bar', t('results.progress.xp-gain', { n: xp }), 'xp');
 }
 
-function announceLevel(sheet: Sheet, creature: CreatureRecord, from: number, to: number, couldEvolve: boolean): void {
+function announceLevel(
+  sheet: Sheet,
+  creature: CreatureRecord,
+  from: number,
+  to: number,
+  couldEvolve: boolean,
+): void {
   const { x, y, width, height } = sheet.art;
   const isMaxed = to >= MAXLVL;
   haptic('success');
   sfxPlay(isMaxed ? 'train_max' : 'train_levelup');
   if (!reducedMotion() && !isLowQuality())
-    playFlash(sheet.el, 'levelup', { x, y: y + 0.4 * height, width: Math.max(220, 1.5 * width), seconds: 0.9, z: -1 });
+    playFlash(sheet.el, 'levelup', {
+      x,
+      y: y + 0.4 * height,
+      width: Math.max(220, 1.5 * width),
+      seconds: 0.9,
+      z: -1,
+    });
   MV.MVPedestal3D?.greet(PEDESTAL_KEY, true);
   for (const earlier of document.querySelectorAll('.trn-banner')) earlier.remove();
   const banner = html`<div class="trn-banner">
@@ -162,8 +206,14 @@ function announceLevel(sheet: Sheet, creature: CreatureRecord, from: number, to:
   pop('.cd2-level');
   pop('.cd2-power');
   if (couldEvolve || !nextEvolve(S, creature).ok) return;
-  if (!reducedMotion()) part('.cd2-evolve')?.animate({ filter: ['none', 'brightness(1.3) drop-shadow(0 0 1rem #ffce4d)', 'none'] }, { duration: 1100, iterations: 3 });
-  sheet.life.after(MS.evolveNote, () => floatText(sheet, '.cd2-evolve', t('creature.train.evolveReady'), 'gold'));
+  if (!reducedMotion())
+    part('.cd2-evolve')?.animate(
+      { filter: ['none', 'brightness(1.3) drop-shadow(0 0 1rem #ffce4d)', 'none'] },
+      { duration: 1100, iterations: 3 },
+    );
+  sheet.life.after(MS.evolveNote, () =>
+    floatText(sheet, '.cd2-evolve', t('creature.train.evolveReady'), 'gold'),
+  );
 }
 
 function floatGain(sheet: Sheet, selector: string, gain: number): void {

@@ -63,10 +63,16 @@ function arm(hold: Hold, press: PointerEvent, visit: Lifetime): void {
   const { life, chip, button, creature } = hold;
   const end = () => life.end();
   const isSame = ({ pointerId }: PointerEvent) => pointerId === press.pointerId;
-  const travel = ({ clientX, clientY }: PointerEvent) => Math.hypot(clientX - press.clientX, clientY - press.clientY);
+  const travel = ({ clientX, clientY }: PointerEvent) =>
+    Math.hypot(clientX - press.clientX, clientY - press.clientY);
   life.listen(window, 'pointerup', (event) => isSame(event) && end(), CAPTURE);
   life.listen(window, 'pointercancel', (event) => isSame(event) && end(), CAPTURE);
-  life.listen(window, 'pointermove', (event) => isSame(event) && travel(event) > MOST_TRAVEL && end(), CAPTURE);
+  life.listen(
+    window,
+    'pointermove',
+    (event) => isSame(event) && travel(event) > MOST_TRAVEL && end(),
+    CAPTURE,
+  );
   life.listen(window, 'contextmenu', (event) => event.preventDefault(), CAPTURE);
   life.listen(window, 'blur', end);
   life.listen(document, 'visibilitychange', end);
@@ -78,7 +84,10 @@ function arm(hold: Hold, press: PointerEvent, visit: Lifetime): void {
 function step(hold: Hold, lastGapMs: number): void {
   const { creature, life, button } = hold;
   const training = payForTraining(creature.uid);
-  if (!training.ok) return life.end();
+  if (!training.ok) {
+    life.end();
+    return;
+  }
   hold.steps++;
   hold.spent += training.price;
   button.toggleAttribute('data-holding', true);
@@ -90,7 +99,10 @@ function step(hold: Hold, lastGapMs: number): void {
     pop('.cd2-level');
   }
   showTotal(hold);
-  if (creature.lvl >= MAXLVL || !canPay(creature)) return life.end();
+  if (creature.lvl >= MAXLVL || !canPay(creature)) {
+    life.end();
+    return;
+  }
   const gapMs = Math.max(PACE.leastGapMs, lastGapMs * PACE.quickening);
   life.after(gapMs, () => step(hold, gapMs));
 }

@@ -4,8 +4,8 @@ import { type CreatureRecord, creatureByUid, displayName, grant, S, save } from 
 import { rnd } from '../../../base/ui/chance';
 import { toast } from '../../../base/ui/overlays';
 import { MV } from '../../../game/core/registry';
-import { attempt } from '../../../game/core/report';
 import { fmtInt, t } from '../../../game/core/texts';
+import { countMatch } from '../../../game/meta/progression/stats';
 import { type RankInfo, rankOf } from '../../../game/meta/rank-ladder';
 import type { BushWarSummary, HeistSummary, MutationSummary } from '../../../game/meta/result-state';
 import type { Reward } from '../../../game/meta/save-record';
@@ -141,17 +141,9 @@ export function book(pay: EventPay, { uid }: AwardOptions): Booking {
   if (pay.outcome === 'loss') S.losses += 1;
   addSeasonXp(seasonXp);
   const creatureLeveled = pay.creatureXp > 0 && gainCreatureXp(creature, pay.creatureXp * GAME_XP_MULT);
+  countMatch(S, { won: pay.outcome === 'win', kills: pay.kills, tro: pay.tro, creature });
   grant(pay.reward);
-  attempt('match.reward.stats', () => countStatistics(pay, creature));
   return { ...pay, seasonXp, creature, creatureLeveled, oldTro, newTro: S.trophies };
-}
-
-function countStatistics({ outcome, kills, tro }: EventPay, creature: CreatureRecord | undefined): void {
-  if (creature) MV.trackCreatureTrophies?.(creature, tro);
-  MV.bumpStat?.('battles');
-  if (outcome === 'win') MV.bumpStat?.('wins');
-  if (kills > 0) MV.bumpStat?.('kos', kills);
-  if (tro > 0) MV.bumpStat?.('trophies', tro);
 }
 
 function showBooking(result: ShownResult, options: AwardOptions, texts: ArenaResultContext): void {

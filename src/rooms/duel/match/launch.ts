@@ -15,7 +15,7 @@ import { buildShowdownBots } from './line-ups';
 import { sanctuaryBonusOf } from './seats';
 
 const EVENT_STARTS = { heist: startHeist, bushwar: startBushShowdown, santa: startSantaShowdown };
-const DRILL_TOAST_AFTER_MS = 600;
+const LOOK_FOR_YARD_MS = 200;
 
 export function launchShowdown(askedMode: string): void {
   const startEvent = own(EVENT_STARTS, askedMode);
@@ -44,11 +44,21 @@ export function startPracticeZone(
     return;
   }
   startPracticeLocal(creature, { crates, preArmSuper, sanc: sanctuaryBonusOf(creature) });
-  const isCurrent = currentTurn();
   const withCrates = preArmSuper ? 'crates-super' : 'crates';
   const withDummies = preArmSuper ? 'super' : 'dummies';
   const drill = t(`practice.zone.${crates ? withCrates : withDummies}`);
-  setTimeout(() => isCurrent() && MV.match3d?.busy() && toast(drill), DRILL_TOAST_AFTER_MS);
+  whenYardShows(() => toast(drill));
+}
+
+/** Not before: a hint over the loading screen is gone by the time it could be followed. */
+function whenYardShows(then: () => void): void {
+  const isCurrent = currentTurn();
+  const looking = setInterval(() => {
+    const playing = isCurrent() && MV.match3d?.busy();
+    if (playing && !MV.match3d?.heroSig()?.up) return;
+    clearInterval(looking);
+    if (playing) then();
+  }, LOOK_FOR_YARD_MS);
 }
 
 /** The lead creature, called back from its work if need be. Null, with the reason told, when it cannot fight. */

@@ -4,6 +4,7 @@ import { creatureByUid, S, updateSave } from '../../../base/save';
 import { rnd } from '../../../base/ui/chance';
 import { MV } from '../../../game/core/registry';
 import { attempt } from '../../../game/core/report';
+import { countMatch } from '../../../game/meta/progression/stats';
 import { rankOf } from '../../../game/meta/rank-ladder';
 import { recordOutcome } from '../../../game/meta/streak';
 import { applyMatchResult, grant, peakRankXp, SEASON_MAX } from '../../../game/rules/economy';
@@ -23,9 +24,7 @@ export function applyMatchRewards(
   updateSave(() => {
     duel.rewardsPaid = book(place, totalPlayers, totalPlaces);
   });
-  const paid = duel.rewardsPaid;
-  if (paid) attempt('match.reward.stats', () => countStatistics(paid));
-  return paid;
+  return duel.rewardsPaid;
 }
 
 export function applyDeathAward(): void {
@@ -46,7 +45,8 @@ export function addSeasonXp(xp: number): void {
 }
 
 function book(place: number, totalPlayers: number, totalPlaces: number): MatchRewards {
-  const applied = applyMatchResult(S, creatureByUid(duel.myFighter?.uid), {
+  const creature = creatureByUid(duel.myFighter?.uid);
+  const applied = applyMatchResult(S, creature, {
     place,
     kills: duel.myKills,
     totalPlayers,
@@ -54,6 +54,13 @@ function book(place: number, totalPlayers: number, totalPlaces: number): MatchRe
     mode: duel.localShowdownMode ?? undefined,
     rng: rnd,
     now: mvNow(),
+  });
+  countMatch(S, {
+    won: place === 1,
+    onPodium: place <= PODIUM,
+    kills: applied.kills,
+    tro: applied.tro,
+    creature,
   });
   const rankXp = attempt('match.reward.season', () => addRankXp(applied.oldTro)) ?? 0;
   const damageDealt = duel.renderState?.fighters[duel.mySlot]?.dd ?? 0;
@@ -66,15 +73,4 @@ function doubleFirstXp({ reward }: MatchRewards): void {
   if (!reward.xp || !S.ftue.dxp || !MV.MVFtue?.consumeDoubleXp(S)) return;
   grant(S, { xp: reward.xp });
   reward.xp *= 2;
-}
-
-function countStatistics({ place, kills, tro }: MatchRewards): void {
-  const { bumpStat, trackCreatureTrophies } = MV;
-  const creature = creatureByUid(duel.myFighter?.uid);
-  bumpStat?.('battles');
-  if (place === 1) bumpStat?.('wins');
-  if (place <= PODIUM) bumpStat?.('top3');
-  if (kills > 0) bumpStat?.('kos', kills);
-  if (tro !== 0) bumpStat?.('trophies', tro);
-  if (creature) trackCreatureTrophies?.(creature, tro);
 }

@@ -1,10 +1,11 @@
 // What a reward is good for, and what the player might go for next. All is read from the save after the rewards.
 
+import { mvNow } from '../../../base/platform/clock';
 import { dexSeenCount, leadCreature, S } from '../../../base/save';
 import { type Content, html } from '../../../base/ui/html';
-import { MV } from '../../../game/core/registry';
 import { attempt } from '../../../game/core/report';
 import { fmtInt, t } from '../../../game/core/texts';
+import { shopCreatureOffers } from '../../../game/meta/progression/shop';
 import { type RankInfo, rankLabel, rankOf } from '../../../game/meta/rank-ladder';
 import type { MatchStats } from '../../../game/meta/result-state';
 import { SPECIES, SPECIES_IDS } from '../../../game/rules/creatures';
@@ -79,7 +80,7 @@ function trainerXpWhy(gained: number): string {
 
 function coinsWhy(): string {
   const lead = leadCreature();
-  if (!lead || !MV.trainCreature) return '';
+  if (!lead) return '';
   const missing = trainCostFor(S, lead) - S.coins;
   return missing > 0
     ? t('results.why.coinsToUpgrade', { coins: fmtInt(missing) })
@@ -88,16 +89,14 @@ function coinsWhy(): string {
 
 function dnaWhy(): string {
   const lead = leadCreature();
-  const evolution = lead && MV.evolveCreature && nextEvolve(S, lead);
+  const evolution = lead && nextEvolve(S, lead);
   if (!evolution || evolution.maxed || !evolution.cost) return '';
   if (S.dna < evolution.cost) return t('results.why.dnaToEvolve', { have: S.dna, need: evolution.cost });
   return evolution.ok ? t('results.why.evolveReady') : '';
 }
 
-/** Nothing while there is no shop in which to spend the gems. */
 function cheapestUnlock(): UnlockProgress | null {
-  const offers = MV.shopCreatureOffers?.();
-  if (!offers) return null;
+  const offers = shopCreatureOffers(S, mvNow());
   const [sp] = SPECIES_IDS.filter((id) => !S.creatures.some((owned) => owned.sp === id))
     .filter((id) => offers.includes(id) || !dexSeenCount(id))
     .sort((one, other) => creatureGemPrice(one) - creatureGemPrice(other));

@@ -2,13 +2,14 @@
 import type { Lifetime } from '../../../base/platform/lifetime';
 import { S } from '../../../base/save';
 import { restartClass } from '../../../base/ui/dom-writes';
-import { haptic } from '../../../base/ui/feel';
+import { haptic, reducedMotion } from '../../../base/ui/feel';
 import { type Content, html, nothing } from '../../../base/ui/html';
 import { rankCrestHTML, seasonXpIconHTML, trainerXpIconHTML } from '../../../base/ui/markup';
 import { clamp } from '../../../game/core/numbers';
 import { fmtInt, t } from '../../../game/core/texts';
 import { rankLabel, rankOf } from '../../../game/meta/rank-ladder';
 import { oneRoadOn, SEASON_MAX, trainerXpNeeded } from '../../../game/rules/economy';
+import { playFlash, warmFlashes } from '../../../stage/fx2d/painted';
 import { barHTML, countWhile, deltaHTML, faceHTML, setBar } from './pieces';
 import { cue, REVEAL } from './reveal';
 import type { ShownResult, UnlockProgress } from './types';
@@ -62,6 +63,7 @@ export function fillProgressCard(dialog: HTMLElement, result: ShownResult, lifet
     at(fillsAt, fill);
     return;
   }
+  warmFlashes('levelup');
   at(fillsAt, () => setBar(trainer, 1, FILL.ms));
   at(fillsAt + FILL.ms, () => levelUp(trainer));
   at(fillsAt + FILL.ms + FILL.refillDelayMs, fill);
@@ -74,6 +76,13 @@ function levelUp(row: HTMLElement): void {
   setBar(row, 0);
   haptic('light');
   cue('unlock_progress');
+  if (!reducedMotion()) flashOver(row);
+}
+
+function flashOver(row: HTMLElement): void {
+  const { left, top, width, height } = (row.querySelector('.bar') ?? row).getBoundingClientRect();
+  const place = { x: left + width / 2, y: top + height / 2, width: clamp(0.9 * width, 220, 380) };
+  playFlash(row.closest('.mv-layer'), 'levelup', { ...place, seconds: 0.9, z: 6 });
 }
 
 function rankRow(result: ShownResult): ProgressRow {

@@ -15,7 +15,12 @@ const FLAKES = 90;
 const SHOWER_EVERY_MS = 2000;
 
 /** Closes by its button, or by itself after six seconds; `onDone` runs once, after it has gone. */
-export function showRankUpAnimation(oldRank: RankInfo | null, newRank: RankInfo, onDone?: () => void): void {
+export function showRankUpAnimation(
+  oldRank: RankInfo | null,
+  newRank: RankInfo,
+  onDone?: () => void,
+  shownMs = SHOWN_MS,
+): void {
   haptic('success');
   const { el, close, lifetime } = openLayer({
     id: 'rankUpScreen',
@@ -42,7 +47,7 @@ export function showRankUpAnimation(oldRank: RankInfo | null, newRank: RankInfo,
   }
   shower();
   showing.every(SHOWER_EVERY_MS, shower);
-  showing.after(SHOWN_MS, leave);
+  showing.after(shownMs, leave);
 }
 
 function rankHTML(rank: RankInfo, className: string): Content {

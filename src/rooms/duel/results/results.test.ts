@@ -136,7 +136,6 @@ describe('the sequence', () => {
     ['no meters and a reached stop', ['postMatchProgress'], [90, 120], 2830],
   ] as const)('with %s ends on time', (_, off, [before, after], ms) => {
     switchOff(...off);
-    lend({ seasonReward: () => ({ coins: 5 }), claimTrophyRoad: vi.fn() });
     show(1, {}, [before, after]);
     vi.advanceTimersByTime(ms - 1);
     expect(isUp('.rsqDone')).toBe(false);
@@ -145,7 +144,6 @@ describe('the sequence', () => {
   });
 
   it('ends in the same state whenever it is skipped, and with reduced motion', () => {
-    lend({ seasonReward: () => ({ coins: 5 }), claimTrophyRoad: vi.fn() });
     const stateAfter = (ms: number) => {
       show(1, {}, [90, 205]);
       vi.advanceTimersByTime(ms);
@@ -168,18 +166,11 @@ describe('the sequence', () => {
     expect(stateAfter(0)).toEqual(played);
   });
 
-  it('promises no prize, training or mastery that the game does not offer', () => {
+  it('names the next prize, a use for the coins, and the mastery won', () => {
     switchOff('postMatchProgress');
-    const promises = () => [
-      textOf('.rsqRoad .rsqGoal > small'),
-      isUp('.arRwWhy'),
-      isUp('[data-chip="mastery"]'),
-    ];
     show(1);
-    expect(promises()).toEqual(['BRONZE I', false, false]);
-    lend({ claimTrophyRoad: vi.fn(), trainCreature: vi.fn(), trackCreatureTrophies: vi.fn() });
-    show(1);
-    expect(promises()).toEqual([SPECIES.aquaserpent.name.toUpperCase(), true, true]);
+    expect(textOf('.rsqRoad .rsqGoal > small')).toBe(SPECIES.aquaserpent.name.toUpperCase());
+    expect([isUp('.arRwWhy'), isUp('[data-chip="mastery"]')]).toEqual([true, true]);
   });
 
   it.each([
@@ -192,8 +183,9 @@ describe('the sequence', () => {
   });
 
   it('claims a reached stop in place, and stays usable when the claim fails', () => {
-    const claimTrophyRoad = vi.fn().mockReturnValueOnce(null).mockReturnValue({ kind: 'creature' });
-    lend({ claimTrophyRoad });
+    const claimRoadStop = vi.fn().mockReturnValueOnce(undefined);
+    claimRoadStop.mockImplementation((_key, _button, inPlace) => inPlace({ creature: S.creatures[0] }));
+    lend({ progression: { claimRoadStop } });
     show(1, {}, [90, 120]);
     tap('[data-stop="cr100"]');
     expect(isUp('.rsqClaimed')).toBe(false);
@@ -202,7 +194,6 @@ describe('the sequence', () => {
   });
 
   it('projects the trophies of a match that still runs, without offering a stop', () => {
-    lend({ claimTrophyRoad: vi.fn() });
     showResults({
       ...UNPAID,
       place: 4,

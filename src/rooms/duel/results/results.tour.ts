@@ -5,6 +5,7 @@ import { creaturePlate, trophyChange } from '../match/hand-off';
 import { showRankUpAnimation, showResults } from '.';
 
 const RIVALS = ['Rex', 'Luna', 'Maximiliana Wombat', 'Pip'];
+const UNTIL_MEASURED_MS = 600_000;
 const SEQUENCE_IS_OVER = '.rsqDone';
 
 function show(place: number, trophies: number, kind = 'super'): void {
@@ -32,5 +33,5 @@ export const TOUR: Tour = {
   'results-loss': { open: () => show(8, -9), waitsFor: SEQUENCE_IS_OVER },
   'results-storm': { open: () => show(10, -12, 'gas'), waitsFor: SEQUENCE_IS_OVER },
   'results-details': { open: () => show(2, 18), taps: ['.rsqToggle'] },
-  'rank-up': { open: () => showRankUpAnimation(rankOf(0), rankOf(S.trophies)) },
+  'rank-up': { open: () => showRankUpAnimation(rankOf(0), rankOf(S.trophies), undefined, UNTIL_MEASURED_MS) },
 };

@@ -50,7 +50,7 @@ function rowHTML({ name, sp, stage, place, kills, isMe }: MatchStanding, follows
   const tag = (isMe && t('results.stand.you')) || (!place && t('results.stand.in-battle'));
   return html`<li class="${classes(`p${place}`, isMe && 'me', followsGap && 'arGap')}">
     <b class="arPlace">${place ? place : '–'}</b>${faceHTML(sp, stage, 26)}
-    <span class="arWho">${shownName}</span>${tag ? html`<small class="arTag">${tag}</small>` : ''}
+    <span class="arWho" data-may-cut>${shownName}</span>${tag ? html`<small class="arTag">${tag}</small>` : ''}
     ${kills === null ? '' : html`<small class="arKos">${t('results.stand.ko', { n: kills })}</small>`}
   </li>`;
 }

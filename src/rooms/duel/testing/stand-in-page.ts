@@ -101,6 +101,7 @@ export class StandInPage {
           this.begun = { request, options, state, resolve, reject };
         }),
       ready: () => this.isReady,
+      hero: () => ({ x: 0, y: 0, alive: true, ready: false, fires: 0, supers: 0, up: this.isReady }),
       progress: () => ({ frac: 1, label: '', done: true }),
       beat: () => ({ frames: this.isDrawing ? ++this.frames : this.frames, paused: false }),
       snapshot: () => this.snapshot(),

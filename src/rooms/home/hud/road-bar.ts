@@ -4,29 +4,27 @@ import { haptic } from '../../../base/ui/feel';
 import { fmtCurrency } from '../../../base/ui/format';
 import { html, type Markup } from '../../../base/ui/html';
 import { trophyIconHTML } from '../../../base/ui/markup';
-import { roadHasPrizes, shownRoadAt, stopArtHTML } from '../../../base/ui/markup/road-art';
-import { funFlags } from '../../../game/core/flags';
-import { MV } from '../../../game/core/registry';
+import { stopArtHTML } from '../../../base/ui/markup/road-art';
+import { go } from '../../../base/ui/navigation';
 import { t } from '../../../game/core/texts';
-import { rankLabel } from '../../../game/meta/rank-ladder';
-import { claimableStops, type TrophyRoadStop, trophyRoadReward } from '../../../game/meta/road-stops';
+import { roadAt, type TrophyRoadStop, trophyRoadReward } from '../../../game/meta/road-stops';
+import { roadStopsToClaim } from '../rail/counts';
 
 const ART_SIZE = 34;
 
-/** Without a road screen to open, the bar only tells how far it is to the next stop. */
 export function roadBarHTML(): Markup {
-  const { pct, next } = shownRoadAt(S.trophies);
-  const toClaim = MV.openBattleRoad && funFlags.on('roadResults') ? claimableStops(S).at(0) : undefined;
+  const { pct, next } = roadAt(S.trophies);
+  const toClaim = roadStopsToClaim().at(0);
   const count = fmtCurrency(S.trophies);
   const detail = toClaim ? t('lobby.road.claimable') : detailOf(next, S.trophies);
   const open = () => {
     haptic('light');
-    MV.openBattleRoad?.(toClaim?.key, { fromHud: true });
+    go('road', { stop: toClaim?.key });
   };
-  return html`<button type="button" class="lob-road ${toClaim && 'claim'}" ?disabled=${!MV.openBattleRoad}
+  return html`<button type="button" class="lob-road ${toClaim && 'claim'}"
       aria-label=${t('lobby.road.aria', { trophies: count, detail })} @click=${open}>
     <span class="lob-road-count">${trophyIconHTML(14)}${count}</span>
-    <span class="lob-road-title">${t('lobby.road.title')}</span>
+    <span class="lob-road-title" data-fit="7">${t('lobby.road.title')}</span>
     <span class="bar thin"><i style="width:${percent(pct)}"></i></span>
     <span class="lob-road-reward" title=${toClaim ? t('lobby.road.ready') : rewardText(next)}>
       ${stopArtHTML(toClaim ?? next, ART_SIZE)}${toClaim && html`<span class="badge">!</span>`}
@@ -47,7 +45,6 @@ function detailOf(next: TrophyRoadStop | null, trophies: number): string {
 function rewardText(stop: TrophyRoadStop | null): string {
   if (!stop) return t('lobby.road.complete');
   if (stop.creatureSp) return t('lobby.road.next-creature');
-  if (!roadHasPrizes()) return t('lobby.road.next-rank', { rank: rankLabel(stop.rank.name) });
   const reward = trophyRoadReward(stop.rankIdx);
   if (reward.kind === 'grand') return t('lobby.road.next-grand');
   return reward.kind === 'egg'

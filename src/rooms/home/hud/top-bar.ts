@@ -1,21 +1,26 @@
-// The lobby's top bar: trainer card, trophy road and wallet.
+// The lobby's top bar: trainer card, streak and missions, trophy road, season pass, wallet and bell.
 import './top-bar.css';
-import './hud.css';
 import { S } from '../../../base/save';
 import { html, type Markup } from '../../../base/ui/html';
 import { avatarHTML, rankCrestHTML, walletHTML } from '../../../base/ui/markup';
 import { clamp01 } from '../../../game/core/numbers';
-import { MV } from '../../../game/core/registry';
 import { t } from '../../../game/core/texts';
 import { fmtRounded, rankLabel, rankOf } from '../../../game/meta/rank-ladder';
 import { oneRoadOn, trainerXpNeeded } from '../../../game/rules/economy';
+import { bellHTML } from '../bell/button';
+import { openProfile } from '../on-demand';
+import type { HomeCounts } from '../rail/counts';
+import { passCardHTML, streakHTML } from './progress-chips';
 import { percent, roadBarHTML } from './road-bar';
 
-export function topBarHTML(): Markup {
+export function topBarHTML(counts: HomeCounts): Markup {
   return html`<header class="topbar" data-ts-fixed>
     ${trainerCardHTML()}
+    ${streakHTML(counts)}
     <div id="lobBattleRoad">${roadBarHTML()}</div>
+    ${passCardHTML()}
     <div id="duelCurr">${walletHTML()}</div>
+    <div id="lobNotifBell">${bellHTML()}</div>
   </header>`;
 }
 
@@ -23,16 +28,15 @@ function trainerCardHTML(): Markup {
   const name = S.name || t('home.topbar.trainer');
   const rank = rankOf(S.trophies);
   const share = oneRoadOn() ? rank.prog : clamp01(S.xp / trainerXpNeeded(S.lvl));
-  return html`<div id="lobTrainer" class="trainer tcard">
-    <button type="button" class="avatar" aria-label=${name} ?disabled=${!MV.openProfile} @click=${() => MV.openProfile?.()}>
-      ${avatarHTML(S)}
-    </button>
-    <div class="tinfo">
-      <div class="tname">${name}</div>
-      <div class="xptxt">${rankCrestHTML(rank, 15)} ${[rankLabel(rank.name), ...standingWords()].join(' · ')}</div>
-      <div class="lob-xpbar"><i style="width:${percent(share)}"></i></div>
-    </div>
-  </div>`;
+  const standing = standingWords().map((words) => ` · ${words}`);
+  return html`<button type="button" id="lobTrainer" class="tcard" aria-haspopup="dialog" @click=${() => openProfile()}>
+    <span id="lobTav" class="avatar">${avatarHTML(S)}</span>
+    <span class="tinfo">
+      <span id="lobTname" class="tname" data-fit="8">${name}</span>
+      <span class="xptxt" data-fit="8">${rankCrestHTML(rank, 15)} ${rankLabel(rank.name)}<span>${standing}</span></span>
+      <span class="bar lob-xpbar"><i style="width:${percent(share)}"></i></span>
+    </span>
+  </button>`;
 }
 
 function standingWords(): string[] {

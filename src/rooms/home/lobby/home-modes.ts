@@ -2,10 +2,11 @@
 
 import { urlSwitch } from '../../../base/platform/address';
 import { S, save } from '../../../base/save';
+import { isLocked } from '../../../base/ui/frame/locks';
 import type { Content } from '../../../base/ui/html';
 import { iconImageHTML } from '../../../base/ui/markup';
+import { offered } from '../../../base/ui/slots';
 import { funFlags } from '../../../game/core/flags';
-import { MV } from '../../../game/core/registry';
 import { t } from '../../../game/core/texts';
 import { featuredEvent, rotation } from '../../../game/rules/rotation';
 import { enabledModes } from '../battle-menu/modes';
@@ -53,7 +54,7 @@ export function setHomeMode(mode: string): void {
 /** Empty when the tile is open. */
 export function modeLockHint({ pillar }: Pick<HomeTile, 'pillar'>): string {
   if (pillar !== 'ranked') return '';
-  if (MV.MVFtue2?.locked('ranked')) return t('modes.lock.level');
+  if (isLocked('ranked')) return t('modes.lock.level');
   const species = new Set(S.creatures.map(({ sp }) => sp)).size;
   return species < RANKED_MIN_SPECIES ? t('modes.lock.species', { n: RANKED_MIN_SPECIES }) : '';
 }
@@ -62,7 +63,7 @@ export function pillarTiles(): HomeTile[] {
   const ranked: HomeTile = {
     mode: '__pillar_ranked',
     pillar: 'ranked',
-    open: MV.openRankedHome,
+    open: offered('rankedDoor')?.open,
     icon: iconImageHTML('ranks/gold', ICON_SIZE),
     name: t('battle.menu.ranked'),
     desc: t('battle.menu.rankedDesc'),
@@ -71,7 +72,7 @@ export function pillarTiles(): HomeTile[] {
   const team: HomeTile = {
     mode: '__pillar_team',
     pillar: 'team',
-    open: MV.openTeamMode,
+    open: offered('friendlyDoor')?.open,
     icon: iconImageHTML('mode/team', ICON_SIZE),
     name: t('battle.menu.friendly'),
     desc: t('battle.menu.friendlyDesc'),

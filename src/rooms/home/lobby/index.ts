@@ -1,55 +1,75 @@
 // The lobby, the game's home screen: the fighter on its stone, what is ready around it, and PLAY.
 import './lobby.css';
+import './play-buttons.css';
 import { assetUrl } from '../../../base/platform/assets';
 import { onAway } from '../../../base/platform/visibility';
-import { html } from '../../../base/ui/html';
+import { type Content, html, type Markup } from '../../../base/ui/html';
 import { render, type Screen } from '../../../base/ui/navigation';
 import { lobbyBackdrop } from '../../../base/ui/season-theme';
-import { slot } from '../../../base/ui/slots';
+import { offered, slot } from '../../../base/ui/slots';
+import { funFlags } from '../../../game/core/flags';
 import { t } from '../../../game/core/texts';
 import { watchPodiums } from '../../../stage/creatures2d/podium/podium-feet';
-import { layOutTopRow } from '../hud';
 import { topBarHTML } from '../hud/top-bar';
+import { friendsStrip } from '../on-demand';
 import { enlivenStage, forgetPedestal } from '../pieces/creature-stage';
-import { cardsHTML, chipsHTML, teamHTML } from './doors';
+import { railHTML } from '../rail';
+import { type HomeCounts, homeCounts, winnerOf } from '../rail/counts';
+import { chipsHTML, engagementCardsHTML, fightCardsHTML } from './cards';
+import { eggRowHTML } from './eggs';
 import { playButtonsHTML } from './play-buttons';
 import { leadStageHTML } from './stage-card';
 
-declare module '../../../base/ui/slots' {
-  interface Slots {
-    /** Over the landscape, for what other rooms place there by themselves. */
-    lobby: undefined;
-  }
-}
+/** Eggs ripen and days turn while the player looks. A drawing that finds nothing changed writes nothing. */
+const LOOK_AGAIN_MS = 5000;
+const ATTENTION = 'data-home-attn';
 
 export const lobbyScreen: Screen = {
-  render: () => html`<section id="lobby">
-    <h1 class="sr-only">${t('nav.tab.home')}</h1>
-    ${topBarHTML()}
-    <div id="lobbyScroll">
-      <div id="lobCards">${cardsHTML()}</div>
-      <div class="scenebox">
-        <img class="scene" src=${assetUrl(lobbyBackdrop())} alt="">
-        <div id="stageSlot" class="on-stone">${leadStageHTML()}</div>
-      </div>
-      <div id="mpchips" class="col-y">${chipsHTML()}</div>
-      <div id="lobTeam">${teamHTML()}</div>
-      ${slot('lobby', undefined)}
-    </div>
-    <div id="lobPlay">${playButtonsHTML()}</div>
-  </section>`,
+  render: () => lobbyHTML(homeCounts()),
 
   enter({ root, lifetime }) {
-    // PLAY starts what the calendar says, and that can change while the page is away.
+    lifetime.every(LOOK_AGAIN_MS, () => document.hidden || render());
     lifetime.add(onAway((away) => away || render()));
-    lifetime.listen(window, 'resize', layOutTopRow);
-    if (document.fonts) lifetime.listen(document.fonts, 'loadingdone', layOutTopRow);
+    lifetime.add(() => document.documentElement.removeAttribute(ATTENTION));
     watchPodiums(root, lifetime);
     forgetPedestal(root);
   },
 
   afterRender({ root }) {
-    layOutTopRow();
+    const [page, winner] = [document.documentElement, winnerOf(homeCounts())];
+    if (page.getAttribute(ATTENTION) !== winner) page.setAttribute(ATTENTION, winner);
     enlivenStage(root, 'lobby');
   },
 };
+
+function lobbyHTML(counts: HomeCounts): Markup {
+  return html`<section id="lobby" class=${offered('play') ? 'party-active' : ''}>
+    <h1 class="sr-only">${t('nav.tab.home')}</h1>
+    <div id="lobbyScroll">
+      <img class="lob-scene" src=${assetUrl(lobbyBackdrop())} alt="">
+      ${topBarHTML(counts)}
+      <div class="lob-side lob-left">${railHTML(counts)}<div id="lobEngagement">${engagementCardsHTML(counts)}</div></div>
+      <div class="lob-middle">
+        <div id="lobBar">${stripHTML()}${slot('lobbyBar', undefined)}</div>
+        <div id="lobRoster">
+          <div class="lob-seats">${slot('lobbySeats', { side: 'left' })}</div>
+          <div id="stageSlot">${leadStageHTML()}</div>
+          <div class="lob-seats">${slot('lobbySeats', { side: 'right' })}</div>
+        </div>
+      </div>
+      <div class="lob-side lob-right">
+        <div id="mpchips">${chipsHTML()}</div>
+        <div id="lobFights">${fightCardsHTML()}</div>
+        ${eggRowHTML()}
+      </div>
+      <div id="lobPlay">${playButtonsHTML()}</div>
+      ${slot('lobby', undefined)}
+    </div>
+  </section>`;
+}
+
+function stripHTML(): Content {
+  const strip =
+    funFlags.on('friendsPlay') && funFlags.on('friendsStrip') ? offered('friendsStrip') : undefined;
+  return strip?.chips.length ? friendsStrip()?.stripHTML(strip) : null;
+}

@@ -1,9 +1,13 @@
 // PLAY and the mode button. Holding PLAY opens the mode picker.
 import { haptic } from '../../../base/ui/feel';
+import { isLocked } from '../../../base/ui/frame/locks';
 import { html, type Markup } from '../../../base/ui/html';
+import { classes } from '../../../base/ui/page';
+import { offered } from '../../../base/ui/slots';
 import { MV } from '../../../game/core/registry';
 import { t } from '../../../game/core/texts';
 import { openModePicker } from '../on-demand';
+import type { PlayButtons } from '../openings';
 import { homeMode, homeTile } from './home-modes';
 
 const LONG_PRESS = { ms: 450, slackPx: 12 };
@@ -12,28 +16,41 @@ const press = { x: 0, y: 0, hasFired: false };
 let pressTimer: ReturnType<typeof setTimeout> | undefined;
 
 export function playButtonsHTML(): Markup {
-  const tile = homeTile();
-  return html`<button type="button" id="lobOfflineBtn" class="btn" aria-haspopup="dialog" @click=${() => openModePicker()}>
-      ${tile?.icon}<span>${tile?.name}<small>${t('home.mode.change')}</small></span>
+  const { label, sub, look, mode } = playButtons();
+  return html`<button type="button" id="lobOfflineBtn" class=${classes('btn', isLocked('modes') && 'is-withheld')}
+        aria-haspopup="dialog" @click=${() => mode.open()}>
+      ${mode.icon}<span><span data-fit="11">${mode.name}</span><small data-fit>${mode.note}</small></span>
     </button>
-    <button type="button" id="onlineBtn" class="btn primary big" @click=${play}
+    <button type="button" id="onlineBtn" class=${classes('btn big', look === 'armed' ? 'yes' : 'primary', sub && 'has-sub')}
+        aria-disabled=${look === 'waiting'} @click=${play}
         @pointerdown=${beginPress} @pointermove=${followPress} @pointerup=${endPress}
         @pointercancel=${endPress} @pointerleave=${endPress} @contextmenu=${(event: Event) => event.preventDefault()}>
-      ${t('home.play.verb')}<small>${tile?.name}</small>
+      <span data-fit="14">${label}</span><small data-fit>${sub ?? mode.name}</small>
     </button>`;
+}
+
+function playButtons(): PlayButtons {
+  const tile = homeTile();
+  return (
+    offered('play') ?? {
+      label: t('home.play.verb'),
+      press: () => MV.DuelApp?.launchShowdown(homeMode()),
+      mode: { name: tile?.name ?? '', icon: tile?.icon, note: t('home.mode.change'), open: openModePicker },
+    }
+  );
 }
 
 function play(event: MouseEvent): void {
   // The release of a long press may land on the picker instead; a key press is never its tail.
   const endsLongPress = press.hasFired && event.detail > 0;
   press.hasFired = false;
-  if (!endsLongPress) MV.DuelApp?.launchShowdown(homeMode());
+  if (!endsLongPress) playButtons().press();
 }
 
 function beginPress({ button, clientX: x, clientY: y }: PointerEvent): void {
   endPress();
   Object.assign(press, { x, y, hasFired: false });
-  if (button === 0 && !MV.MVFtue2?.locked('modes')) pressTimer = setTimeout(fireLongPress, LONG_PRESS.ms);
+  if (button === 0 && !isLocked('modes')) pressTimer = setTimeout(fireLongPress, LONG_PRESS.ms);
 }
 
 function followPress({ clientX, clientY }: PointerEvent): void {
@@ -47,5 +64,5 @@ function endPress(): void {
 function fireLongPress(): void {
   press.hasFired = true;
   haptic('medium');
-  openModePicker();
+  playButtons().mode.open();
 }

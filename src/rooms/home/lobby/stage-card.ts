@@ -1,11 +1,5 @@
 // The fighter on the lobby's stone: its picture, its name card and the plaque with its trophies.
-import {
-  type CreatureRecord,
-  creatureTrophiesCount,
-  creatureTrophiesOf,
-  leadCreature,
-  S,
-} from '../../../base/save';
+import { type CreatureRecord, creatureTrophiesOf, leadCreature, S } from '../../../base/save';
 import { type Content, html, type Markup } from '../../../base/ui/html';
 import {
   equippedMasteryTitleHTML,
@@ -14,15 +8,17 @@ import {
   tierPlaqueHTML,
   trophyIconHTML,
 } from '../../../base/ui/markup';
+import { followLink } from '../../../base/ui/navigation';
 import { closestTo } from '../../../base/ui/page';
+import { slot } from '../../../base/ui/slots';
 import { funFlags } from '../../../game/core/flags';
 import { MV } from '../../../game/core/registry';
 import { fmtInt, t } from '../../../game/core/texts';
 import { rankLabel, rankOf } from '../../../game/meta/rank-ladder';
 import { atkStat, maxHp, speciesOf } from '../../../game/rules/combat';
 import { infoOf, shownMilestone } from '../../../game/rules/tiers';
+import { openFighterPicker } from '../on-demand';
 import { stageHTML } from '../pieces/creature-stage';
-import { openCreatures } from './doors';
 
 const POWER = { perAttack: 3, perLevel: 8 };
 const BADGE_SIZE = 30;
@@ -35,18 +31,17 @@ export function leadStageHTML(): Content {
     creature,
     power: Math.round(maxHp(creature) + POWER.perAttack * atkStat(creature) + POWER.perLevel * creature.lvl),
     onTap: tapStage,
-    above: creatureTrophiesCount() && funFlags.on('homeTopChip') && plaqueHTML(creature, trophies),
+    above: [funFlags.on('homeTopChip') && plaqueHTML(creature, trophies), slot('lobbyFighter', creature)],
     owner: html`<span id="stageTrainerName">${S.name || t('home.topbar.trainer')}</span>`,
     title: equippedMasteryTitleHTML(),
-    facts:
-      creatureTrophiesCount() &&
-      html`<span id="pcCreatureTro">${trophyIconHTML(16)} <b>${fmtInt(trophies)}</b></span>`,
+    facts: html`<span id="pcCreatureTro">${trophyIconHTML(16)} <b>${fmtInt(trophies)}</b></span>`,
   });
 }
 
 /** A living creature answers a touch itself. */
 function tapStage(event: Event): void {
-  if (!closestTo(event, '#pcArt') || !MV.MVPedestal?.poke('lobby')) openCreatures();
+  if (closestTo(event, '#pcArt') && MV.MVPedestal?.poke('lobby')) return;
+  if (!followLink('creatures')) openFighterPicker();
 }
 
 function plaqueHTML(creature: CreatureRecord, trophies: number): Markup {

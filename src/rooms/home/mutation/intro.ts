@@ -7,6 +7,7 @@ import { icon } from '../../../base/ui/icons';
 import { currencyIconHTML, iconImageHTML } from '../../../base/ui/markup';
 import { closeButtonHTML, type Layer, openLayer } from '../../../base/ui/overlays';
 import { rich } from '../../../base/ui/rich-text';
+import { offered } from '../../../base/ui/slots';
 import { MV } from '../../../game/core/registry';
 import { t } from '../../../game/core/texts';
 import { CURRENCIES } from '../../../game/meta/save-record';
@@ -71,7 +72,7 @@ function heroHTML(name: string): Markup {
   const timer = html`<span class="pill">${icon('timer', 16)}<span>${rich(limited ? 'events.mut.endsIn' : 'events.mut.rotatesIn', { time })}</span></span>`;
   // Without the hall of events nothing rotates, and without the wheel there is nothing to spin.
   return html`<h2>${name}</h2><p>${t('events.mut.tag')}</p>
-    ${MV.openEventHall ? timer : ''}
+    ${offered('todaysEvent') ? timer : ''}
     ${MV.showMutationWheel ? wheel : ''}`;
 }
 

@@ -41,7 +41,7 @@ function sheetHTML(): Markup {
 function offerUnlock(sp: SpeciesId): void {
   const price = creatureGemPrice(sp);
   if (S.gems < price) toast(t('shop.unlock.needGems', { gems: fmtInt(price) }));
-  else MV.openUnlockConfirm?.(sp, price, UNLOCKED_LEVEL);
+  else MV.progression?.confirmUnlock(sp, UNLOCKED_LEVEL);
 }
 
 function byRarityThenName(one: SpeciesId, other: SpeciesId): number {
@@ -53,9 +53,7 @@ function byRarityThenName(one: SpeciesId, other: SpeciesId): number {
 function headHTML(revealed: number, unseen: number): Markup {
   const found = { n: totalDexFound(), total: TOTAL_DEX_FORMS };
   const label = t('road.missing.progAria', found);
-  const line = MV.openUnlockConfirm
-    ? rich('road.missing.sub', { ...found, icon: currencyIconHTML('gems', 12) })
-    : label;
+  const line = rich('road.missing.sub', { ...found, icon: currencyIconHTML('gems', 12) });
   const nextReveal = Math.max(S.lvl + 1, FIRST_REVEAL_LEVEL);
   const note = t('road.missing.note', { gate: gateText(nextReveal), n: revealed, total: unseen });
   return html`<div class="bar" role="img" aria-label="${label}"><i style="width:${Math.round((found.n / found.total) * 100)}%"></i></div>
@@ -78,7 +76,7 @@ function revealedTile(sp: SpeciesId): Markup {
   const unlock = html`<button type="button" class="btn small yes" ?disabled=${S.gems < price} @click=${() => offerUnlock(sp)}>
     ${currencyIconHTML('gems', 16)}${fmtInt(price)}</button>`;
   const words = html`<span class="rare r-${rarity}">${t(`creature.rarity.${rarity}`)}</span>
-    <small>${dexNo(sp)}</small><b>${name}</b>${MV.openUnlockConfirm ? unlock : ''}`;
+    <small>${dexNo(sp)}</small><b>${name}</b>${unlock}`;
   return tileHTML(sp, 0, 'mc-revealed', words);
 }
 

@@ -97,7 +97,11 @@ export function throwSparks(origin: Element | null, sparks: Sparks): void {
     spark.className = `clm-spark ${className}`;
     spark.style.cssText = `--c:${colours[index % colours.length]};scale:${between(rnd, 0.6, 1.3)}`;
     spark.animate?.(
-      { translate: ['0 0', way], rotate: `${between(rnd, -SPARK.spin, SPARK.spin)}deg`, opacity: [1, 1, 1, 0] },
+      {
+        translate: ['0 0', way],
+        rotate: `${between(rnd, -SPARK.spin, SPARK.spin)}deg`,
+        opacity: [1, 1, 1, 0],
+      },
       { duration: ms, delay, easing: 'cubic-bezier(.15,.75,.35,1)' },
     );
     setTimeout(() => spark.remove(), delay + ms);
@@ -105,6 +109,10 @@ export function throwSparks(origin: Element | null, sparks: Sparks): void {
 }
 
 /** A movement that must start anew every time, which a class cannot do. */
-export function nudge(element: Element | null | undefined, frames: PropertyIndexedKeyframes, ms: number): void {
+export function nudge(
+  element: Element | null | undefined,
+  frames: PropertyIndexedKeyframes,
+  ms: number,
+): void {
   if (!reducedMotion()) element?.animate?.(frames, { duration: ms, easing: 'ease-out' });
 }

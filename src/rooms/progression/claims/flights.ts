@@ -76,7 +76,11 @@ function arc(from: Point, to: Point): Keyframe[] {
   const [across, down] = [to.x - from.x, to.y - from.y];
   return [
     { opacity: 1 },
-    { opacity: 1, offset: ARC.at, transform: `translate(${across / 2}px, ${down / 2 - ARC.risePx}px) scale(1.05)` },
+    {
+      opacity: 1,
+      offset: ARC.at,
+      transform: `translate(${across / 2}px, ${down / 2 - ARC.risePx}px) scale(1.05)`,
+    },
     { opacity: 0.35, transform: `translate(${across}px, ${down}px) scale(0.4)` },
   ];
 }

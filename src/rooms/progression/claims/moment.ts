@@ -58,9 +58,11 @@ export function playClaim(moment: ClaimMoment): void {
 
 /** For the road, the pass, the trade and the calendar. */
 export function showGain(reward: Reward, from?: Element | null): void {
-  if (funFlags.on('claimRoad')) return playClaim({ reward, from });
-  floatIcons(reward, centreOf(from) ?? middleOfScreen());
-  render();
+  if (funFlags.on('claimRoad')) playClaim({ reward, from });
+  else {
+    floatIcons(reward, centreOf(from) ?? middleOfScreen());
+    render();
+  }
 }
 
 /** The first sound at once, a second one a moment later. */
@@ -86,7 +88,9 @@ function playStack(amounts: Amount[], size: MomentSize, from: Point, deliver: De
   lifetime.after(reducedMotion() ? 0 : countMs + holdMs, () => {
     const lastArrival = deliver(from, size);
     stack.classList.toggle('clm-out', !reducedMotion());
-    lifetime.after(reducedMotion() ? STACK.reducedMs : Math.max(STACK.leaveMs, lastArrival), () => lifetime.end());
+    lifetime.after(reducedMotion() ? STACK.reducedMs : Math.max(STACK.leaveMs, lastArrival), () =>
+      lifetime.end(),
+    );
   });
   document.body.append(stack);
   const [halfWidth, height] = [stack.offsetWidth / 2 + STACK.marginPx, stack.offsetHeight];
@@ -113,7 +117,13 @@ function queueCard(moment: ClaimMoment, amounts: Amount[], deliver: Delivery): v
     </div>
   </div>`;
   const open = () => {
-    const layer = openLayer({ id: 'clmCard', className: 'clm-scene', content, isStill: true, onBack: collect });
+    const layer = openLayer({
+      id: 'clmCard',
+      className: 'clm-scene',
+      content,
+      isStill: true,
+      onBack: collect,
+    });
     celebrate(layer.el, amounts, 'big', layer.lifetime);
     return layer;
   };
@@ -129,7 +139,12 @@ function celebrate(root: Element, amounts: Amount[], size: MomentSize, lifetime:
   if (!count || !wantsFireworks()) return;
   flashScreen(PARTY_COLOURS[0]);
   const isBig = size === 'big';
-  confetti({ colors: PARTY_COLOURS, count, fireworks: isBig, ms: isBig ? CARD.confettiMs : STACK.confettiMs });
+  confetti({
+    colors: PARTY_COLOURS,
+    count,
+    fireworks: isBig,
+    ms: isBig ? CARD.confettiMs : STACK.confettiMs,
+  });
 }
 
 function amountHTML({ kind, amount }: Amount, size: number): Markup {

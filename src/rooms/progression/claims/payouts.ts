@@ -5,6 +5,7 @@ import { iconImageHTML, rewardArtHTML } from '../../../base/ui/markup';
 import { render } from '../../../base/ui/navigation';
 import { showRewards } from '../../../base/ui/overlays/rewards';
 import { funFlags } from '../../../game/core/flags';
+import { MV } from '../../../game/core/registry';
 import { t } from '../../../game/core/texts';
 import type { Payout } from '../../../game/meta/progression/payout';
 import { type GiftTier, sumRewards, tierOfRarity, tierRank } from '../../../game/meta/progression/rewards';
@@ -37,6 +38,7 @@ export function showPayouts(title: string, payouts: readonly Payout[], options: 
   const { tier, sub, onCollect } = options;
   const reward = sumRewards(payouts.map((payout) => payout.reward));
   const prizes = prizesOf(payouts);
+  for (const { creature } of payouts) if (creature) MV.collection?.noteGained(creature.sp);
   if (funFlags.on('claimChest')) {
     reveal({ title, items: [...shownAmounts(reward), ...prizes], ...options });
     return;
@@ -56,27 +58,33 @@ function prizesOf(payouts: readonly Payout[]): ArtItem[] {
   const creatures = payouts.flatMap(({ creature }) => creature ?? []);
   const eggs = payouts.flatMap(({ egg }) => egg ?? []);
   return [
-    ...eggs.map(({ sp, rarity }): ArtItem => ({
-      kind: 'egg',
-      label: t(`home.collect.egg.${rarity}`),
-      art: eggHTML(sp, 0, ART_PX),
-      rarity: tierOfRarity(rarity),
-      bulk: eggs.length > 1 && tierRank(tierOfRarity(rarity)) < tierRank('epic'),
-    })),
-    ...creatures.map(({ sp }, index): ArtItem => ({
-      kind: 'creature',
-      label: SPECIES[sp].name,
-      art: rewardArtHTML(sp),
-      rarity: tierOfRarity(SPECIES[sp].rarity),
-      bulk: index > 0,
-    })),
+    ...eggs.map(
+      ({ sp, rarity }): ArtItem => ({
+        kind: 'egg',
+        label: t(`home.collect.egg.${rarity}`),
+        art: eggHTML(sp, 0, ART_PX),
+        rarity: tierOfRarity(rarity),
+        bulk: eggs.length > 1 && tierRank(tierOfRarity(rarity)) < tierRank('epic'),
+      }),
+    ),
+    ...creatures.map(
+      ({ sp }, index): ArtItem => ({
+        kind: 'creature',
+        label: SPECIES[sp].name,
+        art: rewardArtHTML(sp),
+        rarity: tierOfRarity(SPECIES[sp].rarity),
+        bulk: index > 0,
+      }),
+    ),
     ...payouts
       .flatMap(({ cosmetics }) => cosmetics ?? [])
-      .map((cosmetic): ArtItem => ({
-        kind: 'cosmetic',
-        label: cosmeticName(cosmetic),
-        art: cosmeticArtHTML(cosmetic, ART_PX),
-        rarity: 'epic',
-      })),
+      .map(
+        (cosmetic): ArtItem => ({
+          kind: 'cosmetic',
+          label: cosmeticName(cosmetic),
+          art: cosmeticArtHTML(cosmetic, ART_PX),
+          rarity: 'epic',
+        }),
+      ),
   ];
 }

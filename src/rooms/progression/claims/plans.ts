@@ -71,7 +71,11 @@ export function isArt(item: RevealItem): item is ArtItem {
 }
 
 /** The least rare comes first, and the best last. */
-export function planReveal(items: readonly RevealItem[], tier: GiftTier | undefined, isReduced: boolean): Beat[] {
+export function planReveal(
+  items: readonly RevealItem[],
+  tier: GiftTier | undefined,
+  isReduced: boolean,
+): Beat[] {
   const place = (item: RevealItem) => (isArt(item) ? ORDER.length : ORDER.indexOf(item.kind));
   const sorted = items
     .filter((item) => isArt(item) || item.amount > 0)
@@ -96,7 +100,9 @@ function rarityOf(item: RevealItem, tier: GiftTier = 'rare'): GiftTier {
 }
 
 function fans(item: RankedItem): boolean {
-  return isArt(item) ? Boolean(item.bulk) && tierRank(item.rarity) < tierRank('epic') : item.rarity === 'common';
+  return isArt(item)
+    ? Boolean(item.bulk) && tierRank(item.rarity) < tierRank('epic')
+    : item.rarity === 'common';
 }
 
 function beatOf(items: RankedItem[], isReduced: boolean): Beat {

@@ -1,5 +1,4 @@
 // Big claim cards and reveals take their turns here. A turn ends when its layer goes, whoever takes it away.
-import { Lifetime } from '../../../base/platform/lifetime';
 import { type Layer, topLayer } from '../../../base/ui/overlays';
 import { attempt } from '../../../game/core/report';
 
@@ -33,10 +32,11 @@ function begin(turn: Turn, waitedMs = 0): void {
   }
   const layer = attempt('claim.open', turn.open);
   // Not at once: the layer must be gone, and whoever closes all layers be done, before the next one opens.
-  const end = () => void new Lifetime('claim.collect').after(0, () => finish(turn));
-  if (!layer) return end();
-  closeWhenRemoved(layer);
-  layer.lifetime.add(end);
+  const end = () => setTimeout(() => finish(turn));
+  if (layer) {
+    closeWhenRemoved(layer);
+    layer.lifetime.add(end);
+  } else end();
 }
 
 function finish(turn: Turn): void {

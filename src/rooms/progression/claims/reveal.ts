@@ -11,6 +11,7 @@ import { type Layer, openLayer, Z } from '../../../base/ui/overlays';
 import { classes } from '../../../base/ui/page';
 import { t } from '../../../game/core/texts';
 import { type GiftTier, sumRewards } from '../../../game/meta/progression/rewards';
+import type { Reward } from '../../../game/meta/save-record';
 import { amountIconHTML, amountText, announceClaim, gainText, wantsFireworks } from './effects';
 import { holdForDelivery } from './flights';
 import { countAmounts, playSounds } from './moment';
@@ -53,7 +54,7 @@ const TILE_PX = 60;
 /** Waits its turn behind other reveals. The rewards are in the save before. */
 export function reveal(request: RevealRequest): void {
   const beats = planReveal(request.items, request.tier, reducedMotion());
-  const amounts = request.items.flatMap((item) => (isArt(item) ? [] : { [item.kind]: item.amount }));
+  const amounts = request.items.map((item): Reward => (isArt(item) ? {} : { [item.kind]: item.amount }));
   const deliver = holdForDelivery(sumRewards(amounts));
   let next = request.onCollect;
   const done = () => {
@@ -87,7 +88,9 @@ function openReveal(request: RevealRequest, beats: Beat[], choose: Show['leave']
     Object.assign(show, { current: undefined, gathered: beats.length });
     layer.redraw();
     layer.el.querySelector<HTMLElement>('.rv-collect')?.focus({ preventScroll: true });
-    announceClaim(beats.flatMap(({ items }) => items.map((item) => (isArt(item) ? item.label : amountText(item)))));
+    announceClaim(
+      beats.flatMap(({ items }) => items.map((item) => (isArt(item) ? item.label : amountText(item)))),
+    );
     sfxPlay('result_reveal_action', { vol: 0.5 });
   }
 
@@ -126,7 +129,12 @@ function playBeat({ items, rarity, isFan, isFull, ms }: Beat, root: HTMLElement,
   countAmounts(root, Math.min(COUNT.longestMs, COUNT.share * ms), timeline);
   if (!count || !wantsFireworks()) return;
   flashScreen(tone, isFull);
-  confetti({ colors: [tone, ...CONFETTI.colours], count, ms: CONFETTI.ms, fireworks: rarity === 'legendary' });
+  confetti({
+    colors: [tone, ...CONFETTI.colours],
+    count,
+    ms: CONFETTI.ms,
+    fireworks: rarity === 'legendary',
+  });
 }
 
 function revealHTML(show: Show, layer: Layer): Markup {
@@ -134,7 +142,7 @@ function revealHTML(show: Show, layer: Layer): Markup {
   const { tone } = BEATS[current?.rarity ?? request.tier ?? beats[beats.length - 1].rarity];
   const tiles = beats.slice(0, gathered).flatMap(({ items }) => items);
   const state = classes(!current && 'rv-done', current?.isFull && !reducedMotion() && 'rv-full');
-  return html`<div class="clm-rv clm-scene ${state}" style="--tone:${tone}">
+  return html`<div class="clm-rv clm-scene ${state}" style="--scene-tone:${tone}">
     <h2 class="rv-title">${request.title}</h2>
     ${current && html`<button type="button" class="btn small plain rv-skip" @click=${show.skip}>${t('claim.reveal.skip')}</button>`}
     ${current && keyed(current, beatHTML(current, show, layer))}
@@ -157,14 +165,15 @@ function beatHTML(beat: Beat, show: Show, layer: Layer): Markup {
 }
 
 function tileHTML(item: RankedItem, show: Show, layer: Layer): Markup {
-  return html`<li class="rv-tile ${isArt(item) && 'rv-art'}" style="--tone:${BEATS[item.rarity].tone}">
+  return html`<li class="rv-tile ${isArt(item) && 'rv-art'}" style="--scene-tone:${BEATS[item.rarity].tone}">
     ${pictureHTML(item, TILE_PX, show, layer)}<b>${isArt(item) ? item.label : gainText(item.amount)}</b>
   </li>`;
 }
 
 function summaryHTML({ request, leave }: Show): Markup {
   const actions = (request.actions ?? []).map(
-    ({ label, onClick }) => html`<button type="button" class="btn" @click=${() => leave(onClick)}>${label}</button>`,
+    ({ label, onClick }) =>
+      html`<button type="button" class="btn" @click=${() => leave(onClick)}>${label}</button>`,
   );
   return html`${request.sub && html`<p class="rv-sub">${request.sub}</p>`}
     <div class="mv-actions">${actions}
@@ -173,7 +182,8 @@ function summaryHTML({ request, leave }: Show): Markup {
 }
 
 function pictureHTML(item: RankedItem, px: number, { broken }: Show, layer: Layer): Markup {
-  if (!isArt(item)) return html`<span class="rv-picture" style="--px:${px}">${amountIconHTML(item.kind, TILE_PX + px)}</span>`;
+  if (!isArt(item))
+    return html`<span class="rv-picture" style="--px:${px}">${amountIconHTML(item.kind, TILE_PX + px)}</span>`;
   // An image's failure does not bubble.
   const onError = {
     capture: true,
@@ -186,5 +196,7 @@ function pictureHTML(item: RankedItem, px: number, { broken }: Show, layer: Laye
 }
 
 function standInHTML({ kind, label, rarity }: ArtItem & RankedItem, px: number): Markup {
-  return kind === 'creature' ? initialBadgeHTML(label, BEATS[rarity].tone, px) : icon(kind === 'egg' ? 'egg' : 'gift', px);
+  return kind === 'creature'
+    ? initialBadgeHTML(label, BEATS[rarity].tone, px)
+    : icon(kind === 'egg' ? 'egg' : 'gift', px);
 }

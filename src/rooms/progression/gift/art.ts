@@ -1,4 +1,5 @@
 // What the gifts look like.
+import { guard } from 'lit-html/directives/guard.js';
 import { assetUrl } from '../../../base/platform/assets';
 import { askSeasonTwo } from '../../../base/platform/season-two';
 import { chestArtOf, chestClosedSrc, pumpkinArtOn } from '../../../base/ui/art/chests';
@@ -7,7 +8,6 @@ import { drawing, html, type Markup } from '../../../base/ui/html';
 import { rootHasClass } from '../../../base/ui/page';
 import type { GiftLook } from '../../../game/meta/progression/daily-gift';
 import type { GiftTier } from '../../../game/meta/progression/rewards';
-import { guard } from 'lit-html/directives/guard.js';
 
 export const GIFT_COLOURS: Record<GiftTier, string> = {
   common: '#9fb0c8',

@@ -42,12 +42,13 @@ function payGift(look: GiftLook): void {
   const paid = claim(settleDailyChest);
   if (!paid) return;
   haptic('medium');
-  const { title, ...options } = 'seeds' in paid ? pumpkinSummary(paid) : chestSummary(paid, look === 'present');
+  const { title, ...options } =
+    'seeds' in paid ? pumpkinSummary(paid) : chestSummary(paid, look === 'present');
   showPayouts(title, [{ reward: paid.grantedReward }], options);
 }
 
 function chestSummary({ chestTier: tier }: PendingChest, isPresent: boolean) {
-  const label = t(`daily.${isPresent ? 'present' : 'chest'}.tier.${tier}`);
+  const label = t(isPresent ? `daily.present.tier.${tier}` : `daily.chest.tier.${tier}`);
   const boost = tier === 'common' ? '' : t(BOOST_TEXTS[tier], { tier: label, mult: GIFT_MULTIPLIER[tier] });
   return {
     title: t(isPresent ? 'daily.gift.revealPresent' : 'daily.gift.revealGift'),

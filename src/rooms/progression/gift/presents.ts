@@ -16,7 +16,10 @@ export function showPresentUnwraps(presents: readonly WonPresent[], onCollect?: 
   const unwrap = (index: number): void => {
     if (index === total) {
       const tier = bestTier(presents.flatMap(({ rounds }) => rounds.flat()));
-      showPayouts(t(total > 1 ? 'rewards.present.many' : 'rewards.present.one'), presents, { tier, onCollect });
+      showPayouts(t(total > 1 ? 'rewards.present.many' : 'rewards.present.one'), presents, {
+        tier,
+        onCollect,
+      });
       return;
     }
     showTierRoll(presents[index].rounds, {

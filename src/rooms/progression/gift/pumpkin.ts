@@ -38,11 +38,19 @@ async function smash(show: GiftShow): Promise<void> {
     show.set({ hint: t(hint) });
     await show.tap();
     show.set({ art: pumpkinArtHTML(hits) });
-    nudge(show.find('.cov-gift'), { scale: ['1', '1.18 0.8', '1'], rotate: ['0deg', '-7deg', '5deg', '0deg'] }, 260);
+    nudge(
+      show.find('.cov-gift'),
+      { scale: ['1', '1.18 0.8', '1'], rotate: ['0deg', '-7deg', '5deg', '0deg'] },
+      260,
+    );
     haptic(hits === HINTS.length ? 'heavy' : 'medium');
     sfxPlay('crate', { vol: 0.6, rate: 0.9 + 0.12 * hits });
   }
-  show.set({ hint: '', className: 'cov-open', ...(pumpkinArtOn() && { art: pictureHTML('ui/pumpkin/smash') }) });
+  show.set({
+    hint: '',
+    className: 'cov-open',
+    ...(pumpkinArtOn() && { art: pictureHTML('ui/pumpkin/smash') }),
+  });
   throwSparks(show.find('.cov-stage'), PIECES);
   if (wantsFireworks()) flashScreen(ORANGE, true);
   await show.lifetime.wait(MS.burst);

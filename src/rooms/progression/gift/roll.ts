@@ -31,7 +31,16 @@ const LOOKS = {
   epic: { haptic: 'medium', cheer: '!!', shards: 20, beams: 7 },
   legendary: { haptic: 'heavy', cheer: '!!!', shards: 28, beams: 8 },
 } as const;
-const MS = { judge: 380, ring: 800, callOut: 1050, deaf: 120, levelUp: 650, beams: 1100, open: 400, shards: 950 };
+const MS = {
+  judge: 380,
+  ring: 800,
+  callOut: 1050,
+  deaf: 120,
+  levelUp: 650,
+  beams: 1100,
+  open: 400,
+  shards: 950,
+};
 const LEVEL_UP = { shards: 16, beams: 6 };
 const SHARD_REACH = [110, 380] as const;
 const BEAM_FAN_DEGREES = 76;
@@ -40,7 +49,8 @@ const SHAKES = 5;
 export function showTierRoll(rounds: readonly (readonly GiftTier[])[], options: RollOptions): void {
   const { wrapping, title, onDone } = options;
   const labelOf = options.labelOf ?? ((tier: GiftTier) => t(`daily.${wrapping}.tier.${tier}`));
-  if (wrapping === 'chest') for (const path of [...GIFT_TIERS.map(chestClosedSrc), CHEST_BURST]) warmImage(assetUrl(path));
+  if (wrapping === 'chest')
+    for (const path of [...GIFT_TIERS.map(chestClosedSrc), CHEST_BURST]) warmImage(assetUrl(path));
   const first = { title, hint: '', className: `${wrapping}-ov`, ...sceneOf(wrapping, 'common') };
   playGiftShow(first, (show) => playRounds(rounds, { ...options, labelOf, show }), onDone);
 }
@@ -57,7 +67,11 @@ async function playRounds(rounds: readonly (readonly GiftTier[])[], roll: Roll):
   await burstOpen(tier, roll);
 }
 
-async function playRound(round: readonly GiftTier[], tier: GiftTier, { show, wrapping }: Roll): Promise<void> {
+async function playRound(
+  round: readonly GiftTier[],
+  tier: GiftTier,
+  { show, wrapping }: Roll,
+): Promise<void> {
   const ask = wrapping === 'present' ? 'rewards.roll.tapPresent' : 'rewards.roll.tapChest';
   show.set({ below: progressHTML(tier, []) });
   for (const [index, drawn] of round.entries()) {
@@ -73,8 +87,16 @@ function turnOver(drawn: GiftTier, tapsBefore: number, show: GiftShow): void {
   const colour = GIFT_COLOURS[drawn];
   const callOut = t(`daily.chest.tierName.${drawn}`).toUpperCase() + LOOKS[drawn].cheer;
   flourish(show, html`<i class="cov-ring" style="--c:${colour}"></i>`, MS.ring);
-  flourish(show, html`<b class="cov-call" style="--c:${colour};--n:${tapsBefore - 1}">${callOut}</b>`, MS.callOut);
-  nudge(show.find('.cov-gift'), { scale: ['1', '1.16 0.84', '0.92 1.12', '1'], translate: ['0', '0', '0 -8%', '0'] }, 320);
+  flourish(
+    show,
+    html`<b class="cov-call" style="--c:${colour};--n:${tapsBefore - 1}">${callOut}</b>`,
+    MS.callOut,
+  );
+  nudge(
+    show.find('.cov-gift'),
+    { scale: ['1', '1.16 0.84', '0.92 1.12', '1'], translate: ['0', '0', '0 -8%', '0'] },
+    320,
+  );
   show.find('.cov-stage')?.style.setProperty('--seam', String(0.22 * (tapsBefore + 1)));
   sfxPlay('crate', { vol: 0.6, rate: 0.9 + 0.12 * (tapsBefore + tierRank(drawn)) });
   haptic(LOOKS[drawn].haptic);
@@ -82,7 +104,8 @@ function turnOver(drawn: GiftTier, tapsBefore: number, show: GiftShow): void {
 }
 
 async function levelUp(tier: GiftTier, { show, wrapping, labelOf }: Roll): Promise<void> {
-  const hint = tier === 'legendary' ? t('rewards.roll.maxRarity') : t('rewards.roll.leveledUp', { tier: labelOf(tier) });
+  const hint =
+    tier === 'legendary' ? t('rewards.roll.maxRarity') : t('rewards.roll.leveledUp', { tier: labelOf(tier) });
   show.set({ hint, below: progressHTML(tier, []), ...sceneOf(wrapping, tier) });
   show.find('.cov-stage')?.style.removeProperty('--seam');
   const banner = t('rewards.roll.levelUp', { tier: labelOf(tier).toUpperCase() });
@@ -97,7 +120,10 @@ async function levelUp(tier: GiftTier, { show, wrapping, labelOf }: Roll): Promi
 }
 
 async function burstOpen(tier: GiftTier, { show, wrapping, labelOf }: Roll): Promise<void> {
-  show.set({ hint: tier === 'common' ? t('rewards.chest.opening') : t('rewards.roll.unlocked', { tier: labelOf(tier) }) });
+  show.set({
+    hint:
+      tier === 'common' ? t('rewards.chest.opening') : t('rewards.roll.unlocked', { tier: labelOf(tier) }),
+  });
   for (let shake = 1; shake <= SHAKES; shake++) {
     const share = shake / SHAKES;
     const turn = reducedMotion() ? 0 : (shake % 2 ? 1 : -1) * (2 + 8 * share);
@@ -123,7 +149,13 @@ async function pause(show: GiftShow, ms: number): Promise<void> {
 
 function erupt(show: GiftShow, tier: GiftTier, { shards, beams }: { shards: number; beams: number }): void {
   const colours = [GIFT_COLOURS[tier]];
-  throwSparks(show.find('.cov-stage'), { count: shards, colours, reach: SHARD_REACH, ms: MS.shards, className: 'big' });
+  throwSparks(show.find('.cov-stage'), {
+    count: shards,
+    colours,
+    reach: SHARD_REACH,
+    ms: MS.shards,
+    className: 'big',
+  });
   for (let beam = 0; beam < beams; beam++) {
     const turn = BEAM_FAN_DEGREES * (beam / (beams - 1) - 0.5);
     flourish(show, html`<i class="cov-beam" style="rotate:${turn}deg;--n:${beam}"></i>`, MS.beams);

@@ -25,7 +25,11 @@ export interface GiftShow {
 }
 
 /** `onDone` runs once: after the script, or when the player or anything else ends the show before. */
-export function playGiftShow(first: GiftScene, script: (show: GiftShow) => Promise<void>, onDone: () => void): void {
+export function playGiftShow(
+  first: GiftScene,
+  script: (show: GiftShow) => Promise<void>,
+  onDone: () => void,
+): void {
   const scene = { ...first };
   let onTap: (() => void) | undefined;
   const layer = openLayer({
@@ -33,7 +37,8 @@ export function playGiftShow(first: GiftScene, script: (show: GiftShow) => Promi
     className: 'mv-full',
     level: Z.modal,
     onClose: onDone,
-    content: () => html`<div class="chest-ov clm-scene ${scene.className}" style="--tone:${scene.tone}" @click=${() => onTap?.()}>
+    content:
+      () => html`<div class="chest-ov clm-scene ${scene.className}" style="--scene-tone:${scene.tone}" @click=${() => onTap?.()}>
       <h2>${scene.title}</h2>
       <button type="button" class="cov-stage" aria-labelledby="covHint"><span class="cov-gift">${scene.art}</span></button>
       ${scene.below}

@@ -70,9 +70,14 @@ function openCelebration(rise: TierRise): void {
   lifetime.after(size.closeMs, layer.close);
 }
 
-function celebrationHTML(rise: TierRise, tier: CreatureTierInfo, isReady: boolean, leave: () => void): Markup {
+function celebrationHTML(
+  rise: TierRise,
+  tier: CreatureTierInfo,
+  isReady: boolean,
+  leave: () => void,
+): Markup {
   const { creature, trophies, milestone } = rise;
-  const style = `--tone:${COLOURS[tier.id][0]};--swap:${SIZES[tier.huge ? 'huge' : 'small'].swapMs}ms`;
+  const style = `--scene-tone:${COLOURS[tier.id][0]};--swap:${SIZES[tier.huge ? 'huge' : 'small'].swapMs}ms`;
   const sub =
     tier.n >= 2
       ? t('tier.fx.sub-more', { total: fmtInt(tier.n * RAINBOW_AT) })

@@ -56,7 +56,7 @@ export const ART_SCALE: Readonly<Record<string, number>> = {
   'shadowpanther-a': 0.97,
   'shadowpanther-b': 1.08,
   'shockglacer-b': 1.03,
-  'shockglacer-c': 0.95,
+  'shockglacer-c': 0.96,
   'steamdrake-a': 1.03,
   'steamdrake-b': 0.97,
   'steamdrake-c': 0.97,

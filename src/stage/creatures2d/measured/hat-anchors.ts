@@ -98,7 +98,7 @@ export const HAT_ANCHORS: Readonly<Record<string, HatAnchor>> = {
   'shadowpanther-c': [0.6315, 0.4374, -0.1207, 0.148, 1],
   'shockglacer-a': [0.5654, 0.3269, -0.1345, 0.2464, 1],
   'shockglacer-b': [0.6212, 0.3369, -0.1335, 0.1802, 1],
-  'shockglacer-c': [0.6725, 0.458, -0.1544, 0.1501, 1],
+  'shockglacer-c': [0.6553, 0.3738, -0.1544, 0.1432, 1],
   'sparkhorn-a': [0.4992, 0.1902, -0.0187, 0.2618, 1],
   'sparkhorn-b': [0.5074, 0.2331, -0.1337, 0.1891, 1],
   'sparkhorn-c': [0.5005, 0.2382, -0.1357, 0.1453, 1],

@@ -9,7 +9,7 @@ it('ships a real picture for every arena that the veil or the registry names', (
   const registry = readFileSync('public/3d/maps3d/maps.json', 'utf8');
   const stills = [...registry.matchAll(/"still": "(.+)"/g)].map(([, still]) => `3d/${still}`);
   const loading = mapArt
-    .filter((key) => !key.startsWith('region_'))
+    .filter((key) => !key.startsWith('region_') || registry.includes(key))
     .map((key) => `assets/loading/maps/${key}.webp`);
   const isEmpty = (path: string) =>
     (statSync(`public/${path}`, { throwIfNoEntry: false })?.size ?? 0) < LEAST_BYTES;

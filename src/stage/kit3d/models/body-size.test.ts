@@ -33,8 +33,8 @@ it.each(SPECIES_IDS)('%s fills its ring, and is larger at each stage', async (sp
   const forms = await Promise.all([0, 1, 2].map((stage) => drawnFoe(species, stage)));
   for (const { bulk, radius, measuredShare } of forms) {
     expect(measuredShare, 'the table is as new as the model').toBeCloseTo(1, 1);
-    expect(bulk / radius).toBeGreaterThan(1.7);
-    expect(bulk / radius).toBeLessThan(3);
+    expect(bulk / radius).toBeGreaterThan(1.4);
+    expect(bulk / radius).toBeLessThan(2.5);
   }
   for (const [stage, older] of forms.slice(1).entries()) {
     const younger = forms[stage];

@@ -16,14 +16,14 @@ export interface BodySize {
 }
 
 /**
- * A body's bulk in fighter radii; at 1.9 it covers as much of the screen as its ring encloses. A plain species gets
- * more than one that grows wings or a train, which would otherwise tower over it and hide the fight.
+ * A body's bulk in fighter radii. At 1.9 it covers as much as its ring encloses, and the near camera makes a tall one
+ * larger still. A species that grows wings or a train gets less, or it would tower over the others and hide the fight.
  */
-const FILL = { plain: 2.35, ornate: 1.85 };
+const FILL = { plain: 1.95, ornate: 1.5 };
 /** An elder's whole bulk against its body's, from which on it counts as wholly ornate. */
 const ORNATE = 1.7;
 /** The least growth from one stage to the next. A body that stretches out must still stand a little taller. */
-const LEAST_GROWTH = { bulk: 1.17, height: 1.05 };
+const LEAST_GROWTH = { bulk: 1.17, height: 1.03 };
 
 export function bodySize(species: SpeciesId, stage?: number): BodySize {
   const shown = modelStage(species, stage);

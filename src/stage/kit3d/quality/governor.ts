@@ -152,7 +152,8 @@ export class QualityGovernor {
   tierUp(): void {
     this.fullRatioFor = 0;
     const higher = this.neighbour(1);
-    if (higher && this.stage.quality !== this.ceiling && !this.failed.has(higher)) this.change(higher, 'sustained headroom');
+    if (higher && this.stage.quality !== this.ceiling && !this.failed.has(higher))
+      this.change(higher, 'sustained headroom');
   }
 
   change(tier: QualityTier, reason: string): void {
@@ -190,7 +191,9 @@ export class QualityGovernor {
     const upEvery = this.sharpK === undefined ? cfg.upEvery : SHARP_UP_EVERY;
     if (stage.pixelRatio < ceiling - FULL_RATIO_MARGIN && this.headroomFor > upEvery) {
       this.headroomFor = 0;
-      stage.setPixelRatio(Math.min(ceiling, stage.pixelRatio * cfg.prUp));
+      // Below ratio 1 a step by the factor alone would be too small for the stage to take.
+      const step = Math.max(1, stage.pixelRatio) * (cfg.prUp - 1);
+      stage.setPixelRatio(Math.min(ceiling, stage.pixelRatio + step));
     }
     this.fullRatioFor = stage.pixelRatio >= stage.maxPR - FULL_RATIO_MARGIN ? this.fullRatioFor + dt : 0;
     if (this.mode === 'auto' && this.fullRatioFor > cfg.climbAfter) this.tierUp();

@@ -24,7 +24,9 @@ export function pickPageTier(
   playerSetting = 'auto',
 ): TierChoice {
   const choice = chooseTier(query);
-  return !query.has('q') && isTierName(playerSetting) ? { ...choice, tier: playerSetting, ceiling: playerSetting } : choice;
+  return !query.has('q') && isTierName(playerSetting)
+    ? { ...choice, tier: playerSetting, ceiling: playerSetting }
+    : choice;
 }
 
 export function rememberAutoTier(tier: QualityTier): void {

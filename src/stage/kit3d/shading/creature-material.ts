@@ -1,12 +1,5 @@
 // What turns a plain standard material into a creature's skin: painted light, rim light, stage glow and gloss mask.
-import {
-  Color,
-  type IUniform,
-  type MeshStandardMaterial,
-  ShaderChunk,
-  Vector3,
-  Vector4,
-} from 'three';
+import { Color, type IUniform, type MeshStandardMaterial, ShaderChunk, Vector3, Vector4 } from 'three';
 import { finiteOr } from '../../../game/core/numbers';
 import { isRecord } from '../../../game/core/records';
 import { paintShadeOn } from '../switches';

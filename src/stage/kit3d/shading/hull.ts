@@ -31,13 +31,20 @@ export function outwardDirections(geometry: BufferGeometry): Float32Array {
   const cornerAt = (slot: number) => corners[index ? index.getX(slot) : slot];
   for (let first = 0; first + 2 < (index?.count ?? corners.length); first += 3) {
     for (let turn = 0; turn < 3; turn++)
-      addAngle(cornerAt(first + turn), cornerAt(first + ((turn + 1) % 3)), cornerAt(first + ((turn + 2) % 3)));
+      addAngle(
+        cornerAt(first + turn),
+        cornerAt(first + ((turn + 1) % 3)),
+        cornerAt(first + ((turn + 2) % 3)),
+      );
   }
   const directions = new Float32Array(3 * corners.length);
   const direction = new Vector3();
   for (const [vertex, { facing, away, angles }] of corners.entries()) {
     const agreement = facing.length() / (angles || 1);
-    direction.copy(away).setLength(1 - agreement).addScaledVector(facing, 1 / (angles || 1));
+    direction
+      .copy(away)
+      .setLength(1 - agreement)
+      .addScaledVector(facing, 1 / (angles || 1));
     direction.normalize().toArray(directions, 3 * vertex);
   }
   return directions;

@@ -8,8 +8,6 @@ import {
   Color,
   Euler,
   MeshBasicMaterial,
-  MeshStandardMaterial,
-  type MeshStandardMaterialParameters,
   type Object3D,
   OctahedronGeometry,
   PlaneGeometry,
@@ -20,7 +18,6 @@ import {
 import { RoundedBoxGeometry } from 'three/addons/geometries/RoundedBoxGeometry.js';
 import { mergeAll } from '../../kit3d/geometry';
 import { pinResource } from '../../kit3d/models/resources';
-import { patchInWorld } from '../../kit3d/shading/world-patch';
 import type { CrateStage, CrateWear } from './crate-state';
 
 export type Triple = readonly [x: number, y: number, z: number];
@@ -111,14 +108,6 @@ export class PaintedModel {
   merged(): BufferGeometry {
     return mergeAll(this.parts);
   }
-}
-
-/** Each tone keeps some light of its own, so that a crate is as bright in a cavern as in the sun. */
-export function selfLitPaint(parameters: MeshStandardMaterialParameters = {}): MeshStandardMaterial {
-  return patchInWorld(new MeshStandardMaterial({ roughness: 0.75, ...parameters }), {
-    key: 'crate',
-    after: { emissivemap_fragment: 'totalEmissiveRadiance += 0.35 * diffuseColor.rgb;' },
-  });
 }
 
 /** An octahedron of radius 1 with its facets' light painted on, so that it reads as cut even when it glows. */

@@ -15,7 +15,8 @@ import { clamp01 } from '../../../game/core/numbers';
 import type { Point } from '../../../game/sim';
 import { between, plusMinus, type Random } from '../../kit3d/geometry';
 import { Instances } from '../../kit3d/instances';
-import { gemGeometry, gemMaterial, selfLitPaint, type Triple } from './crate-kit';
+import { selfLitPaint } from '../scenery/self-lit-paint';
+import { gemGeometry, gemMaterial, type Triple } from './crate-kit';
 
 /** In the scene's axes: y is the height. */
 export interface DebrisPiece {

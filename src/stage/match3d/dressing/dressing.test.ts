@@ -28,7 +28,7 @@ vi.mock('../../kit3d/page/textures', () => ({
 }));
 
 const address = (query: string) => history.replaceState(null, '', `?${query}`);
-const namesIn = ({ group }: ArenaBuilder) => meshesIn(group).map(({ name }) => name);
+const hasKit = ({ group }: ArenaBuilder) => meshesIn(group).some(({ name }) => name.startsWith('kit-'));
 const ONE_WALL = { obstacles: [squareWall(1000, 600, 100)] };
 
 afterEach(() => address(''));
@@ -39,17 +39,18 @@ describe('kits', { timeout: 60_000 }, () => {
     expect(kitFor('granite', kitSeed('passes'))).toBeUndefined();
     address('kit=1');
     await prepareDressing('passes', 'low');
-    expect(namesIn(arenaOf(stateWith(ONE_WALL), 'passes'))).toContain('kit-fill');
+    expect(hasKit(arenaOf(matchState({ mapId: 'passes' }), 'passes'))).toBe(true);
   });
 
   it.each(['canyons', 'coliseum'] as const)(
-    'take the place of the sculpted walls of %s once they are asked for and loaded',
+    'crown the walls of %s once they are loaded, unless they are switched off',
     async (mapId) => {
-      address('kit=1');
-      expect(namesIn(arenaOf(stateWith(ONE_WALL), mapId))).toContain('formation');
+      const crowned = () => hasKit(arenaOf(matchState({ mapId }), mapId));
+      expect(crowned()).toBe(false);
       await prepareDressing(mapId, 'low');
-      const names = namesIn(arenaOf(matchState({ mapId }), mapId));
-      expect([names.includes('kit-fill'), names.includes('formation')]).toEqual([true, false]);
+      expect(crowned()).toBe(true);
+      address('kit=0');
+      expect(crowned()).toBe(false);
     },
   );
 });
@@ -73,8 +74,8 @@ describe('the geometry cache', () => {
   });
 });
 
-it('a plant thins out in front of a fighter, and grows back when the fighter has gone', () => {
-  const arena = arenaOf(stateWith({}), 'hollow');
+it('a plant ducks in front of a fighter, and grows back when the fighter has gone', () => {
+  const arena = arenaOf(matchState({ mapId: 'hollow' }), 'hollow');
   const plants = arena.group.getObjectByName('scatter-p0s');
   if (!(plants instanceof InstancedMesh)) throw new Error('no plants');
   const [x, , y] = plants.instanceMatrix.array.slice(12, 15);

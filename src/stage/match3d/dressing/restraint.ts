@@ -7,7 +7,9 @@ export const RESTRAINT = {
   detailHue: 0.6,
   /** Factors on its paving joints and dune ripples, of which the plates have their own. */
   joints: 0.1,
-  dunes: 0.4,
+  dunes: 0.25,
+  /** Factor on its glowing veins. */
+  veins: 0.12,
   /** Opacity of the shapes on the floor. */
   floorShapes: 0.1,
   /** Factors on the size of stones, low props and upright sprites. */

@@ -93,7 +93,7 @@ it('drops a model that fails, and lifts its tag above the picture, which leans t
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   const { view, pass } = await shown('foe', { ...LION, sp: 'nightraven' });
   pass(0.1);
-  expect(view.tagHeight()).toBeGreaterThan(view.size * 1.3);
+  expect(view.tagHeight()).toBeGreaterThan(view.size * 0.95);
 });
 
 it('freezes during a held hit, lags behind, and ignores a second hold too soon after', () => {

@@ -26,6 +26,8 @@ import { type DrawnFighter, type FighterSide, usualRadius } from './types';
 export type { DrawnFighter, FighterSide };
 
 const CRATE_SIZE_IN_RADII = 3.4;
+/** A picture faces the camera, and at its full size would be much larger than the model that it stands in for. */
+const STAND_IN_SIZE = 0.7;
 const TYPELESS_COLOR = 0xff6a55;
 const HIDDEN_OPACITY = { me: 0.5, ally: 0.28, foe: 0.28 };
 const FOOTFALLS = { mostWaiting: 8, liveMs: 600 };
@@ -74,7 +76,7 @@ export class FighterView {
         : undefined;
     const standIn = Boolean(this.model ?? this.crate);
     this.sprite = new SpriteBody(fighter, {
-      size: this.usualSize,
+      size: this.usualSize * (this.model ? STAND_IN_SIZE : 1),
       look,
       hiddenOpacity: HIDDEN_OPACITY[team],
       standIn,
@@ -271,7 +273,7 @@ export class FighterView {
   /** The own fighter, and one who is seen in a bush, are drawn whole, over whatever stands in front of them. */
   private standOut(inked: boolean, overScenery: boolean): void {
     this.model?.contour.show(inked, overScenery);
-    this.marks.overScenery = overScenery;
+    this.marks.overScenery = overScenery && this.model?.spritePresence === 0;
   }
 
   private dropModel(): void {

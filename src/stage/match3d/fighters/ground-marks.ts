@@ -1,6 +1,15 @@
 // All that lies under a fighter's feet, painted by one shader in one draw call:
 // soft shadow, glow pool, stage glow, the dark base ring, the team ring and, inside a foe's, a line in its type's colour.
-import { type BufferGeometry, Color, Mesh, ShaderMaterial, Vector2, Vector3 } from 'three';
+import {
+  AlwaysDepth,
+  type BufferGeometry,
+  Color,
+  LessEqualDepth,
+  Mesh,
+  ShaderMaterial,
+  Vector2,
+  Vector3,
+} from 'three';
 import { smoothstep } from '../../../game/core/numbers';
 import { floorSquare } from '../../kit3d/floor-square';
 import { pinResource } from '../../kit3d/models/resources';
@@ -49,7 +58,6 @@ export class GroundMarks {
       fragmentShader: FRAGMENT,
       uniforms: this.uniforms,
       transparent: true,
-      depthWrite: false,
     });
     this.mesh = new Mesh(square, material);
     this.mesh.position.y = HEIGHT;
@@ -62,7 +70,7 @@ export class GroundMarks {
   }
 
   set overScenery(on: boolean) {
-    this.mesh.material.depthTest = !on;
+    this.mesh.material.depthFunc = on ? AlwaysDepth : LessEqualDepth;
   }
 
   /** Foes are then told by the shape of their ring as well as by its colour. */
@@ -101,17 +109,24 @@ export class GroundMarks {
 
 const VERTEX = /* glsl */ `
 uniform float uReach;
-varying vec2 vPlace;
+varying vec2 vPlace, vRaised;
+
+// The ring's depth is that of this height, just above the dust and splashes that would bury it.
+const float RAISED = 6.5;
+
 void main() {
   vPlace = position.xz * uReach;
   gl_Position = projectionMatrix * modelViewMatrix * vec4(position, 1.0);
+  vec3 world = (modelMatrix * vec4(position, 1.0)).xyz;
+  vec3 raised = mix(world, cameraPosition, RAISED / cameraPosition.y);
+  vRaised = (projectionMatrix * viewMatrix * vec4(raised, 1.0)).zw;
 }`;
 
 const FRAGMENT = /* glsl */ `
 uniform vec2 uBlob, uPool;
 uniform vec3 uRing, uStage, uRingColor, uTypeColor;
 uniform float uTypeLine, uNotched, uTurn;
-varying vec2 vPlace;
+varying vec2 vPlace, vRaised;
 
 const vec3 BASE_COLOR = vec3(0.003, 0.0024, 0.0018);
 const float NOTCHES_PER_RADIAN = 8.0 / 6.2831853;
@@ -131,9 +146,14 @@ void main() {
   float halo = uPool.y * glow(reach / uPool.x) + uStage.z * glow(reach / uStage.x) + uStage.y * band(reach / uStage.x, 0.78, 1.0);
   vec4 sum = vec4(0.0, 0.0, 0.0, uBlob.y * glow(reach / uBlob.x));
   sum = mix(sum, vec4(uTypeColor, 1.0), min(halo, 1.0));
-  sum = mix(sum, vec4(BASE_COLOR, 1.0), uRing.z * band(reach / uRing.x, 0.92 - 0.09 * uTypeLine, 1.29));
+  float base = uRing.z * band(reach / uRing.x, 0.92 - 0.09 * uTypeLine, 1.38);
+  sum = mix(sum, vec4(BASE_COLOR, 1.0), base);
   sum = mix(sum, vec4(uTypeColor, 1.0), uRing.y * uTypeLine * band(reach / uRing.x, 0.87, 0.93));
-  sum = mix(sum, vec4(uRingColor, 1.0), uRing.y * band(reach / uRing.x, 0.99, 1.21) * (1.0 - notch));
+  sum = mix(sum, vec4(uRingColor, 1.0), uRing.y * band(reach / uRing.x, 0.99, 1.31) * (1.0 - notch));
+  // Red is a dark colour: on dark ground, and to some eyes, this line is what shows of a foe's ring.
+  sum = mix(sum, vec4(mix(uRingColor, vec3(1.0), 0.85), 1.0), uRing.y * band(reach / uRing.x, 1.22, 1.31) * (1.0 - notch));
+  if (sum.a < 0.004) discard;
+  gl_FragDepth = base > 0.3 ? 0.5 + 0.5 * vRaised.x / vRaised.y : gl_FragCoord.z;
   gl_FragColor = vec4(sum.rgb / max(sum.a, 1e-4), sum.a);
   #include <tonemapping_fragment>
   #include <colorspace_fragment>

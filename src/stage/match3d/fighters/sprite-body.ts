@@ -100,7 +100,7 @@ export class SpriteBody {
 
   /** Height of the picture's lower edge. */
   get lift(): number {
-    return this.body.position.y;
+    return this.body.position.y - (1 - this.bottom) * this.body.scale.y;
   }
 
   /** The height above the fighter's place that is level, on the screen, with the top of the figure. */
@@ -128,15 +128,16 @@ export class SpriteBody {
     const height = size * motion.squash.tall;
     const reach = 0.5 * motion.thrust * r;
     const rise = hop + (fighter.flyT > 0 ? r * FLY_LIFT : 0) + 1.2 * death * r;
-    this.body.position.set(Math.cos(aim) * reach, rise - (1 - this.bottom) * height, Math.sin(aim) * reach);
+    this.body.position.set(Math.cos(aim) * reach, rise, Math.sin(aim) * reach);
+    this.body.scale.set(width, height, size);
     this.group.visible = this.measured && presence > 0;
     if (!this.group.visible) return;
     const mirror = flip < 0 === this.facesLeft ? 1 : -1;
     const { uniforms } = this.material;
-    this.body.scale.set(width, height, size);
     uniforms.uFlash.value = 0.9 * Math.max(motion.blink, death);
     uniforms.uAlpha.value = (hidden ? this.options.hiddenOpacity : 1 - 0.5 * death) * presence;
     uniforms.uMirror.value = mirror;
+    uniforms.uFoot.value = 1 - this.bottom;
     uniforms.uShear.value = motion.shear;
     const grounded = Math.max(0, 1 - hop / (0.3 * r + 1));
     this.shadow.scale.set(0.86 * width * mirror, 0.8 * height * this.shadowLength, 1);

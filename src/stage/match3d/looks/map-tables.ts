@@ -258,7 +258,7 @@ export const formationStyleOf = expandPlateArenas<FormationStyle>(
     'heist-temple': 'temple',
     'heist-ring': 'monolith',
     'heist-garden': 'hedge',
-    oasis: 'ruin',
+    oasis: 'strata',
     commons: 'granite',
     santa: 'gifts',
   },
@@ -268,7 +268,7 @@ export const formationStyleOf = expandPlateArenas<FormationStyle>(
 /** Maps whose slabs carry the pieces of the dressing's kit without being asked. */
 export const KIT_WALL_MAPS: ReadonlySet<string> = new Set(['canyons', 'coliseum']);
 
-export const WALL_COLOR_OVERRIDE: MapTable<number> = { oasis: 0xb4553a };
+export const WALL_COLOR_OVERRIDE: MapTable<number> = { oasis: 0xb46c64 };
 
 /** Maps whose dressing lies in the "dressing3d" folder. */
 export const DRESSING3D_MAPS: MapTable<{ cover?: number }> = {};

@@ -107,7 +107,13 @@ const SCENERY_LOOKS: MapTable<SceneryLook> = {
   hollow: CAVERN,
   passes: MEADOW,
   commons: { ...MEADOW, land: 0x6c7434 },
-  oasis: { ...DESERT, leaves: MEADOW.leaves, land: 0xb88c50, skyline: ['palm', 'palm', 'cactus'] },
+  oasis: {
+    ...DESERT,
+    leaves: MEADOW.leaves,
+    tint: 0xb46c64,
+    land: 0xb88c50,
+    skyline: ['palm', 'palm', 'cactus'],
+  },
   duel: MEADOW,
   'heist-temple': { ...RUINS, skyline: ['column', 'palm'] },
   'heist-ring': MEADOW,
@@ -118,7 +124,7 @@ const SCENERY_LOOKS: MapTable<SceneryLook> = {
   duel_nightfall: { ...CAVERN, gem: VOID.gem, skyline: ['column', 'deadTree', 'mushrooms'] },
   duel_neutralarena: RUINS,
 
-  region_emberwild: { ...EMBERS, land: 0x846034, skyline: ['tree', 'deadTree', 'tree'], landmark: 'tree' },
+  region_emberwild: { ...EMBERS, land: 0x846034, skyline: ['tree', 'deadTree', 'tree'], landmark: 'beacon' },
   region_tidereef: { ...REEF, landmark: 'coral' },
   region_verdant: { ...FOREST, landmark: 'tree' },
   region_thunder: { ...STORM, skyline: ['spires', 'crystals'], landmark: 'obelisk' },
@@ -129,7 +135,7 @@ const SCENERY_LOOKS: MapTable<SceneryLook> = {
   region_shadowabyss: {
     ...VOID,
     leaves: [0x20205c, 0x4c54b8, 0x9ca8f8],
-    land: 0x100c20,
+    land: 0x443c84,
     skyline: ['deadTree'],
     landmark: 'deadTree',
   },
@@ -141,7 +147,7 @@ const SCENERY_LOOKS: MapTable<SceneryLook> = {
     tint: 0x9484e0,
     land: 0x30286c,
     skyline: ['crystals', 'column'],
-    landmark: 'portal',
+    landmark: 'orrery',
   },
   region_sunscar: { ...DESERT, land: 0xc89850, skyline: ['cactus', 'palm', 'obelisk'], landmark: 'pyramid' },
   region_obsidianspires: {
@@ -150,7 +156,7 @@ const SCENERY_LOOKS: MapTable<SceneryLook> = {
     rock: [0x100c1c, 0x484064],
     stone: 'crystal',
     tint: 0x6a5a80,
-    land: 0x44445c,
+    land: 0x70688c,
     skyline: ['spires'],
     landmark: 'spires',
   },
@@ -180,7 +186,7 @@ const SCENERY_LOOKS: MapTable<SceneryLook> = {
     tint: 0x94a478,
     land: 0x184028,
     skyline: ['palm', 'palm', 'tree'],
-    landmark: 'pyramid',
+    landmark: 'idol',
   },
   region_blizzardvault: {
     ...FROST,
@@ -188,7 +194,7 @@ const SCENERY_LOOKS: MapTable<SceneryLook> = {
     tint: 0x94b0e0,
     land: 0xc0cce4,
     skyline: ['pine', 'pine', 'column'],
-    landmark: 'peak',
+    landmark: 'vault',
   },
   region_dragonthrone: {
     ...EMBERS,

@@ -69,6 +69,7 @@ export interface ColorGrade {
 export type StoneName = Exclude<TerrainStyle, 'thorn' | 'gifts'>;
 export type OrnamentName =
   | 'bush'
+  | 'tussock'
   | 'tree'
   | 'pine'
   | 'palm'
@@ -89,6 +90,10 @@ export type OrnamentName =
   | 'lighthouse'
   | 'ribs'
   | 'throne'
+  | 'beacon'
+  | 'idol'
+  | 'vault'
+  | 'orrery'
   | 'colonnade';
 
 /** The colours of what grows and stands in a place. Each list runs from dark to light. */

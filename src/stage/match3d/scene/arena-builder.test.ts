@@ -12,6 +12,8 @@ import {
   Vector3,
 } from 'three';
 import { afterEach, describe, expect, it, vi } from 'vitest';
+import { connectPage } from '../../../base/platform/page-services';
+import { refreshFlags } from '../../../game/core/flags';
 import { report } from '../../../game/core/report';
 import type { ArenaObstacle } from '../../../game/sim';
 import { rectangleOutline } from '../../kit3d/geometry';
@@ -37,11 +39,13 @@ vi.mock('../../kit3d/models/model-loader', () => ({
 
 async function switchOn(name: string): Promise<void> {
   history.replaceState(null, '', `/?${name}=1`);
+  connectPage();
   await loadUpgrades();
 }
 
 afterEach(() => {
   history.replaceState(null, '', '/');
+  refreshFlags();
   loaded.length = 0;
   report.clear();
   vi.restoreAllMocks();
@@ -66,11 +70,11 @@ function player(arena: ArenaBuilder) {
 }
 
 describe('building', () => {
-  it('makes formations of free walls, classic walls at the border, and a bank with water of a pond', () => {
+  it('makes formations on a painted floor, classic walls on a textured one, and a bank with water of a pond', () => {
     const pond = rectangleOutline({ x: 1400, y: 600 }, 90, 90);
     const obstacles = [squareWall(600, 600), squareWall(70, 600), squareWall(1400, 600, 100)];
     const painted = arenaOf(stateWith({ obstacles, ponds: [[...pond]] }));
-    expect(painted.site.walls.map((wall) => wall.mesh.name)).toEqual(['formation', '', 'formation']);
+    expect(painted.site.walls.map((wall) => wall.mesh.name)).toEqual(['formation', 'formation', 'formation']);
     expect(named(painted, 'water').map((water) => water.position.y)).toEqual([4]);
 
     const textured = arenaOf(stateWith({ obstacles, ponds: [[...pond]] }), 'duel');
@@ -179,29 +183,28 @@ describe('bushes', () => {
     expect(fadeOf(arena)).toBe(1);
   });
 
-  it('duck to tufts in a clump, and grow back to their size', () => {
-    const arena = arenaOf(stateWith({ bushes: [{ x: 1500, y: 600, r: 80 }] }), 'heist-temple');
-    const size = () =>
-      bushMeshes(arena).filter((mesh) => mesh instanceof InstancedMesh)[0].instanceMatrix.array[0];
-    const whole = size();
-    const play = player(arena);
-    play(1, [hero, { ...inBush, team: 1 }]);
-    expect(size()).toBe(whole);
-    play(1, [hero, { ...inBush, team: 0 }]);
-    expect(size()).toBeLessThan(0.4 * whole);
-    play(1, [hero]);
-    expect(size()).toBe(whole);
+  it('lie down where a closed gate would cut through them', () => {
+    const gate = { ...squareWall(1500, 700), gate: 0 };
+    const fadeBeside = (broken: boolean) => {
+      const arena = arenaOf(
+        stateWith({ obstacles: [{ ...gate, broken }], bushes: [{ x: 1500, y: 600, r: 80 }] }),
+        'oasis',
+      );
+      player(arena)(1, [hero]);
+      return fadeOf(arena);
+    };
+    expect([false, true].map(fadeBeside)).toEqual([expect.closeTo(0.45), 1]);
   });
 
-  it('stay sprites when the generator fails, and become thickets when it works', async () => {
+  it('stay plain when the generator fails, and become thickets when it works', async () => {
     await switchOn('procProps3d');
     const build = vi.spyOn(generator, 'buildProcProp').mockImplementation(() => {
       throw new Error('no thicket');
     });
-    expect(bushMeshes(bushArena()).map((mesh) => mesh.name)).toEqual(['']);
+    expect(bushMeshes(bushArena()).map((mesh) => mesh.name)).toEqual(['bush']);
     expect(report.list().map((entry) => entry.msg)).toEqual(['no thicket']);
     build.mockRestore();
-    expect(bushMeshes(bushArena()).map((mesh) => mesh.name)).toEqual(['procCover']);
+    expect(bushMeshes(bushArena()).map((mesh) => mesh.name)).toEqual(['thicket']);
   });
 
   it('become models once those have arrived, unless the arena is gone by then', async () => {
@@ -209,8 +212,8 @@ describe('bushes', () => {
       arenaOf(matchState({ mapId: 'passes' }), 'passes', 'showdown', 'medium'),
     );
     gone.dispose();
-    await vi.waitFor(() => expect(named(kept, 'procCover')).not.toEqual([]));
-    expect(named(gone, 'procCover')).toEqual([]);
+    await vi.waitFor(() => expect(named(kept, 'cover')).not.toEqual([]));
+    expect(named(gone, 'cover')).toEqual([]);
   });
 });
 

@@ -49,21 +49,24 @@ it('draws a runner ahead but never into a rock, unless it phases', () => {
   expect(match.pos(1).x).toBeCloseTo(rock.x - 10);
 });
 
-it.each([20, 30, 60, 144])('never draws the hero against the stick or in leaps, at %i frames a second', (rate) => {
-  const match = matchOf('practice');
-  const hero = match.state.fighters[0];
-  match.state.arena.obstacles = [];
-  play(match, 2);
-  const moves: number[] = [];
-  for (let frame = 0; frame < 3 * rate; frame++) {
-    const before = match.pos(0).x;
-    match.advance(1 / rate, { ...blankInput(), mx: Number((frame / rate) % 0.47 < 0.23) });
-    moves.push(match.pos(0).x - before);
-    expect(Math.abs(match.pos(0).x - hero.x)).toBeLessThan(15);
-  }
-  expect(Math.min(...moves)).toBeGreaterThan(-0.01);
-  expect(Math.max(...moves)).toBeLessThan((1.5 * hero.speed) / rate);
-});
+it.each([20, 30, 60, 144])(
+  'never draws the hero against the stick or in leaps, at %i frames a second',
+  (rate) => {
+    const match = matchOf('practice');
+    const hero = match.state.fighters[0];
+    match.state.arena.obstacles = [];
+    play(match, 2);
+    const moves: number[] = [];
+    for (let frame = 0; frame < 3 * rate; frame++) {
+      const before = match.pos(0).x;
+      match.advance(1 / rate, { ...blankInput(), mx: Number((frame / rate) % 0.47 < 0.23) });
+      moves.push(match.pos(0).x - before);
+      expect(Math.abs(match.pos(0).x - hero.x)).toBeLessThan(15);
+    }
+    expect(Math.min(...moves)).toBeGreaterThan(-0.01);
+    expect(Math.max(...moves)).toBeLessThan((1.5 * hero.speed) / rate);
+  },
+);
 
 it('a resumed match plays on exactly like the original, and keeps the outlines of its walls', () => {
   const original = matchOf('showdown');

@@ -1,8 +1,8 @@
 // The one frame over the whole window in which all 3D eggs are drawn, from its opening to its end.
 import { Lifetime } from '../../../base/platform/lifetime';
 import { isAway, onAway } from '../../../base/platform/visibility';
-import { viewers } from '../../gate/viewers/viewer-registry';
 import { loadPicture } from '../../creatures2d/stills/hand-over';
+import { viewers } from '../../gate/viewers/viewer-registry';
 import { onReply, overlayFrame } from '../host/frame';
 import { powerOn, TIMING, tell } from '../host/viewer-host';
 import type { EggViewEgg } from '../protocol/eggs';
@@ -84,7 +84,8 @@ export class EggFrame {
     const picture = await loadPicture(url);
     const bitmap = picture && (await createImageBitmap(picture).catch(() => null));
     if (!bitmap) {
-      delivery.notBefore = performance.now() + (ART_PAUSES_MS[delivery.failures++] ?? Number.POSITIVE_INFINITY);
+      delivery.notBefore =
+        performance.now() + (ART_PAUSES_MS[delivery.failures++] ?? Number.POSITIVE_INFINITY);
       return;
     }
     if (!this.life.ended) tell(this, 'art', { url, bitmap });
@@ -109,6 +110,8 @@ export class EggFrame {
 
   private awaitReady(): void {
     this.cancelLimit();
-    this.cancelLimit = this.life.after(TIMING.egg.ready, () => this.events.onTimeOut(this.phase !== 'booting' || isAway()));
+    this.cancelLimit = this.life.after(TIMING.egg.ready, () =>
+      this.events.onTimeOut(this.phase !== 'booting' || isAway()),
+    );
   }
 }

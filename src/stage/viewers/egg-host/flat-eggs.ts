@@ -33,7 +33,10 @@ export function markLive(elements: readonly EggElement[]): void {
 export function markAwaited(elements: readonly EggElement[], now: number): void {
   for (const element of elements) if (!firstSeen.has(element)) firstSeen.set(element, now);
   const isYoung = (element: Element) => now - (firstSeen.get(element) ?? now) < TIMING.egg.hold;
-  mark('awaited', elements.filter((element) => isYoung(element) && !element.hasAttribute('data-egg-still')));
+  mark(
+    'awaited',
+    elements.filter((element) => isYoung(element) && !element.hasAttribute('data-egg-still')),
+  );
 }
 
 export function restoreFlatEggs(): void {

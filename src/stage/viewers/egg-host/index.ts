@@ -2,9 +2,9 @@
 // whatever goes wrong, the flat eggs are back.
 import { Lifetime } from '../../../base/platform/lifetime';
 import { isAway, onAway } from '../../../base/platform/visibility';
-import { onRender } from '../../../base/ui/redraw';
-import { onLayersChange } from '../../../base/ui/overlays/layers';
 import { onNavigate } from '../../../base/ui/navigation';
+import { onLayersChange } from '../../../base/ui/overlays/layers';
+import { onRender } from '../../../base/ui/redraw';
 import { funFlags } from '../../../game/core/flags';
 import { clamp01 } from '../../../game/core/numbers';
 import { register } from '../../../game/core/registry';
@@ -16,7 +16,16 @@ import { pedestal3d } from '../pedestal';
 import type { EggViewEgg } from '../protocol/eggs';
 import { EggFrame, type FrameEvents, PRIORITY } from './egg-frame';
 import { isLive, markAwaited, markLive, stateOf } from './flat-eggs';
-import { clipBox, eggGeometry, eggLook, MARKED, nestBand, type SightedEgg, sightEggs, stackingLevel } from './measure';
+import {
+  clipBox,
+  eggGeometry,
+  eggLook,
+  MARKED,
+  nestBand,
+  type SightedEgg,
+  sightEggs,
+  stackingLevel,
+} from './measure';
 
 const SURFACE = 'egg3d';
 const MOST = { failures: 3, quietRestarts: 3 };
@@ -94,7 +103,8 @@ function release(): void {
 
 function fail(why = 'viewer failed'): void {
   note(SURFACE, why);
-  host.badUntil = ++host.failures < MOST.failures ? performance.now() + COOL_DOWN_MS : Number.POSITIVE_INFINITY;
+  host.badUntil =
+    ++host.failures < MOST.failures ? performance.now() + COOL_DOWN_MS : Number.POSITIVE_INFINITY;
   release();
 }
 

@@ -1,9 +1,10 @@
 // Finds the marked eggs of the page, and measures where each one is and what it looks like.
-import { EGG_BOX, eggArtPath } from '../../../base/ui/art/egg-designs';
+
 import { assetUrl } from '../../../base/platform/assets';
+import { EGG_BOX, eggArtPath } from '../../../base/ui/art/egg-designs';
 import { finiteOr } from '../../../game/core/numbers';
-import { vrect } from '../../gate/viewers/placement';
 import { isOnScreen } from '../../creatures2d/stills/hand-over';
+import { vrect } from '../../gate/viewers/placement';
 import { EGG_SIZE, type EggViewEgg } from '../protocol/eggs';
 
 export type EggElement = HTMLElement | SVGElement;
@@ -20,7 +21,13 @@ const TRUSTED_ERROR = 0.12;
 const NEST_RIM = { at: 0.56, above: 3, below: 13 };
 const LEAST_PROBES = 3;
 const PROBE_RISE = (0.3 * EGG_BOX.height) / EGG_BOX.width;
-const PROBES = [[0, 0], [-0.25, 0], [0.25, 0], [0, -PROBE_RISE], [0, PROBE_RISE]];
+const PROBES = [
+  [0, 0],
+  [-0.25, 0],
+  [0.25, 0],
+  [0, -PROBE_RISE],
+  [0, PROBE_RISE],
+];
 
 /** The largest of those that nothing covers. */
 export function sightEggs(): SightedEgg[] {
@@ -41,7 +48,8 @@ export function eggGeometry(element: Element): EggGeometry | null {
   const matrix = element instanceof SVGGraphicsElement && element.getScreenCTM();
   if (!matrix) return { cx, cy, ew: IMAGE_UNIT * width, rot: 0 };
 
-  const turnedWidth = (turn: number) => EGG_BOX.width * Math.abs(Math.cos(turn)) + EGG_BOX.height * Math.abs(Math.sin(turn));
+  const turnedWidth = (turn: number) =>
+    EGG_BOX.width * Math.abs(Math.cos(turn)) + EGG_BOX.height * Math.abs(Math.sin(turn));
   const [scale, turn] = [Math.hypot(matrix.a, matrix.b), Math.atan2(matrix.b, matrix.a)];
   // Some web views leave zoom and style transforms out of the matrix.
   const isTrusted = Math.abs(width - scale * turnedWidth(turn)) <= TRUSTED_ERROR * width;
@@ -59,7 +67,13 @@ export function eggLook({ dataset }: EggElement): Pick<EggViewEgg, 'pal' | 'rari
     return { pal: null, rarity, p: TIER_RIPENESS, art: addressOf(eggArtPath(`rarity-${rarity}`)), sp: '' };
   }
   const [c1, c2, c3, pat, ripeness, art = '', sp = ''] = dataset.egg3d.split('|');
-  return { pal: { c1, c2, c3, pat }, rarity: null, p: finiteOr(Number(ripeness), 0), art: art && addressOf(art), sp };
+  return {
+    pal: { c1, c2, c3, pat },
+    rarity: null,
+    p: finiteOr(Number(ripeness), 0),
+    art: art && addressOf(art),
+    sp,
+  };
 }
 
 export function clipBox(element: Element): number[] {

@@ -1,5 +1,14 @@
 // The sleeping baby that shows through the cracks: a dark shape before a warm light.
-import { AnimationMixer, Box3, Group, Mesh, MeshBasicMaterial, PlaneGeometry, type Texture, Vector3 } from 'three';
+import {
+  AnimationMixer,
+  Box3,
+  Group,
+  Mesh,
+  MeshBasicMaterial,
+  PlaneGeometry,
+  type Texture,
+  Vector3,
+} from 'three';
 import { clone } from 'three/addons/utils/SkeletonUtils.js';
 import type { SpeciesId } from '../../../game/rules/creatures';
 import { modelUrl } from '../../kit3d/models/catalog';

@@ -17,7 +17,9 @@ const IDLE_MS = { limit: 250, fallback: 30 };
 
 export class Clutch {
   readonly views = new Map<number, EggView>();
-  private readonly kit = createEggKit((pair) => [...this.views.values()].some(({ textures }) => textures === pair));
+  private readonly kit = createEggKit((pair) =>
+    [...this.views.values()].some(({ textures }) => textures === pair),
+  );
   private readonly scene = litScene();
   private readonly camera = new OrthographicCamera(0, 1, 1, 0, -DEPTH, DEPTH);
   private readonly preparesAhead = funFlags.on('noHitch3d');
@@ -28,7 +30,9 @@ export class Clutch {
   constructor(private readonly renderer: WebGLRenderer) {}
 
   get isLively(): boolean {
-    return [...this.views.values()].some((view) => view.burstAt !== null || this.now - view.kickAt < KICK_SECONDS);
+    return [...this.views.values()].some(
+      (view) => view.burstAt !== null || this.now - view.kickAt < KICK_SECONDS,
+    );
   }
 
   resize(width: number, height: number): void {
@@ -61,7 +65,13 @@ export class Clutch {
     renderer.clear();
     if (this.views.size === 0) return;
     this.now += dt;
-    const moment = { now: this.now, dt, windowHeight: camera.top, pixelRatio: renderer.getPixelRatio(), isCalm: reduceMotionOn() };
+    const moment = {
+      now: this.now,
+      dt,
+      windowHeight: camera.top,
+      pixelRatio: renderer.getPixelRatio(),
+      isCalm: reduceMotionOn(),
+    };
     renderer.setScissorTest(true);
     for (const view of this.views.values()) {
       const box = drawingBox(view.info, burstOf(view, this.now));

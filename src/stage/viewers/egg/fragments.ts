@@ -56,7 +56,9 @@ export function breakShell(geometry: BufferGeometry): BrokenShell {
   const chance = congruentialStream(SEED);
   const welded = weld(geometry);
   const seeds = spreadSeeds(welded.points, chance);
-  const owners = welded.triangles.map((triangle) => nearestSeed(seeds, centreOf(triangle.map((corner) => welded.points[corner]))));
+  const owners = welded.triangles.map((triangle) =>
+    nearestSeed(seeds, centreOf(triangle.map((corner) => welded.points[corner]))),
+  );
   const seams = seamsOf(welded.triangles, owners);
   const shell = thickened(welded, new Set(seams.flatMap(([{ from, to }]) => [from, to])));
   const releases = releasesOf(seeds);
@@ -119,14 +121,21 @@ function releasesOf(seeds: readonly Vector3[]): number[] {
 }
 
 /** Only the front half: the back is never seen. */
-function bordersOf({ outer }: ThickShell, seams: readonly EdgeUse[][], releases: readonly number[]): CrackBorder[] {
+function bordersOf(
+  { outer }: ThickShell,
+  seams: readonly EdgeUse[][],
+  releases: readonly number[],
+): CrackBorder[] {
   const borders = new Map<string, CrackBorder>();
   const onTexture = (point: Vector3) => new Vector2(azimuthShare(point) + 0.5, heightShare(point.y));
   for (const uses of seams) {
     const [from, to] = [outer[uses[0].from], outer[uses[0].to]];
     if (from.z < 0 || to.z < 0) continue;
     const pair = uses.map(({ owner }) => owner).sort();
-    const border = borders.get(pair.join()) ?? { release: Math.min(...pair.map((seed) => releases[seed])), segments: [] };
+    const border = borders.get(pair.join()) ?? {
+      release: Math.min(...pair.map((seed) => releases[seed])),
+      segments: [],
+    };
     borders.set(pair.join(), border);
     border.segments.push([onTexture(from), onTexture(to)]);
   }
@@ -148,7 +157,14 @@ function fragmentOf(
   const geometry = geometryOf([outside, inside, outline.flatMap((edge) => rimCorners(shell, edge))]);
   geometry.translate(-centre.x, -centre.y, -centre.z);
   const axis = new Vector3(chance(), chance(), chance()).subScalar(0.5).normalize();
-  return { geometry, centre, direction: centre.clone().normalize(), axis, spin: between(chance, 3, 8), release };
+  return {
+    geometry,
+    centre,
+    direction: centre.clone().normalize(),
+    axis,
+    spin: between(chance, 3, 8),
+    release,
+  };
 }
 
 function outerCorners({ points, normals, outer }: ThickShell, triangle: readonly number[]): Corner[] {
@@ -163,7 +179,11 @@ function outerCorners({ points, normals, outer }: ThickShell, triangle: readonly
 
 function innerCorners(shell: ThickShell, triangle: readonly number[]): Corner[] {
   return outerCorners(shell, triangle)
-    .map(({ normal, uv }, corner) => ({ point: shell.inner[triangle[corner]], normal: normal.clone().negate(), uv }))
+    .map(({ normal, uv }, corner) => ({
+      point: shell.inner[triangle[corner]],
+      normal: normal.clone().negate(),
+      uv,
+    }))
     .reverse();
 }
 
@@ -184,9 +204,18 @@ function geometryOf(groups: readonly Corner[][]): BufferGeometry {
   const attribute = (size: number, read: (corner: Corner) => readonly number[]) =>
     new Float32BufferAttribute(corners.flatMap(read), size);
   const geometry = new BufferGeometry()
-    .setAttribute('position', attribute(3, ({ point }) => point.toArray()))
-    .setAttribute('normal', attribute(3, ({ normal }) => normal.toArray()))
-    .setAttribute('uv', attribute(2, ({ uv }) => uv));
+    .setAttribute(
+      'position',
+      attribute(3, ({ point }) => point.toArray()),
+    )
+    .setAttribute(
+      'normal',
+      attribute(3, ({ normal }) => normal.toArray()),
+    )
+    .setAttribute(
+      'uv',
+      attribute(2, ({ uv }) => uv),
+    );
   let start = 0;
   groups.forEach(({ length }, material) => {
     geometry.addGroup(start, length, material);

@@ -90,7 +90,11 @@ function light({ info: { p }, materials, glow, textures }: EggView, time: number
 }
 
 /** A loose fragment creeps outward and trembles; in the burst it flies, falls and spins. */
-function poseCracked({ info, materials, core, pieces, kit }: EggView, time: number, burst: number | null): void {
+function poseCracked(
+  { info, materials, core, pieces, kit }: EggView,
+  time: number,
+  burst: number | null,
+): void {
   const { frac } = info;
   const flight = burst ?? 0;
   const brightness = 0.12 + 0.7 * frac ** 2 + (burst === null ? 0 : 0.6);

@@ -26,7 +26,10 @@ const PAINTERS = {
   },
   zig(pen) {
     repeat(4, (row) => {
-      const points = Array.from({ length: 33 }, (_, step): Point => [step * 32, 52 + 46 * row + (step % 2 ? 16 : -16)]);
+      const points = Array.from(
+        { length: 33 },
+        (_, step): Point => [step * 32, 52 + 46 * row + (step % 2 ? 16 : -16)],
+      );
       stroke(pen, 9, () => trace(pen, points));
     });
   },
@@ -59,7 +62,14 @@ const PAINTERS = {
       fade(between(chance, 0.35, 0.85));
       const [x, y] = anywhere(chance, 28, 528);
       const half = between(chance, 9, 25);
-      fill(pen, () => trace(pen, [[x, y - half], [x + 0.6 * half, y], [x, y + half], [x - 0.6 * half, y]]));
+      fill(pen, () =>
+        trace(pen, [
+          [x, y - half],
+          [x + 0.6 * half, y],
+          [x, y + half],
+          [x - 0.6 * half, y],
+        ]),
+      );
     });
   },
 } satisfies Record<string, (pen: Pen, chance: Random, fade: (share: number) => void) => void>;
@@ -98,7 +108,13 @@ export function paintPattern(pen: Pen, pattern: string, colour: string, opacity:
 }
 
 /** A dark groove with a light lip in the bump map, lit from inside once it is wide. */
-export function paintCracks(colours: Pen, bumps: Pen, borders: readonly CrackBorder[], progress: number, light: string): void {
+export function paintCracks(
+  colours: Pen,
+  bumps: Pen,
+  borders: readonly CrackBorder[],
+  progress: number,
+  light: string,
+): void {
   if (progress === 0) return;
   const cracks = new Path2D();
   for (const [from, to] of borders.flatMap((border) => crackedSegments(border, progress))) {
@@ -116,7 +132,10 @@ export function paintCracks(colours: Pen, bumps: Pen, borders: readonly CrackBor
   if (progress > CRACK.litFrom) pass(colours, light, 0.5, Math.min(0.85, progress), 4);
 }
 
-export function crackedSegments({ release, segments }: CrackBorder, progress: number): CrackBorder['segments'] {
+export function crackedSegments(
+  { release, segments }: CrackBorder,
+  progress: number,
+): CrackBorder['segments'] {
   const grown = (progress - (release - CRACK.ahead)) / CRACK.grows;
   return grown < 0 ? [] : segments.slice(0, Math.ceil(segments.length * clamp(grown, CRACK.leastShown, 1)));
 }

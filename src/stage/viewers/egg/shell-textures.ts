@@ -79,7 +79,11 @@ export class ShellTextures {
 }
 
 /** A fresh egg is pale cream, and takes on its colours as it ripens. */
-function ripeningColours(pen: CanvasRenderingContext2D, { c1, c2 }: EggPalette, ripeness: number): CanvasGradient {
+function ripeningColours(
+  pen: CanvasRenderingContext2D,
+  { c1, c2 }: EggPalette,
+  ripeness: number,
+): CanvasGradient {
   const gradient = pen.createLinearGradient(0, 0, 0, SHEET.height);
   gradient.addColorStop(0, mixColours('#ffffff', c2, 0.62 * ripeness));
   gradient.addColorStop(0.55, mixColours('#f8f3ee', c1, 0.72 * ripeness));

@@ -53,7 +53,8 @@ export function startEggViewer(canvas: HTMLCanvasElement): void {
   function hear({ type, eggs, url, bitmap }: ViewerMessage): void {
     if (type === 'pause' || type === 'resume') state.isPaused = type === 'pause';
     if (type === 'eggs' && Array.isArray(eggs)) clutch.show(eggsOf(eggs));
-    if (type === 'art' && typeof url === 'string' && bitmap instanceof ImageBitmap) clutch.absorbArt(url, bitmap);
+    if (type === 'art' && typeof url === 'string' && bitmap instanceof ImageBitmap)
+      clutch.absorbArt(url, bitmap);
     keepAwake(type === 'resume' ? AWAKE_MS.onReturn : AWAKE_MS.usual);
   }
 
@@ -93,7 +94,11 @@ function pixelRatioCap(): number {
 /** `__egg`, for looking inside from the console. */
 function inspectionOf(renderer: WebGLRenderer, clutch: Clutch, state: object) {
   const eggs = () =>
-    [...clutch.views.values()].map(({ info, burstAt, baby }) => ({ ...info, burstAt, hasBaby: typeof baby === 'object' }));
+    [...clutch.views.values()].map(({ info, burstAt, baby }) => ({
+      ...info,
+      burstAt,
+      hasBaby: typeof baby === 'object',
+    }));
   return {
     dbg: () => ({ ...state, isLost: renderer.getContext().isContextLost(), eggs: clutch.views.size }),
     info: () => ({ ...renderer.info.render, ...renderer.info.memory, eggs: eggs() }),

@@ -6,7 +6,7 @@ import type { SpeciesId } from '../../../game/rules/creatures';
 import { firstImage } from '../testing/host-page';
 import { list3d } from './creature-list';
 
-const player = vi.hoisted(() => ({ lead: { uid: 'c2' }, open: vi.fn() }));
+const player = vi.hoisted(() => ({ lead: { uid: 'c2' } }));
 vi.mock('../../../base/save', () => ({ leadCreature: () => player.lead, displayName: () => '"Rumbo"' }));
 
 const scrolled = vi.fn();
@@ -15,15 +15,13 @@ beforeAll(() => void Object.assign(HTMLElement.prototype, { scrollIntoView: scro
 function show(ids: string[], refresh = false): string | undefined {
   const cards = ids.map((id) => `<div class="crx-card" data-creature="${id}"><b></b></div>`).join('');
   document.body.innerHTML = `<div class="crx crx-3d"><div class="crx-grid">${cards}</div></div>`;
-  list3d.mount(document.body, { refresh, onOpen: player.open });
+  list3d.mount(document.body, { refresh });
   return document.querySelector<HTMLElement>('.is-focus')?.dataset.creature;
 }
 
 it('focuses the remembered card, else the lead, else the first; only a fresh visit scrolls', () => {
   expect([show(['c1', 'c2']), show(['c3', 'c4']), show(['c2', 'c3'], true)]).toEqual(['c2', 'c3', 'c3']);
   expect(scrolled).toHaveBeenCalledTimes(2);
-  document.querySelector('b')?.click();
-  expect(player.open.mock.calls).toEqual([['c2']]);
 });
 
 it('gives a card its still, or leaves the art that the screen brought', () => {

@@ -13,8 +13,8 @@ import { followCard, LIST, retire } from './live-card';
 export interface ListOptions {
   /** The same screen again, so nothing scrolls. */
   refresh?: boolean;
-  /** A card was tapped. */
-  onOpen?(uid: string): void;
+  /** The creature that the player has just come back from. */
+  focusOn?: string;
 }
 
 const CARDS = '.crx-card[data-creature]';
@@ -25,7 +25,7 @@ const OUT_OF_VIEW_MARGIN = '120px';
 let focusedId: string | null = null;
 let visit = new Lifetime('viewer');
 
-export const list3d = { active, artHTML, mount, retire, _focus: () => focusedId };
+export const list3d = { active, artHTML, mount, leave, retire, _focus: () => focusedId };
 
 declare module '../../../game/core/registry' {
   interface Modules {
@@ -51,19 +51,23 @@ function artHTML(creature: CreatureRecord, usualArt: Markup): Markup {
   return html`${keyed(first, still)}`;
 }
 
-/** Call after every render of the list, and with another screen to end the visit. */
-function mount(screen: HTMLElement, { refresh = false, onOpen }: ListOptions = {}): void {
+function leave(): void {
   visit.end();
-  visit = new Lifetime('viewer');
   retire();
+}
+
+/** Call after every render of the list. */
+function mount(screen: HTMLElement, { refresh = false, focusOn }: ListOptions = {}): void {
+  leave();
+  visit = new Lifetime('viewer');
   const list = screen.querySelector<HTMLElement>(LIST);
   if (!list) return;
   const cards = [...list.querySelectorAll<HTMLElement>(CARDS)];
   markCardsOutOfView(cards);
-  listenToCards(list, onOpen);
+  listenToCards(list);
 
   const withId = (id?: string | null) => cards.find((card) => card.dataset.creature === id);
-  const card = withId(focusedId) ?? withId(leadCreature()?.uid) ?? cards[0];
+  const card = withId(focusOn ?? focusedId) ?? withId(leadCreature()?.uid) ?? cards[0];
   focusedId = card?.dataset.creature ?? null;
   for (const other of cards) other.classList.toggle('is-focus', other === card);
   if (urlSwitch('listlive') === '1' || funFlags.on('list3dLive')) {
@@ -98,13 +102,9 @@ function markCardsOutOfView(cards: readonly HTMLElement[]): void {
   for (const card of cards) observer.observe(card);
 }
 
-function listenToCards(list: HTMLElement, onOpen: ListOptions['onOpen']): void {
+function listenToCards(list: HTMLElement): void {
   const cardOf = ({ target }: Event) =>
     target instanceof Element && list.contains(target) ? target.closest<HTMLElement>(CARDS) : null;
-  visit.listen(window, 'click', (event) => {
-    const id = cardOf(event)?.dataset.creature;
-    if (id) onOpen?.(id);
-  });
   const tryNextStill = ({ target }: Event): void => {
     if (target instanceof HTMLImageElement && target.matches('.crx-still:not(.crx-under)'))
       MV.MVStill?.err(target);

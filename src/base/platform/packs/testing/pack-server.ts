@@ -63,6 +63,8 @@ export async function startPackServer() {
       packs[name] = { version: 1, bytes: container.length, sha256, file: `${name}.mvp`, ...details };
       return packs[name];
     },
+    /** Ends a stalled download at a moment of the test's choosing. */
+    cutConnections: () => server.closeAllConnections(),
     close(): void {
       server.close();
       server.closeAllConnections();

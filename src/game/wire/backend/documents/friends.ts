@@ -1,6 +1,6 @@
 // What trainers write to and about each other.
 import * as v from 'valibot';
-import { catalogueId, expireAt, id, listOf, name, text, time, whole } from './pieces';
+import { catalogueId, expireAt, id, listOf, name, text, time, whole } from './field-types';
 
 export const FRIEND_DOCUMENTS = {
   blocked: v.strictObject({ name, at: time }),

@@ -1,6 +1,6 @@
 // The operator's switches, and what only the operator reads.
 import * as v from 'valibot';
-import { catalogueId, id, listOf, name, someOf, text, time, whole } from './pieces';
+import { catalogueId, id, listOf, name, someOf, text, time, whole } from './field-types';
 import { chatMessage } from './rooms';
 
 const counterName = v.pipe(v.string(), v.regex(/^\w{1,48}$/));

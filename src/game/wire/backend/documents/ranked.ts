@@ -14,7 +14,7 @@ import {
   text,
   time,
   whole,
-} from './pieces';
+} from './field-types';
 
 /** In the order in which a match goes through them. */
 export const RANKED_PHASES = ['lobby', 'ban', 'draft', 'battle', 'done'] as const;

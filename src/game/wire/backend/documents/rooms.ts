@@ -16,7 +16,7 @@ import {
   text,
   time,
   whole,
-} from './pieces';
+} from './field-types';
 
 type SeatEntries = { [Field in keyof typeof SEAT as `guest${Seat}${Field}`]: (typeof SEAT)[Field] };
 

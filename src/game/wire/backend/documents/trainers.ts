@@ -13,7 +13,7 @@ import {
   text,
   time,
   whole,
-} from './pieces';
+} from './field-types';
 
 export const LONGEST_SAVE = 900_000;
 /** A trainer counts as online for this long after the last heartbeat. */

@@ -1,6 +1,7 @@
 // The reward chips of the sequence.
 
-import { creatureTrophiesCount, creatureTrophiesOf } from '../../../../base/save';
+import { mvNow } from '../../../../base/platform/clock';
+import { creatureTrophiesOf, S } from '../../../../base/save';
 import { type Content, html } from '../../../../base/ui/html';
 import {
   currencyIconHTML,
@@ -10,15 +11,15 @@ import {
 } from '../../../../base/ui/markup';
 import { funFlags } from '../../../../game/core/flags';
 import { own } from '../../../../game/core/own';
-import { MV } from '../../../../game/core/registry';
 import { attempt } from '../../../../game/core/report';
 import { t } from '../../../../game/core/texts';
+import { missionsOf } from '../../../../game/meta/progression/missions';
 import { CURRENCIES } from '../../../../game/meta/save-record';
 import { oneRoadOn } from '../../../../game/rules/economy';
 import { nextTierInfo } from '../../../../game/rules/mastery';
 import { barHTML, faceHTML } from '../pieces';
 import type { ShownResult } from '../types';
-import { creatureXpOf, hasSeasonPass } from './meters';
+import { creatureXpOf } from './meters';
 
 export interface ResultChip {
   k: string;
@@ -50,7 +51,7 @@ export function buildChips(result: ShownResult, withMeters: boolean): ResultChip
       lab: t('results.seq.xp'),
       badge: trainerLeveled ? t('results.seq.lv-up') : undefined,
     },
-    !(withMeters && hasSeasonPass()) && {
+    !withMeters && {
       k: 'season',
       ic: seasonXpIconHTML(SIZE),
       v: result.seasonXp + result.rankXp,
@@ -79,14 +80,13 @@ function creatureChips(result: ShownResult): ResultChip[] {
   if (!creatureSp) return [];
   const ic = faceHTML(creatureSp, creatureStage, SIZE);
   const experience = { k: 'cxp', ic, v: Math.round(creatureXpOf(result)), lab: t('results.seq.creature-xp') };
-  if (!creatureUid || !creatureTrophiesCount()) return [experience];
+  if (!creatureUid) return [experience];
   const pct = (nextTierInfo(creatureSp, creatureTrophiesOf(creatureUid))?.pct ?? 100) / 100;
   const crown = iconImageHTML('missions/ic_crown', SIZE);
   return [experience, { k: 'mastery', ic: crown, v: result.trophyDelta, lab: t('results.seq.mastery'), pct }];
 }
 
 function missionsChip({ win, place, kos, trophyDelta }: ShownResult): ResultChip | undefined {
-  if (MV.missionsCapped?.()) return undefined;
   const added = {
     battles: 1,
     wins: Number(win),
@@ -94,7 +94,7 @@ function missionsChip({ win, place, kos, trophyDelta }: ShownResult): ResultChip
     kos,
     trophies: trophyDelta,
   };
-  const advanced = (MV.missionDefs?.() ?? []).filter(({ stat }) => (own(added, stat) ?? 0) > 0);
+  const advanced = missionsOf(S, 'daily', mvNow()).filter(({ stat }) => (own(added, stat) ?? 0) > 0);
   if (!advanced.length) return undefined;
   const ready = advanced.filter(({ prog, goal }) => prog >= goal).length;
   const [furthest] = advanced.toSorted((one, other) => other.prog / other.goal - one.prog / one.goal);

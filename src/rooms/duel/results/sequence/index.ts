@@ -8,7 +8,7 @@ import { funFlags } from '../../../../game/core/flags';
 import { MV } from '../../../../game/core/registry';
 import { attempt } from '../../../../game/core/report';
 import { t } from '../../../../game/core/texts';
-import type { RoadClaim } from '../../../awaited';
+import type { RoadPayout } from '../../../../game/meta/progression/road';
 import { cue } from '../reveal';
 import type { ShownResult } from '../types';
 import { takeCounterPick } from './loss-card';
@@ -106,20 +106,18 @@ function addDetailsToggle(dialog: HTMLElement, sequence: ResultSeqHandle): void 
 }
 
 function claimStop(button: HTMLElement, sequence: ResultSeqHandle): void {
-  const { stop: key = '', grand } = button.dataset;
   sequence.finish();
-  // The grand prize opens a choice of its own.
-  const claim = MV.claimTrophyRoad?.(key, button, { inPlace: grand === undefined });
-  const row = button.closest('.rsqUnlock');
-  if (!claim || !row) return;
-  row.classList.add('rsqClaimed');
-  row.querySelector('small')?.replaceChildren(claimText(claim));
-  replaceContent(button, icon('check', 22, t('results.seq.claimed')));
-  button.toggleAttribute('disabled', true);
-  cue('reward_consequence');
+  MV.progression?.claimRoadStop(button.dataset.stop ?? '', button, (paid) => {
+    const row = button.closest('.rsqUnlock');
+    row?.classList.add('rsqClaimed');
+    row?.querySelector('small')?.replaceChildren(claimText(paid));
+    replaceContent(button, icon('check', 22, t('results.seq.claimed')));
+    button.toggleAttribute('disabled', true);
+    cue('reward_consequence');
+  });
 }
 
-function claimText(claim: RoadClaim): string {
-  if (claim.kind === 'egg') return t(claim.ok ? 'results.seq.sent-nursery' : 'results.seq.egg-full');
-  return t(claim.kind === 'creature' ? 'results.seq.joined' : 'results.seq.claimed');
+function claimText({ egg, nestsWereFull, creature }: RoadPayout): string {
+  if (egg || nestsWereFull) return t(egg ? 'results.seq.sent-nursery' : 'results.seq.egg-full');
+  return t(creature ? 'results.seq.joined' : 'results.seq.claimed');
 }

@@ -54,7 +54,7 @@ function whoHTML(ctx: ArenaResultContext): Content {
   if (!knockout) return lossTip ? html`<p class="rsqWho sub">${icon('bulb', 26)}${lossTip}</p>` : '';
   // Whoever hit last keeps the credit for a fall in the storm, but did not cause it.
   if (knockout.by && knockout.kind !== 'gas') return rivalHTML(knockout.by, knockout.kind ?? '', ctx);
-  return html`<div class="rsqWho rsqStorm">${icon('timer', 38)}<div>
+  return html`<div class="rsqWho">${icon('timer', 38)}<div>
     <b class="title">${t('results.seq.zone-title')}</b><small>${t('results.seq.zone-sub')}</small>
   </div></div>`;
 }
@@ -64,7 +64,7 @@ function rivalHTML(rival: NonNullable<KnockedOutBy['by']>, kind: string, ctx: Ar
   const type = isElementId(rival.type) ? rival.type : species?.type;
   const facts = [species?.name, td(`results.seq.kind.${kind}`, '')].filter(Boolean).join(' · ');
   return html`<div class="rsqWho">${faceHTML(rival.sp, rival.stage, 50)}<div>
-    <b class="title">${rival.name || species?.name || t('results.seq.a-rival')}</b>
+    <b class="title" data-may-cut>${rival.name || species?.name || t('results.seq.a-rival')}</b>
     <small>${typeIconHTML(type ?? '', 14)} ${facts}</small>
     ${type ? typeMatchHTML(type, own(SPECIES, ctx.creatureSp ?? '')?.type) : ''}
   </div></div>${type ? counterHTML(counterPick(type, ctx.creatureUid)) : ''}`;

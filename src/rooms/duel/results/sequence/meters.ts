@@ -1,9 +1,9 @@
 // The progress meters of the sequence: the season pass, and the creature's level or mastery.
 
+import { mvNow } from '../../../../base/platform/clock';
 import {
   type CreatureRecord,
   creatureByUid,
-  creatureTrophiesCount,
   creatureTrophiesOf,
   displayName,
   S,
@@ -14,8 +14,9 @@ import { icon } from '../../../../base/ui/icons';
 import { currencyIconHTML, seasonXpIconHTML } from '../../../../base/ui/markup';
 import { classes } from '../../../../base/ui/page';
 import { rich } from '../../../../base/ui/rich-text';
-import { MV } from '../../../../game/core/registry';
 import { fmtInt, t } from '../../../../game/core/texts';
+import { SEASON_STEP } from '../../../../game/meta/progression/claimable';
+import { passRewardAt } from '../../../../game/meta/progression/pass';
 import { CURRENCIES } from '../../../../game/meta/save-record';
 import { MAXLVL } from '../../../../game/rules/creatures';
 import { matchCreatureXp, SEASON_MAX, xpNeeded } from '../../../../game/rules/economy';
@@ -42,7 +43,6 @@ export interface ProgressMeter {
 
 type Course = Omit<ProgressMeter, 'k' | 'ic' | 'name'>;
 
-const SEASON_STEP = 100;
 const SIZE = 40;
 const GOAL_SIZE = 32;
 const NEAR_TITLE = { trophies: 60, pct: 75 };
@@ -51,10 +51,6 @@ const TIER_COLOURS = { bronze: '#e0995a', silver: '#d6e2f0', gold: '#ffd54a', my
 
 export function buildMeters(result: ShownResult): ProgressMeter[] {
   return [seasonMeter(result), creatureMeter(result)].filter((meter) => meter !== undefined);
-}
-
-export function hasSeasonPass(): boolean {
-  return MV.seasonReward !== undefined;
 }
 
 export function creatureXpOf({ place, kos, ctx }: ShownResult): number {
@@ -75,7 +71,7 @@ export function meterHTML({ k, ic, name, gain, from, toGo, note, next }: Progres
 
 function seasonMeter({ seasonXp, rankXp }: ShownResult): ProgressMeter | undefined {
   const earned = seasonXp + rankXp;
-  if (earned <= 0 || !hasSeasonPass()) return undefined;
+  if (earned <= 0) return undefined;
   const held = Math.min(SEASON_MAX, S.seasonXp);
   const before = Math.max(0, held - earned);
   const from = (before % SEASON_STEP) / SEASON_STEP;
@@ -97,7 +93,7 @@ function seasonMeter({ seasonXp, rankXp }: ShownResult): ProgressMeter | undefin
   const tier = Math.floor(held / SEASON_STEP);
   const crosses = tier > Math.floor(before / SEASON_STEP);
   const goal = (tier + 1) * SEASON_STEP;
-  const currency = CURRENCIES.find((paid) => MV.seasonReward?.(tier + 1)[paid]);
+  const currency = CURRENCIES.find((paid) => passRewardAt('free', tier + 1, mvNow())[paid]);
   const prize = currency ? currencyIconHTML(currency, GOAL_SIZE) : icon('crown', GOAL_SIZE);
   return {
     ...meter,
@@ -116,7 +112,7 @@ function creatureMeter(result: ShownResult): ProgressMeter | undefined {
   const creature = creatureByUid(result.ctx.creatureUid);
   if (!creature) return undefined;
   const gained = creatureXpOf(result);
-  if (creature.lvl >= MAXLVL ? !creatureTrophiesCount() : gained <= 0) return undefined;
+  if (creature.lvl < MAXLVL && gained <= 0) return undefined;
   const trophies = creatureTrophiesOf(creature.uid);
   const won = Math.max(0, result.trophyDelta);
   const tier = nextTierInfo(creature.sp, trophies);
@@ -125,7 +121,7 @@ function creatureMeter(result: ShownResult): ProgressMeter | undefined {
   const meter = { k: 'cre', ic: faceHTML(creature.sp, creature.stage, SIZE), name, ...course } as const;
   const isNearTitle =
     tier && won > 0 && (tier.trophiesNeeded - trophies <= NEAR_TITLE.trophies || tier.pct >= NEAR_TITLE.pct);
-  if (!isNearTitle || !creatureTrophiesCount()) return meter;
+  if (!isNearTitle) return meter;
   const note = rich('results.seq.toward', { n: won, title: html`<b>${tier.title}</b>` });
   return { ...meter, note, next: masteryGoal(tier), gain: creature.lvl >= MAXLVL ? '' : meter.gain };
 }

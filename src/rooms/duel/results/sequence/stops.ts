@@ -2,9 +2,8 @@
 
 import { fmtCurrency } from '../../../../base/ui/format';
 import { type Content, html, type Markup } from '../../../../base/ui/html';
-import { roadHasPrizes, stopArtHTML } from '../../../../base/ui/markup/road-art';
+import { stopArtHTML } from '../../../../base/ui/markup/road-art';
 import { t } from '../../../../game/core/texts';
-import { rankLabel } from '../../../../game/meta/rank-ladder';
 import { ROAD_RARITY_ACCENT, type TrophyRoadStop, trophyRoadReward } from '../../../../game/meta/road-stops';
 import { SPECIES } from '../../../../game/rules/creatures';
 
@@ -12,7 +11,6 @@ export interface StopDisplay {
   icon: Content;
   label: string;
   accent: string;
-  grand?: boolean;
 }
 
 const ACCENTS = { plain: '#ffd54a', grand: '#ffd700', creature: '#38bdf8' };
@@ -22,11 +20,8 @@ export function stopInfo(stop: TrophyRoadStop | null, size = 44): StopDisplay {
   if (!stop) return { icon, label: t('results.seq.road-complete'), accent: ACCENTS.plain };
   if (stop.creatureSp)
     return { icon, label: SPECIES[stop.creatureSp].name.toUpperCase(), accent: ACCENTS.creature };
-  if (!roadHasPrizes())
-    return { icon, label: rankLabel(stop.rank.name).toUpperCase(), accent: ACCENTS.plain };
   const reward = trophyRoadReward(stop.rankIdx);
-  if (reward.kind === 'grand')
-    return { icon, label: t('results.seq.grand-prize'), accent: ACCENTS.grand, grand: true };
+  if (reward.kind === 'grand') return { icon, label: t('results.seq.grand-prize'), accent: ACCENTS.grand };
   if (reward.kind === 'currency')
     return { icon, label: `+${fmtCurrency(reward.r[reward.currency])}`, accent: ACCENTS.plain };
   const rarity = t(`results.seq.rarity.${reward.rarity}`).toUpperCase();

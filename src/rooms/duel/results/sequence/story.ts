@@ -4,13 +4,17 @@ import { S } from '../../../../base/save';
 import { type Content, html, type Markup } from '../../../../base/ui/html';
 import { icon } from '../../../../base/ui/icons';
 import { rankCrestHTML, trophyIconHTML } from '../../../../base/ui/markup';
-import { roadHasPrizes, shownRoadAt } from '../../../../base/ui/markup/road-art';
 import { classes } from '../../../../base/ui/page';
 import { rich } from '../../../../base/ui/rich-text';
 import { funFlags } from '../../../../game/core/flags';
 import { fmtInt, t } from '../../../../game/core/texts';
 import { rankLabel, rankOf } from '../../../../game/meta/rank-ladder';
-import { claimableStops, type RoadPosition, type TrophyRoadStop } from '../../../../game/meta/road-stops';
+import {
+  claimableStops,
+  type RoadPosition,
+  roadAt,
+  type TrophyRoadStop,
+} from '../../../../game/meta/road-stops';
 import { barHTML, deltaHTML } from '../pieces';
 import type { ShownResult } from '../types';
 import { bonusChipHTML, buildChips, chipHTML } from './chips';
@@ -43,8 +47,8 @@ export function buildStory(result: ShownResult): Story {
   );
   const projected = !awarded && ctx.pendingTro !== undefined;
   const newTrophies = projected ? Math.max(0, oldTrophies + (ctx.pendingTro ?? 0)) : result.newTrophies;
-  const [before, after] = [shownRoadAt(oldTrophies), shownRoadAt(newTrophies)];
-  const waiting = awarded && roadHasPrizes() ? claimableStops({ ...S, trophies: newTrophies }) : [];
+  const [before, after] = [roadAt(oldTrophies), roadAt(newTrophies)];
+  const waiting = awarded ? claimableStops({ ...S, trophies: newTrophies }) : [];
   const progressMode = awarded && funFlags.on('postMatchProgress');
   const note = awarded ? undefined : unpaidNoteHTML(result);
   const lossHTML = !result.win && funFlags.on('lossCard') ? lossCardHTML(ctx, note) : '';
@@ -116,12 +120,12 @@ function roadRowHTML(story: Story): Content {
 
 function reachedRowHTML([stop, ...more]: TrophyRoadStop[]): Content {
   if (!stop) return '';
-  const { icon: picture, label, grand } = stopInfo(stop, 44);
+  const { icon: picture, label } = stopInfo(stop, 44);
   const caption = more.length
     ? t('results.seq.unlocked-more', { n: more.length })
     : t('results.seq.unlocked');
   return html`<div class="rsqStep rsqUnlock paper" data-rsq="unlock"><span class="burst">${picture}</span>
     <div class="grow"><small>${caption}</small><b class="title">${label}</b></div>
-    <button type="button" class="btn small yes" data-stop="${stop.key}" ?data-grand=${grand}>${t('results.seq.claim')}</button>
+    <button type="button" class="btn small yes" data-stop="${stop.key}">${t('results.seq.claim')}</button>
   </div>`;
 }

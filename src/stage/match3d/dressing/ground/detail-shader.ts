@@ -115,8 +115,8 @@ const JOINTS = /* glsl */ `
 
 const VEINS = /* glsl */ `
   float crust = groundNoise(0.0075 * p);
-  float vein = (1.0 - smoothstep(0.0, 0.032, abs(crust - 0.5))) * uVn;
-  c *= (1.0 - 0.5 * vein) * (1.0 - 0.72 * uVn * smoothstep(0.52, 0.72, crust));
+  float vein = (1.0 - smoothstep(0.0, 0.032, abs(crust - 0.5))) * uVn * ${glslFloat(RESTRAINT.veins)};
+  c *= (1.0 - 0.5 * vein) * (1.0 - 0.3 * uVn * smoothstep(0.52, 0.72, crust));
   vein *= 0.6 + 0.4 * sin(1.7 * uTime + 14.0 * crust);
   glow = (glow + uMD.w * vein * 1.7) * (1.0 - 0.3 * (c.r + c.g + c.b));`;
 

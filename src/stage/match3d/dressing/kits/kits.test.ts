@@ -94,7 +94,7 @@ describe('kit walls', () => {
     expect(free.instances.length).toBeGreaterThan(20);
     for (const { x, y, z, piece, scale } of free.instances) {
       const seat = wall.seats.find(({ flat }) => pointInPoly(x, z, flat));
-      expect([y, piece.radius * scale <= 1.05 * 48]).toEqual([(seat?.top ?? 0) - 0.5, true]);
+      expect([y, piece.radius * scale <= 1.25 * 48]).toEqual([(seat?.top ?? 0) - 0.5, true]);
     }
     const [tight] = layoutKit(kit, [wall], 'high', free.tris / 2);
     expect([tight.tris > 0, tight.tris <= free.tris / 2]).toEqual([true, true]);

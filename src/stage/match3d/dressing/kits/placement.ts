@@ -13,7 +13,9 @@ export const KIT_TRI_BUDGET: Record<QualityTier, number> = { high: 110000, mediu
 const ROOM = { least: 15, mass: 30, edge: 42 };
 const ODDS = { bare: 0.15, mass: 0.6, edge: 0.6 };
 /** A slender piece is scaled by its height, or it would tower over a wide slab. */
-const TALLEST = 92;
+const TALLEST = 110;
+/** A piece's radius is that of its farthest corner, and a slab's room that of its nearest edge. */
+const SPREAD = 1.25;
 
 /** One heap for each outline. */
 export function layoutKit(
@@ -36,7 +38,7 @@ function dress(heap: Heap, { centre, top, room, flat }: Slab): void {
   const candidates = masses.length > 0 ? masses : heap.piecesOf('accent');
   if (candidates.length > 0) {
     const piece = pickOne(rng, candidates);
-    const scale = Math.min((between(rng, 0.9, 1.05) * room) / piece.radius, TALLEST / piece.height, 1.3);
+    const scale = Math.min((between(rng, 1, SPREAD) * room) / piece.radius, TALLEST / piece.height, 1.3);
     heap.place(piece, centre, top, scale);
   }
 

@@ -8,6 +8,7 @@ import { distanceBetween, type FormationPart, signedDistance } from '../../../ki
 import { AMBIENT_MOTES } from '../../looks';
 import { landmarkOccluders } from '../ground/ground-detail';
 import { measure } from '../kits/shaping';
+import { calmed } from './calm';
 import { compositionString, MAP_COMPOSITION } from './compositions';
 import { buildRimFormation } from './floor-shapes';
 import { GroundBuffer } from './ground-buffer';
@@ -58,12 +59,20 @@ describe('the layout', () => {
     expect(layoutMapScatter('oasis', matchOn('oasis'), 'high', true)).toEqual([]);
   });
 
+  it.each(['canyons', 'rubble', 'hollow'] as const)('leaves the lanes of %s clear', (mapId) => {
+    const state = matchOn(mapId);
+    const walls = state.arena.obstacles.flatMap(({ poly }) => (poly ? [poly] : []));
+    const shown = cachedMapScatter(mapId, state, 'high', true).filter(({ kind }) => kind !== 'gd');
+    expect(shown.length).toBeGreaterThan(20);
+    expect(shown.filter(({ x, y }) => walls.every((wall) => signedDistance(x, y, wall) < -57))).toEqual([]);
+  });
+
   it('is not taken over from the match before, and the floor shades the landmarks that really stand', () => {
     for (const seed of [1, 2]) {
       const state = matchOn('bramble', seed);
       const [shade] = landmarkOccluders('bramble', state, 'high', 1);
       const pieces = cachedMapScatter('bramble', state, 'high', true);
-      expect(pieces).toEqual(layoutMapScatter('bramble', state, 'high', true));
+      expect(pieces).toEqual(calmed(layoutMapScatter('bramble', state, 'high', true), state));
       expect(pieces).toContainEqual(expect.objectContaining({ kind: 'lm', x: shade.x, y: shade.y }));
     }
   });

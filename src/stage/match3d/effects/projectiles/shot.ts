@@ -191,7 +191,12 @@ export class Shot {
   /** The plate under something that stands and hurts: dark, with a jagged rim that no plant or stone has. */
   hazard(radius: number, ownColor: Tone): void {
     const width = (2.3 * radius) / this.flightFit;
-    this.at('circle_05', 2).flat().solid().size(1.5 * width).tint(BACKING).go();
+    this.at('circle_05', 2)
+      .flat()
+      .solid()
+      .size(1.5 * width)
+      .tint(BACKING)
+      .go();
     this.at('shock_ring', 2.4).flat().solid().size(width).tint(this.warning(ownColor)).turn(this.clock).go();
   }
 

@@ -19,7 +19,7 @@ import { colorOf, type ElementKit, elementKit, type Tone, WHITE } from '../kits'
 import { DEFAULT_ZONE_RADIUS } from '../solids/zone-discs';
 import { gather, sigil } from './anticipation';
 import { fireBreath, poisonMist } from './breath';
-import { drama, flash } from './primitives';
+import { drama, emblem, flash } from './primitives';
 import { DEFAULT_BURST, DEFAULT_RECIPE, recipeOf, superRecipeSwitch } from './recipes';
 import { type Anchor, type CastContext, type CastRecipe, type CastStep, step } from './types';
 import { tickByMode, ZONE_TICKS, type ZoneTick } from './zone-ticks';
@@ -160,6 +160,8 @@ export class SuperCaster {
       [step(drama, { stage: fighter.stage, reach: Math.min(1, (cap * 1.8) / 330) })],
       UNFITTED,
     );
+    if (recipe.emblem)
+      this.run(context, [step(emblem, { sprite: recipe.emblem })], UNFITTED, anchor, distance);
     this.run(context, recipe.cast, fit, anchor, distance);
     this.vfx.ring(
       fighter.x,
@@ -238,7 +240,8 @@ export class SuperCaster {
       emit: tick && ZONE_TICKS[tick],
     };
     this.zones.set(zone, live);
-    if (recipe.zone?.open && zone.maxT - zone.t < OPENS_UNTIL_AGE)
+    const isSupers = reach >= (recipe.zone?.opensFromRadius ?? 0);
+    if (recipe.zone?.open && isSupers && zone.maxT - zone.t < OPENS_UNTIL_AGE)
       this.run({ ...this.context(recipe, zone, owner.aim, reach), delay: zone.delay }, recipe.zone.open, fit);
     return live;
   }

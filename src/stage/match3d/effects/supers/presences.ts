@@ -8,23 +8,44 @@ import { elementKit, kitSprites, typeKit } from '../kits';
 import type { SpriteName } from '../particles/sprites';
 
 /** Widths on the ground; a fighter with its ring is about 80 wide. */
-const WIDTH = { turret: 210, crown: 84, runner: 112, form: 200, fenceBolt: 190, fenceEnd: 92 } as const;
+const WIDTH = {
+  turret: 210,
+  crown: 84,
+  runner: 124,
+  postInRadii: 3.6,
+  form: 200,
+  fenceBolt: 190,
+  fenceEnd: 92,
+} as const;
 const TURRET_TOP = 96;
 const FENCE_FLICKERS = 9;
 
-export function drawPresences(vfx: EffectTools, { minions, fighters, effects }: DuelState, clock: number): void {
+export function drawPresences(
+  vfx: EffectTools,
+  { minions, fighters, effects }: DuelState,
+  clock: number,
+): void {
   for (const minion of minions) {
     if (minion.kind === 'turret' || minion.kind === 'totem') turret(vfx, minion, clock);
+    else if (minion.kind === 'post')
+      onGround(vfx, 'shock_ring', minion, WIDTH.postInRadii * minion.r, minion.id);
     else if (minion.kind === 'cub') onGround(vfx, 'fire_ring', minion, WIDTH.runner, 5 * clock + minion.id);
   }
   for (const fighter of fighters) {
     const seen = fighter.alive && ((!fighter.hidden && fighter.invisibleT <= 0) || fighter.idx === heroRef.i);
     if (seen && fighter.formT > 0) form(vfx, fighter, clock);
   }
-  for (const effect of effects) if (effect.kind === 'zone' && effect.mode === 'fence') fence(vfx, effect, clock);
+  for (const effect of effects)
+    if (effect.kind === 'zone' && effect.mode === 'fence') fence(vfx, effect, clock);
 }
 
-function onGround(vfx: EffectTools, sprite: SpriteName, at: Minion | Fighter, width: number, turn: number): void {
+function onGround(
+  vfx: EffectTools,
+  sprite: SpriteName,
+  at: Minion | Fighter,
+  width: number,
+  turn: number,
+): void {
   vfx.sprite(sprite, at.x, at.y, 3).flat().solid().size(width).turn(turn).go();
 }
 
@@ -68,7 +89,12 @@ function fence(vfx: EffectTools, { x, y, x2 = x, y2 = y }: ZoneEffect, clock: nu
   const { hot } = elementKit('storm');
   for (const side of SIDES) {
     const [endX, endY] = side < 0 ? [x, y] : [x2, y2];
-    vfx.sprite('storm_orb', endX, endY, 46).solid().size(WIDTH.fenceEnd).turn(4 * side * clock).go();
+    vfx
+      .sprite('storm_orb', endX, endY, 46)
+      .solid()
+      .size(WIDTH.fenceEnd)
+      .turn(4 * side * clock)
+      .go();
     vfx
       .sprite('storm_bolt', (x + x2) / 2, (y + y2) / 2, 30 + 12 * side)
       .solid()

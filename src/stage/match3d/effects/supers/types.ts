@@ -39,6 +39,8 @@ export interface CastRecipe {
   readonly reach: number;
   /** The radius of the opening flash, for a super that does not hurt all round within `reach`. */
   readonly opener?: number;
+  /** One bold shape on the ground as it is cast, for a super whose own parts are small. */
+  readonly emblem?: SpriteName;
   /** Its steps stand where the simulation acts as they are; the species' fit would move them off. */
   readonly unfitted?: boolean;
   /** The sigil and the particles of the wind-up. */
@@ -53,6 +55,8 @@ export interface CastRecipe {
   /** The delays of `open` count from the moment the zone is armed, and may be negative. */
   readonly zone?: {
     readonly tick?: ZoneTickName;
+    /** A smaller zone is the puddle of a plain attack, and does not open like the super. */
+    readonly opensFromRadius?: number;
     readonly open?: readonly CastStep[];
     readonly burst?: readonly CastStep[];
   };

@@ -4,13 +4,8 @@ import { Color, type Object3D } from 'three';
 import { funFlags } from '../../../../game/core/flags';
 import { own } from '../../../../game/core/own';
 import { typeMult } from '../../../../game/rules/combat';
-import { type SpeciesId, type SuperAimGeometry } from '../../../../game/rules/creatures';
-import {
-  type DuelState,
-  type Fighter,
-  nearestVisibleFoe,
-  type Point,
-} from '../../../../game/sim';
+import type { SpeciesId, SuperAimGeometry } from '../../../../game/rules/creatures';
+import { type DuelState, type Fighter, nearestVisibleFoe, type Point } from '../../../../game/sim';
 import { typeColor } from '../../../kit3d/element-colors';
 import { distanceBetween } from '../../../kit3d/geometry/polygons';
 import { reduceMotionOn } from '../../../kit3d/switches';

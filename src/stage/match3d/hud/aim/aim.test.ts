@@ -173,11 +173,13 @@ test.each([
   ['boulderawk', 250],
   ['pyroclast', 200],
   ['celestdragon', 200],
-  ['thornstag', 100],
 ] as const)("%s's attack comes down under a cursor %i away", (sp, distance) => {
   const { state, hero, foe } = duel(sp);
   foe.y += 2000;
-  const inputs = [{ ...blankInput(), aim: 0, manualAim: true, aimDist: reachShare(hero, distance) }, blankInput()];
+  const inputs = [
+    { ...blankInput(), aim: 0, manualAim: true, aimDist: reachShare(hero, distance) },
+    blankInput(),
+  ];
   const landings = new Set<number>();
   for (let count = 0; count < 120; count++) {
     inputs[0].fire = count === 60;

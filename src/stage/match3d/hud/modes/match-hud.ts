@@ -54,7 +54,8 @@ export class MatchHud {
     this.panels = [...this.makeCentrePanels(), ...this.makeSidePanels(), ...this.makeControlPanels()];
     this.objectiveArrow = new ObjectiveArrow(hud);
     if (funFlags.on('hitDir3d')) this.hitArcs = new HitDirectionArcs(hud);
-    if (funFlags.on('foeArrow3d')) this.foeArrows = new FoeArrows(game, hud, tutorial, MATCH_MODES[mode].noEnd);
+    if (funFlags.on('foeArrow3d'))
+      this.foeArrows = new FoeArrows(game, hud, tutorial, MATCH_MODES[mode].noEnd);
   }
 
   banner(text: string, colour?: string, sub?: string): void {

@@ -34,7 +34,7 @@ const bounds = new Sphere(undefined, 140);
 export class Pickups implements PickupStage {
   readonly group = new Group();
   readonly marks = new FloorMarks(this.group, 2 * (MOST_SHARDS + CRATE_CAPACITY));
-  readonly gems = new Instances(gemGeometry(), gemMaterial(), MOST_SHARDS + 4 * CRATE_CAPACITY, 0);
+  readonly gems = new Instances(gemGeometry(), gemMaterial(), MOST_SHARDS + CRATE_CAPACITY, 0);
   readonly crates: PowerCrates;
   private readonly cover: CoverCrates | undefined;
   private readonly beams = LightShapes.beams(this.group, MOST_SHARDS);

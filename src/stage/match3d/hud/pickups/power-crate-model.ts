@@ -9,7 +9,7 @@ export const POWER_CRATE = { radius: 30, halfWidth: 29, height: 52, crystalHeigh
 /** Where the cracks lie: width, height and middle of those on the sides, their distance, and the height of the lid's. */
 export const POWER_CRATE_CRACKS = [52, 44, 26, 31.4, 52.6] as const;
 
-const PAINT = { dark: 0x34205c, lid: 0x8c5ce0, band: 0xffd070 } as const;
+const PAINT = { dark: 0x34205c, lid: 0x7040c8, band: 0xffd070 } as const;
 const SPLINTERS = { count: 10, colours: [0xc8a8ff, 0xffe8b0], life: 0.42 };
 const CHIP_LIFE = 0.4;
 

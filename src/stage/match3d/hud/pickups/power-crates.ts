@@ -4,11 +4,12 @@ import { TAU } from '../../../../game/core/numbers';
 import { lehmerStream } from '../../../../game/core/rng';
 import type { ArenaObstacle, DuelState } from '../../../../game/sim';
 import { Instances, placed } from '../../../kit3d/instances';
-import { type Bearing, crackMaterial, crackPlanes, poseCrate, selfLitPaint } from '../../crates/crate-kit';
+import { type Bearing, crackMaterial, crackPlanes, poseCrate } from '../../crates/crate-kit';
 import { CrateWear, isCache, isStandingCrate } from '../../crates/crate-state';
 import { DebrisPool, type Toss } from '../../crates/debris';
 import type { VfxSystem } from '../../effects';
 import { between, random } from '../../effects/chance';
+import { selfLitPaint } from '../../scenery/self-lit-paint';
 import { flare } from '../feedback/flourishes';
 import type { PickupStage } from './pickup-stage';
 import {
@@ -157,8 +158,8 @@ export class PowerCrates {
     colour
       .set(flavor)
       .lerp(LIGHT_COLOUR, 0.3)
-      .multiplyScalar((1.1 + 0.7 * pulse + 2.4 * kick) * flicker);
-    gems.add(placed(x, height * scale, y, 1.8 * clock + phase, 13 * size, 23 * size, 13 * size), colour);
+      .multiplyScalar((1.3 + 0.5 * pulse + 2.4 * kick) * flicker);
+    gems.add(placed(x, height * scale, y, 1.8 * clock + phase, 16 * size, 24 * size, 16 * size), colour);
   }
 
   private onHit(view: CrateView, cracked: boolean): void {

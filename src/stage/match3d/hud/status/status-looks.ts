@@ -17,7 +17,7 @@ const DOMES = {
 } as const;
 const SHRUNK = { scale: 0.8, rate: rateFromPerSecond(8), ringColour: 0xf87171 } as const;
 const BEAT_SECONDS = 0.07;
-const RING = { radii: 1.68, width: 4, opacity: 0.7, pulse: 0.2 } as const;
+const RING = { radii: 1.76, width: 4, opacity: 0.7, pulse: 0.2 } as const;
 
 const body: Body = { x: 0, y: 0, radius: 0, middle: 0, markRadius: 0, head: 0 };
 

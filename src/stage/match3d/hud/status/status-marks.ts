@@ -49,10 +49,18 @@ const NEAR_BUSH = 60;
 const STATUS_RINGS: readonly StatusRing[] = [
   { colour: 0xffe9a0, beat: 0, isOn: ({ superActiveT }) => superActiveT > 0 },
   { colour: 0x818cf8, beat: 0, isOn: ({ phaseT }) => phaseT > 0 },
-  { colour: 0xe9d5ff, beat: 5.5, isOn: ({ hasSuper, superReady, idx }) => hasSuper && superReady && idx !== heroRef.i },
+  {
+    colour: 0xe9d5ff,
+    beat: 5.5,
+    isOn: ({ hasSuper, superReady, idx }) => hasSuper && superReady && idx !== heroRef.i,
+  },
   { colour: 0xff3030, beat: 10.4, isOn: ({ hp, max }) => hp < LOW_HEALTH * max },
   // On anyone else this blue would say "ally".
-  { colour: 0x38bdf8, beat: 4, isOn: (fighter, world) => fighter.idx === heroRef.i && seesIntoNearBush(fighter, world) },
+  {
+    colour: 0x38bdf8,
+    beat: 4,
+    isOn: (fighter, world) => fighter.idx === heroRef.i && seesIntoNearBush(fighter, world),
+  },
 ];
 
 export function statusRing(fighter: Fighter, world: World): StatusRing | undefined {

@@ -44,7 +44,10 @@ describe('in the hands', () => {
     const { game, hero } = await fight('practice');
     for (const angle of [-2, -0.7, 0.7, 2]) {
       const { x, y } = game.project(hero.x + 150 * Math.cos(angle), hero.y + 150 * Math.sin(angle), 0);
-      expect(game.aimFromPointer(x, y)).toEqual({ angle: expect.closeTo(angle, 1), distance: expect.closeTo(150, 0) });
+      expect(game.aimFromPointer(x, y)).toEqual({
+        angle: expect.closeTo(angle, 1),
+        distance: expect.closeTo(150, 0),
+      });
     }
   });
 

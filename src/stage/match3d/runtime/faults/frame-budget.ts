@@ -41,6 +41,10 @@ export class FrameBudget {
 }
 
 /** The tier is pinned above low and the resolution can fall no further: only a restart on low would help. */
-export function stuckAboveLow({ gov, pixelRatio, quality }: Pick<Stage, 'gov' | 'pixelRatio' | 'quality'>): boolean {
+export function stuckAboveLow({
+  gov,
+  pixelRatio,
+  quality,
+}: Pick<Stage, 'gov' | 'pixelRatio' | 'quality'>): boolean {
   return quality !== 'low' && gov?.mode === 'fixed' && pixelRatio <= gov.cfg.hardFloor + RATIO_SLACK;
 }

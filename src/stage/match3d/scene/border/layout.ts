@@ -6,13 +6,13 @@ import { between, type GroundPoint, type Outline, plusMinus, type Random } from 
 export type Field = Pick<World, 'W' | 'H' | 'mapId'>;
 
 export interface Side {
+  /** The camera stands on the near side. */
+  name: 'far' | 'near' | 'left' | 'right';
   length: number;
   /** The point `along` the side and `out` beyond it. */
   at(along: number, out: number): GroundPoint;
   /** How far out fighters can walk there. */
   reach(along: number): number;
-  /** The side on which the camera stands, where nothing may be tall. */
-  near: boolean;
 }
 
 export interface BorderCell {
@@ -21,12 +21,12 @@ export interface BorderCell {
   row: number;
 }
 
-/** How far out each row ends, and how long its slabs are. The rows of the two long sides go round the corners. */
+/** How far out each row ends, and how long its slabs are. The far and the near rows go round the corners. */
 export const ROWS = [
   { until: 125, slab: 150 },
   { until: 290, slab: 240 },
 ];
-const JOINT_PLAY = 0.22;
+const JOINT_PLAY = 0.26;
 const SEAM_PLAY = 16;
 /** The slabs leave room for the highest bulge of the edge within this distance. */
 const BULGE_WINDOW = [-30, -15, 0, 15, 30];
@@ -36,36 +36,38 @@ export function sidesOf({ W, H, mapId }: Field): Side[] {
   const wave = (seed: number, length: number) => (along: number) =>
     mapId ? edgeOffset(along, seed, length) : 0;
   return [
-    { length: W, at: (along, out) => ({ x: along, y: -out }), reach: wave(EDGE_SEEDS.top, W), near: false },
+    { length: W, at: (along, out) => ({ x: along, y: -out }), reach: wave(EDGE_SEEDS.top, W), name: 'far' },
     {
       length: W,
       at: (along, out) => ({ x: along, y: H + out }),
       reach: wave(EDGE_SEEDS.bottom, W),
-      near: true,
+      name: 'near',
     },
-    { length: H, at: (along, out) => ({ x: -out, y: along }), reach: wave(EDGE_SEEDS.left, H), near: false },
+    { length: H, at: (along, out) => ({ x: -out, y: along }), reach: wave(EDGE_SEEDS.left, H), name: 'left' },
     {
       length: H,
       at: (along, out) => ({ x: W + out, y: along }),
       reach: wave(EDGE_SEEDS.right, H),
-      near: false,
+      name: 'right',
     },
   ];
 }
 
-/** `cornered` sides reach past their ends, and so fill the corners. */
-export function cellsOf(side: Side, cornered: boolean, rng: Random): BorderCell[] {
+export function cellsOf(side: Side, rng: Random): BorderCell[] {
+  const cornered = side.name === 'far' || side.name === 'near';
   return ROWS.flatMap(({ until, slab }, row) => {
     const from = ROWS[row - 1]?.until ?? 0;
     const overhang = cornered ? until : from;
     const span = side.length + 2 * overhang;
     const count = Math.round(span / slab);
     const inner = (along: number) =>
-      row > 0 ? from : Math.max(...BULGE_WINDOW.map((step) => side.reach(along + step))) + between(rng, 0, 9);
+      row > 0
+        ? from
+        : Math.max(...BULGE_WINDOW.map((step) => side.reach(along + step))) + between(rng, 0, 16);
     const joints = Array.from({ length: count + 1 }, (_, joint) => {
       const play = joint % count === 0 ? 0 : JOINT_PLAY * slab;
       const along = (span * joint) / count - overhang + plusMinus(rng, play);
-      const outer = side.at(along + plusMinus(rng, play / 2), until + between(rng, 0, SEAM_PLAY));
+      const outer = side.at(along + plusMinus(rng, 0.8 * play), until + between(rng, 0, SEAM_PLAY));
       return { along, inner: side.at(along, inner(along)), outer };
     });
     return joints.slice(1).map((end, index): BorderCell => {

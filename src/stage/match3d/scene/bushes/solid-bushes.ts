@@ -1,6 +1,6 @@
 // Bushes as instanced solids: plain ones in the place's colours, the map's modelled covers, or procedural thickets.
 // Nothing is added to the scene here, so a failure half way leaves what is there.
-import { type BufferGeometry, type Color, type Material, MeshStandardMaterial, Vector3 } from 'three';
+import { type BufferGeometry, type Color, type Material, MeshLambertMaterial, Vector3 } from 'three';
 import { clamp, fract, TAU } from '../../../../game/core/numbers';
 import { randomStream } from '../../../../game/core/rng';
 import type { Circle } from '../../../../game/sim';
@@ -31,10 +31,10 @@ import { winterTint } from '../walls/materials';
 import type { CoverInstances } from './bush-fade';
 
 /** Bushes are batched by area, so that batches out of view are culled. */
-const CHUNK = { thickets: 1600, models: 1200, plain: 1300, crowded: 500 };
+const CHUNK = { thickets: 1600, models: 1200, plain: 800, crowded: 380 };
 const MANY_BUSHES = 120;
 const MODEL_WIDTH = { least: 200, most: 245 };
-const PLAIN = { seed: 23, reach: 1.05, crowdedReach: 0.72 };
+const PLAIN = { seed: 23, reach: 1.05, crowdedReach: 0.8 };
 /**
  * The painted floor shines by itself, and beside it a bush that is only lit looks dull. A dark skirt and rim set it
  * off from a floor of its own green. Of the winter's snow it keeps only a dusting: white on white, nobody would see
@@ -47,7 +47,7 @@ const STAND_OUT = {
   head: 'varying float vSkirt;',
   after: {
     color_fragment: 'vec3 leaf = diffuseColor.rgb;',
-    emissivemap_fragment: `diffuseColor.rgb = mix(leaf, diffuseColor.rgb, 0.3) * mix(0.3, 1.0, smoothstep(8.0, 58.0, vSkirt));
+    emissivemap_fragment: `diffuseColor.rgb = mix(leaf, diffuseColor.rgb, 0.1) * mix(0.3, 1.0, smoothstep(8.0, 58.0, vSkirt));
       totalEmissiveRadiance += 0.28 * diffuseColor.rgb;`,
   },
 };
@@ -75,7 +75,7 @@ interface SolidCover extends PropItem {
 export function plainBushes(site: ArenaSite): CoverInstances[] {
   const { state, quality, kind } = site;
   const crowded = state.arena.bushes.length > MANY_BUSHES;
-  const material = new MeshStandardMaterial({ vertexColors: true, roughness: 1 });
+  const material = new MeshLambertMaterial({ vertexColors: true });
   patchMaterial(material, 'ducking', addDucking);
   patchInWorld(material, STAND_OUT);
   const items = itemsOf(site, ({ r }) => 2 * r * (crowded ? PLAIN.crowdedReach : PLAIN.reach));
@@ -83,9 +83,10 @@ export function plainBushes(site: ArenaSite): CoverInstances[] {
     ([growth, alike]) => {
       const bench = new Workbench(randomStream(PLAIN.seed), quality === 'low' || crowded, growth);
       bench.leafy = true;
-      const height = adorn(bench, 'bush', { at: { x: 0, y: 0 }, base: 0, scale: 1 });
+      const height = adorn(bench, crowded ? 'tussock' : 'bush', { at: { x: 0, y: 0 }, base: 0, scale: 1 });
       return chunked(alike, crowded ? CHUNK.crowded : CHUNK.plain).map((chunk) =>
         coverSet(
+          'bush',
           bench.parts[0],
           chunk.map((item) => plainCover(item, height)),
           material,
@@ -173,7 +174,7 @@ function buildThicketInstances(
           radius: placed.s * prop.radius,
         };
       });
-      return coverSet(prop.geo, covers, material, litTint(site.amb));
+      return coverSet('thicket', prop.geo, covers, material, litTint(site.amb));
     }),
   );
 }
@@ -198,7 +199,7 @@ function modelBatches(
         radius: placed.s * 0.48,
       };
     });
-    return coverSet(model.geo, covers, material);
+    return coverSet('cover', model.geo, covers, material);
   });
 }
 
@@ -208,13 +209,14 @@ function placeCover(item: BushItem, variant: number, fit: { s: number; height: n
 }
 
 function coverSet(
+  name: 'bush' | 'thicket' | 'cover',
   geometry: BufferGeometry,
   covers: readonly SolidCover[],
   material: Material,
   tint?: Color,
 ): CoverInstances {
   const mesh = buildPropInstances(geometry, covers, material, tint);
-  mesh.name = 'procCover';
+  mesh.name = name;
   mesh.geometry.setAttribute('aFade', fadeAttribute(covers.length));
   return {
     mesh,

@@ -22,8 +22,8 @@ export { type FormationResult, tintFormation } from '../../scenery/stonework/pac
 export { formationBank, pondOutline, pondShapeGeometry } from './pond';
 
 const LEAST_HEIGHT = 30;
-/** Against the usual height of a style's slabs. */
-const PLINTH_HEIGHT = 0.7;
+/** Against the usual slabs of a style: lower and wider, to make room for what stands on them. */
+const PLINTH = { height: 0.8, area: 1.2 };
 
 export const FORMATION_SHAPES: Record<FormationStyle, ShapeBuilder> = {
   strata: strataShape,
@@ -75,7 +75,8 @@ function layPlinth(bench: Workbench, outline: Outline, style: FormationStyle): S
   const [lowest, highest] = look.heights;
   const slabs = laySlabs(bench, outline, {
     ...look,
-    heights: [PLINTH_HEIGHT * lowest, PLINTH_HEIGHT * highest],
+    area: PLINTH.area * look.area,
+    heights: [PLINTH.height * lowest, PLINTH.height * highest],
   });
   for (const slab of slabs) garnish(bench, slab);
   return slabs;

@@ -31,7 +31,7 @@ const BANK = { width: 52, height: 60, shoreStep: 70, deepInside: 99 };
 const FACETED_BANKS: ReadonlySet<FormationStyle> = new Set(['strata', 'crystal', 'basalt']);
 
 const BANK_COLORS: Record<FormationStyle, { lo: number; hi: number; wet: number }> = {
-  strata: { lo: 0xc2693a, hi: 0xe6b070, wet: 0x6a3a22 },
+  strata: { lo: 0xb08c60, hi: 0xd0b484, wet: 0x6a3a22 },
   crystal: { lo: 0xaec8f2, hi: 0xf2f8ff, wet: 0x7a9ee0 },
   mushroom: { lo: 0x22405e, hi: 0x2f7a86, wet: 0x153044 },
   thorn: { lo: 0x7a5c34, hi: 0x6a8e34, wet: 0x4a3420 },

@@ -24,7 +24,7 @@ it('tiles a bent outline without covering its hollow', () => {
   }
 });
 
-it.each(['granite', 'strata', 'ruin', 'thorn', 'basalt'] as const)(
+it.each(['granite', 'strata', 'ruin', 'thorn', 'basalt', 'crystal', 'mushroom'] as const)(
   '%s is solid inside its outline and leaves the floor free, in either winding',
   (style) => {
     for (const outline of [HORSESHOE, [...HORSESHOE].reverse()]) {
@@ -33,7 +33,9 @@ it.each(['granite', 'strata', 'ruin', 'thorn', 'basalt'] as const)(
         for (let z = -17; z < 330; z += 29) {
           const depth = signedDistance(x, z, outline);
           const hits = new Raycaster(new Vector3(x, 500, z), new Vector3(0, -1, 0)).intersectObject(wall);
-          if (Math.abs(depth) > 6) expect(hits.length > 0, `${x},${z}`).toBe(depth > 0);
+          // Thorns stick out of their hedge.
+          if (depth > 6 || depth < (style === 'thorn' ? -30 : -6))
+            expect(hits.length > 0, `${x},${z}`).toBe(depth > 0);
         }
       }
     }

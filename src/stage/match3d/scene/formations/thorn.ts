@@ -7,6 +7,7 @@ import {
   type Outline,
   perimeterOf,
   pointAround,
+  pointBetween,
   polyArea,
   resampleLoop,
   signedDistance,
@@ -51,7 +52,9 @@ export const thornShape: ShapeBuilder = (bench, outline) => {
   const rim = inset(bevelCorners(outline, 8), 8);
   const roots = resampleLoop(rim, Math.max(5, Math.round(perimeterOf(rim) / (thrift * CANE.along))));
   roots.forEach((root, index) => {
-    growCane(sheet, bench, root, roots[(index + 2) % roots.length]);
+    const [next, far] = [1, 2].map((step) => roots[(index + step) % roots.length]);
+    const middle = pointBetween(root, far, 0.5);
+    growCane(sheet, bench, root, signedDistance(middle.x, middle.y, outline) > 0 ? far : next);
   });
   for (const root of bench.scatter(
     outline,
@@ -72,7 +75,8 @@ function landing(bench: Workbench, root: GroundPoint, outline: Outline): GroundP
       bench.angle(),
       bench.between(...CANE.span) * (0.4 + (0.6 * tries) / CANE.tries),
     );
-    if (signedDistance(end.x, end.y, outline) > 8) return end;
+    if ([end, pointBetween(root, end, 0.5)].every(({ x, y }) => signedDistance(x, y, outline) > 8))
+      return end;
   }
   return bench.near(root, 12);
 }
@@ -80,7 +84,7 @@ function landing(bench: Workbench, root: GroundPoint, outline: Outline): GroundP
 function growCane(sheet: Sheet, bench: Workbench, root: GroundPoint, end: GroundPoint): void {
   const [from, to] = [new Vector3(root.x, 6, root.y), new Vector3(end.x, 20, end.y)];
   const bow = toward(bench.angle(), 10, bench.between(...CANE.rise) - 10);
-  const steps = bench.byDetail(6, 4);
+  const steps = 6;
   const points = Array.from({ length: steps + 1 }, (_, step) => {
     const angle = (Math.PI * step) / steps;
     return from

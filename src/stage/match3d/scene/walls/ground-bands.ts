@@ -16,13 +16,13 @@ const CONTACT_SHADOW: readonly Band[] = [
   [30, SHADE, 0],
 ];
 const WARNING: readonly Band[] = [
-  [-34, ALARM.deep, 0.22],
-  [-9, ALARM.deep, 0.6],
+  [-30, ALARM.deep, 0.42],
+  [-9, ALARM.deep, 0.75],
   [-8, ALARM.bright, 1],
-  [0, ALARM.bright, 1],
-  [1, INK, 1],
+  [4, ALARM.bright, 1],
   [5, INK, 1],
-  [6.5, INK, 0],
+  [12, INK, 1],
+  [14, INK, 0],
 ];
 
 /** One mesh under all the footprints. */

@@ -2,6 +2,7 @@
 import type { Mesh } from 'three';
 import { urlSwitch } from '../../../../base/platform/address';
 import type { ArenaObstacle } from '../../../../game/sim';
+import type { Outline } from '../../../kit3d/geometry';
 import { procProps } from '../../dressing';
 import { plateArena } from '../../looks';
 import { zoneLook } from '../props/obstacle-art';
@@ -21,7 +22,8 @@ export const coverWallRecords = new WeakMap<ArenaObstacle, WallRecord>();
 /** Returns the obstacles that got a mesh. */
 export function buildRoundCovers(site: ArenaSite): ArenaObstacle[] {
   const supplyCrateMesh = supplyCrateMaker();
-  return site.state.arena.obstacles.filter((obstacle, index) => {
+  const lasting: Outline[] = [];
+  const covered = site.state.arena.obstacles.filter((obstacle, index) => {
     const look = coverLook(site, obstacle);
     if (look && obstacle.kind === 'crate' && urlSwitch('scrate') !== '0') {
       const mesh = supplyCrateMesh(obstacle);
@@ -32,11 +34,14 @@ export function buildRoundCovers(site: ArenaSite): ArenaObstacle[] {
     if (!look || !isRoundCover(obstacle)) return false;
     const poly = roundObstaclePoly(obstacle);
     const wall = buildFormationWall(site, { ...look, poly, index, suffix: obstacleKey(obstacle) });
-    // The shadow goes with its cover when that breaks.
-    wall.mesh.add(contactShadows([poly]));
+    // A cover that can break takes its shadow with it.
+    if (obstacle.hp === undefined) lasting.push(poly);
+    else wall.mesh.add(contactShadows([poly]));
     coverWallRecords.set(obstacle, wall);
     return true;
   });
+  if (lasting.length > 0) site.group.add(contactShadows(lasting));
+  return covered;
 }
 
 /** Nothing where the prop generator, or the textured floor's own pictures, stand for the obstacle. */

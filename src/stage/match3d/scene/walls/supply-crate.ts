@@ -1,16 +1,10 @@
 // The supply crate that stands on the crate obstacles of duel arenas.
-import {
-  BoxGeometry,
-  type BufferGeometry,
-  CylinderGeometry,
-  type Mesh,
-  MeshStandardMaterial,
-  TorusGeometry,
-} from 'three';
+import { BoxGeometry, type BufferGeometry, CylinderGeometry, type Mesh, TorusGeometry } from 'three';
 import { RoundedBoxGeometry } from 'three/addons/geometries/RoundedBoxGeometry.js';
 import type { ArenaObstacle } from '../../../../game/sim';
 import { bakePiece, type FormationPart, hexColor, mergeAll } from '../../../kit3d/geometry';
 import { SolidMesh } from '../../scenery/culling';
+import { selfLitPaint } from '../../scenery/self-lit-paint';
 
 /** The obstacle radius that the model is drawn for. */
 export const SUPPLY_CRATE_RADIUS = 32;
@@ -26,7 +20,7 @@ export const SUPPLY_CRATE_PAINT = {
 /** All crates of one maker share a geometry and a material. */
 export function supplyCrateMaker(): (obstacle: ArenaObstacle) => Mesh {
   const geometry = crateGeometry();
-  const material = new MeshStandardMaterial({ vertexColors: true, roughness: 0.82, metalness: 0.08 });
+  const material = selfLitPaint({ vertexColors: true });
   return ({ x, y, r, rot = 0 }) => {
     const mesh = new SolidMesh(geometry, material);
     mesh.name = 'supplycrate';

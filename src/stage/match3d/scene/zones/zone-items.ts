@@ -129,7 +129,11 @@ export function collectZoneItems(state: ZoneSource, tier: QualityTier, heroIdx: 
   const minions = minionsOf(state, isOwn).sort((a, b) => a.id - b.id);
   const items: ZoneItems = {
     minions: minions.filter(({ kind }) => kind !== 'post'),
-    posts: nearest(minions.filter(({ kind }) => kind === 'post'), state.fighters[heroIdx], caps.posts),
+    posts: nearest(
+      minions.filter(({ kind }) => kind === 'post'),
+      state.fighters[heroIdx],
+      caps.posts,
+    ),
     ropes: ropesOf(state, caps.ropes),
     markers: [],
     portals: [],

@@ -82,11 +82,15 @@ describe('zone items', () => {
     ]);
   });
 
-  it('keeps the oldest minions within the caps, and ties no rope to the dead', () => {
+  it('keeps every minion, the oldest first, and other things within the caps, and ties no rope to the dead', () => {
     const link = (b: number): EffectRow => ({ k: 'link', o: 0, b, md: 'pull', t: 1, mt: 1, len: 1 });
     const fx = [...[5, 4, 3, 2].map((id) => minion(id, 'cub')), minion(1, 'post'), link(2), link(1)];
     const low = collectZoneItems({ fighters, fx }, 'low', 0);
-    expect([low.minions.map(({ id }) => id), low.posts.length, low.ropes.length]).toEqual([[2, 3, 4], 1, 0]);
+    expect([low.minions.map(({ id }) => id), low.posts.length, low.ropes.length]).toEqual([
+      [2, 3, 4, 5],
+      1,
+      0,
+    ]);
     expect(collectZoneItems({ fighters, fx }, 'high', 0).ropes).toMatchObject([
       { x: 0, x2: 100, type: 'storm' },
     ]);

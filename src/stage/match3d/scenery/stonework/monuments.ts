@@ -175,7 +175,98 @@ export const throne: Model = (sheet, { rock, gem }) => {
   }
 };
 
-/** Three pillars under a beam would be a ruin; five in a bow are a stand. */
+export const beacon: Model = (sheet, { rock, gem: [deep, bright] }) => {
+  block(sheet, ORIGIN, 44, 12, rock);
+  const bowl: Hoop[] = [
+    [16, 12, rock[0]],
+    [11, 28, rock[1]],
+    [34, 44, rock[1]],
+    [30, 47, deep, 0.5],
+    [0, 44, deep, 0.8],
+  ];
+  sheet.lathe(ORIGIN, bowl, { sides: 8, faceted: true });
+  for (const [x, height] of [
+    [0, 58],
+    [-16, 36],
+    [17, 40],
+  ]) {
+    const flame: Hoop[] = [
+      [7, 0, bright, 1],
+      [0.27 * height, 0.3 * height, bright, 0.8],
+      [0.1 * height, 0.7 * height, deep, 0.8],
+      [0, height, deep, 0.8],
+    ];
+    sheet.lathe(new Vector3(x, 44, 0), flame, { sides: 8, axis: new Vector3(0.015 * x, 1, 0).normalize() });
+  }
+};
+
+/** A stone head with glowing eyes and a crest. */
+export const idol: Model = (sheet, { rock, gem }) => {
+  block(sheet, ORIGIN, 58, 12, rock);
+  block(sheet, new Vector3(0, 12, 0), 40, 52, [rock[1], rock[1]]);
+  block(sheet, new Vector3(0, 54, 2), 48, 12, rock);
+  block(sheet, new Vector3(0, 29, 28), 8, 18, rock);
+  for (const side of [-1, 1]) {
+    ball(sheet, new Vector3(14 * side, 44, 27), 7, gem[1], 0.8);
+    block(sheet, new Vector3(32 * side, 24, 0), 12, 28, rock);
+  }
+  sheet.tube([new Vector3(-14, 21, 28), new Vector3(14, 21, 28)], [4, 4], [rock[0], shaded(rock[0], 0.4)]);
+  for (let plume = -2; plume <= 2; plume++) {
+    const hoops: Hoop[] = [
+      [4, 0, gem[0]],
+      [8, 14, gem[0]],
+      [0, 32 - 3 * Math.abs(plume), gem[1], 0.3],
+    ];
+    sheet.lathe(new Vector3(11 * plume, 64, 0), hoops, {
+      sides: 4,
+      faceted: true,
+      axis: new Vector3(0.3 * plume, 1, 0).normalize(),
+    });
+  }
+};
+
+/** A dome of ice blocks with a lit door. */
+export const vault: Model = (sheet, { rock, gem, snow = 0xf0f4ff }) => {
+  const dome: Hoop[] = [
+    [52, 0, rock[0]],
+    [50, 18, rock[1]],
+    [53, 20, snow],
+    [42, 40, rock[1]],
+    [44, 42, snow],
+    [22, 58, snow],
+    [5, 62, gem[0], 0.3],
+    [0, 84, gem[1], 0.6],
+  ];
+  sheet.lathe(ORIGIN, dome, { sides: 10, faceted: true });
+  const porch: Hoop[] = [
+    [27, 0, rock[1]],
+    [27, 28, rock[1]],
+    [20, 31, snow],
+    [18, 28, gem[0], 0.6],
+    [0, 28, gem[1], 1],
+  ];
+  sheet.lathe(new Vector3(0, 10, 30), porch, { sides: 8, faceted: true, axis: new Vector3(0, 0, 1) });
+};
+
+/** A star that hangs over its altar, circled by a ring. */
+export const orrery: Model = (sheet, { rock, gem: [deep, bright] }) => {
+  const centre = new Vector3(0, 56, 0);
+  block(sheet, ORIGIN, 40, 10, rock);
+  for (let ray = 0; ray < 8; ray++) {
+    const axis = new Vector3(Math.cos((TAU * ray) / 8), Math.sin((TAU * ray) / 8), 0);
+    const hoops: Hoop[] = [
+      [10, 0, bright, 0.7],
+      [0, ray % 2 ? 22 : 38, deep, 0.6],
+    ];
+    sheet.lathe(centre, hoops, { sides: 4, faceted: true, axis });
+  }
+  const orbit = Array.from({ length: 17 }, (_, step) =>
+    toward((TAU * step) / 16, 52, 14 * Math.cos((TAU * step) / 16)).add(centre),
+  );
+  sheet.tube(orbit, [2, 2], rock, 4);
+  for (const step of [1, 6, 11]) ball(sheet, orbit[step], 6, rock[1], 0.4);
+};
+
 export const colonnade: Model = (sheet, { gem }) => {
   const feet = [-2, -1, 0, 1, 2].map((place) => new Vector3(26 * place, 0, 5 * place * place - 10));
   for (const foot of feet) {

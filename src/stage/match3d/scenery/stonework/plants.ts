@@ -15,17 +15,23 @@ const GOLDEN_ANGLE = 2.4;
 
 /** Low, broad and closed, so that its rim reads as a place. Its radius is 50. */
 export const bush: Model = (sheet, growth, bench) => {
-  const around = bench.byDetail(8, 6);
+  const around = bench.byDetail(8, 7);
   for (let index = 0; index < around; index++) {
-    const radius = bench.between(18, 22) * bench.byDetail(1, 1.15);
+    const radius = bench.between(18, 22) * bench.byDetail(1, 1.05);
     const bearing = (TAU * index) / around + bench.plusMinus(0.12);
     puff(sheet, growth, bench, toward(bearing, 52 - radius, 9), radius, 0.7);
   }
-  const crowns = bench.byDetail(3, 1);
+  const crowns = 3;
   for (let index = 0; index < crowns; index++) {
-    const centre = toward((TAU * index) / crowns + 0.5, bench.byDetail(13, 0), bench.between(21, 26));
-    puff(sheet, growth, bench, centre, bench.byDetail(20, 27), 1);
+    const centre = toward((TAU * index) / crowns + 0.5, 13, bench.between(21, 26));
+    puff(sheet, growth, bench, centre, 20, 1);
   }
+};
+
+/** A bush for a field full of them: flat, and of few triangles. */
+export const tussock: Model = (sheet, growth, bench) => {
+  for (let index = 0; index < 3; index++)
+    puff(sheet, growth, bench, toward((TAU * index) / 3, 20, 4), 32, 0.35);
 };
 
 export const tree: Model = (sheet, growth, bench) => {
@@ -182,26 +188,29 @@ function puff(
   sun: number,
 ): void {
   const [dark, base, light] = growth.leaves;
-  const crown = colorMix(base, light, sun * bench.between(0.75, 1));
+  const snow = sun === 1 ? growth.snow : undefined;
+  const crown = colorMix(base, light, sun * bench.between(0.3, 0.5));
   const hoops: Hoop[] = [
     [0.88 * radius, -0.5 * radius, shaded(dark, 0.5)],
     [radius, 0.1 * radius, dark],
-    [0.72 * radius, 0.68 * radius, base],
-    [0, radius, sun === 1 ? (growth.snow ?? crown) : crown],
+    [0.66 * radius, 0.72 * radius, colorMix(base, crown, 0.5)],
+    ...(snow ? [[0.62 * radius, 0.8 * radius, snow] as const] : []),
+    [0, radius, snow ?? crown],
   ];
-  sheet.lathe(centre, hoops, { sides: bench.byDetail(9, 7), turn: bench.angle() });
+  sheet.lathe(centre, hoops, {
+    sides: bench.byDetail(10, 8),
+    ribs: bench.byDetail(0.08, 0),
+    turn: bench.angle(),
+  });
   if (!bench.leafy) return;
-  const leaves = bench.byDetail(16, 5);
+  const leaves = bench.byDetail(36, 28);
   for (let leaf = 0; leaf < leaves; leaf++) {
-    const rise = 0.3 + (0.68 * leaf) / leaves;
+    const rise = 0.25 + ((snow ? 0.5 : 0.73) * leaf) / leaves;
     const normal = toward(GOLDEN_ANGLE * leaf + centre.x, Math.sqrt(1 - rise * rise), rise);
-    const root = centre.clone().addScaledVector(normal, 0.97 * radius);
-    const tip = colorMix(base, light, sun * rise * bench.between(0.4, 1.1));
-    sheet.leaf(root, normal, bench.angle(), bench.between(8, 11) * bench.byDetail(1, 1.3), [
-      colorMix(dark, tip, 0.55),
-      tip,
-    ]);
-    if (leaf === leaves - 3 && bench.chance(0.5))
-      ball(sheet, root.addScaledVector(normal, 2), 2.8, growth.bloom);
+    const root = centre.clone().addScaledVector(normal, radius);
+    const tip = colorMix(base, light, sun * rise * bench.between(0.45, 1.05));
+    const length = radius * bench.between(0.42, 0.52);
+    sheet.leaf(root, normal, bench.plusMinus(0.5), length, [colorMix(dark, tip, 0.5), tip]);
+    if (leaf === leaves - 5 && !bench.lite) ball(sheet, root.addScaledVector(normal, 4), 2.8, growth.bloom);
   }
 }

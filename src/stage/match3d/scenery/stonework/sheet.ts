@@ -27,6 +27,7 @@ export interface Turning {
 export const UP = new Vector3(0, 1, 0);
 export const ORIGIN = new Vector3();
 
+const DOWN = new Vector3(0, -1, 0);
 const edge = new Vector3();
 const flat = new Vector3();
 
@@ -88,19 +89,25 @@ export class Sheet {
     this.skin(loops);
   }
 
-  /** A pointed leaf that lies on a surface facing `normal` and lifts its tip off it. */
+  /** A pointed leaf that lies on a surface facing `normal` and lifts its tip off it. `turn` is from downhill. */
   leaf(root: Vector3, normal: Vector3, turn: number, length: number, [base, tip]: readonly Color[]): void {
-    const [along, across] = spokesAround(normal, 4, turn);
+    const [along, across] = spokesAround(normal, 4, turn, normal.y < 0.99 ? DOWN : undefined);
     const point = (ahead: number, aside: number, color: Color): Corner => ({
       at: root
         .clone()
         .addScaledVector(along, ahead * length)
         .addScaledVector(across, aside * length)
-        .addScaledVector(normal, 0.25 * ahead * length),
+        .addScaledVector(normal, 0.16 * ahead * length),
       normal,
       color,
     });
-    this.face(point(0, 0, base), point(0.45, 0.3, tip), point(1, 0, tip), point(0.45, -0.3, base));
+    this.face(
+      point(0, 0.14, base),
+      point(0.55, 0.36, tip),
+      point(1, 0, tip),
+      point(0.55, -0.36, tip),
+      point(0, -0.14, base),
+    );
   }
 
   part(): FormationPart {

@@ -1,11 +1,8 @@
 // World records come from another player's device. One bad number would poison camera and sound, so all pass through here.
 import { finiteOr } from '../../../../game/core/numbers';
-import { isRecord } from '../../../../game/core/records';
-import type { DuelEvent } from '../../../../game/sim';
 
 /** More rows of one kind than any real match sends. */
 const MOST_ROWS = 512;
-const EVENT_NUMBERS = ['x', 'y', 'x2', 'y2', 'a', 'r', 'dmg'];
 
 export function rowsOf<Row>(list: readonly Row[] | null | undefined): readonly Row[] {
   return Array.isArray(list) ? list.slice(0, MOST_ROWS) : [];
@@ -30,14 +27,4 @@ export function takeNumbers<Key extends string>(
   values: Record<Key, unknown>,
 ): void {
   for (const key in values) target[key] = finiteOr(values[key], target[key]);
-}
-
-export function soundEvents(events: readonly DuelEvent[] | null | undefined): DuelEvent[] {
-  return rowsOf(events)
-    .filter(
-      (event: unknown) =>
-        isRecord(event) &&
-        EVENT_NUMBERS.every((key) => event[key] === undefined || Number.isFinite(event[key])),
-    )
-    .map((event) => ({ ...event }));
 }

@@ -1,7 +1,8 @@
 // Copies a record's fighter rows onto the viewer's fighters. A row tells only whether a timer runs, not for how long.
 import { clamp } from '../../../../game/core/numbers';
 import { entriesOf } from '../../../../game/core/records';
-import type { Fighter, FighterRow } from '../../../../game/sim';
+import type { Fighter } from '../../../../game/sim';
+import type { ShownFighter } from '../../../../game/wire/remote-view';
 import { takeNumbers } from './checked';
 
 const STATUS_TIMERS = {
@@ -23,7 +24,7 @@ const STATUS_ROWS = entriesOf(STATUS_TIMERS);
 const BRIEF_TIMER = 0.1;
 const BOOSTED_SHOT = 2;
 
-export function copyFighter(fighter: Fighter, row: FighterRow): void {
+export function copyFighter(fighter: Fighter, row: ShownFighter): void {
   const { x, y, vx, vy, aim, r, hp, max, ammo, shield, buff } = row;
   takeNumbers(fighter, { x, y, vx, vy, aim, r, hp, max, ammo, shield, buff });
   takeNumbers(fighter, {

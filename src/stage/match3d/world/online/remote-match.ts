@@ -12,6 +12,8 @@ import {
   type Point,
 } from '../../../../game/sim';
 import type { RemotePace } from '../../../../game/wire/match-page';
+import { soundEvents } from '../../../../game/wire/peer/events';
+import { remoteDuelOptions } from '../../../../game/wire/peer/remote-options';
 import type {
   ConnectionState,
   NetRenderState,
@@ -21,8 +23,7 @@ import type {
   RemoteView,
 } from '../../../../game/wire/remote-view';
 import { type MatchDriver, NO_EVENTS } from '../match-driver';
-import { isIndexOf, soundEvents } from './checked';
-import { remoteDuelOptions } from './remote-options';
+import { isIndexOf } from './checked';
 import { takeRecord } from './remote-world';
 import { SeamSmoother } from './seam-smoother';
 
@@ -100,7 +101,7 @@ export class RemoteMatch implements MatchDriver, RemoteView {
     for (const smoother of this.smoothers)
       smoother.afterRecord(first, Math.min(this.stallT + step, LONGEST_INTERVAL));
     this.stallT = 0;
-    this.state.events = soundEvents(events);
+    this.state.events = soundEvents(events, this.state.fighters.length);
     this.events.push(...this.state.events);
   }
 

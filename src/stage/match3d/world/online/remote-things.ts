@@ -60,7 +60,7 @@ export function takeEffects(state: DuelState, rows: readonly EffectRow[]): void 
 
 function updateShot(shot: Projectile, row: ProjectileRow): Projectile {
   const { id, x, y, vx, vy, r } = row;
-  takeNumbers(shot, { id, x, y, vx, vy, r, ownerIdx: row.o });
+  takeNumbers(shot, { id, x, y, vx, vy, r, ownerIdx: row.o, hitR: row.hitR ?? 0 });
   shot.type = String(row.type);
   shot.shape = String(row.shape);
   shot.wave = Boolean(row.w);
@@ -109,8 +109,9 @@ function zoneOf(row: ZoneRow): DuelEffect {
     mode: row.md,
     maxT: row.mt,
     type: String(row.ty),
-    status: null,
-    dps: 0,
+    // Only whether it leaves one decides its look.
+    status: isRecord(row.status) ? {} : null,
+    dps: finiteOr(row.dps, 0),
     cd: 0,
   };
   return {

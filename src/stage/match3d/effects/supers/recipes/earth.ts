@@ -114,6 +114,7 @@ export const CLASSIC_EARTH = {
     ],
     zone: {
       tick: 'pool',
+      opensFromRadius: 100,
       open: [
         step(pool, { life: 6, glow: 0.2 }),
         step(spikes, {
@@ -218,6 +219,7 @@ export const SECOND_EARTH: RecipeTable = {
   },
   irongrove: {
     kit: 'iron',
+    emblem: 'ear_rune',
     reach: 120,
     opener: 60,
     unfitted: true,
@@ -245,6 +247,7 @@ export const SECOND_EARTH: RecipeTable = {
     cast: [step(smoke, { count: 6, size: 55, alpha: 0.6 })],
     zone: {
       tick: 'pool',
+      opensFromRadius: 100,
       open: [
         step(pool, { reach: 125, life: 6, glow: 0.2 }),
         step(spikes, {

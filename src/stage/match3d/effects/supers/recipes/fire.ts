@@ -170,6 +170,7 @@ export const SECOND_FIRE: RecipeTable = {
   },
   blazelion: {
     kit: 'fire',
+    emblem: 'fire_burst',
     reach: 60,
     opener: 90,
     anticipation: 'flame',
@@ -291,6 +292,7 @@ export const SECOND_FIRE: RecipeTable = {
   },
   steamdrake: {
     kit: 'steam',
+    emblem: 'fire_ring',
     reach: 300,
     opener: 60,
     unfitted: true,

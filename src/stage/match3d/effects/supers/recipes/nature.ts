@@ -136,6 +136,7 @@ export const CLASSIC_NATURE = {
 export const SECOND_NATURE: RecipeTable = {
   thornstag: {
     kit: 'nature',
+    emblem: 'nat_burst',
     reach: 150,
     opener: 65,
     unfitted: true,
@@ -167,6 +168,7 @@ export const SECOND_NATURE: RecipeTable = {
   },
   briarblade: {
     kit: 'nature',
+    emblem: 'nat_burst',
     reach: 70,
     opener: 55,
     unfitted: true,

@@ -201,6 +201,7 @@ export const CLASSIC_SHADOW = {
 export const SECOND_SHADOW: RecipeTable = {
   nightraven: {
     kit: 'shadow',
+    emblem: 'sha_crest',
     reach: 110,
     opener: 60,
     unfitted: true,
@@ -269,6 +270,7 @@ export const SECOND_SHADOW: RecipeTable = {
   },
   voidgale: {
     kit: 'shadow',
+    emblem: 'sha_vortex',
     reach: 70,
     opener: 50,
     unfitted: true,
@@ -294,6 +296,7 @@ export const SECOND_SHADOW: RecipeTable = {
   },
   emberveil: {
     kit: 'ghost',
+    emblem: 'sha_flames',
     reach: 55,
     unfitted: true,
     cast: [
@@ -304,6 +307,7 @@ export const SECOND_SHADOW: RecipeTable = {
   },
   phantomfang: {
     kit: 'shadow',
+    emblem: 'sha_flames',
     reach: 100,
     opener: 50,
     cast: [

@@ -242,6 +242,7 @@ export const SECOND_STORM: RecipeTable = {
   },
   boltpyrax: {
     kit: 'storm',
+    emblem: 'storm_orb',
     reach: 80,
     opener: 55,
     unfitted: true,

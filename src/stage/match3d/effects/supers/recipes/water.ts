@@ -186,6 +186,7 @@ export const SECOND_WATER: RecipeTable = {
   },
   swampserpent: {
     kit: 'mud',
+    emblem: 'water_swirl',
     reach: 90,
     opener: 60,
     unfitted: true,

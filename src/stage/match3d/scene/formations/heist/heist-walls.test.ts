@@ -12,7 +12,7 @@ it.each([
 ] as const)('keeps every wall of the %s on its collision box, and reports its height', (id, style) => {
   for (const wall of HEISTMAP.build(id).walls) {
     const outline = rectangleOutline(wall, wall.hw, wall.hh);
-    const built = buildFormation(style, outline, randomStream(3), 1, wall.heistRole);
+    const built = buildFormation(style, outline, randomStream(3), 1, { role: wall.heistRole });
     const { min, max } = new Box3().setFromArray(built.geo.getAttribute('position').array);
     const misses = [
       max.x - wall.x - wall.hw,

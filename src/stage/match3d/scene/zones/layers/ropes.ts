@@ -12,7 +12,7 @@ import {
 } from '../../../../kit3d/instances';
 import { ZONE_TIER_CAPS, type ZoneRope } from '../zone-items';
 
-const THICKNESS = 5.5;
+const THICKNESS = 11;
 const HEIGHT = 14;
 /** Short ropes bow upward; long ones lie straight. */
 const ARCH = { most: 18, lessPerUnit: 0.04 };

@@ -123,9 +123,12 @@ export const BLOB_SHADER: ZoneShader = {
     gl_FragColor = mix(vec4(color, 0.86 + 0.14 * light.y), shell, vShell);`,
 };
 
+/** Radians by which a card leans back, to face the camera. */
+export const CARD_LEAN = 1;
+
 export const CARD_SHADER: ZoneShader = {
   fragment: /* glsl */ `
-    vec2 q = vLocal.xy * 2.0;
+    vec2 q = 2.0 * vec2(vLocal.x, vLocal.y / cos(${CARD_LEAN.toFixed(2)}));
     float r = length(q);
     vec3 color = mix(vTint * 0.6, vTint * 1.1 + 0.2, fade(0.3, 0.9, length(q - vec2(-0.15, 0.3))));
     vec2 eye = vec2(abs(q.x) - 0.3, 0.8 * q.y - 0.08);

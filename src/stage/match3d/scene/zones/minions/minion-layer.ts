@@ -13,14 +13,12 @@ import {
 } from '../../../../kit3d/instances';
 import type { QualityTier } from '../../../../kit3d/quality/tiers';
 import { type DrawnMinion, MOST_MINIONS_READ, ZONE_TIER_CAPS } from '../zone-items';
-import { BLOB_FAMILIES, BLOB_SHADER, CARD_SHADER, minionBlobGeometry } from './blob-looks';
+import { BLOB_FAMILIES, BLOB_SHADER, CARD_LEAN, CARD_SHADER, minionBlobGeometry } from './blob-looks';
 import type { MinionModels } from './minion-models';
 
 const BIRTH_SECONDS = 0.32;
 /** Bodies are drawn larger than they are hit, as fighters are. */
 const BODY_GAIN = 1.5;
-/** A card stands upright, and the camera looks down on it. */
-const CARD_STRETCH = 1.8;
 const RING_COLORS = { own: 0x66e0ff, foe: 0xff3b3b };
 
 const BLOBS = {
@@ -60,7 +58,12 @@ export class MinionLayer {
     });
     const ringLook = new MeshBasicMaterial({ transparent: true, opacity: 0.9, depthWrite: false });
     this.blobs = new Instances(minionBlobGeometry(), blobLook, capacity, RENDER_ORDER.standing);
-    this.cards = new Instances(new PlaneGeometry(), cardLook, capacity, RENDER_ORDER.standing);
+    this.cards = new Instances(
+      new PlaneGeometry().rotateX(-CARD_LEAN),
+      cardLook,
+      capacity,
+      RENDER_ORDER.standing,
+    );
     this.rings = new Instances(
       new RingGeometry(1.3, 1.6, 20).rotateX(-Math.PI / 2),
       ringLook,
@@ -99,7 +102,7 @@ export class MinionLayer {
     if (flash) color.setScalar(1);
     else color.copy(accent).multiplyScalar(0.55 + 0.45 * health);
     if (asCard) {
-      this.cards.add(placed(x, ZONE_Y + size * CARD_STRETCH, y, yaw, 2 * size, 2 * size * CARD_STRETCH, 1), color);
+      this.cards.add(placed(x, ZONE_Y + size, y, yaw, 2 * size, 2 * size, 2 * size), color);
       return;
     }
     accent.offsetHSL(0.07, 0.05, 0.16);

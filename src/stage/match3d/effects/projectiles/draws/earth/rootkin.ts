@@ -44,8 +44,18 @@ function lasso(shot: Shot): void {
   const thrown = owner ? Math.hypot(shot.x - owner.x, shot.y - owner.y) : 0;
   for (let behind = LASSO.linkEvery; behind < thrown - LASSO.linkEvery / 2; behind += LASSO.linkEvery)
     shot.sprite('nat_vine', -behind).solid().size(LASSO.link).point(heading).go();
-  shot.sprite('nat_ring').solid().size(LASSO.loop * (0.5 + 0.5 * shot.grown(0.15))).turn(9 * clock).go();
-  shot.sprite('nat_burst').solid().size(LASSO.bloom).turn(-6 * clock).go();
+  shot
+    .sprite('nat_ring')
+    .solid()
+    .size(LASSO.loop * (0.5 + 0.5 * shot.grown(0.15)))
+    .turn(9 * clock)
+    .go();
+  shot
+    .sprite('nat_burst')
+    .solid()
+    .size(LASSO.bloom)
+    .turn(-6 * clock)
+    .go();
 }
 
 function thornLine(shot: Shot, scale: number): void {

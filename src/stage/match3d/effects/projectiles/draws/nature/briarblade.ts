@@ -3,7 +3,7 @@ import { ACROSS } from '../../../directions';
 import type { DrawSet, Shot } from '../../shot';
 import { starburst, underTrail } from '../signature';
 import { SIGNATURE_PALETTE as PALETTE } from '../signature-palette';
-import { THORNS, trueLine } from './parts';
+import { IVORY, THORN_PINK, THORNS, trueLine } from './parts';
 
 export const BRIARBLADE_DRAWS: DrawSet = {
   briarblade: {
@@ -46,25 +46,12 @@ export const BRIARBLADE_DRAWS: DrawSet = {
 function thornMine(shot: Shot): void {
   const { x, y, radius, projectile } = shot;
   const throb = 0.5 + 0.5 * shot.wave(5);
-  shot
-    .at('circle_05', 2)
-    .flat()
-    .solid()
-    .size(9 * radius)
-    .tint(PALETTE.brambleDark)
-    .alpha(0.9)
-    .go();
-  shot
-    .at('nat_ring', 4)
-    .flat()
-    .size(radius * (6 + 1.2 * throb))
-    .tint(shot.own ? PALETTE.bramble : PALETTE.ember)
-    .turn(0.3 * shot.clock)
-    .go();
+  shot.hazard(radius * (2 + 0.3 * throb), THORN_PINK);
   shot
     .at('ear_spikes', 1.4 * radius)
+    .solid()
     .size(4.6 * radius)
-    .tint(PALETTE.bramble)
+    .tint(IVORY)
     .go();
   shot
     .at('star_04', 30)

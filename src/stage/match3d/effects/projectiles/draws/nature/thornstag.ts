@@ -1,14 +1,9 @@
 // How Thornstag's shots fly and end.
-import { Color } from 'three';
 import { SIDES } from '../../../directions';
 import type { DrawSet, Shot } from '../../shot';
 import { type Burst, scatter, starburst, underTrail } from '../signature';
 import { SIGNATURE_PALETTE as PALETTE } from '../signature-palette';
-import { trueLine } from './parts';
-
-/** Green thorns would pass for grass. Brighter than white, since it multiplies a brown picture. */
-const IVORY = new Color(2.2, 2.8, 3.6);
-const THORN_PINK = 0xff7ab8;
+import { IVORY, THORN_PINK, trueLine } from './parts';
 
 const ROOTS = {
   firstGap: 44,
@@ -138,11 +133,11 @@ function rootSpike(shot: Shot, time: number): void {
   const risen = Math.min(1, time / 0.1);
   const strength = Math.max(ROOTS.withered, Math.min(1, 1 - (time - ROOTS.strongFor) / ROOTS.withersIn));
   const height = radius * (3.6 + 0.5 * shot.stage) * (0.4 + 0.6 * risen) * (0.6 + 0.4 * strength);
-  shot.hazard(radius * (0.7 + 0.5 * strength), THORN_PINK);
+  shot.hazard(radius * (0.9 + 0.6 * strength), THORN_PINK);
   shot
     .at('ear_spikes', 0.35 * height)
     .solid()
-    .size(1.25 * height)
+    .size(1.1 * height)
     .tint(IVORY)
     .go();
   const thorn = (2.2 * radius + 12) * risen * (0.35 + 0.65 * strength);

@@ -1,0 +1,75 @@
+// `npm start` and `npm run backend`, as an operator meets them.
+import { execFile } from 'node:child_process';
+import { mkdirSync } from 'node:fs';
+import { join } from 'node:path';
+import { expect, it, onTestFinished } from 'vitest';
+import { startBackend } from './backend';
+import { type Environment, readBackendSettings } from './backend/settings';
+import { emptySqlite } from './backend/testing/processes';
+import { ROOT } from './paths';
+
+function run(
+  script: string,
+  environment: Environment,
+  ...words: string[]
+): Promise<[code: unknown, printed: string]> {
+  const options = { cwd: ROOT, env: { PATH: process.env.PATH, ...environment } };
+  return new Promise((resolve) =>
+    execFile(process.execPath, ['--import', 'tsx', script, ...words], options, (error, out, complaint) =>
+      resolve([error?.code ?? 0, (out + complaint).trim()]),
+    ),
+  );
+}
+
+it.each([
+  [{ DATABASE_URL: 'mysql://db' }, 'DATABASE_URL must'],
+  [{ ICE_URLS: 'https://turn.example' }, 'ICE_URLS must'],
+  [{ ICE_URLS: 'turn:turn.example:3478' }, 'A TURN server needs both'],
+  [{ TURN_SECRET: 'secret' }, 'A TURN server needs both'],
+  [{ TRUST_PROXY: 'yes' }, 'TRUST_PROXY must'],
+  [{ GOOGLE_ISSUER: 'http://plain.example' }, 'GOOGLE_ISSUER must'],
+])('refuses the setting %o', (environment, sentence) => {
+  expect(() => readBackendSettings(environment)).toThrow(sentence);
+});
+
+it('does not start without a store, and says why in one sentence that gives no password away', async () => {
+  const outcomes = await Promise.all([
+    run('server/start.ts', { DATA_DIR: 'package.json/data' }),
+    run('server/start.ts', { DATABASE_URL: 'postgres://ann:hunter2@127.0.0.1:1/morvalo' }),
+  ]);
+  expect(outcomes).toEqual([
+    [1, expect.stringMatching(/^The data folder .* choose another with DATA_DIR\.$/)],
+    [1, 'The database of DATABASE_URL cannot be used (connect ECONNREFUSED 127.0.0.1:1).'],
+  ]);
+});
+
+it("lets the operator set a switch that a running server's watchers hear of, and back it up", async () => {
+  const { environment, remove } = await emptySqlite();
+  const backend = await startBackend(readBackendSettings(environment));
+  onTestFinished(() => backend.close().then(remove));
+  const heard: string[] = [];
+  const session = backend.accept({ address: null, send: (text) => heard.push(text), close() {} });
+  session.receive('{"type":"hello","version":1}');
+  await expect.poll(() => heard).toHaveLength(1);
+  session.receive('{"type":"watch","n":1,"target":{"kind":"seasonConfig","ids":[]}}');
+  const operator = (...words: string[]) => run('server/backend/operator.ts', environment, ...words);
+
+  expect(
+    await Promise.all([
+      operator('set', 'config/season', '{"s2Start":"2027-01-01"}'),
+      operator('set', 'config/chat', '{"enabled":"no"}'),
+    ]),
+  ).toEqual([
+    [0, ''],
+    [1, 'invalid: chatConfig enabled'],
+  ]);
+  await expect.poll(() => heard.at(-1), { timeout: 20_000 }).toContain('2027-01-01');
+
+  const restored = join(environment.DATA_DIR ?? '', 'restored');
+  mkdirSync(restored);
+  await operator('backup', join(restored, 'morvalo.db'));
+  expect(await run('server/backend/operator.ts', { DATA_DIR: restored }, 'list', 'config', '1')).toEqual([
+    0,
+    'season {"s2Start":"2027-01-01"}',
+  ]);
+}, 120_000);

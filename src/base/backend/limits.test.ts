@@ -1,0 +1,197 @@
+// Each limit once.
+import { once } from 'node:events';
+import { fileURLToPath } from 'node:url';
+import { afterEach, describe, expect, it, onTestFinished, vi } from 'vitest';
+import { WebSocket } from 'ws';
+import { throwawaySettings } from '../../../server/backend/settings';
+import { hidden } from '../../../server/backend/store/kinds';
+import { serveGame } from '../../../server/serve';
+import { WIRE_VERSION } from '../../game/wire/backend/protocol';
+import { doc, errorCodeOf, query, write } from './index';
+import { socketAddress } from './testing/players';
+import { realBackend } from './testing/real-backend';
+import * as sample from './testing/samples';
+
+const DAY = 86_400_000;
+const HELLO = JSON.stringify({ type: 'hello', version: WIRE_VERSION, token: null });
+
+/** How many of `times` tries in a row succeed, and how the next one fails. */
+async function untilRefused(times: number, work: (index: number) => Promise<unknown>) {
+  for (let index = 0; index < times; index++) {
+    const code = await work(index).then(() => null, errorCodeOf);
+    if (code !== null) return [index, code];
+  }
+  return [times];
+}
+
+afterEach(() => vi.useRealTimers());
+
+describe('an account', () => {
+  it('is held to its paces, on whichever socket', async () => {
+    const server = await realBackend();
+    const device = { token: null };
+    const [ann, bob] = [await server.player({ device }), await server.player()];
+    const tabs = [ann, await server.player({ device })];
+    await sample.befriend(bob, ann);
+    await bob.set(doc('user', bob.uid), {});
+    const complaint = {
+      reporterUid: ann.uid,
+      targetUid: bob.uid,
+      targetName: '',
+      reason: 'name',
+      createdAt: 1,
+    };
+    const failure = { msg: '', where: '', ts: 1, role: null, roomId: null, ua: '' };
+    const tryAll = async () => [
+      await untilRefused(30, (index) => sample.askToBeFriends(tabs[index % 2], bob.uid)),
+      await untilRefused(30, () =>
+        ann.set(doc('invite', bob.uid, ann.newId()), sample.sampleInvite(ann, 'r')),
+      ),
+      await untilRefused(30, () => ann.set(doc('report', ann.newId()), complaint)),
+      await untilRefused(30, () => ann.set(doc('clientError', ann.newId()), failure)),
+    ];
+    const refusedAfter = (...counts: number[]) => counts.map((count) => [count, 'too-many']);
+    expect(await tryAll()).toEqual(refusedAfter(20, 20, 20, 1));
+    await server.clock.advance(10 * 60_000);
+    expect(await tryAll()).toEqual(refusedAfter(0, 20, 0, 1));
+  });
+
+  it('keeps its three newest rooms, and is refused more of what must not be dropped', async () => {
+    const server = await realBackend();
+    const ann = await server.player();
+    const rooms = [];
+    for (let made = 0; made < 4; made++) {
+      rooms.unshift(await sample.hostRoom(ann));
+      await server.clock.advance(1000);
+    }
+    expect((await ann.list(query('ownRooms', { uid: ann.uid }))).map(({ id }) => id)).toEqual(
+      rooms.slice(0, 3),
+    );
+    const blockSome = (count: number) =>
+      ann.commit(
+        Array.from({ length: count }, () =>
+          write.set(doc('blocked', ann.uid, ann.newId()), { name: '', at: 1 }),
+        ),
+      );
+    expect(await untilRefused(1, () => blockSome(21))).toEqual([0, 'invalid']);
+    expect(await untilRefused(30, () => blockSome(20))).toEqual([25, 'too-many']);
+  });
+
+  it('may store a large save, but no other large document', async () => {
+    const server = await realBackend();
+    const ann = await server.player();
+    await server.running.store.step(null, [], (step) =>
+      step.put(hidden('account', ann.uid), { seenAt: step.now, linked: ['apple'] }),
+    );
+    const save = (extra: number) =>
+      ann.set(doc('cloudSave', ann.uid), sample.sampleSave('é'.repeat(900_000 + extra)));
+    const entry = { ...sample.sampleQueueEntry(ann), creatureIds: new Array(1500).fill('語'.repeat(64)) };
+    expect(await untilRefused(2, save)).toEqual([1, 'invalid']);
+    expect(await untilRefused(1, () => ann.set(doc('rankedQueue', ann.uid), entry))).toEqual([0, 'invalid']);
+  });
+
+  it('goes after 30 days unseen, unless it has a profile', async () => {
+    const server = await realBackend();
+    const devices = [{ token: null }, { token: null }, { token: null }];
+    const [idle, named, regular] = await Promise.all(devices.map((device) => server.player({ device })));
+    await named.set(doc('user', named.uid), { name: 'Ann' });
+    await idle.set(doc('funnel', idle.uid), { open: 1 });
+    for (const player of [idle, named, regular]) player.close();
+    await server.clock.advance(20 * DAY);
+    (await server.player({ device: devices[2] })).close();
+    await server.clock.advance(11 * DAY);
+    const back = await Promise.all(devices.map((device) => server.player({ device })));
+    expect([idle, named, regular].map(({ uid }, index) => uid === back[index].uid)).toEqual([
+      false,
+      true,
+      true,
+    ]);
+    expect(await server.read(doc('funnel', idle.uid))).toBeNull();
+  });
+});
+
+describe('a socket', () => {
+  async function serve() {
+    const folder = fileURLToPath(new URL('testing', import.meta.url));
+    const server = await serveGame({ folder, port: 0, settings: throwawaySettings({ TRUST_PROXY: '1' }) });
+    onTestFinished(server.close);
+    const open = async (forwardedFor = '') => {
+      const socket = new WebSocket(socketAddress(server.origin), {
+        headers: { 'X-Forwarded-For': forwardedFor },
+      });
+      await once(socket, 'open');
+      return socket.on('error', () => {});
+    };
+    const answerTo = (socket: WebSocket, text: string) =>
+      new Promise<string>((resolve) => {
+        socket
+          .once('message', (data) => resolve(JSON.parse(String(data)).type))
+          .once('close', () => resolve('closed'));
+        socket.send(text);
+      });
+    return { server, open, answerTo };
+  }
+
+  it('is closed when it says no hello, or answers no ping', async () => {
+    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] });
+    const { open, answerTo } = await serve();
+    const [shy, frozen] = [await open(), await open()];
+    await answerTo(frozen, HELLO);
+    vi.advanceTimersByTime(10_000);
+    await once(shy, 'close');
+    expect(await answerTo(frozen, '{"type":"ping","n":0}')).toBe('reply');
+    vi.advanceTimersByTime(40_000);
+    await once(frozen, 'close');
+  });
+
+  it('is closed for a frame over 4 MB, and for more than 8 MB in a minute', async () => {
+    const { open, answerTo } = await serve();
+    const ping = (megabytes: number) =>
+      JSON.stringify({ type: 'ping', n: 0, pad: 'x'.repeat(megabytes * 2 ** 20) });
+    const [large, busy] = [await open(), await open()];
+    await Promise.all([answerTo(large, HELLO), answerTo(busy, HELLO)]);
+    expect(await answerTo(large, ping(4))).toBe('closed');
+    const answers = [];
+    for (let sent = 0; sent < 3; sent++) answers.push(await answerTo(busy, ping(3.9)));
+    expect(answers).toEqual(['reply', 'reply', 'closed']);
+  });
+
+  it('is closed when it asks for much and reads nothing', async () => {
+    const { server, open, answerTo } = await serve();
+    const large = { note: 'x'.repeat(200_000) };
+    await server.backend.store.step(null, [], (step) => step.put(doc('render3dConfig'), large));
+    const glutton = await open();
+    await answerTo(glutton, HELLO);
+    glutton.pause();
+    for (let n = 1; n <= 300; n++)
+      glutton.send(JSON.stringify({ type: 'read', n, ref: doc('render3dConfig') }));
+    const pings = setInterval(() => glutton.ping(), 20);
+    await once(glutton, 'close').finally(() => clearInterval(pings));
+  });
+
+  it('gets 500 requests at once, 50 more a second, and 500 watches', async () => {
+    vi.useFakeTimers({ toFake: ['performance'] });
+    const ann = await (await realBackend()).player();
+    const read = () => ann.read(doc('chatConfig'));
+    expect(await untilRefused(600, read)).toEqual([500, 'too-many']);
+    vi.advanceTimersByTime(1000);
+    expect(await untilRefused(600, read)).toEqual([50, 'too-many']);
+    const watch = () =>
+      new Promise((heard, refused) => {
+        vi.advanceTimersByTime(100);
+        ann.watch(doc('user', ann.newId()), heard, refused);
+      });
+    expect(await untilRefused(600, watch)).toEqual([500, 'too-many']);
+  });
+
+  it('counts against the address that the trusted proxy names: 200 sockets, 60 new accounts', async () => {
+    const { open, answerTo } = await serve();
+    // The first address is the player's own claim, and the others all lie in one household's network.
+    const from = (index: number) => open(`10.0.0.${index}, 2001:db8::${index.toString(16)}`);
+    const sockets = await Promise.all(Array.from({ length: 200 }, (_, index) => from(index)));
+    await expect(from(200)).rejects.toThrow('429');
+    const answers = await Promise.all(sockets.slice(0, 61).map((socket) => answerTo(socket, HELLO)));
+    expect(answers.filter((answer) => answer === 'welcome')).toHaveLength(60);
+    expect(await answerTo(await open('2001:db8:0:1::1'), HELLO)).toBe('welcome');
+  });
+});

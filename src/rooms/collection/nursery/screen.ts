@@ -1,0 +1,67 @@
+// The nursery: three nests in the grass, the breeding ground beside them, and the book of pairs below.
+import './nursery.css';
+import { mvNow } from '../../../base/platform/clock';
+import { notifGranted, notifSupported, S, scheduleNotifs } from '../../../base/save';
+import { type Content, html } from '../../../base/ui/html';
+import { icon } from '../../../base/ui/icons';
+import { screenHeader } from '../../../base/ui/markup';
+import { render, type Screen, type Views } from '../../../base/ui/navigation';
+import { t } from '../../../game/core/texts';
+import { eggMsLeft, readyEggs } from '../../../game/meta/collection/eggs';
+import { cooldownMsLeft, nurseryDone } from '../../../game/meta/collection/nursery';
+import { goBackTo, livesInSanctuary } from '../needs';
+import { breedingGroundHTML } from './breeding-ground';
+import { nestsHTML } from './nests';
+import { historyHTML, recipeFilter, recipesHTML } from './recipes';
+import { countdownHTML } from './waits';
+
+const LOOK_EVERY_MS = 1000;
+
+let shownWaits = '';
+
+export const nurseryScreen: Screen<Views['nursery']> = {
+  enter({ lifetime }) {
+    recipeFilter.onlyReady = false;
+    // Countdowns tick by themselves; only a wait that ends brings other buttons.
+    lifetime.every(LOOK_EVERY_MS, () => endedWaits() !== shownWaits && render());
+  },
+
+  render({ arg }) {
+    shownWaits = endedWaits();
+    return html`${screenHeader({ title: t('nursery.screen.title'), back: Boolean(arg) || livesInSanctuary() })}
+      <div class="nx-yard">
+        <div class="nx-meadow"><div class="nx-hub">${hubHTML()}${reminderHTML()}</div>${nestsHTML()}</div>
+        ${breedingGroundHTML()}
+      </div>
+      ${recipesHTML()}${historyHTML()}`;
+  },
+
+  back: ({ arg }) => goBackTo(arg?.from, 'home'),
+};
+
+function endedWaits(): string {
+  const now = mvNow();
+  return [readyEggs(S, now).length, nurseryDone(S, now), cooldownMsLeft(S, now) === 0].join();
+}
+
+function hubHTML(): Content {
+  const now = mvNow();
+  const soonest = Math.min(...S.eggs.map((egg) => eggMsLeft(egg, now)).filter((ms) => ms > 0));
+  return html`<span class="pill">${icon('egg', 16)}${t('sanctuary.home.eggs-n', { n: S.eggs.length })}</span>
+    ${Number.isFinite(soonest) && html`<span class="pill">${t('nursery.hub.next')} ${countdownHTML(now + soonest)}</span>`}`;
+}
+
+function reminderHTML(): Content {
+  if (notifGranted()) return html`<span class="pill">${icon('bell', 16)}${t('nursery.alerts.on')}</span>`;
+  // After a refusal the browser does not ask again.
+  if (!notifSupported() || Notification.permission === 'denied') return '';
+  return html`<button type="button" class="btn small plain" title=${t('nursery.alerts.aria')} @click=${askForReminders}>
+    ${icon('bell', 16)}${t('nursery.alerts.btn')}
+  </button>`;
+}
+
+async function askForReminders(): Promise<void> {
+  await Notification.requestPermission();
+  scheduleNotifs();
+  render();
+}

@@ -1,0 +1,31 @@
+// How the nursery shows a wait: a countdown, a filling and a price that keep themselves up to date.
+import { mvNow } from '../../../base/platform/clock';
+import { type Content, html, type Markup } from '../../../base/ui/html';
+import { currencyIconHTML, ticking } from '../../../base/ui/markup';
+import { clamp01 } from '../../../game/core/numbers';
+import { t } from '../../../game/core/texts';
+
+const [SECOND, MINUTE, HOUR] = [1000, 60_000, 3_600_000];
+
+/** "1h 5m", "4m 07s", "3s". */
+export function waitText(ms: number): string {
+  const [h, m] = [Math.floor(ms / HOUR), Math.floor((ms % HOUR) / MINUTE)];
+  if (ms >= HOUR) return t('nursery.wait.hours', { h, m });
+  if (ms >= MINUTE)
+    return t('nursery.wait.minutes', { m, s: String(Math.floor((ms % MINUTE) / SECOND)).padStart(2, '0') });
+  return t('nursery.wait.seconds', { s: Math.ceil(Math.max(0, ms) / SECOND) });
+}
+
+export function countdownHTML(endsAt: number): Markup {
+  const read = () => (endsAt > mvNow() ? waitText(endsAt - mvNow()) : t('nursery.timer.ready'));
+  return html`<b class="countdown">${ticking(read)}</b>`;
+}
+
+/** For a `style` attribute: sets `--v` from 0 to 1. */
+export function filling(startedAt: number, ms: number): Content {
+  return ticking(() => `--v:${clamp01((mvNow() - startedAt) / Math.max(1, ms)).toFixed(3)}`);
+}
+
+export function gemPriceHTML(priceAt: (now: number) => number): Markup {
+  return html`<span class="price">${currencyIconHTML('gems', 15)}${ticking(() => String(priceAt(mvNow())))}</span>`;
+}

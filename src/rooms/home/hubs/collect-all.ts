@@ -1,0 +1,43 @@
+// "Collect all": every claim in one saved step, then one reveal of the sum.
+import { trustedTime } from '../../../base/platform/clock';
+import { announceLevels, commit, S } from '../../../base/save';
+import { rnd } from '../../../base/ui/chance';
+import { render } from '../../../base/ui/navigation';
+import { MV } from '../../../game/core/registry';
+import { t } from '../../../game/core/texts';
+import { collectAll, collectableCount, type Sources } from '../../../game/meta/progression/collect-all';
+import { hasDailyNews } from '../../../game/meta/progression/daily-login';
+import type { Payout } from '../../../game/meta/progression/payout';
+import { bestTier, type GiftTier, tierOfRarity } from '../../../game/meta/progression/rewards';
+import { oneRoadOn } from '../../../game/rules/economy';
+import { canReach, roadStopsToClaim } from '../rail/counts';
+
+export function collectables(): number {
+  return collectableCount(S, trustedTime, sources());
+}
+
+export function collectEverything(): void {
+  const levelBefore = S.lvl;
+  const outcome = commit((save) => {
+    const collected = collectAll(save, trustedTime, rnd, sources());
+    return collected ? { ok: true, ...collected } : { ok: false };
+  });
+  if (outcome.ok) {
+    const { payouts, daily } = outcome;
+    const onCollect = () => {
+      if (!oneRoadOn()) announceLevels(S.lvl - levelBefore);
+      if (daily && hasDailyNews(daily)) MV.progression?.showDailySummary(daily);
+    };
+    MV.progression?.showPayouts(t('home.collect.title'), payouts, { tier: tierOf(payouts), onCollect });
+  }
+  render();
+}
+
+function sources(): Sources {
+  return { daily: canReach('daily'), missions: canReach('missions'), road: roadStopsToClaim().length > 0 };
+}
+
+function tierOf(payouts: readonly Payout[]): GiftTier {
+  const ofEggs = payouts.flatMap(({ egg }) => (egg ? tierOfRarity(egg.rarity) : []));
+  return bestTier([payouts.some(({ creature }) => creature) ? 'epic' : 'rare', ...ofEggs]);
+}

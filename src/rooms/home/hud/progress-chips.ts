@@ -1,0 +1,48 @@
+// Two small chips of the top bar: the login streak over the day's missions, and the season pass.
+import { mvNow } from '../../../base/platform/clock';
+import { askSeasonTwo } from '../../../base/platform/season-two';
+import { S } from '../../../base/save';
+import { isLocked } from '../../../base/ui/frame/locks';
+import { type Content, html } from '../../../base/ui/html';
+import { icon } from '../../../base/ui/icons';
+import { iconImageHTML } from '../../../base/ui/markup';
+import { go, hasView } from '../../../base/ui/navigation';
+import { classes } from '../../../base/ui/page';
+import { fmtInt, t } from '../../../game/core/texts';
+import { openPassStops, PASS_TRACKS } from '../../../game/meta/progression/claimable';
+import { MISSIONS_TOTAL } from '../../../game/meta/progression/missions';
+import { SEASON_MAX } from '../../../game/rules/economy';
+import type { HomeCounts } from '../rail/counts';
+
+export function streakHTML({ daily, missions }: HomeCounts): Content {
+  if (!hasView('missions') || isLocked('missions')) return null;
+  const streak = S.daily.streak + daily;
+  const label = `${streak} ${t('nav.header.streak')}, ${missions}/${MISSIONS_TOTAL} ${t('nav.header.missions')}`;
+  const dots = Array.from(
+    { length: MISSIONS_TOTAL },
+    (_, index) => html`<i class=${index < missions ? 'ready' : 'open'}></i>`,
+  );
+  return html`<button type="button" id="lobHdrCenter" class="lob-chip" aria-label=${label} title=${label}
+      @click=${() => go('missions')}>
+    <span class="lob-streak">${icon('fire', 16)}${streak}</span><span class="lob-dots">${dots}</span>
+  </button>`;
+}
+
+/** Opens the track on which a reward waits. */
+export function passCardHTML(): Content {
+  if (!hasView('pass') || isLocked('pass')) return null;
+  const xp = Math.min(SEASON_MAX, S.seasonXp);
+  const track = PASS_TRACKS.find((each) => openPassStops(S, each, mvNow()).length > 0);
+  const words = [t('home.pass.season'), t('home.pass.xp', { n: fmtInt(xp), max: fmtInt(SEASON_MAX) })];
+  const label = (track ? [...words, t('home.pass.rewardPill')] : words).join(', ');
+  return html`<button type="button" class=${classes('passcard lob-chip', track && 'claim')} aria-label=${label}
+      title=${label} @click=${() => go('pass', { track })}>
+    ${iconImageHTML(passCrest(), 34)}<span class="lob-pass-title" data-fit="7">${t('home.pass.season')}</span>
+    <span class="bar thin" style="--v:${xp / SEASON_MAX}"><i></i></span>
+    ${track && html`<span class="badge">!</span>`}
+  </button>`;
+}
+
+export function passCrest(): string {
+  return askSeasonTwo('isLive') ? 'shop/pass-crest-s2' : 'shop/pass-crest';
+}

@@ -1,0 +1,78 @@
+// The lobby, also with all that other rooms can put into it.
+import { assetUrl } from '../../base/platform/assets';
+import { html } from '../../base/ui/html';
+import { icon } from '../../base/ui/icons';
+import { speciesArtHTML } from '../../base/ui/markup';
+import { go, render } from '../../base/ui/navigation';
+import { fillSlot, offer } from '../../base/ui/slots';
+import type { Tour } from '../../base/ui/testing/tour';
+import { funFlags } from '../../game/core/flags';
+import { addEgg } from '../../game/meta/collection/eggs';
+import { refreshMissions } from '../../game/meta/progression/missions';
+import { bumpStat } from '../../game/meta/progression/stats';
+import type { SaveRecord } from '../../game/meta/save-record';
+import { openHub } from './on-demand';
+
+const HOUR_MS = 3_600_000;
+const DOOR = { open() {} };
+
+export const TOUR: Tour = {
+  'lobby-new': { save: 'new', open: () => go('home') },
+  'lobby-everything': { save: 'everything', change: makeThingsWait, open: () => crowdLobby('hauntedHouse') },
+  'lobby-party': { save: 'everything', change: makeThingsWait, open: seatParty },
+  'hub-rewards': { change: makeThingsWait, open: render, taps: ['#homeRewardsBtn'], waitsFor: '.hub-tile' },
+  'hub-social': { open: openSocialHub, waitsFor: '.hub-tile' },
+  'bell-panel': { change: makeThingsWait, open: render, taps: ['.mv-bell-btn'], waitsFor: '.hub-bell' },
+};
+
+function makeThingsWait(save: SaveRecord, now: number): void {
+  save.eggs = [];
+  for (const [sp, hoursAgo] of [
+    ['voltfox', 3],
+    ['frostbear', 0.1],
+  ] as const)
+    addEgg(save, sp, now - hoursAgo * HOUR_MS);
+  refreshMissions(save, now, () => 0);
+  for (const stat of ['wins', 'battles', 'kos'] as const) bumpStat(save, stat, 30);
+}
+
+function crowdLobby(featured?: 'hauntedHouse' | 'santa'): void {
+  offer('rankedDoor', () => DOOR);
+  offer('friendlyDoor', () => DOOR);
+  offer('partyInvite', () => DOOR);
+  offer('friends', () => ({ ...DOOR, requests: 2, pill: { kind: 'online', text: '3 online' } }));
+  if (featured === 'santa') offer('santa', () => ({ ...DOOR, daysLeft: 12, hat: icon('gift', 30) }));
+  if (featured === 'hauntedHouse') {
+    const iconUrl = assetUrl('assets/icons/ranks/haunted.webp');
+    offer('hauntedHouse', () => ({ ...DOOR, iconUrl, status: { kind: 'ready', label: '' } }));
+  }
+  render();
+}
+
+function openSocialHub(): void {
+  crowdLobby();
+  openHub('social', document.getElementById('homeSocialBtn'));
+}
+
+function seatParty(): void {
+  const seat = (sp: string) =>
+    html`<button type="button" class="lob-seat" aria-label=${sp}>${speciesArtHTML(sp, 'b')}</button>`;
+  fillSlot('lobbySeats', ({ side }) =>
+    side === 'left' ? [seat('frostbear'), seat('voltfox')] : seat('nightraven'),
+  );
+  const mode = { ...DOOR, name: 'Trio Showdown', note: 'The leader picks the mode' };
+  offer('play', () => ({
+    label: 'WAITING…',
+    sub: 'for Maximiliana Wombat',
+    look: 'waiting',
+    press() {},
+    mode,
+  }));
+  const chips = [
+    { uid: 'a', name: 'Bartholomew the Bold', kind: 'play', label: 'Play', trainerPortrait: 3 },
+    { uid: 'b', name: 'Ann', kind: 'watch', label: 'Watch', creature: { sp: 'voltfox', stage: 1 } },
+  ] as const;
+  funFlags.set('friendsStrip', true);
+  offer('friendsStrip', () => ({ chips, more: 4, openSheet() {}, watch() {}, async play() {} }));
+  crowdLobby('santa');
+}

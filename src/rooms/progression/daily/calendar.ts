@@ -1,0 +1,158 @@
+// The daily login: today's prize on the left, the thirty days on the right, and what follows a claim.
+
+import { dailyEntryIconHTML } from '../../../base/ui/art/daily-entry';
+import { hasDailyNews } from '../../../game/meta/progression/daily-login';
+import './daily.css';
+import { trustedTime } from '../../../base/platform/clock';
+import { S } from '../../../base/save';
+import { rnd } from '../../../base/ui/chance';
+import { haptic, reducedMotion } from '../../../base/ui/feel';
+import { isLocked } from '../../../base/ui/frame/locks';
+import { html, type Markup } from '../../../base/ui/html';
+import { icon } from '../../../base/ui/icons';
+import { backButton, walletHTML } from '../../../base/ui/markup';
+import { dailyTitleHTML } from '../../../base/ui/markup/daily-title';
+import { render } from '../../../base/ui/navigation';
+import { type Layer, openLayer } from '../../../base/ui/overlays';
+import { classes } from '../../../base/ui/page';
+import { funFlags } from '../../../game/core/flags';
+import { t } from '../../../game/core/texts';
+import { canClaimDaily } from '../../../game/meta/progression/claimable';
+import {
+  applyDailyClaim,
+  type DailyClaimResult,
+  dailyCycleDayPreview,
+  displayedDailyTitle,
+  pendingChoices,
+} from '../../../game/meta/progression/daily-login';
+import { DAILY_CYCLE_LEN, dailyEntry } from '../../../game/meta/progression/daily-rewards';
+import { tierOfRarity } from '../../../game/meta/progression/rewards';
+import { claim } from '../claiming';
+import { lowQuality, nudge, rewardChipsHTML, throwSparks } from '../claims/effects';
+import { showGain } from '../claims/moment';
+import { showPayouts } from '../claims/payouts';
+import { entryLabel, entryShortLabel, tomorrowHTML } from './entries';
+import { shownStreak, streakPanelsHTML } from './streak';
+import { openDailyChoice, showDailySummary } from './summary';
+
+/** "idle" is ready or claimed, as the save says; the other two follow a claim made here. */
+type Phase = 'idle' | 'bursting' | 'settled';
+
+const WEEK = 7;
+const BURST = { ms: 1150, lowQualityMs: 750 };
+const SPARKS = { count: 16, colours: ['#ffce4d', '#fff4d8'], reach: [70, 130], ms: 800 } as const;
+
+/** What start-up shows: a choice that is still open, or the calendar when a claim is due. */
+export function openDueDailyLogin(): void {
+  if (isLocked('daily')) return;
+  if (pendingChoices(S).length) openDailyChoice();
+  else if (canClaimDaily(S, trustedTime)) openDailyLogin();
+}
+
+export function openDailyLogin(): void {
+  let phase: Phase = 'idle';
+  const layer = openLayer({
+    className: 'mv-full',
+    content: (drawn) => pageHTML(drawn, phase, onPress),
+    onClose: render,
+  });
+  layer.el.querySelector<HTMLElement>('.dx-claim')?.focus();
+
+  function onPress(): void {
+    if (phase === 'settled') layer.close();
+    else if (phase === 'idle' && pendingChoices(S).length && !canClaimDaily(S, trustedTime))
+      openDailyChoice();
+    else if (phase === 'idle') claimToday();
+  }
+
+  function claimToday(): void {
+    const result = claim((save) => applyDailyClaim(save, trustedTime, rnd));
+    if (!result) return;
+    const prize = layer.el.querySelector('.dx-prize');
+    phase = 'bursting';
+    haptic('medium');
+    showGain(result.paid.egg ? {} : result.paid.reward, prize);
+    nudge(prize, { scale: [1, 1.4, 1] }, 600);
+    throwSparks(prize, { ...SPARKS, count: lowQuality() ? SPARKS.count / 2 : SPARKS.count });
+    const burstMs = lowQuality() ? BURST.lowQualityMs : BURST.ms;
+    layer.lifetime.after(reducedMotion() ? 0 : burstMs, () => revealEgg(result, () => conclude(result)));
+  }
+
+  function conclude(result: DailyClaimResult): void {
+    if (result.entry.kind !== 'choice' && funFlags.on('dailyFlow') && !hasDailyNews(result)) {
+      phase = 'settled';
+      layer.redraw();
+      nudge(layer.el.querySelector('.dx-streak'), { scale: [1, 1.28, 1] }, 700);
+      return;
+    }
+    layer.close();
+    if (result.entry.kind === 'choice') openDailyChoice(result);
+    else showDailySummary(result);
+  }
+}
+
+function revealEgg({ paid }: DailyClaimResult, onCollect: () => void): void {
+  const title = t('daily.claim.dayReward', { n: S.daily.cycleDay });
+  if (paid.egg) showPayouts(title, [paid], { tier: tierOfRarity(paid.egg.rarity), onCollect });
+  else onCollect();
+}
+
+function pageHTML(layer: Layer, phase: Phase, onPress: () => void): Markup {
+  const isDue = canClaimDaily(S, trustedTime);
+  const today = dailyCycleDayPreview(S, trustedTime);
+  const entry = dailyEntry(today);
+  const days = Array.from({ length: DAILY_CYCLE_LEN }, (_, index) => dayHTML(index + 1, today, isDue));
+  const isChest = entry.kind === 'currency' && entry.name !== undefined;
+  return html`<div class="dx ${classes(isDue && 'dx-due', lowQuality() && 'dxLow')}">
+    <header class="mvsh">
+      ${backButton(layer.close)}<h2 class="mvsh-t" data-fit="14">${t('daily.screen.title')}</h2>
+      <span class="pill dx-streak">${icon('flame', 16)}${t('nav.notif.dailyMeta', { days: shownStreak() })}</span>
+      ${walletHTML({ isStill: true })}
+    </header>
+    <div class="dx-side">
+      <section class="dx-today panel">
+        <p class="kicker">${t('daily.screen.dayOf', { n: today, total: DAILY_CYCLE_LEN })}</p>
+        <div class="dx-prize ${isDue && 'burst'}">${dailyEntryIconHTML(entry, 84)}</div>
+        <div class="dx-what"><h3>${entryLabel(entry)}</h3>${isChest && rewardChipsHTML(entry.reward, 16)}</div>
+        ${buttonHTML(phase, isDue, onPress)}
+        ${!isDue && phase !== 'bursting' && tomorrowHTML()}
+      </section>
+      ${streakPanelsHTML()}
+    </div>
+    <section class="dx-calendar panel">
+      <div class="row-x"><h3 class="grow">${t('daily.screen.calendar')}</h3>${dailyTitleHTML(displayedDailyTitle(S)?.id)}</div>
+      <ol class="dx-days">${days}</ol>
+    </section>
+  </div>`;
+}
+
+/** One button through all phases, so that it keeps the focus. */
+function buttonHTML(phase: Phase, isDue: boolean, onPress: () => void): Markup {
+  const canPick = !isDue && pendingChoices(S).length > 0;
+  const isLive = phase === 'settled' || (phase === 'idle' && (isDue || canPick));
+  const idle = isDue ? t('daily.screen.claim') : t(canPick ? 'daily.cal.pick1' : 'daily.screen.tomorrow');
+  const label = { idle, bursting: t('daily.screen.claimedBang'), settled: t('modes.result.continue') }[phase];
+  return html`<button type="button" class="btn dx-claim ${phase === 'settled' ? 'primary' : 'yes'} ${isLive && 'want'}"
+    aria-disabled=${!isLive} @click=${onPress}>${!isLive && icon('check', 20)}${label}</button>`;
+}
+
+function dayHTML(day: number, today: number, isDue: boolean): Markup {
+  const entry = dailyEntry(day);
+  const isDone = day < today || (day === today && !isDue);
+  const [isLast, isWeek] = [day === DAILY_CYCLE_LEN, day % WEEK === 0];
+  const look = classes(
+    'dx-day',
+    isDone && 'done',
+    day === today && 'today',
+    isWeek && 'week',
+    isLast && 'last',
+  );
+  const mark = isDone
+    ? icon('check', 18, t('daily.screen.claimed'))
+    : (isLast || isWeek) && icon(isLast ? 'crown' : 'star', 14);
+  return html`<li class=${look} style="--n:${day}" title=${entryLabel(entry)}>
+    <span class="dx-number">${day === today && isDue ? t('season2.door.todayTag') : day}</span>
+    <span class="dx-icon">${dailyEntryIconHTML(entry, 30)}</span><b>${entryShortLabel(entry)}</b>
+    ${mark && html`<span class="dx-mark">${mark}</span>`}
+  </li>`;
+}

@@ -1,0 +1,59 @@
+// Claims missions in one saved step, and shows what they paid.
+import { mvNow } from '../../../base/platform/clock';
+import { rnd } from '../../../base/ui/chance';
+import { haptic } from '../../../base/ui/feel';
+import { iconImageHTML } from '../../../base/ui/markup';
+import { screenRoot } from '../../../base/ui/navigation/navigate';
+import { funFlags } from '../../../game/core/flags';
+import { t } from '../../../game/core/texts';
+import { MISSION_LOOKS } from '../../../game/meta/progression/mission-looks';
+import { missionTitle } from '../../../game/meta/progression/mission-title';
+import {
+  claimMissions,
+  type MissionKind,
+  type MissionProgress,
+} from '../../../game/meta/progression/missions';
+import { type GiftTier, sumRewards } from '../../../game/meta/progression/rewards';
+import { claim } from '../claiming';
+import { playClaim } from '../claims/moment';
+import { showPayouts } from '../claims/payouts';
+
+const TITLES = {
+  daily: 'missions.claim.doneTitle',
+  weekly: 'missions.claim.weeklyTitle',
+  ach: 'missions.claim.achTitle',
+} as const;
+const CARD_PICTURE_PX = 130;
+
+export function claimAndShow(kind: MissionKind, ids: string[], from?: Element | null): void {
+  const claimed = claim((save) => {
+    const paid = claimMissions(save, kind, mvNow(), rnd, ids);
+    return paid.length ? paid : null;
+  });
+  if (!claimed) return;
+  // The button is about to go, and the focus with it.
+  screenRoot()?.querySelector<HTMLElement>('.msn-list')?.focus({ preventScroll: true });
+  const [first, count] = [claimed[0], claimed.length];
+  const sub = count > 1 ? t('missions.claim.manySub', { count }) : missionTitle(first.id);
+  const tier = tierOf(kind, claimed);
+  if (!funFlags.on('claimMoment')) {
+    haptic('success');
+    showPayouts(t(count > 1 ? 'missions.claim.manyTitle' : TITLES[kind]), claimed, { tier, sub });
+    return;
+  }
+  playClaim({
+    reward: sumRewards(claimed.map(({ reward }) => reward)),
+    title: t(count > 1 ? 'missions.claim.stampMany' : 'missions.claim.stampAch'),
+    eyebrow: t('missions.claim.eyebrowAch'),
+    picture: iconImageHTML(
+      `missions/${count > 1 ? 'crest' : MISSION_LOOKS[first.stat].icon}`,
+      CARD_PICTURE_PX,
+    ),
+    ...{ from, tier, count, sub },
+  });
+}
+
+function tierOf(kind: MissionKind, claimed: MissionProgress[]): GiftTier {
+  if (kind === 'ach') return claimed.some(({ tier }) => tier === 'legendary') ? 'legendary' : 'epic';
+  return kind === 'weekly' || claimed.length > 1 ? 'rare' : 'common';
+}

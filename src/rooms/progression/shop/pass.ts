@@ -1,0 +1,81 @@
+// The shop's window on the pass: the season's banner, and six stops at a time.
+import { mvNow } from '../../../base/platform/clock';
+import { leadCreature, S } from '../../../base/save';
+import { type Content, html, type Markup } from '../../../base/ui/html';
+import { icon } from '../../../base/ui/icons';
+import { creatureArtHTML, iconImageHTML } from '../../../base/ui/markup';
+import { go, render } from '../../../base/ui/navigation';
+import { slot } from '../../../base/ui/slots';
+import { clamp } from '../../../game/core/numbers';
+import { MV } from '../../../game/core/registry';
+import { fmtInt, t } from '../../../game/core/texts';
+import { DAY_MS } from '../../../game/meta/day-index';
+import { reachedStops, SEASON_STEP, SEASON_STOPS } from '../../../game/meta/progression/claimable';
+import { shownSeason } from '../../../game/meta/progression/pass';
+import { hatOf } from '../../../game/meta/seasons/cosmetics';
+import { seasonTwoDates, seasonTwoDaysLeft } from '../../../game/meta/seasons/season-two';
+import { hats } from '../../../stage/creatures2d/hats';
+import { passStopHTML, trackNamesHTML } from '../tracks/pass-stops';
+
+const STOPS_PER_PAGE = 6;
+
+/** Unset until the player turns a page. */
+let pageStart: number | undefined;
+
+export function passTabHTML(): Markup {
+  const from = pageStart ?? clamp(reachedStops(S), 1, SEASON_STOPS - STOPS_PER_PAGE + 1);
+  const to = Math.min(SEASON_STOPS, from + STOPS_PER_PAGE - 1);
+  const stops = Array.from({ length: to - from + 1 }, (_, index) => passStopHTML(from + index));
+  const pages = t('shop.pass.tiers', { from, to, total: SEASON_STOPS });
+  return html`${bannerHTML()}
+    <div class="pass-board">${trackNamesHTML()}<ol class="pass-page" aria-label=${pages}>${stops}</ol></div>
+    <div class="pass-pager">
+      ${pageButtonHTML('season2.pass.prevTiers', Math.max(1, from - STOPS_PER_PAGE), from === 1)}
+      <span class="pill">${pages}</span>
+      ${pageButtonHTML('season2.pass.nextTiers', to + 1, to === SEASON_STOPS)}
+    </div>`;
+}
+
+function bannerHTML(): Markup {
+  const isWinter = shownSeason(mvNow()) === 2;
+  const level = Math.min(SEASON_STOPS, reachedStops(S) + 1);
+  const daysLeft = isWinter
+    ? seasonTwoDaysLeft(mvNow())
+    : Math.floor((seasonTwoDates().start - mvNow()) / DAY_MS);
+  return html`<div class="panel pass-banner ${isWinter && 'winter'}">
+    <div class="pass-figure">
+      ${iconImageHTML(isWinter ? 'shop/pass-crest-s2' : 'shop/pass-crest', 48)}
+      ${isWinter ? leadWithHatHTML() : iconImageHTML('shop/passbanner-knight', 78)}
+    </div>
+    <div class="pass-words">
+      <h2>${t(isWinter ? 'season2.pass.name' : 'shop.pass.s1Name')}</h2>
+      ${daysLeft > 0 && html`<p class="sub">${t('shop.pass.endsIn', { n: daysLeft })}</p>`}
+      <span class="bar"><i style="--v:${S.seasonXp / SEASON_STEP - level + 1}"></i>
+        <b>${t('shop.pass.xp', { xp: fmtInt(S.seasonXp), max: fmtInt(level * SEASON_STEP) })}</b></span>
+    </div>
+    <div class="pass-links">
+      <button type="button" class="btn small" @click=${() => go('pass', { from: 'shop' })}>${t('season2.pass.full')}</button>
+      ${!isWinter && html`<button type="button" class="btn small plain" @click=${() => go('missions')}>${t('shop.pass.quests')}</button>`}
+      ${slot('pass', { place: 'shop' })}
+    </div>
+  </div>`;
+}
+
+function leadWithHatHTML(): Content {
+  const lead = leadCreature();
+  if (!lead) return null;
+  const wearer = { species: lead.sp, stage: lead.stage, hat: hatOf(S, lead) };
+  return hats.wrapHTML(creatureArtHTML(lead), { ...wearer, isStill: MV.MVStill?.active(), badge: true });
+}
+
+function pageButtonHTML(
+  label: 'season2.pass.prevTiers' | 'season2.pass.nextTiers',
+  start: number,
+  isEnd: boolean,
+): Markup {
+  const turn = () => {
+    if (!isEnd) pageStart = start;
+    render();
+  };
+  return html`<button type="button" class="iconbtn" aria-label=${t(label)} aria-disabled=${isEnd} @click=${turn}>${icon('back', 18)}</button>`;
+}

@@ -1,0 +1,20 @@
+// A painted shape that springs open on the ground, about three fighters wide, and turns as it breaks up.
+import type { SpriteName } from '../../particles/sprites';
+import type { CastContext } from '../types';
+
+const WIDTH = { from: 200, to: 270 } as const;
+const SECONDS = 0.9;
+
+export function emblem({ vfx, x, y, aim }: CastContext, options?: { sprite: SpriteName }): void {
+  if (!options) return;
+  vfx
+    .sprite(options.sprite, x, y, 4)
+    .flat()
+    .solid()
+    .life(SECONDS)
+    .size(WIDTH.from / vfx.sizeFactor, WIDTH.to / vfx.sizeFactor)
+    .alpha(1)
+    .point(aim)
+    .spin(1.5)
+    .go();
+}

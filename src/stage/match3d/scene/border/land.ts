@@ -1,0 +1,101 @@
+// The pieces of the border: a slab with what grows on and behind it, and the plateau with its landmark.
+import { Path, Shape, ShapeGeometry, Vector2 } from 'three';
+import { funFlags } from '../../../../game/core/flags';
+import { mixHex, rectangleOutline } from '../../../kit3d/geometry';
+import type { SceneryLook } from '../../looks';
+import { adorn, garnish, ORNAMENT_RADIUS } from '../../scenery/stonework/ornaments';
+import { SLAB_LOOKS } from '../../scenery/stonework/slab-looks';
+import { raiseSlab, type Slab, type SlabLook } from '../../scenery/stonework/slabs';
+import { Workbench } from '../../scenery/stonework/workbench';
+import { type BorderCell, type Field, ROWS, type Side } from './layout';
+
+type Span = readonly [number, number];
+
+const ROW_HEIGHTS: Record<'near' | 'other', readonly Span[]> = {
+  near: [
+    [26, 36],
+    [38, 54],
+  ],
+  other: [
+    [44, 68],
+    [88, 128],
+  ],
+};
+/** How far the tops of each row take the colour of the flank (the first) or of the land (the second),
+ * so that the border is quieter than the walls within. */
+const OVERGROWN = [0.4, 0.88];
+const PLATEAU = { height: 20, reach: 9000, from: 270 };
+/** Fills the joints between the slabs. */
+const BED = { height: 3, from: 60 };
+const SEAM_BUSH = { odds: 0.45, radius: [40, 64] } as const;
+const ON_SLABS = { odds: 0.6, scale: [0.9, 1.3] } as const;
+/** The last line is seen only behind a landmark. */
+const SKYLINE: readonly { out: Span; scale: Span }[] = [
+  { out: [380, 480], scale: [1.3, 1.8] },
+  { out: [560, 800], scale: [1.7, 2.4] },
+  { out: [950, 1700], scale: [2.2, 3.2] },
+];
+const LANDMARK = { out: 600, height: 470, largest: 6, clearing: 340 };
+
+export function layCell(bench: Workbench, side: Side, cell: BorderCell, scenery: SceneryLook): void {
+  const { outline, along, row } = cell;
+  const heights = ROW_HEIGHTS[side.name === 'near' ? 'near' : 'other'][row];
+  bench.tint = row === 0 ? scenery.tint : undefined;
+  const slab = raiseSlab(bench, outline, 0, bench.between(...heights), stoneOf(scenery, row));
+  garnish(bench, slab);
+  if (row > 0) {
+    if (funFlags.on('mapRim3d')) raiseSkyline(bench, side, along, slab, scenery);
+  } else if (bench.chance(SEAM_BUSH.odds)) {
+    const at = side.at(along + bench.plusMinus(60), ROWS[0].until - bench.between(5, 20));
+    adorn(bench, 'bush', {
+      at,
+      base: slab.top - 2,
+      scale: bench.between(...SEAM_BUSH.radius) / ORNAMENT_RADIUS,
+    });
+  }
+}
+
+export function layPlateau(bench: Workbench, { W, H }: Field, { land, stone, landmark }: SceneryLook): void {
+  const frame = (out: number) =>
+    rectangleOutline({ x: W / 2, y: -H / 2 }, W / 2 + out, H / 2 + out).map(({ x, y }) => new Vector2(x, y));
+  const layRing = (from: number, until: number, lift: number, color: number) => {
+    const ring = new Shape(frame(until));
+    ring.holes.push(new Path(frame(from)));
+    bench.bake(new ShapeGeometry(ring).rotateX(-Math.PI / 2), { lift }, { color, crease: 30 });
+  };
+  layRing(BED.from, 2 * PLATEAU.from, BED.height, SLAB_LOOKS[stone].foot);
+  layRing(PLATEAU.from, PLATEAU.reach, PLATEAU.height, land);
+  if (!landmark) return;
+  const at = { x: W / 2, y: -LANDMARK.out };
+  const modelHeight = adorn(new Workbench(bench.rng, true), landmark, { at, base: 0, scale: 1 });
+  const scale = Math.min(LANDMARK.largest, LANDMARK.height / modelHeight);
+  bench.leafy = true;
+  adorn(bench, landmark, { at, base: PLATEAU.height, scale, yaw: 0.2 });
+}
+
+function stoneOf({ stone, land }: SceneryLook, row: number): SlabLook {
+  const look = SLAB_LOOKS[stone];
+  const overgrown = (tone: number) => mixHex(tone, row === 0 ? look.courses[1] : land, OVERGROWN[row]);
+  return {
+    ...look,
+    courses: row === 0 ? look.courses : [mixHex(mixHex(look.courses[1], land, 0.6), 0, 0.6)],
+    tops: [overgrown(look.tops[0]), overgrown(look.tops[1])],
+    edge: overgrown(look.edge),
+  };
+}
+
+function raiseSkyline(bench: Workbench, side: Side, along: number, slab: Slab, scenery: SceneryLook): void {
+  const beforeLandmark = side.name === 'far' && scenery.landmark !== undefined;
+  const inClearing = beforeLandmark && Math.abs(along - side.length / 2) < LANDMARK.clearing;
+  if (!inClearing && bench.chance(ON_SLABS.odds)) {
+    const name = side.name === 'near' ? 'bush' : bench.pick(scenery.skyline);
+    adorn(bench, name, { at: slab.centre, base: slab.top - 1, scale: bench.between(...ON_SLABS.scale) });
+  }
+  for (const { out, scale } of SKYLINE.slice(inClearing ? 2 : 0, beforeLandmark ? 3 : 2)) {
+    const distance = bench.between(...out);
+    // Farther lines fan out, or the corners would be bare.
+    const fanned = (along - side.length / 2) * (1 + (1.6 * (distance - PLATEAU.from)) / side.length);
+    const at = side.at(side.length / 2 + fanned + bench.plusMinus(60), distance);
+    adorn(bench, bench.pick(scenery.skyline), { at, base: PLATEAU.height, scale: bench.between(...scale) });
+  }
+}
