@@ -4,7 +4,7 @@ import { launchBrowser, openPage } from '../tools/chromium';
 import { startFrom } from '../tools/fixed-start';
 import { printFigure, printTiming } from './measure';
 
-const SCREENS = { phone: { width: 844, height: 390 }, tall: { width: 1400, height: 2600 } };
+const SCREENS = { phone: { width: 844, height: 390 }, tall: { width: 1400, height: 3400 } };
 const FRAMES = 240;
 const BUDGET_MS = 4;
 

@@ -66,7 +66,8 @@ async function timeScrolling(step: number): Promise<{ scripts: number[]; cards: 
       }, options);
     }
   };
-  for (const tab of ['home', 'creatures']) document.querySelector<HTMLElement>(`[data-tab="${tab}"]`)?.click();
+  for (const tab of ['home', 'creatures'])
+    document.querySelector<HTMLElement>(`[data-tab="${tab}"]`)?.click();
   const list = document.querySelector('.crx-scroll');
   for (let idle = 0; list && idle < 10; ) {
     const before = list.scrollTop;

@@ -11,6 +11,7 @@ import { setClock, startFrom } from '../tools/fixed-start';
 import { openGame } from './support/game';
 
 const START = Date.parse(FIXTURE_TIME);
+const PATIENT = { timeout: 60_000 };
 const SMALL = { width: 640, height: 360 };
 
 /** Three calves, and two lions whose egg holds the fourth. */
@@ -20,7 +21,15 @@ function breeder(save: SaveRecord): void {
     ...[1, 2, 3].map(() => ({ sp: 'magmabull' as const })),
     { sp: 'blazelion' },
   ]);
-  Object.assign(save, { creatures, _uid, team: [], eggs: [], selectedFighter: 'c1', trainBumps: 0, evoBumps: 0 });
+  Object.assign(save, {
+    creatures,
+    _uid,
+    team: [],
+    eggs: [],
+    selectedFighter: 'c1',
+    trainBumps: 0,
+    evoBumps: 0,
+  });
   Object.assign(save, { coins: 1000, gems: 400, dna: 100 });
 }
 
@@ -97,20 +106,24 @@ it('trains, evolves, renames, breeds, hatches, merges and sells, and no reload l
 it('cracks a 3D egg under the taps, and gives the flat one back when the viewer is lost', async () => {
   const change = (save: SaveRecord, now: number) => void addEgg(save, 'voltfox', now - 3 * HOUR_MS);
   const prepare = (page: Page) => startFrom(page, { change });
-  const { page, problems } = await openGame('/?r3dguard=0&funoff=creature3d#nursery', { ...SMALL, reducedMotion: 'reduce', prepare });
+  const { page, problems } = await openGame('/?r3dguard=0&funoff=creature3d#nursery', { ...SMALL, prepare });
+  // The egg and the buttons never stand still, which a usual click waits for.
+  const tapEgg = (clickCount: number) => page.click('#_hew', { clickCount, force: true });
   const isFlatCracked = () => page.locator('#_hcr').isVisible();
 
   await page.getByRole('button', { name: 'HATCH', exact: true }).click();
   await page.waitForSelector('#_hew [data-egg-live]', { state: 'attached' });
-  await page.click('#_hew', { clickCount: 9 });
+  await tapEgg(9);
   const viewer = page.frames().find((frame) => frame.url().includes('eggview'));
-  await viewer?.waitForFunction('__egg.info().eggs.some((egg) => egg.frac === 0.5 && egg.hasBaby)');
-  expect([viewer !== undefined, await isFlatCracked()]).toEqual([true, false]);
+  await expect
+    .poll(() => viewer?.evaluate('__egg.info().eggs'), PATIENT)
+    .toMatchObject([{ frac: 0.5, hasBaby: true }]);
+  expect(await isFlatCracked()).toBe(false);
 
   await viewer?.evaluate('__egg.lose()');
-  await expect.poll(isFlatCracked, { timeout: 60_000 }).toBe(true);
-  await page.click('#_hew', { clickCount: 9 });
-  await page.getByRole('button', { name: 'COLLECT' }).click();
+  await expect.poll(isFlatCracked, PATIENT).toBe(true);
+  await tapEgg(9);
+  await page.getByRole('button', { name: 'COLLECT' }).press('Enter');
   await page.waitForSelector('.pz-notice');
   expect(problems).toEqual([]);
 });

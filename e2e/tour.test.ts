@@ -1,6 +1,7 @@
 // Every screen, sheet and dialog at the smallest landscape size and in portrait. `npm run tour` shows them.
 import { afterAll, describe, expect, it } from 'vitest';
-import { openTourSite, type Pass, planTour, tourFiles, visit } from '../tools/tour/walk';
+import { openBundledSite } from '../tools/tour/site';
+import { type Pass, planTour, tourFiles, visit } from '../tools/tour/walk';
 
 const SMALLEST: Pass = {
   sizes: [
@@ -9,7 +10,7 @@ const SMALLEST: Pass = {
   ],
 };
 
-const site = await openTourSite();
+const site = await openBundledSite();
 const { stops, views } = await planTour(site, tourFiles());
 const seenViews = new Set<string>();
 

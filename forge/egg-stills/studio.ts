@@ -1,4 +1,4 @@
-// Draws one egg at rest, as the egg viewer would. The page asks for reduced motion, which keeps the egg from swaying.
+// Draws one egg at rest, as the egg viewer would.
 import { Clutch } from '../../src/stage/viewers/egg/clutch';
 import { openEggRenderer } from '../../src/stage/viewers/egg/start';
 import { eggsOf } from '../../src/stage/viewers/protocol/eggs';
@@ -14,6 +14,6 @@ clutch.resize(innerWidth, innerHeight);
 globalThis.photographEgg = async (art, place) => {
   clutch.absorbArt(art, await createImageBitmap(await (await fetch(art)).blob()));
   clutch.show(eggsOf([{ id: 1, art, ...place }]));
-  clutch.draw(0);
+  clutch.draw(0, { isAtRest: true });
   return canvas.toDataURL();
 };

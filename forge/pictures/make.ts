@@ -14,7 +14,9 @@ import { paintLogo } from './logo';
 import { MATCH_ICONS } from './match-icons';
 import { MATCH_SCENES } from './match-scenes';
 import { MISSION_BANNERS, PASS_TILES, PROGRESSION_BACKDROPS, PROGRESSION_ICONS } from './progression';
+import { ROOM_BACKDROPS, ROOM_THUMBNAILS } from './room-scenes';
 import { TRAINER_PORTRAITS } from './trainers';
+import { WORLD_ICONS, WORLD_SCENES } from './world';
 
 interface Picture {
   path: string;
@@ -26,11 +28,13 @@ interface Picture {
 }
 
 const PICTURES: Picture[] = [
-  ...Object.entries({ ...BACKDROPS, ...MATCH_SCENES, ...PROGRESSION_BACKDROPS }).map(([path, plan]) => ({
-    path,
-    paint: () => paintLandscape(plan),
-    quality: 78,
-  })),
+  ...Object.entries({ ...BACKDROPS, ...MATCH_SCENES, ...ROOM_BACKDROPS, ...PROGRESSION_BACKDROPS }).map(
+    ([path, plan]) => ({
+      path,
+      paint: () => paintLandscape(plan),
+      quality: 78,
+    }),
+  ),
   ...Object.entries({
     ...ICON_PICTURES,
     ...MATCH_ICONS,
@@ -40,17 +44,25 @@ const PICTURES: Picture[] = [
     ...HOME_PICTURES,
     ...PROGRESSION_ICONS,
     ...HUB_PICTURES,
+    ...WORLD_ICONS,
   }).map(([path, icon]) => ({
     path,
     paint: () => svgOf(icon),
     quality: 88,
   })),
   ...COLLECTION_PICTURES,
+  ...WORLD_SCENES,
   ...Object.entries(MISSION_BANNERS).map(([path, plan]) => ({
     path,
     paint: () => paintLandscape(plan),
     quality: 78,
     strip: { width: 800, height: 220 },
+  })),
+  ...Object.entries(ROOM_THUMBNAILS).map(([path, plan]) => ({
+    path,
+    paint: () => paintLandscape(plan),
+    quality: 80,
+    strip: { width: 270, height: 180 },
   })),
   ...Object.entries(PASS_TILES).map(([path, draw]) => ({
     path,

@@ -13,6 +13,7 @@ import { strewnModelPath } from '../../src/stage/match3d/dressing/props/placemen
 import { showProgress, writePublic } from '../kit/output';
 import { catalogDesign, type Design, STREWN_DESIGNS } from './designs';
 import { bakeOcclusion } from './occlusion';
+import { PICKUP_MESHES } from './pickups';
 
 const CANDIDATES = 18;
 const TURNS = [0, 0.15, 0.3, 0.45, 0.6, 0.78];
@@ -23,6 +24,7 @@ const io = new NodeIO()
 
 export async function make(args: string[]): Promise<void> {
   await MeshoptEncoder.ready;
+  const isWanted = (path: string) => args.length === 0 || args.some((part) => path.includes(part));
   const models = [
     ...keysOf(PROP_CATALOG).map((key) => ({
       path: `/models/props3/${key}.glb`,
@@ -32,7 +34,11 @@ export async function make(args: string[]): Promise<void> {
       path: strewnModelPath(id),
       build: () => grow(design, id, 0),
     })),
-  ].filter(({ path }) => args.length === 0 || args.some((part) => path.includes(part)));
+  ].filter(({ path }) => isWanted(path));
+  for (const [kind, build] of entriesOf(PICKUP_MESHES)) {
+    const path = `/models/pickups/${kind}.glb`;
+    if (isWanted(path)) writePublic(path, await toGlb(build()));
+  }
   for (const [done, { path, build }] of models.entries()) {
     const mesh = build();
     unitProp(mesh);
@@ -78,7 +84,7 @@ function turned(source: MeshRecord, angle: number) {
   return { mesh, ...unitProp(mesh) };
 }
 
-async function toGlb({ P, N, C }: MeshRecord): Promise<Uint8Array> {
+async function toGlb({ P, N, C }: Pick<MeshRecord, 'P' | 'N' | 'C'>): Promise<Uint8Array> {
   const doc = new Document().setLogger(new Logger(Logger.Verbosity.ERROR));
   doc.createBuffer();
   const triples = (values: Float32Array) =>

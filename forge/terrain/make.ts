@@ -3,12 +3,14 @@
 import { showProgress, writePublic } from '../kit/output';
 import { BACKDROPS } from './backdrops';
 import { GLOW } from './glow';
+import { GROUNDS } from './grounds';
 import { PLATES } from './plates';
+import { POOLS } from './pools';
 import { SPRITES } from './sprites';
 import { TILES } from './tiles';
 
 export async function make(words: string[]): Promise<void> {
-  const pictures = [...PLATES, ...SPRITES, ...TILES, GLOW, ...BACKDROPS];
+  const pictures = [...PLATES, ...SPRITES, ...TILES, ...GROUNDS, ...POOLS, GLOW, ...BACKDROPS];
   const wanted = pictures.filter(
     ({ path }) => words.length === 0 || words.some((word) => path.includes(word)),
   );

@@ -115,17 +115,7 @@ const SURFACES: Record<string, Surface> = {
   },
 };
 
-/** The small repeating grounds behind a duel's intro card. */
-const CARD_GROUNDS: Record<string, Pick<Surface, 'tones' | 'sample'>> = {
-  emberwild: { tones: [0x8c3418, 0x54403f, 0x7c6460], sample: cobbled(4, 0.012) },
-  typhoonreef: { tones: [0xc4b080, 0xe4d4a4, 0xf8eecb], sample: ripples },
-  verdant: { tones: [0x458a3c, 0x64a444, 0x8cc254], sample: turf },
-  thunder: { tones: [0x505a80, 0x7480a4, 0x9aa6c6], sample: cobbled(4, 0.012) },
-  sunscar: { tones: [0x9e4c2e, 0xc6724a, 0xdb9060], sample: cobbled(5, 0.007) },
-  shadowabyss: { tones: [0x3c3268, 0x5c508e, 0x7668a8], sample: cobbled(4, 0.012) },
-  glacier: { tones: [0xa6bfe6, 0xd0e0f6, 0xf0f6ff], sample: drifts },
-  stonepeak: { tones: [0x7c7468, 0xb8b0a0, 0xe0d8c4], sample: cobbled(4, 0.014) },
-};
+const STONE_PATH = { tones: [0x7c7468, 0xb8b0a0, 0xe0d8c4], sample: cobbled(4, 0.014) } as const;
 
 export const TILES: Picture[] = [
   ...Object.entries(SURFACES).flatMap(([name, surface]) => {
@@ -137,9 +127,8 @@ export const TILES: Picture[] = [
       make: () => map(surface, SIZE).jpeg({ quality: 80, mozjpeg: true }).toBuffer(),
     }));
   }),
-  ...Object.entries(CARD_GROUNDS).map(([name, ground]) => tile(`ground/${name}`, ground, 256)),
-  // Also the stone path across the living arena.
-  tile('duel/stonepeak', CARD_GROUNDS.stonepeak, 512),
+  // The stone path across the living arena.
+  tile('duel/stonepeak', STONE_PATH, 512),
 ];
 
 function tile(name: string, ground: Pick<Surface, 'tones' | 'sample'>, size: number): Picture {

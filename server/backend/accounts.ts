@@ -1,5 +1,6 @@
 // Accounts and their tokens. Of a token only the hash is stored, so the database alone lets nobody in.
 import { createHash, randomBytes, randomFillSync } from 'node:crypto';
+import { blankBoardEntry, DELETED_NAME } from '../../src/game/wire/backend/deleted-trainer';
 import { newId } from '../../src/game/wire/backend/ids';
 import { doc } from '../../src/game/wire/backend/paths';
 import { BackendError, type Provider } from '../../src/game/wire/backend/protocol';
@@ -22,7 +23,6 @@ export interface Admission {
 
 const TOKEN_BYTES = 32;
 const NOTE_VISIT_EVERY_MS = DAY;
-const DELETED_NAME = { name: 'Deleted Trainer', nameLower: 'deleted trainer' };
 
 export const randomId = (): string => newId(randomFillSync);
 export const hashOf = (secret: string): string => createHash('sha256').update(secret).digest('hex');
@@ -74,8 +74,7 @@ export async function eraseAccount(step: Step, uid: string): Promise<void> {
   await step.deleteAllOf(uid);
   for (const { collection } of entries) {
     const season = collection.split('/')[1];
-    const blank = { uid, ...DELETED_NAME, rp: 0, wins: 0, losses: 0, winStreak: 0 };
-    await step.put(doc('leaderboardEntry', season, uid), blank);
+    await step.put(doc('leaderboardEntry', season, uid), blankBoardEntry(uid));
   }
   if (run) await step.put(doc('hauntedSpeed', uid), { ...run, ...DELETED_NAME, ms: 0 });
 }

@@ -2,6 +2,7 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import type { Server } from 'node:net';
 import type { Duplex } from 'node:stream';
+import { LINK_PATH } from '../../src/game/meta/social/friend-codes';
 import { type WebSocket, WebSocketServer } from 'ws';
 import { attempt } from '../../src/game/core/report';
 import { SIGN_IN_RETURN, SOCKET_PATH } from '../../src/game/wire/backend/protocol';
@@ -16,6 +17,11 @@ const GOODBYE_MS = 2000;
 
 /** True when the request was the backend's to answer. */
 export function answerBackendRequest(request: IncomingMessage, response: ServerResponse): boolean {
+  if (request.method === 'GET' && request.url?.startsWith(LINK_PATH)) {
+    const friend = request.url.slice(LINK_PATH.length).split(/[/?]/)[0];
+    response.writeHead(302, { Location: `/?${new URLSearchParams({ friend })}` }).end();
+    return true;
+  }
   if (request.method !== 'POST' || request.url !== SIGN_IN_RETURN.path) return false;
   answerSignInReturn(request, response).catch(() => response.destroy());
   return true;

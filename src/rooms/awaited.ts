@@ -6,7 +6,6 @@ import type { CreatureRecord, SaveRecord } from '../game/meta/save-record';
 import type { SpeciesId } from '../game/rules/creatures';
 import type { RuleSettings } from '../game/sim';
 import type { TutorialPlanner } from '../stage/creatures2d/needs';
-import type { IntroCard, IntroOptions } from './duel/intro/types';
 import type {
   FirstWins,
   SantaOutcomeReward,
@@ -19,15 +18,6 @@ import type {
 
 declare module '../game/core/registry' {
   interface Modules {
-    // The profile
-    /** True when it takes the intro over; it then calls `done` itself. */
-    PlayerCardIntro: {
-      play(kind: string, cards: readonly IntroCard[], options: IntroOptions, done: () => void): boolean;
-    };
-
-    // The world
-    showMutationWheel(change: number, oldTrophies: number, close: () => void, again: () => void): void;
-
     // The winter season
     MVSeason2UI: { pedestalHat(key: string, sp: SpeciesId): string | null };
 
@@ -42,6 +32,9 @@ declare module '../game/core/registry' {
       liveMatch(): boolean;
       lockedKeys(): string[];
       teachesTraining(): boolean;
+      /** The changed stats of the first taming, while that is due. */
+      tameShaping(): RuleSettings['statMods'] | null;
+      onTame(won: boolean): void;
       onTrain(creature: CreatureRecord, levelBefore: number): void;
       /** Fewer and weaker bots for a new player's Showdown. */
       showdownMercy<Bot>(

@@ -2,7 +2,7 @@
 import { HEISTMAP, mapIds } from '../../src/game/arenas';
 import type { DuelOptions } from '../../src/game/sim';
 import type { MatchModeId } from '../../src/game/wire/match-modes';
-import { heistMapId, PLATE_ARENAS, REGION_PREFIX } from '../../src/stage/match3d/looks';
+import { heistMapId, lookIdOf, PLATE_ARENAS, REGION_PREFIX } from '../../src/stage/match3d/looks';
 
 export interface ArenaChoice {
   mode: MatchModeId;
@@ -16,7 +16,11 @@ const DUEL_PREFIX = 'duel_';
 export function arenaChoices(): Map<string, ArenaChoice> {
   const choices = new Map<string, ArenaChoice>();
   for (const mapId of mapIds()) {
-    choices.set(mapId, { mode: 'showdown', biome: mapId, options: { mapId, rules: { mapFeatures: true } } });
+    choices.set(mapId, {
+      mode: 'showdown',
+      biome: lookIdOf(mapId),
+      options: { mapId, rules: { mapFeatures: true } },
+    });
   }
   for (const id of HEISTMAP.ids()) {
     const arenaKind = HEISTMAP.kindOf(id);

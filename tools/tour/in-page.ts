@@ -19,6 +19,7 @@ export interface PlannedStop {
   waitsFor?: string;
 }
 
+const TOURS = import.meta.glob<Tour>('/src/**/*.tour.ts', { import: 'TOUR' });
 const PICTURE_PATIENCE_MS = 20_000;
 
 export async function planStops(file: string): Promise<PlannedStop[]> {
@@ -56,9 +57,8 @@ export function leave(): void {
   closeLayers();
 }
 
-async function tourOf(file: string): Promise<Tour> {
-  const { TOUR } = await import(/* @vite-ignore */ `/${file}`);
-  return TOUR;
+function tourOf(file: string): Promise<Tour> {
+  return TOURS[`/${file}`]();
 }
 
 function isInSight(element: Element): boolean {

@@ -1,11 +1,12 @@
 // Notes the timers, frames and page-wide listeners that opening a screen starts, to see what outlives it.
+import type { SourceLines } from './site';
 
 declare global {
   var tourLeftovers: { begin(): void; list(): string[] };
 }
 
 /** Runs before the page's own scripts, so it can use nothing from outside itself. */
-export function watchLeftovers(): void {
+export function watchLeftovers(sourceLines: SourceLines): void {
   const STARTED_BY_A_SCREEN = /navigation\/stay|overlays\/layers|on-demand|\.tour\.ts|lit-html/;
   /** These serve the whole page, whoever wakes them first. */
   const SERVICES = /\/src\/(base\/(audio|backend|net|platform\/visibility)|stage)\b/;
@@ -16,10 +17,14 @@ export function watchLeftovers(): void {
   let isInScreensWork = false;
   Error.stackTraceLimit = 40;
 
+  function sourceAt(place: string, file: string, line: string): string {
+    return `/${sourceLines[file]?.findLast(([first]) => first <= Number(line))?.[1] ?? place}`;
+  }
+
   /** Where in the game's code the call comes from, if a screen is behind it. */
   function origin(): string | undefined {
     if (!isWatching) return undefined;
-    const stack = new Error().stack ?? '';
+    const stack = (new Error().stack ?? '').replace(/(\/code\/[^:]+):(\d+)/g, sourceAt);
     const isScreens = isInScreensWork || window.event?.type === 'click' || STARTED_BY_A_SCREEN.test(stack);
     if (!isScreens || SERVICES.test(stack)) return undefined;
     return stack.match(/src\/[\w/.-]+/g)?.find((file) => !file.includes('lifetime'));

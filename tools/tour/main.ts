@@ -4,7 +4,8 @@ import { mkdirSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { openPage } from '../chromium';
-import { openTourSite, type Pass, planTour, type Sighting, type Site, tourFiles, visit } from './walk';
+import { openSourceSite, type Site } from './site';
+import { type Pass, planTour, type Sighting, tourFiles, visit } from './walk';
 
 const FULL: Pass[] = [
   {
@@ -42,7 +43,7 @@ const words = given.filter((word) => word !== 'quick' && word !== '3d');
 const isWanted = (text: string) => words.length === 0 || words.some((word) => text.includes(word));
 const extras = { has3dViewers: given.includes('3d'), takesPictures: true };
 
-const site = await openTourSite(extras.has3dViewers);
+const site = await openSourceSite(extras.has3dViewers);
 try {
   mkdirSync(FOLDER, { recursive: true });
   const named = tourFiles().filter(isWanted);

@@ -1,24 +1,18 @@
-// Opens the stops of the tour in a browser, on the sources, and measures each at the sizes it is given.
+// Opens the stops of the tour in a browser, and measures each at the sizes it is given.
 import { readdirSync } from 'node:fs';
 import { createRequire } from 'node:module';
 import { join, sep } from 'node:path';
-import type { Browser, Page } from 'playwright-core';
-import type { Plugin } from 'vite';
+import type { Page } from 'playwright-core';
 import { openPage } from '../chromium';
-import { openDevSite } from '../dev-page';
 import { setClock, storeSave, switchOffViewers } from '../fixed-start';
 import { ROOT } from '../paths';
 import type * as InPage from './in-page';
 import { watchLeftovers } from './leftovers';
+import { IN_PAGE, type Site } from './site';
 
 declare global {
   var tour: typeof InPage;
   var axe: typeof import('axe-core');
-}
-
-export interface Site {
-  browser: Browser;
-  origin: string;
 }
 
 /** One load of the page, seen at several sizes. */
@@ -39,17 +33,7 @@ export interface Sighting {
 const LOAD_LIMIT_MS = 180_000;
 const STEP_LIMIT_MS = 60_000;
 const LAST_FADE_MS = 2000;
-const BACKGROUND_WORK = 'startBackgroundWork();';
 const AXE_SCRIPT = createRequire(import.meta.url).resolve('axe-core/axe.min.js');
-
-/** The loading ahead that follows the start is most of a page's work, and only the 3D viewers depend on it. */
-export function openTourSite(has3dViewers = false) {
-  const withoutBackgroundWork: Plugin = {
-    name: 'without-background-work',
-    transform: (code, id) => (id.endsWith('/pages/app.ts') ? code.replace(BACKGROUND_WORK, '') : null),
-  };
-  return openDevSite(has3dViewers ? [] : [withoutBackgroundWork]);
-}
 
 export function tourFiles(): string[] {
   const files = readdirSync(join(ROOT, 'src'), { recursive: true, encoding: 'utf8' });
@@ -77,7 +61,7 @@ export async function visit(site: Site, stop: InPage.PlannedStop, pass: Pass): P
   });
   const sighting: Sighting = { view: '', faults: [], pictures: [] };
   try {
-    await arrive(page, site.origin, stop, pass);
+    await arrive(page, site, stop, pass);
     sighting.view = await page.evaluate(() => tour.currentView());
     for (const size of pass.sizes) await measure(page, size, pass, sighting);
     if (!pass.isStrained) sighting.faults.push(...(await barriers(page)), ...(await leftovers(page)));
@@ -89,8 +73,13 @@ export async function visit(site: Site, stop: InPage.PlannedStop, pass: Pass): P
   return sighting;
 }
 
-async function arrive(page: Page, origin: string, stop: InPage.PlannedStop, pass: Pass): Promise<void> {
-  await page.addInitScript(watchLeftovers);
+async function arrive(
+  page: Page,
+  { origin, sourceLines }: Site,
+  stop: InPage.PlannedStop,
+  pass: Pass,
+): Promise<void> {
+  await page.addInitScript(watchLeftovers, sourceLines);
   await setClock(page, stop.now);
   await storeSave(page, stop.save);
   if (!pass.has3dViewers) await switchOffViewers(page);
@@ -113,7 +102,7 @@ async function load(page: Page, address: string): Promise<void> {
   page.setDefaultTimeout(LOAD_LIMIT_MS);
   await page.goto(address);
   await page.waitForSelector('#mvSplash', { state: 'detached' });
-  await page.evaluate("import('/tools/tour/in-page.ts').then((module) => { globalThis.tour = module; })");
+  await page.evaluate(`import('/${IN_PAGE}').then((module) => { globalThis.tour = module; })`);
 }
 
 async function measure(page: Page, [width, height]: Pass['sizes'][number], pass: Pass, sighting: Sighting) {

@@ -25,7 +25,12 @@ const CLUSTERS = [
 export const CAVERN_PICTURES: Record<string, Painter> = {
   'assets/prism/forge-arena.webp': sheet(WIDTH, HEIGHT, 1, cavern),
   // Behind the forge's screens, where it must not compete with the stage.
-  'assets/prism/forge-depths.webp': sheet(WIDTH, HEIGHT, 0.5, () => mark(WHOLE, NIGHT) + faded(0.55, blurred(9, cavern()))),
+  'assets/prism/forge-depths.webp': sheet(
+    WIDTH,
+    HEIGHT,
+    0.5,
+    () => mark(WHOLE, NIGHT) + faded(0.55, blurred(9, cavern())),
+  ),
   'assets/prism/core.webp': sheet(64, 96, 6, core),
   'assets/prism/pedestal.webp': sheet(64, 40, 6, pedestal),
   'assets/prism/gem.webp': sheet(64, 64, 2, gem),

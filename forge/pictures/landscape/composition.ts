@@ -1,5 +1,5 @@
 // What a landscape shows and where. All places are pixels of the 1672 x 941 sheet.
-import type { RegionName } from './regions';
+import type { Region, RegionName } from './regions';
 
 export const WIDTH = 1672;
 export const HEIGHT = 941;
@@ -17,7 +17,16 @@ export type LandmarkKind =
   | 'cottage'
   | 'stall'
   | 'nest'
-  | 'pumpkin';
+  | 'pumpkin'
+  | 'figure';
+
+/** One shape of a figure, as "x,y x,y …" around the foot; up is negative. */
+export interface FigurePart {
+  points: string;
+  colour: string;
+  /** Stone and wood are built with straight edges, what grew is round, and light shines. */
+  is: 'built' | 'round' | 'light';
+}
 
 export interface Landmark {
   kind: LandmarkKind;
@@ -28,10 +37,12 @@ export interface Landmark {
   scale: number;
   /** The cloth of a stall, the roof of a cottage. */
   colour?: string;
+  /** What a figure is made of. */
+  parts?: readonly FigurePart[];
 }
 
 export interface Composition {
-  region: RegionName;
+  region: RegionName | Region;
   seed: number;
   sun: readonly [x: number, y: number];
   /** Where the hills part and the clearing is brightest. */

@@ -2,6 +2,7 @@
 // then dark leaves close to the eye. The same composition always gives the same picture.
 import { paintClearing, paintFlowers, paintLake } from './clearing';
 import type { Composition, Landmark, LandmarkKind } from './composition';
+import { paintFigure } from './figure';
 import { dragWetPaint, paintForeground, paintRim, paintShafts } from './finish';
 import { paintCottage, paintNest, paintPumpkin, paintStall } from './homesteads';
 import { Painter } from './painter';
@@ -30,6 +31,7 @@ const LANDMARKS: Record<LandmarkKind, (painter: Painter, place: Landmark) => voi
   stall: paintStall,
   nest: paintNest,
   pumpkin: paintPumpkin,
+  figure: paintFigure,
 };
 
 /** The painting as PNG bytes, 1672 x 941. */

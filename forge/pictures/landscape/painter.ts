@@ -30,7 +30,7 @@ export class Painter {
   readonly water: Rgb;
 
   constructor(readonly plan: Composition) {
-    this.region = REGIONS[plan.region];
+    this.region = typeof plan.region === 'string' ? REGIONS[plan.region] : plan.region;
     this.chance = randomStream(plan.seed);
     [this.sunX, this.sunY] = plan.sun;
     this.sun = rgb(this.region.sun);

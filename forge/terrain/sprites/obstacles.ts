@@ -47,6 +47,7 @@ export const OBSTACLES: Record<string, Model> = {
   stump: stump(),
   log,
   agave: rosette(LEAVES.sage, 22, 0.085, 0.2, 0.1),
+  cactus_branching: together(cactus(0.8, 3, [-0.08, 0, 0], 0.11), cactus(0.34, 1, [0.28, 0, 0.12], 0.08)),
   cactus: together(cactus(0.62, 2, [0, 0, 0], 0.15), pebbles(desert, 4)),
   cactus_saguaro: cactus(1.05, 3),
   cactus_cluster: together(
@@ -90,6 +91,7 @@ export const CLUTTER: Record<string, Model> = {
   clutter_flower_single: flowers(1, BLOOMS.white),
   clutter_flower_triple: flowers(3, BLOOMS.pink),
   clutter_frost: together(cushions(SNOWBALL, 6), crystals(CRYSTALS.ice, 4, 0.45, 0.06)),
+  clutter_bone: together(branching(BONE, 0.045, 3, 1), pebbles(BONE, 4)),
   clutter_grass: rosette(LEAVES.lime, 15, 0.042, 0.62, 0.6),
   clutter_leaves: litter(9, LEAVES.autumn, LEAVES.straw, LEAVES.ember),
   clutter_molten: plates(STONES.basalt, CRYSTALS.lava),

@@ -1,5 +1,5 @@
 // For each query: who may ask it, and by which index it is answered.
-import { ONLINE_WINDOW_MS } from '../../../src/game/wire/backend/documents/trainers';
+import { ONLINE_WINDOW_MS } from '../../../src/game/wire/backend/sizes';
 import type { QueryName, QueryValues } from '../../../src/game/wire/backend/queries';
 import { MINUTE } from '../limits';
 import type { Reader } from '../store';

@@ -6,6 +6,8 @@ const settings: Record<string, string | undefined> = import.meta.env ?? {};
 export const deployment = {
   /** Only for a phone shell, whose pages come from no server. Empty means the page's own origin. */
   backendOrigin: settings.VITE_MV_BACKEND_ORIGIN ?? '',
+  /** Where friend links lead, as in https://example.org. Empty means the game's own server. */
+  linkOrigin: settings.VITE_MV_LINK_ORIGIN ?? '',
   /** Where asset packs and their index lie. */
   packServer: settings.VITE_MV_PACK_SERVER ?? '',
   /** The app's id in the phone store, its page there, and the service that tells its newest version. */

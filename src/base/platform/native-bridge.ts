@@ -48,7 +48,41 @@ export interface NativeSignIn {
   signOut(): Promise<void>;
 }
 
+export type NoticePermission = 'granted' | 'provisional' | 'denied' | 'notDetermined';
+
+export interface NativeNotifications {
+  /** `mayAskQuietly`: notices can be allowed on trial, without a question. */
+  getPermissionStatus(): Promise<{ status?: NoticePermission; mayAskQuietly?: boolean }>;
+  requestPermission(options?: { quietly: boolean }): Promise<{ granted: boolean }>;
+  /** Only where pushes reach the device. `hash` is the token's SHA-256 in hex. */
+  registerRemote?(): Promise<{ token?: string; hash?: string; env?: string; error?: string }>;
+  onPushTap?(listener: (link: string) => void): () => void;
+  getLaunchPush?(): Promise<{ link?: string } | undefined>;
+  /** The shell calls `window.mvComebackPlan` when the app is left, and schedules what it is given. */
+  schedulesReminders?: boolean;
+}
+
+export interface NativeLinks {
+  onOpen(listener: (url: string) => void): () => void;
+  getLaunchUrl(): Promise<string | undefined>;
+}
+
+export interface NativeGameService {
+  isAuthenticated(): boolean;
+  teamPlayerId(): string | undefined;
+  loadFriends(): Promise<{ teamPlayerIds: string[] }>;
+  friendsAccess(): Promise<{ status: string }>;
+}
+
 export interface NativeBridge {
+  notifications?: NativeNotifications;
+  links?: NativeLinks;
+  gameService?: NativeGameService;
+  /** When the player backs out, the failure says "cancel". */
+  share?(content: { title: string; text: string; url: string; dialogTitle: string }): Promise<unknown>;
+  scanQr?(labels: { hint: string; cancel: string }): Promise<{ text?: string; cancelled?: boolean }>;
+  /** `lowerBound` is the least age that the device vouches for. */
+  ageRange?(gates: readonly number[]): Promise<{ source?: string; lowerBound?: number | null }>;
   signIn?: NativeSignIn;
   app?: NativeApp;
   device?: { getInfo(): Promise<{ platform?: string; model?: string; osVersion?: string }> };

@@ -5,6 +5,7 @@
 export interface Store {
   /** The storage itself, which may throw at every step. */
   area(): Storage;
+  keys(): string[];
   get(key: string): string | null;
   /** False when the value could not be written. */
   set(key: string, value: string): boolean;
@@ -17,9 +18,10 @@ export interface Store {
 export const localStore = guardedStore(() => window.localStorage);
 export const sessionStore = guardedStore(() => window.sessionStorage);
 
-function guardedStore(area: () => Storage): Store {
+export function guardedStore(area: () => Storage): Store {
   return {
     area,
+    keys: () => orNull(() => Array.from({ length: area().length }, (_, index) => area().key(index) ?? '')) ?? [],
     get: (key) => orNull(() => area().getItem(key)),
     set: (key, value) => succeeds(() => area().setItem(key, value)),
     remove: (key) => succeeds(() => area().removeItem(key)),

@@ -35,11 +35,13 @@ let textToKeep: string | undefined;
 /** The stored text as this page last read or wrote it. Any other is the work of another tab. */
 let knownText: string | undefined;
 let outdated = false;
-let pullRefusalReported = false;
+/** Storage holds another save than `S`, which must not be written over it. */
+let awaitsLoad = false;
 
 /** Start-up's way in. Makes a new game only when there really is no save, or nothing in it can be used. */
 export function openSave(): SaveOrigin {
   outdated = false;
+  awaitsLoad = false;
   const text = readText();
   storageIsUnread = text === undefined;
   const origin = text === undefined ? 'unreadable' : takeText(text);
@@ -57,6 +59,7 @@ export function load(): boolean {
   const restored = text && stored && restoreOrKeep(stored, text);
   if (!restored) return false;
   storageIsUnread = false;
+  awaitsLoad = false;
   takeRestored(restored, text);
   return true;
 }
@@ -70,7 +73,7 @@ export function newGame(): void {
 
 /** False when refused or failed; `S` then stays as it is in memory. */
 export function save(): boolean {
-  if (!opened || storageIsUnread || pullIsPending()) return false;
+  if (!opened || storageIsUnread || awaitsLoad) return false;
   if (laterVersionHasSaved()) {
     announce('outdated');
     return false;
@@ -96,6 +99,13 @@ export function updateSave(change: (record: SaveRecord) => void): SaveRecord | n
   }
   save();
   return S;
+}
+
+/** Puts another save in the place of this one. Until it is loaded, nothing is saved. Throws when storage refuses. */
+export function storeOtherSave(text: string): void {
+  localStore.area().setItem(SAVE_KEY, text);
+  awaitsLoad = true;
+  acceptRescue();
 }
 
 /** For cloud save, after it has written a pulled record and may not reload the page. */
@@ -240,14 +250,6 @@ function write(): boolean {
     report('save.write', error);
     return false;
   }
-}
-
-function pullIsPending(): boolean {
-  if (!MV.cloudSave?.pullPending()) return false;
-  if (!pullRefusalReported)
-    report('save.blockedByPull', new Error('save blocked until the pulled cloud save loads'));
-  pullRefusalReported = true;
-  return true;
 }
 
 function takePendingName(): string | null | undefined {

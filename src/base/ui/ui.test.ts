@@ -2,6 +2,7 @@
 import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { keys } from '../../game/core/keys';
 import { useLanguage } from '../../game/core/texts';
+import { wornMastery } from '../../game/meta/mastery-titles';
 import { deployment } from '../platform/deployment';
 import { standInShell, standInStorage } from '../platform/testing/stand-ins';
 import { newGame, S } from '../save';
@@ -10,7 +11,7 @@ import { swipeCommits } from './back/swipe-back';
 import { sfxPlay } from './feel';
 import { installTapFeel } from './feel/tap-feel';
 import { fmtCurrency } from './format';
-import { getEquippedMasteryTitle, ownedMasteryTitles } from './markup';
+import { ownedMasteryTitles } from './markup';
 import { byId, pageElement } from './page';
 import { seasonThemeAt } from './season-theme';
 import { lend, tap } from './testing/app-page';
@@ -47,10 +48,10 @@ it('paints outlines and shades', () => {
 it('lists a title once for each species, and puts on an only title', () => {
   newGame();
   S.creatureTrophies = { c1: 250 };
-  expect(getEquippedMasteryTitle()).toMatchObject({ sp: 'blazelion', tier: 0 });
+  expect(wornMastery(S)).toMatchObject({ sp: 'blazelion', tier: 0 });
   S.creatures[1].sp = 'blazelion';
   Object.assign(S, { creatureTrophies: { c1: 750, c2: 750 }, equippedTitle: null });
-  expect([ownedMasteryTitles().length, getEquippedMasteryTitle()]).toEqual([3, null]);
+  expect([ownedMasteryTitles().length, wornMastery(S)]).toEqual([3, undefined]);
 });
 
 const SHORT_SEASON = {

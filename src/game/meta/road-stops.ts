@@ -72,10 +72,6 @@ export function shareOfLadder(index: number): number {
   return Math.min(1, RANKS[index].min / RANKS[RANKS.length - 1].min);
 }
 
-export function chestTierOf(rarity: string): string {
-  return rarity === 'legend' ? 'legendary' : rarity;
-}
-
 export function trophyRoadReward(rankIdx: number): StopReward {
   if (rankIdx === RANKS.length - 1) return { kind: 'grand' };
   const ratio = shareOfLadder(rankIdx);

@@ -111,6 +111,8 @@ export interface MatchPage {
   snapshot(): HandoffSnapshot | null;
   beat(): Liveness | null;
   hero(): HeroSignature | null;
+  /** Where on the screen a fighter's head is. Null while the player cannot see it. */
+  headOf(slot: number): { x: number; y: number } | null;
   unlock(): void;
   setForeground(foreground: boolean): void;
   dispose(): void;

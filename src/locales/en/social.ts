@@ -100,6 +100,8 @@ export const social = {
   'chat.quick.msg.24': 'See you later!',
   'chat.quick.msg.25': 'Have a good day',
   'chat.quick.msg.26': 'No, thanks.',
+  'emote.mute': 'Mute {name}',
+  'emote.unmute': 'Unmute {name}',
   'friends.add-friends': 'Add friends',
   'friends.close': 'Close',
   'friends.name-default': 'Friend',

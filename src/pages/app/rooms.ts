@@ -2,8 +2,17 @@
 import type { Room } from '../../base/ui/navigation';
 import { collectionRoom } from '../../rooms/collection';
 import { duelRoom } from '../../rooms/duel';
+import { onlineRoom } from '../../rooms/duel/online/face';
 import { homeRoom } from '../../rooms/home';
 import { progressionRoom } from '../../rooms/progression';
+import { worldRoom } from '../../rooms/world';
 
 /** Their start-up steps run in this order. */
-export const ROOMS: readonly Room[] = [homeRoom, duelRoom, collectionRoom, progressionRoom];
+export const ROOMS: readonly Room[] = [
+  homeRoom,
+  duelRoom,
+  onlineRoom,
+  collectionRoom,
+  progressionRoom,
+  worldRoom,
+];

@@ -1,5 +1,6 @@
 import { go } from '../../base/ui/navigation';
 import type { Stop, Tour } from '../../base/ui/testing/tour';
+import { funFlags } from '../../game/core/flags';
 import { MV } from '../../game/core/registry';
 import { HOUR_MS } from '../../game/meta/collection/breeding';
 import { addEgg } from '../../game/meta/collection/eggs';
@@ -73,7 +74,10 @@ export const TOUR: Tour = {
     change: (save) => void Object.assign(save, { coins: 20, dna: 5 }),
   }),
   'creature-breeding': stop(lion, { change: breeding(1) }),
-  'creature-specials': stop(() => go('creature', 'c7'), { switches: 'funon=specials' }),
+  'creature-specials': stop(() => {
+    funFlags.set('specials', true);
+    go('creature', 'c7');
+  }),
   'creature-showcase': stop(lion, { taps: ['.cd2-showcase'] }),
   'creature-nickname': stop(lion, { taps: ['.cd2-pencil'] }),
   'creature-sale': stop(() => go('creature', 'c6'), { taps: ['.cd2-sell'] }),

@@ -1,13 +1,16 @@
 // The collection's face: its screens and tabs, and what other rooms may ask of it.
 import { mvNow } from '../../base/platform/clock';
 import { S } from '../../base/save';
+import { eggStillPath } from '../../base/ui/art/egg-designs';
 import { go, type Notice, type PlainView, type Room } from '../../base/ui/navigation';
 import { onDemand } from '../../base/ui/on-demand';
 import { register } from '../../game/core/registry';
+import { report } from '../../game/core/report';
 import { t } from '../../game/core/texts';
 import { readyEggs } from '../../game/meta/collection/eggs';
 import { nurseryDone } from '../../game/meta/collection/nursery';
 import { creatureOf } from '../../game/meta/collection/roster';
+import { isSpeciesId, SPECIES } from '../../game/rules/creatures';
 import { livesInSanctuary } from './needs';
 
 /** Where the back button leads, when not to the usual place. */
@@ -42,7 +45,12 @@ const collection = {
   /** Only the show, for a creature that is in the save already. */
   playHatch: hatchCode.offer((code) => code.playHatch),
   /** After a creature was gained: tells the player how near its species is to a merge. Every call counts. */
-  noteGained: (sp: string): void => void duplicatesCode.load().then(({ noteGained }) => noteGained(sp)),
+  noteGained(sp: string): void {
+    duplicatesCode.load().then(
+      ({ noteGained }) => noteGained(sp),
+      (error) => report('duplicates.load', error),
+    );
+  },
 };
 
 const PLAIN_LINK = () => ({ arg: undefined });
@@ -91,6 +99,7 @@ export const collectionRoom: Room = {
     },
   ],
   notices,
+  pictures: () => S.eggs.flatMap(({ sp }) => (isSpeciesId(sp) ? eggStillPath(SPECIES[sp].type) : [])),
   beforeFirstScreen: { 'collection.start': () => register('collection', collection) },
 };
 

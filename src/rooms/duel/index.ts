@@ -24,6 +24,7 @@ const DuelApp = {
   startPracticeZone: wayIn((code) => code.startPracticeZone),
   startMutationShowdown: wayIn((code) => code.startMutationShowdown),
   startSantaShowdown: wayIn((code) => code.startSantaShowdown),
+  startTaming: wayIn((code) => code.startTaming),
   startLocal: wayIn((code) => code.startLocal),
   startShowdownLocal: wayIn((code) => code.startShowdownLocal),
   startPracticeLocal: wayIn((code) => code.startPracticeLocal),

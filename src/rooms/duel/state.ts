@@ -2,7 +2,7 @@
 import type { MapId } from '../../game/arenas/ids';
 import type { MatchResultState } from '../../game/meta/result-state';
 import type { Knockout } from '../../game/wire/match-result';
-import type { LocalMatchKind, MatchRewards, OwnFighter } from './types';
+import type { LocalMatchKind, LocalMatchOptions, MatchRewards, OwnFighter } from './types';
 
 export interface DuelAppState {
   /** Rises with every start, refusal and exit. A late callback compares it and does nothing once it has moved on. */
@@ -29,6 +29,10 @@ export interface DuelAppState {
   /** Where the match came from. Online play sets them; every match against bots clears them. */
   isQuickMatch: boolean;
   isPartyMatch: boolean;
+  /** A match among friends, for no trophies. */
+  isFunMatch: boolean;
+  /** Closes the online match that is on screen, from its intro to its results. */
+  netLoopStop: (() => void) | null;
 }
 
 export const duel: DuelAppState = {
@@ -47,6 +51,8 @@ export const duel: DuelAppState = {
   pendingDeathAward: null,
   isQuickMatch: false,
   isPartyMatch: false,
+  isFunMatch: false,
+  netLoopStop: null,
 };
 
 /** Ends whatever was under way. The answer tells later whether this new turn still is the current one. */
@@ -58,4 +64,21 @@ export function takeMatchToken(): () => boolean {
 export function currentTurn(): () => boolean {
   const token = duel.matchToken;
   return () => duel.matchToken === token;
+}
+
+export function resetMatchState(creature: OwnFighter, { mode, matchKind, mapId }: LocalMatchOptions): void {
+  Object.assign(duel, {
+    myFighter: creature,
+    mySlot: 0,
+    myKills: 0,
+    myKnockout: null,
+    matchStartedAt: performance.now(),
+    localMatchKind: matchKind ?? null,
+    localShowdownMode: mode ?? null,
+    mapId: mapId ?? null,
+    renderState: null,
+    rewardsApplied: false,
+    rewardsPaid: null,
+    pendingDeathAward: null,
+  } satisfies Partial<typeof duel>);
 }

@@ -5,6 +5,8 @@ import { own } from '../../game/core/own';
 import { SPECIES } from '../../game/rules/creatures';
 
 const TOAST_MS = 2000;
+/** For a sentence that explains why something has ended. */
+export const LONG_TOAST_MS = 4200;
 
 /** The page's one toast, kept up a little longer than the menus do. */
 export function toast(message: string, ms = TOAST_MS): void {

@@ -8,12 +8,12 @@ import { openCreaturePicker } from '../../base/ui/overlays/creature-picker';
 import { findAll, pageElement } from '../../base/ui/page';
 import { mountAppPage, tap, textOf } from '../../base/ui/testing/app-page';
 import { mapOfDay } from './battle-menu/map-of-day';
-import { rowSizes } from './hud/row-sizes';
 import { topBarHTML } from './hud/top-bar';
 import { openMutationEventIntro } from './mutation/intro';
 import { mutEventTimeLeft } from './mutation/mutations';
 import { selectLeadFromProfile } from './pickers/lead';
 import { openMissingCreatures } from './pickers/missing';
+import { homeCounts } from './rail/counts';
 
 const HOSTILE = '"><img src=x id=smuggled>';
 
@@ -24,25 +24,12 @@ beforeEach(() => {
 
 afterEach(closeLayers);
 
-describe('the top row', () => {
-  it.each([
-    [{ width: 650 }, { small: true, height: 40, card: 146, gap: 4, chip: 54, road: 226, icon: 18 }],
-    [{ width: 800 }, { small: false, height: 44, card: 158, gap: 5, chip: 74, road: 133, icon: 26 }],
-    [{ width: 1200 }, { height: 54, card: 212, gap: 8, chip: 92, road: 166, icon: 32 }],
-    [
-      { width: 690, tabletScale: 1 },
-      { small: true, height: 58, gap: 8, chip: 63, road: 108 },
-    ],
-    [{ width: 480 }, { chip: 52, road: 86 }],
-  ])('shares out %j', (room, sizes) => {
-    expect(rowSizes({ chips: 3, ...room })).toMatchObject(sizes);
-  });
-});
-
 describe('the trainer card', () => {
   it.each([
     [{ avatar: 'Hero' }, 'portrait_00'],
     [{ trainerPortrait: 7, badgePic: 'first' }, 'portrait_07'],
+    [{ badgePic: 'lvl25_f' }, 'levels/lvl25_f'],
+    [{ badgePic: 'lvl95_m' }, 'portrait_00'],
     [{ trainerPortrait: 99.5 }, 'portrait_23'],
     [{ avatar: 'wow, yes!' }, 'font-size:11px'],
     [{ avatar: HOSTILE }, '&lt;img'],
@@ -57,7 +44,7 @@ describe('the trainer card', () => {
 
   it('names no next rank at the top', () => {
     S.trophies = 300_000;
-    renderInto(pageElement('screen'), topBarHTML());
+    renderInto(pageElement('screen'), topBarHTML(homeCounts()));
     expect(textOf('.xptxt')).toBe('Legend');
   });
 });

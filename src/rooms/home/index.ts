@@ -2,7 +2,7 @@
 import { currentView, type Room } from '../../base/ui/navigation';
 import { register } from '../../game/core/registry';
 import { t } from '../../game/core/texts';
-import { pendingCount } from './bell/button';
+import { pendingCount } from './bell/count';
 import { lobbyScreen } from './lobby';
 import {
   hubs,

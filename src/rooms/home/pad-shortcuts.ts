@@ -5,7 +5,7 @@ import { findAll, isLaidOut } from '../../base/ui/page';
 
 export function offerPadShortcuts(): End {
   return gamepad.offerMenuShortcuts({
-    play: () => press('#playAgainBtn, #onlineBtn'),
+    play: () => press('#arAgain, #onlineBtn'),
     home: () => press('#arClose'),
   });
 }

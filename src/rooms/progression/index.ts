@@ -9,7 +9,7 @@ import { toast } from '../../base/ui/overlays';
 import { fillSlot } from '../../base/ui/slots';
 import { register } from '../../game/core/registry';
 import { t } from '../../game/core/texts';
-import { canClaimDailyChest, type PassTrack } from '../../game/meta/progression/claimable';
+import { canClaimDaily, canClaimDailyChest, type PassTrack } from '../../game/meta/progression/claimable';
 import { settleDailyChest } from '../../game/meta/progression/daily-gift';
 import { MISSION_KINDS, type MissionKind } from '../../game/meta/progression/missions';
 import { pendingTierRise } from '../../game/meta/progression/tier-rise';
@@ -19,7 +19,7 @@ import { progressionNotices } from './notices';
 import { shows } from './on-demand';
 import type { ShopTab } from './shop/tabs';
 import { isPastFirstSteps, keepUp } from './upkeep';
-import { queueGift } from './when-free';
+import { queueGift, queueShow } from './when-free';
 
 declare module '../../base/ui/navigation/types' {
   interface Views {
@@ -40,7 +40,7 @@ declare module '../../game/core/registry' {
 
 const GIFT_TOAST_DELAY_MS = 1200;
 const UPKEEP_EVERY_MS = 60_000;
-const DAILY_LOGIN_PRIORITY = 3;
+const DAILY_LOGIN = { priority: 3, delayMs: 0 };
 const TIER_RISE = { priority: 1, delayMs: 700 };
 
 /** Each is described where it is written. Those that show a reward pay nothing: commit it first. */
@@ -117,13 +117,12 @@ function keepUpFromNowOn(): void {
 }
 
 function offerDailyLogin(): void {
-  const show = shows.offer(({ openDueDailyLogin }) => openDueDailyLogin);
-  if (isPastFirstSteps()) queueGift('dailyLogin', DAILY_LOGIN_PRIORITY, show);
+  const isDue = canClaimDaily(S, trustedTime) || S.daily.pendingChoice;
+  if (isDue && isPastFirstSteps()) queueShow('dailyLogin', DAILY_LOGIN, (code) => code.openDueDailyLogin());
 }
 
 /** Puts nothing into the lobby: being asked says that the lobby is showing. */
 function watchForTierRises(): void {
-  const show = shows.offer(({ celebrateTierRise }) => celebrateTierRise);
   // Once a visit: a rise that storage refuses to record must not be tried again at every drawing.
   const offered = new Set<string>();
   onNavigate(() => offered.clear());
@@ -132,7 +131,7 @@ function watchForTierRises(): void {
     const name = rise && `tier ${rise.creature.uid} ${rise.milestone}`;
     if (!name || offered.has(name)) return null;
     offered.add(name);
-    queueGift(name, TIER_RISE.priority, show, TIER_RISE.delayMs);
+    queueShow(name, TIER_RISE, (code) => code.celebrateTierRise());
     return null;
   });
 }

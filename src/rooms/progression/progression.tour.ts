@@ -63,7 +63,7 @@ export const TOUR: Tour = {
 
   'login-due': { change: onStreak(11, 1), open: () => {}, waitsFor: '.dx-due' },
   'login-claimed': { change: onStreak(19), open: openDailyLogin },
-  'login-summary': { change: onStreak(59, 1), open: () => {}, taps: ['.dx-claim'], waitsFor: '.dx-summary' },
+  'login-summary': { change: onStreak(11, 2), open: () => {}, taps: ['.dx-claim'], waitsFor: '.dx-summary' },
   'login-titles': { change: onStreak(64), open: openDailyLogin, taps: ['.dx-titles'] },
   'login-choice': {
     change: (save) => Object.assign(save.daily, { pendingChoice: 30 }),

@@ -12,8 +12,7 @@ import { syncPassSeason } from '../../game/meta/progression/pass';
 import { drawRoadEggs } from '../../game/meta/progression/road';
 import { rotateShop } from '../../game/meta/progression/shop-rotation';
 import { noteUnseenTiers } from '../../game/meta/progression/tier-rise';
-import { shows } from './on-demand';
-import { queueGift } from './when-free';
+import { queueShow } from './when-free';
 
 const WRAP_UP = { priority: 4, delayMs: 2000 };
 
@@ -35,8 +34,7 @@ export function keepUp(): void {
   if (expired.length > 1) toast(t('missions.expired.many', { count: expired.length }));
   else if (expired.length) toast(t('missions.expired.one', { title: missionTitle(expired[0]) }));
   if (wrapUp && isPastFirstSteps()) {
-    const show = () => shows.use(({ showSeasonWrapUp }) => showSeasonWrapUp(wrapUp));
-    queueGift('seasonWrapUp', WRAP_UP.priority, show, WRAP_UP.delayMs);
+    queueShow('seasonWrapUp', WRAP_UP, (code) => code.showSeasonWrapUp(wrapUp));
   }
 }
 

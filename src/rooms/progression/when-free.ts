@@ -3,6 +3,11 @@ import { Lifetime } from '../../base/platform/lifetime';
 import { menusAreShown } from '../../base/ui/navigation';
 import { topLayer } from '../../base/ui/overlays';
 import { funFlags } from '../../game/core/flags';
+import { report } from '../../game/core/report';
+import { shows } from './on-demand';
+
+type Shows = NonNullable<typeof shows.loaded>;
+type Urgency = { priority: number; delayMs: number };
 
 interface Gift {
   priority: number;
@@ -22,6 +27,14 @@ export function queueGift(name: string, priority: number, show: () => void, dela
   if (watch) return;
   watch = new Lifetime('gift');
   watch.every(LOOK_EVERY_MS, showNext);
+}
+
+/** Queued only once its code is here: while that loads the screen looks free, and the next gift would not wait. */
+export function queueShow(name: string, { priority, delayMs }: Urgency, show: (code: Shows) => void): void {
+  shows.load().then(
+    (code) => queueGift(name, priority, () => show(code), delayMs),
+    (error) => report('progression.load', error),
+  );
 }
 
 function showNext(): void {

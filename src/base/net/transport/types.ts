@@ -81,6 +81,8 @@ export interface GuestOptions extends DuelNetOptions {
   rejoin?: { uid: string; slot: number };
   /** `at` is on the server's clock. */
   onCountdown?(at: number): void;
+  /** For measuring: how far each snapshot found the own fighter from where it was predicted. */
+  onCorrection?(distance: number): void;
 }
 
 /** Since they were last taken. Times in milliseconds, corrections in arena units, `steer` in percent. */

@@ -23,9 +23,6 @@ export const CHEST_TIER_ART = mapValues(BURST_FILTERS, (filter, tier) => ({
 }));
 export const CHEST_3D_ART = mapValues(BURST_FILTERS, (_, tier) => `assets/chests/chest3d-${tier}.webp`);
 
-/** Three jagged lines across the cracked pumpkin of the autumn gift, as polyline points on a 100 x 100 grid. */
-export const PK_CRACKS = ['50,24 45,37 54,46 47,60', '27,42 36,50 31,61 40,72', '73,40 65,51 71,60 62,74'];
-
 export function pumpkinArtOn(): boolean {
   return funFlags.on('pumpkinArt');
 }

@@ -34,6 +34,9 @@ export const ACTIONS = {
     piece(ellipse(11, 15, 4) + ellipse(11, 32, 4) + ellipse(11, 49, 4), GOLD, { lift: 1.5 }),
   link: () =>
     `<g transform="rotate(-45 32 32)">${stroke(box(6, 23, 28, 18, 9), STEEL)}${stroke(box(30, 23, 28, 18, 9), GOLD)}</g>`,
+  chat: () =>
+    piece('M19 9H45Q58 9 58 22V32Q58 45 45 45H31L16 57L18 45Q6 44 6 32V22Q6 9 19 9z', CREAM) +
+    mark(ellipse(20, 27, 3.4) + ellipse(32, 27, 3.4) + ellipse(44, 27, 3.4)),
   addFriend: () =>
     piece('M6 56C6 42 14 36 25 36C36 36 44 42 44 56z', BLUE) +
     piece(ellipse(25, 22, 12), '#ffcf9e') +

@@ -1,6 +1,5 @@
 // What a stop of the trophy road looks like, wherever one is shown.
 
-import { own } from '../../../game/core/own';
 import { t } from '../../../game/core/texts';
 import { ROAD_RARITY_ACCENT, type TrophyRoadStop, trophyRoadReward } from '../../../game/meta/road-stops';
 import { SPECIES } from '../../../game/rules/creatures';
@@ -10,13 +9,6 @@ import { speciesThumbHTML } from './creature-art';
 import { currencyIconHTML } from './icon-images';
 
 const EGG_SHARE = 0.9;
-
-const RARITY_CHIPS = {
-  common: 'background:#3a4664;color:#cdd9f5',
-  rare: 'background:linear-gradient(90deg,#2563eb,#38bdf8);color:#fff',
-  epic: 'background:linear-gradient(90deg,#7c3aed,#c084fc);color:#fff',
-  legend: 'background:linear-gradient(90deg,#f59e0b,#fde047);color:#3a2400',
-};
 
 /** Without a stop the road is complete, which the crown stands for. */
 export function stopArtHTML(stop: TrophyRoadStop | null, size: number): Markup {
@@ -30,9 +22,4 @@ export function stopArtHTML(stop: TrophyRoadStop | null, size: number): Markup {
   if (reward.kind === 'currency') return currencyIconHTML(reward.currency, size);
   const glow = `filter:drop-shadow(0 0 .3rem ${ROAD_RARITY_ACCENT[reward.rarity]})`;
   return html`<span class="road-egg" style="${glow}">${icon('egg', Math.round(size * EGG_SHARE))}</span>`;
-}
-
-export function rarityChipHTML(rarity: string): Markup {
-  const colours = own(RARITY_CHIPS, rarity) ?? RARITY_CHIPS.common;
-  return html`<span class="chip" style="${colours}">${rarity.toUpperCase()}</span>`;
 }

@@ -1,27 +1,22 @@
 // Mastery titles: their badges, the trail to the next one, and which one the player wears.
 import { own } from '../../../game/core/own';
 import { t } from '../../../game/core/texts';
-import { SPECIES, type SpeciesId } from '../../../game/rules/creatures';
+import { type Mastery, ownedMasteries, wornMastery } from '../../../game/meta/mastery-titles';
+import { SPECIES } from '../../../game/rules/creatures';
 import {
   animFor,
   MASTERY_TIERS,
   type MasteryTier,
   nextTierInfo,
   tierForTrophies,
-  tierIndexForTrophies,
-  titleAtTier,
   titleFor,
 } from '../../../game/rules/mastery';
 import { creatureByUid, creatureTrophiesOf } from '../../save/roster';
-import { S, save } from '../../save/store';
+import { S } from '../../save/store';
 import { type Content, html, type Markup } from '../html';
 import { trophyIconHTML } from './icon-images';
 
-export interface OwnedTitle {
-  sp: SpeciesId;
-  tier: number;
-  text: string;
-  tierObj: MasteryTier;
+export interface OwnedTitle extends Mastery {
   badgeHTML: Markup;
 }
 
@@ -61,38 +56,15 @@ export function trophyTrailHTML(uid: string, trophies = creatureTrophiesOf(uid))
   </div>`;
 }
 
-/** Once for each species and tier, however many copies of the species reached it. */
 export function ownedMasteryTitles(): OwnedTitle[] {
-  const titles = new Map<string, OwnedTitle>();
-  for (const { sp, uid } of S.creatures) {
-    const reached = MASTERY_TIERS.slice(0, tierIndexForTrophies(creatureTrophiesOf(uid)) + 1);
-    for (const [tier, tierObj] of reached.entries()) {
-      const text = titleAtTier(sp, tier);
-      if (text)
-        titles.set(`${sp}-${tier}`, {
-          sp,
-          tier,
-          text,
-          tierObj,
-          badgeHTML: masteryBadgeHTML(sp, tierObj, text),
-        });
-    }
-  }
-  return [...titles.values()];
-}
-
-/** A player's only title is put on by itself. */
-export function getEquippedMasteryTitle(): OwnedTitle | null {
-  const owned = ownedMasteryTitles();
-  const worn = owned.find(({ sp, tier }) => sp === S.equippedTitle?.sp && tier === S.equippedTitle.tier);
-  return worn ?? (owned.length === 1 ? owned[0] : null);
-}
-
-export function setEquippedMasteryTitle(sp: SpeciesId | null, tier = 0): void {
-  S.equippedTitle = sp === null ? null : { sp, tier };
-  save();
+  return ownedMasteries(S).map(withBadge);
 }
 
 export function equippedMasteryTitleHTML(): Markup | undefined {
-  return getEquippedMasteryTitle()?.badgeHTML;
+  const worn = wornMastery(S);
+  return worn && withBadge(worn).badgeHTML;
+}
+
+function withBadge(title: Mastery): OwnedTitle {
+  return { ...title, badgeHTML: masteryBadgeHTML(title.sp, MASTERY_TIERS[title.tier], title.text) };
 }

@@ -10,6 +10,7 @@ import { autoPick, mergeGroups } from './copies';
 import { addEgg, eggSkipCost, hatch, skipEggWait } from './eggs';
 import { evolve } from './evolution';
 import { merge, planMerge, rollWild } from './merge';
+import { milestonesOf } from './milestones';
 import { checkNickname, checkTrainerName, nicknameOf } from './names';
 import { collectEgg, skipCooldown, speedUpBreeding, startBreeding } from './nursery';
 import { place, prepareFilling, standingUids } from './platforms';
@@ -50,6 +51,15 @@ describe('growing', () => {
       dexSeen: { voltfox: 2 },
       dna: 5000 - (save.creatures[0].spentDna ?? 0),
     });
+  });
+
+  test.each([
+    [{ lvl: 1, xp: 20, stage: 0 }, 'current 1, pending 0, pending 0'],
+    [{ lvl: 7, xp: 0, stage: 0 }, 'ready 8, pending 4, pending 0'],
+    [{ lvl: 11, xp: 0, stage: 1 }, 'done 8, ready 8, done 4'],
+  ])('the milestones of %o are %s', (growth, expected) => {
+    const milestones = milestonesOf({ uid: 'c1', sp: 'voltfox', ...growth });
+    expect(milestones.map(({ state, litPips }) => `${state} ${litPips}`).join(', ')).toBe(expected);
   });
 
   test('favourites lead each order, and a prismatic outranks a legend', () => {

@@ -71,7 +71,15 @@ const LARGEST_SOLID = 42;
 /** In the middle of a square field, facing up. */
 export function exploreMe(lead: Pick<CreatureRecord, 'sp' | 'stage'>, side: number, speed: number): Walker {
   const standing = { vx: 0, vy: 0, aim: -Math.PI / 2, hitFlash: 0 };
-  return { x: side / 2, y: side / 2, r: WALKER_RADIUS, speed, sp: lead.sp, stage: stageOf(lead), ...standing };
+  return {
+    x: side / 2,
+    y: side / 2,
+    r: WALKER_RADIUS,
+    speed,
+    sp: lead.sp,
+    stage: stageOf(lead),
+    ...standing,
+  };
 }
 
 export function isPool({ kind }: Pick<Obstacle, 'kind'>): boolean {

@@ -12,7 +12,9 @@ export function settled(field: Field): Field {
   const spots = walkableSpots(cut);
   const withinReach = <Thing extends Round>(thing: Thing, reach: number): Thing => {
     const nearest = nearestOf(spots, thing);
-    return distance(nearest, thing) < field.me.r + thing.r + reach - CLEARANCE ? thing : { ...thing, ...nearest };
+    return distance(nearest, thing) < field.me.r + thing.r + reach - CLEARANCE
+      ? thing
+      : { ...thing, ...nearest };
   };
   return {
     ...cut,

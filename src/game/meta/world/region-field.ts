@@ -1,16 +1,27 @@
 // Rolls the field of one region walk: obstacles, clutter, wild creatures and chests, drawn in that order.
 import { between, pickOne, type Random } from '../../core/chance';
 import { clamp, TAU } from '../../core/numbers';
-import { MAXLVL, SPECIES, type SpeciesId } from '../../rules/creatures';
+import { MAXLVL, type SpeciesId } from '../../rules/creatures';
 import { rollWild } from '../collection/merge';
 import type { CreatureRecord } from '../save-record';
-import { anySpot, type Decoration, distance, drawUntilFree, exploreMe, type Field, isNearAny, type Obstacle, type Pickup, type Roamer, type Spot } from './field';
+import {
+  anySpot,
+  type Decoration,
+  distance,
+  drawUntilFree,
+  exploreMe,
+  type Field,
+  isNearAny,
+  type Obstacle,
+  type Pickup,
+  type Roamer,
+  type Spot,
+} from './field';
 import { settled } from './reach';
-import type { Region } from './regions';
+import { paceIn, type Region } from './regions';
 import { wildStage } from './taming';
 import { CHEST_MAX } from './visits';
 
-export type Pace = 'fast' | 'slow' | 'usual';
 export type PrismaticOdds = 'never' | 'rare' | 'always';
 type Lead = Pick<CreatureRecord, 'sp' | 'stage' | 'lvl'>;
 
@@ -24,12 +35,6 @@ const ROAMERS = { chanceOfTwo: 0.3, margin: 200, clear: 250, draws: 20, r: 22, l
 const CHESTS = { margin: 130, clear: 170, gap: 44, draws: 12, r: 22 };
 const LAST_REGION_LEVEL = 70;
 
-export function paceIn({ fast, slow }: Region, sp: SpeciesId): Pace {
-  const { type } = SPECIES[sp];
-  if (type === fast) return 'fast';
-  return type === slow ? 'slow' : 'usual';
-}
-
 export function regionField(region: Region, lead: Lead, chance: Random, prismatic: PrismaticOdds): Field {
   const me = exploreMe(lead, SIDE, SPEED.base * SPEED[paceIn(region, lead.sp)]);
   const obstacles = rollObstacles(region, chance);
@@ -40,7 +45,18 @@ export function regionField(region: Region, lead: Lead, chance: Random, prismati
 }
 
 export function newRoamer(sp: SpeciesId, lvl: number, spot: Spot, aim: number): Roamer {
-  return { sp, lvl, stage: wildStage(lvl), ...spot, vx: 0, vy: 0, aim, wanderTimer: 0, r: ROAMERS.r, hitFlash: 0 };
+  return {
+    sp,
+    lvl,
+    stage: wildStage(lvl),
+    ...spot,
+    vx: 0,
+    vy: 0,
+    aim,
+    wanderTimer: 0,
+    r: ROAMERS.r,
+    hitFlash: 0,
+  };
 }
 
 function rollObstacles(region: Region, chance: Random): Obstacle[] {
@@ -67,11 +83,10 @@ function rollDecoration(seed: number, chance: Random): Decoration {
 }
 
 function rollRoamers(region: Region, lead: Lead, chance: Random, prismatic: PrismaticOdds): Roamer[] {
-  const eligible = region.pool.filter((sp) => !SPECIES[sp].unlockGems);
-  const count = Math.min(chance() < ROAMERS.chanceOfTwo ? 2 : 1, eligible.length);
+  const count = Math.min(chance() < ROAMERS.chanceOfTwo ? 2 : 1, region.pool.length);
   const leastLevel = Math.max(lead.lvl, Math.ceil((region.req / LAST_REGION_LEVEL) * (MAXLVL - 1)));
   return Array.from({ length: count }, () => {
-    const sp = pickOne(chance, eligible);
+    const sp = pickOne(chance, region.pool);
     const lvl = clamp(leastLevel + Math.floor(chance() * ROAMERS.levelSpread), 1, MAXLVL);
     const spot = drawUntilFree(
       ROAMERS.draws,

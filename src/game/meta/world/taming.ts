@@ -8,7 +8,10 @@ import type { WildCreature } from './field';
 
 const SEASONED_FROM_TROPHIES = 1000;
 /** Added to the bots' usual skill, and the range that the sum is held to. */
-const SKILL = { gentle: { more: 0.06, least: 0, most: 0.2 }, fierce: { more: 0.52, least: 0.82, most: 0.97 } };
+const SKILL = {
+  gentle: { more: 0.06, least: 0, most: 0.2 },
+  fierce: { more: 0.52, least: 0.82, most: 0.97 },
+};
 
 export function wildStage(lvl: number): number {
   if (lvl >= EVOLVE_LVL[2]) return 2;
@@ -20,7 +23,11 @@ export function wildSkill(trophies: number, botDifficulty: number): number {
   return clamp(botDifficulty + more, least, most);
 }
 
-export function tame(save: SaveRecord, wild: WildCreature, now: number): { ok: true; creature: CreatureRecord } {
+export function tame(
+  save: SaveRecord,
+  wild: WildCreature,
+  now: number,
+): { ok: true; creature: CreatureRecord } {
   const creature = addCreature(save, wild.sp, Math.max(1, wild.lvl));
   creature.stage = wildStage(wild.lvl);
   if (wild.prism) makePrismatic(save, creature, now);

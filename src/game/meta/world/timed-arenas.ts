@@ -5,7 +5,17 @@ import { grant } from '../../rules/economy';
 import { type Refusal, refuse } from '../collection/outcome';
 import type { CreatureRecord, Reward, SaveRecord } from '../save-record';
 import type { EventId } from './events';
-import { anySpot, distance, drawUntilFree, exploreMe, type Field, isNearAny, type Obstacle, type PickupKind, type Spot } from './field';
+import {
+  anySpot,
+  distance,
+  drawUntilFree,
+  exploreMe,
+  type Field,
+  isNearAny,
+  type Obstacle,
+  type PickupKind,
+  type Spot,
+} from './field';
 import { settled } from './reach';
 
 export type ArenaId = Exclude<EventId, 'mutationshow'>;
@@ -24,10 +34,46 @@ export interface TimedArena {
 }
 
 export const TIMED_ARENAS: Readonly<Record<ArenaId, TimedArena>> = {
-  crystalcave: { goal: 10, seconds: 20, pickup: 'gem', float: { txt: '+1', color: '#c084fc' }, obstacle: 'crystal', ground: '#241433', reward: { gems: 100 }, wonAt: 'crystalCaveAt' },
-  coinrush: { goal: 15, seconds: 25, pickup: 'coin', float: { txt: 'C', color: '#fbbf24' }, obstacle: 'rock', ground: '#1a1a00', reward: { coins: 600 }, wonAt: 'event_coinrush_at' },
-  dnalab: { goal: 8, seconds: 22, pickup: 'dna', float: { txt: 'D', color: '#86efac' }, obstacle: 'tree', ground: '#001a12', reward: { dna: 50 }, wonAt: 'event_dnalab_at' },
-  speedtrial: { goal: 12, seconds: 18, pickup: 'gem', float: { txt: 'G', color: '#c084fc' }, obstacle: 'rock', ground: '#100a1a', reward: { gems: 40, coins: 200 }, wonAt: 'event_speedtrial_at' },
+  crystalcave: {
+    goal: 10,
+    seconds: 20,
+    pickup: 'gem',
+    float: { txt: '+1', color: '#c084fc' },
+    obstacle: 'crystal',
+    ground: '#241433',
+    reward: { gems: 100 },
+    wonAt: 'crystalCaveAt',
+  },
+  coinrush: {
+    goal: 15,
+    seconds: 25,
+    pickup: 'coin',
+    float: { txt: 'C', color: '#fbbf24' },
+    obstacle: 'rock',
+    ground: '#1a1a00',
+    reward: { coins: 600 },
+    wonAt: 'event_coinrush_at',
+  },
+  dnalab: {
+    goal: 8,
+    seconds: 22,
+    pickup: 'dna',
+    float: { txt: 'D', color: '#86efac' },
+    obstacle: 'tree',
+    ground: '#001a12',
+    reward: { dna: 50 },
+    wonAt: 'event_dnalab_at',
+  },
+  speedtrial: {
+    goal: 12,
+    seconds: 18,
+    pickup: 'gem',
+    float: { txt: 'G', color: '#c084fc' },
+    obstacle: 'rock',
+    ground: '#100a1a',
+    reward: { gems: 40, coins: 200 },
+    wonAt: 'event_speedtrial_at',
+  },
 };
 
 const COOLDOWN_MS = 10_800_000;
@@ -63,14 +109,23 @@ export function arenaField(id: ArenaId, lead: Pick<CreatureRecord, 'sp' | 'stage
   }));
   // The cave's gems may nestle against its crystals.
   const [avoided, draws] = id === 'crystalcave' ? [[], PICKUPS.drawsInCave] : [obstacles, PICKUPS.draws];
-  const isRefused = (spot: Spot) => distance(spot, CENTRE) < PICKUPS.clear || isNearAny(spot, avoided, PICKUPS.gap);
+  const isRefused = (spot: Spot) =>
+    distance(spot, CENTRE) < PICKUPS.clear || isNearAny(spot, avoided, PICKUPS.gap);
   const chests = Array.from({ length: goal }, () => ({
     ...drawUntilFree(draws, () => anySpot(chance, SIDE, PICKUPS.margin), isRefused),
     r: PICKUPS.r,
     kind: pickup,
     taken: false,
   }));
-  return settled({ W: SIDE, H: SIDE, me: exploreMe(lead, SIDE, SPEED), obstacles, decos, chests, roamers: [] });
+  return settled({
+    W: SIDE,
+    H: SIDE,
+    me: exploreMe(lead, SIDE, SPEED),
+    obstacles,
+    decos,
+    chests,
+    roamers: [],
+  });
 }
 
 function rollObstacles(kind: string, chance: Random): Obstacle[] {

@@ -31,7 +31,11 @@ export function regionCooldownText(save: Traveller, id: RegionId, now: number): 
 }
 
 /** The rest begins with the first step, however the walk ends. */
-export function visitRegion(save: Traveller, id: RegionId, now: number): { ok: true } | Refusal<'locked' | 'cooling'> {
+export function visitRegion(
+  save: Traveller,
+  id: RegionId,
+  now: number,
+): { ok: true } | Refusal<'locked' | 'cooling'> {
   const state = regionState(save, id, now);
   if (state !== 'ready') return refuse(state);
   const before = own(save.regions, id);

@@ -2,7 +2,16 @@
 // What a chest pays and what an encounter leads to is for the hooks to say.
 import { between, plusMinus, type Random } from '../../core/chance';
 import { clamp } from '../../core/numbers';
-import { type Body, distance, type Field, type Obstacle, type Pickup, REACH, type Roamer, type Spot } from './field';
+import {
+  type Body,
+  distance,
+  type Field,
+  type Obstacle,
+  type Pickup,
+  REACH,
+  type Roamer,
+  type Spot,
+} from './field';
 
 export interface WalkHooks {
   /** The pickup is marked and counted already. */
@@ -92,7 +101,8 @@ function roam(walk: Walk, roamer: Roamer, dt: number, chance: Random): void {
   const metBorder = advance(roamer, dt, W, H);
   if (metBorder) turn(roamer, heading(roamer, { x: W / 2, y: H / 2 }), TURN.atBorder, chance);
   for (const obstacle of walk.obstacles) {
-    if (pushOut(roamer, obstacle)) roamer.aim = heading(obstacle, roamer) + plusMinus(chance, TURN.atObstacle.reach);
+    if (pushOut(roamer, obstacle))
+      roamer.aim = heading(obstacle, roamer) + plusMinus(chance, TURN.atObstacle.reach);
   }
 
   if (gap >= me.r + roamer.r + REACH.roamer) return;

@@ -66,7 +66,12 @@ export function pickWheelSlice(chance: Random): number {
   return 0;
 }
 
-function pay(save: SaveRecord, slice: WheelSlice, now: number, chance: Random): Pick<WheelPrize, 'reward' | 'reveal'> {
+function pay(
+  save: SaveRecord,
+  slice: WheelSlice,
+  now: number,
+  chance: Random,
+): Pick<WheelPrize, 'reward' | 'reveal'> {
   if ('amount' in slice) return payCurrencies(save, { [slice.gives]: slice.amount });
   if (slice.gives === 'egg' && nestsFull(save)) return payCurrencies(save, eggFullFallback(slice.rarity));
   const pool = speciesOfRarity(slice.rarity);

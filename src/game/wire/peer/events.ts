@@ -12,15 +12,17 @@ const TEXTS = ['type', 'dtype', 'name', 'sp', 'kind', 'ability', 'kd', 'zt', 'rk
 /** These name a fighter, or with -1 nobody. */
 const OTHER_SLOTS = ['by', 'to', 'o'];
 /** Events that cannot do without their fighter, and those that cannot do without their place. */
+// biome-ignore format: a table
 const ABOUT_FIGHTER = new Set<string>([
-  ...['dash', 'fire', 'hit', 'immune', 'magic', 'superWindup', 'super', 'prism'],
-  ...['eliminate', 'respawn', 'shard', 'shardAbility', 'cloneReady', 'cloneDeploy'],
-  ...['hsPickup', 'hsPass', 'hsPassDeny', 'hsCapture', 'hsSpeed', 'hsHeal'],
+  'dash', 'fire', 'hit', 'immune', 'magic', 'superWindup', 'super', 'prism',
+  'eliminate', 'respawn', 'shard', 'shardAbility', 'cloneReady', 'cloneDeploy',
+  'hsPickup', 'hsPass', 'hsPassDeny', 'hsCapture', 'hsSpeed', 'hsHeal',
 ] satisfies DuelEvent['type'][]);
+// biome-ignore format: a table
 const ABOUT_PLACE = new Set<string>([
-  ...['dash', 'fire', 'hit', 'immune', 'magic', 'superWindup', 'super', 'prism', 'atkfx', 'cloneDeploy'],
-  ...['rally', 'crateBreak', 'wallBreak', 'coverHit', 'coverRespawn', 'objTele', 'objSpawn'],
-  ...['minion', 'mnhit', 'la', 'mf', 'hsVaultHit', 'hsDrop', 'hsCapture'],
+  'dash', 'fire', 'hit', 'immune', 'magic', 'superWindup', 'super', 'prism', 'atkfx', 'cloneDeploy',
+  'rally', 'crateBreak', 'wallBreak', 'coverHit', 'coverRespawn', 'objTele', 'objSpawn',
+  'minion', 'mnhit', 'la', 'mf', 'hsVaultHit', 'hsDrop', 'hsCapture',
 ] satisfies DuelEvent['type'][]);
 
 export function isSoundEvent(event: unknown, fighters: number): event is DuelEvent {

@@ -29,7 +29,10 @@ function addLateCrates(obstacles: ArenaObstacle[], { rally, pace }: Ground): voi
     if (!isNumberRow(row, 6)) continue;
     const [x, y, phase, hp, maxHp, pobj] = row;
     const stands =
-      phase === OBJECTIVE_PHASE.spawned && Number.isInteger(pobj) && pobj >= 0 && pobj < LATE_CRATES.mostCaches;
+      phase === OBJECTIVE_PHASE.spawned &&
+      Number.isInteger(pobj) &&
+      pobj >= 0 &&
+      pobj < LATE_CRATES.mostCaches;
     if (stands && !obstacles.some((known) => known.pobj === pobj))
       obstacles.push({ ...crate, x, y, hp, maxHp, pobj });
   }

@@ -6,7 +6,7 @@ import { isRecord } from '../../core/records';
 import { EVOLVE_LVL, MAXLVL, SPECIES_IDS } from '../../rules/creatures';
 import { MAX_STAGE } from '../../rules/growth';
 import type { MatchPlayer, SlotCosmetics } from '../match-request';
-import type { NetSnapshot } from '../remote-view';
+import type { MatchSetup, NetSnapshot } from '../remote-view';
 import { type Capabilities, capsOf } from './capabilities';
 
 export type PickedFighter = Pick<MatchPlayer, 'sp' | 'lvl' | 'stage' | 'prism' | 'dispStage'>;
@@ -92,7 +92,12 @@ const message = <Kind extends string, Fields extends v.ObjectEntries>(kind: Kind
 
 const TO_HOST = v.variant('kind', [
   // Without a fighter, so that a peer of another version can still be told so.
-  message('pick', { v: version, caps, cos: tidied(soundCosmetics), c: v.fallback(v.nullable(pickedFighter), null) }),
+  message('pick', {
+    v: version,
+    caps,
+    cos: tidied(soundCosmetics),
+    c: v.fallback(v.nullable(pickedFighter), null),
+  }),
   message('rejoin', { v: version, caps, cos: tidied(soundCosmetics), uid: accountId }),
   message('spec_hello', { caps }),
   message('emote', { e: emote }),
@@ -125,13 +130,34 @@ const TO_GUEST = v.variant('kind', [
   message('bye', {}),
 ]);
 
-/** As they are sent, and as they are heard. */
-export type GuestMessage = v.InferInput<typeof TO_HOST>;
-export type HostMessage = v.InferInput<typeof TO_GUEST>;
 export type HeardByHost = v.InferOutput<typeof TO_HOST>;
 export type HeardByGuest = v.InferOutput<typeof TO_GUEST>;
 
-export type StartFields = Omit<Extract<HostMessage, { kind: 'start' }>, 'kind' | 'mySlot'>;
+/** What every kind of start tells of the match. */
+export interface StartFields extends MatchSetup {
+  v: number;
+  caps: Capabilities;
+  arena: { W: number; H: number; ringR: number };
+  nw?: 1;
+  restart?: boolean | 1;
+}
+
+interface SpectatorExtras {
+  snap: NetSnapshot;
+  /** The delay in seconds; the match is one of a series; cosmetics and account ids by seat. */
+  dl?: number;
+  gx?: 1;
+  cs?: Record<string, SlotCosmetics>;
+  seats?: readonly (string | null)[];
+}
+
+export type GuestMessage = v.InferInput<typeof TO_HOST>;
+export type HostMessage =
+  | Exclude<v.InferInput<typeof TO_GUEST>, { seed: number }>
+  | (StartFields & { kind: 'start'; mySlot?: number })
+  | (StartFields & { kind: 'rejoin_start'; mySlot: number; snap: NetSnapshot })
+  | (StartFields & SpectatorExtras & { kind: 'spec_start' });
+
 export type HeardStart = Extract<HeardByGuest, { seed: number }>;
 export type Roster = Pick<Extract<HeardByGuest, { kind: 'roster' }>, 'host' | 'guests'>;
 /** Account id and name. */

@@ -142,7 +142,9 @@ export function writeOwnBlock(out: ByteWriter, own: OwnBlock): void {
 
 /** The guest's simulation runs on these numbers, so none may be endless or no number at all. */
 export function readOwnBlock(from: ByteReader): OwnBlock {
-  const numbers = recordOf(OWN_NUMBERS, () => clamp(from.f32() || 0, -GREATEST_OWN_NUMBER, GREATEST_OWN_NUMBER));
+  const numbers = recordOf(OWN_NUMBERS, () =>
+    clamp(from.f32() || 0, -GREATEST_OWN_NUMBER, GREATEST_OWN_NUMBER),
+  );
   return {
     ...numbers,
     alive: from.u8() === 1,

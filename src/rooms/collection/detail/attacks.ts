@@ -56,7 +56,7 @@ function mainAttackHTML({ sp }: CreatureRecord): Markup {
     picture: html`<img class="ico" style="--i:30" src=${assetUrl('assets/ui/detail/icon-main-attack.webp')} alt="">`,
     name,
     watch: () => playPreview('basic') || toggleDetails('basic'),
-    text: html`<p class="cd2-about">${desc}</p>`,
+    text: html`<p class="cd2-about" data-may-cut>${desc}</p>`,
   });
 }
 
@@ -70,7 +70,7 @@ function superHTML({ uid, sp, prism }: CreatureRecord): Content {
     picture: typeIconHTML(SPECIES[sp].type, 30),
     name: preview.superTitle || info.name,
     watch,
-    text: html`<p class="cd2-about">${info.desc}</p>
+    text: html`<p class="cd2-about" data-may-cut>${info.desc}</p>
       ${info.useAgainst && html`<p class="cd2-hint">${t('creature.detail.bestAgainst', { what: info.useAgainst })}</p>`}
       <p class="cd2-hint">${t('creature.detail.superHint')}</p>`,
     buttons: tryButtonHTML(uid, 'super'),

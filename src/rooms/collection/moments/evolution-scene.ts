@@ -52,7 +52,7 @@ export function evolutionSceneHTML(scene: EvolutionScene): Markup {
     ${!isOver && html`<p class="evo-line" role="status">${t('creature.evolve.evolving', { name: displayName(before) })}<i>.</i><i>.</i><i>.</i></p>`}
     ${looks.has('titled') && !looks.has('told') && titleHTML(after)}
     ${looks.has('told') && infoHTML(scene)}
-    ${looks.has('skippable') && !looks.has('closable') && skipButtonHTML(t('creature.evolve.skip'), scene.skip)}
+    ${looks.has('skippable') && !looks.has('told') && skipButtonHTML(t('creature.evolve.skip'), scene.skip)}
     <i class="cx-flash"></i>
   </div>`;
 }

@@ -96,6 +96,7 @@ function cuesOf(show: Show): Cue[] {
     [times.bang, show.bang],
     [times.burst, () => burst(show)],
     [times.swap, () => reveal(show)],
+    ...[times.swap, times.title, times.info].map((ms): Cue => [ms, () => show.live?.catchUp()]),
     [times.info, () => add(show, 'told')],
     [times.info + MS.count, () => add(show, 'counted')],
     [times.btn, () => offerClose(show)],

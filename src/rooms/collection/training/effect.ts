@@ -58,6 +58,8 @@ const SQUASH = {
   offset: [0, 0.22, 0.52, 1],
   transformOrigin: ['50% 90%', '50% 90%'],
 };
+/** The banner stands over the creature's head, but stays on the screen. */
+const BANNER_MARGIN = 48;
 const HIT = { duration: 520, easing: 'cubic-bezier(.3,1.5,.5,1)' };
 const POP = { duration: 550, easing: 'cubic-bezier(.3,1.8,.5,1)' };
 
@@ -202,7 +204,7 @@ function announceLevel(
   const banner = html`<div class="trn-banner">
     <b class="ribbon">${t(isMaxed ? 'creature.train.bannerMax' : 'creature.train.bannerUp')}</b><span>${t('creature.train.lvArrow', { from, to })}</span>
   </div>`;
-  put(sheet, { x, y: y - 0.12 * height }, banner);
+  put(sheet, { x, y: Math.max(BANNER_MARGIN, y - 0.42 * height) }, banner);
   pop('.cd2-level');
   pop('.cd2-power');
   if (couldEvolve || !nextEvolve(S, creature).ok) return;

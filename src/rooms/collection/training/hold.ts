@@ -36,7 +36,7 @@ export function listenToHolds(root: HTMLElement, uid: string, visit: Lifetime): 
   const press = (event: PointerEvent) => {
     hold?.life.end();
     hold = undefined;
-    const button = closestTo(event, '.cd2-train:enabled');
+    const button = closestTo(event, '.cd2-train:not(:disabled)');
     const creature = creatureByUid(uid);
     if (!button || !creature || event.button !== 0 || !mayHold(creature)) return;
     const before = { levelBefore: creature.lvl, couldEvolve: nextEvolve(S, creature).ok };

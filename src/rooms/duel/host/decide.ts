@@ -7,6 +7,8 @@ import { type DecisionContext, decide, type Render3dDecision } from '../../../st
 import { delivery } from '../../../stage/gate/store';
 import { host } from './state';
 
+export type Launch = Pick<DecisionContext, 'force' | 'online' | 'net3d' | 'retryLow'>;
+
 const FORCED_FOR_MS = 30_000;
 
 /** The developer's switch: `play3d=1` in the address keeps it on, `play3d=0` turns it off again. */
@@ -29,10 +31,7 @@ export function isForced(): boolean {
   return Date.now() - host.armedAt < FORCED_FOR_MS && enabled();
 }
 
-export function decideLaunch(
-  kind: string,
-  launch: Pick<DecisionContext, 'force' | 'online' | 'retryLow'> = {},
-): Render3dDecision {
+export function decideLaunch(kind: string, launch: Launch = {}): Render3dDecision {
   return decide(kind, {
     ...launch,
     uid: MV.accountUid?.(),

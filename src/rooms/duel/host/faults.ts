@@ -4,13 +4,16 @@ import { attempt, messageOf } from '../../../game/core/report';
 import type { HandoffSnapshot } from '../../../game/wire/match-handoff';
 import type { MatchPage } from '../../../game/wire/match-page';
 import type { MatchResult } from '../../../game/wire/match-result';
-import { type FrameRun, host } from './state';
+import { locked, noteFault } from '../../../stage/gate/faults';
+import { type FrameRun, host, type RunningMatch } from './state';
 
 /** A number that keeps changing while all is well. */
 interface SignOfLife {
   value: number;
   standstill: typeof STANDSTILLS.loading;
 }
+
+export const RESTARTABLE = ['js-error', 'js-reject', 'context-lost', 'frame-budget', 'stalled'];
 
 const LENGTHS = { kind: 24, message: 160 };
 const WATCH_EVERY_MS = 2000;
@@ -44,6 +47,14 @@ export class Match3dHostFault extends Error {
 
 export function asFault(cause: unknown): Match3dHostFault {
   return cause instanceof Match3dHostFault ? cause : new Match3dHostFault(cause);
+}
+
+/** Tells the gate, once for each fault. */
+export function countFault(fault: Match3dHostFault, { setup, tier }: RunningMatch): Match3dHostFault {
+  if (!fault.counted) noteFault(fault.kind, setup.kind, tier);
+  fault.counted = true;
+  fault.locked = locked(setup.kind);
+  return fault;
 }
 
 /** The run's result, or a fault when a guarded page stands still for too long, loading or playing. */

@@ -99,6 +99,13 @@ export async function revealFrame(wasHeld: boolean): Promise<void> {
   announceCover();
 }
 
+export function hideFrame(isHidden: boolean): void {
+  const element = host.frame?.element;
+  element?.classList.toggle('away', isHidden);
+  if (!isHidden) element?.contentWindow?.focus();
+  announceCover();
+}
+
 export function removeFrame(): void {
   const { frame } = host;
   if (!frame) return;
@@ -150,7 +157,7 @@ function frameElement(low = false): HTMLIFrameElement {
 }
 
 function isCovering(): boolean {
-  return busy() && Boolean(host.frame?.revealed);
+  return busy() && Boolean(host.frame?.revealed) && !host.frame?.element.classList.contains('away');
 }
 
 function announceCover(): void {

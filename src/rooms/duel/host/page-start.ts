@@ -11,7 +11,7 @@ import { own } from '../../../game/core/own';
 import { MV } from '../../../game/core/registry';
 import { attempt, messageOf } from '../../../game/core/report';
 import { currentLanguage } from '../../../game/core/texts';
-import type { MatchPage } from '../../../game/wire/match-page';
+import type { MatchPage, RemoteOptions } from '../../../game/wire/match-page';
 import type { HostSettings, MatchHints, SlotCosmetics } from '../../../game/wire/match-request';
 import type { HintsSeen, MatchResult } from '../../../game/wire/match-result';
 import { config } from '../../../stage/gate/config';
@@ -19,6 +19,14 @@ import { note } from '../../../stage/gate/log';
 import { botCosmetics, myCos } from '../cosmetics';
 import type { OwnFighter } from '../types';
 import { type FrameRun, host, type Match3dSetup } from './state';
+
+interface PageStart {
+  hold?: boolean;
+  resume?: string;
+  /** For a match that is simulated elsewhere, with what each seat wears. */
+  remote?: RemoteOptions;
+  cos?: Record<string, SlotCosmetics>;
+}
 
 const SHARD_COACH_MATCHES = 25;
 
@@ -37,12 +45,12 @@ const SETTERS = {
 export function startPage(
   page: MatchPage,
   { kind, players, opts, trophies, musicTrack }: Match3dSetup,
-  { hold = false, resume }: { hold?: boolean; resume?: string } = {},
+  { hold = false, resume, remote, cos }: PageStart = {},
 ): FrameRun {
   const req = {
     ...page.requestFromLive({
       ...plainCopy({ kind, players, opts, trophies, musicTrack }),
-      cos: attempt('match3d.cosmetics', () => hostCos(players)),
+      cos: cos ?? attempt('match3d.cosmetics', () => hostCos(players)),
       hints: hostHints(),
     }),
     quietCache: MV.MVFtue2?.liveMatch(),
@@ -55,6 +63,7 @@ export function startPage(
   const matchP = page.startMatch(req, {
     guard,
     hold,
+    remote,
     quickIntro: Boolean(opts.introShown || opts.tut3d),
     onSetting: (key, value) => attempt('match3d.setting', () => own(SETTERS, key)?.(value)),
     onTutStep: (step) => attempt('match3d.tutStep', () => MV.MVOnb?.tutStep(step)),
@@ -125,7 +134,7 @@ function hostSettings(): HostSettings {
 }
 
 /** Functions drop out. */
-function plainCopy<Value>(value: Value): Value {
+export function plainCopy<Value>(value: Value): Value {
   return JSON.parse(JSON.stringify(value));
 }
 

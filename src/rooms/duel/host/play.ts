@@ -5,13 +5,13 @@ import { attempt, report } from '../../../game/core/report';
 import type { MatchResult } from '../../../game/wire/match-result';
 import { config } from '../../../stage/gate/config';
 import { describe, noteRefusal, refusal } from '../../../stage/gate/decision';
-import { locked, noteClean, noteFault } from '../../../stage/gate/faults';
+import { noteClean } from '../../../stage/gate/faults';
 import { note, stat } from '../../../stage/gate/log';
 import { isMode3d } from '../../../stage/gate/modes';
 import { noteEnd, noteStart } from '../../../stage/gate/sentinel';
-import { decideLaunch, disarm, isForced } from './decide';
+import { decideLaunch, disarm, isForced, type Launch } from './decide';
 import { cancelEarly, isReady, takeEarly } from './early';
-import { asFault, Match3dHostFault, watched } from './faults';
+import { asFault, countFault, Match3dHostFault, RESTARTABLE, watched } from './faults';
 import { createFrame, releaseSurfaces, removeFrame, revealFrame } from './frame';
 import { matchLog } from './log';
 import { prefetchMatch, prepare } from './packs';
@@ -22,10 +22,9 @@ import { hideVeil, showVeil } from './veil';
 import { pollUntil, unlessAborted } from './waits';
 
 const WAIT_MS = { tutorialLoad: 20_000, grace: 3000, heldPage: 12_000, restart: 4000 };
-const RESTARTABLE = ['js-error', 'js-reject', 'context-lost', 'frame-budget', 'stalled'];
 
 /** Whether this launch will play. `host.lastDecision` tells why not. */
-export function take(kind: string | null, launch: { online?: boolean; retryLow?: boolean } = {}): boolean {
+export function take(kind: string | null, launch: Omit<Launch, 'force'> = {}): boolean {
   const force = isForced();
   disarm();
   const decision = isMode3d(kind) ? decideLaunch(kind, { ...launch, force }) : refusal('unmapped');
@@ -70,7 +69,7 @@ export async function play(
     return conclude(match, await playToEnd(match, run));
   } catch (error) {
     if (match.life.signal.aborted) return null;
-    throw count(asFault(error), match);
+    throw countFault(asFault(error), match);
   } finally {
     match.life.abort();
   }
@@ -136,7 +135,7 @@ async function playToEnd(match: RunningMatch, run: FrameRun): Promise<MatchResul
 
 function mayRestart(match: RunningMatch, fault: Match3dHostFault): boolean {
   const qualifies = !match.restarted && fault.handoff && RESTARTABLE.includes(fault.kind);
-  return Boolean(qualifies && funFlags.on('restart3d')) && !count(fault, match).locked;
+  return Boolean(qualifies && funFlags.on('restart3d')) && !countFault(fault, match).locked;
 }
 
 async function restartLow(
@@ -188,12 +187,4 @@ function conclude({ setup, restarted }: RunningMatch, result: MatchResult): Matc
   stat('done');
   if (!restarted) noteClean(setup.kind);
   return result;
-}
-
-/** Tells the gate, once for each fault. */
-function count(fault: Match3dHostFault, { setup, tier }: RunningMatch): Match3dHostFault {
-  if (!fault.counted) noteFault(fault.kind, setup.kind, tier);
-  fault.counted = true;
-  fault.locked = locked(setup.kind);
-  return fault;
 }

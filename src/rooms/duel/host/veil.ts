@@ -16,7 +16,8 @@ const TIMING = { driveMs: 100, fadeMs: 300, removeMs: 400 };
 
 let shown: { veil: LoadVeil; drive: ReturnType<typeof setInterval> } | undefined;
 
-export function showVeil(setup: Match3dSetup, instant = false): void {
+/** Without `fixedLabel` it names what is being loaded. */
+export function showVeil(setup: Match3dSetup, instant = false, fixedLabel = ''): void {
   if (shown) return;
   const veil = MVLoadVeil.create({
     id: 'mv3dVeil',
@@ -28,7 +29,7 @@ export function showVeil(setup: Match3dSetup, instant = false): void {
   const drive = () =>
     attempt('match3d.veilDrive', () => {
       const { frac, label } = progress();
-      veil.set(frac, label);
+      veil.set(frac, fixedLabel || label);
     });
   shown = { veil, drive: setInterval(drive, TIMING.driveMs) };
   drive();

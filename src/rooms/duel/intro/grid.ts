@@ -4,6 +4,7 @@ import { MV } from '../../../game/core/registry';
 import { attempt } from '../../../game/core/report';
 import { t } from '../../../game/core/texts';
 import { buildRitualCard, ritualCardOf, ritualDrone } from './card';
+import { playCardIntro } from './cards';
 import { animate, type Banners, type IntroRun, land, startRun } from './run';
 import type { IntroCard, IntroOptions, RitualCard } from './types';
 
@@ -18,7 +19,7 @@ export function showShowdownIntroCards(
   done: () => void,
   options: IntroOptions = {},
 ): void {
-  if (attempt('intro.playerCards', () => MV.PlayerCardIntro?.play('solo', cards, options, done))) return;
+  if (playCardIntro('solo', cards, options, done)) return;
   if (!cards.length) {
     done();
     return;

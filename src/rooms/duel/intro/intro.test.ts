@@ -27,6 +27,8 @@ function lengthOf(intro: (done: () => void) => void): number | undefined {
 beforeEach(() => {
   vi.useFakeTimers();
   mountAppPage();
+  // These intros play where the player cards are switched off.
+  localStorage.setItem('mvPlayerCards', '0');
 });
 
 afterEach(() => {

@@ -11,6 +11,7 @@ import { MV } from '../../../game/core/registry';
 import { attempt } from '../../../game/core/report';
 import { t, tk } from '../../../game/core/texts';
 import { teamCardOf } from './card';
+import { playCardIntro } from './cards';
 import { animate, type IntroRun, land, startRun } from './run';
 import type { IntroCard, IntroOptions } from './types';
 
@@ -38,7 +39,7 @@ export const PLAYER_CARD_KINDS = {
   'showdown-duos': { kind: 'duos', mode: 'duos' },
   'showdown-trios': { kind: 'trios', mode: 'trios' },
   'versus-1v1': { kind: 'versus', mode: 'versus' },
-};
+} as const;
 
 export function showTeamIntroCards(
   mode: string,
@@ -47,9 +48,7 @@ export function showTeamIntroCards(
   options: IntroOptions = {},
 ): void {
   const offer = own(PLAYER_CARD_KINDS, mode);
-  const playCards = () =>
-    offer && MV.PlayerCardIntro?.play(offer.kind, cards, { mode: offer.mode, ...options }, done);
-  if (attempt('intro.playerCards', playCards)) return;
+  if (offer && playCardIntro(offer.kind, cards, { mode: offer.mode, ...options }, done)) return;
   const layout = own(TEAM_INTRO_LAYOUTS, mode);
   if (!layout || !cards.length || cards.some(({ sp }) => !sp)) {
     done();

@@ -1,6 +1,8 @@
 // What the intros are told about the fighters.
 import type { Content } from '../../../base/ui/html';
 
+export type CardIntroKind = 'solo' | 'found' | 'versus' | 'duos' | 'trios';
+
 export interface IntroCard {
   sp: string;
   stage?: number;
@@ -13,6 +15,10 @@ export interface IntroCard {
   /** The player's mastery title. */
   titleHTML?: Content;
   isLocal?: boolean;
+  /** A human. Who is neither this nor local gets a bot's card. */
+  isReal?: boolean;
+  /** Their player card, as it came from elsewhere. */
+  card?: unknown;
   /** Cards with the same value form a team. */
   team?: number | string;
   trophies?: number | null;
@@ -37,6 +43,9 @@ export interface IntroOptions {
   backdrop?: string;
   online?: boolean;
   showcase?: boolean;
+  /** Takes the place of the mode's name. */
+  label?: string;
+  /** Asked once, before the cards leave. They wait for a promise. */
   gate?(): unknown;
-  progress?(): unknown;
+  progress?(): { frac: number; label: string };
 }

@@ -21,7 +21,7 @@ export function enterMatch(players: OwnFighter[], opts: LocalMatchOptions, playI
   const start = () => isCurrent() && guardStart(() => startLocal(players[0], players, opts));
   cancelIntro();
   cancelEarly();
-  Object.assign(duel, { isQuickMatch: false, isPartyMatch: false });
+  Object.assign(duel, { isQuickMatch: false, isPartyMatch: false, isFunMatch: false });
   showBackdropAhead(null);
   showMatchScreen();
   if (!playIntro) {

@@ -9,6 +9,7 @@ import { countMatch } from '../../../game/meta/progression/stats';
 import { type RankInfo, rankOf } from '../../../game/meta/rank-ladder';
 import type { BushWarSummary, HeistSummary, MutationSummary } from '../../../game/meta/result-state';
 import type { Reward } from '../../../game/meta/save-record';
+import { earnSpin } from '../../../game/meta/world/wheel';
 import {
   bumpDaily,
   GAME_XP_MULT,
@@ -100,6 +101,7 @@ export function bushWarAward(summary: BushWarSummary, options: AwardOptions): ()
 export function mutationAward(summary: MutationSummary, options: AwardOptions): () => void {
   const { won, place, total, winnerName } = summary;
   S.matchesPlayed += 1;
+  if (won) earnSpin(S);
   const booked = book(mutationPay(summary), options);
   const showPlace = () =>
     showBooking({ ...booked, place }, options, {
@@ -109,12 +111,12 @@ export function mutationAward(summary: MutationSummary, options: AwardOptions): 
     });
   const showWheel = () => {
     celebrate(1, total);
-    MV.showMutationWheel?.(booked.tro, booked.oldTro, options.close, options.again);
+    MV.world?.showMutationWheel({ oldTrophies: booked.oldTro, close: options.close, again: options.again });
   };
   return () => {
     showBackdropAhead(toneOf(place, total));
     soundOutcome(won);
-    later(RESULT_DELAY_MS, won && MV.showMutationWheel ? showWheel : showPlace);
+    later(RESULT_DELAY_MS, won && MV.world ? showWheel : showPlace);
   };
 }
 

@@ -4,12 +4,21 @@ import { type CreatureRecord, leadCreature, S } from '../../../base/save';
 import { toast } from '../../../base/ui/overlays';
 import { MV } from '../../../game/core/registry';
 import { t } from '../../../game/core/texts';
+import type { WildCreature } from '../../../game/meta/world/field';
+import { wildSkill, wildStage } from '../../../game/meta/world/taming';
+import { SPECIES } from '../../../game/rules/creatures';
 import type { OwnFighter } from '../types';
 import { type Award, bushWarAward, heistAward, mutationAward } from './event-awards';
 import { guardStart } from './failures';
 import { leaveResults, playAgain } from './hand-off';
-import { type KindOptions, startBushWarLocal, startHeistLocal, startMutationLocal } from './kinds';
-import { bushWarRoster, heistRoster, mutationRoster, santaRoster } from './line-ups';
+import {
+  type KindOptions,
+  startBushWarLocal,
+  startHeistLocal,
+  startMutationLocal,
+  startTameLocal,
+} from './kinds';
+import { botDifficulty, bushWarRoster, heistRoster, mutationRoster, santaRoster } from './line-ups';
 import { santaAward, startSantaLocal } from './santa';
 import { OWN_NAME, sanctuaryBonusOf } from './seats';
 
@@ -45,6 +54,26 @@ export function startSantaShowdown(): void {
   withLead((lead) => {
     startSantaLocal(fighterOf(lead), santaRoster(lead).bots, paidOnce(santaAward, lead, startSantaShowdown));
   });
+}
+
+/** The caller says what a won taming brings. */
+export function startTaming(
+  { sp, lvl, prism }: WildCreature,
+  options: Parameters<typeof startTameLocal>[2],
+): void {
+  const stage = wildStage(lvl);
+  const skill = wildSkill(S.trophies, botDifficulty());
+  const wild = {
+    sp,
+    lvl,
+    stage,
+    dispStage: stage,
+    isBot: true,
+    skill,
+    name: SPECIES[sp].name,
+    ...(prism && { prism }),
+  };
+  withLead((lead) => startTameLocal(fighterOf(lead), wild, options));
 }
 
 function withLead(start: (lead: CreatureRecord) => void): void {

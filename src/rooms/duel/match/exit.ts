@@ -7,6 +7,7 @@ import { matchLog } from '../host/log';
 import { abort } from '../host/play';
 import { busy } from '../host/state';
 import { cancelIntro } from '../intro';
+import { party } from '../online/hooks';
 import { showBackdropAhead } from '../results/backdrop';
 import { returnToMenus } from '../screens';
 import { duel, takeMatchToken } from '../state';
@@ -14,10 +15,18 @@ import { applyDeathAward } from './rewards';
 import { offerPracticeExit, showWarmVeil } from './stand-ins';
 
 export function exitMatch(): void {
+  attempt('party.exit', () => party.onExitMatch?.());
+  teardownMatchView();
+  returnToMenus();
+}
+
+/** For a way on that does not lead through the menus. */
+export function teardownMatchView(): void {
   if (busy()) matchLog('kick', { where: 'exitMatch' });
   MVFunnel.matchQuit();
   takeMatchToken();
   applyDeathAward();
+  stopOnlineMatch();
   abort();
   cancelEarly();
   attempt('match.intro', cancelIntro);
@@ -27,7 +36,12 @@ export function exitMatch(): void {
   duel.localMatchKind = null;
   duel.mapId = null;
   releaseMusic();
-  returnToMenus();
+}
+
+export function stopOnlineMatch(): void {
+  const stop = duel.netLoopStop;
+  duel.netLoopStop = null;
+  if (stop) attempt('net.end', stop);
 }
 
 /** The menus' music pauses for the intro, and is held from the start of a match until its results are left. */

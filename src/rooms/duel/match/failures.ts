@@ -9,11 +9,9 @@ import { disarm } from '../host/decide';
 import type { Match3dSetup } from '../host/state';
 import { closeResults } from '../results';
 import { takeMatchToken } from '../state';
-import { toast } from '../util';
+import { LONG_TOAST_MS, toast } from '../util';
 import { exitMatch, releaseMusic } from './exit';
 import { showCannotPlayCard, showWarmVeil } from './stand-ins';
-
-const TOAST_MS = 4200;
 
 export function cannotPlay3d(reason: string, { kind, opts: { retry3d, onCantPlay } }: Match3dSetup): void {
   noteCant(reason, kind);
@@ -29,7 +27,7 @@ export function cannotPlay3d(reason: string, { kind, opts: { retry3d, onCantPlay
     return;
   }
   attempt('r3d.cant.exit', onCantPlay ? () => onCantPlay(reason, text) : exitMatch);
-  toast(text, TOAST_MS);
+  toast(text, LONG_TOAST_MS);
 }
 
 export function guardStart(start: () => void): void {
@@ -47,6 +45,6 @@ function guard(tag: string, work: () => void, sentence: string): void {
     report(tag, error);
     closeResults();
     exitMatch();
-    toast(sentence, TOAST_MS);
+    toast(sentence, LONG_TOAST_MS);
   }
 }

@@ -7,6 +7,7 @@ import { attempt } from '../../../game/core/report';
 import { t } from '../../../game/core/texts';
 import { type RankInfo, rankOf } from '../../../game/meta/rank-ladder';
 import { type MatchResultState, placeOf, standingsOf, statsOf } from '../../../game/meta/result-state';
+import { onlineWaysOn } from '../online/ways-on';
 import { closeResults, showResults } from '../results';
 import type { ArenaResultContext } from '../results/types';
 import { currentTurn, duel } from '../state';
@@ -25,24 +26,23 @@ const MODE_LABELS = {
 /** The lobby's creature sulks only about places worse than this. */
 const LAST_DECENT_PLACE = 4;
 
+let outcomeNotedFor: number | undefined;
+
 export function finishLocalPlace(rs: MatchResultState): void {
-  const place = placeOf(rs);
-  const total = rs.fighters.length;
-  const paid = applyMatchRewards(place, total) ?? duel.rewardsPaid;
+  payAndShowResults(placeOf(rs), rs.fighters.length);
+}
+
+/** Of the match in `duel.renderState`, when there is one. `totalPlaces` counts teams in a team match. */
+export function payAndShowResults(
+  place: number,
+  total: number,
+  totalPlaces = total,
+  more: ArenaResultContext = {},
+): void {
+  const paid = applyMatchRewards(place, total, totalPlaces) ?? duel.rewardsPaid;
   if (!paid) throw new Error('the match could not be booked');
   const { kills, reward, oldTro, newTro, rankXp, seasonXp, outcome } = paid;
-  soundOutcome(place === 1);
-  MV.MVPedestal?.noteResult(place > 1 && place <= LAST_DECENT_PLACE && total > 2 ? 'neutral' : place === 1);
-  const ctx: ArenaResultContext = {
-    total,
-    modeLabel: t(own(MODE_LABELS, duel.localShowdownMode) ?? 'results.mode.solo'),
-    ...creaturePlate(duel.myFighter),
-    standings: standingsOf(rs, kills, speciesName),
-    knockout: duel.myKnockout,
-    matchStats: statsOf(rs, kills, (performance.now() - duel.matchStartedAt) / 1000),
-    onClose: leaveResults,
-    onAgain: () => playAgain(replayShowdown),
-  };
+  noteOutcome(place, total);
   showResults({
     place,
     kos: kills,
@@ -52,8 +52,31 @@ export function finishLocalPlace(rs: MatchResultState): void {
     seasonXp,
     outcome,
     pending: false,
-    ctx,
+    ctx: { ...resultsContext(total), ...more },
   });
+}
+
+export function resultsContext(total: number): ArenaResultContext {
+  const { renderState: rs, myKills } = duel;
+  return {
+    total,
+    modeLabel: t(own(MODE_LABELS, duel.localShowdownMode) ?? 'results.mode.solo'),
+    ...creaturePlate(duel.myFighter),
+    standings: standingsOf(rs, myKills, speciesName),
+    knockout: duel.myKnockout,
+    matchStats: rs && statsOf(rs, myKills, (performance.now() - duel.matchStartedAt) / 1000),
+    onClose: leaveResults,
+    onAgain: () => playAgain(replayShowdown),
+    ...onlineWaysOn(),
+  };
+}
+
+/** Once for each match: one who falls early sees its results twice. */
+export function noteOutcome(place: number, total: number): void {
+  if (outcomeNotedFor === duel.matchStartedAt) return;
+  outcomeNotedFor = duel.matchStartedAt;
+  soundOutcome(place === 1);
+  MV.MVPedestal?.noteResult(place > 1 && place <= LAST_DECENT_PLACE && total > 2 ? 'neutral' : place === 1);
 }
 
 /** What was really won or taken: the floor at 0 may have cut a loss. */

@@ -2,6 +2,7 @@
 import { urlSwitch } from '../../../base/platform/address';
 import { onAway } from '../../../base/platform/visibility';
 import { report } from '../../../game/core/report';
+import '../../../stage/render-quality';
 import { startHost } from '../host';
 import * as eventStarts from './event-starts';
 import { exitMatch } from './exit';

@@ -7,7 +7,15 @@ import { attempt } from '../../../game/core/report';
 import { countMatch } from '../../../game/meta/progression/stats';
 import { rankOf } from '../../../game/meta/rank-ladder';
 import { recordOutcome } from '../../../game/meta/streak';
-import { applyMatchResult, grant, peakRankXp, SEASON_MAX } from '../../../game/rules/economy';
+import {
+  type AppliedResult,
+  applyMatchResult,
+  grant,
+  oneRoadOn,
+  peakRankXp,
+  SEASON_MAX,
+  syncRoadLevel,
+} from '../../../game/rules/economy';
 import { duel } from '../state';
 import type { MatchRewards } from '../types';
 
@@ -46,6 +54,7 @@ export function addSeasonXp(xp: number): void {
 
 function book(place: number, totalPlayers: number, totalPlaces: number): MatchRewards {
   const creature = creatureByUid(duel.myFighter?.uid);
+  const levelBefore = S.lvl;
   const applied = applyMatchResult(S, creature, {
     place,
     kills: duel.myKills,
@@ -55,6 +64,7 @@ function book(place: number, totalPlayers: number, totalPlaces: number): MatchRe
     rng: rnd,
     now: mvNow(),
   });
+  if (duel.isFunMatch) takeTrophiesBack(applied, levelBefore);
   countMatch(S, {
     won: place === 1,
     onPodium: place <= PODIUM,
@@ -67,6 +77,14 @@ function book(place: number, totalPlayers: number, totalPlaces: number): MatchRe
   const paid = { ...applied, rankXp, outcome: recordOutcome(S, place === 1, damageDealt) };
   attempt('match.reward.dxp', () => doubleFirstXp(paid));
   return paid;
+}
+
+function takeTrophiesBack(applied: AppliedResult, levelBefore: number): void {
+  S.trophies = applied.oldTro;
+  Object.assign(applied, { tro: 0, newTro: applied.oldTro });
+  if (!oneRoadOn()) return;
+  S.lvl = levelBefore;
+  applied.trainerLeveled = syncRoadLevel(S) - levelBefore;
 }
 
 function doubleFirstXp({ reward }: MatchRewards): void {

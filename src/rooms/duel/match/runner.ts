@@ -14,7 +14,7 @@ import { asFault } from '../host/faults';
 import { waitFor3d } from '../host/packs';
 import { play, take } from '../host/play';
 import { busy, host, type Match3dSetup } from '../host/state';
-import { duel, takeMatchToken } from '../state';
+import { duel, resetMatchState, takeMatchToken } from '../state';
 import type { LocalMatchOptions, OwnFighter } from '../types';
 import { exitMatch } from './exit';
 import { cannotPlay3d, guardResults } from './failures';
@@ -52,23 +52,6 @@ export function setupOf(players: readonly OwnFighter[], opts: LocalMatchOptions)
 function defaultSetup(creature: OwnFighter, opts: LocalMatchOptions): Match3dSetup {
   const players = seatPlayers({ ...creature, name: OWN_NAME }, makeFillBots(DEFAULT_BOTS));
   return setupOf(players, { seed: freshSeed(), ...opts });
-}
-
-function resetMatchState(creature: OwnFighter, { mode, matchKind, mapId }: LocalMatchOptions): void {
-  Object.assign(duel, {
-    myFighter: creature,
-    mySlot: 0,
-    myKills: 0,
-    myKnockout: null,
-    matchStartedAt: performance.now(),
-    localMatchKind: matchKind ?? null,
-    localShowdownMode: mode ?? null,
-    mapId: mapId ?? null,
-    renderState: null,
-    rewardsApplied: false,
-    rewardsPaid: null,
-    pendingDeathAward: null,
-  } satisfies Partial<typeof duel>);
 }
 
 async function playLocal3d(setup: Match3dSetup, isRetry: boolean): Promise<void> {

@@ -255,7 +255,8 @@ describe('the ways out', () => {
   });
 
   it('queues once behind the results, and a cancel restores both buttons', () => {
-    const [queueAgain, onClose] = [vi.fn(() => true), vi.fn()];
+    const search = { secondsLeft: () => null, showScreen: vi.fn(), cancel: vi.fn() };
+    const [queueAgain, onClose] = [vi.fn(() => search), vi.fn()];
     const labels = () => [textOf('#arClose'), textOf('#arAgain')];
     show(3, { queueAgain, onClose });
     tap('#arAgain');
@@ -264,7 +265,7 @@ describe('the ways out', () => {
     tap('#arClose');
     vi.advanceTimersByTime(1000);
     expect(labels()).toEqual(['Home', 'Play again']);
-    expect([queueAgain, onClose].map(({ mock }) => mock.calls.length)).toEqual([1, 0]);
+    expect([queueAgain, search.cancel, onClose].map(({ mock }) => mock.calls.length)).toEqual([1, 1, 0]);
     expect(isUp('#results')).toBe(true);
   });
 

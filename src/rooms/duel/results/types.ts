@@ -29,6 +29,14 @@ export interface KnockedOutBy {
   kind?: string;
 }
 
+/** A search for players. It closes the results itself when it has found its match. */
+export interface QueuedSearch {
+  secondsLeft(): number | null;
+  /** Leaves the results for the search's own screen. */
+  showScreen(): void;
+  cancel(): void;
+}
+
 export interface ArenaResultContext {
   /** Players in the match, 10 unless given; 2 means two sides. */
   total?: number;
@@ -61,8 +69,8 @@ export interface ArenaResultContext {
   onClose?(): void;
   onAgain?(): void;
   onSpectate?(): void;
-  /** Starts the search for the next match behind the results; false when it cannot. */
-  queueAgain?(): boolean;
+  /** Starts the search for the next match behind the results; null when it cannot. */
+  queueAgain?(): QueuedSearch | null;
   againLabel?: string;
   closeLabel?: string;
   hideAgain?: boolean;

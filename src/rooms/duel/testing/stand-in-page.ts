@@ -1,7 +1,7 @@
 // Stands in for the match page in a test document: the real request check and the real simulation, nothing drawn.
 // The test moves it by hand, so that every moment between PLAY and the result can be stopped at.
 import { onTestFinished, vi } from 'vitest';
-import { createDuel, type DuelState, step } from '../../../game/sim';
+import { blankInput, createDuel, type DuelState, step } from '../../../game/sim';
 import { kill } from '../../../game/sim/combat/elimination';
 import { makeHandoff } from '../../../game/wire/match-handoff';
 import { MATCH_MODES } from '../../../game/wire/match-modes';
@@ -27,12 +27,15 @@ const LONGEST_MATCH_STEPS = 30 * 60 * 10;
 
 export class StandInPage {
   readonly element = document.createElement('div');
+  isLoaded = false;
   isReady = true;
   isDrawing = true;
   wasReleased = false;
   wasDisposed = false;
   private begun: Start | undefined;
   private frames = 0;
+  /** Of an online match: a player who stands still. */
+  private readonly remote = { input: blankInput, feed() {}, consume() {} };
 
   get start(): Start {
     if (!this.begun) throw new Error('no match was started in this frame');
@@ -45,6 +48,7 @@ export class StandInPage {
 
   /** The frame's load event; `broken` is a page whose script never ran. */
   load({ broken = false } = {}): void {
+    this.isLoaded = true;
     const defaultView = broken ? {} : { MV3D: this.face() };
     Object.assign(this.element, { contentDocument: { defaultView, querySelector: () => null } });
     this.element.dispatchEvent(new Event('load'));
@@ -101,10 +105,14 @@ export class StandInPage {
           this.begun = { request, options, state, resolve, reject };
         }),
       ready: () => this.isReady,
+      headOf: () => null,
       hero: () => ({ x: 0, y: 0, alive: true, ready: false, fires: 0, supers: 0, up: this.isReady }),
       progress: () => ({ frac: 1, label: '', done: true }),
       beat: () => ({ frames: this.isDrawing ? ++this.frames : this.frames, paused: false }),
       snapshot: () => this.snapshot(),
+      remote: () => (this.begun?.options.remote ? this.remote : null),
+      pending: () => 0,
+      pace: () => null,
       unlock() {},
       go: () => Object.assign(this, { wasReleased: true }),
       dispose: () => Object.assign(this, { wasDisposed: true }),

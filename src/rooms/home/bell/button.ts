@@ -1,19 +1,13 @@
-// The bell: how much waits for the player. It wiggles when that has grown.
-import { type Content, html, keyed, type Markup } from '../../../base/ui/html';
+// The bell. It wiggles when what waits has grown.
+import { html, keyed, type Markup } from '../../../base/ui/html';
 import { iconImageHTML } from '../../../base/ui/markup';
-import { allNotices } from '../../../base/ui/navigation';
 import { classes } from '../../../base/ui/page';
 import { offered } from '../../../base/ui/slots';
 import { t } from '../../../game/core/texts';
 import { openBellPanel } from '../on-demand';
-
-const MOST_ON_BADGE = 9;
+import { countBadgeHTML, pendingCount } from './count';
 
 const rung = { at: Number.POSITIVE_INFINITY, times: 0 };
-
-export function pendingCount(): number {
-  return allNotices().reduce((sum, { count }) => sum + count, offered('invites')?.count ?? 0);
-}
 
 export function bellHTML(): Markup {
   const pending = pendingCount();
@@ -21,12 +15,10 @@ export function bellHTML(): Markup {
   rung.at = pending;
   const label = pending ? t('nav.bell.pending', { n: pending }) : t('nav.bell.title');
   const ring = () => offered('invites')?.showCard?.() || openBellPanel();
+  const look = classes('iconbtn mv-bell-btn', pending > 0 && rung.times > 0 && 'mv-bell-wiggle');
   // A new element starts the wiggle anew.
   const picture = keyed(rung.times, iconImageHTML('ui/bell', 26));
-  return html`<button type="button" class=${classes('iconbtn mv-bell-btn', pending > 0 && rung.times > 0 && 'mv-bell-wiggle')}
-      title=${t('nav.bell.title')} aria-label=${label} @click=${ring}>${picture}${countBadgeHTML(pending)}</button>`;
-}
-
-export function countBadgeHTML(count: number): Content {
-  return count > 0 && html`<span class="badge">${count > MOST_ON_BADGE ? `${MOST_ON_BADGE}+` : count}</span>`;
+  return html`<button type="button" class=${look} title=${label} @click=${ring}>
+    ${picture}<span class="sr-only">${t('nav.bell.title')}</span>${countBadgeHTML(pending)}
+  </button>`;
 }

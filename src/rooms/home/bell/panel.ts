@@ -6,7 +6,7 @@ import { type Layer, toast } from '../../../base/ui/overlays';
 import { offered } from '../../../base/ui/slots';
 import { t } from '../../../game/core/texts';
 import { openPanel } from '../hubs/panel';
-import { pendingCount } from './button';
+import { pendingCount } from './count';
 
 const SECTIONS: readonly Notice['section'][] = [
   'friendreq',

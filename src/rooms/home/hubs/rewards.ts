@@ -19,7 +19,7 @@ import { DAILY_CYCLE_LEN, dailyEntry } from '../../../game/meta/progression/dail
 import { isReady, type MissionProgress, missionsOf } from '../../../game/meta/progression/missions';
 import { roadAt, type TrophyRoadStop, trophyRoadReward } from '../../../game/meta/road-stops';
 import { CURRENCIES } from '../../../game/meta/save-record';
-import { countBadgeHTML } from '../bell/button';
+import { countBadgeHTML } from '../bell/count';
 import { passCrest } from '../hud/progress-chips';
 import { canReach, type HomeCounts, homeCounts, roadStopsToClaim } from '../rail/counts';
 import { collectables, collectEverything } from './collect-all';

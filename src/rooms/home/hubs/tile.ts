@@ -4,7 +4,7 @@ import { type Content, html, type Markup } from '../../../base/ui/html';
 import type { Layer } from '../../../base/ui/overlays';
 import { classes } from '../../../base/ui/page';
 import { clamp01 } from '../../../game/core/numbers';
-import { countBadgeHTML } from '../bell/button';
+import { countBadgeHTML } from '../bell/count';
 
 export interface HubTile {
   item: string;

@@ -48,7 +48,7 @@ function nestHTML(egg?: EggRecord): Markup {
   const msLeft = egg ? eggMsLeft(egg, mvNow()) : undefined;
   const label = msLeft ? timeLeftLabel(msLeft) : t(egg ? 'home.egg.hatch' : 'home.egg.empty');
   const name = msLeft ? t('home.egg.aria-next', { label }) : t(egg ? 'home.egg.hatchBang' : 'home.egg.empty');
-  return html`<button type="button" class=${classes('eggslot', !egg && 'empty', msLeft === 0 && 'ready')} aria-label=${name}
+  return html`<button type="button" class=${classes('eggslot', !egg && 'is-empty', msLeft === 0 && 'ready')} aria-label=${name}
       @click=${() => tendEgg(egg)}>
     <img class="eggslot-nest" src=${assetUrl('assets/ui/nursery/nest-empty.webp')} alt="" loading="lazy">
     ${egg && eggPictureHTML(egg, 48)}<span class="eggslot-label" data-fit="7">${label}</span>

@@ -3,12 +3,14 @@ import './lobby.css';
 import './play-buttons.css';
 import { assetUrl } from '../../../base/platform/assets';
 import { onAway } from '../../../base/platform/visibility';
+import { S } from '../../../base/save';
 import { type Content, html, type Markup } from '../../../base/ui/html';
 import { render, type Screen } from '../../../base/ui/navigation';
 import { lobbyBackdrop } from '../../../base/ui/season-theme';
 import { offered, slot } from '../../../base/ui/slots';
 import { funFlags } from '../../../game/core/flags';
 import { t } from '../../../game/core/texts';
+import { notePeak } from '../../../game/meta/player-card/peak';
 import { watchPodiums } from '../../../stage/creatures2d/podium/podium-feet';
 import { topBarHTML } from '../hud/top-bar';
 import { friendsStrip } from '../on-demand';
@@ -31,6 +33,7 @@ export const lobbyScreen: Screen = {
     lifetime.every(LOOK_AGAIN_MS, () => document.hidden || render());
     lifetime.add(onAway((away) => away || render()));
     lifetime.add(() => document.documentElement.removeAttribute(ATTENTION));
+    notePeak(S);
     watchPodiums(root, lifetime);
     forgetPedestal(root);
   },

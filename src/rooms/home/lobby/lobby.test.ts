@@ -1,5 +1,5 @@
 // @vitest-environment happy-dom
-import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest';
 import { newGame, S } from '../../../base/save';
 import { buildDuelRoster } from '../../../base/save/duel-roster';
 import { installMenus } from '../../../base/ui/install';
@@ -7,6 +7,7 @@ import { go, screenIsReady } from '../../../base/ui/navigation';
 import { addRoom } from '../../../base/ui/navigation/rooms';
 import { closeLayers } from '../../../base/ui/overlays';
 import { findAll, pageElement } from '../../../base/ui/page';
+import { offer } from '../../../base/ui/slots';
 import { lend, mountAppPage, tap, textOf } from '../../../base/ui/testing/app-page';
 import { homeRoom } from '..';
 import { homeMode } from './home-modes';
@@ -67,9 +68,23 @@ describe('PLAY', () => {
     expect(launchShowdown).toHaveBeenCalledOnce();
   });
 
+  it('belongs to a party while one stands', () => {
+    const [press, open] = [vi.fn(), vi.fn()];
+    const leaveParty = offer('play', () => ({
+      label: 'READY',
+      press,
+      mode: { name: 'Duos', note: '', open },
+    }));
+    go('home');
+    tap('#onlineBtn');
+    tap('#lobOfflineBtn');
+    leaveParty();
+    expect([press, open, launchShowdown].map(({ mock }) => mock.calls.length)).toEqual([1, 1, 0]);
+  });
+
   it('keeps the ranked ladder locked below four species', () => {
     const openRankedHome = vi.fn();
-    lend({ openRankedHome });
+    onTestFinished(offer('rankedDoor', () => ({ open: openRankedHome })));
     openModePicker();
     tap('[data-mode="__pillar_ranked"]');
     expect(textOf('#toast')).toBe('Ranked: Needs 4 species');

@@ -105,7 +105,7 @@ function tileHTML(face: TileFace, tap: () => void): Markup {
   const { mode, name, selected, lock } = face;
   const mark = (lock && icon('lock', 26)) || (selected && icon('check', 26));
   return html`<button type="button" class=${classes('mode-tile', selected && 'on', lock && 'locked')} data-mode=${mode}
-      style="--c:${face.color}" aria-label=${labelOf(face)} aria-pressed=${selected} ?autofocus=${selected} @click=${tap}>
+      style="--c:${face.color}" title=${labelOf(face)} aria-pressed=${selected} ?autofocus=${selected} @click=${tap}>
     <span class="mode-tile-art">${face.icon}</span>
     ${mark && html`<span class="mode-tile-mark">${mark}</span>`}${limitedBadgeHTML(mode)}
     <span class="title">${name}</span><span class="mode-tile-tag">${face.tag}</span><small>${face.desc}</small>

@@ -70,10 +70,10 @@ function heroHTML(name: string): Markup {
     <span>${prizes}${iconImageHTML('nav/nursery', PRIZE_SIZE, t('events.mut.eggs'))}</span>
   </div>`;
   const timer = html`<span class="pill">${icon('timer', 16)}<span>${rich(limited ? 'events.mut.endsIn' : 'events.mut.rotatesIn', { time })}</span></span>`;
-  // Without the hall of events nothing rotates, and without the wheel there is nothing to spin.
+  // Without the hall of events nothing rotates.
   return html`<h2>${name}</h2><p>${t('events.mut.tag')}</p>
     ${offered('todaysEvent') ? timer : ''}
-    ${MV.showMutationWheel ? wheel : ''}`;
+    ${wheel}`;
 }
 
 function descriptionHTML(mutation?: Mutation): Markup {

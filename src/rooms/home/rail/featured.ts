@@ -30,7 +30,7 @@ function hauntedHTML({ iconUrl, endsLabel, status, open }: HauntedHouse): Markup
       <path d="M50 12${BAT}M150 34${BAT}" fill="#1a0f2e"/>
       <path d="M172 0l-26 6M172 0l-19 19M172 0l-6 26M152 0q4 9 6 14q8 1 14 6M162 0q1 5 3 7q4 1 7 3" fill="none" stroke="#fff6"/>
     </svg>
-    <img class="ico" src=${iconUrl} alt="" style="--i:40">
+    <img class="ico" src=${iconUrl} alt="" style="--i:36">
     <span class="hr-words">
       <span class="hr-tag">${icon('star', 9)}${t('home.rail.featured')}</span>
       <span class="title" data-fit="9">${t('home.rail.haunted')}</span>

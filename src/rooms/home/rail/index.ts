@@ -13,7 +13,7 @@ import { funFlags } from '../../../game/core/flags';
 import { MV } from '../../../game/core/registry';
 import { t } from '../../../game/core/texts';
 import { eggMsLeft } from '../../../game/meta/collection/eggs';
-import { countBadgeHTML } from '../bell/button';
+import { countBadgeHTML } from '../bell/count';
 import { eggPictureHTML, eggsHaveAHome, tendEgg, timeLeftLabel } from '../lobby/eggs';
 import { featuredButtons, openHub, prizePictures } from '../on-demand';
 import type { FriendsPill } from '../openings';
@@ -26,7 +26,7 @@ const PICTURE = 38;
 export function railHTML(counts: HomeCounts): Markup {
   const hasFeature = offered('hauntedHouse') ?? offered('santa');
   return html`<div id="homeRail">
-    ${rewardsHTML(counts)}${socialHTML(counts)}${eventsHTML()}${eggsHTML()}
+    <div class="hr-tiles">${rewardsHTML(counts)}${socialHTML(counts)}${eventsHTML()}${eggsHTML()}</div>
     ${hasFeature && html`<div class="hr-featured">${featuredButtons()?.featuredHTML()}</div>`}
   </div>`;
 }

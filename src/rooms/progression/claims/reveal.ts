@@ -175,7 +175,7 @@ function summaryHTML({ request, leave }: Show): Markup {
     ({ label, onClick }) =>
       html`<button type="button" class="btn" @click=${() => leave(onClick)}>${label}</button>`,
   );
-  return html`${request.sub && html`<p class="rv-sub">${request.sub}</p>`}
+  return html`${Boolean(request.sub) && html`<p class="rv-sub">${request.sub}</p>`}
     <div class="mv-actions">${actions}
       <button type="button" class="btn yes rv-collect" @click=${() => leave()}>${request.collectLabel ?? t('claim.moment.collect')}</button>
     </div>`;

@@ -1,5 +1,6 @@
 // A chest or present that may climb in tier. The rounds were drawn before: three taps a round only turn them over.
 import { assetUrl } from '../../../base/platform/assets';
+import type { End } from '../../../base/platform/lifetime';
 import { CHEST_BURST, chestArtOf, chestClosedSrc } from '../../../base/ui/art/chests';
 import { warmImage } from '../../../base/ui/art/image-cache';
 import { flashScreen, haptic, reducedMotion, sfxPlay } from '../../../base/ui/feel';
@@ -73,25 +74,23 @@ async function playRound(
   { show, wrapping }: Roll,
 ): Promise<void> {
   const ask = wrapping === 'present' ? 'rewards.roll.tapPresent' : 'rewards.roll.tapChest';
+  const callOuts: End[] = [];
   show.set({ below: progressHTML(tier, []) });
   for (const [index, drawn] of round.entries()) {
     show.set({ hint: t(ask, { n: index + 1 }) });
     await show.tap();
     show.set({ below: progressHTML(tier, round.slice(0, index + 1)) });
-    turnOver(drawn, index, show);
+    callOuts.push(turnOver(drawn, index, show));
   }
   await show.lifetime.wait(MS.judge);
+  for (const takeDown of callOuts) takeDown();
 }
 
-function turnOver(drawn: GiftTier, tapsBefore: number, show: GiftShow): void {
+/** Returns what takes its call-out down. */
+function turnOver(drawn: GiftTier, tapsBefore: number, show: GiftShow): End {
   const colour = GIFT_COLOURS[drawn];
   const callOut = t(`daily.chest.tierName.${drawn}`).toUpperCase() + LOOKS[drawn].cheer;
   flourish(show, html`<i class="cov-ring" style="--c:${colour}"></i>`, MS.ring);
-  flourish(
-    show,
-    html`<b class="cov-call" style="--c:${colour};--n:${tapsBefore - 1}">${callOut}</b>`,
-    MS.callOut,
-  );
   nudge(
     show.find('.cov-gift'),
     { scale: ['1', '1.16 0.84', '0.92 1.12', '1'], translate: ['0', '0', '0 -8%', '0'] },
@@ -101,6 +100,11 @@ function turnOver(drawn: GiftTier, tapsBefore: number, show: GiftShow): void {
   sfxPlay('crate', { vol: 0.6, rate: 0.9 + 0.12 * (tapsBefore + tierRank(drawn)) });
   haptic(LOOKS[drawn].haptic);
   if (tierRank(drawn) >= tierRank('epic') && wantsFireworks()) flashScreen(colour);
+  return flourish(
+    show,
+    html`<b class="cov-call" style="--c:${colour};--n:${tapsBefore - 1}">${callOut}</b>`,
+    MS.callOut,
+  );
 }
 
 async function levelUp(tier: GiftTier, { show, wrapping, labelOf }: Roll): Promise<void> {
@@ -163,7 +167,7 @@ function erupt(show: GiftShow, tier: GiftTier, { shards, beams }: { shards: numb
 }
 
 /** Puts something on the stage for a while. */
-function flourish(show: GiftShow, markup: Markup, ms: number): () => void {
+function flourish(show: GiftShow, markup: Markup, ms: number): End {
   const element = elementOf(markup);
   element.ariaHidden = 'true';
   show.find('.cov-stage')?.append(element);

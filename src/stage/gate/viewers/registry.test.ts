@@ -77,6 +77,8 @@ describe("a viewer's address", () => {
     '/index.html?/creatureview',
     '/notcreatureview.html',
   ])('is never %s, neither from the address nor from storage', (address) => {
+    open(`?egg3d=${encodeURIComponent(address.replace('creature', 'egg'))}`);
+    expect(viewerSrc('eggview')).toBe('/3d/eggview.html');
     open(`?pedestal3d=${encodeURIComponent(address)}`);
     expect([viewerSrc(), sessionStorage.length]).toEqual(['/3d/creatureview.html', 0]);
     sessionStorage.setItem('mv.p3d.src', address);

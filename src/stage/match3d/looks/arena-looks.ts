@@ -68,6 +68,11 @@ export function heistMapId(arenaKind: string | null | undefined): string | undef
   return own(HEIST_MAP_IDS, arenaKind);
 }
 
+/** A map that is another one's layout with other spawn points looks like that one. */
+export function lookIdOf(mapId: string): string {
+  return mapId === 'oasis-clash' ? 'oasis' : mapId;
+}
+
 export function arenaLook(mapId: string | null | undefined): ArenaLook {
   const row = own(ARENA_LOOKS, mapId) ?? BASE_LOOKS.coliseum;
   if (!usesPaintedGround(row.id)) return row;

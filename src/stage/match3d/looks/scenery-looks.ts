@@ -50,7 +50,7 @@ const FROST: SceneryLook = {
   skyline: ['pine', 'pine', 'crystals'],
 };
 const EMBERS: SceneryLook = {
-  leaves: [0x4a120c, 0xa83c18, 0xec8c34],
+  leaves: [0x5c180c, 0xd05c20, 0xffb850],
   bloom: 0xffd23a,
   gem: [0xe8400c, 0xffc040],
   rock: [0x241828, 0x685870],

@@ -64,6 +64,7 @@ export function createMatchPage(surface: PageSurface): MatchPage {
         : null,
     beat: () => start?.controller?.beat() ?? null,
     hero: () => start?.controller?.heroSig() ?? null,
+    headOf: (slot) => start?.controller?.layers.hud.headOf(slot) ?? null,
     unlock: () => matchMusic.unlockAudio(),
     setForeground: (foreground) => surface.lifecycle.set(foreground ? 'foreground' : 'background'),
     dispose,

@@ -25,7 +25,7 @@ const FORMATION_SURFACE: Record<FormationStyle, { rough: number; metal: number; 
 /** The painted floor shines by itself, and stone would look sooty without. Bright tops tell a wall from the ground. */
 const SELF_LIGHT = { flank: 0.18, top: 0.48, slabTop: 0.26 };
 /** Their tops are pale already, and would bleach. */
-const PALE_STYLES: ReadonlySet<FormationStyle> = new Set(['temple', 'monolith', 'gifts', 'ruin']);
+const PALE_STYLES: ReadonlySet<FormationStyle> = new Set(['temple', 'gifts', 'ruin']);
 
 /** Masonry takes a fine grain; the large clean faces of slabs only cloud a little. */
 const BUILT_STYLES: ReadonlySet<FormationStyle> = new Set(['temple', 'monolith', 'hedge']);

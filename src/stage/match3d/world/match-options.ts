@@ -4,7 +4,7 @@ import type { SpeciesId } from '../../../game/rules/creatures';
 import type { DuelOptions, TeamKey } from '../../../game/sim';
 import type { MatchModeId } from '../../../game/wire/match-modes';
 import { type MatchRequest, simOptionsFromRequest } from '../../../game/wire/match-request';
-import { heistMapId } from '../looks';
+import { heistMapId, lookIdOf } from '../looks';
 import type { MatchNetLink } from './online/net-link';
 
 export interface BuiltMatch {
@@ -31,7 +31,7 @@ export function builtFromRequest(request: MatchRequest): BuiltMatch {
   return {
     mode,
     opts,
-    biome: (mode === 'heist' && heistMapId(opts.arenaKind)) || map,
+    biome: (mode === 'heist' && heistMapId(opts.arenaKind)) || lookIdOf(map),
     heroTeam: players[0].team ?? 0,
     foeSp: players.slice(1).map(({ sp }) => sp),
   };

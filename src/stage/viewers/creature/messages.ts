@@ -26,6 +26,7 @@ const HANDLERS: Record<string, (view: CreatureView, message: ViewerMessage) => v
     void requestLoad(view, requestOf(message));
   },
   play: ({ exhibit }, { at }) => exhibit?.evolution?.play(finiteOr(at, 0)),
+  catchup: ({ exhibit }, { at }) => exhibit?.evolution?.catchUp(finiteOr(at, 0)),
   hold: ({ exhibit }, { ms }) => exhibit?.evolution?.hold(finiteOr(ms, 0)),
   finish: ({ exhibit }) => exhibit?.evolution?.seek(1),
   yaw({ exhibit, turntable }, { dx, end }) {

@@ -38,7 +38,7 @@ let lastHatching: Element | undefined;
 let cancelScan = () => {};
 
 export const egg3d = {
-  ...{ allowed, permitted, hatchTap, burst, release },
+  ...{ allowed, hatchTap, burst, release },
   _fail: fail,
   _live: () => ({ ...host, phase: liveFrame()?.phase }),
   _sent: () => liveFrame()?.sent ?? [],
@@ -128,7 +128,7 @@ function scanAndGoOn(): void {
   else cancelScan = life.after(isBusy ? TIMING.egg.settled : TIMING.egg.scan, scanAndGoOn);
 }
 
-/** False when there is no egg to follow. */
+/** False when there is no egg to follow, or no room for its viewer. */
 function scan(): boolean {
   if (isAway()) return false;
   const now = performance.now();
@@ -144,7 +144,7 @@ function scan(): boolean {
   const isStarting = frame?.phase === 'booting' || frame?.phase === 'booted';
   markAwaited(isStarting ? eggs.map(({ element }) => element) : [], now);
   if (frame && frame.phase !== 'booting' && sendEggs(frame, eggs)) host.changedAt = now;
-  return eggs.length > 0;
+  return eggs.length > 0 && frame !== null;
 }
 
 /** A hatching egg comes before every other viewer. */

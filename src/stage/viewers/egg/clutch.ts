@@ -3,7 +3,6 @@ import { DirectionalLight, HemisphereLight, OrthographicCamera, Scene, type WebG
 import { funFlags } from '../../../game/core/flags';
 import { hasModel } from '../../kit3d/models/catalog';
 import { whenIdle } from '../../kit3d/models/warm-textures';
-import { reduceMotionOn } from '../../kit3d/switches';
 import type { EggViewEgg } from '../protocol/eggs';
 import { loadBaby } from './baby';
 import { createEggKit, EggView } from './egg-view';
@@ -59,7 +58,7 @@ export class Clutch {
     }
   }
 
-  draw(dt: number): void {
+  draw(dt: number, { isAtRest = false } = {}): void {
     const { renderer, scene, camera } = this;
     renderer.setScissorTest(false);
     renderer.clear();
@@ -70,7 +69,7 @@ export class Clutch {
       dt,
       windowHeight: camera.top,
       pixelRatio: renderer.getPixelRatio(),
-      isCalm: reduceMotionOn(),
+      isAtRest,
     };
     renderer.setScissorTest(true);
     for (const view of this.views.values()) {

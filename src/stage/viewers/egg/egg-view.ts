@@ -43,7 +43,7 @@ export class EggView {
     shell: shellMaterial(this.fade),
     inner: new MeshStandardMaterial({ color: '#ddd0b4', roughness: 0.85, transparent: true }),
     rim: new MeshStandardMaterial({ color: '#e9dfc6', roughness: 0.95, transparent: true }),
-    core: new MeshBasicMaterial({ transparent: true, side: BackSide }),
+    core: new MeshBasicMaterial({ transparent: true, side: BackSide, toneMapped: false }),
     glow: new MeshBasicMaterial({ transparent: true, depthWrite: false }),
   };
   readonly pivot = new Group();

@@ -47,7 +47,9 @@ type ThickShell = WeldedShell & { outer: Vector3[]; inner: Vector3[] };
 const FRAGMENTS = 14;
 const SEED = 11;
 const SEED_STRIDE = 7;
-const RAGGEDNESS = 0.05;
+const WANDERING = 0.03;
+/** Below the distance between two vertices: more would fray the edges. */
+const RAGGEDNESS = 0.012;
 const THICKNESS = 0.034;
 const RELEASE = { first: 0.12, spread: 0.72, topWeight: 0.35 };
 const CRACK_ORIGIN = new Vector2(0.46, 0.66);
@@ -82,8 +84,16 @@ function spreadSeeds(points: readonly Vector3[], chance: Random): Vector3[] {
 }
 
 function nearestSeed(seeds: readonly Vector3[], point: Vector3): number {
-  const distances = seeds.map((seed) => seed.distanceToSquared(point));
+  const distances = seeds.map((seed, index) => seed.distanceTo(point) + wander(point, index));
   return distances.indexOf(Math.min(...distances));
+}
+
+/** Another for each seed, or it would cancel out and leave the borders straight. */
+function wander({ x, y, z }: Vector3, seed: number): number {
+  return (
+    WANDERING *
+    (Math.sin(21 * x + 1.3 + seed) * Math.sin(17 * y + 0.7) + 0.6 * Math.sin(25 * z + 9 * y + 2 * seed))
+  );
 }
 
 /** The edges between two fragments, each with both its uses. */

@@ -18,8 +18,8 @@ export interface Moment {
   dt: number;
   windowHeight: number;
   pixelRatio: number;
-  /** The player asks for reduced motion: an egg moves only when it is tapped. */
-  isCalm: boolean;
+  /** For a still: the egg does not sway. */
+  isAtRest: boolean;
 }
 
 const BURST_SECONDS = 0.45;
@@ -51,9 +51,9 @@ export function drawingBox({ cx, cy, ew, clip }: EggViewEgg, burst: number | nul
   return box.right - box.left > 1 && box.bottom - box.top > 1 ? box : null;
 }
 
-export function poseEgg(view: EggView, { now, dt, windowHeight, pixelRatio, isCalm }: Moment): void {
+export function poseEgg(view: EggView, { now, dt, windowHeight, pixelRatio, isAtRest }: Moment): void {
   const { cx, cy, ew, rot, p, frac, fade } = view.info;
-  const time = isCalm ? 0 : now + view.phase;
+  const time = isAtRest ? 0 : now + view.phase;
   const burst = burstOf(view, now);
   const sway = p >= 1 ? SWAY.ready : SWAY.ripening;
   const age = now - view.kickAt;

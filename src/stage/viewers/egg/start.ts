@@ -1,6 +1,5 @@
 // Sets the egg viewer's page up: it hears its host, and draws as seldom as the eggs allow.
 import { WebGLRenderer } from 'three';
-import { installA11yClasses } from '../../kit3d/page/accessibility';
 import { stillRendererSetup } from '../../kit3d/still-light';
 import { eggsOf } from '../protocol/eggs';
 import { postViewerMessage, type Send, type ViewerMessage, viewerMessageOf } from '../protocol/envelope';
@@ -58,7 +57,6 @@ export function startEggViewer(canvas: HTMLCanvasElement): void {
     keepAwake(type === 'resume' ? AWAKE_MS.onReturn : AWAKE_MS.usual);
   }
 
-  installA11yClasses();
   resize();
   window.addEventListener('resize', resize);
   window.addEventListener('message', (event) => {

@@ -39,6 +39,8 @@ export interface EvolutionHandle {
   /** The player skips. */
   finish(): void;
   hold(ms: number): void;
+  /** Brings the model back to the screen's clock, behind which it falls where frames are slow. */
+  catchUp(): void;
   release(): void;
 }
 
@@ -104,6 +106,9 @@ function handleOf(viewer: EvolveViewer): EvolutionHandle {
     },
     hold(ms) {
       if (viewer.shown) tell(viewer, 'hold', { ms });
+    },
+    catchUp() {
+      if (viewer.shown) tell(viewer, 'catchup', { at: (performance.now() - viewer.t0) / 1000 });
     },
     release: () => end(viewer),
   };

@@ -3,6 +3,7 @@ import {
   amount,
   type Check,
   LARGEST_AMOUNT,
+  listOf,
   orNull,
   speciesId,
   text,
@@ -10,7 +11,7 @@ import {
   whole,
   yesNo,
 } from '../checks';
-import { essential, field, optional, recordOf } from '../fields';
+import { essential, field, group, optional, recordOf } from '../fields';
 
 /** Room for a small picture as a data address. */
 const LONGEST_PICTURE = 300_000;
@@ -33,5 +34,12 @@ export const PLAYER = {
   avatarImg: optional(orNull(textUpTo(LONGEST_PICTURE))),
   badgePic: optional(orNull(text)),
   iconBg: optional(orNull(text)),
+  /** The player card's choices. Whether they exist and are earned is asked when they are shown. */
+  card: group({
+    frame: field(text, 'classic'),
+    badges: field(listOf(text), []),
+    title: field(orNull(text), 'auto'),
+    peak: field(amount, 0),
+  }),
   equippedTitle: optional(orNull(recordOf({ sp: essential(speciesId), tier: essential(amount) }))),
 };

@@ -9,6 +9,9 @@ export const SETTINGS = {
   musicOn: field(yesNo, true),
   sfxOn: optional(yesNo),
   haptics: optional(yesNo),
+  showEmotes: optional(yesNo),
+  /** Absent while friends may watch. */
+  watchPrivacy: optional(oneOf(['nobody'])),
   battleTrack: field(text, DEFAULT_BATTLE_TRACK),
   battleTrackPicked: optional(yesNo),
   /** Where the touch controls were dragged to. The match page checks each entry. */

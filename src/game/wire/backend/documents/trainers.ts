@@ -1,5 +1,6 @@
 // A trainer's own documents: profile, cloud save, devices, and the claims on a name and a friend code.
 import * as v from 'valibot';
+import { LONGEST_SAVE } from '../sizes';
 import {
   avatarFields,
   catalogueId,
@@ -15,9 +16,6 @@ import {
   whole,
 } from './field-types';
 
-export const LONGEST_SAVE = 900_000;
-/** A trainer counts as online for this long after the last heartbeat. */
-export const ONLINE_WINDOW_MS = 25_000;
 
 const privateFields = { tag, matchRoomId: v.nullable(id), watchers: whole() };
 const amount = v.pipe(v.number(), v.finite());

@@ -52,8 +52,7 @@ export function mergeSceneHTML(scene: MergeScene): Markup {
     isReveal &&
     `is-${told} ${told !== 'shadow' ? 'is-revealed' : ''} ${told === 'name' || told === 'all' ? 'is-told' : ''}`;
   return html`<div class="cx-scene pz-cine is-${phase} ${reveal}" style="--tc:${typeColour(result.sp)};--charge:${lit};${prismColours(result.sp)}">
-    <div class="pz-world">${cavernHTML(COUNTS.motes, cracks)}${repeated(BAL.COPIES, platform)}<i class="pz-pillar"></i></div>
-    <i class="cx-night"></i>
+    <div class="pz-world"><i class="cx-night"></i>${cavernHTML(COUNTS.motes, cracks)}${repeated(BAL.COPIES, platform)}<i class="pz-pillar"></i></div>
     ${isReveal && heroHTML(scene)}
     <canvas></canvas>
     ${isReveal && (told === 'name' || told === 'all') && cardHTML(scene)}

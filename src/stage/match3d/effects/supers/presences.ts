@@ -75,8 +75,8 @@ function form(vfx: EffectTools, fighter: Fighter, clock: number): void {
     vfx
       .sprite('slash_02', fighter.x, fighter.y, 6)
       .flat()
-      .away(heading, 0.22 * width)
-      .size(0.9 * width)
+      .away(heading, 0.33 * width)
+      .size(0.6 * width)
       .tint(kit.hot)
       .point(heading)
       .go();

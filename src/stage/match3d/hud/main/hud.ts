@@ -94,6 +94,15 @@ export class Hud {
     this.announcer.update();
   }
 
+  /** For what the app draws over a fighter. It must not give away who hides in a bush. */
+  headOf(slot: number): { x: number; y: number } | null {
+    const { state, fairVis, heroIdx } = this.game;
+    const fighter: Fighter | undefined = state.fighters[slot];
+    const isSeen = fighter?.alive && fairVis[slot] !== false && (slot === heroIdx || !fighter.hidden);
+    const body = { left: 0, top: 0, right: 0, bottom: 0 };
+    return isSeen && this.viewport.bodyOf(slot, body) ? { x: (body.left + body.right) / 2, y: body.top } : null;
+  }
+
   /** Outside the ring, an arrow shows the way back in. */
   stormUpdate({ ring }: DuelState, hero: Fighter, yaw: number): void {
     if (!ring) return;

@@ -35,7 +35,7 @@ const SKYLINE: readonly { out: Span; scale: Span }[] = [
   { out: [560, 800], scale: [1.7, 2.4] },
   { out: [950, 1700], scale: [2.2, 3.2] },
 ];
-const LANDMARK = { out: 600, height: 470, largest: 6, clearing: 340 };
+const LANDMARK = { out: 600, height: 470, largest: 6, clearing: 340, leaves: 36 };
 
 export function layCell(bench: Workbench, side: Side, cell: BorderCell, scenery: SceneryLook): void {
   const { outline, along, row } = cell;
@@ -69,7 +69,7 @@ export function layPlateau(bench: Workbench, { W, H }: Field, { land, stone, lan
   const at = { x: W / 2, y: -LANDMARK.out };
   const modelHeight = adorn(new Workbench(bench.rng, true), landmark, { at, base: 0, scale: 1 });
   const scale = Math.min(LANDMARK.largest, LANDMARK.height / modelHeight);
-  bench.leafy = true;
+  bench.leaves = LANDMARK.leaves;
   adorn(bench, landmark, { at, base: PLATEAU.height, scale, yaw: 0.2 });
 }
 

@@ -2,6 +2,7 @@
 // Nothing is added to the scene here, so a failure half way leaves what is there.
 import { type BufferGeometry, type Color, type Material, MeshLambertMaterial, Vector3 } from 'three';
 import { clamp, fract, TAU } from '../../../../game/core/numbers';
+import { own } from '../../../../game/core/own';
 import { randomStream } from '../../../../game/core/rng';
 import type { Circle } from '../../../../game/sim';
 import {
@@ -32,6 +33,9 @@ import type { CoverInstances } from './bush-fade';
 
 /** Bushes are batched by area, so that batches out of view are culled. */
 const CHUNK = { thickets: 1600, models: 1200, plain: 800, crowded: 380 };
+const LEAVES = { full: 36, lite: 28, crowded: 12 };
+/** Covers that are modelled as dark as the floor they stand on. */
+const COVER_LIGHT = { rubble: 2 };
 const MANY_BUSHES = 120;
 const MODEL_WIDTH = { least: 200, most: 245 };
 const PLAIN = { seed: 23, reach: 1.05, crowdedReach: 0.8 };
@@ -82,7 +86,7 @@ export function plainBushes(site: ArenaSite): CoverInstances[] {
   return [...groupedBy(items, ({ bush }) => zoneLook(kind, state, bush.x) ?? site.scenery)].flatMap(
     ([growth, alike]) => {
       const bench = new Workbench(randomStream(PLAIN.seed), quality === 'low' || crowded, growth);
-      bench.leafy = true;
+      bench.leaves = crowded ? LEAVES.crowded : bench.byDetail(LEAVES.full, LEAVES.lite);
       const height = adorn(bench, crowded ? 'tussock' : 'bush', { at: { x: 0, y: 0 }, base: 0, scale: 1 });
       return chunked(alike, crowded ? CHUNK.crowded : CHUNK.plain).map((chunk) =>
         coverSet(
@@ -186,7 +190,11 @@ function modelBatches(
 ): CoverInstances[] {
   const material = winterTint(
     site,
-    propMaterial(model, PROP_CATALOG[key], { fade: true, tint: litTint(site.amb) }),
+    propMaterial(model, PROP_CATALOG[key], {
+      fade: true,
+      tint: litTint(site.amb),
+      tone: own(COVER_LIGHT, site.mapId),
+    }),
   );
   patchInWorld(material, STAND_OUT);
   return chunked(items, CHUNK.models).map((chunk) => {

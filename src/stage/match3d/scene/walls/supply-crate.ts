@@ -9,11 +9,11 @@ import { selfLitPaint } from '../../scenery/self-lit-paint';
 /** The obstacle radius that the model is drawn for. */
 export const SUPPLY_CRATE_RADIUS = 32;
 export const SUPPLY_CRATE_PAINT = {
-  sage: 0x718c5c,
-  sageDark: 0x566e45,
+  sage: 0xb0cc8c,
+  sageDark: 0x283c28,
   steel: 0x98a2ac,
-  steelDark: 0x6f7881,
-  mustard: 0xe2b83c,
+  steelDark: 0x48505c,
+  mustard: 0xd89420,
   rope: 0xb99763,
 };
 
@@ -38,7 +38,7 @@ function crateGeometry(): BufferGeometry {
     const color = hexColor(paint);
     bakePiece(parts, piece.translate(x, y, z), () => color, 50);
   };
-  add(new RoundedBoxGeometry(76, 24, 54, 1, 1.6), paints.sage, 0, 12);
+  add(new RoundedBoxGeometry(76, 24, 54, 1, 1.6), paints.sageDark, 0, 12);
   add(new RoundedBoxGeometry(77.5, 4, 55.5, 1, 1), paints.sageDark, 0, 2);
   add(new RoundedBoxGeometry(72, 7, 50, 1, 2.4), paints.sageDark, 0, 25);
   add(new RoundedBoxGeometry(53.2, 3, 40.5, 1, 1.4), paints.sage, 0, 29.2);

@@ -202,8 +202,7 @@ function puff(
     ribs: bench.byDetail(0.08, 0),
     turn: bench.angle(),
   });
-  if (!bench.leafy) return;
-  const leaves = bench.byDetail(36, 28);
+  const { leaves } = bench;
   for (let leaf = 0; leaf < leaves; leaf++) {
     const rise = 0.25 + ((snow ? 0.5 : 0.73) * leaf) / leaves;
     const normal = toward(GOLDEN_ANGLE * leaf + centre.x, Math.sqrt(1 - rise * rise), rise);

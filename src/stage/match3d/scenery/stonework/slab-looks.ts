@@ -34,8 +34,8 @@ export const SLAB_LOOKS: Record<StoneName, SlabLook> = {
     heights: [48, 74],
   },
   basalt: {
-    tops: [0x7c7ca0, 0x9896b8],
-    edge: 0xc8c4e0,
+    tops: [0x9494b4, 0xb0aecc],
+    edge: 0xdcd8f0,
     courses: [0x2c1c34, 0x383254],
     foot: 0xe8480c,
     footGlow: 0.6,

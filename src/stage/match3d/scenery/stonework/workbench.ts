@@ -64,8 +64,8 @@ export const RUBBLE_ROCK: RockForm = { detail: 2, amp: 0.35, squash: 0.7, floorY
 
 export class Workbench {
   readonly parts: FormationPart[] = [];
-  /** Foliage gets single leaves, which are worth their triangles only close to the fight. */
-  leafy = false;
+  /** Single leaves on each puff of foliage. They are worth their triangles only close to the fight. */
+  leaves = 0;
 
   constructor(
     readonly rng: Random,

@@ -46,6 +46,11 @@ export class Evolution {
     this.seek(seconds / this.query.duration);
   }
 
+  /** Never backwards. */
+  catchUp(seconds: number): void {
+    if (seconds / this.query.duration > this.clock.u) this.seek(seconds / this.query.duration);
+  }
+
   hold(ms: number): void {
     if (this.state === 'playing') this.clock.hold(clamp(ms / 1000, 0, LONGEST_HOLD));
   }

@@ -1,0 +1,132 @@
+// People on several devices in one match, with the real backend and real data channels.
+import type { Page } from 'playwright-core';
+import { expect, it } from 'vitest';
+import { query } from '../src/base/backend';
+import { befriend } from '../src/base/backend/testing/samples';
+import { keys } from '../src/game/core/keys';
+import { matchFrame } from '../tools/lobby-page';
+import {
+  accountOf,
+  launchDevices,
+  leaveStanding,
+  POLLING,
+  runClocks,
+  storedSave,
+  viewIsLive,
+} from './support/online';
+import { MANY_MATCHES } from './support/quick-matches';
+
+const START_COUNTDOWN_MS = 3000;
+
+/** What a device believes of the match when it is over. */
+const outcomeOn = (page: Page) =>
+  page.evaluate(() => mvDebugNet.ending?.result.fighters.map(({ name, pl, ko }) => [name, pl, ko]));
+
+async function backInLobby(page: Page): Promise<void> {
+  await page.waitForSelector('#lobby');
+  await page.waitForSelector('#mv3dFrame, #netOverlay', { state: 'detached' });
+  expect(await page.evaluate((key) => localStorage.getItem(key), keys.guestMatchSession)).toBeNull();
+}
+
+it(
+  'two who search at once meet among bots, agree on the result, and are each paid once',
+  MANY_MATCHES,
+  async () => {
+    const openDevice = await launchDevices();
+    const devices = await Promise.all([openDevice(), openDevice()]);
+    const pages = devices.map(({ page }) => page);
+    const before = await storedSave(pages[0]);
+    await Promise.all(pages.map((page) => page.evaluate(() => window.MV?.online?.quickMatch())));
+    for (const page of pages) await page.waitForSelector('.ready-status:has-text("Starting")');
+    for (const page of pages) await page.evaluate((ms) => deviceClock.skip(ms), START_COUNTDOWN_MS);
+    await Promise.all(pages.map(viewIsLive));
+    const firstHosts = await pages[0].evaluate(() => mvDebugNet.net.role === 'host');
+    const [host, guest] = firstHosts ? pages : pages.toReversed();
+    await runClocks(true, host, guest);
+
+    // A key on the guest's device moves its fighter on the host's.
+    const placeOfGuest = () => host.evaluate(() => mvDebugNet.frame?.fighters[1].vx ?? 0);
+    await (await matchFrame(guest)).focus('body');
+    await guest.keyboard.down('d');
+    await expect.poll(placeOfGuest, { timeout: 60_000 }).toBeGreaterThan(0);
+    await guest.keyboard.up('d');
+
+    await leaveStanding(host, [0, 1]);
+    await host.waitForFunction(() => mvDebugNet.frame?.na === 2, undefined, POLLING);
+    await leaveStanding(host, [1]);
+    for (const page of pages) await page.waitForSelector('#resultsCard:has-text("QUICK MATCH")');
+    expect(await outcomeOn(guest)).toEqual(await outcomeOn(host));
+    expect((await outcomeOn(host))?.slice(0, 3)).toMatchObject([{ 1: 2 }, { 1: 1 }, { 0: 'Bot 1' }]);
+
+    for (const page of pages) await page.click('#arClose');
+    for (const page of pages) await backInLobby(page);
+    const { matchesPlayed, wins, trophies } = before;
+    expect(await storedSave(guest)).toMatchObject({
+      matchesPlayed: matchesPlayed + 1,
+      wins: wins + 1,
+      trophies: trophies + 20,
+    });
+    expect(await storedSave(host)).toMatchObject({
+      matchesPlayed: matchesPlayed + 1,
+      wins,
+      trophies: trophies + 18,
+    });
+    expect(await (await accountOf(host)).list(query('openRooms', { quickMatch: true }))).toEqual([]);
+    expect(devices.flatMap(({ problems }) => problems)).toEqual([]);
+  },
+);
+
+it(
+  'a friend joins by code, another comes late to watch, and then the host leaves',
+  MANY_MATCHES,
+  async () => {
+    const openDevice = await launchDevices();
+    const devices = await Promise.all([openDevice(), openDevice(), openDevice()]);
+    const [host, guest, fan] = devices.map(({ page }) => page);
+    const before = await storedSave(guest);
+    for (const page of [host, guest]) await page.evaluate(() => window.MV?.online?.openRoomBrowser());
+    await host.click('.room-create');
+    const code = (await host.getAttribute('[data-code]', 'data-code')) ?? '';
+    await guest.fill('#roomCode', code.toLowerCase());
+    await guest.keyboard.press('Enter');
+    await host.waitForSelector('.room-status:has-text("A friend joined")');
+    await guest.click('.chat-box button');
+    await guest.click('text="Yeah, I\'m down!"');
+    await host.waitForSelector('.chat-line:has-text("Yeah, I\'m down!")');
+    await host.click('.room-go');
+    await Promise.all([host, guest].map(viewIsLive));
+
+    // Nobody can fall before the fan has come.
+    await host.evaluate(() => {
+      const { net } = mvDebugNet;
+      for (const fighter of (net.role === 'host' && net.state?.fighters) || []) fighter.hp = 1e6;
+    });
+    await runClocks(true, host, guest);
+    await guest.waitForFunction(() => (mvDebugNet.frame?.t ?? 0) > 1, undefined, POLLING);
+    await runClocks(false, host, guest);
+    const player = await accountOf(guest);
+    await befriend(await accountOf(fan), player);
+    const roomId = (await host.evaluate(() => mvDebugNet.options.matchRoomId)) ?? '';
+    await fan.evaluate(
+      (request) => window.MV?.online?.watchMatch({ ...request, myName: 'Mika', onFail: console.error }),
+      { roomId, friend: { uid: player.uid, name: 'Nova', matchMode: 'friendly' } },
+    );
+    await viewIsLive(fan);
+    await runClocks(true, host, guest, fan);
+    await guest.waitForSelector('.net-eye.on:has-text("1")');
+    await fan.waitForSelector('.watch-card:has-text("Nova")');
+    await fan.waitForSelector('.watch-meta:has-text("10 left")');
+
+    await host.goto('about:blank');
+    await guest.waitForSelector('#resultsCard:has-text("FRIENDLY")');
+    await fan.click('#watchEnd button:has-text("Leave")');
+    await guest.click('#arClose');
+    for (const page of [guest, fan]) await backInLobby(page);
+    expect(await storedSave(guest)).toMatchObject({
+      matchesPlayed: before.matchesPlayed + 1,
+      trophies: before.trophies,
+    });
+    expect((await storedSave(fan)).matchesPlayed).toBe(before.matchesPlayed);
+    expect(devices.flatMap(({ problems }) => problems)).toEqual([]);
+  },
+);

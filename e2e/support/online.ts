@@ -1,0 +1,107 @@
+// Several devices in one browser, for journeys through online play. A machine that draws in software stalls for longer
+// than online play forgives, so each device's clock stands still until the journey lets it run.
+import type { Browser, Page } from 'playwright-core';
+import { inject, onTestFinished } from 'vitest';
+import type { Backend } from '../../src/base/backend';
+import { playerAt } from '../../src/base/backend/testing/players';
+import { keys } from '../../src/game/core/keys';
+import type { SaveRecord } from '../../src/game/meta/save-record';
+import type { MatchRun } from '../../src/rooms/duel/online/run/state';
+import { launchBrowser, openPage, type WatchedPage } from '../../tools/chromium';
+import { type FixedStart, startFrom } from '../../tools/fixed-start';
+import { matchFrame, prepareQuickMatches } from '../../tools/lobby-page';
+
+declare global {
+  const mvDebugNet: MatchRun;
+  const deviceClock: { run(isRunning: boolean): void; skip(ms: number): void };
+}
+
+const LOBBY = '/?debug=1&r3dguard=0&pcards=0&sound=0&funoff=creature3d,egg3d';
+const DEVICE = { width: 560, height: 300, reducedMotion: 'reduce', permissions: ['microphone'] } as const;
+const WAIT_LIMIT_MS = 180_000;
+export const POLLING = { polling: 100 };
+
+export async function launchDevices(): Promise<(start?: FixedStart) => Promise<WatchedPage>> {
+  const browser = await launchBrowser();
+  onTestFinished(() => browser.close());
+  return (start) => openDevice(browser, start);
+}
+
+export function storedSave(page: Page): Promise<SaveRecord> {
+  return page.evaluate((key) => JSON.parse(localStorage.getItem(key) ?? ''), keys.save);
+}
+
+/** That device's account, for what the journey arranges beside the screens. */
+export async function accountOf(page: Page): Promise<Backend> {
+  const stored = await page.waitForFunction((key) => localStorage.getItem(key), keys.authToken, POLLING);
+  const player = await playerAt(inject('gameOrigin'), { device: { token: await stored.jsonValue() } });
+  onTestFinished(() => player.close());
+  return player;
+}
+
+export async function runClocks(isRunning: boolean, ...pages: Page[]): Promise<void> {
+  await Promise.all(pages.map((page) => page.evaluate((runs) => deviceClock.run(runs), isRunning)));
+}
+
+/** Waits until the match page shows the match. From then on it plays without drawing. */
+export async function viewIsLive(page: Page): Promise<void> {
+  const frame = await matchFrame(page);
+  await frame.waitForFunction(() => 'MV3D' in window && MV3D.ready(), undefined, POLLING);
+  await page.waitForSelector('#mv3dFrame.revealed');
+  await frame.waitForFunction(() => MV3D.hero()?.up, undefined, POLLING);
+  await frame.evaluate(() => {
+    __session.game.stage.hold = true;
+  });
+}
+
+/** On the host: those in `spared` cannot fall, and the storm takes everybody else at once. */
+export function leaveStanding(host: Page, spared: readonly number[]): Promise<void> {
+  return host.evaluate((seats) => {
+    const state = mvDebugNet.net.role === 'host' ? mvDebugNet.net.state : null;
+    if (!state) throw new Error('this device hosts no match');
+    for (const fighter of state.fighters)
+      fighter.hp = seats.includes(fighter.idx) ? 1e6 : Math.min(fighter.hp, 1);
+    Object.assign(state.ring, { target: 0, shrinkStart: -1, shrinkDur: 1 });
+  }, spared);
+}
+
+async function openDevice(browser: Browser, start: FixedStart = {}): Promise<WatchedPage> {
+  const watched = await openPage(browser, {
+    ...DEVICE,
+    permissions: [...DEVICE.permissions],
+    baseURL: inject('gameOrigin'),
+  });
+  const { page } = watched;
+  page.setDefaultTimeout(WAIT_LIMIT_MS);
+  await startFrom(page, start);
+  await prepareQuickMatches(page);
+  await page.addInitScript(installDeviceClock);
+  await page.goto(LOBBY);
+  await page.waitForSelector('#lobby');
+  await runClocks(false, page);
+  return watched;
+}
+
+/** Only the app's own page: the match page needs its time to load. Limits of ten seconds and more never come. */
+function installDeviceClock(): void {
+  if (window !== top) return;
+  const [realNow, dateNow] = [performance.now.bind(performance), Date.now];
+  const [realFrame, realTimeout] = [requestAnimationFrame, setTimeout];
+  const clock = { lostMs: 0, stoppedAt: Number.NaN };
+  const lostMs = () => clock.lostMs + (realNow() - clock.stoppedAt || 0);
+  const now = () => (clock.stoppedAt || realNow()) - clock.lostMs;
+  const dateAtZero = dateNow() - realNow();
+  performance.now = now;
+  Object.assign(window, {
+    Date: new Proxy(Date, {
+      get: (date, name) => (name === 'now' ? () => Math.round(dateAtZero + now()) : Reflect.get(date, name)),
+    }),
+    requestAnimationFrame: (frame: FrameRequestCallback) => realFrame(() => frame(now())),
+    setTimeout: (work: () => void, ms = 0) => realTimeout(work, ms >= 10_000 ? 1e9 : ms),
+    deviceClock: {
+      run: (isRunning: boolean) =>
+        Object.assign(clock, { lostMs: lostMs(), stoppedAt: isRunning ? Number.NaN : realNow() }),
+      skip: (ms: number) => Object.assign(clock, { lostMs: clock.lostMs - ms }),
+    },
+  });
+}

@@ -1,0 +1,102 @@
+// Telling saves apart, and deciding between the device's and the cloud's. Saves are taken as they are stored: unchecked.
+import { finiteOr } from '../../core/numbers';
+import { isRecord } from '../../core/records';
+import type { Fields } from '../../wire/backend/documents';
+import type { StoredRecord } from '../migrations';
+
+export type CloudDocument = Fields<'cloudSave'>;
+export type CloudSummary = CloudDocument['summary'];
+
+/** The last state that was the same on both sides. */
+export interface CloudMeta {
+  rev: number;
+  fp: string;
+  at: number;
+  /** The device's save does not descend from it, so the next push keeps a copy of the cloud's. */
+  needsCopy?: boolean;
+}
+
+/** "pull" needs no question, because the device has nothing to lose; "offer" does. */
+export type CloudAction = 'nothing' | 'adopt' | 'push' | 'pull' | 'offer' | 'conflict';
+
+const DEVICE_FIELDS = ['device', 'controlOffsets'];
+const NEVER_SENT = [...DEVICE_FIELDS, 'devMode', 'unlockAll'];
+const LONGEST_NAME = 24;
+const STARTERS = 3;
+const WEIGHT = { lvl: 7, stage: 31, prism: 101 };
+
+const number = (value: unknown) => finiteOr(value, 0);
+const list = (value: unknown): unknown[] => (Array.isArray(value) ? value : []);
+const record = (value: unknown) => (isRecord(value) ? value : {});
+
+/** Changes with progress, not with settings. */
+export function fingerprint(save: StoredRecord | null): string {
+  if (!save) return '';
+  const weightOf = ({ lvl, stage, prism }: StoredRecord) =>
+    number(lvl) * WEIGHT.lvl + number(stage) * WEIGHT.stage + (prism ? WEIGHT.prism : 0);
+  const creatures = list(save.creatures).map(record);
+  const { streak, last } = record(save.daily);
+  const values = [
+    save.name ?? '',
+    ...[save.lvl, save.xp, save.coins, save.gems, save.dna, save.trophies, save.wins, save.losses, save.matchesPlayed].map(number),
+    creatures.length,
+    creatures.reduce((sum, creature) => sum + weightOf(creature), 0),
+    ...[list(save.eggs).length, list(save.unlocked).length, number(save.seasonXp)],
+    ...[list(save.seasonClaimed).length, list(save.battlePassClaimed).length, number(streak), number(last)],
+    ...[save.welcomeDone ? 1 : 0, list(save.team).length],
+  ];
+  return textHash(values.join('|'));
+}
+
+export function textHash(text: string): string {
+  let hash = 5381;
+  for (let index = 0; index < text.length; index++) hash = (hash * 33 + text.charCodeAt(index)) >>> 0;
+  return hash.toString(36);
+}
+
+export function isPristine(save: StoredRecord | null): boolean {
+  if (!save) return true;
+  const hasFought = [save.matchesPlayed, save.wins, save.losses, save.trophies].some(number);
+  return !hasFought && list(save.creatures).length <= STARTERS && number(save.lvl) <= 1 && number(record(save.daily).streak) <= 1;
+}
+
+export function summarize(save: StoredRecord): CloudSummary {
+  return {
+    name: String(save.name || 'Trainer').slice(0, LONGEST_NAME),
+    lvl: number(save.lvl) || 1,
+    trophies: number(save.trophies),
+    creatures: list(save.creatures).length,
+    coins: number(save.coins),
+    gems: number(save.gems),
+    wins: number(save.wins),
+  };
+}
+
+export function forCloud(save: StoredRecord): StoredRecord {
+  return Object.fromEntries(Object.entries(save).filter(([field]) => !NEVER_SENT.includes(field)));
+}
+
+/** The counter behind creature ids only rises, so that no id is ever given twice. */
+export function mergeForLocal(cloud: StoredRecord, local: StoredRecord | null): StoredRecord {
+  const kept = Object.entries(local ?? {}).filter(([field]) => DEVICE_FIELDS.includes(field));
+  return { ...forCloud(cloud), ...Object.fromEntries(kept), _uid: Math.max(number(cloud._uid), number(local?._uid)) };
+}
+
+/** `isRescued`: the device's save was repaired or lost, so however it differs, that is no progress. */
+export function decide(
+  local: StoredRecord | null,
+  meta: CloudMeta | null,
+  cloud: Pick<CloudDocument, 'fp' | 'pristine'> | null,
+  isRescued = false,
+): CloudAction {
+  const print = fingerprint(local);
+  const isUntouched = isPristine(local);
+  if (!cloud) return isUntouched ? 'nothing' : 'push';
+  if (!local) return 'pull';
+  if (isRescued && !cloud.pristine) return isUntouched ? 'pull' : 'conflict';
+  if (print === cloud.fp) return 'adopt';
+  if (meta?.fp === cloud.fp) return 'push';
+  if (meta?.fp === print) return 'offer';
+  if (isUntouched) return 'pull';
+  return !meta && cloud.pristine ? 'push' : 'conflict';
+}

@@ -1,0 +1,25 @@
+// Which of a large collection's creatures a trainer's profile shows.
+import type { CreatureRecord } from '../save-record';
+
+export const PUBLIC_CREATURES_MAX = 100;
+
+const SCORE = { prism: 100_000, stage: 1000 };
+
+/** First those to keep, then the best of each species, plain and prismatic, then the best of the rest. In roster order. */
+export function publicRoster<Creature extends Pick<CreatureRecord, 'uid' | 'sp' | 'lvl' | 'stage' | 'prism'>>(
+  creatures: readonly Creature[],
+  keptUids: readonly unknown[],
+  most = PUBLIC_CREATURES_MAX,
+): readonly Creature[] {
+  if (creatures.length <= most) return creatures;
+  const scoreOf = ({ prism, stage = 0, lvl }: Creature) => (prism ? SCORE.prism : 0) + stage * SCORE.stage + lvl;
+  const bestFirst = [...creatures].sort((one, other) => scoreOf(other) - scoreOf(one));
+  const bestOfKind = new Map<string, Creature>();
+  for (const creature of bestFirst) {
+    const kind = `${creature.sp}|${Boolean(creature.prism)}`;
+    if (!bestOfKind.has(kind)) bestOfKind.set(kind, creature);
+  }
+  const kept = creatures.filter(({ uid }) => keptUids.includes(uid));
+  const picked = new Set([...new Set([...kept, ...bestOfKind.values(), ...bestFirst])].slice(0, most));
+  return creatures.filter((creature) => picked.has(creature));
+}

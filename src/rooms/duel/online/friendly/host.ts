@@ -1,0 +1,130 @@
+// Hosting a friendly room: it waits for as long as its host likes, and bots take the seats that are left.
+import { roomBackend } from '../../../../base/net/rooms';
+import type { PickedFighter, Roster } from '../../../../base/net/transport';
+import type { Lifetime } from '../../../../base/platform/lifetime';
+import { chosenFighter } from '../../../../base/save/duel-roster';
+import { go, render } from '../../../../base/ui/navigation';
+import { funFlags } from '../../../../game/core/flags';
+import { attempt } from '../../../../game/core/report';
+import { t, tn } from '../../../../game/core/texts';
+import { MAX_GUESTS } from '../../../../game/wire/backend/seats';
+import { autoName, shortCode } from '../../helpers/names';
+import { connectErrMsg } from '../../helpers/texts';
+import { makeFillBots } from '../../match/fill-bots';
+import { seatPlayers } from '../../match/seats';
+import type { OwnFighter } from '../../types';
+import { speciesName, toast } from '../../util';
+import { admitLatecomers } from '../admission';
+import { refuseIfNo3d } from '../availability';
+import { roomChat } from '../chat';
+import { party } from '../hooks';
+import { type HostedRoom, hostRoom, joinedUids, leaveForMatch, playBots, showActivity } from '../open-room';
+import { runNetLoop } from '../run';
+import { noteRoomPlayers } from '../seating';
+import { beginActivity, makeRematchScope, prepareOnline } from '../state';
+import { pickFighter, shareInvite } from './deeds';
+import type { WaitingView } from './waiting-screen';
+
+/** The room gathers those who voted for a rematch, and starts by itself. */
+interface Rematch {
+  voters: readonly string[];
+  onRoom(roomId: string): void;
+}
+
+const REMATCH_MS = { arrive: 15_000, afterLast: 600 };
+
+export function hostFriendlyRoom(
+  fighter: OwnFighter = chosenFighter(),
+  { rematch }: { rematch?: Rematch } = {},
+): void {
+  if (refuseIfNo3d('quick')) return;
+  const life = beginActivity();
+  const view: WaitingView = {
+    ...{ fighter, name: autoName(fighter), code: '', status: t('mm.status.connecting') },
+    ...{ roster: { host: null, guests: [] }, chat: null, action: null },
+  };
+  prepareOnline('friendly', fighter);
+  party.forgetReturn?.();
+  showActivity(life, () => go('waiting', view));
+  openRoom(life, view, rematch).catch((error) => {
+    const press = () => startAlone(life, view.fighter);
+    show(view, {
+      status: connectErrMsg(error),
+      action: { label: t('rooms.join.playbots'), isStart: false, press },
+    });
+  });
+}
+
+async function openRoom(life: Lifetime, view: WaitingView, rematch?: Rematch): Promise<void> {
+  const code = shortCode();
+  let chat: ReturnType<typeof roomChat> = null;
+  const hosted = await hostRoom(life, await roomBackend(), {
+    ...{ name: view.name, code, fighter: view.fighter, isQuickMatch: false, onGuestJoin },
+    onRoster: (roster) => show(view, { roster, status: statusOf(roster, rematch) }),
+    onRoom: (room) => chat?.follow(room),
+  });
+  if (!hosted) return;
+
+  function start(): void {
+    if (!hosted || life.ended) return;
+    if (view.roster.guests.length > 0) startMatch(hosted, view.fighter);
+    else startAlone(life, view.fighter);
+  }
+
+  function onGuestJoin({ sp }: PickedFighter): void {
+    if (life.ended) return;
+    toast(t('rooms.wait.guestjoined', { name: speciesName(sp) }));
+    if (rematch && view.roster.guests.length + 1 >= rematch.voters.length)
+      life.after(REMATCH_MS.afterLast, start);
+  }
+
+  function takeFighter(fighter: OwnFighter): void {
+    prepareOnline('friendly', fighter);
+    view.fighter = fighter;
+    hosted?.net.setLocalCreature(fighter);
+  }
+
+  chat = roomChat(life, hosted.id);
+  Object.assign(view, {
+    code,
+    chat: chat?.el ?? null,
+    action: { label: t('rooms.wait.start'), isStart: true, press: start },
+    share: () => void shareInvite(code),
+    changeFighter: () => life.add(pickFighter(view.fighter, takeFighter).close),
+  } satisfies Partial<WaitingView>);
+  takeFighter(view.fighter);
+  if (!rematch) return;
+  attempt('lobby.onRoom', () => rematch.onRoom(hosted.id));
+  life.after(REMATCH_MS.arrive, () => view.roster.guests.length > 0 && start());
+}
+
+function show(view: WaitingView, changes: Partial<WaitingView>): void {
+  Object.assign(view, changes);
+  render();
+}
+
+function statusOf({ guests }: Roster, rematch?: Rematch): string {
+  if (guests.length > 0) return tn('rooms.wait.joined', guests.length);
+  return t(rematch ? 'rooms.wait.rematch' : 'rooms.wait.empty');
+}
+
+function startAlone(life: Lifetime, fighter: OwnFighter): void {
+  life.end();
+  playBots(fighter, seatPlayers(fighter, makeFillBots(MAX_GUESTS)));
+}
+
+function startMatch(hosted: HostedRoom, fighter: OwnFighter): void {
+  const { id: roomId, net, latest: room } = hosted;
+  const seatUids = joinedUids(hosted);
+  const members = seatUids.filter((uid) => uid !== null);
+  const watchesSpectators = funFlags.on('spectateAny');
+  const players = hosted.close(fighter, (seat) => `Friend ${seat}`);
+  leaveForMatch();
+  noteRoomPlayers(room, 'friendly');
+  net.hostStart(players);
+  runNetLoop(net, {
+    ...{ matchRoomId: roomId, seatUids, watchesSpectators },
+    specUnsub: admitLatecomers(net, { roomId, seatUids, rejoins: true, spectators: watchesSpectators }),
+    rematch: room && makeRematchScope('friendly', roomId, room, members),
+  });
+}

@@ -1,0 +1,93 @@
+// A guest in a friendly room. When the host cannot be reached, or never starts, the guest battles bots.
+import type { Room, RoomService } from '../../../../base/net/room-service';
+import type { DuelGuest, DuelNetStatus } from '../../../../base/net/transport';
+import type { Lifetime } from '../../../../base/platform/lifetime';
+import { chosenFighter } from '../../../../base/save/duel-roster';
+import { go, render } from '../../../../base/ui/navigation';
+import { funFlags } from '../../../../game/core/flags';
+import { t } from '../../../../game/core/texts';
+import type { Seat } from '../../../../game/wire/backend/seats';
+import { toast } from '../../util';
+import { roomChat } from '../chat';
+import { party } from '../hooks';
+import { claimSeat, leaveForMatch, playBots, showActivity, sitDown } from '../open-room';
+import { runNetLoop } from '../run';
+import { noteRoomPlayers, seatUidsFromRoom } from '../seating';
+import { beginActivity, makeRematchScope, prepareOnline } from '../state';
+import type { WaitingView } from './waiting-screen';
+
+const WAIT_MS = { connect: 12_000, start: 35_000, message: 3500 };
+
+/** False when no seat was free. `searching` is the activity that found the room; sitting down ends it. */
+export async function joinFriendlyRoom(
+  searching: Lifetime,
+  service: RoomService,
+  room: Room,
+): Promise<boolean> {
+  const fighter = chosenFighter();
+  const seat = await claimSeat(searching, service, room, fighter);
+  if (seat) await waitForHost(service, room, seat, fighter);
+  return seat !== null;
+}
+
+function waitForHost(
+  service: RoomService,
+  room: Room,
+  seat: Seat,
+  fighter: WaitingView['fighter'],
+): Promise<void> {
+  const life = beginActivity();
+  const chat = roomChat(life, room.id, seat);
+  const { name, code } = room;
+  const view: WaitingView = {
+    ...{ fighter, name, code, status: t('mm.status.connecting') },
+    ...{ roster: { host: null, guests: [] }, chat: chat?.el ?? null, action: null },
+  };
+  let stopWaiting = life.after(WAIT_MS.connect, () => fallBack(t('rooms.join.nobody')));
+
+  function show(changes: Partial<WaitingView>): void {
+    Object.assign(view, changes);
+    render();
+  }
+
+  function fallBack(why: string): void {
+    if (life.ended) return;
+    life.end();
+    playBots(fighter);
+    toast(why, WAIT_MS.message);
+  }
+
+  function onStatus(status: DuelNetStatus): void {
+    if (status === 'peer-left' || status === 'start-failed') fallBack(t('rooms.join.hoststalled'));
+    if (status === 'failed') fallBack(t('rooms.join.nobody'));
+    if (status === 'version-mismatch') fallBack(t('party.net.version'));
+    if (status !== 'channels-open') return;
+    const press = () => fallBack(t('rooms.join.botsnow'));
+    stopWaiting();
+    stopWaiting = life.after(WAIT_MS.start, () => fallBack(t('rooms.join.hoststalled')));
+    show({
+      status: t('rooms.join.connected'),
+      action: { label: t('rooms.join.playbots'), isStart: false, press },
+    });
+  }
+
+  prepareOnline('friendly', fighter);
+  party.forgetReturn?.();
+  showActivity(life, () => go('waiting', view));
+  return sitDown(life, service, {
+    ...{ roomId: room.id, hostUid: room.hostUid, seat, fighter, onStatus, onRoom: chat?.follow },
+    onRoster: (roster) => show({ roster }),
+    onStart: (net, latest) => playAsGuest(net, latest ?? room),
+  });
+}
+
+function playAsGuest(net: DuelGuest, room: Room): void {
+  const seatUids = seatUidsFromRoom(room).map((uid, seat) => (net.players[seat]?.isBot ? null : uid));
+  const members = seatUids.filter((uid) => uid !== null);
+  leaveForMatch();
+  noteRoomPlayers(room, 'friendly');
+  runNetLoop(net, {
+    ...{ matchRoomId: room.id, seatUids, noSpectate: !funFlags.on('spectateAny') },
+    rematch: makeRematchScope('friendly', room.id, room, members),
+  });
+}

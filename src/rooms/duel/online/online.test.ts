@@ -1,0 +1,358 @@
+// @vitest-environment happy-dom
+// This page plays online against devices that the test works by hand, over the real backend and a simulated network.
+import { afterEach, beforeAll, beforeEach, describe, expect, it, vi } from 'vitest';
+import { doc, query } from '../../../base/backend';
+import type { Client } from '../../../base/backend/client';
+import { type RealBackend, realBackend } from '../../../base/backend/testing/real-backend';
+import { befriend, FIGHTER } from '../../../base/backend/testing/samples';
+import { roomService } from '../../../base/net/room-service';
+import { DuelGuest, DuelHost, type DuelNet } from '../../../base/net/transport';
+import { simulatedNetwork } from '../../../base/net/transport/testing/simulated-network';
+import { lineUp } from '../../../base/net/transport/testing/table';
+import { newGame, S } from '../../../base/save';
+import { go } from '../../../base/ui/navigation';
+import { addRoom } from '../../../base/ui/navigation/rooms';
+import { mountAppPage, tap, textOf } from '../../../base/ui/testing/app-page';
+import { report } from '../../../game/core/report';
+import { t } from '../../../game/core/texts';
+import { kill } from '../../../game/sim/combat/elimination';
+import type { Seat } from '../../../game/wire/backend/seats';
+import { startMatchCode } from '../match';
+import { exitMatch } from '../match/exit';
+import { showResults } from '../results';
+import { type StandInPage, standInForFrames } from '../testing/stand-in-page';
+import { claimDropResult } from './drop-results';
+import { onlineRoom } from './face';
+import { hostFriendlyRoom } from './friendly/host';
+import { readGuestRecord } from './guest-record';
+import { social } from './hooks';
+import { quickMatch } from './quick';
+import { runNetLoop } from './run';
+import { seatGuests } from './seating';
+
+const device = vi.hoisted(() => ({ backend: undefined as Client | undefined }));
+
+vi.mock('../../../base/backend', async (original) => ({
+  ...(await original<object>()),
+  connectBackend: async () => device.backend ?? Promise.reject(new Error('offline')),
+  backendIfOnline: () => device.backend,
+}));
+vi.mock('../results', () => ({ showResults: vi.fn(), closeResults() {} }));
+vi.mock('./reveal', () => ({
+  introOptions() {},
+  showMatchFoundReveal: (_: unknown, done: () => void) => done(),
+}));
+vi.mock('../../../stage/kit3d/models/stills', () => ({ stillUrls: () => [], paintedArtPath: () => '' }));
+
+const FRAME_MS = 50;
+
+let server: RealBackend;
+let me: Client;
+let others: Client[];
+let network: ReturnType<typeof simulatedNetwork>;
+let pages: StandInPage[];
+let pagesAreBroken: boolean;
+let ticking: Set<DuelNet>;
+
+const results = () => vi.mocked(showResults).mock.calls.map(([result]) => result);
+const quickRooms = async () =>
+  (await others[0].list(query('openRooms', { quickMatch: true }))).map(({ id }) => id);
+const seatsPlayed = () => pages.at(-1)?.start.request.players.map(({ name }) => name);
+
+async function pass(ms: number): Promise<void> {
+  for (let passed = 0; passed < ms; passed += FRAME_MS) {
+    await vi.advanceTimersByTimeAsync(FRAME_MS);
+    for (const net of ticking) net.tick();
+    for (const page of pages) if (!page.isLoaded) page.load({ broken: pagesAreBroken });
+  }
+}
+
+async function joinAs(player: Client, roomId: string, seat: Seat, extra = {}): Promise<DuelGuest> {
+  const service = roomService(player);
+  await service.claimGuestSlot(roomId, seat, '', FIGHTER, extra);
+  const signal = service.makeSignal(roomId, 'guest', `s${seat}`);
+  const net = new DuelGuest({ signal, localCreature: lineUp(1)[0] });
+  net.start();
+  await signal.connect();
+  ticking.add(net);
+  return net;
+}
+
+async function hostAs(player: Client) {
+  const service = roomService(player);
+  const roomId = await service.createRoom('Brave Voltfox', 'ABCD', FIGHTER, { quickMatch: true });
+  const net = new DuelHost({ maxGuests: 9, params: { seed: 1, ring: { shrinkStart: 1e9 } } });
+  service.watchRoom(roomId, (room) => room && seating.follow(room));
+  const seating = seatGuests(net, service, roomId);
+  ticking.add(net);
+  return { net, roomId };
+}
+
+/** This page is the guest in seat 1 of a running match of four, in which nobody moves. */
+async function asGuest() {
+  const { net, roomId } = await hostAs(others[0]);
+  quickMatch();
+  await pass(500);
+  for (const seat of [2, 3] as const) await joinAs(others[seat - 1], roomId, seat);
+  await pass(500);
+  net.hostStart(lineUp(4));
+  await pass(1500);
+  return { net, roomId, state: net.state ?? expect.unreachable() };
+}
+
+beforeAll(async () => {
+  document.head.innerHTML = '<meta name="mv-has-3d" content="bundle">';
+  vi.stubGlobal('fetch', async () => new Response(''));
+  addRoom(onlineRoom);
+  addRoom({ screens: { home: { load: () => ({ render: () => '' }) } } });
+  await Promise.all([import('./quick/screen'), import('./friendly/waiting-screen')]);
+  vi.useFakeTimers();
+  startMatchCode();
+});
+
+beforeEach(async () => {
+  vi.spyOn(console, 'info').mockImplementation(() => {});
+  vi.mocked(showResults).mockReset();
+  localStorage.clear();
+  mountAppPage();
+  newGame();
+  S.trophies = 190;
+  server = await realBackend();
+  // Of two hosts the later account gives way; this page's is the last.
+  others = (await Promise.all([1, 2, 3, 4].map(() => server.player()))).sort((one, other) =>
+    one.uid < other.uid ? -1 : 1,
+  );
+  [me] = others.splice(-1);
+  device.backend = me;
+  network = simulatedNetwork({ delayMs: 10 });
+  vi.stubGlobal('RTCPeerConnection', network.PeerConnection);
+  pages = standInForFrames();
+  pagesAreBroken = false;
+  ticking = new Set();
+  report.clear();
+});
+
+afterEach(async () => {
+  go('home');
+  exitMatch();
+  for (const net of ticking) net.close();
+  await pass(1000);
+  expect(network.openConnections()).toEqual([]);
+  expect(report.list().filter(({ msg }) => msg !== 'timeout:backend')).toEqual([]);
+});
+
+describe('quick match', () => {
+  it.each(['alone on the server', 'without a backend'])(
+    '%s ends with four bots after four seconds',
+    async (how) => {
+      if (how === 'without a backend') device.backend = undefined;
+      quickMatch();
+      await pass(3950);
+      expect([pages.length, (await quickRooms()).length]).toEqual([0, device.backend ? 1 : 0]);
+      await pass(150);
+      expect([seatsPlayed(), await quickRooms()]).toEqual([['You', 'Bot 1', 'Bot 2', 'Bot 3', 'Bot 4'], []]);
+    },
+  );
+
+  it.each([
+    ['Back', () => go('home')],
+    ['a closed tab', () => window.dispatchEvent(new Event('pagehide'))],
+  ])('leaves no room and no seat behind after %s', async (_, leave) => {
+    quickMatch();
+    await pass(500);
+    leave();
+    await pass(500);
+    expect(await quickRooms()).toEqual([]);
+
+    const { net, roomId } = await hostAs(others[0]);
+    quickMatch();
+    await pass(500);
+    expect(net.guestHasPick(1)).toBe(true);
+    leave();
+    await pass(10_000);
+    expect([(await server.read(doc('room', roomId)))?.guest1Uid, net.guestSlotCount, pages]).toEqual([
+      '',
+      0,
+      [],
+    ]);
+  });
+
+  it('starts three seconds after its first guest, later for a late one, and without one who never connects', async () => {
+    quickMatch();
+    await pass(500);
+    const [roomId] = await quickRooms();
+    const first = await joinAs(others[0], roomId, 1);
+    await roomService(others[1]).claimGuestSlot(roomId, 2, '', FIGHTER);
+    await pass(2500);
+    await joinAs(others[2], roomId, 3);
+    await pass(1600);
+    expect(first.matchSetup).toBeNull();
+    await pass(300);
+    expect(seatsPlayed()?.slice(0, 5)).toEqual(['Host', 'Player 1', 'Bot 1', 'Player 3', 'Bot 2']);
+    expect([first.players.length, await quickRooms()]).toEqual([10, []]);
+  });
+
+  it('holds its start for the follower of a seated leader', async () => {
+    quickMatch();
+    await pass(500);
+    const [roomId] = await quickRooms();
+    const leader = await joinAs(others[0], roomId, 1, { Grp: 1 });
+    await pass(11_500);
+    expect(leader.matchSetup).toBeNull();
+    await pass(1000);
+    expect(leader.players).toHaveLength(10);
+  });
+
+  it('gives way to an earlier host, and battles bots when that one never starts', async () => {
+    quickMatch();
+    await pass(500);
+    const { net, roomId } = await hostAs(others[0]);
+    await pass(500);
+    expect([net.guestHasPick(1), await quickRooms()]).toEqual([true, [roomId]]);
+    await pass(8200);
+    expect([seatsPlayed()?.length, net.guestSlotCount]).toEqual([5, 0]);
+  });
+});
+
+describe('a guest', () => {
+  it.each(['stays', 'leaves'])('who falls early and %s is paid for its place once', async (choice) => {
+    const { state } = await asGuest();
+    kill(state, state.fighters[1]);
+    await pass(2000);
+    expect([results().map(({ pending }) => pending), S.matchesPlayed, readGuestRecord()]).toEqual([
+      [true],
+      0,
+      null,
+    ]);
+    if (choice === 'leaves') results()[0].ctx.onClose?.();
+    for (const seat of [2, 3]) kill(state, state.fighters[seat]);
+    await pass(5000);
+    exitMatch();
+    expect([S.matchesPlayed, S.trophies - 190]).toEqual([1, results()[0].ctx.pendingTro]);
+    expect(results().map(({ place }) => place)).toEqual(choice === 'stays' ? [4, 4] : [4]);
+  });
+
+  it('whose host leaves takes the worst place that was still open', async () => {
+    const { net, state } = await asGuest();
+    kill(state, state.fighters[3]);
+    await pass(300);
+    net.close();
+    await pass(1000);
+    expect(results()).toMatchObject([{ place: 3, pending: false }]);
+  });
+
+  it('whose host falls silent is warned, then asked, and can claim the bot’s result once', async () => {
+    const { net, roomId } = await asGuest();
+    ticking.delete(net);
+    await pass(3200);
+    expect([textOf('#toast'), textOf('#netPanel h2')]).toEqual([t('net.host.waiting'), undefined]);
+    await pass(3500);
+    expect([textOf('#netPanel h2'), S.matchesPlayed]).toEqual([t('net.drop.title'), 0]);
+
+    const record = readGuestRecord() ?? expect.unreachable();
+    const left = { uid: me.uid, place: 2, total: 4, placeTotal: 4, won: false, draw: false, t: 1 };
+    await others[0].set(doc('dropResult', roomId, me.uid), left);
+    expect(await claimDropResult({ ...record, uid: others[1].uid })).toBe(false);
+    expect((await Promise.all([claimDropResult(record), claimDropResult(record)])).sort()).toEqual([
+      false,
+      true,
+    ]);
+    expect([results().map(({ place }) => place), S.matchesPlayed]).toEqual([[2], 1]);
+    tap('#netPanel .plain');
+  });
+
+  it('whose view breaks is covered by a bot until the view is back, and leaves when it stays down', async () => {
+    const { state } = await asGuest();
+    pages[0].fault('context-lost');
+    await pass(500);
+    expect([pages[1].address, textOf('#toast')]).toEqual([
+      expect.stringContaining('q=low'),
+      t('duel.r3d.netback'),
+    ]);
+    pagesAreBroken = true;
+    pages[1].fault('js-error');
+    await pass(4000);
+    expect(state.fighters[1].isBot).toBe(true);
+    await pass(2000);
+    expect([pages.length, textOf('#toast'), readGuestRecord()]).toEqual([5, t('duel.r3d.cant'), null]);
+  });
+});
+
+describe('the host of a friendly room', () => {
+  async function openRoom(): Promise<string> {
+    hostFriendlyRoom();
+    await pass(500);
+    return (await others[0].list(query('openRooms', { quickMatch: false })))[0].id;
+  }
+
+  it('connects whoever takes a seat that was given up, and the same friend who comes back', async () => {
+    const roomId = await openRoom();
+    for (const player of [others[0], others[1], others[1]]) {
+      const guest = await joinAs(player, roomId, 1);
+      await pass(500);
+      expect(textOf('.room-status')).toContain('A friend joined');
+      guest.close();
+      if (player === others[0]) roomService(player).releaseGuestSlot(roomId, 1);
+      await pass(500);
+      expect(textOf('.room-status')).toBe(t('rooms.wait.empty'));
+    }
+  });
+
+  it('keeps its trophies, refuses a blocked watcher, and leaves a result for who dropped out', async () => {
+    const roomId = await openRoom();
+    const guest = await joinAs(others[0], roomId, 2);
+    await pass(500);
+    const started = vi.spyOn(DuelHost.prototype, 'hostStart');
+    tap('.room-go');
+    await pass(1000);
+    expect(seatsPlayed()?.slice(0, 4)).toEqual(['Host', 'Bot 1', 'Friend 2', 'Bot 2']);
+
+    const [fan, denied] = [others[1], vi.fn()];
+    social.isBlocked = (uid) => uid === fan.uid;
+    await befriend(fan, others[0]);
+    const signal = roomService(fan).makeSignal(roomId, 'guest', `spec-${fan.uid}`, { fresh: true });
+    signal.on('deny', denied);
+    await signal.connect();
+    await fan.set(doc('spectator', roomId, fan.uid), {
+      uid: fan.uid,
+      hostUid: others[0].uid,
+      name: 'Eve',
+      joinedAt: 1,
+    });
+    guest.close();
+    await pass(500);
+    expect(denied).toHaveBeenCalledWith(expect.objectContaining({ r: 'private' }));
+
+    const [host] = started.mock.contexts;
+    const state = (host instanceof DuelHost && host.state) || expect.unreachable();
+    for (const fighter of state.fighters.slice(1)) kill(state, fighter);
+    await pass(5000);
+    expect([results(), S.trophies, S.wins]).toMatchObject([[{ place: 1, trophyDelta: 0 }], 190, 1]);
+    expect(await server.read(doc('dropResult', roomId, others[0].uid))).toMatchObject({
+      place: 9,
+      total: 10,
+      won: false,
+    });
+  });
+});
+
+it('a round of a series pays nothing, shows nothing, and leaves its transport open', async () => {
+  const [onMatchEnd, signals] = [vi.fn(), network.signalPair()];
+  const host = new DuelHost({
+    params: {},
+    signal: signals.host,
+    onStart: () => runNetLoop(host, { onMatchEnd }),
+  });
+  const guest = new DuelGuest({ signal: signals.guest, localCreature: lineUp(1)[0] });
+  ticking.add(guest);
+  for (const net of [host, guest]) net.start();
+  await Promise.all([signals.host.connect(), signals.guest.connect()]);
+  for (const loser of [1, 0]) {
+    host.restartHost(lineUp(2));
+    await pass(1000);
+    kill(host.state ?? expect.unreachable(), host.state?.fighters[loser] ?? expect.unreachable());
+    await pass(4500);
+  }
+  expect(onMatchEnd.mock.calls.map(([{ winner }]) => winner)).toEqual([0, 1]);
+  expect([results(), S.matchesPlayed, host.isClosed]).toEqual([[], 0, false]);
+});

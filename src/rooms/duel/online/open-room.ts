@@ -1,0 +1,171 @@
+// What quick match and friendly rooms share: a listed room of ten seats, held for as long as an activity lasts.
+import type { Room, RoomService, SeatExtra } from '../../../base/net/room-service';
+import { speciesEmoji } from '../../../base/net/room-service';
+import { type DuelGuest, DuelHost, type GuestOptions, type HostOptions } from '../../../base/net/transport';
+import type { Lifetime } from '../../../base/platform/lifetime';
+import { visibleInterval } from '../../../base/platform/visible-interval';
+import { go, menusAreShown, onNavigate } from '../../../base/ui/navigation';
+import { MAX_GUESTS, SEATS, type Seat, seatedAt } from '../../../game/wire/backend/seats';
+import { maps } from '../match/arena-choice';
+import { exitMatch, teardownMatchView } from '../match/exit';
+import { makeFillBots } from '../match/fill-bots';
+import { startLocal } from '../match/runner';
+import { freshSeed } from '../match/seats';
+import { closeResults } from '../results';
+import { showMatchScreen } from '../screens';
+import type { OwnFighter } from '../types';
+import { connectGuest, hostBasics, type Seating, seatGuests } from './seating';
+
+export interface HostedRoom {
+  id: string;
+  net: DuelHost;
+  seating: Seating;
+  latest: Room | null;
+  /** Ends the activity, and with it the room, but keeps the connections. Gives the ten fighters. */
+  close(fighter: OwnFighter, guestName: (seat: Seat) => string): OwnFighter[];
+}
+
+interface RoomWish extends Pick<HostOptions, 'onGuestJoin' | 'onRoster'> {
+  name: string;
+  code: string;
+  fighter: OwnFighter;
+  isQuickMatch: boolean;
+  onRoom(room: Room): void;
+}
+
+interface SeatWish extends Pick<GuestOptions, 'onRoster' | 'onCountdown' | 'onStatus'> {
+  roomId: string;
+  hostUid: string;
+  seat: Seat;
+  fighter: OwnFighter;
+  isGrouped?: boolean;
+  onRoom?(room: Room): void;
+  /** The activity has ended by then, and left the connection open. */
+  onStart(net: DuelGuest, room: Room | null): void;
+}
+
+const HEARTBEAT_MS = 20_000;
+const HOST_NAME = 'Host';
+
+/** Leaving that screen, in whatever way, ends the activity. */
+export function showActivity(life: Lifetime, goThere: () => void, onLeave?: () => void): void {
+  goThere();
+  if (!menusAreShown()) {
+    closeResults();
+    exitMatch();
+  }
+  life.add(
+    onNavigate(() => {
+      life.end();
+      onLeave?.();
+    }),
+  );
+}
+
+/** Null when the activity has ended meanwhile. Fails when the room cannot be made. */
+export async function hostRoom(
+  life: Lifetime,
+  service: RoomService,
+  wish: RoomWish,
+): Promise<HostedRoom | null> {
+  const { name, code, fighter, isQuickMatch, onGuestJoin, onRoster } = wish;
+  const basics = await hostBasics(fighter);
+  if (life.ended) return null;
+  const id = await service.createRoom(name, code, fighter, isQuickMatch ? { quickMatch: true, grp: 1 } : {});
+  life.add(() => service.removeRoom(id));
+  if (life.ended) return null;
+
+  const params = { seed: id, ...maps.mapParams('ffa'), shards: isQuickMatch };
+  const net = new DuelHost({ ...basics, maxGuests: MAX_GUESTS, params, onGuestJoin, onRoster });
+  const seating = seatGuests(net, service, id);
+  const hosted: HostedRoom = { id, net, seating, latest: null, close };
+  let isKept = false;
+
+  function close(own: OwnFighter, guestName: (seat: Seat) => string): OwnFighter[] {
+    isKept = true;
+    life.end();
+    const bots = makeFillBots(SEATS.filter((seat) => !net.guestHasPick(seat)).length);
+    const seated = SEATS.flatMap((seat): OwnFighter[] => {
+      const pick = net.guestPick(seat);
+      if (pick) return [{ ...pick, name: guestName(seat) }];
+      net.dropGuest(seat);
+      return bots.splice(0, 1);
+    });
+    return [{ ...own, name: HOST_NAME }, ...seated];
+  }
+
+  net.start();
+  life.add(() => isKept || net.close());
+  life.add(visibleInterval(() => void service.heartbeat(id), HEARTBEAT_MS).stop);
+  life.add(
+    service.watchRoom(id, (room) => {
+      if (!room) return;
+      hosted.latest = room;
+      wish.onRoom(room);
+      seating.follow(room);
+    }),
+  );
+  return hosted;
+}
+
+/** By seat; null where no guest has really come. */
+export function joinedUids({ net, seating }: HostedRoom): (string | null)[] {
+  return seating.uids().map((uid, seat) => (seat === 0 || net.guestHasPick(seat) ? uid : null));
+}
+
+/** The first seat that is still free when the claim arrives. `sitDown` must follow. */
+export async function claimSeat(
+  life: Lifetime,
+  service: RoomService,
+  room: Room,
+  { sp, lvl, stage = 0, dispStage = stage, prism }: OwnFighter,
+  extra: SeatExtra = {},
+): Promise<Seat | null> {
+  const creature = { sp, lvl, stage, dispStage, em: speciesEmoji(sp), prism: prism ? 1 : 0 };
+  for (const seat of SEATS.filter((free) => !seatedAt(room, free))) {
+    if (life.ended) return null;
+    if (!(await service.claimGuestSlot(room.id, seat, '', creature, extra))) continue;
+    if (!life.ended) return seat;
+    service.releaseGuestSlot(room.id, seat, Object.keys(extra).length > 0);
+  }
+  return null;
+}
+
+export async function sitDown(life: Lifetime, service: RoomService, wish: SeatWish): Promise<void> {
+  const { roomId, hostUid, seat, fighter, isGrouped, onRoom, onStart, ...listeners } = wish;
+  let latest: Room | null = null;
+  let hasStarted = false;
+  life.add(() => hasStarted || service.releaseGuestSlot(roomId, seat, isGrouped));
+  life.add(
+    service.watchRoom(roomId, (room) => {
+      latest = room ?? latest;
+      if (room) onRoom?.(room);
+    }),
+  );
+  const net = await connectGuest({
+    ...listeners,
+    fighter,
+    signal: service.makeSignal(roomId, 'guest', `s${seat}`, { expect: hostUid }),
+    onStart({ restart }) {
+      if (restart) return;
+      hasStarted = true;
+      life.end();
+      onStart(net, latest);
+    },
+  });
+  life.add(() => hasStarted || net.close());
+}
+
+/** From whatever screen waited for the match; afterwards the menus open on the lobby. */
+export function leaveForMatch(): void {
+  closeResults();
+  teardownMatchView();
+  showMatchScreen();
+  go('home');
+}
+
+/** Without `players`, against the usual few. */
+export function playBots(fighter: OwnFighter, players?: OwnFighter[]): void {
+  leaveForMatch();
+  startLocal(fighter, players, { botsOnly: true, ...(players && { seed: freshSeed() }) });
+}

@@ -1,0 +1,60 @@
+// Notices that the host has gone: by what the transport says, and by a silence that it says nothing about.
+import type { DuelNetStatus } from '../../../../base/net/transport';
+import type { End } from '../../../../base/platform/lifetime';
+import { t } from '../../../../game/core/texts';
+import { matchLog } from '../../host/log';
+import { toast } from '../../util';
+import { endForDrop } from './endings';
+import type { MatchRun } from './state';
+
+const SILENCE_MS = { warn: 3000, lost: 6500 };
+/** The host may still be in its intro when this device is ready. */
+const FIRST_SNAPSHOT_MS = 20_000;
+/** A last snapshot may be on its way behind the goodbye. */
+const END_AFTER_MS = { disconnected: 5000, gone: 800 };
+export const PAUSE_MS = 900;
+
+export class LinkHealth {
+  private stopDropTimer: End | undefined;
+  private frameAt: number;
+  /** While this page stood still it heard nothing, whatever the host did. */
+  private listeningSince: number;
+  private hasWarned = false;
+
+  constructor(private readonly run: MatchRun) {
+    this.frameAt = run.startedAt;
+    this.listeningSince = run.startedAt;
+    run.life.add(run.net.onStatusLate((status) => this.onStatus(status)));
+    if (run.net.role === 'guest' && run.net.hostHasLeft) this.onStatus('peer-left');
+  }
+
+  check(now: number): void {
+    const { run } = this;
+    if (now - this.frameAt > PAUSE_MS) this.listeningSince = now;
+    this.frameAt = now;
+    if (run.net.role === 'host' || run.ending) return;
+    const ageMs = run.frame ? run.net.snapAgeMs : now - run.startedAt - FIRST_SNAPSHOT_MS;
+    const silentMs = Math.min(ageMs, now - this.listeningSince);
+    const isLong = silentMs >= SILENCE_MS.warn;
+    if (isLong && !this.hasWarned) {
+      matchLog('host-silent', { ms: Math.round(silentMs) });
+      toast(t('net.host.waiting'), SILENCE_MS.lost - SILENCE_MS.warn);
+    }
+    this.hasWarned = isLong;
+    if (silentMs >= SILENCE_MS.lost) endForDrop(run, 'drop');
+  }
+
+  private onStatus(status: DuelNetStatus): void {
+    const { run } = this;
+    matchLog('status', { st: status });
+    if (status === 'disconnected') {
+      this.stopDropTimer ??= run.life.after(END_AFTER_MS.disconnected, () => endForDrop(run, 'drop'));
+      return;
+    }
+    if (status !== 'connected' && status !== 'failed' && status !== 'peer-left') return;
+    this.stopDropTimer?.();
+    this.stopDropTimer = undefined;
+    if (status !== 'connected')
+      run.life.after(END_AFTER_MS.gone, () => endForDrop(run, status === 'failed' ? 'drop' : 'left'));
+  }
+}

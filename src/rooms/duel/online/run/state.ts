@@ -1,0 +1,54 @@
+// One online match on this device, from its start to its results.
+import type { DuelNet } from '../../../../base/net/transport';
+import type { Lifetime } from '../../../../base/platform/lifetime';
+import type { MatchResultState } from '../../../../game/meta/result-state';
+import type { DuelEvent } from '../../../../game/sim';
+import type { NetFrame } from '../../../../game/wire/remote-view';
+import type { OnlineView } from '../../host/online-view';
+import type { SeatUids } from '../hooks';
+import type { Overlay } from '../overlay';
+import type { RematchScope } from '../state';
+
+/** The link was lost; the host has left; this player has, or cannot go on. */
+export type BreakOff = 'drop' | 'left' | 'quit';
+
+export interface NetLoopOptions {
+  matchRoomId?: string | null;
+  seatUids?: SeatUids | null;
+  /** The host admits spectators. */
+  watchesSpectators?: boolean;
+  /** Ends what admits latecomers. */
+  specUnsub?(): void;
+  talkScope?: string;
+  rematch?: RematchScope | null;
+  /** On a guest: the host is a party's. */
+  partyHost?: boolean;
+  noSpectate?: boolean;
+  /** For a round of a ranked series: the run pays and shows nothing, and leaves the transport open. */
+  onMatchEnd?(result: MatchResultState): void;
+  /** The round broke off. The transport is closed; the match screen is the caller's to leave. */
+  onMatchLost?(how: BreakOff): void;
+}
+
+export interface MatchRun {
+  net: DuelNet;
+  options: NetLoopOptions;
+  style: 'showdown' | 'heist' | 'santa' | 'ranked';
+  life: Lifetime;
+  overlay: Overlay;
+  startedAt: number;
+  view: OnlineView | null;
+  frame: NetFrame | null;
+  /** Those that the view has yet to get. */
+  events: DuelEvent[];
+  /** A bot plays because the view is down; because the player is away. */
+  isViewDown: boolean;
+  isAway: boolean;
+  viewBackAt: number;
+  /** The player is out of a match that goes on. */
+  outAt: number | null;
+  /** The match is over, and the view is playing its end. */
+  ending: { at: number; result: MatchResultState } | null;
+  /** Closes the transport and ends the admission. */
+  hangUp(): void;
+}

@@ -1,0 +1,33 @@
+// The trainer's picture, name and titles.
+import { creatureByUid, creatureTrophiesOf, displayName, S } from '../../../base/save';
+import { type Content, html, type Markup } from '../../../base/ui/html';
+import { icon } from '../../../base/ui/icons';
+import { avatarHTML, masteryTitleHTML } from '../../../base/ui/markup';
+import { dailyTitleHTML } from '../../../base/ui/markup/daily-title';
+import { slot } from '../../../base/ui/slots';
+import { t } from '../../../game/core/texts';
+import { displayedDailyTitle } from '../../../game/meta/progression/daily-login';
+import { oneRoadOn } from '../../../game/rules/economy';
+
+export function identityHTML(edit: () => void): Markup {
+  return html`<div class="pf-identity">
+    <span class="pf-avatar" @click=${edit}>${avatarHTML(S)}</span>
+    <button type="button" id="pfEdit" @click=${edit}>
+      <span class="title" data-fit="12">${S.name || t('home.topbar.trainer')}</span>
+      <span class="chip">${icon('pencil', 14)}${t('profile.id.edit')}</span>
+    </button>
+    ${slot('profileIdentity', undefined)}
+    ${!oneRoadOn() && html`<small>${t('profile.id.level', { lvl: S.lvl })}</small>`}
+    ${dailyTitleHTML(displayedDailyTitle(S)?.id)}${favouriteTitleHTML()}
+  </div>`;
+}
+
+function favouriteTitleHTML(): Content {
+  const favourite = creatureByUid(S.favoriteUid);
+  const title = favourite && masteryTitleHTML(favourite.sp, creatureTrophiesOf(favourite.uid));
+  return (
+    favourite &&
+    title &&
+    html`<span class="pf-favourite"><span class="kicker">${displayName(favourite)}</span>${title}</span>`
+  );
+}

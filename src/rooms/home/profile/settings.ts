@@ -1,0 +1,141 @@
+// The settings tab. Every row takes effect at once, or says that it reloads; one without a platform is left out.
+import type { Lifetime } from '../../../base/platform/lifetime';
+import { isNativeShell } from '../../../base/platform/native-bridge';
+import { S, save as saveNow } from '../../../base/save';
+import { i18n, setLang } from '../../../base/texts/language';
+import { haptic } from '../../../base/ui/feel';
+import { refitLabels } from '../../../base/ui/feel/fit-labels';
+import { type Content, html, type Markup } from '../../../base/ui/html';
+import { a11y } from '../../../base/ui/settings/accessibility';
+import { offered } from '../../../base/ui/slots';
+import { funFlags } from '../../../game/core/flags';
+import { own } from '../../../game/core/own';
+import { attempt } from '../../../game/core/report';
+import { t } from '../../../game/core/texts';
+import { choose } from './choose';
+import { choiceRow, linkRow, switchRow, wordsHTML } from './setting-rows';
+import { audioRows } from './settings-audio';
+import { deviceRows, frameRateRow } from './settings-device';
+
+export function settingsHTML(lifetime: Lifetime): Markup {
+  const display = [textSizeRow(), languageRow(), colourRow()];
+  const controls = [
+    hapticsRow(),
+    dashRow(),
+    frameRateRow(lifetime),
+    emotesRow(),
+    ...deviceRows(),
+    watchRow(),
+  ];
+  return html`<div class="pf-column">${groupHTML(t('profile.set.audio'), audioRows())}${groupHTML(t('profile.set.display'), display)}</div>
+    <div class="pf-column">${groupHTML(t('profile.set.controls'), controls)}${groupHTML(t('profile.set.about'), aboutRows())}</div>`;
+}
+
+function groupHTML(heading: string, rows: Content[]): Content {
+  return rows.some(Boolean) && html`<section class="pf-card"><h3>${heading}</h3>${rows}</section>`;
+}
+
+function textSizeRow(): Markup {
+  const names = {
+    default: t('profile.set.textDefault'),
+    large: t('profile.set.textLarge'),
+    xl: t('profile.set.textXl'),
+  };
+  const row = {
+    id: 'textSize',
+    icon: 'search',
+    label: t('profile.set.textSize'),
+    line: names[a11y.textSize],
+  } as const;
+  return choiceRow(row, Object.entries(names), a11y.textSize, (size) => {
+    a11y.setTextSize(size);
+    refitLabels();
+  });
+}
+
+function languageRow(): Content {
+  if (i18n.supported.length < 2) return null;
+  const nameOf = (tag: string | null) => own(i18n.names, tag ?? 'en') ?? i18n.names.en;
+  const option = (value: string, name: string) =>
+    html`<option value=${value} ?selected=${value === (i18n.chosen ?? 'auto')}>${name}</option>`;
+  const line = `${nameOf(i18n.lang)} · ${t('profile.set.reloads')}`;
+  return html`<label class="row set-row" data-setting="language">
+    ${wordsHTML({ id: 'language', icon: 'world', label: t('profile.set.language'), line })}
+    <select class="well" @change=${changeLanguage}>
+      ${option('auto', t('profile.set.langAuto', { name: nameOf(i18n.device()) }))}
+      ${i18n.supported.map((tag) => option(tag, nameOf(tag)))}
+    </select>
+  </label>`;
+}
+
+function changeLanguage({ target }: Event): void {
+  if (!(target instanceof HTMLSelectElement) || !setLang(target.value)) return;
+  attempt('settings.lang.save', saveNow);
+  location.reload();
+}
+
+function colourRow(): Markup {
+  const line = a11y.colorblind ? t('profile.set.colorblindOn') : undefined;
+  const row = { id: 'colorblind', icon: 'eye', label: t('profile.set.colorblind'), line } as const;
+  return switchRow(row, a11y.colorblind, a11y.setColorblind);
+}
+
+function hapticsRow(): Content {
+  if (!isNativeShell()) return null;
+  return switchRow(
+    { id: 'haptics', icon: 'burst', label: t('profile.set.haptics') },
+    S.haptics !== false,
+    (haptics) => {
+      if (choose((save) => Object.assign(save, { haptics })) && haptics) haptic('confirm');
+    },
+  );
+}
+
+function dashRow(): Markup {
+  const line = a11y.dblTapDash ? t('profile.set.dashOn') : undefined;
+  return switchRow(
+    { id: 'dash', icon: 'dash', label: t('profile.set.dash'), line },
+    a11y.dblTapDash,
+    a11y.setDblTapDash,
+  );
+}
+
+function emotesRow(): Content {
+  if (!funFlags.on('emotes')) return null;
+  const isOn = S.showEmotes !== false;
+  const line = t(isOn ? 'profile.set.emotesOn' : 'profile.set.emotesOff');
+  return switchRow(
+    { id: 'emotes', icon: 'heart', label: t('profile.set.emotes'), line },
+    isOn,
+    (showEmotes) => choose((save) => Object.assign(save, { showEmotes })),
+  );
+}
+
+function watchRow(): Content {
+  if (!offered('watchPrivacy')) return null;
+  const chosen = S.watchPrivacy === 'nobody' ? 'nobody' : 'friends';
+  const line = t(chosen === 'nobody' ? 'profile.set.nobody' : 'profile.set.watchFriends');
+  const choices = (['friends', 'nobody'] as const).map((who) => [who, t(`profile.set.${who}`)] as const);
+  return choiceRow(
+    { id: 'watch', icon: 'eye', label: t('profile.set.watch'), line },
+    choices,
+    chosen,
+    (who) =>
+      choose((save) => {
+        if (who === 'nobody') save.watchPrivacy = who;
+        else delete save.watchPrivacy;
+      }),
+  );
+}
+
+function aboutRows(): Content[] {
+  const [push, store] = [offered('pushSettings'), offered('storePage')];
+  return [
+    push &&
+      linkRow(
+        { id: 'push', icon: 'bell', label: t('nav.bell.title'), line: t('profile.set.notifsSub') },
+        push.open,
+      ),
+    store && linkRow({ id: 'rate', icon: 'star', label: t('profile.set.rate') }, store.open),
+  ];
+}

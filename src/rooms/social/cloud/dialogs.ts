@@ -1,0 +1,79 @@
+// The two questions of cloud save: which progress to keep, and whether to load newer progress.
+import '../account/account.css';
+import { serverNow } from '../../../base/backend';
+import { type Content, html, type Markup } from '../../../base/ui/html';
+import { rankCrestHTML } from '../../../base/ui/markup';
+import { type Layer, openDialog, toast, Z } from '../../../base/ui/overlays';
+import { richCounted } from '../../../base/ui/rich-text';
+import { fmtInt, t } from '../../../game/core/texts';
+import { rankLabel, rankOf } from '../../../game/meta/rank-ladder';
+import type { CloudSummary } from '../../../game/meta/social/cloud-save';
+import type { Question } from './engine';
+
+type Choice = 'device' | 'cloud';
+
+const MINUTES = { hour: 60, day: 1440 };
+const TOAST_MS = 3000;
+
+let asking: Layer | undefined;
+
+/** `choose` carries the choice out, and tells how that went. */
+export function askWhichSave(question: Question, choose: (choice: Choice) => Promise<string>): void {
+  const isConflict = question.status === 'conflict';
+  let isWorking = false;
+
+  async function pick(choice: Choice, layer: Layer): Promise<void> {
+    isWorking = true;
+    layer.redraw();
+    const outcome = await choose(choice);
+    layer.close();
+    if (outcome === 'pushed') toast(t('account.conflict.updated'), TOAST_MS);
+    else if (outcome === 'too-large') toast(t('account.cloud.tooLarge'), TOAST_MS);
+    else if (outcome !== 'pulled') toast(t(isConflict ? 'account.conflict.failed' : 'account.pull.failed'), TOAST_MS);
+  }
+
+  function content(layer: Layer): Markup {
+    const button = (choice: Choice, label: string) =>
+      html`<button type="button" class="btn small" data-keep=${choice} ?disabled=${isWorking} @click=${() => pick(choice, layer)}>${label}</button>`;
+    const { summary, deviceName, updatedAt } = question.cloud;
+    const origin = [deviceName, agoText(serverNow() - updatedAt)].filter(Boolean).join(' · ');
+    return html`<div class="save-cards">
+        ${isConflict && cardHTML(t('account.card.device'), question.local, button('device', t('account.conflict.keepDevice')))}
+        ${cardHTML(`${t('account.card.cloud')} · ${origin}`, summary, button('cloud', t(isConflict ? 'account.conflict.useCloud' : 'account.pull.load')))}
+      </div>
+      <button type="button" class="btn plain small" autofocus ?disabled=${isWorking} @click=${layer.close}>${t(isConflict ? 'account.conflict.later' : 'account.pull.later')}</button>`;
+  }
+
+  asking?.close();
+  asking = openDialog({
+    id: 'cloudQuestion',
+    className: 'cloud-question',
+    level: Z.sheet,
+    title: t(isConflict ? 'account.conflict.head' : 'account.pull.head'),
+    sub: t(isConflict ? 'account.conflict.body' : 'account.pull.body'),
+    dismissable: false,
+    onBack: (layer) => isWorking || layer.close(),
+    content,
+  });
+}
+
+export function agoText(elapsedMs: number): string {
+  const minutes = Math.round(elapsedMs / 60_000);
+  if (minutes < 1) return t('account.ago.now');
+  if (minutes < MINUTES.hour) return t('account.ago.min', { n: minutes });
+  if (minutes < MINUTES.day) return t('account.ago.hour', { n: Math.round(minutes / MINUTES.hour) });
+  return t('account.ago.day', { n: Math.round(minutes / MINUTES.day) });
+}
+
+function cardHTML(heading: string, summary: CloudSummary, button: Content): Markup {
+  const { name, trophies = 0, creatures = 0, gems = 0, coins = 0 } = summary;
+  const rank = rankOf(trophies);
+  const amounts = { trophies: fmtInt(trophies), creatures: fmtInt(creatures), gems: fmtInt(gems), coins: fmtInt(coins) };
+  return html`<section class="save-card panel paper">
+    <small>${heading}</small>
+    <div>${rankCrestHTML(rank, 48)}
+      <p><b data-may-cut>${name}</b>${richCounted('account.card.summary', creatures, { rank: rankLabel(rank.name), ...amounts })}</p>
+    </div>
+    ${button}
+  </section>`;
+}

@@ -1,0 +1,150 @@
+// Mirrors the device's save to the account and back. Whatever played save is replaced, on either side, is copied first.
+import { type Backend, doc } from '../../../base/backend';
+import type { Store } from '../../../base/platform/storage';
+import { keys } from '../../../game/core/keys';
+import { isRecord } from '../../../game/core/records';
+import type { StoredRecord } from '../../../game/meta/migrations';
+import { parseRecord, restoreSave } from '../../../game/meta/restore';
+import {
+  type CloudDocument,
+  type CloudMeta,
+  type CloudSummary,
+  decide,
+  fingerprint,
+  forCloud,
+  isPristine,
+  mergeForLocal,
+  summarize,
+} from '../../../game/meta/social/cloud-save';
+import { LONGEST_SAVE } from '../../../game/wire/backend/sizes';
+
+export type Question = { status: 'pull'; cloud: CloudDocument } | { status: 'conflict'; cloud: CloudDocument; local: CloudSummary };
+/** "behind": the device has nothing to lose, and may pull without a question. */
+export type SyncResult = { status: 'synced' | 'pushed' | 'too-large' | 'behind' | 'pulled' } | Question;
+
+export interface Device {
+  store: Store;
+  name: string;
+  kind: 'ipad' | 'phone';
+  isRescued(): boolean;
+  /** The device's save is now the one that counts. */
+  acceptRescue(): void;
+  /** Throws when it could not be stored. */
+  replaceSave(text: string): void;
+}
+
+const DOCUMENT_ID = 'save_main';
+export const BACKUP_KEY = keys.prefixes.cloudBackup + DOCUMENT_ID;
+
+/** Every operation fails when the backend or the device's storage does. */
+export class CloudEngine {
+  private readonly uid: string;
+
+  constructor(
+    private readonly backend: Pick<Backend, 'uid' | 'read' | 'transaction' | 'serverNow'>,
+    private readonly device: Device,
+  ) {
+    this.uid = backend.uid;
+  }
+
+  /** `isThorough` also sends changes that are no progress, such as a nickname. */
+  async check(isThorough = false): Promise<SyncResult> {
+    const cloud = await this.backend.read(doc('cloudSave', this.uid));
+    const local = this.readLocal();
+    const action = decide(local, this.readMeta(), cloud, this.device.isRescued());
+    if (!cloud) return local && action === 'push' ? this.push(local, 0) : { status: 'synced' };
+    if (!local || action === 'pull') return { status: 'behind' };
+    if (action === 'offer') return { status: 'pull', cloud };
+    if (action === 'conflict') return { status: 'conflict', cloud, local: summarize(local) };
+    if (action === 'push' || (isThorough && JSON.stringify(forCloud(local)) !== cloud.data)) return this.push(local, cloud.rev);
+    this.writeMeta(cloud, this.readMeta()?.needsCopy);
+    return { status: 'synced' };
+  }
+
+  /** Costs no request while there is no progress. */
+  async pushIfChanged(): Promise<SyncResult> {
+    const [local, meta] = [this.readLocal(), this.readMeta()];
+    const isUnchanged = meta ? fingerprint(local) === meta.fp : isPristine(local);
+    return isUnchanged ? { status: 'synced' } : this.check();
+  }
+
+  /** The player chose this device's save over the cloud's. */
+  async keepDevice(): Promise<SyncResult> {
+    const local = this.readLocal();
+    return local ? this.push(local, 'any') : this.pull(true);
+  }
+
+  /** Without `isChosen`, only over a save that is still untouched. */
+  async pull(isChosen: boolean): Promise<SyncResult> {
+    const cloud = await this.backend.read(doc('cloudSave', this.uid));
+    if (!cloud) throw new Error('the cloud save is gone');
+    const local = this.readLocal();
+    if (!isPristine(local) && !isChosen) return this.check();
+    const merged = mergeForLocal(parseRecord(cloud.data), local);
+    const { record, damaged } = restoreSave(merged, { name: cloud.summary.name ?? '', device: this.device.kind });
+    const storage = this.device.store.area();
+    if (!isPristine(local)) storage.setItem(BACKUP_KEY, JSON.stringify({ at: this.backend.serverNow(), save: local }));
+    this.device.replaceSave(JSON.stringify(record));
+    this.writeMeta(cloud, damaged);
+    return { status: 'pulled' };
+  }
+
+  private async push(save: StoredRecord, knownRev: number | 'any'): Promise<SyncResult> {
+    const data = JSON.stringify(forCloud(save));
+    if (data.length > LONGEST_SAVE) return { status: 'too-large' };
+    const pristine = isPristine(save);
+    const isBreak = knownRev === 'any' || pristine || this.readMeta()?.needsCopy;
+    const written = await this.backend.transaction(async (step) => {
+      const stored = await step.read(doc('cloudSave', this.uid));
+      if (stored && knownRev !== 'any' && stored.rev !== knownRev) return null;
+      if (stored && isBreak && !stored.pristine) step.set(doc('cloudSaveBackup', this.uid), stored);
+      const next = {
+        ...{ v: 1, rev: (stored?.rev ?? 0) + 1, fp: fingerprint(save), pristine, updatedAt: this.backend.serverNow() },
+        ...{ deviceId: this.deviceId(), deviceName: this.device.name, summary: summarize(save), data },
+      };
+      step.set(doc('cloudSave', this.uid), next);
+      return next;
+    });
+    // Another device was quicker.
+    if (!written) return this.check();
+    this.writeMeta(written);
+    this.device.acceptRescue();
+    return { status: 'pushed' };
+  }
+
+  /** Storage that will not answer must not pass for an empty one. */
+  private readLocal(): StoredRecord | null {
+    const text = this.device.store.area().getItem(keys.save);
+    return text ? parseRecord(text) : null;
+  }
+
+  private readMeta(): CloudMeta | null {
+    const { rev, fp, at, needsCopy } = metaMap(this.device.store)[`${this.uid}|${DOCUMENT_ID}`] ?? {};
+    if (typeof rev !== 'number' || typeof fp !== 'string') return null;
+    return { rev, fp, at: Number(at), needsCopy: needsCopy === true };
+  }
+
+  private writeMeta({ rev, fp }: CloudDocument, needsCopy = false): void {
+    const meta = { rev, fp, at: this.backend.serverNow(), needsCopy: needsCopy || undefined };
+    this.device.store.setJson(keys.cloudMeta, { ...metaMap(this.device.store), [`${this.uid}|${DOCUMENT_ID}`]: meta });
+  }
+
+  private deviceId(): string {
+    const { store } = this.device;
+    const id = store.get(keys.cloudDevice) ?? `d${Date.now().toString(36)}${Math.random().toString(36).slice(2, 8)}`;
+    store.set(keys.cloudDevice, id);
+    return id;
+  }
+}
+
+/** The player starts over: the new save will replace the cloud's, however far it has come by the next sync. */
+export function noteFreshStart(store: Store): void {
+  const marked = Object.entries(metaMap(store)).map(([key, meta]) => [key, { ...meta, needsCopy: true }]);
+  if (marked.length) store.setJson(keys.cloudMeta, Object.fromEntries(marked));
+}
+
+function metaMap(store: Store): Record<string, StoredRecord | undefined> {
+  const stored = store.getJson(keys.cloudMeta);
+  const entries = Object.entries(isRecord(stored) ? stored : {});
+  return Object.fromEntries(entries.map(([key, meta]) => [key, isRecord(meta) ? meta : undefined]));
+}

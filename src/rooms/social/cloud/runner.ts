@@ -1,0 +1,135 @@
+// When the page syncs, when it asks, and how a pulled save becomes the game in hand.
+import { type Backend, errorCodeOf } from '../../../base/backend';
+import { autoDetectDevice } from '../../../base/platform/device';
+import { Lifetime } from '../../../base/platform/lifetime';
+import { localStore, sessionStore } from '../../../base/platform/storage';
+import { onAway } from '../../../base/platform/visibility';
+import { visibleInterval } from '../../../base/platform/visible-interval';
+import { acceptRescue, mvAdoptPulledSave, saveOrigin, storeOtherSave } from '../../../base/save';
+import { deviceKind } from '../../../base/social/play-time';
+import { menusAreShown, render } from '../../../base/ui/navigation';
+import { keys } from '../../../game/core/keys';
+import { report } from '../../../game/core/report';
+import { askWhichSave } from './dialogs';
+import { CloudEngine, type Question, type SyncResult } from './engine';
+
+export type CloudStatus = 'off' | 'syncing' | 'synced' | 'pull' | 'conflict' | 'error' | 'too-large';
+export type Outcome = SyncResult['status'] | 'error';
+
+const PUSH_EVERY_MS = 60_000;
+const QUIET_AFTER_QUESTION_MS = 600_000;
+const LOOK_FOR_MENUS_MS = 4000;
+/** Past this many in a session, a reload may be a loop. */
+const MOST_RELOADS = 2;
+const DEVICE_NAMES = { ipad: 'iPad', iphone: 'iPhone', other: 'Browser' };
+
+/** `at` is the time of the last sync that went through. */
+export const cloud: { status: CloudStatus; at: number } = { status: 'off', at: 0 };
+
+let running: { engine: CloudEngine; life: Lifetime } | undefined;
+let isBusy = false;
+let lastQuestionAt = -Infinity;
+
+/** Resolves once the first check has left the device's save in place. */
+export async function startCloudSave(backend: Backend): Promise<void> {
+  if (running || saveOrigin() === 'unreadable') return;
+  const { uid } = backend;
+  const life = new Lifetime('cloud');
+  const engine = new CloudEngine(backend, {
+    store: localStore,
+    name: DEVICE_NAMES[deviceKind()],
+    kind: autoDetectDevice(),
+    isRescued: () => saveOrigin() === 'repaired' || saveOrigin() === 'lost',
+    acceptRescue,
+    replaceSave: storeOtherSave,
+  });
+  running = { engine, life };
+  const unlessAsking = (work: () => Promise<SyncResult>) => void (isAsking() || run(work, false));
+  const check = () => unlessAsking(() => engine.check());
+  const push = () => menusAreShown() && unlessAsking(() => engine.pushIfChanged());
+  life.add(visibleInterval(push, PUSH_EVERY_MS, { catchUp: false }).stop);
+  life.add(onAway((away) => (away ? push() : check())));
+  life.add(backend.onStatus((status) => (backend.uid === uid ? status === 'online' && check() : stopCloudSave())));
+  await run(() => engine.check(), true);
+}
+
+export function stopCloudSave(): void {
+  running?.life.end();
+  running = undefined;
+  cloud.status = 'off';
+}
+
+/** For the player's own tap, so a question that was put off is asked again. Null while a sync is under way. */
+export async function syncNow(): Promise<Outcome | null> {
+  const engine = running?.engine;
+  if (!engine) return null;
+  lastQuestionAt = -Infinity;
+  return run(() => engine.check(true), true);
+}
+
+function isAsking(): boolean {
+  return cloud.status === 'pull' || cloud.status === 'conflict';
+}
+
+async function run(work: () => Promise<SyncResult>, isShown: boolean): Promise<Outcome | null> {
+  if (isBusy || !running) return null;
+  const { engine, life } = running;
+  isBusy = true;
+  if (isShown) show('syncing');
+  try {
+    let result = await work();
+    if (result.status === 'behind') {
+      await untilMenusShow(life);
+      result = await engine.pull(false);
+    }
+    if (!life.ended) await settle(result, engine, life);
+    return result.status;
+  } catch (error) {
+    if (errorCodeOf(error) !== 'unavailable') report('cloud.sync', error);
+    show('error');
+    return 'error';
+  } finally {
+    isBusy = false;
+  }
+}
+
+async function settle(result: SyncResult, engine: CloudEngine, life: Lifetime): Promise<void> {
+  if (result.status === 'pull' || result.status === 'conflict') {
+    show(result.status);
+    void putQuestion(result, engine, life);
+  } else if (result.status === 'too-large') show('too-large');
+  else {
+    if (result.status === 'pulled') await adoptPulledSave();
+    cloud.at = Date.now();
+    show('synced');
+  }
+}
+
+async function putQuestion(question: Question, engine: CloudEngine, life: Lifetime): Promise<void> {
+  if (Date.now() - lastQuestionAt < QUIET_AFTER_QUESTION_MS) return;
+  lastQuestionAt = Date.now();
+  await untilMenusShow(life);
+  askWhichSave(question, async (choice) => {
+    const outcome = await run(() => (choice === 'cloud' ? engine.pull(true) : engine.keepDevice()), false);
+    // The next disagreement is a new one.
+    lastQuestionAt = -Infinity;
+    return outcome ?? 'error';
+  });
+}
+
+/** After a reload nothing goes on here, so this then never resolves. */
+async function adoptPulledSave(): Promise<void> {
+  const reloads = Number(sessionStore.get(keys.session.cloudReloads)) || 0;
+  if (reloads >= MOST_RELOADS || !sessionStore.set(keys.session.cloudReloads, String(reloads + 1))) return mvAdoptPulledSave();
+  location.reload();
+  await new Promise(() => {});
+}
+
+async function untilMenusShow(life: Lifetime): Promise<void> {
+  while (!menusAreShown()) await life.wait(LOOK_FOR_MENUS_MS);
+}
+
+function show(status: CloudStatus): void {
+  cloud.status = status;
+  render();
+}

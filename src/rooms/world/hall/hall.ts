@@ -1,0 +1,90 @@
+// The event hall: today's pick, the four other events, and what else is going on.
+import './hall.css';
+import { assetUrl } from '../../../base/platform/assets';
+import { mvNow } from '../../../base/platform/clock';
+import { html, type Markup } from '../../../base/ui/html';
+import { icon } from '../../../base/ui/icons';
+import { currencyIconHTML } from '../../../base/ui/markup';
+import { type Layer, openPage } from '../../../base/ui/overlays';
+import { richCounted } from '../../../base/ui/rich-text';
+import { slot } from '../../../base/ui/slots';
+import { MV } from '../../../game/core/registry';
+import { fmtInt, t } from '../../../game/core/texts';
+import { CURRENCIES } from '../../../game/meta/save-record';
+import {
+  daysToNextPick,
+  EVENT_DEFS,
+  EVENT_IDS,
+  type EventId,
+  todaysEvent,
+} from '../../../game/meta/world/events';
+import { featuredEvent, formatEndsIn } from '../../../game/rules/rotation';
+import { enterArena, prizesOf } from './arenas';
+
+const PRIZE_SIZE = { hero: 30, tile: 22 };
+
+export function openEventHall(): void {
+  openPage({ id: 'eventHall', className: 'eh', title: titleHTML(), content: hallHTML });
+}
+
+function titleHTML(): Markup {
+  const nextPick = richCounted('events.hub.newPick', daysToNextPick(mvNow()));
+  return html`${t('events.hub.title')} <span class="pill">${icon('timer', 16)}<span>${nextPick}</span></span>`;
+}
+
+function hallHTML(layer: Layer): Markup {
+  const pick = todaysEvent(mvNow());
+  const { name, msLeft } = featuredEvent(mvNow());
+  const featured = pillHTML(
+    'assets/icons/mode/elementwar.webp',
+    name,
+    t('events.hub.left', { time: formatEndsIn(msLeft).toLowerCase() }),
+  );
+  const inOrder = [pick, ...EVENT_IDS.filter((id) => id !== pick)];
+  return html`<div class="eh-tiles ${MV.render?.quality?.low && 'mxLow'}">${inOrder.map((id, index) => tileHTML(id, index, layer))}</div>
+    <div class="eh-pills">${featured}${slot('eventHall', { pill: pillHTML })}</div>`;
+}
+
+function tileHTML(id: EventId, index: number, layer: Layer): Markup {
+  const { tint, art } = EVENT_DEFS[id];
+  const name = t(`events.def.name.${id}`);
+  const isHero = index === 0;
+  const scene = `url("${assetUrl(`assets/worlds/events/${id}.webp`)}")`;
+  return html`<button type="button" class="eh-tile ${isHero && 'eh-hero'}" data-event=${id} style="--c:${tint};--n:${index};--scene:${scene}"
+      aria-label=${t('events.hub.playAria', { name })} @click=${() => enter(id, layer)}>
+    ${isHero && html`<span class="chip eh-pick">${t('events.hub.todaysPick')}</span>`}
+    <span class="eh-orb"><img src=${assetUrl(art)} alt=""></span>
+    <span class="eh-words">
+      <span class="title">${name}</span>
+      <span class="eh-tag">${t(`events.def.tag.${id}`)}</span>
+      <span class="eh-prizes">${prizesHTML(id, isHero ? PRIZE_SIZE.hero : PRIZE_SIZE.tile)}</span>
+    </span>
+    <span class=${isHero ? 'btn primary' : 'eh-go'}>${icon('play', isHero ? 20 : 14)}${isHero && t('events.hub.play')}</span>
+  </button>`;
+}
+
+function prizesHTML(id: EventId, size: number): Markup | Markup[] {
+  if (id === 'mutationshow') {
+    return html`<span>${CURRENCIES.map((currency) => currencyIconHTML(currency, size))}</span><small>${t('events.hub.winToSpin')}</small>`;
+  }
+  return prizesOf(id).map(
+    ({ currency, amount }) => html`<span>${currencyIconHTML(currency, size)}<b>+${fmtInt(amount)}</b></span>`,
+  );
+}
+
+function pillHTML(picture: string, label: string, state: string): Markup {
+  return html`<span class="pill"><img class="ico" src=${assetUrl(picture)} alt="" style="--i:20">${label}<small>${state}</small></span>`;
+}
+
+/** An arena that starts closes the hall; one that is recharging leaves the player there, to choose another. */
+function enter(id: EventId, hall: Layer): void {
+  if (id !== 'mutationshow') {
+    enterArena(id);
+    return;
+  }
+  hall.close();
+  MV.home?.openMutationEventIntro({
+    name: t(`events.def.name.${id}`),
+    enter: () => MV.DuelApp?.startMutationShowdown(),
+  });
+}

@@ -1,0 +1,52 @@
+// The world's face: the map of regions, and the ways into a walk, the event hall and the reward wheel.
+import { S } from '../../base/save';
+import type { Content } from '../../base/ui/html';
+import type { Room } from '../../base/ui/navigation';
+import { register } from '../../game/core/registry';
+import { t } from '../../game/core/texts';
+import type { CardLook } from './map/card';
+import { hallCode, regionCode, walkCode, wheelCode } from './on-demand';
+
+declare module '../../base/ui/navigation/types' {
+  interface Views {
+    world: undefined;
+  }
+}
+
+declare module '../../base/ui/slots' {
+  interface Slots {
+    /** Featured cards, before the regions. */
+    worldMap: { card(look: CardLook): Content };
+    /** What else is going on. `picture` is a path for `assetUrl`. */
+    eventHall: { pill(picture: string, label: string, state: string): Content };
+  }
+}
+
+declare module '../../game/core/registry' {
+  interface Modules {
+    world: typeof world;
+  }
+}
+
+/** Each is described where it is written. */
+const world = {
+  enterRegion: regionCode.offer((code) => code.enterRegion),
+  openEventHall: hallCode.offer((code) => code.openEventHall),
+  showMutationWheel: wheelCode.offer((code) => code.showMutationWheel),
+  /** The walk that is on the screen. */
+  walk: () => walkCode.loaded?.currentWalk(),
+};
+
+export const worldRoom: Room = {
+  screens: {
+    world: {
+      load: () => import('./map/screen').then(({ mapScreen }) => mapScreen),
+      tab: 'world',
+      backdrop: 'assets/ui/world-landscape-bg.jpg',
+      fromLink: () => ({ arg: undefined }),
+    },
+  },
+  tabs: [{ view: 'world', position: 2, label: () => t('nav.tab.world') }],
+  beforeFirstScreen: { 'world.start': () => register('world', world) },
+  afterFirstScreen: { 'world.openSpins': () => S.wheelSpins && wheelCode.use((code) => code.payOpenSpins()) },
+};

@@ -1,0 +1,69 @@
+// The world map: a strip of region cards that scrolls sideways.
+import './map.css';
+import { mvNow } from '../../../base/platform/clock';
+import { leadCreature, S } from '../../../base/save';
+import { html, type Markup } from '../../../base/ui/html';
+import { icon } from '../../../base/ui/icons';
+import { emptyState, screenHeader } from '../../../base/ui/markup';
+import { render, type Screen } from '../../../base/ui/navigation';
+import { rich } from '../../../base/ui/rich-text';
+import { slot } from '../../../base/ui/slots';
+import { MV } from '../../../game/core/registry';
+import { t } from '../../../game/core/texts';
+import { REGION_IDS, REGIONS } from '../../../game/meta/world/regions';
+import { readyRegions } from '../../../game/meta/world/visits';
+import { warmLoadingArt } from '../loading-screen';
+import { regionCode } from '../on-demand';
+import { cardHTML } from './card';
+import { chestHTML, regionCard } from './region-card';
+
+const REFRESH_MS = 20_000;
+
+/** Outlives a visit: a player who comes back from a walk finds the strip where it was. */
+let scrolledTo = 0;
+
+export const mapScreen: Screen = {
+  enter({ lifetime }) {
+    lifetime.every(REFRESH_MS, render);
+    lifetime.after(0, () => regionCode.load());
+    lifetime.after(0, () =>
+      MV.MVMapStill?.ready().then((hasStills) => hasStills && !lifetime.ended && render()),
+    );
+    warmLoadingArt(readyRegions(S, mvNow()), lifetime);
+  },
+  render() {
+    const lead = leadCreature();
+    if (!lead) return emptyState({ icon: icon('map', 64), title: t('world.map.empty') });
+    const nextUnlock = REGION_IDS.find((id) => S.lvl < REGIONS[id].req);
+    return html`${screenHeader({ title: t('world.map.title'), back: false, more: chipsHTML() })}
+      <div class="wm-strip fills ${MV.render?.quality?.low && 'wmLow'}" @scroll=${remember} @wheel=${rollSideways}>
+        ${slot('worldMap', { card: cardHTML })}
+        ${REGION_IDS.map((id) => cardHTML(regionCard(id, lead.sp, id === nextUnlock)))}
+      </div>`;
+  },
+  afterRender({ root }) {
+    const strip = root.querySelector('.wm-strip');
+    if (strip?.scrollLeft === 0) strip.scrollLeft = scrolledTo;
+  },
+};
+
+function chipsHTML(): Markup {
+  const unlocked = REGION_IDS.filter((id) => S.lvl >= REGIONS[id].req).length;
+  const ready = readyRegions(S, mvNow()).length;
+  const readyChip = ready
+    ? html`<span class="pill wm-ready">${chestHTML()}<span>${rich('world.map.readyN', { n: ready })}</span></span>`
+    : html`<span class="pill">${icon('timer', 16)}${t('world.map.allDone')}</span>`;
+  return html`<span class="wm-chips">
+    <span class="pill">${icon('map', 16)}<span>${rich('world.map.unlocked', { n: unlocked, total: REGION_IDS.length })}</span></span>
+    ${readyChip}
+  </span>`;
+}
+
+function remember({ currentTarget }: Event): void {
+  if (currentTarget instanceof Element && currentTarget.isConnected) scrolledTo = currentTarget.scrollLeft;
+}
+
+/** A mouse has only one wheel. */
+function rollSideways({ currentTarget, deltaX, deltaY }: WheelEvent): void {
+  if (currentTarget instanceof Element && deltaX === 0) currentTarget.scrollLeft += deltaY;
+}

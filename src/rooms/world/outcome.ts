@@ -1,0 +1,32 @@
+// The card that ends a taming or a timed arena. Whatever it names is in the save before.
+import './outcome.css';
+import { type Content, html } from '../../base/ui/html';
+import { closeButtonHTML, openLayer } from '../../base/ui/overlays';
+import { t } from '../../game/core/texts';
+
+export interface Outcome {
+  won: boolean;
+  picture: Content;
+  title: Content;
+  text: Content;
+  /** Between the text and the button. */
+  more?: Content;
+  onClose(): void;
+}
+
+export function showOutcome({ won, picture, title, text, more, onClose }: Outcome): void {
+  openLayer({
+    id: 'worldOutcome',
+    onClose,
+    content: ({ close }) => html`<div class="modal wo-card ${won && 'is-won'}">
+      ${closeButtonHTML(close)}
+      <div class="wo-picture"><span class=${won ? 'burst' : ''}>${picture}</span></div>
+      <div class="wo-words">
+        <h2>${title}</h2>
+        <p>${text}</p>
+        ${more}
+        <button type="button" class="btn ${won ? 'yes' : 'primary'}" @click=${close}>${t(won ? 'world.tame.ok' : 'modes.result.continue')}</button>
+      </div>
+    </div>`,
+  });
+}

@@ -1,0 +1,122 @@
+// From touching a wild creature to owning it: the card that names it, the battle, and what came of it.
+import './taming.css';
+import { mvNow } from '../../../base/platform/clock';
+import type { Lifetime } from '../../../base/platform/lifetime';
+import { type CreatureRecord, commit, displayName } from '../../../base/save';
+import { artStageFor } from '../../../base/ui/art/creature-pictures';
+import { prismaticArtHTML, prismBadgeHTML } from '../../../base/ui/art/prismatic';
+import { haptic, sfxPlay } from '../../../base/ui/feel';
+import { elementOf, html, type Markup } from '../../../base/ui/html';
+import { icon } from '../../../base/ui/icons';
+import { speciesArtHTML } from '../../../base/ui/markup';
+import { go } from '../../../base/ui/navigation';
+import { rich } from '../../../base/ui/rich-text';
+import { funFlags } from '../../../game/core/flags';
+import { MV } from '../../../game/core/registry';
+import { attempt } from '../../../game/core/report';
+import { t } from '../../../game/core/texts';
+import type { WildCreature } from '../../../game/meta/world/field';
+import { tame, wildStage } from '../../../game/meta/world/taming';
+import { SPECIES } from '../../../game/rules/creatures';
+import { showOutcome } from '../outcome';
+import { closeWalk } from '../walk';
+
+const DELAY_MS = { cardStays: 950, cardFades: 200, result: 700 };
+const MOTES = { found: 8, tamed: 10 };
+
+export function meetCreature(wild: WildCreature, walk: Lifetime): void {
+  const card = showCreatureFound(wild, walk);
+  walk.after(DELAY_MS.cardStays, () => card.classList.add('is-leaving'));
+  walk.after(DELAY_MS.cardStays + DELAY_MS.cardFades, () => {
+    closeWalk();
+    startTameBattle(wild);
+  });
+}
+
+/** The changed stats of a new player's first taming; nothing for any other. */
+export function tutorialShaping() {
+  return attempt('ftue.tameShaping', () => MV.MVFtue2?.tameShaping()) ?? undefined;
+}
+
+export function showCreatureFound(wild: WildCreature, walk: Lifetime): HTMLElement {
+  const card = elementOf(html`<div id="creatureFoundFx" role="status">
+    <span class="burst">${artHTML(wild, MOTES.found)}</span>
+    <h2>${t('world.tame.found')}</h2>
+    <p class="title">${wild.prism && prismBadgeHTML()} ${SPECIES[wild.sp].name}</p>
+  </div>`);
+  document.body.append(card);
+  walk.add(() => card.remove());
+  return card;
+}
+
+/** `creature` is what joined the collection. */
+export function showTamingResult(
+  wild: WildCreature,
+  creature: CreatureRecord | undefined,
+  onClose: () => void,
+): void {
+  if (!creature) {
+    const picture = html`<span class="tame-gone">${artHTML(wild, 0)}${icon('close', 40)}</span>`;
+    const text = t('world.tame.gotAway', { name: SPECIES[wild.sp].name });
+    showOutcome({ won: false, picture, title: t('world.tame.ranAway'), text, onClose });
+    return;
+  }
+  if (creature.prism) sfxPlay('forge_reveal');
+  else MV.collection?.noteGained(creature.sp);
+  const name = creature.prism
+    ? t('prism.forge.named', { name: displayName(creature) })
+    : displayName(creature);
+  showOutcome({
+    won: true,
+    picture: artHTML(wild, MOTES.tamed),
+    title: html`${icon('check', 30)} ${t('world.tame.tamed')}`,
+    text: rich('world.tame.joined', { name }),
+    more: creature.prism && prismBadgeHTML(),
+    onClose,
+  });
+}
+
+function startTameBattle({ sp, lvl, prism }: WildCreature): void {
+  const statMods = tutorialShaping();
+  const wild: WildCreature = {
+    sp,
+    lvl,
+    ...(prism && !statMods && funFlags.on('wildPrismatic') && { prism }),
+  };
+  let isSettled = false;
+  let creature: CreatureRecord | undefined;
+
+  /** By whichever comes first: the player's going away from a decided battle, or its end. */
+  function settle(won: boolean): void {
+    if (isSettled) return;
+    isSettled = true;
+    const tamed = won ? commit((save) => tame(save, wild, mvNow())) : undefined;
+    if (tamed?.ok) creature = tamed.creature;
+    attempt('ftue.onTame', () => MV.MVFtue2?.onTame(creature !== undefined));
+  }
+
+  function onResult(won: boolean): void {
+    settle(won);
+    if (won) haptic('success');
+    MV.sfx?.matchEnd(won);
+    setTimeout(
+      () => attempt('tame.result', () => showTamingResult(wild, creature, backToMap)),
+      DELAY_MS.result,
+    );
+  }
+
+  MV.DuelApp?.startTaming(wild, { statMods, onAwardDue: settle, onResult });
+}
+
+function backToMap(): void {
+  go('world');
+  MV.DuelApp?.exitMatch();
+}
+
+function artHTML({ sp, lvl, prism }: WildCreature, motes: number): Markup {
+  const stageKey = artStageFor({ stage: wildStage(lvl) });
+  const className = 'tame-art';
+  return prism
+    ? prismaticArtHTML(sp, stageKey, { className, motes })
+    : speciesArtHTML(sp, stageKey, { className, alt: '', isEager: true });
+}

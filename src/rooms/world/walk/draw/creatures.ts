@@ -1,0 +1,60 @@
+// The walker and the wild creatures, and the tag that each wild one wears.
+import { sfxPlay } from '../../../../base/ui/feel';
+import { t } from '../../../../game/core/texts';
+import { type Body, distance, type Roamer, type Spot } from '../../../../game/meta/world/field';
+import { SPECIES, TYPES } from '../../../../game/rules/creatures';
+import { fillDisc, fillOval } from '../../../../stage/creatures2d/canvas';
+import { drawCreatureArtSprite } from '../../../../stage/creatures2d/sprite';
+import { fillLabel, fillPlate, hudFont, strokeWith } from '../../../../stage/fx2d/strokes';
+import { type Exploration, isInView } from '../state';
+import { creatureArt } from './creature-art';
+import { drawPrismaticBack, drawPrismaticFront } from './prismatic';
+
+const TAGS = {
+  catch: { key: 'world.explore.tag.catch', colour: '#ffe840' },
+  prismatic: { key: 'world.explore.tag.prismatic', colour: '#e9d5ff' },
+  wild: { key: 'world.explore.tag.wild', colour: '#d9f99d' },
+} as const;
+const CATCH_WITHIN = 220;
+/** In radii above the middle: clear of the head. */
+const TAG_LIFT = 3.4;
+/** The loading screen is gone by then. */
+const SIGHTING_FROM_SECONDS = 1.6;
+
+/** The painter remembers a creature by its record, so the same one is handed over in every frame. */
+export function drawCreature({ pen, t: seconds }: Exploration, body: Body, { x, y }: Spot): void {
+  const { r, sp } = body;
+  fillOval(pen, 'rgba(0,0,0,0.28)', x, y + 0.8 * r, 1.05 * r, 0.45 * r);
+  if (drawCreatureArtSprite(pen, x, y, r, body, { t: seconds, artFor: creatureArt, groundY: r })) return;
+  const { name, type } = SPECIES[sp];
+  fillDisc(pen, TYPES[type].color, x, y, r);
+  strokeWith(pen, 'rgba(0,0,0,.45)', 3);
+  pen.font = hudFont(Math.round(0.9 * r));
+  fillLabel(pen, '#fff', name.charAt(0).toUpperCase(), x, y + 1);
+}
+
+export function drawRoamer(walk: Exploration, roamer: Roamer, at: Spot, isOver3d: boolean): void {
+  if (roamer.prism) drawPrismaticBack(walk.pen, roamer, at, walk.t);
+  if (!isOver3d) drawCreature(walk, roamer, at);
+  if (roamer.prism) {
+    drawPrismaticFront(walk.pen, roamer, at, walk.t);
+    noteSighting(walk, at);
+  }
+  drawTag(walk, roamer, at.x, at.y - TAG_LIFT * roamer.r);
+}
+
+function noteSighting(walk: Exploration, at: Spot): void {
+  if (walk.hasSeenPrismatic || walk.t < SIGHTING_FROM_SECONDS || !isInView(walk.view, at)) return;
+  walk.hasSeenPrismatic = true;
+  sfxPlay('wild_prism');
+}
+
+function drawTag({ pen, me, view }: Exploration, roamer: Roamer, x: number, y: number): void {
+  const fromAfar = roamer.prism ? TAGS.prismatic : TAGS.wild;
+  const { key, colour } = distance(roamer, me) < CATCH_WITHIN ? TAGS.catch : fromAfar;
+  const [text, scale] = [t(key), view.controls.s];
+  pen.font = hudFont(Math.round(11 * scale));
+  fillPlate(pen, 'rgba(10,12,24,.8)', x, y, pen.measureText(text).width + 14 * scale, 17 * scale);
+  strokeWith(pen, colour, 1.2);
+  fillLabel(pen, colour, text, x, y + 0.5);
+}

@@ -1,0 +1,67 @@
+// The flat ground: its tiles, the dusk beyond the border and the border's glow.
+import { newSurface, type Pen } from '../../../../stage/creatures2d/canvas';
+import { GROUND_TILE, groundArt } from '../../../../stage/viewers/protocol/explore-art';
+import { type Exploration, project } from '../state';
+import { pictureAt } from './art';
+
+/** Strokes of falling width make a soft glow, far cheaper than a blur. */
+const BORDER = { width: 10, opacity: 0.08, halos: [36, 18, 0] };
+
+const restingGrounds = new WeakMap<Exploration, { key: string; pen: Pen | null }>();
+
+/** While the camera rests the ground is painted once, and then copied. */
+export function drawGround(walk: Exploration, isCameraAtRest: boolean): void {
+  const copy = isCameraAtRest && restingGround(walk);
+  if (copy) walk.pen.drawImage(copy, 0, 0, walk.view.width, walk.view.height);
+  else paintGround(walk.pen, walk);
+}
+
+function restingGround(walk: Exploration): HTMLCanvasElement | undefined {
+  const { cam, view, place } = walk;
+  const { width, height } = walk.pen.canvas;
+  const key = [cam.x, cam.y, width, height, Boolean(pictureAt(groundArt(place.id)))].join();
+  const kept = restingGrounds.get(walk) ?? { key: '', pen: newSurface(width, height) };
+  restingGrounds.set(walk, { ...kept, key });
+  if (kept.pen && kept.key !== key) {
+    Object.assign(kept.pen.canvas, { width, height });
+    kept.pen.scale(view.pixelRatio, view.pixelRatio);
+    paintGround(kept.pen, walk);
+  }
+  return kept.pen?.canvas;
+}
+
+function paintGround(pen: Pen, walk: Exploration): void {
+  const { view, place, W, H } = walk;
+  const corner = project(walk, { x: 0, y: 0 });
+  const tile = pictureAt(groundArt(place.id));
+  if (tile) {
+    // Each overlaps the next by a pixel, which hides the seams.
+    for (const y of tileStarts(corner.y, view.height)) {
+      for (const x of tileStarts(corner.x, view.width))
+        pen.drawImage(tile, x, y, GROUND_TILE + 1, GROUND_TILE + 1);
+    }
+  } else {
+    pen.fillStyle = place.ground;
+    pen.fillRect(0, 0, view.width, view.height);
+  }
+  pen.beginPath();
+  pen.rect(0, 0, view.width, view.height);
+  pen.rect(corner.x, corner.y, W, H);
+  pen.fillStyle = 'rgba(6,8,16,.55)';
+  pen.fill('evenodd');
+  pen.strokeStyle = place.color;
+  pen.globalAlpha = BORDER.opacity;
+  for (const halo of BORDER.halos) {
+    pen.lineWidth = BORDER.width * view.controls.s + halo;
+    pen.strokeRect(corner.x, corner.y, W, H);
+  }
+  pen.globalAlpha = 1;
+}
+
+function tileStarts(origin: number, length: number): number[] {
+  const first = Math.floor(origin - Math.ceil(origin / GROUND_TILE) * GROUND_TILE);
+  return Array.from(
+    { length: Math.ceil((length - first) / GROUND_TILE) },
+    (_, index) => first + index * GROUND_TILE,
+  );
+}

@@ -1,0 +1,44 @@
+import { leadCreature, S } from '../../base/save';
+import { go } from '../../base/ui/navigation';
+import type { Tour } from '../../base/ui/testing/tour';
+import type { WildCreature } from '../../game/meta/world/field';
+import { earnSpin } from '../../game/meta/world/wheel';
+import { showArenaLost, showArenaWon } from './hall/arenas';
+import { openEventHall } from './hall/hall';
+import { enterRegion } from './region/enter';
+import { showTamingResult } from './region/taming';
+import { showMutationWheel } from './wheel/wheel';
+
+const WILD: WildCreature = { sp: 'thornstag', lvl: 5 };
+const HOUR_MS = 3_600_000;
+const stay = () => {};
+
+function openWheel(): void {
+  earnSpin(S);
+  showMutationWheel({ oldTrophies: S.trophies - 20, close: stay, again: stay });
+}
+
+export const TOUR: Tour = {
+  'world-map': {
+    change(save, now) {
+      save.regions.tidereef = { explored: 1, lastVisit: now - HOUR_MS };
+    },
+    open: () => go('world'),
+  },
+  'world-map-new': { save: 'new', open: () => go('world') },
+  'region-walk': { open: () => enterRegion('verdant'), waitsFor: 'body:not(:has(#regionLoadScreen))' },
+  'taming-won': { open: () => showTamingResult(WILD, leadCreature() ?? undefined, stay) },
+  'taming-lost': { open: () => showTamingResult(WILD, undefined, stay) },
+  'event-hall': { open: openEventHall },
+  'arena-won': { open: () => showArenaWon('speedtrial') },
+  'arena-lost': { open: () => showArenaLost('crystalcave', 7) },
+  'reward-wheel': { open: openWheel },
+  'reward-wheel-card': {
+    open() {
+      document.documentElement.classList.add('mv-rm');
+      openWheel();
+    },
+    taps: ['.rw .primary', '.rw .yes'],
+    waitsFor: '.kit-card',
+  },
+};

@@ -1,0 +1,138 @@
+// What all the builders of the view share: the scene, its clocks, its pictures, and the loads that "ready" waits for.
+import { Mesh, MeshBasicMaterial, PlaneGeometry, Scene, type Texture } from 'three';
+import { assetUrl } from '../../../base/platform/assets';
+import { report } from '../../../game/core/report';
+import type { Spot } from '../../../game/meta/world/field';
+import { radialSprite } from '../../creatures2d/canvas';
+import { loadTexture } from '../../kit3d/page/textures';
+import { TILT } from '../protocol/explore-art';
+import { blankPen, colorTexture } from '../runtime/canvas-texture';
+
+export type Flat = Mesh<PlaneGeometry, MeshBasicMaterial>;
+
+/** Heights above the ground, and the order of drawing, of all that lies flat. */
+export const LAYERS = {
+  decal: { height: 0.4, order: 1 },
+  shadow: { height: 0.5, order: 1 },
+  outside: { height: 0.6, order: 2 },
+  border: { height: 0.7, order: 3 },
+};
+export const UPRIGHT_SQUARE = new PlaneGeometry(1, 1);
+export const FLAT_SQUARE = new PlaneGeometry(1, 1).rotateX(-Math.PI / 2);
+
+const LONGEST_WAIT_MS = 3000;
+/** After all that lies flat, which would otherwise be blended over a sprite's soft edge. */
+const SPRITE_ORDER = 4;
+
+export class StageSet {
+  readonly scene = new Scene();
+  /** Seconds. Plants stand still while motion is frozen. */
+  readonly time = { value: 0 };
+  readonly swayTime = { value: 0 };
+  private readonly pending = new Set<Promise<unknown>>();
+  private readonly textures = new Map<string, Promise<Texture | undefined>>();
+  private shadowPaint?: MeshBasicMaterial;
+
+  /** `onArrival` hears of every load that has ended. */
+  constructor(private readonly onArrival: () => void) {}
+
+  get isComplete(): boolean {
+    return this.pending.size === 0;
+  }
+
+  /** A load that never ends holds "ready" back for a while only. */
+  waitFor(load: Promise<unknown>): void {
+    const drop = () => {
+      clearTimeout(limit);
+      this.pending.delete(load);
+      this.onArrival();
+    };
+    const limit = setTimeout(drop, LONGEST_WAIT_MS);
+    this.pending.add(load);
+    load.catch((error) => report('explore.load', error)).finally(drop);
+  }
+
+  /** Nothing for a picture that is missing. */
+  texture(path: string): Promise<Texture | undefined> {
+    const loading =
+      this.textures.get(path) ??
+      new Promise<Texture | undefined>((resolve) =>
+        loadTexture(assetUrl(path), true, undefined, () => resolve(undefined), resolve),
+      );
+    this.textures.set(path, loading);
+    return loading;
+  }
+
+  /** Draws nothing until its picture is here. */
+  paint(path: string, options: { opacity?: number; depthWrite?: boolean } = {}): MeshBasicMaterial {
+    const material = spriteMaterial(options);
+    this.waitFor(this.texture(path).then((map) => map && showOn(material, map)));
+    return material;
+  }
+
+  /** Seen centred on the spot, with its lower edge on the ground. */
+  sprite(path: string, side: number, { x, y }: Spot): Flat {
+    const sprite = facingCamera(this.paint(path));
+    standUp(sprite, side);
+    sprite.position.x = x;
+    sprite.position.z += y;
+    this.scene.add(sprite);
+    return sprite;
+  }
+
+  get shadowMaterial(): MeshBasicMaterial {
+    this.shadowPaint ??= new MeshBasicMaterial({
+      map: blobTexture(),
+      transparent: true,
+      depthWrite: false,
+      toneMapped: false,
+    });
+    return this.shadowPaint;
+  }
+
+  shadow(width: number, depth: number): Flat {
+    const shadow = new Mesh(FLAT_SQUARE, this.shadowMaterial);
+    shadow.scale.set(width, 1, depth);
+    shadow.position.y = LAYERS.shadow.height;
+    shadow.renderOrder = LAYERS.shadow.order;
+    return shadow;
+  }
+}
+
+export function spriteMaterial(options: { opacity?: number; depthWrite?: boolean } = {}): MeshBasicMaterial {
+  return new MeshBasicMaterial({
+    transparent: true,
+    alphaTest: 0.02,
+    toneMapped: false,
+    visible: false,
+    ...options,
+  });
+}
+
+export function showOn(material: MeshBasicMaterial, map: Texture): void {
+  Object.assign(material, { map, visible: true, needsUpdate: true });
+}
+
+export function facingCamera(material: MeshBasicMaterial): Flat {
+  const sprite = new Mesh(UPRIGHT_SQUARE, material);
+  sprite.rotation.x = TILT - Math.PI / 2;
+  sprite.renderOrder = SPRITE_ORDER;
+  return sprite;
+}
+
+/** Slides a sprite up the line of sight through its parent's origin, until its lower edge clears the ground. */
+export function standUp(sprite: Flat, side: number): void {
+  const height = (side / 2) * Math.sin(TILT);
+  sprite.scale.set(side, side, 1);
+  sprite.position.set(0, height, height * Math.tan(TILT));
+}
+
+function blobTexture(): Texture {
+  const pen = blankPen(64);
+  radialSprite(pen, 0, [
+    [0, 'rgba(0,0,0,0.42)'],
+    [0.6, 'rgba(0,0,0,0.18)'],
+    [1, 'rgba(0,0,0,0)'],
+  ]);
+  return colorTexture(pen);
+}

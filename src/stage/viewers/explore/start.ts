@@ -1,0 +1,133 @@
+// Sets the explore viewer's page up: it hears its host, and draws each frame that it is sent.
+import { OrthographicCamera, Vector2, WebGLRenderer } from 'three';
+import { parse } from 'valibot';
+import { messageOf } from '../../../game/core/report';
+import { reduceMotionPref } from '../../kit3d/page/accessibility';
+import { stillLightRig, stillRendererSetup } from '../../kit3d/still-light';
+import { postViewerMessage, type Send, type ViewerMessage, viewerMessageOf } from '../protocol/envelope';
+import { EXPLORE_FRAME, EXPLORE_INIT, type ExploreViewFrame } from '../protocol/explore';
+import { hookShaderErrors, reportUncaught } from '../runtime/failures';
+import { createFrameScheduler } from '../runtime/frame-scheduler';
+import { applyViewerPolicy, watchPower } from '../runtime/power-policy';
+import { aimCamera } from './camera';
+import { StageSet } from './stage-set';
+import { ExploreWorld } from './world';
+
+const EXPOSURE = 0.8;
+const MOST_PIXEL_RATIO = 1.5;
+const LONGEST_STEP = 0.05;
+const STATS_EVERY_MS = 2000;
+
+export function startExploreViewer(canvas: HTMLCanvasElement): void {
+  const hostWindow = window.parent === window ? null : window.parent;
+  const send: Send = (type, fields) => postViewerMessage(hostWindow, type, { kind: 'explore', ...fields });
+  // First of all: a device without WebGL fails in the next line, and the host has to hear of it.
+  reportUncaught(send);
+  const renderer = openRenderer(canvas, send);
+  const camera = new OrthographicCamera();
+  const set = new StageSet(wake);
+  const countFrame = frameCounter(renderer, send);
+  const size = new Vector2();
+  const state = { hasNews: true, isReady: false, isFrozen: false };
+  let world: ExploreWorld | undefined;
+  let latest: ExploreViewFrame | undefined;
+  const mode = () => (state.hasNews ? 'full' : 'idle');
+  const scheduler = createFrameScheduler({
+    name: 'exploreview',
+    mode,
+    draw,
+    maxDt: LONGEST_STEP,
+    running: () => !document.hidden,
+  });
+
+  function wake(): void {
+    state.hasNews = true;
+    scheduler.wake();
+  }
+
+  function draw(dt: number): void {
+    const began = performance.now();
+    state.hasNews = false;
+    set.time.value += dt;
+    if (!state.isFrozen) set.swayTime.value = set.time.value;
+    if (!world || !latest) return;
+    const { width, height } = canvas.getBoundingClientRect();
+    renderer.getSize(size);
+    if (size.x !== width || size.y !== height) renderer.setSize(width, height, false);
+    aimCamera(camera, latest.cam, width, height);
+    world.update(latest, dt);
+    renderer.render(set.scene, camera);
+    countFrame(performance.now() - began);
+    if (state.isReady || !set.isComplete) return;
+    state.isReady = true;
+    send('ready');
+  }
+
+  function hear(message: ViewerMessage): void {
+    wake();
+    try {
+      if (message.type === 'init') world ??= new ExploreWorld(set, parse(EXPLORE_INIT, message));
+      if (message.type === 'frame') latest = parse(EXPLORE_FRAME, message);
+    } catch (error) {
+      send('error', { why: messageOf(error) });
+    }
+  }
+
+  stillLightRig(set.scene);
+  watchPower(
+    () => Math.min(devicePixelRatio || 1, MOST_PIXEL_RATIO),
+    (policy) => {
+      state.isFrozen = policy.eco || reduceMotionPref();
+      applyViewerPolicy(policy, renderer, scheduler);
+    },
+  );
+  window.addEventListener('message', (event) => {
+    const message = viewerMessageOf(event, hostWindow, 'explore');
+    if (message) hear(message);
+  });
+  document.addEventListener('visibilitychange', wake);
+  // A browser has only so many contexts, and would keep this one until it collects the page.
+  window.addEventListener('pagehide', ({ persisted }) => persisted || renderer.forceContextLoss());
+  const info = () => ({
+    ...renderer.info.render,
+    ...renderer.info.memory,
+    actors: world?.actors.length ?? 0,
+  });
+  Object.assign(window, { __explore: { scene: set.scene, cam: camera, renderer, info } });
+}
+
+function openRenderer(canvas: HTMLCanvasElement, send: Send): WebGLRenderer {
+  const renderer = new WebGLRenderer({ canvas, antialias: true, alpha: true, powerPreference: 'low-power' });
+  hookShaderErrors(renderer, send);
+  stillRendererSetup(renderer);
+  renderer.toneMappingExposure = EXPOSURE;
+  canvas.addEventListener('webglcontextlost', (event) => {
+    event.preventDefault();
+    send('error', { why: 'contextlost' });
+  });
+  return renderer;
+}
+
+/** Tells the host every two seconds what the frames have cost. */
+function frameCounter({ info }: WebGLRenderer, send: Send): (ms: number) => void {
+  let count = { since: 0, frames: 0, ms: 0 };
+  return (ms) => {
+    count.frames += 1;
+    count.ms += ms;
+    const elapsed = performance.now() - count.since;
+    if (elapsed <= STATS_EVERY_MS) return;
+    const pace = {
+      fps: Math.round((count.frames * 1000) / elapsed),
+      ms: Number((count.ms / count.frames).toFixed(2)),
+    };
+    const { render, memory } = info;
+    send('stats', {
+      ...pace,
+      calls: render.calls,
+      tris: render.triangles,
+      tex: memory.textures,
+      geo: memory.geometries,
+    });
+    count = { since: performance.now(), frames: 0, ms: 0 };
+  };
+}
