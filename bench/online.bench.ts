@@ -4,6 +4,8 @@ import { networkClock, Table } from '../src/base/net/transport/testing/table';
 import { blankInput } from '../src/game/sim';
 import { printFigure, printTiming } from './measure';
 
+type Seen = Awaited<ReturnType<typeof playOverBadLine>>;
+
 const RUNS = { seeds: [1, 2, 3], seconds: 120 };
 const SMALL_CORRECTION = 8;
 const LOAD = { guests: [1, 4, 9], warmUpSeconds: 10, seconds: 30, tickBudgetMs: 1 };
@@ -14,14 +16,12 @@ export async function run(): Promise<void> {
 }
 
 async function measureBadLine(): Promise<void> {
-  const runs = [];
+  const runs: Seen[] = [];
   for (const seed of RUNS.seeds) runs.push(await playOverBadLine(seed, RUNS.seconds));
-  const all = runs;
-  const sum = (count: (seen: (typeof all)[number]) => number) =>
-    all.reduce((total, seen) => total + count(seen), 0);
+  const sum = (count: (seen: Seen) => number) => runs.reduce((total, seen) => total + count(seen), 0);
   const ascending = (one: number, other: number) => one - other;
-  const corrections = all.flatMap((seen) => seen.corrections).sort(ascending);
-  const strides = all.flatMap((seen) => seen.strides).sort(ascending);
+  const corrections = runs.flatMap((seen) => seen.corrections).sort(ascending);
+  const strides = runs.flatMap((seen) => seen.strides).sort(ascending);
   const at = (list: number[], share: number) => list[Math.floor(share * (list.length - 1))].toFixed(2);
   const smallShare =
     corrections.filter((distance) => distance < SMALL_CORRECTION).length / corrections.length;
@@ -76,5 +76,5 @@ async function measureLoad(guests: number): Promise<void> {
     (bytes, side) => (bytes - before[side]) / LOAD.seconds / 1000,
   );
   printTiming(`the host's tick with ${guests} guests`, ticks, LOAD.tickBudgetMs);
-  printFigure(`  its traffic`, `${out.toFixed(1)} KB a second out, ${back.toFixed(1)} in`);
+  printFigure('  its traffic', `${out.toFixed(1)} KB a second out, ${back.toFixed(1)} in`);
 }

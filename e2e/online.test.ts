@@ -36,7 +36,8 @@ it(
     const devices = await Promise.all([openDevice(), openDevice()]);
     const pages = devices.map(({ page }) => page);
     const before = await storedSave(pages[0]);
-    await Promise.all(pages.map((page) => page.evaluate(() => window.MV?.online?.quickMatch())));
+    for (const page of pages) await page.evaluate(() => window.MV?.online?.openRoomBrowser());
+    await Promise.all(pages.map((page) => page.click('.room-quick')));
     for (const page of pages) await page.waitForSelector('.ready-status:has-text("Starting")');
     for (const page of pages) await page.evaluate((ms) => deviceClock.skip(ms), START_COUNTDOWN_MS);
     await Promise.all(pages.map(viewIsLive));
@@ -45,10 +46,10 @@ it(
     await runClocks(true, host, guest);
 
     // A key on the guest's device moves its fighter on the host's.
-    const placeOfGuest = () => host.evaluate(() => mvDebugNet.frame?.fighters[1].vx ?? 0);
+    const speedOfGuest = () => host.evaluate(() => mvDebugNet.frame?.fighters[1].vx ?? 0);
     await (await matchFrame(guest)).focus('body');
     await guest.keyboard.down('d');
-    await expect.poll(placeOfGuest, { timeout: 60_000 }).toBeGreaterThan(0);
+    await expect.poll(speedOfGuest, { timeout: 60_000 }).toBeGreaterThan(0);
     await guest.keyboard.up('d');
 
     await leaveStanding(host, [0, 1]);
@@ -117,7 +118,7 @@ it(
     await fan.waitForSelector('.watch-card:has-text("Nova")');
     await fan.waitForSelector('.watch-meta:has-text("10 left")');
 
-    await host.goto('about:blank');
+    await host.goto('/icon-192.png');
     await guest.waitForSelector('#resultsCard:has-text("FRIENDLY")');
     await fan.click('#watchEnd button:has-text("Leave")');
     await guest.click('#arClose');

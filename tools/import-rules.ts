@@ -4,7 +4,16 @@ import { posix } from 'node:path';
 /** Within each of these folders, a part imports only from the parts named before it. */
 const ORDERS: Readonly<Record<string, readonly string[]>> = {
   'src/base': ['platform', 'texts', 'save', 'backend', 'net', 'audio', 'ui'],
-  'src/stage': ['render-services', 'kit3d', 'fx2d', 'gate', 'creatures2d', 'match3d', 'viewers'],
+  'src/stage': [
+    'render-services',
+    'render-quality',
+    'kit3d',
+    'fx2d',
+    'gate',
+    'creatures2d',
+    'match3d',
+    'viewers',
+  ],
   'src/stage/match3d': [
     ...['looks', 'scenery', 'dressing', 'scene'],
     ...['crates', 'effects', 'fighters', 'input', 'camera', 'audio'],

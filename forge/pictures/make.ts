@@ -13,8 +13,10 @@ import { LEVEL_CRESTS } from './level-crests';
 import { paintLogo } from './logo';
 import { MATCH_ICONS } from './match-icons';
 import { MATCH_SCENES } from './match-scenes';
+import { PARTY_PICTURES } from './party-pictures';
 import { MISSION_BANNERS, PASS_TILES, PROGRESSION_BACKDROPS, PROGRESSION_ICONS } from './progression';
 import { ROOM_BACKDROPS, ROOM_THUMBNAILS } from './room-scenes';
+import { SOCIAL_BACKDROPS, SOCIAL_PICTURES } from './social';
 import { TRAINER_PORTRAITS } from './trainers';
 import { WORLD_ICONS, WORLD_SCENES } from './world';
 
@@ -28,13 +30,17 @@ interface Picture {
 }
 
 const PICTURES: Picture[] = [
-  ...Object.entries({ ...BACKDROPS, ...MATCH_SCENES, ...ROOM_BACKDROPS, ...PROGRESSION_BACKDROPS }).map(
-    ([path, plan]) => ({
-      path,
-      paint: () => paintLandscape(plan),
-      quality: 78,
-    }),
-  ),
+  ...Object.entries({
+    ...BACKDROPS,
+    ...MATCH_SCENES,
+    ...SOCIAL_BACKDROPS,
+    ...ROOM_BACKDROPS,
+    ...PROGRESSION_BACKDROPS,
+  }).map(([path, plan]) => ({
+    path,
+    paint: () => paintLandscape(plan),
+    quality: 78,
+  })),
   ...Object.entries({
     ...ICON_PICTURES,
     ...MATCH_ICONS,
@@ -44,6 +50,8 @@ const PICTURES: Picture[] = [
     ...HOME_PICTURES,
     ...PROGRESSION_ICONS,
     ...HUB_PICTURES,
+    ...PARTY_PICTURES,
+    ...SOCIAL_PICTURES,
     ...WORLD_ICONS,
   }).map(([path, icon]) => ({
     path,

@@ -133,7 +133,7 @@ function posters(folder: string, drawings: Record<string, () => string>): Record
 }
 
 /** Shapes of the whole grid, shrunk and turned about their centre. */
-function placed(shapes: string, x: number, y: number, scale: number, turn = 0): string {
+export function placed(shapes: string, x: number, y: number, scale: number, turn = 0): string {
   return `<g transform="translate(${x} ${y}) rotate(${turn}) scale(${scale}) translate(-32 -32)">${shapes}</g>`;
 }
 
@@ -145,7 +145,7 @@ function sparkle(x: number, y: number): string {
   return piece(starPath(x, y, 9, 3.6, 4, 0.8), '#ffffff', { line: 2.4, lift: 1 });
 }
 
-function critter(x: number, y: number, scale: number, colour: string): string {
+export function critter(x: number, y: number, scale: number, colour: string): string {
   const shapes =
     piece(poly('12,26 13,6 29,16', 3) + poly('52,26 51,6 35,16', 3), colour, { lift: 2 }) +
     piece(ellipse(32, 35, 23, 20), colour, { lift: 4 }) +

@@ -29,43 +29,59 @@ function bevelled(u: number, v: number, joint: number): number {
   return face * smoothstep(joint * 0.5, joint * 1.2, cell.edge);
 }
 
-const stones = (cells: number, joint = 0.0035): Pattern => (u, v) => {
-  cobbles(u + grain(u, v, 14) * 0.014, v + grain(u, v, 14, 3) * 0.014, 1 / cells, 4, cell, cells);
-  return bevelled(u, v, joint);
-};
-const paving = (across: number, down: number): Pattern => (u, v) => {
-  slabs(u, v, 1 / across, 1 / down, 2, cell, across);
-  return bevelled(u, v, 0.003);
-};
+const stones =
+  (cells: number, joint = 0.0035): Pattern =>
+  (u, v) => {
+    cobbles(u + grain(u, v, 14) * 0.014, v + grain(u, v, 14, 3) * 0.014, 1 / cells, 4, cell, cells);
+    return bevelled(u, v, joint);
+  };
+const paving =
+  (across: number, down: number): Pattern =>
+  (u, v) => {
+    slabs(u, v, 1 / across, 1 / down, 2, cell, across);
+    return bevelled(u, v, 0.003);
+  };
 /** Hairline cracks that come and go. */
-const cracked = (cells: number): Pattern => (u, v) => {
-  cobbles(u + grain(u, v, 20) * 0.022, v + grain(u, v, 20, 3) * 0.022, 1 / cells, 7, cell, cells);
-  const crack = smoothstep(0.004, 0.001, cell.edge) * smoothstep(0.3, 0.6, grain(u, v, 5, 9));
-  return (0.56 + mottle(u, v) * 0.5 + (cell.lot - 0.5) * 0.08) * (1 - crack);
-};
-const gritty = (cells: number): Pattern => (u, v) => {
-  cobbles(u, v, 1 / cells, cells, cell, cells);
-  const pebble = cell.lot < 0.12 ? smoothstep(0.17, 0.24, cell.edge * cells) : 0;
-  return 0.5 + mottle(u, v) * 0.6 + pebble * 0.3;
-};
-const rippled = (waves: number, slant: number, wander: number): Pattern => (u, v) => {
-  const phase = fract(v * waves + u * slant + grain(u, v, 3) * wander + grain(u, v, 9) * 0.3);
-  return 0.42 + mottle(u, v) * 0.3 + 0.3 * phase * smoothstep(1, 0.88, phase);
-};
+const cracked =
+  (cells: number): Pattern =>
+  (u, v) => {
+    cobbles(u + grain(u, v, 20) * 0.022, v + grain(u, v, 20, 3) * 0.022, 1 / cells, 7, cell, cells);
+    const crack = smoothstep(0.004, 0.001, cell.edge) * smoothstep(0.3, 0.6, grain(u, v, 5, 9));
+    return (0.56 + mottle(u, v) * 0.5 + (cell.lot - 0.5) * 0.08) * (1 - crack);
+  };
+const gritty =
+  (cells: number): Pattern =>
+  (u, v) => {
+    cobbles(u, v, 1 / cells, cells, cell, cells);
+    const pebble = cell.lot < 0.12 ? smoothstep(0.17, 0.24, cell.edge * cells) : 0;
+    return 0.5 + mottle(u, v) * 0.6 + pebble * 0.3;
+  };
+const rippled =
+  (waves: number, slant: number, wander: number): Pattern =>
+  (u, v) => {
+    const phase = fract(v * waves + u * slant + grain(u, v, 3) * wander + grain(u, v, 9) * 0.3);
+    return 0.42 + mottle(u, v) * 0.3 + 0.3 * phase * smoothstep(1, 0.88, phase);
+  };
 /** Terraces, like the lines of height on a map. */
-const layered = (steps: number): Pattern => (u, v) => {
-  const level = (0.75 * grain(u, v, 3, 5) + 0.25 * grain(u, v, 8)) * steps;
-  return 0.35 + (0.4 * Math.floor(level)) / steps - 0.25 * smoothstep(0.86, 1, fract(level)) + mottle(u, v) * 0.2;
-};
+const layered =
+  (steps: number): Pattern =>
+  (u, v) => {
+    const level = (0.75 * grain(u, v, 3, 5) + 0.25 * grain(u, v, 8)) * steps;
+    return (
+      0.35 + (0.4 * Math.floor(level)) / steps - 0.25 * smoothstep(0.86, 1, fract(level)) + mottle(u, v) * 0.2
+    );
+  };
 const turf: Pattern = (u, v) => {
   const blades = smoothstep(0.42, 0.3, humps(u * 64, v * 32, 1, 32)) * smoothstep(0.4, 0.7, grain(u, v, 9));
   return 0.5 + mottle(u, v) * 0.75 + blades * 0.22;
 };
 const leafy: Pattern = (u, v) => 0.78 + mottle(u, v) * 0.5 - 0.5 * humps(u * 26, v * 26, 2, 26);
-const starry: Pattern = (u, v) => 0.4 + mottle(u, v) * 0.7 + smoothstep(0.1, 0.04, humps(u * 13, v * 13, 3, 13)) * grain(u, v, 9) ** 2;
+const starry: Pattern = (u, v) =>
+  0.4 + mottle(u, v) * 0.7 + smoothstep(0.1, 0.04, humps(u * 13, v * 13, 3, 13)) * grain(u, v, 9) ** 2;
 const lanes: Pattern = (u, v) => {
   const line = smoothstep(0.975, 0.99, Math.cos(v * 4 * TAU));
-  const chevron = fract(u * 4 + Math.abs(fract(v * 4) - 0.5) * 0.7) < 0.09 && Math.abs(fract(v * 4) - 0.5) < 0.2;
+  const chevron =
+    fract(u * 4 + Math.abs(fract(v * 4) - 0.5) * 0.7) < 0.09 && Math.abs(fract(v * 4) - 0.5) < 0.2;
   return 0.42 + mottle(u, v) * 0.3 + 0.55 * line + (chevron ? 0.22 : 0);
 };
 
@@ -76,19 +92,19 @@ const PLACES: Record<RegionId | ArenaId, Ground> = {
   verdant: [[gritty(26), [0x8c7c44, 0xa49454, 0xc0b078]], [turf, [0x44883c, 0x60a444, 0x88c058]], 0.76],
   thunder: [[layered(6), [0x585078, 0x787090, 0x988cac]], [turf, [0x686c70, 0x80886c, 0xa0a474]], 0.3],
   stonepeak: [[stones(6), [0x787064, 0x9c9480, 0xb8b098]], [turf, [0x647c48, 0x809454, 0xa0b068]], 0.45],
-  voidvale: [[gritty(20), [0x383464, 0x48447c, 0x6864a0]], [leafy, [0x50387c, 0x644894, 0x7c5cac]], 0.5],
+  voidvale: [[gritty(20), [0x3c5468, 0x506c80, 0x7490a4]], [leafy, [0x585484, 0x6c6898, 0x8480b0]], 0.4],
   glacier: [[cracked(4), [0xdcf0fc, 0x94c4e4, 0xacd8f0]], [gritty(9), [0xbcd4ec, 0xd8e8f8, 0xe8f0fc]], 0.55],
   moltencore: [[stones(7, 0.003), [0xc8501c, 0x4c3030, 0x684440]], [cracked(5), [0x30202c, 0x442c30, 0x583c3c]], 0.5],
-  shadowabyss: [[layered(4), [0x242448, 0x343860, 0x48507c]], [cracked(8), [0x504890, 0x2c2c54, 0x3c3c68]], 0.35],
+  shadowabyss: [[layered(4), [0x303c54, 0x445470, 0x5c6c88]], [cracked(8), [0x7060b8, 0x3c4460, 0x4c5470]], 0.35],
   celestialrift: [[starry, [0x4c3c94, 0x6850ac, 0xd8c8f8]], [paving(8, 8), [0x6858a4, 0x8874bc, 0xa490d0]], 0.4],
   sunscar: [[cracked(9), [0xa86c3c, 0xcc9454, 0xdca864]], [rippled(7, -2, 1.6), [0xd09c54, 0xe8b868, 0xf8d488]], 0.68],
-  obsidianspires: [[stones(4, 0.002), [0x2c283c, 0x484460, 0x6c6888]], [gritty(38), [0x3c384c, 0x504c60, 0x747088]], 0.35],
+  obsidianspires: [[stones(4, 0.002), [0x383848, 0x58586c, 0x7c7c94]], [gritty(38), [0x50505c, 0x64646c, 0x888894]], 0.35],
   typhoonreef: [[rippled(11, -4, 3), [0x387884, 0x489094, 0x68b0ac]], [stones(11), [0x50787c, 0x709490, 0x8cac9c]], 0.45],
   ashenwastes: [[cracked(3), [0x94482c, 0x584c48, 0x6c605c]], [rippled(9, 1, 3), [0x686060, 0x7c7470, 0x948c84]], 0.58],
   primaljungle: [[paving(6, 8), [0x385438, 0x5c7850, 0x789064]], [leafy, [0x205c34, 0x34783c, 0x509448]], 0.7],
   blizzardvault: [[paving(4, 4), [0x6488b4, 0x8cacd0, 0xb0cce4]], [rippled(12, 5, 1.4), [0xacc0e0, 0xc8d8f0, 0xe8f0fc]], 0.5],
   dragonthrone: [[paving(4, 8), [0x9c6428, 0x6c3430, 0x884838]], [leafy, [0x784428, 0x94602c, 0xb8843c]], 0.25],
-  voidsanctum: [[paving(6, 6), [0x6c38a8, 0x382858, 0x4c3870]], [starry, [0x201438, 0x302050, 0xa078e0]], 0.36],
+  voidsanctum: [[paving(6, 6), [0x5c3c94, 0x645c7c, 0x7c7494]], [starry, [0x342c50, 0x443c64, 0xb098e8]], 0.3],
   stormcolosseum: [[paving(8, 16), [0x4c546c, 0x6c748c, 0x8890a4]], [gritty(34), [0x84806c, 0x9c947c, 0xb8b094]], 0.42],
   coinrush: [[paving(4, 6), [0x64483c, 0x846450, 0xa08060]], [gritty(24), [0x846444, 0x987850, 0xb09060]], 0.3],
   dnalab: [[paving(8, 8), [0x285c60, 0x40807c, 0x589890]], [leafy, [0x2c6c54, 0x3c8058, 0x549864]], 0.26],
@@ -103,26 +119,39 @@ export const GROUNDS: Picture[] = Object.entries(PLACES).map(([id, ground]) => (
     const level = levelBelow(ground[2], seed);
     const bytes = new Uint8ClampedArray(SIZE * SIZE * 3);
     for (let index = 0; index < SIZE * SIZE; index++) {
-      bytes.set(colourAt(ground, (index % SIZE) / SIZE, Math.floor(index / SIZE) / SIZE, seed, level), index * 3);
+      bytes.set(
+        colourAt(ground, (index % SIZE) / SIZE, Math.floor(index / SIZE) / SIZE, seed, level),
+        index * 3,
+      );
     }
-    return sharp(bytes, { raw: { width: SIZE, height: SIZE, channels: 3 } }).webp({ quality: 84, smartSubsample: true }).toBuffer();
+    return sharp(bytes, { raw: { width: SIZE, height: SIZE, channels: 3 } })
+      .webp({ quality: 84, smartSubsample: true })
+      .toBuffer();
   },
 }));
 
 /** The patches lie where this is low. */
 function heightAt(u: number, v: number, seed: number): number {
-  return 0.62 * grain(u, v, 3, seed) + 0.26 * grain(u, v, 7, seed) + 0.09 * grain(u, v, 23) + 0.03 * grain(u, v, 70);
+  return (
+    0.62 * grain(u, v, 3, seed) +
+    0.26 * grain(u, v, 7, seed) +
+    0.09 * grain(u, v, 23) +
+    0.03 * grain(u, v, 70)
+  );
 }
 
 function levelBelow(cover: number, seed: number): number {
-  const heights = Array.from({ length: SAMPLES ** 2 }, (_, index) => heightAt((index % SAMPLES) / SAMPLES, index / SAMPLES ** 2, seed));
+  const heights = Array.from({ length: SAMPLES ** 2 }, (_, index) =>
+    heightAt((index % SAMPLES) / SAMPLES, index / SAMPLES ** 2, seed),
+  );
   return heights.sort((one, other) => one - other)[Math.floor(cover * heights.length)];
 }
 
 function colourAt([below, patches]: Ground, u: number, v: number, seed: number, level: number): Rgb {
   const inside = level - heightAt(u, v, seed);
   const share = smoothstep(-0.004, 0.004, inside);
-  const toned = ([pattern, tones]: Surface, shift: number) => alongTones(tones, clamp01(pattern(u, v) + shift));
+  const toned = ([pattern, tones]: Surface, shift: number) =>
+    alongTones(tones, clamp01(pattern(u, v) + shift));
   const ground = () => blend(toned(below, 0), [20, 16, 40], 0.1 * smoothstep(-0.025, 0, inside));
   const patch = () => toned(patches, 0.14 * smoothstep(0.025, 0, inside));
   if (share === 0) return ground();

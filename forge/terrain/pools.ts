@@ -17,8 +17,18 @@ interface Pool {
 const SIZE = 384;
 const WATERLINE = 0.76;
 const LOOKS: Record<string, Pool> = {
-  water: { liquid: [0x1878c8, 0x2cb0e0, 0x8ce8e8], shore: [0xa88850, 0xc8ac74, 0xe4d0a0], edge: 0xffffff, net: 0xc8f8ff },
-  lava: { liquid: [0xffd84c, 0xff8c1c, 0xe0401c], shore: [0x24141c, 0x40282c, 0x6c4844], edge: 0x8c1c14, net: 0xfff0a0 },
+  water: {
+    liquid: [0x1878c8, 0x2cb0e0, 0x8ce8e8],
+    shore: [0xa88850, 0xc8ac74, 0xe4d0a0],
+    edge: 0xffffff,
+    net: 0xc8f8ff,
+  },
+  lava: {
+    liquid: [0xffd84c, 0xff8c1c, 0xe0401c],
+    shore: [0x24141c, 0x40282c, 0x6c4844],
+    edge: 0x8c1c14,
+    net: 0xfff0a0,
+  },
 };
 const cell = newCell();
 
@@ -26,15 +36,29 @@ export const POOLS: Picture[] = Object.entries(LOOKS).map(([name, look]) => ({
   path: `assets/terrain/obstacle/${name}.webp`,
   make() {
     const across = (step: number) => ((step + 0.5) / SIZE) * 2 - 1;
-    const pixels = Array.from({ length: SIZE * SIZE }, (_, index) => pixelOf(look, across(index % SIZE), across(Math.floor(index / SIZE))));
-    return sharp(Uint8ClampedArray.from(pixels.flat()), { raw: { width: SIZE, height: SIZE, channels: 4 } }).webp({ quality: 86 }).toBuffer();
+    const pixels = Array.from({ length: SIZE * SIZE }, (_, index) =>
+      pixelOf(look, across(index % SIZE), across(Math.floor(index / SIZE))),
+    );
+    return sharp(Uint8ClampedArray.from(pixels.flat()), { raw: { width: SIZE, height: SIZE, channels: 4 } })
+      .webp({ quality: 86 })
+      .toBuffer();
   },
 }));
 
 function pixelOf({ liquid, shore, edge, net }: Pool, x: number, y: number): number[] {
   const out = Math.hypot(x, y) * (0.95 + 0.14 * noise(x * 2.2 + 9, y * 2.2 + 9, 3));
-  cobbles(x + 9 + 0.16 * noise(x * 4 + 9, y * 4 + 9, 5), y + 9 + 0.16 * noise(x * 4 + 9, y * 4 + 9, 6), 0.36, 2, cell);
-  const netted = blend(alongTones(liquid, (out / WATERLINE) ** 2), rgb(net), 0.4 * smoothstep(0.022, 0.004, cell.edge));
+  cobbles(
+    x + 9 + 0.16 * noise(x * 4 + 9, y * 4 + 9, 5),
+    y + 9 + 0.16 * noise(x * 4 + 9, y * 4 + 9, 6),
+    0.36,
+    2,
+    cell,
+  );
+  const netted = blend(
+    alongTones(liquid, (out / WATERLINE) ** 2),
+    rgb(net),
+    0.4 * smoothstep(0.022, 0.004, cell.edge),
+  );
   const rimmed = blend(netted, rgb(edge), 0.85 * smoothstep(WATERLINE - 0.05, WATERLINE - 0.03, out));
   cobbles(x + 9, y + 9, 0.17, 4, cell);
   const stone = alongTones(shore, smoothstep(0, 0.03, cell.edge) * (0.45 + 0.5 * cell.lot));

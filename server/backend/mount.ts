@@ -2,9 +2,9 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import type { Server } from 'node:net';
 import type { Duplex } from 'node:stream';
-import { LINK_PATH } from '../../src/game/meta/social/friend-codes';
 import { type WebSocket, WebSocketServer } from 'ws';
 import { attempt } from '../../src/game/core/report';
+import { LINK_PATH } from '../../src/game/meta/social/friend-codes';
 import { SIGN_IN_RETURN, SOCKET_PATH } from '../../src/game/wire/backend/protocol';
 import { addressOf } from './addresses';
 import type { RunningBackend } from './index';

@@ -51,11 +51,6 @@ declare module '../game/core/registry' {
     };
     MVReview: { noteWin(wins: number, tutorialDone: boolean): void };
 
-    // Online play, friends and ranked
-    accountUid(): string | undefined;
-    cloudSave: { pullPending(): boolean };
-    matchPlayers: { metThisMatch(): boolean; open(): void };
-
     // The sanctuary
     MVSanct3D: { warm(ms: number): void };
     mvSancNotifPlan(): Reminder[];

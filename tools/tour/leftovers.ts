@@ -9,7 +9,7 @@ declare global {
 export function watchLeftovers(sourceLines: SourceLines): void {
   const STARTED_BY_A_SCREEN = /navigation\/stay|overlays\/layers|on-demand|\.tour\.ts|lit-html/;
   /** These serve the whole page, whoever wakes them first. */
-  const SERVICES = /\/src\/(base\/(audio|backend|net|platform\/visibility)|stage)\b/;
+  const SERVICES = /\/src\/(base\/(audio|backend|net|social|platform\/visibility)|stage)\b/;
   /** A toast or a fade may run out by itself. */
   const SHORT_MS = 3000;
   const running = new Map<unknown, string>();

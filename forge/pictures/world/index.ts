@@ -15,38 +15,69 @@ import { cornersOf } from './shapes';
 
 /** A card shows the middle 600 of the sheet, and its words take the lower third. */
 const LANDMARK_PLACE = { x: WIDTH / 2, y: 560, scale: 1.3 };
-const CLOUDS = [[640, 110, 70], [1070, 190, 84], [250, 200, 120], [1420, 130, 110]] as const;
-const FOREGROUND = [[-30, 985, 250], [170, 1020, 160], [1700, 985, 260], [1500, 1025, 150]] as const;
+const CLOUDS = [
+  [640, 110, 70],
+  [1070, 190, 84],
+  [250, 200, 120],
+  [1420, 130, 110],
+] as const;
+const FOREGROUND = [
+  [-30, 985, 250],
+  [170, 1020, 160],
+  [1700, 985, 260],
+  [1500, 1025, 150],
+] as const;
 const ON_EMBLEM = { x: 32, y: 52, scale: 0.148 };
 
-const scene = (path: string, id: RegionId | EventId, strip?: { width: number; height: number }) => ({ path, paint: () => paintPlace(id), quality: 78, strip });
+const scene = (path: string, id: RegionId | EventId, strip?: { width: number; height: number }) => ({
+  path,
+  paint: () => paintPlace(id),
+  quality: 78,
+  strip,
+});
 
 export const WORLD_SCENES = [
   ...REGION_IDS.map((id) => scene(`assets/worlds/cards/${id}.jpg`, id, { width: 480, height: 752 })),
   ...EVENT_IDS.map((id) => scene(`assets/worlds/events/${id}.webp`, id, { width: 836, height: 470 })),
-  ...EVENT_IDS.filter((id) => id !== 'mutationshow').map((id) => scene(`assets/loading/maps/region_${id}.webp`, id)),
+  ...EVENT_IDS.filter((id) => id !== 'mutationshow').map((id) =>
+    scene(`assets/loading/maps/region_${id}.webp`, id),
+  ),
 ];
 
 export const WORLD_ICONS: Record<string, IconPicture> = {
-  ...Object.fromEntries(REGION_IDS.map((id) => [`assets/worlds/${id}.webp`, { draw: () => emblem(id), pixels: 192 }])),
+  ...Object.fromEntries(
+    REGION_IDS.map((id) => [`assets/worlds/${id}.webp`, { draw: () => emblem(id), pixels: 192 }]),
+  ),
   'assets/terrain/pickup/gem.webp': { draw: ICONS.gems, pixels: 128 },
   'assets/terrain/pickup/dna.webp': { draw: ICONS.dna, pixels: 128 },
   'assets/terrain/pickup/coin.webp': { draw: oneCoin, pixels: 128 },
-  'assets/icons/currencies/crystals.webp': { draw: () => moulded(LANDMARKS.crystalcave.slice(4), 57, 0.165), pixels: 256 },
+  'assets/icons/currencies/crystals.webp': {
+    draw: () => moulded(LANDMARKS.crystalcave.slice(4), 57, 0.165),
+    pixels: 256,
+  },
   'assets/icons/ui/stopwatch.webp': { draw: stopwatch, pixels: 256 },
 };
 
 function paintPlace(id: RegionId | EventId): Buffer {
   const { light, clouds = 0, ...setting } = SETTINGS[id];
   const landmark = { kind: 'figure', parts: LANDMARKS[id], ...LANDMARK_PLACE } as const;
-  const frame = { valleyX: LANDMARK_PLACE.x, drop: -20, clouds: CLOUDS.slice(0, clouds), foreground: FOREGROUND };
+  const frame = {
+    valleyX: LANDMARK_PLACE.x,
+    drop: -20,
+    clouds: CLOUDS.slice(0, clouds),
+    foreground: FOREGROUND,
+  };
   return paintLandscape({ ...setting, ...frame, region: light, seed: hashSeed(id) % 1000, near: [landmark] });
 }
 
 /** The landmark on a patch of its ground, before a disc of its sky. */
 function emblem(id: RegionId): string {
   const { sky, ground } = SETTINGS[id].light;
-  return piece(ellipse(32, 33, 25), sky[1], { line: 2.4, lift: 2 }) + piece(ellipse(32, 53, 26, 7), ground[0], { line: 2.4, lift: 2.5 }) + moulded(LANDMARKS[id], ON_EMBLEM.y, ON_EMBLEM.scale);
+  return (
+    piece(ellipse(32, 33, 25), sky[1], { line: 2.4, lift: 2 }) +
+    piece(ellipse(32, 53, 26, 7), ground[0], { line: 2.4, lift: 2.5 }) +
+    moulded(LANDMARKS[id], ON_EMBLEM.y, ON_EMBLEM.scale)
+  );
 }
 
 /** One bold outline around the whole, and fine ones between its parts. */
@@ -55,12 +86,20 @@ function moulded(parts: readonly FigurePart[], foot: number, scale: number): str
     const corners = cornersOf(points).map(([x, y]) => [ON_EMBLEM.x + x * scale, foot + y * scale]);
     return poly(corners, is === 'round' ? 8 : 0.4);
   };
-  const shape = (part: FigurePart) => (part.is === 'light' ? mark(pathOf(part), part.colour) : piece(pathOf(part), part.colour, { line: 0.45, lift: 1.1, rim: 0.35 }));
+  const shape = (part: FigurePart) =>
+    part.is === 'light'
+      ? mark(pathOf(part), part.colour)
+      : piece(pathOf(part), part.colour, { line: 0.45, lift: 1.1, rim: 0.35 });
   return parts.map((part) => line(pathOf(part), INK, 3.6)).join('') + parts.map(shape).join('');
 }
 
 function oneCoin(): string {
-  return piece(ellipse(32, 32, 27), GOLD) + line(ellipse(32, 32, 20), '#d98a14', 2.4) + mark(paw(32, 32, 1.3), '#b8690f') + glint(19, 16);
+  return (
+    piece(ellipse(32, 32, 27), GOLD) +
+    line(ellipse(32, 32, 20), '#d98a14', 2.4) +
+    mark(paw(32, 32, 1.3), '#b8690f') +
+    glint(19, 16)
+  );
 }
 
 function stopwatch(): string {

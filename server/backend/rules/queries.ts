@@ -1,6 +1,7 @@
 // For each query: who may ask it, and by which index it is answered.
-import { ONLINE_WINDOW_MS } from '../../../src/game/wire/backend/sizes';
+
 import type { QueryName, QueryValues } from '../../../src/game/wire/backend/queries';
+import { ONLINE_WINDOW_MS } from '../../../src/game/wire/backend/sizes';
 import { MINUTE } from '../limits';
 import type { Reader } from '../store';
 import { ALL, LABELS } from '../store/filing';

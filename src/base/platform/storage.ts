@@ -21,7 +21,8 @@ export const sessionStore = guardedStore(() => window.sessionStorage);
 export function guardedStore(area: () => Storage): Store {
   return {
     area,
-    keys: () => orNull(() => Array.from({ length: area().length }, (_, index) => area().key(index) ?? '')) ?? [],
+    keys: () =>
+      orNull(() => Array.from({ length: area().length }, (_, index) => area().key(index) ?? '')) ?? [],
     get: (key) => orNull(() => area().getItem(key)),
     set: (key, value) => succeeds(() => area().setItem(key, value)),
     remove: (key) => succeeds(() => area().removeItem(key)),

@@ -1,7 +1,6 @@
 // @vitest-environment happy-dom
 import { beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest';
 import { keys } from '../../game/core/keys';
-import { MV } from '../../game/core/registry';
 import { report } from '../../game/core/report';
 import { seasonedSave } from '../../game/meta/testing/damaged-saves';
 import { standInStorage } from '../platform/testing/stand-ins';
@@ -122,13 +121,11 @@ describe('saving', () => {
     expect([storage.writes, report.counts()['save.update']]).toEqual([0, 1]);
   });
 
-  it('refuses while a pulled save waits, and reports that once', () => {
-    Object.assign(MV, { cloudSave: { pullPending: () => true } });
-    onTestFinished(() => void Reflect.deleteProperty(MV, 'cloudSave'));
-    storage.content[keys.save] = JSON.stringify({ ...seasonedSave(), coins: 3 });
-    expect([saves.save(), saves.save(), report.counts()['save.blockedByPull']]).toEqual([false, false, 1]);
+  it('refuses while a pulled save waits to be loaded', () => {
+    saves.storeOtherSave(JSON.stringify({ ...seasonedSave(), coins: 3 }));
+    expect(saves.save()).toBe(false);
     saves.mvAdoptPulledSave();
-    expect(saves.S.coins).toBe(3);
+    expect([saves.S.coins, saves.save()]).toEqual([3, true]);
     storage.content[keys.save] = '5';
     expect(saves.mvAdoptPulledSave).toThrow('pulled save unreadable');
   });

@@ -10,7 +10,8 @@ import { S, save } from '../save';
 import { publicProfile, readWholeProfile, writeProfile } from './own-profile';
 import { announceChange, social } from './state';
 
-export type NameVerdict = { status: 'ok' | 'taken' | 'unknown' } | { status: 'invalid'; reason: TrainerNameIssue };
+export type NameVerdict =
+  { status: 'ok' | 'taken' | 'unknown' } | { status: 'invalid'; reason: TrainerNameIssue };
 
 const TAG_CANDIDATES = 8;
 const LIMIT_MS = { nameStatus: 4000, friendCode: 12_000 };
@@ -20,7 +21,9 @@ let lastClaim: Promise<unknown> = Promise.resolve();
 
 /** Makes or renames the player's profile. Fails when the backend does. */
 export function claimName(typed: string): Promise<NameVerdict> {
-  const claim = lastClaim.then(async () => claimFor(await social.connect(), typed.trim().slice(0, TRAINER_MAX).trim()));
+  const claim = lastClaim.then(async () =>
+    claimFor(await social.connect(), typed.trim().slice(0, TRAINER_MAX).trim()),
+  );
   lastClaim = claim.catch(() => {});
   return claim;
 }
@@ -42,12 +45,18 @@ export async function nameStatus(typed: string): Promise<NameVerdict> {
 export async function ensureFriendCode(): Promise<boolean> {
   const { account } = social;
   if (account && !account.tag && funFlags.on('friendCodes'))
-    await withTimeout(claimName(account.name), LIMIT_MS.friendCode).catch((error) => report('friendCode.claim', error));
+    await withTimeout(claimName(account.name), LIMIT_MS.friendCode).catch((error) =>
+      report('friendCode.claim', error),
+    );
   return Boolean(social.account?.tag);
 }
 
 /** Frees a claim, unless it has gone to someone else meanwhile. */
-export async function releaseClaim(backend: Backend, kind: 'username' | 'friendCode', id?: string | null): Promise<void> {
+export async function releaseClaim(
+  backend: Backend,
+  kind: 'username' | 'friendCode',
+  id?: string | null,
+): Promise<void> {
   if (id && (await backend.read(doc(kind, id)))?.uid === backend.uid) await backend.delete(doc(kind, id));
 }
 
@@ -98,7 +107,11 @@ async function claimFriendCode(backend: Backend, name: string, heldTag?: string)
 /** The server hands over a name whose holder is gone or renamed, and refuses any other. */
 async function claimUniqueName(backend: Backend, name: string): Promise<boolean> {
   try {
-    await backend.set(doc('username', name.toLowerCase()), { uid: backend.uid, name, createdAt: serverTime() });
+    await backend.set(doc('username', name.toLowerCase()), {
+      uid: backend.uid,
+      name,
+      createdAt: serverTime(),
+    });
     return true;
   } catch (error) {
     if (errorCodeOf(error) === 'permission-denied') return false;
@@ -106,7 +119,12 @@ async function claimUniqueName(backend: Backend, name: string): Promise<boolean>
   }
 }
 
-async function releaseOldClaims(backend: Backend, old: Fields<'user'>, name: string, tag: string | null): Promise<void> {
+async function releaseOldClaims(
+  backend: Backend,
+  old: Fields<'user'>,
+  name: string,
+  tag: string | null,
+): Promise<void> {
   const oldKey = codeKey(old.name ?? '', old.tag);
   if (old.nameLower !== name.toLowerCase()) await releaseClaim(backend, 'username', old.nameLower);
   if (oldKey !== codeKey(name, tag)) await releaseClaim(backend, 'friendCode', oldKey);

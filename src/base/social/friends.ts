@@ -27,16 +27,25 @@ export function followFriends(backend: Backend, life: Lifetime): void {
     social.friends = [...names.keys()].filter((uid) => !isBlocked(uid)).map(currentFriend);
     social.friendsReady = true;
     announceChange();
-    for (const friend of social.friends) if (hasList && wereAsked.includes(friend.uid)) tell({ kind: 'accepted', friend });
+    for (const friend of social.friends)
+      if (hasList && wereAsked.includes(friend.uid)) tell({ kind: 'accepted', friend });
     hasList = true;
     watchProfiles();
-    if (funFlags.on('socialSafety')) void pruneOneSided(backend, added.map(({ id }) => id), life);
+    if (funFlags.on('socialSafety'))
+      void pruneOneSided(
+        backend,
+        added.map(({ id }) => id),
+        life,
+      );
   }
 
   function currentFriend(uid: string): Trainer {
     const profile = profiles.get(uid);
     const known = profile ? undefined : friendOf(uid);
-    return known ?? trainerFrom(uid, { name: names.get(uid), ...profile, ...privateHalves.get(uid) }, backend.serverNow());
+    return (
+      known ??
+      trainerFrom(uid, { name: names.get(uid), ...profile, ...privateHalves.get(uid) }, backend.serverNow())
+    );
   }
 
   function refresh(uids: readonly string[]): void {
@@ -53,10 +62,14 @@ export function followFriends(backend: Backend, life: Lifetime): void {
     const uids = [...names.keys()];
     for (let start = 0; start < uids.length; start += FRIENDS_PER_WATCH) {
       const chunk = uids.slice(start, start + FRIENDS_PER_WATCH);
-      wanted.set(chunk.join('/'), (failed) => backend.watchList(query('usersByIds', { uids: chunk }), takeProfiles, failed));
+      wanted.set(chunk.join('/'), (failed) =>
+        backend.watchList(query('usersByIds', { uids: chunk }), takeProfiles, failed),
+      );
     }
     for (const uid of funFlags.on('profilePrivate') ? uids : []) {
-      wanted.set(`/${uid}`, (failed) => backend.watch(doc('privateProfile', uid), (half) => takePrivateHalf(uid, half), failed));
+      wanted.set(`/${uid}`, (failed) =>
+        backend.watch(doc('privateProfile', uid), (half) => takePrivateHalf(uid, half), failed),
+      );
     }
     for (const [key, end] of watches) if (!wanted.has(key)) end();
     for (const [key, start] of wanted) if (!watches.has(key)) keepWatch(key, start);
@@ -94,7 +107,8 @@ export function followFriends(backend: Backend, life: Lifetime): void {
 }
 
 function looksDifferent(friend: Trainer, before: Trainer): boolean {
-  const look = (trainer: Trainer) => JSON.stringify({ ...trainer, lastSeen: trainer.online ? 0 : trainer.lastSeen });
+  const look = (trainer: Trainer) =>
+    JSON.stringify({ ...trainer, lastSeen: trainer.online ? 0 : trainer.lastSeen });
   return friend !== before && look(friend) !== look(before);
 }
 

@@ -3,7 +3,13 @@ export { claimName, ensureFriendCode, type NameVerdict, nameStatus } from './acc
 export { canWatch, playContext } from './play-context';
 export { setBattleActivity, setWatcherCount } from './presence';
 export { type Lookup, lookUpCode, lookUpName, profileOf } from './profiles';
-export { noteRecentFromRoom, noteRecentPlayers, playersOfLastMatch, recentList, writeMatchMates } from './recent';
+export {
+  noteRecentFromRoom,
+  noteRecentPlayers,
+  playersOfLastMatch,
+  recentList,
+  writeMatchMates,
+} from './recent';
 export * from './requests';
 export { blockUser, removeFriend, reportName, unblockUser } from './safety';
 export { declineWaitDays, sentList, socialCapOk } from './sent';

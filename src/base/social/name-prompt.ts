@@ -18,13 +18,23 @@ export function askForName(title: string, sub: string, initial = ''): Promise<st
       resolve(name);
       layer.close();
     };
-    const content = (layer: Layer) => html`<form class="list" @submit=${(event: Event) => submit(event, layer)}>
+    const content = (
+      layer: Layer,
+    ) => html`<form class="list" @submit=${(event: Event) => submit(event, layer)}>
       <input class="text-field" maxlength=${TRAINER_MAX} autocomplete="off" enterkeyhint="done" value=${initial} aria-label=${title}>
       <div class="mv-actions">
         <button type="button" class="btn plain" @click=${layer.close}>${t('account.warn.cancel')}</button>
         <button class="btn primary">${t('account.warn.continue')}</button>
       </div>
     </form>`;
-    openDialog({ id: 'namePrompt', className: 'mv-question', level: Z.sheet, title, sub, content, onClose: () => resolve(null) });
+    openDialog({
+      id: 'namePrompt',
+      className: 'mv-question',
+      level: Z.sheet,
+      title,
+      sub,
+      content,
+      onClose: () => resolve(null),
+    });
   });
 }

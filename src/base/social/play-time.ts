@@ -56,7 +56,10 @@ export async function flushPlayTime(backend: Backend): Promise<void> {
   isFlushing = true;
   try {
     const more = { sec: increment(seconds), updatedAt: serverTime() };
-    await backend.commit([write.merge(doc('playTime', backend.uid), more), write.merge(doc('playTimeDay', backend.uid, day), more)]);
+    await backend.commit([
+      write.merge(doc('playTime', backend.uid), more),
+      write.merge(doc('playTimeDay', backend.uid, day), more),
+    ]);
     addToDay(day, -seconds);
   } catch (error) {
     if (errorCodeOf(error) !== 'unavailable') report('playtime.flush', error);
@@ -69,7 +72,11 @@ export async function sendDeviceInfo(backend: Backend): Promise<void> {
   const { uid } = backend;
   if (describedUid === uid || !funFlags.on('deviceInfo')) return;
   const origin = MVFunnel.originPending() ? originOfInstall() : undefined;
-  await backend.merge(doc('deviceInfo', uid), { ...(await describeDevice()), origin, updatedAt: serverTime() });
+  await backend.merge(doc('deviceInfo', uid), {
+    ...(await describeDevice()),
+    origin,
+    updatedAt: serverTime(),
+  });
   describedUid = uid;
   if (origin) MVFunnel.originSent();
 }

@@ -1,6 +1,7 @@
 // The heartbeat that tells friends the player is here, and in which match.
-import { hostRefuses } from '../../game/meta/social/watch';
+
 import { report } from '../../game/core/report';
+import { hostRefuses } from '../../game/meta/social/watch';
 import type { PartialWrite } from '../../game/wire/backend/requests';
 import { type Backend, errorCodeOf, type Fields, serverTime } from '../backend';
 import { MVFunnel } from '../backend/funnel';
@@ -12,11 +13,20 @@ import { publicProfile, writeProfile } from './own-profile';
 import { flushPlayTime } from './play-time';
 import { social } from './state';
 
-type Battle = Required<Pick<Fields<'user'>, 'inBattle' | 'matchRoomId' | 'matchMode' | 'matchStartedAt' | 'watchable' | 'watchers'>>;
+type Battle = Required<
+  Pick<Fields<'user'>, 'inBattle' | 'matchRoomId' | 'matchMode' | 'matchStartedAt' | 'watchable' | 'watchers'>
+>;
 
 const BEAT_EVERY_MS = 15_000;
 const BEATS_BETWEEN_MEASUREMENTS = 6;
-const AT_HOME: Battle = { inBattle: false, matchRoomId: null, matchMode: null, matchStartedAt: null, watchable: false, watchers: 0 };
+const AT_HOME: Battle = {
+  inBattle: false,
+  matchRoomId: null,
+  matchMode: null,
+  matchStartedAt: null,
+  watchable: false,
+  watchers: 0,
+};
 
 let battle = AT_HOME;
 let heartbeat: { beat(): void; now(): number } | undefined;
@@ -59,7 +69,7 @@ export function keepPresence(backend: Backend, life: Lifetime): void {
   life.add(visibleInterval(beatAndMeasure, BEAT_EVERY_MS, { catchUp: false }).stop);
   life.add(onAway(beat));
   life.add(backend.onStatus(beat));
-  life.listen(document, 'freeze', () => publish(false));
+  life.listen<EventTarget, 'freeze'>(document, 'freeze', () => publish(false));
   life.listen(window, 'pagehide', () => publish(false, AT_HOME));
   life.listen(window, 'pageshow', beat);
   if (!isAway()) beatAndMeasure();
@@ -73,7 +83,14 @@ export function setBattleActivity(activity: { roomId: string | null; mode: strin
   else if (isSameMatch) battle = { ...battle, matchMode: activity.mode };
   else {
     const matchStartedAt = Math.round(heartbeat?.now() ?? Date.now());
-    battle = { inBattle: true, matchRoomId, matchMode: activity.mode, matchStartedAt, watchable: matchRoomId !== null, watchers: 0 };
+    battle = {
+      inBattle: true,
+      matchRoomId,
+      matchMode: activity.mode,
+      matchStartedAt,
+      watchable: matchRoomId !== null,
+      watchers: 0,
+    };
   }
   if (activity && !social.inBattle) social.matchStartedAt = battle.matchStartedAt ?? 0;
   social.inBattle = battle.inBattle;

@@ -2,7 +2,14 @@
 import { funFlags } from '../../game/core/flags';
 import { keys } from '../../game/core/keys';
 import { report } from '../../game/core/report';
-import { addRecent, type MetPlayer, type RecentPlayer, recentFrom, roomPlayers, validRoomId } from '../../game/meta/social/recent-players';
+import {
+  addRecent,
+  type MetPlayer,
+  type RecentPlayer,
+  recentFrom,
+  roomPlayers,
+  validRoomId,
+} from '../../game/meta/social/recent-players';
 import { doc, type Fields, serverNow, serverTime } from '../backend';
 import { localStore } from '../platform/storage';
 import { announceChange, social } from './state';
@@ -19,16 +26,27 @@ export function recentList(): RecentPlayer[] {
 
 export function playersOfLastMatch(): RecentPlayer[] {
   const { matchStartedAt } = social;
-  return matchStartedAt ? recentList().filter(({ when }) => when >= matchStartedAt - MET_BEFORE_MATCH_MS) : [];
+  return matchStartedAt
+    ? recentList().filter(({ when }) => when >= matchStartedAt - MET_BEFORE_MATCH_MS)
+    : [];
 }
 
 /** The player themselves may be among them. */
 export function noteRecentPlayers(players: readonly MetPlayer[], mode: string, roomId?: string): void {
-  const met = players.map((player) => ({ mode, roomId: funFlags.on('friendsPlay') ? roomId : undefined, ...player }));
+  const met = players.map((player) => ({
+    mode,
+    roomId: funFlags.on('friendsPlay') ? roomId : undefined,
+    ...player,
+  }));
   const list = addRecent(recentList(), met, social.account?.uid, serverNow());
   if (!localStore.setJson(keys.recentPlayers, list)) report('friends.recent.write', 'not stored');
   announceChange();
-  if (roomId) void writeMatchMates(roomId, players.map(({ uid }) => uid), mode);
+  if (roomId)
+    void writeMatchMates(
+      roomId,
+      players.map(({ uid }) => uid),
+      mode,
+    );
 }
 
 export function noteRecentFromRoom(room: Fields<'room'>, mode: string, roomId: string): void {

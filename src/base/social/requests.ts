@@ -11,11 +11,14 @@ import { recentList } from './recent';
 import { declineWaitDays, forgetSent, noteDeclined, noteSent, sentList, socialCapOk, wasAsked } from './sent';
 import { announceChange, friendOf, isBlocked, requestFrom, social, tell } from './state';
 
-export type RequestFailure = { ok: false; reason: 'rate' | 'blocked' | 'codeonly' | 'send' } | { ok: false; reason: 'cooldown'; days: number };
+export type RequestFailure =
+  | { ok: false; reason: 'rate' | 'blocked' | 'codeonly' | 'send' }
+  | { ok: false; reason: 'cooldown'; days: number };
 export type RequestOutcome = { ok: true; accepted: boolean } | RequestFailure;
 
 /** How the player stands with someone who is offered as a friend. */
-export type AddState = 'self' | 'friends' | 'blocked' | 'accept' | 'sent' | 'wait' | 'loading' | 'add' | 'codeonly';
+export type AddState =
+  'self' | 'friends' | 'blocked' | 'accept' | 'sent' | 'wait' | 'loading' | 'add' | 'codeonly';
 
 export function addStateOf(uid: string, profile: Trainer | null | undefined): AddState {
   if (uid === social.account?.uid) return 'self';
@@ -42,7 +45,8 @@ export async function sendRequest(target: Trainer): Promise<RequestOutcome> {
     await (await social.connect()).set(doc('request', target.uid, account.uid), request);
   } catch (error) {
     const code = errorCodeOf(error);
-    if (code === 'permission-denied') return { ok: false, reason: denialCause(target, proof, isBlocked(target.uid)) };
+    if (code === 'permission-denied')
+      return { ok: false, reason: denialCause(target, proof, isBlocked(target.uid)) };
     return { ok: false, reason: code === 'too-many' ? 'rate' : 'send' };
   }
   noteSent(target);
@@ -73,7 +77,9 @@ export async function acceptRequest(fromUid: string): Promise<RequestOutcome> {
 
 export async function declineRequest(uid: string): Promise<void> {
   const backend = await social.connect();
-  const keepAway = funFlags.on('friendCodes') ? [write.set(doc('declined', backend.uid, uid), { at: serverTime() })] : [];
+  const keepAway = funFlags.on('friendCodes')
+    ? [write.set(doc('declined', backend.uid, uid), { at: serverTime() })]
+    : [];
   await backend.commit([write.delete(doc('request', backend.uid, uid)), ...keepAway]);
 }
 
@@ -94,7 +100,9 @@ export async function sweepSentRequests(): Promise<void> {
     if (forgetSent([uid]).length && !isFriend) noteDeclined(uid);
     announceChange();
   };
-  await Promise.all(sentList().map(({ uid }) => sweep(uid).catch((error) => report('friends.request.sweep', error))));
+  await Promise.all(
+    sentList().map(({ uid }) => sweep(uid).catch((error) => report('friends.request.sweep', error))),
+  );
 }
 
 export async function setReach(level: Reach): Promise<void> {
@@ -106,7 +114,9 @@ export async function setReach(level: Reach): Promise<void> {
 }
 
 export function requestErrorText(failure: RequestFailure): string {
-  return failure.reason === 'cooldown' ? tn('friends.err.cooldown', failure.days) : t(`friends.err.${failure.reason}`);
+  return failure.reason === 'cooldown'
+    ? tn('friends.err.cooldown', failure.days)
+    : t(`friends.err.${failure.reason}`);
 }
 
 export function followRequests(backend: Backend, life: Lifetime): void {

@@ -11,7 +11,10 @@ type Named = Pick<Trainer, 'uid' | 'name'>;
 export async function blockUser({ uid, name }: Named): Promise<void> {
   const backend = await social.connect();
   await backend.commit([
-    write.set(doc('blocked', backend.uid, uid), { name: name.slice(0, LONGEST_SHOWN_NAME), at: serverTime() }),
+    write.set(doc('blocked', backend.uid, uid), {
+      name: name.slice(0, LONGEST_SHOWN_NAME),
+      at: serverTime(),
+    }),
     ...endOfFriendship(backend.uid, uid),
     write.delete(doc('request', backend.uid, uid)),
     write.delete(doc('request', uid, backend.uid)),

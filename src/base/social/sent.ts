@@ -16,7 +16,9 @@ const CAPS = { request: { most: 20, withinMs: DAY_MS }, invite: { most: 20, with
 /** Newest first; `when` is the time of sending. */
 export function sentList(): RecentPlayer[] {
   return Object.entries(readMap(keys.sentRequests))
-    .flatMap(([uid, entry]) => (isRecord(entry) && cleanedPlayer({ ...entry, uid }, finiteOr(entry.at, 0))) || [])
+    .flatMap(
+      ([uid, entry]) => (isRecord(entry) && cleanedPlayer({ ...entry, uid }, finiteOr(entry.at, 0))) || [],
+    )
     .sort((one, other) => other.when - one.when);
 }
 
@@ -26,7 +28,14 @@ export function wasAsked(uid: string): boolean {
 
 export function noteSent({ uid, name, tag, trainerPortrait, creature, trophies = 0 }: Trainer): void {
   const lead = creature && { sp: creature.sp, stage: creature.stage };
-  const entry = { name, tag: tag ?? null, portrait: trainerPortrait ?? null, lead, trophies, at: serverNow() };
+  const entry = {
+    name,
+    tag: tag ?? null,
+    portrait: trainerPortrait ?? null,
+    lead,
+    trophies,
+    at: serverNow(),
+  };
   writeMap(keys.sentRequests, { ...readMap(keys.sentRequests), [uid]: entry });
 }
 

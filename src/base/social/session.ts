@@ -52,7 +52,15 @@ export async function startSocial(): Promise<void> {
   const backend = await social.connect();
   if (running || social.account?.uid !== backend.uid) return;
   running = new Lifetime('social');
-  for (const start of [followAccount, followBlocks, followRequests, followFriends, followPings, keepPresence, countPlayTime])
+  for (const start of [
+    followAccount,
+    followBlocks,
+    followRequests,
+    followFriends,
+    followPings,
+    keepPresence,
+    countPlayTime,
+  ])
     start(backend, running);
   sendDeviceInfo(backend).catch((error) => report('net.presence', error));
   tell({ kind: 'started' });
@@ -70,7 +78,13 @@ export function stopSocial(): void {
 export function forgetAccount(): void {
   stopSocial();
   forgetProfiles();
-  Object.assign(social, { account: null, friends: [], requests: [], blocked: new Map(), friendsReady: false });
+  Object.assign(social, {
+    account: null,
+    friends: [],
+    requests: [],
+    blocked: new Map(),
+    friendsReady: false,
+  });
   announceChange();
 }
 
@@ -80,7 +94,8 @@ function followAccount(backend: Backend, life: Lifetime): void {
 }
 
 async function claimUntilAccepted(silent: boolean): Promise<Account | null> {
-  const ask = (title: string, sub: string, initial?: string) => (silent ? null : askForName(title, sub, initial));
+  const ask = (title: string, sub: string, initial?: string) =>
+    silent ? null : askForName(title, sub, initial);
   let failure: 'account.connect.failed' | 'account.server.failed' = 'account.connect.failed';
   try {
     await social.connect(LIMIT_MS);

@@ -337,7 +337,6 @@ export const matchPage = {
   'matchPage.net.hostLeftSpec': 'The match host left.',
   'matchPage.net.leave': 'LEAVE MATCH',
   'matchPage.net.hostPill': 'HOST  {n} online',
-  'matchPage.net.watching': 'WATCHING  {ms} ms',
   'matchPage.net.ms': '{ms} ms',
   'matchPage.net.botTook': 'A bot took over',
   'matchPage.net.seatBot': '{name} is away. A bot is playing for them.',

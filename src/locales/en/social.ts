@@ -179,7 +179,7 @@ export const social = {
   'friends.mode.versus': '1v1',
   'friends.nearby.hint': 'Show your code, or scan theirs.',
   'friends.nearby.title': 'Friend Nearby?',
-  'friends.none.hint': 'Have a friend scan your code above, or tap Add friend.',
+  'friends.none.hint': 'Have a friend scan your code, or tap Add friend.',
   'friends.none.title': 'No Friends Yet',
   'friends.offline.title': 'Offline',
   'friends.online.count': '{n} online',

@@ -3,8 +3,10 @@ import type { Room } from '../../base/ui/navigation';
 import { collectionRoom } from '../../rooms/collection';
 import { duelRoom } from '../../rooms/duel';
 import { onlineRoom } from '../../rooms/duel/online/face';
+import { partyRoom } from '../../rooms/duel/party/face';
 import { homeRoom } from '../../rooms/home';
 import { progressionRoom } from '../../rooms/progression';
+import { socialRoom } from '../../rooms/social';
 import { worldRoom } from '../../rooms/world';
 
 /** Their start-up steps run in this order. */
@@ -12,7 +14,9 @@ export const ROOMS: readonly Room[] = [
   homeRoom,
   duelRoom,
   onlineRoom,
+  partyRoom,
   collectionRoom,
   progressionRoom,
+  socialRoom,
   worldRoom,
 ];

@@ -92,6 +92,7 @@ export const TOUR: Tour = {
       save.lastBreedMs = now;
     },
   }),
+  'nursery-recipes': stop(nursery, { taps: ['.nx-recipe:nth-child(7)'] }),
   'nursery-picker': stop(nursery, { taps: ['.nx-start', '[data-bpick="c2"]'] }),
   'nursery-pair': stop(nursery, { taps: ['.nx-start', '[data-bpick="c2"]', '[data-bpick="c5"]'] }),
   'hatch-egg': stop(nursery, { taps: ['.nx-nest .btn.yes'], waitsFor: '#_hew' }),

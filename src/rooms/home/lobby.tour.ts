@@ -2,8 +2,9 @@
 import { assetUrl } from '../../base/platform/assets';
 import { html } from '../../base/ui/html';
 import { icon } from '../../base/ui/icons';
-import { speciesArtHTML } from '../../base/ui/markup';
+import { iconImageHTML, speciesArtHTML } from '../../base/ui/markup';
 import { go, render } from '../../base/ui/navigation';
+import { shownTabs } from '../../base/ui/navigation/rooms';
 import { fillSlot, offer } from '../../base/ui/slots';
 import type { Tour } from '../../base/ui/testing/tour';
 import { funFlags } from '../../game/core/flags';
@@ -14,6 +15,7 @@ import type { SaveRecord } from '../../game/meta/save-record';
 import { openHub } from './on-demand';
 
 const HOUR_MS = 3_600_000;
+const MOST_TABS = 6;
 const DOOR = { open() {} };
 
 export const TOUR: Tour = {
@@ -26,7 +28,8 @@ export const TOUR: Tour = {
 };
 
 function makeThingsWait(save: SaveRecord, now: number): void {
-  save.eggs = [];
+  const { uid, sp } = save.creatures[0];
+  Object.assign(save, { eggs: [], creatureTrophies: { [uid]: 1000 }, equippedTitle: { sp, tier: 3 } });
   for (const [sp, hoursAgo] of [
     ['voltfox', 3],
     ['frostbear', 0.1],
@@ -74,5 +77,7 @@ function seatParty(): void {
   ] as const;
   funFlags.set('friendsStrip', true);
   offer('friendsStrip', () => ({ chips, more: 4, openSheet() {}, watch() {}, async play() {} }));
+  const tab = html`<button type="button" class="nav">${iconImageHTML('nav/sanctuary', 44)}<span data-fit="8">Sanctuary</span></button>`;
+  fillSlot('tabs', () => shownTabs().length < MOST_TABS && tab);
   crowdLobby('santa');
 }

@@ -85,7 +85,6 @@ export const TOUR: Tour = {
     taps: ['.cov-stage', '.cov-stage', '.cov-stage'],
     waitsFor: '.pk-seeds > .on:last-child',
   },
-  'tier-bronze': { open: riseTo(260) },
   'tier-gold': { open: riseTo(760) },
 
   'road-stops': {
@@ -102,7 +101,6 @@ export const TOUR: Tour = {
   'pass-winter': { time: WINTER, change: onPass(2), open: () => go('pass', { stop: 11 }) },
 
   'shop-gift': { open: () => go('shop') },
-  'shop-present': { time: WINTER, open: () => go('shop') },
   'shop-pass': { change: onPass(1), open: () => go('shop', { tab: 'pass' }) },
   'shop-pass-winter': { time: WINTER, change: onPass(2), open: () => go('shop', { tab: 'pass' }) },
   'shop-auras': {

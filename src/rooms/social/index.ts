@@ -14,7 +14,7 @@ import { report } from '../../game/core/report';
 import { restoreMainSlot } from './account/slots';
 import { service, sheets } from './on-demand';
 
-export type FriendsArg = { focus?: 'add' | 'played' | 'code' | 'requests' } | undefined;
+type FriendsArg = { focus?: 'add' | 'played' | 'code' | 'requests' } | undefined;
 
 declare module '../../base/ui/navigation/types' {
   interface Views {
@@ -77,8 +77,12 @@ function makeOffers(): void {
   offer('friendsStrip', () => service.loaded?.friendsStrip());
   offer('nameClaim', () => async (name) => (await service.load()).claimForEditor(name));
   offer('watchPrivacy', () => funFlags.on('watchFriends') || undefined);
-  offer('pushSettings', () => (funFlags.on('pushNotifs') ? { open: sheets.offer((code) => code.openPushSettings) } : undefined));
-  offer('storePage', () => (platform.storeUrl ? { open: () => window.open(platform.storeUrl, '_blank', 'noopener') } : undefined));
+  offer('pushSettings', () =>
+    funFlags.on('pushNotifs') ? { open: sheets.offer((code) => code.openPushSettings) } : undefined,
+  );
+  offer('storePage', () =>
+    platform.storeUrl ? { open: () => window.open(platform.storeUrl, '_blank', 'noopener') } : undefined,
+  );
   offer('accountTab', () => ({ content: () => sheetsSoon()?.accountTabHTML() }));
   fillSlot('profileIdentity', () => known.account && sheetsSoon()?.ownCodeChipHTML());
 }

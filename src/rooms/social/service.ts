@@ -3,7 +3,14 @@ import { whenBackendConnects } from '../../base/backend';
 import { localStore } from '../../base/platform/storage';
 import { withTimeout } from '../../base/platform/with-timeout';
 import { S } from '../../base/save';
-import { claimName, ensureAccount, onSocialChange, playersOfLastMatch, social, startSocial } from '../../base/social';
+import {
+  claimName,
+  ensureAccount,
+  onSocialChange,
+  playersOfLastMatch,
+  social,
+  startSocial,
+} from '../../base/social';
 import { trainerIssueText } from '../../base/social/name-prompt';
 import { render } from '../../base/ui/navigation';
 import type { Offers } from '../../base/ui/slots';
@@ -24,7 +31,7 @@ export { askForPush } from './notices/push';
 const REDRAW_AFTER_MS = 40;
 const CLAIM_LIMIT_MS = 8000;
 
-let redraw: ReturnType<typeof setTimeout> | undefined;
+let isRedrawDue = false;
 
 onSocialChange(redrawSoon);
 tellNews();
@@ -58,7 +65,9 @@ export const claimForEditor: Offers['nameClaim'] = async (name) => {
   try {
     const verdict = await withTimeout(claimName(name), CLAIM_LIMIT_MS, 'claimName');
     await startSocial();
-    return verdict.status === 'invalid' ? { status: 'invalid', text: trainerIssueText(verdict.reason) } : verdict;
+    return verdict.status === 'invalid'
+      ? { status: 'invalid', text: trainerIssueText(verdict.reason) }
+      : verdict;
   } catch {
     return { status: 'unknown' };
   }
@@ -70,12 +79,17 @@ export function metThisMatch(): boolean {
 
 /** A hundred friends' profiles arrive within a moment. */
 function redrawSoon(): void {
-  redraw ??= setTimeout(() => {
-    redraw = undefined;
+  if (isRedrawDue) return;
+  isRedrawDue = true;
+  setTimeout(() => {
+    isRedrawDue = false;
     render();
   }, REDRAW_AFTER_MS);
 }
 
 function hasOldProfiles(): boolean {
-  return !localStore.get(keys.profilesRetired) && localStore.keys().some((key) => key.startsWith(keys.prefixes.save));
+  return (
+    !localStore.get(keys.profilesRetired) &&
+    localStore.keys().some((key) => key.startsWith(keys.prefixes.save))
+  );
 }

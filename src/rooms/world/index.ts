@@ -1,9 +1,13 @@
 // The world's face: the map of regions, and the ways into a walk, the event hall and the reward wheel.
+import { mvNow } from '../../base/platform/clock';
 import { S } from '../../base/save';
 import type { Content } from '../../base/ui/html';
 import type { Room } from '../../base/ui/navigation';
+import { type Offers, offer } from '../../base/ui/slots';
 import { register } from '../../game/core/registry';
-import { t } from '../../game/core/texts';
+import { t, tk } from '../../game/core/texts';
+import { DAY_MS } from '../../game/meta/day-index';
+import { todaysEvent, turnsBeginAt } from '../../game/meta/world/events';
 import type { CardLook } from './map/card';
 import { hallCode, regionCode, walkCode, wheelCode } from './on-demand';
 
@@ -47,6 +51,20 @@ export const worldRoom: Room = {
     },
   },
   tabs: [{ view: 'world', position: 2, label: () => t('nav.tab.world') }],
-  beforeFirstScreen: { 'world.start': () => register('world', world) },
+  beforeFirstScreen: {
+    'world.start': () => register('world', world),
+    'world.event': () => offer('todaysEvent', eventDoor),
+  },
   afterFirstScreen: { 'world.openSpins': () => S.wheelSpins && wheelCode.use((code) => code.payOpenSpins()) },
 };
+
+function eventDoor(): Offers['todaysEvent'] {
+  const id = todaysEvent(mvNow());
+  const daysLeft = Math.ceil((turnsBeginAt() - mvNow()) / DAY_MS);
+  return {
+    name: t(`events.def.name.${id}`),
+    description: tk(`events.def.desc.${id}`),
+    open: world.openEventHall,
+    ...(daysLeft > 0 && { daysLeft }),
+  };
+}

@@ -26,7 +26,10 @@ export const TOUR: Tour = {
     open: () => go('world'),
   },
   'world-map-new': { save: 'new', open: () => go('world') },
-  'region-walk': { open: () => enterRegion('verdant'), waitsFor: 'body:not(:has(#regionLoadScreen))' },
+  'region-walk': {
+    open: () => enterRegion('verdant'),
+    waitsFor: 'body:not(:has(#regionLoadScreen)) #battle',
+  },
   'taming-won': { open: () => showTamingResult(WILD, leadCreature() ?? undefined, stay) },
   'taming-lost': { open: () => showTamingResult(WILD, undefined, stay) },
   'event-hall': { open: openEventHall },

@@ -25,7 +25,7 @@ export function startPageClient(): Client {
   return client;
 }
 
-function openSocket({ opened, received, closed }: SocketEvents): Socket {
+export function openSocket({ opened, received, closed }: SocketEvents): Socket {
   const origin = deployment.backendOrigin || location.origin;
   const socket = new WebSocket(origin.replace(/^http/, 'ws') + SOCKET_PATH);
   socket.onopen = opened;

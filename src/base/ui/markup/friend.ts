@@ -10,7 +10,9 @@ import { icon } from '../icons';
 import { creatureArtHTML } from './creature-art';
 import { avatarHTML } from './trainer';
 
-export type FriendLook = Partial<Pick<Trainer, 'trainerPortrait' | 'badgePic' | 'iconBg' | 'creature' | 'online' | 'inBattle'>>;
+export type FriendLook = Partial<
+  Pick<Trainer, 'trainerPortrait' | 'badgePic' | 'iconBg' | 'creature' | 'online' | 'inBattle'>
+>;
 
 const SECONDS = { minute: 60, hour: 3600, day: 86_400 };
 
@@ -30,12 +32,14 @@ export function lastSeenText({ lastSeen }: Pick<Trainer, 'lastSeen'>): string {
 /** "5m ago", from a time on the server's clock. */
 export function timeSince(time: number): string {
   const seconds = Math.max(0, (serverNow() - time) / 1000);
-  if (seconds < SECONDS.hour) return t('friends.time.minutes', { n: Math.max(1, Math.floor(seconds / SECONDS.minute)) });
+  if (seconds < SECONDS.hour)
+    return t('friends.time.minutes', { n: Math.max(1, Math.floor(seconds / SECONDS.minute)) });
   if (seconds < SECONDS.day) return t('friends.time.hours', { n: Math.floor(seconds / SECONDS.hour) });
   return t('friends.time.days', { n: Math.floor(seconds / SECONDS.day) });
 }
 
 function pictureHTML({ trainerPortrait, badgePic, iconBg, creature }: FriendLook): Content {
-  if (typeof trainerPortrait === 'number' || badgeOf(badgePic)) return avatarHTML({ trainerPortrait, badgePic, iconBg });
+  if (typeof trainerPortrait === 'number' || badgeOf(badgePic))
+    return avatarHTML({ trainerPortrait, badgePic, iconBg });
   return creature ? creatureArtHTML(creature, { alt: '', isThumbnail: true }) : icon('friends', 28);
 }

@@ -37,7 +37,7 @@ const STILL_POSSIBLE: Partial<Record<MissionStat, (save: SaveRecord) => boolean>
 export function missionsOf(save: SaveRecord, kind: MissionKind, now: number): MissionProgress[] {
   if (kind === 'daily') return missionsCapped(save, now) ? [] : dailyMissions(save);
   if (kind === 'weekly') return weeklyMissions(save, now);
-  return ACHIEVEMENT_POOL.map((mission) =>
+  return ACHIEVEMENT_POOL.filter(({ stat }) => hasPlaceFor(save, stat)).map((mission) =>
     progressOf(save, mission, 0, own(save.achClaimed ?? {}, mission.id)),
   );
 }
@@ -55,7 +55,12 @@ export function missionsCapped(save: SaveRecord, now: number): boolean {
 }
 
 export function missionFeasible(save: SaveRecord, { stat }: Mission): boolean {
-  return STILL_POSSIBLE[stat]?.(save) ?? true;
+  return hasPlaceFor(save, stat) && (STILL_POSSIBLE[stat]?.(save) ?? true);
+}
+
+/** Nobody is sent to work in a sanctuary that they don't have. */
+function hasPlaceFor(save: SaveRecord, stat: MissionStat): boolean {
+  return !stat.startsWith('sanc') || save.sancMap !== undefined;
 }
 
 export function missionStatValue(save: SaveRecord, stat: MissionStat): number {
@@ -137,7 +142,7 @@ function weekIsRunning({ weeklyResetAt }: SaveRecord, now: number): boolean {
 /** Between two weeks nothing counts, and what was left unclaimed is gone. */
 function weeklyMissions(save: SaveRecord, now: number): MissionProgress[] {
   const { weeklyBase = {}, weeklyClaimed = {} } = save;
-  return WEEKLY_MISSION_POOL.map((mission) =>
+  return WEEKLY_MISSION_POOL.filter(({ stat }) => hasPlaceFor(save, stat)).map((mission) =>
     weekIsRunning(save, now)
       ? progressOf(save, mission, own(weeklyBase, mission.stat) ?? 0, own(weeklyClaimed, mission.id))
       : { ...mission, prog: 0, claimed: false },

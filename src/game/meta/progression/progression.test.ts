@@ -162,6 +162,9 @@ describe('missions', () => {
     refreshMissions(save, NOW, chance);
     expect(idsOf(save, NOW)).toEqual([]);
     refreshMissions(save, NOW + DAY_MS, chance);
+    expect(idsOf(save, NOW + DAY_MS).filter((id) => id.startsWith('sanc'))).toEqual([]);
+    save.sancMap = {};
+    refreshMissions(save, NOW + DAY_MS, chance);
     expect(idsOf(save, NOW + DAY_MS)).toHaveLength(12);
   });
 

@@ -38,7 +38,17 @@ export function fingerprint(save: StoredRecord | null): string {
   const { streak, last } = record(save.daily);
   const values = [
     save.name ?? '',
-    ...[save.lvl, save.xp, save.coins, save.gems, save.dna, save.trophies, save.wins, save.losses, save.matchesPlayed].map(number),
+    ...[
+      save.lvl,
+      save.xp,
+      save.coins,
+      save.gems,
+      save.dna,
+      save.trophies,
+      save.wins,
+      save.losses,
+      save.matchesPlayed,
+    ].map(number),
     creatures.length,
     creatures.reduce((sum, creature) => sum + weightOf(creature), 0),
     ...[list(save.eggs).length, list(save.unlocked).length, number(save.seasonXp)],
@@ -57,7 +67,12 @@ export function textHash(text: string): string {
 export function isPristine(save: StoredRecord | null): boolean {
   if (!save) return true;
   const hasFought = [save.matchesPlayed, save.wins, save.losses, save.trophies].some(number);
-  return !hasFought && list(save.creatures).length <= STARTERS && number(save.lvl) <= 1 && number(record(save.daily).streak) <= 1;
+  return (
+    !hasFought &&
+    list(save.creatures).length <= STARTERS &&
+    number(save.lvl) <= 1 &&
+    number(record(save.daily).streak) <= 1
+  );
 }
 
 export function summarize(save: StoredRecord): CloudSummary {
@@ -79,7 +94,11 @@ export function forCloud(save: StoredRecord): StoredRecord {
 /** The counter behind creature ids only rises, so that no id is ever given twice. */
 export function mergeForLocal(cloud: StoredRecord, local: StoredRecord | null): StoredRecord {
   const kept = Object.entries(local ?? {}).filter(([field]) => DEVICE_FIELDS.includes(field));
-  return { ...forCloud(cloud), ...Object.fromEntries(kept), _uid: Math.max(number(cloud._uid), number(local?._uid)) };
+  return {
+    ...forCloud(cloud),
+    ...Object.fromEntries(kept),
+    _uid: Math.max(number(cloud._uid), number(local?._uid)),
+  };
 }
 
 /** `isRescued`: the device's save was repaired or lost, so however it differs, that is no progress. */

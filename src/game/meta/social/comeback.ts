@@ -33,7 +33,13 @@ const LAPSE = { hour: 19.5, fromStreak: 3 };
 const SHIFT_ROUNDS = 3;
 
 /** In the order of time. One of each kind at most, so never more than three, and two of the daily kinds. */
-export function planComeback({ now, tzOffsetMin, quiet = NIGHT, eggs, daily }: ComebackFacts): ComebackNotice[] {
+export function planComeback({
+  now,
+  tzOffsetMin,
+  quiet = NIGHT,
+  eggs,
+  daily,
+}: ComebackFacts): ComebackNotice[] {
   const offsetMs = Math.trunc(tzOffsetMin) * MINUTE_MS;
   const today = localDay(now, tzOffsetMin);
   const at = (day: number, hour: number) => day * DAY_MS + hour * HOUR_MS - offsetMs;
@@ -56,15 +62,31 @@ export function planComeback({ now, tzOffsetMin, quiet = NIGHT, eggs, daily }: C
 
   const notices: ComebackNotice[] = [];
   const egg = eggs.filter(isAhead).sort(byTime).at(0);
-  if (egg) notices.push({ id: `egg_${egg.id}`, title: t('comeback.egg.title'), body: t('comeback.egg.body'), atMs: shifted(egg.atMs) });
+  if (egg)
+    notices.push({
+      id: `egg_${egg.id}`,
+      title: t('comeback.egg.title'),
+      body: t('comeback.egg.body'),
+      atMs: shifted(egg.atMs),
+    });
   if (daily) {
     const tomorrow = at(today + 1, DAILY_READY.hour);
     const atMs = shifted(tomorrow - now < DAILY_READY.leastMsAhead ? tomorrow + DAY_MS : tomorrow);
-    notices.push({ id: 'daily_ready', title: t('comeback.daily.title'), body: t('comeback.daily.body'), atMs });
+    notices.push({
+      id: 'daily_ready',
+      title: t('comeback.daily.title'),
+      body: t('comeback.daily.body'),
+      atMs,
+    });
   }
   if (daily && daily.streak >= LAPSE.fromStreak) {
     const atMs = at(daily.claimedToday ? today + 1 : today, LAPSE.hour);
-    notices.push({ id: 'daily_lapse', title: t('comeback.lapse.title', { n: daily.streak }), body: t('comeback.lapse.body'), atMs });
+    notices.push({
+      id: 'daily_lapse',
+      title: t('comeback.lapse.title', { n: daily.streak }),
+      body: t('comeback.lapse.body'),
+      atMs,
+    });
   }
   return notices.filter(isAhead).sort(byTime);
 }

@@ -52,7 +52,9 @@ export function codeFromParts(name: string, tag: string): string | null {
 }
 
 export function isFriendLink(text: string, linkOrigin: string): boolean {
-  return [APP_LINK, linkOrigin + LINK_PATH].some((start) => text.toLowerCase().startsWith(start.toLowerCase()));
+  return [APP_LINK, linkOrigin + LINK_PATH].some((start) =>
+    text.toLowerCase().startsWith(start.toLowerCase()),
+  );
 }
 
 /** Stricter than `parseCode`: a camera sees all kinds of codes that merely end in four digits. */

@@ -31,7 +31,10 @@ const SHEET_ORDER = { pending: 0, play: 1, full: 1, watch: 2, busy: 3 };
 const HUB_ORDER = { play: 0, full: 0, watch: 1, none: 2 };
 
 /** Null for someone who is not shown at all. */
-export function kindOf<Friend extends Playmate>(friend: Friend, context: PlayContext<Friend>): FriendKind | null {
+export function kindOf<Friend extends Playmate>(
+  friend: Friend,
+  context: PlayContext<Friend>,
+): FriendKind | null {
   if (context.blocked?.(friend.uid)) return null;
   if (context.seated?.includes(friend.uid)) return 'seated';
   if (context.pending?.includes(friend.uid)) return 'pending';
@@ -60,10 +63,14 @@ export function stripModel<Friend extends Playmate>(
 }
 
 /** Null when nobody can be invited or watched. */
-export function onlinePill<Friend extends Playmate>(friends: readonly Friend[], context: PlayContext<Friend>) {
+export function onlinePill<Friend extends Playmate>(
+  friends: readonly Friend[],
+  context: PlayContext<Friend>,
+) {
   const n = friends.filter((friend) => kindOf(friend, context) === 'play').length;
   const live = friends.filter((friend) => context.isLive?.(friend)).length;
-  if (n > 0) return { kind: 'online', n, live, text: t('friends.pill.online', { n }), hasEye: live > 0 } as const;
+  if (n > 0)
+    return { kind: 'online', n, live, text: t('friends.pill.online', { n }), hasEye: live > 0 } as const;
   if (live === 0) return null;
   return { kind: 'live', n, live, text: t('friends.pill.live', { n: live }), hasEye: false } as const;
 }
@@ -78,18 +85,26 @@ export function invitesAtOnce<Friend extends Playmate>(
 }
 
 /** The rows of the party's invite sheet. */
-export function sheetModel<Friend extends Playmate>(friends: readonly Friend[], context: PlayContext<Friend>) {
+export function sheetModel<Friend extends Playmate>(
+  friends: readonly Friend[],
+  context: PlayContext<Friend>,
+) {
   const online = friends.flatMap((friend) => {
     const kind = kindOf(friend, context);
     if (!kind || kind === 'seated' || kind === 'offline') return [];
     return [{ friend, kind: kind === 'play' && context.partyFull ? ('full' as const) : kind }];
   });
-  online.sort((one, other) => SHEET_ORDER[one.kind] - SHEET_ORDER[other.kind] || byName(one.friend, other.friend));
+  online.sort(
+    (one, other) => SHEET_ORDER[one.kind] - SHEET_ORDER[other.kind] || byName(one.friend, other.friend),
+  );
   return { online, offline: offlineFriends(friends, context) };
 }
 
 /** The lists of the Friends screen, where a party mate stands by presence like anyone. */
-export function hubFriendsModel<Friend extends Playmate>(friends: readonly Friend[], context: PlayContext<Friend>) {
+export function hubFriendsModel<Friend extends Playmate>(
+  friends: readonly Friend[],
+  context: PlayContext<Friend>,
+) {
   const unseated = { ...context, seated: [] };
   const online = friends.flatMap((friend) => {
     const kind = kindOf(friend, unseated);
@@ -97,7 +112,9 @@ export function hubFriendsModel<Friend extends Playmate>(friends: readonly Frien
     const seated = context.seated?.includes(friend.uid) ?? false;
     return [{ friend, seated, action: seated ? 'none' : hubAction(kind, context) }];
   });
-  online.sort((one, other) => HUB_ORDER[one.action] - HUB_ORDER[other.action] || byName(one.friend, other.friend));
+  online.sort(
+    (one, other) => HUB_ORDER[one.action] - HUB_ORDER[other.action] || byName(one.friend, other.friend),
+  );
   return { online, offline: offlineFriends(friends, unseated) };
 }
 
@@ -111,7 +128,10 @@ function hubAction(kind: FriendKind, { canInvite, partyFull }: PartySituation): 
   return partyFull ? 'full' : 'play';
 }
 
-function offlineFriends<Friend extends Playmate>(friends: readonly Friend[], context: PlayContext<Friend>): Friend[] {
+function offlineFriends<Friend extends Playmate>(
+  friends: readonly Friend[],
+  context: PlayContext<Friend>,
+): Friend[] {
   return friends
     .filter((friend) => kindOf(friend, context) === 'offline')
     .sort((one, other) => other.lastSeen - one.lastSeen || byName(one, other));

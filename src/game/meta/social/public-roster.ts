@@ -12,7 +12,8 @@ export function publicRoster<Creature extends Pick<CreatureRecord, 'uid' | 'sp' 
   most = PUBLIC_CREATURES_MAX,
 ): readonly Creature[] {
   if (creatures.length <= most) return creatures;
-  const scoreOf = ({ prism, stage = 0, lvl }: Creature) => (prism ? SCORE.prism : 0) + stage * SCORE.stage + lvl;
+  const scoreOf = ({ prism, stage = 0, lvl }: Creature) =>
+    (prism ? SCORE.prism : 0) + stage * SCORE.stage + lvl;
   const bestFirst = [...creatures].sort((one, other) => scoreOf(other) - scoreOf(one));
   const bestOfKind = new Map<string, Creature>();
   for (const creature of bestFirst) {

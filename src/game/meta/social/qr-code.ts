@@ -44,10 +44,17 @@ const TIMING_LINE = 6;
 /** Null for a text of more than 213 bytes. */
 export function qrMatrix(text: string): QrMatrix | null {
   const bytes = utf8(text);
-  const number = VERSIONS.findIndex((version, index) => capacityOf(version) >= bytes.length + 1 + countBytes(index + 1)) + 1;
+  const number =
+    VERSIONS.findIndex((version, index) => capacityOf(version) >= bytes.length + 1 + countBytes(index + 1)) +
+    1;
   if (!number) return null;
-  const bits = interleaved(dataCodewords(bytes, number), VERSIONS[number - 1]).map((byte) => bitsOf(byte, 8)).join('');
-  const scored = MASKS.map((_, mask) => symbol(number, mask, bits)).map((matrix) => ({ matrix, score: penalty(matrix) }));
+  const bits = interleaved(dataCodewords(bytes, number), VERSIONS[number - 1])
+    .map((byte) => bitsOf(byte, 8))
+    .join('');
+  const scored = MASKS.map((_, mask) => symbol(number, mask, bits)).map((matrix) => ({
+    matrix,
+    score: penalty(matrix),
+  }));
   return scored.reduce((best, next) => (next.score < best.score ? next : best)).matrix;
 }
 
@@ -84,7 +91,8 @@ function dataCodewords(bytes: readonly number[], number: number): number[] {
 
 function interleaved(words: number[], { blocks, correction }: Version): number[] {
   const data = blocks.map((length) => words.splice(0, length));
-  const byColumn = (rows: number[][]) => rows[rows.length - 1].flatMap((_, column) => rows.flatMap((row) => row[column] ?? []));
+  const byColumn = (rows: number[][]) =>
+    rows[rows.length - 1].flatMap((_, column) => rows.flatMap((row) => row[column] ?? []));
   return [...byColumn(data), ...byColumn(data.map((block) => reedSolomon(block, correction)))];
 }
 
@@ -96,7 +104,9 @@ function reedSolomon(block: readonly number[], degree: number): number[] {
   let remainder = new Array<number>(degree).fill(0);
   for (const word of block) {
     const factor = word ^ remainder[0];
-    remainder = [...remainder.slice(1), 0].map((term, index) => term ^ multiply(generator[index + 1], factor));
+    remainder = [...remainder.slice(1), 0].map(
+      (term, index) => term ^ multiply(generator[index + 1], factor),
+    );
   }
   return remainder;
 }
@@ -109,9 +119,13 @@ function multiply(one: number, other: number): number {
   return product;
 }
 
-function withCheckBits(value: number, { generator, checkBits }: { generator: number; checkBits: number }): number {
+function withCheckBits(
+  value: number,
+  { generator, checkBits }: { generator: number; checkBits: number },
+): number {
   let remainder = value;
-  for (let bit = 0; bit < checkBits; bit++) remainder = (remainder << 1) ^ ((remainder >> (checkBits - 1)) * generator);
+  for (let bit = 0; bit < checkBits; bit++)
+    remainder = (remainder << 1) ^ ((remainder >> (checkBits - 1)) * generator);
   return (value << checkBits) | remainder;
 }
 
@@ -123,7 +137,8 @@ function symbol(number: number, mask: number, bits: string): QrMatrix {
   for (let right = size - 1; right > 0; right -= right === TIMING_LINE + 2 ? 3 : 2) {
     for (let step = 0; step < size; step++) {
       const row = goesUp ? size - 1 - step : step;
-      for (const column of [right, right - 1]) modules[row][column] ??= (bits[next++] === '1') !== MASKS[mask](row, column);
+      for (const column of [right, right - 1])
+        modules[row][column] ??= (bits[next++] === '1') !== MASKS[mask](row, column);
     }
     goesUp = !goesUp;
   }
@@ -141,10 +156,16 @@ function fixedModules(number: number, mask: number): (boolean | null)[][] {
         modules[y][x] = areDark[Math.max(Math.abs(y - row), Math.abs(x - column))];
     }
   };
-  for (const [row, column] of [[3, 3], [3, size - 4], [size - 4, 3]]) rings(row, column, [true, true, false, true, false]);
+  for (const [row, column] of [
+    [3, 3],
+    [3, size - 4],
+    [size - 4, 3],
+  ])
+    rings(row, column, [true, true, false, true, false]);
   const { alignment } = VERSIONS[number - 1];
   for (const row of alignment) {
-    for (const column of alignment) if (modules[row][column] === null) rings(row, column, [true, false, true]);
+    for (const column of alignment)
+      if (modules[row][column] === null) rings(row, column, [true, false, true]);
   }
   for (let along = 0; along < size; along++) {
     modules[TIMING_LINE][along] ??= along % 2 === 0;
@@ -180,10 +201,20 @@ function writeVersion(modules: (boolean | null)[][], number: number): void {
 /** Long runs, solid squares and an uneven share of dark all make a code harder to read. */
 function penalty(matrix: QrMatrix): number {
   const columns = matrix.map((_, column) => matrix.map((row) => row[column]));
-  const runs = [...matrix, ...columns].flatMap((line) => line.map(Number).join('').match(/0{5,}|1{5,}/g) ?? []);
+  const runs = [...matrix, ...columns].flatMap(
+    (line) =>
+      line
+        .map(Number)
+        .join('')
+        .match(/0{5,}|1{5,}/g) ?? [],
+  );
   const isSquare = (y: number, x: number) =>
     [matrix[y][x + 1], matrix[y + 1]?.[x], matrix[y + 1]?.[x + 1]].every((other) => other === matrix[y][x]);
   const squares = matrix.flatMap((row, y) => row.filter((_, x) => isSquare(y, x))).length;
   const darkPercent = (100 * matrix.flat().filter(Boolean).length) / matrix.length ** 2;
-  return runs.reduce((sum, run) => sum + run.length - 2, 0) + 3 * squares + 10 * Math.floor(Math.abs(darkPercent - 50) / 5);
+  return (
+    runs.reduce((sum, run) => sum + run.length - 2, 0) +
+    3 * squares +
+    10 * Math.floor(Math.abs(darkPercent - 50) / 5)
+  );
 }

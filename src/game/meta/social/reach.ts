@@ -33,7 +33,11 @@ export function proofFor(target: Target, recent: readonly RecentPlayer[], now: n
 }
 
 /** The server does not say why it refused: a request that should have passed is taken as blocked. */
-export function denialCause(target: Pick<Trainer, 'reqFrom'>, sent: Proof, isBlocked: boolean): 'blocked' | 'codeonly' {
+export function denialCause(
+  target: Pick<Trainer, 'reqFrom'>,
+  sent: Proof,
+  isBlocked: boolean,
+): 'blocked' | 'codeonly' {
   return isBlocked || sent.code || target.reqFrom === 'anyone' ? 'blocked' : 'codeonly';
 }
 

@@ -59,17 +59,28 @@ export function roomPlayers(room: Fields<'room'>): MetPlayer[] {
     name: room[seatField(seat, 'Name')],
     lead: room[seatField(seat, 'Creature')],
   }));
-  return [{ uid: room.hostUid, name: room.hostName, lead: room.hostCreature }, ...guests].filter(({ uid }) => uid);
+  return [{ uid: room.hostUid, name: room.hostName, lead: room.hostCreature }, ...guests].filter(
+    ({ uid }) => uid,
+  );
 }
 
 /** The newest match with that trainer that still lets a request through. */
-export function playedEntry(recent: readonly RecentPlayer[], uid: string, now: number): RecentPlayer | undefined {
-  const counts = ({ when }: RecentPlayer) => now - when <= PLAYED_TOGETHER.forMs && when - now <= PLAYED_TOGETHER.aheadMs;
+export function playedEntry(
+  recent: readonly RecentPlayer[],
+  uid: string,
+  now: number,
+): RecentPlayer | undefined {
+  const counts = ({ when }: RecentPlayer) =>
+    now - when <= PLAYED_TOGETHER.forMs && when - now <= PLAYED_TOGETHER.aheadMs;
   return newestFirst(recent).find((entry) => entry.uid === uid && validRoomId(entry.roomId) && counts(entry));
 }
 
 /** Who is worth offering as a friend. */
-export function playedPicks(recent: readonly RecentPlayer[], isLeftOut: (uid: string) => boolean, showsAll: boolean) {
+export function playedPicks(
+  recent: readonly RecentPlayer[],
+  isLeftOut: (uid: string) => boolean,
+  showsAll: boolean,
+) {
   const candidates = newestFirst(recent).filter(
     ({ uid }, index, list) => !isLeftOut(uid) && list.findIndex((entry) => entry.uid === uid) === index,
   );
@@ -85,7 +96,8 @@ export function cleanedPlayer(given: Record<string, unknown>, when: number): Rec
   if (typeof name === 'string' && name) player.name = name.slice(0, LONGEST_SHOWN_NAME);
   if (validTag(tag)) player.tag = tag;
   if (typeof portrait === 'number') player.portrait = Math.trunc(finiteOr(portrait, 0));
-  if (isRecord(lead) && isSpeciesId(lead.sp)) player.lead = { sp: lead.sp, stage: Math.trunc(finiteOr(lead.stage, 0)) };
+  if (isRecord(lead) && isSpeciesId(lead.sp))
+    player.lead = { sp: lead.sp, stage: Math.trunc(finiteOr(lead.stage, 0)) };
   if (typeof mode === 'string' && mode) player.mode = mode.slice(0, LONGEST.mode);
   if (validRoomId(roomId)) player.roomId = roomId;
   return player;

@@ -45,7 +45,10 @@ export function trainerFrom(uid: string, profile: Profile, now: number): Trainer
   };
 }
 
-export function isOnline({ online, lastSeen = 0 }: Pick<Profile, 'online' | 'lastSeen'>, now: number): boolean {
+export function isOnline(
+  { online, lastSeen = 0 }: Pick<Profile, 'online' | 'lastSeen'>,
+  now: number,
+): boolean {
   return online === true && now - lastSeen < ONLINE_WINDOW_MS;
 }
 

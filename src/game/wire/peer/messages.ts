@@ -52,6 +52,12 @@ const pickedFighter = v.pipe(
   }),
 );
 
+/** For a fighter that a guest names elsewhere than in its pick. Null for an unknown species. */
+export function soundPick(given: unknown): PickedFighter | null {
+  const read = v.safeParse(pickedFighter, given);
+  return read.success ? read.output : null;
+}
+
 const player = v.object({
   ...creature,
   prism: mark,

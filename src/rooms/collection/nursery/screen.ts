@@ -6,6 +6,7 @@ import { type Content, html } from '../../../base/ui/html';
 import { icon } from '../../../base/ui/icons';
 import { screenHeader } from '../../../base/ui/markup';
 import { render, type Screen, type Views } from '../../../base/ui/navigation';
+import { MV } from '../../../game/core/registry';
 import { t } from '../../../game/core/texts';
 import { eggMsLeft, readyEggs } from '../../../game/meta/collection/eggs';
 import { cooldownMsLeft, nurseryDone } from '../../../game/meta/collection/nursery';
@@ -15,6 +16,7 @@ import { nestsHTML } from './nests';
 import { historyHTML, recipeFilter, recipesHTML } from './recipes';
 import { countdownHTML } from './waits';
 
+const ASK_TO_REMIND_AFTER_MS = 1500;
 const LOOK_EVERY_MS = 1000;
 
 let shownWaits = '';
@@ -22,6 +24,7 @@ let shownWaits = '';
 export const nurseryScreen: Screen<Views['nursery']> = {
   enter({ lifetime }) {
     recipeFilter.onlyReady = false;
+    lifetime.after(ASK_TO_REMIND_AFTER_MS, () => S.eggs.length > 0 && MV.social?.offerReminders('egg'));
     // Countdowns tick by themselves; only a wait that ends brings other buttons.
     lifetime.every(LOOK_EVERY_MS, () => endedWaits() !== shownWaits && render());
   },

@@ -1,10 +1,8 @@
 // @vitest-environment happy-dom
 import { expect, it, vi } from 'vitest';
-import { mvNow } from '../../../base/platform/clock';
-import { t, tn } from '../../../game/core/texts';
-import { extractCode, shownName } from './names';
-import { connectErrMsg, friendLastSeenText, requestErrorText } from './texts';
-import { hostSilenceStage } from './timing';
+import { t } from '../../../game/core/texts';
+import { extractCode } from './names';
+import { connectErrMsg } from './texts';
 
 it.each([
   ['https://play.test/?join=abcd1234&x=1', 'ABCD12'],
@@ -14,27 +12,7 @@ it.each([
   expect(extractCode(typed)).toBe(code);
 });
 
-it.each([
-  [7000, 2000, 'ok'],
-  [2999, undefined, 'ok'],
-  [3000, null, 'warn'],
-  [6500, undefined, 'lost'],
-])('a host silent for %i and %s ms is "%s"', (age, otherAge, stage) => {
-  expect(hostSilenceStage(age, otherAge)).toBe(stage);
-});
-
-it.each([
-  [59, 'Seen just now'],
-  [61, 'Seen 1m ago'],
-  [167 * 3600, 'Seen 6d ago'],
-  [169 * 3600, 'Seen over a week ago'],
-])('a friend seen %i s ago', (age, text) => {
-  const seenAt = mvNow() - age * 1000;
-  const forms = [seenAt, { seconds: seenAt / 1000 }, { toMillis: () => seenAt }];
-  expect(forms.map((lastSeen) => friendLastSeenText({ lastSeen }))).toEqual([text, text, text]);
-});
-
-it('tells why a connection or a request failed', () => {
+it('tells why a connection failed', () => {
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   const failures = [
     new Error('timeout:rooms'),
@@ -46,10 +24,4 @@ it('tells why a connection or a request failed', () => {
     t('net.connect.offline'),
     t('net.connect.failed', { error: 'could not load it' }),
   ]);
-  const cooldown = Object.assign(new Error('cooldown'), { days: 3 });
-  expect(requestErrorText(cooldown)).toBe(tn('friends.request.cooldown', 3));
-});
-
-it("cuts or replaces another trainer's name", () => {
-  expect(['', 'x'.repeat(30)].map(shownName)).toEqual(['Trainer', 'x'.repeat(24)]);
 });

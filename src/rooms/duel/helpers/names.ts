@@ -1,6 +1,5 @@
-// Room codes, room names and the names of other trainers.
+// The codes and names of rooms.
 import { rnd } from '../../../base/ui/chance';
-import { checkTrainerName } from '../../../game/meta/collection/names';
 import { speciesName } from '../util';
 
 const ADJECTIVES = 'Mighty Sneaky Brave Speedy Fierce Clever Wild Mega Turbo Epic Cosmic Royal'.split(' ');
@@ -8,7 +7,6 @@ const ADJECTIVES = 'Mighty Sneaky Brave Speedy Fierce Clever Wild Mega Turbo Epi
 const CODE_SYMBOLS = 'ABCDEFGHJKMNPQRSTUVWXYZ23456789';
 const CODE_LENGTH = { made: 4, longest: 6 };
 const CODE_IN_LINK = /join=([a-z0-9]{3,8})/i;
-const NAME = { longest: 24, fallback: 'Trainer' };
 
 /** From a typed code or a pasted invite link. */
 export function extractCode(typed: string): string {
@@ -25,13 +23,6 @@ export function shortCode(): string {
 
 export function autoName({ sp }: { sp: string }): string {
   return `${anyOf(ADJECTIVES)} ${speciesName(sp)}`;
-}
-
-export function shownName(name?: string | null): string {
-  const cut = [...(name ?? '')].slice(0, NAME.longest).join('');
-  const check = checkTrainerName(cut);
-  const isBlocked = !check.ok && check.reason === 'blocked';
-  return cut && !isBlocked ? cut : NAME.fallback;
 }
 
 function anyOf(choices: ArrayLike<string>): string {

@@ -1,6 +1,8 @@
 // Asks the 3D gate about a launch, with what only the host knows: how the pages are delivered, and who forces it.
+
 import { urlSwitch } from '../../../base/platform/address';
 import { localStore } from '../../../base/platform/storage';
+import { social } from '../../../base/social/state';
 import { keys } from '../../../game/core/keys';
 import { MV } from '../../../game/core/registry';
 import { type DecisionContext, decide, type Render3dDecision } from '../../../stage/gate/decision';
@@ -34,7 +36,7 @@ export function isForced(): boolean {
 export function decideLaunch(kind: string, launch: Launch = {}): Render3dDecision {
   return decide(kind, {
     ...launch,
-    uid: MV.accountUid?.(),
+    uid: social.account?.uid,
     hasBundle: Boolean(delivery() || launch.force),
     packReady:
       delivery() === 'pack' ? (name) => Object.hasOwn(MV.packs?.status().installed ?? {}, name) : null,

@@ -4,6 +4,7 @@ import { built, cancelEarly, early } from '../host/early';
 import { progress } from '../host/progress';
 import { busy, earlyOn } from '../host/state';
 import { cancelIntro } from '../intro';
+import { party } from '../online/hooks';
 import { showBackdropAhead } from '../results/backdrop';
 import { showMatchScreen } from '../screens';
 import { duel, takeMatchToken } from '../state';
@@ -21,6 +22,7 @@ export function enterMatch(players: OwnFighter[], opts: LocalMatchOptions, playI
   const start = () => isCurrent() && guardStart(() => startLocal(players[0], players, opts));
   cancelIntro();
   cancelEarly();
+  party.forgetReturn?.();
   Object.assign(duel, { isQuickMatch: false, isPartyMatch: false, isFunMatch: false });
   showBackdropAhead(null);
   showMatchScreen();

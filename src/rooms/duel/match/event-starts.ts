@@ -111,7 +111,7 @@ function paidOnce<Summary>(
 }
 
 /** 0 for the mode's own length. */
-function askedHeistSeconds(): number {
+export function askedHeistSeconds(): number {
   const digits = /^\d+/.exec(urlSwitch('heisttime') ?? '');
   return digits ? Math.max(SHORTEST_HEIST_SECONDS, Number(digits[0])) : 0;
 }

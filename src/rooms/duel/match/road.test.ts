@@ -118,6 +118,7 @@ describe('a Showdown', () => {
     expect(second.start.request.seed).not.toBe(first.start.request.seed);
     await playOut(second);
     expect(stored().matchesPlayed).toBe(2);
+    expect(stored().lifeStats?.battles).toBe(2);
   });
 
   it('shows the trophies really taken, where the floor cuts a loss', async () => {

@@ -39,16 +39,7 @@ export function startSantaLocal(
   const { mapId, shards, ring, rules: given } = rules.duelOpts({ seed, players });
   // The match page gets its seed as text and would draw another giant than the wheel shows.
   const ruleSettings = { ...given, santa: { ...(isRecord(given?.santa) && given.santa), santa: santaIdx } };
-  const names = players.map(({ name = '' }) => name);
-  const spinWheel = (onDone: () => void) =>
-    wheel?.show({
-      names,
-      santa: santaIdx,
-      mySlot: 0,
-      onTick,
-      onReveal: () => onReveal(santaIdx === 0),
-      onDone,
-    });
+  const spinWheel = (onDone: () => void) => spinSantaWheel(players, santaIdx, 0, onDone);
   enterMatch(
     players,
     {
@@ -57,6 +48,16 @@ export function startSantaLocal(
     },
     wheel && !options.noWheel ? spinWheel : undefined,
   );
+}
+
+export function spinSantaWheel(
+  players: readonly OwnFighter[],
+  santa: number,
+  mySlot: number,
+  onDone: () => void,
+): void {
+  const names = players.map(({ name = '' }) => name);
+  MV.santaWheel?.show({ names, santa, mySlot, onTick, onReveal: () => onReveal(santa === mySlot), onDone });
 }
 
 export function santaAward(result: SantaResult, options: AwardOptions): () => void {

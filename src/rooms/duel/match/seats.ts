@@ -34,23 +34,25 @@ export function seatTeams(
   return players.map((player, seat) => ({ ...player, team: seat <= allies.length ? 0 : 1 }));
 }
 
-export function showdownCards(players: readonly OwnFighter[]): IntroCard[] {
+export function showdownCards(players: readonly OwnFighter[], mySlot = 0): IntroCard[] {
   const ownTitle = attempt('intro.title', equippedMasteryTitleHTML) ?? '';
-  return players.map((player, seat) => ({ ...cardOf(player, seat), titleHTML: seat === 0 ? ownTitle : '' }));
+  return players.map((player, seat) => ({
+    ...cardOf(player, seat === mySlot),
+    titleHTML: seat === mySlot ? ownTitle : '',
+  }));
 }
 
 export function teamCards(players: readonly OwnFighter[]): IntroCard[] {
   return players.map((player, seat) => ({
-    ...cardOf(player, seat),
+    ...cardOf(player, seat === 0),
     team: player.team === 0 ? 'A' : 'B',
     trophies: seat === 0 ? S.trophies : null,
   }));
 }
 
-function cardOf({ sp, stage = 0, name = '', lvl, uid }: OwnFighter, seat: number) {
+function cardOf({ sp, stage = 0, name = '', lvl, uid }: OwnFighter, isLocal: boolean) {
   const species = own(SPECIES, sp);
   const type = species?.type ?? 'fire';
-  const isLocal = seat === 0;
   const nick = isLocal ? ownNick(uid) : '';
   return {
     sp,

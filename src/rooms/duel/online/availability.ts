@@ -1,16 +1,10 @@
-// Whether an online match could be played here at all, and how many others might be looking for one.
-import { roomBackend } from '../../../base/net/rooms';
+// Whether an online match could be played here at all.
 import { attempt } from '../../../game/core/report';
 import { cantText, describe, noteCant, unavailable } from '../../../stage/gate/decision';
 import { isMode3d } from '../../../stage/gate/modes';
 import { decideLaunch } from '../host/decide';
 import { host } from '../host/state';
 import { LONG_TOAST_MS, toast } from '../util';
-
-const ESTIMATE_MS = { askedEvery: 90_000, holdsFor: 600_000, waitedFor: 6000 };
-
-let estimate = { players: 0, at: -Infinity };
-let askedAt = -Infinity;
 
 /** True when it cannot, and the player has been told why. */
 export function refuseIfNo3d(kind: string | null): boolean {
@@ -28,15 +22,4 @@ export function noteOnline(kind: string): void {
     host.lastDecision = decideLaunch(isMode3d(kind) ? kind : 'quick', { online: true, net3d: true });
     console.info(`[3d] online: ${describe(host.lastDecision, kind)}`);
   });
-}
-
-export function playersOnline(): number {
-  return performance.now() - estimate.at <= ESTIMATE_MS.holdsFor ? estimate.players : 0;
-}
-
-export async function refreshOnlineEstimate(): Promise<void> {
-  if (performance.now() - askedAt < ESTIMATE_MS.askedEvery) return;
-  askedAt = performance.now();
-  const service = await roomBackend(ESTIMATE_MS.waitedFor).catch(() => null);
-  if (service) estimate = { players: await service.estimateOnlinePlayers(), at: performance.now() };
 }

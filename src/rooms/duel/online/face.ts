@@ -1,5 +1,6 @@
 // Online play's face: `MV.online`, and its three screens. Everything behind it comes at the first tap.
-import type { Room } from '../../../base/ui/navigation';
+import { whenBackendConnects } from '../../../base/backend';
+import { onNavigate, type Room } from '../../../base/ui/navigation';
 import { onDemand } from '../../../base/ui/on-demand';
 import { offer } from '../../../base/ui/slots';
 import { register } from '../../../game/core/registry';
@@ -45,6 +46,14 @@ export const onlineRoom: Room = {
     'online.start'() {
       register('online', online);
       offer('friendlyDoor', () => ({ open: () => online.openRoomBrowser() }));
+    },
+  },
+  inBackground: {
+    async 'online.estimate'() {
+      await whenBackendConnects();
+      const { refreshOnlineEstimate } = await import('./estimate');
+      onNavigate((view) => view === 'home' && refreshOnlineEstimate());
+      await refreshOnlineEstimate();
     },
   },
 };

@@ -1,4 +1,5 @@
 // What other rooms may do with online play, once `MV.online.load()` has brought it.
+import '../party/after/hooks';
 import { exitMatch } from '../match/exit';
 import { watchMatchSpectators } from './admission';
 import { joinByCode, openRoomBrowser } from './friendly/browser';

@@ -11,6 +11,7 @@ import { simulatedNetwork } from '../../../base/net/transport/testing/simulated-
 import { lineUp } from '../../../base/net/transport/testing/table';
 import { newGame, S } from '../../../base/save';
 import { go } from '../../../base/ui/navigation';
+import { connectDrawing } from '../../../base/ui/navigation/navigate';
 import { addRoom } from '../../../base/ui/navigation/rooms';
 import { mountAppPage, tap, textOf } from '../../../base/ui/testing/app-page';
 import { report } from '../../../game/core/report';
@@ -103,6 +104,7 @@ async function asGuest() {
 beforeAll(async () => {
   document.head.innerHTML = '<meta name="mv-has-3d" content="bundle">';
   vi.stubGlobal('fetch', async () => new Response(''));
+  connectDrawing(() => {});
   addRoom(onlineRoom);
   addRoom({ screens: { home: { load: () => ({ render: () => '' }) } } });
   await Promise.all([import('./quick/screen'), import('./friendly/waiting-screen')]);
@@ -253,10 +255,9 @@ describe('a guest', () => {
     const left = { uid: me.uid, place: 2, total: 4, placeTotal: 4, won: false, draw: false, t: 1 };
     await others[0].set(doc('dropResult', roomId, me.uid), left);
     expect(await claimDropResult({ ...record, uid: others[1].uid })).toBe(false);
-    expect((await Promise.all([claimDropResult(record), claimDropResult(record)])).sort()).toEqual([
-      false,
-      true,
-    ]);
+    const claims = Promise.all([claimDropResult(record), claimDropResult(record)]);
+    await pass(2000);
+    expect((await claims).sort()).toEqual([false, true]);
     expect([results().map(({ place }) => place), S.matchesPlayed]).toEqual([[2], 1]);
     tap('#netPanel .plain');
   });
@@ -296,6 +297,17 @@ describe('the host of a friendly room', () => {
       await pass(500);
       expect(textOf('.room-status')).toBe(t('rooms.wait.empty'));
     }
+  });
+
+  it('frees the seat of a guest who has vanished, and no other', async () => {
+    const roomId = await openRoom();
+    await joinAs(others[0], roomId, 1);
+    const vanishing = await joinAs(others[1], roomId, 2);
+    await pass(500);
+    network.connections.findLast(({ isOfferer }) => isOfferer)?.become('failed');
+    vanishing.close();
+    await pass(21_000);
+    expect(await server.read(doc('room', roomId))).toMatchObject({ guest1Uid: others[0].uid, guest2Uid: '' });
   });
 
   it('keeps its trophies, refuses a blocked watcher, and leaves a result for who dropped out', async () => {

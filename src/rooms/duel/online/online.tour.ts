@@ -18,7 +18,13 @@ const roster = { host: creatures[0], guests: creatures.slice(1, 4) };
 const friend = { uid: 'friend', name: 'Maximiliana the Bold', matchMode: 'duos' };
 
 function browse(facts: Partial<BrowseView>): void {
-  const deeds = { create: nothing, refresh: nothing, join: nothing, joinByCode: nothing };
+  const deeds = {
+    create: nothing,
+    quickMatch: nothing,
+    refresh: nothing,
+    join: nothing,
+    joinByCode: nothing,
+  };
   go('browse', { rooms: [], message: null, joining: null, failure: null, ...deeds, ...facts });
 }
 

@@ -1,6 +1,5 @@
 // What quick match and friendly rooms share: a listed room of ten seats, held for as long as an activity lasts.
-import type { Room, RoomService, SeatExtra } from '../../../base/net/room-service';
-import { speciesEmoji } from '../../../base/net/room-service';
+import { type Room, type RoomService, type SeatExtra, speciesEmoji } from '../../../base/net/room-service';
 import { type DuelGuest, DuelHost, type GuestOptions, type HostOptions } from '../../../base/net/transport';
 import type { Lifetime } from '../../../base/platform/lifetime';
 import { visibleInterval } from '../../../base/platform/visible-interval';
@@ -45,6 +44,8 @@ interface SeatWish extends Pick<GuestOptions, 'onRoster' | 'onCountdown' | 'onSt
 }
 
 const HEARTBEAT_MS = 20_000;
+/** Longer than a guest itself tries to connect. */
+const ROLL_CALL = { everyMs: 5000, mostMissed: 4 };
 const HOST_NAME = 'Host';
 
 /** Leaving that screen, in whatever way, ends the activity. */
@@ -105,7 +106,22 @@ export async function hostRoom(
       seating.follow(room);
     }),
   );
+  freeDesertedSeats(life, service, hosted);
   return hosted;
+}
+
+/** A tab that was killed could not give its seat back. */
+function freeDesertedSeats(life: Lifetime, service: RoomService, hosted: HostedRoom): void {
+  const missing = new Map<string, number>();
+  life.every(ROLL_CALL.everyMs, () => {
+    for (const seat of SEATS) {
+      const uid = hosted.latest && seatedAt(hosted.latest, seat);
+      if (!uid) continue;
+      const missed = hosted.net.guestHasPick(seat) ? 0 : (missing.get(uid) ?? 0) + 1;
+      missing.set(uid, missed % ROLL_CALL.mostMissed);
+      if (missed === ROLL_CALL.mostMissed) service.releaseGuestSlot(hosted.id, seat, true);
+    }
+  });
 }
 
 /** By seat; null where no guest has really come. */

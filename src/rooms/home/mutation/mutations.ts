@@ -1,7 +1,7 @@
 // The ten mutations as the menus show them, and how long their event still runs.
 import { keysOf } from '../../../game/core/records';
 import { t } from '../../../game/core/texts';
-import { dayAt } from '../../../game/meta/day-index';
+import { turnEndsAt, turnsBeginAt } from '../../../game/meta/world/events';
 
 /** In the order of the grid. */
 export const MUT_TINT = {
@@ -29,15 +29,10 @@ export const MUTATIONS = keysOf(MUT_TINT).map((id) => ({
 
 export type Mutation = (typeof MUTATIONS)[number];
 
-const DAY_MS = 86_400_000;
-const SLOT_DAYS = 2;
-
 /** Until 18 August 2026 this was the event of every day; since then events take turns of two days. */
 export function mutEventTimeLeft(now: number): { limited: boolean; text: string } {
-  const fixedEnd = new Date(2026, 7, 18).getTime();
-  const limited = now < fixedEnd;
-  const slotEndDay = (Math.floor(dayAt(now) / SLOT_DAYS) + 1) * SLOT_DAYS;
-  const end = limited ? fixedEnd : new Date(2026, 0, 1).getTime() + slotEndDay * DAY_MS;
+  const limited = now < turnsBeginAt();
+  const end = limited ? turnsBeginAt() : turnEndsAt(now);
   const left = Math.max(1, Math.ceil((end - now) / 60_000));
   const [days, hours, minutes] = [Math.floor(left / 1440), Math.floor((left % 1440) / 60), left % 60];
   if (days) return { limited, text: `${days}d ${hours}h` };

@@ -27,7 +27,7 @@ export function railHTML(counts: HomeCounts): Markup {
   const hasFeature = offered('hauntedHouse') ?? offered('santa');
   return html`<div id="homeRail">
     <div class="hr-tiles">${rewardsHTML(counts)}${socialHTML(counts)}${eventsHTML()}${eggsHTML()}</div>
-    ${hasFeature && html`<div class="hr-featured">${featuredButtons()?.featuredHTML()}</div>`}
+    ${hasFeature && html`<div class="hr-featured" data-ts-fixed>${featuredButtons()?.featuredHTML()}</div>`}
   </div>`;
 }
 
@@ -43,7 +43,7 @@ function rewardsHTML(counts: HomeCounts): Content {
     isReady: winnerOf(counts) === 'rewards',
     marks: [
       attentionHTML(counts.rewards, winnerOf(counts) === 'rewards'),
-      showsPeek && html`<span class="hr-peek">${prizePictures()?.peekHTML(counts)}</span>`,
+      showsPeek && html`<span class="hr-peek" aria-hidden="true">${prizePictures()?.peekHTML(counts)}</span>`,
     ],
     open: (button) => openHub('rewards', button),
   });

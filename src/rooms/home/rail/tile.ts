@@ -30,7 +30,7 @@ export function tileHTML({ id, picture, label, name, hint, isReady, isDimmed, ma
     open(closestTo(event, 'button'));
   };
   return html`<button type="button" id=${id} class=${classes('lob-tile', isReady && 'ready')} title=${hint ?? nothing}
-      aria-label=${hint ?? name ?? label} aria-disabled=${Boolean(isDimmed)} @click=${tap}
+      aria-label=${name ?? nothing} aria-disabled=${Boolean(isDimmed)} @click=${tap}
       @pointerdown=${() => beginHold(hint)} @pointerup=${endHold} @pointerleave=${endHold} @pointercancel=${endHold}
       @contextmenu=${(event: Event) => event.preventDefault()}>
     ${picture}<span class="lob-tile-label" data-fit="8">${label}</span>${marks}

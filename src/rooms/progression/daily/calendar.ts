@@ -16,6 +16,7 @@ import { render } from '../../../base/ui/navigation';
 import { type Layer, openLayer } from '../../../base/ui/overlays';
 import { classes } from '../../../base/ui/page';
 import { funFlags } from '../../../game/core/flags';
+import { MV } from '../../../game/core/registry';
 import { t } from '../../../game/core/texts';
 import { canClaimDaily } from '../../../game/meta/progression/claimable';
 import {
@@ -59,6 +60,7 @@ export function openDailyLogin(): void {
   layer.el.querySelector<HTMLElement>('.dx-claim')?.focus();
 
   function onPress(): void {
+    if (phase === 'settled') MV.social?.offerReminders('daily');
     if (phase === 'settled') layer.close();
     else if (phase === 'idle' && pendingChoices(S).length && !canClaimDaily(S, trustedTime))
       openDailyChoice();
@@ -120,7 +122,7 @@ function pageHTML(layer: Layer, phase: Phase, onPress: () => void): Markup {
       ${streakPanelsHTML()}
     </div>
     <section class="dx-calendar panel">
-      <div class="row-x"><h3 class="grow">${t('daily.screen.calendar')}</h3>${dailyTitleHTML(displayedDailyTitle(S)?.id)}</div>
+      <div class="row-x"><h3 class="grow" data-fit="11">${t('daily.screen.calendar')}</h3>${dailyTitleHTML(displayedDailyTitle(S)?.id)}</div>
       <ol class="dx-days">${days}</ol>
     </section>
   </div>`;

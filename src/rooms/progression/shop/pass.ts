@@ -50,8 +50,8 @@ function bannerHTML(): Markup {
     <div class="pass-words">
       <h2>${t(isWinter ? 'season2.pass.name' : 'shop.pass.s1Name')}</h2>
       ${daysLeft > 0 && html`<p class="sub">${t('shop.pass.endsIn', { n: daysLeft })}</p>`}
-      <span class="bar"><i style="--v:${S.seasonXp / SEASON_STEP - level + 1}"></i>
-        <b>${t('shop.pass.xp', { xp: fmtInt(S.seasonXp), max: fmtInt(level * SEASON_STEP) })}</b></span>
+      <span class="bar thin"><i style="--v:${S.seasonXp / SEASON_STEP - level + 1}"></i></span>
+      <p class="sub">${t('shop.pass.xp', { xp: fmtInt(S.seasonXp), max: fmtInt(level * SEASON_STEP) })}</p>
     </div>
     <div class="pass-links">
       <button type="button" class="btn small" @click=${() => go('pass', { from: 'shop' })}>${t('season2.pass.full')}</button>

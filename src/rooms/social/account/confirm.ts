@@ -1,6 +1,8 @@
 // The warnings before signing out, starting over and deleting the account, and what the player is told afterwards.
+import './account.css';
 import { connectBackend } from '../../../base/backend';
 import { S } from '../../../base/save';
+import { spinnerHTML } from '../../../base/ui/feel/transition';
 import { type Content, html } from '../../../base/ui/html';
 import { icon } from '../../../base/ui/icons';
 import { ask, type Layer, openDialog, toast, Z } from '../../../base/ui/overlays';
@@ -20,7 +22,8 @@ const RESTART_AFTER_MS = 1200;
 
 export async function confirmSignOut(): Promise<void> {
   const question = { title: t('account.signout.title'), text: t('account.signout.body'), level: Z.modal };
-  if (!(await ask({ ...question, confirm: t('account.cloud.signOut'), cancel: t('account.warn.cancel') }))) return;
+  if (!(await ask({ ...question, confirm: t('account.cloud.signOut'), cancel: t('account.warn.cancel') })))
+    return;
   const busy = showBusy(t('account.cloud.syncing'));
   const outcome = await connectBackend().then(signOutDevice, () => 'failed' as const);
   if (outcome === 'done') return location.reload();
@@ -29,7 +32,11 @@ export async function confirmSignOut(): Promise<void> {
 }
 
 export async function confirmReset(): Promise<void> {
-  const losses = [rich('account.reset.p1Name', { name: S.name }), t('account.reset.p1Lost'), t('account.reset.p1Trophies')];
+  const losses = [
+    rich('account.reset.p1Name', { name: S.name }),
+    t('account.reset.p1Lost'),
+    t('account.reset.p1Trophies'),
+  ];
   const forOthers = [t('account.reset.p2Friends'), t('account.reset.p2Leaderboard')];
   const agrees = await warn([
     { title: t('account.reset.p1Title'), body: t('account.reset.p1Body'), list: losses },
@@ -43,7 +50,11 @@ export async function confirmReset(): Promise<void> {
 }
 
 export async function confirmDelete(): Promise<void> {
-  const list = [t('account.delete.itemTrainer'), t('account.delete.itemOnline'), t('account.delete.itemSettings')];
+  const list = [
+    t('account.delete.itemTrainer'),
+    t('account.delete.itemOnline'),
+    t('account.delete.itemSettings'),
+  ];
   if (!(await warn([{ title: t('account.delete.title'), body: t('account.delete.body'), list }]))) return;
   const busy = showBusy(t('profile.acct.delete'));
   const outcome = await connectBackend().then(deleteAccount, () => 'failed' as const);
@@ -54,7 +65,9 @@ export async function confirmDelete(): Promise<void> {
 
 async function warn(pages: readonly Warning[]): Promise<boolean> {
   for (const page of pages) {
-    const items = page.list?.map((item) => html`<span role="listitem">${icon('warning', 16)}<span>${item}</span></span>`);
+    const items = page.list?.map(
+      (item) => html`<span role="listitem">${icon('warning', 16)}<span>${item}</span></span>`,
+    );
     const agrees = await ask({
       id: 'accountWarning',
       title: page.title,
@@ -71,8 +84,15 @@ async function warn(pages: readonly Warning[]): Promise<boolean> {
 
 /** Nothing may be played between the last sync and the new game. */
 function showBusy(title: string): Layer {
-  const content = () => html`<span class="spinner" role="progressbar" aria-label=${title}></span>`;
-  return openDialog({ id: 'accountBusy', className: 'mv-question', title, content, dismissable: false, level: Z.modal });
+  const content = () => spinnerHTML();
+  return openDialog({
+    id: 'accountBusy',
+    className: 'mv-question',
+    title,
+    content,
+    dismissable: false,
+    level: Z.modal,
+  });
 }
 
 /** Every room starts from the new save as it does on a new device. */

@@ -47,16 +47,21 @@ export async function signOutDevice(backend: Backend): Promise<'done' | 'pickFir
 export async function deleteAccount(backend: Backend): Promise<'done' | 'appleCancel' | 'failed'> {
   try {
     const needsApple = backend.linked.includes('apple') && nativeBridge()?.signIn;
-    const apple = needsApple ? await askProvider('apple', backend.call('signInStart', { provider: 'apple' })) : undefined;
+    const apple = needsApple
+      ? await askProvider('apple', backend.call('signInStart', { provider: 'apple' }))
+      : undefined;
     await backend.call('accountDelete', { appleCode: apple?.authorizationCode }, DELETE_LIMIT_MS);
   } catch (error) {
     if (/cancel/i.test(messageOf(error))) return 'appleCancel';
     report('account.delete', error);
     return 'failed';
   }
-  nativeBridge()?.signIn?.signOut().catch((error) => report('auth.signOut', error));
+  nativeBridge()
+    ?.signIn?.signOut()
+    .catch((error) => report('auth.signOut', error));
   const { cloudBackup, archivedTrainer, authSlot, save } = keys.prefixes;
-  const isCopy = (key: string) => [cloudBackup, archivedTrainer, authSlot, save].some((prefix) => key.startsWith(prefix));
+  const isCopy = (key: string) =>
+    [cloudBackup, archivedTrainer, authSlot, save].some((prefix) => key.startsWith(prefix));
   for (const key of localStore.keys().filter(isCopy)) localStore.remove(key);
   attempt('account.clearLocal', removeKeptCopies);
   leaveAccount();
@@ -97,7 +102,8 @@ function leaveAccount(): void {
   forgetAccount();
   forgetAccountLists();
   forgetSlot();
-  for (const key of [keys.authOwner, keys.activeProfile, keys.pendingProfileName, keys.notifPrefs]) localStore.remove(key);
+  for (const key of [keys.authOwner, keys.activeProfile, keys.pendingProfileName, keys.notifPrefs])
+    localStore.remove(key);
   startNewGame();
 }
 

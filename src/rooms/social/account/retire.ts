@@ -29,9 +29,16 @@ const ADOPT_LIMIT_MS = 60_000;
 
 export function retireProfiles(): void {
   const { save } = keys.prefixes;
-  const ids = localStore.keys().filter((key) => key.startsWith(save)).map((key) => key.slice(save.length));
+  const ids = localStore
+    .keys()
+    .filter((key) => key.startsWith(save))
+    .map((key) => key.slice(save.length));
   const others = ids.flatMap(candidateOf).sort((one, other) => other.trophies - one.trophies);
-  if (!others.length) return markRetired();
+  if (others.length) askWhichTrainer(others);
+  else markRetired();
+}
+
+function askWhichTrainer(others: readonly Candidate[]): void {
   let message = '';
   let isWorking = false;
 
@@ -57,7 +64,9 @@ export function retireProfiles(): void {
     sub: t('account.retire.sub'),
     dismissable: false,
     level: Z.sheet,
-    content: (layer) => html`<div class="list retire-list">${[...candidateOf(null), ...others].map((candidate) => row(candidate, layer))}</div>
+    content: (
+      layer,
+    ) => html`<div class="list retire-list">${[...candidateOf(null), ...others].map((candidate) => row(candidate, layer))}</div>
       <p role="status">${message}</p>`,
   });
 }

@@ -9,7 +9,8 @@ export function restoreMainSlot(): void {
   const owner = localStore.get(keys.authOwner) ?? MAIN;
   if (owner === MAIN) return;
   const live = localStore.get(keys.authToken);
-  if (live && owner !== 'deleted') localStore.setJson(keys.prefixes.authSlot + owner, { [keys.authToken]: live });
+  if (live && owner !== 'deleted')
+    localStore.setJson(keys.prefixes.authSlot + owner, { [keys.authToken]: live });
   const main = tokenOfSlot(MAIN);
   if (main) localStore.set(keys.authToken, main);
   else localStore.remove(keys.authToken);

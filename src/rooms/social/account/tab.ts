@@ -26,11 +26,17 @@ export function accountTabHTML(): Markup {
     </section>
     <section class="panel list">
       <h3>${t('profile.acct.danger')}</h3>
-      ${dangerHTML(t('profile.acct.reset'), t('profile.acct.resetSub', { name: S.name }),
-        html`<button type="button" class="btn danger small" data-account="reset" @click=${confirmReset}>${t('profile.acct.resetBtn')}</button>`)}
-      ${dangerHTML(t('profile.acct.delete'), t('profile.acct.deleteSub'),
+      ${dangerHTML(
+        t('profile.acct.reset'),
+        t('profile.acct.resetSub', { name: S.name }),
+        html`<button type="button" class="btn danger small" data-account="reset" @click=${confirmReset}>${t('profile.acct.resetBtn')}</button>`,
+      )}
+      ${dangerHTML(
+        t('profile.acct.delete'),
+        t('profile.acct.deleteSub'),
         html`<button type="button" class="btn danger small" data-account="delete" aria-disabled=${isCutOff()}
-          @click=${needingNetwork(confirmDelete)}>${t('profile.acct.deleteBtn')}</button>`)}
+          @click=${needingNetwork(confirmDelete)}>${t('profile.acct.deleteBtn')}</button>`,
+      )}
     </section>
   </div>`;
 }

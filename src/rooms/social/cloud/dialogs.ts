@@ -29,7 +29,8 @@ export function askWhichSave(question: Question, choose: (choice: Choice) => Pro
     layer.close();
     if (outcome === 'pushed') toast(t('account.conflict.updated'), TOAST_MS);
     else if (outcome === 'too-large') toast(t('account.cloud.tooLarge'), TOAST_MS);
-    else if (outcome !== 'pulled') toast(t(isConflict ? 'account.conflict.failed' : 'account.pull.failed'), TOAST_MS);
+    else if (outcome !== 'pulled')
+      toast(t(isConflict ? 'account.conflict.failed' : 'account.pull.failed'), TOAST_MS);
   }
 
   function content(layer: Layer): Markup {
@@ -68,7 +69,12 @@ export function agoText(elapsedMs: number): string {
 function cardHTML(heading: string, summary: CloudSummary, button: Content): Markup {
   const { name, trophies = 0, creatures = 0, gems = 0, coins = 0 } = summary;
   const rank = rankOf(trophies);
-  const amounts = { trophies: fmtInt(trophies), creatures: fmtInt(creatures), gems: fmtInt(gems), coins: fmtInt(coins) };
+  const amounts = {
+    trophies: fmtInt(trophies),
+    creatures: fmtInt(creatures),
+    gems: fmtInt(gems),
+    coins: fmtInt(coins),
+  };
   return html`<section class="save-card panel paper">
     <small>${heading}</small>
     <div>${rankCrestHTML(rank, 48)}

@@ -18,7 +18,9 @@ import {
 } from '../../../game/meta/social/cloud-save';
 import { LONGEST_SAVE } from '../../../game/wire/backend/sizes';
 
-export type Question = { status: 'pull'; cloud: CloudDocument } | { status: 'conflict'; cloud: CloudDocument; local: CloudSummary };
+export type Question =
+  | { status: 'pull'; cloud: CloudDocument }
+  | { status: 'conflict'; cloud: CloudDocument; local: CloudSummary };
 /** "behind": the device has nothing to lose, and may pull without a question. */
 export type SyncResult = { status: 'synced' | 'pushed' | 'too-large' | 'behind' | 'pulled' } | Question;
 
@@ -56,7 +58,8 @@ export class CloudEngine {
     if (!local || action === 'pull') return { status: 'behind' };
     if (action === 'offer') return { status: 'pull', cloud };
     if (action === 'conflict') return { status: 'conflict', cloud, local: summarize(local) };
-    if (action === 'push' || (isThorough && JSON.stringify(forCloud(local)) !== cloud.data)) return this.push(local, cloud.rev);
+    if (action === 'push' || (isThorough && JSON.stringify(forCloud(local)) !== cloud.data))
+      return this.push(local, cloud.rev);
     this.writeMeta(cloud, this.readMeta()?.needsCopy);
     return { status: 'synced' };
   }
@@ -81,9 +84,13 @@ export class CloudEngine {
     const local = this.readLocal();
     if (!isPristine(local) && !isChosen) return this.check();
     const merged = mergeForLocal(parseRecord(cloud.data), local);
-    const { record, damaged } = restoreSave(merged, { name: cloud.summary.name ?? '', device: this.device.kind });
+    const { record, damaged } = restoreSave(merged, {
+      name: cloud.summary.name ?? '',
+      device: this.device.kind,
+    });
     const storage = this.device.store.area();
-    if (!isPristine(local)) storage.setItem(BACKUP_KEY, JSON.stringify({ at: this.backend.serverNow(), save: local }));
+    if (!isPristine(local))
+      storage.setItem(BACKUP_KEY, JSON.stringify({ at: this.backend.serverNow(), save: local }));
     this.device.replaceSave(JSON.stringify(record));
     this.writeMeta(cloud, damaged);
     return { status: 'pulled' };
@@ -99,7 +106,13 @@ export class CloudEngine {
       if (stored && knownRev !== 'any' && stored.rev !== knownRev) return null;
       if (stored && isBreak && !stored.pristine) step.set(doc('cloudSaveBackup', this.uid), stored);
       const next = {
-        ...{ v: 1, rev: (stored?.rev ?? 0) + 1, fp: fingerprint(save), pristine, updatedAt: this.backend.serverNow() },
+        ...{
+          v: 1,
+          rev: (stored?.rev ?? 0) + 1,
+          fp: fingerprint(save),
+          pristine,
+          updatedAt: this.backend.serverNow(),
+        },
         ...{ deviceId: this.deviceId(), deviceName: this.device.name, summary: summarize(save), data },
       };
       step.set(doc('cloudSave', this.uid), next);
@@ -126,12 +139,16 @@ export class CloudEngine {
 
   private writeMeta({ rev, fp }: CloudDocument, needsCopy = false): void {
     const meta = { rev, fp, at: this.backend.serverNow(), needsCopy: needsCopy || undefined };
-    this.device.store.setJson(keys.cloudMeta, { ...metaMap(this.device.store), [`${this.uid}|${DOCUMENT_ID}`]: meta });
+    this.device.store.setJson(keys.cloudMeta, {
+      ...metaMap(this.device.store),
+      [`${this.uid}|${DOCUMENT_ID}`]: meta,
+    });
   }
 
   private deviceId(): string {
     const { store } = this.device;
-    const id = store.get(keys.cloudDevice) ?? `d${Date.now().toString(36)}${Math.random().toString(36).slice(2, 8)}`;
+    const id =
+      store.get(keys.cloudDevice) ?? `d${Date.now().toString(36)}${Math.random().toString(36).slice(2, 8)}`;
     store.set(keys.cloudDevice, id);
     return id;
   }

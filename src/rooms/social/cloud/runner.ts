@@ -49,7 +49,9 @@ export async function startCloudSave(backend: Backend): Promise<void> {
   const push = () => menusAreShown() && unlessAsking(() => engine.pushIfChanged());
   life.add(visibleInterval(push, PUSH_EVERY_MS, { catchUp: false }).stop);
   life.add(onAway((away) => (away ? push() : check())));
-  life.add(backend.onStatus((status) => (backend.uid === uid ? status === 'online' && check() : stopCloudSave())));
+  life.add(
+    backend.onStatus((status) => (backend.uid === uid ? status === 'online' && check() : stopCloudSave())),
+  );
   await run(() => engine.check(), true);
 }
 
@@ -120,7 +122,8 @@ async function putQuestion(question: Question, engine: CloudEngine, life: Lifeti
 /** After a reload nothing goes on here, so this then never resolves. */
 async function adoptPulledSave(): Promise<void> {
   const reloads = Number(sessionStore.get(keys.session.cloudReloads)) || 0;
-  if (reloads >= MOST_RELOADS || !sessionStore.set(keys.session.cloudReloads, String(reloads + 1))) return mvAdoptPulledSave();
+  if (reloads >= MOST_RELOADS || !sessionStore.set(keys.session.cloudReloads, String(reloads + 1)))
+    return mvAdoptPulledSave();
   location.reload();
   await new Promise(() => {});
 }

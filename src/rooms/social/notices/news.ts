@@ -1,6 +1,7 @@
 // Tells the player what friends do: a request, a yes, a ping, coming online.
-import { friendOf, type News, onNews, playContext } from '../../../base/social';
+
 import { Lifetime } from '../../../base/platform/lifetime';
+import { friendOf, type News, onNews, playContext } from '../../../base/social';
 import { html } from '../../../base/ui/html';
 import { trophyIconHTML } from '../../../base/ui/markup';
 import { menusAreShown } from '../../../base/ui/navigation';
@@ -50,7 +51,7 @@ function hear(news: News): void {
 
 /** The results count as after the match. */
 function isInMatch(): boolean {
-  return !menusAreShown() && !document.querySelector('.arKit');
+  return !menusAreShown() && !document.getElementById('results');
 }
 
 function announceWhenFree(): void {
@@ -76,7 +77,10 @@ function showOnline(friends: readonly Trainer[]): void {
   if (friends.length === 1) {
     const line = html`${trophyIconHTML(14)} ${fmtInt(friend.trophies ?? 0)} · ${t('friends.banner.is-online')}`;
     const action = invitesAtOnce(friend, playContext()) ? playWith(friend) : undefined;
-    showBanner({ friend, title: a, line, action, open: () => MV.social?.openProfile(friend.uid) }, SHOWN_MS.one);
+    showBanner(
+      { friend, title: a, line, action, open: () => MV.social?.openProfile(friend.uid) },
+      SHOWN_MS.one,
+    );
     return;
   }
   const n = friends.length - 2;
@@ -88,7 +92,10 @@ function showOnline(friends: readonly Trainer[]): void {
 function showAccepted(friend: Trainer): void {
   const line = t('friends.toast.accepted', { name: shownName(friend.name) });
   const open = () => MV.social?.openProfile(friend.uid);
-  showBanner({ friend, title: t('friends.add.accepted'), line, action: playWith(friend), open }, SHOWN_MS.accepted);
+  showBanner(
+    { friend, title: t('friends.add.accepted'), line, action: playWith(friend), open },
+    SHOWN_MS.accepted,
+  );
 }
 
 function playWith({ uid }: Trainer): Banner['action'] {

@@ -16,7 +16,8 @@ export function preferences(): Preferences {
 }
 
 export function changePreferences(change: Partial<Preferences>): void {
-  if (!localStore.setJson(keys.notifPrefs, { ...preferences(), ...change })) report('push.prefs.write', 'not stored');
+  if (!localStore.setJson(keys.notifPrefs, { ...preferences(), ...change }))
+    report('push.prefs.write', 'not stored');
   if (social.account) syncPreferences().catch((error) => report('push.prefs.sync', error));
 }
 
@@ -24,7 +25,8 @@ export function changePreferences(change: Partial<Preferences>): void {
 export async function syncPreferences(): Promise<void> {
   const backend = await social.connect();
   const stored = doc('noticePreferences', backend.uid);
-  if (localStore.get(keys.notifPrefs) === null) localStore.setJson(keys.notifPrefs, preferencesFrom(await backend.read(stored)));
+  if (localStore.get(keys.notifPrefs) === null)
+    localStore.setJson(keys.notifPrefs, preferencesFrom(await backend.read(stored)));
   await backend.merge(stored, { ...preferences(), tz: timeZone() });
 }
 

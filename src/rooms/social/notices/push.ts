@@ -27,7 +27,9 @@ export function followPush(): () => void {
 }
 
 export async function permission(): Promise<NoticePermission> {
-  const answer = await nativeBridge()?.notifications?.getPermissionStatus().catch(() => undefined);
+  const answer = await nativeBridge()
+    ?.notifications?.getPermissionStatus()
+    .catch(() => undefined);
   return answer?.status ?? 'notDetermined';
 }
 
@@ -51,7 +53,9 @@ export async function askForPush(reason: 'friend' | 'invite' | 'ping'): Promise<
 
 export async function turnOnPush(): Promise<void> {
   noteAsked();
-  const answer = await nativeBridge()?.notifications?.requestPermission().catch(() => undefined);
+  const answer = await nativeBridge()
+    ?.notifications?.requestPermission()
+    .catch(() => undefined);
   if (answer?.granted) await registerDevice();
 }
 
@@ -83,7 +87,9 @@ async function registerDevice(): Promise<void> {
 }
 
 function remoteToken() {
-  return nativeBridge()?.notifications?.registerRemote?.().catch(() => undefined);
+  return nativeBridge()
+    ?.notifications?.registerRemote?.()
+    .catch(() => undefined);
 }
 
 function isAllowed(status: NoticePermission): boolean {

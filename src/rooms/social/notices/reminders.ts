@@ -43,7 +43,8 @@ export function setReminders(on: boolean): void {
 /** Once on a device, and not on its first day. */
 export async function offerReminders(reason: 'egg' | 'daily'): Promise<void> {
   const notifications = nativeBridge()?.notifications;
-  const isDue = () => !localStore.get(keys.comebackAsked) && today() > (Number(localStore.get(keys.comebackFirstDay)) || 0);
+  const isDue = () =>
+    !localStore.get(keys.comebackAsked) && today() > (Number(localStore.get(keys.comebackFirstDay)) || 0);
   if (!notifications || !canRemind() || isNewcomer() || !menusAreShown() || !isDue()) return;
   const answer = await notifications.getPermissionStatus().catch(() => undefined);
   if (!answer || !isDue()) return;

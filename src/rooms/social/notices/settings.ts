@@ -19,7 +19,10 @@ export function openPushSettings(): void {
   const statusHTML = (): Content => {
     if (status === 'denied') return html`<p class="sub" role="status">${t('push.status.denied')}</p>`;
     const turnOn = () => turnOnPush().then(readStatus);
-    return status === 'notDetermined' && html`<button type="button" class="btn primary" @click=${turnOn}>${t('push.status.turn-on')}</button>`;
+    return (
+      status === 'notDetermined' &&
+      html`<button type="button" class="btn primary" @click=${turnOn}>${t('push.status.turn-on')}</button>`
+    );
   };
   openSheet({
     id: 'pushSettings',
@@ -36,8 +39,13 @@ function rowsHTML(): Content {
   const hours = { from: hourLabel(chosen.quietStart), to: hourLabel(chosen.quietEnd) };
   const quietLine = chosen.quiet ? t('push.row.quiet-sub', hours) : t('push.row.off');
   return [
-    KINDS.map((kind) => switchHTML(t(`push.row.${kind}`), t(`push.row.${kind}-sub`), chosen[kind], (on) => changePreferences({ [kind]: on }))),
-    canRemind() && switchHTML(t('push.row.reminders'), t('push.row.reminders-sub'), remindersOn(), setReminders),
+    KINDS.map((kind) =>
+      switchHTML(t(`push.row.${kind}`), t(`push.row.${kind}-sub`), chosen[kind], (on) =>
+        changePreferences({ [kind]: on }),
+      ),
+    ),
+    canRemind() &&
+      switchHTML(t('push.row.reminders'), t('push.row.reminders-sub'), remindersOn(), setReminders),
     switchHTML(t('push.row.quiet'), quietLine, chosen.quiet, (quiet) => changePreferences({ quiet })),
     chosen.quiet &&
       html`<div class="row">
@@ -63,7 +71,9 @@ function hoursHTML(field: 'quietStart' | 'quietEnd', label: string): Markup {
     render();
   };
   const chosen = preferences()[field];
-  const options = HOURS.map((hour) => html`<option value=${hour} ?selected=${hour === chosen}>${hourLabel(hour)}</option>`);
+  const options = HOURS.map(
+    (hour) => html`<option value=${hour} ?selected=${hour === chosen}>${hourLabel(hour)}</option>`,
+  );
   return html`<select class="text-field" aria-label=${label} @change=${choose}>${options}</select>`;
 }
 

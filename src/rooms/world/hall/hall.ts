@@ -51,7 +51,7 @@ function tileHTML(id: EventId, index: number, layer: Layer): Markup {
   const isHero = index === 0;
   const scene = `url("${assetUrl(`assets/worlds/events/${id}.webp`)}")`;
   return html`<button type="button" class="eh-tile ${isHero && 'eh-hero'}" data-event=${id} style="--c:${tint};--n:${index};--scene:${scene}"
-      aria-label=${t('events.hub.playAria', { name })} @click=${() => enter(id, layer)}>
+      title=${t('events.hub.playAria', { name })} @click=${() => enter(id, layer)}>
     ${isHero && html`<span class="chip eh-pick">${t('events.hub.todaysPick')}</span>`}
     <span class="eh-orb"><img src=${assetUrl(art)} alt=""></span>
     <span class="eh-words">

@@ -15,6 +15,8 @@ const EASING = { speed: 10, yaw: 12 };
 const STRIDE = { fullAtSpeed: 90, base: 6, perSpeed: 1 / 16, movesFrom: 0.05, atRest: 0.35 };
 /** A match's camera is near; from this far up a body of its size would be lost among the rocks. */
 const LARGER_THAN_IN_A_MATCH = 1.3;
+/** Lifts a dark creature off a dark ground. */
+const RIM = { colour: 0xfff4e2, strength: 0.35 };
 const TURNS_BEYOND = 0.05;
 
 export class ExploreActor {
@@ -34,6 +36,7 @@ export class ExploreActor {
     this.model = CREATURE_ACTORS[sp]({ cls: isHero ? 'hero' : 'foe', stage });
     this.pose.fit = modelScaleFor(stage, r, isHero) * LARGER_THAN_IN_A_MATCH;
     this.model.root.scale.setScalar(this.pose.fit);
+    this.model.setRim(RIM.colour, RIM.strength);
     const shadow = set.shadow(2.3 * r * LARGER_THAN_IN_A_MATCH, r * 2);
     shadow.position.z = 0.25 * r;
     standUp(this.sprite, SIDE_IN_RADII.creature * r);

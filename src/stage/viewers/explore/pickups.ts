@@ -14,6 +14,8 @@ const PICKUP_MODELS = {
   coin: { footprint: 0.977, scale: 0.8, lean: 0.55, spin: 2.2, tone: 0.72 },
   dna: { footprint: 0.473, scale: 1.1, lean: 0, spin: 1.4, tone: 1 },
 };
+/** A model has no ink outline, and must still be spotted in a race. */
+const SMALL_THINGS_LARGER = 1.5;
 const PHASE_STEP = 1.7;
 const BOB = { rate: 3, sprite: 2, modelShare: 0.07, leastOfModel: 1.5 };
 
@@ -52,7 +54,7 @@ export class PickupFigure {
     const template = await templateOf(kind);
     if (!template) return;
     const { footprint, lean, scale: share } = PICKUP_MODELS[kind];
-    const scale = PICKUP_SIZE[kind] * share;
+    const scale = PICKUP_SIZE[kind] * share * (kind === 'chest' ? 1 : SMALL_THINGS_LARGER);
     const spinning = new Group().add(template.clone());
     spinning.scale.setScalar(scale);
     const leaning = new Group().add(spinning);

@@ -16,7 +16,6 @@ import {
   whole,
 } from './field-types';
 
-
 const privateFields = { tag, matchRoomId: v.nullable(id), watchers: whole() };
 const amount = v.pipe(v.number(), v.finite());
 const hour = whole(0, 23);

@@ -20,6 +20,8 @@ export interface BrowseView {
   /** Why that did not work. */
   failure: { at: string; text: string } | null;
   create(): void;
+  /** With strangers, for trophies. */
+  quickMatch(): void;
   refresh(): void;
   join(room: Room): void;
   joinByCode(typed: string): void;
@@ -43,6 +45,7 @@ export const browseScreen: Screen<BrowseView> = {
         <button type="button" class="btn primary room-create" @click=${view.create}>${icon('plus', 22)}${t('rooms.browse.create')}</button>
         <small>${t('rooms.cap.users', { n: MAX_GUESTS })}<br>${t('rooms.cap.bots', { n: SEAT_COUNT })}</small>
         ${codeFormHTML(view)}
+        <button type="button" class="btn small plain room-quick" @click=${view.quickMatch}>${icon('trophy', 18)}${t('mm.ready.kicker')}</button>
       </div>
       <section class="room-list panel">
         <header><h2>${t('rooms.browse.title')}</h2>
@@ -96,7 +99,7 @@ function roomHTML(view: BrowseView, room: Room): Markup {
   return html`<li class="room-card well">
     <span class="room-thumb"><img src=${assetUrl(roomThumb(room.id))} alt="">${speciesThumbHTML(room.sp, 44)}</span>
     <span class="room-facts">
-      <b>${room.name}</b><small>${t(`rooms.mode.${mode}`)}</small>
+      <b data-fit="11" data-may-cut>${room.name}</b><small>${t(`rooms.mode.${mode}`)}</small>
       <span class="room-pips" role="img" aria-label=${t('rooms.row.seats', { n: 1 + guests, total: SEAT_COUNT })}>${pips}<b>${1 + guests}/${SEAT_COUNT}</b></span>
     </span>
     <button type="button" class="btn small yes" ?disabled=${isFull || view.joining === room.id} @click=${() => view.join(room)}>

@@ -7,6 +7,7 @@ import { extractCode } from '../../helpers/names';
 import { connectErrMsg } from '../../helpers/texts';
 import { refuseIfNo3d } from '../availability';
 import { showActivity } from '../open-room';
+import { quickMatch } from '../quick';
 import { beginActivity } from '../state';
 import type { BrowseView } from './browse-screen';
 import { hostFriendlyRoom } from './host';
@@ -50,6 +51,7 @@ function browse(errand?: Errand): void {
     joining: null,
     failure: null,
     create: () => hostFriendlyRoom(),
+    quickMatch: () => quickMatch(),
     refresh: () => void list(),
     join: (room) => void join(room.id, async () => room, t('rooms.join.filled')),
     joinByCode: (typed) =>

@@ -1,4 +1,5 @@
 // A friendly room from inside: its code to pass on, the ten seats as they fill, and the way into the match.
+import '../../ready/ready.css';
 import './rooms.css';
 import type { Roster } from '../../../../base/net/transport';
 import { artStageFor } from '../../../../base/ui/art/creature-pictures';
@@ -8,6 +9,7 @@ import { icon } from '../../../../base/ui/icons';
 import { screenHeader, speciesArtHTML } from '../../../../base/ui/markup';
 import type { Screen } from '../../../../base/ui/navigation';
 import { classes } from '../../../../base/ui/page';
+import { MV } from '../../../../game/core/registry';
 import { t } from '../../../../game/core/texts';
 import { SPECIES, TYPES } from '../../../../game/rules/creatures';
 import { MAX_GUESTS } from '../../../../game/wire/backend/seats';
@@ -35,6 +37,8 @@ declare module '../../../../base/ui/navigation/types' {
 
 const SEAT_COUNT = 1 + MAX_GUESTS;
 
+const onPedestal = new WeakSet<HTMLImageElement>();
+
 export const waitingScreen: Screen<WaitingView> = {
   render: ({
     arg: view,
@@ -47,12 +51,19 @@ export const waitingScreen: Screen<WaitingView> = {
         <div class="room-actions">${view.chat}${actionHTML(view)}</div>
       </div>
     </div>`,
+
+  afterRender({ root }) {
+    const image = root.querySelector<HTMLImageElement>('.ready-stand > img');
+    if (!image || onPedestal.has(image)) return;
+    onPedestal.add(image);
+    MV.MVPedestal?.attach(image, { key: 'ready' });
+  },
 };
 
 function heroHTML({ fighter, changeFighter }: WaitingView): Markup {
   const { name, type } = SPECIES[fighter.sp];
   return html`<div class="room-hero" style="--tc:${TYPES[type].color}">
-    <span class="room-stand">${speciesArtHTML(fighter.sp, artStageFor(fighter), { alt: name, isEager: true })}</span>
+    <span class="ready-stand">${speciesArtHTML(fighter.sp, artStageFor(fighter), { alt: name, isEager: true })}</span>
     ${changeFighter && html`<button type="button" class="btn small plain" @click=${changeFighter}>${t('rooms.wait.change')}</button>`}
   </div>`;
 }
@@ -72,7 +83,11 @@ function seatsHTML({ roster: { host, guests } }: WaitingView): Markup {
   const seats = Array.from({ length: SEAT_COUNT }, (_, seat) => {
     const creature = seated[seat];
     if (!creature) return html`<span class="room-seat"></span>`;
-    const art = speciesArtHTML(creature.sp, artStageFor(creature), { alt: '', isThumbnail: true });
+    const art = speciesArtHTML(creature.sp, artStageFor(creature), {
+      alt: '',
+      isThumbnail: true,
+      isEager: true,
+    });
     return html`<span class="room-seat on" style="--tc:${TYPES[SPECIES[creature.sp].type].color}">
       ${art}${seat === 0 && icon('crown', 18)}<b>${t('mm.roster.level', { n: creature.lvl })}</b></span>`;
   });

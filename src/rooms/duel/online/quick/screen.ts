@@ -27,7 +27,7 @@ let panel: ReadyPanel | undefined;
 export const searchScreen: Screen<SearchView> = {
   enter({ arg: { fighter } }) {
     const { sp, lvl, stage = 0, uid } = fighter;
-    panel = createReadyPanel({ sp, lvl, stage, name: ownNick(uid) });
+    panel = createReadyPanel({ sp, lvl, stage, name: ownNick(uid) || undefined });
   },
   render: ({ arg: { isGroup, status, roster, secondsLeft } }) =>
     panel?.html({

@@ -7,7 +7,7 @@ import { MV } from '../../../../game/core/registry';
 import { report } from '../../../../game/core/report';
 import { t } from '../../../../game/core/texts';
 import type { OwnFighter } from '../../types';
-import { playersOnline } from '../availability';
+import { playersOnline } from '../estimate';
 import { party, social } from '../hooks';
 import { playBots } from '../open-room';
 import type { QuickGroup } from './group';

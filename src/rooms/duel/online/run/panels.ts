@@ -4,6 +4,7 @@ import { html } from '../../../../base/ui/html';
 import { type Layer, openDialog } from '../../../../base/ui/overlays';
 import { keys } from '../../../../game/core/keys';
 import { t } from '../../../../game/core/texts';
+import { showBackdropAhead } from '../../results/backdrop';
 
 interface Way {
   label: string;
@@ -47,5 +48,6 @@ function openPanel(title: string, sub: string, main: Way, other?: Way): Layer {
   };
   const content = (layer: Layer) =>
     html`<div class="mv-actions">${other && buttonHTML(other, 'plain', layer)}${buttonHTML(main, 'primary', layer)}</div>`;
+  showBackdropAhead('loss');
   return openDialog({ id: 'netPanel', className: 'mv-question', title, sub, dismissable: false, content });
 }

@@ -10,6 +10,7 @@ import { t, tn } from '../../../../game/core/texts';
 import { clock, modeLabel, resultFor } from '../../../../game/meta/social/watch';
 import { SPECIES, TYPES } from '../../../../game/rules/creatures';
 import type { NetFrame, ShownFighter } from '../../../../game/wire/remote-view';
+import { showBackdropAhead } from '../../results/backdrop';
 import { EVERYONE, type WatchedFriend } from './follow';
 
 interface Watched {
@@ -56,6 +57,7 @@ export function openEndCard(
   const inviteLabel = friend.name
     ? t('spectate.end.playwith', { name: friend.name })
     : t('spectate.end.playwiththem');
+  showBackdropAhead('podium');
   return openDialog({
     id: 'watchEnd',
     className: 'mv-question watch-end',
@@ -76,7 +78,7 @@ function cardHTML(facts: WatchFacts): Content {
   if (!fighter) return html`<span></span>`;
   const health = Math.round(100 * clamp01(fighter.hp / fighter.max || 0)) / 100;
   return html`<div class=${classes('watch-card panel glass', !fighter.alive && 'out')}>${faceHTML(fighter, 40)}
-    <span><b>${nameOf(facts, seat)}</b><span class="bar thin" style="--v:${health}"><i></i></span></span></div>`;
+    <span><b data-may-cut>${nameOf(facts, seat)}</b><span class="bar thin" style="--v:${health}"><i></i></span></span></div>`;
 }
 
 function metaHTML({ frame, friend, isFriendly, seconds, delaySeconds }: WatchFacts): Markup {
@@ -100,7 +102,11 @@ function chipsHTML(facts: WatchFacts): Markup {
       aria-pressed=${seat === followed} @click=${() => facts.follow(seat)}>${content}</button>`;
   const people = seats.slice(0, MOST_CHIPS).map((seat) => {
     const fighter = frame.fighters[seat];
-    return chip(seat, html`${faceHTML(fighter, 28)}<span>${nameOf(facts, seat)}</span>`, !fighter.alive);
+    return chip(
+      seat,
+      html`${faceHTML(fighter, 28)}<span data-may-cut>${nameOf(facts, seat)}</span>`,
+      !fighter.alive,
+    );
   });
   return html`<div class="watch-chips">${people}${chip(EVERYONE, html`${icon('map', 24)}<span>${t('spectate.chip.all')}</span>`)}</div>`;
 }

@@ -16,8 +16,8 @@ const TAGS = {
   wild: { key: 'world.explore.tag.wild', colour: '#d9f99d' },
 } as const;
 const CATCH_WITHIN = 220;
-/** In radii above the middle: clear of the head. */
-const TAG_LIFT = 3.4;
+/** In radii above the middle, by stage: clear of the head. */
+const TAG_LIFT = [3.2, 3.6, 4.2];
 /** The loading screen is gone by then. */
 const SIGHTING_FROM_SECONDS = 1.6;
 
@@ -40,7 +40,7 @@ export function drawRoamer(walk: Exploration, roamer: Roamer, at: Spot, isOver3d
     drawPrismaticFront(walk.pen, roamer, at, walk.t);
     noteSighting(walk, at);
   }
-  drawTag(walk, roamer, at.x, at.y - TAG_LIFT * roamer.r);
+  drawTag(walk, roamer, at.x, at.y - TAG_LIFT[roamer.stage] * roamer.r);
 }
 
 function noteSighting(walk: Exploration, at: Spot): void {

@@ -88,7 +88,7 @@ export class Hud {
     this.fade.update(dt);
     this.topBar.update(state);
     this.tags.update(this.pillBox, dt);
-    this.card.update(hero, this.place() || aliveCount(state) + 1, dt);
+    this.card.update(hero, hero.placement || this.place() || aliveCount(state) + 1, dt);
     this.buttons.update(hero, dt);
     this.numbers.update();
     this.announcer.update();
@@ -100,7 +100,9 @@ export class Hud {
     const fighter: Fighter | undefined = state.fighters[slot];
     const isSeen = fighter?.alive && fairVis[slot] !== false && (slot === heroIdx || !fighter.hidden);
     const body = { left: 0, top: 0, right: 0, bottom: 0 };
-    return isSeen && this.viewport.bodyOf(slot, body) ? { x: (body.left + body.right) / 2, y: body.top } : null;
+    return isSeen && this.viewport.bodyOf(slot, body)
+      ? { x: (body.left + body.right) / 2, y: body.top }
+      : null;
   }
 
   /** Outside the ring, an arrow shows the way back in. */

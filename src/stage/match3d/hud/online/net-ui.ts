@@ -27,6 +27,8 @@ export class NetUi {
     this.root.id = 'netui';
     this.toasts.setAttribute('role', 'status');
     this.veil.hidden = true;
+    // A spectator sends nothing that could be late, and the app's own controls lie there.
+    this.pill.hidden = link.spectator;
     this.leaveButton.textContent = matchText('net.leave');
     this.leaveButton.addEventListener('click', leave);
     parent.append(this.root);
@@ -57,7 +59,7 @@ export class NetUi {
   private pillText(): string {
     const { link } = this;
     if (link.role === 'host') return matchText('net.hostPill', { n: formatInt(link.humanCount()) });
-    return matchText(link.spectator ? 'net.watching' : 'net.ms', { ms: formatInt(link.rtt()) });
+    return matchText('net.ms', { ms: formatInt(link.rtt()) });
   }
 
   private announceSeats(state: DuelState): void {

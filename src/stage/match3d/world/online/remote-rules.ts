@@ -56,12 +56,12 @@ function takeHeist(heist: HeistState, digest: HeistDigest, { fighters }: NetRend
     : null;
 
   heist.v.forEach((vault, team) => {
-    const [hp, max, broken] = digest.v[team];
+    const [hp, max, broken] = numberRows(digest.v)[team] ?? [];
     takeNumbers(vault, { hp, max });
     vault.broken = Boolean(broken);
   });
   heist.e.forEach((egg, team) => {
-    const [place, x, y, z, c, rp, contested, dt] = digest.e[team];
+    const [place, x, y, z, c, rp, contested, dt] = numberRows(digest.e)[team] ?? [];
     takeNumbers(egg, { x, y, z, c, rp, dt });
     egg.st = isIndexOf(EGG_PLACES, place) ? EGG_PLACES[place] : 'vault';
     egg.ct = contested ? 1 : 0;

@@ -1,0 +1,115 @@
+// A party of three on three devices, with the real backend and real data channels.
+import type { Page } from 'playwright-core';
+import { expect, it } from 'vitest';
+import { query } from '../src/base/backend';
+import { befriend } from '../src/base/backend/testing/samples';
+import type { FixedStart } from '../tools/fixed-start';
+import {
+  accountOf,
+  launchDevices,
+  leaveStanding,
+  POLLING,
+  runClocks,
+  storedSave,
+  viewIsLive,
+} from './support/online';
+import { MANY_MATCHES } from './support/quick-matches';
+
+const named = (name: string): FixedStart => ({ change: (save) => Object.assign(save, { name }) });
+const each = (pages: Page[], work: (page: Page) => Promise<unknown>) => Promise.all(pages.map(work));
+const outcomeOn = (page: Page) =>
+  page.evaluate(() => mvDebugNet.ending?.result.fighters.map(({ name, tm, pl, ko }) => [name, tm, pl, ko]));
+
+async function allStandInLobby(leader: Page, guests: Page[]): Promise<void> {
+  await each([leader, ...guests], (page) => page.waitForSelector('.podium[data-kind=member] >> nth=1'));
+  await leader.waitForSelector('#onlineBtn[aria-disabled=false]:has-text("START")');
+}
+
+/** The clocks stand still while the match loads. */
+async function intoMatch(pages: Page[]): Promise<void> {
+  await each(pages, async (page) => {
+    await page.waitForSelector('#mv3dFrame', { state: 'attached' });
+    await runClocks(false, page);
+    await viewIsLive(page);
+  });
+  await runClocks(true, ...pages);
+}
+
+it(
+  'three friends get ready, fight, outlast a reload, come back, and vote for a rematch',
+  MANY_MATCHES,
+  async () => {
+    const openDevice = await launchDevices();
+    const devices = await Promise.all(['Annika', 'Boris', 'Cyrus'].map((name) => openDevice(named(name))));
+    const pages = devices.map(({ page }) => page);
+    const [leader, boris, cyrus] = pages;
+    const guests = [boris, cyrus];
+    const before = await storedSave(leader);
+    await runClocks(true, ...pages);
+    await each(pages, (page) => page.waitForSelector('.podium'));
+    const [account, ...friends] = await Promise.all(pages.map(accountOf));
+    for (const friend of friends) await befriend(account, friend);
+
+    for (const [guest, name] of [
+      [boris, 'Boris'],
+      [cyrus, 'Cyrus'],
+    ] as const) {
+      await leader.click(`[data-friend]:has-text("${name}")`);
+      await guest.click('#inviteJoin');
+      await leader.waitForSelector(`.podium[data-kind=member]:has-text("${name}")`);
+    }
+    await allStandInLobby(leader, guests);
+    await boris.click('#onlineBtn:has-text("HOLD ON")');
+    await leader.waitForSelector('.podium:has-text("WAITING")');
+    await leader.click('#onlineBtn');
+    await leader.click('.mv-question:has-text("Boris") .primary');
+    await intoMatch(pages);
+
+    // A reloaded guest is back in the same seat, and in control of it.
+    await leaveStanding(leader, [...Array(12).keys()]);
+    await runClocks(false, leader, boris);
+    await cyrus.reload();
+    await intoMatch([cyrus]);
+    await runClocks(true, leader, boris);
+    await leader.waitForFunction(() => !mvDebugNet.frame?.fighters[2].bot, undefined, POLLING);
+    expect(await cyrus.evaluate(() => mvDebugNet.net.mySlot)).toBe(2);
+
+    await leaveStanding(leader, [0, 1, 2]);
+    await each(pages, (page) => page.waitForSelector('#arAgain:has-text("BACK TO PARTY")'));
+    const outcome = await outcomeOn(leader);
+    expect(outcome?.slice(0, 3)).toMatchObject(
+      ['Annika', 'Boris', 'Cyrus'].map((name) => ({ 0: name, 1: 0 })),
+    );
+    for (const guest of guests) expect(await outcomeOn(guest)).toEqual(outcome);
+    // One guest is back before the leader, the other after.
+    await boris.click('#arAgain');
+    await leader.click('#arAgain');
+    await leader.waitForSelector('#onlineBtn:has-text("FOR CYRUS")');
+    await cyrus.click('#arAgain');
+    await allStandInLobby(leader, guests);
+    for (const page of pages)
+      expect(await storedSave(page)).toMatchObject({
+        matchesPlayed: before.matchesPlayed + 1,
+        wins: before.wins + 1,
+      });
+
+    // A party that does not keep its room votes, and is gathered anew by invites.
+    await each(pages, (page) => page.evaluate(() => window.MV?.funFlags?.set('partyPersist', false)));
+    await leader.evaluate(() => history.replaceState(null, '', `${location.search}&heisttime=5`));
+    await leader.click('#lobOfflineBtn');
+    await leader.click('[data-mode=heist]');
+    await boris.waitForSelector('#lobOfflineBtn:has-text("Creature Heist")');
+    await leader.click('#onlineBtn');
+    await intoMatch(pages);
+    await each(pages, (page) => page.waitForSelector('#arAgain:has-text("REMATCH")'));
+    await runClocks(false, ...pages);
+    for (const page of [cyrus, boris, leader]) await page.click('#arAgain');
+    await allStandInLobby(leader, guests);
+    for (const page of pages) expect((await storedSave(page)).matchesPlayed).toBe(before.matchesPlayed + 2);
+
+    await leader.click('#partyLeave');
+    await each(pages, (page) => page.waitForSelector('#onlineBtn:has-text("PLAY")'));
+    expect(await account.list(query('ownRooms', { uid: account.uid }))).toEqual([]);
+    expect(devices.flatMap(({ problems }) => problems)).toEqual([]);
+  },
+);

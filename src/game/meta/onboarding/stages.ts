@@ -1,0 +1,125 @@
+// The steps from the starter to the first tamed creature. Each is harmless when repeated, so a reload repeats no gift.
+import type { Random } from '../../core/chance';
+import { funFlags } from '../../core/flags';
+import { MAXLVL, type SpeciesId } from '../../rules/creatures';
+import { gainCreatureXp, xpNeeded } from '../../rules/economy';
+import { addCreature } from '../collection/eggs';
+import { checkTrainerName } from '../collection/names';
+import { creatureOf } from '../collection/roster';
+import { STARTERS, trainerNameFrom } from '../new-save';
+import type { SaveRecord } from '../save-record';
+import { guidanceOf, isLedTo, LIVE_FIRST, STAGE } from './record';
+
+export const EGG_SPECIES = 'voltfox';
+export const USUAL_PORTRAIT = 2;
+export const NO_NAME = 'Trainer';
+
+const LEVELS = { starter: 3, hatchling: 3 };
+const TUTORIAL_TROPHIES = 10;
+const NAME_TRIES = 8;
+/** A player who only wants to fight is not held back: so many matches leave a stage too. */
+const MATCHES_TO_LEAVE = { firstMatch: 1, training: 3, taming: 5 };
+
+/** The first battle is a real Showdown with a coach, not the scripted tutorial. */
+export function isLiveFirst(save: SaveRecord): boolean {
+  return guidanceOf(save)?.arm === LIVE_FIRST && funFlags.on('liveFirst');
+}
+
+export function firstBattleIsPending(save: SaveRecord): boolean {
+  const isFought = save.tutorialDone || (isLiveFirst(save) && save.matchesPlayed > 0);
+  return isLedTo(save, STAGE.firstBattle) && save.welcomeDone && !isFought;
+}
+
+export function firstMatchIsPending(save: SaveRecord): boolean {
+  return isLedTo(save, STAGE.firstMatch) && save.matchesPlayed === 0;
+}
+
+/** The stage that the player's progress has earned, which may be several further on. */
+export function stageEarned(save: SaveRecord): number {
+  const { matchesPlayed: matches, ftue2: record } = save;
+  let stage = record?.stage ?? STAGE.done;
+  if (stage < STAGE.training && matches > 0 && isLiveFirst(save)) stage = STAGE.training;
+  if (stage < STAGE.victory && save.tutorialDone) stage = STAGE.victory;
+  if (stage === STAGE.victory && record?.egg) stage = STAGE.firstMatch;
+  if (stage === STAGE.firstMatch && matches >= MATCHES_TO_LEAVE.firstMatch) stage = STAGE.training;
+  if (stage === STAGE.training && matches >= MATCHES_TO_LEAVE.training) stage = STAGE.taming;
+  if (stage === STAGE.taming && matches >= MATCHES_TO_LEAVE.taming) stage = STAGE.done;
+  return stage;
+}
+
+export function reachStage({ ftue2: record }: SaveRecord, stage: number): void {
+  if (record) record.stage = Math.max(record.stage, stage);
+}
+
+/** A name that the player gave beforehand is kept. */
+export function nameAutomatically(save: SaveRecord, chance: Random): void {
+  save.trainerPortrait ??= USUAL_PORTRAIT;
+  if (save.nameWasChosen) return;
+  save.name = passableName(chance);
+  const record = guidanceOf(save);
+  if (record && !record.shown?.name) record.nameLater = 1;
+}
+
+export function pickStarter(save: SaveRecord, sp: SpeciesId): void {
+  if (save.welcomeDone) return;
+  save.welcomeDone = true;
+  const starter = save.creatures.find((creature) => creature.sp === sp);
+  if (!starter) return;
+  starter.lvl = LEVELS.starter;
+  save.creatures = [starter, ...save.creatures.filter((creature) => creature !== starter)];
+  save.selectedFighter = starter.uid;
+  if (guidanceOf(save)) keepOnlyStarter(save, sp);
+}
+
+/** For winning the scripted tutorial, and for skipping it. */
+export function payTutorialBonus(save: SaveRecord): void {
+  const record = save.ftue2;
+  reachStage(save, STAGE.victory);
+  if (!record || record.tutTro) return;
+  Object.assign(record, { tutTro: true, troFrom: save.trophies });
+  save.trophies += TUTORIAL_TROPHIES;
+}
+
+/** Also past the training: the results of a first win lead there without passing the lobby. */
+export function firstEggIsDue(save: SaveRecord): boolean {
+  const record = guidanceOf(save);
+  return record !== undefined && record.stage >= STAGE.training && !record.egg;
+}
+
+export function openFirstEgg(save: SaveRecord): void {
+  const record = save.ftue2;
+  if (!record || record.egg) return;
+  const owned = save.creatures.find(({ sp }) => sp === EGG_SPECIES);
+  const { uid } = owned ?? addCreature(save, EGG_SPECIES, LEVELS.hatchling);
+  Object.assign(record, { egg: true, secondUid: uid });
+}
+
+/** The first training always ends in a new level. */
+export function finishFirstTraining(save: SaveRecord, uid: string, levelBefore: number): void {
+  if (!isLedTo(save, STAGE.training)) return;
+  const creature = creatureOf(save, uid);
+  if (creature?.lvl === levelBefore && creature.lvl < MAXLVL)
+    gainCreatureXp(creature, xpNeeded(creature.lvl) - creature.xp);
+  reachStage(save, STAGE.taming);
+}
+
+export function finishFirstTaming(save: SaveRecord, now: number): void {
+  const record = guidanceOf(save);
+  if (record?.stage === STAGE.taming) Object.assign(record, { stage: STAGE.done, doneAt: now });
+}
+
+function keepOnlyStarter(save: SaveRecord, kept: SpeciesId): void {
+  const others: readonly string[] = STARTERS.filter((sp) => sp !== kept);
+  const untouched = save.creatures.filter(({ sp, lvl, xp }) => others.includes(sp) && lvl <= 1 && xp <= 0);
+  save.creatures = save.creatures.filter((creature) => !untouched.includes(creature));
+  save.team = save.team.filter((member) => !untouched.some(({ uid }) => uid === member));
+  save.unlocked = save.unlocked.filter((sp) => !others.includes(sp));
+}
+
+function passableName(chance: Random): string {
+  for (let tried = 0; tried < NAME_TRIES; tried++) {
+    const name = trainerNameFrom(chance);
+    if (checkTrainerName(name).ok) return name;
+  }
+  return NO_NAME;
+}

@@ -1,0 +1,17 @@
+// What the party adds to every online match. A friendly match needs its vote too, so online play loads this itself.
+import { party as hooks, type PartyHooks } from '../../online/hooks';
+import { leaveParty } from '../lobby/membership';
+import { party, standingLobby } from '../state';
+import { endPartyHeist, endPartySanta } from './endings';
+import { rematchControl } from './rematch';
+import { returnToPartyLobby, waitsAfterMatch } from './return';
+
+Object.assign(hooks, {
+  ...{ waitsAfterMatch, returnToPartyLobby, rematchControl, endPartyHeist, endPartySanta },
+  /** A party that stands is kept through a round of practice. */
+  forgetReturn() {
+    if (standingLobby()) party.snapshot = null;
+    else leaveParty();
+  },
+  onExitMatch: () => waitsAfterMatch() && leaveParty(),
+} satisfies PartyHooks);

@@ -1,0 +1,164 @@
+// The results' main button after a match among friends: a vote for a rematch, or the way back to a party that waits.
+import './rematch.css';
+import { type Backend, backendIfOnline, doc, serverNow } from '../../../../base/backend';
+import { Lifetime } from '../../../../base/platform/lifetime';
+import { html, renderInto } from '../../../../base/ui/html';
+import { funFlags } from '../../../../game/core/flags';
+import { report } from '../../../../game/core/report';
+import { t } from '../../../../game/core/texts';
+import { ARRIVE_MS, decide, newVote, tally, type Vote } from '../../../../game/meta/party/rematch';
+import { joinRematchRoom } from '../../online/friendly/browser';
+import { hostFriendlyRoom } from '../../online/friendly/host';
+import { online, type RematchScope } from '../../online/state';
+import type { ArenaResultContext } from '../../results/types';
+import { toast } from '../../util';
+import { party } from '../state';
+import { returnToPartyLobby } from './return';
+
+/** Where the vote is kept. */
+export interface BallotBox {
+  uid: string;
+  watch(onVote: (vote: Vote | null) => void): () => void;
+  cast(): Promise<void>;
+  writeGo(roomId?: string): Promise<void>;
+}
+
+interface VoteState {
+  vote: Vote | null;
+  hasVoted: boolean;
+  /** The host has said "go", or is saying it. */
+  isGoing: boolean;
+}
+
+type Control = NonNullable<ArenaResultContext['rematch']>;
+
+const REPAINT_MS = 500;
+
+export function rematchControl(): Control | null {
+  const [scope, backend] = [online.rematch, backendIfOnline()];
+  if (!backend || !scope?.members.includes(backend.uid) || !funFlags.on('rematch')) return null;
+  return scope.kind === 'party' && party.kept
+    ? { attach: leadBack }
+    : rematchVote(scope, ballotBox(backend, scope));
+}
+
+export function rematchVote(scope: RematchScope, box: BallotBox): Control {
+  return {
+    attach(button, onGo) {
+      const life = new Lifetime('rematch');
+      const show = takeOver(button);
+      const state: VoteState = { vote: null, hasVoted: false, isGoing: false };
+
+      function look(): void {
+        const { vote } = state;
+        const counts = vote && tally(vote, scope.members, serverNow());
+        const verdict = decide(vote, scope.members, serverNow());
+        const isCounted = counts?.yes.includes(box.uid) === true;
+        const others = counts?.yes.filter((uid) => uid !== box.uid) ?? [];
+        // A host who has left the results will never say "go".
+        const isOverdue = vote !== null && serverNow() > vote.until + ARRIVE_MS;
+        if (vote?.go && isCounted) leave(() => rematchGo(scope, box.uid, others, vote.go?.roomId));
+        else if (vote?.go) close(t('rematch.startedwithout'));
+        else if (verdict === 'fail' || isOverdue) close(t('rematch.notenough'));
+        else if (verdict === 'go' && box.uid === scope.hostUid) fire(others);
+        else
+          paint(
+            counts &&
+              t('rematch.tally', { yes: counts.yes.length, total: counts.total, secs: counts.secsLeft }),
+          );
+      }
+
+      function paint(note: string | null): void {
+        show(t(state.hasVoted ? 'rematch.waiting' : 'rematch.label'), note);
+        button.classList.toggle('yes', state.hasVoted);
+      }
+
+      function close(why: string): void {
+        life.end();
+        show(t('rematch.label'), why);
+        button.ariaDisabled = 'true';
+      }
+
+      function leave(goOn: () => void): void {
+        life.end();
+        onGo();
+        goOn();
+      }
+
+      function fire(voters: readonly string[]): void {
+        if (state.isGoing) return;
+        state.isGoing = true;
+        const onRoom = (roomId: string) =>
+          void box.writeGo(roomId).catch((error) => report('rematch.go', error));
+        if (scope.kind === 'friendly')
+          leave(() => hostFriendlyRoom(undefined, { rematch: { voters, onRoom } }));
+        else box.writeGo().catch(() => Object.assign(state, { isGoing: false }));
+      }
+
+      async function castVote(): Promise<void> {
+        if (state.hasVoted) return;
+        state.hasVoted = true;
+        look();
+        await box.cast().catch(() => {
+          state.hasVoted = false;
+          if (!life.ended) toast(t('rematch.failed'));
+        });
+      }
+
+      life.listen(button, 'click', castVote);
+      life.every(REPAINT_MS, look);
+      look();
+      life.add(
+        box.watch((vote) => {
+          state.vote = vote;
+          if (!life.ended) look();
+        }),
+      );
+      return () => life.end();
+    },
+  };
+}
+
+function leadBack(button: HTMLElement, onGo: () => void): () => void {
+  const life = new Lifetime('rematch');
+  takeOver(button)(t('rematch.backtoparty'));
+  life.listen(button, 'click', () => {
+    onGo();
+    returnToPartyLobby();
+  });
+  return () => life.end();
+}
+
+function takeOver(button: HTMLElement): (label: string, note?: string | null) => void {
+  const words = Object.assign(document.createElement('span'), { className: 'rematch-words' });
+  button.querySelector(':scope > span:last-of-type')?.remove();
+  button.append(words);
+  return (label, note) => renderInto(words, html`${label}${note && html`<small>${note}</small>`}`);
+}
+
+function rematchGo(scope: RematchScope, uid: string, others: readonly string[], roomId?: string): void {
+  if (scope.kind === 'friendly') {
+    joinRematchRoom(roomId);
+    return;
+  }
+  for (const member of scope.members) if (!others.includes(member)) party.snapshot?.dropped.add(member);
+  if (uid === scope.hostUid) party.arrival = { voters: others, until: serverNow() + ARRIVE_MS };
+  else party.rematchAt = serverNow();
+  returnToPartyLobby();
+}
+
+function ballotBox(backend: Backend, { key, hostUid, kind }: RematchScope): BallotBox {
+  const { uid } = backend;
+  const ref = doc('rematch', key);
+  return {
+    uid,
+    watch: (onVote) => backend.watch(ref, onVote),
+    cast: () =>
+      backend.transaction(async (step) => {
+        const vote = await step.read(ref);
+        if (vote) step.update(ref, { votes: { ...vote.votes, [uid]: Math.floor(serverNow()) } });
+        else step.set(ref, newVote(hostUid, kind, uid, serverNow()));
+      }),
+    writeGo: (roomId) => backend.update(ref, { go: { at: serverNow(), ...(roomId && { roomId }) } }),
+  };
+}

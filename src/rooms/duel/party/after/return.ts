@@ -1,0 +1,120 @@
+// Back to the party after its match: into the room that was kept, or else into a new one to which the leader invites.
+import { type Backend, connectBackend, doc, serverNow } from '../../../../base/backend';
+import { Lifetime } from '../../../../base/platform/lifetime';
+import { withTimeout } from '../../../../base/platform/with-timeout';
+import { render } from '../../../../base/ui/navigation';
+import { report } from '../../../../game/core/report';
+import { t } from '../../../../game/core/texts';
+import type { PartyRoom } from '../../../../game/meta/party/members';
+import { ROOM_TTL_MS, returnPlan } from '../../../../game/meta/party/persist';
+import {
+  invitesDue,
+  isLive,
+  markHome,
+  type PartySnapshot,
+  settled,
+} from '../../../../game/meta/party/snapshot';
+import { matchLog } from '../../host/log';
+import { inviteWatch } from '../invites/inbox';
+import { sendInvite } from '../invites/send';
+import { joinLobby } from '../lobby/guest';
+import { createLobby, reuseLobby } from '../lobby/host';
+import { leaveLobby, leaveParty, showLobby } from '../lobby/membership';
+import { ledLobby, type Membership, party, setPartyReturn } from '../state';
+
+const READ_LIMIT_MS = 8000;
+const TICK_MS = 5000;
+
+export function waitsAfterMatch(): boolean {
+  return party.snapshot?.stage === 'match';
+}
+
+export function returnToPartyLobby(): void {
+  matchLog('kick', { where: 'returnToPartyLobby' });
+  const { kept, snapshot } = party;
+  const wasInMatch = waitsAfterMatch();
+  if (isLive(snapshot, serverNow())) markHome(snapshot, serverNow());
+  else party.snapshot = null;
+  showLobby();
+  if (!wasInMatch) return;
+  (kept ? returnToRoom(kept) : reopenPartyLobby()).catch((error) => {
+    report('party.return', error);
+    leaveParty(t('party.net.connectfailed'));
+  });
+}
+
+/** The leader stops waiting for a guest; a guest for anyone, and without the leader there is no party. */
+export function dropReturningMember(uid: string): void {
+  if (uid === party.snapshot?.hostUid) leaveParty();
+  else party.snapshot?.dropped.add(uid);
+  render();
+}
+
+async function returnToRoom(kept: Membership): Promise<void> {
+  const backend = await connectBackend(READ_LIMIT_MS);
+  const room = await withTimeout(backend.read(doc('room', kept.roomId)), READ_LIMIT_MS).catch(
+    () => undefined,
+  );
+  if (kept.life.ended) return;
+  const plan = returnPlan(room, kept.uid, kept.hostUid);
+  if (plan === 'legacy') {
+    kept.life.end();
+    await reopenPartyLobby();
+  } else if (plan === 'host-reuse') {
+    await reopenRoom(backend, kept);
+  } else {
+    awaitLeader(backend, kept);
+  }
+}
+
+async function reopenRoom(backend: Backend, kept: Membership): Promise<void> {
+  const lobby = await reuseLobby(backend, kept.roomId);
+  // The player may have gone on alone meanwhile.
+  if (!lobby || kept.life.ended) leaveParty();
+  kept.life.end();
+  setPartyReturn(null);
+}
+
+/** A guest sits down again as soon as the leader is back. */
+function awaitLeader(backend: Backend, { life, roomId, uid, hostUid }: Membership): void {
+  function follow(room: PartyRoom | null): void {
+    const plan = returnPlan(room, uid, hostUid);
+    if (plan === 'legacy') leaveParty(t('party.ended'));
+    if (plan === 'gone') leaveParty(t('party.removed'));
+    if (plan === 'guest-rejoin') void rejoin(roomId);
+  }
+  life.after(ROOM_TTL_MS, () => leaveParty());
+  life.listen(window, 'pagehide', () => leaveParty());
+  life.add(backend.watch(doc('room', roomId), follow));
+}
+
+/** The seats themselves say who belongs to the party now. */
+async function rejoin(roomId: string): Promise<void> {
+  await joinLobby(roomId);
+  setPartyReturn(null);
+}
+
+async function reopenPartyLobby(): Promise<void> {
+  const { snapshot } = party;
+  if (!snapshot) return;
+  if (snapshot.role === 'guest') inviteWatch.refresh();
+  else if (!(await createLobby(snapshot.mode, { fromReturn: true }))) setPartyReturn(null);
+  else if (party.snapshot !== snapshot) await leaveLobby();
+  gather(snapshot);
+}
+
+/** Until all are back, or nobody is waited for any more. */
+function gather(snapshot: PartySnapshot): void {
+  const life = new Lifetime('party.return');
+  function tick(): void {
+    const lobby = ledLobby();
+    if (party.snapshot === snapshot && settled(snapshot, party.lobby?.room, serverNow()))
+      setPartyReturn(null);
+    if (party.snapshot !== snapshot) life.end();
+    if (life.ended || !lobby) return;
+    for (const { uid } of invitesDue(snapshot, lobby.room, serverNow()))
+      sendInvite(lobby, uid).catch((error) => report('party.return', error));
+  }
+  life.every(TICK_MS, tick);
+  tick();
+}

@@ -1,0 +1,59 @@
+// The party's face. The rest is loaded once the player is a trainer online, or for a link or a match to go back to.
+import { whenIdle } from '../../../base/platform/idle-time';
+import { localStore } from '../../../base/platform/storage';
+import type { PartyOffer } from '../../../base/social/party';
+import { onSocialChange, social } from '../../../base/social/state';
+import type { Room } from '../../../base/ui/navigation';
+import { onDemand } from '../../../base/ui/on-demand';
+import { offer } from '../../../base/ui/slots';
+import { keys } from '../../../game/core/keys';
+import { MV } from '../../../game/core/registry';
+import { report } from '../../../game/core/report';
+
+const IDLE_WAIT = { limitMs: 1000, fallbackMs: 300 };
+const INVITE_IN_ADDRESS = /[?&#]join(Room)?=/i;
+
+export const partyCode = onDemand('party', async () => {
+  const [{ startParty }] = await Promise.all([import('.'), MV.online?.load()]);
+  return startParty();
+});
+
+const friendsOffer: PartyOffer = {
+  situation: () => partyCode.loaded?.situation() ?? {},
+  play: async (uid, options) => (await partyCode.load()).playWithFriend(uid, options),
+  nudge: async (uid) => (await partyCode.load()).pingFriend(uid),
+  nudgesLeft: (uid) => partyCode.loaded?.nudgesLeft(uid) ?? 0,
+  hidesPickOf: (uid) => partyCode.loaded?.pickHiddenFor(uid) ?? false,
+  openInviteSheet: partyCode.offer(({ openInviteSheet }) => openInviteSheet),
+  showPing: partyCode.offer(({ showPingCard }) => showPingCard),
+  followInvite: partyCode.offer(({ followInvite }) => followInvite),
+};
+
+export const partyRoom: Room = {
+  screens: {
+    duosmm: { load: () => import('./start/filling-screen').then(({ fillingScreen }) => fillingScreen) },
+  },
+  beforeFirstScreen: {
+    'party.start'() {
+      offer('party', () => friendsOffer);
+      offer('partyInvite', () => ({ open: friendsOffer.openInviteSheet }));
+    },
+  },
+  afterFirstScreen: { 'party.arrive': followWayIn },
+  inBackground: { 'party.warm': loadForTrainer },
+};
+
+function followWayIn(): void {
+  if (INVITE_IN_ADDRESS.test(location.search + location.hash))
+    partyCode.use(({ inviteOnLoad }) => inviteOnLoad());
+  else if (localStore.get(keys.guestMatchSession))
+    partyCode.use(({ attemptGuestReconnect }) => attemptGuestReconnect());
+}
+
+function loadForTrainer(): void {
+  const load = () => partyCode.load().catch((error) => report('party.load', error));
+  const look = () =>
+    social.account && !partyCode.loaded && whenIdle(load, IDLE_WAIT.limitMs, IDLE_WAIT.fallbackMs);
+  onSocialChange(look);
+  look();
+}

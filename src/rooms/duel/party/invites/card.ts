@@ -1,0 +1,156 @@
+// The card of the newest invite, and the invites' rows in the bell's panel. No card lies over a match.
+import './invites.css';
+import { serverNow } from '../../../../base/backend';
+import { type Content, html, type Markup } from '../../../../base/ui/html';
+import { icon } from '../../../../base/ui/icons';
+import { initialBadgeHTML, trophyIconHTML } from '../../../../base/ui/markup';
+import { friendAvatarHTML, timeSince } from '../../../../base/ui/markup/friend';
+import { menusAreShown } from '../../../../base/ui/navigation';
+import { closeButtonHTML, type Layer, openLayer, Z } from '../../../../base/ui/overlays';
+import { report } from '../../../../game/core/report';
+import { fmtInt, t } from '../../../../game/core/texts';
+import type { Invite } from '../../../../game/meta/party/invites';
+import { rejoinDecision } from '../../../../game/meta/party/snapshot';
+import { shownName } from '../../../../game/meta/social/trainer';
+import { toast } from '../../util';
+import { joinLobby } from '../lobby/guest';
+import { showLobby } from '../lobby/membership';
+import { modePictureHTML } from '../modes';
+import { trainerOf } from '../stage/profiles';
+import { leaderStartOn, party } from '../state';
+import { answerInvite, consumeInvite, invitedMode, inviteWatch, muteInviter, noteSeen } from './inbox';
+
+const LOOK_AGAIN_MS = 1200;
+const SECONDS = { justNow: 10, minute: 60 };
+
+let card: Layer | undefined;
+let lookTimer: ReturnType<typeof setTimeout> | undefined;
+/** Closed without an answer: it waits under the bell. */
+let putAside: string | undefined;
+
+export function evaluateCard(): void {
+  const newest = inviteWatch.invites().at(-1);
+  const decision = newest && rejoinDecision(party.snapshot, newest.fromUid, serverNow());
+  const mayShow = menusAreShown() && !party.lobby?.countdown;
+  clearTimeout(lookTimer);
+  if (newest) lookTimer = setTimeout(inviteWatch.refresh, LOOK_AGAIN_MS);
+  if (!newest || decision || !mayShow || newest.id === putAside) {
+    card?.close();
+    if (newest && decision === 'join' && mayShow) rejoinBy(newest);
+  } else if (newest.roomId === party.lobby?.roomId) {
+    consumeInvite(newest);
+  } else {
+    noteSeen(newest);
+    card ??= openCard();
+  }
+}
+
+export function acceptInvite(invite: Invite): void {
+  answerInvite(invite, 'joining');
+  goToParty(invite.roomId);
+}
+
+export function goToParty(roomId: string): void {
+  showLobby();
+  joinLobby(roomId).catch((error) => {
+    report('invite.join', error);
+    toast(t('boot.invite.joinFailed'));
+  });
+}
+
+/** For the bell's tap. True when one invite is all that there is to show. */
+export function showCard(othersWaiting: number): boolean {
+  if (inviteWatch.invites().length !== 1 || othersWaiting > 0) return false;
+  putAside = undefined;
+  evaluateCard();
+  return card !== undefined;
+}
+
+export function inviteRowsHTML(closePanel: () => void): Content {
+  return inviteWatch
+    .invites()
+    .map((invite) => rowHTML(invite, closePanel))
+    .reverse();
+}
+
+function rejoinBy(invite: Invite): void {
+  consumeInvite(invite);
+  goToParty(invite.roomId);
+}
+
+function openCard(): Layer {
+  function setAside(layer: Layer): void {
+    putAside = inviteWatch.invites().at(-1)?.id;
+    layer.close();
+  }
+  return openLayer({
+    id: 'inviteCard',
+    level: Z.sheet,
+    onBack: setAside,
+    onClose: () => {
+      card = undefined;
+    },
+    content(layer) {
+      const invites = inviteWatch.invites();
+      return invites.slice(-1).map((invite) => cardHTML(invite, invites.length - 1, layer));
+    },
+  });
+}
+
+function cardHTML(invite: Invite, more: number, layer: Layer): Markup {
+  const [name, trainer, mode] = [nameOf(invite), trainerOf(invite.fromUid), invitedMode(invite)];
+  const title = leaderStartOn()
+    ? t('party.lstart.invite', {
+        name,
+        mode: t(mode ? `invite.mode.short-${mode}` : 'party.lstart.a-party-match'),
+      })
+    : t('invite.bell.invited', { name });
+  const [join, decline] = leaderStartOn()
+    ? [t('invite.bell.join'), t('invite.bell.not-now')]
+    : [t('invite.bell.accept'), t('invite.bell.decline')];
+  return html`<div class="modal invite-card">
+    <div class="invite-from">
+      ${trainer ? friendAvatarHTML(trainer) : initialBadgeHTML(name, undefined, 88)}
+      ${trainer && html`<span class="pill">${trophyIconHTML(16)}${fmtInt(trainer.trophies ?? 0)}</span>`}
+    </div>
+    <div class="invite-words">
+      <span class="kicker">${t('invite.bell.title')}</span>
+      <h2>${more > 0 ? t('invite.bell.with-more', { title, n: more }) : title}</h2>
+      <p class="invite-mode">${mode ? modePictureHTML(mode, 32) : icon('swords', 32)}<span>${detailHTML(invite)}</span></p>
+    </div>
+    <div class="mv-actions">
+      <button type="button" class="btn plain" @click=${() => answerInvite(invite, 'declined')}>${decline}</button>
+      <button type="button" id="inviteJoin" class="btn primary" autofocus @click=${() => acceptInvite(invite)}>${join}</button>
+    </div>
+    <button type="button" class="invite-mute" @click=${() => muteInviter(invite)}>${t('invite.bell.mute', { name })}</button>
+    ${closeButtonHTML(layer.back)}
+  </div>`;
+}
+
+function rowHTML(invite: Invite, closePanel: () => void): Markup {
+  const name = nameOf(invite);
+  function join(): void {
+    closePanel();
+    acceptInvite(invite);
+  }
+  return html`<div class="row">${icon('swords', 32)}
+    <div class="bell-words"><b>${name}</b><small>${detailHTML(invite)}</small></div>
+    <button type="button" class="btn small yes" @click=${join}>${t('invite.bell.join')}</button>
+    <button type="button" class="iconbtn" title=${t('invite.bell.decline')} aria-label=${t('invite.bell.decline-from', { name })}
+      @click=${() => answerInvite(invite, 'declined')}>${icon('close', 18)}</button>
+  </div>`;
+}
+
+function detailHTML(invite: Invite): Markup {
+  return html`${t(`invite.mode.${invitedMode(invite) ?? 'party'}`)} · ${ageText(invite)}`;
+}
+
+function ageText({ createdAt }: Invite): string {
+  const seconds = Math.floor((serverNow() - createdAt) / 1000);
+  if (seconds < SECONDS.justNow) return t('invite.bell.just-now');
+  return seconds < SECONDS.minute ? t('invite.bell.seconds', { n: seconds }) : timeSince(createdAt);
+}
+
+function nameOf({ fromName }: Invite): string {
+  return fromName ? shownName(fromName) : t('friends.banner.a-friend');
+}

@@ -1,0 +1,155 @@
+// Inviting a friend into the party, and following the invite until it is answered or runs out.
+import {
+  type Backend,
+  connectBackend,
+  doc,
+  errorCodeOf,
+  type Found,
+  query,
+  serverTime,
+} from '../../../../base/backend';
+import type { Lifetime } from '../../../../base/platform/lifetime';
+import { ensureAccount, friendOf, socialCapOk } from '../../../../base/social';
+import { render } from '../../../../base/ui/navigation';
+import { funFlags } from '../../../../game/core/flags';
+import { MV } from '../../../../game/core/registry';
+import { messageOf, report } from '../../../../game/core/report';
+import { t } from '../../../../game/core/texts';
+import {
+  ANSWER_SHOW_MS,
+  INVITE_TTL_MS,
+  type InviteState,
+  isFinal,
+  nextState,
+} from '../../../../game/meta/party/invites';
+import { memberOf } from '../../../../game/meta/party/members';
+import { shownName, type Trainer } from '../../../../game/meta/social/trainer';
+import { toast } from '../../util';
+import { createLobby } from '../lobby/host';
+import { ownTitleId, showLobby } from '../lobby/membership';
+import { canInvite, type Lobby, ledLobby, type PendingInvite, party } from '../state';
+import { acceptInvite } from './card';
+import { consumeInvite, inviteWatch } from './inbox';
+
+const INVITED_TOAST_MS = 3500;
+const PAST_ITS_LIFE_MS = 1000;
+
+let isInviting = false;
+
+export async function playWithFriend(uid: string, { stay = false } = {}): Promise<void> {
+  const friend = friendOf(uid);
+  if (!canInvite()) toast(t('invite.leaderonly'));
+  if (!friend || !canInvite() || isInviting) return;
+  isInviting = true;
+  await inviteFriend(friend).finally(() => {
+    isInviting = false;
+  });
+  if (party.lobby && !stay) showLobby();
+}
+
+/** Gives the id of the invite's document. */
+export async function sendInvite(lobby: Lobby, uid: string): Promise<string> {
+  const backend = await connectBackend();
+  const { code, mode, hostName = '', kickUid } = lobby.room;
+  const id = backend.newId();
+  if (kickUid === uid) await lobby.write({ kickUid: '' });
+  await backend.set(doc('invite', uid, id), {
+    ...{ fromUid: lobby.uid, fromName: hostName, fromTitleId: ownTitleId(), roomId: lobby.roomId, code },
+    mode: mode === 'versus' ? mode : 'trio',
+    createdAt: serverTime(),
+  });
+  return id;
+}
+
+export function cancelInvite(uid: string): void {
+  const invite = party.lobby?.pending.get(uid);
+  party.lobby?.pending.delete(uid);
+  render();
+  if (!invite || isFinal(invite.state)) return;
+  withdraw(invite);
+  toast(t('invite.canceled', { name: invite.name }));
+}
+
+export function followReplies(backend: Backend, life: Lifetime): void {
+  function take({ id: uid, fields }: Found<'inviteReply'>): void {
+    const { lobby } = party;
+    const invite = lobby?.roomId === fields.roomId ? lobby.pending.get(uid) : undefined;
+    const state = invite && nextState(invite.state, fields.status);
+    if (lobby && invite && state && (state === 'busy' || funFlags.on('inviteStates')))
+      setInviteState(lobby, invite, state);
+    const ref = doc('inviteReply', backend.uid, uid);
+    // The next reply takes the same place, and may be there already.
+    backend
+      .transaction(async (step) => (await step.read(ref))?.at === fields.at && step.delete(ref))
+      .catch((error) => report('invite.reply', error));
+  }
+  const replies = query('inviteReplies', { uid: backend.uid });
+  life.add(backend.watchList(replies, ({ added, changed }) => [...added, ...changed].forEach(take)));
+}
+
+async function inviteFriend(friend: Trainer): Promise<void> {
+  const account = await ensureAccount();
+  if (!account || !socialCapOk('invite')) {
+    toast(t(account ? 'invite.ratelimit' : 'invite.needname'));
+    return;
+  }
+  // Two who invite each other at once must end up in one party.
+  const crossing = inviteWatch.invites().find(({ fromUid }) => fromUid === friend.uid);
+  if (crossing && account.uid < friend.uid) {
+    acceptInvite(crossing);
+    return;
+  }
+  if (crossing) consumeInvite(crossing);
+  const lobby = ledLobby() ?? (await createLobby(party.inviteMode).catch(() => null));
+  if (lobby) await inviteInto(lobby, friend);
+  else toast(t('invite.nolobby'));
+}
+
+async function inviteInto(lobby: Lobby, { uid, name: given }: Trainer): Promise<void> {
+  const name = shownName(given);
+  try {
+    const invite: PendingInvite = { uid, name, state: 'sent', docId: await sendInvite(lobby, uid) };
+    if (!memberOf(lobby.room, uid)) awaitAnswer(lobby, invite);
+  } catch (error) {
+    toast(failureText(error, name), INVITED_TOAST_MS);
+    return;
+  }
+  toast(t(funFlags.on('friendsPlay') ? 'friends.toast.invited' : 'invite.sent', { name }), INVITED_TOAST_MS);
+  MV.social?.askForPush('invite');
+  render();
+}
+
+function awaitAnswer(lobby: Lobby, invite: PendingInvite): void {
+  const isOpen = () => lobby.pending.get(invite.uid) === invite && !isFinal(invite.state);
+  lobby.pending.set(invite.uid, invite);
+  lobby.life.after(
+    INVITE_TTL_MS + PAST_ITS_LIFE_MS,
+    () => isOpen() && setInviteState(lobby, invite, 'noanswer'),
+  );
+  // Or the friend would be asked into a room that is no more.
+  lobby.life.add(() => isOpen() && withdraw(invite));
+}
+
+function setInviteState({ pending, life }: Lobby, invite: PendingInvite, state: InviteState): void {
+  function drop(): void {
+    if (pending.get(invite.uid) === invite) pending.delete(invite.uid);
+    render();
+  }
+  invite.state = state;
+  if (isFinal(state)) life.after(funFlags.on('inviteAnswers') ? ANSWER_SHOW_MS[state] : 0, drop);
+  render();
+}
+
+function withdraw({ uid, docId }: PendingInvite): void {
+  connectBackend()
+    .then((backend) => backend.delete(doc('invite', uid, docId)))
+    .catch((error) => report('invite.delete', error));
+}
+
+function failureText(error: unknown, name: string): string {
+  const code = errorCodeOf(error);
+  if (code === 'permission-denied') return t('invite.notfriend', { name });
+  return code === 'unavailable'
+    ? t('invite.offline')
+    : t('invite.failed', { reason: code ?? messageOf(error) });
+}

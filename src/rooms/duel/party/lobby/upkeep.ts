@@ -1,0 +1,82 @@
+// The leader's care for the room: a mode that fits, who is not back yet, and the seats of those who have vanished.
+import { serverNow } from '../../../../base/backend';
+import { friendOf } from '../../../../base/social/state';
+import { report } from '../../../../game/core/report';
+import { t } from '../../../../game/core/texts';
+import { guestsOf, memberOf, seatClearWrite } from '../../../../game/meta/party/members';
+import { modeOf, type PartyMode, USUAL_MODE } from '../../../../game/meta/party/modes';
+import { offlineSweep } from '../../../../game/meta/party/persist';
+import { orFriend } from '../../../../game/meta/party/start';
+import { isSameJson } from '../../../../game/wire/backend/same-json';
+import { toast } from '../../util';
+import { guestsLackingCap, modeName, modesFor, modeUpdateMsg, santaOnlineOpen } from '../modes';
+import { type Lobby, party, type RoomFollower } from '../state';
+import { setPartyMode } from './deeds';
+import { writeQuietly } from './membership';
+
+const SWEEP_MS = 5000;
+const PAST_THE_HOLD_MS = 50;
+
+export function followMode(lobby: Lobby): RoomFollower {
+  let told: string | null = null;
+  return (room) => {
+    const why = whyNot(lobby, modeOf(room));
+    if (why && why !== told) {
+      setPartyMode(lobby, USUAL_MODE);
+      toast(why);
+    }
+    told = why;
+  };
+}
+
+/** Those who sat there before the match count as away until they have connected again. */
+export function followAway(lobby: Lobby): RoomFollower {
+  let away = guestsOf(lobby.room).map(({ uid }) => uid);
+  return (room) => {
+    const unlinked = guestsOf(room).filter((_, index) => !lobby.net?.guestHasPick(index + 1));
+    away = away.filter((uid) => unlinked.some((guest) => guest.uid === uid));
+    if (!isSameJson(away, room.partyAway ?? [])) writeQuietly(lobby, { partyAway: away }, 'lobby.away');
+  };
+}
+
+export function followKick(lobby: Lobby): RoomFollower {
+  return (room) => {
+    if (room.kickUid && !memberOf(room, room.kickUid)) writeQuietly(lobby, { kickUid: '' }, 'lobby.kick');
+  };
+}
+
+/** A voter who has not come by then is waited for no longer. */
+export function endArrivalOnTime(lobby: Lobby, refresh: () => void): void {
+  const { arrival } = party;
+  if (!arrival) return;
+  const forget = lobby.life.add(() => {
+    party.arrival = null;
+  });
+  lobby.life.after(arrival.until - serverNow() + PAST_THE_HOLD_MS, () => {
+    for (const uid of arrival.voters) if (!memberOf(lobby.room, uid)) party.snapshot?.dropped.add(uid);
+    forget();
+    refresh();
+  });
+}
+
+export function sweepOfflineSeats(lobby: Lobby): void {
+  let since = new Map<string, number>();
+  lobby.life.every(SWEEP_MS, () => {
+    const guests = guestsOf(lobby.room);
+    const offline = guests.map(({ uid }) => uid).filter((uid) => friendOf(uid)?.online === false);
+    const { state, clear } = offlineSweep(since, offline, serverNow());
+    since = state;
+    for (const { place, name } of guests.filter(({ uid }) => clear.includes(uid))) {
+      lobby.write(seatClearWrite(place)).then(
+        () => toast(t('party.lstart.left', { name: orFriend(name) })),
+        (error) => report('lobby.seatClear', error),
+      );
+    }
+  });
+}
+
+function whyNot(lobby: Lobby, mode: PartyMode): string | null {
+  if (mode === 'santa' && !santaOnlineOpen()) return t('party.mode.santaended');
+  if (!modesFor(lobby).includes(mode)) return t('party.mode.fallback', { mode: modeName(USUAL_MODE) });
+  return guestsLackingCap(lobby, mode) > 0 ? t('party.mode.capfallback', { msg: modeUpdateMsg(mode) }) : null;
+}

@@ -1,0 +1,37 @@
+// The party's modes as this page offers and shows them.
+import { iconImageHTML } from '../../../base/ui/markup';
+import { funFlags } from '../../../game/core/flags';
+import { MV } from '../../../game/core/registry';
+import { t } from '../../../game/core/texts';
+import { guestsOf, partySize } from '../../../game/meta/party/members';
+import { PARTY_MODES, type PartyMode, partyModesForSize } from '../../../game/meta/party/modes';
+import { hasCap } from '../../../game/wire/peer/capabilities';
+import type { Lobby } from './state';
+
+export function santaOnlineOpen(): boolean {
+  return funFlags.on('santaOnline') && MV.MVSanta?.isOpen() === true;
+}
+
+export function modesFor(lobby: Lobby | null): PartyMode[] {
+  return partyModesForSize(lobby ? partySize(lobby.room) : 1, { santa: santaOnlineOpen() });
+}
+
+/** Only the leader knows, and only of those who have connected. */
+export function guestsLackingCap({ net, room }: Lobby, mode: PartyMode): number {
+  const { needs } = PARTY_MODES[mode];
+  if (!net || !needs) return 0;
+  const lacksIt = (slot: number) => net.guestHasPick(slot) && !hasCap(net.guestCaps(slot), needs);
+  return guestsOf(room).filter((_, index) => lacksIt(index + 1)).length;
+}
+
+export function modeUpdateMsg(mode: PartyMode): string {
+  return t(mode === 'santa' ? 'party.update.santa' : 'party.update.heist');
+}
+
+export function modeName(mode: PartyMode): string {
+  return t(`party.modeinfo.${mode}.name`);
+}
+
+export function modePictureHTML(mode: PartyMode, size: number) {
+  return iconImageHTML(`mode/${mode}`, size);
+}

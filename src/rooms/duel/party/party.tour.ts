@@ -1,0 +1,81 @@
+// The party on the lobby's stage, and its sheets and cards.
+import { serverNow } from '../../../base/backend';
+import { showCreatureProfile } from '../../../base/ui/creature-profile';
+import { go, onNavigate } from '../../../base/ui/navigation';
+import { pageElement } from '../../../base/ui/page';
+import type { Tour } from '../../../base/ui/testing/tour';
+import { seatClearWrite } from '../../../game/meta/party/members';
+import { partyCode } from './face';
+import { evaluateCard } from './invites/card';
+import { inviteWatch } from './invites/inbox';
+import { openLanding } from './invites/links';
+import { openInviteSheet } from './invites/sheet';
+import { leaveParty } from './lobby/membership';
+import { ALONE, sampleFriends, sampleParty, sampleVote } from './scenes';
+import { showQuickChatBubble } from './stage/chat';
+import { showSuggestionCard } from './stage/suggestions';
+
+export const TOUR: Tour = {
+  'party-leader': { open: withParty(() => showQuickChatBubble(sampleParty(), 'f1', 'Good luck!')) },
+  'party-guest': {
+    open: withParty(() => sampleParty({ place: 1, room: { mode: 'heist', partyAway: ['f2'] } })),
+  },
+  'party-versus': { open: withParty(() => sampleParty({ room: { mode: 'versus', ...seatClearWrite(2) } })) },
+  'party-inviting': { open: withParty(() => sampleParty({ room: ALONE, pending: { f2: 'joining' } })) },
+  'party-modes': {
+    open: withParty(() => sampleParty({ room: seatClearWrite(2) })),
+    taps: ['#lobOfflineBtn'],
+    waitsFor: '.party-modes',
+  },
+  'party-member': { open: withParty(sampleParty), taps: ['button.podium-body'], waitsFor: '.party-deeds' },
+  'party-invite-sheet': { open: withParty(openSheetWithFriends) },
+  'party-invite-card': { open: withParty(receiveInvite) },
+  'party-suggestion': {
+    open: withParty(receiveSuggestion),
+    save: 'everything',
+  },
+  'party-landing': { open: () => openLanding('K7QM') },
+  'party-filling': { open: () => go('duosmm', { mode: 'trio', filled: 7 }) },
+  'party-rematch': { open: withParty(() => sampleVote()), waitsFor: '.rematch-words small' },
+  'creature-profile': {
+    open: () => showCreatureProfile({ sp: 'frostbear', lvl: 9, stage: 2 }, { owner: 'Rumbo' }),
+  },
+};
+
+/** A party outlives every screen, so the stop ends it. */
+function withParty(open: () => unknown) {
+  return async () => {
+    await partyCode.load();
+    open();
+    const stop = onNavigate(() => {
+      stop();
+      leaveParty();
+    });
+  };
+}
+
+/** The card floats over the lobby's controls, which are not what is measured here. */
+function receiveSuggestion(): void {
+  const { life } = sampleParty();
+  life.add(showSuggestionCard({ fromName: 'Rumbo', sp: 'frostbear' }));
+  pageElement('app').inert = true;
+}
+
+function openSheetWithFriends(): void {
+  sampleParty({ room: ALONE, pending: { f1: 'seen' } });
+  openInviteSheet();
+}
+
+function receiveInvite(): void {
+  const [, { uid, name }] = sampleFriends();
+  const invite = {
+    id: 'i1',
+    fromUid: uid,
+    fromName: name,
+    roomId: 'dbgRoom02',
+    code: 'DBG2',
+    createdAt: serverNow(),
+  };
+  inviteWatch.invites = () => [{ ...invite, mode: 'versus' }];
+  evaluateCard();
+}

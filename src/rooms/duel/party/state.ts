@@ -1,0 +1,103 @@
+// What the party remembers for the life of the page. None of it is stored.
+import type { DuelHost } from '../../../base/net/transport';
+import type { Lifetime } from '../../../base/platform/lifetime';
+import { render } from '../../../base/ui/navigation';
+import { funFlags } from '../../../game/core/flags';
+import { type InvitedFriend, isFinal } from '../../../game/meta/party/invites';
+import { guestsOf, type PartyRoom, type Place, type RoomWrite } from '../../../game/meta/party/members';
+import { type PartyMode, USUAL_MODE } from '../../../game/meta/party/modes';
+import type { Arrival } from '../../../game/meta/party/rematch';
+import type { PartySnapshot } from '../../../game/meta/party/snapshot';
+
+export interface PendingInvite extends InvitedFriend {
+  docId: string;
+}
+
+/** The player's place in a party's room. */
+export interface Membership {
+  roomId: string;
+  uid: string;
+  place: Place;
+  hostUid: string;
+  life: Lifetime;
+  write(fields: RoomWrite): Promise<void>;
+  /** The leader removes the room, a guest frees the seat. */
+  giveUp(): Promise<void>;
+}
+
+/** A party that is gathering. Its lifetime ends when it is left, and when its match starts. */
+export interface Lobby extends Membership {
+  /** The newest version. */
+  room: PartyRoom;
+  /** Only the leader has it here. */
+  net: DuelHost | null;
+  pending: Map<string, PendingInvite>;
+  countdown: { at: number; life: Lifetime; hasFired: boolean } | null;
+  /** The leader has written a countdown that the room may not show yet. */
+  isStartSent: boolean;
+  /** The connections then belong to the match. */
+  hasStarted: boolean;
+  /** The newest write of the player's fighter. */
+  seatWrite: Promise<unknown>;
+}
+
+/** Whoever cares about the room makes one of these for each lobby. It is called for every version of the room. */
+export type RoomFollower = (room: PartyRoom) => void;
+
+interface PartyState {
+  lobby: Lobby | null;
+  /** A room that is kept over its match, until the player is back in it. */
+  kept: Membership | null;
+  snapshot: PartySnapshot | null;
+  /** On the leader, after a vote for a rematch. */
+  arrival: Arrival | null;
+  /** On a guest: when it went back to the party for a rematch. */
+  rematchAt: number | null;
+  /** The mode of the party that the next invite opens. */
+  inviteMode: PartyMode;
+}
+
+export const party: PartyState = {
+  lobby: null,
+  kept: null,
+  snapshot: null,
+  arrival: null,
+  rematchAt: null,
+  inviteMode: USUAL_MODE,
+};
+
+export function leaderStartOn(): boolean {
+  return funFlags.on('partyLeaderStart');
+}
+
+export function partyPersistOn(): boolean {
+  return leaderStartOn() && funFlags.on('partyPersist');
+}
+
+export function ledLobby(): Lobby | null {
+  return party.lobby?.place === 'host' ? party.lobby : null;
+}
+
+export function canInvite(): boolean {
+  return party.lobby ? party.lobby.place === 'host' : party.snapshot?.role !== 'guest';
+}
+
+/** The lobby, once a guest sits in it. */
+export function formedLobby(): Lobby | null {
+  return party.lobby && guestsOf(party.lobby.room).length > 0 ? party.lobby : null;
+}
+
+/** Those invited who may still come. */
+export function openInvites(): PendingInvite[] {
+  return [...(party.lobby?.pending.values() ?? [])].filter(({ state }) => !isFinal(state));
+}
+
+/** A leader who is alone and waits for nobody plays on as if there were no party. */
+export function standingLobby(): Lobby | null {
+  return openInvites().length > 0 ? party.lobby : formedLobby();
+}
+
+export function setPartyReturn(snapshot: PartySnapshot | null): void {
+  party.snapshot = snapshot;
+  render();
+}

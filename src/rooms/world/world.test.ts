@@ -1,0 +1,67 @@
+// @vitest-environment happy-dom
+import { existsSync } from 'node:fs';
+import { OrthographicCamera, Vector3 } from 'three';
+import { expect, it } from 'vitest';
+import { TAU } from '../../game/core/numbers';
+import { entriesOf } from '../../game/core/records';
+import { EVENT_DEFS } from '../../game/meta/world/events';
+import { REGIONS } from '../../game/meta/world/regions';
+import { TIMED_ARENAS } from '../../game/meta/world/timed-arenas';
+import { aimCamera } from '../../stage/viewers/explore/camera';
+import { groundArt, obstacleArt, pickupArt, TILT } from '../../stage/viewers/protocol/explore-art';
+import { fitPlan } from './walk/draw/creature-art';
+import { project } from './walk/state';
+import { landingAngle } from './wheel/dial';
+
+it.each([
+  [640, 360],
+  [844, 340],
+  [360, 640],
+  [1023, 767],
+  [1440, 900],
+])('at %d x %d the canvas and the 3D view put a spot on the same pixel', (width, height) => {
+  const cam = { x: 412.5, y: 1203.25 };
+  const camera = new OrthographicCamera();
+  aimCamera(camera, cam, width, height);
+  for (const spot of [cam, { x: 0, y: 0 }, { x: 700, y: 1500 }]) {
+    const seen = new Vector3(spot.x, 0, spot.y).project(camera);
+    const drawn = project({ cam, tilt: Math.cos(TILT), view: { width, height } }, spot);
+    expect(((seen.x + 1) * width) / 2).toBeCloseTo(drawn.x, 3);
+    expect(((1 - seen.y) * height) / 2).toBeCloseTo(drawn.y, 3);
+  }
+});
+
+it('every place has its pictures', () => {
+  const ofPlace = (id: string, kinds: readonly string[]) => [
+    groundArt(id),
+    `assets/loading/maps/region_${id}.webp`,
+    ...kinds.map(obstacleArt),
+  ];
+  const paths = [
+    ...entriesOf(REGIONS).flatMap(([id, { obstacle, clutter }]) => [
+      ...ofPlace(id, [...obstacle, ...clutter]),
+      `assets/worlds/${id}.webp`,
+      `assets/worlds/cards/${id}.jpg`,
+    ]),
+    ...entriesOf(TIMED_ARENAS).flatMap(([id, { obstacle, pickup }]) => [
+      ...ofPlace(id, [obstacle]),
+      pickupArt(pickup),
+      `models/pickups/${pickup}.glb`,
+    ]),
+    ...entriesOf(EVENT_DEFS).flatMap(([id, { art }]) => [art, `assets/worlds/events/${id}.webp`]),
+  ];
+  expect(paths.filter((path) => !existsSync(`public/${path}`))).toEqual([]);
+});
+
+it.each([12, 8, 4])('a wheel of %d stops with the middle of the drawn sector at the top', (sectors) => {
+  for (let sector = 0; sector < sectors; sector++) {
+    const angle = landingAngle(sector, sectors, 9);
+    expect(Math.sin(angle + ((sector + 0.5) * TAU) / sectors)).toBeCloseTo(-1, 6);
+    expect(Math.floor(angle / TAU)).toBe(9);
+  }
+});
+
+it('a still takes the area, the middle and the feet of the painted art', () => {
+  const { k, ox, oy } = fitPlan({ l: 0.1, r: 0.9, t: 0, b: 0.8 }, { l: 0.2, r: 0.6, t: 0.5, b: 0.9 });
+  expect([k, ox + 0.5 * k, oy + 0.8 * k]).toEqual([0.5, 0.4, 0.9].map((share) => expect.closeTo(share)));
+});
