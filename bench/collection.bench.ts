@@ -1,4 +1,6 @@
-// The roster of a player with 300 creatures: opening it, and scrolling to its end.
+// The roster of a player with 300 creatures: opening it, and scrolling to its end. Times are the
+// page's own processor time, so they hold on a busy machine.
+import type { Page } from 'playwright-core';
 import { collectionOf } from '../src/game/meta/collection/testing/collections';
 import type { SaveRecord } from '../src/game/meta/save-record';
 import { SPECIES_IDS } from '../src/game/rules/creatures';
@@ -7,9 +9,14 @@ import { launchBrowser, openPage } from '../tools/chromium';
 import { startFrom } from '../tools/fixed-start';
 import { printFigure, printTiming } from './measure';
 
+interface Cost {
+  script: number;
+  all: number;
+}
+
 const CREATURES = 300;
 const ROUNDS = 7;
-const SCROLL_STEP = 60;
+const SCROLL_STEP = 120;
 const BUDGET_MS = { open: 150, frame: 50 };
 
 export async function run(): Promise<void> {
@@ -17,19 +24,39 @@ export async function run(): Promise<void> {
   const browser = await launchBrowser();
   try {
     const { page } = await openPage(browser);
-    await startFrom(page, { change: hoard, has3dViewers: false });
-    await page.goto(`${server.origin}/#creatures`);
+    await startFrom(page, { change: hoard });
+    await page.goto(`${server.origin}/?funoff=creature3d,egg3d#creatures`);
     await page.waitForSelector('#mvSplash', { state: 'detached' });
-    await page.waitForSelector('.crx-card');
-    const openings: number[] = [];
+    await page.waitForFunction(() => window.MV?.MVList3D && document.querySelector('.crx-card'));
+    const costOf = await meterOn(page);
+    const openings: Cost[] = [];
     for (let round = 0; round < ROUNDS; round++) {
-      await page.click('[data-tab="home"]');
-      openings.push(await page.evaluate(timeOpening));
+      await page.dispatchEvent('[data-tab="home"]', 'click');
+      openings.push(await costOf(() => page.dispatchEvent('[data-tab="creatures"]', 'click')));
     }
-    printTiming(`open a roster of ${CREATURES}`, openings, BUDGET_MS.open);
-    const { scripts, cards } = await page.evaluate(timeScrolling, SCROLL_STEP);
-    printTiming('script in a frame that adds cards', scripts, BUDGET_MS.frame);
-    printFigure('cards at the end', cards);
+    const frames: Cost[] = [];
+    const cards = () => page.evaluate(() => document.querySelectorAll('[data-creature]').length);
+    while ((await cards()) < CREATURES)
+      frames.push(await costOf(() => page.evaluate(scrollOnce, SCROLL_STEP)));
+    printTiming(
+      `open a roster of ${CREATURES}: script`,
+      openings.map(({ script }) => script),
+      BUDGET_MS.open,
+    );
+    printTiming(
+      '  with style and layout',
+      openings.map(({ all }) => all),
+    );
+    printTiming(
+      'a step of scrolling: script',
+      frames.map(({ script }) => script),
+    );
+    printTiming(
+      '  with style, layout and paint',
+      frames.map(({ all }) => all),
+      BUDGET_MS.frame,
+    );
+    printFigure('steps to the end', frames.length);
   } finally {
     await browser.close();
     await server.close();
@@ -46,34 +73,24 @@ function hoard(save: SaveRecord): void {
   Object.assign(save, { creatures, _uid });
 }
 
-/** Script and layout. */
-function timeOpening(): number {
-  const began = performance.now();
-  document.querySelector<HTMLElement>('[data-tab="creatures"]')?.click();
-  document.body.getBoundingClientRect();
-  return performance.now() - began;
+async function meterOn(page: Page): Promise<(work: () => Promise<unknown>) => Promise<Cost>> {
+  const session = await page.context().newCDPSession(page);
+  await session.send('Performance.enable', { timeDomain: 'threadTicks' });
+  const read = async (): Promise<Cost> => {
+    const { metrics } = await session.send('Performance.getMetrics');
+    const ms = (wanted: string) => 1000 * (metrics.find(({ name }) => name === wanted)?.value ?? 0);
+    return { script: ms('ScriptDuration'), all: ms('TaskDuration') };
+  };
+  return async (work) => {
+    const before = await read();
+    await work();
+    const after = await read();
+    return { script: after.script - before.script, all: after.all - before.all };
+  };
 }
 
-/** Cards are added in an observer's callback, so that is what is timed. */
-async function timeScrolling(step: number): Promise<{ scripts: number[]; cards: number }> {
-  const scripts: number[] = [];
-  window.IntersectionObserver = class extends IntersectionObserver {
-    constructor(callback: IntersectionObserverCallback, options?: IntersectionObserverInit) {
-      super((entries, observer) => {
-        const began = performance.now();
-        callback(entries, observer);
-        if (options?.root && entries.at(-1)?.isIntersecting) scripts.push(performance.now() - began);
-      }, options);
-    }
-  };
-  for (const tab of ['home', 'creatures'])
-    document.querySelector<HTMLElement>(`[data-tab="${tab}"]`)?.click();
-  const list = document.querySelector('.crx-scroll');
-  for (let idle = 0; list && idle < 10; ) {
-    const before = list.scrollTop;
-    list.scrollTop += step;
-    await new Promise(requestAnimationFrame);
-    idle = list.scrollTop === before ? idle + 1 : 0;
-  }
-  return { scripts, cards: document.querySelectorAll('[data-creature]').length };
+async function scrollOnce(step: number): Promise<void> {
+  document.querySelector('.crx-scroll')?.scrollBy(0, step);
+  await new Promise(requestAnimationFrame);
+  await new Promise((resolve) => setTimeout(resolve));
 }

@@ -1,12 +1,14 @@
-// From the address to a usable first screen, with a cold and a warm cache: time, script size, and layout shift after it.
+// From the address to a returning player's usable lobby, with a cold and a warm cache: time, script size, and layout shift after it.
+
 import { gzipSync } from 'node:zlib';
 import type { Page } from 'playwright-core';
 import { serveBuiltGame } from '../tools/built-game';
 import { launchBrowser, openPage } from '../tools/chromium';
+import { startFrom } from '../tools/fixed-start';
 import { printFigure, printTiming } from './measure';
 
 const ROUNDS = 5;
-const BUDGET = { coldMs: 1500, warmMs: 500, scriptKb: 300 };
+const BUDGET = { coldMs: 1500, warmMs: 500, scriptKb: 200 };
 /** How long the page is watched for layout shifts once it is usable; its background work is over by then. */
 const WATCH_MS = 2500;
 
@@ -18,6 +20,7 @@ export async function run(): Promise<void> {
   try {
     for (let round = 0; round < ROUNDS; round++) {
       const { page } = await openPage(browser, { serviceWorkers: 'allow' });
+      await startFrom(page);
       cold.push(await timeToUsable(page, server.origin));
       const shift = await layoutShiftAfter(page, cold[round]);
       if (round === 0) {

@@ -3,6 +3,7 @@
 import type { Page } from 'playwright-core';
 import { serveBuiltGame } from '../tools/built-game';
 import { launchBrowser, openPage } from '../tools/chromium';
+import { startFrom } from '../tools/fixed-start';
 import { prepareQuickMatches } from '../tools/lobby-page';
 import { printTiming } from './measure';
 
@@ -25,6 +26,7 @@ export async function run(): Promise<void> {
       try {
         const { page } = await openPage(browser);
         page.setDefaultTimeout(WAIT_LIMIT_MS);
+        await startFrom(page, { save: 'new' });
         await prepareQuickMatches(page);
         await page.goto(`${server.origin}/?r3dguard=0`);
         launches.cold.push(await timeLaunch(page));

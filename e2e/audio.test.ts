@@ -3,6 +3,7 @@ import { expect, it } from 'vitest';
 import type {} from '../src/base/audio/music';
 import { allTrackFiles, BATTLE_LOOPS, STEM_SAMPLE_RATE, stemFile } from '../src/base/audio/music/tracks';
 import type {} from '../src/base/audio/sfx';
+import { startFrom } from '../tools/fixed-start';
 import { openGame } from './support/game';
 
 const CLIPS = ['assets/audio/fight-voice.mp3', 'assets/audio/evolve-braam.mp3'];
@@ -18,7 +19,8 @@ function markWhenLobbyShows(): void {
 
 it('is silent until the first tap, then plays music and sounds', async () => {
   const { page, problems } = await openGame('/?funoff=creature3d', {
-    prepare: (opening) => opening.addInitScript(markWhenLobbyShows),
+    prepare: (opening) =>
+      Promise.all([startFrom(opening, { save: 'new' }), opening.addInitScript(markWhenLobbyShows)]),
   });
   await page.waitForFunction(() => window.MV?.sfx?.sampleStatus().pending === 0);
   expect(await page.evaluate(() => window.MV?.sfx?.sampleStatus())).toMatchObject({ loaded: 157, failed: 0 });

@@ -3,6 +3,7 @@ import type { Frame, Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import type { Inspection } from '../src/stage/viewers/creature/inspection';
 import type { FrameSchedulerStats } from '../src/stage/viewers/runtime/frame-scheduler';
+import { startFrom } from '../tools/fixed-start';
 import { openGame } from './support/game';
 
 declare const __cv: Inspection;
@@ -21,10 +22,10 @@ async function liveViewer(page: Page): Promise<Frame> {
 }
 
 it('the lead creature takes over from its still, answers a tap, rests unseen and makes room for a match', async () => {
-  const { page, problems } = await openGame(
-    '/?pedestal3d=https://elsewhere.example/creatureview.html',
-    SMALL,
-  );
+  const { page, problems } = await openGame('/?pedestal3d=https://elsewhere.example/creatureview.html', {
+    ...SMALL,
+    prepare: (page) => startFrom(page, { save: 'new' }),
+  });
   await page.waitForSelector(`${ART}[src*=".still"]`);
   const viewer = await liveViewer(page);
   await page.waitForSelector(ART, { state: 'hidden' });
@@ -55,7 +56,11 @@ it('the lead creature takes over from its still, answers a tap, rests unseen and
 });
 
 it('the still stays when the viewer fails', async () => {
-  const prepare = (page: Page) => page.route('**/models/creatures/*.glb', (route) => route.abort());
+  const prepare = (page: Page) =>
+    Promise.all([
+      startFrom(page, { save: 'new' }),
+      page.route('**/models/creatures/*.glb', (route) => route.abort()),
+    ]);
   const { page } = await openGame('/?nodefer=1', { ...SMALL, prepare });
   await page.waitForFunction(
     () => window.MV?.MVPedestal3D?.attachWhy('blazelion') === 'marked bad this session',

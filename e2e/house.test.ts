@@ -13,6 +13,8 @@ import { SMALL } from './support/quick-matches';
 const FIRST_SCRIPT_LIMIT_KB = 250;
 /** Registered only where the game's files come in packs. */
 const NOT_IN_A_BROWSERS_APP = ['packs', 'netPolicy'];
+/** Registered only while a player is guided; the journey of the first ten minutes uses them. */
+const ONLY_FOR_NEW_PLAYERS = ['MVOnb', 'liveCoach', 'tutorial3d'];
 
 const sources = readdirSync(join(ROOT, 'src'), { recursive: true, encoding: 'utf8' })
   .filter((file) => /(?<!\.test|\.tour)\.ts$/.test(file))
@@ -44,7 +46,7 @@ it('registers every declared member of MV, but for the awaited ones', () => {
 it('finds every member of MV that some code asks for on the started game', async () => {
   const awaited = declaredIn(sources.filter(({ file }) => file.endsWith('awaited.ts')));
   const asked = [...namesIn(sources, /\bMV\.(\w+)/g)].filter(
-    (name) => !awaited.has(name) && !NOT_IN_A_BROWSERS_APP.includes(name),
+    (name) => !awaited.has(name) && ![...NOT_IN_A_BROWSERS_APP, ...ONLY_FOR_NEW_PLAYERS].includes(name),
   );
   const { page } = await openGame('/?r3dguard=0', { ...SMALL, prepare, reducedMotion: 'reduce' });
   await page.click('#onlineBtn');

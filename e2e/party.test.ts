@@ -66,7 +66,6 @@ it(
     await intoMatch(pages);
 
     // A reloaded guest is back in the same seat, and in control of it.
-    await leaveStanding(leader, [...Array(12).keys()]);
     await runClocks(false, leader, boris);
     await cyrus.reload();
     await intoMatch([cyrus]);
@@ -87,8 +86,9 @@ it(
     await leader.waitForSelector('#onlineBtn:has-text("FOR CYRUS")');
     await cyrus.click('#arAgain');
     await allStandInLobby(leader, guests);
-    for (const page of pages)
-      expect(await storedSave(page)).toMatchObject({
+    const afterFirst = await Promise.all(pages.map(storedSave));
+    for (const save of afterFirst)
+      expect(save).toMatchObject({
         matchesPlayed: before.matchesPlayed + 1,
         wins: before.wins + 1,
       });
@@ -101,11 +101,17 @@ it(
     await boris.waitForSelector('#lobOfflineBtn:has-text("Creature Heist")');
     await leader.click('#onlineBtn');
     await intoMatch(pages);
+    await leader.evaluate(() => {
+      const { net } = mvDebugNet;
+      // A tie would go into overtime.
+      if (net.role === 'host') Object.assign(net.state?.rules?.timed?.score ?? {}, { 0: 1 });
+    });
     await each(pages, (page) => page.waitForSelector('#arAgain:has-text("REMATCH")'));
     await runClocks(false, ...pages);
     for (const page of [cyrus, boris, leader]) await page.click('#arAgain');
     await allStandInLobby(leader, guests);
-    for (const page of pages) expect((await storedSave(page)).matchesPlayed).toBe(before.matchesPlayed + 2);
+    for (const [seat, page] of pages.entries())
+      expect((await storedSave(page)).coins).toBeGreaterThan(afterFirst[seat].coins);
 
     await leader.click('#partyLeave');
     await each(pages, (page) => page.waitForSelector('#onlineBtn:has-text("PLAY")'));

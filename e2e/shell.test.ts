@@ -4,13 +4,15 @@ import { expect, it, onTestFinished } from 'vitest';
 import { startPackServer } from '../src/base/platform/packs/testing/pack-server';
 import { keys } from '../src/game/core/keys';
 import { damagedSaves, HOSTILE, seasonedSave } from '../src/game/meta/testing/damaged-saves';
+import { startFrom } from '../tools/fixed-start';
 import { openGame } from './support/game';
 
 const usable = (page: Page) => page.waitForSelector('#mvSplash', { state: 'detached' });
+const pastTheWelcome = (page: Page) => startFrom(page, { save: 'new' });
 const storedSave = (page: Page) => page.evaluate((key) => JSON.parse(localStorage[key]), keys.save);
 
 it('keeps a new game across a reload, and starts it again without a network', async () => {
-  const { page, problems } = await openGame('/', { serviceWorkers: 'allow' });
+  const { page, problems } = await openGame('/', { serviceWorkers: 'allow', prepare: pastTheWelcome });
   await usable(page);
   await page.click('#lobOfflineBtn');
   await page.click('[data-mode="heist"]');
@@ -79,7 +81,7 @@ it('asks by keyboard when storage cannot be read, and overwrites nothing', async
 });
 
 it('leaves a screen by a swipe from the edge, but not from further in', async () => {
-  const { page } = await openGame('/#battle', { hasTouch: true });
+  const { page } = await openGame('/#battle', { hasTouch: true, prepare: pastTheWelcome });
   await usable(page);
   await page.locator('.mvsh .back').hover();
   const device = await page.context().newCDPSession(page);

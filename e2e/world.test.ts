@@ -5,7 +5,7 @@ import { expect, it } from 'vitest';
 import { keys } from '../src/game/core/keys';
 import type { SaveRecord } from '../src/game/meta/save-record';
 import { type FixedStart, startFrom } from '../tools/fixed-start';
-import { playToEnd, prepareQuickMatches } from '../tools/lobby-page';
+import { fightIsOn, playToEnd, prepareQuickMatches } from '../tools/lobby-page';
 import { openGame } from './support/game';
 import { MANY_MATCHES, SMALL } from './support/quick-matches';
 
@@ -82,14 +82,19 @@ async function meetAndTame(page: Page): Promise<string> {
   const sp = await page.evaluate(() => {
     const walk = MV.world?.walk();
     if (!walk) throw new Error('the walk has ended');
-    // Under the walker's nose, and young enough to be beaten.
+    // Under the walker's nose.
     walk.roamers = [
       { ...Reflect.get(window, 'wild'), x: walk.me.x + 50, y: walk.me.y, lvl: 1, prism: undefined },
     ];
     return walk.roamers[0].sp;
   });
+  const match = await fightIsOn(page);
+  await match.evaluate(() => {
+    Object.assign(__session.cheats ?? {}, { god: true });
+    __session.game.state.fighters[1].hp = 1;
+  });
   await playToEnd(page);
-  await page.waitForSelector('#worldOutcome >> text=Tamed!');
+  expect(await page.textContent('#worldOutcome h2')).toContain('Tamed!');
   return sp;
 }
 

@@ -3,7 +3,7 @@ import { posix } from 'node:path';
 
 /** Within each of these folders, a part imports only from the parts named before it. */
 const ORDERS: Readonly<Record<string, readonly string[]>> = {
-  'src/base': ['platform', 'texts', 'save', 'backend', 'net', 'audio', 'ui'],
+  'src/base': ['platform', 'texts', 'save', 'backend', 'net', 'audio', 'ui', 'social'],
   'src/stage': [
     'render-services',
     'render-quality',

@@ -15,9 +15,12 @@ import { MATCH_ICONS } from './match-icons';
 import { MATCH_SCENES } from './match-scenes';
 import { PARTY_PICTURES } from './party-pictures';
 import { MISSION_BANNERS, PASS_TILES, PROGRESSION_BACKDROPS, PROGRESSION_ICONS } from './progression';
+import { RANKED_BACKDROPS } from './ranked';
 import { ROOM_BACKDROPS, ROOM_THUMBNAILS } from './room-scenes';
 import { SOCIAL_BACKDROPS, SOCIAL_PICTURES } from './social';
 import { TRAINER_PORTRAITS } from './trainers';
+import { TUTORIAL_PICTURES } from './tutorial-pictures';
+import { WINTER_BACKDROPS, WINTER_PICTURES } from './winter';
 import { WORLD_ICONS, WORLD_SCENES } from './world';
 
 interface Picture {
@@ -35,7 +38,9 @@ const PICTURES: Picture[] = [
     ...MATCH_SCENES,
     ...SOCIAL_BACKDROPS,
     ...ROOM_BACKDROPS,
+    ...RANKED_BACKDROPS,
     ...PROGRESSION_BACKDROPS,
+    ...WINTER_BACKDROPS,
   }).map(([path, plan]) => ({
     path,
     paint: () => paintLandscape(plan),
@@ -53,6 +58,8 @@ const PICTURES: Picture[] = [
     ...PARTY_PICTURES,
     ...SOCIAL_PICTURES,
     ...WORLD_ICONS,
+    ...WINTER_PICTURES,
+    ...TUTORIAL_PICTURES,
   }).map(([path, icon]) => ({
     path,
     paint: () => svgOf(icon),

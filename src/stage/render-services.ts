@@ -15,7 +15,6 @@ export interface RenderServices {
   };
   preloadVarnel?(): void;
   preloadHudArt?(): void;
-  seasonFx?: { attachShop(): void };
 }
 
 export const renderServices: RenderServices = {};

@@ -13,6 +13,11 @@ export function isDevelopmentPage(): boolean {
   return import.meta.env.DEV && LOCAL_HOST_NAME.test(location.hostname);
 }
 
+/** A developer is spared the first ten minutes, unless the address says "ftue=1". */
+export function skipsOnboarding(): boolean {
+  return typeof location === 'undefined' || (isDevelopmentPage() && urlSwitch('ftue') !== '1');
+}
+
 /** A switch of this page's address or, when that lacks it, of the host page's. */
 export function sharedSwitch(name: string): string | null {
   return urlSwitch(name) ?? hostSwitch(name);

@@ -24,3 +24,8 @@ function isNamedTablet(): boolean {
   const agent = navigator.userAgent;
   return urlSwitch('device') === 'ipad' || /iPad/.test(agent) || (/Macintosh/.test(agent) && isMultiTouch());
 }
+
+/** The game is played with thumbs, not with keys and a mouse. */
+export function coarsePointer(): boolean {
+  return matchMedia('(pointer: coarse)').matches || 'ontouchstart' in window;
+}

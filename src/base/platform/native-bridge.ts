@@ -87,6 +87,8 @@ export interface NativeBridge {
   app?: NativeApp;
   device?: { getInfo(): Promise<{ platform?: string; model?: string; osVersion?: string }> };
   haptics?: NativeHaptics;
+  /** Hears of every first place. When to ask for a rating is the shell's choice. */
+  review?: { noteWin(wins: number, tutorialDone: boolean): void };
   network?: NativeNetwork;
   bgAssets?: NativeBackgroundAssets;
   /** Turns a file address into one the page may load. */

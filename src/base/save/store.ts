@@ -2,14 +2,15 @@
 // after it has been read, and a text that could not be used as it stood only after a copy of it is kept.
 import { keys } from '../../game/core/keys';
 import { isRecord } from '../../game/core/records';
-import { MV } from '../../game/core/registry';
 import { attempt, report } from '../../game/core/report';
 import { migrateSave, SAVE_SCHEMA, type StoredRecord, schemaOf } from '../../game/meta/migrations';
 import { newCreature, newSaveRecord, nextUid, trainerNameFrom } from '../../game/meta/new-save';
+import { beginGuidance } from '../../game/meta/onboarding/record';
 import { parseRecord, type Restored, restoreSave } from '../../game/meta/restore';
 import { salvageRecord } from '../../game/meta/salvage';
 import { type CreatureRecord, CURRENCIES, type SaveRecord } from '../../game/meta/save-record';
 import type { SpeciesId } from '../../game/rules/creatures';
+import { skipsOnboarding } from '../platform/address';
 import { autoDetectDevice } from '../platform/device';
 import { localStore } from '../platform/storage';
 import { checkpoint, overwriteInPlace } from './in-place';
@@ -65,8 +66,12 @@ export function load(): boolean {
 }
 
 export function newGame(): void {
-  take(newSaveRecord(takePendingName() || randomTrainerName(), autoDetectDevice()));
-  attempt('ftue.initSave', () => MV.MVFtue2?.initSave(S));
+  const chosenName = takePendingName();
+  take(newSaveRecord(chosenName || randomTrainerName(), autoDetectDevice()));
+  if (chosenName) S.nameWasChosen = true;
+  if (!skipsOnboarding()) beginGuidance(S);
+  // It counts by the matches of the game before.
+  localStore.remove(keys.promptsSpent);
   migrateSave(S);
   save();
 }

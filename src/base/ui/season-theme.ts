@@ -2,7 +2,7 @@
 import { funFlags } from '../../game/core/flags';
 import { keys } from '../../game/core/keys';
 import { datesFrom } from '../../game/meta/seasons/season-two';
-import { previewIsAsked } from '../platform/season-two';
+import { askSeasonTwo, previewIsAsked } from '../platform/season-two';
 import { localStore } from '../platform/storage';
 import { rootHasClass } from './page';
 
@@ -24,6 +24,7 @@ export function seasonThemeAt(now: number): SeasonTheme {
 
 /** The painting behind the lobby, as a path for `assetUrl`. */
 export function lobbyBackdrop(): string {
+  if (askSeasonTwo('dressingOn')) return 'assets/backgrounds/home-christmas.webp';
   return rootHasClass('mv-hallow') ? 'assets/backgrounds/home-fall.webp' : 'assets/ui/lobby-landscape-bg.jpg';
 }
 

@@ -3,11 +3,13 @@
 import type { Shape } from './save/fields';
 import { DAILY } from './save/parts/daily';
 import { GUIDANCE } from './save/parts/guidance';
+import { HAUNTED } from './save/parts/haunted';
 import { MATCHES } from './save/parts/matches';
 import { MISSIONS } from './save/parts/missions';
 import { NURSERY } from './save/parts/nursery';
 import { PLACES } from './save/parts/places';
 import { PLAYER } from './save/parts/player';
+import { RANKED } from './save/parts/ranked';
 import { ROSTER } from './save/parts/roster';
 import { SEASON } from './save/parts/season';
 import { SETTINGS } from './save/parts/settings';
@@ -26,9 +28,11 @@ export const SAVE_FIELDS = {
   ...ROSTER,
   ...NURSERY,
   ...MATCHES,
+  ...RANKED,
   ...TROPHY_ROAD,
   ...DAILY,
   ...SEASON,
+  ...HAUNTED,
   ...MISSIONS,
   ...SHOP,
   ...PLACES,

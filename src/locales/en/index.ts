@@ -1,6 +1,7 @@
 // The English catalog. It gives the key types and stands in wherever a translation has a gap.
 import { catalogue } from './catalogue';
 import { collection } from './collection';
+import { haunted } from './haunted';
 import { home } from './home';
 import { match } from './match';
 import { matchPage } from './match-page';
@@ -17,6 +18,7 @@ import { world } from './world';
 export const ENGLISH_AREAS = {
   catalogue,
   collection,
+  haunted,
   home,
   match,
   matchPage,
@@ -34,6 +36,7 @@ export const ENGLISH_AREAS = {
 export const ENGLISH = {
   ...catalogue,
   ...collection,
+  ...haunted,
   ...home,
   ...match,
   ...matchPage,

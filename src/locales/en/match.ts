@@ -167,6 +167,7 @@ export const match = {
   'render.pedestal.model': '3D model',
   'render.santa.aria': 'Picking the Santa',
   'render.santa.title': 'Who will be Santa?',
+  'render.santa.player': 'Player {n}',
   'render.santa.you': 'You are Santa!',
   'render.santa.youBody': '3 Power Shards and a giant creature. Take on all 4.',
   'render.santa.other': '{name} is Santa!',

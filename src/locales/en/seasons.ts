@@ -61,6 +61,7 @@ export const seasons = {
   'season2.chip.calN': 'Calendar · {n}',
   'season2.chip.presents': 'Presents',
   'season2.chip.presentsN': 'Presents · {n}',
+  'season2.notice.ready': '{n} ready to open',
   'season2.thanks.title': 'Thanksgiving Gift',
   'season2.thanks.sub': 'A gift for the Thanksgiving weekend. Open it by Nov 29.',
   'season2.thanks.ariaOpened': 'Thanksgiving Gift, opened',

@@ -34,16 +34,16 @@ export async function boot(): Promise<void> {
   runSteps(FIRST_SCREEN);
   for (const room of ROOMS) runSteps(room.afterFirstScreen);
   attempt('boot.reminders', scheduleNotifs);
+  await Promise.all([screenIsReady(), ...ROOMS.map((room) => runSteps(room.behindSplash))]);
   tellOfSaveTrouble(origin);
-  await screenIsReady();
 }
 
-/** No step is waited for. */
-export function runSteps(steps: Steps = {}): void {
-  for (const [tag, step] of Object.entries(steps)) {
-    const result = attempt(tag, step);
-    if (result instanceof Promise) result.catch((error) => report(tag, error));
-  }
+/** No step waits for the one before. Settles when all have, and never fails. */
+export async function runSteps(steps: Steps = {}): Promise<void> {
+  const running = Object.entries(steps).map(([tag, step]) =>
+    Promise.resolve(attempt(tag, step)).catch((error) => report(tag, error)),
+  );
+  await Promise.all(running);
 }
 
 function startFunnel(): void {

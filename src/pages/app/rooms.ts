@@ -5,7 +5,10 @@ import { duelRoom } from '../../rooms/duel';
 import { onlineRoom } from '../../rooms/duel/online/face';
 import { partyRoom } from '../../rooms/duel/party/face';
 import { homeRoom } from '../../rooms/home';
+import { onboardingRoom } from '../../rooms/onboarding';
 import { progressionRoom } from '../../rooms/progression';
+import { rankedRoom } from '../../rooms/ranked';
+import { seasonsRoom } from '../../rooms/seasons';
 import { socialRoom } from '../../rooms/social';
 import { worldRoom } from '../../rooms/world';
 
@@ -17,6 +20,9 @@ export const ROOMS: readonly Room[] = [
   partyRoom,
   collectionRoom,
   progressionRoom,
+  seasonsRoom,
+  rankedRoom,
   socialRoom,
   worldRoom,
+  onboardingRoom,
 ];

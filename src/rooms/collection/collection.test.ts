@@ -209,6 +209,14 @@ it('tells of gained copies one at a time, and not over a hatching', () => {
   expect(headings).toEqual([undefined, 'DUPLICATE SNUFFLE', 'READY TO MERGE', undefined]);
 });
 
+it('tells of the copy that has just hatched, once it is collected', () => {
+  own(foxes(2));
+  playHatch({ id: 'egg', sp: 'voltfox' }, () => noteGained('voltfox'));
+  closeLayers();
+  pass(1000);
+  expect(textOf('.pz-notice h2')).toBe('DUPLICATE BRISTLE');
+});
+
 it.each([1, 2])(
   'what is shown is what is stored, whenever storage is full or the page reloads (seed %i)',
   (seed) => {

@@ -1,9 +1,10 @@
 // What the collection asks of other rooms.
-import type { CreatureRecord, Currency } from '../../base/save';
+import { type Currency, S } from '../../base/save';
 import { followLink, go, hasView, type PlainView } from '../../base/ui/navigation';
 import { funFlags } from '../../game/core/flags';
 import { MV } from '../../game/core/registry';
-import { attempt } from '../../game/core/report';
+import { isLedTo, STAGE } from '../../game/meta/onboarding/record';
+import { lockedKeys } from '../../game/meta/onboarding/unlocks';
 
 export const home = {
   openMissingCreatures: (): void => MV.home?.openMissingCreatures(),
@@ -16,12 +17,9 @@ export const world = {
 };
 
 export const guide = {
-  onTrain(creature: CreatureRecord, levelBefore: number): void {
-    attempt('ftue.onTrain', () => MV.MVFtue2?.onTrain(creature, levelBefore));
-  },
   /** While it teaches training, a press trains once. */
-  teachesTraining: (): boolean => MV.MVFtue2?.teachesTraining() ?? false,
-  locksFeatures: (): boolean => (MV.MVFtue2?.lockedKeys().length ?? 0) > 0,
+  teachesTraining: (): boolean => isLedTo(S, STAGE.training),
+  locksFeatures: (): boolean => lockedKeys(S, livesInSanctuary()).length > 0,
 };
 
 /** The nursery and the forge are then reached from the sanctuary, and are no tabs. */

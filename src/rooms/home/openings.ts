@@ -73,6 +73,8 @@ declare module '../../base/ui/slots' {
   interface Offers {
     /** While a party stands: takes over PLAY and the mode button, and the stage makes room for seats. */
     play: PlayButtons;
+    /** A new player's first battles: what PLAY starts, and what it says in small type. */
+    guidedPlay: Pick<PlayButtons, 'sub' | 'press'>;
     rankedDoor: Door;
     friendlyDoor: Door;
     partyInvite: Door;

@@ -70,7 +70,9 @@ export const progressionRoom: Room = {
     shop: {
       load: () => import('./shop/screen').then(({ shopScreen }) => shopScreen),
       tab: 'shop',
-      backdrop: 'assets/ui/shop-landscape-bg.jpg',
+      get backdrop() {
+        return `assets/${askSeasonTwo('xmasUiOn') ? 'backgrounds/shop-christmas.webp' : 'ui/shop-landscape-bg.jpg'}`;
+      },
       fromLink: (text) => ({ arg: { currency: CURRENCIES.find((currency) => currency === text) } }),
     },
     road: {

@@ -1,11 +1,15 @@
 // What waits for the player, as the bell lists it.
 import { mvNow, trustedTime } from '../../base/platform/clock';
 import { S } from '../../base/save';
+import { isLocked } from '../../base/ui/frame/locks';
 import { go, type Notice } from '../../base/ui/navigation';
 import { t } from '../../game/core/texts';
 import { canClaimDaily, openPassStops, PASS_TRACKS } from '../../game/meta/progression/claimable';
 import { readyMissions } from '../../game/meta/progression/missions';
 import { shows } from './on-demand';
+
+/** What each notice belongs to, in their order: a new player is not called to a locked door. */
+const FEATURES = ['daily', 'pass', 'missions'] as const;
 
 export function progressionNotices(): Notice[] {
   const now = mvNow();
@@ -40,5 +44,5 @@ export function progressionNotices(): Notice[] {
       open: () => go('missions', 'daily'),
     },
   ];
-  return notices.filter(({ count }) => count > 0);
+  return notices.filter(({ count }, index) => count > 0 && !isLocked(FEATURES[index]));
 }

@@ -3,6 +3,7 @@ import { createClient } from '../../base/backend/client';
 import { openSocket } from '../../base/backend/client/page-client';
 import { hostRoom, sampleSave, sitDown } from '../../base/backend/testing/samples';
 import { ensureAccount, noteRecentPlayers } from '../../base/social';
+import { askByCode, becomeTrainer, befriendByCode, sampleProfile } from '../../base/social/testing/company';
 import { go } from '../../base/ui/navigation';
 import type { Tour } from '../../base/ui/testing/tour';
 import { MV } from '../../game/core/registry';
@@ -13,7 +14,6 @@ import { openChatPanel } from './chat/panel';
 import { askWhichSave } from './cloud/dialogs';
 import { showInviteCard } from './friends/invite-card';
 import { showProfile } from './profile/sheet';
-import { askByCode, becomeTrainer, befriendByCode, sampleProfile } from './testing/company';
 
 const LONG_NAME = 'Wilhelmina Wonder';
 const HOUR_MS = 3_600_000;
@@ -116,7 +116,10 @@ export const TOUR: Tour = {
     taps: ['[data-setting=push]'],
     waitsFor: '#pushSettings',
   },
-  'account-tab': { open: () => ensureAccount().then(() => MV.home?.openProfile({ tab: 'account' })), waitsFor: '.account-tab' },
+  'account-tab': {
+    open: () => ensureAccount().then(() => MV.home?.openProfile({ tab: 'account' })),
+    waitsFor: '.account-tab',
+  },
   'account-reset': { open: () => void confirmReset() },
   'cloud-conflict': { open: conflict },
 };

@@ -8,6 +8,7 @@ import { register } from '../../game/core/registry';
 import { t, tk } from '../../game/core/texts';
 import { DAY_MS } from '../../game/meta/day-index';
 import { todaysEvent, turnsBeginAt } from '../../game/meta/world/events';
+import type { Walk } from '../../game/meta/world/walk';
 import type { CardLook } from './map/card';
 import { hallCode, regionCode, walkCode, wheelCode } from './on-demand';
 
@@ -23,6 +24,11 @@ declare module '../../base/ui/slots' {
     worldMap: { card(look: CardLook): Content };
     /** What else is going on. `picture` is a path for `assetUrl`. */
     eventHall: { pill(picture: string, label: string, state: string): Content };
+  }
+
+  interface Offers {
+    /** What it gives for a region gets the walk before its first step, to put a creature in the player's way. */
+    walkGuide: (region: string) => ((walk: Walk) => void) | undefined;
   }
 }
 

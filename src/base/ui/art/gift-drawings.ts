@@ -28,8 +28,7 @@ const CRACKS = [
 ];
 
 /** A better present is larger and wears more. */
-export function presentDrawing(tier: GiftTier): string {
-  const { paper, ribbon } = WRAPPINGS[tier];
+export function presentDrawing(tier: GiftTier, { paper, ribbon } = WRAPPINGS[tier]): string {
   const size = { common: 0.8, rare: 0.87, epic: 0.94, legendary: 1 }[tier];
   const isFancy = tier === 'epic' || tier === 'legendary';
   const glints = isFancy

@@ -88,6 +88,8 @@ export interface Room {
   /** The save is open and nothing is drawn yet: registering on `MV`, mending and settling the save. */
   beforeFirstScreen?: Steps;
   afterFirstScreen?: Steps;
+  /** The splash stays until these have settled: only for what the first screen would be wrong without. */
+  behindSplash?: Steps;
   /** The first screen is usable: loading ahead, connecting. */
   inBackground?: Steps;
 }

@@ -35,7 +35,8 @@ function turnIsSpent(): boolean {
 }
 
 function dropStaleRequests(): void {
-  for (const [id, { renewedAt }] of requests) if (performance.now() - renewedAt > STALE_AFTER_MS) withdraw(id);
+  for (const [id, { renewedAt }] of requests)
+    if (performance.now() - renewedAt > STALE_AFTER_MS) withdraw(id);
 }
 
 function bestRequest(): string {

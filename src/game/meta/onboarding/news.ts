@@ -46,7 +46,10 @@ export function introsFound(save: SaveRecord, view: string): Intro[] {
   return INTROS.filter((intro) => !save.featureIntros?.[intro] && (view === intro || isFound[intro]));
 }
 
-export function introDue(save: SaveRecord, isLocked: (key: 'prism' | 'nursery') => boolean): Intro | undefined {
+export function introDue(
+  save: SaveRecord,
+  isLocked: (key: 'prism' | 'nursery') => boolean,
+): Intro | undefined {
   const { forge, nursery } = save.featureIntros ?? {};
   if (!forge && !isLocked('prism') && bestCopies(save).n >= FORGE_COPIES) return 'forge';
   return !nursery && !isLocked('nursery') && save.trophies >= NURSERY_TROPHIES ? 'nursery' : undefined;

@@ -13,6 +13,9 @@ import { amountsOf, bestTier, type GiftTier, sumRewards, tierRank } from './rewa
 /** A present is a chest in wrapping; a pumpkin has odds of its own. */
 export type GiftLook = 'chest' | 'present' | 'pumpkin';
 
+/** The odds of one draw, by the tier that the gift has reached. */
+export type DrawOdds = Record<GiftTier, readonly (readonly [GiftTier, number])[]>;
+
 export const GIFT_MULTIPLIER = { common: 1, rare: 1.5, epic: 4, legendary: 8 } as const;
 export const DRAWS_PER_ROUND = 3;
 
@@ -21,9 +24,8 @@ const BONUS: Partial<Record<GiftTier, Reward>> = {
   legendary: { coins: 70000, gems: 240 },
 };
 
-/** The odds of one draw, by the tier that the gift has reached. */
 // biome-ignore format: a row for each tier
-const DRAW_ODDS: Record<GiftTier, readonly (readonly [GiftTier, number])[]> = {
+const DRAW_ODDS: DrawOdds = {
   common: [['common', 0.8], ['rare', 0.15], ['epic', 0.045], ['legendary', 0.005]],
   rare: [['rare', 0.86], ['epic', 0.13], ['legendary', 0.01]],
   epic: [['epic', 0.96], ['legendary', 0.04]],
@@ -64,12 +66,15 @@ export function settleDailyChest(save: SaveRecord): PendingGift | null {
 }
 
 /** Rounds of three draws; a round that beats the gift's tier lifts it and earns another. */
-export function rollDailyChestPlan(chance: Random): { rounds: GiftTier[][]; finalTier: GiftTier } {
+export function rollDailyChestPlan(
+  chance: Random,
+  odds = DRAW_ODDS,
+): { rounds: GiftTier[][]; finalTier: GiftTier } {
   const rounds: GiftTier[][] = [];
   let finalTier: GiftTier = 'common';
   while (finalTier !== 'legendary') {
     const reached: GiftTier = finalTier;
-    const round = Array.from({ length: DRAWS_PER_ROUND }, () => drawTier(reached, chance));
+    const round = Array.from({ length: DRAWS_PER_ROUND }, () => drawTier(odds[reached], chance));
     rounds.push(round);
     if (tierRank(bestTier(round)) <= tierRank(reached)) break;
     finalTier = bestTier(round);
@@ -90,8 +95,7 @@ function decidePumpkin(chance: Random): PendingGift {
   return { pumpkin: 1, seeds, lucky, grantedReward: total };
 }
 
-function drawTier(reached: GiftTier, chance: Random): GiftTier {
-  const odds = DRAW_ODDS[reached];
+function drawTier(odds: DrawOdds[GiftTier], chance: Random): GiftTier {
   const draw = chance();
   let sum = 0;
   for (const [tier, share] of odds) {

@@ -1,7 +1,9 @@
 // The calendar of December 2026 and the Thanksgiving gift before it. Days are those of the device's calendar.
 import type { SpeciesId } from '../../rules/creatures';
 import { DAY_MS } from '../day-index';
+import type { SaveRecord } from '../save-record';
 import type { PassReward } from './pass-rewards';
+import { seasonTwoActive, seasonTwoLive } from './season-two';
 
 export type DoorState = 'opened' | 'ready' | 'locked' | 'closed';
 
@@ -12,7 +14,7 @@ export const THANKS_REWARD: PassReward = { gems: 100, coins: 2000 };
 /** What the Christmas door holds on any day but its own. */
 export const ADVENT_25_LATE: PassReward = { egg: 'epic', frame: 'lantern', gems: 600, coins: 10000 };
 
-const CHRISTMAS = 25;
+export const CHRISTMAS = 25;
 /** November 26 to 29, as days before December 1. */
 const THANKS_DAYS = { from: -5, to: -2 };
 
@@ -32,7 +34,7 @@ const PLAIN_DOORS: readonly PassReward[] = [
   { gems: 400, dna: 400 },
 ];
 
-const DOORS = Array.from({ length: ADVENT_DOORS }, (_, index) => index + 1);
+export const DOORS = Array.from({ length: ADVENT_DOORS }, (_, index) => index + 1);
 const plainDoors = DOORS.filter((door) => !adventHuge(door));
 
 /** Door 1 comes first. */
@@ -63,6 +65,16 @@ export function adventState(now: number, opened: readonly number[], door: number
 
 export function adventClaimable(now: number, opened: readonly number[] = []): number[] {
   return DOORS.filter((door) => adventState(now, opened, door) === 'ready');
+}
+
+export function thanksReady({ s2 }: SaveRecord, now: number): boolean {
+  return thanksOpen(now) && !s2?.thanks;
+}
+
+/** How many doors and gifts can be opened now. */
+export function giftsReady(save: SaveRecord, now: number): number {
+  if (!seasonTwoActive(now) || !seasonTwoLive(now)) return 0;
+  return adventClaimable(now, save.s2?.advent).length + Number(thanksReady(save, now));
 }
 
 export function adventHuge(door: number): boolean {

@@ -1,8 +1,8 @@
 // What the eighty stops of the season pass hold, on both tracks of both seasons.
 import type { Rarity } from '../../rules/creatures';
 import type { Reward } from '../../rules/economy/currencies';
-import type { PassTrack } from '../progression/claimable';
-import type { Cosmetics } from './cosmetics';
+import { PASS_TRACKS, type PassTrack } from '../progression/claimable';
+import type { Cosmetic, Cosmetics } from './cosmetics';
 
 /** Of a stop, a calendar door or a gift. The records of the tables are shared: never change one. */
 export interface PassReward extends Reward, Cosmetics {
@@ -54,6 +54,15 @@ const FILLER: readonly Record<PassTrack, PassReward>[] = [
   { free: { coins: 800 }, premium: { gems: 70 } },
   { free: { coins: 800 }, premium: { gems: 70 } },
 ];
+
+/** The stop of season two that gives this cosmetic. */
+export function stopGiving({ kind, id }: Cosmetic): { track: PassTrack; stop: number } | undefined {
+  for (const track of PASS_TRACKS) {
+    const found = Object.entries(FIXED_STOPS[2][track]).find(([, prize]) => prize?.[kind] === id);
+    if (found) return { track, stop: Number(found[0]) };
+  }
+  return undefined;
+}
 
 export function stopReward(season: 1 | 2, track: PassTrack, stop: number): PassReward {
   return FIXED_STOPS[season][track][stop] ?? FILLER[(stop - 1) % FILLER.length][track];

@@ -57,6 +57,17 @@ export function xmasUiOn(now: number): boolean {
   return winterDressingOn(now) && funFlags.on('s2ChristmasUi');
 }
 
+/** Zuzud Oduvavur opens on December 1 by the device's calendar. */
+export function santaOpensAt(): number {
+  return new Date(2026, 11, 1).getTime();
+}
+
+export function santaIsOpen(now: number): boolean {
+  return (
+    funFlags.on('santaShowdown') && seasonTwoActive(now) && (seasonTwoPreviewed() || now >= santaOpensAt())
+  );
+}
+
 export function seasonTwoDaysLeft(now: number): number {
   return Math.max(0, Math.ceil((dates.end - now) / DAY_MS));
 }

@@ -29,6 +29,7 @@ function newPlayer(now: number): SaveRecord {
     tutorialDone: true,
     navTutorialAsked: true,
     profileTipShown: true,
+    featureIntros: { nursery: 1, forge: 1 },
   });
   Object.assign(save.daily, { last: dayAt(now), streak: 1, cycleDay: 1 });
   save.ftue.active = false;

@@ -3,7 +3,8 @@ import './detail.css';
 import './panels.css';
 import { assetUrl } from '../../../base/platform/assets';
 import type { Lifetime } from '../../../base/platform/lifetime';
-import { type CreatureRecord, creatureByUid, displayName } from '../../../base/save';
+import { askSeasonTwo } from '../../../base/platform/season-two';
+import { type CreatureRecord, creatureByUid, displayName, S } from '../../../base/save';
 import { prismColours } from '../../../base/ui/art/prismatic';
 import { html, keyed, type Markup } from '../../../base/ui/html';
 import { creatureArtHTML } from '../../../base/ui/markup';
@@ -11,6 +12,7 @@ import { go, type Screen } from '../../../base/ui/navigation';
 import { classes } from '../../../base/ui/page';
 import { slot } from '../../../base/ui/slots';
 import { MV } from '../../../game/core/registry';
+import { hatOf } from '../../../game/meta/seasons/cosmetics';
 import { SPECIES } from '../../../game/rules/creatures';
 import { warmFlashes } from '../../../stage/fx2d/painted';
 import { cry, figureHTML, isLowQuality, repeated, typeColour } from '../shared/looks';
@@ -35,7 +37,9 @@ declare module '../../../base/ui/slots' {
 
 const PRISM_MOTES = 8;
 
-const visit: { hasEntered: boolean; art?: Element | null; lastCried?: string } = { hasEntered: false };
+const visit: { hasEntered: boolean; art?: Element | null; hat?: string | null; lastCried?: string } = {
+  hasEntered: false,
+};
 
 export const detailScreen: Screen<string> = {
   enter({ arg: uid, root, lifetime }) {
@@ -56,12 +60,12 @@ export const detailScreen: Screen<string> = {
     return creature && pageHTML(creature);
   },
 
-  afterRender({ root, lifetime }) {
+  afterRender({ arg: uid, root, lifetime }) {
     // Sold in another tab.
     if (!root.querySelector('.detail2')) return go('creatures');
     if (!visit.hasEntered && !arriveBySwipe(root)) playEntrance(root);
     visit.hasEntered = true;
-    bringToLife(root, lifetime);
+    bringToLife(root, lifetime, uid);
   },
 
   back: () => go(trail.list),
@@ -107,10 +111,14 @@ function heroHTML(creature: CreatureRecord): Markup {
   </div>`;
 }
 
-/** Again for a new form, but not while its evolution holds the only viewer. */
-function bringToLife(root: HTMLElement, lifetime: Lifetime): void {
-  const art = root.querySelector('.cd2-art');
-  if (art === visit.art || lifetime.ended || document.querySelector('.evofx:not(.mv-leaving)')) return;
-  visit.art = art;
-  MV.MVPedestal?.attach(art, { key: PEDESTAL_KEY });
+/** Again for a new form or hat, but not while its evolution holds the only viewer. */
+function bringToLife(root: HTMLElement, lifetime: Lifetime, uid: string): void {
+  // The hat picker borrows the viewer.
+  const art = document.querySelector('#hatPicker') ? null : root.querySelector('.cd2-art');
+  const creature = creatureByUid(uid);
+  const hat = creature && askSeasonTwo('isActive') ? hatOf(S, creature) : null;
+  const isUnchanged = art === visit.art && hat === visit.hat;
+  if (isUnchanged || lifetime.ended || document.querySelector('.evofx:not(.mv-leaving)')) return;
+  Object.assign(visit, { art, hat });
+  MV.MVPedestal?.attach(art, { key: PEDESTAL_KEY, hat });
 }

@@ -51,14 +51,14 @@ function show(group: MergeGroup, life: Lifetime): void {
     });
   };
   const notice = document.body.appendChild(
-    elementOf(html`<aside class="panel pz-notice" role="status" data-may-overlap style="--tc:${typeColour(group.sp)}">
+    elementOf(html`<aside class="panel pz-notice" role="status" data-holds-screen data-may-overlap style="--tc:${typeColour(group.sp)}">
       ${thumbnailHTML(group.list[0])}${isReady ? readyHTML(group, close) : progressHTML(group, close)}
     </aside>`),
   );
   sfxPlay(isReady ? 'forge_ready' : 'forge_place');
   if (isReady) haptic('medium');
   life.after(isReady ? MS.ready : MS.progress, close);
-  life.add(onLayersChange(close));
+  life.add(onLayersChange(() => topLayer() && close()));
 }
 
 function readyHTML({ sp, total }: MergeGroup, close: () => void): Markup {

@@ -23,7 +23,7 @@ import { type CardContext, creatureCardHTML, discoverCardHTML, lockedCardHTML } 
 import { order, rosterInOrder } from './order';
 
 const SORTS = ['power', 'rarity', 'level', 'name', 'type'] as const;
-const CARDS = { first: 16, more: 6, ahead: '600px', locked: 4, ghosts: 3 };
+const CARDS = { first: 16, more: 4, ahead: '600px', locked: 4, ghosts: 3 };
 const ENTRANCE_MS = 1200;
 const SWAP = { duration: 400, easing: 'ease-out' };
 

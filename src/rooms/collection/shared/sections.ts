@@ -2,6 +2,7 @@
 import './sections.css';
 import { S } from '../../../base/save';
 import { sfxPlay } from '../../../base/ui/feel';
+import { isLocked } from '../../../base/ui/frame/locks';
 import { type Content, html, type Markup } from '../../../base/ui/html';
 import { screenHeader } from '../../../base/ui/markup';
 import { currentView, go } from '../../../base/ui/navigation';
@@ -31,7 +32,7 @@ export function sectionsHeaderHTML({ back = false, more }: { back?: boolean; mor
     </button>`;
   });
   const sections = html`<div class="tabs sections" role="tablist" aria-label=${t('prism.forge.tabs.aria')}>${tabs}</div>`;
-  return screenHeader({ title: t('nav.tab.creatures'), back, more: [sections, more] });
+  return screenHeader({ title: t('nav.tab.creatures'), back, more: [!isLocked('prism') && sections, more] });
 }
 
 function open(view: (typeof SECTIONS)[number][0]): void {

@@ -5,8 +5,9 @@ import { render } from '../../../base/ui/navigation';
 import { toast } from '../../../base/ui/overlays';
 import { t } from '../../../game/core/texts';
 import { train } from '../../../game/meta/collection/training';
+import { finishFirstTraining } from '../../../game/meta/onboarding/stages';
 import { nextEvolve } from '../../../game/rules/growth';
-import { guide, showShortfall } from '../needs';
+import { showShortfall } from '../needs';
 import { playTraining } from './effect';
 import { figuresOf } from './figures';
 
@@ -24,11 +25,11 @@ export function trainCreature(uid: string): void {
 
 /** Shows nothing. */
 export function payForTraining(uid: string) {
-  const training = commit((save) => train(save, uid));
-  const creature = creatureByUid(uid);
-  if (training.ok && creature) {
-    MVFunnel.mark('train1');
-    guide.onTrain(creature, training.levelBefore);
-  }
+  const training = commit((save) => {
+    const outcome = train(save, uid);
+    if (outcome.ok) finishFirstTraining(save, uid, outcome.levelBefore);
+    return outcome;
+  });
+  if (training.ok) MVFunnel.mark('train1');
   return training;
 }

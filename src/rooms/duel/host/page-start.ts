@@ -5,6 +5,7 @@ import { localStore } from '../../../base/platform/storage';
 import { S, save } from '../../../base/save';
 import { a11y } from '../../../base/ui/settings/accessibility';
 import { vol } from '../../../base/ui/settings/volume';
+import { offered } from '../../../base/ui/slots';
 import { funFlags } from '../../../game/core/flags';
 import { keys } from '../../../game/core/keys';
 import { own } from '../../../game/core/own';
@@ -53,7 +54,7 @@ export function startPage(
       cos: cos ?? attempt('match3d.cosmetics', () => hostCos(players)),
       hints: hostHints(),
     }),
-    quietCache: MV.MVFtue2?.liveMatch(),
+    quietCache: offered('coachedMatch'),
     lang: currentLanguage(),
     settings: hostSettings(),
     resume,

@@ -1,8 +1,9 @@
 // What a match of each event mode is worth. These modes do not use the Showdown's table.
 import type { BushWarSummary, HeistSummary, MutationSummary } from '../../../game/meta/result-state';
 import type { Reward } from '../../../game/meta/save-record';
+import type { SantaOutcomeReward } from '../../../game/meta/seasons/santa';
 import { placementReward } from '../../../game/rules/economy';
-import type { SantaOutcomeReward, SantaResult } from '../needs';
+import type { SantaResult } from '../needs';
 
 export type Outcome = 'win' | 'draw' | 'loss';
 

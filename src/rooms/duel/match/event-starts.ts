@@ -1,9 +1,11 @@
 // Starts a match of an event mode against a new line-up, and joins its end to its award.
+
 import { urlSwitch } from '../../../base/platform/address';
+import { mvNow } from '../../../base/platform/clock';
 import { type CreatureRecord, leadCreature, S } from '../../../base/save';
 import { toast } from '../../../base/ui/overlays';
-import { MV } from '../../../game/core/registry';
 import { t } from '../../../game/core/texts';
+import { santaIsOpen } from '../../../game/meta/seasons/season-two';
 import type { WildCreature } from '../../../game/meta/world/field';
 import { wildSkill, wildStage } from '../../../game/meta/world/taming';
 import { SPECIES } from '../../../game/rules/creatures';
@@ -47,7 +49,7 @@ export function startMutationShowdown(): void {
 }
 
 export function startSantaShowdown(): void {
-  if (!MV.MVSanta?.isOpen()) {
+  if (!santaIsOpen(mvNow())) {
     toast(t('modes.santa.closed'));
     return;
   }

@@ -1,10 +1,10 @@
 // One starter for each kind of match against bots: its seats, its options and its intro.
 import { urlSwitch } from '../../../base/platform/address';
+import { S } from '../../../base/save';
 import { mapScale } from '../../../game/arenas';
 import type { MapId } from '../../../game/arenas/ids';
 import { funFlags } from '../../../game/core/flags';
-import { MV } from '../../../game/core/registry';
-import { attempt } from '../../../game/core/report';
+import { showdownMercy } from '../../../game/meta/onboarding/shaping';
 import {
   type BushWarSummary,
   bushWarSum,
@@ -59,7 +59,7 @@ const FACING_UP = -Math.PI / 2;
 export function startShowdownLocal(mode: string, lead: OwnFighter, bots: Bots): void {
   const mapId = showdownMap(mode);
   const scale = mapScale();
-  const mercy = attempt('ftue.mercy', () => MV.MVFtue2?.showdownMercy(mode, bots));
+  const mercy = showdownMercy(S, mode, bots);
   const players = seatPlayers({ ...lead, name: OWN_NAME, sanc: sanctuaryBonusOf(lead) }, mercy?.bots ?? bots);
   const opts: LocalMatchOptions = {
     mode,

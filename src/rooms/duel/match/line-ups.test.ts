@@ -16,7 +16,10 @@ const spread = (values: number[]) => [...new Set(values)].sort((one, other) => o
 const installed = (species: string[]) =>
   lend({ packs: { creature: { state: (sp: string) => (species.includes(sp) ? 'have' : 'need') } } });
 
-beforeEach(newGame);
+beforeEach(() => {
+  newGame();
+  S.ftue.active = false;
+});
 
 it.each([
   [{ trophies: 300 }, 0.02],
@@ -48,7 +51,7 @@ it.each([
 
 it("a first match caps the bots' power and every bot's skill", () => {
   S.trophies = 25_000;
-  lend({ MVFtue: { botShaping: () => ({ maxPower: 0.12, maxSkill: 0.06 }) } });
+  S.ftue.active = true;
   const bots = buildShowdownBots('quick', lead(11));
   expect(Math.max(...bots.map(({ skill }) => skill))).toBe(0.06);
   expect(spread(bots.map(({ stage }) => stage))).toEqual([0]);

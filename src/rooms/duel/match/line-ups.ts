@@ -3,8 +3,7 @@ import { S } from '../../../base/save';
 import { rnd } from '../../../base/ui/chance';
 import { shuffled } from '../../../game/core/chance';
 import { clamp, clamp01, lerp } from '../../../game/core/numbers';
-import { MV } from '../../../game/core/registry';
-import { attempt } from '../../../game/core/report';
+import { botShaping } from '../../../game/meta/onboarding/shaping';
 import { BOT_SKILL_MIX, FOE_NAMES } from '../../../game/meta/showdown-roster';
 import { EVOLVE_LVL, MAXLVL, SPECIES_IDS } from '../../../game/rules/creatures';
 import { pick } from '../species-choice';
@@ -54,11 +53,7 @@ export function botDifficulty(): number {
 
 export function buildShowdownBots(mode: string, lead: Lead): ShowdownBot[] {
   const stakes = stakesOf(mode, botDifficulty());
-  const {
-    maxPower = 1,
-    maxSkill = 1,
-    minSkill = 0,
-  } = attempt('ftue.botShaping', () => MV.MVFtue?.botShaping()) ?? {};
+  const { maxPower = 1, maxSkill = 1, minSkill = 0 } = botShaping(S);
   const power = Math.min(stakes.power, maxPower);
   const skill = Math.max(Math.min(stakes.skill, maxSkill), minSkill);
   return seatBots(SEATS.freeForAll, lead, (seat) => {

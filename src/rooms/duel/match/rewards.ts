@@ -2,8 +2,8 @@
 import { mvNow } from '../../../base/platform/clock';
 import { creatureByUid, S, updateSave } from '../../../base/save';
 import { rnd } from '../../../base/ui/chance';
-import { MV } from '../../../game/core/registry';
 import { attempt } from '../../../game/core/report';
+import { consumeDoubleXp } from '../../../game/meta/onboarding/first-wins';
 import { countMatch } from '../../../game/meta/progression/stats';
 import { rankOf } from '../../../game/meta/rank-ladder';
 import { recordOutcome } from '../../../game/meta/streak';
@@ -88,7 +88,7 @@ function takeTrophiesBack(applied: AppliedResult, levelBefore: number): void {
 }
 
 function doubleFirstXp({ reward }: MatchRewards): void {
-  if (!reward.xp || !S.ftue.dxp || !MV.MVFtue?.consumeDoubleXp(S)) return;
+  if (!reward.xp || !consumeDoubleXp(S)) return;
   grant(S, { xp: reward.xp });
   reward.xp *= 2;
 }

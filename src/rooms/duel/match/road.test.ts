@@ -7,14 +7,14 @@ import { menusAreShown } from '../../../base/ui/navigation';
 import { lend, mountAppPage, tap, textOf } from '../../../base/ui/testing/app-page';
 import { MV } from '../../../game/core/registry';
 import { t } from '../../../game/core/texts';
+import { santaIsOpen } from '../../../game/meta/seasons/season-two';
 import { matchCreatureXp } from '../../../game/rules/economy';
-import { pickSanta } from '../../../game/sim';
 import { kill } from '../../../game/sim/combat/elimination';
 import { setConfig } from '../../../stage/gate/config';
 import { faults, noteFault } from '../../../stage/gate/faults';
 import { busy } from '../host/state';
-import type { SantaWheelRequest } from '../needs';
 import { showResults } from '../results';
+import { showSantaWheel } from '../santa/wheel';
 import { type StandInPage, standInForFrames } from '../testing/stand-in-page';
 import { type MatchCode, startMatchCode } from '.';
 import { partyHeistResult } from './party-results';
@@ -26,6 +26,11 @@ vi.mock('../results', () => ({
   closeResults() {},
   showRankUpAnimation: (_from: unknown, _to: unknown, done: () => void) => done(),
 }));
+vi.mock('../../../game/meta/seasons/season-two', async (original) => ({
+  ...(await original<object>()),
+  santaIsOpen: vi.fn(() => false),
+}));
+vi.mock('../santa/wheel', () => ({ showSantaWheel: vi.fn(({ onDone }) => setTimeout(onDone, INTRO_MS)) }));
 vi.mock('../intro', () => ({
   showShowdownIntroCards: (_cards: unknown, done: () => void) => setTimeout(done, INTRO_MS),
   showTeamIntroCards: (_layout: unknown, _cards: unknown, done: () => void) => setTimeout(done, INTRO_MS),
@@ -398,46 +403,28 @@ describe('the tutorial', () => {
 });
 
 describe('a Zuzud Oduvavur', () => {
-  const MVSanta = {
-    PLAYERS: 5,
-    isOpen: () => true,
-    pickSanta,
-    duelOpts: () => ({ mapId: 'santa', shards: true, rules: { santa: {} } }),
-    outcomeOf: (team: number) => (team === 1 ? 'santa' : 'elves'),
-    rewardFor: (outcome: string, iAmSanta: boolean) => ({
-      won: iAmSanta === (outcome === 'santa'),
-      tro: 30,
-      presents: 2,
-    }),
-    rollPresent: () => ({ reward: { coins: 100 } }),
-    sumRewards: (all: { coins: number }[]) => ({ coins: all.reduce((sum, { coins }) => sum + coins, 0) }),
-  };
+  afterEach(() => vi.mocked(santaIsOpen).mockReset());
 
   it('is closed without its season', async () => {
     code.launchShowdown('santa');
     await expectBackInMenus(t('modes.santa.closed'));
   });
 
-  it("makes the wheel's choice the giant, and pays the presents", async () => {
-    const show = vi.fn(({ onDone }: SantaWheelRequest) => setTimeout(onDone, INTRO_MS));
-    const showSantaResult = vi.fn();
-    lend({ MVSanta, santaWheel: { show }, showSantaResult });
-    const { coins } = S;
+  it("makes the wheel's choice the giant, and pays that side's trophies and presents", async () => {
+    vi.mocked(santaIsOpen).mockReturnValue(true);
+    const wealth = () => S.coins + S.gems + S.dna;
+    const before = wealth();
     const page = await intoMatch(code.startSantaShowdown);
-    const [[{ santa, names }]] = show.mock.calls;
+    const [[{ santa, names }]] = vi.mocked(showSantaWheel).mock.calls;
     expect(page.start.state.fighters.map(({ team }) => team)).toEqual(
       names.map((_, seat) => Number(seat === santa)),
     );
     await playOut(page, true);
-    expect(stored()).toMatchObject({ trophies: 220, wins: 1, matchesPlayed: 1, coins: coins + 200 });
-    expect(showSantaResult.mock.calls).toMatchObject([
-      [
-        { santaIdx: santa, santaName: names[santa] },
-        { won: true },
-        { length: 2 },
-        190,
-        { ref: S.creatures[0] },
-      ],
+    const [trophies, presents] = santa === 0 ? [220, '+3'] : [200, '+1'];
+    expect(stored()).toMatchObject({ trophies, wins: 1, matchesPlayed: 1 });
+    expect(wealth()).toBeGreaterThan(before);
+    expect(results()).toMatchObject([
+      { place: 1, oldTrophies: 190, ctx: { rewardCards: [{ num: presents }] } },
     ]);
   });
 });

@@ -6,6 +6,7 @@ import { S } from '../../../base/save';
 import { MV } from '../../../game/core/registry';
 import { attempt, report } from '../../../game/core/report';
 import { knockoutOf, type MatchResultState, placeOf, rsFromResult } from '../../../game/meta/result-state';
+import { DEFAULT_BATTLE_TRACK } from '../../../game/meta/save/parts/settings';
 import type { MatchResult } from '../../../game/wire/match-result';
 import { canRetry } from '../../../stage/gate/decision';
 import { note } from '../../../stage/gate/log';
@@ -46,7 +47,8 @@ export function startLocal(
 }
 
 export function setupOf(players: readonly OwnFighter[], opts: LocalMatchOptions): Match3dSetup {
-  return { kind: kindFor(opts) ?? '', players, opts, trophies: S.trophies, musicTrack: pickFor3d(S) };
+  const musicTrack = opts.matchKind === 'tutorial' ? DEFAULT_BATTLE_TRACK : pickFor3d(S);
+  return { kind: kindFor(opts) ?? '', players, opts, trophies: S.trophies, musicTrack };
 }
 
 function defaultSetup(creature: OwnFighter, opts: LocalMatchOptions): Match3dSetup {

@@ -1,11 +1,19 @@
-// Zuzud Oduvavur, one giant against four: the match, and its award. Its rules, wheel and presents are the winter season's.
+// Zuzud Oduvavur, one giant against four: the match, and its award.
 import { S } from '../../../base/save';
 import { rnd } from '../../../base/ui/chance';
-import { haptic, sfxPlay } from '../../../base/ui/feel';
-import { isRecord } from '../../../game/core/records';
-import { MV } from '../../../game/core/registry';
+import { sumRewards } from '../../../game/meta/progression/rewards';
 import type { MatchResultState } from '../../../game/meta/result-state';
-import type { SantaResult, SantaRules } from '../needs';
+import {
+  outcomeOf,
+  rewardFor,
+  rollPresent,
+  SANTA_PLAYERS,
+  santaMatchOptions,
+} from '../../../game/meta/seasons/santa';
+import { pickSanta } from '../../../game/sim';
+import type { SantaResult } from '../needs';
+import { showSantaResult } from '../santa/results';
+import { showSantaWheel } from '../santa/wheel';
 import type { OwnFighter } from '../types';
 import { enterMatch } from './entrance';
 import {
@@ -31,22 +39,17 @@ export function startSantaLocal(
   bots: readonly OwnFighter[],
   options: SantaOptions = {},
 ): void {
-  const { MVSanta: rules, santaWheel: wheel } = MV;
-  if (!rules) return;
-  const players = seatPlayers(fighter, bots.slice(0, rules.PLAYERS - 1));
+  const players = seatPlayers(fighter, bots.slice(0, SANTA_PLAYERS - 1));
   const seed = (options.seed ?? freshSeed()) >>> 0;
-  const santaIdx = rules.pickSanta(seed, players.length);
-  const { mapId, shards, ring, rules: given } = rules.duelOpts({ seed, players });
-  // The match page gets its seed as text and would draw another giant than the wheel shows.
-  const ruleSettings = { ...given, santa: { ...(isRecord(given?.santa) && given.santa), santa: santaIdx } };
+  const santaIdx = pickSanta(seed, players.length);
   const spinWheel = (onDone: () => void) => spinSantaWheel(players, santaIdx, 0, onDone);
   enterMatch(
     players,
     {
-      ...callersPart({ ...options, seed }, (rs) => santaSum(rules, rs, santaIdx)),
-      ...{ matchKind: 'santa', mode: 'santa', santaIdx, mapId, shards, ring, rules: ruleSettings },
+      ...callersPart({ ...options, seed }, (rs) => santaSum(rs, santaIdx)),
+      ...{ matchKind: 'santa', mode: 'santa', santaIdx, ...santaMatchOptions(santaIdx) },
     },
-    wheel && !options.noWheel ? spinWheel : undefined,
+    options.noWheel ? undefined : spinWheel,
   );
 }
 
@@ -56,50 +59,30 @@ export function spinSantaWheel(
   mySlot: number,
   onDone: () => void,
 ): void {
-  const names = players.map(({ name = '' }) => name);
-  MV.santaWheel?.show({ names, santa, mySlot, onTick, onReveal: () => onReveal(santa === mySlot), onDone });
+  showSantaWheel({ names: players.map(({ name = '' }) => name), santa, mySlot, onDone });
 }
 
 export function santaAward(result: SantaResult, options: AwardOptions): () => void {
-  const rules = MV.MVSanta;
-  if (!rules) throw new Error('a Santa match ended without its rules');
-  const earned = rules.rewardFor(result.outcome, result.iAmSanta);
-  const rolled = Array.from({ length: earned.presents }, () => rules.rollPresent(rnd));
+  const earned = rewardFor(result.outcome, result.iAmSanta);
+  const rolled = Array.from({ length: earned.presents }, () => rollPresent(rnd));
   const cut = options.party && rolled.length > 0 ? partyCut('partySanta') : undefined;
   const presents = rolled.map((present) => ({ ...present, reward: cut?.(present.reward) ?? present.reward }));
   S.matchesPlayed += 1;
-  const booked = book(
-    santaPay(result, earned, rules.sumRewards(presents.map(({ reward }) => reward))),
-    options,
-  );
-  const shown = { ...options, ref: booked.creature ?? null, seasonXpGain: booked.seasonXp };
+  const booked = book(santaPay(result, earned, sumRewards(presents.map(({ reward }) => reward))), options);
   return () => {
     greetTeamOutcome(booked.outcome);
     toastLevelUp(booked);
-    later(RESULT_DELAY_MS, () => {
-      if (!MV.showSantaResult) throw new Error('a Santa match has no screen for its result');
-      MV.showSantaResult(result, earned, presents, booked.oldTro, shown);
-    });
+    later(RESULT_DELAY_MS, () => showSantaResult(result, { ...booked, earned, presents }, options));
   };
 }
 
-function santaSum(rules: SantaRules, rs: MatchResultState, santaIdx: number): SantaResult {
+function santaSum(rs: MatchResultState, santaIdx: number): SantaResult {
   return {
-    outcome: rules.outcomeOf(rs.winningTeam),
+    outcome: outcomeOf(rs.winningTeam),
     iAmSanta: santaIdx === 0,
     santaIdx,
     kills: rs.fighters[0]?.ko ?? 0,
     santaName: rs.fighters[santaIdx]?.name ?? '',
     rs,
   };
-}
-
-function onTick(): void {
-  sfxPlay('ui_tap');
-  haptic('light');
-}
-
-function onReveal(iAmSanta: boolean): void {
-  haptic(iAmSanta ? 'success' : 'heavy');
-  sfxPlay('callout');
 }

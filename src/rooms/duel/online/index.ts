@@ -1,6 +1,9 @@
 // What other rooms may do with online play, once `MV.online.load()` has brought it.
 import '../party/after/hooks';
+import { ritualCardHit } from '../intro/card';
 import { exitMatch } from '../match/exit';
+import { createReadyPanel } from '../ready';
+import { showMatchScreen } from '../screens';
 import { watchMatchSpectators } from './admission';
 import { joinByCode, openRoomBrowser } from './friendly/browser';
 import { hostFriendlyRoom } from './friendly/host';
@@ -12,4 +15,5 @@ import { watchMatch } from './watch/connect';
 export const onlineCode = {
   ...{ quickMatch, openRoomBrowser, hostFriendlyRoom, joinByCode, watchMatch },
   ...{ hostBasics, connectGuest, attachView, runNetLoop, watchMatchSpectators, exitMatch },
+  ...{ createReadyPanel, showMatchScreen, ritualCardHit },
 };

@@ -1,15 +1,16 @@
 // The party's modes as this page offers and shows them.
+import { mvNow } from '../../../base/platform/clock';
 import { iconImageHTML } from '../../../base/ui/markup';
 import { funFlags } from '../../../game/core/flags';
-import { MV } from '../../../game/core/registry';
 import { t } from '../../../game/core/texts';
 import { guestsOf, partySize } from '../../../game/meta/party/members';
 import { PARTY_MODES, type PartyMode, partyModesForSize } from '../../../game/meta/party/modes';
+import { santaIsOpen } from '../../../game/meta/seasons/season-two';
 import { hasCap } from '../../../game/wire/peer/capabilities';
 import type { Lobby } from './state';
 
 export function santaOnlineOpen(): boolean {
-  return funFlags.on('santaOnline') && MV.MVSanta?.isOpen() === true;
+  return funFlags.on('santaOnline') && santaIsOpen(mvNow());
 }
 
 export function modesFor(lobby: Lobby | null): PartyMode[] {

@@ -1,9 +1,11 @@
 // The party on the lobby's stage, and its sheets and cards.
 import { serverNow } from '../../../base/backend';
+import { social } from '../../../base/social/state';
 import { showCreatureProfile } from '../../../base/ui/creature-profile';
-import { go, onNavigate } from '../../../base/ui/navigation';
+import { go, onNavigate, render } from '../../../base/ui/navigation';
 import { pageElement } from '../../../base/ui/page';
 import type { Tour } from '../../../base/ui/testing/tour';
+import { MV } from '../../../game/core/registry';
 import { seatClearWrite } from '../../../game/meta/party/members';
 import { partyCode } from './face';
 import { evaluateCard } from './invites/card';
@@ -16,6 +18,7 @@ import { showQuickChatBubble } from './stage/chat';
 import { showSuggestionCard } from './stage/suggestions';
 
 export const TOUR: Tour = {
+  'party-podiums': { open: withParty(offerPodiums) },
   'party-leader': { open: withParty(() => showQuickChatBubble(sampleParty(), 'f1', 'Good luck!')) },
   'party-guest': {
     open: withParty(() => sampleParty({ place: 1, room: { mode: 'heist', partyAway: ['f2'] } })),
@@ -36,7 +39,7 @@ export const TOUR: Tour = {
   },
   'party-landing': { open: () => openLanding('K7QM') },
   'party-filling': { open: () => go('duosmm', { mode: 'trio', filled: 7 }) },
-  'party-rematch': { open: withParty(() => sampleVote()), waitsFor: '.rematch-words small' },
+  'party-rematch': { open: withParty(voteAmongStrangers), waitsFor: '.rematch-words small' },
   'creature-profile': {
     open: () => showCreatureProfile({ sp: 'frostbear', lvl: 9, stage: 2 }, { owner: 'Rumbo' }),
   },
@@ -59,6 +62,18 @@ function receiveSuggestion(): void {
   const { life } = sampleParty();
   life.add(showSuggestionCard({ fromName: 'Rumbo', sp: 'frostbear' }));
   pageElement('app').inert = true;
+}
+
+/** The fullest row of buttons that the results can have. */
+function voteAmongStrangers(): void {
+  Object.assign(MV.matchPlayers ?? {}, { metThisMatch: () => true });
+  sampleVote();
+}
+
+function offerPodiums(): void {
+  sampleParty({ room: ALONE });
+  social.friends = social.friends.slice(0, 1);
+  render();
 }
 
 function openSheetWithFriends(): void {

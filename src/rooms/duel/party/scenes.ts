@@ -5,6 +5,7 @@ import { Lifetime } from '../../../base/platform/lifetime';
 import { creatureSummary } from '../../../base/save/duel-roster';
 import { social } from '../../../base/social/state';
 import { render } from '../../../base/ui/navigation';
+import { chatBox } from '../../../base/ui/quick-chat';
 import { t } from '../../../game/core/texts';
 import type { InviteState } from '../../../game/meta/party/invites';
 import { type PartyRoom, type Place, type RoomWrite, seatClearWrite } from '../../../game/meta/party/members';
@@ -97,11 +98,18 @@ export function sampleVote(voters: readonly string[] = ['f1']): void {
     return () => {};
   }
   const rematch = rematchVote(scope, { uid: 'me', watch, cast: async () => {}, writeGo: async () => {} });
+  const chat = { attach: attachSilentChat };
   showResults({
     ...{ place: 1, kos: 3, reward: { coins: 120 }, seasonXp: 20, rankXp: 0, pending: false },
     ...{ trophyDelta: 0, oldTrophies: 2400, newTrophies: 2400, rankedUp: null },
-    ctx: { total: 12, modeLabel: t('results.mode.party'), rematch, onClose: showLobby },
+    ctx: { total: 12, modeLabel: t('results.mode.party'), rematch, chat, onClose: showLobby },
   });
+}
+
+function attachSilentChat(dialog: HTMLElement): () => void {
+  const life = new Lifetime('chat.results');
+  dialog.querySelector('.arActions')?.prepend(chatBox(life, { onSend: () => true }).el);
+  return () => life.end();
 }
 
 function connectedHost(): DuelHost {

@@ -1,5 +1,6 @@
 // What the end of a match feels like. A pulse, a pause in the music, and confetti for the podium.
 
+import { nativeBridge } from '../../../base/platform/native-bridge';
 import { S } from '../../../base/save';
 import { haptic, reducedMotion } from '../../../base/ui/feel';
 import { confetti } from '../../../base/ui/feel/confetti';
@@ -19,7 +20,7 @@ export function celebrate(place: number, total = 10): (() => void) | undefined {
   const celebrated = place <= (twoSided ? 1 : PALETTES.length);
   if (celebrated) haptic('success');
   else if (twoSided || place >= Math.max(WARNED.fromPlace, total - WARNED.lastPlaces)) haptic('warning');
-  if (place === 1) MV.MVReview?.noteWin(S.wins, S.tutorialDone);
+  if (place === 1) nativeBridge()?.review?.noteWin(S.wins, S.tutorialDone);
   if (S.musicOn !== false) MV.MVMusic?.holdForResult();
   if (!celebrated || reducedMotion()) return undefined;
 

@@ -8,6 +8,7 @@ import { reducedMotion } from '../../../base/ui/feel';
 import { type Content, html } from '../../../base/ui/html';
 import { type Layer, openLayer } from '../../../base/ui/overlays';
 import { byId, classes, pageElement } from '../../../base/ui/page';
+import { offered } from '../../../base/ui/slots';
 import { funFlags } from '../../../game/core/flags';
 import { MV } from '../../../game/core/registry';
 import { attempt } from '../../../game/core/report';
@@ -40,7 +41,7 @@ export function showResults(paid: PaidResult): void {
   const { place, reward, ctx } = paid;
   closeResults();
   attempt('funnel.outcome', () => MVFunnel.outcome(place === 1, place));
-  attempt('ftue.decorate', () => MV.MVFtue?.decorate(place === 1, place, reward, ctx));
+  attempt('ftue.decorate', () => offered('guidedResults')?.decorate(place === 1, reward, ctx));
   const result = derive(paid);
   if (!result.win) ctx.lossTip = pickTip(ctx.matchStats, place, result.total);
   open(result);

@@ -8,6 +8,7 @@ import { iconImageHTML } from '../../../base/ui/markup';
 import { offered } from '../../../base/ui/slots';
 import { funFlags } from '../../../game/core/flags';
 import { t } from '../../../game/core/texts';
+import { RANKED_MIN_SPECIES } from '../../../game/meta/ranked/picks';
 import { featuredEvent, rotation } from '../../../game/rules/rotation';
 import { enabledModes } from '../battle-menu/modes';
 
@@ -21,8 +22,6 @@ export interface HomeTile {
   pillar?: 'ranked' | 'team';
   open?(): void;
 }
-
-export const RANKED_MIN_SPECIES = 4;
 
 const ALWAYS_OFFERED = ['quick', 'ranked', 'elite', 'heist'];
 const ICON_SIZE = 34;

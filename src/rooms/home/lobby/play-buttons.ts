@@ -36,6 +36,7 @@ function playButtons(): PlayButtons {
       label: t('home.play.verb'),
       press: () => MV.DuelApp?.launchShowdown(homeMode()),
       mode: { name: tile?.name ?? '', icon: tile?.icon, note: t('home.mode.change'), open: openModePicker },
+      ...offered('guidedPlay'),
     }
   );
 }

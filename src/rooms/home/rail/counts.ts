@@ -1,4 +1,5 @@
 // What waits for the player, counted once for a drawing, and the one thing among it that may call for attention.
+
 import { mvNow, trustedTime } from '../../../base/platform/clock';
 import { S } from '../../../base/save';
 import { type Feature, isLocked, tabIsAllowed } from '../../../base/ui/frame/locks';
@@ -13,6 +14,7 @@ import { readyEggs } from '../../../game/meta/collection/eggs';
 import { canClaimDaily, openPassStops, PASS_TRACKS } from '../../../game/meta/progression/claimable';
 import { readyMissions } from '../../../game/meta/progression/missions';
 import { claimableStops, type TrophyRoadStop } from '../../../game/meta/road-stops';
+import { giftsReady } from '../../../game/meta/seasons/advent';
 
 export type HomeCounts = ReturnType<typeof homeCounts>;
 export type Winner = (typeof WINNERS)[number][1] | 'none';
@@ -44,13 +46,14 @@ export function homeCounts() {
   const daily = Number(canReach('daily') && canClaimDaily(S, trustedTime));
   const missions = canReach('missions') ? readyMissions(S, 'daily', now).length : 0;
   const eggs = readyEggs(S, now).length;
+  const hasPassStops = PASS_TRACKS.some((track) => openPassStops(S, track, now).length > 0);
   const nestsAreInSanctuary = funFlags.on('sanctuaryHome') && hasView('sanctuary');
   return {
     daily,
     missions,
     rewards: daily + missions,
     road: roadStopsToClaim().length,
-    pass: Number(canReach('pass') && PASS_TRACKS.some((track) => openPassStops(S, track, now).length > 0)),
+    pass: Number(canReach('pass') && (hasPassStops || giftsReady(S, now) > 0)),
     invites: offered('invites')?.count ?? 0,
     requests: offered('friends')?.requests ?? 0,
     nursery: openTab('nursery') ? eggs : 0,

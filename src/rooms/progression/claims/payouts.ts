@@ -14,9 +14,9 @@ import { cosmeticName } from '../../../game/meta/seasons/reward-names';
 import { SPECIES } from '../../../game/rules/creatures';
 import { shownAmounts } from './effects';
 import type { ArtItem } from './plans';
-import { reveal } from './reveal';
+import { type RevealRequest, reveal } from './reveal';
 
-export interface PayoutOptions {
+export interface PayoutOptions extends Pick<RevealRequest, 'actions'> {
   tier?: GiftTier;
   sub?: Content;
   /** Runs when the player has collected. */

@@ -2,7 +2,7 @@
 import './pass.css';
 import { assetUrl } from '../../../base/platform/assets';
 import { mvNow } from '../../../base/platform/clock';
-import { S } from '../../../base/save';
+import { displayName, leadCreature, S } from '../../../base/save';
 import { haptic } from '../../../base/ui/feel';
 import { type Content, html, type Markup } from '../../../base/ui/html';
 import { icon } from '../../../base/ui/icons';
@@ -12,6 +12,7 @@ import { closestTo } from '../../../base/ui/page';
 import { rich } from '../../../base/ui/rich-text';
 import { funFlags } from '../../../game/core/flags';
 import { clamp01 } from '../../../game/core/numbers';
+import { MV } from '../../../game/core/registry';
 import { fmtInt, locale, t } from '../../../game/core/texts';
 import {
   claimedStops,
@@ -22,7 +23,7 @@ import {
 } from '../../../game/meta/progression/claimable';
 import { claimPassStop, passRewardAt } from '../../../game/meta/progression/pass';
 import { amountsOf } from '../../../game/meta/progression/rewards';
-import { cosmeticsIn } from '../../../game/meta/seasons/cosmetics';
+import { type Cosmetic, cosmeticsIn } from '../../../game/meta/seasons/cosmetics';
 import type { PassReward } from '../../../game/meta/seasons/pass-rewards';
 import { rewardLabel } from '../../../game/meta/seasons/reward-names';
 import { seasonTwoDates } from '../../../game/meta/seasons/season-two';
@@ -30,7 +31,7 @@ import type { SpeciesId } from '../../../game/rules/creatures';
 import { claim } from '../claiming';
 import { amountIconHTML } from '../claims/effects';
 import { showGain } from '../claims/moment';
-import { cosmeticArtHTML, showPayouts } from '../claims/payouts';
+import { cosmeticArtHTML, type PayoutOptions, showPayouts } from '../claims/payouts';
 import { keepUp } from '../upkeep';
 import { openCreaturePick } from './pick';
 
@@ -121,10 +122,19 @@ function claimStop(track: PassTrack, stop: number, tile: Element | null): void {
   if (!paid) return;
   const unlocked = paid.cosmetics?.at(0);
   haptic(unlocked ? 'success' : 'medium');
-  if (unlocked)
-    showPayouts(t('shop.unlock.rewardTitle'), [paid], {
-      tier: 'epic',
-      sub: t(`season2.how.${unlocked.kind}`),
-    });
-  else showGain(paid.reward, tile);
+  if (!unlocked) showGain(paid.reward, tile);
+  else showPayouts(t('shop.unlock.rewardTitle'), [paid], { tier: 'epic', ...nextStepWith(unlocked) });
+}
+
+/** Says where the prize is used, and offers to try a hat on. */
+function nextStepWith({ kind, id }: Cosmetic): PayoutOptions {
+  const lead = leadCreature();
+  const sub = t(`season2.how.${kind}`);
+  if (kind !== 'hat' || !lead) return { sub };
+  const isWorn = lead.hat === id;
+  const onClick = () => MV.MVSeason2UI?.openHatPicker(lead.uid);
+  return {
+    sub: isWorn ? t('season2.unlock.wearing', { name: displayName(lead) }) : sub,
+    actions: [{ label: t(isWorn ? 'season2.hat.change' : 'season2.hat.wear'), onClick }],
+  };
 }

@@ -35,10 +35,10 @@ export function showInviteCard(trainer: Trainer): void {
   card?.close();
   card = openDialog({
     id: 'friendInvite',
-    className: 'mv-question invite-card',
+    className: 'mv-question add-card',
     level: Z.modal,
     title: t('friends.invite.title'),
-    content: (layer) => html`<div class="invite-who">
+    content: (layer) => html`<div class="add-who">
         ${friendAvatarHTML({ ...trainer, online: false })}
         <span class="row-words"><b>${nameHTML(trainer, true)}</b><small>${standingHTML(trainer)}</small></span>
       </div>

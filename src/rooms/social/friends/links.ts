@@ -7,10 +7,12 @@ import { S } from '../../../base/save';
 import { friendOf, social } from '../../../base/social/state';
 import { menusAreShown } from '../../../base/ui/navigation';
 import { offered } from '../../../base/ui/slots';
+import { lobbyIsFree } from '../../../base/ui/unasked/free-screen';
 import { funFlags } from '../../../game/core/flags';
 import { keys } from '../../../game/core/keys';
 import { MV } from '../../../game/core/registry';
 import { report } from '../../../game/core/report';
+import { guidanceOf, STAGE } from '../../../game/meta/onboarding/record';
 import { isFriendLink } from '../../../game/meta/social/friend-codes';
 import { linkOrigin } from './link-origin';
 
@@ -65,8 +67,10 @@ async function openFriendCode(text: string): Promise<void> {
 /** Two minutes at most, not counting a new player's first steps: a friend's link is how many of them come. */
 async function whenReady(isReady: () => boolean): Promise<boolean> {
   const life = new Lifetime('friends.link');
-  for (let looks = 0; looks < LOOK.most; looks += S.tutorialDone ? 1 : 0) {
-    if (S.tutorialDone && menusAreShown() && isReady()) return true;
+  const isGuided = () => !S.tutorialDone || (guidanceOf(S)?.stage ?? STAGE.done) < STAGE.done;
+  for (let looks = 0; looks < LOOK.most; looks += isGuided() ? 0 : 1) {
+    const mayOpen = isGuided() ? S.tutorialDone && lobbyIsFree() : menusAreShown();
+    if (mayOpen && isReady()) return true;
     await life.wait(LOOK.everyMs);
   }
   return false;

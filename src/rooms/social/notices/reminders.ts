@@ -10,6 +10,7 @@ import { keys } from '../../../game/core/keys';
 import { attempt } from '../../../game/core/report';
 import { t } from '../../../game/core/texts';
 import { dayAt } from '../../../game/meta/day-index';
+import { guidanceOf, STAGE } from '../../../game/meta/onboarding/record';
 import { type ComebackNotice, localDay, planComeback } from '../../../game/meta/social/comeback';
 import { preferences } from './preferences';
 
@@ -69,7 +70,7 @@ function currentPlan(): ComebackNotice[] {
 }
 
 function isNewcomer(): boolean {
-  return !S.tutorialDone;
+  return (guidanceOf(S)?.stage ?? STAGE.done) < STAGE.training;
 }
 
 function today(): number {

@@ -54,7 +54,7 @@ export function showProfile(found: Trainer): void {
   };
   sheet?.close();
   sheet = openLayer({
-    id: 'profileModal',
+    id: 'trainerSheet',
     className: 'mv-full',
     level: Z.modal,
     label: shownName(found.name),

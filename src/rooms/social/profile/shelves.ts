@@ -2,6 +2,7 @@
 import { displayName } from '../../../base/save';
 import { artStageFor } from '../../../base/ui/art/creature-pictures';
 import { prismaticArtHTML } from '../../../base/ui/art/prismatic';
+import { showCreatureProfile } from '../../../base/ui/creature-profile';
 import { type Content, html, type Markup } from '../../../base/ui/html';
 import { icon } from '../../../base/ui/icons';
 import { badgeHTML, creatureArtHTML, typeIconHTML } from '../../../base/ui/markup';
@@ -9,7 +10,7 @@ import { classes } from '../../../base/ui/page';
 import { fmtInt, t } from '../../../game/core/texts';
 import { badgeOf, LEVEL_BADGE_LEVELS } from '../../../game/meta/badges';
 import { fmtRounded } from '../../../game/meta/rank-ladder';
-import type { ShownCreature, Trainer } from '../../../game/meta/social/trainer';
+import { type ShownCreature, shownName, type Trainer } from '../../../game/meta/social/trainer';
 import { powerScore } from '../../../game/rules/combat';
 import { SPECIES, TYPES } from '../../../game/rules/creatures';
 import { levelGateTrophies, oneRoadOn, trophyLevel } from '../../../game/rules/economy';
@@ -42,11 +43,12 @@ export function squadHTML(trainer: Trainer): Markup {
   const favourite = favouriteOf(trainer);
   const member = (
     creature: ShownCreature,
-  ) => html`<div class="card trainer-member" style=${colourOf(creature)}>
+  ) => html`<button type="button" class="card trainer-member" style=${colourOf(creature)}
+      @click=${() => showCreatureProfile(creature, { owner: shownName(trainer.name) })}>
     ${creature === favourite && html`<span class="trainer-mark">${icon('star', 20, t('friends.profile.favorite'))}</span>`}
     ${creature.prism ? prismaticArtHTML(creature.sp, artStageFor(creature), { isLite: true }) : creatureArtHTML(creature, { alt: '', isThumbnail: true })}
     <span class="card-name" data-may-cut>${displayName(creature)}</span><small>${levelHTML(creature)} ${'★'.repeat(creature.stage)}</small>
-  </div>`;
+  </button>`;
   return shelfHTML(
     t('friends.profile.squad'),
     null,

@@ -4,26 +4,28 @@ import { announceLevels, commit, leadCreature, S } from '../../../base/save';
 import { rnd } from '../../../base/ui/chance';
 import { render } from '../../../base/ui/navigation';
 import { toast } from '../../../base/ui/overlays';
+import { offered } from '../../../base/ui/slots';
 import { funFlags } from '../../../game/core/flags';
 import { isOwnKey } from '../../../game/core/own';
 import { MV } from '../../../game/core/registry';
 import { fmtInt, t } from '../../../game/core/texts';
+import { tameShaping } from '../../../game/meta/onboarding/shaping';
 import { openChest } from '../../../game/meta/world/chests';
 import type { Pickup } from '../../../game/meta/world/field';
 import { type PrismaticOdds, regionField } from '../../../game/meta/world/region-field';
 import { REGIONS, type RegionId } from '../../../game/meta/world/regions';
 import { regionCooldownText, visitRegion } from '../../../game/meta/world/visits';
-import { newWalk, type Walk } from '../../../game/meta/world/walk';
+import { newWalk } from '../../../game/meta/world/walk';
 import { levelGateTrophies, oneRoadOn } from '../../../game/rules/economy';
 import { showRegionLoadingScreen } from '../loading-screen';
 import { cheerAt, startWalk } from '../walk';
 import type { Exploration } from '../walk/state';
-import { meetCreature, tutorialShaping } from './taming';
+import { meetCreature } from './taming';
 
 const CHEST_TEXT_COLOUR = '#ffe08a';
 
-/** `onStart` gets the walk before its first step: a guide may put a creature of its own in the player's way. */
-export function enterRegion(id: string, onStart?: (walk: Walk) => void): void {
+/** `onStart` gets the walk before its first step. */
+export function enterRegion(id: string, onStart = offered('walkGuide')?.(id)): void {
   const lead = leadCreature();
   if (!isOwnKey(REGIONS, id) || !lead) return;
   const visit = commit((save) => visitRegion(save, id, mvNow()));
@@ -63,7 +65,7 @@ function explainRefusal(id: RegionId, reason: string): void {
 function prismaticOdds(): PrismaticOdds {
   if (!funFlags.on('wildPrismatic')) return 'never';
   if (Reflect.get(window, 'mvQaForceWildPrism')) return 'always';
-  return tutorialShaping() ? 'never' : 'rare';
+  return tameShaping(S) ? 'never' : 'rare';
 }
 
 /** False when the save refused, which the player is told. */

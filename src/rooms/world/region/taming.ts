@@ -2,7 +2,7 @@
 import './taming.css';
 import { mvNow } from '../../../base/platform/clock';
 import type { Lifetime } from '../../../base/platform/lifetime';
-import { type CreatureRecord, commit, displayName } from '../../../base/save';
+import { type CreatureRecord, commit, displayName, S, type SaveRecord } from '../../../base/save';
 import { artStageFor } from '../../../base/ui/art/creature-pictures';
 import { prismaticArtHTML, prismBadgeHTML } from '../../../base/ui/art/prismatic';
 import { haptic, sfxPlay } from '../../../base/ui/feel';
@@ -15,6 +15,8 @@ import { funFlags } from '../../../game/core/flags';
 import { MV } from '../../../game/core/registry';
 import { attempt } from '../../../game/core/report';
 import { t } from '../../../game/core/texts';
+import { tameShaping } from '../../../game/meta/onboarding/shaping';
+import { finishFirstTaming } from '../../../game/meta/onboarding/stages';
 import type { WildCreature } from '../../../game/meta/world/field';
 import { tame, wildStage } from '../../../game/meta/world/taming';
 import { SPECIES } from '../../../game/rules/creatures';
@@ -31,11 +33,6 @@ export function meetCreature(wild: WildCreature, walk: Lifetime): void {
     closeWalk();
     startTameBattle(wild);
   });
-}
-
-/** The changed stats of a new player's first taming; nothing for any other. */
-export function tutorialShaping() {
-  return attempt('ftue.tameShaping', () => MV.MVFtue2?.tameShaping()) ?? undefined;
 }
 
 export function showCreatureFound(wild: WildCreature, walk: Lifetime): HTMLElement {
@@ -77,7 +74,7 @@ export function showTamingResult(
 }
 
 function startTameBattle({ sp, lvl, prism }: WildCreature): void {
-  const statMods = tutorialShaping();
+  const statMods = tameShaping(S);
   const wild: WildCreature = {
     sp,
     lvl,
@@ -90,9 +87,8 @@ function startTameBattle({ sp, lvl, prism }: WildCreature): void {
   function settle(won: boolean): void {
     if (isSettled) return;
     isSettled = true;
-    const tamed = won ? commit((save) => tame(save, wild, mvNow())) : undefined;
+    const tamed = won ? commit((save) => tameAndMoveOn(save, wild)) : undefined;
     if (tamed?.ok) creature = tamed.creature;
-    attempt('ftue.onTame', () => MV.MVFtue2?.onTame(creature !== undefined));
   }
 
   function onResult(won: boolean): void {
@@ -106,6 +102,11 @@ function startTameBattle({ sp, lvl, prism }: WildCreature): void {
   }
 
   MV.DuelApp?.startTaming(wild, { statMods, onAwardDue: settle, onResult });
+}
+
+function tameAndMoveOn(save: SaveRecord, wild: WildCreature) {
+  finishFirstTaming(save, mvNow());
+  return tame(save, wild, mvNow());
 }
 
 function backToMap(): void {

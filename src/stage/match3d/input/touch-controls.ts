@@ -14,13 +14,6 @@ export type ControlButtons = Record<'dash' | 'special' | 'super', HTMLElement>;
 const RELAYOUT_EVERY_MS = 500;
 const PRESS_MS = 120;
 
-let coarseQuery: MediaQueryList | undefined;
-
-export function coarsePointer(): boolean {
-  coarseQuery ??= matchMedia('(pointer: coarse)');
-  return coarseQuery.matches || 'ontouchstart' in window;
-}
-
 export class TouchControls {
   /** Null without touch: the style sheet places the buttons then. */
   lay: ControlLayout | null = null;

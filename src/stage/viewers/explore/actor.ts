@@ -16,7 +16,7 @@ const STRIDE = { fullAtSpeed: 90, base: 6, perSpeed: 1 / 16, movesFrom: 0.05, at
 /** A match's camera is near; from this far up a body of its size would be lost among the rocks. */
 const LARGER_THAN_IN_A_MATCH = 1.3;
 /** Lifts a dark creature off a dark ground. */
-const RIM = { colour: 0xfff4e2, strength: 0.35 };
+const RIM = { colour: 0xfff4e2, strength: 0.25 };
 const TURNS_BEYOND = 0.05;
 
 export class ExploreActor {

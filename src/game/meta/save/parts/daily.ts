@@ -22,9 +22,9 @@ export const DAILY_STATE = {
 export interface DailyState extends Shape<typeof DAILY_STATE> {}
 
 const tier = oneOf(GIFT_TIERS);
-const reward = recordOf({ coins: optional(amount), gems: optional(amount), dna: optional(amount) });
+export const reward = recordOf({ coins: optional(amount), gems: optional(amount), dna: optional(amount) });
 
-const PENDING_PUMPKIN = {
+export const PENDING_PUMPKIN = {
   pumpkin: essential(oneOf([1])),
   seeds: field(listOf(recordOf({ tier: essential(tier), reward: field(reward, {}) })), []),
   lucky: field(yesNo, false),

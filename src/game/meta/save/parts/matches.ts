@@ -1,5 +1,5 @@
 // What the player's matches have added up to.
-import { amount, anyNumber, anything, mapOf, text } from '../checks';
+import { amount, anyNumber, mapOf, text } from '../checks';
 import { essential, field, group, optional, recordOf } from '../fields';
 
 export const MATCHES = {
@@ -11,5 +11,4 @@ export const MATCHES = {
   lastHomeMode: optional(text),
   /** How often each capped reward was paid on one local day. */
   dailyCaps: optional(recordOf({ day: essential(anyNumber), counts: field(mapOf(amount), {}) })),
-  rankedSeasonNote: optional(anything),
 };

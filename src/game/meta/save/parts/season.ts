@@ -12,6 +12,15 @@ const COSMETICS = {
   frameOn: optional(orNull(text)),
 };
 
+const WINTER_GIFTS = {
+  /** The calendar's opened doors. */
+  advent: field(listOf(amount), []),
+  /** Whether the Christmas door was opened on its own day. */
+  door25: optional(oneOf(['wheel', 'late'])),
+  /** Set once the Thanksgiving gift is opened. */
+  thanks: optional(amount),
+};
+
 export const SEASON = {
   seasonXp: field(amount, 0),
   seasonClaimed: field(listOf(amount), []),
@@ -24,4 +33,5 @@ export const SEASON = {
   s1Settled: optional(yesNo),
   badges: optional(listOf(text)),
   cosmetics: optional(recordOf(COSMETICS)),
+  s2: optional(recordOf(WINTER_GIFTS)),
 };

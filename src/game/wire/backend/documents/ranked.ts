@@ -20,7 +20,8 @@ import {
 export const RANKED_PHASES = ['lobby', 'ban', 'draft', 'battle', 'done'] as const;
 
 const MOST_CREATURES = 1500;
-const LONGEST_RUN_MS = 24 * 3_600_000;
+/** The times that the haunted house's leaderboard believes. */
+export const SPEED_RUN_MS = { least: 15_000, most: 24 * 3_600_000 };
 
 const points = whole(0, 1_000_000);
 const pick = v.strictObject({ ...creatureFields, uid: text(64) });
@@ -102,7 +103,7 @@ export const RANKED_DOCUMENTS = {
     name,
     nameLower: text(48),
     sp: species,
-    ms: whole(0, LONGEST_RUN_MS),
+    ms: whole(SPEED_RUN_MS.least, SPEED_RUN_MS.most),
     updatedAt: time,
   }),
   hauntedDone: v.strictObject({ uid: id, at: time }),

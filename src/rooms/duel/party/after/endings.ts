@@ -1,6 +1,7 @@
 // The end of a party's heist or Zuzud Oduvavur, as this player's side saw it.
-import { MV } from '../../../../game/core/registry';
+
 import type { MatchResultState } from '../../../../game/meta/result-state';
+import { outcomeOf } from '../../../../game/meta/seasons/santa';
 import type { MatchPlayer } from '../../../../game/wire/match-request';
 import { type PartyPart, partyHeistResult, partySantaResult } from '../../match/party-results';
 import { online } from '../../online/state';
@@ -19,7 +20,7 @@ export function endPartyHeist({ fighters, mySlot, winningTeam, hs }: MatchResult
 }
 
 export function endPartySanta(rs: MatchResultState, players: readonly MatchPlayer[], santaIdx: number): void {
-  const outcome = MV.MVSanta?.outcomeOf(rs.winningTeam) ?? 'draw';
+  const outcome = outcomeOf(rs.winningTeam);
   const santa = { santaIdx, iAmSanta: santaIdx === rs.mySlot, santaName: players[santaIdx]?.name ?? '' };
   partySantaResult({ outcome, rs, kills: duel.myKills, ...santa, ...partyPart() }, returnToPartyLobby);
 }

@@ -78,7 +78,7 @@ function standingHTML(podium: Podium<Trainer>): Content {
     case 'friend':
       return canWatch(podium.friend) ? liveHTML(podium.friend) : friendHTML(podium.friend);
     case 'empty':
-      return html`<button type="button" class="podium-body" @click=${openInviteSheet}>
+      return html`<button type="button" class="podium-body" aria-label=${t('party.invite.slot')} @click=${openInviteSheet}>
         <span class="podium-mark">${icon('plus', 26)}</span>${plateHTML(null, t('party.invite.slot'))}
       </button>`;
   }
@@ -132,9 +132,9 @@ function figureHTML(member: Member, pill: Markup): Markup {
     : creatureArtHTML({ sp, stage }, { alt: '', isEager: true });
   const secret = html`<span class="podium-secret title" role="img" aria-label=${t('party.pick.hiddenlabel')}>?</span>`;
   const form = isHidden ? t('party.pick.hidden') : displayName({ sp, stage });
-  const tier = info(fieldedTro(trainer?.creatures, member.creature) ?? 0);
+  const trophies = fieldedTro(trainer?.creatures, member.creature);
   const chip = html`<span class="pill podium-tier" role="img" aria-label=${t('party.member.chiplabel', { name: form, lvl })}>
-    ${tierBadgeHTML(tier, 22)}${t('mm.roster.level', { n: lvl })}</span>`;
+    ${tierBadgeHTML(info(trophies), 22)}${trophies !== null && `${fmtInt(trophies)} · `}${t('mm.roster.level', { n: lvl })}</span>`;
   return html`${keyed(isHidden || sp, html`<span class="podium-art">${isHidden ? secret : art}</span>`)}
     ${!isHidden && funFlags.on('homeTopChip') && chip}
     <span class="podium-plate">${pill}

@@ -1,10 +1,10 @@
 // Who fights in each of the party's modes, and under which rules. The party stands first, its leader in front.
 import type { MatchParams } from '../../../../base/net/transport';
-import { isRecord } from '../../../../game/core/records';
-import { MV } from '../../../../game/core/registry';
 import type { Member } from '../../../../game/meta/party/members';
 import { fighterCount, PARTY_MODES, type PartyMode } from '../../../../game/meta/party/modes';
 import { orFriend } from '../../../../game/meta/party/start';
+import { santaMatchOptions } from '../../../../game/meta/seasons/santa';
+import { pickSanta } from '../../../../game/sim';
 import { soundPick } from '../../../../game/wire/peer/messages';
 import { maps } from '../../match/arena-choice';
 import { askedHeistSeconds } from '../../match/event-starts';
@@ -60,10 +60,5 @@ function heistParams(): MatchParams {
 
 /** The giant is drawn here, so that the wheel and the match agree on every device. */
 function santaParams(players: readonly OwnFighter[]): MatchParams {
-  const santa = MV.MVSanta;
-  if (!santa) throw new Error('a Santa match without its rules');
-  const seed = freshSeed();
-  const { mapId, ring, rules } = santa.duelOpts({ seed, players });
-  const giant = { ...(isRecord(rules?.santa) && rules.santa), santa: santa.pickSanta(seed, players.length) };
-  return { mapId, ring, rules: { ...rules, santa: giant }, shards: true, teamMode: false, duos: false };
+  return { ...santaMatchOptions(pickSanta(freshSeed(), players.length)), teamMode: false, duos: false };
 }

@@ -3,7 +3,6 @@ import { serverNow } from '../../../../base/backend';
 import type { DuelGuest, DuelHost, DuelNet } from '../../../../base/net/transport';
 import { chosenFighter } from '../../../../base/save/duel-roster';
 import { closeLayers } from '../../../../base/ui/overlays';
-import { MV } from '../../../../game/core/registry';
 import { report } from '../../../../game/core/report';
 import { t } from '../../../../game/core/texts';
 import { guestsOf, membersOf, type PartyRoom } from '../../../../game/meta/party/members';
@@ -118,8 +117,7 @@ function play(lobby: Lobby, net: DuelNet, isKept: boolean, options: NetLoopOptio
     const backdrop = backdropOf(net.arenaKind ?? net.matchSetup?.mapId);
     if (mode !== 'santa')
       showTeamIntroCards(INTROS[mode], introCards(net, seatUids), run, { ...introOptions(net), backdrop });
-    else if (MV.santaWheel) spinSantaWheel(net.players, net.santaIdx, net.mySlot, run);
-    else run();
+    else spinSantaWheel(net.players, net.santaIdx, net.mySlot, run);
   });
 }
 

@@ -1,4 +1,6 @@
 // The dash, special and super medals with their cooldowns, and through `TouchControls` the sticks of touch screens.
+
+import { coarsePointer } from '../../../../base/platform/device';
 import { setStyle, setText } from '../../../../base/ui/dom-writes';
 import { clamp01 } from '../../../../game/core/numbers';
 import { DASH_COOLDOWN, type Fighter } from '../../../../game/sim';
@@ -6,7 +8,7 @@ import { hapticPulse } from '../../../kit3d/cues/haptic-pulse';
 import { onSettingsChange, viewerSettings } from '../../../kit3d/page/settings';
 import { specialsFlagOn } from '../../../kit3d/switches';
 import type { InputReader } from '../../input/input-reader';
-import { coarsePointer, TouchControls } from '../../input/touch-controls';
+import { TouchControls } from '../../input/touch-controls';
 import { add, addPicture, cssPicture, flash, setPicture, show } from '../screen/dom';
 import { matchText } from '../texts';
 import './action-buttons.css';

@@ -1,9 +1,9 @@
 // The lesson in hand: its place among the five, what to do, and how.
 
+import { coarsePointer } from '../../../../base/platform/device';
 import { setText } from '../../../../base/ui/dom-writes';
 import { funFlags } from '../../../../game/core/flags';
 import type { Fighter, TutorialState } from '../../../../game/sim';
-import { coarsePointer } from '../../input/touch-controls';
 import type { Announcer } from '../main/announcer';
 import { add, addHidden, show } from '../screen/dom';
 import { formatInt, type MatchTextKey, matchText } from '../texts';

@@ -1,7 +1,8 @@
 // Other trainers for the tour and the tests: real accounts that do by hand what their pages would.
-import { type Backend, doc, type Fields, serverTime } from '../../../base/backend';
-import { acceptRequest, askToBeFriends } from '../../../base/backend/testing/samples';
+
 import { codeKey, randomTag } from '../../../game/meta/social/friend-codes';
+import { type Backend, doc, type Fields, serverTime } from '../../backend';
+import { acceptRequest, askToBeFriends } from '../../backend/testing/samples';
 
 export function sampleProfile(name: string, fields: Fields<'user'> = {}): Fields<'user'> {
   const creatures = [

@@ -1,0 +1,107 @@
+// Ranked matches from the lobby's door to the board: against a bot, and between two devices.
+import type { Page } from 'playwright-core';
+import { expect, it } from 'vitest';
+import { query } from '../src/base/backend';
+import type { SaveRecord } from '../src/game/meta/save-record';
+import { playToEnd } from '../tools/lobby-page';
+import {
+  accountOf,
+  launchDevices,
+  leaveStanding,
+  POLLING,
+  runClocks,
+  storedSave,
+  viewIsLive,
+} from './support/online';
+import { MANY_MATCHES } from './support/quick-matches';
+
+/** From here on the queue waits longest for a person. */
+const MASTER_RP = 1300;
+
+const ranked = (name: string, rankedRp: number) => ({
+  change: (save: SaveRecord) => void Object.assign(save, { name, rankedRp, rankedWins: 1 }),
+});
+
+async function openHome(page: Page): Promise<void> {
+  await page.locator('#rankedBtn').dispatchEvent('click');
+  await page.waitForSelector('#rk-play');
+}
+
+async function banAndDraft(page: Page): Promise<void> {
+  await page.click('#rk-ban button.rk-card');
+  await page.click('#rk-ban .rk-confirm');
+  for (const place of [0, 1, 2]) await page.locator('#rk-draft button.rk-card').nth(place).click();
+  await page.click('#rk-draft .rk-confirm');
+}
+
+it('plays a bot with the backend away, and a match left by a reload is lost once', MANY_MATCHES, async () => {
+  const { page } = await (await launchDevices())(ranked('Ann', 100));
+  await page.routeWebSocket(/./, () => {});
+  await page.reload();
+  await openHome(page);
+  await page.click('#rk-play');
+  await banAndDraft(page);
+  do {
+    expect((await playToEnd(page)).mode).toBe('ranked');
+    await page.waitForSelector('#rk-results, #mv3dFrame', { state: 'attached' });
+  } while (!(await page.isVisible('#rk-results')));
+  const won = (await page.textContent('.arOutcome')) === 'VICTORY';
+  const rankedRp = won ? 120 : 80;
+  expect(await storedSave(page)).toMatchObject({ rankedRp, rankedForm: [won ? 'W' : 'L'] });
+
+  await page.click('#rk-again');
+  await page.waitForSelector('#rk-ban');
+  await page.reload();
+  await expect.poll(async () => (await storedSave(page)).rankedRp, { timeout: 60_000 }).toBe(rankedRp - 20);
+  expect((await storedSave(page)).rankedPending).toBeUndefined();
+});
+
+it(
+  'two queue, ban, draft and fight the gauntlet; then one of them leaves the rematch',
+  MANY_MATCHES,
+  async () => {
+    const openDevice = await launchDevices();
+    const devices = await Promise.all(['Ann', 'Bob'].map((name) => openDevice(ranked(name, MASTER_RP))));
+    const pages = devices.map(({ page }) => page);
+    await Promise.all(pages.map(openHome));
+    await Promise.all(pages.map((page) => page.click('#rk-play')));
+    await Promise.all(pages.map(banAndDraft));
+    await Promise.all(pages.map((page) => page.waitForSelector('#rk-hud')));
+    const [host, guest] = (await pages[0].evaluate(() => mvDebugNet.net.role === 'host'))
+      ? pages
+      : pages.toReversed();
+    for (const round of [1, 2, 3]) {
+      await Promise.all(pages.map(viewIsLive));
+      await leaveStanding(host, [1]);
+      await runClocks(true, host, guest);
+      const isOver = (fallen: number) =>
+        document.querySelectorAll('#rk-hud .is-out').length === fallen ||
+        document.querySelector('#rk-results');
+      for (const page of pages) await page.waitForFunction(isOver, round, POLLING);
+      await runClocks(false, host, guest);
+    }
+    expect(await storedSave(guest)).toMatchObject({ rankedRp: MASTER_RP + 20, rankedWins: 2 });
+    expect(await storedSave(host)).toMatchObject({ rankedRp: MASTER_RP - 20, rankedLosses: 1 });
+    const [winner, loser] = [await accountOf(guest), await accountOf(host)];
+    const board = async () =>
+      (await winner.list(query('leaderboard', { season: 'S1', by: 'rp', above: 1000 }))).map(
+        ({ id, fields }) => [id, fields.rp],
+      );
+    await expect.poll(board, { timeout: 30_000 }).toEqual([
+      [winner.uid, MASTER_RP + 20],
+      [loser.uid, MASTER_RP - 20],
+    ]);
+    expect(await loser.list(query('rankedHistory', { uid: loser.uid }))).toMatchObject([
+      { fields: { won: false, rpDelta: -20, opponentUid: winner.uid } },
+    ]);
+
+    await Promise.all(pages.map((page) => page.click('#rk-again')));
+    await Promise.all(pages.map((page) => page.waitForSelector('#rk-ban')));
+    await guest.click('#rk-ban .back');
+    await guest.click('#rk-leave .danger');
+    await host.waitForSelector('#rk-results:has-text("YOUR RIVAL LEFT")');
+    for (const page of pages)
+      expect(await storedSave(page)).toMatchObject({ rankedRp: MASTER_RP, rankedWins: 2, rankedLosses: 1 });
+    expect(devices.flatMap(({ problems }) => problems)).toEqual([]);
+  },
+);

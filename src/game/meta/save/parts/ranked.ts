@@ -1,0 +1,36 @@
+// Where the player stands on the ranked ladder. Nothing of it exists before the first ranked match.
+import { anyNumber, count, listOf, mapOf, oneOf, text, yesNo } from '../checks';
+import { essential, field, optional, recordOf } from '../fields';
+
+const tally = field(count, 0);
+
+export const RANKED = {
+  rankedRp: optional(count),
+  rankedWins: optional(count),
+  rankedLosses: optional(count),
+  rankedWinStreak: optional(count),
+  rankedBestStreak: optional(count),
+  rankedPeakRp: optional(count),
+  /** The latest results, oldest first. */
+  rankedForm: optional(listOf(oneOf(['W', 'L']))),
+  rankedLastMap: optional(text),
+  /** The rank-up rewards that are paid, and the seasons that are. */
+  rankedClaimed: optional(mapOf(yesNo)),
+  rankedSeasonClaimed: optional(mapOf(yesNo)),
+  rankedSeasonId: optional(text),
+  rankedSeasonNote: optional(recordOf({ n: essential(count), rank: essential(text) })),
+  rankedLifetime: optional(recordOf({ wins: tally, losses: tally, bestStreak: tally, peakRp: tally })),
+  /** The match that is under way. One that is still here at the next start was left. */
+  rankedPending: optional(
+    recordOf({
+      matchId: essential(text),
+      rivalUid: essential(text),
+      rivalName: field(text, ''),
+      rp: tally,
+      rivalRp: tally,
+      mapId: field(text, ''),
+      pickUids: field(listOf(text), []),
+      startedAt: optional(anyNumber),
+    }),
+  ),
+};

@@ -1,0 +1,521 @@
+// @vitest-environment happy-dom
+// This page in a party with devices that the test works by hand, over the real backend and a simulated network.
+import { afterEach, beforeAll, beforeEach, describe, expect, it, vi } from 'vitest';
+import { doc, query, serverTime } from '../../../base/backend';
+import type { Client } from '../../../base/backend/client';
+import { type RealBackend, realBackend } from '../../../base/backend/testing/real-backend';
+import {
+  befriend,
+  FIGHTER,
+  hostRoom,
+  sampleInvite,
+  sampleRoom,
+  sitDown,
+} from '../../../base/backend/testing/samples';
+import { roomService } from '../../../base/net/room-service';
+import { DuelGuest, DuelHost } from '../../../base/net/transport';
+import { simulatedNetwork } from '../../../base/net/transport/testing/simulated-network';
+import { Lifetime } from '../../../base/platform/lifetime';
+import { freshCreature, newGame, S } from '../../../base/save';
+import { social } from '../../../base/social/state';
+import { html, renderInto } from '../../../base/ui/html';
+import { coverMenus, go, render } from '../../../base/ui/navigation';
+import { connectDrawing } from '../../../base/ui/navigation/navigate';
+import { addRoom } from '../../../base/ui/navigation/rooms';
+import { closeLayers } from '../../../base/ui/overlays';
+import { offered, slot } from '../../../base/ui/slots';
+import { mountAppPage, tap, textOf } from '../../../base/ui/testing/app-page';
+import { type FlagName, funFlags } from '../../../game/core/flags';
+import { t } from '../../../game/core/texts';
+import { type PartySeat, type RoomWrite, seatClearWrite } from '../../../game/meta/party/members';
+import type { PartyMode } from '../../../game/meta/party/modes';
+import { newVote } from '../../../game/meta/party/rematch';
+import { santaIsOpen } from '../../../game/meta/seasons/season-two';
+import { trainerFrom } from '../../../game/meta/social/trainer';
+import { MAXLVL } from '../../../game/rules/creatures';
+import { seatWrite } from '../../../game/wire/backend/seats';
+import { exitMatch } from '../match/exit';
+import { onlineRoom } from '../online/face';
+import { readGuestRecord, writeGuestRecord } from '../online/guest-record';
+import { runNetLoop } from '../online/run';
+import { seatGuests } from '../online/seating';
+import { cancelActivity, online } from '../online/state';
+import { showResults } from '../results';
+import { duel } from '../state';
+import { startParty } from '.';
+import { rematchControl } from './after/rematch';
+import { returnToPartyLobby } from './after/return';
+import { partyRoom } from './face';
+import { kickMember } from './lobby/deeds';
+import { joinLobby } from './lobby/guest';
+import { createLobby } from './lobby/host';
+import { type Lobby, party } from './state';
+
+const device = vi.hoisted(() => ({ backend: undefined as Client | undefined }));
+
+vi.mock('../../../base/backend', async (original) => ({
+  ...(await original<object>()),
+  connectBackend: async () => device.backend,
+  backendIfOnline: () => device.backend,
+}));
+vi.mock('../../../base/social/session', () => ({ ensureAccount: async () => social.account }));
+vi.mock('../../../game/meta/seasons/season-two', async (original) => ({
+  ...(await original<object>()),
+  santaIsOpen: vi.fn(() => false),
+}));
+vi.mock('../santa/wheel', () => ({ showSantaWheel: vi.fn(({ onDone }) => onDone()) }));
+vi.mock('../results', () => ({ showResults: vi.fn(), closeResults() {} }));
+vi.mock('../online/run', () => ({ attachView() {}, runNetLoop: vi.fn() }));
+vi.mock('../online/availability', () => ({
+  refuseIfNo3d: () => false,
+  noteOnline() {},
+  refreshOnlineEstimate() {},
+  playersOnline: () => 0,
+}));
+vi.mock('../online/reveal', () => ({
+  introOptions() {},
+  showMatchFoundReveal: (_: unknown, done: () => void) => setTimeout(done, 2000),
+}));
+vi.mock('../intro', () => ({
+  cancelIntro() {},
+  showTeamIntroCards: (_: string, _cards: unknown, done: () => void) => done(),
+}));
+
+let server: RealBackend;
+let me: Client;
+let bob: Client;
+let cy: Client;
+let life: Lifetime;
+let code: ReturnType<typeof startParty>;
+
+const roomOf = (roomId: string) => server.read(doc('room', roomId));
+const invitesOf = (player: Client) => player.list(query('invites', { uid: player.uid }));
+const matches = () => vi.mocked(runNetLoop).mock.calls.map(([net, options]) => ({ net, options }));
+const playLabel = () => offered('play')?.label;
+
+/** In steps, between which the server gets its turn. */
+async function pass(ms = 500): Promise<void> {
+  const step = Math.max(25, ms / 200);
+  for (let passed = 0; passed < ms; passed += step) await vi.advanceTimersByTimeAsync(step);
+}
+
+function switchOff(flag: FlagName): void {
+  const { on } = funFlags;
+  const spy = vi.spyOn(funFlags, 'on').mockImplementation((name) => name !== flag && on(name));
+  life.add(() => spy.mockRestore());
+}
+
+async function lead(mode: PartyMode): Promise<Lobby> {
+  const lobby = await createLobby(mode);
+  if (!lobby) throw new Error('no lobby');
+  return lobby;
+}
+
+async function sit(
+  guest: Client,
+  roomId: string,
+  seat: PartySeat,
+  { Creature = FIGHTER, peer = `s${seat}` } = {},
+) {
+  const Name = guest === bob ? 'Bob' : 'Cy';
+  await guest.update(doc('room', roomId), seatWrite(seat, { Uid: guest.uid, Name, Creature, Ready: true }));
+  const signal = roomService(guest).makeSignal(roomId, 'guest', peer);
+  const net = new DuelGuest({ signal, localCreature: { sp: 'voltfox', lvl: 3 } });
+  life.add(() => net.close());
+  net.start();
+  await signal.connect();
+  await pass();
+  return net;
+}
+
+async function bobLeads() {
+  const roomId = await hostRoom(bob, { status: 'party', private: true, mode: 'duos', hostName: 'Bob' });
+  const net = new DuelHost({ maxGuests: 2, params: { seed: 1 } });
+  const seating = seatGuests(net, roomService(bob), roomId);
+  life.add(roomService(bob).watchRoom(roomId, (room) => room && seating.follow(room)));
+  life.add(() => net.close());
+  const write = (fields: RoomWrite) => bob.update(doc('room', roomId), fields).then(() => pass());
+  return { roomId, net, write };
+}
+
+async function inBobsParty() {
+  const led = await bobLeads();
+  await joinLobby(led.roomId);
+  await pass();
+  return led;
+}
+
+async function start(): Promise<void> {
+  offered('play')?.press();
+  await pass(4000);
+}
+
+beforeAll(() => {
+  mountAppPage();
+  const stage = () =>
+    html`${slot('lobbyBar', undefined)}${slot('lobbySeats', { side: 'left' })}${slot('lobbySeats', { side: 'right' })}`;
+  addRoom({
+    screens: { home: { load: () => ({ render: stage }) }, battle: { load: () => ({ render: () => '' }) } },
+  });
+  for (const room of [onlineRoom, partyRoom]) addRoom(room);
+  connectDrawing(() => {});
+});
+
+beforeEach(async () => {
+  vi.useFakeTimers();
+  vi.stubGlobal('RTCPeerConnection', simulatedNetwork({ delayMs: 5 }).PeerConnection);
+  vi.clearAllMocks();
+  localStorage.clear();
+  newGame();
+  S.creatures = [freshCreature('voltfox', 6), freshCreature('frostbear', 2)];
+  server = await realBackend();
+  [me, bob, cy] = await Promise.all([server.player(), server.player(), server.player()]);
+  for (const friend of [bob, cy]) await befriend(me, friend);
+  device.backend = me;
+  social.account = { uid: me.uid, name: 'Ann', tag: null, reqFrom: 'anyone' };
+  social.friends = [bob, cy].map(({ uid }) =>
+    trainerFrom(uid, { name: uid === bob.uid ? 'Bob' : 'Cy', online: true, lastSeen: 1 }, 0),
+  );
+  life = new Lifetime();
+  code = startParty(life);
+  go('home');
+  await pass();
+});
+
+afterEach(async () => {
+  cancelActivity();
+  exitMatch();
+  life.end();
+  closeLayers();
+  await pass();
+  vi.useRealTimers();
+});
+
+describe('the leader', () => {
+  it.each([
+    ['trio', [0, 0, 0, 1, 1, 1, 2, 2, 2, 3, 3, 3]],
+    ['duos', [0, 0, 1, 1, 2, 2, 3, 3, 4, 4]],
+    ['versus', [0, 1]],
+    ['heist', [0, 0, 0, 1, 1, 1]],
+  ] as const)('starts %s once, with a guest who cannot lie about its level', async (mode, teams) => {
+    const { roomId } = await lead(mode);
+    const guest = await sit(bob, roomId, 1, { Creature: { sp: 'frostbear', lvl: 999, stage: 2 } });
+    offered('play')?.press();
+    await start();
+    expect(matches()).toHaveLength(1);
+    expect(guest.players.map(({ team }) => team)).toEqual(teams);
+    expect(guest.players[1]).toMatchObject({ sp: 'frostbear', lvl: MAXLVL, name: 'Bob' });
+    expect([duel.isPartyMatch, duel.isFunMatch]).toEqual([true, mode === 'versus']);
+    expect(await roomOf(roomId)).toMatchObject({ status: 'match', partyGen: 1 });
+  });
+
+  it('tells every device of the same giant, and gives the mode up when its event ends', async () => {
+    vi.mocked(santaIsOpen).mockReturnValue(true);
+    const guest = await sit(bob, (await lead('santa')).roomId, 1);
+    await start();
+    expect([guest.players.length, guest.santaIdx >= 0, guest.santaIdx]).toEqual([
+      5,
+      true,
+      matches()[0].net.santaIdx,
+    ]);
+    vi.mocked(santaIsOpen).mockReturnValue(false);
+    returnToPartyLobby();
+    await pass();
+    expect([party.lobby?.room.mode, textOf('#toast')]).toEqual(['trio', t('party.mode.santaended')]);
+  });
+
+  it('falls back to trio for a third, and still plays when the first guest has gone', async () => {
+    const lobby = await lead('duos');
+    await sit(bob, lobby.roomId, 1);
+    const guest = await sit(cy, lobby.roomId, 2);
+    expect([lobby.room.mode, textOf('#toast')]).toEqual(['trio', '3 players: Trio Showdown']);
+    await kickMember(lobby, bob.uid);
+    await lobby.write({ mode: 'versus' });
+    await pass();
+    expect(lobby.room).toMatchObject({ guest1Uid: '', kickUid: '' });
+    await start();
+    expect([guest.mySlot, matches()[0].options?.seatUids]).toEqual([1, [me.uid, cy.uid]]);
+  });
+
+  it('calls the start off when the guest leaves, and connects whoever takes the seat next', async () => {
+    const { roomId } = await lead('trio');
+    await sit(bob, roomId, 1);
+    offered('play')?.press();
+    await pass(1500);
+    await bob.update(doc('room', roomId), seatClearWrite(1));
+    await pass(5000);
+    expect([matches(), textOf('#toast'), (await roomOf(roomId))?.countdownAt]).toEqual([
+      [],
+      'Bob left the party.',
+      null,
+    ]);
+    expect(offered('play')).toBeUndefined();
+    const guest = await sit(cy, roomId, 1);
+    await start();
+    expect(guest.players[1].name).toBe('Cy');
+  });
+
+  it('starts by itself in the older style, once all are ready', async () => {
+    switchOff('partyLeaderStart');
+    const { roomId } = await lead('duos');
+    await sit(bob, roomId, 1);
+    offered('play')?.press();
+    await pass(2000);
+    await bob.update(doc('room', roomId), { guest1Ready: false });
+    await pass(15_000);
+    expect(matches()).toEqual([]);
+    await bob.update(doc('room', roomId), { guest1Ready: true });
+    await pass(15_000);
+    expect([matches().length, await roomOf(roomId)]).toEqual([1, null]);
+  });
+
+  it('waits in the same room for a guest to come back, and frees the seat of one who has vanished', async () => {
+    const { roomId } = await lead('trio');
+    await sit(bob, roomId, 1);
+    await sit(cy, roomId, 2);
+    await start();
+    returnToPartyLobby();
+    await pass();
+    await sit(bob, roomId, 1, { peer: 's1g1' });
+    expect([offered('play')?.sub, party.lobby?.room.partyAway]).toEqual(['FOR CY', [cy.uid]]);
+    social.friends = social.friends.map((friend) => ({ ...friend, online: friend.uid !== cy.uid }));
+    await pass(70_000);
+    expect(offered('play')).toMatchObject({ label: 'START', look: undefined });
+    window.dispatchEvent(new Event('pagehide'));
+    await pass();
+    expect(await roomOf(roomId)).toBeNull();
+  });
+
+  it('gathers only the voters for a rematch, and does not wait for ever', async () => {
+    switchOff('partyPersist');
+    const { roomId } = await lead('trio');
+    await sit(bob, roomId, 1);
+    await sit(cy, roomId, 2);
+    await start();
+    online.rematch = matches()[0].options?.rematch ?? null;
+    const button = document.createElement('button');
+    rematchControl()?.attach(button, () => {});
+    button.click();
+    await pass();
+    expect(button.textContent).toBe('WAITING1 of 3 · 20s');
+    const { votes } = (await bob.read(doc('rematch', roomId))) ?? {};
+    await bob.update(doc('rematch', roomId), { votes: { ...votes, [bob.uid]: 1 } });
+    await pass(21_000);
+    expect([(await invitesOf(bob)).length, (await invitesOf(cy)).length, playLabel()]).toEqual([
+      1,
+      0,
+      'START',
+    ]);
+    await pass(15_000);
+    expect([party.snapshot, offered('play')]).toEqual([null, undefined]);
+  });
+});
+
+describe('the leader of two', () => {
+  it('takes the guest along into a quick match', async () => {
+    const { roomId } = await lead('duos');
+    await sit(bob, roomId, 1);
+    tap('#partyQuickMatch');
+    await pass();
+    const followed = (await roomOf(roomId))?.qmFollow?.roomId ?? '';
+    expect(await roomOf(followed)).toMatchObject({ hostUid: me.uid, quickMatch: true });
+  });
+
+  it('opens a new friendly room when both have voted for a rematch', async () => {
+    const key = await hostRoom(me);
+    await sitDown(bob, key, 1);
+    await bob.set(doc('rematch', key), newVote(me.uid, 'friendly', bob.uid, Date.now()));
+    online.rematch = { kind: 'friendly', key, hostUid: me.uid, members: [me.uid, bob.uid], names: {} };
+    const button = document.createElement('button');
+    rematchControl()?.attach(button, () => {});
+    button.click();
+    await pass();
+    const next = (await bob.read(doc('rematch', key)))?.go?.roomId ?? '';
+    expect([next === key, (await roomOf(next))?.hostUid]).toEqual([false, me.uid]);
+  });
+});
+
+describe('a guest', () => {
+  it('shows the others its new fighter, stays ready for 30 s in the menus, and frees its seat', async () => {
+    const { roomId } = await inBobsParty();
+    S.selectedFighter = S.creatures[1].uid;
+    go('battle');
+    await pass(29_000);
+    expect(await roomOf(roomId)).toMatchObject({ guest1Ready: true, guest1Creature: { sp: 'frostbear' } });
+    await pass(2000);
+    expect([(await roomOf(roomId))?.guest1Ready, playLabel()]).toEqual([false, 'READY']);
+    go('home');
+    await pass();
+    tap('#partyLeave');
+    await pass();
+    expect((await roomOf(roomId))?.guest1Uid).toBe('');
+  });
+
+  it.each<[string, (led: Awaited<ReturnType<typeof bobLeads>>) => unknown, number]>([
+    [t('party.removed'), ({ write }) => write({ kickUid: me.uid }), 0],
+    [t('party.removed'), ({ write }) => write(seatClearWrite(1)), 0],
+    [t('party.net.hostleft'), ({ roomId }) => bob.delete(doc('room', roomId)), 0],
+    [t('party.net.hostleft'), ({ net }) => net.close(), 15_000],
+    [t('party.net.hoststartfailed'), ({ write }) => write({ countdownAt: Date.now() }), 36_000],
+  ])('is let go with a sentence: %s', async (sentence, happen, waitMs) => {
+    const led = await inBobsParty();
+    await happen(led);
+    await pass(waitMs + 500);
+    expect([party.lobby, textOf('#toast'), (await roomOf(led.roomId))?.guest1Uid ?? '']).toEqual([
+      null,
+      sentence,
+      '',
+    ]);
+  });
+
+  it('is told of a full party, and takes the second seat when another was quicker', async () => {
+    const { roomId } = await bobLeads();
+    const read = me.read;
+    vi.spyOn(me, 'read').mockImplementationOnce((ref) =>
+      read(ref).finally(() => cy.update(doc('room', roomId), { guest1Uid: cy.uid })),
+    );
+    await joinLobby(roomId);
+    expect(party.lobby?.place).toBe(2);
+    const full = await bobLeads();
+    await server.put(
+      doc('room', full.roomId),
+      sampleRoom(bob, { private: true, guest1Uid: 'dan', guest2Uid: 'eve' }),
+    );
+    await joinLobby(full.roomId);
+    expect([textOf('#toast'), party.lobby?.roomId]).toEqual([t('party.join.full'), roomId]);
+  });
+
+  it('follows the leader into a quick match', async () => {
+    const { write } = await inBobsParty();
+    const roomId = await hostRoom(bob, { quickMatch: true, grp: 1 });
+    await write({ qmFollow: { roomId, n: Date.now() - 61_000 }, quickMatchTrigger: true });
+    expect(party.lobby).not.toBeNull();
+    await write({ qmFollow: { roomId, n: Date.now() } });
+    expect(await roomOf(roomId)).toMatchObject({ guest1Uid: me.uid, guest1With: bob.uid });
+    expect([party.lobby, party.snapshot?.stage]).toEqual([null, 'match']);
+  });
+
+  it('takes a suggested creature, and never sees a 1v1 pick', async () => {
+    const { roomId, write } = await inBobsParty();
+    await write({
+      hostCreature: FIGHTER,
+      mode: 'versus',
+      hostSug: { to: me.uid, sp: 'frostbear', n: Date.now() },
+    });
+    expect([textOf('.podium-art'), code.pickHiddenFor(bob.uid)]).toEqual(['?', true]);
+    tap('#sugCard .yes');
+    await pass();
+    expect((await roomOf(roomId))?.guest1Creature?.sp).toBe('frostbear');
+  });
+
+  it.each([
+    ['its own', () => me.uid, 0, 1],
+    ["another account's", () => cy.uid, 0, 0],
+    ['an old', () => me.uid, 660_000, 0],
+  ])('after a reload, %s record', async (_, owner, ageMs, paid) => {
+    const { roomId } = await bobLeads();
+    const [uid, standing] = [owner(), { place: 2, total: 10, placeTotal: 10, won: false, draw: false, t: 1 }];
+    await server.put(doc('dropResult', roomId, uid), { uid, ...standing });
+    writeGuestRecord({ roomId, uid, slot: 1, seats: [], isFunMatch: false, isPartyMatch: false });
+    vi.setSystemTime(Date.now() + ageMs);
+    void code.attemptGuestReconnect();
+    await pass(15_000);
+    expect([S.matchesPlayed, vi.mocked(showResults).mock.calls.length, readGuestRecord()]).toEqual([
+      paid,
+      paid,
+      null,
+    ]);
+  });
+});
+
+describe('invites', () => {
+  const reply = (status: 'seen' | 'joining' | 'declined') =>
+    bob
+      .set(doc('inviteReply', me.uid, bob.uid), {
+        roomId: party.lobby?.roomId ?? '',
+        status,
+        at: serverTime(),
+      })
+      .then(() => pass());
+  const receive = (from: Client, roomId: string, id = from.newId()) =>
+    from
+      .set(doc('invite', me.uid, id), { ...sampleInvite(from, roomId), fromName: '<b>Bob</b>' })
+      .then(() => pass());
+
+  it('are followed on the podium until they are answered, withdrawn or run out', async () => {
+    await code.playWithFriend(bob.uid);
+    for (const status of ['seen', 'joining', 'seen'] as const) await reply(status);
+    expect([textOf('[data-kind=inviting] small'), offered('play')?.sub]).toEqual(['Joining…', 'FOR BOB']);
+    await reply('declined');
+    expect([textOf('[data-kind=inviting] small'), offered('play')]).toEqual(['Busy right now', undefined]);
+    await pass(120_000);
+    await code.playWithFriend(cy.uid);
+    tap('.podium-cross');
+    await pass();
+    expect(await invitesOf(cy)).toEqual([]);
+    await code.playWithFriend(cy.uid);
+    await pass(301_000);
+    expect(textOf('[data-kind=inviting] small')).toBe('No answer');
+  });
+
+  it('wait for the end of a match, show names as text, and lead into the party', async () => {
+    const { roomId } = await bobLeads();
+    coverMenus(true);
+    await receive(bob, 'anOlderRoom');
+    await receive(bob, roomId);
+    expect([document.querySelector('#inviteCard'), (await invitesOf(me)).length]).toEqual([null, 1]);
+    coverMenus(false);
+    await pass(1300);
+    expect(textOf('#inviteCard h2')).toBe('<b>Bob</b> wants to play Duos');
+    tap('#inviteJoin');
+    await pass();
+    expect([party.lobby?.roomId, await invitesOf(me)]).toEqual([roomId, []]);
+    expect((await bob.read(doc('inviteReply', bob.uid, me.uid)))?.status).toBe('joining');
+  });
+
+  it('of a muted friend are dropped for ten minutes, and the rest wait under the bell', async () => {
+    await receive(bob, 'someRoom');
+    tap('.invite-mute');
+    await receive(bob, 'someRoom');
+    expect(offered('invites')?.count).toBe(0);
+    await pass(600_000);
+    await receive(bob, 'someRoom');
+    tap('#inviteCard .modal-x');
+    await pass(3000);
+    const panel = document.createElement('div');
+    renderInto(panel, offered('invites')?.rows(render));
+    expect([document.querySelector('#inviteCard'), panel.querySelectorAll('.row').length]).toEqual([null, 1]);
+  });
+
+  it.each(['first', 'last'])('that cross end in one party, when this player sorts %s', async (order) => {
+    const [first, last] = [me, bob].sort((one, other) => (one.uid < other.uid ? -1 : 1));
+    [me, bob] = order === 'first' ? [first, last] : [last, first];
+    life.end();
+    device.backend = me;
+    social.account = { uid: me.uid, name: 'Ann', tag: null, reqFrom: 'anyone' };
+    social.friends = [trainerFrom(bob.uid, { name: 'Bob' }, 0)];
+    life = new Lifetime();
+    code = startParty(life);
+    await receive(bob, (await bobLeads()).roomId);
+    await code.playWithFriend(bob.uid);
+    await pass();
+    expect([party.lobby?.hostUid, await invitesOf(me)]).toEqual([last.uid, []]);
+  });
+
+  it('pings keep their pace, also on a device that remembers none', async () => {
+    const said = [];
+    for (const waitMs of [0, 20_000, 11_000, 31_000, 31_000]) {
+      await pass(waitMs);
+      localStorage.clear();
+      await code.pingFriend(bob.uid);
+      said.push(textOf('#toast'));
+    }
+    expect(said).toEqual([
+      'You pinged Bob. 2 pings left.',
+      'You can ping Bob again in 10s.',
+      'You pinged Bob. 1 ping left.',
+      t('invite.ping.sentmax', { name: 'Bob' }),
+      'You can ping Bob again in 9m.',
+    ]);
+  });
+});

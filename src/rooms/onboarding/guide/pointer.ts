@@ -1,0 +1,101 @@
+// The pointer: a ring around the one thing to tap next, and a few words beside it. It never takes a tap.
+import { mvNow } from '../../../base/platform/clock';
+import type { Lifetime } from '../../../base/platform/lifetime';
+import { leadCreature, S } from '../../../base/save';
+import { setStyle, setText } from '../../../base/ui/dom-writes';
+import { elementOf, html } from '../../../base/ui/html';
+import { currentView } from '../../../base/ui/navigation';
+import { nothingLiesOnTop } from '../../../base/ui/unasked/free-screen';
+import { clamp } from '../../../game/core/numbers';
+import { t } from '../../../game/core/texts';
+import { isLedTo, STAGE } from '../../../game/meta/onboarding/record';
+import { tameTarget } from '../../../game/meta/onboarding/shaping';
+import { firstBattleIsPending, firstMatchIsPending } from '../../../game/meta/onboarding/stages';
+import { promptsTakeTurns } from '../needs';
+
+type Lead = readonly [selector: string, words: string];
+
+const PX = { fromEdge: 10, roomAbove: 62, roomInside: 120 };
+/** The first training's level-up is watched to its end. */
+const AFTER_TRAINING_MS = 2400;
+
+export function createPointer(lifetime: Lifetime) {
+  const pointer = elementOf(html`<div id="f2Pointer" data-may-overlap><i></i><b role="status"></b></div>`);
+  let target: HTMLElement | null = null;
+  let hasBeenOutside = false;
+  let trainingLedAt = Number.NEGATIVE_INFINITY;
+
+  function update(): void {
+    hasBeenOutside ||= currentView() === 'world';
+    if (isLedTo(S, STAGE.training) && currentView() === 'creature') trainingLedAt = performance.now();
+    const isWatching =
+      isLedTo(S, STAGE.taming) &&
+      currentView() === 'creature' &&
+      performance.now() - trainingLedAt < AFTER_TRAINING_MS;
+    const [selector, words = ''] = (nothingLiesOnTop() && !isWatching && nextLead(hasBeenOutside)) || [];
+    const found = selector ? document.querySelector<HTMLElement>(selector) : null;
+    pointAt(found?.closest('[hidden]') ? null : found);
+    if (target) place(pointer, target, words);
+  }
+
+  function pointAt(next: HTMLElement | null): void {
+    if (next === target) return;
+    target?.removeAttribute('data-coached');
+    target = next;
+    pointer.remove();
+    if (!next) return;
+    next.setAttribute('data-coached', '');
+    if (!isInSight(next)) next.scrollIntoView({ block: 'center', inline: 'center' });
+    document.body.append(pointer);
+  }
+
+  lifetime.add(() => pointAt(null));
+  return { update, isShown: () => target !== null };
+}
+
+function nextLead(hasBeenOutside: boolean): Lead | undefined {
+  if (firstBattleIsPending(S)) return ['#onlineBtn', t('ftue.play.first')];
+  if (firstMatchIsPending(S)) return ['#onlineBtn', t('ftue.coach.battle')];
+  if (isLedTo(S, STAGE.training)) return towardsTraining();
+  return isLedTo(S, STAGE.taming) ? towardsTaming(hasBeenOutside) : undefined;
+}
+
+function towardsTraining(): Lead | undefined {
+  const words = t('ftue.coach.level-up');
+  if (currentView() === 'creature') return ['.cd2-train:not([disabled])', words];
+  if (!promptsTakeTurns()) return undefined;
+  const card = `.crx-card[data-creature="${CSS.escape(leadCreature()?.uid ?? '')}"]`;
+  return [currentView() === 'creatures' ? card : '[data-tab="creatures"]', words];
+}
+
+/** One who has looked at the world and left is let be, until the next start. */
+function towardsTaming(hasBeenOutside: boolean): Lead | undefined {
+  const region = tameTarget(S, mvNow())?.region;
+  if (currentView() === 'world') return region && [`[data-enter="${region}"]`, t('ftue.coach.tame')];
+  if (!promptsTakeTurns() || hasBeenOutside || (S.ftue2?.worldSeen && !region)) return undefined;
+  // A creature's page has no tabs.
+  return [
+    currentView() === 'creature' ? '#screen .detail2 .back' : '[data-tab="world"]',
+    t('ftue.coach.world'),
+  ];
+}
+
+/** The words stay on the screen; their arrow still points at the target's middle. */
+function place(pointer: HTMLElement, target: HTMLElement, words: string): void {
+  const label = pointer.querySelector('b');
+  if (!label) return;
+  setText(label, words);
+  const { left, top, width, height } = target.getBoundingClientRect();
+  const middle = left + width / 2;
+  const reach = label.offsetWidth / 2 + PX.fromEdge;
+  const shift = clamp(middle, reach, innerWidth - reach) - middle;
+  for (const [name, pixels] of Object.entries({ left, top, width, height, '--shift': shift }))
+    setStyle(pointer, name, `${Math.round(pixels)}px`);
+  const fitsAbove = top >= PX.roomAbove;
+  pointer.dataset.words = fitsAbove ? 'above' : height > PX.roomInside ? 'inside' : 'below';
+}
+
+function isInSight(element: HTMLElement): boolean {
+  const { left, top, right, bottom } = element.getBoundingClientRect();
+  return left >= 0 && top >= 0 && right <= innerWidth && bottom <= innerHeight;
+}

@@ -1,0 +1,70 @@
+// Where the ladder's rules meet the stored save: the end of a season, and the start and end of a match.
+import { mvNow } from '../../base/platform/clock';
+import type { Lifetime } from '../../base/platform/lifetime';
+import { announceLevels, commit } from '../../base/save';
+import { rnd } from '../../base/ui/chance';
+import { showRewards } from '../../base/ui/overlays/rewards';
+import { queueGift } from '../../base/ui/unasked/gifts';
+import { report } from '../../game/core/report';
+import { t } from '../../game/core/texts';
+import { labelDisplay } from '../../game/meta/ranked/names';
+import { rollSeason } from '../../game/meta/ranked/seasons';
+import { type PendingMatch, type Settlement, settleRankedResult } from '../../game/meta/ranked/settle';
+import { grant, rankedFoldOn } from '../../game/rules/economy';
+import { publishResult } from './net/own-entry';
+
+const SEASON_OVER = { priority: 6, delayMs: 1500 };
+const MATCH_LOCK = 'mv-ranked-match';
+
+export function rollRankedSeason(): void {
+  if (rankedFoldOn()) return;
+  const rolled = commit((save) => {
+    const roll = rollSeason(save, mvNow());
+    if (roll?.paid) {
+      delete save.rankedSeasonNote;
+      grant(save, roll.paid);
+    }
+    return roll ? { ok: true, roll } : { ok: false };
+  });
+  if (!rolled.ok || !rolled.roll.paid) return;
+  const { paid, endedNum, endedLabel, began, seasonNum, toLabel } = rolled.roll;
+  const lines = [t('boot.season.overSub', { rank: labelDisplay(endedLabel) })];
+  if (began) lines.push(t('boot.season.began', { n: seasonNum, rank: labelDisplay(toLabel) }));
+  const show = () =>
+    showRewards({ title: t('boot.season.overTitle', { n: endedNum }), sub: lines.join(' · '), reward: paid });
+  queueGift('seasonOver', SEASON_OVER.priority, show, SEASON_OVER);
+}
+
+/** From here on, closing the game loses the match. */
+export function stake(match: PendingMatch): boolean {
+  return commit((save) => ({ ok: Boolean(Object.assign(save, { rankedPending: match })) })).ok;
+}
+
+export function callOff(matchId: string): void {
+  commit((save) => ({ ok: save.rankedPending?.matchId === matchId && delete save.rankedPending }));
+}
+
+/** Saves first; history and board follow in the background. */
+export function book(matchId: string, won: boolean): Settlement | null {
+  rollRankedSeason();
+  const verdict = { matchId, won, now: mvNow(), tzOffsetMin: new Date().getTimezoneOffset(), rng: rnd };
+  const booked = commit((save) => {
+    const settlement = settleRankedResult(save, verdict);
+    return settlement ? { ok: true, settlement } : { ok: false };
+  });
+  if (!booked.ok) return null;
+  announceLevels(booked.settlement.levelsGained);
+  publishResult(booked.settlement);
+  return booked.settlement;
+}
+
+/** Tells the game's other tabs that the pending match is still being played. */
+export function holdMatchLock(life: Lifetime): void {
+  const untilEnd = () => new Promise<void>((resolve) => life.add(resolve));
+  navigator.locks?.request(MATCH_LOCK, untilEnd).catch((error) => report('ranked.lock', error));
+}
+
+export async function matchRunsInAnotherTab(): Promise<boolean> {
+  const locks = await navigator.locks?.query();
+  return locks?.held?.some(({ name }) => name === MATCH_LOCK) ?? false;
+}

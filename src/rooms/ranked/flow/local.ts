@@ -1,0 +1,106 @@
+// Matches on this device alone: the bot that steps in for a rival, and the ghost of a trainer from the board.
+import { commit, S } from '../../../base/save';
+import { rnd } from '../../../base/ui/chance';
+import { funFlags } from '../../../game/core/flags';
+import { MV } from '../../../game/core/registry';
+import { t } from '../../../game/core/texts';
+import { botSkillForRp, botTrainer, buildBotRoster, pickBotBan } from '../../../game/meta/ranked/bots';
+import { gauntletIsWon } from '../../../game/meta/ranked/gauntlet';
+import { groundOf, pickMapAvoiding } from '../../../game/meta/ranked/maps';
+import { type PickRecord, rosterOf, strongestTeam } from '../../../game/meta/ranked/picks';
+import type { MatchResultState } from '../../../game/meta/result-state';
+import { SPECIES_IDS } from '../../../game/rules/creatures';
+import { PHASE_MS } from '../net/phases';
+import { showKOTransition, showRankedVsIntro } from '../screens/gauntlet';
+import { showMapReveal } from '../screens/reveal';
+import { chooseBan, chooseTeam } from './choices';
+import { RankedMatch, type Terms } from './match';
+
+type Venue = Pick<Terms, 'arena' | 'searchAgain'>;
+
+const REVEAL_MS = 2000;
+const GHOST_SKILL = 1;
+
+export async function playBot(venue: Venue): Promise<void> {
+  const roster = rosterOf(S.creatures);
+  const bots = buildBotRoster(roster, MV.mesh3d?.order(SPECIES_IDS) ?? SPECIES_IDS);
+  const match = localMatch('bot', botTrainer(S.rankedRp ?? 0, rnd), venue);
+  const skill = botSkillForRp(match.me.rp);
+  commit((save) => ({ ok: Boolean(Object.assign(save, { rankedLastMap: match.terms.map.id })) }));
+  await reveal(
+    match,
+    bots[0],
+    t(funFlags.on('rankedBotTag') ? 'ranked.reveal.practiceRival' : 'ranked.reveal.rankedRival'),
+  );
+  match.stake();
+  const banned = await chooseBan(match, bots, PHASE_MS.ban);
+  const team = await chooseTeam(match, roster, pickBotBan(roster, skill, rnd), PHASE_MS.draft);
+  await fight(match, team, strongestTeam(bots, banned), skill);
+}
+
+export async function playGhost(
+  venue: Venue,
+  { name, rp }: Terms['rival'],
+  ghosts: PickRecord[],
+): Promise<void> {
+  const match = localMatch('ghost', { uid: 'ghost', name: `${name} (Ghost)`, rp }, venue);
+  await reveal(match, ghosts[0], t('ranked.reveal.ghost'));
+  await fight(
+    match,
+    await chooseTeam(match, rosterOf(S.creatures), null, PHASE_MS.draft),
+    ghosts,
+    GHOST_SKILL,
+  );
+}
+
+function localMatch(kind: 'bot' | 'ghost', rival: Terms['rival'], venue: Venue): RankedMatch {
+  const id = `${kind}-${rnd().toString(36).slice(2)}`;
+  return new RankedMatch({ ...venue, id, kind, rival, map: pickMapAvoiding(id, S.rankedLastMap) });
+}
+
+function reveal(match: RankedMatch, creature: PickRecord, subtitle: string): Promise<void> {
+  const { map, arena } = match.terms;
+  showMapReveal(match.nextScreen(), map, { name: match.rival.name, subtitle, creature }, () =>
+    arena.ritualCardHit(0, 0),
+  );
+  return match.life.wait(REVEAL_MS);
+}
+
+async function fight(
+  match: RankedMatch,
+  mine: PickRecord[],
+  theirs: PickRecord[],
+  skill: number,
+): Promise<void> {
+  match.field(mine, theirs);
+  if (match.life.ended) return;
+  match.enterArena();
+  await showRankedVsIntro(match.life, ...match.pair);
+  for (;;) {
+    match.showHud();
+    const state = await playRound(match, skill);
+    if (!match.recordRound(state, state.winner === 0)) return match.finish(state.winner === 0);
+    await showKOTransition(match.life);
+  }
+}
+
+function playRound(match: RankedMatch, skill: number): Promise<MatchResultState> {
+  const { id, map } = match.terms;
+  const [mine, theirs] = match.pair;
+  const players = [
+    { ...mine, name: match.me.name },
+    { ...theirs, name: match.rival.name, isBot: true, skill },
+  ];
+  const ground = groundOf(map);
+  return new Promise((onLocalMatchEnd) =>
+    MV.DuelApp?.startLocal(mine, players, {
+      ...{ ...ground, seed: id, biome: ground.arenaKind && `duel_${map.id}` },
+      ...{ watch: { rankedBot: true }, botsOnly: true, onLocalMatchEnd },
+      onCantPlay: () => match.breakDown(t('ranked.match.failed')),
+      onAwardDue({ winner }) {
+        const won = gauntletIsWon([...match.rounds, { won: winner === 0 }]);
+        if (won !== undefined) match.book(won);
+      },
+    }),
+  );
+}

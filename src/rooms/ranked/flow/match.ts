@@ -1,0 +1,154 @@
+// One ranked match on this device, against a person, a bot or a ghost: its record, its rounds, and its one ending.
+import { Lifetime } from '../../../base/platform/lifetime';
+import { S } from '../../../base/save';
+import { noteRecentPlayers } from '../../../base/social/recent';
+import { menusAreShown } from '../../../base/ui/navigation';
+import { toast } from '../../../base/ui/overlays';
+import { type Modules, MV } from '../../../game/core/registry';
+import { attempt } from '../../../game/core/report';
+import { t } from '../../../game/core/texts';
+import { fallenIn, gauntletIsWon, type RankedRound } from '../../../game/meta/ranked/gauntlet';
+import type { RankedMap } from '../../../game/meta/ranked/maps';
+import type { PickRecord } from '../../../game/meta/ranked/picks';
+import type { Settlement } from '../../../game/meta/ranked/settle';
+import { type MatchResultState, statsOf } from '../../../game/meta/result-state';
+import { book, callOff, holdMatchLock, stake } from '../booking';
+import { TOAST_MS } from '../door';
+import { ownName } from '../net/own-entry';
+import { showGhostResult, showRankedResults } from '../results';
+import { type Contender, showGauntletHUD } from '../screens/gauntlet';
+
+export type Arena = Awaited<ReturnType<Modules['online']['load']>>;
+
+export interface Terms {
+  id: string;
+  kind: 'online' | 'bot' | 'ghost';
+  map: RankedMap;
+  rival: { uid: string; name: string; rp: number };
+  arena: Arena;
+  searchAgain(): void;
+  /** Tells the rival. */
+  concede?(): void;
+}
+
+const EXIT_CHECK_MS = 400;
+
+export class RankedMatch {
+  readonly life = new Lifetime('ranked.match');
+  readonly rounds: RankedRound[] = [];
+  readonly me: Contender = { name: ownName(), rp: S.rankedRp ?? 0, picks: [] };
+  readonly rival: Contender;
+  private screen = this.life.child();
+  private settlement: Settlement | null = null;
+  private redrawHud?: () => void;
+
+  constructor(readonly terms: Terms) {
+    this.rival = { ...terms.rival, picks: [] };
+    holdMatchLock(this.life);
+  }
+
+  /** The two who fight next. */
+  get pair(): [mine: PickRecord, theirs: PickRecord] {
+    const { mine, theirs } = fallenIn(this.rounds);
+    return [this.me.picks[mine], this.rival.picks[theirs]];
+  }
+
+  get isInBattle(): boolean {
+    return this.me.picks.length > 0;
+  }
+
+  /** Closes the page before it. */
+  nextScreen(): Lifetime {
+    this.screen.end();
+    this.screen = this.life.child();
+    return this.screen;
+  }
+
+  /** From the ban on, the match counts. */
+  stake(): void {
+    const { id: matchId, kind, rival, map } = this.terms;
+    const pending = {
+      ...{
+        matchId,
+        rivalUid: rival.uid,
+        rivalName: rival.name,
+        rp: this.me.rp,
+        rivalRp: rival.rp,
+        mapId: map.id,
+      },
+      pickUids: this.me.picks.map(({ uid }) => uid),
+      ...(this.isInBattle && { startedAt: Date.now() }),
+    };
+    if (kind !== 'ghost' && !stake(pending)) this.breakDown(t('ranked.match.failed'));
+  }
+
+  field(mine: PickRecord[], theirs: PickRecord[]): void {
+    this.me.picks = mine;
+    this.rival.picks = theirs;
+    this.stake();
+  }
+
+  enterArena(): void {
+    this.nextScreen();
+    this.terms.arena.showMatchScreen();
+    // Whichever way the player leaves a round, the menus come back.
+    this.screen.every(EXIT_CHECK_MS, () => menusAreShown() && this.leave());
+  }
+
+  showHud(): void {
+    this.redrawHud ??= showGauntletHUD(this.life, this);
+    this.redrawHud();
+  }
+
+  /** True when the gauntlet goes on. */
+  recordRound(state: MatchResultState, won: boolean): boolean {
+    const [me, opp] = this.pair;
+    const stats = statsOf(state, 0, 0);
+    const damage = { dealt: stats?.dmgDealt ?? 0, taken: stats?.dmgTaken ?? 0, maxHit: stats?.maxHit ?? 0 };
+    this.rounds.push({ me, opp, won, sec: stats?.durationSec ?? 0, ...damage });
+    this.redrawHud?.();
+    return gauntletIsWon(this.rounds) === undefined;
+  }
+
+  /** The first verdict stands. */
+  book(won: boolean): void {
+    if (!this.life.ended && this.terms.kind !== 'ghost') this.settlement ??= book(this.terms.id, won);
+  }
+
+  finish(won: boolean): void {
+    if (this.life.ended) return;
+    const { kind, rival, map, arena, searchAgain } = this.terms;
+    this.book(won);
+    this.close();
+    if (kind === 'ghost') showGhostResult(won, rival.name);
+    if (!this.settlement) return;
+    if (kind === 'online')
+      attempt('friends.recent', () => noteRecentPlayers([{ uid: rival.uid, name: rival.name }], 'ranked'));
+    MV.MVPedestal?.noteResult(this.settlement.won);
+    arena.showMatchScreen();
+    showRankedResults({ ...this.settlement, map, rounds: this.rounds }, (playsAgain) => {
+      arena.exitMatch();
+      if (playsAgain) searchAgain();
+    });
+  }
+
+  leave(): void {
+    if (this.life.ended) return;
+    this.terms.concede?.();
+    if (this.terms.kind === 'ghost') this.close();
+    else this.finish(false);
+  }
+
+  /** Ends it without a result. */
+  breakDown(message?: string): void {
+    if (this.life.ended) return;
+    callOff(this.terms.id);
+    this.close();
+    if (message) toast(message, TOAST_MS.news);
+  }
+
+  private close(): void {
+    this.life.end();
+    this.terms.arena.exitMatch();
+  }
+}

@@ -1,0 +1,35 @@
+// The ranked ladder's face: its home, the lobby's door to it, and what is due at start-up.
+import { S } from '../../base/save';
+import type { Room } from '../../base/ui/navigation';
+import { onDemand } from '../../base/ui/on-demand';
+import { offer } from '../../base/ui/slots';
+import { report } from '../../game/core/report';
+
+declare module '../../base/ui/navigation/types' {
+  interface Views {
+    ranked: undefined;
+  }
+}
+
+const doorCode = onDemand('ranked', () => import('./door'));
+
+export const rankedRoom: Room = {
+  screens: {
+    ranked: {
+      load: () => import('./screens/home').then(({ homeScreen }) => homeScreen),
+      backdrop: 'assets/ui/ranked-landscape-bg.webp',
+    },
+  },
+  beforeFirstScreen: {
+    'ranked.door': () => offer('rankedDoor', () => ({ open: doorCode.offer((code) => code.openRankedHome) })),
+  },
+  afterFirstScreen: {
+    'ranked.dues'() {
+      // Who has never played is owed nothing; that save moves on to the new season at the door.
+      if (!S.rankedPending && !S.rankedWins && !S.rankedLosses && !S.rankedRp) return;
+      import('./dues')
+        .then(({ payRankedDues }) => payRankedDues())
+        .catch((error) => report('ranked.dues', error));
+    },
+  },
+};

@@ -1,0 +1,58 @@
+// Reading the season's leaderboard.
+import { type Backend, type Fields, type Found, query } from '../../../base/backend';
+import type { End } from '../../../base/platform/lifetime';
+import { rankedFoldOn } from '../../../game/rules/economy';
+
+export type BoardEntry = Fields<'leaderboardEntry'>;
+
+const DELETED_NAMES = ['', 'deleted trainer', 'deleted account'];
+/** They make up for the rows that cleaning takes out. */
+const SPARE_ROWS = 20;
+const IDS_A_QUERY = 30;
+const MOST_READ_ABOVE = 300;
+
+export function rankKey(): 'trophies' | 'rp' {
+  return rankedFoldOn() ? 'trophies' : 'rp';
+}
+
+export function watchTopGlobal(
+  backend: Backend,
+  season: string,
+  limit: number,
+  onRows: (entries: BoardEntry[]) => void,
+  onFailure: () => void,
+): End {
+  const top = query('leaderboard', { season, by: rankKey() }, limit + SPARE_ROWS);
+  return backend.watchList(top, ({ rows }) => onRows(cleanEntries(rows).slice(0, limit)), onFailure);
+}
+
+export async function friendsRanking(
+  backend: Backend,
+  season: string,
+  friendUids: readonly string[],
+): Promise<BoardEntry[]> {
+  const waiting = [backend.uid, ...friendUids];
+  const reads = [];
+  while (waiting.length)
+    reads.push(backend.list(query('leaderboardByIds', { season, uids: waiting.splice(0, IDS_A_QUERY) })));
+  const score = ({ fields }: Found<'leaderboardEntry'>) => fields[rankKey()] ?? 0;
+  return cleanEntries((await Promise.all(reads)).flat().sort((one, other) => score(other) - score(one)));
+}
+
+/** Near the top, deleted and double names do not push the player down. */
+export async function myGlobalRank(backend: Backend, season: string, score: number): Promise<number> {
+  const ahead = { season, by: rankKey(), above: score };
+  const count = await backend.count(query('leaderboard', ahead));
+  if (count >= MOST_READ_ABOVE) return count + 1;
+  return cleanEntries(await backend.list(query('leaderboard', ahead, MOST_READ_ABOVE))).length + 1;
+}
+
+function cleanEntries(rows: readonly Found<'leaderboardEntry'>[]): BoardEntry[] {
+  const seen = new Set(DELETED_NAMES);
+  return rows.flatMap(({ fields }) => {
+    const name = (fields.nameLower || fields.name).trim().toLowerCase();
+    if (seen.has(name)) return [];
+    seen.add(name);
+    return [fields];
+  });
+}

@@ -1,0 +1,143 @@
+// The queue and the match document, on the real backend.
+import { describe, expect, it, onTestFinished, vi } from 'vitest';
+import { type Backend, doc, query } from '../../../base/backend';
+import { realBackend } from '../../../base/backend/testing/real-backend';
+import { sampleBoardEntry, sampleMatch } from '../../../base/backend/testing/samples';
+import { Lifetime } from '../../../base/platform/lifetime';
+import { randomStream } from '../../../game/core/rng';
+import { type PickRecord, strongestTeam } from '../../../game/meta/ranked/picks';
+import { SPECIES_IDS } from '../../../game/rules/creatures';
+import { myGlobalRank } from './boards';
+import { closeMatch, followPhases, type Player } from './phases';
+import { type Pairing, type Side, search } from './search';
+
+const ROSTER = SPECIES_IDS.slice(0, 4).map((sp): PickRecord => ({ uid: sp, sp, lvl: 3, stage: 0 }));
+const SEEKER = { name: 'Ann', rp: 250, creatureIds: [], patienceMs: 60_000, stepMs: 20 };
+const PATIENT = { timeout: 20_000 };
+const never = () => new Promise<never>(() => {});
+
+function lifeOfTest(): Lifetime {
+  const life = new Lifetime();
+  onTestFinished(() => life.end());
+  return life;
+}
+
+async function lobby() {
+  const server = await realBackend();
+  const [ann, bob] = [await server.player(), await server.player()];
+  await server.put(doc('rankedMatch', 'm'), sampleMatch(ann, bob));
+  return { ann, bob };
+}
+
+/** Bans the rival's first creature and drafts what is left, unless told otherwise. */
+function sit(backend: Backend, side: Side, habits: Partial<Player> = {}) {
+  const heard = { fight: vi.fn(), onClosed: vi.fn(), onBreakdown: vi.fn() };
+  followPhases(
+    lifeOfTest(),
+    { backend, matchId: 'm', side, rival: { uid: '', name: '', rp: 0 } },
+    {
+      roster: ROSTER,
+      ban: async ([{ sp }]) => sp,
+      draft: async (banned) => strongestTeam(ROSTER, banned),
+      ...heard,
+      ...habits,
+    },
+  );
+  return heard;
+}
+
+describe('the queue', () => {
+  it('never gives one of twenty who come and go two matches, or leaves a match waiting for one who cancelled', {
+    timeout: 60_000,
+  }, async () => {
+    const server = await realBackend();
+    const players = await Promise.all(
+      Array.from({ length: 20 }, (_, index) => server.player({ address: `10.0.0.${index}` })),
+    );
+    const random = randomStream(7);
+    const entered: Pairing[] = [];
+    await Promise.all(
+      players.map(async (player) => {
+        for (let attempt = 0; attempt < 4; attempt++) {
+          const life = lifeOfTest();
+          if (attempt < 3) life.after(random() * 80, () => life.end());
+          const pairing = await search(life, Promise.resolve(player), { ...SEEKER, patienceMs: 1000 });
+          if (pairing) return void entered.push(pairing);
+        }
+      }),
+    );
+    expect(entered.length).toBeGreaterThan(1);
+    await vi.waitFor(async () => {
+      for (const player of players) {
+        for (const side of ['p1', 'p2'] as const) {
+          for (const { id, fields } of await player.list(query('rankedLobbies', { uid: player.uid, side }))) {
+            const hasEntered = entered.some(({ backend, matchId }) => backend === player && matchId === id);
+            expect(fields[`${side}Roster`]).toEqual(hasEntered ? null : []);
+          }
+        }
+      }
+    }, PATIENT);
+  });
+
+  it('finds nobody when the backend never answers', async () => {
+    expect(await search(lifeOfTest(), never(), { ...SEEKER, patienceMs: 40 })).toBeNull();
+  });
+});
+
+describe('the match document', () => {
+  it('leads both through ban and draft, and its first close stands', async () => {
+    const { ann, bob } = await lobby();
+    const seats = [sit(ann, 'p1'), sit(bob, 'p2')];
+    const team = strongestTeam(ROSTER, ROSTER[0].sp);
+    for (const { fight } of seats)
+      await vi.waitFor(() => expect(fight.mock.calls).toEqual([[team, team]]), PATIENT);
+    expect([await closeMatch(bob, 'm', ann.uid), await closeMatch(bob, 'm', bob.uid)]).toEqual([
+      ann.uid,
+      ann.uid,
+    ]);
+    await vi.waitFor(() => expect(seats[0].onClosed.mock.calls).toEqual([[true, false]]), PATIENT);
+  });
+
+  it.each<[string, Partial<Player>, string]>([
+    ['fields the banned species', { draft: async () => ROSTER.slice(0, 3) }, 'disputed'],
+    [
+      'owns creatures beyond the last level',
+      { roster: ROSTER.map((pick) => ({ ...pick, lvl: 99 })) },
+      'disputed',
+    ],
+    ['has cancelled', { roster: [] }, 'declined'],
+  ])('breaks down when the rival %s', async (_, habits, why) => {
+    const { ann, bob } = await lobby();
+    const { fight, onBreakdown } = sit(ann, 'p1');
+    sit(bob, 'p2', habits);
+    await vi.waitFor(() => expect(onBreakdown).toHaveBeenCalledWith(why), PATIENT);
+    expect(fight).not.toHaveBeenCalled();
+  });
+
+  it.each(['ban', 'draft'] as const)(
+    'does not wait for ever for a rival who is gone in the %s',
+    async (phase) => {
+      const { ann, bob } = await lobby();
+      const timers = vi.spyOn(Lifetime.prototype, 'after');
+      onTestFinished(() => timers.mockRestore());
+      const stall = vi.fn(never);
+      const { onBreakdown } = sit(ann, 'p1', { [phase]: stall });
+      sit(bob, 'p2', { [phase]: stall });
+      await vi.waitFor(() => expect(stall).toHaveBeenCalledTimes(2), PATIENT);
+      const deadline = phase === 'ban' ? 25_000 : 60_000;
+      for (const [ms, fire] of timers.mock.calls) if (ms > deadline && ms <= deadline + 10_000) fire();
+      expect(onBreakdown.mock.calls).toEqual([['abandoned']]);
+    },
+  );
+});
+
+it('does not count deleted and double names ahead of the player', async () => {
+  const server = await realBackend();
+  const me = await server.player();
+  for (const [place, nameLower] of ['ann', 'ann ', 'deleted trainer', 'bob'].entries())
+    await server.put(doc('leaderboardEntry', 'S1', `u${place}`), {
+      ...sampleBoardEntry(me, 500 + place),
+      nameLower,
+    });
+  expect(await myGlobalRank(me, 'S1', 100)).toBe(3);
+});

@@ -1,0 +1,217 @@
+// The ranked queue. A search ends once: paired, with nobody found, or cancelled.
+import { type Backend, doc, errorCodeOf, type Found, query, serverTime } from '../../../base/backend';
+import type { Lifetime } from '../../../base/platform/lifetime';
+import { withTimeout } from '../../../base/platform/with-timeout';
+import { report } from '../../../game/core/report';
+
+export type Side = 'p1' | 'p2';
+
+export interface Pairing {
+  backend: Backend;
+  matchId: string;
+  side: Side;
+  rival: { uid: string; name: string; rp: number };
+}
+
+export interface Seeker {
+  name: string;
+  rp: number;
+  creatureIds: string[];
+  /** Nobody is found after this long. */
+  patienceMs: number;
+  stepMs?: number;
+  onCount?(others: number, isCapped: boolean): void;
+}
+
+interface Ticket {
+  backend: Backend;
+  /** On the server's clock. A lobby made before it belongs to an earlier search. */
+  queuedAt: number;
+}
+
+const SIDES = ['p1', 'p2'] as const;
+const STEP_MS = 1200;
+const BAND = { rp: 100, widensEveryMs: 5000 };
+const QUEUE = { windowMs: 60_000, mostRead: 25 };
+const ANSWER_LIMIT_MS = 2500;
+
+/** A new entry must not be written before the last one is gone. */
+const withdrawals = new WeakMap<Backend, Promise<unknown>>();
+
+/** Null when nobody was found, also when the backend never answers. Ending `life` cancels. */
+export async function search(
+  life: Lifetime,
+  connecting: Promise<Backend>,
+  seeker: Seeker,
+): Promise<Pairing | null> {
+  const searching = life.child();
+  const ended = new Promise<void>((resolve) => searching.add(resolve));
+  const queue = new Queue(searching, seeker);
+  const joining = connecting
+    .then((backend) => queue.join(backend))
+    .catch((error) => report('ranked.queue.join', error));
+  void queue.keepLooking();
+  await ended;
+  if (!queue.backend) return null;
+
+  const leaving = joining.then(() => queue.leave());
+  const chosen = queue.pairing ?? (await withTimeoutOrNull(leaving));
+  const kept = life.ended ? null : chosen;
+  const declining = leaving.then((late) => (late && !kept ? decline(late) : undefined));
+  withdrawals.set(queue.backend, declining);
+  return kept;
+}
+
+class Queue {
+  backend?: Backend;
+  pairing?: Pairing;
+  private ticket?: Ticket;
+  private entries: Found<'rankedQueue'>[] = [];
+  private isPairing = false;
+  private waitedMs = 0;
+
+  constructor(
+    private readonly life: Lifetime,
+    private readonly seeker: Seeker,
+  ) {}
+
+  async join(backend: Backend): Promise<void> {
+    await withdrawals.get(backend);
+    if (this.life.ended) return;
+    this.backend = backend;
+    const { uid } = backend;
+    const { name, rp, creatureIds } = this.seeker;
+    const entry = { uid, name, rp, band: Math.floor(rp / BAND.rp), matchId: null, creatureIds };
+    await backend.set(doc('rankedQueue', uid), { ...entry, status: 'searching', queuedAt: serverTime() });
+    const written = await backend.read(doc('rankedQueue', uid));
+    const ticket = { backend, queuedAt: written?.queuedAt ?? backend.serverNow() };
+    this.ticket = ticket;
+    if (this.life.ended) return;
+    for (const side of SIDES)
+      this.life.add(
+        backend.watchList(query('rankedLobbies', { uid, side }), ({ rows }) =>
+          this.take(pairingIn(rows, ticket)),
+        ),
+      );
+    this.life.add(
+      backend.watchList(query('rankedQueue', {}), ({ rows }) => {
+        this.entries = rows;
+      }),
+    );
+  }
+
+  async keepLooking(): Promise<void> {
+    const { patienceMs, stepMs = STEP_MS } = this.seeker;
+    for (; this.waitedMs < patienceMs; this.waitedMs += stepMs) {
+      if (this.ticket && !this.isPairing) void this.look(this.ticket.backend);
+      await this.life.wait(stepMs);
+    }
+    this.life.end();
+  }
+
+  /** Gives the match for which the player was chosen up to the very end. */
+  async leave(): Promise<Pairing | null> {
+    const { backend, ticket } = this;
+    try {
+      await backend?.delete(doc('rankedQueue', backend.uid));
+      if (this.pairing || !ticket) return this.pairing ?? null;
+      const lobbiesAs = (side: Side) =>
+        ticket.backend.list(query('rankedLobbies', { uid: ticket.backend.uid, side }));
+      return pairingIn((await Promise.all(SIDES.map(lobbiesAs))).flat(), ticket);
+    } catch (error) {
+      report('ranked.queue.leave', error);
+      return null;
+    }
+  }
+
+  private take(pairing: Pairing | null): void {
+    if (!pairing || this.life.ended) return;
+    this.pairing = pairing;
+    this.life.end();
+  }
+
+  private async look(backend: Backend): Promise<void> {
+    const { rp, onCount } = this.seeker;
+    const since = backend.serverNow() - QUEUE.windowMs;
+    const others = this.entries
+      .map(({ fields }) => fields)
+      .filter(
+        ({ uid, status, queuedAt }) => uid !== backend.uid && status === 'searching' && queuedAt > since,
+      );
+    onCount?.(others.length, this.entries.length >= QUEUE.mostRead);
+    const reach = 1 + Math.floor(this.waitedMs / BAND.widensEveryMs);
+    const [nearest] = others
+      .filter(({ band }) => Math.abs(band - Math.floor(rp / BAND.rp)) <= reach)
+      .sort((one, other) => Math.abs(one.rp - rp) - Math.abs(other.rp - rp));
+    if (!nearest) return;
+    this.isPairing = true;
+    // The match comes back through the watch. A refusal only says that somebody else was quicker.
+    await pairWith(backend, this.seeker, nearest.uid).catch(
+      (error) => errorCodeOf(error) === 'permission-denied' || report('ranked.queue.pair', error),
+    );
+    this.isPairing = false;
+  }
+}
+
+function pairWith(backend: Backend, { name, rp }: Seeker, rivalUid: string): Promise<void> {
+  const [matchId, ownEntry] = [backend.newId(), doc('rankedQueue', backend.uid)];
+  return backend.transaction(async (step) => {
+    const [mine, theirs] = await Promise.all([step.read(ownEntry), step.read(doc('rankedQueue', rivalUid))]);
+    if (mine?.status !== 'searching' || theirs?.status !== 'searching') return;
+    const standing = [false, false, false];
+    step.set(doc('rankedMatch', matchId), {
+      ...{
+        p1Uid: backend.uid,
+        p1Name: name,
+        p1Rp: rp,
+        p2Uid: rivalUid,
+        p2Name: theirs.name,
+        p2Rp: theirs.rp,
+      },
+      ...{
+        p1Ready: false,
+        p1Roster: null,
+        p1BanSp: null,
+        p1Picks: null,
+        p1Eliminated: standing,
+        p1CurrentIdx: 0,
+      },
+      ...{
+        p2Ready: false,
+        p2Roster: null,
+        p2BanSp: null,
+        p2Picks: null,
+        p2Eliminated: standing,
+        p2CurrentIdx: 0,
+      },
+      ...{ mapId: null, seed: matchId, phaseDeadline: null, subBattleIdx: 0, winnerUid: null },
+      phase: 'lobby',
+      createdAt: serverTime(),
+    });
+    step.update(ownEntry, { status: 'matched', matchId });
+  });
+}
+
+function pairingIn(lobbies: readonly Found<'rankedMatch'>[], { backend, queuedAt }: Ticket): Pairing | null {
+  const lobby = lobbies.find(({ fields }) => fields.createdAt >= queuedAt);
+  if (!lobby) return null;
+  const { id: matchId, fields } = lobby;
+  const [side, other] = fields.p1Uid === backend.uid ? SIDES : ([SIDES[1], SIDES[0]] as const);
+  return {
+    backend,
+    matchId,
+    side,
+    rival: { uid: fields[`${other}Uid`], name: fields[`${other}Name`], rp: fields[`${other}Rp`] },
+  };
+}
+
+/** An empty roster tells the rival at once that nobody is coming. */
+function decline({ backend, matchId, side }: Pairing): Promise<void> {
+  return backend
+    .update(doc('rankedMatch', matchId), { [`${side}Roster`]: [] })
+    .catch((error) => report('ranked.queue.leave', error));
+}
+
+function withTimeoutOrNull<Answer>(work: Promise<Answer>): Promise<Answer | null> {
+  return withTimeout(work, ANSWER_LIMIT_MS).catch(() => null);
+}

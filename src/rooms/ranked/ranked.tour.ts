@@ -1,0 +1,123 @@
+// The ranked ladder's screens.
+import { Lifetime } from '../../base/platform/lifetime';
+import { S } from '../../base/save';
+import { go } from '../../base/ui/navigation';
+import type { Stop, Tour } from '../../base/ui/testing/tour';
+import { MV } from '../../game/core/registry';
+import { buildBotRoster } from '../../game/meta/ranked/bots';
+import { MAPS } from '../../game/meta/ranked/maps';
+import { bestOfEachSpecies, rosterOf } from '../../game/meta/ranked/picks';
+import type { SaveRecord } from '../../game/meta/save-record';
+import { SPECIES_IDS } from '../../game/rules/creatures';
+
+const RIVAL = 'Shadow Tactician (Bot)';
+const roster = () => rosterOf(S.creatures);
+const rivals = () => buildBotRoster(roster(), SPECIES_IDS);
+const choosing = () => ({
+  life: new Lifetime(),
+  ms: 600_000,
+  fallback: () => [],
+  onChosen() {},
+  onLeave() {},
+});
+
+function climbedTo(rankedRp: number) {
+  const record = { rankedWins: 31, rankedLosses: 17, rankedWinStreak: 3, rankedBestStreak: 6 };
+  return (save: SaveRecord) =>
+    void Object.assign(save, record, { rankedRp, rankedForm: ['L', 'W', 'L', 'W', 'W', 'W'] });
+}
+
+const home = (more: Partial<Stop> = {}): Stop => ({
+  change: climbedTo(560),
+  open: () => go('ranked'),
+  ...more,
+});
+
+function results(oldRp: number, newRp: number): Stop {
+  const won = newRp > oldRp;
+  return {
+    change: climbedTo(newRp),
+    async open() {
+      const [{ showRankedResults }] = await Promise.all([import('./results'), MV.online?.load()]);
+      const stats = { sec: 41, dealt: 620, taken: 310, maxHit: 96 };
+      const rounds = [won, !won, won, won].map((isWon, place) => ({
+        ...stats,
+        won: isWon,
+        me: roster()[place],
+        opp: rivals()[place],
+      }));
+      const match = {
+        matchId: 'bot-1',
+        rivalUid: 'bot',
+        rivalName: RIVAL,
+        rp: oldRp,
+        rivalRp: oldRp,
+        mapId: MAPS[5].id,
+        pickUids: [],
+      };
+      const paid = {
+        reward: { coins: 120, dna: 4 },
+        seasonXp: 60,
+        rankUpReward: won ? { coins: 650, gems: 40 } : null,
+        levelsGained: 0,
+      };
+      showRankedResults(
+        { ...paid, match, won, oldRp, newRp, rpDelta: newRp - oldRp, botRpScale: 0.5, map: MAPS[5], rounds },
+        () => {},
+      );
+    },
+  };
+}
+
+export const TOUR: Tour = {
+  'ranked-home': home(),
+  'ranked-home-top': home({ save: 'everything', change: climbedTo(1900) }),
+  'ranked-home-road': home({ switches: 'funoff=rankedLadder' }),
+  'ranked-board': home({ taps: ['[data-nav="trophy"]'] }),
+  'ranked-rewards': home({ taps: ['[data-nav="gift"]'] }),
+  'ranked-history': home({ taps: ['[data-nav="timer"]'] }),
+  'ranked-rules': home({ taps: ['[data-nav="book"]'] }),
+  'ranked-queue': {
+    change: climbedTo(560),
+    async open() {
+      const [{ showQueueScreen }, arena] = await Promise.all([import('./screens/queue'), MV.online?.load()]);
+      if (arena) showQueueScreen(new Lifetime(), Date.now() + 600_000, arena.createReadyPanel);
+    },
+  },
+  'ranked-reveal': {
+    async open() {
+      const { showMapReveal } = await import('./screens/reveal');
+      showMapReveal(new Lifetime(), MAPS[4], {
+        name: RIVAL,
+        subtitle: 'Practice Rival',
+        creature: rivals()[0],
+      });
+    },
+  },
+  'ranked-ban': {
+    async open() {
+      (await import('./screens/draft')).showBanScreen({
+        ...choosing(),
+        rivals: rivals(),
+        rivalName: RIVAL,
+        map: MAPS[5],
+      });
+    },
+    taps: ['button.rk-card'],
+  },
+  'ranked-draft': {
+    async open() {
+      (await import('./screens/draft')).showDraftScreen({
+        ...choosing(),
+        cards: bestOfEachSpecies(roster()),
+        banned: 'frostbear',
+      });
+    },
+    taps: ['button.rk-card'],
+  },
+  'ranked-promotion': {
+    ...results(1250, 1264),
+    waitsFor: '.rk-moment.is-settled:not(:has(.rk-band)), .arRvlIn',
+  },
+  'ranked-defeat': { ...results(485, 465), waitsFor: '.arActions.arRvlIn' },
+};

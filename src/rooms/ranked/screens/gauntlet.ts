@@ -1,0 +1,85 @@
+// Over the match: the gauntlet's scoreboard, the versus intro before its first round, and the KO between two.
+import './gauntlet.css';
+import type { Lifetime } from '../../../base/platform/lifetime';
+import { displayName } from '../../../base/save';
+import { html, type Markup, renderInto } from '../../../base/ui/html';
+import { icon } from '../../../base/ui/icons';
+import { creatureArtHTML, ticking, typeIconHTML } from '../../../base/ui/markup';
+import { classes } from '../../../base/ui/page';
+import { t } from '../../../game/core/texts';
+import { fallenIn, type RankedRound } from '../../../game/meta/ranked/gauntlet';
+import { rpRankOf } from '../../../game/meta/ranked/ladder';
+import { labelDisplay } from '../../../game/meta/ranked/names';
+import type { PickRecord } from '../../../game/meta/ranked/picks';
+import { clock } from '../../../game/meta/social/watch';
+import { SPECIES } from '../../../game/rules/creatures';
+import { rankedFoldOn } from '../../../game/rules/economy';
+import { faceHTML, sceneHTML, typeColour } from './pieces';
+
+export interface Contender {
+  name: string;
+  rp: number;
+  picks: PickRecord[];
+}
+
+interface Score {
+  me: Contender;
+  rival: Contender;
+  rounds: readonly Pick<RankedRound, 'won'>[];
+}
+
+const SHOWN_MS = { versus: 1950, knockout: 1600 };
+
+/** Returns what draws it anew. */
+export function showGauntletHUD(life: Lifetime, score: Score): () => void {
+  const bar = mount(life, 'rk-hud');
+  const startedAt = Date.now();
+  const elapsed = () => clock(Math.floor((Date.now() - startedAt) / 1000)).padStart(5, '0');
+  return () => {
+    const { mine, theirs } = fallenIn(score.rounds);
+    renderInto(
+      bar,
+      html`${sideHTML(score.me, mine)}<b class="rk-clock">${ticking(elapsed)}</b>${sideHTML(score.rival, theirs)}`,
+    );
+  };
+}
+
+export function showRankedVsIntro(life: Lifetime, mine: PickRecord, theirs: PickRecord): Promise<void> {
+  const corner = (creature: PickRecord) => html`<div class="rk-corner" style="--tc:${typeColour(creature)}">
+    ${creatureArtHTML(creature, { alt: '', className: 'rk-face', isEager: true })}
+    <b class="plate"><span class="row-x title">${typeIconHTML(SPECIES[creature.sp].type)}${displayName(creature)}</span></b>
+  </div>`;
+  return flash(
+    life,
+    'rk-vsintro',
+    SHOWN_MS.versus,
+    html`${sceneHTML()}${corner(mine)}<b class="rk-shout">${t('ranked.vs.vs')}</b>${corner(theirs)}`,
+  );
+}
+
+export function showKOTransition(life: Lifetime): Promise<void> {
+  const content = html`${sceneHTML()}<i></i><i></i><b class="rk-shout">${t('ranked.ko.title')}</b><span class="pill" role="status">${t('ranked.ko.next')}</span>`;
+  return flash(life, 'rk-ko', SHOWN_MS.knockout, content);
+}
+
+function sideHTML({ name, rp, picks }: Contender, fallen: number): Markup {
+  const tile = (pick: PickRecord, place: number) =>
+    html`<span class=${classes('rk-tile', place < fallen && 'is-out')}>${faceHTML(pick)}${place < fallen && icon('close', 24)}</span>`;
+  return html`<div class="rk-side"><p><b>${name}</b>${!rankedFoldOn() && html`<small>${labelDisplay(rpRankOf(rp).label)}</small>`}</p><div>${picks.map(tile)}</div></div>`;
+}
+
+async function flash(within: Lifetime, id: string, ms: number, content: Markup): Promise<void> {
+  const life = within.child();
+  renderInto(mount(life, id), content);
+  await life.wait(ms);
+  life.end();
+}
+
+function mount(life: Lifetime, id: string): HTMLElement {
+  const element = document.body.appendChild(Object.assign(document.createElement('div'), { id }));
+  life.add(() => {
+    renderInto(element, null);
+    element.remove();
+  });
+  return element;
+}

@@ -1,0 +1,41 @@
+// What the ranked screens share.
+import './pieces.css';
+import { assetUrl } from '../../../base/platform/assets';
+import type { Lifetime } from '../../../base/platform/lifetime';
+import { displayName } from '../../../base/save';
+import { html, type Markup } from '../../../base/ui/html';
+import { creatureArtHTML, typeIconHTML } from '../../../base/ui/markup';
+import { type Layer, type LayerOptions, openLayer } from '../../../base/ui/overlays';
+import { fmtInt, t } from '../../../game/core/texts';
+import type { RankedMap } from '../../../game/meta/ranked/maps';
+import type { PickRecord } from '../../../game/meta/ranked/picks';
+import { SPECIES, TYPES } from '../../../game/rules/creatures';
+
+type Shown = Pick<PickRecord, 'sp' | 'stage'>;
+
+export const RANKED_BACKDROP = 'assets/ui/ranked-landscape-bg.webp';
+
+/** A page that stands as long as `life`. Only Back calls `onBack`, never a tap. */
+export function openRankedPage(life: Lifetime, options: LayerOptions): Layer {
+  const layer = openLayer({ dismissable: false, className: 'mv-full', ...options });
+  life.add(layer.close);
+  return layer;
+}
+
+export function sceneHTML(map?: RankedMap): Markup {
+  return html`<img class="rk-scene" alt="" src=${assetUrl(map ? `assets/loading/maps/duel_${map.id}.webp` : RANKED_BACKDROP)}>`;
+}
+
+export const signed = (amount: number): string => `${amount < 0 ? '−' : '+'}${fmtInt(Math.abs(amount))}`;
+export const secondsUntil = (time: number): number => Math.max(0, Math.ceil((time - Date.now()) / 1000));
+export const typeColour = ({ sp }: Shown): string => TYPES[SPECIES[sp].type].color;
+export const faceHTML = (creature: Shown): Markup =>
+  creatureArtHTML(creature, { alt: '', isThumbnail: true, className: 'rk-face' });
+
+/** The inside of an `.rk-card`. */
+export function cardFaceHTML(creature: Shown & { lvl?: number }): Markup {
+  const { type } = SPECIES[creature.sp];
+  return html`<span class="rk-type">${typeIconHTML(type, 22)}</span>${faceHTML(creature)}
+    <span class="card-name" data-fit>${displayName(creature)}</span>
+    ${creature.lvl !== undefined && html`<b class="rk-level">${t('ranked.draft.level', { n: creature.lvl })}</b>`}`;
+}

@@ -1,0 +1,125 @@
+// The small pictures of the winter effects, each painted once, and the strokes that they are painted with.
+import { shadeColour } from '../../../game/core/colour';
+import { TAU } from '../../../game/core/numbers';
+import { MV } from '../../../game/core/registry';
+import {
+  fillDisc,
+  fillOval,
+  INK,
+  type Paint,
+  type Pen,
+  type Sprite,
+  spriteCache,
+  withStops,
+} from '../../../stage/creatures2d/canvas';
+
+/** Of each kind of crystal: where along an arm it branches, by what angle, and how far. */
+// biome-ignore format: a row for each kind
+const BRANCHES = [
+  [[0.42, 1.05, 5.1], [0.7, 1.05, 3.6]],
+  [[0.78, 1.57, 2.7]],
+  [[0.55, 0.7, 3], [0.88, 0.55, 2.4]],
+];
+const ARM = 15;
+// biome-ignore format: places in one line
+const PUFF_DOTS = [[-10, -1, 1.4], [-2, -4, 1], [6, 1, 1.6], [11, -2, 0.9], [-5, 3, 1.1], [3, 4, 0.8], [-13, 1, 0.8]];
+
+const cached = spriteCache();
+
+export function lowQuality(): boolean {
+  return Boolean(MV.render?.quality?.low);
+}
+
+/** A square picture whose painter has the origin in its middle. */
+export function sprite(key: string, side: number, paint: (pen: Pen) => void): Sprite {
+  return cached(key, side, (pen) => {
+    pen.translate(side / 2, side / 2);
+    paint(pen);
+  });
+}
+
+export function fill(pen: Pen, path: string, paint: Paint): void {
+  pen.fillStyle = paint;
+  pen.fill(new Path2D(path));
+}
+
+export function stroke(pen: Pen, path: string, paint: Paint, lineWidth: number): void {
+  Object.assign(pen, { strokeStyle: paint, lineWidth, lineCap: 'round', lineJoin: 'round' });
+  pen.stroke(new Path2D(path));
+}
+
+/** The colours lie at even distances. */
+export function blend(gradient: CanvasGradient, ...colours: string[]): CanvasGradient {
+  return withStops(
+    gradient,
+    colours.map((colour, index) => [index / (colours.length - 1), colour]),
+  );
+}
+
+export function radial(pen: Pen, x: number, y: number, radius: number, ...colours: string[]): CanvasGradient {
+  return blend(pen.createRadialGradient(x, y, 0, x, y, radius), ...colours);
+}
+
+export function glow(pen: Pen, x: number, y: number, radius: number, ...colours: string[]): void {
+  fillDisc(pen, radial(pen, x, y, radius, ...colours), x, y, radius);
+}
+
+export function flakeDot(): Sprite {
+  return sprite('dot', 32, (pen) => glow(pen, 0, 0, 16, '#fff', '#f0f8ffd9', '#e6f2ff6b', '#dcebff00'));
+}
+
+export function sparkleStar(): Sprite {
+  return sprite('sparkle', 32, (pen) => {
+    glow(pen, 0, 0, 12, '#fff', '#bee6ff00');
+    fill(pen, 'M0-14L2-2L14 0L2 2L0 14L-2 2L-14 0L-2-2z', '#fff');
+  });
+}
+
+export function crystalFlake(kind: number): Sprite {
+  return sprite(`crystal${kind}`, 48, (pen) => {
+    const twigs = BRANCHES[kind].map(([along, angle, length]) => {
+      const [x, y] = [Math.cos(angle) * length, Math.sin(angle) * length];
+      return `M${along * ARM + x} ${y}l${-x} ${-y}l${x} ${-y}`;
+    });
+    const arm = `M0 0H${ARM}${twigs.join('')}${kind === 1 ? 'M5.4 0L2.7 4.68' : ''}`;
+    glow(pen, 0, 0, 24, '#aad7ff99', '#8cc3ff38', '#8cc3ff00');
+    around(pen, 6, () => stroke(pen, arm, '#3278d7b3', 3.6));
+    around(pen, 6, () => stroke(pen, arm, '#f7fcff', 1.6));
+  });
+}
+
+export function snowPuff(): Sprite {
+  return sprite('puff', 48, (pen) => {
+    fillOval(pen, radial(pen, 0, 0, 1, '#f0faffd9', '#c8e4ff77', '#c8e4ff00'), 0, 0, 22, 11);
+    for (const [x, y, radius] of PUFF_DOTS) fillDisc(pen, '#fff', x, y, radius);
+  });
+}
+
+export function burst(): Sprite {
+  return sprite('burst', 128, (pen) => {
+    glow(pen, 0, 0, 64, '#fffceb', '#ffd678bf', '#ffa96460', '#ff8c5620', '#ff785000');
+    around(pen, 8, (ray) => fill(pen, `M0-3.5L${ray % 2 ? 40 : 60} 0L0 3.5z`, '#fff0c8d9'));
+  });
+}
+
+export function ribbonCurl(kind: number): Sprite {
+  return sprite(`curl${kind}`, 64, (pen) => {
+    const colour = kind === 1 ? '#ffd166' : '#e63946';
+    const points = Array.from({ length: 19 }, (_, turn) => {
+      const reach = 4 + 1.15 * turn;
+      return `${Math.cos(0.85 * turn) * reach} ${Math.sin(0.85 * turn) * reach * 0.55 + 0.9 * turn - 2}`;
+    });
+    const curl = `M${points.join('L')}`;
+    stroke(pen, curl, INK, 4.6);
+    stroke(pen, curl, shadeColour(colour, -0.15), 2.6);
+    pen.translate(-0.5, -0.6);
+    stroke(pen, curl, shadeColour(colour, 0.5), 0.9);
+  });
+}
+
+function around(pen: Pen, times: number, paint: (index: number) => void): void {
+  for (let index = 0; index < times; index++) {
+    paint(index);
+    pen.rotate(TAU / times);
+  }
+}

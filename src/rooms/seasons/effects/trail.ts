@@ -1,0 +1,85 @@
+// Snow crystals that sink behind a walking creature and settle as puffs.
+import { rnd } from '../../../base/ui/chance';
+import { chance } from '../../../game/core/chance';
+import { own } from '../../../game/core/own';
+import { stamp } from '../../../stage/creatures2d/canvas';
+import { SPARKLE } from './gift-pop';
+import { type Look, type ParticleWorld, roll } from './particles';
+import { crystalFlake, snowPuff } from './sprites';
+
+export interface Walker {
+  x: number;
+  y: number;
+  radius: number;
+  /** From its middle down to its feet. */
+  footOffset: number;
+  type: string;
+}
+
+/** `gap` is the way walked between two crystals; every `glint`-th has a sparkle. */
+const FAINT = { gap: 18, opacity: 0.45, size: 1.1, glint: 0, strength: 'faint' } as const;
+const VERY_FAINT = { gap: 26, opacity: 0.3, size: 1, glint: 0, strength: 'veryFaint' } as const;
+const BRIGHT = { gap: 7, opacity: 0.95, size: 1.5, glint: 3, strength: 'bright' } as const;
+const STYLES = { ice: BRIGHT, fire: VERY_FAINT, water: VERY_FAINT };
+const MOST_AT_ONCE = 4;
+const JUMP_RADII = 4;
+
+const SETTLED: Look = {
+  opacity: (share) => (1 - share) ** 2,
+  draw: (pen, { size }) => stamp(pen, snowPuff(), 0, 0, size / 2),
+};
+
+const CRYSTAL: Look = {
+  opacity: (share) => Math.min(1, 6 * share),
+  draw(pen, { size, variant, turn, age, phase }, _share, { isCalm }) {
+    const sway = isCalm ? 0 : Math.sin(3.2 * age + phase);
+    stamp(pen, crystalFlake(variant), 5 * sway, 0, size / 2, turn + 0.25 * sway);
+  },
+  onExpiry: ({ x, y, size, opacity }, world) =>
+    world.spawn(SETTLED, { x, y, life: roll(1.4, 2), size: 1.6 * size, opacity: 0.7 * opacity }),
+};
+
+export function trailStyle(type: string) {
+  return own(STYLES, type) ?? FAINT;
+}
+
+/** Call what it gives at every frame. A jump starts the trail anew. */
+export function newTrail(world: ParticleWorld): (walker: Walker) => void {
+  let last: Walker | undefined;
+  let walked = 0;
+  let dropped = 0;
+  return (walker) => {
+    const way = last ? Math.hypot(walker.x - last.x, walker.y - last.y) : Number.POSITIVE_INFINITY;
+    const gap = trailStyle(walker.type).gap * (world.isLite ? 2 : 1);
+    last = walker;
+    walked = way > JUMP_RADII * walker.radius ? 0 : walked + way;
+    for (let count = 0; count < MOST_AT_ONCE && walked >= gap; count++) {
+      walked -= gap;
+      dropped += 1;
+      dropCrystal(world, walker, dropped);
+    }
+    if (walked > gap) walked = 0;
+  };
+}
+
+function dropCrystal(world: ParticleWorld, walker: Walker, number: number): void {
+  const { opacity, size, glint } = trailStyle(walker.type);
+  const x = walker.x + roll(-0.7, 0.7) * walker.radius;
+  const ground = walker.y + walker.footOffset * roll(0.85, 1.05);
+  const life = roll(1.1, 1.6);
+  const height = world.isCalm ? 0 : roll(0.9, 1.7) * walker.radius;
+  world.spawn(CRYSTAL, {
+    ...{ x, y: ground - height, vy: height / life, life, opacity, variant: number % 3 },
+    size: size * (chance(rnd, 0.3) ? roll(14, 18) : roll(8, 12)),
+    spin: world.isCalm ? 0 : roll(-1.2, 1.2),
+  });
+  if (!glint || world.isLowQuality || number % glint) return;
+  const place = { x: x + roll(-6, 6), y: ground - height * roll(0.3, 1) };
+  world.spawn(SPARKLE, {
+    ...place,
+    vy: (0.6 * height) / life,
+    life: roll(0.6, 0.9),
+    size: roll(10, 15),
+    opacity,
+  });
+}

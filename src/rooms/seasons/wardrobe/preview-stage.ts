@@ -1,0 +1,110 @@
+// The snowy stage of the effect preview: a creature is knocked out there, or walks to and fro, again and again.
+import type { Lifetime } from '../../../base/platform/lifetime';
+import { type CreatureRecord, leadCreature } from '../../../base/save';
+import { artImageFor, artStageFor } from '../../../base/ui/art/creature-pictures';
+import { reducedMotion } from '../../../base/ui/feel';
+import { clamp01, fract, lerp } from '../../../game/core/numbers';
+import { t } from '../../../game/core/texts';
+import { SPECIES } from '../../../game/rules/creatures';
+import { isLoaded, type Pen, withStops } from '../../../stage/creatures2d/canvas';
+import { SnowField } from '../dressing/snow-field';
+import { startGiftPop, warmGifts } from '../effects/gift-pop';
+import { ParticleWorld } from '../effects/particles';
+import { startSnowGlobe } from '../effects/snow-globe';
+import { lowQuality } from '../effects/sprites';
+import { newTrail, trailStyle } from '../effects/trail';
+
+type Actor = Pick<CreatureRecord, 'sp' | 'stage'>;
+type Act = (pen: Pen, seconds: number) => void;
+
+/** The stage's own units; the canvas is scaled to them. */
+const [WIDTH, HEIGHT] = [320, 200];
+const BODY = 0.55 * HEIGHT;
+const GROUND = 0.8 * HEIGHT;
+const MIDDLE = GROUND - 0.4 * BODY;
+/** Stage units to a unit of the particles' world. */
+const SCALES = { snowglobe: HEIGHT / 150, giftpop: HEIGHT / 260, snowsparkle: HEIGHT / 130 };
+const KNOCKOUT = { cycle: 2.6, grown: 0.25, flash: 0.85, fades: 0.9, bursts: 1.1, gone: 1.15 };
+const WALK_SECONDS = 3.4;
+const FLAKES = 26;
+const STAND_IN: Actor = { sp: 'aquaserpent', stage: 1 };
+const ICE_CREATURE: Actor = { sp: 'frostbear', stage: 1 };
+// biome-ignore format: stops in one line
+const SKY = [[0, '#16365a'], [0.64, '#2b5a85'], [0.65, '#dcefff'], [1, '#a9d0f0']] as const;
+
+export function playPreview(canvas: HTMLCanvasElement, id: keyof typeof SCALES, lifetime: Lifetime): void {
+  const pen = canvas.getContext('2d');
+  if (!pen) return;
+  const pixels = ((canvas.clientWidth || WIDTH) / WIDTH) * Math.min(2, devicePixelRatio);
+  Object.assign(canvas, { width: WIDTH * pixels, height: HEIGHT * pixels });
+  pen.scale(pixels, pixels);
+  const sky = withStops(pen.createLinearGradient(0, 0, 0, HEIGHT), SKY);
+  const snow = new SnowField(FLAKES);
+  const world = new ParticleWorld(reducedMotion(), lowQuality());
+  const lead = leadCreature() ?? STAND_IN;
+  const act = id === 'snowsparkle' ? walk(world, lead) : knockOut(world, lead, id);
+  let startedAt: number | undefined;
+  lifetime.frames((now) => {
+    startedAt ??= now;
+    const seconds = (now - startedAt) / 1000;
+    pen.fillStyle = sky;
+    pen.fillRect(0, 0, WIDTH, HEIGHT);
+    snow.draw(pen, WIDTH, HEIGHT, seconds, FLAKES, world.isCalm);
+    act(pen, seconds);
+    world.draw(pen, SCALES[id], seconds);
+  });
+}
+
+function knockOut(world: ParticleWorld, actor: Actor, id: 'snowglobe' | 'giftpop'): Act {
+  const scale = SCALES[id];
+  let burstInCycle = -1;
+  if (id === 'giftpop') warmGifts();
+  return (pen, seconds) => {
+    const [cycle, age] = [Math.floor(seconds / KNOCKOUT.cycle), seconds % KNOCKOUT.cycle];
+    pen.globalAlpha = clamp01((KNOCKOUT.gone - age) / (KNOCKOUT.gone - KNOCKOUT.fades));
+    drawActor(pen, actor, WIDTH / 2, GROUND, BODY * lerp(0.6, 1, clamp01(age / KNOCKOUT.grown)));
+    pen.globalAlpha = 1;
+    pen.fillStyle = '#ffffff80';
+    if (!world.isCalm && age > KNOCKOUT.flash && age < KNOCKOUT.flash + 0.1)
+      pen.fillRect(0, 0, WIDTH, HEIGHT);
+    if (age < KNOCKOUT.bursts || burstInCycle === cycle) return;
+    burstInCycle = cycle;
+    if (id === 'snowglobe') startSnowGlobe(world, WIDTH / 2 / scale, GROUND / scale - 21);
+    else startGiftPop(world, WIDTH / 2 / scale, MIDDLE / scale);
+  };
+}
+
+/** An ice creature takes every second turn, because its trail is the brightest. */
+function walk(world: ParticleWorld, lead: Actor): Act {
+  const scale = SCALES.snowsparkle;
+  const leaveTrail = newTrail(world);
+  return (pen, seconds) => {
+    const cycles = seconds / WALK_SECONDS;
+    const isGuest = Math.floor(cycles) % 2 === 1 && SPECIES[lead.sp].type !== 'ice';
+    const actor = isGuest ? ICE_CREATURE : lead;
+    const { type, name } = SPECIES[actor.sp];
+    const [isReturning, progress] = [fract(cycles) >= 0.5, clamp01(fract(2 * cycles) * 1.2 - 0.1)];
+    const x = WIDTH * lerp(0.18, 0.82, isReturning ? 1 - progress : progress);
+    const bob = fract(progress) > 0 ? Math.abs(Math.sin(9 * seconds)) * 0.03 * BODY : 0;
+    drawActor(pen, actor, x, GROUND - bob, BODY, isReturning);
+    const body = BODY / scale;
+    leaveTrail({ x: x / scale, y: MIDDLE / scale, radius: 0.3 * body, footOffset: 0.4 * body, type });
+    const who = isGuest ? t('season2.fx.iceCreature') : name;
+    Object.assign(pen, { fillStyle: '#fff', font: '800 13px "Nunito Sans", sans-serif' });
+    pen.fillText(
+      t('season2.fx.trailCaption', { who, strength: t(`season2.fx.${trailStyle(type).strength}`) }),
+      10,
+      20,
+      WIDTH - 20,
+    );
+  };
+}
+
+function drawActor(pen: Pen, actor: Actor, x: number, feet: number, size: number, isMirrored = false): void {
+  const picture = artImageFor(actor.sp, artStageFor(actor));
+  if (!isLoaded(picture)) return;
+  pen.save();
+  pen.transform(isMirrored ? -1 : 1, 0, 0, 1, x, feet);
+  pen.drawImage(picture, -size / 2, -0.92 * size, size, size);
+  pen.restore();
+}

@@ -1,0 +1,191 @@
+import { describe, expect, it } from 'vitest';
+import { hidden } from '../../../../server/backend/store/kinds';
+import { type Backend, doc } from '../../../base/backend';
+import { realBackend } from '../../../base/backend/testing/real-backend';
+import { guardedStore } from '../../../base/platform/storage';
+import { keys } from '../../../game/core/keys';
+import { randomStream } from '../../../game/core/rng';
+import { newSaveRecord } from '../../../game/meta/new-save';
+import type { SaveRecord } from '../../../game/meta/save-record';
+import { textHash } from '../../../game/meta/social/cloud-save';
+import { BACKUP_KEY, CloudEngine, noteFreshStart } from './engine';
+
+/** Matches won are written into the save's `badges`, so a save tells whose progress it holds. */
+const winsIn = (save?: Partial<SaveRecord> | null) => save?.badges ?? [];
+
+async function signedIn() {
+  const server = await realBackend();
+  const player = await server.player();
+  const account = hidden('account', player.uid);
+  await server.running.store.step(null, [account], (step) =>
+    step.put(account, { seenAt: Date.now(), linked: ['google'] }),
+  );
+  const inCloud = async (kind: 'cloudSave' | 'cloudSaveBackup' = 'cloudSave'): Promise<SaveRecord | null> =>
+    JSON.parse((await server.read(doc(kind, player.uid)))?.data ?? 'null');
+  return { player, inCloud };
+}
+
+/** `fails` is asked before every write to storage, and before and after every request. */
+function deviceOf(backend: Backend, name: string, fails = () => false) {
+  const content = new Map([[keys.save as string, JSON.stringify(newSaveRecord(name, 'phone'))]]);
+  const mayFail = () => {
+    if (fails()) throw new Error('cut off');
+  };
+  const area = {
+    getItem: (key: string) => content.get(key) ?? null,
+    setItem: (key: string, text: string) => content.set(key, mayFail() ?? text),
+  };
+  const risky = async <Result>(request: () => Promise<Result>) => {
+    mayFail();
+    const result = await request();
+    mayFail();
+    return result;
+  };
+  const store = guardedStore(() => area as unknown as Storage);
+  const device = {
+    content,
+    store,
+    isRescued: false,
+    save: (): SaveRecord => JSON.parse(content.get(keys.save) ?? 'null'),
+    backup: (): SaveRecord | undefined => JSON.parse(content.get(BACKUP_KEY) ?? '{}').save,
+    change: (change: Partial<SaveRecord>) =>
+      content.set(keys.save, JSON.stringify({ ...device.save(), ...change })),
+    win(id: string) {
+      const { wins, coins } = device.save();
+      device.change({
+        wins: wins + 1,
+        coins: coins + (Number.parseInt(textHash(id), 36) % 9973),
+        badges: [...winsIn(device.save()), id],
+      });
+    },
+    startOver: () => content.set(keys.save, JSON.stringify(newSaveRecord(name, 'phone'))),
+  };
+  const accept = () => Object.assign(device, { isRescued: false });
+  const engine = new CloudEngine(
+    {
+      uid: backend.uid,
+      serverNow: backend.serverNow,
+      read: (ref) => risky(() => backend.read(ref)),
+      transaction: (work) => risky(() => backend.transaction(work)),
+    },
+    {
+      store,
+      name,
+      kind: 'phone',
+      isRescued: () => device.isRescued,
+      acceptRescue: accept,
+      replaceSave: (text) => area.setItem(keys.save, text) && accept(),
+    },
+  );
+  return Object.assign(device, {
+    engine,
+    status: async (isThorough = false) => (await engine.check(isThorough)).status,
+  });
+}
+
+describe('cloud save', () => {
+  it('brings progress to a new device, which keeps what is its own', async () => {
+    const { player, inCloud } = await signedIn();
+    const [phone, tablet] = [deviceOf(player, 'Ann'), deviceOf(player, 'New')];
+    expect([await phone.status(), await inCloud()]).toEqual(['synced', null]);
+    phone.win('first');
+    phone.change({ devMode: true, controlOffsets: { move: 1 } });
+    expect(await phone.engine.pushIfChanged()).toEqual({ status: 'pushed' });
+    tablet.change({ device: 'ipad', _uid: 90 });
+    expect([await tablet.status(), (await tablet.engine.pull(false)).status, await tablet.status()]).toEqual([
+      'behind',
+      'pulled',
+      'synced',
+    ]);
+    expect(tablet.save()).toMatchObject({ name: 'Ann', badges: ['first'], device: 'ipad', _uid: 90 });
+    expect([tablet.save().controlOffsets, tablet.save().devMode, tablet.backup()]).toEqual([
+      {},
+      undefined,
+      undefined,
+    ]);
+
+    phone.change({ battleTrack: 'another' });
+    expect([await phone.status(), await phone.status(true)]).toEqual(['synced', 'pushed']);
+    phone.change({ avatarImg: 'x'.repeat(900_000), wins: 5 });
+    expect(await phone.status()).toBe('too-large');
+  });
+
+  it('never lets a rescued, missing or new save replace a played one unasked, or without a copy', async () => {
+    const { player, inCloud } = await signedIn();
+    const phone = deviceOf(player, 'Ann');
+    phone.win('first');
+    await phone.status();
+    Object.assign(phone, { isRescued: true }).change({ coins: 0 });
+    expect(await phone.status()).toBe('conflict');
+    phone.startOver();
+    expect(await phone.status()).toBe('behind');
+    Object.assign(phone, { isRescued: false }).content.delete(keys.save);
+    expect([await phone.status(), winsIn(await inCloud())]).toEqual(['behind', ['first']]);
+
+    noteFreshStart(phone.store);
+    phone.startOver();
+    phone.win('after the reset');
+    expect(await phone.status()).toBe('pushed');
+    expect([winsIn(await inCloud()), winsIn(await inCloud('cloudSaveBackup'))]).toEqual([
+      ['after the reset'],
+      ['first'],
+    ]);
+  });
+
+  it('repairs a pulled save like a stored one, and refuses what is none', async () => {
+    const { player } = await signedIn();
+    const [phone, tablet] = [deviceOf(player, 'Ann'), deviceOf(player, 'New')];
+    phone.win('first');
+    await phone.status();
+    await player.update(doc('cloudSave', player.uid), { data: '[1]' });
+    await expect(tablet.engine.pull(true)).rejects.toThrow();
+    expect(tablet.save().name).toBe('New');
+    await player.update(doc('cloudSave', player.uid), {
+      data: JSON.stringify({ ...phone.save(), coins: 'many', creatures: [{ sp: 'constructor' }] }),
+    });
+    await tablet.engine.pull(true);
+    expect(tablet.save()).toMatchObject({ coins: 0, wins: 1, creatures: { length: 3 } });
+  });
+
+  it.each(Array.from({ length: 12 }, (_, seed) => seed + 1))(
+    'loses no played save without a copy in random run %i',
+    async (seed) => {
+      const chance = randomStream(seed);
+      const { player, inCloud } = await signedIn();
+      const devices = ['Phone', 'Tablet'].map((name) => deviceOf(player, name, () => chance() < 0.08));
+      const holds = (save: SaveRecord | null | undefined, wins: readonly string[]) =>
+        wins.every((win) => winsIn(save).includes(win));
+      const outcomes = new Set<string>();
+
+      async function sync({ engine }: (typeof devices)[number]): Promise<void> {
+        let result = await (chance() < 0.5 ? engine.check(chance() < 0.3) : engine.pushIfChanged());
+        if (result.status === 'behind') result = await engine.pull(false);
+        outcomes.add(result.status);
+        if (result.status === 'conflict' && chance() < 0.4) await engine.keepDevice();
+        else if ((result.status === 'conflict' || result.status === 'pull') && chance() < 0.7)
+          await engine.pull(true);
+      }
+
+      for (let step = 0; step < 150; step++) {
+        const device = devices[Math.floor(chance() * 2)];
+        const roll = chance();
+        if (roll < 0.35) device.win(`win ${step}`);
+        else if (roll < 0.39)
+          Object.assign(device, { isRescued: true }).change({ badges: winsIn(device.save()).slice(1) });
+        else {
+          const before = { local: winsIn(device.save()), cloud: winsIn(await inCloud()) };
+          await sync(device).catch(() => outcomes.add('failed'));
+          const [cloud, copy] = [await inCloud(), await inCloud('cloudSaveBackup')];
+          expect(
+            holds(device.save(), before.local) || holds(device.backup(), before.local),
+            `the device at step ${step}`,
+          ).toBe(true);
+          expect(holds(cloud, before.cloud) || holds(copy, before.cloud), `the cloud at step ${step}`).toBe(
+            true,
+          );
+        }
+      }
+      expect([...outcomes]).toEqual(expect.arrayContaining(['pushed', 'conflict', 'failed']));
+    },
+  );
+});

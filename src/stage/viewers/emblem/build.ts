@@ -1,0 +1,108 @@
+// Puts one emblem together. Every build owns its geometries and materials.
+import {
+  BoxGeometry,
+  Color,
+  Group,
+  Mesh,
+  MeshBasicMaterial,
+  MeshPhysicalMaterial,
+  OctahedronGeometry,
+  TorusGeometry,
+} from 'three';
+import { TAU } from '../../../game/core/numbers';
+import type { EmblemTier } from '../protocol/emblems';
+import { type Bench, DESIGNS, type Design } from './designs';
+import type { EmblemMaterials } from './materials';
+import { ribbonTails } from './ornaments';
+import { aroundOutline, extrudeShape, mergeParts, scaleOutline, shapeWithHole, times } from './outlines';
+import { type EmblemPalette, PALETTES } from './palettes';
+
+export interface BuiltEmblem
+  extends Pick<Design, 'extent' | 'glints'>,
+    Pick<EmblemPalette, 'glow' | 'spark'> {
+  root: Group;
+  tick(seconds: number): void;
+  dispose(): void;
+}
+
+export function buildEmblem(tier: EmblemTier, materials: EmblemMaterials): BuiltEmblem {
+  const [design, palette] = [DESIGNS[tier], PALETTES[tier]];
+  const { metal } = materials;
+  const parts: Mesh[] = [];
+  const bench: Bench = {
+    ...materials,
+    palette,
+    outline: design.outline(),
+    metals: {
+      rim: metal(palette.rim),
+      wing: metal(palette.wing ?? palette.rim, 0.36, 0.35),
+      dark: metal(palette.rimDark, 0.34),
+      trim: metal(palette.trim, 0.2, 0.8, false),
+    },
+    add: (name, material, ...bodies) =>
+      void parts.push(Object.assign(new Mesh(mergeParts(bodies), material), { name })),
+  };
+  addMedal(bench, design, tier);
+  design.adorn(bench);
+  const [halos, motes] = [halosOf(design, palette), motesOf(design, palette)];
+  const meshes = [...parts, ...halos, ...motes];
+  const gems = parts.flatMap(({ material }) =>
+    material instanceof MeshPhysicalMaterial && material.iridescence
+      ? [{ material, glow: material.emissiveIntensity }]
+      : [],
+  );
+  return {
+    ...{ extent: design.extent, glints: design.glints, glow: palette.glow, spark: palette.spark },
+    root: new Group().add(...meshes),
+    tick(seconds) {
+      for (const [index, halo] of halos.entries())
+        halo.rotation.z = seconds * (0.35 + 0.2 * index) * (index % 2 ? -1 : 1);
+      for (const [index, mote] of motes.entries()) orbit(mote, index, motes.length, seconds);
+      for (const [index, { material, glow }] of gems.entries())
+        material.emissiveIntensity = glow * (0.85 + 0.25 * Math.sin(2.2 * seconds + index));
+    },
+    dispose() {
+      for (const { geometry, material } of meshes)
+        for (const owned of [geometry, material].flat()) owned.dispose();
+    },
+  };
+}
+
+function addMedal(bench: Bench, { innerRatio = 0.85, ticks, ribbon = 1 }: Design, tier: EmblemTier): void {
+  const { add, metals, palette, outline } = bench;
+  const inner = (offset: number) => scaleOutline(outline, innerRatio + offset);
+  const plate = tier === 'gold' ? bench.metal('#d99a1c', 0.4, 0.4) : bench.enamel(palette.plate);
+  add('ribbon', bench.cloth(), ...ribbonTails(palette.ribbon, ribbon));
+  add('rim', metals.rim, extrudeShape(shapeWithHole(outline, inner(0)), 0.2, 0.04));
+  add('lip', metals.dark, extrudeShape(shapeWithHole(inner(0.012), inner(-0.05)), 0.26, 0.018));
+  add('plate', plate, extrudeShape(inner(-0.03), 0.09, 0.022, 0.02));
+  const tick = () => new BoxGeometry(0.012, 0.05, 0.03);
+  // On the rim's face, which the bevel has raised.
+  if (ticks) add('ticks', metals.dark, ...aroundOutline(scaleOutline(outline, 0.945), ticks, 0.23, tick));
+}
+
+function halosOf({ halos = [] }: Design, palette: EmblemPalette): Mesh[] {
+  return halos.map(({ radius, tilt, tube, colour }) => {
+    const color = new Color(palette[colour]).multiplyScalar(2.2);
+    const halo = new Mesh(
+      new TorusGeometry(radius, tube, 8, 128),
+      new MeshBasicMaterial({ color, transparent: true, opacity: 0.4 }),
+    );
+    halo.rotation.x = tilt * 0.22;
+    halo.position.z = -0.3;
+    return halo;
+  });
+}
+
+function motesOf({ motes = 0 }: Design, palette: EmblemPalette): Mesh[] {
+  const light = new MeshBasicMaterial({ color: new Color(palette.gem2).multiplyScalar(3) });
+  return times(motes, (index) => new Mesh(new OctahedronGeometry(0.035 + 0.01 * (index % 3)), light));
+}
+
+function orbit(mote: Mesh, index: number, count: number, seconds: number): void {
+  const [start, radius] = [(index / count) * TAU, 1.15 + 0.12 * (index % 4)];
+  const angle = start + seconds * (0.4 + 0.15 * (index % 3));
+  const height = 0.2 * (index % 5) - 0.4 + 0.12 * Math.sin(1.3 * seconds + start);
+  mote.position.set(Math.cos(angle) * radius, height, Math.sin(angle) * radius * 0.45 + 0.1);
+  mote.rotation.set(seconds, 0.7 * seconds, 0);
+}

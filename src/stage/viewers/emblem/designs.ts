@@ -1,0 +1,278 @@
+// What each tier adds to the rim and plate that all emblems share.
+import { type BufferGeometry, CylinderGeometry, type Material, SphereGeometry } from 'three';
+import { TAU } from '../../../game/core/numbers';
+import type { EmblemTier } from '../protocol/emblems';
+import type { EmblemMaterials } from './materials';
+import { crownGeometry, featherFan, laurel, starGeometry, taperedTube } from './ornaments';
+import {
+  aroundOutline,
+  extrudeShape,
+  mergeParts,
+  mirrorPair,
+  type Outline,
+  outlineOf,
+  type Point,
+  radialOutline,
+  roundedOutline,
+  scaleOutline,
+  times,
+  UP,
+} from './outlines';
+import type { EmblemPalette } from './palettes';
+import { crystalShard, cutGem, gemCollar, setGem } from './stones';
+
+export interface Bench extends EmblemMaterials {
+  palette: EmblemPalette;
+  outline: Outline;
+  metals: Record<'rim' | 'wing' | 'dark' | 'trim', Material>;
+  add(name: string, material: Material, ...bodies: BufferGeometry[]): void;
+}
+
+export interface Design {
+  outline(): Outline;
+  /** Half its size, with wings or rays. */
+  extent: number;
+  glints: readonly (readonly [number, number, number])[];
+  ticks?: number;
+  ribbon?: number;
+  innerRatio?: number;
+  motes?: number;
+  halos?: readonly { radius: number; tilt: number; tube: number; colour: 'gem' | 'gem2' }[];
+  adorn(bench: Bench): void;
+}
+
+/** The depth of the plate's face. */
+const FACE = 0.12;
+const TOP: Point = [0, 0.98];
+const round = () => radialOutline(() => 1);
+
+// biome-ignore format: a table
+export const DESIGNS: Readonly<Record<EmblemTier, Design>> = {
+  rookie: { outline: round, extent: 1.25, glints: [], adorn: rookie },
+  bronze: { outline: round, extent: 1.25, ticks: 40, glints: [[0, 0.98, 0.34]], adorn: bronze },
+  silver: {
+    outline: () => radialOutline((angle) => 1 + 0.02 * Math.cos(24 * angle), 360),
+    extent: 1.25, ticks: 56, glints: [[0, 0.98, 0.34]], adorn: silver,
+  },
+  gold: {
+    outline: round, extent: 1.5, ticks: 40, adorn: gold,
+    glints: [[0, 0.98, 0.34], [0, -0.97, 0.33], [-0.96, 0, 0.33], [0.96, 0, 0.33]],
+  },
+  crystal: {
+    outline: () => roundedOutline(radialOutline(() => 1.05, 6), 0.16),
+    extent: 1.75, motes: 6, adorn: crystal,
+    glints: [[0.05, 0.5, 0.6], [-0.5, 0.2, 0.4], [0.5, 0.2, 0.4]],
+  },
+  diamond: {
+    outline: () => roundedOutline(outlineOf([[0, 1.18], [1.02, 0.12], [0, -1.12], [-1.02, 0.12]]), 0.2),
+    extent: 1.7, ticks: 40, ribbon: 0.9, motes: 6, adorn: diamond,
+    glints: [[-0.2, 0.28, 0.5], [0.28, 0.1, 0.5], [0, -0.35, 0.4], [0, 1, 0.34], [-0.99, 0.12, 0.34], [0.99, 0.12, 0.34], [0, -0.96, 0.34]],
+  },
+  master: {
+    outline: round, extent: 2.3, ticks: 40, ribbon: 1.15, motes: 6, adorn: master,
+    halos: [{ radius: 1.6, tilt: 1.3, tube: 0.012, colour: 'gem' }],
+    glints: [[0, 0.55, 0.4], [0, -0.1, 0.35], [-0.37, 0.18, 0.4], [0.37, 0.18, 0.4], [0, 0.98, 0.36]],
+  },
+  legend: {
+    outline: () => roundedOutline(outlineOf([[-0.98, 0.9], [0, 1.06], [0.98, 0.9], [1.02, -0.12], [0, -1.12], [-1.02, -0.12]]), 0.2),
+    extent: 2.55, ticks: 40, ribbon: 1.15, innerRatio: 0.84, motes: 10, adorn: legend,
+    halos: [{ radius: 1.7, tilt: 1.2, tube: 0.016, colour: 'gem2' }, { radius: 1.86, tilt: -0.9, tube: 0.011, colour: 'gem' }],
+    glints: [[0, 0.12, 0.55], [-0.12, -0.2, 0.5], [0.14, 0.2, 0.5], [-0.98, 0, 0.37], [0.98, 0, 0.37], [0, -1.07, 0.37], [0, 1.28, 0.4], [-0.5, 1.5, 0.3], [0.5, 1.5, 0.3]],
+  },
+};
+
+function rookie({ add, metals, outline }: Bench): void {
+  const stud = () => new CylinderGeometry(0.03, 0.03, 0.04, 10).rotateX(UP);
+  const bar = outlineOf([
+    [-0.52, 0.1],
+    [0, -0.28],
+    [0.52, 0.1],
+    [0.52, 0.3],
+    [0, -0.06],
+    [-0.52, 0.3],
+  ]);
+  const chevron = (scale: number, y: number) =>
+    extrudeShape(scaleOutline(bar, scale), 0.07, 0.025, FACE).translate(0, y, 0);
+  add('rivets', metals.dark, ...aroundOutline(scaleOutline(outline, 0.92), 8, 0.215, stud));
+  add('laurel', metals.rim, ...laurel(1.06, [-1.15, -0.2], 5, [0.17, 0.045], 0));
+  add('chevron', metals.trim, chevron(1, 0.1), chevron(0.9, -0.2));
+}
+
+function bronze(bench: Bench): void {
+  const { add, metals } = bench;
+  addRivets(bench);
+  add('laurel', metals.trim, ...laurel(0.72, [-1.2, 0.95], 9, [0.2, 0.052]));
+  add('laurelOut', metals.rim, ...laurel(1.08, [-1.2, 0.45], 8, [0.2, 0.05], 0));
+  add('star', metals.trim, starGeometry(0.26, 0.12, 0.1).translate(0, 0, FACE));
+  addTopGem(bench);
+}
+
+function silver(bench: Bench): void {
+  const { add, metals } = bench;
+  add('laurel', metals.trim, ...laurel(0.7, [-1.2, 1], 10, [0.21, 0.055]));
+  add('laurelOut', metals.rim, ...laurel(1.1, [-1.3, 0.75], 9, [0.22, 0.055], 0));
+  add('star', metals.trim, starGeometry(0.32, 0.14, 0.11).translate(0, 0.02, FACE));
+  addTopGem(bench);
+}
+
+function gold(bench: Bench): void {
+  const { add, metals, metal, palette } = bench;
+  const rays = times(16, (index) => {
+    const [tip, half] = index % 2 ? [1.26, 0.09] : [1.46, 0.13];
+    const ray = extrudeShape(
+      outlineOf([
+        [-half, 0.9],
+        [half, 0.9],
+        [0, tip],
+      ]),
+      0.03,
+      0.012,
+      -0.04,
+      3,
+    );
+    return ray.rotateZ((index / 16) * TAU);
+  });
+  add('rays', metals.rim, ...rays);
+  addRivets(bench);
+  add('laurel', metals.trim, ...laurel(0.68, [-1.2, 0.95], 9, [0.2, 0.052]));
+  add('star', metal('#ffd24a', 0.18, 0.8, false), starGeometry(0.5, 0.22, 0.17).translate(0, 0.02, FACE));
+  addTopGem(bench);
+  addSetGems(
+    bench,
+    [
+      [0, -0.97],
+      [-0.96, 0],
+      [0.96, 0],
+    ],
+    { colour: palette.gem, z: 0.25, size: 0.07, glow: 1.1 },
+  );
+}
+
+function crystal({ add, metals, gem, palette }: Bench): void {
+  const outward = (shard: BufferGeometry, angle: number, radius: number) =>
+    shard.translate(0, radius, -0.03).rotateZ(angle - UP);
+  const crest = [0.4, 0.43, 0.62, 0.43, 0.4].map((height, index) => {
+    const shard = crystalShard(index === 2 ? 0.16 : 0.12, height, palette.gem, 0.6);
+    return outward(shard, UP + (index - 2) * 0.5, 1).translate(0, 0.04, 0);
+  });
+  const flanks = [
+    [0.35, 0.34],
+    [-0.3, 0.3],
+  ].flatMap(([angle, height]) => mirrorPair(outward(crystalShard(0.09, height, palette.gem2), angle, 1.02)));
+  const side = crystalShard(0.16, 0.34, palette.gem2).rotateZ(-0.45).translate(0.5, -0.02, 0.17);
+  const tine = taperedTube(
+    [
+      [0.1, -0.62],
+      [0.55, -0.5],
+      [0.8, -0.1],
+      [0.78, 0.42],
+    ],
+    0.2,
+    [0.075, 0.02],
+    8,
+  );
+  add('shards', gem(palette.gem, 0.9), ...crest, ...flanks);
+  add('crystal', gem(palette.gem, 0.55), crystalShard(0.36, 0.62, palette.gem, 0.62).translate(0, 0.02, 0.2));
+  add('crystalSide', gem(palette.gem2, 0.9), ...mirrorPair(side));
+  add('tines', metals.trim, ...mirrorPair(tine));
+}
+
+function diamond(bench: Bench): void {
+  const { add, metals, gem, palette } = bench;
+  add('wings', metals.wing, ...mirrorPair(featherFan([5, 4], [0.74, 0.1], [0.5, -0.5], 0.05), 0.82, 0.14));
+  add('laurel', metals.trim, ...laurel(1.02, [-1.45, -0.35], 7, [0.19, 0.05], 0));
+  add('diamond', gem(palette.gem, 1.2), cutGem(0.5, 0.7, palette.gem, 10, 0.7, 0.5).translate(0, 0.05, 0.22));
+  addSetGems(
+    bench,
+    [
+      [0, 1],
+      [-0.99, 0.12],
+      [0.99, 0.12],
+      [0, -0.96],
+    ],
+    { colour: palette.gem2, z: 0.25, size: 0.075, glow: 1 },
+  );
+}
+
+function master(bench: Bench): void {
+  const { add, metals, gem, palette } = bench;
+  const { metal, pearls } = crownGeometry(0.92, 0.55);
+  const sideGems = [0.2, -0.25].flatMap((y) =>
+    mirrorPair(cutGem(0.09, 0.11, palette.gem2, 6).translate(0.78, y, 0.22)),
+  );
+  add(
+    'wings',
+    metals.wing,
+    ...mirrorPair(featherFan([8, 7, 6], [1.2, 0.13], [0.95, -0.75], 0.08), 0.84, 0.12),
+  );
+  add('crown', metals.trim, metal.translate(0, -0.3, FACE));
+  add(
+    'pearls',
+    gem('#ffffff', 1),
+    ...pearls.map(([x, y]) => setGem([x, y - 0.3], FACE + 0.11, palette.gem, 0.04)),
+  );
+  add('crownGem', gem(palette.gem, 1.3), cutGem(0.15, 0.18, palette.gem).translate(0, -0.2, 0.22));
+  add('topGem', gem(palette.gem, 1.3), cutGem(0.3, 0.42, palette.gem).translate(0, 0.46, 0.18));
+  addSetGems(bench, [TOP], { colour: palette.gem, z: 0.26, size: 0.09, glow: 1.2 });
+  add('sideGems', gem(palette.gem2, 0.9), ...sideGems);
+}
+
+function legend(bench: Bench): void {
+  const { add, metals, gem, palette } = bench;
+  const { metal, pearls } = crownGeometry(0.9, 0.5);
+  const wing = [
+    featherFan([9, 8, 6], [1.3, 0.125], [1.15, -0.75], 0.1),
+    featherFan([5], [0.9, 0.1], [1.5, 0.95], 0.06),
+  ];
+  const horn = taperedTube(
+    [
+      [0.34, 0.95],
+      [0.5, 1.28],
+      [0.62, 1.52],
+      [0.5, 1.82],
+    ],
+    0,
+    [0.14, 0.015],
+    10,
+  );
+  add('wings', metals.wing, ...mirrorPair(mergeParts(wing), 0.9, 0.18));
+  add('horns', metals.trim, ...mirrorPair(horn));
+  add('crown', metals.trim, metal.translate(0, 0.62, 0.2));
+  add(
+    'pearls',
+    gem(palette.gem2, 1.2),
+    ...pearls.map(([x, y]) => setGem([x, y + 0.62], 0.31, palette.gem2, 0.045)),
+  );
+  add(
+    'heart',
+    gem(palette.gem, 1.8),
+    cutGem(0.4, 0.58, palette.gem, 8, 0.72, 0.42).translate(0, -0.04, 0.22),
+  );
+  addSetGems(
+    bench,
+    [
+      [-0.98, 0],
+      [0.98, 0],
+      [0, -1.07],
+    ],
+    { colour: palette.gem2, z: 0.27, size: 0.09, glow: 1.3 },
+  );
+}
+
+function addRivets({ add, metals, outline }: Bench): void {
+  const rivet = () => new SphereGeometry(0.028, 10, 8);
+  add('rivets', metals.trim, ...aroundOutline(scaleOutline(outline, 0.92), 16, 0.215, rivet));
+}
+
+function addTopGem(bench: Bench): void {
+  addSetGems(bench, [TOP], { colour: bench.palette.gem, z: 0.26, size: 0.085, glow: 1 });
+}
+
+function addSetGems(
+  { add, gem, metals }: Bench,
+  places: Point[],
+  { colour, z, size, glow }: { colour: string; z: number; size: number; glow: number },
+): void {
+  add('gems', gem(colour, glow), ...places.map((place) => setGem(place, z, colour, size)));
+  add('collars', metals.trim, ...places.map((place) => gemCollar(place, z - 0.005, size + 0.015)));
+}
