@@ -1,10 +1,14 @@
 // One frame of a walk while the player runs in circles: the script of the page and of its 3D view together, and the
 // view's draw calls.
 import type { Page } from 'playwright-core';
+import type { Modules } from '../src/game/core/registry';
 import { serveBuiltGame } from '../tools/built-game';
 import { launchBrowser, openPage } from '../tools/chromium';
 import { startFrom } from '../tools/fixed-start';
 import { printFigure, printTiming } from './measure';
+
+/** The page's own, for code that is sent into it. */
+declare const MV: Partial<Modules>;
 
 declare global {
   var walkFrames: { ms: number[]; drawCalls: number };

@@ -95,7 +95,6 @@ it(
 
     // A party that does not keep its room votes, and is gathered anew by invites.
     await each(pages, (page) => page.evaluate(() => window.MV?.funFlags?.set('partyPersist', false)));
-    await leader.evaluate(() => history.replaceState(null, '', `${location.search}&heisttime=5`));
     await leader.click('#lobOfflineBtn');
     await leader.click('[data-mode=heist]');
     await boris.waitForSelector('#lobOfflineBtn:has-text("Creature Heist")');
@@ -103,8 +102,8 @@ it(
     await intoMatch(pages);
     await leader.evaluate(() => {
       const { net } = mvDebugNet;
-      // A tie would go into overtime.
-      if (net.role === 'host') Object.assign(net.state?.rules?.timed?.score ?? {}, { 0: 1 });
+      const timed = net.role === 'host' && net.state?.rules?.timed;
+      if (timed) Object.assign(timed, { score: { 0: 1, 1: 0 }, timeLeft: 0 });
     });
     await each(pages, (page) => page.waitForSelector('#arAgain:has-text("REMATCH")'));
     await runClocks(false, ...pages);

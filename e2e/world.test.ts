@@ -3,11 +3,15 @@
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { keys } from '../src/game/core/keys';
+import type { Modules } from '../src/game/core/registry';
 import type { SaveRecord } from '../src/game/meta/save-record';
 import { type FixedStart, startFrom } from '../tools/fixed-start';
 import { fightIsOn, playToEnd, prepareQuickMatches } from '../tools/lobby-page';
 import { openGame } from './support/game';
 import { MANY_MATCHES, SMALL } from './support/quick-matches';
+
+/** The page's own, for code that is sent into it. */
+declare const MV: Partial<Modules>;
 
 const FLAT = 'funoff=creature3d,explore3d';
 const POLLING = { polling: 50 };

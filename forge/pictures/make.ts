@@ -5,6 +5,7 @@ import { writePublic } from '../kit/output';
 import { BACKDROPS } from './backdrops';
 import { CHEST_PICTURES } from './chests';
 import { COLLECTION_PICTURES } from './collection';
+import { HAUNTED_PICTURES } from './haunted';
 import { HOME_PICTURES } from './home-pictures';
 import { HUB_PICTURES } from './hub-pictures';
 import { ICON_PICTURES, type IconPicture } from './icon-pictures';
@@ -67,6 +68,7 @@ const PICTURES: Picture[] = [
   })),
   ...COLLECTION_PICTURES,
   ...WORLD_SCENES,
+  ...HAUNTED_PICTURES,
   ...Object.entries(MISSION_BANNERS).map(([path, plan]) => ({
     path,
     paint: () => paintLandscape(plan),

@@ -17,10 +17,14 @@ const BULBS = ['#ffd27a', '#ff6b6b', '#7ee08a', '#8ecbff'];
 /** The last light of a clear winter day. */
 const HOLIDAY: Region = {
   ...REGIONS.glacier,
-  sky: ['#1d4aa0', '#6fa8ec', '#ffd6c0'],
-  sun: '#ffe9c4',
+  sky: ['#16307c', '#4a74cc', '#f6b8b0'],
+  sun: '#ffd9a8',
+  far: ['#e6dcf4', '#5f7cc4'],
+  mid: ['#bcd2f4', '#4f74bc'],
+  near: ['#d2e4fb', '#5c84c6'],
+  ground: ['#e4f0ff', '#7a9fd8'],
   leaf: ['#d6f2ea', '#1c6a66'],
-  water: '#a4dcf6',
+  water: '#7cb8ec',
 };
 
 const FESTIVE_TREE: FigurePart[] = [

@@ -7,13 +7,13 @@ import { cachedImage } from '../../src/base/ui/art/image-cache';
 import { own } from '../../src/game/core/own';
 import { SPECIES_IDS, type SpeciesId } from '../../src/game/rules/creatures';
 import { auraFx } from '../../src/stage/creatures2d/auras';
-import type { Pen } from '../../src/stage/creatures2d/canvas';
 import { stageIndexOf } from '../../src/stage/creatures2d/forms';
 import { hats } from '../../src/stage/creatures2d/hats';
 import { drawCreatureArtSprite, drawCreatureShadow } from '../../src/stage/creatures2d/sprite';
 import { drawSquare } from '../../src/stage/creatures2d/sprite/figure';
 import { ART_SQUARE } from '../../src/stage/creatures2d/sprite/sizes';
 import type { ArtSpriteRecord } from '../../src/stage/creatures2d/sprite/types';
+import type { Pen } from '../../src/stage/fx2d/canvas';
 import { paintedArtPath } from '../../src/stage/kit3d/models/stills';
 import { photograph } from './hats-3d';
 

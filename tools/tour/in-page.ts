@@ -55,6 +55,8 @@ export async function settle(): Promise<void> {
 export function leave(): void {
   coverMenus(true);
   closeLayers();
+  // A walk gives the menus back as it closes.
+  coverMenus(true);
 }
 
 function tourOf(file: string): Promise<Tour> {

@@ -87,7 +87,13 @@ function openFields(side: 'p1' | 'p2', before: Match, after: Match): string[] {
   if (RANKED_PHASES.indexOf(after.phase) > RANKED_PHASES.indexOf(before.phase))
     open.push('phase', 'phaseDeadline');
   if (after.phase === 'ban' && deadlineShift <= DEADLINE_SLACK_MS) open.push('phaseDeadline');
-  if (after.phase === 'done' && [after.p1Uid, after.p2Uid].includes(after.winnerUid ?? ''))
-    open.push('winnerUid');
+  if (after.phase === 'done' && mayNameWinner(side, before, after)) open.push('winnerUid');
   return open;
+}
+
+/** A side may give up at any time. It can win only a battle, and only with a pick still standing. */
+function mayNameWinner(side: 'p1' | 'p2', before: Match, after: Match): boolean {
+  const winner = SIDES.find((each) => after[`${each}Uid`] === after.winnerUid);
+  if (winner !== side) return winner !== undefined;
+  return before.phase === 'battle' && after[`${side}Eliminated`].includes(false);
 }

@@ -236,7 +236,14 @@ describe.each(STORES.filter(({ isThere }) => isThere))('on $name', ({ name, make
     await bob.set(doc('rankedMatch', 'match'), sample.sampleMatch(bob, ann));
     for (const [index, each] of [ann, bob, cat].entries()) {
       const rank = index + 1;
-      const run = { uid: each.uid, name: 'Ann', nameLower: 'ann', sp: 'voltfox', ms: rank * 2e4, updatedAt: now };
+      const run = {
+        uid: each.uid,
+        name: 'Ann',
+        nameLower: 'ann',
+        sp: 'voltfox',
+        ms: rank * 2e4,
+        updatedAt: now,
+      };
       await each.set(
         doc('leaderboardEntry', season, each.uid),
         sample.sampleBoardEntry(each, rank, 40 - rank * 10),

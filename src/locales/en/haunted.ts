@@ -38,7 +38,7 @@ export const haunted = {
   'haunted.item.about.tome': 'Its one loud page is copied into your notebook.',
   'haunted.item.about.gem_red': 'Still warm from the fireplace.',
   'haunted.item.about.gem_green': 'Smells faintly of pea soup.',
-  'haunted.item.about.gem_blue': 'Cold as a ghost\'s handshake.',
+  'haunted.item.about.gem_blue': "Cold as a ghost's handshake.",
   'haunted.item.about.gem_purple': 'It hums when it faces the moon.',
 
   'haunted.thing.chandelier': 'Chandelier',
@@ -69,7 +69,8 @@ export const haunted = {
 
   'haunted.see.chandelier': 'Nightraven is frozen up there. Three symbols lock the chain.',
   'haunted.see.chandelierFree': 'It glows warmly, one bird lighter.',
-  'haunted.see.window': 'Gravemoth is frozen in the glass. Four sockets wait below: red, blue, green and purple.',
+  'haunted.see.window':
+    'Gravemoth is frozen in the glass. Four sockets wait below: red, blue, green and purple.',
   'haunted.see.windowHums': 'The crystals hum. Tap the ledge.',
   'haunted.see.windowFree': 'The moon is bright, and looks pleased with itself.',
   'haunted.see.fireplace': 'The smoke curls back into the room. The flue must be jammed.',
@@ -127,16 +128,24 @@ export const haunted = {
   'haunted.say.windowHums': 'All four crystals are in, and the window starts to hum. Tap the ledge.',
   'haunted.say.pawsFound': 'That is all four paw prints. Their numbers go on the portrait lock.',
   'haunted.say.allFreed': 'All five friends are free! A pedestal rises in the middle of the hall.',
-  'haunted.say.ringDone': 'The medallions flare, and there stands the Moon Lantern! It is cold. Light it with the torch.',
+  'haunted.say.ringDone':
+    'The medallions flare, and there stands the Moon Lantern! It is cold. Light it with the torch.',
   'haunted.say.lanternLit': 'The Moon Lantern glows! Carry it to the fire bowl.',
 
-  'haunted.note.scroll': "Fang's scroll: the three floor plates wake in one order only. Weigh them down wrong and they pop back up.",
-  'haunted.note.tome': 'Tome of Hush, page 9: three riddles guard the chain. Answer each with a symbol, in order.',
-  'haunted.riddle.moon': 'I am full once a month without eating a bite, and I borrow the light that I lend you at night.',
-  'haunted.riddle.bat': 'I sleep upside down and I see with my ears, and I fly without feathers when evening nears.',
-  'haunted.riddle.star': 'I have five good points but I never say one; I twinkle for wishes when daytime is done.',
-  'haunted.riddle.pumpkin': 'I grew on a vine and I might have been pie, but they gave me a grin and a flame in each eye.',
-  'haunted.riddle.skull': 'I am all bone, and I hide in your head; I keep right on grinning when you are in bed.',
+  'haunted.note.scroll':
+    "Fang's scroll: the three floor plates wake in one order only. Weigh them down wrong and they pop back up.",
+  'haunted.note.tome':
+    'Tome of Hush, page 9: three riddles guard the chain. Answer each with a symbol, in order.',
+  'haunted.riddle.moon':
+    'I am full once a month without eating a bite, and I borrow the light that I lend you at night.',
+  'haunted.riddle.bat':
+    'I sleep upside down and I see with my ears, and I fly without feathers when evening nears.',
+  'haunted.riddle.star':
+    'I have five good points but I never say one; I twinkle for wishes when daytime is done.',
+  'haunted.riddle.pumpkin':
+    'I grew on a vine and I might have been pie, but they gave me a grin and a flame in each eye.',
+  'haunted.riddle.skull':
+    'I am all bone, and I hide in your head; I keep right on grinning when you are in bed.',
 
   'haunted.lock.title.chandelier': 'Chandelier lock',
   'haunted.lock.title.melody': 'The moon-song',
@@ -147,18 +156,22 @@ export const haunted = {
 
   'haunted.frozen.mistviper': 'Too… sssmoky. Open the flue. There is a lever.',
   'haunted.frozen.mistviperThawing': 'Fresh air! One tap and I ssslip free.',
-  'haunted.frozen.phantomfang': 'Three plates, three heavy things. I wrote the order down, then locked it in a chest. Oops.',
+  'haunted.frozen.phantomfang':
+    'Three plates, three heavy things. I wrote the order down, then locked it in a chest. Oops.',
   'haunted.frozen.nightraven': 'Three symbols hold this chain. The answers are in a book, on the dark shelf.',
   'haunted.frozen.gravemoth': 'So close to the moon, and stuck. Bring four crystals to the ledge.',
   'haunted.frozen.gravemothThawing': 'They are singing! Play their song back to them.',
-  'haunted.frozen.shadowpanther': 'I\'ve been framed. I left four numbers on the stairs, bottom to top. Bring a light.',
+  'haunted.frozen.shadowpanther':
+    "I've been framed. I left four numbers on the stairs, bottom to top. Bring a light.",
   'haunted.frozen.ashpanther': 'Zzz… five friends… one lantern… five more minutes…',
 
-  'haunted.thawed.mistviper': 'Thanksss! Take this torch and this ruby. The bookshelf by the stairs is dark, and so is the stairway.',
+  'haunted.thawed.mistviper':
+    'Thanksss! Take this torch and this ruby. The bookshelf by the stairs is dark, and so is the stairway.',
   'haunted.thawed.phantomfang': 'I can wag again! You read my handwriting, and I have no hands.',
   'haunted.thawed.nightraven': 'Down at last! Have this purple crystal. It may fit the window ledge.',
   'haunted.thawed.gravemoth': 'My favorite song! Now, is that a torch? No. Must not. Carry on.',
-  'haunted.thawed.shadowpanther': 'Being art is exhausting. Here is a clue for the pedestal. Keep it in your notebook.',
+  'haunted.thawed.shadowpanther':
+    'Being art is exhausting. Here is a clue for the pedestal. Keep it in your notebook.',
 
   'haunted.friend.mistviper': 'Wave that torch around. Sssome things only show in the light.',
   'haunted.friend.phantomfang': 'Keys can open two things, you know. I once buried one that opened three.',
@@ -170,12 +183,15 @@ export const haunted = {
   'haunted.story.intro1': 'The Moon Lantern is mine now! No light, no party, no Halloween. Mwa-ha-ha!',
   'haunted.story.intro2': 'Void stole the Moon Lantern and ran into this old house. Of course he did.',
   'haunted.story.intro3': 'And his spell, the Hush, has frozen our friends all over the hall!',
-  'haunted.story.intro4': 'Let\'s free them one by one. Look around, tap things, and drag what we find onto them.',
+  'haunted.story.intro4':
+    "Let's free them one by one. Look around, tap things, and drag what we find onto them.",
   'haunted.story.outro1': 'Mmm, warm toes. The fire is lit and the stairs are open!',
-  'haunted.story.outro2': 'All right, I give up. It\'s dark up here, and lonely. Nobody ever invites me to Halloween.',
+  'haunted.story.outro2':
+    "All right, I give up. It's dark up here, and lonely. Nobody ever invites me to Halloween.",
   'haunted.story.outro3': 'You could have jussst asked.',
   'haunted.story.outro4': 'Oh. Here is your lantern back. May I… sit with you?',
-  'haunted.story.outro5': 'The lantern is back, our friends are free, and Void has someone to trick-or-treat with. Happy Halloween!',
+  'haunted.story.outro5':
+    'The lantern is back, our friends are free, and Void has someone to trick-or-treat with. Happy Halloween!',
 
   'haunted.hint.none': 'Only the stairs are left. Keep going!',
   'haunted.hint.gotKey.1': 'Where do small things always end up?',
@@ -195,13 +211,15 @@ export const haunted = {
   'haunted.hint.free_mistviper.3': 'Tap Mistviper in the fireplace.',
   'haunted.hint.free_phantomfang.1': 'Three plates in the floor, and three heavy things lying about.',
   'haunted.hint.free_phantomfang.2': "Fang's scroll gives the order. It is in the notebook.",
-  'haunted.hint.free_phantomfang.3': "Drag the crate, barrel and rock onto the plates in the scroll's order. A wrong one resets them.",
-  'haunted.hint.foundTome.1': 'We have a torch, and half a hall we can\'t see.',
+  'haunted.hint.free_phantomfang.3':
+    "Drag the crate, barrel and rock onto the plates in the scroll's order. A wrong one resets them.",
+  'haunted.hint.foundTome.1': "We have a torch, and half a hall we can't see.",
   'haunted.hint.foundTome.2': 'One of the bookshelves is too dark to read.',
   'haunted.hint.foundTome.3': 'Drag the torch onto the bookshelf by the stairs.',
   'haunted.hint.free_nightraven.1': 'Three riddles, and three of something overhead.',
   'haunted.hint.free_nightraven.2': 'Each riddle in the notebook means a moon, bat, star, pumpkin or skull.',
-  'haunted.hint.free_nightraven.3': 'Tap the chandelier and set the three answers, left to right, in riddle order.',
+  'haunted.hint.free_nightraven.3':
+    'Tap the chandelier and set the three answers, left to right, in riddle order.',
   'haunted.hint.gotGreen.1': 'The window wants four crystals. Where is the green one?',
   'haunted.hint.gotGreen.2': 'There is a second bookshelf.',
   'haunted.hint.gotGreen.3': 'Tap the bookshelf beside the fireplace for the emerald.',
@@ -216,13 +234,16 @@ export const haunted = {
   'haunted.hint.free_gravemoth.3': 'Tap the ledge, watch the four lights, and play them back in order.',
   'haunted.hint.pawDone.1': 'Somebody walked up those stairs without wiping their paws.',
   'haunted.hint.pawDone.2': 'Drag the torch slowly over the stairs.',
-  'haunted.hint.pawDone.3': 'Drop the torch on each of the four paw prints, and read the numbers bottom to top.',
+  'haunted.hint.pawDone.3':
+    'Drop the torch on each of the four paw prints, and read the numbers bottom to top.',
   'haunted.hint.free_shadowpanther.1': 'Four numbers. What here wants four numbers?',
   'haunted.hint.free_shadowpanther.2': 'One of the portraits has a lock, and whiskers.',
   'haunted.hint.free_shadowpanther.3': 'Tap the left portrait and enter the paw numbers, bottom stair first.',
   'haunted.hint.ringDone.1': 'Five medallions, five seats, and everyone has an opinion.',
-  'haunted.hint.ringDone.2': 'The five clues in the notebook allow just one seating. Start with the top seat.',
-  'haunted.hint.ringDone.3': 'Drag each medallion onto a socket, and tap one to take it back. The pedestal says how many are right.',
+  'haunted.hint.ringDone.2':
+    'The five clues in the notebook allow just one seating. Start with the top seat.',
+  'haunted.hint.ringDone.3':
+    'Drag each medallion onto a socket, and tap one to take it back. The pedestal says how many are right.',
   'haunted.hint.lanternLit.1': 'A lantern is not much use like that.',
   'haunted.hint.lanternLit.2': 'We have been carrying a flame all night.',
   'haunted.hint.lanternLit.3': 'Drag the torch onto the Moon Lantern.',

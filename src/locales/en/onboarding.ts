@@ -7,7 +7,7 @@ export const onboarding = {
   'trainer.name.blocked': "That name isn't allowed. Try another.",
   'trainer.name.reserved': 'That name is reserved. Try another.',
   'trainer.name.invalid': "That name won't work. Try another.",
-  'ftue.next.one-more': 'One more',
+  'ftue.next.one-more': '1 more for {name}',
   'onbl.tut.fire.mouse': 'Click to shoot',
   'onbl.tut.moving': 'HIT THE RUNNER',
   'onbl.tut.moving.sub': 'Aim ahead of it',

@@ -1,4 +1,4 @@
-// The screens of the first ten minutes. All but the lobbies are opened by hand, over a save that is past them.
+// The screens of the first ten minutes. Each is opened by hand, over a save that is past them.
 import type { Stop, Tour } from '../../base/ui/testing/tour';
 import type { SaveRecord } from '../../game/meta/save-record';
 
@@ -51,6 +51,11 @@ export const TOUR: Tour = {
   'intro-nursery': opens(
     () => import('./news/intros'),
     (code) => code.showIntro('nursery'),
+  ),
+  'intro-forge': opens(
+    () => import('./news/intros'),
+    (code) => code.showIntro('forge'),
+    { save: 'week' },
   ),
   'notice-renames': opens(
     () => import('./news/notices'),

@@ -1,7 +1,6 @@
 // The ranked ladder's screens.
 import { Lifetime } from '../../base/platform/lifetime';
 import { S } from '../../base/save';
-import { go } from '../../base/ui/navigation';
 import type { Stop, Tour } from '../../base/ui/testing/tour';
 import { MV } from '../../game/core/registry';
 import { buildBotRoster } from '../../game/meta/ranked/bots';
@@ -21,6 +20,22 @@ const choosing = () => ({
   onLeave() {},
 });
 
+const pending = (rp: number) => ({
+  matchId: 'bot-1',
+  rivalUid: 'bot',
+  rivalName: RIVAL,
+  rp,
+  rivalRp: rp,
+  mapId: MAPS[5].id,
+  pickUids: [],
+});
+
+/** It comes by itself in idle time. Asked for earlier, what it starts for the page would count as the stop's. */
+async function matchCode() {
+  while (!MV.results) await new Lifetime().wait(100);
+  return MV.online?.load();
+}
+
 function climbedTo(rankedRp: number) {
   const record = { rankedWins: 31, rankedLosses: 17, rankedWinStreak: 3, rankedBestStreak: 6 };
   return (save: SaveRecord) =>
@@ -29,7 +44,7 @@ function climbedTo(rankedRp: number) {
 
 const home = (more: Partial<Stop> = {}): Stop => ({
   change: climbedTo(560),
-  open: () => go('ranked'),
+  open: async () => (await import('./door')).openRankedHome(),
   ...more,
 });
 
@@ -38,7 +53,7 @@ function results(oldRp: number, newRp: number): Stop {
   return {
     change: climbedTo(newRp),
     async open() {
-      const [{ showRankedResults }] = await Promise.all([import('./results'), MV.online?.load()]);
+      const [{ showRankedResults }] = await Promise.all([import('./results'), matchCode()]);
       const stats = { sec: 41, dealt: 620, taken: 310, maxHit: 96 };
       const rounds = [won, !won, won, won].map((isWon, place) => ({
         ...stats,
@@ -46,15 +61,7 @@ function results(oldRp: number, newRp: number): Stop {
         me: roster()[place],
         opp: rivals()[place],
       }));
-      const match = {
-        matchId: 'bot-1',
-        rivalUid: 'bot',
-        rivalName: RIVAL,
-        rp: oldRp,
-        rivalRp: oldRp,
-        mapId: MAPS[5].id,
-        pickUids: [],
-      };
+      const match = pending(oldRp);
       const paid = {
         reward: { coins: 120, dna: 4 },
         seasonXp: 60,
@@ -75,12 +82,25 @@ export const TOUR: Tour = {
   'ranked-home-road': home({ switches: 'funoff=rankedLadder' }),
   'ranked-board': home({ taps: ['[data-nav="trophy"]'] }),
   'ranked-rewards': home({ taps: ['[data-nav="gift"]'] }),
-  'ranked-history': home({ taps: ['[data-nav="timer"]'] }),
+  'ranked-history': home({
+    async open() {
+      const [{ book, stake }, { openRankedHome }] = await Promise.all([
+        import('./booking'),
+        import('./door'),
+      ]);
+      for (const won of [true, false]) {
+        stake({ ...pending(560), matchId: `bot-${won}` });
+        book(`bot-${won}`, won);
+      }
+      openRankedHome();
+    },
+    taps: ['[data-nav="timer"]'],
+  }),
   'ranked-rules': home({ taps: ['[data-nav="book"]'] }),
   'ranked-queue': {
     change: climbedTo(560),
     async open() {
-      const [{ showQueueScreen }, arena] = await Promise.all([import('./screens/queue'), MV.online?.load()]);
+      const [{ showQueueScreen }, arena] = await Promise.all([import('./screens/queue'), matchCode()]);
       if (arena) showQueueScreen(new Lifetime(), Date.now() + 600_000, arena.createReadyPanel);
     },
   },

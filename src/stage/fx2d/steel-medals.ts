@@ -1,6 +1,6 @@
 // The stick in plain steel, for as long as its painted medals have not arrived. Drawn around 0 with a radius of 1.
 import { TAU } from '../../game/core/numbers';
-import { fillDisc, type Pen, type Sprite, type Stops, spriteCache, withStops } from '../creatures2d/canvas';
+import { fillDisc, type Pen, type Sprite, type Stops, spriteCache, withStops } from './canvas';
 import { fillPolygon, strokeArc, strokeWith, traceLine } from './strokes';
 
 export type MedalName = 'stick_base' | 'stick_knob';

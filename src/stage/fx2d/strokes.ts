@@ -1,6 +1,6 @@
 // Plain lines, rings and lettering for the 2D scenes.
 import { TAU } from '../../game/core/numbers';
-import type { Paint, Pen } from '../creatures2d/canvas';
+import type { Paint, Pen } from './canvas';
 
 const DISPLAY_FACES = '"Lilita One",-apple-system,"Segoe UI",Roboto,sans-serif';
 

@@ -2,7 +2,7 @@
 import { assetUrl } from '../../base/platform/assets';
 import { cachedImage } from '../../base/ui/art/image-cache';
 import type { Round, Spot } from '../../game/meta/world/field';
-import { fillDisc, isLoaded, type Pen, stamp } from '../creatures2d/canvas';
+import { fillDisc, isLoaded, type Pen, stamp } from './canvas';
 import { type MedalName, RING_SHARE, steelMedal } from './steel-medals';
 import { fillLabel, fillPlate, hudFont, strokeArc, strokeWith } from './strokes';
 

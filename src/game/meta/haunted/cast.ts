@@ -27,7 +27,10 @@ export function isFree(run: HauntedRun | null, friend: Friend): boolean {
 }
 
 export function lineOf(run: HauntedRun, friend: Friend): HallLine {
-  return { speaker: friend, text: isFree(run, friend) ? t(`haunted.friend.${friend}`) : frozenText(run, friend) };
+  return {
+    speaker: friend,
+    text: isFree(run, friend) ? t(`haunted.friend.${friend}`) : frozenText(run, friend),
+  };
 }
 
 function frozenText({ flags }: HauntedRun, friend: Friend): string {

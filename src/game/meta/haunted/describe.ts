@@ -25,5 +25,11 @@ export function sprite(
   [x, y, width, layer]: readonly [x: number, y: number, width: number, layer?: number],
   changed?: { flag: string; name: string },
 ): Sprite {
-  return { x, y, width, layer, picture: ({ flags }) => (changed && flags[changed.flag] ? changed.name : name) };
+  return {
+    x,
+    y,
+    width,
+    layer,
+    picture: ({ flags }) => (changed && flags[changed.flag] ? changed.name : name),
+  };
 }

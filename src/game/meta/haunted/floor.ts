@@ -9,7 +9,11 @@ import { OPENS } from './walls';
 
 const PLATE_ROW = { x: 392, gap: 120, y: 534, width: 70, weightSinks: 6 };
 const WEIGHTS = ['crate', 'barrel', 'rock'] as const;
-const WEIGHT_PLACES = { crate: [86, 548, 72, 1], barrel: [962, 552, 64, 1], rock: [172, 556, 56, 1] } as const;
+const WEIGHT_PLACES = {
+  crate: [86, 548, 72, 1],
+  barrel: [962, 552, 64, 1],
+  rock: [172, 556, 56, 1],
+} as const;
 const LEDGE = { x: 548, y: 362, width: 26 };
 export const CRYSTAL_COLOURS = { red: '#ff5a4a', blue: '#4a9bff', green: '#4adf7a', purple: '#b06aff' };
 
@@ -26,7 +30,15 @@ export const FLOOR: readonly HallObject[] = [
     label: named('haunted.thing.chest'),
     place: sprite('chest', [579, 410, 62], { flag: 'chestOpen', name: 'chest_open' }),
     rules: [
-      { item: ['key'], when: ['!chestOpen'], give: ['gear', 'scroll'], set: ['chestOpen'], say: 'haunted.say.chest', sound: 'unlock', more: noteScroll },
+      {
+        item: ['key'],
+        when: ['!chestOpen'],
+        give: ['gear', 'scroll'],
+        set: ['chestOpen'],
+        say: 'haunted.say.chest',
+        sound: 'unlock',
+        more: noteScroll,
+      },
     ],
     look: looks('haunted.see.chest', { chestOpen: 'haunted.see.chestOpen' }),
     nope: 'haunted.nope.lock',
@@ -37,10 +49,20 @@ export const FLOOR: readonly HallObject[] = [
     place: sprite('lever', [836, 476, 44], { flag: 'leverGear', name: 'lever_geared' }),
     state: ({ flags }) => (flags.flue ? 'pulled' : ''),
     rules: [
-      { item: ['gear'], when: ['!leverGear'], take: 'gear', set: ['leverGear'], say: 'haunted.say.gear', sound: 'unlock' },
+      {
+        item: ['gear'],
+        when: ['!leverGear'],
+        take: 'gear',
+        set: ['leverGear'],
+        say: 'haunted.say.gear',
+        sound: 'unlock',
+      },
       { when: ['leverGear', '!flue'], set: ['flue'], say: 'haunted.say.flue', sound: 'lever' },
     ],
-    look: looks('haunted.see.lever', { leverGear: 'haunted.see.leverReady', flue: 'haunted.see.leverPulled' }),
+    look: looks('haunted.see.lever', {
+      leverGear: 'haunted.see.leverReady',
+      flue: 'haunted.see.leverPulled',
+    }),
     nope: 'haunted.nope.lever',
   },
   ...PLATES.map(plate),
@@ -49,9 +71,17 @@ export const FLOOR: readonly HallObject[] = [
 ];
 
 export const FROZEN_FRIENDS: readonly HallObject[] = [
-  frozen('mistviper', { x: 936, y: 438 }, {
-    when: ['flue', '!free_mistviper'], give: ['torch', 'gem_red'], set: ['gotTorch', 'gotRuby'], sound: 'whoosh', free: 'mistviper',
-  }),
+  frozen(
+    'mistviper',
+    { x: 936, y: 438 },
+    {
+      when: ['flue', '!free_mistviper'],
+      give: ['torch', 'gem_red'],
+      set: ['gotTorch', 'gotRuby'],
+      sound: 'whoosh',
+      free: 'mistviper',
+    },
+  ),
   frozen('phantomfang', { x: 300, y: 528 }),
   frozen('nightraven', { x: 560, y: 112 }, OPENS.chandelier),
   frozen('gravemoth', { x: 584, y: 232 }, OPENS.melody),
@@ -75,7 +105,12 @@ function noteScroll(turn: Turn): void {
 }
 
 function plate(sign: (typeof PLATES)[number], index: number): HallObject {
-  const place = sprite(`plate_${sign}`, [PLATE_ROW.x + PLATE_ROW.gap * index, PLATE_ROW.y, PLATE_ROW.width, -1]);
+  const place = sprite(`plate_${sign}`, [
+    PLATE_ROW.x + PLATE_ROW.gap * index,
+    PLATE_ROW.y,
+    PLATE_ROW.width,
+    -1,
+  ]);
   return {
     id: `plate_${sign}`,
     label: oneOfSeveral('haunted.thing.plate', () => t(`haunted.plate.${sign}`)),
@@ -148,9 +183,14 @@ function socket(colour: (typeof CRYSTALS)[number], index: number): HallObject {
       picture: ({ flags }) => (flags[id] ? gem : undefined),
     },
     show: ['!free_gravemoth'],
-    rules: [{ item: [gem], when: [`!${id}`], take: gem, set: [id], sound: 'click', more: humWhenFull }, OPENS.melody],
+    rules: [
+      { item: [gem], when: [`!${id}`], take: gem, set: [id], sound: 'click', more: humWhenFull },
+      OPENS.melody,
+    ],
     look: ({ flags }) => ({
-      text: flags.gemsPlaced ? t('haunted.see.socketHums') : t('haunted.hall.socket-look', { color: colourWord() }),
+      text: flags.gemsPlaced
+        ? t('haunted.see.socketHums')
+        : t('haunted.hall.socket-look', { color: colourWord() }),
     }),
     nope: 'haunted.nope.socket',
   };

@@ -21,7 +21,13 @@ interface Lock extends HallRule {
 }
 
 export const LOCKS: Record<LockId, Lock> = {
-  chandelier: { answer: ({ dials }) => dials, give: ['gem_purple'], set: ['gotPurple'], sound: 'unlock', free: 'nightraven' },
+  chandelier: {
+    answer: ({ dials }) => dials,
+    give: ['gem_purple'],
+    set: ['gotPurple'],
+    sound: 'unlock',
+    free: 'nightraven',
+  },
   melody: { answer: ({ melody }) => melody, sound: 'hum', free: 'gravemoth' },
   // The prints vanish with the dark. After a lucky guess the hints must not go on asking for them.
   frame: { answer: ({ paw }) => paw, set: ['pawDone'], sound: 'unlock', free: 'shadowpanther' },

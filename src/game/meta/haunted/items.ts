@@ -2,7 +2,17 @@
 import { t } from '../../core/texts';
 import { RING, type RingFriend, speakerName } from './cast';
 
-const FINDS = ['key', 'gear', 'scroll', 'torch', 'tome', 'gem_red', 'gem_green', 'gem_blue', 'gem_purple'] as const;
+const FINDS = [
+  'key',
+  'gear',
+  'scroll',
+  'torch',
+  'tome',
+  'gem_red',
+  'gem_green',
+  'gem_blue',
+  'gem_purple',
+] as const;
 
 export type ItemId = (typeof FINDS)[number] | `med_${RingFriend}`;
 
@@ -25,7 +35,11 @@ export function medallionOf(friend: RingFriend): ItemId {
 export function itemDef(id: unknown): HallItem | undefined {
   const find = FINDS.find((known) => known === id);
   if (find)
-    return { name: t(`haunted.item.name.${find}`), description: t(`haunted.item.about.${find}`), picture: find };
+    return {
+      name: t(`haunted.item.name.${find}`),
+      description: t(`haunted.item.about.${find}`),
+      picture: find,
+    };
   const friend = RING.find((known) => medallionOf(known) === id);
   if (!friend) return undefined;
   const name = speakerName(friend);

@@ -24,7 +24,15 @@ export const PEDESTAL: readonly HallObject[] = [
     show: ['ringDone'],
     dragWhen: ['lanternLit'],
     state: ({ flags }) => (flags.lanternLit ? 'lit' : 'cold'),
-    rules: [{ item: ['torch'], when: ['!lanternLit'], set: ['lanternLit'], say: 'haunted.say.lanternLit', sound: 'whoosh' }],
+    rules: [
+      {
+        item: ['torch'],
+        when: ['!lanternLit'],
+        set: ['lanternLit'],
+        say: 'haunted.say.lanternLit',
+        sound: 'whoosh',
+      },
+    ],
     look: looks('haunted.see.lantern', { lanternLit: 'haunted.see.lanternLit' }),
     nope: 'haunted.nope.lantern',
   },
@@ -33,7 +41,9 @@ export const PEDESTAL: readonly HallObject[] = [
     label: named('haunted.thing.firebowl'),
     place: sprite('firebowl', [136, 516, 62, 1], { flag: 'free_ashpanther', name: 'firebowl_lit' }),
     show: ['ringDone'],
-    rules: [{ item: ['lantern_o'], when: ['lanternLit', '!free_ashpanther'], sound: 'whoosh', free: 'ashpanther' }],
+    rules: [
+      { item: ['lantern_o'], when: ['lanternLit', '!free_ashpanther'], sound: 'whoosh', free: 'ashpanther' },
+    ],
     look: looks('haunted.see.firebowl', { free_ashpanther: 'haunted.see.firebowlLit' }),
     nope: 'haunted.nope.nothing',
   },
@@ -55,7 +65,13 @@ function seat(index: number): HallObject {
     },
     show: ['allFreed'],
     rules: [
-      { item: RING.map(medallionOf), when: [`!s${index}`, '!ringDone'], set: [`s${index}`], sound: 'click', more: (turn) => seatMedallion(turn, index) },
+      {
+        item: RING.map(medallionOf),
+        when: [`!s${index}`, '!ringDone'],
+        set: [`s${index}`],
+        sound: 'click',
+        more: (turn) => seatMedallion(turn, index),
+      },
       { when: [`s${index}`, '!ringDone'], sound: 'click', more: (turn) => takeBack(turn, index) },
     ],
     look: looks('haunted.see.seat'),

@@ -55,7 +55,11 @@ export function restart(save: SaveRecord, seed: number, replay: boolean, now: nu
 }
 
 /** Does something in the stored run. A friend's reward is paid once, however often the story is started over. */
-export function act(save: SaveRecord, now: number, action: (run: HauntedRun) => HauntedResult): HauntedResult | null {
+export function act(
+  save: SaveRecord,
+  now: number,
+  action: (run: HauntedRun) => HauntedResult,
+): HauntedResult | null {
   const run = getRun(save);
   if (!run) return null;
   const house = houseOf(save);

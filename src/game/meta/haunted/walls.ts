@@ -32,7 +32,10 @@ export const WALLS: readonly HallObject[] = [
     label: named('haunted.thing.window'),
     place: [535, 128, 100, 218],
     rules: [OPENS.melody],
-    look: looks('haunted.see.window', { gemsPlaced: 'haunted.see.windowHums', free_gravemoth: 'haunted.see.windowFree' }),
+    look: looks('haunted.see.window', {
+      gemsPlaced: 'haunted.see.windowHums',
+      free_gravemoth: 'haunted.see.windowFree',
+    }),
   },
   {
     id: 'fireplace',
@@ -45,18 +48,45 @@ export const WALLS: readonly HallObject[] = [
     id: 'benchL',
     label: named('haunted.thing.littleChest'),
     place: [428, 372, 64, 48],
-    rules: [{ item: ['key'], when: ['!gotBlue'], give: ['gem_blue'], set: ['gotBlue'], say: 'haunted.say.sapphire', sound: 'unlock' }],
+    rules: [
+      {
+        item: ['key'],
+        when: ['!gotBlue'],
+        give: ['gem_blue'],
+        set: ['gotBlue'],
+        say: 'haunted.say.sapphire',
+        sound: 'unlock',
+      },
+    ],
     look: looks('haunted.see.littleChest', { gotBlue: 'haunted.see.littleChestOpen' }),
     nope: 'haunted.nope.lock',
   },
-  { id: 'benchR', label: named('haunted.thing.stool'), place: [660, 380, 44, 40], look: looks('haunted.see.stool') },
-  { id: 'knight', label: named('haunted.thing.armor'), place: [768, 284, 62, 152], look: looks('haunted.see.armor') },
+  {
+    id: 'benchR',
+    label: named('haunted.thing.stool'),
+    place: [660, 380, 44, 40],
+    look: looks('haunted.see.stool'),
+  },
+  {
+    id: 'knight',
+    label: named('haunted.thing.armor'),
+    place: [768, 284, 62, 152],
+    look: looks('haunted.see.armor'),
+  },
   {
     id: 'bookshelfL',
     label: named('haunted.thing.bookshelf'),
     place: [304, 300, 102, 136],
     rules: [
-      { item: ['torch'], when: ['!foundTome'], give: ['tome'], set: ['foundTome'], say: 'haunted.say.tome', sound: 'pickup', more: noteRiddles },
+      {
+        item: ['torch'],
+        when: ['!foundTome'],
+        give: ['tome'],
+        set: ['foundTome'],
+        say: 'haunted.say.tome',
+        sound: 'pickup',
+        more: noteRiddles,
+      },
     ],
     look: looks('haunted.see.darkShelf', { foundTome: 'haunted.see.darkShelfRead' }),
     nope: 'haunted.nope.nothing',
@@ -65,7 +95,15 @@ export const WALLS: readonly HallObject[] = [
     id: 'bookshelfR',
     label: named('haunted.thing.bookshelf'),
     place: [822, 248, 48, 190],
-    rules: [{ when: ['!gotGreen'], give: ['gem_green'], set: ['gotGreen'], say: 'haunted.say.emerald', sound: 'pickup' }],
+    rules: [
+      {
+        when: ['!gotGreen'],
+        give: ['gem_green'],
+        set: ['gotGreen'],
+        say: 'haunted.say.emerald',
+        sound: 'pickup',
+      },
+    ],
     look: looks('haunted.see.cookbooks'),
   },
   {
@@ -75,9 +113,24 @@ export const WALLS: readonly HallObject[] = [
     rules: [OPENS.frame],
     look: looks('haunted.see.portrait', { free_shadowpanther: 'haunted.see.portraitFree' }),
   },
-  { id: 'frameS', label: named('haunted.thing.portrait'), place: [180, 98, 48, 94], look: looks('haunted.see.aunt') },
-  { id: 'frameR', label: named('haunted.thing.portrait'), place: [920, 62, 62, 152], look: looks('haunted.see.count') },
-  { id: 'banner', label: named('haunted.thing.banner'), place: [780, 86, 70, 140], look: looks('haunted.see.banner') },
+  {
+    id: 'frameS',
+    label: named('haunted.thing.portrait'),
+    place: [180, 98, 48, 94],
+    look: looks('haunted.see.aunt'),
+  },
+  {
+    id: 'frameR',
+    label: named('haunted.thing.portrait'),
+    place: [920, 62, 62, 152],
+    look: looks('haunted.see.count'),
+  },
+  {
+    id: 'banner',
+    label: named('haunted.thing.banner'),
+    place: [780, 86, 70, 140],
+    look: looks('haunted.see.banner'),
+  },
   {
     id: 'stairs',
     label: named('haunted.thing.stairs'),
@@ -108,6 +161,8 @@ function pawPrint({ x, y }: Point, stair: number): HallObject {
 }
 
 function noteRiddles(turn: Turn): void {
-  const riddles = turn.run.data.dials.map((symbol, index) => `(${index + 1}) ${t(`haunted.riddle.${symbol}`)}`);
+  const riddles = turn.run.data.dials.map(
+    (symbol, index) => `(${index + 1}) ${t(`haunted.riddle.${symbol}`)}`,
+  );
   note(turn, 'tome', [t('haunted.note.tome'), ...riddles].join('  '));
 }

@@ -9,7 +9,6 @@ export const LIVE_FIRST = 'livefirst';
 /** From either on, nothing is locked. */
 export const ALL_OPEN = { matches: 15, lvl: 8 };
 
-const NEVER_GUIDED = 99;
 const GEMS_PER_CRYSTAL = 12;
 
 /** Only a new game gets the record; a save without it is never guided. */
@@ -22,10 +21,6 @@ export function beginGuidance(save: SaveRecord): void {
 /** Absent while the guidance is switched off. */
 export function guidanceOf(save: SaveRecord): FtueState | undefined {
   return funFlags.on('ftue') ? save.ftue2 : undefined;
-}
-
-export function stageOf(save: SaveRecord): number {
-  return save.ftue2?.stage ?? NEVER_GUIDED;
 }
 
 export function isLedTo(save: SaveRecord, stage: number): boolean {

@@ -9,6 +9,7 @@ import { santaIsOpen } from '../../../game/meta/seasons/season-two';
 import type { WildCreature } from '../../../game/meta/world/field';
 import { wildSkill, wildStage } from '../../../game/meta/world/taming';
 import { SPECIES } from '../../../game/rules/creatures';
+import { showBackdropAhead } from '../results/backdrop';
 import type { OwnFighter } from '../types';
 import { type Award, bushWarAward, heistAward, mutationAward } from './event-awards';
 import { guardStart } from './failures';
@@ -75,7 +76,11 @@ export function startTaming(
     name: SPECIES[sp].name,
     ...(prism && { prism }),
   };
-  withLead((lead) => startTameLocal(fighterOf(lead), wild, options));
+  function onResult(won: boolean): void {
+    showBackdropAhead(won ? 'win' : 'loss');
+    options?.onResult?.(won);
+  }
+  withLead((lead) => startTameLocal(fighterOf(lead), wild, { ...options, onResult }));
 }
 
 function withLead(start: (lead: CreatureRecord) => void): void {

@@ -13,20 +13,20 @@ import { report } from '../../../game/core/report';
 const IDLE_WAIT = { limitMs: 1000, fallbackMs: 300 };
 const INVITE_IN_ADDRESS = /[?&#]join(Room)?=/i;
 
-export const partyCode = onDemand('party', async () => {
+const code = onDemand('party', async () => {
   const [{ startParty }] = await Promise.all([import('.'), MV.online?.load()]);
   return startParty();
 });
 
 const friendsOffer: PartyOffer = {
-  situation: () => partyCode.loaded?.situation() ?? {},
-  play: async (uid, options) => (await partyCode.load()).playWithFriend(uid, options),
-  nudge: async (uid) => (await partyCode.load()).pingFriend(uid),
-  nudgesLeft: (uid) => partyCode.loaded?.nudgesLeft(uid) ?? 0,
-  hidesPickOf: (uid) => partyCode.loaded?.pickHiddenFor(uid) ?? false,
-  openInviteSheet: partyCode.offer(({ openInviteSheet }) => openInviteSheet),
-  showPing: partyCode.offer(({ showPingCard }) => showPingCard),
-  followInvite: partyCode.offer(({ followInvite }) => followInvite),
+  situation: () => code.loaded?.situation() ?? {},
+  play: async (uid, options) => (await code.load()).playWithFriend(uid, options),
+  nudge: async (uid) => (await code.load()).pingFriend(uid),
+  nudgesLeft: (uid) => code.loaded?.nudgesLeft(uid) ?? 0,
+  hidesPickOf: (uid) => code.loaded?.pickHiddenFor(uid) ?? false,
+  openInviteSheet: code.offer(({ openInviteSheet }) => openInviteSheet),
+  showPing: code.offer(({ showPingCard }) => showPingCard),
+  followInvite: code.offer(({ followInvite }) => followInvite),
 };
 
 export const partyRoom: Room = {
@@ -44,16 +44,15 @@ export const partyRoom: Room = {
 };
 
 function followWayIn(): void {
-  if (INVITE_IN_ADDRESS.test(location.search + location.hash))
-    partyCode.use(({ inviteOnLoad }) => inviteOnLoad());
+  if (INVITE_IN_ADDRESS.test(location.search + location.hash)) code.use(({ inviteOnLoad }) => inviteOnLoad());
   else if (localStore.get(keys.guestMatchSession))
-    partyCode.use(({ attemptGuestReconnect }) => attemptGuestReconnect());
+    code.use(({ attemptGuestReconnect }) => attemptGuestReconnect());
 }
 
 function loadForTrainer(): void {
-  const load = () => partyCode.load().catch((error) => report('party.load', error));
+  const load = () => code.load().catch((error) => report('party.load', error));
   const look = () =>
-    social.account && !partyCode.loaded && whenIdle(load, IDLE_WAIT.limitMs, IDLE_WAIT.fallbackMs);
+    social.account && !code.loaded && whenIdle(load, IDLE_WAIT.limitMs, IDLE_WAIT.fallbackMs);
   onSocialChange(look);
   look();
 }

@@ -2,12 +2,12 @@
 import { serverNow } from '../../../base/backend';
 import { social } from '../../../base/social/state';
 import { showCreatureProfile } from '../../../base/ui/creature-profile';
-import { go, onNavigate, render } from '../../../base/ui/navigation';
+import { go, menusAreShown, render } from '../../../base/ui/navigation';
 import { pageElement } from '../../../base/ui/page';
 import type { Tour } from '../../../base/ui/testing/tour';
 import { MV } from '../../../game/core/registry';
 import { seatClearWrite } from '../../../game/meta/party/members';
-import { partyCode } from './face';
+import { startParty } from '.';
 import { evaluateCard } from './invites/card';
 import { inviteWatch } from './invites/inbox';
 import { openLanding } from './invites/links';
@@ -45,15 +45,13 @@ export const TOUR: Tour = {
   },
 };
 
-/** A party outlives every screen, so the stop ends it. */
+/** A party outlives every screen, so the stop ends it as the tour leaves. */
 function withParty(open: () => unknown) {
-  return async () => {
-    await partyCode.load();
+  return () => {
+    startParty();
     open();
-    const stop = onNavigate(() => {
-      stop();
-      leaveParty();
-    });
+    const leave = () => menusAreShown() || leaveParty();
+    new MutationObserver(leave).observe(document.documentElement, { attributeFilter: ['class'] });
   };
 }
 
@@ -66,7 +64,7 @@ function receiveSuggestion(): void {
 
 /** The fullest row of buttons that the results can have. */
 function voteAmongStrangers(): void {
-  Object.assign(MV.matchPlayers ?? {}, { metThisMatch: () => true });
+  Object.assign(MV, { matchPlayers: { metThisMatch: () => true, open() {} } });
   sampleVote();
 }
 

@@ -8,6 +8,7 @@ import { MV } from '../../../game/core/registry';
 import { attempt } from '../../../game/core/report';
 import { t } from '../../../game/core/texts';
 import type { SantaOutcomeReward, SantaPresent } from '../../../game/meta/seasons/santa';
+import { GAME_XP_MULT } from '../../../game/rules/economy';
 import { releaseMusic } from '../match/exit';
 import { creaturePlate, trophyChange } from '../match/hand-off';
 import type { SantaResult, WaysOut } from '../needs';
@@ -23,6 +24,8 @@ export interface SantaPayout {
   oldTro: number;
   newTro: number;
   seasonXp: number;
+  /** Before its multiplier. */
+  creatureXp: number;
 }
 
 export function showSantaResult(result: Ending, paid: SantaPayout, ways: WaysOut): void {
@@ -35,6 +38,7 @@ export function showSantaResult(result: Ending, paid: SantaPayout, ways: WaysOut
     ...(party && { chat, closeLabel: t('modes.result.continue') }),
     ...(presents.length ? presentsOf(presents, ways) : party && { hideAgain: true, rematch }),
     ...(earned.coal && { noteHTML: coalHTML(earned.tro) }),
+    creatureXp: paid.creatureXp * GAME_XP_MULT,
     onClose: ways.close,
     onAgain: ways.again,
   };

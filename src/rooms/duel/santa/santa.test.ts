@@ -15,7 +15,15 @@ const NAMES = ['Robin', 'Pyra', 'Onyx', '<i>Rook</i>', 'Sable'];
 function finish(outcome: 'santa' | 'elves' | 'draw', iAmSanta: boolean, ways: Partial<WaysOut> = {}) {
   const earned = rewardFor(outcome, iAmSanta);
   const presents = Array.from({ length: earned.presents }, () => rollPresent(() => 0));
-  const paid = { earned, presents, creature: undefined, oldTro: 50, newTro: 50 + earned.tro, seasonXp: 5 };
+  const paid = {
+    earned,
+    presents,
+    creature: undefined,
+    oldTro: 50,
+    newTro: 50 + earned.tro,
+    seasonXp: 5,
+    creatureXp: 20,
+  };
   showSantaResult({ outcome, iAmSanta, kills: 0, santaName: 'Pyra' }, paid, {
     close() {},
     again() {},

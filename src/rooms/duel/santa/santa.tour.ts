@@ -7,7 +7,14 @@ const time = '2026-12-15T12:00Z';
 const ways = { close() {}, again() {} };
 
 function showCoal(): void {
-  const paid = { earned: rewardFor('santa', false), presents: [], oldTro: 650, newTro: 640, seasonXp: 5 };
+  const paid = {
+    earned: rewardFor('santa', false),
+    presents: [],
+    oldTro: 650,
+    newTro: 640,
+    seasonXp: 5,
+    creatureXp: 20,
+  };
   const result = { outcome: 'santa', iAmSanta: false, kills: 0, santaName: 'Maximiliana Wombat' } as const;
   showSantaResult(result, { ...paid, creature: leadCreature() ?? undefined }, ways);
 }

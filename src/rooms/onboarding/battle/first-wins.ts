@@ -37,6 +37,7 @@ export function decorate(won: boolean, reward: Reward, context: ResultsContext):
 }
 
 function tellOf(milestone: Milestone, reward: Reward, context: ResultsContext): void {
+  const name = prizeName().toLocaleUpperCase(locale());
   MVFunnel.mark(milestone.step);
   if (milestone.step === 'win1') {
     const { trainee } = milestone;
@@ -45,9 +46,9 @@ function tellOf(milestone: Milestone, reward: Reward, context: ResultsContext): 
     if (trainee)
       context.nextAction = { label: t('ftue.next.upgrade'), action: () => visit(trainee, context) };
   } else if (milestone.step === 'win2') {
-    context.nextAction = { label: t('ftue.next.one-more') };
+    context.nextAction = { label: t('ftue.next.one-more', { name }) };
   } else {
-    const label = t('ftue.next.equip', { name: prizeName().toLocaleUpperCase(locale()) });
+    const label = t('ftue.next.equip', { name });
     context.unlockProgress = { ...prizeTile(), title: t('ftue.unlock.done'), silhouette: false };
     context.nextAction = { label, action: () => equip(milestone.prize, context) };
     MV.results?.cue('unlock_progress');

@@ -33,6 +33,7 @@ export const STARTER_OPTIONS = [
 /** By how many steps a starter comes after the chosen one. */
 const PLACES = ['is-chosen', 'is-next', 'is-previous'];
 const BAR_SPANS = { health: [90, 150], attack: [18, 40], range: [150, 450] } as const;
+const USUAL_RANGE = 240;
 const SHORTEST_BAR = 0.08;
 
 export function starterSceneHTML(scene: StarterScene): Markup {
@@ -93,7 +94,7 @@ function panelHTML({ index, isBonding, select, confirm }: StarterScene): Markup 
 
 function factsHTML(sp: SpeciesId): Markup {
   const { baseHp, baseAtk } = SPECIES[sp];
-  const { range } = profileFor(sp, PROJ_SHAPES[sp], false);
+  const { range = USUAL_RANGE } = profileFor(sp, PROJ_SHAPES[sp], false);
   return html`<div class="obd-bars">${barHTML('health', baseHp)}${barHTML('attack', baseAtk)}${barHTML('range', range)}</div>
     <div class="obd-moves">${moveHTML('sword', MAIN_ATTACK_INFO[sp])}${moveHTML('burst', superInfoFor(sp))}</div>`;
 }

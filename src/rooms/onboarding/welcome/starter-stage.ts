@@ -4,7 +4,6 @@ import { type Layer, openLayer } from '../../../base/ui/overlays';
 import { closestTo } from '../../../base/ui/page';
 import { funFlags } from '../../../game/core/flags';
 import { MV } from '../../../game/core/registry';
-import { attempt } from '../../../game/core/report';
 import { pickStarter } from '../../../game/meta/onboarding/stages';
 import { SPECIES } from '../../../game/rules/creatures';
 import { cheer } from '../moments/celebration';
@@ -51,7 +50,6 @@ export function openStarterStage({ onPicked, onBack }: Ways): Layer {
   function select(wanted: number): void {
     const index = (wanted + STARTER_OPTIONS.length) % STARTER_OPTIONS.length;
     if (index === scene.index || scene.isBonding) return;
-    cancelViewer();
     putToRest();
     Object.assign(scene, { index, canSpin: false });
     layer.redraw();
@@ -63,6 +61,7 @@ export function openStarterStage({ onPicked, onBack }: Ways): Layer {
   function confirm(): void {
     if (scene.isBonding) return;
     scene.isBonding = true;
+    putToRest();
     advance((save) => pickStarter(save, chosen()));
     MV.MVOnb?.mark('creature');
     layer.redraw();
@@ -92,6 +91,7 @@ export function openStarterStage({ onPicked, onBack }: Ways): Layer {
   }
 
   function putToRest(): void {
+    cancelViewer();
     const picture = el.querySelector<HTMLImageElement>('.is-chosen img');
     if (funFlags.on('starterSpin3d')) MV.MVPedestal?.attach(picture, { key: LIVE.key, no3d: true });
   }
@@ -104,7 +104,7 @@ export function openStarterStage({ onPicked, onBack }: Ways): Layer {
   }
 
   function leave(next: () => void): void {
-    attempt('welcome.viewer', () => MV.MVPedestal3D?.release(null, LIVE.key));
+    putToRest();
     layer.close();
     next();
   }

@@ -4,7 +4,7 @@ import { cachedImage } from '../../../base/ui/art/image-cache';
 import { reducedMotion } from '../../../base/ui/feel';
 import { funFlags } from '../../../game/core/flags';
 import { auraFx } from '../../../stage/creatures2d/auras';
-import { isLoaded, type Pen, withStops } from '../../../stage/creatures2d/canvas';
+import { isLoaded, type Pen, withStops } from '../../../stage/fx2d/canvas';
 import { lowQuality } from '../claims/effects';
 
 interface Preview {

@@ -18,7 +18,8 @@ import { ownName } from '../net/own-entry';
 import { showGhostResult, showRankedResults } from '../results';
 import { type Contender, showGauntletHUD } from '../screens/gauntlet';
 
-export type Arena = Awaited<ReturnType<Modules['online']['load']>>;
+/** What ranked uses of the match application. */
+export type Arena = Omit<Awaited<ReturnType<Modules['online']['load']>>, keyof Modules['online']>;
 
 export interface Terms {
   id: string;
@@ -57,11 +58,13 @@ export class RankedMatch {
     return this.me.picks.length > 0;
   }
 
-  /** Closes the page before it. */
+  /** Closes the page before it. Whatever else closes a page leads the player away, which is leaving. */
   nextScreen(): Lifetime {
-    this.screen.end();
-    this.screen = this.life.child();
-    return this.screen;
+    const [before, screen] = [this.screen, this.life.child()];
+    this.screen = screen;
+    before.end();
+    screen.add(() => this.screen === screen && this.leave());
+    return screen;
   }
 
   /** From the ban on, the match counts. */

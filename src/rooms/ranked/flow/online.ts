@@ -138,6 +138,7 @@ class Gauntlet {
     const { match, net, isWatchable, hosts } = this;
     const { arena, id, rival } = match.terms;
     if (!net || match.life.ended) return;
+    this.endSilence();
     if (!this.hasStarted) {
       this.hasStarted = true;
       this.cancelLimit();
@@ -184,14 +185,16 @@ class Gauntlet {
     if (status === 'channels-open' && net?.role === 'host' && !this.hasStarted) net.hostStart(this.lineUp());
     if (status === 'opponent-bot' && this.hosts && !net?.getRenderState()?.over)
       this.cancelSilence ??= match.life.after(LIMIT_MS.silentGuest, () => this.onRivalGone());
-    if (status === 'opponent-back') {
-      this.cancelSilence?.();
-      this.cancelSilence = undefined;
-    }
+    if (status === 'opponent-back') this.endSilence();
     if (!FATAL.includes(status)) return;
     this.rivalHasLeft = true;
     // A running round tells by itself, after a last snapshot that may still be on its way.
     if (!this.isInRound) this.onRivalGone();
+  }
+
+  private endSilence(): void {
+    this.cancelSilence?.();
+    this.cancelSilence = undefined;
   }
 
   private onRivalGone(): void {

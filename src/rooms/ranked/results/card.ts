@@ -31,7 +31,7 @@ export function summaryHTML(result: RankedResult, leave: (playsAgain: boolean) =
     funFlags.on('resultPlates') && 'arPlates',
     MV.render?.quality?.low && 'arLow',
   );
-  return html`<div class=${marks}>
+  return html`<div class=${marks} tabindex="-1">
     <img class="arBg" src=${assetUrl(`assets/backgrounds/results-${tone}.webp`)} alt=""><div class="arShade"></div>
     <div class="arFg">${heroHTML(result, climb)}
       <div class="arPanel panel" tabindex="0">${rewardsHTML(result, climb)}
@@ -55,7 +55,7 @@ function heroHTML({ won, map, rounds }: RankedResult, { to }: Climb): Markup {
     <div class="arKicker kicker">${rich('ranked.results.kicker')} · ${mapDisplay(map).toUpperCase()}</div>
     <div class="arBanner ribbon"><h2 class="arOutcome"><span class="arOutcomeTxt">${t(won ? 'ranked.results.victory' : 'ranked.results.defeat')}</span></h2></div>
     <div class="arOutcomeSub"><span>${verdictOf(won, rounds)}</span>
-      ${streak > 1 && html`<span class="chip arChip">${icon('flame', 14)}${t('ranked.results.winStreakChip', { n: streak })}</span>`}
+      ${won && streak > 1 && html`<span class="chip arChip">${icon('flame', 14)}${t('ranked.results.winStreakChip', { n: streak })}</span>`}
       ${lead && html`<span class=${classes('chip arChip', !won && 'arChipCool')}>${t('ranked.results.roundsChip', { score: scoreOf(rounds) })}</span>`}
     </div>
     <div class="arStage"><div class="arStand">${won && html`<div class="arRays"></div>`}<div class="arGlowSpot"></div>

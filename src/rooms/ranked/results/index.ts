@@ -63,7 +63,7 @@ function revealCard(life: Lifetime, card: HTMLElement, result: RankedResult): vo
   const isStill = reducedMotion();
   const { to, isNewTier } = climbOf(result);
   card.style.visibility = '';
-  card.querySelector<HTMLElement>('.arPanel')?.focus({ preventScroll: true });
+  card.focus({ preventScroll: true });
   const { results } = MV;
   if (results) {
     life.add(results.watchPlates(card));

@@ -39,7 +39,7 @@ function start(oldRp: number, newRp: number) {
   });
   const seen = () => [
     root.textContent,
-    root.querySelector('.bar')?.getAttribute('style'),
+    root.querySelector('.rk-track')?.getAttribute('style'),
     Boolean(root.querySelector('.has-changed')),
   ];
   return { life, moment, seen };

@@ -36,6 +36,7 @@ const CONFETTI = {
   ms: 2600,
   colours: ['#ffce4d', '#ff7a3c', '#c084fc', '#38bdf8', '#ffffff'],
 };
+const SPARKS = [0, 1, 2, 3, 4].map((spark) => html`<i style="--n:${spark}"></i>`);
 const LOSS_ACCENT = '#b9d6ff';
 
 export class PointsMoment {
@@ -176,7 +177,7 @@ export class PointsMoment {
           <b class="rk-total">${fmtInt(shown.rp)} ${t('ranked.results.rpUnit')}</b></div>
       </div>
       <div class="rk-climb"><b class="title">${labelDisplay(rank.label)}</b>
-        <span class="bar" style="--v:${shown.fill}"><i></i></span><b>${captionOf(rank, shown.rp)}</b></div>
+        <div class="rk-track" style="--v:${shown.fill}"><span class="bar"><i></i></span>${!MV.render?.quality?.low && SPARKS}</div><b>${captionOf(rank, shown.rp)}</b></div>
       ${hasBand && bandHTML(climb, result)}
       <button type="button" class="rk-hint">${t('ranked.results.tapContinue')}</button>
     </div>`;

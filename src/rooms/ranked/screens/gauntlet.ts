@@ -39,7 +39,7 @@ export function showGauntletHUD(life: Lifetime, score: Score): () => void {
     const { mine, theirs } = fallenIn(score.rounds);
     renderInto(
       bar,
-      html`${sideHTML(score.me, mine)}<b class="rk-clock">${ticking(elapsed)}</b>${sideHTML(score.rival, theirs)}`,
+      html`${sideHTML(score.me, mine)}${sideHTML(score.rival, theirs)}<b class="rk-clock">${ticking(elapsed)}</b>`,
     );
   };
 }
@@ -64,8 +64,8 @@ export function showKOTransition(life: Lifetime): Promise<void> {
 
 function sideHTML({ name, rp, picks }: Contender, fallen: number): Markup {
   const tile = (pick: PickRecord, place: number) =>
-    html`<span class=${classes('rk-tile', place < fallen && 'is-out')}>${faceHTML(pick)}${place < fallen && icon('close', 24)}</span>`;
-  return html`<div class="rk-side"><p><b>${name}</b>${!rankedFoldOn() && html`<small>${labelDisplay(rpRankOf(rp).label)}</small>`}</p><div>${picks.map(tile)}</div></div>`;
+    html`<span class=${classes('rk-tile', place < fallen && 'is-out')}>${faceHTML(pick)}${place < fallen && icon('close', 20)}</span>`;
+  return html`<div class="rk-side"><p><b>${name}</b>${!rankedFoldOn() && html`<small>${labelDisplay(rpRankOf(rp).label)}</small>`}</p>${picks.map(tile)}</div>`;
 }
 
 async function flash(within: Lifetime, id: string, ms: number, content: Markup): Promise<void> {

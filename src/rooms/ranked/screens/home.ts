@@ -32,6 +32,12 @@ export const homeScreen: Screen = {
   enter({ lifetime }) {
     stay = { lifetime, board: openBoard(lifetime, 'global', SHOWN.boardRows) };
   },
+  afterRender({ root }) {
+    const own = root.querySelector<HTMLElement>('.rk-step.is-own');
+    const list = own?.parentElement;
+    if (own && list && !list.scrollTop)
+      list.scrollTop = own.offsetTop + 2 * own.offsetHeight - list.clientHeight;
+  },
   render({ lifetime }) {
     const isRoad = rankedFoldOn();
     const openBoardSheet = () => showLeaderboardSheet((entry) => void challengeGhost(lifetime, entry));
@@ -45,7 +51,7 @@ export const homeScreen: Screen = {
           ${navHTML('trophy', t('ranked.nav.leaderboard'), openBoardSheet)}
           ${!isRoad && navHTML('gift', t('ranked.nav.rewards'), showRewardsSheet, openRankUps(S).length)}
           ${navHTML('timer', t('ranked.nav.history'), showHistorySheet)}${navHTML('book', t('ranked.nav.rules'), showRulesSheet)}
-          <button type="button" id="rk-play" class="btn primary want" aria-label=${t('ranked.home.playAria')} @click=${play}>${icon('swords', 28)}${t('ranked.home.play')}</button>
+          <button type="button" id="rk-play" class="btn primary" aria-label=${t('ranked.home.playAria')} @click=${play}>${icon('swords', 28)}${t('ranked.home.play')}</button>
         </div>
       </div>`;
   },

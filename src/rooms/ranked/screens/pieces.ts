@@ -15,9 +15,14 @@ type Shown = Pick<PickRecord, 'sp' | 'stage'>;
 
 export const RANKED_BACKDROP = 'assets/ui/ranked-landscape-bg.webp';
 
-/** A page that stands as long as `life`. Only Back calls `onBack`, never a tap. */
+/** A page that stands as long as `life`, and ends it when it is closed. */
 export function openRankedPage(life: Lifetime, options: LayerOptions): Layer {
-  const layer = openLayer({ dismissable: false, className: 'mv-full', ...options });
+  const layer = openLayer({
+    dismissable: false,
+    className: 'mv-full',
+    onClose: () => life.end(),
+    ...options,
+  });
   life.add(layer.close);
   return layer;
 }

@@ -1,6 +1,6 @@
 // The string of lights on the lobby's stone. Lengths are pixels of the painting.
 import { withOpacity } from '../../../game/core/colour';
-import { INK, type Pen, stamp } from '../../../stage/creatures2d/canvas';
+import { INK, type Pen, stamp } from '../../../stage/fx2d/canvas';
 import { fill, glow, radial, sprite, stroke } from '../effects/sprites';
 
 const PAINTING = { width: 1672, height: 941 };

@@ -2,7 +2,7 @@
 import { rnd } from '../../../base/ui/chance';
 import { between } from '../../../game/core/chance';
 import { clamp, fract, TAU } from '../../../game/core/numbers';
-import { type Pen, stamp } from '../../../stage/creatures2d/canvas';
+import { type Pen, stamp } from '../../../stage/fx2d/canvas';
 import { flakeDot } from '../effects/sprites';
 
 const LONGEST_STEP = 0.1;
@@ -40,7 +40,7 @@ export class SnowField {
         x[flake] = rnd();
       }
       pen.globalAlpha = 0.35 + 0.5 * nearness[flake];
-      stamp(pen, dot, fract(x[flake]) * width, y[flake] * height, 1.5 + 3 * nearness[flake]);
+      stamp(pen, dot, fract(x[flake]) * width, y[flake] * height, 2 + 4 * nearness[flake]);
     }
     pen.restore();
   }

@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { expect, it, vi } from 'vitest';
 import { sfxPlay } from '../../../base/ui/feel';
-import type { Pen } from '../../../stage/creatures2d/canvas';
+import type { Pen } from '../../../stage/fx2d/canvas';
 import { SnowField } from '../dressing/snow-field';
 import { startGiftPop } from './gift-pop';
 import { ParticleWorld } from './particles';

@@ -2,7 +2,7 @@
 import { assetUrl } from '../../../base/platform/assets';
 import { loadedImage, warmImage } from '../../../base/ui/art/image-cache';
 import { TAU } from '../../../game/core/numbers';
-import { stamp } from '../../../stage/creatures2d/canvas';
+import { stamp } from '../../../stage/fx2d/canvas';
 import { fadeLate, type Launch, type Look, type ParticleWorld, roll } from './particles';
 import { burst, ribbonCurl, sparkleStar } from './sprites';
 

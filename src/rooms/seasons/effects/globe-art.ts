@@ -1,7 +1,7 @@
 // The layers of the snow globe. Lengths are radii of its glass, around the glass's centre.
 import { starPath } from '../../../base/ui/icons/shapes';
 import { TAU } from '../../../game/core/numbers';
-import { fillDisc, fillOval, type Pen, type Sprite } from '../../../stage/creatures2d/canvas';
+import { fillDisc, fillOval, type Pen, type Sprite } from '../../../stage/fx2d/canvas';
 import { blend, fill, glow, radial, sprite, stroke } from './sprites';
 
 /** Half a layer's side: the stand reaches well below the glass. */

@@ -2,7 +2,7 @@
 import { rnd } from '../../../base/ui/chance';
 import { between } from '../../../game/core/chance';
 import { clamp, TAU } from '../../../game/core/numbers';
-import type { Pen } from '../../../stage/creatures2d/canvas';
+import type { Pen } from '../../../stage/fx2d/canvas';
 
 export interface Look {
   /** In world units, around the particle's own place. `share` is how much of its life is over. */

@@ -3,7 +3,7 @@ import { rnd } from '../../../base/ui/chance';
 import { sfxPlay } from '../../../base/ui/feel';
 import { chance } from '../../../game/core/chance';
 import { clamp01, lerp, TAU } from '../../../game/core/numbers';
-import { type Pen, stamp } from '../../../stage/creatures2d/canvas';
+import { type Pen, stamp } from '../../../stage/fx2d/canvas';
 import { thrown } from './gift-pop';
 import { glassShard, globeLayer, LAYER_REACH } from './globe-art';
 import { fadeLate, type Look, type Particle, type ParticleWorld, roll } from './particles';

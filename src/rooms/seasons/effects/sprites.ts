@@ -11,7 +11,7 @@ import {
   type Sprite,
   spriteCache,
   withStops,
-} from '../../../stage/creatures2d/canvas';
+} from '../../../stage/fx2d/canvas';
 
 /** Of each kind of crystal: where along an arm it branches, by what angle, and how far. */
 // biome-ignore format: a row for each kind

@@ -2,7 +2,7 @@
 import { rnd } from '../../../base/ui/chance';
 import { chance } from '../../../game/core/chance';
 import { own } from '../../../game/core/own';
-import { stamp } from '../../../stage/creatures2d/canvas';
+import { stamp } from '../../../stage/fx2d/canvas';
 import { SPARKLE } from './gift-pop';
 import { type Look, type ParticleWorld, roll } from './particles';
 import { crystalFlake, snowPuff } from './sprites';

@@ -6,7 +6,7 @@ import { reducedMotion } from '../../../base/ui/feel';
 import { clamp01, fract, lerp } from '../../../game/core/numbers';
 import { t } from '../../../game/core/texts';
 import { SPECIES } from '../../../game/rules/creatures';
-import { isLoaded, type Pen, withStops } from '../../../stage/creatures2d/canvas';
+import { isLoaded, type Pen, withStops } from '../../../stage/fx2d/canvas';
 import { SnowField } from '../dressing/snow-field';
 import { startGiftPop, warmGifts } from '../effects/gift-pop';
 import { ParticleWorld } from '../effects/particles';

@@ -1,4 +1,5 @@
 // The three ways to leave a trainer behind: signing out, starting over, deleting the account. Each ends in a new game.
+
 import { type Backend, backendIfOnline, doc, query } from '../../../base/backend';
 import { signOut } from '../../../base/backend/sign-in';
 import { nativeBridge } from '../../../base/platform/native-bridge';
@@ -11,6 +12,7 @@ import { readWholeProfile } from '../../../base/social/own-profile';
 import { endOfFriendship } from '../../../base/social/safety';
 import { keys } from '../../../game/core/keys';
 import { attempt, messageOf, report } from '../../../game/core/report';
+import { SEASONS } from '../../../game/meta/ranked/seasons';
 import { codeKey } from '../../../game/meta/social/friend-codes';
 import { blankBoardEntry } from '../../../game/wire/backend/deleted-trainer';
 import { noteFreshStart } from '../cloud/engine';
@@ -21,7 +23,7 @@ import { forgetSlot } from './slots';
 
 const SYNC = { tries: 3, pauseMs: 1500 };
 const DELETE_LIMIT_MS = 60_000;
-const RANKED_SEASONS = ['S1', 'S2'];
+const RANKED_SEASONS = SEASONS.map(({ id }) => id);
 
 /** Only once the cloud is known to hold the save. */
 export async function signOutDevice(backend: Backend): Promise<'done' | 'pickFirst' | 'failed'> {

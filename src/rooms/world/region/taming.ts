@@ -35,7 +35,7 @@ export function meetCreature(wild: WildCreature, walk: Lifetime): void {
   });
 }
 
-export function showCreatureFound(wild: WildCreature, walk: Lifetime): HTMLElement {
+function showCreatureFound(wild: WildCreature, walk: Lifetime): HTMLElement {
   const card = elementOf(html`<div id="creatureFoundFx" role="status">
     <span class="burst">${artHTML(wild, MOTES.found)}</span>
     <h2>${t('world.tame.found')}</h2>

@@ -4,6 +4,7 @@ import { sfxPlay } from '../../../base/ui/feel';
 import { html } from '../../../base/ui/html';
 import { coverMenus } from '../../../base/ui/navigation';
 import { closeLayers, type Layer, openLayer } from '../../../base/ui/overlays';
+import { pageElement } from '../../../base/ui/page';
 import { t } from '../../../game/core/texts';
 import type { Spot } from '../../../game/meta/world/field';
 import type { Walk } from '../../../game/meta/world/walk';
@@ -49,7 +50,8 @@ export function startWalk(pure: Walk, place: Place): Exploration {
   coverMenus(true);
   lifetime.add(() => {
     current = undefined;
-    coverMenus(false);
+    // A match that began meanwhile, as from an invitation, gives the menus back itself.
+    if (pageElement('game').hidden) coverMenus(false);
   });
   warmArt(walk);
   listenToPlayer(walk);

@@ -3,7 +3,7 @@ import type { Lifetime } from '../../../base/platform/lifetime';
 import type { Round, Spot } from '../../../game/meta/world/field';
 import type { Scenery } from '../../../game/meta/world/regions';
 import type { Walk } from '../../../game/meta/world/walk';
-import type { Pen } from '../../../stage/creatures2d/canvas';
+import type { Pen } from '../../../stage/fx2d/canvas';
 import type { VfxFloat } from '../../../stage/fx2d/feedback';
 import { type ControlLayout, layoutControls } from '../../../stage/match3d/input/control-layout';
 

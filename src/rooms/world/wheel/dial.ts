@@ -3,7 +3,7 @@ import type { Lifetime } from '../../../base/platform/lifetime';
 import { reducedMotion } from '../../../base/ui/feel';
 import { shadeColour } from '../../../game/core/colour';
 import { clamp01, TAU } from '../../../game/core/numbers';
-import { fillDisc, INK, isLoaded, type Pen, stamp, withStops } from '../../../stage/creatures2d/canvas';
+import { fillDisc, INK, isLoaded, type Pen, stamp, withStops } from '../../../stage/fx2d/canvas';
 import { hudFont, outlinedLabel, strokeArc, strokeWith, traceLine } from '../../../stage/fx2d/strokes';
 
 export interface Sector {

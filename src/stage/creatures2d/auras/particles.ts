@@ -1,6 +1,6 @@
 // The shapes of an aura's particles: a glyph, the glow around it and its own motion.
 import { clamp01 } from '../../../game/core/numbers';
-import { fillDisc, stamp } from '../canvas';
+import { fillDisc, stamp } from '../../fx2d/canvas';
 import { EXTENTS, type GlyphName, glyphSprite } from './glyphs';
 import { BACKING, drawGlow, glowSprite, setOpacity, stroke, traceOval, WHITE } from './strokes';
 import type { AuraFrame, Shape } from './types';

@@ -2,7 +2,7 @@
 
 import { withOpacity } from '../../../game/core/colour';
 import { TAU } from '../../../game/core/numbers';
-import { radialSprite, type Sprite, spriteCache, stamp } from '../canvas';
+import { radialSprite, type Sprite, spriteCache, stamp } from '../../fx2d/canvas';
 import { rainbowColour } from './colours';
 import type { AuraFrame, Colours } from './types';
 

@@ -1,5 +1,5 @@
 // An aura is a list of layers. Lengths are shares of the art square's side, speeds are turns a second.
-import type { Pen } from '../canvas';
+import type { Pen } from '../../fx2d/canvas';
 
 export type GlyphShape =
   | 'star'

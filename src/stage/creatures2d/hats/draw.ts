@@ -2,7 +2,7 @@
 import { reducedMotion } from '../../../base/ui/feel/motion';
 import { clamp01 } from '../../../game/core/numbers';
 import { isOwnKey } from '../../../game/core/own';
-import { deviceScale, type Pen, radialSprite, type Sprite, spriteCache, stamp } from '../canvas';
+import { deviceScale, type Pen, radialSprite, type Sprite, spriteCache, stamp } from '../../fx2d/canvas';
 import { ART_SQUARE } from '../sprite/sizes';
 import type { ArtSpriteRecord } from '../sprite/types';
 import { wornCopy } from './pictures';

@@ -3,7 +3,7 @@
 import { cachedImage } from '../../../base/ui/art/image-cache';
 import { own } from '../../../game/core/own';
 import { mapValues } from '../../../game/core/records';
-import { isLoaded } from '../canvas';
+import { isLoaded } from '../../fx2d/canvas';
 import { HAT_ANCHORS } from '../measured/hat-anchors';
 import { withBase } from './pictures';
 import { PICTURE_SIZES } from './seats';

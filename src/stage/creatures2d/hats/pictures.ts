@@ -2,7 +2,7 @@
 import { assetUrl } from '../../../base/platform/assets';
 import { own } from '../../../game/core/own';
 import { attempt } from '../../../game/core/report';
-import { fillOval, isLoaded, newSurface, type Pen, withStops } from '../canvas';
+import { fillOval, isLoaded, newSurface, type Pen, withStops } from '../../fx2d/canvas';
 import { ids } from './catalogue';
 import { type HatSeat, SEAT } from './seats';
 

@@ -1,6 +1,6 @@
 // One picture of a canvas pedestal: shadow, glow, the posed creature, then sleep glyphs and sparkles.
 import { reducedMotion } from '../../../base/ui/feel/motion';
-import { fillOval, withStops } from '../canvas';
+import { fillOval, withStops } from '../../fx2d/canvas';
 import { drawCreatureArtSprite } from '../sprite';
 import { ART_SQUARE, creatureStageScale } from '../sprite/sizes';
 import { CANVAS } from './canvas-layout';

@@ -6,7 +6,16 @@ import { easeOutQuad } from '../../../game/core/easing';
 import { TAU } from '../../../game/core/numbers';
 import { own } from '../../../game/core/own';
 import { TYPES } from '../../../game/rules/creatures';
-import { fillDisc, INK, isLoaded, radialSprite, type Sprite, spriteCache, stamp, withStops } from '../canvas';
+import {
+  fillDisc,
+  INK,
+  isLoaded,
+  radialSprite,
+  type Sprite,
+  spriteCache,
+  stamp,
+  withStops,
+} from '../../fx2d/canvas';
 import type { PedestalItem, PuffParticle } from './stands';
 
 const SPARKLE_KINDS = ['fire', 'water', 'nature', 'storm', 'earth', 'shadow'] as const;

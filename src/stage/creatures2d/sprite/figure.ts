@@ -1,8 +1,8 @@
 // Works out where and how a creature's art stands in one frame, and draws it there.
 import { finiteOr } from '../../../game/core/numbers';
 import { isSpeciesId } from '../../../game/rules/creatures';
+import { isLoaded, type Pen } from '../../fx2d/canvas';
 import { readPixels } from '../../kit3d/models/stills';
-import { isLoaded, type Pen } from '../canvas';
 import { letterOf } from '../forms';
 import { faceAndTurn } from './facing';
 import { addBodyMotion, creatureAnim, liftOf } from './motion';

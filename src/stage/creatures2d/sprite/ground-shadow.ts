@@ -1,8 +1,8 @@
 // The soft shadow under a creature. Drawn right before the sprite, it also asks for a cast shadow and a rim light.
 import { finiteOr } from '../../../game/core/numbers';
+import { fillOval, newSurface, type Pen, type Stops, withStops } from '../../fx2d/canvas';
 import { frameClock } from '../../fx2d/frame-clock';
 import { renderServices } from '../../render-services';
-import { fillOval, newSurface, type Pen, type Stops, withStops } from '../canvas';
 import { artOf, feetBelowAnchor } from './figure';
 import { creatureAnim, liftOf } from './motion';
 import { ART_SQUARE, baseSize, creatureArtScale } from './sizes';

@@ -2,9 +2,9 @@
 // Loading this file puts its members on `MV.render`.
 import { attempt } from '../../../game/core/report';
 import { isSpeciesId } from '../../../game/rules/creatures';
+import type { Pen } from '../../fx2d/canvas';
 import { frameClock } from '../../fx2d/frame-clock';
 import { renderServices } from '../../render-services';
-import type { Pen } from '../canvas';
 import { hats } from '../hats';
 import { artOf, drawSquare, drawWaving, figureOf, strikePose } from './figure';
 import { drawCreatureShadow, setCreatureCastShadows, takePendingShadow } from './ground-shadow';

@@ -2,8 +2,8 @@
 import { funFlags } from '../../../game/core/flags';
 import { clamp } from '../../../game/core/numbers';
 import { own } from '../../../game/core/own';
+import { deviceScale, type Pen } from '../../fx2d/canvas';
 import { frameClock } from '../../fx2d/frame-clock';
-import { deviceScale, type Pen } from '../canvas';
 import { identityOf } from './facing';
 import { feetBelowAnchor, strikePose } from './figure';
 import { shadowSize, shadowStrength } from './ground-shadow';

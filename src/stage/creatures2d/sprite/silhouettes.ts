@@ -1,7 +1,7 @@
 // Pictures made from a creature's outline: its cast shadow, its halo and its crescent of light. They are costly,
 // so the latest 80 are kept.
 import { clamp } from '../../../game/core/numbers';
-import { newSurface, type Paint, type Pen, withStops } from '../canvas';
+import { newSurface, type Paint, type Pen, withStops } from '../../fx2d/canvas';
 import { drawSquare, feetBelowAnchor } from './figure';
 
 export interface Silhouette {

@@ -1,7 +1,7 @@
 // A test page on which 3D is on, pictures load on command, and canvases write down what is drawn on them.
 import { onTestFinished, vi } from 'vitest';
 import { connectFlags } from '../../../game/core/flags';
-import type { Pen } from '../canvas';
+import type { Pen } from '../../fx2d/canvas';
 
 export interface Stroke {
   call: string;

@@ -1,7 +1,7 @@
 // Muzzle flashes and the rings of spells.
 import { own } from '../../../game/core/own';
-import { fillDisc, isLoaded, type Pen, stamp } from '../../creatures2d/canvas';
 import { renderServices } from '../../render-services';
+import { fillDisc, isLoaded, type Pen, stamp } from '../canvas';
 import { strokeArc, strokeWith, traceLine } from '../strokes';
 import { tintedSprite } from './sprites';
 import type { Projector, VfxMuzzle, VfxRing } from './types';

@@ -1,6 +1,6 @@
 // Floating texts: they pop up, settle and fade. A number grows with its size; words make room for each other.
 import { motionScale } from '../../../base/ui/feel/motion';
-import { fillDisc, type Pen } from '../../creatures2d/canvas';
+import { fillDisc, type Pen } from '../canvas';
 import { hudFont } from '../strokes';
 import { type Avoided, keepInSight, LINE_GAP, type PlacedText, stackBelow } from './place-floats';
 import type { Projector, VfxFloat } from './types';

@@ -1,6 +1,6 @@
 // The thirteen looks of a particle. Each painter is told the canvas point, the share of life left and the scale.
 import { clamp01 } from '../../../game/core/numbers';
-import { fillDisc, type Pen, stamp } from '../../creatures2d/canvas';
+import { fillDisc, type Pen, stamp } from '../canvas';
 import { fillPolygon, strokeArc, strokeWith, traceLine } from '../strokes';
 import { glowDisc } from './sprites';
 import type { ParticleShape, Projector, VfxParticle } from './types';

@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { afterEach, describe, expect, it } from 'vitest';
-import type { Pen } from '../../creatures2d/canvas';
 import { renderServices } from '../../render-services';
+import type { Pen } from '../canvas';
 import * as vfx from '.';
 import type { FloatOptions } from './draw-floats';
 

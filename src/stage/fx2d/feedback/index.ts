@@ -1,6 +1,6 @@
 // Hits, knock-outs, statuses and floating texts on a plain 2D canvas. The caller owns the state: it spawns into it,
 // ticks it and draws it. All of it is cosmetic and rolls its own dice.
-import type { Pen } from '../../creatures2d/canvas';
+import type { Pen } from '../canvas';
 import { drawMagicBursts, drawMuzzles } from './draw-flashes';
 import { drawFloats } from './draw-floats';
 import { drawParts } from './draw-parts';

@@ -1,7 +1,7 @@
 // The few pictures of the feedback, each tinted once and kept.
 import { assetUrl } from '../../../base/platform/assets';
 import { cachedImage } from '../../../base/ui/art/image-cache';
-import { isLoaded, radialSprite, type Sprite, spriteCache } from '../../creatures2d/canvas';
+import { isLoaded, radialSprite, type Sprite, spriteCache } from '../canvas';
 
 const MASKS = ['star_02', 'muzzle_02'] as const;
 const MASK_SIDE = 256;

@@ -3,7 +3,7 @@ import { EMBLEM_TIERS, emblemTierOr } from '../protocol/emblems';
 import { postViewerMessage, type Send, type ViewerMessage, viewerMessageOf } from '../protocol/envelope';
 import { hookShaderErrors, reportUncaught } from '../runtime/failures';
 import { createFrameScheduler, type FrameMode } from '../runtime/frame-scheduler';
-import { applyViewerPolicy, watchPower } from '../runtime/power-policy';
+import { applyViewerPolicy, type ViewerPolicy, watchPower } from '../runtime/power-policy';
 import { setUpGallery } from './gallery';
 import { EmblemStage } from './stage';
 
@@ -48,8 +48,8 @@ export function startEmblemViewer(canvas: HTMLCanvasElement): void {
     scheduler.wake();
   }
 
-  function refit(): void {
-    applyViewerPolicy(power.policy(), stage.renderer, scheduler);
+  function refit(policy: ViewerPolicy): void {
+    applyViewerPolicy(policy, stage.renderer, scheduler);
     stage.resize();
     keepAwake();
   }
@@ -85,8 +85,8 @@ export function startEmblemViewer(canvas: HTMLCanvasElement): void {
   if (Number.isFinite(asked.seekTo)) seek(asked.seekTo);
   else if (asked.hasEntrance) replay();
   if (asked.promotion) setTimeout(() => hear({ type: 'swap', to: asked.promotion }), asked.delayMs);
-  refit();
-  window.addEventListener('resize', refit);
+  refit(power.policy());
+  window.addEventListener('resize', () => refit(power.policy()));
   window.addEventListener('message', (event) => {
     const message = viewerMessageOf(event, hostWindow);
     if (message) hear(message);

@@ -70,8 +70,23 @@ export function bloomChain(renderer: WebGLRenderer, scene: Scene, camera: Camera
     new WebGLRenderTarget(4, 4, { type: HalfFloatType, samples: 4 }),
   );
   const bloom = new UnrealBloomPass(new Vector2(256, 256), BLOOM.strength, BLOOM.radius, BLOOM.threshold);
-  for (const pass of [new RenderPass(scene, camera), bloom, new OutputPass()]) composer.addPass(pass);
+  for (const pass of [new RenderPass(scene, camera), bloom, premultipliedOutput()]) composer.addPass(pass);
   return { composer, bloom };
+}
+
+/** Colours are mapped apart from their alpha, or every faint glow would end in a hard edge. */
+function premultipliedOutput(): OutputPass {
+  const pass = new OutputPass();
+  // The bloom reaches the canvas's edge, and would show its square.
+  const fadeToEdge = 'gl_FragColor.a *= mix(1. - smoothstep(.3, .5, length(vUv - .5)), 1., gl_FragColor.a);';
+  const read = 'gl_FragColor = texture2D( tDiffuse, vUv );';
+  pass.material.fragmentShader = pass.material.fragmentShader
+    .replace(
+      read,
+      `${read} gl_FragColor.a = min(gl_FragColor.a, 1.); gl_FragColor.rgb /= max(gl_FragColor.a, .001);`,
+    )
+    .replace(/}\s*$/, `${fadeToEdge} gl_FragColor.rgb *= gl_FragColor.a; }`);
+  return pass;
 }
 
 function sky() {

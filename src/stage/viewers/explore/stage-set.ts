@@ -3,7 +3,7 @@ import { Mesh, MeshBasicMaterial, PlaneGeometry, Scene, type Texture } from 'thr
 import { assetUrl } from '../../../base/platform/assets';
 import { report } from '../../../game/core/report';
 import type { Spot } from '../../../game/meta/world/field';
-import { radialSprite } from '../../creatures2d/canvas';
+import { radialSprite } from '../../fx2d/canvas';
 import { loadTexture } from '../../kit3d/page/textures';
 import { TILT } from '../protocol/explore-art';
 import { blankPen, colorTexture } from '../runtime/canvas-texture';

@@ -20,7 +20,8 @@ interface EmblemOptions {
 }
 
 const OVERSCAN = { left: '-15%', top: '-15%', width: '130%', height: '130%', zIndex: '3' };
-const USUAL_ZOOM = 1.12;
+/** The widest wings just fit. */
+const USUAL_ZOOM = 0.98;
 const MOST_PIXEL_RATIO = 2;
 const NARROWEST_BOX = 4;
 

@@ -1,5 +1,17 @@
 // The haunted house: the run in progress with its secrets, the best time, and the pumpkins of the first escape.
-import { anyNumber, anything, count, listOf, mapOf, oneOf, orNull, text, textUpTo, whole, yesNo } from '../checks';
+import {
+  anyNumber,
+  anything,
+  count,
+  listOf,
+  mapOf,
+  oneOf,
+  orNull,
+  text,
+  textUpTo,
+  whole,
+  yesNo,
+} from '../checks';
 import { essential, field, optional, recordOf, type Shape } from '../fields';
 import { PENDING_PUMPKIN, reward } from './daily';
 
@@ -25,13 +37,17 @@ const RING_CLUE = {
 export interface RingClue extends Shape<typeof RING_CLUE> {}
 
 const HALL_DATA = {
-  plates: essential(recordOf({ order: indexes(2), clues: field(listOf<PlateClue>(recordOf(PLATE_CLUE)), []) })),
+  plates: essential(
+    recordOf({ order: indexes(2), clues: field(listOf<PlateClue>(recordOf(PLATE_CLUE)), []) }),
+  ),
   dials: essential(listOf(oneOf(SYMBOLS))),
   /** The portrait's code, bottom stair first. */
   paw: indexes(9),
   melody: indexes(3),
   /** `perm` gives the friend of each seat; `clues` what each friend tells. */
-  ring: essential(recordOf({ perm: indexes(4), clues: field(mapOf(listOf<RingClue>(recordOf(RING_CLUE))), {}) })),
+  ring: essential(
+    recordOf({ perm: indexes(4), clues: field(mapOf(listOf<RingClue>(recordOf(RING_CLUE))), {}) }),
+  ),
 };
 export interface HallData extends Shape<typeof HALL_DATA> {}
 

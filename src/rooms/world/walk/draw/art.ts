@@ -2,7 +2,7 @@
 import { assetUrl } from '../../../../base/platform/assets';
 import { artStageFor } from '../../../../base/ui/art/creature-pictures';
 import { cachedImage } from '../../../../base/ui/art/image-cache';
-import { isLoaded } from '../../../../stage/creatures2d/canvas';
+import { isLoaded } from '../../../../stage/fx2d/canvas';
 import { groundArt, obstacleArt, pickupArt } from '../../../../stage/viewers/protocol/explore-art';
 import type { Exploration } from '../state';
 import { creatureArt } from './creature-art';

@@ -3,8 +3,8 @@
 import { artImageFor } from '../../../../base/ui/art/creature-pictures';
 import { cachedImage } from '../../../../base/ui/art/image-cache';
 import { clamp } from '../../../../game/core/numbers';
-import { isLoaded, newSurface } from '../../../../stage/creatures2d/canvas';
 import { isStillAddress, painted } from '../../../../stage/creatures2d/stills/addresses';
+import { isLoaded, newSurface } from '../../../../stage/fx2d/canvas';
 import { alphaBounds, type OpaqueBox } from '../../../../stage/kit3d/models/stills';
 
 /** A share of the picture that stays free along its edges. */

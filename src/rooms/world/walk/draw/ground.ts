@@ -1,5 +1,5 @@
 // The flat ground: its tiles, the dusk beyond the border and the border's glow.
-import { newSurface, type Pen } from '../../../../stage/creatures2d/canvas';
+import { newSurface, type Pen } from '../../../../stage/fx2d/canvas';
 import { GROUND_TILE, groundArt } from '../../../../stage/viewers/protocol/explore-art';
 import { type Exploration, project } from '../state';
 import { pictureAt } from './art';

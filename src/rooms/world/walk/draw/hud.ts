@@ -2,7 +2,7 @@
 import { t, tn } from '../../../../game/core/texts';
 import { distance, type Pickup, type Spot } from '../../../../game/meta/world/field';
 import type { Walk } from '../../../../game/meta/world/walk';
-import { fillDisc, type Pen, stamp } from '../../../../stage/creatures2d/canvas';
+import { fillDisc, type Pen, stamp } from '../../../../stage/fx2d/canvas';
 import {
   fillLabel,
   fillPlate,
@@ -29,11 +29,12 @@ export function drawHud(walk: Exploration): void {
   const left = walk.chests.filter(({ taken }) => !taken);
   pen.save();
   drawExit(pen, view);
-  drawPointer(walk, left);
   if (race) drawRacePanel(walk, race);
   else drawTreasurePanel(walk, left.length);
+  drawPointer(walk, left);
   drawStick(walk);
-  if (!race && left.length === 0) drawAllFound(pen, view);
+  // After the last chest has shown what it held.
+  if (!race && left.length === 0 && walk.floats.length === 0 && !walk.over) drawAllFound(pen, view);
   pen.restore();
 }
 

@@ -4,7 +4,7 @@ import { between, pickOne } from '../../../../game/core/chance';
 import { TAU } from '../../../../game/core/numbers';
 import { own } from '../../../../game/core/own';
 import type { Spot } from '../../../../game/meta/world/field';
-import { fillDisc, type Pen } from '../../../../stage/creatures2d/canvas';
+import { fillDisc, type Pen } from '../../../../stage/fx2d/canvas';
 import { fillPolygon } from '../../../../stage/fx2d/strokes';
 import { type Exploration, type Mote, type Place, project } from '../state';
 

@@ -4,7 +4,7 @@ import { TAU } from '../../../../game/core/numbers';
 import type { Roamer, Spot } from '../../../../game/meta/world/field';
 import { SPECIES } from '../../../../game/rules/creatures';
 import { formFor } from '../../../../game/rules/prism';
-import { fillDisc, fillOval, type Pen, withStops } from '../../../../stage/creatures2d/canvas';
+import { fillDisc, fillOval, type Pen, withStops } from '../../../../stage/fx2d/canvas';
 import { fillPolygon, strokeArc, strokeWith } from '../../../../stage/fx2d/strokes';
 import { SIDE_IN_RADII } from '../../../../stage/viewers/protocol/explore-art';
 

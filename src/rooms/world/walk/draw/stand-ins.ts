@@ -1,7 +1,7 @@
 // Plain shapes for whatever has no picture, or not yet.
 import { TAU } from '../../../../game/core/numbers';
 import type { Decoration, Obstacle, PickupKind } from '../../../../game/meta/world/field';
-import { fillDisc, type Pen, withStops } from '../../../../stage/creatures2d/canvas';
+import { fillDisc, type Pen, withStops } from '../../../../stage/fx2d/canvas';
 import { fillLabel, fillPolygon, hudFont, strokeWith, traceLine } from '../../../../stage/fx2d/strokes';
 
 const LEAF_GREENS = ['#3a7a28', '#8aaa30', '#5a9a38'];

@@ -6,7 +6,7 @@ import {
   type Pickup,
   type Spot,
 } from '../../../../game/meta/world/field';
-import { fillOval, stamp } from '../../../../stage/creatures2d/canvas';
+import { fillOval, stamp } from '../../../../stage/fx2d/canvas';
 import {
   CLUTTER,
   decorationArt,

@@ -1,7 +1,7 @@
 // Paints a glyph in its own units: the origin in the middle, y downwards, shapes as SVG path data.
 
 import { shadeColour } from '../../../../game/core/colour';
-import { INK, type Paint, type Pen, type Stops, withStops } from '../../canvas';
+import { INK, type Paint, type Pen, type Stops, withStops } from '../../../fx2d/canvas';
 
 type Point = readonly [x: number, y: number];
 

@@ -1,5 +1,5 @@
 // The small painted pictures that auras are made of. Each is painted once for a colour and then only stamped.
-import { type Sprite, spriteCache } from '../../canvas';
+import { type Sprite, spriteCache } from '../../../fx2d/canvas';
 import { Easel } from './easel';
 import { bat, bell, candy, ghost, heart, lantern, pumpkin, pumpkinFace } from './festive';
 import { bubble, ember, flake, gem, holly, leaf, petal, star } from './nature';

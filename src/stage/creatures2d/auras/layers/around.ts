@@ -3,7 +3,7 @@
 import { withOpacity } from '../../../../game/core/colour';
 import { sineHash } from '../../../../game/core/noise';
 import { fract, lerp, TAU } from '../../../../game/core/numbers';
-import { fillDisc, radialSprite, spriteCache } from '../../canvas';
+import { fillDisc, radialSprite, spriteCache } from '../../../fx2d/canvas';
 import { layerCount, setOpacity, stroke, WHITE } from '../strokes';
 import type { AuraFrame, LayerKinds } from '../types';
 

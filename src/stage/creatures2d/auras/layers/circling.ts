@@ -1,6 +1,6 @@
 // The layers that go round the body, and so lie half behind and half before it.
 import { TAU } from '../../../../game/core/numbers';
-import { INK, stamp } from '../../canvas';
+import { INK, stamp } from '../../../fx2d/canvas';
 import { rainbowColour } from '../colours';
 import { glyphSprite } from '../glyphs';
 import { drawParticle } from '../particles';

@@ -1,6 +1,6 @@
 // The layers around the feet: the ring on the ground, a string of lights, a ring of flames.
 import { TAU } from '../../../../game/core/numbers';
-import { fillDisc, fillOval, INK } from '../../canvas';
+import { fillDisc, fillOval, INK } from '../../../fx2d/canvas';
 import { rainbowColour } from '../colours';
 import { drawParticle } from '../particles';
 import {

@@ -1,0 +1,105 @@
+// The party after the story: one prize after the other, under fireworks. All of it is in the save already.
+import { assetUrl } from '../../../base/platform/assets';
+import { S } from '../../../base/save';
+import { haptic, reducedMotion, sfxPlay } from '../../../base/ui/feel';
+import { confetti } from '../../../base/ui/feel/confetti';
+import { type Content, html, keyed, type Markup } from '../../../base/ui/html';
+import { type Layer, openLayer } from '../../../base/ui/overlays';
+import { myCardData, playerCardHTML } from '../../../base/ui/player-card';
+import { rich } from '../../../base/ui/rich-text';
+import { clamp } from '../../../game/core/numbers';
+import { t, tn } from '../../../game/core/texts';
+import { CAST } from '../../../game/meta/haunted/cast';
+import { bankLeft } from '../../../game/meta/haunted/record';
+import { type HauntedFinish, PUMPKINS } from '../../../game/meta/haunted/runs';
+import { artHTML, CONFETTI_COLOURS, thingHTML } from '../pictures';
+import { amountsHTML } from './amounts';
+import { playFireworks } from './fireworks';
+import { openNextPumpkin, pumpkinHTML } from './pumpkins';
+
+const CONFETTI = { colors: [...CONFETTI_COLOURS, '#6ad6ff'], count: 90, ms: 2200 };
+const CONFETTI_AT_MS = [0, 900, 1900, 3000];
+const CARD_WIDTH = { ofHeight: 0.4, least: 110, most: 180 };
+
+export function showEscapeCelebration(finish: HauntedFinish): void {
+  const stages = stagesOf(finish);
+  let index = 0;
+  const cheer = () => reducedMotion() || layer.lifetime.add(confetti(CONFETTI));
+  const next = () => {
+    index++;
+    sfxPlay('ability_unlock', { vol: 0.7 });
+    haptic('medium');
+    cheer();
+    layer.redraw();
+  };
+  const isLast = () => index === stages.length - 1;
+  const layer = openLayer({
+    id: 'hauntedEscape',
+    className: 'hh-night hh-escape',
+    onBack: ({ close }) => (isLast() ? close() : next()),
+    content: (shown) => html`<canvas></canvas>
+      ${keyed(index, html`<div class="hh-prize">${stages[index]}</div>`)}
+      <div class="mv-actions">${isLast() ? waysOutHTML(shown) : mainButtonHTML(t('haunted.intro.continue'), next)}</div>`,
+  });
+  const sky = layer.el.querySelector('canvas');
+  if (sky) playFireworks(sky, layer.lifetime);
+  sfxPlay('win_sting');
+  haptic('success');
+  for (const ms of CONFETTI_AT_MS) layer.lifetime.after(ms, cheer);
+}
+
+function stagesOf({ reward }: HauntedFinish): Markup[] {
+  const friends = CAST.map(
+    (friend, index) => html`<span class="hh-friend free" style="--n:${index}">${artHTML(friend)}</span>`,
+  );
+  const escape = html`<div class="hh-head"><span class="burst">${thingHTML('lantern')}</span><h2 class="title">${rich('haunted.done.escaped')}</h2></div>
+    <div class="hh-cast">${friends}</div><p>${t('haunted.done.sub')}</p>`;
+  if (!reward)
+    return bankLeft(S) ? [escape, stageHTML(t('haunted.done.waiting'), patchHTML(bankLeft(S)))] : [escape];
+  const badge = html`<img class="hh-badge" src=${assetUrl('assets/icons/ranks/haunted.webp')} alt=${t('haunted.done.badgeAlt')}>`;
+  const width = clamp(Math.round(innerHeight * CARD_WIDTH.ofHeight), CARD_WIDTH.least, CARD_WIDTH.most);
+  return [
+    escape,
+    stageHTML(
+      t('haunted.done.badge'),
+      html`<span class="burst">${badge}</span>`,
+      rich('haunted.done.badgeSub'),
+    ),
+    stageHTML(
+      t('haunted.done.frame'),
+      html`<div class="burst">${playerCardHTML(myCardData(), { width })}</div>`,
+      rich('haunted.done.frameSub'),
+    ),
+    stageHTML(
+      t('haunted.done.loot'),
+      [amountsHTML(reward, 26), patchHTML(PUMPKINS)],
+      rich('haunted.done.lootSub', { n: PUMPKINS }),
+    ),
+  ];
+}
+
+function stageHTML(title: string, prize: Content, sub?: Content): Markup {
+  return html`<h2 class="title">${title}</h2>${prize}<p>${sub}</p>`;
+}
+
+function patchHTML(count: number): Markup {
+  const pumpkins = Array.from(
+    { length: count },
+    (_, index) => html`<span style="--n:${index}">${pumpkinHTML(46)}</span>`,
+  );
+  return html`<div class="hh-patch">${pumpkins}</div>`;
+}
+
+function waysOutHTML({ close }: Layer): Markup {
+  if (!bankLeft(S)) return mainButtonHTML(t('haunted.done.home'), close);
+  const crack = () => {
+    close();
+    openNextPumpkin();
+  };
+  return html`<button type="button" class="btn plain" @click=${close}>${t('haunted.later')}</button>
+    ${mainButtonHTML(tn('haunted.crack', bankLeft(S)), crack)}`;
+}
+
+function mainButtonHTML(label: string, press: () => void): Markup {
+  return html`<button type="button" class="btn primary" autofocus @click=${press}>${label}</button>`;
+}

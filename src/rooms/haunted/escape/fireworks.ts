@@ -1,0 +1,91 @@
+// The sky behind the celebration. Lengths are CSS pixels, times are seconds.
+import type { Lifetime } from '../../../base/platform/lifetime';
+import { rnd } from '../../../base/ui/chance';
+import { reducedMotion, sfxPlay } from '../../../base/ui/feel';
+import { between, pickOne } from '../../../game/core/chance';
+
+interface Spark {
+  x: number;
+  y: number;
+  across: number;
+  down: number;
+  radius: number;
+  life: number;
+  colour: string;
+}
+
+const PALETTE = ['#ff8a1f', '#ffd36a', '#b06aff', '#fff3e6', '#6ad6ff', '#ff5a8a'];
+const SHOWS = { full: { sparks: 38, pause: [0.5, 1] }, calm: { sparks: 14, pause: [1.6, 1.6] } } as const;
+const SPARK = {
+  speed: [60, 190],
+  radius: [1.4, 3],
+  scatter: 0.2,
+  gravity: 90,
+  drag: 0.985,
+  fading: 0.7,
+} as const;
+const SKY = { across: [0.12, 0.88], down: [0.12, 0.57], erasing: 0.22, longestStep: 0.05 } as const;
+const OPENING_BURSTS_MS = [0, 180, 360];
+
+export function playFireworks(canvas: HTMLCanvasElement, lifetime: Lifetime): void {
+  const pen = canvas.getContext('2d');
+  if (!pen) return;
+  const { clientWidth: width, clientHeight: height } = canvas;
+  const show = reducedMotion() ? SHOWS.calm : SHOWS.full;
+  canvas.width = width * devicePixelRatio;
+  canvas.height = height * devicePixelRatio;
+  pen.scale(devicePixelRatio, devicePixelRatio);
+  let sparks: Spark[] = [];
+  let countdown = 0;
+  let lastFrame: number | undefined;
+  const fire = () =>
+    sparks.push(...burst(show.sparks, width * within(SKY.across), height * within(SKY.down)));
+  for (const ms of OPENING_BURSTS_MS) lifetime.after(ms, fire);
+  lifetime.frames((now) => {
+    const seconds = Math.min(SKY.longestStep, (now - (lastFrame ?? now)) / 1000);
+    lastFrame = now;
+    countdown -= seconds;
+    if (countdown <= 0) {
+      fire();
+      countdown = within(show.pause);
+    }
+    for (const spark of sparks) fly(spark, seconds);
+    sparks = sparks.filter(({ life }) => life > 0);
+    pen.globalCompositeOperation = 'destination-out';
+    pen.globalAlpha = SKY.erasing;
+    pen.fillRect(0, 0, width, height);
+    pen.globalCompositeOperation = 'lighter';
+    for (const spark of sparks) draw(pen, spark);
+  });
+}
+
+function within([low, high]: readonly [number, number]): number {
+  return between(rnd, low, high);
+}
+
+function burst(count: number, x: number, y: number): Spark[] {
+  const colour = pickOne(rnd, PALETTE);
+  sfxPlay('whoosh', { vol: 0.25, rate: within([0.8, 1.3]) });
+  return Array.from({ length: count }, (_, index) => {
+    const angle = (2 * Math.PI * index) / count + rnd() * SPARK.scatter;
+    const speed = within(SPARK.speed);
+    const [across, down] = [Math.cos(angle) * speed, Math.sin(angle) * speed];
+    return { x, y, across, down, radius: within(SPARK.radius), life: 1, colour };
+  });
+}
+
+function fly(spark: Spark, seconds: number): void {
+  spark.down += SPARK.gravity * seconds;
+  spark.x += spark.across * seconds;
+  spark.y += spark.down * seconds;
+  spark.across *= SPARK.drag;
+  spark.life -= SPARK.fading * seconds;
+}
+
+function draw(pen: CanvasRenderingContext2D, { x, y, radius, life, colour }: Spark): void {
+  pen.globalAlpha = life;
+  pen.fillStyle = colour;
+  pen.beginPath();
+  pen.arc(x, y, radius, 0, 2 * Math.PI);
+  pen.fill();
+}
