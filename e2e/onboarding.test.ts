@@ -45,6 +45,7 @@ it(
     await followPointer('.back');
     await page.waitForSelector('.hatch-ew');
     await page.reload();
+    await page.click('#obdName .primary');
 
     await followPointer('[data-tab="world"]');
     await followPointer('[data-enter="emberwild"]');

@@ -2,7 +2,7 @@
 import { funFlags } from '../../game/core/flags';
 import { report } from '../../game/core/report';
 import { isOnline, type Trainer, trainerFrom } from '../../game/meta/social/trainer';
-import { type Backend, doc, type Fields, type ListChange, query } from '../backend';
+import { type Backend, doc, errorCodeOf, type Fields, type ListChange, query } from '../backend';
 import type { End, Lifetime } from '../platform/lifetime';
 import { visibleInterval } from '../platform/visible-interval';
 import { forgetSent } from './sent';
@@ -120,6 +120,6 @@ async function pruneOneSided(backend: Backend, uids: readonly string[], life: Li
       if (!isMutual && !life.ended) await backend.delete(doc('friend', backend.uid, uid));
     }
   } catch (error) {
-    report('friends.prune', error);
+    if (errorCodeOf(error) !== 'unavailable') report('friends.prune', error);
   }
 }

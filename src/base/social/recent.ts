@@ -10,7 +10,7 @@ import {
   roomPlayers,
   validRoomId,
 } from '../../game/meta/social/recent-players';
-import { doc, type Fields, serverNow, serverTime } from '../backend';
+import { doc, errorCodeOf, type Fields, serverNow, serverTime } from '../backend';
 import { localStore } from '../platform/storage';
 import { announceChange, social } from './state';
 
@@ -65,6 +65,6 @@ export async function writeMatchMates(roomId: string, mates: readonly string[], 
     const fields = { uids, mode: mode.slice(0, LONGEST_MODE), at: serverTime() };
     await (await social.connect()).set(doc('matchMates', roomId), fields);
   } catch (error) {
-    report('friends.request.send', error);
+    if (errorCodeOf(error) !== 'unavailable') report('friends.request.send', error);
   }
 }

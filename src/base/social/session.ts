@@ -62,7 +62,9 @@ export async function startSocial(): Promise<void> {
     countPlayTime,
   ])
     start(backend, running);
-  sendDeviceInfo(backend).catch((error) => report('net.presence', error));
+  sendDeviceInfo(backend).catch(
+    (error) => errorCodeOf(error) === 'unavailable' || report('net.presence', error),
+  );
   tell({ kind: 'started' });
 }
 

@@ -11,6 +11,7 @@ import { PLACES } from './save/parts/places';
 import { PLAYER } from './save/parts/player';
 import { RANKED } from './save/parts/ranked';
 import { ROSTER } from './save/parts/roster';
+import { SANCTUARY } from './save/parts/sanctuary';
 import { SEASON } from './save/parts/season';
 import { SETTINGS } from './save/parts/settings';
 import { SHOP } from './save/parts/shop';
@@ -36,6 +37,7 @@ export const SAVE_FIELDS = {
   ...MISSIONS,
   ...SHOP,
   ...PLACES,
+  ...SANCTUARY,
   ...GUIDANCE,
   ...SETTINGS,
 };

@@ -2,7 +2,6 @@
 
 export const haunted = {
   'haunted.hall.name': 'Zavuzir Ivev',
-  'haunted.void': 'Void',
   'haunted.steps': '{n} of {total} steps done',
   'haunted.carrying': '{name}: now choose where it goes.',
   'haunted.itemCaption': '{name}: {description}',
@@ -85,7 +84,7 @@ export const haunted = {
   'haunted.see.portrait': 'Shadowpanther is trapped in the frame. The lock wants four digits.',
   'haunted.see.portraitFree': 'Just a painting of a place where a panther was.',
   'haunted.see.aunt': 'Great-Aunt Shiver. Her eyes follow you, but they tire quickly.',
-  'haunted.see.count': 'The Count. He sat for this picture, then hung for it.',
+  'haunted.see.count': 'The Count. He would like a mirror, just once.',
   'haunted.see.banner': 'The family motto: "We Were Just Leaving".',
   'haunted.see.stairs': 'Sealed by the Hush. Void is up there with the Moon Lantern.',
   'haunted.see.stairsOpen': 'The stairs are open. They even stopped creaking.',

@@ -4,6 +4,7 @@ import { collectionRoom } from '../../rooms/collection';
 import { duelRoom } from '../../rooms/duel';
 import { onlineRoom } from '../../rooms/duel/online/face';
 import { partyRoom } from '../../rooms/duel/party/face';
+import { hauntedRoom } from '../../rooms/haunted';
 import { homeRoom } from '../../rooms/home';
 import { onboardingRoom } from '../../rooms/onboarding';
 import { progressionRoom } from '../../rooms/progression';
@@ -24,5 +25,6 @@ export const ROOMS: readonly Room[] = [
   rankedRoom,
   socialRoom,
   worldRoom,
+  hauntedRoom,
   onboardingRoom,
 ];

@@ -1,6 +1,6 @@
 // The face of the first ten minutes. It only decides what a save still needs; a veteran loads none of it.
 import { skipsOnboarding } from '../../base/platform/address';
-import { S, updateSave } from '../../base/save';
+import { S, saveOrigin, updateSave } from '../../base/save';
 import type { Room } from '../../base/ui/navigation';
 import { funFlags } from '../../game/core/flags';
 import { convertCrystals, mayNeedGuide, spareOlderSave } from '../../game/meta/onboarding/record';
@@ -11,13 +11,18 @@ export const onboardingRoom: Room = {
   inBackground: { 'boot.featureIntros': watchForIntros },
 };
 
+/** While storage cannot be read, nobody knows whether this player is new. */
+function isStandIn(): boolean {
+  return saveOrigin() === 'unreadable';
+}
+
 function bringOlderSaveAlong(): void {
-  if (!skipsOnboarding()) spareOlderSave(S);
+  if (!skipsOnboarding() && !isStandIn()) spareOlderSave(S);
   if (S.crystals !== undefined || !S.gemsV2) updateSave(convertCrystals);
 }
 
 async function startGuide(): Promise<void> {
-  if (mayNeedGuide(S)) await (await import('./guide')).startGuide();
+  if (mayNeedGuide(S) && !isStandIn()) await (await import('./guide')).startGuide();
 }
 
 async function queueNotices(): Promise<void> {

@@ -8,6 +8,7 @@ import { MAPS } from '../../game/meta/ranked/maps';
 import { bestOfEachSpecies, rosterOf } from '../../game/meta/ranked/picks';
 import type { SaveRecord } from '../../game/meta/save-record';
 import { SPECIES_IDS } from '../../game/rules/creatures';
+import type { Arena } from './flow/match';
 
 const RIVAL = 'Shadow Tactician (Bot)';
 const roster = () => rosterOf(S.creatures);
@@ -30,10 +31,9 @@ const pending = (rp: number) => ({
   pickUids: [],
 });
 
-/** It comes by itself in idle time. Asked for earlier, what it starts for the page would count as the stop's. */
-async function matchCode() {
-  while (!MV.results) await new Lifetime().wait(100);
-  return MV.online?.load();
+/** Handed over by a timer, so that what the match code starts for the whole page does not count as the stop's. */
+function matchCode(): Promise<Arena> {
+  return new Promise((resolve) => void MV.online?.load().then((code) => setTimeout(resolve, 0, code)));
 }
 
 function climbedTo(rankedRp: number) {
@@ -101,7 +101,7 @@ export const TOUR: Tour = {
     change: climbedTo(560),
     async open() {
       const [{ showQueueScreen }, arena] = await Promise.all([import('./screens/queue'), matchCode()]);
-      if (arena) showQueueScreen(new Lifetime(), Date.now() + 600_000, arena.createReadyPanel);
+      showQueueScreen(new Lifetime(), Date.now() + 600_000, arena.createReadyPanel);
     },
   },
   'ranked-reveal': {

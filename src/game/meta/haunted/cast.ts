@@ -1,6 +1,5 @@
 // Who is frozen in the hall, and what they say.
 import { t } from '../../core/texts';
-import { SPECIES } from '../../rules/creatures';
 import type { HauntedRun } from '../save/parts/haunted';
 
 /** The five who give a medallion; clues name them by their place in this list. */
@@ -17,9 +16,19 @@ export interface HallLine {
   text: string;
 }
 
+/** Their own names in this story, the same in every language. */
+const NAMES = {
+  mistviper: 'Mistviper',
+  phantomfang: 'Phantomfang',
+  nightraven: 'Nightraven',
+  gravemoth: 'Gravemoth',
+  shadowpanther: 'Shadowpanther',
+  ashpanther: 'Ashpanther',
+  voidwyrm: 'Void',
+};
+
 export function speakerName(speaker: Speaker): string {
-  if (speaker === 'hero') return t('haunted.story.you');
-  return speaker === 'voidwyrm' ? t('haunted.void') : SPECIES[speaker].name;
+  return speaker === 'hero' ? t('haunted.story.you') : NAMES[speaker];
 }
 
 export function isFree(run: HauntedRun | null, friend: Friend): boolean {

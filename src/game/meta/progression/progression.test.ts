@@ -5,6 +5,7 @@ import { SPECIES } from '../../rules/creatures';
 import { addCreature, addEgg } from '../collection/eggs';
 import { DAY_MS, dayAt } from '../day-index';
 import { newSaveRecord } from '../new-save';
+import { enterSanctuary } from '../sanctuary/entering';
 import { filled } from '../save/fields';
 import { SAVE_FIELDS, type SaveRecord } from '../save-record';
 import { auraSections, auraState, buySkin, SKINS } from './auras';
@@ -163,7 +164,7 @@ describe('missions', () => {
     expect(idsOf(save, NOW)).toEqual([]);
     refreshMissions(save, NOW + DAY_MS, chance);
     expect(idsOf(save, NOW + DAY_MS).filter((id) => id.startsWith('sanc'))).toEqual([]);
-    save.sancMap = {};
+    enterSanctuary(save, NOW, randomStream(1));
     refreshMissions(save, NOW + DAY_MS, chance);
     expect(idsOf(save, NOW + DAY_MS)).toHaveLength(12);
   });

@@ -52,14 +52,14 @@ function stagesOf({ reward }: HauntedFinish): Markup[] {
   const friends = CAST.map(
     (friend, index) => html`<span class="hh-friend free" style="--n:${index}">${artHTML(friend)}</span>`,
   );
-  const escape = html`<div class="hh-head"><span class="burst">${thingHTML('lantern')}</span><h2 class="title">${rich('haunted.done.escaped')}</h2></div>
+  const escaped = html`<div class="hh-head"><span class="burst">${thingHTML('lantern')}</span><h2 class="title">${rich('haunted.done.escaped')}</h2></div>
     <div class="hh-cast">${friends}</div><p>${t('haunted.done.sub')}</p>`;
   if (!reward)
-    return bankLeft(S) ? [escape, stageHTML(t('haunted.done.waiting'), patchHTML(bankLeft(S)))] : [escape];
+    return bankLeft(S) ? [escaped, stageHTML(t('haunted.done.waiting'), patchHTML(bankLeft(S)))] : [escaped];
   const badge = html`<img class="hh-badge" src=${assetUrl('assets/icons/ranks/haunted.webp')} alt=${t('haunted.done.badgeAlt')}>`;
   const width = clamp(Math.round(innerHeight * CARD_WIDTH.ofHeight), CARD_WIDTH.least, CARD_WIDTH.most);
   return [
-    escape,
+    escaped,
     stageHTML(
       t('haunted.done.badge'),
       html`<span class="burst">${badge}</span>`,

@@ -75,7 +75,7 @@ async function connect({ lifetime, arg, root }: Visit<FriendsArg>, layout: Layou
   if (account) layout.enter(arg);
   render();
   if (arg?.focus) root.querySelector(`[data-section="${arg.focus}"]`)?.scrollIntoView();
-  sweepSentRequests().catch((error) => report('friends.request.sweep', error));
+  if (account) sweepSentRequests().catch((error) => report('friends.request.sweep', error));
 }
 
 function waitingHTML(retry: () => void): Content {

@@ -1,0 +1,75 @@
+// The nursery places itself, where it leaves the most room for the buildings that the player has yet to build.
+import { funFlags } from '../../core/flags';
+import type { SanctuaryMap } from '../save/parts/sanctuary';
+import { isHiddenType } from './catalogue';
+import { protectedRect, spill } from './footprints';
+import { ISLANDS, type IslandId, ownedIslands } from './islands';
+import { START_ZONE } from './land';
+import { headquarters, SEARCH_STEP, spotTest } from './placement';
+import { addFacility } from './records';
+import { cheapest, distance, gridOver, overlapArea, type Point, shifted } from './shapes';
+
+const STANDARD_TYPES = ['training', 'research', 'habitat', 'magiclibrary'];
+
+/** `noRoom` is true once per save: the player is then told to make room. */
+export function ensureNursery(map: SanctuaryMap, now: number): { noRoom: boolean } {
+  if (!funFlags.on('sanctuaryHome')) {
+    map.facilities = map.facilities.filter(({ type }) => type !== 'nursery');
+    return { noRoom: false };
+  }
+  if (map.facilities.some(({ type }) => type === 'nursery')) return { noRoom: false };
+  const [home, ...bought] = ownedIslands(map);
+  for (const island of [home, ...bought.sort()]) {
+    const site = bestSite(map, island);
+    if (!site) continue;
+    addFacility(map, 'nursery', site, { builtAt: now, lastCollectMs: now });
+    return { noRoom: false };
+  }
+  const noRoom = !map._nurseryWarned;
+  map._nurseryWarned = true;
+  return { noRoom };
+}
+
+function validSpots(map: SanctuaryMap, type: string, island: IslandId): Point[] {
+  const { rect } = ISLANDS[island];
+  const onGrid = (edge: number) => Math.ceil(edge / SEARCH_STEP) * SEARCH_STEP;
+  const objection = spotTest(map, type);
+  const grid = gridOver({ ...rect, x0: onGrid(rect.x0), y0: onGrid(rect.y0) }, SEARCH_STEP);
+  return grid.filter((spot) => !objection(spot)).sort((first, second) => first.x - second.x);
+}
+
+function bestSite(map: SanctuaryMap, island: IslandId): Point | undefined {
+  const spots = validSpots(map, 'nursery', island);
+  if (spots.length === 0) return undefined;
+  const anchor = headquarters(map.facilities) ?? START_ZONE;
+  const roomLeftWith = island === 'earth' ? roomCounter(map) : () => 0;
+  const sites = spots.map((spot) => {
+    const offLand = spill(map, 'nursery', 1, spot);
+    return { spot, offLand, room: offLand === 0 ? roomLeftWith(spot) : 0, far: distance(spot, anchor) };
+  });
+  sites.sort(
+    (first, second) => first.offLand - second.offLand || second.room - first.room || first.far - second.far,
+  );
+  return sites[0].spot;
+}
+
+/** Scans the island once per type; each site then only strikes out the spots that it would cover. */
+function roomCounter(map: SanctuaryMap): (site: Point) => number {
+  const nursery = protectedRect('nursery', 1);
+  const wanted = STANDARD_TYPES.filter((type) => !isHiddenType(type)).map((type) => ({
+    shape: protectedRect(type, 1),
+    spots: validSpots(map, type, 'earth'),
+  }));
+  return (site) => {
+    const taken = [shifted(nursery, site)];
+    for (const { shape, spots } of wanted) {
+      const free = spots.filter((spot) =>
+        taken.every((rect) => overlapArea(shifted(shape, spot), rect) === 0),
+      );
+      const nearest = cheapest(free, (spot) => distance(spot, site));
+      if (!nearest) break;
+      taken.push(shifted(shape, nearest));
+    }
+    return taken.length - 1;
+  };
+}
