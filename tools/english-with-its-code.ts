@@ -29,7 +29,10 @@ export function englishWithItsCode(): Plugin {
       if (Object.keys(texts).length === 0) return null;
       // On the first line, so that the lines of a stack trace stay true.
       const addition = `Object.assign(namedTexts, ${JSON.stringify(texts)});`;
-      return { code: `import { ENGLISH as namedTexts } from 'virtual:english'; ${addition} ${code}`, map: null };
+      return {
+        code: `import { ENGLISH as namedTexts } from 'virtual:english'; ${addition} ${code}`,
+        map: null,
+      };
     },
   };
 }

@@ -18,7 +18,8 @@ export const collection = {
   'intro.nursery.title': 'The Nursery',
   'intro.nursery.body':
     'Eggs you win hatch in the Nursery, in your Sanctuary. Hatch them to add new creatures to your team.',
-  'intro.nursery.tab-body': 'Eggs you win hatch in the Nursery. Hatch them to add new creatures to your team.',
+  'intro.nursery.tab-body':
+    'Eggs you win hatch in the Nursery. Hatch them to add new creatures to your team.',
   'intro.forge.title': 'The Prism Forge',
   'intro.forge.body':
     'You have {n} {name}. Merge {need} copies in the Prism Forge to make a Prismatic: rarer, and stronger.',

@@ -104,8 +104,7 @@ export const seasons = {
   'season2.col.hatsBtn': 'Hats',
   'season2.col.dressUp': 'Dress up',
   'season2.screen.title': 'ZIZADEDUV FESTIVAL',
-  'season2.screen.subLive':
-    'Season 2 · first snow in the valley · {xp} / {max} XP · {days}d left',
+  'season2.screen.subLive': 'Season 2 · first snow in the valley · {xp} / {max} XP · {days}d left',
   'season2.screen.subSoon': 'Season 2 · {xp} / {max} XP · starts {date}',
   'season2.screen.preview': 'PREVIEW · opens {date}',
   'season2.screen.free': 'FREE',

@@ -147,8 +147,7 @@ export const shell = {
   'account.card.device': 'This device',
   'account.card.cloud': 'Cloud',
   'account.conflict.head': 'Keep which progress?',
-  'account.conflict.body':
-    'Both changed since they last synced. Pick one; the other is kept as a backup.',
+  'account.conflict.body': 'Both changed since they last synced. Pick one; the other is kept as a backup.',
   'account.conflict.keepDevice': 'Keep this device',
   'account.conflict.useCloud': 'Use cloud',
   'account.conflict.later': 'Decide later (sync pauses)',

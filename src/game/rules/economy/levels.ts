@@ -1,6 +1,7 @@
 // Experience and levels of creatures and of the trainer, and the paying of a reward.
-import { CURRENCIES, type Reward } from './currencies';
+
 import { MAXLVL } from '../creatures';
+import { CURRENCIES, type Reward } from './currencies';
 import { amountOf, type Ledger, levelOf, oneRoadOn, type Trainee } from './ledger';
 
 /** Trophies per point of cumulative trainer XP in the level gates. */

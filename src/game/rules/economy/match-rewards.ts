@@ -1,7 +1,7 @@
 // What a finished match is worth, and its booking into the save.
 import { clamp } from '../../core/numbers';
-import type { Reward } from './currencies';
 import { tierOf } from '../stakes';
+import type { Reward } from './currencies';
 import { amountOf, type Ledger, type Trainee } from './ledger';
 import { gainCreatureXp, grant } from './levels';
 import { SEASON_MAX, seasonXpBoost } from './season-xp';

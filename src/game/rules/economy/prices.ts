@@ -1,7 +1,7 @@
 // What a creature costs in gems, and what an egg is worth when there is no room for it.
 import { own } from '../../core/own';
-import type { Reward } from './currencies';
 import { type Rarity, SPECIES } from '../creatures';
+import type { Reward } from './currencies';
 
 const GEM_PRICE: Record<Rarity, number> = { common: 400, rare: 900, epic: 1400, legend: 2500 };
 
