@@ -14,8 +14,8 @@ import { trainingEstimate } from '../../../game/meta/collection/training';
 import { STAGE_KEY } from '../../../game/rules/creatures';
 import { oneRoadOn } from '../../../game/rules/economy';
 import { BAL } from '../../../game/rules/prism';
+import { copyDotsHTML, repeated } from '../common/looks';
 import { guide } from '../needs';
-import { copyDotsHTML, repeated } from '../shared/looks';
 
 /** For all creatures, until the page is closed. */
 let showsMore = false;

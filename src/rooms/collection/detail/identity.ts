@@ -19,7 +19,7 @@ import { nicknamesOn } from '../../../game/meta/collection/names';
 import { SUPER_INFO } from '../../../game/rules/attack-info';
 import { MAXLVL, SPECIES, type SpeciesId, TYPES } from '../../../game/rules/creatures';
 import { BAL } from '../../../game/rules/prism';
-import { echoOf, repeated } from '../shared/looks';
+import { echoOf, repeated } from '../common/looks';
 import { COUNT_MS, growthParts, shownFigures } from '../training/figures';
 import { openNicknameSheet } from './nickname';
 

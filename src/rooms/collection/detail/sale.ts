@@ -11,7 +11,7 @@ import { rich } from '../../../base/ui/rich-text';
 import { fmtInt, t } from '../../../game/core/texts';
 import { freeFighterCount } from '../../../game/meta/collection/busy';
 import { sell, sellValue } from '../../../game/meta/collection/selling';
-import { thumbnailHTML } from '../shared/looks';
+import { thumbnailHTML } from '../common/looks';
 
 export function offerSale(creature: CreatureRecord): void {
   if (S.creatures.length <= 1) {

@@ -9,7 +9,7 @@ import { MV } from '../../../game/core/registry';
 import { attempt } from '../../../game/core/report';
 import { t } from '../../../game/core/texts';
 import { SPECIES, TYPES } from '../../../game/rules/creatures';
-import { cry, typeColour } from '../shared/looks';
+import { cry, typeColour } from '../common/looks';
 import { starsHTML } from './identity';
 
 export function openShowcase(creature: CreatureRecord): void {

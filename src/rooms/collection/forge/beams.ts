@@ -3,7 +3,7 @@ import { svg } from 'lit-html';
 import { reducedMotion } from '../../../base/ui/feel';
 import { html, renderInto } from '../../../base/ui/html';
 import { findAll } from '../../../base/ui/page';
-import { centreOf, repeated } from '../shared/looks';
+import { centreOf, repeated } from '../common/looks';
 import { bolt, bow, type Point } from './lightning';
 import { BEAM_ENDS } from './world';
 

@@ -12,7 +12,7 @@ import { locale, t } from '../../../game/core/texts';
 import { copiesOwned, type MergeGroup, mergeGroups } from '../../../game/meta/collection/copies';
 import { isSpeciesId, SPECIES, type SpeciesId } from '../../../game/rules/creatures';
 import { BAL } from '../../../game/rules/prism';
-import { copyDotsHTML, thumbnailHTML, typeColour } from '../shared/looks';
+import { copyDotsHTML, thumbnailHTML, typeColour } from '../common/looks';
 
 const MS = { retry: 700, ready: 9000, progress: 4200, leaving: 280 };
 

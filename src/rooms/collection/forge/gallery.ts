@@ -9,9 +9,9 @@ import { own } from '../../../game/core/own';
 import { locale, t } from '../../../game/core/texts';
 import { copiesOwned } from '../../../game/meta/collection/copies';
 import { SPECIES, SPECIES_IDS, type SpeciesId } from '../../../game/rules/creatures';
+import { copyDotsHTML, echoOf, figureHTML } from '../common/looks';
+import { openCreature, sectionsHeaderHTML } from '../common/sections';
 import { entranceOf, silhouetteHTML } from '../roster/card';
-import { copyDotsHTML, echoOf, figureHTML } from '../shared/looks';
-import { openCreature, sectionsHeaderHTML } from '../shared/sections';
 import { replayPendingReveal } from './cinematic';
 
 interface Entry {

@@ -20,7 +20,7 @@ import {
 import { forgeSpecies, standingUids } from '../../../game/meta/collection/platforms';
 import { SPECIES } from '../../../game/rules/creatures';
 import { BAL } from '../../../game/rules/prism';
-import { stagePipsHTML, thumbnailHTML } from '../shared/looks';
+import { stagePipsHTML, thumbnailHTML } from '../common/looks';
 import { busyText, placeInSlot, refuseOtherSpecies } from './actions';
 import { groupsWithCopies } from './side-list';
 

@@ -10,7 +10,7 @@ import { type MergeGroup, mergeGroups } from '../../../game/meta/collection/copi
 import { forgeSpecies } from '../../../game/meta/collection/platforms';
 import { SPECIES } from '../../../game/rules/creatures';
 import { BAL } from '../../../game/rules/prism';
-import { copyDotsHTML, stagePipsHTML, thumbnailHTML } from '../shared/looks';
+import { copyDotsHTML, stagePipsHTML, thumbnailHTML } from '../common/looks';
 import { autoFill } from './actions';
 
 /** In the order of the roster. */

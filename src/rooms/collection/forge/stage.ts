@@ -10,7 +10,7 @@ import { type MergeContext, mergeContext, pickBase, protections } from '../../..
 import { standing } from '../../../game/meta/collection/platforms';
 import { SPECIES } from '../../../game/rules/creatures';
 import { BAL } from '../../../game/rules/prism';
-import { typeColour } from '../shared/looks';
+import { typeColour } from '../common/looks';
 import { clearForge, forge, takeOff } from './actions';
 import { confirmMerge } from './confirm';
 import { openSlotPicker, protectedStarHTML } from './picker';

@@ -4,7 +4,7 @@ import { assetUrl } from '../../../base/platform/assets';
 import type { CreatureRecord } from '../../../base/save';
 import { type Content, html, type Markup } from '../../../base/ui/html';
 import { creatureArtHTML } from '../../../base/ui/markup';
-import { figureHTML, repeated } from '../shared/looks';
+import { figureHTML, repeated } from '../common/looks';
 
 /** In per cent of the stage; the two at the back are smaller. */
 const PLATFORMS = [

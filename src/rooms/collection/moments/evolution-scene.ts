@@ -12,7 +12,7 @@ import type { Evolution } from '../../../game/meta/collection/evolution';
 import { atkStat, maxHp } from '../../../game/rules/combat';
 import { SPECIES } from '../../../game/rules/creatures';
 import { MAX_STAGE } from '../../../game/rules/growth';
-import { figureHTML, repeated, typeColour } from '../shared/looks';
+import { figureHTML, repeated, typeColour } from '../common/looks';
 import { nightHTML, skipButtonHTML, stageHTML, starBurstHTML } from './stage';
 
 /** Each is also a class, with "is-" before it. */

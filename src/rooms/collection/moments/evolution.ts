@@ -18,8 +18,8 @@ import { t } from '../../../game/core/texts';
 import type { Evolution } from '../../../game/meta/collection/evolution';
 import { hasFlash, playFlash } from '../../../stage/fx2d/painted';
 import type { EvolutionHandle } from '../../../stage/viewers/host/evolution-host';
+import { cry, isLowQuality, typeColour } from '../common/looks';
 import { PEDESTAL_KEY } from '../detail/preview';
-import { cry, isLowQuality, typeColour } from '../shared/looks';
 import { type EvolutionScene, evolutionSceneHTML, type Look } from './evolution-scene';
 
 type Cue = readonly [ms: number, play: () => void];

@@ -9,7 +9,7 @@ import { rich } from '../../../base/ui/rich-text';
 import { own } from '../../../game/core/own';
 import { t } from '../../../game/core/texts';
 import { isSpeciesId, SPECIES, TYPES } from '../../../game/rules/creatures';
-import { figureHTML } from '../shared/looks';
+import { figureHTML } from '../common/looks';
 import { cracksHTML } from './shell';
 import { nightHTML, skipButtonHTML, stageHTML, starBurstHTML } from './stage';
 

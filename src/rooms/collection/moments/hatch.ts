@@ -9,7 +9,7 @@ import { MV } from '../../../game/core/registry';
 import { report } from '../../../game/core/report';
 import type { EggRecord } from '../../../game/meta/save-record';
 import { isSpeciesId } from '../../../game/rules/creatures';
-import { cry } from '../shared/looks';
+import { cry } from '../common/looks';
 import { type HatchScene, hatchSceneHTML } from './hatch-scene';
 import { throwShards } from './shell';
 

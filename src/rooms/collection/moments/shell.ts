@@ -5,7 +5,7 @@ import { rnd } from '../../../base/ui/chance';
 import { elementOf, html, type Markup } from '../../../base/ui/html';
 import { between, plusMinus } from '../../../game/core/chance';
 import { TAU } from '../../../game/core/numbers';
-import { centreOf } from '../shared/looks';
+import { centreOf } from '../common/looks';
 
 const CRACKS_FROM = { light: 0.3, heavy: 0.55, extreme: 0.8 };
 const TRUNK = 'M28 11l-3 7 5 6-4 7 5 7-4 6 2 7';

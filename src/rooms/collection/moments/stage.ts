@@ -5,7 +5,7 @@ import { reducedMotion } from '../../../base/ui/feel';
 import { type Content, html, type Markup } from '../../../base/ui/html';
 import { icon } from '../../../base/ui/icons';
 import type { ElementId } from '../../../game/rules/creatures';
-import { isLowQuality, repeated } from '../shared/looks';
+import { isLowQuality, repeated } from '../common/looks';
 
 const MOTES = 10;
 

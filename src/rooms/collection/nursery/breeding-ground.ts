@@ -21,7 +21,7 @@ import {
 } from '../../../game/meta/collection/nursery';
 import type { NurseryRecord } from '../../../game/meta/save-record';
 import { SPECIES } from '../../../game/rules/creatures';
-import { thumbnailHTML } from '../shared/looks';
+import { thumbnailHTML } from '../common/looks';
 import { collectNurseryEgg, skipBreedCooldown, speedUpNursery } from './actions';
 import { nestHTML } from './nests';
 import { openBreedPicker } from './parents';

@@ -9,7 +9,7 @@ import { ticking } from '../../../base/ui/markup';
 import { t } from '../../../game/core/texts';
 import { EGG_SLOTS, eggMsLeft, eggProgress, eggSkipCost } from '../../../game/meta/collection/eggs';
 import type { EggRecord } from '../../../game/meta/save-record';
-import { repeated } from '../shared/looks';
+import { repeated } from '../common/looks';
 import { hatchEgg, speedUpHatch } from './actions';
 import { countdownHTML, filling, gemPriceHTML } from './waits';
 

@@ -19,7 +19,7 @@ import {
 } from '../../../game/meta/collection/busy';
 import { MOST_GEMS } from '../../../game/meta/collection/nursery';
 import { SPECIES } from '../../../game/rules/creatures';
-import { thumbnailHTML } from '../shared/looks';
+import { thumbnailHTML } from '../common/looks';
 import { mayStartBreeding, startNursery } from './actions';
 
 export function openBreedPicker(): void {

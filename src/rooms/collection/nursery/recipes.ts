@@ -12,7 +12,7 @@ import {
 } from '../../../game/meta/collection/breeding';
 import type { Recipe } from '../../../game/meta/collection/breeding-tables';
 import { SPECIES, type SpeciesId } from '../../../game/rules/creatures';
-import { repeated } from '../shared/looks';
+import { repeated } from '../common/looks';
 import { breedCombo } from './parents';
 
 const GHOST_TILES = 4;

@@ -31,9 +31,9 @@ import { toggleFavourite } from '../../../game/meta/collection/roster';
 import { SPECIES, type SpeciesId, TYPES } from '../../../game/rules/creatures';
 import { nextEvolve } from '../../../game/rules/growth';
 import { BAL } from '../../../game/rules/prism';
+import { copyDotsHTML, figureHTML, stagePipsHTML, thumbnailHTML } from '../common/looks';
+import { openCreature } from '../common/sections';
 import { home, livesInSanctuary, world } from '../needs';
-import { copyDotsHTML, figureHTML, stagePipsHTML, thumbnailHTML } from '../shared/looks';
-import { openCreature } from '../shared/sections';
 
 /** Worked out once for all cards. */
 export interface CardContext extends MergeContext {

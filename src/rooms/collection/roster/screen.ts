@@ -15,10 +15,10 @@ import { t } from '../../../game/core/texts';
 import { mergeContext, mergeGroups } from '../../../game/meta/collection/copies';
 import type { RosterSort } from '../../../game/meta/collection/roster';
 import { SPECIES_IDS } from '../../../game/rules/creatures';
+import { isLowQuality } from '../common/looks';
+import { patchableParts } from '../common/patched';
+import { sectionsHeaderHTML, trail } from '../common/sections';
 import { home, world } from '../needs';
-import { isLowQuality } from '../shared/looks';
-import { patchableParts } from '../shared/patched';
-import { sectionsHeaderHTML, trail } from '../shared/sections';
 import { type CardContext, creatureCardHTML, discoverCardHTML, lockedCardHTML } from './card';
 import { order, rosterInOrder } from './order';
 

@@ -8,7 +8,7 @@ import { rich } from '../../../base/ui/rich-text';
 import { clamp } from '../../../game/core/numbers';
 import { fmtInt, t } from '../../../game/core/texts';
 import { MAXLVL } from '../../../game/rules/creatures';
-import { centreOf } from '../shared/looks';
+import { centreOf } from '../common/looks';
 import { figuresOf } from './figures';
 
 export interface HoldTotal {

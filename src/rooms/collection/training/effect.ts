@@ -16,8 +16,8 @@ import { MAXLVL } from '../../../game/rules/creatures';
 import { xpNeeded } from '../../../game/rules/economy/levels';
 import { nextEvolve } from '../../../game/rules/growth';
 import { playFlash } from '../../../stage/fx2d/painted';
+import { centreOf, isLowQuality, typeColour } from '../common/looks';
 import { PEDESTAL_KEY } from '../detail/preview';
-import { centreOf, isLowQuality, typeColour } from '../shared/looks';
 import { type Figures, figuresOf, holdFigures, shownFigures } from './figures';
 
 export interface TrainingShow {

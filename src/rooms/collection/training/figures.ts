@@ -1,7 +1,7 @@
 // The numbers that a creature's page shows. A training is saved at once, but its numbers wait for its coins to land.
 import type { CreatureRecord } from '../../../base/save';
 import { atkStat, maxHp, powerScore } from '../../../game/rules/combat';
-import { patchableParts } from '../shared/patched';
+import { patchableParts } from '../common/patched';
 
 export interface Figures {
   lvl: number;

@@ -14,7 +14,7 @@ export const TORCH_RADIUS = 95;
 
 const LIT_WITHIN = TORCH_RADIUS - 6;
 const DRAG_AFTER_PX = 9;
-const MS = { description: 3400, clickAfterDrop: 80 };
+const MS = { description: 3400 };
 
 export function middleOf({ place }: HallObject): Point {
   if ('x' in place) return { x: place.x, y: place.y - place.width / 2 };
@@ -70,8 +70,8 @@ export function armDrag(play: Play, id: string, down: PointerEvent): void {
   gesture.listen(window, 'pointercancel', release);
 }
 
-function isTap(play: Play, { timeStamp, detail }: MouseEvent): boolean {
-  return !play.isEnding && (detail === 0 || timeStamp - play.droppedAt > MS.clickAfterDrop);
+function isTap(play: Play, { detail }: MouseEvent): boolean {
+  return !play.isEnding && (detail === 0 || !play.hasJustDropped);
 }
 
 function choose(play: Play, id: string, caption: string): void {
@@ -99,7 +99,9 @@ function drop(play: Play, up: PointerEvent): void {
   const { dragged } = play;
   const target = up.type === 'pointerup' ? targetAt(dragged, up) : undefined;
   play.dragged = '';
-  play.droppedAt = up.timeStamp;
+  play.hasJustDropped = true;
+  const nextPress = () => Object.assign(play, { hasJustDropped: false });
+  play.layer.lifetime.listen(play.layer.el, 'pointerdown', nextPress, { capture: true, once: true });
   play.light = undefined;
   if (target) useOn(play, target.id, dragged);
   play.layer.redraw();

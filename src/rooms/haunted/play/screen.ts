@@ -37,7 +37,7 @@ export function openHall(exits: Exits): void {
     afterRender: ({ close }) => play && !getRun(S) && close(),
   });
   play = {
-    ...{ layer, exits, selected: '', dragged: '', isPointerDown: false, droppedAt: 0 },
+    ...{ layer, exits, selected: '', dragged: '', isPointerDown: false, hasJustDropped: false },
     ...{ isEnding: false, hasUnreadNotes: false, fresh: [], passing: {}, timers: {} },
   };
   coverMenus(true);

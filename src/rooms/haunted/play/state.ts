@@ -18,8 +18,8 @@ export interface Play {
   selected: string;
   dragged: string;
   isPointerDown: boolean;
-  /** When the last drag ended: the click that follows it is no tap. */
-  droppedAt: number;
+  /** Until the next press: the click that ends a drag is no tap. */
+  hasJustDropped: boolean;
   /** Where the torch shines, in map units. */
   light?: Point;
   isEnding: boolean;

@@ -9,7 +9,7 @@ import { t } from '../../../../game/core/texts';
 import { type MergePlan, markRevealed, pendingReveal } from '../../../../game/meta/collection/merge';
 import { SPECIES } from '../../../../game/rules/creatures';
 import { formFor } from '../../../../game/rules/prism';
-import { centreOf, cry, typeColour } from '../../shared/looks';
+import { centreOf, cry, typeColour } from '../../common/looks';
 import type { Point } from '../lightning';
 import { BEAM_ENDS } from '../world';
 import { type MergeScene, mergeSceneHTML } from './scene';

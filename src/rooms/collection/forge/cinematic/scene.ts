@@ -15,8 +15,8 @@ import { locale, t } from '../../../../game/core/texts';
 import { statPreview } from '../../../../game/meta/collection/merge';
 import { SPECIES } from '../../../../game/rules/creatures';
 import { BAL } from '../../../../game/rules/prism';
+import { echoOf, figureHTML, repeated, typeColour } from '../../common/looks';
 import { skipButtonHTML, stageHTML, starBurstHTML } from '../../moments/stage';
-import { echoOf, figureHTML, repeated, typeColour } from '../../shared/looks';
 import { cavernHTML, platformHTML } from '../world';
 import type { Phase } from './sparks';
 
