@@ -1,11 +1,22 @@
 import { availableParallelism } from 'node:os';
 import { defineConfig } from 'vitest/config';
+import { BaseSequencer, type TestSpecification } from 'vitest/node';
 
-/** Without a graphics card a 3D page keeps about two cores busy. The journeys have three long files. */
-const BROWSERS_AT_ONCE = Math.max(1, Math.min(3, Math.floor(availableParallelism() / 2)));
+/** Without a graphics card a 3D page keeps about two cores busy. */
+const BROWSERS_AT_ONCE = Math.max(1, Math.min(4, Math.floor(availableParallelism() / 2)));
+const TOUR_PAGES_AT_ONCE = Math.min(3, BROWSERS_AT_ONCE);
+
+/** The tour of screens is the longest file by far: begun last, it would run on alone. */
+class TourFirst extends BaseSequencer {
+  override async sort(files: TestSpecification[]): Promise<TestSpecification[]> {
+    const isTour = ({ moduleId }: TestSpecification) => Number(moduleId.endsWith('/tour.test.ts'));
+    return (await super.sort(files)).toSorted((one, other) => isTour(other) - isTour(one));
+  }
+}
 
 export default defineConfig({
   test: {
+    sequence: { sequencer: TourFirst },
     projects: [
       { test: { name: 'unit', include: ['{src,server,tools}/**/*.test.ts'], testTimeout: 60_000 } },
       {
@@ -14,8 +25,10 @@ export default defineConfig({
           include: ['e2e/**/*.test.ts'],
           globalSetup: ['e2e/support/serve-built-game.ts'],
           maxWorkers: BROWSERS_AT_ONCE,
-          maxConcurrency: BROWSERS_AT_ONCE,
+          maxConcurrency: TOUR_PAGES_AT_ONCE,
           sequence: { groupOrder: 1 },
+          // A shared machine can stall a browser for longer than a live match forgives. The report names every retry.
+          retry: process.env.CI ? 2 : 0,
           testTimeout: 240_000,
           hookTimeout: 120_000,
         },

@@ -146,7 +146,7 @@ function revealHTML(show: Show, layer: Layer): Markup {
     <h2 class="rv-title">${request.title}</h2>
     ${current && html`<button type="button" class="btn small plain rv-skip" @click=${show.skip}>${t('claim.reveal.skip')}</button>`}
     ${current && keyed(current, beatHTML(current, show, layer))}
-    <ul class="rv-tiles">${tiles.map((item) => tileHTML(item, show, layer))}</ul>
+    <ul class="rv-tiles" tabindex="0">${tiles.map((item) => tileHTML(item, show, layer))}</ul>
     ${!current && summaryHTML(show)}
   </div>`;
 }
