@@ -1,0 +1,41 @@
+// What every builder of the sanctuary's 3D world agrees on: its axes, its clock and its light.
+// A world unit is a map pixel: x is the map's x, z the map's y times DEPTH_SCALE, and island tops lie at y = 0.
+
+/** The fixed camera looks down by this angle, so a step up or down the map must be stretched to stay as long. */
+export const CAMERA_TILT = (50 * Math.PI) / 180;
+export const DEPTH_SCALE = 1 / Math.cos(CAMERA_TILT);
+
+/** Shared by all materials, and changed in one place: nothing is recompiled when night falls. */
+export interface ViewUniforms {
+  /** Seconds of animation, standing still when motion is unwanted. */
+  uTime: { value: number };
+  /** From 0 by day to 1 at night. */
+  uNight: { value: number };
+  /** How strongly windows, crystals and lava shine. */
+  uGlowK: { value: number };
+}
+
+export function newViewUniforms(): ViewUniforms {
+  return { uTime: { value: 0 }, uNight: { value: 0 }, uGlowK: { value: 1 } };
+}
+
+export type Tier = 'low' | 'medium' | 'high';
+/** 1 is the fine one. */
+export type Detail = 1 | 2;
+
+/** A point of an island's top outline, in world units. */
+export interface RingPoint {
+  x: number;
+  z: number;
+}
+export type IslandRing = readonly RingPoint[];
+
+/** A place on a building where a live effect belongs, in the building's own units. */
+export interface BuildingAnchor {
+  kind: 'smoke' | 'spin' | 'prism' | 'portal';
+  x: number;
+  y: number;
+  z: number;
+  r: number;
+  color: number;
+}
