@@ -1,7 +1,7 @@
 // One build for all pages, so that the app and its frames share their modules.
 import { existsSync, readdirSync } from 'node:fs';
 import { defineConfig, type Plugin } from 'vite';
-import { englishWithItsCode } from './tools/english-with-its-code';
+import { textsWithTheirCode } from './tools/texts-with-their-code';
 
 // This file imports the game's own sources, which name no endings; it is always bundled before it is run.
 process.env.VITE_CONFIG_NATIVE_IGNORE_WARNING = 'true';
@@ -17,7 +17,7 @@ const buildStamp: Plugin = {
 };
 
 export default defineConfig({
-  plugins: [englishWithItsCode(), buildStamp],
+  plugins: [textsWithTheirCode(), buildStamp],
   appType: 'mpa',
   cacheDir: '.cache/vite',
   optimizeDeps: { entries: ['index.html', '3d/*.html'] },

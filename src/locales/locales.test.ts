@@ -1,23 +1,34 @@
 // Guards every language that is there: the same keys as English, each with the same placeholders and tags.
 import { describe, expect, it } from 'vitest';
+import { TRANSLATIONS } from '../game/core/language-tags';
 import { ENGLISH, ENGLISH_AREAS } from './en';
+import { SAME_AS_ENGLISH } from './same-as-english';
 
-type Table = Record<string, string>;
+type Table = Readonly<Record<string, string>>;
 
 const english: Table = ENGLISH;
-const translations = import.meta.glob<Table>(['./*/index.ts', '!./en/index.ts'], {
-  import: 'TEXTS',
-  eager: true,
-});
+const areas = import.meta.glob<Table>('./*/*.json', { import: 'default', eager: true });
 
 const placeholdersOf = (text: string) => [...new Set(text.match(/\{\w+\}/g))].sort();
 const tagsOf = (text: string) => [...(text.match(/<[^>]+>/g) ?? [])].sort();
+
+function translationOf(language: string): Table {
+  const own = Object.entries(areas).filter(([path]) => path.startsWith(`./${language}/`));
+  return Object.assign({}, ...own.map(([, table]) => table));
+}
 
 /** The keys in which a translation departs from English. */
 function faultsOf(table: Table, original: Table): string[] {
   const shapeOf = (text?: string) => text && [...placeholdersOf(text), ...tagsOf(text)].join();
   const everyKey = new Set([...Object.keys(original), ...Object.keys(table)]);
   return [...everyKey].filter((key) => shapeOf(table[key]) !== shapeOf(original[key]));
+}
+
+/** Texts with words in them that nobody has translated. */
+function leftInEnglish(table: Table, original: Table): string[] {
+  const hasWords = (text: string) => /[a-z]{3}/i.test(text.replace(/\{\w+\}|<[^>]+>|&\w+;/g, ''));
+  const untouched = Object.keys(original).filter((key) => table[key] === original[key]);
+  return untouched.filter((key) => hasWords(original[key]) && !SAME_AS_ENGLISH.has(original[key]));
 }
 
 function closesItsTags(text: string): boolean {
@@ -42,9 +53,12 @@ describe('translations', () => {
     const original = { same: '<b>{a}</b> {b}', lost: 'x', filled: '{n}', bold: '<b>x</b>' };
     const table = { same: '{b} <b>{a}</b>', filled: '3', bold: 'y', stray: 'z' };
     expect(faultsOf(table, original)).toEqual(['lost', 'filled', 'bold', 'stray']);
+    expect(leftInEnglish({ a: 'Shop', b: '{n} XP' }, { a: 'Shop', b: '{n} XP' })).toEqual(['a']);
   });
 
-  for (const [path, table] of Object.entries(translations)) {
-    it(`${path} matches English`, () => expect(faultsOf(table, english)).toEqual([]));
-  }
+  it.each(TRANSLATIONS)('%s is whole', (language) => {
+    const table = translationOf(language);
+    expect(faultsOf(table, english)).toEqual([]);
+    expect(leftInEnglish(table, english)).toEqual([]);
+  });
 });

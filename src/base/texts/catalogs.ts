@@ -1,30 +1,26 @@
-// The translations that ship: src/locales/<language>/index.ts gathers a language's JSON areas into one
-// chunk. A language gets that file only once it is whole, so a half-made one is never on offer.
-import { firstSubtag, LANGUAGE_NAMES, PSEUDO } from '../../game/core/language-tags';
-import { own } from '../../game/core/own';
-import { keysOf } from '../../game/core/records';
-import { type LocaleTable, registerTexts } from '../../game/core/texts';
+// The languages on offer, and their texts. A language is offered only once it is whole.
+import { firstSubtag, PSEUDO, TRANSLATIONS } from '../../game/core/language-tags';
+import { registerTexts } from '../../game/core/texts';
+import { loadTranslation } from './translations/whole';
 
-const chunks = import.meta.glob<LocaleTable>(['../../locales/*/index.ts', '!../../locales/en/index.ts'], {
-  import: 'TEXTS',
-});
+export const OFFERED_LANGUAGES: readonly string[] = ['en', ...TRANSLATIONS];
 
-export const OFFERED_LANGUAGES: readonly string[] = keysOf(LANGUAGE_NAMES).filter(
-  (tag) => tag === 'en' || chunkOf(tag) !== undefined,
-);
+const loads = new Map<string, Promise<void>>();
 
-/** A language without a catalog loads nothing and reads as English. */
-export async function loadCatalog(tag: string): Promise<void> {
+/** Once for each language. One without a catalog loads nothing and reads as English. */
+export function loadCatalog(tag: string): Promise<void> {
+  const loading = loads.get(tag) ?? load(tag);
+  loads.set(tag, loading);
+  return loading;
+}
+
+async function load(tag: string): Promise<void> {
   if (tag === PSEUDO) {
     const { buildPseudoTable } = await import('../../game/core/pseudo-locale');
     const { ENGLISH } = await import('../../locales/en');
     registerTexts(PSEUDO, buildPseudoTable(ENGLISH));
     return;
   }
-  const load = chunkOf(tag) ?? chunkOf(firstSubtag(tag));
-  if (load) registerTexts(tag, await load());
-}
-
-function chunkOf(tag: string) {
-  return own(chunks, `../../locales/${tag}/index.ts`);
+  const language = TRANSLATIONS.find((offered) => offered === tag || offered === firstSubtag(tag));
+  if (language) await loadTranslation(language);
 }

@@ -52,6 +52,7 @@ describe('texts', () => {
     expect([numberInSentence(12345), fmtInt(12345)]).toEqual(['12345', '12,345']);
     expect([numberInSentence, fmtInt].map((format) => format(JSON.parse('"<img>"')))).toEqual(['0', '0']);
     expect([1, 2].map((n) => tn('haunted.status.pumpkins', n))).toEqual(['1 pumpkin', '2 pumpkins']);
+    expect([1, 2].map((n) => t('sanctuary.amt.coins', { n }))).toEqual(['1 coin', '2 coins']);
     registerTexts('pl', { 'haunted.crack.one': 'one', 'haunted.crack.other': '{n} more' });
     setLang('pl');
     expect([tn('haunted.crack', 1), tn('haunted.crack', 3)]).toEqual(['one', '3 more']);

@@ -12,6 +12,9 @@ export const LANGUAGE_NAMES = {
   'zh-Hant': '繁體中文',
 } as const;
 
+/** Those whose texts stand whole in `src/locales/<tag>`. Only they are on offer beside English. */
+export const TRANSLATIONS: readonly (keyof typeof LANGUAGE_NAMES)[] = [];
+
 /** A made-up language of longer, accented English, for checking layouts. */
 export const PSEUDO = 'pseudo';
 

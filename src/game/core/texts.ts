@@ -39,6 +39,11 @@ export function countedKey(stem: string, count: number): string {
   return forms.find(has) ?? `${stem}.other`;
 }
 
+/** Where `{n}` is exactly one, the `.one` twin of a text stands in for it: "1 coin". */
+export function keyForOne(key: string, n: unknown): string {
+  return String(n) === '1' && has(`${key}.one`) ? `${key}.one` : key;
+}
+
 /** For keys built from ids, where a text may be absent. */
 export function td(key: string, fallback: string): string {
   return lookUp(key) ?? fallback;
@@ -46,7 +51,7 @@ export function td(key: string, fallback: string): string {
 
 /** `t` for a key that is built at run time and must exist. A missing one is reported and shown. */
 export function tk(key: string, values?: TextValues): string {
-  const text = lookUp(key);
+  const text = lookUp(keyForOne(key, values?.n));
   if (text !== undefined) return values ? fillPlaceholders(text, values) : text;
   if (!reportedMissing.has(key)) report('i18n.missing', key);
   reportedMissing.add(key);

@@ -280,6 +280,7 @@ export const collection = {
   'creature.detail.showDetails': 'Show details',
   'creature.detail.super': 'Super',
   'creature.detail.hits': '{n} hits',
+  'creature.detail.hits.one': '1 hit',
   'creature.detail.superHint': "Tap SUPER when it's fully charged",
   'creature.detail.bestAgainst': 'Best against {what}',
   'creature.detail.special': 'Special Attack',
@@ -352,6 +353,7 @@ export const collection = {
   'creatures.card.fav': 'Add to favorites',
   'creatures.card.lv': 'Lv {n}',
   'mastery.badge.tip-count': '{tier} title · {n} trophies',
+  'mastery.badge.tip-count.one': '{tier} title · 1 trophy',
   'mastery.badge.tip': '{tier} title',
   'mastery.trail.next': '{title} unlocks at {n} trophies',
   'mastery.trail.max': 'Top title',
@@ -359,6 +361,7 @@ export const collection = {
   'tier.fx.rainbow': 'Rainbow',
   'tier.fx.sub-more': '{total} trophies, and still climbing',
   'tier.fx.sub': '{n} trophies with this creature',
+  'tier.fx.sub.one': '1 trophy with this creature',
   'tier.fx.aria': '{name} reached {tier}',
   'creature.profile.creature': 'Creature',
 } as const;

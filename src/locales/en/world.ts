@@ -165,6 +165,7 @@ export const world = {
   'world.map.readyN': '<b>{n}</b> ready to explore',
   'world.map.allDone': 'All explored today',
   'world.card.trophiesTitle': '{n} trophies',
+  'world.card.trophiesTitle.one': '1 trophy',
   'world.card.levelTitle': 'Trainer Lv {lvl}',
   'world.card.level': 'Lv {lvl}',
   'world.card.ready': '<b>{n}</b> ready',

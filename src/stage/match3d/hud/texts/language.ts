@@ -28,8 +28,8 @@ function provideCatalog(language: string): void {
     const dressedUp = mapValues(tables.en, (english) => pseudoLocalize(english, language));
     registerTexts(language, { ...dressedUp, ...own(tables, language) });
   }
-  // The app has its translation loaded already, so the match need not wait for it.
+  // What the app has loaded is here at once; the match's own texts follow.
   const apps = own(hostWindow()?.MV?.i18n?.tables ?? {}, language);
   if (apps) registerTexts(language, apps);
-  else loadCatalog(language).catch((error) => report('i18n.load', error));
+  loadCatalog(language).catch((error) => report('i18n.load', error));
 }

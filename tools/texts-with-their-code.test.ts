@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { textsNamedIn } from './english-with-its-code';
+import { textsNamedIn } from './texts-with-their-code';
 
 const CATALOG = {
   'shop.title': '',
