@@ -72,7 +72,8 @@ it('trains, evolves, renames, breeds, hatches, merges and sells, and no reload l
   await expectSave({ dna: 45, evoBumps: 1, creatures: [{ lvl: 5, stage: 1 }, {}, {}, {}, {}] });
 
   await page.keyboard.press('Escape');
-  await page.click('[data-tab="nursery"]');
+  await page.click('[data-tab="sanctuary"]');
+  await page.click('[data-door="nursery"]');
   await page.click('.nx-start');
   for (const uid of ['c1', 'c5']) await page.click(`[data-bpick="${uid}"]`);
   await tap('Breed');

@@ -1,9 +1,11 @@
 // Ranked matches from the lobby's door to the board: against a bot, and between two devices.
 import type { Page } from 'playwright-core';
-import { expect, it } from 'vitest';
-import { query } from '../src/base/backend';
+import { expect, inject, it, onTestFinished } from 'vitest';
+import { doc, query } from '../src/base/backend';
+import { playerAt } from '../src/base/backend/testing/players';
+import { sampleBoardEntry } from '../src/base/backend/testing/samples';
 import type { SaveRecord } from '../src/game/meta/save-record';
-import { playToEnd } from '../tools/lobby-page';
+import { fightIsOn, playToEnd } from '../tools/lobby-page';
 import {
   accountOf,
   launchDevices,
@@ -30,11 +32,29 @@ async function openHome(page: Page): Promise<void> {
 async function banAndDraft(page: Page): Promise<void> {
   await page.click('#rk-ban button.rk-card');
   await page.click('#rk-ban .rk-confirm');
+  await draft(page);
+}
+
+async function draft(page: Page): Promise<void> {
   for (const place of [0, 1, 2]) await page.locator('#rk-draft button.rk-card').nth(place).click();
   await page.click('#rk-draft .rk-confirm');
 }
 
-it('plays a bot with the backend away, and a match left by a reload is lost once', MANY_MATCHES, async () => {
+/** From the lobby of two devices into the first round of their gauntlet. */
+async function battleOfTwo() {
+  const openDevice = await launchDevices();
+  const devices = await Promise.all(['Ann', 'Bob'].map((name) => openDevice(ranked(name, MASTER_RP))));
+  const pages = devices.map(({ page }) => page);
+  await Promise.all(pages.map(openHome));
+  await Promise.all(pages.map((page) => page.click('#rk-play')));
+  await Promise.all(pages.map(banAndDraft));
+  await Promise.all(pages.map((page) => page.waitForSelector('#rk-hud')));
+  const isHost = await pages[0].evaluate(() => mvDebugNet.net.role === 'host');
+  const [host, guest] = isHost ? pages : pages.toReversed();
+  return { devices, pages, host, guest };
+}
+
+it('plays a bot with the backend away; one who quits or reloads has lost, once', MANY_MATCHES, async () => {
   const { page } = await (await launchDevices())(ranked('Ann', 100));
   await page.routeWebSocket(/./, () => {});
   await page.reload();
@@ -50,9 +70,15 @@ it('plays a bot with the backend away, and a match left by a reload is lost once
   expect(await storedSave(page)).toMatchObject({ rankedRp, rankedForm: [won ? 'W' : 'L'] });
 
   await page.click('#rk-again');
+  await banAndDraft(page);
+  await (await fightIsOn(page)).evaluate(() => void setTimeout(() => __session.finish('quit')));
+  await page.waitForSelector('#rk-results:has-text("YOU LEFT THE MATCH")');
+  expect((await storedSave(page)).rankedRp).toBe(rankedRp - 20);
+
+  await page.click('#rk-again');
   await page.waitForSelector('#rk-ban');
   await page.reload();
-  await expect.poll(async () => (await storedSave(page)).rankedRp, { timeout: 60_000 }).toBe(rankedRp - 20);
+  await expect.poll(async () => (await storedSave(page)).rankedRp, { timeout: 60_000 }).toBe(rankedRp - 40);
   expect((await storedSave(page)).rankedPending).toBeUndefined();
 });
 
@@ -60,16 +86,7 @@ it(
   'two queue, ban, draft and fight the gauntlet; then one of them leaves the rematch',
   MANY_MATCHES,
   async () => {
-    const openDevice = await launchDevices();
-    const devices = await Promise.all(['Ann', 'Bob'].map((name) => openDevice(ranked(name, MASTER_RP))));
-    const pages = devices.map(({ page }) => page);
-    await Promise.all(pages.map(openHome));
-    await Promise.all(pages.map((page) => page.click('#rk-play')));
-    await Promise.all(pages.map(banAndDraft));
-    await Promise.all(pages.map((page) => page.waitForSelector('#rk-hud')));
-    const [host, guest] = (await pages[0].evaluate(() => mvDebugNet.net.role === 'host'))
-      ? pages
-      : pages.toReversed();
+    const { devices, pages, host, guest } = await battleOfTwo();
     for (const round of [1, 2, 3]) {
       await Promise.all(pages.map(viewIsLive));
       await leaveStanding(host, [1]);
@@ -105,3 +122,46 @@ it(
     expect(devices.flatMap(({ problems }) => problems)).toEqual([]);
   },
 );
+
+it('a device that goes dark in the battle has lost, whatever a bot wins for it', MANY_MATCHES, async () => {
+  const { host, guest } = await battleOfTwo();
+  await viewIsLive(host);
+  await guest.close();
+  await runClocks(true, host);
+  const botPlays = () => mvDebugNet.net.role === 'host' && mvDebugNet.net.state?.fighters[1].isBot;
+  await host.waitForFunction(botPlays, undefined, POLLING);
+  await leaveStanding(host, [1]);
+  await host.waitForSelector('#rk-results:has-text("YOUR RIVAL LEFT")');
+  expect(await storedSave(host)).toMatchObject({ rankedRp: MASTER_RP + 20, rankedWins: 2 });
+});
+
+it('a ghost fights with its published team, and nothing is at stake', MANY_MATCHES, async () => {
+  const { page } = await (await launchDevices())(ranked('Ann', 100));
+  const rival = await playerAt(inject('gameOrigin'));
+  onTestFinished(() => rival.close());
+  const creatures = ['frostbear', 'thornstag', 'voltfox'].map((sp) => ({
+    uid: sp,
+    sp,
+    lvl: 1,
+    stage: 0,
+    tro: 0,
+  }));
+  await rival.merge(doc('user', rival.uid), { name: 'Cleo', nameLower: 'cleo', creatures });
+  await rival.set(doc('leaderboardEntry', 'S1', rival.uid), {
+    ...sampleBoardEntry(rival, 5000),
+    ...{ name: 'Cleo', nameLower: 'cleo' },
+  });
+  await openHome(page);
+  const before = await storedSave(page);
+  await page.click('[data-nav="trophy"]');
+  await page.click('.rk-entry:has-text("Cleo") .rk-challenge');
+  await draft(page);
+  do {
+    await playToEnd(page);
+    await page.waitForSelector('#rk-ghost, #mv3dFrame', { state: 'attached' });
+  } while (!(await page.isVisible('#rk-ghost')));
+  expect(await page.textContent('#rk-ghost')).toContain('Cleo (Ghost)');
+  await page.click('#rk-ghost .primary');
+  await page.waitForSelector('#rk-play');
+  expect(await storedSave(page)).toEqual(before);
+});

@@ -75,8 +75,10 @@ it('every other mode runs from its button to its end', MANY_MATCHES, async () =>
   for (const [mode, label, start] of roads) {
     await start();
     expect((await playToEnd(page)).mode).toBe(mode);
-    expect(await page.textContent('.ar-modal')).toContain(label);
-    await page.click('#arClose');
+    // Whoever wins a mutation showdown turns the wheel instead.
+    const end = await page.waitForSelector('.ar-modal, #rewardWheel');
+    expect(await end.textContent()).toContain(label);
+    await page.click('#arClose, #rewardWheel .modal-x');
     await backInLobby(page);
   }
 

@@ -33,7 +33,11 @@ export async function storeSave(page: Page, text: string): Promise<void> {
 }
 
 export async function switchOffViewers(page: Page): Promise<void> {
-  await storeOnce(page, keys.funFlags, JSON.stringify({ creature3d: false, egg3d: false, emblem3d: false }));
+  await storeOnce(
+    page,
+    keys.funFlags,
+    JSON.stringify({ creature3d: false, egg3d: false, emblem3d: false, sanc3d: false }),
+  );
 }
 
 async function storeOnce(page: Page, key: string, text: string): Promise<void> {

@@ -19,6 +19,7 @@ export const ICON_PICTURES: Record<string, IconPicture> = {
   ...kitIcons('types', ['fire', 'water', 'nature', 'storm', 'earth', 'shadow', 'ice']),
   ...kitIcons('currencies', ['coins', 'gems', 'dna']),
   ...kitIcons('ui', ['bell']),
+  ...jobIcons(['coins', 'dna', 'sword', 'book', 'gems', 'chest', 'hammer']),
   'assets/icons/mode/practice.webp': { draw: ICONS.target, pixels: SMALL },
   'assets/icons/xp/trainer.webp': {
     draw: () => experience(poly('32,5 56,18 56,46 32,59 8,46 8,18', 4), BLUE),
@@ -35,6 +36,15 @@ export const ICON_PICTURES: Record<string, IconPicture> = {
 function kitIcons(folder: string, names: IconName[]): Record<string, IconPicture> {
   const entries = names.map((name) => [
     `assets/icons/${folder}/${name}.webp`,
+    { draw: ICONS[name], pixels: SMALL },
+  ]);
+  return Object.fromEntries(entries);
+}
+
+/** What a creature works for in the sanctuary, named in the singular. */
+function jobIcons(names: IconName[]): Record<string, IconPicture> {
+  const entries = names.map((name) => [
+    `assets/icons/jobs/job_${name.replace(/s$/, '')}.webp`,
     { draw: ICONS[name], pixels: SMALL },
   ]);
   return Object.fromEntries(entries);

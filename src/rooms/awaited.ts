@@ -6,7 +6,6 @@ import type { Reminder } from '../base/save/reminders';
 declare module '../game/core/registry' {
   interface Modules {
     // The sanctuary
-    MVSanct3D: { warm(ms: number): void };
     mvSancNotifPlan(): Reminder[];
   }
 }

@@ -25,8 +25,8 @@ if (location.search !== '?sheets') void showChoice();
 function showChoice(): Promise<void> {
   const choice = new FormData(form);
   const tier = choice.get('q');
-  const grounds = (['bright', 'dark'] as const).filter((ground) =>
-    [ground, 'both'].includes(String(choice.get('ground'))),
+  const grounds = (['home', 'bright', 'dark'] as const).filter(
+    (ground) => choice.get('ground') === ground || (choice.get('ground') === 'both' && ground !== 'home'),
   );
   const strips = grounds.map((ground) => ({
     species: SPECIES_IDS.find((id) => id === choice.get('species')) ?? SPECIES_IDS[0],

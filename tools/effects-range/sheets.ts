@@ -1,6 +1,7 @@
 // Writes the range's strips as pictures:
-// npx tsx tools/effects-range/sheets.ts <folder> [move=attack,super,classic] [species=a,b] [ground=bright|dark] [aim=90] [q=low] [foe=1]
-// Without `ground` the species take turns on bright and dark ground; `ground=swap` gives each the other one.
+// npx tsx tools/effects-range/sheets.ts <folder> [move=attack,super,classic] [species=a,b] [ground=home|bright|dark] [aim=90] [q=low] [foe=1]
+// Without `ground` the species take turns on bright and dark ground; `ground=swap` gives each the other one, and
+// `ground=home` the arena of its own element.
 import { mkdirSync, writeFileSync } from 'node:fs';
 import { isSpeciesId, SPECIES_IDS } from '../../src/game/rules/creatures';
 import { isTierName } from '../../src/stage/kit3d/quality/tiers';
@@ -18,7 +19,7 @@ const tier = choice.get('q');
 
 function groundOf(index: number): Strip['ground'] {
   const ground = choice.get('ground');
-  if (ground === 'bright' || ground === 'dark') return ground;
+  if (ground === 'home' || ground === 'bright' || ground === 'dark') return ground;
   return index % 2 === Number(ground === 'swap') ? 'bright' : 'dark';
 }
 

@@ -2,7 +2,7 @@
 import { Mesh, MeshBasicMaterial, PlaneGeometry, Vector3 } from 'three';
 import { randomStream } from '../../src/game/core/rng';
 import type { SpeciesId } from '../../src/game/rules/creatures';
-import { ORIGIN } from '../../src/game/sim/testing/range';
+import type { Point } from '../../src/game/sim';
 import { heroRef } from '../../src/stage/kit3d/page/hero-ref';
 import type { QualityTier } from '../../src/stage/kit3d/quality/tiers';
 import { Stage } from '../../src/stage/kit3d/stage';
@@ -16,11 +16,13 @@ import {
 import { FighterView } from '../../src/stage/match3d/fighters/fighter-view';
 import { arenaGrade, arenaLook } from '../../src/stage/match3d/looks';
 import { ZoneLayer } from '../../src/stage/match3d/scene/zones';
+import { goHome, homeOf } from './homes';
 
 export interface Strip {
   species: SpeciesId;
   move: Move;
-  ground: keyof typeof GROUNDS;
+  /** Plain, or the arena of the species' own element, where its attacks are hardest to see. */
+  ground: keyof typeof PLAIN_GROUNDS | 'home';
   aim: number;
   tier: QualityTier;
   /** As the dummy's player sees it. */
@@ -28,7 +30,8 @@ export interface Strip {
 }
 
 export const CELL = { width: 250, height: 150 } as const;
-const GROUNDS = { bright: 0xe3c584, dark: 0x2c2a3a } as const;
+const PLAIN_GROUNDS = { bright: 0xe3c584, dark: 0x2c2a3a } as const;
+const PLAIN_LOOK = 'canyons';
 const PITCH = (62 * Math.PI) / 180;
 /** Seconds of the frames shown, the dummy's distance, and the width in view. */
 const ATTACK = { seconds: [0.14, 0.3, 0.5, 0.9], distance: 290, width: 460 } as const;
@@ -55,8 +58,10 @@ export async function drawSheet(
     await playStrip(strip, (canvas, frame) =>
       context.drawImage(canvas, left + frame * CELL.width, top, CELL.width - 1, CELL.height - 1),
     );
-    context.fillStyle = strip.ground === 'dark' ? '#fff' : '#000';
     context.font = 'bold 13px sans-serif';
+    context.lineWidth = 3;
+    context.strokeText(strip.species, left + 4, top + 14);
+    context.fillStyle = '#fff';
     context.fillText(strip.species, left + 4, top + 14);
   }
 }
@@ -70,10 +75,20 @@ async function playStrip(
   const fixtures = new Set(stage.scene.children);
   const { state, input } = stageMove(strip.species, strip.move, strip.aim, plan.distance);
   heroRef.i = strip.foe ? 1 : 0;
+  const home = strip.ground === 'home' ? await homeOf(stage, state.fighters[0].type) : undefined;
+  const look = arenaLook(home?.look ?? PLAIN_LOOK);
+  stage.setBiome(look, arenaGrade(look.id));
+  const toMiddle = {
+    x: (Math.cos(strip.aim) * plan.distance) / 2,
+    y: (Math.sin(strip.aim) * plan.distance) / 2,
+  };
+  if (home) goHome(state, home, toMiddle);
+  const middle = { x: state.fighters[0].x + toMiddle.x, y: state.fighters[0].y + toMiddle.y };
   const floor = new Mesh(
     new PlaneGeometry(4000, 4000).rotateX(-Math.PI / 2),
-    new MeshBasicMaterial({ color: GROUNDS[strip.ground] }),
+    new MeshBasicMaterial({ color: PLAIN_GROUNDS[strip.ground === 'dark' ? 'dark' : 'bright'] }),
   );
+  floor.visible = !home;
   const views = state.fighters.map(
     (fighter, slot) => new FighterView(slot, fighter, stage.sunDir, slot === heroRef.i ? 'me' : 'foe', 'foe'),
   );
@@ -83,7 +98,8 @@ async function playStrip(
   for (const view of views)
     for (let left = 40; left > 0; left--)
       view.update(state.fighters[view.idx], state.fighters[view.idx], 0, FRAME);
-  aimCamera(stage, strip.aim, plan.distance / 2, plan.width);
+  aimCamera(stage, middle, plan.width);
+  stage.follow(new Vector3(middle.x, 0, middle.y));
 
   const driver = new EffectsDriver(state, stage.scene, strip.tier);
   const zones = state.sr2 ? new ZoneLayer(stage.scene, strip.tier) : undefined;
@@ -111,14 +127,12 @@ async function playStrip(
 
 function stageOf(tier: QualityTier): Stage {
   const stage = stages.get(tier) ?? new Stage(document.createElement('canvas'), tier);
-  const look = arenaLook('canyons');
-  stage.setBiome(look, arenaGrade(look.id));
   stages.set(tier, stage);
   return stage;
 }
 
-function aimCamera({ camera }: Stage, aim: number, ahead: number, width: number): void {
-  const target = new Vector3(ORIGIN.x + Math.cos(aim) * ahead, 20, ORIGIN.y + Math.sin(aim) * ahead);
+function aimCamera({ camera }: Stage, middle: Point, width: number): void {
+  const target = new Vector3(middle.x, 20, middle.y);
   camera.aspect = CELL.width / CELL.height;
   const distance = width / camera.aspect / (2 * Math.tan((camera.fov * Math.PI) / 360));
   camera.position.set(0, Math.sin(PITCH), Math.cos(PITCH)).multiplyScalar(distance).add(target);

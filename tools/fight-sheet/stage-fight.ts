@@ -3,8 +3,8 @@ import { type DuelState, type Fighter, type Point, resolveObstacleCollision } fr
 import { distanceBetween } from '../../src/stage/kit3d/geometry/polygons';
 import type { MatchController } from '../../src/stage/match3d/runtime/controller/match-controller';
 
-/** Seconds: until the opening words are gone, of the fight itself, and the longest wait for a shot. */
-const SECONDS = { opening: 3.2, fight: 0.5, shot: 2.5 };
+/** Seconds: until the opening words are gone, of the fight itself, and the longest waits for a shot and for the end of a blink. */
+const SECONDS = { opening: 3.2, fight: 0.5, shot: 2.5, blink: 0.3 };
 const FRAME = 1 / 30;
 /** Where the others stand, seen from the hero. */
 const PLACES = [
@@ -29,6 +29,8 @@ export function stageFight(match: MatchController): void {
   game.rig.target.set(hero.x, 0, hero.y);
   play(match, SECONDS.fight);
   for (let left = SECONDS.shot; left > 0 && !shotInSight(state, hero); left -= FRAME) play(match, FRAME);
+  // For a twentieth of a second a hit turns the body white, which no player sees as a still.
+  for (let left = SECONDS.blink; left > 0 && heroBlinks(match); left -= FRAME) play(match, FRAME);
 
   const hasStorm = state.ring.target < STORM.noneBeyond;
   if (hasStorm)
@@ -48,6 +50,10 @@ function play({ game, loop }: MatchController, seconds: number): void {
     for (const fighter of game.state.fighters) fighter.hp = Math.max(fighter.hp, 0.7 * fighter.max);
     loop.frame(FRAME);
   }
+}
+
+function heroBlinks({ game }: MatchController): boolean {
+  return game.views.some((view) => view.idx === game.hero.idx && view.blinks);
 }
 
 function shotInSight({ projectiles }: DuelState, hero: Fighter): boolean {

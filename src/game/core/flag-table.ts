@@ -229,4 +229,10 @@ export const FLAG_TABLE = {
 export type FlagName = keyof typeof FLAG_TABLE;
 
 /** These can be turned on for one visit by `<name>=1` in the address. */
-export const FORCIBLE_FLAGS: readonly FlagName[] = ['hats3d', 'posts3d', 'procProps3d', 'procLiquid3d'];
+export const FORCIBLE_FLAGS: readonly FlagName[] = [
+  'hats3d',
+  'posts3d',
+  'procProps3d',
+  'procLiquid3d',
+  'sanc3d',
+];

@@ -51,7 +51,8 @@ export function fbm3(x: number, y: number, z: number, seed: number, octaves = 3)
   return sum / total;
 }
 
-function solidHash(x: number, y: number, z: number, seed: number): number {
+/** `latticeHash` in space. */
+export function solidHash(x: number, y: number, z: number, seed = 0): number {
   let hash =
     Math.imul(x, 374761393) ^
     Math.imul(y, 668265263) ^

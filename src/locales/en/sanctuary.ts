@@ -295,12 +295,16 @@ export const sanctuary = {
   'sanctuary.portal.forge': 'Open Forge',
   'sanctuary.portal.nursery': 'Open Nursery',
   'sanctuary.portal.nursery-ready': '{n} ready to collect',
-  'sanctuary.tut.1': "Welcome to your Sanctuary\n\nYour creatures work here, even while you're away.",
-  'sanctuary.tut.2': 'Build something\n\nTap “Build & Decorate”, then drag a facility onto a green spot.',
-  'sanctuary.tut.3': 'Put them to work\n\nTap a facility and assign a creature to it.',
-  'sanctuary.tut.4': 'Make room\n\nTap a tree or a rock to clear it and unlock more land.',
-  'sanctuary.tut.5': 'In a hurry? Tap Finish on a building site to complete it with gems.',
-  'sanctuary.tut.6': 'Come back daily\n\nCollect every day, and your streak boosts production.',
+  'sanctuary.tut.1':
+    'Welcome to your Sanctuary\n\nYour creatures work here, even while you are away. Tap the Creature HQ to see how.',
+  'sanctuary.tut.2':
+    'Build something\n\nTap “Build & Decorate”. Training adds ATK and HP, the lab makes DNA, the habitat gives XP.',
+  'sanctuary.tut.3':
+    'Find it a place\n\nDrag it to a green spot on your land. Buildings like a little room around them.',
+  'sanctuary.tut.4':
+    'Make room\n\nTap a tree or a rock to clear it for coins. Clear a whole area, and the land is yours.',
+  'sanctuary.tut.5': 'In a hurry?\n\nTap a building site and finish it with gems.',
+  'sanctuary.tut.6': 'All set!\n\nAssign creatures to your facilities, and come back every day to collect.',
   'sanctuary.tut.done': 'Got it',
   'sanctuary.tut.next': 'Tap to continue →',
   'sanctuary.need.both': 'You need {c} more coins and {d} more DNA',

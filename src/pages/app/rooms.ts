@@ -9,6 +9,7 @@ import { homeRoom } from '../../rooms/home';
 import { onboardingRoom } from '../../rooms/onboarding';
 import { progressionRoom } from '../../rooms/progression';
 import { rankedRoom } from '../../rooms/ranked';
+import { sanctuaryRoom } from '../../rooms/sanctuary';
 import { seasonsRoom } from '../../rooms/seasons';
 import { socialRoom } from '../../rooms/social';
 import { worldRoom } from '../../rooms/world';
@@ -25,6 +26,7 @@ export const ROOMS: readonly Room[] = [
   rankedRoom,
   socialRoom,
   worldRoom,
+  sanctuaryRoom,
   hauntedRoom,
   onboardingRoom,
 ];

@@ -48,6 +48,15 @@ const home = (more: Partial<Stop> = {}): Stop => ({
   ...more,
 });
 
+const queue = (more: Partial<Stop> = {}): Stop => ({
+  change: climbedTo(560),
+  async open() {
+    const [{ showQueueScreen }, arena] = await Promise.all([import('./screens/queue'), matchCode()]);
+    showQueueScreen(new Lifetime(), Date.now() + 600_000, arena.createReadyPanel);
+  },
+  ...more,
+});
+
 function results(oldRp: number, newRp: number): Stop {
   const won = newRp > oldRp;
   return {
@@ -97,13 +106,8 @@ export const TOUR: Tour = {
     taps: ['[data-nav="timer"]'],
   }),
   'ranked-rules': home({ taps: ['[data-nav="book"]'] }),
-  'ranked-queue': {
-    change: climbedTo(560),
-    async open() {
-      const [{ showQueueScreen }, arena] = await Promise.all([import('./screens/queue'), matchCode()]);
-      showQueueScreen(new Lifetime(), Date.now() + 600_000, arena.createReadyPanel);
-    },
-  },
+  'ranked-queue': queue(),
+  'ranked-radar': queue({ switches: 'funoff=readyScreen' }),
   'ranked-reveal': {
     async open() {
       const { showMapReveal } = await import('./screens/reveal');

@@ -2,6 +2,7 @@
 import { installEggHost } from './egg-host';
 import { installCreatureList } from './host/creature-list';
 import { installEvolutionHost } from './host/evolution-host';
+import './host/sanctuary-host';
 import { installPedestalHost } from './pedestal';
 
 export function installViewerHosts(): void {

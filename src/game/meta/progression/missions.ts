@@ -6,6 +6,7 @@ import { own } from '../../core/own';
 import { SPECIES } from '../../rules/creatures';
 import { grant } from '../../rules/economy';
 import { DAY_MS, dayAt, msToNextDay } from '../day-index';
+import { hasPlotsLeft } from '../sanctuary/clearing';
 import type { MissionSlot } from '../save/parts/missions';
 import type { SaveRecord } from '../save-record';
 import {
@@ -31,7 +32,9 @@ export const MISSION_DAILY_CLAIM_CAP = 12;
 export const WEEKLY_MS = 7 * DAY_MS;
 
 /** For work that runs out, such as the last plot of land: a mission that cannot be finished is not dealt. */
-const STILL_POSSIBLE: Partial<Record<MissionStat, (save: SaveRecord) => boolean>> = {};
+const STILL_POSSIBLE: Partial<Record<MissionStat, (save: SaveRecord) => boolean>> = {
+  sancLand: hasPlotsLeft,
+};
 
 /** In slot or pool order. The daily list is empty while the day's claims are used up. */
 export function missionsOf(save: SaveRecord, kind: MissionKind, now: number): MissionProgress[] {

@@ -19,7 +19,7 @@ const NAME_KEYS = { prismforge: 'prism.forge.title', nursery: 'sanctuary.short.n
 const WHOLE_PICTURE: ArtBox = [1, 0, 0, 1, 1];
 
 /** By type and tier: the picture's height over its width, and the edges of what is visible in it. */
-const ART_BOXES: Record<string, ArtBox> = {
+export const ART_BOXES: Record<string, ArtBox> = {
   'hq-1': [0.804, 0.03, 0.032, 0.97, 0.957],
   'hq-3': [0.802, 0.023, 0.033, 0.969, 1],
   'hq-6': [0.829, 0.028, 0, 0.972, 0.966],
@@ -65,14 +65,19 @@ export function artTier(level: number): keyof typeof TIER_WIDTHS {
   return level < 5 ? 3 : 6;
 }
 
-function footLine(level: number): number {
+/** How far below its middle a building touches the ground. */
+export function footLine(level: number): number {
   return 0.46 * baseBox(level).height;
 }
 
+/** Of the whole picture, with the air around what is visible in it. */
+export function artWidth(type: string, level: number): number {
+  return baseBox(level).width * TIER_WIDTHS[artTier(level)] * (type === 'nursery' ? NURSERY_SCALE : 1);
+}
+
 export function artRect(type: string, level: number): Rect {
-  const tier = artTier(level);
-  const [aspect, left, top, right, bottom] = own(ART_BOXES, `${type}-${tier}`) ?? WHOLE_PICTURE;
-  const width = baseBox(level).width * TIER_WIDTHS[tier] * (type === 'nursery' ? NURSERY_SCALE : 1);
+  const [aspect, left, top, right, bottom] = own(ART_BOXES, `${type}-${artTier(level)}`) ?? WHOLE_PICTURE;
+  const width = artWidth(type, level);
   const height = width * aspect;
   const visible = { x0: left * width, y0: top * height, x1: right * width, y1: bottom * height };
   return shifted(visible, { x: -width / 2, y: footLine(level) - height });

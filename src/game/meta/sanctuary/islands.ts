@@ -23,6 +23,7 @@ export interface Bridge {
 }
 
 const ISLAND_WIDTH = 1800;
+const COAST_GROWTH = 1.2;
 const LANDING = { inland: 240, furthestShare: 0.55, radius: 150 };
 const RING: readonly ElementIsland[] = ['storm', 'shadow', 'fire', 'nature', 'water', 'ice'];
 /** By the number of islands already bought, whichever they are. */
@@ -73,6 +74,14 @@ export const EARTH_COAST = pointsOf(`
   1684,509 1761,537 1802,589 1898,629 1865,707 1893,772
 `);
 
+/** Waterfalls over the home island's edge: the middle of their top, their width and height. */
+export const EARTH_FALLS = [
+  { x: 437, y: 1146, w: 90, h: 205 },
+  { x: 836, y: 1453, w: 55, h: 205 },
+  { x: 1343, y: 1311, w: 40, h: 205 },
+  { x: 1843, y: 956, w: 50, h: 205 },
+];
+
 /** The coast is given in fractions of the island's rectangle. */
 function island(centreX: number, centreY: number, aspect: number, coast: string): Island {
   const height = ISLAND_WIDTH * aspect;
@@ -105,6 +114,16 @@ export function islandCenter(id: IslandId): Point {
   const { outline } = ISLANDS[id];
   const mean = (axis: keyof Point) => outline.reduce((sum, point) => sum + point[axis], 0) / outline.length;
   return { x: mean('x'), y: mean('y') };
+}
+
+/** An element island reaches further out than one may build: this takes a point of its outline to its coast. */
+export function toCoast(id: IslandId, { x, y }: Point): Point {
+  if (id === 'earth') return { x, y };
+  const middle = islandCenter(id);
+  return {
+    x: middle.x + (x - middle.x) * COAST_GROWTH,
+    y: middle.y + (y - middle.y) * COAST_GROWTH,
+  };
 }
 
 export function worldBounds(margin = 250): Rect {

@@ -72,6 +72,12 @@ describe('the economy', () => {
     expect(save.coins).toBe(900_396);
   });
 
+  test('hours in which nobody worked do not keep the first worker from earning', () => {
+    const { save, hq, uid } = visited();
+    assign(save, hq.id, uid, hoursOn(10), unlucky);
+    expect(pendingTotals(save, hoursOn(11)).coins).toBe(66);
+  });
+
   test('an upgrade pays the old rate until it ends', () => {
     const { save, hq, uid } = visited();
     assign(save, hq.id, uid, NOW, unlucky);

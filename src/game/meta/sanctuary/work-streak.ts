@@ -7,7 +7,7 @@ import { MINUTE_MS } from './catalogue';
 
 export type StreakEvent = 'start' | 'same' | 'next' | 'shield' | 'reset';
 
-const SHIELD_REST_DAYS = 7;
+export const SHIELD_REST_DAYS = 7;
 
 export function newStreak(): WorkStreak {
   return { day: 0, lastDay: null, shieldDay: null };

@@ -8,7 +8,7 @@ import type { SaveRecord } from '../save-record';
 import { isHiddenType, slotsAt } from './catalogue';
 import { resolveConstruction } from './construction';
 import { leveledUids, settle } from './production';
-import { facilitiesOf, facilityOf, progressOf } from './records';
+import { anyGoods, facilitiesOf, facilityOf, progressOf } from './records';
 import { localDay } from './work-streak';
 
 /** A creature in a hidden facility counts as free. */
@@ -32,6 +32,8 @@ export function assign(save: SaveRecord, id: number, uid: string, now: number, c
   const moved = sanctuaryWorkerUids(save).has(uid);
   const news = release(save, uid, now, chance);
   news.leveled.push(...leveledUids(settle(save, facility, now, chance)));
+  // Idle hours fill an empty store with nothing, and would keep the first worker from earning.
+  if (facility.assignedUids.length === 0 && !anyGoods(facility.bank)) facility.bankHr = 0;
   facility.assignedUids.push(uid);
   if (!moved) countAssignment(save, uid, now);
   return { ok: true, moved, ...news } as const;

@@ -1,6 +1,6 @@
 // The menus' ways into a match: a Showdown of any mode, and the practice zone. A refusal is one toast and no more.
 import { mvNow } from '../../../base/platform/clock';
-import { type CreatureRecord, creatureByUid, leadCreature, S } from '../../../base/save';
+import { type CreatureRecord, commit, creatureByUid, leadCreature, S } from '../../../base/save';
 import { toast } from '../../../base/ui/overlays';
 import { own } from '../../../game/core/own';
 import { MV } from '../../../game/core/registry';
@@ -69,7 +69,7 @@ function freeLead(): CreatureRecord | null {
     return null;
   }
   if (!workerUids(S).has(lead.uid)) return lead;
-  const isRecalled = recallWorker(S, lead.uid, mvNow());
+  const isRecalled = commit((save) => ({ ok: recallWorker(save, lead.uid, mvNow()) })).ok;
   toast(t(isRecalled ? 'nursery.toast.recalledFighter' : 'nursery.toast.inSanctuary'));
   return isRecalled ? lead : null;
 }

@@ -1,13 +1,15 @@
 // @vitest-environment happy-dom
-// How a gauntlet ends for its guest. The document, the arena and the screens are played by the test.
+// How a gauntlet ends on either side. The document, the link, the arena and the screens are played by the test.
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { realBackend } from '../../../base/backend/testing/real-backend';
+import type { DuelNetStatus } from '../../../base/net/transport';
 import { toast } from '../../../base/ui/overlays';
 import type { PickRecord } from '../../../game/meta/ranked/picks';
 import type { MatchResultState } from '../../../game/meta/result-state';
 import { SPECIES_IDS } from '../../../game/rules/creatures';
 import { book, callOff } from '../booking';
 import { closeMatch, followPhases } from '../net/phases';
+import type { Side } from '../net/search';
 import { playOnline } from './online';
 
 vi.mock('../booking', () => ({ stake: () => true, holdMatchLock() {}, book: vi.fn(), callOff: vi.fn() }));
@@ -15,6 +17,17 @@ vi.mock('../net/phases', () => ({ followPhases: vi.fn(), closeMatch: vi.fn(), wr
 vi.mock('../screens/reveal', () => ({ showMapReveal() {} }));
 vi.mock('../screens/draft', () => ({ showBanScreen() {} }));
 vi.mock('../results', () => ({}));
+vi.mock('../../../base/net/document-signal', () => ({
+  documentSignal: () => ({ async connect() {}, close() {} }),
+}));
+vi.mock('../../../base/net/transport', () => ({
+  DuelHost: class {
+    constructor(listeners: Listeners) {
+      link.listeners = listeners;
+      Object.assign(this, link.net);
+    }
+  },
+}));
 vi.mock('../screens/gauntlet', () => ({
   showGauntletHUD: () => () => {},
   async showRankedVsIntro() {},
@@ -24,6 +37,7 @@ vi.mock('../../../base/ui/navigation', () => ({ menusAreShown: () => false }));
 vi.mock('../../../base/ui/overlays', () => ({ toast: vi.fn(), topLayer() {} }));
 
 const TEAM = SPECIES_IDS.slice(0, 3).map((sp): PickRecord => ({ uid: sp, sp, lvl: 3, stage: 0 }));
+const link = vi.hoisted((): { net: object; listeners?: Listeners } => ({ net: {} }));
 const HOST_WINS: MatchResultState = {
   fighters: [],
   mySlot: 1,
@@ -33,19 +47,32 @@ const HOST_WINS: MatchResultState = {
   t: 9,
   na: 1,
 };
+const GUEST_WINS: MatchResultState = { ...HOST_WINS, mySlot: 0, winner: 1 };
 const LONGER_THAN_ANY_LIMIT = 60_000;
 
 type Battle = Awaited<ReturnType<typeof battle>>;
+type Ending = 'win' | 'loss' | RegExp;
+
+interface Listeners {
+  onStart(): void;
+  onStatus(status: DuelNetStatus): void;
+}
 
 beforeEach(() => vi.clearAllMocks());
 afterEach(() => vi.useRealTimers());
 
-async function battle() {
+async function battle(side: Side = 'p2') {
   const backend = await (await realBackend()).player();
   vi.useFakeTimers();
-  const net = { role: 'guest', players: [TEAM[0], TEAM[0]], close() {} };
-  const [connectGuest, runNetLoop] = [vi.fn().mockResolvedValue(net), vi.fn()];
+  const [ownSeat, role] = side === 'p1' ? [0, 'host'] : [1, 'guest'];
   const unused = vi.fn();
+  const net = { role, players: [TEAM[0], TEAM[0]], getRenderState: () => ({ over: false }), close: unused };
+  link.net = { ...net, start: unused, hostStart: unused, restartHost: unused };
+  const runNetLoop = vi.fn();
+  const connectGuest = vi.fn().mockImplementation(async (listeners: Listeners) => {
+    link.listeners = listeners;
+    return net;
+  });
   const arena = {
     ...{
       connectGuest,
@@ -59,24 +86,34 @@ async function battle() {
   };
   playOnline(
     { arena, searchAgain() {} },
-    { backend, matchId: 'm', side: 'p2', rival: { uid: 'host', name: 'Ann', rp: 0 } },
+    { backend, matchId: 'm', side, rival: { uid: 'rival', name: 'Ann', rp: 0 } },
   );
   const [[, , document]] = vi.mocked(followPhases).mock.calls;
   void document.ban(TEAM, 0);
   document.fight(TEAM, TEAM);
   await vi.advanceTimersByTimeAsync(0);
   async function startRound(ownPick = 0) {
-    net.players[1] = TEAM[ownPick];
-    connectGuest.mock.calls[0][0].onStart();
+    net.players[ownSeat] = TEAM[ownPick];
+    link.listeners?.onStart();
     await vi.advanceTimersByTimeAsync(0);
     return runNetLoop.mock.lastCall?.[1];
   }
   const backendNames = (winner: string | null) => vi.mocked(closeMatch).mockResolvedValue(winner);
   backendNames(backend.uid);
-  return { document, net, startRound, backendNames };
+  const hear = (status: DuelNetStatus) => link.listeners?.onStatus(status);
+  return { document, net, startRound, backendNames, hear };
 }
 
-it.each<[string, (battle: Battle) => unknown, 'win' | 'loss' | RegExp]>([
+async function expectOneEnding(ending: Ending): Promise<void> {
+  await vi.advanceTimersByTimeAsync(LONGER_THAN_ANY_LIMIT);
+  vi.useRealTimers();
+  const isVoid = ending instanceof RegExp;
+  expect(vi.mocked(book).mock.calls).toEqual(isVoid ? [] : [['m', ending === 'win']]);
+  expect(callOff).toHaveBeenCalledTimes(Number(isVoid));
+  if (isVoid) expect(toast).toHaveBeenCalledExactlyOnceWith(expect.stringMatching(ending), expect.anything());
+}
+
+it.each<[string, (battle: Battle) => unknown, Ending]>([
   ['the peers never connect', () => {}, /connect to your rival/],
   ['the host leaves a round', async ({ startRound }) => (await startRound()).onMatchLost('left'), 'win'],
   [
@@ -115,12 +152,46 @@ it.each<[string, (battle: Battle) => unknown, 'win' | 'loss' | RegExp]>([
     },
     'loss',
   ],
-])('ends once when %s', async (_, happen, ending) => {
+])('ends once for the guest when %s', async (_, happen, ending) => {
   await happen(await battle());
-  await vi.advanceTimersByTimeAsync(LONGER_THAN_ANY_LIMIT);
-  vi.useRealTimers();
-  const isVoid = ending instanceof RegExp;
-  expect(vi.mocked(book).mock.calls).toEqual(isVoid ? [] : [['m', ending === 'win']]);
-  expect(callOff).toHaveBeenCalledTimes(Number(isVoid));
-  if (isVoid) expect(toast).toHaveBeenCalledExactlyOnceWith(expect.stringMatching(ending), expect.anything());
+  await expectOneEnding(ending);
+});
+
+it.each<[string, (battle: Battle) => unknown, Ending]>([
+  [
+    'the guest falls silent',
+    async ({ startRound, hear }) => (await startRound()) && hear('opponent-bot'),
+    'win',
+  ],
+  [
+    'a bot has won for a guest who is gone',
+    async ({ startRound, hear }) => {
+      const round = await startRound();
+      hear('opponent-bot');
+      round.onMatchEnd(GUEST_WINS);
+    },
+    'win',
+  ],
+  [
+    'the guest comes back and wins',
+    async ({ startRound, hear }) => {
+      for (const pick of [0, 1, 2]) {
+        const round = await startRound(pick);
+        for (const status of ['opponent-bot', 'opponent-back'] as const) hear(status);
+        round.onMatchEnd(GUEST_WINS);
+      }
+    },
+    'loss',
+  ],
+  [
+    'the guest leaves between two rounds',
+    async ({ startRound, hear }) => {
+      (await startRound()).onMatchEnd(GUEST_WINS);
+      hear('peer-left');
+    },
+    'win',
+  ],
+])('ends once for the host when %s', async (_, happen, ending) => {
+  await happen(await battle('p1'));
+  await expectOneEnding(ending);
 });

@@ -2,6 +2,7 @@
 import { assetUrl } from '../../../base/platform/assets';
 import { displayName, S } from '../../../base/save';
 import { creatureArtSrc } from '../../../base/ui/art/creature-pictures';
+import { reducedMotion } from '../../../base/ui/feel';
 import { type Content, html, type Markup } from '../../../base/ui/html';
 import { icon } from '../../../base/ui/icons';
 import { currencyIconHTML, seasonXpIconHTML, trainerXpIconHTML, typeIconHTML } from '../../../base/ui/markup';
@@ -23,6 +24,15 @@ import { type Climb, climbOf, type RankedResult } from './types';
 
 const ICON = 30;
 const TILES = { fewest: 2, most: 4 };
+/** What rises from the winner's plinth: its place across, its drift, and when. */
+const MOTES = [
+  [14, -10, 0.4],
+  [30, 14, 0.95],
+  [46, -18, 1.5],
+  [62, 22, 2.05],
+  [78, -26, 2.6],
+  [90, 30, 3.15],
+];
 
 export function summaryHTML(result: RankedResult, leave: (playsAgain: boolean) => void): Markup {
   const [climb, tone] = [climbOf(result), result.won ? 'win' : 'loss'];
@@ -59,13 +69,21 @@ function heroHTML({ won, map, rounds }: RankedResult, { to }: Climb): Markup {
       ${lead && html`<span class=${classes('chip arChip', !won && 'arChipCool')}>${t('ranked.results.roundsChip', { score: scoreOf(rounds) })}</span>`}
     </div>
     <div class="arStage"><div class="arStand">${won && html`<div class="arRays"></div>`}<div class="arGlowSpot"></div>
-      <img class="arPlinth" src=${assetUrl(`assets/ui/results/plinth-${won ? 'win' : 'loss'}.webp`)} alt="">${figure}</div></div>
+      <img class="arPlinth" src=${assetUrl(`assets/ui/results/plinth-${won ? 'win' : 'loss'}.webp`)} alt="">${figure}${won && motesHTML()}</div></div>
     <div class="arNameplate plate" style=${lead ? `--tc:${typeColour(lead)}` : ''}>
       ${lead && typeIconHTML(SPECIES[lead.sp].type)}<span class="arNpName title">${lead ? displayName(lead) : labelDisplay(to.label)}</span>
       ${lead && html`<b class="arLvl">${levelOf(lead)}</b>`}
     </div>
     ${!won && lead && html`<p class="arTip">${icon('bulb', 22)}<span>${t('ranked.results.tipDefault')}</span></p>`}
   </div>`;
+}
+
+function motesHTML(): Content {
+  if (MV.render?.quality?.low || reducedMotion()) return null;
+  const motes = MOTES.map(
+    ([left, drift, delay]) => html`<i style="left:${left}%;--dx:${drift}px;animation-delay:${delay}s"></i>`,
+  );
+  return html`<div class="arMotes">${motes}</div>`;
 }
 
 function verdictOf(won: boolean, rounds: readonly RankedRound[]): string {

@@ -18,6 +18,7 @@ import { climbOf, type RankedResult } from './types';
 const COUNT = { firstAtMs: 570, staggerMs: 90, ms: 900 };
 const CONFETTI = { usual: { count: 130, fireworks: true }, low: { count: 70, fireworks: false }, ms: 2400 };
 const PEDESTAL_PRIORITY = 3;
+const CURTAIN_FADE_MS = 450;
 
 export function showRankedResults(result: RankedResult, onLeave: (playsAgain: boolean) => void): void {
   let moment: PointsMoment | undefined;
@@ -45,8 +46,10 @@ export function showRankedResults(result: RankedResult, onLeave: (playsAgain: bo
   curtain.querySelector('button')?.focus();
   life.add(() => {
     moment = undefined;
-    curtain.remove();
-    if (!layer.lifetime.ended) revealCard(layer.lifetime, card, result);
+    if (layer.lifetime.ended) return;
+    curtain.inert = true;
+    layer.lifetime.after(CURTAIN_FADE_MS, () => curtain.remove());
+    revealCard(layer.lifetime, card, result);
   });
 }
 

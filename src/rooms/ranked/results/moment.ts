@@ -57,7 +57,8 @@ export class PointsMoment {
     const stages = { isSlammed: false, hasTotal: false, hasBand: false, isSettled: false, isSkipped: false };
     this.shown = { ...stages, rank: from, fill: from.fill, delta: 0, rp: result.oldRp };
     this.show({});
-    this.emblem3d = attachEmblem(root.querySelector('.rk-jewel'), from.tierName);
+    const onShown = () => this.show({});
+    this.emblem3d = attachEmblem(root.querySelector('.rk-jewel'), from.tierName, { onShown });
     life.add(() => this.emblem3d?.destroy());
     void this.play();
   }
@@ -165,6 +166,7 @@ export class PointsMoment {
       hasChanged && 'has-changed',
       isSettled && 'is-settled',
       isSkipped && 'is-skipped',
+      this.emblem3d?.shown && 'has-jewel',
     );
     return html`<div class=${marks} style="--accent:${result.won ? TIER_LOOKS[rank.tierName].accent : LOSS_ACCENT}" @click=${() => this.tap()}>
       ${sceneHTML()}<span class="kicker">${t('ranked.results.points')}</span>

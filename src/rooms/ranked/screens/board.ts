@@ -5,9 +5,10 @@ import type { Lifetime } from '../../../base/platform/lifetime';
 import { S } from '../../../base/save';
 import { social } from '../../../base/social/state';
 import { loadingHTML } from '../../../base/ui/feel/transition';
+import { fmtCurrency } from '../../../base/ui/format';
 import { type Content, html, type Markup } from '../../../base/ui/html';
 import { icon } from '../../../base/ui/icons';
-import { emptyState } from '../../../base/ui/markup';
+import { emptyState, trophyIconHTML } from '../../../base/ui/markup';
 import { friendAvatarHTML } from '../../../base/ui/markup/friend';
 import { render } from '../../../base/ui/navigation';
 import { openDialog } from '../../../base/ui/overlays';
@@ -69,7 +70,7 @@ export function boardHTML({ entries, ownUid }: Board, challenge?: (entry: BoardE
   return entries.map((entry, place) => {
     const isMe = entry.uid === ownUid;
     const hasGhost = challenge && place < GHOST_PLACES && !isMe && funFlags.on('rankedGhost');
-    return html`<div class=${classes('row rk-entry', isMe && 'me')}>${entryHTML(entry, place + 1, isMe)}
+    return html`<div class=${classes('row rk-entry', isMe && 'me')}>${entryHTML(entry, place + 1, { isMe, isBrief: !challenge })}
       ${hasGhost && html`<button type="button" class="btn small rk-challenge" @click=${() => challenge(entry)}>${t('ranked.lb.challenge')}</button>`}
     </div>`;
   });
@@ -112,15 +113,22 @@ export function showLeaderboardSheet(challenge: (entry: BoardEntry) => void): vo
       .catch((error) => report('ranked.board.position', error));
 }
 
-function entryHTML(entry: BoardEntry, place: number, isMe: boolean): Markup {
+function entryHTML(
+  entry: BoardEntry,
+  place: number,
+  { isMe, isBrief }: { isMe: boolean; isBrief: boolean },
+): Markup {
   const { uid, name, rp, trophies = 0, creature } = entry;
   const rank = rankedFoldOn() ? undefined : rpRankOf(rp);
   const known = creature && isSpeciesId(creature.sp) ? { ...creature, sp: creature.sp } : null;
+  const score = isBrief
+    ? html`${trophyIconHTML(20)}${fmtCurrency(trophies)}`
+    : t('ranked.lb.trophies', { n: fmtInt(trophies) });
   return html`<button type="button" data-player-uid=${uid} @click=${() => isMe || MV.social?.openProfile(uid)}>
     <b class="rk-place" data-place=${place}>${place}</b>${friendAvatarHTML({ ...entry, creature: known })}
     <span class="rk-who"><b>${shownName(name) || t('ranked.lb.trainer')}</b>
       <small>${[isMe && t('ranked.lb.you'), rank && labelDisplay(rank.label)].filter(Boolean).join(' · ')}</small></span>
     ${rank && emblemHTML(rank)}
-    <b class="rk-score">${rank ? t('ranked.lb.rp', { n: rp }) : t('ranked.lb.trophies', { n: fmtInt(trophies) })}</b>
+    <b class="rk-score">${rank ? t('ranked.lb.rp', { n: rp }) : score}</b>
   </button>`;
 }

@@ -6,11 +6,12 @@ import { S } from '../../../base/save';
 import { type Content, html, type Markup } from '../../../base/ui/html';
 import { type IconName, icon } from '../../../base/ui/icons';
 import { rankIconHTML, screenHeader, seasonXpIconHTML, trophyIconHTML } from '../../../base/ui/markup';
-import type { Screen } from '../../../base/ui/navigation';
+import { render, type Screen } from '../../../base/ui/navigation';
 import { ask } from '../../../base/ui/overlays';
 import { classes } from '../../../base/ui/page';
 import { rich, richCounted } from '../../../base/ui/rich-text';
 import { clamp } from '../../../game/core/numbers';
+import { MV } from '../../../game/core/registry';
 import { fmtInt, t } from '../../../game/core/texts';
 import { rankLabel, rankOf } from '../../../game/meta/rank-ladder';
 import { LADDER, rpRankOf } from '../../../game/meta/ranked/ladder';
@@ -26,23 +27,21 @@ import { showHistorySheet, showRewardsSheet, showRulesSheet } from './sheets';
 
 const SHOWN = { boardRows: 50, tiers: 7, form: 5 };
 
-let stay: { lifetime: Lifetime; board: Board } | undefined;
+let stay: { lifetime: Lifetime; board: Board; isSearching: boolean } | undefined;
 
 export const homeScreen: Screen = {
   enter({ lifetime }) {
-    stay = { lifetime, board: openBoard(lifetime, 'global', SHOWN.boardRows) };
+    stay = { lifetime, board: openBoard(lifetime, 'global', SHOWN.boardRows), isSearching: false };
+    lifetime.listen(window, 'resize', showOwnTier);
   },
   afterRender({ root }) {
-    const own = root.querySelector<HTMLElement>('.rk-step.is-own');
-    const list = own?.parentElement;
-    if (own && list && !list.scrollTop)
-      list.scrollTop = own.offsetTop + 2 * own.offsetHeight - list.clientHeight;
+    if (!root.querySelector('.rk-tiers > .rk-list')?.scrollTop) showOwnTier();
   },
   render({ lifetime }) {
     const isRoad = rankedFoldOn();
     const openBoardSheet = () => showLeaderboardSheet((entry) => void challengeGhost(lifetime, entry));
     return html`${screenHeader({ title: t('ranked.home.title'), sub: t(isRoad ? 'ranked.home.subRoad' : 'ranked.home.subLadder') })}
-      <div id="rk-home" class="fills" style="--accent:${TIER_LOOKS[rpRankOf(S.rankedRp).tierName].rim}">
+      <div id="rk-home" class=${classes('fills', MV.render?.quality?.low && 'is-plain')} style="--accent:${TIER_LOOKS[rpRankOf(S.rankedRp).tierName].rim}">
         <section class="rk-hero">${isRoad ? roadHeroHTML() : ladderHeroHTML()}</section>
         <dl class="rk-record panel glass">${recordHTML()}</dl>
         ${panelHTML('rk-board', t('ranked.home.lbTitle'), stay && boardHTML(stay.board))}
@@ -51,7 +50,7 @@ export const homeScreen: Screen = {
           ${navHTML('trophy', t('ranked.nav.leaderboard'), openBoardSheet)}
           ${!isRoad && navHTML('gift', t('ranked.nav.rewards'), showRewardsSheet, openRankUps(S).length)}
           ${navHTML('timer', t('ranked.nav.history'), showHistorySheet)}${navHTML('book', t('ranked.nav.rules'), showRulesSheet)}
-          <button type="button" id="rk-play" class="btn primary" aria-label=${t('ranked.home.playAria')} @click=${play}>${icon('swords', 28)}${t('ranked.home.play')}</button>
+          <button type="button" id="rk-play" class="btn primary" aria-label=${t('ranked.home.playAria')} aria-busy=${Boolean(stay?.isSearching)} @click=${play}>${icon('swords', 28)}${t(stay?.isSearching ? 'ranked.home.searching' : 'ranked.home.play')}</button>
         </div>
       </div>`;
   },
@@ -68,12 +67,25 @@ async function play(): Promise<void> {
     S.rankedRp ||
     (await ask({ ...question, id: 'rk-firstconfirm', text: t('ranked.first.body') }))
   )
-    searchFromHome();
+    void searchFromHome();
 }
 
 /** A match leads back to a new stay on the home, and that one holds the next search. */
-function searchFromHome(): void {
-  if (stay) void joinQueue(stay.lifetime, () => void setTimeout(searchFromHome));
+async function searchFromHome(): Promise<void> {
+  const from = stay;
+  if (!from || from.isSearching) return;
+  from.isSearching = true;
+  render();
+  await joinQueue(from.lifetime, () => void setTimeout(searchFromHome));
+  from.isSearching = false;
+  render();
+}
+
+/** With the division after it, where there is room. */
+function showOwnTier(): void {
+  const own = document.querySelector<HTMLElement>('#rk-home .rk-step.is-own');
+  const list = own?.parentElement;
+  if (own && list) list.scrollTop = own.offsetTop + 2 * own.offsetHeight - list.clientHeight;
 }
 
 function ladderHeroHTML(): Markup {

@@ -26,7 +26,7 @@ export function showQueueScreen(
   const rank = rpRankOf(rp);
   const tagsBots = funFlags.on('rankedBotTag');
   const panel = funFlags.on('readyScreen')
-    ? makePanel(lead ? { ...lead, name: creatureNick(lead) } : undefined)
+    ? makePanel(lead ? { ...lead, name: creatureNick(lead) || undefined } : undefined)
     : undefined;
   const onCancel = () => life.end();
   const badge = () =>

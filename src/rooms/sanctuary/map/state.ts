@@ -83,6 +83,10 @@ export interface MapState {
   tutorialStep: number;
   /** Whether the 3D view draws the world in this frame. */
   isDrawnIn3d: boolean;
+  /** The 3D view is on its way, and its loading card shows: nothing of the world is drawn meanwhile. */
+  isWaitingFor3d: boolean;
+  /** Frames drawn since the map opened. */
+  frame: number;
 }
 
 let openMap: MapState | null = null;
@@ -104,10 +108,12 @@ export function wakeMap(): void {
   wakeLoop();
 }
 
-export function toScreen({ scale, offsetX, offsetY }: MapState, { x, y }: Point): Point {
+type Placement = Pick<MapState, 'scale' | 'offsetX' | 'offsetY'>;
+
+export function toScreen({ scale, offsetX, offsetY }: Placement, { x, y }: Point): Point {
   return { x: x * scale + offsetX, y: y * scale + offsetY };
 }
 
-export function toMap({ scale, offsetX, offsetY }: MapState, { x, y }: Point): Point {
+export function toMap({ scale, offsetX, offsetY }: Placement, { x, y }: Point): Point {
   return { x: (x - offsetX) / scale, y: (y - offsetY) / scale };
 }

@@ -24,9 +24,10 @@ describe('the mesh builder', () => {
       builder.triF(corner(0, 0, 1), corner(1, 0, 2), corner(0, 1, 3), UP),
     );
     builder.triF(corner(0, 0, 1), corner(1, 0, 1), corner(2, 0, 1));
-    expect(builder.P).toEqual([10, 0, 0, 10, 0, 2, 12, 0, 0]);
-    expect(builder.C).toEqual([1, 0, 0, 3, 0, 0, 2, 0, 0]);
-    expect(builder.N[1]).toBe(1);
+    const { P, C, N } = builder.finish();
+    expect([...P]).toEqual([10, 0, 0, 10, 0, 2, 12, 0, 0]);
+    expect([...C]).toEqual([1, 0, 0, 3, 0, 0, 2, 0, 0]);
+    expect(N[1]).toBe(1);
   });
 
   it.each([
@@ -40,9 +41,10 @@ describe('the mesh builder', () => {
   ])('%s faces outward', (_shape, make) => {
     const builder = new MeshBuilder();
     builder.add(make(), undefined, undefined, { flat: true });
+    const { P, N, G } = builder.finish();
     const outward = (vertex: number) =>
-      new Vector3().fromArray(builder.P, 3 * vertex).dot(new Vector3().fromArray(builder.N, 3 * vertex));
-    expect(Math.min(...builder.G.map((_, vertex) => outward(vertex)))).toBeGreaterThan(0);
+      new Vector3().fromArray(P, 3 * vertex).dot(new Vector3().fromArray(N, 3 * vertex));
+    expect(Math.min(...G.map((_, vertex) => outward(vertex)))).toBeGreaterThan(0);
   });
 });
 

@@ -7,7 +7,8 @@ type FragmentStep =
   | 'map_fragment'
   | 'color_fragment'
   | 'normal_fragment_maps'
-  | 'emissivemap_fragment';
+  | 'emissivemap_fragment'
+  | 'colorspace_fragment';
 
 export interface ShaderPatch {
   /** Appended to the program cache key: materials with equal keys must have equal shader text. */

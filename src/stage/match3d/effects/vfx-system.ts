@@ -15,7 +15,7 @@ import { effectAtlas } from './particles/atlas';
 import { Brush } from './particles/brush';
 import { ParticleBuffer } from './particles/buffer';
 import { FxEmitter, VFX_TIERS } from './particles/emitter';
-import { blankParticle, type Particle, type ParticleSpec } from './particles/particle';
+import { blankParticle, ONE_FRAME, type Particle, type ParticleSpec } from './particles/particle';
 import { atlasIndex, type SpriteName } from './particles/sprites';
 import { Ambience } from './recipes/ambience';
 import { death, superBurst, windup } from './recipes/bursts';
@@ -30,6 +30,8 @@ import { SuperCaster } from './supers/caster';
 import { drawPresences } from './supers/presences';
 
 const FLOOR_DIM = { follows: 14, lifts: 0.9 } as const;
+/** A fighter is about 80 wide. The body of a larger shot lies under it. */
+const WIDEST_OVER_FIGHTERS = 48;
 /** Until a camera is known: the match's own, 62 degrees above the ground at the larger y. */
 const USUAL_VIEW = new Matrix4().makeRotationX((62 * Math.PI) / 180);
 
@@ -52,7 +54,16 @@ export class VfxSystem implements EffectTools {
     { capacity: 700, shines: false, flat: true, order: DRAW_ORDER.marks },
     this.atlas.texture,
   );
-  readonly buffers = [this.add, this.norm, this.flatAdd, this.flatNorm];
+  /** What shows above bushes and yet must not hide a fighter: mines, and the bodies of large shots. */
+  private readonly standingAdd = new ParticleBuffer(
+    { capacity: 300, shines: true, flat: false, order: DRAW_ORDER.standingLight },
+    this.atlas.texture,
+  );
+  private readonly standingNorm = new ParticleBuffer(
+    { capacity: 150, shines: false, flat: false, order: DRAW_ORDER.standingMatter },
+    this.atlas.texture,
+  );
+  readonly buffers = [this.add, this.norm, this.flatAdd, this.flatNorm, this.standingAdd, this.standingNorm];
   readonly spikes = new SpikeField();
   readonly boltsAdd = new BoltStrands(40, true);
   readonly strandsSolid = new BoltStrands(24, false);
@@ -71,6 +82,8 @@ export class VfxSystem implements EffectTools {
   countFactor = 1;
   /** Multiplies every particle's size; the caster raises it while it draws. */
   sizeFactor = 1;
+  /** While on, upright sprites are drawn under the fighters. */
+  underFighters = false;
   dimTarget = 0;
   floorDim = 0;
   /** The part of a wind-up spark that is carried from call to call. */
@@ -107,7 +120,7 @@ export class VfxSystem implements EffectTools {
 
   /** Particles refused so far for lack of room. */
   get poolFull(): number {
-    return this.add.full + this.norm.full + this.flatAdd.full + this.flatNorm.full;
+    return this.buffers.reduce((sum, buffer) => sum + buffer.full, 0);
   }
 
   /** Particles refused so far by the frame's budget. */
@@ -129,7 +142,7 @@ export class VfxSystem implements EffectTools {
     this.frustum.setFromProjectionMatrix(
       this.viewProjection.multiplyMatrices(camera.projectionMatrix, this.view),
     );
-    this.add.view = this.norm.view = this.flatAdd.view = this.flatNorm.view = this.frustum;
+    for (const buffer of this.buffers) buffer.view = this.frustum;
   }
 
   screenTurn(heading: number): number {
@@ -146,12 +159,8 @@ export class VfxSystem implements EffectTools {
 
   /** While on, neither the quality's limits nor the frame's budget drop anything. */
   setPriority(on: boolean): void {
-    this.add.priority =
-      this.norm.priority =
-      this.flatAdd.priority =
-      this.flatNorm.priority =
-      this.emitter.budget.priority =
-        on;
+    this.emitter.budget.priority = on;
+    for (const buffer of this.buffers) buffer.priority = on;
   }
 
   sprite(name: SpriteName, x: number, y: number, z: number): Brush {
@@ -176,6 +185,8 @@ export class VfxSystem implements EffectTools {
     particle.s1 *= this.sizeFactor;
     fitParticle(particle);
     if (particle.flat) (particle.add ? this.flatAdd : this.flatNorm).emitFx(particle);
+    else if (this.underFighters || (particle.life === ONE_FRAME && particle.s0 > WIDEST_OVER_FIGHTERS))
+      (particle.add ? this.standingAdd : this.standingNorm).emitFx(particle);
     else (particle.add ? this.add : this.norm).emitFx(particle);
   }
 

@@ -4,7 +4,10 @@ import {
   AlwaysDepth,
   BackSide,
   BufferGeometry,
+  Color,
+  Float32BufferAttribute,
   LessEqualDepth,
+  Mesh,
   type Object3D,
   ShaderMaterial,
   SkinnedMesh,
@@ -19,26 +22,32 @@ import { hullGeometry } from '../../kit3d/shading/hull';
 /** In CSS pixels, of which the creature itself covers a little. Wider where the creatures are larger. */
 const WIDTH = { least: 2.5, most: 4, perScreenHeight: 1 / 200 };
 const ORDER_STEP = 0.001;
-/** The own fighter is drawn after all others, and with a bolder line. */
-const OWN = { place: 100, boldness: 1.35 };
+/** The own fighter is drawn after all others, with a bolder line, and with a light one round that: dark ink alone
+ * would be lost on a dark floor. */
+const OWN = { place: 100, boldness: 1.2, haloBoldness: 1.95 };
+const INK = new Color(0.008, 0.005, 0.012);
+const HALO = new Color(0xecfff2);
+
+/** By the geometry of a hat's first piece, which all hats of one kind share. */
+const hatHulls = new WeakMap<BufferGeometry, BufferGeometry>();
 
 /** The line's width across and up, in clip space. */
 const reach = { value: new Vector2() };
 
 export class Contour {
   private readonly order: number;
-  private readonly ink = new ShaderMaterial({
-    vertexShader: VERTEX,
-    fragmentShader: FRAGMENT,
-    uniforms: { uReach: reach, uBoldness: { value: 1 } },
-    side: BackSide,
-    transparent: true,
-  });
+  private readonly ink: ShaderMaterial;
+  private readonly halo: ShaderMaterial | undefined;
   private readonly hulls: Object3D[] = [];
+  /** Leaves with its hat. */
+  private hatHull: Object3D | undefined;
 
   constructor(slot: number, isOwn: boolean) {
     this.order = FIGHTER_ORDER + 2 * ORDER_STEP * (isOwn ? OWN.place : slot);
-    if (isOwn) this.ink.uniforms.uBoldness.value = OWN.boldness;
+    this.ink = lineMaterial(INK, isOwn ? OWN.boldness : 1);
+    if (!isOwn) return;
+    this.halo = lineMaterial(HALO, OWN.haloBoldness);
+    Object.assign(this.halo, { depthFunc: AlwaysDepth, depthWrite: false });
   }
 
   /** When the model is there, and again when it has put on a hat. */
@@ -47,32 +56,77 @@ export class Contour {
       if (material.transparent) continue;
       Object.assign(material, { transparent: true, forceSinglePass: true, needsUpdate: true });
     }
-    for (const mesh of meshesIn(creature))
-      if (mesh.material !== this.ink) mesh.renderOrder = this.order + ORDER_STEP;
+    for (const mesh of meshesIn(creature)) if (!this.isLine(mesh)) mesh.renderOrder = this.order + ORDER_STEP;
+    this.surroundHat(creature.getObjectByName('hat3d'));
     if (this.hulls.length > 0) return;
     // A mesh under another one is its twin, and only casts the shadow.
     const skins = skinnedMeshesIn(creature).filter((mesh) => !(mesh.parent instanceof SkinnedMesh));
-    for (const skin of skins) this.addHull(skin);
+    for (const skin of skins) {
+      this.addHull(skin, this.ink);
+      if (this.halo) this.addHull(skin, this.halo);
+    }
   }
 
   /** `overScenery`: the hull wipes out the depth of whatever stands in front, so the whole creature shows. */
   show(shown: boolean, overScenery: boolean): void {
     for (const hull of this.hulls) hull.visible = shown;
+    if (this.hatHull) this.hatHull.visible = shown;
     this.ink.depthFunc = overScenery ? AlwaysDepth : LessEqualDepth;
   }
 
-  private addHull(skin: SkinnedMesh): void {
+  /** One line round the whole hat, however many pieces it has. */
+  private surroundHat(hat: Object3D | undefined): void {
+    const pieces = hat ? meshesIn(hat).filter((mesh) => !this.isLine(mesh)) : [];
+    if (pieces.length === 0 || hat?.getObjectByName('contour')) return;
+    const hull = new Mesh(hatHullOf(pieces), this.ink);
+    Object.assign(hull, { name: 'contour', renderOrder: this.order });
+    hull.onBeforeRender = fitScreen;
+    pieces[0].parent?.add(hull);
+    this.hatHull = hull;
+  }
+
+  private isLine({ material }: Mesh): boolean {
+    return material === this.ink || material === this.halo;
+  }
+
+  private addHull(skin: SkinnedMesh, line: ShaderMaterial): void {
     const shipped: unknown = skin.userData.shippedGeo;
     const hull = new SkinnedMesh(
       hullGeometry(shipped instanceof BufferGeometry ? shipped : skin.geometry),
-      this.ink,
+      line,
     );
     hull.bind(skin.skeleton, skin.bindMatrix);
-    Object.assign(hull, { name: 'contour', renderOrder: this.order, boundingSphere: skin.boundingSphere });
+    const renderOrder = this.order - (line === this.halo ? ORDER_STEP : 0);
+    Object.assign(hull, { name: 'contour', renderOrder, boundingSphere: skin.boundingSphere });
     hull.onBeforeRender = fitScreen;
     skin.add(hull);
     this.hulls.push(hull);
   }
+}
+
+function lineMaterial(tone: Color, boldness: number): ShaderMaterial {
+  return new ShaderMaterial({
+    vertexShader: VERTEX,
+    fragmentShader: FRAGMENT,
+    uniforms: { uReach: reach, uBoldness: { value: boldness }, uTone: { value: tone } },
+    side: BackSide,
+    transparent: true,
+  });
+}
+
+function hatHullOf(pieces: readonly Mesh[]): BufferGeometry {
+  const [{ geometry: first }] = pieces;
+  const hull = hatHulls.get(first) ?? hullGeometry(joined(pieces.map(({ geometry }) => geometry)));
+  hatHulls.set(first, hull);
+  return hull;
+}
+
+/** The triangles of all, each with corners of its own. */
+function joined(shapes: readonly BufferGeometry[]): BufferGeometry {
+  const places = shapes.flatMap((shape) => [
+    ...(shape.index ? shape.toNonIndexed() : shape).getAttribute('position').array,
+  ]);
+  return new BufferGeometry().setAttribute('position', new Float32BufferAttribute(places, 3));
 }
 
 function fitScreen(renderer: WebGLRenderer): void {
@@ -107,7 +161,8 @@ void main() {
 }`;
 
 const FRAGMENT = /* glsl */ `
+uniform vec3 uTone;
 void main() {
-  gl_FragColor = vec4(0.008, 0.005, 0.012, 1.0);
+  gl_FragColor = vec4(uTone, 1.0);
   #include <colorspace_fragment>
 }`;

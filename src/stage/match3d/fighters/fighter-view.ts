@@ -103,6 +103,11 @@ export class FighterView {
     return this.sprite.bottom;
   }
 
+  /** White for a moment, from a hit. */
+  get blinks(): boolean {
+    return this.motion.blink > 0;
+  }
+
   /** Seconds by which the fighter is to be drawn behind the simulation, after a held hit. */
   get hLag(): number {
     return this.motion.lag;

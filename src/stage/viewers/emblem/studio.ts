@@ -54,6 +54,8 @@ const LAMPS: readonly Lamp[] = [
 ];
 
 export const BLOOM = { strength: 0.26, perFlash: 0.45, radius: 0.6, threshold: 1.2 };
+/** A lamp mirrored in silver is ten times as bright as white, and its halo would hide the emblem. */
+const BRIGHTEST_IN_BLOOM = '2.2';
 
 export function studioEnvironment(renderer: WebGLRenderer): Texture {
   const meshes = [sky(), ...LAMPS.map(lamp)];
@@ -70,6 +72,10 @@ export function bloomChain(renderer: WebGLRenderer, scene: Scene, camera: Camera
     new WebGLRenderTarget(4, 4, { type: HalfFloatType, samples: 4 }),
   );
   const bloom = new UnrealBloomPass(new Vector2(256, 256), BLOOM.strength, BLOOM.radius, BLOOM.threshold);
+  bloom.materialHighPassFilter.fragmentShader = bloom.materialHighPassFilter.fragmentShader.replace(
+    '65504.0',
+    BRIGHTEST_IN_BLOOM,
+  );
   for (const pass of [new RenderPass(scene, camera), bloom, premultipliedOutput()]) composer.addPass(pass);
   return { composer, bloom };
 }

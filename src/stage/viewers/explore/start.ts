@@ -7,6 +7,7 @@ import { stillLightRig, stillRendererSetup } from '../../kit3d/still-light';
 import { postViewerMessage, type Send, type ViewerMessage, viewerMessageOf } from '../protocol/envelope';
 import { EXPLORE_FRAME, EXPLORE_INIT, type ExploreViewFrame } from '../protocol/explore';
 import { hookShaderErrors, reportUncaught } from '../runtime/failures';
+import { frameCounter } from '../runtime/frame-counter';
 import { createFrameScheduler } from '../runtime/frame-scheduler';
 import { applyViewerPolicy, watchPower } from '../runtime/power-policy';
 import { aimCamera } from './camera';
@@ -16,7 +17,6 @@ import { ExploreWorld } from './world';
 const EXPOSURE = 0.8;
 const MOST_PIXEL_RATIO = 1.5;
 const LONGEST_STEP = 0.05;
-const STATS_EVERY_MS = 2000;
 
 export function startExploreViewer(canvas: HTMLCanvasElement): void {
   const hostWindow = window.parent === window ? null : window.parent;
@@ -106,28 +106,4 @@ function openRenderer(canvas: HTMLCanvasElement, send: Send): WebGLRenderer {
     send('error', { why: 'contextlost' });
   });
   return renderer;
-}
-
-/** Tells the host every two seconds what the frames have cost. */
-function frameCounter({ info }: WebGLRenderer, send: Send): (ms: number) => void {
-  let count = { since: 0, frames: 0, ms: 0 };
-  return (ms) => {
-    count.frames += 1;
-    count.ms += ms;
-    const elapsed = performance.now() - count.since;
-    if (elapsed <= STATS_EVERY_MS) return;
-    const pace = {
-      fps: Math.round((count.frames * 1000) / elapsed),
-      ms: Number((count.ms / count.frames).toFixed(2)),
-    };
-    const { render, memory } = info;
-    send('stats', {
-      ...pace,
-      calls: render.calls,
-      tris: render.triangles,
-      tex: memory.textures,
-      geo: memory.geometries,
-    });
-    count = { since: performance.now(), frames: 0, ms: 0 };
-  };
 }

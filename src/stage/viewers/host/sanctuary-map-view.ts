@@ -1,4 +1,5 @@
 // What the 3D view's host asks of the open map, which keeps all input and draws its labels over the view.
+// Both lay the same roads: those of `game/meta/sanctuary/roads.ts`.
 import type { SanctuaryWalker } from '../protocol/sanctuary';
 
 export interface SanctuaryMapView {

@@ -1,5 +1,6 @@
 // What every builder of the sanctuary's 3D world agrees on: its axes, its clock and its light.
 // A world unit is a map pixel: x is the map's x, z the map's y times DEPTH_SCALE, and island tops lie at y = 0.
+import { Color } from 'three';
 
 /** The fixed camera looks down by this angle, so a step up or down the map must be stretched to stay as long. */
 export const CAMERA_TILT = (50 * Math.PI) / 180;
@@ -13,10 +14,17 @@ export interface ViewUniforms {
   uNight: { value: number };
   /** How strongly windows, crystals and lava shine. */
   uGlowK: { value: number };
+  /** Colours the clouds: white by day, warm at dusk, blue at night. */
+  uTint: { value: Color };
 }
 
 export function newViewUniforms(): ViewUniforms {
-  return { uTime: { value: 0 }, uNight: { value: 0 }, uGlowK: { value: 1 } };
+  return {
+    uTime: { value: 0 },
+    uNight: { value: 0 },
+    uGlowK: { value: 1.5 },
+    uTint: { value: new Color(1, 1, 1) },
+  };
 }
 
 export type Tier = 'low' | 'medium' | 'high';

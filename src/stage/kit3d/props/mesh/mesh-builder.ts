@@ -1,5 +1,6 @@
 // Collects the coloured triangles of one procedural mesh. There is no index: three vertices in a row are a triangle.
 import { type BufferGeometry, Color, Matrix3, Matrix4, Vector3 } from 'three';
+import { FloatList } from './float-list';
 import { UP } from './space';
 
 /** What a colourer knows of a vertex: after the shape's own placement, before the builder's matrices. */
@@ -35,17 +36,31 @@ const NO_AREA = 1e-12;
 const MIDDLE_DISP = 0.5;
 
 export class MeshBuilder {
-  readonly P: number[] = [];
-  readonly N: number[] = [];
-  readonly C: number[] = [];
-  readonly G: number[] = [];
-  readonly S: number[] = [];
+  private readonly positions = new FloatList();
+  private readonly normals = new FloatList();
+  private readonly colours = new FloatList();
+  private readonly glows = new FloatList();
+  private readonly sways = new FloatList();
   private readonly stack = [new Matrix4()];
   private readonly normalMatrix = new Matrix3();
   private readonly scratch = new Vector3();
 
+  /** The places so far, to be read or changed at once: the next triangle may move them elsewhere. */
+  get P(): Float32Array {
+    return this.positions.values;
+  }
+
+  /** The sways so far, likewise. */
+  get S(): Float32Array {
+    return this.sways.values;
+  }
+
+  get vertices(): number {
+    return this.glows.length;
+  }
+
   get tris(): number {
-    return this.P.length / 9;
+    return this.vertices / 3;
   }
 
   get top(): Matrix4 {
@@ -105,26 +120,33 @@ export class MeshBuilder {
       this.append(at, normal, colour, glow, sway);
   }
 
+  /** Appends a finished mesh as it is, without the matrices pushed. */
+  merge({ attributes }: BufferGeometry): void {
+    this.positions.extend(attributes.position.array);
+    this.normals.extend(attributes.normal.array);
+    this.colours.extend(attributes.color.array);
+    this.glows.extend(attributes.aGlow.array);
+    this.sways.extend(attributes.aSway.array);
+  }
+
   finish(): MeshRecord {
+    const P = this.positions.values.slice();
+    for (let slot = 0; slot < P.length; slot++) if (!Number.isFinite(P[slot])) P[slot] = 0;
     return {
-      n: this.P.length / 3,
-      P: new Float32Array(this.P).map((value) => (Number.isFinite(value) ? value : 0)),
-      N: new Float32Array(this.N),
-      C: new Float32Array(this.C),
-      G: new Float32Array(this.G),
-      S: new Float32Array(this.S),
+      ...{ n: this.vertices, P, N: this.normals.values.slice(), C: this.colours.values.slice() },
+      ...{ G: this.glows.values.slice(), S: this.sways.values.slice() },
     };
   }
 
   private append(position: Vector3, normal: Vector3, colour: Color, glow: number, sway: number): void {
     const { scratch } = this;
     scratch.copy(position).applyMatrix4(this.top);
-    this.P.push(scratch.x, scratch.y, scratch.z);
+    this.positions.push3(scratch.x, scratch.y, scratch.z);
     scratch.copy(normal).applyNormalMatrix(this.normalMatrix);
     if (!(scratch.lengthSq() > 0.25)) scratch.copy(UP);
-    this.N.push(scratch.x, scratch.y, scratch.z);
-    this.C.push(colour.r, colour.g, colour.b);
-    this.G.push(glow);
-    this.S.push(sway);
+    this.normals.push3(scratch.x, scratch.y, scratch.z);
+    this.colours.push3(colour.r, colour.g, colour.b);
+    this.glows.push(glow);
+    this.sways.push(sway);
   }
 }

@@ -50,7 +50,7 @@ const BACKING = /* glsl */ `
 ${COMET}
 void main() {
   vec2 at = comet();
-  float strength = 0.78 * (1.0 - smoothstep(0.45, 1.0, at.y)) * smoothstep(0.1, 0.8, at.x);
+  float strength = 0.9 * (1.0 - smoothstep(0.72, 0.9, at.y)) * smoothstep(0.1, 0.7, at.x);
   ${glowOutput('mix(vec3(0.004, 0.002, 0.007), 0.1 * vColor.rgb, 0.5)', 'strength', 'strength')}
 }`;
 

@@ -38,7 +38,8 @@ void main() {
   float r = length(vPoint);
   float angle = atan(vPoint.y, vPoint.x) / 6.2831853;
   float inside = (1.0 - r) * vKind.w;
-  float rim = smoothstep(0.0, 1.5, inside) * (1.0 - smoothstep(3.5, 7.0, inside));
+  float ink = smoothstep(0.0, 1.0, inside) * (1.0 - smoothstep(2.5, 4.0, inside));
+  float rim = smoothstep(2.5, 4.0, inside) * (1.0 - smoothstep(6.5, 9.0, inside));
   float body;
   if (vKind.x > 0.5) {
     body = 0.3 * step(r, vKind.y);
@@ -48,10 +49,10 @@ void main() {
     body = (0.2 + 0.3 * swirl) * (1.0 - 0.3 * r);
   }
   vec3 hue = clamp(abs(fract(0.25 * uTime + angle + vec3(0.0, 0.6667, 0.3333)) * 6.0 - 3.0) - 1.0, 0.0, 1.0);
-  vec3 rimColor = mix(1.5 * vColor.rgb, mix(vec3(1.0), hue, 0.75), vKind.z);
-  float strength = max(body, 0.9 * rim) * vColor.a;
-  // More is covered than added, which darkens a bright floor, most of all just inside the rim.
-  float shade = vColor.a * (0.12 + 0.3 * (1.0 - smoothstep(6.0, 14.0, inside)));
+  vec3 rimColor = mix(mix(2.0 * vColor.rgb, vec3(1.0), 0.4), mix(vec3(1.0), hue, 0.75), vKind.z);
+  float strength = max(body * (1.0 - ink), 0.9 * rim) * vColor.a;
+  // More is covered than added, which darkens a bright floor, most of all on both sides of the light rim.
+  float shade = vColor.a * (0.12 + 0.3 * (1.0 - smoothstep(9.0, 18.0, inside)) + 0.3 * ink);
   ${glowOutput('mix(vColor.rgb, rimColor, rim)', 'strength', 'strength + shade')}
 }`;
 

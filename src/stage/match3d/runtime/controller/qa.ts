@@ -2,6 +2,7 @@
 import { urlSwitch } from '../../../../base/platform/address';
 import { localStore } from '../../../../base/platform/storage';
 import { keys } from '../../../../game/core/keys';
+import { clamp01 } from '../../../../game/core/numbers';
 import type { DuelState, Fighter } from '../../../../game/sim';
 import { distanceBetween } from '../../../kit3d/geometry/polygons';
 import { angleTo } from '../../input/aim-helpers';
@@ -90,6 +91,8 @@ function autoplayInput({ fighters }: DuelState, slot: number, clock: number): Co
     mx: Math.cos(aim) * advance - Math.sin(aim) * strafe,
     my: Math.sin(aim) * advance + Math.cos(aim) * strafe,
     aim,
+    // What comes down from above would otherwise always land behind the foe.
+    aimDist: clamp01(distance / hero.range),
     manual: true,
     fire: distance < AUTOPLAY.fireWithin,
     special: distance < AUTOPLAY.specialWithin && Math.sin(0.7 * clock) > 0.95,

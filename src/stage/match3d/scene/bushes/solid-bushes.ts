@@ -33,25 +33,27 @@ import type { CoverInstances } from './bush-fade';
 
 /** Bushes are batched by area, so that batches out of view are culled. */
 const CHUNK = { thickets: 1600, models: 1200, plain: 800, crowded: 380 };
-const LEAVES = { full: 36, lite: 28, crowded: 12 };
+const LEAVES = { full: 36, lite: 28, crowded: 6 };
 /** Covers that are modelled as dark as the floor they stand on. */
 const COVER_LIGHT = { rubble: 2 };
 const MANY_BUSHES = 120;
 const MODEL_WIDTH = { least: 200, most: 245 };
-const PLAIN = { seed: 23, reach: 1.05, crowdedReach: 0.8 };
+/** In a field of bushes any gap would be a bright sliver that means nothing. */
+const PLAIN = { seed: 23, reach: 1.05, crowdedReach: 1.05 };
 /**
  * The painted floor shines by itself, and beside it a bush that is only lit looks dull. A dark skirt and rim set it
  * off from a floor of its own green. Of the winter's snow it keeps only a dusting: white on white, nobody would see
- * where to hide.
+ * where to hide. A bush that ducks is lighter, so that whoever stands in it has a clearing.
  */
 const STAND_OUT = {
   key: '|cover',
-  vertexHead: 'varying float vSkirt;',
-  vertex: 'vSkirt = vWorld.y / max(0.1, aFade * aFade);',
-  head: 'varying float vSkirt;',
+  vertexHead: 'varying float vSkirt, vDucked;',
+  vertex: 'vSkirt = vWorld.y / max(0.1, aFade * aFade); vDucked = 1.0 - aFade;',
+  head: 'varying float vSkirt, vDucked;',
   after: {
     color_fragment: 'vec3 leaf = diffuseColor.rgb;',
     emissivemap_fragment: `diffuseColor.rgb = mix(leaf, diffuseColor.rgb, 0.1) * mix(0.3, 1.0, smoothstep(8.0, 58.0, vSkirt));
+      diffuseColor.rgb *= 1.0 + 0.7 * vDucked;
       totalEmissiveRadiance += 0.28 * diffuseColor.rgb;`,
   },
 };

@@ -1,7 +1,7 @@
 // Walls and pond banks sculpted as formations of the map's style.
 
 import { randomStream } from '../../../../game/core/rng';
-import { type Outline, scalePoly } from '../../../kit3d/geometry';
+import type { Outline } from '../../../kit3d/geometry';
 import { shadowLodOn } from '../../../kit3d/switches';
 import { GeometryCache } from '../../dressing';
 import type { FormationStyle } from '../../looks';
@@ -66,7 +66,7 @@ export function buildFormationWall(site: ArenaSite, plan: FormationPlan): Format
     () => buildFormation(style, poly, randomStream(wallSeed(index, site.mapId)), level, { ...plan, growth }),
   );
   const mesh = addFormation(site, geo, style, level);
-  const occluder = BUILT_STYLES.has(style) ? makeOccluder(scalePoly(poly, 1.1), 0, h) : massOccluder(poly, h);
+  const occluder = BUILT_STYLES.has(style) ? makeOccluder(poly, 0, h) : massOccluder(poly, h);
   const wall = { ...wallRecord({ mesh, mats: [mesh.material], poly, h, occ: [occluder] }), seats };
   site.walls.push(wall);
   return wall;

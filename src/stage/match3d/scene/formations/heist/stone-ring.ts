@@ -21,7 +21,9 @@ const STEP: Stone = { top: 0x6874b0, edge: 0xa4b0e4, flank: 0x585aa4 };
 const CARVED = { color: 0x34346a };
 const RUNE = { color: 0x4ee0cc, glow: 0.5 };
 
-const PLAZA = { leastArea: 60000, steps: 3, rise: 22, tread: 30, rays: 8 };
+/** It blocks, so it rises as high as a fighter before its first step. Wide, low steps would look like a way up. */
+const PLAZA = { leastArea: 60000, rises: [52, 13], tread: 15, knob: 12, rays: 8 };
+const PODIUM: Stone = { top: 0x8e9ad0, edge: 0xd0daff, flank: 0x40407a };
 /** From this many times as long as wide, an obstacle is a row of stones. */
 const ROW = 1.7;
 const CAP_HEIGHT = 9;
@@ -70,23 +72,22 @@ function buildPlaza(bench: Workbench, box: Footprint): number {
   const { centre, long, short } = box;
   let top = FOOT_HEIGHT;
   let trim = 0;
-  for (let step = 0; step < PLAZA.steps; step++) {
+  for (const [step, rise] of PLAZA.rises.entries()) {
     trim = 4 + 2 * PLAZA.tread * step;
     const slab = panel(box, 0, long - trim, short - trim, 6 + 12 * step);
-    const course = { from: top, to: top + PLAZA.rise, bevel: 6, shade: 0.8 + 0.2 * step };
-    layBlock(bench, slab, course, STEP);
-    top = course.to;
+    layBlock(bench, slab, { from: top, to: top + rise, bevel: 6, shade: 0.9 + 0.1 * step }, PODIUM);
+    top += rise;
   }
   buildDial(bench, centre, 0.36 * (short - trim), top);
   const [reachX, reachY] = [box.width, box.depth].map((side) => (side - trim) / 2 - 36);
   for (const sideX of [-1, 1]) {
     for (const sideY of [-1, 1]) {
       const at = { x: centre.x + sideX * reachX, y: centre.y + sideY * reachY };
-      layBlock(bench, polygon(at, 21), { from: top, to: top + 34, bevel: 5 }, BLUESTONE);
-      layInlay(bench, star(at, 11, 4, 4), top + 34, RUNE);
+      layBlock(bench, polygon(at, 21), { from: top, to: top + PLAZA.knob, bevel: 4 }, BLUESTONE);
+      layInlay(bench, star(at, 11, 4, 4), top + PLAZA.knob, RUNE);
     }
   }
-  return top + 34;
+  return top + PLAZA.knob;
 }
 
 function buildDial(bench: Workbench, centre: GroundPoint, radius: number, on: number): void {

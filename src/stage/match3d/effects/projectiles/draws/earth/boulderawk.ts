@@ -22,7 +22,19 @@ export const BOULDERAWK_DRAWS: DrawSet = {
       shot.x = landingX(shot);
       shot.y = landingY(shot);
       endFit();
-      shot.groundFlash(8, radius, 0.35, shot.kit.hot, 0.9);
+      shot
+        .at('shock_ring', 3)
+        .flat()
+        .solid()
+        .life(0.4)
+        .size(radius, 2.6 * radius)
+        .go();
+      shot
+        .at('muzzle_05', 30)
+        .life(0.3)
+        .size(1.4 * radius, 2 * radius)
+        .tint(AMBER)
+        .go();
       rockImpact(shot, 8, 11, radius);
     },
   },

@@ -4,6 +4,8 @@ import { elementKit } from '../../../kits';
 import type { DrawSet, Shot } from '../../shot';
 
 const SPORE = 0x7fbe3c;
+/** Without its light heart the cloud would pass for a tuft of grass. */
+const PALE_SPORE = 0xf4ffb4;
 const VENOM = elementKit('venom');
 
 export const GRAVEMOSS_DRAWS: DrawSet = {
@@ -50,7 +52,13 @@ function sporeCloud(shot: Shot): void {
     .alpha(0.95)
     .turn(0.6 * shot.clock + shot.id)
     .go();
-  shot.glow(0.4 * size, shot.projectile.poison ? VENOM.accent : VENOM.mid, 0.9);
+  shot
+    .sprite('smoke_a')
+    .solid()
+    .size(0.55 * size)
+    .tint(shot.projectile.poison ? VENOM.accent : PALE_SPORE)
+    .turn(-0.9 * shot.clock)
+    .go();
   for (let mote = shot.rich ? 3 : 0; mote > 0; mote--) {
     const angle = 3 * shot.clock + 2.094 * mote + shot.id;
     shot

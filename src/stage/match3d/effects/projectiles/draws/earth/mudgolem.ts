@@ -7,6 +7,7 @@ import { groundShadow } from './parts';
 const MUD = 0x6a4a28;
 const LIGHT_MUD = 0xa07c48;
 const DARK_MUD = 0x2a1a0c;
+const WET_SHEEN = 0xffe8b8;
 
 export const MUDGOLEM_DRAWS: DrawSet = {
   'mudgolem:lob': {
@@ -18,22 +19,24 @@ export const MUDGOLEM_DRAWS: DrawSet = {
       shot
         .at('smoke_a', z)
         .solid()
-        .size(3.3 * size * (1 + 0.08 * shot.wave(18)))
+        .size(3.9 * size * (1 + 0.08 * shot.wave(18)))
         .tint(DARK_MUD)
         .turn(3 * shot.clock + shot.id)
         .go();
       shot
         .at('smoke_a', z + 1)
         .solid()
-        .size(2.5 * size)
+        .size(3 * size)
         .tint(LIGHT_MUD)
         .turn(-2 * shot.clock)
         .go();
       shot
-        .at('flare_01', z + 3)
-        .away(-2.36, 0.42 * size)
-        .size(1.4 * size)
-        .tint(shot.kit.accent)
+        .at('smoke_a', z + 2)
+        .solid()
+        .away(-2.36, 0.3 * size)
+        .size(1.5 * size)
+        .tint(WET_SHEEN)
+        .turn(-2 * shot.clock)
         .go();
       if (shot.projectile.useHeightArc) markLanding(shot, shot.projectile.meterR || 46);
     },

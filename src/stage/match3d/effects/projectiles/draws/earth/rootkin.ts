@@ -4,6 +4,7 @@ import { endFit } from '../../../fit/hit-fit';
 import type { DrawSet, Shot } from '../../shot';
 
 const SEED = 0xc8e86a;
+const PALE_THORN = 0xf6ffc8;
 const DARK_GREEN = 0x3a5a22;
 const LASSO = { loop: 170, bloom: 84, link: 96, linkEvery: 52 } as const;
 
@@ -65,14 +66,14 @@ function thornLine(shot: Shot, scale: number): void {
     shot
       .sprite('ear_spikes', -14)
       .away(heading + side * ACROSS, 1.6 * radius)
-      .size(7 * radius * scale)
+      .size(9 * radius * scale)
       .tint(SEED)
       .point(heading + 0.9 * side)
       .go();
   shot
-    .sprite('trace_06', -4)
-    .size(10 * radius * scale)
-    .tint(SEED)
+    .sprite('star_06', -4)
+    .size(14 * radius * scale)
+    .tint(PALE_THORN)
     .point(heading)
     .go();
 }

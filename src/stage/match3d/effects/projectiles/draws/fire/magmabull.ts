@@ -78,6 +78,13 @@ function lavaStomp(shot: Shot): void {
     .alpha(0.95 - 0.38 * cooled)
     .turn(1.7 * shot.id)
     .go();
+  shot
+    .at('fire_burst', 4)
+    .flat()
+    .solid()
+    .size(size * (1.9 - 0.9 * cooled))
+    .turn(2.3 * shot.id - 4 * shot.clock)
+    .go();
   if (owner) {
     const heading = Math.atan2(y - owner.y, x - owner.x);
     const length = Math.min(105, Math.hypot(x - owner.x, y - owner.y));

@@ -67,7 +67,7 @@ interface Molten {
   pulse: number;
   drips: number;
   splash(shot: Shot): number;
-  /** Black rock with glowing cracks, rather than a ball of flame. */
+  /** With a heart of black rock. Without its flames it would be lost on dark ground. */
   crust?: boolean;
 }
 
@@ -79,11 +79,18 @@ export function molten({ least, radii, pulse, drips, splash, crust }: Molten): P
       const size = Math.max(least, radii * shot.radius) * (1 + pulse * shot.wave(24));
       shot.shade(3 * size, MOLTEN, 0.8);
       shot
-        .sprite(crust ? 'fire_scorch' : 'fire_burst')
+        .sprite('fire_burst')
         .solid()
-        .size(2.2 * size)
-        .turn(2.3 * shot.id - (crust ? 3 : 12) * clock)
+        .size((crust ? 2.9 : 2.2) * size)
+        .turn(2.3 * shot.id - 12 * clock)
         .go();
+      if (crust)
+        shot
+          .sprite('fire_scorch')
+          .solid()
+          .size(1.6 * size)
+          .turn(2.3 * shot.id - 3 * clock)
+          .go();
       shot
         .sprite('flare_01')
         .size(0.9 * size)

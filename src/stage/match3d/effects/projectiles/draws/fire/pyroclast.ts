@@ -14,9 +14,17 @@ export const PYROCLAST_DRAWS: DrawSet = {
         .tint(shot.kit.mid)
         .alpha(0.7)
         .go();
+      const size = Math.max(40, 3.6 * radius);
+      shot
+        .at('fire_burst', height + 15)
+        .solid()
+        .size(1.25 * size)
+        .turn(-6 * shot.clock)
+        .go();
       shot
         .at('fire_scorch', height + 16)
-        .size(Math.max(40, 3.6 * radius))
+        .solid()
+        .size(0.8 * size)
         .turn(4 * shot.clock)
         .go();
     },

@@ -21,7 +21,12 @@ export const ASHPANTHER_DRAWS: DrawSet = {
         .tint(SOOT)
         .turn(5 * shot.clock)
         .go();
-      shot.glow(3.6 * radius, PALETTE.ember, 1, 'spark_05');
+      shot
+        .sprite('fire_burst')
+        .solid()
+        .size(5.4 * radius)
+        .turn(-5 * shot.clock)
+        .go();
       if (splitT > 0 && splitT < FLASHES_BEFORE.split) {
         shot.glow(radius * (14 - 40 * splitT), PALETTE.ember, 1, 'flare_01');
         shot.glow(6 * radius, PALETTE.ashRim, 1, 'star_04');

@@ -3,7 +3,7 @@ import { anyAngle, between } from '../../../chance';
 import type { DrawSet } from '../../shot';
 import { type Burst, scatter } from '../signature';
 import { SIGNATURE_PALETTE as PALETTE } from '../signature-palette';
-import { EMBERS } from './parts';
+import { EMBERS, MOONLIGHT } from './parts';
 
 const VEIL_SPARKS: Burst = {
   ...EMBERS,
@@ -22,10 +22,16 @@ export const EMBERVEIL_DRAWS: DrawSet = {
       const bloom = shot.grown(1 / 3);
       shot
         .sprite('sha_flames')
-        .size(radius * (5 + 3.4 * bloom))
+        .size(radius * (6.5 + 3.4 * bloom))
         .turn(-9 * shot.clock)
         .go();
-      shot.glow(radius * (2.4 + 2.6 * bloom), PALETTE.veilHot, 0.7);
+      shot
+        .sprite('twirl_03')
+        .solid()
+        .size(radius * (3 + 2 * bloom))
+        .tint(MOONLIGHT)
+        .turn(-9 * shot.clock)
+        .go();
       if (shot.stage >= 1) shot.glow(radius * (4.6 + 6 * bloom), PALETTE.veil, 0.5, 'circle_01');
       if (shot.pulse(0.05))
         shot

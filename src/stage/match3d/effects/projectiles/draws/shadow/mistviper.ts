@@ -30,10 +30,10 @@ export const MISTVIPER_DRAWS: DrawSet = {
           .alpha(0.9 - 0.1 * bead)
           .go();
         shot
-          .sprite('circle_05', -17 * bead, weave)
-          .size(size)
+          .sprite('smoke_08', -17 * bead, weave)
+          .size(0.8 * size)
           .tint(PALETTE.venom)
-          .alpha(1 - 0.15 * bead)
+          .turn(bead)
           .go();
       }
       shot.glow(2.6 * radius, PALETTE.mist);

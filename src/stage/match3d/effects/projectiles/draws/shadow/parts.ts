@@ -7,6 +7,9 @@ import { SIGNATURE_PALETTE as PALETTE } from '../signature-palette';
 export const SHADOW = elementPalette('shadow');
 export const FLASHES_BEFORE = { launch: 0.14, split: 0.18 } as const;
 
+/** The light heart of what would be dark on dark ground. */
+export const MOONLIGHT = 0xf2e6ff;
+
 const FEATHERS: Burst = {
   sprite: 'slash_01',
   from: PALETTE.night,
@@ -41,7 +44,12 @@ export function raven(shot: Shot, main: number, dark: number, baseLength: number
     .tint(main)
     .point(heading)
     .go();
-  shot.glow(4 * radius, shot.own ? PALETTE.veil : main, 0.9, 'star_04');
+  shot
+    .sprite('slash_01', -radius)
+    .size(4.6 * radius)
+    .tint(MOONLIGHT)
+    .point(heading)
+    .go();
   if (shot.ageStep(0.03))
     shot
       .sprite('trace_04', -10)

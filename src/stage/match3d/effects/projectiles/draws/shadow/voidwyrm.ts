@@ -2,7 +2,7 @@
 import { floorVortex, voidOrb } from '../../../motifs';
 import type { DrawSet, Shot } from '../../shot';
 import { SIGNATURE_PALETTE as PALETTE } from '../signature-palette';
-import { SHADOW } from './parts';
+import { MOONLIGHT, SHADOW } from './parts';
 
 export const VOIDWYRM_DRAWS: DrawSet = {
   voidwyrm: {
@@ -34,8 +34,10 @@ function rift(shot: Shot): void {
   voidOrb(vfx, x, y, height, 6 * radius, SHADOW, clock);
   if (shot.projectile.decel > 0 && shot.age > 0.5) floorVortex(vfx, x, y, 110, SHADOW, clock);
   shot
-    .sprite('sha_ring')
-    .size(9 * radius)
+    .sprite('circle_03')
+    .solid()
+    .size(9.5 * radius)
+    .tint(MOONLIGHT)
     .turn(6 * clock + shot.id)
     .go();
   if (stage >= 1)

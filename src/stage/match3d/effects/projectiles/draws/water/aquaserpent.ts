@@ -11,7 +11,12 @@ export const AQUASERPENT_DRAWS: DrawSet = {
       const { radius } = shot;
       shot.sideStreak(0, 0.9 * radius * shot.wave(30), 150, 16 + 2 * radius, LAGOON);
       shot.streak(120, 6 + radius, FOAM);
-      shot.glow(6 * radius, LAGOON, 0.5);
+      shot
+        .sprite('water_crest', -radius)
+        .solid()
+        .size(5 * radius)
+        .turn(9 * shot.clock)
+        .go();
     },
     trail: dripping(0.05, LAGOON, 1, 0.7),
     impact: (shot) => waterSplash(shot, LAGOON, 24, 4),

@@ -11,7 +11,7 @@ export const KRAKLING_DRAWS: DrawSet = {
     replace: true,
     draw(shot) {
       const { radius } = shot;
-      const size = 4.4 * radius * (1 + 0.15 * shot.wave(16));
+      const size = 5.4 * radius * (1 + 0.15 * shot.wave(16));
       shot.shade(8 * radius, INK_SHEEN, 0.9);
       shot
         .sprite('flame_05', -0.8 * radius)
@@ -29,10 +29,10 @@ export const KRAKLING_DRAWS: DrawSet = {
         .go();
       shot.glow(0.9 * size, INK_SHEEN, 1, 'circle_01');
       shot
-        .sprite('flare_01', 0.3 * radius)
-        .size(0.5 * size)
-        .tint(shot.kit.accent)
-        .alpha(0.8)
+        .sprite('smoke_08', 0.3 * radius)
+        .solid()
+        .size(0.42 * size)
+        .tint(shot.kit.hot)
         .go();
     },
     trail(shot) {

@@ -1,0 +1,55 @@
+// The store: how full it is, what it holds, and the button that empties it.
+import { mvNow } from '../../../base/platform/clock';
+import { S } from '../../../base/save';
+import { fmtCurrency } from '../../../base/ui/format';
+import { type Content, html, type Markup } from '../../../base/ui/html';
+import { currencyIconHTML } from '../../../base/ui/markup';
+import { t } from '../../../game/core/texts';
+import { facilitiesOf, GOODS, type Goods } from '../../../game/meta/sanctuary/records';
+import { collectEverything } from '../common/actions';
+import { storageFigures } from '../common/figures';
+import { amountChip } from '../common/looks';
+import { perDay, totalRates } from '../common/outputs';
+import { hoursText } from '../common/times';
+
+export function storageHTML(): Markup {
+  const { cap, hours, share, pending, canCollect } = storageFigures(mvNow());
+  const isFull = share === 1;
+  return html`<section class="panel sh-store ${isFull && 'is-full'}" aria-label=${t('sanctuary.home.storage')}>
+    <div class="sh-store-head">
+      <b class="title">${t('sanctuary.home.storage')}</b>
+      <span>${hoursText(hours)} / ${cap}h</span>
+    </div>
+    <span class="bar" style="--v:${share.toFixed(3)}"><i></i><b>${isFull ? t('sanctuary.home.full') : `${Math.round(share * 100)}%`}</b></span>
+    <div class="sh-store-goods">${canCollect ? pendingHTML(pending) : ratesHTML()}</div>
+    <button type="button" class="btn ${canCollect ? 'yes want' : 'plain'}" data-collect ?disabled=${!canCollect}
+      aria-label=${t('sanctuary.home.collect-aria')} @click=${collect}>${t('sanctuary.home.collect')}</button>
+  </section>`;
+}
+
+function pendingHTML(pending: Goods): Content {
+  return GOODS.filter((good) => pending[good] >= 1).map((good) => amountChip(good, pending[good], false, 20));
+}
+
+function ratesHTML(): Content {
+  const rates = { coins: 0, dna: 0, gems: 0 };
+  for (const facility of facilitiesOf(S)) {
+    const total = totalRates(S, facility, mvNow());
+    for (const good of GOODS) rates[good] += total[good];
+  }
+  const [hour, day] = [t('sanctuary.home.per-hr'), t('sanctuary.home.per-day')];
+  const texts = {
+    coins: `+${fmtCurrency(Math.round(rates.coins))}${hour}`,
+    dna: `+${rates.dna.toFixed(1)}${hour}`,
+    gems: `+${perDay(rates.gems)}${day}`,
+  };
+  const earned = GOODS.filter((good) => rates[good] > 0);
+  if (earned.length === 0) return t('sanctuary.home.assign-earn-short');
+  return earned.map(
+    (good) => html`<span class="sxc-chip">${currencyIconHTML(good, 16)}<b>${texts[good]}</b></span>`,
+  );
+}
+
+function collect({ currentTarget }: Event): void {
+  if (currentTarget instanceof Element) collectEverything(currentTarget);
+}

@@ -1,0 +1,19 @@
+// An island by its element: what it is called and who works harder there.
+
+import { own } from '../../../game/core/own';
+import { t } from '../../../game/core/texts';
+import type { IslandId } from '../../../game/meta/sanctuary/islands';
+import { elementsOf } from '../../../game/meta/sanctuary/rates';
+import { TYPES } from '../../../game/rules/creatures';
+import { islandName } from '../common/looks';
+
+export function elementOf(id: IslandId) {
+  const types = elementsOf(id)
+    .map((type) => own(TYPES, type)?.name ?? type)
+    .join(' & ');
+  return {
+    name: t('sanctuary.map.element-name', { name: islandName(id) }),
+    description: t('sanctuary.map.element-desc', { types }),
+    types,
+  };
+}

@@ -1,0 +1,40 @@
+// The map with all that lies over it.
+import { go, type Screen } from '../../base/ui/navigation';
+import { funFlags } from '../../game/core/flags';
+import { askToRemove } from './build/decoration';
+import { setMapLayers } from './common/map-layers';
+import { mapControls } from './controls';
+import { news } from './controls/news';
+import { openWorkerCard } from './facility/worker-card';
+import { askToClear } from './islands/clearing';
+import { offerIsland } from './islands/purchase';
+import { type MapLayer, sanctuaryMap } from './map';
+
+export async function loadMapScreen(): Promise<Screen> {
+  /** Each hears of a tap before those behind it. */
+  const layers = [await controls(), news];
+  const map = sanctuaryMap({
+    layers,
+    doors: {
+      leave: () => go('sanctuary'),
+      openWorker: openWorkerCard,
+      clearObstacle: askToClear,
+      buyIsland: offerIsland,
+      removeDecoration: (decoration) => void askToRemove(decoration),
+    },
+  });
+  return {
+    ...map,
+    enter(visit) {
+      setMapLayers(layers);
+      map.enter?.(visit);
+    },
+  };
+}
+
+/** Page elements over the map, or its own drawn ones where those are switched off. */
+async function controls(): Promise<MapLayer> {
+  if (funFlags.on('sancDomUi')) return mapControls();
+  const { canvasControls } = await import('./map/canvas-controls');
+  return canvasControls();
+}

@@ -1,0 +1,155 @@
+// Where the map is looked at: the zoom's limits, panning, flights, and the overview that zooming out leads to.
+import { clamp, clamp01, lerp } from '../../../game/core/numbers';
+import {
+  ISLAND_IDS,
+  type IslandId,
+  islandAt,
+  islandCenter,
+  worldBounds,
+} from '../../../game/meta/sanctuary/islands';
+import { cheapest, distance, type Point } from '../../../game/meta/sanctuary/shapes';
+import { type MapState, toMap } from './state';
+
+export type Camera = Pick<
+  MapState,
+  'width' | 'height' | 'scale' | 'offsetX' | 'offsetY' | 'limits' | 'pan' | 'flight'
+>;
+
+/** The part of the home island that fills the screen at the usual zoom. */
+const HOME_VIEW = { width: 1824, height: 1344 };
+const UNITS_ACROSS = 720;
+const CLOSEST = { perShortSide: 2.4, perHome: 1.6 };
+const FARTHEST_SHARE = 0.97;
+const BAND = { height: 64, designWidth: 360, largest: 1.5 };
+/** In shares of the usual zoom: where the overview begins to show, and where it is complete. */
+const OVERVIEW = { from: 0.62, complete: 0.36 };
+const FLIGHT_SECONDS = 0.6;
+const TAP_BESIDE_PX = 90;
+
+/** Sizes on the screen grow with it, from 1 on a phone to 1.5. */
+export function screenUnit({ width, height }: Pick<Camera, 'width' | 'height'>): number {
+  return clamp(Math.min(width, height) / BAND.designWidth, 1, BAND.largest);
+}
+
+function controlsBand(size: Pick<Camera, 'width' | 'height'>): number {
+  return BAND.height * screenUnit(size);
+}
+
+export function zoomLimits(width: number, height: number): MapState['limits'] {
+  const perShortSide = Math.min(width, height) / UNITS_ACROSS;
+  const home = Math.max(perShortSide, width / HOME_VIEW.width, height / HOME_VIEW.height);
+  const { x0, y0, x1, y1 } = worldBounds();
+  const room = height - controlsBand({ width, height });
+  return {
+    smallest: FARTHEST_SHARE * Math.min(width / (x1 - x0), room / (y1 - y0)),
+    largest: Math.max(perShortSide * CLOSEST.perShortSide, home * CLOSEST.perHome),
+    home,
+  };
+}
+
+/** The middle of the screen never leaves the world. Call it after every change of the zoom. */
+export function updatePanBounds(camera: Camera): void {
+  const { width, height, scale } = camera;
+  const { x0, y0, x1, y1 } = worldBounds();
+  camera.pan = {
+    minX: width / 2 - x1 * scale,
+    maxX: width / 2 - x0 * scale,
+    minY: height / 2 - y1 * scale,
+    maxY: height / 2 - y0 * scale,
+  };
+  panTo(camera, camera.offsetX, camera.offsetY);
+}
+
+export function panTo(camera: Camera, offsetX: number, offsetY: number): void {
+  const { minX, maxX, minY, maxY } = camera.pan;
+  camera.offsetX = clamp(offsetX, minX, maxX);
+  camera.offsetY = clamp(offsetY, minY, maxY);
+}
+
+/** Zooms so that `anchor`, a map point, shows at `at`, a screen point. */
+export function zoomTo(camera: Camera, scale: number, anchor: Point, at: Point): void {
+  camera.scale = clamp(scale, camera.limits.smallest, camera.limits.largest);
+  updatePanBounds(camera);
+  panTo(camera, at.x - anchor.x * camera.scale, at.y - anchor.y * camera.scale);
+}
+
+export function centerOfView(camera: Camera): Point {
+  return toMap(camera, { x: camera.width / 2, y: camera.height / 2 });
+}
+
+export function centerOn(camera: Camera, { x, y }: Point): void {
+  panTo(camera, camera.width / 2 - x * camera.scale, camera.height / 2 - y * camera.scale);
+}
+
+/** From 0 up close to 1 where the whole world shows. */
+export function overviewBlend({ scale, limits }: Pick<Camera, 'scale' | 'limits'>): number {
+  const [from, complete] = [OVERVIEW.from * limits.home, OVERVIEW.complete * limits.home];
+  return clamp01((from - scale) / (from - complete));
+}
+
+export function isOverview(camera: Pick<Camera, 'scale' | 'limits'>): boolean {
+  return overviewBlend(camera) > 0.5;
+}
+
+/** The island that the player is looking at. */
+export function focusIsland(camera: Camera): IslandId {
+  const middle = centerOfView(camera);
+  return islandAt(middle) ?? nearestIsland(middle);
+}
+
+function nearestIsland(point: Point): IslandId {
+  return cheapest(ISLAND_IDS, (id) => distance(islandCenter(id), point)) ?? 'earth';
+}
+
+/** The one that a tap beside it means, if any. */
+export function nearestIslandWithin(camera: Camera, point: Point): IslandId | null {
+  const island = nearestIsland(point);
+  const awayPx = distance(islandCenter(island), point) * camera.scale;
+  return awayPx <= TAP_BESIDE_PX * screenUnit(camera) ? island : null;
+}
+
+/** Replaces a flight that is under way. */
+export function flyTo(camera: Camera, center: Point, scale: number, arrived?: () => void): void {
+  camera.flight = {
+    from: { center: centerOfView(camera), scale: camera.scale },
+    to: { center, scale: clamp(scale, camera.limits.smallest, camera.limits.largest) },
+    elapsed: 0,
+    seconds: FLIGHT_SECONDS,
+    arrived,
+  };
+}
+
+export function stepFlight(camera: Camera, seconds: number): void {
+  const { flight } = camera;
+  if (!flight) return;
+  flight.elapsed += seconds;
+  const { from, to } = flight;
+  const share = Math.min(1, flight.elapsed / flight.seconds);
+  const eased = share < 0.5 ? 4 * share ** 3 : 1 - (2 - 2 * share) ** 3 / 2;
+  camera.scale = share === 1 ? to.scale : from.scale * (to.scale / from.scale) ** eased;
+  updatePanBounds(camera);
+  centerOn(camera, {
+    x: lerp(from.center.x, to.center.x, eased),
+    y: lerp(from.center.y, to.center.y, eased),
+  });
+  if (share < 1) return;
+  camera.flight = null;
+  flight.arrived?.();
+}
+
+/** Home is seen from its HQ, the others from their middle. */
+export function flyToIsland(camera: Camera, id: IslandId, hq?: Point): void {
+  flyTo(camera, (id === 'earth' && hq) || islandCenter(id), camera.limits.home);
+}
+
+/** To the whole world, in the room below the controls. */
+export function flyOut(camera: Camera): void {
+  const { x0, y0, x1, y1 } = worldBounds();
+  const scale = camera.limits.smallest;
+  flyTo(camera, { x: (x0 + x1) / 2, y: (y0 + y1) / 2 - controlsBand(camera) / 2 / scale }, scale);
+}
+
+export function toggleOverview(camera: Camera, hq?: Point): void {
+  if (isOverview(camera)) flyToIsland(camera, focusIsland(camera), hq);
+  else flyOut(camera);
+}

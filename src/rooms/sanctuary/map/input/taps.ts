@@ -1,0 +1,70 @@
+// Where a tap leads: the world first, then what lies over the map, then the map itself.
+import { S } from '../../../../base/save';
+import { toast } from '../../../../base/ui/overlays';
+import { t } from '../../../../game/core/texts';
+import { islandAt } from '../../../../game/meta/sanctuary/islands';
+import { headquarters } from '../../../../game/meta/sanctuary/placement';
+import { distance, type Point } from '../../../../game/meta/sanctuary/shapes';
+import type { SanctuaryMap } from '../../../../game/meta/save/parts/sanctuary';
+import { flyToIsland, isOverview, nearestIslandWithin, toggleOverview } from '../camera';
+import type { MapParts } from '../layers';
+import { type MapState, toMap, type Walker } from '../state';
+import { bridgeSignAt } from '../view3d/bridge-signs';
+import { lockedIslandAt, targetAt } from './targets';
+
+const DOUBLE_TAP = { withinMs: 350, withinPx: 36 };
+
+let lastEmptyTap: (Point & { at: number }) | undefined;
+
+export function tapAt(map: MapState, parts: MapParts, point: Point, worker: Walker | undefined): void {
+  const { sancMap } = S;
+  if (!sancMap) return;
+  const isFree = map.selected === null;
+  if (isFree && tapWorld(map, parts, sancMap, point)) return;
+  if (parts.layers.some((layer) => layer.tap?.(map, point))) return;
+  if (isFree && worker?.uid) {
+    parts.doors.openWorker(worker.uid, worker.facilityId);
+    return;
+  }
+  tapLand(map, parts, sancMap, point);
+}
+
+/** In the overview no tap gets through to the land. */
+function tapWorld(map: MapState, { doors }: MapParts, sancMap: SanctuaryMap, point: Point): boolean {
+  const sign = map.isDrawnIn3d && bridgeSignAt(map, sancMap, point);
+  if (sign) {
+    doors.buyIsland(sign);
+    return true;
+  }
+  if (!isOverview(map)) return false;
+  const at = toMap(map, point);
+  const island = islandAt(at) ?? nearestIslandWithin(map, at);
+  if (island) flyToIsland(map, island, headquarters(sancMap.facilities));
+  return true;
+}
+
+function tapLand(map: MapState, { doors }: MapParts, sancMap: SanctuaryMap, point: Point): void {
+  const at = toMap(map, point);
+  const target = targetAt(sancMap, at, map);
+  if (target?.kind === 'facility') {
+    map.selected = map.selected === target.facility.id ? null : target.facility.id;
+  } else if (target?.kind === 'decoration') doors.removeDecoration(target.decoration);
+  else if (target?.kind === 'obstacle') doors.clearObstacle(target.id);
+  else if (target) toast(t('sanctuary.toast.clear-to-unlock'));
+  else if (map.selected !== null) map.selected = null;
+  else {
+    const locked = lockedIslandAt(sancMap, at);
+    if (locked) doors.buyIsland(locked);
+    else tapEmptyLand(map, sancMap, point);
+  }
+}
+
+function tapEmptyLand(map: MapState, sancMap: SanctuaryMap, point: Point): void {
+  const now = performance.now();
+  const before = lastEmptyTap;
+  lastEmptyTap = { ...point, at: now };
+  const isSecond = before && now - before.at < DOUBLE_TAP.withinMs;
+  if (!isSecond || distance(before, point) >= DOUBLE_TAP.withinPx) return;
+  lastEmptyTap = undefined;
+  toggleOverview(map, headquarters(sancMap.facilities));
+}

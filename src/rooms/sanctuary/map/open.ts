@@ -1,0 +1,131 @@
+// Opens the map on its canvas: sizes it, listens, and draws until the player leaves.
+import { mvNow } from '../../../base/platform/clock';
+import type { Lifetime } from '../../../base/platform/lifetime';
+import { S } from '../../../base/save';
+import { rnd } from '../../../base/ui/chance';
+import { reducedMotion } from '../../../base/ui/feel/motion';
+import { funFlags } from '../../../game/core/flags';
+import { START_ZONE } from '../../../game/meta/sanctuary/land';
+import { headquarters } from '../../../game/meta/sanctuary/placement';
+import { facilitiesOf } from '../../../game/meta/sanctuary/records';
+import { centerOfView, centerOn, stepFlight, updatePanBounds, zoomLimits, zoomTo } from './camera';
+import { framePainter } from './draw/frame';
+
+import { isHandled, isZooming, listenToInput } from './input';
+import { listenToKeys } from './input/keys';
+import type { Arrival, MapParts } from './layers';
+import { frameGap, runPaced } from './pacing';
+import { type MapState, setMapState } from './state';
+import { upkeep } from './upkeep';
+import { attachView, VIEW_EFFECTS } from './view3d';
+import { stepWalker, updateWalkers } from './walkers';
+
+const MOST_PIXEL_RATIO = 2;
+const LONGEST_STEP = 0.1;
+/** Without idle pauses, frames still come no faster than this while nobody touches the map. */
+const UNPACED_GAP_MS = 30;
+/** Phones report their new size some time after they have turned. */
+const MEASURE_AGAIN_MS = 320;
+
+export function openMap(root: HTMLElement, lifetime: Lifetime, parts: MapParts, arrival: Arrival): void {
+  const canvas = root.querySelector('canvas');
+  const outer = canvas?.parentElement;
+  const context = canvas?.getContext('2d');
+  if (!canvas || !outer || !context) throw new Error('the sanctuary has no canvas');
+  const map = newMap(outer, canvas, context, lifetime);
+  const input = listenToInput(map, parts);
+  listenToKeys(map, parts);
+  const keepUp = upkeep(map, [VIEW_EFFECTS, ...parts.layers]);
+  const draw = framePainter(map, parts.layers);
+  const savesPower = funFlags.on('sancMapCache');
+  let lastAt: number | undefined;
+
+  const wake = runPaced(lifetime, (at) => {
+    const passedMs = at - (lastAt ?? at);
+    const handled = isHandled(map, input, at);
+    if (!savesPower && !handled && lastAt !== undefined && passedMs < UNPACED_GAP_MS) return 0;
+    lastAt = at;
+    step(map, Math.min(LONGEST_STEP, passedMs / 1000));
+    const isUnfinished = draw(isZooming(map, input, at));
+    const isLively = map.selected !== null || parts.layers.some((layer) => layer.isBusy?.(map));
+    const msSinceInput = at - input.lastAt;
+    return savesPower ? frameGap({ isHandled: handled || isUnfinished, isLively, msSinceInput }) : 0;
+  });
+
+  function step(state: MapState, seconds: number): void {
+    const now = mvNow();
+    state.time += seconds;
+    stepFlight(state, reducedMotion() ? Infinity : seconds);
+    moveWalkers(state, seconds, now);
+    keepUp(seconds, now);
+    for (const layer of parts.layers) layer.update?.(state, seconds, now);
+  }
+
+  setMapState(map, () => {
+    input.lastAt = performance.now();
+    wake();
+  });
+  lifetime.add(() => setMapState(null));
+  followSize(map, wake);
+  attachView(map);
+  for (const layer of parts.layers) layer.opened?.(map, arrival);
+}
+
+function newMap(
+  outer: HTMLElement,
+  canvas: HTMLCanvasElement,
+  context: CanvasRenderingContext2D,
+  lifetime: Lifetime,
+): MapState {
+  const map: MapState = {
+    ...{ outer, canvas, context, lifetime },
+    ...{ width: 0, height: 0, pixelRatio: 1, scale: 1, offsetX: 0, offsetY: 0 },
+    limits: { smallest: 1, largest: 1, home: 1 },
+    pan: { minX: 0, maxX: 0, minY: 0, maxY: 0 },
+    ...{ walkers: [], selected: null, placing: null, draggedWorker: null, flight: null },
+    ...{ time: 0, tutorialStep: S.sancMap?.tutStep ?? -1 },
+    ...{ isDrawnIn3d: false, isWaitingFor3d: false, frame: 0 },
+  };
+  measure(map);
+  map.scale = map.limits.home;
+  updatePanBounds(map);
+  centerOn(map, headquarters(facilitiesOf(S)) ?? START_ZONE);
+  return map;
+}
+
+/** False when the size is as it was. */
+function measure(map: MapState): boolean {
+  const { clientWidth: width, clientHeight: height } = map.outer;
+  const pixelRatio = Math.min(MOST_PIXEL_RATIO, devicePixelRatio || 1);
+  const isSame = width === map.width && height === map.height && pixelRatio === map.pixelRatio;
+  if (width === 0 || height === 0 || isSame) return false;
+  Object.assign(map, { width, height, pixelRatio, limits: zoomLimits(width, height) });
+  map.canvas.width = Math.round(width * pixelRatio);
+  map.canvas.height = Math.round(height * pixelRatio);
+  return true;
+}
+
+/** What was in the middle of the screen stays there. */
+function followSize(map: MapState, wake: () => void): void {
+  let cancelSecondLook = () => {};
+  const resize = () => {
+    const middle = centerOfView(map);
+    if (!measure(map)) return;
+    zoomTo(map, map.scale, middle, { x: map.width / 2, y: map.height / 2 });
+    wake();
+  };
+  const resizeTwice = () => {
+    resize();
+    cancelSecondLook();
+    cancelSecondLook = map.lifetime.after(MEASURE_AGAIN_MS, resize);
+  };
+  map.lifetime.listen(window, 'resize', resizeTwice);
+  map.lifetime.listen(window, 'orientationchange', resizeTwice);
+}
+
+function moveWalkers(map: MapState, seconds: number, now: number): void {
+  const facilities = facilitiesOf(S);
+  const byId = new Map(facilities.map((facility) => [facility.id, facility]));
+  map.walkers = updateWalkers(map.walkers, facilities, now, rnd);
+  for (const walker of map.walkers) stepWalker(walker, byId.get(walker.facilityId), seconds, rnd);
+}

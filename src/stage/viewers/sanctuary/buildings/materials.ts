@@ -1,0 +1,109 @@
+// How facilities are drawn: the painted model, its dark outline, and the golden shell of the chosen one.
+import { AdditiveBlending, BackSide, DoubleSide, MeshStandardMaterial, ShaderMaterial } from 'three';
+import { after, patchMaterial, type Shader } from '../../../kit3d/shading/patch';
+import type { ViewUniforms } from '../shared';
+
+export interface BuildingVariant {
+  /** Greyed, as nobody works there. */
+  dim: boolean;
+  /** Whether cloth and domes may move. */
+  sway: boolean;
+}
+
+/** Low enough that a shining crystal keeps its colour by day. */
+const GLOW = { full: '0.45', dim: '0.15' };
+
+const materials = new WeakMap<ViewUniforms, Map<string, MeshStandardMaterial>>();
+const selections = new WeakMap<ViewUniforms, ShaderMaterial>();
+let ink: ShaderMaterial | undefined;
+
+const TURN = /* glsl */ `
+float turnAngle = aSway > 1.5 ? 0.2 * uTime : 0.0;
+mat2 turnAbout = mat2(cos(turnAngle), sin(turnAngle), -sin(turnAngle), cos(turnAngle));
+objectNormal.xz = turnAbout * objectNormal.xz;`;
+const WIND = /* glsl */ `
+transformed.xz = turnAbout * transformed.xz;
+if (aSway < 1.5) {
+  float windPhase = 0.031 * modelMatrix[3].x + 3.0 * position.y;
+  transformed.x += aSway * 0.03 * sin(2.2 * uTime + windPhase);
+  transformed.z += aSway * 0.02 * sin(1.7 * uTime + 1.3 * windPhase);
+}`;
+const UPNESS = 'vUp = normalize(mat3(modelMatrix) * normal).y;\nvGlow = aGlow;';
+const SKY_TINT =
+  'diffuseColor.rgb *= mix(vec3(0.9, 0.94, 1.07), vec3(1.07, 1.0, 0.9), clamp(0.5 * vUp + 0.5, 0.0, 1.0));';
+/** What glows, a warm edge, and by night enough moonlight to know each building by. */
+const emission = (strength: string) => /* glsl */ `
+totalEmissiveRadiance += diffuseColor.rgb * vGlow * uGlowK * ${strength} * (0.85 + 0.15 * sin(1.6 * uTime));
+vec3 towardCamera = isOrthographic ? vec3(0.0, 0.0, 1.0) : normalize(vViewPosition);
+float rim = pow(1.0 - clamp(dot(normal, towardCamera), 0.0, 1.0), 2.6);
+totalEmissiveRadiance += diffuseColor.rgb * vec3(1.0, 0.82, 0.6) * rim * 0.2;
+totalEmissiveRadiance += diffuseColor.rgb * vec3(0.2, 0.22, 0.32) * uNight * (0.75 + 0.25 * vUp);`;
+const GREYED = /* glsl */ `
+float grey = dot(gl_FragColor.rgb, vec3(0.3, 0.59, 0.11));
+gl_FragColor.rgb = mix(gl_FragColor.rgb, vec3(grey), 0.45) * 0.78;`;
+
+/** Shared by all facilities of the same variant, for the life of the page. */
+export function buildingMaterial(uniforms: ViewUniforms, variant: BuildingVariant): MeshStandardMaterial {
+  const variants = materials.get(uniforms) ?? new Map<string, MeshStandardMaterial>();
+  materials.set(uniforms, variants);
+  const key = `${variant.dim ? 'd' : ''}${variant.sway ? 's' : ''}`;
+  const material = variants.get(key) ?? makeBuildingMaterial(uniforms, variant, key);
+  variants.set(key, material);
+  return material;
+}
+
+function makeBuildingMaterial(
+  { uTime, uGlowK, uNight }: ViewUniforms,
+  { dim, sway }: BuildingVariant,
+  key: string,
+): MeshStandardMaterial {
+  const material = new MeshStandardMaterial({ vertexColors: true, roughness: 0.82, side: DoubleSide });
+  patchMaterial(material, `facility|${key}`, (shader: Shader) => {
+    Object.assign(shader.uniforms, { uTime, uGlowK, uNight });
+    const shared = 'uniform float uTime;\nvarying float vUp;\nvarying float vGlow;\n';
+    let vertex = after(shader.vertexShader, 'begin_vertex', UPNESS + (sway ? WIND : ''));
+    if (sway) vertex = after(vertex, 'beginnormal_vertex', TURN);
+    shader.vertexShader = `${shared}attribute float aGlow;\nattribute float aSway;\n${vertex}`;
+    let fragment = after(shader.fragmentShader, 'color_fragment', SKY_TINT);
+    fragment = after(fragment, 'emissivemap_fragment', emission(dim ? GLOW.dim : GLOW.full));
+    if (dim) fragment = after(fragment, 'opaque_fragment', GREYED);
+    shader.fragmentShader = `${shared}uniform float uGlowK;\nuniform float uNight;\n${fragment}`;
+  });
+  return material;
+}
+
+/** Draws the back faces of a geometry blown up along its normals. */
+function shellMaterial(reach: string, color: string): ShaderMaterial {
+  return new ShaderMaterial({
+    side: BackSide,
+    vertexShader: /* glsl */ `
+uniform float uTime;
+void main() {
+  gl_Position = projectionMatrix * modelViewMatrix * vec4(position + normal * (${reach}), 1.0);
+}`,
+    fragmentShader: /* glsl */ `
+uniform float uTime;
+void main() {
+  gl_FragColor = vec4(${color}, 1.0);
+}`,
+  });
+}
+
+export function inkMaterial(): ShaderMaterial {
+  ink ??= shellMaterial('0.024', 'vec3(0.16, 0.1, 0.06)');
+  return ink;
+}
+
+/** Breathes and pulses. */
+export function selectionMaterial(uniforms: ViewUniforms): ShaderMaterial {
+  const known = selections.get(uniforms);
+  if (known) return known;
+  const made = shellMaterial(
+    '0.085 + 0.02 * sin(4.0 * uTime)',
+    'vec3(1.0, 0.8, 0.3) * (0.65 + 0.35 * sin(4.0 * uTime))',
+  );
+  made.uniforms = { uTime: uniforms.uTime };
+  Object.assign(made, { transparent: true, blending: AdditiveBlending, depthWrite: false });
+  selections.set(uniforms, made);
+  return made;
+}

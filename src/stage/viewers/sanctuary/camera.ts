@@ -1,0 +1,28 @@
+// The view's camera stands over the same map point as the 2D map, at the same zoom, so both agree on every pixel.
+import { type OrthographicCamera, Vector3 } from 'three';
+import type { SanctuaryCamera } from '../protocol/sanctuary';
+import { CAMERA_TILT, DEPTH_SCALE } from './shared';
+
+const DISTANCE = 6000;
+const UP = new Vector3(0, Math.sin(CAMERA_TILT), -Math.cos(CAMERA_TILT));
+const AWAY = new Vector3(0, Math.cos(CAMERA_TILT), Math.sin(CAMERA_TILT)).multiplyScalar(DISTANCE);
+
+export type MapPlace = Pick<SanctuaryCamera, 'cx' | 'cy' | 's'>;
+
+/** `width` and `height` are the canvas's, in CSS pixels. */
+export function aimCamera(
+  camera: OrthographicCamera,
+  { cx, cy, s }: MapPlace,
+  width: number,
+  height: number,
+): void {
+  const [halfWidth, halfHeight] = [width / (2 * s), height / (2 * s)];
+  Object.assign(camera, { left: -halfWidth, right: halfWidth, top: halfHeight, bottom: -halfHeight });
+  Object.assign(camera, { near: 1, far: 2 * DISTANCE });
+  const middle = new Vector3(cx, 0, cy * DEPTH_SCALE);
+  camera.up.copy(UP);
+  camera.position.copy(middle).add(AWAY);
+  camera.lookAt(middle);
+  camera.updateProjectionMatrix();
+  camera.updateMatrixWorld();
+}

@@ -1,0 +1,109 @@
+// Keeps the ground in step with the scene: an island is built anew only when something on it has changed.
+import type { Object3D } from 'three';
+import { releaseSceneTree } from '../../kit3d/page/dispose';
+import type { SanctuaryScene, SceneBridge, SceneIsland } from '../protocol/sanctuary';
+import type { IslandRing } from './shared';
+import {
+  buildBridges,
+  buildCloudDeck,
+  buildCloudPuffs,
+  buildFalls,
+  buildIsland,
+  type GroundLayers,
+  type IslandModel,
+} from './terrain';
+import type { ViewStage } from './view-stage';
+import type { WorkQueue } from './work-queue';
+
+/** What hangs on the coasts of all islands: in this order after them. */
+type Surroundings = 'clouds' | 'puffs' | 'falls' | 'bridges';
+
+export class TerrainSync {
+  private readonly islands = new Map<string, IslandModel>();
+  private readonly surroundings = new Map<Surroundings, Object3D>();
+  private readonly keys = new Map<string, string>();
+  private openBridges: ReadonlyMap<string, boolean> = new Map();
+
+  /** `onOpened` hears of each bridge that the player has just won. */
+  constructor(
+    private readonly stage: ViewStage,
+    private readonly queue: WorkQueue,
+    private readonly onOpened: (bridge: SceneBridge) => void,
+  ) {}
+
+  update(scene: SanctuaryScene): void {
+    const { tier } = this.stage;
+    for (const island of scene.islands) {
+      const layers = layersOn(island, scene);
+      // Coasts never change their shape, so their length tells them apart.
+      const key = JSON.stringify([island.owned, island.coast.length, layers, tier]);
+      this.renew(`island:${island.id}`, key, () => this.renewIsland(island, layers));
+    }
+    const { bounds, falls, bridges } = scene;
+    const coasts = scene.islands.map(({ id, coast }) => [id, coast.length]);
+    const { uniforms } = this.stage;
+    const around = (what: Surroundings, from: unknown, build: (rings: Rings) => Object3D) =>
+      this.renew(what, JSON.stringify([coasts, from, tier]), () => this.surround(what, build));
+    around('clouds', 0, (rings) => buildCloudDeck(bounds, [...rings.values()], uniforms));
+    around('puffs', 0, (rings) => buildCloudPuffs(bounds, [...rings.values()], uniforms));
+    around('falls', falls, (rings) => buildFalls(falls, rings, uniforms));
+    around('bridges', bridges, (rings) => buildBridges(bridges, rings, uniforms));
+    this.celebrateBridges(bridges);
+  }
+
+  private renew(name: string, key: string, build: () => Promise<void>): void {
+    // One that still waits goes behind what this very message has put in front of it.
+    if (this.keys.get(name) === key && !this.queue.has(name)) return;
+    this.keys.set(name, key);
+    this.queue.add(name, build);
+  }
+
+  private async renewIsland(island: SceneIsland, layers: GroundLayers): Promise<void> {
+    const { stage, islands } = this;
+    const model = buildIsland(island, layers, stage.uniforms, stage.detail);
+    await this.show(model.group);
+    islands.get(island.id)?.group.removeFromParent();
+    islands.get(island.id)?.dispose();
+    islands.set(island.id, model);
+  }
+
+  private async surround(what: Surroundings, build: (rings: Rings) => Object3D): Promise<void> {
+    const rings = new Map([...this.islands].map(([id, { ring }]) => [id, ring]));
+    const built = build(rings);
+    await this.show(built);
+    const old = this.surroundings.get(what);
+    old?.removeFromParent();
+    if (old) releaseSceneTree(old);
+    this.surroundings.set(what, built);
+  }
+
+  private async show(object: Object3D): Promise<void> {
+    if (this.stage.isCompiled) await this.stage.compile(object);
+    this.stage.add(object, 'terrain');
+  }
+
+  private celebrateBridges(bridges: readonly SceneBridge[]): void {
+    for (const bridge of bridges)
+      if (bridge.open && this.openBridges.get(nameOf(bridge)) === false) this.onOpened(bridge);
+    this.openBridges = new Map(bridges.map((bridge) => [nameOf(bridge), bridge.open]));
+  }
+}
+
+type Rings = ReadonlyMap<string, IslandRing>;
+
+function nameOf({ a, b }: SceneBridge): string {
+  return `${a}>${b}`;
+}
+
+function layersOn({ id, owned, coast }: SceneIsland, { roads, clears, ponds }: SanctuaryScene): GroundLayers {
+  const [columns, rows] = [coast.map(([x]) => x), coast.map(([, y]) => y)];
+  const [left, right] = [Math.min(...columns), Math.max(...columns)];
+  const [top, bottom] = [Math.min(...rows), Math.max(...rows)];
+  const touches = (road: SanctuaryScene['roads'][number]) =>
+    road.some(([x, y]) => x > left && x < right && y > top && y < bottom);
+  return {
+    roads: owned || id === 'earth' ? roads.filter(touches) : [],
+    clears: clears.filter(({ isl }) => isl === id),
+    ponds: ponds.filter(({ isl }) => isl === id),
+  };
+}

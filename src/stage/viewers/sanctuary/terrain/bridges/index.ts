@@ -1,0 +1,95 @@
+// Bridges of planks and rope between the islands: whole where both are owned, broken in the middle where one is not.
+// All of them together are four draws.
+import {
+  BufferGeometry,
+  Color,
+  Float32BufferAttribute,
+  Group,
+  InstancedMesh,
+  Matrix4,
+  Mesh,
+  MeshStandardMaterial,
+} from 'three';
+import { mergeAll } from '../../../../kit3d/geometry';
+import { patchInWorld } from '../../../../kit3d/shading/world-patch';
+import type { SceneBridge } from '../../../protocol/sanctuary';
+import type { IslandRing, ViewUniforms } from '../../shared';
+import { MOONLIGHT_GLSL } from '../shading/night-sky';
+import { DeckLine } from './deck-line';
+import { buildMarkers } from './markers';
+import { bridgeRopes } from './ropes';
+import { bridgeShadowMaterial, bridgeShadows } from './shadows';
+import { bridgeTimbers, type Timber } from './timbers';
+
+const ROUGHNESS = 0.9;
+/** Of a piece of wood whose sides are 1: how much its upper edges are rounded off. */
+const BEVEL = { side: 0.07, top: 0.24 };
+
+export function buildBridges(
+  bridges: readonly SceneBridge[],
+  rings: ReadonlyMap<string, IslandRing>,
+  uniforms: ViewUniforms,
+): Group {
+  const group = new Group();
+  if (bridges.length === 0) return group;
+  const lines = bridges.map((bridge, index) => new DeckLine(bridge, rings, index));
+  const broken = lines.filter(({ isWhole }) => !isWhole);
+  const ropes = new Mesh(mergeAll(lines.flatMap(bridgeRopes)), woodMaterial(uniforms, true));
+  const shadows = new Mesh(mergeAll(lines.flatMap(bridgeShadows)), bridgeShadowMaterial());
+  for (const mesh of [ropes, shadows]) mesh.frustumCulled = false;
+  ropes.castShadow = true;
+  group.add(timberMesh(lines.flatMap(bridgeTimbers), uniforms), ropes, shadows);
+  if (broken.length > 0) group.add(buildMarkers(broken, uniforms));
+  return group;
+}
+
+function woodMaterial({ uNight }: ViewUniforms, vertexColors: boolean): MeshStandardMaterial {
+  return patchInWorld(new MeshStandardMaterial({ vertexColors, roughness: ROUGHNESS }), {
+    key: 'sanctuary-wood',
+    uniforms: { uNight },
+    head: `uniform float uNight;\n${MOONLIGHT_GLSL}`,
+    after: { emissivemap_fragment: 'totalEmissiveRadiance += moonlight(diffuseColor.rgb);' },
+  });
+}
+
+function timberMesh(timbers: readonly Timber[], uniforms: ViewUniforms): InstancedMesh {
+  const mesh = new InstancedMesh(timberShape(), woodMaterial(uniforms, false), timbers.length);
+  const matrix = new Matrix4();
+  const tint = new Color();
+  timbers.forEach(({ at, turn, size, color }, index) => {
+    mesh.setMatrixAt(index, matrix.compose(at, turn, size));
+    mesh.setColorAt(index, tint.set(color));
+  });
+  return Object.assign(mesh, { castShadow: true, frustumCulled: false });
+}
+
+/** A block of size 1 with rounded upper edges and without the lower face, which nobody sees. */
+function timberShape(): BufferGeometry {
+  const rings = [
+    { half: 0.5, y: -0.5 },
+    { half: 0.5, y: 0.5 - BEVEL.top },
+    { half: 0.5 - BEVEL.side, y: 0.5 },
+  ];
+  const corners = [
+    [-1, -1],
+    [-1, 1],
+    [1, 1],
+    [1, -1],
+  ];
+  const point = (ring: number, corner: number) => {
+    const [x, z] = corners[corner % 4];
+    return [x * rings[ring].half, rings[ring].y, z * rings[ring].half];
+  };
+  const triangles: number[][] = [];
+  for (let ring = 0; ring < 2; ring++) {
+    for (let side = 0; side < 4; side++) {
+      triangles.push(point(ring, side), point(ring, side + 1), point(ring + 1, side));
+      triangles.push(point(ring, side + 1), point(ring + 1, side + 1), point(ring + 1, side));
+    }
+  }
+  triangles.push(point(2, 0), point(2, 1), point(2, 2), point(2, 0), point(2, 2), point(2, 3));
+  const shape = new BufferGeometry();
+  shape.setAttribute('position', new Float32BufferAttribute(triangles.flat(), 3));
+  shape.computeVertexNormals();
+  return shape;
+}

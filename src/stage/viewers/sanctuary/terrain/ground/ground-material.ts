@@ -1,0 +1,113 @@
+// The flat top of an island, painted per pixel from its place in the world: no texture art, no seams.
+import { Color, type IUniform, MeshStandardMaterial } from 'three';
+import { glslFloat, patchInWorld } from '../../../../kit3d/shading/world-patch';
+import { DEPTH_SCALE, type ViewUniforms } from '../../shared';
+import type { IslandLook } from '../looks';
+import { LOCK_TINT_GLSL } from '../shading/lock-tint';
+import { MOONLIGHT_GLSL } from '../shading/night-sky';
+import { noiseUniforms, TERRAIN_NOISE_GLSL } from '../shading/noise';
+import { GROUND_STATE_GLSL, MEADOW_GLSL } from './meadow-shader';
+import { PATTERN_GLSL, PATTERN_NAMES_GLSL, PATTERNS } from './pattern-shader';
+import { POOL_GLSL } from './pool-shader';
+import type { GroundSplat } from './splat';
+
+const FLOWER_KINDS = 4;
+
+const UNIFORMS_GLSL = /* glsl */ `
+uniform sampler2D uSplat;
+uniform vec4 uSplatBox;
+uniform vec3 uGrassLo, uGrassHi, uGrassDry, uDirt, uSand, uWater, uGlow;
+uniform vec3 uFlowers[${FLOWER_KINDS}];
+uniform float uTime, uNight;
+uniform int uPattern;
+vec4 splatAt(vec2 at) {
+  vec2 onMap = vec2(at.x, at.y / ${glslFloat(DEPTH_SCALE)});
+  return texture2D(uSplat, (onMap - uSplatBox.xy) * uSplatBox.zw);
+}`;
+
+const PAINT_GLSL = /* glsl */ `
+Ground paintGround(vec2 at) {
+  Ground g;
+  g.at = at;
+  g.glow = 0.0;
+  g.pixel = fwidth(at.x);
+  g.splat = splatAt(at);
+  g.turf = matDepth(g.splat) + lobes(at);
+  g.cover = above(0.0, g.turf, g.pixel, 0.6);
+  // Bent, or the patches would show the lattice of the noise.
+  vec2 bent = at + 34.0 * vec2(sNoise(0.021 * at), sNoise(0.021 * at + 40.0));
+  g.broad = sFbm(0.0042 * bent);
+  g.fine = sFbm(0.02 * bent.yx + 7.0);
+  g.color = vec3(0.0);
+  if (g.cover < 1.0) {
+    layEarth(g);
+    strewPebbles(g);
+  }
+  layTurf(g);
+  sowFlowers(g);
+  addPattern(g);
+  float poolGlow;
+  float wet = fillPools(g, poolGlow);
+  g.glow = mix(g.glow, poolGlow, wet);
+  return g;
+}`;
+
+export function groundMaterial(
+  look: IslandLook,
+  splat: GroundSplat,
+  uniforms: ViewUniforms,
+  uLock: IUniform<number>,
+): MeshStandardMaterial {
+  const material = new MeshStandardMaterial({ roughness: 1, metalness: 0 });
+  material.addEventListener('dispose', () => splat.texture.dispose());
+  return patchInWorld(material, {
+    key: 'sanctuary-ground',
+    uniforms: {
+      ...lookUniforms(look),
+      ...noiseUniforms(),
+      ...splatUniforms(splat),
+      uTime: uniforms.uTime,
+      uNight: uniforms.uNight,
+      uLock,
+    },
+    head: [
+      PATTERN_NAMES_GLSL,
+      UNIFORMS_GLSL,
+      TERRAIN_NOISE_GLSL,
+      LOCK_TINT_GLSL,
+      MOONLIGHT_GLSL,
+      GROUND_STATE_GLSL,
+      MEADOW_GLSL,
+      PATTERN_GLSL,
+      POOL_GLSL,
+      PAINT_GLSL,
+    ].join('\n'),
+    after: {
+      color_fragment: 'Ground ground = paintGround(vWorld.xz);\ndiffuseColor.rgb = ground.color;',
+      emissivemap_fragment: 'totalEmissiveRadiance += uGlow * ground.glow + moonlight(ground.color);',
+      colorspace_fragment: 'gl_FragColor.rgb = lockTint(gl_FragColor.rgb);',
+    },
+  });
+}
+
+function splatUniforms({ texture, box }: GroundSplat): Record<string, IUniform> {
+  return { uSplat: { value: texture }, uSplatBox: { value: box } };
+}
+
+function lookUniforms(look: IslandLook): Record<string, IUniform> {
+  const flowers = Array.from(
+    { length: FLOWER_KINDS },
+    (_, kind) => new Color(look.flower[kind % look.flower.length]),
+  );
+  return {
+    uGrassLo: { value: new Color(look.grassLo) },
+    uGrassHi: { value: new Color(look.grassHi) },
+    uGrassDry: { value: new Color(look.grassDry) },
+    uDirt: { value: new Color(look.dirt) },
+    uSand: { value: new Color(look.sand) },
+    uWater: { value: new Color(look.water) },
+    uGlow: { value: new Color(look.glow) },
+    uFlowers: { value: flowers },
+    uPattern: { value: PATTERNS.indexOf(look.pattern) },
+  };
+}

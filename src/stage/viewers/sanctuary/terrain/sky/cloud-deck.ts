@@ -1,0 +1,127 @@
+// The sea of clouds below the islands: one plane, whose shader draws drifting cumulus, blue gaps between them, the
+// islands' shadows and the sun's glow round home.
+import { type IUniform, Mesh, PlaneGeometry, ShaderMaterial, Vector2, Vector4 } from 'three';
+import type { SanctuaryScene } from '../../../protocol/sanctuary';
+import { DEPTH_SCALE, type IslandRing, type ViewUniforms } from '../../shared';
+import { ringBox } from '../ring';
+import { SKY_LIGHT_GLSL } from '../shading/night-sky';
+import { noiseUniforms, TERRAIN_NOISE_GLSL } from '../shading/noise';
+
+export const CLOUD_DECK_Y = -300;
+
+/** So far beyond the map, the view never reaches the plane's edge. */
+const MARGIN = 6000;
+/** Before everything else, which then covers it whatever its height. */
+const FIRST = -2;
+const MOST_ISLANDS = 8;
+
+const VERTEX_GLSL = /* glsl */ `
+varying vec2 vAt;
+void main() {
+  vec4 world = modelMatrix * vec4(position, 1.0);
+  vAt = world.xz;
+  gl_Position = projectionMatrix * viewMatrix * world;
+}`;
+
+const FRAGMENT_GLSL = /* glsl */ `
+varying vec2 vAt;
+uniform float uTime;
+uniform vec4 uIslands[${MOST_ISLANDS}];
+uniform vec2 uHome, uDepths;
+${TERRAIN_NOISE_GLSL}
+${SKY_LIGHT_GLSL}
+
+float billows(vec2 p) {
+  return (0.5 * sNoise(p) + 0.25 * sNoise(2.03 * p + 17.1) + 0.125 * sNoise(4.12 * p + 34.2)) / 0.875;
+}
+
+// Far banks of haze in a few quiet tones, so that the islands and the clouds round them stand out.
+vec3 hazySky(vec2 p, vec2 drift) {
+  vec2 q = p + drift;
+  vec2 bent = q + 0.35 * vec2(sNoise(0.9 * q), sNoise(0.9 * q + 40.0));
+  float low = billows(vec2(0.6, 1.0) * bent + 5.0);
+  float high = billows(vec2(0.8, 1.4) * bent - 0.6 * drift + 21.0);
+  vec3 color = mix(vec3(0.3, 0.61, 0.95), vec3(0.42, 0.73, 0.99), sNoise(0.5 * p));
+  color = mix(color, vec3(0.56, 0.81, 1.0), 0.6 * smoothstep(0.47, 0.5, low) + 0.3 * smoothstep(0.57, 0.6, low));
+  return mix(color, vec3(0.82, 0.935, 1.0), 0.42 * smoothstep(0.56, 0.6, high) + 0.3 * smoothstep(0.65, 0.69, high));
+}
+
+// Where the night sky is clear, stars are mirrored in it.
+float stars(vec2 at, float clear) {
+  vec2 cell = floor(0.011 * at);
+  vec2 f = fract(0.011 * at) - 0.2 - 0.6 * vec2(sHash(cell + 7.0), sHash(cell + 23.0));
+  float twinkle = 0.6 + 0.4 * sin(1.5 * uTime + 40.0 * sHash(cell + 3.0));
+  float size = max(0.03 + 0.03 * sHash(cell + 11.0), 0.012 * fwidth(at.x));
+  return step(0.55, sHash(cell)) * (1.0 - smoothstep(0.3 * size, size, length(f))) * twinkle * clear;
+}
+
+// How much of the light an island takes from the clouds north-east of it.
+float islandShade(vec2 at) {
+  float shade = 0.0;
+  for (int i = 0; i < ${MOST_ISLANDS}; i++) {
+    vec4 island = uIslands[i];
+    if (island.z <= 0.0) continue;
+    vec2 away = (at - island.xy - vec2(140.0, -173.0)) / (1.08 * island.zw);
+    shade = max(shade, 1.0 - smoothstep(0.5, 1.2, length(away)));
+  }
+  return shade;
+}
+
+// The glow round the sun, and its rays.
+vec2 sunlight(vec2 at) {
+  vec2 away = at - uHome + vec2(260.0, 380.0);
+  vec2 way = normalize(away);
+  float rays = smoothstep(0.45, 0.9, 0.6 * sNoise(4.0 * way + 0.02 * uTime) + 0.5 * sNoise(9.0 * way + 3.0));
+  float fall = 1.0 - smoothstep(150.0, 3200.0, length(away));
+  return vec2(fall, rays * fall);
+}
+
+void main() {
+  vec2 p = 0.0011 * vAt;
+  vec2 drift = 0.012 * vec2(uTime, 0.4 * uTime);
+  vec3 color = hazySky(p, drift);
+  float clear = 1.0 - smoothstep(0.6, 0.8, color.r);
+  float far = 1.0 - smoothstep(uDepths.x, mix(uDepths.y, uDepths.x, 0.35), vAt.y);
+  color = mix(color, vec3(0.8, 0.91, 1.0), 0.35 * far);
+  color *= 1.0 - islandShade(vAt) * vec3(0.24, 0.2, 0.13);
+  vec2 sun = sunlight(vAt);
+  color += vec3(1.0, 0.82, 0.55) * (0.3 * sun.x * sun.x + 0.2 * sun.y) * 0.6 * (1.0 - uNight);
+  color = underSky(color);
+  if (uNight > 0.0) color += (vec3(0.05, 0.07, 0.14) * sun.y + 0.8 * stars(vAt, clear)) * uNight;
+  gl_FragColor = vec4(color, 1.0);
+}`;
+
+/** The first ring is home's. */
+export function buildCloudDeck(
+  { x0, y0, x1, y1 }: SanctuaryScene['bounds'],
+  rings: readonly IslandRing[],
+  { uTime, uNight, uTint }: ViewUniforms,
+): Mesh {
+  const geometry = new PlaneGeometry(x1 - x0 + 2 * MARGIN, (y1 - y0) * DEPTH_SCALE + 2 * MARGIN);
+  const deck = new Mesh(
+    geometry.rotateX(-Math.PI / 2),
+    new ShaderMaterial({
+      vertexShader: VERTEX_GLSL,
+      fragmentShader: FRAGMENT_GLSL,
+      depthWrite: false,
+      uniforms: {
+        ...noiseUniforms(),
+        ...islandUniforms(rings),
+        uDepths: { value: new Vector2(y0, y1).multiplyScalar(DEPTH_SCALE) },
+        ...{ uTime, uNight, uTint },
+      },
+    }),
+  );
+  deck.position.set((x0 + x1) / 2, CLOUD_DECK_Y, ((y0 + y1) / 2) * DEPTH_SCALE);
+  deck.renderOrder = FIRST;
+  return deck;
+}
+
+function islandUniforms(rings: readonly IslandRing[]): Record<string, IUniform> {
+  const islands = Array.from({ length: MOST_ISLANDS }, () => new Vector4());
+  rings.slice(0, MOST_ISLANDS).forEach((ring, index) => {
+    const { x, z, rx, rz } = ringBox(ring);
+    islands[index].set(x, z, rx, rz);
+  });
+  return { uIslands: { value: islands }, uHome: { value: new Vector2(islands[0].x, islands[0].y) } };
+}

@@ -1,0 +1,71 @@
+// What all parts of the view share: the scene, its camera, its clocks, and how much the device can take.
+import { Group, type Object3D, OrthographicCamera, Scene, type WebGLRenderer } from 'three';
+import { type Detail, newViewUniforms, type Tier } from './shared';
+
+/** Under these names the debug handle adds the triangles up. */
+export type Category = 'terrain' | 'buildings' | 'scenery' | 'dressing' | 'cover' | 'walkers';
+
+const LONGEST_COMPILE_MS = 2500;
+
+export class ViewStage {
+  readonly scene = new Scene();
+  /** All that is built from the scene message. */
+  readonly world = new Group();
+  readonly camera = new OrthographicCamera();
+  readonly uniforms = newViewUniforms();
+  tier: Tier = 'high';
+  /** False where motion is unwanted or power is short: then nothing moves by itself. */
+  isAnimated = true;
+  /** The whole world is in view, and small things are hidden. */
+  isFar = false;
+  /** The shaders of the first picture are there, so from now on late comers bring their own. */
+  isCompiled = false;
+  /** The next frame must be drawn. */
+  hasNews = true;
+  /** When each step of the start was first done, in milliseconds of the page's clock. */
+  readonly marks: Partial<
+    Record<'start' | 'scene' | 'terrain' | 'buildings' | 'compiled' | 'ready', number>
+  > = {};
+  shadowsAreStale = true;
+
+  constructor(
+    readonly renderer: WebGLRenderer,
+    private readonly wake: () => void,
+  ) {
+    this.scene.add(this.world);
+    this.mark('start');
+  }
+
+  mark(step: keyof ViewStage['marks']): void {
+    this.marks[step] ??= Math.round(performance.now());
+  }
+
+  get detail(): Detail {
+    return this.tier === 'low' ? 2 : 1;
+  }
+
+  /** Whether leaves, cloth and water move. */
+  get sways(): boolean {
+    return this.isAnimated && this.tier !== 'low';
+  }
+
+  refresh(): void {
+    this.hasNews = true;
+    this.wake();
+  }
+
+  add(object: Object3D, category: Category): void {
+    object.userData.category = category;
+    this.world.add(object);
+    this.shadowsAreStale = true;
+    this.refresh();
+  }
+
+  /** Ends when the object can be drawn without a stall, or when that takes too long. */
+  async compile(object: Object3D): Promise<void> {
+    const compiled = this.renderer.compileAsync(object, this.camera, this.scene);
+    const limit = new Promise((resolve) => setTimeout(resolve, LONGEST_COMPILE_MS));
+    // A slow or failed compile only costs a stall; the renderer tells of broken shaders itself.
+    await Promise.race([compiled.catch(() => {}), limit]);
+  }
+}
