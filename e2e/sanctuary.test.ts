@@ -33,11 +33,10 @@ async function facility(page: Page, type: string): Promise<Facility> {
 
 async function openMapAt(page: Page, now: number): Promise<void> {
   await setClock(page, now);
-  // Not by way of the lobby, which has its own news on another day.
-  await page.evaluate(() => history.replaceState(null, '', '#sanctuary'));
+  // Not by way of the tabs, which have their own news on another day.
+  await page.evaluate(() => history.replaceState(null, '', '#sanctuarymap'));
   await page.reload();
   await page.waitForSelector('#mvSplash', { state: 'detached' });
-  await page.click('[data-open-map]');
   await page.waitForSelector('[data-control="build"]');
 }
 
@@ -83,7 +82,8 @@ it('is taught, built, staffed, raised and widened by taps, and pays a day away o
   expect(await page.locator('.sc-card').count()).toBe(0);
 
   await setClock(page, START + 5 * HOUR_MS);
-  await page.waitForSelector('text=Research Lab is built');
+  expect(await page.textContent('[data-level-card] .sub')).toBe('Research Lab is open for workers');
+  await page.click('[data-cheer]');
   const before = await stored(page);
   const [hq] = before.sancMap.facilities;
   await lookHome(page);
@@ -95,6 +95,8 @@ it('is taught, built, staffed, raised and widened by taps, and pays a day away o
   expect(await facility(page, 'hq')).toMatchObject({ level: 1, upgrading: true });
 
   await openMapAt(page, START + 6 * HOUR_MS);
+  await page.click('[data-collect-earnings]');
+  await page.click('[data-cheer]');
   expect(await facility(page, 'hq')).toMatchObject({ level: 2, assignedUids: hq.assignedUids });
   const wild = inTheOpen((await stored(page)).sancMap);
   await tapLand(page, wild);
@@ -114,6 +116,7 @@ it('is taught, built, staffed, raised and widened by taps, and pays a day away o
   expect([bought.coins - coins, bought.sancMap.islands.fire?.owned]).toEqual([-40_000, true]);
 
   await openMapAt(page, START + 35 * HOUR_MS);
+  await page.click('[data-collect-earnings]');
   const paid = await stored(page);
   const visitedAt = paid.sanctuary?.lastVisitMs ?? 0;
   const earned = collectAll(structuredClone(bought), visitedAt, unlucky);

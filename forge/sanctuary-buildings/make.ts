@@ -104,7 +104,7 @@ function inGarden(outline: Outline, aspect: number): Pick<Sitting, 'stretch' | '
   while (stretch < MAP.tallest && heightAt(stretch) < 2 * narrow * aspect) stretch += 0.01;
   const height = heightAt(stretch);
   const radiusX = Math.max(narrow, height / aspect / 2);
-  const span = 1.14 * Math.max(height, 2 * radiusX);
+  const span = 1.3 * Math.max(height, 2 * radiusX);
   const radiusZ = front / Math.cos(CAMERA_TILT);
-  return { stretch, lawn: { radiusX, radiusZ }, span, foot: (outline.top(stretch) + 0.02 * span) / span };
+  return { stretch, lawn: { radiusX, radiusZ }, span, foot: (outline.top(stretch) + 0.12 * span) / span };
 }

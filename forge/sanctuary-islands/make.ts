@@ -8,9 +8,11 @@ import { showProgress, writePublic } from '../kit/output';
 /** Photographed larger than written, which smooths every edge. */
 const SHOT_SCALE = 1;
 const WRITTEN_SCALE = 0.7;
-/** The map's sea round home, into which it fades that picture's edges. */
-const SEA = '#4aa5e2';
-const QUALITY = { jpeg: 84, webp: 84 };
+const QUALITY = 84;
+/** What hangs down to the lower edge of its picture fades there. */
+const FADE =
+  '<svg width="WIDTH" height="HEIGHT"><linearGradient id="fade" x2="0" y2="1"><stop offset=".96" stop-color="#fff"/>' +
+  '<stop offset="1" stop-color="#fff" stop-opacity="0"/></linearGradient><rect width="100%" height="100%" fill="url(#fade)"/></svg>';
 
 export async function make(args: string[]): Promise<void> {
   const wanted = ISLAND_IDS.filter((id) => !args.length || args.some((part) => id.includes(part)));
@@ -32,14 +34,12 @@ export async function make(args: string[]): Promise<void> {
 }
 
 async function write(id: IslandId, shot: Buffer): Promise<void> {
-  const { width } = await sharp(shot).metadata();
-  const picture = sharp(shot).resize(Math.round((width * WRITTEN_SCALE) / SHOT_SCALE));
-  if (id === 'earth') {
-    const { jpeg: quality } = QUALITY;
-    const jpeg = picture.flatten({ background: SEA }).jpeg({ quality, mozjpeg: true });
-    writePublic('assets/sanctuary/island-earth.jpg', await jpeg.toBuffer());
-    return;
-  }
-  const webp = picture.webp({ quality: QUALITY.webp, effort: 6 });
+  const shotSize = await sharp(shot).metadata();
+  const [width, height] = [shotSize.width, shotSize.height].map((side) =>
+    Math.round((side * WRITTEN_SCALE) / SHOT_SCALE),
+  );
+  const fade = Buffer.from(FADE.replace('WIDTH', String(width)).replace('HEIGHT', String(height)));
+  const picture = sharp(shot).resize(width, height);
+  const webp = picture.composite([{ input: fade, blend: 'dest-in' }]).webp({ quality: QUALITY, effort: 6 });
   writePublic(`assets/sanctuary/islands/island-${id}.webp`, await webp.toBuffer());
 }

@@ -17,7 +17,6 @@ import {
   buildGroundCover,
   dressIsland,
   dressingDensity,
-  placeScenery,
   SceneryLayer,
   sceneryGround,
 } from '../../src/stage/viewers/sanctuary/scenery';
@@ -56,7 +55,7 @@ globalThis.photographIsland = async (id, scale) => {
   return canvas.toDataURL();
 };
 
-/** What a player can clear is drawn by the map, but for the trees and bushes on the plots round the start. */
+/** What a player can clear is drawn by the map. */
 async function partsOf(id: IslandId, scene: SanctuaryScene, stage: ViewStage): Promise<Object3D[]> {
   const { uniforms, detail, tier } = stage;
   const island = scene.islands.find((each) => each.id === id);
@@ -65,10 +64,9 @@ async function partsOf(id: IslandId, scene: SanctuaryScene, stage: ViewStage): P
   const own = { ...island, owned: true };
   const land = asDrawn(own);
   const { group, ring } = buildIsland(own, { roads: [], clears: [], ponds: [] }, uniforms, detail);
-  const layer = new SceneryLayer({ uTime: uniforms.uTime, detail, sway: false });
-  if (id === 'earth') placeScenery(layer, scene);
+  const layer = new SceneryLayer({ ...uniforms, detail, sway: false });
   dressIsland(layer, land, { ...ground, keep: buildable(id) }, dressingDensity(land, tier));
-  await layer.prepare(() => Promise.resolve());
+  await layer.prepare();
   layer.commit();
   const cover = buildGroundCover([land], ground, { uTime: uniforms.uTime, sway: false, tier });
   const rings = new Map([[id, ring]]);
@@ -84,13 +82,11 @@ function buildable(id: IslandId): Rect[] {
     .map(({ x, y }) => grown({ x0: x, y0: y, x1: x, y1: y }, CLEAR_STEP / 2));
 }
 
-/** Of a new player, without what has grown by chance and what has been built. */
+/** Of a new player, before anything is built. */
 function freshScene(): SanctuaryScene {
   const save = newSaveRecord('Robin', 'phone');
   const now = Date.parse(FIXTURE_TIME);
   enterSanctuary(save, now, randomStream(1));
-  const map = save.sancMap;
-  if (!map) throw new Error('entering made no map');
-  const obstacles = map.obstacles.filter(({ plotId }) => plotId);
-  return sanctuaryScene({ ...map, obstacles, facilities: [], decor: [] }, { now, tier: 'high' });
+  if (!save.sancMap) throw new Error('entering made no map');
+  return sanctuaryScene({ ...save.sancMap, facilities: [], decor: [] }, { now, tier: 'high' });
 }

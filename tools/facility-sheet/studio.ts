@@ -121,7 +121,7 @@ export class FacilityStudio {
     const mesh = new Mesh(geo, buildingMaterial(uniforms, { dim: state === 'dim', sway }));
     mesh.castShadow = true;
     mesh.receiveShadow = true;
-    const group = new Group().add(mesh, new Mesh(ink, inkMaterial()));
+    const group = new Group().add(mesh, new Mesh(ink, inkMaterial(uniforms)));
     if (state === 'chosen') group.add(new Mesh(ink, selectionMaterial(uniforms)));
     return group;
   }

@@ -35,6 +35,8 @@ const scene: SanctuaryScene = {
   }),
   hour: Number(urlSwitch('hour') ?? 12),
 };
+// Where nobody works the lights are out.
+if (urlSwitch('idle') !== '1') for (const facility of scene.facilities) facility.dim = false;
 const view = startingView();
 const tell = (type: string, fields: object) =>
   postViewerMessage(frame.contentWindow, type, { kind: 'sanct', ...fields });

@@ -2,7 +2,8 @@
 // `kinds=oak,palm` shows only those, `theme=frost` all in one theme, `scale=3` larger, and `hour=22` by night. `whole` takes an island without obstacles, its buildings left out.
 import { Vector3 } from 'three';
 import { urlSwitch } from '../../src/base/platform/address';
-import { own } from '../../src/game/core/own';
+import { isOwnKey } from '../../src/game/core/own';
+import { keysOf } from '../../src/game/core/records';
 import { ISLAND_IDS } from '../../src/game/meta/sanctuary/islands';
 import {
   SCENERY_KINDS,
@@ -55,13 +56,11 @@ function showKinds(): void {
     const theme = themeOf(kind);
     const x = ((index % columns) + 0.5) * CELL.width;
     const y = (Math.floor(index / columns) + 0.5) * CELL.depth;
-    const started = performance.now();
     layer.addPiece({ kind, theme, seed: variant, x, y, size: CELL.piece, yaw: 0 });
-    const spent = performance.now() - started;
     stage.world.add(lawn(x, y - 20, CELL.width, CELL.depth, LAWNS[theme]));
     const label = new Vector3(x, 0, (y + 38) * DEPTH_SCALE).project(stage.camera);
     const text = document.createElement('span');
-    text.textContent = `${kind} ${theme} ${spent.toFixed(0)} ms`;
+    text.textContent = `${kind} ${theme}`;
     text.style.left = `${(label.x + 1) * 50}%`;
     text.style.top = `${(1 - label.y) * 50}%`;
     document.body.append(text);
@@ -73,8 +72,8 @@ function showKinds(): void {
 }
 
 function themeOf(kind: SceneryKind): Theme {
-  const asked = urlSwitch('theme') ?? '';
-  if (own(THEME_COLOURS, asked)) return asked as Theme;
-  const mixed = Object.entries(BIOME_MIX).find(([, mix]) => mix.some(([other]) => other === kind));
-  return HOMES[kind] ?? (mixed?.[0] as Theme | undefined) ?? 'meadow';
+  const asked = urlSwitch('theme');
+  if (isOwnKey(THEME_COLOURS, asked)) return asked;
+  const home = keysOf(BIOME_MIX).find((theme) => BIOME_MIX[theme].some(([other]) => other === kind));
+  return HOMES[kind] ?? home ?? 'meadow';
 }

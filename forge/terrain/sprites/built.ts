@@ -307,39 +307,6 @@ export const plinth: Model = () => [
   prism([0, 0.09, 0], [0, 0.003, 0], 0.13, BLOOMS.glowing, { lift: -0.3 }),
 ];
 
-export function banner(cloth: Tones): Model {
-  const trim = rgb(0xffd860);
-  const woven: Material = {
-    tones: cloth,
-    paint(colour, [x, y]) {
-      const egg = (x / 0.085) ** 2 + ((y - 0.68) / 0.115) ** 2 < 1;
-      blend(
-        colour,
-        trim,
-        egg || Math.abs(y - 0.92) < 0.016 || Math.abs(y - 0.4 - Math.abs(x) * 0.7) < 0.016 ? 0.95 : 0,
-      );
-    },
-  };
-  return () => [
-    prism([0, 0, -0.06], [0, 1.12, 0], 0.028, DARK_WOOD),
-    prism([0, 0, -0.06], [0, 0.07, 0], 0.12, STONES.sandstone, { sides: 8, taper: 0.7 }),
-    ...[
-      [0, 1.15, -0.06],
-      [-0.29, 1.01, 0],
-      [0.29, 1.01, 0],
-    ].map(([x, y, z]) => ball([x, y, z], 0.042, GOLD)),
-    prism([-0.28, 1.01, 0], [0.56, 0, 0], 0.022, GOLD),
-    ...several(41, (thread) => {
-      const x = (thread - 20) * 0.011;
-      const hem = 0.3 + Math.abs(x) * 0.7;
-      return prism([x, hem, 0.012 + Math.sin(x * 26) * 0.006], [0, 1 - hem, 0], 0.012, woven, {
-        sides: 4,
-        lift: 0.25 + Math.cos(x * 26) * 0.1,
-      });
-    }),
-  ];
-}
-
 export function gift(
   paper: Material,
   ribbon: Material,

@@ -3,9 +3,8 @@
 import { hashSeed, randomStream } from '../../../src/game/core/rng';
 import type { Tones } from '../colour';
 import type { Picture } from '../picture';
-import { banner, brazier, dais, plinth, speedPad } from './built';
+import { dais, plinth, speedPad } from './built';
 import { DRESSINGS } from './dressing';
-import { GOLD, IRON } from './materials';
 import { CLUTTER, OBSTACLE_SETS, OBSTACLES } from './obstacles';
 import { bush, type Model } from './plants';
 import { type Framing, renderSprite } from './render';
@@ -22,7 +21,6 @@ const FRAMINGS = {
   small: { pixels: 160, pitch: 40 },
   decal: { pixels: 160, pitch: 86, flat: true },
   platform: { pixels: 384, pitch: 50 },
-  banner: { pixels: 256, pitch: 12 },
 } satisfies Record<string, Framing>;
 
 export const SPRITES: Picture[] = [
@@ -45,12 +43,10 @@ export const SPRITES: Picture[] = [
       ),
     ];
   }),
-  ...Object.entries(TEAM_TONES).flatMap(([team, tones]) => [
+  ...Object.entries(TEAM_TONES).map(([team, tones]) =>
     sprite(`heist/dais-${team}`, dais(tones), FRAMINGS.platform),
-    sprite(`heist/banner-${team}`, banner(tones), FRAMINGS.banner),
-  ]),
+  ),
   ...inFolder('heist', { speedpad: speedPad, plinth }, { ...FRAMINGS.platform, pitch: 62 }),
-  sprite('heist/brazier', brazier(IRON, GOLD, true), FRAMINGS.standing),
 ];
 
 function inFolder(folder: string, models: Record<string, Model>, framing: Framing): Picture[] {

@@ -1,6 +1,7 @@
 // The languages on offer, and their texts. A language is offered only once it is whole.
 import { firstSubtag, PSEUDO, TRANSLATIONS } from '../../game/core/language-tags';
 import { registerTexts } from '../../game/core/texts';
+import { loadFaces } from './faces';
 import { loadTranslation } from './translations/whole';
 
 export const OFFERED_LANGUAGES: readonly string[] = ['en', ...TRANSLATIONS];
@@ -22,5 +23,5 @@ async function load(tag: string): Promise<void> {
     return;
   }
   const language = TRANSLATIONS.find((offered) => offered === tag || offered === firstSubtag(tag));
-  if (language) await loadTranslation(language);
+  if (language) await Promise.all([loadTranslation(language), loadFaces(language)]);
 }

@@ -1,4 +1,5 @@
 // Waits as the countdowns write them.
+import { inUnits } from '../../game/core/durations';
 
 const MINUTE_MS = 60_000;
 const MINUTES = { hour: 60, day: 1440 };
@@ -15,6 +16,6 @@ export function splitDuration(ms: number): { d: number; h: number; m: number } {
 /** "2d 5h 13m", "5h 13m" or "13m". */
 export function durationText(ms: number): string {
   const { d, h, m } = splitDuration(ms);
-  if (d) return `${d}d ${h}h ${m}m`;
-  return h ? `${h}h ${m}m` : `${m}m`;
+  if (d) return inUnits({ day: d, hour: h, minute: m });
+  return inUnits(h ? { hour: h, minute: m } : { minute: m });
 }

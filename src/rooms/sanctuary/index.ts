@@ -4,10 +4,12 @@ import { S } from '../../base/save';
 import { rnd } from '../../base/ui/chance';
 import { go, type Notice, type Room } from '../../base/ui/navigation';
 import { funFlags } from '../../game/core/flags';
+import { register } from '../../game/core/registry';
 import { t, tn } from '../../game/core/texts';
 import { WORKPLACES } from '../../game/meta/collection/busy';
 import { readyEggs } from '../../game/meta/collection/eggs';
 import { sanctuaryWorkplace } from '../../game/meta/sanctuary/workers';
+import { plannedReminders } from './effects/reminders';
 import { finishedUnseen, storeIsNearlyFull } from './notices';
 
 declare module '../../base/ui/navigation/types' {
@@ -22,7 +24,7 @@ const PLAIN_LINK = () => ({ arg: undefined });
 export const sanctuaryRoom: Room = {
   screens: {
     sanctuary: {
-      load: () => import('./home/screen').then(({ homeScreen }) => homeScreen),
+      load: () => import('./home/screen').then(({ loadHomeScreen }) => loadHomeScreen()),
       tab: 'sanctuary',
       backdrop: 'assets/ui/sanctuary-landscape-bg.jpg',
       music: 'sanctuary',
@@ -36,7 +38,10 @@ export const sanctuaryRoom: Room = {
   },
   tabs: [{ view: 'sanctuary', position: 4, label: () => t('nav.tab.sanctuary'), badge }],
   notices,
-  beforeFirstScreen: { 'sanctuary.workplace': () => WORKPLACES.push(sanctuaryWorkplace(rnd)) },
+  beforeFirstScreen: {
+    'sanctuary.workplace': () => WORKPLACES.push(sanctuaryWorkplace(rnd)),
+    'sanctuary.reminders': () => register('mvSancNotifPlan', plannedReminders),
+  },
 };
 
 /** The nests lie here too, unless the nursery has a tab of its own. */

@@ -4,15 +4,14 @@ import { funFlags } from '../../game/core/flags';
 import { askToRemove } from './build/decoration';
 import { setMapLayers } from './common/map-layers';
 import { mapControls } from './controls';
-import { news } from './controls/news';
+import { MAP_EFFECTS } from './effects';
 import { openWorkerCard } from './facility/worker-card';
 import { askToClear } from './islands/clearing';
 import { offerIsland } from './islands/purchase';
 import { type MapLayer, sanctuaryMap } from './map';
 
 export async function loadMapScreen(): Promise<Screen> {
-  /** Each hears of a tap before those behind it. */
-  const layers = [await controls(), news];
+  const layers = [await controls(), ...MAP_EFFECTS];
   const map = sanctuaryMap({
     layers,
     doors: {

@@ -10,6 +10,7 @@ import { localDay } from '../../game/meta/sanctuary/work-streak';
 import { assign } from '../../game/meta/sanctuary/workers';
 import type { SaveRecord } from '../../game/meta/save-record';
 import { openBuildMenu } from './build/menu';
+import { beginPlacing } from './build/placement';
 import { openAssignList } from './facility/assign';
 import { openManageList } from './facility/manage';
 import { openSheetFromList } from './facility/sheet';
@@ -17,10 +18,12 @@ import { openWorkerCard } from './facility/worker-card';
 import { askToClear } from './islands/clearing';
 import { openIslandInfo } from './islands/info';
 import { offerIsland, openWelcome } from './islands/purchase';
+import { flyOut, flyToIsland, type MapState, mapState, placeAt } from './map';
 import { openRankDialog } from './rank/dialog';
 
 const HOUR_MS = 3_600_000;
 const TAB_IS_OPEN_MS = 400;
+const MAP_IS_OPEN_MS = 1500;
 const plain = () => 0.5;
 const stay = () => {};
 
@@ -62,6 +65,17 @@ function overTab(waitsFor: string, then: () => void, more?: Partial<Stop>): Stop
   return { change: settled, switches: STILLS, open, waitsFor, ...more };
 }
 
+function onMap(waitsFor: string, then: (map: MapState) => void): Stop {
+  const open = () => {
+    go('sanctuarymap');
+    setTimeout(() => {
+      const map = mapState();
+      if (map) then(map);
+    }, MAP_IS_OPEN_MS);
+  };
+  return { change: settled, open, waitsFor };
+}
+
 function openFirstWorker(): void {
   const [hq] = facilitiesOf(S);
   openWorkerCard(hq.assignedUids[0], hq.id);
@@ -70,6 +84,11 @@ function openFirstWorker(): void {
 export const TOUR: Tour = {
   'sanctuary-new': { switches: STILLS, open: () => go('sanctuary') },
   'sanctuary-settled': { change: settled, switches: STILLS, open: () => go('sanctuary') },
+  'sanctuary-tiles': {
+    change: settled,
+    switches: `${STILLS}&funoff=sanctuaryhome`,
+    open: () => go('sanctuary'),
+  },
   'sanctuary-manage': overTab('.ml', openManageList),
   'sanctuary-hq': overTab('.fs', () => openSheetFromList(facilityId('hq'), stay)),
   'sanctuary-building': overTab('.fs', () => openSheetFromList(facilityId('habitat'), stay)),
@@ -86,6 +105,16 @@ export const TOUR: Tour = {
   'sanctuary-clear': overTab('.sxd', () => askToClear('fire_0')),
   'sanctuary-map-first': { open: () => go('sanctuarymap'), waitsFor: '.sc-card' },
   'sanctuary-map': { change: settled, open: () => go('sanctuarymap'), waitsFor: '.sc' },
+  'sanctuary-map-sheet': onMap('.fs', (map) => {
+    map.selected = facilityId('research');
+  }),
+  'sanctuary-map-world': onMap('.sc', flyOut),
+  'sanctuary-map-locked': onMap('[data-control="unlock"]', (map) => flyToIsland(map, 'water')),
+  'sanctuary-map-crowded': onMap('.is-bad', (map) => {
+    const hq = facilitiesOf(S)[0];
+    beginPlacing({ kind: 'new', type: 'explorergate', cost: { coins: 550, dna: 15 } }, 'Explorer Gate');
+    placeAt(map, hq);
+  }),
   'sanctuary-map-placing': {
     change: settled,
     open: () => go('sanctuarymap'),

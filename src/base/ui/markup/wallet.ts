@@ -35,7 +35,7 @@ function amountHTML(currency: Currency, isStill: boolean): Markup {
   const open = !isStill && rooms.find((room) => room.onWalletTap)?.onWalletTap;
   const label = t('creature.list.walletAria', {
     currency: CURRENCY_LABEL[currency],
-    n: fmtCurrency(S[currency]),
+    n: fmtCurrency(shownAmount(currency)),
   });
   const content = html`${currencyIconHTML(currency, 26)}<b>${counted(shownAmount(currency), fmtCurrency)}</b>`;
   return open

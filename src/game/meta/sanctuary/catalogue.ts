@@ -78,6 +78,9 @@ export function maxLevel(type: string): number {
   return own(COSTS, type)?.length ?? BASE_LADDER.length;
 }
 
+/** What fills the stores that can be seen from outside. The other types serve their workers. */
+export const STORES = { hq: 'coins', research: 'dna', gemshrine: 'gems' } as const;
+
 /** A portal employs nobody: it is the door to another screen. */
 export function isPortal(type: string): boolean {
   return type === 'prismforge' || type === 'nursery';

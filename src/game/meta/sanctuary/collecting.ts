@@ -2,7 +2,7 @@
 import type { Random } from '../../core/chance';
 import { clamp } from '../../core/numbers';
 import { grant } from '../../rules/economy';
-import { refuse } from '../collection/outcome';
+import { charge, refuse } from '../collection/outcome';
 import { bumpStat } from '../progression/stats';
 import type { Facility } from '../save/parts/sanctuary';
 import type { SaveRecord } from '../save-record';
@@ -51,6 +51,17 @@ export function collectAll(save: SaveRecord, now: number, chance: Random) {
 /** The gems that double so many stored hours. */
 export function doubleCost(hours: number): number {
   return clamp(Math.round(4 * hours), 5, 60);
+}
+
+/** Pays once more what `collectAll` has paid. Whoever offers this sees to it that it happens once. */
+export function doubleHarvest(
+  save: SaveRecord,
+  { totals, doublePrice }: { totals: Goods; doublePrice: number },
+) {
+  const unpaid = charge(save, 'gems', doublePrice);
+  if (unpaid) return unpaid;
+  grant(save, totals);
+  return { ok: true } as const;
 }
 
 function collect(save: SaveRecord, facilities: Facility[], now: number, chance: Random) {

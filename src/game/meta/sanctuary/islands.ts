@@ -23,7 +23,6 @@ export interface Bridge {
 }
 
 const ISLAND_WIDTH = 1800;
-const COAST_GROWTH = 1.2;
 const LANDING = { inland: 240, furthestShare: 0.55, radius: 150 };
 const RING: readonly ElementIsland[] = ['storm', 'shadow', 'fire', 'nature', 'water', 'ice'];
 /** By the number of islands already bought, whichever they are. */
@@ -114,16 +113,6 @@ export function islandCenter(id: IslandId): Point {
   const { outline } = ISLANDS[id];
   const mean = (axis: keyof Point) => outline.reduce((sum, point) => sum + point[axis], 0) / outline.length;
   return { x: mean('x'), y: mean('y') };
-}
-
-/** An element island reaches further out than one may build: this takes a point of its outline to its coast. */
-export function toCoast(id: IslandId, { x, y }: Point): Point {
-  if (id === 'earth') return { x, y };
-  const middle = islandCenter(id);
-  return {
-    x: middle.x + (x - middle.x) * COAST_GROWTH,
-    y: middle.y + (y - middle.y) * COAST_GROWTH,
-  };
 }
 
 export function worldBounds(margin = 250): Rect {

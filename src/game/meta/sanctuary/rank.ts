@@ -44,6 +44,16 @@ export function claimableMilestones(save: SaveRecord, now: number): RankMileston
   );
 }
 
+/** Takes note that the rank has risen. The first time there is nothing to announce. */
+export function noteRank(save: SaveRecord, now: number) {
+  const rank = sanctuaryRank(save, now);
+  const progress = progressOf(save);
+  const seen = progress.rankSeen;
+  if (seen !== undefined && rank <= seen) return refuse('known');
+  progress.rankSeen = rank;
+  return { ok: true, rank, isNews: seen !== undefined } as const;
+}
+
 /** `egg` tells an egg from what was paid in its place while the nests are full. */
 export function claimMilestone(save: SaveRecord, rank: number, now: number, chance: Random) {
   const milestone = claimableMilestones(save, now).find((each) => each.rank === rank);

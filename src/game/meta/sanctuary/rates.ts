@@ -34,12 +34,18 @@ export function hqLevel(save: SaveRecord): number {
   return headquarters(facilitiesOf(save))?.level ?? 1;
 }
 
+/** What the HQ gives to the whole sanctuary at its level. */
+export const HQ_GIVES = {
+  multiplier: (level: number) => 1 + 0.1 * (level - 1),
+  storageHours: (level: number) => 4 + 2 * level,
+};
+
 export function hqMult(save: SaveRecord): number {
-  return 1 + 0.1 * (hqLevel(save) - 1);
+  return HQ_GIVES.multiplier(hqLevel(save));
 }
 
 export function storageHours(save: SaveRecord): number {
-  return 4 + 2 * hqLevel(save);
+  return HQ_GIVES.storageHours(hqLevel(save));
 }
 
 export function comfortMult(save: SaveRecord, island: IslandId, now: number): number {

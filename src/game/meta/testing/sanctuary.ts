@@ -1,7 +1,7 @@
 // A sanctuary with nothing left to build, for pictures, tests and benches.
 import { entriesOf, keysOf } from '../../core/records';
 import { randomStream } from '../../core/rng';
-import { COSTS, DECOR_WIDTHS, maxLevel } from '../sanctuary/catalogue';
+import { COSTS, DECOR_WIDTHS, isPortal, maxLevel } from '../sanctuary/catalogue';
 import { enterSanctuary } from '../sanctuary/entering';
 import { islandObstacleLayout } from '../sanctuary/island-obstacles';
 import { BUY_IDS, ISLAND_IDS, type IslandId } from '../sanctuary/islands';
@@ -15,6 +15,7 @@ import type { SaveRecord } from '../save-record';
 
 const DECOR_STEP = 130;
 const DECOR_EACH = 3;
+const WORKERS_EACH = 2;
 
 /** Every island owned and cleared, with every facility that finds room on it at its highest level. */
 export function buildWholeSanctuary(save: SaveRecord, now: number): SanctuaryMap {
@@ -32,7 +33,15 @@ export function buildWholeSanctuary(save: SaveRecord, now: number): SanctuaryMap
   spreadFacilities(map);
   map.tutStep = -1;
   decorate(map);
+  putToWork(map, save);
   return map;
+}
+
+/** Two at each place, as long as there are creatures. */
+function putToWork(map: SanctuaryMap, save: SaveRecord): void {
+  const free = save.creatures.map(({ uid }) => uid);
+  for (const facility of map.facilities)
+    if (!isPortal(facility.type)) facility.assignedUids = free.splice(0, WORKERS_EACH);
 }
 
 function buildAllOn(map: SanctuaryMap, island: IslandId): void {

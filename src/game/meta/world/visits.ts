@@ -1,4 +1,5 @@
 // Which regions are open, and the day of rest that each takes after a walk.
+import { inUnits } from '../../core/durations';
 import { own } from '../../core/own';
 import { type Refusal, refuse } from '../collection/outcome';
 import type { SaveRecord } from '../save-record';
@@ -27,7 +28,9 @@ export function readyRegions(save: Traveller, now: number): RegionId[] {
 export function regionCooldownText(save: Traveller, id: RegionId, now: number): string {
   const minutes = Math.ceil(restLeft(save, id, now) / 60_000);
   if (minutes <= 0) return '';
-  return minutes >= 60 ? `${Math.floor(minutes / 60)}h ${minutes % 60}m` : `${minutes}m`;
+  return inUnits(
+    minutes >= 60 ? { hour: Math.floor(minutes / 60), minute: minutes % 60 } : { minute: minutes },
+  );
 }
 
 /** The rest begins with the first step, however the walk ends. */

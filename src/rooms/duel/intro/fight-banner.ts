@@ -1,5 +1,7 @@
 // The "FIGHT!" banner with its announcer, for a match start that is drawn on a 2D canvas.
+
 import { type Clip, createClip } from '../../../base/audio/music/clips';
+import { displayFaces } from '../../../base/texts/faces';
 import { MV } from '../../../game/core/registry';
 import { t } from '../../../game/core/texts';
 import { disarmBattleStart } from './fight-start';
@@ -58,7 +60,7 @@ export function drawFightIntro(
   for (const [offset, colour] of GOLD) gold.addColorStop(offset, colour);
 
   pen.save();
-  pen.font = `${size}px "Lilita One", sans-serif`;
+  pen.font = `${size}px ${displayFaces()}`;
   Object.assign(pen, { textAlign: 'center', textBaseline: 'middle', lineJoin: 'round' });
   Object.assign(pen, { shadowColor: '#000a', shadowBlur: 0.35 * size, shadowOffsetY: 0.06 * size });
   Object.assign(pen, { strokeStyle: '#3a1a06', lineWidth: Math.max(5, 0.16 * size) });

@@ -1,4 +1,5 @@
 // The ten mutations as the menus show them, and how long their event still runs.
+import { inUnits } from '../../../game/core/durations';
 import { keysOf } from '../../../game/core/records';
 import { t } from '../../../game/core/texts';
 import { turnEndsAt, turnsBeginAt } from '../../../game/meta/world/events';
@@ -34,7 +35,7 @@ export function mutEventTimeLeft(now: number): { limited: boolean; text: string 
   const limited = now < turnsBeginAt();
   const end = limited ? turnsBeginAt() : turnEndsAt(now);
   const left = Math.max(1, Math.ceil((end - now) / 60_000));
-  const [days, hours, minutes] = [Math.floor(left / 1440), Math.floor((left % 1440) / 60), left % 60];
-  if (days) return { limited, text: `${days}d ${hours}h` };
-  return { limited, text: hours ? `${hours}h ${minutes}m` : `${minutes}m` };
+  const [day, hour, minute] = [Math.floor(left / 1440), Math.floor((left % 1440) / 60), left % 60];
+  if (day) return { limited, text: inUnits({ day, hour }) };
+  return { limited, text: inUnits(hour ? { hour, minute } : { minute }) };
 }

@@ -7,7 +7,6 @@ import { toast } from '../../../base/ui/overlays';
 import { render } from '../../../base/ui/redraw';
 import { t } from '../../../game/core/texts';
 import { creatureOf } from '../../../game/meta/collection/roster';
-import { collectAll, collectFacility } from '../../../game/meta/sanctuary/collecting';
 import {
   facilitySkipCost,
   resolveConstruction,
@@ -20,7 +19,6 @@ import { spreadFacilities } from '../../../game/meta/sanctuary/spread';
 import { assign, recall } from '../../../game/meta/sanctuary/workers';
 import type { FinishedWork } from '../../../game/meta/save/parts/sanctuary';
 import { wakeMap } from '../map/state';
-import { flyToWallet } from './fly-home';
 
 const LEVEL_TOAST = { firstMs: 400, nextMs: 700 };
 
@@ -44,15 +42,16 @@ function announceLevel(uid: string): void {
   if (creature) toast(t('sanctuary.toast.worker-lv', { name: displayName(creature), n: creature.lvl }));
 }
 
-/** Brings the constructions up to date, so that what a sheet shows next is true. Writes only when one has ended. */
-export function resolveDue(): void {
+/** Brings the constructions up to date, so that what a sheet shows next is true. False when none has ended. */
+export function resolveDue(): boolean {
   const now = mvNow();
   const isDue = S.sancMap?.facilities.some(
     ({ constructEnd }) => constructEnd !== null && constructEnd <= now,
   );
-  if (!isDue) return;
+  if (!isDue) return false;
   const news = commit((save) => ({ ok: true, ...resolveConstruction(save, now, rnd) }));
   if (news.ok) announceLevels(news.leveled);
+  return news.ok;
 }
 
 /** True when the creature works here now. */
@@ -114,27 +113,6 @@ export function announceWork({ type, level, upgrade: isUpgrade }: FinishedWork):
   toast(
     isUpgrade ? t('sanctuary.toast.fac-level', { name, n: level }) : t('sanctuary.toast.fac-built', { name }),
   );
-}
-
-/** `from` is what the player pressed. */
-export function collectFrom(facilityId: number, from: Element): void {
-  const outcome = commit((save) => collectFacility(save, facilityId, mvNow(), rnd));
-  if (outcome.ok) payOut(outcome, from);
-  showChange();
-}
-
-export function collectEverything(from: Element): void {
-  const outcome = commit((save) => collectAll(save, mvNow(), rnd));
-  if (outcome.ok) {
-    payOut(outcome, from);
-    announceHarvest(outcome.totals);
-  }
-  showChange();
-}
-
-function payOut({ totals, leveled }: { totals: Goods; leveled: string[] }, from: Element): void {
-  flyToWallet(totals, from);
-  announceLevels(leveled);
 }
 
 export function announceHarvest(totals: Goods): void {

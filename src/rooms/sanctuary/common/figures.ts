@@ -1,6 +1,7 @@
 // How the sanctuary stands right now: its stores, its streak, its free places. Everything here only reads the save.
 import { S } from '../../../base/save';
 import { clamp01 } from '../../../game/core/numbers';
+import { isOwnKey } from '../../../game/core/own';
 import { mergeGroups } from '../../../game/meta/collection/copies';
 import { readyEggs } from '../../../game/meta/collection/eggs';
 import { nurseryDone } from '../../../game/meta/collection/nursery';
@@ -11,6 +12,7 @@ import {
   isPortal,
   MINUTE_MS,
   producing,
+  STORES,
   slotsAt,
 } from '../../../game/meta/sanctuary/catalogue';
 import {
@@ -27,8 +29,6 @@ import type { Facility } from '../../../game/meta/save/parts/sanctuary';
 
 /** From here on a collection is worth a tap. Either suffices. */
 const WORTH_COLLECTING = { hours: 5 / 60, goods: { coins: 25, dna: 3, gems: 1 } };
-/** The types whose stores show what they hold, and after how long. */
-const SHOWS_STORE = ['hq', 'research', 'gemshrine'];
 const STORE_SHOWS_AFTER_HOURS = (10 * MINUTE_MS) / 3_600_000;
 
 export function storageFigures(now: number) {
@@ -42,7 +42,7 @@ export function storageFigures(now: number) {
 
 /** What a facility holds in whole amounts; nothing while that is not worth showing. */
 export function storeOf(facility: Facility, now: number): Goods {
-  if (!SHOWS_STORE.includes(facility.type) || !producing(facility, now)) return noGoods();
+  if (!isOwnKey(STORES, facility.type) || !producing(facility, now)) return noGoods();
   const hours = facility.bankHr + accrualHours(S, facility, now);
   return hours < STORE_SHOWS_AFTER_HOURS ? noGoods() : pendingFor(S, facility, now);
 }

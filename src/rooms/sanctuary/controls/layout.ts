@@ -9,8 +9,8 @@ import { type ElementIsland, islandPrice, isOwned } from '../../../game/meta/san
 import { headquarters } from '../../../game/meta/sanctuary/placement';
 import { openBuildMenu } from '../build/menu';
 import { cancelPlacing, commitPlacing, refusalText } from '../build/placement';
-import { collectEverything } from '../common/actions';
 import { priceChips } from '../common/looks';
+import { collectEverything } from '../effects/collecting';
 import { openIslandInfo } from '../islands/info';
 import { offerIsland } from '../islands/purchase';
 import { focusIsland, isOverview, toggleOverview } from '../map/camera';

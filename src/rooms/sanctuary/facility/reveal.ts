@@ -11,11 +11,12 @@ const ROOM_FOR_CONTROLS = 48;
 const NEAR = 60;
 const FLIGHT_SECONDS = 0.45;
 
-export function revealBeside(facilityId: number, panel: Element | null): void {
+export function revealBeside(facilityId: number, panel: HTMLElement | null): void {
   const map = mapState();
   const facility = facilityOf(S, facilityId);
   if (!map || !facility || !panel || map.flight) return;
-  const { left, top, width } = panel.getBoundingClientRect();
+  // Where it will stand: it is still sliding in.
+  const { offsetLeft: left, offsetTop: top, offsetWidth: width } = panel;
   const isBeside = width < SIDE_PANEL_SHARE * map.width;
   const target = isBeside
     ? { x: left / 2, y: map.height * (0.5 + BELOW_MIDDLE) }

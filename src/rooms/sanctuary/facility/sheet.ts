@@ -15,10 +15,11 @@ import { facilityName } from '../../../game/meta/sanctuary/footprints';
 import { islandOf, ownedIslands } from '../../../game/meta/sanctuary/islands';
 import { facilityOf, GOODS } from '../../../game/meta/sanctuary/records';
 import type { Facility } from '../../../game/meta/save/parts/sanctuary';
-import { collectFrom, resolveDue } from '../common/actions';
+import { resolveDue } from '../common/actions';
 import { storeOf } from '../common/figures';
 import { amountChip, buildingHTML, islandChip } from '../common/looks';
 import { facilityOutput } from '../common/outputs';
+import { collectFrom } from '../effects/collecting';
 import { mapState } from '../map/state';
 import { footerHTML } from './footer';
 import { revealBeside } from './reveal';
@@ -47,7 +48,7 @@ export function openSheetOnMap(facilityId: number): void {
   if (!map) return;
   map.selected = facilityId;
   const layer = openSheet(facilityId, 'map', closeFacilitySheet);
-  if (layer) revealBeside(facilityId, layer.el.querySelector('.fs-panel'));
+  if (layer) revealBeside(facilityId, layer.el.querySelector<HTMLElement>('.fs-panel'));
 }
 
 /** Over the tab; `backToList` is where its way back leads. */
@@ -137,8 +138,9 @@ function collectHTML(facility: Facility, now: number): Content {
   const store = storeOf(facility, now);
   const held = GOODS.filter((good) => store[good] >= 1);
   if (held.length === 0) return null;
-  return html`<button type="button" class="btn yes wide" data-collect @click=${({ currentTarget }: Event) =>
-    currentTarget instanceof Element && collectFrom(facility.id, currentTarget)}>
+  return html`<button type="button" class="btn yes small fs-collect" data-collect @click=${({
+    currentTarget,
+  }: Event) => currentTarget instanceof Element && collectFrom(facility.id, currentTarget)}>
     ${held.map((good) => amountChip(good, store[good], false, 20))}${t('sanctuary.home.collect')}
   </button>`;
 }

@@ -5,6 +5,7 @@ import { type Content, html, type Markup } from '../../../base/ui/html';
 import { icon } from '../../../base/ui/icons';
 import { creatureArtHTML, ticking } from '../../../base/ui/markup';
 import { go } from '../../../base/ui/navigation';
+import { funFlags } from '../../../game/core/flags';
 import { clamp01 } from '../../../game/core/numbers';
 import { t } from '../../../game/core/texts';
 import { occupations } from '../../../game/meta/collection/busy';
@@ -40,7 +41,7 @@ function doorHTML({ name, art, label, sub, count = 0, tip, open }: Door): Markup
   return html`<button type="button" class="sh-door ${count > 0 && 'is-ready'}" data-door=${name} title=${tip} @click=${open}>
     ${count > 0 && html`<span class="badge g">${count}</span>`}
     <span class="sh-door-art">${art}</span>
-    <b data-fit="8">${label}</b><small data-fit="8">${sub}</small>
+    <b data-fit="8">${label}</b><small>${sub}</small>
   </button>`;
 }
 
@@ -80,7 +81,7 @@ function workersDoor(): Door {
       open > 0 ? t('sanctuary.home.open-slots', { n: open }) : (count ?? t('sanctuary.home.no-workers-yet')),
     count: open,
     tip: t('sanctuary.home.manage-aria'),
-    open: openManageList,
+    open: funFlags.on('sancDomUi') ? openManageList : () => go('sanctuarymap'),
   };
 }
 

@@ -7,10 +7,11 @@ import { drawing, type Markup } from '../../../base/ui/html';
 import { funFlags } from '../../../game/core/flags';
 import { own } from '../../../game/core/own';
 import { COSTS, DECOR_WIDTHS, isHiddenType } from '../../../game/meta/sanctuary/catalogue';
-import { baseBox } from '../../../game/meta/sanctuary/footprints';
-import { EARTH_COAST, islandOf } from '../../../game/meta/sanctuary/islands';
+import { ISLANDS, islandOf } from '../../../game/meta/sanctuary/islands';
 import { blockRadius, standingObstacles } from '../../../game/meta/sanctuary/land';
+import { headquarters } from '../../../game/meta/sanctuary/placement';
 import { workersOf } from '../../../game/meta/sanctuary/rates';
+import { facilitiesOf } from '../../../game/meta/sanctuary/records';
 import type { Point } from '../../../game/meta/sanctuary/shapes';
 import type { Facility, SanctuaryMap } from '../../../game/meta/save/parts/sanctuary';
 import { buildingPath, decorationPath } from '../common/looks';
@@ -23,28 +24,28 @@ interface Piece extends Point {
   foot: number;
 }
 
-/** Seen at a slant, so that the island lies down and its buildings stand. */
-const SLANT = 0.66;
-const VIEW = { x: 290, y: -30, width: 1640, height: 1100 };
-const SIZE = { building: 2.8, wild: 1.7, creature: 190 };
+/** In map units, like everything in the picture. */
+const VIEW = { x: 150, y: 40, width: 1900, height: 1520 };
+const GROUND = 'assets/sanctuary/islands/island-earth.webp';
+/** Larger than on the map, to be known at this size; each level adds a little. */
+const SIZE = { building: 330, level: 12, wild: 1.8, creature: 170 };
 const FOOT = { still: 0.82, painted: 0.97 };
-const MIDDLE: Point = { x: 1090, y: 770 };
-/** The rock under the grass, from the lowest layer up: how far down, how wide, and its colour. */
-const ROCK = [
-  [256, 0.44, '#4a2f2a'],
-  [208, 0.62, '#5f3d30'],
-  [156, 0.78, '#7a5038'],
-  [102, 0.9, '#95663f'],
-  [48, 0.975, '#b5824c'],
-] as const;
 const WILD_PICTURES = { tree: 'sapling', rock: 'boulder', bush: 'bush' };
 
 export function islandHTML(): Markup {
   const pieces = piecesInOrder().filter(({ address }) => loadedImage(address));
   const { x, y, width, height } = VIEW;
   return drawing(`<svg class="sh-island" viewBox="${x} ${y} ${width} ${height}" aria-hidden="true">
-    ${ROCK.map(([down, scale, colour]) => layer(down, scale, colour)).join('')}
-    ${grass()}${pieces.map(imageOf).join('')}</svg>`);
+    ${groundImage()}${paths()}${pieces.map(imageOf).join('')}</svg>`);
+}
+
+function groundImage(): string {
+  const { x1, y1 } = ISLANDS.earth.rect;
+  return `<image href="${urlOf(assetUrl(GROUND))}" width="${x1}" height="${y1}"/>`;
+}
+
+function urlOf(address: string): URL {
+  return new URL(address, location.href);
 }
 
 /** Those behind come first. */
@@ -58,27 +59,19 @@ export async function warmIsland(): Promise<void> {
   await Promise.allSettled([...addresses].map((address) => cachedImage(address).decode()));
 }
 
-function coast(scale: number, down: number): string {
-  const place = ({ x, y }: Point) => {
-    const across = MIDDLE.x + (x - MIDDLE.x) * scale;
-    const along = (MIDDLE.y + (y - MIDDLE.y) * scale) * SLANT + down;
-    return `${Math.round(across)},${Math.round(along)}`;
-  };
-  return EARTH_COAST.map(place).join(' ');
-}
-
-function layer(down: number, scale: number, colour: string): string {
-  return `<polygon points="${coast(scale, down)}" fill="${colour}" stroke="#2a1710" stroke-width="9" stroke-linejoin="round"/>`;
-}
-
-/** Light from the upper left: a bright rim, the meadow, and a sunny clearing round the HQ. */
-function grass(): string {
-  return `<defs><linearGradient id="sh-grass" x1="0" y1="0" x2=".7" y2="1">
-      <stop offset="0" stop-color="#b4e25c"/><stop offset=".55" stop-color="#7cc544"/><stop offset="1" stop-color="#4e9c3c"/>
-    </linearGradient></defs>
-    <polygon points="${coast(1, 14)}" fill="#3f7f35" stroke="#2a1710" stroke-width="11" stroke-linejoin="round"/>
-    <polygon points="${coast(1, 0)}" fill="#d3f07f"/><polygon points="${coast(0.985, 5)}" fill="url(#sh-grass)"/>
-    <ellipse cx="1080" cy="${840 * SLANT}" rx="420" ry="${300 * SLANT}" fill="#c9e86f" opacity=".55"/>`;
+/** Trodden from the HQ's door to all the others. */
+function paths(): string {
+  const home = facilitiesOf(S).filter((facility) => islandOf(facility) === 'earth');
+  const hq = headquarters(home);
+  if (!hq) return '';
+  const place = ({ x, y }: Point) => `${Math.round(x)} ${Math.round(y + 70)}`;
+  const ways = home.map((facility) => {
+    const bend = { x: (hq.x + facility.x) / 2, y: Math.max(hq.y, facility.y) };
+    return `M${place(hq)} Q${place(bend)} ${place(facility)}`;
+  });
+  const stroke = (colour: string, width: number) =>
+    `<path d="${ways.join('')}" fill="none" stroke="${colour}" stroke-width="${width}" stroke-linecap="round"/>`;
+  return stroke('#4f8a35', 54) + stroke('#dcb873', 38);
 }
 
 function piecesOf(map: SanctuaryMap): Piece[] {
@@ -98,7 +91,7 @@ function piecesOf(map: SanctuaryMap): Piece[] {
 }
 
 function building({ x, y, type, level }: Facility): Piece {
-  const width = baseBox(level).width * SIZE.building;
+  const width = SIZE.building + SIZE.level * level;
   const foot = funFlags.on('sanc3d') ? FOOT.still : FOOT.painted;
   return { x, y: y + 60, width, address: assetUrl(buildingPath(type, level)), foot };
 }
@@ -119,7 +112,7 @@ function residents(facility: Facility): Piece[] {
 }
 
 function imageOf({ x, y, width, address, foot }: Piece): string {
-  const [left, top] = [x - width / 2, y * SLANT - width * foot].map(Math.round);
+  const [left, top] = [x - width / 2, y - width * foot].map(Math.round);
   const side = Math.round(width);
-  return `<image href="${new URL(address, location.href)}" x="${left}" y="${top}" width="${side}" height="${side}" preserveAspectRatio="xMidYMax"/>`;
+  return `<image href="${urlOf(address)}" x="${left}" y="${top}" width="${side}" height="${side}" preserveAspectRatio="xMidYMax"/>`;
 }

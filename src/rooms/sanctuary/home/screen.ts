@@ -7,6 +7,7 @@ import { type Content, html, type Markup } from '../../../base/ui/html';
 import { icon } from '../../../base/ui/icons';
 import { screenHeader, typeIconHTML } from '../../../base/ui/markup';
 import { go, render, type Screen } from '../../../base/ui/navigation';
+import { funFlags } from '../../../game/core/flags';
 import { MV } from '../../../game/core/registry';
 import { t } from '../../../game/core/texts';
 import { ISLAND_IDS, isOwned } from '../../../game/meta/sanctuary/islands';
@@ -17,20 +18,26 @@ import { islandName } from '../common/looks';
 import { openManageList } from '../facility/manage';
 import { payBuilderRewards, ranksAreShown } from '../rank/claims';
 import { openRankDialog } from '../rank/dialog';
-import { doorsHTML } from './doors';
 import { islandHTML, warmIsland } from './island';
 import { storageHTML } from './storage';
 
 const MS = { warmView: 250, refresh: 10_000, check: 1000 };
 
-export const homeScreen: Screen = {
+/** Only one of the two sides is ever shown, so only that one is loaded. */
+export async function loadHomeScreen(): Promise<Screen> {
+  const holdsNursery = funFlags.on('sanctuaryHome');
+  const sideHTML = holdsNursery ? (await import('./doors')).doorsHTML : (await import('./tiles')).tilesHTML;
+  return homeScreen(sideHTML);
+}
+
+const homeScreen = (sideHTML: () => Content): Screen => ({
   enter({ lifetime }) {
     bringUpToDate();
     payBuilderRewards(lifetime);
     void warmIsland().then(() => lifetime.ended || render());
     lifetime.after(0, () => MV.MVSanct3D?.warm(MS.warmView));
     lifetime.every(MS.refresh, render);
-    lifetime.every(MS.check, finishDue);
+    lifetime.every(MS.check, () => resolveDue() && render());
   },
 
   render: () => html`${screenHeader({ title: t('sanctuary.title'), back: false, more: streakHTML() })}
@@ -40,23 +47,20 @@ export const homeScreen: Screen = {
         <button type="button" class="sh-hero" aria-label=${t('sanctuary.home.open-map-aria')} @click=${openMap}>${islandHTML()}</button>
         <div class="sh-ways">
           ${rankHTML()}
-          <button type="button" class="btn plain" data-manage aria-label=${t('sanctuary.home.manage-aria')} @click=${openManageList}>${icon('list', 24)}${t('sanctuary.home.manage')}</button>
+          ${funFlags.on('sancDomUi') && manageHTML()}
           <button type="button" class="btn primary" data-open-map @click=${openMap}>${icon('map', 26)}${t('sanctuary.home.open-map')}</button>
         </div>
       </div>
-      <div class="sh-side">${storageHTML()}${doorsHTML()}</div>
+      <div class="sh-side">${storageHTML()}${sideHTML()}</div>
     </div>`,
-};
+});
+
+function manageHTML(): Markup {
+  return html`<button type="button" class="btn plain" data-manage aria-label=${t('sanctuary.home.manage-aria')} @click=${openManageList}>${icon('list', 24)}${t('sanctuary.home.manage')}</button>`;
+}
 
 function openMap(): void {
   go('sanctuarymap');
-}
-
-function finishDue(): void {
-  const now = mvNow();
-  if (!S.sancMap?.facilities.some(({ constructEnd }) => constructEnd !== null && constructEnd <= now)) return;
-  resolveDue();
-  render();
 }
 
 function streakHTML(): Markup {

@@ -6,11 +6,11 @@ import { type Content, html, type Markup } from '../../../base/ui/html';
 import { currencyIconHTML } from '../../../base/ui/markup';
 import { t } from '../../../game/core/texts';
 import { facilitiesOf, GOODS, type Goods } from '../../../game/meta/sanctuary/records';
-import { collectEverything } from '../common/actions';
 import { storageFigures } from '../common/figures';
 import { amountChip } from '../common/looks';
 import { perDay, totalRates } from '../common/outputs';
 import { hoursText } from '../common/times';
+import { collectEverything } from '../effects/collecting';
 
 export function storageHTML(): Markup {
   const { cap, hours, share, pending, canCollect } = storageFigures(mvNow());

@@ -62,7 +62,7 @@ export function openIslandInfo(): void {
 }
 
 function infoHTML(island: IslandId, layer: Layer): Markup {
-  return html`<div class="ii-chips">${chipsHTML(island)}</div>
+  return html`<div class="ii-chips" tabindex="0">${chipsHTML(island)}</div>
     ${section(t('sanctuary.info.production'), productionRows(island))}
     <div class="ii-column">${storageHTML()}
       ${section(t('sanctuary.info.bonuses'), bonusRows(island))}

@@ -2,19 +2,20 @@
 // them in, so the map knows none of them.
 import type { Content } from '../../../base/ui/html';
 import type { completeClear } from '../../../game/meta/sanctuary/clearing';
-import type { collectAll } from '../../../game/meta/sanctuary/collecting';
+import type { collectAll, Harvest } from '../../../game/meta/sanctuary/collecting';
 import type { ElementIsland } from '../../../game/meta/sanctuary/islands';
 import type { Point } from '../../../game/meta/sanctuary/shapes';
 import type { Decoration, FinishedWork, Obstacle } from '../../../game/meta/save/parts/sanctuary';
 import type { MapState } from './state';
 
 type Done<Outcome> = Extract<Outcome, { ok: true }>;
+type Collected = Done<ReturnType<typeof collectAll>>;
 
 /** What the player finds on coming back. The map has collected it already. */
 export interface Arrival {
   /** When the player was here before; 0 on the first visit. */
   lastVisitMs: number;
-  collected: Done<ReturnType<typeof collectAll>> | null;
+  collected: Collected | null;
   /** The nursery wants to move in, and finds no place. */
   lacksRoomForNursery: boolean;
 }
@@ -28,6 +29,8 @@ export interface MapLayer {
   leveled?(map: MapState, uids: readonly string[]): void;
   /** A clearing has come to its end, and its reward is paid. */
   cleared?(map: MapState, obstacle: Obstacle, outcome: Done<ReturnType<typeof completeClear>>): void;
+  /** Stores have been emptied into the wallet. `streak` is null while nobody works. */
+  collected?(map: MapState, harvests: readonly Harvest[], streak: Collected['streak']): void;
   /** The player has just bought this island, and the camera is flying there. */
   bought?(map: MapState, island: ElementIsland): void;
   /** Once a frame. `now` is trusted time. */
@@ -38,7 +41,7 @@ export interface MapLayer {
   drawScreen?(map: MapState, context: CanvasRenderingContext2D): void;
   /** What a press on one of its drawn controls does, if there is one. It is asked before anything else. */
   controlAt?(map: MapState, point: Point): (() => void) | undefined;
-  /** In screen pixels; true when the tap was meant for it. */
+  /** In screen pixels; true when the tap was meant for it. Not asked while a facility is selected. */
   tap?(map: MapState, point: Point): boolean;
   /** Something still moves, so the map may not slow down. */
   isBusy?(map: MapState): boolean;
@@ -56,7 +59,7 @@ export interface MapDoors {
 }
 
 export interface MapParts {
-  /** Lower ones first. A tap is offered to them in this order too. */
+  /** Lower ones first. A tap is offered to the topmost first. */
   layers: readonly MapLayer[];
   doors: MapDoors;
   /** Page elements over the canvas. They are drawn again by `render`, like any screen. */

@@ -13,7 +13,7 @@ import { GOODS } from '../../../game/meta/sanctuary/records';
 
 const TOAST_AFTER_MS = 350;
 
-type Claim = Extract<ReturnType<typeof claimMilestone>, { ok: true }>;
+export type Claim = Extract<ReturnType<typeof claimMilestone>, { ok: true }>;
 
 /** The rank then only works behind the scenes. */
 export function ranksAreShown(): boolean {

@@ -3,7 +3,7 @@ import { type NoticePermission, platform } from '../../../base/platform/native-b
 import { type Content, html, live, type Markup } from '../../../base/ui/html';
 import { render } from '../../../base/ui/navigation';
 import { openSheet, Z } from '../../../base/ui/overlays';
-import { t } from '../../../game/core/texts';
+import { t, tk } from '../../../game/core/texts';
 import { changePreferences, HOURS, preferences } from './preferences';
 import { permission, pushesReachDevice, turnOnPush } from './push';
 import { canRemind, remindersOn, setReminders } from './reminders';
@@ -77,6 +77,8 @@ function hoursHTML(field: 'quietStart' | 'quietEnd', label: string): Markup {
   return html`<select class="text-field" aria-label=${label} @change=${choose}>${options}</select>`;
 }
 
+/** A language whose two labels read alike counts the hours of the whole day: "21 Uhr". */
 function hourLabel(hour: number): string {
-  return t(hour < 12 ? 'push.hour.am' : 'push.hour.pm', { n: hour % 12 || 12 });
+  const countsTo24 = tk('push.hour.am') === tk('push.hour.pm');
+  return t(hour < 12 ? 'push.hour.am' : 'push.hour.pm', { n: countsTo24 ? hour : hour % 12 || 12 });
 }

@@ -10,8 +10,10 @@ export interface ProcMaterialOptions {
   sway?: boolean;
   /** A strength, or a uniform that follows the hour: the same one for all materials of a clock. */
   glow?: number | IUniform<number>;
-  /** Round shapes get dark edges, as if drawn, and thin leaves the same light on both sides. */
+  /** Round shapes get dark edges, as if drawn. */
   drawn?: boolean;
+  /** Blades and petals take the same light on both sides. */
+  thin?: boolean;
 }
 
 const VARYINGS = 'uniform float uTime;\nvarying float vGlow;\nvarying float vPhase;';
@@ -29,8 +31,8 @@ float gust = sin(1.1 * uTime + windPhase) + 0.45 * sin(2.3 * uTime + 1.7 * windP
 transformed += aSway * vec3(0.028 * gust, -0.004 * abs(gust), 0.02 * sin(0.9 * uTime + 1.3 * windPhase + 1.7));`;
 const GLOW =
   'totalEmissiveRadiance += diffuseColor.rgb * vGlow * uGlowK * (0.82 + 0.18 * sin(1.3 * uTime + 6.0 * vPhase));';
+const THIN = 'normal *= faceDirection;';
 const DRAWN = /* glsl */ `
-normal *= faceDirection;
 float facing = abs(isOrthographic ? normal.z : dot(normal, normalize(vViewPosition)));
 diffuseColor.rgb *= mix(vec3(0.34, 0.3, 0.42), vec3(1.0), smoothstep(0.08, 0.46, facing));`;
 
@@ -38,11 +40,11 @@ const materials = new WeakMap<IUniform<number>, Map<string, MeshStandardMaterial
 
 /** The same options and clock give the same material. */
 export function procPropMaterial(options: ProcMaterialOptions): MeshStandardMaterial {
-  const { uTime, fade = false, sway = true, glow = 1.6, drawn = false } = options;
+  const { uTime, fade = false, sway = true, glow = 1.6, drawn = false, thin = false } = options;
   const ofClock = materials.get(uTime) ?? new Map<string, MeshStandardMaterial>();
   materials.set(uTime, ofClock);
-  const key = `${fade}|${sway}|${typeof glow === 'number' ? glow : 'shared'}|${drawn}`;
-  const material = ofClock.get(key) ?? makeMaterial({ uTime, fade, sway, glow, drawn });
+  const key = `${fade}|${sway}|${typeof glow === 'number' ? glow : 'shared'}|${drawn}|${thin}`;
+  const material = ofClock.get(key) ?? makeMaterial({ uTime, fade, sway, glow, drawn, thin });
   ofClock.set(key, material);
   return material;
 }
@@ -53,14 +55,19 @@ function makeMaterial({
   sway,
   glow,
   drawn,
+  thin,
 }: Required<ProcMaterialOptions>): MeshStandardMaterial {
   const material = new MeshStandardMaterial({ vertexColors: true, roughness: 0.85, side: DoubleSide });
-  material.customProgramCacheKey = () => `proc|${fade ? 'f' : ''}${sway ? 's' : ''}${drawn ? 'd' : ''}`;
+  const key = Object.entries({ f: fade, s: sway, d: drawn, t: thin }).map(([letter, isOn]) =>
+    isOn ? letter : '',
+  );
+  material.customProgramCacheKey = () => `proc|${key.join('')}`;
   material.onBeforeCompile = (shader) => {
     Object.assign(shader.uniforms, { uTime, uGlowK: typeof glow === 'number' ? { value: glow } : glow });
     const vertex = after(shader.vertexShader, 'begin_vertex', ORIGIN + (sway ? SWAY : ''));
     shader.vertexShader = `attribute float aGlow;\nattribute float aSway;\n${VARYINGS}\n${vertex}`;
     let fragment = after(shader.fragmentShader, 'emissivemap_fragment', GLOW);
+    if (thin) fragment = after(fragment, 'normal_fragment_maps', THIN);
     if (drawn) fragment = after(fragment, 'normal_fragment_maps', DRAWN);
     shader.fragmentShader = `uniform float uGlowK;\n${VARYINGS}\n${fragment}`;
     if (fade) addDucking(shader);

@@ -18,8 +18,8 @@ import {
 export const DRAW_ORDER = {
   marks: 2,
   groundLight: 3,
-  standingMatter: 3.8,
-  standingLight: 3.9,
+  solidBodies: 3.8,
+  lightBodies: 3.9,
   zones: 4,
   rings: 5,
   stones: 5,

@@ -28,9 +28,9 @@ it('ships every picture of the atlas', () => {
 
 describe('budgets', () => {
   it.each([
-    ['high', 1, 30, [3000, 1500, 500, 700]],
-    ['low', 1, 14, [900, 450, 150, 210]],
-    ['medium', 0.6, 13, [990, 495, 165, 231]],
+    ['high', 1, 30, [3000, 1500, 500, 700, 900, 600]],
+    ['low', 1, 14, [900, 450, 150, 210, 270, 180]],
+    ['medium', 0.6, 13, [990, 495, 165, 231, 297, 198]],
   ] as const)('%s at power %d', (tier, power, count, limits) => {
     const vfx = system();
     vfx.powerK = power;
@@ -57,7 +57,7 @@ describe('budgets', () => {
     expect(flood()).toBe(3000);
     vfx.setPriority(false);
     vfx.sprite('flare_01', 0, 0, 9).go();
-    expect(vfx.add.count).toBe(3001);
+    expect(vfx.bodiesAdd.count).toBe(1);
   });
 });
 
@@ -82,7 +82,7 @@ describe('particles', () => {
       vfx.boltsAdd.span(0, 0, 9, 50, 0, 9).bolt(4, 4, RED);
       vfx.update(0);
     }
-    expect([vfx.add.layer.count, vfx.boltsAdd.layer.count]).toEqual([1, 13]);
+    expect([vfx.bodiesAdd.layer.count, vfx.boltsAdd.layer.count]).toEqual([1, 13]);
   });
 
   it('point along a heading as the camera sees it, and are not emitted out of its sight', () => {
@@ -96,7 +96,7 @@ describe('particles', () => {
       vfx.sprite('slash_02', 0, 0, 9).size(9).point(heading).go();
     vfx.sprite('slash_02', 0, 5000, 9).size(9).go();
     vfx.update(0);
-    expect(shownSprites(vfx.add).map(({ turn }) => turn)).toEqual([
+    expect(shownSprites(vfx.bodiesAdd).map(({ turn }) => turn)).toEqual([
       expect.closeTo(0),
       expect.closeTo(-Math.PI / 2),
     ]);

@@ -30,8 +30,6 @@ import { SuperCaster } from './supers/caster';
 import { drawPresences } from './supers/presences';
 
 const FLOOR_DIM = { follows: 14, lifts: 0.9 } as const;
-/** A fighter is about 80 wide. The body of a larger shot lies under it. */
-const WIDEST_OVER_FIGHTERS = 48;
 /** Until a camera is known: the match's own, 62 degrees above the ground at the larger y. */
 const USUAL_VIEW = new Matrix4().makeRotationX((62 * Math.PI) / 180);
 
@@ -54,16 +52,16 @@ export class VfxSystem implements EffectTools {
     { capacity: 700, shines: false, flat: true, order: DRAW_ORDER.marks },
     this.atlas.texture,
   );
-  /** What shows above bushes and yet must not hide a fighter: mines, and the bodies of large shots. */
-  private readonly standingAdd = new ParticleBuffer(
-    { capacity: 300, shines: true, flat: false, order: DRAW_ORDER.standingLight },
+  /** The bodies of shots, mines and supers, which show above bushes and yet must not hide a fighter. */
+  readonly bodiesAdd = new ParticleBuffer(
+    { capacity: 900, shines: true, flat: false, order: DRAW_ORDER.lightBodies },
     this.atlas.texture,
   );
-  private readonly standingNorm = new ParticleBuffer(
-    { capacity: 150, shines: false, flat: false, order: DRAW_ORDER.standingMatter },
+  readonly bodiesNorm = new ParticleBuffer(
+    { capacity: 600, shines: false, flat: false, order: DRAW_ORDER.solidBodies },
     this.atlas.texture,
   );
-  readonly buffers = [this.add, this.norm, this.flatAdd, this.flatNorm, this.standingAdd, this.standingNorm];
+  readonly buffers = [this.add, this.norm, this.flatAdd, this.flatNorm, this.bodiesAdd, this.bodiesNorm];
   readonly spikes = new SpikeField();
   readonly boltsAdd = new BoltStrands(40, true);
   readonly strandsSolid = new BoltStrands(24, false);
@@ -82,8 +80,6 @@ export class VfxSystem implements EffectTools {
   countFactor = 1;
   /** Multiplies every particle's size; the caster raises it while it draws. */
   sizeFactor = 1;
-  /** While on, upright sprites are drawn under the fighters. */
-  underFighters = false;
   dimTarget = 0;
   floorDim = 0;
   /** The part of a wind-up spark that is carried from call to call. */
@@ -185,8 +181,7 @@ export class VfxSystem implements EffectTools {
     particle.s1 *= this.sizeFactor;
     fitParticle(particle);
     if (particle.flat) (particle.add ? this.flatAdd : this.flatNorm).emitFx(particle);
-    else if (this.underFighters || (particle.life === ONE_FRAME && particle.s0 > WIDEST_OVER_FIGHTERS))
-      (particle.add ? this.standingAdd : this.standingNorm).emitFx(particle);
+    else if (particle.life === ONE_FRAME) (particle.add ? this.bodiesAdd : this.bodiesNorm).emitFx(particle);
     else (particle.add ? this.add : this.norm).emitFx(particle);
   }
 

@@ -62,8 +62,11 @@ export class Contour {
     // A mesh under another one is its twin, and only casts the shadow.
     const skins = skinnedMeshesIn(creature).filter((mesh) => !(mesh.parent instanceof SkinnedMesh));
     for (const skin of skins) {
-      this.addHull(skin, this.ink);
-      if (this.halo) this.addHull(skin, this.halo);
+      const shipped: unknown = skin.userData.shippedGeo;
+      const shape = hullGeometry(shipped instanceof BufferGeometry ? shipped : skin.geometry);
+      this.addHull(skin, shape, this.ink);
+      // What casts no shadow is eyes and sparks, within the outline of the rest.
+      if (this.halo && skin.castShadow) this.addHull(skin, shape, this.halo);
     }
   }
 
@@ -89,12 +92,8 @@ export class Contour {
     return material === this.ink || material === this.halo;
   }
 
-  private addHull(skin: SkinnedMesh, line: ShaderMaterial): void {
-    const shipped: unknown = skin.userData.shippedGeo;
-    const hull = new SkinnedMesh(
-      hullGeometry(shipped instanceof BufferGeometry ? shipped : skin.geometry),
-      line,
-    );
+  private addHull(skin: SkinnedMesh, shape: BufferGeometry, line: ShaderMaterial): void {
+    const hull = new SkinnedMesh(shape, line);
     hull.bind(skin.skeleton, skin.bindMatrix);
     const renderOrder = this.order - (line === this.halo ? ORDER_STEP : 0);
     Object.assign(hull, { name: 'contour', renderOrder, boundingSphere: skin.boundingSphere });

@@ -47,16 +47,19 @@ function visibleMeshes({ root }: FighterView): number {
   return count;
 }
 
-it('costs five draw calls, fades out after death and comes back', async () => {
-  const { view, pass } = await shown('me');
+it.each([
+  ['foe', 5],
+  ['me', 6],
+] as const)('as %s costs %d draw calls, fades out after death and comes back', async (side, calls) => {
+  const { view, pass } = await shown(side);
   pass(0.3);
-  expect([visibleMeshes(view), view.root.position.toArray()]).toEqual([5, [5, 0, 7]]);
+  expect([visibleMeshes(view), view.root.position.toArray()]).toEqual([calls, [5, 0, 7]]);
   pass(0.5, { alive: false });
   expect(view.root.visible).toBe(true);
   pass(0.1, { alive: false });
   expect(view.root.visible).toBe(false);
   pass(0.1);
-  expect(visibleMeshes(view)).toBe(5);
+  expect(visibleMeshes(view)).toBe(calls);
 });
 
 it.each([

@@ -88,6 +88,8 @@ export type OrnamentName =
   | 'pyramid'
   | 'portal'
   | 'lighthouse'
+  | 'banner'
+  | 'brazier'
   | 'ribs'
   | 'throne'
   | 'beacon'

@@ -1,8 +1,9 @@
 // Keeps the buildings in step with the scene: one is built anew only when its kind, level or state has changed.
 import { Mesh } from 'three';
 import type { SceneFacility } from '../protocol/sanctuary';
-import { type BuildingModel, BuildingModels, type ModelLoan } from './building-models';
+import { BuildingModels, type ModelLoan } from './building-models';
 import { buildingMaterial, inkMaterial, selectionMaterial } from './buildings';
+import type { BuildingModel, ShapeOrders } from './shape-orders';
 import { type BuildingAnchor, DEPTH_SCALE } from './shared';
 import type { ViewStage } from './view-stage';
 import type { WorkQueue } from './work-queue';
@@ -33,7 +34,7 @@ export class BuildingSync {
   /** What each facility shall look like, built or not. */
   private readonly orders = new Map<string, string>();
   private ordered = 0;
-  private readonly models = new BuildingModels();
+  private readonly models: BuildingModels;
   private facilities: ReadonlyMap<string, SceneFacility> = new Map();
   private selected = '';
 
@@ -41,7 +42,10 @@ export class BuildingSync {
     private readonly stage: ViewStage,
     private readonly queue: WorkQueue,
     private readonly life: BuildingLife,
-  ) {}
+    shapes: ShapeOrders,
+  ) {
+    this.models = new BuildingModels(shapes);
+  }
 
   /** Also for one that is still to be built. */
   get hasSelection(): boolean {
@@ -106,7 +110,7 @@ export class BuildingSync {
     mesh.castShadow = true;
     mesh.receiveShadow = true;
     if (tier === 'low') return { mesh, model, loan, isDim: false };
-    const outline = new Mesh(model.ink, inkMaterial());
+    const outline = new Mesh(model.ink, inkMaterial(uniforms));
     outline.visible = !isFar;
     mesh.add(outline);
     return { mesh, model, loan, outline, isDim: false };

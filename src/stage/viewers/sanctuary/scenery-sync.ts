@@ -2,7 +2,6 @@
 import type { Object3D } from 'three';
 import { ISLANDS, type IslandId, islandOf } from '../../../game/meta/sanctuary/islands';
 import { contains, type Point } from '../../../game/meta/sanctuary/shapes';
-import { nextTask } from '../creature/framing/measuring';
 import type { SanctuaryScene, SceneIsland } from '../protocol/sanctuary';
 import {
   buildGroundCover,
@@ -75,7 +74,7 @@ export class ScenerySync {
     const { uniforms, detail, sways } = this.stage;
     const layer = new SceneryLayer({ ...uniforms, detail, sway: sways });
     fill(layer);
-    await layer.prepare(nextTask);
+    await layer.prepare();
     layer.commit();
     return this.replace(island, category, layer);
   }

@@ -121,6 +121,7 @@ function debugHandle(stage: ViewStage, light: Daylight, world: SanctuaryWorld) {
     ...{ scene, cam: camera, renderer },
     info: () => ({ ...renderer.info.render, ...renderer.info.memory, blds: world.buildingCount }),
     marks: () => stage.marks,
+    longest: () => world.queue.longest,
     walkers: () => world.walkers.debug(),
     breakdown: () => trianglesByCategory(stage),
     frame: () => stage.refresh(),

@@ -1,7 +1,8 @@
 // Keeps the ground in step with the scene: an island is built anew only when something on it has changed.
-import type { Object3D } from 'three';
+import type { BufferGeometry, Object3D } from 'three';
 import { releaseSceneTree } from '../../kit3d/page/dispose';
 import type { SanctuaryScene, SceneBridge, SceneIsland } from '../protocol/sanctuary';
+import type { ShapeOrders } from './shape-orders';
 import type { IslandRing } from './shared';
 import {
   buildBridges,
@@ -21,6 +22,7 @@ type Surroundings = 'clouds' | 'puffs' | 'falls' | 'bridges';
 export class TerrainSync {
   private readonly islands = new Map<string, IslandModel>();
   private readonly surroundings = new Map<Surroundings, Object3D>();
+  private readonly painted = new WeakMap<IslandModel, GroundLayers>();
   private readonly keys = new Map<string, string>();
   private openBridges: ReadonlyMap<string, boolean> = new Map();
 
@@ -28,6 +30,7 @@ export class TerrainSync {
   constructor(
     private readonly stage: ViewStage,
     private readonly queue: WorkQueue,
+    private readonly shapes: ShapeOrders,
     private readonly onOpened: (bridge: SceneBridge) => void,
   ) {}
 
@@ -36,14 +39,21 @@ export class TerrainSync {
     for (const island of scene.islands) {
       const layers = layersOn(island, scene);
       // Coasts never change their shape, so their length tells them apart.
-      const key = JSON.stringify([island.owned, island.coast.length, layers, tier]);
-      this.renew(`island:${island.id}`, key, () => this.renewIsland(island, layers));
+      if (this.isNews(`island:${island.id}`, [island.owned, island.coast.length, tier])) {
+        const cliff = this.shapes.cliff(island, this.stage.detail);
+        this.queue.add(`island:${island.id}`, () => this.renewIsland(island, layers, cliff));
+      }
+      if (this.isNews(`ground:${island.id}`, layers))
+        this.queue.add(`ground:${island.id}`, () => this.repaint(island, layers));
     }
     const { bounds, falls, bridges } = scene;
     const coasts = scene.islands.map(({ id, coast }) => [id, coast.length]);
     const { uniforms } = this.stage;
-    const around = (what: Surroundings, from: unknown, build: (rings: Rings) => Object3D) =>
-      this.renew(what, JSON.stringify([coasts, from, tier]), () => this.surround(what, build));
+    const around = (what: Surroundings, from: unknown, build: (rings: Rings) => Object3D) => {
+      // One that still waits goes behind the islands that this very message has put in front of it.
+      if (this.isNews(what, [coasts, from, tier]) || this.queue.has(what))
+        this.queue.add(what, () => this.surround(what, build));
+    };
     around('clouds', 0, (rings) => buildCloudDeck(bounds, [...rings.values()], uniforms));
     around('puffs', 0, (rings) => buildCloudPuffs(bounds, [...rings.values()], uniforms));
     around('falls', falls, (rings) => buildFalls(falls, rings, uniforms));
@@ -51,20 +61,34 @@ export class TerrainSync {
     this.celebrateBridges(bridges);
   }
 
-  private renew(name: string, key: string, build: () => Promise<void>): void {
-    // One that still waits goes behind what this very message has put in front of it.
-    if (this.keys.get(name) === key && !this.queue.has(name)) return;
+  private isNews(name: string, from: unknown): boolean {
+    const key = JSON.stringify(from);
+    if (this.keys.get(name) === key) return false;
     this.keys.set(name, key);
-    this.queue.add(name, build);
+    return true;
   }
 
-  private async renewIsland(island: SceneIsland, layers: GroundLayers): Promise<void> {
+  private async renewIsland(
+    island: SceneIsland,
+    layers: GroundLayers,
+    cliff: Promise<BufferGeometry>,
+  ): Promise<void> {
     const { stage, islands } = this;
-    const model = buildIsland(island, layers, stage.uniforms, stage.detail);
+    const model = buildIsland(island, layers, stage.uniforms, stage.detail, await cliff);
     await this.show(model.group);
     islands.get(island.id)?.group.removeFromParent();
     islands.get(island.id)?.dispose();
     islands.set(island.id, model);
+    this.painted.set(model, layers);
+  }
+
+  private repaint({ id }: SceneIsland, layers: GroundLayers): void {
+    const model = this.islands.get(id);
+    // Its first paint, or a newer one, came with the island itself.
+    if (!model || this.painted.get(model) === layers) return;
+    model.repaint(layers);
+    this.painted.set(model, layers);
+    this.stage.refresh();
   }
 
   private async surround(what: Surroundings, build: (rings: Rings) => Object3D): Promise<void> {

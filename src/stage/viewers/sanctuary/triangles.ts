@@ -3,7 +3,7 @@ import { Frustum, InstancedMesh, Matrix4, Mesh, type Object3D, Points } from 'th
 import { inkMaterial } from './buildings';
 import type { ViewStage } from './view-stage';
 
-export function trianglesByCategory({ scene, camera }: ViewStage): Record<string, number> {
+export function trianglesByCategory({ scene, camera, uniforms }: ViewStage): Record<string, number> {
   const inView = new Frustum().setFromProjectionMatrix(
     new Matrix4().multiplyMatrices(camera.projectionMatrix, camera.matrixWorldInverse),
   );
@@ -14,7 +14,7 @@ export function trianglesByCategory({ scene, camera }: ViewStage): Record<string
     if (object.frustumCulled && !isInstanced && !inView.intersectsObject(object)) return;
     const { index, attributes } = object.geometry;
     const corners = (index ?? attributes.position)?.count ?? 0;
-    const category = object.material === inkMaterial() ? 'ink' : categoryOf(object);
+    const category = object.material === inkMaterial(uniforms) ? 'ink' : categoryOf(object);
     const triangles = Math.round((corners / 3) * (isInstanced ? object.count : 1));
     sums[category] = (sums[category] ?? 0) + triangles;
   });

@@ -6,6 +6,8 @@ type Piece = () => unknown;
 export class WorkQueue {
   private readonly waiting = new Map<string, Piece>();
   private isRunning = false;
+  /** The piece that has held the page up most, for the debug handle. */
+  longest = { key: '', ms: 0 };
 
   constructor(private readonly onFailure: (error: unknown) => void) {}
 
@@ -30,16 +32,20 @@ export class WorkQueue {
       await nextTask();
       for (const [key, piece] of this.waiting) {
         this.waiting.delete(key);
-        await this.finish(piece);
+        await this.finish(key, piece);
         break;
       }
     }
     this.isRunning = false;
   }
 
-  private async finish(piece: Piece): Promise<void> {
+  private async finish(key: string, piece: Piece): Promise<void> {
+    const began = performance.now();
     try {
-      await piece();
+      const done = piece();
+      const ms = performance.now() - began;
+      if (ms > this.longest.ms) this.longest = { key, ms };
+      await done;
     } catch (error) {
       this.onFailure(error);
     }

@@ -1,5 +1,6 @@
 // The sanctuary as the host has told it: each message changes one part of it, and `draw` shows the whole.
 import { Vector2 } from 'three';
+import { islandOf } from '../../../game/meta/sanctuary/islands';
 import type {
   SanctuaryCamera,
   SanctuaryEffect,
@@ -12,6 +13,7 @@ import { aimCamera } from './camera';
 import { SanctuaryEffects } from './effects';
 import type { Daylight } from './light';
 import { ScenerySync } from './scenery-sync';
+import { ShapeOrders } from './shape-orders';
 import { TerrainSync } from './terrain-sync';
 import type { ViewStage } from './view-stage';
 import { WalkerCrowd } from './walkers';
@@ -22,7 +24,7 @@ const FAR_FROM = 0.5;
 const SHADOW_STEP = 120;
 
 export class SanctuaryWorld {
-  private readonly queue: WorkQueue;
+  readonly queue: WorkQueue;
   private readonly effects: SanctuaryEffects;
   readonly walkers: WalkerCrowd;
   private readonly terrain: TerrainSync;
@@ -44,8 +46,9 @@ export class SanctuaryWorld {
     this.queue = new WorkQueue(onFailure);
     this.effects = new SanctuaryEffects(stage);
     this.walkers = new WalkerCrowd(stage, (burst) => this.effects.burst(burst));
-    this.terrain = new TerrainSync(stage, this.queue, (bridge) => this.effects.openBridge(bridge));
-    this.buildings = new BuildingSync(stage, this.queue, this.effects);
+    const shapes = new ShapeOrders();
+    this.terrain = new TerrainSync(stage, this.queue, shapes, (bridge) => this.effects.openBridge(bridge));
+    this.buildings = new BuildingSync(stage, this.queue, this.effects, shapes);
     this.scenery = new ScenerySync(stage, this.queue, (scene) =>
       this.effects.setAmbience(scene, this.scenery.planted),
     );
@@ -73,11 +76,15 @@ export class SanctuaryWorld {
     }
     this.terrain.update(scene);
     if (isFirst) this.queue.add('terrain', () => stage.mark('terrain'));
+    if (isFirst) {
+      // The map opens at home; the other islands are built up behind the first picture.
+      this.buildings.update(scene.facilities.filter(({ x, by }) => islandOf({ x, y: by }) === 'earth'));
+      this.queue.add('open', () => this.open());
+    }
     this.buildings.update(scene.facilities);
     stage.shadowsAreStale = true;
     // Grass and trees follow behind the first picture.
     if (this.isShown) this.scenery.update(scene);
-    if (isFirst) this.queue.add('open', () => this.open());
   }
 
   setCamera(view: SanctuaryCamera): void {
@@ -90,8 +97,9 @@ export class SanctuaryWorld {
     this.view = view;
     aimCamera(stage.camera, view, width, height);
     const { cx, cy, s: scale } = view;
-    this.walkers.focus(view);
-    this.effects.focus({ cx, cy, scale, width: width / scale, height: height / scale });
+    const seen = { cx, cy, scale, width: width / scale, height: height / scale };
+    this.walkers.focus(seen);
+    this.effects.focus(seen);
     if (isFar !== stage.isFar) {
       stage.isFar = isFar;
       this.buildings.showDetails();

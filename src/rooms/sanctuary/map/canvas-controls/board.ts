@@ -72,7 +72,7 @@ export class Board {
   button(room: Rect, label: string, look: Look, press: () => void): void {
     this.plate(room, this.shaded(room, LOOKS[look]), 10);
     const middle = { x: (room.x0 + room.x1) / 2, y: (room.y0 + room.y1) / 2 };
-    this.title(label, middle, 16, 'center', room.x1 - room.x0 - 16 * this.unit);
+    this.title(label, middle, label.length > 1 ? 16 : 26, 'center', room.x1 - room.x0 - 12 * this.unit);
     this.area(room, press);
   }
 

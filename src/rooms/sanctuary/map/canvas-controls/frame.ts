@@ -6,8 +6,8 @@ import { t } from '../../../../game/core/texts';
 import { islandPrice, isOwned } from '../../../../game/meta/sanctuary/islands';
 import { headquarters } from '../../../../game/meta/sanctuary/placement';
 import { openBuildMenu } from '../../build/menu';
-import { collectEverything } from '../../common/actions';
 import type { Facts } from '../../controls/facts';
+import { collectEverything } from '../../effects/collecting';
 import { openIslandInfo } from '../../islands/info';
 import { offerIsland } from '../../islands/purchase';
 import { focusIsland, isOverview, toggleOverview } from '../camera';
@@ -28,11 +28,13 @@ export function drawWayBack(board: Board): void {
   board.button(room, '‹', 'calm', () => go('sanctuary'));
 }
 
-export function drawWallet(board: Board): void {
+/** Beside an open sheet it moves to what the sheet leaves free. */
+export function drawWallet(board: Board, isBesideSheet: boolean): void {
   const { unit: u, width, height, edges } = board;
   const roomWidth = (WALLET.slot * WALLET.currencies.length + 12) * u;
   const isWide = width > height;
-  const x = isWide ? (width - roomWidth) / 2 : width - GAP * u - roomWidth;
+  const middle = isBesideSheet ? edges.left + (2 * GAP + SIDE) * u : (width - roomWidth) / 2;
+  const x = isWide ? middle : width - GAP * u - roomWidth;
   const y = edges.top + (isWide ? GAP + 5 : 2 * GAP + SIDE) * u;
   board.plate(box(x, y, roomWidth, WALLET.height * u), GLASS, WALLET.height / 2);
   for (const [index, currency] of WALLET.currencies.entries()) {

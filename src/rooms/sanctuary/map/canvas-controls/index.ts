@@ -1,10 +1,13 @@
 // All controls of the map on its own canvas, for when page elements over it are switched off. Loaded only then.
 import { mvNow } from '../../../../base/platform/clock';
+import { S } from '../../../../base/save';
+import { facilityOf } from '../../../../game/meta/sanctuary/records';
+import type { Point } from '../../../../game/meta/sanctuary/shapes';
 import { takeWaitingPlacement } from '../../build/placement';
 import { readFacts } from '../../controls/facts';
 import { toggleStreakTip } from '../../controls/streak-tip';
 import { isTaught } from '../../controls/tutorial';
-import { screenUnit } from '../camera';
+import { flyTo, screenUnit } from '../camera';
 import type { MapLayer } from '../layers';
 import type { MapState } from '../state';
 import { Board, type Edges } from './board';
@@ -14,6 +17,7 @@ import { drawSheet } from './sheet';
 import { drawTutorialCard } from './tutorial-card';
 
 const READ_EVERY_MS = 1000;
+const SHEET_SHARE = 0.5;
 /** The map shows itself first. */
 const TUTORIAL_FROM_FRAME = 5;
 
@@ -21,6 +25,7 @@ export function canvasControls(): MapLayer {
   let board: Board | undefined;
   let facts = readFacts();
   let edges: HTMLElement | undefined;
+  let revealed: number | null = null;
 
   function openStreakTip(map: MapState, x: number, y: number): void {
     if (!edges) return;
@@ -38,10 +43,17 @@ export function canvasControls(): MapLayer {
       takeWaitingPlacement(map);
     },
 
+    update(map) {
+      if (map.selected === revealed) return;
+      revealed = map.selected;
+      const facility = revealed === null ? undefined : facilityOf(S, revealed);
+      if (facility) showBesideSheet(map, facility);
+    },
+
     drawScreen(map, pen) {
       board = new Board(pen, screenUnit(map), map.width, map.height, deviceEdges(edges), map.time);
       const isAtRest = map.selected === null && !map.placing;
-      drawWallet(board);
+      drawWallet(board, map.selected !== null);
       if (isAtRest) drawAtRest(board, map, facts, (x, y) => openStreakTip(map, x, y));
       if (map.placing) drawPlacingBar(board, map.placing);
       drawWayBack(board);
@@ -51,6 +63,14 @@ export function canvasControls(): MapLayer {
 
     controlAt: (_map, point) => board?.controlAt(point),
   };
+}
+
+/** In the middle of what the sheet leaves free. */
+function showBesideSheet(map: MapState, { x, y }: Point): void {
+  const { width, height, scale } = map;
+  const isWide = width > height;
+  const aside = isWide ? (SHEET_SHARE * width) / 2 / scale : 0;
+  flyTo(map, { x: x + aside, y: isWide ? y : y + (SHEET_SHARE * height) / 2 / scale }, scale);
 }
 
 /** An element whose padding is the device's own edges. */

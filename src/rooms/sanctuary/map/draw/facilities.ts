@@ -10,6 +10,7 @@ import { type FacilityFacts, factsOf } from '../facts';
 import { drawBuilding } from './buildings';
 import { drawRising } from './particles';
 import { isVisible, type Scene } from './scene';
+import { withSquash } from './squash';
 
 const MARGIN = 120;
 const SCAFFOLD = { sides: [-0.56, -0.2, 0.2, 0.56], floors: [0.06, 0.4, 0.74], pole: 5, plank: 8 };
@@ -50,7 +51,9 @@ function drawFacility(scene: Scene, facility: Facility, { isDrawnIn3d, selected 
     pen.restore();
   }
   if (!isDrawnIn3d) {
-    drawBuilding(pen, facility, facility, { time, isDimmed: facts.isIdle });
+    withSquash(pen, facility, time, () =>
+      drawBuilding(pen, facility, facility, { time, isDimmed: facts.isIdle }),
+    );
     if (facts.isBusy) drawScaffold(pen, facility);
   }
   drawSigns(scene, facility, facts, isDrawnIn3d);

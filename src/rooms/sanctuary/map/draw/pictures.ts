@@ -4,9 +4,6 @@ import { assetUrl } from '../../../../base/platform/assets';
 import { cachedImage } from '../../../../base/ui/art/image-cache';
 import { isLoaded } from '../../../../stage/fx2d/canvas';
 
-/** The trees and bushes on the plots around the start are part of it. */
-export const HOME_PICTURE = 'assets/sanctuary/island-earth.jpg';
-
 const images = new Map<string, HTMLImageElement>();
 let settled = 0;
 

@@ -4,7 +4,7 @@ import { BUY_IDS, isOwned } from '../../../../game/meta/sanctuary/islands';
 import type { SanctuaryMap } from '../../../../game/meta/save/parts/sanctuary';
 import { newSurface, type Pen } from '../../../../stage/fx2d/canvas';
 import type { MapState } from '../state';
-import { drawGrounds, islandArtVersion, paintLand } from './land';
+import { drawGrounds, lockedPicturesMade, paintLand } from './land';
 import { picturesSettled } from './pictures';
 import type { Scene } from './scene';
 
@@ -134,6 +134,6 @@ function signatureOf(map: SanctuaryMap): string {
     obstacles.map(({ cleared }) => Number(cleared)).join(''),
     BUY_IDS.map((id) => Number(isOwned(map, id))).join(''),
     picturesSettled(),
-    islandArtVersion(),
+    lockedPicturesMade(),
   ].join('|');
 }

@@ -1,6 +1,5 @@
 // @vitest-environment happy-dom
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { Lifetime } from '../../../../base/platform/lifetime';
 import { openSave, S } from '../../../../base/save';
 import { randomStream } from '../../../../game/core/rng';
 import { newCreature } from '../../../../game/meta/new-save';
@@ -9,9 +8,10 @@ import { islandCenter } from '../../../../game/meta/sanctuary/islands';
 import { addFacility } from '../../../../game/meta/sanctuary/records';
 import type { Point } from '../../../../game/meta/sanctuary/shapes';
 import type { SanctuaryMap } from '../../../../game/meta/save/parts/sanctuary';
-import { centerOn, flyOut, isOverview, stepFlight, updatePanBounds, zoomLimits } from '../camera';
+import { centerOn, flyOut, isOverview, stepFlight } from '../camera';
 import type { MapDoors, MapLayer } from '../layers';
-import { type MapState, setMapState, toScreen } from '../state';
+import { type MapState, toScreen } from '../state';
+import { openMapForTest } from '../testing/open-map';
 import { updateWalkers } from '../walkers';
 import { type Input, isHandled, listenToInput } from '.';
 import { listenToKeys } from './keys';
@@ -46,19 +46,8 @@ beforeEach(() => {
   hq.assignedUids = [S.creatures[0].uid];
   addFacility(sancMap, 'research', { x: hq.x + 400, y: hq.y });
 
-  const canvas = document.body.appendChild(document.createElement('canvas'));
-  const limits = zoomLimits(844, 390);
-  map = {
-    ...{ outer: document.body, canvas, context: Object.create(null), lifetime: new Lifetime('test') },
-    ...{ width: 844, height: 390, pixelRatio: 1, scale: limits.home, offsetX: 0, offsetY: 0, limits },
-    pan: { minX: 0, maxX: 0, minY: 0, maxY: 0 },
-    walkers: updateWalkers([], sancMap.facilities, NOW, randomStream(1)),
-    ...{ selected: null, placing: null, draggedWorker: null, flight: null, time: 0, tutorialStep: -1 },
-    ...{ isDrawnIn3d: false, isWaitingFor3d: false, frame: 0 },
-  };
-  updatePanBounds(map);
-  centerOn(map, hq);
-  setMapState(map);
+  map = openMapForTest();
+  map.walkers = updateWalkers([], sancMap.facilities, NOW, randomStream(1));
   layer = { tap: vi.fn(() => false) };
   input = listenToInput(map, { layers: [layer], doors });
   listenToKeys(map, { layers: [layer], doors });
@@ -66,7 +55,6 @@ beforeEach(() => {
 
 afterEach(() => {
   map.lifetime.end();
-  map.canvas.remove();
   vi.useRealTimers();
 });
 
@@ -100,6 +88,24 @@ test('what lies over the map is asked before the land', () => {
   vi.mocked(layer.tap)?.mockReturnValue(true);
   tap(onScreen(1));
   expect(map.selected).toBeNull();
+});
+
+test('a drawn control acts when it is let go, and what is being placed stays where it is', () => {
+  const act = vi.fn();
+  layer.controlAt = (_map, { x }) => (x < 50 ? act : undefined);
+  const spot = { x: 900, y: 700 };
+  map.placing = {
+    what: { kind: 'decoration', name: 'pond', width: 120 },
+    ...{ label: '', spot, isValid: true, isDragged: false },
+  };
+  finger('down', { x: 20, y: 20 });
+  expect(act).not.toHaveBeenCalled();
+  finger('up', { x: 20, y: 20 });
+  expect([act.mock.calls.length, map.placing.spot]).toEqual([1, spot]);
+  // Pressed, but left before the finger was lifted.
+  finger('down', { x: 20, y: 20 });
+  finger('up', { x: 90, y: 20 });
+  expect([act.mock.calls.length, map.selected]).toEqual([1, null]);
 });
 
 test('after a pinch, lifting the fingers one by one selects nothing, and the last goes on panning', () => {

@@ -21,7 +21,7 @@ export function tapAt(map: MapState, parts: MapParts, point: Point, worker: Walk
   if (!sancMap) return;
   const isFree = map.selected === null;
   if (isFree && tapWorld(map, parts, sancMap, point)) return;
-  if (parts.layers.some((layer) => layer.tap?.(map, point))) return;
+  if (isFree && parts.layers.toReversed().some((layer) => layer.tap?.(map, point))) return;
   if (isFree && worker?.uid) {
     parts.doors.openWorker(worker.uid, worker.facilityId);
     return;

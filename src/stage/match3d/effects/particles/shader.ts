@@ -43,7 +43,7 @@ void main() {
   vec3 world = aPlace.xyz + (vec4(corner, 0.0, 0.0) * viewMatrix).xyz;
   gl_Position = toClip * vec4(world, 1.0);
   // Only the depth moves: up where the floor would cut the sprite, down to the floor where it would hide a fighter.
-  // A shot's body, which has no seed, always shows above bushes; a large one is drawn before the fighters.
+  // A shot's body, which has no seed, shows above bushes; it is drawn before the fighters.
   bool body = aSprite.w < 0.0;
   float large = body ? 0.0 : smoothstep(44.0, 70.0, aPlace.w);
   float height = mix(max(world.y, body ? OVER_BUSHES : LOWEST), LOWEST, large);

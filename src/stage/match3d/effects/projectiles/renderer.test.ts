@@ -70,7 +70,7 @@ describe.each([0, 1, 2, 3, 4, 5, 6, 7])('flying along %d eighths of a turn', (ei
     const axis = shots.streaks.layer.data.subarray(4, 7);
     const errors = [
       Math.atan2(axis[2], axis[0]) - heading,
-      turnOf(vfx.add, 'slash_02') + Math.PI / 2 - onScreen,
+      turnOf(vfx.bodiesAdd, 'slash_02') + Math.PI / 2 - onScreen,
       turnOf(vfx.flatAdd, 'slash_02') + Math.PI / 2 - heading,
       turnOf(vfx.add, 'muzzle_02') - onScreen,
     ];
@@ -84,7 +84,7 @@ it("draws a foe's shot when the player's own have used up all streaks and partic
   const own = Array.from({ length: STREAK_CAPACITY + 9 }, (_, id) => shot({ id, shape: 'spit' }));
   frame([...own, shot({ id: 999, shape: 'spit', ownerIdx: 1, x: 77 })]);
   expect([shots.streaks.layer.count, shots.streaks.layer.data[0]]).toEqual([STREAK_CAPACITY, 77]);
-  expect(shownSprites(vfx.add).some(({ x }) => x === 77)).toBe(true);
+  expect(shownSprites(vfx.bodiesAdd).some(({ x }) => x === 77)).toBe(true);
 });
 
 it('ends a shot that is missing for one frame, and meets it anew', () => {

@@ -22,8 +22,6 @@ import { Streaks } from './streaks';
 const PRIORITY_WINDOW = 0.13;
 /** These are fitted in all directions; the others only across their flight. */
 const ISOTROPIC_CLASSES: ReadonlySet<LookClass> = new Set(['orb', 'crescent', 'ground', 'lob', 'spin']);
-/** A mine or a trap: whoever stands on it must still show. */
-const STANDING_SPEED = 5;
 const RADIUS = { least: 4, usual: 8 } as const;
 
 export class ProjectileRenderer {
@@ -122,7 +120,6 @@ export class ProjectileRenderer {
     } finally {
       endFit();
       this.vfx.setPriority(false);
-      this.vfx.underFighters = false;
       drawChanceFrom();
     }
   }
@@ -151,7 +148,6 @@ function drawFlight(shot: Shot): void {
   if (!shot.own && look.body !== 'ground' && look.body !== 'lob' && !shot.projectile.landOnly)
     markFoeShot(shot);
   shot.vfx.setPriority(shot.age <= PRIORITY_WINDOW);
-  shot.vfx.underFighters = shot.speed < STANDING_SPEED;
   beginFit(shot.flightFit, shot.x, shot.y, shot.heading, ISOTROPIC_CLASSES.has(look.body));
   if (!draws?.replace) PLAIN_BODIES[look.body](shot);
   draws?.draw?.(shot);

@@ -1,11 +1,12 @@
 // The pen of the overlay canvas: outlined words, gradients and the easings of its banners.
+import { displayFaces } from '../../../../base/texts/faces';
 import { INK } from '../../../../base/ui/icons/palette';
 
 export type Pen = CanvasRenderingContext2D;
 export type Paint = string | CanvasGradient;
 
 export function useFont(pen: Pen, size: number, align: CanvasTextAlign = 'center'): void {
-  pen.font = `${Math.round(size)}px "Lilita One", "Nunito Sans", system-ui, sans-serif`;
+  pen.font = `${Math.round(size)}px ${displayFaces()}`;
   pen.textAlign = align;
   pen.textBaseline = 'middle';
   pen.lineJoin = 'round';

@@ -1,10 +1,18 @@
 // Heist: pillars, vault daises, speed pads, the shrine, banners, statues and burning braziers.
 import { Color, PlaneGeometry } from 'three';
 import { HEISTMAP, type HeistArena } from '../../../../game/arenas';
+import { randomStream } from '../../../../game/core/rng';
 import type { Circle, Point } from '../../../../game/sim';
 import { mergeAll, pointInPoly } from '../../../kit3d/geometry';
-import { GlowSet, groupedBy, laidFlat, markMaterial, markMesh, type SpriteItem } from '../../scenery/sprites';
+import type { OrnamentName } from '../../looks/types';
+import { SolidMesh } from '../../scenery/culling';
+import { formationMaterial } from '../../scenery/formation-material';
+import { GlowSet, groupedBy, laidFlat, markMaterial, markMesh } from '../../scenery/sprites';
+import { adorn } from '../../scenery/stonework/ornaments';
+import { packParts } from '../../scenery/stonework/packing';
+import { Workbench } from '../../scenery/stonework/workbench';
 import { setSpritePath } from '../props/obstacle-art';
+import type { ArenaSite } from '../site';
 import { pulseGlows } from './glow-pulse';
 import { replaceByColumns } from './obstacle-props';
 import { type ModeDressing, type ModeMotion, type PropYard, standingOn } from './prop-yard';
@@ -15,6 +23,13 @@ const PILLARS = [
 ];
 const DEFAULT_PAD_RADIUS = 44;
 const BRAZIER = { glow: 0.5, color: 0xffb347, embersPerSecond: 7, flame: 36 };
+const FURNITURE = {
+  seed: 5,
+  statue: 0.5,
+  brazier: 0.55,
+  banner: 0.6,
+  cloth: { A: [0x2458b8, 0x5ca8ff], B: [0xa82c34, 0xff7a6c] },
+} as const;
 /** The share of each picture's height that its disc fills, from the bottom. */
 const FLOOR_ART = { dais: 0.8, speedpad: 0.88, plinth: 0.9 };
 /** Over flat clutter, under the marks of the fight. */
@@ -27,8 +42,7 @@ export const dressHeist: ModeDressing = (yard) => {
   addPillars(yard);
   const layout = HEISTMAP.build(HEISTMAP.idOf(yard.site.state.arenaKind));
   addLandmarks(yard, layout);
-  const statues = layout.decor.statues.map((statue) => onWall(yard, statue, 74));
-  yard.sprites(setSpritePath('ruins', 'pillar_square'), statues, { lean: 0.4 });
+  furnish(yard, layout.decor);
   return lightBraziers(yard, layout.decor.braziers);
 };
 
@@ -47,19 +61,30 @@ function addPillars(yard: PropYard): void {
   yard.blobs(all, 2.6);
 }
 
-function addLandmarks(yard: PropYard, { vaults, pads, shrine, decor }: HeistArena): void {
+function addLandmarks(yard: PropYard, { vaults, pads, shrine }: HeistArena): void {
   for (const [side, { x, y, domeR }] of Object.entries(vaults))
     layArt(yard, `dais-${side}`, [{ x, y, r: 1.2 * domeR }], FLOOR_ART.dais);
   const arrows = pads.map((pad) => ({ ...pad, r: 1.2 * (pad.r || DEFAULT_PAD_RADIUS) }));
   layArt(yard, 'speedpad', arrows, FLOOR_ART.speedpad);
   if (shrine) layArt(yard, 'plinth', [shrine], FLOOR_ART.plinth);
-  for (const [side, banners] of groupedBy(decor.banners, (banner) => banner.side)) {
-    standArt(
-      yard,
-      `banner-${side}`,
-      banners.map((banner) => onWall(yard, banner, 64)),
-    );
+}
+
+/** Statues, banners in their side's colours, and braziers, as one solid. */
+function furnish(yard: PropYard, { statues, banners, braziers }: HeistArena['decor']): void {
+  const { site } = yard;
+  const bench = new Workbench(randomStream(FURNITURE.seed), site.quality === 'low', site.scenery);
+  const stand = (place: Point, name: OrnamentName, scale: number) =>
+    adorn(bench, name, { at: place, base: heightAt(site, place), scale, yaw: 0 });
+  for (const statue of statues) stand(statue, 'obelisk', FURNITURE.statue);
+  for (const brazier of braziers) stand(brazier, 'brazier', FURNITURE.brazier);
+  for (const [side, alike] of groupedBy(banners, (banner) => banner.side)) {
+    bench.growth = { ...site.scenery, gem: FURNITURE.cloth[side] };
+    for (const banner of alike) stand(banner, 'banner', FURNITURE.banner);
   }
+  if (bench.parts.length === 0) return;
+  const { geo } = packParts(bench.parts, 0);
+  const material = formationMaterial('temple', site.uniforms.uTime, site.winter);
+  yard.group.add(Object.assign(new SolidMesh(geo, material), { name: 'furniture', castShadow: true }));
 }
 
 /** Fighters walk over these, so they lie on the floor, centred on the place that counts. */
@@ -79,16 +104,15 @@ function layArt(
   yard.group.add(markMesh(mergeAll(quads), material, FLOOR_ART_ORDER));
 }
 
-/** A sprite on the coping of the wall at that point. */
-function onWall({ site }: PropYard, { x, y }: Point, width: number): Required<SpriteItem> {
-  const wall = site.walls.find(({ poly }) => pointInPoly(x, y, poly));
-  return { x, y, w: width, z: wall ? wall.h - SUNK_INTO_COPING : WALL_TOP };
+/** Of the coping of the wall at that point. */
+function heightAt({ walls }: ArenaSite, { x, y }: Point): number {
+  const wall = walls.find(({ poly }) => pointInPoly(x, y, poly));
+  return wall ? wall.h - SUNK_INTO_COPING : WALL_TOP;
 }
 
 function lightBraziers(yard: PropYard, braziers: readonly Point[]): ModeMotion | undefined {
   if (braziers.length === 0) return undefined;
-  const bowls = braziers.map((brazier) => onWall(yard, brazier, 58));
-  standArt(yard, 'brazier', bowls);
+  const bowls = braziers.map(({ x, y }) => ({ x, y, z: heightAt(yard.site, { x, y }) }));
   const color = new Color(BRAZIER.color);
   const fires = bowls.map(({ x, y, z }, index) => ({
     x,
@@ -109,10 +133,6 @@ function lightBraziers(yard: PropYard, braziers: readonly Point[]): ModeMotion |
       }
     },
   };
-}
-
-function standArt(yard: PropYard, name: string, items: readonly SpriteItem[]): void {
-  yard.sprites(artPath(name), items, { lean: 0.4, alphaTest: 0.35 });
 }
 
 function artPath(name: string): string {

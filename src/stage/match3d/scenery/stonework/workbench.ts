@@ -71,7 +71,7 @@ export class Workbench {
     readonly rng: Random,
     /** Fewer pieces, coarser meshes. */
     readonly lite: boolean,
-    readonly growth: Growth = sceneryLook('passes'),
+    public growth: Growth = sceneryLook('passes'),
     /** Moves the hue of every slab toward this colour. What stands on the slabs keeps its own. */
     public tint?: number,
   ) {}

@@ -9,30 +9,32 @@ const WELD_STEPS = 10_000;
 /** Wider than any model, in those steps. */
 const ROW = 2 ** 17;
 
-export function outlineOf(mesh: FacilityMesh, record: MeshRecord): BufferGeometry {
-  const points = outlinePoints(mesh, record);
+export function outlineOf({ details, outline }: FacilityMesh, { n, P, S }: MeshRecord): BufferGeometry {
+  const [places, sways]: Float32Array[][] = [[], []];
+  let from = 0;
+  for (const [first, end] of [...details, [n, n]]) {
+    places.push(P.subarray(3 * from, 3 * first));
+    sways.push(S.subarray(from, first));
+    from = end;
+  }
+  const standIns = outline.finish();
+  const points = joined([...places, standIns.P]);
   const geometry = new BufferGeometry()
     .setAttribute('position', new BufferAttribute(points, 3))
-    .setAttribute('normal', new BufferAttribute(weldedNormals(points), 3));
+    .setAttribute('normal', new BufferAttribute(weldedNormals(points), 3))
+    .setAttribute('aSway', new BufferAttribute(joined([...sways, standIns.S]), 1));
   geometry.computeBoundingSphere();
   return geometry;
 }
 
-function outlinePoints({ details, outline }: FacilityMesh, { n, P }: MeshRecord): Float32Array<ArrayBuffer> {
-  const pieces: Float32Array[] = [];
-  let from = 0;
-  for (const [first, end] of [...details, [n, n]]) {
-    pieces.push(P.subarray(3 * from, 3 * first));
-    from = end;
-  }
-  pieces.push(outline.finish().P);
-  const points = new Float32Array(pieces.reduce((sum, piece) => sum + piece.length, 0));
+function joined(pieces: readonly Float32Array[]): Float32Array<ArrayBuffer> {
+  const whole = new Float32Array(pieces.reduce((sum, piece) => sum + piece.length, 0));
   let at = 0;
   for (const piece of pieces) {
-    points.set(piece, at);
+    whole.set(piece, at);
     at += piece.length;
   }
-  return points;
+  return whole;
 }
 
 /** Every corner gets the mean of all faces that meet there. */

@@ -4,7 +4,7 @@ import { clamp, fract, TAU } from '../../../../game/core/numbers';
 import type { Point } from '../../../../game/meta/sanctuary/shapes';
 import type { HaloSource, PoolSource, SmokeSource } from '../scenery';
 import { DEPTH_SCALE } from '../shared';
-import { addSmoke, type Emitter } from './air';
+import { addSmoke, type Emitter, type MapWindow } from './air';
 
 const TONES = {
   lava: new Color(0xffb050),
@@ -22,6 +22,24 @@ const CRATER_PUFFS = 8;
 const RING_POINTS = 9;
 const DAY = { motes: 0.25, butterflies: 0.3 };
 const NIGHT = 0.25;
+const MOST = { halos: 40, ripples: 10 };
+/** How far a light reaches into the view from outside, in map pixels. */
+const MARGIN = 80;
+
+/** Of the many on all islands only those on the screen are drawn, and of these the first few. */
+function* seen<Source extends Point>(
+  sources: readonly Source[],
+  { cx, cy, width, height }: MapWindow,
+  most: number,
+): Generator<[index: number, source: Source]> {
+  let left = most;
+  for (let index = 0; index < sources.length && left > 0; index++) {
+    const { x, y } = sources[index];
+    if (Math.abs(x - cx) > width / 2 + MARGIN || Math.abs(y - cy) > height / 2 + MARGIN) continue;
+    left--;
+    yield [index, sources[index]];
+  }
+}
 
 /** Steady chance for the thing of a number. */
 function share(index: number, a: number, b: number): number {
@@ -84,8 +102,8 @@ export function motes(count: number): Emitter {
 }
 
 export function ripples(pools: readonly PoolSource[]): Emitter {
-  return ({ time, glow }) => {
-    for (const [index, { x, y, r }] of pools.entries())
+  return ({ time, glow, view }) => {
+    for (const [index, { x, y, r }] of seen(pools, view, MOST.ripples))
       for (let ring = 0; ring < 2; ring++) {
         const age = (0.22 * time + 0.5 * ring + 0.31 * index) % 1;
         const radius = r * (0.1 + 0.8 * age);
@@ -101,8 +119,8 @@ export function ripples(pools: readonly PoolSource[]): Emitter {
 /** Round lamps and crystals. */
 export function halos(sources: readonly HaloSource[]): Emitter {
   const tones = sources.map(({ col }) => new Color(col));
-  return ({ time, night, glow }) => {
-    for (const [index, { x, y, h, s }] of sources.entries()) {
+  return ({ time, night, glow, view }) => {
+    for (const [index, { x, y, h, s }] of seen(sources, view, MOST.halos)) {
       const flicker = 0.85 + 0.15 * Math.sin(1.4 * time + 1.3 * index);
       glow.add(x, h, y * DEPTH_SCALE, tones[index], s, (0.06 + 0.8 * night) * flicker);
     }

@@ -1,7 +1,7 @@
 // The lights, smoke and portals of a building. Each kind of anchor has its own recipe.
 import { Color, type Mesh, Vector3 } from 'three';
 import { TAU } from '../../../../game/core/numbers';
-import type { BuildingAnchor } from '../shared';
+import { type BuildingAnchor, CAMERA_TILT } from '../shared';
 import { type Air, addSmoke, type Emitter } from './air';
 
 type Recipe = (air: Air, anchor: PlacedAnchor) => void;
@@ -16,7 +16,13 @@ interface PlacedAnchor extends BuildingAnchor {
 
 const BRAZIER = 0xffa030;
 const DUST = 0xd8c8a8;
-const TONES = { ember: new Color(0xffb050), dust: new Color(0x9a90b0), spark: new Color(0xffa040) };
+const TONES = {
+  lamp: new Color(0xff9a3c),
+  ember: new Color(0xffb050),
+  dust: new Color(0x9a90b0),
+  spark: new Color(0xffa040),
+};
+const LAMPLIGHT = { fromNight: 0.05, height: 0.25, ahead: 0.9, size: 3, nearer: 0.6, strength: 0.4 };
 const PUFFS = 4;
 const SATELLITES = 5;
 const rainbow = new Color();
@@ -34,8 +40,21 @@ export function buildingEmitter(mesh: Mesh, anchors: readonly BuildingAnchor[]):
     },
   ]);
   return (air) => {
+    lightFromIndoors(air, mesh);
     for (const [recipe, anchor] of placed) recipe(air, anchor);
   };
+}
+
+/** At night warm light falls out of the door and onto the ground before it. */
+function lightFromIndoors({ glow, night, time }: Air, { position, scale }: Mesh): void {
+  if (night < LAMPLIGHT.fromNight) return;
+  const size = LAMPLIGHT.size * scale.x;
+  const flicker = 0.94 + 0.06 * Math.sin(2.3 * time + position.x);
+  // Towards the camera, or the ground before the door would cut the light off.
+  const nearer = LAMPLIGHT.nearer * size;
+  const height = LAMPLIGHT.height * scale.x + nearer * Math.cos(CAMERA_TILT);
+  const z = position.z + LAMPLIGHT.ahead * scale.x + nearer * Math.sin(CAMERA_TILT);
+  glow.add(position.x, height, z, TONES.lamp, size, LAMPLIGHT.strength * night * flicker);
 }
 
 function recipeOf({ kind, color }: BuildingAnchor): Recipe {
@@ -49,7 +68,7 @@ function addGlow({ glow }: Air, { x, y, z }: Vector3, tone: Color, size: number,
 }
 
 function portalLight(air: Air, { near, tone, r, scale }: PlacedAnchor): void {
-  addGlow(air, near(0, 0, 0.05), tone, 3 * r * scale, 0.45 + 0.1 * Math.sin(2 * air.time));
+  addGlow(air, near(0, 0, 0.05), tone, 2.4 * r * scale, 0.28 + 0.06 * Math.sin(2 * air.time));
 }
 
 function prismLight(air: Air, { near, r, scale }: PlacedAnchor): void {

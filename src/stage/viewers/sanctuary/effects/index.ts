@@ -19,7 +19,6 @@ interface LivelyBuilding {
 }
 
 const MOTES: Record<Tier, number> = { high: 14, medium: 8, low: 0 };
-const MOST = { halos: 24, ripples: 10 };
 const POND_SHARE = 0.4;
 const GLINT_RINGS = [0.3, 0.5, 0.68, 0.82];
 const GLINT_STEP = 6;
@@ -120,8 +119,8 @@ export class SanctuaryEffects {
     this.nearby = [
       plumes(planted.flatMap((layer) => layer.smokers)),
       motes(isAnimated ? MOTES[tier] : 0),
-      ripples(pools.slice(0, MOST.ripples)),
-      halos(planted.flatMap((layer) => layer.halos).slice(0, MOST.halos)),
+      ripples(pools),
+      halos(planted.flatMap((layer) => layer.halos)),
       glints(
         ice.flatMap((island) => GLINT_RINGS.flatMap((share, turn) => ring(island, share, GLINT_STEP, turn))),
       ),

@@ -40,7 +40,7 @@ void main() {
   // Turned, not measured, by its angle: an angle would leave a seam where it starts again.
   float swirl = 0.6 * swirlNoise(7.0 * turned(6.0 * r - 1.1 * uTime) + 3.0)
     + 0.4 * swirlNoise(13.0 * turned(9.0 * r - 1.6 * uTime) + 9.0);
-  float strength = smoothstep(1.0, 0.2, r) * (0.45 + 0.75 * swirl) + 0.6 * smoothstep(0.35, 0.0, r);
+  float strength = smoothstep(1.0, 0.2, r) * (0.2 + 0.75 * swirl) + 0.3 * smoothstep(0.35, 0.0, r);
   gl_FragColor = vec4(mix(tone, vec3(1.0), 0.6 * smoothstep(0.6, 1.0, swirl)) * strength, 1.0);
   #include <colorspace_fragment>
 }`;

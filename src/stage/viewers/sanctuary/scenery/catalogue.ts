@@ -1,4 +1,5 @@
 // The kinds of scenery, with what their surroundings have to know of them. `pieces/` builds them.
+import { keysOf } from '../../../../game/core/records';
 import type { Theme } from './themes';
 
 interface SceneryEntry {
@@ -67,7 +68,7 @@ export const SCENERY_CATALOGUE = {
 } as const satisfies Record<string, SceneryEntry>;
 
 export type SceneryKind = keyof typeof SCENERY_CATALOGUE;
-export const SCENERY_KINDS = Object.keys(SCENERY_CATALOGUE) as SceneryKind[];
+export const SCENERY_KINDS = keysOf(SCENERY_CATALOGUE);
 
 export function sceneryEntry(kind: SceneryKind): SceneryEntry {
   return SCENERY_CATALOGUE[kind];

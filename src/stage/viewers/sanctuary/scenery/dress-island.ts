@@ -17,15 +17,7 @@ import type { SceneIsland } from '../../protocol/sanctuary';
 import { DEPTH_SCALE, type Tier } from '../shared';
 import type { SceneryKind } from './catalogue';
 import { BIOME_MIX, BIOME_SET_PIECES, type MixEntry, SMALL_KINDS } from './dressing-tables';
-import {
-  type Circle,
-  isInner,
-  isKept,
-  isOccupied,
-  pointsOf,
-  roadDistance,
-  type SceneryGround,
-} from './ground';
+import { type Circle, isInner, isKept, isNearRoad, isOccupied, pointsOf, type SceneryGround } from './ground';
 import type { SceneryLayer } from './scenery-layer';
 import { ISLAND_BIOME } from './themes';
 
@@ -171,7 +163,7 @@ function addSetPieces(dressing: Dressing, density: number): void {
 
 function lightRoads(dressing: Dressing): void {
   const { rng, ground, seed } = dressing;
-  for (const [number, road] of ground.roads.entries()) {
+  for (const [number, { line: road }] of ground.roads.entries()) {
     let next = 90 + rng() * 60;
     let passed = 0;
     const end = lengthOf(road) - LANTERNS.end;
@@ -215,7 +207,7 @@ function isFree(
     !isKept(ground, at, buildingGap) &&
     !isOccupied(ground, at, size) &&
     placed.every((other) => slantDistance(other, at) >= 0.9 * (other.r + size)) &&
-    roadDistance(ground, at) >= roadGap + 0.3 * size
+    !isNearRoad(ground, at, roadGap + 0.3 * size)
   );
 }
 

@@ -6,7 +6,7 @@ import {
   InstancedMesh,
   LinearFilter,
   type Material,
-  MeshBasicMaterial,
+  MeshLambertMaterial,
   PlaneGeometry,
 } from 'three';
 import { smoothstep } from '../../../../game/core/numbers';
@@ -44,7 +44,7 @@ export function buildGroundCover(
   { uTime, sway, tier }: CoverOptions,
 ): GroundCover {
   const root = new Group();
-  const material = procPropMaterial({ uTime, sway, drawn: true });
+  const material = procPropMaterial({ uTime, sway, drawn: true, thin: true });
   const patches: CoverItem[] = [];
   for (const island of islands) {
     const cover = scatterCover(island, ground, TIER_DENSITY[tier]);
@@ -93,10 +93,10 @@ function instances<Look extends Material>(
   return mesh;
 }
 
-function lawnMesh(patches: readonly CoverItem[]): InstancedMesh<BufferGeometry, MeshBasicMaterial> {
+function lawnMesh(patches: readonly CoverItem[]): InstancedMesh<BufferGeometry, MeshLambertMaterial> {
   patchTexture ??= makePatchTexture();
-  const material = new MeshBasicMaterial({
-    ...{ map: patchTexture, transparent: true, opacity: PATCH.opacity, depthWrite: false, toneMapped: false },
+  const material = new MeshLambertMaterial({
+    ...{ map: patchTexture, transparent: true, opacity: PATCH.opacity, depthWrite: false },
   });
   const mesh = instances(new PlaneGeometry(1, 1).rotateX(-Math.PI / 2), material, patches);
   mesh.name = 'lawn';

@@ -1,15 +1,21 @@
 // What the scene leaves free for scenery: no piece may stand in a building, on a road or in another piece.
 import { clamp01 } from '../../../../game/core/numbers';
-import type { GroundPoint } from '../../../kit3d/geometry';
+import { boundsOf, type GroundPoint, type OutlineBounds } from '../../../kit3d/geometry';
 import type { SanctuaryScene } from '../../protocol/sanctuary';
 
 export interface Circle extends GroundPoint {
   r: number;
 }
 
+export interface Road {
+  line: readonly GroundPoint[];
+  /** Spares the search along roads that are far off. */
+  box: OutlineBounds;
+}
+
 export interface SceneryGround {
   keep: SanctuaryScene['keep'];
-  roads: readonly (readonly GroundPoint[])[];
+  roads: readonly Road[];
   /** Cleared obstacles too: the land won by clearing stays open. */
   occupied: readonly Circle[];
   inner: SanctuaryScene['inner'];
@@ -20,7 +26,7 @@ export function sceneryGround(scene: SanctuaryScene): SceneryGround {
   const decorations = scene.decor.map(({ x, y, w }) => ({ x, y, r: w / 2 }));
   return {
     keep: scene.keep,
-    roads: scene.roads.map(pointsOf),
+    roads: scene.roads.map(pointsOf).map((line) => ({ line, box: boundsOf(line) })),
     occupied: [...obstacles, ...decorations],
     inner: scene.inner,
   };
@@ -42,19 +48,22 @@ export function isKept({ keep }: SceneryGround, { x, y }: GroundPoint, margin: n
 }
 
 export function isOccupied({ occupied }: SceneryGround, { x, y }: GroundPoint, radius: number): boolean {
-  return occupied.some((circle) => Math.hypot(circle.x - x, circle.y - y) < circle.r + radius);
+  return occupied.some((circle) => (circle.x - x) ** 2 + (circle.y - y) ** 2 < (circle.r + radius) ** 2);
 }
 
-export function roadDistance({ roads }: SceneryGround, point: GroundPoint): number {
-  let nearest = Number.POSITIVE_INFINITY;
-  for (const road of roads)
-    for (let index = 1; index < road.length; index++)
-      nearest = Math.min(nearest, segmentDistance(point, road[index - 1], road[index]));
-  return nearest;
+export function isNearRoad({ roads }: SceneryGround, point: GroundPoint, distance: number): boolean {
+  return roads.some(
+    ({ line, box }) =>
+      point.x > box.minX - distance &&
+      point.x < box.maxX + distance &&
+      point.y > box.minY - distance &&
+      point.y < box.maxY + distance &&
+      line.some((to, index) => index > 0 && isNearSegment(point, line[index - 1], to, distance)),
+  );
 }
 
-function segmentDistance({ x, y }: GroundPoint, from: GroundPoint, to: GroundPoint): number {
+function isNearSegment({ x, y }: GroundPoint, from: GroundPoint, to: GroundPoint, distance: number): boolean {
   const [dx, dy] = [to.x - from.x, to.y - from.y];
   const share = clamp01(((x - from.x) * dx + (y - from.y) * dy) / (dx * dx + dy * dy || 1));
-  return Math.hypot(x - from.x - dx * share, y - from.y - dy * share);
+  return (x - from.x - dx * share) ** 2 + (y - from.y - dy * share) ** 2 < distance * distance;
 }

@@ -15,6 +15,7 @@ import {
 import { TAU } from '../../../../game/core/numbers';
 import { triangleCount } from '../../../kit3d/geometry';
 import { procPropMaterial } from '../../../kit3d/props/prop-material';
+import { eachInTurns } from '../../creature/framing/measuring';
 import { DEPTH_SCALE, type Detail, type ViewUniforms } from '../shared';
 import { HALOS, haloColour, POOLS, pieceTint, type SceneryKind, SMOKERS, sceneryEntry } from './catalogue';
 import { pieceGeometry } from './piece-cache';
@@ -129,13 +130,11 @@ export class SceneryLayer {
     if (shadow > 0) this.addShadow(x, y, shadow, SHAPE_SHADOW);
   }
 
-  /** Builds the shapes that the page has not seen yet, with a pause after each. Without it `commit` builds them all. */
-  async prepare(pause: () => Promise<unknown>): Promise<void> {
-    for (const group of this.groups.values()) {
-      if (group.geometry) continue;
-      group.geometry = group.make();
-      await pause();
-    }
+  /** Builds the shapes that the page has not seen yet, and pauses for its other work. Else `commit` builds them at once. */
+  prepare(): Promise<void> {
+    return eachInTurns(this.groups.values(), (group) => {
+      group.geometry ??= group.make();
+    });
   }
 
   /** Makes the meshes, and tells how many triangles they draw. */

@@ -9,7 +9,7 @@ import { distToPoly, pointInPoly } from '../../../kit3d/geometry';
 import { sanctuaryScene } from '../../host/sanctuary-scene';
 import type { SanctuaryScene, SceneIsland } from '../../protocol/sanctuary';
 import { dressIsland, dressingDensity } from './dress-island';
-import { isKept, isOccupied, pointsOf, roadDistance, sceneryGround } from './ground';
+import { isKept, isNearRoad, isOccupied, pointsOf, sceneryGround } from './ground';
 import { buildGroundCover } from './ground-cover';
 import { landmarkFor, pieceKind } from './landmarks';
 import { placeScenery } from './place-scenery';
@@ -56,7 +56,7 @@ test('what grows by itself leaves the buildings, roads and obstacles free', () =
           true,
         );
         expect(isKept(ground, piece, 4) || isOccupied(ground, piece, 0), name).toBe(false);
-        expect(roadDistance(ground, piece), name).toBeGreaterThan(26);
+        expect(isNearRoad(ground, piece, 26), name).toBe(false);
       }
     }
   }

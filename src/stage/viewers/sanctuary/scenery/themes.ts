@@ -45,7 +45,7 @@ export const THEME_COLOURS: Record<Theme, ThemeColours> = {
     accent: [0xff6fb4, 0xffa83a, 0xb18cff],
   },
   reef: {
-    leaf: [0x2a9058, 0x5cd27c, 0xc0f292],
+    leaf: [0x1c7a5c, 0x46b27a, 0x9cdc94],
     bark: [0xd0a468, 0x8a6a40],
     rock: [0xe6d8b6, 0xb09c78],
     cap: 0xf2e6c0,

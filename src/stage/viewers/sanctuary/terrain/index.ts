@@ -2,7 +2,7 @@
 // Whatever is built here is released with `releaseSceneTree`; what all builds share is spared by it.
 export { buildBridges } from './bridges';
 export type { GroundLayers } from './ground/splat';
-export { buildIsland, type IslandModel } from './island';
+export { buildIsland, type IslandModel, islandCliff } from './island';
 export { ISLAND_LOOKS, type IslandLook, islandLook } from './looks';
 export { asDrawn } from './ring';
 export { buildCloudDeck } from './sky/cloud-deck';

@@ -16,6 +16,8 @@ export interface IslandModel {
   /** Stands at the origin: all its points are world points. */
   group: Group;
   ring: IslandRing;
+  /** After a building, a road or a clearing has come or gone: the rock below stays as it is. */
+  repaint(layers: GroundLayers): void;
   dispose(): void;
 }
 
@@ -27,23 +29,32 @@ export function buildIsland(
   layers: GroundLayers,
   uniforms: ViewUniforms,
   detail: Detail,
+  rock: BufferGeometry = islandCliff(island, detail),
 ): IslandModel {
   const { id, owned } = island;
   const look = islandLook(id);
-  const seed = hashText(id);
   const uLock = { value: owned ? 0 : 1 };
   const ring = islandRing(island, RING_STEP[detail]);
 
-  const ground = groundMaterial(look, paintGroundSplat(ringOnMap(ring), layers), uniforms, uLock);
+  const splat = paintGroundSplat(ringOnMap(ring), layers);
+  const ground = groundMaterial(look, splat, uniforms, uLock);
   const top = new Mesh(topGeometry(ring), ground);
   top.receiveShadow = true;
-  const cliff = new Mesh(
-    buildCliff(ring, look, seed, detail, bridgeFree(id, BRIDGE_ROOM)),
-    cliffMaterial(look, uniforms, uLock),
-  );
+  const cliff = new Mesh(rock, cliffMaterial(look, uniforms, uLock));
   const group = new Group().add(top, cliff);
   group.name = `island:${id}`;
-  return { group, ring, dispose: () => releaseSceneTree(group) };
+  const repaint = (changed: GroundLayers) => {
+    splat.texture.source = paintGroundSplat(ringOnMap(ring), changed).texture.source;
+    splat.texture.needsUpdate = true;
+  };
+  return { group, ring, repaint, dispose: () => releaseSceneTree(group) };
+}
+
+/** By far the largest part of the work, and the same for every state of the ground: a worker may do it ahead. */
+export function islandCliff(island: SceneIsland, detail: Detail): BufferGeometry {
+  const { id } = island;
+  const ring = islandRing(island, RING_STEP[detail]);
+  return buildCliff(ring, islandLook(id), hashText(id), detail, bridgeFree(id, BRIDGE_ROOM));
 }
 
 /** Its shader works from world positions, so it needs no texture coordinates. */

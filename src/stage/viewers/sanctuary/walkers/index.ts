@@ -1,9 +1,10 @@
 // All creatures on the islands. The few nearest to the middle of the view are living models, the others pictures.
-import { InstancedMesh, Matrix4, MeshBasicMaterial, PlaneGeometry } from 'three';
+import { Color, InstancedMesh, Matrix4, MeshBasicMaterial, PlaneGeometry } from 'three';
 import { clamp01 } from '../../../../game/core/numbers';
 import { radialSprite } from '../../../fx2d/canvas';
 import type { SanctuaryWalker } from '../../protocol/sanctuary';
 import { blankPen, colorTexture } from '../../runtime/canvas-texture';
+import type { MapWindow } from '../effects/air';
 import type { Burst } from '../effects/shots';
 import { DEPTH_SCALE, type Tier } from '../shared';
 import type { ViewStage } from '../view-stage';
@@ -14,13 +15,17 @@ const MODELS: Record<Tier, number> = { high: 5, medium: 3, low: 2 };
 /** In screen pixels: at the first size there are no models yet, and this much further all of them. */
 const MODEL_SIZE = { from: 24, range: 30 };
 const REFOCUS = { pixels: 150, zoom: 0.08 };
+/** One with a model keeps it until another is clearly nearer, or two would swap at every step. */
+const LOYALTY = 0.75;
 const SHADOWS = { most: 64, height: 0.8, ahead: 6, width: 0.8, depth: 0.5, thinnest: 0.6, gone: 90 };
+const NOON = new Color(0xffffff);
+const MOONLIGHT = new Color(0x8f9ad6);
 const SHADOW_STOPS = [
   [0, 'rgba(0,0,0,0.5)'],
   [0.5, 'rgba(0,0,0,0.22)'],
   [0.68, 'rgba(0,0,0,0)'],
   [0.76, 'rgba(255,244,214,0)'],
-  [0.86, 'rgba(255,244,214,0.3)'],
+  [0.86, 'rgba(255,244,214,0.16)'],
   [0.95, 'rgba(255,244,214,0)'],
 ] as const;
 
@@ -28,7 +33,10 @@ export class WalkerCrowd {
   private readonly walkers = new Map<string, Walker>();
   private readonly shadows = shadowMesh();
   private readonly effects: JobEffects;
-  private view = { cx: 0, cy: 0, s: 1 };
+  private readonly daylight = new Color();
+  private view: MapWindow = { cx: 0, cy: 0, width: 1, height: 1, scale: 1 };
+  /** Where the nearest ones were last chosen. */
+  private modelsFor = this.view;
 
   constructor(
     private readonly stage: ViewStage,
@@ -42,8 +50,14 @@ export class WalkerCrowd {
     return this.walkers.size;
   }
 
+  /** Those out of sight need no pictures. */
   get isBusy(): boolean {
-    for (const walker of this.walkers.values()) if (walker.isMoving) return true;
+    const { cx, cy, width, height } = this.view;
+    const [across, down] = [width / 2 + WALKER_SIZE, height / 2 + WALKER_SIZE];
+    for (const walker of this.walkers.values()) {
+      const isSeen = Math.abs(walker.x - cx) < across && Math.abs(walker.y - cy) < down;
+      if (isSeen && walker.isMoving) return true;
+    }
     return false;
   }
 
@@ -67,16 +81,17 @@ export class WalkerCrowd {
     this.assignModels();
   }
 
-  focus(view: { cx: number; cy: number; s: number }): void {
-    const { cx, cy, s } = this.view;
-    const hasMoved = Math.hypot(view.cx - cx, view.cy - cy) * view.s > REFOCUS.pixels;
-    if (!hasMoved && Math.abs(view.s - s) <= REFOCUS.zoom * s) return;
+  focus(view: MapWindow): void {
     this.view = view;
-    this.assignModels();
+    const { cx, cy, scale } = this.modelsFor;
+    const hasMoved = Math.hypot(view.cx - cx, view.cy - cy) * view.scale > REFOCUS.pixels;
+    if (hasMoved || Math.abs(view.scale - scale) > REFOCUS.zoom * scale) this.assignModels();
   }
 
   step(dt: number): void {
-    for (const walker of this.walkers.values()) walker.step(dt);
+    // Pictures are not lit, so the night has to be laid over them.
+    this.daylight.copy(NOON).lerp(MOONLIGHT, this.stage.uniforms.uNight.value);
+    for (const walker of this.walkers.values()) walker.step(dt, this.daylight);
     this.drawShadows();
   }
 
@@ -86,10 +101,12 @@ export class WalkerCrowd {
   }
 
   private assignModels(): void {
-    const { cx, cy, s } = this.view;
-    const share = clamp01((WALKER_SIZE * s - MODEL_SIZE.from) / MODEL_SIZE.range);
+    const { cx, cy, scale } = this.view;
+    this.modelsFor = this.view;
+    const share = clamp01((WALKER_SIZE * scale - MODEL_SIZE.from) / MODEL_SIZE.range);
     const quota = Math.round(MODELS[this.stage.tier] * share);
-    const distance = ({ entry }: Walker) => Math.hypot(entry.x - cx, entry.y - cy);
+    const distance = ({ entry, hasModel }: Walker) =>
+      Math.hypot(entry.x - cx, entry.y - cy) * (hasModel ? LOYALTY : 1);
     const nearest = [...this.walkers.values()].sort((one, other) => distance(one) - distance(other));
     for (const [place, walker] of nearest.entries()) walker.wantModel(place < quota);
   }

@@ -1,5 +1,6 @@
 // The sparks and dust of creatures at work, few enough to stay pleasant.
 import { Vector3 } from 'three';
+import type { MapWindow } from '../effects/air';
 import type { Burst } from '../effects/shots';
 import { DEPTH_SCALE } from '../shared';
 import type { ViewStage } from '../view-stage';
@@ -32,16 +33,12 @@ export class JobEffects {
     private readonly burst: (burst: Burst) => void,
   ) {}
 
-  play(
-    { effect, atTarget }: ActivityPose,
-    walker: Walker,
-    view: { cx: number; cy: number; s: number },
-  ): void {
+  play({ effect, atTarget }: ActivityPose, walker: Walker, view: MapWindow): void {
     const { sways, isFar } = this.stage;
     if (!effect || !sways || isFar) return;
     const now = performance.now();
     if (now - this.recent.since > 1000) this.recent = { since: now, count: 0 };
-    const isSeen = Math.hypot(walker.x - view.cx, walker.y - view.cy) * view.s <= SEEN_WITHIN;
+    const isSeen = Math.hypot(walker.x - view.cx, walker.y - view.cy) * view.scale <= SEEN_WITHIN;
     if (this.recent.count >= MOST_A_SECOND || !isSeen) return;
     this.recent.count++;
     const { height, ...look } = LOOKS[effect];

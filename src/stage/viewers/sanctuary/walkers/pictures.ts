@@ -13,16 +13,18 @@ export interface Picture {
 }
 
 const SMALL = 256;
+/** At least a pixel and a half wide, or a small creature's outline would fall apart into dots. */
 const INK = /* glsl */ `
 #ifdef USE_MAP
-if (diffuseColor.a < 0.5) {
-  float near = 0.0;
-  for (int step = 0; step < 8; step++) {
-    float turn = 0.7853982 * float(step);
-    near = max(near, texture2D(map, vMapUv + 0.012 * vec2(cos(turn), sin(turn))).a);
-  }
-  if (near > 0.5) diffuseColor = vec4(0.012, 0.008, 0.006, 1.0);
+float reach = max(0.012, 1.5 * max(fwidth(vMapUv.x), fwidth(vMapUv.y)));
+float near = 0.0;
+for (int step = 0; step < 12; step++) {
+  float turn = 0.5235988 * float(step);
+  near = max(near, texture2D(map, vMapUv + reach * vec2(cos(turn), sin(turn))).a);
 }
+vec3 ink = vec3(0.022, 0.014, 0.011);
+diffuseColor.rgb = mix(ink, diffuseColor.rgb, smoothstep(0.3, 0.8, diffuseColor.a));
+diffuseColor.a = max(diffuseColor.a, smoothstep(0.2, 0.7, near));
 #endif`;
 
 const pictures = new Map<string, Promise<Picture | undefined>>();
@@ -48,7 +50,7 @@ function loadPicture(species: SpeciesId, stage: number): Promise<Picture | undef
 }
 
 export function outlinedMaterial(map: Texture): MeshBasicMaterial {
-  const material = new MeshBasicMaterial({ map, transparent: true, alphaTest: 0.05, toneMapped: false });
+  const material = new MeshBasicMaterial({ map, transparent: true, alphaTest: 0.3, toneMapped: false });
   patchMaterial(material, 'ink-ring', (shader) => {
     shader.fragmentShader = after(shader.fragmentShader, 'map_fragment', INK);
   });

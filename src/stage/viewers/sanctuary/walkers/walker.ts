@@ -1,5 +1,5 @@
 // One creature on its way or at its work: its model when it is near, and a picture that faces the camera otherwise.
-import { Group, Mesh, type MeshBasicMaterial, PlaneGeometry } from 'three';
+import { type Color, Group, Mesh, type MeshBasicMaterial, PlaneGeometry } from 'three';
 import { TAU } from '../../../../game/core/numbers';
 import type { CreatureActor } from '../../../kit3d/actor/creature-actor';
 import { CREATURE_ACTORS } from '../../../kit3d/actor/creature-actors';
@@ -9,7 +9,7 @@ import type { SanctuaryWalker } from '../../protocol/sanctuary';
 import { CAMERA_TILT, DEPTH_SCALE } from '../shared';
 import type { ViewStage } from '../view-stage';
 import { creaturePicture, outlinedMaterial } from './pictures';
-import { type ActivityPose, activityPose } from './poses';
+import { type ActivityPose, holdPose, restingActivity } from './poses';
 
 /** Side of the picture, in world units. */
 export const WALKER_SIZE = 88;
@@ -50,6 +50,7 @@ export class Walker {
   private isOnTop = false;
   private readonly seed: number;
   private readonly pose = restingPose();
+  private readonly work = restingActivity();
 
   constructor(
     private readonly stage: ViewStage,
@@ -71,6 +72,10 @@ export class Walker {
     return entry.mv === 1 || Math.hypot(entry.x - x, entry.y - y) > 1 || isBusy;
   }
 
+  get hasModel(): boolean {
+    return this.wantsModel;
+  }
+
   /** Another species or stage needs a new walker. */
   isLike({ sp, stage }: SanctuaryWalker): boolean {
     return sp === this.entry.sp && stage === this.entry.stage;
@@ -88,7 +93,7 @@ export class Walker {
     else this.dropModel();
   }
 
-  step(dt: number): void {
+  step(dt: number, daylight: Color): void {
     const { entry, stage } = this;
     const [fromX, fromY] = [this.x, this.y];
     const share = Math.min(1, EASING.place * dt);
@@ -108,6 +113,7 @@ export class Walker {
     if (pose.effect && pose.beat !== this.lastBeat && this.root.visible) this.emit(pose, this);
     this.lastBeat = pose.beat;
     this.draw(dt, pose);
+    this.picture?.material.color.copy(daylight);
   }
 
   dispose(): void {
@@ -128,7 +134,8 @@ export class Walker {
     const { act = '' } = this.entry;
     if (act !== this.activity) Object.assign(this, { activity: act, activityTime: 0, lastBeat: -9 });
     this.activityTime += dt;
-    return activityPose(act, this.activityTime, this.seed, !this.stage.isAnimated);
+    holdPose(this.work, act, this.activityTime, this.seed, !this.stage.isAnimated);
+    return this.work;
   }
 
   /** `way` is where it walks; a standing one looks at its work, or at the player. */

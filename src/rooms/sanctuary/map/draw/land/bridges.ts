@@ -1,14 +1,16 @@
 // Rope bridges between the islands: whole where one may walk, broken and grey where an island is still to be bought.
-import { type Bridge, bridges, toCoast } from '../../../../../game/meta/sanctuary/islands';
+import { type Bridge, bridges } from '../../../../../game/meta/sanctuary/islands';
 import { distance, type Point } from '../../../../../game/meta/sanctuary/shapes';
-import type { Pen } from '../../../../../stage/fx2d/canvas';
+import { INK, type Pen } from '../../../../../stage/fx2d/canvas';
 import { strokeWith } from '../../../../../stage/fx2d/strokes';
 import { atLeastPx, isVisible, type Scene } from '../scene';
+import { landEnd } from './shores';
 
 const HALF_WIDTH = 22;
-const PLANK = { every: 30, fewest: 6, width: 11 };
+const PLANK = { every: 27, fewest: 6, width: 17 };
 const SAG = { share: 0.07, most: 90 };
-const RAIL = { up: 10, width: 3, points: 16 };
+const RAIL = { up: 12, width: 4, points: 16 };
+const EDGE = 5;
 const SHADOW = { down: 70, width: 44, points: 12, colour: 'rgba(20,50,90,0.18)' };
 const LOOKS = {
   open: { spans: [[0, 1]], planks: ['#8a5629', '#9a6232'], rail: '#e3c089', post: '#6b4423' },
@@ -23,8 +25,8 @@ const LOOKS = {
 
 export function drawBridges(scene: Scene): void {
   for (const bridge of bridges(scene.sancMap)) {
-    const from = toCoast(bridge.a, bridge.from);
-    const to = toCoast(bridge.b, bridge.to);
+    const from = landEnd(bridge.a, bridge.from, bridge.to);
+    const to = landEnd(bridge.b, bridge.to, bridge.from);
     const room = {
       x0: Math.min(from.x, to.x) - 60,
       x1: Math.max(from.x, to.x) + 60,
@@ -59,18 +61,26 @@ function drawBridge(scene: Scene, { from, to, open }: Bridge): void {
       if (share < start || share > end) continue;
       const tilt = open ? 0 : (((37 * index) % 7) - 3) * 0.8;
       traceThrough(pen, [at(share, HALF_WIDTH, tilt), at(share, -HALF_WIDTH, -tilt)]);
+      strokeWith(pen, INK, PLANK.width + EDGE);
       strokeWith(pen, look.planks[index % 2], PLANK.width);
     }
     for (const side of [-HALF_WIDTH, HALF_WIDTH]) {
       traceThrough(pen, stretch(RAIL.points, side, -RAIL.up));
+      strokeWith(pen, INK, atLeastPx(scene, RAIL.width + EDGE, 1));
       strokeWith(pen, look.rail, atLeastPx(scene, RAIL.width, 1));
     }
   }
-  pen.fillStyle = look.post;
   for (const end of [from, to]) {
     for (const side of [-HALF_WIDTH, HALF_WIDTH])
-      pen.fillRect(end.x + across.x * side - 4, end.y + across.y * side - 26, 8, 28);
+      drawPost(pen, end.x + across.x * side, end.y + across.y * side, look.post);
   }
+}
+
+function drawPost(pen: Pen, x: number, y: number, colour: string): void {
+  pen.fillStyle = INK;
+  pen.fillRect(x - 8, y - 32, 16, 38);
+  pen.fillStyle = colour;
+  pen.fillRect(x - 5, y - 29, 10, 32);
 }
 
 function traceThrough(pen: Pen, points: readonly Point[]): void {

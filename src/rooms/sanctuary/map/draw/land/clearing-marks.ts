@@ -8,7 +8,7 @@ import { fillLabel, strokeArc, strokeWith } from '../../../../../stage/fx2d/stro
 import { roughTime } from '../../../common/times';
 import { atLeastPx, isPointVisible, type Scene } from '../scene';
 import { labelFont } from '../text-width';
-import { paintedRadius, spriteSize } from './obstacles';
+import { spriteSize } from './obstacles';
 
 interface Mark {
   /** It lies on the ground. */
@@ -17,7 +17,13 @@ interface Mark {
 }
 
 const MARGIN = 150;
-const CLOCK = { leastPx: 16, face: 'rgba(8,14,34,0.6)', track: 'rgba(255,255,255,0.18)', hand: '#ffb03c' };
+const CLOCK = {
+  leastPx: 16,
+  largest: 36,
+  face: 'rgba(8,14,34,0.6)',
+  track: 'rgba(255,255,255,0.18)',
+  hand: '#ffb03c',
+};
 /** In shares of the usual zoom. From further away the rings would only be noise. */
 const RINGS_FROM = 0.5;
 
@@ -40,17 +46,10 @@ function markOf(obstacle: Obstacle): Mark {
       clock: { y: y - 0.2 * radius, radius: 0.55 * radius },
     };
   }
-  if (obstacle.art) {
-    const radius = paintedRadius(obstacle);
-    return {
-      ring: { y: y + 0.12 * radius, radiusX: 0.64 * radius, radiusY: 0.42 * radius },
-      clock: { y, radius: 0.6 * radius },
-    };
-  }
   const { width, height } = spriteSize(obstacle);
   return {
-    ring: { y: y - 0.06 * height, radiusX: 0.62 * width, radiusY: 0.4 * width },
-    clock: { y: y - 0.92 * height - 8, radius: 0.5 * width },
+    ring: { y: y - 0.04 * height, radiusX: 0.52 * width, radiusY: 0.32 * width },
+    clock: { y: y - 0.45 * height, radius: Math.min(0.4 * width, CLOCK.largest) },
   };
 }
 

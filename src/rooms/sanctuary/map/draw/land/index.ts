@@ -1,15 +1,17 @@
 // The land: what stays as it is, which is kept as one picture, and what moves or counts down.
 import { ISLAND_IDS, ISLANDS, type IslandId, isOwned } from '../../../../../game/meta/sanctuary/islands';
+import { standingObstacles } from '../../../../../game/meta/sanctuary/land';
 import { isPointVisible, isVisible, type Scene } from '../scene';
 import { drawBridges } from './bridges';
 import { drawDecorations } from './decorations';
-import { islandArt, lockedArt, WAITING_OPACITY } from './island-art';
+import { islandPicture, lockedPicture, makeLockedPicture, WAITING_OPACITY } from './island-art';
 import { drawHomeObstacle, drawIslandObstacle } from './obstacles';
 import { paintRoads } from './roads';
+import { drawSilhouette } from './silhouettes';
 
 export { drawClearingMarks } from './clearing-marks';
 export { drawFalls } from './falls';
-export { islandArtVersion } from './island-art';
+export { lockedPicturesMade } from './island-art';
 
 const MARGIN = 40;
 const OBSTACLE_MARGIN = 450;
@@ -18,6 +20,7 @@ const OBSTACLE_MARGIN = 450;
 export function* paintLand(scene: Scene): Generator<void, void> {
   for (const id of ISLAND_IDS) {
     if (!isVisible(scene, ISLANDS[id].rect, MARGIN)) continue;
+    if (id !== 'earth' && !isOwned(scene.sancMap, id)) makeLockedPicture(id);
     drawGround(scene, id);
     yield;
   }
@@ -29,16 +32,20 @@ export function* paintLand(scene: Scene): Generator<void, void> {
   drawDecorations(scene);
 }
 
-/** Only the islands themselves, which is done at once. */
+/** Only the islands and their bridges, which is done at once. */
 export function drawGrounds(scene: Scene): void {
   for (const id of ISLAND_IDS) if (isVisible(scene, ISLANDS[id].rect, MARGIN)) drawGround(scene, id);
+  drawBridges(scene);
 }
 
 function drawGround({ pen, sancMap }: Scene, id: IslandId): void {
   const { x0, y0, x1, y1 } = ISLANDS[id].rect;
-  const grey = id === 'earth' || isOwned(sancMap, id) ? undefined : lockedArt(id);
-  const picture = grey ?? islandArt(id);
-  if (!picture) return;
+  const grey = id === 'earth' || isOwned(sancMap, id) ? undefined : lockedPicture(id);
+  const picture = grey ?? islandPicture(id);
+  if (!picture) {
+    drawSilhouette(pen, id);
+    return;
+  }
   pen.globalAlpha = grey === null ? WAITING_OPACITY : 1;
   pen.drawImage(picture, x0, y0, x1 - x0, y1 - y0);
   pen.globalAlpha = 1;
@@ -46,9 +53,9 @@ function drawGround({ pen, sancMap }: Scene, id: IslandId): void {
 
 /** Those behind first. Islands that are not bought have theirs in their picture. */
 function drawObstacles(scene: Scene): void {
-  for (const obstacle of scene.sancMap.obstacles.toSorted((first, second) => first.y - second.y)) {
+  for (const obstacle of standingObstacles(scene.sancMap).toSorted((first, second) => first.y - second.y)) {
     if (!isPointVisible(scene, obstacle, OBSTACLE_MARGIN)) continue;
-    if (!obstacle.isl) drawHomeObstacle(scene.pen, obstacle);
-    else if (!obstacle.cleared) drawIslandObstacle(scene.pen, obstacle);
+    if (obstacle.isl) drawIslandObstacle(scene.pen, obstacle);
+    else drawHomeObstacle(scene.pen, obstacle);
   }
 }

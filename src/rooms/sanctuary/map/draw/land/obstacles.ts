@@ -3,33 +3,27 @@ import { own } from '../../../../../game/core/own';
 import { OBSTACLE_KINDS } from '../../../../../game/meta/sanctuary/island-obstacles';
 import { blockRadius, EARTH_TIERS } from '../../../../../game/meta/sanctuary/land';
 import type { Obstacle } from '../../../../../game/meta/save/parts/sanctuary';
-import { fillDisc, fillOval, type Pen, withStops } from '../../../../../stage/fx2d/canvas';
-import { HOME_PICTURE, pictureAt } from '../pictures';
+import { fillOval, type Pen } from '../../../../../stage/fx2d/canvas';
+import { pictureAt } from '../pictures';
 import { LAND_PALETTES } from './palettes';
 import { drawBush, drawRock, drawTree } from './shapes';
 
 const SHADOW = 'rgba(0,0,0,0.2)';
 const SPRITE = { width: 64, usualAspect: 1.1, sunk: 0.08 };
-const PAINTED_RADIUS = 70;
+/** The width of those with a radius of their own, as the 3D view has them. */
+const PER_RADIUS = { tree: 1.5, other: 1.1 };
 const ON_ISLAND = { width: 2.9, standsBelow: 0.45, liesAbove: 0.55 };
-const SAND = [
-  [0, 'rgba(252,191,102,0.8)'],
-  [0.65, 'rgba(238,178,96,0.5)'],
-  [1, 'rgba(238,178,96,0)'],
-] as const;
 
-export function obstaclePicture({ isl, kind, img }: Obstacle): string {
-  return isl ? `assets/sanctuary/islands/obst-${isl}-${kind}.webp` : `assets/sanctuary/${img}.webp`;
+export function obstaclePicture({ isl, kind, img, type }: Obstacle): string {
+  if (isl) return `assets/sanctuary/islands/obst-${isl}-${kind}.webp`;
+  return `assets/sanctuary/${img ?? (type === 'tree' ? 'sapling' : 'bush')}.webp`;
 }
 
-/** Of one that is painted into the home island's picture. */
-export function paintedRadius({ hitR }: Obstacle): number {
-  return hitR ?? PAINTED_RADIUS;
-}
-
-/** The width and height of one that has a picture of its own. */
+/** Of one on the home island. */
 export function spriteSize(obstacle: Obstacle): { width: number; height: number } {
-  const width = SPRITE.width * EARTH_TIERS[obstacle.size].scale;
+  const { hitR, size, type } = obstacle;
+  const perRadius = PER_RADIUS[type === 'tree' ? 'tree' : 'other'];
+  const width = hitR ? perRadius * hitR : SPRITE.width * EARTH_TIERS[size].scale;
   const picture = pictureAt(obstaclePicture(obstacle));
   return {
     width,
@@ -38,32 +32,11 @@ export function spriteSize(obstacle: Obstacle): { width: number; height: number 
 }
 
 export function drawHomeObstacle(pen: Pen, obstacle: Obstacle): void {
-  if (obstacle.art) drawPainted(pen, obstacle);
-  else if (!obstacle.cleared) drawSprite(pen, obstacle);
-}
-
-function drawPainted(pen: Pen, obstacle: Obstacle): void {
-  const hasPicture = pictureAt(HOME_PICTURE) !== null;
-  const { x, y, cleared, type } = obstacle;
-  const radius = paintedRadius(obstacle);
-  if (!cleared && !hasPicture) {
-    if (type === 'tree') drawTree(pen, { x, y: y + 0.4 * radius }, 0.62 * radius);
-    else drawBush(pen, { x, y: y + 0.2 * radius }, 0.62 * radius);
-  }
-  if (!cleared || !hasPicture) return;
-  pen.save();
-  pen.translate(x, y);
-  pen.scale(0.95 * radius, 0.72 * radius);
-  fillDisc(pen, withStops(pen.createRadialGradient(0, 0, 0, 0, 0, 1), SAND), 0, 0, 1);
-  pen.restore();
-}
-
-function drawSprite(pen: Pen, obstacle: Obstacle): void {
   const { x, y, type } = obstacle;
   const picture = pictureAt(obstaclePicture(obstacle));
   const { width, height } = spriteSize(obstacle);
   if (picture) {
-    fillOval(pen, 'rgba(0,0,0,0.22)', x, y + 0.06 * height, 0.42 * width, 0.16 * width);
+    fillOval(pen, 'rgba(0,0,0,0.22)', x, y + 0.02 * height, 0.42 * width, 0.16 * width);
     pen.drawImage(picture, x - width / 2, y - (1 - SPRITE.sunk) * height, width, height);
   } else if (type === 'rock') drawRock(pen, { x, y }, 0.5 * width);
   else if (type === 'tree') drawTree(pen, { x, y }, 0.52 * width);

@@ -1,7 +1,7 @@
 // Dirt roads from every facility to the HQ, worn and cobbled. What lies along a road is drawn from the road's own
 // chance, in a fixed order, so it looks the same on every visit.
 import { TAU } from '../../../../../game/core/numbers';
-import { BUY_IDS, bridgeEnd, islandOf, toCoast } from '../../../../../game/meta/sanctuary/islands';
+import { BUY_IDS, bridgeEnd, islandOf } from '../../../../../game/meta/sanctuary/islands';
 import { facilitiesOn } from '../../../../../game/meta/sanctuary/placement';
 import { type Road, roadCourse, sanctuaryRoads } from '../../../../../game/meta/sanctuary/roads';
 import { boundsOf } from '../../../../../game/meta/sanctuary/shapes';
@@ -11,6 +11,7 @@ import { strokeWith } from '../../../../../stage/fx2d/strokes';
 import { isVisible, type Scene } from '../scene';
 import { LAND_PALETTES } from './palettes';
 import { beside, drawCobbles, drawKerb, drawPlaza } from './road-stones';
+import { landEnd } from './shores';
 
 const HALF_TURN = 3.14;
 const RIBBONS = [
@@ -47,7 +48,7 @@ function landings(map: SanctuaryMap): Road[] {
   const settled = BUY_IDS.filter((id) => facilitiesOn(map, id).length > 0);
   return settled.map((id, index) => {
     const inland = bridgeEnd(id, 'earth');
-    return roadCourse({ id: -1 - index, ...inland }, toCoast(id, inland));
+    return roadCourse({ id: -1 - index, ...inland }, landEnd(id, inland, bridgeEnd('earth', id)));
   });
 }
 
@@ -115,14 +116,14 @@ function drawGravel(pen: Pen, { points, length, chance }: Road): void {
 
 /** What grows beside a road is of its island. */
 function drawGrass(pen: Pen, { points, chance, to }: Road): void {
-  const { strokes, dark, light } = LAND_PALETTES[islandOf(to)];
+  const { growth } = LAND_PALETTES[islandOf(to)];
   for (let index = 1; index < points.length - 1; index += 2) {
     for (const side of [-1, 1]) {
       if (chance() < 0.35) continue;
       const point = points[index];
       const { x, y } = beside(point, side * (point.width / 2 + 1 + 3.2 * chance()));
       const height = 3.2 + 3 * chance();
-      const colour = chance() < 0.5 ? strokes : chance() < 0.5 ? dark : light;
+      const colour = growth[chance() < 0.5 ? 0 : chance() < 0.5 ? 1 : 2];
       pen.beginPath();
       for (const blade of [-1, 0, 1]) {
         pen.moveTo(x + 0.9 * blade, y);

@@ -20,6 +20,8 @@ const BLUESTONE: Stone = { top: 0x8e9cd0, edge: 0xbcc8f0, flank: 0x6c72bc };
 const STEP: Stone = { top: 0x6874b0, edge: 0xa4b0e4, flank: 0x585aa4 };
 const CARVED = { color: 0x34346a };
 const RUNE = { color: 0x4ee0cc, glow: 0.5 };
+/** As wide as it is, it must not outshine the fight. */
+const DIAL = { color: 0x3c8c98, glow: 0.1 };
 
 /** It blocks, so it rises as high as a fighter before its first step. Wide, low steps would look like a way up. */
 const PLAZA = { leastArea: 60000, rises: [52, 13], tread: 15, knob: 12, rays: 8 };
@@ -94,10 +96,10 @@ function buildDial(bench: Workbench, centre: GroundPoint, radius: number, on: nu
   const top = on + 8;
   layBlock(bench, polygon(centre, 1.16 * radius, 16), { from: on, to: top, bevel: 4 }, BLUESTONE);
   const carved = layInlay(bench, polygon(centre, radius, 16), top, CARVED);
-  layRing(bench, centre, [0.84 * radius, 0.9 * radius], carved, RUNE);
-  layInlay(bench, star(centre, 0.52 * radius, 0.22 * radius, PLAZA.rays), carved, RUNE);
+  layRing(bench, centre, [0.84 * radius, 0.9 * radius], carved, DIAL);
+  layInlay(bench, star(centre, 0.52 * radius, 0.22 * radius, PLAZA.rays), carved, DIAL);
   for (let ray = 0; ray < PLAZA.rays; ray++) {
     const at = pointAround(centre, (TAU * (ray + 0.5)) / PLAZA.rays, 0.66 * radius);
-    layInlay(bench, polygon(at, 0.07 * radius, 6), carved, RUNE);
+    layInlay(bench, polygon(at, 0.07 * radius, 6), carved, DIAL);
   }
 }

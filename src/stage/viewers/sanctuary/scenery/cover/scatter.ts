@@ -13,7 +13,7 @@ import { type PropRandom, seededRng } from '../../../../kit3d/props/mesh/prop-ra
 import { composeMatrix } from '../../../../kit3d/props/mesh/space';
 import type { SceneIsland } from '../../../protocol/sanctuary';
 import { DEPTH_SCALE } from '../../shared';
-import { isKept, isOccupied, pointsOf, roadDistance, type SceneryGround } from '../ground';
+import { isKept, isNearRoad, isOccupied, pointsOf, type SceneryGround } from '../ground';
 import { AREA, FLOWERS, GRASS, LAND_DENSITY, PEBBLES, STEP } from './tables';
 
 export interface CoverItem {
@@ -106,7 +106,7 @@ function addPatch(site: Site): void {
   const at = anyPoint(site);
   const isDark = rng() < 0.5;
   const size = 70 + rng() * 90;
-  if (!isOnLand(site, at, 30) || roadDistance(ground, at) < 40 || isBlocked(site, at, 30)) return;
+  if (!isOnLand(site, at, 30) || isNearRoad(ground, at, 40) || isBlocked(site, at, 30)) return;
   const [dark, light] = GRASS[island];
   const colour = (isDark ? dark : light).clone().multiplyScalar(isDark ? 0.75 : 1.05);
   cover.patches.push({
@@ -125,7 +125,7 @@ function addCluster(site: Site): void {
   for (let member = 0; member < members; member++) {
     const x = centre.x + (rng() - 0.5) * 44;
     const at = { x, y: centre.y + (rng() - 0.5) * 30 };
-    if (!isOnLand(site, at, 10) || roadDistance(ground, at) < 24 || isBlocked(site, at, 20)) continue;
+    if (!isOnLand(site, at, 10) || isNearRoad(ground, at, 24) || isBlocked(site, at, 20)) continue;
     addMember(site, at, isFlowery ? petals : undefined);
   }
 }
@@ -142,7 +142,7 @@ function addMember(site: Site, at: GroundPoint, petals: Color | undefined): void
 }
 
 function lineRoads(site: Site, step: number): void {
-  for (const road of site.ground.roads)
+  for (const { line: road } of site.ground.roads)
     for (let index = 1; index < road.length; index++)
       for (const { at, normal } of stepsAlong(road[index - 1], road[index], step))
         for (const side of [-1, 1]) addVerge(site, at, { x: normal.x * side, y: normal.y * side });
@@ -168,7 +168,7 @@ function lineCoast(site: Site, step: number): void {
       const [dx, dy] = [box.centre.x - edge.x, box.centre.y - edge.y];
       const reach = inward / (Math.hypot(dx, dy) || 1);
       const at = { x: edge.x + dx * reach, y: edge.y + dy * reach };
-      if (isBlocked(site, at, 0) || roadDistance(ground, at) < 20) continue;
+      if (isBlocked(site, at, 0) || isNearRoad(ground, at, 20)) continue;
       if (rng() < 0.3) add(site, 'stones', at, [8, 9, 5, 5], () => stone(site, 0.8, 0.35));
       else if (island !== 'ice') add(site, 'tufts', at, [10, 6, 12, 10], () => grass(site, 0.3, 0.6));
     }

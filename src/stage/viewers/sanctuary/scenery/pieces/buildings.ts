@@ -17,6 +17,7 @@ import {
   catmullCurve,
   composeMatrix,
   moved,
+  placed,
   point,
   type Triple,
   unit,
@@ -269,16 +270,8 @@ function motes(context: PieceContext): void {
     const out = Math.sqrt(rng()) * 0.85;
     const y = 0.25 + rng() * 1.9;
     const radius = 0.045 + rng() * 0.05;
-    const place = composeMatrix(
-      out * Math.cos(angle),
-      y,
-      0.8 * out * Math.sin(angle),
-      1,
-      1.6,
-      1,
-      0,
-      rng() * 3,
-    );
+    const at = point(out * Math.cos(angle), y, 0.8 * out * Math.sin(angle));
+    const place = placed(at, [0, rng() * 3, 0], [1, 1.6, 1]);
     const spark = palette.accent[index % palette.accent.length];
     builder.add(
       gem(radius),

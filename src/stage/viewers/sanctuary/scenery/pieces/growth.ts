@@ -11,8 +11,8 @@ import { fbm3 } from '../../../../../game/core/noise';
 import { clamp01, smoothstep, TAU } from '../../../../../game/core/numbers';
 import { deform } from '../../../../kit3d/geometry';
 import type { Colourer } from '../../../../kit3d/props/mesh/mesh-builder';
-import { curveTube, smoothSphere, weldPositions } from '../../../../kit3d/props/mesh/shapes';
-import { catmullCurve, composeMatrix, type Triple } from '../../../../kit3d/props/mesh/space';
+import { curveTube, smoothSphere } from '../../../../kit3d/props/mesh/shapes';
+import { catmullCurve, composeMatrix, placed, point, type Triple } from '../../../../kit3d/props/mesh/space';
 import { blend, DARK_LAVA, HOT_LAVA, type PieceContext, times, upward } from './context';
 
 export interface Clump {
@@ -111,24 +111,15 @@ export function trunk(context: PieceContext, options: Trunk): void {
   context.builder.add(geo, undefined, paint, { sway: TRUNK_SWAY });
 }
 
-export function roots(context: PieceContext, count: number, radius: number, length: number, from = 0): void {
+export function roots(context: PieceContext, count: number, radius: number, length: number): void {
   const { builder, rng } = context;
   const turn = rng.angle();
   times(count, (index) => {
     const angle = turn + (index / count) * TAU + (rng() - 0.5) * 0.5;
     const reach = length * (0.8 + rng() * 0.5);
     const [x, z] = [Math.cos(angle), Math.sin(angle)];
-    const place = composeMatrix(
-      0.32 * reach * x,
-      0.18 * reach,
-      0.32 * reach * z,
-      1,
-      1,
-      1,
-      ROOT_LEAN * z,
-      0,
-      -ROOT_LEAN * x,
-    );
+    const middle = point(0.32 * reach * x, 0.18 * reach, 0.32 * reach * z);
+    const place = placed(middle, [ROOT_LEAN * z, 0, -ROOT_LEAN * x]);
     builder.add(new ConeGeometry(radius, reach, 6), place, bark(context));
   });
 }
@@ -140,11 +131,6 @@ export function branch(top: number, foot: number, length: number, sides = 7): Bu
 /** A small cut stone: sparks, buds, flames and jewels. */
 export function gem(radius: number): BufferGeometry {
   return new OctahedronGeometry(radius, 0);
-}
-
-/** Drops the seams and hard edges of one of the library's shapes. */
-export function smoothed(shape: BufferGeometry): BufferGeometry {
-  return weldPositions(shape);
 }
 
 export function onCircle(angle: number, distance: number, y = 0): Triple {

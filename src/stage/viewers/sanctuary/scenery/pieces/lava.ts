@@ -5,7 +5,7 @@ import { clamp01, lerp, TAU } from '../../../../../game/core/numbers';
 import { deform } from '../../../../kit3d/geometry';
 import type { Colourer, Corner } from '../../../../kit3d/props/mesh/mesh-builder';
 import { lathe, widen } from '../../../../kit3d/props/mesh/shapes';
-import { composeMatrix, moved, point, UP, unit } from '../../../../kit3d/props/mesh/space';
+import { composeMatrix, moved, placed, point, UP, unit } from '../../../../kit3d/props/mesh/space';
 import {
   BRIGHT_LAVA,
   blend,
@@ -75,14 +75,8 @@ function lavaPool(context: PieceContext): void {
     const angle = rng.angle();
     const distance = rng() * 0.45;
     const bubble = new SphereGeometry(0.1, 8, 4, 0, TAU, 0, Math.PI / 2);
-    const place = composeMatrix(
-      distance * Math.cos(angle),
-      0.05,
-      0.7 * distance * Math.sin(angle),
-      1,
-      0.7,
-      1,
-    );
+    const at = point(distance * Math.cos(angle), 0.05, 0.7 * distance * Math.sin(angle));
+    const place = placed(at, [0, 0, 0], [1, 0.7, 1]);
     builder.add(bubble, place, (_, colour) => {
       blend(colour, HOT_LAVA, WHITE_HOT, 0.5);
       return 0.7;

@@ -1,15 +1,16 @@
 import type { BufferGeometry } from 'three';
 import { expect, test } from 'vitest';
 import { SCENERY_KINDS, sceneryEntry } from '../catalogue';
-import { THEME_COLOURS, type Theme } from '../themes';
+import type { Theme } from '../themes';
 import { buildSceneryPiece } from './build-piece';
 
-const THEMES = Object.keys(THEME_COLOURS) as Theme[];
+/** Those for which some piece takes another shape. */
+const THEMES: Theme[] = ['meadow', 'ember', 'void', 'frost'];
 const ATTRIBUTES = { position: 3, normal: 3, color: 3, aGlow: 1, aSway: 1 };
 /** In units of a piece's size, on a phone. */
 const MOST_TRIANGLES = 5000;
 
-const valuesOf = (geometry: BufferGeometry, name: string) => Array.from(geometry.getAttribute(name).array);
+const valuesOf = (geometry: BufferGeometry, name: string) => geometry.getAttribute(name).array;
 
 test('every kind stands on the ground, whole and light enough, in each theme', () => {
   for (const kind of SCENERY_KINDS) {
@@ -20,7 +21,10 @@ test('every kind stands on the ground, whole and light enough, in each theme', (
       for (const [attribute, size] of Object.entries(ATTRIBUTES)) {
         const values = valuesOf(piece, attribute);
         expect(values.length, name).toBe(count * size);
-        expect(values.every(Number.isFinite), `${name} ${attribute}`).toBe(true);
+        expect(
+          values.findIndex((value) => !Number.isFinite(value)),
+          `${name} ${attribute}`,
+        ).toBe(-1);
       }
       piece.computeBoundingBox();
       expect(piece.boundingBox?.min.y, name).toBeLessThan(0.2);

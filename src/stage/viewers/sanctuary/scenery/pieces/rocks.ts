@@ -5,7 +5,7 @@ import { clamp01 } from '../../../../../game/core/numbers';
 import { creaseNormals } from '../../../../kit3d/geometry';
 import type { Colourer, SurfacePoint } from '../../../../kit3d/props/mesh/mesh-builder';
 import { noisyRock } from '../../../../kit3d/props/mesh/shapes';
-import { composeMatrix } from '../../../../kit3d/props/mesh/space';
+import { around, composeMatrix, placed } from '../../../../kit3d/props/mesh/space';
 import {
   accentAt,
   blend,
@@ -68,16 +68,7 @@ function rockCluster(context: PieceContext, count: number): void {
     const shape = noisyRock(rng, {
       ...{ detail: isMain && rich ? 2 : 1, cuts: 4, sy: 0.8 + rng() * 0.35, rough: 0.9, size },
     });
-    const spot = composeMatrix(
-      Math.cos(angle) * distance,
-      0,
-      Math.sin(angle) * distance,
-      1,
-      1,
-      1,
-      0,
-      rng.angle(),
-    );
+    const spot = placed(around(angle, distance), [0, rng.angle(), 0]);
     builder.add(creaseNormals(shape, EDGE_DEGREES), spot, layeredStone(context, size, phase));
   });
 }

@@ -175,11 +175,13 @@ function driftwood(context: PieceContext): void {
 }
 
 const HULL = {
-  ...{ pale: raw(0.5, 0.4, 0.3), grey: tone(0x7a6a58), plank: tone(0x6a5a48) },
-  ...{ sail: tone(0xe6dcc4), torn: tone(0x9a8e78), chest: raw(0.45, 0.28, 0.16), gold: tone(0xffd24d) },
+  ...{ pale: raw(0.5, 0.4, 0.3), grey: tone(0x7a6a58), plank: tone(0x94785a) },
+  ...{ sail: tone(0xe6dcc4), stripe: tone(0xd8604a), chest: raw(0.45, 0.28, 0.16), gold: tone(0xffd24d) },
   jewel: raw(1, 0.85, 0.3),
 };
 const RIBS = 7;
+/** How many planks are left between a rib and the next. */
+const PLANK_ROWS = [3, 3, 2, 2, 1];
 
 /** Ribs, a few planks, a leaning mast with what is left of its sail, and a chest. */
 function shipwreck(context: PieceContext): void {
@@ -195,14 +197,21 @@ function shipwreck(context: PieceContext): void {
   const heights = Array.from({ length: RIBS }, (_, rib) =>
     rib < 3 ? 1 - 0.04 * rib : 0.95 - 0.17 * (rib - 2) + rng() * 0.1,
   );
+  // Round below and upright above.
   const ribPoint = (rib: number, side: number, share: number): Vector3 =>
-    point(-0.85 + 0.3 * rib, 0.2 + (heights[rib] - 0.2) * share, side * 0.5 * Math.sin(1.45 * share));
+    point(
+      -0.85 + 0.3 * rib,
+      0.2 + (heights[rib] - 0.2) * share,
+      side * 0.46 * Math.sin(1.45 * Math.min(1, 1.8 * share)),
+    );
   for (const side of [-1, 1]) {
     times(RIBS, (rib) => {
       const bend = catmullCurve([0, 0.5, 1].map((share) => ribPoint(rib, side, share)));
       builder.add(curveTube(bend, 3, 4, () => 0.032).geo, undefined, wood, { flat: true });
     });
-    times(2, (rib) => hullPlanks(context, rib, side, ribPoint));
+    PLANK_ROWS.forEach((rows, rib) => {
+      hullPlanks(context, rows, (row, next) => ribPoint(rib + next, side, row));
+    });
   }
   const mast = composeMatrix(-0.15, 1, 0, 1, 1, 1, 0, 0, -0.22);
   builder.add(new CylinderGeometry(0.04, 0.065, 2, 8), mast, wood);
@@ -210,45 +219,43 @@ function shipwreck(context: PieceContext): void {
   treasure(context);
 }
 
+/** `at` gives the place at a height of one rib (0) and of the next (1). */
 function hullPlanks(
   { builder }: PieceContext,
-  rib: number,
-  side: number,
-  ribPoint: (rib: number, side: number, share: number) => Vector3,
+  rows: number,
+  at: (height: number, next: 0 | 1) => Vector3,
 ): void {
-  const outward = point(0, 0.2, side);
-  times(3, (row) => {
-    const colour = HULL.plank.clone().multiplyScalar(0.8 + 0.1 * row);
-    const corner = (at: number, share: number): Corner => ({ at: ribPoint(at, side, share), colour });
-    const [low, high] = [0.1 + 0.27 * row, 0.33 + 0.27 * row];
-    builder.triF(corner(rib, low), corner(rib + 1, low), corner(rib, high), outward);
-    builder.triF(corner(rib + 1, low), corner(rib + 1, high), corner(rib, high), outward);
+  const outward = point(0, 0.2, Math.sign(at(1, 0).z));
+  times(rows, (row) => {
+    const colour = HULL.plank.clone().multiplyScalar(0.75 + 0.12 * row);
+    const corner = (height: number, next: 0 | 1): Corner => ({ at: at(height, next), colour });
+    const [low, high] = [0.1 + 0.27 * row, 0.34 + 0.27 * row];
+    builder.triF(corner(low, 0), corner(low, 1), corner(high, 0), outward);
+    builder.triF(corner(low, 1), corner(high, 1), corner(high, 0), outward);
   });
 }
 
+const SAIL = { strips: 6, width: 0.95, top: 1.82, slope: 0.3, bottom: 0.92 };
+
+/** A striped sail, its lower edge in tatters. */
 function tornSail({ builder, rng }: PieceContext): void {
-  const mastAt = (height: number) => point(-0.15 + 0.22 * (height - 1), height, 0);
-  [1.75, 1.33, 0.91].forEach((height, index) => {
-    const reach = 0.75 - 0.12 * index + rng() * 0.1;
-    const [top, foot] = [mastAt(height), mastAt(height - 0.36)];
-    const corner = (from: Vector3, out: number, colour: Color): Corner => ({
-      at: point(from.x + out, from.y, from.z + 0.05),
-      colour,
-    });
-    const torn = reach * (0.5 + rng() * 0.4);
-    const facing = point(0, 0.3, 1);
-    builder.triF(
-      corner(top, 0, HULL.sail),
-      corner(top, reach, HULL.sail),
-      corner(foot, 0, HULL.torn),
-      ...([facing, 1.2] as const),
-    );
-    builder.triF(
-      corner(top, reach, HULL.sail),
-      corner(foot, torn, HULL.torn),
-      corner(foot, 0, HULL.torn),
-      ...([facing, 1.2] as const),
-    );
+  const mastX = (height: number) => -0.15 + 0.22 * (height - 1);
+  const top = Array.from({ length: SAIL.strips + 1 }, (_, index) => {
+    const share = index / SAIL.strips;
+    const height = SAIL.top - SAIL.slope * share;
+    return point(mastX(SAIL.top) + SAIL.width * share, height, 0.06 + 0.16 * Math.sin(Math.PI * share));
+  });
+  const foot = top.map(({ x, z }, index) => {
+    const tear = index % 2 === 0 ? 0 : 0.12 + rng() * 0.16;
+    return point(x - (index === 0 ? 0.2 : 0.08), SAIL.bottom + tear, 1.5 * z);
+  });
+  const facing = point(0, 0.3, 1);
+  times(SAIL.strips, (strip) => {
+    const colour = strip % 2 === 0 ? HULL.sail : HULL.stripe;
+    const corner = (at: Vector3, shade = 1): Corner => ({ at, colour: colour.clone().multiplyScalar(shade) });
+    const [low, nextLow] = [corner(foot[strip], 0.75), corner(foot[strip + 1], 0.75)];
+    builder.triF(corner(top[strip]), corner(top[strip + 1]), low, facing, 0.8);
+    builder.triF(corner(top[strip + 1]), nextLow, low, facing, 1.2);
   });
 }
 

@@ -70,7 +70,7 @@ function conifer(context: PieceContext): void {
     builder.add(
       skirt,
       composeMatrix(0, base + height / 2, 0, 1, 1, 1, 0, turn),
-      ({ p, n }, colour) => {
+      ({ p }, colour) => {
         // Each skirt is lightest at its rim, and dark where the next one covers it.
         const along = clamp01((p.y - base) / height);
         const ragged = along + 2.5 * (unevenness(p, 5) - 1);

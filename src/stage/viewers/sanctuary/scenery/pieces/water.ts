@@ -3,9 +3,10 @@ import { CircleGeometry, CylinderGeometry, RingGeometry, SphereGeometry, TorusGe
 import { fbm3 } from '../../../../../game/core/noise';
 import { clamp01, smoothstep, TAU } from '../../../../../game/core/numbers';
 import type { Corner } from '../../../../kit3d/props/mesh/mesh-builder';
+import { weldPositions } from '../../../../kit3d/props/mesh/shapes';
 import { composeMatrix, point, UP } from '../../../../kit3d/props/mesh/space';
 import { blend, type PieceContext, plain, raw, times, tone, WHITE } from './context';
-import { branch, smoothed } from './growth';
+import { branch } from './growth';
 import { smallRock } from './rocks';
 
 const LYING = -TAU / 4;
@@ -91,7 +92,7 @@ function frozenPond(context: PieceContext): void {
     },
   );
   const snow = palette.cap ?? WHITE;
-  const bank = smoothed(new TorusGeometry(1.02 * radius, 0.16, 10, 36));
+  const bank = weldPositions(new TorusGeometry(1.02 * radius, 0.16, 10, 36));
   builder.add(bank, composeMatrix(0, 0.03, 0, 1, depth, 0.5, LYING), ({ n }, colour) => {
     blend(colour, snow, ICE.bank, 0.6 * clamp01(0.55 - n.y)).multiplyScalar(0.94 + 0.08 * n.y);
     return 0;

@@ -8,7 +8,7 @@ import {
   InstancedMesh,
   Matrix4,
   Mesh,
-  MeshStandardMaterial,
+  MeshLambertMaterial,
 } from 'three';
 import { mergeAll } from '../../../../kit3d/geometry';
 import { patchInWorld } from '../../../../kit3d/shading/world-patch';
@@ -21,7 +21,6 @@ import { bridgeRopes } from './ropes';
 import { bridgeShadowMaterial, bridgeShadows } from './shadows';
 import { bridgeTimbers, type Timber } from './timbers';
 
-const ROUGHNESS = 0.9;
 /** Of a piece of wood whose sides are 1: how much its upper edges are rounded off. */
 const BEVEL = { side: 0.07, top: 0.24 };
 
@@ -43,8 +42,8 @@ export function buildBridges(
   return group;
 }
 
-function woodMaterial({ uNight }: ViewUniforms, vertexColors: boolean): MeshStandardMaterial {
-  return patchInWorld(new MeshStandardMaterial({ vertexColors, roughness: ROUGHNESS }), {
+function woodMaterial({ uNight }: ViewUniforms, vertexColors: boolean): MeshLambertMaterial {
+  return patchInWorld(new MeshLambertMaterial({ vertexColors }), {
     key: 'sanctuary-wood',
     uniforms: { uNight },
     head: `uniform float uNight;\n${MOONLIGHT_GLSL}`,

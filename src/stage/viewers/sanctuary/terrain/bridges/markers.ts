@@ -1,6 +1,5 @@
 // What hovers over a broken bridge: a badge with a hammer above the gap, and a warm glow at both broken ends.
 import {
-  DynamicDrawUsage,
   InstancedBufferAttribute,
   InstancedMesh,
   Matrix4,
@@ -70,7 +69,6 @@ export function buildMarkers(lines: readonly DeckLine[], { uTime }: ViewUniforms
     ...{ transparent: true, depthWrite: false, depthTest: false },
   });
   const mesh = new InstancedMesh(geometry, material, markers.length);
-  mesh.instanceMatrix.setUsage(DynamicDrawUsage);
   markers.forEach(({ at, size }, index) => {
     mesh.setMatrixAt(index, new Matrix4().makeScale(size, size, size).setPosition(at));
   });

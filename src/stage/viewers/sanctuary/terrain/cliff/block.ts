@@ -2,6 +2,7 @@
 import type { Color } from 'three';
 import { clamp01, lerp } from '../../../../../game/core/numbers';
 import { colorMix, shaded } from '../../../../kit3d/geometry';
+import type { Detail } from '../../shared';
 import type { IslandLook } from '../looks';
 import type { CliffMesh, SheetPoint } from './cliff-mesh';
 import type { RockFace } from './rock-face';
@@ -23,19 +24,20 @@ export interface Block {
   depth: number;
   tone: number;
   isMossy: boolean;
+  detail: Detail;
 }
 
 /** Half the width of a joint. */
 const GAP = 2.5;
 /** How far a block's sides and top reach into the cliff. */
 const INWARD = 30;
-const LONGEST_SPAN = 48;
+const LONGEST_SPAN: Record<Detail, number> = { 1: 48, 2: 72 };
 
 export function addBlock(mesh: CliffMesh, face: RockFace, block: Block, look: IslandLook): void {
   const { sideAt, top, bottom, jut, point } = block;
   const width = sideAt(1, top[0]) - sideAt(0, top[0]);
   const bevel = Math.min(block.bevel, width / 4, (top[0] - bottom[0]) / 4);
-  const columns = blockColumns(width, bevel, jut);
+  const columns = blockColumns(width, bevel, jut, LONGEST_SPAN[block.detail]);
   const tones = blockTones(look, block);
   // From the back of the top over the face to the lower edge. `within` is the way into the block from the joint.
   const rows = [
@@ -59,10 +61,10 @@ export function addBlock(mesh: CliffMesh, face: RockFace, block: Block, look: Is
 }
 
 /** From one side to the other: out of the cliff, round the edge, across the face, and back in. */
-function blockColumns(width: number, bevel: number, jut: number) {
+function blockColumns(width: number, bevel: number, jut: number, longestSpan: number) {
   const edge = GAP / width;
   const inset = (GAP + bevel) / width;
-  const spans = Math.max(1, Math.round(width / LONGEST_SPAN));
+  const spans = Math.max(1, Math.round(width / longestSpan));
   const side = (share: number, reach: number) => ({ share, reach, isSide: true });
   return [
     side(edge, -INWARD),

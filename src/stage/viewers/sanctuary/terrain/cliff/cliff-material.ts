@@ -1,5 +1,5 @@
-// Painted rock: by day it shows half of its own colour whatever the light, and it darkens towards the clouds.
-import { Color, type IUniform, MeshStandardMaterial } from 'three';
+// Painted rock: by day it shows some of its own colour whatever the light, and it darkens towards the clouds.
+import { Color, type IUniform, MeshLambertMaterial } from 'three';
 import { patchInWorld } from '../../../../kit3d/shading/world-patch';
 import type { ViewUniforms } from '../../shared';
 import type { IslandLook } from '../looks';
@@ -30,8 +30,8 @@ export function cliffMaterial(
   look: IslandLook,
   { uTime, uNight }: ViewUniforms,
   uLock: IUniform<number>,
-): MeshStandardMaterial {
-  const material = new MeshStandardMaterial({ vertexColors: true, roughness: 0.92, metalness: 0 });
+): MeshLambertMaterial {
+  const material = new MeshLambertMaterial({ vertexColors: true });
   return patchInWorld(material, {
     key: 'sanctuary-cliff',
     uniforms: {

@@ -2,6 +2,7 @@
 import { fbm3 } from '../../../../../game/core/noise';
 import { clamp01, lerp, smoothstep } from '../../../../../game/core/numbers';
 import { shaded } from '../../../../kit3d/geometry';
+import type { Detail } from '../../shared';
 import type { IslandLook } from '../looks';
 import { addBlock, type Joint } from './block';
 import type { CliffMesh, SheetPoint } from './cliff-mesh';
@@ -20,6 +21,7 @@ export function addColumns(
   face: RockFace,
   cut: RockCut,
   look: IslandLook,
+  detail: Detail,
   random: () => number,
 ): void {
   const pick = ([least, most]: Span) => lerp(least, most, random());
@@ -40,7 +42,7 @@ export function addColumns(
       const depth = clamp01(-(top[0] + middle) / 2 / DEEPEST);
       isLast = middle - 0.4 * cut.height[0] < foot;
       const block = {
-        ...{ sideAt, top, bottom, depth, bevel: cut.bevel },
+        ...{ sideAt, top, bottom, depth, bevel: cut.bevel, detail },
         jut: cut.jut * random() * (1 - 0.4 * depth),
         point: isLast ? cut.point : 0,
         tone: random(),

@@ -23,10 +23,10 @@ export function buildCliff(
   const mesh = new CliffMesh();
   const random = randomStream(seed);
   const face = new RockFace(ring);
-  addTurfLip(mesh, face, look, random);
+  addTurfLip(mesh, face, look, detail, random);
   const cut = ROCK_CUTS[look.pattern];
   addJoints(mesh, face, cut, look);
-  addColumns(mesh, face, cut, look, random);
+  addColumns(mesh, face, cut, look, detail, random);
   addDressing(mesh, face, look, detail, isFree, random);
   return mesh.geometry();
 }

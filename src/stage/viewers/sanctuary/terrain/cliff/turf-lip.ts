@@ -1,19 +1,27 @@
 // The mat of turf that hangs over an island's edge in round tongues: a light rim, and shade where it curls under.
 import { lerp } from '../../../../../game/core/numbers';
 import { colorMix, shaded } from '../../../../kit3d/geometry';
+import type { Detail } from '../../shared';
 import type { IslandLook } from '../looks';
 import type { CliffMesh, SheetPoint } from './cliff-mesh';
 import type { RockFace } from './rock-face';
 
 const TONGUE = { width: [20, 52], hang: [10, 34], least: 9 } as const;
-const STEPS = 5;
+const STEPS: Record<Detail, number> = { 1: 5, 2: 3 };
 
-export function addTurfLip(mesh: CliffMesh, face: RockFace, look: IslandLook, random: () => number): void {
+export function addTurfLip(
+  mesh: CliffMesh,
+  face: RockFace,
+  look: IslandLook,
+  detail: Detail,
+  random: () => number,
+): void {
   const cuts = face.cuts(TONGUE.width, random);
   const edge = cuts.slice(1).flatMap((to, tongue) => {
     const hang = lerp(TONGUE.hang[0], TONGUE.hang[1], random() ** 2);
-    return Array.from({ length: STEPS }, (_, step) => {
-      const share = step / STEPS;
+    const steps = STEPS[detail];
+    return Array.from({ length: steps }, (_, step) => {
+      const share = step / steps;
       return { along: lerp(cuts[tongue], to, share), round: Math.sin(Math.PI * share) ** 0.6, hang };
     });
   });

@@ -1,5 +1,5 @@
 // The flat top of an island, painted per pixel from its place in the world: no texture art, no seams.
-import { Color, type IUniform, MeshStandardMaterial } from 'three';
+import { Color, type IUniform, MeshLambertMaterial } from 'three';
 import { glslFloat, patchInWorld } from '../../../../kit3d/shading/world-patch';
 import { DEPTH_SCALE, type ViewUniforms } from '../../shared';
 import type { IslandLook } from '../looks';
@@ -57,8 +57,8 @@ export function groundMaterial(
   splat: GroundSplat,
   uniforms: ViewUniforms,
   uLock: IUniform<number>,
-): MeshStandardMaterial {
-  const material = new MeshStandardMaterial({ roughness: 1, metalness: 0 });
+): MeshLambertMaterial {
+  const material = new MeshLambertMaterial();
   material.addEventListener('dispose', () => splat.texture.dispose());
   return patchInWorld(material, {
     key: 'sanctuary-ground',

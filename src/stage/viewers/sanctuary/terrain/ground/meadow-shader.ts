@@ -79,10 +79,12 @@ vec3 turfTone(Ground g) {
 
 void layTurf(inout Ground g) {
   vec3 color = turfTone(g);
-  float facing = rimFacing(g.at);
-  float rim = 1.0 - smoothstep(3.0, 7.0, g.turf);
-  color = mix(color, 1.16 * uGrassHi, rim * smoothstep(-2.0, 5.0, facing));
-  color = mix(color, uGrassLo, 0.6 * rim * (1.0 - smoothstep(-5.0, 2.0, facing)));
+  if (g.turf < 7.0) {
+    float facing = rimFacing(g.at);
+    float rim = 1.0 - smoothstep(3.0, 7.0, g.turf);
+    color = mix(color, 1.16 * uGrassHi, rim * smoothstep(-2.0, 5.0, facing));
+    color = mix(color, uGrassLo, 0.6 * rim * (1.0 - smoothstep(-5.0, 2.0, facing)));
+  }
   g.color = mix(g.color, color, g.cover);
 }
 
@@ -91,7 +93,7 @@ void sowFlowers(inout Ground g) {
   vec2 cell = floor(0.042 * g.at);
   vec2 jitter = vec2(sHash(cell + 19.0), sHash(cell + 43.0)) - 0.5;
   vec2 f = (fract(0.042 * g.at) - 0.5 - 0.6 * jitter) / 0.042 * vec2(1.0, 0.72);
-  float bed = step(0.62, sFbm(0.006 * cell / 0.042 + 31.0));
+  float bed = step(0.67, 0.7 * sNoise(0.11 * cell + 31.0) + 0.3 * sNoise(0.34 * cell.yx + 7.0));
   float there = bed * step(0.55, sHash(cell + 71.0)) * step(10.0, g.turf) * step(g.splat.b, 0.7);
   if (there == 0.0) return;
   float petals = 3.6 + 0.9 * cos(5.0 * atan(f.y, f.x) + 6.0 * jitter.x);

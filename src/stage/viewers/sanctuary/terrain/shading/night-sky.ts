@@ -15,5 +15,7 @@ vec3 underSky(vec3 color) {
 /** Declares `moonlight(colour)`: what lit ground gives off at night, so that its tones stay apart. */
 export const MOONLIGHT_GLSL = /* glsl */ `
 vec3 moonlight(vec3 color) {
-  return uNight * color * vec3(0.12, 0.155, 0.27);
+  // Half of it has no colour, as the eye sees little at night.
+  vec3 pale = mix(vec3(dot(color, vec3(0.3, 0.59, 0.11))), color, 0.5);
+  return uNight * pale * vec3(0.19, 0.18, 0.24);
 }`;

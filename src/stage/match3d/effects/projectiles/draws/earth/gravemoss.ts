@@ -4,6 +4,7 @@ import { elementKit } from '../../../kits';
 import type { DrawSet, Shot } from '../../shot';
 
 const SPORE = 0x7fbe3c;
+const POISON = 0xa44ce0;
 /** Without its light heart the cloud would pass for a tuft of grass. */
 const PALE_SPORE = 0xf4ffb4;
 const VENOM = elementKit('venom');
@@ -48,7 +49,7 @@ function sporeCloud(shot: Shot): void {
     .sprite('smoke_a')
     .solid()
     .size(size)
-    .tint(SPORE)
+    .tint(shot.projectile.poison ? POISON : SPORE)
     .alpha(0.95)
     .turn(0.6 * shot.clock + shot.id)
     .go();
@@ -56,7 +57,7 @@ function sporeCloud(shot: Shot): void {
     .sprite('smoke_a')
     .solid()
     .size(0.55 * size)
-    .tint(shot.projectile.poison ? VENOM.accent : PALE_SPORE)
+    .tint(PALE_SPORE)
     .turn(-0.9 * shot.clock)
     .go();
   for (let mote = shot.rich ? 3 : 0; mote > 0; mote--) {

@@ -2,9 +2,11 @@
 import { between } from '../../../chance';
 import { crescentReach } from '../../plain-bodies';
 import type { DrawSet, ProjectileFx, Shot } from '../../shot';
-import { rockChunk } from './parts';
+import { PALE_ROCK, rockChunk } from './parts';
 
 const IRON = 0x8a9aa0;
+/** Grey vines would pass for a shrub. */
+const PALE_IRON = 0xdce6ee;
 const DARK_IRON = 0x2e3a38;
 
 export const IRONGROVE_DRAWS: DrawSet = {
@@ -33,22 +35,13 @@ function ironVine(shot: Shot): void {
       .stretch(length / 40)
       .go();
   }
-  shot.mark(x, y, radius, shot.warning(IRON), 0.45);
+  shot.hazard(1.1 * radius * grown, PALE_IRON);
   shot
-    .at('nat_vine', 24 * grown)
+    .at('ear_spikes', 24 * grown)
     .solid()
-    .size(3 * radius * grown)
-    .tint(IRON)
-    .alpha(0.9 * fade)
+    .size(3 * radius * grown * (0.6 + 0.4 * fade))
+    .tint(PALE_ROCK)
     .go();
-  for (let spike = shot.rich ? 4 : 2; spike > 0; spike--)
-    shot
-      .at('trace_06', 30 * grown)
-      .solid()
-      .away(shot.id + 1.57 * spike, 0.6 * radius)
-      .size(2.4 * radius * grown * fade)
-      .tint(IRON)
-      .go();
   for (let left = shot.fresh ? vfx.count(5) : 0; left > 0; left--)
     rockChunk(shot.at('ear_rocks', 6), 8).outward(100).rise(between(150, 250), 750).go();
 }

@@ -1,0 +1,79 @@
+import { S } from '../../../base/save';
+import { go } from '../../../base/ui/navigation';
+import type { Stop, Tour } from '../../../base/ui/testing/tour';
+import { HOUR_MS } from '../../../game/meta/sanctuary/catalogue';
+import { START_ZONE } from '../../../game/meta/sanctuary/land';
+import { facilitiesOf, progressOf } from '../../../game/meta/sanctuary/records';
+import { localDay } from '../../../game/meta/sanctuary/work-streak';
+import type { SaveRecord } from '../../../game/meta/save-record';
+import { buildWholeSanctuary } from '../../../game/meta/testing/sanctuary';
+import { type MapState, mapState } from '../map';
+import { announceStreak } from './banners';
+import { queueCelebrations } from './celebrations';
+import { reveal } from './reveal';
+import { callWisp } from './wisp';
+
+const MAP_IS_OPEN_MS = 1500;
+const AWAY_HOURS = 9;
+
+/** Everything stands and works, and the player was here a moment ago. */
+function busy(save: SaveRecord, now: number): void {
+  buildWholeSanctuary(save, now - AWAY_HOURS * HOUR_MS);
+  const yesterday = { day: 3, lastDay: localDay(now) - 1, shieldDay: null };
+  Object.assign(progressOf(save), { streak: yesterday, rankClaimed: [], rankSeen: 999 });
+  for (const facility of facilitiesOf(save)) facility.lastCollectMs = now - AWAY_HOURS * HOUR_MS;
+}
+
+function away(save: SaveRecord, now: number): void {
+  busy(save, now);
+  save.gems = 500;
+  progressOf(save).lastVisitMs = now - AWAY_HOURS * HOUR_MS;
+}
+
+function onMap(waitsFor: string, then: (map: MapState) => void): Stop {
+  const open = () => {
+    go('sanctuarymap');
+    setTimeout(() => {
+      const map = mapState();
+      if (map) then(map);
+    }, MAP_IS_OPEN_MS);
+  };
+  return { change: busy, open, waitsFor };
+}
+
+function showFinds(map: MapState): void {
+  for (const facility of facilitiesOf(S))
+    facility.lastCollectMs = (facility.lastCollectMs ?? 0) - 4 * HOUR_MS;
+  progressOf(S).crate = { x: START_ZONE.x - 210, y: START_ZONE.y + 60, at: 0 };
+  callWisp(map, 2);
+  map.outer.classList.add('is-rich');
+}
+
+const finished = (type: string, upgrade: boolean) =>
+  queueCelebrations(
+    facilitiesOf(S)
+      .filter((each) => each.type === type)
+      .slice(0, 1)
+      .map(({ id }) => ({ facId: id, type, level: upgrade ? 4 : 1, upgrade })),
+  );
+
+export const TOUR: Tour = {
+  'sanctuary-earnings': {
+    change: away,
+    open: () => go('sanctuarymap'),
+    waitsFor: '[data-earnings]',
+  },
+  'sanctuary-finds': onMap('.is-rich', showFinds),
+  'sanctuary-raised': onMap('[data-level-card]', () => finished('hq', true)),
+  'sanctuary-built': onMap('[data-level-card]', () => finished('nursery', false)),
+  'sanctuary-news': onMap('.se-find', (map) => {
+    announceStreak(map, { event: 'next', day: 4, bonus: 0.15 }, 0);
+    reveal(
+      map,
+      { x: map.width / 2, y: map.height / 2 },
+      'Washed-Up Crate',
+      { coins: 340, dna: 28, gems: 12 },
+      { holdMs: 20_000 },
+    );
+  }),
+};
