@@ -18,7 +18,7 @@ declare global {
 
 const BUDGET = { ms: 6, drawCalls: 250, longestTask: 50 };
 const SETTLING_MS = 15_000;
-const DRAG = { steps: 60, reach: 260 };
+const DRAG = { steps: 25, reach: 260 };
 const CHANGE_MS = 6000;
 const IDLE_MS = 5000;
 

@@ -22,7 +22,7 @@ export async function openDevSite(
     logLevel: 'error',
     plugins: [backendPlugin(throwawaySettings()), ...plugins],
     // Bundling dependencies on demand would reload the page in the middle of a job.
-    optimizeDeps: { noDiscovery: true, include: [] },
+    optimizeDeps: { noDiscovery: true, include: ['pixi.js', 'pixi.js/unsafe-eval'] },
     server: { host: '127.0.0.1', port: 20_000 + (process.pid % 20_000), hmr: false, watch: null },
   });
   await server.listen();

@@ -17,7 +17,7 @@ import { openSheetFromList } from './facility/sheet';
 import { openWorkerCard } from './facility/worker-card';
 import { askToClear } from './islands/clearing';
 import { openIslandInfo } from './islands/info';
-import { offerIsland, openWelcome } from './islands/purchase';
+import { offerIsland } from './islands/purchase';
 import { flyOut, flyToIsland, type MapState, mapState, placeAt } from './map';
 import { openRankDialog } from './rank/dialog';
 
@@ -92,16 +92,13 @@ export const TOUR: Tour = {
   'sanctuary-manage': overTab('.ml', openManageList),
   'sanctuary-hq': overTab('.fs', () => openSheetFromList(facilityId('hq'), stay)),
   'sanctuary-building': overTab('.fs', () => openSheetFromList(facilityId('habitat'), stay)),
-  'sanctuary-nursery': overTab('.fs', () => openSheetFromList(facilityId('nursery'), stay)),
   'sanctuary-assign': overTab('.al', () => openAssignList(facilityId('research'))),
   'sanctuary-worker': overTab('.sxd', openFirstWorker),
   'sanctuary-build': overTab('.bm', openBuildMenu),
   'sanctuary-build-info': overTab('.sxd', openBuildMenu, { taps: ['.bm-info'] }),
-  'sanctuary-decorate': overTab('.bm .is-small', openBuildMenu, { taps: ['[data-pane="decor"]'] }),
   'sanctuary-info': overTab('.ii', openIslandInfo),
   'sanctuary-rank': overTab('.rk', openRankDialog, { switches: `${STILLS}&funoff=sancrankless` }),
   'sanctuary-island': overTab('.sxd', () => offerIsland('storm')),
-  'sanctuary-welcome': overTab('.sxd', () => openWelcome('water')),
   'sanctuary-clear': overTab('.sxd', () => askToClear('fire_0')),
   'sanctuary-map-first': { open: () => go('sanctuarymap'), waitsFor: '.sc-card' },
   'sanctuary-map': { change: settled, open: () => go('sanctuarymap'), waitsFor: '.sc' },
@@ -115,10 +112,4 @@ export const TOUR: Tour = {
     beginPlacing({ kind: 'new', type: 'explorergate', cost: { coins: 550, dna: 15 } }, 'Explorer Gate');
     placeAt(map, hq);
   }),
-  'sanctuary-map-placing': {
-    change: settled,
-    open: () => go('sanctuarymap'),
-    taps: ['[data-control="build"]', '[data-pane="decor"]', '[data-decorate="totem"]'],
-    waitsFor: '.sc-banner',
-  },
 };

@@ -1,11 +1,10 @@
 // Plain lines, rings and lettering for the 2D scenes.
+import { displayFaces } from '../../base/texts/faces';
 import { TAU } from '../../game/core/numbers';
 import type { Paint, Pen } from './canvas';
 
-const DISPLAY_FACES = '"Lilita One",-apple-system,"Segoe UI",Roboto,sans-serif';
-
 export function hudFont(pixels: number): string {
-  return `${Math.round(pixels * 10) / 10}px ${DISPLAY_FACES}`;
+  return `${Math.round(pixels * 10) / 10}px ${displayFaces()}`;
 }
 
 /** Strokes the pen's present path. */

@@ -12,6 +12,7 @@ import { MAIN_ATTACK_INFO, superInfoFor } from '../../../game/rules/attack-info'
 import { SPECIES } from '../../../game/rules/creatures';
 import { BAL } from '../../../game/rules/prism';
 import { startPractice } from '../needs';
+import { demoStripHTML, replayDemoStrip, showFlatMove } from './flat-attacks';
 import { matchupsHTML } from './matchups';
 import { playPreview, preview } from './preview';
 import { specialPickerHTML } from './specials';
@@ -55,15 +56,15 @@ function mainAttackHTML({ sp }: CreatureRecord): Markup {
     heading: t('creature.detail.mainAttack'),
     picture: html`<img class="ico" style="--i:30" src=${assetUrl('assets/ui/detail/icon-main-attack.webp')} alt="">`,
     name,
-    watch: () => playPreview('basic') || toggleDetails('basic'),
-    text: html`<p class="cd2-about" data-may-cut>${desc}</p>`,
+    watch: () => playPreview('basic') || replayDemoStrip() || toggleDetails('basic'),
+    text: (!opened.has('basic') && demoStripHTML()) || html`<p class="cd2-about" data-may-cut>${desc}</p>`,
   });
 }
 
 function superHTML({ uid, sp, prism }: CreatureRecord): Content {
   const info = superInfoFor(sp);
   if (!info) return '';
-  const watch = () => playPreview('super') || tryOut(uid, 'super');
+  const watch = () => playPreview('super') || showFlatMove('super', () => tryOut(uid, 'super'));
   return attackCardHTML({
     kind: 'super',
     heading: `${t('creature.detail.super')} · ${t('creature.detail.hits', { n: prism ? BAL.SUPER_MAX : USUAL_SUPER_HITS })}`,
@@ -81,7 +82,9 @@ function specialsHTML(creature: CreatureRecord): Markup {
   return html`<section class="panel glass cd2-panel">
     <h2 class="kicker">${t('creature.detail.special')}</h2>
     <p>${t('creature.detail.specialSub')}</p>
-    ${specialPickerHTML(creature)}${tryButtonHTML(creature.uid, 'special')}
+    ${specialPickerHTML(creature)}
+    ${!preview.isExpected && html`<button type="button" class="btn small" @click=${() => showFlatMove('special', () => tryOut(creature.uid, 'special'))}>${icon('play', 16)}${t('creature.detail.watch')}</button>`}
+    ${tryButtonHTML(creature.uid, 'special')}
   </section>`;
 }
 
@@ -96,7 +99,7 @@ function attackCardHTML({ kind, heading, picture, name, watch, text, buttons }: 
     <div class="row-x">
       <button type="button" class="row-x grow cd2-watch" @click=${watch}>
         ${picture}<span class="grow"><span class="kicker">${heading}</span><b>${name}</b></span>
-        ${preview.isExpected && icon('play', 20, t('creature.detail.watch'))}
+        ${icon('play', 20, t('creature.detail.watch'))}
       </button>
       <button type="button" class="cd2-info" aria-expanded=${isOpen} aria-label=${t('creature.detail.showDetails')}
         @click=${() => toggleDetails(kind)}>${icon('info', 20)}</button>

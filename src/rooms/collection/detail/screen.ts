@@ -22,6 +22,7 @@ import { attackPanelsHTML, specialChipHTML } from './attacks';
 import { choicesHTML } from './choices';
 import { playEntrance } from './entrance';
 import { evolutionPanelHTML } from './evolution-rail';
+import { followDemoStrip } from './flat-attacks';
 import { actionsHTML, statsHTML } from './growth';
 import { headerHTML, rarityPanelHTML } from './identity';
 import { followPreviews, PEDESTAL_KEY, preview } from './preview';
@@ -66,6 +67,8 @@ export const detailScreen: Screen<string> = {
     if (!visit.hasEntered && !arriveBySwipe(root)) playEntrance(root);
     visit.hasEntered = true;
     bringToLife(root, lifetime, uid);
+    const creature = creatureByUid(uid);
+    if (creature) followDemoStrip({ creature, root, lifetime });
   },
 
   back: () => go(trail.list),

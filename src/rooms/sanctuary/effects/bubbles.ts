@@ -39,7 +39,6 @@ const READ_EVERY_SECONDS = 0.5;
 const SIZE = { radius: 19, above: 14, tap: 29, pill: 17, font: 12.5 };
 /** Several bubbles burst one after the other. */
 const BURSTS_APART_MS = 140;
-const AMOUNTS_APART = 26;
 const FULL = { from: 0.999, ring: '#fb923c' };
 
 let bubbles: Bubble[] = [];
@@ -191,10 +190,9 @@ function burstStore(map: MapState, { facId, goods }: Harvest): void {
   if (!facility) return;
   const top = { x: facility.x, y: drawnRect(facility, map).y0 };
   bubbles = bubbles.filter((bubble) => bubble.facility.id !== facId);
-  for (const [index, good] of GOODS.filter((each) => goods[each] > 0).entries()) {
-    const lift = (index * AMOUNTS_APART * screenUnit(map)) / map.scale;
+  for (const [row, good] of GOODS.filter((each) => goods[each] > 0).entries()) {
     burst(top, { count: 16, colours: [`rgb(${GOOD_COLOURS[good]})`] });
-    floatAmount({ x: top.x, y: top.y - lift }, good, goods[good]);
+    floatAmount(top, good, goods[good], row);
   }
   const isGemsAlone = goods.coins + goods.dna === 0;
   sfxPlay(isGemsAlone ? 'shard' : 'crate', { vol: 0.45, rate: 1.15 });

@@ -71,7 +71,7 @@ function drawCrate(pen: Pen, time: number): void {
     pen.translate(0, hops ? -4 * Math.max(0, Math.sin(3 * time)) : 0);
     pen.rotate(0.06 * Math.sin(1.6 * time));
   }
-  pen.translate(0, -0.24 * SIZE);
+  pen.translate(0, -0.12 * SIZE);
   drawBox(pen, SIZE);
   pen.restore();
   drawGlint(pen, (0.8 * time) % 2.2);

@@ -1,7 +1,9 @@
+import { mvNow } from '../../../base/platform/clock';
 import { S } from '../../../base/save';
 import { go } from '../../../base/ui/navigation';
 import type { Stop, Tour } from '../../../base/ui/testing/tour';
 import { HOUR_MS } from '../../../game/meta/sanctuary/catalogue';
+import { collectAll } from '../../../game/meta/sanctuary/collecting';
 import { START_ZONE } from '../../../game/meta/sanctuary/land';
 import { facilitiesOf, progressOf } from '../../../game/meta/sanctuary/records';
 import { localDay } from '../../../game/meta/sanctuary/work-streak';
@@ -10,10 +12,12 @@ import { buildWholeSanctuary } from '../../../game/meta/testing/sanctuary';
 import { type MapState, mapState } from '../map';
 import { announceStreak } from './banners';
 import { queueCelebrations } from './celebrations';
+import { openEarnings } from './earnings';
 import { reveal } from './reveal';
 import { callWisp } from './wisp';
 
-const MAP_IS_OPEN_MS = 1500;
+const SETTLED_MS = 1500;
+const LOOK_AGAIN_MS = 100;
 const AWAY_HOURS = 9;
 
 /** Everything stands and works, and the player was here a moment ago. */
@@ -30,13 +34,15 @@ function away(save: SaveRecord, now: number): void {
   progressOf(save).lastVisitMs = now - AWAY_HOURS * HOUR_MS;
 }
 
+const wait = (ms: number) => new Promise((done) => setTimeout(done, ms));
+
 function onMap(waitsFor: string, then: (map: MapState) => void): Stop {
-  const open = () => {
+  const open = async () => {
     go('sanctuarymap');
-    setTimeout(() => {
-      const map = mapState();
-      if (map) then(map);
-    }, MAP_IS_OPEN_MS);
+    while (!mapState() || mapState()?.isWaitingFor3d) await wait(LOOK_AGAIN_MS);
+    await wait(SETTLED_MS);
+    const map = mapState();
+    if (map) then(map);
   };
   return { change: busy, open, waitsFor };
 }
@@ -57,13 +63,28 @@ const finished = (type: string, upgrade: boolean) =>
       .map(({ id }) => ({ facId: id, type, level: upgrade ? 4 : 1, upgrade })),
   );
 
+/** Whoever can come upon something does. */
+function showLuckyEarnings(): void {
+  const earnings = collectAll(S, mvNow(), () => 0);
+  if (earnings.ok) openEarnings(earnings);
+}
+
 export const TOUR: Tour = {
+  'sanctuary-lucky': {
+    change: away,
+    open: () => {
+      go('sanctuary');
+      setTimeout(showLuckyEarnings, SETTLED_MS);
+    },
+    waitsFor: '.ew-find:last-child.is-shown',
+  },
   'sanctuary-earnings': {
     change: away,
     open: () => go('sanctuarymap'),
     waitsFor: '[data-earnings]',
   },
   'sanctuary-finds': onMap('.is-rich', showFinds),
+  'sanctuary-collected': { ...onMap('.is-rich', showFinds), taps: ['[data-control="all"]'] },
   'sanctuary-raised': onMap('[data-level-card]', () => finished('hq', true)),
   'sanctuary-built': onMap('[data-level-card]', () => finished('nursery', false)),
   'sanctuary-news': onMap('.se-find', (map) => {

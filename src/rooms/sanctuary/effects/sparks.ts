@@ -33,6 +33,8 @@ interface Spark extends Point {
 interface Amount extends Point {
   text: string;
   good: Good;
+  /** From the top, where several rise together. */
+  row: number;
   age: number;
 }
 
@@ -62,6 +64,7 @@ const AMOUNT = {
   fadeFrom: 0.7,
   icon: 22,
   font: 24,
+  apart: 26,
 };
 const AMOUNT_COLOURS: Record<Good, string> = { coins: '#fde047', dna: '#7dd3fc', gems: '#f5d0fe' };
 /** Below the wallet. */
@@ -97,8 +100,8 @@ export function throwConfetti(at: Point, count: number): void {
 }
 
 /** "+120" beside its icon. */
-export function floatAmount(at: Point, good: Good, amount: number): void {
-  amounts.push({ x: at.x, y: at.y, good, text: `+${fmtCurrency(amount)}`, age: 0 });
+export function floatAmount(at: Point, good: Good, amount: number, row = 0): void {
+  amounts.push({ x: at.x, y: at.y, good, row, text: `+${fmtCurrency(amount)}`, age: 0 });
   wakeMap();
 }
 
@@ -158,7 +161,7 @@ function drawSpark(pen: Pen, spark: Spark, size: number): void {
 }
 
 function drawAmount(map: MapState, pen: Pen, amount: Amount): void {
-  const { age, good, text } = amount;
+  const { age, good, row, text } = amount;
   const { seconds, rise, riseSeconds, fadeFrom, icon, font } = AMOUNT;
   const unit = screenUnit(map);
   const at = toScreen(map, amount);
@@ -167,7 +170,7 @@ function drawAmount(map: MapState, pen: Pen, amount: Amount): void {
   const picture = pictureAt(currencyPicture(good));
   pen.save();
   pen.globalAlpha = clamp01((1 - age / seconds) / (1 - fadeFrom));
-  pen.translate(at.x, Math.max(HIGHEST_AMOUNT * unit, at.y - risen));
+  pen.translate(at.x, Math.max(HIGHEST_AMOUNT * unit, at.y - risen) + AMOUNT.apart * unit * row);
   pen.scale(unit * popScale(age), unit * popScale(age));
   if (picture) pen.drawImage(picture, -width / 2, -icon / 2, icon, icon);
   pen.font = hudFont(font);

@@ -45,7 +45,7 @@ function rankHTML(): Content {
       ${claimable > 1 && html`<button type="button" class="btn yes" data-claim-all @click=${() => celebrate(claimEvery())}>${t('sanctuary.rank.claim-all', { n: claimable })}</button>`}
     </div>
     <p class="rk-how">${rich('sanctuary.rank.how', { levels: rank - plots, plots })}</p>
-    <div class="rk-track">${RANK_MILESTONES.map((milestone) => tileHTML(milestone, rank, next))}</div>`;
+    <div class="rk-track" tabindex="0">${RANK_MILESTONES.map((milestone) => tileHTML(milestone, rank, next))}</div>`;
 }
 
 function tileHTML(milestone: RankMilestone, rank: number, next?: RankMilestone): Markup {

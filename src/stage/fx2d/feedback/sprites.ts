@@ -1,29 +1,32 @@
-// The few pictures of the feedback, each tinted once and kept.
+// The effect masks as the 2D painters use them, each tinted once and kept.
 import { assetUrl } from '../../../base/platform/assets';
 import { cachedImage } from '../../../base/ui/art/image-cache';
+import { funFlags } from '../../../game/core/flags';
 import { isLoaded, radialSprite, type Sprite, spriteCache } from '../canvas';
 
+/** Those that the feedback needs. */
 const MASKS = ['star_02', 'muzzle_02'] as const;
-const MASK_SIDE = 256;
+const MASK_SIDE = { capped: 256, full: 512 };
 const GLOW_SIDES = [16, 32, 64, 128, 256];
 
 const sprite = spriteCache();
 const warmed = new Set<string>();
 
 /** Null while the mask is on its way. */
-export function tintedSprite(name: (typeof MASKS)[number], colour = '#ffffff'): Sprite {
+export function tintedSprite(name: string, colour = '#ffffff'): Sprite {
   const mask = cachedImage(assetUrl(`assets/vfx/varnel/${name}.webp`));
   if (!isLoaded(mask)) return null;
-  return sprite(`${name}|${colour}`, MASK_SIDE, (pen) => {
-    pen.drawImage(mask, 0, 0, MASK_SIDE, MASK_SIDE);
+  const side = funFlags.on('spriteCap') ? MASK_SIDE.capped : MASK_SIDE.full;
+  return sprite(`${name}|${colour}`, side, (pen) => {
+    pen.drawImage(mask, 0, 0, side, side);
     pen.globalCompositeOperation = 'source-atop';
     pen.fillStyle = colour;
-    pen.fillRect(0, 0, MASK_SIDE, MASK_SIDE);
+    pen.fillRect(0, 0, side, side);
   });
 }
 
 export function glowDisc(colour: string, size: number): Sprite {
-  const side = GLOW_SIDES.find((offered) => offered >= size) ?? MASK_SIDE;
+  const side = GLOW_SIDES.find((offered) => offered >= size) ?? MASK_SIDE.capped;
   return sprite(`${colour}|${side}`, side, (pen) =>
     radialSprite(pen, 0, [
       [0, colour],

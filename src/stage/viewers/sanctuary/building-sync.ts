@@ -90,7 +90,7 @@ export class BuildingSync {
 
   private async build(id: string, key: string, loan: ModelLoan): Promise<void> {
     const building = this.assemble(await loan.model, loan);
-    if (this.stage.isCompiled) await this.stage.compile(building.mesh);
+    await this.stage.compile(building.mesh);
     const facility = this.facilities.get(id);
     // It has gone or risen meanwhile: its successor waits in the queue.
     if (!facility || this.orders.get(id) !== key) return loan.release();

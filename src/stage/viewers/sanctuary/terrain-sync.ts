@@ -102,7 +102,7 @@ export class TerrainSync {
   }
 
   private async show(object: Object3D): Promise<void> {
-    if (this.stage.isCompiled) await this.stage.compile(object);
+    await this.stage.compile(object);
     this.stage.add(object, 'terrain');
   }
 

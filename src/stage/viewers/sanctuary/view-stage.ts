@@ -18,7 +18,7 @@ export class ViewStage {
   isAnimated = true;
   /** The whole world is in view, and small things are hidden. */
   isFar = false;
-  /** The shaders of the first picture are there, so from now on late comers bring their own. */
+  /** The first picture can be drawn without a stall. */
   isCompiled = false;
   /** The next frame must be drawn. */
   hasNews = true;

@@ -1,5 +1,5 @@
 // Builds the world piece by piece, a piece between two tasks of the page, whose menus share this thread.
-import { nextTask } from '../creature/framing/measuring';
+import { nextTask } from '../runtime/turns';
 
 type Piece = () => unknown;
 

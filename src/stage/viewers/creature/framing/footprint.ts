@@ -2,8 +2,9 @@
 import { type Camera, MathUtils, type PerspectiveCamera, Vector3 } from 'three';
 import { clamp, TAU } from '../../../../game/core/numbers';
 import type { PlatformEllipse } from '../../protocol/framing';
+import { eachInTurns } from '../../runtime/turns';
 import type { Figure } from '../figure';
-import { eachInTurns, largestPassing } from './measuring';
+import { largestPassing } from './measuring';
 
 export interface FootprintProfile {
   /** The farthest that any point gets from the vertical axis. */

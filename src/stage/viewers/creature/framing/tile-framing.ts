@@ -11,11 +11,12 @@ import {
   stillCamera,
   stillFraming,
 } from '../../../kit3d/still-light';
+import { eachInTurns, nextTask } from '../../runtime/turns';
 import type { Figure, Sampling } from '../figure';
 import { ANSWERS, type IdleLife } from '../idle-life';
 import type { CreatureView, Framing } from '../view';
 import { reframe } from './footprint';
-import { eachInTurns, largestPassing, nextTask } from './measuring';
+import { largestPassing } from './measuring';
 
 /** `limit`: how far out a point may be drawn, where 1 is the frame's edge. `floor`: the most it is shrunk for that. */
 const SWAY = { frames: 32, vertices: 8000, limit: 0.997, floor: 0.92 };

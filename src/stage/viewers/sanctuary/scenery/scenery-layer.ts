@@ -15,7 +15,7 @@ import {
 import { TAU } from '../../../../game/core/numbers';
 import { triangleCount } from '../../../kit3d/geometry';
 import { procPropMaterial } from '../../../kit3d/props/prop-material';
-import { eachInTurns } from '../../creature/framing/measuring';
+import { eachInTurns } from '../../runtime/turns';
 import { DEPTH_SCALE, type Detail, type ViewUniforms } from '../shared';
 import { HALOS, haloColour, POOLS, pieceTint, type SceneryKind, SMOKERS, sceneryEntry } from './catalogue';
 import { pieceGeometry } from './piece-cache';

@@ -1,0 +1,5 @@
+export * from './briarblade';
+export * from './briarwing';
+export * from './leafmantis';
+export * from './thornstag';
+export * from './thornwolf';
