@@ -1,6 +1,6 @@
-// The art that only the 2D supers need: plain lights, streaks, and further shapes of what the shared
-// painted sprites show.
-import { dice, drop, formula, lens, Paint, polar, shape, spike, TAU } from '../effects/paint';
+// The art that only the 2D supers need: plain lights, and further shapes of what the shared painted sprites
+// show.
+import { dice, drop, lens, Paint, polar, shape, spike, TAU } from '../effects/paint';
 import { leaf, TONES } from '../effects/painted/parts';
 import { cloud, softDisc, starShape, stone, WHITE } from '../effects/shapes';
 
@@ -14,8 +14,6 @@ export const EXTRAS = {
       .fill(starShape(12, 0.92, 0.5, 0.06), WHITE)
       .fill(softDisc(0.04, 0.5, 1.6), WHITE)
       .glow(starShape(12, 0.8, 0.4, 0.1), WHITE, 0.06, 0.6),
-  streak: () => lightStreak(0.3, 1.5),
-  nes_streak: () => lightStreak(0.24, 2),
   storm_streak: () => {
     const body = shape((brush) => {
       const joints = brush.bolt([-0.92, 0], [0.92, 0], 0.07, 0.09, 4, 7);
@@ -30,7 +28,6 @@ export const EXTRAS = {
   smoke_b: () => new Paint().lobes(cloud(45, 8, 0.5, 0.3, 0.62), SMOKE, 4),
   smoke_c: () => new Paint().lobes(cloud(61, 9, 0.46, 0.36, 0.84), SMOKE, 9),
   ear_shard: () => stone(new Paint(), 0, 0, 0.78, 29, STONE).outline('#2c1a10', 0.05),
-  ear_shard2: () => stone(new Paint(), 0, 0, 0.78, 37, STONE).outline('#2c1a10', 0.05),
   nat_leaf2: () =>
     leaf(
       new Paint(),
@@ -66,16 +63,6 @@ export const EXTRAS = {
       .glow(wisps, TONES.shadow[2], 0.08, 0.5);
   },
 };
-
-/** A thin white core in soft light, brightest towards its right end. */
-function lightStreak(width: number, lean: number): Paint {
-  const light = (thickness: number, strength: number) =>
-    formula((x, y) => {
-      const along = Math.sin((Math.PI / 2) * (x + 1) ** lean * 2 ** (1 - lean)) ** 1.2;
-      return along > 0 ? strength * Math.max(0, 1 - Math.abs(y) / (thickness * along)) ** 1.4 : 0;
-    });
-  return new Paint().fill(light(width, 0.75), WHITE).fill(light(0.45 * width, 2), WHITE);
-}
 
 /** Lies along the sprite, with a fork at some of its joints. */
 function lightning(seed: number, width: number, joints: number, forks: number[]): Paint {

@@ -96,7 +96,7 @@ function faceted(faces: Face[], edge: string): Paint {
   return paint.outline(edge, 0.05);
 }
 
-/** Rolls to the right, with foam on its lip and at its foot. */
+/** Rolls to the right, with foam on its lip. */
 function breakingWave(): Paint {
   const body = wobble(
     shape((brush) => {
@@ -104,8 +104,8 @@ function breakingWave(): Paint {
         [-0.84, 0.76],
         [-0.5, 0.1],
         [0.1, 0.1],
-        [0.3, 0.5],
-        [0.8, 0.76],
+        [0.34, 0.52],
+        [0.9, 0.76],
       ]);
       brush.stroke(
         [
@@ -131,17 +131,7 @@ function breakingWave(): Paint {
   ]);
   return new Paint()
     .cel(body, TONES.water, { cuts: [0.08, 0.28, 0.56, 0.82], lean: [-0.1, -0.14] })
-    .lobes(
-      [
-        ...lip,
-        ...foam(-0.2, 0.8, [
-          [0.3, 0.74],
-          [0.86, 0.76],
-        ]),
-      ],
-      [TONES.water[3], '#d5f7ff', WHITE],
-      2,
-    )
+    .lobes(lip, [TONES.water[3], '#d5f7ff', WHITE], 2)
     .outline(TONES.water[0], 0.025);
 }
 

@@ -4,6 +4,8 @@ import { ELEMENT_KITS, type KitId } from '../../src/stage/match3d/effects/kit-ta
 
 export interface Design {
   tones: Tones;
+  /** It has no drawing of its own and borrows that one. */
+  form?: string;
   /** Seconds until the drawing looks nearly as at the start. */
   period?: number;
   /** Lays a drawing that stands upright along its way. */
@@ -38,11 +40,13 @@ export const DESIGNS: Record<PaintedShot, Design> = {
   'feather-shadow': { tones: kit('shadow'), turn: LYING },
   'frostclaw-water': { tones: kit('ice') },
   'howl-storm': { tones: kit('frost'), hasNoTrail: true },
-  'ink-water': { tones: kit('ink') },
+  'ink-water': { tones: kit('ink'), hasNoSparkle: true },
   'jet-water': { tones: kit('water'), hasNoTrail: true },
   'lob-earth': { tones: kit('mud') },
   'pellet-earth': { tones: kit('earth') },
+  'seedline-earth': { tones: kit('nature'), form: 'seed', turn: -LYING, hasNoSparkle: true },
   'seedmarker-earth': { tones: kit('nature'), hasNoTrail: true },
+  'slash-fire': { tones: kit('fire') },
   'slash-ice': { tones: kit('ice') },
   'spinedive-shadow': { tones: kit('nature'), hasNoTrail: true },
   'spit-shadow': { tones: kit('venom'), turn: LYING, hasNoSparkle: true },
@@ -51,8 +55,8 @@ export const DESIGNS: Record<PaintedShot, Design> = {
   'thornline2-earth': { tones: kit('nature'), hasNoTrail: true },
   'thornvolley-nature': { tones: kit('lime') },
   'vine-earth': { tones: kit('iron') },
-  'wingblade-nature': { tones: kit('nature') },
-  'ashblast-shadow': { tones: kit('ash', 'accent') },
+  'wingblade-nature': { tones: kit('nature'), hasNoSparkle: true },
+  'ashblast-shadow': { tones: [0x2a2624, 0x5a5450, 0xff8a3a] },
   'ball-fire': { tones: kit('fire'), hasNoTrail: true, period: 0.233 },
   'ball-shadow': { tones: kit('shadow'), hasNoTrail: true, period: 0.698 },
   'ball-storm': { tones: kit('storm'), hasNoTrail: true, period: 0.095 },
@@ -90,7 +94,7 @@ export const DESIGNS: Record<PaintedShot, Design> = {
 export const CORE_DESIGNS: Readonly<Record<string, Design>> = {
   lunge: { tones: kit('water'), turn: LYING },
   fork: { tones: kit('nature'), turn: LYING },
-  bounce: { tones: kit('storm') },
+  bounce: { tones: kit('storm'), isRecoloured: true },
   heavy: { tones: kit('earth') },
   embers: { tones: kit('fire') },
   solarorbit: { tones: kit('gold') },

@@ -23,7 +23,7 @@ import type { Moment } from './studio';
 
 const LONGEST_SIDE = 256;
 const CORE_SIDE = 128;
-const WEBP = { quality: 84, alphaQuality: 90, effort: 6, smartSubsample: true };
+const WEBP = { quality: 72, alphaQuality: 70, effort: 6, smartSubsample: true };
 const PLACES_FILE = join(ROOT, 'src/stage/fx2d/shots/picture-places.ts');
 
 interface Box {

@@ -54,14 +54,14 @@ async function drawnBody(
   colour: string,
   hot: string,
 ): Promise<Pen> {
-  const { period = 0, turn = 0, hasNoSparkle, isRecoloured } = design;
+  const { form: drawnShape = shape, period = 0, turn = 0, hasNoSparkle, isRecoloured } = design;
   const body = surface();
   body.translate(SHEET.x, SHEET.y);
   body.rotate(turn);
   body.scale(ZOOM, ZOOM);
-  const shot = { shape, element, colour, time: phase * period, x: 0, y: 0, radius: DRAWN_RADIUS };
+  const shot = { shape: drawnShape, element, colour, time: phase * period, x: 0, y: 0, radius: DRAWN_RADIUS };
   drawBody(body, shot, ZOOM);
-  const sparkle = sparkleOf(shape, element);
+  const sparkle = sparkleOf(drawnShape, element);
   if (sparkle && !hasNoSparkle) {
     await cachedImage(assetUrl(`assets/vfx/varnel/${sparkle.mask}.webp`)).decode();
     drawSparkle(body, sparkle, { ...shot, colour: hot }, false);

@@ -38,7 +38,7 @@ void start();
 async function start(): Promise<void> {
   await loadArt();
   const canvas = await openCanvas(place, life);
-  layGround(canvas, canvas.height * 0.7);
+  layGround(canvas, canvas.height / 2, canvas.height * 0.7);
   form.addEventListener('submit', (event) => {
     event.preventDefault();
     const choice = new FormData(form);

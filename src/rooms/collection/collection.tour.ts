@@ -69,6 +69,10 @@ export const TOUR: Tour = {
   'roster-new': { save: 'new', open: roster },
   'roster-everything': { save: 'everything', open: roster },
   creature: stop(lion),
+  'creature-super': stop(lion, {
+    taps: ['[data-attack=super] .cd2-watch'],
+    waitsFor: '.cd2-hero > canvas',
+  }),
   'creature-prismatic': stop(() => go('creature', 'c6')),
   'creature-poor': stop(() => go('creature', 'c1'), {
     change: (save) => void Object.assign(save, { coins: 20, dna: 5 }),

@@ -49,15 +49,17 @@ export function specialChipHTML(): Content {
   </div>`;
 }
 
-function mainAttackHTML({ sp }: CreatureRecord): Markup {
-  const { name, desc } = MAIN_ATTACK_INFO[sp];
+function mainAttackHTML(creature: CreatureRecord): Markup {
+  const { name, desc } = MAIN_ATTACK_INFO[creature.sp];
   return attackCardHTML({
     kind: 'basic',
     heading: t('creature.detail.mainAttack'),
     picture: html`<img class="ico" style="--i:30" src=${assetUrl('assets/ui/detail/icon-main-attack.webp')} alt="">`,
     name,
     watch: () => playPreview('basic') || replayDemoStrip() || toggleDetails('basic'),
-    text: (!opened.has('basic') && demoStripHTML()) || html`<p class="cd2-about" data-may-cut>${desc}</p>`,
+    text:
+      (!opened.has('basic') && demoStripHTML(creature)) ||
+      html`<p class="cd2-about" data-may-cut>${desc}</p>`,
   });
 }
 

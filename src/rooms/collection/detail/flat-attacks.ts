@@ -4,9 +4,11 @@ import type { Lifetime } from '../../../base/platform/lifetime';
 import type { CreatureRecord } from '../../../base/save';
 import { type Content, html } from '../../../base/ui/html';
 import { onDemand } from '../../../base/ui/on-demand';
+import { classes } from '../../../base/ui/page';
+import { MV } from '../../../game/core/registry';
 import { report } from '../../../game/core/report';
 import { PROJ_SHAPES, SPECIES } from '../../../game/rules/creatures';
-import { typeColour } from '../common/looks';
+import { thumbnailHTML, typeColour } from '../common/looks';
 import { preview } from './preview';
 
 interface Page {
@@ -21,14 +23,18 @@ const movesCode = onDemand('detail.moves', () => import('./flat-moves'));
 let page: Page | undefined;
 let strip: { canvas: HTMLCanvasElement; form: string; lifetime: Lifetime } | undefined;
 
-export function demoStripHTML(): Content {
-  return !preview.isExpected && html`<canvas class="cd2-strip" aria-hidden="true"></canvas>`;
+export function demoStripHTML(creature: CreatureRecord): Content {
+  if (preview.isExpected) return '';
+  const looksAway = MV.render?.artFacesLeft?.(creature.sp);
+  return html`<div class=${classes('cd2-strip', looksAway && 'cd2-looks-away')} aria-hidden="true">
+    ${thumbnailHTML(creature)}<canvas></canvas>
+  </div>`;
 }
 
 /** After every render: a new form, or a strip that was hidden, starts from the beginning. */
 export function followDemoStrip(shown: Page): void {
   page = shown;
-  const canvas = shown.root.querySelector<HTMLCanvasElement>('.cd2-strip');
+  const canvas = shown.root.querySelector<HTMLCanvasElement>('.cd2-strip > canvas');
   const form = `${shown.creature.sp} ${shown.creature.stage}`;
   if (strip && strip.canvas === canvas && strip.form === form && !strip.lifetime.ended) return;
   strip?.lifetime.end();

@@ -30,7 +30,7 @@ export async function showMove(page: Page, move: Move, otherwise: () => void): P
     // Late art is no reason to show nothing: the first play then does without it.
     await Promise.race([loadArt(), lifetime.wait(WAIT_MS.art)]);
     const { centre, feet, zoom } = measure(hero);
-    layGround(canvas, feet);
+    layGround(canvas, centre.y, feet);
     for (let play = 1; play <= PLAYS && !lifetime.ended; play++) {
       playMove(canvas, move, page.creature.sp, centre, {
         part: 'whole',

@@ -5,8 +5,6 @@ import { clamp01 } from '../player';
 
 export {
   bell,
-  type ClassicContext,
-  type ClassicFrame,
   type ClassicRecipe,
   clamp01,
   easeIn,

@@ -1,6 +1,7 @@
 // The small looping scene that shows a creature's basic shot where it can't show it itself.
 import type { Lifetime } from '../../../base/platform/lifetime';
 import { reducedMotion } from '../../../base/ui/feel/motion';
+import { warmShot } from '../shots';
 import { drawDemo } from './draw';
 import { type DemoLook, DemoScene, SCENE_SECONDS } from './scene';
 
@@ -16,6 +17,7 @@ const STILL_AT = 1.38;
 export function playDemo(canvas: HTMLCanvasElement, look: DemoLook, lifetime: Lifetime): void {
   const pen = canvas.getContext('2d');
   if (!pen) return;
+  warmShot(look.shape, look.element);
   let scene = newScene(pen, look);
   if (reducedMotion()) {
     scene.advanceTo(STILL_AT);

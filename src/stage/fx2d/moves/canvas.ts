@@ -72,10 +72,10 @@ export async function openCanvas(place: HTMLElement, lifetime: Lifetime): Promis
   };
 }
 
-/** Lays the marks on the ground down flat at the height of the creature's feet, so that they don't hide it. */
-export function layGround({ ground }: EffectCanvas, feet: number): void {
+/** Lays the marks on the ground flat under the creature's feet, so that they don't hide it. */
+export function layGround({ ground }: EffectCanvas, caster: number, feet: number): void {
   ground.scale.y = GROUND_SLANT;
-  ground.y = feet * (1 - GROUND_SLANT);
+  ground.y = feet - GROUND_SLANT * caster;
 }
 
 async function newRenderer(): Promise<WebGLRenderer<HTMLCanvasElement>> {

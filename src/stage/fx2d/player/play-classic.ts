@@ -70,8 +70,8 @@ function startClassic(
     root,
     lifetime,
     step(dt) {
-      if (hold !== undefined) return true;
-      time += dt;
+      // A held one is drawn again too: its sprites' pictures may have come in.
+      if (hold === undefined) time += dt;
       if (time >= recipe.duration) return false;
       draw();
       return true;

@@ -69,6 +69,10 @@ export function corePath(shapeOrElement: string): string {
   return `assets/vfx/cores/${shapeOrElement}.webp`;
 }
 
+export function warmCore(shape: string): void {
+  if (own(CORES, shape)) cachedImage(assetUrl(corePath(shape)));
+}
+
 /** False, with nothing drawn, for a shape without a core and while its picture is on its way. */
 export function drawCore(pen: Pen, shot: Shot): boolean {
   const shape = shot.shape === 'basicMeteor' ? 'meteor' : shot.shape;

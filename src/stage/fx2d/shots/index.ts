@@ -3,13 +3,19 @@
 import { clamp } from '../../../game/core/numbers';
 import type { Pen } from '../canvas';
 import { strokeArc } from '../strokes';
-import { drawCore } from './cores';
+import { drawCore, warmCore } from './cores';
 import { stampLayer } from './layers';
-import { drawPaintedShot, hasPaintedShot } from './painted';
+import { drawPaintedShot, hasPaintedShot, warmPaintedShot } from './painted';
 import { drawPlainShot } from './plain';
 import type { Shot } from './shot';
 
 export { hasPaintedShot, type Shot };
+
+/** Requests the pictures ahead, so that the first shot doesn't change its look on the way. */
+export function warmShot(shape: string, element: string): void {
+  if (hasPaintedShot(shape, element)) warmPaintedShot(shape, element);
+  else warmCore(shape);
+}
 
 /** Shots fly to the right: turn the pen for another way. */
 export function drawShot(pen: Pen, shot: Shot): void {

@@ -23,11 +23,13 @@ export function drawPaintedShot(pen: Pen, { x, y, radius, shape, element, time =
   const name = `${shape}-${element}`;
   const place = own(PICTURE_PLACES, name);
   if (!place || !(radius > 0) || !funFlags.on('paintedShots')) return false;
-  const isLoop = loops.has(name);
-  const picture = isLoop ? loopFrame(name, time) : requested(name);
+  const frames = framesOf(name);
+  const due = Math.floor(Math.max(0, time) * FRAMES_PER_SECOND) % frames.length;
+  // The first frame stands still until all are in.
+  const picture = frames.every(isLoaded) ? frames[due] : frames[0];
   if (!isLoaded(picture)) return false;
   const scale = Math.max(radius, SMALLEST_RADIUS) / place.scale;
-  const [stretchX, stretchY] = isLoop ? [1, 1] : stretchAt(shape, time);
+  const [stretchX, stretchY] = stretchAt(shape, time);
   pen.save();
   pen.translate(x, y);
   pen.rotate(time * (own(SPINS, shape) ?? 0));
@@ -37,15 +39,16 @@ export function drawPaintedShot(pen: Pen, { x, y, radius, shape, element, time =
   return true;
 }
 
-/** The first frame stands still until all are in. */
-function loopFrame(name: string, time: number): HTMLImageElement {
-  const frames = Array.from({ length: LOOP_FRAMES }, (_, frame) => requested(`${name}-f${frame}`));
-  const due = Math.floor(Math.max(0, time) * FRAMES_PER_SECOND) % LOOP_FRAMES;
-  return frames.every(isLoaded) ? frames[due] : frames[0];
+/** Requests the pictures of a shot that has some. */
+export function warmPaintedShot(shape: string, element: string): void {
+  framesOf(`${shape}-${element}`);
 }
 
-function requested(name: string): HTMLImageElement {
-  return cachedImage(assetUrl(`assets/vfx/shots/${name}.webp`));
+function framesOf(name: string): HTMLImageElement[] {
+  const files = loops.has(name)
+    ? Array.from({ length: LOOP_FRAMES }, (_, frame) => `${name}-f${frame}`)
+    : [name];
+  return files.map((file) => cachedImage(assetUrl(`assets/vfx/shots/${file}.webp`)));
 }
 
 function stretchAt(shape: string, time: number): [x: number, y: number] {

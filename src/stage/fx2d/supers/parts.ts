@@ -1,15 +1,19 @@
 // All that the recipes in this folder are written with: the player's helpers and some of their own.
-import { frameTexture, type Point, type Sprite } from '../engine';
+import { type DecalOptions, frameTexture, type LayerName, type Point, type Sprite } from '../engine';
+import type { FrameName } from '../engine/frames';
 import {
   BOLT_FRAMES,
   during,
   easeIn,
+  easeOut,
   type GatheringOptions,
   gatheringBeat,
   IMPACT,
   type ImpactOptions,
   impactBeat,
+  lerp,
   type PoseFrame,
+  pose,
   poseStreak,
   progress,
   type SuperContext,
@@ -32,6 +36,7 @@ export {
   type StrokeSet,
   sizeTo,
 } from '../engine';
+
 export type { FrameName } from '../engine/frames';
 export * from '../player';
 
@@ -57,6 +62,16 @@ export function openingBeats(
   impact: ImpactOptions,
 ): PoseFrame {
   return together(gatheringBeat(context, context.kit, gathering), impactBeat(context, context.kit, impact));
+}
+
+/** Leaves a mark under the blow, turned by chance. */
+export function markGround(
+  context: SuperContext,
+  frame: FrameName,
+  size: number,
+  options: Omit<DecalOptions, 'rotation'>,
+): void {
+  context.decal(frame, 0, 0, size, { ...options, rotation: dice(context).turn() });
 }
 
 /** What a recipe leaves to chance. */
@@ -143,6 +158,34 @@ export function fallingStreak(context: SuperContext, tint: number): PoseFrame {
     const fallen = progress(time, IMPACT - 0.04, IMPACT + 0.06);
     const distance = 240 * (1 - fallen);
     poseStreak(streak, direction.x * distance, direction.y * distance, angle, 150, 30, during(fallen, 0.85));
+  };
+}
+
+interface RingLook {
+  frame: FrameName;
+  layer?: LayerName;
+  start?: number;
+  seconds: number;
+  /** When it is widest, and its share of that at the start. */
+  size: number;
+  from: number;
+  alpha: number;
+  tint?: number;
+  spin?: number;
+  /** Lays it down on the ground. */
+  flatness?: number;
+}
+
+/** A ring that runs outwards and fades on its way. */
+export function wideningRing(context: SuperContext, look: RingLook): PoseFrame {
+  const { start = IMPACT, seconds, size, from, spin = 0, flatness = 1 } = look;
+  const ring = context.sprite(look.frame, look.layer);
+  ring.tint = look.tint ?? WHITE;
+  return (time) => {
+    const widened = progress(time, start, start + seconds);
+    const alpha = during(widened, look.alpha * (1 - smooth(widened)));
+    pose(ring, 0, 0, size * lerp(from, 1, easeOut(widened)), alpha, spin * time);
+    flatten(ring, flatness);
   };
 }
 

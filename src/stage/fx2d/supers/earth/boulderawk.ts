@@ -1,14 +1,12 @@
 // Boulders fly out on a rising spiral, each trailing dust.
-
 import { dustDef, rockDef } from '../earthly';
 import {
   bell,
   dice,
-  during,
   easeOut,
   fade,
-  flatten,
   IMPACT,
+  markGround,
   openingBeats,
   type PoseFrame,
   polar,
@@ -16,10 +14,10 @@ import {
   progress,
   type SuperContext,
   type SuperRecipe,
-  smooth,
   TAU,
   times,
   together,
+  wideningRing,
 } from '../parts';
 
 const BOULDERS = 6;
@@ -32,32 +30,30 @@ export const boulderawk: SuperRecipe = {
   anchor: 'caster',
   hollow: 0.4,
   make(context) {
-    const { at, emit, decal } = context;
+    const { reach, at, emit } = context;
     const opening = openingBeats(
       context,
       { frame: 'ear_shard', size: [12, 18], radius: 90 },
       { burst: 'ear_rocks', burstRadius: 105, ring: false, ringRadius: 80, shockAlpha: 0.45 },
     );
-    const ring = dustRing(context);
+    const ring = wideningRing(context, {
+      frame: 'ear_dustring',
+      layer: 'normal',
+      seconds: 0.7,
+      size: 1.9 * reach,
+      from: 0.3,
+      alpha: 0.7,
+      spin: 1,
+      flatness: 0.82,
+    });
     const boulders = times(BOULDERS, (index) => boulder(context, index));
     at(IMPACT, () => {
       emit(rockDef({ speed: [160, 300] }), 0, 0, 0, 8);
-      const rotation = dice(context).turn();
-      decal('ear_crack', 0, 0, 170, { life: 2, fade: 1, alpha: 0.45, rotation });
+      markGround(context, 'ear_crack', 170, { life: 2, fade: 1, alpha: 0.45 });
     });
     return together(opening, ring, ...boulders);
   },
 };
-
-function dustRing({ reach, sprite }: SuperContext): PoseFrame {
-  const ring = sprite('ear_dustring', 'normal');
-  return (time) => {
-    const widened = progress(time, IMPACT, IMPACT + 0.7);
-    const alpha = during(widened, 0.7 * (1 - smooth(widened)));
-    pose(ring, 0, 0, 1.9 * reach * (0.3 + 0.7 * easeOut(widened)), alpha, time);
-    flatten(ring, 0.82);
-  };
-}
 
 function boulder(context: SuperContext, index: number): PoseFrame {
   const { aim, kit, reach, sprite, stream } = context;

@@ -1,25 +1,17 @@
 // The ground cracks, and spores rise out of it in waves over two spreading rings.
-
 import { pollenDef, rockDef } from '../earthly';
 import {
-  dice,
-  during,
   type EmitterDef,
-  easeOut,
-  flatten,
   IMPACT,
+  markGround,
   openingBeats,
-  type PoseFrame,
-  pose,
-  progress,
-  type Sprite,
-  type SuperContext,
   type SuperRecipe,
   smokeDef,
-  smooth,
   together,
   WHITE,
+  wideningRing,
 } from '../parts';
+
 export const gravemoss: SuperRecipe = {
   label: 'Spore quake',
   kit: 'earth',
@@ -28,7 +20,7 @@ export const gravemoss: SuperRecipe = {
   anchor: 'zone',
   hollow: 0.42,
   make(context) {
-    const { kit, reach, at, emit, decal } = context;
+    const { kit, reach, at, emit } = context;
     const opening = openingBeats(
       context,
       { size: [10, 16], radius: 0.6 * reach },
@@ -41,7 +33,25 @@ export const gravemoss: SuperRecipe = {
         shockAlpha: 0.5,
       },
     );
-    const rings = quakeRings(context);
+    const quake = { size: 2.2 * reach, from: 0.3, flatness: 0.82 };
+    const rings = [
+      wideningRing(context, {
+        ...quake,
+        frame: 'ear_dustring',
+        layer: 'normal',
+        seconds: 0.5,
+        alpha: 0.85,
+        tint: 0xc8d090,
+      }),
+      wideningRing(context, {
+        ...quake,
+        frame: 'nat_ring',
+        start: IMPACT + 0.22,
+        seconds: 0.53,
+        alpha: 0.8,
+        tint: 0xe8ff90,
+      }),
+    ];
     const spores = smokeDef(kit, {
       life: [0.9, 1.3],
       speed: [10, 30],
@@ -70,8 +80,7 @@ export const gravemoss: SuperRecipe = {
       scale: [0, 0.5, 0.4, 1, 1, 0.8],
     };
     at(IMPACT, () => {
-      const rotation = dice(context).turn();
-      decal('ear_crack', 0, 0, 2 * reach, { life: 2.4, fade: 1.2, alpha: 0.45, rotation });
+      markGround(context, 'ear_crack', 2 * reach, { life: 2.4, fade: 1.2, alpha: 0.45 });
       emit(rockDef({ speed: [100, 220], size: [10, 16] }), 0, 0, 0, 6);
     });
     at(IMPACT + 0.15, () => emit(spores, 0, 0, 0, 7));
@@ -81,20 +90,6 @@ export const gravemoss: SuperRecipe = {
       emit(puffs, 0, 0, 0, 5);
     });
     at(IMPACT + 0.6, () => emit(motes, 0, 0, 0, 8));
-    return together(opening, rings);
+    return together(opening, ...rings);
   },
 };
-
-function quakeRings({ reach, sprite }: SuperContext): PoseFrame {
-  const dust = sprite('ear_dustring', 'normal');
-  const moss = sprite('nat_ring');
-  const spread = (ring: Sprite, widened: number, fullAlpha: number, tint: number) => {
-    const alpha = during(widened, fullAlpha * (1 - smooth(widened)));
-    pose(ring, 0, 0, 2.2 * reach * (0.3 + 0.7 * easeOut(widened)), alpha, 0, tint);
-    flatten(ring, 0.82);
-  };
-  return (time) => {
-    spread(dust, progress(time, IMPACT, IMPACT + 0.5), 0.85, 0xc8d090);
-    spread(moss, progress(time, IMPACT + 0.22, IMPACT + 0.75), 0.8, 0xe8ff90);
-  };
-}

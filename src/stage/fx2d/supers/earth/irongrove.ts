@@ -1,5 +1,4 @@
 // Bars of iron bark spring up in a ring and cage the target around a rune.
-
 import { dustDef, EDGES, edgedSprite, rockDef } from '../earthly';
 import {
   bell,
@@ -10,6 +9,7 @@ import {
   flatten,
   frameScale,
   IMPACT,
+  markGround,
   onEllipse,
   openingBeats,
   type PoseFrame,
@@ -35,7 +35,7 @@ export const irongrove: SuperRecipe = {
   reach: 100,
   anchor: 'zone',
   make(context) {
-    const { reach, at, emit, decal } = context;
+    const { reach, at, emit } = context;
     const opening = openingBeats(
       context,
       { frame: 'ear_shard', size: [12, 18], radius: 0.9 * reach },
@@ -45,8 +45,7 @@ export const irongrove: SuperRecipe = {
     const bars = byDepth(times(BARS, (index) => barOf(context, index))).map((bar) => cageBar(context, bar));
     const onRing = { startRadius: [0.8 * reach, reach] } as const;
     at(IMPACT, () => {
-      const rotation = dice(context).turn();
-      decal('ear_crack', 0, 0, 2.3 * reach, { life: 2.3, fade: 1.1, alpha: 0.5, rotation });
+      markGround(context, 'ear_crack', 2.3 * reach, { life: 2.3, fade: 1.1, alpha: 0.5 });
       emit(rockDef({ ...onRing, speed: [80, 180] }), 0, 0, 0, 8);
     });
     at(IMPACT + 0.1, () => emit(dustDef({ ...onRing, size: [44, 64] }), 0, 0, 0, 6));

@@ -1,13 +1,12 @@
 // A lumpy ring of mud splashes out and wobbles as it spreads.
-
 import { dustDef } from '../earthly';
 import {
-  dice,
   type EmitterDef,
   easeOut,
   fade,
   flatten,
   IMPACT,
+  markGround,
   openingBeats,
   type PoseFrame,
   pose,
@@ -16,6 +15,7 @@ import {
   type SuperRecipe,
   together,
 } from '../parts';
+
 export const mudgolem: SuperRecipe = {
   label: 'Lumpy sludge ring',
   kit: 'earth',
@@ -24,7 +24,7 @@ export const mudgolem: SuperRecipe = {
   anchor: 'zone',
   hollow: 0.42,
   make(context) {
-    const { reach, at, emit, decal } = context;
+    const { reach, at, emit } = context;
     const opening = openingBeats(
       context,
       { size: [12, 18], radius: 0.6 * reach },
@@ -43,9 +43,8 @@ export const mudgolem: SuperRecipe = {
       emit(sludge(reach), 0, 0, 0, 12);
       emit(drops(reach), 0, 0, 0, 10);
       emit(dust, 0, 0, 0, 6);
-      const { turn } = dice(context);
-      decal('ear_crack', 0, 0, 1.9 * reach, { life: 2.2, fade: 1.1, alpha: 0.35, rotation: turn() });
-      decal('water_spray', 0, 0, 1.6 * reach, { life: 2, fade: 1, alpha: 0.18, rotation: turn() });
+      markGround(context, 'ear_crack', 1.9 * reach, { life: 2.2, fade: 1.1, alpha: 0.35 });
+      markGround(context, 'water_spray', 1.6 * reach, { life: 2, fade: 1, alpha: 0.18 });
     });
     return together(opening, ring);
   },

@@ -1,5 +1,4 @@
 // Vines burst out of the ground under a rune and close into a cage of roots.
-
 import { EDGES, edgedSprite, leafDef, pollenDef, rockDef } from '../earthly';
 import {
   dice,
@@ -8,6 +7,7 @@ import {
   flatten,
   frameScale,
   IMPACT,
+  markGround,
   onEllipse,
   openingBeats,
   type PoseFrame,
@@ -34,7 +34,7 @@ export const rootkin: SuperRecipe = {
   reach: 110,
   anchor: 'zone',
   make(context) {
-    const { reach, at, emit, decal } = context;
+    const { reach, at, emit } = context;
     const opening = openingBeats(
       context,
       { frame: 'nat_leaf', size: [12, 18], radius: 0.9 * reach },
@@ -49,8 +49,7 @@ export const rootkin: SuperRecipe = {
     at(IMPACT, () => {
       emit(leafDef(), 0, 0, 0, 10);
       emit(rockDef({ speed: [100, 200], size: [10, 16] }), 0, 0, 0, 6);
-      const rotation = dice(context).turn();
-      decal('nat_moss', 0, 0, 2.2 * reach, { life: 2.3, fade: 1.1, alpha: 0.5, rotation });
+      markGround(context, 'nat_moss', 2.2 * reach, { life: 2.3, fade: 1.1, alpha: 0.5 });
     });
     at(IMPACT + 0.4, () => emit(pollen, 0, 0, 0, 8));
     return together(opening, ground, ...vines);

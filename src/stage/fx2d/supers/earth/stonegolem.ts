@@ -1,16 +1,13 @@
 // A fortress of rock spikes rises around the golem, stands, and breaks apart.
-
 import { dustDef, rockDef } from '../earthly';
 import {
   bell,
   byDepth,
   dice,
-  during,
   easeIn,
-  easeOut,
-  flatten,
   frameScale,
   IMPACT,
+  markGround,
   openingBeats,
   type PoseFrame,
   polar,
@@ -19,11 +16,11 @@ import {
   progress,
   type SuperContext,
   type SuperRecipe,
-  smooth,
   springOut,
   TAU,
   times,
   together,
+  wideningRing,
 } from '../parts';
 
 const SPIKES = 7;
@@ -38,35 +35,32 @@ export const stonegolem: SuperRecipe = {
   hollow: 0.5,
   tracks: true,
   make(context) {
-    const { reach, at, emit, decal } = context;
+    const { reach, at, emit } = context;
     const opening = openingBeats(
       context,
       { frame: 'ear_shard', size: [12, 18], radius: 0.8 * reach },
       { burst: 'flare', burstRadius: 0.9 * reach, ring: false, ringRadius: reach, shockAlpha: 0.55 },
     );
-    const ring = dustRing(context);
+    const ring = wideningRing(context, {
+      frame: 'ear_dustring',
+      layer: 'normal',
+      seconds: 0.5,
+      size: 2.5 * reach,
+      from: 0.45,
+      alpha: 0.75,
+      flatness: 0.8,
+    });
     const spikes = byDepth(times(SPIKES, (index) => spikeOf(context, index))).map((spike) =>
       rockSpike(context, spike),
     );
     at(IMPACT, () => {
-      const rotation = dice(context).turn();
-      decal('ear_crack', 0, 0, 2.1 * reach, { life: 2.4, fade: 1.2, alpha: 0.55, rotation, grow: 0.06 });
+      markGround(context, 'ear_crack', 2.1 * reach, { life: 2.4, fade: 1.2, alpha: 0.55, grow: 0.06 });
       emit(rockDef(), 0, 0, 0, 10);
       emit(dustDef(), 0, 10, 0, 6);
     });
     return together(opening, ring, ...spikes);
   },
 };
-
-function dustRing({ reach, sprite }: SuperContext): PoseFrame {
-  const ring = sprite('ear_dustring', 'normal');
-  return (time) => {
-    const widened = progress(time, IMPACT, IMPACT + 0.5);
-    const alpha = during(widened, 0.75 * (1 - smooth(widened)));
-    pose(ring, 0, 0, 2.5 * reach * (0.45 + 0.55 * easeOut(widened)), alpha);
-    flatten(ring, 0.8);
-  };
-}
 
 function spikeOf(context: SuperContext, index: number) {
   const { between, side } = dice(context);

@@ -9,6 +9,7 @@ import {
   fade,
   frameScale,
   IMPACT,
+  markGround,
   openingBeats,
   type PoseFrame,
   polar,
@@ -57,7 +58,7 @@ export const blazelion: SuperRecipe = {
   anchor: 'caster',
   hollow: 0.5,
   make(context) {
-    const { aim, kit, reach, at, emit, decal } = context;
+    const { aim, kit, reach, at, emit } = context;
     const opening = openingBeats(
       context,
       { frame: 'fire_embers', size: [18, 30], radius: 0.8 * reach },
@@ -67,11 +68,10 @@ export const blazelion: SuperRecipe = {
     at(IMPACT, () => {
       emit(SPARKS, 0, 0, 0, 16);
       emit(FLAME_CONE, 0, 0, aim, 12);
-      decal('fire_scorch', 0, 0, 2 * reach, {
+      markGround(context, 'fire_scorch', 2 * reach, {
         life: 2.4,
         fade: 1.2,
         alpha: 0.45,
-        rotation: dice(context).turn(),
       });
     });
     at(IMPACT + 0.07, () => emit(FLAME_CONE, 0, 0, aim, 8));

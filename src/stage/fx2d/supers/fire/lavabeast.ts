@@ -12,6 +12,7 @@ import {
   fade,
   flatten,
   IMPACT,
+  markGround,
   onEllipse,
   openingBeats,
   type PoseFrame,
@@ -55,7 +56,7 @@ export const lavabeast: SuperRecipe = {
   anchor: 'caster',
   hollow: 0.42,
   make(context) {
-    const { kit, reach, at, emit, decal } = context;
+    const { kit, reach, at, emit } = context;
     const opening = openingBeats(
       context,
       { frame: 'fire_embers', size: [16, 26], radius: 0.6 * reach },
@@ -66,8 +67,7 @@ export const lavabeast: SuperRecipe = {
     const bombs = times(BOMBS, (index) => bomb(context, index));
     at(IMPACT, () => {
       emit(DROPLETS, 0, -10, 0, 12);
-      const rotation = dice(context).turn();
-      decal('fire_scorch', 0, 0, 1.7 * reach, { life: 2.6, fade: 1.2, alpha: 0.5, rotation });
+      markGround(context, 'fire_scorch', 1.7 * reach, { life: 2.6, fade: 1.2, alpha: 0.5 });
     });
     at(IMPACT + 0.9, () => emit(smokeDef(kit, { size: [60, 86], lift: 44 }), 0, -16, 0, 3));
     const shimmer = context.shimmer(8);

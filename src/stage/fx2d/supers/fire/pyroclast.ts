@@ -7,6 +7,7 @@ import {
   emberDef,
   fade,
   IMPACT,
+  markGround,
   openingBeats,
   type PoseFrame,
   polar,
@@ -39,7 +40,7 @@ export const pyroclast: SuperRecipe = {
   anchor: 'caster',
   hollow: 0.42,
   make(context) {
-    const { kit, reach, at, emit, decal } = context;
+    const { kit, reach, at, emit } = context;
     const opening = openingBeats(
       context,
       { frame: 'fire_embers', size: [16, 26], radius: 0.6 * reach },
@@ -49,8 +50,7 @@ export const pyroclast: SuperRecipe = {
     const rocks = times(ROCKS, () => rock(context));
     at(IMPACT, () => {
       emit(SPARKS, 0, 0, 0, 16);
-      const rotation = dice(context).turn();
-      decal('fire_scorch', 0, 0, 1.9 * reach, { life: 2.4, fade: 1.1, alpha: 0.45, rotation });
+      markGround(context, 'fire_scorch', 1.9 * reach, { life: 2.4, fade: 1.1, alpha: 0.45 });
     });
     at(IMPACT + 0.55, () => emit(smokeDef(kit, { size: [56, 80], lift: 40 }), 0, -12, 0, 3));
     return together(opening, ...rays, ...rocks);

@@ -7,6 +7,7 @@ import {
   emberDef,
   fade,
   IMPACT,
+  markGround,
   openingBeats,
   type PoseFrame,
   polar,
@@ -38,7 +39,7 @@ export const scorchtalon: SuperRecipe = {
   anchor: 'zone',
   hollow: 0.42,
   make(context) {
-    const { kit, reach, at, emit, decal } = context;
+    const { kit, reach, at, emit } = context;
     const opening = openingBeats(
       context,
       { frame: 'fire_embers', size: [16, 26], radius: 0.55 * reach },
@@ -49,8 +50,7 @@ export const scorchtalon: SuperRecipe = {
     const tail = tailFlame(context);
     at(IMPACT, () => {
       emit(SPARKS, 0, 0, 0, 14);
-      const rotation = dice(context).turn();
-      decal('fire_scorch', 0, 0, 1.6 * reach, { life: 2.4, fade: 1.1, alpha: 0.48, rotation });
+      markGround(context, 'fire_scorch', 1.6 * reach, { life: 2.4, fade: 1.1, alpha: 0.48 });
     });
     at(IMPACT + 0.7, () => emit(smokeDef(kit, { size: [56, 80], lift: 46 }), 0, -12, 0, 3));
     return together(opening, ...dive, ...wings, tail);

@@ -1,26 +1,22 @@
 // A slash of brambles unrolls up to the target, and vines spring up beside it.
-
 import { EDGES, edgedRibbon, leafDef } from '../earthly';
 import {
   dice,
-  during,
   easeIn,
   easeOut,
   fade,
-  flatten,
   frameScale,
   IMPACT,
   openingBeats,
   type PoseFrame,
-  pose,
   poseStretched,
   progress,
   type SuperContext,
   type SuperRecipe,
-  smooth,
   springOut,
   times,
   together,
+  wideningRing,
 } from '../parts';
 
 const SLASH_LENGTH = 200;
@@ -42,7 +38,14 @@ export const briarblade: SuperRecipe = {
       { burst: 'nat_burst', burstRadius: 120, ring: false, ringRadius: 80, shockAlpha: 0.45 },
     );
     const slash = brambleSlash(context);
-    const ring = thornRing(context);
+    const ring = wideningRing(context, {
+      frame: 'nat_ring',
+      seconds: 0.45,
+      size: 150,
+      from: 0.4,
+      alpha: 0.75,
+      flatness: 0.8,
+    });
     const vines = times(3, (index) => vine(context, index));
     at(IMPACT, () => {
       const leaves = leafDef({ speed: [60, 160] });
@@ -72,16 +75,6 @@ function brambleSlash(context: SuperContext): PoseFrame {
     dark.width(16 + 30 * lasting);
     light.view.alpha = drawn > 0.02 ? lasting : 0;
     dark.view.alpha = 0.35 * light.view.alpha;
-  };
-}
-
-function thornRing({ sprite }: SuperContext): PoseFrame {
-  const ring = sprite('nat_ring');
-  return (time) => {
-    const widened = progress(time, IMPACT, IMPACT + 0.45);
-    const alpha = during(widened, 0.75 * (1 - smooth(widened)));
-    pose(ring, 0, 0, 150 * (0.4 + 0.6 * easeOut(widened)), alpha);
-    flatten(ring, 0.8);
   };
 }
 

@@ -1,5 +1,4 @@
 // Petals and leaves storm at the target in a fan of six streams.
-
 import { EDGES, edgedSprite, leafDef, pollenDef } from '../earthly';
 import {
   bell,

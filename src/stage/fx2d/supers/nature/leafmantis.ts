@@ -1,5 +1,4 @@
 // Two scythes of light sweep across the aim, and a toxic cloud drifts after them.
-
 import { EDGES, edgedRibbon, edgedSprite, leafDef, poisonCloud, pollenDef } from '../earthly';
 import {
   during,

@@ -1,5 +1,4 @@
 // A crown of thorns bursts out around the stag, under a turning rune and a pale shield.
-
 import { EDGES, edgedSprite, leafDef, pollenDef } from '../earthly';
 import {
   byDepth,
@@ -8,6 +7,7 @@ import {
   fade,
   frameScale,
   IMPACT,
+  markGround,
   onEllipse,
   openingBeats,
   type PoseFrame,
@@ -35,7 +35,7 @@ export const thornstag: SuperRecipe = {
   hollow: 0.55,
   tracks: true,
   make(context) {
-    const { reach, at, emit, decal } = context;
+    const { reach, at, emit } = context;
     const opening = openingBeats(
       context,
       { frame: 'nat_leaf', size: [14, 20], radius: 0.8 * reach },
@@ -53,8 +53,7 @@ export const thornstag: SuperRecipe = {
     );
     at(IMPACT, () => {
       emit(leafDef(), 0, 0, 0, 10);
-      const rotation = dice(context).turn();
-      decal('nat_moss', 0, 0, 1.8 * reach, { life: 2, fade: 1, alpha: 0.45, rotation });
+      markGround(context, 'nat_moss', 1.8 * reach, { life: 2, fade: 1, alpha: 0.45 });
     });
     const pollen = pollenDef({ startRadius: [0.4 * reach, 1.1 * reach] });
     at(IMPACT + 0.35, () => emit(pollen, 0, 0, 0, 8));

@@ -1,5 +1,4 @@
 // Thorn spikes erupt one after another in a line that runs up to the target.
-
 import { leafDef, pollenDef } from '../earthly';
 import {
   bell,

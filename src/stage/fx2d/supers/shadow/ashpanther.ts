@@ -6,6 +6,7 @@ import {
   emberDef,
   frameScale,
   IMPACT,
+  markGround,
   openingBeats,
   type PoseFrame,
   polar,
@@ -33,7 +34,7 @@ export const ashpanther: SuperRecipe = {
   anchor: 'zone',
   hollow: 0.48,
   make(context) {
-    const { reach, at, decal, stream } = context;
+    const { reach, at, stream } = context;
     const opening = openingBeats(
       context,
       { frame: 'fire_embers', size: [14, 22], radius: 0.7 * reach },
@@ -56,8 +57,7 @@ export const ashpanther: SuperRecipe = {
       colours: [WHITE, 0xffc040, 0xff5a10, 0x601808],
     });
     at(IMPACT, () => {
-      const rotation = dice(context).turn();
-      decal('fire_scorch', 0, 0, 2 * reach, { life: 2.2, fade: 1.1, alpha: 0.4, rotation });
+      markGround(context, 'fire_scorch', 2 * reach, { life: 2.2, fade: 1.1, alpha: 0.4 });
     });
     return together(opening, ...puffs, (time, dt) => {
       if (time > IMPACT && time < IMPACT + 1) stream(embers, 0, 0, 0, dt);

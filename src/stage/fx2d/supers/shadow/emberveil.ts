@@ -1,5 +1,4 @@
 // A curtain of ghost flames rises in a ring and sways while embers drift up.
-
 import { EDGES, edgedSprite, wispDef } from '../earthly';
 import {
   byDepth,

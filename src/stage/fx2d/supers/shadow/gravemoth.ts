@@ -1,5 +1,4 @@
 // Two moth wings open behind the caster, and a death ray shoots at the target.
-
 import { EDGES, edgedSprite, voidShardDef, wispDef } from '../earthly';
 import {
   easeOut,

@@ -1,5 +1,4 @@
 // A serpent of mist writhes at the target with a glowing head that drips venom.
-
 import { edgedRibbon, poisonCloud, wispDef } from '../earthly';
 import {
   type EmitterDef,

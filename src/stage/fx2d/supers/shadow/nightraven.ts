@@ -1,5 +1,4 @@
 // Feathers are sucked into a spinning vortex that collapses, and dark wisps burst out of it.
-
 import { EDGES, edgedSprite, leafDef, voidShardDef, wispDef } from '../earthly';
 import {
   bell,
@@ -16,6 +15,7 @@ import {
   smokeDef,
   together,
 } from '../parts';
+
 export const nightraven: SuperRecipe = {
   label: 'Feather vortex',
   kit: 'shadow',
@@ -72,6 +72,8 @@ export const nightraven: SuperRecipe = {
 
 function featherVortex(context: SuperContext): PoseFrame {
   const { sprite, edge } = edgedSprite(context, 'sha_vortex', EDGES.shadow, 0.4);
+  // Cold as the night, where voidwyrm's rift glows.
+  sprite.tint = 0x9fb0ff;
   return (time) => {
     const grown = easeOut(progress(time, IMPACT - 0.1, IMPACT + 0.15));
     const collapsed = progress(time, IMPACT + 0.3, IMPACT + 0.5);

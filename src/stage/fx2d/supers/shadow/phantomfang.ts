@@ -1,5 +1,4 @@
 // An abyssal wave with fangs and ghost flames rolls out at the target.
-
 import { EDGES, edgedSprite, wispDef } from '../earthly';
 import {
   bell,

@@ -1,5 +1,4 @@
 // Two claws rake across the target, a ring implodes, and shards fly out.
-
 import { EDGES, edgedSprite, voidShardDef, wispDef } from '../earthly';
 import {
   during,
@@ -17,6 +16,7 @@ import {
   together,
   WHITE,
 } from '../parts';
+
 export const shadowpanther: SuperRecipe = {
   label: 'Claw rake + void implosion',
   kit: 'shadow',
@@ -62,7 +62,7 @@ function clawRake(context: SuperContext, { start, end, size, side, tint }: Rake)
     const raked = progress(time, start, end);
     const { x, y } = context.along(30 * raked);
     const alpha = raked > 0 ? fade(time, fadeStart, fadeStart + 0.3) : 0;
-    const rotation = context.aim - 0.25 * side;
+    const rotation = context.aim + 0.25 * side;
     pose(sprite, x, y, size * context.reach * (0.6 + 0.4 * easeOut(raked)), alpha, rotation, tint);
     sprite.scale.x *= side;
     edge();

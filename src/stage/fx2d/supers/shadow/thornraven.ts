@@ -1,5 +1,4 @@
 // A volley of quills flies at the target while a fan of guard quills rises behind the raven.
-
 import { EDGES, edgedSprite, voidShardDef } from '../earthly';
 import {
   during,

@@ -1,5 +1,4 @@
 // A black hole opens ahead of the caster, swallows light from all around, and bursts.
-
 import { contextAt, EDGES, edgedSprite, voidShardDef } from '../earthly';
 import {
   bell,

@@ -1,5 +1,4 @@
 // A rift tears open ahead of the wyrm and draws the light in.
-
 import { contextAt, EDGES, edgedSprite, wispDef } from '../earthly';
 import {
   type EmitterDef,

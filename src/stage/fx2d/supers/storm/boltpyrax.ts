@@ -9,6 +9,7 @@ import {
   fallingStreak,
   flicker,
   IMPACT,
+  markGround,
   openingBeats,
   type PoseFrame,
   polar,
@@ -51,7 +52,7 @@ export const boltpyrax: SuperRecipe = {
   anchor: 'zone',
   hollow: 0.42,
   make(context) {
-    const { reach, at, emit, decal } = context;
+    const { reach, at, emit } = context;
     const opening = openingBeats(
       context,
       { frame: 'storm_streak', size: [24, 36], stretch: 0.002, radius: 0.6 * reach },
@@ -69,8 +70,7 @@ export const boltpyrax: SuperRecipe = {
     at(IMPACT, () => {
       emit(DEBRIS, 0, 0, 0, 10);
       emit(SPARKS, 0, 0, 0, 16);
-      const rotation = dice(context).turn();
-      decal('fire_scorch', 0, 0, 1.5 * reach, { life: 2.2, fade: 1, alpha: 0.5, rotation });
+      markGround(context, 'fire_scorch', 1.5 * reach, { life: 2.2, fade: 1, alpha: 0.5 });
     });
     return together(opening, strike, ...arcs);
   },

@@ -1,5 +1,4 @@
 // Three rings of a howl burst outwards with shards of ice, while frosty arcs sweep at the target.
-
 import { iceMist, iceSparkles } from '../ice';
 import {
   bell,

@@ -1,5 +1,4 @@
 // A blizzard blasts from the mouth in a cone, with lightning flickering inside it.
-
 import { iceMist } from '../ice';
 import {
   bell,

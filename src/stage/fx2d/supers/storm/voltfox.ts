@@ -8,6 +8,7 @@ import {
   fade,
   flicker,
   IMPACT,
+  markGround,
   openingBeats,
   type PoseFrame,
   polar,
@@ -45,7 +46,7 @@ export const voltfox: SuperRecipe = {
   anchor: 'caster',
   hollow: 0.4,
   make(context) {
-    const { reach, at, decal } = context;
+    const { kit, reach, at } = context;
     const opening = openingBeats(
       context,
       { frame: 'storm_streak', size: [26, 40], stretch: 0.002, radius: 0.5 * reach },
@@ -79,8 +80,13 @@ export const voltfox: SuperRecipe = {
       }),
     ];
     at(IMPACT, () => {
-      const rotation = dice(context).turn();
-      decal('storm_orb', 0, 0, 1.1 * reach, { life: 1.1, fade: 0.8, alpha: 0.24, rotation, grow: 0.2 });
+      markGround(context, 'storm_orb', 1.1 * reach, {
+        life: 1.1,
+        fade: 0.8,
+        alpha: 0.24,
+        grow: 0.2,
+        tint: kit.mid,
+      });
     });
     return together(opening, orb, ...spokes, ...arcs, strayCrackles(context));
   },

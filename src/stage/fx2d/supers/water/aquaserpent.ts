@@ -1,7 +1,6 @@
 // A whirlpool swirls up around the serpent, and two crests roll out at the target.
 import {
   bell,
-  dice,
   during,
   type EmitterDef,
   easeIn,
@@ -11,6 +10,7 @@ import {
   fillCap,
   frameScale,
   IMPACT,
+  markGround,
   openingBeats,
   type PoseFrame,
   polar,
@@ -40,7 +40,7 @@ export const aquaserpent: SuperRecipe = {
   anchor: 'caster',
   hollow: 0.42,
   make(context) {
-    const { kit, reach, at, emit, decal } = context;
+    const { kit, reach, at, emit } = context;
     const opening = openingBeats(
       context,
       { size: [10, 16] },
@@ -66,8 +66,7 @@ export const aquaserpent: SuperRecipe = {
 
     at(IMPACT, () => {
       emit(droplets(kit), 0, -10, 0, 22);
-      const rotation = dice(context).turn();
-      decal('water_spray', 0, 0, 1.5 * reach, { life: 1.4, fade: 0.9, alpha: 0.3, rotation, grow: 0.15 });
+      markGround(context, 'water_spray', 1.5 * reach, { life: 1.4, fade: 0.9, alpha: 0.3, grow: 0.15 });
     });
     const spray: EmitterDef = {
       frames: 'water_spray',

@@ -1,5 +1,4 @@
 // Ice crystals spike up in a ring around the target, stand, and shatter one by one.
-
 import { iceMist, iceShards, iceSparkles } from '../ice';
 import {
   bell,
@@ -8,6 +7,7 @@ import {
   easeIn,
   frameScale,
   IMPACT,
+  markGround,
   openingBeats,
   type PoseFrame,
   polar,
@@ -35,7 +35,7 @@ export const frostbear: SuperRecipe = {
   anchor: 'zone',
   hollow: 0.5,
   make(context) {
-    const { kit, reach, at, emit, decal } = context;
+    const { kit, reach, at, emit } = context;
     const opening = openingBeats(
       context,
       { frame: 'ice_sparkle', size: [16, 24], radius: 0.75 * reach },
@@ -48,8 +48,7 @@ export const frostbear: SuperRecipe = {
     at(IMPACT, () => {
       emit(iceMist({}), 0, 0, 0, 8);
       emit(shards, 0, 0, 0, 10);
-      const rotation = dice(context).turn();
-      decal('ice_crack', 0, 0, 2 * reach, { life: 2.4, fade: 1.2, alpha: 0.5, rotation, grow: 0.08 });
+      markGround(context, 'ice_crack', 2 * reach, { life: 2.4, fade: 1.2, alpha: 0.5, grow: 0.08 });
     });
     at(IMPACT + 0.25, () => emit(sparkles, 0, 0, 0, 5));
     const shimmer = context.shimmer(5);

@@ -1,14 +1,13 @@
 // A crown of ice splashes up on the target, and a floor of hexagonal ice spreads out from it.
-
 import { iceMist, iceShards, iceSparkles } from '../ice';
 import {
   clamp01,
-  dice,
   easeIn,
   easeOut,
   fade,
   fallingStreak,
   IMPACT,
+  markGround,
   openingBeats,
   type Point,
   type PoseFrame,
@@ -44,7 +43,7 @@ export const glacieraptor: SuperRecipe = {
   anchor: 'zone',
   hollow: 0.42,
   make(context) {
-    const { kit, reach, at, emit, decal } = context;
+    const { kit, reach, at, emit } = context;
     const opening = openingBeats(
       context,
       { frame: 'ice_sparkle', size: [16, 24], radius: 0.7 * reach },
@@ -62,8 +61,7 @@ export const glacieraptor: SuperRecipe = {
     const sparkles = iceSparkles(kit, [0, reach], [14, 26]);
     at(IMPACT, () => {
       emit(iceMist({}, 0.28), 0, 0, 0, 6);
-      const rotation = dice(context).turn();
-      decal('ice_crack', 0, 0, 1.9 * reach, { life: 2.4, fade: 1.2, alpha: 0.45, rotation, grow: 0.08 });
+      markGround(context, 'ice_crack', 1.9 * reach, { life: 2.4, fade: 1.2, alpha: 0.45, grow: 0.08 });
     });
     at(IMPACT + 0.3, () => emit(sparkles, 0, 0, 0, 6));
     at(IMPACT + 0.78, () => {

@@ -5,6 +5,7 @@ import {
   easeOut,
   fade,
   IMPACT,
+  markGround,
   openingBeats,
   type PoseFrame,
   polar,
@@ -46,7 +47,7 @@ export const krakling: SuperRecipe = {
   anchor: 'zone',
   hollow: 0.3,
   make(context) {
-    const { kit, reach, at, emit, decal } = context;
+    const { kit, reach, at, emit } = context;
     const opening = openingBeats(
       context,
       { size: [12, 20], radius: 0.6 * reach },
@@ -90,8 +91,7 @@ export const krakling: SuperRecipe = {
     at(IMPACT, () => {
       emit(INK_DROPS, 0, -10, 0, 14);
       emit(cloud, 0, 0, 0, 6);
-      const rotation = dice(context).turn();
-      decal('fire_scorch', 0, 0, 1.4 * reach, { life: 2.3, fade: 1, alpha: 0.55, rotation, tint: 0x3a2a6a });
+      markGround(context, 'fire_scorch', 1.4 * reach, { life: 2.3, fade: 1, alpha: 0.55, tint: 0x3a2a6a });
     });
     at(IMPACT + 0.35, () => emit(glints, 0, 0, 0, 6));
     return together(opening, crown, arms);

@@ -1,13 +1,13 @@
 // A murky pool spreads on the target, and a serpent rises out of it in two coils.
 import {
   bell,
-  dice,
   type EmitterDef,
   easeOut,
   fade,
   fillCap,
   flatten,
   IMPACT,
+  markGround,
   onEllipse,
   openingBeats,
   type Point,
@@ -56,7 +56,7 @@ export const swampserpent: SuperRecipe = {
   anchor: 'zone',
   hollow: 0.3,
   make(context) {
-    const { reach, at, emit, decal } = context;
+    const { reach, at, emit } = context;
     const opening = openingBeats(
       context,
       { size: [12, 18], radius: 0.7 * reach },
@@ -87,12 +87,10 @@ export const swampserpent: SuperRecipe = {
       ),
     );
     at(IMPACT, () => {
-      const rotation = dice(context).turn();
-      decal('fire_scorch', 0, 0, 1.6 * reach, {
+      markGround(context, 'fire_scorch', 1.6 * reach, {
         life: 2.6,
         fade: 1.2,
         alpha: 0.55,
-        rotation,
         tint: 0x5a5030,
       });
     });
