@@ -2,9 +2,11 @@
 import { describe, expect, it } from 'vitest';
 import { TRANSLATIONS } from '../game/core/language-tags';
 import { ENGLISH, ENGLISH_AREAS } from './en';
-import { SAME_AS_ENGLISH } from './same-as-english';
+import { mayReadLikeEnglish } from './same-as-english';
 
 type Table = Readonly<Record<string, string>>;
+
+const CREATURE_NAME = /^species\.(evo2?\.)?name\./;
 
 const english: Table = ENGLISH;
 const areas = import.meta.glob<Table>('./*/*.json', { import: 'default', eager: true });
@@ -24,11 +26,10 @@ function faultsOf(table: Table, original: Table): string[] {
   return [...everyKey].filter((key) => shapeOf(table[key]) !== shapeOf(original[key]));
 }
 
-/** Texts with words in them that nobody has translated. */
-function leftInEnglish(table: Table, original: Table): string[] {
-  const hasWords = (text: string) => /[a-z]{3}/i.test(text.replace(/\{\w+\}|<[^>]+>|&\w+;/g, ''));
+/** Texts that nobody has translated. The creatures' names are the game's own. */
+function leftInEnglish(table: Table, original: Table, language: (typeof TRANSLATIONS)[number]): string[] {
   const untouched = Object.keys(original).filter((key) => table[key] === original[key]);
-  return untouched.filter((key) => hasWords(original[key]) && !SAME_AS_ENGLISH.has(original[key]));
+  return untouched.filter((key) => !CREATURE_NAME.test(key) && !mayReadLikeEnglish(original[key], language));
 }
 
 function closesItsTags(text: string): boolean {
@@ -53,12 +54,13 @@ describe('translations', () => {
     const original = { same: '<b>{a}</b> {b}', lost: 'x', filled: '{n}', bold: '<b>x</b>' };
     const table = { same: '{b} <b>{a}</b>', filled: '3', bold: 'y', stray: 'z' };
     expect(faultsOf(table, original)).toEqual(['lost', 'filled', 'bold', 'stray']);
-    expect(leftInEnglish({ a: 'Shop', b: '{n} XP' }, { a: 'Shop', b: '{n} XP' })).toEqual(['a']);
+    const copied = { a: 'Claim DNA', b: '{n} DNA' };
+    expect(leftInEnglish(copied, copied, 'de')).toEqual(['a']);
   });
 
   it.each(TRANSLATIONS)('%s is whole', (language) => {
     const table = translationOf(language);
     expect(faultsOf(table, english)).toEqual([]);
-    expect(leftInEnglish(table, english)).toEqual([]);
+    expect(leftInEnglish(table, english, language)).toEqual([]);
   });
 });

@@ -6,7 +6,7 @@ import { Lifetime } from '../../src/base/platform/lifetime';
 import { isSpeciesId, SPECIES_IDS, type SpeciesId } from '../../src/game/rules/creatures';
 import { clearDecals } from '../../src/stage/fx2d/engine';
 import { type EffectCanvas, layGround, loadArt, openCanvas, playMove } from '../../src/stage/fx2d/moves';
-import { endEffects } from '../../src/stage/fx2d/player/host';
+import { endEffects, runningEffects } from '../../src/stage/fx2d/player/host';
 
 export const MOVES = ['super', 'classic', 'special'] as const;
 export type ShownMove = (typeof MOVES)[number];
@@ -21,12 +21,17 @@ declare global {
   interface Window {
     /** Answers a PNG data address: three moments of each species' move. */
     drawEffects2D?: (job: SheetJob) => Promise<string>;
+    /** The milliseconds of each frame of a move, from its start to its end. */
+    timeMove2D?: (sp: SpeciesId, move: ShownMove) => Promise<number[]>;
+    /** Opens another canvas, plays a move on it and closes it, so many times. */
+    reopenCanvas2D?: (times: number) => Promise<void>;
   }
 }
 
 const CELL = { width: 240, height: 180 };
 const COLUMNS = 2;
 const MOMENTS = [0.16, 0.35, 0.65];
+const FRAME = 1 / 60;
 const PLAY = { zoom: 0.7, seed: 7 };
 
 const form = document.forms[0];
@@ -50,6 +55,8 @@ async function start(): Promise<void> {
     play(canvas, sp, move, { aim, stage: Number(choice.get('stage')) });
   });
   window.drawEffects2D = (job) => drawSheet(canvas, job);
+  window.timeMove2D = timeMove;
+  window.reopenCanvas2D = reopen;
 }
 
 function play(
@@ -67,6 +74,35 @@ function play(
     decalParent: canvas.ground,
     ...options,
   });
+}
+
+/** On a tiny canvas, so that it is the script that takes the time, and not the pixels. */
+async function timeMove(sp: SpeciesId, move: ShownMove): Promise<number[]> {
+  const lifetime = new Lifetime('effects-2d');
+  const corner = document.createElement('div');
+  corner.style.cssText = 'width: 40px; height: 30px';
+  document.body.append(corner);
+  const canvas = await openCanvas(corner, lifetime);
+  play(canvas, sp, move, { stage: 2 });
+  const times: number[] = [];
+  while (runningEffects().size > 0) {
+    const startedAt = performance.now();
+    canvas.draw(FRAME);
+    times.push(performance.now() - startedAt);
+  }
+  lifetime.end();
+  corner.remove();
+  return times;
+}
+
+async function reopen(times: number): Promise<void> {
+  for (let time = 0; time < times; time++) {
+    const lifetime = new Lifetime('effects-2d');
+    const canvas = await openCanvas(place, lifetime);
+    play(canvas, SPECIES_IDS[time % SPECIES_IDS.length], MOVES[time % MOVES.length], { stage: 2 });
+    for (let frame = 0; frame < 20; frame++) canvas.draw(FRAME);
+    lifetime.end();
+  }
 }
 
 async function showCreature(sp: SpeciesId): Promise<HTMLImageElement> {

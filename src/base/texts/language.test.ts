@@ -4,7 +4,17 @@ import { keys } from '../../game/core/keys';
 import { firstOffered, LANGUAGE_NAMES } from '../../game/core/language-tags';
 import { pseudoize } from '../../game/core/pseudo-locale';
 import { report } from '../../game/core/report';
-import { fmtInt, numberInSentence, onLocalize, registerTexts, t, td, tk, tn } from '../../game/core/texts';
+import {
+  fmtInt,
+  numberInSentence,
+  onLocalize,
+  ordinal,
+  registerTexts,
+  t,
+  td,
+  tk,
+  tn,
+} from '../../game/core/texts';
 import { applyDom, i18n, loadLanguage, setLang } from './language';
 
 afterEach(() => {
@@ -53,11 +63,28 @@ describe('texts', () => {
     expect([numberInSentence, fmtInt].map((format) => format(JSON.parse('"<img>"')))).toEqual(['0', '0']);
     expect([1, 2].map((n) => tn('haunted.status.pumpkins', n))).toEqual(['1 pumpkin', '2 pumpkins']);
     expect([1, 2].map((n) => t('sanctuary.amt.coins', { n }))).toEqual(['1 coin', '2 coins']);
+    const places = [3, 11, 13, 21, 22, 112].map((place) => ordinal('results.place', place));
+    expect(places).toEqual(['3RD', '11TH', '13TH', '21ST', '22ND', '112TH']);
     registerTexts('pl', { 'haunted.crack.one': 'one', 'haunted.crack.other': '{n} more' });
     setLang('pl');
     expect([tn('haunted.crack', 1), tn('haunted.crack', 3)]).toEqual(['one', '3 more']);
     setLang('de');
     expect([numberInSentence(999.5), numberInSentence(1234.567)]).toEqual(['999.5', '1.234,57']);
+  });
+
+  it.each([
+    ['단풍이', '단풍이를 단풍이가 단풍이로'],
+    ['곰', '곰을 곰이 곰으로'],
+    ['물', '물을 물이 물로'],
+    [10, '10을 10이 10으로'],
+    ['1,234', '1,234를 1,234가 1,234로'],
+    ['Golem!', 'Golem!을 Golem!이 Golem!으로'],
+    ['Bumpus', 'Bumpus를 Bumpus가 Bumpus로'],
+    ['♥', '♥을(를) ♥이(가) ♥(으)로'],
+  ])('lets a Korean particle follow the sound of %s', (name, sentence) => {
+    registerTexts('ko', { 'notice.test': '{name}을(를) "{name}"이(가) {name}(으)로' });
+    setLang('ko');
+    expect(tk('notice.test', { name }).replaceAll('"', '')).toBe(sentence);
   });
 
   it('rewrites data texts for another language and once more on the way back', () => {

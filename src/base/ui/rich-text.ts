@@ -2,7 +2,7 @@
 // a value that is a string stays text, whoever wrote it.
 import { isOwnKey } from '../../game/core/own';
 import type { CatalogKey, CountedStem, PlaceholdersOf } from '../../game/core/text-types';
-import { countedKey, keyForOne, numberInSentence, tk } from '../../game/core/texts';
+import { countedKey, inflected, keyForOne, numberInSentence, tk } from '../../game/core/texts';
 import type { Currency } from '../../game/meta/save-record';
 import { type Content, catalogMarkup, type Markup } from './html';
 import { CURRENCY_LABEL, currencyIconHTML } from './markup/icon-images';
@@ -29,7 +29,7 @@ export function richCounted(stem: CountedStem, count: number, values?: RichValue
 
 /** `rich` for a key that is built at run time. */
 export function richByKey(key: string, values: RichValues = {}): Markup {
-  const { words, names } = splitAt(tk(keyForOne(key, values.n)), /\{(\w+)\}/);
+  const { words, names } = splitAt(inflected(tk(keyForOne(key, values.n)), values), /\{(\w+)\}/);
   const shown = names.map((name) => (Object.hasOwn(values, name) ? values[name] : unfilled(name)));
   return catalogMarkup(words, shown);
 }

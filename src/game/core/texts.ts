@@ -1,6 +1,7 @@
 // Every shown word comes through here. English is always present; a page adds the player's language
 // before its first render (base/texts). The result is plain text; a template shows it as such.
 import { ENGLISH } from '../../locales/en';
+import { chooseParticles } from './korean-particles';
 import { firstSubtag, PSEUDO } from './language-tags';
 import { own } from './own';
 import { attempt, report } from './report';
@@ -34,6 +35,12 @@ export function tn(stem: string, count: number, values?: TextValues): string {
   return tk(countedKey(stem, count), { n: numberInSentence(count), ...values });
 }
 
+/** "1st", "2nd": the text below `stem` for the kind of place that the language makes of `place`. */
+export function ordinal(stem: 'results.place', place: number): string {
+  const kind = `${stem}.${formats.ordinals().select(place)}`;
+  return tk(has(kind) ? kind : `${stem}.other`, { n: numberInSentence(place) });
+}
+
 export function countedKey(stem: string, count: number): string {
   const forms = [`${stem}.${pluralCategory(count)}`, `${stem}.other`, stem];
   return forms.find(has) ?? `${stem}.other`;
@@ -52,7 +59,7 @@ export function td(key: string, fallback: string): string {
 /** `t` for a key that is built at run time and must exist. A missing one is reported and shown. */
 export function tk(key: string, values?: TextValues): string {
   const text = lookUp(keyForOne(key, values?.n));
-  if (text !== undefined) return values ? fillPlaceholders(text, values) : text;
+  if (text !== undefined) return values ? fillPlaceholders(inflected(text, values), values) : text;
   if (!reportedMissing.has(key)) report('i18n.missing', key);
   reportedMissing.add(key);
   return key;
@@ -66,6 +73,11 @@ export function fillPlaceholders(text: string, values: TextValues): string {
   return text.replace(/\{(\w+)\}/g, (written, name: string) =>
     Object.hasOwn(values, name) ? String(values[name]) : written,
   );
+}
+
+/** The words around the values, as they sound beside them. Comes before the values are filled in. */
+export function inflected(text: string, values: Readonly<Record<string, unknown>>): string {
+  return language === 'ko' ? chooseParticles(text, values) : text;
 }
 
 /** A number inside a sentence: ungrouped in English and below a thousand. */
@@ -144,6 +156,7 @@ function pluralCategory(count: number): string {
 function formatsOf(tag: string) {
   return {
     plurals: lazily(tag, (usable) => new Intl.PluralRules(usable)),
+    ordinals: lazily(tag, (usable) => new Intl.PluralRules(usable, { type: 'ordinal' })),
     short: lazily(tag, (usable) => new Intl.NumberFormat(usable, { maximumFractionDigits: 2 })),
     grouped: lazily(tag, (usable) => new Intl.NumberFormat(usable)),
   };

@@ -6,7 +6,7 @@ import { type Content, html } from '../../../base/ui/html';
 import { icon } from '../../../base/ui/icons';
 import { typeIconHTML } from '../../../base/ui/markup';
 import { own } from '../../../game/core/own';
-import { t, tn } from '../../../game/core/texts';
+import { ordinal, t, tn } from '../../../game/core/texts';
 import { SPECIES, TYPES } from '../../../game/rules/creatures';
 import type { ArenaResultContext, ShownResult } from './types';
 
@@ -25,18 +25,13 @@ export function heroHTML(result: ShownResult): Content {
     ${ctx.score ? html`<div class="arScore"><b>${ctx.score.a}</b><span>${ctx.score.label}</span><b>${ctx.score.b}</b></div>` : ''}
     <div class="arStage">${standHTML(result)}</div>
     ${nameplateHTML(ctx)}
-    ${result.win ? '' : html`<p class="arTip">${icon('bulb', 22)}<span><b>${t('results.hero.tip')}:</b> ${ctx.lossTip}</span></p>`}
+    ${result.win ? '' : html`<p class="arTip">${icon('bulb', 22)}<span><b>${t('results.hero.tip')}</b> ${ctx.lossTip}</span></p>`}
   </div>`;
 }
 
 export function heroTexts(result: ShownResult): { headline: string; of?: string; sub: string } {
   const texts = ownTexts(result);
   return { ...texts, headline: result.ctx.headline || texts.headline, sub: result.ctx.sub || texts.sub };
-}
-
-export function ordinal(place: number): string {
-  const isTeen = place % 100 >= 11 && place % 100 <= 13;
-  return place + ((!isTeen && ['TH', 'ST', 'ND', 'RD'][place % 10]) || 'TH');
 }
 
 function ownTexts(result: ShownResult): { headline: string; of?: string; sub: string } {
@@ -46,7 +41,7 @@ function ownTexts(result: ShownResult): { headline: string; of?: string; sub: st
   if (result.twoSided) return { headline: t('results.hero.defeat'), sub: t('results.hero.so-close') };
   const belowPodium = place <= Math.ceil(total / 2) ? 'results.hero.top-half' : 'results.hero.every-battle';
   const sub = t(place <= PODIUM_PLACES ? 'results.hero.podium' : belowPodium);
-  return { headline: ordinal(place), of: t('results.hero.of-total', { n: total }), sub };
+  return { headline: ordinal('results.place', place), of: t('results.hero.of-total', { n: total }), sub };
 }
 
 function victoryLine({ victory, outcome, twoSided }: ShownResult): string {

@@ -8,7 +8,6 @@ import { rankOf } from '../../../game/meta/rank-ladder';
 import type { MatchStats } from '../../../game/meta/result-state';
 import { SPECIES } from '../../../game/rules/creatures';
 import { type ArenaResultContext, closeResults, showRankUpAnimation, showResults } from '.';
-import { ordinal } from './hero';
 import { classifyVictory } from './outcome';
 import { shownPositions } from './standings';
 
@@ -87,10 +86,6 @@ describe('the outcome', () => {
     show(place, ctx);
     expect([textOf(`.arTone-${tone} .arOutcome`), textOf('.arOutcomeSub > span')]).toEqual([headline, sub]);
     expect(isUp('#arShare')).toBe(tone !== 'loss');
-  });
-
-  it('writes ordinals', () => {
-    expect([3, 11, 13, 21, 22, 112].map(ordinal)).toEqual(['3RD', '11TH', '13TH', '21ST', '22ND', '112TH']);
   });
 
   it.each([

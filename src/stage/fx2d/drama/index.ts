@@ -1,13 +1,12 @@
 // A second of drama around every super: the screen's edges darken, a flash, rings, lines of speed, and
 // sparks that fly out over everything.
 import { Container } from 'pixi.js';
-import { Lifetime } from '../../../base/platform/lifetime';
+import type { Lifetime } from '../../../base/platform/lifetime';
 import { clamp } from '../../../game/core/numbers';
-import { report } from '../../../game/core/report';
 import { randomStream } from '../../../game/core/rng';
 import { artReady, type ParticleSystem, type Point, particleSystem } from '../engine';
 import type { SuperKit } from '../player';
-import { type EffectHost, runEffect } from '../player/host';
+import { type EffectHost, runEffect, startEffect } from '../player/host';
 import { dramaParticles } from './particles';
 import { flares, flash, rings, type Screen, speedLines, vignette } from './screen';
 
@@ -35,23 +34,16 @@ export interface DramaOptions {
 
 /** Covers the host. A drama that fails is reported and leaves the super as it is. */
 export function fireDrama(host: EffectHost, options: DramaOptions): void {
-  const lifetime = new Lifetime('fx2d.drama');
-  try {
-    startDrama(host, options, lifetime);
-  } catch (error) {
-    report('fx2d.drama', error);
-    lifetime.end();
-  }
+  startEffect('fx2d.drama', (root, lifetime) => startDrama(root, lifetime, host, options));
 }
 
-function startDrama(host: EffectHost, options: DramaOptions, lifetime: Lifetime): void {
+function startDrama(root: Container, lifetime: Lifetime, host: EffectHost, options: DramaOptions): void {
   const { caster, kit, parent = host.stage, isLight = false, hold } = options;
   const { width, height } = host;
   const stage = clamp(options.stage ?? 0, 0, 2);
   const random = randomStream(options.seed ?? Math.random() * 2 ** 32);
   const screen: Screen = { width, height, caster, kit, stage, isLight, random, lifetime };
 
-  const root = new Container();
   const normal = new Container();
   const add = new Container();
   const drawings = [vignette(root, screen)];

@@ -1,8 +1,8 @@
 // Where effects are drawn, and the list of those that run. Everything an effect makes belongs to its
 // lifetime, so that its end, however it comes, leaves nothing behind.
-import type { End, Lifetime } from '../../../base/platform/lifetime';
-import { attempt } from '../../../game/core/report';
-import type { Container } from '../engine';
+import { Container } from 'pixi.js';
+import { type End, Lifetime } from '../../../base/platform/lifetime';
+import { attempt, report } from '../../../game/core/report';
 
 export interface EffectHost {
   readonly stage: Container;
@@ -22,6 +22,21 @@ export interface RunningEffect {
 }
 
 const running = new Set<RunningEffect>();
+
+/** `build` ends with `runEffect`. One that fails is reported and takes away what it had made: then false. */
+export function startEffect(tag: string, build: (root: Container, lifetime: Lifetime) => void): boolean {
+  const lifetime = new Lifetime(tag);
+  const root = new Container();
+  try {
+    build(root, lifetime);
+    return true;
+  } catch (error) {
+    report(tag, error);
+    lifetime.end();
+    root.destroy({ children: true });
+    return false;
+  }
+}
 
 /** The root is on the stage already. Whoever takes it off again ends the effect. */
 export function runEffect(host: EffectHost, effect: RunningEffect): void {

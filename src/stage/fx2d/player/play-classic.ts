@@ -1,11 +1,11 @@
 // Plays a super drawn with plain shapes: two vector layers that are drawn anew for every picture, with
 // white sprites between them.
 import { Container, Sprite, Texture } from 'pixi.js';
-import { Lifetime } from '../../../base/platform/lifetime';
+import type { Lifetime } from '../../../base/platform/lifetime';
 import { report } from '../../../game/core/report';
 import { randomStream } from '../../../game/core/rng';
 import { freeVectors, loadPicture, type Point, takeVectors } from '../engine';
-import { type EffectHost, runEffect } from './host';
+import { type EffectHost, runEffect, startEffect } from './host';
 import type { PlayOptions } from './play-super';
 import type { ClassicRecipe, ClassicSprite } from './types';
 
@@ -20,26 +20,20 @@ export function playClassic(
   at: Readonly<Point>,
   options: PlayOptions = {},
 ): boolean {
-  const lifetime = new Lifetime('fx2d');
-  try {
-    startClassic(host, recipe, at, options, lifetime);
-    return true;
-  } catch (error) {
-    report('fx2d.classic', error);
-    lifetime.end();
-    return false;
-  }
+  return startEffect('fx2d.classic', (root, lifetime) =>
+    startClassic(root, lifetime, host, recipe, at, options),
+  );
 }
 
 function startClassic(
+  root: Container,
+  lifetime: Lifetime,
   host: EffectHost,
   recipe: ClassicRecipe,
   { x, y }: Readonly<Point>,
   options: PlayOptions,
-  lifetime: Lifetime,
 ): void {
   const { aim = 0, hold, parent = host.stage, seed = Math.random() * 2 ** 32, zoom = 1 } = options;
-  const root = new Container();
   const below = takeVectors(root);
   const between = root.addChild(new Container());
   const above = takeVectors(root, 'add');

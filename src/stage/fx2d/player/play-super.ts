@@ -1,10 +1,9 @@
 // Plays a super made of painted art: power gathers for a fifth of a second, the blow lands, and what
 // lingers leaves before the end.
 import { Container } from 'pixi.js';
-import { Lifetime } from '../../../base/platform/lifetime';
+import type { Lifetime } from '../../../base/platform/lifetime';
 import { funFlags } from '../../../game/core/flags';
 import { clamp } from '../../../game/core/numbers';
-import { report } from '../../../game/core/report';
 import { randomStream } from '../../../game/core/rng';
 import {
   artReady,
@@ -18,7 +17,7 @@ import {
   tickDecals,
 } from '../engine';
 import { newScene, type SuperScene } from './context';
-import { type EffectHost, endEffects, runEffect } from './host';
+import { type EffectHost, endEffects, runEffect, startEffect } from './host';
 import { SUPER_KITS } from './kits';
 import { stageExtras } from './stage-extras';
 import { IMPACT } from './timing';
@@ -69,19 +68,12 @@ export function playSuper(
     if (part === 'gathering') gathered.set(caster, { ...at, atMs: performance.now() });
   }
   if (!artReady()) return false;
-  const lifetime = new Lifetime('fx2d');
-  try {
-    new SuperPlay(host, recipe, at, options, lifetime).start();
-    return true;
-  } catch (error) {
-    report('fx2d.super', error);
-    lifetime.end();
-    return false;
-  }
+  return startEffect('fx2d.super', (root, lifetime) =>
+    new SuperPlay(root, lifetime, host, recipe, at, options).start(),
+  );
 }
 
 class SuperPlay {
-  private readonly root = new Container();
   private readonly masked = new Container();
   private readonly part: NonNullable<PlayOptions['part']>;
   private readonly endTime: number;
@@ -93,11 +85,12 @@ class SuperPlay {
   private time: number;
 
   constructor(
+    private readonly root: Container,
+    private readonly lifetime: Lifetime,
     private readonly host: EffectHost,
     private readonly recipe: SuperRecipe,
     private readonly at: Readonly<Point>,
     private readonly options: PlayOptions,
-    private readonly lifetime: Lifetime,
   ) {
     this.part = options.part ?? 'blow';
     const isGathering = this.part === 'gathering';
