@@ -1,5 +1,5 @@
 // The script of a 2D move in a frame, and what fifty visits to its canvas leave behind.
-import { SPECIES_IDS } from '../src/game/rules/creatures';
+import { SPECIES_IDS, type SpeciesId } from '../src/game/rules/creatures';
 import { openPage } from '../tools/chromium';
 import { openDevSite } from '../tools/dev-page';
 import type { ShownMove } from '../tools/effects-2d/main';
@@ -7,6 +7,8 @@ import { printFigure, printTiming } from './measure';
 
 const BUDGET_MS = 3;
 const VISITS = 50;
+/** Every so many species: without a graphics card, all of them take very long. */
+const SPECIES_STEP = 6;
 const MOVES: ShownMove[] = ['super', 'classic', 'special'];
 const LOAD_LIMIT_MS = 120_000;
 
@@ -23,12 +25,13 @@ export async function run(): Promise<void> {
     await page.addInitScript(countGraphics);
     await page.goto(`${site.origin}/tools/effects-2d/index.html`);
     await page.waitForFunction(() => window.timeMove2D);
+    const species = SPECIES_IDS.filter((_, index) => index % SPECIES_STEP === 0);
     for (const move of MOVES) {
+      const timeMove = (sp: SpeciesId) =>
+        page.evaluate(([id, kind]) => window.timeMove2D?.(id, kind) ?? [], [sp, move] as const);
+      await timeMove(species[0]);
       const samples: number[] = [];
-      for (const sp of SPECIES_IDS)
-        samples.push(
-          ...(await page.evaluate(([id, kind]) => window.timeMove2D?.(id, kind) ?? [], [sp, move] as const)),
-        );
+      for (const sp of species) samples.push(...(await timeMove(sp)));
       printTiming(`a frame of a ${move}`, samples, BUDGET_MS);
     }
     await page.evaluate((visits) => window.reopenCanvas2D?.(visits), VISITS);

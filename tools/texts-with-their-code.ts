@@ -118,7 +118,7 @@ function readTranslations(): ReadonlyMap<string, Catalog> {
   return new Map(TRANSLATIONS.map((language) => [language, readTranslation(language)]));
 }
 
-function readTranslation(language: string): Catalog {
+export function readTranslation(language: string): Catalog {
   const folder = join(ROOT, 'src/locales', language);
   const areas = readdirSync(folder).map((file) => JSON.parse(readFileSync(join(folder, file), 'utf8')));
   return Object.assign({}, ...areas);

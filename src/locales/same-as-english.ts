@@ -4,33 +4,38 @@ import type { TRANSLATIONS } from '../game/core/language-tags';
 type Translation = (typeof TRANSLATIONS)[number];
 
 const SHARED_BY_MANY = `
-  aura auto bot chat cloud dna habitat halloween heist ivev live max morvalo permafrost premium ranked
-  rezoror shift showdown solo standard start super top totem trio tsunami vado zavuzir zizadeduv
+  arena astral audio aura auto base bot bots bronze caldera chat clone cloud creature dna elite fav habitat
+  halloween heist ivev live max menu morvalo normal offline online permafrost premium pro ranked rezoror
+  rival shift showdown social solo standard start super top totem trio tsunami tutorial vado versus zavuzir
+  zizadeduv
 `;
 
 const SHARED_WORDS: Partial<Record<Translation, string>> = {
   de: `
-    apex arena astral banner best bots bronze caldera champion code details dialog dominator duos elite
-    emotes event events form gladiator gold haha host inferno kos level look match matches meteor mutation
-    name neutral normal nursery offline online pass pause pings prismatic sanctuary santa shop special tank
-    team titan trainer training trios tutorial unranked upgrades versus vibration wild winter wow zone
+    apex banner best champion code details dialog dominator duos emotes event events form gladiator gold
+    haha host inferno kos level look match matches meteor mutation name neutral nursery pass pause pings
+    prismatic sanctuary santa shop special tank team titan trainer training trios unranked upgrades
+    vibration wild winter wow zone
   `,
+  es: 'celestial global laurel neutral oduvavur pedestal santa zuzud',
   fr: `
-    apex ascendant astral audio avalanche badge badges base boost bots bronze camouflage captures champion
-    clone code collection creature duel fav favorite forge glacier haha match menu message missions mode
-    mutation mutations nature notifications obstacle oduvavur options parent pause portrait pro production
-    rare rival social titan type zone zuzud
+    apex ascendant avalanche badge badges boost camouflage captures champion code collection duel favorite
+    forge glacier haha match message missions mode mutation mutations nature notifications obstacle oduvavur
+    options parent pause portrait production rare titan type zone zuzud
   `,
-  it: `
-    account arena audio badge base caldera clone comfort creature elite home host immune inferno kelvin menu
-    offline online pass pro round slot social tutorial versus wow zero
-  `,
+  it: 'account badge comfort home host immune inferno kelvin pass round slot wow zero',
+  ja: 'atk new you',
   ko: 'new tip',
+  pt: 'avalanche celestial duos emotes global kelvin kos pedestal zero',
   'zh-Hant': 'atk',
 };
 
 export function mayReadLikeEnglish(text: string, language: Translation): boolean {
   const shared = new Set(`${SHARED_BY_MANY} ${SHARED_WORDS[language] ?? ''}`.split(/\s+/));
-  const words = text.toLowerCase().replace(/\{\w+\}|<[^>]+>|&\w+;/g, ' ').match(/\p{L}{3,}/gu) ?? [];
+  const words =
+    text
+      .toLowerCase()
+      .replace(/\{\w+\}|<[^>]+>|&\w+;/g, ' ')
+      .match(/\p{L}{3,}/gu) ?? [];
   return words.every((word) => shared.has(word));
 }

@@ -3,6 +3,7 @@
 // whose controls lie on each other or outside the picture by design.
 import { topLayer } from '../../src/base/ui/overlays';
 import { ENGLISH } from '../../src/locales/en';
+import { languageFaults } from './language-faults';
 
 interface Box {
   left: number;
@@ -48,6 +49,13 @@ function textFaults(text: Text): string[] {
   const words = text.data.trim();
   const hasRawKey = words.match(KEY_LIKE)?.some((word) => Object.hasOwn(ENGLISH, word));
   if (hasRawKey || SLIPS.test(words)) return [`not for players' eyes: "${words}"`];
+  return [
+    ...(text.parentElement ? languageFaults(words, text.parentElement) : []),
+    ...cutFaults(text, words),
+  ];
+}
+
+function cutFaults(text: Text, words: string): string[] {
   if (text.parentElement?.closest('[data-may-cut], [data-may-overlap], .sr-only')) return [];
   const range = document.createRange();
   range.selectNode(text);

@@ -1,5 +1,6 @@
-// `npm run tour [words] [quick] [3d]`: measures the stops whose name or file holds one of the words, at every size
-// that a screen must fit, and writes a contact sheet for each. "quick" takes three sizes; "3d" leaves the viewers on.
+// `npm run tour [words] [quick] [3d] [lang=de]`: measures the stops whose name or file holds one of the words, at every size
+// that a screen must fit, and writes a contact sheet for each. "quick" takes three sizes; "3d" leaves the viewers on;
+// "lang" takes another language than English.
 import { mkdirSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
@@ -39,9 +40,11 @@ const SHEET = { width: 1900, largestPicture: 844, shrunkTo: 0.5 };
 const FOLDER = join(tmpdir(), 'morvalo-tour');
 
 const given = process.argv.slice(2);
-const words = given.filter((word) => word !== 'quick' && word !== '3d');
+const LANGUAGE = /^lang=/;
+const language = given.find((word) => LANGUAGE.test(word))?.replace(LANGUAGE, '');
+const words = given.filter((word) => word !== 'quick' && word !== '3d' && !LANGUAGE.test(word));
 const isWanted = (text: string) => words.length === 0 || words.some((word) => text.includes(word));
-const extras = { has3dViewers: given.includes('3d'), takesPictures: true };
+const extras = { has3dViewers: given.includes('3d'), takesPictures: true, language };
 
 const site = await openSourceSite(extras.has3dViewers);
 try {
@@ -53,7 +56,7 @@ try {
     for (const pass of given.includes('quick') ? QUICK : FULL)
       sightings.push(await visit(site, stop, { ...pass, ...extras }));
     const faults = sightings.flatMap((sighting) => sighting.faults);
-    const sheet = await writeSheet(site, stop.name, sightings);
+    const sheet = await writeSheet(site, [stop.name, language].filter(Boolean).join('.'), sightings);
     console.log([`${faults.length ? 'FAIL' : 'ok  '} ${stop.name}  ${sheet}`, ...faults].join('\n     '));
     if (faults.length) process.exitCode = 1;
   }

@@ -20,6 +20,8 @@ export interface Pass {
   sizes: readonly (readonly [width: number, height: number])[];
   /** The largest text, and reduced motion. */
   isStrained?: boolean;
+  /** Else English. */
+  language?: string;
   has3dViewers?: boolean;
   takesPictures?: boolean;
 }
@@ -83,10 +85,12 @@ async function arrive(
   await setClock(page, stop.now);
   await storeSave(page, stop.save);
   if (!pass.has3dViewers) await switchOffViewers(page);
-  await load(
-    page,
-    `${origin}/?${[stop.switches, pass.isStrained && 'textsize=xl'].filter(Boolean).join('&')}`,
-  );
+  const switches = [
+    stop.switches,
+    pass.isStrained && 'textsize=xl',
+    pass.language && `lang=${pass.language}`,
+  ];
+  await load(page, `${origin}/?${switches.filter(Boolean).join('&')}`);
   page.setDefaultTimeout(STEP_LIMIT_MS);
   await page.evaluate(() => tourLeftovers.begin());
   await page.evaluate((planned) => tour.openStop(planned), stop);

@@ -13,7 +13,16 @@ export const LANGUAGE_NAMES = {
 } as const;
 
 /** Those whose texts stand whole in `src/locales/<tag>`. Only they are on offer beside English. */
-export const TRANSLATIONS: readonly (keyof typeof LANGUAGE_NAMES)[] = ['de', 'fr', 'it', 'ko', 'zh-Hant'];
+export const TRANSLATIONS: readonly (keyof typeof LANGUAGE_NAMES)[] = [
+  'de',
+  'es',
+  'fr',
+  'it',
+  'ja',
+  'ko',
+  'pt',
+  'zh-Hant',
+];
 
 /** A made-up language of longer, accented English, for checking layouts. */
 export const PSEUDO = 'pseudo';

@@ -582,7 +582,7 @@ export const catalogue = {
   'prism.echo.desc.nature': 'erupts a larger thorn area that roots foes and heals itself',
   'prism.echo.desc.shadow': 'tears open a draining void field that feeds its caster',
   'prism.echo.desc.storm': 'crackles a stunning static field and hurls spark shards',
-  'prism.echo.desc.thornstag': 'Thorn Shield erupts a larger thorn ring that roots nearby foes',
+  'prism.echo.desc.thornstag': 'Thorn Burst erupts a larger thorn ring that roots nearby foes',
   'prism.echo.desc.water': 'sends a trailing wave in its wake and a soaking splash',
   'prism.echo.name.aquaserpent': 'Riptide Wake',
   'prism.echo.name.blazelion': 'Solar Pyre',

@@ -15,6 +15,15 @@ export async function loadFaces(language: string): Promise<void> {
 
 /** What `--display` is to a style sheet, for words that are drawn on a canvas. */
 export function displayFaces(): string {
+  return `"Lilita One",${ownFace()}"Nunito Sans",system-ui,sans-serif`;
+}
+
+/** The same for `--text`. */
+export function textFaces(): string {
+  return `"Nunito Sans",system-ui,${ownFace()}sans-serif`;
+}
+
+function ownFace(): string {
   const face = own(FACES, currentLanguage());
-  return `"Lilita One",${face ? `"${face.name}",` : ''}"Nunito Sans",system-ui,sans-serif`;
+  return face ? `"${face.name}",` : '';
 }

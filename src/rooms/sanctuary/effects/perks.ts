@@ -1,4 +1,5 @@
 // What a level has made better, as rows of before and after. A new building has nothing to compare with.
+import { inUnits } from '../../../game/core/durations';
 import { t } from '../../../game/core/texts';
 import { slotsAt } from '../../../game/meta/sanctuary/catalogue';
 import { HQ_GIVES, RATES } from '../../../game/meta/sanctuary/rates';
@@ -33,7 +34,7 @@ function rowsOf(type: string): Row[] {
       return [
         [t('sanctuary.fx.perk.coins'), RATES.coins],
         [t('sanctuary.fx.perk.prod'), (level) => `+${Math.round(100 * (HQ_GIVES.multiplier(level) - 1))}%`],
-        [t('sanctuary.home.storage'), (level) => `${HQ_GIVES.storageHours(level)}h`],
+        [t('sanctuary.home.storage'), (level) => inUnits({ hour: HQ_GIVES.storageHours(level) })],
       ];
     case 'research':
       return [[t('sanctuary.fx.perk.dna'), RATES.dna]];

@@ -1,5 +1,6 @@
 // An island by its element: what it is called and who works harder there.
 
+import { listed } from '../../../game/core/lists';
 import { own } from '../../../game/core/own';
 import { t } from '../../../game/core/texts';
 import type { IslandId } from '../../../game/meta/sanctuary/islands';
@@ -8,9 +9,7 @@ import { TYPES } from '../../../game/rules/creatures';
 import { islandName } from '../common/looks';
 
 export function elementOf(id: IslandId) {
-  const types = elementsOf(id)
-    .map((type) => own(TYPES, type)?.name ?? type)
-    .join(' & ');
+  const types = listed(elementsOf(id).map((type) => own(TYPES, type)?.name ?? type));
   return {
     name: t('sanctuary.map.element-name', { name: islandName(id) }),
     description: t('sanctuary.map.element-desc', { types }),

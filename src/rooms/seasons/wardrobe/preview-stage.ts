@@ -1,6 +1,7 @@
 // The snowy stage of the effect preview: a creature is knocked out there, or walks to and fro, again and again.
 import type { Lifetime } from '../../../base/platform/lifetime';
 import { type CreatureRecord, leadCreature } from '../../../base/save';
+import { textFaces } from '../../../base/texts/faces';
 import { artImageFor, artStageFor } from '../../../base/ui/art/creature-pictures';
 import { reducedMotion } from '../../../base/ui/feel';
 import { clamp01, fract, lerp } from '../../../game/core/numbers';
@@ -90,7 +91,7 @@ function walk(world: ParticleWorld, lead: Actor): Act {
     const body = BODY / scale;
     leaveTrail({ x: x / scale, y: MIDDLE / scale, radius: 0.3 * body, footOffset: 0.4 * body, type });
     const who = isGuest ? t('season2.fx.iceCreature') : name;
-    Object.assign(pen, { fillStyle: '#fff', font: '800 13px "Nunito Sans", sans-serif' });
+    Object.assign(pen, { fillStyle: '#fff', font: `800 13px ${textFaces()}` });
     pen.fillText(
       t('season2.fx.trailCaption', { who, strength: t(`season2.fx.${trailStyle(type).strength}`) }),
       10,

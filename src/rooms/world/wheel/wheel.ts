@@ -111,6 +111,8 @@ function showDial({ sectors }: Wheel, { el, lifetime }: Layer): void {
   if (!canvas) return;
   const paint = () => paintDial(canvas, sectors);
   paint();
+  // The words wait for a language's own face.
+  lifetime.listen(document.fonts, 'loadingdone', paint);
   for (const { picture } of sectors)
     if (picture && !picture.complete) lifetime.listen(picture, 'load', paint);
 }

@@ -116,3 +116,35 @@ describe('particles', () => {
     expect(state).toEqual(vfx.create());
   });
 });
+
+describe('what lies over the whole picture', () => {
+  it('names a streak', () => {
+    const names = [1, 2, 3, 4, 7].map(vfx.killStreakText);
+    expect(names).toEqual(['1× KO!', 'DOUBLE KO!', 'TRIPLE KO!', 'QUAD KO!', 'RAMPAGE!']);
+  });
+
+  const noPicture = { createRadialGradient: () => ({ addColorStop() {} }) };
+  const icon = Object.assign(new Image(), { width: 10 });
+  Object.defineProperties(icon, { complete: { value: true }, naturalWidth: { value: 10 } });
+
+  it.each<[string, (pen: Pen) => void, number | undefined]>([
+    [
+      'a banner about to go',
+      (pen) => vfx.drawStreakBanner(pen, 400, 300, { t: 0.06, maxT: 1, txt: 'KO', col: 'red' }),
+      0.465,
+    ],
+    ['a strong vignette', (pen) => vfx.drawEdgeVignette(pen, 400, 300, 'red', 0.5), 0.35],
+    ['a vignette too faint to see', (pen) => vfx.drawEdgeVignette(pen, 400, 300, 'red', 0.004), undefined],
+    ['an icon half gone', (pen) => vfx.drawSuperIcon(pen, { img: icon, t: 0.85, maxT: 1 }, 0, 0), 0.125],
+    [
+      'an icon that is over',
+      (pen) => vfx.drawSuperIcon(pen, { img: icon, t: 0.6, maxT: 1 }, 0, 0),
+      undefined,
+    ],
+  ])('%s', (_name, draw, opacity) => {
+    const { pen, opacities } = notingPen();
+    draw(Object.assign(pen, noPicture));
+    if (opacity === undefined) expect(opacities).toEqual([]);
+    else expect(opacities[0]).toBeCloseTo(opacity);
+  });
+});

@@ -7,6 +7,7 @@ import { drawParts } from './draw-parts';
 import type { Projector, VfxState } from './types';
 
 export * from './bursts';
+export * from './overlays';
 export * from './spawners';
 export { warmPending, warmSprites } from './sprites';
 export * from './statuses';

@@ -10,6 +10,12 @@ test('texts are broken at blanks, and cut where not even that helps', () => {
   expect(lines.join(' ')).toBe(text);
   expect(lines.length).toBeGreaterThan(2);
   for (const line of lines) expect(textWidth(FONT, line)).toBeLessThanOrEqual(120);
+  expect(wrapped(FONT, 'ここでは、みんなが働きます。', 24)).toEqual([
+    'ここで',
+    'は、みん',
+    'なが働き',
+    'ます。',
+  ]);
   expect([
     shortened(FONT, 'Lab', 100),
     shortened(FONT, 'Research Lab', 40),

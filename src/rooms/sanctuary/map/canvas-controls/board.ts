@@ -1,5 +1,7 @@
 // What the canvas controls are drawn with: boxes, buttons and texts in screen pixels. Whatever can be pressed is noted
 // as it is drawn, so the picture and the hit areas never differ.
+
+import { unbreakable } from '../../../../base/texts/line-breaks';
 import { contains, type Point, type Rect } from '../../../../game/meta/sanctuary/shapes';
 import { INK, type Paint, type Pen, withStops } from '../../../../stage/fx2d/canvas';
 import { hudFont, strokeWith } from '../../../../stage/fx2d/strokes';
@@ -143,13 +145,12 @@ export function shortened(font: string, text: string, room: number): string {
   return `${text.slice(0, kept)}…`;
 }
 
-/** Breaks at blanks. */
 export function wrapped(font: string, text: string, room: number): string[] {
   const lines: string[] = [];
-  for (const word of text.split(' ')) {
-    const longer = lines.length > 0 ? `${lines[lines.length - 1]} ${word}` : word;
-    if (lines.length > 0 && textWidth(font, longer) <= room) lines[lines.length - 1] = longer;
-    else lines.push(word);
+  for (const piece of unbreakable(text)) {
+    const longer = (lines.at(-1) ?? '') + piece;
+    if (lines.length > 0 && textWidth(font, longer.trimEnd()) <= room) lines[lines.length - 1] = longer;
+    else lines.push(piece);
   }
-  return lines;
+  return lines.map((line) => line.trimEnd());
 }

@@ -1,4 +1,5 @@
 // Measuring a text is slow, and the map asks for the same few in every frame.
+import { textFaces } from '../../../../base/texts/faces';
 import { newSurface } from '../../../../stage/fx2d/canvas';
 
 const MOST_WIDTHS = 200;
@@ -12,7 +13,7 @@ const pen = newSurface(1, 1);
 if (typeof document !== 'undefined') document.fonts?.addEventListener('loadingdone', () => widths.clear());
 
 export function labelFont(pixels: number, weight = 700): string {
-  return `${weight} ${Math.round(pixels * 10) / 10}px "Nunito Sans",-apple-system,sans-serif`;
+  return `${weight} ${Math.round(pixels * 10) / 10}px ${textFaces()}`;
 }
 
 export function textWidth(font: string, text: string): number {

@@ -1,4 +1,5 @@
 // What lies over a walk: the way out, the panel of what is left, the pointer to the nearest pickup, and the stick.
+import { textFaces } from '../../../../base/texts/faces';
 import { t, tn } from '../../../../game/core/texts';
 import { distance, type Pickup, type Spot } from '../../../../game/meta/world/field';
 import type { Walk } from '../../../../game/meta/world/walk';
@@ -48,7 +49,7 @@ export function pointerPlace({ width, height, safeTop, safeBottom, controls }: V
 }
 
 function textFont(pixels: number): string {
-  return `800 ${Math.round(pixels)}px "Nunito Sans",sans-serif`;
+  return `800 ${Math.round(pixels)}px ${textFaces()}`;
 }
 
 function drawExit(pen: Pen, { exit }: View): void {
