@@ -65,7 +65,7 @@ async function timeLaunch(page: Page): Promise<Launch> {
       when(() => frame()?.contentWindow?.window.MV3D?.ready()),
       when(() => window.MV?.match3d?.covers()),
     ]);
-    window.MV?.DuelApp?.exitMatch();
+    window.MV?.DuelApp.exitMatch();
     return { builtMs: built - pressedAt, waitedMs: shown - pressedAt - (introEnded - introBegan) };
   }, WAIT_LIMIT_MS);
 }

@@ -1,81 +1,127 @@
 // The finished sanctuary while the player drags it about: the script of a frame, of the map and its 3D view together,
-// and the view's draw calls. Then what an upgrade costs, and how often the view draws when nobody touches it.
-import type { Frame, Page } from 'playwright-core';
+// and the view's draw calls. Then what an upgrade costs, and how often the view draws when nothing moves.
+// Drawing itself is left out: without a graphics card it would take all the time and say nothing about the script.
+import type { Browser, Frame, Page } from 'playwright-core';
+import { FIXTURE_TIME, FIXTURES } from '../src/game/meta/testing/fixtures';
 import { buildWholeSanctuary } from '../src/game/meta/testing/sanctuary';
+import { sanctuaryScene } from '../src/stage/viewers/host/sanctuary-scene';
 import type { SanctuaryScene } from '../src/stage/viewers/protocol/sanctuary';
 import type { FrameSchedulerStats } from '../src/stage/viewers/runtime/frame-scheduler';
 import { serveBuiltGame } from '../tools/built-game';
 import { launchBrowser, openPage } from '../tools/chromium';
 import { startFrom } from '../tools/fixed-start';
 import { printFigure, printTiming } from './measure';
+import { processorTime } from './processor-time';
 
 /** The view's own, for code that is sent into it. */
 declare const __viewerStats: FrameSchedulerStats;
+declare const __sanct: { info(): { calls: number; geometries: number } };
 
-declare global {
-  var sanctuaryFrames: { ms: number[]; drawCalls: number; longestTask: number; scene?: SanctuaryScene };
-}
-
-const BUDGET = { ms: 6, drawCalls: 250, longestTask: 50 };
-const SETTLING_MS = 15_000;
-const DRAG = { steps: 25, reach: 260 };
-const CHANGE_MS = 6000;
+const BUDGET = { ms: 6, drawCalls: 250, longestTask: 50, idleRate: 20 };
+const SETTLED = { everyMs: 1500, looks: 4 };
+const DRAG = { steps: 25, reach: 260, from: { x: 422, y: 170 } };
 const IDLE_MS = 5000;
+
+interface OpenSanctuary {
+  page: Page;
+  view: Frame;
+}
 
 export async function run(): Promise<void> {
   const server = await serveBuiltGame();
   const browser = await launchBrowser();
   try {
-    const { page } = await openPage(browser);
-    page.setDefaultTimeout(120_000);
-    await startFrom(page, { save: 'everything', change: (save, now) => void buildWholeSanctuary(save, now) });
-    await page.addInitScript(timeFrames);
-    await page.goto(`${server.origin}/?r3dguard=0&funoff=creature3d,egg3d,emblem3d#sanctuarymap`);
-    await page.waitForSelector('#mvSplash', { state: 'detached' });
-    await page.waitForSelector('.mv-sanc3d');
-    await page.waitForTimeout(SETTLING_MS);
-    const view = page.frames().find((frame) => frame.url().includes('sanctview'));
-    if (!view) throw new Error('the 3D view has gone');
-    await dragAbout(page);
-    const { ms, drawCalls } = await page.evaluate(() => sanctuaryFrames);
-    printTiming('script of a frame of the dragged sanctuary', ms, BUDGET.ms);
+    const busy = await openSanctuary(browser, server.origin, true);
+    let drawCalls = 0;
+    const dragged = await processorTime(browser, busy.page, async () => {
+      drawCalls = await dragAbout(busy);
+    });
+    printTiming('script of a frame of the dragged sanctuary', dragged.frames, BUDGET.ms);
     printFigure('draw calls of the sanctuary, at most', `${drawCalls} of ${BUDGET.drawCalls}`);
-    const longest = await upgradeOne(page);
-    printFigure('longest task after an upgrade', `${Math.round(longest)} of ${BUDGET.longestTask} ms`);
-    printFigure('frames a second of the idle sanctuary', await idleRate(view));
+    await tellView(busy.page, sceneWith(5));
+    await settled(busy.view);
+    const upgraded = await processorTime(browser, busy.page, async () => {
+      await tellView(busy.page, sceneWith(6));
+      await settled(busy.view);
+    });
+    const longest = Math.round(Math.max(...upgraded.tasks));
+    printFigure('longest task after an upgrade', `${longest} of ${BUDGET.longestTask} ms`);
+    await busy.page.close();
+    const idle = await openSanctuary(browser, server.origin, false);
+    printFigure(
+      'frames a second of the idle sanctuary',
+      `${await idleRate(idle.view)} of ${BUDGET.idleRate}`,
+    );
   } finally {
     await browser.close();
     await server.close();
   }
 }
 
-async function dragAbout(page: Page): Promise<void> {
-  const middle = { x: 422, y: 170 };
-  await page.evaluate(() => sanctuaryFrames.ms.splice(0));
-  for (const way of [1, -1, 1]) {
-    await page.mouse.move(middle.x, middle.y);
-    await page.mouse.down();
-    for (let step = 1; step <= DRAG.steps; step++) {
-      const aside = (way * DRAG.reach * step) / DRAG.steps;
-      await page.mouse.move(middle.x + aside, middle.y + aside / 4);
-      await page.evaluate(() => new Promise(requestAnimationFrame));
-    }
-    await page.mouse.up();
+/** Creatures at work keep the view busy, so an idle one has none. */
+async function openSanctuary(browser: Browser, origin: string, hasWorkers: boolean): Promise<OpenSanctuary> {
+  const { page } = await openPage(browser);
+  page.setDefaultTimeout(120_000);
+  await startFrom(page, {
+    save: 'everything',
+    change(save, now) {
+      const { facilities } = buildWholeSanctuary(save, now);
+      if (!hasWorkers) for (const facility of facilities) facility.assignedUids = [];
+    },
+  });
+  await page.addInitScript(leaveOutDrawing);
+  await page.goto(`${origin}/?r3dguard=0&funoff=creature3d,egg3d,emblem3d#sanctuarymap`);
+  await page.waitForSelector('#mvSplash', { state: 'detached' });
+  await page.waitForSelector('.mv-sanc3d');
+  const view = page.frames().find((frame) => frame.url().includes('sanctview'));
+  if (!view) throw new Error('the 3D view has gone');
+  await settled(view);
+  return { page, view };
+}
+
+/** Waits until the view has built all that it was told. */
+async function settled(view: Frame): Promise<void> {
+  let known = -1;
+  for (let same = 0; same < SETTLED.looks; ) {
+    await view.waitForTimeout(SETTLED.everyMs);
+    const { geometries } = await view.evaluate(() => __sanct.info());
+    same = geometries === known ? same + 1 : 0;
+    known = geometries;
   }
 }
 
-/** Tells the view what its host would tell it, and listens for long tasks. */
-async function upgradeOne(page: Page): Promise<number> {
-  await page.evaluate(() => {
-    sanctuaryFrames.longestTask = 0;
-    const { scene } = sanctuaryFrames;
+/** Tells the most draw calls of a frame. */
+async function dragAbout({ page, view }: OpenSanctuary): Promise<number> {
+  const { steps, reach, from } = DRAG;
+  let most = 0;
+  for (const way of [1, -1, 1]) {
+    await page.mouse.move(from.x, from.y);
+    await page.mouse.down();
+    for (let step = 1; step <= steps; step++) {
+      const aside = (way * reach * step) / steps;
+      await page.mouse.move(from.x + aside, from.y + aside / 4);
+      await page.evaluate(() => new Promise(requestAnimationFrame));
+      most = Math.max(most, await view.evaluate(() => __sanct.info().calls));
+    }
+    await page.mouse.up();
+  }
+  return most;
+}
+
+/** What the host would tell of the finished sanctuary, its first habitat at this level. */
+function sceneWith(level: number): SanctuaryScene {
+  const now = Date.parse(FIXTURE_TIME);
+  const map = buildWholeSanctuary(FIXTURES.everything(now), now);
+  const habitat = map.facilities.find(({ type }) => type === 'habitat');
+  if (habitat) habitat.level = level;
+  return sanctuaryScene(map, { now, tier: 'high' });
+}
+
+async function tellView(page: Page, scene: SanctuaryScene): Promise<void> {
+  await page.evaluate((fields) => {
     const view = document.querySelector<HTMLIFrameElement>('.mv-sanct3d')?.contentWindow;
-    if (!scene || !view) throw new Error('the view has heard no scene');
-    const facilities = scene.facilities.map((each) => (each.type === 'habitat' ? { ...each, lvl: 5 } : each));
-    view.postMessage({ ...scene, facilities }, location.origin);
-  });
-  await page.waitForTimeout(CHANGE_MS);
-  return page.evaluate(() => sanctuaryFrames.longestTask);
+    view?.postMessage({ mv3dView: 1, kind: 'sanct', type: 'scene', ...fields }, location.origin);
+  }, scene);
 }
 
 async function idleRate(view: Frame): Promise<number> {
@@ -85,25 +131,9 @@ async function idleRate(view: Frame): Promise<number> {
   return Math.round(((await drawn()) - before) / (IDLE_MS / 1000));
 }
 
-/** Runs in the page and in its frame. The page's own callback begins a frame, and the view's is added to it. */
-function timeFrames(): void {
-  const request = window.requestAnimationFrame.bind(window);
-  let frameTime = 0;
-  if (window === parent) globalThis.sanctuaryFrames = { ms: [], drawCalls: 0, longestTask: 0 };
-  const noted: typeof sanctuaryFrames = Reflect.get(parent, 'sanctuaryFrames');
-  window.addEventListener('message', ({ data }) => {
-    if (data?.type === 'scene') noted.scene = data;
-  });
-  new PerformanceObserver((list) => {
-    for (const { duration } of list.getEntries()) noted.longestTask = Math.max(noted.longestTask, duration);
-  }).observe({ type: 'longtask' });
-  window.requestAnimationFrame = (work) =>
-    request((now) => {
-      const began = performance.now();
-      work(now);
-      if (window === parent && now !== frameTime) noted.ms.push(0);
-      frameTime = now;
-      noted.ms[Math.max(0, noted.ms.length - 1)] += performance.now() - began;
-      noted.drawCalls = Math.max(noted.drawCalls, Reflect.get(window, '__sanct')?.info().calls ?? 0);
-    });
+function leaveOutDrawing(): void {
+  const nothing = () => {};
+  const { prototype } = WebGL2RenderingContext;
+  Object.assign(prototype, { drawElements: nothing, drawArrays: nothing });
+  Object.assign(prototype, { drawElementsInstanced: nothing, drawArraysInstanced: nothing });
 }

@@ -1,14 +1,14 @@
 // One frame of a walk while the player runs in circles: the script of the page and of its 3D view together, and the
 // view's draw calls.
 import type { Page } from 'playwright-core';
-import type { Modules } from '../src/game/core/registry';
+import type { Registry } from '../src/game/core/registry';
 import { serveBuiltGame } from '../tools/built-game';
 import { launchBrowser, openPage } from '../tools/chromium';
 import { startFrom } from '../tools/fixed-start';
 import { printFigure, printTiming } from './measure';
 
 /** The page's own, for code that is sent into it. */
-declare const MV: Partial<Modules>;
+declare const MV: Registry;
 
 declare global {
   var walkFrames: { ms: number[]; drawCalls: number };
@@ -30,7 +30,7 @@ export async function run(): Promise<void> {
       await page.addInitScript(timeFrames);
       await page.goto(`${server.origin}/?r3dguard=0&${switches}#world`);
       await page.waitForSelector('#mvSplash', { state: 'detached' });
-      await page.evaluate(() => MV.world?.enterRegion('sunscar', (walk) => delete walk.hooks.encounter));
+      await page.evaluate(() => MV.world.enterRegion('sunscar', (walk) => delete walk.hooks.encounter));
       await page.waitForSelector(view === '3D' ? '.mv-explore3d' : '#battle');
       const { ms, drawCalls } = await runInCircles(page);
       printTiming(`script of a walk's frame, ${view}`, ms, BUDGET.ms);
@@ -73,7 +73,7 @@ function timeFrames(): void {
       noted.ms[Math.max(0, noted.ms.length - 1)] += performance.now() - began;
       noted.drawCalls = Math.max(noted.drawCalls, Reflect.get(window, '__explore')?.info().calls ?? 0);
       // Meeting a wild creature would end the walk.
-      const walk = window === parent && MV.world?.walk();
+      const walk = window === parent && MV.world.walk();
       if (walk) walk.over = false;
     });
 }

@@ -17,7 +17,7 @@ const BACKUP_KEY = `${keys.prefixes.cloudBackup}save_main`;
 
 async function openAccountTab(page: Page): Promise<void> {
   await page.waitForSelector('#lobby');
-  await page.evaluate(() => window.MV?.home?.openProfile({ tab: 'account' }));
+  await page.evaluate(() => window.MV?.home.openProfile({ tab: 'account' }));
   await page.waitForSelector('.account-tab');
 }
 

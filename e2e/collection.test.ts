@@ -128,3 +128,25 @@ it('cracks a 3D egg under the taps, and gives the flat one back when the viewer 
   await page.waitForSelector('.pz-notice');
   expect(problems).toEqual([]);
 });
+
+it('shows a super in 2D only where the creature is a picture', async () => {
+  const open = async (has3dViewers: boolean) => {
+    const fetched: string[] = [];
+    const prepare = async (page: Page) => {
+      page.on('request', (request) => fetched.push(request.url()));
+      await startFrom(page, { change: breeder, has3dViewers });
+    };
+    return { ...(await openGame('/#creature:c1', { ...SMALL, prepare })), fetched };
+  };
+  const flat = await open(false);
+  await flat.page.waitForSelector('.cd2-strip');
+  await flat.page.click('[data-attack="super"] .cd2-watch');
+  await flat.page.waitForSelector('.cd2-hero > canvas', PATIENT);
+  await expect.poll(() => flat.fetched.join(), PATIENT).toContain('super-v2.webp');
+  expect(flat.problems).toEqual([]);
+
+  const living = await open(true);
+  await living.page.waitForSelector('.cd2-atk3d');
+  expect(await living.page.locator('.cd2-strip').count()).toBe(0);
+  expect(living.fetched.join()).not.toMatch(/vfx\/(super|cores|shots)/);
+});

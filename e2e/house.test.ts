@@ -25,7 +25,7 @@ function namesIn(files: typeof sources, pattern: RegExp): Set<string> {
 }
 
 function declaredIn(files: typeof sources): Set<string> {
-  const blocks = [...namesIn(files, /interface Modules \{\n(.*?)\n {2}\}/gs)];
+  const blocks = [...namesIn(files, /interface (?:Modules|RoomFaces) \{\n(.*?)\n {2}\}/gs)];
   return namesIn(
     blocks.map((code) => ({ file: '', code })),
     /^ {4}(\w+)[(<:]/gm,
@@ -37,16 +37,14 @@ async function prepare(page: Page): Promise<void> {
   await prepareQuickMatches(page);
 }
 
-it('registers every declared member of MV, but for the awaited ones', () => {
-  const awaited = declaredIn(sources.filter(({ file }) => file.endsWith('awaited.ts')));
+it('registers every declared member of MV', () => {
   const registered = namesIn(sources, /\bregister(?:Module)?\(\s*'(\w+)'/g);
-  expect([...declaredIn(sources)].filter((name) => awaited.has(name) === registered.has(name))).toEqual([]);
+  expect([...declaredIn(sources)].filter((name) => !registered.has(name))).toEqual([]);
 });
 
 it('finds every member of MV that some code asks for on the started game', async () => {
-  const awaited = declaredIn(sources.filter(({ file }) => file.endsWith('awaited.ts')));
   const asked = [...namesIn(sources, /\bMV\.(\w+)/g)].filter(
-    (name) => !awaited.has(name) && ![...NOT_IN_A_BROWSERS_APP, ...ONLY_FOR_NEW_PLAYERS].includes(name),
+    (name) => ![...NOT_IN_A_BROWSERS_APP, ...ONLY_FOR_NEW_PLAYERS].includes(name),
   );
   const { page } = await openGame('/?r3dguard=0', { ...SMALL, prepare, reducedMotion: 'reduce' });
   await page.click('#onlineBtn');

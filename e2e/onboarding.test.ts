@@ -51,7 +51,7 @@ it(
     await followPointer('[data-enter="emberwild"]');
     await page.waitForFunction(
       () => {
-        const walk = window.MV?.world?.walk();
+        const walk = window.MV?.world.walk();
         return walk && Object.assign(walk.me, { x: walk.roamers[0].x, y: walk.roamers[0].y });
       },
       undefined,

@@ -36,7 +36,7 @@ it(
     const devices = await Promise.all([openDevice(), openDevice()]);
     const pages = devices.map(({ page }) => page);
     const before = await storedSave(pages[0]);
-    for (const page of pages) await page.evaluate(() => window.MV?.online?.openRoomBrowser());
+    for (const page of pages) await page.evaluate(() => window.MV?.online.openRoomBrowser());
     await Promise.all(pages.map((page) => page.click('.room-quick')));
     for (const page of pages) await page.waitForSelector('.ready-status:has-text("Starting")');
     for (const page of pages) await page.evaluate((ms) => deviceClock.skip(ms), START_COUNTDOWN_MS);
@@ -85,7 +85,7 @@ it(
     const devices = await Promise.all([openDevice(), openDevice(), openDevice()]);
     const [host, guest, fan] = devices.map(({ page }) => page);
     const before = await storedSave(guest);
-    for (const page of [host, guest]) await page.evaluate(() => window.MV?.online?.openRoomBrowser());
+    for (const page of [host, guest]) await page.evaluate(() => window.MV?.online.openRoomBrowser());
     await host.click('.room-create');
     const code = (await host.getAttribute('[data-code]', 'data-code')) ?? '';
     await guest.fill('#roomCode', code.toLowerCase());
@@ -109,7 +109,7 @@ it(
     await befriend(await accountOf(fan), player);
     const roomId = (await host.evaluate(() => mvDebugNet.options.matchRoomId)) ?? '';
     await fan.evaluate(
-      (request) => window.MV?.online?.watchMatch({ ...request, myName: 'Mika', onFail: console.error }),
+      (request) => window.MV?.online.watchMatch({ ...request, myName: 'Mika', onFail: console.error }),
       { roomId, friend: { uid: player.uid, name: 'Nova', matchMode: 'friendly' } },
     );
     await viewIsLive(fan);

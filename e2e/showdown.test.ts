@@ -62,7 +62,7 @@ it('a new player plays, is paid, plays again at once, and finds it all after a r
 it('every other mode runs from its button to its end', MANY_MATCHES, async () => {
   const { page, problems } = await openGame(LOBBY, { ...QUICK, reducedMotion: 'reduce' });
   async function startMutation(): Promise<void> {
-    await page.evaluate(() => window.MV?.DuelApp?.startMutationShowdown());
+    await page.evaluate(() => window.MV?.DuelApp.startMutationShowdown());
   }
   const roads = [
     ['showdown', 'ELITE SHOWDOWN', () => choose(page, '__showdown', 'elite')],

@@ -46,7 +46,7 @@ it('friends meet by code and by link, chat, play, emote, watch, leave and block'
   await boris.click('#inviteJoin');
   await annika.waitForSelector('.podium[data-kind=member]');
   await expect
-    .poll(() => boris.evaluate(async () => (await window.MV?.social?.partyChat())?.isOn()), {
+    .poll(() => boris.evaluate(async () => (await window.MV?.social.partyChat())?.isOn()), {
       timeout: 60_000,
     })
     .toBe(true);
@@ -80,7 +80,7 @@ it('friends meet by code and by link, chat, play, emote, watch, leave and block'
   const [watcher, watched] = await Promise.all([cyrus, annika].map(accountOf));
   await cyrus.click('#netOverlay button:has-text("Leave")');
   await cyrus.waitForSelector('#mv3dFrame', { state: 'detached' });
-  await cyrus.evaluate(() => window.MV?.social?.openFriends());
+  await cyrus.evaluate(() => window.MV?.social.openFriends());
   await cyrus.waitForSelector(rowOf('Annika', 'online'));
   expect(devices.flatMap(({ problems }) => problems)).toEqual([]);
   for (const page of [boris, annika]) await page.close();

@@ -10,6 +10,19 @@ const SMALLEST: Pass = {
   ],
 };
 
+/** One language with long words, and one without blanks between them, where the most words stand. */
+const TRANSLATED_STOPS = [
+  ...[
+    'lobby-everything',
+    'mode-picker-all',
+    'profile-settings',
+    'results-victory',
+    'ranked-home',
+    'friends-company',
+  ],
+  ...['roster', 'nursery', 'missions-daily', 'shop-auras', 'road-stops', 'sanctuary-settled', 'party-leader'],
+];
+
 const site = await openBundledSite();
 const { stops, views } = await planTour(site, tourFiles());
 const seenViews = new Set<string>();
@@ -21,6 +34,13 @@ describe.concurrent('the tour of screens', () => {
     const { view, faults } = await visit(site, stop, SMALLEST);
     seenViews.add(view);
     expect(faults).toEqual([]);
+  });
+});
+
+describe.concurrent.each(['de', 'ja'])('the tour in "%s"', (language) => {
+  const chosen = stops.filter(({ name }) => TRANSLATED_STOPS.includes(name));
+  it.for(chosen)('$name', async (stop, { expect }) => {
+    expect((await visit(site, stop, { ...SMALLEST, language })).faults).toEqual([]);
   });
 });
 

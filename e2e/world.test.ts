@@ -3,7 +3,7 @@
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { keys } from '../src/game/core/keys';
-import type { Modules } from '../src/game/core/registry';
+import type { Registry } from '../src/game/core/registry';
 import type { SaveRecord } from '../src/game/meta/save-record';
 import { type FixedStart, startFrom } from '../tools/fixed-start';
 import { fightIsOn, playToEnd, prepareQuickMatches } from '../tools/lobby-page';
@@ -11,7 +11,7 @@ import { openGame } from './support/game';
 import { MANY_MATCHES, SMALL } from './support/quick-matches';
 
 /** The page's own, for code that is sent into it. */
-declare const MV: Partial<Modules>;
+declare const MV: Registry;
 
 const FLAT = 'funoff=creature3d,explore3d';
 const POLLING = { polling: 50 };
@@ -68,7 +68,7 @@ async function reloadKeepsAll(page: Page): Promise<void> {
 async function layOutWalk(page: Page): Promise<void> {
   await page.waitForFunction(
     () => {
-      const walk = MV.world?.walk();
+      const walk = MV.world.walk();
       if (!walk) return false;
       Object.assign(window, { wild: walk.roamers[0] });
       Object.assign(walk, { obstacles: [], roamers: [] });
@@ -84,7 +84,7 @@ async function layOutWalk(page: Page): Promise<void> {
 
 async function meetAndTame(page: Page): Promise<string> {
   const sp = await page.evaluate(() => {
-    const walk = MV.world?.walk();
+    const walk = MV.world.walk();
     if (!walk) throw new Error('the walk has ended');
     // Under the walker's nose.
     walk.roamers = [
@@ -103,7 +103,7 @@ async function meetAndTame(page: Page): Promise<string> {
 }
 
 const collected = (page: Page, count: number) =>
-  page.waitForFunction((wanted) => MV.world?.walk()?.collected === wanted, count, POLLING);
+  page.waitForFunction((wanted) => MV.world.walk()?.collected === wanted, count, POLLING);
 
 async function thumbToTheChest(page: Page): Promise<void> {
   const touch = await page.context().newCDPSession(page);
@@ -127,7 +127,7 @@ it('by keys: a chest, a taming, the new creature, and a region at rest', MANY_MA
   await page.keyboard.down('ArrowRight');
   await collected(page, 1);
   await page.evaluate(() => window.dispatchEvent(new Event('blur')));
-  await page.waitForFunction(() => MV.world?.walk()?.me.vx === 0, undefined, POLLING);
+  await page.waitForFunction(() => MV.world.walk()?.me.vx === 0, undefined, POLLING);
   expect((await stored(page)).wealth).toBeGreaterThan(before.wealth);
 
   const sp = await meetAndTame(page);
@@ -181,14 +181,14 @@ it('a spin left open is paid at the next start, and a won arena once', async () 
   expect(paid.wealth + paid.eggs.length + paid.creatures.length).toBeGreaterThan(wealth + belongings);
 
   await page.waitForSelector('#mvSplash', { state: 'detached' });
-  await page.evaluate(() => MV.world?.openEventHall());
+  await page.evaluate(() => MV.world.openEventHall());
   await page.click('[data-event="coinrush"]');
   await page.evaluate(() => {
-    const walk = MV.world?.walk();
+    const walk = MV.world.walk();
     for (const coin of walk?.chests ?? []) Object.assign(coin, { x: walk?.me.x, y: walk?.me.y });
   });
   await page.click('#worldOutcome .btn.yes');
-  await page.evaluate(() => MV.world?.openEventHall());
+  await page.evaluate(() => MV.world.openEventHall());
   await page.click('[data-event="coinrush"]');
   await page.waitForSelector('#toast >> text=Recharging. Back in 3h.');
   expect((await stored(page)).wealth - paid.wealth).toBe(600);

@@ -20,7 +20,6 @@ it.each([
 it.each([
   ['src/rooms/zoo/pens/view.ts', "import { a } from '..'; import { b } from '../../../base/ui/html';"],
   ['src/rooms/zoo/view.ts', "import { a } from './home/duel';"],
-  ['src/rooms/zoo/view.ts', "import type { Claim } from '../awaited';"],
   ['src/base/ui/toast.ts', "import { a } from '../platform/lifetime';"],
   ['src/base/platform/pad.test.ts', "import { lend } from '../ui/testing/app-page';"],
 ])('allows %s: %s', (path, source) => {

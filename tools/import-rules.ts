@@ -22,8 +22,6 @@ const ORDERS: Readonly<Record<string, readonly string[]>> = {
 };
 
 const RELATIVE_IMPORT = /\b(?:from|import|import\(|import\.meta\.glob\()\s*['"`](\.\.?(?:\/[^'"`]*)?)['"`]/g;
-/** Declares what no room provides yet. It holds types only, and is no room itself. */
-const AWAITED = 'src/rooms/awaited';
 const TEST_CODE = /\.test\.ts$|\/testing\//;
 
 /** Each forbidden import of one file, as "path:line: why". `path` is relative to the repository. */
@@ -37,7 +35,7 @@ export function importFaults(path: string, source: string): string[] {
 
 function roomFault(path: string, target: string): string | undefined {
   const room = partOf('src/rooms', path);
-  if (!room || path === `${AWAITED}.ts` || target === AWAITED) return undefined;
+  if (!room) return undefined;
   const isForeign = (partOf('src/rooms', target) ?? room) !== room || partOf('src', target) === 'pages';
   return isForeign ? 'a room imports neither a page nor another room: go through its needs.ts' : undefined;
 }

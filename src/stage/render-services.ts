@@ -13,8 +13,6 @@ export interface RenderServices {
     /** True for a frame to leave out, so that the frame rate holds. */
     paceSkip?(time: number): boolean;
   };
-  preloadVarnel?(): void;
-  preloadHudArt?(): void;
 }
 
 export const renderServices: RenderServices = {};

@@ -15,11 +15,13 @@ export interface SheetJob {
   species: SpeciesId[];
   move: ShownMove;
   stage: number;
+  /** Shares of its time. */
+  moments: readonly number[];
 }
 
 declare global {
   interface Window {
-    /** Answers a PNG data address: three moments of each species' move. */
+    /** Answers a PNG data address: some moments of each species' move. */
     drawEffects2D?: (job: SheetJob) => Promise<string>;
     /** The milliseconds of each frame of a move, from its start to its end. */
     timeMove2D?: (sp: SpeciesId, move: ShownMove) => Promise<number[]>;
@@ -30,7 +32,6 @@ declare global {
 
 const CELL = { width: 240, height: 180 };
 const COLUMNS = 2;
-const MOMENTS = [0.16, 0.35, 0.65];
 const FRAME = 1 / 60;
 const PLAY = { zoom: 0.7, seed: 7 };
 
@@ -114,17 +115,17 @@ async function showCreature(sp: SpeciesId): Promise<HTMLImageElement> {
   return picture;
 }
 
-async function drawSheet(canvas: EffectCanvas, { species, move, stage }: SheetJob): Promise<string> {
+async function drawSheet(canvas: EffectCanvas, { species, move, stage, moments }: SheetJob): Promise<string> {
   const sheet = document.createElement('canvas');
-  sheet.width = CELL.width * MOMENTS.length * COLUMNS;
+  sheet.width = CELL.width * moments.length * COLUMNS;
   sheet.height = CELL.height * Math.ceil(species.length / COLUMNS);
   const pen = sheet.getContext('2d');
   if (!pen) return '';
   pen.font = 'bold 13px sans-serif';
   for (const [index, sp] of species.entries()) {
     const creature = await showCreature(sp);
-    for (const [moment, hold] of MOMENTS.entries()) {
-      const x = ((index % COLUMNS) * MOMENTS.length + moment) * CELL.width;
+    for (const [moment, hold] of moments.entries()) {
+      const x = ((index % COLUMNS) * moments.length + moment) * CELL.width;
       const y = Math.floor(index / COLUMNS) * CELL.height;
       const drawn = play(canvas, sp, move, { stage, hold, seed: PLAY.seed });
       // Plain sprites are fetched one by one.

@@ -1,11 +1,12 @@
 // Writes contact sheets of the 2D effects:
-// npx tsx tools/effects-2d/sheets.ts <folder> [move=super,classic,special] [species=a,b] [stage=2]
+// npx tsx tools/effects-2d/sheets.ts <folder> [move=super,classic,special] [species=a,b] [stage=2] [at=0.2,0.5,0.8]
 import { mkdirSync, writeFileSync } from 'node:fs';
 import { isSpeciesId, SPECIES_IDS } from '../../src/game/rules/creatures';
 import { openDevPage } from '../dev-page';
 import type { ShownMove } from './main';
 
 const SHEET_SPECIES = 12;
+const MOMENTS = [0.16, 0.35, 0.65];
 const WINDOW = { width: 500, height: 420 } as const;
 
 const [folder, ...words] = process.argv.slice(2);
@@ -25,6 +26,7 @@ try {
         move,
         species: species.slice(first, first + SHEET_SPECIES),
         stage: Number(choice.get('stage')),
+        moments: choice.get('at')?.split(',').map(Number) ?? MOMENTS,
       };
       const picture = await page.evaluate((wanted) => window.drawEffects2D?.(wanted), job);
       const file = `${folder}/${move}-${1 + first / SHEET_SPECIES}.png`;

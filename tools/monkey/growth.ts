@@ -1,5 +1,6 @@
 // Counts what a page holds on to. Read at home, after a collection, the figures may not climb for ever.
 import type { CDPSession, Page } from 'playwright-core';
+import { keysOf } from '../../src/game/core/records';
 
 export interface Weight {
   listeners: number;
@@ -26,4 +27,24 @@ async function weigh(device: CDPSession): Promise<Weight> {
     nodes: read(NAMES.nodes),
     heapMB: Math.round(read(NAMES.heapMB) / MIB),
   };
+}
+
+/** What each visit home may add, on average over a long run. Rooms keep what they once loaded, so the first don't count. */
+const WARM_UP_VISITS = 8;
+const MAY_GROW: Weight = { listeners: 8, nodes: 60, heapMB: 0.5 };
+
+export function growthFaults(weights: readonly Weight[]): string[] {
+  const warm = weights.slice(WARM_UP_VISITS);
+  const half = Math.floor(warm.length / 2);
+  if (half < WARM_UP_VISITS / 2) return [];
+  const [before, after] = [warm.slice(0, half), warm.slice(-half)];
+  return keysOf(NAMES).flatMap((name) => {
+    const perVisit = (lowest(after, name) - lowest(before, name)) / (warm.length - half);
+    return perVisit > MAY_GROW[name] ? [`${name} grow by ${perVisit.toFixed(1)} with every visit home`] : [];
+  });
+}
+
+/** A reload or a sheet that is still fading only adds for a moment. */
+function lowest(weights: readonly Weight[], name: keyof Weight): number {
+  return Math.min(...weights.map((weight) => weight[name]));
 }

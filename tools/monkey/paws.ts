@@ -32,7 +32,7 @@ const HABITS: readonly [share: number, habit: Habit][] = [
   [3, scroll],
   [1.5, jumpClock],
   [1, turnPhone],
-  [0.7, reload],
+  [0.5, reload],
 ];
 
 export const SIZES = [
@@ -69,14 +69,14 @@ export function nextDeed(monkey: Monkey, sight: Sight): Deed {
   return draw(monkey.chance, HABITS)(monkey, sight);
 }
 
-export function tapSomething(monkey: Monkey, { view, targets }: Sight): Deed {
+export function tapSomething(monkey: Monkey, { targets }: Sight): Deed {
   if (targets.length === 0) return { says: 'waits', act: () => monkey.page.waitForTimeout(300) };
-  const known = ({ name }: Target) => monkey.pressed.get(`${view} ${name}`) ?? 0;
+  const known = ({ name }: Target) => monkey.pressed.get(name) ?? 0;
   const target = draw(
     monkey.chance,
     targets.map((one) => [1 / (1 + known(one)) ** 2, one] as const),
   );
-  monkey.pressed.set(`${view} ${target.name}`, known(target) + 1);
+  monkey.pressed.set(target.name, known(target) + 1);
   return { says: `taps ${target.name} (${target.x}, ${target.y})`, act: () => use(monkey, target) };
 }
 

@@ -1,15 +1,15 @@
 // One monkey's life: a save, a seed and so many steps. It ends at the first fault.
-import type { Browser, Page } from 'playwright-core';
+import type { Page } from 'playwright-core';
 import { keys } from '../../src/game/core/keys';
-import { randomStream } from '../../src/game/core/rng';
+import { hashSeed, randomStream } from '../../src/game/core/rng';
 import { FIXTURE_TIME, type FixtureName } from '../../src/game/meta/testing/fixtures';
-import { openPage } from '../chromium';
+import { openPage, type WatchedPage } from '../chromium';
 import { startFrom } from '../fixed-start';
-import { openScales, type Weight } from './growth';
+import { growthFaults, openScales, type Weight } from './growth';
 import { look, type Sight, seedChance } from './in-page';
 import { type Deed, type Monkey, nextDeed, SIZES, tapSomething } from './paws';
 import { saveFaults } from './save-check';
-import { serveQuickMatches, stayInside } from './site';
+import { type Jungle, serveQuickMatches } from './site';
 
 export interface Life {
   seed: number;
@@ -24,83 +24,94 @@ export interface Obituary {
   step: number;
   /** The last deeds before the end. */
   trail: string[];
-  seen: Set<string>;
+  /** Every screen, with what lay over it. */
+  seen: string[];
+  /** At each visit home. */
   weights: Weight[];
 }
 
-interface Site {
-  browser: Browser;
-  origin: string;
-  quickMatch: string;
-}
-
-const ADDRESS = '/?r3dguard=0&funoff=creature3d,egg3d,emblem3d,sanc3d,explore3d';
+/** The 3D viewers are left out: there are thousands of steps to go. */
+const ADDRESS = '/?sound=0&r3dguard=0&funoff=creature3d,egg3d,emblem3d,sanc3d,explore3d';
 const PAUSES_MS = [0, 40, 40, 150, 150, 600];
-const STEPS_PER_VISIT_HOME = 80;
-const TRAIL_LENGTH = 25;
+const MOVING_SEEDS = 4;
+const STEPS_PER_VISIT_HOME = 60;
+const TRAIL_LENGTH = 30;
 const WAY_HOME = { escapes: 10, tries: 60, pauseMs: 200 };
 const LOAD_LIMIT_MS = 60_000;
 
 export async function live(
-  site: Site,
+  jungle: Jungle,
   life: Life,
   hear: (line: string) => void = () => {},
 ): Promise<Obituary> {
-  const { page, problems } = await openPage(site.browser, {
-    ...SIZES[life.seed % SIZES.length],
-    baseURL: site.origin,
-    hasTouch: true,
-    timezoneId: 'UTC',
-  });
-  page.setDefaultTimeout(LOAD_LIMIT_MS);
-  await page.addInitScript(seedChance, life.seed);
-  await serveQuickMatches(page, site.quickMatch);
-  await stayInside(page, site.origin);
-  await startFrom(page, { save: life.save, has3dViewers: false });
-  await page.goto(ADDRESS);
+  const { page, problems } = await openGame(jungle, life);
   const weigh = await openScales(page);
-  const monkey = newMonkey(page, life.seed);
-  const end: Obituary = { faults: problems, step: 0, trail: [], seen: new Set(), weights: [] };
+  const monkey = newMonkey(page, chanceOf(life));
+  const seen = new Set<string>();
+  const trail: string[] = [];
+  const weights: Weight[] = [];
+  let step = 0;
 
   async function does({ says, act }: Deed, { view, layers }: Sight): Promise<void> {
-    const line = `${end.step} [${view}${layers && ` ${layers}`}] ${says}`;
+    const line = `${step} [${view}${layers && ` ${layers}`}] ${says}`;
     hear(line);
-    end.trail.push(line);
-    if (end.trail.length > TRAIL_LENGTH) end.trail.shift();
+    trail.push(line);
     await act();
   }
 
   try {
-    for (; end.step < life.steps && problems.length === 0; end.step++) {
-      if (end.step % STEPS_PER_VISIT_HOME === STEPS_PER_VISIT_HOME - 1) {
+    for (; step < life.steps && problems.length === 0; step++) {
+      if (step % STEPS_PER_VISIT_HOME === STEPS_PER_VISIT_HOME - 1) {
         await goHome(monkey, does);
-        end.weights.push(await weigh());
-        problems.push(...(await storedFaults(page)));
+        weights.push(await weigh());
+        problems.push(...(await storedFaults(page)), ...growthFaults(weights));
         continue;
       }
       const sight = await seeSomething(page);
-      end.seen.add(`${sight.view} ${sight.layers}`.trim());
+      seen.add(`${sight.view} ${sight.layers}`.trim());
       await does(nextDeed(monkey, sight), sight);
       await page.waitForTimeout(PAUSES_MS[Math.floor(monkey.chance() * PAUSES_MS.length)]);
     }
   } catch (error) {
-    problems.push(String(error instanceof Error ? error.message : error));
+    problems.push(error instanceof Error ? error.message : String(error));
   }
-  if (problems.length > 0)
-    await page.screenshot({ path: `/tmp/bK/fault-${life.save}-${life.seed}.png` }).catch(() => {});
+  const faults = [...problems];
   await page.close();
-  return end;
+  return { faults, step, trail: trail.slice(-TRAIL_LENGTH), seen: [...seen].sort(), weights };
 }
 
-function newMonkey(page: Page, seed: number): Monkey {
-  let ahead = Date.parse(FIXTURE_TIME) - Date.now();
+async function openGame({ browser, origin, quickMatch }: Jungle, life: Life): Promise<WatchedPage> {
+  const watched = await openPage(browser, {
+    ...SIZES[life.seed % SIZES.length],
+    // Movement and fine pictures cost most of the time where everything is drawn in software.
+    deviceScaleFactor: 0.5,
+    reducedMotion: life.seed % MOVING_SEEDS === 0 ? 'no-preference' : 'reduce',
+    hasTouch: true,
+    timezoneId: 'UTC',
+  });
+  const { page } = watched;
+  page.setDefaultTimeout(LOAD_LIMIT_MS);
+  page.on('popup', (popup) => popup.close().catch(() => {}));
+  await page.addInitScript(seedChance, life.seed);
+  await serveQuickMatches(page, quickMatch);
+  await startFrom(page, { save: life.save, has3dViewers: false });
+  await page.goto(origin + ADDRESS, { waitUntil: 'domcontentloaded' });
+  return watched;
+}
+
+function chanceOf({ seed, save }: Life): () => number {
+  return randomStream(hashSeed(`${save} ${seed}`));
+}
+
+function newMonkey(page: Page, chance: () => number): Monkey {
+  let aheadMs = Date.parse(FIXTURE_TIME) - Date.now();
   return {
     page,
-    chance: randomStream(seed),
+    chance,
     pressed: new Map(),
-    now: () => Date.now() + ahead,
+    now: () => Date.now() + aheadMs,
     jumpTo(time) {
-      ahead = time - Date.now();
+      aheadMs = time - Date.now();
     },
   };
 }
@@ -119,10 +130,10 @@ async function seeSomething(page: Page): Promise<Sight> {
 
 /** By Back alone where that is enough, else as a player would look for a way. */
 async function goHome(monkey: Monkey, does: (deed: Deed, sight: Sight) => Promise<void>): Promise<void> {
+  const back = { says: 'goes back', act: () => monkey.page.keyboard.press('Escape') };
   for (let tries = 0; tries < WAY_HOME.tries; tries++) {
     const sight = await seeSomething(monkey.page);
     if (sight.view === 'home' && !sight.layers) return;
-    const back = { says: 'goes back', act: () => monkey.page.keyboard.press('Escape') };
     const isStuck = tries >= WAY_HOME.escapes && tries % 2 === 0;
     await does(isStuck ? tapSomething(monkey, sight) : back, sight);
     await monkey.page.waitForTimeout(WAY_HOME.pauseMs);

@@ -1,10 +1,20 @@
-// Gives the monkey's page its quick matches, and keeps it inside the game.
+// Where the monkey lives: the whole game with its backend, but with matches that are over in a moment.
 import { join } from 'node:path';
 import type { Page } from 'playwright-core';
 import { build } from 'vite';
 import { ROOT } from '../paths';
+import { openBundledSite, type Site } from '../tour/site';
 
-/** The whole match page as one script. */
+export interface Jungle extends Site {
+  /** The page that stands in for the match page. */
+  quickMatch: string;
+}
+
+export async function openJungle(): Promise<Jungle> {
+  const [site, quickMatch] = await Promise.all([openBundledSite(), bundleQuickMatch()]);
+  return { ...site, quickMatch };
+}
+
 export async function bundleQuickMatch(): Promise<string> {
   const built = await build({
     root: ROOT,
@@ -19,25 +29,20 @@ export async function bundleQuickMatch(): Promise<string> {
   const outputs = Array.isArray(built) ? built.flatMap(({ output }) => output) : [];
   const script = outputs.find((file) => file.type === 'chunk');
   if (!script) throw new Error('The quick match gave no script.');
-  return script.code;
+  return `<!doctype html><script>${script.code.replaceAll('</script', '<\\/script')}</script>`;
 }
 
-export async function serveQuickMatches(page: Page, script: string): Promise<void> {
-  await page.route('**/3d/embed.html*', (route) =>
-    route.fulfill({
-      contentType: 'text/html',
-      body: '<!doctype html><script src="/quick-match.js"></script>',
-    }),
-  );
-  await page.route('**/quick-match.js', (route) =>
-    route.fulfill({ contentType: 'text/javascript', body: script }),
-  );
-}
-
-export async function stayInside(page: Page, origin: string): Promise<void> {
-  page.on('popup', (popup) => popup.close().catch(() => {}));
-  await page.route(
-    (url) => /^https?:$/.test(url.protocol) && url.origin !== origin,
-    (route) => route.abort('aborted'),
-  );
+/** Only this one address is intercepted: `page.route` would slow down every other request too. */
+export async function serveQuickMatches(page: Page, quickMatch: string): Promise<void> {
+  const device = await page.context().newCDPSession(page);
+  const answer = {
+    responseCode: 200,
+    responseHeaders: [{ name: 'Content-Type', value: 'text/html; charset=utf-8' }],
+    body: Buffer.from(quickMatch).toString('base64'),
+  };
+  // The frame may have gone in the meantime.
+  device.on('Fetch.requestPaused', ({ requestId }) => {
+    device.send('Fetch.fulfillRequest', { requestId, ...answer }).catch(() => {});
+  });
+  await device.send('Fetch.enable', { patterns: [{ urlPattern: '*/3d/embed.html*' }] });
 }

@@ -66,7 +66,8 @@ export async function visit(site: Site, stop: InPage.PlannedStop, pass: Pass): P
     await arrive(page, site, stop, pass);
     sighting.view = await page.evaluate(() => tour.currentView());
     for (const size of pass.sizes) await measure(page, size, pass, sighting);
-    if (!pass.isStrained) sighting.faults.push(...(await barriers(page)), ...(await leftovers(page)));
+    if (!pass.isStrained && !pass.language)
+      sighting.faults.push(...(await barriers(page)), ...(await leftovers(page)));
   } catch (error) {
     sighting.faults.push(`not reached: ${error}`);
   }

@@ -84,7 +84,9 @@ export function save(): boolean {
     return false;
   }
   for (const field of [...CURRENCIES, 'trophies'] as const) {
-    if (!Number.isFinite(S[field]) || S[field] < 0) S[field] = 0;
+    if (S[field] >= 0 && Number.isFinite(S[field])) continue;
+    report('save.amount', `${field} was ${S[field]}`);
+    S[field] = 0;
   }
   const written = flushTextToKeep() && write();
   if (!written) announce('writeFailed');

@@ -1,14 +1,19 @@
 // `MV`: how modules find each other across pages, between rooms, and wherever one may be absent.
-// A module declares its face beside itself by augmenting `Modules`, then calls `register`.
+// A module declares its face beside itself by augmenting one of these two, then calls `register`.
 
+/** What a page may lack, or gets only later. */
 // biome-ignore lint/suspicious/noEmptyInterface: every module adds its own member.
 export interface Modules {}
 
-export type Registry = Partial<Modules>;
+/** What the rooms give each other: on the app page from before its first screen, and on no other page. */
+// biome-ignore lint/suspicious/noEmptyInterface: every room adds its own member.
+export interface RoomFaces {}
 
-export const MV: Registry = {};
+export type Registry = RoomFaces & Partial<Modules>;
 
-export function register<Name extends keyof Modules>(name: Name, module: Modules[Name]): void {
+export const MV: Registry = Object.create(null);
+
+export function register<Name extends keyof Registry>(name: Name, module: NonNullable<Registry[Name]>): void {
   if (Object.hasOwn(MV, name)) throw new Error(`MV.${String(name)} is registered twice`);
-  MV[name] = module;
+  Object.assign(MV, { [name]: module });
 }

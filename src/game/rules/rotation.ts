@@ -1,4 +1,6 @@
 // The four pillars of the mode menu, and the event mode that is featured on each UTC day.
+
+import { inUnits } from '../core/durations';
 import { funFlags } from '../core/flags';
 import { register } from '../core/registry';
 import { tk } from '../core/texts';
@@ -51,10 +53,17 @@ export function nextEvent(now: number): FeaturedEvent {
   return featuredEvent(featuredEvent(now).endsAt);
 }
 
-/** "2H" or "45M", rounded up. */
+/** "2h" or "45m", rounded up. */
+export function timeToEnd(ms: number): string {
+  if (!(ms > 0)) return inUnits({ minute: 0 });
+  return ms >= HOUR_MS
+    ? inUnits({ hour: Math.ceil(ms / HOUR_MS) })
+    : inUnits({ minute: Math.ceil(ms / MINUTE_MS) });
+}
+
+/** The same for a stamp: "2H". */
 export function formatEndsIn(ms: number): string {
-  if (!(ms > 0)) return '0M';
-  return ms >= HOUR_MS ? `${Math.ceil(ms / HOUR_MS)}H` : `${Math.ceil(ms / MINUTE_MS)}M`;
+  return timeToEnd(ms).toUpperCase();
 }
 
 export function isModeAvailable(mode: string, now: number, options?: { allModes?: boolean }): boolean {

@@ -38,7 +38,7 @@ const JOBS: readonly Job[] = [
   { tag: 'boot.rooms', afterMs: 0, run: startRoomsInBackground },
   { tag: 'packs.sync', afterMs: 0, run: startPacksThen3d },
   { tag: 'boot.viewers', afterMs: 0, run: startViewerHosts },
-  { tag: 'boot.art', afterMs: 0, run: preloadBattleArt },
+  { tag: 'boot.art', afterMs: 0, run: preloadCreatureArt },
   { tag: 'boot.sw', afterMs: 0, run: keepForOffline },
   { tag: 'boot.debug', afterMs: 0, run: offerDebugHooks },
   { tag: 'boot.updateGate', afterMs: 0, run: startUpdateGate },
@@ -110,12 +110,6 @@ async function warmUp3d(): Promise<void> {
 function warmMatchHost(): void {
   MV.match3d?.warm();
   schedule({ tag: 'boot.3d', afterMs: PRELOAD_MATCH_AFTER_MS, run: () => MV.match3d?.preload() });
-}
-
-function preloadBattleArt(): void {
-  MV.render?.preloadVarnel?.();
-  MV.render?.preloadHudArt?.();
-  preloadCreatureArt();
 }
 
 async function askToReloadWhenOutdated(): Promise<void> {

@@ -13,8 +13,8 @@ const SCENE_OF_MATCH = { heist: 'heist', practice: 'sanctuary', santa: 'santa' }
 export function createMusic(): void {
   const player = music({
     getSave: () => S,
-    battleScene: () => own(SCENE_OF_MATCH, MV.DuelApp?.currentMatchKind()) ?? null,
-    battleMap: () => MV.DuelApp?.currentMapId() ?? null,
+    battleScene: () => own(SCENE_OF_MATCH, MV.DuelApp.currentMatchKind()) ?? null,
+    battleMap: () => MV.DuelApp.currentMapId() ?? null,
   });
   register('MVMusic', player);
   duckMusicWith(player.duck);

@@ -56,7 +56,7 @@ function onForge(slots: (string | null)[]): Stop['change'] {
 
 function gain(sp: string): void {
   go('nursery');
-  MV.collection?.noteGained(sp);
+  MV.collection.noteGained(sp);
 }
 
 const roster = () => go('creatures');

@@ -28,7 +28,7 @@ declare module '../../base/ui/navigation/types' {
 }
 
 declare module '../../game/core/registry' {
-  interface Modules {
+  interface RoomFaces {
     collection: typeof collection;
   }
 }

@@ -7,8 +7,8 @@ import { isLedTo, STAGE } from '../../game/meta/onboarding/record';
 import { lockedKeys } from '../../game/meta/onboarding/unlocks';
 
 export const home = {
-  openMissingCreatures: (): void => MV.home?.openMissingCreatures(),
-  selectLead: (uid: string): void => MV.home?.selectLeadFromProfile(uid),
+  openMissingCreatures: (): void => MV.home.openMissingCreatures(),
+  selectLead: (uid: string): void => MV.home.selectLeadFromProfile(uid),
 };
 
 export const world = {
@@ -33,9 +33,9 @@ export function goBackTo(origin: PlainView | undefined, usual: PlainView): void 
 }
 
 export function showShortfall(currency: Currency, price: number): void {
-  MV.progression?.showShortfall(currency, price);
+  MV.progression.showShortfall(currency, price);
 }
 
 export function startPractice(uid: string, options?: { crates?: boolean; preArmSuper?: boolean }): void {
-  MV.DuelApp?.startPracticeZone(uid, options);
+  MV.DuelApp.startPracticeZone(uid, options);
 }

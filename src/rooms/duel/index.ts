@@ -10,7 +10,7 @@ import type { MatchCode } from './match';
 import { duel } from './state';
 
 declare module '../../game/core/registry' {
-  interface Modules {
+  interface RoomFaces {
     DuelApp: typeof DuelApp;
   }
 }

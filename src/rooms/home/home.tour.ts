@@ -1,6 +1,7 @@
 import { go } from '../../base/ui/navigation';
 import { offer } from '../../base/ui/slots';
 import type { Tour } from '../../base/ui/testing/tour';
+import { t } from '../../game/core/texts';
 import { openFighterPicker, openMissingCreatures, openModePicker, openMutationEventIntro } from './on-demand';
 
 export const TOUR: Tour = {
@@ -11,7 +12,7 @@ export const TOUR: Tour = {
   'fighter-picker': { open: openFighterPicker },
   'missing-creatures': { open: openMissingCreatures },
   'mutation-page': {
-    open: () => openMutationEventIntro({ name: 'Mutation Showdown', enter() {} }),
+    open: () => openMutationEventIntro({ name: t('events.def.name.mutationshow'), enter() {} }),
     taps: ['.mut-grid > button'],
   },
 };

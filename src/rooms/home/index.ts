@@ -22,7 +22,7 @@ declare module '../../base/ui/navigation/types' {
 }
 
 declare module '../../game/core/registry' {
-  interface Modules {
+  interface RoomFaces {
     home: typeof home;
   }
 }

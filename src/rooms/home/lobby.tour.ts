@@ -8,6 +8,7 @@ import { shownTabs } from '../../base/ui/navigation/rooms';
 import { fillSlot, offer } from '../../base/ui/slots';
 import type { Tour } from '../../base/ui/testing/tour';
 import { funFlags } from '../../game/core/flags';
+import { t } from '../../game/core/texts';
 import { addEgg } from '../../game/meta/collection/eggs';
 import { refreshMissions } from '../../game/meta/progression/missions';
 import { bumpStat } from '../../game/meta/progression/stats';
@@ -63,17 +64,23 @@ function seatParty(): void {
   fillSlot('lobbySeats', ({ side }) =>
     side === 'left' ? [seat('frostbear'), seat('voltfox')] : seat('nightraven'),
   );
-  const mode = { ...DOOR, name: 'Trio Showdown', note: 'The leader picks the mode' };
+  const mode = { ...DOOR, name: t('friends.mode.trio'), note: t('home.mode.leaderpicks') };
   offer('play', () => ({
-    label: 'WAITING…',
+    label: t('party.lstart.waiting-short'),
     sub: 'for Maximiliana Wombat',
     look: 'waiting',
     press() {},
     mode,
   }));
   const chips = [
-    { uid: 'a', name: 'Bartholomew the Bold', kind: 'play', label: 'Play', trainerPortrait: 3 },
-    { uid: 'b', name: 'Ann', kind: 'watch', label: 'Watch', creature: { sp: 'voltfox', stage: 1 } },
+    { uid: 'a', name: 'Bartholomew the Bold', kind: 'play', label: t('invite.row.play'), trainerPortrait: 3 },
+    {
+      uid: 'b',
+      name: 'Ann',
+      kind: 'watch',
+      label: t('invite.row.watch'),
+      creature: { sp: 'voltfox', stage: 1 },
+    },
   ] as const;
   funFlags.set('friendsStrip', true);
   offer('friendsStrip', () => ({ chips, more: 4, openSheet() {}, watch() {}, async play() {} }));

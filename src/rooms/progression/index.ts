@@ -33,7 +33,7 @@ declare module '../../base/ui/navigation/types' {
 }
 
 declare module '../../game/core/registry' {
-  interface Modules {
+  interface RoomFaces {
     progression: typeof progression;
   }
 }

@@ -33,7 +33,7 @@ const pending = (rp: number) => ({
 
 /** Handed over by a timer, so that what the match code starts for the whole page does not count as the stop's. */
 function matchCode(): Promise<Arena> {
-  return new Promise((resolve) => void MV.online?.load().then((code) => setTimeout(resolve, 0, code)));
+  return new Promise((resolve) => void MV.online.load().then((code) => setTimeout(resolve, 0, code)));
 }
 
 function climbedTo(rankedRp: number) {

@@ -42,6 +42,7 @@ export const sanctuaryRoom: Room = {
     'sanctuary.workplace': () => WORKPLACES.push(sanctuaryWorkplace(rnd)),
     'sanctuary.reminders': () => register('mvSancNotifPlan', plannedReminders),
   },
+  inBackground: { 'sanctuary.warm': async () => (await import('./map/warm-up')).warmUpBehindLobby() },
 };
 
 /** The nests lie here too, unless the nursery has a tab of its own. */

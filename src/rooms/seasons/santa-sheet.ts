@@ -29,7 +29,7 @@ export function openSantaSheet(): void {
 function sheetHTML(layer: Layer): Markup {
   const play = () => {
     layer.close();
-    MV.DuelApp?.startSantaShowdown();
+    MV.DuelApp.startSantaShowdown();
   };
   return html`<ol class="santa-steps">
       <li><span>${picture('prize-wheel', 56)}</span>${t('modes.santa.step1')}</li>

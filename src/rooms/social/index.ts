@@ -23,7 +23,7 @@ declare module '../../base/ui/navigation/types' {
 }
 
 declare module '../../game/core/registry' {
-  interface Modules {
+  interface RoomFaces {
     social: typeof social;
   }
 }

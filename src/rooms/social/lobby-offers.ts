@@ -22,7 +22,7 @@ export function friendsStrip(): Offers['friendsStrip'] | undefined {
     })),
     more,
     openSheet: party.openInviteSheet,
-    watch: (uid) => MV.social?.watch(uid),
+    watch: (uid) => MV.social.watch(uid),
     play: (uid) => party.play(uid),
   };
 }
@@ -35,6 +35,6 @@ export function requestNotices(): Notice[] {
     detail: t('friends.req.wants'),
     actionLabel: t('friends.hub.requests'),
     count: 1,
-    open: () => MV.social?.openFriends({ focus: 'requests' }),
+    open: () => MV.social.openFriends({ focus: 'requests' }),
   }));
 }

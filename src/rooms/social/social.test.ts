@@ -114,7 +114,7 @@ describe('the Friends screen', () => {
     await shows('[data-section=requests]', HOSTILE);
     handleLink(`morvalo://friend/${bob.code.replace('#', '-')}`);
     await shows('#friendInvite', HOSTILE);
-    MV.social?.openProfile(ann.uid);
+    MV.social.openProfile(ann.uid);
     await shows('#trainerSheet h2', HOSTILE);
     tap('[data-deed=block]');
     await shows('.mv-question:not(.add-card) h2', HOSTILE);
@@ -177,7 +177,7 @@ describe('the Friends screen', () => {
     const { own, friend } = await playOnline();
     const ann = await friend('Ann');
     await soon(() => expect(social.friends).toHaveLength(1));
-    MV.social?.openProfile(ann.uid);
+    MV.social.openProfile(ann.uid);
     await tapSoon('[data-deed=unfriend]');
     vi.spyOn(own, 'commit').mockRejectedValue(new Error('refused'));
     tap('.mv-question .danger');

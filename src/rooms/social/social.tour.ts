@@ -112,12 +112,12 @@ export const TOUR: Tour = {
   'party-chat': { open: chatting, waitsFor: '.chat-message.is-own' },
   'party-chat-report': { open: chatting, taps: ['.chat-who', '[data-deed=report]', '.chat-reasons button'] },
   'push-settings': {
-    open: () => MV.home?.openProfile({ tab: 'settings' }),
+    open: () => MV.home.openProfile({ tab: 'settings' }),
     taps: ['[data-setting=push]'],
     waitsFor: '#pushSettings',
   },
   'account-tab': {
-    open: () => ensureAccount().then(() => MV.home?.openProfile({ tab: 'account' })),
+    open: () => ensureAccount().then(() => MV.home.openProfile({ tab: 'account' })),
     waitsFor: '.account-tab',
   },
   'account-reset': { open: () => void confirmReset() },

@@ -33,7 +33,7 @@ declare module '../../base/ui/slots' {
 }
 
 declare module '../../game/core/registry' {
-  interface Modules {
+  interface RoomFaces {
     world: typeof world;
   }
 }

@@ -1,6 +1,6 @@
 // The little that the 3D kit takes from the app's registry. Any of these modules may be absent.
 import { hostWindow } from '../../base/platform/address';
-import { type Modules, MV } from '../../game/core/registry';
+import { type Modules, MV, type Registry } from '../../game/core/registry';
 import { attempt } from '../../game/core/report';
 
 /** The host's power state as JSON text, or nothing on a page without a host. */
@@ -18,6 +18,6 @@ export function liveCoachHint(): string | null | undefined {
   return attempt('kit3d.liveCoach', () => ownOrHosts('liveCoach')?.current());
 }
 
-function ownOrHosts<Name extends keyof Modules>(name: Name): Modules[Name] | undefined {
+function ownOrHosts<Name extends keyof Modules>(name: Name): Registry[Name] | undefined {
   return MV[name] ?? hostWindow()?.MV?.[name];
 }

@@ -166,6 +166,9 @@ describe('a bot stands in', () => {
       [false, true],
       ['opponent-idle-bot', 'you-idle-bot'],
     ]);
+    at.paused.add(at.guests[0]);
+    await at.play(4000);
+    expect(seatNews(at.statuses[0]).slice(2)).toEqual(['opponent-bot']);
   });
 
   it('for a lost link, for good after eight seconds, until that one account rejoins', async () => {

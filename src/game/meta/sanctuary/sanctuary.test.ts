@@ -7,8 +7,9 @@ import type { SaveRecord } from '../save-record';
 import { COSTS, HOUR_MS, MINUTE_MS, skipGems, slotsAt } from './catalogue';
 import { buyIsland, completeClear, hasPlotsLeft, skipClear, startClear } from './clearing';
 import { collectAll, collectFacility } from './collecting';
-import { build, move, skipConstruction, upgrade } from './construction';
+import { build, move, placeDecoration, removeDecoration, skipConstruction, upgrade } from './construction';
 import { enterSanctuary } from './entering';
+import { catchWisp, openCrate, tideCrate } from './finds';
 import { artRect, protectedRectOf } from './footprints';
 import { islandObstacleLayout } from './island-obstacles';
 import { BUY_IDS, ISLAND_IDS, onIsland } from './islands';
@@ -16,7 +17,7 @@ import { START_ZONE } from './land';
 import { firstSpotFor } from './placement';
 import { pendingTotals, settle, splitWhole } from './production';
 import { claimableMilestones, claimMilestone } from './rank';
-import { addFacility, GOODS, noGoods } from './records';
+import { addFacility, addGoods, anyGoods, GOODS, noGoods } from './records';
 import { overlapArea, shifted } from './shapes';
 import { spreadFacilities } from './spread';
 import { updateStreak } from './work-streak';
@@ -205,7 +206,27 @@ function randomCommand(save: SaveRecord, now: number, chance: () => number): { o
     () => completeClear(save, id, now),
     () => buyIsland(save, pickOne(chance, BUY_IDS), now),
     () => claimMilestone(save, claimableMilestones(save, now)[0]?.rank ?? 3, now, chance),
+    () => placeDecoration(save, 'lantern', spot()),
+    () => removeDecoration(save, map.decor[0] ?? { n: 'lantern', x: 0, y: 0 }),
+    () => catchWisp(save, now, chance),
+    () => tideCrate(save, now - 5 * HOUR_MS, now, chance),
+    () => openCrate(save, chance),
   ])();
+}
+
+/**
+ * What all stores pay for three hours in which no rate changes, emptied also at these shares of the time. All building
+ * has long ended by then. Finds are left to chance.
+ */
+function afternoonOf(save: SaveRecord, now: number, shares: readonly number[]) {
+  const noon = new Date(now + 10 * 24 * HOUR_MS).setHours(12, 0, 0, 0);
+  const totals = noGoods();
+  collectAll(save, noon, unlucky);
+  for (const share of [...shares, 1]) {
+    const collected = collectAll(save, noon + 3 * HOUR_MS * share, unlucky);
+    if (collected.ok) addGoods(totals, collected.totals);
+  }
+  return totals;
 }
 
 test.each([1, 2, 3, 4])(
@@ -214,6 +235,7 @@ test.each([1, 2, 3, 4])(
     const chance = randomStream(seed);
     let { save } = visited(seed);
     let now = NOW;
+    let earned = false;
     for (let step = 1; step <= 400; step++) {
       now += pickOne(chance, [0, 0, 0.01, 0.4, 3, 30, -2, -27]) * HOUR_MS;
       const before = JSON.stringify(save);
@@ -232,7 +254,12 @@ test.each([1, 2, 3, 4])(
       save = record;
       enterSanctuary(save, now, chance);
       expect(collectAll(save, now, chance)).toMatchObject({ totals: noGoods() });
+      const visits = Array.from({ length: 9 }, chance).sort((first, second) => first - second);
+      const [once, often] = [[], visits].map((shares) => afternoonOf(reloaded(save).record, now, shares));
+      expect(often).toEqual(once);
+      earned ||= anyGoods(once);
     }
+    expect(earned).toBe(true);
     expect(save.lifeStats?.sancPlace).toBeGreaterThan(0);
     expect(save.lifeStats?.sancCollect).toBeGreaterThan(0);
   },

@@ -9,18 +9,13 @@ import { MV } from '../../../game/core/registry';
 import { report } from '../../../game/core/report';
 import { PROJ_SHAPES, SPECIES } from '../../../game/rules/creatures';
 import { thumbnailHTML, typeColour } from '../common/looks';
+import type { ShownCreature } from './flat-moves';
 import { preview } from './preview';
-
-interface Page {
-  creature: CreatureRecord;
-  root: HTMLElement;
-  lifetime: Lifetime;
-}
 
 const demoCode = onDemand('detail.demo', () => import('../../../stage/fx2d/demo'));
 const movesCode = onDemand('detail.moves', () => import('./flat-moves'));
 
-let page: Page | undefined;
+let page: ShownCreature | undefined;
 let strip: { canvas: HTMLCanvasElement; form: string; lifetime: Lifetime } | undefined;
 
 export function demoStripHTML(creature: CreatureRecord): Content {
@@ -32,7 +27,7 @@ export function demoStripHTML(creature: CreatureRecord): Content {
 }
 
 /** After every render: a new form, or a strip that was hidden, starts from the beginning. */
-export function followDemoStrip(shown: Page): void {
+export function followDemoStrip(shown: ShownCreature): void {
   page = shown;
   const canvas = shown.root.querySelector<HTMLCanvasElement>('.cd2-strip > canvas');
   const form = `${shown.creature.sp} ${shown.creature.stage}`;

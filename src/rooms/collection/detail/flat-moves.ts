@@ -1,11 +1,12 @@
 // Plays a creature's super or special over its picture.
 import type { Lifetime } from '../../../base/platform/lifetime';
 import type { CreatureRecord } from '../../../base/save';
+import { reducedMotion } from '../../../base/ui/feel';
 import { clamp } from '../../../game/core/numbers';
 import { report } from '../../../game/core/report';
 import { layGround, loadArt, type Move, openCanvas, playMove } from '../../../stage/fx2d/moves';
 
-interface Page {
+export interface ShownCreature {
   creature: CreatureRecord;
   root: HTMLElement;
   lifetime: Lifetime;
@@ -19,16 +20,19 @@ const PLAIN_HEIGHT = 96;
 let playing: Lifetime | undefined;
 
 /** Ends an earlier one. `otherwise` is for a device without WebGL. */
-export async function showMove(page: Page, move: Move, otherwise: () => void): Promise<void> {
+export async function showMove(page: ShownCreature, move: Move, otherwise: () => void): Promise<void> {
   playing?.end();
   const lifetime = page.lifetime.child('detail.move');
   playing = lifetime;
   const hero = page.root.querySelector<HTMLElement>('.cd2-hero');
   if (!hero) return;
+  // On an upright screen the button lies far below.
+  hero.scrollIntoView({ block: 'nearest', behavior: reducedMotion() ? 'instant' : 'smooth' });
   try {
+    const art = loadArt();
     const canvas = await openCanvas(hero, lifetime);
     // Late art is no reason to show nothing: the first play then does without it.
-    await Promise.race([loadArt(), lifetime.wait(WAIT_MS.art)]);
+    await Promise.race([art, lifetime.wait(WAIT_MS.art)]);
     const { centre, feet, zoom } = measure(hero);
     layGround(canvas, centre.y, feet);
     for (let play = 1; play <= PLAYS && !lifetime.ended; play++) {

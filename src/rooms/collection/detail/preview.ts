@@ -11,7 +11,7 @@ import { PREVIEW_KINDS, type PreviewKind } from '../../../stage/viewers/protocol
 
 export const PEDESTAL_KEY = 'creature-detail';
 
-const WAIT_MS = { forLive: 4500, afterGone: 3000, toast: 2200 };
+const WAIT_MS = { forHost: 250, forLive: 4500, afterGone: 3000, toast: 2200 };
 const RUNNING_STATES: unknown[] = ['request', 'start', 'drawn'];
 
 export const preview: { isExpected: boolean; running?: PreviewKind; superTitle?: string } = {
@@ -28,8 +28,8 @@ export function playPreview(kind: PreviewKind): boolean {
 }
 
 export function followPreviews(sp: SpeciesId, lifetime: Lifetime): void {
-  const isExpected = funFlags.on('atkPreview3d') && Boolean(MV.MVPedestal3D?.allowed(sp));
-  Object.assign(preview, { isExpected, running: undefined, superTitle: undefined });
+  Object.assign(preview, { isExpected: mayComeAlive(sp), running: undefined, superTitle: undefined });
+  if (!MV.MVPedestal3D) awaitHost(sp, lifetime);
   const lookAgain = () => update({ isExpected: isLive() });
   const hear = (type: string, react: (detail: Record<string, unknown>) => void) =>
     lifetime.listen<EventTarget, string>(document, type, (event) => {
@@ -48,6 +48,20 @@ export function followPreviews(sp: SpeciesId, lifetime: Lifetime): void {
     update({
       running: RUNNING_STATES.includes(state) ? PREVIEW_KINDS.find((known) => known === kind) : undefined,
     });
+  });
+}
+
+/** Until the viewers' host is here nobody knows, and code for pictures would be fetched in vain. */
+function mayComeAlive(sp: SpeciesId): boolean {
+  const isWanted = funFlags.on('atkPreview3d') && funFlags.on('creature3d');
+  return isWanted && (MV.MVPedestal3D?.allowed(sp) ?? true);
+}
+
+function awaitHost(sp: SpeciesId, lifetime: Lifetime): void {
+  const stop = lifetime.every(WAIT_MS.forHost, () => {
+    if (!MV.MVPedestal3D) return;
+    stop();
+    if (preview.isExpected !== mayComeAlive(sp)) update({ isExpected: mayComeAlive(sp) });
   });
 }
 

@@ -24,7 +24,7 @@ let shownWaits = '';
 export const nurseryScreen: Screen<Views['nursery']> = {
   enter({ lifetime }) {
     recipeFilter.onlyReady = false;
-    lifetime.after(ASK_TO_REMIND_AFTER_MS, () => S.eggs.length > 0 && MV.social?.offerReminders('egg'));
+    lifetime.after(ASK_TO_REMIND_AFTER_MS, () => S.eggs.length > 0 && MV.social.offerReminders('egg'));
     // Countdowns tick by themselves; only a wait that ends brings other buttons.
     lifetime.every(LOOK_EVERY_MS, () => endedWaits() !== shownWaits && render());
   },

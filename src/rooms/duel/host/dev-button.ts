@@ -16,7 +16,7 @@ export function addLaunchButton(): void {
   });
   button.addEventListener('click', () => {
     arm();
-    MV.DuelApp?.launchShowdown('quick');
+    MV.DuelApp.launchShowdown('quick');
   });
   document.body.append(button);
   const isFree = () => !busy() && !isLaidOut(byId('game')) && !topLayer();

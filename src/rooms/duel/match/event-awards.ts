@@ -111,12 +111,12 @@ export function mutationAward(summary: MutationSummary, options: AwardOptions): 
     });
   const showWheel = () => {
     celebrate(1, total);
-    MV.world?.showMutationWheel({ oldTrophies: booked.oldTro, close: options.close, again: options.again });
+    MV.world.showMutationWheel({ oldTrophies: booked.oldTro, close: options.close, again: options.again });
   };
   return () => {
     showBackdropAhead(toneOf(place, total));
     soundOutcome(won);
-    later(RESULT_DELAY_MS, won && MV.world ? showWheel : showPlace);
+    later(RESULT_DELAY_MS, won ? showWheel : showPlace);
   };
 }
 

@@ -122,5 +122,5 @@ export function playAgain(start: () => void): void {
 }
 
 function replayShowdown(): void {
-  if (duel.localShowdownMode) MV.DuelApp?.launchShowdown(duel.localShowdownMode);
+  if (duel.localShowdownMode) MV.DuelApp.launchShowdown(duel.localShowdownMode);
 }

@@ -8,7 +8,7 @@ import { matchCode } from '..';
 import { type SocialHooks, social } from './hooks';
 
 declare module '../../../game/core/registry' {
-  interface Modules {
+  interface RoomFaces {
     online: typeof online;
   }
 }

@@ -37,5 +37,5 @@ export function leaveMatchHome(): void {
 
 function searchAgain(): void {
   leaveMatchHome();
-  MV.online?.quickMatch();
+  MV.online.quickMatch();
 }

@@ -14,7 +14,7 @@ const IDLE_WAIT = { limitMs: 1000, fallbackMs: 300 };
 const INVITE_IN_ADDRESS = /[?&#]join(Room)?=/i;
 
 const code = onDemand('party', async () => {
-  const [{ startParty }] = await Promise.all([import('.'), MV.online?.load()]);
+  const [{ startParty }] = await Promise.all([import('.'), MV.online.load()]);
   return startParty();
 });
 

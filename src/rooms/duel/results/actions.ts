@@ -25,7 +25,7 @@ export function actionsHTML(result: ShownResult): Content {
   const buttons = [
     result.tone !== 'loss' && iconButton('arShare', icon('share', 22), t('results.action.share')),
     result.pending && button('arSpectate', 'plain', icon('eye', 22), t('results.action.spectate')),
-    MV.social?.metThisMatch() &&
+    MV.social.metThisMatch() &&
       iconButton('arAddPlayers', icon('addFriend', 26), t('results.action.add-players-aria')),
     button('arClose', '', icon('home', 24), ctx.closeLabel || t('results.action.home')),
     (!ctx.hideAgain || rematchOf(result)) &&
@@ -51,7 +51,7 @@ export function wireActions(screen: OpenResults): void {
   const rankName = rankLabel(rankOf(result.newTrophies).name);
   onPress('arShare', () => shareResult(result.place, result.kos, rankName, ctx.modeLabel ?? ''));
   onPress('arSpectate', () => leave(ctx.onSpectate));
-  onPress('arAddPlayers', () => MV.social?.openMatchPlayers());
+  onPress('arAddPlayers', () => MV.social.openMatchPlayers());
   onPress('arClose', () => (screen.cancelQueue ? screen.cancelQueue() : leave(ctx.onClose)));
 
   const [rematch, again] = [rematchOf(result), dialog.querySelector<HTMLElement>('#arAgain')];

@@ -70,8 +70,7 @@ function presentsOf(presents: readonly SantaPresent[], ways: WaysOut): ArenaResu
   const lab = t(areMany ? 'rewards.present.many' : 'rewards.present.one');
   const unwrap = () => {
     closeResults();
-    if (MV.progression) MV.progression.showPresentUnwraps(presents, () => showClosingCard(ways));
-    else showClosingCard(ways);
+    MV.progression.showPresentUnwraps(presents, () => showClosingCard(ways));
   };
   return {
     rewardCards: [{ ic: iconImageHTML('season2/present', 30), num: `+${presents.length}`, lab }],

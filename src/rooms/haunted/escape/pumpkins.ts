@@ -21,7 +21,7 @@ export function pumpkinHTML(size: number): Markup {
 export function openNextPumpkin(): void {
   const pumpkin = inBank((save) => bankPending(save, rnd));
   if (!pumpkin) return;
-  MV.progression?.showPumpkinSmash(pumpkin, {
+  MV.progression.showPumpkinSmash(pumpkin, {
     title: t('haunted.pk.title', { n: PUMPKINS - bankLeft(S) + 1, total: PUMPKINS }),
     onDone: () => showSummary(inBank(bankSettle)),
   });

@@ -26,9 +26,9 @@ export function collectEverything(): void {
     const { payouts, daily } = outcome;
     const onCollect = () => {
       if (!oneRoadOn()) announceLevels(S.lvl - levelBefore);
-      if (daily && hasDailyNews(daily)) MV.progression?.showDailySummary(daily);
+      if (daily && hasDailyNews(daily)) MV.progression.showDailySummary(daily);
     };
-    MV.progression?.showPayouts(t('home.collect.title'), payouts, { tier: tierOf(payouts), onCollect });
+    MV.progression.showPayouts(t('home.collect.title'), payouts, { tier: tierOf(payouts), onCollect });
   }
   render();
 }

@@ -52,7 +52,7 @@ function plainDailyTile({ daily }: HomeCounts): HubTile {
     title: t('home.hub.daily'),
     sub: daily ? t('home.hub.claim') : resting,
     isReady: daily > 0,
-    open: () => MV.progression?.openDailyLogin(),
+    open: () => MV.progression.openDailyLogin(),
   };
 }
 

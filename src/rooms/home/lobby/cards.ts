@@ -53,7 +53,7 @@ export function chipsHTML(): Content {
     tileHTML({ id, picture: iconImageHTML(picture, PICTURE), label, isDimmed, open: () => open() });
   return [
     !isLocked('modes') &&
-      chip('practiceBtn', 'mode/practice', t('home.practice.title'), () => MV.DuelApp?.startPracticeZone()),
+      chip('practiceBtn', 'mode/practice', t('home.practice.title'), () => MV.DuelApp.startPracticeZone()),
     friendly &&
       chip('friendlyBtn', 'mode/team', t('lobby.modes.friendly'), needingNetwork(friendly.open), isCutOff()),
     ranked && !isLocked('ranked') && chip('rankedBtn', 'ranks/gold', t('lobby.modes.ranked'), ranked.open),
@@ -112,7 +112,7 @@ function dailyCard(isReady: boolean): Card {
     title: t('home.daily.streak', { n: S.daily.streak }),
     line: t(isReady ? 'home.daily.ready' : 'home.daily.later'),
     isReady,
-    open: () => MV.progression?.openDailyLogin(),
+    open: () => MV.progression.openDailyLogin(),
   };
 }
 

@@ -40,7 +40,7 @@ export function eggPictureHTML(egg: EggRecord, width: number): Content {
 }
 
 export function tendEgg(egg?: EggRecord): void {
-  if (egg && eggMsLeft(egg, mvNow()) === 0) MV.collection?.hatchEgg(egg.id);
+  if (egg && eggMsLeft(egg, mvNow()) === 0) MV.collection.hatchEgg(egg.id);
   else go('nursery', { from: 'home' });
 }
 

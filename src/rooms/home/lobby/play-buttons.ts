@@ -34,7 +34,7 @@ function playButtons(): PlayButtons {
   return (
     offered('play') ?? {
       label: t('home.play.verb'),
-      press: () => MV.DuelApp?.launchShowdown(homeMode()),
+      press: () => MV.DuelApp.launchShowdown(homeMode()),
       mode: { name: tile?.name ?? '', icon: tile?.icon, note: t('home.mode.change'), open: openModePicker },
       ...offered('guidedPlay'),
     }

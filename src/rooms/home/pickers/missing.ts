@@ -41,7 +41,7 @@ function sheetHTML(): Markup {
 function offerUnlock(sp: SpeciesId): void {
   const price = creatureGemPrice(sp);
   if (S.gems < price) toast(t('shop.unlock.needGems', { gems: fmtInt(price) }));
-  else MV.progression?.confirmUnlock(sp, UNLOCKED_LEVEL);
+  else MV.progression.confirmUnlock(sp, UNLOCKED_LEVEL);
 }
 
 function byRarityThenName(one: SpeciesId, other: SpeciesId): number {

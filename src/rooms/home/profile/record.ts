@@ -47,7 +47,7 @@ function rankHTML(ways: Ways): Markup {
       <small><b>${fmtInt(S.trophies)}</b> ${t('profile.rank.trophies')}</small>
       <span class="bar thin" style="--v:${rank.prog.toFixed(2)}"><i></i></span><small class="pf-ahead">${ahead}</small>
     </button>
-    <button type="button" class=${classes('pf-streak well', days > 0 && 'on')} @click=${() => MV.progression?.openDailyLogin()}>
+    <button type="button" class=${classes('pf-streak well', days > 0 && 'on')} @click=${() => MV.progression.openDailyLogin()}>
       <span>${icon('fire', 18)} ${t('nav.notif.dailyMeta', { days })}</span>
       <span>${icon('ice', 18, t('profile.rank.freezes'))} ${S.daily.freezes}</span>
     </button>

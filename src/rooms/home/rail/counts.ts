@@ -7,7 +7,6 @@ import { hasView } from '../../../base/ui/navigation';
 import { shownTabs } from '../../../base/ui/navigation/rooms';
 import { offered } from '../../../base/ui/slots';
 import { funFlags } from '../../../game/core/flags';
-import { MV } from '../../../game/core/registry';
 import { attempt } from '../../../game/core/report';
 import { t, tn } from '../../../game/core/texts';
 import { readyEggs } from '../../../game/meta/collection/eggs';
@@ -84,7 +83,7 @@ export function roadStopsToClaim(): TrophyRoadStop[] {
 }
 
 export function canReach(feature: Extract<Feature, 'daily' | 'missions' | 'pass'>): boolean {
-  return MV.progression !== undefined && !isLocked(feature);
+  return !isLocked(feature);
 }
 
 function openTab(view: string) {

@@ -10,7 +10,6 @@ import { isCutOff, needingNetwork } from '../../../base/ui/offline';
 import { classes } from '../../../base/ui/page';
 import { offered } from '../../../base/ui/slots';
 import { funFlags } from '../../../game/core/flags';
-import { MV } from '../../../game/core/registry';
 import { t } from '../../../game/core/texts';
 import { eggMsLeft } from '../../../game/meta/collection/eggs';
 import { countBadgeHTML } from '../bell/count';
@@ -32,7 +31,6 @@ export function railHTML(counts: HomeCounts): Markup {
 }
 
 function rewardsHTML(counts: HomeCounts): Content {
-  if (!MV.progression) return null;
   const label = t('home.rail.rewards');
   const showsPeek = counts.rewards > 0 && funFlags.on('claimRoad');
   return tileHTML({

@@ -8,6 +8,6 @@ import type { TodaysEvent } from '../openings';
 /** Without an event hall, the Mutation Showdown is the event of every day. */
 export function todaysEvent(): TodaysEvent {
   const name = t('events.def.name.mutationshow');
-  const open = () => openMutationEventIntro({ name, enter: () => MV.DuelApp?.startMutationShowdown() });
+  const open = () => openMutationEventIntro({ name, enter: () => MV.DuelApp.startMutationShowdown() });
   return offered('todaysEvent') ?? { name, description: t('lobby.card.mutations'), open };
 }

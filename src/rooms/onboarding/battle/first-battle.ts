@@ -79,5 +79,5 @@ function startLiveMatch(): void {
 
 function startShortShowdown(): void {
   const fighter = leadCreature();
-  if (fighter) MV.DuelApp?.startShowdownLocal('quick', fighter, firstFoes(fighter, rnd));
+  if (fighter) MV.DuelApp.startShowdownLocal('quick', fighter, firstFoes(fighter, rnd));
 }

@@ -31,7 +31,7 @@ export function startTutorial(): void {
   if (!lead) return;
   MV.MVOnb?.tutStart();
   const options = { ...TUTORIAL_RULES, resume: MV.MVOnb?.tutResume() ?? 0, onDone: finishTutorial };
-  MV.DuelApp?.startTutorialLocal({ ...lead, name: S.name }, options);
+  MV.DuelApp.startTutorialLocal({ ...lead, name: S.name }, options);
   if (guidanceOf(S)) offerSkip();
 }
 
@@ -69,7 +69,7 @@ function markTutorialDone(): void {
 
 function leaveTutorialBattle(): void {
   go('home');
-  MV.DuelApp?.exitMatch();
+  MV.DuelApp.exitMatch();
 }
 
 /** The pill shows while the battle does. */

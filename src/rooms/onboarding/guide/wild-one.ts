@@ -33,7 +33,7 @@ function placeWildOne(walk: Walk, sp: SpeciesId): void {
   let isFollowing = false;
   lifetime.after(TOAST.afterMs, () => toast(t('ftue.tame.toast', { name: SPECIES[sp].name }), TOAST.ms));
   lifetime.every(FOLLOW.everyMs, () => {
-    if (walk.over || MV.world?.walk() !== walk) return lifetime.end();
+    if (walk.over || MV.world.walk() !== walk) return lifetime.end();
     isFollowing = distance(wild, walk.me) > (isFollowing ? FOLLOW.until : FOLLOW.from);
     if (isFollowing) stepTowardsPlayer(wild, walk);
   });

@@ -45,9 +45,9 @@ export function announceEgg(onClose: () => void): void {
 }
 
 function hatch(): void {
-  MV.collection?.playHatch(EGG, () => {
+  MV.collection.playHatch(EGG, () => {
     go('home');
-    MV.collection?.noteGained(EGG_SPECIES);
+    MV.collection.noteGained(EGG_SPECIES);
   });
   coverUntil(() => document.querySelector('.hatch-ov') !== null, LONGEST_COVER_MS);
 }

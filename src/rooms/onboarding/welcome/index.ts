@@ -45,5 +45,5 @@ function askForName(): void {
 function announceName(): void {
   MVFunnel.mark('named');
   render();
-  MV.social?.start();
+  MV.social.start();
 }

@@ -108,7 +108,7 @@ function problemOnSight(name: string): string {
 /** A server that does not answer never holds the player up. */
 async function problemOnline(name: string): Promise<string> {
   if (!navigator.onLine) return '';
-  const verdict = await MV.social?.nameStatus(name).catch((error) => report('welcome.nameStatus', error));
+  const verdict = await MV.social.nameStatus(name).catch((error) => report('welcome.nameStatus', error));
   if (verdict?.status === 'taken') return t('onboard.welcome.name-taken');
   return verdict?.status === 'invalid' ? trainerIssueText(verdict.reason) : '';
 }
@@ -130,12 +130,11 @@ function fieldHTML({ typed, problem }: Form, change: (changed: Partial<Form>) =>
 }
 
 function signInHTML({ showsProviders }: Form, change: (changed: Partial<Form>) => void): Content {
-  if (!MV.social) return null;
   const button = (label: string, press: () => void) =>
     html`<button type="button" class="btn small plain" @click=${press}>${label}</button>`;
   if (!showsProviders) return button(t('onboard.welcome.sign-in'), () => change({ showsProviders: true }));
   return html`<div class="mv-actions">
-    ${!platform.android && button('Apple', () => MV.social?.signIn('apple'))}
-    ${button('Google', () => MV.social?.signIn('google'))}
+    ${!platform.android && button('Apple', () => MV.social.signIn('apple'))}
+    ${button('Google', () => MV.social.signIn('google'))}
   </div>`;
 }

@@ -38,7 +38,7 @@ export function showPayouts(title: string, payouts: readonly Payout[], options: 
   const { tier, sub, onCollect } = options;
   const reward = sumRewards(payouts.map((payout) => payout.reward));
   const prizes = prizesOf(payouts);
-  for (const { creature } of payouts) if (creature) MV.collection?.noteGained(creature.sp);
+  for (const { creature } of payouts) if (creature) MV.collection.noteGained(creature.sp);
   if (funFlags.on('claimChest')) {
     reveal({ title, items: [...shownAmounts(reward), ...prizes], ...options });
     return;

@@ -60,7 +60,7 @@ export function openDailyLogin(): void {
   layer.el.querySelector<HTMLElement>('.dx-claim')?.focus();
 
   function onPress(): void {
-    if (phase === 'settled') MV.social?.offerReminders('daily');
+    if (phase === 'settled') MV.social.offerReminders('daily');
     if (phase === 'settled') layer.close();
     else if (phase === 'idle' && pendingChoices(S).length && !canClaimDaily(S, trustedTime))
       openDailyChoice();

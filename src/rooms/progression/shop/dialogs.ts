@@ -27,7 +27,7 @@ export function confirmUnlock(sp: SpeciesId, level: number): void {
   const tryOut = () => {
     closeLayers();
     // Numbered from a copy of the counter: the creature never joins the save.
-    MV.DuelApp?.startPracticeZone(newCreature({ _uid: S._uid }, sp, level), { crates: true });
+    MV.DuelApp.startPracticeZone(newCreature({ _uid: S._uid }, sp, level), { crates: true });
   };
   const buy = (layer: Layer) => {
     layer.close();

@@ -43,7 +43,7 @@ export function claimRoadStop(
   const paid = claimWith();
   if (!paid) return;
   haptic('medium');
-  if (inPlace && paid.creature) MV.collection?.noteGained(paid.creature.sp);
+  if (inPlace && paid.creature) MV.collection.noteGained(paid.creature.sp);
   if (inPlace) showGain(paid.reward, from);
   else showRoadPrize(paid, from);
 }

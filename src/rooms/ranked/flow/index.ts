@@ -29,7 +29,7 @@ export function joinQueue(visit: Lifetime, searchAgain: () => void): Promise<voi
     await settleLeftMatch();
     if (S.rankedPending) throw new Error('a ranked match is still being played');
     rollRankedSeason();
-    const venue = { arena: await loadArena(), searchAgain };
+    const venue = { arena: await MV.online.load(), searchAgain };
     if (!ownsEnoughSpecies() || visit.ended) return;
     const life = visit.child();
     const rp = S.rankedRp ?? 0;
@@ -50,7 +50,7 @@ export function joinQueue(visit: Lifetime, searchAgain: () => void): Promise<voi
 export function challengeGhost(visit: Lifetime, { uid, name: givenName, rp }: BoardEntry): Promise<void> {
   return startOnce(t('ranked.ghost.failed'), async () => {
     if (speciesIn(S.creatures).length < TEAM_SIZE) return toast(t('ranked.ghost.species'), TOAST_MS.refusal);
-    const [arena, profile] = await Promise.all([loadArena(), profileOf(uid)]);
+    const [arena, profile] = await Promise.all([MV.online.load(), profileOf(uid)]);
     const name = shownName(givenName);
     const listed = (profile?.creatures ?? []).map((creature, place) => ({
       ...creature,
@@ -76,9 +76,4 @@ async function startOnce(failure: string, start: () => Promise<void>): Promise<v
   } finally {
     isStarting = false;
   }
-}
-
-function loadArena() {
-  if (!MV.online) throw new Error('the match application is absent');
-  return MV.online.load();
 }

@@ -93,7 +93,7 @@ function playRound(match: RankedMatch, skill: number): Promise<MatchResultState>
   ];
   const ground = groundOf(map);
   return new Promise((onLocalMatchEnd) =>
-    MV.DuelApp?.startLocal(mine, players, {
+    MV.DuelApp.startLocal(mine, players, {
       ...{ ...ground, seed: id, biome: ground.arenaKind && `duel_${map.id}` },
       ...{ watch: { rankedBot: true }, botsOnly: true, onLocalMatchEnd },
       onCantPlay: () => match.breakDown(t('ranked.match.failed')),

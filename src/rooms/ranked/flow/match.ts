@@ -4,7 +4,7 @@ import { S } from '../../../base/save';
 import { noteRecentPlayers } from '../../../base/social/recent';
 import { menusAreShown } from '../../../base/ui/navigation';
 import { toast } from '../../../base/ui/overlays';
-import { type Modules, MV } from '../../../game/core/registry';
+import { MV, type RoomFaces } from '../../../game/core/registry';
 import { attempt } from '../../../game/core/report';
 import { t } from '../../../game/core/texts';
 import { fallenIn, gauntletIsWon, type RankedRound } from '../../../game/meta/ranked/gauntlet';
@@ -19,7 +19,7 @@ import { showGhostResult, showRankedResults } from '../results';
 import { type Contender, showGauntletHUD } from '../screens/gauntlet';
 
 /** What ranked uses of the match application. */
-export type Arena = Omit<Awaited<ReturnType<Modules['online']['load']>>, keyof Modules['online']>;
+export type Arena = Omit<Awaited<ReturnType<RoomFaces['online']['load']>>, keyof RoomFaces['online']>;
 
 export interface Terms {
   id: string;

@@ -19,13 +19,18 @@ const COUNT = { firstAtMs: 570, staggerMs: 90, ms: 900 };
 const CONFETTI = { usual: { count: 130, fireworks: true }, low: { count: 70, fireworks: false }, ms: 2400 };
 const PEDESTAL_PRIORITY = 3;
 const CURTAIN_FADE_MS = 450;
+const CARD_FADE_MS = 250;
 
 export function showRankedResults(result: RankedResult, onLeave: (playsAgain: boolean) => void): void {
   let moment: PointsMoment | undefined;
+  /** The first answer counts. */
   function leave(playsAgain: boolean): void {
-    if (layer.lifetime.ended) return;
-    layer.close();
-    onLeave(playsAgain);
+    if (layer.el.classList.contains('is-leaving')) return;
+    layer.el.classList.add('is-leaving');
+    layer.lifetime.after(CARD_FADE_MS, () => {
+      layer.close();
+      onLeave(playsAgain);
+    });
   }
   const layer = openLayer({
     ...{ id: 'rk-results', className: 'mv-full', label: t('ranked.results.aria'), isStill: true },

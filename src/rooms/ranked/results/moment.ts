@@ -26,6 +26,9 @@ const BEAT_MS = {
   afterPromotion: 700,
   swap3d: 1300,
   band: 2700,
+  burst: 150,
+  settle: 150,
+  settleChanged: 400,
 };
 const FILL_MS = { least: 1100, more: 900, atDelta: 40 };
 const LEAVES_AFTER_MS = { usual: 1500, changed: 2400 };
@@ -37,6 +40,11 @@ const CONFETTI = {
   colours: ['#ffce4d', '#ff7a3c', '#c084fc', '#38bdf8', '#ffffff'],
 };
 const SPARKS = [0, 1, 2, 3, 4].map((spark) => html`<i style="--n:${spark}"></i>`);
+/** All at once, spread over the same fan. */
+const BURST = Array.from(
+  { length: 8 },
+  (_, spark) => html`<i class="rk-burst" style="--n:${spark * (4 / 7)}"></i>`,
+);
 const LOSS_ACCENT = '#b9d6ff';
 
 export class PointsMoment {
@@ -54,7 +62,8 @@ export class PointsMoment {
     this.climb = climbOf(result);
     this.timeline = life.child();
     const { from } = this.climb;
-    const stages = { isSlammed: false, hasTotal: false, hasBand: false, isSettled: false, isSkipped: false };
+    const beats = { isSlammed: false, hasTotal: false, hasBand: false, hasBurst: false };
+    const stages = { ...beats, isSettled: false, isSkipped: false };
     this.shown = { ...stages, rank: from, fill: from.fill, delta: 0, rp: result.oldRp };
     this.show({});
     const onShown = () => this.show({});
@@ -93,7 +102,11 @@ export class PointsMoment {
       this.show({ fill: Number(steps < 0) });
     }
     await this.runBar(to.fill, result.newRp, steps ? fillMs * 0.9 : fillMs);
-    await timeline.wait(steps ? 400 : 300);
+    if (!steps) {
+      await timeline.wait(BEAT_MS.burst);
+      this.show({ hasBurst: true });
+    }
+    await timeline.wait(steps ? BEAT_MS.settleChanged : BEAT_MS.settle);
     this.show({ isSettled: true });
     if (!isNewTier) timeline.after(LEAVES_AFTER_MS[steps ? 'changed' : 'usual'], () => this.life.end());
   }
@@ -156,7 +169,8 @@ export class PointsMoment {
 
   private markup(): Markup {
     const { shown, climb, result } = this;
-    const { isSlammed, hasTotal, hasBand, isSettled, isSkipped, rank } = shown;
+    const { isSlammed, hasTotal, hasBand, hasBurst, isSettled, isSkipped, rank } = shown;
+    const isLow = MV.render?.quality?.low;
     const hasChanged = rank.flat !== climb.from.flat;
     const marks = classes(
       'rk-page rk-moment',
@@ -179,7 +193,7 @@ export class PointsMoment {
           <b class="rk-total">${fmtInt(shown.rp)} ${t('ranked.results.rpUnit')}</b></div>
       </div>
       <div class="rk-climb"><b class="title">${labelDisplay(rank.label)}</b>
-        <div class="rk-track" style="--v:${shown.fill}"><span class="bar"><i></i></span>${!MV.render?.quality?.low && SPARKS}</div><b>${captionOf(rank, shown.rp)}</b></div>
+        <div class="rk-track" style="--v:${shown.fill}"><span class="bar"><i></i></span>${!isLow && SPARKS}${!isLow && hasBurst && BURST}</div><b>${captionOf(rank, shown.rp)}</b></div>
       ${hasBand && bandHTML(climb, result)}
       <button type="button" class="rk-hint">${t('ranked.results.tapContinue')}</button>
     </div>`;

@@ -124,7 +124,7 @@ function entryHTML(
   const score = isBrief
     ? html`${trophyIconHTML(20)}${fmtCurrency(trophies)}`
     : t('ranked.lb.trophies', { n: fmtInt(trophies) });
-  return html`<button type="button" data-player-uid=${uid} @click=${() => isMe || MV.social?.openProfile(uid)}>
+  return html`<button type="button" data-player-uid=${uid} @click=${() => isMe || MV.social.openProfile(uid)}>
     <b class="rk-place" data-place=${place}>${place}</b>${friendAvatarHTML({ ...entry, creature: known })}
     <span class="rk-who"><b>${shownName(name) || t('ranked.lb.trainer')}</b>
       <small>${[isMe && t('ranked.lb.you'), rank && labelDisplay(rank.label)].filter(Boolean).join(' · ')}</small></span>

@@ -4,7 +4,7 @@ import type { Lifetime } from '../../../base/platform/lifetime';
 import { creatureNick, leadCreature, S } from '../../../base/save';
 import { html, type Markup } from '../../../base/ui/html';
 import { funFlags } from '../../../game/core/flags';
-import type { Modules } from '../../../game/core/registry';
+import type { RoomFaces } from '../../../game/core/registry';
 import { countedKey, t, tk } from '../../../game/core/texts';
 import { rpRankOf } from '../../../game/meta/ranked/ladder';
 import { labelDisplay } from '../../../game/meta/ranked/names';
@@ -12,7 +12,7 @@ import { clock } from '../../../game/meta/social/watch';
 import { emblemHTML } from './emblem';
 import { openRankedPage, RANKED_BACKDROP, sceneHTML, secondsUntil } from './pieces';
 
-type MakePanel = Awaited<ReturnType<Modules['online']['load']>>['createReadyPanel'];
+type MakePanel = Awaited<ReturnType<RoomFaces['online']['load']>>['createReadyPanel'];
 
 const TICK_MS = 500;
 

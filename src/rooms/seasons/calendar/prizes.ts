@@ -19,9 +19,9 @@ export function showPrize(paid: DoorPayout, from: Element | null): void {
   const { wheel, cosmetics = [] } = paid;
   const kind = (paid.egg && 'egg') ?? (paid.creature && 'creature') ?? cosmetics.at(0)?.kind;
   if (wheel) spinWheel(wheel, () => showPrismatic(wheel.slots[wheel.win], cosmetics));
-  else if (!kind) MV.progression?.showGain(paid.reward, from);
+  else if (!kind) MV.progression.showGain(paid.reward, from);
   else
-    MV.progression?.showPayouts(t('shop.unlock.rewardTitle'), [paid], {
+    MV.progression.showPayouts(t('shop.unlock.rewardTitle'), [paid], {
       tier: 'epic',
       sub: t(`season2.how.${kind}`),
     });
@@ -55,8 +55,8 @@ function showPrismatic(sp: SpeciesId, frames: readonly Cosmetic[]): void {
     const art = iconImageHTML(`season2/frame-${frame.id}`, 96);
     return { kind: 'cosmetic', rarity: 'epic', label: cosmeticName(frame), art } as const;
   });
-  MV.collection?.noteGained(sp);
-  MV.progression?.reveal({
+  MV.collection.noteGained(sp);
+  MV.progression.reveal({
     title: t('shop.unlock.rewardTitle'),
     sub: t('season2.how.prism'),
     collectLabel: t('season2.unlock.nice'),

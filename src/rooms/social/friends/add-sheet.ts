@@ -31,7 +31,7 @@ export function openAddSheet({ withCode = false } = {}): void {
     <h3>${t('friends.sheet.enter-code')}</h3>
     ${codeFormHTML()}
     <div class="add-ways">
-      ${way('search', t('friends.sheet.scan'), () => MV.social?.scan())}
+      ${way('search', t('friends.sheet.scan'), () => MV.social.scan())}
       ${way('friends', t('friends.add.show-qr'), showQR, !ownCode())}
       ${way('share', t('friends.add.share-link'), share, !ownCode())}
     </div>

@@ -52,7 +52,7 @@ function handleLaunchLink(link: string | undefined): void {
 async function followAppLink(kind: string, id: string): Promise<void> {
   if (!(await whenReady(() => social.friendsReady))) return;
   const friend = friendOf(id);
-  if (kind === 'friends') MV.social?.openFriends();
+  if (kind === 'friends') MV.social.openFriends();
   else if (kind === 'invite' && id) offered('party')?.followInvite(id);
   else if (kind === 'ping' && friend) offered('party')?.showPing(id, friend.name);
 }

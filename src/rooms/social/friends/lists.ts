@@ -91,7 +91,7 @@ export function onlineRowHTML(friend: Trainer, action: HubAction, isSeated: bool
     play: () => rowButton(uid, action, t('friends.btn.play'), play, 'yes'),
     full: () => rowButton(uid, action, t('friends.btn.party-full')),
     watch: () =>
-      rowButton(uid, action, [icon('eye', 18), t('friends.btn.watch')], () => MV.social?.watch(uid)),
+      rowButton(uid, action, [icon('eye', 18), t('friends.btn.watch')], () => MV.social.watch(uid)),
     none: () => null,
   };
   const status = isSeated ? t('friends.status.party') : presenceText(friend);

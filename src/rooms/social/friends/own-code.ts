@@ -42,7 +42,7 @@ export function heroHTML(): Markup {
     </div>
     <div class="friends-hero-buttons">
       <button type="button" class="btn small" ?disabled=${!code} @click=${share}>${icon('share', 18)}${t('friends.hero.share')}</button>
-      <button type="button" class="btn small" @click=${() => MV.social?.scan()}>${icon('search', 18)}${t('friends.hero.scan')}</button>
+      <button type="button" class="btn small" @click=${() => MV.social.scan()}>${icon('search', 18)}${t('friends.hero.scan')}</button>
     </div>
   </section>`;
 }

@@ -23,7 +23,7 @@ interface RowOptions {
 
 export function rowHTML(trainer: Trainer, { status, buttons, showsTag, isDimmed }: RowOptions): Markup {
   return html`<div class=${classes('row friend-row', isDimmed && 'is-dimmed')} data-uid=${trainer.uid}>
-    <button type="button" class="friend-who" @click=${() => MV.social?.openProfile(trainer.uid, trainer.code)}>
+    <button type="button" class="friend-who" @click=${() => MV.social.openProfile(trainer.uid, trainer.code)}>
       ${friendAvatarHTML(trainer)}
       <span class="row-words">
         <b data-may-cut>${nameHTML(trainer, showsTag)}</b>

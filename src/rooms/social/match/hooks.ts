@@ -14,7 +14,7 @@ import { report } from '../../../game/core/report';
 export function joinMatches(): void {
   const talk = (work: (code: typeof import('./talk')) => void) =>
     void import('./talk').then(work).catch((error) => report('talk.load', error));
-  MV.online?.connect({
+  MV.online.connect({
     isBlocked,
     setBattleActivity,
     setWatcherCount,

@@ -51,7 +51,7 @@ export async function watchFriend(uid: string): Promise<void> {
       () => friendOf(uid)?.matchRoomId === roomId || fail(friendOf(uid)?.inBattle ? 'private' : 'ended'),
     ),
   );
-  MV.online?.watchMatch({
+  MV.online.watchMatch({
     roomId,
     friend: {
       uid,

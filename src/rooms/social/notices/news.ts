@@ -78,20 +78,20 @@ function showOnline(friends: readonly Trainer[]): void {
     const line = html`${trophyIconHTML(14)} ${fmtInt(friend.trophies ?? 0)} · ${t('friends.banner.is-online')}`;
     const action = invitesAtOnce(friend, playContext()) ? playWith(friend) : undefined;
     showBanner(
-      { friend, title: a, line, action, open: () => MV.social?.openProfile(friend.uid) },
+      { friend, title: a, line, action, open: () => MV.social.openProfile(friend.uid) },
       SHOWN_MS.one,
     );
     return;
   }
   const n = friends.length - 2;
   const title = n ? t('friends.banner.more', { a, b, n }) : t('friends.banner.two', { a, b });
-  const open = () => (offered('party')?.openInviteSheet ?? MV.social?.openFriends)?.();
+  const open = () => (offered('party')?.openInviteSheet ?? MV.social.openFriends)?.();
   showBanner({ friend, title, line: t('friends.banner.are-online'), open }, SHOWN_MS.several);
 }
 
 function showAccepted(friend: Trainer): void {
   const line = t('friends.toast.accepted', { name: shownName(friend.name) });
-  const open = () => MV.social?.openProfile(friend.uid);
+  const open = () => MV.social.openProfile(friend.uid);
   showBanner(
     { friend, title: t('friends.add.accepted'), line, action: playWith(friend), open },
     SHOWN_MS.accepted,

@@ -18,7 +18,7 @@ import {
   type EventId,
   todaysEvent,
 } from '../../../game/meta/world/events';
-import { featuredEvent, formatEndsIn } from '../../../game/rules/rotation';
+import { featuredEvent, timeToEnd } from '../../../game/rules/rotation';
 import { enterArena, prizesOf } from './arenas';
 
 const PRIZE_SIZE = { hero: 30, tile: 22 };
@@ -38,7 +38,7 @@ function hallHTML(layer: Layer): Markup {
   const featured = pillHTML(
     'assets/icons/mode/elementwar.webp',
     name,
-    t('events.hub.left', { time: formatEndsIn(msLeft).toLowerCase() }),
+    t('events.hub.left', { time: timeToEnd(msLeft) }),
   );
   const inOrder = [pick, ...EVENT_IDS.filter((id) => id !== pick)];
   return html`<div class="eh-tiles ${MV.render?.quality?.low && 'mxLow'}">${inOrder.map((id, index) => tileHTML(id, index, layer))}</div>
@@ -83,8 +83,8 @@ function enter(id: EventId, hall: Layer): void {
     return;
   }
   hall.close();
-  MV.home?.openMutationEventIntro({
+  MV.home.openMutationEventIntro({
     name: t(`events.def.name.${id}`),
-    enter: () => MV.DuelApp?.startMutationShowdown(),
+    enter: () => MV.DuelApp.startMutationShowdown(),
   });
 }

@@ -76,6 +76,6 @@ function collectChest(walk: Exploration, chest: Pickup, isFirst: boolean): boole
   announceLevels(levelsGained);
   cheerAt(walk, chest, t(`world.chest.${holds}`, { n: amount }), CHEST_TEXT_COLOUR);
   if (funFlags.on('claimChest'))
-    MV.progression?.playClaim({ reward: { [holds]: amount }, from: document.querySelector('.walk-prize') });
+    MV.progression.playClaim({ reward: { [holds]: amount }, from: document.querySelector('.walk-prize') });
   return true;
 }

@@ -59,7 +59,7 @@ export function showTamingResult(
     return;
   }
   if (creature.prism) sfxPlay('forge_reveal');
-  else MV.collection?.noteGained(creature.sp);
+  else MV.collection.noteGained(creature.sp);
   const name = creature.prism
     ? t('prism.forge.named', { name: displayName(creature) })
     : displayName(creature);
@@ -101,7 +101,7 @@ function startTameBattle({ sp, lvl, prism }: WildCreature): void {
     );
   }
 
-  MV.DuelApp?.startTaming(wild, { statMods, onAwardDue: settle, onResult });
+  MV.DuelApp.startTaming(wild, { statMods, onAwardDue: settle, onResult });
 }
 
 function tameAndMoveOn(save: SaveRecord, wild: WildCreature) {
@@ -111,7 +111,7 @@ function tameAndMoveOn(save: SaveRecord, wild: WildCreature) {
 
 function backToMap(): void {
   go('world');
-  MV.DuelApp?.exitMatch();
+  MV.DuelApp.exitMatch();
 }
 
 function artHTML({ sp, lvl, prism }: WildCreature, motes: number): Markup {

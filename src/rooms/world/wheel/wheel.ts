@@ -191,14 +191,14 @@ function ticker({ el }: Layer): (speed: number) => void {
 function celebrate(prize: WheelPrize, { el }: Layer): void {
   const { idx, reward, reveal } = prize;
   if (reveal && WHEEL_SLICES[idx].gives === 'creature') {
-    MV.collection?.noteGained(reveal.sp);
+    MV.collection.noteGained(reveal.sp);
     if (!funFlags.on('claimRoad') || !funFlags.on('claimChest')) return;
     const items = [
       { kind: 'creature', label: SPECIES[reveal.sp].name, art: rewardArtHTML(reveal.sp) },
     ] as const;
-    MV.progression?.reveal({ items, tier: 'epic', title: t('events.wheel.epicTitle') });
+    MV.progression.reveal({ items, tier: 'epic', title: t('events.wheel.epicTitle') });
   } else if (reward && !noteOn(prize) && funFlags.on('claimRoad')) {
-    MV.progression?.playClaim({ reward, from: el.querySelector('.rw-hub') });
+    MV.progression.playClaim({ reward, from: el.querySelector('.rw-hub') });
   }
 }
 

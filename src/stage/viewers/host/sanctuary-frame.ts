@@ -8,6 +8,8 @@ import { type SceneOptions, sanctuaryScene } from './sanctuary-scene';
 import { tell } from './viewer-host';
 
 const WALKERS_EVERY_MS = 30;
+/** To compare the whole map takes a large part of a frame's time, and nothing on it changes by the frame. */
+const MAP_EVERY_MS = 200;
 
 export class SanctuaryFrame {
   readonly element = frameElement();
@@ -17,6 +19,8 @@ export class SanctuaryFrame {
   isReady = false;
   private known = { map: '', scene: '', camera: '', selection: '', walkers: '' };
   private walkersAt = Number.NEGATIVE_INFINITY;
+  private mapAt = Number.NEGATIVE_INFINITY;
+  private moved?: number | null;
 
   constructor(readonly life: Lifetime) {}
 
@@ -33,10 +37,16 @@ export class SanctuaryFrame {
   forgetAll(): void {
     this.forgetView();
     Object.assign(this.known, { map: '', scene: '' });
+    this.mapAt = Number.NEGATIVE_INFINITY;
   }
 
   /** The save is asked far more often than it changes, and a whole scene takes a few milliseconds. */
   sendScene(map: SanctuaryMap, options: SceneOptions): void {
+    const at = performance.now();
+    // A building that the player picks up goes at once, or it would stand there twice.
+    if (options.moved === this.moved && at - this.mapAt < MAP_EVERY_MS) return;
+    this.mapAt = at;
+    this.moved = options.moved;
     const quarter = Math.round(options.now / 900_000);
     const building = map.facilities.filter((facility) => constructMsLeft(facility, options.now) > 0).length;
     const isNews = this.isNew(

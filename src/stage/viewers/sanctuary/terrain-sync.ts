@@ -49,7 +49,7 @@ export class TerrainSync {
     const { bounds, falls, bridges } = scene;
     const coasts = scene.islands.map(({ id, coast }) => [id, coast.length]);
     const { uniforms } = this.stage;
-    const around = (what: Surroundings, from: unknown, build: (rings: Rings) => Object3D) => {
+    const around = (what: Surroundings, from: unknown, build: Surround) => {
       // One that still waits goes behind the islands that this very message has put in front of it.
       if (this.isNews(what, [coasts, from, tier]) || this.queue.has(what))
         this.queue.add(what, () => this.surround(what, build));
@@ -91,9 +91,9 @@ export class TerrainSync {
     this.stage.refresh();
   }
 
-  private async surround(what: Surroundings, build: (rings: Rings) => Object3D): Promise<void> {
+  private async surround(what: Surroundings, build: Surround): Promise<void> {
     const rings = new Map([...this.islands].map(([id, { ring }]) => [id, ring]));
-    const built = build(rings);
+    const built = await build(rings);
     await this.show(built);
     const old = this.surroundings.get(what);
     old?.removeFromParent();
@@ -114,6 +114,7 @@ export class TerrainSync {
 }
 
 type Rings = ReadonlyMap<string, IslandRing>;
+type Surround = (rings: Rings) => Object3D | Promise<Object3D>;
 
 function nameOf({ a, b }: SceneBridge): string {
   return `${a}>${b}`;

@@ -1,5 +1,6 @@
 // What all parts of the view share: the scene, its camera, its clocks, and how much the device can take.
 import { Group, type Object3D, OrthographicCamera, Scene, type WebGLRenderer } from 'three';
+import { nextTask } from '../runtime/turns';
 import { type Detail, newViewUniforms, type Tier } from './shared';
 
 /** Under these names the debug handle adds the triangles up. */
@@ -67,5 +68,26 @@ export class ViewStage {
     const limit = new Promise((resolve) => setTimeout(resolve, LONGEST_COMPILE_MS));
     // A slow or failed compile only costs a stall; the renderer tells of broken shaders itself.
     await Promise.race([compiled.catch(() => {}), limit]);
+  }
+
+  /**
+   * Hands the graphics card all that stands in the world, a thing between two tasks: shapes, pictures and shadows, which
+   * the first picture would else hand over at once. What is drawn is one pixel, and nobody sees it yet.
+   */
+  async handOver(): Promise<void> {
+    const { renderer, scene, camera, world } = this;
+    const things = [...world.children];
+    renderer.setScissor(0, 0, 1, 1);
+    renderer.setScissorTest(true);
+    for (const thing of things) thing.visible = false;
+    for (const thing of things) {
+      thing.visible = true;
+      renderer.shadowMap.needsUpdate = true;
+      renderer.render(scene, camera);
+      thing.visible = false;
+      await nextTask();
+    }
+    for (const thing of things) thing.visible = true;
+    renderer.setScissorTest(false);
   }
 }

@@ -146,6 +146,8 @@ export class SanctuaryWorld {
     stage.mark('buildings');
     await stage.compile(stage.scene);
     stage.mark('compiled');
+    if (this.view) this.light.renewShadows({ x: this.view.cx, y: this.view.cy });
+    await stage.handOver();
     stage.isCompiled = true;
     stage.shadowsAreStale = true;
     stage.refresh();

@@ -41,7 +41,11 @@ export class StandIns {
     const fighter = this.state.fighters[seat.slot];
     if (!fighter || this.state.over) return;
     const before = seat.standIn;
-    const isNews = !fighter.isBot || (reason === 'goodbye' && before === 'link' && !this.hasOneGuest);
+    // Who has idled and then goes altogether is gone, though the same bot plays on.
+    const hasNowGone = this.hasOneGuest
+      ? before === 'idle' && reason !== 'idle'
+      : before === 'link' && reason === 'goodbye';
+    const isNews = !fighter.isBot || hasNowGone;
     if (isNews || reason === 'goodbye') seat.standIn = reason;
     fighter.isBot = true;
     if (!isNews) return;

@@ -79,7 +79,7 @@ export function noteSeen(invite: Invite): void {
 export function answerInvite(invite: Invite, status: 'joining' | 'declined'): void {
   reply(invite, status);
   consumeInvite(invite);
-  setTimeout(() => MV.social?.askForPush('invite'), PUSH_QUESTION_MS);
+  setTimeout(() => MV.social.askForPush('invite'), PUSH_QUESTION_MS);
 }
 
 export function muteInviter(invite: Invite): void {

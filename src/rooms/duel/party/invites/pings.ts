@@ -40,7 +40,7 @@ export async function pingFriend(uid: string): Promise<void> {
     const planned = pingPlanFor(uid);
     const plan = planned.ok ? await sendPing(uid) : planned;
     if (plan) toast(verdictText(plan, name));
-    if (plan?.ok) MV.social?.askForPush('ping');
+    if (plan?.ok) MV.social.askForPush('ping');
   } catch (error) {
     toast(
       errorCodeOf(error) === 'permission-denied'

@@ -115,7 +115,7 @@ async function inviteInto(lobby: Lobby, { uid, name: given }: Trainer): Promise<
     return;
   }
   toast(t(funFlags.on('friendsPlay') ? 'friends.toast.invited' : 'invite.sent', { name }), INVITED_TOAST_MS);
-  MV.social?.askForPush('invite');
+  MV.social.askForPush('invite');
   render();
 }
 

@@ -31,14 +31,14 @@ const MINUTE_MS = 60_000;
 const ADD_WAYS: Record<(typeof ADD_ROWS)[number], { picture: IconName; open(sheet: Layer): void }> = {
   played: {
     picture: 'swords',
-    open: (sheet) => leaveFor(sheet, () => MV.social?.openFriends({ focus: 'played' })),
+    open: (sheet) => leaveFor(sheet, () => MV.social.openFriends({ focus: 'played' })),
   },
-  scan: { picture: 'search', open: () => MV.social?.scan() },
-  qr: { picture: 'addFriend', open: () => MV.social?.showQR() },
-  share: { picture: 'share', open: () => MV.social?.share() },
+  scan: { picture: 'search', open: () => MV.social.scan() },
+  qr: { picture: 'addFriend', open: () => MV.social.showQR() },
+  share: { picture: 'share', open: () => MV.social.share() },
   code: {
     picture: 'pencil',
-    open: (sheet) => leaveFor(sheet, () => MV.social?.openFriends({ focus: 'code' })),
+    open: (sheet) => leaveFor(sheet, () => MV.social.openFriends({ focus: 'code' })),
   },
 };
 
@@ -76,7 +76,7 @@ function sheetHTML(sheet: Layer): Markup {
       ({ uid }) => uid,
       (friend) => rowHTML(friend, lastSeenText(friend), pendingHTML(friend) ?? nudgeHTML(friend)),
     )}
-    ${isFriendsPlay() ? addWaysHTML(sheet) : buttonHTML(t('invite.sheet.share'), '', () => MV.social?.share())}
+    ${isFriendsPlay() ? addWaysHTML(sheet) : buttonHTML(t('invite.sheet.share'), '', () => MV.social.share())}
   </div>`;
 }
 
@@ -86,7 +86,7 @@ function onlineRowHTML({ friend, kind }: OnlineRow, sheet: Layer): Markup {
   if (pending) return rowHTML(friend, t('invite.row.invited'), pending);
   if (kind === 'busy') return rowHTML(friend, t('invite.row.inmatch'), null);
   if (kind === 'watch') {
-    const watch = () => leaveFor(sheet, () => MV.social?.watch(uid));
+    const watch = () => leaveFor(sheet, () => MV.social.watch(uid));
     return rowHTML(
       friend,
       t('invite.row.live', { mode: modeLabel(friend.matchMode) }),

@@ -35,7 +35,7 @@ export function followChat(lobby: Lobby): RoomFollower {
     const isFormed = !life.ended && guestsOf(room).length > 0;
     safeChat?.follow(isFormed ? { roomId, room, leaderStarts: leaderStartOn(), showBubble } : null);
   }
-  MV.social?.partyChat().then(
+  MV.social.partyChat().then(
     (loaded) => {
       safeChat = loaded;
       if (!lobby.life.ended) tellSafeChat();

@@ -107,7 +107,7 @@ function invitingHTML({ uid, name, state }: InvitedFriend): Markup {
 
 function liveHTML(friend: Trainer): Markup {
   const name = shownName(friend.name);
-  return html`<button type="button" class="podium-body" aria-label=${t('party.watch.label', { name })} @click=${() => MV.social?.watch(friend.uid)}>
+  return html`<button type="button" class="podium-body" aria-label=${t('party.watch.label', { name })} @click=${() => MV.social.watch(friend.uid)}>
     <span class="podium-mark">${friendAvatarHTML(friend)}${icon('eye', 22)}</span>${plateHTML(name, t('party.watch.live'))}
   </button>`;
 }

@@ -49,7 +49,7 @@ export function memberSheet(lobby: Lobby, member: Member): void {
   }
   const { uid, name } = member;
   const content = (sheet: Layer) => html`<div class="party-deeds">
-    ${buttonHTML(sheet, '', 'friends', t('party.member.profile'), () => MV.social?.openProfile(uid))}
+    ${buttonHTML(sheet, '', 'friends', t('party.member.profile'), () => MV.social.openProfile(uid))}
     ${buttonHTML(sheet, '', 'bulb', t('party.member.suggest'), () => openSuggestPicker(lobby, member))}
     ${lobby.place === 'host' && buttonHTML(sheet, 'danger small', 'close', t('party.member.remove'), () => kickMember(lobby, uid))}
   </div>`;

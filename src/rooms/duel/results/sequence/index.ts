@@ -107,7 +107,7 @@ function addDetailsToggle(dialog: HTMLElement, sequence: ResultSeqHandle): void 
 
 function claimStop(button: HTMLElement, sequence: ResultSeqHandle): void {
   sequence.finish();
-  MV.progression?.claimRoadStop(button.dataset.stop ?? '', button, (paid) => {
+  MV.progression.claimRoadStop(button.dataset.stop ?? '', button, (paid) => {
     const row = button.closest('.rsqUnlock');
     row?.classList.add('rsqClaimed');
     row?.querySelector('small')?.replaceChildren(claimText(paid));

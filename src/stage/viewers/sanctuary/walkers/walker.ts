@@ -189,6 +189,8 @@ export class Walker {
     const { sp, stage } = this.entry;
     const loaded = await creaturePicture(sp, stage);
     if (!loaded || this.isDisposed) return;
+    // As each one comes, or the next frame would hand all of them to the graphics card.
+    this.stage.renderer.initTexture(loaded.map);
     this.pictureFacesLeft = loaded.facesLeft;
     this.picture = new Mesh(square, outlinedMaterial(loaded.map));
     this.picture.rotation.x = CAMERA_TILT - Math.PI / 2;

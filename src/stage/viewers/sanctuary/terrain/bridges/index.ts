@@ -13,6 +13,7 @@ import {
 import { mergeAll } from '../../../../kit3d/geometry';
 import { patchInWorld } from '../../../../kit3d/shading/world-patch';
 import type { SceneBridge } from '../../../protocol/sanctuary';
+import { eachInTurns } from '../../../runtime/turns';
 import type { IslandRing, ViewUniforms } from '../../shared';
 import { MOONLIGHT_GLSL } from '../shading/night-sky';
 import { DeckLine } from './deck-line';
@@ -24,20 +25,31 @@ import { bridgeTimbers, type Timber } from './timbers';
 /** Of a piece of wood whose sides are 1: how much its upper edges are rounded off. */
 const BEVEL = { side: 0.07, top: 0.24 };
 
-export function buildBridges(
+/** In turns, since there are dozens of ropes and hundreds of planks. */
+export async function buildBridges(
   bridges: readonly SceneBridge[],
   rings: ReadonlyMap<string, IslandRing>,
   uniforms: ViewUniforms,
-): Group {
+): Promise<Group> {
   const group = new Group();
   if (bridges.length === 0) return group;
   const lines = bridges.map((bridge, index) => new DeckLine(bridge, rings, index));
   const broken = lines.filter(({ isWhole }) => !isWhole);
-  const ropes = new Mesh(mergeAll(lines.flatMap(bridgeRopes)), woodMaterial(uniforms, true));
-  const shadows = new Mesh(mergeAll(lines.flatMap(bridgeShadows)), bridgeShadowMaterial());
+  const parts: { ropes: BufferGeometry[]; shadows: BufferGeometry[]; timbers: Timber[] } = {
+    ropes: [],
+    shadows: [],
+    timbers: [],
+  };
+  await eachInTurns(lines, (line) => {
+    parts.ropes.push(...bridgeRopes(line));
+    parts.shadows.push(...bridgeShadows(line));
+    parts.timbers.push(...bridgeTimbers(line));
+  });
+  const ropes = new Mesh(mergeAll(parts.ropes), woodMaterial(uniforms, true));
+  const shadows = new Mesh(mergeAll(parts.shadows), bridgeShadowMaterial());
   for (const mesh of [ropes, shadows]) mesh.frustumCulled = false;
   ropes.castShadow = true;
-  group.add(timberMesh(lines.flatMap(bridgeTimbers), uniforms), ropes, shadows);
+  group.add(timberMesh(parts.timbers, uniforms), ropes, shadows);
   if (broken.length > 0) group.add(buildMarkers(broken, uniforms));
   return group;
 }

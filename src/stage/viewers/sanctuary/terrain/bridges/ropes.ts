@@ -1,12 +1,5 @@
 // The ropes of a bridge: two handrails, two beside the deck and two below it. At a break they hang down and fray.
-import {
-  type BufferGeometry,
-  CatmullRomCurve3,
-  Color,
-  Float32BufferAttribute,
-  TubeGeometry,
-  Vector3,
-} from 'three';
+import { BufferAttribute, type BufferGeometry, CatmullRomCurve3, Color, TubeGeometry, Vector3 } from 'three';
 import type { DeckLine, Span } from './deck-line';
 import { BROKEN_LOOK, type BridgeLook, WHOLE_LOOK } from './looks';
 import { RAIL_OFFSET } from './timbers';
@@ -89,6 +82,7 @@ function frayedEnd(
 function tube(points: Vector3[], radius: number, hex: number, segments: number): BufferGeometry {
   const rope = new TubeGeometry(new CatmullRomCurve3(points), segments, radius, 5).deleteAttribute('uv');
   const { r, g, b } = new Color(hex);
-  const colors = Array.from({ length: rope.getAttribute('position').count }, () => [r, g, b]).flat();
-  return rope.setAttribute('color', new Float32BufferAttribute(colors, 3));
+  const colors = new Float32Array(rope.getAttribute('position').count * 3);
+  for (let at = 0; at < colors.length; at += 3) colors.set([r, g, b], at);
+  return rope.setAttribute('color', new BufferAttribute(colors, 3));
 }
