@@ -21,6 +21,8 @@ const BUDGET = { ms: 6, drawCalls: 250, longestTask: 50, idleRate: 20 };
 const SETTLED = { everyMs: 1500, looks: 4 };
 const DRAG = { steps: 25, reach: 260, from: { x: 422, y: 170 } };
 const IDLE_MS = 5000;
+/** So long the host waits for the view's first picture, which a busy machine may exceed. */
+const HOST_PATIENCE_MS = 25_000;
 
 interface OpenSanctuary {
   page: Page;
@@ -70,6 +72,7 @@ async function openSanctuary(browser: Browser, origin: string, hasWorkers: boole
     },
   });
   await page.addInitScript(leaveOutDrawing);
+  await page.addInitScript(bePatient, HOST_PATIENCE_MS);
   await page.goto(`${origin}/?r3dguard=0&funoff=creature3d,egg3d,emblem3d#sanctuarymap`);
   await page.waitForSelector('#mvSplash', { state: 'detached' });
   await page.waitForSelector('.mv-sanc3d');
@@ -136,4 +139,10 @@ function leaveOutDrawing(): void {
   const { prototype } = WebGL2RenderingContext;
   Object.assign(prototype, { drawElements: nothing, drawArrays: nothing });
   Object.assign(prototype, { drawElementsInstanced: nothing, drawArraysInstanced: nothing });
+}
+
+function bePatient(limitMs: number): void {
+  const start = window.setTimeout.bind(window);
+  const patient = (work: TimerHandler, ms?: number) => start(work, ms === limitMs ? 10 * limitMs : ms);
+  Object.assign(window, { setTimeout: patient });
 }

@@ -18,9 +18,9 @@ const TRANSLATED_STOPS = [
     'profile-settings',
     'results-victory',
     'ranked-home',
-    'friends-company',
+    'creature',
   ],
-  ...['roster', 'nursery', 'missions-daily', 'shop-auras', 'road-stops', 'sanctuary-settled', 'party-leader'],
+  ...['roster', 'nursery', 'missions-daily', 'shop-auras', 'road-stops', 'sanctuary-settled', 'shop-pass'],
 ];
 
 const site = await openBundledSite();

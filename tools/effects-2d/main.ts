@@ -70,6 +70,7 @@ function play(
   return playMove(canvas, move === 'special' ? 'special' : 'super', sp, at, {
     generation: move === 'classic' ? 'classic' : 'painted',
     part: 'whole',
+    isShowcase: true,
     zoom: PLAY.zoom,
     parent: canvas.effects,
     decalParent: canvas.ground,

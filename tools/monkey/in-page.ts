@@ -4,6 +4,8 @@
 export interface Target {
   /** The same control keeps its name over redraws and runs, which is how the monkey knows what is new to it. */
   name: string;
+  /** Forty hats in a list are one family. */
+  family: string;
   kind: 'button' | 'field' | 'choice' | 'canvas';
   x: number;
   y: number;
@@ -33,12 +35,17 @@ export function look(): Sight {
     return hit && (element.contains(hit) || hit.contains(element)) ? { x, y } : undefined;
   }
 
-  function nameOf(element: Element): string {
-    const { id, className, tagName } = element;
+  function familyOf({ id, className, tagName }: Element): string {
+    return `${tagName.toLowerCase()}.${id || (typeof className === 'string' ? className.split(' ')[0] : '')}`;
+  }
+
+  function wordsOn(element: Element): string {
     const words = element.getAttribute('aria-label') ?? element.textContent ?? '';
-    const label = words.replace(/[\d.,:]+/g, '#').replace(/\s+/g, ' ');
-    const mark = id || (typeof className === 'string' ? className.split(' ')[0] : '');
-    return `${tagName.toLowerCase()}.${mark} ${label.trim().slice(0, MAX_WORDS)}`;
+    return words
+      .replace(/[\d.,:]+/g, '#')
+      .replace(/\s+/g, ' ')
+      .trim()
+      .slice(0, MAX_WORDS);
   }
 
   function kindOf(element: Element): Target['kind'] {
@@ -54,7 +61,9 @@ export function look(): Sight {
     .filter((element) => element.checkVisibility({ visibilityProperty: true }))
     .flatMap((element): Target[] => {
       const point = pointOn(element);
-      return point ? [{ name: nameOf(element), kind: kindOf(element), ...point }] : [];
+      if (!point) return [];
+      const family = familyOf(element);
+      return [{ name: `${family} ${wordsOn(element)}`, family, kind: kindOf(element), ...point }];
     });
   const layers = [...document.querySelectorAll('[role="dialog"], .mv-full')].map(
     ({ id, className }) => id || String(className).split(' ')[0],

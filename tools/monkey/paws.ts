@@ -8,7 +8,7 @@ export type Chance = () => number;
 export interface Monkey {
   page: Page;
   chance: Chance;
-  /** How often each control was pressed. What is new draws it most, which leads it through the whole game. */
+  /** How often each control was pressed, and each family of controls. What is new draws it most, which leads it through the whole game. */
   pressed: Map<string, number>;
   /** The page's date, which jumps. */
   now(): number;
@@ -70,13 +70,16 @@ export function nextDeed(monkey: Monkey, sight: Sight): Deed {
 }
 
 export function tapSomething(monkey: Monkey, { targets }: Sight): Deed {
-  if (targets.length === 0) return { says: 'waits', act: () => monkey.page.waitForTimeout(300) };
-  const known = ({ name }: Target) => monkey.pressed.get(name) ?? 0;
+  const { page, chance, pressed } = monkey;
+  if (targets.length === 0) return { says: 'waits', act: () => page.waitForTimeout(300) };
+  const timesOf = (what: string) => pressed.get(what) ?? 0;
+  const weightOf = ({ name, family }: Target) =>
+    1 / ((1 + timesOf(name)) ** 2 * (1 + timesOf(family)) ** 0.5);
   const target = draw(
-    monkey.chance,
-    targets.map((one) => [1 / (1 + known(one)) ** 2, one] as const),
+    chance,
+    targets.map((one) => [weightOf(one), one] as const),
   );
-  monkey.pressed.set(target.name, known(target) + 1);
+  for (const what of [target.name, target.family]) pressed.set(what, timesOf(what) + 1);
   return { says: `taps ${target.name} (${target.x}, ${target.y})`, act: () => use(monkey, target) };
 }
 

@@ -15,6 +15,8 @@ export interface Life {
   seed: number;
   steps: number;
   save: FixtureName;
+  /** A slow machine takes fewer steps in this time. */
+  limitMs?: number;
 }
 
 export interface Obituary {
@@ -34,7 +36,7 @@ export interface Obituary {
 const ADDRESS = '/?sound=0&r3dguard=0&funoff=creature3d,egg3d,emblem3d,sanc3d,explore3d';
 const PAUSES_MS = [0, 40, 40, 150, 150, 600];
 const MOVING_SEEDS = 4;
-const STEPS_PER_VISIT_HOME = 60;
+const STEPS_PER_VISIT_HOME = 50;
 const TRAIL_LENGTH = 30;
 const WAY_HOME = { escapes: 10, tries: 60, pauseMs: 200 };
 const LOAD_LIMIT_MS = 60_000;
@@ -50,6 +52,7 @@ export async function live(
   const seen = new Set<string>();
   const trail: string[] = [];
   const weights: Weight[] = [];
+  const endsAt = Date.now() + (life.limitMs ?? Number.POSITIVE_INFINITY);
   let step = 0;
 
   async function does({ says, act }: Deed, { view, layers }: Sight): Promise<void> {
@@ -60,7 +63,7 @@ export async function live(
   }
 
   try {
-    for (; step < life.steps && problems.length === 0; step++) {
+    for (; step < life.steps && Date.now() < endsAt && problems.length === 0; step++) {
       if (step % STEPS_PER_VISIT_HOME === STEPS_PER_VISIT_HOME - 1) {
         await goHome(monkey, does);
         weights.push(await weigh());
@@ -72,6 +75,9 @@ export async function live(
       await does(nextDeed(monkey, sight), sight);
       await page.waitForTimeout(PAUSES_MS[Math.floor(monkey.chance() * PAUSES_MS.length)]);
     }
+    // A short life never came home, and its page may be on its way to another.
+    await seeSomething(page);
+    if (problems.length === 0) problems.push(...(await storedFaults(page)));
   } catch (error) {
     problems.push(error instanceof Error ? error.message : String(error));
   }

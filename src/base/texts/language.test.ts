@@ -38,7 +38,7 @@ describe('choosing the language', () => {
     await loadLanguage();
     expect([i18n.lang, i18n.chosen, localStorage.getItem(keys.lang)]).toEqual(['pt', 'de', 'de']);
     expect(setLang('de-')).toBe(false);
-    expect(t('ui.modal.dialog')).toBe('Dialog');
+    expect(t('ui.modal.dialog')).toBe('Caixa de diálogo');
   });
 
   it('offers a pseudo-locale that keeps placeholders', async () => {

@@ -142,6 +142,7 @@ beforeEach(() => {
           content: ({ close }) => html`<a class="primary" @click=${close}></a>`,
         }),
     },
+    social: { start() {}, nameStatus: async (name: string) => ({ status: name === 'Ann' ? 'taken' : 'ok' }) },
   });
 });
 
@@ -215,9 +216,6 @@ it('the name step takes no empty name and no taken one', async () => {
     await pass(10);
     return textOf('.obd-problem');
   };
-  lend({
-    social: { start() {}, nameStatus: async (name: string) => ({ status: name === 'Ann' ? 'taken' : 'ok' }) },
-  });
   switchOff('onbLean', 'socialSafety');
   await startPage();
   expect([await enter('<>'), await enter('Ann')]).toEqual([

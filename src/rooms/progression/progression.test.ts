@@ -9,7 +9,7 @@ import { connectDrawing } from '../../base/ui/navigation/navigate';
 import { addRoom } from '../../base/ui/navigation/rooms';
 import { closeLayers, topLayer } from '../../base/ui/overlays';
 import { findAll } from '../../base/ui/page';
-import { mountAppPage, tap, textOf } from '../../base/ui/testing/app-page';
+import { lend, mountAppPage, tap, textOf } from '../../base/ui/testing/app-page';
 import { type FlagName, funFlags } from '../../game/core/flags';
 import { report } from '../../game/core/report';
 import { addEgg } from '../../game/meta/collection/eggs';
@@ -70,6 +70,7 @@ beforeAll(() => {
 beforeEach(() => {
   mountAppPage();
   startWith();
+  lend({ collection: { noteGained() {} } });
 });
 
 afterEach(async () => {

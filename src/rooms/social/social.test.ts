@@ -70,6 +70,7 @@ beforeAll(async () => {
   addRoom({ screens: { home: { load: () => ({ render: () => html`` }) } } });
   addRoom(socialRoom);
   connectDrawing(() => {});
+  Object.assign(MV, { online: { connect() {} } });
   for (const step of Object.values(socialRoom.beforeFirstScreen ?? {})) step();
   await Promise.all([service.load(), sheets.load()]);
 });

@@ -46,7 +46,7 @@ it('tells the player of an uncaught failure', () => {
 
 it.each<[string, (name: string) => unknown]>([
   ['a dialog', (name) => openDialog({ title: name, sub: name, content })],
-  ['a sheet', (name) => openSheet({ title: t('nav.notif.friendReq', { name }), content })],
+  ['a sheet', (name) => openSheet({ title: t('account.name.taken', { name }), content })],
   ['a page', (name) => openPage({ title: 'Page', content: () => screenHeader({ title: name }) })],
   ['a question', (name) => ask({ title: 'Sure?', text: rich('results.seq.try', { name }), confirm: name })],
   ['a reward', (name) => showRewards({ title: name, picture: name, reward: {} })],

@@ -38,6 +38,7 @@ export async function showMove(page: ShownCreature, move: Move, otherwise: () =>
     for (let play = 1; play <= PLAYS && !lifetime.ended; play++) {
       playMove(canvas, move, page.creature.sp, centre, {
         part: 'whole',
+        isShowcase: true,
         stage: page.creature.stage,
         zoom,
         parent: canvas.effects,

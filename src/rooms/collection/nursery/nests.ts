@@ -45,7 +45,7 @@ function filledNestHTML(egg: EggRecord): Markup {
     return html`<div class="nx-nest is-ready">
       <div @click=${() => hatchEgg(egg.id)}>${nest}</div>
       <span class="pill">${icon('burst', 14)}${t('nursery.timer.ready')}</span>
-      <button type="button" class="btn yes" @click=${() => hatchEgg(egg.id)}>${t('nursery.nest.hatch')}</button>
+      <button type="button" class="btn yes" @click=${() => hatchEgg(egg.id)}><span data-fit>${t('nursery.nest.hatch')}</span></button>
     </div>`;
   }
   const label = ticking(() => t('nursery.nest.hatchNow', { gems: eggSkipCost(egg, mvNow()) }));
@@ -53,7 +53,7 @@ function filledNestHTML(egg: EggRecord): Markup {
     ${nest}
     <span class="pill"><i class="nx-ring" style=${filling(egg.hatchStartMs, egg.hatchMs)}></i>${countdownHTML(egg.hatchStartMs + egg.hatchMs)}</span>
     <button type="button" class="btn small" title=${label} @click=${() => speedUpHatch(egg.id)}>
-      ${t('nursery.breed.skip')}${gemPriceHTML((now) => eggSkipCost(egg, now))}
+      <span data-fit>${t('nursery.breed.skip')}</span>${gemPriceHTML((now) => eggSkipCost(egg, now))}
     </button>
   </div>`;
 }

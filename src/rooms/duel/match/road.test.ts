@@ -23,6 +23,7 @@ const INTRO_MS = vi.hoisted(() => 3000);
 
 vi.mock('../results', () => ({
   showResults: vi.fn(),
+  celebrate() {},
   closeResults() {},
   showRankUpAnimation: (_from: unknown, _to: unknown, done: () => void) => done(),
 }));
@@ -215,10 +216,12 @@ describe('the other modes', () => {
     expect(scene()).toBe('');
   });
 
-  it('a won mutation match is a first place among ten, clones apart', async () => {
+  it('a won mutation match pays as a first place, and leads to its wheel', async () => {
+    const showMutationWheel = vi.fn();
+    lend({ world: { showMutationWheel } });
     await playOut(await intoMatch(code.startMutationShowdown), true);
-    const [{ place, trophyDelta: tro, ctx: context }] = results();
-    expect([place, tro, context?.total, stored().wins]).toEqual([1, 20, 10, 1]);
+    expect(showMutationWheel).toHaveBeenCalledWith(expect.objectContaining({ oldTrophies: 190 }));
+    expect([results().length, stored().trophies, stored().wins]).toEqual([0, 210, 1]);
   });
 
   it('practice ends by its button and pays nothing', async () => {

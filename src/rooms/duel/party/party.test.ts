@@ -24,7 +24,7 @@ import { connectDrawing } from '../../../base/ui/navigation/navigate';
 import { addRoom } from '../../../base/ui/navigation/rooms';
 import { closeLayers } from '../../../base/ui/overlays';
 import { offered, slot } from '../../../base/ui/slots';
-import { mountAppPage, tap, textOf } from '../../../base/ui/testing/app-page';
+import { lend, mountAppPage, tap, textOf } from '../../../base/ui/testing/app-page';
 import { type FlagName, funFlags } from '../../../game/core/flags';
 import { t } from '../../../game/core/texts';
 import { type PartySeat, type RoomWrite, seatClearWrite } from '../../../game/meta/party/members';
@@ -163,6 +163,7 @@ beforeAll(() => {
 
 beforeEach(async () => {
   vi.useFakeTimers();
+  lend({ social: { partyChat: async () => ({ follow() {}, isOn: () => false }), askForPush() {} } });
   vi.stubGlobal('RTCPeerConnection', simulatedNetwork({ delayMs: 5 }).PeerConnection);
   vi.clearAllMocks();
   localStorage.clear();

@@ -64,7 +64,7 @@ function receiveSuggestion(): void {
 
 /** The fullest row of buttons that the results can have. */
 function voteAmongStrangers(): void {
-  Object.assign(MV, { matchPlayers: { metThisMatch: () => true, open() {} } });
+  Object.assign(MV.social, { metThisMatch: () => true });
   sampleVote();
 }
 

@@ -63,6 +63,7 @@ beforeEach(() => {
   vi.useFakeTimers();
   mountAppPage();
   newGame();
+  lend({ social: { metThisMatch: () => false } });
 });
 
 afterEach(() => {

@@ -120,7 +120,7 @@ function cardHTML({ kind, colour, picture, kicker, title, line, share, isReady, 
   return html`<button type="button" class=${classes('lob-card', kind, isReady && 'ready')} style="--c:${colour}" @click=${() => open()}>
     ${picture}
     <span class="lob-card-words">
-      <span class="kicker" data-fit="8">${kicker}</span><span class="title" data-fit="10">${title}</span>
+      <span class="kicker" data-fit="7">${kicker}</span><span class="title" data-fit="10">${title}</span>
       <small data-may-cut>${line}</small>
     </span>
     ${share !== undefined && html`<span class="bar thin" style="--v:${share.toFixed(2)}"><i></i></span>`}

@@ -33,7 +33,7 @@ function hauntedHTML({ iconUrl, endsLabel, status, open }: HauntedHouse): Markup
     <span class="hr-words">
       <span class="hr-tag">${icon('star', 9)}${t('home.rail.featured')}</span>
       <span class="title" data-fit="9">${t('home.rail.haunted')}</span>
-      <small data-fit="8">${isLocked ? [icon('lock', 11), status.label] : [icon('timer', 11), ends]}</small>
+      <small data-fit="7">${isLocked ? [icon('lock', 11), status.label] : [icon('timer', 11), ends]}</small>
     </span>
     ${status.kind === 'ready' && html`<span class="badge quiet"></span>`}
   </button>`;

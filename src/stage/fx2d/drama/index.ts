@@ -74,6 +74,7 @@ function startDrama(root: Container, lifetime: Lifetime, host: EffectHost, optio
   runEffect(host, {
     root,
     lifetime,
+    isDrama: true,
     step(dt) {
       if (hold !== undefined) return true;
       advance(dt);

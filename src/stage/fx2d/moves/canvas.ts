@@ -1,7 +1,7 @@
 // The one transparent canvas that effects are drawn on. Phones allow few WebGL contexts, so it is made at
 // the first use, moves to wherever it is needed next, and sleeps in between.
 import 'pixi.js/unsafe-eval';
-import { Container, WebGLRenderer } from 'pixi.js';
+import { Container, TexturePool, WebGLRenderer } from 'pixi.js';
 import type { End, Lifetime } from '../../../base/platform/lifetime';
 import { clearDecals, tickDecals } from '../engine';
 import { type EffectHost, endEffects } from '../player/host';
@@ -56,6 +56,8 @@ export async function openCanvas(place: HTMLElement, lifetime: Lifetime): Promis
     shared.render(stage);
     shared.canvas.remove();
     stage.destroy({ children: true });
+    // Masks and trembling air are drawn on spare textures, of a new size now and then, that nothing else frees.
+    TexturePool.clear();
   });
   return {
     element: shared.canvas,

@@ -1,12 +1,13 @@
 // @vitest-environment happy-dom
 // Every species' super, in both generations, and its special, from the first frame to the last.
-import { beforeAll, beforeEach, describe, expect, it, vi } from 'vitest';
+import { afterEach, beforeAll, beforeEach, describe, expect, it, vi } from 'vitest';
+import { connectFlags, type FlagName } from '../../../game/core/flags';
 import { report } from '../../../game/core/report';
 import { SPECIES_IDS } from '../../../game/rules/creatures';
 import { clearDecals, engineFigures, tickDecals } from '../engine';
-import { runningEffects } from '../player/host';
+import { endEffects, runningEffects } from '../player/host';
 import { quietStage, shownPieces } from '../testing/stage';
-import { artReady, loadArt, type MoveOptions, playMove } from './index';
+import { artReady, loadArt, type Move, type MoveOptions, playMove } from './index';
 
 const FRAME = 1 / 60;
 const LONGEST_FRAMES = 150;
@@ -68,7 +69,8 @@ describe.each(MOVES)('%s', (_name, move, options) => {
 
 it('a drama goes with each move, and an end at any moment takes everything along', () => {
   const host = quietStage();
-  for (const sp of SPECIES_IDS) playMove(host, 'super', sp, AT, { part: 'whole', stage: 2 });
+  for (const sp of SPECIES_IDS)
+    playMove(host, 'super', sp, AT, { part: 'whole', stage: 2, isShowcase: true });
   expect(runningEffects().size).toBe(2 * SPECIES_IDS.length);
   for (let frame = 0; frame < 20; frame++) host.frame(FRAME);
   for (const { root } of runningEffects()) root.removeFromParent();
@@ -76,3 +78,39 @@ it('a drama goes with each move, and an end at any moment takes everything along
   clearDecals();
   expect([host.waiting, host.stage.children.length, report.list()]).toEqual([0, 0, []]);
 });
+
+describe('a move that nobody asked to see', () => {
+  afterEach(() => {
+    endEffects();
+    connectFlags(undefined);
+    document.documentElement.classList.remove('mv-rm');
+  });
+
+  const plays = (move: Move, isShowcase = false) =>
+    playMove(quietStage(), move, 'blazelion', AT, { isShowcase });
+
+  it.each([
+    ['super', 'superVfx', 3],
+    ['special', 'specialVfx', 5],
+  ] as const)('a %s stays away without its flag, for calm eyes and in a crowd', (move, flag, crowd) => {
+    switchOff(flag);
+    expect([plays(move), plays(move, true)]).toEqual([false, true]);
+    connectFlags(undefined);
+    document.documentElement.classList.add('mv-rm');
+    expect([plays(move), plays(move, true)]).toEqual([false, true]);
+    document.documentElement.classList.remove('mv-rm');
+    endEffects();
+    const wanted = Array.from({ length: crowd + 1 }, () => plays(move));
+    expect(wanted).toEqual([...Array(crowd).fill(true), false]);
+    expect(plays(move, true)).toBe(true);
+  });
+});
+
+function switchOff(flag: FlagName): void {
+  connectFlags({
+    readOverrides: () => ({ [flag]: false }),
+    writeOverrides() {},
+    switchedOff: () => null,
+    warn() {},
+  });
+}

@@ -1,11 +1,12 @@
 // What a species' super and special look like on a 2D canvas.
-import { funFlags } from '../../../game/core/flags';
+import { reducedMotion } from '../../../base/ui/feel/motion';
+import { type FlagName, funFlags } from '../../../game/core/flags';
 import type { SpeciesId } from '../../../game/rules/creatures';
 import { CLASSICS } from '../classics';
 import { fireDrama } from '../drama';
 import type { Point } from '../engine';
 import { SUPER_KITS } from '../player';
-import type { EffectHost } from '../player/host';
+import { type EffectHost, runningEffects } from '../player/host';
 import { playClassic } from '../player/play-classic';
 import { type PlayOptions, playSuper } from '../player/play-super';
 import { specialRecipe } from '../specials';
@@ -22,9 +23,17 @@ export interface MoveOptions extends PlayOptions {
   /** The painted one is usual; the classic one steps in when it can't be drawn. */
   generation?: Generation;
   hasDrama?: boolean;
+  /** The player asked to see just this, so it plays whatever the settings and however much is going on. */
+  isShowcase?: boolean;
 }
 
-/** False when nothing could be drawn. */
+/** What each kind asks of the moment: its flag, and fewer moves than this in sight. */
+const CONDITIONS = {
+  super: { flag: 'superVfx', crowd: 3 },
+  special: { flag: 'specialVfx', crowd: 5 },
+} as const satisfies Record<Move, { flag: FlagName; crowd: number }>;
+
+/** False when it isn't welcome now or nothing could be drawn. */
 export function playMove(
   host: EffectHost,
   move: Move,
@@ -32,6 +41,7 @@ export function playMove(
   at: Readonly<Point>,
   options: MoveOptions = {},
 ): boolean {
+  if (!options.isShowcase && !isWelcome(move)) return false;
   const played =
     move === 'super' ? playSpeciesSuper(host, sp, at, options) : playSpecial(host, sp, at, options);
   const kit = SUPERS[sp]?.kit;
@@ -43,6 +53,12 @@ export function playMove(
       ...{ parent: options.parent, stage: options.stage, hold: options.hold, seed: options.seed },
     });
   return played;
+}
+
+function isWelcome(move: Move): boolean {
+  const { flag, crowd } = CONDITIONS[move];
+  const inSight = [...runningEffects()].filter(({ isDrama }) => !isDrama).length;
+  return funFlags.on(flag) && !reducedMotion() && inSight < crowd;
 }
 
 function playSpeciesSuper(

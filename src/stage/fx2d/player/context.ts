@@ -1,4 +1,5 @@
 // What a recipe draws with while one super plays: three layers, particles and timed work.
+import { urlSwitch } from '../../../base/platform/address';
 import type { Lifetime } from '../../../base/platform/lifetime';
 import { attempt } from '../../../game/core/report';
 import {
@@ -103,10 +104,12 @@ export function newScene(settings: ContextSettings): SuperScene {
     },
     shimmer(strength) {
       let air: Shimmer | undefined;
-      // Some old graphics drivers refuse the filter. The super does without it.
-      attempt('fx2d.shimmer', () => {
-        air = shimmer(layers.add, strength);
-      });
+      // Some old graphics drivers refuse the filter, or draw it badly: the address can switch it off. The
+      // super does without it.
+      if (urlSwitch('vfxnofilter') === null)
+        attempt('fx2d.shimmer', () => {
+          air = shimmer(layers.add, strength);
+        });
       lifetime.add(() => air?.destroy());
       return (amount) => air?.update(currentStep || USUAL_STEP, amount);
     },

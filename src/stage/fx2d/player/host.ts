@@ -17,6 +17,8 @@ export interface RunningEffect {
   lifetime: Lifetime;
   /** Who makes the move, for a gathering that its blow replaces. */
   gathersFor?: string;
+  /** Only goes along with a move. */
+  isDrama?: boolean;
   /** Draws the next moment. False when the effect is over. */
   step(dt: number): boolean;
 }
