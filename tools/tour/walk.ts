@@ -35,6 +35,8 @@ export interface Sighting {
 const LOAD_LIMIT_MS = 180_000;
 const STEP_LIMIT_MS = 60_000;
 const LAST_FADE_MS = 2000;
+/** Until what was won has flown to the wallet and been counted there, its amounts are not what their names say. */
+const LAST_COUNT_MS = 10_000;
 const AXE_SCRIPT = createRequire(import.meta.url).resolve('axe-core/axe.min.js');
 
 export function tourFiles(): string[] {
@@ -119,9 +121,16 @@ async function measure(page: Page, [width, height]: Pass['sizes'][number], pass:
   if (pass.takesPictures) sighting.pictures.push({ width, png: await page.screenshot() });
 }
 
-/** Contrast is left out: it cannot be measured over a painting. */
 async function barriers(page: Page): Promise<string[]> {
   await page.addScriptTag({ path: AXE_SCRIPT });
+  const end = Date.now() + LAST_COUNT_MS;
+  let found = await presentBarriers(page);
+  while (found.length && Date.now() < end) found = await presentBarriers(page);
+  return found;
+}
+
+/** Contrast is left out: it cannot be measured over a painting. */
+function presentBarriers(page: Page): Promise<string[]> {
   return page.evaluate(async () => {
     const rules = { 'color-contrast': { enabled: false } };
     const { violations } = await axe.run({ rules, iframes: false, resultTypes: ['violations'] });
