@@ -1,6 +1,7 @@
 // One build for all pages, so that the app and its frames share their modules.
 import { existsSync, readdirSync } from 'node:fs';
 import { defineConfig, type Plugin } from 'vite';
+import { shippedLicences } from './tools/licences';
 import { textsWithTheirCode } from './tools/texts-with-their-code';
 
 // This file imports the game's own sources, which name no endings; it is always bundled before it is run.
@@ -17,7 +18,7 @@ const buildStamp: Plugin = {
 };
 
 export default defineConfig({
-  plugins: [textsWithTheirCode(), buildStamp],
+  plugins: [textsWithTheirCode(), shippedLicences(), buildStamp],
   appType: 'mpa',
   cacheDir: '.cache/vite',
   optimizeDeps: { entries: ['index.html', '3d/*.html'] },

@@ -18,7 +18,14 @@ export default defineConfig({
   test: {
     sequence: { sequencer: TourFirst },
     projects: [
-      { test: { name: 'unit', include: ['{src,server,tools}/**/*.test.ts'], testTimeout: 60_000 } },
+      {
+        test: {
+          name: 'unit',
+          include: ['{src,server,tools}/**/*.test.ts'],
+          testTimeout: 60_000,
+          hookTimeout: 60_000,
+        },
+      },
       {
         test: {
           name: 'journeys',

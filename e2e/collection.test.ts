@@ -5,6 +5,7 @@ import { keys } from '../src/game/core/keys';
 import { HOUR_MS } from '../src/game/meta/collection/breeding';
 import { addEgg } from '../src/game/meta/collection/eggs';
 import { collectionOf } from '../src/game/meta/collection/testing/collections';
+import { newCreature } from '../src/game/meta/new-save';
 import type { SaveRecord } from '../src/game/meta/save-record';
 import { FIXTURE_TIME } from '../src/game/meta/testing/fixtures';
 import { setClock, startFrom } from '../tools/fixed-start';
@@ -105,7 +106,11 @@ it('trains, evolves, renames, breeds, hatches, merges and sells, and no reload l
 });
 
 it('cracks a 3D egg under the taps, and gives the flat one back when the viewer is lost', async () => {
-  const change = (save: SaveRecord, now: number) => void addEgg(save, 'voltfox', now - 3 * HOUR_MS);
+  const change = (save: SaveRecord, now: number) => {
+    addEgg(save, 'voltfox', now - 3 * HOUR_MS);
+    // With the hatched one they are four, which the player is told at once.
+    save.creatures.push(newCreature(save, 'voltfox', 1));
+  };
   const prepare = (page: Page) => startFrom(page, { change });
   const { page, problems } = await openGame('/?r3dguard=0&funoff=creature3d#nursery', { ...SMALL, prepare });
   // The egg and the buttons never stand still, which a usual click waits for.

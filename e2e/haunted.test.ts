@@ -107,13 +107,18 @@ it('is escaped by pointer and pays once, over a reload in the outro and the end 
   expect(await page.locator('#homeHauntBtn').count()).toBe(0);
 });
 
-it('lets keys carry weights and find the paw prints', async () => {
+it('lets keys carry weights, find the paw prints and type their code', async () => {
   const page = await openHouse((save, now) => {
     const run = restart(save, 3, true, now);
     playThrough(run, 'free_mistviper');
   });
-  await play(page, ['free_phantomfang', 'pawDone'], async (move) => {
-    if ('lock' in move) return;
+  await play(page, ['free_phantomfang', 'pawDone', 'free_shadowpanther'], async (move) => {
+    if ('lock' in move) {
+      await page.press(thing(PRISONERS[move.lock]), 'Enter');
+      await page.waitForSelector('.hh-widget');
+      for (const digit of [...move.answer, 'Enter']) await page.keyboard.press(String(digit));
+      return;
+    }
     const isInHand = await page.locator(`[data-item=${move.used}][aria-pressed=true]`).count();
     if (move.used && !isInHand) await page.press(thing(move.used), 'Enter');
     await page.focus(thing(move.on));

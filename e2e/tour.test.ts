@@ -21,6 +21,7 @@ const TRANSLATED_STOPS = [
     'creature',
   ],
   ...['roster', 'nursery', 'missions-daily', 'shop-auras', 'road-stops', 'sanctuary-settled', 'shop-pass'],
+  ...['shop-creatures', 'lobby-party'],
 ];
 
 const site = await openBundledSite();

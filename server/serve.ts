@@ -6,7 +6,7 @@ import { answerBackendRequest, mountBackend } from './backend/mount';
 import { type BackendSettings, throwawaySettings } from './backend/settings';
 import { refuse, staticFiles } from './static-files';
 
-export interface ServeOptions {
+interface ServeOptions {
   folder: string;
   /** 0 takes any free port. */
   port: number;

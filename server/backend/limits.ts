@@ -32,6 +32,8 @@ export const PACES = {
   report: { most: 20, withinMs: DAY },
   clientError: { most: 1, withinMs: 5 * SECOND },
   chat: { most: 5, withinMs: 10 * SECOND },
+  /** Typed messages with words that had to be masked. */
+  rudeChat: { most: 3, withinMs: 10 * MINUTE },
   signIn: { most: 20, withinMs: 10 * MINUTE },
   newAccount: { most: 60, withinMs: HOUR },
 };

@@ -2,18 +2,28 @@
 import type { DocumentRef, Kind } from '../../src/game/wire/backend/paths';
 import { BackendError } from '../../src/game/wire/backend/protocol';
 import { CAPS, PACES } from './limits';
-import type { Step } from './store';
+import type { Reader, Step } from './store';
 import { FILING } from './store/filing';
 import { hidden, type Stored } from './store/kinds';
 
 /** Counts one use. False, and nothing counted, when there have been too many of late. */
 export async function takeTurn(step: Step, who: string, pace: keyof typeof PACES): Promise<boolean> {
-  const { most, withinMs } = PACES[pace];
-  const ref = hidden('pace', who, pace);
-  const times = (await step.read(ref))?.times.filter((time) => step.now - time < withinMs) ?? [];
+  const { most } = PACES[pace];
+  const times = await recentUses(step, who, pace);
   if (times.length >= most) return false;
-  await step.put(ref, { times: [...times, step.now] });
+  await step.put(hidden('pace', who, pace), { times: [...times, step.now] });
   return true;
+}
+
+/** Until when there have been too many. Undefined while there may be another. */
+export async function restsUntil(
+  reader: Reader,
+  who: string,
+  pace: keyof typeof PACES,
+): Promise<number | undefined> {
+  const { most, withinMs } = PACES[pace];
+  const [oldest, ...others] = await recentUses(reader, who, pace);
+  return others.length + 1 >= most ? oldest + withinMs : undefined;
 }
 
 export async function demandTurn(step: Step, who: string, pace: keyof typeof PACES): Promise<void> {
@@ -32,4 +42,9 @@ export async function makeRoomFor<Of extends Kind>(
   if (!cap || !owner) return;
   if (cap.dropsOldest) await step.trim(kind, owner, cap.most - 1);
   else if ((await step.count({ kind, owner })) >= cap.most) throw new BackendError('too-many', kind);
+}
+
+async function recentUses(reader: Reader, who: string, pace: keyof typeof PACES): Promise<number[]> {
+  const stored = await reader.read(hidden('pace', who, pace));
+  return stored?.times.filter((time) => reader.now - time < PACES[pace].withinMs) ?? [];
 }

@@ -25,7 +25,7 @@ export interface Peer {
   close(): void;
 }
 
-export interface SessionServices extends Services {
+interface SessionServices extends Services {
   topics: Topics;
   watches: Watches;
 }

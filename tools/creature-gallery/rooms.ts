@@ -27,7 +27,6 @@ function detail(visit: Visit): void {
   MVPedestal.attachIn(main, { key: DETAIL_KEY, hat });
   offer('poke', () => MVPedestal.poke(DETAIL_KEY));
   for (const kind of PREVIEW_KINDS) offer(kind, () => pedestal3d.preview(DETAIL_KEY, kind));
-  offer('cancel', () => pedestal3d.cancelPreview());
   const { name: sub, color } = TYPES[SPECIES[sp].type];
   offer('showcase', () => pedestal3d.openFull(sp, stage, { name: SPECIES[sp].name, sub, color, hat }));
 }

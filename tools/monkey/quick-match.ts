@@ -14,9 +14,11 @@ import {
 import type { EndedBy, MatchResult } from '../../src/game/wire/match-result';
 import { buildMatchResult } from '../../src/stage/match3d/runtime/controller/build-result';
 
-type Ending = 'won' | 'played' | 'quit';
+export type Ending = 'won' | 'played' | 'quit';
 
-const ENDINGS: readonly Ending[] = ['won', 'played', 'played', 'quit'];
+/** Written in by the build: one of them is drawn for each match. */
+declare const ENDINGS: readonly Ending[];
+
 const LONGEST_MATCH_STEPS = 30 * 60 * 10;
 const FLOURISH_MS = 50;
 
@@ -72,9 +74,9 @@ async function startMatch(request: MatchRequest, options: MatchStartOptions = {}
   });
 }
 
-/** The hero stands still: left alone, it loses. */
 function decide(state: DuelState, { mode }: MatchRequest, ending: Ending): void {
   const [hero] = state.fighters;
+  hero.isBot = true;
   const isDecided = () => state.over || (!hero.alive && !MATCH_MODES[mode].respawn);
   if (ending === 'won')
     for (const foe of state.fighters.filter(({ team }) => team !== hero.team)) kill(state, foe);

@@ -4,23 +4,27 @@ import type { Page } from 'playwright-core';
 import { build } from 'vite';
 import { ROOT } from '../paths';
 import { openBundledSite, type Site } from '../tour/site';
+import type { Ending } from './quick-match';
 
 export interface Jungle extends Site {
   /** The page that stands in for the match page. */
   quickMatch: string;
 }
 
+const ANY_ENDING: readonly Ending[] = ['won', 'played', 'played', 'quit'];
+
 export async function openJungle(): Promise<Jungle> {
-  const [site, quickMatch] = await Promise.all([openBundledSite(), bundleQuickMatch()]);
+  const [site, quickMatch] = await Promise.all([openBundledSite(), bundleQuickMatch(ANY_ENDING)]);
   return { ...site, quickMatch };
 }
 
-export async function bundleQuickMatch(): Promise<string> {
+export async function bundleQuickMatch(endings: readonly Ending[]): Promise<string> {
   const built = await build({
     root: ROOT,
     configFile: false,
     publicDir: false,
     logLevel: 'error',
+    define: { ENDINGS: JSON.stringify(endings) },
     build: {
       write: false,
       lib: { entry: join(ROOT, 'tools/monkey/quick-match.ts'), formats: ['iife'], name: 'quickMatch' },
@@ -32,8 +36,10 @@ export async function bundleQuickMatch(): Promise<string> {
   return `<!doctype html><script>${script.code.replaceAll('</script', '<\\/script')}</script>`;
 }
 
-/** Only this one address is intercepted: `page.route` would slow down every other request too. */
-export async function serveQuickMatches(page: Page, quickMatch: string): Promise<void> {
+/**
+ * Gives what ends it. Only this one address is intercepted: `page.route` would slow down every other request too.
+ */
+export async function serveQuickMatches(page: Page, quickMatch: string): Promise<() => Promise<void>> {
   const device = await page.context().newCDPSession(page);
   const answer = {
     responseCode: 200,
@@ -45,4 +51,5 @@ export async function serveQuickMatches(page: Page, quickMatch: string): Promise
     device.send('Fetch.fulfillRequest', { requestId, ...answer }).catch(() => {});
   });
   await device.send('Fetch.enable', { patterns: [{ urlPattern: '*/3d/embed.html*' }] });
+  return () => device.detach();
 }

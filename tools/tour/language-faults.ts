@@ -13,7 +13,7 @@ export function languageFaults(words: string, holder: Element): string[] {
   const missing = [...new Set(words.match(/\p{L}/gu))].filter((letter) => !isDrawnBy(faces, letter));
   return [
     ...(missing.length > 0 ? [`no face for ${missing.join('')}: "${words}"`] : []),
-    ...(isLeftInEnglish(words) ? [`left in English: "${words}"`] : []),
+    ...(isLeftInEnglish(words) && !holder.closest('[translate="no"]') ? [`left in English: "${words}"`] : []),
   ];
 }
 

@@ -158,11 +158,16 @@ export const krakling: Design = (creature) => {
     scallop: 0.12,
   });
   if (creature.stage < 2) return;
+  const onTop = add(creature.head, [0, 1.5, -0.8]);
   for (const heading of [0, 70, 140])
-    sprout(creature, creature.spot(/^head$/, add(creature.head, [0, 1.5, -0.8]), aim(heading, 48)), {
-      kind: 'horn',
-      long: 1.1,
-      color: ['#ffb82e', '#fff3ad'],
-      bend: [0, 0.5, 0],
-    });
+    sprout(
+      creature,
+      { ...creature.spot(/^head$/, onTop, aim(heading, 48)), bone: 'crest' },
+      {
+        kind: 'horn',
+        long: 1.1,
+        color: ['#ffb82e', '#fff3ad'],
+        bend: [0, 0.5, 0],
+      },
+    );
 };

@@ -102,10 +102,8 @@ export const stonegolem: Design = (creature) => {
   );
   creature.mark(MOSS, /spine_02|^arm/, jagged(above(shoulder[1] + bulk * 0.22), 0.06, 0.6));
   puff(creature, beside(creature.onHead(0, 90), [0, -0.05, -0.12]), [0.95, 0.36, 0.85], MOSS, 12);
-  toadstool(creature, { ...beside(creature.onHead(-70, 62), [0, 0.2, 0]), single: true }, 0.46, [
-    '#b8283c',
-    '#f5505a',
-  ]);
+  const onTop = { ...beside(creature.onHead(-70, 62), [0, 0.2, 0]), single: true, bone: 'crest' };
+  toadstool(creature, onTop, 0.46, ['#b8283c', '#f5505a']);
   const heart = {
     at: add(body.chest, [0, bulk * creature.by(0.02, -0.05, -0.1), bulk * 0.9]),
     out: FORWARD,

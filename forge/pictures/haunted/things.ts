@@ -5,7 +5,7 @@ import { box, ellipse, paw, poly, starPath } from '../../../src/base/ui/icons/sh
 import { around, bothSides, scaled, sparkle, transformed } from '../drawing';
 
 export const BRASS = '#e8b23c';
-export const OAK = '#a5673a';
+const OAK = '#a5673a';
 export const STONE = '#9089b0';
 export const BONE = '#f3ead2';
 export const NIGHT = '#1b1030';

@@ -10,7 +10,7 @@ import type { Fields } from '../../../src/game/wire/backend/documents';
 import { doc } from '../../../src/game/wire/backend/paths';
 import { roomMemberUids } from '../../../src/game/wire/backend/seats';
 import { changeAccount, hashOf, randomId } from '../accounts';
-import { takeTurn } from '../quotas';
+import { restsUntil, takeTurn } from '../quotas';
 import { hasBlocked } from '../rules/rule';
 import type { Reader, Step } from '../store';
 import { hidden } from '../store/kinds';
@@ -78,6 +78,7 @@ async function send(step: Step, uid: string, request: CallRequests['chatSend']):
       ? wordPreset(request.presetId, config)
       : ((await whyNobodyTypes(step, uid, members, config)) ?? wordTyped(request.text, config));
   if (typeof wording === 'string') return { ok: false, error: wording };
+  if (request.kind === 'text' && isMasked(request.text, wording)) await takeTurn(step, uid, 'rudeChat');
   const message = { id, ...wording, from: uid, fromName: await nameOf(step, uid), at: step.now };
   for (const member of members) {
     if (!(await hasBlocked(step, member, uid)))
@@ -87,8 +88,12 @@ async function send(step: Step, uid: string, request: CallRequests['chatSend']):
 }
 
 function replyTo(request: CallRequests['chatSend'], { id, text }: Message): ChatSendReply {
-  const isCensored = request.kind === 'text' && tidied(request.text) !== text;
+  const isCensored = request.kind === 'text' && isMasked(request.text, { text });
   return { ok: true, status: isCensored ? 'censored' : 'sent', msgId: id, text };
+}
+
+function isMasked(typed: string, { text }: Pick<Message, 'text'>): boolean {
+  return tidied(typed) !== text;
 }
 
 function wordPreset(presetId: string, config: Fields<'chatConfig'>): Wording | ChatNotice {
@@ -105,6 +110,7 @@ async function whyNobodyTypes(
 ): Promise<ChatNotice | null> {
   if (!config.freeTextEnabled) return 'unavailable';
   if (!(await mayType(reader, uid))) return 'preset_only';
+  if (await restsUntil(reader, uid, 'rudeChat')) return 'restricted';
   for (const member of members) if (!(await mayType(reader, member))) return 'room_preset_only';
   return null;
 }
@@ -126,6 +132,7 @@ async function statusOf(reader: Reader, uid: string): Promise<ChatStatus> {
     freeText: Boolean(config.enabled && config.freeTextEnabled) && (await mayType(reader, uid)),
     maxChars: config.maxChars ?? USUAL_MOST_CHARACTERS,
     disabledPresets: config.disabledPresets ?? [],
+    restrictedUntil: await restsUntil(reader, uid, 'rudeChat'),
   };
 }
 

@@ -5,7 +5,7 @@ import { isIPv4, isIPv6 } from 'node:net';
 import { report } from '../../../src/game/core/report';
 import { ipv6Groups, plainAddress } from '../addresses';
 
-export interface StunServer {
+interface StunServer {
   port: number;
   close(): void;
 }

@@ -3,7 +3,7 @@ import { DAY, HOUR, MINUTE, SECOND, UNUSED_ACCOUNT_LIFE_MS } from '../limits';
 import type { Stored, StoredKind } from './kinds';
 
 /** A query asks for one label, and gets its documents in the order of their numbers. */
-export type IndexEntry = readonly [label: string, number: number];
+type IndexEntry = readonly [label: string, number: number];
 
 interface Written<Of extends StoredKind> {
   ids: readonly string[];
@@ -12,7 +12,7 @@ interface Written<Of extends StoredKind> {
   now: number;
 }
 
-export interface Filing<Of extends StoredKind> {
+interface Filing<Of extends StoredKind> {
   /** The owner, whose cap it counts against, and a second account that it names. It goes when either does. */
   accounts?(written: Written<Of>): readonly (string | null)[];
   lifeMs?: number;

@@ -72,6 +72,15 @@ describe('chat', () => {
       ['a'.repeat(41)]: 'too_long',
     };
     for (const [text, outcome] of Object.entries(cases)) expect(await type(text), text).toBe(outcome);
+
+    expect([await type('shit'), await type('shit'), await type('sorry')]).toEqual([
+      'censored: ****',
+      'censored: ****',
+      'restricted',
+    ]);
+    expect((await ann.call('chatStatus', {})).restrictedUntil).toBeGreaterThan(0);
+    await server.clock.advance(600_000);
+    expect((await ann.call('chatStatus', {})).restrictedUntil).toBeUndefined();
   });
 
   it("quotes in a report only the reported player's messages from the reporter's own inbox", async () => {

@@ -13,7 +13,7 @@ export type SignInResult =
 const FINISH_LIMIT_MS = 30_000;
 const NATIVE_SIGN_OUT_LIMIT_MS = 10_000;
 
-export function canSignIn(backend: Backend, provider: Provider): boolean {
+function canSignIn(backend: Backend, provider: Provider): boolean {
   return backend.offered.includes(provider) && hasSignInPlugin();
 }
 

@@ -16,7 +16,7 @@ export interface SignalOptions {
   fresh?: boolean;
 }
 
-export interface SignalAddress {
+interface SignalAddress {
   role: 'host' | 'guest';
   room: string;
   /** "s3" for a seat, "spec-<uid>" for a spectator, "rejoin-<uid>-<time>" for who comes back. */

@@ -2,11 +2,11 @@
 import { isRecord } from '../../game/core/records';
 import { type SignalChannel, signalHandlers } from './signal-channel';
 
-export interface SocketSignal extends Omit<SignalChannel, 'connect'> {
+interface SocketSignal extends Omit<SignalChannel, 'connect'> {
   connect(room: string, role: 'host' | 'guest'): void;
 }
 
-export interface HandCarriedSignal extends SignalChannel {
+interface HandCarriedSignal extends SignalChannel {
   /** Takes what the other player has copied. */
   acceptBlob(text: string): void;
   onLocalBlob(handler: (text: string) => void): void;

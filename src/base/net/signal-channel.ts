@@ -9,8 +9,8 @@ export type Candidate = NonNullable<Message['candidate']>;
 export type SentKind = Message['kind'];
 export type SignalPayload = Pick<Message, 'sdp' | 'candidate' | 'r' | 'n'>;
 /** A host hears of a guest's "join" as "peer-ready". The last three are a socket's own events. */
-export type HeardKind = SentKind | 'peer-ready' | 'open' | 'close' | 'error';
-export type SignalHandler = (payload: SignalPayload) => void;
+type HeardKind = SentKind | 'peer-ready' | 'open' | 'close' | 'error';
+type SignalHandler = (payload: SignalPayload) => void;
 
 export interface SignalChannel {
   connect(): Promise<void>;

@@ -2,7 +2,7 @@
 // menus.
 import { register } from '../../game/core/registry';
 
-export interface GamepadFrame {
+interface GamepadFrame {
   mx: number;
   my: number;
   aiming: boolean;
@@ -18,7 +18,7 @@ export interface GamepadFrame {
 }
 
 /** What the two buttons do in the menus. Each answers whether there was something to do. */
-export interface MenuShortcuts {
+interface MenuShortcuts {
   /** Starts a match from the lobby, or the next one from the results. */
   play(): boolean;
   /** Leaves the results. */

@@ -4,7 +4,7 @@ import { report } from '../../game/core/report';
 import { isAway, onAway } from './visibility';
 import type { Repeater } from './visible-interval';
 
-export interface IdleLoopOptions {
+interface IdleLoopOptions {
   fps?: number;
   visibleOnly?: boolean;
   /** The loop ends at the first frame in which this says false. */

@@ -25,7 +25,7 @@ export interface NativeHaptics {
   selectionEnd(): unknown;
 }
 
-export interface NativeNetwork {
+interface NativeNetwork {
   getStatus(): Promise<NativeNetworkStatus>;
   onChange(listener: (status: NativeNetworkStatus) => void): () => void;
 }
@@ -42,7 +42,7 @@ export interface NativeCredential {
   authorizationCode?: string;
 }
 
-export interface NativeSignIn {
+interface NativeSignIn {
   /** The identity token must carry `nonce` as it is given. When the player backs out, the failure says "cancel". */
   signIn(provider: 'apple' | 'google', nonce: string): Promise<NativeCredential>;
   signOut(): Promise<void>;
@@ -50,7 +50,7 @@ export interface NativeSignIn {
 
 export type NoticePermission = 'granted' | 'provisional' | 'denied' | 'notDetermined';
 
-export interface NativeNotifications {
+interface NativeNotifications {
   /** `mayAskQuietly`: notices can be allowed on trial, without a question. */
   getPermissionStatus(): Promise<{ status?: NoticePermission; mayAskQuietly?: boolean }>;
   requestPermission(options?: { quietly: boolean }): Promise<{ granted: boolean }>;
@@ -62,7 +62,7 @@ export interface NativeNotifications {
   schedulesReminders?: boolean;
 }
 
-export interface NativeLinks {
+interface NativeLinks {
   onOpen(listener: (url: string) => void): () => void;
   getLaunchUrl(): Promise<string | undefined>;
 }

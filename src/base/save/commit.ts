@@ -6,7 +6,7 @@ import { saveOrigin } from './origin';
 import { catchUpWithOtherTabs, S, save } from './store';
 
 /** "failed": the change threw, and that was reported. "notSaved": storage refused, and the player was told. */
-export interface NotCommitted {
+interface NotCommitted {
   ok: false;
   reason: 'failed' | 'notSaved';
 }

@@ -1,8 +1,6 @@
 // Which forms of which species the player has seen: per species one bit for each stage.
 import { own } from '../../game/core/own';
-import { attempt } from '../../game/core/report';
 import { t } from '../../game/core/texts';
-import { breedDiscovered } from '../../game/meta/collection/breeding';
 import { isSpeciesId, SPECIES, SPECIES_IDS, TYPES } from '../../game/rules/creatures';
 import { S } from './store';
 
@@ -35,12 +33,4 @@ export function dexHint(sp: string): string {
   return species
     ? t('creature.dex.typeHint', { type: TYPES[species.type].name })
     : t('creature.dex.undiscovered');
-}
-
-/** An egg keeps its secret until the player has bred that species once. */
-export function mvEggLabel(sp: string): string {
-  const label = attempt('egg.label', () =>
-    breedDiscovered(S, sp) ? own(SPECIES, sp)?.name : t('events.egg.mystery'),
-  );
-  return label ?? t('events.egg.default');
 }

@@ -7,7 +7,7 @@ import { isSpeciesId, SPECIES, SPECIES_IDS, type SpeciesId } from '../../game/ru
 import { leadCreature } from './roster';
 import { S } from './store';
 
-export interface RosterEntry {
+interface RosterEntry {
   uid: string;
   sp: SpeciesId;
   lvl: number;
@@ -15,7 +15,7 @@ export interface RosterEntry {
   prism: 0 | 1;
 }
 
-export interface DuelRoster {
+interface DuelRoster {
   /** In catalogue order. */
   list: SpeciesId[];
   stage: Partial<Record<SpeciesId, number>>;
@@ -24,10 +24,10 @@ export interface DuelRoster {
   variants: Record<string, RosterEntry>;
 }
 
-export type ChosenFighter = Omit<RosterEntry, 'uid'> & { uid?: string; dispStage: number };
+type ChosenFighter = Omit<RosterEntry, 'uid'> & { uid?: string; dispStage: number };
 
 /** What a save without creatures may field. */
-export const DEFAULT_DUEL_SPECIES: readonly SpeciesId[] = [
+const DEFAULT_DUEL_SPECIES: readonly SpeciesId[] = [
   'blazelion',
   'aquaserpent',
   'thornstag',

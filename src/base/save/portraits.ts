@@ -1,6 +1,6 @@
 // The order in which the trainer portraits are offered. The save holds a portrait's index, not its position.
 
-export const TRAINER_ORDER: readonly number[] = [
+const TRAINER_ORDER: readonly number[] = [
   0, 6, 22, 15, 1, 8, 2, 14, 12, 5, 9, 11, 13, 17, 20, 18, 7, 10, 21, 19, 16, 23, 3, 4,
 ];
 

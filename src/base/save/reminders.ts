@@ -14,7 +14,7 @@ export interface Reminder {
   body: string;
 }
 
-export const NOTIF_ICON = 'icon-192.png';
+const NOTIF_ICON = 'icon-192.png';
 /** A timer set for longer than this would fire at once. */
 const LONGEST_TIMER_MS = 2_147_000_000;
 
@@ -28,7 +28,7 @@ export function notifGranted(): boolean {
   return notifSupported() && Notification.permission === 'granted';
 }
 
-export function notifSend(title: string, body: string): void {
+function notifSend(title: string, body: string): void {
   if (notifGranted())
     attempt('notif.send', () => new Notification(title, { body, icon: assetUrl(NOTIF_ICON) }));
 }

@@ -2,8 +2,7 @@
 import { nicknameOf } from '../../game/meta/collection/names';
 import { creatureOf, type Form, formName, leadOf, trophiesOf } from '../../game/meta/collection/roster';
 import type { CreatureRecord } from '../../game/meta/save-record';
-import { speciesOf, stageOf } from '../../game/rules/combat';
-import { stageForm } from '../../game/rules/growth';
+import { stageOf } from '../../game/rules/combat';
 import { S } from './store';
 
 /** The chosen fighter, else the strongest creature; the earliest wins a tie. */
@@ -25,10 +24,6 @@ export function evolved(creature: Form): boolean {
 
 export function displayName(creature: Form): string {
   return formName(creature);
-}
-
-export function displayEm(creature: Form): string {
-  return stageForm(speciesOf(creature), stageOf(creature)).em;
 }
 
 /** Empty unless the nickname says something that the form's name does not. */

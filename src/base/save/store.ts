@@ -21,7 +21,7 @@ import { acceptRescue, noteOrigin, type SaveOrigin } from './origin';
  * "replaced": another tab or the cloud changed `S`. "writeFailed": progress is not reaching storage.
  * "outdated": a later version of the game has saved, so this page writes no more and should be reloaded.
  */
-export type SaveEvent = 'replaced' | 'writeFailed' | 'outdated';
+type SaveEvent = 'replaced' | 'writeFailed' | 'outdated';
 
 export const SAVE_KEY = keys.save;
 

@@ -10,8 +10,7 @@ import { S, save } from '../save';
 import { publicProfile, readWholeProfile, writeProfile } from './own-profile';
 import { announceChange, social } from './state';
 
-export type NameVerdict =
-  { status: 'ok' | 'taken' | 'unknown' } | { status: 'invalid'; reason: TrainerNameIssue };
+type NameVerdict = { status: 'ok' | 'taken' | 'unknown' } | { status: 'invalid'; reason: TrainerNameIssue };
 
 const TAG_CANDIDATES = 8;
 const LIMIT_MS = { nameStatus: 4000, friendCode: 12_000 };

@@ -1,14 +1,12 @@
 // The player's trainer online, and their friends. Import this only from code that loads on demand.
-export { claimName, ensureFriendCode, type NameVerdict, nameStatus } from './account';
+export { claimName, ensureFriendCode, nameStatus } from './account';
 export { canWatch, playContext } from './play-context';
 export { setBattleActivity, setWatcherCount } from './presence';
 export { type Lookup, lookUpCode, lookUpName, profileOf } from './profiles';
 export {
-  noteRecentFromRoom,
   noteRecentPlayers,
   playersOfLastMatch,
   recentList,
-  writeMatchMates,
 } from './recent';
 export * from './requests';
 export { blockUser, removeFriend, reportName, unblockUser } from './safety';

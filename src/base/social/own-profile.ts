@@ -37,7 +37,7 @@ export function writeProfile(backend: Backend, fields: PartialWrite<'user'>): Pr
   return backend.commit(profileWrites(backend.uid, fields));
 }
 
-export function profileWrites(uid: string, fields: PartialWrite<'user'>): Write[] {
+function profileWrites(uid: string, fields: PartialWrite<'user'>): Write[] {
   const { tag, matchRoomId, watchers, ...open } = fields;
   const hasPrivateFields = [tag, matchRoomId, watchers].some((value) => value !== undefined);
   if (!funFlags.on('profilePrivate') || !hasPrivateFields) return [write.merge(doc('user', uid), fields)];

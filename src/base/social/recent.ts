@@ -7,10 +7,9 @@ import {
   type MetPlayer,
   type RecentPlayer,
   recentFrom,
-  roomPlayers,
   validRoomId,
 } from '../../game/meta/social/recent-players';
-import { doc, errorCodeOf, type Fields, serverNow, serverTime } from '../backend';
+import { doc, errorCodeOf, serverNow, serverTime } from '../backend';
 import { localStore } from '../platform/storage';
 import { announceChange, social } from './state';
 
@@ -49,12 +48,8 @@ export function noteRecentPlayers(players: readonly MetPlayer[], mode: string, r
     );
 }
 
-export function noteRecentFromRoom(room: Fields<'room'>, mode: string, roomId: string): void {
-  noteRecentPlayers(roomPlayers(room), mode, roomId);
-}
-
 /** Once for each room and company. */
-export async function writeMatchMates(roomId: string, mates: readonly string[], mode: string): Promise<void> {
+async function writeMatchMates(roomId: string, mates: readonly string[], mode: string): Promise<void> {
   const { account } = social;
   if (!account || !funFlags.on('friendsPlay') || !validRoomId(roomId)) return;
   const uids = [...new Set([account.uid, ...mates.filter(Boolean)])].sort();

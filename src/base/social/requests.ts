@@ -11,14 +11,13 @@ import { recentList } from './recent';
 import { declineWaitDays, forgetSent, noteDeclined, noteSent, sentList, socialCapOk, wasAsked } from './sent';
 import { announceChange, friendOf, isBlocked, requestFrom, social, tell } from './state';
 
-export type RequestFailure =
+type RequestFailure =
   | { ok: false; reason: 'rate' | 'blocked' | 'codeonly' | 'send' }
   | { ok: false; reason: 'cooldown'; days: number };
 export type RequestOutcome = { ok: true; accepted: boolean } | RequestFailure;
 
 /** How the player stands with someone who is offered as a friend. */
-export type AddState =
-  'self' | 'friends' | 'blocked' | 'accept' | 'sent' | 'wait' | 'loading' | 'add' | 'codeonly';
+type AddState = 'self' | 'friends' | 'blocked' | 'accept' | 'sent' | 'wait' | 'loading' | 'add' | 'codeonly';
 
 export function addStateOf(uid: string, profile: Trainer | null | undefined): AddState {
   if (uid === social.account?.uid) return 'self';

@@ -13,7 +13,7 @@ export interface Account {
   reqFrom: Reach;
 }
 
-export type FriendRequest = Fields<'request'>;
+type FriendRequest = Fields<'request'>;
 
 /** What the player may want to be told. */
 export type News =

@@ -2,7 +2,6 @@
 
 const texts = new WeakMap<Element, string>();
 const styles = new WeakMap<Element, Map<string, string>>();
-const rectangles = new WeakMap<Element, { rect: DOMRect; at: number }>();
 let restarts: { element: HTMLElement; className?: string }[] = [];
 
 export function setText(element: Element, text: string): void {
@@ -34,15 +33,6 @@ export function restartClass(element: HTMLElement, className: string): void {
 export function restartAnimation(element: HTMLElement): void {
   element.style.animation = 'none';
   queueRestart(element);
-}
-
-export function cachedRect(element: Element, maxAge = 250): DOMRect {
-  const now = performance.now();
-  const known = rectangles.get(element);
-  if (known && now - known.at <= maxAge) return known.rect;
-  const rect = element.getBoundingClientRect();
-  rectangles.set(element, { rect, at: now });
-  return rect;
 }
 
 function queueRestart(element: HTMLElement, className?: string): void {

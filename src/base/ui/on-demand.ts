@@ -3,7 +3,7 @@ import { attempt, report } from '../../game/core/report';
 import { t } from '../../game/core/texts';
 import { ask } from './overlays/dialogs';
 
-export interface OnDemand<Module> {
+interface OnDemand<Module> {
   /** The module, once it is here. */
   readonly loaded: Module | undefined;
   load(): Promise<Module>;

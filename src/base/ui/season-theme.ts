@@ -6,7 +6,7 @@ import { askSeasonTwo, previewIsAsked } from '../platform/season-two';
 import { localStore } from '../platform/storage';
 import { rootHasClass } from './page';
 
-export interface SeasonTheme {
+interface SeasonTheme {
   seasonTwo: boolean;
   autumn: boolean;
   halloween: boolean;

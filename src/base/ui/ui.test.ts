@@ -11,8 +11,10 @@ import { swipeCommits } from './back/swipe-back';
 import { sfxPlay } from './feel';
 import { installTapFeel } from './feel/tap-feel';
 import { fmtCurrency } from './format';
-import { ownedMasteryTitles } from './markup';
+import { renderInto } from './html';
+import { holdBackFromWallet, ownedMasteryTitles, walletHTML } from './markup';
 import { byId, pageElement } from './page';
+import { onRender } from './redraw';
 import { seasonThemeAt } from './season-theme';
 import { lend, tap } from './testing/app-page';
 import { startUpdateGate } from './update-gate';
@@ -31,6 +33,46 @@ it('writes amounts', () => {
   onTestFinished(() => useLanguage('en'));
   useLanguage('de');
   expect([9999, 12_345].map(fmtCurrency)).toEqual(['9.999', '12,3k']);
+});
+
+it('a gain flies to the wallet before it counts, unless it is hidden or has flown already', () => {
+  newGame();
+  const wallet = document.body.appendChild(document.createElement('div'));
+  const draw = () => renderInto(wallet, walletHTML());
+  const gains = () => [...document.querySelectorAll('.mv-fly')].map(({ textContent }) => textContent);
+  const shownCoins = () => wallet.querySelector('[data-currency="coins"]')?.textContent;
+  vi.spyOn(Element.prototype, 'getBoundingClientRect').mockReturnValue(new DOMRect(10, 10, 60, 20));
+  Object.assign(Element.prototype, { animate() {} });
+  let topmost: Element | null = document.body;
+  Object.assign(document, { elementFromPoint: () => topmost });
+  onTestFinished(() => {
+    vi.restoreAllMocks();
+    wallet.remove();
+  });
+  const earn = (coins: number) => {
+    S.coins += coins;
+    draw();
+  };
+  draw();
+
+  earn(10);
+  expect(gains()).toEqual([]);
+  vi.advanceTimersByTime(2000);
+  topmost = wallet.querySelector('[data-currency="coins"] b');
+  earn(250);
+  expect([gains(), shownCoins()]).toEqual([['+250 '], '1,210']);
+  vi.advanceTimersByTime(2000);
+  expect([gains(), shownCoins()]).toEqual([[], '1,460']);
+
+  const stopDrawing = onRender(draw);
+  const release = holdBackFromWallet({ coins: 40 });
+  earn(40);
+  expect(shownCoins()).toBe('1,460');
+  release();
+  expect(gains()).toEqual([]);
+  vi.advanceTimersByTime(2000);
+  expect(shownCoins()).toBe('1,500');
+  stopDrawing();
 });
 
 it('paints outlines and shades', () => {

@@ -13,7 +13,7 @@ import {
 } from './geometry';
 import type { Circle, Point, Polygon } from './types';
 
-export interface Blocker {
+interface Blocker {
   outline: Polygon;
   box: Box;
 }

@@ -9,14 +9,14 @@ import { copyPoints } from './geometry';
 import { isMapId, type MapId } from './ids';
 import type { BorderStyle, CompiledMap, MapDef, MapDressing, MapLayout } from './types';
 
-export interface MapEntry {
+interface MapEntry {
   readonly id: string;
   /** In the player's language at the moment it is read. */
   readonly name: string;
   readonly border: BorderStyle;
 }
 
-export interface ExtraMapEntry extends MapEntry {
+interface ExtraMapEntry extends MapEntry {
   readonly tags: readonly string[];
   readonly art: string | undefined;
   readonly enabled: boolean;

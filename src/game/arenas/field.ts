@@ -7,14 +7,14 @@ import type { Circle, LayoutWall, Point, Polygon } from './types';
 export const TILE = 80;
 export const GRID = { cols: 36, rows: 20 } as const;
 export const FIELD = { W: GRID.cols * TILE, H: GRID.rows * TILE } as const;
-export const WALL_HP = { wall: 90, wall_thick: 220 } as const;
+const WALL_HP = { wall: 90, wall_thick: 220 } as const;
 
 const BIG_MAP_SCALE = 1.3;
 
 type ShapeRow = readonly [columns: number, rows: number, radius: number];
 
 // biome-ignore format: one shape a line
-export const BUSH_SHAPES = {
+const BUSH_SHAPES = {
   sm: [[0, 0, 58]],
   med: [[0, 0, 70]],
   tall: [[0, -0.32, 62], [0, 0.32, 64]],

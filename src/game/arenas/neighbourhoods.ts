@@ -6,7 +6,7 @@ import { makeRng, type RngState, rng } from '../core/rng';
 import { distance, vertexMean } from './geometry';
 import type { Point, PointTest, SpawnPoint } from './types';
 
-export const HOOD_TUNING = {
+const HOOD_TUNING = {
   TARGET: 640,
   MIN: 440,
   SOFT_MIN: 540,

@@ -5,7 +5,7 @@ import { distance, distanceToOutline, insidePolygon } from './geometry';
 import type { Circle, Point, Polygon, WaterBody } from './types';
 
 /** What the test needs of a compiled map; a match's own arena fits it as well. */
-export interface StandingGround {
+interface StandingGround {
   W: number;
   H: number;
   obstacles: readonly (Point & { r?: number; poly?: Polygon })[];

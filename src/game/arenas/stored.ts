@@ -6,7 +6,7 @@ import type { Circle, DressingProp, Point } from './types';
 /** x, y, x, y, … */
 type FlatPoints = readonly number[];
 
-export interface StoredWall extends Circle {
+interface StoredWall extends Circle {
   thick?: boolean;
   outline: FlatPoints;
 }

@@ -53,7 +53,7 @@ export type GateSchedule =
   | { mode: 'alternate'; groups: string[][]; period: number; warn: number; grace: number }
   | { mode: 'rotate'; order: string[]; period: number; closed: number; warn: number; grace: number };
 
-export interface RevealClouds {
+interface RevealClouds {
   every: number;
   dur: number;
   r: number;
@@ -173,7 +173,7 @@ export interface WallOverride {
   vis: readonly FieldFraction[];
 }
 
-export interface MapEdges {
+interface MapEdges {
   walls: readonly WallOverride[];
   rim: readonly (readonly FieldFraction[])[];
 }

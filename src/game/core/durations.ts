@@ -17,12 +17,26 @@ export function inUnits(amounts: Readonly<Partial<Record<Unit, number>>>): strin
     .join(' ');
 }
 
-function inUnit(amount: number, unit: Unit): string {
+/** A stopwatch's "7.0s". */
+export function inTenths(seconds: number): string {
+  return inUnit(seconds, 'second', 1);
+}
+
+function inUnit(amount: number, unit: Unit, decimals?: number): string {
   const tag = locale();
-  if (tag === 'en-US') return `${amount}${LETTERS[unit]}`;
-  const name = `${tag} ${unit}`;
-  const unitDisplay = WRITTEN_OUT.includes(tag) ? 'short' : 'narrow';
-  const formatter = formatters.get(name) ?? new Intl.NumberFormat(tag, { style: 'unit', unit, unitDisplay });
+  if (tag === 'en-US') return `${decimals === undefined ? amount : amount.toFixed(decimals)}${LETTERS[unit]}`;
+  const name = `${tag} ${unit} ${decimals}`;
+  const formatter = formatters.get(name) ?? formatterOf(tag, unit, decimals);
   formatters.set(name, formatter);
   return formatter.format(amount);
+}
+
+function formatterOf(tag: string, unit: Unit, decimals?: number): Intl.NumberFormat {
+  return new Intl.NumberFormat(tag, {
+    style: 'unit',
+    unit,
+    unitDisplay: WRITTEN_OUT.includes(tag) ? 'short' : 'narrow',
+    minimumFractionDigits: decimals,
+    maximumFractionDigits: decimals,
+  });
 }

@@ -9,7 +9,7 @@ export interface FlagMeta {
   locked: boolean;
 }
 
-export interface Flag extends FlagMeta {
+interface Flag extends FlagMeta {
   on: boolean;
 }
 

@@ -8,7 +8,7 @@ import { register } from './registry';
 
 export type { FlagName };
 
-export interface FlagHost {
+interface FlagHost {
   readOverrides(): unknown;
   /** `null` removes them all. */
   writeOverrides(overrides: Record<string, unknown> | null): void;

@@ -2,14 +2,14 @@
 // failure that repeats every frame. Clock and console belong to the host: see `connectReports`.
 import { register } from './registry';
 
-export interface ReportEntry {
+interface ReportEntry {
   t: number;
   tag: string;
   msg: string;
   extra?: unknown;
 }
 
-export interface ReportHost {
+interface ReportHost {
   now(): number;
   warn(label: string, message: string): void;
   /** Told of the first report of each tag. */

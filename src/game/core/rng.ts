@@ -21,7 +21,7 @@ export function rng(state: RngState): number {
   return ((mixed ^ (mixed >>> 14)) >>> 0) / WORD_RANGE;
 }
 
-export function rangeF(state: RngState, low: number, high: number): number {
+function rangeF(state: RngState, low: number, high: number): number {
   return low + (high - low) * rng(state);
 }
 

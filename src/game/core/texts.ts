@@ -69,7 +69,7 @@ export function has(key: string): boolean {
   return lookUp(key) !== undefined;
 }
 
-export function fillPlaceholders(text: string, values: TextValues): string {
+function fillPlaceholders(text: string, values: TextValues): string {
   return text.replace(/\{(\w+)\}/g, (written, name: string) =>
     Object.hasOwn(values, name) ? String(values[name]) : written,
   );

@@ -7,7 +7,7 @@ export interface TextStorage {
   setItem(key: string, value: string): void;
 }
 
-export interface TrustedClockOptions {
+interface TrustedClockOptions {
   clock: () => number;
   storage?: TextStorage | null;
   key?: string;

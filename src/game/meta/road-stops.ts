@@ -11,7 +11,7 @@ export type TrophyRoadStop = { key: string; min: number } & (
   | { creatureSp: SpeciesId; rank?: undefined; rankIdx?: undefined }
 );
 
-export type StopReward =
+type StopReward =
   { kind: 'grand' } | { kind: 'egg'; rarity: Rarity } | { kind: 'currency'; currency: Currency; r: Reward };
 
 export interface RoadPosition {
@@ -22,7 +22,7 @@ export interface RoadPosition {
   toGo: number;
 }
 
-export const ROAD_CREATURE_TROPHIES = [100, 200, 400, 800, 1200, 1600, 2000] as const;
+const ROAD_CREATURE_TROPHIES = [100, 200, 400, 800, 1200, 1600, 2000] as const;
 
 export const ROAD_RARITY_ACCENT = {
   common: '#9fb2da',
@@ -59,16 +59,16 @@ export function roadStops(): TrophyRoadStop[] {
   return [...ranks, ...(pool.length ? creatures : [])].sort((one, other) => one.min - other.min);
 }
 
-export function roadCreaturePool(): SpeciesId[] {
+function roadCreaturePool(): SpeciesId[] {
   return speciesOfRarity('rare');
 }
 
 /** True for the first tier of a named rank. */
-export function opensNamedRank(index: number): boolean {
+function opensNamedRank(index: number): boolean {
   return index === 0 || rankFamily(RANKS[index].name) !== rankFamily(RANKS[index - 1].name);
 }
 
-export function shareOfLadder(index: number): number {
+function shareOfLadder(index: number): number {
   return Math.min(1, RANKS[index].min / RANKS[RANKS.length - 1].min);
 }
 

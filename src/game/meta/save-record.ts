@@ -19,7 +19,6 @@ import { TROPHY_ROAD } from './save/parts/trophy-road';
 
 export { CURRENCIES, type Currency, type Reward } from '../rules/economy/currencies';
 export type { DailyState } from './save/parts/daily';
-export type { FirstWinsState } from './save/parts/guidance';
 export type { EggRecord, NurseryRecord } from './save/parts/nursery';
 export type { CreatureRecord } from './save/parts/roster';
 

@@ -8,11 +8,11 @@ export type * from './ability-types';
 export { ABILITIES, NAMES };
 
 export const ALL_FOES_RANGE = 420;
-export const DASH_DMG = 40;
+const DASH_DMG = 40;
 /** Added to a foe's radius when a dash tests for a hit. */
-export const DASH_HIT_PAD = 22;
+const DASH_HIT_PAD = 22;
 
-export const STATUS_DESC: Readonly<Record<StatusTimer, string>> = {
+const STATUS_DESC: Readonly<Record<StatusTimer, string>> = {
   dizzyT: 'reversed controls',
   blindT: 'blindness',
   shrunkT: 'shrinking',
@@ -65,7 +65,7 @@ export function applyOps(ops: readonly AbilityOp[] | null | undefined, handler: 
 }
 
 /** Every value times `mult`, to one decimal. */
-export function scaleStatus(timers: AbilityTimers, mult: number): AbilityTimers {
+function scaleStatus(timers: AbilityTimers, mult: number): AbilityTimers {
   return Object.fromEntries(
     Object.entries(timers).map(([key, value]) => [key, Math.round(value * mult * 10) / 10]),
   );

@@ -5,7 +5,7 @@ import { mapValues } from '../core/records';
 import { tk } from '../core/texts';
 import { type AimShape, type Described, SPECIES_IDS, type SpeciesId, SUPER_AIM } from './creatures';
 
-export interface SuperInfo extends Described {
+interface SuperInfo extends Described {
   readonly aimShape: AimShape;
   /** When or against whom the super serves best; empty for no hint. */
   readonly useAgainst: string;

@@ -49,7 +49,7 @@ export type MechanicId =
   | 'venomlink';
 
 /** The numeric tuning keys that some species sets. */
-export type TuningKey =
+type TuningKey =
   | 'ang'
   | 'arc'
   | 'bloomDmg'

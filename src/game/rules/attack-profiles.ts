@@ -33,7 +33,7 @@ export function sustainedDps(profile: Rhythm | null | undefined, dmg: number): n
   return Math.min(ammoMax / refillSec, 1 / Math.max(0.001, reload)) * dmg * dmgMult;
 }
 
-export const attackProfiles = {
+const attackProfiles = {
   BASELINE,
   ARCHETYPES,
   SHAPE_ARCHETYPE,

@@ -24,8 +24,7 @@ import { SHAPE_DMG } from './data/shot-shapes';
 import { BAL } from './prism';
 import { applyShardLoss, applyShardPickup, SHARD_ABILITIES, SHARDS } from './shards';
 
-export type { ZoneBonus } from './data/elements';
-export type { ShardHolder, ShardPickup } from './shards';
+export type { ShardHolder } from './shards';
 export { applyShardLoss, applyShardPickup, EW_BONUS, SHAPE_DMG, SHARD_ABILITIES, SHARDS };
 
 /** A stored creature, or any record with its fields. */
@@ -37,16 +36,16 @@ export interface CreatureLike {
   readonly prism?: unknown;
 }
 
-export type SpecialKind = 'heal' | 'shield' | 'buff' | 'burst';
+type SpecialKind = 'heal' | 'shield' | 'buff' | 'burst';
 
-export interface CreatureAttack {
+interface CreatureAttack {
   type: ElementId;
   power: number;
   special: SpecialKind;
   specialName: string;
 }
 
-export interface FighterStats {
+interface FighterStats {
   sp: SpeciesId;
   lvl: number;
   stage: Stage;
@@ -123,7 +122,7 @@ export function powerScore(creature: CreatureLike): number {
 }
 
 /** Pixels per second. */
-export function fighterSpeed(creature: Pick<CreatureLike, 'sp' | 'stage'>): number {
+function fighterSpeed(creature: Pick<CreatureLike, 'sp' | 'stage'>): number {
   return (
     BODY.speed * (SPEED_MOD[speciesOf(creature).type] ?? 1) * (1 + BODY.speedPerStage * stageOf(creature))
   );
@@ -141,7 +140,7 @@ export function abilityCount(creature: CreatureLike): number {
   return creature.lvl >= SECOND_ABILITY_LEVEL ? 2 : 1;
 }
 
-export function abilitiesOf(creature: CreatureLike): AbilityEntry[] {
+function abilitiesOf(creature: CreatureLike): AbilityEntry[] {
   return fullAbs(creature).slice(0, abilityCount(creature));
 }
 

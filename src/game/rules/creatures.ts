@@ -44,7 +44,7 @@ export const TYPES: Readonly<Record<ElementId, TypeEntry>> = mapValues(ELEMENT_R
 export const SPECIES = mapValues(SPECIES_ROWS, speciesEntry);
 export const PROJ_SHAPES = mapValues(SPECIES_ROWS, (row): ShotShape => row.shot);
 export const SUPER_AIM = mapValues(SPECIES_ROWS, (row): AimShape => row.superAim);
-export const SUPER_SPECIES: ReadonlySet<string> = new Set(SPECIES_IDS);
+const SUPER_SPECIES: ReadonlySet<string> = new Set(SPECIES_IDS);
 export const MEGA_AB = mapValues(SPECIES_ROWS, (row, id) =>
   abilityEntry(
     { type: row.type, power: row.megaPower, effect: 'dmg' },

@@ -2,7 +2,7 @@
 import { speciesOf, stageOf } from './combat';
 import { EVOLVE_LVL, type SpeciesEntry, type SpeciesId } from './creatures';
 
-export interface StageForm {
+interface StageForm {
   name: string;
   em: string;
   /** The price and the level of evolving into this form; absent on the first. */
@@ -23,8 +23,8 @@ export type NextEvolution =
     };
 
 export const MAX_STAGE = 2;
-export const TRAIN_BUMP_CAP = 15;
-export const EVO_BUMP_CAP = 15;
+const TRAIN_BUMP_CAP = 15;
+const EVO_BUMP_CAP = 15;
 /** The most per cent that the sanctuary's training ground and library add to a creature. */
 export const SANCTUARY_BONUS_CAPS = { atk: 20, hp: 20, magic: 40 };
 const TRAINING_COINS = { base: 50, perLevel: 40, perBump: 20 };
@@ -43,7 +43,7 @@ export function trainCostFor(save: { trainBumps: number }, { lvl }: { lvl: numbe
 }
 
 /** In DNA. */
-export function evolveCostFor(save: { evoBumps: number }, { dna = 0 }: StageForm): number {
+function evolveCostFor(save: { evoBumps: number }, { dna = 0 }: StageForm): number {
   return dna + EVOLUTION_DNA_PER_BUMP * Math.min(save.evoBumps, EVO_BUMP_CAP);
 }
 

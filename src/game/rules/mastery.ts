@@ -28,7 +28,7 @@ export const MASTERY_TIERS: readonly MasteryTier[] = [
 ];
 
 /** The family of a badge's animation. */
-export const ANIM_BY_TYPE = {
+const ANIM_BY_TYPE = {
   fire: 'fire',
   water: 'water',
   nature: 'nature',
@@ -47,7 +47,7 @@ export function tierForTrophies(trophies: number): MasteryTier | null {
   return MASTERY_TIERS[tierIndexForTrophies(trophies)] ?? null;
 }
 
-export function isMastered(trophies: number): boolean {
+function isMastered(trophies: number): boolean {
   return tierIndexForTrophies(trophies) >= 0;
 }
 

@@ -1,7 +1,7 @@
 // The shapes of a prismatic form. Distances in arena units, times in seconds.
 import type { StatusTimer } from './ability-types';
 
-export type EchoStatuses = Readonly<Partial<Record<StatusTimer, number>>>;
+type EchoStatuses = Readonly<Partial<Record<StatusTimer, number>>>;
 
 /** One step of the echo, carried out where the super went off. */
 export type EchoStep =

@@ -25,7 +25,7 @@ export const BAL = {
   WILD_CHANCE: 1 / 120,
 } as const;
 
-export interface PrismaticForm extends PrismPalette {
+interface PrismaticForm extends PrismPalette {
   sp: SpeciesId;
   type: ElementId;
   /** Always ends with the overdrive. */
@@ -41,8 +41,4 @@ export function formFor(speciesTable: SpeciesTypes, sp: SpeciesId): PrismaticFor
   const type = isOwnKey(PRISM_TYPES, listedType) ? listedType : 'fire';
   const form = { ...PRISM_TYPES[type], ...own(PRISM_SPECIES, sp) };
   return { sp, type, ...form, echo: [...form.echo, { op: 'overdrive', t: BAL.OVERDRIVE_T }] };
-}
-
-export function riderFor(speciesTable: SpeciesTypes, sp: SpeciesId): PrismRider {
-  return formFor(speciesTable, sp).rider;
 }

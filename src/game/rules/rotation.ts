@@ -19,12 +19,12 @@ export const PILLARS: readonly Pillar[] = [
   pillar('team', ['trio', 'duos', 'versus'], 'party'),
 ];
 
-export const EVENT_ROTATION = ['bushwar', 'elementwar', 'livingarena'] as const;
+const EVENT_ROTATION = ['bushwar', 'elementwar', 'livingarena'] as const;
 export const EVENT_PERIOD_MS = 86_400_000;
 
-export type EventMode = (typeof EVENT_ROTATION)[number];
+type EventMode = (typeof EVENT_ROTATION)[number];
 
-export interface FeaturedEvent {
+interface FeaturedEvent {
   mode: EventMode;
   name: string;
   startsAt: number;

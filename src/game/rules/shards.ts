@@ -43,7 +43,7 @@ export interface ShardHolder {
   _shardBaseDmg?: number | null;
 }
 
-export interface ShardPickup {
+interface ShardPickup {
   shards: number;
   /** True only on the pickup that unlocks the ability. */
   unlocked: boolean;

@@ -4,7 +4,7 @@ import type { ShotShape } from './data/shot-shapes';
 
 export type Rarity = 'common' | 'rare' | 'epic' | 'legend';
 export type Stage = 0 | 1 | 2;
-export type AbilityEffect = 'dmg' | 'shield' | 'heal' | 'buff' | 'stun';
+type AbilityEffect = 'dmg' | 'shield' | 'heal' | 'buff' | 'stun';
 export type AimShape = 'cone' | 'wave' | 'ring' | 'fan' | 'self' | 'circle' | 'ring360' | 'line' | 'target';
 
 export interface AbilityRow {

@@ -8,18 +8,18 @@ export const TIERS = [
   { mode: 'elite', key: 'elite', mult: 1.5 },
 ] as const;
 
-export type StakeTier = (typeof TIERS)[number];
+type StakeTier = (typeof TIERS)[number];
 
 /** The mode of the folded entry. */
 export const SHOWDOWN = '__showdown';
 
-export interface ModeEntry {
+interface ModeEntry {
   mode: string;
   icon?: unknown;
   color?: string;
 }
 
-export interface FoldedShowdown<Entry extends ModeEntry> {
+interface FoldedShowdown<Entry extends ModeEntry> {
   mode: typeof SHOWDOWN;
   stakes: true;
   tiers: Entry[];

@@ -10,7 +10,7 @@ export const RAINBOW_AT = 1000;
 const METALS = ['rookie', 'bronze', 'silver', 'gold'] as const;
 const GOLD = METALS.length - 1;
 
-export type CreatureTierId = (typeof METALS)[number] | 'rainbow';
+type CreatureTierId = (typeof METALS)[number] | 'rainbow';
 
 export interface CreatureTierInfo {
   /** The milestone, from 0. */
@@ -26,7 +26,7 @@ export interface CreatureTierInfo {
 }
 
 /** A creature as another player's profile lists it; nothing in it is trusted. */
-export interface ListedCreature {
+interface ListedCreature {
   sp?: unknown;
   stage?: unknown;
   prism?: unknown;
@@ -40,7 +40,7 @@ export function milestone(trophies: unknown): number {
 }
 
 /** The first trophy count of a milestone. */
-export function startOf(m: number): number {
+function startOf(m: number): number {
   return m <= GOLD ? STEP * m : RAINBOW_AT * (m - GOLD);
 }
 

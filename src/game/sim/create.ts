@@ -92,7 +92,7 @@ export function createDuel(options: DuelOptions = {}): DuelState {
   return state;
 }
 
-export function ringDefaults(mapId: MapId | null | undefined): RingOptions {
+function ringDefaults(mapId: MapId | null | undefined): RingOptions {
   const scale = mapId ? mapScale() : 1;
   return {
     target: Math.round(RING.target * scale),

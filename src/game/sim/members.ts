@@ -5,7 +5,7 @@ export { DUEL_THEMES, type DuelTheme, duelTheme, TUTORIAL_ARENA, TUTORIAL_LAYOUT
 export { nearestVisibleFoe } from './attacks/aiming';
 export { basicAim } from './attacks/basic-aim';
 export { seedMarkerOf } from './attacks/seed-line';
-export { botInput as _botInput, setBotUnstuck as _setBotUnstuck } from './bots/input';
+export { botInput as _botInput } from './bots/input';
 export { deepClone } from './clone';
 export { isFoe } from './combat/foes';
 export {
@@ -17,7 +17,7 @@ export {
   SUPER_WINDUP,
   TICK_HZ,
 } from './constants';
-export { createDuel, ringDefaults } from './create';
+export { createDuel } from './create';
 export { blankInput, sanitizeInput } from './input';
 export { navGrid } from './nav/cache';
 export {
@@ -35,8 +35,8 @@ export { navReport } from './nav/report';
 export { blankKinematics, kinematicsOf, predictionView, predictMove } from './prediction';
 export { blankShot } from './shots/blank';
 export { projHit as _projHit } from './shots/hit';
-export { effectRow, projectileRow, snapshot, zoneRow } from './snapshot';
-export { type PhaseName, type StepInputs, step } from './step';
+export { snapshot } from './snapshot';
+export { type PhaseName, step } from './step';
 export { SUPERS } from './supers/classic';
 export { useSuper as _useSuper } from './supers/release';
 export { setServerSwitches } from './switches';

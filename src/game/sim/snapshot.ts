@@ -59,7 +59,7 @@ export function snapshot(state: DuelState): DuelSnapshot {
   return picture;
 }
 
-export function effectRow(effect: DuelEffect): EffectRow {
+function effectRow(effect: DuelEffect): EffectRow {
   const { o } = effect;
   const t = tenths(effect.t);
   switch (effect.kind) {
@@ -83,7 +83,7 @@ export function effectRow(effect: DuelEffect): EffectRow {
   }
 }
 
-export function zoneRow(zone: ZoneEffect): ZoneRow {
+function zoneRow(zone: ZoneEffect): ZoneRow {
   const row: ZoneRow = {
     k: 'zone',
     md: zone.mode,
@@ -105,7 +105,7 @@ export function zoneRow(zone: ZoneEffect): ZoneRow {
   return row;
 }
 
-export function projectileRow(shot: Projectile): ProjectileRow {
+function projectileRow(shot: Projectile): ProjectileRow {
   const row: ProjectileRow = {
     id: shot.id,
     x: round(shot.x),

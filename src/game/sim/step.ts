@@ -16,7 +16,7 @@ import { kitOf } from './supers/kit';
 import type { DuelInput, DuelState } from './types';
 
 /** By fighter index. A missing entry is a blank input; a living bot's entry is ignored. */
-export type StepInputs = readonly (Partial<DuelInput> | null | undefined)[];
+type StepInputs = readonly (Partial<DuelInput> | null | undefined)[];
 
 interface Turn {
   given: StepInputs;

@@ -2,7 +2,7 @@
 // Their names and blurbs are the page's texts "matchPage.mode.<id>" and "….blurb".
 import { isOwnKey } from '../core/own';
 
-export interface MatchMode {
+interface MatchMode {
   id: MatchModeId;
   group: 'core' | 'event' | 'team' | 'practice';
   /** Fighters seated; slot 0 is the hero. */

@@ -8,7 +8,7 @@ import { isMatchModeId, MATCH_MODES, type MatchModeId, MODE_DEFAULT_MAPS } from 
 export const TEXT_SIZES = ['default', 'large', 'xl'] as const;
 export type TextSize = (typeof TEXT_SIZES)[number];
 
-export type DifficultyTier = 'quick' | 'ranked' | 'elite';
+type DifficultyTier = 'quick' | 'ranked' | 'elite';
 export type ControlName = 'move' | 'aim' | 'special' | 'superB' | 'dash';
 /** How far the player has dragged each touch control from its usual place, in pixels. */
 export type ControlOffsets = Partial<Record<ControlName, { dx: number; dy: number }>>;
@@ -45,7 +45,7 @@ export interface MatchPlayer extends DuelPlayer {
   dispStage?: number;
 }
 
-export type MatchOptions = Pick<
+type MatchOptions = Pick<
   DuelOptions,
   | 'mapId'
   | 'shards'
@@ -99,7 +99,7 @@ export interface LiveSetup extends Presentation {
 }
 
 /** The app's kinds of match, and the mode each is played as. */
-export const LIVE_KINDS = {
+const LIVE_KINDS = {
   quick: 'showdown',
   ranked: 'showdown',
   elite: 'showdown',

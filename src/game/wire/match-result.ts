@@ -7,7 +7,7 @@ import type { MatchModeId } from './match-modes';
 /** "eliminated": the hero was out while the others fought on. */
 export type EndedBy = 'over' | 'eliminated' | 'quit';
 
-export interface TeamScore {
+interface TeamScore {
   mine: number;
   theirs: number;
   label: string;

@@ -12,7 +12,6 @@ import { onAway } from '../../base/platform/visibility';
 import { preloadCreatureArt } from '../../base/ui/art/creature-pictures';
 import { mobileDataDialogs } from '../../base/ui/mobile-data';
 import { toast } from '../../base/ui/overlays/toast';
-import { funFlags } from '../../game/core/flags';
 import { keys } from '../../game/core/keys';
 import { MV } from '../../game/core/registry';
 import { report } from '../../game/core/report';
@@ -42,7 +41,7 @@ const JOBS: readonly Job[] = [
   { tag: 'boot.sw', afterMs: 0, run: keepForOffline },
   { tag: 'boot.debug', afterMs: 0, run: offerDebugHooks },
   { tag: 'boot.updateGate', afterMs: 0, run: startUpdateGate },
-  { tag: 'boot.menuPerf', afterMs: 0, run: startMenuPerformance },
+  { tag: 'boot.menuPictures', afterMs: 0, run: fetchMenuPictures },
   { tag: 'boot.seasonCfg', afterMs: 8000, run: readSeasonDates },
 ];
 
@@ -135,6 +134,7 @@ async function startUpdateGate(): Promise<void> {
   if (app) await (await import('../../base/ui/update-gate')).startUpdateGate(app);
 }
 
-async function startMenuPerformance(): Promise<void> {
-  if (funFlags.on('menuPerf')) (await import('../../base/ui/menu-performance')).prefetchMenuPictures();
+async function fetchMenuPictures(): Promise<void> {
+  await new Promise<void>(afterPageLoad);
+  (await import('../../base/ui/menu-pictures')).prefetchMenuPictures();
 }

@@ -1,10 +1,12 @@
 // The splash covers the page until the first screen is whole. Its bar fills in a fixed rhythm, not by real progress.
 
 import { assetUrl } from '../../base/platform/assets';
+import { sessionStore } from '../../base/platform/storage';
 import { cachedImage } from '../../base/ui/art/image-cache';
 import { reducedMotion } from '../../base/ui/feel/motion';
 import { pageElement } from '../../base/ui/page';
 import { lobbyBackdrop, seasonThemeAt } from '../../base/ui/season-theme';
+import { keys } from '../../game/core/keys';
 import { clamp01 } from '../../game/core/numbers';
 import { t } from '../../game/core/texts';
 
@@ -22,6 +24,7 @@ const FONTS = [
 export function openSplash(): { lift(): Promise<void> } {
   const splash = pageElement('mvSplash');
   dressForSeason(splash);
+  greetReturning(splash);
   fillBar(splash);
   const backdrop = cachedImage(assetUrl(lobbyBackdrop())).decode();
   const lobbyIsDressed = Promise.allSettled([backdrop, ...FONTS.map((font) => document.fonts.load(font))]);
@@ -43,6 +46,21 @@ function dressForSeason(splash: HTMLElement): void {
   document.documentElement.classList.toggle('mv-hallow', halloween);
   if (seasonTwo) splash.classList.add('mv-s2');
   else splash.classList.add(halloween ? 'mv-fall' : 'mv-plain');
+}
+
+/** After a reload that the player asked for in a lost match, the splash says that it goes on. */
+function greetReturning(splash: HTMLElement): void {
+  const { idleReloadLoading } = keys.session;
+  const label = splash.querySelector<HTMLElement>('.mv-splash-label');
+  if (!label || sessionStore.get(idleReloadLoading) !== '1') return;
+  sessionStore.remove(idleReloadLoading);
+  const kicker = Object.assign(document.createElement('p'), { className: 'mv-splash-kicker' });
+  label.before(kicker);
+  // The marks let the player's language, which is not loaded yet, take over.
+  kicker.dataset.i18n = 'boot.reload.kicker';
+  kicker.textContent = t('boot.reload.kicker');
+  label.dataset.i18n = 'boot.reload.title';
+  label.textContent = t('boot.reload.title');
 }
 
 function fillBar(splash: HTMLElement): void {

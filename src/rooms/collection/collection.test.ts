@@ -6,9 +6,10 @@ import { go, screenIsReady } from '../../base/ui/navigation';
 import { connectDrawing } from '../../base/ui/navigation/navigate';
 import { addRoom } from '../../base/ui/navigation/rooms';
 import { closeLayers, topLayer } from '../../base/ui/overlays';
-import { findAll } from '../../base/ui/page';
+import { findAll, pageElement } from '../../base/ui/page';
 import { lend, mountAppPage, tap, textOf } from '../../base/ui/testing/app-page';
 import { pickOne } from '../../game/core/chance';
+import { funFlags } from '../../game/core/flags';
 import { randomStream } from '../../game/core/rng';
 import { HOUR_MS } from '../../game/meta/collection/breeding';
 import { autoPick } from '../../game/meta/collection/copies';
@@ -131,6 +132,19 @@ it('an evolution cannot be skipped at once, and its hold on the music ends when 
   expect(music.endResultHold).toHaveBeenCalledTimes(1);
 });
 
+it('points out the special that an evolution has unlocked, until it is equipped', async () => {
+  vi.spyOn(funFlags, 'on').mockReturnValue(true);
+  own([{ sp: 'blazelion', lvl: 5 }], { dna: 500 });
+  await open('creature', 'c1');
+  tap('.cd2-evolve');
+  pass(10_000);
+  tap('.cx-close button');
+  const marked = () => findAll('.cd2-special.is-new:not([aria-pressed="true"])').length;
+  expect(marked()).toBe(1);
+  tap('.cd2-special.is-new');
+  expect([S.selectedSpecial.blazelion, marked()]).toEqual([1, 0]);
+});
+
 describe('the nursery', () => {
   it('without the gems keeps its cooldown, and says how many it takes', async () => {
     const showShortfall = vi.fn();
@@ -199,22 +213,26 @@ describe('a merge', () => {
   });
 });
 
-it('tells of gained copies one at a time, and not over a hatching', () => {
-  own([...foxes(4), { sp: 'frostbear' }, { sp: 'frostbear' }, { sp: 'blazelion' }]);
-  playHatch({ id: 'egg', sp: 'frostbear' });
-  for (const sp of ['blazelion', 'frostbear', 'voltfox']) noteGained(sp);
-  const headings = [textOf('.pz-notice h2')];
+it('tells of gained copies one at a time, in calm moments, and of only one that is no merge yet', async () => {
+  const [fox, bear, lion, serpent] = ['voltfox', 'frostbear', 'blazelion', 'aquaserpent'] as const;
+  own([fox, fox, fox, fox, bear, bear, lion, serpent, serpent].map((sp) => ({ sp })));
+  await open('nursery');
+  pageElement('mvSplash').remove();
+  playHatch({ id: 'egg', sp: bear });
+  for (const sp of [lion, bear, fox, serpent]) noteGained(sp);
+  pass(9000);
+  expect(shows('.pz-notice')).toBe(false);
   closeLayers();
-  for (const ms of [700, 4480, 9280]) headings.push(pass(ms) && textOf('.pz-notice h2'));
-  expect(headings).toEqual([undefined, 'DUPLICATE SNUFFLE', 'READY TO MERGE', undefined]);
+  const headings = Array.from({ length: 60 }, () => pass(500) && textOf('.pz-notice h2'));
+  expect([...new Set(headings)]).toEqual([undefined, 'DUPLICATE SNUFFLE', 'READY TO MERGE']);
 });
 
 it('tells of the copy that has just hatched, once it is collected', () => {
-  own(foxes(2));
+  own(foxes(4));
   playHatch({ id: 'egg', sp: 'voltfox' }, () => noteGained('voltfox'));
   closeLayers();
   pass(1000);
-  expect(textOf('.pz-notice h2')).toBe('DUPLICATE BRISTLE');
+  expect(textOf('.pz-notice h2')).toBe('READY TO MERGE');
 });
 
 it.each([1, 2])(

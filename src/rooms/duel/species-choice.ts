@@ -9,7 +9,7 @@ import { wants3d } from '../../stage/gate/preference';
 import { lowDevice } from '../../stage/gate/restraint';
 import { hasModel } from '../../stage/kit3d/models/catalog';
 
-export interface LineUpSoFar {
+interface LineUpSoFar {
   taken?: readonly string[];
   /** The player's species. */
   own?: string;

@@ -4,7 +4,7 @@ import type { MatchResultState } from '../../game/meta/result-state';
 import type { Knockout } from '../../game/wire/match-result';
 import type { LocalMatchKind, LocalMatchOptions, MatchRewards, OwnFighter } from './types';
 
-export interface DuelAppState {
+interface DuelAppState {
   /** Rises with every start, refusal and exit. A late callback compares it and does nothing once it has moved on. */
   matchToken: number;
   myFighter: OwnFighter | null;

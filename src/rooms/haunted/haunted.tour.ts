@@ -47,7 +47,7 @@ export const TOUR: Tour = {
   'haunted-story': { time, open: startHouseRun, waitsFor: '.hh-story-card' },
   'haunted-hall': { ...after('flue'), open: startHouseRun, taps: ['[data-thing=mistviper]'] },
   'haunted-hall-late': { ...after('lanternLit', true), open: startHouseRun },
-  'haunted-notebook': { ...after('free_nightraven'), open: startHouseRun, taps: ['[title=Notebook]'] },
+  'haunted-notebook': { ...after('free_nightraven'), open: startHouseRun, taps: ['.hh-bar > :last-child'] },
   'haunted-dials': lock('foundTome', 'nightraven'),
   'haunted-song': lock('gemsPlaced', 'gravemoth'),
   'haunted-keypad': lock('pawDone', 'shadowpanther'),

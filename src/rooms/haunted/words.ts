@@ -30,7 +30,7 @@ export function houseRichText(text: string): Content {
 export function lineHTML({ speaker, text }: HallLine): Markup {
   return html`<span class="hh-line">
     ${speaker && speakerHTML(speaker)}
-    <span>${speaker && html`<b class="hh-speaker">${speakerName(speaker)}</b>`}${houseRichText(text)}</span>
+    <span>${speaker && html`<b class="hh-speaker" translate="no">${speakerName(speaker)}</b>`}${houseRichText(text)}</span>
   </span>`;
 }
 

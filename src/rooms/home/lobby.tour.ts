@@ -2,9 +2,8 @@
 import { assetUrl } from '../../base/platform/assets';
 import { html } from '../../base/ui/html';
 import { icon } from '../../base/ui/icons';
-import { iconImageHTML, speciesArtHTML } from '../../base/ui/markup';
+import { speciesArtHTML } from '../../base/ui/markup';
 import { go, render } from '../../base/ui/navigation';
-import { shownTabs } from '../../base/ui/navigation/rooms';
 import { fillSlot, offer } from '../../base/ui/slots';
 import type { Tour } from '../../base/ui/testing/tour';
 import { funFlags } from '../../game/core/flags';
@@ -16,7 +15,6 @@ import type { SaveRecord } from '../../game/meta/save-record';
 import { openHub } from './on-demand';
 
 const HOUR_MS = 3_600_000;
-const MOST_TABS = 6;
 const DOOR = { open() {} };
 
 export const TOUR: Tour = {
@@ -67,7 +65,7 @@ function seatParty(): void {
   const mode = { ...DOOR, name: t('friends.mode.trio'), note: t('home.mode.leaderpicks') };
   offer('play', () => ({
     label: t('party.lstart.waiting-short'),
-    sub: 'for Maximiliana Wombat',
+    sub: t('party.lstart.waiting-for', { name: 'Maximiliana Wombat' }),
     look: 'waiting',
     press() {},
     mode,
@@ -84,7 +82,7 @@ function seatParty(): void {
   ] as const;
   funFlags.set('friendsStrip', true);
   offer('friendsStrip', () => ({ chips, more: 4, openSheet() {}, watch() {}, async play() {} }));
-  const tab = html`<button type="button" class="nav">${iconImageHTML('nav/sanctuary', 44)}<span data-fit="8">Sanctuary</span></button>`;
-  fillSlot('tabs', () => shownTabs().length < MOST_TABS && tab);
+  // The nursery is then a tab of its own, the sixth.
+  funFlags.set('sanctuaryHome', false);
   crowdLobby('santa');
 }

@@ -22,6 +22,7 @@ import { liveCoach } from './battle/live-coach';
 import { createPlanner } from './battle/planner';
 import { lead } from './guide';
 import { createMarks } from './guide/marks';
+import { showIntro } from './news/intros';
 import { queueNotices } from './news/notices';
 
 vi.mock('../../base/ui/feel/confetti', () => ({ confetti: () => () => {} }));
@@ -322,4 +323,16 @@ it('a returning player hears of new names, then of gems, each once', async () =>
     goBack();
   }
   expect(told).toEqual(['renameNote', 'gemsNote', undefined]);
+});
+
+it('the nursery card leads to the nests and points at them until they are tapped', async () => {
+  const nests = () => html`<a data-door="nursery"></a><a data-door="forge"></a>`;
+  addRoom({ screens: { sanctuary: { ...screen(nests), fromLink: () => ({ arg: undefined }) } } });
+  showIntro('nursery');
+  tap('.news-card .primary');
+  await pass(100);
+  const pointedAt = () => findAll('.news-here').map(({ dataset }) => dataset.door);
+  expect([textOf('.news-card'), pointedAt()]).toEqual([undefined, ['nursery']]);
+  tap('[data-door="nursery"]');
+  expect(pointedAt()).toEqual([]);
 });

@@ -1,6 +1,7 @@
 import { S } from '../../base/save';
 import { go } from '../../base/ui/navigation';
 import type { Stop, Tour } from '../../base/ui/testing/tour';
+import { t } from '../../game/core/texts';
 import { dayAt } from '../../game/meta/day-index';
 import { rollPumpkin } from '../../game/meta/seasons/pumpkin';
 import { showPayouts } from './claims/payouts';
@@ -55,7 +56,7 @@ export const TOUR: Tour = {
   },
   'claim-reveal': {
     open: () =>
-      showPayouts('Your Rewards', [
+      showPayouts(t('home.collect.title'), [
         { reward: { coins: 2400, gems: 48 }, egg: { sp: 'voltfox', rarity: 'rare' } },
       ]),
     waitsFor: '.rv-collect',
@@ -73,7 +74,11 @@ export const TOUR: Tour = {
 
   'gift-roll': {
     open: () =>
-      showTierRoll([['common', 'epic', 'rare']], { wrapping: 'chest', title: 'Daily Chest', onDone }),
+      showTierRoll([['common', 'epic', 'rare']], {
+        wrapping: 'chest',
+        title: t('rewards.roll.dailyChest'),
+        onDone,
+      }),
     taps: ['.cov-stage', '.cov-stage'],
   },
   'gift-seeds': {

@@ -3,6 +3,7 @@ import { Lifetime } from '../../base/platform/lifetime';
 import { S } from '../../base/save';
 import type { Stop, Tour } from '../../base/ui/testing/tour';
 import { MV } from '../../game/core/registry';
+import { t } from '../../game/core/texts';
 import { buildBotRoster } from '../../game/meta/ranked/bots';
 import { MAPS } from '../../game/meta/ranked/maps';
 import { bestOfEachSpecies, rosterOf } from '../../game/meta/ranked/picks';
@@ -113,7 +114,7 @@ export const TOUR: Tour = {
       const { showMapReveal } = await import('./screens/reveal');
       showMapReveal(new Lifetime(), MAPS[4], {
         name: RIVAL,
-        subtitle: 'Practice Rival',
+        subtitle: t('ranked.reveal.practiceRival'),
         creature: rivals()[0],
       });
     },

@@ -2,21 +2,23 @@
 import { go, type Screen } from '../../base/ui/navigation';
 import { funFlags } from '../../game/core/flags';
 import { askToRemove } from './build/decoration';
+import { moveWorker } from './common/actions';
 import { setMapLayers } from './common/map-layers';
 import { mapControls } from './controls';
 import { MAP_EFFECTS } from './effects';
 import { openWorkerCard } from './facility/worker-card';
 import { askToClear } from './islands/clearing';
 import { offerIsland } from './islands/purchase';
-import { type MapLayer, sanctuaryMap } from './map';
+import { type MapLayer, sanctuaryMap, VIEW_EFFECTS } from './map';
 
 export async function loadMapScreen(): Promise<Screen> {
-  const layers = [await controls(), ...MAP_EFFECTS];
+  const layers = [VIEW_EFFECTS, await controls(), ...MAP_EFFECTS];
   const map = sanctuaryMap({
     layers,
     doors: {
       leave: () => go('sanctuary'),
       openWorker: openWorkerCard,
+      moveWorker,
       clearObstacle: askToClear,
       buyIsland: offerIsland,
       removeDecoration: (decoration) => void askToRemove(decoration),

@@ -37,7 +37,7 @@ async function inCompany(): Promise<void> {
   // They send no heartbeats, and must stay online while the pictures are taken.
   const lastSeen = now + HOUR_MS;
   const friends: Record<string, Fields<'user'>> = {
-    Rumbo: { lastSeen, trainerPortrait: 3, creature: { sp: 'voltfox', lvl: 6, stage: 1 } },
+    Juniper: { lastSeen, trainerPortrait: 3, creature: { sp: 'voltfox', lvl: 6, stage: 1 } },
     [LONG_NAME]: {
       lastSeen,
       inBattle: true,
@@ -86,7 +86,7 @@ function conflict(): void {
     {
       status: 'conflict',
       cloud,
-      local: { name: 'Rumbo', trophies: 310, creatures: 1, gems: 204, coins: 900 },
+      local: { name: 'Juniper', trophies: 310, creatures: 1, gems: 204, coins: 900 },
     },
     async () => 'error',
   );

@@ -2,13 +2,13 @@
 import { register } from '../../game/core/registry';
 import { report } from '../../game/core/report';
 import { renderServices } from '../render-services';
-import { podiumFeetData } from './measured/podium-feet';
 import { followPreference as changeForms, MVPedestal, offerToLiveHost } from './pedestal';
 import { podiumFeet } from './podium/podium-feet';
 import { artFacesLeft, creatureArtScale, creatureStageScale } from './sprite/sizes';
 import { MVStill } from './stills';
+import { replaceFailedPictures } from './stills/load';
 import { onPreference } from './stills/marks';
-import { followPreference as changeStills } from './stills/requests';
+import { revertStills } from './stills/revert';
 
 declare module '../render-services' {
   interface RenderServices {
@@ -22,7 +22,6 @@ declare module '../../game/core/registry' {
     MVStill: typeof MVStill;
     MVPedestal: typeof MVPedestal;
     podiumFeet: typeof podiumFeet;
-    podiumFeetData: typeof podiumFeetData;
   }
 }
 
@@ -31,9 +30,9 @@ export function startCreatureArt(): void {
   register('MVStill', MVStill);
   register('MVPedestal', MVPedestal);
   register('podiumFeet', podiumFeet);
-  register('podiumFeetData', podiumFeetData);
   Object.assign(renderServices, { creatureArtScale, creatureStageScale, artFacesLeft });
-  onPreference(changeStills);
+  replaceFailedPictures();
+  onPreference(revertStills);
   onPreference(changeForms);
   window.addEventListener('mv3d-host-ready', offerToLiveHost);
 }

@@ -5,7 +5,7 @@ import { cachedImage } from '../../base/ui/art/image-cache';
 import { funFlags } from '../../game/core/flags';
 import { FLASHES, type FlashName, framePaths } from './flash-table';
 
-export interface FlashOptions {
+interface FlashOptions {
   /** Where the anchor lands, in the parent's pixels. */
   x?: number;
   y?: number;

@@ -9,7 +9,7 @@ import { isPilotBuild, readRecord, writeValue } from './store';
 export const DEVICE_CLASSES = ['C', 'B', 'A'] as const;
 export type DeviceClass = (typeof DEVICE_CLASSES)[number];
 
-export interface Render3dConfig {
+interface Render3dConfig {
   enabled: boolean;
   /** Share of devices inside the rollout; `testers` are inside whatever it says. */
   percent: number;
@@ -52,7 +52,7 @@ export const DEFAULT_CFG: Readonly<Render3dConfig> = {
   saverFps: 30,
 };
 
-export const REFRESH_AFTER = 30 * 60_000;
+const REFRESH_AFTER = 30 * 60_000;
 const CACHE_LIFE_MS = 14 * 24 * 60 * 60_000;
 const PILOT_CFG = { platforms: ['ios', 'web'], maxFaults: 99 };
 const BOUNDS = [

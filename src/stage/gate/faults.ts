@@ -5,16 +5,16 @@ import { isRecord, mapValues } from '../../game/core/records';
 import { config } from './config';
 import { appBuild, currentDevice, deviceClass } from './device';
 import { note, stat } from './log';
-import { readRecord, removeValue, stamp, writeValue } from './store';
+import { readRecord, stamp, writeValue } from './store';
 
-export interface ModeFaults {
+interface ModeFaults {
   /** Since the last demotion. */
   n: number;
   low: boolean;
   locked: boolean;
 }
 
-export interface Render3dFaults {
+interface Render3dFaults {
   n: number;
   kinds: string[];
   epoch: number;
@@ -40,10 +40,6 @@ export function faults(): Render3dFaults {
   const fresh = { n: 0, kinds: [], epoch: unlockEpoch, build: build || record.build };
   writeValue('faults', fresh);
   return fresh;
-}
-
-export function clearFaults(): void {
-  removeValue('faults');
 }
 
 export function noteFault(

@@ -2,10 +2,22 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { lend } from '../../base/ui/testing/app-page';
 import { keys } from '../../game/core/keys';
+import * as config from './config';
 import type { DecisionContext } from './decision';
+import * as decision from './decision';
 import { keepDevice, WEB_DEVICE } from './device';
-import { render3d as gate } from './index';
+import { diag, status } from './diagnostics';
+import * as faults from './faults';
+import { packEpoch } from './pack-names';
+import * as preference from './preference';
+import * as restraint from './restraint';
+import * as sentinel from './sentinel';
+import { LS } from './store';
 
+const gate = {
+  ...{ ...config, ...decision, ...faults, ...preference, ...restraint, ...sentinel },
+  ...{ diag, status, packEpoch, LS },
+};
 const DAY_MS = 24 * 60 * 60_000;
 
 const store = (key: string, value: unknown) => localStorage.setItem(key, JSON.stringify(value));

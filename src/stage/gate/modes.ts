@@ -35,7 +35,6 @@ export const NET_KINDS: readonly string[] = [
   'partyheist',
   'partysanta',
 ];
-export const COMPETITIVE: readonly string[] = ['ranked', 'elite', 'ranked_bot', 'versus'];
 
 const TRIO_PLAYERS = 12;
 

@@ -33,20 +33,15 @@ export function wants3d(): boolean {
   return (choice === '3d' && config().enabled) || (computeDefault() ?? (readValue('def') ?? 1) === 1);
 }
 
-export function setWants3d(on: boolean): void {
-  writeValue('pref', on ? '3d' : 'classic');
-  announce('mv3d-pref', { on });
-}
-
 /** Null while the configuration or the device is unknown. */
-export function computeDefault(): boolean | null {
+function computeDefault(): boolean | null {
   if (!funFlags.on('render3d') || locked()) return false;
   if (!cfgKnown()) return null;
   if (!config().enabled) return false;
   return currentDevice() ? isInRollout() : null;
 }
 
-export function syncDefault(): void {
+function syncDefault(): void {
   const on = computeDefault();
   if (isPilotBuild() || on === null || readValue('def') === Number(on)) return;
   writeValue('def', Number(on));
@@ -66,7 +61,7 @@ export async function primeDevice(): Promise<DeviceInfo> {
 }
 
 /** The one thing that the gate asks of the backend. */
-export interface ConfigReader {
+interface ConfigReader {
   read(document: DocumentRef<'render3dConfig'>): Promise<Record<string, unknown> | null>;
 }
 

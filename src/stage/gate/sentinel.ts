@@ -22,7 +22,7 @@ export function noteStart(info: { kind: string; tier: string | null }): void {
   countByClass('start');
 }
 
-export function noteBackground(): void {
+function noteBackground(): void {
   const live = readRecord('live');
   if (live?.life === life && !live.bg) writeValue('live', { ...live, bg: true });
 }

@@ -13,7 +13,7 @@ import {
   Vector4,
 } from 'three';
 
-export interface SpriteOptions {
+interface SpriteOptions {
   tex: Texture | null;
   /** 0 stands upright, 1 faces the camera fully. */
   lean?: number;
@@ -25,7 +25,7 @@ export interface SpriteOptions {
   softEdge?: boolean;
 }
 
-export type SpriteUniforms = ReturnType<typeof spriteUniforms>;
+type SpriteUniforms = ReturnType<typeof spriteUniforms>;
 export type SpriteMaterial = ShaderMaterial & { uniforms: SpriteUniforms };
 
 /** Values of `uRimMode`. */

@@ -14,7 +14,7 @@ export const TYPE_COLORS = {
   ice: 0x7dd3fc,
 } as const;
 
-export const ZONE_ELEMENT_COLORS = {
+const ZONE_ELEMENT_COLORS = {
   fire: 0xff7a22,
   water: 0x3fb6ff,
   ice: 0x8fdcff,

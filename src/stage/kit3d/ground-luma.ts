@@ -5,7 +5,7 @@ import { clamp, smoothstep } from '../../game/core/numbers';
 import { readPixels } from './models/stills';
 import { viewerSettings } from './page/settings';
 
-export const OUTLINE_MODES = ['classic', 'glow', 'dark', 'adaptive', 'off'] as const;
+const OUTLINE_MODES = ['classic', 'glow', 'dark', 'adaptive', 'off'] as const;
 export type OutlineMode = (typeof OUTLINE_MODES)[number];
 
 const UNKNOWN_LUMA = 0.5;

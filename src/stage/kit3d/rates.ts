@@ -23,7 +23,7 @@ export function countAcc(acc: number, rate: number, dt: number): { n: number; ac
   return { n, acc: Math.max(0, total - n) };
 }
 
-export interface ThinnedTime {
+interface ThinnedTime {
   /** Seconds held back. */
   dt: number;
   /** Calls counted. */

@@ -1,6 +1,6 @@
 // Who may see whom. Every layer that draws something on a fighter asks here, so that none betrays a hidden foe.
 
-export interface SeenFighter {
+interface SeenFighter {
   readonly alive: boolean;
   readonly hidden?: boolean;
   readonly revealBushT?: number;

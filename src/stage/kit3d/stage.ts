@@ -31,6 +31,7 @@ import {
   type TierSettings,
   tierPixels,
 } from './quality/tiers';
+import { KeptPrograms } from './renderer/kept-programs';
 import { LightRig, type StageLook } from './renderer/light-rig';
 import { createRenderer, type StageRenderer, withTarget } from './renderer/renderer';
 import { createShadowPace } from './renderer/shadow-pace';
@@ -42,7 +43,7 @@ import { mapEffectsOn } from './switches';
 export type { StageGrade, StageLook };
 
 /** Puts materials into their other state and returns what puts them back. */
-export type MaterialVariant = () => () => void;
+type MaterialVariant = () => () => void;
 
 const LEAST_PIXEL_RATIO = 0.6;
 /** Just under .04, so that the governor's step of 4 % from ratio 1 is not lost to rounding. */
@@ -81,6 +82,7 @@ export class Stage {
 
   private readonly shadows = new SunShadows(this.scene, this.sun);
   private readonly uploads = new UploadTracker();
+  private readonly keptPrograms: KeptPrograms;
   private readonly lateGate = funFlags.on('noHitch3d') ? new ShaderCompileGate() : undefined;
   private readonly variants = new Set<MaterialVariant>();
   private readonly effects: ScreenEffects = { rad: 0, ca: 0, ctr: this.fxCtr, hurt: 0, dim: 0, time: 0 };
@@ -102,6 +104,7 @@ export class Stage {
     readonly renderer: StageRenderer = createRenderer(canvas),
   ) {
     this.shadowPace = createShadowPace(this);
+    this.keptPrograms = new KeptPrograms(renderer);
     this.applyTier();
     window.addEventListener('resize', this.resize);
   }
@@ -231,10 +234,12 @@ export class Stage {
 
   /**
    * The first use of a program waits for the driver's answers about it. Asking for them behind the loading screen
-   * spares that wait to the frame in which an effect first shows.
+   * spares that wait to the frame in which an effect first shows. The next match finds them compiled.
    */
   primePrograms(): void {
-    for (const program of this.renderer.info.programs ?? []) program.getUniforms();
+    const { renderer, scene, camera } = this;
+    for (const program of renderer.info.programs ?? []) program.getUniforms();
+    withTarget(renderer, this.post?.scene ?? null, () => this.keptPrograms.keep(scene, camera));
   }
 
   /** Compiles the shaders and uploads the textures of objects that are not in the scene yet. */

@@ -134,7 +134,7 @@ export function stillFraming(
 }
 
 /** The taller a creature holds itself, the better the picture. */
-export function scoreStillPose(camera: Camera, points: readonly Vector3[]): number {
+function scoreStillPose(camera: Camera, points: readonly Vector3[]): number {
   const { y0, y1 } = projectBounds(camera, points);
   return y1 - y0;
 }

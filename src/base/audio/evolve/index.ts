@@ -15,7 +15,7 @@ export interface Evolution {
   prism?: boolean;
 }
 
-export interface EvolveScoreHandle {
+interface EvolveScoreHandle {
   skip(): void;
   stop(): void;
 }

@@ -5,7 +5,7 @@ import { own } from '../../../game/core/own';
 export type EvolveMode = keyof typeof TL;
 export type EvolveTimeline = typeof WOW;
 
-export interface EvolveCue {
+interface EvolveCue {
   t: number;
   kind:
     | 'drone'

@@ -9,7 +9,7 @@ import { createMusicState, type MusicOptions } from './state';
 import * as switches from './switches';
 import type { MusicKey } from './tracks';
 
-export type MusicPlayer = ReturnType<typeof createMusic>;
+type MusicPlayer = ReturnType<typeof createMusic>;
 
 let latestPlayer: { setVolume(volume: number): number; getVolume(): number } | undefined;
 
@@ -24,7 +24,6 @@ export function createMusic(options: MusicOptions = {}) {
     previewBattle: (id: string) => switches.previewBattle(state, id),
     endPreview: () => switches.endPreview(state),
     preloadStems: () => switches.preloadStems(state),
-    watchBattle: (screen: HTMLElement) => switches.watchBattle(state, screen),
     armAutoplay: () => armAutoplay(state),
     restore: () => restore(state),
     suspend: () => suspend(state),

@@ -32,7 +32,7 @@ export function setMix(on: boolean): boolean {
   return on;
 }
 
-export function audioSessionMode(): 'ambient' | 'playback' {
+function audioSessionMode(): 'ambient' | 'playback' {
   return mixOn() ? 'ambient' : 'playback';
 }
 

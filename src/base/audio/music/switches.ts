@@ -78,15 +78,3 @@ export function preloadStems(state: MusicState): void {
   if (tracks.includes(WINTER_BATTLE_TRACK)) void loadStems(battleFile(WINTER_BATTLE_TRACK));
   else if (tracks.length === 1) void loadStems(battleFile(tracks[0]));
 }
-
-/** Follows the battle screen being shown and hidden. Returns its end. */
-export function watchBattle(state: MusicState, screen: HTMLElement): () => void {
-  const observer = new MutationObserver(() => {
-    const isShown = screen.style.display !== '' && screen.style.display !== 'none';
-    // The fight intro switches to battle music itself, when its voice ends.
-    if (isShown && Reflect.get(window, '_fiPendingBattleStart')) return;
-    setMode(state, isShown ? 'battle' : 'lobby');
-  });
-  observer.observe(screen, { attributeFilter: ['style'] });
-  return () => observer.disconnect();
-}

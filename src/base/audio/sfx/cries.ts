@@ -11,7 +11,7 @@ import { audibleMixer, OTHERS_LEVEL, type PlayOptions, startVoice } from './play
 import { nearestSample } from './samples';
 import { admit, count } from './voices';
 
-export interface CryOptions extends Pick<PlayOptions, 'own' | 'x' | 'y' | 'vol' | 'delay'> {
+interface CryOptions extends Pick<PlayOptions, 'own' | 'x' | 'y' | 'vol' | 'delay'> {
   type?: string;
   stage?: number;
 }

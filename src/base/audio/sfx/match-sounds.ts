@@ -8,7 +8,7 @@ import type { PlaceOptions } from './placement';
 import { type PlayOptions, play } from './play';
 import { endWatch, resetWatch } from './player-watch';
 
-export interface FightSound extends PlaceOptions {
+interface FightSound extends PlaceOptions {
   /** The element. */
   type?: string;
   /** A shot's key. */

@@ -18,7 +18,7 @@ export interface PlayOptions extends PlaceOptions {
   pitchJitter?: number;
 }
 
-export interface VoiceStart {
+interface VoiceStart {
   bus: AudioNode;
   buffer: AudioBuffer;
   rate: number;

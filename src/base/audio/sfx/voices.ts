@@ -7,7 +7,7 @@ export interface VoiceRequest {
   level: number;
 }
 
-export interface Voice extends VoiceRequest {
+interface Voice extends VoiceRequest {
   /** Start and end on the engine's clock. */
   t0: number;
   end: number;

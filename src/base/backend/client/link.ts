@@ -28,7 +28,7 @@ export interface LinkOptions {
   token: { read(): string | null; write(token: string): void };
 }
 
-export interface LinkEvents {
+interface LinkEvents {
   welcomed(welcome: Welcome): void;
   received(frame: Extract<ServerFrame, { n: number }>): void;
   lost(): void;

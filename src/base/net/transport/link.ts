@@ -11,7 +11,7 @@ export type ChannelName = keyof typeof CHANNELS;
 /** "closed": the other end has closed it. */
 export type LinkState = 'connected' | 'disconnected' | 'failed' | 'closed';
 
-export interface LinkHandlers {
+interface LinkHandlers {
   /** Both channels are open. */
   onOpen(): void;
   onState(state: LinkState): void;
@@ -229,7 +229,7 @@ export class Link {
 }
 
 /** False when the time ran out first. */
-export function waitIceGathered(connection: RTCPeerConnection, timeoutMs: number): Promise<boolean> {
+function waitIceGathered(connection: RTCPeerConnection, timeoutMs: number): Promise<boolean> {
   const isComplete = () => connection.iceGatheringState === 'complete';
   if (isComplete()) return Promise.resolve(true);
   const waiting = new Lifetime('net.gather');

@@ -34,7 +34,7 @@ export interface MatchParams
 }
 
 /** Bad weather on purpose, for every send. */
-export interface NetConditions {
+interface NetConditions {
   lossPct?: number;
   delayMs?: number;
   jitterMs?: number;

@@ -7,7 +7,7 @@ import { entryOf, isCurrent, loadIndex } from './pack-index';
 import { bytesOf, evictLru } from './shelf';
 import { isEnabled, orReport, type PackEntry, PackError, type PackState, sleep, wasDeferred } from './state';
 
-export interface CreaturePrefetchOptions extends EnsureOptions {
+interface CreaturePrefetchOptions extends EnsureOptions {
   /** The most packs to fetch, and the most bytes that all chosen creature packs may take. 0 is no limit. */
   max?: number;
   budgetBytes?: number;
@@ -17,7 +17,7 @@ export interface CreaturePrefetchOptions extends EnsureOptions {
   user?: boolean;
 }
 
-export interface CreatureWait {
+interface CreatureWait {
   need: string[];
   ready: string[];
   missing: string[];

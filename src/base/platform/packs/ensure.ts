@@ -22,7 +22,7 @@ export interface EnsureOptions {
   onProgress?: Progress;
 }
 
-export interface PrefetchResult {
+interface PrefetchResult {
   ok: string[];
   failed: { name: string; error: string }[];
 }

@@ -79,7 +79,7 @@ export function createPagePacks(overrides: Partial<PackSettings>): Packs {
   return packs;
 }
 
-export function isPhoneScreen(width: number, height: number): boolean {
+function isPhoneScreen(width: number, height: number): boolean {
   return Math.min(width, height) <= PHONE_SIDE_PX;
 }
 

@@ -7,24 +7,24 @@ import type { NetworkReading } from './network';
 
 export const MODES = ['ask', 'wifi', 'any'] as const;
 /** From this size on, a download on a metered network needs consent. */
-export const DEFAULT_THRESHOLD = 26_214_400;
+const DEFAULT_THRESHOLD = 26_214_400;
 
-export type DownloadMode = (typeof MODES)[number];
+type DownloadMode = (typeof MODES)[number];
 /** Nothing when the question could not be asked. */
 export type ConsentAnswer = 'now' | 'wait' | undefined;
 
-export interface DownloadRequest {
+interface DownloadRequest {
   bytes: number;
   speculative?: boolean;
   noPrompt?: boolean;
 }
 
-export interface NetPolicyDecision {
+interface NetPolicyDecision {
   action: 'go' | 'defer' | 'ask';
   reason: string;
 }
 
-export interface PolicyHost {
+interface PolicyHost {
   network(): NetworkReading;
   hidden(): boolean;
   lowPower(): boolean;

@@ -34,7 +34,7 @@ export interface StoredPack {
   bundled?: boolean;
 }
 
-export interface InstalledPack extends StoredPack {
+interface InstalledPack extends StoredPack {
   table: FileTable;
   /** Path key -> the object address made for it. */
   urls: Map<string, string>;

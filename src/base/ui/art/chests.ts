@@ -1,6 +1,6 @@
 // The pictures of reward chests, by tier.
 import { funFlags } from '../../../game/core/flags';
-import { isOwnKey, own } from '../../../game/core/own';
+import { own } from '../../../game/core/own';
 import { mapValues } from '../../../game/core/records';
 import { MV } from '../../../game/core/registry';
 import { attempt } from '../../../game/core/report';
@@ -17,25 +17,21 @@ const BURST_FILTERS = {
 export type ChestTier = keyof typeof BURST_FILTERS;
 
 export const CHEST_BURST = 'assets/chests/chest-legendary-opening4_burst.webp';
-export const CHEST_TIER_ART = mapValues(BURST_FILTERS, (filter, tier) => ({
+const CHEST_TIER_ART = mapValues(BURST_FILTERS, (filter, tier) => ({
   closed: `assets/chests/chest-${tier}-closed.webp`,
   filter,
 }));
-export const CHEST_3D_ART = mapValues(BURST_FILTERS, (_, tier) => `assets/chests/chest3d-${tier}.webp`);
+const CHEST_3D_ART = mapValues(BURST_FILTERS, (_, tier) => `assets/chests/chest3d-${tier}.webp`);
 
 export function pumpkinArtOn(): boolean {
   return funFlags.on('pumpkinArt');
-}
-
-export function isChestTier(tier: unknown): tier is ChestTier {
-  return isOwnKey(BURST_FILTERS, tier);
 }
 
 export function chestArtOf(tier: string): { closed: string; filter: string } {
   return own(CHEST_TIER_ART, tier) ?? CHEST_TIER_ART.common;
 }
 
-export function chest3dOn(): boolean {
+function chest3dOn(): boolean {
   if (!funFlags.on('chest3d') || reducedMotion()) return false;
   return attempt('chest.3d', () => MV.render3d?.wants3d() && !MV.render?.quality?.low) === true;
 }

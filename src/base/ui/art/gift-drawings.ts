@@ -9,7 +9,7 @@ export interface Wrapping {
   ribbon: string;
 }
 
-export const WRAPPINGS: Record<GiftTier, Wrapping> = {
+const WRAPPINGS: Record<GiftTier, Wrapping> = {
   common: { paper: '#d62839', ribbon: '#ffd34d' },
   rare: { paper: '#2f7fd8', ribbon: '#eef6ff' },
   epic: { paper: '#8b3fd9', ribbon: '#ffd34d' },

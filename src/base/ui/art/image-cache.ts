@@ -27,8 +27,7 @@ export function warmImage(address: string): void {
 }
 
 /**
- * An image that fails switches once to its `data-full` or `data-fb` address.
- * One with `data-fb` then hides rather than showing as broken.
+ * An image with `data-fb` that fails switches once to that address, and then hides rather than showing as broken.
  */
 export function installImageFallbacks(): void {
   document.addEventListener(
@@ -39,7 +38,7 @@ export function installImageFallbacks(): void {
 }
 
 function fallBack(image: HTMLImageElement): void {
-  const fallback = image.dataset.full ?? image.dataset.fb;
-  if (fallback && image.getAttribute('src') !== fallback) image.src = fallback;
-  else if (image.dataset.fb !== undefined) image.hidden = true;
+  const { fb } = image.dataset;
+  if (fb && image.getAttribute('src') !== fb) image.src = fb;
+  else if (fb !== undefined) image.hidden = true;
 }

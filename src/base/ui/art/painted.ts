@@ -4,7 +4,7 @@ import { mixColours } from '../../../game/core/colour';
 import { sineHash } from '../../../game/core/noise';
 import { TAU } from '../../../game/core/numbers';
 
-export type GradientStop = readonly [offset: number, colour: string, opacity?: number];
+type GradientStop = readonly [offset: number, colour: string, opacity?: number];
 
 const OUT = '#2a1710';
 const SHADE_TOWARD = { dark: '#2a1710', light: '#fffaec' };

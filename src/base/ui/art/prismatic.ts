@@ -8,7 +8,7 @@ import { html, keyed, type Markup } from '../html';
 import { speciesArtHTML } from '../markup/creature-art';
 import { artSrcFor } from './creature-pictures';
 
-export interface PrismaticOptions {
+interface PrismaticOptions {
   /** For lists: the small picture with its glow, and nothing that moves. */
   isLite?: boolean;
   className?: string;

@@ -3,7 +3,7 @@
 import { TAU } from '../../../game/core/numbers';
 import { Z } from '../overlays/layers';
 
-export interface ConfettiOptions {
+interface ConfettiOptions {
   colors: readonly string[];
   count?: number;
   fireworks?: boolean;

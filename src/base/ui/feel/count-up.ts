@@ -1,7 +1,6 @@
 // Numbers that count up, and rewards that fly to where they belong.
 import { AsyncDirective, directive } from 'lit-html/async-directive.js';
-import { lerp } from '../../../game/core/numbers';
-import { attempt } from '../../../game/core/report';
+import { clamp01, lerp } from '../../../game/core/numbers';
 import { fmtInt } from '../../../game/core/texts';
 import { type End, Lifetime } from '../../platform/lifetime';
 import { type Content, elementOf, html } from '../html';
@@ -11,6 +10,8 @@ export interface Count {
   from: number;
   to: number;
   ms: number;
+  /** The first value stands for this long before it moves. */
+  waitMs?: number;
   format?(value: number): string;
 }
 
@@ -22,29 +23,37 @@ const FLIGHT = { ms: 560, scale: 0.45, opacity: 0.25 };
 const counts = new WeakMap<Node, End>();
 
 /** Counts in a node that no template writes to. A newer count there ends the older; the end stops it where it is. */
-export function countUp(node: Node | null, { from, to, ms, format = fmtInt }: Count): End {
+export function countUp(node: Node | null, { from, to, ms, waitMs = 0, format = fmtInt }: Count): End {
   const lifetime = new Lifetime('countUp');
   const end = () => lifetime.end();
   if (!node) return end;
   counts.get(node)?.();
   counts.set(node, end);
-  const startedAt = performance.now();
+  const startsAt = performance.now() + waitMs;
   const show = (share: number) => {
     node.textContent = format(Math.round(lerp(from, to, 1 - (1 - share) ** 3)));
     if (share === 1) end();
   };
-  lifetime.frames(() => show(Math.min(1, (performance.now() - startedAt) / ms)));
-  lifetime.after(ms + SAFETY_MS, () => show(1));
+  lifetime.frames(() => show(clamp01((performance.now() - startsAt) / ms)));
+  lifetime.after(waitMs + ms + SAFETY_MS, () => show(1));
   show(from === to || ms === 0 || reducedMotion() ? 1 : 0);
   return end;
 }
+
+/** Told of a gain before it counts. Answers with the milliseconds until the count may begin. */
+type AnnounceGain = (gain: number, node: Text) => number;
 
 class Counted extends AsyncDirective {
   private readonly text = document.createTextNode('');
   private target?: number;
   private shown = 0;
 
-  render(value: number, format: (value: number) => string = fmtInt, ms = GAIN_COUNT_MS): Text {
+  render(
+    value: number,
+    format: (value: number) => string = fmtInt,
+    ms = GAIN_COUNT_MS,
+    announce?: AnnounceGain,
+  ): Text {
     if (value === this.target) return this.text;
     const from = this.target !== undefined && value > this.shown ? this.shown : value;
     this.target = value;
@@ -52,7 +61,8 @@ class Counted extends AsyncDirective {
       this.shown = shown;
       return format(shown);
     };
-    countUp(this.text, { from, to: value, ms, format: noteAndFormat });
+    const waitMs = (value > from && announce?.(value - from, this.text)) || 0;
+    countUp(this.text, { from, to: value, ms, waitMs, format: noteAndFormat });
     return this.text;
   }
 
@@ -64,20 +74,10 @@ class Counted extends AsyncDirective {
 /** In a template: a number that counts up whenever it has risen since the last drawing. */
 export const counted = directive(Counted);
 
-/** Flies `content` from a point of the page to the middle of `target`. `done` runs even when nothing can fly. */
-export function flyReward(
-  from: { x: number; y: number },
-  target: Element | null,
-  content: Content,
-  done?: () => void,
-  delayMs = 0,
-): void {
-  const land = () => attempt('reward.fly', () => done?.());
-  const box = target?.getBoundingClientRect();
-  if (!box?.width || reducedMotion()) {
-    setTimeout(land, delayMs);
-    return;
-  }
+/** Flies `content` from a point of the page to the middle of `target`. Answers with the time it takes; 0 when it cannot. */
+export function flyReward(from: { x: number; y: number }, target: Element, content: Content): number {
+  const box = target.getBoundingClientRect();
+  if (!box.width || reducedMotion()) return 0;
   const chip = elementOf(
     html`<div class="mv-fly" aria-hidden="true" style="left:${from.x}px;top:${from.y}px">${content}</div>`,
   );
@@ -85,10 +85,8 @@ export function flyReward(
   document.body.append(chip);
   chip.animate(
     { transform: `${way} scale(${FLIGHT.scale})`, opacity: FLIGHT.opacity },
-    { duration: FLIGHT.ms, delay: delayMs, easing: 'ease-in', fill: 'forwards' },
+    { duration: FLIGHT.ms, easing: 'ease-in', fill: 'forwards' },
   );
-  setTimeout(() => {
-    chip.remove();
-    land();
-  }, delayMs + FLIGHT.ms);
+  setTimeout(() => chip.remove(), FLIGHT.ms);
+  return FLIGHT.ms;
 }

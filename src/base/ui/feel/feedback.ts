@@ -3,7 +3,7 @@ import { MV } from '../../../game/core/registry';
 import { attempt } from '../../../game/core/report';
 import { mvHaptic } from '../../platform/haptics';
 
-export function feelHapticsOn(): boolean {
+function feelHapticsOn(): boolean {
   return attempt('feel.read', () => MV.feel?.get('hapticsOn', true)) !== false;
 }
 

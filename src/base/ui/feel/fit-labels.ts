@@ -38,7 +38,8 @@ export function fontSizeOf(label: Element): number {
 function fittingSize(label: HTMLElement): number {
   const { paddingLeft, paddingRight } = getComputedStyle(label);
   const padding = (Number.parseFloat(paddingLeft) || 0) + (Number.parseFloat(paddingRight) || 0);
-  // Widths are rounded to whole pixels, so one is kept in hand.
-  const share = (label.clientWidth - padding - 1) / (label.scrollWidth - padding / 2);
+  const pictures = findAll('img', label).reduce((sum, picture) => sum + picture.offsetWidth, 0);
+  // Widths are rounded to whole pixels, so one is kept in hand. A picture among the words keeps its size.
+  const share = (label.clientWidth - padding - pictures - 1) / (label.scrollWidth - padding / 2 - pictures);
   return Math.max(Number(label.dataset.fit) || SMALLEST_PX, Math.floor(fontSizeOf(label) * share * 2) / 2);
 }

@@ -5,7 +5,7 @@ import { attempt } from '../../../game/core/report';
 import { lastHapticAt, mvHaptic } from '../../platform/haptics';
 import { closestTo } from '../page';
 
-export interface TapTimes {
+interface TapTimes {
   /** When anybody last played a sound and a haptic. */
   own: { sfx: number; hap: number };
   /** From when on those count as the tap's own. */

@@ -5,7 +5,7 @@ import { type Content, html, type Markup, renderInto } from '../html';
 import { rootHasClass } from '../page';
 import { reducedMotion } from './motion';
 
-export interface TransitionContent {
+interface TransitionContent {
   /** Path of the backdrop; the season's when absent. */
   art?: string;
   kicker?: string;
@@ -16,7 +16,7 @@ export interface TransitionContent {
   more?: Content;
 }
 
-export interface Transition {
+interface Transition {
   el: HTMLElement;
   set(patch: TransitionContent): void;
   close(): void;

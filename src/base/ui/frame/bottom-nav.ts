@@ -8,15 +8,7 @@ import { faceOf, hasView, shownTabs } from '../navigation/rooms';
 import { slideIn } from '../navigation/scrolling';
 import type { Tab } from '../navigation/types';
 import { pageElement } from '../page';
-import { slot } from '../slots';
 import { tabIsAllowed } from './locks';
-
-declare module '../slots' {
-  interface Slots {
-    /** After the last tile. */
-    tabs: undefined;
-  }
-}
 
 const MOST_ON_BADGE = 99;
 
@@ -33,7 +25,7 @@ export function drawBottomNav(): void {
     ({ view }) => view,
     (tab) => tileHTML(tab, lit),
   );
-  renderInto(bar, html`<div id="navTiles">${tiles}${slot('tabs', undefined)}</div>`);
+  renderInto(bar, html`<div id="navTiles">${tiles}</div>`);
   fitLabels(bar);
 }
 

@@ -27,7 +27,7 @@ export function icon(name: IconName, size = 24, label = ''): Markup {
 }
 
 /** As SVG text, for a picture or a canvas. */
-export function iconSvg(name: IconName, size: number): string {
+function iconSvg(name: IconName, size: number): string {
   const measures = `viewBox="0 0 64 64" width="${size}" height="${size}" style="--i:${size}"`;
   return `<svg class="ico" xmlns="http://www.w3.org/2000/svg" ${measures} aria-hidden="true">${ICONS[name]()}</svg>`;
 }

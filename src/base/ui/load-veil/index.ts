@@ -6,7 +6,7 @@ import css from './veil.css?inline';
 
 export type { LoadVeil, VeilContent };
 
-export interface VeilOptions extends VeilContent {
+interface VeilOptions extends VeilContent {
   id?: string;
   parent?: HTMLElement;
   /** Show at once, with these options. */

@@ -8,7 +8,7 @@ import { displayName } from '../../save/roster';
 import { artSrcFor, artStageFor, artThumbFor } from '../art/creature-pictures';
 import { html, keyed, type Markup, nothing } from '../html';
 
-export interface ArtOptions {
+interface ArtOptions {
   className?: string;
   /** Empty beside the creature's own name. */
   alt?: string;
@@ -23,12 +23,11 @@ const FALLBACK_SIZE = 72;
 /** Another picture is another element: stills, hats and pedestals keep notes on the one they were given. */
 export function speciesArtHTML(sp: string, stageKey = 'a', options: ArtOptions = {}): Markup {
   const { className = 'cardart', alt = t('ui.art.creature'), isThumbnail, isEager } = options;
-  const full = artSrcFor(sp, stageKey);
-  if (!full) return speciesFallbackHTML(sp, FALLBACK_SIZE);
-  const address = isThumbnail ? artThumbFor(sp, stageKey) : full;
+  const address = (isThumbnail ? artThumbFor : artSrcFor)(sp, stageKey);
+  if (!address) return speciesFallbackHTML(sp, FALLBACK_SIZE);
   const scale = MV.render?.creatureArtScale?.(sp, stageKey) ?? 1;
   const picture = html`<img class="creature-art ${className}" loading=${isEager ? 'eager' : 'lazy'} decoding="async"
-    src=${address} data-full=${isThumbnail ? full : nothing} alt=${alt} style=${scale === 1 ? nothing : `--artk:${scale}`}>`;
+    src=${address} alt=${alt} style=${scale === 1 ? nothing : `--artk:${scale}`}>`;
   return html`${keyed(address, picture)}`;
 }
 
@@ -39,12 +38,12 @@ export function creatureArtHTML(
   return speciesArtHTML(creature.sp, artStageFor(creature), { alt: displayName(creature), ...options });
 }
 
-/** As small as an icon. A thumbnail that fails to load falls back to `data-full`. */
+/** As small as an icon. */
 export function speciesThumbHTML(sp: string, size = 20, stageKey = 'a'): Markup {
   const address = artThumbFor(sp, stageKey);
   if (!address)
     return html`<span class="ico mv-letter-tile" style="--i:${size}" aria-hidden="true">${initialOf(own(SPECIES, sp)?.name)}</span>`;
-  const picture = html`<img class="ico" loading="lazy" decoding="async" src=${address} data-full=${artSrcFor(sp, stageKey)}
+  const picture = html`<img class="ico" loading="lazy" decoding="async" src=${address}
     alt="" width=${size} height=${size} style="--i:${size}">`;
   return html`${keyed(address, picture)}`;
 }
@@ -53,7 +52,7 @@ export function initialBadgeHTML(text: string, colour = NEUTRAL, size = 48): Mar
   return html`<span class="ico mv-initial-badge" style="--i:${size};--c:${colour}" aria-hidden="true">${initialOf(text)}</span>`;
 }
 
-export function speciesFallbackHTML(sp: string, size?: number, label?: string): Markup {
+function speciesFallbackHTML(sp: string, size?: number, label?: string): Markup {
   const species = own(SPECIES, sp);
   return initialBadgeHTML(label || species?.name || sp, species && TYPES[species.type].color, size);
 }

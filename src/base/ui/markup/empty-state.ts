@@ -1,7 +1,7 @@
 // What a list or a screen says when it has nothing to show.
 import { type Content, html, type Markup } from '../html';
 
-export interface EmptyState {
+interface EmptyState {
   icon?: Content;
   title?: Content;
   /** One sentence that says what to do. */

@@ -10,7 +10,7 @@ import { icon } from '../icons';
 import { creatureArtHTML } from './creature-art';
 import { avatarHTML } from './trainer';
 
-export type FriendLook = Partial<
+type FriendLook = Partial<
   Pick<Trainer, 'trainerPortrait' | 'badgePic' | 'iconBg' | 'creature' | 'online' | 'inBattle'>
 >;
 

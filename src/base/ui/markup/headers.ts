@@ -5,7 +5,7 @@ import { type Content, html, type Markup } from '../html';
 import { icon } from '../icons';
 import { walletHTML } from './wallet';
 
-export interface ScreenHeader {
+interface ScreenHeader {
   title: Content;
   sub?: Content;
   counter?: Content;

@@ -48,14 +48,6 @@ export function trophyIconHTML(size = 16): Markup {
   return iconImageHTML('mode/ranked', size, t('ui.common.trophies'));
 }
 
-export function placementMedalIconHTML(size = 60): Markup {
-  return iconImageHTML('ranks/silver', size);
-}
-
-export function placementTargetIconHTML(size = 60): Markup {
-  return iconImageHTML('mode/practice', size);
-}
-
 export function trainerXpIconHTML(size = 20): Markup {
   return iconImageHTML('xp/trainer', size, t('ui.currency.trainer-xp'));
 }

@@ -17,7 +17,7 @@ export interface ResultTile {
   label: string;
 }
 
-export interface ResultCard {
+interface ResultCard {
   tone?: 'win' | 'draw' | 'loss';
   picture: Content;
   title: string;

@@ -16,7 +16,7 @@ import { S } from '../../save/store';
 import { type Content, html, type Markup } from '../html';
 import { trophyIconHTML } from './icon-images';
 
-export interface OwnedTitle extends Mastery {
+interface OwnedTitle extends Mastery {
   badgeHTML: Markup;
 }
 

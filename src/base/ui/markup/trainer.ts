@@ -6,7 +6,7 @@ import { assetUrl } from '../../platform/assets';
 import { type Content, html, type Markup, styleMap } from '../html';
 import { iconImageHTML } from './icon-images';
 
-export type TrainerLook = Partial<
+type TrainerLook = Partial<
   Pick<SaveRecord, 'avatarImg' | 'trainerPortrait' | 'badgePic' | 'avatar' | 'iconBg'>
 >;
 

@@ -1,16 +1,20 @@
-// The three currencies. A gain counts up; a claim may hold it back until its coins have flown here.
+// The three currencies. A gain flies in and counts up; a claim may hold it back until its own coins have flown here.
 import { t } from '../../../game/core/texts';
 import { CURRENCIES, type Currency, type Reward } from '../../../game/meta/save-record';
 import type { End } from '../../platform/lifetime';
 import { S } from '../../save/store';
-import { counted } from '../feel/count-up';
+import { counted, flyReward, GAIN_COUNT_MS } from '../feel/count-up';
 import { fmtCurrency } from '../format';
 import { html, type Markup } from '../html';
 import { rooms } from '../navigation/rooms';
 import { render } from '../redraw';
 import { CURRENCY_LABEL, currencyIconHTML } from './icon-images';
 
+/** Wallets stand at the top of the screen, so a gain rises into them from just below. */
+const GAIN_STARTS_BELOW_PX = 40;
+
 const heldBack = new Set<Reward>();
+let hasFlownHere = false;
 
 /** Each amount carries `data-currency`, so that a flight finds where to land. */
 export function walletHTML({ isStill = false } = {}): Markup {
@@ -23,7 +27,12 @@ export function walletHTML({ isStill = false } = {}): Markup {
 export function holdBackFromWallet(reward: Reward): End {
   const held = { ...reward };
   heldBack.add(held);
-  return () => heldBack.delete(held) && render();
+  return () => {
+    if (!heldBack.delete(held)) return;
+    hasFlownHere = true;
+    render();
+    hasFlownHere = false;
+  };
 }
 
 function shownAmount(currency: Currency): number {
@@ -37,8 +46,18 @@ function amountHTML(currency: Currency, isStill: boolean): Markup {
     currency: CURRENCY_LABEL[currency],
     n: fmtCurrency(shownAmount(currency)),
   });
-  const content = html`${currencyIconHTML(currency, 26)}<b>${counted(shownAmount(currency), fmtCurrency)}</b>`;
+  const content = html`${currencyIconHTML(currency, 26)}<b>${counted(shownAmount(currency), fmtCurrency, GAIN_COUNT_MS, (gain, { parentElement }) => flyGain(currency, gain, parentElement))}</b>`;
   return open
     ? html`<button type="button" class="mvsh-wal" data-currency=${currency} aria-label=${label} @click=${() => open(currency)}>${content}</button>`
     : html`<span class="mvsh-wal" data-currency=${currency} role="img" aria-label=${label}>${content}</span>`;
+}
+
+/** Only where the player sees it land: not under a dialog or a match. */
+function flyGain(currency: Currency, gain: number, amount: HTMLElement | null): number {
+  const box = amount?.getBoundingClientRect();
+  if (!amount || !box?.width || hasFlownHere) return 0;
+  const x = box.left + box.width / 2;
+  if (!amount.parentElement?.contains(document.elementFromPoint(x, box.top + box.height / 2))) return 0;
+  const from = { x, y: box.bottom + GAIN_STARTS_BELOW_PX };
+  return flyReward(from, amount, html`+${fmtCurrency(gain)} ${currencyIconHTML(currency, 20)}`);
 }

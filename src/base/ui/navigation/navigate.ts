@@ -4,7 +4,7 @@ import type { End } from '../../platform/lifetime';
 import { pageElement } from '../page';
 import { onRender } from '../redraw';
 import { faceOf, hasView } from './rooms';
-import { createStay, placeFocus, type Stay } from './stay';
+import { createStay, type Stay } from './stay';
 import type { ViewName, Views } from './types';
 
 type ArgumentsOf<View extends ViewName> = undefined extends Views[View]
@@ -67,10 +67,6 @@ export function connectDrawing(frame: () => void): End {
 
 export function screenRoot(): HTMLElement | undefined {
   return stay?.root;
-}
-
-export function focusScreen(): void {
-  if (stay) placeFocus(stay.root);
 }
 
 /** False at home, where there is no further way back. */

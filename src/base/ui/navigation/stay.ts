@@ -104,7 +104,7 @@ function dressPage(view: ViewName, { backdrop, music }: Pick<ScreenFace, 'backdr
 }
 
 /** Where it was when the player left, else on the screen itself, so that a reader starts at its heading. */
-export function placeFocus(root: HTMLElement): void {
+function placeFocus(root: HTMLElement): void {
   const before = lastFocus.get(root);
   before?.focus({ preventScroll: true });
   if (!root.contains(document.activeElement)) root.focus({ preventScroll: true });

@@ -18,7 +18,7 @@ export interface PickerItem {
   selected?: boolean;
 }
 
-export interface PickerOptions {
+interface PickerOptions {
   items: readonly PickerItem[];
   title?: string;
   subtitle?: string;

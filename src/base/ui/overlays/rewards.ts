@@ -20,7 +20,7 @@ import { closeButtonHTML } from './dialogs';
 import { type Layer, openLayer } from './layers';
 import { toast } from './toast';
 
-export interface RewardDialog {
+interface RewardDialog {
   title: Content;
   sub?: Content;
   reward: Reward;
@@ -50,7 +50,7 @@ export function showRewards(dialog: RewardDialog): void {
 }
 
 /** The chest wiggles and bursts (see rewards.css). */
-export function showChestOpening(tier: ChestTier, next: () => void): void {
+function showChestOpening(tier: ChestTier, next: () => void): void {
   const { closed, filter } = chestArtOf(tier);
   const content = () => html`<div class="chest-intro">
     <div class="chest-intro-art">
@@ -103,7 +103,7 @@ function rowHTML({ kind, amount }: { kind: keyof Reward; amount: number }): Mark
   return html`<div class="reward-row well">${picture}<b>+${fmtInt(amount)}</b><small>${t(FIELD_NAMES[kind])}</small></div>`;
 }
 
-export async function shareHatching(): Promise<void> {
+async function shareHatching(): Promise<void> {
   const url = platform.storeUrl || location.origin;
   const text = t('rewards.share.hatchMsg', { url });
   if (navigator.share) {

@@ -45,7 +45,7 @@ export interface PlayerCardData {
   team?: string | null;
 }
 
-export interface CardOptions {
+interface CardOptions {
   /** In pixels. Without it, the style sheet gives `--pc-w`. */
   width?: number;
   hasBack?: boolean;

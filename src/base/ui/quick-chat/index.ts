@@ -8,7 +8,7 @@ import { icon } from '../icons';
 import { type Layer, openSheet, Z } from '../overlays';
 import { classes } from '../page';
 
-export interface ChatBox {
+interface ChatBox {
   /** For the caller to place. It draws itself, and leaves the page with its lifetime. */
   el: HTMLElement;
   add(name: string, index: number): void;

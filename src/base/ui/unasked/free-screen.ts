@@ -1,6 +1,6 @@
 // Whether something that the player did not ask for may come up now.
 import { currentView, menusAreShown } from '../navigation/navigate';
-import { shownTabs } from '../navigation/rooms';
+import { rooms } from '../navigation/rooms';
 import { topLayer } from '../overlays/layers';
 
 /** What holds the player's eye without being a layer marks itself with `data-holds-screen`. */
@@ -13,7 +13,8 @@ export function nothingLiesOnTop(): boolean {
 
 /** In the lobby or on another tab's own screen, and not typing. */
 export function screenIsFree(): boolean {
-  const isOnTab = currentView() === 'home' || shownTabs().some(({ view }) => view === currentView());
+  const view = currentView();
+  const isOnTab = view === 'home' || rooms.some(({ screens }) => screens?.[view]?.tab === view);
   return isOnTab && nothingLiesOnTop() && !document.activeElement?.matches(TEXT_FIELD);
 }
 

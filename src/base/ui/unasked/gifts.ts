@@ -9,7 +9,7 @@ interface Gift {
   settleMs: number;
 }
 
-export const GIFT_SETTLE_MS = 1200;
+const GIFT_SETTLE_MS = 1200;
 
 const LOOK_EVERY_MS = 250;
 /** A gift whose code is still loading leaves the screen free for a moment. */

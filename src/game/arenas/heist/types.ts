@@ -32,17 +32,17 @@ export interface HeistPad extends Circle {
   dir: number;
 }
 
-export interface HeistVault extends Point {
+interface HeistVault extends Point {
   team: HeistTeam;
   domeR: number;
   padR: number;
 }
 
-export interface HeistDecorItem extends Point {
+interface HeistDecorItem extends Point {
   side: HeistTeam;
 }
 
-export interface HeistDecor {
+interface HeistDecor {
   statues: (HeistDecorItem & { face: number })[];
   banners: HeistDecorItem[];
   braziers: HeistDecorItem[];
@@ -77,7 +77,7 @@ export interface HeistWallDef {
   role: string;
 }
 
-export type HeistPillarDef = Circle & { role: string };
+type HeistPillarDef = Circle & { role: string };
 export type HeistPadDef = Circle & { kind: 'speed'; dir?: number };
 
 export interface HeistDef {

@@ -12,7 +12,7 @@ export interface OpenRecipe extends Recipe {
   readonly lacking: readonly SpeciesId[];
 }
 
-export type RecipeParents =
+type RecipeParents =
   | { ok: true; parents: [CreatureRecord, CreatureRecord] }
   | (Refusal<'lacking' | 'working'> & { species: readonly SpeciesId[] });
 

@@ -53,7 +53,7 @@ export function protections({ uid, fav }: CreatureRecord, context: MergeContext)
 }
 
 /** Negative when `a` is further along. A higher stage beats any level. */
-export function cmpProgress(a: CreatureRecord, b: CreatureRecord, context: MergeContext): number {
+function cmpProgress(a: CreatureRecord, b: CreatureRecord, context: MergeContext): number {
   const [first, second] = [progressKey(a, context), progressKey(b, context)];
   return first.map((measure, index) => second[index] - measure).find((gap) => gap !== 0) ?? 0;
 }

@@ -7,7 +7,7 @@ import type { CreatureRecord, EggRecord, SaveRecord } from '../save-record';
 import { breedDiscovered, HOUR_MS } from './breeding';
 import { charge, type Refusal, refuse, type Shortfall } from './outcome';
 
-export type HatchOutcome =
+type HatchOutcome =
   | { ok: true; egg: EggRecord; creature: CreatureRecord | null }
   | Refusal<'missing'>
   | (Refusal<'early'> & { msLeft: number });

@@ -11,7 +11,7 @@ export interface Evolution {
   after: CreatureRecord;
 }
 
-export type EvolutionOutcome =
+type EvolutionOutcome =
   Evolution | Shortfall | Refusal<'missing' | 'maxed' | 'breeding'> | (Refusal<'level'> & { lvl: number });
 
 export function evolve(save: SaveRecord, uid: string): EvolutionOutcome {

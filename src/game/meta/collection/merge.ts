@@ -30,7 +30,7 @@ export interface MergePlan {
   firstOfSpecies: boolean;
 }
 
-export interface StatPreviewRow {
+interface StatPreviewRow {
   stat: 'health' | 'attack' | 'power';
   plain: number;
   prismatic: number;

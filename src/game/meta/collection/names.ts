@@ -5,9 +5,9 @@ import type { CreatureRecord, SaveRecord } from '../save-record';
 import { type Refusal, refuse } from './outcome';
 import { creatureOf } from './roster';
 
-export type NicknameIssue = 'long' | 'chars' | 'blocked';
+type NicknameIssue = 'long' | 'chars' | 'blocked';
 export type TrainerNameIssue = NicknameIssue | 'short' | 'reserved';
-export type NameCheck<Issue extends string> = { ok: true; value: string } | Refusal<Issue>;
+type NameCheck<Issue extends string> = { ok: true; value: string } | Refusal<Issue>;
 
 export const NICKNAME_MAX = 12;
 export const TRAINER_MAX = 18;

@@ -6,17 +6,16 @@ import { addEgg, nestsFull } from './eggs';
 import { charge, type Refusal, refuse, type Shortfall } from './outcome';
 import { creatureOf } from './roster';
 
-export type BreedingObstacle = Refusal<'occupied' | 'full' | 'cooldown'>;
-export type BreedingOutcome =
-  { ok: true; recalled: boolean } | BreedingObstacle | Refusal<'missing' | 'same'>;
+type BreedingObstacle = Refusal<'occupied' | 'full' | 'cooldown'>;
+type BreedingOutcome = { ok: true; recalled: boolean } | BreedingObstacle | Refusal<'missing' | 'same'>;
 /** Without an egg when the pair's species are gone from the game: the parents are then simply set free. */
-export type CollectOutcome = { ok: true; egg: EggRecord | null } | Refusal<'early' | 'full'>;
+type CollectOutcome = { ok: true; egg: EggRecord | null } | Refusal<'early' | 'full'>;
 
 export const BREED_CD_MS = 2 * HOUR_MS;
 /** What ending a wait costs at its very start. */
 export const MOST_GEMS = { breeding: 400, cooldown: 100 };
 
-export function nurseryMsLeft({ nursery }: SaveRecord, now: number): number {
+function nurseryMsLeft({ nursery }: SaveRecord, now: number): number {
   return nursery ? Math.max(0, nursery.startMs + nursery.durationMs - now) : 0;
 }
 

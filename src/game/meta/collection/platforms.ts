@@ -5,8 +5,7 @@ import { autoPick, type BlockReason, blockReason, mergeContext } from './copies'
 import { type Refusal, refuse } from './outcome';
 import { creatureOf } from './roster';
 
-export type PlacingOutcome =
-  { ok: true; filled: number } | Refusal<'missing' | 'species' | 'placed' | BlockReason>;
+type PlacingOutcome = { ok: true; filled: number } | Refusal<'missing' | 'species' | 'placed' | BlockReason>;
 
 const PLATFORMS = [0, 1, 2, 3];
 
@@ -31,7 +30,7 @@ export function standingUids(save: SaveRecord): (string | null)[] {
   return standing(save).map((creature) => creature?.uid ?? null);
 }
 
-export function cleanPlatforms(save: SaveRecord): void {
+function cleanPlatforms(save: SaveRecord): void {
   save.forge = { slots: standingUids(save) };
 }
 

@@ -7,7 +7,7 @@ import { nurseryUIDs, recallWorker } from './busy';
 import { type Refusal, refuse } from './outcome';
 import { creatureOf, leadOf, markFormSeen } from './roster';
 
-export type SaleOutcome = { ok: true; price: number } | Refusal<'missing' | 'last' | 'breeding'>;
+type SaleOutcome = { ok: true; price: number } | Refusal<'missing' | 'last' | 'breeding'>;
 
 export const DNA_COIN_VALUE = 24;
 const RARITY_SELL: Record<Rarity, number> = { common: 50, rare: 100, epic: 200, legend: 400 };

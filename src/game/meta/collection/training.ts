@@ -15,7 +15,7 @@ export interface Training {
   levelBefore: number;
 }
 
-export type TrainingOutcome = Training | Shortfall | Refusal<'missing' | 'maxed' | 'breeding'>;
+type TrainingOutcome = Training | Shortfall | Refusal<'missing' | 'maxed' | 'breeding'>;
 
 const SHARE_OF_A_LEVEL = 0.55;
 const MOST_ESTIMATED = 80;

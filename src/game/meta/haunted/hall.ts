@@ -11,7 +11,7 @@ import { PAW_PRINTS, WALLS } from './walls';
 export const MAP = { picture: 'assets/haunted/maps/foyer.jpg', width: 1024, height: 566 };
 export const DARK = { rectangle: [-90, 70, 560, 420], until: 'free_shadowpanther' } as const;
 
-export const OBJECTS: readonly HallObject[] = [...WALLS, ...FLOOR, ...PEDESTAL, ...FROZEN_FRIENDS];
+const OBJECTS: readonly HallObject[] = [...WALLS, ...FLOOR, ...PEDESTAL, ...FROZEN_FRIENDS];
 
 export type Answer = readonly (string | number)[];
 

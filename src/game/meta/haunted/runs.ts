@@ -13,7 +13,7 @@ import { bankLeft, getRun, isWon } from './record';
 import { drawSecrets } from './secrets';
 import type { HauntedResult } from './turn';
 
-export const ESCAPE_REWARD: Reward = { coins: 10_000, gems: 150 };
+const ESCAPE_REWARD: Reward = { coins: 10_000, gems: 150 };
 export const PUMPKINS = 10;
 
 const CARD_BADGE = 's:haunted';

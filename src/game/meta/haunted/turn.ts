@@ -31,7 +31,7 @@ export interface Turn {
 }
 
 /** For the first to the fifth friend of a story run. */
-export const FREE_REWARDS: readonly Reward[] = [
+const FREE_REWARDS: readonly Reward[] = [
   { coins: 1500 },
   { coins: 2000, gems: 10 },
   { coins: 2500, dna: 60 },

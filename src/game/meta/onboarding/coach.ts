@@ -4,7 +4,7 @@ import type { HeroSignature } from '../../wire/match-page';
 export type Hint = 'move' | 'aim' | 'super';
 export type Deed = 'fire' | 'super';
 
-export interface CoachState {
+interface CoachState {
   /** The fighter as it was first seen in the fight. */
   first?: HeroSignature & { at: number };
   moved: boolean;
@@ -13,9 +13,9 @@ export interface CoachState {
   superAt?: number;
 }
 
-export const MOVE_DIST = 50;
-export const SHOW_DELAY = 1200;
-export const SUPER_SHOW_MAX = 9000;
+const MOVE_DIST = 50;
+const SHOW_DELAY = 1200;
+const SUPER_SHOW_MAX = 9000;
 
 export function createState(): CoachState {
   return { moved: false, fired: false, supered: false };

@@ -7,8 +7,8 @@ import type { SaveRecord } from '../save-record';
 export const INTROS = ['forge', 'nursery'] as const;
 export type Intro = (typeof INTROS)[number];
 
-export const NURSERY_TROPHIES = 250;
-export const FORGE_COPIES = 3;
+const NURSERY_TROPHIES = 250;
+const FORGE_COPIES = 3;
 
 const FORMER_NAMES: readonly (readonly [SpeciesId, string])[] = [
   ['blazelion', 'Blaze'],

@@ -11,13 +11,13 @@ import { guidanceOf, isLedTo, STAGE } from './record';
 
 type StatMods = NonNullable<RuleSettings['statMods']>;
 
-export interface BotShaping {
+interface BotShaping {
   maxPower?: number;
   maxSkill?: number;
   minSkill?: number;
 }
 
-export interface TameTarget {
+interface TameTarget {
   region: RegionId;
   sp: SpeciesId;
 }

@@ -1,7 +1,7 @@
 // Who plays in the scripted tutorial, and where: a foe that the starter's element beats, and another starter as target.
 import { type ElementId, SPECIES, type SpeciesId } from '../../rules/creatures';
 
-export type Casting =
+type Casting =
   | { use3d: true; why: 'ok'; rules: Record<'foeSp' | 'staticSp' | 'moverSp', SpeciesId>; biome: string }
   | { use3d: false; why: string };
 

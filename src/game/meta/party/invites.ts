@@ -3,7 +3,7 @@ import { t } from '../../core/texts';
 import type { Fields } from '../../wire/backend/documents';
 
 export type InviteState = 'sent' | 'seen' | 'joining' | FinalState;
-export type FinalState = keyof typeof ANSWER_SHOW_MS;
+type FinalState = keyof typeof ANSWER_SHOW_MS;
 export type ReplyStatus = Fields<'inviteReply'>['status'];
 export type Invite = Fields<'invite'> & { id: string };
 

@@ -2,9 +2,9 @@
 import { memberOf, type PartyRoom, type PartySeat, type RoomWrite } from './members';
 
 /** "legacy": the room is lost, and the leader gathers the party anew by invites. */
-export type ReturnPlan = 'legacy' | 'host-reuse' | 'guest-rejoin' | 'guest-wait' | 'gone';
+type ReturnPlan = 'legacy' | 'host-reuse' | 'guest-rejoin' | 'guest-wait' | 'gone';
 
-export const SEAT_OFFLINE_MS = 60_000;
+const SEAT_OFFLINE_MS = 60_000;
 export const ROOM_TTL_MS = 600_000;
 
 export const AFTER_MATCH_WRITE = {

@@ -17,9 +17,9 @@ export interface PingPlan {
   waitMs: number;
 }
 
-export const PING_GAP_MS = 600_000;
-export const PING_MAX = 3;
-export const PING_SPACING_MS = 30_000;
+const PING_GAP_MS = 600_000;
+const PING_MAX = 3;
+const PING_SPACING_MS = 30_000;
 
 export function pingPlan(record: PingRecord | null, now: number): PingPlan {
   const allowed = (n: number) => ({ ok: true, newWindow: n === 1, n, left: PING_MAX - n, waitMs: 0 });

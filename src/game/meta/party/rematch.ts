@@ -10,7 +10,7 @@ export interface Arrival {
   until: number;
 }
 
-export const VOTE_MS = 20_000;
+const VOTE_MS = 20_000;
 export const ARRIVE_MS = 15_000;
 
 export function newVote(hostUid: string, kind: Vote['kind'], voterUid: string, now: number): Vote {

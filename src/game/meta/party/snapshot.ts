@@ -15,9 +15,9 @@ export interface PartySnapshot {
   dropped: Set<string>;
 }
 
-export const RETURN_TTL_MS = 300_000;
-export const MATCH_MAX_MS = 1_200_000;
-export const RESEND_MS = 240_000;
+const RETURN_TTL_MS = 300_000;
+const MATCH_MAX_MS = 1_200_000;
+const RESEND_MS = 240_000;
 
 /** Null for one who sits there alone, or not at all. */
 export function snapshotParty(room: PartyRoom, myUid: string, now: number): PartySnapshot | null {

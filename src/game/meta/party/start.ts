@@ -16,7 +16,7 @@ export interface PartyStartInput {
   rmHold: boolean;
 }
 
-export interface PartyStartState {
+interface PartyStartState {
   enabled: boolean;
   label: string;
   /** Why not, in a sentence. */
@@ -27,13 +27,13 @@ export interface PartyStartState {
   holding: string[];
 }
 
-export type StartPress =
+type StartPress =
   | { action: 'blocked'; toast: string }
   | { action: 'confirm'; prompt: string }
   | { action: 'go'; write: RoomWrite };
 
 export const AWAY_UNREADY_MS = 30_000;
-export const GO_BEAT_MS = 1000;
+const GO_BEAT_MS = 1000;
 export const OLD_COUNTDOWN_MS = 3000;
 
 /** The team modes show their reveal first. */

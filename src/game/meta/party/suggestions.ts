@@ -9,12 +9,12 @@ export interface Suggestion {
 }
 
 /** The newest time that was handled, by place. Empty at first. */
-export interface SeenSuggestions {
+interface SeenSuggestions {
   times?: Map<Place, number>;
 }
 
 export const SUGGEST_COOLDOWN_MS = 5000;
-export const SUGGEST_FRESH_MS = 30_000;
+const SUGGEST_FRESH_MS = 30_000;
 
 /** Of what stood in the room before the first call, only the fresh counts. */
 export function newSuggestions(

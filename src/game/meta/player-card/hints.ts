@@ -6,7 +6,7 @@ import { fmtRounded, rankLabel } from '../rank-ladder';
 import type { FrameDef } from './frames';
 import { badgeInfo, type CardBadge } from './items';
 
-export interface UnlockHint {
+interface UnlockHint {
   picture?: CardBadge['picture'];
   /** A word or two, under the frame. */
   text: string;

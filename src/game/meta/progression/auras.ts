@@ -4,12 +4,12 @@ import type { SaveRecord } from '../save-record';
 import type { GiftTier } from './rewards';
 
 /** Month × 100 + day in the device's calendar, both ends included. The shop lists them in this order. */
-export const AURA_SEASONS = {
+const AURA_SEASONS = {
   halloween: { from: 1001, to: 1110 },
   winter: { from: 1120, to: 106 },
   valentine: { from: 201, to: 221 },
 } as const;
-export type AuraSeason = keyof typeof AURA_SEASONS;
+type AuraSeason = keyof typeof AURA_SEASONS;
 
 interface AuraRow {
   gems: number;
@@ -73,14 +73,14 @@ export interface AuraSection {
 /** The first is Classic: wearing it takes the aura off. */
 export const SKINS: readonly AuraSkin[] = keysOf(AURA_ROWS).map((id) => ({ id, ...AURA_ROWS[id] }));
 
-export function auraSeasonOpen(season: AuraSeason, now: number): boolean {
+function auraSeasonOpen(season: AuraSeason, now: number): boolean {
   const { from, to } = AURA_SEASONS[season];
   const date = new Date(now);
   const today = (date.getMonth() + 1) * 100 + date.getDate();
   return from <= to ? today >= from && today <= to : today >= from || today <= to;
 }
 
-export function skinOwned({ skins }: SaveRecord, aura: AuraSkin): boolean {
+function skinOwned({ skins }: SaveRecord, aura: AuraSkin): boolean {
   return (aura.gems === 0 && !aura.pass) || Boolean(skins.owned?.includes(aura.id));
 }
 

@@ -19,7 +19,7 @@ import { bumpStat } from './stats';
 
 export type DailyTitle = (typeof DAILY_TITLES)[number];
 
-export interface DailyGapInfo {
+interface DailyGapInfo {
   missed: number;
   usedFreezes: number;
   usedEmergency: boolean;

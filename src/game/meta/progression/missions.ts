@@ -3,10 +3,13 @@
 import { pickOne, type Random } from '../../core/chance';
 import { clamp } from '../../core/numbers';
 import { own } from '../../core/own';
+import { keysOf } from '../../core/records';
 import { SPECIES } from '../../rules/creatures';
 import { grant } from '../../rules/economy';
 import { DAY_MS, dayAt, msToNextDay } from '../day-index';
+import { COSTS, isHiddenType, maxLevel } from '../sanctuary/catalogue';
 import { hasPlotsLeft } from '../sanctuary/clearing';
+import { facilitiesOf } from '../sanctuary/records';
 import type { MissionSlot } from '../save/parts/missions';
 import type { SaveRecord } from '../save-record';
 import {
@@ -28,12 +31,16 @@ export interface MissionProgress extends Mission {
 }
 
 export const MISSIONS_TOTAL = 12;
-export const MISSION_DAILY_CLAIM_CAP = 12;
-export const WEEKLY_MS = 7 * DAY_MS;
+const MISSION_DAILY_CLAIM_CAP = 12;
+const WEEKLY_MS = 7 * DAY_MS;
 
 /** For work that runs out, such as the last plot of land: a mission that cannot be finished is not dealt. */
 const STILL_POSSIBLE: Partial<Record<MissionStat, (save: SaveRecord) => boolean>> = {
   sancLand: hasPlotsLeft,
+  sancPlace: lacksFacility,
+  sancUpgrade: (save) =>
+    lacksFacility(save) ||
+    facilitiesOf(save).some(({ type, level }) => !isHiddenType(type) && level < maxLevel(type)),
 };
 
 /** In slot or pool order. The daily list is empty while the day's claims are used up. */
@@ -57,13 +64,18 @@ export function missionsCapped(save: SaveRecord, now: number): boolean {
   return missionClaimsToday(save, now) >= MISSION_DAILY_CLAIM_CAP;
 }
 
-export function missionFeasible(save: SaveRecord, { stat }: Mission): boolean {
+function missionFeasible(save: SaveRecord, { stat }: Mission): boolean {
   return hasPlaceFor(save, stat) && (STILL_POSSIBLE[stat]?.(save) ?? true);
 }
 
 /** Nobody is sent to work in a sanctuary that they don't have. */
 function hasPlaceFor(save: SaveRecord, stat: MissionStat): boolean {
   return !stat.startsWith('sanc') || save.sancMap !== undefined;
+}
+
+function lacksFacility(save: SaveRecord): boolean {
+  const placed = new Set<string>(facilitiesOf(save).map(({ type }) => type));
+  return keysOf(COSTS).some((type) => !isHiddenType(type) && !placed.has(type));
 }
 
 export function missionStatValue(save: SaveRecord, stat: MissionStat): number {

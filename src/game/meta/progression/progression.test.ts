@@ -8,6 +8,7 @@ import { newSaveRecord } from '../new-save';
 import { enterSanctuary } from '../sanctuary/entering';
 import { filled } from '../save/fields';
 import { SAVE_FIELDS, type SaveRecord } from '../save-record';
+import { buildWholeSanctuary } from '../testing/sanctuary';
 import { auraSections, auraState, buySkin, SKINS } from './auras';
 import { rollDailyChestPlan, settleDailyChest, startDailyChestClaim } from './daily-gift';
 import { applyDailyChoice, applyDailyClaim, dailyCycleDayPreview } from './daily-login';
@@ -167,6 +168,15 @@ describe('missions', () => {
     enterSanctuary(save, NOW, randomStream(1));
     refreshMissions(save, NOW + DAY_MS, chance);
     expect(idsOf(save, NOW + DAY_MS)).toHaveLength(12);
+  });
+
+  it('never ask for building where all is built', () => {
+    const save = player();
+    buildWholeSanctuary(save, NOW);
+    for (let day = 0; day < 9; day++) {
+      refreshMissions(save, NOW + day * DAY_MS, chance);
+      expect(idsOf(save, NOW).filter((id) => /^sanc(Land|Plc|Upg)/.test(id))).toEqual([]);
+    }
   });
 
   it('of the week count only inside their week', () => {

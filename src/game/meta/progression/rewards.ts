@@ -5,7 +5,7 @@ import { CURRENCIES, type Currency, type Reward } from '../../rules/economy/curr
 export const GIFT_TIERS = ['common', 'rare', 'epic', 'legendary'] as const;
 export type GiftTier = (typeof GIFT_TIERS)[number];
 
-export const REWARD_KINDS = [...CURRENCIES, 'xp'] as const;
+const REWARD_KINDS = [...CURRENCIES, 'xp'] as const;
 export type RewardKind = (typeof REWARD_KINDS)[number];
 
 export type Wallet = Record<Currency, number>;

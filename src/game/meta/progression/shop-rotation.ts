@@ -27,7 +27,7 @@ export function rotateShop(save: SaveRecord, now: number): void {
 }
 
 /** The product outgrows a double and is rounded. That rounding is a part of the order: no `Math.imul` here. */
-export function shopSeededShuffle<Entry>(list: readonly Entry[], day: number): Entry[] {
+function shopSeededShuffle<Entry>(list: readonly Entry[], day: number): Entry[] {
   let state = (day * 2654435761) >>> 0 || 1;
   return shuffled(() => {
     state = (state * 1103515245 + 12345) % WORD_RANGE;

@@ -19,7 +19,7 @@ export type LifeStat =
   | 'sancDnaEarned'
   | 'sancClear';
 
-export interface CountedMatch {
+interface CountedMatch {
   won: boolean;
   /** Only Showdowns have a podium. */
   onPodium?: boolean;

@@ -5,13 +5,13 @@ import type { SaveRecord } from '../save-record';
 import { rpRankOf, TIER_NAMES, tierFloor } from './ladder';
 import { marksFor, type Prize, RANK_UP_REWARDS, SEASON_END_REWARDS, sumOf } from './rewards';
 
-export interface RankedSeason {
+interface RankedSeason {
   id: string;
   num: number;
   endsAtUtcMs: number;
 }
 
-export interface SeasonRoll {
+interface SeasonRoll {
   /** For the caller to grant. */
   paid: Prize | null;
   endedNum: number;

@@ -49,7 +49,7 @@ export function collectAll(save: SaveRecord, now: number, chance: Random) {
 }
 
 /** The gems that double so many stored hours. */
-export function doubleCost(hours: number): number {
+function doubleCost(hours: number): number {
   return clamp(Math.round(4 * hours), 5, 60);
 }
 

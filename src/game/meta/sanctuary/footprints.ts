@@ -7,7 +7,7 @@ import { ownsPoint } from './land';
 import { grown, type Point, type Rect, shifted, union } from './shapes';
 
 type ArtBox = readonly [aspect: number, left: number, top: number, right: number, bottom: number];
-export type TextMeasure = (text: string, fontSize: number) => number;
+type TextMeasure = (text: string, fontSize: number) => number;
 
 const GROUND_TILE: Rect = { x0: -98, y0: -60, x1: 98, y1: 136 };
 const PADDING = 32;
@@ -83,7 +83,7 @@ export function artRect(type: string, level: number): Rect {
   return shifted(visible, { x: -width / 2, y: footLine(level) - height });
 }
 
-export function labelRect(type: string, level: number, zoom = LAYOUT_ZOOM): Rect {
+function labelRect(type: string, level: number, zoom = LAYOUT_ZOOM): Rect {
   const fontSize = Math.max(12, Math.round(13 * zoom));
   const height = fontSize + Math.max(8, 10 * zoom);
   const margins = height + 4 + 1.2 * Math.max(6, 8 * zoom);

@@ -9,7 +9,7 @@ export const ISLAND_IDS = ['earth', ...BUY_IDS] as const;
 export type ElementIsland = (typeof BUY_IDS)[number];
 export type IslandId = (typeof ISLAND_IDS)[number];
 
-export interface Island {
+interface Island {
   rect: Rect;
   outline: Point[];
 }

@@ -1,6 +1,7 @@
 // What a worker earns in an hour, and everything that multiplies it.
 import { clamp } from '../../core/numbers';
 import { speciesOf } from '../../rules/combat';
+import type { ElementId } from '../../rules/creatures';
 import { creatureOf } from '../collection/roster';
 import type { Facility } from '../save/parts/sanctuary';
 import type { CreatureRecord, SaveRecord } from '../save-record';
@@ -25,7 +26,7 @@ export const RATES = {
   xp: (level: number) => 20 + 10 * level,
   scouting: (level: number) => 0.04 + 0.02 * level,
 };
-export const ELEMENT_BONUS = 1.25;
+const ELEMENT_BONUS = 1.25;
 const RARITY_MULT = { common: 1, rare: 1.1, epic: 1.25, legend: 1.4 };
 /** The best shrine pays in full, each further one less. */
 const SHRINE_DIMINISH = [1, 0.35, 0.15, 0.1, 0.05];
@@ -55,7 +56,8 @@ export function comfortMult(save: SaveRecord, island: IslandId, now: number): nu
   return habitat && producing(habitat, now) ? 1 + 0.04 * habitat.level : 1;
 }
 
-export function elementsOf(island: IslandId): string[] {
+/** The elements of the creatures that work harder there. */
+export function elementsOf(island: IslandId): ElementId[] {
   return island === 'earth' ? ['earth', 'nature'] : [island];
 }
 

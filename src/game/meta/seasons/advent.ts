@@ -5,10 +5,10 @@ import type { SaveRecord } from '../save-record';
 import type { PassReward } from './pass-rewards';
 import { seasonTwoActive, seasonTwoLive } from './season-two';
 
-export type DoorState = 'opened' | 'ready' | 'locked' | 'closed';
+type DoorState = 'opened' | 'ready' | 'locked' | 'closed';
 
-export const ADVENT_DOORS = 31;
-export const WHEEL_SLOTS = 8;
+const ADVENT_DOORS = 31;
+const WHEEL_SLOTS = 8;
 export const ADVENT_NO_SPECIES: readonly SpeciesId[] = ['emberveil'];
 export const THANKS_REWARD: PassReward = { gems: 100, coins: 2000 };
 /** What the Christmas door holds on any day but its own. */

@@ -7,7 +7,7 @@ import type { GiftTier } from '../progression/rewards';
 import type { CreatureRecord, SaveRecord } from '../save-record';
 import { seasonTwoActive, seasonTwoPreviewed, winterDressingOn } from './season-two';
 
-export type WinterHat = (typeof BOT_HATS)[number] | 'northstar';
+type WinterHat = (typeof BOT_HATS)[number] | 'northstar';
 
 export const KO_FX = { snowglobe: 'epic', giftpop: 'epic' } as const satisfies Record<string, GiftTier>;
 export const TRAILS = { snowsparkle: 'rare' } as const satisfies Record<string, GiftTier>;
@@ -25,8 +25,8 @@ export interface Cosmetics {
   badge?: 'season1' | 'season2';
 }
 
-export const COSMETIC_KINDS = ['hat', 'ko', 'trail', 'frame', 'aura', 'badge'] as const;
-export type CosmeticKind = (typeof COSMETIC_KINDS)[number];
+const COSMETIC_KINDS = ['hat', 'ko', 'trail', 'frame', 'aura', 'badge'] as const;
+type CosmeticKind = (typeof COSMETIC_KINDS)[number];
 
 export interface Cosmetic {
   kind: CosmeticKind;

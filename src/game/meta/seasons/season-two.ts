@@ -5,12 +5,12 @@ import { isRecord } from '../../core/records';
 import { DEFAULT_SEASON_TWO_START, setSeasonTwoStart } from '../../rules/economy';
 import { DAY_MS } from '../day-index';
 
-export interface SeasonDates {
+interface SeasonDates {
   start: number;
   end: number;
 }
 
-export interface SeasonTwoHost {
+interface SeasonTwoHost {
   /** `{ s2Start, s2End }` as last read from the backend. Unchecked. */
   configuration: unknown;
   previewOn(): boolean;

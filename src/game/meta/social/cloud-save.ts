@@ -17,7 +17,7 @@ export interface CloudMeta {
 }
 
 /** "pull" needs no question, because the device has nothing to lose; "offer" does. */
-export type CloudAction = 'nothing' | 'adopt' | 'push' | 'pull' | 'offer' | 'conflict';
+type CloudAction = 'nothing' | 'adopt' | 'push' | 'pull' | 'offer' | 'conflict';
 
 const DEVICE_FIELDS = ['device', 'controlOffsets'];
 const NEVER_SENT = [...DEVICE_FIELDS, 'devMode', 'unlockAll'];

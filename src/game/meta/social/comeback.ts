@@ -2,7 +2,7 @@
 import { t } from '../../core/texts';
 import { DAY_MS } from '../day-index';
 
-export interface QuietHours {
+interface QuietHours {
   on: boolean;
   start: number;
   end: number;

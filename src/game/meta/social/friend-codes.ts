@@ -1,7 +1,7 @@
 // A friend code is a trainer's name, "#" and four digits. Here are its forms: key, display, link, and one parser for all.
 import type { Trainer } from './trainer';
 
-export interface FriendCode {
+interface FriendCode {
   name: string;
   tag: string;
 }

@@ -2,8 +2,8 @@
 import { t } from '../../core/texts';
 import type { Trainer } from './trainer';
 
-export type FriendKind = 'seated' | 'pending' | 'offline' | 'watch' | 'busy' | 'play';
-export type Playmate = Pick<Trainer, 'uid' | 'name' | 'online' | 'inBattle' | 'lastSeen'>;
+type FriendKind = 'seated' | 'pending' | 'offline' | 'watch' | 'busy' | 'play';
+type Playmate = Pick<Trainer, 'uid' | 'name' | 'online' | 'inBattle' | 'lastSeen'>;
 
 /** The player's party. Empty without one. */
 export interface PartySituation {
@@ -24,7 +24,7 @@ export interface PlayContext<Friend extends Playmate = Trainer> extends PartySit
 
 export type HubAction = 'play' | 'full' | 'watch' | 'none';
 
-export const STRIP_MAX = 3;
+const STRIP_MAX = 3;
 export const ADD_ROWS = ['played', 'scan', 'qr', 'share', 'code'] as const;
 
 const SHEET_ORDER = { pending: 0, play: 1, full: 1, watch: 2, busy: 3 };

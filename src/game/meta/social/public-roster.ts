@@ -1,7 +1,7 @@
 // Which of a large collection's creatures a trainer's profile shows.
 import type { CreatureRecord } from '../save-record';
 
-export const PUBLIC_CREATURES_MAX = 100;
+const PUBLIC_CREATURES_MAX = 100;
 
 const SCORE = { prism: 100_000, stage: 1000 };
 

@@ -1,7 +1,7 @@
 // As much of the QR standard as a link needs: bytes, error correction level M, versions 1 to 10.
 
 /** Rows of modules; true is dark. */
-export type QrMatrix = boolean[][];
+type QrMatrix = boolean[][];
 
 interface Version {
   /** The data codewords of each block, and the correction codewords that every block gets. */

@@ -13,20 +13,20 @@ export interface ChatSeat {
   c: QuickChatEntry | undefined;
 }
 
-export interface FreshMessage extends Omit<ChatSeat, 'c'> {
+interface FreshMessage extends Omit<ChatSeat, 'c'> {
   uid: string;
   m: number;
   text: string;
 }
 
 /** The newest time that was handled, by seat. Empty at first. */
-export interface SeenMessages {
+interface SeenMessages {
   times?: Map<string, number>;
 }
 
 export const COOLDOWN_MS = 2500;
 export const BUBBLE_MS = 4000;
-export const MAX_AGE_MS = 15_000;
+const MAX_AGE_MS = 15_000;
 
 export const CATEGORY_RANGES = [
   { id: 'hello', start: 0, end: 4 },

@@ -9,7 +9,7 @@ export const REACH_LEVELS = ['played', 'code', 'anyone'] as const;
 export type Reach = (typeof REACH_LEVELS)[number];
 
 /** What goes with a request to show that it may be sent. Empty for someone who is open to anyone. */
-export interface Proof {
+interface Proof {
   code?: string;
   matchRoomId?: string;
   matchAt?: number;

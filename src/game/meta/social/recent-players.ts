@@ -2,8 +2,6 @@
 import { finiteOr } from '../../core/numbers';
 import { isRecord } from '../../core/records';
 import { isSpeciesId, type SpeciesId } from '../../rules/creatures';
-import type { Fields } from '../../wire/backend/documents';
-import { SEATS, seatField } from '../../wire/backend/seats';
 import { validTag } from './friend-codes';
 import { LONGEST_SHOWN_NAME } from './trainer';
 
@@ -51,17 +49,6 @@ export function addRecent(
     recent = [{ ...known, ...met }, ...recent.filter((entry) => entry !== known)];
   }
   return recent.slice(0, RECENT_MAX);
-}
-
-export function roomPlayers(room: Fields<'room'>): MetPlayer[] {
-  const guests = SEATS.map((seat) => ({
-    uid: room[seatField(seat, 'Uid')] ?? '',
-    name: room[seatField(seat, 'Name')],
-    lead: room[seatField(seat, 'Creature')],
-  }));
-  return [{ uid: room.hostUid, name: room.hostName, lead: room.hostCreature }, ...guests].filter(
-    ({ uid }) => uid,
-  );
 }
 
 /** The newest match with that trainer that still lets a request through. */

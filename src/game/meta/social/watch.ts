@@ -5,7 +5,7 @@ import type { TeamKey } from '../../sim';
 import type { Trainer } from './trainer';
 
 // biome-ignore format: a table
-export const WATCH_MODES = [
+const WATCH_MODES = [
   'quick', 'duos', 'trio', 'friendly', 'party', 'heist', 'santa', 'ranked',
   'solo', 'trophy', 'elite', 'elementwar', 'livingarena', 'bushwar', 'mutation', 'tame',
 ] as const;
@@ -13,7 +13,7 @@ export const WATCH_MODES = [
 export type WatchMode = (typeof WATCH_MODES)[number];
 
 export const CHEER_MS = 5000;
-export const KO_HOLD_MS = 2000;
+const KO_HOLD_MS = 2000;
 export const MAX_WATCHERS = 4;
 
 interface OnlineMatch {

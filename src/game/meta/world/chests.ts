@@ -4,7 +4,7 @@ import { grant, oneRoadOn } from '../../rules/economy';
 import { bumpStat } from '../progression/stats';
 import type { SaveRecord } from '../save-record';
 
-export interface OpenedChest {
+interface OpenedChest {
   ok: true;
   holds: 'coins' | 'dna' | 'xp' | 'gems';
   amount: number;

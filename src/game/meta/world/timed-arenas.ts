@@ -20,7 +20,7 @@ import { settled } from './reach';
 
 export type ArenaId = Exclude<EventId, 'mutationshow'>;
 
-export interface TimedArena {
+interface TimedArena {
   goal: number;
   seconds: number;
   pickup: PickupKind;

@@ -8,7 +8,7 @@ import { REGION_IDS, REGIONS, type RegionId } from './regions';
 export type RegionState = 'locked' | 'ready' | 'cooling';
 type Traveller = Pick<SaveRecord, 'lvl' | 'regions'>;
 
-export const REGION_CD_MS = 86_400_000;
+const REGION_CD_MS = 86_400_000;
 export const CHEST_MAX = 3;
 
 export function regionState(save: Traveller, id: RegionId, now: number): RegionState {
@@ -16,7 +16,7 @@ export function regionState(save: Traveller, id: RegionId, now: number): RegionS
   return regionReady(save, id, now) ? 'ready' : 'cooling';
 }
 
-export function regionReady(save: Traveller, id: RegionId, now: number): boolean {
+function regionReady(save: Traveller, id: RegionId, now: number): boolean {
   return restLeft(save, id, now) <= 0;
 }
 

@@ -26,7 +26,7 @@ export const SPEED_MOD: Readonly<Partial<Record<ElementId, number>>> = {
 };
 
 /** Factors on speed (`s`) and shot damage (`d`). */
-export interface ZoneBonus {
+interface ZoneBonus {
   readonly s: number;
   readonly d: number;
 }

@@ -4,8 +4,8 @@ import { CURRENCIES, type Reward } from './currencies';
 import { amountOf, type Ledger } from './ledger';
 
 export const RANKED_LOSS_FULL_PER_DAY = 10;
-export const PARTY_HEIST_FULL_PER_DAY = 5;
-export const PARTY_HEIST_REPEAT_MULT = 0.25;
+const PARTY_HEIST_FULL_PER_DAY = 5;
+const PARTY_HEIST_REPEAT_MULT = 0.25;
 
 const MINUTE_MS = 60_000;
 const DAY_MS = 86_400_000;

@@ -21,7 +21,7 @@ export interface Ledger {
   dailyCaps?: DailyCaps;
 }
 
-export interface DailyCaps {
+interface DailyCaps {
   /** Local day number. */
   day: number;
   counts: Record<string, number>;

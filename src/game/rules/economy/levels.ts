@@ -5,7 +5,7 @@ import { CURRENCIES, type Reward } from './currencies';
 import { amountOf, type Ledger, levelOf, oneRoadOn, type Trainee } from './ledger';
 
 /** Trophies per point of cumulative trainer XP in the level gates. */
-export const LEVEL_TROPHY_RATE = 0.1;
+const LEVEL_TROPHY_RATE = 0.1;
 export const TRAINER_LVL_GEMS = 10;
 
 const CREATURE_XP = { first: 40, perLevel: 30 };

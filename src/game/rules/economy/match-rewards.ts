@@ -9,7 +9,7 @@ import { SEASON_MAX, seasonXpBoost } from './season-xp';
 /** The share of the match XP formula that the creature receives. */
 export const GAME_XP_MULT = 0.02;
 
-export interface RewardOptions {
+interface RewardOptions {
   /** Draws for the gems, in [0, 1). */
   rng: () => number;
   /** The trusted time. */
@@ -19,14 +19,14 @@ export interface RewardOptions {
   totalPlaces?: number;
 }
 
-export interface PlacementReward {
+interface PlacementReward {
   /** The trophy change, before the floor at 0. */
   tro: number;
   reward: Reward;
   seasonXp: number;
 }
 
-export interface MatchOutcome extends RewardOptions {
+interface MatchOutcome extends RewardOptions {
   /** From 1; anything else counts as last. */
   place: number;
   kills?: number;

@@ -2,7 +2,7 @@
 import { own } from '../../core/own';
 import type { BotPersonality, BotStyle, Fighter } from '../types';
 
-export interface Personality {
+interface Personality {
   /** Positive keeps further away. */
   wantBias: number;
   retreatHpFrac: number;

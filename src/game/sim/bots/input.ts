@@ -21,16 +21,8 @@ const STUCK = {
 };
 const LEADING = { steps: 90, arrivedWithin: 100, enoughCells: 20 };
 
-let leadsOut = true;
-
-/** For tools that study the bare brain. It holds for every match of the process. */
-export function setBotUnstuck(on: boolean): void {
-  leadsOut = on;
-}
-
 export function botInput(state: DuelState, bot: Fighter): DuelInput {
   const input = think(state, bot);
-  if (!leadsOut) return input;
   if (bot._stkT < 0) restartWindow(bot);
   if (bot._unstuckT > 0) leadOut(state, bot, input);
   else watchProgress(state, bot, input);

@@ -6,7 +6,7 @@ import { headingOf, length } from '../world/geometry';
 
 const FEELER = 46;
 const COMMITTED_STEPS = 30;
-/** Tried in this order, mirrored for a bot that prefers the other side. */
+/** Tried in this order, mirrored for a bot that prefers the other side. The last is a hair off straight ahead. */
 const TURNS = [0, 0.55, -0.55, 1.1, -1.1, 1.65, -1.65, 2.2, -2.2, 2.75, -2.75, Math.PI, Math.PI - 3.14];
 /** Having to turn this far the other way makes that the preferred side. */
 const SIDE_CHANGING_TURN = -0.6;

@@ -38,7 +38,7 @@ export function buildFighter(
   return fighter;
 }
 
-export function abilityScaleFor(player: Pick<DuelPlayer, 'lvl' | 'stage'>): number {
+function abilityScaleFor(player: Pick<DuelPlayer, 'lvl' | 'stage'>): number {
   const { level, perLevel, stage, least, most } = ABILITY_SCALE;
   return clamp(((1 + perLevel * ((player.lvl || 1) - level)) * stageMult(player)) / stage, least, most);
 }
@@ -54,7 +54,7 @@ export function profiledShot(
   };
 }
 
-export function applyAttackProfile(fighter: Fighter, starAtk: boolean): void {
+function applyAttackProfile(fighter: Fighter, starAtk: boolean): void {
   const profile = profileFor(fighter.sp, fighter.projShape, starAtk);
   Object.assign(fighter, profiledShot(fighter, profile));
   fighter.reload = profile.reload;

@@ -8,7 +8,7 @@ import type { DuelPlayer } from '../types';
 
 const HIGHEST_SPECIAL_TIER = 2;
 
-export type Entrant = DuelPlayer & Required<Pick<DuelPlayer, 'name' | 'team' | 'skill'>>;
+type Entrant = DuelPlayer & Required<Pick<DuelPlayer, 'name' | 'team' | 'skill'>>;
 
 export function entrantOf(player: DuelPlayer, idx: number): Entrant {
   const { sp, team, name, isBot, sanc } = player;

@@ -31,7 +31,7 @@ export function buildRoster(
 }
 
 /** A weak bot is slower, fires less often and hits softer. */
-export function scaleBySkill(bot: Fighter, skill: number, funAtk: boolean): void {
+function scaleBySkill(bot: Fighter, skill: number, funAtk: boolean): void {
   bot.speed *= 0.66 + 0.34 * skill;
   bot.reload = funAtk ? bot.reload + 0.14 * (0.8 - 0.85 * skill) : bot.reload * (1.8 - 0.85 * skill);
   bot.projDmg = Math.round(bot.projDmg * (0.7 + 0.3 * skill));

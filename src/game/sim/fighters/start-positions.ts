@@ -34,7 +34,7 @@ export function placeFighters(
   return neighbourhoods?.map((point) => point.hood ?? 0) ?? null;
 }
 
-export function spawnMode(inTeams: boolean, teams: readonly TeamKey[]): 'versus' | 'ffa' | 'duos' | 'trios' {
+function spawnMode(inTeams: boolean, teams: readonly TeamKey[]): 'versus' | 'ffa' | 'duos' | 'trios' {
   if (!inTeams) return teams.length === 2 ? 'versus' : 'ffa';
   return teams.some((team) => teams.filter((other) => other === team).length >= 3) ? 'trios' : 'duos';
 }

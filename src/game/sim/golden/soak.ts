@@ -11,7 +11,7 @@ import {
 import { passesThrough } from '../world/clear-spot';
 import { type Scenario, scenario } from './scenarios';
 
-export interface SoakResult {
+interface SoakResult {
   mode: Scenario['mode'];
   state: DuelState;
   faults: string[];

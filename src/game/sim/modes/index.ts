@@ -18,7 +18,7 @@ export { EGG_PLACES, HEIST } from './heist/tuning';
 export { BUSH } from './living-arena/bushes';
 export { GATE, gatesWanted } from './map-features/gates';
 export { MUTATIONS } from './mutation/mutations';
-export { pickSanta, SANTA_DEFAULTS } from './santa';
+export { pickSanta } from './santa';
 export { LESSON } from './tutorial/cast';
 
 registerRule('statMods', statMods);

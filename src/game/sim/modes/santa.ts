@@ -8,7 +8,7 @@ import { placeAt } from '../world/clear-spot';
 import { angleTo } from '../world/geometry';
 import { fromCenter, positiveOr, setFullHealth } from './settings';
 
-export const SANTA_DEFAULTS = { rMult: 1.55, hpMult: 4.5, speedMult: 0.92, dmgMult: 1.9, shards: 3 } as const;
+const SANTA_DEFAULTS = { rMult: 1.55, hpMult: 4.5, speedMult: 0.92, dmgMult: 1.9, shards: 3 } as const;
 
 export const santa: SimRule<RuleConfigs['santa']> = {
   init(state, config, api) {

@@ -6,7 +6,7 @@ import { distance } from '../world/geometry';
 import { cellsOfArea, navCellCentre } from './grid';
 import { buildWalkableGrid, navViewOf } from './walkable';
 
-export interface RepairOptions {
+interface RepairOptions {
   radii?: readonly number[];
   rect?: NavRect;
   legacy?: boolean;

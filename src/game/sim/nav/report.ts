@@ -6,7 +6,7 @@ import { shotClear } from '../world/line-of-fire';
 import { navGrid } from './cache';
 import { cellsOfArea, NAV_R_MAX, type NavGrid, navCellAt, navCellCentre, navCompAt } from './grid';
 
-export interface NavReportOptions {
+interface NavReportOptions {
   r?: number;
   type?: string;
   /** A spawn's view is sampled every `losStep`, between these two distances. */
@@ -16,7 +16,7 @@ export interface NavReportOptions {
   spawns?: readonly Point[];
 }
 
-export interface NavReport {
+interface NavReport {
   grid: NavGrid;
   pockets: (Point & { cells: number; area: number })[];
   mainFrac: number;

@@ -24,7 +24,7 @@ interface RegisteredRule {
   api: RuleApi;
 }
 
-export interface ActiveRule extends RegisteredRule {
+interface ActiveRule extends RegisteredRule {
   name: RuleName;
   config: RuleConfig;
 }

@@ -2,7 +2,7 @@
 import type { Point } from './arena';
 import type { Bit } from './bit';
 
-export type HeistPhase = 'kickoff' | 'play' | 'celebrate' | 'over';
+type HeistPhase = 'kickoff' | 'play' | 'celebrate' | 'over';
 export type EggPlace = 'vault' | 'carried' | 'dropped' | 'flying' | 'captured';
 export type HeistRole = 'runner' | 'guardian' | 'breaker';
 
@@ -81,7 +81,7 @@ export interface HeistFighter {
   passEvalT: number;
 }
 
-export interface HeistCapture extends Point {
+interface HeistCapture extends Point {
   team: number;
   t0: number;
   by: number;

@@ -23,7 +23,7 @@ export interface LivingArenaSettings {
 export type LivingElement = 'fire' | 'water' | 'nature';
 
 /** Growing (a temporary bush), burning, scorched. */
-export type BushPhase = 0 | 1 | 2;
+type BushPhase = 0 | 1 | 2;
 
 export interface LivingBush {
   s: BushPhase;
@@ -37,7 +37,7 @@ export interface LivingBush {
   t1?: number;
 }
 
-export interface Puddle extends Circle {
+interface Puddle extends Circle {
   t0: number;
   t: number;
 }
@@ -82,7 +82,7 @@ export interface LivingArenaDigest {
 }
 
 /** Open, warning, closed. */
-export type GatePhase = 0 | 1 | 2;
+type GatePhase = 0 | 1 | 2;
 
 export interface MapFeaturesState {
   /** False on an arena without features; the lists are then empty. */

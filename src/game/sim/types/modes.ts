@@ -29,8 +29,8 @@ export interface StatMod {
 }
 
 /** Both by fighter index. */
-export type StatModSettings = Record<number, StatMod | undefined>;
-export type PlacementSettings = Record<number, readonly [dx: number, dy: number, aim?: number] | undefined>;
+type StatModSettings = Record<number, StatMod | undefined>;
+type PlacementSettings = Record<number, readonly [dx: number, dy: number, aim?: number] | undefined>;
 
 export interface SantaSettings {
   /** The giant's index; drawn when absent. */
@@ -58,7 +58,7 @@ export interface TargetSettings {
 }
 
 /** By slot: the target's fighter index, its home, the seconds until it comes back. */
-export interface TargetsState extends TargetSettings {
+interface TargetsState extends TargetSettings {
   idx: number[];
   home: Point[];
   wait: number[];
@@ -101,7 +101,7 @@ export interface TimedState extends TimedSettings {
 export type MutationId =
   'tiny' | 'giant' | 'fireball' | 'clone' | 'ghost' | 'bouncy' | 'hyper' | 'shield' | 'gravity' | 'magnet';
 
-export interface MutationSettings {
+interface MutationSettings {
   /** Seconds between waves. */
   every: number;
   /** The fighter whose knock-out ends the match; negative for none. */
@@ -250,7 +250,7 @@ export interface ModeEventFields extends HeistEventFields, TerrainEventFields {
   tutStep: { step: number; dash?: 1; done?: 1 };
 }
 
-export interface TimedDigest {
+interface TimedDigest {
   t: number;
   ot: Bit;
   s: [number, number];
@@ -259,7 +259,7 @@ export interface TimedDigest {
   w: number | null;
 }
 
-export interface TutorialDigest {
+interface TutorialDigest {
   /** Step, done, time of the last change. */
   s: number;
   d: Bit;

@@ -118,7 +118,7 @@ export interface ZoneRow extends Point {
   w?: number;
 }
 
-export interface LinkRow {
+interface LinkRow {
   k: 'link';
   o: number;
   b: number;
@@ -128,7 +128,7 @@ export interface LinkRow {
   len: number;
 }
 
-export interface PrismFieldRow extends Point {
+interface PrismFieldRow extends Point {
   k: 'prismfield';
   o: number;
   t: number;
@@ -137,7 +137,7 @@ export interface PrismFieldRow extends Point {
   ty: string;
 }
 
-export interface ConeRow {
+interface ConeRow {
   k: ConeEffect['kind'];
   o: number;
   t: number;

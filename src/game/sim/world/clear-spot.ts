@@ -12,7 +12,7 @@ export interface Body extends Circle {
   type: string;
 }
 
-export interface PhasingBody extends Body {
+interface PhasingBody extends Body {
   phaseT: number;
   flyT: number;
 }

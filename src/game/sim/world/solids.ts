@@ -4,7 +4,7 @@ import { cos, sin } from '../../core/exact-math';
 import type { ArenaLayout, ArenaObstacle, ArenaWater, Box } from '../types';
 import { type Outline, outlineOf, touchesOutline } from './polygons';
 
-export type SolidShape = 'box' | 'pillar' | 'log' | 'polygon' | 'square' | 'round' | 'blob';
+type SolidShape = 'box' | 'pillar' | 'log' | 'polygon' | 'square' | 'round' | 'blob';
 
 export interface Solid extends Box {
   /** Obstacles come first, with their index in the arena; waters follow. */

@@ -3,7 +3,7 @@ import * as v from 'valibot';
 import { catalogueId, id, listOf, text } from './documents/field-types';
 import { PROVIDERS } from './providers';
 
-export const REPORT_CATEGORIES = [
+const REPORT_CATEGORIES = [
   'bullying',
   'harassment',
   'threat',
@@ -57,7 +57,8 @@ export type ChatNotice =
   | 'room_preset_only'
   | 'empty'
   | 'too_long'
-  | 'pii';
+  | 'pii'
+  | 'restricted';
 
 export type ChatSendReply =
   { ok: true; status: 'sent' | 'censored'; msgId: string; text: string } | { ok: false; error: ChatNotice };
@@ -67,6 +68,8 @@ export interface ChatStatus {
   freeText: boolean;
   maxChars: number;
   disabledPresets: string[];
+  /** While the player may not type, for rude words. */
+  restrictedUntil?: number;
 }
 
 export interface CallReplies {

@@ -13,7 +13,7 @@ export { PROVIDERS, type Provider } from './providers';
 /** Where a provider's pop-up comes back, and the channel on which that page hands its answer to the game. */
 export const SIGN_IN_RETURN = { path: '/backend/signed-in', channel: 'mv-sign-in' } as const;
 
-export type ErrorCode =
+type ErrorCode =
   'permission-denied' | 'not-found' | 'aborted' | 'invalid' | 'too-many' | 'unauthenticated' | 'unavailable';
 
 export class BackendError extends Error {

@@ -18,8 +18,8 @@ export function query<Name extends QueryName>(
   return { name, values, limit };
 }
 
-export type NumberMarker = { $: 'serverTime' } | { $: 'increment'; by: number };
-export type RemoveMarker = { $: 'remove' };
+type NumberMarker = { $: 'serverTime' } | { $: 'increment'; by: number };
+type RemoveMarker = { $: 'remove' };
 
 export const serverTime = (): NumberMarker => ({ $: 'serverTime' });
 export const increment = (by: number): NumberMarker => ({ $: 'increment', by });

@@ -5,7 +5,7 @@ import type { DuelInput } from '../../sim';
 export type PackedInput = [seq: number, mx: number, my: number, aim: number, buttons: number, reach: number];
 export type NumberedInput = DuelInput & { seq: number };
 
-export const INPUT_REDUNDANCY = 6;
+const INPUT_REDUNDANCY = 6;
 
 const STEPS = { stick: 100, aim: 65_535, reach: 255 };
 const BUTTON = { fire: 1, special: 2, super: 4, manualAim: 8, dash: 16, pass: 32 };

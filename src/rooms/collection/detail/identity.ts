@@ -30,7 +30,7 @@ export function headerHTML(creature: CreatureRecord): Markup {
   return html`<header class="cd2-head">
     ${backButton()}
     <div class="cd2-nameplate">
-      <h1 data-fit="11">${displayName(creature)}</h1>
+      <h1 data-fit="9">${displayName(creature)}</h1>
       ${nickname && html`<p data-fit="11">“${nickname}”</p>`}
     </div>
     ${nicknamesOn() && pencil}

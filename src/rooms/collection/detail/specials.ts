@@ -1,10 +1,11 @@
 // The three tiers of a species' special attack. The choice is the species'; each creature gets what its stage allows.
 import { assetUrl } from '../../../base/platform/assets';
 import { type CreatureRecord, commit, S } from '../../../base/save';
-import { haptic } from '../../../base/ui/feel';
+import { haptic, reducedMotion } from '../../../base/ui/feel';
 import { type Content, html } from '../../../base/ui/html';
 import { icon } from '../../../base/ui/icons';
 import { render } from '../../../base/ui/navigation';
+import { findAll } from '../../../base/ui/page';
 import { own } from '../../../game/core/own';
 import { t } from '../../../game/core/texts';
 import { specialOptionsFor, specialUnlockedCount } from '../../../game/rules/abilities';
@@ -23,6 +24,15 @@ export function specialPickerHTML({ sp, stage }: CreatureRecord): Content {
       </span>
     </button>`;
   });
+}
+
+/** After an evolution: leads the eye to the tier that it has unlocked, until it is equipped. */
+export function pointOutNewSpecial(): void {
+  const choices = findAll('button.cd2-special');
+  const newest = choices.at(-1);
+  if (!newest || choices.length < 2 || newest.matches('[aria-pressed="true"]')) return;
+  newest.classList.add('is-new');
+  newest.scrollIntoView({ block: 'center', behavior: reducedMotion() ? 'instant' : 'smooth' });
 }
 
 function selectSpecialAttack(sp: SpeciesId, tier: number): void {

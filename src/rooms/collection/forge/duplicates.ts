@@ -1,5 +1,5 @@
 // Tells the player, when a species has gained a copy, how near it is to a merge. One notice at a time, and never
-// over a dialog or a show.
+// over a dialog or a show. A mere progress notice also waits for its turn among the hints, or is dropped.
 import './duplicates.css';
 import { Lifetime } from '../../../base/platform/lifetime';
 import { S } from '../../../base/save';
@@ -8,6 +8,7 @@ import { elementOf, html, type Markup } from '../../../base/ui/html';
 import { icon } from '../../../base/ui/icons';
 import { go, menusAreShown } from '../../../base/ui/navigation';
 import { onLayersChange, topLayer } from '../../../base/ui/overlays';
+import { takeTurn, withdraw } from '../../../base/ui/unasked/prompts';
 import { locale, t } from '../../../game/core/texts';
 import { copiesOwned, type MergeGroup, mergeGroups } from '../../../game/meta/collection/copies';
 import { isSpeciesId, SPECIES, type SpeciesId } from '../../../game/rules/creatures';
@@ -15,8 +16,11 @@ import { BAL } from '../../../game/rules/prism';
 import { copyDotsHTML, thumbnailHTML, typeColour } from '../common/looks';
 
 const MS = { retry: 700, ready: 9000, progress: 4200, leaving: 280 };
+const PROMPT = { id: 'dup', priority: 20, asksAtMost: 8 };
 
 const waiting: SpeciesId[] = [];
+/** How often the first in line has asked for its turn. */
+let asked = 0;
 /** The notice that is showing, or the wait for a free screen. */
 let current: Lifetime | undefined;
 
@@ -31,18 +35,31 @@ function showNext(): void {
   const life = new Lifetime('duplicates');
   current = life;
   life.add(showNext);
-  if (topLayer() || !menusAreShown()) {
+  const [sp] = waiting;
+  const group = mergeGroups(S).get(sp);
+  const mustWait = topLayer() || !menusAreShown() || (group && !isReady(group) && !hasTurn());
+  if (mustWait && asked < PROMPT.asksAtMost) {
     life.after(MS.retry, () => life.end());
     return;
   }
-  const sp = waiting.shift();
-  const group = sp && mergeGroups(S).get(sp);
-  if (group) show(group, life);
+  waiting.shift();
+  asked = 0;
+  withdraw(PROMPT.id);
+  if (group && !mustWait) show(group, life);
   else life.end();
 }
 
+function hasTurn(): boolean {
+  asked++;
+  return takeTurn(PROMPT.id, PROMPT.priority);
+}
+
+function isReady({ total }: MergeGroup): boolean {
+  return total >= BAL.COPIES;
+}
+
 function show(group: MergeGroup, life: Lifetime): void {
-  const isReady = group.total >= BAL.COPIES;
+  const hasEnough = isReady(group);
   const close = () => {
     notice.classList.add('is-leaving');
     life.after(MS.leaving, () => {
@@ -52,12 +69,12 @@ function show(group: MergeGroup, life: Lifetime): void {
   };
   const notice = document.body.appendChild(
     elementOf(html`<aside class="panel pz-notice" role="status" data-holds-screen data-may-overlap style="--tc:${typeColour(group.sp)}">
-      ${thumbnailHTML(group.list[0])}${isReady ? readyHTML(group, close) : progressHTML(group, close)}
+      ${thumbnailHTML(group.list[0])}${hasEnough ? readyHTML(group, close) : progressHTML(group, close)}
     </aside>`),
   );
-  sfxPlay(isReady ? 'forge_ready' : 'forge_place');
-  if (isReady) haptic('medium');
-  life.after(isReady ? MS.ready : MS.progress, close);
+  sfxPlay(hasEnough ? 'forge_ready' : 'forge_place');
+  if (hasEnough) haptic('medium');
+  life.after(hasEnough ? MS.ready : MS.progress, close);
   life.add(onLayersChange(() => topLayer() && close()));
 }
 

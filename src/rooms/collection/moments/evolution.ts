@@ -20,6 +20,7 @@ import { hasFlash, playFlash } from '../../../stage/fx2d/painted';
 import type { EvolutionHandle } from '../../../stage/viewers/host/evolution-host';
 import { cry, isLowQuality, typeColour } from '../common/looks';
 import { PEDESTAL_KEY } from '../detail/preview';
+import { pointOutNewSpecial } from '../detail/specials';
 import { type EvolutionScene, evolutionSceneHTML, type Look } from './evolution-scene';
 
 type Cue = readonly [ms: number, play: () => void];
@@ -64,8 +65,9 @@ export function playEvolution(evolution: Evolution, onClose: () => void): void {
     onBack: () => (scene.looks.has('closable') ? layer.close() : skip()),
     onClose() {
       onClose();
-      if (funFlags.on('specials'))
-        toast(html`${icon('bolt', 18)} ${rich('creature.evolve.specialToast')}`, MS.specialNotice);
+      if (!funFlags.on('specials')) return;
+      toast(html`${icon('bolt', 18)} ${rich('creature.evolve.specialToast')}`, MS.specialNotice);
+      pointOutNewSpecial();
     },
   });
   const show: Show = { scene, layer, mode, times: evolveSeq.timeline(mode), bang: preparedBang() };

@@ -11,7 +11,7 @@ import { MAXLVL } from '../../../game/rules/creatures';
 import { centreOf } from '../common/looks';
 import { figuresOf } from './figures';
 
-export interface HoldTotal {
+interface HoldTotal {
   levels: number;
   spent: number;
   isOutOfCoins: boolean;

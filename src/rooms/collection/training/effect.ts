@@ -20,7 +20,7 @@ import { centreOf, isLowQuality, typeColour } from '../common/looks';
 import { PEDESTAL_KEY } from '../detail/preview';
 import { type Figures, figuresOf, holdFigures, shownFigures } from './figures';
 
-export interface TrainingShow {
+interface TrainingShow {
   before: Figures;
   xp: number;
   couldEvolve: boolean;

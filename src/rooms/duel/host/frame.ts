@@ -14,7 +14,7 @@ import { hideVeil, labelVeil } from './veil';
 import { pollUntil } from './waits';
 import './frame.css';
 
-export interface FrameOptions {
+interface FrameOptions {
   timeoutMs?: number;
   /** Granted once when the time is up. */
   graceMs?: number;

@@ -25,7 +25,7 @@ import { host, type Match3dSetup, type RunningMatch } from './state';
 import { hideVeil, showVeil } from './veil';
 import { pollUntil, unlessAborted } from './waits';
 
-export interface ViewRequest extends Omit<RemoteOptions, 'onLeave'> {
+interface ViewRequest extends Omit<RemoteOptions, 'onLeave'> {
   kind: string;
   /** By seat. */
   cos: Record<string, SlotCosmetics>;

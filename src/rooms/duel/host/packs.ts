@@ -62,7 +62,7 @@ export async function prefetchMatch(
   });
 }
 
-export async function ensureAuxPacks(): Promise<void> {
+async function ensureAuxPacks(): Promise<void> {
   const packs = reachablePacks();
   if (!packs) return;
   installingAuxiliaries ??= installAuxiliaries(packs).catch(reportAs('match3d.auxPacks'));
@@ -71,7 +71,7 @@ export async function ensureAuxPacks(): Promise<void> {
 }
 
 /** The player's own creatures, the lead first. Gives way to any match. */
-export async function prefetchRoster(): Promise<void> {
+async function prefetchRoster(): Promise<void> {
   const packs = reachablePacks();
   const lead = leadCreature();
   const { rosterMax, budgetBytes, pauseMs } = PACK_CAPS;

@@ -3,7 +3,7 @@ import { attempt } from '../../../game/core/report';
 import { t } from '../../../game/core/texts';
 import { host } from './state';
 
-export interface HostLoadProgress {
+interface HostLoadProgress {
   frac: number;
   label: string;
   done: boolean;

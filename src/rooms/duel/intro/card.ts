@@ -12,7 +12,7 @@ import { t } from '../../../game/core/texts';
 import { isElementId } from '../../../game/rules/creatures';
 import type { IntroCard, RitualCard } from './types';
 
-export const RITUAL_SWELL_LEN = [2.4, 3.4, 4.6];
+const RITUAL_SWELL_LEN = [2.4, 3.4, 4.6];
 
 const DEFAULT_COLOUR = '#7c5cff';
 const ART_PIXELS = 256;
@@ -57,7 +57,7 @@ export function teamCardOf(card: IntroCard): HTMLElement {
 }
 
 /** Inside a card, a picture that fails gives way to the name's first letter. */
-export function fighterArtHTML(card: Pick<IntroCard, 'sp' | 'stage' | 'name'>): Content {
+function fighterArtHTML(card: Pick<IntroCard, 'sp' | 'stage' | 'name'>): Content {
   const initial = /^[a-z]/i.exec(card.name ?? '')?.[0].toUpperCase() ?? '?';
   const address = artSrcFor(card.sp, artStageFor({ stage: card.stage }), ART_PIXELS);
   const giveWay = ({ target }: Event) => target instanceof Element && target.replaceWith(initial);

@@ -46,7 +46,7 @@ export function showRitualReveal(cards: readonly RitualCard[], banners: Banners,
   playGrid(run, cards, REVEAL, done);
 }
 
-export function flyOutCards(cards: readonly HTMLElement[], seconds: number, stagger: number): void {
+function flyOutCards(cards: readonly HTMLElement[], seconds: number, stagger: number): void {
   for (const [index, card] of cards.entries())
     card.style.animation = `sdFlyOut ${seconds}s ease-in ${index * stagger}s forwards`;
 }

@@ -1,19 +1,8 @@
 // The cards that introduce the fighters while the match loads behind them.
 import { stopCardIntro } from './cards';
-import { disarmBattleStart } from './fight-start';
 import { stopRun } from './run';
 
-export {
-  buildRitualCard,
-  fighterArtHTML,
-  ritualCardHit,
-  ritualDrone,
-  ritualTwinkle,
-  teamCardOf,
-} from './card';
-export { playCardIntro } from './cards';
-export { drawFightIntro, onFightIntroStart } from './fight-banner';
-export { flyOutCards, showRitualReveal, showShowdownIntroCards } from './grid';
+export { showRitualReveal, showShowdownIntroCards } from './grid';
 export { showTeamIntroCards } from './teams';
 export type * from './types';
 
@@ -21,5 +10,4 @@ export type * from './types';
 export function cancelIntro(): void {
   stopRun();
   stopCardIntro();
-  disarmBattleStart();
 }

@@ -2,8 +2,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { findAll, pageElement } from '../../../base/ui/page';
 import { lend, mountAppPage } from '../../../base/ui/testing/app-page';
-import { cancelIntro, onFightIntroStart, showShowdownIntroCards, showTeamIntroCards } from '.';
-import { armFightIntroBattleStart } from './fight-start';
+import { cancelIntro, showShowdownIntroCards, showTeamIntroCards } from '.';
 
 const cards = (count: number, teamSize = count) =>
   Array.from({ length: count }, (_, seat) => ({
@@ -64,21 +63,8 @@ it('leaves nothing running and never reports when it is replaced or cancelled', 
   const done = vi.fn();
   showTeamIntroCards('showdown-trios', cards(12, 3), done);
   showShowdownIntroCards(cards(10), done);
-  armFightIntroBattleStart();
   cancelIntro();
   expect(vi.getTimerCount()).toBe(0);
   expect(names()).toEqual([]);
   expect(done).not.toHaveBeenCalled();
-});
-
-it('starts the battle music once: with the fight, or after ten seconds', () => {
-  const setMode = vi.fn();
-  lend({ MVMusic: { setMode, suspend: vi.fn() } });
-  for (const start of [onFightIntroStart, () => vi.advanceTimersByTime(10_000)]) {
-    setMode.mockClear();
-    armFightIntroBattleStart();
-    start();
-    expect(setMode.mock.calls).toEqual([['battle']]);
-    expect(vi.getTimerCount()).toBe(0);
-  }
 });

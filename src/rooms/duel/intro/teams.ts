@@ -26,14 +26,14 @@ const TIMING = { enter: 850, stagger: 80, settle: 150, vsDelay: 150, vsRest: 600
 const ENDING = { moving: { hold: 300, fade: 220 }, still: { hold: 150, fade: 120 }, afterFade: 30 };
 const CORNERS = ['tiFlyTL', 'tiFlyTR', 'tiFlyBL', 'tiFlyBR'];
 
-export const TEAM_INTRO_LAYOUTS = {
+const TEAM_INTRO_LAYOUTS = {
   'creature-heist-3v3': { className: 'ti-heist', place: placeVersus },
   'bush-showdown-3v3': { className: 'ti-heist', place: placeVersus },
   'showdown-duos': { className: 'ti-duos', place: placeDuos },
   'showdown-trios': { className: 'ti-trios', place: placeTrios },
 };
 
-export const PLAYER_CARD_KINDS = {
+const PLAYER_CARD_KINDS = {
   'creature-heist-3v3': { kind: 'versus', mode: 'heist' },
   'bush-showdown-3v3': { kind: 'versus', mode: 'bush' },
   'showdown-duos': { kind: 'duos', mode: 'duos' },
@@ -73,7 +73,7 @@ export function showTeamIntroCards(
 }
 
 /** In the order in which the teams first appear. */
-export function groupByTeam(cards: readonly IntroCard[]): IntroCard[][] {
+function groupByTeam(cards: readonly IntroCard[]): IntroCard[][] {
   const teams = [...new Set(cards.map(({ team = 0 }) => team))];
   return teams.map((wanted) => cards.filter(({ team = 0 }) => team === wanted));
 }

@@ -40,7 +40,7 @@ export interface KindOptions<Summary> {
   onAwardDue?(summary: Summary): void;
 }
 
-export interface PracticeOptions {
+interface PracticeOptions {
   crates?: boolean;
   preArmSuper?: boolean;
   moving?: boolean;

@@ -16,7 +16,7 @@ export interface ShowdownBot extends OwnFighter {
   skill: number;
 }
 
-export interface TeamRoster {
+interface TeamRoster {
   D: number;
   allies: ShowdownBot[];
   rivals: ShowdownBot[];

@@ -1,13 +1,13 @@
 // `MV.matchLoop`: the frame loop around a match that this page steps itself.
 import { MV, register } from '../../../game/core/registry';
 
-export interface LoopEnvironment {
+interface LoopEnvironment {
   raf?(frame: (time: number) => void): unknown;
   now?(): number;
 }
 
 /** Times are in milliseconds, `dt` in seconds. */
-export interface LoopHandlers {
+interface LoopHandlers {
   alive(time: number): boolean;
   /** NEXT skips `after`. */
   before(time: number, dt: number): unknown;

@@ -29,7 +29,7 @@ import { santaPay } from './event-pay';
 import { callersPart, type KindOptions } from './kinds';
 import { freshSeed, seatPlayers } from './seats';
 
-export interface SantaOptions extends KindOptions<SantaResult> {
+interface SantaOptions extends KindOptions<SantaResult> {
   seed?: number;
   noWheel?: boolean;
 }

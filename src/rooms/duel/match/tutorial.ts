@@ -16,7 +16,7 @@ import { NO_RING } from './kinds';
 import { seatPlayers } from './seats';
 import { showCannotPlayCard } from './stand-ins';
 
-export interface TutorialOptions {
+interface TutorialOptions {
   hpFloor?: number;
   dash?: boolean;
   easy?: boolean;

@@ -25,7 +25,7 @@ export interface PartyHooks {
 }
 
 /** A match on screen, played or watched. */
-export interface LiveMatch {
+interface LiveMatch {
   net: DuelNet;
   /** -1 for a spectator. */
   mySlot: number;
@@ -39,6 +39,7 @@ export interface LiveMatch {
 
 export interface MetPlayer {
   uid: string;
+  name?: string;
   sp: string;
   stage: number;
 }

@@ -29,7 +29,7 @@ function browse(facts: Partial<BrowseView>): void {
 }
 
 function openRooms(): BrowseView['rooms'] {
-  return ['Mighty Rumbo', 'Cosmic Shadowpanther', 'Brave Pilfer', 'Wild Bristle'].map((name, place) => ({
+  return ['Mighty Juniper', 'Cosmic Shadowpanther', 'Brave Pilfer', 'Wild Bristle'].map((name, place) => ({
     ...{
       id: `room${place}`,
       name,

@@ -86,12 +86,16 @@ export function seatUidsFromRoom(room: RoomFields | null | undefined): SeatUids 
 export function noteRoomPlayers(room: (RoomFields & { id: string }) | null | undefined, mode: string): void {
   if (!room) return;
   const seats = [
-    { uid: room.hostUid, creature: room.hostCreature ?? { sp: room.sp, stage: 0 } },
-    ...SEATS.map((seat) => ({ uid: seatedAt(room, seat), creature: room[seatField(seat, 'Creature')] })),
+    { uid: room.hostUid, name: room.hostName, creature: room.hostCreature ?? { sp: room.sp, stage: 0 } },
+    ...SEATS.map((seat) => ({
+      uid: seatedAt(room, seat),
+      name: room[seatField(seat, 'Name')],
+      creature: room[seatField(seat, 'Creature')],
+    })),
   ];
-  const others = seats.flatMap(({ uid, creature }) =>
+  const others = seats.flatMap(({ uid, name, creature }) =>
     uid && creature && uid !== backendIfOnline()?.uid
-      ? [{ uid, sp: creature.sp, stage: creature.stage }]
+      ? [{ uid, name, sp: creature.sp, stage: creature.stage }]
       : [],
   );
   attempt('friends.recent', () => social.notePlayers?.(others, mode, room.id));

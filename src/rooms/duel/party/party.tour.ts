@@ -6,6 +6,7 @@ import { go, menusAreShown, render } from '../../../base/ui/navigation';
 import { pageElement } from '../../../base/ui/page';
 import type { Tour } from '../../../base/ui/testing/tour';
 import { MV } from '../../../game/core/registry';
+import { t } from '../../../game/core/texts';
 import { seatClearWrite } from '../../../game/meta/party/members';
 import { startParty } from '.';
 import { evaluateCard } from './invites/card';
@@ -19,7 +20,9 @@ import { showSuggestionCard } from './stage/suggestions';
 
 export const TOUR: Tour = {
   'party-podiums': { open: withParty(offerPodiums) },
-  'party-leader': { open: withParty(() => showQuickChatBubble(sampleParty(), 'f1', 'Good luck!')) },
+  'party-leader': {
+    open: withParty(() => showQuickChatBubble(sampleParty(), 'f1', t('chat.preset.good-luck'))),
+  },
   'party-guest': {
     open: withParty(() => sampleParty({ place: 1, room: { mode: 'heist', partyAway: ['f2'] } })),
   },
@@ -41,7 +44,7 @@ export const TOUR: Tour = {
   'party-filling': { open: () => go('duosmm', { mode: 'trio', filled: 7 }) },
   'party-rematch': { open: withParty(voteAmongStrangers), waitsFor: '.rematch-words small' },
   'creature-profile': {
-    open: () => showCreatureProfile({ sp: 'frostbear', lvl: 9, stage: 2 }, { owner: 'Rumbo' }),
+    open: () => showCreatureProfile({ sp: 'frostbear', lvl: 9, stage: 2 }, { owner: 'Juniper' }),
   },
 };
 
@@ -58,7 +61,7 @@ function withParty(open: () => unknown) {
 /** The card floats over the lobby's controls, which are not what is measured here. */
 function receiveSuggestion(): void {
   const { life } = sampleParty();
-  life.add(showSuggestionCard({ fromName: 'Rumbo', sp: 'frostbear' }));
+  life.add(showSuggestionCard({ fromName: 'Juniper', sp: 'frostbear' }));
   pageElement('app').inert = true;
 }
 

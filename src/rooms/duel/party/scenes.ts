@@ -28,7 +28,7 @@ const ROOM_ID = 'dbgRoom01';
 const HOUR_MS = 3_600_000;
 const FROSTBEAR = { sp: 'frostbear', lvl: 9, stage: 2 };
 const NIGHTRAVEN = { sp: 'nightraven', lvl: 6, stage: 1 };
-const NAMES = { me: 'Trainer', f1: 'Rumbo', f2: 'Maximiliana Wombat' };
+const NAMES = { me: 'Trainer', f1: 'Juniper', f2: 'Maximiliana Wombat' };
 
 export function offerScenes(): void {
   Object.assign(window, { mvDebugParty: { party, createLobby, sampleFriends, sampleParty, sampleVote } });

@@ -66,12 +66,7 @@ export function wireActions(screen: OpenResults): void {
   });
 }
 
-export async function shareResult(
-  place: number,
-  kos: number,
-  rank: string,
-  modeLabel: string,
-): Promise<void> {
+async function shareResult(place: number, kos: number, rank: string, modeLabel: string): Promise<void> {
   const url = platform.storeUrl || location.origin;
   const text =
     place === 1

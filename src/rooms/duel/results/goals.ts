@@ -47,7 +47,7 @@ export function resolveNextAction(match: MatchFacts): NextAction | null {
 }
 
 /** Names a use for a reward only where the game offers that use. */
-export function rewardWhyText(kind: string, amount: number): string {
+function rewardWhyText(kind: string, amount: number): string {
   if (kind === 'xp') return trainerXpWhy(amount);
   if (kind === 'coins') return coinsWhy();
   return kind === 'dna' ? dnaWhy() : '';

@@ -29,7 +29,7 @@ export function heroHTML(result: ShownResult): Content {
   </div>`;
 }
 
-export function heroTexts(result: ShownResult): { headline: string; of?: string; sub: string } {
+function heroTexts(result: ShownResult): { headline: string; of?: string; sub: string } {
   const texts = ownTexts(result);
   return { ...texts, headline: result.ctx.headline || texts.headline, sub: result.ctx.sub || texts.sub };
 }

@@ -32,7 +32,7 @@ export function matchCardHTML(result: ShownResult): Content {
   </div>`;
 }
 
-export function statTiles({ ctx, kos, win, outcome }: ShownResult): StatTile[] {
+function statTiles({ ctx, kos, win, outcome }: ShownResult): StatTile[] {
   const stats = ctx.matchStats;
   const tiles: StatTile[] = [{ v: stats?.kills ?? kos, l: t('results.stat.kos') }, ...(ctx.extraTiles ?? [])];
   if (stats) {
@@ -49,7 +49,7 @@ export function statTiles({ ctx, kos, win, outcome }: ShownResult): StatTile[] {
 }
 
 /** For screens that tell a match in three lines. */
-export function buildHighlights(stats?: MatchStats | null): { lab: string; val: string }[] {
+function buildHighlights(stats?: MatchStats | null): { lab: string; val: string }[] {
   if (!stats) return [];
   const blow = finalBlowOf(stats);
   const values = {

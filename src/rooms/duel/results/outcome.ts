@@ -6,7 +6,7 @@ import type { MatchStats } from '../../../game/meta/result-state';
 import type { ResultOutcome } from '../../../game/meta/streak';
 import type { VictoryClass } from './types';
 
-export const CLASSIFY = {
+const CLASSIFY = {
   comebackHpPct: 0.3,
   flawlessLostPct: 0.1,
   closeHpPct: 0.15,

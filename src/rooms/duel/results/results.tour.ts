@@ -1,5 +1,6 @@
 import { S } from '../../../base/save';
 import type { Tour } from '../../../base/ui/testing/tour';
+import { t } from '../../../game/core/texts';
 import { rankOf } from '../../../game/meta/rank-ladder';
 import { creaturePlate, trophyChange } from '../match/hand-off';
 import { showRankUpAnimation, showResults } from '.';
@@ -24,7 +25,7 @@ function show(place: number, trophies: number, kind = 'super'): void {
   showResults({
     ...{ place, kos: 3, reward: { coins: 90, dna: 4 }, rankXp: 0, seasonXp: 60, pending: false },
     ...trophyChange(S.trophies - trophies, S.trophies),
-    ctx: { modeLabel: 'QUICK SHOWDOWN', ...creaturePlate(S.creatures[3]), standings, knockout },
+    ctx: { modeLabel: t('results.mode.quick'), ...creaturePlate(S.creatures[3]), standings, knockout },
   });
 }
 

@@ -7,7 +7,7 @@ import { watchActionTaps } from './tap-watch';
 
 export const REVEAL = { title: 0, rewards: 450, performance: 800, unlock: 1050, action: 1250, fadeMs: 320 };
 
-export const SOUNDS = {
+const SOUNDS = {
   reveal_title: 'result_reveal_title',
   reveal_performance: 'result_reveal_stat',
   reveal_rewards: 'shard',

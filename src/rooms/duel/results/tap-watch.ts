@@ -26,7 +26,7 @@ export function stopTapWatch(): void {
   clearTimeout(timer);
 }
 
-export function selfCheckActions(): void {
+function selfCheckActions(): void {
   const row = document.querySelector(ACTION_ROW);
   // Under another dialog the row is inert on purpose.
   if (row && !row.closest('[inert]')) for (const button of findAll('button', row)) uncover(button);

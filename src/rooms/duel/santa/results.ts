@@ -17,7 +17,7 @@ import type { ArenaResultContext } from '../results/types';
 
 type Ending = Omit<SantaResult, 'rs' | 'santaIdx'>;
 
-export interface SantaPayout {
+interface SantaPayout {
   earned: SantaOutcomeReward;
   presents: readonly SantaPresent[];
   creature: CreatureRecord | undefined;

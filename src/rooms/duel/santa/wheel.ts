@@ -9,7 +9,7 @@ import { clamp01 } from '../../../game/core/numbers';
 import { t } from '../../../game/core/texts';
 import { faceDrawing, fittingsDrawing, POINTER_DRAWING, SLICE_COLOURS } from './wheel-art';
 
-export interface SantaWheelRequest {
+interface SantaWheelRequest {
   names: readonly string[];
   santa: number;
   mySlot: number;

@@ -12,7 +12,7 @@ import { type HallData, SYMBOLS } from '../../../game/meta/save/parts/haunted';
 import { thingHTML } from '../pictures';
 import { glyphHTML } from '../words';
 
-export interface LockPanel {
+interface LockPanel {
   lifetime: Lifetime;
   data: HallData;
   redraw(): void;
@@ -60,9 +60,15 @@ export const keypad: Widget = (panel) => {
   const digits: number[] = [];
   const isFull = () => digits.length === CODE_LENGTH.paw;
   const type = (digit: number) => clicking(panel, () => isFull() || digits.push(digit));
+  const enter = clicking(panel, () => isFull() && panel.answer(digits));
   const key = (label: string | number, press: () => void, look = '') =>
     html`<button type="button" class="btn ${look}" @click=${press}>${label}</button>`;
-  panel.lifetime.listen(window, 'keydown', (event) => /^\d$/.test(event.key) && type(Number(event.key))());
+  panel.lifetime.listen(window, 'keydown', ({ key: pressed, target }) => {
+    if (/^\d$/.test(pressed)) type(Number(pressed))();
+    else if (pressed === 'Backspace') clicking(panel, () => digits.pop())();
+    // On a button the key already presses that button.
+    else if (pressed === 'Enter' && !(target instanceof HTMLButtonElement)) enter();
+  });
   return () => html`<output class="hh-row">${Array.from({ length: CODE_LENGTH.paw }, (_, cell) => html`<b class="hh-cell">${digits[cell]}</b>`)}</output>
     <div class="hh-keys">
       ${UPPER_KEYS.map((digit) => key(digit, type(digit)))}
@@ -72,11 +78,7 @@ export const keypad: Widget = (panel) => {
         'plain',
       )}
       ${key(0, type(0))}
-      ${key(
-        t('haunted.puz.enter'),
-        clicking(panel, () => isFull() && panel.answer(digits)),
-        'primary',
-      )}
+      ${key(t('haunted.puz.enter'), enter, 'primary')}
     </div>`;
 };
 
@@ -125,6 +127,6 @@ export const song: Widget = (panel) => {
       aria-label=${t('haunted.puz.crystal', { color: t(`haunted.color.${colour}`) })} @click=${() => play(tile)}>${thingHTML(`gem_${colour}`)}</button>`;
   lifetime.after(SONG_MS.afterOpening, listen);
   return () => html`<div class="hh-row">${CRYSTALS.map(crystalHTML)}</div>
-    <span class="for-readers" aria-live="assertive">${glowing !== undefined && t(`haunted.color.${CRYSTALS[glowing]}`)}</span>
+    <span class="sr-only" aria-live="assertive">${glowing !== undefined && t(`haunted.color.${CRYSTALS[glowing]}`)}</span>
     <button type="button" class="btn" @click=${listen}>${icon('sound', 20)}${t('haunted.puz.listen')}</button>`;
 };

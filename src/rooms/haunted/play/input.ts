@@ -1,6 +1,7 @@
 // Taps, drags and keys. Whatever can be dragged can also be chosen, and then used on the next thing.
 import { S } from '../../../base/save';
 import { sfxPlay } from '../../../base/ui/feel';
+import { TAU } from '../../../game/core/numbers';
 import { t } from '../../../game/core/texts';
 import { accepts, canBeDragged, MAP, visibleObjects } from '../../../game/meta/haunted/hall';
 import { type HallItem, LIGHT } from '../../../game/meta/haunted/items';
@@ -15,6 +16,18 @@ export const TORCH_RADIUS = 95;
 const LIT_WITHIN = TORCH_RADIUS - 6;
 const DRAG_AFTER_PX = 9;
 const MS = { description: 3400 };
+/** On an upright phone a socket is smaller than a fingertip, so what lies just beside the finger counts as well. */
+const SMALL_HALL = { widthPx: 480, around: ringsOf(9, 18) };
+
+/** Eight points on each ring, in pixels. */
+function ringsOf(...radii: number[]): [x: number, y: number][] {
+  return radii.flatMap((radius) =>
+    Array.from({ length: 8 }, (_, index): [number, number] => [
+      radius * Math.cos((index * TAU) / 8),
+      radius * Math.sin((index * TAU) / 8),
+    ]),
+  );
+}
 
 export function middleOf({ place }: HallObject): Point {
   if ('x' in place) return { x: place.x, y: place.y - place.width / 2 };
@@ -97,7 +110,7 @@ function carry(play: Play, id: string, { clientX, clientY }: PointerEvent): void
 
 function drop(play: Play, up: PointerEvent): void {
   const { dragged } = play;
-  const target = up.type === 'pointerup' ? targetAt(dragged, up) : undefined;
+  const target = up.type === 'pointerup' ? targetAt(play, up) : undefined;
   play.dragged = '';
   play.hasJustDropped = true;
   const nextPress = () => Object.assign(play, { hasJustDropped: false });
@@ -108,14 +121,18 @@ function drop(play: Play, up: PointerEvent): void {
 }
 
 /** The first under the pointer that accepts it, else the topmost. What is dragged or unlit takes no pointer. */
-function targetAt(dragged: string, { clientX, clientY }: PointerEvent): HallObject | undefined {
+function targetAt({ dragged, layer }: Play, { clientX, clientY }: PointerEvent): HallObject | undefined {
   const run = getRun(S);
   if (!run) return undefined;
   const visible = visibleObjects(run);
-  const under = document
-    .elementsFromPoint(clientX, clientY)
-    .flatMap((element) => visible.find(({ id }) => id === element.getAttribute('data-thing')) ?? []);
-  return under.find((object) => accepts(run, object, dragged)) ?? under[0];
+  const under = (dx: number, dy: number) =>
+    document
+      .elementsFromPoint(clientX + dx, clientY + dy)
+      .flatMap((element) => visible.find(({ id }) => id === element.getAttribute('data-thing')) ?? []);
+  const width = layer.el.querySelector('.hh-stage')?.clientWidth ?? MAP.width;
+  const around = width < SMALL_HALL.widthPx ? SMALL_HALL.around : [];
+  const near = [[0, 0], ...around].flatMap(([dx, dy]) => under(dx, dy));
+  return near.find((object) => accepts(run, object, dragged)) ?? under(0, 0)[0];
 }
 
 function moveLight(play: Play, light: Point | undefined): void {

@@ -8,7 +8,7 @@ import { DAY_MS, dailyMapId, dayNumber, poolFor } from '../../../game/arenas/rot
 import { funFlags } from '../../../game/core/flags';
 import { t } from '../../../game/core/texts';
 
-export interface MapOfDay {
+interface MapOfDay {
   id: string;
   name: string;
   art: string;

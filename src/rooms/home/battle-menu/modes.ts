@@ -7,7 +7,7 @@ import { type FlagName, funFlags } from '../../../game/core/flags';
 import { t } from '../../../game/core/texts';
 import { featuredEvent, formatEndsIn } from '../../../game/rules/rotation';
 
-export type BattleMode = 'quick' | 'ranked' | 'elite' | 'bushwar' | 'elementwar' | 'livingarena' | 'heist';
+type BattleMode = 'quick' | 'ranked' | 'elite' | 'bushwar' | 'elementwar' | 'livingarena' | 'heist';
 
 export interface ModeRow {
   mode: BattleMode;

@@ -19,7 +19,7 @@ export function playButtonsHTML(): Markup {
   const { label, sub, look, mode } = playButtons();
   return html`<button type="button" id="lobOfflineBtn" class=${classes('btn', isLocked('modes') && 'is-withheld')}
         aria-haspopup="dialog" @click=${() => mode.open()}>
-      ${mode.icon}<span><span data-fit="11">${mode.name}</span><small data-fit="8">${mode.note}</small></span>
+      ${mode.icon}<span><span data-fit="9">${mode.name}</span><small data-fit="8">${mode.note}</small></span>
     </button>
     <button type="button" id="onlineBtn" class=${classes('btn big', look === 'armed' ? 'yes' : 'primary', sub && 'has-sub')}
         aria-disabled=${look === 'waiting'} @click=${play}

@@ -13,7 +13,7 @@ import { t } from '../../../game/core/texts';
 import { CURRENCIES } from '../../../game/meta/save-record';
 import { MUT_TINT, MUTATIONS, type Mutation, mutEventTimeLeft } from './mutations';
 
-export interface MutationEvent {
+interface MutationEvent {
   name: string;
   enter(): void;
 }

@@ -4,7 +4,7 @@ import { type Content, html, type Markup, nothing } from '../../../base/ui/html'
 import { toast } from '../../../base/ui/overlays';
 import { classes, closestTo } from '../../../base/ui/page';
 
-export interface Tile {
+interface Tile {
   id: string;
   picture: Content;
   label: string;

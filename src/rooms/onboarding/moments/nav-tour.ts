@@ -25,7 +25,7 @@ export function askFirstTimeNavTutorial(): void {
 }
 
 /** A tab that this game does not have is no stop. */
-export function startNavTour(lifetime = new Lifetime('navTour')): void {
+function startNavTour(lifetime = new Lifetime('navTour')): void {
   showStep([...TABS.filter(targetOf), 'profile'], lifetime);
 }
 

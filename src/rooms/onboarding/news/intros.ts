@@ -1,12 +1,12 @@
 // One card each for the nursery and the forge, when the player first has a use for them and has not found them.
 import './news.css';
 import { assetUrl } from '../../../base/platform/assets';
+import { Lifetime } from '../../../base/platform/lifetime';
 import { visibleInterval } from '../../../base/platform/visible-interval';
 import { S } from '../../../base/save';
-import { eggHTML, MYSTERY_EGG } from '../../../base/ui/art/eggs';
 import { isLocked } from '../../../base/ui/frame/locks';
-import { html, type Markup } from '../../../base/ui/html';
-import { currentView, followLink } from '../../../base/ui/navigation';
+import { html } from '../../../base/ui/html';
+import { currentView, followLink, screenIsReady } from '../../../base/ui/navigation';
 import { type Layer, openDialog } from '../../../base/ui/overlays';
 import { screenIsFree } from '../../../base/ui/unasked/free-screen';
 import { takeTurn } from '../../../base/ui/unasked/prompts';
@@ -25,6 +25,9 @@ import { advance, sanctuaryIsHome } from '../needs';
 
 const LOOK_EVERY_MS = 1500;
 const PRIORITY = 30;
+const PICTURES = { nursery: 'nursery-1', forge: 'prismforge-1' };
+const POINTING_MS = 8000;
+const NESTS = '[data-door="nursery"]';
 
 export function watchForIntros(): void {
   const watch = visibleInterval(() => {
@@ -35,16 +38,19 @@ export function watchForIntros(): void {
 
 export function showIntro(intro: Intro): void {
   const follow = (layer: Layer) => {
+    const liesInSanctuary = intro === 'nursery' && sanctuaryIsHome();
     layer.close();
-    followLink(intro === 'nursery' && sanctuaryIsHome() ? 'sanctuary' : intro);
+    followLink(liesInSanctuary ? 'sanctuary' : intro);
+    if (liesInSanctuary) void screenIsReady().then(pointAtNests);
   };
+  const picture = assetUrl(`assets/sanctuary/3d/${PICTURES[intro]}.webp`);
   openDialog({
     id: 'featureIntro',
     className: 'mv-question news-card',
     title: html`<span class="chip">${t('intro.new')}</span> ${t(`intro.${intro}.title`)}`,
     content: (
       layer,
-    ) => html`<span class="burst news-picture">${pictureHTML(intro)}</span><p>${bodyOf(intro)}</p>
+    ) => html`<span class="burst news-picture"><img src=${picture} alt=""></span><p>${bodyOf(intro)}</p>
       <div class="mv-actions">
         <button type="button" class="btn plain" @click=${layer.close}>${t('intro.later')}</button>
         <button type="button" class="btn primary" @click=${() => follow(layer)}>${t('intro.go')}</button>
@@ -61,10 +67,16 @@ function look(): void {
   showIntro(due);
 }
 
-function pictureHTML(intro: Intro): Markup {
-  const part = (path: string) => html`<img src=${assetUrl(`assets/${path}.webp`)} alt="">`;
-  if (intro === 'forge') return part('prism/core');
-  return html`${part('ui/nursery/nest-back')}${eggHTML(MYSTERY_EGG, 0, 70)}${part('ui/nursery/nest-front')}`;
+/** They are one door of several there. Until it is tapped, or for a while. */
+function pointAtNests(): void {
+  const nests = document.querySelector(NESTS);
+  if (!nests) return;
+  const lifetime = new Lifetime('intro.nests');
+  nests.classList.add('news-here');
+  nests.scrollIntoView({ block: 'nearest', behavior: 'smooth' });
+  lifetime.add(() => nests.classList.remove('news-here'));
+  lifetime.listen(nests, 'click', () => lifetime.end());
+  lifetime.after(POINTING_MS, () => lifetime.end());
 }
 
 function bodyOf(intro: Intro): string {

@@ -36,13 +36,13 @@ export function showRenames(): void {
   const columns = renamed.length <= MOST_IN_ONE_ROW ? renamed.length : Math.ceil(renamed.length / 2);
   const tiles = renamed.map(
     ({ sp, formerName }) =>
-      html`<li class="well">${speciesThumbHTML(sp, 52)}<b>${SPECIES[sp].name}</b><s>${formerName}</s></li>`,
+      html`<li class="well">${speciesThumbHTML(sp, 52)}<b>${SPECIES[sp].name}</b><s translate="no">${formerName}</s></li>`,
   );
   const body = html`<ul class="news-names" style="--columns:${columns}">${tiles}</ul>`;
   tell('renameNote', t('rename.note.title'), body, t('rename.note.ok'), markSeen);
 }
 
-export function showGems(): void {
+function showGems(): void {
   const body = html`<p class="title row-x news-amount">${currencyIconHTML('gems', 40)}+${fmtInt(S.gemsNote ?? 0)}</p>
     <p>${t('gems.note.body')}</p>`;
   tell('gemsNote', t('gems.note.title'), body, t('gems.note.ok'), (save) => delete save.gemsNote);

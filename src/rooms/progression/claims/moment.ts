@@ -26,7 +26,7 @@ import { type Delivery, floatIcons, holdForDelivery } from './flights';
 import { MOMENTS, type MomentSize, momentSize } from './plans';
 import { queueTurn } from './queue';
 
-export interface ClaimMoment {
+interface ClaimMoment {
   reward: Reward;
   /** What was tapped. */
   from?: Element | null;

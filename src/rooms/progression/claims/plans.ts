@@ -20,7 +20,7 @@ export const BEATS = {
   legendary: { tone: '#ffce4d', ms: 1500, px: 176, haptic: 'heavy', confetti: 150, sounds: ['win_short', 'ability_unlock'] },
 } as const;
 
-export interface AmountItem {
+interface AmountItem {
   kind: RewardKind;
   amount: number;
   rarity?: GiftTier;

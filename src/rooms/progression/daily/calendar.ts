@@ -107,7 +107,7 @@ function pageHTML(layer: Layer, phase: Phase, onPress: () => void): Markup {
   const isChest = entry.kind === 'currency' && entry.name !== undefined;
   return html`<div class="dx ${classes(isDue && 'dx-due', lowQuality() && 'dxLow')}">
     <header class="mvsh">
-      ${backButton(layer.close)}<h2 class="mvsh-t" data-fit="14">${t('daily.screen.title')}</h2>
+      ${backButton(layer.close)}<h2 class="mvsh-t" data-fit="11">${t('daily.screen.title')}</h2>
       <span class="pill dx-streak">${icon('flame', 16)}${t('nav.notif.dailyMeta', { days: shownStreak() })}</span>
       ${walletHTML({ isStill: true })}
     </header>

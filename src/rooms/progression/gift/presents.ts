@@ -6,7 +6,7 @@ import type { Reward } from '../../../game/meta/save-record';
 import { showPayouts } from '../claims/payouts';
 import { showTierRoll } from './roll';
 
-export interface WonPresent {
+interface WonPresent {
   rounds: readonly (readonly GiftTier[])[];
   reward: Reward;
 }

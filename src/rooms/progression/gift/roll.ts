@@ -13,7 +13,7 @@ import { nudge, throwSparks, wantsFireworks } from '../claims/effects';
 import { chestArtHTML, GIFT_COLOURS, presentArtHTML } from './art';
 import { type GiftShow, playGiftShow } from './show';
 
-export interface RollOptions {
+interface RollOptions {
   wrapping: 'chest' | 'present';
   title: string;
   /** Where the tiers have names of their own. */

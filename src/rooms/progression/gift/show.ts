@@ -5,7 +5,7 @@ import { type Content, html } from '../../../base/ui/html';
 import { openLayer, Z } from '../../../base/ui/overlays';
 import { closeWhenRemoved } from '../claims/queue';
 
-export interface GiftScene {
+interface GiftScene {
   title: string;
   tone: string;
   hint: Content;

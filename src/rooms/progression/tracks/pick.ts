@@ -10,7 +10,7 @@ import { type Payout, pickableSpecies } from '../../../game/meta/progression/pay
 import { SPECIES, type SpeciesId, TYPES } from '../../../game/rules/creatures';
 import { showPayouts } from '../claims/payouts';
 
-export interface CreaturePick {
+interface CreaturePick {
   title: string;
   sub: Content;
   /** The title of the reveal. */

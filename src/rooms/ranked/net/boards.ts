@@ -11,7 +11,7 @@ const SPARE_ROWS = 20;
 const IDS_A_QUERY = 30;
 const MOST_READ_ABOVE = 300;
 
-export function rankKey(): 'trophies' | 'rp' {
+function rankKey(): 'trophies' | 'rp' {
   return rankedFoldOn() ? 'trophies' : 'rp';
 }
 

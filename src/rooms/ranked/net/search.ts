@@ -13,7 +13,7 @@ export interface Pairing {
   rival: { uid: string; name: string; rp: number };
 }
 
-export interface Seeker {
+interface Seeker {
   name: string;
   rp: number;
   creatureIds: string[];

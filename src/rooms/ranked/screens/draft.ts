@@ -32,7 +32,10 @@ interface Choice {
 
 interface PageParts {
   title: string;
-  sub: Content;
+  sub: string;
+  /** Whom and where: shown on every screen. */
+  against?: Content;
+  info: Content;
   cards: Content;
   slots: Content;
   note: Content;
@@ -49,14 +52,18 @@ export function showBanScreen(
   const { rivals, rivalName, map } = options;
   openChoice('ban', options, ({ chosen: [banned], isLocked, change }) => ({
     title: t('ranked.ban.title', { name: rivalName || t('ranked.ban.opponentDefault') }),
-    sub: rich('ranked.ban.oppArena', {
+    sub: t('ranked.ban.sub'),
+    info: rich('ranked.ban.info'),
+    against: rich('ranked.ban.oppArena', {
       name: rivalName || t('ranked.ban.rivalDefault'),
       map: mapDisplay(map),
     }),
     cards: rivals.map((creature) =>
       cardHTML(creature, creature === banned && icon('close', 20), () => change([creature])),
     ),
-    slots: html`<span class="well rk-slot">${banned ? html`${faceHTML(banned)}<b>${displayName(banned)}</b>` : t('ranked.ban.none')}</span>`,
+    slots: html`<span class="well rk-slot">${banned && faceHTML(banned)}
+      <span><small>${t('ranked.ban.selected')}</small><b>${banned ? displayName(banned) : t('ranked.ban.none')}</b></span>
+    </span>`,
     note: t('ranked.ban.note'),
     button: t(isLocked ? 'ranked.ban.locked' : 'ranked.ban.button'),
   }));
@@ -96,7 +103,8 @@ export function showDraftScreen(options: Choosing & { cards: PickRecord[]; banne
         ),
       ],
       slots: SLOTS.map(slot),
-      note: rich('ranked.draft.info'),
+      info: rich('ranked.draft.info'),
+      note: t('ranked.draft.limit'),
       button: isLocked ? t('ranked.draft.locked') : t('ranked.draft.confirm', { n: chosen.length }),
     };
   });
@@ -125,17 +133,18 @@ function openChoice(
   }
 
   function content(): Markup {
-    const { title, sub, cards, slots, note, button } = partsOf(choice);
+    const { title, sub, against, info, cards, slots, note, button } = partsOf(choice);
     const current = choice.isLocked && kind === 'draft' ? step + 1 : step;
     return html`<div class="rk-page rk-choice rk-${kind}">${sceneHTML()}
       <header>${backButton(onLeave)}
-        <div class="rk-ask"><h1>${title}</h1><p>${sub}</p></div>
+        <div class="rk-ask"><h1>${title}</h1><p class=${classes(Boolean(against) && 'rk-roomy')}>${sub}</p>${against && html`<p>${against}</p>`}</div>
         <ol class="rk-steps" aria-label=${t('ranked.draft.badge')}>
           <li>${emblemHTML({ tierName: 'Gold' })}</li>
           ${STEPS.map((label, place) => html`<li class=${classes('pill', place < current && 'rk-up')} aria-current=${place === current ? 'step' : 'false'}>${t(label)}</li>`)}
         </ol>
         <b class="chip rk-timer" role="timer">${icon('timer', 22)}${ticking(() => t('ranked.draft.seconds', { n: secondsUntil(endsAt) }), COUNTDOWN_TICK_MS)}</b>
       </header>
+      <p class="well rk-info rk-roomy">${icon('info', 24)}<span>${info}</span></p>
       <div class="rk-cards">${cards}</div>
       <footer><div class="rk-slots">${slots}</div><p>${note}</p>
         <button type="button" class="btn rk-confirm ${kind === 'ban' ? 'danger' : 'primary'}" ?disabled=${choice.isLocked || choice.chosen.length < wanted} @click=${lockIn}>${button}</button>

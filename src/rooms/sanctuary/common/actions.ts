@@ -67,6 +67,17 @@ export function putToWork(facilityId: number, uid: string): boolean {
   return outcome.ok;
 }
 
+/** By hand, from one building to another. Where there is no free place, nothing happens. */
+export function moveWorker(uid: string, facilityId: number): void {
+  const outcome = commit((save) => assign(save, facilityId, uid, mvNow(), rnd));
+  const facility = facilityOf(S, facilityId);
+  if (outcome.ok && facility) {
+    announceLevels(outcome.leveled);
+    toast(t('sanctuary.toast.moved-to', { name: facilityName(facility.type) }));
+  }
+  showChange();
+}
+
 export function callBack(uid: string): void {
   const outcome = commit((save) => recall(save, uid, mvNow(), rnd));
   if (outcome.ok) {

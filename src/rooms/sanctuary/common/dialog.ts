@@ -55,7 +55,7 @@ function cardHTML({ title, sub, art, chips, facts = [], actions }: Card, layer: 
   </div>`;
 }
 
-export function factHTML({ icon, label, value, isGood }: Fact): Markup {
+function factHTML({ icon, label, value, isGood }: Fact): Markup {
   return html`<div><dt>${icon}${label}</dt><dd class=${isGood ? 'is-good' : ''}>${value}</dd></div>`;
 }
 

@@ -17,7 +17,7 @@ import { GOODS, type Goods, noGoods } from '../../../game/meta/sanctuary/records
 import type { Facility } from '../../../game/meta/save/parts/sanctuary';
 import type { CreatureRecord, Currency, SaveRecord } from '../../../game/meta/save-record';
 
-export interface WorkerOutput {
+interface WorkerOutput {
   text: string;
   /** Whose icon goes before the text; else that of the job. */
   currency?: Currency;

@@ -19,7 +19,7 @@ interface Banner {
   action?: { label: string; press(): void };
 }
 
-export interface StreakNews {
+interface StreakNews {
   event: StreakEvent;
   day: number;
   bonus: number;

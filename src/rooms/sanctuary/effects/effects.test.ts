@@ -17,6 +17,7 @@ import { setMapLayers } from '../common/map-layers';
 import { drawnRect } from '../map/drawn-rect';
 import { type MapState, toScreen } from '../map/state';
 import { openMapForTest } from '../map/testing/open-map';
+import { bubbleLayer } from './bubbles';
 import { openEarnings } from './earnings';
 import { earnersOf, findsOf } from './earnings/rows';
 import { MAP_EFFECTS } from './index';
@@ -67,7 +68,8 @@ function pass(ms: number): void {
 function tapAbove(facility: Facility): boolean {
   const roof = toScreen(map, { x: facility.x, y: drawnRect(facility, map).y0 });
   const point = { x: roof.x, y: roof.y - 30 };
-  return MAP_EFFECTS.some((layer) => layer.tap?.(map, point));
+  // Not the other layers: a wisp may drift by here.
+  return bubbleLayer.tap?.(map, point) ?? false;
 }
 
 function earnedIn(hours: number) {

@@ -27,7 +27,7 @@ const SPREAD = { nearest: 28, farthest: 62, flatness: 0.8 };
 const ARCH = 30;
 
 /** For what a building has stored. */
-export function fewIcons(amount: number): number {
+function fewIcons(amount: number): number {
   return Math.min(7, 3 + Math.floor(1.4 * Math.log10(Math.max(1, amount))));
 }
 

@@ -12,6 +12,7 @@ import { GOODS } from '../../../game/meta/sanctuary/records';
 import type { Point } from '../../../game/meta/sanctuary/shapes';
 import type { Obstacle } from '../../../game/meta/save/parts/sanctuary';
 import type { Reward } from '../../../game/meta/save-record';
+import { TYPES } from '../../../game/rules/creatures';
 import { announceLevels } from '../common/actions';
 import { warnOfNoRoom } from '../common/enter';
 import { advanceTutorial } from '../controls/tutorial-step';
@@ -73,7 +74,7 @@ export const newsLayer: MapLayer = {
     for (const [index, aside] of at.entries())
       map.lifetime.after(afterMs + apartMs * index, () => {
         throwConfetti({ x: x + aside, y: y - above }, 45);
-        burst({ x, y }, { count: 14, colours: [`rgb(${GOLD})`], speed: 260, radius: 5 });
+        burst({ x, y }, { count: 14, colours: [TYPES[island].color], speed: 260, radius: 5 });
       });
   },
 

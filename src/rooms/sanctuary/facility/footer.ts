@@ -88,7 +88,8 @@ function highestHTML({ type, level }: Facility): Content {
     <ul class="fs-gains">${perks(type, level).map((perk) => html`<li>${icon('check', 14)}${perk}</li>`)}</ul>`;
 }
 
-function perks(type: string, level: number): string[] {
+/** What the highest level gives. */
+export function perks(type: string, level: number): string[] {
   if (isPortal(type)) return [t('sanctuary.sheet.one-per')];
   const slots = t('sanctuary.fac.hq.perk-slots', { n: slotsAt(type, level) });
   if (type !== 'hq') return [slots, baseOutput(type, level)].filter(Boolean);

@@ -20,7 +20,7 @@ import { openAssignList } from './assign';
 import { outputChip } from './output-chip';
 import { openWorkerCard } from './worker-card';
 
-export interface SheetWays {
+interface SheetWays {
   /** The view that the sheet stands over. */
   from: PlainView;
   leave(): void;

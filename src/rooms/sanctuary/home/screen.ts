@@ -48,7 +48,7 @@ const homeScreen = (sideHTML: () => Content): Screen => ({
         <div class="sh-ways">
           ${rankHTML()}
           ${funFlags.on('sancDomUi') && manageHTML()}
-          <button type="button" class="btn primary" data-open-map @click=${openMap}>${icon('map', 26)}${t('sanctuary.home.open-map')}</button>
+          <button type="button" class="btn primary" data-open-map @click=${openMap}>${icon('map', 26)}${t('sanctuary.home.open-sanctuary-map')}</button>
         </div>
       </div>
       <div class="sh-side">${storageHTML()}${sideHTML()}</div>

@@ -4,9 +4,11 @@ import { S } from '../../../base/save';
 import { fmtCurrency } from '../../../base/ui/format';
 import { type Content, html, type Markup } from '../../../base/ui/html';
 import { currencyIconHTML } from '../../../base/ui/markup';
+import { inUnits } from '../../../game/core/durations';
+import { funFlags } from '../../../game/core/flags';
 import { t } from '../../../game/core/texts';
 import { facilitiesOf, GOODS, type Goods } from '../../../game/meta/sanctuary/records';
-import { storageFigures } from '../common/figures';
+import { staffFigures, storageFigures } from '../common/figures';
 import { amountChip } from '../common/looks';
 import { perDay, totalRates } from '../common/outputs';
 import { hoursText } from '../common/times';
@@ -18,17 +20,29 @@ export function storageHTML(): Markup {
   return html`<section class="panel sh-store ${isFull && 'is-full'}" aria-label=${t('sanctuary.home.storage')}>
     <div class="sh-store-head">
       <b class="title">${t('sanctuary.home.storage')}</b>
-      <span>${hoursText(hours)} / ${cap}h</span>
+      <span>${hoursText(hours)} / ${inUnits({ hour: cap })}</span>
     </div>
     <span class="bar" style="--v:${share.toFixed(3)}"><i></i><b>${isFull ? t('sanctuary.home.full') : `${Math.round(share * 100)}%`}</b></span>
-    <div class="sh-store-goods">${canCollect ? pendingHTML(pending) : ratesHTML()}</div>
+    <div class="sh-store-goods">${canCollect ? pendingHTML(pending) : idleHTML()}</div>
     <button type="button" class="btn ${canCollect ? 'yes want' : 'plain'}" data-collect ?disabled=${!canCollect}
       aria-label=${t('sanctuary.home.collect-aria')} @click=${collect}>${t('sanctuary.home.collect')}</button>
   </section>`;
 }
 
 function pendingHTML(pending: Goods): Content {
-  return GOODS.filter((good) => pending[good] >= 1).map((good) => amountChip(good, pending[good], false, 20));
+  const held = GOODS.filter((good) => pending[good] >= 1);
+  const chips = held.map((good) => amountChip(good, pending[good], false, 20));
+  return listsProduction() ? [chips, t('sanctuary.home.ready')] : chips;
+}
+
+/** What comes in, unless the list of all production stands beside the store. */
+function idleHTML(): Content {
+  if (!listsProduction()) return ratesHTML();
+  return staffFigures().working > 0 ? t('sanctuary.home.nothing') : t('sanctuary.home.assign-earn');
+}
+
+function listsProduction(): boolean {
+  return !funFlags.on('sanctuaryHome');
 }
 
 function ratesHTML(): Content {

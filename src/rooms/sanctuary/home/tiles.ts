@@ -26,6 +26,7 @@ import { islandOf } from '../../../game/meta/sanctuary/islands';
 import { elementMult, RATES, workersOf } from '../../../game/meta/sanctuary/rates';
 import { facilitiesOf } from '../../../game/meta/sanctuary/records';
 import type { Facility } from '../../../game/meta/save/parts/sanctuary';
+import { TYPES } from '../../../game/rules/creatures';
 import { staffFigures } from '../common/figures';
 import { buildingHTML, jobIconHTML } from '../common/looks';
 import { findChance, hqBonus, perDay, totalRates } from '../common/outputs';
@@ -48,7 +49,7 @@ export function tilesHTML(): Markup {
   const types = keysOf(COSTS).filter((type) => !isPortal(type) && !isHiddenType(type));
   const { built, total } = staffFigures();
   return html`<div class="sh-overview">
-    <div class="sh-overview-head"><b class="kicker">${t('sanctuary.home.facilities')}</b>${t('sanctuary.home.built-short', { built, total })} ${bonusHTML()}</div>
+    <div class="sh-overview-head"><b class="kicker">${t('sanctuary.home.built-line', { built, total })}</b> ${bonusHTML()}</div>
     <div class="sh-tiles">
       ${types.map(tileHTML)}
       <button type="button" class="sh-tile is-map" title=${t('sanctuary.home.enter-aria')} @click=${openMap}>
@@ -91,7 +92,7 @@ function bonusHTML(): Content {
   const { types } = elementOf('earth');
   const pct = hqBonus(S);
   const tip = pct > 0 ? t('sanctuary.bonus.tip-hq', { types, pct }) : t('sanctuary.bonus.tip', { types });
-  return html`<span class="sxc-chip is-gain" title=${tip}><b>+25%</b></span>`;
+  return html`<span class="sxc-chip is-gain" title=${tip}><b>+25%</b>${TYPES.earth.name}</span>`;
 }
 
 function productionHTML(): Markup {

@@ -25,6 +25,13 @@ const QUESTIONS = {
   rock: () => t('sanctuary.obst.clear-rock'),
   bush: () => t('sanctuary.obst.clear-bush'),
 };
+const HOME_SIZES = {
+  s: () => t('sanctuary.obst.small'),
+  m: () => t('sanctuary.obst.medium'),
+  l: () => t('sanctuary.obst.large'),
+  xl: () => t('sanctuary.obst.huge'),
+};
+
 export function askToClear(id: string): void {
   openCard(() => {
     const obstacle = S.sancMap?.obstacles.find((each) => each.id === id);
@@ -45,14 +52,14 @@ function startCard(obstacle: Obstacle): Card {
   const name = obstacleName(obstacle);
   return {
     title: obstacle.isl ? t('sanctuary.world.clear-title', { name }) : questionOf(obstacle),
-    sub: t(`sanctuary.obst.tier.${obstacle.size}`),
+    sub: sizeOf(obstacle),
     art: artOf(obstacle),
     chips: [amountChip('coins', coins, S.coins < coins), timeChip(ms), gainChips(reward)],
     actions: [
       { name: 'cancel', label: t('sanctuary.obst.cancel'), look: 'plain', press: (layer) => layer.close() },
       {
         name: 'clear',
-        label: t('sanctuary.obst.start'),
+        label: obstacle.isl ? t('sanctuary.world.clear') : t('sanctuary.obst.start'),
         look: 'primary',
         isOff: S.coins < coins,
         press: (layer) => start(obstacle, coins, layer),
@@ -77,7 +84,7 @@ function runningCard(obstacle: Obstacle): Card {
     title: obstacle.isl
       ? t('sanctuary.world.clearing-title', { name: obstacleName(obstacle) })
       : t('sanctuary.obst.clearing'),
-    sub: t(`sanctuary.obst.tier.${obstacle.size}`),
+    sub: sizeOf(obstacle),
     art: artOf(obstacle),
     chips: timeChip((obstacle.clearEnd ?? now) - now),
     actions: [
@@ -85,6 +92,10 @@ function runningCard(obstacle: Obstacle): Card {
       finish,
     ],
   };
+}
+
+function sizeOf({ isl, size }: Obstacle): string {
+  return isl ? t(`sanctuary.obst.tier.${size}`) : HOME_SIZES[size]();
 }
 
 function questionOf({ type = 'tree' }: Obstacle): string {

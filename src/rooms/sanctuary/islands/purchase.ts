@@ -71,7 +71,7 @@ function welcomeTo(id: ElementIsland): void {
   map.lifetime.after(reducedMotion() ? 0 : WELCOME_AFTER_MS, () => openWelcome(id));
 }
 
-export function openWelcome(id: ElementIsland): void {
+function openWelcome(id: ElementIsland): void {
   const { name, types } = elementOf(id);
   sfxPlay('result_reveal_title', { vol: 0.55 });
   openCard(() => ({

@@ -12,6 +12,7 @@ export * from './camera';
 export type { Arrival, MapDoors, MapLayer, MapParts } from './layers';
 export { objectionTo, placeAt } from './placing';
 export * from './state';
+export { VIEW_EFFECTS } from './view3d';
 
 export function sanctuaryMap(parts: MapParts): Screen {
   const arrivals = new WeakMap<Visit<undefined>, Arrival>();

@@ -53,6 +53,8 @@ export interface MapDoors {
   leave(): void;
   /** A working creature was tapped. */
   openWorker(uid: string, facilityId: number): void;
+  /** A working creature was carried to another facility. */
+  moveWorker(uid: string, facilityId: number): void;
   clearObstacle(id: string): void;
   buyIsland(id: ElementIsland): void;
   removeDecoration(decoration: Decoration): void;

@@ -17,7 +17,7 @@ import type { Arrival, MapParts } from './layers';
 import { frameGap, runPaced } from './pacing';
 import { type MapState, setMapState } from './state';
 import { upkeep } from './upkeep';
-import { attachView, VIEW_EFFECTS } from './view3d';
+import { attachView } from './view3d';
 import { stepWalker, updateWalkers } from './walkers';
 
 const MOST_PIXEL_RATIO = 2;
@@ -35,7 +35,7 @@ export function openMap(root: HTMLElement, lifetime: Lifetime, parts: MapParts, 
   const map = newMap(outer, canvas, context, lifetime);
   const input = listenToInput(map, parts);
   listenToKeys(map, parts);
-  const keepUp = upkeep(map, [VIEW_EFFECTS, ...parts.layers]);
+  const keepUp = upkeep(map, parts.layers);
   const draw = framePainter(map, parts.layers);
   const savesPower = funFlags.on('sancMapCache');
   let lastAt: number | undefined;

@@ -1,7 +1,7 @@
 // How often the map is drawn: as fast as the display while it is handled, slowly while nobody touches it.
 import type { End, Lifetime } from '../../../base/platform/lifetime';
 
-export interface Activity {
+interface Activity {
   /** A finger is down, something is dragged, or the camera moves. */
   isHandled: boolean;
   /** A sheet is open, or an effect plays. */

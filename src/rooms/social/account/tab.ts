@@ -41,7 +41,7 @@ export function accountTabHTML(): Markup {
   </div>`;
 }
 
-export function signedInHTML(provider: Provider): Markup {
+function signedInHTML(provider: Provider): Markup {
   const isSyncing = cloud.status === 'syncing';
   return html`<b>${t('account.cloud.signedIn', { provider: PROVIDER_NAMES[provider] })}</b>
     <p role="status">${statusText()}</p>

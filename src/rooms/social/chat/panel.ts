@@ -5,6 +5,7 @@ import { type Content, html, type Markup } from '../../../base/ui/html';
 import { icon } from '../../../base/ui/icons';
 import { type Layer, openLayer } from '../../../base/ui/overlays';
 import { classes } from '../../../base/ui/page';
+import { own } from '../../../game/core/own';
 import { t } from '../../../game/core/texts';
 import { messageText } from '../../../game/meta/social/lobby-chat';
 import type { Conversation, Wording } from './conversation';
@@ -28,7 +29,11 @@ const REFUSALS = {
   empty: 'chat.notice.empty',
   too_long: 'chat.notice.toolong',
   pii: 'chat.notice.pii',
+  restricted: 'chat.notice.restricted',
 } as const;
+
+/** A newer server may have more reasons. */
+const wordsFor = (refusal: string) => own(REFUSALS, refusal) ?? 'chat.notice.cantsend';
 
 export function openChatPanel(chat: Conversation): Layer {
   let panel: ChatPanel | undefined;
@@ -48,7 +53,9 @@ export function openChatPanel(chat: Conversation): Layer {
     chat.onChange = undefined;
     chat.noteTyping(false);
   });
-  void chat.refreshStatus();
+  void chat.refreshStatus().then(() => {
+    if (chat.status.restrictedUntil) panel?.notice(t('chat.notice.restricted'), true);
+  });
   return layer;
 }
 
@@ -114,7 +121,7 @@ class ChatPanel implements ChatView {
     const reply = await this.chat.send(wording);
     this.pending = null;
     if (reply?.ok && wording.kind === 'preset') setListed('Recent', wording.presetId, true);
-    this.notice(reply?.ok ? '' : t(reply ? REFUSALS[reply.error] : 'chat.notice.network'));
+    this.notice(reply?.ok ? '' : t(reply ? wordsFor(reply.error) : 'chat.notice.network'));
     return reply?.ok ?? false;
   }
 

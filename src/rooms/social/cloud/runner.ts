@@ -13,7 +13,7 @@ import { report } from '../../../game/core/report';
 import { askWhichSave } from './dialogs';
 import { CloudEngine, type Question, type SyncResult } from './engine';
 
-export type CloudStatus = 'off' | 'syncing' | 'synced' | 'pull' | 'conflict' | 'error' | 'too-large';
+type CloudStatus = 'off' | 'syncing' | 'synced' | 'pull' | 'conflict' | 'error' | 'too-large';
 export type Outcome = SyncResult['status'] | 'error';
 
 const PUSH_EVERY_MS = 60_000;

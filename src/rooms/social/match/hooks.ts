@@ -23,7 +23,7 @@ export function joinMatches(): void {
     invite: (uid) => void offered('party')?.play(uid),
     notePlayers: (players, mode, roomId) =>
       noteRecentPlayers(
-        players.map(({ uid, ...lead }) => ({ uid, lead })),
+        players.map(({ uid, name, ...lead }) => ({ uid, name, lead })),
         mode,
         roomId,
       ),

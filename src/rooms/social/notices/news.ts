@@ -39,7 +39,7 @@ function hear(news: News): void {
       announceWhenFree();
       break;
     case 'ping':
-      offered('party')?.showPing(news.uid, shownName(news.name));
+      offered('party')?.showPing(news.uid, news.name ? shownName(news.name) : t('push.ping-default'));
       break;
     case 'befriended':
       void askForPush('friend');

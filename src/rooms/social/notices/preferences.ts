@@ -7,7 +7,7 @@ import { keys } from '../../../game/core/keys';
 import { isRecord } from '../../../game/core/records';
 import { report } from '../../../game/core/report';
 
-export type Preferences = ReturnType<typeof preferencesFrom>;
+type Preferences = ReturnType<typeof preferencesFrom>;
 
 export const HOURS = Array.from({ length: 24 }, (_, hour) => hour);
 

@@ -5,6 +5,7 @@ import { own } from '../../../game/core/own';
 import { isRecord } from '../../../game/core/records';
 import { distance, type Spot } from '../../../game/meta/world/field';
 import { layoutControls } from '../../../stage/match3d/input/control-layout';
+import { keyName } from '../../../stage/match3d/input/key-names';
 import { stickCurve } from '../../../stage/match3d/input/sticks';
 import type { Exploration } from './state';
 
@@ -36,12 +37,12 @@ export function steeringOf({ stick, keys }: Exploration): Spot {
 export function listenToPlayer(walk: Exploration): void {
   const { lifetime, keys, pen } = walk;
   lifetime.listen(window, 'keydown', (event) => {
-    const key = event.key.toLowerCase();
+    const key = keyName(event);
     if (walk.over || !own(KEYS, key) || event.metaKey || event.ctrlKey) return;
     keys.add(key);
     event.preventDefault();
   });
-  lifetime.listen(window, 'keyup', ({ key }) => keys.delete(key.toLowerCase()));
+  lifetime.listen(window, 'keyup', (event) => keys.delete(keyName(event)));
   // A key that is let go in another window is never heard of.
   lifetime.listen(window, 'blur', () => keys.clear());
   lifetime.listen(document, 'visibilitychange', () => keys.clear());

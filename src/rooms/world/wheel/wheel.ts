@@ -27,7 +27,7 @@ import {
   tilesOf,
 } from './slices';
 
-export interface WheelRequest {
+interface WheelRequest {
   /** Before the match. */
   oldTrophies: number;
   close(): void;

@@ -1,7 +1,7 @@
 // The thirty auras: their layers in drawing order, and the shape that their celebration bursts with.
 import type { AuraLayer, Shape } from './types';
 
-export interface AuraRecipe {
+interface AuraRecipe {
   readonly burst: Shape;
   readonly layers: readonly AuraLayer[];
 }

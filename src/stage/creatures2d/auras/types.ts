@@ -1,7 +1,7 @@
 // An aura is a list of layers. Lengths are shares of the art square's side, speeds are turns a second.
 import type { Pen } from '../../fx2d/canvas';
 
-export type GlyphShape =
+type GlyphShape =
   | 'star'
   | 'flake'
   | 'leaf'

@@ -3,7 +3,7 @@ import { keysOf, mapValues } from '../../../game/core/records';
 import { t } from '../../../game/core/texts';
 import type { HatId } from './seats';
 
-export interface HatEntry {
+interface HatEntry {
   readonly id: HatId;
   readonly rarity: 'rare' | 'epic' | 'legendary';
   readonly name: string;

@@ -10,7 +10,7 @@ import { PICTURE_SIZES } from './seats';
 import { placeOnHead } from './wearing';
 
 /** The head point, then the picture's corner and size, all in shares of the art square's side. */
-export type HatFit = Record<'ax' | 'ay' | 'ox' | 'oy' | 'w' | 'h', number>;
+type HatFit = Record<'ax' | 'ay' | 'ox' | 'oy' | 'w' | 'h', number>;
 
 const USES_FITTED_PICTURES = false;
 

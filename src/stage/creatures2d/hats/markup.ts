@@ -6,7 +6,7 @@ import { iconSrc, overlaySrc } from './pictures';
 import { PICTURE_SIZES } from './seats';
 import { isShownHat, placeOnForm } from './wearing';
 
-export interface HatWearer {
+interface HatWearer {
   species: string;
   stage: GivenStage;
   hat: string | null | undefined;

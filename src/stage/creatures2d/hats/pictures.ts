@@ -6,7 +6,7 @@ import { fillOval, isLoaded, newSurface, type Pen, withStops } from '../../fx2d/
 import { ids } from './catalogue';
 import { type HatSeat, SEAT } from './seats';
 
-export interface HatCopy {
+interface HatCopy {
   readonly canvas: HTMLCanvasElement;
   /** Its pixels for one of the picture. */
   readonly k: number;

@@ -2,7 +2,7 @@
 import { beforeAll, beforeEach, expect, it, vi } from 'vitest';
 import { lend } from '../../../base/ui/testing/app-page';
 import { podiumFeetData } from '../measured/podium-feet';
-import { podiumFeet } from '../podium/podium-feet';
+import { keyOf, sweep } from '../podium/podium-feet';
 import { MVStill } from '../stills';
 import { imageIn, layOut, openPage, settle, switchOff } from '../testing/page';
 import { followPreference, MVPedestal, offerToLiveHost } from '.';
@@ -171,13 +171,13 @@ it.each<[Reaction, string, number, object | null]>([
 it('moves the wrapper so that the feet stand on the podium, and back when 3D art is off', () => {
   document.documentElement.classList.add('pilot-landscape');
   imageIn().src = `${STILL}#mv-blazelion-c`;
-  podiumFeet.sweep();
+  sweep();
   const [dx, dy] = podiumFeetData.s['blazelion-c'].map((share) => (200 * share).toFixed(1));
   expect(imageIn('.mv-hatwrap[data-pf]').style.translate).toBe(`${dx}px ${dy}px`);
   switchOff('podiumFeet');
-  podiumFeet.sweep();
+  sweep();
   expect(imageIn('.mv-hatwrap:not([data-pf])').style.translate).toBe('');
-  expect(['data:,x', '/assets/creatures/thumb/voltfox-a.webp', PAINTED].map(podiumFeet.keyOf)).toEqual([
+  expect(['data:,x', '/assets/creatures/thumb/voltfox-a.webp', PAINTED].map(keyOf)).toEqual([
     null,
     null,
     'a:blazelion-c',

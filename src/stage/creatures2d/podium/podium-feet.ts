@@ -8,9 +8,10 @@ import { podiumFeetData } from '../measured/podium-feet';
 import { addressOf, gateOk } from '../stills/addresses';
 import type { FeetOffset, FeetTables } from './feet-tables';
 
-const SLOTS = '#lobby .rosterArt img, #lobby #stageSlot #pcArt img';
-const SLOT_FRAMES = '.rosterArt, .pc-art, #pcArt';
-const ART_WRAPPERS = '.mv-hatwrap, .rosterArtBox, .pz-art';
+/** The player's own creature, and those of the party beside it. */
+const SLOTS = '#lobby #pcArt img, #lobby .podium-art img';
+const SLOT_FRAMES = '#pcArt, .podium-art';
+const ART_WRAPPERS = '.mv-hatwrap, .pz-art';
 const WATCHED = {
   childList: true,
   subtree: true,
@@ -24,7 +25,8 @@ const PAINTED_FILE = /(?:^|\/)assets\/creatures\/([a-z0-9]+-[abc])\.webp(?:$|[?#
 
 let sweepAsked = false;
 
-export const podiumFeet = { keyOf, offset, apply, place, sweep, active, SLOTS };
+/** For screens that stand a creature on a ground of their own. */
+export const podiumFeet = { offset };
 
 /** For as long as the lobby is shown. */
 export function watchPodiums(lobby: HTMLElement, lifetime: Lifetime): void {
@@ -39,7 +41,7 @@ function active(): boolean {
 }
 
 /** "s:blazelion-c": the kind of picture and its id. */
-function keyOf(address: unknown): string | null {
+export function keyOf(address: unknown): string | null {
   if (typeof address !== 'string' || address.startsWith('data:')) return null;
   const still = STILL_FILE.exec(address);
   if (still) return `${still[2][0]}:${still[1]}`.toLowerCase();
@@ -47,36 +49,27 @@ function keyOf(address: unknown): string | null {
   return paintedArt && `a:${paintedArt[1]}`;
 }
 
-function offset(address: unknown, { s, t, p, a }: FeetTables = podiumFeetData): FeetOffset | null {
+function offset(address: unknown): FeetOffset | null {
+  const { s, t, p, a }: FeetTables = podiumFeetData;
   const [kind = '', id = ''] = keyOf(address)?.split(':') ?? [];
   return own(own({ s, t, p, a }, kind) ?? {}, id) ?? null;
 }
 
-function apply(image: HTMLImageElement): boolean {
+function apply(image: HTMLImageElement): void {
   const target = targetOf(image);
   const shift = active() && offset(image.dataset.s3dSrc || addressOf(image));
   if (!shift) {
     if (target.dataset.pf) target.style.translate = '';
     delete target.dataset.pf;
-    return false;
+    return;
   }
   const side = sideOf(image);
-  if (side <= SMALLEST_IMAGE) return false;
+  if (side <= SMALLEST_IMAGE) return;
   target.style.translate = shift.map((share) => pixels(share * side)).join(' ');
   target.dataset.pf = '1';
-  return true;
 }
 
-/** Sideways only, and the image itself: for the evolution reveal. */
-function place(image: HTMLImageElement, address = addressOf(image)): boolean {
-  const dx = active() && offset(address)?.[0];
-  if (!dx) image.style.translate = '';
-  if (!dx || sideOf(image) <= SMALLEST_IMAGE) return false;
-  image.style.translate = `${pixels(dx * sideOf(image))} 0`;
-  return true;
-}
-
-function sweep(): void {
+export function sweep(): void {
   document.querySelectorAll<HTMLImageElement>(SLOTS).forEach(apply);
 }
 

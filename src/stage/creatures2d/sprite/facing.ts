@@ -7,7 +7,7 @@ import type { ArtSpriteRecord } from './types';
 
 type View = 'side' | 'front' | 'back';
 
-export interface ArtSpriteState {
+interface ArtSpriteState {
   facing: 1 | -1;
   /** From 0 at the start of a turn to 1. */
   turnT: number;

@@ -56,7 +56,16 @@ export function art(species: string, stage?: GivenStage, size = USUAL_SIZE): str
   if (!species) return '';
   const paintedArt = painted(species, stage);
   const [best] = active() ? chain(species, stage, size) : [paintedArt];
-  return best === paintedArt ? best : `${best}#mv-${species}-${stillLetter(stage)}`;
+  return best === paintedArt ? best : withForm(best, species, stage);
+}
+
+/** The picture to try when one has failed to load. */
+export function nextBest(address: string): string | undefined {
+  const form = ident(address);
+  if (!form) return undefined;
+  const pictures = chain(form.sp, form.stage);
+  const next = pictures[pictures.indexOf(address.replace(NAMED_BY_FRAGMENT, '')) + 1];
+  return next && isStillAddress(next) ? withForm(next, form.sp, form.stage) : next;
 }
 
 export function ident(address: string | null | undefined): PicturedForm | null {
@@ -65,6 +74,10 @@ export function ident(address: string | null | undefined): PicturedForm | null {
   const [, name, stage = 'b'] = still ?? PAINTED_FILE.exec(address) ?? [];
   const sp = name?.toLowerCase();
   return isSpeciesId(sp) ? { sp, stage: stage.toLowerCase(), still: still !== null } : null;
+}
+
+function withForm(address: string, species: string, stage: GivenStage): string {
+  return `${address}#mv-${species}-${stillLetter(stage)}`;
 }
 
 export function isStillAddress(address: string): boolean {

@@ -3,7 +3,7 @@ import { MV } from '../../../game/core/registry';
 import type { SpeciesId } from '../../../game/rules/creatures';
 import { note } from '../../gate/log';
 
-export interface SwapHooks {
+interface SwapHooks {
   /** Where a missing still is noted. */
   surface: string;
   /** True once the caller no longer wants the image touched. */

@@ -2,10 +2,8 @@
 import { SPECIES_IDS, STAGE_KEY } from '../../../game/rules/creatures';
 import { modelVariantId, hasModel as speciesHasModel } from '../../kit3d/models/catalog';
 import { loadStillManifests } from '../../kit3d/models/stills';
-import type { GivenStage } from '../forms';
-import { active, art, chain, gateOk, ident, painted } from './addresses';
-import { drop, err, load } from './load';
-import { request, revertAll, swap } from './requests';
+import { active, art, chain, ident } from './addresses';
+import { drop, load } from './load';
 
 /** Models ship with the game, so their list is the catalogue's and is known from the start. */
 const MODEL_IDS: ReadonlySet<string> = new Set(
@@ -19,8 +17,5 @@ export const MVStill = {
   /** Settles when it is also known which species keep their painted art. */
   models: (): Promise<ReadonlySet<string>> => loadStillManifests().then(() => MODEL_IDS),
   hasModel: (id: string): boolean => MODEL_IDS.has(id),
-  known: (): boolean => true,
-  chain,
-  src: (species: string, stage?: GivenStage, size?: number): string => chain(species, stage, size)[0],
-  ...{ art, ident, painted, err, load, drop, active, gateOk, request, swap, revertAll },
+  ...{ chain, art, ident, load, drop, active },
 };

@@ -4,7 +4,7 @@ import { note } from '../../gate/log';
 import { hasModel } from '../../kit3d/models/catalog';
 import { keepsPaintedArt } from '../../kit3d/models/stills';
 import type { GivenStage } from '../forms';
-import { addressOf, chain, isStillAddress, painted, stillLetter, USUAL_SIZE } from './addresses';
+import { addressOf, chain, isStillAddress, nextBest, painted, stillLetter, USUAL_SIZE } from './addresses';
 import {
   cssUrl,
   decide,
@@ -17,13 +17,12 @@ import {
   release,
 } from './marks';
 
-export type LoadCallback = (ok: boolean, address?: string) => void;
+type LoadCallback = (ok: boolean, address?: string) => void;
 
 interface Swap {
   readonly image: HTMLImageElement;
   readonly form: string;
   readonly firstAddress: string;
-  readonly pictures: readonly string[];
   readonly untried: string[];
   readonly tell: LoadCallback;
 }
@@ -57,7 +56,7 @@ export function load(
     if (isStillAddress(firstAddress)) hideHatOverlay(image, true);
     tell(true, firstAddress);
   } else {
-    const swap = { image, form, firstAddress, pictures, untried: [...untried], tell };
+    const swap = { image, form, firstAddress, untried, tell };
     running.set(image, swap);
     hold(image);
     hideHatOverlay(image, true);
@@ -73,15 +72,21 @@ export function drop(image: HTMLImageElement): void {
   hideHatOverlay(image, false);
 }
 
-/** For an image's error handler: goes on to the next address of `data-still-fb`. */
-export function err(image: HTMLImageElement): void {
-  const [next, ...rest] = (image.dataset.stillFb ?? '').split('|').filter(Boolean);
-  if (!next) {
-    image.onerror = null;
-    return;
-  }
-  image.dataset.stillFb = rest.join('|');
-  image.src = next;
+/** Whichever screen has drawn a picture that fails, the next best one of the same creature takes its place. */
+export function replaceFailedPictures(): void {
+  const replace = (event: Event): void => {
+    const { target } = event;
+    if (!(target instanceof HTMLImageElement) || running.has(target)) return;
+    const next = nextBest(addressOf(target));
+    if (!next) return;
+    // The screen's own handler is for when nothing is left.
+    event.stopPropagation();
+    decide(target, isStillAddress(next) ? '3d' : '2d');
+    hideHatOverlay(target, isStillAddress(next));
+    target.dataset.s3dSrc = next;
+    target.src = next;
+  };
+  window.addEventListener('error', replace, { capture: true });
 }
 
 export function clearHandlers(image: HTMLImageElement): void {
@@ -108,12 +113,11 @@ function tryNext(swap: Swap): void {
 }
 
 function show(swap: Swap, address: string): void {
-  const { image, pictures } = swap;
+  const { image } = swap;
   if (addressOf(image) === address) {
     succeed(swap, address);
     return;
   }
-  image.dataset.stillFb = pictures.slice(pictures.indexOf(address) + 1).join('|');
   image.classList.add(UPGRADED_CLASS);
   // Stills all face one way; the mirror is for painted art that faces the other.
   if (isStillAddress(address) && image.classList.contains(MIRROR_CLASS)) {

@@ -1,7 +1,7 @@
 // The marks by which the art modules hand an image on, and the hold that hides it while its still loads.
 
 /** "3d": shows, or is about to show, a still. "2d": stays painted. Either lifts the page's hiding rule. */
-export type Decision = '3d' | '2d';
+type Decision = '3d' | '2d';
 
 export const MIRROR_CLASS = 'cd2-faceflip';
 export const PRISM_SOURCE = '--pz-src';

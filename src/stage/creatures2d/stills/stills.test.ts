@@ -5,7 +5,8 @@ import { startSurfaces } from '../surfaces';
 import { MVMapStill } from '../surfaces/map-stills';
 import { imageIn, openPage, settle, switchOff, withoutPictures } from '../testing/page';
 import { MVStill } from '.';
-import { followPreference } from './requests';
+import { replaceFailedPictures } from './load';
+import { revertStills } from './revert';
 
 const PAINTED = '/assets/creatures/blazelion-c.webp';
 const STILL = '/models/creatures/blazelion-c.still-s.webp';
@@ -27,11 +28,11 @@ it('lists the pictures of a form best first, large ones only above 512 pixels', 
     '/models/creatures/blazelion.portrait.webp',
     PAINTED,
   ]);
-  expect(MVStill.src('blazelion', 'c', 513)).toBe(FULL_STILL);
+  expect(MVStill.chain('blazelion', 'c', 513)[0]).toBe(FULL_STILL);
   expect(MVStill.chain('constructor', -1)).toEqual(['/assets/creatures/constructor-a.webp']);
   expect(MVStill.art('blazelion', 1)).toBe('/models/creatures/blazelion.still-s.webp#mv-blazelion-b');
   switchOff('still3d');
-  expect([MVStill.art('blazelion', 2), MVStill.request('blazelion', 2)]).toEqual([PAINTED, '']);
+  expect(MVStill.art('blazelion', 2)).toBe(PAINTED);
 });
 
 it.each([
@@ -64,20 +65,31 @@ it.each([
   expect(shown()).toEqual(outcome);
 });
 
-it('takes requests from markup, gives them up with 3D, also in the middle of a load, and takes them again', async () => {
-  document.body.innerHTML = `<img src="${PAINTED}" data-still="${MVStill.request('blazelion', 2, 1024)}">`;
+it('puts the next best picture in the place of one that fails, whatever screen has drawn it', () => {
+  replaceFailedPictures();
+  const address = MVStill.art('blazelion', 2);
+  openPage(`<img src="${address}"><img src="/assets/icons/coin.webp">`);
+  const [creature, coin] = document.querySelectorAll('img');
+  const giveUp = vi.fn();
+  creature.addEventListener('error', giveUp);
+  const shownAfterFailures = [1, 2, 3, 4].map(() => {
+    for (const image of [creature, coin]) image.dispatchEvent(new Event('error'));
+    return creature.getAttribute('src')?.replace(/#.*/, '');
+  });
+  expect(shownAfterFailures).toEqual([...MVStill.chain('blazelion', 2).slice(1), PAINTED]);
+  expect([giveUp.mock.calls.length, creature.dataset.s3d, coin.dataset.s3d]).toEqual([1, '2d', undefined]);
+});
+
+it('puts the painted art back when 3D is switched off, also in the middle of a load', async () => {
+  openPage(`<img id="swapped" src="${PAINTED}"><img id="drawn" src="${MVStill.art('blazelion', 2)}">`);
+  MVStill.load(imageIn('#swapped'), 'blazelion', 2);
+  switchOff('still3d');
+  revertStills();
   await settle();
-  expect(shown()).toEqual([FULL_STILL, '3d', '']);
-  for (let round = 0; round < 2; round++) {
-    switchOff('still3d');
-    followPreference(false);
-    await settle();
-    expect(shown()).toEqual([PAINTED, undefined, '']);
-    switchOff('');
-    followPreference(true);
-  }
-  await settle();
-  expect(shown()).toEqual([FULL_STILL, '3d', '']);
+  expect([shown('#swapped'), shown('#drawn')]).toEqual([
+    [PAINTED, undefined, ''],
+    [PAINTED, undefined, ''],
+  ]);
 });
 
 it('asks again for a list that the network lost, but not for one that is missing', async () => {
@@ -97,20 +109,20 @@ it('asks again for a list that the network lost, but not for one that is missing
   expect([fetch.mock.calls.length, take.mock.calls]).toEqual([3, [[undefined]]]);
 });
 
-it('takes over art all over the page, each surface its own, and leaves nothing hidden', async () => {
+it('takes over art all over the page, in the size it is shown, and leaves nothing hidden', async () => {
   const maps = {
     oasis: { still: 'maps3d/oasis.webp', name: 'Oasis', winter: { still: 'maps3d/oasis_winter.webp' } },
   };
   vi.stubGlobal('fetch', async () => Response.json({ maps }));
   startSurfaces();
   document.body.innerHTML = `
-    <div class="shop2-hero-art"><img id="hero" src="${PAINTED}"></div>
+    <img id="hero" src="${PAINTED}">
     <img id="loose" src="${PAINTED}">
-    <div class="crx-still"><img id="listed" src="${PAINTED}"></div>
     <div id="backdrop" style="background-image: url('${PAINTED}')"></div>
     <div id="map" data-map3d="oasis"></div>`;
+  imageIn('#hero').getBoundingClientRect = () => new DOMRect(0, 0, 600, 600);
   await settle();
-  expect(['#hero', '#loose', '#listed'].map((id) => shown(id)[0])).toEqual([FULL_STILL, STILL, PAINTED]);
+  expect(['#hero', '#loose'].map((id) => shown(id)[0])).toEqual([FULL_STILL, STILL]);
   expect(imageIn('#backdrop').style.backgroundImage).toContain(STILL);
   expect(imageIn('#map').style.getPropertyValue('--mv-map-art')).toContain('/3d/maps3d/oasis.webp');
   expect([MVMapStill.url('oasis', { winter: true }), MVMapStill.url('constructor')]).toEqual([

@@ -6,35 +6,27 @@ import { addressOf } from '../stills/addresses';
 import { addedElements, onPreference } from '../stills/marks';
 import { MVMapStill } from './map-stills';
 import { allow, upgrade } from './match-stills';
-import * as rewardArt from './reward-art';
-import * as sliceStills from './slice-stills';
+import * as pageArt from './page-art';
+import * as reveals from './reveals';
 
-const MVRewardArt = { SURFACES: rewardArt.SURFACES, scan: rewardArt.scan };
-const MVSliceStills = { surfaces: sliceStills.surfaces, scan: sliceStills.scan };
 const MVMatchStill = { upgrade, allow };
 
 declare module '../../../game/core/registry' {
   interface Modules {
-    MVRewardArt: typeof MVRewardArt;
-    MVSliceStills: typeof MVSliceStills;
     MVMatchStill: typeof MVMatchStill;
-    matchStill: typeof MVMatchStill;
     MVMapStill: typeof MVMapStill;
   }
 }
 
 export function startSurfaces(): void {
-  register('MVRewardArt', MVRewardArt);
-  register('MVSliceStills', MVSliceStills);
   register('MVMatchStill', MVMatchStill);
-  register('matchStill', MVMatchStill);
   register('MVMapStill', MVMapStill);
 
   const observer = new MutationObserver((changes) => attempt('stills.observe', () => follow(changes)));
   observer.observe(document.body, { childList: true, subtree: true, attributeFilter: ['src'] });
   onPreference((on) => {
     if (on) start();
-    else sliceStills.revertBackgrounds();
+    else pageArt.revertBackgrounds();
   });
   start();
 }
@@ -45,8 +37,8 @@ function start(): void {
 }
 
 function scan(root: ParentNode): void {
-  rewardArt.scan(root);
-  sliceStills.scan(root);
+  reveals.scan(root);
+  pageArt.scan(root);
   MVMapStill.refresh(root);
 }
 
@@ -54,8 +46,7 @@ function follow(changes: readonly MutationRecord[]): void {
   for (const { type, target } of changes) {
     if (type !== 'attributes' || !(target instanceof HTMLImageElement)) continue;
     if (addressOf(target) === target.dataset.s3dSrc) continue;
-    rewardArt.retake(target);
-    sliceStills.retake(target);
+    pageArt.retake(target);
   }
   for (const element of addedElements(changes)) if (element.isConnected) scan(element);
 }

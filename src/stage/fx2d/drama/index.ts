@@ -10,7 +10,7 @@ import { type EffectHost, runEffect, startEffect } from '../player/host';
 import { dramaParticles } from './particles';
 import { flares, flash, rings, type Screen, speedLines, vignette } from './screen';
 
-export const DRAMA_SECONDS = 1;
+const DRAMA_SECONDS = 1;
 
 const BUDGET = { plain: 110, evolved: 150 };
 const COUNT_FACTOR = [1, 1.4, 1.9] as const;
@@ -19,7 +19,7 @@ const HELD_STEP = 1 / 60;
 /** The screen's shorter side at which particles fly at their plain speed. */
 const PLAIN_SIDE = 480;
 
-export interface DramaOptions {
+interface DramaOptions {
   caster: Readonly<Point>;
   kit: SuperKit;
   parent?: Container;

@@ -1,7 +1,7 @@
 // Every piece of painted effect art: its size in pixels and how it was painted. Recipes scale by these
 // sizes. `add` art adds light, `normal` art covers.
 
-export type FrameBlend = 'add' | 'normal';
+type FrameBlend = 'add' | 'normal';
 type FrameRow = readonly [width: number, height: number, blend: FrameBlend];
 
 /** Fire, storm, water and ice, and what every element shares. */

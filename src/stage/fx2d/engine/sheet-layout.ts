@@ -14,7 +14,7 @@ export interface FramePlace {
   height: number;
 }
 
-export interface SheetLayout {
+interface SheetLayout {
   height: number;
   places: ReadonlyMap<FrameName, FramePlace>;
 }

@@ -8,7 +8,7 @@ import { isLoaded, type Paint, type Pen, withStops } from '../canvas';
 import { hudFont, strokeArc } from '../strokes';
 import { isLowQuality } from './scatter';
 
-export interface StreakBanner {
+interface StreakBanner {
   t: number;
   maxT: number;
   txt: string;
@@ -16,14 +16,14 @@ export interface StreakBanner {
   col: string;
 }
 
-export interface SuperWave {
+interface SuperWave {
   t: number;
   maxT: number;
   r: number;
   col: string;
 }
 
-export interface SuperIcon {
+interface SuperIcon {
   t: number;
   maxT: number;
   img: HTMLImageElement;

@@ -17,7 +17,7 @@ export function tickFloats(floats: VfxFloat[], dt: number): void {
 }
 
 /** The last particle takes the place of one that has died, so the order is not kept. */
-export function tickParts(parts: VfxParticle[], dt: number): void {
+function tickParts(parts: VfxParticle[], dt: number): void {
   for (let index = parts.length - 1; index >= 0; index--) {
     const part = parts[index];
     if (part.grav) part.vy += part.grav * dt;

@@ -17,7 +17,7 @@ export { artReady, loadArt } from '../engine';
 export { type EffectCanvas, layGround, openCanvas } from './canvas';
 
 export type Move = 'super' | 'special';
-export type Generation = 'painted' | 'classic';
+type Generation = 'painted' | 'classic';
 
 export interface MoveOptions extends PlayOptions {
   /** The painted one is usual; the classic one steps in when it can't be drawn. */

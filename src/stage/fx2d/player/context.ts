@@ -25,7 +25,7 @@ import type { SuperContext } from './types';
 const PARTICLES = { most: 90, least: 20 };
 const USUAL_STEP = 0.016;
 
-export type ContextSettings = Pick<SuperContext, 'kit' | 'reach' | 'aim' | 'from' | 'random' | 'decal'> & {
+type ContextSettings = Pick<SuperContext, 'kit' | 'reach' | 'aim' | 'from' | 'random' | 'decal'> & {
   layers: LayerSet;
   lifetime: Lifetime;
   /** The creature stays visible within the effect, so a sprite may not lie over the mask. */

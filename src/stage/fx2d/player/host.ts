@@ -12,7 +12,7 @@ export interface EffectHost {
   onFrame(work: (dt: number) => void): End;
 }
 
-export interface RunningEffect {
+interface RunningEffect {
   root: Container;
   lifetime: Lifetime;
   /** Who makes the move, for a gathering that its blow replaces. */

@@ -1,5 +1,5 @@
 // Puts sprites and strokes where a recipe wants them at one moment.
-import { type LayerName, type Point, type Sprite, sizeTo, type VectorLayer } from '../engine';
+import { type LayerName, type Sprite, sizeTo } from '../engine';
 import type { FrameName } from '../engine/frames';
 import type { SuperContext } from './types';
 
@@ -94,21 +94,4 @@ export function shade(under: Sprite, lit: Sprite, tint: number, alphaFactor: num
 /** The direction of one of `count` things spread around the aim. */
 export function fanAngle(context: SuperContext, index: number, count: number, step: number): number {
   return context.aim + (index - (count - 1) / 2) * step;
-}
-
-/** A line through the points that gets thinner (or wider) along its way. Leaves the line switched off. */
-export function taperLine(
-  layer: VectorLayer,
-  points: readonly Readonly<Point>[],
-  startWidth: number,
-  endWidth: number,
-  colour: number,
-  alpha: number,
-): void {
-  for (let index = 0; index + 1 < points.length; index++) {
-    const width = startWidth + ((endWidth - startWidth) * index) / (points.length - 1);
-    layer.lineStyle(Math.max(0.5, width), colour, alpha);
-    layer.moveTo(points[index].x, points[index].y).lineTo(points[index + 1].x, points[index + 1].y);
-  }
-  layer.lineStyle();
 }

@@ -1,6 +1,5 @@
 // How a super is written. A recipe builds everything once through its context and gives back a function
 // that poses it for each moment; what it made is taken away when the effect ends.
-import type { SpeciesId } from '../../../game/rules/creatures';
 import type {
   DecalOptions,
   EmitterDef,
@@ -75,9 +74,9 @@ export interface ClassicRecipe {
 }
 
 /** Both vector layers are empty again at each call; sprites stay as they were. */
-export type ClassicFrame = (progress: number, seconds: number) => void;
+type ClassicFrame = (progress: number, seconds: number) => void;
 
-export interface ClassicContext {
+interface ClassicContext {
   readonly reach: number;
   readonly random: () => number;
   /** The lowest layer. */
@@ -88,12 +87,9 @@ export interface ClassicContext {
   sprite(name: ClassicSprite, tint?: number): Sprite;
 }
 
-export const CLASSIC_SPRITES = [
+const CLASSIC_SPRITES = [
   ...(['flame_05', 'flame_06', 'muzzle_02', 'circle_05', 'smoke_04'] as const),
   ...(['dirt_01', 'dirt_02', 'dirt_03', 'spark_02', 'spark_03', 'spark_04'] as const),
   ...(['star_02', 'star_04', 'star_05', 'star_06', 'star_07', 'star_08'] as const),
 ] as const;
 export type ClassicSprite = (typeof CLASSIC_SPRITES)[number];
-
-export type SuperTable = Readonly<Partial<Record<SpeciesId, SuperRecipe>>>;
-export type ClassicTable = Readonly<Partial<Record<SpeciesId, ClassicRecipe>>>;

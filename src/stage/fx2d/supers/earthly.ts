@@ -20,7 +20,7 @@ export const EDGES = { nature: 0x123a08, earth: 0x2a1406, shadow: 0x1a0430 } as 
 
 type Changes = Partial<EmitterDef>;
 
-export interface EdgedSprite {
+interface EdgedSprite {
   sprite: Sprite;
   /** To be called once the sprite is posed. */
   edge(): void;
@@ -38,7 +38,7 @@ export function edgedSprite(
   return { sprite, edge: () => shade(under, sprite, tint, alphaFactor) };
 }
 
-export interface EdgedRibbon {
+interface EdgedRibbon {
   light: Ribbon;
   dark: Ribbon;
   /** Moves a point of both. */

@@ -32,7 +32,7 @@ export function checkCreaturePacks(species = ''): PackCheck {
 }
 
 /** Keeps the installed creature packs within their budget, sparing this species' and the lead creature's. */
-export function trimCreatures(species = ''): Promise<unknown> | null {
+function trimCreatures(species = ''): Promise<unknown> | null {
   const packs = MV.packs?.creature;
   if (!packs) return null;
   const spared = new Set([species, attempt('packs.creature.lead', leadCreature)?.sp ?? '']);

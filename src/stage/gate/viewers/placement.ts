@@ -9,7 +9,7 @@ export interface ScreenRect {
   height: number;
 }
 
-export function zoomOf(element: Element | null): number {
+function zoomOf(element: Element | null): number {
   if (!element) return 1;
   const zoom = Number.parseFloat(getComputedStyle(element).zoom);
   return (zoom > 0 ? zoom : 1) * zoomOf(element.parentElement);

@@ -3,8 +3,10 @@ import { beforeAll, beforeEach, describe, expect, it, vi } from 'vitest';
 import { lend } from '../../../base/ui/testing/app-page';
 import { muteFrames, putAt } from '../../viewers/testing/host-page';
 import { keepDevice } from '../device';
-import { gate, stillsOk, viewerSrc, viewers, vrect } from './index';
-import type { ViewerOptions } from './viewer-registry';
+import { vrect } from './placement';
+import { gate, stillsOk } from './viewer-gate';
+import { type ViewerOptions, viewers } from './viewer-registry';
+import { viewerSrc } from './viewer-source';
 
 function open(search = '', delivery = 'bundle'): void {
   history.replaceState(null, '', `/${search}`);

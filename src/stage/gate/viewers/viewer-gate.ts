@@ -7,7 +7,7 @@ import { delivery } from '../store';
 import { checkCreaturePacks, type PackCheck } from './creature-packs';
 import { ownAddress, type SourceOptions, type ViewerPage, viewerSrc } from './viewer-source';
 
-export interface GateOptions extends SourceOptions {
+interface GateOptions extends SourceOptions {
   /** Under this name a refusal goes into the fallback log. */
   surface?: string;
   species?: string;

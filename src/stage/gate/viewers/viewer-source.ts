@@ -14,7 +14,7 @@ export interface SourceOptions {
   modes?: readonly string[];
 }
 
-export const GATE_VIEWER_MODES = ['embed', 'bundle'] as const;
+const GATE_VIEWER_MODES = ['embed', 'bundle'] as const;
 
 const OVERRIDES: Partial<Record<ViewerPage, { name: string; key: string; beside?: string }>> = {
   creatureview: { name: 'pedestal3d', key: keys.session.p3dSrc },
@@ -33,7 +33,7 @@ export function ownAddress(page: ViewerPage): string {
 }
 
 /** Whether an address from outside leads to that viewer's page on this very origin. */
-export function isOwnViewerPage(address: string, page: ViewerPage): boolean {
+function isOwnViewerPage(address: string, page: ViewerPage): boolean {
   if (/[?#]/.test(address)) return false;
   try {
     const { protocol, origin, pathname } = new URL(address, location.href);

@@ -15,7 +15,7 @@ export interface AnimRig {
   readonly motionFeel: boolean;
 }
 
-export type AnimState = ReturnType<typeof newAnimState>;
+type AnimState = ReturnType<typeof newAnimState>;
 
 export interface AnimBlend {
   readonly weights: Record<AnimStateName, number>;
@@ -164,7 +164,8 @@ function stepHit(state: AnimState, rig: AnimRig, pose: ActorPose, dying: boolean
 }
 
 function stepEntranceAndDeath(state: AnimState, rig: AnimRig, pose: ActorPose, dying: boolean): void {
-  if (!state.spawned && pose.t < SECONDS.spawnUntil) state.spawned = start(state, rig, 'spawn');
+  if (!state.spawned && (pose.shownFor ?? pose.t) < SECONDS.spawnUntil)
+    state.spawned = start(state, rig, 'spawn');
   countDown(state, 'spawn', pose.dt);
   if (dying && !state.was.dying) state.blend.restart.push('die');
   state.was.dying = dying;
@@ -206,8 +207,10 @@ function envelope(state: AnimState, rig: AnimRig, name: TimedState): number {
   const left = state.left[name];
   const duration = rig.durations[name] ?? 0;
   if (left <= 0) return 0;
-  if (!rig.natural) return clamp01(Math.min(left, duration - left) / SECONDS.fade);
-  return smoothstep(0, SECONDS.fadeIn, duration - left) * smoothstep(0, clamp(duration / 4, 0.1, 0.3), left);
+  // An entrance grows from nothing: fading it in would show the full-grown creature first.
+  const since = name === 'spawn' ? duration : duration - left;
+  if (!rig.natural) return clamp01(Math.min(left, since) / SECONDS.fade);
+  return smoothstep(0, SECONDS.fadeIn, since) * smoothstep(0, clamp(duration / 4, 0.1, 0.3), left);
 }
 
 function runShare(rig: AnimRig, pose: ActorPose): number {

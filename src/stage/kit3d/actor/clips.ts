@@ -32,7 +32,7 @@ export const ONE_SHOT_STATES: readonly AnimStateName[] = [
   'hitHeavy',
 ];
 
-export const CLIP_ALIASES: Readonly<Record<AnimStateName, readonly string[]>> = {
+const CLIP_ALIASES: Readonly<Record<AnimStateName, readonly string[]>> = {
   idle: ['idle', 'survey', 'stand'],
   walk: ['walk'],
   run: ['run'],

@@ -74,6 +74,21 @@ it('tucks a crest away under a closed hat only', async () => {
   ]);
 });
 
+it('wears a top hat small enough to fit between its horns', async () => {
+  serveShippedFiles();
+  const sizeOnHead = async (species: 'scorchtalon' | 'magmabull') => {
+    const actor = CREATURE_ACTORS[species]({ stage: 1 });
+    await actor.settled;
+    const [hat, muffs] = ['tophat', 'earmuffs'].map((id) => {
+      actor.setHat(id, species);
+      return actor.root.getObjectByName('hat3d')?.getWorldScale(new Vector3()).x ?? 0;
+    });
+    return hat / HAT3D_SEATS.tophat.k / (muffs / HAT3D_SEATS.earmuffs.k);
+  };
+  expect(await sizeOnHead('scorchtalon')).toBeCloseTo(1);
+  expect(await sizeOnHead('magmabull')).toBeLessThan(0.9);
+});
+
 it('takes the first spine bones of a serpent as its head, and trusts eyelids over names', () => {
   const bones = (names: string) => names.split(' ').map((name) => Object.assign(new Bone(), { name }));
   const spine = bones('spine_04 spine_03 spine_01 spine_02');

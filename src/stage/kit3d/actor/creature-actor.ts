@@ -16,7 +16,7 @@ import type { ActorPose } from './pose';
 import { buildProcAnimator, type ProcAnimator, type ProcOptions } from './procedural';
 import { type FootfallListener, RiggedBody, type RigOptions } from './rigged-body';
 
-export interface ActorOptions extends RigOptions {
+interface ActorOptions extends RigOptions {
   readonly url: string;
   /** Tried when `url` fails. */
   readonly fallbackUrl?: string;

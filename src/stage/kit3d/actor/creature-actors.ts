@@ -6,14 +6,14 @@ import { type ModelClass, modelUrl } from '../models/catalog';
 import { CREATURE_MODELS } from '../models/model-table';
 import { type CreatureActor, createCreatureActor } from './creature-actor';
 
-export interface SpeciesActorOptions {
+interface SpeciesActorOptions {
   readonly cls?: ModelClass;
   readonly stage?: number;
   readonly smooth?: boolean;
 }
 
 /** Every model file faces +z; an actor faces +x. */
-export const MODEL_YAW_FIX = Math.PI / 2;
+const MODEL_YAW_FIX = Math.PI / 2;
 
 export const CREATURE_ACTORS = mapValues(
   CREATURE_MODELS,

@@ -25,8 +25,8 @@ const SWAY = { omega: 26, damping: 0.42, kick: 3.4, limit: 0.3 };
 const SPRING_HERTZ = 120;
 const TURN_DECAY = 12;
 
-export type FacingState = ReturnType<typeof newFacingState>;
-export type SwayState = ReturnType<typeof newSwayState>;
+type FacingState = ReturnType<typeof newFacingState>;
+type SwayState = ReturnType<typeof newSwayState>;
 
 export function newFacingState(heading: number) {
   return { vx: 0, vy: 0, back: false, yaw: -heading, w: 0 };

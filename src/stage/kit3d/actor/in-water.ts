@@ -14,7 +14,7 @@ interface WaterBody extends Place {
 }
 
 /** A match state is one. */
-export interface WateredWorld {
+interface WateredWorld {
   readonly arena?: { readonly water?: readonly WaterBody[] };
   readonly rules?: { readonly livingArena?: { readonly pd?: readonly WaterBody[] } } | null;
 }

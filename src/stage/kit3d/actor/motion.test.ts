@@ -61,6 +61,20 @@ describe('the clip blend', () => {
     expect(Object.entries(dying).filter(([, weight]) => weight > 0)).toEqual([['die', 1]]);
   });
 
+  it('enters at full weight when it comes into view, and not when its model is late', () => {
+    const rig = { durations: { ...DURATIONS, spawn: 0.9 } };
+    const unseen = { shownFor: Number.POSITIVE_INFINITY };
+    const entering = play(
+      [
+        [0.2, unseen],
+        [0.02, { shownFor: 0 }],
+      ],
+      rig,
+    );
+    expect([entering.started, entering.weights.spawn]).toEqual([['spawn'], 1]);
+    expect(play([[0.2, { shownFor: 0.7 }]], rig).started).toEqual([]);
+  });
+
   it('stands in for missing wind-up and dash clips', () => {
     expect(play([[0.1, { windup: 1 }]]).holdAttackAt).toBeCloseTo(0.18);
     expect(play([[2, { dash: 1, speed: 75 }]])).toMatchObject({

@@ -4,6 +4,8 @@ export interface ActorPose {
   dt: number;
   /** Seconds since the owner's start. */
   t: number;
+  /** Seconds since it came into view, when that is not the owner's start. */
+  shownFor?: number;
   /** Ground speed in units a second, and the same as a share. */
   speed: number;
   mv: number;

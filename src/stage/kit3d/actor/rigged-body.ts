@@ -26,7 +26,7 @@ export interface RigOptions {
 }
 
 /** The owner places `root`; `shrink` and `holder` below it are the body's to move. */
-export interface ActorNodes {
+interface ActorNodes {
   readonly root: Group;
   readonly shrink: Group;
   readonly holder: Group;

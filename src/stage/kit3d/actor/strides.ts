@@ -10,7 +10,7 @@ export interface Strides {
 }
 
 /** One bone over a clip: its places along the body, and its heights. */
-export interface MotionTrack {
+interface MotionTrack {
   readonly name: string;
   readonly xs: number[];
   readonly ys: number[];
@@ -27,6 +27,9 @@ const PLANTED_BELOW = 0.2;
 const LEAST = { lift: 0.02, slide: 0.002, reach: 0.02, nearGround: 0.12 };
 const MOST_FOOT_SPREAD = 2.2;
 
+/** By the model's clips, which all its actors share. */
+const known = new WeakMap<readonly AnimationClip[], Strides & { height: number }>();
+
 export function estimateStrides(
   model: Object3D,
   names: ByState<string>,
@@ -34,13 +37,17 @@ export function estimateStrides(
   actorRoot: Object3D,
   height: number,
 ): Strides {
+  const earlier = known.get(clips);
+  if (earlier?.height === height) return earlier;
   const bones = bonesOf(model).filter(({ name }) => !FACE_BONE.test(name) && !RIG_BONE.test(name));
   const strideOf = (name: string | undefined): number | undefined => {
     const clip = clips.find((candidate) => candidate.name === name);
     if (!clip || clip.duration < SHORTEST_CLIP || bones.length === 0) return undefined;
     return clipStride(sampleTracks(model, clip, bones, actorRoot), clip.duration, height);
   };
-  return { walk: strideOf(names.walk), run: strideOf(names.run) };
+  const strides = { height, walk: strideOf(names.walk), run: strideOf(names.run) };
+  known.set(clips, strides);
+  return strides;
 }
 
 export function clipStride(

@@ -4,7 +4,7 @@ import type { SpeciesId } from '../../../game/rules/creatures';
 import type { Point } from '../../../game/sim';
 
 export type HapticKind = 'light' | 'medium' | 'heavy' | 'success' | 'warning' | 'error';
-export type SoundMethod = 'shot' | 'hit' | 'dash' | 'special' | 'superWindup' | 'superCast' | 'ko';
+type SoundMethod = 'shot' | 'hit' | 'dash' | 'special' | 'superWindup' | 'superCast' | 'ko';
 
 export interface CueOptions extends Partial<Point> {
   /** The player's own sound: not placed in the world. */

@@ -18,7 +18,7 @@ import {
 } from './cue-command';
 import { heistEventCues } from './heist-cues';
 
-export interface CueContext {
+interface CueContext {
   S: DuelState;
   st: CueState;
   typeMult(attackType: string, defenderType: string): number;

@@ -77,7 +77,7 @@ export function heightfieldMesh(
   return top;
 }
 
-export interface GridNode {
+interface GridNode {
   x: number;
   z: number;
   /** Signed distance to the outline, positive inside. */

@@ -16,6 +16,8 @@ export interface Head {
   readonly bone: Bone;
   readonly inverseBind: Matrix4;
   readonly box: HeadBox;
+  /** The skin of horns, antlers and whatever else rises beside a hat. */
+  readonly horns: readonly Vector3[];
 }
 
 interface Skull {
@@ -48,7 +50,15 @@ export function findHead(model: Object3D): Head | undefined {
   const eyeWidth =
     lids.length === 2 ? widthAt(skull.points, (lids[0].y + lids[1].y) / 2, 0.12 * box.height) : 0;
   const width = eyeWidth > 1e-6 ? Math.min(box.width, MOST_EYE_WIDTHS * eyeWidth) : box.width;
-  return { bone: skull.bone, inverseBind: inverseBindOf(meshes, skull.bone), box: { ...box, width } };
+  return {
+    bone: skull.bone,
+    inverseBind: inverseBindOf(meshes, skull.bone),
+    box: { ...box, width },
+    horns: pointsFollowing(
+      meshes,
+      bones.filter(({ name }) => name === 'crown'),
+    ),
+  };
 }
 
 export function findHeadBone(bones: readonly Bone[]): Bone | undefined {

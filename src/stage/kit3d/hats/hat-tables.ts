@@ -2,16 +2,19 @@
 import { isOwnKey } from '../../../game/core/own';
 import { hasModel } from '../models/catalog';
 
-/** `k` scales the hat; `drop` sinks it below the head's top, as a share of the head's height. */
+/**
+ * `k` scales the hat; `drop` sinks it below the head's top, as a share of the head's height;
+ * `brim` is its radius at the seat, or 0 for one that horns cannot pierce.
+ */
 export const HAT3D_SEATS = {
-  santa: { k: 1.1, drop: 0.1 },
-  beanie: { k: 1.05, drop: 0.12 },
-  earmuffs: { k: 1.3, drop: 0.45 },
-  elf: { k: 1.05, drop: 0.1 },
-  antlers: { k: 1.25, drop: 0.1 },
-  tophat: { k: 0.95, drop: 0.08 },
-  ginger: { k: 1.05, drop: 0.1 },
-  northstar: { k: 1, drop: 0.08 },
+  santa: { k: 1.1, drop: 0.1, brim: 0.45 },
+  beanie: { k: 1.05, drop: 0.12, brim: 0.49 },
+  earmuffs: { k: 1.3, drop: 0.45, brim: 0 },
+  elf: { k: 1.05, drop: 0.1, brim: 0.44 },
+  antlers: { k: 1.25, drop: 0.1, brim: 0 },
+  tophat: { k: 0.95, drop: 0.08, brim: 0.57 },
+  ginger: { k: 1.05, drop: 0.1, brim: 0.46 },
+  northstar: { k: 1, drop: 0.08, brim: 0.48 },
 } as const;
 
 export type HatId = keyof typeof HAT3D_SEATS;
@@ -24,9 +27,11 @@ export interface BodyPlan {
   readonly up: number;
   readonly fwd: number;
   readonly pitch: number;
+  /** The bone of what floats where a closed hat would be. */
+  readonly floating?: string;
 }
 
-export const HAT_BODY_PLANS = {
+const HAT_BODY_PLANS = {
   quad: { up: -0.05, fwd: -0.1, pitch: 0.1 },
   biped: { up: -0.08, fwd: -0.05, pitch: 0 },
   bird: { up: -0.08, fwd: -0.1, pitch: 0.05 },
@@ -36,22 +41,23 @@ export const HAT_BODY_PLANS = {
 
 const { quad, biped, bird, serpent, octo } = HAT_BODY_PLANS;
 
-/** Every other species walks on four legs. */
+/** Every other species walks on four legs. A heap of moss, stone or wool lifts the hat. */
 const SPECIES_PLANS = {
-  stonegolem: biped,
+  stonegolem: { ...biped, up: 0.12 },
+  sparkhorn: { ...quad, up: 0.16 },
   leafmantis: biped,
   rootkin: biped,
   mudgolem: biped,
   irongrove: biped,
   gravemoth: bird,
   boltpyrax: bird,
-  boulderawk: bird,
+  boulderawk: { ...bird, up: 0.08 },
   thornraven: bird,
   nightraven: bird,
   swampserpent: serpent,
   aquaserpent: serpent,
   mistviper: serpent,
-  voidwyrm: serpent,
+  voidwyrm: { ...serpent, floating: 'float' },
   krakling: octo,
 };
 

@@ -1,9 +1,10 @@
 // Puts a hat on a skinned model. It hangs under the head bone, so it follows every animation.
 import { Group, Matrix4, type MeshStandardMaterial, type Object3D, Vector3 } from 'three';
 import { clamp, TAU } from '../../../game/core/numbers';
+import { bonesOf } from '../actor/bones';
 import { cloneModel } from '../models/clone-model';
 import { standardMaterials } from '../shading/hit-flash';
-import { findHead, type HeadBox } from './find-head';
+import { findHead, type Head, type HeadBox } from './find-head';
 import { hatTemplate } from './hat-shapes';
 import { type BodyPlan, bodyPlanFor, HAT3D_SEATS, type HatId, isHatId, OPEN_HATS } from './hat-tables';
 
@@ -19,8 +20,13 @@ export interface SeatedHat {
   dispose(): void;
 }
 
-/** Small enough to lie inside the skull. */
-const TUCKED_CREST = 0.05;
+/** Too small to be seen. */
+const TUCKED = 0.001;
+/** Horns up to so high above the seat, in hat widths, would pierce a brim. */
+const BRIM_REACH = 0.3;
+const SMALLEST_SHARE = 0.65;
+/** On a round skull a narrow brim sits higher. */
+const SMALL_HATS_RISE = 0.25;
 const HAT_WOBBLE = { gain: 0.0015, limit: 0.3, omega: TAU * 2.2, damping: 0.35, longestStep: 1 / 20 };
 
 /** Null for an unknown hat or species, and for a model without a recognisable head. */
@@ -34,13 +40,14 @@ export function seatHat(
   if (!head) return null;
   const pivot = new Group().add(cloneModel(hatTemplate(id)));
   const group = Object.assign(new Group(), { name: 'hat3d', matrixAutoUpdate: false }).add(pivot);
-  group.matrix.multiplyMatrices(head.inverseBind, seatMatrix(id, plan, head.box));
+  group.matrix.multiplyMatrices(head.inverseBind, seatMatrix(id, plan, head));
   head.bone.add(group);
   const materials = standardMaterials(pivot);
-  const crest = OPEN_HATS.has(id) ? undefined : model.getObjectByName('crest');
-  crest?.scale.setScalar(TUCKED_CREST);
+  const inTheWay = OPEN_HATS.has(id) ? [] : ['crest', plan.floating ?? ''];
+  const tucked = bonesOf(model).filter(({ name }) => inTheWay.includes(name));
+  for (const bone of tucked) bone.scale.setScalar(TUCKED);
   const dispose = (): void => {
-    crest?.scale.setScalar(1);
+    for (const bone of tucked) bone.scale.setScalar(1);
     group.removeFromParent();
     for (const material of materials) material.dispose();
   };
@@ -55,10 +62,28 @@ export function seatHat(
   };
 }
 
-function seatMatrix(id: HatId, plan: BodyPlan, box: HeadBox): Matrix4 {
-  const { k, drop } = HAT3D_SEATS[id];
-  const turned = new Matrix4().makeRotationX(plan.pitch).scale(new Vector3().setScalar(k * box.width));
-  return turned.setPosition(box.cx, box.top + (plan.up - drop) * box.height, box.cz + plan.fwd * box.depth);
+function seatMatrix(id: HatId, plan: BodyPlan, { box, horns }: Head): Matrix4 {
+  const { k, drop, brim } = HAT3D_SEATS[id];
+  const seat = new Matrix4()
+    .makeRotationX(plan.pitch)
+    .scale(new Vector3().setScalar(k * box.width))
+    .setPosition(box.cx, box.top + (plan.up - drop) * box.height, box.cz + plan.fwd * box.depth);
+  const size = sizeBetween(horns, seat, brim);
+  const lift = SMALL_HATS_RISE * (1 - size);
+  return seat.multiply(new Matrix4().makeScale(size, size, size).setPosition(0, lift, 0));
+}
+
+/** The share of its size at which a hat's brim fits between what rises beside it. */
+function sizeBetween(horns: readonly Vector3[], seat: Matrix4, brim: number): number {
+  if (brim === 0) return 1;
+  const toHat = seat.clone().invert();
+  const place = new Vector3();
+  let free = brim;
+  for (const horn of horns) {
+    const { x, y, z } = place.copy(horn).applyMatrix4(toHat);
+    if (y > 0 && y < BRIM_REACH) free = Math.min(free, Math.hypot(x, z));
+  }
+  return Math.max(SMALLEST_SHARE, free / brim);
 }
 
 /** Tilts the pivot on a spring, against the head's acceleration as measured in hat widths. */

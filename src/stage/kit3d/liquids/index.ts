@@ -56,7 +56,7 @@ export class LiquidBuilder {
   }
 }
 
-export function liquidLook(biomeId: string, winter: boolean): { pale: number; glow: number } {
+function liquidLook(biomeId: string, winter: boolean): { pale: number; glow: number } {
   const icy = winter || biomeId === 'mirror' || biomeId === 'santa';
   return { pale: icy ? 0.55 : 0, glow: biomeId === 'hollow' ? 0.6 : 0 };
 }

@@ -30,7 +30,7 @@ interface PondVertex extends GroundPoint {
   edge: number;
 }
 
-export const POND_RINGS: Record<QualityTier, { points: number; rings: number }> = {
+const POND_RINGS: Record<QualityTier, { points: number; rings: number }> = {
   high: { points: 48, rings: 14 },
   medium: { points: 32, rings: 5 },
   low: { points: 20, rings: 3 },

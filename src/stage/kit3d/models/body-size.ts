@@ -6,7 +6,7 @@ import { BODY_TABLE } from './body-table';
 import { modelStage } from './catalog';
 
 /** In world units, for a fighter of its stage's usual radius. */
-export interface BodySize {
+interface BodySize {
   /** Of the whole model, ornament and all. */
   readonly height: number;
   /** Half of the body's length or width, whichever is larger. */

@@ -1,7 +1,7 @@
 // Every species with a 3D model: how it walks, and how its files are named.
 import type { SpeciesId } from '../../../game/rules/creatures';
 
-export interface CreatureModel {
+interface CreatureModel {
   /** Factor on the speed of the walk and run clips. */
   readonly gait: number;
   /** The stride is measured, so that the feet keep pace with the ground. */

@@ -1,7 +1,7 @@
 // Size corrections of the pictures that stand in for models, by species and stage letter, so that slim and bulky creatures look equally large. 1 when absent.
 import type { SpeciesId } from '../../../game/rules/creatures';
 
-export type SizeTable = Readonly<Partial<Record<SpeciesId, { a?: number; b?: number; c?: number }>>>;
+type SizeTable = Readonly<Partial<Record<SpeciesId, { a?: number; b?: number; c?: number }>>>;
 
 export const ART_SCALE: SizeTable = {
   aquaserpent: { a: 1.03 },

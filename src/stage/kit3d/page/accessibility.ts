@@ -11,7 +11,7 @@ export function colorblindPref(): boolean {
   return addressChoice('cb') ?? viewerSettings().colorblind;
 }
 
-export function textSizePref(): TextSize {
+function textSizePref(): TextSize {
   const asked = urlSwitch('textsize');
   return TEXT_SIZES.find((size) => size === asked) ?? viewerSettings().textSize;
 }

@@ -8,7 +8,7 @@ import { imageBytes } from './dispose';
 export type Picture = HTMLImageElement | HTMLCanvasElement;
 export type Decoder = (url: string, limit?: number) => Promise<Picture | undefined>;
 
-export interface PrefetchOptions {
+interface PrefetchOptions {
   tier: QualityTier;
   /** Widest ground plate worth keeping on this tier. */
   plateSize: number;

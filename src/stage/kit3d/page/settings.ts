@@ -7,8 +7,8 @@ import { isRecord, keysOf } from '../../../game/core/records';
 import { attempt } from '../../../game/core/report';
 import { type HostSettings, TEXT_SIZES, type TextSize } from '../../../game/wire/match-request';
 
-export const OUTLINE_STYLES = ['classic', 'glow', 'dark', 'adaptive', 'off'] as const;
-export const QUALITY_CHOICES = ['auto', 'low', 'medium', 'high'] as const;
+const OUTLINE_STYLES = ['classic', 'glow', 'dark', 'adaptive', 'off'] as const;
+const QUALITY_CHOICES = ['auto', 'low', 'medium', 'high'] as const;
 
 export interface ViewerSettings {
   outline: (typeof OUTLINE_STYLES)[number];
@@ -54,7 +54,7 @@ export const HOST_SETTING_KEYS = [
   'volume',
   'music',
 ] as const;
-export type HostSettingKey = (typeof HOST_SETTING_KEYS)[number];
+type HostSettingKey = (typeof HOST_SETTING_KEYS)[number];
 
 type Listener = (settings: Readonly<ViewerSettings>) => void;
 type HostValues = Partial<Pick<ViewerSettings, HostSettingKey>>;

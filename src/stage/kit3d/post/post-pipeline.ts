@@ -42,7 +42,7 @@ export interface ScreenEffects {
   time: number;
 }
 
-export type PostOptions = Pick<
+type PostOptions = Pick<
   TierSettings,
   'msaa' | 'bloomRatio' | 'bloomLevels' | 'bloomStrength' | 'fxaa' | 'rimFx'
 >;

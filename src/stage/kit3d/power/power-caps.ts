@@ -28,7 +28,7 @@ export function powerCaps(power: PowerSnapshot, small: boolean): PowerCaps {
   return { fpsCap, prCap, particleK: 0.6, shadowEveryK: 2, calmFx: true, reason: 'low-power' };
 }
 
-export function saverOn(power: PowerSnapshot): boolean {
+function saverOn(power: PowerSnapshot): boolean {
   return power.saverAllowed && (power.lowPower || (power.mobile && !power.highFps));
 }
 

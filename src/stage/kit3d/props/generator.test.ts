@@ -1,12 +1,14 @@
 import { Color, type MeshStandardMaterial, ShaderLib, Vector3, type WebGLRenderer } from 'three';
 import { describe, expect, it, vi } from 'vitest';
 import type { Shader } from '../shading/patch';
-import { buildProcProp, procProp, procPropMaterial, propTriBudget, retainProcProp } from '.';
+import { buildProcProp, propTriBudget } from './generator';
 import { chamferBox } from './mesh/blocks';
 import { MeshBuilder } from './mesh/mesh-builder';
 import { seededRng } from './mesh/prop-random';
 import { curveTube, noisyRock, ringedShaft } from './mesh/shapes';
 import { catmullCurve, composeMatrix, point, UP } from './mesh/space';
+import { procProp, retainProcProp } from './prop-cache';
+import { procPropMaterial } from './prop-material';
 import { PROC_KIND_ORDER, PROP_THEMES } from './themes';
 
 const valuesOf = (name: string, ...request: Parameters<typeof buildProcProp>) =>

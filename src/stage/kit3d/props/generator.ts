@@ -18,7 +18,7 @@ import { log, stump, thornLogPile } from './recipes/wood';
 import { PROC_KIND_ORDER, PROP_THEMES, type PropKind } from './themes';
 
 /** A mesh that stands on the origin; the longer side of its footprint is 1. */
-export interface UnitProp {
+interface UnitProp {
   /** Attributes: position, normal, color, aGlow, aSway. */
   geo: BufferGeometry;
   /** Of the footprint, without the few parts that stick out. */
@@ -37,7 +37,7 @@ export interface ProcPropRecord extends UnitProp {
   yawFree: boolean;
 }
 
-export interface RecipeOrder {
+interface RecipeOrder {
   palette: PropPalette;
   /** Of the random streams. */
   seed: number;

@@ -1,5 +1,5 @@
 // The prop generator. It is large and a match needs it only behind a switch, so match code loads it by `import()`.
-export { buildProcProp, type ProcPropRecord, propTriBudget } from './generator';
+export { type ProcPropRecord, propTriBudget } from './generator';
 export { procProp, retainProcProp } from './prop-cache';
 export { procPropMaterial } from './prop-material';
-export { mapTheme, propIds, propKindOf, thicketTheme } from './themes';
+export { mapTheme, thicketTheme } from './themes';

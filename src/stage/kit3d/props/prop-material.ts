@@ -3,7 +3,7 @@ import { DoubleSide, type IUniform, MeshStandardMaterial } from 'three';
 import { after } from '../shading/patch';
 import { addDucking } from './ducking';
 
-export interface ProcMaterialOptions {
+interface ProcMaterialOptions {
   /** In seconds. */
   uTime: IUniform<number>;
   fade?: boolean;

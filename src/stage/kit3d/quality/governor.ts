@@ -5,7 +5,7 @@ import type { GovernorMode } from './tier-choice';
 import { type QualityTier, TIER_ORDER } from './tiers';
 
 /** Share of the pixel-ratio ceiling allowed at each thermal level. */
-export const THERMAL_PR_CAPS = [1, 0.9, 0.8, 0.75] as const;
+const THERMAL_PR_CAPS = [1, 0.9, 0.8, 0.75] as const;
 export const SHARP_FLOOR_K = 0.85;
 
 const GOVERNOR_TUNING = {
@@ -44,7 +44,7 @@ const SHARP_UP_EVERY = 4;
 /** One margin for climbing and for counting as arrived: between two, the ratio would stick and the tier never rise. */
 const FULL_RATIO_MARGIN = 0.01;
 
-export interface GovernedStage {
+interface GovernedStage {
   readonly quality: QualityTier;
   readonly pixelRatio: number;
   readonly maxPR: number;

@@ -10,7 +10,7 @@ export interface ShadowCadence {
   readonly t: number;
 }
 
-export interface CadenceConditions {
+interface CadenceConditions {
   readonly base: number;
   readonly floor: number;
   readonly dt: number;

@@ -65,8 +65,8 @@ export const QUALITY_TIERS: Readonly<Record<QualityTier, TierSettings>> = {
 };
 
 export const PHONE_PR_CAPS = { low: 1.25, medium: 1.5, high: 1.5 } as const;
-export const TIER_ANISOTROPY = { low: 2, medium: 4, high: 8 } as const;
-export const MSAA_PIXEL_LIMIT = 2_400_000;
+const TIER_ANISOTROPY = { low: 2, medium: 4, high: 8 } as const;
+const MSAA_PIXEL_LIMIT = 2_400_000;
 
 export interface PixelOverrides {
   readonly samples?: number;

@@ -4,6 +4,7 @@ import {
   type Camera,
   type Object3D,
   PCFShadowMap,
+  type Scene,
   SRGBColorSpace,
   type Texture,
   type ToneMapping,
@@ -21,7 +22,7 @@ export interface StageRenderer {
   readonly info: {
     readonly render: { calls: number; triangles: number };
     readonly memory: { geometries: number; textures: number };
-    readonly programs?: readonly { getUniforms(): unknown }[] | null;
+    readonly programs?: readonly { usedTimes: number; getUniforms(): unknown }[] | null;
     reset(): void;
   };
   readonly properties: { get(object: unknown): unknown };
@@ -31,7 +32,8 @@ export interface StageRenderer {
   getRenderTarget(): WebGLRenderTarget | null;
   setRenderTarget(target: WebGLRenderTarget | null): void;
   render(scene: Object3D, camera: Camera): void;
-  compileAsync(scene: Object3D, camera: Camera): Promise<unknown>;
+  /** `litBy`: the scene that `objects` are part of. */
+  compileAsync(objects: Object3D, camera: Camera, litBy?: Scene): Promise<unknown>;
   initTexture(texture: Texture): void;
   forceContextLoss(): void;
   dispose(): void;

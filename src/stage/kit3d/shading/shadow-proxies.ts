@@ -47,7 +47,7 @@ export function buildShadowProxies(jobs: readonly ShadowProxyJob[], alive: () =>
 }
 
 /** Merges all vertices of a grid cell into one. Yields now and then, so that the work can be spread over frames. */
-export function* proxyGeometry(
+function* proxyGeometry(
   geometry: BufferGeometry,
   cell: number,
   cellHeight: number,

@@ -9,7 +9,7 @@ import {
 } from 'three';
 import { skinnedMeshesIn } from '../models/resources';
 
-export interface SmoothedGeometry {
+interface SmoothedGeometry {
   readonly geometry: BufferGeometry;
   readonly tris: number;
 }

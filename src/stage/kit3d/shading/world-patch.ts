@@ -10,7 +10,7 @@ type FragmentStep =
   | 'emissivemap_fragment'
   | 'colorspace_fragment';
 
-export interface ShaderPatch {
+interface ShaderPatch {
   /** Appended to the program cache key: materials with equal keys must have equal shader text. */
   key: string;
   uniforms?: Record<string, IUniform>;

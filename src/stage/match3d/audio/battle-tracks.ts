@@ -9,7 +9,7 @@ import {
 import type { MatchModeId } from '../../../game/wire/match-modes';
 import { isWinterMap } from '../looks';
 
-export interface MusicSeason {
+interface MusicSeason {
   season: boolean;
   winterMap: boolean;
 }

@@ -16,7 +16,7 @@ import { playOnBank } from './sound-bank';
 import { fighterStatusRecord } from './status-record';
 
 const FINAL_PHASES = ['final3', 'finalDuel'] as const;
-export type FinalPhase = (typeof FINAL_PHASES)[number];
+type FinalPhase = (typeof FINAL_PHASES)[number];
 
 export class CuePlayer {
   private memory = cueState();

@@ -11,7 +11,7 @@ import type { HeistCameraGoal } from './heist-goal';
 import { CameraImpulses, unitsPerPixel } from './impulses';
 import { closerFactor, overviewZoom, type ViewSize, viewZoom } from './view-size';
 
-export type Threat = Pick<Fighter, 'x' | 'y' | 'superWindupT' | 'superActiveT'>;
+type Threat = Pick<Fighter, 'x' | 'y' | 'superWindupT' | 'superActiveT'>;
 
 const PRESETS = [
   { pitch: 62, distance: 1 },

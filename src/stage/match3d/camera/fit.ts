@@ -1,7 +1,7 @@
 // How far back the camera must stand for a rectangle of ground to fit the screen.
 import { MathUtils } from 'three';
 
-export interface Lens {
+interface Lens {
   pitchDeg: number;
   yaw: number;
   fovDeg: number;

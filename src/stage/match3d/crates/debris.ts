@@ -19,7 +19,7 @@ import { selfLitPaint } from '../scenery/self-lit-paint';
 import { gemGeometry, gemMaterial, type Triple } from './crate-kit';
 
 /** In the scene's axes: y is the height. */
-export interface DebrisPiece {
+interface DebrisPiece {
   position: Vector3;
   velocity: Vector3;
   spin: Vector3;

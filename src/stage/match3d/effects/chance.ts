@@ -1,9 +1,6 @@
 // The chance of all effects. It never touches the simulation's: looks need not repeat.
 
 import { TAU } from '../../../game/core/numbers';
-import { lehmerStream } from '../../../game/core/rng';
-
-const REPEATABLE_SEED = 48271;
 
 let source: (() => number) | undefined;
 
@@ -36,15 +33,4 @@ export function withinDisc(radius: number): number {
 /** A whole number whose mean is `expected`. */
 export function roundByChance(expected: number): number {
   return Math.floor(expected + random());
-}
-
-/** Runs `work` with the page's random source replaced by a stream that is the same on every call. */
-export function withSeededRandom<Result>(work: () => Result): Result {
-  const pageSource = Math.random;
-  Math.random = lehmerStream(REPEATABLE_SEED);
-  try {
-    return work();
-  } finally {
-    Math.random = pageSource;
-  }
 }

@@ -1,6 +1,5 @@
 // The battle effects, as the match, its interface and the attack preview use them.
 export { playAtkFx } from './attack-events';
-export { withSeededRandom } from './chance';
 export {
   type ElementKit,
   elementKit,

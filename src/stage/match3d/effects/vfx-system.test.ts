@@ -3,7 +3,6 @@ import { existsSync } from 'node:fs';
 import { Color, Group, Light, PerspectiveCamera, Scene } from 'three';
 import { afterEach, describe, expect, it } from 'vitest';
 import { addZone } from '../../../game/sim/effects/zones';
-import { withSeededRandom } from './chance';
 import { beginFit, endFit, fitPoint, HitFit, projectileFit } from './fit/hit-fit';
 import { maskPath, PAINTED_SHEET_PATH } from './particles/atlas';
 import { EffectBudget } from './particles/emitter';
@@ -156,11 +155,4 @@ it('takes its light and its delayed steps along when it ends', () => {
   expect(vfx.supers.pending).toBeGreaterThan(0);
   vfx.dispose();
   expect([scene.children.length, vfx.supers.pending]).toEqual([0, 0]);
-});
-
-it("lends a repeatable chance, and gives the page's own back after a failure", () => {
-  const pageChance = Math.random;
-  expect(withSeededRandom(() => Math.random())).toBe(withSeededRandom(() => Math.random()));
-  expect(() => withSeededRandom(() => JSON.parse('{'))).toThrow();
-  expect(Math.random).toBe(pageChance);
 });

@@ -18,6 +18,7 @@ import { clamp } from '../../../game/core/numbers';
 import { FIGHTER_ORDER } from '../../kit3d/draw-order';
 import { materialsIn, meshesIn, skinnedMeshesIn } from '../../kit3d/models/resources';
 import { hullGeometry } from '../../kit3d/shading/hull';
+import { keepAboveFloor } from './above-floor';
 
 /** In CSS pixels, of which the creature itself covers a little. Wider where the creatures are larger. */
 const WIDTH = { least: 2.5, most: 4, perScreenHeight: 1 / 200 };
@@ -54,6 +55,7 @@ export class Contour {
   surround(creature: Object3D): void {
     for (const material of materialsIn(creature)) {
       if (material.transparent) continue;
+      keepAboveFloor(material);
       Object.assign(material, { transparent: true, forceSinglePass: true, needsUpdate: true });
     }
     for (const mesh of meshesIn(creature)) if (!this.isLine(mesh)) mesh.renderOrder = this.order + ORDER_STEP;

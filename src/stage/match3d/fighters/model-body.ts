@@ -123,6 +123,7 @@ export class ModelBody {
   private animate(fighter: DrawnFighter, motion: FighterMotion, t: number, dt: number): void {
     const { pose, facing } = this;
     pose.t = t;
+    pose.shownFor = motion.shownFor;
     pose.dt = dt;
     pose.speed = motion.speed;
     pose.mv = motion.moving;

@@ -59,6 +59,8 @@ export class FighterMotion {
   blink = 0;
   /** Scale of the pop-in. */
   pop = 0.001;
+  /** Seconds since the pop-in. */
+  shownFor = Number.POSITIVE_INFINITY;
   /** Scale of the whole fighter: it follows the radius, so that what is seen is what can be hit. */
   growth = 1;
   aiming = false;
@@ -75,7 +77,6 @@ export class FighterMotion {
   private sinceBlink = Number.POSITIVE_INFINITY;
   private usualRadius: number | undefined;
   private deadFor: number | undefined;
-  private spawned = false;
   private airborne = false;
   private shotPending = false;
   private facing = 0;
@@ -110,7 +111,7 @@ export class FighterMotion {
   }
 
   spawnPop(): void {
-    this.spawned = true;
+    this.shownFor = 0;
     this.left.pop = MOTION_SECONDS.pop;
   }
 
@@ -169,12 +170,13 @@ export class FighterMotion {
   private stepReactions(): void {
     const { left } = this;
     for (const timer of TIMERS) left[timer] = Math.max(0, left[timer] - this.dt);
+    this.shownFor += this.dt;
     const wound = Math.min(1, (1 - left.windup / MOTION_SECONDS.windup) * 2.2);
     this.windup = left.windup > 0 ? Math.sin((wound * Math.PI) / 2) : 0;
     this.thrust = thrustAt(1 - left.lunge / MOTION_SECONDS.lunge);
     this.flash = Math.min(1, left.flash / MOTION_SECONDS.flashFade);
     const popping = left.pop / MOTION_SECONDS.pop;
-    if (this.spawned) this.pop = 1 + 0.12 * Math.sin(Math.PI * popping) - 0.5 * popping;
+    if (Number.isFinite(this.shownFor)) this.pop = 1 + 0.12 * Math.sin(Math.PI * popping) - 0.5 * popping;
   }
 
   private stepSquash(fighter: DrawnFighter, t: number): void {

@@ -28,7 +28,7 @@ import type { FighterMotion } from './motion';
 import { bakeNormalMap } from './normal-map';
 import type { DrawnFighter } from './types';
 
-export interface SpriteBodyOptions {
+interface SpriteBodyOptions {
   readonly size: number;
   readonly look: RimLift | undefined;
   /** Opacity while hidden in a bush. */

@@ -1,6 +1,6 @@
 // When a type factor is far enough from 1 to tell the player about it.
 
-export type Matchup = 'strong' | 'weak' | 'even';
+type Matchup = 'strong' | 'weak' | 'even';
 
 export function matchupOf(factor: number): Matchup {
   if (factor > 1.2) return 'strong';

@@ -1,7 +1,7 @@
 // Where the closing storm stands at a moment of the match, and how strongly the HUD should say so.
 import { clamp01 } from '../../../game/core/numbers';
 
-export interface StormPhase {
+interface StormPhase {
   phase: 'calm' | 'warn' | 'shrinking' | 'closed';
   /** Whole seconds until the ring starts to shrink. */
   secs: number;

@@ -17,7 +17,7 @@ export interface ControlLayout {
   dash: Circle;
 }
 
-export interface LayoutOptions {
+interface LayoutOptions {
   safeBot?: number;
   /** The safe-area inset on the side of the aim stick. */
   safeSide?: number;

@@ -1,4 +1,4 @@
-// The match's keys go by where they lie, not by what they type: W, A, S and D stay together on every layout.
+// Keys that steer go by where they lie, not by what they type: W, A, S and D stay together on every layout.
 
 const LETTER_KEY = /^Key([A-Z])$/;
 

@@ -2,7 +2,7 @@
 import { clamp } from '../../../game/core/numbers';
 import type { Point } from '../../../game/sim';
 
-export interface StickValue extends Point {
+interface StickValue extends Point {
   /** 0..1 */
   mag: number;
 }

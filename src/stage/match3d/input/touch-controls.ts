@@ -8,7 +8,7 @@ import type { InputReader, PointerKey } from './input-reader';
 import { capturePointer, TouchStick } from './touch-stick';
 import './touch-controls.css';
 
-export type ControlButtons = Record<'dash' | 'special' | 'super', HTMLElement>;
+type ControlButtons = Record<'dash' | 'special' | 'super', HTMLElement>;
 
 /** Safe areas and flags change without an event, so the layout is checked on a timer too. */
 const RELAYOUT_EVERY_MS = 500;

@@ -3,7 +3,7 @@ import type { Point } from '../../../game/sim';
 import { hapticPulse } from '../../kit3d/cues/haptic-pulse';
 
 /** What the stick tells: client coordinates, and for a move the offset from where the finger landed. */
-export interface StickHandlers {
+interface StickHandlers {
   enabled(): boolean;
   down(at: Point): void;
   move(at: Point, offset: Point): void;

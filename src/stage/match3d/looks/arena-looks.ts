@@ -16,7 +16,7 @@ import {
   WALL_MATERIALS,
 } from './map-tables';
 import { tiledTexturePath } from './paths';
-import { expandPlateArenas } from './plate-arenas';
+import { expandPlateArenas, plateArena } from './plate-arenas';
 import type { ArenaLook, ColorGrade, MapTable, Triple, WallMaterial } from './types';
 import { isWinterMap, winterLook } from './winter';
 
@@ -68,8 +68,9 @@ export function heistMapId(arenaKind: string | null | undefined): string | undef
   return own(HEIST_MAP_IDS, arenaKind);
 }
 
-/** A map that is another one's layout with other spawn points looks like that one. */
+/** A map that is another one's layout looks like that one. A duel arena that only a newer peer knows is the neutral one. */
 export function lookIdOf(mapId: string): string {
+  if (mapId.startsWith('duel_') && !plateArena(mapId)) return 'duel_neutralarena';
   return mapId === 'oasis-clash' ? 'oasis' : mapId;
 }
 

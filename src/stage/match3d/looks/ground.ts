@@ -6,7 +6,6 @@ import { PLATE_ARENAS, plateArena, REGION_PREFIX } from './plate-arenas';
 import { isWinterMap } from './winter';
 
 const MAPS_FOLDER = '/assets/terrain/maps/';
-const PLATE_PATH = /^\/(assets\/terrain\/maps|region-plates)\/[a-z0-9_-]+_ground\.webp$/;
 const PLATED_MAPS = [
   'canyons',
   'mirror',
@@ -51,8 +50,4 @@ export function groundImageUrl(mapId: string): string {
   if (arena && !arena.plate) return `${MAPS_FOLDER}trainyard_baked.webp`;
   if (isWinterMap(mapId)) return `${MAPS_FOLDER}${mapId}_winter_ground.webp`;
   return `${MAPS_FOLDER}${mapId}_${hasGroundPlate(mapId) ? 'ground' : 'baked'}.webp`;
-}
-
-export function isGroundPlatePath(path: string): boolean {
-  return PLATE_PATH.test(path);
 }

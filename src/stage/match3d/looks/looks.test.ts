@@ -5,11 +5,10 @@ import {
   arenaGrade,
   arenaLook,
   arenaTextureUrls,
-  duelArenaId,
   formationStyleOf,
   groundImageUrl,
-  isGroundPlatePath,
   isWinterMap,
+  lookIdOf,
   sceneryLook,
   setWinterForced,
   TEX_ALBEDO,
@@ -36,7 +35,7 @@ it('gives every painted map a wall material with a known albedo', () => {
 
 it('falls back for ids from outside', () => {
   for (const id of ['nowhere', 'constructor', '']) {
-    expect([arenaLook(id).id, duelArenaId(id), arenaGrade(id).exposure]).toEqual([
+    expect([arenaLook(id).id, lookIdOf(`duel_${id}`), arenaGrade(id).exposure]).toEqual([
       'coliseum',
       'duel_neutralarena',
       1.05,
@@ -60,14 +59,14 @@ it('derives a plate arena from its base, but not its formation style', () => {
 });
 
 it.each([
-  ['canyons', '', '/assets/terrain/maps/canyons_ground.webp', true],
-  ['canyons', 'winter=1', '/assets/terrain/maps/canyons_winter_ground.webp', true],
-  ['santa', 'winter=1', '/assets/terrain/maps/santa_ground.webp', true],
-  ['region_glacier', '', '/region-plates/glacier_ground.webp', true],
-  ['duel_tutorial', '', '/assets/terrain/maps/trainyard_baked.webp', false],
-])('finds the ground of %s at ?%s', (mapId, query, url, plate) => {
+  ['canyons', '', '/assets/terrain/maps/canyons_ground.webp'],
+  ['canyons', 'winter=1', '/assets/terrain/maps/canyons_winter_ground.webp'],
+  ['santa', 'winter=1', '/assets/terrain/maps/santa_ground.webp'],
+  ['region_glacier', '', '/region-plates/glacier_ground.webp'],
+  ['duel_tutorial', '', '/assets/terrain/maps/trainyard_baked.webp'],
+])('finds the ground of %s at ?%s', (mapId, query, url) => {
   visit(query);
-  expect([groundImageUrl(mapId), isGroundPlatePath(url)]).toEqual([url, plate]);
+  expect(groundImageUrl(mapId)).toBe(url);
   expect(arenaTextureUrls(mapId, arenaLook(mapId))).toContain(url);
 });
 

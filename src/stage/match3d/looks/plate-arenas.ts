@@ -3,7 +3,7 @@
 import type { BaseLookId } from './base-looks';
 import type { AmbientKind, ArenaLook, MapTable, TerrainStyle, Triple } from './types';
 
-export interface PlateArena {
+interface PlateArena {
   id: string;
   label: string;
   base: BaseLookId;
@@ -266,10 +266,6 @@ export const PLATE_ARENAS: readonly PlateArena[] = [
 
 export function plateArena(id: string | null | undefined): PlateArena | undefined {
   return PLATE_ARENAS.find((arena) => arena.id === id);
-}
-
-export function duelArenaId(name: string | null | undefined): string {
-  return plateArena(`duel_${name}`)?.id ?? 'duel_neutralarena';
 }
 
 /** The table with a row for every plate arena that `rowOf` gives one; by default a copy of its base map's row. */

@@ -5,7 +5,7 @@ import { onAway } from '../../../base/platform/visibility';
 import { keys } from '../../../game/core/keys';
 import { attempt } from '../../../game/core/report';
 
-export type AppState = 'foreground' | 'background';
+type AppState = 'foreground' | 'background';
 
 export class AppLifecycle {
   state: AppState = 'foreground';

@@ -13,7 +13,7 @@ import { matchMusic } from '../audio/match-music';
 import { StartProgress } from './start/load-progress';
 import { MatchStart, type MatchSurface } from './start/match-start';
 
-export interface PageSurface extends MatchSurface {
+interface PageSurface extends MatchSurface {
   /** The stage, when there is one already. */
   current(): Stage | undefined;
   tier(): QualityTier;

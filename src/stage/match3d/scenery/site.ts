@@ -28,7 +28,7 @@ export interface ArenaFighter {
 }
 
 /** Shared by reference, so one write a frame reaches every shader. */
-export interface ArenaUniforms {
+interface ArenaUniforms {
   uTime: IUniform<number>;
   /** Centre and radius of the storm's ring. */
   uRing: IUniform<Vector3>;

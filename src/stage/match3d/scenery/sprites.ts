@@ -64,12 +64,6 @@ export function spriteMesh(
   return mesh;
 }
 
-/** Scales one sprite of a `spriteMesh` about its foot. */
-export function resizeSprite(mesh: InstancedMesh, index: number, item: SpriteItem, share: number): void {
-  mesh.setMatrixAt(index, placement(item, share * item.w));
-  mesh.instanceMatrix.needsUpdate = true;
-}
-
 export function fadeAttribute(count: number): InstancedBufferAttribute {
   return new InstancedBufferAttribute(new Float32Array(count).fill(1), 1);
 }
@@ -115,7 +109,7 @@ export function groupedBy<Item, Key>(
 }
 
 /** Centred `z` above its ground point. */
-export interface Glow extends SpriteItem {
+interface Glow extends SpriteItem {
   color: Color;
   phase: number;
 }

@@ -3,7 +3,7 @@ import { CanvasTexture, ClampToEdgeWrapping, Color, SRGBColorSpace, type Texture
 import { loadTexture } from '../../kit3d/page/textures';
 import { TEX_ALBEDO, tiledTexturePath } from '../looks';
 
-export interface TiledTextures {
+interface TiledTextures {
   map: Texture;
   normalMap: Texture;
   roughnessMap: Texture;

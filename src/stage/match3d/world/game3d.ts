@@ -36,7 +36,7 @@ import { LocalMatch } from './local-match';
 import type { MatchDriver } from './match-driver';
 import { fairViewOn, type WorldOptions } from './match-options';
 
-export interface WorldHooks {
+interface WorldHooks {
   /** After a frame in which the simulation stepped: whether the hero fired and dashed in it. */
   onTick?(fired: boolean, dashed: boolean): void;
   onEvents?(events: readonly DuelEvent[]): void;

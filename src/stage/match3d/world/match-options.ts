@@ -7,7 +7,7 @@ import { type MatchRequest, simOptionsFromRequest } from '../../../game/wire/mat
 import { heistMapId, lookIdOf } from '../looks';
 import type { MatchNetLink } from './online/net-link';
 
-export interface BuiltMatch {
+interface BuiltMatch {
   mode: MatchModeId;
   opts: DuelOptions;
   /** The id of the arena's look. */

@@ -34,7 +34,7 @@ export interface EvolveQuery {
 }
 
 /** "plain" stands the creature on a platform that the host has drawn. */
-export type ViewMode = 'showcase' | 'tile' | 'podium' | 'plain';
+type ViewMode = 'showcase' | 'tile' | 'podium' | 'plain';
 
 export interface ViewerQuery {
   readonly request: CreatureRequest;

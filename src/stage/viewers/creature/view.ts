@@ -33,7 +33,7 @@ export interface Exhibit {
 }
 
 /** Plays attack previews in place of the usual picture. */
-export interface PreviewPlayer {
+interface PreviewPlayer {
   readonly active: boolean;
   run(exhibit: Exhibit, kind: PreviewKind): void;
   update(frameSeconds: number): boolean;

@@ -2,6 +2,7 @@
 import { beforeAll, beforeEach, expect, it, vi } from 'vitest';
 import { FRAME, heardBy, muteFrames, pass, putAt, reply } from '../testing/host-page';
 import { egg3d, installEggHost } from '.';
+import { eggGeometry } from './measure';
 
 const art = vi.hoisted(() => ({ load: vi.fn() }));
 vi.mock('../../creatures2d/stills/hand-over', async (original) => ({
@@ -51,6 +52,10 @@ it('shows the six largest eggs in 3D once its own frame is ready, and closes whe
   expect(open && heardBy(open).at(-1)?.eggs).toContainEqual(
     expect.objectContaining({ cx: 135, ew: 46.2, rarity: 'rare', pal: null, p: 0.85, frac: 0.5, kick: 1 }),
   );
+  document.body.style.opacity = '0.5';
+  await pass(600);
+  expect(live().includes(true)).toBe(false);
+  document.body.style.opacity = '';
   for (const egg of eggs) egg.remove();
   await pass(4600);
   expect(frame()).toBeNull();
@@ -77,4 +82,18 @@ it('rests after a failure, and gives up after the third', async () => {
     recoveries.push(egg3d.allowed());
   }
   expect(recoveries).toEqual([true, true, false]);
+});
+
+it('measures a drawn egg as it is drawn, in a box of another shape too', () => {
+  const egg = document.body.appendChild(document.createElementNS('http://www.w3.org/2000/svg', 'svg'));
+  putAt(egg, 0, 0, 128);
+  const [drawn, withoutZoom] = [
+    { a: 2, b: 0 },
+    { a: 1, b: 0 },
+  ].map((matrix) => {
+    Object.assign(egg, { getScreenCTM: () => matrix });
+    return eggGeometry(egg)?.ew;
+  });
+  expect(drawn).toBeCloseTo(104 / 1.07);
+  expect(withoutZoom).toBeCloseTo(104 / 1.07);
 });

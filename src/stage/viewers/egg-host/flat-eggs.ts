@@ -3,7 +3,7 @@ import { TIMING } from '../host/viewer-host';
 import type { EggViewEgg } from '../protocol/eggs';
 import type { EggElement } from './measure';
 
-export type EggState = Pick<EggViewEgg, 'id' | 'frac' | 'kick' | 'burst'>;
+type EggState = Pick<EggViewEgg, 'id' | 'frac' | 'kick' | 'burst'>;
 
 /** Their styles are the screens': see base/ui/art/eggs.css. */
 const MARKS = { live: 'data-egg-live', awaited: 'data-egg-awaited' };

@@ -8,7 +8,7 @@ import { vrect } from '../../gate/viewers/placement';
 import { EGG_SIZE, type EggViewEgg } from '../protocol/eggs';
 
 export type EggElement = HTMLElement | SVGElement;
-export type EggGeometry = Pick<EggViewEgg, 'cx' | 'cy' | 'ew' | 'rot'>;
+type EggGeometry = Pick<EggViewEgg, 'cx' | 'cy' | 'ew' | 'rot'>;
 export type SightedEgg = EggGeometry & { element: EggElement };
 
 export const MARKED = '[data-egg3d], [data-egg3d-r]';
@@ -17,6 +17,7 @@ const MOST_EGGS = 6;
 const LEAST_SIDE = 6;
 const IMAGE_UNIT = 0.66;
 const TIER_RIPENESS = 0.85;
+const SOLID = 0.95;
 const TRUSTED_ERROR = 0.12;
 const NEST_RIM = { at: 0.56, above: 3, below: 13 };
 const LEAST_PROBES = 3;
@@ -29,13 +30,13 @@ const PROBES = [
   [0, PROBE_RISE],
 ];
 
-/** The largest of those that nothing covers. */
+/** The largest of those that nothing covers. One in a pale or fading part of the screen stays flat, as a 3D egg is solid. */
 export function sightEggs(): SightedEgg[] {
   return [...document.querySelectorAll<EggElement>(MARKED)]
     .filter(isOnScreen)
     .flatMap((element) => {
       const geometry = eggGeometry(element);
-      return geometry && isUncovered(element, geometry) ? [{ ...geometry, element }] : [];
+      return geometry && isSolid(element) && isUncovered(element, geometry) ? [{ ...geometry, element }] : [];
     })
     .sort((one, other) => other.ew - one.ew)
     .slice(0, MOST_EGGS);
@@ -46,15 +47,21 @@ export function eggGeometry(element: Element): EggGeometry | null {
   if (Math.min(width, height) < LEAST_SIDE) return null;
   const [cx, cy] = [left + width / 2, top + height / 2];
   const matrix = element instanceof SVGGraphicsElement && element.getScreenCTM();
-  if (!matrix) return { cx, cy, ew: IMAGE_UNIT * width, rot: 0 };
+  if (!matrix) return { cx, cy, ew: IMAGE_UNIT * Math.min(width, height), rot: 0 };
 
-  const turnedWidth = (turn: number) =>
-    EGG_BOX.width * Math.abs(Math.cos(turn)) + EGG_BOX.height * Math.abs(Math.sin(turn));
+  // The drawing keeps its shape in a box of another one.
+  const scaleWhenTurned = (turn: number) => {
+    const [cos, sin] = [Math.abs(Math.cos(turn)), Math.abs(Math.sin(turn))];
+    return Math.min(
+      width / (EGG_BOX.width * cos + EGG_BOX.height * sin),
+      height / (EGG_BOX.height * cos + EGG_BOX.width * sin),
+    );
+  };
   const [scale, turn] = [Math.hypot(matrix.a, matrix.b), Math.atan2(matrix.b, matrix.a)];
   // Some web views leave zoom and style transforms out of the matrix.
-  const isTrusted = Math.abs(width - scale * turnedWidth(turn)) <= TRUSTED_ERROR * width;
+  const isTrusted = Math.abs(scale / scaleWhenTurned(turn) - 1) <= TRUSTED_ERROR;
   const rot = isTrusted ? turn : styledTurn(element);
-  const unit = isTrusted ? scale : width / turnedWidth(rot);
+  const unit = isTrusted ? scale : scaleWhenTurned(rot);
   const drop = (EGG_BOX.bodyY - EGG_BOX.height / 2) * unit;
   const ew = (EGG_BOX.bodyWidth * unit) / EGG_SIZE.width;
   return { cx: cx - Math.sin(rot) * drop, cy: cy + Math.cos(rot) * drop, ew, rot };
@@ -105,6 +112,11 @@ export function stackingLevel(element: Element): number {
     .map((holder) => getComputedStyle(holder))
     .filter(({ position, zIndex }) => position !== 'static' && zIndex !== 'auto');
   return Number(levels.at(-1)?.zIndex) || 0;
+}
+
+/** Its own opacity says nothing: it is hidden under a 3D egg. */
+function isSolid(element: Element): boolean {
+  return ancestorsOf(element).every((holder) => Number(getComputedStyle(holder).opacity || 1) >= SOLID);
 }
 
 function isUncovered(element: Element, { cx, cy, ew }: EggGeometry): boolean {

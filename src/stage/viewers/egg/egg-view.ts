@@ -19,7 +19,7 @@ import { shellGeometry } from './shell';
 import { ShellTextures, type TexturePair } from './shell-textures';
 
 /** What all eggs share. */
-export interface EggKit {
+interface EggKit {
   shell: BufferGeometry;
   fragments: readonly ShellFragment[];
   glow: Texture;

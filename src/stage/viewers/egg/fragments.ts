@@ -23,7 +23,7 @@ export interface CrackBorder {
   segments: [Vector2, Vector2][];
 }
 
-export interface BrokenShell {
+interface BrokenShell {
   fragments: ShellFragment[];
   borders: CrackBorder[];
 }

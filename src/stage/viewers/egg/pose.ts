@@ -6,7 +6,7 @@ import type { EggView } from './egg-view';
 import { resolveEggPalette, UNCRACKED } from './palettes';
 
 /** Window pixels from the top left. */
-export interface DrawingBox {
+interface DrawingBox {
   left: number;
   top: number;
   right: number;

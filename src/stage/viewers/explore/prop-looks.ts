@@ -2,7 +2,7 @@
 import { own } from '../../../game/core/own';
 import { type PropForm, type PropTheme, propIds, propKindOf } from '../../kit3d/props/themes';
 
-export interface PropLook {
+interface PropLook {
   tint: readonly [red: number, green: number, blue: number];
   saturation?: number;
   /** The material's own when absent. */

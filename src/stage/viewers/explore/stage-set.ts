@@ -17,7 +17,7 @@ export const LAYERS = {
   outside: { height: 0.6, order: 2 },
   border: { height: 0.7, order: 3 },
 };
-export const UPRIGHT_SQUARE = new PlaneGeometry(1, 1);
+const UPRIGHT_SQUARE = new PlaneGeometry(1, 1);
 export const FLAT_SQUARE = new PlaneGeometry(1, 1).rotateX(-Math.PI / 2);
 
 const LONGEST_WAIT_MS = 3000;

@@ -25,7 +25,7 @@ it('focuses the remembered card, else the lead, else the first; only a fresh vis
 });
 
 it('gives a card its still, or leaves the art that the screen brought', () => {
-  lend({ MVStill: { hasModel: (sp: SpeciesId) => sp === 'voltfox', chain: () => ['best', 'next', 'last'] } });
+  lend({ MVStill: { hasModel: (sp: SpeciesId) => sp === 'voltfox', art: () => 'best' } });
   const artOf = (sp: 'voltfox' | 'krakling') => {
     const art = list3d.artHTML({ uid: 'c1', sp, lvl: 9, xp: 0, stage: 2 }, html`<img src="painted">`);
     document.body.replaceChildren(elementOf(art));
@@ -37,7 +37,6 @@ it('gives a card its still, or leaves the art that the screen brought', () => {
     alt: '"Rumbo"',
     sp: 'voltfox',
     st: '2',
-    stillFb: 'next|last',
   });
   expect(artOf('krakling')).toEqual({ src: 'painted', alt: '' });
 });

@@ -10,7 +10,7 @@ import { stageOf } from '../../../game/rules/combat';
 import { pedestal3d } from '../pedestal';
 import { followCard, LIST, retire } from './live-card';
 
-export interface ListOptions {
+interface ListOptions {
   /** The same screen again, so nothing scrolls. */
   refresh?: boolean;
   /** The creature that the player has just come back from. */
@@ -44,11 +44,11 @@ function active(): boolean {
 function artHTML(creature: CreatureRecord, usualArt: Markup): Markup {
   if (!MV.MVStill?.hasModel(creature.sp)) return usualArt;
   const stage = stageOf(creature);
-  const [first, ...others] = MV.MVStill.chain(creature.sp, stage, STILL_PIXELS);
-  const still = html`<img class="creature-art crx-art crx-still" src=${first} data-sp=${creature.sp} data-st=${stage}
-    data-still-fb=${others.join('|')} alt=${displayName(creature)} loading="lazy" decoding="async">`;
-  // The fallbacks that were tried are noted on the image, so another form needs another element.
-  return html`${keyed(first, still)}`;
+  const address = MV.MVStill.art(creature.sp, stage, STILL_PIXELS);
+  const still = html`<img class="creature-art crx-art crx-still" src=${address} data-sp=${creature.sp} data-st=${stage}
+    alt=${displayName(creature)} loading="lazy" decoding="async">`;
+  // Stills and pedestals keep notes on the image, so another form needs another element.
+  return html`${keyed(address, still)}`;
 }
 
 function leave(): void {
@@ -105,11 +105,6 @@ function markCardsOutOfView(cards: readonly HTMLElement[]): void {
 function listenToCards(list: HTMLElement): void {
   const cardOf = ({ target }: Event) =>
     target instanceof Element && list.contains(target) ? target.closest<HTMLElement>(CARDS) : null;
-  const tryNextStill = ({ target }: Event): void => {
-    if (target instanceof HTMLImageElement && target.matches('.crx-still:not(.crx-under)'))
-      MV.MVStill?.err(target);
-  };
-  visit.listen(window, 'error', tryNextStill, { capture: true });
   if (reducedMotion() || !matchMedia('(hover: hover)').matches) return;
   visit.listen(window, 'pointermove', (event) => {
     const card = cardOf(event);

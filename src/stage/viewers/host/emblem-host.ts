@@ -27,7 +27,7 @@ const NARROWEST_BOX = 4;
 
 let active: Lifetime | undefined;
 
-export function emblemIsAllowed(): boolean {
+function emblemIsAllowed(): boolean {
   return funFlags.on('emblem3d') && gate('emblemview').ok;
 }
 

@@ -21,7 +21,7 @@ import {
 import { frameAddress, LayoutMemory, onReply, overlayFrame } from './frame';
 import { matchCovers, powerOn, safeFor, TIMING, tell } from './viewer-host';
 
-export interface EvolutionRequest {
+interface EvolutionRequest {
   sp: SpeciesId;
   from: number;
   to: number;
@@ -59,7 +59,6 @@ interface EvolveViewer {
 }
 
 const SURFACE = 'evolve3d';
-const HIDDEN_ART = 'mv-e3d-hid';
 
 let active: EvolveViewer | null = null;
 
@@ -163,7 +162,6 @@ function show(viewer: EvolveViewer): void {
   viewer.sent = '';
   layOut(viewer);
   viewer.frame.style.visibility = 'visible';
-  viewer.img?.classList.add(HIDDEN_ART);
   viewer.img?.style.setProperty('visibility', 'hidden');
   if (viewer.skipped) tell(viewer, 'finish');
   else tell(viewer, 'play', { at: (performance.now() - viewer.t0) / 1000 });
@@ -203,7 +201,6 @@ function end(viewer: EvolveViewer): void {
   viewer.done = true;
   viewer.life.end();
   viewers.teardown(viewer.frame);
-  viewer.img?.classList.remove(HIDDEN_ART);
   viewer.img?.style.removeProperty('visibility');
   if (active === viewer) active = null;
 }

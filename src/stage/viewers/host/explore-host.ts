@@ -12,13 +12,13 @@ import type { ExploreActorState, ExploreViewFrame, ExploreViewInit } from '../pr
 import { onReply, overlayFrame } from './frame';
 import { powerOn, safeFor, TIMING, tell } from './viewer-host';
 
-export interface Explored extends Field {
+interface Explored extends Field {
   place: Scenery & { id: string };
   cam: Spot;
   over: boolean;
 }
 
-export interface ExploreMirror {
+interface ExploreMirror {
   /** While true the view shows the ground and all that stands on it. */
   on(): boolean;
   /** The view draws this in the next animation frame. */

@@ -1,10 +1,8 @@
-// `MV.viewerHost`: the timings and helpers that every host of a viewer frame shares.
+// The timings and helpers that every host of a viewer frame shares.
 import { power } from '../../../base/platform/power';
-import { type FlagName, funFlags } from '../../../game/core/flags';
-import { MV, register } from '../../../game/core/registry';
+import { MV } from '../../../game/core/registry';
 import { attempt, messageOf } from '../../../game/core/report';
 import { note } from '../../gate/log';
-import { viewers } from '../../gate/viewers/viewer-registry';
 import { type MessageFields, postViewerMessage } from '../protocol/envelope';
 
 /** In milliseconds. `ready`: how long a viewer may take; `vis`: between two checks of sight and layout. */
@@ -18,21 +16,6 @@ export const TIMING = Object.freeze({
 } as const);
 
 const NOTED_LENGTH = 120;
-
-export const viewerHost = Object.freeze({
-  ...{ TIMING, powerOn, matchCovers, tell, safeFor },
-  flag: (name: FlagName) => () => funFlags.on(name),
-  V: () => viewers,
-  R3: () => MV.render3d,
-  teardown: viewers.teardown,
-});
-
-declare module '../../../game/core/registry' {
-  interface Modules {
-    viewerHost: typeof viewerHost;
-  }
-}
-register('viewerHost', viewerHost);
 
 declare global {
   interface WindowEventMap {

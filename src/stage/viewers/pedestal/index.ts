@@ -5,13 +5,11 @@ import type { SpeciesId } from '../../../game/rules/creatures';
 import { wants3d } from '../../gate/preference';
 import { lowDevice } from '../../gate/restraint';
 import { viewers } from '../../gate/viewers/viewer-registry';
-import { viewerSrc } from '../../gate/viewers/viewer-source';
 import { attach, release } from './attach';
 import { endViewer, fallBack } from './ending';
-import { stageRect } from './layout';
 import { isListed, isManifestLoaded, prime, supports } from './manifest';
 import { allowed, gatedSource, gateFor, hatFor, isStruck, needsPack, strikeSpecies } from './permission';
-import { cancelPreview, preview, previewLive, previewWhy } from './preview';
+import { preview, previewLive, previewWhy } from './preview';
 import { poolDispose } from './seats';
 import { closeFull, openFull } from './showcase';
 import { host, SURFACE } from './state';
@@ -20,16 +18,11 @@ import { sweepSoon } from './waiters';
 
 export type { PedestalOptions, PedestalViewer } from './state';
 
-const creatureViewerSrc = (): string => viewerSrc('creatureview');
-
 export const pedestal3d = {
-  ...{ attach, release, poke, greet, prime, allowed, supports, hatFor, attachWhy, poolDispose },
-  ...{ preview, cancelPreview, previewLive, previewWhy, openFull, closeFull },
+  ...{ attach, release, poke, greet, allowed, supports, hatFor, attachWhy },
+  ...{ preview, previewLive, previewWhy, openFull, closeFull },
   markBad: (sp: SpeciesId): void => strikeSpecies(sp, 'marked bad by a surface'),
-  viewerSrc: creatureViewerSrc,
-  /** For the other hosts. */
-  gate: { wants3d, lowDevice: () => lowDevice(SURFACE), viewerSrc: creatureViewerSrc, src: gatedSource },
-  _stageRect: stageRect,
+  gate: { src: gatedSource },
   _active: () => host.active,
 };
 

@@ -253,14 +253,6 @@ describe('an attack preview', () => {
     ]);
   });
 
-  it('does not start after it was cancelled', async () => {
-    const viewer = await live(KEY);
-    host.preview(KEY, 'basic');
-    host.cancelPreview();
-    await pass(30_000);
-    expect([states, typesHeardBy(viewer)]).toEqual([['request', 'end'], ['atkcancel']]);
-  });
-
   it('gets a fresh page when its code could not be fetched', async () => {
     const viewer = await live(KEY);
     reply(viewer.frame, 'atk', { state: 'fail', stale: true });

@@ -6,7 +6,7 @@ export interface ArtSquare {
   s: number;
 }
 
-export interface Ellipse {
+interface Ellipse {
   cx: number;
   cy: number;
   rx: number;
@@ -23,7 +23,7 @@ const PLINTH_RX = 0.48;
 const UNDER_ART = { cy: 0.9, rx: 0.42 };
 
 export function platformUnder(img: Element, art: ArtSquare): Ellipse {
-  const plinth = img.closest('.rdy-stand, .arStand')?.querySelector('.rdy-plinth, .arPlinth');
+  const plinth = img.closest('.arStand')?.querySelector('.arPlinth');
   return (
     lobbyPlatform(img) ??
     detailPedestal(img) ??

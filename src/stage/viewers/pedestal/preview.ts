@@ -11,8 +11,6 @@ const LIMIT_MS = 20_000;
 /** Lets the widened frame take its new size first. */
 const SETTLE_MS = 140;
 
-const starts = new WeakMap<PedestalViewer, () => void>();
-
 export function previewLive(key: string): boolean {
   return previewWhy(key) === '';
 }
@@ -45,21 +43,9 @@ export function preview(key: string, kind: PreviewKind): boolean {
     return false;
   }
   renewLimit(viewer, kind);
-  starts.set(
-    viewer,
-    later(viewer, SETTLE_MS, () => tell(viewer, 'atk', { kind })),
-  );
+  later(viewer, SETTLE_MS, () => tell(viewer, 'atk', { kind }));
   reportPreview(viewer, { state: 'request', kind });
   return true;
-}
-
-export function cancelPreview(key?: string): void {
-  const viewer = host.active;
-  if (!viewer || (key && key !== viewer.key)) return;
-  // A request that has not gone out yet would start after its cancelling.
-  starts.get(viewer)?.();
-  tell(viewer, 'atkcancel');
-  reportPreview(viewer, { state: 'end', kind: '' });
 }
 
 export function reportPreview(viewer: PedestalViewer, { state, kind, why, title }: MessageFields): void {

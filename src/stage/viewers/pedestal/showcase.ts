@@ -13,7 +13,7 @@ import { prime, supports } from './manifest';
 import { hatFor, sourceFor, stageIndex, strikeSpecies, typeColorOf } from './permission';
 import { host } from './state';
 
-export interface ShowcaseOptions {
+interface ShowcaseOptions {
   name?: string;
   sub?: string;
   /** "#" and six hexadecimal digits. */

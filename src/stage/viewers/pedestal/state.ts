@@ -16,7 +16,7 @@ export interface PedestalOptions {
 }
 
 /** What the viewer last said about its figure on the podium. */
-export interface BoxReply {
+interface BoxReply {
   live: FigureBox;
   still: FigureBox;
   plat: PlatformEllipse;

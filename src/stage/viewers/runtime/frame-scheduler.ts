@@ -3,7 +3,7 @@
 
 export type FrameMode = 'full' | 'idle' | 'static';
 
-export interface FrameSchedulerOptions {
+interface FrameSchedulerOptions {
   name: string;
   mode(): FrameMode;
   /** `dt` in seconds, `now` in milliseconds. */

@@ -20,7 +20,7 @@ interface Building {
 }
 
 /** What lives on a building beside its model. */
-export interface BuildingLife {
+interface BuildingLife {
   built(id: string, mesh: Mesh, anchors: readonly BuildingAnchor[]): void;
   gone(id: string): void;
   pop(mesh: Mesh): void;

@@ -15,7 +15,7 @@ export interface BuildingModel {
   width: number;
 }
 
-export interface BuildingOrder {
+interface BuildingOrder {
   type: string;
   level: number;
   seed: number;

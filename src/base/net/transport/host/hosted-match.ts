@@ -31,7 +31,7 @@ export interface Venue {
 }
 
 /** The last snapshot is the one that nobody may miss. */
-export const FINAL_RESENDS = { count: 8, gapMs: 150 };
+const FINAL_RESENDS = { count: 8, gapMs: 150 };
 
 export class HostedMatch {
   readonly standIns: StandIns;

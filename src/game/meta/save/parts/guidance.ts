@@ -10,7 +10,6 @@ export const FIRST_WINS = {
   choiceClaimed: field(yesNo, false),
   dxp: field(yesNo, false),
 };
-export interface FirstWinsState extends Shape<typeof FIRST_WINS> {}
 
 const STAGED = {
   v: field(count, 1),

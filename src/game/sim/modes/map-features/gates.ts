@@ -4,7 +4,7 @@ import { distanceToOutline, insidePolygon } from '../../../arenas/geometry';
 import { wholePoint } from '../../rounding';
 import type { ArenaObstacle, DuelState, MapFeaturesState } from '../../types';
 
-export interface WantedGates {
+interface WantedGates {
   shut: readonly string[];
   warn: readonly string[];
 }

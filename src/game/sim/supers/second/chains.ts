@@ -5,7 +5,7 @@ import { spawn, startingAt, superSpawn } from '../../shots/spawn';
 import type { ChainState, DuelState, Fighter, Point, Projectile } from '../../types';
 import { angleTo, distance, pointAt } from '../../world/geometry';
 
-export interface ChainShotPlan {
+interface ChainShotPlan {
   type?: string;
   r?: number;
   spd?: number;

@@ -24,7 +24,7 @@ export const HELD_SLOW = { slowT: 0.12 };
 const CALM_EYE = { pull: 6, push: 1 };
 const BEAM_GAP = 0.2;
 
-export function inZone(zone: ZoneEffect, body: Circle): boolean {
+function inZone(zone: ZoneEffect, body: Circle): boolean {
   const { lane } = zone;
   if (!lane) return distance(zone, body) <= zone.r + body.r;
   const dx = body.x - zone.x;

@@ -4,7 +4,7 @@ import { showFx } from '../../effects/attack-fx';
 import { clearModifier, setModifier } from '../../fighters/modifiers';
 import type { DuelState, Fighter, StatFactors } from '../../types';
 
-export interface FormPlan {
+interface FormPlan {
   t: number;
   /** Factor on the damage that the fighter takes. */
   takenMul: number;
@@ -20,7 +20,7 @@ export function applyForm(state: DuelState, fighter: Fighter, { t, takenMul, fac
   showFx(state, 'form', fighter, { idx: fighter.idx, on: 1 });
 }
 
-export function endForm(state: DuelState, fighter: Fighter): void {
+function endForm(state: DuelState, fighter: Fighter): void {
   if (!fighter.form) return;
   fighter.form = null;
   fighter.formT = 0;

@@ -10,7 +10,7 @@ import { CAPS } from './caps';
 import { HELD_SLOW } from './fields';
 import { moveSafe } from './jumps';
 
-export interface CatchPlan {
+interface CatchPlan {
   angle?: number;
   type?: string;
   spd?: number;

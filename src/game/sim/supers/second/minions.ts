@@ -6,7 +6,7 @@ import { placeAt } from '../../world/clear-spot';
 import { CAPS } from './caps';
 import { safeSpot } from './jumps';
 
-export interface MinionOptions extends Partial<Omit<Minion, 'id' | 'o' | 'max' | 't' | 'maxT'>> {
+interface MinionOptions extends Partial<Omit<Minion, 'id' | 'o' | 'max' | 't' | 'maxT'>> {
   life?: number;
 }
 

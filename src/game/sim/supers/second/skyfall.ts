@@ -18,7 +18,7 @@ export const PATTERNS = {
   line5: [0, 1, 2, 3, 4].map((x) => ({ x, y: 0 })),
 };
 
-export interface SkyfallPlan extends Pick<ZoneOptions, 'status' | 'vt' | 'leave'> {
+interface SkyfallPlan extends Pick<ZoneOptions, 'status' | 'vt' | 'leave'> {
   pattern: keyof typeof PATTERNS | 'scatter';
   center?: Point;
   /** The pattern's angle; the caster's aim when absent. */

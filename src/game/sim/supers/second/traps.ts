@@ -9,14 +9,14 @@ import { addZone2, endZone, explode, zonesOf } from './zones';
 
 type MarkPlan = Pick<ZoneOptions, 'arr' | 'dep' | 'vt' | 'invuln'>;
 
-export interface ThrownMarkPlan extends MarkPlan {
+interface ThrownMarkPlan extends MarkPlan {
   dist: number;
   /** Seconds in the air, and on the ground before the caster follows. */
   flightT?: number;
   hangT?: number;
 }
 
-export interface PortalPlan extends Pick<ZoneOptions, 'r' | 't' | 'lockT' | 'vt' | 'chip'> {
+interface PortalPlan extends Pick<ZoneOptions, 'r' | 't' | 'lockT' | 'vt' | 'chip'> {
   a: Point;
   b: Point;
 }

@@ -13,7 +13,7 @@ export interface Feeder extends Point {
   litSeconds: number;
 }
 
-export interface SparkFrame {
+interface SparkFrame {
   phase: Phase;
   phaseSeconds: number;
   core: Point;

@@ -2,6 +2,7 @@
 import { openLayer } from '../../../../base/ui/overlays';
 import { pageElement } from '../../../../base/ui/page';
 import type { Stop, Tour } from '../../../../base/ui/testing/tour';
+import { t } from '../../../../game/core/texts';
 import { SPECIES_IDS } from '../../../../game/rules/creatures';
 import type { CardIntroKind } from '../types';
 import { playCardIntro, stopCardIntro } from '.';
@@ -26,7 +27,7 @@ function atGate(kind: CardIntroKind, count: number, teamSize: number): Stop {
       playCardIntro(
         kind,
         players,
-        { gate, progress: () => ({ frac: 0.6, label: 'Building the arena' }) },
+        { gate, progress: () => ({ frac: 0.6, label: t('match3d.veil.preparing') }) },
         () => {},
       );
       // The tour measures the top layer, and closes it.

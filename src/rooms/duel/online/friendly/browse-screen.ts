@@ -56,7 +56,7 @@ export const browseScreen: Screen<BrowseView> = {
     </div>`,
 };
 
-export function roomThumb(roomId: string): string {
+function roomThumb(roomId: string): string {
   const hash = [...roomId].reduce((sum, letter) => (sum * 31 + letter.charCodeAt(0)) | 0, 0);
   return `assets/ui/rooms/${THUMBNAILS[Math.abs(hash) % THUMBNAILS.length]}.webp`;
 }

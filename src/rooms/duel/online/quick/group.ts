@@ -15,8 +15,8 @@ export interface GroupHold {
   connected: ReadonlySet<string>;
 }
 
-export const GROUP_HOLD_MS = 12_000;
-export const MAX_GROUP_FOLLOWERS = 2;
+const GROUP_HOLD_MS = 12_000;
+const MAX_GROUP_FOLLOWERS = 2;
 
 export function freeSeats(room: Room): number {
   return SEATS.filter((seat) => !seatedAt(room, seat)).length;

@@ -44,7 +44,7 @@ export function showFunMatchNote({ life, overlay }: MatchRun): void {
 }
 
 /** The eye is there from the first watcher on; a tap opens its list. */
-export function showWatchers(overlay: Overlay, watchers: readonly Watcher[], isOpen = false): void {
+function showWatchers(overlay: Overlay, watchers: readonly Watcher[], isOpen = false): void {
   const toggle = () => showWatchers(overlay, watchers, !isOpen);
   const names = watchers.map(({ n: name }) => html`<li>${name || t('party.member.friend')}</li>`);
   overlay.show(

@@ -146,7 +146,10 @@ function followElimination(run: MatchRun, frame: NetFrame, now: number): void {
   const own = frame.fighters[run.net.mySlot];
   if (!own || own.alive || !own.el || run.outAt === SHOWN) return;
   const standing = standingOf(keepResult(run, frame), run.net.mySlot);
-  if (run.outAt === null) oweAward(standing);
+  if (run.outAt === null) {
+    oweAward(standing);
+    run.isQuiet = funFlags.on('lossQuiet');
+  }
   run.outAt ??= now;
   const finaleMs = funFlags.on('roadResults') ? KNOCKOUT_MS[reducedMotion() ? 'still' : 'usual'] : 0;
   if (now - run.outAt < finaleMs) return;
@@ -173,8 +176,10 @@ function showPendingResults(run: MatchRun, { place, total, placeTotal }: Standin
   });
 }
 
-function watchOn({ overlay, view }: MatchRun): void {
+function watchOn(run: MatchRun): void {
+  const { overlay, view } = run;
   const tellsOfRewards = funFlags.on('lossCard') && !duel.rewardsApplied;
+  run.isQuiet = false;
   closeResults();
   view?.hide(false);
   overlay.show(

@@ -31,7 +31,7 @@ export function feedEvents(run: MatchRun): void {
       if (run.events.push(event) > MOST_WAITING) run.events.shift();
       if (event.type === 'eliminate') countKnockOut(run, event);
       if (event.type === 'shard' && event.idx === net.mySlot) learnShards();
-      if (!run.view?.live && !run.isAway && run.outAt === null) sound(event);
+      if (!run.view?.live && !run.isAway && !run.isQuiet) sound(event);
     }),
   );
 }

@@ -88,7 +88,7 @@ function newRun(net: DuelNet, options: NetLoopOptions, holding: Lifetime): Match
     ...{ net, options, life, overlay: openOverlay(life), startedAt: performance.now() },
     style: options.onMatchEnd ? 'ranked' : mode,
     ...{ view: null, frame: null, events: [], outAt: null, ending: null },
-    ...{ isViewDown: false, isAway: false, viewBackAt: -Infinity },
+    ...{ isViewDown: false, isAway: false, isQuiet: false, viewBackAt: -Infinity },
     hangUp() {
       net.close();
       endAdmission();

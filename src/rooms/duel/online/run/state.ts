@@ -47,6 +47,8 @@ export interface MatchRun {
   viewBackAt: number;
   /** The player is out of a match that goes on. */
   outAt: number | null;
+  /** The results cover a match that goes on, so the app adds no sounds of it. */
+  isQuiet: boolean;
   /** The match is over, and the view is playing its end. */
   ending: { at: number; result: MatchResultState } | null;
   /** Closes the transport and ends the admission. */

@@ -8,7 +8,7 @@ import { connectGuest } from '../seating';
 import type { WatchedFriend } from './follow';
 import { openSpectatorView } from './viewer';
 
-export interface WatchRequest {
+interface WatchRequest {
   roomId: string;
   friend: WatchedFriend;
   myName?: string;

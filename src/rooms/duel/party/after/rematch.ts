@@ -16,7 +16,7 @@ import { party } from '../state';
 import { returnToPartyLobby } from './return';
 
 /** Where the vote is kept. */
-export interface BallotBox {
+interface BallotBox {
   uid: string;
   watch(onVote: (vote: Vote | null) => void): () => void;
   cast(): Promise<void>;

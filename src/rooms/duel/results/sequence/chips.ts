@@ -21,7 +21,7 @@ import { barHTML, faceHTML } from '../pieces';
 import type { ShownResult } from '../types';
 import { creatureXpOf } from './meters';
 
-export interface ResultChip {
+interface ResultChip {
   k: string;
   ic: Content;
   v: number;

@@ -11,7 +11,7 @@ import type { ProgressMeter } from './meters';
 import { firstToGo, roadGoalHTML, type Story } from './story';
 
 /** Milliseconds from the mount; `p` lies over `t` while the progress meters are on. */
-export const CFG = {
+const CFG = {
   t: {
     tro: 250,
     troCount: 350,

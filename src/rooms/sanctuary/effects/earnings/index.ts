@@ -6,6 +6,7 @@ import { haptic, sfxPlay } from '../../../../base/ui/feel';
 import { reducedMotion } from '../../../../base/ui/feel/motion';
 import { holdBackFromWallet } from '../../../../base/ui/markup';
 import { type Layer, openLayer } from '../../../../base/ui/overlays';
+import { t } from '../../../../game/core/texts';
 import { doubleHarvest } from '../../../../game/meta/sanctuary/collecting';
 import { GOODS, type Goods, noGoods } from '../../../../game/meta/sanctuary/records';
 import type { MapState } from '../../map/state';
@@ -42,6 +43,7 @@ export function openEarnings(earnings: Earnings, map?: MapState): void {
   };
   const layer = openLayer({
     className: 'ew-layer',
+    label: t('sanctuary.fx.welcome-aria'),
     content: () => earningsHTML(shown, ways),
     onBack: ways.collect,
     onClose: () => {

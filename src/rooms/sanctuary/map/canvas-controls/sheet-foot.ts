@@ -9,6 +9,7 @@ import {
   constructMsLeft,
   constructTotalMs,
   costFor,
+  isPortal,
 } from '../../../../game/meta/sanctuary/catalogue';
 import { facilitySkipCost } from '../../../../game/meta/sanctuary/construction';
 import type { Rect } from '../../../../game/meta/sanctuary/shapes';
@@ -16,7 +17,7 @@ import type { Facility } from '../../../../game/meta/save/parts/sanctuary';
 import { finishNow, startUpgrade } from '../../common/actions';
 import { upgradeGains } from '../../common/gains';
 import { countdownText, roughTime } from '../../common/times';
-import { shortfallText } from '../../facility/footer';
+import { perks, shortfallText } from '../../facility/footer';
 import { type Board, box } from './board';
 
 const LINE = 18;
@@ -25,8 +26,9 @@ const TITLE = 24;
 
 /** In units. */
 export function footHeight(facility: Facility, now: number): number {
-  if (constructMsLeft(facility, now) > 0) return TITLE + 2 * LINE + BUTTON + 8;
-  if (!costFor(facility.type, facility.level)) return TITLE;
+  const { type, level } = facility;
+  if (constructMsLeft(facility, now) > 0) return TITLE + 3 * LINE + BUTTON + 8;
+  if (!costFor(type, level)) return TITLE + highestLines(type, level).length * LINE;
   return TITLE + (upgradeGains(facility, now).length + 1) * LINE + BUTTON + 8;
 }
 
@@ -34,13 +36,24 @@ export function drawFoot(board: Board, facility: Facility, room: Rect, now: numb
   const cost = costFor(facility.type, facility.level);
   if (constructMsLeft(facility, now) > 0) drawWork(board, facility, room, now);
   else if (cost) drawNextLevel(board, facility, cost, room, now, close);
-  else
-    board.title(
-      t('sanctuary.sheet.max-level'),
-      { x: (room.x0 + room.x1) / 2, y: room.y0 + 12 * board.unit },
-      16,
-      'center',
-    );
+  else drawHighest(board, facility, room);
+}
+
+function highestLines(type: string, level: number): string[] {
+  return isPortal(type) ? perks(type, level) : [t('sanctuary.sheet.all-perks'), ...perks(type, level)];
+}
+
+function drawHighest(board: Board, { type, level }: Facility, { x0, x1, y0 }: Rect): void {
+  board.title(t('sanctuary.sheet.max-level'), { x: x0, y: y0 + 12 * board.unit }, 15, 'left', x1 - x0);
+  drawLines(board, highestLines(type, level), { x0, x1, y0 });
+}
+
+/** Under the title. */
+function drawLines(board: Board, lines: readonly string[], { x0, x1, y0 }: Omit<Rect, 'y1'>): void {
+  for (const [index, line] of lines.entries()) {
+    const at = { x: x0, y: y0 + (TITLE + (index + 0.5) * LINE) * board.unit };
+    board.text(line, at, { size: 12, colour: '#a7f3a0', room: x1 - x0 });
+  }
 }
 
 function drawWork(board: Board, facility: Facility, { x0, x1, y0, y1 }: Rect, now: number): void {
@@ -57,6 +70,10 @@ function drawWork(board: Board, facility: Facility, { x0, x1, y0, y1 }: Rect, no
   const bar = y + LINE * 0.6 * u;
   board.plate(box(x0, bar, x1 - x0, 9 * u), '#0f3444', 4);
   board.plate(box(x0, bar, Math.max(9 * u, share * (x1 - x0)), 9 * u), '#ffb21e', 4);
+  const note = facility.upgrading
+    ? t('sanctuary.sheet.still-producing', { n: facility.level })
+    : t('sanctuary.sheet.starts-when-built');
+  board.text(note, { x: x0, y: bar + 20 * u }, { size: 12, room: x1 - x0 });
   const price = facilitySkipCost(facility, now);
   const label = `${t('sanctuary.sheet.finish')} · ${price}`;
   const button = box(x0, y1 - BUTTON * u, x1 - x0, BUTTON * u);
@@ -77,10 +94,7 @@ function drawNextLevel(
   const canPay = lacking.coins === 0 && lacking.dna === 0;
   board.title(t('sanctuary.sheet.next-level', { n: facility.level + 1 }), { x: x0, y: y0 + 12 * u }, 15);
   const gains = upgradeGains(facility, now);
-  for (const [index, gain] of gains.entries()) {
-    const at = { x: x0, y: y0 + (TITLE + (index + 0.5) * LINE) * u };
-    board.text(gain, at, { size: 12, colour: '#a7f3a0', room: x1 - x0 });
-  }
+  drawLines(board, gains, { x0, x1, y0 });
   const y = y0 + (TITLE + (gains.length + 0.5) * LINE) * u;
   let x = x0;
   for (const currency of ['coins', 'dna'] as const) {

@@ -16,7 +16,7 @@ const MARGIN = 120;
 const SCAFFOLD = { sides: [-0.56, -0.2, 0.2, 0.56], floors: [0.06, 0.4, 0.74], pole: 5, plank: 8 };
 const WOOD = { pole: '#b9844a', plank: '#e0ad67' };
 
-export interface FacilityView {
+interface FacilityView {
   /** The 3D view shows the building itself. */
   isDrawnIn3d: boolean;
   selected: number | null;

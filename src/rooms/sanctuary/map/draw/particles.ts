@@ -3,7 +3,7 @@ import { TAU } from '../../../../game/core/numbers';
 import type { Point } from '../../../../game/meta/sanctuary/shapes';
 import type { Pen } from '../../../../stage/fx2d/canvas';
 
-export interface Rising {
+interface Rising {
   count: number;
   /** Rounds a second, and how far the next one is ahead. */
   speed: number;

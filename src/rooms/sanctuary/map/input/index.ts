@@ -168,7 +168,7 @@ function release(map: MapState, input: Input, parts: MapParts, event: PointerEve
   if (now < input.ignoresTapsUntil || wasPlacing) return;
   if (map.draggedWorker) {
     if (isCancelled) map.draggedWorker = null;
-    else dropWorker(map, toMap(map, point));
+    else dropWorker(map, parts.doors, toMap(map, point));
     return;
   }
   const isTap = !isCancelled && distance(input.press, point) <= stillness(map, STILL.tap);

@@ -20,6 +20,7 @@ const NOW = Date.now();
 const doors = {
   leave: vi.fn(),
   openWorker: vi.fn(),
+  moveWorker: vi.fn(),
   clearObstacle: vi.fn(),
   buyIsland: vi.fn(),
   removeDecoration: vi.fn(),
@@ -123,7 +124,7 @@ test('after a pinch, lifting the fingers one by one selects nothing, and the las
   expect([map.selected, isHandled(map, input, performance.now())]).toEqual([null, false]);
 });
 
-test('a tap on a creature opens it; held, it is carried to another facility and works there', () => {
+test('a tap on a creature opens it; held, it is carried to another facility', () => {
   const [worker] = map.walkers;
   tap(toScreen(map, worker));
   expect(doors.openWorker).toHaveBeenCalledWith(worker.uid, sancMap.facilities[0].id);
@@ -132,7 +133,7 @@ test('a tap on a creature opens it; held, it is carried to another facility and 
   expect(map.draggedWorker?.uid).toBe(worker.uid);
   finger('move', onScreen(1));
   finger('up', onScreen(1));
-  expect(S.sancMap?.facilities.map(({ assignedUids }) => assignedUids.length)).toEqual([0, 1]);
+  expect(doors.moveWorker).toHaveBeenCalledWith(worker.uid, sancMap.facilities[1].id);
   expect(map.draggedWorker).toBeNull();
 });
 

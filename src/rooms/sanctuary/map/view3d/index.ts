@@ -2,6 +2,7 @@
 // last told to look, so that both always agree.
 import { S } from '../../../../base/save';
 import { creatureOf } from '../../../../game/meta/collection/roster';
+import { anyGoods } from '../../../../game/meta/sanctuary/records';
 import { stageOf } from '../../../../game/rules/combat';
 import { isSpeciesId } from '../../../../game/rules/creatures';
 import { sanctuary3d } from '../../../../stage/viewers/host/sanctuary-host';
@@ -40,6 +41,10 @@ export const VIEW_EFFECTS: MapLayer = {
       sanctuary3d.fx({ fx: upgrade ? 'levelup' : 'built', id: String(facId) });
   },
   cleared: (_map, { x, y }) => sanctuary3d.fx({ fx: 'clear', x, y }),
+  collected(_map, harvests) {
+    const paid = harvests.filter(({ goods }) => anyGoods(goods));
+    for (const { facId } of paid) sanctuary3d.fx({ fx: 'collect', id: String(facId) });
+  },
 };
 
 export function movedFacility({ placing }: MapState): number | null {

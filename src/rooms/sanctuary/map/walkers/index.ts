@@ -70,7 +70,7 @@ export function seedOf(uid: string): number {
   return sum / SEEDS;
 }
 
-export function distanceLeft({ x, y, targetX, targetY }: Walker): number {
+function distanceLeft({ x, y, targetX, targetY }: Walker): number {
   return Math.hypot(targetX - x, targetY - y);
 }
 

@@ -1,5 +1,6 @@
 // What lies over a walk: the way out, the panel of what is left, the pointer to the nearest pickup, and the stick.
 import { textFaces } from '../../../../base/texts/faces';
+import { inTenths } from '../../../../game/core/durations';
 import { t, tn } from '../../../../game/core/texts';
 import { distance, type Pickup, type Spot } from '../../../../game/meta/world/field';
 import type { Walk } from '../../../../game/meta/world/walk';
@@ -40,7 +41,7 @@ export function drawHud(walk: Exploration): void {
 }
 
 /** Where the ray from the middle towards `target` leaves the room that the panels keep free. */
-export function pointerPlace({ width, height, safeTop, safeBottom, controls }: View, target: Spot): Spot {
+function pointerPlace({ width, height, safeTop, safeBottom, controls }: View, target: Spot): Spot {
   const [across, down] = [target.x - width / 2, target.y - height / 2];
   const inset = POINTER_INSET.usual * controls.s;
   const roomDown = height / 2 - (down < 0 ? safeTop + POINTER_INSET.top * controls.s : safeBottom + inset);
@@ -75,7 +76,7 @@ function drawRacePanel(
   outlinedLabel(
     pen,
     timeLeft < HURRY_BELOW_SECONDS ? '#ff5d6c' : '#e9d5ff',
-    `${timeLeft.toFixed(1)}s`,
+    inTenths(timeLeft),
     x,
     top + 36 * scale,
   );

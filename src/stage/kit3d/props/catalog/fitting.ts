@@ -3,7 +3,7 @@ import { fract, TAU } from '../../../../game/core/numbers';
 import { own } from '../../../../game/core/own';
 import { ARENA_COVERS, PROP_CATALOG, type PropKey, type PropRecord } from './catalog-table';
 
-export interface CoverFit {
+interface CoverFit {
   /** Scale. */
   s: number;
   height: number;
@@ -11,9 +11,9 @@ export interface CoverFit {
   dz: number;
 }
 
-export const COVER_SCALE_K = 0.96;
-export const COVER_HEIGHT_K = 0.56;
-export const COVER_DZ_K = 0.1;
+const COVER_SCALE_K = 0.96;
+const COVER_HEIGHT_K = 0.56;
+const COVER_DZ_K = 0.1;
 export const MAX_PROP_HEIGHT = 130;
 
 export function propRecord(key: string): PropRecord | undefined {

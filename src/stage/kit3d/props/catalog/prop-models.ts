@@ -8,7 +8,7 @@ import type { PropRecord } from './catalog-table';
 import { propRecord } from './fitting';
 import { flattenMesh, type LoadedProp } from './flatten';
 
-export interface PropMaterialOptions {
+interface PropMaterialOptions {
   /** In place of the record's. */
   glow?: number;
   /** A grey level. */

@@ -36,7 +36,7 @@ export interface Blade extends Growth {
   segments?: number;
 }
 
-export interface Frond extends Growth {
+interface Frond extends Growth {
   direction: Vector3;
   length: number;
   halfWidth: number;

@@ -33,7 +33,7 @@ export interface Tube {
 
 type Pair = readonly [number, number];
 
-export interface ShaftOptions {
+interface ShaftOptions {
   sides: number;
   r: number;
   h: number;

@@ -1,7 +1,7 @@
 // The colours of the sixteen prop themes, as sRGB. A theme lists only what differs from the meadow.
 import type { PropTheme } from '../themes';
 
-export type SurfaceStyle = 'moss' | 'snow' | 'crack' | 'glow' | 'strata' | 'bare';
+type SurfaceStyle = 'moss' | 'snow' | 'crack' | 'glow' | 'strata' | 'bare';
 
 export interface PaletteTraits {
   /** What the colour `cover` is on this theme's stone and wood. */

@@ -25,7 +25,7 @@ export interface Branch {
   depth: number;
 }
 
-export interface BranchHabit {
+interface BranchHabit {
   /** Children at each fork. */
   n: number;
   spread: number;

@@ -75,7 +75,7 @@ export function mushroomCluster(
   });
 }
 
-export function mushroomProp(context: PropBuildContext, { shape, size, x, z, lean, yaw }: Mushroom): void {
+function mushroomProp(context: PropBuildContext, { shape, size, x, z, lean, yaw }: Mushroom): void {
   const { builder, palette, rng } = context;
   const { R, H, p, q, stem, girth } = MUSHROOM_SHAPES[shape];
   const stemHeight = size * rng.r(stem[0], stem[1]);

@@ -8,7 +8,7 @@ import { type PropBuildContext, segCount, times } from './context';
 import { hangingIvy, ivyStrands, trailDown } from './ivy';
 import { scatterPebbles } from './stones';
 
-export interface Column {
+interface Column {
   h: number;
   r: number;
   x?: number;

@@ -9,7 +9,7 @@ import type { PropPalette } from '../paint/palette';
 import { crystalColour, footShade, rockColour } from '../paint/stone';
 import { detailLevel, type PropBuildContext, type Spot, scatter, times } from './context';
 
-export interface PlacedRock extends Partial<RockOptions> {
+interface PlacedRock extends Partial<RockOptions> {
   x?: number;
   y?: number;
   z?: number;
@@ -193,7 +193,7 @@ export function shardCluster(
   });
 }
 
-export function spireShaft(
+function spireShaft(
   { builder, palette, rng }: PropBuildContext,
   { r, h, bend = 0.1, x = 0, z = 0 }: { r: number; h: number; bend?: number; x?: number; z?: number },
 ): void {

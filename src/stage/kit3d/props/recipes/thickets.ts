@@ -40,7 +40,7 @@ export function thicket(context: PropBuildContext): void {
   (own(THICKET_RECIPES, context.palette.id) ?? meadowScrub)(context, context.variant % 2 === 0);
 }
 
-export function groundShade({ builder, palette }: PropBuildContext, radius: number, y = 0.004): void {
+function groundShade({ builder, palette }: PropBuildContext, radius: number, y = 0.004): void {
   const paint = flatColour(shaded(palette.leafLo, 0.35), 0, 0);
   builder.add(disc(radius, 18), composeMatrix(0, y, 0), paint, { flat: true });
 }

@@ -2,7 +2,7 @@
 import { own } from '../../../../game/core/own';
 import type { MapTable, Triple } from '../../looks';
 
-export interface GroundDetailLook {
+interface GroundDetailLook {
   /** Strength of the large patches of light and dark, and the colour of the light ones. */
   macro: number;
   tint: Triple;

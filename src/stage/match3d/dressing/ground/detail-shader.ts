@@ -7,7 +7,7 @@ export const MAX_OCCLUDERS = 12;
 export const MAX_PONDS = 4;
 
 /** The per-pixel touches that a program is compiled with. */
-export interface DetailVariant {
+interface DetailVariant {
   veins: boolean;
   dunes: boolean;
   joints: boolean;

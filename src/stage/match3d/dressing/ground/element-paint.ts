@@ -11,7 +11,7 @@ import type { QualityTier } from '../../../kit3d/quality/tiers';
 import { type MapTable, PLATE_SIZES } from '../../looks';
 import { paintedTexture } from '../../scenery/textures';
 
-export interface ElementPaint {
+interface ElementPaint {
   texture: CanvasTexture;
   canvas: HTMLCanvasElement;
   /** Settles when the grounds are painted, or given up. */

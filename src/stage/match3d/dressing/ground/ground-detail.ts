@@ -22,7 +22,7 @@ import {
 import type { FloorLayer } from './floor-layer';
 import { detailMoodOf, type GroundMood } from './moods';
 
-export interface GroundDetail extends FloorLayer {
+interface GroundDetail extends FloorLayer {
   /** Declarations and body of the vertex stage, and the subdivisions of the floor that it needs. */
   head: string;
   vert: string;
@@ -80,7 +80,7 @@ export function buildGroundDetail(
 }
 
 /** The largest obstacles that a disc can stand for. */
-export function obstacleFootprints(
+function obstacleFootprints(
   obstacles: readonly ArenaObstacle[],
   skip: ReadonlySet<number>,
   count: number,

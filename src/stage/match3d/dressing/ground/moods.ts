@@ -88,7 +88,7 @@ export function applyLightingMood(scene: Scene, seed: number, tier: QualityTier,
 }
 
 /** 0 to 3; the switch `detailmood` forces one. */
-export function lightingMoodOf(seed: number): number {
+function lightingMoodOf(seed: number): number {
   return (numberSwitch('detailmood') ?? moodHash(seed) >>> 30) & 3;
 }
 

@@ -9,7 +9,7 @@ import { KitLayer } from './layer';
 import { layoutKit } from './placement';
 import type { DressingKit, KitOutline } from './types';
 
-export interface KitOptions {
+interface KitOptions {
   tier: QualityTier;
   uTime: IUniform<number>;
   winter: boolean;

@@ -15,7 +15,7 @@ import type { Triple } from '../../looks';
 import type { KitInstance } from './heap';
 
 /** An instance, and the index of the outline that it belongs to. */
-export interface OwnedInstance extends KitInstance {
+interface OwnedInstance extends KitInstance {
   outline: number;
 }
 

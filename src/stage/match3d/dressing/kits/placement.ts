@@ -8,7 +8,7 @@ import { Heap } from './heap';
 import type { DressingKit, KitOutline } from './types';
 
 /** For a whole arena, of which the match camera sees about a sixth. */
-export const KIT_TRI_BUDGET: Record<QualityTier, number> = { high: 110000, medium: 55000, low: 55000 };
+const KIT_TRI_BUDGET: Record<QualityTier, number> = { high: 110000, medium: 55000, low: 55000 };
 
 const ROOM = { least: 15, mass: 30, edge: 42 };
 const ODDS = { bare: 0.15, mass: 0.6, edge: 0.6 };

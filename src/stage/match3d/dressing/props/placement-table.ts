@@ -73,7 +73,7 @@ const COLISEUM: PropRule[] = [
   { id: 'cheiridopsis_succulent', zone: 'field', n: 22, w: [16, 28], wind: 0.3 },
 ];
 
-export const PROP_PLACEMENT: Record<string, PropRule[]> = {
+const PROP_PLACEMENT: Record<string, PropRule[]> = {
   coliseum: COLISEUM,
   duel: [
     { id: 'rock_07', zone: 'field', n: 22, w: [24, 48], sink: 0.1, tint: 0xd8d0c0 },

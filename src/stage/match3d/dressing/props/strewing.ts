@@ -19,7 +19,7 @@ import type { QualityTier } from '../../../kit3d/quality/tiers';
 import type { ArenaGround } from '../types';
 import { type PropRule, type PropZone, placementOf } from './placement-table';
 
-export interface StrewnProp extends GroundPoint {
+interface StrewnProp extends GroundPoint {
   size: number;
   transform: Matrix4;
   shade: Color;

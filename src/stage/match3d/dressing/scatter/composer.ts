@@ -7,13 +7,13 @@ import { type ScatterDraft, stand, TURN } from './draft';
 import { apart } from './field';
 
 /** What a site must keep clear of. */
-export interface SiteRules {
+interface SiteRules {
   edgeWeight: number;
   coverGap: number;
   spawnGap: number;
 }
 
-export interface SiteSearch {
+interface SiteSearch {
   tries: number;
   /** From this try on the search takes what it has, or else lowers its demands. */
   relaxFrom?: number;

@@ -90,7 +90,7 @@ export const MAP_COMPOSITION: MapTable<MapComposition> = {
 };
 
 /** The props that a signature or a story brings to its map. */
-export const SIG_CODES = {
+const SIG_CODES = {
   sundial: 'n',
   ribs: 'rb',
   mushring: '',
@@ -99,7 +99,7 @@ export const SIG_CODES = {
   trunks: 'o',
   mesa: '',
 };
-export const STORY_CODES = { cart: 'w', camp: 'yz', ritual: 'z', drone: 'd', banner: 'q', cairn: 'u' };
+const STORY_CODES = { cart: 'w', camp: 'yz', ritual: 'z', drone: 'd', banner: 'q', cairn: 'u' };
 
 export const RIM_PALETTES: MapTable<readonly FloorShapeEntry[]> = {
   canyons: [

@@ -15,7 +15,7 @@ import { GroundBuffer } from './ground-buffer';
 import { buildAmbientMotes, type MoteUniforms, patchMoteShader } from './motes';
 import { GROUND_PULSE } from './recipes';
 
-export interface GroundLayerRequest {
+interface GroundLayerRequest {
   mapId: string;
   tier: QualityTier;
   W: number;

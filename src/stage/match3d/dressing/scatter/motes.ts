@@ -11,7 +11,7 @@ import {
 import type { MoteLayer } from '../../looks';
 import { type GroundBuffer, type Motion, withAlpha } from './ground-buffer';
 
-export interface MoteField {
+interface MoteField {
   W: number;
   H: number;
   margin: number;

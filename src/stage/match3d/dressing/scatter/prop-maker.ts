@@ -27,7 +27,7 @@ export interface PropOrder extends GroundPoint {
 }
 
 /** In the prop's own frame. The tilts pivot about its base. */
-export interface PiecePlace {
+interface PiecePlace {
   at?: Triple;
   scale?: Triple;
   rx?: number;

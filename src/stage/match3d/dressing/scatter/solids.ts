@@ -25,7 +25,7 @@ import type { ScatterPiece } from './draft';
 import { DEBRIS_LOOKS, type DebrisLook, LANDMARK_PALETTES, LOW_PALETTES } from './recipes';
 import { buildStoryProp } from './story-props';
 
-export type SightUniforms = ReturnType<typeof sightUniforms>;
+type SightUniforms = ReturnType<typeof sightUniforms>;
 
 const WATCHED = 12;
 const CHEST_HEIGHT = 30;

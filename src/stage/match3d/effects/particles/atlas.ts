@@ -4,7 +4,7 @@ import { pinResource } from '../../../kit3d/models/resources';
 import { loadBitmap } from '../../../kit3d/page/prefetch';
 import { ATLAS, PACK_SPRITES } from './sprites';
 
-export interface EffectAtlas {
+interface EffectAtlas {
   readonly texture: Texture;
   /** Settles once every image has arrived or failed. */
   readonly ready: Promise<void>;

@@ -5,7 +5,7 @@ import { colorOf, type Tone, WHITE } from '../kits';
 import { blankParticle, ONE_FRAME, type ParticleSpec } from './particle';
 import { atlasIndex, type SpriteName } from './sprites';
 
-export interface ParticleSink {
+interface ParticleSink {
   emitFx(particle: ParticleSpec): void;
   /** The direction on the screen of a heading on the ground, counter-clockwise from the right. */
   screenTurn(heading: number): number;

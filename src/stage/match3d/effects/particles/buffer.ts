@@ -5,7 +5,7 @@ import { ONE_FRAME, type ParticleSpec } from './particle';
 import { PARTICLE_ATTRIBUTES, PARTICLE_FRAGMENT, PARTICLE_VERTEX } from './shader';
 import { SOFT_CELLS } from './sprites';
 
-export interface BufferKind {
+interface BufferKind {
   capacity: number;
   shines: boolean;
   flat: boolean;

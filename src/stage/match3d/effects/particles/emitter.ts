@@ -3,7 +3,7 @@ import { randomStream } from '../../../../game/core/rng';
 import type { QualityTier } from '../../../kit3d/quality/tiers';
 import { projFxOn } from '../switches';
 
-export interface VfxTier {
+interface VfxTier {
   /** The emitter's count factor, and the most it grants in one call and in one frame. */
   grantFactor: number;
   shot: number;

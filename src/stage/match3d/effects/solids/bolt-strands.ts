@@ -8,7 +8,7 @@ import { colorOf, type Tone, WHITE } from '../kits';
 import { ONE_FRAME } from '../particles/particle';
 import { Pool } from '../pool';
 
-export interface StrandPlan {
+interface StrandPlan {
   /** Its root, and where it reaches: length, heading and height. */
   x: number;
   y: number;

@@ -6,7 +6,7 @@ import { type ShardPlan, ShardPool } from './shard-pool';
 import { Stone, StoneLayer } from './stone-layer';
 import { rockChunkGeometry, spikeGeometry } from './stone-shapes';
 
-export interface SpikePlan {
+interface SpikePlan {
   x: number;
   y: number;
   radius: number;

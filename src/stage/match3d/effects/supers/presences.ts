@@ -13,6 +13,8 @@ const WIDTH = {
   crown: 84,
   runner: 124,
   postInRadii: 3.6,
+  cageInRadii: 2.35,
+  cageBar: 104,
   form: 200,
   fenceBolt: 190,
   fenceEnd: 92,
@@ -25,9 +27,14 @@ export function drawPresences(
   { minions, fighters, effects }: DuelState,
   clock: number,
 ): void {
+  let cage: Minion['cage'];
   for (const minion of minions) {
     if (minion.kind === 'turret' || minion.kind === 'totem') turret(vfx, minion, clock);
-    else if (minion.kind === 'post')
+    else if (minion.cage) {
+      if (minion.cage.x !== cage?.x || minion.cage.y !== cage.y) cageFloor(vfx, minion.cage);
+      cageBar(vfx, minion);
+      cage = minion.cage;
+    } else if (minion.kind === 'post')
       onGround(vfx, 'shock_ring', minion, WIDTH.postInRadii * minion.r, minion.id);
     else if (minion.kind === 'cub') onGround(vfx, 'fire_ring', minion, WIDTH.runner, 5 * clock + minion.id);
   }
@@ -62,6 +69,25 @@ function turret(vfx: EffectTools, minion: Minion, clock: number): void {
     .solid()
     .size(WIDTH.crown / beat)
     .turn(-2 * clock)
+    .go();
+}
+
+/** One ring under all posts of a cage. */
+function cageFloor(vfx: EffectTools, { x, y, r }: NonNullable<Minion['cage']>): void {
+  vfx
+    .sprite('circle_03', x, y, 3)
+    .flat()
+    .solid()
+    .size(WIDTH.cageInRadii * r)
+    .go();
+}
+
+function cageBar(vfx: EffectTools, { x, y }: Minion): void {
+  vfx
+    .sprite('star_06', x, y, 0.45 * WIDTH.cageBar)
+    .solid()
+    .size(WIDTH.cageBar)
+    .tint(elementKit('iron').hot)
     .go();
 }
 

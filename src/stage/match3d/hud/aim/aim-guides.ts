@@ -4,7 +4,7 @@ import { Color, type Object3D } from 'three';
 import { funFlags } from '../../../../game/core/flags';
 import { own } from '../../../../game/core/own';
 import { typeMult } from '../../../../game/rules/combat';
-import type { SpeciesId, SuperAimGeometry } from '../../../../game/rules/creatures';
+import type { SpeciesId } from '../../../../game/rules/creatures';
 import { type DuelState, type Fighter, nearestVisibleFoe, type Point } from '../../../../game/sim';
 import { typeColor } from '../../../kit3d/element-colors';
 import { distanceBetween } from '../../../kit3d/geometry/polygons';
@@ -18,18 +18,16 @@ import type { GuidePrim } from './guide-sketch';
 import { findSeedLash } from './shape-guides';
 
 export type AimInputState = Readonly<
-  Pick<InputReader, 'localAiming' | 'manual' | 'localAim' | 'localAimDist' | 'superAiming' | 'superAim'>
+  Pick<InputReader, 'localAiming' | 'manual' | 'localAim' | 'localAimDist' | 'superAiming'>
 >;
 
-export interface AimView {
+interface AimView {
   state: DuelState;
   hero: Fighter;
   /** Where the hero is drawn. */
   at: Readonly<Point>;
   clock: number;
   yaw: number;
-  /** Without it an aimed super shows no guide. */
-  superGeometry?: SuperAimGeometry;
 }
 
 /** Shapes that reach only a share of the attack's range. */
@@ -49,7 +47,6 @@ const ADV_RANGE_SCALE = {
 const ADV_WIDE_SHAPES = ['slash', 'burst', 'howl', 'frostclaw', 'feather'];
 const LOCK = { widening: 0.3, lingerSeconds: 0.15, badgeRadius: 13 } as const;
 const OPACITY = { manual: 0.95, auto: 0.42 } as const;
-const LONGEST_SUPER_GUIDE = 480;
 const DASH_EVERY = 22;
 const RIM_WIDTH = 4;
 /** A phone shows an arena unit as less than a pixel. */
@@ -78,8 +75,6 @@ export class AimGuides {
     if (!aimsAttack || !input.manual) this.lock = undefined;
     this.colour.set(typeColor(view.hero.type)).lerp(WHITE, PALENESS);
     if (aimsAttack) this.drawAttack(view, input);
-    else if (view.hero.alive && input.superAiming && view.superGeometry)
-      this.drawSuper(view, view.superGeometry, input.superAim);
     this.marks.commit();
   }
 
@@ -209,31 +204,6 @@ export class AimGuides {
   ): void {
     for (const side of [-1, 1])
       this.marks.lane(x, y, pointing + Math.PI + side * halfAngle, length, width, 1);
-  }
-
-  private drawSuper({ at: { x, y }, clock }: AimView, geometry: SuperAimGeometry, aim: number): void {
-    const pulse = 0.5 + 0.08 * Math.sin(6 * clock);
-    const marks = this.marks.pen(this.colour, INKED);
-    if (geometry.kind === 'circle') {
-      const { dist, radius } = geometry;
-      marks.disc(x + Math.cos(aim) * dist, y + Math.sin(aim) * dist, radius, 0.5 * pulse, 0.9);
-      marks.lane(x, y, aim, dist, 3, 0.6, 0, DASH_EVERY);
-      return;
-    }
-    const length = Math.min(LONGEST_SUPER_GUIDE, 'len' in geometry ? geometry.len : geometry.range);
-    if (geometry.kind === 'cone' || geometry.kind === 'fan') {
-      marks.sector(
-        x,
-        y,
-        aim,
-        length,
-        geometry.kind === 'cone' ? geometry.half : geometry.spread / 2,
-        0.55 * pulse,
-      );
-    } else {
-      marks.lane(x, y, aim, length, geometry.kind === 'wave' ? 2 * geometry.r : geometry.width, 0.7 * pulse);
-      marks.lane(x, y, aim, length, 3, 0.9, 0, DASH_EVERY);
-    }
   }
 }
 

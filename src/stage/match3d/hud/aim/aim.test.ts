@@ -127,7 +127,6 @@ test('the advantage lock lingers for a moment, and nothing is drawn without aimi
     localAim: 0,
     localAimDist: 1,
     superAiming: false,
-    superAim: 0,
   };
   const shapesAt = (clock: number, change: Partial<AimInputState> = {}) => {
     guides.update({ state, hero, at: hero, clock, yaw: 0 }, { ...input, ...change });

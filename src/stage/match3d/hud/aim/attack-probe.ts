@@ -4,7 +4,7 @@ import { blankInput, createDuel, type DuelState, type Fighter, type Point, step 
 import { distanceBetween } from '../../../kit3d/geometry/polygons';
 import { angleTo } from '../../input/aim-helpers';
 
-export interface AttackReach {
+interface AttackReach {
   /** From the firing point. */
   len: number;
   /** Half the width of the widest shot. */

@@ -5,7 +5,7 @@ import { distanceBetween } from '../../../kit3d/geometry/polygons';
 import { wrapAngle } from '../../../kit3d/rates';
 import { bothSides, type GuideSketch, type SeedLash, times, travel } from './guide-sketch';
 
-export type GuideRule = (sketch: GuideSketch) => unknown;
+type GuideRule = (sketch: GuideSketch) => unknown;
 
 const FAINT = { alpha: 0.53 } as const;
 /** The seed attack measures in multiples of the fighter's radius. */

@@ -7,7 +7,7 @@ import { distanceBetween } from '../../../kit3d/geometry/polygons';
 import { angleTo } from '../../input/aim-helpers';
 import { times } from './guide-sketch';
 
-export type FootprintShape = Point &
+type FootprintShape = Point &
   (
     | { kind: 'disc'; radius: number }
     | { kind: 'lane'; angle: number; length: number; width: number }

@@ -47,7 +47,7 @@ export class TutorialControlCoach {
   }
 }
 
-export function controlToUse({ done, step, dashPhase, dashDone }: TutorialState): Control | undefined {
+function controlToUse({ done, step, dashPhase, dashDone }: TutorialState): Control | undefined {
   if (done) return undefined;
   if (step === 0) return 'move';
   if (step <= 2) return 'aim';

@@ -13,7 +13,7 @@ import { add, addPicture, cssPicture, flash, setPicture, show } from '../screen/
 import { matchText } from '../texts';
 import './action-buttons.css';
 
-export type ButtonName = 'dash' | 'special' | 'super';
+type ButtonName = 'dash' | 'special' | 'super';
 
 const SUPER_KEY = 'E';
 const FLAG_CHECK_SECONDS = 0.5;

@@ -1,5 +1,6 @@
 // @vitest-environment happy-dom
 import { expect, test } from 'vitest';
+import { LabelSpace } from '../screen/label-space';
 import { HealthTrail, healthLevel } from './health-bar';
 import { tagAvoidPill } from './name-tags';
 
@@ -31,4 +32,12 @@ test('a tag leaves the pill by its nearer side', () => {
   const pill = { left: 380, top: 10, right: 460, bottom: 40, width: 80, height: 30 };
   expect([400, 420, 200].map((x) => tagAvoidPill(x, 50, 60, 20, pill))).toEqual([347, 493, 200]);
   expect(tagAvoidPill(400, 70, 60, 20, pill)).toBe(400);
+});
+
+test('of labels that lie on each other only the first keeps its place, in every frame anew', () => {
+  const space = new LabelSpace();
+  for (let frame = 0; frame < 2; frame++) {
+    space.clear();
+    expect([0, 30, 60].map((left) => space.take(left, 0, left + 40, 10))).toEqual([true, false, true]);
+  }
 });

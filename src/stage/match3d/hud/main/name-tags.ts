@@ -5,6 +5,7 @@ import type { Fighter } from '../../../../game/sim';
 import type { Game3d } from '../../world/game3d';
 import { matchupOf } from '../matchup';
 import { add, moveTo, onChange, setFill, setOpacity } from '../screen/dom';
+import { LabelSpace } from '../screen/label-space';
 import { type Box, type Measured, overlaps, type Viewport } from '../screen/viewport';
 import { fighterLabel, matchText } from '../texts';
 import { type HealthLevel, healthLevel, hpTickPercent, showLevel } from './health-bar';
@@ -20,6 +21,7 @@ const body: Box = { left: 0, top: 0, right: 0, bottom: 0 };
 
 export class NameTags {
   private readonly tags: NameTag[];
+  private readonly space = new LabelSpace();
 
   constructor(
     root: HTMLElement,
@@ -32,7 +34,8 @@ export class NameTags {
   }
 
   update(pill: Readonly<Measured>, dt: number): void {
-    const { game, viewport } = this;
+    const { game, viewport, space } = this;
+    space.clear();
     for (let slot = 0; slot < this.tags.length; slot++) {
       const tag = this.tags[slot];
       const fighter = game.state.fighters[slot];
@@ -48,10 +51,11 @@ export class NameTags {
 
       const { width, height } = tag.size;
       const x = tagAvoidPill((body.left + body.right) / 2, body.top, width, height, pill);
-      const coversHero =
-        !isHero && overlaps(viewport.hero, x - width / 2, body.top - height, x + width / 2, body.top);
+      const [left, top, right] = [x - width / 2, body.top - height, x + width / 2];
+      const coversHero = overlaps(viewport.hero, left, top, right, body.top);
+      const shy = !isHero && (coversHero || !space.take(left, top, right, body.top));
       moveTo(tag.element, x, body.top);
-      tag.element.classList.toggle('shy', coversHero);
+      tag.element.classList.toggle('shy', shy);
       tag.describe(fighter, this.sideOf(slot), game.hero.type);
     }
   }

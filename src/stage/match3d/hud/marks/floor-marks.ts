@@ -9,7 +9,7 @@ const FLOOR_HEIGHT = 1.6;
 const ARROW_HALF_ANGLE = 0.45;
 const NO_DASHES = 0;
 
-export interface MarkStyle {
+interface MarkStyle {
   /** The opacity of a dark line around the shape, which keeps it readable on a bright floor. */
   ink?: number;
   /** Stripes that say "danger" without colour. */

@@ -3,6 +3,7 @@ import { restartAnimation, setStyle, setText } from '../../../../base/ui/dom-wri
 import { isOwnKey } from '../../../../game/core/own';
 import type { MutationId } from '../../../../game/sim';
 import type { ControlLayout } from '../../input/control-layout';
+import { keyName } from '../../input/key-names';
 import { placeButton } from '../../input/touch-controls';
 import type { Game3d } from '../../world/game3d';
 import type { Hud } from '../main/hud';
@@ -69,8 +70,8 @@ export function cloneButton(hud: Hud, game: Game3d, signal: AbortSignal): Panel 
     event.preventDefault();
     framesHeld = PRESS_FRAMES;
   });
-  const pressKey = ({ key }: KeyboardEvent) => {
-    if (key.toLowerCase() === 'r') framesHeld = PRESS_FRAMES;
+  const pressKey = (event: KeyboardEvent) => {
+    if (keyName(event) === 'r') framesHeld = PRESS_FRAMES;
   };
   window.addEventListener('keydown', pressKey, { signal });
 

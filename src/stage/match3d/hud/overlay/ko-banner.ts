@@ -10,7 +10,7 @@ import { drawPortrait, drawSlashes, type KnockOutFighter, SIDE_COLOURS } from '.
 
 export type { KnockOut, KnockOutFighter };
 
-export interface KoLayout {
+interface KoLayout {
   scale: number;
   /** The upper right corner of the feed. */
   feedTop: number;

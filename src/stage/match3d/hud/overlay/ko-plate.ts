@@ -38,7 +38,7 @@ export function drawKoPlate(pen: Pen, entry: KnockOut, width: number, age: numbe
 }
 
 /** The text, cut with a full stop where the room ends. */
-export function cutToFit(text: string, fits: (text: string) => boolean): string {
+function cutToFit(text: string, fits: (text: string) => boolean): string {
   if (fits(text)) return text;
   const letters = [...text];
   while (letters.length > 1 && !fits(`${letters.join('')}.`)) letters.pop();

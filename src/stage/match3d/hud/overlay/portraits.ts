@@ -29,7 +29,7 @@ const PICTURE_SCALE = 1.22;
 const pictures = new Map<string, HTMLImageElement>();
 
 /** Loads once for the life of the page, trying each address in turn. */
-export function stillImage(species: SpeciesId, stage: number): HTMLImageElement {
+function stillImage(species: SpeciesId, stage: number): HTMLImageElement {
   const key = `${species}:${stage}`;
   const known = pictures.get(key);
   if (known) return known;

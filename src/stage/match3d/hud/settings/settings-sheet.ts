@@ -7,7 +7,7 @@ import { matchText } from '../texts';
 import { type ChoiceRow, SHEET_ROWS, type SliderRow } from './sheet-rows';
 import './settings-sheet.css';
 
-export interface SheetOptions {
+interface SheetOptions {
   title: string;
   /** `sec` gives the quieter look. */
   buttons: readonly { label: string; sec?: boolean; fn(): void }[];

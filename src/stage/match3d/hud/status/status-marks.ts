@@ -18,7 +18,7 @@ type World = Pick<DuelState, 'arena'>;
 type IsOn = (fighter: Fighter, world: World) => boolean;
 type StatusMark = readonly [name: StatusName, colour: string, isOn: IsOn];
 
-export interface StatusRing {
+interface StatusRing {
   colour: number;
   /** Radians a second of its pulse. */
   beat: number;

@@ -13,7 +13,7 @@ import {
 import type { MatchModeId } from '../../../../game/wire/match-modes';
 import { FrameBudget, LONGEST_COUNTED_FRAME } from './frame-budget';
 
-export interface GuardedMatch {
+interface GuardedMatch {
   win: Window;
   canvas: HTMLCanvasElement;
   state(): DuelState | undefined;

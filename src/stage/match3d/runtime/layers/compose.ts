@@ -16,7 +16,7 @@ import type { InputReader } from '../../input/input-reader';
 import { ZoneLayer } from '../../scene/zones';
 import type { Game3d } from '../../world/game3d';
 
-export interface LayerContext {
+interface LayerContext {
   game: Game3d;
   reader: InputReader;
   /** The element "ui". It is emptied after the match. */

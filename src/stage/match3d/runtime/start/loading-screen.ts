@@ -5,7 +5,7 @@ import { paintedArtPath, stillUrls } from '../../../kit3d/models/stills';
 import { matchText } from '../../hud/texts';
 import { winterOn } from '../../looks';
 
-export interface LoadingOptions {
+interface LoadingOptions {
   accent?: number | string;
   /** The map's name. */
   sub?: string;

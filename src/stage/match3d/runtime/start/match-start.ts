@@ -4,6 +4,7 @@
 import { urlSwitch } from '../../../../base/platform/address';
 import { Lifetime } from '../../../../base/platform/lifetime';
 import { attempt, messageOf, report } from '../../../../game/core/report';
+import { currentLanguage, td } from '../../../../game/core/texts';
 import { createDuel } from '../../../../game/sim';
 import { Match3dFault } from '../../../../game/wire/match-handoff';
 import type { LoadStage, MatchStartOptions } from '../../../../game/wire/match-page';
@@ -163,7 +164,8 @@ export class MatchStart {
     const { label, accent } = arenaLook(biome);
     const foes = [...new Set(this.foePlayers.map(({ sp }) => sp))];
     loadingScreen.show(matchText('load.arena'), {
-      sub: label,
+      // Not every arena's name is told in other languages.
+      sub: currentLanguage() === 'en' ? label : td(`map.name.${biome}`, ''),
       accent,
       mode: modeLabel(mode),
       mapId: biome,

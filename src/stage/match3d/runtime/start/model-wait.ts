@@ -1,12 +1,12 @@
 // How long a start waits for creature models. Those that come later replace their sprites in mid-match.
 
-export interface ModelWaitLimits {
+interface ModelWaitLimits {
   capMs: number;
   /** How long the others may take once the hero's model is there. */
   graceMs: number;
 }
 
-export interface ModelWaitState {
+interface ModelWaitState {
   elapsedMs: number;
   /** When the hero's model was first seen ready. */
   heroReadyMs: number | undefined;

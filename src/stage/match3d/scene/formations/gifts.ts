@@ -40,7 +40,7 @@ const LEAST_ROOM = 14;
 
 export const ICE_ROCK = { detail: 2, amp: 0.3, squash: 0.6, floorY: -0.2, cuts: 3 };
 
-export interface GiftPlan {
+interface GiftPlan {
   at: GroundPoint;
   base: number;
   width: number;

@@ -4,7 +4,7 @@ import { laySlabs, type Slab, type SlabLook } from '../../scenery/stonework/slab
 import type { ShapeBuilder, Workbench } from '../../scenery/stonework/workbench';
 
 /** Returns the height reached. */
-export type Topping = (bench: Workbench, slab: Slab, index: number) => number;
+type Topping = (bench: Workbench, slab: Slab, index: number) => number;
 
 export function slabShape(look: SlabLook, topping: Topping): ShapeBuilder {
   return (bench, outline) =>

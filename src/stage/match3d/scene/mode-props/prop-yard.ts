@@ -27,7 +27,7 @@ export interface ModeMotion {
 
 export type ModeDressing = (yard: PropYard) => ModeMotion | undefined;
 
-export interface Scatter {
+interface Scatter {
   names: readonly string[];
   /** On the high tier. */
   count: number;

@@ -1,5 +1,12 @@
 // The supply crate that stands on the crate obstacles of duel arenas.
-import { BoxGeometry, type BufferGeometry, CylinderGeometry, type Mesh, TorusGeometry } from 'three';
+import {
+  BoxGeometry,
+  type BufferGeometry,
+  CylinderGeometry,
+  type Material,
+  type Mesh,
+  TorusGeometry,
+} from 'three';
 import { RoundedBoxGeometry } from 'three/addons/geometries/RoundedBoxGeometry.js';
 import type { ArenaObstacle } from '../../../../game/sim';
 import { bakePiece, type FormationPart, hexColor, mergeAll } from '../../../kit3d/geometry';
@@ -17,12 +24,12 @@ export const SUPPLY_CRATE_PAINT = {
   rope: 0xb99763,
 };
 
-/** All crates of one maker share a geometry and a material. */
+/** All crates of one maker share a geometry and a material, made with the first: most arenas have none. */
 export function supplyCrateMaker(): (obstacle: ArenaObstacle) => Mesh {
-  const geometry = crateGeometry();
-  const material = selfLitPaint({ vertexColors: true });
+  let shared: { geometry: BufferGeometry; material: Material } | undefined;
   return ({ x, y, r, rot = 0 }) => {
-    const mesh = new SolidMesh(geometry, material);
+    shared ??= { geometry: crateGeometry(), material: selfLitPaint({ vertexColors: true }) };
+    const mesh = new SolidMesh(shared.geometry, shared.material);
     mesh.name = 'supplycrate';
     mesh.position.set(x, 0, y);
     mesh.rotation.y = -rot;

@@ -33,7 +33,7 @@ import { outlineOf } from './outlines';
 import { type WallRecord, wallRecord } from './see-through';
 
 /** Whole, cracked, badly damaged, collapsed. */
-export type DamageStage = 0 | 1 | 2 | 3;
+type DamageStage = 0 | 1 | 2 | 3;
 
 interface BlockSize {
   halfWidth: number;

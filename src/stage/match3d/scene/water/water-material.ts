@@ -4,7 +4,7 @@ import { centroid, NOISE_GLSL, type Outline, outerRadius } from '../../../kit3d/
 import { WATCHED_FIGHTERS } from '../../scenery/site';
 import type { ArenaSite } from '../site';
 
-export interface WaterOptions {
+interface WaterOptions {
   /** The geometry carries the shore distance `aEdge`. */
   soft: boolean;
   detailed: boolean;

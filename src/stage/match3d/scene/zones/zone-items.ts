@@ -36,7 +36,7 @@ export const ZONE_TIER_CAPS = {
 type ZoneRow = Extract<EffectRow, { k: 'zone' }>;
 type LiveMinion = Pick<Minion, 'id' | 'o' | 'kind' | 'x' | 'y' | 'a' | 'r' | 'hp' | 'max' | 'flash' | 'ty'>;
 
-export interface ZoneFighter {
+interface ZoneFighter {
   readonly x: number;
   readonly y: number;
   readonly team?: number | string | null;
@@ -109,7 +109,7 @@ export interface DrawnMinion extends ZoneDisc {
   readonly sp: SpeciesId | undefined;
 }
 
-export interface ZoneItems {
+interface ZoneItems {
   markers: ZoneMarker[];
   minions: DrawnMinion[];
   posts: DrawnMinion[];

@@ -28,7 +28,7 @@ const ruinStoneColor: ColorRule = (x, y, z, normalY) => {
 
 export const RUIN_STONE: Finish = { color: ruinStoneColor, crease: 35 };
 
-export interface ColumnPlan {
+interface ColumnPlan {
   at: GroundPoint;
   base: number;
   radius: number;

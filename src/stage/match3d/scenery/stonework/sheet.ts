@@ -14,7 +14,7 @@ export interface Corner {
 /** One circle of a turned shape. */
 export type Hoop = readonly [radius: number, height: number, tone: Tone, glow?: number];
 
-export interface Turning {
+interface Turning {
   sides: number;
   faceted?: boolean;
   /** The shape's axis; upright without. */

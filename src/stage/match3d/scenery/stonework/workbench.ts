@@ -54,7 +54,7 @@ export interface RockForm {
   cuts: number;
 }
 
-export interface Mound {
+interface Mound {
   top: number;
   /** Height of the mesh, for standing pieces on it. */
   surface(point: GroundPoint): number;

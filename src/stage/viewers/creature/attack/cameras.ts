@@ -4,7 +4,7 @@ import { MathUtils, PerspectiveCamera, Quaternion, Vector3 } from 'three';
 import { clamp, lerp } from '../../../../game/core/numbers';
 import type { Point } from '../../../../game/sim';
 
-export interface AttackExtent {
+interface AttackExtent {
   aspect: number;
   fov: number;
   /** The creature's height in the viewer. */
@@ -25,7 +25,7 @@ const LENS_ENTRIES = [0, 5, 8, 9];
 const INTO_SIMULATION = new Quaternion().setFromAxisAngle(new Vector3(0, 1, 0), Math.PI / 2);
 
 /** A side view that takes in the attacker and all that the attack reaches. */
-export function frameAttack({ aspect, fov, heightV, u, fwd, lat }: AttackExtent) {
+function frameAttack({ aspect, fov, heightV, u, fwd, lat }: AttackExtent) {
   const halfView = Math.tan(MathUtils.degToRad(fov / 2));
   const yaw = clamp(YAW.least + (1 - aspect) * YAW.perNarrowness, YAW.least, YAW.most);
   const pitch = aspect < PITCH.uprightBelow ? PITCH.upright : PITCH.wide;

@@ -13,7 +13,7 @@ export interface FootprintProfile {
   readonly bins: readonly (readonly [height: number, radius: number])[];
 }
 
-export interface FootprintFit {
+interface FootprintFit {
   readonly k: number;
   /** What keeps it from being larger. */
   readonly limit: 'height' | 'width' | 'footprint';
@@ -53,7 +53,7 @@ export async function centreAndProfile(
 }
 
 /** Near the centre of the smallest circle around the points, seen from above. */
-export function footprintCentre(samples: readonly Vector3[]): Vector3 {
+function footprintCentre(samples: readonly Vector3[]): Vector3 {
   const centre = new Vector3();
   if (samples.length === 0) return centre;
   for (const sample of samples) centre.add(sample);

@@ -43,7 +43,7 @@ export class Podium {
 }
 
 /** Of the ground circle that looks as wide as the ellipse. */
-export function podiumRadius(camera: Camera, { ox, rx }: ScreenEllipse): number {
+function podiumRadius(camera: Camera, { ox, rx }: ScreenEllipse): number {
   const seen = new Vector3();
   let radius = 1;
   for (let round = 0; round < RADIUS.rounds; round++) {

@@ -9,26 +9,24 @@ const places = ({ geo }: FacilityModel) => Array.from(geo.getAttribute('position
 const kinds = ({ anchors }: FacilityModel) => anchors.map(({ kind }) => kind).join(' ');
 
 describe('facilities', () => {
-  it('are finite and stay on their ground at every level and detail, each level with a look of its own', () => {
-    for (const type of TYPES) {
-      const looks = new Set<number>();
-      for (let level = 1; level <= maxLevel(type); level++) {
-        for (const detail of [1, 2] as const) {
-          const model = buildFacility(type, level, 7, detail);
-          const name = `${type} ${level} in detail ${detail}`;
-          for (const geometry of [model.geo, model.ink])
-            for (const { array } of Object.values(geometry.attributes))
-              expect(Array.from(array).every(Number.isFinite), name).toBe(true);
-          const { min, max } = model.geo.boundingBox ?? {};
-          expect(Math.max(Math.abs(min?.x ?? 9), max?.x ?? 9), name).toBeLessThan(1.25);
-          expect(Math.max(Math.abs(min?.z ?? 9), max?.z ?? 9), name).toBeLessThan(1.4);
-          expect(min?.y, name).toBeGreaterThan(-0.1);
-          expect(model.triangles, name).toBeLessThan(12_000);
-          if (detail === 1) looks.add(model.triangles);
-        }
+  it.each(TYPES)('%s is finite and stays on its ground, each level with a look of its own', (type) => {
+    const looks = new Set<number>();
+    for (let level = 1; level <= maxLevel(type); level++) {
+      for (const detail of [1, 2] as const) {
+        const model = buildFacility(type, level, 7, detail);
+        const name = `level ${level} in detail ${detail}`;
+        for (const geometry of [model.geo, model.ink])
+          for (const { array } of Object.values(geometry.attributes))
+            expect(array.every(Number.isFinite), name).toBe(true);
+        const { min, max } = model.geo.boundingBox ?? {};
+        expect(Math.max(Math.abs(min?.x ?? 9), max?.x ?? 9), name).toBeLessThan(1.25);
+        expect(Math.max(Math.abs(min?.z ?? 9), max?.z ?? 9), name).toBeLessThan(1.4);
+        expect(min?.y, name).toBeGreaterThan(-0.1);
+        expect(model.triangles, name).toBeLessThan(12_000);
+        if (detail === 1) looks.add(model.triangles);
       }
-      expect(looks.size, type).toBe(maxLevel(type));
     }
+    expect(looks.size).toBe(maxLevel(type));
   });
 
   it('are the same for the same request, and differ in their greenery alone for another seed', () => {

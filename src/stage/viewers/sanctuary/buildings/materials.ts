@@ -3,7 +3,7 @@ import { AdditiveBlending, BackSide, DoubleSide, MeshStandardMaterial, ShaderMat
 import { after, patchMaterial, type Shader } from '../../../kit3d/shading/patch';
 import type { ViewUniforms } from '../shared';
 
-export interface BuildingVariant {
+interface BuildingVariant {
   /** Greyed, as nobody works there. */
   dim: boolean;
   /** Whether cloth and grass move in the wind. */

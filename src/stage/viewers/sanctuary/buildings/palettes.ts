@@ -20,7 +20,7 @@ const DEFAULTS = {
   iron: 0x4a4a58,
 };
 
-export type PaletteRole = keyof typeof DEFAULTS;
+type PaletteRole = keyof typeof DEFAULTS;
 export type FacilityPalette = Readonly<Record<PaletteRole, Tone>>;
 
 const GEM_SHRINE = {

@@ -13,7 +13,7 @@ interface SceneryEntry {
   front?: true;
 }
 
-export const SCENERY_CATALOGUE = {
+const SCENERY_CATALOGUE = {
   oak: { variants: 2, ground: 1.15, far: true },
   oakBig: { variants: 2, ground: 1.2, far: true },
   conifer: { variants: 2, ground: 0.95, far: true },

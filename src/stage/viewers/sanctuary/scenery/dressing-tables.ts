@@ -3,7 +3,7 @@ import type { SceneryKind } from './catalogue';
 import type { Theme } from './themes';
 
 export type MixEntry = readonly [kind: SceneryKind, weight: number, size: number];
-export type SetPiece = readonly [kind: SceneryKind, count: number, size: number];
+type SetPiece = readonly [kind: SceneryKind, count: number, size: number];
 
 export const BIOME_MIX: Record<Exclude<Theme, 'bramble'>, readonly MixEntry[]> = {
   meadow: [

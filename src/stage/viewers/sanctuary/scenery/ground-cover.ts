@@ -20,13 +20,13 @@ import type { SceneryGround } from './ground';
 import { pieceGeometry } from './piece-cache';
 import { ISLAND_BIOME } from './themes';
 
-export interface CoverOptions {
+interface CoverOptions {
   uTime: ViewUniforms['uTime'];
   sway: boolean;
   tier: Tier;
 }
 
-export interface GroundCover {
+interface GroundCover {
   root: Group;
   dispose(): void;
 }

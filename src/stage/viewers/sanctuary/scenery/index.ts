@@ -6,12 +6,11 @@
 // Fill a layer, let it `prepare`, `commit` it once and add its `root`; its `smokers`, `halos` and `pools` are for the
 // effects. Each step may run for one island at a time, with a layer for each, to stay short.
 export { dressIsland, dressingDensity } from './dress-island';
-export { type SceneryGround, sceneryGround } from './ground';
-export { buildGroundCover, type CoverOptions, type GroundCover } from './ground-cover';
+export { sceneryGround } from './ground';
+export { buildGroundCover } from './ground-cover';
 export { placeScenery } from './place-scenery';
 export {
   type HaloSource,
-  type LayerOptions,
   type PoolSource,
   SceneryLayer,
   type SmokeSource,

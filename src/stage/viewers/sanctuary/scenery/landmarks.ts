@@ -7,7 +7,7 @@ import type { SceneryKind } from './catalogue';
 import { ISLAND_BIOME, type Theme } from './themes';
 
 /** Kinds that look different in each theme. */
-export type GeneralKind = 'tree' | 'boulder' | 'rockCluster' | 'bush';
+type GeneralKind = 'tree' | 'boulder' | 'rockCluster' | 'bush';
 export type Landmark = readonly [kind: SceneryKind | GeneralKind, theme: Theme];
 
 const LANDMARKS: Record<IslandId, Record<string, Landmark>> = {

@@ -43,7 +43,7 @@ function placeDecoration(layer: SceneryLayer, { n, x, y, w, seed }: SceneDecorat
 }
 
 /** The shape of a decoration that always looks alike, a unit wide. */
-export function decorShape(kind: DecorKind & keyof typeof DECOR_SHAPES): BufferGeometry {
+function decorShape(kind: DecorKind & keyof typeof DECOR_SHAPES): BufferGeometry {
   const known = shapes.get(kind);
   if (known) return known;
   const factor = DECOR_SHAPES[kind];

@@ -13,7 +13,7 @@ export const ISLAND_BIOME: Record<IslandId, Theme> = {
   ice: 'frost',
 };
 
-export interface ThemeColours {
+interface ThemeColours {
   /** From dark to light. */
   leaf: readonly [number, number, number];
   /** Light, then dark. */

@@ -3,7 +3,6 @@
 export { buildBridges } from './bridges';
 export type { GroundLayers } from './ground/splat';
 export { buildIsland, type IslandModel, islandCliff } from './island';
-export { ISLAND_LOOKS, type IslandLook, islandLook } from './looks';
 export { asDrawn } from './ring';
 export { buildCloudDeck } from './sky/cloud-deck';
 export { buildFalls } from './sky/falls';

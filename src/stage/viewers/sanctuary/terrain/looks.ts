@@ -36,7 +36,7 @@ export interface IslandLook {
 
 export type GroundPattern = 'plain' | 'lava' | 'ice' | 'void' | 'beach' | 'slabs' | 'grove';
 
-export const ISLAND_LOOKS = {
+const ISLAND_LOOKS = {
   earth: {
     ...{ grassLo: 0x5f9f68, grassHi: 0x97cf8c, grassDry: 0xc6dc98, dirt: 0xc2a088, sand: 0xe8cfa6 },
     ...{ cliffHi: 0xdcae92, cliffMid: 0xb98570, cliffLo: 0x6e4a46, under: 0x3a2a2e },

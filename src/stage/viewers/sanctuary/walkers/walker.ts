@@ -27,7 +27,7 @@ const ON_TOP = 30;
 
 const square = new PlaneGeometry(1, 1);
 
-export type EffectSink = (pose: ActivityPose, walker: Walker) => void;
+type EffectSink = (pose: ActivityPose, walker: Walker) => void;
 
 export class Walker {
   readonly root = new Group();

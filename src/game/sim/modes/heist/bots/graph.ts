@@ -3,7 +3,7 @@ import type { HeistArena } from '../../../../arenas';
 import type { Box, Circle, Point } from '../../../types';
 import { boxPenetration, distance, MISS, segmentHitsRect, sweptCircleHit } from '../../../world/geometry';
 
-export interface Waypoint extends Point {
+interface Waypoint extends Point {
   lane: string | null;
 }
 

@@ -1,7 +1,7 @@
 // The colours of each island, for what is drawn by hand on it.
 import type { IslandId } from '../../../../../game/meta/sanctuary/islands';
 
-export interface LandPalette {
+interface LandPalette {
   ground: string;
   rock: string;
   /** What grows beside the roads, and the flowers or embers in it. */

@@ -20,7 +20,7 @@ import {
 import { ringOf, ringsAlong, skin, times } from '../shaping';
 import { radial, type Sketch } from './sketch';
 
-export interface BranchForm {
+interface BranchForm {
   /** Radius at the foot and at the end. */
   radii: readonly [number, number];
   thorns: number;

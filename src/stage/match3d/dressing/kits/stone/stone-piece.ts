@@ -12,7 +12,7 @@ import { integerSeed, Level, measure, toTenths } from '../shaping';
 import type { KitPiece, KitRole } from '../types';
 import { voxelAO } from './voxel-shade';
 
-export interface StoneRecipe {
+interface StoneRecipe {
   shape(level: Level): BufferGeometry[];
   color: ColorRule;
   /** Degrees, at the high and at the low level. */

@@ -1,7 +1,6 @@
 // The colours of the nature and shadow species' own shots and dash puffs.
 
 export const SIGNATURE_PALETTE = {
-  briarOlive: 0x8a9a2a,
   galeDark: 0x2a1066,
   leafDark: 0x14401c,
   mistDark: 0x1e5a2a,

@@ -3,15 +3,18 @@ import type { SpriteName } from '../../particles/sprites';
 import type { CastContext } from '../types';
 
 const WIDTH = { from: 200, to: 270 } as const;
-const SECONDS = 0.9;
+const USUAL_SECONDS = 0.9;
 
-export function emblem({ vfx, x, y, aim }: CastContext, options?: { sprite: SpriteName }): void {
+export function emblem(
+  { vfx, x, y, aim }: CastContext,
+  options?: { sprite: SpriteName; seconds?: number },
+): void {
   if (!options) return;
   vfx
     .sprite(options.sprite, x, y, 4)
     .flat()
     .solid()
-    .life(SECONDS)
+    .life(options.seconds ?? USUAL_SECONDS)
     .size(WIDTH.from / vfx.sizeFactor, WIDTH.to / vfx.sizeFactor)
     .alpha(1)
     .point(aim)

@@ -1,5 +1,5 @@
 // The looks of the ice species' supers, in both generations.
-import { hex, rain, rays, shock, sparkles, spikes, trail } from '../primitives';
+import { emblem, hex, rain, rays, shock, sparkles, spikes, trail } from '../primitives';
 import { type RecipeTable, step } from '../types';
 
 export const CLASSIC_ICE = {
@@ -28,26 +28,24 @@ export const SECOND_ICE: RecipeTable = {
     anchor: 'ahead',
     distance: 300,
     cast: [
-      step(hex, { reachShare: 1.1 }),
+      step(emblem, { sprite: 'rune_ice', seconds: 2.7 }),
       step(rain, { count: 28, area: 0.9, ahead: 0, seconds: 2.4 }),
       step(sparkles, { count: 10, color: 'accent', endColor: 'hot' }, 0.1),
     ],
     zone: {
       burst: [
         step(shock, { pulses: 1 }),
-        step(sparkles, { count: 7, color: 'hot', endColor: 'mid' }),
         step(spikes, {
-          count: 8,
+          count: 3,
           mode: 'cluster',
-          ringShare: 0.5,
-          height: 95,
-          radius: 13,
+          ringShare: 0.35,
+          height: 190,
+          radius: 34,
           tilt: 0.3,
-          hold: 1.3,
-          glow: 0.5,
-          base: 'mid',
-          tip: 'hot',
-          stagger: 0.04,
+          hold: 0.8,
+          glow: 0.4,
+          base: 'dark',
+          stagger: 0.03,
         }),
       ],
     },

@@ -29,7 +29,7 @@ export interface Course {
   shade?: number;
 }
 
-export interface Inlay {
+interface Inlay {
   color: number;
   glow?: number;
 }

@@ -1,6 +1,6 @@
 // Minions without a model: five cartoon bodies of stretched spheres in one geometry, and the low tier's flat card.
 // An instance shows its own body by collapsing the vertices of the other four.
-import { BufferGeometry, Float32BufferAttribute, IcosahedronGeometry, Vector3 } from 'three';
+import { BufferAttribute, BufferGeometry, IcosahedronGeometry, Vector3 } from 'three';
 import type { ZoneShader } from '../../../../kit3d/instances';
 
 export const BLOB_FAMILIES = { cub: 0, crow: 1, shroom: 2, totem: 3, ghost: 4 } as const;
@@ -64,6 +64,18 @@ const BODIES: readonly (readonly Part[])[] = [
 
 /** Every part twice: the second copy is the outline shell. `aPart` holds family, tag and the shell mark. */
 export function minionBlobGeometry(): BufferGeometry {
+  blobCorners ??= listBlobCorners();
+  const { positions, normals, parts } = blobCorners;
+  return new BufferGeometry()
+    .setAttribute('position', new BufferAttribute(positions, 3))
+    .setAttribute('normal', new BufferAttribute(normals, 3))
+    .setAttribute('aPart', new BufferAttribute(parts, 3));
+}
+
+/** The same for every match, and slow to list. */
+let blobCorners: ReturnType<typeof listBlobCorners> | undefined;
+
+function listBlobCorners() {
   const sphere = new IcosahedronGeometry(1, 1).getAttribute('position');
   const axis = new Vector3(0, 0, 1);
   const [positions, normals, parts]: number[][] = [[], [], []];
@@ -79,10 +91,11 @@ export function minionBlobGeometry(): BufferGeometry {
   for (const shell of [0, 1]) {
     for (const [family, body] of BODIES.entries()) for (const part of body) addPart(part, family, shell);
   }
-  return new BufferGeometry()
-    .setAttribute('position', new Float32BufferAttribute(positions, 3))
-    .setAttribute('normal', new Float32BufferAttribute(normals, 3))
-    .setAttribute('aPart', new Float32BufferAttribute(parts, 3));
+  return {
+    positions: new Float32Array(positions),
+    normals: new Float32Array(normals),
+    parts: new Float32Array(parts),
+  };
 }
 
 /** Data: the accent colour; then family * 2 + birth progress. */

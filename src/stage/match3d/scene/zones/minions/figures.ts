@@ -25,7 +25,7 @@ import { birthSink, minionClipRate, minionClipWeights, popScale } from './motion
 import type { MinionTemplate } from './templates';
 
 /** One frame of one minion. */
-export interface MinionMoment {
+interface MinionMoment {
   readonly row: DrawnMinion;
   readonly birth: number;
   readonly clock: number;

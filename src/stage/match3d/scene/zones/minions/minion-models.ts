@@ -13,7 +13,7 @@ import { GHOST_LOOK, minionKind, minionVariant } from './kinds';
 import { birthFlash } from './motion';
 import { type MinionLoader, requestMinionTemplate, retainMinionTemplates } from './templates';
 
-export interface MinionPoolOptions {
+interface MinionPoolOptions {
   /** The most figures that are live, and the most parked of one model. */
   readonly cap?: number;
   readonly load?: MinionLoader;

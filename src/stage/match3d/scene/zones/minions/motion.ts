@@ -2,7 +2,7 @@
 import { clamp, clamp01, smoothstep } from '../../../../../game/core/numbers';
 import type { ClipRole } from './kinds';
 
-export interface MinionActivity {
+interface MinionActivity {
   readonly speed: number;
   /** Progress of the birth. */
   readonly birth: number;

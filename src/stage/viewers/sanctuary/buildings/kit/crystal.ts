@@ -7,7 +7,7 @@ import { composeMatrix, type Triple } from '../../../../kit3d/props/mesh/space';
 import type { FacilityBuildContext } from '../site';
 import { type Profile, turned } from './turned';
 
-export interface CrystalOptions {
+interface CrystalOptions {
   glow?: number;
   /** Tips the point to the front, and to the left. */
   forward?: number;

@@ -17,7 +17,7 @@ import { type FacilityBuildContext, OUTLINE_LIFT } from '../site';
 import { edgesOf, widerPlan } from './plans';
 import { box, quad } from './solids';
 
-export interface WallOptions {
+interface WallOptions {
   /** The height of a course; else the site's. */
   course?: number;
   /** The width of a stone. */

@@ -19,7 +19,7 @@ interface Tiles {
   dark?: Tone;
 }
 
-export interface ConeRoofOptions extends Tiles {
+interface ConeRoofOptions extends Tiles {
   /** Above 1 a hollow spire, below 1 a bulging cap. */
   sag?: number;
   /** How far the tip leans to the right. */
@@ -27,7 +27,7 @@ export interface ConeRoofOptions extends Tiles {
   start?: number;
 }
 
-export interface GableRoofOptions extends Tiles {
+interface GableRoofOptions extends Tiles {
   /** Over the walls at the eaves, and at the gables. */
   eaves?: number;
   verge?: number;

@@ -8,7 +8,7 @@ import { roundPlan, widerPlan } from './plans';
 import { coneRoof } from './roofs';
 import { cylinder, knob } from './turned';
 
-export interface TowerShape {
+interface TowerShape {
   x: number;
   z: number;
   radius: number;
@@ -16,7 +16,7 @@ export interface TowerShape {
   top: number;
 }
 
-export interface TowerOptions {
+interface TowerOptions {
   sides?: number;
   taper?: number;
   tint?: Tone;

@@ -11,7 +11,7 @@ export interface Surface {
   sway?: number;
 }
 
-export interface BoxOptions extends Surface {
+interface BoxOptions extends Surface {
   /** About the vertical. */
   turn?: number;
   bevel?: number;

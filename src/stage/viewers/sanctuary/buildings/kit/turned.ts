@@ -7,7 +7,7 @@ import type { Triple } from '../../../../kit3d/props/mesh/space';
 import type { FacilityBuildContext } from '../site';
 import type { Surface } from './solids';
 
-export interface TurnedOptions {
+interface TurnedOptions {
   /** Stretches the plan along x and z. */
   wide?: number;
   deep?: number;
@@ -18,7 +18,7 @@ export interface TurnedOptions {
   sway?: number;
 }
 
-export interface Shading {
+interface Shading {
   low?: number;
   high?: number;
   glow?: number;
@@ -115,7 +115,7 @@ export function rising(
   };
 }
 
-export interface CylinderOptions extends TurnedOptions, Shading {
+interface CylinderOptions extends TurnedOptions, Shading {
   topRadius?: number;
   cap?: boolean;
 }
@@ -177,7 +177,7 @@ export function cone(
   turned(site, at, profile, sides, rising(tone, at[1], height, { low, high, glow }), { start });
 }
 
-export interface DomeOptions extends TurnedOptions {
+interface DomeOptions extends TurnedOptions {
   rings?: number;
 }
 
@@ -197,7 +197,7 @@ export function dome(
   turned(site, at, profile, segments, paint, { flat, ...options });
 }
 
-export interface KnobOptions extends Surface {
+interface KnobOptions extends Surface {
   /** Its height over its width. */
   tall?: number;
   sides?: number;
@@ -225,7 +225,7 @@ export function knob(
   turned(site, at, profile, sides, paint, { start: 0.3, flat, sway });
 }
 
-export interface TorusOptions extends TurnedOptions, Surface {
+interface TorusOptions extends TurnedOptions, Surface {
   tubeSides?: number;
   sides?: number;
 }

@@ -27,7 +27,7 @@ export function bannerPole(
   site.mesh.detail(() => standing(site, at, turn, part));
 }
 
-export interface BannerOptions {
+interface BannerOptions {
   tone?: Tone;
   wide?: number;
   long?: number;

@@ -8,7 +8,7 @@ import { box } from '../kit/solids';
 import { knob, rising, turned } from '../kit/turned';
 import { type FacilityBuildContext, standing } from '../site';
 
-export interface WindowOptions {
+interface WindowOptions {
   width?: number;
   height?: number;
   glow?: number;
@@ -17,7 +17,7 @@ export interface WindowOptions {
   pane?: Tone;
 }
 
-export interface TowerRing {
+interface TowerRing {
   x: number;
   z: number;
   radius: number;

@@ -129,7 +129,7 @@ export function floatingBook(site: FacilityBuildContext, at: Triple, turn: numbe
   });
 }
 
-export interface EggLook {
+interface EggLook {
   shell: Tone;
   spots: Tone;
   glow: number;

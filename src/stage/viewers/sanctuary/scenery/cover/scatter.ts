@@ -24,7 +24,7 @@ export interface CoverItem {
 /** In the order in which they are drawn. */
 export const COVER_KINDS = ['tufts', 'flowers', 'stones', 'bushes', 'mushrooms'] as const;
 export type CoverKind = (typeof COVER_KINDS)[number];
-export type IslandCover = Record<CoverKind | 'patches', CoverItem[]>;
+type IslandCover = Record<CoverKind | 'patches', CoverItem[]>;
 
 interface Site {
   island: IslandId;

@@ -22,7 +22,7 @@ const BLADES = 12;
 const BLADE = { foot: new Color(0xa4b490), tip: new Color(0xffffff) };
 const FLOWER = { leaf: new Color(0x3f7a2c), petal: new Color(0xffffff), heart: new Color(0xffc83a) };
 
-export interface CoverShapes {
+interface CoverShapes {
   tuft: BufferGeometry;
   flower: BufferGeometry;
   pebble: BufferGeometry;

@@ -15,7 +15,7 @@ import { curveTube, smoothSphere } from '../../../../kit3d/props/mesh/shapes';
 import { catmullCurve, composeMatrix, placed, point, type Triple } from '../../../../kit3d/props/mesh/space';
 import { blend, DARK_LAVA, HOT_LAVA, type PieceContext, times, upward } from './context';
 
-export interface Clump {
+interface Clump {
   at: Triple;
   size: Triple;
   /** Between these heights leaves turn from dark to light. */

@@ -18,7 +18,7 @@ import {
   upward,
 } from './context';
 
-export interface SmallRock {
+interface SmallRock {
   x: number;
   z: number;
   size: number;

@@ -96,7 +96,7 @@ export class DeckLine {
  * The share of the way at which the line leaves the island that it starts on. The map's coast can lie outside the one
  * drawn here, so the search begins behind the start.
  */
-export function coastCrossing(ring: IslandRing | undefined, from: Vector3, to: Vector3): number {
+function coastCrossing(ring: IslandRing | undefined, from: Vector3, to: Vector3): number {
   if (!ring) return 0;
   const outline = ringOutline(ring);
   let crossing = 0;

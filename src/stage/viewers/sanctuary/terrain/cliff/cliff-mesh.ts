@@ -18,7 +18,7 @@ export interface SheetPoint {
 }
 
 /** Gets the normal of the placed shape. */
-export type CliffColorRule = (normal: Vector3) => Color;
+type CliffColorRule = (normal: Vector3) => Color;
 
 const TO_CAMERA = new Vector3(0, Math.cos(CAMERA_TILT), Math.sin(CAMERA_TILT));
 /** Smooth normals still show a little beyond the edge. */

@@ -27,8 +27,8 @@ interface Raster {
 }
 
 /** Map pixels from a road's middle, and from the coast, at which their nearness ends. */
-export const ROAD_REACH = 56;
-export const SHORE_REACH = 72;
+const ROAD_REACH = 56;
+const SHORE_REACH = 72;
 const CELL = 6;
 const MARGIN = 40;
 const [ROAD, BARE, SHORE, POND] = [0, 1, 2, 3];

@@ -22,7 +22,7 @@ import { noiseUniforms } from '../shading/noise';
 import { FALL_KINDS, FALL_SHADERS, type FallKind } from './fall-shader';
 import { type Puff, puffMesh } from './puffs';
 
-export interface Fall extends CoastPlace {
+interface Fall extends CoastPlace {
   width: number;
   kind: FallKind;
   color: number;

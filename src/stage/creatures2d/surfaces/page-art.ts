@@ -1,4 +1,4 @@
-// Gives all other painted creature art in the page, images and backgrounds, a still of the size it is shown in.
+// Gives all painted creature art in the page, images and backgrounds, a still of the size it is shown in.
 import { funFlags } from '../../../game/core/flags';
 import { note } from '../../gate/log';
 import { MVStill } from '../stills';
@@ -20,34 +20,19 @@ import {
 } from '../stills/marks';
 import { watch } from './watchdog';
 
-export const surfaces = [
-  ['profile-card', '.pc-hero > img'],
-  ['profile-squad', '[data-favorite] > img'],
-  ['fighter-picker', '.mv-pick-art img'],
-  ['breed-picker', '.breed-pick-card > img'],
-  ['breed-confirm', '.breed-confirm img'],
-  ['sanctuary-assign', '[data-smassign] img, [data-smmove] img, .modal img.battleart'],
-  ['ranked-draft', '.rkd-art'],
-  ['ranked-vs', '.rkvs-art'],
-  ['creature-found', '#creatureFoundFx img'],
-  ['rename-note', '.rn-tile img'],
-] as const;
-
-const ANY_ART = ['img[src', 'img[data-full', '[style'].map((start) => `${start}*="${PAINTED_FOLDER}"]`);
-const TAKEN = [...surfaces.map(([, selector]) => selector), ...ANY_ART].join(', ');
-const OTHERS_OWN = '[data-still], [data-ra-done], [data-pedestal], .crx-still, .crx-live';
+const PAINTED = `img[src*="${PAINTED_FOLDER}"], [style*="${PAINTED_FOLDER}"]`;
 const MOST_PIXEL_RATIO = 2;
 
 /** The style property in which an element showed its painted art, and that art. */
 const paintedStyles = new WeakMap<HTMLElement, readonly [property: string, value: string]>();
 
-export function scan(root: ParentNode = document): void {
-  if (isEnabled()) matchingIn(root, TAKEN).forEach(take);
+export function scan(root: ParentNode): void {
+  if (isEnabled()) matchingIn(root, PAINTED).forEach(take);
 }
 
 /** A screen has given an image another picture. */
 export function retake(image: HTMLImageElement): void {
-  if (image.closest(OTHERS_OWN) || isUnderViewer(image) || !isEnabled()) return;
+  if (isUnderViewer(image) || !isEnabled()) return;
   const wrapper = prismWrapperOf(image);
   if (image.dataset.s3d || image.dataset.stillHold) MVStill.drop(image);
   unmark(image, 's3d', 's3dSrc', 'art2d');
@@ -71,7 +56,7 @@ function isEnabled(): boolean {
 
 function take(element: HTMLElement): void {
   if (element.dataset.s3d || element.dataset.stillHold || element.matches('.pz-art')) return;
-  if (element.closest(OTHERS_OWN) || isUnderViewer(element)) return;
+  if (isUnderViewer(element)) return;
   const isImage = element instanceof HTMLImageElement;
   const property = element.style.backgroundImage ? 'background-image' : PRISM_SOURCE;
   const form = MVStill.ident(isImage ? addressOf(element) : element.style.getPropertyValue(property));

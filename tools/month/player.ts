@@ -1,0 +1,99 @@
+// Somebody who plays by taps: sees what a screen offers, takes it, and finds the way home.
+import { mkdirSync } from 'node:fs';
+import { join } from 'node:path';
+import type { Page } from 'playwright-core';
+import { keys } from '../../src/game/core/keys';
+import type { SaveRecord } from '../../src/game/meta/save-record';
+import { playToEnd } from '../lobby-page';
+import { look } from '../monkey/in-page';
+
+export interface Player {
+  page: Page;
+  /** Where the pictures go. */
+  folder: string;
+  day: number;
+  /** Else each match is drawn and played to its end. */
+  hasQuickMatches: boolean;
+}
+
+/** What a dialog or a show asks for, first things first; Back leads out of the rest. */
+const NEXT_STEPS = [
+  '#arClose',
+  '.dx-claim:enabled',
+  '[data-collect-earnings]',
+  '[data-cheer]',
+  '.cx-close button',
+  '.cov-stage',
+  '#obdName .primary',
+  ':is([role="dialog"], .mv-full) .primary:enabled',
+  ':is([role="dialog"], .mv-full) .yes:enabled',
+];
+/** The match page, or the veil before it. */
+export const MATCH = '#mv3dFrame, #mv3dVeil';
+const PATIENCE = { tries: 60, pauseMs: 250 };
+const GLIMPSE_MS = 1500;
+const GLANCE_MS = 50;
+
+export async function snap({ page, folder, day }: Player, what: string): Promise<void> {
+  mkdirSync(folder, { recursive: true });
+  await page.screenshot({ path: join(folder, `${String(day).padStart(2, '0')}-${what}.png`) });
+}
+
+export function savedGame({ page }: Player): Promise<SaveRecord> {
+  return page.evaluate((key) => JSON.parse(localStorage.getItem(key) ?? '{}'), keys.save);
+}
+
+/** Whether it is there to be pressed, now or in a moment. */
+export async function sees({ page }: Player, selector: string, withinMs = 0): Promise<boolean> {
+  const giveUpAt = Date.now() + withinMs;
+  // Playwright's own waiting counts frames, and those are rare where everything is drawn in software.
+  while (!(await page.locator(selector).first().isVisible())) {
+    if (Date.now() >= giveUpAt) return false;
+    await page.waitForTimeout(GLANCE_MS);
+  }
+  return true;
+}
+
+/** What pulses for attention never stands still, so nothing waits for that. */
+export async function tap({ page }: Player, selector: string): Promise<void> {
+  await page.locator(selector).first().click({ force: true });
+}
+
+export async function tapIfSeen(player: Player, selector: string, withinMs = GLIMPSE_MS): Promise<boolean> {
+  if (!(await sees(player, selector, withinMs))) return false;
+  await tap(player, selector);
+  return true;
+}
+
+/** Takes what is offered on the way, as often as something new opens by itself. */
+export async function goHome(player: Player): Promise<void> {
+  const { page } = player;
+  for (let tries = 0; tries < PATIENCE.tries; tries++) {
+    const sight = await page.evaluate(look).catch(() => undefined);
+    if (sight && !sight.isBusy) {
+      if (sight.view === 'home' && !sight.layers) return;
+      if (!sight.layers || !(await takeNextStep(player))) await page.keyboard.press('Escape');
+    }
+    await page.waitForTimeout(PATIENCE.pauseMs);
+  }
+  throw new Error('no way leads home');
+}
+
+async function takeNextStep(player: Player): Promise<boolean> {
+  for (const selector of NEXT_STEPS) {
+    if (!(await sees(player, selector))) continue;
+    // It may be gone by now.
+    await tap(player, selector).catch(() => {});
+    return true;
+  }
+  return false;
+}
+
+/** The creature fights by itself. */
+export async function fight({ page, hasQuickMatches }: Player): Promise<void> {
+  if (!hasQuickMatches) await playToEnd(page);
+  else {
+    await page.waitForSelector('#mv3dFrame', { state: 'attached' });
+    await page.waitForSelector('#mv3dFrame', { state: 'detached' });
+  }
+}
