@@ -10,6 +10,7 @@ it('names what no other module takes, also when it is only passed on', () => {
     ['src/page.ts', "import { used as here, type Seen } from './a';\nconst later = import('./whole');"],
   ]);
   expect(unusedExports(sources, () => true)).toEqual([
+    'src/a/index.ts:1: unused',
     'src/a/deep.ts:2: unused',
     'src/a/deep.ts:3: own',
     'src/a/all.ts:2: Unseen',

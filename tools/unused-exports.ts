@@ -12,10 +12,13 @@ interface Taken {
 
 const DECLARATION =
   /^export (?:declare )?(?:abstract )?(?:async )?(?:function\*?|const|let|class|interface|type|enum) ([\w$]+)/gm;
-const NAMED_IMPORT = /\b(import|export)\s+(?:type\s+)?(?:[\w$]+\s*,\s*)?\{([^}]*)\}\s*from\s*['"]([^'"]+)['"]/g;
+const NAMED_IMPORT =
+  /\b(import|export)\s+(?:type\s+)?(?:[\w$]+\s*,\s*)?\{([^}]*)\}\s*from\s*['"]([^'"]+)['"]/g;
 const WHOLE_IMPORT =
   /\b(?:import\s+(?:type\s+)?\*\s+as\s+[\w$]+\s+from|import\(|import\.meta\.glob(?:<[^>]*>)?\(|new URL\()\s*['"`]([^'"`]+)['"`]/g;
-const STAR_EXPORT = /\bexport\s+\*\s+from\s*['"]([^'"]+)['"]/g;
+const STAR_EXPORT = /\bexport\s+(?:type\s+)?\*\s+from\s*['"]([^'"]+)['"]/g;
+/** An interface that others add to. */
+const GROWN = /\bdeclare module ['"](\.[^'"]+)['"]\s*\{\s*interface ([\w$]+)/g;
 const ALIAS = /^(?:type\s+)?([\w$]+)(?:\s+as\s+([\w$]+))?$/;
 
 /** "path:line: name", of the files for which `isChecked`. */
@@ -24,10 +27,18 @@ export function unusedExports(sources: Sources, isChecked: (path: string) => boo
   return [...sources]
     .filter(([path]) => isChecked(path) && !taken.has(path))
     .flatMap(([path, source]) =>
-      [...source.matchAll(DECLARATION)]
-        .filter(([, name]) => !taken.has(`${path} ${name}`))
-        .map(({ 1: name, index }) => `${path}:${source.slice(0, index).split('\n').length}: ${name}`),
+      offers(source)
+        .filter(({ name }) => !taken.has(`${path} ${name}`))
+        .map(({ name, index }) => `${path}:${source.slice(0, index).split('\n').length}: ${name}`),
     );
+}
+
+function offers(source: string): { name: string; index: number }[] {
+  const declared = [...source.matchAll(DECLARATION)].map(({ 1: name, index }) => ({ name, index }));
+  const passedOn = [...source.matchAll(NAMED_IMPORT)]
+    .filter(([, verb]) => verb === 'export')
+    .flatMap(({ 2: list, index }) => namesIn(list).map(({ here }) => ({ name: here, index })));
+  return [...declared, ...passedOn];
 }
 
 /** A path alone means the whole module. What is only passed on counts once somebody takes it there. */
@@ -45,6 +56,7 @@ function takenNames(sources: Sources): Set<string> {
       }
     }
     for (const [, from] of source.matchAll(WHOLE_IMPORT)) open.push({ path: resolve(from) });
+    for (const [, from, name] of source.matchAll(GROWN)) open.push({ path: resolve(from), name });
     const stars = [...source.matchAll(STAR_EXPORT)].map(([, from]) => ({ path: resolve(from) }));
     if (stars.length) passedOn.set(path, stars);
   }

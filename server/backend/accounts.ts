@@ -15,7 +15,7 @@ export interface Caller {
   token: StoredRef<'token'>;
 }
 
-export interface Admission {
+interface Admission {
   caller: Caller;
   linked: Provider[];
   newToken?: string;

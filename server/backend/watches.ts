@@ -8,7 +8,7 @@ import type { Row, Store } from './store';
 import type { Target } from './targets';
 import type { Topics } from './topics';
 
-export interface Watcher {
+interface Watcher {
   uid: string;
   /** The JSON of a `Delivery` without its type and number. */
   deliver(json: string): void;

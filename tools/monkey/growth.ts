@@ -1,4 +1,4 @@
-// Counts what a page holds on to. Read at home, after a collection, the figures may not climb for ever.
+// Counts what a page holds on to. Read after the same round, and a collection, the figures may not climb for ever.
 import type { CDPSession, Page } from 'playwright-core';
 import { keysOf } from '../../src/game/core/records';
 
@@ -29,22 +29,23 @@ async function weigh(device: CDPSession): Promise<Weight> {
   };
 }
 
-/** What each visit home may add, on average over a long run. Rooms keep what they once loaded, so the first don't count. */
-const WARM_UP_VISITS = 8;
-const MAY_GROW: Weight = { listeners: 8, nodes: 60, heapMB: 0.5 };
+/** Rooms keep what they once loaded, so the first rounds don't count. */
+const WARM_UP_ROUNDS = 3;
+/** What each further round may add on average. */
+const MAY_GROW: Weight = { listeners: 2, nodes: 50, heapMB: 0.3 };
 
 export function growthFaults(weights: readonly Weight[]): string[] {
-  const warm = weights.slice(WARM_UP_VISITS);
+  const warm = weights.slice(WARM_UP_ROUNDS);
   const half = Math.floor(warm.length / 2);
-  if (half < WARM_UP_VISITS / 2) return [];
+  if (half < 2) return [];
   const [before, after] = [warm.slice(0, half), warm.slice(-half)];
   return keysOf(NAMES).flatMap((name) => {
-    const perVisit = (lowest(after, name) - lowest(before, name)) / (warm.length - half);
-    return perVisit > MAY_GROW[name] ? [`${name} grow by ${perVisit.toFixed(1)} with every visit home`] : [];
+    const perRound = (lowest(after, name) - lowest(before, name)) / (warm.length - half);
+    return perRound > MAY_GROW[name] ? [`${name} grow by ${perRound.toFixed(1)} with every round`] : [];
   });
 }
 
-/** A reload or a sheet that is still fading only adds for a moment. */
+/** What is still fading only adds for a moment. */
 function lowest(weights: readonly Weight[], name: keyof Weight): number {
   return Math.min(...weights.map((weight) => weight[name]));
 }

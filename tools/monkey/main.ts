@@ -1,5 +1,8 @@
 // `npm run monkey -- [seed] [steps] [save]` taps at random through the game, from one fixture save or from each, until
 // something breaks. The same seed goes the same way again, as far as the machine's pace allows.
+import { writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
 import { keysOf } from '../../src/game/core/records';
 import { FIXTURES, type FixtureName } from '../../src/game/meta/testing/fixtures';
 import { type Life, live, type Obituary } from './run';
@@ -11,15 +14,13 @@ const saves = isFixture(save) ? [save] : keysOf(FIXTURES);
 
 const jungle = await openJungle();
 try {
-  for (const name of saves) {
-    const life = { seed: Number(seed), steps: Number(steps), save: name };
-    tell(life, await live(jungle, life));
-  }
+  const lives = saves.map((name): Life => ({ seed: Number(seed), steps: Number(steps), save: name }));
+  await Promise.all(lives.map(async (life) => tell(life, await live(jungle, life))));
 } finally {
   await jungle.close();
 }
 
-function tell({ save: name }: Life, { faults, step, trail, seen, weights }: Obituary): void {
+function tell({ save: name }: Life, { faults, step, trail, seen, weights, picture }: Obituary): void {
   const readings = weights.map(({ listeners, nodes, heapMB }) => `${listeners}/${nodes}/${heapMB}`);
   console.log(
     `${faults.length ? 'FAIL' : 'ok  '} ${name}, seed ${seed}: ${step} steps, ${seen.length} screens`,
@@ -27,5 +28,10 @@ function tell({ save: name }: Life, { faults, step, trail, seen, weights }: Obit
   console.log(`     listeners/nodes/MB at home: ${readings.join(' ')}`);
   if (faults.length === 0) return;
   console.log(['', ...trail, ...faults].join('\n     '));
+  if (picture) {
+    const path = join(tmpdir(), `monkey-${name}-${seed}.png`);
+    writeFileSync(path, picture);
+    console.log(`     Its last sight: ${path}`);
+  }
   process.exitCode = 1;
 }

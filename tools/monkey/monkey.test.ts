@@ -16,9 +16,9 @@ it('finds what the repair would change in a save, and nothing in a sound one', (
 });
 
 it('tells what climbs for ever from what was loaded once', () => {
-  const visits = Array.from({ length: 40 }, (_, visit) => visit);
-  const weigh = (nodes: (visit: number) => number) =>
-    growthFaults(visits.map((visit) => ({ listeners: 150, nodes: nodes(visit), heapMB: 12 })));
-  expect(weigh((visit) => 2000 + Math.min(visit, 8) * 500)).toEqual([]);
-  expect(weigh((visit) => 2000 + visit * 100)).toEqual(['nodes grow by 100.0 with every visit home']);
+  const rounds = Array.from({ length: 9 }, (_, round) => round);
+  const weigh = (nodes: (round: number) => number) =>
+    growthFaults(rounds.map((round) => ({ listeners: 150, nodes: nodes(round), heapMB: 12 })));
+  expect(weigh((round) => 2000 + Math.min(round, 3) * 500)).toEqual([]);
+  expect(weigh((round) => 2000 + round * 100)).toEqual(['nodes grow by 100.0 with every round']);
 });

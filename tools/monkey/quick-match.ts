@@ -14,12 +14,14 @@ import {
 import type { EndedBy, MatchResult } from '../../src/game/wire/match-result';
 import { buildMatchResult } from '../../src/stage/match3d/runtime/controller/build-result';
 
-export type Ending = 'won' | 'played' | 'quit';
+export type Ending = 'won' | 'played' | 'fell' | 'quit';
 
 /** Written in by the build: one of them is drawn for each match. */
 declare const ENDINGS: readonly Ending[];
 
 const LONGEST_MATCH_STEPS = 30 * 60 * 10;
+/** To play all matches to their end takes most of the monkey's time. */
+const STEPS_BEFORE_A_FALL = 30 * 10;
 const FLOURISH_MS = 50;
 
 let frames = 0;
@@ -80,5 +82,8 @@ function decide(state: DuelState, { mode }: MatchRequest, ending: Ending): void 
   const isDecided = () => state.over || (!hero.alive && !MATCH_MODES[mode].respawn);
   if (ending === 'won')
     for (const foe of state.fighters.filter(({ team }) => team !== hero.team)) kill(state, foe);
-  for (let steps = 0; steps < LONGEST_MATCH_STEPS && !isDecided(); steps++) step(state, []);
+  for (let steps = 0; steps < LONGEST_MATCH_STEPS && !isDecided(); steps++) {
+    if (ending === 'fell' && steps === STEPS_BEFORE_A_FALL) kill(state, hero);
+    step(state, []);
+  }
 }

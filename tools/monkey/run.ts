@@ -17,6 +17,8 @@ export interface Life {
   save: FixtureName;
   /** A slow machine takes fewer steps in this time. */
   limitMs?: number;
+  /** How often it walks the same way at the end, which shows what grows with every time. */
+  rounds?: number;
 }
 
 export interface Obituary {
@@ -28,8 +30,12 @@ export interface Obituary {
   trail: string[];
   /** Every screen, with what lay over it. */
   seen: string[];
-  /** At each visit home. */
+  /** At each visit home. Other rooms were seen and the page was loaded again in between, so they go up and down. */
   weights: Weight[];
+  /** After each of the rounds at the end. */
+  roundWeights: Weight[];
+  /** What the page showed at its end, if there was a fault. */
+  picture?: Buffer;
 }
 
 /** The 3D viewers are left out: there are thousands of steps to go. */
@@ -40,6 +46,8 @@ const STEPS_PER_VISIT_HOME = 50;
 const TRAIL_LENGTH = 30;
 const WAY_HOME = { escapes: 10, tries: 60, pauseMs: 200 };
 const LOAD_LIMIT_MS = 60_000;
+const MOST_DOORS = 30;
+const DOOR_PAUSE_MS = 400;
 
 export async function live(
   jungle: Jungle,
@@ -52,6 +60,7 @@ export async function live(
   const seen = new Set<string>();
   const trail: string[] = [];
   const weights: Weight[] = [];
+  const roundWeights: Weight[] = [];
   const endsAt = Date.now() + (life.limitMs ?? Number.POSITIVE_INFINITY);
   let step = 0;
 
@@ -67,7 +76,7 @@ export async function live(
       if (step % STEPS_PER_VISIT_HOME === STEPS_PER_VISIT_HOME - 1) {
         await goHome(monkey, does);
         weights.push(await weigh());
-        problems.push(...(await storedFaults(page)), ...growthFaults(weights));
+        problems.push(...(await storedFaults(page)));
         continue;
       }
       const sight = await seeSomething(page);
@@ -78,12 +87,26 @@ export async function live(
     // A short life never came home, and its page may be on its way to another.
     await seeSomething(page);
     if (problems.length === 0) problems.push(...(await storedFaults(page)));
+    for (let round = 0; round < (life.rounds ?? 0) && problems.length === 0; round++) {
+      await openEveryDoor(monkey, does);
+      roundWeights.push(await weigh());
+    }
+    problems.push(...growthFaults(roundWeights));
   } catch (error) {
     problems.push(error instanceof Error ? error.message : String(error));
   }
   const faults = [...problems];
+  const picture = faults.length ? await page.screenshot().catch(() => undefined) : undefined;
   await page.close();
-  return { faults, step, trail: trail.slice(-TRAIL_LENGTH), seen: [...seen].sort(), weights };
+  return {
+    faults,
+    step,
+    trail: trail.slice(-TRAIL_LENGTH),
+    seen: [...seen].sort(),
+    weights,
+    roundWeights,
+    picture,
+  };
 }
 
 async function openGame({ browser, origin, quickMatch }: Jungle, life: Life): Promise<WatchedPage> {
@@ -132,6 +155,25 @@ async function seeSomething(page: Page): Promise<Sight> {
     await page.waitForTimeout(WAY_HOME.pauseMs);
   }
   throw new Error('dead end: nothing can be pressed, and Back leads nowhere');
+}
+
+/** Each button of the lobby once, and home again. */
+async function openEveryDoor(
+  monkey: Monkey,
+  does: (deed: Deed, sight: Sight) => Promise<void>,
+): Promise<void> {
+  const { page } = monkey;
+  const opened = new Set<string>();
+  while (opened.size < MOST_DOORS) {
+    await goHome(monkey, does);
+    const sight = await seeSomething(page);
+    const door = sight.targets.find(({ kind, name }) => kind === 'button' && !opened.has(name));
+    if (!door) return;
+    opened.add(door.name);
+    const { name, x, y } = door;
+    await does({ says: `opens ${name}`, act: () => page.touchscreen.tap(x, y) }, sight);
+    await page.waitForTimeout(DOOR_PAUSE_MS);
+  }
 }
 
 /** By Back alone where that is enough, else as a player would look for a way. */

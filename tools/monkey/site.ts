@@ -11,7 +11,7 @@ export interface Jungle extends Site {
   quickMatch: string;
 }
 
-const ANY_ENDING: readonly Ending[] = ['won', 'played', 'played', 'quit'];
+const ANY_ENDING: readonly Ending[] = ['won', 'played', 'fell', 'fell', 'quit'];
 
 export async function openJungle(): Promise<Jungle> {
   const [site, quickMatch] = await Promise.all([openBundledSite(), bundleQuickMatch(ANY_ENDING)]);

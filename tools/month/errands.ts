@@ -118,10 +118,10 @@ async function tendEggs(player: Player): Promise<boolean> {
     await tapIfSeen(player, '.cx-close button');
   }
   if (!(await tapIfSeen(player, '.nx-start:enabled'))) return true;
-  for (const place of [0, 1]) {
-    const parents = player.page.locator('[data-bpick]:enabled');
-    if ((await parents.count()) > place) await parents.nth(place).click({ force: true });
-  }
+  // The strongest stand first, and must be free to fight.
+  const parents = player.page.locator('[data-bpick]:enabled');
+  const count = await parents.count();
+  for (const place of [count - 1, count - 2]) if (place > 0) await parents.nth(place).click({ force: true });
   await snap(player, 'parents');
   await tapIfSeen(player, '.btn.yes:enabled:has-text("Breed")');
   return true;

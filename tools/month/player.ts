@@ -76,6 +76,7 @@ export async function goHome(player: Player): Promise<void> {
     }
     await page.waitForTimeout(PATIENCE.pauseMs);
   }
+  await snap(player, 'lost');
   throw new Error('no way leads home');
 }
 

@@ -5,7 +5,7 @@ import { report } from '../../../src/game/core/report';
 import { BackendError, PROVIDERS, type Provider } from '../../../src/game/wire/backend/protocol';
 import type { ProviderSettings } from '../settings';
 
-export interface Identity {
+interface Identity {
   subject: string;
   nonce: unknown;
 }

@@ -7,7 +7,7 @@ import Provider from 'oidc-provider';
 import { SIGN_IN_RETURN } from '../../../src/game/wire/backend/protocol';
 import type { Environment } from '../settings';
 
-export interface TestProvider {
+interface TestProvider {
   /** The settings that make it both Apple and Google. */
   environment: Environment;
   /** Registers the game, once its address is known. */

@@ -9,7 +9,7 @@ import { fileURLToPath } from 'node:url';
 import pg from 'pg';
 import type { Environment } from '../settings';
 
-export interface Usage {
+interface Usage {
   cpuMs: number;
   peakMegabytes: number;
 }

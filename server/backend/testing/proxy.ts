@@ -2,7 +2,7 @@
 import { once } from 'node:events';
 import { connect, createServer, type Socket } from 'node:net';
 
-export interface FaultyProxy {
+interface FaultyProxy {
   origin: string;
   /** The present connections swallow all that is sent and say nothing. New ones work. */
   goMute(): void;

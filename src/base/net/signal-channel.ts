@@ -4,8 +4,6 @@ import type { Fields } from '../backend';
 
 type Message = Fields<'hostSignal'>;
 
-/** An `RTCIceCandidate`, or the plain record that it becomes on its way. */
-export type Candidate = NonNullable<Message['candidate']>;
 export type SentKind = Message['kind'];
 export type SignalPayload = Pick<Message, 'sdp' | 'candidate' | 'r' | 'n'>;
 /** A host hears of a guest's "join" as "peer-ready". The last three are a socket's own events. */

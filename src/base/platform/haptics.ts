@@ -3,8 +3,6 @@ import { own } from '../../game/core/own';
 import type { End } from './lifetime';
 import { type NativeHaptics, nativeBridge } from './native-bridge';
 
-export type HapticKind = keyof typeof PULSES;
-
 const IMPACTS: readonly string[] = ['light', 'medium', 'heavy'];
 const IMPACT_GAP_MS = 30;
 const CONFIRM_MS = { second: 120, success: 260 };

@@ -8,7 +8,7 @@ import { attempt } from '../../game/core/report';
 import { isMultiTouch } from './device';
 import { localStore } from './storage';
 
-export interface PowerSnapshot {
+interface PowerSnapshot {
   highFps: boolean;
   mobile: boolean;
   lowPower: boolean;

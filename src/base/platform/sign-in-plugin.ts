@@ -6,7 +6,7 @@ import { Lifetime } from './lifetime';
 import { isNativeShell, type NativeCredential, nativeBridge } from './native-bridge';
 import { withTimeout } from './with-timeout';
 
-export interface Challenge {
+interface Challenge {
   nonce: string;
   authorizationAddress: string;
 }

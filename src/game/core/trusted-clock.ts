@@ -21,7 +21,7 @@ export interface TrustedClock {
   TOLERANCE_MS: number;
 }
 
-export const TOLERANCE_MS = 300_000;
+const TOLERANCE_MS = 300_000;
 const WRITE_STEP_MS = 30_000;
 /** A stored time beyond this is damage, and would stop every wait and daily gift for good. */
 const LATEST_BELIEVED_MS = Date.UTC(2200, 0);

@@ -3,7 +3,7 @@ import { own } from '../core/own';
 import { fmtInt, t } from '../core/texts';
 import { levelGateTrophies, oneRoadOn } from '../rules/economy';
 
-export interface Badge {
+interface Badge {
   /** Name and description follow the language and the economy. */
   readonly name: string;
   readonly desc: string;

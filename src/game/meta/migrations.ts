@@ -17,7 +17,7 @@ const DAILY_CYCLE_DAYS = 30;
 /** Tracks that were once the default, and so were never the player's choice. */
 const FORMER_DEFAULT_TRACKS: unknown[] = ['shuffle', 'adventure-meme'];
 
-export const MIGRATIONS: readonly (readonly Step[])[] = [
+const MIGRATIONS: readonly (readonly Step[])[] = [
   [ownEquippedAura, addDailyCycle, addCounters, addFirstWins, addSeason, addSettings, replaceEvoMark],
 ];
 export const SAVE_SCHEMA = MIGRATIONS.length;

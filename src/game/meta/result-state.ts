@@ -73,7 +73,7 @@ export type MutationSummary = ReturnType<typeof mutationSum>;
 const NOBODY = -1;
 const FEWEST_FOR_STANDINGS = 3;
 
-export const matchResult = {
+const matchResult = {
   rsFromResult,
   placeOf,
   statsOf,

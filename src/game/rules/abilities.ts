@@ -104,7 +104,7 @@ export function describeOps(ops: readonly AbilityOp[]): string {
   return sentences.length > 0 ? `${sentences.join('; ')}.` : 'A signature move.';
 }
 
-export const abilities = {
+const abilities = {
   ABILITIES,
   NAMES,
   STATUS_DESC,

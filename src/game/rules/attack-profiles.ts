@@ -8,7 +8,6 @@ import { SHAPE_ARCHETYPE } from './data/shot-shapes';
 import { SR2_TUNE, SUPER_RATE } from './data/super-tuning';
 
 export type * from './attack-profile-types';
-export type { ArchetypeId, Rhythm } from './data/archetypes';
 export {
   ARCHETYPES,
   BASELINE,

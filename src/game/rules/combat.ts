@@ -155,7 +155,7 @@ export function attackProfile(creature: CreatureLike): CreatureAttack {
   return { type, power, special: 'burst', specialName: attack.name };
 }
 
-export function projDmg(creature: CreatureLike): number {
+function projDmg(creature: CreatureLike): number {
   const { power } = speciesOf(creature).ab[0];
   return Math.max(SHOT.leastDamage, Math.round(power * (0.55 + atkStat(creature) / 110) * 0.52));
 }
@@ -194,7 +194,7 @@ export function shapeDmgMult(shape: string): number {
   return own(SHAPE_DMG, shape) ?? 1;
 }
 
-export const combat = {
+const combat = {
   SHARDS,
   SHARD_ABILITIES,
   EW_BONUS,

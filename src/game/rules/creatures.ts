@@ -18,7 +18,6 @@ import type {
   TypeEntry,
 } from './species-types';
 
-export type { SuperAimGeometry } from './data/super-aim';
 export type * from './species-types';
 export type { ElementId, ShotShape, SpeciesId };
 export { CYCLE, SPEED_MOD, SUPER_AIM_GEOM };
@@ -61,7 +60,7 @@ export function isElementId(id: unknown): id is ElementId {
   return typeof id === 'string' && isOwnKey(ELEMENT_ROWS, id);
 }
 
-export const creatures = {
+const creatures = {
   TYPES,
   CYCLE,
   MAXLVL,

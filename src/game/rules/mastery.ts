@@ -62,13 +62,13 @@ export function titleAtTier(sp: string, tierIndex?: number | null): string | nul
 }
 
 /** The tier to show: the equipped one, but never one that is not reached. */
-export function resolveEquippedTier(trophies: number, equipped?: unknown): number {
+function resolveEquippedTier(trophies: number, equipped?: unknown): number {
   const reached = tierIndexForTrophies(trophies);
   return reached < 0 ? -1 : clamp(Math.floor(finiteOr(equipped, reached)), 0, reached);
 }
 
 /** The lowest tier that lies between the two counts. */
-export function tierCrossed(before: number, after: number): MasteryTier | null {
+function tierCrossed(before: number, after: number): MasteryTier | null {
   return MASTERY_TIERS.find((tier) => before < tier.trophies && after >= tier.trophies) ?? null;
 }
 

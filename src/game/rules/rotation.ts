@@ -5,14 +5,14 @@ import { funFlags } from '../core/flags';
 import { register } from '../core/registry';
 import { tk } from '../core/texts';
 
-export interface Pillar {
+interface Pillar {
   readonly key: string;
   readonly name: string;
   readonly modes: readonly string[];
   readonly route: string;
 }
 
-export const PILLARS: readonly Pillar[] = [
+const PILLARS: readonly Pillar[] = [
   pillar('showdown', ['quick', 'ranked', 'elite'], 'showdown'),
   pillar('heist', ['heist'], 'heist'),
   pillar('ranked', [], 'rankedLadder'),
@@ -73,7 +73,7 @@ export function isModeAvailable(mode: string, now: number, options?: { allModes?
   return options?.allModes === true || featuredEvent(now).mode === event;
 }
 
-export const modeRotation = {
+const modeRotation = {
   PILLARS,
   EVENT_ROTATION,
   EVENT_PERIOD_MS,

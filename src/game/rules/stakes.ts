@@ -2,7 +2,7 @@
 import { register } from '../core/registry';
 import { t } from '../core/texts';
 
-export const TIERS = [
+const TIERS = [
   { mode: 'quick', key: 'standard', mult: 1 },
   { mode: 'ranked', key: 'trophy', mult: 1.25 },
   { mode: 'elite', key: 'elite', mult: 1.5 },
@@ -66,7 +66,7 @@ export function collapse<Slot extends ModeEntry | null | undefined>(
   ];
 }
 
-export const modeStakes = { TIERS, SHOWDOWN, tierOf, isTier, collapse, stakeLabelKey };
+const modeStakes = { TIERS, SHOWDOWN, tierOf, isTier, collapse, stakeLabelKey };
 
 declare module '../core/registry' {
   interface Modules {

@@ -4,7 +4,7 @@ import { own } from '../core/own';
 import { register } from '../core/registry';
 import { tk } from '../core/texts';
 
-export const STEP = 250;
+const STEP = 250;
 export const RAINBOW_AT = 1000;
 
 const METALS = ['rookie', 'bronze', 'silver', 'gold'] as const;
@@ -63,7 +63,7 @@ export function info(trophies: unknown): CreatureTierInfo {
   return infoOf(milestone(trophies));
 }
 
-export function progress(trophies: unknown): { next: CreatureTierInfo; need: number; pct: number } {
+function progress(trophies: unknown): { next: CreatureTierInfo; need: number; pct: number } {
   const m = milestone(trophies);
   const need = startOf(m + 1);
   const share = (wholeCount(trophies) - startOf(m)) / (need - startOf(m));

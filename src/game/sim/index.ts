@@ -9,7 +9,7 @@ export * from './modes';
 export * from './supers/second';
 export type * from './types';
 
-export const sim = { ...members, SUPERS2 };
+const sim = { ...members, SUPERS2 };
 
 declare module '../core/registry' {
   interface Modules {

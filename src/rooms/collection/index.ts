@@ -14,7 +14,7 @@ import { isSpeciesId, SPECIES } from '../../game/rules/creatures';
 import { livesInSanctuary } from './needs';
 
 /** Where the back button leads, when not to the usual place. */
-export type Origin = { from: PlainView } | undefined;
+type Origin = { from: PlainView } | undefined;
 
 declare module '../../base/ui/navigation/types' {
   interface Views {

@@ -20,7 +20,7 @@ const FEWEST_INSTALLED = 3;
 const AVOID = { afterUses: 2, ownAfterUses: 1, factor: 1e-6 };
 const SMALLEST_DRAW = 1e-12;
 
-export const mesh3d = { active, species, pick, order, seeded };
+const mesh3d = { active, species, pick, order, seeded };
 
 declare module '../../game/core/registry' {
   interface Modules {
@@ -35,7 +35,7 @@ export function active(): boolean {
 }
 
 /** The species whose models are at hand. */
-export function species(): string[] {
+function species(): string[] {
   const installed = installedSpecies();
   return installed.length ? installed : SPECIES_IDS.filter(hasModel);
 }

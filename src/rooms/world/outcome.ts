@@ -4,7 +4,7 @@ import { type Content, html } from '../../base/ui/html';
 import { closeButtonHTML, openLayer } from '../../base/ui/overlays';
 import { t } from '../../game/core/texts';
 
-export interface Outcome {
+interface Outcome {
   won: boolean;
   picture: Content;
   title: Content;

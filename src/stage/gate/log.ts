@@ -38,6 +38,6 @@ export function stat(name: string, amount = 1): void {
   MVFunnel.count(`r3d_${name}`);
 }
 
-export function stats(): Record<string, number> {
+function stats(): Record<string, number> {
   return mapValues(readRecord('stats') ?? {}, (count) => Math.trunc(finiteOr(count, 0)));
 }

@@ -10,7 +10,7 @@ export interface Buses {
   sound: GainNode;
 }
 
-export interface Performance {
+interface Performance {
   band: Band;
   times: EvolveTimeline;
   /** A final form or a prismatic creature gets a fuller score. */

@@ -2,7 +2,6 @@
 import { attempt } from '../../../game/core/report';
 import { assetUrl } from '../../platform/assets';
 import { allowRefusal, approach, gainInto, quickFade, resumeContext } from '../web-audio';
-import { emptyMedia, seekWhenReady } from './clips';
 import {
   ENGINE_PATIENCE_MS,
   existingEngine,
@@ -10,6 +9,7 @@ import {
   restEngineSoon,
   VOLUME_SMOOTHING_SECONDS,
 } from './engine';
+import { emptyMedia, seekWhenReady } from './media';
 import { applyAudioSession } from './settings';
 
 export interface TrackListener {

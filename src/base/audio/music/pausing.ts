@@ -2,7 +2,6 @@
 import { funFlags } from '../../../game/core/flags';
 import { onAway } from '../../platform/visibility';
 import { sfx } from '../sfx';
-import { releaseClips, restoreClips } from './clips';
 import { restEngine } from './engine';
 import { applyAudioSession } from './settings';
 import { type MusicState, musicOn, startMode } from './state';
@@ -19,7 +18,6 @@ export function suspend(state: MusicState): void {
 
 export function resume(state: MusicState): void {
   sfx.fadeIn();
-  restoreClips();
   state.level.apply();
   if (!state.wasPlaying) return;
   state.wasPlaying = false;
@@ -66,7 +64,9 @@ function release(state: MusicState): void {
   restEngine();
   if (!funFlags.on('nowPlayingRelease')) return;
   state.deck.retire();
-  releaseClips();
+  if (!navigator.mediaSession) return;
+  navigator.mediaSession.metadata = null;
+  navigator.mediaSession.playbackState = 'none';
 }
 
 /** Some phones let audio start again only inside a tap. */

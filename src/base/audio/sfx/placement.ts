@@ -12,7 +12,7 @@ export interface PlaceOptions {
   mine?: boolean;
 }
 
-export interface Placement {
+interface Placement {
   pan: number;
   attenuation: number;
 }

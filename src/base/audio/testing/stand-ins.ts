@@ -1,7 +1,7 @@
 // An audio engine and a media element that make no sound and remember what they were asked.
 import { vi } from 'vitest';
 
-export interface StartedSource {
+interface StartedSource {
   /** The file it was decoded from. */
   file: string;
   rate: number;

@@ -5,7 +5,7 @@ import { attempt } from '../../../game/core/report';
 import { localStore } from '../storage';
 import type { NetworkReading } from './network';
 
-export const MODES = ['ask', 'wifi', 'any'] as const;
+const MODES = ['ask', 'wifi', 'any'] as const;
 /** From this size on, a download on a metered network needs consent. */
 const DEFAULT_THRESHOLD = 26_214_400;
 

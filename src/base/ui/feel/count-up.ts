@@ -6,7 +6,7 @@ import { type End, Lifetime } from '../../platform/lifetime';
 import { type Content, elementOf, html } from '../html';
 import { reducedMotion } from './motion';
 
-export interface Count {
+interface Count {
   from: number;
   to: number;
   ms: number;

@@ -8,7 +8,7 @@ const USUAL_PX = 16;
 /** The text for which a label was last fitted. */
 let fitted = new WeakMap<Element, string | null>();
 
-/** Everything is measured before anything is changed, so the page is laid out once. */
+/** Everything is measured before anything is changed, so the page is laid out once; again only for what was shrunk. */
 export function fitLabels(root: ParentNode): void {
   const labels = findAll('[data-fit]', root).filter((label) => fitted.get(label) !== label.textContent);
   for (const label of labels) label.style.fontSize = '';
@@ -19,6 +19,10 @@ export function fitLabels(root: ParentNode): void {
     fitted.set(label, label.textContent);
     if (size) label.style.fontSize = `${size}px`;
   }
+  // Where letters take whole pixels, small ones are wider than their share.
+  const tooLong = measured.filter(({ label, size }) => size && overflows(label));
+  const smaller = tooLong.map(({ label }) => ({ label, size: fittingSize(label) }));
+  for (const { label, size } of smaller) label.style.fontSize = `${size}px`;
 }
 
 /** When the page's size or its fonts have changed. */

@@ -19,7 +19,7 @@ const THROTTLE_MS = 80;
 const TAP_WINDOW_MS = 350;
 const TAP_VOLUME = 0.4;
 
-export const tapFeel = { THROTTLE_MS, TAP_WINDOW_MS, decide, eligible };
+const tapFeel = { THROTTLE_MS, TAP_WINDOW_MS, decide, eligible };
 
 let lastSoundAt = Number.NEGATIVE_INFINITY;
 let lastFeedbackAt: number | null = null;

@@ -10,4 +10,4 @@ export {
   screenIsReady,
 } from './navigate';
 export { allNotices, hasView } from './rooms';
-export type { Notice, PlainView, Room, Screen, ScreenFace, Tab, ViewName, Views, Visit } from './types';
+export type { Notice, PlainView, Room, Screen, ViewName, Views, Visit } from './types';

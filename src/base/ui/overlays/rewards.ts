@@ -63,7 +63,7 @@ function showChestOpening(tier: ChestTier, next: () => void): void {
   layer.lifetime.after(CHEST_MS, layer.close);
 }
 
-export function amountsOf(reward: Reward): { kind: keyof Reward; amount: number }[] {
+function amountsOf(reward: Reward): { kind: keyof Reward; amount: number }[] {
   return entriesOf(shownReward(reward)).flatMap(([kind, amount]) =>
     amount && own(FIELD_NAMES, kind) ? [{ kind, amount }] : [],
   );

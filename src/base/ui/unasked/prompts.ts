@@ -6,7 +6,7 @@ import { localStore } from '../../platform/storage';
 import { S } from '../../save/store';
 import { breakCalm, calmFor } from './calm';
 
-export const SETTLE_MS = 2500;
+const SETTLE_MS = 2500;
 
 const STALE_AFTER_MS = 4000;
 

@@ -9,7 +9,7 @@ export type Form = Pick<CreatureRecord, 'sp'> & Partial<Pick<CreatureRecord, 'st
 
 export type RosterSort = 'power' | 'rarity' | 'level' | 'name' | 'type' | 'trophyhi' | 'trophylo';
 
-export const RARITY_ORDER: Record<Rarity, number> = { common: 0, rare: 2, epic: 3, legend: 4 };
+const RARITY_ORDER: Record<Rarity, number> = { common: 0, rare: 2, epic: 3, legend: 4 };
 /** Puts every prismatic creature before every plain one. */
 const PRISMATIC_RANK = 9;
 

@@ -8,7 +8,7 @@ import { nurseryUIDs } from './busy';
 import { charge, type Refusal, refuse, type Shortfall } from './outcome';
 import { creatureOf } from './roster';
 
-export interface Training {
+interface Training {
   ok: true;
   price: number;
   xp: number;

@@ -2,7 +2,7 @@
 import type { GiftTier } from '../progression/rewards';
 import { RANKS, rankFamily } from '../rank-ladder';
 
-export type Unlock =
+type Unlock =
   | { by: 'free' }
   | { by: 'level'; lvl: number }
   | { by: 'rank'; rank: string }

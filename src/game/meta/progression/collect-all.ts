@@ -12,7 +12,7 @@ import { claimRoadStop, isGrandStop } from './road';
 /** What the player can reach today; the rest is left where it is. */
 export type Sources = Record<'daily' | 'missions' | 'road', boolean>;
 
-export interface Collected {
+interface Collected {
   /** Without what a milestone of the streak paid, which is told with the daily summary. */
   payouts: Payout[];
   daily: DailyClaimResult | null;

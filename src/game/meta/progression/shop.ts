@@ -8,7 +8,7 @@ import { charge, type Refusal, refuse, type Shortfall } from '../collection/outc
 import { dayAt } from '../day-index';
 import type { CreatureRecord, SaveRecord } from '../save-record';
 
-export type Purchase = { ok: true; creature: CreatureRecord } | Refusal<'owned'> | Shortfall;
+type Purchase = { ok: true; creature: CreatureRecord } | Refusal<'owned'> | Shortfall;
 
 /** In the catalogue's order, on which the daily shuffle depends. */
 export const SHOP_POOL: readonly SpeciesId[] = SPECIES_IDS.filter(

@@ -10,7 +10,7 @@ export interface PickRecord {
   prism?: 1;
 }
 
-export interface Claimed {
+interface Claimed {
   uid: string;
   sp: string;
   lvl: number;

@@ -25,7 +25,7 @@ import { addFacility, facilitiesOf, facilityOf, pay, progressOf } from './record
 import type { Point } from './shapes';
 
 /** What the passing of time has brought, for the screen to announce. */
-export interface News {
+interface News {
   finished: FinishedWork[];
   leveled: string[];
 }

@@ -20,7 +20,7 @@ export const speciesId = passing(isSpeciesId);
 export const anything: Check<unknown> = (value) => value;
 
 /** Also reads a number that was stored as text. */
-export function between(low: number, high: number): Check<number> {
+function between(low: number, high: number): Check<number> {
   return (value) => {
     const number = typeof value === 'string' && value.trim() ? Number(value) : value;
     return typeof number === 'number' && !Number.isNaN(number) ? clamp(number, low, high) : undefined;
@@ -44,7 +44,7 @@ export function oneOf<const Value>(values: readonly Value[]): Check<Value> {
 }
 
 /** Makes a check of a type guard such as `isSpeciesId`. */
-export function passing<Value>(guard: (value: unknown) => value is Value): Check<Value> {
+function passing<Value>(guard: (value: unknown) => value is Value): Check<Value> {
   return (value) => (guard(value) ? value : undefined);
 }
 

@@ -17,9 +17,9 @@ interface EssentialField<Value> {
   check: Check<Value>;
 }
 
-export type Fields = Record<string, FilledField<unknown> | OptionalField<unknown> | EssentialField<unknown>>;
+type Fields = Record<string, FilledField<unknown> | OptionalField<unknown> | EssentialField<unknown>>;
 /** Fields of which a fresh record can be made. */
-export type FreshFields = Record<string, FilledField<unknown> | OptionalField<unknown>>;
+type FreshFields = Record<string, FilledField<unknown> | OptionalField<unknown>>;
 
 type ValueOf<Field> = Field extends { check: Check<infer Value> } ? Value : never;
 type Flat<Joined> = { [Name in keyof Joined]: Joined[Name] };

@@ -11,7 +11,7 @@ type WinterHat = (typeof BOT_HATS)[number] | 'northstar';
 
 export const KO_FX = { snowglobe: 'epic', giftpop: 'epic' } as const satisfies Record<string, GiftTier>;
 export const TRAILS = { snowsparkle: 'rare' } as const satisfies Record<string, GiftTier>;
-export const FRAMES = { frosted: 'rare', gingerbread: 'epic', lantern: 'epic' } as const satisfies Record<
+const FRAMES = { frosted: 'rare', gingerbread: 'epic', lantern: 'epic' } as const satisfies Record<
   string,
   GiftTier
 >;

@@ -31,10 +31,7 @@ const SHEET_ORDER = { pending: 0, play: 1, full: 1, watch: 2, busy: 3 };
 const HUB_ORDER = { play: 0, full: 0, watch: 1, none: 2 };
 
 /** Null for someone who is not shown at all. */
-export function kindOf<Friend extends Playmate>(
-  friend: Friend,
-  context: PlayContext<Friend>,
-): FriendKind | null {
+function kindOf<Friend extends Playmate>(friend: Friend, context: PlayContext<Friend>): FriendKind | null {
   if (context.blocked?.(friend.uid)) return null;
   if (context.seated?.includes(friend.uid)) return 'seated';
   if (context.pending?.includes(friend.uid)) return 'pending';

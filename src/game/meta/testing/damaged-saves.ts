@@ -4,7 +4,7 @@ import { migrateSave } from '../migrations';
 import { newCreature, newSaveRecord } from '../new-save';
 import type { SaveRecord } from '../save-record';
 
-export interface DamagedSave {
+interface DamagedSave {
   kind: string;
   text: string;
   /** The top-level fields that the damage did not reach. */

@@ -38,7 +38,7 @@ export interface Body extends Round {
   hitFlash: number;
 }
 
-export interface Walker extends Body {
+interface Walker extends Body {
   speed: number;
 }
 

@@ -58,7 +58,7 @@ export function stepWalk(walk: Walk, steering: Spot, dt: number, chance: Random)
   for (const roamer of walk.roamers) if (!walk.over) roam(walk, roamer, dt, chance);
 }
 
-export function collect(walk: Walk, pickup: Pickup): void {
+function collect(walk: Walk, pickup: Pickup): void {
   if (pickup.taken) return;
   pickup.taken = true;
   walk.collected += 1;

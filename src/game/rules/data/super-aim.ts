@@ -1,7 +1,7 @@
 // The reach of the classic supers, for those species whose super has a drawable shape.
 import type { SpeciesId } from './species';
 
-export type SuperAimGeometry =
+type SuperAimGeometry =
   | { readonly kind: 'cone'; readonly len: number; readonly half: number }
   | { readonly kind: 'fan'; readonly range: number; readonly spread: number }
   | { readonly kind: 'wave'; readonly range: number; readonly r: number }

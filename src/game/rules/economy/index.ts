@@ -8,7 +8,7 @@ import * as prices from './prices';
 import * as seasonXp from './season-xp';
 
 export * from './daily-caps';
-export type { Ledger, Trainee } from './ledger';
+export type { Ledger } from './ledger';
 export * from './levels';
 export * from './match-rewards';
 export * from './prices';

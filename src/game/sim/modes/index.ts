@@ -13,13 +13,10 @@ import { crates, dummies } from './targets';
 import { timed } from './timed';
 import { tutorial } from './tutorial';
 
-export { bestPassTarget } from './heist/passes';
-export { EGG_PLACES, HEIST } from './heist/tuning';
-export { BUSH } from './living-arena/bushes';
-export { GATE, gatesWanted } from './map-features/gates';
+export { EGG_PLACES } from './heist/tuning';
+export { gatesWanted } from './map-features/gates';
 export { MUTATIONS } from './mutation/mutations';
 export { pickSanta } from './santa';
-export { LESSON } from './tutorial/cast';
 
 registerRule('statMods', statMods);
 registerRule('placement', placement);

@@ -11,7 +11,7 @@ export interface SuperRow {
   fn(state: DuelState, caster: Fighter): void;
 }
 
-export interface SuperKit {
+interface SuperKit {
   SUPERS2: Readonly<Record<string, SuperRow>>;
   /** After the fighters were pushed apart, while there are minions. */
   separate(state: DuelState): void;

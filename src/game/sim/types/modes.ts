@@ -90,7 +90,7 @@ export interface TimedSettings {
   paused?: boolean;
 }
 
-export interface TimedState extends TimedSettings {
+interface TimedState extends TimedSettings {
   timeLeft: number;
   ot: boolean;
   done: boolean;

@@ -13,7 +13,7 @@ export type PickedFighter = Pick<MatchPlayer, 'sp' | 'lvl' | 'stage' | 'prism' |
 
 export const EMOTE_MAX = 16;
 export const MOST_SEATS = 16;
-export const LONGEST_NAME = 24;
+const LONGEST_NAME = 24;
 
 const MOST = { watchers: 8, seriesHats: 8, delaySeconds: 60 };
 const ARENA_SIDE = { least: 200, most: 4000, usual: 1200 };

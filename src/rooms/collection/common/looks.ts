@@ -10,7 +10,7 @@ import { t, td, tk } from '../../../game/core/texts';
 import { SPECIES, type SpeciesId, TYPES } from '../../../game/rules/creatures';
 import { BAL } from '../../../game/rules/prism';
 
-export type Form = Pick<CreatureRecord, 'sp' | 'stage' | 'prism'>;
+type Form = Pick<CreatureRecord, 'sp' | 'stage' | 'prism'>;
 
 /** Every picture fills its frame, so it is the screen that makes an evolved creature larger. */
 const STAGE_SIZES = [0.8, 0.9, 1];
@@ -27,7 +27,7 @@ export function cry({ sp, stage }: Form): void {
   MV.sfx?.cry(sp, 'select', { type: SPECIES[sp].type, stage });
 }
 
-export function stageSize(stage: number): number {
+function stageSize(stage: number): number {
   return STAGE_SIZES[stage] ?? 1;
 }
 

@@ -33,6 +33,8 @@ export async function showMove(page: ShownCreature, move: Move, otherwise: () =>
     const canvas = await openCanvas(hero, lifetime);
     // Late art is no reason to show nothing: the first play then does without it.
     await Promise.race([art, lifetime.wait(WAIT_MS.art)]);
+    // The player may have left, or tapped another move, while all this was loading.
+    if (lifetime.ended) return;
     const { centre, feet, zoom } = measure(hero);
     layGround(canvas, centre.y, feet);
     for (let play = 1; play <= PLAYS && !lifetime.ended; play++) {

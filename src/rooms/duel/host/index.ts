@@ -14,7 +14,7 @@ import { preload } from './preload';
 import { progress } from './progress';
 import { busy, earlyOn, host } from './state';
 
-export const match3d = {
+const match3d = {
   ...{ enabled, arm, disarm, take, early, earlyOn, built, cancelEarly, play, abort, busy },
   ...{ progress, covers, releaseSurfaces, hostCos, hostHints, applyHints, preload, netSummary },
   ...packs,

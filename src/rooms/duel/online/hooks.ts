@@ -37,7 +37,7 @@ interface LiveMatch {
   life: Lifetime;
 }
 
-export interface MetPlayer {
+interface MetPlayer {
   uid: string;
   name?: string;
   sp: string;

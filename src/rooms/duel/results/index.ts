@@ -9,7 +9,7 @@ import { showRankUpAnimation } from './rank-up';
 import { cancelReveal, cue, runReveal } from './reveal';
 import { closeResults, showResults } from './screen';
 
-export type { ArenaResultContext, PaidResult } from './types';
+export type { ArenaResultContext } from './types';
 export { celebrate, closeResults, showRankUpAnimation, showResults };
 
 const results = {

@@ -54,8 +54,9 @@ export function tapObject(play: Play, object: HallObject, event: MouseEvent): vo
   }
   useOn(play, object.id, selected);
   if (!object.needsLight) return;
-  // The next print is one key away: the torch stays in hand.
-  play.selected = selected;
+  // The next print is one key away: the torch stays in hand until the last is found.
+  if (!getRun(S)?.flags.pawDone) play.selected = selected;
+  followFocus(play, object);
   play.layer.redraw();
 }
 

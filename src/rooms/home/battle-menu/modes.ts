@@ -9,7 +9,7 @@ import { featuredEvent, formatEndsIn } from '../../../game/rules/rotation';
 
 type BattleMode = 'quick' | 'ranked' | 'elite' | 'bushwar' | 'elementwar' | 'livingarena' | 'heist';
 
-export interface ModeRow {
+interface ModeRow {
   mode: BattleMode;
   readonly icon: Markup;
   readonly name: string;
@@ -20,7 +20,7 @@ export interface ModeRow {
 
 const COUNTDOWN_EVERY_MS = 30_000;
 
-export const MODES: readonly ModeRow[] = [
+const MODES: readonly ModeRow[] = [
   row('quick', '#ffce4d', 'ui/rooms/swords-large'),
   row('ranked', '#b07cff'),
   row('elite', '#ff7a3c'),

@@ -13,7 +13,7 @@ import { speciesOf } from '../../../game/rules/combat';
 import { TYPES } from '../../../game/rules/creatures';
 import { takeLeadPulse } from '../pickers/lead';
 
-export interface StageOptions {
+interface StageOptions {
   creature: CreatureRecord;
   power: number;
   onTap(event: Event): void;

@@ -5,7 +5,7 @@ import { type IconName, icon } from '../../../base/ui/icons';
 import { render } from '../../../base/ui/navigation';
 import { t } from '../../../game/core/texts';
 
-export interface Row {
+interface Row {
   /** Names the row for tests. */
   id: string;
   icon: IconName;

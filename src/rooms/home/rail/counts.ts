@@ -16,7 +16,7 @@ import { claimableStops, type TrophyRoadStop } from '../../../game/meta/road-sto
 import { giftsReady } from '../../../game/meta/seasons/advent';
 
 export type HomeCounts = ReturnType<typeof homeCounts>;
-export type Winner = (typeof WINNERS)[number][1] | 'none';
+type Winner = (typeof WINNERS)[number][1] | 'none';
 
 /** The first that is above 0 wins. */
 const WINNERS = [

@@ -8,7 +8,7 @@ import { MV } from '../../../game/core/registry';
 import { SPECIES, type SpeciesId, TYPES } from '../../../game/rules/creatures';
 import { embers, figureHTML, homelandHTML, stoneHTML, throwSparks } from './scenery';
 
-export interface Stage {
+interface Stage {
   id: string;
   /** Gives the landscape and the colour, and stands on the stone unless `thing` does. */
   sp: SpeciesId;

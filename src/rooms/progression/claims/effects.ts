@@ -25,7 +25,7 @@ export interface Amount {
   amount: number;
 }
 
-export interface Sparks {
+interface Sparks {
   count: number;
   /** The colours take turns. */
   colours: readonly string[];

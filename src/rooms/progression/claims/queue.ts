@@ -2,7 +2,7 @@
 import { type Layer, topLayer } from '../../../base/ui/overlays';
 import { attempt } from '../../../game/core/report';
 
-export interface Turn {
+interface Turn {
   open(): Layer;
   /** Gives a dialog that is open a while to close first. */
   isPatient?: boolean;

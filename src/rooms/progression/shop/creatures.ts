@@ -79,7 +79,7 @@ function cardHTML(sp: SpeciesId, isShown: boolean): Markup {
   };
   return html`<button type="button" class="card rarity-${rarity}" style="--tc:${TYPES[type].color}" aria-pressed=${isShown} @click=${preview}>
     <span class="shop-type">${typeIconHTML(type, 18)}</span><span class="sr-only">${RARITY_LABEL[rarity]}</span>
-    ${speciesArtHTML(sp, 'a', { alt: '', isThumbnail: true })}<span class="card-name">${name}</span>
+    ${speciesArtHTML(sp, 'a', { alt: '', isThumbnail: true })}<span class="card-name" data-fit="9">${name}</span>
     <span class="shop-tag">${ownsSpecies(S, sp) ? t('shop.btn.owned') : gemPriceHTML(creatureGemPrice(sp), 14)}</span>
   </button>`;
 }

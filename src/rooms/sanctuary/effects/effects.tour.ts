@@ -2,6 +2,7 @@ import { mvNow } from '../../../base/platform/clock';
 import { S } from '../../../base/save';
 import { go } from '../../../base/ui/navigation';
 import type { Stop, Tour } from '../../../base/ui/testing/tour';
+import { t } from '../../../game/core/texts';
 import { HOUR_MS } from '../../../game/meta/sanctuary/catalogue';
 import { collectAll } from '../../../game/meta/sanctuary/collecting';
 import { START_ZONE } from '../../../game/meta/sanctuary/land';
@@ -92,7 +93,7 @@ export const TOUR: Tour = {
     reveal(
       map,
       { x: map.width / 2, y: map.height / 2 },
-      'Washed-Up Crate',
+      t('sanctuary.fx.crate'),
       { coins: 340, dna: 28, gems: 12 },
       { holdMs: 20_000 },
     );

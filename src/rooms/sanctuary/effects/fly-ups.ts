@@ -11,7 +11,7 @@ import { GOODS, type Goods } from '../../../game/meta/sanctuary/records';
 import type { Point } from '../../../game/meta/sanctuary/shapes';
 import type { Good } from './looks';
 
-export interface Flight {
+interface Flight {
   delayMs?: number;
   /** What is still waiting when it ends goes to the wallet without a flight. */
   stay?: Lifetime;

@@ -38,7 +38,7 @@ interface Amount extends Point {
   age: number;
 }
 
-export interface Burst {
+interface Burst {
   count: number;
   /** Used in turn. */
   colours: readonly string[];

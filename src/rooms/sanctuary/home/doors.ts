@@ -41,7 +41,7 @@ function doorHTML({ name, art, label, sub, count = 0, tip, open }: Door): Markup
   return html`<button type="button" class="sh-door ${count > 0 && 'is-ready'}" data-door=${name} title=${tip} @click=${open}>
     ${count > 0 && html`<span class="badge g">${count}</span>`}
     <span class="sh-door-art">${art}</span>
-    <b data-fit="8">${label}</b><small>${sub}</small>
+    <b data-fit="8">${label}</b><small data-ts-fixed>${sub}</small>
   </button>`;
 }
 

@@ -47,8 +47,10 @@ const homeScreen = (sideHTML: () => Content): Screen => ({
         <button type="button" class="sh-hero" aria-label=${t('sanctuary.home.open-map-aria')} @click=${openMap}>${islandHTML()}</button>
         <div class="sh-ways">
           ${rankHTML()}
-          ${funFlags.on('sancDomUi') && manageHTML()}
-          <button type="button" class="btn primary" data-open-map @click=${openMap}>${icon('map', 26)}${t('sanctuary.home.open-sanctuary-map')}</button>
+          <div class="sh-buttons">
+            ${funFlags.on('sancDomUi') && manageHTML()}
+            <button type="button" class="btn primary" data-open-map @click=${openMap}>${icon('map', 26)}<span data-fit="12">${t('sanctuary.home.open-sanctuary-map')}</span></button>
+          </div>
         </div>
       </div>
       <div class="sh-side">${storageHTML()}${sideHTML()}</div>
@@ -56,7 +58,7 @@ const homeScreen = (sideHTML: () => Content): Screen => ({
 });
 
 function manageHTML(): Markup {
-  return html`<button type="button" class="btn plain" data-manage aria-label=${t('sanctuary.home.manage-aria')} @click=${openManageList}>${icon('list', 24)}${t('sanctuary.home.manage')}</button>`;
+  return html`<button type="button" class="btn plain" data-manage aria-label=${t('sanctuary.home.manage-aria')} @click=${openManageList}>${icon('list', 24)}<span data-fit="12">${t('sanctuary.home.manage')}</span></button>`;
 }
 
 function openMap(): void {

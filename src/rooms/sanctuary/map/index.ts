@@ -9,8 +9,8 @@ import { openMap } from './open';
 import { mapState, wakeMap } from './state';
 
 export * from './camera';
-export type { Arrival, MapDoors, MapLayer, MapParts } from './layers';
-export { objectionTo, placeAt } from './placing';
+export type { MapLayer } from './layers';
+export { placeAt } from './placing';
 export * from './state';
 export { VIEW_EFFECTS } from './view3d';
 

@@ -47,7 +47,7 @@ export interface Placing {
 }
 
 /** A flight of the camera to another zoom and place. */
-export interface Flight {
+interface Flight {
   from: { center: Point; scale: number };
   to: { center: Point; scale: number };
   elapsed: number;

@@ -7,7 +7,7 @@ import { SPARKLE } from './gift-pop';
 import { type Look, type ParticleWorld, roll } from './particles';
 import { crystalFlake, snowPuff } from './sprites';
 
-export interface Walker {
+interface Walker {
   x: number;
   y: number;
   radius: number;

@@ -24,7 +24,7 @@ export type Question =
 /** "behind": the device has nothing to lose, and may pull without a question. */
 export type SyncResult = { status: 'synced' | 'pushed' | 'too-large' | 'behind' | 'pulled' } | Question;
 
-export interface Device {
+interface Device {
   store: Store;
   name: string;
   kind: 'ipad' | 'phone';

@@ -24,7 +24,7 @@ export interface Mote extends Spot {
   shape: 'leaf' | 'spark' | 'circle';
 }
 
-export interface Stick {
+interface Stick {
   pointerId: number;
   /** Where the thumb came down, how far it has pulled the knob, and what that means for the walker. */
   origin: Spot;

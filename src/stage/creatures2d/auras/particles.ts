@@ -5,7 +5,7 @@ import { EXTENTS, type GlyphName, glyphSprite } from './glyphs';
 import { BACKING, drawGlow, glowSprite, setOpacity, stroke, traceOval, WHITE } from './strokes';
 import type { AuraFrame, Shape } from './types';
 
-export interface Particle {
+interface Particle {
   x: number;
   y: number;
   size: number;

@@ -29,7 +29,7 @@ interface Particles {
 }
 
 /** An ellipse around the body. */
-export interface Course {
+interface Course {
   speed?: number;
   rx?: number;
   ry?: number;

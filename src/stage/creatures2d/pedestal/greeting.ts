@@ -9,7 +9,7 @@ import { planBeat, react, redraw } from './canvas-form';
 import { cry } from './poke';
 import { canvasPedestals, type PedestalItem, type Stand } from './stands';
 
-export type Mood = 'win' | 'neutral' | 'loss';
+type Mood = 'win' | 'neutral' | 'loss';
 
 const GREETING_KEYS = ['home', 'lobby'];
 const TIMING_MS = { valid: 600_000, inView: 450, look: 150, puff: 520 };

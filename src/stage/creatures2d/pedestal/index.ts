@@ -22,7 +22,7 @@ export const MVPedestal = {
 };
 
 /** Answers with the record of the form it took; null leaves the image as it was. */
-export function attach(img: Element | null | undefined, options: PedestalOptions = {}): object | null {
+function attach(img: Element | null | undefined, options: PedestalOptions = {}): object | null {
   if (!(img instanceof HTMLImageElement)) return null;
   const stand = standFor(img, options);
   if (!stand) return null;

@@ -78,7 +78,7 @@ export type SheetName = keyof typeof SHEETS;
 
 export const FRAMES: Readonly<Record<FrameName, FrameRow>> = { ...ELEMENTAL, ...EARTHLY };
 
-export function longestSide(frame: FrameName): number {
+function longestSide(frame: FrameName): number {
   return Math.max(FRAMES[frame][0], FRAMES[frame][1]);
 }
 

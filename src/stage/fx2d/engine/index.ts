@@ -7,7 +7,7 @@ export { artReady, frameTexture, loadArt, loadPicture } from './atlas';
 export { colourRamp, curve, mixTints } from './curves';
 export { clearDecals, type Decal, layDecal, tickDecals } from './decals';
 export { hollowMask, type Shimmer, shimmer } from './filters';
-export { FRAMES, type FrameName, frameScale, longestSide } from './frames';
+export { FRAMES, type FrameName, frameScale } from './frames';
 export { particleSystem } from './particles';
 export { type Blend, freeSprite, freeVectors, sizeTo, takeShape, takeSprite, takeVectors } from './pools';
 export { newRibbon, type OwnedRibbon, ringStrip, strokeSet } from './strips';

@@ -34,7 +34,6 @@ export {
   type Ribbon,
   type Sprite,
   type StrokeSet,
-  sizeTo,
 } from '../engine';
 
 export type { FrameName } from '../engine/frames';

@@ -4,7 +4,7 @@ import type { EffectHost } from '../player/host';
 
 const FAINTEST = 0.02;
 
-export interface QuietStage extends EffectHost {
+interface QuietStage extends EffectHost {
   frame(dt: number): void;
   /** How many things still wait for a frame. */
   readonly waiting: number;

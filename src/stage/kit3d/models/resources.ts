@@ -16,7 +16,7 @@ import {
 import { isRecord } from '../../../game/core/records';
 
 export type Resource = BufferGeometry | Texture;
-export type Drawn = Mesh | Points | Line | Sprite;
+type Drawn = Mesh | Points | Line | Sprite;
 
 const pinned = new WeakSet<object>();
 

@@ -3,7 +3,7 @@ import { InstancedMesh, Mesh, NoToneMapping, type WebGLRenderTarget } from 'thre
 import { isDrawn } from '../models/resources';
 import type { StageRenderer } from '../renderer/renderer';
 
-export interface NullRenderer extends StageRenderer {
+interface NullRenderer extends StageRenderer {
   pixelRatio: number;
   shadowDraws: number;
 }

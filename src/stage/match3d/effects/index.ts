@@ -1,17 +1,8 @@
 // The battle effects, as the match, its interface and the attack preview use them.
 export { playAtkFx } from './attack-events';
-export {
-  type ElementKit,
-  elementKit,
-  elementPalette,
-  type FxPalette,
-  kitSprites,
-  type Tone,
-  typeKit,
-} from './kits';
-export { pulseRing, starGlint } from './motifs';
+export { elementPalette } from './kits';
+export { pulseRing } from './motifs';
 export { effectAtlas } from './particles/atlas';
-export type { Particle } from './particles/particle';
 export type { SpriteName } from './particles/sprites';
 export { signaturePuff } from './projectiles/draws/signature-puffs';
 export { ProjectileRenderer } from './projectiles/renderer';

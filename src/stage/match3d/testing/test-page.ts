@@ -11,7 +11,7 @@ import { AppLifecycle } from '../runtime/app-lifecycle';
 import { MatchController } from '../runtime/controller/match-controller';
 import { createMatchPage } from '../runtime/match-page';
 
-export interface Run {
+interface Run {
   result?: MatchResult;
   error?: unknown;
 }

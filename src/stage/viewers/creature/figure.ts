@@ -21,7 +21,7 @@ import { collectVertices, countVertices, STILL } from '../../kit3d/still-light';
 import { naturalAnimOn, reduceMotionOn } from '../../kit3d/switches';
 import { type StageLook, stageLook } from './stage-look';
 
-export interface Form {
+interface Form {
   readonly sp: SpeciesId;
   readonly stage: number;
   readonly url: string;

@@ -26,7 +26,7 @@ interface EggKit {
   textures: ShellTextures;
 }
 
-export const NEVER = -9;
+const NEVER = -9;
 const LONGEST_PHASE = 6;
 const GLOW_PIXELS = 128;
 

@@ -13,7 +13,7 @@ interface DrawingBox {
   bottom: number;
 }
 
-export interface Moment {
+interface Moment {
   now: number;
   dt: number;
   windowHeight: number;

@@ -10,7 +10,7 @@ export const FLASH_SEC = 1.02;
 export const OUT_SEC = 0.55;
 
 /** `sweep` turns the reflections; `pull` draws the camera back. */
-export const AT_REST = {
+const AT_REST = {
   pitch: 0,
   yaw: 0,
   lift: 0,

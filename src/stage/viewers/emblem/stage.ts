@@ -15,7 +15,7 @@ import { emblemMaterials } from './materials';
 import { paintSprites } from './sprites';
 import { BLOOM, bloomChain, studioEnvironment } from './studio';
 
-export interface StageOptions {
+interface StageOptions {
   pixelRatio: number;
   hasBloom: boolean;
   zoom: number;

@@ -27,7 +27,7 @@ export function layOut(viewer: PedestalViewer): boolean {
 }
 
 /** What an attack preview may cover: the detail screen, as far as it is in the window. */
-export function stageRect(rect: ScreenRect, img: Element): ScreenRect {
+function stageRect(rect: ScreenRect, img: Element): ScreenRect {
   const screen = img.closest('.detail2')?.getBoundingClientRect();
   const stage = screen && overlap(screen, rectOf(0, 0, innerWidth, innerHeight));
   return stage && Math.min(stage.width, stage.height) > LEAST_STAGE_SIDE ? stage : rect;

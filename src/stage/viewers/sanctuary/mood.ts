@@ -5,7 +5,7 @@ import type { LightRig } from '../../kit3d/still-light';
 import type { ViewUniforms } from './shared';
 
 /** Both from 0 to 1. */
-export interface Mood {
+interface Mood {
   night: number;
   dusk: number;
 }

@@ -5,7 +5,7 @@ import type { MatchPlayer } from '../../../../game/wire/match-request';
 import { DuelGuest, DuelHost, type DuelNetStatus, type GuestOptions, type HostOptions } from '..';
 import { type Line, simulatedNetwork } from './simulated-network';
 
-export interface Clock extends Required<Pick<Line, 'now' | 'after'>> {
+interface Clock extends Required<Pick<Line, 'now' | 'after'>> {
   pass(ms: number): Promise<unknown>;
 }
 

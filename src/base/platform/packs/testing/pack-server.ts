@@ -5,7 +5,7 @@ import type { PackEntries, PackEntry } from '../state';
 
 export type Fault = 'cut' | 'stall' | 'corrupt' | 'ignore range' | number;
 
-export function packBytes(files: Record<string, string>): Buffer {
+function packBytes(files: Record<string, string>): Buffer {
   let offset = 0;
   const listed = Object.entries(files).map(([p, content]) => {
     offset += content.length;

@@ -17,7 +17,7 @@ import { ON_LAND } from '../settings';
 
 export type LivingArena = RuleConfigs['livingArena'];
 
-export const BUSH = { growing: 0, burning: 1, scorched: 2 } as const;
+const BUSH = { growing: 0, burning: 1, scorched: 2 } as const;
 
 /** Shares of a bush's radius: within which it is touched, within which it burns, and which must be free to grow it. */
 const SHARE = { touched: 0.85, burns: 0.9, free: 0.6 };

@@ -2,13 +2,13 @@
 import { clamp } from '../../../../game/core/numbers';
 import type { CardIntroKind } from '../types';
 
-export interface Room {
+interface Room {
   width: number;
   height: number;
   gap: number;
 }
 
-export interface Layout {
+interface Layout {
   cardWidth: number;
   /** How many cards of a group stand side by side. */
   columns: (size: number) => number;

@@ -27,7 +27,7 @@ export function lossCardHTML(ctx: ArenaResultContext, pendingHTML?: Content): Co
 }
 
 /** Beats the rival's type without being beaten by it; the highest level, then the highest stage. */
-export function counterPick(rivalType: string, playedUid?: string): CreatureRecord | undefined {
+function counterPick(rivalType: string, playedUid?: string): CreatureRecord | undefined {
   const busy = new Set([playedUid, ...occupations(S).keys()]);
   const counters = S.creatures.filter((creature) => {
     const { type } = speciesOf(creature);

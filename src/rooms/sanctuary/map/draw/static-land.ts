@@ -10,7 +10,7 @@ import type { Scene } from './scene';
 
 type View = Pick<MapState, 'width' | 'height' | 'scale' | 'offsetX' | 'offsetY'>;
 
-export interface Frame {
+interface Frame {
   /** In CSS pixels, on every side of the screen. */
   margin: number;
   pixelRatio: number;

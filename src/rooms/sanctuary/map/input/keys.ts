@@ -28,7 +28,7 @@ export function listenToKeys(map: MapState, parts: MapParts): void {
   });
 }
 
-export function middleOf({ width, height }: Pick<MapState, 'width' | 'height'>): Point {
+function middleOf({ width, height }: Pick<MapState, 'width' | 'height'>): Point {
   return { x: width / 2, y: height / 2 };
 }
 

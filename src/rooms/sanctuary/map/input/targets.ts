@@ -9,7 +9,7 @@ import { decorationWidth } from '../draw/land/decorations';
 import { drawnRect } from '../drawn-rect';
 import type { MapState } from '../state';
 
-export type Target =
+type Target =
   | { kind: 'facility'; facility: Facility }
   | { kind: 'decoration'; decoration: Decoration }
   | { kind: 'obstacle'; id: string }

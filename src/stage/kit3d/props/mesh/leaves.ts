@@ -13,7 +13,7 @@ interface Growth {
   sway?: number;
 }
 
-export interface Leaf extends Growth {
+interface Leaf extends Growth {
   normal: Vector3;
   angle: number;
   size: number;
@@ -28,7 +28,7 @@ export interface Thorn extends Growth {
   radius: number;
 }
 
-export interface Blade extends Growth {
+interface Blade extends Growth {
   direction: Vector3;
   height: number;
   width: number;
@@ -46,7 +46,7 @@ interface Frond extends Growth {
   segments: number;
 }
 
-export interface Flower {
+interface Flower {
   centre: Vector3;
   normal: Vector3;
   radius: number;

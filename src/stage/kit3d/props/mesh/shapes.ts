@@ -24,7 +24,7 @@ export interface RockOptions {
   size?: number;
 }
 
-export interface Tube {
+interface Tube {
   geo: BufferGeometry;
   rings: Vector3[][];
   /** Of each ring: its middle and the curve's direction there. */

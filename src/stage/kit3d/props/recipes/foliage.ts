@@ -16,7 +16,7 @@ export interface Lobe {
   radii: Vector3;
 }
 
-export interface Branch {
+interface Branch {
   start: Vector3;
   direction: Vector3;
   length: number;

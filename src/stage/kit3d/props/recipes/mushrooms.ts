@@ -29,7 +29,7 @@ const STEM_PROFILE = [
 const SPOT_TRIES = 40;
 const SWAY = { sway: 0.15 };
 
-export interface Mushroom {
+interface Mushroom {
   shape: keyof typeof MUSHROOM_SHAPES;
   size: number;
   x: number;

@@ -17,7 +17,7 @@ interface Column {
   square?: boolean;
 }
 
-export interface Wall {
+interface Wall {
   len: number;
   courses: number;
   cols?: number;

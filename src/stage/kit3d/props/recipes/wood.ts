@@ -13,7 +13,7 @@ import { addBerry, grassRing } from './foliage';
 import { scatterPebbles } from './stones';
 
 /** It lies along x. */
-export interface Log {
+interface Log {
   x: number;
   y: number;
   z: number;
@@ -160,7 +160,7 @@ export function thornLogPile(context: PropBuildContext, layout: number): void {
 }
 
 /** A vine with thorns, leaves and berries on the side that `outwardAt` names. */
-export function thornVine(
+function thornVine(
   context: PropBuildContext,
   vine: Curve<Vector3>,
   outwardAt: (at: Vector3) => Vector3,

@@ -17,7 +17,7 @@ import type { Triple } from '../../looks';
 /** A full turn as the kits were modelled with it. */
 export const TURN = 6.283;
 
-export interface Placing {
+interface Placing {
   at?: Triple;
   yaw?: number;
   /** Euler angles; takes the place of `yaw`. */

@@ -13,7 +13,7 @@ import {
 } from '../../../kit3d/geometry';
 import { type GroundBuffer, type GroundVertex, withAlpha } from './ground-buffer';
 
-export interface ShapeOrder extends GroundPoint {
+interface ShapeOrder extends GroundPoint {
   radius: number;
   rotation: number;
   c1: number;

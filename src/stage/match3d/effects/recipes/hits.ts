@@ -5,7 +5,7 @@ import type { EffectTools } from '../effect-tools';
 import { blowDecal, type ElementKit, kitSprites, typeKit, WHITE } from '../kits';
 import type { SpriteName } from '../particles/sprites';
 
-export interface Hit {
+interface Hit {
   x: number;
   y: number;
   type: string;

@@ -30,13 +30,13 @@ export function drawPresences(
   let cage: Minion['cage'];
   for (const minion of minions) {
     if (minion.kind === 'turret' || minion.kind === 'totem') turret(vfx, minion, clock);
-    else if (minion.cage) {
-      if (minion.cage.x !== cage?.x || minion.cage.y !== cage.y) cageFloor(vfx, minion.cage);
-      cageBar(vfx, minion);
+    else if (minion.kind === 'post') {
+      if (fighters[minion.o].sp === 'irongrove') cageBar(vfx, minion);
+      // Another player's page is not told of the cage that a post belongs to.
+      if (!minion.cage) onGround(vfx, 'shock_ring', minion, WIDTH.postInRadii * minion.r, minion.id);
+      else if (minion.cage.x !== cage?.x || minion.cage.y !== cage.y) cageFloor(vfx, minion.cage);
       cage = minion.cage;
-    } else if (minion.kind === 'post')
-      onGround(vfx, 'shock_ring', minion, WIDTH.postInRadii * minion.r, minion.id);
-    else if (minion.kind === 'cub') onGround(vfx, 'fire_ring', minion, WIDTH.runner, 5 * clock + minion.id);
+    } else if (minion.kind === 'cub') onGround(vfx, 'fire_ring', minion, WIDTH.runner, 5 * clock + minion.id);
   }
   for (const fighter of fighters) {
     const seen = fighter.alive && ((!fighter.hidden && fighter.invisibleT <= 0) || fighter.idx === heroRef.i);

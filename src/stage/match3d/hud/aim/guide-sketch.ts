@@ -28,7 +28,7 @@ export interface GuideContext {
   lash?: SeedLash;
 }
 
-export interface Stroke {
+interface Stroke {
   alpha?: number;
   solid?: boolean;
   /** For rays: the distance at which it begins. */
@@ -52,7 +52,7 @@ const NEAREST_LANDING = 0.4;
 const PARTS = { arc: 10, curve: 8, stepsPerSegment: 3 } as const;
 
 /** The steps in which a shot of this life moves: it dies on its last one. */
-export function ticks(life: number): number {
+function ticks(life: number): number {
   return Math.max(0, Math.ceil(life / FIXED_DT - 1e-6) - 1);
 }
 

@@ -9,7 +9,7 @@ import type { Hud } from '../main/hud';
 import { add, addHidden, flash, moveTo, show } from '../screen/dom';
 import './touch-coach.css';
 
-export type Control = 'move' | 'aim' | 'dash' | 'super';
+type Control = 'move' | 'aim' | 'dash' | 'super';
 
 const FIGHT_STEP = { first: 4, last: 5 } as const;
 const REVEAL_MS = 550;

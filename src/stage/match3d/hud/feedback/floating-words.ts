@@ -7,7 +7,7 @@ import { add, moveTo, setLines } from '../screen/dom';
 import type { Viewport } from '../screen/viewport';
 import './floating-words.css';
 
-export interface FloatOptions {
+interface FloatOptions {
   key?: string;
   /** Above the floor. */
   height?: number;

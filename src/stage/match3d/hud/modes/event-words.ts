@@ -2,7 +2,7 @@
 import type { DuelEvent, DuelState, Fighter } from '../../../../game/sim';
 import { countText, fighterLabel, formatInt, type MatchTextKey, matchText, upperText } from '../texts';
 
-export type Banner = readonly [text: string, colour: string, sub?: string];
+type Banner = readonly [text: string, colour: string, sub?: string];
 
 export const BANNER_COLOURS = {
   good: '#4ade80',

@@ -3,7 +3,7 @@ import { displayFaces } from '../../../../base/texts/faces';
 import { INK } from '../../../../base/ui/icons/palette';
 
 export type Pen = CanvasRenderingContext2D;
-export type Paint = string | CanvasGradient;
+type Paint = string | CanvasGradient;
 
 export function useFont(pen: Pen, size: number, align: CanvasTextAlign = 'center'): void {
   pen.font = `${Math.round(size)}px ${displayFaces()}`;

@@ -14,7 +14,7 @@ export const ORNAMENT_RADIUS = 50;
 /** Flat things, which are as large on a small slab as on a great one. */
 const SPRIGS = { scale: [0.3, 0.42], leastRoom: 16, roomEach: 26, fromCentre: [0.6, 0.85] } as const;
 
-export interface Stand {
+interface Stand {
   at: GroundPoint;
   base: number;
   scale: number;

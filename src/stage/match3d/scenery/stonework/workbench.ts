@@ -37,7 +37,7 @@ export interface Finish {
   glow?: GlowRule | number;
 }
 
-export interface Placement {
+interface Placement {
   at?: GroundPoint;
   /** Height of the piece's origin. */
   lift?: number;

@@ -3,7 +3,7 @@ import { Color, type Mesh, Vector3 } from 'three';
 import { clamp01, lerp, TAU } from '../../../../game/core/numbers';
 import type { Air } from './air';
 
-export interface Shot {
+interface Shot {
   seconds: number;
   /** `progress` runs from 0 to 1, and reaches 1 in the last call. */
   play(progress: number, air: Air): void;

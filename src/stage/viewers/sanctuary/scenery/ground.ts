@@ -7,7 +7,7 @@ export interface Circle extends GroundPoint {
   r: number;
 }
 
-export interface Road {
+interface Road {
   line: readonly GroundPoint[];
   /** Spares the search along roads that are far off. */
   box: OutlineBounds;

@@ -8,7 +8,7 @@ import { ISLAND_BIOME, type Theme } from './themes';
 
 /** Kinds that look different in each theme. */
 type GeneralKind = 'tree' | 'boulder' | 'rockCluster' | 'bush';
-export type Landmark = readonly [kind: SceneryKind | GeneralKind, theme: Theme];
+type Landmark = readonly [kind: SceneryKind | GeneralKind, theme: Theme];
 
 const LANDMARKS: Record<IslandId, Record<string, Landmark>> = {
   earth: { tree: ['tree', 'meadow'], rock: ['boulder', 'meadow'], bush: ['bush', 'meadow'] },

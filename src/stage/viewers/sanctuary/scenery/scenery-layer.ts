@@ -22,7 +22,7 @@ import { pieceGeometry } from './piece-cache';
 import { sceneryShadowTexture } from './shadow-texture';
 import type { Theme } from './themes';
 
-export interface LayerOptions {
+interface LayerOptions {
   uTime: ViewUniforms['uTime'];
   /** Lamps, lava and crystals follow the hour by it. */
   uGlowK?: ViewUniforms['uGlowK'];
@@ -45,7 +45,7 @@ export interface PieceOrder {
   yaw?: number;
 }
 
-export interface ShapeOrder {
+interface ShapeOrder {
   x: number;
   y: number;
   scale: number;

@@ -7,7 +7,7 @@ import { FLIPPED_ART } from '../../../kit3d/models/tuning';
 import { loadFirstTexture } from '../../../kit3d/page/textures';
 import { after, patchMaterial } from '../../../kit3d/shading/patch';
 
-export interface Picture {
+interface Picture {
   map: Texture;
   facesLeft: boolean;
 }

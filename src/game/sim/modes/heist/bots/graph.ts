@@ -16,7 +16,7 @@ export interface RouteGraph {
   sight: Uint8Array;
 }
 
-export interface Edge {
+interface Edge {
   to: number;
   length: number;
 }

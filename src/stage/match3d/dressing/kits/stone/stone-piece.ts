@@ -29,7 +29,7 @@ const ON_THE_GROUND = 0.01;
 const SLIVER = 0.001;
 
 /** A stream of its own, for one draw of `rng`. */
-export function seeded(rng: Random): Random {
+function seeded(rng: Random): Random {
   return randomStream(integerSeed(rng()));
 }
 

@@ -4,7 +4,7 @@ import { mergeVertices } from 'three/addons/utils/BufferGeometryUtils.js';
 import { between, deform, fbmNoise3, plusMinus, type Random } from '../../../../kit3d/geometry';
 import { type Level, squat, xf } from '../shaping';
 
-export interface RockOptions {
+interface RockOptions {
   /** Side planes, and the range of their distances from the centre. */
   planes?: number;
   lo?: number;

@@ -21,7 +21,7 @@ export interface Stone {
   glow?: number;
 }
 
-export interface Course {
+interface Course {
   from: number;
   to: number;
   bevel: number;

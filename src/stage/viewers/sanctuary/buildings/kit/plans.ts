@@ -9,7 +9,7 @@ import {
   rectangleOutline,
 } from '../../../../kit3d/geometry';
 
-export interface Edge {
+interface Edge {
   from: GroundPoint;
   to: GroundPoint;
   length: number;

@@ -39,7 +39,7 @@ export function quad(
 }
 
 /** A solid between four corners below and four above. */
-export function block(
+function block(
   site: FacilityBuildContext,
   low: readonly Vector3[],
   high: readonly Vector3[],

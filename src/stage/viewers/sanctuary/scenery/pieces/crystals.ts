@@ -7,7 +7,7 @@ import { blend, type Crystal, crystalOf, type PieceContext, times, tone } from '
 import { lavaDisc } from './lava';
 import { smallRock } from './rocks';
 
-export interface Shard {
+interface Shard {
   length: number;
   radius: number;
   colours: Crystal;

@@ -27,7 +27,7 @@ interface Clump {
   tint?: Color;
 }
 
-export interface Trunk {
+interface Trunk {
   points: readonly Triple[];
   /** Radius at the foot and at the top. */
   radius: readonly [number, number];

@@ -10,7 +10,7 @@ import type { RockFace } from './rock-face';
 /** A line between two blocks: its heights at the column's two sides. */
 export type Joint = readonly [from: number, to: number];
 
-export interface Block {
+interface Block {
   /** The column's sides, which wander with the height. */
   sideAt(side: 0 | 1, y: number): number;
   top: Joint;
