@@ -1,6 +1,5 @@
 // The roster of a player with 300 creatures: opening it, and scrolling to its end. Times are the
 // page's own processor time, so they hold on a busy machine.
-import type { Page } from 'playwright-core';
 import { collectionOf } from '../src/game/meta/collection/testing/collections';
 import type { SaveRecord } from '../src/game/meta/save-record';
 import { SPECIES_IDS } from '../src/game/rules/creatures';
@@ -8,11 +7,7 @@ import { serveBuiltGame } from '../tools/built-game';
 import { launchBrowser, openPage } from '../tools/chromium';
 import { startFrom } from '../tools/fixed-start';
 import { printFigure, printTiming } from './measure';
-
-interface Cost {
-  script: number;
-  all: number;
-}
+import { type Cost, meterOn } from './page-cost';
 
 const CREATURES = 300;
 const ROUNDS = 7;
@@ -71,22 +66,6 @@ function hoard(save: SaveRecord): void {
   }));
   const { creatures, _uid } = collectionOf(plans);
   Object.assign(save, { creatures, _uid });
-}
-
-async function meterOn(page: Page): Promise<(work: () => Promise<unknown>) => Promise<Cost>> {
-  const session = await page.context().newCDPSession(page);
-  await session.send('Performance.enable', { timeDomain: 'threadTicks' });
-  const read = async (): Promise<Cost> => {
-    const { metrics } = await session.send('Performance.getMetrics');
-    const ms = (wanted: string) => 1000 * (metrics.find(({ name }) => name === wanted)?.value ?? 0);
-    return { script: ms('ScriptDuration'), all: ms('TaskDuration') };
-  };
-  return async (work) => {
-    const before = await read();
-    await work();
-    const after = await read();
-    return { script: after.script - before.script, all: after.all - before.all };
-  };
 }
 
 async function scrollOnce(step: number): Promise<void> {

@@ -25,7 +25,7 @@ async function weigh(device: CDPSession): Promise<Weight> {
   return {
     listeners: read(NAMES.listeners),
     nodes: read(NAMES.nodes),
-    heapMB: Math.round(read(NAMES.heapMB) / MIB),
+    heapMB: Number((read(NAMES.heapMB) / MIB).toFixed(1)),
   };
 }
 

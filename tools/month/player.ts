@@ -25,8 +25,8 @@ const NEXT_STEPS = [
   '.cx-close button',
   '.cov-stage',
   '#obdName .primary',
-  ':is([role="dialog"], .mv-full) .primary:enabled',
-  ':is([role="dialog"], .mv-full) .yes:enabled',
+  '.btn.yes:enabled',
+  '.btn.primary:enabled',
 ];
 /** The match page, or the veil before it. */
 export const MATCH = '#mv3dFrame, #mv3dVeil';
@@ -80,14 +80,22 @@ export async function goHome(player: Player): Promise<void> {
   throw new Error('no way leads home');
 }
 
-async function takeNextStep(player: Player): Promise<boolean> {
-  for (const selector of NEXT_STEPS) {
-    if (!(await sees(player, selector))) continue;
-    // It may be gone by now.
-    await tap(player, selector).catch(() => {});
-    return true;
+async function takeNextStep({ page }: Player): Promise<boolean> {
+  const point = await page.evaluate(pointOnFirst, NEXT_STEPS);
+  if (point) await page.mouse.click(point.x, point.y);
+  return Boolean(point);
+}
+
+/** Of the first that nothing lies over. */
+function pointOnFirst(selectors: readonly string[]): { x: number; y: number } | undefined {
+  for (const selector of selectors) {
+    for (const control of document.querySelectorAll(selector)) {
+      const { x, y, width, height } = control.getBoundingClientRect();
+      const middle = { x: x + width / 2, y: y + height / 2 };
+      if (width && control.contains(document.elementFromPoint(middle.x, middle.y))) return middle;
+    }
   }
-  return false;
+  return undefined;
 }
 
 /** The creature fights by itself. */

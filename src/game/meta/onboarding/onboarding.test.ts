@@ -97,6 +97,14 @@ describe('the doors', () => {
     expect(open(guided(stage, { matchesPlayed, lvl }))).toBe(keys);
   });
 
+  it('stay open while a pair breeds, whose egg is still to come', () => {
+    const save = guided(5, { matchesPlayed: 4 });
+    expect(open(save, true)).not.toContain('sanctuary');
+    const [uid1, uid2] = [save.creatures[0].uid, addCreature(save, 'voltfox').uid];
+    save.nursery = { uid1, uid2, sp1: 'thornstag', sp2: 'voltfox', startMs: NOW, durationMs: 1 };
+    expect(open(save, true)).toMatch(/nursery .*sanctuary/);
+  });
+
   it('open early for an egg and for twins', () => {
     const save = guided(0);
     addEgg(save, 'voltfox', NOW);

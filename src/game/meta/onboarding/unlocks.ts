@@ -1,5 +1,6 @@
 // The doors of the game, and what opens each. A lock is never stored: only that the player has seen a door open.
 import { keysOf } from '../../core/records';
+import { occupations } from '../collection/busy';
 import type { SaveRecord } from '../save-record';
 import { ALL_OPEN, guidanceOf, STAGE } from './record';
 
@@ -8,13 +9,15 @@ interface Progress {
   isDone: boolean;
   matches: number;
   lvl: number;
-  hasEgg: boolean;
+  /** An egg, a pair that breeds, or somebody at work: a player must find the way back to them. */
+  keepsSomebodyThere: boolean;
   hasTwins: boolean;
   /** The nursery lies inside the sanctuary, and has no tab. */
   sanctuaryIsHome: boolean;
 }
 
-const hasUseForNursery = ({ hasEgg, isDone, lvl }: Progress) => hasEgg || (isDone && lvl >= 3);
+const hasUseForNursery = ({ keepsSomebodyThere, isDone, lvl }: Progress) =>
+  keepsSomebodyThere || (isDone && lvl >= 3);
 
 /** In the order in which they are announced. */
 const OPEN_WHEN = {
@@ -46,7 +49,7 @@ export function lockedKeys(save: SaveRecord, sanctuaryIsHome: boolean): UnlockKe
   const progress: Progress = {
     ...{ stage, matches, lvl, sanctuaryIsHome },
     isDone: stage >= STAGE.done,
-    hasEgg: save.eggs.length > 0,
+    keepsSomebodyThere: save.eggs.length > 0 || occupations(save).size > 0,
     hasTwins: new Set(creatures.map(({ sp }) => sp)).size < creatures.length,
   };
   return UNLOCKS.filter((key) => !OPEN_WHEN[key](progress));
