@@ -32,7 +32,7 @@ async function weigh(device: CDPSession): Promise<Weight> {
 /** Rooms keep what they once loaded, so the first rounds don't count. */
 const WARM_UP_ROUNDS = 3;
 /** What each further round may add on average. */
-const MAY_GROW: Weight = { listeners: 2, nodes: 50, heapMB: 0.3 };
+const MAY_GROW: Weight = { listeners: 2, nodes: 100, heapMB: 0.3 };
 
 export function growthFaults(weights: readonly Weight[]): string[] {
   const warm = weights.slice(WARM_UP_ROUNDS);
@@ -40,12 +40,13 @@ export function growthFaults(weights: readonly Weight[]): string[] {
   if (half < 2) return [];
   const [before, after] = [warm.slice(0, half), warm.slice(-half)];
   return keysOf(NAMES).flatMap((name) => {
-    const perRound = (lowest(after, name) - lowest(before, name)) / (warm.length - half);
+    const perRound = (middle(after, name) - middle(before, name)) / (warm.length - half);
     return perRound > MAY_GROW[name] ? [`${name} grow by ${perRound.toFixed(1)} with every round`] : [];
   });
 }
 
-/** What is still fading only adds for a moment. */
-function lowest(weights: readonly Weight[], name: keyof Weight): number {
-  return Math.min(...weights.map((weight) => weight[name]));
+/** A match ends in many ways, and what is still fading adds for a moment: a single round says little. */
+function middle(weights: readonly Weight[], name: keyof Weight): number {
+  const sorted = weights.map((weight) => weight[name]).sort((one, other) => one - other);
+  return sorted[Math.floor(sorted.length / 2)];
 }

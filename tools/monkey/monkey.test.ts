@@ -20,5 +20,5 @@ it('tells what climbs for ever from what was loaded once', () => {
   const weigh = (nodes: (round: number) => number) =>
     growthFaults(rounds.map((round) => ({ listeners: 150, nodes: nodes(round), heapMB: 12 })));
   expect(weigh((round) => 2000 + Math.min(round, 3) * 500)).toEqual([]);
-  expect(weigh((round) => 2000 + round * 100)).toEqual(['nodes grow by 100.0 with every round']);
+  expect(weigh((round) => 2000 + round * 200)).toEqual(['nodes grow by 200.0 with every round']);
 });

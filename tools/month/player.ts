@@ -72,7 +72,9 @@ export async function goHome(player: Player): Promise<void> {
     const sight = await page.evaluate(look).catch(() => undefined);
     if (sight && !sight.isBusy) {
       if (sight.view === 'home' && !sight.layers) return;
-      if (!sight.layers || !(await takeNextStep(player))) await page.keyboard.press('Escape');
+      // Some offers lead only deeper in, so Back has its turn whatever is offered.
+      const isOffered = sight.layers && tries % 3 > 0 && (await takeNextStep(player));
+      if (!isOffered) await page.keyboard.press('Escape');
     }
     await page.waitForTimeout(PATIENCE.pauseMs);
   }

@@ -3,6 +3,7 @@
 import { onTestFinished, vi } from 'vitest';
 import { blankInput, createDuel, type DuelState, step } from '../../../game/sim';
 import { kill } from '../../../game/sim/combat/elimination';
+import { countAlive } from '../../../game/sim/combat/foes';
 import { makeHandoff } from '../../../game/wire/match-handoff';
 import { MATCH_MODES } from '../../../game/wire/match-modes';
 import type { MatchStartOptions } from '../../../game/wire/match-page';
@@ -58,9 +59,14 @@ export class StandInPage {
   decide({ heroWins = false } = {}): void {
     const { state, request, options } = this.start;
     const [hero] = state.fighters;
-    const isDecided = () => state.over || (!hero.alive && !MATCH_MODES[request.mode].respawn);
+    const { respawn } = MATCH_MODES[request.mode];
+    const isDecided = () => state.over || (!hero.alive && !respawn);
     if (heroWins) for (const foe of state.fighters.filter(({ team }) => team !== hero.team)) kill(state, foe);
-    for (let steps = 0; steps < LONGEST_MATCH_STEPS && !isDecided(); steps++) step(state, []);
+    for (let steps = 0; steps < LONGEST_MATCH_STEPS && !isDecided(); steps++) {
+      step(state, []);
+      // Left standing, it wins now and then.
+      if (!heroWins && !respawn && countAlive(state) === 2) kill(state, hero);
+    }
     if (!isDecided()) throw new Error(`${request.mode} did not end`);
     options.onDecided?.(this.result());
   }
