@@ -31,7 +31,7 @@ async function weigh(device: CDPSession): Promise<Weight> {
 
 /** Rooms keep what they once loaded, so the first rounds don't count. */
 const WARM_UP_ROUNDS = 3;
-/** What each further round may add on average. */
+/** What each further round may add on average. The browser itself keeps some 0.2 MB: compiled code and its own records. */
 const MAY_GROW: Weight = { listeners: 2, nodes: 100, heapMB: 0.3 };
 
 export function growthFaults(weights: readonly Weight[]): string[] {

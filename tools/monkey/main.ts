@@ -1,5 +1,6 @@
 // `npm run monkey -- [seed] [steps] [save]` taps at random through the game, from one fixture save or from each, until
-// something breaks. The same seed goes the same way again, as far as the machine's pace allows.
+// something breaks. The same seed goes the same way again, as far as the machine's pace allows. At the end it
+// opens every door of the lobby again and again, which shows what grows.
 import { writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';

@@ -17,7 +17,9 @@ export interface Errand {
 const MODES = ['__showdown', 'elementwar', 'livingarena', 'heist', 'bushwar'];
 const FRIENDS = ['Annika', 'Boris', 'Cyrus'];
 const RESULTS = '.ar-modal, #rewardWheel, #rk-results, #arAgain, #arClose';
-const MOST = { hints: 12, trainings: 6, facilities: 2, workers: 2 };
+/** Their rows come one by one. */
+const RESULTS_MS = 2500;
+const MOST = { quickMatches: 3, hints: 12, trainings: 6, facilities: 2, workers: 2 };
 
 /** Wherever the game points at something, it is pressed. */
 async function followGuide(player: Player): Promise<boolean> {
@@ -54,15 +56,22 @@ async function visitWorld(player: Player): Promise<boolean> {
   return explore(player);
 }
 
-async function playMatch(player: Player): Promise<boolean> {
-  const mode = MODES[player.day % MODES.length];
+async function playMatches(player: Player): Promise<boolean> {
+  const matches = player.hasQuickMatches ? MOST.quickMatches : 1;
+  for (let match = 0; match < matches; match++) {
+    await playMatch(player, MODES[(player.day + match) % MODES.length]);
+  }
+  return true;
+}
+
+async function playMatch(player: Player, mode: string): Promise<void> {
   await tapIfSeen(player, '#lobOfflineBtn');
   await tapIfSeen(player, `#modePicker [data-mode="${mode}"]:not(.locked)`);
   await pressPlay(player);
   await fight(player);
   await sees(player, RESULTS, 60_000);
-  await snap(player, 'results');
-  return true;
+  await player.page.waitForTimeout(RESULTS_MS);
+  await snap(player, `results-${mode.replace('__', '')}`);
 }
 
 /** Something that opens by itself may take the first press. */
@@ -84,7 +93,9 @@ async function collectRewards(player: Player): Promise<boolean> {
 
 async function train(player: Player): Promise<boolean> {
   if (!(await tapIfSeen(player, '[data-tab="creatures"]'))) return false;
-  await tap(player, '.crx-open');
+  await sees(player, '.crx-open', 5000);
+  const cards = player.page.locator('.crx-open');
+  await cards.nth(player.day % (await cards.count())).click({ force: true });
   await sees(player, '.cd2-train', 5000);
   let trainings = 0;
   while (
@@ -219,7 +230,7 @@ async function makeFriend(player: Player): Promise<boolean> {
 export const ERRANDS: readonly Errand[] = [
   { name: 'guide', everyDays: 1, run: followGuide },
   { name: 'rewards', everyDays: 1, run: collectRewards },
-  { name: 'match', everyDays: 1, run: playMatch },
+  { name: 'match', everyDays: 1, run: playMatches },
   { name: 'training', everyDays: 1, run: train },
   { name: 'eggs', everyDays: 1, run: tendEggs },
   { name: 'sanctuary', everyDays: 1, run: visitSanctuary },

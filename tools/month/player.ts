@@ -31,11 +31,14 @@ const NEXT_STEPS = [
 /** The match page, or the veil before it. */
 export const MATCH = '#mv3dFrame, #mv3dVeil';
 const PATIENCE = { tries: 60, pauseMs: 250 };
+/** A picture of something half faded in tells little. */
+const ENTRANCE_MS = 700;
 const GLIMPSE_MS = 1500;
 const GLANCE_MS = 50;
 
 export async function snap({ page, folder, day }: Player, what: string): Promise<void> {
   mkdirSync(folder, { recursive: true });
+  await page.waitForTimeout(ENTRANCE_MS);
   await page.screenshot({ path: join(folder, `${String(day).padStart(2, '0')}-${what}.png`) });
 }
 
