@@ -64,8 +64,11 @@ export async function tap({ page }: Player, selector: string): Promise<void> {
 
 export async function tapIfSeen(player: Player, selector: string, withinMs = GLIMPSE_MS): Promise<boolean> {
   if (!(await sees(player, selector, withinMs))) return false;
-  await tap(player, selector);
-  return true;
+  // It may have gone again by now.
+  return tap(player, selector).then(
+    () => true,
+    () => false,
+  );
 }
 
 /** Takes what is offered on the way, as often as something new opens by itself. */
