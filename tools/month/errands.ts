@@ -14,7 +14,9 @@ export interface Errand {
   run(player: Player): Promise<boolean>;
 }
 
-const MODES = ['__showdown', 'elementwar', 'livingarena', 'heist', 'bushwar'];
+/** Not all of them are offered on each day. */
+const MODES = ['quick', 'elementwar', 'livingarena', 'heist', 'bushwar', 'elite'];
+const SHOWDOWNS = ['quick', 'elite'];
 const FRIENDS = ['Annika', 'Boris', 'Cyrus'];
 const RESULTS = '.ar-modal, #rewardWheel, #rk-results, #arAgain, #arClose';
 /** Their rows come one by one. */
@@ -66,12 +68,13 @@ async function playMatches(player: Player): Promise<boolean> {
 
 async function playMatch(player: Player, mode: string): Promise<void> {
   await tapIfSeen(player, '#lobOfflineBtn');
+  if (SHOWDOWNS.includes(mode)) await tapIfSeen(player, '#modePicker [data-mode="__showdown"]');
   await tapIfSeen(player, `#modePicker [data-mode="${mode}"]:not(.locked)`);
   await pressPlay(player);
   await fight(player);
   await sees(player, RESULTS, 60_000);
   await player.page.waitForTimeout(RESULTS_MS);
-  await snap(player, `results-${mode.replace('__', '')}`);
+  await snap(player, `results-${mode}`);
 }
 
 /** Something that opens by itself may take the first press. */

@@ -58,14 +58,14 @@ export async function sees({ page }: Player, selector: string, withinMs = 0): Pr
 }
 
 /** What pulses for attention never stands still, so nothing waits for that. */
-export async function tap({ page }: Player, selector: string): Promise<void> {
-  await page.locator(selector).first().click({ force: true });
+export async function tap({ page }: Player, selector: string, timeout?: number): Promise<void> {
+  await page.locator(selector).first().click({ force: true, timeout });
 }
 
 export async function tapIfSeen(player: Player, selector: string, withinMs = GLIMPSE_MS): Promise<boolean> {
   if (!(await sees(player, selector, withinMs))) return false;
   // It may have gone again by now.
-  return tap(player, selector).then(
+  return tap(player, selector, GLIMPSE_MS).then(
     () => true,
     () => false,
   );
