@@ -1,5 +1,5 @@
-// The offline cache. The network always comes first, so a new release is never held back; what it gave is kept
-// and answers when it is gone. Built as /sw.js, and imports nothing.
+// The offline cache. The network comes first, so a new release is never held back; what it gave is kept and answers
+// when it is gone. Only code is taken from here at once. Built as /sw.js, and imports nothing.
 
 interface LastingEvent extends Event {
   waitUntil(work: Promise<unknown>): void;
@@ -24,6 +24,8 @@ const CACHE_NAME = 'mv-offline';
 /** Files of old releases are never asked for again, so they are the first to go. */
 const MOST_FILES = 1500;
 const GAME_FILE = /^\/$|\.(html|js|css|json|wasm|woff2?|webp|jpg|png|svg|glb|m4a|mp3)$/;
+/** Each file of code is named after what it holds, so a kept one is never out of date. */
+const LASTING_FILE = /^\/code\//;
 /** Asset packs have a store of their own, and what the backend or an update check says holds only for now. */
 const ELSEWHERE = /^\/(packs|backend|android)\//;
 
@@ -36,21 +38,21 @@ self.addEventListener('message', (event) => {
   const fetches = addresses.map(
     async (address) => (await recall(address)) ?? keep(address, await fetch(address)),
   );
-  event.waitUntil(Promise.allSettled(fetches).then(dropOldest));
+  event.waitUntil(Promise.allSettled(fetches).then(() => dropOldest(new Set(addresses.map(withoutQuery)))));
 });
 
 self.addEventListener('fetch', (event) => {
   const { request } = event;
   if (request.method !== 'GET' || request.headers.has('range') || !isOurs(request.url)) return;
-  event.respondWith(
-    fetch(request).then(
-      (response) => {
-        event.waitUntil(keep(request.url, response.clone()));
-        return response;
-      },
-      async () => (await recall(request.url)) ?? Response.error(),
-    ),
-  );
+  const fetched = async () => {
+    const response = await fetch(request);
+    event.waitUntil(keep(request.url, response.clone()));
+    return response;
+  };
+  const answer = LASTING_FILE.test(new URL(request.url).pathname)
+    ? recall(request.url).then((kept) => kept ?? fetched())
+    : fetched().catch(async () => (await recall(request.url)) ?? Response.error());
+  event.respondWith(answer);
 });
 
 function isOurs(address: string): boolean {
@@ -69,9 +71,13 @@ function recall(address: string): Promise<Response | undefined> {
   return caches.match(withoutQuery(address), { cacheName: CACHE_NAME, ignoreVary: true });
 }
 
-async function dropOldest(): Promise<void> {
+/** But nothing that the page has just started with. */
+async function dropOldest(inUse: ReadonlySet<string>): Promise<void> {
   const cache = await caches.open(CACHE_NAME);
-  await Promise.all((await cache.keys()).slice(0, -MOST_FILES).map((request) => cache.delete(request)));
+  const kept = await cache.keys();
+  const idle = kept.filter(({ url }) => !inUse.has(url));
+  const tooMany = Math.max(0, kept.length - MOST_FILES);
+  await Promise.all(idle.slice(0, tooMany).map((request) => cache.delete(request)));
 }
 
 /** The files are static: a query is only ever for the page to read. */
