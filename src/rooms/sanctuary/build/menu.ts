@@ -105,7 +105,11 @@ function panes(offers: readonly Offer[], island: IslandId, layer: Layer): Record
   return {
     build: () =>
       offers.length > 0
-        ? grid(offers.map((offer) => offerHTML(offer, layer)))
+        ? [
+            offers.some(({ hasRoom }) => !hasRoom) &&
+              html`<p class="bm-note is-hint">${t('sanctuary.toast.clear-to-unlock')}</p>`,
+            grid(offers.map((offer) => offerHTML(offer, layer))),
+          ]
         : html`<p class="bm-note">${t('sanctuary.build.all-built', { name: islandName(island) })}</p>`,
     decor: () => grid(keysOf(DECOR_WIDTHS).map((kind) => decorHTML(kind, layer))),
     move: () => grid(movable(island).map((facility) => moveHTML(facility, layer))),
