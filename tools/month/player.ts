@@ -26,7 +26,8 @@ const NEXT_STEPS = [
   '.cov-stage',
   '#obdName .primary',
   '.btn.yes:enabled',
-  '.btn.primary:enabled',
+  // Neither PLAY nor "Play again", which shine through what is fading.
+  '.btn.primary:enabled:not(#onlineBtn, #arAgain)',
 ];
 /** The match page, or the veil before it. */
 export const MATCH = '#mv3dFrame, #mv3dVeil';
