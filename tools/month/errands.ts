@@ -82,7 +82,7 @@ async function pressPlay(player: Player): Promise<void> {
   for (const _ of ['once', 'again', 'and again']) {
     await goHome(player);
     await tap(player, '#onlineBtn');
-    if (await sees(player, MATCH, 30_000)) return;
+    if (await sees(player, `${MATCH}, ${RESULTS}`, 30_000)) return;
   }
   throw new Error('PLAY does nothing');
 }

@@ -110,8 +110,6 @@ function pointOnFirst(selectors: readonly string[]): { x: number; y: number } | 
 /** The creature fights by itself. */
 export async function fight({ page, hasQuickMatches }: Player): Promise<void> {
   if (!hasQuickMatches) await playToEnd(page);
-  else {
-    await page.waitForSelector('#mv3dFrame', { state: 'attached' });
-    await page.waitForSelector('#mv3dFrame', { state: 'detached' });
-  }
+  // Such a match may be over before anybody looks.
+  else await page.waitForSelector(MATCH, { state: 'detached' });
 }
