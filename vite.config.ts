@@ -2,6 +2,7 @@
 import { existsSync, readdirSync } from 'node:fs';
 import { defineConfig, type Plugin } from 'vite';
 import { shippedLicences } from './tools/licences';
+import { startFiles } from './tools/start-files';
 import { textsWithTheirCode } from './tools/texts-with-their-code';
 
 // This file imports the game's own sources, which name no endings; it is always bundled before it is run.
@@ -17,8 +18,23 @@ const buildStamp: Plugin = {
   ],
 };
 
+const AFTER_SPLASH = '    <div id="app">';
+/** A browser paints nothing while it waits for a style sheet above: below the splash, they hold back only the rest. */
+const splashBeforeStyles: Plugin = {
+  name: 'splash-before-styles',
+  transformIndexHtml: {
+    order: 'post',
+    handler(page) {
+      const styles = page.match(/ *<link rel="stylesheet".*\n/g) ?? [];
+      if (!page.includes(AFTER_SPLASH)) return page;
+      const withoutStyles = styles.reduce((rest, link) => rest.replace(link, ''), page);
+      return withoutStyles.replace(AFTER_SPLASH, styles.join('') + AFTER_SPLASH);
+    },
+  },
+};
+
 export default defineConfig({
-  plugins: [textsWithTheirCode(), shippedLicences(), buildStamp],
+  plugins: [textsWithTheirCode(), shippedLicences(), buildStamp, splashBeforeStyles],
   appType: 'mpa',
   cacheDir: '.cache/vite',
   optimizeDeps: { entries: ['index.html', '3d/*.html'] },
@@ -31,7 +47,12 @@ export default defineConfig({
     rolldownOptions: {
       input: ['index.html', 'src/pages/sw.ts', ...framePages.map((file) => `3d/${file}`)],
       // A service worker answers only for its own folder and below, and must keep its address.
-      output: { entryFileNames: ({ name }) => (name === 'sw' ? 'sw.js' : 'code/[name]-[hash].js') },
+      output: {
+        entryFileNames: ({ name }) => (name === 'sw' ? 'sw.js' : 'code/[name]-[hash].js'),
+        codeSplitting: {
+          groups: [{ name: startFiles(), debugName: 'start-files', includeDependenciesRecursively: false }],
+        },
+      },
     },
   },
 });

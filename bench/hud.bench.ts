@@ -30,15 +30,39 @@ export async function run(): Promise<void> {
 function measureInterface(page: Page) {
   return page.evaluate(async ({ samples, framesPerSample }) => {
     const { loop, game, layers, reader } = __session;
-    const { hud, mh, hints, cfx, marks, status, move, pickups, objs, tele, aimfx } = layers;
+    const {
+      hud,
+      matchHud,
+      hints,
+      combatText,
+      marks,
+      status,
+      movement,
+      pickups,
+      objectives,
+      telegraph,
+      aimGuides,
+    } = layers;
     const calls = ['update', 'stormUpdate', 'onEvents', 'event', 'damage', 'kill', 'callout', 'superIcon'];
     let spent = 0;
-    for (const layer of [hud, mh, hints, cfx, marks, status, move, pickups, objs, tele, aimfx]) {
+    for (const layer of [
+      hud,
+      matchHud,
+      hints,
+      combatText,
+      marks,
+      status,
+      movement,
+      pickups,
+      objectives,
+      telegraph,
+      aimGuides,
+    ]) {
       for (const name of calls) {
         const method = layer && Reflect.get(layer, name);
         if (!layer || !method) continue;
         Reflect.set(layer, name, (...values: unknown[]) => {
-          if (layer === aimfx)
+          if (layer === aimGuides)
             values[1] = { ...reader, localAiming: true, manual: true, localAim: game.hero.aim };
           const begin = performance.now();
           method.apply(layer, values);

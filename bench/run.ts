@@ -4,14 +4,18 @@ import { reference } from './measure';
 
 const ENDING = '.bench.ts';
 
-const wanted = process.argv.slice(2);
-const names = readdirSync(new URL('.', import.meta.url))
+const benches = readdirSync(new URL('.', import.meta.url))
   .filter((file) => file.endsWith(ENDING))
-  .map((file) => file.slice(0, -ENDING.length))
-  .filter((name) => wanted.length === 0 || wanted.includes(name));
+  .map((file) => file.slice(0, -ENDING.length));
+const asked = process.argv.slice(2);
+const unknown = asked.find((name) => !benches.includes(name));
+if (unknown) {
+  console.error(`There is no bench "${unknown}". There are: ${benches.join(' ')}`);
+  process.exit(2);
+}
 
 console.log(`reference work: ${reference().toFixed(2)} ms`);
-for (const name of names) {
+for (const name of asked.length > 0 ? asked : benches) {
   console.log(`\n${name}`);
   const { run } = await import(`./${name}${ENDING}`);
   await run();

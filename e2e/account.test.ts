@@ -7,9 +7,8 @@ import { serveGame } from '../server/serve';
 import { keys } from '../src/game/core/keys';
 import type { SaveRecord } from '../src/game/meta/save-record';
 import { launchBrowser, openPage } from '../tools/chromium';
-import { type FixedStart, startFrom } from '../tools/fixed-start';
+import { type FixedStart, startFrom, storedSave } from '../tools/fixed-start';
 import { BUILD_FOLDER } from '../tools/paths';
-import { storedSave } from './support/online';
 
 const LOBBY = '/?sound=0&funoff=creature3d,egg3d';
 const WAIT_LIMIT_MS = 120_000;

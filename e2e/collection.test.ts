@@ -1,14 +1,13 @@
 // The collection by real taps, with a reload in the middle of each show.
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
-import { keys } from '../src/game/core/keys';
 import { HOUR_MS } from '../src/game/meta/collection/breeding';
 import { addEgg } from '../src/game/meta/collection/eggs';
 import { collectionOf } from '../src/game/meta/collection/testing/collections';
 import { newCreature } from '../src/game/meta/new-save';
 import type { SaveRecord } from '../src/game/meta/save-record';
 import { FIXTURE_TIME } from '../src/game/meta/testing/fixtures';
-import { setClock, startFrom } from '../tools/fixed-start';
+import { setClock, startFrom, storedSave } from '../tools/fixed-start';
 import { openGame } from './support/game';
 
 const START = Date.parse(FIXTURE_TIME);
@@ -34,10 +33,6 @@ function breeder(save: SaveRecord): void {
   Object.assign(save, { coins: 1000, gems: 400, dna: 100 });
 }
 
-function stored(page: Page): Promise<SaveRecord> {
-  return page.evaluate((key) => JSON.parse(localStorage[key]), keys.save);
-}
-
 async function reloadInto(page: Page, link: string): Promise<void> {
   await page.evaluate((hash) => history.replaceState(null, '', `#${hash}`), link);
   await page.reload();
@@ -47,7 +42,7 @@ async function reloadInto(page: Page, link: string): Promise<void> {
 it('trains, evolves, renames, breeds, hatches, merges and sells, and no reload loses or repeats a step', async () => {
   const prepare = (page: Page) => startFrom(page, { change: breeder, has3dViewers: false });
   const { page, problems } = await openGame('/#creatures', { ...SMALL, reducedMotion: 'reduce', prepare });
-  const expectSave = async (fields: object) => expect(await stored(page)).toMatchObject(fields);
+  const expectSave = async (fields: object) => expect(await storedSave(page)).toMatchObject(fields);
   const tap = (name: string | RegExp) => page.getByRole('button', { name, exact: true }).last().click();
 
   await page.click('[data-creature="c1"] .crx-open');
@@ -95,7 +90,7 @@ it('trains, evolves, renames, breeds, hatches, merges and sells, and no reload l
   await reloadInto(page, 'forge');
   await expectSave({ prismMerges: 1, creatures: [{}, { uid: 'c2', prism: 1, prismReveal: 1 }, {}] });
   await tap('CONTINUE');
-  expect((await stored(page)).creatures[1]).not.toHaveProperty('prismReveal');
+  expect((await storedSave(page)).creatures[1]).not.toHaveProperty('prismReveal');
 
   await page.click('[data-creature="c2"]');
   await page.click('.cd2-sell');

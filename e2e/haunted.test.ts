@@ -1,14 +1,12 @@
 // The haunted hall: from the lobby to the last pumpkin by pointer, with a reload in the outro; and its drags by keys.
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
-import { keys } from '../src/game/core/keys';
 import { STEPS } from '../src/game/meta/haunted/hints';
 import { restart } from '../src/game/meta/haunted/runs';
 import { CRYSTALS } from '../src/game/meta/haunted/secrets';
 import { type Move, movesFor, playThrough, type Step } from '../src/game/meta/haunted/testing';
 import { SYMBOLS } from '../src/game/meta/save/parts/haunted';
-import type { SaveRecord } from '../src/game/meta/save-record';
-import { type FixedStart, setClock, startFrom } from '../tools/fixed-start';
+import { type FixedStart, setClock, startFrom, storedSave } from '../tools/fixed-start';
 import { openGame } from './support/game';
 
 const PRISONERS = { chandelier: 'nightraven', melody: 'gravemoth', frame: 'shadowpanther' };
@@ -34,12 +32,8 @@ async function enter(page: Page): Promise<void> {
   await page.waitForSelector('.hh-stage');
 }
 
-async function stored(page: Page): Promise<SaveRecord> {
-  return JSON.parse(await page.evaluate((key) => localStorage.getItem(key) ?? '', keys.save));
-}
-
 async function play(page: Page, steps: readonly Step[], make: (move: Move) => Promise<void>): Promise<void> {
-  const run = async () => (await stored(page)).haunted?.run ?? expect.fail('no run');
+  const run = async () => (await storedSave(page)).haunted?.run ?? expect.fail('no run');
   for (const step of steps) {
     for (const move of movesFor(await run(), step)) await make(move);
     expect((await run()).flags).toHaveProperty(step);
@@ -85,7 +79,7 @@ async function reload(page: Page): Promise<void> {
 
 it('is escaped by pointer and pays once, over a reload in the outro and the end of October', async () => {
   const page = await openHouse();
-  const start = await stored(page);
+  const start = await storedSave(page);
   await page.click('.hh-skip');
   await play(page, STEPS, (move) => byPointer(page, move));
   await page.waitForSelector('.hh-story-card');
@@ -93,17 +87,17 @@ it('is escaped by pointer and pays once, over a reload in the outro and the end 
   await enter(page);
   await page.click('.hh-skip');
   await page.waitForSelector('#hauntedEscape');
-  const paid = await stored(page);
+  const paid = await storedSave(page);
   expect([paid.coins - start.coins, paid.gems - start.gems, paid.haunted?.run]).toEqual([22_500, 180, null]);
-  await expect.poll(async () => (await stored(page)).haunted?.marker, { timeout: 60_000 }).toBe(1);
+  await expect.poll(async () => (await storedSave(page)).haunted?.marker, { timeout: 60_000 }).toBe(1);
 
   for (let stage = 0; stage < 4; stage++) await page.click('#hauntedEscape .btn.primary');
   await page.waitForSelector('text=Haunted Pumpkin 1 of 10');
   await setClock(page, Date.parse('2026-11-02T12:00Z'));
   await reload(page);
   await page.waitForSelector('text=The Haunted House has closed');
-  const bank = (await stored(page)).haunted?.bank;
-  expect([bank?.left, (await stored(page)).coins - paid.coins]).toEqual([0, bank?.got.coins]);
+  const bank = (await storedSave(page)).haunted?.bank;
+  expect([bank?.left, (await storedSave(page)).coins - paid.coins]).toEqual([0, bank?.got.coins]);
   expect(await page.locator('#homeHauntBtn').count()).toBe(0);
 });
 

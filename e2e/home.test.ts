@@ -1,16 +1,11 @@
 // The lobby and the profile in a real browser: what needs layout, storage and a reload.
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
-import { keys } from '../src/game/core/keys';
 import { addEgg } from '../src/game/meta/collection/eggs';
-import type { SaveRecord } from '../src/game/meta/save-record';
-import { startFrom } from '../tools/fixed-start';
+import { startFrom, storedSave } from '../tools/fixed-start';
 import { openGame } from './support/game';
 
 const usable = (page: Page) => page.waitForSelector('#mvSplash', { state: 'detached' });
-const storedSave = (page: Page): Promise<SaveRecord> =>
-  page.evaluate((key) => JSON.parse(localStorage[key]), keys.save);
-
 /** The boxes of the lobby's controls. */
 const layout = (page: Page) =>
   page.$$eval('#lobby button, #navTiles > *', (buttons) =>

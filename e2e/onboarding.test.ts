@@ -2,18 +2,13 @@
 // match and the tutorial's flags are played without a browser, in `src/rooms/onboarding`.
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
-import { keys } from '../src/game/core/keys';
-import type { SaveRecord } from '../src/game/meta/save-record';
 import { FIXTURE_TIME } from '../src/game/meta/testing/fixtures';
-import { setClock } from '../tools/fixed-start';
+import { setClock, storedSave } from '../tools/fixed-start';
 import { fightIsOn, playToEnd, prepareQuickMatches } from '../tools/lobby-page';
 import { openGame } from './support/game';
 import { MANY_MATCHES, SMALL } from './support/quick-matches';
 
 const FLAT_MENUS = '/?r3dguard=0&funoff=creature3d,egg3d,explore3d';
-
-const storedSave = (page: Page): Promise<SaveRecord> =>
-  page.evaluate((key) => JSON.parse(localStorage[key]), keys.save);
 
 async function prepare(page: Page): Promise<void> {
   await setClock(page, Date.parse(FIXTURE_TIME));

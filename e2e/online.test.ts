@@ -4,16 +4,9 @@ import { expect, it } from 'vitest';
 import { query } from '../src/base/backend';
 import { befriend } from '../src/base/backend/testing/samples';
 import { keys } from '../src/game/core/keys';
+import { storedSave } from '../tools/fixed-start';
 import { matchFrame } from '../tools/lobby-page';
-import {
-  accountOf,
-  launchDevices,
-  leaveStanding,
-  POLLING,
-  runClocks,
-  storedSave,
-  viewIsLive,
-} from './support/online';
+import { accountOf, launchDevices, leaveStanding, POLLING, runClocks, viewIsLive } from './support/online';
 import { MANY_MATCHES } from './support/quick-matches';
 
 const START_COUNTDOWN_MS = 3000;

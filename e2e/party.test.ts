@@ -4,15 +4,8 @@ import { expect, it } from 'vitest';
 import { query } from '../src/base/backend';
 import { befriend } from '../src/base/backend/testing/samples';
 import type { FixedStart } from '../tools/fixed-start';
-import {
-  accountOf,
-  launchDevices,
-  leaveStanding,
-  POLLING,
-  runClocks,
-  storedSave,
-  viewIsLive,
-} from './support/online';
+import { storedSave } from '../tools/fixed-start';
+import { accountOf, launchDevices, leaveStanding, POLLING, runClocks, viewIsLive } from './support/online';
 import { MANY_MATCHES } from './support/quick-matches';
 
 const named = (name: string): FixedStart => ({ change: (save) => Object.assign(save, { name }) });

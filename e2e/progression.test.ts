@@ -1,17 +1,12 @@
 // A day's claims in the built game: what opens by itself, a chest that a reload cuts short, and the aura previews.
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
-import { keys } from '../src/game/core/keys';
 import type { SaveRecord } from '../src/game/meta/save-record';
-import { startFrom } from '../tools/fixed-start';
+import { startFrom, storedSave } from '../tools/fixed-start';
 import { openGame } from './support/game';
 
 const SIZE = { width: 640, height: 360 };
 const WAITS = { timeout: 60_000 };
-
-function storedSave(page: Page): Promise<SaveRecord> {
-  return page.evaluate((key) => JSON.parse(localStorage.getItem(key) ?? ''), keys.save);
-}
 
 /** What pulses for attention never stands still. */
 function press(page: Page, selector: string): Promise<void> {

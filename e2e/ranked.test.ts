@@ -5,16 +5,9 @@ import { doc, query } from '../src/base/backend';
 import { playerAt } from '../src/base/backend/testing/players';
 import { sampleBoardEntry } from '../src/base/backend/testing/samples';
 import type { SaveRecord } from '../src/game/meta/save-record';
+import { storedSave } from '../tools/fixed-start';
 import { fightIsOn, playToEnd } from '../tools/lobby-page';
-import {
-  accountOf,
-  launchDevices,
-  leaveStanding,
-  POLLING,
-  runClocks,
-  storedSave,
-  viewIsLive,
-} from './support/online';
+import { accountOf, launchDevices, leaveStanding, POLLING, runClocks, viewIsLive } from './support/online';
 import { MANY_MATCHES } from './support/quick-matches';
 
 /** From here on the queue waits longest for a person. */

@@ -1,7 +1,6 @@
 // The sanctuary by real taps: from the first visit to a second island, and back a day later to the earnings.
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
-import { keys } from '../src/game/core/keys';
 import { HOUR_MS } from '../src/game/meta/sanctuary/catalogue';
 import { collectAll } from '../src/game/meta/sanctuary/collecting';
 import { islandCenter, worldBounds } from '../src/game/meta/sanctuary/islands';
@@ -11,7 +10,7 @@ import type { Facility, Obstacle, SanctuaryMap } from '../src/game/meta/save/par
 import type { SaveRecord } from '../src/game/meta/save-record';
 import { FIXTURE_TIME } from '../src/game/meta/testing/fixtures';
 import { zoomLimits } from '../src/rooms/sanctuary/map/camera';
-import { setClock, startFrom } from '../tools/fixed-start';
+import { setClock, startFrom, storedSave } from '../tools/fixed-start';
 import { openGame } from './support/game';
 
 const SIZE = { width: 844, height: 390 };
@@ -19,9 +18,7 @@ const START = Date.parse(FIXTURE_TIME);
 const unlucky = () => 0.999;
 
 async function stored(page: Page): Promise<SaveRecord & { sancMap: SanctuaryMap }> {
-  const save: SaveRecord = JSON.parse(
-    await page.evaluate((key) => localStorage.getItem(key) ?? '', keys.save),
-  );
+  const save = await storedSave(page);
   if (!save.sancMap) return expect.fail('the sanctuary was never entered');
   return { ...save, sancMap: save.sancMap };
 }

@@ -4,12 +4,11 @@ import { expect, it, onTestFinished } from 'vitest';
 import { startPackServer } from '../src/base/platform/packs/testing/pack-server';
 import { keys } from '../src/game/core/keys';
 import { damagedSaves, HOSTILE, seasonedSave } from '../src/game/meta/testing/damaged-saves';
-import { startFrom } from '../tools/fixed-start';
+import { startFrom, storedSave } from '../tools/fixed-start';
 import { openGame } from './support/game';
 
 const usable = (page: Page) => page.waitForSelector('#mvSplash', { state: 'detached' });
 const pastTheWelcome = (page: Page) => startFrom(page, { save: 'new' });
-const storedSave = (page: Page) => page.evaluate((key) => JSON.parse(localStorage[key]), keys.save);
 
 it('keeps a new game across a reload, and starts it again without a network', async () => {
   const { page, problems } = await openGame('/', { serviceWorkers: 'allow', prepare: pastTheWelcome });

@@ -1,10 +1,7 @@
 // The road that every player walks: from the lobby into a match against bots, and back with the rewards.
-
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
-import { keys } from '../src/game/core/keys';
-import type { SaveRecord } from '../src/game/meta/save-record';
-import { startFrom } from '../tools/fixed-start';
+import { startFrom, storedSave } from '../tools/fixed-start';
 import { fightIsOn, playToEnd, prepareQuickMatches } from '../tools/lobby-page';
 import { openGame } from './support/game';
 import { MANY_MATCHES, SMALL } from './support/quick-matches';
@@ -12,9 +9,6 @@ import { MANY_MATCHES, SMALL } from './support/quick-matches';
 /** Without the guard: a machine that draws in software is slower than any device it would let play. */
 const LOBBY = '/?r3dguard=0&allmodes=1&heisttime=20';
 const QUICK = { ...SMALL, prepare };
-
-const storedSave = (page: Page): Promise<SaveRecord> =>
-  page.evaluate((key) => JSON.parse(localStorage.getItem(key) ?? ''), keys.save);
 
 async function prepare(page: Page): Promise<void> {
   await startFrom(page, { save: 'new' });

@@ -2,10 +2,9 @@
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { leadOf } from '../src/game/meta/collection/roster';
-import { setClock, startFrom } from '../tools/fixed-start';
+import { setClock, startFrom, storedSave } from '../tools/fixed-start';
 import { fightIsOn, playToEnd, prepareQuickMatches } from '../tools/lobby-page';
 import { openGame } from './support/game';
-import { storedSave } from './support/online';
 import { SMALL } from './support/quick-matches';
 
 async function prepare(page: Page): Promise<void> {

@@ -2,10 +2,8 @@
 // a reload after every step. And the two prizes that are won elsewhere: a timed arena's, and the wheel's.
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
-import { keys } from '../src/game/core/keys';
 import type { Registry } from '../src/game/core/registry';
-import type { SaveRecord } from '../src/game/meta/save-record';
-import { type FixedStart, startFrom } from '../tools/fixed-start';
+import { type FixedStart, startFrom, storedSave } from '../tools/fixed-start';
 import { fightIsOn, playToEnd, prepareQuickMatches } from '../tools/lobby-page';
 import { openGame } from './support/game';
 import { MANY_MATCHES, SMALL } from './support/quick-matches';
@@ -42,9 +40,7 @@ function openWorld(switches: string, change?: FixedStart['change']) {
 }
 
 async function stored(page: Page) {
-  const save: SaveRecord = JSON.parse(
-    await page.evaluate((key) => localStorage.getItem(key) ?? '', keys.save),
-  );
+  const save = await storedSave(page);
   const { coins, gems, dna, creatures, eggs, regions, lifeStats, wheelSpins } = save;
   return {
     wealth: coins + gems + dna,

@@ -1,5 +1,4 @@
 // `npm run dev`: Vite with hot reload, and the backend with the settings and data of `npm start`.
-import { createServer } from 'vite';
 import { messageOf } from '../src/game/core/report';
 import { readBackendSettings } from './backend/settings';
 import { backendPlugin } from './backend/vite-plugin';
@@ -9,6 +8,8 @@ import { prepareProcess } from './process';
 try {
   prepareProcess();
   const { HOST, PORT } = process.env;
+  // Loaded only now, or an old Node would fail here before it was warned of.
+  const { createServer } = await import('vite');
   const server = await createServer({
     root: ROOT,
     configLoader: 'native',

@@ -32,6 +32,10 @@ export async function storeSave(page: Page, text: string): Promise<void> {
   await storeOnce(page, keys.save, text);
 }
 
+export function storedSave(page: Page): Promise<SaveRecord> {
+  return page.evaluate((key) => JSON.parse(localStorage.getItem(key) ?? ''), keys.save);
+}
+
 export async function switchOffViewers(page: Page): Promise<void> {
   await storeOnce(
     page,

@@ -5,7 +5,6 @@ import { inject, onTestFinished } from 'vitest';
 import type { Backend } from '../../src/base/backend';
 import { playerAt } from '../../src/base/backend/testing/players';
 import { keys } from '../../src/game/core/keys';
-import type { SaveRecord } from '../../src/game/meta/save-record';
 import type { MatchRun } from '../../src/rooms/duel/online/run/state';
 import { launchBrowser, openPage, type WatchedPage } from '../../tools/chromium';
 import { type FixedStart, startFrom } from '../../tools/fixed-start';
@@ -25,10 +24,6 @@ export async function launchDevices(): Promise<(start?: FixedStart) => Promise<W
   const browser = await launchBrowser();
   onTestFinished(() => browser.close());
   return (start) => openDevice(browser, start);
-}
-
-export function storedSave(page: Page): Promise<SaveRecord> {
-  return page.evaluate((key) => JSON.parse(localStorage.getItem(key) ?? ''), keys.save);
 }
 
 /** That device's account, for what the journey arranges beside the screens. */

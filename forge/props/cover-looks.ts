@@ -1,6 +1,6 @@
 // The fourteen covers: their colours, and what grows on them.
 import { OctahedronGeometry } from 'three';
-import { TAU } from '../../src/game/core/numbers';
+import { TAU, times } from '../../src/game/core/numbers';
 import { colorMix, hexColor } from '../../src/stage/kit3d/geometry/colors';
 import type { PropKey } from '../../src/stage/kit3d/props/catalog/catalog-table';
 import { thornSpike } from '../../src/stage/kit3d/props/mesh/leaves';
@@ -8,7 +8,7 @@ import { lathe, ringedShaft, sculpt } from '../../src/stage/kit3d/props/mesh/sha
 import { across, aimed, moved, placed, UP } from '../../src/stage/kit3d/props/mesh/space';
 import { flatColour } from '../../src/stage/kit3d/props/paint/plants';
 import { crystalColour } from '../../src/stage/kit3d/props/paint/stone';
-import { addBall, type PropBuildContext, times } from '../../src/stage/kit3d/props/recipes/context';
+import { addBall, type PropBuildContext } from '../../src/stage/kit3d/props/recipes/context';
 import { growBranch } from '../../src/stage/kit3d/props/recipes/foliage';
 import type { BushLook, Seat } from './covers';
 

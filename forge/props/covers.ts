@@ -1,12 +1,12 @@
 // The bushes that fighters hide in: plump lobes shingled with leaves, in the colours of the map's own cover
 // sprites, with a few things that belong to the map. Leaves come first, so that nobody takes one for a wall.
 import { BufferGeometry, type Color, Float32BufferAttribute, type Vector3 } from 'three';
-import { clamp01, smoothstep, TAU } from '../../src/game/core/numbers';
+import { clamp01, smoothstep, TAU, times } from '../../src/game/core/numbers';
 import { colorMix, hexColor, shaded } from '../../src/stage/kit3d/geometry/colors';
 import type { Colourer } from '../../src/stage/kit3d/props/mesh/mesh-builder';
 import { smoothSphere } from '../../src/stage/kit3d/props/mesh/shapes';
 import { across, around, moved, placed, point, unit } from '../../src/stage/kit3d/props/mesh/space';
-import { type PropBuildContext, type Recipe, times } from '../../src/stage/kit3d/props/recipes/context';
+import type { PropBuildContext, Recipe } from '../../src/stage/kit3d/props/recipes/context';
 import type { Lobe } from '../../src/stage/kit3d/props/recipes/foliage';
 
 /** A place on the bush's surface. */

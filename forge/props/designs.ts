@@ -1,5 +1,5 @@
 // What each model file is made from: a recipe of the game's prop generator, or one of the forge's own.
-import { TAU } from '../../src/game/core/numbers';
+import { TAU, times } from '../../src/game/core/numbers';
 import { own } from '../../src/game/core/own';
 import { hexColor } from '../../src/stage/kit3d/geometry/colors';
 import { PROP_CATALOG, type PropKey } from '../../src/stage/kit3d/props/catalog/catalog-table';
@@ -9,7 +9,7 @@ import { noisyBlob } from '../../src/stage/kit3d/props/mesh/shapes';
 import { around, placed, point } from '../../src/stage/kit3d/props/mesh/space';
 import { type PropPalette, propPalette } from '../../src/stage/kit3d/props/paint/palette';
 import { barkColour, foliageColour } from '../../src/stage/kit3d/props/paint/plants';
-import { type PropBuildContext, type Recipe, times } from '../../src/stage/kit3d/props/recipes/context';
+import type { PropBuildContext, Recipe } from '../../src/stage/kit3d/props/recipes/context';
 import { frondRing, growBranch } from '../../src/stage/kit3d/props/recipes/foliage';
 import { ruinColumnPiece, ruinWallPiece } from '../../src/stage/kit3d/props/recipes/ruins';
 import { addRock } from '../../src/stage/kit3d/props/recipes/stones';

@@ -7,6 +7,7 @@ import { id, listOf, text, whole } from '../../src/game/wire/backend/documents/f
 import { type DocumentRef, type Kind, PATHS } from '../../src/game/wire/backend/paths';
 import { BackendError, MOST_WRITES } from '../../src/game/wire/backend/protocol';
 import { QUERIES } from '../../src/game/wire/backend/queries';
+import { SOCKET_LIMITS } from './limits';
 import { idCountOf } from './store/kinds';
 
 const ref = v.pipe(
@@ -64,8 +65,30 @@ export function checkedDocument<Of extends Kind>({ kind }: DocumentRef<Of>, fiel
 /** The parser's own complaint quotes the text, so it must go nowhere. */
 export function parsedOrNothing(json: string): unknown {
   try {
-    return JSON.parse(json);
+    return isTooIntricate(json) ? undefined : JSON.parse(json);
   } catch {
     return undefined;
   }
+}
+
+/** Looks at every sign but those within texts, which is cheap: a large frame is one long text. */
+function isTooIntricate(json: string): boolean {
+  const { frameDepth, frameValues } = SOCKET_LIMITS;
+  let [depth, values] = [0, 0];
+  for (let at = 0; at < json.length; at++) {
+    const sign = json[at];
+    if (sign === '"') at = endOfText(json, at);
+    else if (sign === '[' || sign === '{') depth++;
+    else if (sign === ']' || sign === '}') depth--;
+    else if (sign === ',') values++;
+    if (depth > frameDepth || values > frameValues) return true;
+  }
+  return false;
+}
+
+/** Where the text that opens at `start` is closed. */
+function endOfText(json: string, start: number): number {
+  let at = start + 1;
+  while (at < json.length && json[at] !== '"') at += json[at] === '\\' ? 2 : 1;
+  return at;
 }

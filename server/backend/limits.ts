@@ -13,6 +13,9 @@ export const SOCKET_LIMITS = {
   /** Half the life of its TURN credentials. The next socket brings new ones. */
   lifeMs: 12 * HOUR,
   frameBytes: 4 * MEGABYTE,
+  /** Honest frames stay far below both. Of megabytes of brackets the parser makes seconds of work. */
+  frameDepth: 32,
+  frameValues: 50_000,
   bytesPerMinute: 8 * MEGABYTE,
   requestsPerSecond: 50,
   requestBurst: 500,

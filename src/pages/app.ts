@@ -4,6 +4,7 @@ import { catchUncaughtFailures } from '../base/backend/client-errors';
 import { connectPage } from '../base/platform/page-services';
 import { loadLanguage } from '../base/texts/language';
 import { toast } from '../base/ui/overlays';
+import { rootHasClass } from '../base/ui/page';
 import { startBackgroundWork } from './app/background';
 import { boot } from './app/boot';
 import { adaptToDevice } from './app/device-layout';
@@ -12,6 +13,8 @@ import { installPageServices } from './app/services';
 import { openSplash } from './app/splash';
 
 async function startApp(): Promise<void> {
+  // Without its styles the game could not be used, and the page already says what to do.
+  if (rootHasClass('mv-load-failed')) return;
   connectPage();
   catchUncaughtFailures(toast);
   adaptToDevice();

@@ -1,9 +1,9 @@
 // What a player does on a day, each from the lobby and back to it. An errand that isn't possible yet says so.
 import type { SaveRecord } from '../../src/game/meta/save-record';
 import { openPage } from '../chromium';
-import { startFrom } from '../fixed-start';
+import { startFrom, storedSave } from '../fixed-start';
 import type { Player } from './player';
-import { fight, goHome, MATCH, savedGame, sees, snap, tap, tapIfSeen } from './player';
+import { fight, goHome, MATCH, sees, snap, tap, tapIfSeen } from './player';
 import { walkToCreature } from './walking';
 
 export interface Errand {
@@ -105,10 +105,10 @@ async function train(player: Player): Promise<boolean> {
     trainings < MOST.trainings &&
     (await sees(player, '.cd2-train:enabled:not([aria-disabled="true"])'))
   ) {
-    const { lifeStats } = await savedGame(player);
+    const { lifeStats } = await storedSave(player.page);
     await tap(player, '.cd2-train');
     await player.page.waitForTimeout(400);
-    if ((await savedGame(player)).lifeStats?.trained === lifeStats?.trained) break;
+    if ((await storedSave(player.page)).lifeStats?.trained === lifeStats?.trained) break;
     trainings++;
   }
   await snap(player, 'creature');

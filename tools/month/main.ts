@@ -6,12 +6,12 @@ import { keys } from '../../src/game/core/keys';
 import { FIXTURE_TIME } from '../../src/game/meta/testing/fixtures';
 import { serveBuiltGame } from '../built-game';
 import { launchBrowser, openPage } from '../chromium';
-import { setClock } from '../fixed-start';
+import { setClock, storedSave } from '../fixed-start';
 import { prepareQuickMatches } from '../lobby-page';
 import { saveFaults } from '../monkey/save-check';
 import { bundleQuickMatch, serveQuickMatches } from '../monkey/site';
 import { ERRANDS, type Errand } from './errands';
-import { fight, goHome, type Player, savedGame, sees, snap, tap } from './player';
+import { fight, goHome, type Player, sees, snap, tap } from './player';
 
 const [days = '30', folder = join(tmpdir(), 'morvalo-month')] = process.argv.slice(2);
 const DAY_MS = 24 * 60 * 60 * 1000;
@@ -87,7 +87,7 @@ function complain(where: string, found: readonly string[]): void {
 }
 
 async function tell(done: readonly string[]): Promise<void> {
-  const save = await savedGame(player);
+  const save = await storedSave(page);
   const { coins, gems, dna, trophies, lvl, creatures, eggs } = save;
   const best = Math.max(...creatures.map((creature) => creature.lvl));
   console.log(

@@ -2,8 +2,6 @@
 import { mkdirSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Page } from 'playwright-core';
-import { keys } from '../../src/game/core/keys';
-import type { SaveRecord } from '../../src/game/meta/save-record';
 import { playToEnd } from '../lobby-page';
 import { look } from '../monkey/in-page';
 
@@ -41,10 +39,6 @@ export async function snap({ page, folder, day }: Player, what: string): Promise
   mkdirSync(folder, { recursive: true });
   await page.waitForTimeout(ENTRANCE_MS);
   await page.screenshot({ path: join(folder, `${String(day).padStart(2, '0')}-${what}.png`) });
-}
-
-export function savedGame({ page }: Player): Promise<SaveRecord> {
-  return page.evaluate((key) => JSON.parse(localStorage.getItem(key) ?? '{}'), keys.save);
 }
 
 /** Whether it is there to be pressed, now or in a moment. */

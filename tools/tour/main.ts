@@ -50,8 +50,13 @@ const site = await openSourceSite(extras.has3dViewers);
 try {
   mkdirSync(FOLDER, { recursive: true });
   const named = tourFiles().filter(isWanted);
-  const { stops } = await planTour(site, named.length ? named : tourFiles());
-  for (const stop of stops.filter(({ file, name }) => isWanted(`${file} ${name}`))) {
+  const planned = await planTour(site, named.length ? named : tourFiles());
+  const stops = planned.stops.filter(({ file, name }) => isWanted(`${file} ${name}`));
+  if (stops.length === 0) {
+    console.error(`No stop of the tour has "${words.join('" or "')}" in its name or file.`);
+    process.exitCode = 2;
+  }
+  for (const stop of stops) {
     const sightings: Sighting[] = [];
     for (const pass of given.includes('quick') ? QUICK : FULL)
       sightings.push(await visit(site, stop, { ...pass, ...extras }));

@@ -14,6 +14,8 @@ interface Waiting {
 const SET_UP = ['busy_timeout = 5000', 'journal_mode = WAL', 'synchronous = FULL', 'cache_size = -16000'];
 /** Keeps the event loop turning for those who only read. */
 const LARGEST_BATCH = 64;
+/** So long reads may follow each other before the sockets get their turn: one player's five hundred are soon asked. */
+const LONGEST_TURN_MS = 10;
 const LOOK_FOR_OTHER_WRITERS_MS = 1000;
 
 export const IN_MEMORY = ':memory:';
@@ -27,13 +29,24 @@ export function openSqlite(file: string): Driver {
   let batch: Promise<void> | undefined;
   let isBatchDue = false;
   let isClosed = false;
+  let turn: { beganAt: number; end: Promise<void> } | undefined;
 
   const sqlInBatch: Sql = async (statement, values) => run(statement, values);
   const sql: Sql = async (statement, values) => {
-    while (batch) await batch;
+    while (batch || endOfLongTurn()) await (batch ?? endOfLongTurn());
     if (isClosed) throw new Error('The store is closed');
     return run(statement, values);
   };
+
+  /** Undefined while there may be more reads in this turn of the event loop. */
+  function endOfLongTurn(): Promise<void> | undefined {
+    turn ??= { beganAt: performance.now(), end: new Promise((end) => setImmediate(end)).then(endTurn) };
+    return performance.now() - turn.beganAt > LONGEST_TURN_MS ? turn.end : undefined;
+  }
+
+  function endTurn(): void {
+    turn = undefined;
+  }
 
   function scheduleBatch(): void {
     if (isBatchDue || !waiting.length) return;

@@ -326,7 +326,7 @@ it('survives thousands of senseless frames without one failure of its own', asyn
     seed = (seed * 48_271) % 2_147_483_647;
     return values[seed % values.length];
   };
-  const deep = JSON.parse(`${'['.repeat(500)}${']'.repeat(500)}`);
+  const deep = JSON.parse(`${'['.repeat(20)}${']'.repeat(20)}`);
   const oddities = [
     null,
     true,

@@ -156,6 +156,15 @@ describe('a socket', () => {
     expect(answers).toEqual(['reply', 'reply', 'closed']);
   });
 
+  it('is closed, also before its hello, for a frame that is nothing but structure', async () => {
+    const { open, answerTo } = await serve();
+    const pads = [`${'['.repeat(1e6)}`, JSON.stringify(new Array(60_000).fill(0))];
+    for (const pad of pads) {
+      const socket = await open();
+      expect(await answerTo(socket, HELLO.replace('null', pad))).toBe('closed');
+    }
+  });
+
   it('is closed when it asks for much and reads nothing', async () => {
     const { server, open, answerTo } = await serve();
     const large = { note: 'x'.repeat(200_000) };

@@ -4,6 +4,7 @@ import { finiteOr } from '../../game/core/numbers';
 import { own } from '../../game/core/own';
 import { isRecord, mapValues } from '../../game/core/records';
 import { attempt } from '../../game/core/report';
+import { localDate } from '../platform/clock';
 import { localStore } from '../platform/storage';
 import { type Backend, doc, increment, serverTime } from './index';
 
@@ -13,7 +14,7 @@ const COUNTERS_PER_UPLOAD = 40;
 
 export function addCount(name: string, amount = 1): void {
   const days = readDays();
-  const today = localDate(new Date());
+  const today = localDate();
   days[today] = { ...days[today], [name]: (own(days[today] ?? {}, name) ?? 0) + amount };
   storeJson(keys.usagePending, days);
 }
@@ -47,9 +48,4 @@ function readDays(): Record<string, Counters> {
       days[date] = mapValues(counters, (amount) => finiteOr(amount, 0));
   }
   return days;
-}
-
-function localDate(date: Date): string {
-  const twoDigits = (value: number) => String(value).padStart(2, '0');
-  return `${date.getFullYear()}-${twoDigits(date.getMonth() + 1)}-${twoDigits(date.getDate())}`;
 }

@@ -20,7 +20,8 @@ export function mockRoomList(): RoomService {
       return nothing;
     },
     browseOnce: async (options) => listed(options),
-    heartbeat: async () => {},
+    heartbeat: async () => true,
+    listAgain: async () => {},
     watchRoom: () => nothing,
     claimGuestSlot: async () => false,
     getRoom: async () => null,

@@ -42,8 +42,10 @@ export interface RoomService {
   /** Other hosts' open rooms, last seen first. A failure is an empty list. */
   browse(onRooms: (rooms: Room[]) => void, options?: Listing): End;
   browseOnce(options?: Listing): Promise<Room[]>;
-  /** Due every 20 s while the host waits. */
-  heartbeat(roomId: string): Promise<void>;
+  /** Due every 20 s while the host waits. False when the room is gone, as after a long sleep. */
+  heartbeat(roomId: string): Promise<boolean>;
+  /** Puts a room that is gone back on the list, with all its seats free. */
+  listAgain(room: Room): Promise<void>;
   /** Null when the room is gone. */
   watchRoom(roomId: string, onRoom: (room: Room | null) => void): End;
   /** False when another was quicker. */
@@ -107,7 +109,18 @@ export function roomService(backend: Backend): RoomService {
     heartbeat: (roomId) =>
       backend
         .update(doc('room', roomId), { seenAt: serverTime() })
-        .catch((error) => report('lobby.heartbeat', error)),
+        .then(() => true)
+        .catch((error) => {
+          const isGone = errorCodeOf(error) === 'not-found';
+          if (!isGone) report('lobby.heartbeat', error);
+          return !isGone;
+        }),
+    async listAgain({ id, name, code, sp, em, status, hostUid, quickMatch, grp }) {
+      const standing = { name, code, sp, em, status, hostUid, quickMatch, grp };
+      await backend
+        .set(doc('room', id), { ...standing, createdAt: serverTime(), seenAt: serverTime() })
+        .catch((error) => report('lobby.listAgain', error));
+    },
     watchRoom: (id, onRoom) =>
       backend.watch(
         doc('room', id),

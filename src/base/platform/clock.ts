@@ -16,6 +16,13 @@ export const trustedTime = {
 
 export const mvNow = trustedTime.now;
 
+/** The device's own day, as "2026-12-31": what is merely counted by the day needs no trusted clock. */
+export function localDate(): string {
+  const now = new Date();
+  const twoDigits = (value: number) => String(value).padStart(2, '0');
+  return `${now.getFullYear()}-${twoDigits(now.getMonth() + 1)}-${twoDigits(now.getDate())}`;
+}
+
 declare module '../../game/core/registry' {
   interface Modules {
     trustedTime: typeof trustedTime;

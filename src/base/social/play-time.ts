@@ -5,6 +5,7 @@ import { finiteOr } from '../../game/core/numbers';
 import { report } from '../../game/core/report';
 import { type Backend, doc, errorCodeOf, type Fields, increment, serverTime, write } from '../backend';
 import { MVFunnel } from '../backend/funnel';
+import { localDate } from '../platform/clock';
 import { isMultiTouch } from '../platform/device';
 import type { Lifetime } from '../platform/lifetime';
 import { isNativeShell, nativeBridge, platform } from '../platform/native-bridge';
@@ -32,7 +33,7 @@ export function countPlayTime(backend: Backend, life: Lifetime): void {
     lastTickAt += elapsed;
     if (!wasInFront || !funFlags.on('playTime') || elapsed <= 0 || elapsed > LONGEST_GAP_MS) return;
     carriedMs += elapsed;
-    addToDay(localDate(new Date()), Math.floor(carriedMs / 1000));
+    addToDay(localDate(), Math.floor(carriedMs / 1000));
     carriedMs %= 1000;
   }
 
@@ -116,9 +117,4 @@ function addToDay(day: string, seconds: number): void {
   const { [day]: counted, ...otherDays } = readMap(keys.playtimePending);
   const total = finiteOr(counted, 0) + seconds;
   writeMap(keys.playtimePending, total > 0 ? { ...otherDays, [day]: total } : otherDays);
-}
-
-function localDate(date: Date): string {
-  const twoDigits = (value: number) => String(value).padStart(2, '0');
-  return `${date.getFullYear()}-${twoDigits(date.getMonth() + 1)}-${twoDigits(date.getDate())}`;
 }

@@ -6,6 +6,7 @@ import { attempt, report } from '../../game/core/report';
 import * as texts from '../../game/core/texts';
 import { urlSwitch } from '../platform/address';
 import { localStore } from '../platform/storage';
+import { withTimeout } from '../platform/with-timeout';
 import { applyDom } from './apply-dom';
 import { loadCatalog, OFFERED_LANGUAGES } from './catalogs';
 
@@ -13,12 +14,15 @@ export { applyDom };
 
 let chosen: string | null = null;
 
-/** Await this before the first render. A catalog that fails to load leaves the game in English. */
+/** A line that has gone silent must not keep the player out. */
+const LONGEST_WAIT_MS = 10_000;
+
+/** Await this before the first render. Until a catalog is loaded, the game speaks English. */
 export async function loadLanguage(): Promise<void> {
   chosen = normalizeTag(localStore.get(keys.lang));
   speak(normalizeTag(urlSwitch('lang')) ?? chosen ?? deviceLanguage() ?? 'en');
   try {
-    await loadCatalog(texts.currentLanguage());
+    await withTimeout(loadCatalog(texts.currentLanguage()), LONGEST_WAIT_MS, 'catalog');
   } catch (error) {
     report('i18n.load', error);
   }

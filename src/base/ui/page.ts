@@ -29,6 +29,11 @@ export function closestTo({ target }: Event, selector: string): HTMLElement | nu
   return target instanceof Element ? target.closest<HTMLElement>(selector) : null;
 }
 
+/** The element and its ancestors below the root. */
+export function lineage(element: Element | null): Element[] {
+  return element && element !== document.documentElement ? [element, ...lineage(element.parentElement)] : [];
+}
+
 /** Shown means: left to the style sheet. */
 export function showElement(element: HTMLElement | null, shown: boolean): void {
   if (element) element.style.display = shown ? '' : 'none';

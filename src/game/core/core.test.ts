@@ -1,4 +1,5 @@
 import { afterEach, describe, expect, it, vi } from 'vitest';
+import { clockTime } from './durations';
 import { esc } from './escape';
 import * as exact from './exact-math';
 import { connectFlags, funFlags } from './flags';
@@ -71,6 +72,10 @@ describe('exact math', () => {
     for (const y of axes) for (const x of axes) expect(exact.atan2(y, x)).toBe(Math.atan2(y, x));
     expect([exact.cos(0), exact.pow(3, 2), exact.pow(0, 1.5), exact.exp(0)]).toEqual([1, 9, 0, 1]);
   });
+});
+
+it('writes seconds as a clock does', () => {
+  expect([75.9, 5, -3, 600].map(clockTime)).toEqual(['1:15', '0:05', '0:00', '10:00']);
 });
 
 describe('reports', () => {

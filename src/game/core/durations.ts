@@ -22,6 +22,12 @@ export function inTenths(seconds: number): string {
   return inUnit(seconds, 'second', 1);
 }
 
+/** A clock's "1:05". */
+export function clockTime(seconds: number): string {
+  const whole = Math.max(0, Math.floor(seconds));
+  return `${Math.floor(whole / 60)}:${String(whole % 60).padStart(2, '0')}`;
+}
+
 function inUnit(amount: number, unit: Unit, decimals?: number): string {
   const tag = locale();
   if (tag === 'en-US') return `${decimals === undefined ? amount : amount.toFixed(decimals)}${LETTERS[unit]}`;

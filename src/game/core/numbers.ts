@@ -27,3 +27,8 @@ export function smoothstep(lowEdge: number, highEdge: number, value: number): nu
 export function finiteOr<Fallback = number>(value: unknown, fallback: Fallback): number | Fallback {
   return typeof value === 'number' && Number.isFinite(value) ? value : fallback;
 }
+
+/** What `make` gives for 0, 1, 2 and so on, `count` times. */
+export function times<Made>(count: number, make: (index: number) => Made): Made[] {
+  return Array.from({ length: count }, (_, index) => make(index));
+}

@@ -1,7 +1,7 @@
 // The stops of the trophy road: one for every rung of the ladder and seven that give a creature, and what each holds.
 // The keys are stored in the save, so they never change.
 import { own } from '../core/own';
-import { type Rarity, SPECIES, SPECIES_IDS, type SpeciesId } from '../rules/creatures';
+import { type Rarity, SPECIES, type SpeciesId, speciesOfRarity } from '../rules/creatures';
 import { oneRoadOn, roadLevelGems, TRAINER_LVL_GEMS, trophyLevel } from '../rules/economy';
 import { RANKS, type RankEntry, rankFamily } from './rank-ladder';
 import type { Currency, Reward, SaveRecord } from './save-record';
@@ -49,7 +49,7 @@ const CURRENCY_ROWS: readonly (readonly [Currency, low: number, high: number, mu
 
 /** Sorted by trophies; where two stops need the same, the rank stop comes first. */
 export function roadStops(): TrophyRoadStop[] {
-  const pool = roadCreaturePool();
+  const pool = speciesOfRarity('rare');
   const ranks = RANKS.map((rank, rankIdx) => ({ key: String(rankIdx), min: rank.min, rank, rankIdx }));
   const creatures = ROAD_CREATURE_TROPHIES.map((min, index) => ({
     key: `cr${min}`,
@@ -57,10 +57,6 @@ export function roadStops(): TrophyRoadStop[] {
     creatureSp: pool[index % pool.length],
   }));
   return [...ranks, ...(pool.length ? creatures : [])].sort((one, other) => one.min - other.min);
-}
-
-function roadCreaturePool(): SpeciesId[] {
-  return speciesOfRarity('rare');
 }
 
 /** True for the first tier of a named rank. */
@@ -129,8 +125,4 @@ export function roadEggSpecies(
   if (!pool.length) return null;
   save.roadEggSp[stopKey] = pool[Math.floor(chance() * pool.length)];
   return save.roadEggSp[stopKey];
-}
-
-function speciesOfRarity(rarity: string): SpeciesId[] {
-  return SPECIES_IDS.filter((sp) => SPECIES[sp].rarity === rarity);
 }

@@ -56,6 +56,10 @@ export function isSpeciesId(id: unknown): id is SpeciesId {
   return typeof id === 'string' && isOwnKey(SPECIES_ROWS, id);
 }
 
+export function speciesOfRarity(rarity: string): SpeciesId[] {
+  return SPECIES_IDS.filter((sp) => SPECIES[sp].rarity === rarity);
+}
+
 export function isElementId(id: unknown): id is ElementId {
   return typeof id === 'string' && isOwnKey(ELEMENT_ROWS, id);
 }

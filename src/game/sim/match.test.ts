@@ -9,6 +9,7 @@ import {
   type DuelOptions,
   genArena,
   kinematicsOf,
+  obstaclePenetration,
   predictionView,
   predictMove,
   sanitizeInput,
@@ -62,6 +63,14 @@ describe('creating a match', () => {
 
   it('gives mates consecutive spawns, and the last one to whoever is left over', () => {
     expect(assignSpawns([1, 0, 1, 0], ['a', 'b', 'c'])).toEqual(['a', 'c', 'b', 'c']);
+  });
+
+  it('starts nobody inside a power crate', () => {
+    for (let seed = 0; seed < 20; seed++) {
+      const state = createDuel({ seed, mapId: 'oasis-clash', shards: true, players: squad(10) });
+      for (const { x, y, r, type } of state.fighters)
+        expect(obstaclePenetration(state, x, y, r, type)).toBeCloseTo(0);
+    }
   });
 
   it('mirrors a themed arena through its centre', () => {

@@ -221,7 +221,8 @@ export const home = {
   'profile.stat.bestLv': 'Best Lv',
   'profile.badges.title': 'Badges',
   'profile.badges.remove': 'Remove badge',
-  'profile.tip.favorite': 'Tip: tap a Squad creature to favorite it. Friends see it with an orange border.',
+  'profile.tip.favorite':
+    'Tip: tap one of your creatures to favorite it. Friends see it with an orange border.',
   'profile.badges.set': 'Badge set as your profile icon.',
   'profile.rank.freezes': 'Streak freezes',
   'profile.set.reloads': 'Changing it reloads the game',
@@ -348,7 +349,7 @@ export const home = {
   'battle.menu.trophies': 'TROPHIES',
   'battle.mode.bushwar.desc': 'All-bush arena! Most KOs in 3 min wins. Stay hidden!',
   'battle.mode.bushwar.name': 'Bush War',
-  'battle.mode.elementwar.desc': '4 elemental zones shuffle each match. Fight on your terrain!',
+  'battle.mode.elementwar.desc': '5 elemental zones shuffle each match. Fight on your terrain!',
   'battle.mode.elementwar.name': 'Element War',
   'battle.mode.elite.desc': 'Champion-level field. 1.5× trophies + rare DNA/Gems.',
   'battle.mode.elite.name': 'Elite Showdown',

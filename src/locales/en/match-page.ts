@@ -281,7 +281,7 @@ export const matchPage = {
   'matchPage.mut.giant': 'Giant & Slow',
   'matchPage.mut.giant.desc': "Huge! HP up but you're sluggish.",
   'matchPage.mut.fireball': 'Fire Fury',
-  'matchPage.mut.fireball.desc': 'Every shot burns! +8 burn damage.',
+  'matchPage.mut.fireball.desc': 'Every shot burns!',
   'matchPage.mut.clone': 'Shadow Clone',
   'matchPage.mut.clone.desc': 'Deploy a clone! Press the clone button.',
   'matchPage.mut.ghost': 'Ghost Mode',

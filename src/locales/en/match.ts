@@ -259,7 +259,7 @@ export const match = {
   'results.tip.move': 'Keep moving: standing still makes you an easy target.',
   'modes.mutation.desc.bouncy': 'All your shots bounce off walls!',
   'modes.mutation.desc.clone': 'Deploy a clone! Press the clone button.',
-  'modes.mutation.desc.fireball': 'Every shot burns! +8 burn damage.',
+  'modes.mutation.desc.fireball': 'Every shot burns!',
   'modes.mutation.desc.ghost': 'Invisible while still! Move to reveal.',
   'modes.mutation.desc.giant': "Huge! HP up but you're sluggish.",
   'modes.mutation.desc.gravity': 'Pull nearby enemies toward you.',

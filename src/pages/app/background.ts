@@ -5,18 +5,20 @@ import { whenBackendConnects, whenBackendIsOutdated } from '../../base/backend';
 import { readSeasonDates, sendMeasurements } from '../../base/backend/background';
 import { isDevelopmentPage, urlSwitch } from '../../base/platform/address';
 import { afterPageLoad } from '../../base/platform/idle-time';
-import { isNativeShell, nativeBridge } from '../../base/platform/native-bridge';
+import { nativeBridge } from '../../base/platform/native-bridge';
 import { packsAreOffered } from '../../base/platform/packs/source';
 import { localStore } from '../../base/platform/storage';
 import { onAway } from '../../base/platform/visibility';
 import { preloadCreatureArt } from '../../base/ui/art/creature-pictures';
 import { mobileDataDialogs } from '../../base/ui/mobile-data';
+import { loadTabsAhead } from '../../base/ui/navigation/bodies';
 import { toast } from '../../base/ui/overlays/toast';
 import { keys } from '../../game/core/keys';
 import { MV } from '../../game/core/registry';
 import { report } from '../../game/core/report';
 import { t } from '../../game/core/texts';
 import { runSteps } from './boot';
+import { keepForOffline } from './offline-cache';
 import { ROOMS } from './rooms';
 
 interface Job {
@@ -41,7 +43,7 @@ const JOBS: readonly Job[] = [
   { tag: 'boot.sw', afterMs: 0, run: keepForOffline },
   { tag: 'boot.debug', afterMs: 0, run: offerDebugHooks },
   { tag: 'boot.updateGate', afterMs: 0, run: startUpdateGate },
-  { tag: 'boot.menuPictures', afterMs: 0, run: fetchMenuPictures },
+  { tag: 'boot.menus', afterMs: 0, run: loadMenusAhead },
   { tag: 'boot.seasonCfg', afterMs: 8000, run: readSeasonDates },
 ];
 
@@ -116,14 +118,6 @@ async function askToReloadWhenOutdated(): Promise<void> {
   toast(t('nav.online.outdated'), OUTDATED_NOTICE_MS);
 }
 
-async function keepForOffline(): Promise<void> {
-  if (!import.meta.env.PROD || !navigator.serviceWorker || isNativeShell()) return;
-  await new Promise<void>(afterPageLoad);
-  await navigator.serviceWorker.register('/sw.js');
-  const { active } = await navigator.serviceWorker.ready;
-  active?.postMessage([location.href, ...performance.getEntriesByType('resource').map(({ name }) => name)]);
-}
-
 async function offerDebugHooks(): Promise<void> {
   const isWanted = isDevelopmentPage() || urlSwitch('debug') === '1' || localStore.get(keys.debugNav);
   if (isWanted) (await import('./debug')).installDebugHooks();
@@ -134,7 +128,8 @@ async function startUpdateGate(): Promise<void> {
   if (app) await (await import('../../base/ui/update-gate')).startUpdateGate(app);
 }
 
-async function fetchMenuPictures(): Promise<void> {
+async function loadMenusAhead(): Promise<void> {
   await new Promise<void>(afterPageLoad);
+  await loadTabsAhead();
   (await import('../../base/ui/menu-pictures')).prefetchMenuPictures();
 }

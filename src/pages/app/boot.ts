@@ -1,6 +1,7 @@
 // From the stored save to the first screen, as a list of named steps. A step that fails is reported under its
 // name, and the rest still run.
 import { MVFunnel } from '../../base/backend/funnel';
+import { withTimeout } from '../../base/platform/with-timeout';
 import { S, scheduleNotifs } from '../../base/save';
 import { preloadOwnedCreatureArt } from '../../base/ui/art/creature-pictures';
 import { followLink, go, onNavigate, screenIsReady } from '../../base/ui/navigation';
@@ -26,6 +27,9 @@ const FIRST_SCREEN: Steps = {
   'boot.playMusic': startMusic,
 };
 
+/** A line that has gone silent must not keep the player out: what is still missing then comes later. */
+const LONGEST_WAIT_MS = 15_000;
+
 export async function boot(): Promise<void> {
   const origin = await openSavedGame();
   runSteps(BEFORE_THE_ROOMS);
@@ -34,7 +38,10 @@ export async function boot(): Promise<void> {
   runSteps(FIRST_SCREEN);
   for (const room of ROOMS) runSteps(room.afterFirstScreen);
   attempt('boot.reminders', scheduleNotifs);
-  await Promise.all([screenIsReady(), ...ROOMS.map((room) => runSteps(room.behindSplash))]);
+  const behindSplash = [screenIsReady(), ...ROOMS.map((room) => runSteps(room.behindSplash))];
+  await withTimeout(Promise.all(behindSplash), LONGEST_WAIT_MS, 'start').catch((error) =>
+    report('boot.behindSplash', error),
+  );
   tellOfSaveTrouble(origin);
 }
 

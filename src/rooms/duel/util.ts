@@ -3,6 +3,8 @@ import { creatureByUid, creatureNick } from '../../base/save';
 import { toast as showToast } from '../../base/ui/overlays';
 import { own } from '../../game/core/own';
 import { SPECIES } from '../../game/rules/creatures';
+import { stageForm } from '../../game/rules/growth';
+import type { MatchPlayer } from '../../game/wire/match-request';
 
 const TOAST_MS = 2000;
 /** For a sentence that explains why something has ended. */
@@ -15,6 +17,12 @@ export function toast(message: string, ms = TOAST_MS): void {
 
 export function speciesName(sp: string): string {
   return own(SPECIES, sp)?.name ?? sp;
+}
+
+/** As the menus call it: an evolved creature has its form's name. */
+export function fighterName({ sp, stage = 0 }: Pick<MatchPlayer, 'sp' | 'stage'>): string {
+  const species = own(SPECIES, sp);
+  return species ? stageForm(species, stage).name : sp;
 }
 
 export function ownNick(uid: string | undefined): string {

@@ -268,10 +268,14 @@ it.each([
   const heroSig = vi.fn((): object | null => ({ x: 0, y: 0, fires: 0, supers: 0, alive: true, up: true }));
   vi.stubGlobal('matchMedia', () => ({ matches }));
   Reflect.deleteProperty(window, 'ontouchstart');
-  lend({ match3d: { heroSig } });
+  const isPaused = vi.fn(() => false);
+  lend({ match3d: { heroSig, isPaused } });
   liveCoach.start();
   await pass(1500);
   expect([textOf('#f2LiveCoach'), liveCoach.current()]).toEqual([words, 'move']);
+  isPaused.mockReturnValue(true);
+  await pass(200);
+  expect(liveCoach.current()).toBeNull();
   heroSig.mockReturnValue(null);
   await pass(2400);
   expect(byId('f2LiveCoach')).toBeNull();

@@ -1,11 +1,9 @@
 // Where the ladder's rules meet the stored save: the end of a season, and the start and end of a match.
 import { mvNow } from '../../base/platform/clock';
-import type { Lifetime } from '../../base/platform/lifetime';
 import { announceLevels, commit } from '../../base/save';
 import { rnd } from '../../base/ui/chance';
 import { showRewards } from '../../base/ui/overlays/rewards';
 import { queueGift } from '../../base/ui/unasked/gifts';
-import { report } from '../../game/core/report';
 import { t } from '../../game/core/texts';
 import { labelDisplay } from '../../game/meta/ranked/names';
 import { rollSeason } from '../../game/meta/ranked/seasons';
@@ -14,7 +12,6 @@ import { grant, rankedFoldOn } from '../../game/rules/economy';
 import { publishResult } from './net/own-entry';
 
 const SEASON_OVER = { priority: 6, delayMs: 1500 };
-const MATCH_LOCK = 'mv-ranked-match';
 
 export function rollRankedSeason(): void {
   if (rankedFoldOn()) return;
@@ -56,15 +53,4 @@ export function book(matchId: string, won: boolean): Settlement | null {
   announceLevels(booked.settlement.levelsGained);
   publishResult(booked.settlement);
   return booked.settlement;
-}
-
-/** Tells the game's other tabs that the pending match is still being played. */
-export function holdMatchLock(life: Lifetime): void {
-  const untilEnd = () => new Promise<void>((resolve) => life.add(resolve));
-  navigator.locks?.request(MATCH_LOCK, untilEnd).catch((error) => report('ranked.lock', error));
-}
-
-export async function matchRunsInAnotherTab(): Promise<boolean> {
-  const locks = await navigator.locks?.query();
-  return locks?.held?.some(({ name }) => name === MATCH_LOCK) ?? false;
 }

@@ -1,5 +1,6 @@
 // What the ladder settles at start-up: a match that was left, the end of a season, rewards of a folded ladder.
 import { whenBackendConnects } from '../../base/backend';
+import { isTabLockHeld } from '../../base/platform/tab-locks';
 import { commit, S } from '../../base/save';
 import { toast } from '../../base/ui/overlays';
 import { showRewards } from '../../base/ui/overlays/rewards';
@@ -12,7 +13,7 @@ import { type Prize, settleRankUpRewards } from '../../game/meta/ranked/rewards'
 import { makeUpSeasonGift } from '../../game/meta/ranked/seasons';
 import type { SaveRecord } from '../../game/meta/save-record';
 import { grant, rankedFoldOn } from '../../game/rules/economy';
-import { book, matchRunsInAnotherTab, rollRankedSeason } from './booking';
+import { book, rollRankedSeason } from './booking';
 import { TOAST_MS } from './door';
 import { closeMatch } from './net/phases';
 
@@ -26,7 +27,7 @@ export async function payRankedDues(): Promise<void> {
 
 export async function settleLeftMatch(): Promise<void> {
   const left = S.rankedPending;
-  if (!left || (await matchRunsInAnotherTab()) || !book(left.matchId, false)) return;
+  if (!left || (await isTabLockHeld('mv-ranked-match')) || !book(left.matchId, false)) return;
   toast(t('ranked.match.left'), TOAST_MS.news);
   if (left.rivalUid !== BOT_UID)
     void whenBackendConnects().then((backend) => closeMatch(backend, left.matchId, left.rivalUid));

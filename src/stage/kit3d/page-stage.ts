@@ -25,9 +25,9 @@ export function pageStage(canvas: HTMLCanvasElement, playerSetting?: string): St
   stage = new Stage(canvas, tier);
   setModelCacheTier(tier);
   if (urlSwitch('govern') !== '0') {
-    stage.gov = new QualityGovernor(stage, mode, onGovernedTier);
-    stage.gov.ceiling = ceiling;
-    stage.gov.sharpK = govFloor(SHARP_FLOOR_K);
+    stage.governor = new QualityGovernor(stage, mode, onGovernedTier);
+    stage.governor.ceiling = ceiling;
+    stage.governor.sharpK = govFloor(SHARP_FLOOR_K);
   }
   installPowerBridge(currentStage);
   return stage;

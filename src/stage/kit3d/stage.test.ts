@@ -131,7 +131,10 @@ describe('quality', () => {
     ['medium', 1.242, 0],
     ['low', 1, 0],
   ] as const)('fits a large sharp screen into the %s budget', (tier, pr, msaa) => {
-    expect(tierPixels(1920, 1080, 2, QUALITY_TIERS[tier])).toMatchObject({ pr: expect.closeTo(pr, 3), msaa });
+    expect(tierPixels(1920, 1080, 2, QUALITY_TIERS[tier])).toMatchObject({
+      pixelRatio: expect.closeTo(pr, 3),
+      msaa,
+    });
   });
 
   it('starts from the address, the saved tier, the remembered tier or high', () => {

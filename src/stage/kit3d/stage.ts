@@ -63,7 +63,7 @@ export class Stage {
 
   grade: StageGrade = PLAIN_GRADE;
   post: PostPipeline | undefined;
-  gov: QualityGovernor | undefined;
+  governor: QualityGovernor | undefined;
   msaa = 0;
   /** In effect or queued. */
   pixelRatio = 1;
@@ -73,9 +73,9 @@ export class Stage {
   shadowK = 1;
   calmFx = false;
   /** Radial blur, colour fringes and their centre on the screen (0 to 1), written before each frame. */
-  fxRad = 0;
-  fxCA = 0;
-  readonly fxCtr = new Vector2(0.5, 0.5);
+  fxBlur = 0;
+  fxFringes = 0;
+  readonly fxCentre = new Vector2(0.5, 0.5);
   /** While set, nothing is drawn and no frame is counted. */
   hold = false;
   frameNo = 0;
@@ -85,7 +85,14 @@ export class Stage {
   private readonly keptPrograms: KeptPrograms;
   private readonly lateGate = funFlags.on('noHitch3d') ? new ShaderCompileGate() : undefined;
   private readonly variants = new Set<MaterialVariant>();
-  private readonly effects: ScreenEffects = { rad: 0, ca: 0, ctr: this.fxCtr, hurt: 0, dim: 0, time: 0 };
+  private readonly effects: ScreenEffects = {
+    blur: 0,
+    fringes: 0,
+    centre: this.fxCentre,
+    hurt: 0,
+    dim: 0,
+    time: 0,
+  };
   private readonly bufferSize = new Vector2();
   private shadowPace: (dt: number) => number;
   private rimMap: Vector2 | undefined;
@@ -138,7 +145,7 @@ export class Stage {
       () => this.shadowPace(dt) * this.shadowK,
     );
     if (this.post) {
-      Object.assign(this.effects, { rad: this.fxRad, ca: this.fxCA, hurt, dim, time });
+      Object.assign(this.effects, { blur: this.fxBlur, fringes: this.fxFringes, hurt, dim, time });
       this.post.render(this.scene, this.camera, this.effects);
     } else {
       this.renderer.render(this.scene, this.camera);
@@ -327,7 +334,7 @@ export class Stage {
     post?.setGrade(this.grade);
     if (post) post.rimMap = this.rimMap;
     this.msaa = pixels.msaa;
-    this.tierPR = pixels.pr;
+    this.tierPR = pixels.pixelRatio;
     this.shadows.rescan();
   }
 

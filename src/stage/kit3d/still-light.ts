@@ -20,6 +20,7 @@ import {
   Vector3,
   type WebGLRenderer,
 } from 'three';
+import { meshesIn } from './models/resources';
 
 export const STILL = {
   fov: 22,
@@ -144,7 +145,7 @@ export function collectVertices(root: Object3D, stride = 1): Vector3[] {
   const points: Vector3[] = [];
   root.updateWorldMatrix(true, false);
   root.updateMatrixWorld(true);
-  for (const mesh of meshesOf(root)) {
+  for (const mesh of meshesIn(root)) {
     if (mesh instanceof SkinnedMesh) mesh.skeleton.update();
     const { count } = mesh.geometry.getAttribute('position');
     for (let i = 0; i < count; i += stride) {
@@ -155,7 +156,7 @@ export function collectVertices(root: Object3D, stride = 1): Vector3[] {
 }
 
 export function countVertices(root: Object3D): number {
-  return meshesOf(root).reduce((sum, mesh) => sum + mesh.geometry.getAttribute('position').count, 0);
+  return meshesIn(root).reduce((sum, mesh) => sum + mesh.geometry.getAttribute('position').count, 0);
 }
 
 /**
@@ -227,14 +228,6 @@ function blotTexture(): DataTexture {
   texture.magFilter = LinearFilter;
   texture.needsUpdate = true;
   return texture;
-}
-
-function meshesOf(root: Object3D): Mesh[] {
-  const meshes: Mesh[] = [];
-  root.traverse((node) => {
-    if (node instanceof Mesh) meshes.push(node);
-  });
-  return meshes;
 }
 
 function lidOpenness(root: Object3D): number {

@@ -10,6 +10,9 @@ beforeEach(
 );
 afterEach(() => void vi.useRealTimers());
 
+/** The server reads in its own time. Meanwhile the clock of the test stands nearly still. */
+const soon = (check: () => void) => vi.waitFor(check, { interval: 1 });
+
 async function onFaultyWire() {
   const server = await realBackend();
   const wire = { isDown: false, openedAt: [] as number[], goMute() {}, rewrite: (text: string) => text };
@@ -40,12 +43,12 @@ it('is back and has caught up within 3 s of waking on a mute socket, and within 
   await server.put(doc('user', 'bob'), { wins: 1 });
   ann.wake();
   await vi.advanceTimersByTimeAsync(2500);
-  expect(wins).toEqual([undefined, 1]);
+  await soon(() => expect(wins).toEqual([undefined, 1]));
 
   wire.goMute();
   await server.put(doc('user', 'bob'), { wins: 2 });
   await vi.advanceTimersByTimeAsync(30_000);
-  expect(wins).toEqual([undefined, 1, 2]);
+  await soon(() => expect(wins).toEqual([undefined, 1, 2]));
 
   ann.wake();
   await vi.advanceTimersByTimeAsync(120_000);
@@ -90,8 +93,7 @@ it('tries again after 0.5 to 15 s, and fails a request that has waited 10 s', as
 
   wire.isDown = false;
   ann.wake();
-  await vi.advanceTimersByTimeAsync(0);
-  expect(ann.status).toBe('online');
+  await soon(() => expect(ann.status).toBe('online'));
 });
 
 it("keeps the server's time on a device whose clock is wrong", async () => {

@@ -1,5 +1,5 @@
 // Hashing a large container would freeze the menus, so a short-lived worker does it. When that fails, the page does.
-import { digestOf } from './digest';
+import { digestOf } from '../digest';
 
 export async function sha256Of(container: Blob, workerLimitMs: number): Promise<string> {
   const answer = await askWorker(container, workerLimitMs).catch(() => undefined);

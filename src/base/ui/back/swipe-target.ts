@@ -2,7 +2,7 @@
 import { funFlags } from '../../../game/core/flags';
 import { currentView, menusAreShown } from '../navigation/navigate';
 import { topLayer } from '../overlays/layers';
-import { pageElement } from '../page';
+import { lineage, pageElement } from '../page';
 
 const EDGE_PX = 24;
 const PROBE = { beyondEdgePx: 10, fixedX: 44 };
@@ -36,11 +36,6 @@ function topPanel(): HTMLElement | null {
 function edgeZone(): number {
   safeInset ??= measureSafeInset();
   return EDGE_PX + safeInset;
-}
-
-/** The element and its ancestors below the root. */
-function lineage(element: Element | null): Element[] {
-  return element && element !== document.documentElement ? [element, ...lineage(element.parentElement)] : [];
 }
 
 /** A strip of cards does; a page that merely sticks out a little does not. */

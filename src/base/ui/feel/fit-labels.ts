@@ -20,7 +20,7 @@ export function fitLabels(root: ParentNode): void {
     if (size) label.style.fontSize = `${size}px`;
   }
   // Where letters take whole pixels, small ones are wider than their share.
-  const tooLong = measured.filter(({ label, size }) => size && overflows(label));
+  const tooLong = measured.filter(({ label, size }) => size && (overflows(label) || isBarelyCut(label)));
   const smaller = tooLong.map(({ label }) => ({ label, size: fittingSize(label) }));
   for (const { label, size } of smaller) label.style.fontSize = `${size}px`;
 }
@@ -35,13 +35,25 @@ export function overflows(label: Element): boolean {
   return label.scrollWidth > label.clientWidth;
 }
 
+/** By less than the whole pixels in which `overflows` is measured, yet the last letters give way to dots. */
+function isBarelyCut(label: HTMLElement): boolean {
+  const words = document.createRange();
+  words.selectNodeContents(label);
+  const scale = label.getBoundingClientRect().width / label.offsetWidth;
+  return words.getBoundingClientRect().width > scale * (label.clientWidth - paddingOf(label));
+}
+
+function paddingOf(label: HTMLElement): number {
+  const { paddingLeft, paddingRight } = getComputedStyle(label);
+  return (Number.parseFloat(paddingLeft) || 0) + (Number.parseFloat(paddingRight) || 0);
+}
+
 export function fontSizeOf(label: Element): number {
   return Number.parseFloat(getComputedStyle(label).fontSize) || USUAL_PX;
 }
 
 function fittingSize(label: HTMLElement): number {
-  const { paddingLeft, paddingRight } = getComputedStyle(label);
-  const padding = (Number.parseFloat(paddingLeft) || 0) + (Number.parseFloat(paddingRight) || 0);
+  const padding = paddingOf(label);
   const pictures = findAll('img', label).reduce((sum, picture) => sum + picture.offsetWidth, 0);
   // Widths are rounded to whole pixels, so one is kept in hand. A picture among the words keeps its size.
   const share = (label.clientWidth - padding - pictures - 1) / (label.scrollWidth - padding / 2 - pictures);

@@ -1,6 +1,9 @@
 // The screens' bodies: each is loaded once, and is there without a wait from then on.
-import { faceOf } from './rooms';
+import { whenIdle } from '../../platform/idle-time';
+import { faceOf, shownTabs } from './rooms';
 import type { Screen, ViewName, Views } from './types';
+
+const IDLE = { limitMs: 3000, fallbackMs: 1200 };
 
 const bodies: { [View in ViewName]?: Screen<Views[View]> } = {};
 
@@ -15,4 +18,12 @@ export function bodyOf<View extends ViewName>(
   };
   const loaded = faceOf(view).load();
   return loaded instanceof Promise ? loaded.then(keep) : keep(loaded);
+}
+
+/** One at a time, so that the first tap on a tab waits for nothing, and finds its screen also without a network. */
+export async function loadTabsAhead(): Promise<void> {
+  for (const { view } of shownTabs()) {
+    await new Promise<void>((resolve) => whenIdle(resolve, IDLE.limitMs, IDLE.fallbackMs));
+    await bodyOf(view);
+  }
 }

@@ -19,6 +19,8 @@ interface Progress {
 const hasUseForNursery = ({ keepsSomebodyThere, isDone, lvl }: Progress) =>
   keepsSomebodyThere || (isDone && lvl >= 3);
 
+export const RANKED_LEVEL = 5;
+
 /** In the order in which they are announced. */
 const OPEN_WHEN = {
   creatures: ({ stage }) => stage >= STAGE.firstMatch,
@@ -32,7 +34,7 @@ const OPEN_WHEN = {
   events: ({ isDone, matches }) => isDone && matches >= 5,
   sanctuary: (player) =>
     (player.isDone && player.lvl >= 4) || (player.sanctuaryIsHome && hasUseForNursery(player)),
-  ranked: ({ isDone, lvl }) => isDone && lvl >= 5,
+  ranked: ({ isDone, lvl }) => isDone && lvl >= RANKED_LEVEL,
   prism: ({ hasTwins, isDone, lvl }) => hasTwins || (isDone && lvl >= 6),
 } satisfies Record<string, (player: Progress) => boolean>;
 

@@ -1,7 +1,14 @@
 // Paying what is more than currency: eggs and creatures.
 import { pickOne, type Random } from '../../core/chance';
 import { clamp } from '../../core/numbers';
-import { MAXLVL, type Rarity, SPECIES, SPECIES_IDS, type SpeciesId } from '../../rules/creatures';
+import {
+  MAXLVL,
+  type Rarity,
+  SPECIES,
+  SPECIES_IDS,
+  type SpeciesId,
+  speciesOfRarity,
+} from '../../rules/creatures';
 import { eggFullFallback, grant } from '../../rules/economy';
 import { addCreature, addEgg, nestsFull } from '../collection/eggs';
 import type { CreatureRecord, Reward, SaveRecord } from '../save-record';
@@ -28,7 +35,7 @@ export function grantEggReward(
     grant(save, reward);
     return { reward };
   }
-  const candidates = SPECIES_IDS.filter((sp) => SPECIES[sp].rarity === rarity);
+  const candidates = speciesOfRarity(rarity);
   const sp = wanted && candidates.includes(wanted) ? wanted : pickOne(chance, candidates);
   addEgg(save, sp, now, chance);
   return { reward: {}, egg: { sp, rarity } };

@@ -6,6 +6,7 @@ import { addCreature, addEgg } from '../collection/eggs';
 import { DAY_MS, dayAt } from '../day-index';
 import { newSaveRecord } from '../new-save';
 import { enterSanctuary } from '../sanctuary/entering';
+import { BUY_IDS, islandOf, isOwned } from '../sanctuary/islands';
 import { filled } from '../save/fields';
 import { SAVE_FIELDS, type SaveRecord } from '../save-record';
 import { buildWholeSanctuary } from '../testing/sanctuary';
@@ -170,9 +171,16 @@ describe('missions', () => {
     expect(idsOf(save, NOW + DAY_MS)).toHaveLength(12);
   });
 
-  it('never ask for building where all is built', () => {
+  it.each([
+    { islands: 'all islands', sold: [] },
+    { islands: 'the home island alone', sold: BUY_IDS },
+  ])('never ask for building where all is built on $islands', ({ sold }) => {
     const save = player();
-    buildWholeSanctuary(save, NOW);
+    const map = buildWholeSanctuary(save, NOW);
+    for (const id of sold) map.islands[id] = { owned: false };
+    map.facilities = map.facilities.filter(
+      (facility) => facility.type !== 'prismforge' && isOwned(map, islandOf(facility)),
+    );
     for (let day = 0; day < 9; day++) {
       refreshMissions(save, NOW + day * DAY_MS, chance);
       expect(idsOf(save, NOW).filter((id) => /^sanc(Land|Plc|Upg)/.test(id))).toEqual([]);

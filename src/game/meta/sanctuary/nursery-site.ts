@@ -7,7 +7,8 @@ import { ISLANDS, type IslandId, ownedIslands } from './islands';
 import { START_ZONE } from './land';
 import { headquarters, SEARCH_STEP, spotTest } from './placement';
 import { addFacility } from './records';
-import { cheapest, distance, gridOver, overlapArea, type Point, shifted } from './shapes';
+import { roomCounter } from './room-left';
+import { distance, gridOver, type Point } from './shapes';
 
 const STANDARD_TYPES = ['training', 'research', 'habitat', 'magiclibrary'];
 
@@ -42,7 +43,7 @@ function bestSite(map: SanctuaryMap, island: IslandId): Point | undefined {
   const spots = validSpots(map, 'nursery', island);
   if (spots.length === 0) return undefined;
   const anchor = headquarters(map.facilities) ?? START_ZONE;
-  const roomLeftWith = island === 'earth' ? roomCounter(map) : () => 0;
+  const roomLeftWith = island === 'earth' ? standardRoomCounter(map) : () => 0;
   const sites = spots.map((spot) => {
     const offLand = spill(map, 'nursery', 1, spot);
     return { spot, offLand, room: offLand === 0 ? roomLeftWith(spot) : 0, far: distance(spot, anchor) };
@@ -54,22 +55,10 @@ function bestSite(map: SanctuaryMap, island: IslandId): Point | undefined {
 }
 
 /** Scans the island once per type; each site then only strikes out the spots that it would cover. */
-function roomCounter(map: SanctuaryMap): (site: Point) => number {
-  const nursery = protectedRect('nursery', 1);
+function standardRoomCounter(map: SanctuaryMap): (site: Point) => number {
   const wanted = STANDARD_TYPES.filter((type) => !isHiddenType(type)).map((type) => ({
     shape: protectedRect(type, 1),
     spots: validSpots(map, type, 'earth'),
   }));
-  return (site) => {
-    const taken = [shifted(nursery, site)];
-    for (const { shape, spots } of wanted) {
-      const free = spots.filter((spot) =>
-        taken.every((rect) => overlapArea(shifted(shape, spot), rect) === 0),
-      );
-      const nearest = cheapest(free, (spot) => distance(spot, site));
-      if (!nearest) break;
-      taken.push(shifted(shape, nearest));
-    }
-    return taken.length - 1;
-  };
+  return roomCounter(protectedRect('nursery', 1), wanted);
 }

@@ -1,20 +1,12 @@
 // Where a facility or a decoration may stand, and which spot to offer first.
 import { hypot } from '../../core/exact-math';
 import type { Facility, SanctuaryMap } from '../save/parts/sanctuary';
-import { isHiddenType, isPortal } from './catalogue';
 import { footprint, layoutLevel, protectedRect, protectedRectOf, spill } from './footprints';
-import { type IslandId, islandOf, isOwned, landingSpot } from './islands';
+import { type IslandId, islandOf, landingSpot } from './islands';
 import { blockRadius, buildingArea, isFreeGround, ownsPoint, START_ZONE, standingObstacles } from './land';
-import {
-  cheapest,
-  distance,
-  distanceToRect,
-  gridOver,
-  grown,
-  overlapArea,
-  type Point,
-  shifted,
-} from './shapes';
+import { roomCounter } from './room-left';
+import { distance, distanceToRect, gridOver, grown, overlapArea, type Point, shifted } from './shapes';
+import { canBuildTypeOn, stillToBuild } from './still-to-build';
 
 export type Objection =
   { reason: 'not-land' | 'blocked' | 'island' | 'off' } | { reason: 'close'; neighbour: Facility };
@@ -31,13 +23,6 @@ export function facilitiesOn(map: SanctuaryMap, island: IslandId): Facility[] {
 
 export function headquarters(facilities: readonly Facility[]): Facility | undefined {
   return facilities.find(({ type }) => type === 'hq');
-}
-
-/** One of each type on an island, and one of each portal in all. */
-export function canBuildTypeOn(map: SanctuaryMap, island: IslandId, type: string): boolean {
-  if (type === 'hq' || isHiddenType(type) || !isOwned(map, island)) return false;
-  const rivals = isPortal(type) ? map.facilities : facilitiesOn(map, island);
-  return !rivals.some((facility) => facility.type === type);
 }
 
 /**
@@ -74,21 +59,50 @@ export function decorationFits(map: SanctuaryMap, spot: Point): boolean {
   return ownsPoint(map, spot) && !map.facilities.some(covers);
 }
 
-/** Near the HQ yet clear of its neighbours, with the whole art on land. Undefined when there is no room. */
+export function hasRoomFor(map: SanctuaryMap, type: string, island: IslandId): boolean {
+  return searchGrid(island).some(freeFor(map, type));
+}
+
+/**
+ * Near the HQ yet clear of its neighbours, with the whole art on land; but first of all where it leaves room for the
+ * buildings that the island still lacks. Undefined when there is no room.
+ */
 export function firstSpotFor(map: SanctuaryMap, type: string, island: IslandId): Point | undefined {
+  const spotsFor = (each: string) => searchGrid(island).filter(freeFor(map, each));
+  const lacking = stillToBuild(map, island).filter((other) => other !== type);
+  const others = lacking.map((other) => ({ shape: protectedRect(other, 1), spots: spotsFor(other) }));
+  const roomLeftWith = roomCounter(protectedRect(type, 1), others);
+  let best: Point | undefined;
+  let mostRoom = -1;
+  for (const spot of byCharm(map, type, island, spotsFor(type))) {
+    const room = roomLeftWith(spot);
+    if (room > mostRoom) best = spot;
+    mostRoom = Math.max(room, mostRoom);
+    if (mostRoom === others.length) break;
+  }
+  return best;
+}
+
+function searchGrid(island: IslandId): Point[] {
+  return gridOver(grown(buildingArea(island), -SEARCH_INSET), SEARCH_STEP);
+}
+
+function freeFor(map: SanctuaryMap, type: string): (spot: Point) => boolean {
   const objection = spotTest(map, type);
+  return (spot) => objection(spot) === null;
+}
+
+function byCharm(map: SanctuaryMap, type: string, island: IslandId, spots: readonly Point[]): Point[] {
   const neighbours = facilitiesOn(map, island);
   const anchor = headquarters(neighbours) ?? (island === 'earth' ? START_ZONE : landingSpot(island));
   const { idealGap, verticalStretch, perDistance, perSpill } = FIRST_SPOT;
-  const spots = gridOver(grown(buildingArea(island), -SEARCH_INSET), SEARCH_STEP).filter(
-    (spot) => !objection(spot),
-  );
-  return cheapest(spots, (spot) => {
+  const priced = spots.map((spot) => {
     const gaps = neighbours.map(({ x, y }) => hypot(x - spot.x, (y - spot.y) * verticalStretch));
-    return (
+    const price =
       perDistance * distance(anchor, spot) +
       perSpill * spill(map, type, 1, spot) -
-      Math.min(idealGap, ...gaps)
-    );
+      Math.min(idealGap, ...gaps);
+    return { spot, price };
   });
+  return priced.sort((first, second) => first.price - second.price).map(({ spot }) => spot);
 }

@@ -13,13 +13,14 @@ import { catchWisp, openCrate, tideCrate } from './finds';
 import { artRect, protectedRectOf } from './footprints';
 import { islandObstacleLayout } from './island-obstacles';
 import { BUY_IDS, ISLAND_IDS, onIsland } from './islands';
-import { START_ZONE } from './land';
+import { PLOTS, START_ZONE } from './land';
 import { firstSpotFor } from './placement';
 import { pendingTotals, settle, splitWhole } from './production';
 import { claimableMilestones, claimMilestone } from './rank';
 import { addFacility, addGoods, anyGoods, GOODS, noGoods } from './records';
 import { overlapArea, shifted } from './shapes';
 import { spreadFacilities } from './spread';
+import { stillToBuild } from './still-to-build';
 import { updateStreak } from './work-streak';
 import { assign, recall } from './workers';
 
@@ -157,6 +158,21 @@ describe('the land', () => {
     expect(layout.length).toBeGreaterThan(8);
     expect(layout.filter((obstacle) => !onIsland(id, obstacle))).toEqual([]);
   });
+
+  test.each(ISLAND_IDS)(
+    'the spots offered on a cleared %s island leave room for every building',
+    (island) => {
+      const { map } = visited();
+      map.islands[island] = { owned: true };
+      map.plots = PLOTS.map(({ id }) => id);
+      for (const obstacle of map.obstacles) obstacle.cleared = true;
+      for (const type of stillToBuild(map, island)) {
+        const spot = firstSpotFor(map, type, island);
+        if (spot) addFacility(map, type, spot);
+      }
+      expect(stillToBuild(map, island)).toEqual([]);
+    },
+  );
 
   test('on cleared ground the nursery appears, and crowded buildings move apart', () => {
     expect(shifted(artRect('training', 1), { x: 1000, y: 800 })).toMatchObject({

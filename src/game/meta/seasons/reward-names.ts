@@ -20,6 +20,9 @@ export function rewardLabel(reward: PassReward): string {
   if (reward.badge && reward.hat) return t('season2.reward.badgePlus', { hat: names[0] });
   if (names.length) return names.join(' + ');
   if (reward.present) return t('season2.reward.present');
-  const [first] = amountsOf(reward);
-  return first ? tk(`season2.reward.${first.kind}`, { n: first.amount }) : '';
+  return amountNames(reward)[0] ?? '';
+}
+
+export function amountNames(reward: PassReward): string[] {
+  return amountsOf(reward).map(({ kind, amount }) => tk(`season2.reward.${kind}`, { n: amount }));
 }

@@ -1,4 +1,5 @@
 // The rules and texts of watching a friend's match: what it is called, whom the camera follows, how it ended.
+import { clockTime } from '../../core/durations';
 import { funFlags } from '../../core/flags';
 import { t, tn } from '../../core/texts';
 import type { TeamKey } from '../../sim';
@@ -57,7 +58,7 @@ export function rowLabel(id: string | null | undefined): string {
 /** Empty for a start that cannot be true. */
 export function elapsedText(since: number | null | undefined, now: number): string {
   const seconds = since ? (now - since) / 1000 : Infinity;
-  return seconds < ELAPSED_SECONDS.least || seconds > ELAPSED_SECONDS.most ? '' : clock(seconds);
+  return seconds < ELAPSED_SECONDS.least || seconds > ELAPSED_SECONDS.most ? '' : clockTime(seconds);
 }
 
 export function denyText(refusal: WatchRefusal, givenName?: string, watchers = MAX_WATCHERS): string {
@@ -82,12 +83,6 @@ export function modeOf({ heist, santa, ranked, teamSize, party, friendly }: Onli
 
 export function modeLabel(id: string | null | undefined): string {
   return t(`watch.mode.${WATCH_MODES.find((mode) => mode === id) ?? 'battle'}`);
-}
-
-/** As in 1:01. */
-export function clock(seconds: number): string {
-  const whole = Math.max(0, Math.floor(seconds));
-  return `${Math.floor(whole / 60)}:${String(whole % 60).padStart(2, '0')}`;
 }
 
 /** The friend's seat, or -1. */

@@ -1,7 +1,7 @@
 // The wheel that a won Mutation Showdown spins. The win is booked with an open spin, and claiming it pays and
 // closes it in one step, so that no prize is lost or paid twice, whatever happens to the screen.
 import { pickOne, type Random } from '../../core/chance';
-import { type Rarity, SPECIES, SPECIES_IDS, type SpeciesId } from '../../rules/creatures';
+import { type SpeciesId, speciesOfRarity } from '../../rules/creatures';
 import { eggFullFallback, grant } from '../../rules/economy';
 import { addCreature, addEgg, nestsFull } from '../collection/eggs';
 import { type Refusal, refuse } from '../collection/outcome';
@@ -84,8 +84,4 @@ function pay(
 function payCurrencies(save: SaveRecord, reward: Reward): { reward: Reward } {
   grant(save, reward);
   return { reward };
-}
-
-function speciesOfRarity(rarity: Rarity): SpeciesId[] {
-  return SPECIES_IDS.filter((sp) => SPECIES[sp].rarity === rarity);
 }

@@ -15,6 +15,8 @@ export function kill(state: DuelState, fighter: Fighter): void {
   if (!fighter.alive) return;
   fighter.alive = false;
   fighter.respawnT = 0;
+  // Or the rope would drag whoever comes back to where it was held.
+  fighter.tetherT = 0;
   const { idx, sp, lastHitBy: by, lastHitKind: kind } = fighter;
   state.events.push({ type: 'eliminate', idx, sp, bot: fighter.isBot ? 1 : 0, by, kind });
   const killer = by >= 0 && by !== idx ? state.fighters[by] : undefined;

@@ -4,8 +4,8 @@ import { TAU } from '../../core/numbers';
 import { duelTheme, THEMED_SPAWN_SHARE } from '../arena/themes';
 import { navSnapToMain, searchSpawn } from '../nav/placing';
 import { neighbourhoodStarts } from '../pacing/neighbourhoods';
-import type { Circle, Fighter, TeamKey, World } from '../types';
-import { placeAt } from '../world/clear-spot';
+import type { Circle, Fighter, Point, TeamKey, World } from '../types';
+import { placeAt, settle } from '../world/clear-spot';
 import { angleTo } from '../world/geometry';
 
 const CIRCLE_SHARE = { pair: 0.28, crowd: 0.37 };
@@ -49,7 +49,7 @@ function placeOnPoints(world: World, fighters: readonly Fighter[], points: reado
   const taken: Circle[] = [];
   for (const fighter of fighters) {
     const { x, y, facing } = points[fighter.idx];
-    placeAt(fighter, navSnapToMain(world, x, y, fighter.r, fighter.type, taken));
+    stand(world, fighter, navSnapToMain(world, x, y, fighter.r, fighter.type, taken));
     const wasMoved = fighter.x !== x || fighter.y !== y;
     fighter.aim = wasMoved ? angleTo(fighter, { x: world.ring.cx, y: world.ring.cy }) : facing;
     taken.push(roomOf(fighter));
@@ -64,10 +64,16 @@ function placeOnCircle(world: World, fighters: readonly Fighter[], isPaced: bool
   const taken: Circle[] = [];
   for (const fighter of fighters) {
     const angle = (fighter.idx / fighters.length) * TAU + (isThemed ? 0 : -Math.PI / 2);
-    placeAt(fighter, searchSpawn(world, circle, angle, fighter.r, fighter.type, taken));
+    stand(world, fighter, searchSpawn(world, circle, angle, fighter.r, fighter.type, taken));
     fighter.aim = angleTo(fighter, circle);
     taken.push(isPaced ? { x: fighter.x, y: fighter.y, r: PACED_GAP } : roomOf(fighter));
   }
+}
+
+/** Navigation sees no power crates, but nobody starts inside one. */
+function stand(world: World, fighter: Fighter, spot: Point): void {
+  placeAt(fighter, spot);
+  settle(world, fighter);
 }
 
 function roomOf({ x, y, r }: Fighter): Circle {

@@ -21,7 +21,8 @@ function bots(count: number, firstSpecies: number, teams = count): DuelPlayer[] 
 
 function heistOn(id: string, firstSpecies: number): DuelOptions {
   const arena = { arenaKind: HEISTMAP.kindOf(id), arena: HEISTMAP.sizeOf(id), ring: NO_STORM };
-  return { ...arena, players: bots(6, firstSpecies, 2), teamMode: true, rules: { heist: true, timed: true } };
+  const rules = { heist: true, timed: { duration: 90, overtime: 20 } };
+  return { ...arena, players: bots(6, firstSpecies, 2), teamMode: true, rules };
 }
 
 function showdownOn(mapId: MapId, firstSpecies: number, rules: DuelOptions['rules']): DuelOptions {

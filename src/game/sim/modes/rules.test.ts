@@ -86,6 +86,17 @@ describe('against the clock', () => {
     expect(snapshot(state).timed).toEqual({ t: 0, ot: 0, s: [1, 0], d: 1, w: 0 });
   });
 
+  it('brings nobody back on the rope that held them as they fell', () => {
+    const state = ruled({ timed: true });
+    const [holder, held] = state.fighters;
+    Object.assign(held, { tetherT: 2, tetherBy: holder.idx, tetherLen: 50 });
+    knockOut(state, held.idx);
+    expect(eventsOf(play(state, 4), 'respawn')).toHaveLength(1);
+    const { x, y } = held;
+    play(state, 1);
+    expect(held).toMatchObject({ alive: true, x, y });
+  });
+
   it('plays one overtime on a tie, then calls it a draw', () => {
     const state = ruled({ timed: { duration: 1, overtime: 1 } });
     expect(play(state, 5)).toEqual([{ type: 'overtime' }, { type: 'timedEnd', w: -1 }]);

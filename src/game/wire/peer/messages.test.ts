@@ -25,6 +25,7 @@ const match = () => ({
     team: below(MOST_SEATS),
   })),
   mapId: pickOne(chance, MAP_IDS),
+  mapMods: { bonusType: 'fire', atk: 1 + chance(), def: 1 + chance(), spd: 1 },
   arena: { W: 200 + below(3000), H: 200 + below(3000), ringR: below(2000) },
   ring: { target: below(300), shrinkStart: chance() * 20, shrinkDur: chance() * 90 },
   ...{ teamMode: coin(), duos: coin(), shards: coin(), mf: coin(), nw: coin(), santa: below(MOST_SEATS) },
@@ -69,4 +70,9 @@ it.each([
 ])('hears whatever an honest %s says as it was said', (_, makeMessages, read) => {
   for (const message of Array.from({ length: 200 }, () => makeMessages()).flat())
     expect(read(JSON.parse(JSON.stringify(message)))).toMatchObject(message);
+});
+
+it('refuses a start whose arena would leave a fighter without sound numbers', () => {
+  const mapMods = { bonusType: 'fire', atk: 1, def: 1e308, spd: 1 };
+  expect(readHostMessage({ kind: 'start', ...match(), mapMods })).toBeNull();
 });

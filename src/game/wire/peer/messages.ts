@@ -38,6 +38,8 @@ const emote = whole(0, EMOTE_MAX - 1);
 const accountId = v.pipe(v.string(), v.maxLength(128));
 const watcher = v.object({ u: accountId, n: name });
 const side = between(ARENA_SIDE.least, ARENA_SIDE.most);
+/** What an arena makes of a favoured fighter's stat. An endless one would leave it without a sound number. */
+const statFactor = between(0.1, 10);
 /** Only its outline: `checkedSnapshot` does the rest. */
 const snap = v.custom<NetSnapshot>(isRecord);
 
@@ -77,7 +79,13 @@ const matchFields = {
   shards: mark,
   mapId: v.nullish(v.picklist(MAP_IDS), null),
   mapMods: v.nullish(
-    v.object({ name: v.optional(v.string()), bonusType: v.string(), atk: number, def: number, spd: number }),
+    v.object({
+      name: v.optional(v.string()),
+      bonusType: v.string(),
+      atk: statFactor,
+      def: statFactor,
+      spd: statFactor,
+    }),
     null,
   ),
   arena: v.optional(v.object({ W: side, H: side, ringR: v.optional(number) }), {

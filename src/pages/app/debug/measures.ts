@@ -1,7 +1,7 @@
 // Hooks that measure the page and leave their findings in local storage, where a device's test driver reads them.
 
 import { localStore } from '../../../base/platform/storage';
-import { byId, findAll, rootHasClass } from '../../../base/ui/page';
+import { byId, findAll, lineage, rootHasClass } from '../../../base/ui/page';
 import { keys } from '../../../game/core/keys';
 import { messageOf } from '../../../game/core/report';
 
@@ -94,8 +94,4 @@ function overlaps(element: Element, x1: number, y1: number, x2: number, y2: numb
 function rectOf(element: Element) {
   const { x, y, width, height } = element.getBoundingClientRect();
   return { x: Math.round(x), y: Math.round(y), w: Math.round(width), h: Math.round(height) };
-}
-
-function lineage(element: Element | null): Element[] {
-  return element && element !== document.documentElement ? [element, ...lineage(element.parentElement)] : [];
 }

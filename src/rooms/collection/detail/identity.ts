@@ -16,7 +16,7 @@ import { go } from '../../../base/ui/navigation';
 import { locale, t } from '../../../game/core/texts';
 import { nurseryUIDs } from '../../../game/meta/collection/busy';
 import { nicknamesOn } from '../../../game/meta/collection/names';
-import { SUPER_INFO } from '../../../game/rules/attack-info';
+import { superInfoFor } from '../../../game/rules/attack-info';
 import { MAXLVL, SPECIES, type SpeciesId, TYPES } from '../../../game/rules/creatures';
 import { BAL } from '../../../game/rules/prism';
 import { echoOf, repeated } from '../common/looks';
@@ -72,11 +72,11 @@ function pillsHTML(creature: CreatureRecord): Markup {
   </div>`;
 }
 
-/** A type's echo reads on from the super's name; a species' own names the super itself. */
+/** A description that begins with a small letter reads on from the super's name; the others stand alone. */
 function echoHTML(sp: SpeciesId): Markup {
   const { name, description } = echoOf(sp);
   const subject = /^\p{Ll}/u.test(description)
-    ? `${SUPER_INFO[sp].name || t('creature.prism.itsSuper')} `
+    ? `${superInfoFor(sp)?.name || t('creature.prism.itsSuper')} `
     : '';
   const percent = (factor: number) => Math.round((factor - 1) * 100);
   const bonus = t('creature.prism.bonus', { hp: percent(BAL.HP_MULT), atk: percent(BAL.ATK_MULT) });

@@ -19,6 +19,7 @@ const match3d = {
   ...{ progress, covers, releaseSurfaces, hostCos, hostHints, applyHints, preload, netSummary },
   ...packs,
   heroSig: () => host.frame?.page?.hero() ?? null,
+  isPaused: () => host.frame?.page?.beat()?.paused ?? false,
   headOf: (slot: number) => host.frame?.page?.headOf(slot) ?? null,
   whyClassic: () => describe(host.lastDecision, host.lastKind),
   /** The last launch, for diagnostics. */

@@ -1,5 +1,6 @@
 // `MV.matchLog`: the last events around matches, kept so that they outlive a page that the system kills.
 import { isDevelopmentPage, urlSwitch } from '../../../base/platform/address';
+import { isNativeShell, platform } from '../../../base/platform/native-bridge';
 import { localStore } from '../../../base/platform/storage';
 import { visibleInterval } from '../../../base/platform/visible-interval';
 import { toast } from '../../../base/ui/overlays';
@@ -62,6 +63,8 @@ function noteHowLastPageEnded(): void {
   markAlive();
   if (marker?.ph !== 'match' || agoMs === null || agoMs >= DEATH.countsForMs) return;
   write('reload-in-match', { agoMs, last: marker.last });
+  // Elsewhere it was the player who reloaded the page, or opened another tab.
+  if (!isNativeShell() || platform.android) return;
   setTimeout(() => toast(t('match3d.log.interrupted'), DEATH.noticeMs), DEATH.noticeAfterMs);
 }
 

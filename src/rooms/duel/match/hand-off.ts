@@ -12,7 +12,7 @@ import { closeResults, showResults } from '../results';
 import type { ArenaResultContext } from '../results/types';
 import { currentTurn, duel } from '../state';
 import type { OwnFighter } from '../types';
-import { ownNick, speciesName } from '../util';
+import { fighterName, ownNick, speciesName } from '../util';
 import { exitMatch } from './exit';
 import { applyMatchRewards } from './rewards';
 
@@ -101,7 +101,7 @@ export function creaturePlate(creature: OwnFighter | null | undefined): ArenaRes
   return {
     creatureSp: sp,
     creatureStage: stage,
-    creatureName: speciesName(sp),
+    creatureName: fighterName(creature),
     creatureNick: ownNick(uid),
     creatureLevel: lvl,
     creatureUid: uid,

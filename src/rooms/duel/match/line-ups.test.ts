@@ -71,8 +71,8 @@ it('event rosters', () => {
   ).toEqual([3, 4, 5]);
   expect(spread(mutationRoster(lead(5)).bots.map(({ lvl }) => lvl))).toEqual([3]);
   S.trophies = 1000;
-  expect([heistRoster(lead(5)).D, bushWarRoster(lead(5)).D]).toEqual(
-    [0.11, 0.13].map((D) => expect.closeTo(D, 9)),
+  expect([heistRoster(lead(5)).difficulty, bushWarRoster(lead(5)).difficulty]).toEqual(
+    [0.11, 0.13].map((difficulty) => expect.closeTo(difficulty, 9)),
   );
 });
 

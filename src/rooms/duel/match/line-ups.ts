@@ -17,7 +17,7 @@ export interface ShowdownBot extends OwnFighter {
 }
 
 interface TeamRoster {
-  D: number;
+  difficulty: number;
   allies: ShowdownBot[];
   rivals: ShowdownBot[];
 }
@@ -71,28 +71,32 @@ export function bushWarRoster(lead: Lead): TeamRoster {
   return teamRoster(lead, VETERAN_EXTRA.bushwar);
 }
 
-export function mutationRoster(lead: Lead): { D: number; bots: ShowdownBot[] } {
-  const D = botDifficulty();
-  const lvl = levelFor(lead, LEVEL_SHARE.freeForAll, D, 0);
-  return { D, bots: seatBots(SEATS.freeForAll, lead, () => ({ lvl, stage: 0, skill: D })) };
+export function mutationRoster(lead: Lead): { difficulty: number; bots: ShowdownBot[] } {
+  const difficulty = botDifficulty();
+  const lvl = levelFor(lead, LEVEL_SHARE.freeForAll, difficulty, 0);
+  return { difficulty, bots: seatBots(SEATS.freeForAll, lead, () => ({ lvl, stage: 0, skill: difficulty })) };
 }
 
-export function santaRoster(lead: Lead): { D: number; bots: ShowdownBot[] } {
+export function santaRoster(lead: Lead): { difficulty: number; bots: ShowdownBot[] } {
   return eventBots(SEATS.santa, lead, VETERAN_EXTRA.santa);
 }
 
 function teamRoster(lead: Lead, veteranExtra: number): TeamRoster {
-  const { D, bots } = eventBots(SEATS.allies + SEATS.rivals, lead, veteranExtra);
-  return { D, allies: bots.slice(0, SEATS.allies), rivals: bots.slice(SEATS.allies) };
+  const { difficulty, bots } = eventBots(SEATS.allies + SEATS.rivals, lead, veteranExtra);
+  return { difficulty, allies: bots.slice(0, SEATS.allies), rivals: bots.slice(SEATS.allies) };
 }
 
-function eventBots(count: number, lead: Lead, veteranExtra: number): { D: number; bots: ShowdownBot[] } {
-  const D = Math.min(1, botDifficulty() + (S.trophies >= VETERAN_TROPHIES ? veteranExtra : 0));
+function eventBots(
+  count: number,
+  lead: Lead,
+  veteranExtra: number,
+): { difficulty: number; bots: ShowdownBot[] } {
+  const difficulty = Math.min(1, botDifficulty() + (S.trophies >= VETERAN_TROPHIES ? veteranExtra : 0));
   const bots = seatBots(count, lead, () => {
-    const lvl = levelFor(lead, LEVEL_SHARE.team, D, jitter());
-    return { lvl, stage: stageFor(lvl, D), skill: D };
+    const lvl = levelFor(lead, LEVEL_SHARE.team, difficulty, jitter());
+    return { lvl, stage: stageFor(lvl, difficulty), skill: difficulty };
   });
-  return { D, bots };
+  return { difficulty, bots };
 }
 
 function difficultyAt(trophies: number): number {

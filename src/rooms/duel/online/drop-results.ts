@@ -1,4 +1,6 @@
 // A bot finishes the match for a player who dropped out. The host leaves its result, and the player claims it later.
+// One whose link broke in the last moments has missed the end as well, so there is a result for everybody: whoever has
+// been paid already keeps no record to claim it by.
 import { connectBackend, doc, serverTime } from '../../../base/backend';
 import { chosenFighter } from '../../../base/save/duel-roster';
 import { report } from '../../../game/core/report';
@@ -14,7 +16,7 @@ import { resultStateOf, standingOf } from './standing';
 export function writeDropResults(frame: NetFrame, roomId: string, seatUids: SeatUids): void {
   const result = resultStateOf(frame, 0);
   seatUids.forEach((uid, seat) => {
-    if (seat === 0 || !uid || !frame.fighters[seat]?.bot) return;
+    if (seat === 0 || !uid || !frame.fighters[seat]) return;
     const fields = { uid, ...standingOf(result, seat), t: serverTime() };
     connectBackend()
       .then((backend) => backend.set(doc('dropResult', roomId, uid), fields))

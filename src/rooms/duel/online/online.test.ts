@@ -53,6 +53,7 @@ let others: Client[];
 let network: ReturnType<typeof simulatedNetwork>;
 let pages: StandInPage[];
 let pagesAreBroken: boolean;
+let pagesAreSlow: boolean;
 let ticking: Set<DuelNet>;
 
 const results = () => vi.mocked(showResults).mock.calls.map(([result]) => result);
@@ -64,7 +65,7 @@ async function pass(ms: number): Promise<void> {
   for (let passed = 0; passed < ms; passed += FRAME_MS) {
     await vi.advanceTimersByTimeAsync(FRAME_MS);
     for (const net of ticking) net.tick();
-    for (const page of pages) if (!page.isLoaded) page.load({ broken: pagesAreBroken });
+    for (const page of pages) if (!page.isLoaded && !pagesAreSlow) page.load({ broken: pagesAreBroken });
   }
 }
 
@@ -130,6 +131,7 @@ beforeEach(async () => {
   vi.stubGlobal('RTCPeerConnection', network.PeerConnection);
   pages = standInForFrames();
   pagesAreBroken = false;
+  pagesAreSlow = false;
   ticking = new Set();
   report.clear();
 });
@@ -262,6 +264,19 @@ describe('a guest', () => {
     tap('#netPanel .plain');
   });
 
+  it('whose bot plays while the arena still loads is asked to refresh only when that does not end', async () => {
+    pagesAreSlow = true;
+    const { state } = await asGuest();
+    state.fighters[1].isBot = true;
+    await pass(5000);
+    expect(textOf('#netPanel h2')).toBeUndefined();
+    pagesAreSlow = false;
+    await pass(5000);
+    expect(textOf('#netPanel h2')).toBeUndefined();
+    await pass(3000);
+    expect(textOf('#netPanel h2')).toBe(t('net.idle.title'));
+  });
+
   it('whose view breaks is covered by a bot until the view is back, and leaves when it stays down', async () => {
     const { state } = await asGuest();
     pages[0].fault('context-lost');
@@ -310,14 +325,27 @@ describe('the host of a friendly room', () => {
     expect(await server.read(doc('room', roomId))).toMatchObject({ guest1Uid: others[0].uid, guest2Uid: '' });
   });
 
-  it('keeps its trophies, refuses a blocked watcher, and leaves a result for who dropped out', async () => {
+  it('is on the list again after its phone has slept for too long', async () => {
+    const roomId = await openRoom();
+    const code = (await server.read(doc('room', roomId)))?.code;
+    await server.clock.advance(11 * 60_000);
+    expect(await server.read(doc('room', roomId))).toBeNull();
+    await pass(21_000);
+    expect(await server.read(doc('room', roomId))).toMatchObject({ code, status: 'open', hostUid: me.uid });
+    await joinAs(others[0], roomId, 1);
+    await pass(500);
+    expect(textOf('.room-status')).toContain('A friend joined');
+  });
+
+  it('keeps its trophies, refuses a blocked watcher, and leaves a result for who may have missed the end', async () => {
     const roomId = await openRoom();
     const guest = await joinAs(others[0], roomId, 2);
+    await joinAs(others[2], roomId, 3);
     await pass(500);
     const started = vi.spyOn(DuelHost.prototype, 'hostStart');
     tap('.room-go');
     await pass(1000);
-    expect(seatsPlayed()?.slice(0, 4)).toEqual(['Host', 'Bot 1', 'Friend 2', 'Bot 2']);
+    expect(seatsPlayed()?.slice(0, 4)).toEqual(['Host', 'Bot 1', 'Friend 2', 'Friend 3']);
 
     const [fan, denied] = [others[1], vi.fn()];
     social.isBlocked = (uid) => uid === fan.uid;
@@ -340,11 +368,9 @@ describe('the host of a friendly room', () => {
     for (const fighter of state.fighters.slice(1)) kill(state, fighter);
     await pass(5000);
     expect([results(), S.trophies, S.wins]).toMatchObject([[{ place: 1, trophyDelta: 0 }], 190, 1]);
-    expect(await server.read(doc('dropResult', roomId, others[0].uid))).toMatchObject({
-      place: 9,
-      total: 10,
-      won: false,
-    });
+    const resultOf = ({ uid }: Client) => server.read(doc('dropResult', roomId, uid));
+    expect(await resultOf(others[0])).toMatchObject({ place: 9, total: 10, won: false });
+    expect(await resultOf(others[2])).toMatchObject({ place: 8, total: 10, won: false });
   });
 });
 

@@ -97,7 +97,7 @@ export async function hostRoom(
 
   net.start();
   life.add(() => isKept || net.close());
-  life.add(visibleInterval(() => void service.heartbeat(id), HEARTBEAT_MS).stop);
+  life.add(visibleInterval(() => void stayListed(life, service, hosted), HEARTBEAT_MS).stop);
   life.add(
     service.watchRoom(id, (room) => {
       if (!room) return;
@@ -108,6 +108,17 @@ export async function hostRoom(
   );
   freeDesertedSeats(life, service, hosted);
   return hosted;
+}
+
+/** A phone that has slept too long finds its room gone, while its player still waits in it. */
+async function stayListed(
+  life: Lifetime,
+  service: RoomService,
+  { id, net, latest }: HostedRoom,
+): Promise<void> {
+  if (await service.heartbeat(id)) return;
+  const hasGuests = SEATS.some((seat) => net.guestHasPick(seat));
+  if (latest && !hasGuests && !life.ended) await service.listAgain(latest);
 }
 
 /** A tab that was killed could not give its seat back. */

@@ -32,7 +32,7 @@ export function actionsHTML(result: ShownResult): Content {
       button(
         'arAgain',
         classes('primary arPrimary', label.length > LONG_LABEL && 'arWide'),
-        icon('swords', 28),
+        icon(result.nextAction?.icon ?? 'swords', 28),
         label,
       ),
   ];

@@ -1,5 +1,6 @@
 // The match card: up to four numbers of the player's match, then the standings or the final blow.
 import { type Content, html } from '../../../base/ui/html';
+import { clockTime } from '../../../game/core/durations';
 import { entriesOf } from '../../../game/core/records';
 import { fmtInt, t } from '../../../game/core/texts';
 import type { MatchStats } from '../../../game/meta/result-state';
@@ -41,7 +42,10 @@ function statTiles({ ctx, kos, win, outcome }: ShownResult): StatTile[] {
       tiles.push({ v: whole(dmgDealt), l: t('results.stat.damage'), best: outcome?.isPersonalBest });
     if (maxHit) tiles.push({ v: whole(maxHit), l: t('results.stat.best-hit') });
     if (durationSec > 0)
-      tiles.push({ v: clock(durationSec), l: t(win ? 'results.stat.match-time' : 'results.stat.survived') });
+      tiles.push({
+        v: clockTime(Math.round(durationSec)),
+        l: t(win ? 'results.stat.match-time' : 'results.stat.survived'),
+      });
     if (dmgTaken !== null) tiles.push({ v: whole(dmgTaken), l: t('results.stat.dmg-taken') });
     if (win) tiles.push({ v: percent(stats.hpPct), l: t('results.stat.hp-left') });
   }
@@ -58,7 +62,7 @@ function buildHighlights(stats?: MatchStats | null): { lab: string; val: string 
     biggestHit: stats.maxHit && whole(stats.maxHit),
     knockouts: stats.kills && whole(stats.kills),
     hpLeft: stats.won && stats.hpPct >= HEALTHY_FROM && percent(stats.hpPct),
-    matchTime: stats.durationSec && clock(stats.durationSec),
+    matchTime: stats.durationSec && clockTime(Math.round(stats.durationSec)),
   };
   return entriesOf(values)
     .flatMap(([name, val]) => (val ? { lab: t(`results.highlight.${name}`), val } : []))
@@ -88,9 +92,4 @@ function whole(amount: number): string {
 
 function percent(share: number): string {
   return `${Math.round(share * 100)}%`;
-}
-
-function clock(duration: number): string {
-  const seconds = Math.round(duration);
-  return `${Math.floor(seconds / 60)}:${String(seconds % 60).padStart(2, '0')}`;
 }

@@ -1,5 +1,6 @@
 // What the results screen is told about a match.
 import type { Content } from '../../../base/ui/html';
+import type { IconName } from '../../../base/ui/icons';
 import type { RankInfo } from '../../../game/meta/rank-ladder';
 import type { MatchStanding, MatchStats } from '../../../game/meta/result-state';
 import type { Reward } from '../../../game/meta/save-record';
@@ -20,6 +21,8 @@ export interface UnlockProgress {
 /** Replaces the label of the again button, and its press when it has an action. */
 export interface NextAction {
   label: string;
+  /** The swords of another match when absent. */
+  icon?: IconName;
   action?(): void;
 }
 

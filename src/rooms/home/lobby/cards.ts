@@ -55,7 +55,8 @@ export function chipsHTML(): Content {
     !isLocked('modes') &&
       chip('practiceBtn', 'mode/practice', t('home.practice.title'), () => MV.DuelApp.startPracticeZone()),
     friendly &&
-      chip('friendlyBtn', 'mode/team', t('lobby.modes.friendly'), needingNetwork(friendly.open), isCutOff()),
+      // Not the two people of the friends' button, which stands in the same row.
+      chip('friendlyBtn', 'mode/duos', t('lobby.modes.friendly'), needingNetwork(friendly.open), isCutOff()),
     ranked && !isLocked('ranked') && chip('rankedBtn', 'ranks/gold', t('lobby.modes.ranked'), ranked.open),
   ];
 }

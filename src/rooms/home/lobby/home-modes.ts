@@ -7,8 +7,10 @@ import type { Content } from '../../../base/ui/html';
 import { iconImageHTML } from '../../../base/ui/markup';
 import { offered } from '../../../base/ui/slots';
 import { funFlags } from '../../../game/core/flags';
-import { t } from '../../../game/core/texts';
+import { fmtInt, t } from '../../../game/core/texts';
+import { RANKED_LEVEL } from '../../../game/meta/onboarding/unlocks';
 import { RANKED_MIN_SPECIES } from '../../../game/meta/ranked/picks';
+import { levelGateTrophies, oneRoadOn } from '../../../game/rules/economy';
 import { featuredEvent, rotation } from '../../../game/rules/rotation';
 import { enabledModes } from '../battle-menu/modes';
 
@@ -53,9 +55,15 @@ export function setHomeMode(mode: string): void {
 /** Empty when the tile is open. */
 export function modeLockHint({ pillar }: Pick<HomeTile, 'pillar'>): string {
   if (pillar !== 'ranked') return '';
-  if (isLocked('ranked')) return t('modes.lock.level');
+  if (isLocked('ranked')) return rankedLevelHint();
   const species = new Set(S.creatures.map(({ sp }) => sp)).size;
   return species < RANKED_MIN_SPECIES ? t('modes.lock.species', { n: RANKED_MIN_SPECIES }) : '';
+}
+
+/** Where trophies make the level, no screen shows the level itself. */
+function rankedLevelHint(): string {
+  if (!oneRoadOn()) return t('modes.lock.level');
+  return t('pcard.hint.reach-trophies', { n: fmtInt(levelGateTrophies(RANKED_LEVEL)) });
 }
 
 export function pillarTiles(): HomeTile[] {

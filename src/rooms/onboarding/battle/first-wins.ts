@@ -4,7 +4,7 @@ import { type CreatureRecord, commit, creatureByUid, type Reward, S } from '../.
 import { haptic } from '../../../base/ui/feel';
 import { type Content, elementOf, html, renderInto } from '../../../base/ui/html';
 import { icon } from '../../../base/ui/icons';
-import { currencyIconHTML, trainerXpIconHTML } from '../../../base/ui/markup';
+import { currencyIconHTML, speciesThumbHTML, trainerXpIconHTML } from '../../../base/ui/markup';
 import { go } from '../../../base/ui/navigation';
 import { toast } from '../../../base/ui/overlays';
 import type { Offers } from '../../../base/ui/slots';
@@ -25,6 +25,7 @@ import { advance } from '../needs';
 type ResultsContext = Parameters<Offers['guidedResults']['decorate']>[2];
 
 const ICON_SIZE = 22;
+const PRIZE_PICTURE_SIZE = 56;
 
 /** Pays what a win has earned, and adds it to what the results are about to show. */
 export function decorate(won: boolean, reward: Reward, context: ResultsContext): void {
@@ -33,7 +34,8 @@ export function decorate(won: boolean, reward: Reward, context: ResultsContext):
   if (!won) return;
   const milestone = advance((save) => payMilestone(save, reward.xp ?? 0));
   if (milestone) tellOf(milestone, reward, context);
-  if (bonusesOnOffer(S).length) context.ftueCardHTML = bonusCard();
+  const cards = [milestone?.step === 'win3' && prizeCardHTML(), bonusesOnOffer(S).length > 0 && bonusCard()];
+  if (cards.some(Boolean)) context.ftueCardHTML = cards;
 }
 
 function tellOf(milestone: Milestone, reward: Reward, context: ResultsContext): void {
@@ -44,7 +46,11 @@ function tellOf(milestone: Milestone, reward: Reward, context: ResultsContext): 
     for (const kind of ['xp', 'coins'] as const)
       if (milestone[kind]) reward[kind] = (reward[kind] ?? 0) + milestone[kind];
     if (trainee)
-      context.nextAction = { label: t('ftue.next.upgrade'), action: () => visit(trainee, context) };
+      context.nextAction = {
+        label: t('ftue.next.upgrade'),
+        icon: 'barbell',
+        action: () => visit(trainee, context),
+      };
   } else if (milestone.step === 'win2') {
     context.nextAction = { label: t('ftue.next.one-more', { name }) };
   } else {
@@ -80,6 +86,14 @@ function visit({ uid }: CreatureRecord, { onClose }: ResultsContext): void {
   if (creatureByUid(uid)) go('creature', uid);
   MV.results?.closeResults();
   onClose?.();
+}
+
+/** Else "USE SMUDGE" would be the first that the player hears of somebody new. */
+function prizeCardHTML(): Content {
+  const title = t('results.unlock.row', { title: t('ftue.unlock.done'), name: prizeName() });
+  return html`<section class="f2-bonus well" data-rvl="rewards">
+    ${speciesThumbHTML(PRIZE.sp, PRIZE_PICTURE_SIZE)}<b class="title">${title}</b>
+  </section>`;
 }
 
 /** The results are drawn once, so the card draws itself. */

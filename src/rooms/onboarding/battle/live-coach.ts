@@ -56,7 +56,9 @@ function start({ onDeed, onFight }: Listeners = {}): void {
     if (neverCame || (pollsLost ?? 0) > MOST_POLLS_LOST) return lifetime.end();
     const hadBegun = state.first !== undefined;
     const { show, events } = update(state, hero, now);
-    display(pill, topLayer() ? null : show);
+    // The pause sheet has its buttons where the pill is.
+    const isCovered = topLayer() || MV.match3d?.isPaused();
+    display(pill, isCovered ? null : show);
     if (state.first && !hadBegun) onFight?.();
     for (const deed of events) onDeed?.(deed);
   });

@@ -1,4 +1,5 @@
 // Hides the lobby for the moment in which the game changes screens by itself, so that nothing there is tapped.
+import { waitingHTML } from '../../../base/ui/navigation/stand-ins';
 import { openLayer } from '../../../base/ui/overlays';
 import { t } from '../../../game/core/texts';
 
@@ -10,7 +11,7 @@ export function coverUntil(isOver: () => boolean, longestMs: number): void {
     className: 'f2-cover',
     label: t('boot.splash.preparing-creatures'),
     dismissable: false,
-    content: () => null,
+    content: waitingHTML,
   });
   cover.lifetime.every(LOOK_EVERY_MS, () => isOver() && cover.close());
   cover.lifetime.after(longestMs, cover.close);

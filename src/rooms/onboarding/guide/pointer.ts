@@ -22,6 +22,8 @@ const AFTER_TRAINING_MS = 2400;
 export function createPointer(lifetime: Lifetime) {
   const pointer = elementOf(html`<div id="f2Pointer" data-may-overlap><i></i><b role="status"></b></div>`);
   let target: HTMLElement | null = null;
+  /** Where the target stood a tick ago; absent once it has been brought into sight. */
+  let stoodAt: string | undefined;
   let hasBeenOutside = false;
   let trainingLedAt = Number.NEGATIVE_INFINITY;
 
@@ -35,7 +37,19 @@ export function createPointer(lifetime: Lifetime) {
     const [selector, words = ''] = (nothingLiesOnTop() && !isWatching && nextLead(hasBeenOutside)) || [];
     const found = selector ? document.querySelector<HTMLElement>(selector) : null;
     pointAt(found?.closest('[hidden]') ? null : found);
-    if (target) place(pointer, target, words);
+    if (!target) return;
+    bringIntoSight(target);
+    place(pointer, target, words);
+  }
+
+  /** Once, and only when it stands still: a card that slides in would be scrolled to the wrong place. */
+  function bringIntoSight(element: HTMLElement): void {
+    if (stoodAt === undefined) return;
+    const { left, top } = element.getBoundingClientRect();
+    const standsAt = `${left} ${top}`;
+    const standsStill = standsAt === stoodAt;
+    stoodAt = standsStill ? undefined : standsAt;
+    if (standsStill && !isInSight(element)) element.scrollIntoView({ block: 'center', inline: 'center' });
   }
 
   function pointAt(next: HTMLElement | null): void {
@@ -45,7 +59,7 @@ export function createPointer(lifetime: Lifetime) {
     pointer.remove();
     if (!next) return;
     next.setAttribute('data-coached', '');
-    if (!isInSight(next)) next.scrollIntoView({ block: 'center', inline: 'center' });
+    stoodAt = '';
     document.body.append(pointer);
   }
 
@@ -54,8 +68,8 @@ export function createPointer(lifetime: Lifetime) {
 }
 
 function nextLead(hasBeenOutside: boolean): Lead | undefined {
-  if (firstBattleIsPending(S)) return ['#onlineBtn', t('ftue.play.first')];
-  if (firstMatchIsPending(S)) return ['#onlineBtn', t('ftue.coach.battle')];
+  // The button itself says which battle it is.
+  if (firstBattleIsPending(S) || firstMatchIsPending(S)) return ['#onlineBtn', t('ftue.coach.battle')];
   if (isLedTo(S, STAGE.training)) return towardsTraining();
   return isLedTo(S, STAGE.taming) ? towardsTaming(hasBeenOutside) : undefined;
 }

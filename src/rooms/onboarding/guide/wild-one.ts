@@ -8,13 +8,15 @@ import { MV } from '../../../game/core/registry';
 import { t } from '../../../game/core/texts';
 import { isLedTo, STAGE } from '../../../game/meta/onboarding/record';
 import { tameTarget } from '../../../game/meta/onboarding/shaping';
-import { distance, type Roamer } from '../../../game/meta/world/field';
+import type { Roamer } from '../../../game/meta/world/field';
 import { newRoamer } from '../../../game/meta/world/region-field';
 import type { Walk } from '../../../game/meta/world/walk';
 import { SPECIES, type SpeciesId } from '../../../game/rules/creatures';
 
 const START = { right: 170, up: 40, fromEdge: 60, wanderTimer: 2 };
 const FOLLOW = { everyMs: 60, from: 340, until: 260, step: 5.7, sway: 0.5, swayMs: 700, wanderTimer: 1 };
+/** A screen held upright shows little to either side, so there it waits above or below the player. */
+const UPRIGHT = { right: 40, up: 210, keepsAway: 225, from: 255, until: 235, sidewaysCounts: 2 };
 const TOAST = { afterMs: 1900, ms: 3200 };
 
 /** Asked before the region is entered: entering starts its rest, and the target moves on. */
@@ -25,7 +27,11 @@ export function walkGuide(region: string): ((walk: Walk) => void) | undefined {
 
 function placeWildOne(walk: Walk, sp: SpeciesId): void {
   const lvl = Math.max(1, (leadCreature()?.lvl ?? 2) - 1);
-  const spot = { x: Math.min(walk.W - START.fromEdge, walk.me.x + START.right), y: walk.me.y - START.up };
+  const { right, up } = isUpright() ? UPRIGHT : START;
+  const spot = {
+    x: Math.min(walk.W - START.fromEdge, walk.me.x + right),
+    y: Math.max(START.fromEdge, walk.me.y - up),
+  };
   const wild = { ...newRoamer(sp, lvl, spot, Math.PI / 2), stage: 0, wanderTimer: START.wanderTimer };
   walk.roamers = [wild];
 
@@ -34,14 +40,25 @@ function placeWildOne(walk: Walk, sp: SpeciesId): void {
   lifetime.after(TOAST.afterMs, () => toast(t('ftue.tame.toast', { name: SPECIES[sp].name }), TOAST.ms));
   lifetime.every(FOLLOW.everyMs, () => {
     if (walk.over || MV.world.walk() !== walk) return lifetime.end();
-    isFollowing = distance(wild, walk.me) > (isFollowing ? FOLLOW.until : FOLLOW.from);
+    const { from, until } = isUpright() ? UPRIGHT : FOLLOW;
+    isFollowing = distanceSeen(wild, walk) > (isFollowing ? until : from);
     if (isFollowing) stepTowardsPlayer(wild, walk);
   });
 }
 
+function isUpright(): boolean {
+  return innerHeight > innerWidth;
+}
+
+function distanceSeen(wild: Roamer, { me }: Walk): number {
+  const sideways = (wild.x - me.x) * (isUpright() ? UPRIGHT.sidewaysCounts : 1);
+  return Math.hypot(sideways, wild.y - me.y);
+}
+
 function stepTowardsPlayer(wild: Roamer, { me, W, H }: Walk): void {
   const sway = FOLLOW.sway * Math.sin(performance.now() / FOLLOW.swayMs);
-  wild.aim = Math.atan2(me.y - wild.y, me.x - wild.x) + sway;
+  const keepsAway = isUpright() ? Math.sign(wild.y - me.y) * UPRIGHT.keepsAway : 0;
+  wild.aim = Math.atan2(me.y + keepsAway - wild.y, me.x - wild.x) + sway;
   wild.x = clamp(wild.x + Math.cos(wild.aim) * FOLLOW.step, wild.r, W - wild.r);
   wild.y = clamp(wild.y + Math.sin(wild.aim) * FOLLOW.step, wild.r, H - wild.r);
   wild.wanderTimer = FOLLOW.wanderTimer;

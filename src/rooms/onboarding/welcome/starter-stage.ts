@@ -110,13 +110,18 @@ export function openStarterStage({ onPicked, onBack }: Ways): Layer {
   }
 
   lifetime.every(MS.lookForViewer, followViewer);
-  listenToHands(layer, { poke, select, step: (by) => select(scene.index + by) });
+  listenToHands(layer, { poke, select, confirm, step: (by) => select(scene.index + by) });
   return layer;
 }
 
 function listenToHands(
   { el, lifetime }: Layer,
-  { poke, select, step }: { poke(): void; select(index: number): void; step(by: number): void },
+  {
+    poke,
+    select,
+    confirm,
+    step,
+  }: { poke(): void; select(index: number): void; confirm(): void; step(by: number): void },
 ): void {
   let press: { x: number; isOnViewer: boolean; bystander?: string } | undefined;
   lifetime.listen(el, 'pointerdown', (event) => {
@@ -138,8 +143,10 @@ function listenToHands(
   lifetime.listen(el, 'pointercancel', () => {
     press = undefined;
   });
-  lifetime.listen(el, 'keydown', ({ key }) => {
+  lifetime.listen(el, 'keydown', ({ key, target }) => {
     if (key === 'ArrowLeft' || key === 'ArrowRight') step(key === 'ArrowLeft' ? -1 : 1);
+    // A button in focus answers for itself.
+    else if (key === 'Enter' && target === el) confirm();
   });
 }
 

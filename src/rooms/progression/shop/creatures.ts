@@ -13,7 +13,7 @@ import {
 import { render } from '../../../base/ui/navigation';
 import { toast } from '../../../base/ui/overlays';
 import { rich } from '../../../base/ui/rich-text';
-import { fmtInt, locale, t, td } from '../../../game/core/texts';
+import { fmtInt, locale, t } from '../../../game/core/texts';
 import { timeToNextDay } from '../../../game/meta/day-index';
 import { ownsSpecies, shopCreatureLevel, shopCreatureOffers } from '../../../game/meta/progression/shop';
 import { superInfoFor } from '../../../game/rules/attack-info';
@@ -86,7 +86,7 @@ function cardHTML(sp: SpeciesId, isShown: boolean): Markup {
 
 function descriptionOf(sp: SpeciesId): string {
   const superMove = superInfoFor(sp);
-  return td(`shop.creature.desc.${sp}`, superMove ? `${superMove.name}: ${superMove.desc}` : '');
+  return superMove ? `${superMove.name}: ${superMove.desc}` : '';
 }
 
 function unlock(sp: SpeciesId): void {

@@ -1,5 +1,6 @@
 // One ranked match on this device, against a person, a bot or a ghost: its record, its rounds, and its one ending.
 import { Lifetime } from '../../../base/platform/lifetime';
+import { holdTabLock } from '../../../base/platform/tab-locks';
 import { S } from '../../../base/save';
 import { noteRecentPlayers } from '../../../base/social/recent';
 import { menusAreShown } from '../../../base/ui/navigation';
@@ -12,7 +13,7 @@ import type { RankedMap } from '../../../game/meta/ranked/maps';
 import type { PickRecord } from '../../../game/meta/ranked/picks';
 import type { Settlement } from '../../../game/meta/ranked/settle';
 import { type MatchResultState, statsOf } from '../../../game/meta/result-state';
-import { book, callOff, holdMatchLock, stake } from '../booking';
+import { book, callOff, stake } from '../booking';
 import { TOAST_MS } from '../door';
 import { ownName } from '../net/own-entry';
 import { showGhostResult, showRankedResults } from '../results';
@@ -45,7 +46,8 @@ export class RankedMatch {
 
   constructor(readonly terms: Terms) {
     this.rival = { ...terms.rival, picks: [] };
-    holdMatchLock(this.life);
+    // The game's other tabs must not book it as left.
+    holdTabLock('mv-ranked-match', this.life);
   }
 
   /** The two who fight next. */

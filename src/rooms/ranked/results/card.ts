@@ -8,6 +8,7 @@ import { icon } from '../../../base/ui/icons';
 import { currencyIconHTML, seasonXpIconHTML, trainerXpIconHTML, typeIconHTML } from '../../../base/ui/markup';
 import { classes } from '../../../base/ui/page';
 import { rich } from '../../../base/ui/rich-text';
+import { clockTime } from '../../../game/core/durations';
 import { funFlags } from '../../../game/core/flags';
 import { MV } from '../../../game/core/registry';
 import { fmtInt, t } from '../../../game/core/texts';
@@ -15,7 +16,6 @@ import { fallenIn, gauntletIsWon, leadOf, type RankedRound } from '../../../game
 import { rpRankOf } from '../../../game/meta/ranked/ladder';
 import { labelDisplay, mapDisplay } from '../../../game/meta/ranked/names';
 import type { PickRecord } from '../../../game/meta/ranked/picks';
-import { clock } from '../../../game/meta/social/watch';
 import { SPECIES } from '../../../game/rules/creatures';
 import { shownReward } from '../../../game/rules/economy';
 import { emblemHTML } from '../screens/emblem';
@@ -144,7 +144,7 @@ function matchHTML({ match, rounds, map }: RankedResult): Markup {
     [rounds.length && scoreOf(rounds), t('ranked.results.tileRounds')],
     [sum('dealt') && fmtInt(sum('dealt')), t('ranked.results.tileDamage')],
     [bestHit && fmtInt(bestHit), t('ranked.results.tileBestHit')],
-    [sum('sec') && clock(sum('sec')), t('ranked.results.tileTime')],
+    [sum('sec') && clockTime(sum('sec')), t('ranked.results.tileTime')],
     [sum('taken') && fmtInt(sum('taken')), t('ranked.results.tileTaken')],
   ].filter(([value]) => value);
   const stats = tiles
@@ -163,7 +163,7 @@ function matchHTML({ match, rounds, map }: RankedResult): Markup {
 function roundHTML({ me, opp, won, sec }: RankedRound, index: number): Markup {
   return html`<div class="rk-round"><b>${index + 1}</b>${faceHTML(me)}<span><b>${displayName(me)}</b><br>${levelOf(me)}</span>
     <span class="chip" style="--tc:var(${won ? '--yes-d' : '--danger-d'})">${t(won ? 'ranked.results.win' : 'ranked.results.loss')}</span>
-    <span><b>${displayName(opp)}</b><br>${levelOf(opp)}${sec > 0 && ` · ${clock(Math.round(sec))}`}</span>${faceHTML(opp)}</div>`;
+    <span><b>${displayName(opp)}</b><br>${levelOf(opp)}${sec > 0 && ` · ${clockTime(Math.round(sec))}`}</span>${faceHTML(opp)}</div>`;
 }
 
 function scoreOf(rounds: readonly RankedRound[]): string {

@@ -1,4 +1,5 @@
 // Over the match: the gauntlet's scoreboard, the versus intro before its first round, and the KO between two.
+import { clockTime } from '../../../game/core/durations';
 import './gauntlet.css';
 import type { Lifetime } from '../../../base/platform/lifetime';
 import { displayName } from '../../../base/save';
@@ -11,7 +12,6 @@ import { fallenIn, type RankedRound } from '../../../game/meta/ranked/gauntlet';
 import { rpRankOf } from '../../../game/meta/ranked/ladder';
 import { labelDisplay } from '../../../game/meta/ranked/names';
 import type { PickRecord } from '../../../game/meta/ranked/picks';
-import { clock } from '../../../game/meta/social/watch';
 import { SPECIES } from '../../../game/rules/creatures';
 import { rankedFoldOn } from '../../../game/rules/economy';
 import { faceHTML, sceneHTML, typeColour } from './pieces';
@@ -34,7 +34,7 @@ const SHOWN_MS = { versus: 1950, knockout: 1600 };
 export function showGauntletHUD(life: Lifetime, score: Score): () => void {
   const bar = mount(life, 'rk-hud');
   const startedAt = Date.now();
-  const elapsed = () => clock(Math.floor((Date.now() - startedAt) / 1000)).padStart(5, '0');
+  const elapsed = () => clockTime(Math.floor((Date.now() - startedAt) / 1000)).padStart(5, '0');
   return () => {
     const { mine, theirs } = fallenIn(score.rounds);
     renderInto(

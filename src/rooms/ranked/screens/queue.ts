@@ -1,4 +1,5 @@
 // The search for a rival: the ready panel, or a radar around the player's emblem.
+import { clockTime } from '../../../game/core/durations';
 import './reveal.css';
 import type { Lifetime } from '../../../base/platform/lifetime';
 import { creatureNick, leadCreature, S } from '../../../base/save';
@@ -8,7 +9,6 @@ import type { RoomFaces } from '../../../game/core/registry';
 import { countedKey, t, tk } from '../../../game/core/texts';
 import { rpRankOf } from '../../../game/meta/ranked/ladder';
 import { labelDisplay } from '../../../game/meta/ranked/names';
-import { clock } from '../../../game/meta/social/watch';
 import { emblemHTML } from './emblem';
 import { openRankedPage, RANKED_BACKDROP, sceneHTML, secondsUntil } from './pieces';
 
@@ -33,7 +33,7 @@ export function showQueueScreen(
     t('ranked.queue.badge', {
       rank: labelDisplay(rank.label),
       rp,
-      time: clock(Math.floor((Date.now() - shownAt) / 1000)),
+      time: clockTime(Math.floor((Date.now() - shownAt) / 1000)),
     });
   let count = t('ranked.queue.status');
 

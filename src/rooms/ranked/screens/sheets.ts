@@ -9,6 +9,7 @@ import { currencyIconHTML, emptyState } from '../../../base/ui/markup';
 import { render } from '../../../base/ui/navigation';
 import { type Layer, openDialog, toast } from '../../../base/ui/overlays';
 import { rich } from '../../../base/ui/rich-text';
+import { clockTime } from '../../../game/core/durations';
 import { entriesOf } from '../../../game/core/records';
 import { locale, t } from '../../../game/core/texts';
 import { TIER_NAMES, tierFloor, UNRANKED_RP } from '../../../game/meta/ranked/ladder';
@@ -22,7 +23,6 @@ import {
   SEASON_END_REWARDS,
   settleRankUpRewards,
 } from '../../../game/meta/ranked/rewards';
-import { clock } from '../../../game/meta/social/watch';
 import { grant, RANKED_LOSS_FULL_PER_DAY, rankedFoldOn, rankedRoadResult } from '../../../game/rules/economy';
 import { emblemHTML } from './emblem';
 import { signed } from './pieces';
@@ -127,7 +127,7 @@ function playedHTML({
   const facts = [
     arena && mapDisplay(arena),
     new Date(playedAt).toLocaleDateString(locale()),
-    seconds && clock(seconds),
+    seconds && clockTime(seconds),
     !rankedFoldOn() && labelDisplay(rankAfter),
   ];
   return html`<div class="row">

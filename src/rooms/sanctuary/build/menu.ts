@@ -2,10 +2,12 @@
 import './menu.css';
 import '../common/pages.css';
 import '../common/chips.css';
+import { mvNow } from '../../../base/platform/clock';
 import { S } from '../../../base/save';
 import { type Content, html, type Markup } from '../../../base/ui/html';
 import { type IconName, icon } from '../../../base/ui/icons';
 import { currencyIconHTML, typeIconHTML } from '../../../base/ui/markup';
+import { go } from '../../../base/ui/navigation';
 import { type Layer, openPage } from '../../../base/ui/overlays';
 import { rich } from '../../../base/ui/rich-text';
 import { keysOf } from '../../../game/core/records';
@@ -22,12 +24,15 @@ import {
 } from '../../../game/meta/sanctuary/catalogue';
 import { facilityName, layoutLevel } from '../../../game/meta/sanctuary/footprints';
 import { type IslandId, islandOf, ownedIslands } from '../../../game/meta/sanctuary/islands';
-import { canBuildTypeOn, facilitiesOn, firstSpotFor } from '../../../game/meta/sanctuary/placement';
-import type { Facility, SanctuaryMap } from '../../../game/meta/save/parts/sanctuary';
+import { nextToClear } from '../../../game/meta/sanctuary/making-room';
+import { facilitiesOn, hasRoomFor } from '../../../game/meta/sanctuary/placement';
+import { canBuildTypeOn } from '../../../game/meta/sanctuary/still-to-build';
+import type { Facility, Obstacle, SanctuaryMap } from '../../../game/meta/save/parts/sanctuary';
 import { openCard } from '../common/dialog';
 import { buildingHTML, decorationHTML, islandName, priceChips, timeChip } from '../common/looks';
 import { baseOutput } from '../common/outputs';
-import { focusIsland } from '../map/camera';
+import { askToClear } from '../islands/clearing';
+import { flyTo, focusIsland } from '../map/camera';
 import { mapState } from '../map/state';
 import { beginPlacing } from './placement';
 
@@ -68,8 +73,10 @@ export function openBuildMenu(): void {
   // Looking for room takes a while, and nothing moves behind the menu.
   const offers = BUILDABLE.filter((type) => canBuildTypeOn(sancMap, island, type)).map((type) => ({
     type,
-    hasRoom: firstSpotFor(sancMap, type, island) !== undefined,
+    hasRoom: hasRoomFor(sancMap, type, island),
   }));
+  const crowded = offers.filter(({ hasRoom }) => !hasRoom).map(({ type }) => type);
+  const obstacle = crowded.length > 0 ? nextToClear(sancMap, island, crowded) : undefined;
   let tab: Tab = offers.length > 0 ? 'build' : 'decor';
   openPage({
     className: 'sanc-page bm',
@@ -80,7 +87,7 @@ export function openBuildMenu(): void {
         layer.redraw();
       };
       return html`<div class="bm-top">${tabsHTML(tab, movable(island).length > 0, choose)}${elsewhereHTML(sancMap, island)}</div>
-        ${panes(offers, island, layer)[tab]()}`;
+        ${panes(offers, island, obstacle, layer)[tab]()}`;
     },
   });
 }
@@ -100,20 +107,36 @@ function tabsHTML(open: Tab, canMove: boolean, choose: (tab: Tab) => void): Mark
   )}</div>`;
 }
 
-function panes(offers: readonly Offer[], island: IslandId, layer: Layer): Record<Tab, () => Content> {
+function panes(
+  offers: readonly Offer[],
+  island: IslandId,
+  obstacle: Obstacle | undefined,
+  layer: Layer,
+): Record<Tab, () => Content> {
   const grid = (tiles: Content) => html`<div class="bm-grid">${tiles}</div>`;
   return {
     build: () =>
       offers.length > 0
-        ? [
-            offers.some(({ hasRoom }) => !hasRoom) &&
-              html`<p class="bm-note is-hint">${t('sanctuary.toast.clear-to-unlock')}</p>`,
-            grid(offers.map((offer) => offerHTML(offer, layer))),
-          ]
+        ? [obstacle && wayToRoomHTML(obstacle, layer), grid(offers.map((offer) => offerHTML(offer, layer)))]
         : html`<p class="bm-note">${t('sanctuary.build.all-built', { name: islandName(island) })}</p>`,
     decor: () => grid(keysOf(DECOR_WIDTHS).map((kind) => decorHTML(kind, layer))),
     move: () => grid(movable(island).map((facility) => moveHTML(facility, layer))),
   };
+}
+
+/** Straight to what has to go first. What is cleared already only waits for the map to be opened. */
+function wayToRoomHTML({ id, clearEnd, x, y }: Obstacle, layer: Layer): Markup {
+  const isDone = clearEnd !== null && clearEnd <= mvNow();
+  const begin = () => {
+    layer.close();
+    const map = mapState();
+    if (map) flyTo(map, { x, y }, map.limits.home);
+    if (isDone) go('sanctuarymap');
+    else askToClear(id);
+  };
+  const running = isDone ? t('sanctuary.home.open-map') : t('sanctuary.obst.clearing');
+  return html`<div class="bm-way"><span>${t('sanctuary.toast.clear-to-unlock')}</span>
+    <button type="button" class="btn primary small" data-make-room @click=${begin}>${clearEnd === null ? t('sanctuary.obst.start') : running}</button></div>`;
 }
 
 function movable(island: IslandId): Facility[] {

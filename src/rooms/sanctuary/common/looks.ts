@@ -37,6 +37,14 @@ export function decorationHTML(kind: string): Markup {
   return html`<img class="sanc-art" src=${assetUrl(decorationPath(kind))} data-fb="" alt="" draggable="false">`;
 }
 
+export function islandPath(id: IslandId): string {
+  return `${FOLDER}/islands/island-${id}.webp`;
+}
+
+export function islandHTML(id: IslandId): Markup {
+  return html`<img class="sanc-art" src=${assetUrl(islandPath(id))} data-fb="" alt="" draggable="false">`;
+}
+
 export function amountChip(currency: Currency, amount: number, isLacking = false, size = CHIP_ICON): Markup {
   return html`<span class="sxc-chip ${isLacking && 'is-lack'}">${currencyIconHTML(currency, size)}<b>${fmtCurrency(amount)}</b></span>`;
 }

@@ -69,12 +69,12 @@ export function mapControls(): MapLayer {
 }
 
 function signatureOf(map: MapState) {
-  const { selected, placing, tutorialStep } = map;
+  const { selected, placing } = map;
   return [
     selected,
     placing?.spot,
     placing?.isValid,
-    tutorialStep,
+    isTaught(map) && map.tutorialStep,
     focusIsland(map),
     isOverview(map),
     S.coins,

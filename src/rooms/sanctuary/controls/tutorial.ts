@@ -21,8 +21,9 @@ const TEXTS: Record<number, () => string> = {
   6: () => t('sanctuary.tut.6'),
 };
 
-export function isTaught({ tutorialStep }: MapState): boolean {
-  return tutorialStep > 0 && tutorialStep <= LAST_STEP;
+/** Once the world that it speaks of is there to be seen. */
+export function isTaught({ tutorialStep, isWaitingFor3d }: MapState): boolean {
+  return !isWaitingFor3d && tutorialStep > 0 && tutorialStep <= LAST_STEP;
 }
 
 /** The first is the heading, if there are several. */

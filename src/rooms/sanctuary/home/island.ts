@@ -14,7 +14,7 @@ import { workersOf } from '../../../game/meta/sanctuary/rates';
 import { facilitiesOf } from '../../../game/meta/sanctuary/records';
 import type { Point } from '../../../game/meta/sanctuary/shapes';
 import type { Facility, SanctuaryMap } from '../../../game/meta/save/parts/sanctuary';
-import { buildingPath, decorationPath } from '../common/looks';
+import { buildingPath, decorationPath, islandPath } from '../common/looks';
 
 interface Piece extends Point {
   /** Its width; the picture stands with its middle on the point. */
@@ -26,7 +26,6 @@ interface Piece extends Point {
 
 /** In map units, like everything in the picture. */
 const VIEW = { x: 150, y: 40, width: 1900, height: 1520 };
-const GROUND = 'assets/sanctuary/islands/island-earth.webp';
 /** Larger than on the map, to be known at this size; each level adds a little. */
 const SIZE = { building: 330, level: 12, wild: 1.8, creature: 170 };
 const FOOT = { still: 0.82, painted: 0.97 };
@@ -41,7 +40,7 @@ export function islandHTML(): Markup {
 
 function groundImage(): string {
   const { x1, y1 } = ISLANDS.earth.rect;
-  return `<image href="${urlOf(assetUrl(GROUND))}" width="${x1}" height="${y1}"/>`;
+  return `<image href="${urlOf(assetUrl(islandPath('earth')))}" width="${x1}" height="${y1}"/>`;
 }
 
 function urlOf(address: string): URL {

@@ -13,14 +13,12 @@ import { islandObstacleLayout } from '../../../game/meta/sanctuary/island-obstac
 import { type ElementIsland, islandPrice, isOwned } from '../../../game/meta/sanctuary/islands';
 import { showChange } from '../common/actions';
 import { type Card, openCard } from '../common/dialog';
-import { priceChips } from '../common/looks';
+import { islandHTML, priceChips } from '../common/looks';
 import { tellLayers } from '../common/map-layers';
 import { flyToIsland } from '../map/camera';
 import { mapState, wakeMap } from '../map/state';
 import { elementOf } from './element';
-import { islandPicture } from './picture';
 
-const ART_HEIGHT = { question: 84, welcome: 130 };
 const WELCOME_AFTER_MS = 900;
 
 export function offerIsland(id: ElementIsland): void {
@@ -34,7 +32,7 @@ function purchaseCard(id: ElementIsland): Card | null {
   return {
     title: t('sanctuary.world.unlock-title', { name }),
     sub: html`${typeIconHTML(id, 16)} ${description}`,
-    art: islandPicture(id, ART_HEIGHT.question),
+    art: islandHTML(id),
     chips: priceChips(price, S),
     actions: [
       { name: 'cancel', label: t('sanctuary.obst.cancel'), look: 'plain', press: (layer) => layer.close() },
@@ -77,7 +75,7 @@ function openWelcome(id: ElementIsland): void {
   openCard(() => ({
     title: name,
     sub: html`<b class="kicker">${t('sanctuary.world.unlocked')}</b>`,
-    art: islandPicture(id, ART_HEIGHT.welcome),
+    art: islandHTML(id),
     facts: [
       {
         icon: typeIconHTML(id, 20),

@@ -84,7 +84,7 @@ function newMap(
     pan: { minX: 0, maxX: 0, minY: 0, maxY: 0 },
     ...{ walkers: [], selected: null, placing: null, draggedWorker: null, flight: null },
     ...{ time: 0, tutorialStep: S.sancMap?.tutStep ?? -1 },
-    ...{ isDrawnIn3d: false, isWaitingFor3d: false, frame: 0 },
+    ...{ isDrawnIn3d: false, isWaitingFor3d: true, frame: 0 },
   };
   measure(map);
   map.scale = map.limits.home;

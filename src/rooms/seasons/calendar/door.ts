@@ -10,7 +10,7 @@ import { t } from '../../../game/core/texts';
 import { adventDay, adventHuge, adventState } from '../../../game/meta/seasons/advent';
 import { doorContents } from '../../../game/meta/seasons/gift-claims';
 import type { PassReward } from '../../../game/meta/seasons/pass-rewards';
-import { rewardLabel } from '../../../game/meta/seasons/reward-names';
+import { amountNames, rewardLabel } from '../../../game/meta/seasons/reward-names';
 import { seasonClock } from '../clock';
 
 type Row = readonly [picture: Content, text: string];
@@ -27,7 +27,7 @@ export function doorHTML(door: number, isOpening: boolean, press: (event: Event)
   const isHuge = adventHuge(door);
   const isToday = state === 'ready' && door === adventDay(seasonClock()) + 1;
   const foil = isHuge ? 'gold' : FOILS[(door * 7) % FOILS.length];
-  const status = state === 'opened' ? rewardLabel(doorContents(S, door)) : t(`season2.door.state.${state}`);
+  const status = state === 'opened' ? contentsText(door) : t(`season2.door.state.${state}`);
   const look = classes(
     's2-door',
     state,
@@ -55,9 +55,14 @@ function dayText(day: number, isHuge: boolean, isToday: boolean): string {
   return t(isToday ? 'season2.door.today' : 'season2.door.day', { day });
 }
 
+function contentsText(door: number): string {
+  const contents = doorContents(S, door);
+  return adventHuge(door) ? rewardLabel(contents) : amountNames(contents).join(' + ');
+}
+
 function contentsHTML(door: number, isHuge: boolean): Markup {
   const chocolate = `calendar/${SHAPES[door % SHAPES.length]}-${door % 7 === 3 ? 'white' : 'milk'}`;
-  const rows = rowsOf(doorContents(S, door)).slice(0, isHuge ? 3 : 1);
+  const rows = rowsOf(doorContents(S, door)).slice(0, 3);
   return html`<span class="s2-hole" aria-hidden="true">
     ${iconImageHTML(`season2/${isHuge ? `fx-gift-${PRESENTS[door]}` : chocolate}`, isHuge ? 48 : 32)}
     ${rows.map(([picture, text]) => html`<small>${picture}${text}</small>`)}

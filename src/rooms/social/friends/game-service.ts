@@ -1,5 +1,6 @@
 // Friends from the phone's game service who play too. Only a hash of a player's id ever leaves the device.
 import { doc, serverTime } from '../../../base/backend';
+import { digestOf } from '../../../base/platform/digest';
 import { type NativeGameService, nativeBridge } from '../../../base/platform/native-bridge';
 import { localStore } from '../../../base/platform/storage';
 import { announceChange, friendOf, isBlocked, social } from '../../../base/social/state';
@@ -120,7 +121,6 @@ function show(change: Partial<Search>): void {
   announceChange();
 }
 
-async function hashOf(playerId: string): Promise<string> {
-  const digest = await crypto.subtle.digest('SHA-256', new TextEncoder().encode(SALT + playerId));
-  return [...new Uint8Array(digest)].map((byte) => byte.toString(16).padStart(2, '0')).join('');
+function hashOf(playerId: string): Promise<string> {
+  return digestOf(new Blob([SALT + playerId]));
 }

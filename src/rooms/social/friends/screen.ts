@@ -92,6 +92,7 @@ function noFriendsHTML(hint: string): Content {
   if (!social.friendsReady)
     return emptyState({ icon: spinnerHTML(), description: t('friends.list.connecting') });
   const lead = leadCreature();
-  const pair = html`<div class="friends-pair">${lead && creatureArtHTML(lead, { alt: '' })}<span>${icon('addFriend', 44)}</span></div>`;
+  const pair = html`<div class="friends-pair">${lead && creatureArtHTML(lead, { alt: '' })}
+    <button type="button" aria-label=${t('friends.sheet.add')} @click=${() => openAddSheet()}>${icon('addFriend', 44)}</button></div>`;
   return html`<div class="friends-empty">${emptyState({ icon: pair, title: t('friends.none.title'), description: hint })}</div>`;
 }

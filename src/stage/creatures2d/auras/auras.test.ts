@@ -45,7 +45,7 @@ it('draws each particle in one pass only, the ring behind, and slower under redu
     0,
     8 + 1,
   ]);
-  expect(numbers(picture('gold', 10, { rm: true }))).toEqual(numbers(picture('gold', 4)));
+  expect(numbers(picture('gold', 10, { reducedMotion: true }))).toEqual(numbers(picture('gold', 4)));
 });
 
 it('draws nothing for what it does not know, nor after a burst has ended', () => {

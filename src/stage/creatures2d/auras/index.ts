@@ -79,7 +79,7 @@ function burst(
   const shape = own(AURA_RECIPES, id)?.burst ?? 'star';
   pen.save();
   traceOval(frame, cx, cy, (0.2 + 0.45 * spread) * size, (0.22 + 0.5 * spread) * size);
-  stroke(frame, colour, 2 * frame.lw * left + 0.5, left);
+  stroke(frame, colour, 2 * frame.lineWidth * left + 0.5, left);
   drawGlow(frame, tint, cx, cy, 0.55 * size * (1 - 0.5 * progress), 0.7 * left);
   for (let index = 0; index < BURST_PARTICLES; index++) {
     const angle = (TAU * index) / BURST_PARTICLES + 0.3 * sineHash(index, 41);
@@ -114,21 +114,21 @@ function frameOf(
   time: number,
   options: AuraOptions,
 ): AuraFrame {
-  const { front = false, low = false, rm = false } = options;
-  const k = options.k || 1;
+  const { front = false, low = false, reducedMotion = false } = options;
+  const scale = options.scale || 1;
   return {
     pen,
     side,
     front,
     low,
-    rm,
-    k,
+    reducedMotion,
+    scale,
     cx: x,
     cy: y + HEIGHTS.body * side,
-    fy: y + HEIGHTS.feet * side,
-    hy: y + HEIGHTS.head * side,
-    t: rm ? REDUCED_PACE * time : time,
+    feetY: y + HEIGHTS.feet * side,
+    headY: y + HEIGHTS.head * side,
+    t: reducedMotion ? REDUCED_PACE * time : time,
     alpha: options.alpha ?? 1,
-    lw: Math.max(LINE.least, LINE.share * side * k),
+    lineWidth: Math.max(LINE.least, LINE.share * side * scale),
   };
 }

@@ -54,12 +54,12 @@ const DRAWERS: Record<Shape, Drawer> = {
     drawGlyph(frame, 'petal', particle, 0.6 * tumble, 0.45 + 0.55 * Math.abs(Math.sin(tumble)));
   },
   bat(frame, particle) {
-    const beat = Math.sin((frame.rm ? 5 : 14) * frame.t + 1.9 * particle.index);
+    const beat = Math.sin((frame.reducedMotion ? 5 : 14) * frame.t + 1.9 * particle.index);
     drawGlyph(frame, 'bat', particle, 0, 1, Math.round(FLAP_LEVELS * beat) / FLAP_LEVELS);
   },
   pumpkin(frame, particle) {
-    const { t, rm } = frame;
-    const flicker = rm
+    const { t, reducedMotion } = frame;
+    const flicker = reducedMotion
       ? 0.8
       : 0.7 + 0.3 * Math.sin(11 * t + 3 * particle.index) * Math.sin(7.3 * t + particle.index);
     glow(frame, particle, 3.2, 0.5 * flicker, '#ffb347');
@@ -69,12 +69,12 @@ const DRAWERS: Record<Shape, Drawer> = {
     drawGlyph(frame, 'pumpkinFace', particle);
   },
   lantern(frame, particle) {
-    const flicker = frame.rm ? 0.85 : 0.75 + 0.25 * Math.sin(6 * frame.t + 2.1 * particle.index);
+    const flicker = frame.reducedMotion ? 0.85 : 0.75 + 0.25 * Math.sin(6 * frame.t + 2.1 * particle.index);
     glow(frame, particle, 3, 0.55 * flicker, '#ffcf70');
     drawGlyph(frame, 'lantern', particle);
   },
   bell(frame, particle) {
-    const swing = 0.45 * Math.sin((frame.rm ? 1.5 : 5) * frame.t + 2 * particle.index);
+    const swing = 0.45 * Math.sin((frame.reducedMotion ? 1.5 : 5) * frame.t + 2 * particle.index);
     glow(frame, particle, 2.4, 0.35);
     particle.x -= Math.sin(swing) * BELL.length * particle.size;
     particle.y += (Math.cos(swing) * BELL.length - BELL.pivot) * particle.size;
@@ -100,7 +100,7 @@ export function drawParticle(
 ): void {
   drawn.x = x;
   drawn.y = y;
-  drawn.size = size * ENLARGED * frame.k;
+  drawn.size = size * ENLARGED * frame.scale;
   drawn.colour = colour;
   drawn.a = clamp01(a);
   drawn.index = index;

@@ -97,10 +97,10 @@ export interface AuraOptions {
   /** Half the particles and no glows. */
   low?: boolean;
   /** Reduced motion. */
-  rm?: boolean;
+  reducedMotion?: boolean;
   alpha?: number | null;
   /** Factor on particles and lines. */
-  k?: number;
+  scale?: number;
 }
 
 /** One pass being drawn. */
@@ -109,16 +109,16 @@ export interface AuraFrame {
   /** The middle of the body, the line of the feet and that of the head. */
   readonly cx: number;
   readonly cy: number;
-  readonly fy: number;
-  readonly hy: number;
+  readonly feetY: number;
+  readonly headY: number;
   /** Side of the art square. */
   readonly side: number;
   readonly t: number;
   readonly front: boolean;
   readonly low: boolean;
-  readonly rm: boolean;
+  readonly reducedMotion: boolean;
   readonly alpha: number;
-  readonly k: number;
+  readonly scale: number;
   /** Line width. */
-  readonly lw: number;
+  readonly lineWidth: number;
 }

@@ -20,12 +20,12 @@ export function standOnCanvas(stand: Stand, loadLoop: () => Promise<{ kick(): vo
     className: 'mv-pedestal',
     ariaHidden: 'true',
   });
-  const ctx = canvas.getContext('2d');
-  if (!ctx) return null;
+  const pen = canvas.getContext('2d');
+  if (!pen) return null;
   canvas.style.cssText = `${CANVAS_STYLE};z-index:${getComputedStyle(img).zIndex || 'auto'}`;
   img.after(canvas);
 
-  const item = newItem(stand, canvas, ctx);
+  const item = newItem(stand, canvas, pen);
   canvasPedestals.push(item);
   if (item.awaitsEntrance) awaitEntrance(item);
   loadLoop().then(
@@ -74,12 +74,12 @@ function awaitEntrance(item: PedestalItem): void {
   item.img.addEventListener('animationend', end);
 }
 
-function newItem(stand: Stand, canvas: HTMLCanvasElement, ctx: CanvasRenderingContext2D): PedestalItem {
+function newItem(stand: Stand, canvas: HTMLCanvasElement, pen: CanvasRenderingContext2D): PedestalItem {
   const { img, key, sp, stage, options } = stand;
   return {
     ...stand,
     canvas,
-    ctx,
+    pen,
     type: own(SPECIES, sp)?.type ?? '',
     sprite: {
       sp,

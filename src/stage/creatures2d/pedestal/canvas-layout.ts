@@ -2,7 +2,7 @@
 import { clamp01 } from '../../../game/core/numbers';
 import type { PedestalBox, PedestalItem } from './stands';
 
-export type ArtSquare = Pick<PedestalBox, 'x' | 'y' | 's'>;
+export type ArtSquare = Pick<PedestalBox, 'x' | 'y' | 'side'>;
 
 /** In shares of the art square's side. */
 export const CANVAS = { left: 0.2, top: 0.26, width: 1.4, height: 1.34 };
@@ -18,35 +18,39 @@ export function measureSquare(item: PedestalItem): ArtSquare | null {
   const around = parent.getBoundingClientRect();
   const parentScale = around.width / parent.offsetWidth || 1;
   const [width, height] = [image.width / parentScale, image.height / parentScale];
-  const s = Math.min(width, height);
+  const side = Math.min(width, height);
   item.objectPosition ??= objectPositionOf(item.img);
   const [across, down] = item.objectPosition;
   return {
-    x: (image.left - around.left) / parentScale - parent.clientLeft + (width - s) * across,
-    y: (image.top - around.top) / parentScale - parent.clientTop + (height - s) * down,
-    s,
+    x: (image.left - around.left) / parentScale - parent.clientLeft + (width - side) * across,
+    y: (image.top - around.top) / parentScale - parent.clientTop + (height - side) * down,
+    side,
   };
 }
 
 /** Only writes. True when the canvas had to move or change its size. */
 export function placeCanvas(item: PedestalItem, square: ArtSquare): boolean {
   const { canvas, box } = item;
-  const { x, y, s } = square;
-  const [cw, ch] = [Math.round(s * CANVAS.width), Math.round(s * CANVAS.height)];
+  const { x, y, side } = square;
+  const [canvasWidth, canvasHeight] = [Math.round(side * CANVAS.width), Math.round(side * CANVAS.height)];
   const stays = box && Math.max(Math.abs(box.x - x), Math.abs(box.y - y)) <= NOTICED_MOVE;
-  if (stays && box.cw === cw && box.ch === ch) return false;
+  if (stays && box.canvasWidth === canvasWidth && box.canvasHeight === canvasHeight) return false;
 
-  const scale = Math.min(BACKING.pixelRatio, devicePixelRatio || 1, BACKING.longestSide / Math.max(cw, ch));
-  item.box = { ...square, cw, ch, scale };
+  const scale = Math.min(
+    BACKING.pixelRatio,
+    devicePixelRatio || 1,
+    BACKING.longestSide / Math.max(canvasWidth, canvasHeight),
+  );
+  item.box = { ...square, canvasWidth, canvasHeight, scale };
   item.shadow = null;
   Object.assign(canvas.style, {
-    left: `${x - CANVAS.left * s}px`,
-    top: `${y - CANVAS.top * s}px`,
-    width: `${cw}px`,
-    height: `${ch}px`,
+    left: `${x - CANVAS.left * side}px`,
+    top: `${y - CANVAS.top * side}px`,
+    width: `${canvasWidth}px`,
+    height: `${canvasHeight}px`,
   });
-  canvas.width = Math.max(1, Math.round(cw * scale));
-  canvas.height = Math.max(1, Math.round(ch * scale));
+  canvas.width = Math.max(1, Math.round(canvasWidth * scale));
+  canvas.height = Math.max(1, Math.round(canvasHeight * scale));
   return true;
 }
 

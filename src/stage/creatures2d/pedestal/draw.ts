@@ -18,21 +18,21 @@ const NAP = { slowdown: 0.75, showsFrom: 0.05 };
 
 /** False when the creature could not be drawn. */
 export function drawPedestal(item: PedestalItem, now: number): boolean {
-  const { ctx, canvas, box } = item;
+  const { pen, canvas, box } = item;
   if (!box) return false;
-  const side = box.s;
+  const side = box.side;
   const centre = (CANVAS.left + 0.5) * side;
   const top = CANVAS.top * side;
   const ground = top + GROUND * side;
-  ctx.setTransform(1, 0, 0, 1, 0, 0);
-  ctx.clearRect(0, 0, canvas.width, canvas.height);
-  ctx.scale(box.scale, box.scale);
+  pen.setTransform(1, 0, 0, 1, 0, 0);
+  pen.clearRect(0, 0, canvas.width, canvas.height);
+  pen.scale(box.scale, box.scale);
 
   if (reducedMotion()) item.reaction = null;
   const pose = poseFor(item, now);
-  item.shadow ??= shadowGradient(ctx);
+  item.shadow ??= shadowGradient(pen);
   fillOval(
-    ctx,
+    pen,
     item.shadow,
     centre,
     ground,
@@ -41,23 +41,23 @@ export function drawPedestal(item: PedestalItem, now: number): boolean {
   );
   if (item.glowT0) drawGlow(item, now, centre, top, side);
 
-  ctx.save();
-  ctx.translate(centre, ground + pose.dy * side);
-  ctx.rotate(pose.rot);
-  ctx.scale(pose.sx, pose.sy);
-  ctx.translate(-centre, -ground);
+  pen.save();
+  pen.translate(centre, ground + pose.dy * side);
+  pen.rotate(pose.rot);
+  pen.scale(pose.sx, pose.sy);
+  pen.translate(-centre, -ground);
   item.spriteOptions.t = advanceSpriteClock(item, pose, now);
   const size = side * creatureStageScale(item.stage);
   const anchorY = top + side - ART_SQUARE.below * size;
   const drawn = drawCreatureArtSprite(
-    ctx,
+    pen,
     centre,
     anchorY,
     size / ART_SQUARE.radii,
     item.sprite,
     item.spriteOptions,
   );
-  ctx.restore();
+  pen.restore();
 
   if (pose.nap > NAP.showsFrom) drawSleepGlyphs(item, now, centre, top, side, pose.nap);
   if (item.puffAt && now >= item.puffAt) spawnPuff(item, now);
@@ -72,8 +72,8 @@ function advanceSpriteClock(item: PedestalItem, { nap }: PedestalPose, now: numb
   return reducedMotion() ? 0 : item.spriteTime;
 }
 
-function shadowGradient(ctx: CanvasRenderingContext2D): CanvasGradient {
-  return withStops(ctx.createRadialGradient(0, 0, 0, 0, 0, 1), [
+function shadowGradient(pen: CanvasRenderingContext2D): CanvasGradient {
+  return withStops(pen.createRadialGradient(0, 0, 0, 0, 0, 1), [
     [0, 'rgba(0,0,0,.55)'],
     [0.55, 'rgba(0,0,0,.3)'],
     [1, 'rgba(0,0,0,0)'],
@@ -81,19 +81,19 @@ function shadowGradient(ctx: CanvasRenderingContext2D): CanvasGradient {
 }
 
 function drawGlow(item: PedestalItem, now: number, centre: number, top: number, side: number): void {
-  const { ctx } = item;
+  const { pen } = item;
   const progress = Math.max(0, now - item.glowT0) / GLOW.ms;
   if (progress >= 1) {
     item.glowT0 = 0;
     return;
   }
-  item.glow ??= withStops(ctx.createRadialGradient(0, 0, 0, 0, 0, 1), [
+  item.glow ??= withStops(pen.createRadialGradient(0, 0, 0, 0, 0, 1), [
     [0, typeColourOf(item.type)],
     [1, `${typeColourOf(item.type)}00`],
   ]);
-  ctx.save();
-  ctx.globalCompositeOperation = 'lighter';
-  ctx.globalAlpha = Math.sin(Math.PI * progress) * GLOW.strength;
-  fillOval(ctx, item.glow, centre, top + GLOW.y * side, GLOW.rx * side, GLOW.ry * side);
-  ctx.restore();
+  pen.save();
+  pen.globalCompositeOperation = 'lighter';
+  pen.globalAlpha = Math.sin(Math.PI * progress) * GLOW.strength;
+  fillOval(pen, item.glow, centre, top + GLOW.y * side, GLOW.rx * side, GLOW.ry * side);
+  pen.restore();
 }

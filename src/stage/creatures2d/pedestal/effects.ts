@@ -47,7 +47,7 @@ export function spawnPuff(item: PedestalItem, now: number): void {
       y: Math.sin(angle) * 0.12,
       vx: Math.cos(angle) * speed,
       vy: Math.sin(angle) * speed * 0.7 - 0.25,
-      t0: now + upTo(60),
+      bornAt: now + upTo(60),
       life: 460 + upTo(280),
       size: 0.1 + upTo(0.08),
       spin: upTo(TAU),
@@ -62,13 +62,13 @@ export function drawPuffs(
   centreY: number,
   side: number,
 ): void {
-  const { ctx, type } = item;
+  const { pen, type } = item;
   const sparkle = cachedImage(assetUrl(sparklePath(type)));
   let anyAlive = false;
-  ctx.save();
-  ctx.globalCompositeOperation = 'lighter';
+  pen.save();
+  pen.globalCompositeOperation = 'lighter';
   for (const particle of item.puff) {
-    const ageMs = now - particle.t0;
+    const ageMs = now - particle.bornAt;
     const spent = ageMs / particle.life;
     anyAlive ||= spent < 1;
     if (spent < 0 || spent >= 1) continue;
@@ -76,12 +76,12 @@ export function drawPuffs(
     const x = centreX + (particle.x + particle.vx * flown * 0.45) * side;
     const y = centreY + (particle.y + particle.vy * flown * 0.5 - (0.08 * ageMs) / 1000) * side;
     const size = particle.size * side * (0.6 + 0.6 * Math.sin(Math.PI * Math.min(1, 1.4 * spent)));
-    ctx.globalAlpha = (1 - spent) * 0.95;
-    stamp(ctx, glowDot(type), x, y, size / 2);
-    if (isLoaded(sparkle)) stamp(ctx, sparkle, x, y, 0.7 * size, particle.spin + 2 * spent);
-    else fillDisc(ctx, typeColourOf(type), x, y, 0.25 * size);
+    pen.globalAlpha = (1 - spent) * 0.95;
+    stamp(pen, glowDot(type), x, y, size / 2);
+    if (isLoaded(sparkle)) stamp(pen, sparkle, x, y, 0.7 * size, particle.spin + 2 * spent);
+    else fillDisc(pen, typeColourOf(type), x, y, 0.25 * size);
   }
-  ctx.restore();
+  pen.restore();
   if (!anyAlive) item.puff = [];
 }
 
@@ -93,23 +93,23 @@ export function drawSleepGlyphs(
   side: number,
   nap: number,
 ): void {
-  const { ctx } = item;
+  const { pen } = item;
   const asleep = (now - (item.reactT0 ?? now)) / 1000 - SLEEP.from;
-  ctx.save();
+  pen.save();
   for (let index = 0; index < SLEEP.glyphs && asleep >= SLEEP.apart * index; index++) {
     const risen = ((asleep - SLEEP.apart * index) % SLEEP.cycle) / SLEEP.cycle;
     const x = centreX + side * (0.1 + 0.2 * risen + 0.015 * Math.sin(5 * risen + index));
     const y = top + side * (0.36 - 0.34 * risen);
-    ctx.globalAlpha = Math.sin(Math.PI * risen) * nap;
-    stamp(ctx, sleepGlyph(), x, y, 1.8 * side * (0.022 + 0.04 * risen), SLEEP.tilt);
+    pen.globalAlpha = Math.sin(Math.PI * risen) * nap;
+    stamp(pen, sleepGlyph(), x, y, 1.8 * side * (0.022 + 0.04 * risen), SLEEP.tilt);
   }
-  ctx.restore();
+  pen.restore();
 }
 
 function glowDot(type: string): Sprite {
   const colour = typeColourOf(type);
-  return keptSprite(colour, SPRITE_SIDE, (ctx) =>
-    radialSprite(ctx, 0, [
+  return keptSprite(colour, SPRITE_SIDE, (pen) =>
+    radialSprite(pen, 0, [
       [0, 'rgba(255,255,255,.95)'],
       [0.25, colour],
       [1, `${colour}00`],
@@ -118,13 +118,13 @@ function glowDot(type: string): Sprite {
 }
 
 function sleepGlyph(): Sprite {
-  return keptSprite('sleep', SPRITE_SIDE, (ctx) => {
+  return keptSprite('sleep', SPRITE_SIDE, (pen) => {
     const stroke = (path: string, style: string | CanvasGradient, width: number) => {
-      Object.assign(ctx, { strokeStyle: style, lineWidth: width, lineCap: 'round', lineJoin: 'round' });
-      ctx.stroke(new Path2D(path));
+      Object.assign(pen, { strokeStyle: style, lineWidth: width, lineCap: 'round', lineJoin: 'round' });
+      pen.stroke(new Path2D(path));
     };
     const letter = 'M14 14H50L16 50H50';
-    const face = withStops(ctx.createLinearGradient(14, 10, 50, 54), [
+    const face = withStops(pen.createLinearGradient(14, 10, 50, 54), [
       [0, '#ffffff'],
       [0.45, '#cfe2ff'],
       [1, '#7f9ee0'],

@@ -39,9 +39,9 @@ export interface StillPedestal extends Stand {
 export interface PedestalBox {
   x: number;
   y: number;
-  s: number;
-  cw: number;
-  ch: number;
+  side: number;
+  canvasWidth: number;
+  canvasHeight: number;
   /** Canvas pixels for one layout pixel. */
   scale: number;
 }
@@ -52,7 +52,7 @@ export interface PuffParticle {
   y: number;
   vx: number;
   vy: number;
-  t0: number;
+  bornAt: number;
   life: number;
   size: number;
   spin: number;
@@ -61,7 +61,7 @@ export interface PuffParticle {
 /** Times are those of `performance.now()`. */
 export interface PedestalItem extends Stand {
   readonly canvas: HTMLCanvasElement;
-  readonly ctx: CanvasRenderingContext2D;
+  readonly pen: CanvasRenderingContext2D;
   /** The species' element, or "". */
   readonly type: string;
   readonly sprite: ArtSpriteRecord;

@@ -3,6 +3,7 @@
 import type { Point, VectorLayer } from '../engine';
 import { clamp01 } from '../player';
 
+export { times } from '../../../game/core/numbers';
 export {
   bell,
   type ClassicRecipe,
@@ -14,7 +15,7 @@ export {
   progress,
   TAU,
 } from '../player';
-export { dice, flicker, onEllipse, type Point, polar, times } from '../supers/parts';
+export { dice, flicker, onEllipse, type Point, polar } from '../supers/parts';
 export type { VectorLayer };
 
 type Line = readonly Readonly<Point>[];

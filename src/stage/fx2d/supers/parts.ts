@@ -43,10 +43,6 @@ export const WHITE = 0xffffff;
 
 export const FADING = [0, 1, 1, 0];
 
-export function times<Made>(count: number, make: (index: number) => Made): Made[] {
-  return Array.from({ length: count }, (_, index) => make(index));
-}
-
 /** Draws every part in turn. */
 export function together(...parts: readonly PoseFrame[]): PoseFrame {
   return (time, dt) => {

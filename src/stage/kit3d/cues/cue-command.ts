@@ -39,7 +39,7 @@ export interface CueState {
   streak: number;
   streakAt: number;
   /** Fighters alive last frame. */
-  escPrev: number | null;
+  aliveBefore: number | null;
   final3: boolean;
   finalDuel: boolean;
   vaultAt: number;
@@ -48,7 +48,7 @@ export interface CueState {
   dangerAt: number;
   crateAt: number;
   /** By egg: its last return progress and the time of its last tick. */
-  ret: Record<number, { p: number; at: number }>;
+  eggReturns: Record<number, { p: number; at: number }>;
 }
 
 /** A list with holes, so that a condition can stand in the place of its cue. */
@@ -61,11 +61,11 @@ export function cueState(): CueState {
   return {
     streak: 0,
     streakAt: -99,
-    escPrev: null,
+    aliveBefore: null,
     final3: false,
     finalDuel: false,
     zone: false,
-    ret: {},
+    eggReturns: {},
     ...clocks,
   };
 }

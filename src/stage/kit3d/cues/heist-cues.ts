@@ -105,10 +105,10 @@ function carrierCues(
 function returnTicks({ t }: DuelState, heist: HeistState, hero: Fighter, memory: CueState): MaybeCues {
   return heist.e.map((egg, team) => {
     if (egg.st !== 'dropped') return false;
-    const last = memory.ret[team] ?? { p: 0, at: LONG_AGO };
+    const last = memory.eggReturns[team] ?? { p: 0, at: LONG_AGO };
     const rising = egg.rp > last.p + LEAST_RETURN_STEP;
     const ticks = rising && t - last.at > GAPS.returnTick && hearingDistance(hero, egg) < HEARING.returnTick;
-    memory.ret[team] = { p: egg.rp, at: ticks ? t : last.at };
+    memory.eggReturns[team] = { p: egg.rp, at: ticks ? t : last.at };
     return ticks && play('heist_return_tick', placed(egg));
   });
 }

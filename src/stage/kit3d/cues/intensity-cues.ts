@@ -13,8 +13,8 @@ export function arenaIntensityCues(state: DuelState, memory: CueState): CueComma
   const entrants = state.rules?.mutation?.n0 ?? state.fighters.length;
   let alive = 0;
   for (let slot = 0; slot < entrants; slot++) alive += Number(state.fighters[slot].alive);
-  const fell = memory.escPrev !== null && alive < memory.escPrev;
-  memory.escPrev = alive;
+  const fell = memory.aliveBefore !== null && alive < memory.aliveBefore;
+  memory.aliveBefore = alive;
   if (!fell || entrants <= 3 || state.rules?.timed || state.rules?.noWin) return cues;
 
   if (alive === 3 && !memory.final3) {

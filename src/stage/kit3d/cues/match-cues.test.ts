@@ -6,8 +6,8 @@ import { heistDangerCues } from './heist-cues';
 import { arenaIntensityCues } from './intensity-cues';
 import { matchCues } from './match-cues';
 
-let S: DuelState;
-let st: CueState;
+let state: DuelState;
+let memory: CueState;
 
 function begin(count: number, options: DuelOptions = {}): void {
   const players = Array.from({ length: count }, (_, slot) => ({
@@ -15,16 +15,16 @@ function begin(count: number, options: DuelOptions = {}): void {
     lvl: 5,
     ...(options.teamMode && { team: slot % 2 }),
   }));
-  S = createDuel({ seed: 1, players, ...options });
-  st = cueState();
-  Object.assign(S.fighters[0], { x: 0, y: 0 });
+  state = createDuel({ seed: 1, players, ...options });
+  memory = cueState();
+  Object.assign(state.fighters[0], { x: 0, y: 0 });
 }
 
 /** The first telling word of each command. */
 const named = (cues: CueCommand[]) =>
   cues.map((cue) => Object.values(cue).slice(cue.c === 'cry' || cue.c === 'duck' ? 0 : 1)[0]);
 const cuesOf = (event: DuelEvent) =>
-  named(matchCues(event, { S, st, typeMult, shapeOf: () => 'dive', foeCry: true }));
+  named(matchCues(event, { state, memory, typeMult, shapeOf: () => 'dive', foeCry: true }));
 const hit = { type: 'hit', x: 0, y: 0, dtype: 'fire', crit: false } as const;
 
 beforeEach(() => begin(10));
@@ -49,13 +49,13 @@ it.each<[string, DuelEvent, unknown[]]>([
 });
 
 it('knows its own hit by the victim when the event names no attacker', () => {
-  S.fighters[1].lastHitBy = 0;
+  state.fighters[1].lastHitBy = 0;
   expect(cuesOf(JSON.parse(JSON.stringify({ ...hit, idx: 1, dmg: 1 })))).toEqual(['light', 'hit']);
 });
 
 it('calls out knock-outs that follow within 3.5 s', () => {
   const calledOut = [10, 13, 17].map((t) => {
-    S.t = t;
+    state.t = t;
     return cuesOf({ type: 'eliminate', idx: 1, by: 0, sp: 'blazelion', bot: 1, kind: 'attack' }).includes(
       'callout',
     );
@@ -70,17 +70,17 @@ it.each([
 ])('of %d fighters with %j alive in turn', (count, living, cues) => {
   begin(count);
   const heard = living.map((alive) => {
-    for (const fighter of S.fighters) fighter.alive = fighter.idx < alive;
-    return named(arenaIntensityCues(S, st));
+    for (const fighter of state.fighters) fighter.alive = fighter.idx < alive;
+    return named(arenaIntensityCues(state, memory));
   });
   expect(heard).toEqual(cues);
 });
 
 it('warns a wounded carrier with a foe at its heels, but not every frame', () => {
   begin(6, { teamMode: true, arenaKind: 'heist', rules: { heist: true, timed: true } });
-  Object.assign(S.rules?.heist ?? {}, { ph: 'play' });
-  Object.assign(S.rules?.heist?.fs[0] ?? {}, { cy: 1 });
-  S.fighters[0].hp = 1;
-  Object.assign(S.fighters[1], { x: 100, y: 0 });
-  expect([1, 2].map(() => named(heistDangerCues(S, st)))).toEqual([['heist_danger', 'medium'], []]);
+  Object.assign(state.rules?.heist ?? {}, { ph: 'play' });
+  Object.assign(state.rules?.heist?.fs[0] ?? {}, { cy: 1 });
+  state.fighters[0].hp = 1;
+  Object.assign(state.fighters[1], { x: 100, y: 0 });
+  expect([1, 2].map(() => named(heistDangerCues(state, memory)))).toEqual([['heist_danger', 'medium'], []]);
 });

@@ -19,8 +19,8 @@ import {
 import { heistEventCues } from './heist-cues';
 
 interface CueContext {
-  S: DuelState;
-  st: CueState;
+  state: DuelState;
+  memory: CueState;
   typeMult(attackType: string, defenderType: string): number;
   shapeOf(species: SpeciesId): string | undefined;
   /** Foes cry out as they wind up a super. */
@@ -67,13 +67,15 @@ const FEATURE_SOUNDS = {
 
 export function matchCues(event: DuelEvent, context: CueContext): CueCommand[] {
   return given(
-    fighterCues(event, context) ?? worldCues(event, context) ?? heistEventCues(event, context.S, context.st),
+    fighterCues(event, context) ??
+      worldCues(event, context) ??
+      heistEventCues(event, context.state, context.memory),
   );
 }
 
 function fighterCues(event: DuelEvent, context: CueContext): MaybeCues | undefined {
   if (!('idx' in event) || event.idx === undefined) return undefined;
-  const fighter: Fighter | undefined = context.S.fighters[event.idx];
+  const fighter: Fighter | undefined = context.state.fighters[event.idx];
   if (!fighter) return [];
   const own = event.idx === heroRef.i;
   switch (event.type) {
@@ -167,16 +169,20 @@ function hitCues(event: DuelEventOf<'hit'>, victim: Fighter, { typeMult }: CueCo
   ];
 }
 
-function knockOutCues(event: DuelEventOf<'eliminate'>, victim: Fighter, { S, st }: CueContext): MaybeCues {
+function knockOutCues(
+  event: DuelEventOf<'eliminate'>,
+  victim: Fighter,
+  { state, memory }: CueContext,
+): MaybeCues {
   const own = event.idx === heroRef.i;
   const mine = !own && event.by === heroRef.i;
-  const team = S.fighters[heroRef.i]?.team;
-  const byTeammate = S.fighters[event.by]?.team === team && victim.team !== team;
+  const team = state.fighters[heroRef.i]?.team;
+  const byTeammate = state.fighters[event.by]?.team === team && victim.team !== team;
   if (mine) {
-    st.streak = S.t - st.streakAt > STREAK_SECONDS ? 1 : st.streak + 1;
-    st.streakAt = S.t;
+    memory.streak = state.t - memory.streakAt > STREAK_SECONDS ? 1 : memory.streak + 1;
+    memory.streakAt = state.t;
   }
-  const onStreak = mine && st.streak >= 2;
+  const onStreak = mine && memory.streak >= 2;
   return [
     sfx('ko', { ...placed(victim), own, mine }),
     own && {
@@ -199,7 +205,8 @@ function worldCues(event: DuelEvent, context: CueContext): MaybeCues | undefined
       return [play('crate', placed(event))];
     case 'coverHit': {
       const sounds =
-        heard(context, event, HEARING.scenery) && due(context.st, 'crateAt', context.S.t, COVER_HIT_GAP);
+        heard(context, event, HEARING.scenery) &&
+        due(context.memory, 'crateAt', context.state.t, COVER_HIT_GAP);
       return [sounds && play('hit_earth', placed(event))];
     }
     case 'objSpawn':
@@ -232,8 +239,8 @@ function worldCues(event: DuelEvent, context: CueContext): MaybeCues | undefined
   }
 }
 
-function heard({ S }: CueContext, at: Point, radius: number): boolean {
-  return hearingDistance(S.fighters[heroRef.i], at) <= radius;
+function heard({ state }: CueContext, at: Point, radius: number): boolean {
+  return hearingDistance(state.fighters[heroRef.i], at) <= radius;
 }
 
 function shotFamily(species: SpeciesId, { shapeOf }: CueContext): string {

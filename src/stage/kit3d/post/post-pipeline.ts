@@ -34,9 +34,9 @@ export interface StageGrade {
 }
 
 export interface ScreenEffects {
-  rad: number;
-  ca: number;
-  ctr: Vector2;
+  blur: number;
+  fringes: number;
+  centre: Vector2;
   hurt: number;
   dim: number;
   time: number;
@@ -171,9 +171,9 @@ export class PostPipeline {
     composite.tScene.value = scene.texture;
     composite.tBloom.value = (this.levels.at(0) ?? scene).texture;
     composite.uPx.value.set(1 / scene.width, 1 / scene.height);
-    composite.uCtr.value.copy(effects.ctr);
-    composite.uRad.value = effects.rad;
-    composite.uCA.value = effects.ca;
+    composite.uCtr.value.copy(effects.centre);
+    composite.uRad.value = effects.blur;
+    composite.uCA.value = effects.fringes;
     composite.uHurt.value = effects.hurt;
     composite.uDim.value = effects.dim;
     composite.uTime.value = effects.time;

@@ -32,7 +32,7 @@ function applyPolicy(stage: Stage | undefined, power: PowerSnapshot): void {
   if (!stage) return;
   const caps = currentPowerCaps();
   stage.setPowerPolicy(caps.prCap, caps.shadowEveryK, caps.calmFx);
-  const governor = stage.gov;
+  const governor = stage.governor;
   if (!governor) return;
   governor.capFps = caps.fpsCap;
   governor.thermalAware = thermalGovOn();

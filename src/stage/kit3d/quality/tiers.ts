@@ -74,9 +74,9 @@ export interface PixelOverrides {
 }
 
 export interface TierPixels {
-  readonly pr: number;
+  readonly pixelRatio: number;
   readonly msaa: number;
-  readonly px: number;
+  readonly pixels: number;
 }
 
 let anisotropy: number = TIER_ANISOTROPY.high;
@@ -102,9 +102,9 @@ export function tierPixels(
   overrides: PixelOverrides = {},
 ): TierPixels {
   const area = width * height;
-  let pr = Math.min(deviceRatio || 1, overrides.maxPR ?? tier.maxPR);
-  if (area * pr * pr > tier.pxBudget) pr = Math.max(1, Math.sqrt(tier.pxBudget / area));
-  const px = area * pr * pr;
+  let pixelRatio = Math.min(deviceRatio || 1, overrides.maxPR ?? tier.maxPR);
+  if (area * pixelRatio ** 2 > tier.pxBudget) pixelRatio = Math.max(1, Math.sqrt(tier.pxBudget / area));
+  const pixels = area * pixelRatio ** 2;
   const samples = overrides.samples ?? tier.msaa;
-  return { pr, msaa: samples > 2 && px > MSAA_PIXEL_LIMIT ? 2 : samples, px };
+  return { pixelRatio, msaa: samples > 2 && pixels > MSAA_PIXEL_LIMIT ? 2 : samples, pixels };
 }

@@ -9,7 +9,7 @@ import type { QualityTier, TierSettings } from '../quality/tiers';
 interface PacedStage {
   readonly quality: QualityTier;
   readonly cfg: TierSettings;
-  readonly gov: QualityGovernor | undefined;
+  readonly governor: QualityGovernor | undefined;
   readonly shadowK: number;
   readonly pixelRatio: number;
   readonly maxPR: number;
@@ -25,7 +25,7 @@ export function createShadowPace(stage: PacedStage): (dt: number) => number {
   const base = tierBase + (stage.quality === 'medium' && gpuFeature('shadow') ? 1 : 0);
   let cadence: ShadowCadence = { every: base, t: 0 };
   return (dt) => {
-    const governor = stage.gov;
+    const governor = stage.governor;
     if (!adaptive || !governor) return base;
     const fast = governor.fps > (governor.capFps > 0 ? governor.capFps * 0.9 : 57);
     cadence = stepShadowCadence(cadence, {

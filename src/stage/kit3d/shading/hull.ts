@@ -2,18 +2,34 @@
 // Its own normals would not do: they part at hard edges, and on a thin blade they point along the line of sight.
 import { BufferGeometry, Float32BufferAttribute, Vector3 } from 'three';
 
+type Attribute = ReturnType<BufferGeometry['getAttribute']>;
+
 const SHARED_ATTRIBUTES = ['position', 'skinIndex', 'skinWeight'];
 
-const outwardsOf = new WeakMap<BufferGeometry, Float32Array>();
+/** By the mesh that a hull is made for, which all matches share. */
+const hulls = new WeakMap<BufferGeometry, BufferGeometry>();
 
 /** A geometry of its own, to be disposed with its mesh. */
 export function hullGeometry(source: BufferGeometry): BufferGeometry {
-  const outwards = outwardsOf.get(source) ?? outwardDirections(source);
-  outwardsOf.set(source, outwards);
+  const hull = hulls.get(source) ?? makeHull(source);
+  hulls.set(source, hull);
+  return hull.clone();
+}
+
+function makeHull(source: BufferGeometry): BufferGeometry {
   const hull = new BufferGeometry().setIndex(source.index?.clone() ?? null);
   for (const name of SHARED_ATTRIBUTES)
-    if (source.hasAttribute(name)) hull.setAttribute(name, source.getAttribute(name).clone());
-  return hull.setAttribute('normal', new Float32BufferAttribute(outwards, 3));
+    if (source.hasAttribute(name)) hull.setAttribute(name, plainCopy(source.getAttribute(name)));
+  return hull.setAttribute('normal', new Float32BufferAttribute(outwardDirections(source), 3));
+}
+
+/** Model files weave their attributes together, and copying those by `clone` is slow and fills the console. */
+function plainCopy(attribute: Attribute): Float32BufferAttribute {
+  const { count, itemSize } = attribute;
+  const values = new Float32Array(count * itemSize);
+  for (let slot = 0; slot < values.length; slot++)
+    values[slot] = attribute.getComponent(Math.floor(slot / itemSize), slot % itemSize);
+  return new Float32BufferAttribute(values, itemSize);
 }
 
 interface Corner {

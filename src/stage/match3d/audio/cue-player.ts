@@ -30,7 +30,7 @@ export class CuePlayer {
   }
 
   eventCues(event: DuelEvent, state: DuelState): void {
-    matchCues(event, { S: state, st: this.memory, typeMult, shapeOf, foeCry: this.foeCry }).forEach(
+    matchCues(event, { state: state, memory: this.memory, typeMult, shapeOf, foeCry: this.foeCry }).forEach(
       dispatchCue,
     );
   }

@@ -213,7 +213,7 @@ export class CameraRig extends CameraImpulses {
       wanted.add(this.aimLook).clampLength(0, longest).add(this.anchor);
       this.fitCentre.copy(focus);
     }
-    this.focusK = lerp(this.focusK, this.lead && !this.watched ? 1 : 0, smoothK(RATES.lead, dt));
+    this.focusK = lerp(this.focusK, this.lead && !this.watched && !this.fin ? 1 : 0, smoothK(RATES.lead, dt));
     if (this.lead && this.focusK > 0.01) wanted.lerp(this.lead, this.leadK * this.focusK);
   }
 
@@ -240,15 +240,19 @@ export class CameraRig extends CameraImpulses {
     point.y = keepInside(point.y, free ? 0 : viewHeight / 2, this.H);
   }
 
-  /** Pulls back at once, so that nothing is lost from view, and closes in smoothly. */
+  /** Pulls back at once, so that nothing is lost from view, and closes in smoothly. Who only watches loses nothing. */
   private distance(pitchDeg: number, viewWidth: number, viewHeight: number, dt: number): number {
     const lens = { pitchDeg, yaw: this.yaw, fovDeg: this.cam.fov, aspect: this.cam.aspect };
     const offset = this.scratch.subVectors(this.fitCentre, this.lookPoint);
     const fitted =
       fitDistance(lens, viewWidth, viewHeight, offset.x, offset.y) * PRESETS[this.preset].distance;
     const goal = fitted * Math.max(DISTANCE.floor, (1 - DOLLY.closer * this.dolly) / this.closeness());
-    this.distS = goal < this.distS ? lerp(this.distS, goal, smoothK(RATES.closeIn, dt)) : goal;
     this.dbg.fit = fitted;
+    if (this.watched && this.distS > 0) {
+      this.distS = lerp(this.distS, goal, smoothK(RATES.spectate, dt));
+      return this.distS;
+    }
+    this.distS = goal < this.distS ? lerp(this.distS, goal, smoothK(RATES.closeIn, dt)) : goal;
     return Math.max(this.distS, DISTANCE.floor * fitted);
   }
 

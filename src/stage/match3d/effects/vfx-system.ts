@@ -72,7 +72,7 @@ export class VfxSystem implements EffectTools {
   readonly supers: SuperCaster;
 
   /** The match being shown; shots find their owners in it. */
-  S: DuelState | null = null;
+  state: DuelState | null = null;
   kind: AmbientKind = 'dust';
   /** Takes effect when `quality` is written next. */
   powerK = 1;
@@ -283,7 +283,7 @@ export class VfxSystem implements EffectTools {
         this.supers.coneFrame(effect, owner);
       }
     }
-    if (this.S) drawPresences(this, this.S, clock);
+    if (this.state) drawPresences(this, this.state, clock);
     this.zones.draw(clock);
   }
 
@@ -306,6 +306,6 @@ export class VfxSystem implements EffectTools {
     this.supers.clear();
     this.group.removeFromParent();
     disposeTree(this.group);
-    this.S = null;
+    this.state = null;
   }
 }

@@ -72,7 +72,7 @@ test.each(keysOf(MATCH_MODES))(
 );
 
 test('a frame in which nothing changed writes nothing', async () => {
-  const { hud, mh, marks, state, game } = await scene('heist');
+  const { hud, matchHud, marks, state, game } = await scene('heist');
   const watcher = new MutationObserver(() => {});
   watcher.observe(page.root, {
     subtree: true,
@@ -81,7 +81,7 @@ test('a frame in which nothing changed writes nothing', async () => {
     childList: true,
     characterData: true,
   });
-  mh.update(state, 0);
+  matchHud.update(state, 0);
   marks.update(state, game.views);
   hud.update(0);
   // Unlike a browser, the test's DOM also reports a class that is toggled to what it already was.
@@ -129,12 +129,12 @@ describe('the main HUD', () => {
   });
 
   test('callouts keep their distance, and trade places with banners', async () => {
-    const { hud, mh } = await scene();
+    const { hud, matchHud } = await scene();
     hud.callout('ONE', 0);
     await page.pass(500);
     hud.callout('DROPPED', 0);
     expect(read('.announcement')).toEqual(['ONE']);
-    mh.banner('BANNER');
+    matchHud.banner('BANNER');
     expect(read('.announcement')).toEqual(['BANNER']);
     await page.pass(200);
     hud.callout('TWO', 0);
@@ -165,7 +165,7 @@ describe('the main HUD', () => {
     for (const victim of state.fighters.slice(2, 6)) hud.kill(state.fighters[1], victim);
     hud.kill(hero, state.fighters[6]);
     hud.kill(hero, state.fighters[7]);
-    const { feed, plate } = hud.ov.knockOuts;
+    const { feed, plate } = hud.overlay.knockOuts;
     expect(feed.map(({ victim }) => victim.sp)).toEqual([5, 4, 3].map((slot) => state.fighters[slot].sp));
     expect(feed[0].killer?.side).toBe('neutral');
     expect(plate).toMatchObject({
@@ -175,7 +175,7 @@ describe('the main HUD', () => {
     });
     await page.pass(3600);
     hud.kill(hero, state.fighters[8]);
-    expect(hud.ov.knockOuts.plate?.streak).toBe(1);
+    expect(hud.overlay.knockOuts.plate?.streak).toBe(1);
   });
 
   test('statuses show as badges and a dome, but never on a foe in a bush', async () => {
@@ -216,7 +216,7 @@ describe('the main HUD', () => {
 
 describe('the modes', () => {
   test("a heist is told from the own team's side", async () => {
-    const { state, hero, happen, objs } = await scene('heist');
+    const { state, hero, happen, objectives } = await scene('heist');
     const { heist, timed } = state.rules ?? {};
     if (!heist || !timed) throw new Error('not a heist');
     const theirs = 1 - Number(hero.team);
@@ -228,7 +228,7 @@ describe('the modes', () => {
     await page.pass(50);
     expect(read('.mh-score b, .btn.super kbd').sort()).toEqual(['0', '2', 'PASS']);
     expect(read('.mh-score .them')).toEqual(['2']);
-    expect(objs.markers.map(({ label }) => label)).toEqual(['ENEMY EGG']);
+    expect(objectives.markers.map(({ label }) => label)).toEqual(['ENEMY EGG']);
   });
 
   test('the element chip follows the strip, up to the far edge', async () => {
@@ -256,13 +256,13 @@ describe('the modes', () => {
     mutation.round++;
     page.press('R');
     await page.pass(32);
-    expect([read('.mh-card span'), game.ctl.clone]).toEqual([['Shadow Clone'], false]);
+    expect([read('.mh-card span'), game.controls.clone]).toEqual([['Shadow Clone'], false]);
     mine.ready = true;
     page.press('R');
     await page.pass(32);
-    expect(game.ctl.clone).toBe(true);
+    expect(game.controls.clone).toBe(true);
     await page.pass(200);
-    expect(game.ctl.clone).toBe(false);
+    expect(game.controls.clone).toBe(false);
   });
 
   test('the tutorial praises each lesson and reveals the buttons in turn', async () => {

@@ -5,7 +5,7 @@ import { distanceBetween } from '../../kit3d/geometry/polygons';
 
 /** Counters taken before a frame's steps, to tell afterwards what the hero did. */
 export interface ActionGate {
-  cd: number;
+  cooldown: number;
   ammo: number;
   dashCd: number;
   dashT: number;
@@ -28,14 +28,14 @@ export function canFire(fighter: Fighter): boolean {
 }
 
 export function gateSnapshot(fighter: Fighter, gate: ActionGate): void {
-  gate.cd = fighter.fireCd;
+  gate.cooldown = fighter.fireCd;
   gate.ammo = fighter.ammo;
   gate.dashCd = fighter.dashCd;
   gate.dashT = fighter.dashT;
 }
 
 export function firedSince(gate: ActionGate, fighter: Fighter): boolean {
-  return fighter.fireCd > gate.cd + EPSILON || fighter.ammo < gate.ammo - EPSILON;
+  return fighter.fireCd > gate.cooldown + EPSILON || fighter.ammo < gate.ammo - EPSILON;
 }
 
 export function dashedSince(gate: ActionGate, fighter: Fighter): boolean {

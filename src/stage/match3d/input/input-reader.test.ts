@@ -2,9 +2,9 @@ import { describe, expect, it, vi } from 'vitest';
 import type { PadState } from './gamepad-reader';
 import { InputReader, type ReaderHero, type ReadInfo } from './input-reader';
 
-function player(hero: Partial<ReaderHero> = {}) {
+function player(changes: Partial<ReaderHero> = {}) {
   const reader = new InputReader();
-  const me: ReaderHero = {
+  const hero: ReaderHero = {
     alive: true,
     aim: 1,
     ammo: 3,
@@ -12,12 +12,12 @@ function player(hero: Partial<ReaderHero> = {}) {
     dashCd: 0,
     specialCd: 0,
     superReady: true,
-    ...hero,
+    ...changes,
   };
   const time = { now: 10 };
   const denied = vi.fn();
-  Object.assign(reader, { me, clock: () => time.now, padSource: () => null, onDeny: denied });
-  const read = (more: Partial<ReadInfo> = {}) => reader.read({ me, sizeW: 844, sizeH: 390, ...more });
+  Object.assign(reader, { hero, clock: () => time.now, padSource: () => null, onDeny: denied });
+  const read = (more: Partial<ReadInfo> = {}) => reader.read({ hero, sizeW: 844, sizeH: 390, ...more });
   return { reader, read, time, denied };
 }
 

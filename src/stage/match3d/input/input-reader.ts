@@ -30,7 +30,7 @@ export type ReaderHero = Pick<
 >;
 
 export interface ReadInfo {
-  me?: ReaderHero | null;
+  hero?: ReaderHero | null;
   mouseAim?: number | null;
   mouseDist?: number;
   sizeW: number;
@@ -63,7 +63,7 @@ export function blankControls(): ControlRecord {
 }
 
 export class InputReader {
-  me: ReaderHero | null = null;
+  hero: ReaderHero | null = null;
   mouseActive = false;
   mouseDown = false;
   stickMove: Point | null = null;
@@ -122,8 +122,8 @@ export class InputReader {
 
     this.localAiming = false;
     this.manual = false;
-    if (info.me && !this.stickAim && !this.release && !this.superDrag && !this.mouseActive)
-      this.localAim = info.me.aim;
+    if (info.hero && !this.stickAim && !this.release && !this.superDrag && !this.mouseActive)
+      this.localAim = info.hero.aim;
 
     if (this.superDrag) {
       if (this.superDrag.id === 'mouse') this.superAim = info.mouseAim ?? this.superAim;
@@ -247,13 +247,13 @@ export class InputReader {
   pressSpecial(): void {
     if (!specialsFlagOn()) return;
     this.pulses.special = true;
-    if (this.me?.alive && this.me.specialCd > 0) this.onDeny('special');
+    if (this.hero?.alive && this.hero.specialCd > 0) this.onDeny('special');
   }
 
   /** Says whether a drag began. */
   superDown(id: PointerKey, x: number, y: number): boolean {
     const passes = this.carrying();
-    if (!this.me?.alive || !(passes || this.me.superReady)) {
+    if (!this.hero?.alive || !(passes || this.hero.superReady)) {
       this.onDeny('super');
       return false;
     }
@@ -354,11 +354,11 @@ export class InputReader {
 
   /** A refused press stays pending too: the simulation has the last word. */
   private latchFire(aim: number | null): void {
-    const { me } = this;
+    const { hero } = this;
     this.pulses.fire = true;
     this.carried = false;
-    this.firePressedAt = me && me.ammo >= 1 ? this.clock() : NEVER;
-    if (me?.alive && me.ammo < 1 && me.frozenT <= 0) this.onDeny('ammo');
+    this.firePressedAt = hero && hero.ammo >= 1 ? this.clock() : NEVER;
+    if (hero?.alive && hero.ammo < 1 && hero.frozenT <= 0) this.onDeny('ammo');
     this.onFirePress(aim);
   }
 
@@ -371,7 +371,7 @@ export class InputReader {
 
   private requestDash(): void {
     this.pulses.dash = true;
-    if (this.me?.alive && this.me.dashCd > 0) this.onDeny('dash');
+    if (this.hero?.alive && this.hero.dashCd > 0) this.onDeny('dash');
   }
 
   private endSuperDrag(): void {

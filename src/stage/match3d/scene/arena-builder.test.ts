@@ -120,7 +120,7 @@ describe('walls', () => {
   it('turn see-through in front of the fighter, hold, and come back fully opaque', () => {
     const arena = arenaOf(stateWith({ obstacles: [squareWall(600, 700), squareWall(1400, 700)] }), 'duel');
     const play = player(arena);
-    const [near, far] = arena.site.walls.map((wall) => wall.mats[0]);
+    const [near, far] = arena.site.walls.map((wall) => wall.materials[0]);
     play(1, [{ x: 600, y: 610, alive: true }]);
     expect([near.opacity, near.depthWrite, far.transparent]).toEqual([expect.closeTo(0.4), false, false]);
     play(0.3);
@@ -144,7 +144,7 @@ describe('walls', () => {
     expect(shownMeshes()).toBe(whole + 1);
     tile.hp = 0;
     play(0.5);
-    expect([wall.mesh.parent?.visible, wall.occ, arena.motes.live]).toEqual([false, [], 35]);
+    expect([wall.mesh.parent?.visible, wall.occluders, arena.motes.live]).toEqual([false, [], 35]);
   });
 
   it('that are gates follow the rule: sunk while open, raised when closed', () => {

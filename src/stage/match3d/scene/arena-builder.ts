@@ -169,6 +169,6 @@ export class ArenaBuilder {
   }
 }
 
-function dressingRequest({ group, state, mapId, quality, amb, uniforms }: ArenaSite) {
-  return { group, state, mapId, tier: quality, amb, uTime: uniforms.uTime };
+function dressingRequest({ group, state, mapId, quality, ambient, uniforms }: ArenaSite) {
+  return { group, state, mapId, tier: quality, ambient, uTime: uniforms.uTime };
 }

@@ -38,7 +38,7 @@ export function createSite(
     painted,
     style: painted ? own(formationStyleOf, look.id) : undefined,
     winter: isWinterMap(mapId),
-    amb: ambientTint(look),
+    ambient: ambientTint(look),
     pondWalls: pondWallMap(state.arena.obstacles, state.arena.ponds ?? []),
     uniforms: {
       uTime: { value: 0 },

@@ -49,7 +49,7 @@ export interface ScenerySite {
   readonly style: FormationStyle | undefined;
   readonly winter: boolean;
   /** The light that unlit sprites are tinted with. */
-  readonly amb: Color;
+  readonly ambient: Color;
   readonly uniforms: ArenaUniforms;
   readonly textures: ArenaTextures;
 

@@ -31,7 +31,7 @@ export class CamDebug {
       Math.max(MARK_RADIUS, Math.hypot(edge.x - centre.x, edge.y - centre.y)),
     );
     this.circle(game.project(target.x, target.z), COLOURS.target);
-    this.circle(game.project(game.vpos(0).x, game.vpos(0).y), COLOURS.hero);
+    this.circle(game.project(game.shownPlace(0).x, game.shownPlace(0).y), COLOURS.hero);
     for (const { x, y } of dbg.pts) this.circle(game.project(x, y), COLOURS.threat);
     for (const [index, circle] of this.circles.entries())
       setStyle(circle, 'display', index < this.used ? '' : 'none');

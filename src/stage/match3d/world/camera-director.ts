@@ -1,6 +1,7 @@
 // Tells the camera rig each frame whom to follow, whom to keep in the picture and where the player is heading.
 import { clamp } from '../../../game/core/numbers';
 import type { DuelState, Fighter, Point } from '../../../game/sim';
+import { MATCH_MODES } from '../../../game/wire/match-modes';
 import { distanceBetween } from '../../kit3d/geometry/polygons';
 import type { CameraRig } from '../camera/camera-rig';
 import { heistCameraGoal } from '../camera/heist-goal';
@@ -8,11 +9,17 @@ import type { WorldOptions } from './match-options';
 
 interface DirectedMatch {
   readonly rig: CameraRig;
-  readonly ctl: Readonly<{ mx: number; my: number; aiming: boolean; aim: number | null; aimDist: number }>;
+  readonly controls: Readonly<{
+    mx: number;
+    my: number;
+    aiming: boolean;
+    aim: number | null;
+    aimDist: number;
+  }>;
   readonly state: DuelState;
   readonly hero: Fighter;
   readonly options: WorldOptions;
-  vpos(slot: number): Readonly<Point>;
+  shownPlace(slot: number): Readonly<Point>;
 }
 
 const LEAST_AIM_LEAD = 0.5;
@@ -24,8 +31,9 @@ export class CameraDirector {
 
   /** Moves the camera and answers with the point it follows. */
   direct(game: DirectedMatch, dt: number): Readonly<Point> {
-    const { rig, ctl, hero, state } = game;
-    const followed = hero.alive ? hero : (nearestLiving(state.fighters, hero) ?? hero);
+    const { rig, controls, hero, state } = game;
+    const watches = watchesOn(game);
+    const followed = watches ? (nearestLiving(state.fighters, hero) ?? hero) : hero;
     this.living.length = 0;
     this.foes.length = 0;
     for (const fighter of state.fighters) {
@@ -34,19 +42,27 @@ export class CameraDirector {
       if (fighter.team !== followed.team) this.foes.push(fighter);
     }
 
-    rig.setSpectate(hero.alive && !game.options.net?.overview() ? null : this.living);
+    rig.setSpectate(watches || game.options.net?.overview() ? this.living : null);
     rig.setCombat(followed, this.foes);
     if (state.rules?.heist) rig.setHeist(heistCameraGoal(state, hero));
-    const { aim } = ctl;
+    const { aim } = controls;
     rig.aimDir =
-      ctl.aiming && aim !== null && hero.alive ? { a: aim, k: clamp(ctl.aimDist, LEAST_AIM_LEAD, 1) } : null;
+      controls.aiming && aim !== null && hero.alive
+        ? { a: aim, k: clamp(controls.aimDist, LEAST_AIM_LEAD, 1) }
+        : null;
 
-    const focus = game.vpos(followed.idx);
-    this.intent.x = ctl.mx;
-    this.intent.y = ctl.my;
+    const focus = game.shownPlace(followed.idx);
+    this.intent.x = controls.mx;
+    this.intent.y = controls.my;
     rig.update(dt, focus, this.intent);
     return focus;
   }
+}
+
+/** A hero who is out sees its own fall first. Where that ends the match, the camera stays there. */
+function watchesOn({ hero, rig, options }: DirectedMatch): boolean {
+  const goesOn = Boolean(options.net) || MATCH_MODES[options.request.mode].respawn;
+  return !hero.alive && !rig.fin && goesOn;
 }
 
 function nearestLiving(fighters: readonly Fighter[], to: Point): Fighter | undefined {

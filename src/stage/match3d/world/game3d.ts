@@ -72,7 +72,7 @@ export class Game3d {
   readonly fairVis: boolean[] = [];
 
   // Written from outside before each frame.
-  readonly ctl: ControlRecord & { clone?: boolean } = blankControls();
+  readonly controls: ControlRecord & { clone?: boolean } = blankControls();
   readonly oneShots: OneShot[] = [];
   hooks: WorldHooks = {};
   paused = false;
@@ -80,8 +80,8 @@ export class Game3d {
   slow = 1;
   dim = 0;
   /** Radial blur and colour fringes: raised by big moments, they fade here. */
-  fxRad = 0;
-  fxCA = 0;
+  fxBlur = 0;
+  fxFringes = 0;
 
   /** View time in seconds. */
   t = 0;
@@ -91,7 +91,7 @@ export class Game3d {
   private readonly holdOn = funFlags.on('slickHold3d');
   private readonly director = new CameraDirector();
   private readonly input = blankInput();
-  private readonly gate: ActionGate = { cd: 0, ammo: 0, dashCd: 0, dashT: 0 };
+  private readonly gate: ActionGate = { cooldown: 0, ammo: 0, dashCd: 0, dashT: 0 };
   private readonly heldBack: Point[];
   private readonly summaries: ArenaFighter[];
   private readonly sightTargets = [new Vector3()];
@@ -157,7 +157,7 @@ export class Game3d {
   }
 
   /** Where the fighter is drawn. The record is reused: copy what you keep. */
-  vpos(slot: number): Readonly<Point> {
+  shownPlace(slot: number): Readonly<Point> {
     const position = this.match.pos(slot);
     if (!this.holdOn) return position;
     // With crisp controls the hero never trails the stick, not even in slow motion.
@@ -239,17 +239,17 @@ export class Game3d {
   }
 
   private human(): DuelInput {
-    const { input, ctl } = this;
-    input.mx = ctl.mx;
-    input.my = ctl.my;
-    input.aim = ctl.aim ?? this.hero.aim;
-    input.fire = ctl.fire;
-    input.special = ctl.special;
-    input.super = ctl.super;
-    input.dash = ctl.dash;
-    input.manualAim = ctl.manual;
-    input.aimDist = ctl.aimDist;
-    input.clone = Boolean(ctl.clone);
+    const { input, controls } = this;
+    input.mx = controls.mx;
+    input.my = controls.my;
+    input.aim = controls.aim ?? this.hero.aim;
+    input.fire = controls.fire;
+    input.special = controls.special;
+    input.super = controls.super;
+    input.dash = controls.dash;
+    input.manualAim = controls.manual;
+    input.aimDist = controls.aimDist;
+    input.clone = Boolean(controls.clone);
     return input;
   }
 
@@ -278,7 +278,7 @@ export class Game3d {
       view.setLight(light, sun.color);
       view.far = mayBeUnseen && !this.onScreen(fighter);
       view.spotted = this.hero.alive && this.hero.revealBushT > 0;
-      view.update(fighter, this.vpos(slot), this.t, dt);
+      view.update(fighter, this.shownPlace(slot), this.t, dt);
       if (!this.fairOn) continue;
       this.fairVis[slot] = !mayBeUnseen || this.fairSees(fighter.x, fighter.y, fighter.r);
       if (!this.fairVis[slot]) view.root.visible = false;
@@ -301,13 +301,13 @@ export class Game3d {
 
   private render(focus: Readonly<Point>, dt: number): void {
     const { stage, hero } = this;
-    this.fxRad *= Math.exp(-SCREEN_EFFECTS.blurDecay * dt);
-    this.fxCA *= Math.exp(-SCREEN_EFFECTS.fringeDecay * dt);
+    this.fxBlur *= Math.exp(-SCREEN_EFFECTS.blurDecay * dt);
+    this.fxFringes *= Math.exp(-SCREEN_EFFECTS.fringeDecay * dt);
     const plain = stage.quality === 'low' || stage.calmFx || reduceMotionOn();
-    stage.fxRad = plain ? 0 : this.fxRad;
-    stage.fxCA = plain ? 0 : this.fxCA;
+    stage.fxBlur = plain ? 0 : this.fxBlur;
+    stage.fxFringes = plain ? 0 : this.fxFringes;
     const centre = scratch.point.set(focus.x, SCREEN_EFFECTS.centreHeight, focus.y).project(stage.camera);
-    stage.fxCtr.set(centre.x / 2 + 0.5, centre.y / 2 + 0.5);
+    stage.fxCentre.set(centre.x / 2 + 0.5, centre.y / 2 + 0.5);
     const hurt = hero.alive ? Math.max(0, (SCREEN_EFFECTS.hurtBelow - hero.hp / hero.max) * 2) : 0;
     stage.render(this.t, hurt, this.dim);
   }

@@ -71,7 +71,7 @@ it.each([20, 30, 60, 144])(
 it('a resumed match plays on exactly like the original, and keeps the outlines of its walls', () => {
   const original = matchOf('showdown');
   play(original, 8);
-  original.acc = 0;
+  original.unsteppedSeconds = 0;
   const resumed = matchOf('showdown');
   const outlines = resumed.state.arena.obstacles.map(({ vis }) => vis);
   expect(resumed.resume(JSON.stringify(original.state))).toBe(true);

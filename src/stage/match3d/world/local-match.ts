@@ -24,7 +24,7 @@ const HERO = 0;
 export class LocalMatch implements MatchDriver {
   state: DuelState;
   /** Seconds received but not yet stepped. */
-  acc = 0;
+  unsteppedSeconds = 0;
   private inputs: DuelInput[];
   private events: DuelEvent[] = [];
   /** Each fighter's drawn position is worked out once per advance, however often it is asked for. */
@@ -38,17 +38,17 @@ export class LocalMatch implements MatchDriver {
   }
 
   get lead(): number {
-    return Math.min(this.acc, FIXED_DT);
+    return Math.min(this.unsteppedSeconds, FIXED_DT);
   }
 
   /** Presses named in `oneShots` reach only the first step. */
   advance(dt: number, input: DuelInput | null, oneShots: readonly OneShot[] = []): number {
     const seconds = Math.min(dt, LONGEST_ADVANCE);
     const hero = this.state.fighters[HERO];
-    this.acc += seconds;
+    this.unsteppedSeconds += seconds;
     this.advances++;
     let steps = 0;
-    for (; this.acc >= FIXED_DT; this.acc -= FIXED_DT, steps++) {
+    for (; this.unsteppedSeconds >= FIXED_DT; this.unsteppedSeconds -= FIXED_DT, steps++) {
       if (input) this.inputs[HERO] = steps === 0 ? input : without(input, oneShots);
       // A finished match keeps the events of its last step: pass them on only once.
       const wasOver = this.state.over;
@@ -91,7 +91,7 @@ export class LocalMatch implements MatchDriver {
     carryHiddenFields(this.state.arena.obstacles, saved.arena.obstacles);
     this.state = saved;
     this.inputs = saved.fighters.map(() => blankInput());
-    this.acc = 0;
+    this.unsteppedSeconds = 0;
     this.events = [];
     this.advances++;
     this.glide = new HeroGlide();

@@ -1,6 +1,6 @@
 // What is painted on the unrolled shell: patterns, cracks and grain. The egg's front is the middle column.
 import { between, type Random } from '../../../game/core/chance';
-import { clamp, TAU } from '../../../game/core/numbers';
+import { clamp, TAU, times } from '../../../game/core/numbers';
 import { own } from '../../../game/core/own';
 import { congruentialStream } from '../../../game/core/rng';
 import { blankPen } from '../runtime/canvas-texture';
@@ -18,14 +18,14 @@ const CRACK = { ahead: 0.2, grows: 0.3, leastShown: 0.06, litFrom: 0.35 };
 /** `fade` scales the opacity of the shapes that follow. */
 const PAINTERS = {
   spots(pen, chance, fade) {
-    repeat(46, () => {
+    times(46, () => {
       fade(between(chance, 0.45, 0.95));
       const [x, y] = anywhere(chance, 30, 534);
       fill(pen, () => pen.arc(x, y, between(chance, 5, 18), 0, TAU));
     });
   },
   zig(pen) {
-    repeat(4, (row) => {
+    times(4, (row) => {
       const points = Array.from(
         { length: 33 },
         (_, step): Point => [step * 32, 52 + 46 * row + (step % 2 ? 16 : -16)],
@@ -34,13 +34,13 @@ const PAINTERS = {
     });
   },
   scales(pen) {
-    repeat(8, (row) => {
+    times(8, (row) => {
       for (let x = 16 * (row % 2); x < SHEET.width + 32; x += 32)
         stroke(pen, 3, () => pen.arc(x, 24 + 26 * row, 16, 0.1 * Math.PI, 0.9 * Math.PI));
     });
   },
   leaves(pen, chance, fade) {
-    repeat(34, () => {
+    times(34, () => {
       fade(between(chance, 0.5, 0.9));
       const [x, y] = anywhere(chance, 30, 534);
       const turn = between(chance, -1.2, 1.2);
@@ -48,7 +48,7 @@ const PAINTERS = {
     });
   },
   swirl(pen) {
-    repeat(6, (spiral) => {
+    times(6, (spiral) => {
       const points = Array.from({ length: 48 }, (_, step): Point => {
         const [radius, angle] = [5 + 1.1 * step, step / 4 + spiral];
         const x = ((spiral + 0.5) * SHEET.width) / 6 + radius * Math.cos(angle);
@@ -58,7 +58,7 @@ const PAINTERS = {
     });
   },
   crystal(pen, chance, fade) {
-    repeat(30, () => {
+    times(30, () => {
       fade(between(chance, 0.35, 0.85));
       const [x, y] = anywhere(chance, 28, 528);
       const half = between(chance, 9, 25);
@@ -90,7 +90,7 @@ export function paintGrain(): HTMLCanvasElement {
   const chance = congruentialStream(GRAIN.seed);
   pen.fillStyle = '#808080';
   pen.fillRect(0, 0, SHEET.width, SHEET.height);
-  repeat(GRAIN.specks, () => {
+  times(GRAIN.specks, () => {
     const grey = Math.floor(between(chance, 90, 180));
     pen.fillStyle = `rgb(${grey},${grey},${grey})`;
     pen.fillRect(...anywhere(chance, 0, SHEET.height), between(chance, 1, 3), between(chance, 1, 3));
@@ -142,10 +142,6 @@ export function crackedSegments(
 
 function anywhere(chance: Random, top: number, depth: number): Point {
   return [SHEET.width * chance(), top + depth * chance()];
-}
-
-function repeat(count: number, paint: (index: number) => void): void {
-  for (let index = 0; index < count; index++) paint(index);
 }
 
 function trace(pen: Pen, points: readonly Point[]): void {

@@ -9,7 +9,7 @@ import {
   PlaneGeometry,
   Vector3,
 } from 'three';
-import { clamp01, TAU } from '../../../game/core/numbers';
+import { clamp01, TAU, times } from '../../../game/core/numbers';
 import type { EmblemTier } from '../protocol/emblems';
 import { type BuiltEmblem, buildEmblem } from './build';
 import type { EmblemMaterials } from './materials';
@@ -23,7 +23,6 @@ import {
   REVEAL_SEC,
   revealPose,
 } from './motion';
-import { times } from './outlines';
 import { GlintCloud, type Sprites, shockRingMaterial } from './sprites';
 
 const COUNTS = { burst: 200, sparkles: 30 };

@@ -9,12 +9,12 @@ import {
   OctahedronGeometry,
   TorusGeometry,
 } from 'three';
-import { TAU } from '../../../game/core/numbers';
+import { TAU, times } from '../../../game/core/numbers';
 import type { EmblemTier } from '../protocol/emblems';
 import { type Bench, DESIGNS, type Design } from './designs';
 import type { EmblemMaterials } from './materials';
 import { ribbonTails } from './ornaments';
-import { aroundOutline, extrudeShape, mergeParts, scaleOutline, shapeWithHole, times } from './outlines';
+import { aroundOutline, extrudeShape, mergeParts, scaleOutline, shapeWithHole } from './outlines';
 import { type EmblemPalette, PALETTES } from './palettes';
 
 export interface BuiltEmblem

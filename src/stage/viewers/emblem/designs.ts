@@ -1,6 +1,6 @@
 // What each tier adds to the rim and plate that all emblems share.
 import { type BufferGeometry, CylinderGeometry, type Material, SphereGeometry } from 'three';
-import { TAU } from '../../../game/core/numbers';
+import { TAU, times } from '../../../game/core/numbers';
 import type { EmblemTier } from '../protocol/emblems';
 import type { EmblemMaterials } from './materials';
 import { crownGeometry, featherFan, laurel, starGeometry, taperedTube } from './ornaments';
@@ -15,7 +15,6 @@ import {
   radialOutline,
   roundedOutline,
   scaleOutline,
-  times,
   UP,
 } from './outlines';
 import type { EmblemPalette } from './palettes';

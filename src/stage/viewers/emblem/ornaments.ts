@@ -10,7 +10,7 @@ import {
   Vector2,
   Vector3,
 } from 'three';
-import { lerp } from '../../../game/core/numbers';
+import { lerp, times } from '../../../game/core/numbers';
 import {
   bent,
   extrudeShape,
@@ -19,7 +19,6 @@ import {
   outlineOf,
   type Point,
   roundedOutline,
-  times,
   UP,
 } from './outlines';
 

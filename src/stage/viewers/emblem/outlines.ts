@@ -9,7 +9,7 @@ import {
   Vector2,
 } from 'three';
 import { mergeGeometries, toCreasedNormals } from 'three/addons/utils/BufferGeometryUtils.js';
-import { TAU } from '../../../game/core/numbers';
+import { TAU, times } from '../../../game/core/numbers';
 
 export type Point = readonly [x: number, y: number];
 export type Outline = Vector2[];
@@ -18,10 +18,6 @@ export const UP = Math.PI / 2;
 const CREASE = 0.5;
 
 export const outlineOf = (points: readonly Point[]): Outline => points.map(([x, y]) => new Vector2(x, y));
-
-export function times<Item>(count: number, make: (index: number) => Item): Item[] {
-  return Array.from({ length: count }, (_, index) => make(index));
-}
 
 export function radialOutline(radiusAt: (angle: number) => number, count = 180): Outline {
   return times(count, (index) => {

@@ -21,8 +21,7 @@ import { EffectComposer } from 'three/addons/postprocessing/EffectComposer.js';
 import { OutputPass } from 'three/addons/postprocessing/OutputPass.js';
 import { RenderPass } from 'three/addons/postprocessing/RenderPass.js';
 import { UnrealBloomPass } from 'three/addons/postprocessing/UnrealBloomPass.js';
-import { smoothstep } from '../../../game/core/numbers';
-import { times } from './outlines';
+import { smoothstep, times } from '../../../game/core/numbers';
 
 type Lamp = readonly [
   width: number,

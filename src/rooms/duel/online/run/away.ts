@@ -23,7 +23,9 @@ export class AwayWatch {
   check(input: DuelInput, now: number, seconds: number): void {
     const { run } = this;
     const own = run.frame?.fighters[run.net.mySlot];
-    const isTakenOver = Boolean(own?.bot) && !own?.el && !run.frame?.over && !run.isViewDown;
+    // While a view is still loading, its page may stand still long enough to pass for silent.
+    const isTakenOver =
+      Boolean(own?.bot && run.view?.live) && !own?.el && !run.frame?.over && !run.isViewDown;
     this.botSince = isTakenOver ? (this.botSince ?? now) : null;
     const hasSettled =
       now - (this.botSince ?? now) >= SETTLE_MS.afterTakeOver &&

@@ -82,8 +82,8 @@ function soundsFor(run: MatchRun): (event: DuelEvent) => void {
     heroRef.i = net.mySlot;
     sfx.setListener(hero.x, hero.y);
     const context = {
-      S: copy,
-      st: memory,
+      state: copy,
+      memory,
       typeMult,
       shapeOf: (sp: string) => own(PROJ_SHAPES, sp),
       foeCry: false,

@@ -6,6 +6,7 @@ import { MVFunnel } from '../../../../base/backend/funnel';
 import type { DuelNet } from '../../../../base/net/transport';
 import { urlSwitch } from '../../../../base/platform/address';
 import { Lifetime } from '../../../../base/platform/lifetime';
+import { holdTabLock } from '../../../../base/platform/tab-locks';
 import { chosenFighter } from '../../../../base/save/duel-roster';
 import { MV } from '../../../../game/core/registry';
 import { attempt } from '../../../../game/core/report';
@@ -116,8 +117,11 @@ function takeScreen(run: MatchRun): void {
 
   const uid = seatUids?.[net.mySlot] ?? backendIfOnline()?.uid;
   const { isFunMatch, isPartyMatch } = duel;
-  if (net.role === 'guest' && roomId && uid && style !== 'ranked')
+  if (net.role === 'guest' && roomId && uid && style !== 'ranked') {
     writeGuestRecord({ roomId, slot: net.mySlot, uid, isFunMatch, isPartyMatch, seats: seatUids ?? [] });
+    // The game's other tabs share the record, and must not take the seat over.
+    holdTabLock('mv-online-seat', run.life);
+  }
   if (roomId) noteRoomForErrors({ role: net.role, roomId });
   if (isFunMatch && style !== 'ranked') showFunMatchNote(run);
   if (urlSwitch('debug') === '1') Object.assign(window, { mvDebugNet: run });

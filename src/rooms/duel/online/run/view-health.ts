@@ -50,9 +50,10 @@ export class ViewHealth {
   private whileUp(now: number): void {
     const { run } = this;
     if (!this.wasLive) matchLog('view-swapped-in');
+    if (!this.wasLive || run.isViewDown) run.viewBackAt = now;
     this.wasLive = true;
     if (!run.isViewDown) return;
-    Object.assign(run, { isViewDown: false, viewBackAt: now });
+    run.isViewDown = false;
     Object.assign(this, { downAt: null, retries: 0 });
     if (run.net.role === 'host') run.net.resumeLocal();
     matchLog('view-back');

@@ -5,9 +5,10 @@ import { icon } from '../../../../base/ui/icons';
 import { speciesArtHTML, speciesThumbHTML } from '../../../../base/ui/markup';
 import { type Layer, openDialog } from '../../../../base/ui/overlays';
 import { classes } from '../../../../base/ui/page';
+import { clockTime } from '../../../../game/core/durations';
 import { clamp01 } from '../../../../game/core/numbers';
 import { t, tn } from '../../../../game/core/texts';
-import { clock, modeLabel, resultFor } from '../../../../game/meta/social/watch';
+import { modeLabel, resultFor } from '../../../../game/meta/social/watch';
 import { SPECIES, TYPES } from '../../../../game/rules/creatures';
 import type { NetFrame, ShownFighter } from '../../../../game/wire/remote-view';
 import { showBackdropAhead } from '../../results/backdrop';
@@ -20,7 +21,7 @@ interface Watched {
 
 export interface WatchFacts extends Watched {
   frame: NetFrame;
-  /** Without it, only the clock, the count and the friend's name. */
+  /** Without it, only the clockTime, the count and the friend's name. */
   isFriendly: boolean;
   followed: number;
   humans: readonly number[];
@@ -87,7 +88,7 @@ function metaHTML({ frame, friend, isFriendly, seconds, delaySeconds }: WatchFac
     : t('spectate.meta.left', { n: frame.na });
   const facts = [
     isFriendly && friend.matchMode && modeLabel(friend.matchMode),
-    clock(seconds),
+    clockTime(seconds),
     count,
     delaySeconds > 0 && t('spectate.delay', { n: delaySeconds }),
   ];

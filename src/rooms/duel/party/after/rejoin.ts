@@ -1,7 +1,8 @@
 // A guest whose page was reloaded during a match goes back into it, or is paid what a bot has made of it meanwhile.
-import { type Backend, connectBackend, doc, serverNow } from '../../../../base/backend';
+import { type Backend, backendIfOnline, connectBackend, doc, serverNow } from '../../../../base/backend';
 import { roomService } from '../../../../base/net/room-service';
 import { Lifetime } from '../../../../base/platform/lifetime';
+import { isTabLockHeld } from '../../../../base/platform/tab-locks';
 import { chosenFighter } from '../../../../base/save/duel-roster';
 import { openTransition } from '../../../../base/ui/feel/transition';
 import { closeLayers } from '../../../../base/ui/overlays';
@@ -31,6 +32,7 @@ export async function attemptGuestReconnect(): Promise<void> {
     clearGuestRecord();
     return;
   }
+  if (await isTabLockHeld('mv-online-seat')) return;
   const words = {
     kicker: t('net.reconnect.kicker'),
     title: t('net.reconnect.title'),
@@ -47,7 +49,8 @@ export async function attemptGuestReconnect(): Promise<void> {
   const isBack = await comeBack(record).catch((error) => report('net.reconnect', error));
   overlay.close();
   if (isBack) return;
-  clearGuestRecord();
+  // Without a backend nothing is known yet: the next start may still find the match, or its result.
+  if (backendIfOnline()) clearGuestRecord();
   toast(t('net.reconnect.failed'), LONG_TOAST_MS);
   if (waitsAfterMatch()) returnToPartyLobby();
 }

@@ -14,7 +14,7 @@ import {
 } from '../../../../game/meta/party/members';
 import type { PartyMode } from '../../../../game/meta/party/modes';
 import { AFTER_MATCH_WRITE, sigPeer } from '../../../../game/meta/party/persist';
-import { autoName, shortCode } from '../../helpers/names';
+import { autoName, shortCode } from '../../online/room-names';
 import { hostBasics, seatGuests } from '../../online/seating';
 import { toast } from '../../util';
 import { superviseCountdown } from '../start/leader';

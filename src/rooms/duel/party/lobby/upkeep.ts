@@ -1,5 +1,5 @@
 // The leader's care for the room: a mode that fits, who is not back yet, and the seats of those who have vanished.
-import { serverNow } from '../../../../base/backend';
+import { backendIfOnline, serverNow } from '../../../../base/backend';
 import { friendOf } from '../../../../base/social/state';
 import { report } from '../../../../game/core/report';
 import { t } from '../../../../game/core/texts';
@@ -62,7 +62,8 @@ export function endArrivalOnTime(lobby: Lobby, refresh: () => void): void {
 export function sweepOfflineSeats(lobby: Lobby): void {
   let since = new Map<string, number>();
   lobby.life.every(SWEEP_MS, () => {
-    const guests = guestsOf(lobby.room);
+    // Who has lost the backend sees nobody's heartbeat, and must not sweep them all out as it comes back.
+    const guests = backendIfOnline() ? guestsOf(lobby.room) : [];
     const offline = guests.map(({ uid }) => uid).filter((uid) => friendOf(uid)?.online === false);
     const { state, clear } = offlineSweep(since, offline, serverNow());
     since = state;

@@ -83,7 +83,8 @@ function countingText(value: number): string {
 }
 
 function timesHTML({ elapsedHr, effHr, capHr: h }: Earnings): Markup {
-  const away = hoursText(elapsedHr);
+  // Before the first collection nothing says since when, but what is stored took its time.
+  const away = hoursText(Math.max(elapsedHr, effHr));
   if (effHr >= h - ALMOST) return rich('sanctuary.fx.sub-full', { away, h });
   return rich('sanctuary.fx.sub', { away, stored: hoursText(effHr), h });
 }

@@ -35,8 +35,8 @@ const PALE_FROM = 0.02;
 const SMALLEST = { share: 0.7, islandWidth: 1800, perWidth: 250 };
 const MARGIN = 60;
 const CHIP = {
-  affordable: { edge: 'rgba(253,224,71,0.8)', coins: '#fde68a', dna: '#bae6fd' },
-  dear: { edge: 'rgba(255,255,255,0.3)', coins: '#fca5a5', dna: '#fca5a5' },
+  edge: { affordable: 'rgba(253,224,71,0.8)', dear: 'rgba(255,255,255,0.3)' },
+  amount: { coins: '#fde68a', dna: '#bae6fd', lacking: '#fca5a5' },
 };
 
 export function drawIslandSigns(map: MapState, sancMap: SanctuaryMap): void {
@@ -95,18 +95,18 @@ function drawName(
 }
 
 function drawPrice(pen: Pen, { coins, dna }: Price, x: number, y: number, unit: number): void {
-  const look = S.coins >= coins && S.dna >= dna ? CHIP.affordable : CHIP.dear;
+  const [lacksCoins, lacksDna] = [S.coins < coins, S.dna < dna];
   const font = labelFont(Math.round(13 * unit), 800);
   const icon = Math.round(15 * unit);
   const height = Math.round(27 * unit);
   const amounts = [
-    { currency: 'coins', text: fmtCurrency(coins), colour: look.coins },
-    { currency: 'dna', text: fmtCurrency(dna), colour: look.dna },
+    { currency: 'coins', text: fmtCurrency(coins), colour: CHIP.amount[lacksCoins ? 'lacking' : 'coins'] },
+    { currency: 'dna', text: fmtCurrency(dna), colour: CHIP.amount[lacksDna ? 'lacking' : 'dna'] },
   ];
   const room = (text: string) => icon + 3 * unit + textWidth(font, text) + 8 * unit;
   const width = 0.95 * height + amounts.reduce((sum, { text }) => sum + room(text), 0) + 3 * unit;
   fillPlate(pen, 'rgba(10,16,38,0.88)', x, y, width, height);
-  strokeWith(pen, look.edge, 1.5);
+  strokeWith(pen, CHIP.edge[lacksCoins || lacksDna ? 'dear' : 'affordable'], 1.5);
   let left = x - width / 2;
   drawPadlock(pen, left + 0.52 * height, y, 0.62 * height);
   left += 0.95 * height;

@@ -49,8 +49,8 @@ export function aurora(frame: AuraFrame, { cols }: LayerKinds['aurora']): void {
 
 export function arcs(frame: AuraFrame, { col, n, r = 0.4, rate = 1.1 }: LayerKinds['arcs']): void {
   if (!frame.front) return;
-  const { pen, side, lw } = frame;
-  const jitterSeed = frame.rm ? 0 : Math.floor(ARC.jittersASecond * frame.t);
+  const { pen, side, lineWidth } = frame;
+  const jitterSeed = frame.reducedMotion ? 0 : Math.floor(ARC.jittersASecond * frame.t);
   const last = ARC.points - 1;
   pen.lineCap = 'round';
   pen.lineJoin = 'round';
@@ -66,8 +66,8 @@ export function arcs(frame: AuraFrame, { col, n, r = 0.4, rate = 1.1 }: LayerKin
       const [angle, radius] = [from + (span * step) / last, (r + jitter) * side];
       pen.lineTo(frame.cx + Math.cos(angle) * radius, frame.cy + Math.sin(angle) * radius * 1.05);
     }
-    stroke(frame, col, 2.4 * lw, 0.55 * strength);
-    stroke(frame, WHITE, Math.max(0.7, 0.8 * lw), strength);
+    stroke(frame, col, 2.4 * lineWidth, 0.55 * strength);
+    stroke(frame, WHITE, Math.max(0.7, 0.8 * lineWidth), strength);
   }
 }
 
@@ -75,13 +75,13 @@ export function spider(frame: AuraFrame, { col }: LayerKinds['spider']): void {
   if (!frame.front) return;
   const { pen, side, t } = frame;
   const x = frame.cx + side * (0.36 + 0.012 * Math.sin(0.9 * t));
-  const top = frame.hy - 0.02 * side;
-  const y = top + side * (0.24 + 0.07 * Math.sin((frame.rm ? 0.6 : 1.5) * t));
+  const top = frame.headY - 0.02 * side;
+  const y = top + side * (0.24 + 0.07 * Math.sin((frame.reducedMotion ? 0.6 : 1.5) * t));
   const unit = 0.026 * side;
   pen.beginPath();
   pen.moveTo(x, top);
   pen.lineTo(x, y);
-  stroke(frame, '#f1f5f9', Math.max(0.6, 0.5 * frame.lw), 0.7);
+  stroke(frame, '#f1f5f9', Math.max(0.6, 0.5 * frame.lineWidth), 0.7);
 
   pen.beginPath();
   for (let leg = 0; leg < SPIDER.legs; leg++) {

@@ -114,13 +114,13 @@ export function helix(
   frame: AuraFrame,
   { cols, speed = 0.4, rx = 0.36, h = 0.72, turns = 1.6, stripes = 10, w = 1.7 }: LayerKinds['helix'],
 ): void {
-  const { pen, side, lw } = frame;
+  const { pen, side, lineWidth } = frame;
   const segments = frame.low ? 16 : 30;
   const angleAt = (risen: number) => TAU * (turns * risen + speed * frame.t);
   const traceTo = (risen: number) =>
     pen.lineTo(
       frame.cx + rx * side * (1 - 0.25 * risen) * Math.cos(angleAt(risen)),
-      frame.fy - side * (risen * h - 0.06 * Math.sin(angleAt(risen))),
+      frame.feetY - side * (risen * h - 0.06 * Math.sin(angleAt(risen))),
     );
   const strokeSegments = (width: number, colourAt: (risen: number) => string) => {
     for (let segment = 1; segment <= segments; segment++) {
@@ -134,8 +134,8 @@ export function helix(
   };
   pen.lineCap = 'round';
   // All outlines first: drawn segment by segment, each would cut into the stripe before it.
-  strokeSegments(lw * (w + 0.9), () => INK);
-  strokeSegments(lw * w, (risen) => cols[Math.floor(risen * stripes) % cols.length]);
+  strokeSegments(lineWidth * (w + 0.9), () => INK);
+  strokeSegments(lineWidth * w, (risen) => cols[Math.floor(risen * stripes) % cols.length]);
 }
 
 function onCourse(

@@ -28,7 +28,7 @@ export function rise(frame: AuraFrame, layer: LayerKinds['rise']): void {
     const risen = fract(speed * (0.75 + 0.5 * sineHash(index, 1)) * t + sineHash(index, 2));
     const wobble = wob * Math.sin((1.2 + sineHash(index, 4)) * t + index);
     const x = frame.cx + side * ((2 * sineHash(index, 3) - 1) * spread * (1 - 0.3 * risen) + wobble);
-    const y = frame.fy + side * (y0 - risen * h);
+    const y = frame.feetY + side * (y0 - risen * h);
     const opacity = a * (layer.pop ? Math.min(1, 5 * risen) : Math.sin(Math.PI * risen));
     const shown = size * side * (layer.shrink ? 1 - 0.5 * risen : 1);
     drawParticle(
@@ -64,7 +64,7 @@ export function fall(frame: AuraFrame, layer: LayerKinds['fall']): void {
     const fallen = fract(speed * (0.8 + 0.4 * sineHash(index, 11)) * t + sineHash(index, 12));
     const swing = sway * Math.sin((0.9 + sineHash(index, 14)) * t + 2 * index);
     const x = frame.cx + side * ((2 * sineHash(index, 13) - 1) * spread + swing);
-    const y = frame.hy + side * (y0 + fallen * h);
+    const y = frame.headY + side * (y0 + fallen * h);
     const colour = particleColour(frame, layer.cols, index, count);
     drawParticle(frame, shape, x, y, size * side, colour, a * Math.sin(Math.PI * fallen), index);
   }
@@ -82,7 +82,9 @@ export function drift(
     if (wave(0.3, 31) > -0.3 !== frame.front) continue;
     const x = frame.cx + rx * WIDENED * side * wave(0.35 + 0.25 * sineHash(index, 32), 33);
     const y = frame.cy + ry * side * wave(0.27 + 0.2 * sineHash(index, 34), 35);
-    const brightness = frame.rm ? 0.75 : 0.2 + 0.8 * Math.max(0, wave(1.4 + sineHash(index, 36), 37)) ** 2;
+    const brightness = frame.reducedMotion
+      ? 0.75
+      : 0.2 + 0.8 * Math.max(0, wave(1.4 + sineHash(index, 36), 37)) ** 2;
     drawParticle(
       frame,
       shape,
@@ -104,7 +106,7 @@ export function twinkle(
   if (!frame.front) return;
   const count = layerCount(frame, n);
   for (let index = 0; index < count; index++) {
-    const cycles = rate * frame.t * (frame.rm ? 0.5 : 1) + sineHash(index, 5);
+    const cycles = rate * frame.t * (frame.reducedMotion ? 0.5 : 1) + sineHash(index, 5);
     const cycle = Math.floor(cycles);
     const brightness = Math.sin(Math.PI * fract(cycles)) ** 3;
     if (brightness < FAINTEST_TWINKLE) continue;

@@ -28,7 +28,7 @@ const WEB_SPOKES = 8;
 
 export function ground(frame: AuraFrame, layer: LayerKinds['ground']): void {
   if (frame.front) return;
-  const { pen, cx, side, t, lw } = frame;
+  const { pen, cx, side, t, lineWidth } = frame;
   const {
     col,
     rx = 0.32,
@@ -39,7 +39,7 @@ export function ground(frame: AuraFrame, layer: LayerKinds['ground']): void {
     glint = true,
     glintCol = WHITE,
   } = layer;
-  const ring = { y: frame.fy + oy * side, across: rx * side, deep: FLAT * rx * side };
+  const ring = { y: frame.feetY + oy * side, across: rx * side, deep: FLAT * rx * side };
   const { y, across, deep } = ring;
   const glow = !frame.low && glowSprite(glowCol);
   setOpacity(frame, glowA);
@@ -53,7 +53,7 @@ export function ground(frame: AuraFrame, layer: LayerKinds['ground']): void {
       'dot',
       cx + Math.cos(1.1 * t) * across,
       y + Math.sin(1.1 * t) * deep,
-      0.55 * lw,
+      0.55 * lineWidth,
       glintCol,
       0.9,
     );
@@ -61,13 +61,13 @@ export function ground(frame: AuraFrame, layer: LayerKinds['ground']): void {
 
 export function lights(frame: AuraFrame, { cols, n, rx = 0.34, oy = 0 }: LayerKinds['lights']): void {
   const { pen, cx, side, t } = frame;
-  const [y, across, deep] = [frame.fy + oy * side, rx * side, 0.32 * rx * side];
+  const [y, across, deep] = [frame.feetY + oy * side, rx * side, 0.32 * rx * side];
   const wireFrom = frame.front ? 0 : Math.PI;
   traceOval(frame, cx, y, across, deep, wireFrom, wireFrom + Math.PI);
-  stroke(frame, '#1d3b22', Math.max(0.7, 0.7 * frame.lw), 0.8);
+  stroke(frame, '#1d3b22', Math.max(0.7, 0.7 * frame.lineWidth), 0.8);
 
   const count = layerCount(frame, n);
-  const blink = Math.floor(t * (frame.rm ? 0.8 : 3));
+  const blink = Math.floor(t * (frame.reducedMotion ? 0.8 : 3));
   for (let index = 0; index < count; index++) {
     const angle = (TAU * index) / count + 0.15 * t;
     if (!inThisPass(frame, angle)) continue;
@@ -91,10 +91,10 @@ export function flames(
   for (let index = 0; index < count; index++) {
     const angle = (TAU * index) / count + 0.25 * t;
     if (!inThisPass(frame, angle)) continue;
-    const flicker = frame.rm
+    const flicker = frame.reducedMotion
       ? 0.7
       : 0.55 + 0.45 * Math.abs(Math.sin(7 * t + 2.3 * index) * Math.sin(4.1 * t + index));
-    const [x, y] = [frame.cx + rx * side * Math.cos(angle), frame.fy + FLAT * rx * side * Math.sin(angle)];
+    const [x, y] = [frame.cx + rx * side * Math.cos(angle), frame.feetY + FLAT * rx * side * Math.sin(angle)];
     const height = h * side * flicker;
     const tongue = (share: number, colour: string, opacity: number) => {
       const [tall, wide] = [share * height, share * 0.018 * side];
@@ -124,16 +124,16 @@ function plainRing(
   opacity: number,
   dashed = false,
 ): void {
-  const { pen, cx, lw } = frame;
-  traceOval(frame, cx, y + 0.6 * lw, across, deep);
-  stroke(frame, INK, lw, 0.45 * opacity);
-  if (dashed) pen.setLineDash([3 * lw, 2.5 * lw]);
+  const { pen, cx, lineWidth } = frame;
+  traceOval(frame, cx, y + 0.6 * lineWidth, across, deep);
+  stroke(frame, INK, lineWidth, 0.45 * opacity);
+  if (dashed) pen.setLineDash([3 * lineWidth, 2.5 * lineWidth]);
   pen.lineDashOffset = -0.12 * frame.side * frame.t;
   traceOval(frame, cx, y, across, deep);
-  stroke(frame, colour, lw, opacity);
+  stroke(frame, colour, lineWidth, opacity);
   pen.setLineDash([]);
-  traceOval(frame, cx, y - 0.25 * lw, across, deep, 1.1 * Math.PI, 1.9 * Math.PI);
-  stroke(frame, WHITE, 0.35 * lw, 0.6 * opacity);
+  traceOval(frame, cx, y - 0.25 * lineWidth, across, deep, 1.1 * Math.PI, 1.9 * Math.PI);
+  stroke(frame, WHITE, 0.35 * lineWidth, 0.6 * opacity);
 }
 
 function rainbowRing(frame: AuraFrame, { y, across, deep }: Ring): void {
@@ -141,7 +141,7 @@ function rainbowRing(frame: AuraFrame, { y, across, deep }: Ring): void {
   for (let dash = 0; dash < RAINBOW_DASHES; dash++) {
     const from = 0.6 * frame.t + dash * step;
     traceOval(frame, frame.cx, y, across, deep, from, from + 0.8 * step);
-    stroke(frame, rainbowColour(70 * frame.t + (360 * dash) / RAINBOW_DASHES), frame.lw, 0.85);
+    stroke(frame, rainbowColour(70 * frame.t + (360 * dash) / RAINBOW_DASHES), frame.lineWidth, 0.85);
   }
 }
 
@@ -153,5 +153,5 @@ function web(frame: AuraFrame, { y, across, deep }: Ring): void {
     pen.moveTo(cx, y);
     pen.lineTo(cx + across * Math.cos(angle), y + deep * Math.sin(angle));
   }
-  stroke(frame, '#e5e7eb', Math.max(0.6, 0.6 * frame.lw), 0.5);
+  stroke(frame, '#e5e7eb', Math.max(0.6, 0.6 * frame.lineWidth), 0.5);
 }

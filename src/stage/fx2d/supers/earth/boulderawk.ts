@@ -1,4 +1,5 @@
 // Boulders fly out on a rising spiral, each trailing dust.
+import { times } from '../../../../game/core/numbers';
 import { dustDef, rockDef } from '../earthly';
 import {
   bell,
@@ -15,7 +16,6 @@ import {
   type SuperContext,
   type SuperRecipe,
   TAU,
-  times,
   together,
   wideningRing,
 } from '../parts';

@@ -1,4 +1,5 @@
 // Bars of iron bark spring up in a ring and cage the target around a rune.
+import { times } from '../../../../game/core/numbers';
 import { dustDef, EDGES, edgedSprite, rockDef } from '../earthly';
 import {
   bell,
@@ -21,7 +22,6 @@ import {
   smooth,
   springOut,
   TAU,
-  times,
   together,
 } from '../parts';
 

@@ -1,4 +1,5 @@
 // Vines burst out of the ground under a rune and close into a cage of roots.
+import { times } from '../../../../game/core/numbers';
 import { EDGES, edgedSprite, leafDef, pollenDef, rockDef } from '../earthly';
 import {
   dice,
@@ -19,7 +20,6 @@ import {
   type SuperRecipe,
   springOut,
   TAU,
-  times,
   together,
   WHITE,
 } from '../parts';

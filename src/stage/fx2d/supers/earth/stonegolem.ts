@@ -1,4 +1,5 @@
 // A fortress of rock spikes rises around the golem, stands, and breaks apart.
+import { times } from '../../../../game/core/numbers';
 import { dustDef, rockDef } from '../earthly';
 import {
   bell,
@@ -18,7 +19,6 @@ import {
   type SuperRecipe,
   springOut,
   TAU,
-  times,
   together,
   wideningRing,
 } from '../parts';

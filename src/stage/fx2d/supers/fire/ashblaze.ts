@@ -1,4 +1,5 @@
 // Rings of heat ripple out, dark haze billows, and ash and embers drift down.
+import { times } from '../../../../game/core/numbers';
 import {
   bell,
   during,
@@ -16,7 +17,6 @@ import {
   type SuperRecipe,
   smokeDef,
   smooth,
-  times,
   together,
 } from '../parts';
 

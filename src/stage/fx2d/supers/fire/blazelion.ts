@@ -1,4 +1,5 @@
 // Nine pillars of flame spring up around the lion while a cone of fire leaps at the target.
+import { times } from '../../../../game/core/numbers';
 import {
   bell,
   cooling,
@@ -24,7 +25,6 @@ import {
   sparkDef,
   springOut,
   TAU,
-  times,
   together,
   tongueSprite,
   WHITE,

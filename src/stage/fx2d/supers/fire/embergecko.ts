@@ -1,4 +1,5 @@
 // Five globs of magma are lobbed in a fan and splash into burning pools.
+import { times } from '../../../../game/core/numbers';
 import {
   arcPoint,
   cooling,
@@ -24,7 +25,6 @@ import {
   shade,
   smokeDef,
   springOut,
-  times,
   together,
   WHITE,
 } from '../parts';

@@ -1,4 +1,5 @@
 // Lava pools around the beast, geysers spout from it, and bombs of crust arc out and splash.
+import { times } from '../../../../game/core/numbers';
 import {
   arcPoint,
   bell,
@@ -27,7 +28,6 @@ import {
   smokeDef,
   springOut,
   TAU,
-  times,
   together,
   tongueSprite,
   WHITE,

@@ -1,4 +1,5 @@
 // A blazing head charges at the target with two swept horns and draws a trail of lava behind it.
+import { times } from '../../../../game/core/numbers';
 import {
   dice,
   easeOut,
@@ -16,7 +17,6 @@ import {
   type SuperRecipe,
   shade,
   smokeDef,
-  times,
   together,
   tongueSprite,
   WHITE,

@@ -1,4 +1,5 @@
 // Eight rays of flame shoot out in a star while glowing rocks are thrown clear and land smoking.
+import { times } from '../../../../game/core/numbers';
 import {
   arcPoint,
   dice,
@@ -20,7 +21,6 @@ import {
   smokeDef,
   sparkDef,
   TAU,
-  times,
   together,
   tongueSprite,
   WHITE,

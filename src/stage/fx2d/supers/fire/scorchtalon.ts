@@ -1,4 +1,5 @@
 // A phoenix dives in and spreads two wings of flame over a hanging tail.
+import { times } from '../../../../game/core/numbers';
 import {
   approach,
   dice,
@@ -21,7 +22,6 @@ import {
   sparkDef,
   springOut,
   streakSprite,
-  times,
   together,
   tongueSprite,
   WHITE,

@@ -1,4 +1,5 @@
 // Five vents burst open in a fan, each with a white jet of steam over a glowing throat.
+import { times } from '../../../../game/core/numbers';
 import {
   bell,
   dice,
@@ -19,7 +20,6 @@ import {
   smokeDef,
   splashCrown,
   springOut,
-  times,
   together,
   tongueSprite,
   WHITE,

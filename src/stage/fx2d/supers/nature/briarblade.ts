@@ -1,4 +1,5 @@
 // A slash of brambles unrolls up to the target, and vines spring up beside it.
+import { times } from '../../../../game/core/numbers';
 import { EDGES, edgedRibbon, leafDef } from '../earthly';
 import {
   dice,
@@ -14,7 +15,6 @@ import {
   type SuperContext,
   type SuperRecipe,
   springOut,
-  times,
   together,
   wideningRing,
 } from '../parts';

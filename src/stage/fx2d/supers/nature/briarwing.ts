@@ -1,4 +1,5 @@
 // Petals and leaves storm at the target in a fan of six streams.
+import { times } from '../../../../game/core/numbers';
 import { EDGES, edgedSprite, leafDef, pollenDef } from '../earthly';
 import {
   bell,
@@ -16,7 +17,6 @@ import {
   progress,
   type SuperContext,
   type SuperRecipe,
-  times,
   together,
 } from '../parts';
 

@@ -1,4 +1,5 @@
 // A crown of thorns bursts out around the stag, under a turning rune and a pale shield.
+import { times } from '../../../../game/core/numbers';
 import { EDGES, edgedSprite, leafDef, pollenDef } from '../earthly';
 import {
   byDepth,
@@ -18,7 +19,6 @@ import {
   type SuperRecipe,
   springOut,
   TAU,
-  times,
   together,
 } from '../parts';
 

@@ -1,4 +1,5 @@
 // Thorn spikes erupt one after another in a line that runs up to the target.
+import { times } from '../../../../game/core/numbers';
 import { leafDef, pollenDef } from '../earthly';
 import {
   bell,
@@ -14,7 +15,6 @@ import {
   type SuperContext,
   type SuperRecipe,
   springOut,
-  times,
   together,
 } from '../parts';
 

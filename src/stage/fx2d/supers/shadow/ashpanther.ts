@@ -1,4 +1,5 @@
 // A ring of ash and ghostly flames turns around the target and tightens while embers rise.
+import { times } from '../../../../game/core/numbers';
 import {
   bell,
   dice,
@@ -17,7 +18,6 @@ import {
   type SuperRecipe,
   smooth,
   TAU,
-  times,
   together,
   WHITE,
 } from '../parts';

@@ -1,4 +1,5 @@
 // A curtain of ghost flames rises in a ring and sways while embers drift up.
+import { times } from '../../../../game/core/numbers';
 import { EDGES, edgedSprite, wispDef } from '../earthly';
 import {
   byDepth,
@@ -16,7 +17,6 @@ import {
   type SuperRecipe,
   springOut,
   TAU,
-  times,
   together,
   WHITE,
 } from '../parts';

@@ -1,4 +1,5 @@
 // A volley of quills flies at the target while a fan of guard quills rises behind the raven.
+import { times } from '../../../../game/core/numbers';
 import { EDGES, edgedSprite, voidShardDef } from '../earthly';
 import {
   during,
@@ -18,7 +19,6 @@ import {
   type SuperRecipe,
   shade,
   springOut,
-  times,
   together,
   WHITE,
 } from '../parts';

@@ -1,4 +1,5 @@
 // A huge bolt strikes straight down out of the sky, debris flies, and arcs crackle around the crater.
+import { times } from '../../../../game/core/numbers';
 import {
   bell,
   crackling,
@@ -21,7 +22,6 @@ import {
   shade,
   sparkDef,
   streakSprite,
-  times,
   together,
   WHITE,
 } from '../parts';

@@ -1,4 +1,5 @@
 // Seven stars fall one after another and are joined into a constellation before the last one flares.
+import { times } from '../../../../game/core/numbers';
 import {
   bell,
   dice,
@@ -19,7 +20,6 @@ import {
   type SuperContext,
   type SuperRecipe,
   streakSprite,
-  times,
   together,
   WHITE,
 } from '../parts';

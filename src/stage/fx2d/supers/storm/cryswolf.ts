@@ -1,4 +1,5 @@
 // Three rings of a howl burst outwards with shards of ice, while frosty arcs sweep at the target.
+import { times } from '../../../../game/core/numbers';
 import { iceMist, iceSparkles } from '../ice';
 import {
   bell,
@@ -16,7 +17,6 @@ import {
   shade,
   smooth,
   TAU,
-  times,
   together,
   WHITE,
 } from '../parts';

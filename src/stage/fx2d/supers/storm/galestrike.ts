@@ -1,4 +1,5 @@
 // A funnel of wind rises over the creature, with rocks whirling in it until it flings them out.
+import { times } from '../../../../game/core/numbers';
 import {
   arcPoint,
   bell,
@@ -20,7 +21,6 @@ import {
   shade,
   smokeDef,
   TAU,
-  times,
   together,
 } from '../parts';
 

@@ -1,4 +1,5 @@
 // A blizzard blasts from the mouth in a cone, with lightning flickering inside it.
+import { times } from '../../../../game/core/numbers';
 import { iceMist } from '../ice';
 import {
   bell,
@@ -22,7 +23,6 @@ import {
   type SuperContext,
   type SuperRecipe,
   streakSprite,
-  times,
   together,
   WHITE,
 } from '../parts';

@@ -1,4 +1,5 @@
 // A lance of lightning gallops along the dash, leaves glowing hoofprints and lands in a ring.
+import { times } from '../../../../game/core/numbers';
 import {
   crackling,
   dice,
@@ -22,7 +23,6 @@ import {
   springOut,
   streakSprite,
   TAU,
-  times,
   together,
   WHITE,
 } from '../parts';

@@ -1,4 +1,5 @@
 // A golden ring of lightning widens around the lion, bristling with bolts like a mane.
+import { times } from '../../../../game/core/numbers';
 import {
   bell,
   crackling,
@@ -19,7 +20,6 @@ import {
   sparkDef,
   streakSprite,
   TAU,
-  times,
   together,
   WHITE,
 } from '../parts';

@@ -1,4 +1,5 @@
 // Forked lightning leaps at the target and strikes back behind the fox, with two arcs sweeping around it.
+import { times } from '../../../../game/core/numbers';
 import {
   BOLT_FRAMES,
   crackling,
@@ -20,7 +21,6 @@ import {
   shade,
   smooth,
   streakSprite,
-  times,
   together,
   WHITE,
 } from '../parts';

@@ -1,4 +1,5 @@
 // Five bolts fan out like antlers, and stars of a stunned head circle their tips.
+import { times } from '../../../../game/core/numbers';
 import {
   crackling,
   easeOut,
@@ -15,7 +16,6 @@ import {
   type SuperContext,
   type SuperRecipe,
   streakSprite,
-  times,
   together,
 } from '../parts';
 import { boltSparks, LIGHTNING } from './bolt-sparks';

@@ -1,4 +1,5 @@
 // A whirlpool swirls up around the serpent, and two crests roll out at the target.
+import { times } from '../../../../game/core/numbers';
 import {
   bell,
   during,
@@ -24,7 +25,6 @@ import {
   smokeDef,
   splashCrown,
   TAU,
-  times,
   together,
   WHITE,
 } from '../parts';

@@ -1,4 +1,5 @@
 // Ice crystals spike up in a ring around the target, stand, and shatter one by one.
+import { times } from '../../../../game/core/numbers';
 import { iceMist, iceShards, iceSparkles } from '../ice';
 import {
   bell,
@@ -19,7 +20,6 @@ import {
   shade,
   springOut,
   TAU,
-  times,
   together,
   WHITE,
 } from '../parts';

@@ -1,4 +1,5 @@
 // Six tentacles of ink lash out of a splash on the target and writhe.
+import { times } from '../../../../game/core/numbers';
 import {
   dice,
   type EmitterDef,
@@ -17,7 +18,6 @@ import {
   smokeDef,
   splashCrown,
   TAU,
-  times,
   together,
   WHITE,
 } from '../parts';

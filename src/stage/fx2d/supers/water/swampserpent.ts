@@ -1,4 +1,5 @@
 // A murky pool spreads on the target, and a serpent rises out of it in two coils.
+import { times } from '../../../../game/core/numbers';
 import {
   bell,
   type EmitterDef,
@@ -20,7 +21,6 @@ import {
   type SuperRecipe,
   splashCrown,
   TAU,
-  times,
   together,
 } from '../parts';
 

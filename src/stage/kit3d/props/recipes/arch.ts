@@ -1,8 +1,8 @@
 // The broken arch: two piers, what is left of nine arch stones, the fallen ones, and ivy on all that stands.
 import type { Vector3 } from 'three';
-import { clamp } from '../../../../game/core/numbers';
+import { clamp, times } from '../../../../game/core/numbers';
 import { placed, point, type Triple } from '../mesh/space';
-import { type PropBuildContext, type Spot, standAt, times } from './context';
+import { type PropBuildContext, type Spot, standAt } from './context';
 import { FRONT, ivyStrands, type Strand, trailDown } from './ivy';
 import { stoneBlock } from './ruins';
 import { scatterPebbles } from './stones';

@@ -1,5 +1,6 @@
 // What every recipe works with, and how it thins itself out when triangles are short.
 import type { Vector3 } from 'three';
+import { times } from '../../../../game/core/numbers';
 import type { Colourer, MeshBuilder } from '../mesh/mesh-builder';
 import type { PropRandom } from '../mesh/prop-random';
 import { smoothSphere } from '../mesh/shapes';
@@ -47,10 +48,6 @@ export function scatterCount({ d }: PropBuildContext, count: number): number {
 /** Adds `count` details, or as many of them as the density allows. */
 export function scatter(context: PropBuildContext, count: number, addOne: (item: number) => void): void {
   times(scatterCount(context, count), addOne);
-}
-
-export function times(count: number, addOne: (item: number) => void): void {
-  for (let item = 0; item < count; item++) addOne(item);
 }
 
 export function standAt(

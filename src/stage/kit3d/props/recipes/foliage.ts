@@ -1,6 +1,6 @@
 // What plants are made of: lobes with their leaves, blossoms, grass, fronds and branches.
 import { type BufferGeometry, type Color, OctahedronGeometry, type Vector3 } from 'three';
-import { clamp01, smoothstep, TAU } from '../../../../game/core/numbers';
+import { clamp01, smoothstep, TAU, times } from '../../../../game/core/numbers';
 import { own } from '../../../../game/core/own';
 import { colorMix, hexColor, shaded } from '../../geometry/colors';
 import { flowerFan, grassBlade, leafBlade, leafCard } from '../mesh/leaves';
@@ -8,7 +8,7 @@ import type { Colourer } from '../mesh/mesh-builder';
 import { curveTube, smoothSphere } from '../mesh/shapes';
 import { around, catmullCurve, moved, placed, point, UP, unit } from '../mesh/space';
 import { flatColour, foliageColour } from '../paint/plants';
-import { addBall, type PropBuildContext, scatter, segCount, times } from './context';
+import { addBall, type PropBuildContext, scatter, segCount } from './context';
 
 /** An ellipsoid of foliage. */
 export interface Lobe {

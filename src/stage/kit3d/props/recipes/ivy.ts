@@ -1,13 +1,13 @@
 // Ivy on masonry: strands that hang down, and the leaves and flowers along them.
 import type { Vector3 } from 'three';
-import { clamp } from '../../../../game/core/numbers';
+import { clamp, times } from '../../../../game/core/numbers';
 import { colorMix, shaded } from '../../geometry/colors';
 import { leafCard } from '../mesh/leaves';
 import type { PropRandom } from '../mesh/prop-random';
 import { curveTube } from '../mesh/shapes';
 import { catmullCurve, moved, point } from '../mesh/space';
 import { flatColour } from '../paint/plants';
-import { type PropBuildContext, segCount, times } from './context';
+import { type PropBuildContext, segCount } from './context';
 import { addFlower } from './foliage';
 
 export interface Strand {

@@ -1,14 +1,14 @@
 // Mushrooms: a bent stem, a lathed cap with gills and spots, and clusters in which they keep their distance.
 import type { BufferGeometry, Matrix4, Vector3 } from 'three';
 import { valueNoise3 } from '../../../../game/core/noise';
-import { clamp01, smoothstep, TAU } from '../../../../game/core/numbers';
+import { clamp01, smoothstep, TAU, times } from '../../../../game/core/numbers';
 import type { Colourer } from '../mesh/mesh-builder';
 import { lathe, sculpt, smoothSphere, widen } from '../mesh/shapes';
 import { aimed, around, composeMatrix, moved, point } from '../mesh/space';
 import type { PropPalette } from '../paint/palette';
 import { flatColour } from '../paint/plants';
 import { noiseAt } from '../paint/stone';
-import { dropItem, type PropBuildContext, type Spot, scatter, segCount, times } from './context';
+import { dropItem, type PropBuildContext, type Spot, scatter, segCount } from './context';
 import { grassRing } from './foliage';
 
 /** Cap radius and height, the exponents of its dome, and the stem. */

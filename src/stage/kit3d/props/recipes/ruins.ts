@@ -1,10 +1,10 @@
 // Ruined columns and walls, and the chipped block that all masonry is laid from.
 import type { Matrix4 } from 'three';
-import { clamp } from '../../../../game/core/numbers';
+import { clamp, times } from '../../../../game/core/numbers';
 import { type ArchStone, bendArch, chamferBox, columnDrum } from '../mesh/blocks';
 import { around, composeMatrix, placed, point, type Triple } from '../mesh/space';
 import { blockColour } from '../paint/stone';
-import { type PropBuildContext, segCount, times } from './context';
+import { type PropBuildContext, segCount } from './context';
 import { hangingIvy, ivyStrands, trailDown } from './ivy';
 import { scatterPebbles } from './stones';
 

@@ -1,13 +1,13 @@
 // Boulders, crystals, shards and spires, and the rocks and pebbles that lie about other props.
 import type { Vector3 } from 'three';
 import { fbm3 } from '../../../../game/core/noise';
-import { smoothstep, TAU } from '../../../../game/core/numbers';
+import { smoothstep, TAU, times } from '../../../../game/core/numbers';
 import type { Colourer } from '../mesh/mesh-builder';
 import { noisyBlob, noisyRock, type RockOptions, ringedShaft, sculpt, widen } from '../mesh/shapes';
 import { aimed, around, composeMatrix, placed, point } from '../mesh/space';
 import type { PropPalette } from '../paint/palette';
 import { crystalColour, footShade, rockColour } from '../paint/stone';
-import { detailLevel, type PropBuildContext, type Spot, scatter, times } from './context';
+import { detailLevel, type PropBuildContext, type Spot, scatter } from './context';
 
 interface PlacedRock extends Partial<RockOptions> {
   x?: number;

@@ -1,6 +1,6 @@
 // Cacti, agaves and corals.
 import type { Color, Vector3 } from 'three';
-import { clamp01, smoothstep, TAU } from '../../../../game/core/numbers';
+import { clamp01, smoothstep, TAU, times } from '../../../../game/core/numbers';
 import { colorMix, hexColor, shaded } from '../../geometry/colors';
 import { flowerFan, leafBlade, type Thorn, thornSpike } from '../mesh/leaves';
 import type { Colourer } from '../mesh/mesh-builder';
@@ -15,7 +15,6 @@ import {
   scatter,
   segCount,
   standAt,
-  times,
 } from './context';
 import { growBranch } from './foliage';
 import { addRock, scatterPebbles } from './stones';

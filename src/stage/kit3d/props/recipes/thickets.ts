@@ -1,13 +1,13 @@
 // Thickets, the bushes of an arena: a small scene for each theme, in one form for even variants and one for odd.
 import { CircleGeometry, type Vector3 } from 'three';
-import { TAU } from '../../../../game/core/numbers';
+import { TAU, times } from '../../../../game/core/numbers';
 import { own } from '../../../../game/core/own';
 import { shaded } from '../../geometry/colors';
 import type { Colourer } from '../mesh/mesh-builder';
 import { around, composeMatrix, placed, point } from '../mesh/space';
 import { barkColour, flatColour } from '../paint/plants';
 import { ruinArchPiece } from './arch';
-import { addBall, type PropBuildContext, scatter, standAt, times } from './context';
+import { addBall, type PropBuildContext, scatter, standAt } from './context';
 import { blossoms, frondRing, grassRing, growBranch, type Lobe, leafShell } from './foliage';
 import { hangingIvy, ivyStrands } from './ivy';
 import { mushroomCluster } from './mushrooms';

@@ -1,7 +1,7 @@
 // Trees and bushes. The palette decides first (bare, palm or leafy), then the variant.
 import type { Curve, Vector3 } from 'three';
 import { fbm3 } from '../../../../game/core/noise';
-import { TAU } from '../../../../game/core/numbers';
+import { TAU, times } from '../../../../game/core/numbers';
 import { leafBlade } from '../mesh/leaves';
 import type { Colourer } from '../mesh/mesh-builder';
 import { curveTube, lathe, noisyBlob, sculpt, widen } from '../mesh/shapes';
@@ -16,7 +16,6 @@ import {
   scatter,
   segCount,
   standAt,
-  times,
 } from './context';
 import { addLobe, blossoms, emberBuds, grassRing, growBranch, type Lobe, leafShell, spotOn } from './foliage';
 import { addRock } from './stones';

@@ -1,14 +1,14 @@
 // Cut wood: logs, stumps, and piles of logs wound with thorny vines.
 import type { Curve, Vector3 } from 'three';
 import { valueNoise3 } from '../../../../game/core/noise';
-import { TAU } from '../../../../game/core/numbers';
+import { TAU, times } from '../../../../game/core/numbers';
 import { colorMix, shaded } from '../../geometry/colors';
 import { leafCard, ringCap, thornSpike } from '../mesh/leaves';
 import type { Colourer } from '../mesh/mesh-builder';
 import { curveTube } from '../mesh/shapes';
 import { around, catmullCurve, composeMatrix, moved, point, type Triple, UP, unit } from '../mesh/space';
 import { barkColour, endGrain, flatColour, logBarkColour } from '../paint/plants';
-import { addBall, type PropBuildContext, scatter, scatterCount, segCount, times } from './context';
+import { addBall, type PropBuildContext, scatter, scatterCount, segCount } from './context';
 import { addBerry, grassRing } from './foliage';
 import { scatterPebbles } from './stones';
 

@@ -163,7 +163,3 @@ export function finish(
   bakePiece(parts, shape, color, crease, glow && ((x, y, z, ny) => clamp01(glow(x, y, z, ny))));
   return parts[0];
 }
-
-export function times<Item>(count: number, make: (index: number) => Item): Item[] {
-  return Array.from({ length: count }, (_, index) => make(index));
-}

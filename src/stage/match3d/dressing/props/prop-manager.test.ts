@@ -31,7 +31,7 @@ const managerOf = (more: Partial<PropManagerRequest> = {}) =>
     state: stateOn('mirror'),
     mapId: 'mirror',
     tier: 'high',
-    amb: new Color(),
+    ambient: new Color(),
     uTime: { value: 0 },
     ...more,
   });

@@ -43,7 +43,7 @@ export interface PropManagerRequest {
   state: ArenaGround;
   mapId: string;
   tier: QualityTier;
-  amb: Color;
+  ambient: Color;
   uTime: IUniform<number>;
   proc?: ProcSupply;
 }
@@ -66,8 +66,8 @@ export class PropManager implements BlockerFader {
   private disposed = false;
 
   constructor(private readonly request: PropManagerRequest) {
-    const { group, state, mapId, tier, amb, proc } = request;
-    this.light = colorMix(amb, 0xffffff, 0.7);
+    const { group, state, mapId, tier, ambient, proc } = request;
+    this.light = colorMix(ambient, 0xffffff, 0.7);
     group.add(this.group);
     const batches = strewProps(state, mapId, tier);
     prunePropCache(new Set(batches.map(({ rule }) => rule.id)));

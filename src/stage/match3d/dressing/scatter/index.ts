@@ -38,7 +38,7 @@ export function buildMapScatter(site: ScenerySite): MapScatter | undefined {
   if (!scatterOn(mapId) || site.kind === 'elementwar') return undefined;
   const pieces = cachedMapScatter(mapId, state, tier, dressOn());
   // The floor mostly shines by itself, so what lies on it takes only half of the light's colour.
-  const tint = colorMix(site.amb, 0xffffff, 0.5).multiplyScalar(readSepOn() ? READSEP_GROUND_K : 1);
+  const tint = colorMix(site.ambient, 0xffffff, 0.5).multiplyScalar(readSepOn() ? READSEP_GROUND_K : 1);
   const { uTime } = site.uniforms;
   const uHero = { value: new Vector3() };
   const sight = sightUniforms();

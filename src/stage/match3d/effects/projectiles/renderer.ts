@@ -78,7 +78,7 @@ export class ProjectileRenderer {
   private meet(projectile: Projectile, contrast: boolean): Shot {
     const { vfx } = this;
     const shot = this.free.pop() ?? new Shot(vfx, this.streaks);
-    const owner = vfx.S?.fighters[projectile.ownerIdx];
+    const owner = vfx.state?.fighters[projectile.ownerIdx];
     const species = owner?.sp ?? '';
     const superLike = isSuperLike(projectile);
     const kit = superLike && owner ? vfx.supers.kitOf(owner.sp) : typeKit(projectile.type);

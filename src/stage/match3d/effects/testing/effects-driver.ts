@@ -27,7 +27,7 @@ export class EffectsDriver {
     tier: QualityTier = 'high',
   ) {
     this.vfx = new VfxSystem(scene, tier);
-    this.vfx.S = state;
+    this.vfx.state = state;
     this.shots = new ProjectileRenderer(scene, this.vfx);
     superRecipeSwitch.on = state.sr2;
   }

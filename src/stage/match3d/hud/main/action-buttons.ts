@@ -17,13 +17,17 @@ type ButtonName = 'dash' | 'special' | 'super';
 
 const SUPER_KEY = 'E';
 const FLAG_CHECK_SECONDS = 0.5;
+/** The line of keys lies where foes come from, so it goes once it has been read. */
+const KEYS_SHOWN_SECONDS = 15;
 const USUAL = { specialSeconds: 6, superCharge: 10 } as const;
 
 export class ActionButtons {
   readonly medals: Readonly<Record<ButtonName, Medal>>;
   readonly touch: TouchControls;
   private readonly offSettings: () => void;
+  private readonly keyLine: HTMLElement | undefined;
   private flagCheckIn = 0;
+  private shownFor = 0;
 
   constructor(root: HTMLElement, reader: InputReader) {
     const touch = coarsePointer();
@@ -34,7 +38,7 @@ export class ActionButtons {
     };
     const { dash, special, super: superMedal } = this.medals;
     show(special.element, specialsFlagOn());
-    if (!touch) add(root, 'div', 'hint', matchText('hud.hint'));
+    if (!touch) this.keyLine = add(root, 'div', 'hint', matchText('hud.hint'));
     root.classList.toggle('touch', touch);
     setStyle(root, '--stick-base', cssPicture('/assets/hud/medal_stick_base.webp'));
     setStyle(root, '--stick-knob', cssPicture('/assets/hud/medal_stick_knob.webp'));
@@ -51,6 +55,8 @@ export class ActionButtons {
 
   update(hero: Fighter, dt: number): void {
     const { dash, special, super: superMedal } = this.medals;
+    this.shownFor += dt;
+    this.keyLine?.classList.toggle('read', this.shownFor > KEYS_SHOWN_SECONDS);
     this.flagCheckIn -= dt;
     if (this.flagCheckIn <= 0) {
       this.flagCheckIn = FLAG_CHECK_SECONDS;

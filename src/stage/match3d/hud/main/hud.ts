@@ -36,7 +36,7 @@ export class Hud {
   readonly announcer: Announcer;
   readonly buttons: ActionButtons;
   readonly fade: FoeFade;
-  readonly ov: Overlay2d;
+  readonly overlay: Overlay2d;
   /** Set by the controller. */
   onPause = (): void => {};
   place = (): number => 0;
@@ -70,8 +70,13 @@ export class Hud {
     this.stormArrow = addDrawing(this.stormPill, arrowDrawing());
     add(this.stormPill, 'span', '', matchText('hud.storm'));
     this.buttons = new ActionButtons(root, reader);
-    this.ov = new Overlay2d(root, this.viewport, this.pillBox, this.viewport.watch(this.topBar.pauseButton));
-    this.announcer = new Announcer(root, this.viewport, this.ov);
+    this.overlay = new Overlay2d(
+      root,
+      this.viewport,
+      this.pillBox,
+      this.viewport.watch(this.topBar.pauseButton),
+    );
+    this.announcer = new Announcer(root, this.viewport, this.overlay);
 
     this.fade = new FoeFade(game, this.viewport);
     for (const { element } of [this.card, ...Object.values(this.buttons.medals)]) this.fade.watch(element);
@@ -82,7 +87,7 @@ export class Hud {
   update(dt: number): void {
     const { state, hero } = this.game;
     this.viewport.followHero();
-    this.ov.draw(dt);
+    this.overlay.draw(dt);
     setStyle(this.root, '--hs', String(this.viewport.scale));
     this.root.classList.toggle('spectating', !hero.alive);
     this.fade.update(dt);
@@ -141,12 +146,12 @@ export class Hud {
 
   kill(killer: Fighter | undefined, victim: Fighter): void {
     const knockOut = this.knockOuts.tell(this.game.hero, killer, victim, performance.now() / 1000);
-    this.ov.koPush(knockOut);
+    this.overlay.koPush(knockOut);
     if (knockOut.hero) this.announcer.withdraw();
   }
 
   count(text: string, sub = ''): void {
-    if (text === matchText('hud.fight')) this.ov.fight();
+    if (text === matchText('hud.fight')) this.overlay.fight();
     else this.announcer.count(text, sub);
   }
 
@@ -157,7 +162,7 @@ export class Hud {
 
   dispose(): void {
     this.viewport.dispose();
-    this.ov.dispose();
+    this.overlay.dispose();
     this.buttons.dispose();
   }
 }

@@ -34,7 +34,7 @@ export function bannerFor(event: DuelEvent, state: DuelState, hero: Fighter): Ba
       if (event.idx !== state.rules?.santa?.idx) return undefined;
       return words(concernsHero ? 'mh.santaFell' : 'mh.santaDown', prize);
     default:
-      return heistBannerFor(event, hero);
+      return heistBannerFor(event, state, hero);
   }
 }
 
@@ -47,12 +47,13 @@ export function santaName(santa: Fighter): string {
   return upperText(fighterLabel(santa.name, matchText('name.santa')));
 }
 
-function heistBannerFor(event: DuelEvent, hero: Fighter): Banner | undefined {
+function heistBannerFor(event: DuelEvent, { rules }: DuelState, hero: Fighter): Banner | undefined {
   switch (event.type) {
     case 'hsOvertime':
       return words('mh.overtime', alert);
     case 'hsTick':
-      return [formatInt(event.n), '#fff1b8'];
+      // The first kickoff follows the match's own count, and its time is for reading the goal.
+      return rules?.heist?.fk ? undefined : [formatInt(event.n), '#fff1b8'];
     case 'hsGo':
       return words('mh.go', '#ffb02e');
     case 'hsKickoff':

@@ -68,7 +68,7 @@ export class MatchHud {
       if (event.type === 'hit') this.pointAtAttacker(event);
       else if (event.type === 'shardAbility') this.announceUnlock(event);
       else if (event.type === 'overtime')
-        hud.ov.callout(matchText('mh.overtime'), BANNER_COLOURS.alert, OVERTIME_BAND_SECONDS);
+        hud.overlay.callout(matchText('mh.overtime'), BANNER_COLOURS.alert, OVERTIME_BAND_SECONDS);
       else if (event.type !== 'objTele' || !game.options.request.quietCache) {
         const banner = bannerFor(event, state, game.hero);
         if (banner) this.banner(...banner);
@@ -94,7 +94,7 @@ export class MatchHud {
     const { state, options } = this.game;
     const block = add(hud.root, 'div', 'mh');
     hud.fade.watch(block, 'hero');
-    hud.ov.modeBlock = hud.viewport.watch(block);
+    hud.overlay.modeBlock = hud.viewport.watch(block);
     const panels: Panel[] = [];
     if (state.rules?.timed) panels.push(scorePanel(block));
     if (MATCH_MODES[options.built.mode].storm && ringCloses(state.ring))

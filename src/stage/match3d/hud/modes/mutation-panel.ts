@@ -87,7 +87,7 @@ export function cloneButton(hud: Hud, game: Game3d, signal: AbortSignal): Panel 
     show(button, mutated?.id === 'clone');
     button.classList.toggle('off', !usable);
     followLayout(hud.buttons.touch.lay);
-    game.ctl.clone = usable && framesHeld > 0;
+    game.controls.clone = usable && framesHeld > 0;
     framesHeld = Math.max(0, framesHeld - 1);
   };
 }

@@ -2,6 +2,7 @@
 import { restartClass, setStyle, setText } from '../../../../base/ui/dom-writes';
 import { icon } from '../../../../base/ui/icons';
 import { cssHex } from '../../../../game/core/colour';
+import { clockTime } from '../../../../game/core/durations';
 import { clamp } from '../../../../game/core/numbers';
 import { own } from '../../../../game/core/own';
 import { EW_BONUS } from '../../../../game/rules/combat';
@@ -22,7 +23,7 @@ import {
   typeIconPath,
 } from '../screen/dom';
 import { stormPhase } from '../storm-phase';
-import { countText, formatClock, formatFixed, formatInt, matchText, typeLabel, upperText } from '../texts';
+import { countText, formatFixed, formatInt, matchText, typeLabel, upperText } from '../texts';
 import { santaName } from './event-words';
 
 export type Panel = (state: DuelState, hero: Fighter) => void;
@@ -48,7 +49,7 @@ export function scorePanel(parent: HTMLElement): Panel {
     const team = Number(hero.team);
     showOurs(Math.trunc(score[team] ?? 0));
     showTheirs(Math.trunc(score[1 - team] ?? 0));
-    setText(clock, formatClock(timeLeft));
+    setText(clock, clockTime(timeLeft));
     clock.classList.toggle('ot', ot);
     showGoal(rules.heist?.capsToWin);
   };

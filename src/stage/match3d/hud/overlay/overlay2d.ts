@@ -82,6 +82,7 @@ export class Overlay2d {
 
   finale(kind: FinaleKind): void {
     const { viewport } = this;
+    this.band = undefined;
     const size = finaleSize(kind, viewport.width, viewport.height);
     this.finaleLine =
       viewport.laneClearOfHero(FINALE_LINE * viewport.height - size / 2, size, this.chipsBottom()) + size / 2;

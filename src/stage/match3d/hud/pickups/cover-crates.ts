@@ -23,7 +23,7 @@ interface CoverItem {
   obstacle: ArenaObstacle;
   mesh: Mesh;
   /** For a formation: its record, and what the arena had given it. */
-  wall?: { record: WallRecord; occluders: WallRecord['occ']; home: Vector3 };
+  wall?: { record: WallRecord; occluders: WallRecord['occluders']; home: Vector3 };
   cracks: Mesh[];
   wear: CrateWear;
   broken: boolean;
@@ -88,7 +88,7 @@ export class CoverCrates {
     const item: CoverItem = {
       obstacle,
       mesh,
-      wall: record && { record, occluders: record.occ, home: mesh.position.clone() },
+      wall: record && { record, occluders: record.occluders, home: mesh.position.clone() },
       cracks,
       wear: new CrateWear(),
       broken: false,
@@ -116,7 +116,7 @@ function setBroken(item: CoverItem, broken: boolean): void {
   item.mesh.visible = !broken;
   item.pop = 0;
   item.wear.reset();
-  if (item.wall) item.wall.record.occ = broken ? [] : item.wall.occluders;
+  if (item.wall) item.wall.record.occluders = broken ? [] : item.wall.occluders;
 }
 
 function poseSupplyCrate(

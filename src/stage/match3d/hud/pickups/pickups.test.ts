@@ -60,24 +60,24 @@ test('a power crate reports real blows, and bursts once whether it breaks or van
 test('a broken wall hides nobody, throws its surprise, and rises back to where it stood', () => {
   const rock: ArenaObstacle = { kind: 'rock', x: 0, y: 0, r: 40, cover: true, hp: 240, maxHp: 240 };
   const mesh = new Mesh(new BoxGeometry(), new MeshBasicMaterial());
-  const occ: never[] = [];
-  const record = { mesh, mats: [], fade: 1, hitAt: 0, poly: [], h: 50, occ };
+  const occluders: never[] = [];
+  const record = { mesh, materials: [], fade: 1, hitAt: 0, poly: [], h: 50, occluders };
   coverWallRecords.set(rock, record);
   const cover = new CoverCrates(new Scene(), [rock], new VfxSystem(new Scene()));
   Object.assign(rock, { broken: true, sur: 2 });
   cover.update(0, 0);
-  expect([mesh.visible, record.occ === occ, flying(cover.bursts.debris), flying(cover.bursts.gems)]).toEqual([
-    false,
-    false,
-    18,
-    9,
-  ]);
+  expect([
+    mesh.visible,
+    record.occluders === occluders,
+    flying(cover.bursts.debris),
+    flying(cover.bursts.gems),
+  ]).toEqual([false, false, 18, 9]);
 
   rock.broken = false;
   cover.update(5, 0.02);
   expect(mesh.position.y).toBeLessThan(-30);
   cover.update(5.5, 0.5);
-  expect([mesh.visible, record.occ === occ, mesh.position.y]).toEqual([true, true, 0]);
+  expect([mesh.visible, record.occluders === occluders, mesh.position.y]).toEqual([true, true, 0]);
 });
 
 test('a practice crate squashes at a blow, flies apart, and is whole again at once', () => {

@@ -14,12 +14,6 @@ export function formatFixed(value: number, digits = 2): string {
   }
 }
 
-/** "1:05". */
-export function formatClock(seconds: number): string {
-  const whole = Math.floor(Math.max(0, seconds));
-  return `${Math.floor(whole / 60)}:${String(whole % 60).padStart(2, '0')}`;
-}
-
 export function upperText(text: string): string {
   try {
     return text.toLocaleUpperCase(locale());

@@ -6,7 +6,7 @@ import type { SpeciesId } from '../../../../game/rules/creatures';
 import type { MatchModeId } from '../../../../game/wire/match-modes';
 import { formatInt, upperText } from './formats';
 
-export { formatClock, formatFixed, formatInt, upperText } from './formats';
+export { formatFixed, formatInt, upperText } from './formats';
 export { setMatchLang } from './language';
 
 type WithinArea<Key> = Key extends `matchPage.${infer Short}` ? Short : never;

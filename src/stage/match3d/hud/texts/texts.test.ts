@@ -4,7 +4,6 @@ import { pseudoLocalize } from '../../../../game/core/pseudo-locale';
 import { registerTexts } from '../../../../game/core/texts';
 import {
   fighterLabel,
-  formatClock,
   formatFixed,
   formatInt,
   matchText,
@@ -32,9 +31,8 @@ test('placeholders without a value stay, and only built-in names are translated'
 
 test('numbers follow the language', () => {
   expect([formatInt(1234.5), formatInt(-2.5), formatFixed(1.5)]).toEqual(['1235', '-2', '1.50']);
-  expect([75.9, 5, -3, 600].map(formatClock)).toEqual(['1:15', '0:05', '0:00', '10:00']);
   setMatchLang('de');
-  expect([formatInt(1234.5), formatFixed(1.5), formatClock(65)]).toEqual(['1.235', '1,50', '1:05']);
+  expect([formatInt(1234.5), formatFixed(1.5)]).toEqual(['1.235', '1,50']);
 });
 
 test('a language that the platform refuses still gets capitals', () => {

@@ -63,7 +63,7 @@ export class MatchEnding {
   }
 
   stamp(kind: 'victory' | 'ko'): void {
-    this.match.layers.hud.ov.finale(kind);
+    this.match.layers.hud.overlay.finale(kind);
     this.stamped = true;
     playOnBank((bank) => bank.play('super_impact', { vol: 1 }));
     hapticPulse('heavy');
@@ -98,7 +98,7 @@ export class MatchEnding {
       this.overAt = clock;
       const { win, draw, score } = resultsCard(game.state, modeId, false, game.heroIdx);
       const banner = win ? BANNERS.won : BANNERS[draw ? 'draw' : 'lost'];
-      layers.mh.banner(
+      layers.matchHud.banner(
         matchText(banner.text),
         banner.colour,
         score ? `${formatInt(score.mine)} - ${formatInt(score.theirs)}` : '',

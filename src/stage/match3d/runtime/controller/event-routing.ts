@@ -10,13 +10,13 @@ export function routeEvents(match: RunningMatch, events: readonly DuelEvent[]): 
   const { state } = game;
   layers.vfx.powerK = match.powerCaps.particleK;
   layers.vfx.quality = game.stage.quality;
-  layers.vfx.S = state;
-  layers.objs.onEvents(events, state);
-  layers.mh.onEvents(events, state);
-  layers.sl?.onEvents(events);
+  layers.vfx.state = state;
+  layers.objectives.onEvents(events, state);
+  layers.matchHud.onEvents(events, state);
+  layers.zones?.onEvents(events);
   for (const event of events) {
     match.cues.eventCues(event, state);
-    layers.cfx.event(event);
+    layers.combatText.event(event);
     if (event.type === 'tutStep')
       attempt('match.tutStep', () => match.options.onTutStep?.(Math.trunc(event.step)));
     if (event.type === 'atkfx') playAtkFx(event, state, layers.vfx);

@@ -20,7 +20,7 @@ export class FirePrediction {
     const { hero, state } = game;
     if (!game.crisp || options.net || !playing || !canFire(hero) || state.t < OPENING_HOLD) return;
     const flashed = !this.heroPhased;
-    if (flashed) this.flash(hero, game.vpos(hero.idx), aim ?? autoAimAngle(hero, state.fighters));
+    if (flashed) this.flash(hero, game.shownPlace(hero.idx), aim ?? autoAimAngle(hero, state.fighters));
     game.views[hero.idx].lunge();
     this.pending = { at: clock, flashed };
   }

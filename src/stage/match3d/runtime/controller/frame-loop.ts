@@ -39,7 +39,7 @@ export class FrameLoop {
     options.net?.remote.pull(dt);
     game.frame(dt);
     // While the stage is held the frames go into loading, and say nothing about the speed of drawing.
-    if (!game.stage.hold) game.stage.gov?.update(elapsed, this.match.started && !this.match.ended);
+    if (!game.stage.hold) game.stage.governor?.update(elapsed, this.match.started && !this.match.ended);
   }
 
   private readonly onAnimationFrame = (now: number): void => {

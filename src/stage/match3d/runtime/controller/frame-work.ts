@@ -61,7 +61,7 @@ export class FrameWork {
       shot.y += shot.vy * shift;
     });
     try {
-      layers.projs.update(game.fairOn ? this.seenFairly(projectiles) : projectiles, dt, clock);
+      layers.projectiles.update(game.fairOn ? this.seenFairly(projectiles) : projectiles, dt, clock);
     } finally {
       projectiles.forEach((shot, index) => {
         shot.x = saved[2 * index];
@@ -99,24 +99,24 @@ export class FrameWork {
 
   private drawAim(): void {
     const { game, reader, clock } = this.match;
-    const { tele, aimfx } = this.match.layers;
+    const { telegraph, aimGuides } = this.match.layers;
     const { hero, state } = game;
-    const at = game.vpos(hero.idx);
-    tele.update(state, clock, at, reader.localAim);
-    aimfx.update({ state, hero, at, clock, yaw: game.rig.yaw }, reader);
+    const at = game.shownPlace(hero.idx);
+    telegraph.update(state, clock, at, reader.localAim);
+    aimGuides.update({ state, hero, at, clock, yaw: game.rig.yaw }, reader);
   }
 
   private updateLayers(dt: number): void {
     const { game, layers, clock, netUi, playing } = this.match;
     const { state, views } = game;
-    layers.sl?.update(state, clock, dt, game.heroIdx);
-    layers.move.update(state, views, dt, clock);
+    layers.zones?.update(state, clock, dt, game.heroIdx);
+    layers.movement.update(state, views, dt, clock);
     layers.status.update(state, views, clock, dt);
     layers.marks.update(state, views);
-    layers.cfx.update(dt);
+    layers.combatText.update(dt);
     layers.pickups.update(state, clock);
-    layers.objs.update(state, clock);
-    layers.mh.update(state, dt);
+    layers.objectives.update(state, clock);
+    layers.matchHud.update(state, dt);
     netUi?.update(state);
     layers.vfx.update(dt);
     game.dim = layers.vfx.floorDim;
@@ -128,7 +128,7 @@ export class FrameWork {
     const { game, cues, layers, playing } = this.match;
     if (playing) cues.watchHero(game.state);
     for (const phase of cues.frameCues(game.state)) {
-      layers.hud.ov.callout(
+      layers.hud.overlay.callout(
         matchText(`ov.${phase}`),
         FINAL_CALLOUTS[phase].colour,
         FINAL_CALLOUTS[phase].seconds,

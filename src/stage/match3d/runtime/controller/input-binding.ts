@@ -57,12 +57,15 @@ export function bindInput(match: RunningMatch): void {
 
 /** Once a frame: the devices' state becomes the world's controls. */
 export function readControls({ reader, game, mouse }: RunningMatch): void {
-  const { hero, ctl, oneShots } = game;
+  const { hero, controls, oneShots } = game;
   const pointed = reader.mouseActive ? game.aimFromPointer(mouse.x, mouse.y) : null;
   const mouseAim = pointed?.angle ?? null;
   const mouseDist = pointed ? reachShare(hero, pointed.distance) : 1;
-  reader.me = hero;
-  Object.assign(ctl, reader.read({ me: hero, mouseAim, mouseDist, sizeW: innerWidth, sizeH: innerHeight }));
+  reader.hero = hero;
+  Object.assign(
+    controls,
+    reader.read({ hero: hero, mouseAim, mouseDist, sizeW: innerWidth, sizeH: innerHeight }),
+  );
   oneShots.length = 0;
   for (const name of ONE_SHOTS) {
     if (reader.pending()[name]) oneShots.push(name);

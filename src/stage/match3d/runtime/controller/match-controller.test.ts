@@ -78,13 +78,13 @@ describe('in the hands', () => {
     match.loop.stop();
     const shot = Object.assign(blankShot(), { x: 100, y: 100, vx: 900 });
     game.state.projectiles.push(shot);
-    Object.assign(game.match, { acc: 0 });
+    Object.assign(game.match, { unsteppedSeconds: 0 });
     let drawnAt = 0;
     const failingDraw = () => {
       drawnAt = shot.x;
       throw new Error('no shader');
     };
-    match.layers.projs.update = failingDraw;
+    match.layers.projectiles.update = failingDraw;
     expect(() => match.loop.frame(0.02)).toThrow('no shader');
     expect([drawnAt, shot.x]).toEqual([118, 100]);
   });

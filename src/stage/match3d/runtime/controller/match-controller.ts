@@ -187,7 +187,7 @@ export class MatchController implements RunningMatch {
   }
 
   private onMemory(): void {
-    this.game.stage.gov?.memoryDown();
+    this.game.stage.governor?.memoryDown();
     this.game.stage.releaseGpu(true);
   }
 

@@ -21,7 +21,7 @@ export class PaceCounters {
       dr: frameGate.drawn,
       sk: frameGate.skipped,
       fi: this.fires,
-      sh: layers.projs.born,
+      sh: layers.projectiles.born,
       fh: this.fairHidden,
       bd: layers.vfx.totalDropped,
       pf: layers.vfx.poolFull,

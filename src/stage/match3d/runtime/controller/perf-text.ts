@@ -7,7 +7,7 @@ const MIB = 1024 * 1024;
 
 export function perfText({ game, loop, powerCaps }: RunningMatch): string {
   const { stage, state } = game;
-  const { gov } = stage;
+  const { governor } = stage;
   const { calls, triangles } = stage.renderer.info.render;
   const { thermal, lowPower, battery } = powerState();
   const { jsKB, otherMB } = resourceTally();
@@ -15,17 +15,17 @@ export function perfText({ game, loop, powerCaps }: RunningMatch): string {
     [`${Math.round(loop.fps)} fps`, `${(1000 / loop.fps).toFixed(1)} ms`],
     [`${calls} calls`, `${(triangles / 1000).toFixed(0)}k tris`, `pr ${stage.pixelRatio.toFixed(2)}`],
     [
-      stage.quality + (gov?.mode === 'auto' ? ' (auto)' : ''),
+      stage.quality + (governor?.mode === 'auto' ? ' (auto)' : ''),
       `shadows ${stage.dynamicShadows ? 'dyn' : 'static'}`,
       `targets ${(stage.targetBytes() / MIB).toFixed(1)} MB`,
     ],
     [
       `cap ${powerCaps.fpsCap || 'off'} (${powerCaps.reason})`,
-      `thermal ${thermal}${gov?.thermalAware ? '' : ' (gov off)'}`,
+      `thermal ${thermal}${governor?.thermalAware ? '' : ' (gov off)'}`,
       lowPower && 'low power',
       battery >= 0 && `battery ${Math.round(battery * 100)}%`,
     ],
-    [gov?.log.at(-1)],
+    [governor?.log.at(-1)],
     [
       `load ${loadTimings.load ?? '?'} ms to first screen`,
       `match ${loadTimings.match ?? '-'} ms`,

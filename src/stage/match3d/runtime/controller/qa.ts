@@ -66,7 +66,7 @@ export class Cheats {
 
   private takeOver(controls: Partial<ControlRecord>): void {
     const manual = typeof controls.aim === 'number';
-    Object.assign(this.game.ctl, { manual, aimDist: 1 }, controls);
+    Object.assign(this.game.controls, { manual, aimDist: 1 }, controls);
     this.game.oneShots.length = 0;
   }
 }

@@ -94,7 +94,7 @@ export function onHit(match: RunningMatch, event: DuelEventOf<'hit'>, victim: Fi
   }
   if (heavy) match.time.hitStop(HIT.stop);
   if (heavy && felt) game.rig.punch(HIT.punch);
-  if (big && felt) game.fxCA = Math.max(game.fxCA, HIT.fringe);
+  if (big && felt) game.fxFringes = Math.max(game.fxFringes, HIT.fringe);
 }
 
 export function onDash(
@@ -155,15 +155,15 @@ export function onElimination(match: RunningMatch, event: DuelEventOf<'eliminate
   const own = victim === hero;
   const mine = killer === hero;
   const survivors = state.fighters.filter(({ alive, isClone }) => alive && !isClone).length;
-  const { x, y } = game.vpos(victim.idx);
+  const { x, y } = game.shownPlace(victim.idx);
 
   layers.vfx.death(x, y, victim.type, game.views[victim.idx].size * KNOCK_OUT.burstSize);
   if (own || mine || (hero.alive && isNear(game, victim, NEAR.knockOut))) game.rig.punch(KNOCK_OUT.punch);
   time.hitStop(KNOCK_OUT.stop);
   time.slowMotion(KNOCK_OUT.slowMotion);
   if (own || mine) {
-    game.fxCA = Math.max(game.fxCA, KNOCK_OUT.fringe);
-    game.fxRad = Math.max(game.fxRad, KNOCK_OUT.blur);
+    game.fxFringes = Math.max(game.fxFringes, KNOCK_OUT.fringe);
+    game.fxBlur = Math.max(game.fxBlur, KNOCK_OUT.blur);
   }
   if (own) match.place = survivors + 1;
   layers.hud.kill(killer, victim);
@@ -178,8 +178,8 @@ function feelOwnSuper(game: Game3d, stage: number): void {
   game.rig.shake(OWN_SUPER.shake + stage, OWN_SUPER.shakeSeconds);
   game.rig.punch(OWN_SUPER.punch + OWN_SUPER.punchPerStage * stage);
   game.rig.kick(OWN_SUPER.kick);
-  game.fxRad = OWN_SUPER.blur;
-  game.fxCA = OWN_SUPER.fringe;
+  game.fxBlur = OWN_SUPER.blur;
+  game.fxFringes = OWN_SUPER.fringe;
 }
 
 function showShield({ layers }: RunningMatch, { x, y, r }: Fighter): void {

@@ -97,7 +97,7 @@ describe('slow frames', () => {
     ['high', 'fixed', true],
   ] as const)('at the least resolution of %s (%s) count against the match: %s', (tier, mode, counted) => {
     const stage = new Stage(canvas, tier, {}, nullRenderer());
-    stage.gov = new QualityGovernor(stage, mode);
+    stage.governor = new QualityGovernor(stage, mode);
     stage.setPixelRatio(0);
     expect(stuckAboveLow(stage)).toBe(counted);
   });

@@ -42,9 +42,11 @@ export class FrameBudget {
 
 /** The tier is pinned above low and the resolution can fall no further: only a restart on low would help. */
 export function stuckAboveLow({
-  gov,
+  governor,
   pixelRatio,
   quality,
-}: Pick<Stage, 'gov' | 'pixelRatio' | 'quality'>): boolean {
-  return quality !== 'low' && gov?.mode === 'fixed' && pixelRatio <= gov.cfg.hardFloor + RATIO_SLACK;
+}: Pick<Stage, 'governor' | 'pixelRatio' | 'quality'>): boolean {
+  return (
+    quality !== 'low' && governor?.mode === 'fixed' && pixelRatio <= governor.cfg.hardFloor + RATIO_SLACK
+  );
 }

@@ -30,19 +30,19 @@ interface LayerContext {
 export interface MatchLayers {
   vfx: VfxSystem;
   pickups: Pickups;
-  projs: ProjectileRenderer;
-  move: MovementFx;
+  projectiles: ProjectileRenderer;
+  movement: MovementFx;
   status: StatusLooks;
-  tele: AimTelegraph;
+  telegraph: AimTelegraph;
   /** Only with the second-generation supers. */
-  sl: ZoneLayer | null;
+  zones: ZoneLayer | null;
   hud: Hud;
-  aimfx: AimGuides;
-  objs: ObjectiveMarkers;
-  mh: MatchHud;
+  aimGuides: AimGuides;
+  objectives: ObjectiveMarkers;
+  matchHud: MatchHud;
   /** Only with `hints` in the context. */
   hints: HintsCoach | null;
-  cfx: CombatText;
+  combatText: CombatText;
   marks: StatusBadges;
 }
 
@@ -50,31 +50,45 @@ export function composeLayers({ game, reader, root, hints, hitStop }: LayerConte
   const { state, stage } = game;
   const vfx = new VfxSystem(stage.scene, stage.quality);
   vfx.kind = game.look.ambient;
-  vfx.S = state;
+  vfx.state = state;
   superRecipeSwitch.on = state.sr2;
-  const projs = new ProjectileRenderer(stage.scene, vfx);
-  const sl = state.sr2 ? new ZoneLayer(stage.scene, stage.quality) : null;
+  const projectiles = new ProjectileRenderer(stage.scene, vfx);
+  const zones = state.sr2 ? new ZoneLayer(stage.scene, stage.quality) : null;
   const hud = new Hud(root, game, reader);
-  const objs = new ObjectiveMarkers(stage.scene, state, vfx);
+  const objectives = new ObjectiveMarkers(stage.scene, state, vfx);
   return {
     vfx,
-    projs,
-    sl,
+    projectiles,
+    zones,
     hud,
-    objs,
+    objectives,
     pickups: new Pickups(stage.scene, state, vfx),
-    move: new MovementFx(vfx),
+    movement: new MovementFx(vfx),
     status: new StatusLooks(stage.scene, state.fighters.length, vfx),
-    tele: new AimTelegraph(stage.scene, game.hero),
-    aimfx: new AimGuides(stage.scene),
-    mh: new MatchHud(game, hud, objs.markers),
+    telegraph: new AimTelegraph(stage.scene, game.hero),
+    aimGuides: new AimGuides(stage.scene),
+    matchHud: new MatchHud(game, hud, objectives.markers),
     hints: hints ? new HintsCoach(game, hud, hints) : null,
-    cfx: new CombatText(game, hud, vfx, hitStop),
+    combatText: new CombatText(game, hud, vfx, hitStop),
     marks: new StatusBadges(hud),
   };
 }
 
 export function disposeLayers(layers: MatchLayers): void {
-  const { vfx, projs, pickups, tele, aimfx, status, sl, objs, mh, hints, hud } = layers;
-  for (const layer of [vfx, projs, pickups, tele, aimfx, status, sl, objs, mh, hints, hud]) layer?.dispose();
+  const { vfx, projectiles, pickups, telegraph, aimGuides, status, zones, objectives, matchHud, hints, hud } =
+    layers;
+  for (const layer of [
+    vfx,
+    projectiles,
+    pickups,
+    telegraph,
+    aimGuides,
+    status,
+    zones,
+    objectives,
+    matchHud,
+    hints,
+    hud,
+  ])
+    layer?.dispose();
 }

@@ -65,7 +65,8 @@ export class BushFade {
 
   /** A closed gate would cut through a bush that reaches into it, so the bush lies down. */
   private underGate({ x, y, r }: Circle): boolean {
-    for (const { k, poly } of this.gates) if (k > 0 && signedDistance(x, y, poly) > -0.7 * r) return true;
+    for (const { raised, poly } of this.gates)
+      if (raised > 0 && signedDistance(x, y, poly) > -0.7 * r) return true;
     return false;
   }
 

@@ -180,7 +180,7 @@ function buildThicketInstances(
           radius: placed.s * prop.radius,
         };
       });
-      return coverSet('thicket', prop.geo, covers, material, litTint(site.amb));
+      return coverSet('thicket', prop.geo, covers, material, litTint(site.ambient));
     }),
   );
 }
@@ -194,7 +194,7 @@ function modelBatches(
     site,
     propMaterial(model, PROP_CATALOG[key], {
       fade: true,
-      tint: litTint(site.amb),
+      tint: litTint(site.ambient),
       tone: own(COVER_LIGHT, site.mapId),
     }),
   );

@@ -100,7 +100,7 @@ function layArt(
     const quad = new PlaneGeometry(2 * r, depth).translate(0, depth / 2 - r, 0).rotateZ(-dir);
     return laidFlat(quad, x, y, 0.6);
   });
-  const material = markMaterial({ map: yard.site.textures.sprite(artPath(name)), color: yard.amb }, 1);
+  const material = markMaterial({ map: yard.site.textures.sprite(artPath(name)), color: yard.ambient }, 1);
   yard.group.add(markMesh(mergeAll(quads), material, FLOOR_ART_ORDER));
 }
 

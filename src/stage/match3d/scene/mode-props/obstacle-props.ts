@@ -115,7 +115,7 @@ function replaceByProcedural(
 }
 
 function buildBatch(
-  { site, amb }: PropYard,
+  { site, ambient }: PropYard,
   proc: ProcProps,
   { kind, theme, seed, obstacles, tallest, varied }: ProcBatch,
 ) {
@@ -132,7 +132,10 @@ function buildBatch(
       w: Math.max(2.2 * r, (prop.height * scale) / 0.9),
     };
   });
-  return { mesh: buildPropInstances(prop.geo, items, procMaterial(site, proc, false), litTint(amb)), items };
+  return {
+    mesh: buildPropInstances(prop.geo, items, procMaterial(site, proc, false), litTint(ambient)),
+    items,
+  };
 }
 
 async function replaceByRuinModel(
@@ -153,7 +156,11 @@ async function replaceByRuinModel(
     s: fitExploreProp(key, ruin.r)?.s ?? 0,
     yaw: propYaw(key, yawSeedAt(ruin)),
   }));
-  const mesh = buildPropInstances(model.geo, items, propMaterial(model, record, { tint: litTint(yard.amb) }));
+  const mesh = buildPropInstances(
+    model.geo,
+    items,
+    propMaterial(model, record, { tint: litTint(yard.ambient) }),
+  );
   yard.group.add(mesh);
   yard.tall.track(mesh, ruins.map(spriteItem));
   yard.tall.retire(sprites);

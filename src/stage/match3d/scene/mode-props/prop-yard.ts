@@ -45,7 +45,7 @@ export class PropYard {
   readonly group = Object.assign(new Group(), { name: 'arenakit' });
   readonly rng = randomStream(PLACEMENT_SEED);
   readonly tall = new TallBlockers();
-  readonly amb: Color;
+  readonly ambient: Color;
 
   constructor(
     readonly site: ArenaSite,
@@ -53,7 +53,7 @@ export class PropYard {
     /** Obstacles that have a mesh already. */
     readonly covered: ReadonlySet<ArenaObstacle>,
   ) {
-    this.amb = shaded(site.amb, 0.9);
+    this.ambient = shaded(site.ambient, 0.9);
     site.group.add(this.group);
   }
 
@@ -63,7 +63,12 @@ export class PropYard {
     style: Partial<SpriteStyle> = {},
   ): InstancedMesh | undefined {
     if (items.length === 0) return undefined;
-    const mesh = spriteMesh(this.site, path, items, { lean: 0.5, alphaTest: 0.4, tint: this.amb, ...style });
+    const mesh = spriteMesh(this.site, path, items, {
+      lean: 0.5,
+      alphaTest: 0.4,
+      tint: this.ambient,
+      ...style,
+    });
     this.group.add(mesh);
     return mesh;
   }
@@ -78,7 +83,7 @@ export class PropYard {
     this.group.add(markMesh(mergeAll(quads), markMaterial({ map: blobTexture(), opacity: 0.55 }, 2)));
   }
 
-  scatter({ names, count, area, tint = shaded(this.amb, 0.85) }: Scatter): void {
+  scatter({ names, count, area, tint = shaded(this.ambient, 0.85) }: Scatter): void {
     const { rng, site } = this;
     const wanted = Math.round(count * CLUTTER_DENSITY[site.quality]);
     const items: (SpriteItem & { name: string })[] = [];

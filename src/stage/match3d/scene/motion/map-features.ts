@@ -73,16 +73,16 @@ export class MapFeatureFx {
     this.motes.burst('dust', x, y, 6, 26, 90);
     // A closing gate always rises from the ground, even when it had not finished sinking.
     const gate = this.gates.find((view) => view.gate === i);
-    if (gate) gate.k = Math.min(gate.k, 0.01);
+    if (gate) gate.raised = Math.min(gate.raised, 0.01);
   }
 
   private moveGate(gate: GateView, features: MapFeaturesState, dt: number): void {
-    const unlisted = this.state.arena.obstacles[gate.oi].broken ? GATE.open : GATE.closed;
-    const phase = features.gates.find(({ oi }) => oi === gate.oi)?.st ?? unlisted;
-    gate.k =
+    const unlisted = this.state.arena.obstacles[gate.obstacleIndex].broken ? GATE.open : GATE.closed;
+    const phase = features.gates.find(({ oi }) => oi === gate.obstacleIndex)?.st ?? unlisted;
+    gate.raised =
       phase === GATE.closed
-        ? Math.min(1, gate.k + dt / GATE.riseSeconds)
-        : Math.max(0, gate.k - dt / GATE.sinkSeconds);
+        ? Math.min(1, gate.raised + dt / GATE.riseSeconds)
+        : Math.max(0, gate.raised - dt / GATE.sinkSeconds);
     poseGate(gate);
     gate.warn.visible = phase === GATE.warning;
     if (!gate.warn.visible) return;

@@ -35,7 +35,7 @@ export function buildClutter(site: ArenaSite): void {
     if (isOpenGround(arena, x, y))
       items.push({ x, y, name: pickOne(rng, site.look.clutter), w: between(rng, 22, 32) });
   }
-  const style = { lean: 0.5, alphaTest: 0.5, tint: shaded(site.amb, 0.85), sway: 1 };
+  const style = { lean: 0.5, alphaTest: 0.5, tint: shaded(site.ambient, 0.85), sway: 1 };
   for (const [name, list] of groupedBy(items, (item) => item.name)) {
     site.group.add(spriteMesh(site, obstacleSpritePath(name), list, style));
   }
@@ -61,7 +61,7 @@ export function buildDressing(site: ArenaSite, faders: BlockerFader[]): GlowSet 
   for (const [variant, items] of groupedBy(standing, (item) => item.k)) {
     const mesh = spriteMesh(site, `${folder}react_${variant}.webp`, items, {
       ...REACTIVE_STYLE,
-      tint: site.amb,
+      tint: site.ambient,
     });
     const fade = new PlantFade(items, mesh.geometry.getAttribute('aFade'));
     faders.push({ fadeBlockers: (_camera, fighters, count, dt) => fade.update(fighters, count, dt) });

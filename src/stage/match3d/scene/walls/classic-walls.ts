@@ -41,7 +41,7 @@ export function buildClassicWall(
 
   const mesh = new SolidMesh(geometry, material);
   const occluder = [makeOccluder(outline, 0, bodyHeight), makeOccluder(crown, bodyHeight, height)];
-  const wall = wallRecord({ mesh, mats: [material], poly, h: height, occ: occluder });
+  const wall = wallRecord({ mesh, materials: [material], poly, h: height, occluders: occluder });
   site.group.add(mesh);
   site.walls.push(wall);
   return wall;

@@ -67,7 +67,7 @@ export function buildFormationWall(site: ArenaSite, plan: FormationPlan): Format
   );
   const mesh = addFormation(site, geo, style, level);
   const occluder = BUILT_STYLES.has(style) ? makeOccluder(poly, 0, h) : massOccluder(poly, h);
-  const wall = { ...wallRecord({ mesh, mats: [mesh.material], poly, h, occ: [occluder] }), seats };
+  const wall = { ...wallRecord({ mesh, materials: [mesh.material], poly, h, occluders: [occluder] }), seats };
   site.walls.push(wall);
   return wall;
 }
@@ -86,7 +86,7 @@ export function buildPondBank(
   }));
   if (tris === 0) return;
   const mesh = addFormation(site, geo, style, level);
-  site.walls.push(wallRecord({ mesh, mats: [mesh.material], poly, h, occ: [bankOccluder(poly)] }));
+  site.walls.push(wallRecord({ mesh, materials: [mesh.material], poly, h, occluders: [bankOccluder(poly)] }));
 }
 
 /** The outline is part of the key, since several layouts can share one map's look. */

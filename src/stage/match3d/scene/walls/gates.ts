@@ -8,7 +8,7 @@ import type { WallRecord } from './see-through';
 
 export interface GateView {
   /** Index of the gate's obstacle. */
-  oi: number;
+  obstacleIndex: number;
   gate: number;
   group: Group;
   h: number;
@@ -16,7 +16,7 @@ export interface GateView {
   /** Blinks on the floor before the gate closes. */
   warn: Mesh<BufferGeometry, MeshBasicMaterial>;
   /** How far it is raised, 0 to 1. */
-  k: number;
+  raised: number;
 }
 
 /** How far below the floor the top of a sunk gate lies. */
@@ -34,19 +34,19 @@ export function makeGate(
   wall.lift = group;
   site.group.add(group, warn);
   const view = {
-    oi: obstacleIndex,
+    obstacleIndex,
     gate,
     group,
     h: wall.h,
     poly: wall.poly,
     warn,
-    k: obstacle.broken ? 0 : 1,
+    raised: obstacle.broken ? 0 : 1,
   };
   poseGate(view);
   return view;
 }
 
-export function poseGate({ group, k, h }: GateView): void {
-  group.position.y = -((1 - k) ** 3) * (h + GATE_SINK_MARGIN);
-  group.visible = k > 0.001;
+export function poseGate({ group, raised, h }: GateView): void {
+  group.position.y = -((1 - raised) ** 3) * (h + GATE_SINK_MARGIN);
+  group.visible = raised > 0.001;
 }

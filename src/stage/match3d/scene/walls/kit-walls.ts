@@ -16,7 +16,7 @@ export function crownWithKit(site: ArenaSite, kit: DressingKit, walls: readonly 
   for (const mesh of layers.meshes) site.group.add(mesh);
   walls.forEach((wall, index) => {
     wall.h = Math.max(wall.h, layers.heights[index]);
-    wall.occ = [massOccluder(wall.poly, wall.h)];
+    wall.occluders = [massOccluder(wall.poly, wall.h)];
     wall.onFade = (opacity) => layers.setFade(index, opacity);
   });
   return layers;

@@ -6,14 +6,14 @@ import { type Occluder, segmentHitsOccluder } from '../../scenery/sight';
 export interface WallRecord {
   mesh: Mesh;
   /** The materials whose opacity follows the fade. */
-  mats: readonly Material[];
+  materials: readonly Material[];
   /** Present opacity. */
   fade: number;
   /** The see-through clock when the line of sight last crossed it. */
   hitAt: number;
   poly: Outline;
   h: number;
-  occ: readonly Occluder[];
+  occluders: readonly Occluder[];
   /** The group that a gate moves up and down. */
   lift?: Object3D;
   /** For a wall that is part of an instanced mesh and has no material of its own. */
@@ -48,14 +48,14 @@ export class WallSeeThrough {
     for (const wall of this.walls) {
       const wanted = this.clock - wall.hitAt < SEE_THROUGH.holdSeconds ? SEE_THROUGH.opacity : 1;
       wall.fade += (wanted - wall.fade) * share;
-      for (const material of wall.mats) showOpacity(material, wall.fade);
+      for (const material of wall.materials) showOpacity(material, wall.fade);
       wall.onFade?.(wall.fade);
     }
   }
 
   /** Makes every opaque wall transparent, so that those programs can be compiled ahead. Returns the way back. */
   variant(): () => void {
-    const opaque = this.walls.flatMap((wall) => wall.mats).filter((material) => !material.transparent);
+    const opaque = this.walls.flatMap((wall) => wall.materials).filter((material) => !material.transparent);
     for (const material of opaque) setTransparent(material, true);
     return () => {
       for (const material of opaque) setTransparent(material, false);
@@ -68,7 +68,7 @@ export class WallSeeThrough {
     const reach = Math.max(0, (length - SEE_THROUGH.spareDistance) / length);
     for (const wall of this.walls) {
       from.copy(camera).y -= wall.lift?.position.y ?? 0;
-      for (const occluder of wall.occ) {
+      for (const occluder of wall.occluders) {
         if (!segmentHitsOccluder(occluder, from, along, reach)) continue;
         wall.hitAt = this.clock;
         break;

@@ -123,10 +123,10 @@ export class WallBlocks {
     const poly = rectangleOutline(obstacle, size.halfWidth, size.halfDepth);
     const wall = wallRecord({
       mesh,
-      mats: [material],
+      materials: [material],
       poly,
       h: size.height,
-      occ: [makeOccluder(poly, 0, size.height)],
+      occluders: [makeOccluder(poly, 0, size.height)],
     });
     this.site.walls.push(wall);
     const intact = { color: material.color.clone(), emissive: material.emissive.clone() };
@@ -200,7 +200,7 @@ export class WallBlocks {
     if (left > 0) return;
     block.standing.visible = false;
     // The record stays, so that rubble of a wall that fell while see-through turns opaque again.
-    block.wall.occ = [];
+    block.wall.occluders = [];
   }
 }
 

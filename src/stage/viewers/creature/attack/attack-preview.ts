@@ -133,8 +133,8 @@ export class AtkPreview {
     this.effects.hear(event, state);
     own(CLIPS, event.type)?.some((clip) => exhibit.figure.play(clip));
     const context = {
-      S: state,
-      st: cues,
+      state,
+      memory: cues,
       typeMult,
       shapeOf: (sp: SpeciesId) => own(PROJ_SHAPES, sp),
       foeCry: false,

@@ -58,7 +58,7 @@ export class EffectsScene {
 
   begin(state: DuelState, { kind, dummyR, matchH }: PreviewPlan): void {
     superRecipeSwitch.on = state.sr2;
-    this.vfx.S = state;
+    this.vfx.state = state;
     this.windupLeft = 0;
     this.showsWarning = kind === 'super';
     // What the last preview left hanging in the air lives out its time unseen.

@@ -2,6 +2,7 @@
 import { islandObstacleLayout } from '../../../../../game/meta/sanctuary/island-obstacles';
 import { type ElementIsland, ISLANDS, type IslandId } from '../../../../../game/meta/sanctuary/islands';
 import { newSurface, type Pen } from '../../../../../stage/fx2d/canvas';
+import { islandPath } from '../../../common/looks';
 import { isComing, pictureAt } from '../pictures';
 import { drawIslandObstacle, obstaclePicture } from './obstacles';
 
@@ -14,7 +15,7 @@ const locked = new Map<ElementIsland, HTMLCanvasElement | null>();
 
 /** Covers the island's rectangle. Null until it has come. */
 export function islandPicture(id: IslandId): HTMLImageElement | null {
-  return pictureAt(`assets/sanctuary/islands/island-${id}.webp`);
+  return pictureAt(islandPath(id));
 }
 
 /** With all that covers it, in grey. Null until it has been made. */

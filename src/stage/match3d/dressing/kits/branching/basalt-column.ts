@@ -1,9 +1,9 @@
 // A six-sided basalt column with notched joints, a glowing foot and maybe a glowing seam up one edge.
 import { type Color, Vector3 } from 'three';
 import { sineHash } from '../../../../../game/core/noise';
-import { clamp01, smoothstep } from '../../../../../game/core/numbers';
+import { clamp01, smoothstep, times } from '../../../../../game/core/numbers';
 import { colorMix, shaded, vnoise3 } from '../../../../kit3d/geometry';
-import { type Level, times } from '../shaping';
+import type { Level } from '../shaping';
 import type { Corner, Facets } from './facets';
 
 export interface ColumnForm {

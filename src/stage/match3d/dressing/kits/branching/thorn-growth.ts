@@ -1,8 +1,8 @@
 // The living pieces of the thorn kit: thickets, arching canes, tufts and snares.
 import { type Curve, Vector3 } from 'three';
-import { smoothstep } from '../../../../../game/core/numbers';
+import { smoothstep, times } from '../../../../../game/core/numbers';
 import { type ColorRule, colorMix, noiseAt, vnoise3 } from '../../../../kit3d/geometry';
-import { TURN, times, xf } from '../shaping';
+import { TURN, xf } from '../shaping';
 import { type Recipe, radial, type Sketch } from './sketch';
 import { berry, brambleMound, leaf, type MoundSurface, thornyBranch } from './thorn-parts';
 

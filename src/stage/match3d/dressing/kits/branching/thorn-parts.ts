@@ -8,7 +8,7 @@ import {
   OctahedronGeometry,
   Vector3,
 } from 'three';
-import { clamp01, lerp, smoothstep } from '../../../../../game/core/numbers';
+import { clamp01, lerp, smoothstep, times } from '../../../../../game/core/numbers';
 import {
   type ColorRule,
   colorMix,
@@ -17,7 +17,7 @@ import {
   shaded,
   vnoise3,
 } from '../../../../kit3d/geometry';
-import { ringOf, ringsAlong, skin, times } from '../shaping';
+import { ringOf, ringsAlong, skin } from '../shaping';
 import { radial, type Sketch } from './sketch';
 
 interface BranchForm {

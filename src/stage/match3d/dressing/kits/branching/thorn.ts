@@ -1,9 +1,9 @@
 // The thorn kit: its list of pieces, and those of dead wood and stone that the brambles climb over.
 import { CatmullRomCurve3, ConeGeometry, CylinderGeometry, Vector3 } from 'three';
-import { smoothstep } from '../../../../../game/core/numbers';
+import { smoothstep, times } from '../../../../../game/core/numbers';
 import { type ColorRule, colorMix, deform, type Random, vnoise3 } from '../../../../kit3d/geometry';
 import type { Triple } from '../../../looks';
-import { squat, TURN, times, xf } from '../shaping';
+import { squat, TURN, xf } from '../shaping';
 import type { DressingKit } from '../types';
 import { type Recipe, radial, type Sketch, type SketchRow, sketchPieces } from './sketch';
 import { archingCanes, berryBush, snare, thicket, tuft } from './thorn-growth';

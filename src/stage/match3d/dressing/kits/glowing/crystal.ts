@@ -1,6 +1,6 @@
 // The crystal kit: frost mounds with clusters of glowing shards, lone shards, ice boulders and low banks.
 import { type BufferGeometry, IcosahedronGeometry, Vector3 } from 'three';
-import { clamp01, smoothstep } from '../../../../../game/core/numbers';
+import { clamp01, smoothstep, times } from '../../../../../game/core/numbers';
 import {
   type ColorRule,
   colorMix,
@@ -10,7 +10,7 @@ import {
   vnoise3,
 } from '../../../../kit3d/geometry';
 import type { Triple } from '../../../looks';
-import { finish, type Level, polar, ringOf, skin, times, xf } from '../shaping';
+import { finish, type Level, polar, ringOf, skin, xf } from '../shaping';
 import type { DressingKit } from '../types';
 import { bakeAO, type GlowRow, glowPieces, type Part, row } from './glow-piece';
 

@@ -1,6 +1,6 @@
 // One glowing mushroom: a flared, bent stem, maybe a veil, a wavy cap with gills, and bright spots.
 import { type BufferGeometry, SphereGeometry } from 'three';
-import { smoothstep } from '../../../../../game/core/numbers';
+import { smoothstep, times } from '../../../../../game/core/numbers';
 import {
   type ColorRule,
   colorMix,
@@ -11,7 +11,7 @@ import {
   vnoise3,
 } from '../../../../kit3d/geometry';
 import type { Triple } from '../../../looks';
-import { finish, type Level, polar, ringOf, skin, squat, times, xf } from '../shaping';
+import { finish, type Level, polar, ringOf, skin, squat, xf } from '../shaping';
 import { bakeAO } from './glow-piece';
 
 export interface MushroomForm {

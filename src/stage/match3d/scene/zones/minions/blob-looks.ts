@@ -139,13 +139,47 @@ export const BLOB_SHADER: ZoneShader = {
 /** Radians by which a card leans back, to face the camera. */
 export const CARD_LEAN = 1;
 
+/** Data: the family. A silhouette of ovals and slabs, distances in `d`, with its eyes and marks painted on. */
 export const CARD_SHADER: ZoneShader = {
+  shared: /* glsl */ `
+    float oval(vec2 q, vec2 size) { return (length(q / size) - 1.0) * min(size.x, size.y); }
+    float slab(vec2 q, vec2 size) {
+      vec2 past = abs(q) - size;
+      return length(max(past, 0.0)) + min(max(past.x, past.y), 0.0) - 0.1;
+    }`,
   fragment: /* glsl */ `
-    vec2 q = 2.0 * vec2(vLocal.x, vLocal.y / cos(${CARD_LEAN.toFixed(2)}));
-    float r = length(q);
+    vec2 q = 2.1 * vec2(vLocal.x, vLocal.y / cos(${CARD_LEAN.toFixed(2)}));
+    vec2 m = vec2(abs(q.x), q.y);
+    int family = int(vData.x + 0.5);
+    vec2 eye = m - vec2(0.3, 0.05);
+    float d, pale = 1.0;
+    if (family == ${BLOB_FAMILIES.cub}) {
+      d = min(oval(q + vec2(0.0, 0.18), vec2(0.78, 0.66)), oval(m - vec2(0.52, 0.5), vec2(0.26, 0.36)));
+      pale = oval(q + vec2(0.0, 0.46), vec2(0.34, 0.22));
+    } else if (family == ${BLOB_FAMILIES.crow}) {
+      float beat = 0.12 * sin(14.0 * uT);
+      d = min(oval(q, vec2(0.42, 0.6)), oval(m - vec2(0.56, 0.12 + beat * m.x), vec2(0.44, 0.22)));
+      pale = oval(q + vec2(0.0, 0.2), vec2(0.12, 0.24));
+      eye = m - vec2(0.19, 0.16);
+    } else if (family == ${BLOB_FAMILIES.shroom}) {
+      float stem = oval(q + vec2(0.0, 0.4), vec2(0.36, 0.5));
+      float cap = max(oval(q + vec2(0.0, 0.05), vec2(0.92, 0.84)), -0.05 - q.y);
+      d = min(stem, cap);
+      pale = min(max(stem, -cap), min(oval(m - vec2(0.46, 0.28), vec2(0.16)), oval(q - vec2(0.0, 0.52), vec2(0.18, 0.14))));
+      eye = m - vec2(0.15, -0.32);
+    } else if (family == ${BLOB_FAMILIES.totem}) {
+      d = min(slab(q - vec2(0.0, 0.44), vec2(0.58, 0.2)), slab(q + vec2(0.0, 0.1), vec2(0.42, 0.22)));
+      d = min(d, slab(q + vec2(0.0, 0.64), vec2(0.64, 0.14)));
+      eye = m - vec2(0.28, 0.44);
+    } else {
+      float hem = 0.72 + 0.1 * sin(9.0 * q.x + 4.0 * uT);
+      d = min(oval(q - vec2(0.0, 0.16), vec2(0.7, 0.72)), slab(q + vec2(0.0, 0.2), vec2(0.6, 0.4)));
+      d = max(d, -hem - q.y);
+      eye.y -= 0.12;
+    }
     vec3 color = mix(vTint * 0.6, vTint * 1.1 + 0.2, fade(0.3, 0.9, length(q - vec2(-0.15, 0.3))));
-    vec2 eye = vec2(abs(q.x) - 0.3, 0.8 * q.y - 0.08);
-    color = mix(color, vec3(1.0), fade(0.19, 0.23, length(eye)));
-    float ink = max(smoothstep(0.84, 0.88, r), fade(0.1, 0.13, length(eye + vec2(0.04, 0.02))));
-    gl_FragColor = vec4(mix(color, vec3(0.01), ink), fade(0.96, 1.0, r));`,
+    color = mix(color, vec3(1.0, 0.95, 0.82), 0.85 * fade(-0.03, 0.03, pale));
+    color = mix(color, vec3(1.0), fade(0.13, 0.17, length(eye)));
+    float ink = max(smoothstep(-0.13, -0.09, d), fade(0.06, 0.1, length(eye + vec2(0.03, 0.02))));
+    gl_FragColor = vec4(mix(color, vec3(0.01), ink), fade(-0.04, 0.0, d));`,
 };

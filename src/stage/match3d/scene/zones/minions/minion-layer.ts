@@ -102,7 +102,7 @@ export class MinionLayer {
     if (flash) color.setScalar(1);
     else color.copy(accent).multiplyScalar(0.55 + 0.45 * health);
     if (asCard) {
-      this.cards.add(placed(x, ZONE_Y + size, y, yaw, 2 * size, 2 * size, 2 * size), color);
+      this.cards.add(placed(x, ZONE_Y + size, y, yaw, 2 * size, 2 * size, 2 * size), color, blob.family);
       return;
     }
     accent.offsetHSL(0.07, 0.05, 0.16);

@@ -9,7 +9,7 @@ import {
   type Vector3,
 } from 'three';
 import { fbm3 } from '../../../../../game/core/noise';
-import { clamp01, TAU } from '../../../../../game/core/numbers';
+import { clamp01, TAU, times } from '../../../../../game/core/numbers';
 import { deform } from '../../../../kit3d/geometry';
 import type { Colourer } from '../../../../kit3d/props/mesh/mesh-builder';
 import { curveTube } from '../../../../kit3d/props/mesh/shapes';
@@ -22,18 +22,7 @@ import {
   type Triple,
   unit,
 } from '../../../../kit3d/props/mesh/space';
-import {
-  accentAt,
-  blend,
-  type PieceContext,
-  plain,
-  raw,
-  times,
-  tone,
-  unevenness,
-  upward,
-  WHITE,
-} from './context';
+import { accentAt, blend, type PieceContext, plain, raw, tone, unevenness, upward, WHITE } from './context';
 import { gem, onCircle } from './growth';
 import { plinthPaint } from './standing-stones';
 

@@ -1,12 +1,12 @@
 // Small things made by hand: lantern, signpost, fence, totem and stepping stones.
 import { BoxGeometry, type Color, ConeGeometry, CylinderGeometry } from 'three';
 import { fbm3 } from '../../../../../game/core/noise';
-import { clamp01, TAU } from '../../../../../game/core/numbers';
+import { clamp01, TAU, times } from '../../../../../game/core/numbers';
 import { chamferBox } from '../../../../kit3d/props/mesh/blocks';
 import type { Colourer } from '../../../../kit3d/props/mesh/mesh-builder';
 import { lathe } from '../../../../kit3d/props/mesh/shapes';
 import { composeMatrix, point, type Triple } from '../../../../kit3d/props/mesh/space';
-import { blend, type PieceContext, plain, raw, times, tone } from './context';
+import { blend, type PieceContext, plain, raw, tone } from './context';
 
 const FLAT = { flat: true };
 const LAMP_LIGHT = raw(1, 0.6, 0.16);

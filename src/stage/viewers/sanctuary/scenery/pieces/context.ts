@@ -86,10 +86,6 @@ export function unevenness(p: { x: number; y: number; z: number }, frequency = 9
   return 0.92 + 0.16 * fbm3(p.x * frequency + seed, p.y * frequency, p.z * frequency, seed, 2);
 }
 
-export function times(count: number, build: (index: number) => void): void {
-  for (let index = 0; index < count; index++) build(index);
-}
-
 export function plain(paint: Color, glow = 0): Colourer {
   return (_at, colour) => {
     colour.copy(paint);

@@ -1,9 +1,9 @@
 // Clusters of crystal, ice and volcanic glass.
 import { ConeGeometry, CylinderGeometry, type Vector3 } from 'three';
-import { clamp01, TAU } from '../../../../../game/core/numbers';
+import { clamp01, TAU, times } from '../../../../../game/core/numbers';
 import type { Colourer } from '../../../../kit3d/props/mesh/mesh-builder';
 import { aimed, moved, point, unit } from '../../../../kit3d/props/mesh/space';
-import { blend, type Crystal, crystalOf, type PieceContext, times, tone } from './context';
+import { blend, type Crystal, crystalOf, type PieceContext, tone } from './context';
 import { lavaDisc } from './lava';
 import { smallRock } from './rocks';
 

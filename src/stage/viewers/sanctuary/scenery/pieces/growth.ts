@@ -8,12 +8,12 @@ import {
   type Vector3,
 } from 'three';
 import { fbm3 } from '../../../../../game/core/noise';
-import { clamp01, smoothstep, TAU } from '../../../../../game/core/numbers';
+import { clamp01, smoothstep, TAU, times } from '../../../../../game/core/numbers';
 import { deform } from '../../../../kit3d/geometry';
 import type { Colourer } from '../../../../kit3d/props/mesh/mesh-builder';
 import { curveTube, smoothSphere } from '../../../../kit3d/props/mesh/shapes';
 import { catmullCurve, composeMatrix, placed, point, type Triple } from '../../../../kit3d/props/mesh/space';
-import { blend, DARK_LAVA, HOT_LAVA, type PieceContext, times, upward } from './context';
+import { blend, DARK_LAVA, HOT_LAVA, type PieceContext, upward } from './context';
 
 interface Clump {
   at: Triple;

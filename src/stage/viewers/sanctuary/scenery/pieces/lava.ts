@@ -1,22 +1,12 @@
 // What burns: lava pools and rivers, basalt and the volcano.
 import { CircleGeometry, CylinderGeometry, RingGeometry, SphereGeometry, type Vector3 } from 'three';
 import { fbm3 } from '../../../../../game/core/noise';
-import { clamp01, lerp, TAU } from '../../../../../game/core/numbers';
+import { clamp01, lerp, TAU, times } from '../../../../../game/core/numbers';
 import { deform } from '../../../../kit3d/geometry';
 import type { Colourer, Corner } from '../../../../kit3d/props/mesh/mesh-builder';
 import { lathe, widen } from '../../../../kit3d/props/mesh/shapes';
 import { composeMatrix, moved, placed, point, UP, unit } from '../../../../kit3d/props/mesh/space';
-import {
-  BRIGHT_LAVA,
-  blend,
-  DARK_LAVA,
-  HOT_LAVA,
-  type PieceContext,
-  raw,
-  times,
-  tone,
-  upward,
-} from './context';
+import { BRIGHT_LAVA, blend, DARK_LAVA, HOT_LAVA, type PieceContext, raw, tone, upward } from './context';
 import { smallRock } from './rocks';
 
 interface Disc {
@@ -122,11 +112,12 @@ function basalt(context: PieceContext): void {
   const { rng, theme } = context;
   if (theme === 'ember') lavaDisc(context, { radius: 0.98, sides: 10, height: 0.02, depth: 1 });
   const spots = [{ x: 0, z: 0, height: 1.95 }];
-  const ring = (count: number, distance: number, turn: number, height: () => number): void =>
+  const ring = (count: number, distance: number, turn: number, height: () => number) => {
     times(count, (index) => {
       const angle = (index / count) * TAU + turn;
       spots.push({ x: Math.cos(angle) * distance, z: Math.sin(angle) * distance, height: height() });
     });
+  };
   ring(6, 1.78 * COLUMN_RADIUS, 0.3, () => 0.7 + rng() * 0.9);
   ring(4, 3.4 * COLUMN_RADIUS, 1, () => 0.3 + rng() * 0.55);
   spots.forEach((spot, index) => {

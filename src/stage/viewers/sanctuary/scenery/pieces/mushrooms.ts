@@ -1,9 +1,9 @@
 // Mushrooms, small and as tall as a hut. In dark places their caps shine.
 import { CircleGeometry, type Color, CylinderGeometry, SphereGeometry } from 'three';
 import { fbm3 } from '../../../../../game/core/noise';
-import { clamp01, TAU } from '../../../../../game/core/numbers';
+import { clamp01, TAU, times } from '../../../../../game/core/numbers';
 import { composeMatrix } from '../../../../kit3d/props/mesh/space';
-import { accentAt, blend, type PieceContext, raw, times, tone, WHITE } from './context';
+import { accentAt, blend, type PieceContext, raw, tone, WHITE } from './context';
 import { onCircle } from './growth';
 
 const RED_CAP = tone(0xd8362f);

@@ -1,11 +1,11 @@
 // Low plants: bushes, ferns, reeds, brambles and a bed of flowers.
 import { CylinderGeometry, SphereGeometry, type Vector3 } from 'three';
 import { fbm3 } from '../../../../../game/core/noise';
-import { clamp01, smoothstep, TAU } from '../../../../../game/core/numbers';
+import { clamp01, smoothstep, TAU, times } from '../../../../../game/core/numbers';
 import { grassBlade, thornSpike } from '../../../../kit3d/props/mesh/leaves';
 import { curveTube, smoothSphere } from '../../../../kit3d/props/mesh/shapes';
 import { catmullCurve, composeMatrix, moved, point, UP, unit } from '../../../../kit3d/props/mesh/space';
-import { accentAt, blend, type PieceContext, plain, raw, times, tone, upward } from './context';
+import { accentAt, blend, type PieceContext, plain, raw, tone, upward } from './context';
 import { bark, branch, clumpDetail, foliage, gem, onCircle } from './growth';
 
 const HEADS = {

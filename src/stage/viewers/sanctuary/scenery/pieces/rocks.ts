@@ -1,7 +1,7 @@
 // Loose stones: single ones, clusters, and the small rocks that other pieces stand among.
 import type { Color } from 'three';
 import { fbm3 } from '../../../../../game/core/noise';
-import { clamp01 } from '../../../../../game/core/numbers';
+import { clamp01, times } from '../../../../../game/core/numbers';
 import { creaseNormals } from '../../../../kit3d/geometry';
 import type { Colourer, SurfacePoint } from '../../../../kit3d/props/mesh/mesh-builder';
 import { noisyRock } from '../../../../kit3d/props/mesh/shapes';
@@ -13,7 +13,6 @@ import {
   HOT_LAVA,
   type Palette,
   type PieceContext,
-  times,
   unevenness,
   upward,
 } from './context';

@@ -1,11 +1,11 @@
 // What the sea leaves on a beach: coral, shells, driftwood and a wreck.
 import { BoxGeometry, type Color, ConeGeometry, CylinderGeometry, SphereGeometry, type Vector3 } from 'three';
 import { fbm3 } from '../../../../../game/core/noise';
-import { clamp01, TAU } from '../../../../../game/core/numbers';
+import { clamp01, TAU, times } from '../../../../../game/core/numbers';
 import type { Colourer, Corner } from '../../../../kit3d/props/mesh/mesh-builder';
 import { curveTube, smoothSphere } from '../../../../kit3d/props/mesh/shapes';
 import { catmullCurve, composeMatrix, point, type Triple, UP } from '../../../../kit3d/props/mesh/space';
-import { accentAt, blend, type PieceContext, plain, raw, times, tone, upward } from './context';
+import { accentAt, blend, type PieceContext, plain, raw, tone, upward } from './context';
 import { gem } from './growth';
 import { type Growth, growLimb } from './limbs';
 

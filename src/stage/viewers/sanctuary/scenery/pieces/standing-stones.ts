@@ -1,7 +1,7 @@
 // Stones that reach up or float: slate, obelisks, and rocks over a storm. Also drifts of snow.
 import { ConeGeometry, CylinderGeometry } from 'three';
 import { fbm3 } from '../../../../../game/core/noise';
-import { clamp01, TAU } from '../../../../../game/core/numbers';
+import { clamp01, TAU, times } from '../../../../../game/core/numbers';
 import { deform } from '../../../../kit3d/geometry';
 import type { Colourer } from '../../../../kit3d/props/mesh/mesh-builder';
 import { smoothSphere } from '../../../../kit3d/props/mesh/shapes';
@@ -12,7 +12,6 @@ import {
   crystalOf,
   type PieceContext,
   plain,
-  times,
   tone,
   unevenness,
   upward,

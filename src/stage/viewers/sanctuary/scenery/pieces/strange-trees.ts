@@ -1,6 +1,6 @@
 // Trees of harsh places: burnt, bent by the wind, twisted, or grown of crystal.
 import { type BufferGeometry, type Color, SphereGeometry, type Vector3 } from 'three';
-import { clamp01, lerp, TAU } from '../../../../../game/core/numbers';
+import { clamp01, lerp, TAU, times } from '../../../../../game/core/numbers';
 import { deform } from '../../../../kit3d/geometry';
 import { curveTube, widen } from '../../../../kit3d/props/mesh/shapes';
 import {
@@ -11,7 +11,7 @@ import {
   type Triple,
   unit,
 } from '../../../../kit3d/props/mesh/space';
-import { accentAt, blend, crystalOf, type PieceContext, plain, times, tone, upward, WHITE } from './context';
+import { accentAt, blend, crystalOf, type PieceContext, plain, tone, upward, WHITE } from './context';
 import { crystalShard } from './crystals';
 import { bark, branch, emberBark, foliage, gem, onCircle, roots, shift, trunk } from './growth';
 import { growLimb, type Limb } from './limbs';

@@ -1,10 +1,10 @@
 // Leafy trees: a trunk with roots, under a crown of clumps.
 import { ConeGeometry, SphereGeometry } from 'three';
-import { clamp01, smoothstep, TAU } from '../../../../../game/core/numbers';
+import { clamp01, smoothstep, TAU, times } from '../../../../../game/core/numbers';
 import { deform } from '../../../../kit3d/geometry';
 import type { Corner } from '../../../../kit3d/props/mesh/mesh-builder';
 import { composeMatrix, point, UP } from '../../../../kit3d/props/mesh/space';
-import { blend, type PieceBuilder, type PieceContext, plain, raw, times, unevenness } from './context';
+import { blend, type PieceBuilder, type PieceContext, plain, raw, unevenness } from './context';
 import { bark, branch, foliage, onCircle, roots, trunk } from './growth';
 
 function oak(size: number): PieceBuilder {

@@ -1,11 +1,11 @@
 // Ponds, with and without ice, and the whirlpool.
 import { CircleGeometry, CylinderGeometry, RingGeometry, SphereGeometry, TorusGeometry } from 'three';
 import { fbm3 } from '../../../../../game/core/noise';
-import { clamp01, smoothstep, TAU } from '../../../../../game/core/numbers';
+import { clamp01, smoothstep, TAU, times } from '../../../../../game/core/numbers';
 import type { Corner } from '../../../../kit3d/props/mesh/mesh-builder';
 import { weldPositions } from '../../../../kit3d/props/mesh/shapes';
 import { composeMatrix, point, UP } from '../../../../kit3d/props/mesh/space';
-import { blend, type PieceContext, plain, raw, times, tone, WHITE } from './context';
+import { blend, type PieceContext, plain, raw, tone, WHITE } from './context';
 import { branch } from './growth';
 import { smallRock } from './rocks';
 

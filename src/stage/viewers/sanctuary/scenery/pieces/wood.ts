@@ -1,12 +1,12 @@
 // Fallen and hollow wood, and arches of old roots.
 import { CircleGeometry, CylinderGeometry, RingGeometry, SphereGeometry } from 'three';
 import { fbm3 } from '../../../../../game/core/noise';
-import { clamp01, TAU } from '../../../../../game/core/numbers';
+import { clamp01, TAU, times } from '../../../../../game/core/numbers';
 import { deform } from '../../../../kit3d/geometry';
 import type { Colourer } from '../../../../kit3d/props/mesh/mesh-builder';
 import { curveTube, widen } from '../../../../kit3d/props/mesh/shapes';
 import { catmullCurve, composeMatrix, type Triple } from '../../../../kit3d/props/mesh/space';
-import { blend, type PieceContext, plain, raw, times, tone, upward } from './context';
+import { blend, type PieceContext, plain, raw, tone, upward } from './context';
 import { bark, branch, foliage, onCircle, roots } from './growth';
 
 const CUT_WOOD = raw(0.86, 0.66, 0.4);

@@ -1,8 +1,8 @@
 // @vitest-environment happy-dom
 import { expect, it, vi } from 'vitest';
 import { t } from '../../../game/core/texts';
-import { extractCode } from './names';
-import { connectErrMsg } from './texts';
+import { connectErrMsg } from './connect-failures';
+import { extractCode } from './room-names';
 
 it.each([
   ['https://play.test/?join=abcd1234&x=1', 'ABCD12'],
