@@ -20,7 +20,7 @@ interface OfflineWorker {
 
 declare const self: OfflineWorker;
 
-/** Then only the first request waits for nothing. */
+/** Until something arrives again. Only the first request waits in vain. */
 let networkIsSilent = false;
 
 const CACHE_NAME = 'mv-offline';
@@ -74,7 +74,10 @@ function patience(): Promise<undefined> {
 /** What arrives is kept, even when it comes too late to be the answer. */
 function fromNetwork(event: RequestEvent): Promise<Response> {
   const fetched = fetch(event.request);
-  const copied = fetched.then((response) => response.clone());
+  const copied = fetched.then((response) => {
+    networkIsSilent = false;
+    return response.clone();
+  });
   event.waitUntil(copied.then((copy) => keep(event.request.url, copy)).catch(() => {}));
   return fetched;
 }

@@ -17,11 +17,12 @@ export interface Errand {
 /** Not all of them are offered on each day. */
 const MODES = ['quick', 'elementwar', 'livingarena', 'heist', 'bushwar', 'elite'];
 const SHOWDOWNS = ['quick', 'elite'];
-const FRIENDS = ['Annika', 'Boris', 'Cyrus'];
+const FRIENDS = ['Annika', 'Boris', 'Cyrus', 'Daria', 'Emil'];
+const FRIEND_EVERY_DAYS = 6;
 const RESULTS = '.ar-modal, #rewardWheel, #rk-results, #arAgain, #arClose';
 /** Their rows come one by one. */
 const RESULTS_MS = 2500;
-const MOST = { quickMatches: 3, hints: 12, trainings: 6, facilities: 2, workers: 2 };
+const MOST = { quickMatches: 3, hints: 12, trainings: 6, workers: 2, passPrizes: 4 };
 
 /** Wherever the game points at something, it is pressed. */
 async function followGuide(player: Player): Promise<boolean> {
@@ -92,6 +93,18 @@ async function collectRewards(player: Player): Promise<boolean> {
   await sees(player, '.hub-tile', 5000);
   await snap(player, 'rewards');
   return tapIfSeen(player, '[data-item="collectall"]');
+}
+
+async function followPass(player: Player): Promise<boolean> {
+  await tap(player, '#homeRewardsBtn');
+  if (!(await tapIfSeen(player, '[data-item="pass"]'))) return false;
+  let prizes = 0;
+  while (prizes < MOST.passPrizes && (await tapIfSeen(player, '.pass-tile.ready'))) {
+    prizes++;
+    await tapIfSeen(player, '.cx-close button');
+  }
+  await snap(player, 'pass');
+  return prizes > 0;
 }
 
 async function train(player: Player): Promise<boolean> {
@@ -174,6 +187,10 @@ async function visitSanctuary(player: Player): Promise<boolean> {
     await snap(player, 'build');
     if (await tapIfSeen(player, '[data-build]:enabled'))
       await tapIfSeen(player, '[data-control="place"]', 4000);
+    if (await tapIfSeen(player, '[data-make-room]')) {
+      await snap(player, 'clearing');
+      await tapIfSeen(player, '[data-action="clear"]:enabled');
+    }
   }
   for (const step of [4, 5, 6]) await tapIfSeen(player, `[data-tutorial="${step}"]`);
   await snap(player, 'built');
@@ -210,7 +227,7 @@ async function makeFriend(player: Player): Promise<boolean> {
   const friend = await openPage(browser, { baseURL: new URL(page.url()).origin, timezoneId: 'UTC' });
   try {
     const change = (save: SaveRecord) =>
-      void Object.assign(save, { name: FRIENDS[player.day % FRIENDS.length] });
+      void Object.assign(save, { name: FRIENDS[(player.day / FRIEND_EVERY_DAYS) % FRIENDS.length] });
     await startFrom(friend.page, { change, has3dViewers: false });
     await friend.page.goto(new URL(page.url()).search);
     await friend.page.click('#homeSocialBtn');
@@ -234,11 +251,12 @@ export const ERRANDS: readonly Errand[] = [
   { name: 'guide', everyDays: 1, run: followGuide },
   { name: 'rewards', everyDays: 1, run: collectRewards },
   { name: 'match', everyDays: 1, run: playMatches },
+  { name: 'pass', everyDays: 2, run: followPass },
   { name: 'training', everyDays: 1, run: train },
   { name: 'eggs', everyDays: 1, run: tendEggs },
   { name: 'sanctuary', everyDays: 1, run: visitSanctuary },
   { name: 'world', everyDays: 2, run: visitWorld },
   { name: 'shop', everyDays: 2, run: visitShop },
-  { name: 'friends', everyDays: 6, run: makeFriend },
+  { name: 'friends', everyDays: FRIEND_EVERY_DAYS, run: makeFriend },
   { name: 'ranked', everyDays: 4, run: playRanked },
 ];

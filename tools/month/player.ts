@@ -33,6 +33,8 @@ const PATIENCE = { tries: 60, pauseMs: 250 };
 /** A picture of something half faded in tells little. */
 const ENTRANCE_MS = 700;
 const GLIMPSE_MS = 1500;
+/** A busy machine takes its time to answer. */
+const PRESS_LIMIT_MS = 6000;
 const GLANCE_MS = 50;
 
 export async function snap({ page, folder, day }: Player, what: string): Promise<void> {
@@ -60,7 +62,7 @@ export async function tap({ page }: Player, selector: string, timeout?: number):
 export async function tapIfSeen(player: Player, selector: string, withinMs = GLIMPSE_MS): Promise<boolean> {
   if (!(await sees(player, selector, withinMs))) return false;
   // It may have gone again by now.
-  return tap(player, selector, GLIMPSE_MS).then(
+  return tap(player, selector, PRESS_LIMIT_MS).then(
     () => true,
     () => false,
   );

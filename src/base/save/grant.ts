@@ -2,7 +2,7 @@
 import { attempt } from '../../game/core/report';
 import type { Reward } from '../../game/meta/save-record';
 import { oneRoadOn, grant as payInto } from '../../game/rules/economy';
-import { S, save } from './store';
+import { catchUpWithOtherTabs, S, save } from './store';
 
 /** The trainer levels that award a badge: 1, every fifth up to 90, and 100. */
 export const LEVEL_BADGE_LEVELS: readonly number[] = [
@@ -19,6 +19,7 @@ export function onLevelReached(listener: (level: number) => void): () => void {
 }
 
 export function grant(reward: Reward): void {
+  catchUpWithOtherTabs();
   announceLevels(payInto(S, reward));
   save();
 }

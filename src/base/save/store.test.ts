@@ -133,6 +133,7 @@ describe('saving', () => {
   it.each([
     ['just now', () => new StorageEvent('storage', { key: keys.save })],
     ['while it was away', () => new Event('pageshow')],
+    ['without its noticing', () => new Event('none')],
   ])('takes over what another tab saved %s, before it saves again', (_when, news) => {
     onTestFinished(saves.followOtherTabs());
     storage.content[keys.save] = JSON.stringify({ ...seasonedSave(), wins: 13 });

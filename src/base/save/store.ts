@@ -13,6 +13,7 @@ import type { SpeciesId } from '../../game/rules/creatures';
 import { skipsOnboarding } from '../platform/address';
 import { autoDetectDevice } from '../platform/device';
 import { localStore } from '../platform/storage';
+import { onAway } from '../platform/visibility';
 import { checkpoint, overwriteInPlace } from './in-place';
 import { keepCopy, keptCopies } from './kept-copies';
 import { acceptRescue, noteOrigin, type SaveOrigin } from './origin';
@@ -96,6 +97,7 @@ export function save(): boolean {
 /** Runs `change` and saves. When it fails, none of its changes stay. Null when there is no save at all. */
 export function updateSave(change: (record: SaveRecord) => void): SaveRecord | null {
   if (!opened && !load()) return null;
+  catchUpWithOtherTabs();
   const rollBack = checkpoint(S);
   try {
     change(S);
@@ -144,7 +146,10 @@ export function followOtherTabs(): () => void {
   window.addEventListener('storage', onStorage);
   // A page that comes back from the browser's history heard of nothing while it was away.
   window.addEventListener('pageshow', catchUpWithOtherTabs);
+  // Nor did one that a phone had frozen.
+  const stopWatching = onAway((away) => away || catchUpWithOtherTabs());
   return () => {
+    stopWatching();
     window.removeEventListener('storage', onStorage);
     window.removeEventListener('pageshow', catchUpWithOtherTabs);
   };

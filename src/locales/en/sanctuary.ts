@@ -406,7 +406,7 @@ export const sanctuary = {
   'sanctuary.world.unlocked-toast': '{name} unlocked!',
   'sanctuary.world.unlocked': 'UNLOCKED',
   'sanctuary.world.workers': '{types} workers',
-  'sanctuary.world.obstacles': 'to clear',
+  'sanctuary.world.obstacles': 'To clear',
   'sanctuary.world.explore': 'Explore',
   'sanctuary.world.xp': '+{n} XP',
   'sanctuary.world.clear': 'Clear',

@@ -26,6 +26,9 @@ interface DuelAppState {
   /** Pays for a match that is decided but still on screen. Every way out of the match runs it. */
   pendingDeathAward: (() => void) | null;
 
+  /** The host has left while this player was still fighting. */
+  isCutShort: boolean;
+
   /** Where the match came from. Online play sets them; every match against bots clears them. */
   isQuickMatch: boolean;
   isPartyMatch: boolean;
@@ -49,6 +52,7 @@ export const duel: DuelAppState = {
   rewardsApplied: false,
   rewardsPaid: null,
   pendingDeathAward: null,
+  isCutShort: false,
   isQuickMatch: false,
   isPartyMatch: false,
   isFunMatch: false,
@@ -80,5 +84,6 @@ export function resetMatchState(creature: OwnFighter, { mode, matchKind, mapId }
     rewardsApplied: false,
     rewardsPaid: null,
     pendingDeathAward: null,
+    isCutShort: false,
   } satisfies Partial<typeof duel>);
 }

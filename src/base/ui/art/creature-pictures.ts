@@ -4,12 +4,12 @@ import type { CreatureRecord } from '../../../game/meta/save-record';
 import { stageOf } from '../../../game/rules/combat';
 import { isSpeciesId, SPECIES_IDS, STAGE_KEY } from '../../../game/rules/creatures';
 import { S } from '../../save/store';
-import { cachedImage } from './image-cache';
+import { cachedImage, imageSettles } from './image-cache';
 
 type Form = Pick<CreatureRecord, 'sp' | 'stage'>;
 
 const PIXELS = { full: 512, thumbnail: 256 };
-const BATCH = { size: 12, everyMs: 120 };
+const BATCH = { size: 12, everyMs: 120, longestMs: 2500 };
 
 export function artStageFor(creature: Partial<Form>): string {
   return STAGE_KEY[stageOf(creature)];
@@ -36,12 +36,17 @@ export function preloadOwnedCreatureArt(): void {
   for (const creature of S.creatures) artImageFor(creature.sp, artStageFor(creature));
 }
 
-/** In small batches, so that the pictures never crowd out what the player is waiting for. */
-export function preloadCreatureArt(): void {
+/**
+ * In small batches, so that the pictures never crowd out what the player is waiting for. On a slow line the rest is
+ * fetched when it is shown.
+ */
+export async function preloadCreatureArt(): Promise<void> {
   const forms = SPECIES_IDS.flatMap((sp) => STAGE_KEY.map((stageKey) => ({ sp, stageKey })));
-  const requestBatch = () => {
-    for (const { sp, stageKey } of forms.splice(0, BATCH.size)) artImageFor(sp, stageKey);
-    if (forms.length) setTimeout(requestBatch, BATCH.everyMs);
-  };
-  requestBatch();
+  while (forms.length > 0) {
+    const batch = forms.splice(0, BATCH.size).map(({ sp, stageKey }) => artImageFor(sp, stageKey));
+    const startedAt = performance.now();
+    await Promise.all(batch.map((image) => image && imageSettles(image)));
+    if (performance.now() - startedAt > BATCH.longestMs) return;
+    await new Promise((resolve) => setTimeout(resolve, BATCH.everyMs));
+  }
 }

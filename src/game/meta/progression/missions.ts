@@ -3,14 +3,13 @@
 import { pickOne, type Random } from '../../core/chance';
 import { clamp } from '../../core/numbers';
 import { own } from '../../core/own';
+import { keysOf } from '../../core/records';
 import { SPECIES } from '../../rules/creatures';
 import { grant } from '../../rules/economy';
 import { DAY_MS, dayAt, msToNextDay } from '../day-index';
-import { isHiddenType, maxLevel } from '../sanctuary/catalogue';
+import { COSTS, isHiddenType, isPortal, maxLevel } from '../sanctuary/catalogue';
 import { hasPlotsLeft } from '../sanctuary/clearing';
-import { ownedIslands } from '../sanctuary/islands';
 import { facilitiesOf } from '../sanctuary/records';
-import { stillToBuild } from '../sanctuary/still-to-build';
 import type { MissionSlot } from '../save/parts/missions';
 import type { SaveRecord } from '../save-record';
 import {
@@ -74,8 +73,10 @@ function hasPlaceFor(save: SaveRecord, stat: MissionStat): boolean {
   return !stat.startsWith('sanc') || save.sancMap !== undefined;
 }
 
-function lacksFacility({ sancMap }: SaveRecord): boolean {
-  return !sancMap || ownedIslands(sancMap).some((island) => stillToBuild(sancMap, island).length > 0);
+/** Portals don't count: no menu builds them. */
+function lacksFacility(save: SaveRecord): boolean {
+  const placed = new Set<string>(facilitiesOf(save).map(({ type }) => type));
+  return keysOf(COSTS).some((type) => !isPortal(type) && !isHiddenType(type) && !placed.has(type));
 }
 
 export function missionStatValue(save: SaveRecord, stat: MissionStat): number {

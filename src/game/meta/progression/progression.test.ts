@@ -6,7 +6,6 @@ import { addCreature, addEgg } from '../collection/eggs';
 import { DAY_MS, dayAt } from '../day-index';
 import { newSaveRecord } from '../new-save';
 import { enterSanctuary } from '../sanctuary/entering';
-import { BUY_IDS, islandOf, isOwned } from '../sanctuary/islands';
 import { filled } from '../save/fields';
 import { SAVE_FIELDS, type SaveRecord } from '../save-record';
 import { buildWholeSanctuary } from '../testing/sanctuary';
@@ -171,16 +170,10 @@ describe('missions', () => {
     expect(idsOf(save, NOW + DAY_MS)).toHaveLength(12);
   });
 
-  it.each([
-    { islands: 'all islands', sold: [] },
-    { islands: 'the home island alone', sold: BUY_IDS },
-  ])('never ask for building where all is built on $islands', ({ sold }) => {
+  it('never ask for building where all is built that a player can build', () => {
     const save = player();
     const map = buildWholeSanctuary(save, NOW);
-    for (const id of sold) map.islands[id] = { owned: false };
-    map.facilities = map.facilities.filter(
-      (facility) => facility.type !== 'prismforge' && isOwned(map, islandOf(facility)),
-    );
+    map.facilities = map.facilities.filter(({ type }) => type !== 'prismforge');
     for (let day = 0; day < 9; day++) {
       refreshMissions(save, NOW + day * DAY_MS, chance);
       expect(idsOf(save, NOW).filter((id) => /^sanc(Land|Plc|Upg)/.test(id))).toEqual([]);

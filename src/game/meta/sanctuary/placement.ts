@@ -1,12 +1,13 @@
 // Where a facility or a decoration may stand, and which spot to offer first.
 import { hypot } from '../../core/exact-math';
+import { keysOf } from '../../core/records';
 import type { Facility, SanctuaryMap } from '../save/parts/sanctuary';
+import { COSTS, type FacilityType, isHiddenType, isPortal } from './catalogue';
 import { footprint, layoutLevel, protectedRect, protectedRectOf, spill } from './footprints';
-import { type IslandId, islandOf, landingSpot } from './islands';
+import { type IslandId, islandOf, isOwned, landingSpot } from './islands';
 import { blockRadius, buildingArea, isFreeGround, ownsPoint, START_ZONE, standingObstacles } from './land';
 import { roomCounter } from './room-left';
 import { distance, distanceToRect, gridOver, grown, overlapArea, type Point, shifted } from './shapes';
-import { canBuildTypeOn, stillToBuild } from './still-to-build';
 
 export type Objection =
   { reason: 'not-land' | 'blocked' | 'island' | 'off' } | { reason: 'close'; neighbour: Facility };
@@ -23,6 +24,18 @@ export function facilitiesOn(map: SanctuaryMap, island: IslandId): Facility[] {
 
 export function headquarters(facilities: readonly Facility[]): Facility | undefined {
   return facilities.find(({ type }) => type === 'hq');
+}
+
+/** One of each type on an island, and one of each portal in all. */
+export function canBuildTypeOn(map: SanctuaryMap, island: IslandId, type: string): boolean {
+  if (type === 'hq' || isHiddenType(type) || !isOwned(map, island)) return false;
+  const rivals = isPortal(type) ? map.facilities : facilitiesOn(map, island);
+  return !rivals.some((facility) => facility.type === type);
+}
+
+/** What players build themselves: the portals come by their own ways. */
+export function stillToBuild(map: SanctuaryMap, island: IslandId): FacilityType[] {
+  return keysOf(COSTS).filter((type) => !isPortal(type) && canBuildTypeOn(map, island, type));
 }
 
 /**

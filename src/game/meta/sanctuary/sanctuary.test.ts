@@ -14,13 +14,12 @@ import { artRect, protectedRectOf } from './footprints';
 import { islandObstacleLayout } from './island-obstacles';
 import { BUY_IDS, ISLAND_IDS, onIsland } from './islands';
 import { PLOTS, START_ZONE } from './land';
-import { firstSpotFor } from './placement';
+import { firstSpotFor, stillToBuild } from './placement';
 import { pendingTotals, settle, splitWhole } from './production';
 import { claimableMilestones, claimMilestone } from './rank';
 import { addFacility, addGoods, anyGoods, GOODS, noGoods } from './records';
 import { overlapArea, shifted } from './shapes';
 import { spreadFacilities } from './spread';
-import { stillToBuild } from './still-to-build';
 import { updateStreak } from './work-streak';
 import { assign, recall } from './workers';
 

@@ -6,11 +6,10 @@ import { enterSanctuary } from '../sanctuary/entering';
 import { islandObstacleLayout } from '../sanctuary/island-obstacles';
 import { BUY_IDS, ISLAND_IDS, type IslandId } from '../sanctuary/islands';
 import { PLOTS } from '../sanctuary/land';
-import { decorationFits, firstSpotFor } from '../sanctuary/placement';
+import { canBuildTypeOn, decorationFits, firstSpotFor } from '../sanctuary/placement';
 import { addFacility } from '../sanctuary/records';
 import { gridOver } from '../sanctuary/shapes';
 import { spreadFacilities } from '../sanctuary/spread';
-import { canBuildTypeOn } from '../sanctuary/still-to-build';
 import type { SanctuaryMap } from '../save/parts/sanctuary';
 import type { SaveRecord } from '../save-record';
 

@@ -88,8 +88,8 @@ function sufferOverTime(state: DuelState, fighter: Fighter): void {
   if (fighter.pzDotT > 0) {
     fighter.pzDotT = runDown(fighter.pzDotT, DT);
     suffer(state, fighter, fighter.pzDotDps, fighter.pzDotBy, 'burn');
-    if (fighter.pzDotT === 0) fighter.pzDotDps = 0;
   }
+  if (fighter.pzDotT === 0) fighter.pzDotDps = 0;
 }
 
 function suffer(

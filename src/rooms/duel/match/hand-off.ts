@@ -52,14 +52,16 @@ export function payAndShowResults(
     seasonXp,
     outcome,
     pending: false,
-    ctx: { ...resultsContext(total), ...more },
+    ctx: { ...resultsContext(total, totalPlaces), ...more },
   });
 }
 
-export function resultsContext(total: number): ArenaResultContext {
+/** `places` counts teams in a team match. */
+export function resultsContext(total: number, places: number): ArenaResultContext {
   const { renderState: rs, myKills } = duel;
   return {
     total,
+    places,
     modeLabel: t(own(MODE_LABELS, duel.localShowdownMode) ?? 'results.mode.solo'),
     ...creaturePlate(duel.myFighter),
     standings: standingsOf(rs, myKills, speciesName),

@@ -64,7 +64,8 @@ function book(place: number, totalPlayers: number, totalPlaces: number): MatchRe
     rng: rnd,
     now: mvNow(),
   });
-  if (duel.isFunMatch) takeTrophiesBack(applied, levelBefore);
+  // Nobody shall lose trophies because somebody else has gone.
+  if (duel.isFunMatch || (duel.isCutShort && applied.tro < 0)) takeTrophiesBack(applied, levelBefore);
   countMatch(S, {
     won: place === 1,
     onPodium: place <= PODIUM,

@@ -236,13 +236,13 @@ describe('a guest', () => {
     expect(results().map(({ place }) => place)).toEqual(choice === 'stays' ? [4, 4] : [4]);
   });
 
-  it('whose host leaves takes the worst place that was still open', async () => {
+  it('whose host leaves takes the worst place that was still open, and loses no trophies by it', async () => {
     const { net, state } = await asGuest();
     kill(state, state.fighters[3]);
     await pass(300);
     net.close();
     await pass(1000);
-    expect(results()).toMatchObject([{ place: 3, pending: false }]);
+    expect(results()).toMatchObject([{ place: 3, pending: false, trophyDelta: 0 }]);
   });
 
   it('whose host falls silent is warned, then asked, and can claim the bot’s result once', async () => {
@@ -323,6 +323,17 @@ describe('the host of a friendly room', () => {
     vanishing.close();
     await pass(21_000);
     expect(await server.read(doc('room', roomId))).toMatchObject({ guest1Uid: others[0].uid, guest2Uid: '' });
+  });
+
+  it('is found by its code for as long as the host is in another tab', async () => {
+    const roomId = await openRoom();
+    const code = (await server.read(doc('room', roomId)))?.code ?? '';
+    const isHidden = vi.spyOn(document, 'hidden', 'get').mockReturnValue(true);
+    document.dispatchEvent(new Event('visibilitychange'));
+    await pass(70_000);
+    expect(await roomService(others[0]).byCode(code)).toBe(roomId);
+    isHidden.mockRestore();
+    document.dispatchEvent(new Event('visibilitychange'));
   });
 
   it('is on the list again after its phone has slept for too long', async () => {

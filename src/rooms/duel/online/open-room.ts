@@ -2,6 +2,7 @@
 import { type Room, type RoomService, type SeatExtra, speciesEmoji } from '../../../base/net/room-service';
 import { type DuelGuest, DuelHost, type GuestOptions, type HostOptions } from '../../../base/net/transport';
 import type { Lifetime } from '../../../base/platform/lifetime';
+import { isAway } from '../../../base/platform/visibility';
 import { visibleInterval } from '../../../base/platform/visible-interval';
 import { go, menusAreShown, onNavigate } from '../../../base/ui/navigation';
 import { MAX_GUESTS, SEATS, type Seat, seatedAt } from '../../../game/wire/backend/seats';
@@ -97,7 +98,10 @@ export async function hostRoom(
 
   net.start();
   life.add(() => isKept || net.close());
-  life.add(visibleInterval(() => void stayListed(life, service, hosted), HEARTBEAT_MS).stop);
+  const beat = () => void stayListed(life, service, hosted);
+  life.add(visibleInterval(beat, HEARTBEAT_MS).stop);
+  // The code is passed on in another tab, and friends must find the room meanwhile.
+  if (!isQuickMatch) life.every(HEARTBEAT_MS, () => isAway() && beat());
   life.add(
     service.watchRoom(id, (room) => {
       if (!room) return;

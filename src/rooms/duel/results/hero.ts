@@ -35,13 +35,13 @@ function heroTexts(result: ShownResult): { headline: string; of?: string; sub: s
 }
 
 function ownTexts(result: ShownResult): { headline: string; of?: string; sub: string } {
-  const { place, total, ctx } = result;
+  const { place, places, ctx } = result;
   if (result.win) return { headline: t('results.hero.victory'), sub: victoryLine(result) };
   if (result.draw) return { headline: t('results.hero.draw'), sub: ctx.drawSub || t('results.hero.tied') };
   if (result.twoSided) return { headline: t('results.hero.defeat'), sub: t('results.hero.so-close') };
-  const belowPodium = place <= Math.ceil(total / 2) ? 'results.hero.top-half' : 'results.hero.every-battle';
+  const belowPodium = place <= Math.ceil(places / 2) ? 'results.hero.top-half' : 'results.hero.every-battle';
   const sub = t(place <= PODIUM_PLACES ? 'results.hero.podium' : belowPodium);
-  return { headline: ordinal('results.place', place), of: t('results.hero.of-total', { n: total }), sub };
+  return { headline: ordinal('results.place', place), of: t('results.hero.of-total', { n: places }), sub };
 }
 
 function victoryLine({ victory, outcome, twoSided }: ShownResult): string {

@@ -43,7 +43,7 @@ export function showResults(paid: PaidResult): void {
   attempt('funnel.outcome', () => MVFunnel.outcome(place === 1, place));
   attempt('ftue.decorate', () => offered('guidedResults')?.decorate(place === 1, reward, ctx));
   const result = derive(paid);
-  if (!result.win) ctx.lossTip = pickTip(ctx.matchStats, place, result.total);
+  if (!result.win) ctx.lossTip = pickTip(ctx.matchStats, place, result.places);
   open(result);
 }
 
@@ -54,17 +54,18 @@ export function closeResults(): void {
 
 function derive(paid: PaidResult): ShownResult {
   const { place, ctx, reward, outcome } = paid;
-  const { total = USUAL_PLAYERS, matchStats: stats } = ctx;
+  const { total = USUAL_PLAYERS, places = total, matchStats: stats } = ctx;
   const win = place === 1;
   const twoSided = total <= 2;
   const draw = !win && Boolean(ctx.draw);
   return {
     ...paid,
     total,
+    places,
     win,
     draw,
     twoSided,
-    tone: toneOf(place, total, draw),
+    tone: toneOf(place, places, draw),
     reduced: reducedMotion(),
     lowQuality: Boolean(MV.render?.quality?.low),
     trainerLeveled: S.xp < (reward.xp ?? 0) && S.lvl > 1,
@@ -102,7 +103,7 @@ function open(result: ShownResult): void {
   fillProgressCard(dialog, result, lifetime);
   screen.sequence = attempt('results.sequence', () => mountSequence(dialog, result));
   runReveal(dialog, result.reduced || Boolean(screen.sequence));
-  const cheer = () => (result.draw ? celebrate(MIDFIELD) : celebrate(result.place, result.total));
+  const cheer = () => (result.draw ? celebrate(MIDFIELD) : celebrate(result.place, result.places));
   screen.onStop(attempt('results.celebration', cheer));
 }
 
@@ -129,11 +130,11 @@ function dialogHTML(result: ShownResult): Content {
   </div>`;
 }
 
-function attachPedestal(dialog: HTMLElement, { place, total, reduced }: ShownResult): void {
+function attachPedestal(dialog: HTMLElement, { place, places, reduced }: ShownResult): void {
   const art = dialog.querySelector<HTMLImageElement>('.arCreatureImg');
   if (!art || !MV.MVPedestal) return;
   MV.viewers?.releaseAll('results creature', ['egg', 'chest', 'explore', 'pedestal-pool']);
-  const mood = MV.MVPedestal.resultMood(place, total);
+  const mood = MV.MVPedestal.resultMood(place, places);
   const reaction = mood === 'neutral' ? null : mood;
   MV.MVPedestal.attach(art, { key: 'results', pri: PEDESTAL_PRIORITY, reaction, waitForAnimation: !reduced });
 }

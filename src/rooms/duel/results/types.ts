@@ -43,6 +43,8 @@ export interface QueuedSearch {
 export interface ArenaResultContext {
   /** Players in the match, 10 unless given; 2 means two sides. */
   total?: number;
+  /** Teams in a team match; as many as players unless given. */
+  places?: number;
   modeLabel?: string;
   draw?: boolean;
   drawSub?: string;
@@ -114,6 +116,7 @@ export interface VictoryClass {
 /** A result with everything that the screen derives from it. */
 export interface ShownResult extends PaidResult {
   total: number;
+  places: number;
   win: boolean;
   draw: boolean;
   twoSided: boolean;

@@ -16,7 +16,7 @@ import { SPECIES, type SpeciesId } from '../../../game/rules/creatures';
 const START = { right: 170, up: 40, fromEdge: 60, wanderTimer: 2 };
 const FOLLOW = { everyMs: 60, from: 340, until: 260, step: 5.7, sway: 0.5, swayMs: 700, wanderTimer: 1 };
 /** A screen held upright shows little to either side, so there it waits above or below the player. */
-const UPRIGHT = { right: 40, up: 210, keepsAway: 225, from: 255, until: 235, sidewaysCounts: 2 };
+const UPRIGHT = { right: 70, up: 200, from: 270, until: 250, sidewaysCounts: 2 };
 const TOAST = { afterMs: 1900, ms: 3200 };
 
 /** Asked before the region is entered: entering starts its rest, and the target moves on. */
@@ -57,8 +57,10 @@ function distanceSeen(wild: Roamer, { me }: Walk): number {
 
 function stepTowardsPlayer(wild: Roamer, { me, W, H }: Walk): void {
   const sway = FOLLOW.sway * Math.sin(performance.now() / FOLLOW.swayMs);
-  const keepsAway = isUpright() ? Math.sign(wild.y - me.y) * UPRIGHT.keepsAway : 0;
-  wild.aim = Math.atan2(me.y + keepsAway - wild.y, me.x - wild.x) + sway;
+  const goal = isUpright()
+    ? { x: me.x + UPRIGHT.right, y: me.y + Math.sign(wild.y - me.y) * UPRIGHT.up }
+    : me;
+  wild.aim = Math.atan2(goal.y - wild.y, goal.x - wild.x) + sway;
   wild.x = clamp(wild.x + Math.cos(wild.aim) * FOLLOW.step, wild.r, W - wild.r);
   wild.y = clamp(wild.y + Math.sin(wild.aim) * FOLLOW.step, wild.r, H - wild.r);
   wild.wanderTimer = FOLLOW.wanderTimer;

@@ -25,8 +25,7 @@ import {
 import { facilityName, layoutLevel } from '../../../game/meta/sanctuary/footprints';
 import { type IslandId, islandOf, ownedIslands } from '../../../game/meta/sanctuary/islands';
 import { nextToClear } from '../../../game/meta/sanctuary/making-room';
-import { facilitiesOn, hasRoomFor } from '../../../game/meta/sanctuary/placement';
-import { canBuildTypeOn } from '../../../game/meta/sanctuary/still-to-build';
+import { canBuildTypeOn, facilitiesOn, hasRoomFor } from '../../../game/meta/sanctuary/placement';
 import type { Facility, Obstacle, SanctuaryMap } from '../../../game/meta/save/parts/sanctuary';
 import { openCard } from '../common/dialog';
 import { buildingHTML, decorationHTML, islandName, priceChips, timeChip } from '../common/looks';
@@ -156,7 +155,7 @@ function offerHTML({ type, hasRoom }: Offer, layer: Layer): Markup {
   return html`<article class="bm-tile ${isOpen ? 'is-ok' : 'is-off'}">
     <button type="button" class="bm-hit" data-build=${type} aria-label=${t('sanctuary.home.build-aria', { name })} ?disabled=${!isOpen} @click=${begin}></button>
     ${buildingHTML(type)}
-    <div class="bm-words"><b class="title">${name}</b><small>${PURPOSES[type]()}</small><div class="bm-price">${price}</div></div>
+    <div class="bm-words"><b class="title" data-fit="9">${name}</b><small>${PURPOSES[type]()}</small><div class="bm-price">${price}</div></div>
     ${hasRoom ? isOpen && html`<span class="bm-mark">${icon('plus', 18)}</span>` : html`<span class="bm-mark is-full">${t('sanctuary.build.full')}</span>`}
     <button type="button" class="iconbtn bm-info" aria-label=${t('sanctuary.build.info')} @click=${() => openDetails(type, price, isOpen, begin)}>${icon('info', 20)}</button>
   </article>`;

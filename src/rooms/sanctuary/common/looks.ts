@@ -12,6 +12,7 @@ import { isPortal, maxLevel, type Price } from '../../../game/meta/sanctuary/cat
 import { artTier } from '../../../game/meta/sanctuary/footprints';
 import type { IslandId } from '../../../game/meta/sanctuary/islands';
 import type { Currency } from '../../../game/meta/save-record';
+import { islandPath } from './island-path';
 import { roughTime } from './times';
 
 const FOLDER = 'assets/sanctuary';
@@ -35,10 +36,6 @@ export function decorationPath(kind: string): string {
 
 export function decorationHTML(kind: string): Markup {
   return html`<img class="sanc-art" src=${assetUrl(decorationPath(kind))} data-fb="" alt="" draggable="false">`;
-}
-
-export function islandPath(id: IslandId): string {
-  return `${FOLDER}/islands/island-${id}.webp`;
 }
 
 export function islandHTML(id: IslandId): Markup {

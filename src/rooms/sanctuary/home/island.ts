@@ -14,7 +14,8 @@ import { workersOf } from '../../../game/meta/sanctuary/rates';
 import { facilitiesOf } from '../../../game/meta/sanctuary/records';
 import type { Point } from '../../../game/meta/sanctuary/shapes';
 import type { Facility, SanctuaryMap } from '../../../game/meta/save/parts/sanctuary';
-import { buildingPath, decorationPath, islandPath } from '../common/looks';
+import { islandPath } from '../common/island-path';
+import { buildingPath, decorationPath } from '../common/looks';
 
 interface Piece extends Point {
   /** Its width; the picture stands with its middle on the point. */

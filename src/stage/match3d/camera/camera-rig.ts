@@ -32,6 +32,8 @@ const RATES = {
 const DOLLY = { closer: 0.04, lowerDegrees: 2, lowest: 1.2 } as const;
 const DISTANCE = { floor: 0.9, beforeFirstFrame: 1400 } as const;
 const BLOCKING_RADIUS = 40;
+/** The view may reach this share of its height past the arena's upper edge, where the HUD would lie over a fighter. */
+const HUD_ROOM = 0.16;
 const REDUCED_HEIST_ZOOM = 0.4;
 const LONGEST_FRAME = 0.1;
 
@@ -237,7 +239,7 @@ export class CameraRig extends CameraImpulses {
     if (this.fin) point.lerp(this.fin.at, this.finalePull());
     const free = this.watched || this.fin;
     point.x = keepInside(point.x, free ? 0 : viewWidth / 2, this.W);
-    point.y = keepInside(point.y, free ? 0 : viewHeight / 2, this.H);
+    point.y = keepInside(point.y, free ? 0 : viewHeight / 2, this.H, free ? 0 : HUD_ROOM * viewHeight);
   }
 
   /** Pulls back at once, so that nothing is lost from view, and closes in smoothly. Who only watches loses nothing. */
@@ -277,7 +279,7 @@ function centreOf(points: readonly Point[], out: Vector2): Vector2 {
   return out.divideScalar(points.length);
 }
 
-/** An arena narrower than the view is shown centred. */
-function keepInside(position: number, halfView: number, length: number): number {
-  return length > 2 * halfView ? clamp(position, halfView, length - halfView) : length / 2;
+/** An arena narrower than the view is shown centred. `before`: how far the view may reach past its beginning. */
+function keepInside(position: number, halfView: number, length: number, before = 0): number {
+  return length > 2 * halfView ? clamp(position, halfView - before, length - halfView) : length / 2;
 }

@@ -63,10 +63,10 @@ describe('budgets', () => {
 describe('particles', () => {
   it('bounce off the ground, and end in the order of their lives without changing places', () => {
     const vfx = system();
-    vfx.emit({ x: 1, z: 1, vz: -100, life: 1, s0: 5 });
-    vfx.emit({ x: 2, life: 0, s0: 5 });
-    vfx.emit({ x: 3, life: 1, s0: 5 });
-    vfx.emit({ x: 4, life: 1, s0: 5 });
+    vfx.emit({ x: 1, z: 1, vz: -100, life: 1, startSize: 5 });
+    vfx.emit({ x: 2, life: 0, startSize: 5 });
+    vfx.emit({ x: 3, life: 1, startSize: 5 });
+    vfx.emit({ x: 4, life: 1, startSize: 5 });
     vfx.update(0.1);
     vfx.update(0.1);
     const shown = shownSprites(vfx.add);

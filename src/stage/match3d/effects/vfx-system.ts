@@ -163,22 +163,29 @@ export class VfxSystem implements EffectTools {
     return this.brush.begin(name, x, y, z);
   }
 
-  emit({ tex = 'circle_05', c0 = WHITE, c1 = c0, s0, s1 = s0, ...rest }: Particle): void {
+  emit({
+    sprite = 'circle_05',
+    startColour = WHITE,
+    endColour = startColour,
+    startSize,
+    endSize = startSize,
+    ...rest
+  }: Particle): void {
     this.emitFx({
       ...blankParticle(),
       ...rest,
-      tex: atlasIndex(tex),
-      c0: colorOf(c0),
-      c1: colorOf(c1),
-      s0,
-      s1,
+      sprite: atlasIndex(sprite),
+      startColour: colorOf(startColour),
+      endColour: colorOf(endColour),
+      startSize,
+      endSize,
     });
   }
 
   /** Changes the record: it is scaled and fitted in place. */
   emitFx(particle: ParticleSpec): void {
-    particle.s0 *= this.sizeFactor;
-    particle.s1 *= this.sizeFactor;
+    particle.startSize *= this.sizeFactor;
+    particle.endSize *= this.sizeFactor;
     fitParticle(particle);
     if (particle.flat) (particle.add ? this.flatAdd : this.flatNorm).emitFx(particle);
     else if (particle.life === ONE_FRAME) (particle.add ? this.bodiesAdd : this.bodiesNorm).emitFx(particle);

@@ -30,7 +30,7 @@ export function artShiftOf(viewer: PedestalViewer): ArtShift {
 /** True when the image has been set moving. */
 export function morphArt(viewer: PedestalViewer): boolean {
   const { img, frame, box, plat } = viewer;
-  if (!viewer.pod || !box || !plat || !viewer.art0 || !img.parentElement) return false;
+  if (!viewer.isOnPodium || !box || !plat || !viewer.art0 || !img.parentElement) return false;
   if (PLATFORM_FIELDS.some((field) => Math.abs(plat[field] - box.plat[field]) > CLOSE_ENOUGH.platform))
     return false;
   const shift = artShiftOf(viewer);

@@ -40,7 +40,10 @@ declare global {
   }
 }
 
-type Request = Pick<PedestalViewer, 'img' | 'key' | 'sp' | 'stage' | 'pod' | 'tile' | 'seat' | 'fb'>;
+type Request = Pick<
+  PedestalViewer,
+  'img' | 'key' | 'sp' | 'stage' | 'isOnPodium' | 'isInTile' | 'seat' | 'fallback'
+>;
 type Refusal = readonly [code: string, text: string];
 
 const PODIUM_KEYS = ['home', 'lobby'];
@@ -62,14 +65,14 @@ export function attach(
   if (host.active) endViewer(host.active);
 
   const key = options.key ?? '';
-  const pod = funFlags.on('podium3d') && PODIUM_KEYS.includes(key);
-  const tile = !pod && funFlags.on('tile3d');
-  const seat = takeSeat(img, tile && funFlags.on('viewerpool3d'), options.pri);
+  const isOnPodium = funFlags.on('podium3d') && PODIUM_KEYS.includes(key);
+  const isInTile = !isOnPodium && funFlags.on('tile3d');
+  const seat = takeSeat(img, isInTile && funFlags.on('viewerpool3d'), options.pri);
   if (!seat) {
     queue(img);
     return refuse(['denied', 'registry denied']);
   }
-  const viewer = newViewer({ img, key, sp, stage, pod, tile, seat, fb: fallback });
+  const viewer = newViewer({ img, key, sp, stage, isOnPodium, isInTile, seat, fallback });
   host.active = viewer;
   hearReplies(viewer);
   if (key !== DETAIL_KEY) turnByDragging(viewer);
@@ -148,15 +151,15 @@ function showStillMeanwhile(viewer: PedestalViewer): void {
     async set(address, previous) {
       // A still that was there before the viewer has to be moved onto the podium just the same.
       viewer.art0 ??= isPaintedArt(previous) ? previous : viewer.img.dataset.art2d;
-      if (viewer.pod) viewer.stillBox = await measureStill(address);
+      if (viewer.isOnPodium) viewer.stillBox = await measureStill(address);
     },
   });
 }
 
 function start(viewer: PedestalViewer, hat: string): void {
-  const { key, pod, tile, seat } = viewer;
+  const { key, isOnPodium, isInTile, seat } = viewer;
   const ofStage = `${viewer.sp}-${viewer.stage}`;
-  const sp = (tile || pod) && viewer.stage !== 'b' && isListed(ofStage) ? ofStage : viewer.sp;
+  const sp = (isInTile || isOnPodium) && viewer.stage !== 'b' && isListed(ofStage) ? ofStage : viewer.sp;
   const creature = { sp, stage: stageIndex(viewer.stage), hat };
   const calm = key !== DETAIL_KEY;
   if (seat.isReused) {
@@ -171,8 +174,8 @@ function start(viewer: PedestalViewer, hat: string): void {
       ...creature,
       tc: typeColorOf(viewer.sp),
       calm: calm && 1,
-      pod: pod && 1,
-      tile: tile && 1,
+      pod: isOnPodium && 1,
+      tile: isInTile && 1,
       ...window.__p3dQ,
       plat: viewer.plat && joined(viewer.plat, PLATFORM_FIELDS, 4),
       tl: viewer.tl && joined(viewer.tl, TILE_FIELDS, 4),

@@ -59,7 +59,7 @@ export function renewViewer(viewer: PedestalViewer): void {
 }
 
 export function fallBack(viewer: PedestalViewer): void {
-  attempt('pedestal3d.fallback', () => viewer.fb?.());
+  attempt('pedestal3d.fallback', () => viewer.fallback?.());
 }
 
 function giveArtBack({ img, sp, stage, art0 }: PedestalViewer): void {

@@ -23,7 +23,7 @@ export function layOut(viewer: PedestalViewer): boolean {
   if (!parent?.offsetWidth || !img.isConnected || isEntering(img)) return false;
   const art = artSquare(viewer.shift?.origin ?? img.getBoundingClientRect(), viewer.objY);
   if (art.s < LEAST_SIDE) return false;
-  return viewer.tile ? layOutTile(viewer, parent, art) : layOutPlatform(viewer, parent, art);
+  return viewer.isInTile ? layOutTile(viewer, parent, art) : layOutPlatform(viewer, parent, art);
 }
 
 /** What an attack preview may cover: the detail screen, as far as it is in the window. */
@@ -52,9 +52,9 @@ function layOutTile(viewer: PedestalViewer, parent: HTMLElement, art: ArtSquare)
 function layOutPlatform(viewer: PedestalViewer, parent: HTMLElement, art: ArtSquare): boolean {
   const { cx, cy, rx, ry } = platformUnder(viewer.img, art);
   const margin = art.s * MARGIN.platform;
-  const half = Math.max(art.s / 2 + margin, rx * (viewer.pod ? AROUND.podiumSide : AROUND.side));
+  const half = Math.max(art.s / 2 + margin, rx * (viewer.isOnPodium ? AROUND.podiumSide : AROUND.side));
   const top = Math.min(art.top - margin, cy - AROUND.above * ry);
-  const foot = cy + (viewer.pod ? ry + AROUND.podiumSkirt * rx : AROUND.below * ry);
+  const foot = cy + (viewer.isOnPodium ? ry + AROUND.podiumSkirt * rx : AROUND.below * ry);
   const box = confined(viewer, rectOf(cx - half, top, cx + half, Math.max(art.top + art.s + margin, foot)));
   if (!place(viewer, parent, box)) return false;
   viewer.plat = {

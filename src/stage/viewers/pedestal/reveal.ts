@@ -13,7 +13,7 @@ const HIDE_ART_AFTER_MS = 200;
 export function reveal(viewer: PedestalViewer): void {
   if (viewer.done || viewer.laidOut || viewer.isRevealing || !layOut(viewer)) return;
   const hasTime = viewer.revealTries < MOST_TRIES;
-  if (hasTime && viewer.pod && viewer.art0 && !viewer.box) {
+  if (hasTime && viewer.isOnPodium && viewer.art0 && !viewer.box) {
     viewer.revealTries++;
     return;
   }

@@ -54,8 +54,8 @@ export interface PedestalViewer {
   readonly sp: SpeciesId;
   /** "a", "b" or "c". */
   readonly stage: string;
-  readonly pod: boolean;
-  readonly tile: boolean;
+  readonly isOnPodium: boolean;
+  readonly isInTile: boolean;
   done: boolean;
   /** The viewer has reported ready. */
   shown: boolean;
@@ -67,7 +67,7 @@ export interface PedestalViewer {
   readonly seat: Seat;
   readonly life: Lifetime;
   /** The caller's fallback. */
-  readonly fb?: () => void;
+  readonly fallback?: () => void;
   /** Wraps a callback so that its exception fails this viewer. */
   guard<Values extends unknown[]>(
     work: (...values: Values) => unknown,

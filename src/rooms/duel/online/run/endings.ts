@@ -88,6 +88,7 @@ export function endForDrop(run: MatchRun, how: Exclude<BreakOff, 'quit'>): void 
     openDropPanel(leaveMatchHome);
   } else if (result) {
     clearGuestRecord();
+    duel.isCutShort = run.outAt === null;
     guardResults(() => showStanding(result));
   } else {
     leaveMatchHome();
@@ -168,7 +169,7 @@ function showPendingResults(run: MatchRun, { place, total, placeTotal }: Standin
     ...{ place, kos: duel.myKills, reward: {}, rankXp: 0, seasonXp: 0, pending: true },
     ...trophyChange(S.trophies, S.trophies),
     ctx: {
-      ...resultsContext(total),
+      ...resultsContext(total, placeTotal),
       ...{ rematch: null, chat: null, queueAgain: undefined },
       pendingTro: duel.isFunMatch ? 0 : tro,
       onSpectate: () => watchOn(run),

@@ -114,8 +114,8 @@ export function fitParticle(particle: ParticleSpec): void {
   fitVector(particle.vx, particle.vy);
   particle.vx = HitFit.outX;
   particle.vy = HitFit.outY;
-  particle.s0 *= HitFit.factor;
-  particle.s1 *= HitFit.factor;
+  particle.startSize *= HitFit.factor;
+  particle.endSize *= HitFit.factor;
   particle.life = fitLife(particle.life);
 }
 

@@ -23,15 +23,21 @@ export class Brush {
   /** White, upright, at rest, made of light, and there for one frame. */
   begin(sprite: SpriteName, x: number, y: number, z: number): this {
     const { particle } = this;
-    particle.tex = atlasIndex(sprite);
+    particle.sprite = atlasIndex(sprite);
     particle.x = x;
     particle.y = y;
     particle.z = z;
     particle.vx = particle.vy = particle.vz = 0;
-    particle.rot = particle.rv = particle.drag = particle.grav = particle.align = particle.a1 = 0;
+    particle.rot =
+      particle.spin =
+      particle.drag =
+      particle.gravity =
+      particle.align =
+      particle.endOpacity =
+        0;
     particle.life = ONE_FRAME;
-    particle.c0 = particle.c1 = WHITE;
-    particle.a0 = 1;
+    particle.startColour = particle.endColour = WHITE;
+    particle.startOpacity = 1;
     particle.add = true;
     particle.flat = this.pointed = false;
     return this;
@@ -43,20 +49,20 @@ export class Brush {
   }
 
   size(from: number, to = from): this {
-    this.particle.s0 = from;
-    this.particle.s1 = to;
+    this.particle.startSize = from;
+    this.particle.endSize = to;
     return this;
   }
 
   tint(from: Tone, to = from): this {
-    this.particle.c0 = colorOf(from);
-    this.particle.c1 = colorOf(to);
+    this.particle.startColour = colorOf(from);
+    this.particle.endColour = colorOf(to);
     return this;
   }
 
   alpha(from: number, to = 0): this {
-    this.particle.a0 = from;
-    this.particle.a1 = to;
+    this.particle.startOpacity = from;
+    this.particle.endOpacity = to;
     return this;
   }
 
@@ -112,7 +118,7 @@ export class Brush {
 
   rise(speed: number, gravity = 0): this {
     this.particle.vz = speed;
-    this.particle.grav = gravity;
+    this.particle.gravity = gravity;
     return this;
   }
 
@@ -132,7 +138,7 @@ export class Brush {
   }
 
   spin(rate: number): this {
-    this.particle.rv = rate;
+    this.particle.spin = rate;
     return this;
   }
 

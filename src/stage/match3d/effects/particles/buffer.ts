@@ -101,12 +101,14 @@ export class ParticleBuffer {
     this.layer.commit(kept);
   }
 
-  private mayBeSeen({ x, y, z, vx, vy, vz, life, drag, s0, s1, align }: ParticleSpec): boolean {
+  private mayBeSeen({ x, y, z, vx, vy, vz, life, drag, startSize, endSize, align }: ParticleSpec): boolean {
     if (!this.view) return true;
     const travel = Math.max(0, drag > 0 ? Math.min(life, 1 / drag) : life);
     reach.center.set(x, z, y);
     reach.radius =
-      CULL_MARGIN + Math.sqrt(vx * vx + vy * vy + vz * vz) * travel + 0.5 * Math.max(s0, s1) * (1 + align);
+      CULL_MARGIN +
+      Math.sqrt(vx * vx + vy * vy + vz * vz) * travel +
+      0.5 * Math.max(startSize, endSize) * (1 + align);
     return this.view.intersectsSphere(reach);
   }
 
@@ -121,17 +123,17 @@ export class ParticleBuffer {
     records[at + VELOCITY + 2] = particle.vy;
     records[at + AGE] = 0;
     records[at + LIFE] = particle.life;
-    records[at + SIZES] = particle.s0;
-    records[at + SIZES + 1] = particle.s1;
+    records[at + SIZES] = particle.startSize;
+    records[at + SIZES + 1] = particle.endSize;
     records[at + TURN] = particle.rot;
-    records[at + SPIN] = particle.rv;
+    records[at + SPIN] = particle.spin;
     records[at + DRAG] = particle.drag;
-    records[at + GRAVITY] = particle.grav;
-    particle.c0.toArray(records, at + START_COLOR);
-    particle.c1.toArray(records, at + END_COLOR);
-    records[at + ALPHAS] = particle.a0;
-    records[at + ALPHAS + 1] = particle.a1;
-    records[at + CELL] = particle.tex;
+    records[at + GRAVITY] = particle.gravity;
+    particle.startColour.toArray(records, at + START_COLOR);
+    particle.endColour.toArray(records, at + END_COLOR);
+    records[at + ALPHAS] = particle.startOpacity;
+    records[at + ALPHAS + 1] = particle.endOpacity;
+    records[at + CELL] = particle.sprite;
     records[at + ALIGN] = particle.align;
     records[at + SEED] = this.seed;
   }

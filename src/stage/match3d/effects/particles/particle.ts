@@ -15,19 +15,19 @@ export interface ParticleSpec {
   vz: number;
   life: number;
   /** Size, colour and opacity at birth and at death. */
-  s0: number;
-  s1: number;
-  c0: Color;
-  c1: Color;
-  a0: number;
-  a1: number;
+  startSize: number;
+  endSize: number;
+  startColour: Color;
+  endColour: Color;
+  startOpacity: number;
+  endOpacity: number;
   /** Turn and spin: counter-clockwise on the screen, or in the simulation's sense when flat. */
   rot: number;
-  rv: number;
+  spin: number;
   drag: number;
-  grav: number;
+  gravity: number;
   /** Atlas cell. */
-  tex: number;
+  sprite: number;
   /** Above 0: this many times as long as wide and, when upright, laid along its motion. */
   align: number;
   /** Light rather than matter. */
@@ -36,12 +36,12 @@ export interface ParticleSpec {
 }
 
 /** The form for occasional effects, where an object for each particle does no harm. */
-export interface Particle extends Partial<Omit<ParticleSpec, 'tex' | 'c0' | 'c1'>> {
+export interface Particle extends Partial<Omit<ParticleSpec, 'sprite' | 'startColour' | 'endColour'>> {
   life: number;
-  s0: number;
-  tex?: SpriteName;
-  c0?: Tone;
-  c1?: Tone;
+  startSize: number;
+  sprite?: SpriteName;
+  startColour?: Tone;
+  endColour?: Tone;
 }
 
 export function blankParticle(): ParticleSpec {
@@ -53,17 +53,17 @@ export function blankParticle(): ParticleSpec {
     vy: 0,
     vz: 0,
     life: 0.3,
-    s0: 10,
-    s1: 10,
-    c0: WHITE,
-    c1: WHITE,
-    a0: 1,
-    a1: 0,
+    startSize: 10,
+    endSize: 10,
+    startColour: WHITE,
+    endColour: WHITE,
+    startOpacity: 1,
+    endOpacity: 0,
     rot: 0,
-    rv: 0,
+    spin: 0,
     drag: 0,
-    grav: 0,
-    tex: 0,
+    gravity: 0,
+    sprite: 0,
     align: 0,
     add: true,
     flat: false,

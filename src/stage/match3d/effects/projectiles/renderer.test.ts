@@ -80,7 +80,7 @@ describe.each([0, 1, 2, 3, 4, 5, 6, 7])('flying along %d eighths of a turn', (ei
 
 it("draws a foe's shot when the player's own have used up all streaks and particles", () => {
   const { vfx, shots, frame } = gallery('irongrove');
-  for (let left = 4000; left > 0; left--) vfx.emit({ life: 9, s0: 1 });
+  for (let left = 4000; left > 0; left--) vfx.emit({ life: 9, startSize: 1 });
   const own = Array.from({ length: STREAK_CAPACITY + 9 }, (_, id) => shot({ id, shape: 'spit' }));
   frame([...own, shot({ id: 999, shape: 'spit', ownerIdx: 1, x: 77 })]);
   expect([shots.streaks.layer.count, shots.streaks.layer.data[0]]).toEqual([STREAK_CAPACITY, 77]);

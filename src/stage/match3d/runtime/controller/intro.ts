@@ -16,14 +16,14 @@ const POP_SPARKS = { count: 10, speed: 180, rise: 160, extraRise: 120 } as const
 const SPARK = {
   z: 10,
   life: 0.6,
-  s0: 20,
-  s1: 4,
-  c0: 0xffffff,
-  a0: 1,
-  a1: 0,
-  tex: 'spark_05',
+  startSize: 20,
+  endSize: 4,
+  startColour: 0xffffff,
+  startOpacity: 1,
+  endOpacity: 0,
+  sprite: 'spark_05',
   drag: 2,
-  grav: 420,
+  gravity: 420,
 } as const;
 const COUNT = { from: 3, everyMs: 850, quickMs: 650, backgroundPollMs: 200 } as const;
 
@@ -95,7 +95,7 @@ function popIn({ game, layers: { vfx } }: RunningMatch, slot: number): void {
       vx: Math.cos(angle) * POP_SPARKS.speed,
       vy: Math.sin(angle) * POP_SPARKS.speed,
       vz,
-      c1: colour,
+      endColour: colour,
     });
   }
 }

@@ -28,7 +28,15 @@ const HIT = {
 const FLINCH = { least: 0.35, perHealthShare: 3, most: 0.75 } as const;
 const SHIELD_RING = { from: 1.1, to: 1.9, life: 0.22, colour: 0x9fd8ff, opacity: 0.7 } as const;
 const DASH = { kick: 3, puffs: 5, spread: 70, trail: 8, trailGap: 14 } as const;
-const DASH_TRAIL = { z: 22, life: 0.3, s0: 40, s1: 10, a0: 0.5, a1: 0, tex: 'circle_05' } as const;
+const DASH_TRAIL = {
+  z: 22,
+  life: 0.3,
+  startSize: 40,
+  endSize: 10,
+  startOpacity: 0.5,
+  endOpacity: 0,
+  sprite: 'circle_05',
+} as const;
 const WINDUP_PUSH = { own: 1, other: 0.5, seconds: 0.45 } as const;
 const OWN_SUPER = {
   shake: 3,
@@ -110,7 +118,7 @@ export function onDash(
       ...DASH_TRAIL,
       x: dasher.x - Math.cos(a) * behind,
       y: dasher.y - Math.sin(a) * behind,
-      c0: typeColor(dasher.type),
+      startColour: typeColor(dasher.type),
     });
   }
 }

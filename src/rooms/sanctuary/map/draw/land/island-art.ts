@@ -2,7 +2,7 @@
 import { islandObstacleLayout } from '../../../../../game/meta/sanctuary/island-obstacles';
 import { type ElementIsland, ISLANDS, type IslandId } from '../../../../../game/meta/sanctuary/islands';
 import { newSurface, type Pen } from '../../../../../stage/fx2d/canvas';
-import { islandPath } from '../../../common/looks';
+import { islandPath } from '../../../common/island-path';
 import { isComing, pictureAt } from '../pictures';
 import { drawIslandObstacle, obstaclePicture } from './obstacles';
 
