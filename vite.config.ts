@@ -25,8 +25,8 @@ const splashBeforeStyles: Plugin = {
   transformIndexHtml: {
     order: 'post',
     handler(page) {
-      const styles = page.match(/ *<link rel="stylesheet".*\n/g) ?? [];
       if (!page.includes(AFTER_SPLASH)) return page;
+      const styles = page.match(/ *<link rel="stylesheet".*\n/g) ?? [];
       const withoutStyles = styles.reduce((rest, link) => rest.replace(link, ''), page);
       return withoutStyles.replace(AFTER_SPLASH, styles.join('') + AFTER_SPLASH);
     },

@@ -129,11 +129,26 @@ it('cracks a 3D egg under the taps, and gives the flat one back when the viewer 
   expect(problems).toEqual([]);
 });
 
+/** Taken in the page: a slow one gives up on 3D before anybody can ask. */
+function noteFirstLook(): void {
+  const note = new Promise((resolve) => {
+    new MutationObserver((_changes, observer) => {
+      if (!document.querySelector('.cd2-atk3d')) return;
+      observer.disconnect();
+      const files = performance.getEntriesByType('resource').map(({ name }) => name);
+      const paintings = files.filter((name) => /vfx\/(super|cores|shots)/.test(name)).length;
+      resolve({ strips: document.querySelectorAll('.cd2-strip').length, paintings });
+    }).observe(document, { childList: true, subtree: true, attributeFilter: ['class'] });
+  });
+  Object.assign(window, { firstLook: note });
+}
+
 it('shows a super in 2D only where the creature is a picture', async () => {
   const open = async (has3dViewers: boolean) => {
     const fetched: string[] = [];
     const prepare = async (page: Page) => {
       page.on('request', (request) => fetched.push(request.url()));
+      await page.addInitScript(noteFirstLook);
       await startFrom(page, { change: breeder, has3dViewers });
     };
     return { ...(await openGame('/#creature:c1', { ...SMALL, prepare })), fetched };
@@ -146,7 +161,5 @@ it('shows a super in 2D only where the creature is a picture', async () => {
   expect(flat.problems).toEqual([]);
 
   const living = await open(true);
-  await living.page.waitForSelector('.cd2-atk3d');
-  expect(await living.page.locator('.cd2-strip').count()).toBe(0);
-  expect(living.fetched.join()).not.toMatch(/vfx\/(super|cores|shots)/);
+  expect(await living.page.evaluate('firstLook')).toEqual({ strips: 0, paintings: 0 });
 });

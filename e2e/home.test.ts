@@ -29,6 +29,8 @@ it('keeps every control in its place while the rest arrives, and collects all re
   });
   await usable(page);
   await page.evaluate(() => document.fonts.ready);
+  // The places for friends come with the sign-in, which may take its time.
+  await page.waitForSelector('.lob-seat');
   const atFirst = await layout(page);
   expect(await page.locator('#homeEggBtn .egg').count()).toBe(0);
   sendTheRest();

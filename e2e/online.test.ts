@@ -84,6 +84,8 @@ it(
     await guest.fill('#roomCode', code.toLowerCase());
     await guest.keyboard.press('Enter');
     await host.waitForSelector('.room-status:has-text("A friend joined")');
+    // Their clocks have stood still since different moments, and quick chat drops what seems old.
+    for (const page of [host, guest]) await page.evaluate(() => void dispatchEvent(new Event('online')));
     await guest.click('.chat-box button');
     await guest.click('text="Yeah, I\'m down!"');
     await host.waitForSelector('.chat-line:has-text("Yeah, I\'m down!")');

@@ -29,10 +29,11 @@ async function facility(page: Page, type: string): Promise<Facility> {
 }
 
 async function openMapAt(page: Page, now: number): Promise<void> {
+  // The map that is still open must not see the new time, or it tells the news just before it goes.
+  await page.goto('about:blank');
   await setClock(page, now);
   // Not by way of the tabs, which have their own news on another day.
-  await page.evaluate(() => history.replaceState(null, '', '#sanctuarymap'));
-  await page.reload();
+  await page.goto('/#sanctuarymap');
   await page.waitForSelector('#mvSplash', { state: 'detached' });
   await page.waitForSelector('[data-control="build"]');
 }
@@ -84,7 +85,8 @@ it('is taught, built, staffed, raised and widened by taps, and pays a day away o
   const before = await stored(page);
   const [hq] = before.sancMap.facilities;
   await lookHome(page);
-  await tapLand(page, hq);
+  // Enter taps the middle. A finger might meet a worker there, while frames are rare and it is still on its way.
+  await page.press('.sanctuary-canvas', 'Enter');
   await page.click('.fs [data-collect]');
   const { lastCollectMs = 0 } = await facility(page, 'hq');
   expect((await stored(page)).coins - before.coins).toBe(pendingFor(before, hq, lastCollectMs).coins);

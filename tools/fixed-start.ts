@@ -32,8 +32,9 @@ export async function storeSave(page: Page, text: string): Promise<void> {
   await storeOnce(page, keys.save, text);
 }
 
+/** Read as a property, because a page under test may have lost `getItem`. */
 export function storedSave(page: Page): Promise<SaveRecord> {
-  return page.evaluate((key) => JSON.parse(localStorage.getItem(key) ?? ''), keys.save);
+  return page.evaluate((key) => JSON.parse(localStorage[key] ?? ''), keys.save);
 }
 
 export async function switchOffViewers(page: Page): Promise<void> {

@@ -21,7 +21,10 @@ const folder = choice.get('out') ?? join(tmpdir(), 'morvalo-fights');
 const fights = [...sheetFights()].filter(
   ([name]) => words.length === 0 || words.some((word) => name.includes(word)),
 );
-if (fights.length === 0) throw new Error(`No such fight. There are: ${[...sheetFights().keys()].join(' ')}`);
+if (fights.length === 0) {
+  console.error(`No such fight. There are: ${[...sheetFights().keys()].join(' ')}`);
+  process.exit(2);
+}
 
 mkdirSync(folder, { recursive: true });
 const { page, problems, origin, close } = await openDevPage('/3d/embed.html', { ...PHONE, hasTouch: true });

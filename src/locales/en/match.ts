@@ -2,6 +2,7 @@
 
 export const match = {
   'duel.r3d.cant': "Couldn't start 3D. Try again.",
+  'duel.r3d.webgl': "Couldn't start 3D. Update your browser or restart your device.",
   'duel.r3d.off': '3D battles are unavailable right now. Please try again later.',
   'duel.r3d.modeoff': 'This mode is unavailable right now.',
   'duel.r3d.device': "This device can't play 3D battles.",

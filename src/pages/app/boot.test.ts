@@ -17,11 +17,16 @@ vi.mock('./rooms', async () => {
   const { homeRoom } = await import('../../rooms/home');
   const { addRoom } = await import('../../base/ui/navigation/rooms');
   addRoom(homeRoom);
-  return { ROOMS: [{ beforeFirstScreen: { 'test.step': () => roomStep() } }] };
+  const room = {
+    beforeFirstScreen: { 'test.step': () => roomStep() },
+    behindSplash: { 'test.behind': () => stepBehindSplash() },
+  };
+  return { ROOMS: [room] };
 });
 vi.mock('../../stage/creatures2d', () => ({ startCreatureArt() {}, watchCreatureArt() {} }));
 
 const roomStep = vi.hoisted(() => vi.fn());
+const stepBehindSplash = vi.hoisted(() => vi.fn());
 /** What start-up works out anew from other fields. */
 const DERIVED = ['device', 'lvl', '_uid', 'schema'];
 
@@ -83,6 +88,14 @@ it("goes on past a room's step that fails", async () => {
   roomStep.mockImplementationOnce(() => JSON.parse('{'));
   await startWith(JSON.stringify(seasonedSave()));
   expect([report.counts(), currentView()]).toEqual([{ 'test.step': 1 }, 'home']);
+});
+
+it('lets the player in when a step behind the splash waits for a silent line', async () => {
+  stepBehindSplash.mockReturnValueOnce(new Promise(() => {}));
+  const started = startWith(JSON.stringify(seasonedSave()));
+  await vi.advanceTimersByTimeAsync(20_000);
+  await started;
+  expect(report.counts()).toEqual({ 'boot.behindSplash': 1 });
 });
 
 it('scales a tablet between 0.9 and 1.3', () => {

@@ -14,6 +14,8 @@ const BAR = { waitMs: 350, fillMs: 1150 };
 /** Slow pictures or fonts never hold the player longer than this. */
 const LONGEST_MS = 2100;
 const FADE_MS = 200;
+/** A script that comes so late came over a slow line, which the lobby needs more than the splash needs its painting. */
+const SLOW_START_MS = 4000;
 const FONTS = [
   '400 1em "Lilita One"',
   '700 1em "Nunito Sans"',
@@ -44,6 +46,7 @@ function dressForSeason(splash: HTMLElement): void {
   const { seasonTwo, autumn, halloween } = seasonThemeAt(Date.now());
   document.documentElement.classList.toggle('mv-fall', autumn);
   document.documentElement.classList.toggle('mv-hallow', halloween);
+  if (performance.now() > SLOW_START_MS) return;
   if (seasonTwo) splash.classList.add('mv-s2');
   else splash.classList.add(halloween ? 'mv-fall' : 'mv-plain');
 }

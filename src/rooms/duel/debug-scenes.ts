@@ -24,8 +24,8 @@ Object.assign(window, {
       startLocal(chosenFighter());
     },
     results(): void {
-      const ctx = { total: 12, modeLabel: 'PARTY SHOWDOWN', hideAgain: true, onClose: leaveResults };
-      showResults({ ...SAMPLE_RESULT, ...SAMPLE_TROPHIES, ctx });
+      const context = { total: 12, modeLabel: 'PARTY SHOWDOWN', hideAgain: true, onClose: leaveResults };
+      showResults({ ...SAMPLE_RESULT, ...SAMPLE_TROPHIES, context });
     },
     /** Pays, as the real result does. */
     heistResults: () => partyHeistResult({ ...SAMPLE_HEIST, creature: chosenFighter() }, exitMatch),

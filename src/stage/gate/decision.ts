@@ -62,6 +62,7 @@ const REFUSAL_TEXTS = {
   unmapped: 'duel.r3d.modeoff',
   online: 'duel.r3d.modeoff',
   'device-class': 'duel.r3d.device',
+  'webgl-init': 'duel.r3d.webgl',
 } as const;
 const TIER_OF_CLASS = { A: 'high', B: 'medium', C: 'low' } as const;
 const COUNTER_NAME_LENGTH = 20;

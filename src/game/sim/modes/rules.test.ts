@@ -97,6 +97,15 @@ describe('against the clock', () => {
     expect(held).toMatchObject({ alive: true, x, y });
   });
 
+  it('lets no fire from before a fall make a later one hotter', () => {
+    const state = ruled({ heist: true, timed: true });
+    const [, burning] = state.fighters;
+    Object.assign(burning, { pzDotT: 9, pzDotDps: 7 });
+    knockOut(state, burning.idx);
+    play(state, 12);
+    expect(burning).toMatchObject({ alive: true, pzDotT: 0, pzDotDps: 0 });
+  });
+
   it('plays one overtime on a tie, then calls it a draw', () => {
     const state = ruled({ timed: { duration: 1, overtime: 1 } });
     expect(play(state, 5)).toEqual([{ type: 'overtime' }, { type: 'timedEnd', w: -1 }]);

@@ -68,8 +68,8 @@ export function heistAward(summary: Omit<HeistSummary, 'rs'>, options: AwardOpti
       ...(options.party && { modeLabel: t('modes.heist.party') }),
       score: { a: summary.score.A, b: summary.score.B, label: t('modes.heist.score') },
       extraTiles: [
-        { v: fmtInt(summary.st.caps), l: t('modes.heist.captures') },
-        { v: fmtInt(summary.st.returns), l: t('modes.heist.returns') },
+        { value: fmtInt(summary.st.caps), label: t('modes.heist.captures') },
+        { value: fmtInt(summary.st.returns), label: t('modes.heist.returns') },
       ],
     });
   return () => {
@@ -92,7 +92,7 @@ export function bushWarAward(summary: BushWarSummary, options: AwardOptions): ()
       showBooking({ ...booked, place: teamPlace(outcome) }, options, {
         ...teamTexts('bush', outcome),
         score: { a: summary.myTeamKills, b: summary.theirKills, label: t('modes.bush.score') },
-        extraTiles: [{ v: fmtInt(summary.myTeamKills), l: t('modes.bush.kos') }],
+        extraTiles: [{ value: fmtInt(summary.myTeamKills), label: t('modes.bush.kos') }],
       }),
     );
   };
@@ -152,10 +152,14 @@ function showBooking(result: ShownResult, options: AwardOptions, texts: ArenaRes
   const { close, again, party, rematch, chat } = options;
   const { place, kills, reward, oldTro, newTro, rankedUp = null, rankXp = 0, seasonXp } = result;
   const inParty = party && { hideAgain: true, closeLabel: t('modes.result.continue'), rematch, chat };
-  const context = { ...texts, ...inParty, ...creaturePlate(result.creature), onClose: close, onAgain: again };
-  const ctx = { ...context, creatureXp: result.creatureXp * GAME_XP_MULT };
+  const context = {
+    ...{ ...texts, ...inParty, ...creaturePlate(result.creature) },
+    creatureXp: result.creatureXp * GAME_XP_MULT,
+    onClose: close,
+    onAgain: again,
+  };
   const trophies = { ...trophyChange(oldTro, newTro), rankedUp };
-  showResults({ place, kos: kills, reward, ...trophies, rankXp, seasonXp, pending: false, ctx });
+  showResults({ place, kos: kills, reward, ...trophies, rankXp, seasonXp, pending: false, context });
 }
 
 function teamTexts(mode: keyof typeof HEADLINES, outcome: Outcome): ArenaResultContext {

@@ -52,7 +52,7 @@ export function payAndShowResults(
     seasonXp,
     outcome,
     pending: false,
-    ctx: { ...resultsContext(total, totalPlaces), ...more },
+    context: { ...resultsContext(total, totalPlaces), ...more },
   });
 }
 

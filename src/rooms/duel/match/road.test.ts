@@ -99,9 +99,8 @@ describe('a Showdown', () => {
     const before = { coins: S.coins, seasonXp: S.seasonXp };
     await playOut(first, true);
 
-    const [
-      { place, reward, trophyDelta, oldTrophies, newTrophies, rankedUp, rankXp, seasonXp, ctx: context },
-    ] = results();
+    const [{ place, reward, trophyDelta, oldTrophies, newTrophies, rankedUp, rankXp, seasonXp, context }] =
+      results();
     expect([place, trophyDelta, oldTrophies, newTrophies, rankedUp?.name, rankXp]).toEqual([
       1,
       20,
@@ -152,7 +151,7 @@ describe('a Showdown', () => {
   it('goes back to the menus when playing again is refused', async () => {
     await playOut(await intoMatch());
     S.nursery = { uid1: leadCreature()?.uid ?? '', uid2: '', sp1: '', sp2: '', startMs: 0, durationMs: 1 };
-    results()[0].ctx.onAgain?.();
+    results()[0].context.onAgain?.();
     await expectBackInMenus(t('nursery.toast.inNursery'));
   });
 });
@@ -193,7 +192,7 @@ describe('the other modes', () => {
   ])('%s runs to its results', async (mode, modeLabel, total) => {
     const coins = S.coins;
     await playOut(await intoMatch(() => code.launchShowdown(mode)));
-    const [{ place, kos, reward, newTrophies: newTro, ctx: context }] = results();
+    const [{ place, kos, reward, newTrophies: newTro, context }] = results();
     expect(context?.creatureXp ?? matchCreatureXp(place, kos)).toBe(creatureByUid(context?.creatureUid)?.xp);
     expect(context).toMatchObject({ modeLabel, total });
     expect(stored()).toMatchObject({ trophies: newTro, coins: coins + Number(reward?.coins) });
@@ -259,7 +258,7 @@ describe('leaving in the middle', () => {
     const page = await intoMatch();
     code.launchShowdown('elite');
     await playOut(page);
-    expect([pages.length, results()[0].ctx.modeLabel]).toEqual([1, 'SOLO SHOWDOWN']);
+    expect([pages.length, results()[0].context.modeLabel]).toEqual([1, 'SOLO SHOWDOWN']);
   });
 });
 
@@ -370,7 +369,7 @@ it('a match without a line-up seats four fill bots', async () => {
     'Bot 4',
   ]);
   await playOut(page, true);
-  expect(results()[0].ctx.total).toBe(5);
+  expect(results()[0].context.total).toBe(5);
 });
 
 describe('the tutorial', () => {
@@ -427,7 +426,7 @@ describe('a Zuzud Oduvavur', () => {
     expect(stored()).toMatchObject({ trophies, wins: 1, matchesPlayed: 1 });
     expect(wealth()).toBeGreaterThan(before);
     expect(results()).toMatchObject([
-      { place: 1, oldTrophies: 190, ctx: { rewardCards: [{ num: presents }] } },
+      { place: 1, oldTrophies: 190, context: { rewardCards: [{ amount: presents }] } },
     ]);
   });
 });
@@ -444,7 +443,7 @@ it('the sixth party heist of a day pays a quarter, and its results lead back to 
   for (let heist = 0; heist < 6; heist++) partyHeistResult(summary, done);
   await pass(1000);
   expect(results().map(({ reward }) => reward.coins)).toEqual([262, 262, 262, 262, 262, 65]);
-  const context = results()[5].ctx;
+  const context = results()[5].context;
   expect(context).toMatchObject({ hideAgain: true, modeLabel: t('modes.heist.party') });
   context?.onClose?.();
   expect(done).toHaveBeenCalledOnce();

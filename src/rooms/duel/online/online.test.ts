@@ -228,11 +228,11 @@ describe('a guest', () => {
       0,
       null,
     ]);
-    if (choice === 'leaves') results()[0].ctx.onClose?.();
+    if (choice === 'leaves') results()[0].context.onClose?.();
     for (const seat of [2, 3]) kill(state, state.fighters[seat]);
     await pass(5000);
     exitMatch();
-    expect([S.matchesPlayed, S.trophies - 190]).toEqual([1, results()[0].ctx.pendingTro]);
+    expect([S.matchesPlayed, S.trophies - 190]).toEqual([1, results()[0].context.pendingTro]);
     expect(results().map(({ place }) => place)).toEqual(choice === 'stays' ? [4, 4] : [4]);
   });
 

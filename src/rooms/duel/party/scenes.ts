@@ -102,7 +102,7 @@ export function sampleVote(voters: readonly string[] = ['f1']): void {
   showResults({
     ...{ place: 1, kos: 3, reward: { coins: 120 }, seasonXp: 20, rankXp: 0, pending: false },
     ...{ trophyDelta: 0, oldTrophies: 2400, newTrophies: 2400, rankedUp: null },
-    ctx: { total: 12, modeLabel: t('results.mode.party'), rematch, chat, onClose: showLobby },
+    context: { total: 12, modeLabel: t('results.mode.party'), rematch, chat, onClose: showLobby },
   });
 }
 

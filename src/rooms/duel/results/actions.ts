@@ -16,7 +16,7 @@ import type { ShownResult } from './types';
 const LONG_LABEL = 16;
 
 export function actionsHTML(result: ShownResult): Content {
-  const { ctx } = result;
+  const { context } = result;
   const label = againLabel(result);
   const iconButton = (id: string, picture: Markup, name: string) =>
     html`<button type="button" id="${id}" class="iconbtn" aria-label="${name}" title="${name}">${picture}</button>`;
@@ -27,8 +27,8 @@ export function actionsHTML(result: ShownResult): Content {
     result.pending && button('arSpectate', 'plain', icon('eye', 22), t('results.action.spectate')),
     MV.social.metThisMatch() &&
       iconButton('arAddPlayers', icon('addFriend', 26), t('results.action.add-players-aria')),
-    button('arClose', '', icon('home', 24), ctx.closeLabel || t('results.action.home')),
-    (!ctx.hideAgain || rematchOf(result)) &&
+    button('arClose', '', icon('home', 24), context.closeLabel || t('results.action.home')),
+    (!context.hideAgain || rematchOf(result)) &&
       button(
         'arAgain',
         classes('primary arPrimary', label.length > LONG_LABEL && 'arWide'),
@@ -41,7 +41,7 @@ export function actionsHTML(result: ShownResult): Content {
 
 export function wireActions(screen: OpenResults): void {
   const { dialog, result } = screen;
-  const { ctx } = result;
+  const { context } = result;
   const onPress = (id: string, work: () => void) =>
     dialog.querySelector(`#${id}`)?.addEventListener('click', () => attempt(`results.${id}`, work));
   const leave = (then: () => void = screen.close) => {
@@ -49,20 +49,20 @@ export function wireActions(screen: OpenResults): void {
     then();
   };
   const rankName = rankLabel(rankOf(result.newTrophies).name);
-  onPress('arShare', () => shareResult(result.place, result.kos, rankName, ctx.modeLabel ?? ''));
-  onPress('arSpectate', () => leave(ctx.onSpectate));
+  onPress('arShare', () => shareResult(result.place, result.kos, rankName, context.modeLabel ?? ''));
+  onPress('arSpectate', () => leave(context.onSpectate));
   onPress('arAddPlayers', () => MV.social.openMatchPlayers());
-  onPress('arClose', () => (screen.cancelQueue ? screen.cancelQueue() : leave(ctx.onClose)));
+  onPress('arClose', () => (screen.cancelQueue ? screen.cancelQueue() : leave(context.onClose)));
 
   const [rematch, again] = [rematchOf(result), dialog.querySelector<HTMLElement>('#arAgain')];
-  screen.onStop(attempt('results.chat', () => ctx.chat?.attach(dialog)));
+  screen.onStop(attempt('results.chat', () => context.chat?.attach(dialog)));
   if (rematch && again) {
     screen.onStop(attempt('results.rematch', () => rematch.attach(again, () => leave())));
     return;
   }
   onPress('arAgain', () => {
     if (result.nextAction?.action) leave(result.nextAction.action);
-    else if (!queueBehindResults(screen)) leave(ctx.onAgain);
+    else if (!queueBehindResults(screen)) leave(context.onAgain);
   });
 }
 
@@ -81,12 +81,12 @@ async function shareResult(place: number, kos: number, rank: string, modeLabel: 
 }
 
 /** A next action wins over a rematch. */
-function rematchOf({ nextAction, ctx }: ShownResult) {
-  return nextAction ? undefined : ctx.rematch;
+function rematchOf({ nextAction, context }: ShownResult) {
+  return nextAction ? undefined : context.rematch;
 }
 
 function againLabel(result: ShownResult): string {
   if (result.nextAction) return result.nextAction.label;
-  if (result.ctx.rematch) return t('results.action.rematch');
-  return (funFlags.on('fastRequeue') && result.ctx.againLabel) || t('results.action.again');
+  if (result.context.rematch) return t('results.action.rematch');
+  return (funFlags.on('fastRequeue') && result.context.againLabel) || t('results.action.again');
 }

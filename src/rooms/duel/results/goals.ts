@@ -15,12 +15,12 @@ import type { ArenaResultContext, NextAction, UnlockProgress } from './types';
 
 interface MatchFacts {
   place: number;
-  ctx: ArenaResultContext;
+  context: ArenaResultContext;
   stats?: MatchStats | null;
 }
 
 /** No answer leaves the choice to the default; null says that there is nothing to show. */
-type UnlockProvider = (ctx: ArenaResultContext) => UnlockProgress | null | undefined;
+type UnlockProvider = (context: ArenaResultContext) => UnlockProgress | null | undefined;
 type NextActionProvider = (match: MatchFacts) => NextAction | null | undefined;
 
 let unlockProvider: UnlockProvider | null = null;
@@ -34,14 +34,14 @@ export function setNextActionProvider(provider: NextActionProvider | null): void
   nextActionProvider = provider;
 }
 
-export function resolveUnlock(ctx: ArenaResultContext): UnlockProgress | null {
-  if (ctx.unlockProgress !== undefined) return ctx.unlockProgress || null;
-  const provided = attempt('results.unlock', () => unlockProvider?.(ctx));
+export function resolveUnlock(context: ArenaResultContext): UnlockProgress | null {
+  if (context.unlockProgress !== undefined) return context.unlockProgress || null;
+  const provided = attempt('results.unlock', () => unlockProvider?.(context));
   return provided === undefined ? (attempt('results.unlock', cheapestUnlock) ?? null) : provided;
 }
 
 export function resolveNextAction(match: MatchFacts): NextAction | null {
-  if (match.ctx.nextAction) return match.ctx.nextAction;
+  if (match.context.nextAction) return match.context.nextAction;
   const provided = attempt('results.nextAction', () => nextActionProvider?.(match));
   return provided?.label ? provided : null;
 }

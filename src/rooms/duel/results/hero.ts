@@ -17,27 +17,32 @@ const MOTE_PLACES = [12, 26, 41, 58, 73, 87];
 
 export function heroHTML(result: ShownResult): Content {
   const { headline, of, sub } = heroTexts(result);
-  const { ctx } = result;
+  const { context } = result;
   return html`<div class="arHero" data-rvl="title">
     <div class="arKicker kicker">${kickerHTML(result)}</div>
     <div class="arBanner ribbon"><h2 class="arOutcome"><span class="arOutcomeTxt">${headline}</span>${of ? html`<span class="arOf">${of}</span>` : ''}</h2></div>
     <div class="arOutcomeSub"><span>${sub}</span>${chipsHTML(result)}</div>
-    ${ctx.score ? html`<div class="arScore"><b>${ctx.score.a}</b><span>${ctx.score.label}</span><b>${ctx.score.b}</b></div>` : ''}
+    ${context.score ? html`<div class="arScore"><b>${context.score.a}</b><span>${context.score.label}</span><b>${context.score.b}</b></div>` : ''}
     <div class="arStage">${standHTML(result)}</div>
-    ${nameplateHTML(ctx)}
-    ${result.win ? '' : html`<p class="arTip">${icon('bulb', 22)}<span><b>${t('results.hero.tip')}</b> ${ctx.lossTip}</span></p>`}
+    ${nameplateHTML(context)}
+    ${result.win ? '' : html`<p class="arTip">${icon('bulb', 22)}<span><b>${t('results.hero.tip')}</b> ${context.lossTip}</span></p>`}
   </div>`;
 }
 
 function heroTexts(result: ShownResult): { headline: string; of?: string; sub: string } {
   const texts = ownTexts(result);
-  return { ...texts, headline: result.ctx.headline || texts.headline, sub: result.ctx.sub || texts.sub };
+  return {
+    ...texts,
+    headline: result.context.headline || texts.headline,
+    sub: result.context.sub || texts.sub,
+  };
 }
 
 function ownTexts(result: ShownResult): { headline: string; of?: string; sub: string } {
-  const { place, places, ctx } = result;
+  const { place, places, context } = result;
   if (result.win) return { headline: t('results.hero.victory'), sub: victoryLine(result) };
-  if (result.draw) return { headline: t('results.hero.draw'), sub: ctx.drawSub || t('results.hero.tied') };
+  if (result.draw)
+    return { headline: t('results.hero.draw'), sub: context.drawSub || t('results.hero.tied') };
   if (result.twoSided) return { headline: t('results.hero.defeat'), sub: t('results.hero.so-close') };
   const belowPodium = place <= Math.ceil(places / 2) ? 'results.hero.top-half' : 'results.hero.every-battle';
   const sub = t(place <= PODIUM_PLACES ? 'results.hero.podium' : belowPodium);
@@ -50,12 +55,12 @@ function victoryLine({ victory, outcome, twoSided }: ShownResult): string {
   return t(twoSided ? 'results.hero.winner' : 'results.hero.champion');
 }
 
-function kickerHTML({ ctx, total, twoSided }: ShownResult): Content {
+function kickerHTML({ context, total, twoSided }: ShownResult): Content {
   const label = tn('results.hero.players', total);
   const players = twoSided
     ? ''
     : html`<span role="img" aria-label="${label}">${icon('friends', 14)} ${total}</span>`;
-  return [ctx.modeLabel, ctx.modeLabel && players && ' · ', players];
+  return [context.modeLabel, context.modeLabel && players && ' · ', players];
 }
 
 function chipsHTML({ win, kos, outcome, victory }: ShownResult): Content {
@@ -65,8 +70,8 @@ function chipsHTML({ win, kos, outcome, victory }: ShownResult): Content {
   return [streak >= STREAK_CHIP_FROM && streakChip, kos > 0 && koChip];
 }
 
-function standHTML({ ctx, tone, reduced, lowQuality }: ShownResult): Content {
-  const art = artSrcFor(ctx.creatureSp ?? '', artStageFor({ stage: ctx.creatureStage }));
+function standHTML({ context, tone, reduced, lowQuality }: ShownResult): Content {
+  const art = artSrcFor(context.creatureSp ?? '', artStageFor({ stage: context.creatureStage }));
   const shines = tone !== 'loss';
   const motes = MOTE_PLACES.map((left, index) => {
     const drift = (10 + 4 * index) * (index % 2 ? 1 : -1);

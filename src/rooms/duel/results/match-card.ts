@@ -8,8 +8,8 @@ import { sortedStandings, standingsHTML } from './standings';
 import type { ShownResult } from './types';
 
 interface StatTile {
-  v: string | number;
-  l: string;
+  value: string | number;
+  label: string;
   best?: boolean;
 }
 
@@ -20,9 +20,9 @@ const BLOWS = ['attack', 'super', 'ability', 'meteor', 'wave', 'cone'] as const;
 
 export function matchCardHTML(result: ShownResult): Content {
   const tiles = statTiles(result);
-  const standings = sortedStandings(result.ctx);
+  const standings = sortedStandings(result.context);
   if (!standings.length && tiles.length < 2) return '';
-  const blow = finalBlowOf(result.ctx.matchStats);
+  const blow = finalBlowOf(result.context.matchStats);
   const blowLine = blow
     ? html`<p class="arBlow sub">${t('results.blow.final', { kind: t(`results.blow.${blow}`) })}</p>`
     : '';
@@ -33,21 +33,24 @@ export function matchCardHTML(result: ShownResult): Content {
   </div>`;
 }
 
-function statTiles({ ctx, kos, win, outcome }: ShownResult): StatTile[] {
-  const stats = ctx.matchStats;
-  const tiles: StatTile[] = [{ v: stats?.kills ?? kos, l: t('results.stat.kos') }, ...(ctx.extraTiles ?? [])];
+function statTiles({ context, kos, win, outcome }: ShownResult): StatTile[] {
+  const stats = context.matchStats;
+  const tiles: StatTile[] = [
+    { value: stats?.kills ?? kos, label: t('results.stat.kos') },
+    ...(context.extraTiles ?? []),
+  ];
   if (stats) {
     const { dmgDealt, dmgTaken, maxHit, durationSec } = stats;
     if (dmgDealt !== null)
-      tiles.push({ v: whole(dmgDealt), l: t('results.stat.damage'), best: outcome?.isPersonalBest });
-    if (maxHit) tiles.push({ v: whole(maxHit), l: t('results.stat.best-hit') });
+      tiles.push({ value: whole(dmgDealt), label: t('results.stat.damage'), best: outcome?.isPersonalBest });
+    if (maxHit) tiles.push({ value: whole(maxHit), label: t('results.stat.best-hit') });
     if (durationSec > 0)
       tiles.push({
-        v: clockTime(Math.round(durationSec)),
-        l: t(win ? 'results.stat.match-time' : 'results.stat.survived'),
+        value: clockTime(Math.round(durationSec)),
+        label: t(win ? 'results.stat.match-time' : 'results.stat.survived'),
       });
-    if (dmgTaken !== null) tiles.push({ v: whole(dmgTaken), l: t('results.stat.dmg-taken') });
-    if (win) tiles.push({ v: percent(stats.hpPct), l: t('results.stat.hp-left') });
+    if (dmgTaken !== null) tiles.push({ value: whole(dmgTaken), label: t('results.stat.dmg-taken') });
+    if (win) tiles.push({ value: percent(stats.hpPct), label: t('results.stat.hp-left') });
   }
   return tiles.slice(0, MOST_TILES);
 }
@@ -70,7 +73,7 @@ function buildHighlights(stats?: MatchStats | null): { lab: string; val: string 
 }
 
 export function highlightsCardHTML(stats?: MatchStats | null): Content {
-  const tiles = buildHighlights(stats).map(({ lab, val }) => tileHTML({ v: val, l: lab }));
+  const tiles = buildHighlights(stats).map(({ lab, val }) => tileHTML({ value: val, label: lab }));
   if (!tiles.length) return '';
   return html`<div class="arCard well" data-rvl="performance">
     <h3 class="arH kicker">${t('results.highlight.title')}</h3><div class="arStats">${tiles}</div>
@@ -81,8 +84,8 @@ function finalBlowOf(stats?: MatchStats | null) {
   return stats?.kills ? BLOWS.find((blow) => blow === stats.finalBlowKind) : undefined;
 }
 
-function tileHTML({ v, l, best }: StatTile): Content {
-  return html`<div class="arStat"><b class="arStatV">${v}</b><small class="arStatL">${l}</small>
+function tileHTML({ value, label, best }: StatTile): Content {
+  return html`<div class="arStat"><b class="arStatV">${value}</b><small class="arStatL">${label}</small>
     ${best ? html`<span class="arBest">${t('results.match.best')}</span>` : ''}</div>`;
 }
 

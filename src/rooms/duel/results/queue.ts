@@ -29,7 +29,7 @@ export function queueBehindResults(screen: OpenResults): boolean {
   const staysUp = funFlags.on('resultsQueue');
   if (dialog.querySelector('.rsqSearching')) return true;
   if (!funFlags.on('fastRequeue') || !(staysUp || sequence?.isDone() === false)) return false;
-  const search = attempt('results.queueAgain', () => result.ctx.queueAgain?.());
+  const search = attempt('results.queueAgain', () => result.context.queueAgain?.());
   if (!search) return false;
 
   const restoreButtons = markButtons(dialog, staysUp);

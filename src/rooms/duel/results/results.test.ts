@@ -50,7 +50,7 @@ function show(place: number, ctx: ArenaResultContext = {}, [before, after] = [20
     kos: 2,
     reward: { coins: 90, xp: 40 },
     seasonXp: 60,
-    ctx: context,
+    context: context,
   });
 }
 
@@ -196,7 +196,7 @@ describe('the sequence', () => {
       oldTrophies: 95,
       newTrophies: 95,
       pending: true,
-      ctx: { pendingTro: 8 },
+      context: { pendingTro: 8 },
     });
     vi.advanceTimersByTime(3000);
     expect([textOf('.rsqBig'), textOf('.rsqPending')]).toEqual(['103', 'REWARDS AT MATCH END']);

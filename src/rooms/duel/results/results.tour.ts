@@ -25,7 +25,7 @@ function show(place: number, trophies: number, kind = 'super'): void {
   showResults({
     ...{ place, kos: 3, reward: { coins: 90, dna: 4 }, rankXp: 0, seasonXp: 60, pending: false },
     ...trophyChange(S.trophies - trophies, S.trophies),
-    ctx: { modeLabel: t('results.mode.quick'), ...creaturePlate(S.creatures[3]), standings, knockout },
+    context: { modeLabel: t('results.mode.quick'), ...creaturePlate(S.creatures[3]), standings, knockout },
   });
 }
 

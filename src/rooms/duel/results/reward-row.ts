@@ -42,11 +42,11 @@ const LOOKS: Record<string, () => [Content, string]> = {
 };
 
 export function rewardRowHTML(result: ShownResult): Content {
-  const cards = (result.ctx.rewardCards ?? []).map(({ ic, num, lab }) => ({
+  const cards = (result.context.rewardCards ?? []).map(({ icon, amount, label }) => ({
     className: 'arRwBonus',
-    picture: ic,
-    amountHTML: num,
-    label: lab,
+    picture: icon,
+    amountHTML: amount,
+    label: label,
   }));
   const tiles = [...trophyTile(result), ...amountTiles(result), ...cards].map(tileHTML);
   const nothing = html`<p class="arRwNone well">${icon('timer', 20)} ${t(result.pending ? 'results.reward.pending' : 'results.reward.none')}</p>`;
@@ -64,7 +64,7 @@ export function countRewards(dialog: HTMLElement, lifetime: Lifetime, reduced: b
   }
 }
 
-function trophyTile({ trophyDelta, rankedUp, newTrophies, ctx }: ShownResult): RewardTile[] {
+function trophyTile({ trophyDelta, rankedUp, newTrophies, context }: ShownResult): RewardTile[] {
   if (!trophyDelta) return [];
   return [
     {
@@ -72,7 +72,7 @@ function trophyTile({ trophyDelta, rankedUp, newTrophies, ctx }: ShownResult): R
       picture: trophyIconHTML(ICON_SIZE),
       amountHTML: countedHTML(trophyDelta),
       label: t('results.reward.trophies'),
-      why: ctx.matchStats && trophyDelta > 0 ? whyHTML(trophyWhyText(rankedUp, newTrophies)) : '',
+      why: context.matchStats && trophyDelta > 0 ? whyHTML(trophyWhyText(rankedUp, newTrophies)) : '',
     },
   ];
 }

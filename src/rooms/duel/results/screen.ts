@@ -38,12 +38,12 @@ const PEDESTAL_PRIORITY = 3;
 let showing: Layer | undefined;
 
 export function showResults(paid: PaidResult): void {
-  const { place, reward, ctx } = paid;
+  const { place, reward, context } = paid;
   closeResults();
   attempt('funnel.outcome', () => MVFunnel.outcome(place === 1, place));
-  attempt('ftue.decorate', () => offered('guidedResults')?.decorate(place === 1, reward, ctx));
+  attempt('ftue.decorate', () => offered('guidedResults')?.decorate(place === 1, reward, context));
   const result = derive(paid);
-  if (!result.win) ctx.lossTip = pickTip(ctx.matchStats, place, result.places);
+  if (!result.win) context.lossTip = pickTip(context.matchStats, place, result.places);
   open(result);
 }
 
@@ -53,11 +53,11 @@ export function closeResults(): void {
 }
 
 function derive(paid: PaidResult): ShownResult {
-  const { place, ctx, reward, outcome } = paid;
-  const { total = USUAL_PLAYERS, places = total, matchStats: stats } = ctx;
+  const { place, context, reward, outcome } = paid;
+  const { total = USUAL_PLAYERS, places = total, matchStats: stats } = context;
   const win = place === 1;
   const twoSided = total <= 2;
-  const draw = !win && Boolean(ctx.draw);
+  const draw = !win && Boolean(context.draw);
   return {
     ...paid,
     total,
@@ -70,8 +70,8 @@ function derive(paid: PaidResult): ShownResult {
     lowQuality: Boolean(MV.render?.quality?.low),
     trainerLeveled: S.xp < (reward.xp ?? 0) && S.lvl > 1,
     victory: win && stats && outcome ? classifyVictory(stats, outcome) : undefined,
-    unlock: resolveUnlock(ctx),
-    nextAction: resolveNextAction({ place, ctx, stats }),
+    unlock: resolveUnlock(context),
+    nextAction: resolveNextAction({ place, context, stats }),
   };
 }
 
@@ -108,21 +108,21 @@ function open(result: ShownResult): void {
 }
 
 function dialogHTML(result: ShownResult): Content {
-  const { ctx, tone } = result;
+  const { context, tone } = result;
   const className = classes(
     `modal ar-modal arTone-${tone}`,
     funFlags.on('resultPlates') && 'arPlates',
     result.lowQuality && 'arLow',
     result.reduced && 'arReduced',
-    Boolean(ctx.ftueCardHTML) && 'arHasFtue',
+    Boolean(context.ftueCardHTML) && 'arHasFtue',
   );
   return html`<div id="resultsCard" class=${className}>
     <img class="arBg" src="${backdropUrl(tone)}" alt="" data-fb=""><div class="arShade"></div>
     <div class="arFg">
       ${heroHTML(result)}
       <div class="arPanel panel" tabindex="0">
-        ${ctx.noteHTML ?? ''}${rewardRowHTML(result)}
-        ${ctx.ftueCardHTML ? html`<div class="arFtue">${ctx.ftueCardHTML}</div>` : ''}
+        ${context.noteHTML ?? ''}${rewardRowHTML(result)}
+        ${context.ftueCardHTML ? html`<div class="arFtue">${context.ftueCardHTML}</div>` : ''}
         <div class="arCols">${progressCardHTML(result)}${matchCardHTML(result)}</div>
       </div>
       ${actionsHTML(result)}

@@ -40,6 +40,13 @@ export interface QueuedSearch {
   cancel(): void;
 }
 
+/** What a caller adds of its own, such as presents. */
+export interface RewardCard {
+  icon: Content;
+  amount: string;
+  label: string;
+}
+
 export interface ArenaResultContext {
   /** Players in the match, 10 unless given; 2 means two sides. */
   total?: number;
@@ -51,8 +58,8 @@ export interface ArenaResultContext {
   headline?: string;
   sub?: string;
   score?: { a: number | string; b: number | string; label: string };
-  extraTiles?: { v: number | string; l: string }[];
-  rewardCards?: { ic: Content; num: string; lab: string }[];
+  extraTiles?: { value: number | string; label: string }[];
+  rewardCards?: RewardCard[];
   noteHTML?: Content;
 
   creatureSp?: string;
@@ -105,7 +112,7 @@ export interface PaidResult {
   outcome?: ResultOutcome;
   /** The match goes on without the player, and pays at its end. */
   pending: boolean;
-  ctx: ArenaResultContext;
+  context: ArenaResultContext;
 }
 
 export interface VictoryClass {

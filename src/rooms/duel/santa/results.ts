@@ -31,7 +31,7 @@ interface SantaPayout {
 export function showSantaResult(result: Ending, paid: SantaPayout, ways: WaysOut): void {
   const { earned, presents, oldTro, newTro, seasonXp } = paid;
   const { party, chat, rematch } = ways;
-  const ctx: ArenaResultContext = {
+  const context: ArenaResultContext = {
     ...{ total: 2, draw: result.outcome === 'draw', modeLabel: t('modes.santa.label') },
     ...verdictOf(result, earned.won),
     ...creaturePlate(paid.creature),
@@ -52,7 +52,7 @@ export function showSantaResult(result: Ending, paid: SantaPayout, ways: WaysOut
     rankXp: 0,
     seasonXp,
     pending: false,
-    ctx,
+    context,
   });
 }
 
@@ -67,13 +67,13 @@ function verdictOf({ outcome, iAmSanta, santaName }: Ending, won: boolean): Aren
 
 function presentsOf(presents: readonly SantaPresent[], ways: WaysOut): ArenaResultContext {
   const areMany = presents.length > 1;
-  const lab = t(areMany ? 'rewards.present.many' : 'rewards.present.one');
+  const label = t(areMany ? 'rewards.present.many' : 'rewards.present.one');
   const unwrap = () => {
     closeResults();
     MV.progression.showPresentUnwraps(presents, () => showClosingCard(ways));
   };
   return {
-    rewardCards: [{ ic: iconImageHTML('season2/present', 30), num: `+${presents.length}`, lab }],
+    rewardCards: [{ icon: iconImageHTML('season2/present', 30), amount: `+${presents.length}`, label }],
     nextAction: { label: t(areMany ? 'modes.santa.unwrapMany' : 'modes.santa.unwrapOne'), action: unwrap },
   };
 }

@@ -29,7 +29,7 @@ function finish(outcome: 'santa' | 'elves' | 'draw', iAmSanta: boolean, ways: Pa
     again() {},
     ...ways,
   });
-  return vi.mocked(showResults).mock.lastCall?.[0].ctx ?? {};
+  return vi.mocked(showResults).mock.lastCall?.[0].context ?? {};
 }
 
 beforeEach(mountAppPage);

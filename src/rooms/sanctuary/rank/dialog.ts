@@ -37,15 +37,15 @@ export function openRankDialog(): void {
 function rankHTML(): Content {
   const { rank, next, share, claimable, last } = rankFigures(mvNow());
   const plots = S.sancMap?.plots.length ?? 0;
-  return html`<div class="panel rk-head">
-      <b class="rk-badge">${rank}</b>
+  return html`<div class="panel rank-head">
+      <b class="rank-badge">${rank}</b>
       <div class="grow"><b class="title">${t('sanctuary.rank.pill', { n: rank })} / ${last}</b>
         <span class="bar" style="--v:${share.toFixed(2)}"><i></i></span>
         <small>${next ? rich('sanctuary.rank.next', { n: next.rank }) : t('sanctuary.rank.all')}</small></div>
       ${claimable > 1 && html`<button type="button" class="btn yes" data-claim-all @click=${() => celebrate(claimEvery())}>${t('sanctuary.rank.claim-all', { n: claimable })}</button>`}
     </div>
-    <p class="rk-how">${rich('sanctuary.rank.how', { levels: rank - plots, plots })}</p>
-    <div class="rk-track" tabindex="0">${RANK_MILESTONES.map((milestone) => tileHTML(milestone, rank, next))}</div>`;
+    <p class="rank-how">${rich('sanctuary.rank.how', { levels: rank - plots, plots })}</p>
+    <div class="rank-track" tabindex="0">${RANK_MILESTONES.map((milestone) => tileHTML(milestone, rank, next))}</div>`;
 }
 
 function tileHTML(milestone: RankMilestone, rank: number, next?: RankMilestone): Markup {
@@ -53,15 +53,15 @@ function tileHTML(milestone: RankMilestone, rank: number, next?: RankMilestone):
   const state = isClaimed ? 'claimed' : milestone.rank <= rank ? 'ready' : 'locked';
   const isNext = milestone === next;
   const foot = {
-    claimed: () => html`<span class="rk-foot">${icon('check', 16)}${t('sanctuary.rank.claimed')}</span>`,
+    claimed: () => html`<span class="rank-foot">${icon('check', 16)}${t('sanctuary.rank.claimed')}</span>`,
     ready: () =>
       html`<button type="button" class="btn yes small" data-claim=${milestone.rank} @click=${() => celebrate(claim(milestone.rank))}>${t('sanctuary.rank.claim')}</button>`,
     locked: () =>
-      html`<span class="rk-foot">${isNext ? t('sanctuary.rank.to-go', { n: milestone.rank - rank }) : icon('lock', 18)}</span>`,
+      html`<span class="rank-foot">${isNext ? t('sanctuary.rank.to-go', { n: milestone.rank - rank }) : icon('lock', 18)}</span>`,
   };
-  return html`<div class="rk-tile is-${state} ${isNext && 'is-next'} ${milestone.rank === justClaimed && 'is-new'}">
+  return html`<div class="rank-tile is-${state} ${isNext && 'is-next'} ${milestone.rank === justClaimed && 'is-new'}">
     <small>${t('sanctuary.rank.label')}</small><b>${milestone.rank}</b>
-    <div class="rk-rewards">${rewardChips(milestone)}</div>${foot[state]()}
+    <div class="rank-rewards">${rewardChips(milestone)}</div>${foot[state]()}
   </div>`;
 }
 

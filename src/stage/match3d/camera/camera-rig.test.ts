@@ -83,7 +83,7 @@ describe('the rig', () => {
     const rig = rigOn();
     const hero = { x: 2000, y: 1000 };
     rig.setCombat(hero, [foeAt(2780, 1000)]);
-    expect(rig.czGoal).toBeCloseTo(0.82);
+    expect(rig.fightZoomGoal).toBeCloseTo(0.82);
     settle(rig, hero);
     const near = rig.dbg.dist;
     rig.zoom = 2;

@@ -52,8 +52,8 @@ export class CameraRig extends CameraImpulses {
   closer = false;
   aimLeadOn = false;
   /** World angle and strength while the player aims. */
-  aimDir: { a: number; k: number } | null = null;
-  czGoal = 1;
+  aimDir: { angle: number; strength: number } | null = null;
+  fightZoomGoal = 1;
   /** What the last frame used. `halfW` also tells the sound bank how far the player sees. */
   readonly dbg = {
     pts: [] as Threat[],
@@ -78,12 +78,12 @@ export class CameraRig extends CameraImpulses {
   private anchored = false;
   private watched: readonly Point[] | null = null;
   private lead: Point | null = null;
-  private leadK = 0;
-  private focusK = 0;
-  private cz = 1;
-  private hz = 1;
-  private hzS = 1;
-  private distS = 0;
+  private leadShare = 0;
+  private focusShare = 0;
+  private fightZoom = 1;
+  private heistZoomGoal = 1;
+  private heistZoom = 1;
+  private shownDistance = 0;
 
   constructor(
     readonly cam: PerspectiveCamera,
@@ -118,12 +118,12 @@ export class CameraRig extends CameraImpulses {
 
   setLead(point: Point | null, pull = 0.28): void {
     this.lead = point && { x: point.x, y: point.y };
-    this.leadK = pull;
+    this.leadShare = pull;
   }
 
   setHeist({ at, zoomK }: HeistCameraGoal): void {
     this.setLead(at, 1);
-    this.hz = this.reduce ? lerp(1, zoomK, REDUCED_HEIST_ZOOM) : zoomK;
+    this.heistZoomGoal = this.reduce ? lerp(1, zoomK, REDUCED_HEIST_ZOOM) : zoomK;
   }
 
   setCombat(me: Point, foes: readonly Threat[]): void {
@@ -147,13 +147,13 @@ export class CameraRig extends CameraImpulses {
 
     const tightest = this.closer ? FIGHT_ZOOM.tightestWhenCloser : FIGHT_ZOOM.tightest;
     const openness = clamp((gap - FIGHT_ZOOM.tightAt) / (FIGHT_ZOOM.openAt - FIGHT_ZOOM.tightAt), 0, 1);
-    this.czGoal = this.watched || this.fin ? 1 : lerp(tightest, 1, openness);
+    this.fightZoomGoal = this.watched || this.fin ? 1 : lerp(tightest, 1, openness);
   }
 
   update(frameTime: number, focus: Point, intent: Point): void {
     const dt = Math.min(frameTime, LONGEST_FRAME);
-    this.cz = lerp(this.cz, this.czGoal, smoothK(RATES.fightZoom, dt));
-    this.hzS = lerp(this.hzS, this.hz, smoothK(RATES.heistZoom, dt));
+    this.fightZoom = lerp(this.fightZoom, this.fightZoomGoal, smoothK(RATES.fightZoom, dt));
+    this.heistZoom = lerp(this.heistZoom, this.heistZoomGoal, smoothK(RATES.heistZoom, dt));
     this.frame.lerp(this.frameGoal, smoothK(RATES.framing, dt));
     this.dragAnchor(focus);
     this.leanAhead(intent, dt);
@@ -164,7 +164,7 @@ export class CameraRig extends CameraImpulses {
     this.advanceImpulses(dt);
 
     const view = this.viewSize();
-    const scale = (this.zoom * this.cz) / this.hzS;
+    const scale = (this.zoom * this.fightZoom) / this.heistZoom;
     this.cam.fov = this.baseFov + this.fovKick;
     this.cam.updateProjectionMatrix();
     const pitch = this.pitch(dt);
@@ -200,7 +200,10 @@ export class CameraRig extends CameraImpulses {
     this.look.lerp(this.scratch.copy(intent).multiplyScalar(units), pace);
 
     const aim = this.aimLeadOn && !this.reduce ? this.aimDir : null;
-    if (aim) this.scratch.set(Math.cos(aim.a), Math.sin(aim.a)).multiplyScalar(LOOK_AHEAD.aimUnits * aim.k);
+    if (aim)
+      this.scratch
+        .set(Math.cos(aim.angle), Math.sin(aim.angle))
+        .multiplyScalar(LOOK_AHEAD.aimUnits * aim.strength);
     else this.scratch.set(0, 0);
     this.aimLook.lerp(this.scratch, pace);
   }
@@ -215,8 +218,12 @@ export class CameraRig extends CameraImpulses {
       wanted.add(this.aimLook).clampLength(0, longest).add(this.anchor);
       this.fitCentre.copy(focus);
     }
-    this.focusK = lerp(this.focusK, this.lead && !this.watched && !this.fin ? 1 : 0, smoothK(RATES.lead, dt));
-    if (this.lead && this.focusK > 0.01) wanted.lerp(this.lead, this.leadK * this.focusK);
+    this.focusShare = lerp(
+      this.focusShare,
+      this.lead && !this.watched && !this.fin ? 1 : 0,
+      smoothK(RATES.lead, dt),
+    );
+    if (this.lead && this.focusShare > 0.01) wanted.lerp(this.lead, this.leadShare * this.focusShare);
   }
 
   private viewSize(): ViewSize {
@@ -230,7 +237,7 @@ export class CameraRig extends CameraImpulses {
 
   private pitch(dt: number): number {
     const pitch = PRESETS[this.preset].pitch - DOLLY.lowerDegrees * clamp(this.dolly, 0, DOLLY.lowest);
-    this.boom.update(this.target, this.yaw, pitch, this.distS || DISTANCE.beforeFirstFrame, dt);
+    this.boom.update(this.target, this.yaw, pitch, this.shownDistance || DISTANCE.beforeFirstFrame, dt);
     return pitch + this.boom.lift;
   }
 
@@ -250,12 +257,13 @@ export class CameraRig extends CameraImpulses {
       fitDistance(lens, viewWidth, viewHeight, offset.x, offset.y) * PRESETS[this.preset].distance;
     const goal = fitted * Math.max(DISTANCE.floor, (1 - DOLLY.closer * this.dolly) / this.closeness());
     this.dbg.fit = fitted;
-    if (this.watched && this.distS > 0) {
-      this.distS = lerp(this.distS, goal, smoothK(RATES.spectate, dt));
-      return this.distS;
+    if (this.watched && this.shownDistance > 0) {
+      this.shownDistance = lerp(this.shownDistance, goal, smoothK(RATES.spectate, dt));
+      return this.shownDistance;
     }
-    this.distS = goal < this.distS ? lerp(this.distS, goal, smoothK(RATES.closeIn, dt)) : goal;
-    return Math.max(this.distS, DISTANCE.floor * fitted);
+    this.shownDistance =
+      goal < this.shownDistance ? lerp(this.shownDistance, goal, smoothK(RATES.closeIn, dt)) : goal;
+    return Math.max(this.shownDistance, DISTANCE.floor * fitted);
   }
 
   private placeCamera(pitchDeg: number, distance: number, dt: number): void {

@@ -219,6 +219,7 @@ describe('the modes', () => {
     const { state, hero, happen, objectives } = await scene('heist');
     const { heist, timed } = state.rules ?? {};
     if (!heist || !timed) throw new Error('not a heist');
+    expect(read('.mh-banner small')).toEqual(['BREAK THE VAULT. CARRY THE EGG HOME.']);
     const theirs = 1 - Number(hero.team);
     happen({ type: 'hsBreach', team: theirs, by: 0 });
     expect(read('.mh-banner')).toEqual(['VAULT BREACHED! GRAB THE EGG']);

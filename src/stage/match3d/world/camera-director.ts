@@ -48,7 +48,7 @@ export class CameraDirector {
     const { aim } = controls;
     rig.aimDir =
       controls.aiming && aim !== null && hero.alive
-        ? { a: aim, k: clamp(controls.aimDist, LEAST_AIM_LEAD, 1) }
+        ? { angle: aim, strength: clamp(controls.aimDist, LEAST_AIM_LEAD, 1) }
         : null;
 
     const focus = game.shownPlace(followed.idx);

@@ -168,7 +168,7 @@ function showPendingResults(run: MatchRun, { place, total, placeTotal }: Standin
   showResults({
     ...{ place, kos: duel.myKills, reward: {}, rankXp: 0, seasonXp: 0, pending: true },
     ...trophyChange(S.trophies, S.trophies),
-    ctx: {
+    context: {
       ...resultsContext(total, placeTotal),
       ...{ rematch: null, chat: null, queueAgain: undefined },
       pendingTro: duel.isFunMatch ? 0 : tro,

@@ -18,17 +18,17 @@ import { CURRENCIES } from '../../../../game/meta/save-record';
 import { oneRoadOn } from '../../../../game/rules/economy';
 import { nextTierInfo } from '../../../../game/rules/mastery';
 import { barHTML, faceHTML } from '../pieces';
-import type { ShownResult } from '../types';
+import type { RewardCard, ShownResult } from '../types';
 import { creatureXpOf } from './meters';
 
 interface ResultChip {
-  k: string;
-  ic: Content;
-  v: number;
-  lab: string;
+  kind: string;
+  icon: Content;
+  value: number;
+  label: string;
   /** Highlighted, in place of the label. */
   badge?: string;
-  pct?: number;
+  percent?: number;
 }
 
 const SIZE = 34;
@@ -38,52 +38,55 @@ const TOP_PLACES = 3;
 export function buildChips(result: ShownResult, withMeters: boolean): ResultChip[] {
   const { reward, trainerLeveled } = result;
   const chips: (ResultChip | false | undefined)[] = [
-    ...CURRENCIES.map((k) => ({
-      k,
-      ic: currencyIconHTML(k, SIZE),
-      v: reward[k] ?? 0,
-      lab: t(`results.seq.${k}`),
+    ...CURRENCIES.map((kind) => ({
+      kind,
+      icon: currencyIconHTML(kind, SIZE),
+      value: reward[kind] ?? 0,
+      label: t(`results.seq.${kind}`),
     })),
     !oneRoadOn() && {
-      k: 'xp',
-      ic: trainerXpIconHTML(SIZE),
-      v: reward.xp ?? 0,
-      lab: t('results.seq.xp'),
+      kind: 'xp',
+      icon: trainerXpIconHTML(SIZE),
+      value: reward.xp ?? 0,
+      label: t('results.seq.xp'),
       badge: trainerLeveled ? t('results.seq.lv-up') : undefined,
     },
     !withMeters && {
-      k: 'season',
-      ic: seasonXpIconHTML(SIZE),
-      v: result.seasonXp + result.rankXp,
-      lab: t('results.seq.season'),
+      kind: 'season',
+      icon: seasonXpIconHTML(SIZE),
+      value: result.seasonXp + result.rankXp,
+      label: t('results.seq.season'),
     },
     ...(withMeters ? [] : creatureChips(result)),
     attempt('results.missions', () => missionsChip(result)),
   ];
-  return chips.flatMap((chip) => (chip && chip.v > 0 ? chip : []));
+  return chips.flatMap((chip) => (chip && chip.value > 0 ? chip : []));
 }
 
-export function chipHTML({ k, ic, v, lab, badge, pct }: ResultChip): Content {
-  return html`<div class="rsqChip well" data-chip="${k}">${ic}<div>
-    <b>+<span data-amount="${v}">0</span></b><small class=${badge ? 'arCapGood' : ''}>${badge ?? lab}</small>
-    ${pct === undefined ? '' : barHTML(pct)}
+export function chipHTML({ kind, icon, value, label, badge, percent }: ResultChip): Content {
+  return html`<div class="rsqChip well" data-chip="${kind}">${icon}<div>
+    <b>+<span data-amount="${value}">0</span></b><small class=${badge ? 'arCapGood' : ''}>${badge ?? label}</small>
+    ${percent === undefined ? '' : barHTML(percent)}
   </div></div>`;
 }
 
-/** What a caller adds of its own, such as presents. */
-export function bonusChipHTML({ ic, num, lab }: { ic: Content; num: string; lab: string }): Content {
-  return html`<div class="rsqChip well">${ic}<div><b>${num}</b><small>${lab}</small></div></div>`;
+export function bonusChipHTML({ icon, amount, label }: RewardCard): Content {
+  return html`<div class="rsqChip well">${icon}<div><b>${amount}</b><small>${label}</small></div></div>`;
 }
 
 function creatureChips(result: ShownResult): ResultChip[] {
-  const { creatureSp, creatureStage, creatureUid } = result.ctx;
+  const { creatureSp, creatureStage, creatureUid } = result.context;
   if (!creatureSp) return [];
-  const ic = faceHTML(creatureSp, creatureStage, SIZE);
-  const experience = { k: 'cxp', ic, v: Math.round(creatureXpOf(result)), lab: t('results.seq.creature-xp') };
+  const icon = faceHTML(creatureSp, creatureStage, SIZE);
+  const value = Math.round(creatureXpOf(result));
+  const experience = { kind: 'cxp', icon, value, label: t('results.seq.creature-xp') };
   if (!creatureUid) return [experience];
-  const pct = (nextTierInfo(creatureSp, creatureTrophiesOf(creatureUid))?.pct ?? 100) / 100;
+  const percent = (nextTierInfo(creatureSp, creatureTrophiesOf(creatureUid))?.pct ?? 100) / 100;
   const crown = iconImageHTML('missions/ic_crown', SIZE);
-  return [experience, { k: 'mastery', ic: crown, v: result.trophyDelta, lab: t('results.seq.mastery'), pct }];
+  return [
+    experience,
+    { kind: 'mastery', icon: crown, value: result.trophyDelta, label: t('results.seq.mastery'), percent },
+  ];
 }
 
 function missionsChip({ win, place, kos, trophyDelta }: ShownResult): ResultChip | undefined {
@@ -99,11 +102,11 @@ function missionsChip({ win, place, kos, trophyDelta }: ShownResult): ResultChip
   const ready = advanced.filter(({ prog, goal }) => prog >= goal).length;
   const [furthest] = advanced.toSorted((one, other) => other.prog / other.goal - one.prog / one.goal);
   return {
-    k: 'missions',
-    ic: iconImageHTML('nav/missions', SIZE),
-    v: advanced.length,
-    lab: t('results.seq.missions'),
+    kind: 'missions',
+    icon: iconImageHTML('nav/missions', SIZE),
+    value: advanced.length,
+    label: t('results.seq.missions'),
     badge: ready ? t('results.seq.ready', { n: ready }) : undefined,
-    pct: funFlags.on('claimRoad') ? furthest.prog / furthest.goal : undefined,
+    percent: funFlags.on('claimRoad') ? furthest.prog / furthest.goal : undefined,
   };
 }

@@ -16,12 +16,12 @@ import { miniStandingsHTML, sortedStandings } from '../standings';
 import type { ArenaResultContext, KnockedOutBy } from '../types';
 
 /** Empty when there is nothing to tell. `pendingHTML` is given while the match has not paid yet. */
-export function lossCardHTML(ctx: ArenaResultContext, pendingHTML?: Content): Content {
-  const who = whoHTML(ctx);
-  const standings = pendingHTML === undefined ? miniStandingsHTML(sortedStandings(ctx)) : '';
+export function lossCardHTML(context: ArenaResultContext, pendingHTML?: Content): Content {
+  const who = whoHTML(context);
+  const standings = pendingHTML === undefined ? miniStandingsHTML(sortedStandings(context)) : '';
   if (!who && !standings) return '';
-  const head = t(ctx.knockout ? 'results.seq.knocked-out-by' : 'results.seq.what-happened');
-  return html`<div class="rsqStep rsqLoss well${ctx.knockout ? '' : ' rsqTipOnly'}" data-rsq="loss">
+  const head = t(context.knockout ? 'results.seq.knocked-out-by' : 'results.seq.what-happened');
+  return html`<div class="rsqStep rsqLoss well${context.knockout ? '' : ' rsqTipOnly'}" data-rsq="loss">
     <div class="rsqCause"><h3 class="kicker">${head} ${pendingHTML ?? ''}</h3>${who}</div>${standings}
   </div>`;
 }
@@ -49,25 +49,29 @@ export function takeCounterPick(button: HTMLElement): void {
   haptic('light');
 }
 
-function whoHTML(ctx: ArenaResultContext): Content {
-  const { knockout, lossTip } = ctx;
+function whoHTML(context: ArenaResultContext): Content {
+  const { knockout, lossTip } = context;
   if (!knockout) return lossTip ? html`<p class="rsqWho sub">${icon('bulb', 26)}${lossTip}</p>` : '';
   // Whoever hit last keeps the credit for a fall in the storm, but did not cause it.
-  if (knockout.by && knockout.kind !== 'gas') return rivalHTML(knockout.by, knockout.kind ?? '', ctx);
+  if (knockout.by && knockout.kind !== 'gas') return rivalHTML(knockout.by, knockout.kind ?? '', context);
   return html`<div class="rsqWho">${icon('timer', 38)}<div>
     <b class="title">${t('results.seq.zone-title')}</b><small>${t('results.seq.zone-sub')}</small>
   </div></div>`;
 }
 
-function rivalHTML(rival: NonNullable<KnockedOutBy['by']>, kind: string, ctx: ArenaResultContext): Content {
+function rivalHTML(
+  rival: NonNullable<KnockedOutBy['by']>,
+  kind: string,
+  context: ArenaResultContext,
+): Content {
   const species = own(SPECIES, rival.sp);
   const type = isElementId(rival.type) ? rival.type : species?.type;
   const facts = [species?.name, td(`results.seq.kind.${kind}`, '')].filter(Boolean).join(' · ');
   return html`<div class="rsqWho">${faceHTML(rival.sp, rival.stage, 50)}<div>
     <b class="title" data-may-cut>${rival.name || species?.name || t('results.seq.a-rival')}</b>
     <small>${typeIconHTML(type ?? '', 14)} ${facts}</small>
-    ${type ? typeMatchHTML(type, own(SPECIES, ctx.creatureSp ?? '')?.type) : ''}
-  </div></div>${type ? counterHTML(counterPick(type, ctx.creatureUid)) : ''}`;
+    ${type ? typeMatchHTML(type, own(SPECIES, context.creatureSp ?? '')?.type) : ''}
+  </div></div>${type ? counterHTML(counterPick(type, context.creatureUid)) : ''}`;
 }
 
 function typeMatchHTML(rivalType: ElementId, myType?: ElementId): Content {

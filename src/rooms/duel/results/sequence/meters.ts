@@ -26,8 +26,8 @@ import type { ShownResult } from '../types';
 import { goalHTML, type StopDisplay } from './stops';
 
 export interface ProgressMeter {
-  k: 'season' | 'cre';
-  ic: Content;
+  kind: 'season' | 'cre';
+  icon: Content;
   name: string;
   gain: string;
   from: number;
@@ -41,7 +41,7 @@ export interface ProgressMeter {
   next: StopDisplay;
 }
 
-type Course = Omit<ProgressMeter, 'k' | 'ic' | 'name'>;
+type Course = Omit<ProgressMeter, 'kind' | 'icon' | 'name'>;
 
 const SIZE = 40;
 const GOAL_SIZE = 32;
@@ -53,18 +53,18 @@ export function buildMeters(result: ShownResult): ProgressMeter[] {
   return [seasonMeter(result), creatureMeter(result)].filter((meter) => meter !== undefined);
 }
 
-export function creatureXpOf({ place, kos, ctx }: ShownResult): number {
-  return ctx.creatureXp ?? matchCreatureXp(place, kos);
+export function creatureXpOf({ place, kos, context }: ShownResult): number {
+  return context.creatureXp ?? matchCreatureXp(place, kos);
 }
 
-export function meterHTML({ k, ic, name, gain, from, toGo, note, next }: ProgressMeter): Content {
+export function meterHTML({ kind, icon, name, gain, from, toGo, note, next }: ProgressMeter): Content {
   const rest = toGo
     ? html`<b class="rsqToGo">${fmtInt(toGo.from)}</b> ${toGo.unit}`
     : t('results.seq.complete');
-  return html`<div class="${classes('rsqStep rsqMeter well', note && 'rsqMeterGold')}" data-rsq="${k}">${ic}
+  return html`<div class="${classes('rsqStep rsqMeter well', note && 'rsqMeterGold')}" data-rsq="${kind}">${icon}
     <div class="rsqTrack">
       <div><b class="rsqName">${name}</b><b class="rsqGain">${gain}</b><small>${note ?? rest}</small></div>
-      ${barHTML(from, k === 'season' ? 'var(--storm)' : 'var(--yes)')}
+      ${barHTML(from, kind === 'season' ? 'var(--storm)' : 'var(--yes)')}
     </div>${goalHTML(next)}
   </div>`;
 }
@@ -76,8 +76,8 @@ function seasonMeter({ seasonXp, rankXp }: ShownResult): ProgressMeter | undefin
   const before = Math.max(0, held - earned);
   const from = (before % SEASON_STEP) / SEASON_STEP;
   const meter = {
-    k: 'season',
-    ic: seasonXpIconHTML(SIZE),
+    kind: 'season',
+    icon: seasonXpIconHTML(SIZE),
     name: t('results.seq.season-pass'),
     gain: `+${earned}`,
     from,
@@ -109,7 +109,7 @@ function seasonMeter({ seasonXp, rankXp }: ShownResult): ProgressMeter | undefin
 }
 
 function creatureMeter(result: ShownResult): ProgressMeter | undefined {
-  const creature = creatureByUid(result.ctx.creatureUid);
+  const creature = creatureByUid(result.context.creatureUid);
   if (!creature) return undefined;
   const gained = creatureXpOf(result);
   if (creature.lvl < MAXLVL && gained <= 0) return undefined;
@@ -117,8 +117,8 @@ function creatureMeter(result: ShownResult): ProgressMeter | undefined {
   const won = Math.max(0, result.trophyDelta);
   const tier = nextTierInfo(creature.sp, trophies);
   const course = creature.lvl >= MAXLVL ? masteryCourse(tier, trophies, won) : levelCourse(creature, gained);
-  const name = (result.ctx.creatureName || displayName(creature)).toUpperCase();
-  const meter = { k: 'cre', ic: faceHTML(creature.sp, creature.stage, SIZE), name, ...course } as const;
+  const name = (result.context.creatureName || displayName(creature)).toUpperCase();
+  const meter = { kind: 'cre', icon: faceHTML(creature.sp, creature.stage, SIZE), name, ...course } as const;
   const isNearTitle =
     tier && won > 0 && (tier.trophiesNeeded - trophies <= NEAR_TITLE.trophies || tier.pct >= NEAR_TITLE.pct);
   if (!isNearTitle) return meter;

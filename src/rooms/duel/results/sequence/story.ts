@@ -41,17 +41,17 @@ export interface Story {
 const GOAL_SIZE = 36;
 
 export function buildStory(result: ShownResult): Story {
-  const { oldTrophies, ctx } = result;
+  const { oldTrophies, context } = result;
   const awarded = Boolean(
     result.trophyDelta || result.seasonXp || Object.values(result.reward).some(Boolean),
   );
-  const projected = !awarded && ctx.pendingTro !== undefined;
-  const newTrophies = projected ? Math.max(0, oldTrophies + (ctx.pendingTro ?? 0)) : result.newTrophies;
+  const projected = !awarded && context.pendingTro !== undefined;
+  const newTrophies = projected ? Math.max(0, oldTrophies + (context.pendingTro ?? 0)) : result.newTrophies;
   const [before, after] = [roadAt(oldTrophies), roadAt(newTrophies)];
   const waiting = awarded ? claimableStops({ ...S, trophies: newTrophies }) : [];
   const progressMode = awarded && funFlags.on('postMatchProgress');
   const note = awarded ? undefined : unpaidNoteHTML(result);
-  const lossHTML = !result.win && funFlags.on('lossCard') ? lossCardHTML(ctx, note) : '';
+  const lossHTML = !result.win && funFlags.on('lossCard') ? lossCardHTML(context, note) : '';
   const chips = awarded ? buildChips(result, progressMode).map(chipHTML) : [lossHTML ? '' : note];
   return {
     oldTrophies,
@@ -64,7 +64,7 @@ export function buildStory(result: ShownResult): Story {
     rankedUp: result.rankedUp !== null,
     progressMode,
     meters: progressMode && !lossHTML ? buildMeters(result) : [],
-    chips: [...chips, ...(ctx.rewardCards ?? []).map(bonusChipHTML)].filter(Boolean),
+    chips: [...chips, ...(context.rewardCards ?? []).map(bonusChipHTML)].filter(Boolean),
     lossHTML,
   };
 }
@@ -87,8 +87,8 @@ export function roadGoalHTML({ next }: RoadPosition): Markup {
 }
 
 /** A match that pays nothing, such as a friendly one, must not promise rewards at its end. */
-function unpaidNoteHTML({ ctx, pending }: ShownResult): Content {
-  const n = (ctx.standings ?? []).filter((entry) => entry && !entry.place && !entry.isMe).length;
+function unpaidNoteHTML({ context, pending }: ShownResult): Content {
+  const n = (context.standings ?? []).filter((entry) => entry && !entry.place && !entry.isMe).length;
   const waiting = n > 0 ? t('results.seq.pending-left', { n }) : t('results.seq.pending');
   return html`<span class="pill rsqPending">${icon('timer', 14)}${pending ? waiting : t('results.reward.none')}</span>`;
 }

@@ -92,7 +92,7 @@ export function playStory(block: HTMLElement, story: Story, lifetime: Lifetime):
   });
   enterAt(times.loss, 'loss');
   for (const [index, meter] of story.meters.entries())
-    enterAt(times.firstMeter + index * CFG.p.meterGap, meter.k, (row) =>
+    enterAt(times.firstMeter + index * CFG.p.meterGap, meter.kind, (row) =>
       lifetime.after(PAUSE.meterStart, () => fillMeter(row, meter, lifetime)),
     );
 }
@@ -109,7 +109,7 @@ export function showEndState(block: HTMLElement, story: Story): void {
   write(road?.querySelector('.rsqToGo'), story.after.toGo);
   if (road && story.passesStop) showNextStop(road, story);
   for (const meter of story.meters) {
-    const row = rowOf(block, meter.k);
+    const row = rowOf(block, meter.kind);
     setBar(row, meter.to);
     write(row?.querySelector('.rsqToGo'), meter.toGo?.to ?? 0);
     if (row) markCrossed(row, meter);

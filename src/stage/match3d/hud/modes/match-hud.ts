@@ -32,6 +32,8 @@ import './match-hud.css';
 
 const OVERTIME_BAND_SECONDS = 1.6;
 const UNLOCK_HEARD_WITHIN = 900;
+/** Who joins a running match has missed its opening. In seconds. */
+const LATEST_OPENING = 1;
 /** Santa is introduced when the FIGHT banner, which takes the same place, has left. */
 const SANTA_INTRODUCTION = { from: 2.7, until: 5 } as const;
 
@@ -42,6 +44,7 @@ export class MatchHud {
   private readonly foeArrows: FoeArrows | undefined;
   private readonly hitArcs: HitDirectionArcs | undefined;
   private santaIntroduced = false;
+  private openingBanner: ReturnType<typeof bannerFor>;
 
   constructor(
     private readonly game: Game3d,
@@ -52,6 +55,7 @@ export class MatchHud {
     const tutorial = Boolean(game.state.rules?.tutorial);
     hud.root.classList.toggle('mh-team', MATCH_MODES[mode].teams);
     this.panels = [...this.makeCentrePanels(), ...this.makeSidePanels(), ...this.makeControlPanels()];
+    for (const event of game.state.events) this.openingBanner ??= bannerFor(event, game.state, game.hero);
     this.objectiveArrow = new ObjectiveArrow(hud);
     if (funFlags.on('hitDir3d')) this.hitArcs = new HitDirectionArcs(hud);
     if (funFlags.on('foeArrow3d'))
@@ -79,6 +83,7 @@ export class MatchHud {
   update(state: DuelState, dt: number): void {
     const { hero } = this.game;
     for (const panel of this.panels) panel(state, hero);
+    this.openWith(state);
     this.introduceSanta(state);
     this.objectiveArrow.update(this.markers, hero);
     this.foeArrows?.update(dt);
@@ -133,6 +138,13 @@ export class MatchHud {
       panels.push(liveCoachGhost(hud));
     }
     return panels;
+  }
+
+  /** What is told when a match is made, behind the loading screen, is shown when its fight begins. */
+  private openWith({ t }: DuelState): void {
+    if (!this.openingBanner || t === 0) return;
+    if (t < LATEST_OPENING) this.banner(...this.openingBanner);
+    this.openingBanner = undefined;
   }
 
   private introduceSanta({ t, rules, fighters }: DuelState): void {
