@@ -60,6 +60,8 @@ const SQUASH = {
 };
 /** The banner stands over the creature's head, but stays on the screen. */
 const BANNER_MARGIN = 48;
+/** Beside what the two numbers gain, not over them. A creature at its last level has no bar to fill. */
+const XP_FLOATS_FROM = '.cd2-stats:has(.cd2-xp-line) .cd2-hp span';
 const HIT = { duration: 520, easing: 'cubic-bezier(.3,1.5,.5,1)' };
 const POP = { duration: 550, easing: 'cubic-bezier(.3,1.8,.5,1)' };
 
@@ -177,7 +179,7 @@ function impact(sheet: Sheet, sparks: number, xp: number): void {
       html`<i class="trn-spark" style="${way};animation-delay:${between(rnd, 0, 60)}ms"></i>`,
     );
   }
-  floatText(sheet, '.cd2-xp-line .bar', t('results.progress.xp-gain', { n: xp }), 'xp');
+  floatText(sheet, XP_FLOATS_FROM, t('results.progress.xp-gain', { n: xp }), 'xp');
 }
 
 function announceLevel(
