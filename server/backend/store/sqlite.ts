@@ -29,7 +29,7 @@ export function openSqlite(file: string): Driver {
   let batch: Promise<void> | undefined;
   let isBatchDue = false;
   let isClosed = false;
-  let turn: { beganAt: number; end: Promise<void> } | undefined;
+  const endOfLongTurn = turnKeeper();
 
   const sqlInBatch: Sql = async (statement, values) => run(statement, values);
   const sql: Sql = async (statement, values) => {
@@ -37,16 +37,6 @@ export function openSqlite(file: string): Driver {
     if (isClosed) throw new Error('The store is closed');
     return run(statement, values);
   };
-
-  /** Undefined while there may be more reads in this turn of the event loop. */
-  function endOfLongTurn(): Promise<void> | undefined {
-    turn ??= { beganAt: performance.now(), end: new Promise((end) => setImmediate(end)).then(endTurn) };
-    return performance.now() - turn.beganAt > LONGEST_TURN_MS ? turn.end : undefined;
-  }
-
-  function endTurn(): void {
-    turn = undefined;
-  }
 
   function scheduleBatch(): void {
     if (isBatchDue || !waiting.length) return;
@@ -78,33 +68,34 @@ export function openSqlite(file: string): Driver {
     for (const answer of answers) answer();
   }
 
-  // The operator's command is another process, and cannot tell this one what it has changed.
-  const dataVersion = () => run<{ data_version: number }>('PRAGMA data_version')[0].data_version;
-  let knownVersion = dataVersion();
-  const lookOut = setInterval(() => {
-    const version = attempt('store.version', dataVersion) ?? knownVersion;
-    if (version !== knownVersion) listener('everything');
-    knownVersion = version;
-  }, LOOK_FOR_OTHER_WRITERS_MS).unref();
+  const endLookOut = lookOutForOtherWriters(
+    () => run<{ data_version: number }>('PRAGMA data_version')[0].data_version,
+    () => listener('everything'),
+  );
+
+  /** Its failure is its own: the others of its batch are still committed. */
+  async function runAlone(work: () => Promise<() => void>, reject: (error: unknown) => void) {
+    run('SAVEPOINT one');
+    try {
+      return await work();
+    } catch (error) {
+      run('ROLLBACK TO one');
+      return () => reject(error);
+    } finally {
+      run('RELEASE one');
+    }
+  }
 
   return {
     textType: 'TEXT',
     sql,
     transaction: (_locks, work) =>
       new Promise((resolve, reject) => {
-        const runAlone = async (topics: Set<string>) => {
-          run('SAVEPOINT one');
-          try {
-            const result = await work(sqlInBatch, topics);
-            return () => resolve(result);
-          } catch (error) {
-            run('ROLLBACK TO one');
-            return () => reject(error);
-          } finally {
-            run('RELEASE one');
-          }
+        const answer = async (topics: Set<string>) => {
+          const result = await work(sqlInBatch, topics);
+          return () => resolve(result);
         };
-        waiting.push({ run: runAlone, reject });
+        waiting.push({ run: (topics) => runAlone(() => answer(topics), reject), reject });
         scheduleBatch();
       }),
     onNotice(newListener) {
@@ -112,12 +103,35 @@ export function openSqlite(file: string): Driver {
     },
     backUp: async (target) => void (await sql('VACUUM INTO ?', [target])),
     async close() {
-      clearInterval(lookOut);
+      endLookOut();
       while (batch) await batch;
       if (!isClosed) database.close();
       isClosed = true;
     },
   };
+}
+
+/** Gives the end of this turn of the event loop once reads have filled it, and undefined while there may be more. */
+function turnKeeper(): () => Promise<void> | undefined {
+  let turn: { beganAt: number; end: Promise<void> } | undefined;
+  const endTurn = () => {
+    turn = undefined;
+  };
+  return () => {
+    turn ??= { beganAt: performance.now(), end: new Promise((end) => setImmediate(end)).then(endTurn) };
+    return performance.now() - turn.beganAt > LONGEST_TURN_MS ? turn.end : undefined;
+  };
+}
+
+/** The operator's command is another process, and cannot tell this one what it has changed. */
+function lookOutForOtherWriters(dataVersion: () => number, onChange: () => void): () => void {
+  let knownVersion = dataVersion();
+  const look = setInterval(() => {
+    const version = attempt('store.version', dataVersion) ?? knownVersion;
+    if (version !== knownVersion) onChange();
+    knownVersion = version;
+  }, LOOK_FOR_OTHER_WRITERS_MS).unref();
+  return () => clearInterval(look);
 }
 
 /** Prepares each statement once. */

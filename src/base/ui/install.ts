@@ -6,8 +6,11 @@ import { drawBottomNav } from './frame/bottom-nav';
 import { drawInstallTip } from './frame/install-tip';
 import { connectDrawing } from './navigation/navigate';
 import { markMoreBelow } from './navigation/scrolling';
-import { pageElement } from './page';
+import { findAll, isLaidOut, pageElement } from './page';
 import { render } from './redraw';
+
+const CHOICES = '[role="tab"]:not(:disabled), [role="radio"]:not(:disabled)';
+const ARROWS: Record<string, number> = { ArrowRight: 1, ArrowDown: 1, ArrowLeft: -1, ArrowUp: -1 };
 
 export function installMenus(): void {
   connectDrawing(() => {
@@ -18,6 +21,7 @@ export function installMenus(): void {
   installBackKeys();
   installSwipeBack();
   document.addEventListener('keydown', pressByKey);
+  document.addEventListener('keydown', walkByArrows);
   document.fonts?.addEventListener('loadingdone', refitLabels);
   window.addEventListener('resize', refitLabels);
   for (const change of ['online', 'offline']) window.addEventListener(change, render);
@@ -40,4 +44,16 @@ function pressByKey(event: KeyboardEvent): void {
   if (!(control instanceof HTMLElement) || !control.matches('[role="button"]:not(button)')) return;
   event.preventDefault();
   control.click();
+}
+
+/** Through tabs and choices: screen readers tell their users to take the arrow keys there. */
+function walkByArrows(event: KeyboardEvent): void {
+  const control = event.target;
+  if (!(control instanceof HTMLElement) || !Object.hasOwn(ARROWS, event.key)) return;
+  const group = control.closest<HTMLElement>('[role="tablist"], [role="radiogroup"]');
+  const controls = group ? findAll(CHOICES, group).filter(isLaidOut) : [];
+  const index = controls.indexOf(control);
+  if (index < 0) return;
+  event.preventDefault();
+  controls.at((index + ARROWS[event.key]) % controls.length)?.focus();
 }

@@ -1,4 +1,5 @@
-// How a match stood at its end, in the short form that snapshots use too, and all that the results derive from it.
+// How a match stood at its end, whether it was played here or followed from afar, and all that the results derive
+// from it.
 import { register } from '../core/registry';
 import type { SpeciesId } from '../rules/creatures';
 import type { TeamKey } from '../sim';
@@ -16,15 +17,21 @@ export interface FighterEntry {
   pl: number;
   hp: number;
   max: number;
-  /** Lowest hit points, damage dealt, damage taken, hardest hit. A guest's snapshots do not carry them. */
-  mnhp: number | null;
-  dd: number | null;
-  dtk: number | null;
-  mh: number | null;
-  /** The kind of the final blow. */
-  fbk: string;
+  /** Null, like the next three, where a guest's snapshots did not carry it. */
+  lowestHp: number | null;
+  damageDealt: number | null;
+  damageTaken: number | null;
+  hardestHit: number | null;
+  finalBlowKind: string;
   alive: 0 | 1;
 }
+
+interface TeamScore {
+  mine: number;
+  theirs: number;
+}
+
+export type HeistDeeds = NonNullable<MatchResult['heist']>;
 
 export interface MatchResultState {
   fighters: FighterEntry[];
@@ -33,14 +40,12 @@ export interface MatchResultState {
   /** -1 for nobody, in both. */
   winner: number;
   winningTeam: TeamKey;
-  t: number;
-  /** Fighters still alive. */
-  na: number;
-  /** Scores stand own team first. `st` holds captures, returns and carrier knock-outs by seat. */
-  timed?: { s: [number, number] };
-  hs?: { sc: [number, number]; st: [number, number, number][] };
-  /** Knock-outs by the terrain, and changes to it. */
-  la?: { k: [number, number] };
+  seconds: number;
+  /** In a match of two teams. */
+  score?: TeamScore;
+  /** In a heist, by seat. */
+  heistDeeds?: HeistDeeds[];
+  terrainKills?: MatchStats['terrainKills'];
 }
 
 export interface MatchStats {
@@ -71,6 +76,8 @@ export type HeistSummary = ReturnType<typeof heistSum>;
 export type MutationSummary = ReturnType<typeof mutationSum>;
 
 const NOBODY = -1;
+const NO_SCORE: TeamScore = { mine: 0, theirs: 0 };
+export const NO_HEIST_DEEDS: HeistDeeds = { caps: 0, returns: 0, carrierKOs: 0 };
 const FEWEST_FOR_STANDINGS = 3;
 
 const matchResult = {
@@ -94,64 +101,56 @@ register('matchResult', matchResult);
 
 export function rsFromResult(result: MatchResult): MatchResultState {
   const { score, heist, stats } = result;
-  const fighters = result.fighters.map(entryOf);
-  const rs: MatchResultState = {
-    fighters,
+  return {
+    fighters: result.fighters.map(entryOf),
     mySlot: 0,
     over: true,
     winner: result.winner,
     winningTeam: result.winningTeam ?? NOBODY,
-    t: Math.round(result.time * 100) / 100,
-    na: fighters.filter(({ alive }) => alive).length || result.total,
+    seconds: Math.round(result.time * 100) / 100,
+    ...(score && { score }),
+    ...(heist && { heistDeeds: [heist] }),
+    ...(stats.terrainKills && { terrainKills: stats.terrainKills }),
   };
-  if (score) {
-    rs.timed = { s: [score.mine, score.theirs] };
-    rs.hs = {
-      sc: [score.mine, score.theirs],
-      st: [heist ? [heist.caps, heist.returns, heist.carrierKOs] : [0, 0, 0]],
-    };
-  }
-  if (stats.terrainKills) rs.la = { k: [stats.terrainKills.kills, stats.terrainKills.terrain] };
-  return rs;
 }
 
 export function placeOf({ winner, mySlot, fighters }: MatchResultState): number {
   return winner === mySlot ? 1 : fighters[mySlot]?.pl || fighters.length;
 }
 
-/** `seconds` counts only for a state without a time of its own. */
-export function statsOf(rs: MatchResultState, kills: number, seconds: number): MatchStats | null {
-  const me = rs.fighters[rs.mySlot];
+/** `secondsHere` counts only for a state without a time of its own. */
+export function statsOf(state: MatchResultState, kills: number, secondsHere: number): MatchStats | null {
+  const me = state.fighters[state.mySlot];
   if (!me) return null;
   const share = (hp: number) => (me.max > 0 ? Math.max(0, hp) / me.max : 0);
   return {
-    won: rs.winner === rs.mySlot || me.pl === 1,
+    won: state.winner === state.mySlot || me.pl === 1,
     kills,
     hpPct: share(me.hp),
-    minHpPct: me.mnhp === null ? null : share(me.mnhp),
-    dmgDealt: me.dd,
-    dmgTaken: me.dtk,
-    maxHit: me.mh,
-    finalBlowKind: me.fbk,
-    ...(rs.la && { terrainKills: { kills: rs.la.k[0], terrain: rs.la.k[1] } }),
-    durationSec: Number.isFinite(rs.t) ? rs.t : Math.max(0, Math.round(seconds)),
+    minHpPct: me.lowestHp === null ? null : share(me.lowestHp),
+    dmgDealt: me.damageDealt,
+    dmgTaken: me.damageTaken,
+    maxHit: me.hardestHit,
+    finalBlowKind: me.finalBlowKind,
+    ...(state.terrainKills && { terrainKills: state.terrainKills }),
+    durationSec: Number.isFinite(state.seconds) ? state.seconds : Math.max(0, Math.round(secondsHere)),
   };
 }
 
 /** Null for a duel and for a team match. */
 export function standingsOf(
-  rs: MatchResultState | null,
+  state: MatchResultState | null,
   kills: number,
   nameOf: (sp: SpeciesId) => string,
 ): MatchStanding[] | null {
-  if (!rs || rs.fighters.length < FEWEST_FOR_STANDINGS) return null;
-  const me = rs.fighters[rs.mySlot];
-  if (me?.tm !== undefined && rs.fighters.some((other) => other !== me && other.tm === me.tm)) return null;
-  return rs.fighters.map((fighter, seat) => ({
+  if (!state || state.fighters.length < FEWEST_FOR_STANDINGS) return null;
+  const me = state.fighters[state.mySlot];
+  if (me?.tm !== undefined && state.fighters.some((other) => other !== me && other.tm === me.tm)) return null;
+  return state.fighters.map((fighter, seat) => ({
     name: fighter.name || nameOf(fighter.sp) || `Player ${seat + 1}`,
     sp: fighter.sp,
     stage: fighter.stage,
-    place: seat === rs.winner ? 1 : fighter.pl,
+    place: seat === state.winner ? 1 : fighter.pl,
     kills: fighter === me ? kills : fighter.ko,
     isMe: fighter === me,
   }));
@@ -161,33 +160,32 @@ export function knockoutOf({ knockout }: MatchResult): Knockout | null {
   return knockout ? { by: knockout.by && { ...knockout.by }, kind: knockout.kind || '' } : null;
 }
 
-export function bushWarSum(rs: MatchResultState) {
-  const [myTeamKills, theirKills] = rs.timed?.s ?? [0, 0];
-  return { ...teamVerdict(rs), myTeamKills, theirKills, myKills: heroKills(rs), rs };
+export function bushWarSum(state: MatchResultState) {
+  const { mine, theirs } = state.score ?? NO_SCORE;
+  return { ...teamVerdict(state), myTeamKills: mine, theirKills: theirs, myKills: heroKills(state) };
 }
 
-export function heistSum(rs: MatchResultState) {
-  const [A, B] = rs.hs?.sc ?? [0, 0];
-  const [caps, returns, carrierKOs] = rs.hs?.st[0] ?? [0, 0, 0];
-  return { ...teamVerdict(rs), score: { A, B }, kills: heroKills(rs), st: { caps, returns, carrierKOs }, rs };
+export function heistSum(state: MatchResultState) {
+  const { score = NO_SCORE, heistDeeds = [] } = state;
+  return { ...teamVerdict(state), score, kills: heroKills(state), deeds: heistDeeds[0] ?? NO_HEIST_DEEDS };
 }
 
-export function mutationSum(rs: MatchResultState, total: number) {
-  const won = rs.winner === 0;
-  const winnerName = won ? '' : (rs.fighters[rs.winner]?.name ?? '');
-  return { won, place: won ? 1 : rs.fighters[0]?.pl || total, kills: heroKills(rs), winnerName, total, rs };
+export function mutationSum(state: MatchResultState, total: number) {
+  const won = state.winner === 0;
+  const winnerName = won ? '' : (state.fighters[state.winner]?.name ?? '');
+  return { won, place: won ? 1 : state.fighters[0]?.pl || total, kills: heroKills(state), winnerName, total };
 }
 
-export function tameWon(rs: MatchResultState): boolean {
-  return rs.winner === 0;
+export function tameWon(state: MatchResultState): boolean {
+  return state.winner === 0;
 }
 
 function teamVerdict({ winningTeam }: MatchResultState): { won: boolean; draw: boolean } {
   return { won: winningTeam === 0, draw: winningTeam === NOBODY };
 }
 
-function heroKills(rs: MatchResultState): number {
-  return rs.fighters[0]?.ko ?? 0;
+function heroKills(state: MatchResultState): number {
+  return state.fighters[0]?.ko ?? 0;
 }
 
 function entryOf(fighter: FighterResult): FighterEntry {
@@ -201,11 +199,11 @@ function entryOf(fighter: FighterResult): FighterEntry {
     pl: fighter.placement,
     hp: fighter.hp,
     max: fighter.max,
-    mnhp: fighter.minHp,
-    dd: fighter.dmgDealt,
-    dtk: fighter.dmgTaken,
-    mh: fighter.maxHit,
-    fbk: fighter.finalBlowKind || '',
+    lowestHp: fighter.minHp,
+    damageDealt: fighter.dmgDealt,
+    damageTaken: fighter.dmgTaken,
+    hardestHit: fighter.maxHit,
+    finalBlowKind: fighter.finalBlowKind || '',
     alive: fighter.alive ? 1 : 0,
   };
 }

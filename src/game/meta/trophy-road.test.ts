@@ -15,7 +15,7 @@ describe('the trophy ladder', () => {
   it('climbs through 101 rungs with blended colours', () => {
     expect(RANKS).toHaveLength(101);
     expect(RANKS.slice(-2).map(({ min }) => min)).toEqual([221_178, 229_568]);
-    expect(RANKS[2]).toMatchObject({ name: 'Bronze II', c: '#db9246' });
+    expect(RANKS[2]).toMatchObject({ name: 'Bronze II', colour: '#db9246' });
     expect(rankLabel('Crystal III')).toBe('Crystal III');
   });
 
@@ -27,8 +27,8 @@ describe('the trophy ladder', () => {
     [871, 'Bronze III', 223 / 224, 872],
     [229_567, 'Grandmaster III', 8389 / 8390, 229_568],
     [900_000, 'Legend', 1, null],
-  ])('puts %s trophies at %s', (trophies, name, prog, nextMin) => {
-    expect(rankOf(trophies)).toMatchObject({ name, prog, nextMin });
+  ])('puts %s trophies at %s', (trophies, name, progress, nextMin) => {
+    expect(rankOf(trophies)).toMatchObject({ name, progress, nextMin });
   });
 
   it('shortens counts, rounding halves up', () => {

@@ -43,7 +43,7 @@ describe('creature tiers', () => {
   it('count on past Rainbow', () => {
     expect([-5, 'x', 999, 1000, 2999].map(creatureTiers.milestone)).toEqual([0, 0, 3, 4, 5]);
     expect(creatureTiers.progress(1500)).toMatchObject({
-      next: { id: 'rainbow', n: 2 },
+      next: { id: 'rainbow', rainbows: 2 },
       need: 2000,
       pct: 50,
     });

@@ -13,13 +13,11 @@ const GOLD = METALS.length - 1;
 type CreatureTierId = (typeof METALS)[number] | 'rainbow';
 
 export interface CreatureTierInfo {
-  /** The milestone, from 0. */
-  m: number;
   id: CreatureTierId;
   label: string;
   icon: CreatureTierId;
   /** The rainbow count; 0 below Rainbow. */
-  n: number;
+  rainbows: number;
   rainbow: boolean;
   /** Worth the big celebration. */
   huge: boolean;
@@ -40,22 +38,21 @@ export function milestone(trophies: unknown): number {
 }
 
 /** The first trophy count of a milestone. */
-function startOf(m: number): number {
-  return m <= GOLD ? STEP * m : RAINBOW_AT * (m - GOLD);
+function startOf(reached: number): number {
+  return reached <= GOLD ? STEP * reached : RAINBOW_AT * (reached - GOLD);
 }
 
 export function infoOf(milestoneNumber: number): CreatureTierInfo {
-  const m = wholeCount(milestoneNumber);
-  const rainbow = m > GOLD;
-  const id = rainbow ? 'rainbow' : METALS[m];
+  const reached = wholeCount(milestoneNumber);
+  const rainbow = reached > GOLD;
+  const id = rainbow ? 'rainbow' : METALS[reached];
   return {
-    m,
     id,
     label: tk(`tier.label.${id}`),
     icon: id,
-    n: Math.max(0, m - GOLD),
+    rainbows: Math.max(0, reached - GOLD),
     rainbow,
-    huge: m >= GOLD,
+    huge: reached >= GOLD,
   };
 }
 
@@ -64,10 +61,10 @@ export function info(trophies: unknown): CreatureTierInfo {
 }
 
 function progress(trophies: unknown): { next: CreatureTierInfo; need: number; pct: number } {
-  const m = milestone(trophies);
-  const need = startOf(m + 1);
-  const share = (wholeCount(trophies) - startOf(m)) / (need - startOf(m));
-  return { next: infoOf(m + 1), need, pct: clamp(Math.round(share * 100), 0, 100) };
+  const reached = milestone(trophies);
+  const need = startOf(reached + 1);
+  const share = (wholeCount(trophies) - startOf(reached)) / (need - startOf(reached));
+  return { next: infoOf(reached + 1), need, pct: clamp(Math.round(share * 100), 0, 100) };
 }
 
 /** The milestone to display: a badge does not jump ahead of its celebration. */

@@ -12,9 +12,9 @@ const SAMPLE_TROPHIES = { trophyDelta: 0, oldTrophies: 2400, newTrophies: 2400, 
 const SAMPLE_HEIST = {
   won: true,
   draw: false,
-  score: { A: 3, B: 1 },
+  score: { mine: 3, theirs: 1 },
   kills: 2,
-  st: { caps: 2, returns: 1, carrierKOs: 1 },
+  deeds: { caps: 2, returns: 1, carrierKOs: 1 },
 };
 
 Object.assign(window, {

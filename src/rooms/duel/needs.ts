@@ -1,5 +1,4 @@
 // What the match application asks of parts of the game that may be absent.
-import type { MatchResultState } from '../../game/meta/result-state';
 import type { Reward } from '../../game/meta/save-record';
 import type { SantaOutcome } from '../../game/meta/seasons/santa';
 import type { ArenaResultContext } from './results/types';
@@ -19,7 +18,6 @@ export interface SantaResult {
   santaIdx: number;
   kills: number;
   santaName: string;
-  rs: MatchResultState;
 }
 
 /** How the results of an event mode are left. */

@@ -29,9 +29,9 @@ export interface LocalMatchOptions extends NonNullable<LiveSetup['opts']> {
   /** When 3D cannot play: this, in place of leaving the match. */
   onCantPlay?(reason: string, text: string): void;
   /** The caller pays and shows the results itself. */
-  onLocalMatchEnd?(rs: MatchResultState): void;
+  onLocalMatchEnd?(state: MatchResultState): void;
   /** The match is decided and the player is going away: pay now, show nothing. The end may still follow. */
-  onAwardDue?(rs: MatchResultState): void;
+  onAwardDue?(state: MatchResultState): void;
 }
 
 export interface MatchRewards extends AppliedResult {

@@ -10,8 +10,10 @@ import { openSpeedBoard } from './escape/speed-board';
 const time = '2026-10-20T12:00Z';
 const NEXT = '#hauntedEscape .btn.primary';
 const ROWS = ['Wednesday', 'A Name As Long As They Go', 'Boo', 'Mira'].map((name, index) => ({
-  ...{ name, sp: ['gravemoth', 'voltfox'][index % 2] },
-  ...{ ms: 48_200 + index * 9100, isOwn: index === 2 },
+  name,
+  sp: ['gravemoth', 'voltfox'][index % 2],
+  ms: 48_200 + index * 9100,
+  isOwn: index === 2,
 }));
 
 function after(step: Step, isSpeedRun = false): Omit<Stop, 'open'> & { change: NonNullable<Stop['change']> } {

@@ -30,7 +30,9 @@ export const TOUR: Tour = {
   starter: { save: 'new', open: () => openStarterStage() },
   'starter-water': { save: 'new', open: () => openStarterStage(), taps: ['[data-starter="aquaserpent"]'] },
   'starter-full': {
-    ...{ save: 'new', switches: FULL, open: () => openStarterStage(true) },
+    save: 'new',
+    switches: FULL,
+    open: () => openStarterStage(true),
     taps: ['[data-starter="thornstag"]'],
   },
   'welcome-name': opens(

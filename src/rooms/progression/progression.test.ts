@@ -256,7 +256,7 @@ describe('the calendar', () => {
     openDailyLogin();
     tap('.dx-claim');
     await pass(1200);
-    expect([textOf('#clmLive'), textOf('.clm-rv'), textOf('.dx-claim')]).toEqual([
+    expect([textOf('#announcer'), textOf('.clm-rv'), textOf('.dx-claim')]).toEqual([
       'Claimed +150 coins',
       undefined,
       'CONTINUE',

@@ -18,7 +18,10 @@ export function friendsStrip(): Offers['friendsStrip'] | undefined {
   return {
     chips: chips.map(({ friend: { uid, name, trainerPortrait, creature }, ...chip }) => ({
       ...chip,
-      ...{ uid, name: shownName(name), trainerPortrait, creature },
+      uid,
+      name: shownName(name),
+      trainerPortrait,
+      creature,
     })),
     more,
     openSheet: party.openInviteSheet,

@@ -9,8 +9,16 @@ import { t } from '../../game/core/texts';
 const STAY_MS = { least: 600, afterArrival: 350, withoutPicture: 1400, fade: 450 };
 const WARMING_GAP_MS = 120;
 
-/** It goes by itself, at a tap, or with `walk`. `fallback` is the path of a picture to show if its own fails. */
-export function showRegionLoadingScreen(title: string, id: string, walk: Lifetime, fallback: string): void {
+/**
+ * It goes by itself, at a tap, or with `walk`, and what it gives back ends with it. `fallback` is the path of a picture
+ * to show if its own fails.
+ */
+export function showRegionLoadingScreen(
+  title: string,
+  id: string,
+  walk: Lifetime,
+  fallback: string,
+): Lifetime {
   const lifetime = walk.child('walk.loading');
   const shownAt = performance.now();
   let cancelHiding = lifetime.after(STAY_MS.withoutPicture, hide);
@@ -36,6 +44,7 @@ export function showRegionLoadingScreen(title: string, id: string, walk: Lifetim
   </div>`);
   document.body.append(screen);
   lifetime.add(() => screen.remove());
+  return lifetime;
 }
 
 /** One after the other, so that they never crowd out what the player is waiting for. */

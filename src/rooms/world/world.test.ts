@@ -7,9 +7,11 @@ import { entriesOf } from '../../game/core/records';
 import { EVENT_DEFS } from '../../game/meta/world/events';
 import { REGIONS } from '../../game/meta/world/regions';
 import { TIMED_ARENAS } from '../../game/meta/world/timed-arenas';
+import { layoutControls } from '../../stage/match3d/input/control-layout';
 import { aimCamera } from '../../stage/viewers/explore/camera';
 import { groundArt, obstacleArt, pickupArt, TILT } from '../../stage/viewers/protocol/explore-art';
 import { fitPlan } from './walk/draw/creature-art';
+import { pointerPlace } from './walk/draw/pointer';
 import { project } from './walk/state';
 import { landingAngle } from './wheel/dial';
 
@@ -28,6 +30,29 @@ it.each([
     const drawn = project({ cam, tilt: Math.cos(TILT), view: { width, height } }, spot);
     expect(((seen.x + 1) * width) / 2).toBeCloseTo(drawn.x, 3);
     expect(((1 - seen.y) * height) / 2).toBeCloseTo(drawn.y, 3);
+  }
+});
+
+it.each([
+  [640, 360],
+  [844, 390],
+  [360, 640],
+  [1440, 900],
+])('at %d x %d the pointer to a pickup lies over no control, panel or walker', (width, height) => {
+  const controls = layoutControls(width, height, { offsets: null });
+  const exit = { x: 32, y: 42, r: 20 * controls.s };
+  const panel = { halfWidth: 85 * controls.s, bottom: 24 + 70 * controls.s };
+  const stick = { ...controls.move, r: controls.baseR };
+  const walker = { x: width / 2, y: height / 2, r: 40 };
+  const reach = 17 * controls.s;
+  for (let angle = 0; angle < TAU; angle += 0.05) {
+    const target = { x: width / 2 + 1500 * Math.cos(angle), y: height / 2 + 1500 * Math.sin(angle) };
+    const at = pointerPlace({ width, height, safeBottom: 0, controls, exit }, target, panel, stick);
+    for (const { x, y, r } of [exit, stick, walker])
+      expect(Math.hypot(at.x - x, at.y - y)).toBeGreaterThan(r + reach);
+    const isBeside = Math.abs(at.x - width / 2) > panel.halfWidth + reach;
+    expect(isBeside || at.y > panel.bottom + reach).toBe(true);
+    expect(at.x > reach && at.x < width - reach && at.y > reach && at.y < height - reach).toBe(true);
   }
 });
 

@@ -32,7 +32,13 @@ export const TOUR: Tour = {
   },
   'taming-won': { open: () => showTamingResult(WILD, leadCreature() ?? undefined, stay) },
   'taming-lost': { open: () => showTamingResult(WILD, undefined, stay) },
-  'event-hall': { open: openEventHall },
+  'event-hall': {
+    change(save, now) {
+      save.event_coinrush_at = now - HOUR_MS;
+      save.event_dnalab_at = now - HOUR_MS;
+    },
+    open: openEventHall,
+  },
   'arena-won': { open: () => showArenaWon('speedtrial') },
   'arena-lost': { open: () => showArenaLost('crystalcave', 7) },
   'reward-wheel': { open: openWheel },

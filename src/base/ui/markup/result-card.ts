@@ -76,7 +76,7 @@ function rankHTML(trophies: number): Markup {
   const rank = rankOf(trophies);
   const way = rank.nextMin !== null && ` · ${fmtInt(trophies)}/${fmtInt(rank.nextMin)}`;
   return html`<div class="kit-rank"><b>${rankCrestHTML(rank, 20)} ${rankLabel(rank.name)}${way}</b>
-    <span class="bar" style="--c:${rank.c};--v:${rank.prog.toFixed(2)}"><i></i></span></div>`;
+    <span class="bar" style="--c:${rank.colour};--v:${rank.progress.toFixed(2)}"><i></i></span></div>`;
 }
 
 function rewardTiles(reward: Reward): ResultTile[] {

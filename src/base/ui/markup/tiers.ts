@@ -7,11 +7,11 @@ import { rich } from '../rich-text';
 import { trophyIconHTML } from './icon-images';
 
 export function tierBadgeHTML(tier: CreatureTierInfo, size: number): Markup {
-  const isCounted = tier.n >= 2;
+  const isCounted = tier.rainbows >= 2;
   const picture = assetUrl(`assets/icons/ranks/${tier.rainbow ? 'crystal' : tier.icon}.webp`);
   return html`<span class="ico ct-badge ${tier.rainbow && 'ct-rainbow'}" style="--i:${size}"
-      title=${isCounted ? `${tier.label} x${tier.n}` : tier.label}>
-    <img src=${picture} alt=${tier.label} draggable="false">${isCounted && html`<span class="ct-n">${tier.n}</span>`}
+      title=${isCounted ? `${tier.label} x${tier.rainbows}` : tier.label}>
+    <img src=${picture} alt=${tier.label} draggable="false">${isCounted && html`<span class="ct-n">${tier.rainbows}</span>`}
   </span>`;
 }
 

@@ -15,6 +15,7 @@ const listeners = new Set<(view: ViewName) => void>();
 let place: { view: ViewName; enter(): Stay } | undefined;
 let stay: Stay | undefined;
 let isCovered = false;
+let isGoingBack = false;
 let drawFrame = () => {};
 
 /** Always a fresh visit, also to the view that is showing. Under a match it takes effect when the menus return. */
@@ -71,7 +72,10 @@ export function screenRoot(): HTMLElement | undefined {
 
 /** False at home, where there is no further way back. */
 export function leaveScreen(): boolean {
-  if (attempt('nav.back', () => stay?.back())) return true;
+  isGoingBack = true;
+  const hasLeft = attempt('nav.back', () => stay?.back());
+  isGoingBack = false;
+  if (hasLeft) return true;
   if (currentView() === 'home') return false;
   go('home');
   return true;
@@ -79,7 +83,7 @@ export function leaveScreen(): boolean {
 
 function goTo<View extends ViewName>(view: View, arg: Views[View]): void {
   faceOf(view);
-  place = { view, enter: () => createStay(view, arg, () => go('home')) };
+  place = { view, enter: () => createStay(view, arg, () => go('home'), isGoingBack) };
   restart();
   for (const listener of [...listeners]) attempt('nav.listener', () => listener(view));
 }

@@ -2,7 +2,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { report } from '../../../game/core/report';
 import { goBack } from '../back/go-back';
-import { html } from '../html';
+import { elementOf, html } from '../html';
 import { installMenus } from '../install';
 import { ticking } from '../markup';
 import { onDemand } from '../on-demand';
@@ -16,6 +16,7 @@ declare module './types' {
   interface Views {
     testList: string | undefined;
     testGone: undefined;
+    testDetail: undefined;
   }
 }
 
@@ -26,7 +27,7 @@ const list: Screen<string | undefined> = {
   enter: ({ lifetime }) => lifetime.every(100, ticks),
   render({ arg }) {
     if (state.isBroken) throw new Error('broken');
-    return html`<h1>${arg} ${state.unread}</h1><input id="search"><p>${ticking(() => String(Date.now()))}</p>`;
+    return html`<h1>${arg} ${state.unread}</h1><input id="search"><button id="more">More</button><p>${ticking(() => String(Date.now()))}</p>`;
   },
 };
 
@@ -42,6 +43,7 @@ addRoom({
     },
     testList: { load: async () => list, tab: 'testList', fromLink: (arg) => (arg === 'no' ? null : { arg }) },
     testGone: { load: () => Promise.reject(new Error('404')) },
+    testDetail: { load: () => ({ render: () => html`<h1>Detail</h1>`, back: () => go('testList') }) },
   },
   tabs: [
     { view: 'testList', position: 1, label: () => 'List', badge: () => state.unread },
@@ -92,6 +94,19 @@ it('gives a kept screen back as it was, with its focus', async () => {
   expect([goBack(), goBack(), document.activeElement]).toEqual([true, false, play]);
 });
 
+it('gives the focus back to the button that led on, but not on a fresh visit', async () => {
+  go('testList');
+  await screenIsReady();
+  pageElement('more').focus();
+  go('testDetail');
+  goBack();
+  await screenIsReady();
+  expect(document.activeElement).toBe(pageElement('more'));
+  go('testList');
+  await screenIsReady();
+  expect(document.activeElement?.getAttribute('data-view')).toBe('testList');
+});
+
 it.each([
   ['testList:all', 'testList'],
   ['testList:no', 'home'],
@@ -127,4 +142,18 @@ it('offers a reload for a sheet that does not come, and takes piled-up taps as o
   openSheet();
   await vi.advanceTimersByTimeAsync(0);
   expect(open).toHaveBeenCalledOnce();
+});
+
+it('walks through choices with the arrow keys, round their ends, and past what is locked', () => {
+  const choices = elementOf(html`<div role="radiogroup">
+    <button role="radio">1</button><button role="radio" disabled>2</button><button role="radio">3</button>
+  </div>`);
+  document.body.append(choices);
+  choices.querySelector('button')?.focus();
+  const walked = ['ArrowRight', 'ArrowDown', 'ArrowLeft', 'Enter'].map((key) => {
+    document.activeElement?.dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true }));
+    return document.activeElement?.textContent;
+  });
+  choices.remove();
+  expect(walked).toEqual(['3', '1', '3', '3']);
 });

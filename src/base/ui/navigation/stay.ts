@@ -5,7 +5,7 @@ import { assetUrl } from '../../platform/assets';
 import { Lifetime } from '../../platform/lifetime';
 import { fitLabels } from '../feel/fit-labels';
 import { type Content, renderInto } from '../html';
-import { pageElement } from '../page';
+import { findAll, pageElement } from '../page';
 import { bodyOf } from './bodies';
 import { faceOf } from './rooms';
 import { brokenScreenHTML, failedLoadHTML, waitingHTML } from './stand-ins';
@@ -24,8 +24,17 @@ export interface Stay {
 
 const keptRoots = new Map<ViewName, HTMLElement>();
 const lastFocus = new WeakMap<HTMLElement, HTMLElement>();
+/** A text field would bring up the phone's keyboard. */
+const LEADS_ON = 'button, a[href], [role="button"]';
+/** By screen, the button that led away from it; the button itself is gone by the time the player comes back. */
+const waysOn = new Map<ViewName, { index: number; className: string }>();
 
-export function createStay<View extends ViewName>(view: View, arg: Views[View], goHome: () => void): Stay {
+export function createStay<View extends ViewName>(
+  view: View,
+  arg: Views[View],
+  goHome: () => void,
+  isReturn = false,
+): Stay {
   const face = faceOf(view);
   const root = keptRoots.get(view) ?? newRoot(view);
   const visit: Visit<Views[View]> = { arg, root, lifetime: new Lifetime(`screen.${view}`) };
@@ -55,6 +64,7 @@ export function createStay<View extends ViewName>(view: View, arg: Views[View], 
     attempt(`screen.${view}.enter`, () => screen?.enter?.(visit));
     if (visit.lifetime.ended) return;
     draw();
+    if (isReturn) focusWayOn(view, root);
     placeFocus(root);
   }
 
@@ -80,6 +90,7 @@ export function createStay<View extends ViewName>(view: View, arg: Views[View], 
       visit.lifetime.end();
       root.hidden = true;
       if (face.isKept) return;
+      keepWayOn(view, root);
       renderInto(root, null);
       root.remove();
     },
@@ -108,4 +119,18 @@ function placeFocus(root: HTMLElement): void {
   const before = lastFocus.get(root);
   before?.focus({ preventScroll: true });
   if (!root.contains(document.activeElement)) root.focus({ preventScroll: true });
+}
+
+function keepWayOn(view: ViewName, root: HTMLElement): void {
+  const button = lastFocus.get(root);
+  const index = button ? findAll(LEADS_ON, root).indexOf(button) : -1;
+  if (button && index >= 0) waysOn.set(view, { index, className: button.className });
+  else waysOn.delete(view);
+}
+
+function focusWayOn(view: ViewName, root: HTMLElement): void {
+  const way = waysOn.get(view);
+  const button = way && findAll(LEADS_ON, root)[way.index];
+  const isFree = !root.contains(document.activeElement);
+  if (isFree && button?.className === way?.className) button?.focus({ preventScroll: true });
 }

@@ -57,6 +57,16 @@ it.each<[string, (name: string) => unknown]>([
   expect(findAll('[onerror]')).toEqual([]);
 });
 
+it('leads Tab from the last control back to the first, past what is folded away', () => {
+  const folded = html`<details><summary>More</summary><button>folded</button></details>`;
+  openLayer({ content: () => html`<button id="inside">x</button>${folded}` });
+  const summary = findAll('summary')[0];
+  summary.focus();
+  const tab = new KeyboardEvent('keydown', { key: 'Tab', bubbles: true, cancelable: true });
+  summary.dispatchEvent(tab);
+  expect([tab.defaultPrevented, document.activeElement]).toEqual([true, byId('inside')]);
+});
+
 it('makes the page behind a dialog inert, names the dialog, and undoes both', () => {
   const onClose = vi.fn();
   const { el, close } = openDialog({ title: 'Sure?', content, onClose });

@@ -26,11 +26,11 @@ const FORMER_NAMES: readonly (readonly [SpeciesId, string])[] = [
 ];
 
 /** Of several species with as many copies, the one that was owned first. */
-export function bestCopies(save: SaveRecord): { n: number; sp?: SpeciesId } {
-  let best: { n: number; sp?: SpeciesId } = { n: 0 };
+export function bestCopies(save: SaveRecord): { count: number; sp?: SpeciesId } {
+  let best: ReturnType<typeof bestCopies> = { count: 0 };
   for (const sp of new Set(save.creatures.map((creature) => creature.sp))) {
-    const n = copiesOwned(save, sp);
-    if (n > best.n) best = { n, sp };
+    const count = copiesOwned(save, sp);
+    if (count > best.count) best = { count, sp };
   }
   return best;
 }
@@ -51,7 +51,7 @@ export function introDue(
   isLocked: (key: 'prism' | 'nursery') => boolean,
 ): Intro | undefined {
   const { forge, nursery } = save.featureIntros ?? {};
-  if (!forge && !isLocked('prism') && bestCopies(save).n >= FORGE_COPIES) return 'forge';
+  if (!forge && !isLocked('prism') && bestCopies(save).count >= FORGE_COPIES) return 'forge';
   return !nursery && !isLocked('nursery') && save.trophies >= NURSERY_TROPHIES ? 'nursery' : undefined;
 }
 

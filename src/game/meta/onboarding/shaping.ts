@@ -75,8 +75,13 @@ export function firstFoes(fighter: Pick<CreatureRecord, 'sp' | 'lvl'>, chance: R
   const lvl = Math.max(1, fighter.lvl - FIRST_FOES.levelsBelow);
   const names = shuffled(chance, FOE_NAMES).slice(0, FIRST_FOES.count);
   return names.map((name) => ({
-    ...{ name, sp: pickOne(chance, pool), lvl },
-    ...{ stage: 0, dispStage: 0, isBot: true, skill: FIRST_FOES.skill },
+    name,
+    sp: pickOne(chance, pool),
+    lvl,
+    stage: 0,
+    dispStage: 0,
+    isBot: true,
+    skill: FIRST_FOES.skill,
   }));
 }
 

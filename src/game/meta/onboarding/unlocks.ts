@@ -49,7 +49,10 @@ export function lockedKeys(save: SaveRecord, sanctuaryIsHome: boolean): UnlockKe
   const stage = guidanceOf(save)?.stage;
   if (stage === undefined || matches >= ALL_OPEN.matches || lvl >= ALL_OPEN.lvl) return [];
   const progress: Progress = {
-    ...{ stage, matches, lvl, sanctuaryIsHome },
+    stage,
+    matches,
+    lvl,
+    sanctuaryIsHome,
     isDone: stage >= STAGE.done,
     keepsSomebodyThere: save.eggs.length > 0 || occupations(save).size > 0,
     hasTwins: new Set(creatures.map(({ sp }) => sp)).size < creatures.length,

@@ -12,15 +12,18 @@ import { newSuggestions } from './suggestions';
 
 const MINUTE = 60_000;
 const ROOM: PartyRoom = {
-  ...{ name: 'Brave Voltfox', code: 'ABCD', sp: 'voltfox', em: '', status: 'party', createdAt: 0 },
-  ...{
-    hostUid: 'ann',
-    hostName: 'Ann',
-    guest1Uid: 'bob',
-    guest1Name: 'Bob',
-    guest2Uid: 'cy',
-    guest2Name: 'Cy',
-  },
+  name: 'Brave Voltfox',
+  code: 'ABCD',
+  sp: 'voltfox',
+  em: '',
+  status: 'party',
+  createdAt: 0,
+  hostUid: 'ann',
+  hostName: 'Ann',
+  guest1Uid: 'bob',
+  guest1Name: 'Bob',
+  guest2Uid: 'cy',
+  guest2Name: 'Cy',
 };
 const ALONE = { ...ROOM, ...seatClearWrite(1), ...seatClearWrite(2) };
 

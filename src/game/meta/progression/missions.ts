@@ -25,7 +25,7 @@ export const MISSION_KINDS = ['daily', 'weekly', 'ach'] as const;
 export type MissionKind = (typeof MISSION_KINDS)[number];
 
 export interface MissionProgress extends Mission {
-  prog: number;
+  progress: number;
   /** Never true of a daily mission, which leaves its slot when it is claimed. */
   claimed: boolean;
 }
@@ -52,8 +52,8 @@ export function missionsOf(save: SaveRecord, kind: MissionKind, now: number): Mi
   );
 }
 
-export function isReady({ prog, goal, claimed }: MissionProgress): boolean {
-  return prog >= goal && !claimed;
+export function isReady({ progress, goal, claimed }: MissionProgress): boolean {
+  return progress >= goal && !claimed;
 }
 
 export function readyMissions(save: SaveRecord, kind: MissionKind, now: number): MissionProgress[] {
@@ -161,7 +161,7 @@ function weeklyMissions(save: SaveRecord, now: number): MissionProgress[] {
   return WEEKLY_MISSION_POOL.filter(({ stat }) => hasPlaceFor(save, stat)).map((mission) =>
     weekIsRunning(save, now)
       ? progressOf(save, mission, own(weeklyBase, mission.stat) ?? 0, own(weeklyClaimed, mission.id))
-      : { ...mission, prog: 0, claimed: false },
+      : { ...mission, progress: 0, claimed: false },
   );
 }
 
@@ -199,7 +199,11 @@ function isFinished(save: SaveRecord, { id, base }: MissionSlot): boolean {
 }
 
 function progressOf(save: SaveRecord, mission: Mission, base: number, claimed = false): MissionProgress {
-  return { ...mission, prog: clamp(missionStatValue(save, mission.stat) - base, 0, mission.goal), claimed };
+  return {
+    ...mission,
+    progress: clamp(missionStatValue(save, mission.stat) - base, 0, mission.goal),
+    claimed,
+  };
 }
 
 function missionClaimsToday({ missionClaims }: SaveRecord, now: number): number {

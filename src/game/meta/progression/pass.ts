@@ -41,7 +41,7 @@ export function syncPassSeason(save: SaveRecord, now: number): Reward | null {
   save.seasonXp = 0;
   save.seasonClaimed = [];
   save.battlePassClaimed = [];
-  save.peakRankIdx = rankOf(save.trophies).idx;
+  save.peakRankIdx = rankOf(save.trophies).index;
   return wrapUp;
 }
 

@@ -194,7 +194,7 @@ describe('missions', () => {
   it('count each legend once', () => {
     const save = player();
     for (const sp of ['celestdragon', 'celestdragon'] as const) addCreature(save, sp);
-    expect(missionsOf(save, 'ach', NOW).find(({ id }) => id === 'ach_legend5')?.prog).toBe(1);
+    expect(missionsOf(save, 'ach', NOW).find(({ id }) => id === 'ach_legend5')?.progress).toBe(1);
   });
 });
 

@@ -70,7 +70,14 @@ export function settleRankedResult(
   const seasonXp = payOnRoad(save, match, rankedRoadResult(won, lossesToday > RANKED_LOSS_FULL_PER_DAY, now));
   const tellsScale = isScaled && funFlags.on('rankedBotTag') && !rankedFoldOn();
   return {
-    ...{ match, won, rpDelta: change, oldRp, newRp, reward, seasonXp, rankUpReward },
+    match,
+    won,
+    rpDelta: change,
+    oldRp,
+    newRp,
+    reward,
+    seasonXp,
+    rankUpReward,
     botRpScale: tellsScale ? botRpScale(match.rp) : 1,
     levelsGained: grant(save, reward),
   };
@@ -104,5 +111,5 @@ function moveTrophies(save: SaveRecord, tro: number, pickUids: readonly string[]
   if (change) bumpStat(save, 'trophies', change);
   const share = Math.trunc(change / pickUids.length);
   for (const uid of share ? pickUids : []) trackCreatureTrophies(save, { uid }, share);
-  return peakRankXp(save, rankOf(before).idx, rankOf(save.trophies).idx);
+  return peakRankXp(save, rankOf(before).index, rankOf(save.trophies).index);
 }

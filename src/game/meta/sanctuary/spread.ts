@@ -2,7 +2,7 @@
 import { shuffled } from '../../core/chance';
 import type { Facility, SanctuaryMap } from '../save/parts/sanctuary';
 import { layoutLevel, protectedRect, spill } from './footprints';
-import { ISLAND_IDS } from './islands';
+import { ISLAND_IDS, type IslandId } from './islands';
 import { buildingArea, isFreeGround } from './land';
 import { facilitiesOn } from './placement';
 import {
@@ -35,25 +35,27 @@ const SEARCH = { step: 20, shuffles: 6, perDrift: 0.35, perSpill: 220, perUnreso
 
 /** True when anything moved. Costs next to nothing while nothing overlaps. */
 export function spreadFacilities(map: SanctuaryMap): boolean {
-  let moved = false;
-  for (const island of ISLAND_IDS) {
-    const bodies = facilitiesOn(map, island).map((facility) => ({
-      facility,
-      shape: protectedRect(facility.type, layoutLevel(facility)),
-      start: { x: facility.x, y: facility.y },
-    }));
-    const pairs = bodies.flatMap((first, index) => bodies.slice(index + 1).map((second) => [first, second]));
-    const collide = ([first, second]: Body[]) => overlapArea(rectOf(first), rectOf(second)) > 0;
-    if (!pairs.some(collide)) continue;
-    const area = grown(buildingArea(island), -EDGE_INSET);
-    const allows = (spot: Point) => contains(area, spot) && isFreeGround(map, spot);
-    for (let sweep = 0; sweep < PUSH.sweeps && pairs.some(collide); sweep++) {
-      for (const pair of pairs) if (collide(pair)) pushApart(pair, allows);
-    }
-    rearrange(map, bodies, gridOver(area, SEARCH.step).filter(allows));
-    moved ||= bodies.some(({ facility, start }) => distance(facility, start) > 0);
+  const moved = ISLAND_IDS.map((island) => spreadOn(map, island));
+  return moved.includes(true);
+}
+
+function spreadOn(map: SanctuaryMap, island: IslandId): boolean {
+  const bodies = facilitiesOn(map, island).map((facility) => ({
+    facility,
+    shape: protectedRect(facility.type, layoutLevel(facility)),
+    start: { x: facility.x, y: facility.y },
+  }));
+  const pairs = bodies.flatMap((first, index) => bodies.slice(index + 1).map((second) => [first, second]));
+  const collide = ([first, second]: Body[]) => overlapArea(rectOf(first), rectOf(second)) > 0;
+  if (!pairs.some(collide)) return false;
+
+  const area = grown(buildingArea(island), -EDGE_INSET);
+  const allows = (spot: Point) => contains(area, spot) && isFreeGround(map, spot);
+  for (let sweep = 0; sweep < PUSH.sweeps && pairs.some(collide); sweep++) {
+    for (const pair of pairs) if (collide(pair)) pushApart(pair, allows);
   }
-  return moved;
+  rearrange(map, bodies, gridOver(area, SEARCH.step).filter(allows));
+  return bodies.some(({ facility, start }) => distance(facility, start) > 0);
 }
 
 function rectOf({ shape, facility }: Body): Rect {

@@ -33,62 +33,75 @@ const LAPSE = { hour: 19.5, fromStreak: 3 };
 const SHIFT_ROUNDS = 3;
 
 /** In the order of time. One of each kind at most, so never more than three, and two of the daily kinds. */
-export function planComeback({
-  now,
-  tzOffsetMin,
-  quiet = NIGHT,
-  eggs,
-  daily,
-}: ComebackFacts): ComebackNotice[] {
-  const offsetMs = Math.trunc(tzOffsetMin) * MINUTE_MS;
-  const today = localDay(now, tzOffsetMin);
-  const at = (day: number, hour: number) => day * DAY_MS + hour * HOUR_MS - offsetMs;
-  const isAhead = ({ atMs }: { atMs: number }) => atMs - now > MINUTE_MS;
-  const byTime = (one: { atMs: number }, other: { atMs: number }) => one.atMs - other.atMs;
+export function planComeback(facts: ComebackFacts): ComebackNotice[] {
+  return [eggNotice(facts), dailyNotice(facts), lapseNotice(facts)]
+    .filter((notice) => notice !== undefined)
+    .filter(({ atMs }) => isAhead(atMs, facts))
+    .sort((one, other) => one.atMs - other.atMs);
+}
 
-  function outOfQuiet(time: number, { on, start, end }: QuietHours): number {
-    const day = localDay(time, tzOffsetMin);
-    const hour = Math.floor((time - at(day, 0)) / HOUR_MS);
-    const isQuiet = on && (start > end ? hour >= start || hour < end : hour >= start && hour < end);
-    if (!isQuiet) return time;
-    return at(day, end) >= time ? at(day, end) : at(day + 1, end);
-  }
-
-  function shifted(time: number): number {
-    let moved = time;
-    for (let round = 0; round < SHIFT_ROUNDS; round++) moved = outOfQuiet(outOfQuiet(moved, quiet), NIGHT);
-    return moved;
-  }
-
-  const notices: ComebackNotice[] = [];
-  const egg = eggs.filter(isAhead).sort(byTime).at(0);
-  if (egg)
-    notices.push({
+function eggNotice(facts: ComebackFacts): ComebackNotice | undefined {
+  const waiting = facts.eggs.filter(({ atMs }) => isAhead(atMs, facts));
+  const egg = waiting.sort((one, other) => one.atMs - other.atMs).at(0);
+  return (
+    egg && {
       id: `egg_${egg.id}`,
       title: t('comeback.egg.title'),
       body: t('comeback.egg.body'),
-      atMs: shifted(egg.atMs),
-    });
-  if (daily) {
-    const tomorrow = at(today + 1, DAILY_READY.hour);
-    const atMs = shifted(tomorrow - now < DAILY_READY.leastMsAhead ? tomorrow + DAY_MS : tomorrow);
-    notices.push({
-      id: 'daily_ready',
-      title: t('comeback.daily.title'),
-      body: t('comeback.daily.body'),
-      atMs,
-    });
-  }
-  if (daily && daily.streak >= LAPSE.fromStreak) {
-    const atMs = at(daily.claimedToday ? today + 1 : today, LAPSE.hour);
-    notices.push({
-      id: 'daily_lapse',
-      title: t('comeback.lapse.title', { n: daily.streak }),
-      body: t('comeback.lapse.body'),
-      atMs,
-    });
-  }
-  return notices.filter(isAhead).sort(byTime);
+      atMs: outOfAllQuiet(egg.atMs, facts),
+    }
+  );
+}
+
+function dailyNotice(facts: ComebackFacts): ComebackNotice | undefined {
+  const { now, tzOffsetMin, daily } = facts;
+  if (!daily) return undefined;
+  const tomorrow = timeOf(localDay(now, tzOffsetMin) + 1, DAILY_READY.hour, tzOffsetMin);
+  const isTooSoon = tomorrow - now < DAILY_READY.leastMsAhead;
+  return {
+    id: 'daily_ready',
+    title: t('comeback.daily.title'),
+    body: t('comeback.daily.body'),
+    atMs: outOfAllQuiet(isTooSoon ? tomorrow + DAY_MS : tomorrow, facts),
+  };
+}
+
+function lapseNotice({ now, tzOffsetMin, daily }: ComebackFacts): ComebackNotice | undefined {
+  if (!daily || daily.streak < LAPSE.fromStreak) return undefined;
+  const today = localDay(now, tzOffsetMin);
+  return {
+    id: 'daily_lapse',
+    title: t('comeback.lapse.title', { n: daily.streak }),
+    body: t('comeback.lapse.body'),
+    atMs: timeOf(daily.claimedToday ? today + 1 : today, LAPSE.hour, tzOffsetMin),
+  };
+}
+
+function isAhead(atMs: number, { now }: ComebackFacts): boolean {
+  return atMs - now > MINUTE_MS;
+}
+
+function outOfAllQuiet(time: number, { quiet = NIGHT, tzOffsetMin }: ComebackFacts): number {
+  let moved = time;
+  for (let round = 0; round < SHIFT_ROUNDS; round++)
+    moved = outOfQuiet(outOfQuiet(moved, quiet, tzOffsetMin), NIGHT, tzOffsetMin);
+  return moved;
+}
+
+/** The window's end, when `time` lies in it. */
+function outOfQuiet(time: number, { on, start, end }: QuietHours, tzOffsetMin: number): number {
+  const day = localDay(time, tzOffsetMin);
+  const hour = Math.floor((time - timeOf(day, 0, tzOffsetMin)) / HOUR_MS);
+  const passesMidnight = start > end;
+  const isQuiet = passesMidnight ? hour >= start || hour < end : hour >= start && hour < end;
+  if (!on || !isQuiet) return time;
+  const endToday = timeOf(day, end, tzOffsetMin);
+  return endToday >= time ? endToday : timeOf(day + 1, end, tzOffsetMin);
+}
+
+/** When the player's clock shows `hour` on that day. */
+function timeOf(day: number, hour: number, tzOffsetMin: number): number {
+  return day * DAY_MS + hour * HOUR_MS - Math.trunc(tzOffsetMin) * MINUTE_MS;
 }
 
 export function localDay(time: number, tzOffsetMin: number): number {

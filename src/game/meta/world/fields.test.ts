@@ -65,7 +65,10 @@ describe('everything can be reached', { timeout: 60_000 }, () => {
     }));
     const gem = (x: number, y: number) => ({ x, y, r: 20, kind: 'gem', taken: false }) as const;
     const field: Field = {
-      ...{ W: 1300, H: 1300, me: exploreMe(LEAD, 1300, 205), decos: [] },
+      W: 1300,
+      H: 1300,
+      me: exploreMe(LEAD, 1300, 205),
+      decos: [],
       obstacles: [...wall, { x: 1000, y: 1000, r: 42, kind: 'crystal' }],
       chests: [gem(1000, 1000), gem(1000, 1040)],
       roamers: [newRoamer('voltfox', 1, { x: 300, y: 300 }, 0)],

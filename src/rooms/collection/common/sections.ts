@@ -5,7 +5,7 @@ import { sfxPlay } from '../../../base/ui/feel';
 import { isLocked } from '../../../base/ui/frame/locks';
 import { type Content, html, type Markup } from '../../../base/ui/html';
 import { screenHeader } from '../../../base/ui/markup';
-import { currentView, go } from '../../../base/ui/navigation';
+import { currentView, go, screenIsReady } from '../../../base/ui/navigation';
 import { t } from '../../../game/core/texts';
 import { mergeReadyCount } from '../../../game/meta/collection/copies';
 import { livesInSanctuary } from '../needs';
@@ -35,9 +35,12 @@ export function sectionsHeaderHTML({ back = false, more }: { back?: boolean; mor
   return screenHeader({ title: t('nav.tab.creatures'), back, more: [!isLocked('prism') && sections, more] });
 }
 
-function open(view: (typeof SECTIONS)[number][0]): void {
+/** Each tab is a screen of its own, but to the keyboard the bar stays the same. */
+async function open(view: (typeof SECTIONS)[number][0]): Promise<void> {
   sfxPlay('ui_tap');
   go(view);
+  await screenIsReady();
+  document.querySelector<HTMLElement>(`[data-section="${view}"]`)?.focus({ preventScroll: true });
 }
 
 function readyBadgeHTML(): Content {

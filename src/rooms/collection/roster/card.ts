@@ -118,10 +118,12 @@ function markHTML(name: 'crown' | 'up' | 'heart' | 'hammer', title: string): Mar
   return html`<span class="crx-mark-${name}" title=${title}>${icon(name, 20, title)}</span>`;
 }
 
-function favouriteHTML({ uid, fav }: CreatureRecord): Markup {
+function favouriteHTML(creature: CreatureRecord): Markup {
+  const { uid, fav } = creature;
   const label = t(fav ? 'creature.card.unfav' : 'creature.card.fav');
   const toggle = () => commit((save) => toggleFavourite(save, uid)).ok && render();
-  return html`<button type="button" class="favstar ${fav && 'on'}" title=${label} aria-label=${label} data-may-overlap @click=${toggle}>${iconImageHTML('ui/star', 20)}</button>`;
+  return html`<button type="button" class="favstar ${fav && 'on'}" title=${label}
+    aria-label=${`${label}: ${displayName(creature)}`} data-may-overlap @click=${toggle}>${iconImageHTML('ui/star', 20)}</button>`;
 }
 
 function mergeProgressHTML({ ready, total }: MergeGroup): Content {

@@ -3,7 +3,7 @@ import './training.css';
 import { Lifetime } from '../../../base/platform/lifetime';
 import { type CreatureRecord, S } from '../../../base/save';
 import { rnd } from '../../../base/ui/chance';
-import { haptic, reducedMotion, sfxPlay } from '../../../base/ui/feel';
+import { announce, haptic, reducedMotion, sfxPlay } from '../../../base/ui/feel';
 import { elementOf, html, type Markup } from '../../../base/ui/html';
 import { currencyIconHTML } from '../../../base/ui/markup';
 import { onNavigate } from '../../../base/ui/navigation';
@@ -179,7 +179,9 @@ function impact(sheet: Sheet, sparks: number, xp: number): void {
       html`<i class="trn-spark" style="${way};animation-delay:${between(rnd, 0, 60)}ms"></i>`,
     );
   }
-  floatText(sheet, XP_FLOATS_FROM, t('results.progress.xp-gain', { n: xp }), 'xp');
+  const gain = t('results.progress.xp-gain', { n: xp });
+  announce(gain);
+  floatText(sheet, XP_FLOATS_FROM, gain, 'xp');
 }
 
 function announceLevel(
@@ -203,9 +205,10 @@ function announceLevel(
     });
   MV.MVPedestal3D?.greet(PEDESTAL_KEY, true);
   for (const earlier of document.querySelectorAll('.trn-banner')) earlier.remove();
-  const banner = html`<div class="trn-banner">
-    <b class="ribbon">${t(isMaxed ? 'creature.train.bannerMax' : 'creature.train.bannerUp')}</b><span>${t('creature.train.lvArrow', { from, to })}</span>
-  </div>`;
+  const title = t(isMaxed ? 'creature.train.bannerMax' : 'creature.train.bannerUp');
+  const levels = t('creature.train.lvArrow', { from, to });
+  announce(`${title} ${levels}`);
+  const banner = html`<div class="trn-banner"><b class="ribbon">${title}</b><span>${levels}</span></div>`;
   put(sheet, { x, y: Math.max(BANNER_MARGIN, y - 0.42 * height) }, banner);
   pop('.cd2-level');
   pop('.cd2-power');

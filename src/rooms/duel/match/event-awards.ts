@@ -55,7 +55,7 @@ const HEADLINES = {
 } as const;
 const SUB_LINES = { draw: 'modes.result.tied', loss: 'modes.result.close' } as const;
 
-export function heistAward(summary: Omit<HeistSummary, 'rs'>, options: AwardOptions): () => void {
+export function heistAward(summary: HeistSummary, options: AwardOptions): () => void {
   const pay = heistPay(summary, rnd);
   const booked = book(options.party ? { ...pay, reward: partyCut('partyHeist')(pay.reward) } : pay, options);
   const { outcome, oldTro, newTro } = booked;
@@ -66,10 +66,10 @@ export function heistAward(summary: Omit<HeistSummary, 'rs'>, options: AwardOpti
     showBooking({ ...booked, place: teamPlace(outcome), rankedUp, rankXp }, options, {
       ...teamTexts('heist', outcome),
       ...(options.party && { modeLabel: t('modes.heist.party') }),
-      score: { a: summary.score.A, b: summary.score.B, label: t('modes.heist.score') },
+      score: { a: summary.score.mine, b: summary.score.theirs, label: t('modes.heist.score') },
       extraTiles: [
-        { value: fmtInt(summary.st.caps), label: t('modes.heist.captures') },
-        { value: fmtInt(summary.st.returns), label: t('modes.heist.returns') },
+        { value: fmtInt(summary.deeds.caps), label: t('modes.heist.captures') },
+        { value: fmtInt(summary.deeds.returns), label: t('modes.heist.returns') },
       ],
     });
   return () => {
@@ -153,7 +153,9 @@ function showBooking(result: ShownResult, options: AwardOptions, texts: ArenaRes
   const { place, kills, reward, oldTro, newTro, rankedUp = null, rankXp = 0, seasonXp } = result;
   const inParty = party && { hideAgain: true, closeLabel: t('modes.result.continue'), rematch, chat };
   const context = {
-    ...{ ...texts, ...inParty, ...creaturePlate(result.creature) },
+    ...texts,
+    ...inParty,
+    ...creaturePlate(result.creature),
     creatureXp: result.creatureXp * GAME_XP_MULT,
     onClose: close,
     onAgain: again,

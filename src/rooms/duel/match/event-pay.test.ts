@@ -13,8 +13,13 @@ it.each([
   ['draw', 0, { tro: 0, reward: { coins: 92, xp: 20 }, seasonXp: 10, creatureXp: 51 }],
   ['loss', 0, { tro: -5, reward: { coins: 106, xp: 27 }, seasonXp: 6, creatureXp: 46 }],
 ] as const)('a heist %s with a draw of %f', (outcome, draw, pay) => {
-  const deeds = { kills: 2, st: { caps: 1, returns: 1, carrierKOs: 1 }, score: { A: 1, B: 1 } };
-  expect(heistPay({ ...OUTCOMES[outcome], ...deeds }, () => draw)).toEqual({ outcome, kills: 2, ...pay });
+  const summary = {
+    ...OUTCOMES[outcome],
+    kills: 2,
+    deeds: { caps: 1, returns: 1, carrierKOs: 1 },
+    score: { mine: 1, theirs: 1 },
+  };
+  expect(heistPay(summary, () => draw)).toEqual({ outcome, kills: 2, ...pay });
 });
 
 it.each([

@@ -20,35 +20,42 @@ export interface EventPay {
 
 const HEIST_GEMS = { chance: 0.45, gems: 5 };
 
-export function heistPay(summary: Omit<HeistSummary, 'rs'>, rng: () => number): EventPay {
-  const { kills, st } = summary;
+export function heistPay(summary: HeistSummary, rng: () => number): EventPay {
+  const { kills, deeds } = summary;
+  const { caps: captures, returns, carrierKOs } = deeds;
   const outcome = outcomeOf(summary);
-  const objectives = 30 * st.caps + 12 * st.returns + 10 * st.carrierKOs;
-  const deeds = 8 * kills + 10 * st.caps;
-  if (outcome === 'win') {
-    const reward: Reward = {
-      coins: 180 + 20 * kills + objectives,
-      xp: 70 + 10 * kills + 15 * st.caps,
-      dna: 10 + 2 * kills,
-    };
-    if (rng() < HEIST_GEMS.chance) reward.gems = HEIST_GEMS.gems;
-    return { outcome, kills, tro: 23, reward, seasonXp: 40, creatureXp: 60 + deeds };
-  }
-  if (outcome === 'draw') {
-    return {
-      outcome,
-      kills,
-      tro: 0,
-      reward: { coins: 40 + objectives, xp: 20 },
-      seasonXp: 10,
-      creatureXp: 25 + deeds,
-    };
-  }
-  const reward = { coins: 30 + 12 * kills + objectives, xp: 15 + 6 * kills };
-  return { outcome, kills, tro: -5, reward, seasonXp: 6, creatureXp: 20 + deeds };
+  const forDeeds = 30 * captures + 12 * returns + 10 * carrierKOs;
+  const byOutcome = {
+    win: {
+      tro: 23,
+      reward: {
+        coins: 180 + 20 * kills + forDeeds,
+        xp: 70 + 10 * kills + 15 * captures,
+        dna: 10 + 2 * kills,
+      },
+      seasonXp: 40,
+      creatureXp: 60,
+    },
+    draw: { tro: 0, reward: { coins: 40 + forDeeds, xp: 20 }, seasonXp: 10, creatureXp: 25 },
+    loss: {
+      tro: -5,
+      reward: { coins: 30 + 12 * kills + forDeeds, xp: 15 + 6 * kills },
+      seasonXp: 6,
+      creatureXp: 20,
+    },
+  };
+  const pay = byOutcome[outcome];
+  const hasGems = outcome === 'win' && rng() < HEIST_GEMS.chance;
+  return {
+    ...pay,
+    outcome,
+    kills,
+    reward: { ...pay.reward, ...(hasGems && { gems: HEIST_GEMS.gems }) },
+    creatureXp: pay.creatureXp + 8 * kills + 10 * captures,
+  };
 }
 
-export function bushWarPay(summary: Omit<BushWarSummary, 'rs'>): EventPay {
+export function bushWarPay(summary: BushWarSummary): EventPay {
   const { myKills: kills, myTeamKills, theirKills } = summary;
   const outcome = outcomeOf(summary);
   const byOutcome = {
@@ -60,7 +67,7 @@ export function bushWarPay(summary: Omit<BushWarSummary, 'rs'>): EventPay {
 }
 
 /** No currency: a win is paid by the reward wheel. */
-export function mutationPay({ won, place, kills, total }: Omit<MutationSummary, 'rs'>): EventPay {
+export function mutationPay({ won, place, kills, total }: MutationSummary): EventPay {
   const { tro } = placementReward(place, 0, { rng: () => 1, now: 0, totalPlaces: total });
   const earned = won ? { seasonXp: 20, creatureXp: 50 } : { seasonXp: 5, creatureXp: 20 };
   return { outcome: won ? 'win' : 'loss', kills, tro, reward: {}, ...earned };

@@ -28,8 +28,8 @@ const LAST_DECENT_PLACE = 4;
 
 let outcomeNotedFor: number | undefined;
 
-export function finishLocalPlace(rs: MatchResultState): void {
-  payAndShowResults(placeOf(rs), rs.fighters.length);
+export function finishLocalPlace(state: MatchResultState): void {
+  payAndShowResults(placeOf(state), state.fighters.length);
 }
 
 /** Of the match in `duel.renderState`, when there is one. `totalPlaces` counts teams in a team match. */
@@ -58,15 +58,16 @@ export function payAndShowResults(
 
 /** `places` counts teams in a team match. */
 export function resultsContext(total: number, places: number): ArenaResultContext {
-  const { renderState: rs, myKills } = duel;
+  const { renderState, myKills } = duel;
   return {
     total,
     places,
     modeLabel: t(own(MODE_LABELS, duel.localShowdownMode) ?? 'results.mode.solo'),
     ...creaturePlate(duel.myFighter),
-    standings: standingsOf(rs, myKills, speciesName),
+    standings: standingsOf(renderState, myKills, speciesName),
     knockout: duel.myKnockout,
-    matchStats: rs && statsOf(rs, myKills, (performance.now() - duel.matchStartedAt) / 1000),
+    matchStats:
+      renderState && statsOf(renderState, myKills, (performance.now() - duel.matchStartedAt) / 1000),
     onClose: leaveResults,
     onAgain: () => playAgain(replayShowdown),
     ...onlineWaysOn(),
@@ -94,7 +95,7 @@ export function soundOutcome(won: boolean): void {
 
 export function rankGained(oldTrophies: number, newTrophies: number): RankInfo | null {
   const rank = rankOf(newTrophies);
-  return rank.idx > rankOf(oldTrophies).idx ? rank : null;
+  return rank.index > rankOf(oldTrophies).index ? rank : null;
 }
 
 export function creaturePlate(creature: OwnFighter | null | undefined): ArenaResultContext {

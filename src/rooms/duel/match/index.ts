@@ -19,8 +19,13 @@ import './match.css';
 const matchCode = {
   ...kinds,
   ...eventStarts,
-  ...{ launchShowdown, startPracticeZone, startTutorialLocal, startSantaLocal },
-  ...{ startLocal, exitMatch, guardStart },
+  launchShowdown,
+  startPracticeZone,
+  startTutorialLocal,
+  startSantaLocal,
+  startLocal,
+  exitMatch,
+  guardStart,
 };
 
 export type MatchCode = typeof matchCode;

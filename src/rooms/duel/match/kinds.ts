@@ -162,7 +162,7 @@ export function startMutationLocal(
     team: player.team ?? seat,
   }));
   enterMatch(players, {
-    ...callersPart(options, (rs) => mutationSum(rs, players.length)),
+    ...callersPart(options, (state) => mutationSum(state, players.length)),
     matchKind: 'mutation',
     mode: 'mutation',
     teamMode: true,
@@ -184,12 +184,12 @@ function enterTeamMatch(
 
 export function callersPart<Summary>(
   { seed = freshSeed(), onResult, onAwardDue }: KindOptions<Summary>,
-  sumUp: (rs: MatchResultState) => Summary,
+  sumUp: (state: MatchResultState) => Summary,
 ): LocalMatchOptions {
   return {
     seed,
-    onLocalMatchEnd: (rs) => onResult?.(sumUp(rs)),
-    onAwardDue: (rs) => onAwardDue?.(sumUp(rs)),
+    onLocalMatchEnd: (state) => onResult?.(sumUp(state)),
+    onAwardDue: (state) => onAwardDue?.(sumUp(state)),
   };
 }
 

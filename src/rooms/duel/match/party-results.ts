@@ -13,7 +13,7 @@ export interface PartyPart extends Pick<AwardOptions, 'rematch' | 'chat'> {
   creature?: { uid?: string; sp: string };
 }
 
-export function partyHeistResult(summary: Omit<HeistSummary, 'rs'> & PartyPart, done: () => void): void {
+export function partyHeistResult(summary: HeistSummary & PartyPart, done: () => void): void {
   heistAward(summary, partyOptions(summary, done))();
 }
 

@@ -43,7 +43,7 @@ export function applyDeathAward(): void {
 
 /** Pays for ranks above the best ever reached, and says how much that was. Does not save. */
 export function addRankXp(oldTrophies: number): number {
-  const rankXp = peakRankXp(S, rankOf(oldTrophies).idx, rankOf(S.trophies).idx);
+  const rankXp = peakRankXp(S, rankOf(oldTrophies).index, rankOf(S.trophies).index);
   addSeasonXp(rankXp);
   return rankXp;
 }
@@ -74,7 +74,7 @@ function book(place: number, totalPlayers: number, totalPlaces: number): MatchRe
     creature,
   });
   const rankXp = attempt('match.reward.season', () => addRankXp(applied.oldTro)) ?? 0;
-  const damageDealt = duel.renderState?.fighters[duel.mySlot]?.dd ?? 0;
+  const damageDealt = duel.renderState?.fighters[duel.mySlot]?.damageDealt ?? 0;
   const paid = { ...applied, rankXp, outcome: recordOutcome(S, place === 1, damageDealt) };
   attempt('match.reward.dxp', () => doubleFirstXp(paid));
   return paid;

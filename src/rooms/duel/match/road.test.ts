@@ -435,9 +435,9 @@ it('the sixth party heist of a day pays a quarter, and its results lead back to 
   const summary = {
     won: true,
     draw: false,
-    score: { A: 1, B: 0 },
+    score: { mine: 1, theirs: 0 },
     kills: 2,
-    st: { caps: 1, returns: 1, carrierKOs: 0 },
+    deeds: { caps: 1, returns: 1, carrierKOs: 0 },
   };
   const done = vi.fn();
   for (let heist = 0; heist < 6; heist++) partyHeistResult(summary, done);

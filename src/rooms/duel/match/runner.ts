@@ -73,9 +73,9 @@ async function playLocal3d(setup: Match3dSetup, isRetry: boolean): Promise<void>
 /** The page shows the end for a few seconds more. Leaving meanwhile neither loses a win nor dodges a loss. */
 function oweAward(result: MatchResult, { onLocalMatchEnd, onAwardDue }: LocalMatchOptions): void {
   duel.pendingDeathAward = () => {
-    const rs = keepResult(result);
-    if (onLocalMatchEnd) onAwardDue?.(rs);
-    else applyMatchRewards(placeOf(rs), rs.fighters.length);
+    const state = keepResult(result);
+    if (onLocalMatchEnd) onAwardDue?.(state);
+    else applyMatchRewards(placeOf(state), state.fighters.length);
   };
 }
 

@@ -46,8 +46,11 @@ export function startSantaLocal(
   enterMatch(
     players,
     {
-      ...callersPart({ ...options, seed }, (rs) => santaSum(rs, santaIdx)),
-      ...{ matchKind: 'santa', mode: 'santa', santaIdx, ...santaMatchOptions(santaIdx) },
+      ...callersPart({ ...options, seed }, (state) => santaSum(state, santaIdx)),
+      matchKind: 'santa',
+      mode: 'santa',
+      santaIdx,
+      ...santaMatchOptions(santaIdx),
     },
     options.noWheel ? undefined : spinWheel,
   );
@@ -76,13 +79,12 @@ export function santaAward(result: SantaResult, options: AwardOptions): () => vo
   };
 }
 
-function santaSum(rs: MatchResultState, santaIdx: number): SantaResult {
+function santaSum({ fighters, winningTeam }: MatchResultState, santaIdx: number): SantaResult {
   return {
-    outcome: outcomeOf(rs.winningTeam),
+    outcome: outcomeOf(winningTeam),
     iAmSanta: santaIdx === 0,
     santaIdx,
-    kills: rs.fighters[0]?.ko ?? 0,
-    santaName: rs.fighters[santaIdx]?.name ?? '',
-    rs,
+    kills: fighters[0]?.ko ?? 0,
+    santaName: fighters[santaIdx]?.name ?? '',
   };
 }

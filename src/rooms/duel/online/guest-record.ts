@@ -26,7 +26,10 @@ export function readGuestRecord(): GuestRecord | null {
   const { roomId, slot, uid, seats } = stored;
   if (typeof roomId !== 'string' || typeof uid !== 'string' || typeof slot !== 'number') return null;
   return {
-    ...{ roomId, slot, uid, ts: finiteOr(stored.ts, 0) },
+    roomId,
+    slot,
+    uid,
+    ts: finiteOr(stored.ts, 0),
     isFunMatch: Boolean(stored.isFunMatch),
     isPartyMatch: Boolean(stored.isPartyMatch),
     seats: (Array.isArray(seats) ? seats : []).map((seat) => (typeof seat === 'string' ? seat : null)),

@@ -13,7 +13,18 @@ import { connectGuest, hostBasics } from './seating';
 import { watchMatch } from './watch/connect';
 
 export const onlineCode = {
-  ...{ quickMatch, openRoomBrowser, hostFriendlyRoom, joinByCode, watchMatch },
-  ...{ hostBasics, connectGuest, attachView, runNetLoop, watchMatchSpectators, exitMatch },
-  ...{ createReadyPanel, showMatchScreen, ritualCardHit },
+  quickMatch,
+  openRoomBrowser,
+  hostFriendlyRoom,
+  joinByCode,
+  watchMatch,
+  hostBasics,
+  connectGuest,
+  attachView,
+  runNetLoop,
+  watchMatchSpectators,
+  exitMatch,
+  createReadyPanel,
+  showMatchScreen,
+  ritualCardHit,
 };

@@ -30,15 +30,13 @@ function browse(facts: Partial<BrowseView>): void {
 
 function openRooms(): BrowseView['rooms'] {
   return ['Mighty Juniper', 'Cosmic Shadowpanther', 'Brave Pilfer', 'Wild Bristle'].map((name, place) => ({
-    ...{
-      id: `room${place}`,
-      name,
-      code: 'ABCD',
-      sp: creatures[place].sp,
-      em: '',
-      hostUid: 'host',
-      createdAt: 0,
-    },
+    id: `room${place}`,
+    name,
+    code: 'ABCD',
+    sp: creatures[place].sp,
+    em: '',
+    hostUid: 'host',
+    createdAt: 0,
     ...Object.fromEntries(Array.from({ length: 3 * place }, (_, seat) => [`guest${seat + 1}Uid`, 'guest'])),
     status: 'open',
   }));
@@ -47,10 +45,15 @@ function openRooms(): BrowseView['rooms'] {
 function waitForFriends(): void {
   const chat = chatBox(new Lifetime(), { onSend: () => true });
   go('waiting', {
-    ...{ fighter: chosenFighter(), name: 'Cosmic Shadowpanther', code: 'QXWM', roster, chat: chat.el },
+    fighter: chosenFighter(),
+    name: 'Cosmic Shadowpanther',
+    code: 'QXWM',
+    roster,
+    chat: chat.el,
     status: tn('rooms.wait.joined', roster.guests.length),
     action: { label: t('rooms.wait.start'), isStart: true, press: nothing },
-    ...{ share: nothing, changeFighter: nothing },
+    share: nothing,
+    changeFighter: nothing,
   });
 }
 

@@ -40,7 +40,16 @@ function cardOf(player: OwnFighter, isLocal: boolean): IntroCard {
   const { type, name: species } = SPECIES[sp];
   const color = TYPES[type].color;
   return {
-    ...{ sp, stage: dispStage, lvl, name: name || t('spectate.player'), species, type, color, isLocal },
-    ...{ isReal: !isBot, card: friend?.card, trophies: friend?.trophies },
+    sp,
+    stage: dispStage,
+    lvl,
+    name: name || t('spectate.player'),
+    species,
+    type,
+    color,
+    isLocal,
+    isReal: !isBot,
+    card: friend?.card,
+    trophies: friend?.trophies,
   };
 }

@@ -1,6 +1,6 @@
 // From the transport's last frame to what the results need: the state of the match, and one seat's place in it.
 import { finiteOr } from '../../../game/core/numbers';
-import type { FighterEntry, MatchResultState } from '../../../game/meta/result-state';
+import type { FighterEntry, HeistDeeds, MatchResultState } from '../../../game/meta/result-state';
 import { hasWon, teamSizeOf } from '../../../game/meta/social/watch';
 import type { NetFrame, ShownFighter } from '../../../game/wire/remote-view';
 
@@ -15,25 +15,20 @@ export interface Standing {
 
 const MOST_KNOCKOUTS = 99;
 
-/** Scores stand own team first. */
 export function resultStateOf(frame: NetFrame, mySlot: number): MatchResultState {
-  const { over, winningTeam, t, na, hs, timed } = frame;
+  const { over, winningTeam, t: seconds, hs: heist, timed } = frame;
   const fighters = frame.fighters.map(entryOf);
-  const count = (list: readonly number[] | undefined, place: number) =>
-    Math.max(0, finiteOr(list?.[place], 0));
   const ownSide = fighters[mySlot]?.tm === 1 ? 1 : 0;
-  const sides = (scores?: readonly number[]): [number, number] => [
-    count(scores, ownSide),
-    count(scores, 1 - ownSide),
-  ];
-  const deedsOf = (seat: number): [number, number, number] => {
-    const deeds = hs?.st?.[seat];
-    return [count(deeds, 0), count(deeds, 1), count(deeds, 2)];
-  };
+  const scores = heist ? heist.sc : timed?.s;
   return {
-    ...{ fighters, mySlot, over, winner: frame.winner ?? -1, winningTeam, t, na },
-    ...(timed && { timed: { s: sides(timed.s) } }),
-    ...(hs && { hs: { sc: sides(hs.sc), st: fighters.map((_, seat) => deedsOf(seat)) } }),
+    fighters,
+    mySlot,
+    over,
+    winner: frame.winner ?? -1,
+    winningTeam,
+    seconds,
+    ...((heist || timed) && { score: { mine: count(scores, ownSide), theirs: count(scores, 1 - ownSide) } }),
+    ...(heist && { heistDeeds: fighters.map((_, seat) => deedsOf(heist.st?.[seat])) }),
   };
 }
 
@@ -50,9 +45,32 @@ export function standingOf(result: MatchResultState, seat: number): Standing {
   return { place, total: fighters.length, placeTotal, won, draw: over && !isTeamMatch && winner === -1 };
 }
 
+function deedsOf(figures: readonly number[] | undefined): HeistDeeds {
+  return { caps: count(figures, 0), returns: count(figures, 1), carrierKOs: count(figures, 2) };
+}
+
+/** One of a host's figures. */
+function count(figures: readonly number[] | undefined, place: number): number {
+  return Math.max(0, finiteOr(figures?.[place], 0));
+}
+
 function entryOf(fighter: ShownFighter): FighterEntry {
-  const { idx, sp, name, stage, tm, pl, hp, max, alive, fbk = '' } = fighter;
-  const { ko, mnhp = null, dd = null, dtk = null, mh = null } = fighter;
-  const knockouts = ko === undefined ? null : Math.floor(Math.min(Math.max(0, ko), MOST_KNOCKOUTS));
-  return { idx, sp, name, stage, tm, pl, hp, max, alive, fbk, mnhp, dd, dtk, mh, ko: knockouts };
+  const { idx, sp, name, stage, tm, pl, hp, max, alive, ko } = fighter;
+  return {
+    idx,
+    sp,
+    name,
+    stage,
+    tm,
+    pl,
+    hp,
+    max,
+    alive,
+    ko: ko === undefined ? null : Math.floor(Math.min(Math.max(0, ko), MOST_KNOCKOUTS)),
+    lowestHp: fighter.mnhp ?? null,
+    damageDealt: fighter.dd ?? null,
+    damageTaken: fighter.dtk ?? null,
+    hardestHit: fighter.mh ?? null,
+    finalBlowKind: fighter.fbk ?? '',
+  };
 }

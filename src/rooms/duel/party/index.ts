@@ -33,8 +33,15 @@ export function startParty(life = new Lifetime('party')) {
     );
   render();
   return {
-    ...{ situation, playWithFriend, openInviteSheet, followInvite, inviteOnLoad, pickHiddenFor },
-    ...{ pingFriend, showPingCard, attemptGuestReconnect },
+    situation,
+    playWithFriend,
+    openInviteSheet,
+    followInvite,
+    inviteOnLoad,
+    pickHiddenFor,
+    pingFriend,
+    showPingCard,
+    attemptGuestReconnect,
     nudgesLeft: (uid: string) => pingsAvailable(pingPlanFor(uid)),
   };
 }

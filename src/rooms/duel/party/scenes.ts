@@ -61,18 +61,23 @@ export function sampleParty({ place = 'host', room: changes, pending = {} }: Par
   const rumbo = { uid: 'f1', name: NAMES.f1, creature: FROSTBEAR };
   const [host, guest] = place === 'host' ? [me, rumbo] : [rumbo, me];
   const room: PartyRoom = {
-    ...{
-      name: 'Brave Voltfox',
-      code: 'DBG1',
-      sp: 'voltfox',
-      em: '',
-      status: 'party',
-      mode: 'trio',
-      createdAt: 0,
-    },
-    ...{ hostUid: host.uid, hostName: host.name, hostCreature: host.creature },
-    ...{ guest1Uid: guest.uid, guest1Name: guest.name, guest1Creature: guest.creature, guest1Ready: true },
-    ...{ guest2Uid: 'f2', guest2Name: NAMES.f2, guest2Creature: NIGHTRAVEN },
+    name: 'Brave Voltfox',
+    code: 'DBG1',
+    sp: 'voltfox',
+    em: '',
+    status: 'party',
+    mode: 'trio',
+    createdAt: 0,
+    hostUid: host.uid,
+    hostName: host.name,
+    hostCreature: host.creature,
+    guest1Uid: guest.uid,
+    guest1Name: guest.name,
+    guest1Creature: guest.creature,
+    guest1Ready: true,
+    guest2Uid: 'f2',
+    guest2Name: NAMES.f2,
+    guest2Creature: NIGHTRAVEN,
     ...changes,
   };
   const write = async (fields: RoomWrite) => refresh({ ...lobby.room, ...fields });
@@ -100,8 +105,16 @@ export function sampleVote(voters: readonly string[] = ['f1']): void {
   const rematch = rematchVote(scope, { uid: 'me', watch, cast: async () => {}, writeGo: async () => {} });
   const chat = { attach: attachSilentChat };
   showResults({
-    ...{ place: 1, kos: 3, reward: { coins: 120 }, seasonXp: 20, rankXp: 0, pending: false },
-    ...{ trophyDelta: 0, oldTrophies: 2400, newTrophies: 2400, rankedUp: null },
+    place: 1,
+    kos: 3,
+    reward: { coins: 120 },
+    seasonXp: 20,
+    rankXp: 0,
+    pending: false,
+    trophyDelta: 0,
+    oldTrophies: 2400,
+    newTrophies: 2400,
+    rankedUp: null,
     context: { total: 12, modeLabel: t('results.mode.party'), rematch, chat, onClose: showLobby },
   });
 }

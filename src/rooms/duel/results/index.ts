@@ -13,9 +13,17 @@ export type { ArenaResultContext } from './types';
 export { celebrate, closeResults, showRankUpAnimation, showResults };
 
 const results = {
-  ...{ showResults, closeResults, showRankUpAnimation, celebrate },
-  ...{ setUnlockProvider, setNextActionProvider },
-  ...{ highlightsCardHTML, watchPlates, runReveal, cancelReveal, cue },
+  showResults,
+  closeResults,
+  showRankUpAnimation,
+  celebrate,
+  setUnlockProvider,
+  setNextActionProvider,
+  highlightsCardHTML,
+  watchPlates,
+  runReveal,
+  cancelReveal,
+  cue,
 };
 
 declare module '../../../game/core/registry' {

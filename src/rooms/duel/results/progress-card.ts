@@ -51,7 +51,7 @@ export function fillProgressCard(dialog: HTMLElement, result: ShownResult, lifet
       result.newTrophies,
       FILL.ms,
     );
-    setBar(rowOf('rank'), rankOf(result.newTrophies).prog, FILL.ms);
+    setBar(rowOf('rank'), rankOf(result.newTrophies).progress, FILL.ms);
     setBar(rowOf('season'), S.seasonXp / SEASON_MAX, FILL.ms);
   });
 
@@ -87,13 +87,13 @@ function flashOver(row: HTMLElement): void {
 
 function rankRow(result: ShownResult): ProgressRow {
   const [before, rank] = [rankOf(result.oldTrophies), rankOf(result.newTrophies)];
-  const changedRankStart = rank.idx > before.idx ? 0 : 1;
+  const changedRankStart = rank.index > before.index ? 0 : 1;
   return {
     kind: 'rank',
     picture: rankCrestHTML(rank, ICON_SIZE),
     name: rankLabel(rank.name),
     value: html`<span class="arTroCount">${fmtInt(result.oldTrophies)}</span> ${deltaHTML(result.trophyDelta)}`,
-    bar: barHTML(rank.idx === before.idx ? before.prog : changedRankStart, rank.c),
+    bar: barHTML(rank.index === before.index ? before.progress : changedRankStart, rank.colour),
     caption: rankCaption(result),
   };
 }

@@ -34,10 +34,11 @@ export function showRankUpAnimation(
       <button type="button" class="btn primary big" autofocus @click=${leave}>${t('rank.up.ok')}</button>`,
   });
   const showing = lifetime.child();
-  el.style.setProperty('--rank', newRank.c);
+  el.style.setProperty('--rank', newRank.colour);
 
   function shower(): void {
-    if (!reducedMotion()) showing.add(confetti({ colors: [newRank.c, '#ffffff', '#ffd700'], count: FLAKES }));
+    if (!reducedMotion())
+      showing.add(confetti({ colors: [newRank.colour, '#ffffff', '#ffd700'], count: FLAKES }));
   }
   function leave(): void {
     if (showing.ended) return;

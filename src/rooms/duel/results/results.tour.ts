@@ -23,7 +23,12 @@ function show(place: number, trophies: number, kind = 'super'): void {
   });
   const knockout = place > 1 ? { by: { name: 'Rex', sp: 'stonegolem' as const, stage: 1 }, kind } : null;
   showResults({
-    ...{ place, kos: 3, reward: { coins: 90, dna: 4 }, rankXp: 0, seasonXp: 60, pending: false },
+    place,
+    kos: 3,
+    reward: { coins: 90, dna: 4 },
+    rankXp: 0,
+    seasonXp: 60,
+    pending: false,
     ...trophyChange(S.trophies - trophies, S.trophies),
     context: { modeLabel: t('results.mode.quick'), ...creaturePlate(S.creatures[3]), standings, knockout },
   });

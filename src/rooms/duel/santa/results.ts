@@ -15,7 +15,7 @@ import type { SantaResult, WaysOut } from '../needs';
 import { closeResults, showResults } from '../results';
 import type { ArenaResultContext } from '../results/types';
 
-type Ending = Omit<SantaResult, 'rs' | 'santaIdx'>;
+type Ending = Omit<SantaResult, 'santaIdx'>;
 
 interface SantaPayout {
   earned: SantaOutcomeReward;
@@ -32,7 +32,9 @@ export function showSantaResult(result: Ending, paid: SantaPayout, ways: WaysOut
   const { earned, presents, oldTro, newTro, seasonXp } = paid;
   const { party, chat, rematch } = ways;
   const context: ArenaResultContext = {
-    ...{ total: 2, draw: result.outcome === 'draw', modeLabel: t('modes.santa.label') },
+    total: 2,
+    draw: result.outcome === 'draw',
+    modeLabel: t('modes.santa.label'),
     ...verdictOf(result, earned.won),
     ...creaturePlate(paid.creature),
     ...(party && { chat, closeLabel: t('modes.result.continue') }),

@@ -37,8 +37,17 @@ export function openHall(exits: Exits): void {
     afterRender: ({ close }) => play && !getRun(S) && close(),
   });
   play = {
-    ...{ layer, exits, selected: '', dragged: '', isPointerDown: false, hasJustDropped: false },
-    ...{ isEnding: false, hasUnreadNotes: false, fresh: [], passing: {}, timers: {} },
+    layer,
+    exits,
+    selected: '',
+    dragged: '',
+    isPointerDown: false,
+    hasJustDropped: false,
+    isEnding: false,
+    hasUnreadNotes: false,
+    fresh: [],
+    passing: {},
+    timers: {},
   };
   coverMenus(true);
   // A match that began meanwhile gives the menus back itself.

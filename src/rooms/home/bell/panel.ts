@@ -58,6 +58,6 @@ function rowHTML(notice: Notice, layer: Layer): Markup {
   };
   return html`<div class="row">${icon(notice.icon, 32)}
     <div class="bell-words"><b>${notice.title}</b><small>${notice.detail}</small></div>
-    <button type="button" class="btn small yes" @click=${follow}>${notice.actionLabel}</button>
+    <button type="button" class="btn small yes" aria-label=${`${notice.actionLabel}: ${notice.title}`} @click=${follow}>${notice.actionLabel}</button>
   </div>`;
 }

@@ -79,7 +79,7 @@ function withTodaysPrize(tile: HubTile): HubTile {
 }
 
 function withMissionPrizes(tile: HubTile): HubTile {
-  const share = ({ prog, goal }: MissionProgress) => prog / goal;
+  const share = ({ progress, goal }: MissionProgress) => progress / goal;
   const today = missionsOf(S, 'daily', mvNow());
   const [closest] = today
     .filter((mission) => !isReady(mission))
@@ -93,7 +93,7 @@ function withMissionPrizes(tile: HubTile): HubTile {
   if (count)
     return { ...tile, art, sub: t('home.hub.ready', { n: count }), isReady: true, progress: 1, count };
   if (!closest) return { ...tile, sub: t('home.hub.all-done') };
-  return { ...tile, art, sub: `${closest.prog}/${closest.goal}`, progress: share(closest) };
+  return { ...tile, art, sub: `${closest.progress}/${closest.goal}`, progress: share(closest) };
 }
 
 function roadTile(): HubTile {

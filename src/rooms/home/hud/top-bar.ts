@@ -27,7 +27,7 @@ export function topBarHTML(counts: HomeCounts): Markup {
 function trainerCardHTML(): Markup {
   const name = S.name || t('home.topbar.trainer');
   const rank = rankOf(S.trophies);
-  const share = oneRoadOn() ? rank.prog : clamp01(S.xp / trainerXpNeeded(S.lvl));
+  const share = oneRoadOn() ? rank.progress : clamp01(S.xp / trainerXpNeeded(S.lvl));
   const standing = standingWords().map((words) => ` · ${words}`);
   return html`<button type="button" id="lobTrainer" class="tcard" aria-haspopup="dialog" @click=${() => openProfile()}>
     <span id="lobTav" class="avatar">${avatarHTML(S)}</span>

@@ -68,12 +68,12 @@ function rankCard(): Card {
     : t('home.rank.topTier');
   return {
     kind: 'rankcard',
-    colour: rank.c,
+    colour: rank.colour,
     picture: rankCrestHTML(rank, PICTURE),
     kicker: t('home.rank.label'),
     title: rankLabel(rank.name),
     line: `${t('home.rank.trophies', { n: fmtInt(S.trophies) })} · ${ahead}`,
-    share: rank.prog,
+    share: rank.progress,
     open: () => go('battle'),
   };
 }

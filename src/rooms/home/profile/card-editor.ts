@@ -116,7 +116,10 @@ function titlesHTML(): Content {
   const catalog = titleCatalog(S);
   const option = (id: string | null, name: string, face: Content, refusal?: string) =>
     optionHTML({
-      ...{ id: id ?? 'none', name, face, refusal },
+      id: id ?? 'none',
+      name,
+      face,
+      refusal,
       isChosen: shownTitle(S) === id,
       change: ({ card }) => Object.assign(card, { title: id }),
     });

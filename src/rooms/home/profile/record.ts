@@ -40,12 +40,12 @@ function rankHTML(ways: Ways): Markup {
       })
     : t('profile.rank.top');
   const days = dailyGapRecoverable(S, mvNow()) ? S.daily.streak : 0;
-  return html`<div class="pf-rank pf-card" style="--c:${rank.c}">
+  return html`<div class="pf-rank pf-card" style="--c:${rank.colour}">
     <button type="button" id="pfRoad" @click=${() => visitRoad(ways)}>
       ${rankCrestHTML(rank, 52)}
       <span class="title">${rankLabel(rank.name)}</span>
       <small><b>${fmtInt(S.trophies)}</b> ${t('profile.rank.trophies')}</small>
-      <span class="bar thin" style="--v:${rank.prog.toFixed(2)}"><i></i></span><small class="pf-ahead">${ahead}</small>
+      <span class="bar thin" style="--v:${rank.progress.toFixed(2)}"><i></i></span><small class="pf-ahead">${ahead}</small>
     </button>
     <button type="button" class=${classes('pf-streak well', days > 0 && 'on')} @click=${() => MV.progression.openDailyLogin()}>
       <span>${icon('fire', 18)} ${t('nav.notif.dailyMeta', { days })}</span>

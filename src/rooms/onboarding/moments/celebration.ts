@@ -27,7 +27,9 @@ export function openStage({ id, sp, thing, panel, onClose }: Stage): Layer {
   const air = embers(EMBERS);
   const standing = () => (thing ? html`<span class="obd-thing">${thing}</span>` : figureHTML(sp));
   const layer = openLayer({
-    ...{ id, onClose, className: 'mv-full' },
+    id,
+    onClose,
+    className: 'mv-full',
     content: (drawn) => html`<div class="obd obd-cel" style="--tc:${colourOf(sp)}">
       ${homelandHTML(sp)}${air}
       <div class="obd-stage">${stoneHTML(standing())}</div>

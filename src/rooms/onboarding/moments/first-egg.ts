@@ -34,7 +34,9 @@ export function prefetchHatchling(): void {
 export function announceEgg(onClose: () => void): void {
   celebrate(
     {
-      ...{ id: 'f2Egg', sp: EGG_SPECIES, onClose },
+      id: 'f2Egg',
+      sp: EGG_SPECIES,
+      onClose,
       thing: eggHTML(EGG_SPECIES, PICTURE.ripeness, PICTURE.size),
       panel: ({ close }) => html`<p class="kicker">${t('onboard.egg.eyebrow')}</p>
         <h1 class="title obd-stamp">${t('onboard.egg.stamp')}</h1><p>${t('ftue.egg.line')}</p>

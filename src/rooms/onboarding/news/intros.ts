@@ -4,6 +4,7 @@ import { assetUrl } from '../../../base/platform/assets';
 import { Lifetime } from '../../../base/platform/lifetime';
 import { visibleInterval } from '../../../base/platform/visible-interval';
 import { S } from '../../../base/save';
+import { reducedMotion } from '../../../base/ui/feel/motion';
 import { isLocked } from '../../../base/ui/frame/locks';
 import { html } from '../../../base/ui/html';
 import { currentView, followLink, screenIsReady } from '../../../base/ui/navigation';
@@ -73,7 +74,7 @@ function pointAtNests(): void {
   if (!nests) return;
   const lifetime = new Lifetime('intro.nests');
   nests.classList.add('news-here');
-  nests.scrollIntoView({ block: 'nearest', behavior: 'smooth' });
+  nests.scrollIntoView({ block: 'nearest', behavior: reducedMotion() ? 'instant' : 'smooth' });
   lifetime.add(() => nests.classList.remove('news-here'));
   lifetime.listen(nests, 'click', () => lifetime.end());
   lifetime.after(POINTING_MS, () => lifetime.end());
@@ -81,6 +82,6 @@ function pointAtNests(): void {
 
 function bodyOf(intro: Intro): string {
   if (intro === 'nursery') return t(sanctuaryIsHome() ? 'intro.nursery.body' : 'intro.nursery.tab-body');
-  const { n, sp } = bestCopies(S);
-  return t('intro.forge.body', { n, name: sp ? SPECIES[sp].name : '', need: BAL.COPIES });
+  const { count, sp } = bestCopies(S);
+  return t('intro.forge.body', { n: count, name: sp ? SPECIES[sp].name : '', need: BAL.COPIES });
 }

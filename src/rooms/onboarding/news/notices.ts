@@ -56,7 +56,10 @@ function tell(
   markSeen: (save: SaveRecord) => unknown,
 ): void {
   openDialog({
-    ...{ id, title, className: 'news-card', dismissable: false },
+    id,
+    title,
+    className: 'news-card',
+    dismissable: false,
     content: ({ close }) =>
       html`${body}<button type="button" class="btn primary" autofocus @click=${close}>${answer}</button>`,
     onBack: ({ close }) => close(),

@@ -1,12 +1,11 @@
 // What the shows of this room share: sparks, the summary for screen readers, and the pictures of amounts.
 import './claims.css';
 import { rnd } from '../../../base/ui/chance';
-import { reducedMotion } from '../../../base/ui/feel';
+import { announce, reducedMotion } from '../../../base/ui/feel';
 import { fmtCurrency } from '../../../base/ui/format';
 import { html, type Markup } from '../../../base/ui/html';
 import { icon } from '../../../base/ui/icons';
 import { currencyIconHTML, trainerXpIconHTML } from '../../../base/ui/markup';
-import { elementOrNew } from '../../../base/ui/page';
 import { between } from '../../../game/core/chance';
 import { TAU } from '../../../game/core/numbers';
 import { MV } from '../../../game/core/registry';
@@ -81,8 +80,7 @@ export function amountText({ kind, amount }: Amount): string {
 }
 
 export function announceClaim(items: readonly string[]): void {
-  const region = Object.assign(elementOrNew('clmLive'), { className: 'sr-only', role: 'status' });
-  region.textContent = t('claim.summary.claimed', { items: items.join(', ') });
+  announce(t('claim.summary.claimed', { items: items.join(', ') }));
 }
 
 /** Throws small pieces outward from the middle of `origin`, which must be positioned. */

@@ -23,10 +23,10 @@ export function missionCardHTML(mission: MissionProgress, kind: MissionKind): Ma
   </article>`;
 }
 
-function progressHTML({ id, stat, prog, goal }: MissionProgress, kind: MissionKind): Markup {
+function progressHTML({ id, stat, progress, goal }: MissionProgress, kind: MissionKind): Markup {
   const unit = kind === 'ach' ? ` ${tk(`missions.unit.${stat}`)}` : '';
-  return html`<span class="bar" role="progressbar" aria-label=${missionTitle(id)} aria-valuemax=${goal} aria-valuenow=${prog}>
-    <i style="--v:${prog / goal}"></i><b>${fmtInt(prog)}/${fmtInt(goal)}${unit}</b>
+  return html`<span class="bar" role="progressbar" aria-label=${missionTitle(id)} aria-valuemax=${goal} aria-valuenow=${progress}>
+    <i style="--v:${progress / goal}"></i><b>${fmtInt(progress)}/${fmtInt(goal)}${unit}</b>
   </span>`;
 }
 

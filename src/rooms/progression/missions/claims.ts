@@ -49,7 +49,10 @@ export function claimAndShow(kind: MissionKind, ids: string[], from?: Element | 
       `missions/${count > 1 ? 'crest' : MISSION_LOOKS[first.stat].icon}`,
       CARD_PICTURE_PX,
     ),
-    ...{ from, tier, count, sub },
+    from,
+    tier,
+    count,
+    sub,
   });
 }
 

@@ -61,7 +61,7 @@ export const missionsScreen: Screen<MissionKind | undefined> = {
 
 /** What is ready, then what is furthest along, then what is claimed. */
 function inShownOrder(missions: MissionProgress[]): MissionProgress[] {
-  const urgency = ({ claimed, prog, goal }: MissionProgress) => (claimed ? -1 : prog / goal);
+  const urgency = ({ claimed, progress, goal }: MissionProgress) => (claimed ? -1 : progress / goal);
   return missions.sort((one, other) => urgency(other) - urgency(one));
 }
 

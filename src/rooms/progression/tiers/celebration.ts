@@ -79,8 +79,8 @@ function celebrationHTML(
   const { creature, trophies, milestone } = rise;
   const style = `--scene-tone:${COLOURS[tier.id][0]};--swap:${SIZES[tier.huge ? 'huge' : 'small'].swapMs}ms`;
   const sub =
-    tier.n >= 2
-      ? t('tier.fx.sub-more', { total: fmtInt(tier.n * RAINBOW_AT) })
+    tier.rainbows >= 2
+      ? t('tier.fx.sub-more', { total: fmtInt(tier.rainbows * RAINBOW_AT) })
       : t('tier.fx.sub', { n: fmtInt(trophies) });
   const title = masteryHTML(rise);
   return html`<div class="tfx clm-scene tfx-${tier.id} ${tier.huge ? 'tfx-huge' : 'tfx-small'}" style=${style} @click=${leave}>
@@ -121,7 +121,7 @@ function masteryHTML({ creature: { sp }, milestone, trophies }: TierRise): Conte
   return title && masteryBadgeHTML(sp, tier, title, trophies);
 }
 
-function tierName({ rainbow, n, label }: CreatureTierInfo): string {
+function tierName({ rainbow, rainbows, label }: CreatureTierInfo): string {
   if (!rainbow) return label;
-  return n >= 2 ? t('tier.fx.rainbow-n', { n }) : t('tier.fx.rainbow');
+  return rainbows >= 2 ? t('tier.fx.rainbow-n', { n: rainbows }) : t('tier.fx.rainbow');
 }

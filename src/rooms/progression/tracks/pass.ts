@@ -59,9 +59,11 @@ function countdownText(isWinter: boolean): string {
   if (passIsPreview(mvNow())) return t('season2.screen.preview', { date: seasonTwoDateText('start') });
   if (isWinter) return tn('shop.s1.daysLeft', seasonTwoDaysLeft(mvNow()));
   const left = seasonTwoDates().start - mvNow();
-  const { d, h, m } = splitDuration(left);
+  const { days, hours, minutes } = splitDuration(left);
   if (left <= 0) return t('shop.s1.ended');
-  return d ? t('shop.s1.untilS2Days', { d, h }) : t('shop.s1.untilS2Hours', { h, m });
+  return days
+    ? t('shop.s1.untilS2Days', { d: days, h: hours })
+    : t('shop.s1.untilS2Hours', { h: hours, m: minutes });
 }
 
 function rewardsLeftText(): Content {

@@ -68,14 +68,14 @@ function stopHTML(stop: TrophyRoadStop, index: number): Markup {
     closestTo(event, '.track')?.focus({ preventScroll: true });
     claimRoadStop(key, closestTo(event, '.road-card'));
   };
-  return html`<li class="road-stop ${state}" data-stop=${key} style="--rar:${rarity ? ROAD_RARITY_ACCENT[rarity] : rank?.c};--v:${pavedAfter(index)}">
+  return html`<li class="road-stop ${state}" data-stop=${key} style="--rar:${rarity ? ROAD_RARITY_ACCENT[rarity] : rank?.colour};--v:${pavedAfter(index)}">
     <div class="road-card">
       ${rarity && html`<span class="rare">${RARITY_LABEL[rarity]}</span>`}
       ${state !== 'ready' && html`<span class="road-mark">${isClaimed ? icon('check', 22, t('results.seq.claimed')) : icon('lock', 18)}</span>`}
       <span class="road-art">${art}</span>
       <b class="title">${label}</b>${hint && html`<small>${hint}</small>`}
       ${gems > 0 && html`<span class="pill">${gainText(gems)}${currencyIconHTML('gems', 14)}</span>`}
-      ${state === 'ready' && html`<button type="button" class="btn small yes" @click=${collect}>${t('nursery.hatch.collect')}</button>`}
+      ${state === 'ready' && html`<button type="button" class="btn small yes" aria-label=${`${t('nursery.hatch.collect')}: ${label}`} @click=${collect}>${t('nursery.hatch.collect')}</button>`}
     </div>
     <span class="road-post" title=${rank ? rankLabel(rank.name) : ''}>${rank ? rankCrestHTML(rank, 34) : icon('creatures', 28)}</span>
     <span class="pill">${trophyIconHTML(14)}${fmtCurrency(min)}</span>
@@ -120,7 +120,7 @@ function rankBarHTML(): Markup {
     ${rankCrestHTML(rank, 40)}
     <div class="grow">
       <p><b class="title">${rankLabel(rank.name)}</b><small>${status}</small></p>
-      <span class="bar"><i style="--v:${rank.prog}"></i></span>
+      <span class="bar"><i style="--v:${rank.progress}"></i></span>
     </div>
     ${next && rankCrestHTML(next, 40)}
   </footer>`;

@@ -13,7 +13,9 @@ export function chooseBan(match: RankedMatch, rivals: PickRecord[], ms: number):
   return new Promise((resolve) =>
     showBanScreen({
       ...page,
-      ...{ rivals, rivalName: match.rival.name, map: match.terms.map },
+      rivals,
+      rivalName: match.rival.name,
+      map: match.terms.map,
       fallback: () => [pickOne(rnd, rivals)],
       onChosen: ([{ sp }]) => resolve(sp),
     }),

@@ -37,7 +37,10 @@ export function joinQueue(visit: Lifetime, searchAgain: () => void): Promise<voi
     const patienceMs = botFallbackMs(searchesLong ? rp : 0);
     const showCount = showQueueScreen(life, Date.now() + patienceMs, venue.arena.createReadyPanel);
     const pairing = await search(life, connectBackend(), {
-      ...{ name: ownName(), rp, patienceMs, creatureIds: S.creatures.map(({ uid }) => uid) },
+      name: ownName(),
+      rp,
+      patienceMs,
+      creatureIds: S.creatures.map(({ uid }) => uid),
       onCount: searchesLong ? showCount : undefined,
     });
     if (life.ended) return;

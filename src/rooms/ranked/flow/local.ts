@@ -94,8 +94,12 @@ function playRound(match: RankedMatch, skill: number): Promise<MatchResultState>
   const ground = groundOf(map);
   return new Promise((onLocalMatchEnd) =>
     MV.DuelApp.startLocal(mine, players, {
-      ...{ ...ground, seed: id, biome: ground.arenaKind && `duel_${map.id}` },
-      ...{ watch: { rankedBot: true }, botsOnly: true, onLocalMatchEnd },
+      ...ground,
+      seed: id,
+      biome: ground.arenaKind && `duel_${map.id}`,
+      watch: { rankedBot: true },
+      botsOnly: true,
+      onLocalMatchEnd,
       onCantPlay: () => match.breakDown(t('ranked.match.failed')),
       onAwardDue({ winner }) {
         const won = gauntletIsWon([...match.rounds, { won: winner === 0 }]);

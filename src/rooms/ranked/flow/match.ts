@@ -73,14 +73,12 @@ export class RankedMatch {
   stake(): void {
     const { id: matchId, kind, rival, map } = this.terms;
     const pending = {
-      ...{
-        matchId,
-        rivalUid: rival.uid,
-        rivalName: rival.name,
-        rp: this.me.rp,
-        rivalRp: rival.rp,
-        mapId: map.id,
-      },
+      matchId,
+      rivalUid: rival.uid,
+      rivalName: rival.name,
+      rp: this.me.rp,
+      rivalRp: rival.rp,
+      mapId: map.id,
       pickUids: this.me.picks.map(({ uid }) => uid),
       ...(this.isInBattle && { startedAt: Date.now() }),
     };

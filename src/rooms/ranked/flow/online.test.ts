@@ -44,8 +44,7 @@ const HOST_WINS: MatchResultState = {
   over: true,
   winner: 0,
   winningTeam: -1,
-  t: 9,
-  na: 1,
+  seconds: 9,
 };
 const GUEST_WINS: MatchResultState = { ...HOST_WINS, mySlot: 0, winner: 1 };
 const LONGER_THAN_ANY_LIMIT = 60_000;
@@ -74,15 +73,15 @@ async function battle(side: Side = 'p2') {
     return net;
   });
   const arena = {
-    ...{
-      connectGuest,
-      runNetLoop,
-      attachView: unused,
-      showMatchScreen: unused,
-      exitMatch: unused,
-      hostBasics: unused,
-    },
-    ...{ watchMatchSpectators: unused, ritualCardHit: unused, createReadyPanel: unused },
+    connectGuest,
+    runNetLoop,
+    attachView: unused,
+    showMatchScreen: unused,
+    exitMatch: unused,
+    hostBasics: unused,
+    watchMatchSpectators: unused,
+    ritualCardHit: unused,
+    createReadyPanel: unused,
   };
   playOnline(
     { arena, searchAgain() {} },

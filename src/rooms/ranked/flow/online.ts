@@ -54,7 +54,9 @@ export function playOnline(venue: Pick<Terms, 'arena' | 'searchAgain'>, pairing:
   }
 
   followPhases(match.life, pairing, {
-    ...{ roster, onBreakdown, onClosed },
+    roster,
+    onBreakdown,
+    onClosed,
     async ban(rivals, ms) {
       const endsAt = Date.now() + ms;
       counts = true;
@@ -109,7 +111,9 @@ class Gauntlet {
     const net = hosts
       ? new DuelHost({
           ...(await arena.hostBasics(me.picks[0])),
-          ...{ ...listeners, series: true, specDelayMs: this.isWatchable ? SPECTATOR_DELAY_MS : 0 },
+          ...listeners,
+          series: true,
+          specDelayMs: this.isWatchable ? SPECTATOR_DELAY_MS : 0,
           params: { ...groundOf(map), seed: id, arenaKindCap: 'duelArena' },
         })
       : await arena.connectGuest({ ...listeners, fighter: me.picks[0], picks: me.picks });
@@ -149,8 +153,10 @@ class Gauntlet {
     const uids = [this.pairing.backend.uid, rival.uid];
     // This also ends a round whose finale is still showing, so the pair is known only afterwards.
     arena.runNetLoop(net, {
-      ...{ seatUids: hosts ? uids : uids.toReversed(), talkScope: `ranked:${id}` },
-      ...{ matchRoomId: isWatchable ? `rk-${id}` : null, watchesSpectators: isWatchable && hosts },
+      seatUids: hosts ? uids : uids.toReversed(),
+      talkScope: `ranked:${id}`,
+      matchRoomId: isWatchable ? `rk-${id}` : null,
+      watchesSpectators: isWatchable && hosts,
       onMatchEnd: (state) => void this.onRoundEnd(state),
       onMatchLost: (how) => (how === 'quit' ? match.leave() : this.claim()),
     });

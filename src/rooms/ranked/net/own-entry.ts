@@ -21,8 +21,15 @@ export function publishStanding(): void {
 export function publishResult({ match, won, rpDelta, newRp }: Settlement): void {
   const { matchId, rivalUid, rivalName, mapId, startedAt } = match;
   const entry = {
-    ...{ matchId, opponentUid: rivalUid, opponentName: shownName(rivalName), won, rpDelta, map: mapId },
-    ...{ rpAfter: newRp, rankAfter: rpRankOf(newRp).label, playedAt: serverTime() },
+    matchId,
+    opponentUid: rivalUid,
+    opponentName: shownName(rivalName),
+    won,
+    rpDelta,
+    map: mapId,
+    rpAfter: newRp,
+    rankAfter: rpRankOf(newRp).label,
+    playedAt: serverTime(),
     matchDurationMs: Math.max(1, Math.round(startedAt ? Date.now() - startedAt : 0)),
   };
   inBackground('ranked.history.write', (backend) =>
@@ -40,13 +47,19 @@ function writeStanding(backend: Backend): Promise<void> {
   } = S;
   const [name, shown] = [ownName(), creatureByUid(S.favoriteUid) ?? S.creatures.at(0)];
   return backend.merge(doc('leaderboardEntry', seasonAt(mvNow()).id, backend.uid), {
-    ...{ uid: backend.uid, name, nameLower: name.toLowerCase(), rp, wins, losses, winStreak },
-    ...{
-      rank: rpRankOf(rp).label,
-      peakRp: Math.max(rp, S.rankedPeakRp ?? 0),
-      trophies: Math.floor(S.trophies),
-    },
-    ...{ trainerPortrait: S.trainerPortrait ?? null, badgePic: S.badgePic ?? null, iconBg: S.iconBg ?? null },
+    uid: backend.uid,
+    name,
+    nameLower: name.toLowerCase(),
+    rp,
+    wins,
+    losses,
+    winStreak,
+    rank: rpRankOf(rp).label,
+    peakRp: Math.max(rp, S.rankedPeakRp ?? 0),
+    trophies: Math.floor(S.trophies),
+    trainerPortrait: S.trainerPortrait ?? null,
+    badgePic: S.badgePic ?? null,
+    iconBg: S.iconBg ?? null,
     creature: shown ? { sp: shown.sp, lvl: shown.lvl, stage: shown.stage } : null,
     updatedAt: serverTime(),
   });

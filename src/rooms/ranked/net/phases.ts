@@ -70,32 +70,42 @@ export function followPhases(life: Lifetime, { backend, matchId, side }: Pairing
   }
 
   async function follow(match: Match): Promise<void> {
-    const [phase, published] = [match.phase, match[`${other}Roster`]];
-    const [banOfMine, banOfTheirs, theirPicks] = [
-      match[`${side}BanSp`],
-      match[`${other}BanSp`],
-      match[`${other}Picks`],
-    ];
-    if (phase === 'done')
-      return player.onClosed(match.winnerUid === backend.uid, !match[`${other}Eliminated`].includes(false));
+    const published = match[`${other}Roster`];
+    if (match.phase === 'done') {
+      const isFoughtOut = !match[`${other}Eliminated`].includes(false);
+      return player.onClosed(match.winnerUid === backend.uid, isFoughtOut);
+    }
     if (!published) return;
     const rivals = rosterOf(published);
     if (speciesIn(rivals).length < RANKED_MIN_SPECIES)
       return player.onBreakdown(published.length ? 'disputed' : 'declined');
+    moveOnWhenBothAnswered(match);
+    await takePart(match, rivals);
+  }
 
-    if (phase === 'lobby' && match[`${side}Roster`]) moveOn('lobby', 'ban');
-    if (phase === 'ban' && banOfMine && banOfTheirs) moveOn('ban', 'draft');
-    if (phase === 'draft' && match[`${side}Picks`] && theirPicks) moveOn('draft', 'battle');
+  function moveOnWhenBothAnswered(match: Match): void {
+    const bothGave = (answer: 'Roster' | 'BanSp' | 'Picks') =>
+      match[`${side}${answer}`] && match[`${other}${answer}`];
+    if (match.phase === 'lobby' && bothGave('Roster')) moveOn('lobby', 'ban');
+    if (match.phase === 'ban' && bothGave('BanSp')) moveOn('ban', 'draft');
+    if (match.phase === 'draft' && bothGave('Picks')) moveOn('draft', 'battle');
+  }
+
+  /** What this player does in the phase that has just begun. */
+  async function takePart(match: Match, rivals: PickRecord[]): Promise<void> {
+    const { phase } = match;
+    const [bannedByMe, bannedByRival] = [match[`${side}BanSp`], match[`${other}BanSp`]];
+    const rivalPicks = match[`${other}Picks`];
     if (phase === 'ban' && isFirstTime(phase))
       write({ [`${side}BanSp`]: await player.ban(rivals, openPhase(phase, match)) });
-    if (phase === 'draft' && banOfMine && banOfTheirs && isFirstTime(phase)) {
-      team = await player.draft(banOfTheirs, openPhase(phase, match));
+    if (phase === 'draft' && bannedByMe && bannedByRival && isFirstTime(phase)) {
+      team = await player.draft(bannedByRival, openPhase(phase, match));
       write({ [`${side}Picks`]: team });
     }
-    if (phase === 'battle' && team && theirPicks && isFirstTime(phase)) {
+    if (phase === 'battle' && team && rivalPicks && isFirstTime(phase)) {
       cancelLimit();
-      const theirs = checkedTeam(theirPicks, rivals, banOfMine);
-      if (theirs) player.fight(team, theirs);
+      const rivalTeam = checkedTeam(rivalPicks, rivals, bannedByMe);
+      if (rivalTeam) player.fight(team, rivalTeam);
       else player.onBreakdown('disputed');
     }
   }
@@ -118,8 +128,10 @@ export function writeRounds({ backend, matchId, rival }: Pairing, rounds: readon
   const won = gauntletIsWon(rounds);
   const eliminated = (count: number) => Array.from({ length: TEAM_SIZE }, (_, place) => place < count);
   const score = {
-    ...{ p1Eliminated: eliminated(mine), p1CurrentIdx: mine % TEAM_SIZE },
-    ...{ p2Eliminated: eliminated(theirs), p2CurrentIdx: theirs % TEAM_SIZE },
+    p1Eliminated: eliminated(mine),
+    p1CurrentIdx: mine % TEAM_SIZE,
+    p2Eliminated: eliminated(theirs),
+    p2CurrentIdx: theirs % TEAM_SIZE,
   };
   const step =
     won === undefined

@@ -33,7 +33,10 @@ export function showRankedResults(result: RankedResult, onLeave: (playsAgain: bo
     });
   }
   const layer = openLayer({
-    ...{ id: 'rk-results', className: 'mv-full', label: t('ranked.results.aria'), isStill: true },
+    id: 'rk-results',
+    className: 'mv-full',
+    label: t('ranked.results.aria'),
+    isStill: true,
     content: () => summaryHTML(result, leave),
     onBack: () => (moment ? moment.tap() : leave(false)),
   });

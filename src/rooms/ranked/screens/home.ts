@@ -115,7 +115,7 @@ function roadHeroHTML(): Markup {
   return heroHTML(
     html`<span class="rk-emblem">${rankIconHTML(rank, 150)}</span>`,
     rankLabel(rank.name),
-    rank.prog,
+    rank.progress,
     [
       html`${trophyIconHTML()} ${rich('ranked.road.trophies', { n: fmtInt(S.trophies) })}`,
       next

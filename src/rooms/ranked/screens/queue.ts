@@ -42,18 +42,14 @@ export function showQueueScreen(
     const status = n ? count : t('ranked.queue.starting');
     if (panel)
       return panel.html({
-        ...{
-          kicker: t('ranked.queue.kicker'),
-          title: t('ranked.queue.title'),
-          status,
-          art: RANKED_BACKDROP,
-          onCancel,
-        },
-        ...{
-          groups: [1, 1],
-          countdown: n,
-          countLabel: t(tagsBots ? 'ranked.queue.rivalLabel' : 'ranked.queue.startingLabel'),
-        },
+        kicker: t('ranked.queue.kicker'),
+        title: t('ranked.queue.title'),
+        status,
+        art: RANKED_BACKDROP,
+        onCancel,
+        groups: [1, 1],
+        countdown: n,
+        countLabel: t(tagsBots ? 'ranked.queue.rivalLabel' : 'ranked.queue.startingLabel'),
         badge: html`<b class="row-x">${emblemHTML(rank)}${badge()}</b>`,
       });
     return html`<div class="rk-page rk-searching">${sceneHTML()}

@@ -54,7 +54,10 @@ const SPARK = { life: [0.5, 0.95], drag: 1.6, fadeSeconds: 0.57, spin: 5 } as co
 const REDUCED_SHARE = 0.33;
 const CONFETTI = {
   colours: ['#fde047', '#f472b6', '#4ade80', '#38bdf8', '#fb923c', '#a78bfa'],
-  ...{ speed: 360, up: 260, gravity: 420, radius: 5 },
+  speed: 360,
+  up: 260,
+  gravity: 420,
+  radius: 5,
 };
 const AMOUNT = {
   seconds: 1.3,
@@ -81,7 +84,9 @@ export function burst(at: Point, { count, colours, ...look }: Burst): void {
   for (let index = 0; index < shown; index++) {
     const [angle, pace] = [between(rnd, 0, TAU), speed * between(rnd, 0.4, 1.2)];
     sparks.push({
-      ...{ x: at.x, y: at.y, gravity },
+      x: at.x,
+      y: at.y,
+      gravity,
       vx: Math.cos(angle) * pace,
       vy: Math.sin(angle) * pace - up,
       secondsLeft: between(rnd, ...SPARK.life),

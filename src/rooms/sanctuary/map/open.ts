@@ -78,13 +78,28 @@ function newMap(
   lifetime: Lifetime,
 ): MapState {
   const map: MapState = {
-    ...{ outer, canvas, context, lifetime },
-    ...{ width: 0, height: 0, pixelRatio: 1, scale: 1, offsetX: 0, offsetY: 0 },
+    outer,
+    canvas,
+    context,
+    lifetime,
+    width: 0,
+    height: 0,
+    pixelRatio: 1,
+    scale: 1,
+    offsetX: 0,
+    offsetY: 0,
     limits: { smallest: 1, largest: 1, home: 1 },
     pan: { minX: 0, maxX: 0, minY: 0, maxY: 0 },
-    ...{ walkers: [], selected: null, placing: null, draggedWorker: null, flight: null },
-    ...{ time: 0, tutorialStep: S.sancMap?.tutStep ?? -1 },
-    ...{ isDrawnIn3d: false, isWaitingFor3d: true, frame: 0 },
+    walkers: [],
+    selected: null,
+    placing: null,
+    draggedWorker: null,
+    flight: null,
+    time: 0,
+    tutorialStep: S.sancMap?.tutStep ?? -1,
+    isDrawnIn3d: false,
+    isWaitingFor3d: true,
+    frame: 0,
   };
   measure(map);
   map.scale = map.limits.home;

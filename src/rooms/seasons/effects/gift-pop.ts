@@ -50,28 +50,48 @@ const CONFETTI: Look = {
 const GROUPS: readonly { look: Look; count: number; liteCount: number; launch(): Launch }[] = [
   { look: FLASH, count: 1, liteCount: 0, launch: () => ({ y: -14, life: 0.32, size: 70 }) },
   {
-    ...{ look: GIFT, count: 7, liteCount: 4 },
+    look: GIFT,
+    count: 7,
+    liteCount: 4,
     launch: () => ({
       ...thrown(UP + roll(-1.2, 1.2), roll(120, 260), roll(160, 300)),
-      ...{ y: -10, life: roll(1, 1.4), size: roll(18, 26), gravity: 520, spin: roll(-5, 5) },
+      y: -10,
+      life: roll(1, 1.4),
+      size: roll(18, 26),
+      gravity: 520,
+      spin: roll(-5, 5),
     }),
   },
   {
-    ...{ look: CONFETTI, count: 34, liteCount: 14 },
+    look: CONFETTI,
+    count: 34,
+    liteCount: 14,
     launch: () => ({
       ...thrown(roll(0, TAU), roll(60, 280), roll(60, 280), 120),
-      ...{ y: -8, life: roll(0.9, 1.5), size: roll(5, 9), gravity: 300, spin: roll(-14, 14) },
+      y: -8,
+      life: roll(0.9, 1.5),
+      size: roll(5, 9),
+      gravity: 300,
+      spin: roll(-14, 14),
     }),
   },
   {
-    ...{ look: CURL, count: 4, liteCount: 0 },
+    look: CURL,
+    count: 4,
+    liteCount: 0,
     launch: () => ({
       ...thrown(UP + roll(-1, 1), roll(80, 160), roll(140, 220)),
-      ...{ y: -10, life: 1.3, size: roll(16, 24), gravity: 260, spin: roll(-4, 4) },
+      y: -10,
+      life: 1.3,
+      size: roll(16, 24),
+      gravity: 260,
+      spin: roll(-4, 4),
     }),
   },
   {
-    ...{ look: SPARKLE, count: 5, liteCount: 0 },
+    look: SPARKLE,
+    count: 5,
+    liteCount: 0,
     launch() {
       const [angle, reach] = [roll(0, TAU), roll(14, 40)];
       const place = { x: Math.cos(angle) * reach, y: Math.sin(angle) * reach * 0.7 - 14 };

@@ -131,8 +131,15 @@ function chip(world: ParticleWorld, { x, y, size }: Particle, impact: Point): vo
   sfxPlay('forge_crack', { vol: 0.45 });
   for (const variant of [0, 1]) {
     world.spawn(SHARD, {
-      ...{ x: x + impact[0] * size, y: y + impact[1] * size, vx: roll(40, 120), vy: roll(-140, -60) },
-      ...{ life: 0.4, size: 0.09 * size, variant, gravity: 520, spin: roll(-14, 14) },
+      x: x + impact[0] * size,
+      y: y + impact[1] * size,
+      vx: roll(40, 120),
+      vy: roll(-140, -60),
+      life: 0.4,
+      size: 0.09 * size,
+      variant,
+      gravity: 520,
+      spin: roll(-14, 14),
     });
   }
 }
@@ -146,8 +153,13 @@ function shatter(world: ParticleWorld, globe: Particle): void {
     const [x, y] = toward([globe.x, globe.y], angle, roll(0.35, 1) * SIZE);
     world.spawn(SHARD, {
       ...thrown(angle, speed, speed, roll(60, 140) * force),
-      ...{ x, y, variant, life: roll(0.42, 0.58), size: SIZE * roll(0.13, 0.3) },
-      ...{ gravity: world.isCalm ? 260 : 560, spin: roll(-12, 12) * force },
+      x,
+      y,
+      variant,
+      life: roll(0.42, 0.58),
+      size: SIZE * roll(0.13, 0.3),
+      gravity: world.isCalm ? 260 : 560,
+      spin: roll(-12, 12) * force,
     });
   }
   for (let puff = 0; puff < puffs; puff++) {
@@ -155,7 +167,10 @@ function shatter(world: ParticleWorld, globe: Particle): void {
     const [x, y] = toward([globe.x, globe.y], angle, 0.45 * SIZE);
     world.spawn(PUFF, {
       ...thrown(angle, roll(60, 200) * force, roll(40, 160) * force, 40 * force),
-      ...{ x, y, life: roll(0.4, 0.56), gravity: 40 },
+      x,
+      y,
+      life: roll(0.4, 0.56),
+      gravity: 40,
       size: SIZE * (puff % 3 ? roll(0.04, 0.08) : roll(0.12, 0.18)),
     });
   }

@@ -69,7 +69,12 @@ function dropCrystal(world: ParticleWorld, walker: Walker, number: number): void
   const life = roll(1.1, 1.6);
   const height = world.isCalm ? 0 : roll(0.9, 1.7) * walker.radius;
   world.spawn(CRYSTAL, {
-    ...{ x, y: ground - height, vy: height / life, life, opacity, variant: number % 3 },
+    x,
+    y: ground - height,
+    vy: height / life,
+    life,
+    opacity,
+    variant: number % 3,
     size: size * (chance(rnd, 0.3) ? roll(14, 18) : roll(8, 12)),
     spin: world.isCalm ? 0 : roll(-1.2, 1.2),
   });

@@ -84,13 +84,12 @@ export class CloudEngine {
     const local = this.readLocal();
     if (!isPristine(local) && !isChosen) return this.check();
     const merged = mergeForLocal(parseRecord(cloud.data), local);
-    const { record, damaged } = restoreSave(merged, {
-      name: cloud.summary.name ?? '',
-      device: this.device.kind,
-    });
-    const storage = this.device.store.area();
-    if (!isPristine(local))
-      storage.setItem(BACKUP_KEY, JSON.stringify({ at: this.backend.serverNow(), save: local }));
+    const fallback = { name: cloud.summary.name ?? '', device: this.device.kind };
+    const { record, damaged } = restoreSave(merged, fallback);
+    if (!isPristine(local)) {
+      const backup = { at: this.backend.serverNow(), save: local };
+      this.device.store.area().setItem(BACKUP_KEY, JSON.stringify(backup));
+    }
     this.device.replaceSave(JSON.stringify(record));
     this.writeMeta(cloud, damaged);
     return { status: 'pulled' };
@@ -100,20 +99,21 @@ export class CloudEngine {
     const data = JSON.stringify(forCloud(save));
     if (data.length > LONGEST_SAVE) return { status: 'too-large' };
     const pristine = isPristine(save);
-    const isBreak = knownRev === 'any' || pristine || this.readMeta()?.needsCopy;
+    const mayLoseProgress = knownRev === 'any' || pristine || this.readMeta()?.needsCopy;
     const written = await this.backend.transaction(async (step) => {
       const stored = await step.read(doc('cloudSave', this.uid));
       if (stored && knownRev !== 'any' && stored.rev !== knownRev) return null;
-      if (stored && isBreak && !stored.pristine) step.set(doc('cloudSaveBackup', this.uid), stored);
+      if (stored && mayLoseProgress && !stored.pristine) step.set(doc('cloudSaveBackup', this.uid), stored);
       const next = {
-        ...{
-          v: 1,
-          rev: (stored?.rev ?? 0) + 1,
-          fp: fingerprint(save),
-          pristine,
-          updatedAt: this.backend.serverNow(),
-        },
-        ...{ deviceId: this.deviceId(), deviceName: this.device.name, summary: summarize(save), data },
+        v: 1,
+        rev: (stored?.rev ?? 0) + 1,
+        fp: fingerprint(save),
+        pristine,
+        updatedAt: this.backend.serverNow(),
+        deviceId: this.deviceId(),
+        deviceName: this.device.name,
+        summary: summarize(save),
+        data,
       };
       step.set(doc('cloudSave', this.uid), next);
       return next;

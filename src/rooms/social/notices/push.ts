@@ -76,8 +76,12 @@ async function registerDevice(): Promise<void> {
     const lang = LANGUAGE_TAG.test(currentLanguage()) ? currentLanguage() : undefined;
     const backend = await social.connect();
     await backend.set(doc('device', uid, hash), {
-      ...{ token, kind: 'apns', env: env === 'sandbox' ? env : 'production' },
-      ...{ tz: timeZone(), lang, updatedAt: serverTime() },
+      token,
+      kind: 'apns',
+      env: env === 'sandbox' ? env : 'production',
+      tz: timeZone(),
+      lang,
+      updatedAt: serverTime(),
     });
     registered = { uid, hash };
     await syncPreferences();

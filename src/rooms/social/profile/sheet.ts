@@ -92,11 +92,11 @@ function rankHTML({ trophies = 0, dailyTitleId }: Trainer): Markup {
         rank: rankLabel(next.name),
       })
     : t('profile.rank.top');
-  return html`<section class="panel trainer-rank" style="--rank:${rank.c}">
+  return html`<section class="panel trainer-rank" style="--rank:${rank.colour}">
     ${rankCrestHTML(rank, 56)}
     <div>
       <h3>${rankLabel(rank.name)}</h3><small><b>${fmtInt(trophies)}</b> ${t('profile.rank.trophies')}</small>${dailyTitleHTML(dailyTitleId)}
-      <span class="bar thin" style="--v:${rank.prog.toFixed(2)}"><i></i></span><small>${ahead}</small>
+      <span class="bar thin" style="--v:${rank.progress.toFixed(2)}"><i></i></span><small>${ahead}</small>
     </div>
   </section>`;
 }

@@ -47,7 +47,11 @@ export function enterArena(id: ArenaId): void {
     newWalk(arenaField(id, lead, rnd), hooks, { goal, timeLeft: seconds }),
     place,
   );
-  showRegionLoadingScreen(name, id, walk.lifetime, 'assets/ui/world-landscape-bg.jpg');
+  walk.isWaiting = true;
+  const screen = showRegionLoadingScreen(name, id, walk.lifetime, 'assets/ui/world-landscape-bg.jpg');
+  screen.add(() => {
+    walk.isWaiting = false;
+  });
 }
 
 /** The main prize first. */
@@ -103,13 +107,17 @@ function finish(id: ArenaId, walk: Exploration, won: boolean): void {
   }
 }
 
-/** Empty while the arena is open. */
-function rechargeText(id: ArenaId): string {
+/** "3h" or "45m" until a won arena opens again; empty while it is open. */
+export function timeToRecharge(id: ArenaId): string {
   const minutes = rechargeMinutes(S, id, mvNow());
   if (minutes === 0) return '';
-  const time =
-    minutes >= 60
-      ? t('events.cd.hours', { n: Math.ceil(minutes / 60) })
-      : t('events.cd.mins', { n: minutes });
-  return t(id === 'crystalcave' ? 'events.cave.recharging' : 'events.cd.recharging', { time });
+  return minutes >= 60
+    ? t('events.cd.hours', { n: Math.ceil(minutes / 60) })
+    : t('events.cd.mins', { n: minutes });
+}
+
+/** Empty while the arena is open. */
+function rechargeText(id: ArenaId): string {
+  const time = timeToRecharge(id);
+  return time && t(id === 'crystalcave' ? 'events.cave.recharging' : 'events.cd.recharging', { time });
 }

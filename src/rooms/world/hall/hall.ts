@@ -19,12 +19,14 @@ import {
   todaysEvent,
 } from '../../../game/meta/world/events';
 import { featuredEvent, timeToEnd } from '../../../game/rules/rotation';
-import { enterArena, prizesOf } from './arenas';
+import { enterArena, prizesOf, timeToRecharge } from './arenas';
 
+const REFRESH_MS = 60_000;
 const PRIZE_SIZE = { hero: 30, tile: 22 };
 
 export function openEventHall(): void {
-  openPage({ id: 'eventHall', className: 'eh', title: titleHTML(), content: hallHTML });
+  const hall = openPage({ id: 'eventHall', className: 'eh', title: titleHTML(), content: hallHTML });
+  hall.lifetime.every(REFRESH_MS, hall.redraw);
 }
 
 function titleHTML(): Markup {
@@ -49,9 +51,10 @@ function tileHTML(id: EventId, index: number, layer: Layer): Markup {
   const { tint, art } = EVENT_DEFS[id];
   const name = t(`events.def.name.${id}`);
   const isHero = index === 0;
+  const wait = id === 'mutationshow' ? '' : timeToRecharge(id);
   const scene = `url("${assetUrl(`assets/worlds/events/${id}.webp`)}")`;
-  return html`<button type="button" class="eh-tile ${isHero && 'eh-hero'}" data-event=${id} style="--c:${tint};--n:${index};--scene:${scene}"
-      title=${t('events.hub.playAria', { name })} @click=${() => enter(id, layer)}>
+  return html`<button type="button" class="eh-tile ${isHero && 'eh-hero'} ${wait && 'is-recharging'}" data-event=${id} style="--c:${tint};--n:${index};--scene:${scene}"
+      title=${wait ? t('events.cd.recharging', { time: wait }) : t('events.hub.playAria', { name })} @click=${() => enter(id, layer)}>
     ${isHero && html`<span class="chip eh-pick">${t('events.hub.todaysPick')}</span>`}
     <span class="eh-orb"><img src=${assetUrl(art)} alt=""></span>
     <span class="eh-words">
@@ -59,8 +62,18 @@ function tileHTML(id: EventId, index: number, layer: Layer): Markup {
       <span class="eh-tag">${t(`events.def.tag.${id}`)}</span>
       <span class="eh-prizes">${prizesHTML(id, isHero ? PRIZE_SIZE.hero : PRIZE_SIZE.tile)}</span>
     </span>
-    <span class=${isHero ? 'btn primary' : 'eh-go'}>${icon('play', isHero ? 20 : 14)}${isHero && t('events.hub.play')}</span>
+    ${wait ? rechargingHTML(wait, isHero) : playHTML(isHero)}
   </button>`;
+}
+
+function playHTML(isHero: boolean): Markup {
+  return html`<span class=${isHero ? 'btn primary' : 'eh-go'}>${icon('play', isHero ? 20 : 14)}${isHero && t('events.hub.play')}</span>`;
+}
+
+/** Stands in the play button's place. A small tile has room for the time alone. */
+function rechargingHTML(time: string, isHero: boolean): Markup {
+  const text = t('events.cd.recharging', { time });
+  return html`<span class="pill eh-wait">${icon('timer', 16)}${isHero ? text : html`<span aria-hidden="true">${time}</span><span class="sr-only">${text}</span>`}</span>`;
 }
 
 function prizesHTML(id: EventId, size: number): Markup | Markup[] {

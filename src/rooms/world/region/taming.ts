@@ -19,7 +19,6 @@ import { tameShaping } from '../../../game/meta/onboarding/shaping';
 import { finishFirstTaming } from '../../../game/meta/onboarding/stages';
 import type { WildCreature } from '../../../game/meta/world/field';
 import { tame, wildStage } from '../../../game/meta/world/taming';
-import { SPECIES } from '../../../game/rules/creatures';
 import { showOutcome } from '../outcome';
 import { closeWalk } from '../walk';
 
@@ -39,7 +38,7 @@ function showCreatureFound(wild: WildCreature, walk: Lifetime): HTMLElement {
   const card = elementOf(html`<div id="creatureFoundFx" role="status">
     <span class="burst">${artHTML(wild, MOTES.found)}</span>
     <h2>${t('world.tame.found')}</h2>
-    <p class="title">${wild.prism && prismBadgeHTML()} ${SPECIES[wild.sp].name}</p>
+    <p class="title">${wild.prism && prismBadgeHTML()} ${wildName(wild)}</p>
   </div>`);
   document.body.append(card);
   walk.add(() => card.remove());
@@ -54,7 +53,7 @@ export function showTamingResult(
 ): void {
   if (!creature) {
     const picture = html`<span class="tame-gone">${artHTML(wild, 0)}${icon('close', 40)}</span>`;
-    const text = t('world.tame.gotAway', { name: SPECIES[wild.sp].name });
+    const text = t('world.tame.gotAway', { name: wildName(wild) });
     showOutcome({ won: false, picture, title: t('world.tame.ranAway'), text, onClose });
     return;
   }
@@ -112,6 +111,11 @@ function tameAndMoveOn(save: SaveRecord, wild: WildCreature) {
 function backToMap(): void {
   go('world');
   MV.DuelApp.exitMatch();
+}
+
+/** As it will be called in the collection. */
+function wildName({ sp, lvl }: WildCreature): string {
+  return displayName({ sp, stage: wildStage(lvl) });
 }
 
 function artHTML({ sp, lvl, prism }: WildCreature, motes: number): Markup {

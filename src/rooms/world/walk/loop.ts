@@ -62,7 +62,7 @@ export function runWalk(walk: Exploration): () => void {
 
 function advance(walk: Exploration, dt: number, snapsCamera: boolean): void {
   const { cam, me } = walk;
-  stepWalk(walk, steeringOf(walk), dt, rnd);
+  if (!walk.isWaiting) stepWalk(walk, steeringOf(walk), dt, rnd);
   tickFloats(walk.floats, dt);
   stepMotes(walk, dt);
   cam.x += (me.x - cam.x) * CAMERA.shareOfWay;

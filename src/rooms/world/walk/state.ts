@@ -57,6 +57,8 @@ export interface Exploration extends Walk {
   /** In lower case. */
   keys: Set<string>;
   stick?: Stick;
+  /** Nobody moves yet, and no time passes: a race begins when the player can see it. */
+  isWaiting?: boolean;
   hasSeenPrismatic?: boolean;
 }
 

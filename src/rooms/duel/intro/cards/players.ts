@@ -34,7 +34,10 @@ function cardDataOf(entry: IntroCard, mode: string): PlayerCardData {
   const { sp, stage = 1, lvl = 1, name = '', isLocal } = entry;
   const usual = usualCardOf(entry, mode);
   return {
-    ...{ sp, stage, lvl, isLocal },
+    sp,
+    stage,
+    lvl,
+    isLocal,
     name: isLocal && STAND_IN_NAMES.includes(name) ? S.name || t('pcard.you-name') : name,
     type: entry.type ?? own(SPECIES, sp)?.type,
     card: sanitizeCard(entry.card) ?? usual.card,

@@ -32,7 +32,10 @@ export function pickFighter(current: OwnFighter, onPick: (fighter: OwnFighter) =
   const { list, variants } = buildDuelRoster();
   const entries = list.flatMap((sp) => [variants[`${sp}|n`], variants[`${sp}|p`]]).filter(Boolean);
   const items = entries.map(({ uid, sp, lvl, stage, prism }) => ({
-    ...{ key: uid, lvl, prism: prism === 1, selected: uid === current.uid },
+    key: uid,
+    lvl,
+    prism: prism === 1,
+    selected: uid === current.uid,
     name: stageForm(SPECIES[sp], stage).name,
     art: speciesArtHTML(sp, artStageFor({ stage }), { alt: '' }),
     typeName: TYPES[SPECIES[sp].type].name,

@@ -40,8 +40,13 @@ export function hostFriendlyRoom(
   if (refuseIfNo3d('quick')) return;
   const life = beginActivity();
   const view: WaitingView = {
-    ...{ fighter, name: autoName(fighter), code: '', status: t('mm.status.connecting') },
-    ...{ roster: { host: null, guests: [] }, chat: null, action: null },
+    fighter,
+    name: autoName(fighter),
+    code: '',
+    status: t('mm.status.connecting'),
+    roster: { host: null, guests: [] },
+    chat: null,
+    action: null,
   };
   prepareOnline('friendly', fighter);
   party.forgetReturn?.();
@@ -59,7 +64,11 @@ async function openRoom(life: Lifetime, view: WaitingView, rematch?: Rematch): P
   const code = shortCode();
   let chat: ReturnType<typeof roomChat> = null;
   const hosted = await hostRoom(life, await roomBackend(), {
-    ...{ name: view.name, code, fighter: view.fighter, isQuickMatch: false, onGuestJoin },
+    name: view.name,
+    code,
+    fighter: view.fighter,
+    isQuickMatch: false,
+    onGuestJoin,
     onRoster: (roster) => show(view, { roster, status: statusOf(roster, rematch) }),
     onRoom: (room) => chat?.follow(room),
   });
@@ -123,7 +132,9 @@ function startMatch(hosted: HostedRoom, fighter: OwnFighter): void {
   noteRoomPlayers(room, 'friendly');
   net.hostStart(players);
   runNetLoop(net, {
-    ...{ matchRoomId: roomId, seatUids, watchesSpectators },
+    matchRoomId: roomId,
+    seatUids,
+    watchesSpectators,
     specUnsub: admitLatecomers(net, { roomId, seatUids, rejoins: true, spectators: watchesSpectators }),
     rematch: room && makeRematchScope('friendly', roomId, room, members),
   });

@@ -40,8 +40,13 @@ function waitForHost(
   const chat = roomChat(life, room.id, seat);
   const { name, code } = room;
   const view: WaitingView = {
-    ...{ fighter, name, code, status: t('mm.status.connecting') },
-    ...{ roster: { host: null, guests: [] }, chat: chat?.el ?? null, action: null },
+    fighter,
+    name,
+    code,
+    status: t('mm.status.connecting'),
+    roster: { host: null, guests: [] },
+    chat: chat?.el ?? null,
+    action: null,
   };
   let stopWaiting = life.after(WAIT_MS.connect, () => fallBack(t('rooms.join.nobody')));
 
@@ -75,7 +80,12 @@ function waitForHost(
   party.forgetReturn?.();
   showActivity(life, () => go('waiting', view));
   return sitDown(life, service, {
-    ...{ roomId: room.id, hostUid: room.hostUid, seat, fighter, onStatus, onRoom: chat?.follow },
+    roomId: room.id,
+    hostUid: room.hostUid,
+    seat,
+    fighter,
+    onStatus,
+    onRoom: chat?.follow,
     onRoster: (roster) => show({ roster }),
     onStart: (net, latest) => playAsGuest(net, latest ?? room),
   });
@@ -87,7 +97,9 @@ function playAsGuest(net: DuelGuest, room: Room): void {
   leaveForMatch();
   noteRoomPlayers(room, 'friendly');
   runNetLoop(net, {
-    ...{ matchRoomId: room.id, seatUids, noSpectate: !funFlags.on('spectateAny') },
+    matchRoomId: room.id,
+    seatUids,
+    noSpectate: !funFlags.on('spectateAny'),
     rematch: makeRematchScope('friendly', room.id, room, members),
   });
 }

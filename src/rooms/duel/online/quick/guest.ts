@@ -48,15 +48,13 @@ export async function claimQuickSeat(search: Search, service: RoomService, room:
   search.show({ status: t('mm.status.connecting') });
   void search.leadPartyTo(room.id);
   sitDown(life, service, {
-    ...{
-      roomId: room.id,
-      hostUid: room.hostUid,
-      seat,
-      fighter,
-      isGrouped: search.isGroup,
-      onStatus,
-      onCountdown,
-    },
+    roomId: room.id,
+    hostUid: room.hostUid,
+    seat,
+    fighter,
+    isGrouped: search.isGroup,
+    onStatus,
+    onCountdown,
     onRoster: (roster) => life.ended || search.show({ roster }),
     onStart(net, latest) {
       search.life.end();

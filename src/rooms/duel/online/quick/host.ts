@@ -35,7 +35,10 @@ export async function hostQuickMatch(
   const own = group?.role === 'leader' ? { followers: group.followers, since: Date.now() } : null;
   let onGuestJoin = () => {};
   const hosted = await hostRoom(life, service, {
-    ...{ name: autoName(fighter), code: shortCode(), fighter, isQuickMatch: true },
+    name: autoName(fighter),
+    code: shortCode(),
+    fighter,
+    isQuickMatch: true,
     onGuestJoin: () => onGuestJoin(),
     onRoster: (roster) => search.show({ roster }),
     onRoom(room) {

@@ -23,8 +23,11 @@ export function joinAudience(run: MatchRun): void {
   const seatUids = options.seatUids ?? [];
   const team = net.players[net.mySlot]?.team;
   const mode = modeOf({
-    ...{ heist: style === 'heist', santa: style === 'santa', ranked: style === 'ranked' },
-    ...{ party: duel.isPartyMatch, friendly: duel.isFunMatch },
+    heist: style === 'heist',
+    santa: style === 'santa',
+    ranked: style === 'ranked',
+    party: duel.isPartyMatch,
+    friendly: duel.isFunMatch,
     teamSize: net.players.filter((player) => team !== undefined && player.team === team).length,
   });
   if (net.role === 'host') net.setSeats(seatUids);

@@ -166,11 +166,18 @@ function showPendingResults(run: MatchRun, { place, total, placeTotal }: Standin
   });
   noteOutcome(place, total);
   showResults({
-    ...{ place, kos: duel.myKills, reward: {}, rankXp: 0, seasonXp: 0, pending: true },
+    place,
+    kos: duel.myKills,
+    reward: {},
+    rankXp: 0,
+    seasonXp: 0,
+    pending: true,
     ...trophyChange(S.trophies, S.trophies),
     context: {
       ...resultsContext(total, placeTotal),
-      ...{ rematch: null, chat: null, queueAgain: undefined },
+      rematch: null,
+      chat: null,
+      queueAgain: undefined,
       pendingTro: duel.isFunMatch ? 0 : tro,
       onSpectate: () => watchOn(run),
     },

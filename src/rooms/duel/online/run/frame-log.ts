@@ -42,7 +42,10 @@ export class FrameLog {
     this.reportedAt = now;
     if (gaps.length <= PACE.fewestFrames) return;
     matchLog('pace', {
-      ...{ n: gaps.length, p50: at(0.5), p95: at(0.95), max: at(1) },
+      n: gaps.length,
+      p50: at(0.5),
+      p95: at(0.95),
+      max: at(1),
       slow: gaps.filter((gap) => gap > PACE.slowAboveMs).length,
       view: view?.stats(),
       net: net.role === 'guest' ? net.takePaceStats() : null,

@@ -86,10 +86,21 @@ function newRun(net: DuelNet, options: NetLoopOptions, holding: Lifetime): Match
   const mode =
     (net.arenaKind?.startsWith('heist') && 'heist') || (net.santaIdx >= 0 && 'santa') || 'showdown';
   const run: MatchRun = {
-    ...{ net, options, life, overlay: openOverlay(life), startedAt: performance.now() },
+    net,
+    options,
+    life,
+    overlay: openOverlay(life),
+    startedAt: performance.now(),
     style: options.onMatchEnd ? 'ranked' : mode,
-    ...{ view: null, frame: null, events: [], outAt: null, ending: null },
-    ...{ isViewDown: false, isAway: false, isQuiet: false, viewBackAt: -Infinity },
+    view: null,
+    frame: null,
+    events: [],
+    outAt: null,
+    ending: null,
+    isViewDown: false,
+    isAway: false,
+    isQuiet: false,
+    viewBackAt: -Infinity,
     hangUp() {
       net.close();
       endAdmission();

@@ -150,7 +150,11 @@ class Viewer {
     const { net, frame, friend, follow, isFriendly } = this;
     const sinceStartMs = friend.matchStartedAt ? serverNow() - friend.matchStartedAt : now - this.openedAt;
     const facts: WatchFacts | null = frame && {
-      ...{ frame, friend, isFriendly, friendSlot: follow.friendSlot, followed: follow.slot },
+      frame,
+      friend,
+      isFriendly,
+      friendSlot: follow.friendSlot,
+      followed: follow.slot,
       humans: net.players.flatMap(({ isBot }, seat) => (isBot ? [] : [seat])),
       seconds: net.matchTime || sinceStartMs / 1000,
       delaySeconds: net.specDelay,

@@ -1,6 +1,6 @@
 // The end of a party's heist or Zuzud Oduvavur, as this player's side saw it.
 
-import type { MatchResultState } from '../../../../game/meta/result-state';
+import { type MatchResultState, NO_HEIST_DEEDS } from '../../../../game/meta/result-state';
 import { outcomeOf } from '../../../../game/meta/seasons/santa';
 import type { MatchPlayer } from '../../../../game/wire/match-request';
 import { type PartyPart, partyHeistResult, partySantaResult } from '../../match/party-results';
@@ -11,18 +11,26 @@ import { returnToPartyLobby } from './return';
 
 const NOBODY = -1;
 
-export function endPartyHeist({ fighters, mySlot, winningTeam, hs }: MatchResultState): void {
-  const [A, B] = hs?.sc ?? [0, 0];
-  const [caps, returns, carrierKOs] = hs?.st[mySlot] ?? [0, 0, 0];
-  const verdict = { won: winningTeam === fighters[mySlot]?.tm, draw: winningTeam === NOBODY };
-  const deeds = { score: { A, B }, kills: duel.myKills, st: { caps, returns, carrierKOs } };
-  partyHeistResult({ ...verdict, ...deeds, ...partyPart() }, returnToPartyLobby);
+export function endPartyHeist(state: MatchResultState): void {
+  const { fighters, mySlot, winningTeam, score = { mine: 0, theirs: 0 }, heistDeeds = [] } = state;
+  const summary = {
+    won: winningTeam === fighters[mySlot]?.tm,
+    draw: winningTeam === NOBODY,
+    score,
+    kills: duel.myKills,
+    deeds: heistDeeds[mySlot] ?? NO_HEIST_DEEDS,
+  };
+  partyHeistResult({ ...summary, ...partyPart() }, returnToPartyLobby);
 }
 
-export function endPartySanta(rs: MatchResultState, players: readonly MatchPlayer[], santaIdx: number): void {
-  const outcome = outcomeOf(rs.winningTeam);
-  const santa = { santaIdx, iAmSanta: santaIdx === rs.mySlot, santaName: players[santaIdx]?.name ?? '' };
-  partySantaResult({ outcome, rs, kills: duel.myKills, ...santa, ...partyPart() }, returnToPartyLobby);
+export function endPartySanta(
+  { winningTeam, mySlot }: MatchResultState,
+  players: readonly MatchPlayer[],
+  santaIdx: number,
+): void {
+  const outcome = outcomeOf(winningTeam);
+  const santa = { santaIdx, iAmSanta: santaIdx === mySlot, santaName: players[santaIdx]?.name ?? '' };
+  partySantaResult({ outcome, kills: duel.myKills, ...santa, ...partyPart() }, returnToPartyLobby);
 }
 
 function partyPart(): PartyPart {

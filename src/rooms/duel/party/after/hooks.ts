@@ -7,7 +7,11 @@ import { rematchControl } from './rematch';
 import { returnToPartyLobby, waitsAfterMatch } from './return';
 
 Object.assign(hooks, {
-  ...{ waitsAfterMatch, returnToPartyLobby, rematchControl, endPartyHeist, endPartySanta },
+  waitsAfterMatch,
+  returnToPartyLobby,
+  rematchControl,
+  endPartyHeist,
+  endPartySanta,
   /** A party that stands is kept through a round of practice. */
   forgetReturn() {
     if (standingLobby()) party.snapshot = null;

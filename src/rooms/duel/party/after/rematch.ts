@@ -51,21 +51,30 @@ export function rematchVote(scope: RematchScope, box: BallotBox): Control {
 
       function look(): void {
         const { vote } = state;
-        const counts = vote && tally(vote, scope.members, serverNow());
-        const verdict = decide(vote, scope.members, serverNow());
-        const isCounted = counts?.yes.includes(box.uid) === true;
-        const others = counts?.yes.filter((uid) => uid !== box.uid) ?? [];
+        if (!vote) paint(null);
+        else if (vote.go) followHost(vote, vote.go.roomId);
+        else count(vote);
+      }
+
+      function followHost(vote: Vote, roomId?: string): void {
+        const { yes } = tally(vote, scope.members, serverNow());
+        if (yes.includes(box.uid)) leave(() => rematchGo(scope, box.uid, othersIn(yes), roomId));
+        else close(t('rematch.startedwithout'));
+      }
+
+      function count(vote: Vote): void {
+        const now = serverNow();
+        const { yes, total, secsLeft } = tally(vote, scope.members, now);
+        const verdict = decide(vote, scope.members, now);
         // A host who has left the results will never say "go".
-        const isOverdue = vote !== null && serverNow() > vote.until + ARRIVE_MS;
-        if (vote?.go && isCounted) leave(() => rematchGo(scope, box.uid, others, vote.go?.roomId));
-        else if (vote?.go) close(t('rematch.startedwithout'));
-        else if (verdict === 'fail' || isOverdue) close(t('rematch.notenough'));
-        else if (verdict === 'go' && box.uid === scope.hostUid) fire(others);
-        else
-          paint(
-            counts &&
-              t('rematch.tally', { yes: counts.yes.length, total: counts.total, secs: counts.secsLeft }),
-          );
+        const isOverdue = now > vote.until + ARRIVE_MS;
+        if (verdict === 'fail' || isOverdue) close(t('rematch.notenough'));
+        else if (verdict === 'go' && box.uid === scope.hostUid) fire(othersIn(yes));
+        else paint(t('rematch.tally', { yes: yes.length, total, secs: secsLeft }));
+      }
+
+      function othersIn(voters: readonly string[]): string[] {
+        return voters.filter((uid) => uid !== box.uid);
       }
 
       function paint(note: string | null): void {

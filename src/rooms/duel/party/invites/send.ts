@@ -54,7 +54,11 @@ export async function sendInvite(lobby: Lobby, uid: string): Promise<string> {
   const id = backend.newId();
   if (kickUid === uid) await lobby.write({ kickUid: '' });
   await backend.set(doc('invite', uid, id), {
-    ...{ fromUid: lobby.uid, fromName: hostName, fromTitleId: ownTitleId(), roomId: lobby.roomId, code },
+    fromUid: lobby.uid,
+    fromName: hostName,
+    fromTitleId: ownTitleId(),
+    roomId: lobby.roomId,
+    code,
     mode: mode === 'versus' ? mode : 'trio',
     createdAt: serverTime(),
   });

@@ -120,15 +120,13 @@ function pendingHTML({ uid }: Trainer): Markup | undefined {
 function nudgeHTML({ uid }: Trainer): Content {
   if (!funFlags.on('pushNotifs')) return null;
   const plan = pingPlanFor(uid);
-  const n = pingsAvailable(plan);
-  if (n === 0) {
-    const again = { n: Math.ceil(plan.waitMs / MINUTE_MS) };
-    const hint = t(isFriendsPlay() ? 'invite.nudge.again' : 'invite.ping.again', again);
-    return html`<span class="pill" title=${hint}>${t(isFriendsPlay() ? 'invite.nudge.done' : 'invite.ping.done')}</span>`;
+  const left = pingsAvailable(plan);
+  const word = isFriendsPlay() ? 'nudge' : 'ping';
+  if (left === 0) {
+    const hint = t(`invite.${word}.again`, { n: Math.ceil(plan.waitMs / MINUTE_MS) });
+    return html`<span class="pill" title=${hint}>${t(`invite.${word}.done`)}</span>`;
   }
-  const label = plan.newWindow
-    ? t(isFriendsPlay() ? 'invite.nudge.label' : 'invite.ping.label')
-    : t(isFriendsPlay() ? 'invite.nudge.left' : 'invite.ping.left', { n });
+  const label = plan.newWindow ? t(`invite.${word}.label`) : t(`invite.${word}.left`, { n: left });
   return buttonHTML(label, '', isPinging(uid) ? undefined : () => pingFriend(uid));
 }
 

@@ -31,9 +31,17 @@ export async function createLobby(mode: PartyMode, { fromReturn = false } = {}):
   const backend = await connectBackend();
   const roomId = backend.newId();
   const room: PartyRoom = {
-    ...{ name: autoName(chosenFighter()), code: shortCode(), mode, status: 'party', private: true },
-    ...{ hostUid: backend.uid, hostName: account.name, hostTitleId: ownTitleId() },
-    ...{ ...leadersFighter(), ...seatClearWrite(1), ...seatClearWrite(2) },
+    name: autoName(chosenFighter()),
+    code: shortCode(),
+    mode,
+    status: 'party',
+    private: true,
+    hostUid: backend.uid,
+    hostName: account.name,
+    hostTitleId: ownTitleId(),
+    ...leadersFighter(),
+    ...seatClearWrite(1),
+    ...seatClearWrite(2),
     // A leader who has voted for a rematch has said "ready" already.
     hostReady: party.arrival !== null,
     createdAt: serverNow(),

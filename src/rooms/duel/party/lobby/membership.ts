@@ -28,7 +28,11 @@ export function membership(backend: Backend, roomId: string, place: Place, hostU
   const ref = doc('room', roomId);
   const release = () => (place === 'host' ? backend.delete(ref) : backend.update(ref, seatClearWrite(place)));
   return {
-    ...{ roomId, place, hostUid, uid: backend.uid, life: new Lifetime('lobby') },
+    roomId,
+    place,
+    hostUid,
+    uid: backend.uid,
+    life: new Lifetime('lobby'),
     write: (fields) => backend.update(ref, fields),
     giveUp: () =>
       release().catch((error) => {
@@ -40,8 +44,14 @@ export function membership(backend: Backend, roomId: string, place: Place, hostU
 /** Makes it the one lobby of the page. */
 export function enterLobby(held: Membership, room: PartyRoom): Lobby {
   const lobby: Lobby = {
-    ...{ ...held, room, net: null, pending: new Map(), seatWrite: Promise.resolve() },
-    ...{ countdown: null, isStartSent: false, hasStarted: false },
+    ...held,
+    room,
+    net: null,
+    pending: new Map(),
+    seatWrite: Promise.resolve(),
+    countdown: null,
+    isStartSent: false,
+    hasStarted: false,
   };
   void leaveLobby();
   party.lobby = lobby;

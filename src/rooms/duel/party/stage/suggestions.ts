@@ -56,12 +56,10 @@ export async function openSuggestPicker(lobby: Lobby, { uid, creature }: Member)
   const forms =
     owned.length > 0 ? owned : SPECIES_IDS.map((sp) => ({ sp, stage: USUAL_STAGE, lvl: undefined }));
   const items = forms.map(({ sp, stage, lvl }) => ({
-    ...{
-      key: sp,
-      lvl,
-      name: displayName({ sp, stage }),
-      selected: sp === creature?.sp && !pickHiddenFor(uid),
-    },
+    key: sp,
+    lvl,
+    name: displayName({ sp, stage }),
+    selected: sp === creature?.sp && !pickHiddenFor(uid),
     art: creatureArtHTML({ sp, stage }, { alt: '', isThumbnail: true }),
     typeName: TYPES[SPECIES[sp].type].name,
     typeColor: TYPES[SPECIES[sp].type].color,

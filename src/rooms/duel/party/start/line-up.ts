@@ -52,8 +52,14 @@ function botsFor(mode: PartyMode, people: readonly OwnFighter[]): OwnFighter[] {
 function heistParams(): MatchParams {
   const duration = askedHeistSeconds();
   return {
-    ...{ arenaKind: maps.pickHeistKind(), arenaKindCap: 'mapPack', arenaKindFallback: 'heist' },
-    ...{ ring: NO_RING, mapId: null, shards: false, teamMode: true, duos: false },
+    arenaKind: maps.pickHeistKind(),
+    arenaKindCap: 'mapPack',
+    arenaKindFallback: 'heist',
+    ring: NO_RING,
+    mapId: null,
+    shards: false,
+    teamMode: true,
+    duos: false,
     rules: { heist: {}, timed: duration > 0 ? { duration } : {} },
   };
 }

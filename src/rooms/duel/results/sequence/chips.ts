@@ -99,14 +99,14 @@ function missionsChip({ win, place, kos, trophyDelta }: ShownResult): ResultChip
   };
   const advanced = missionsOf(S, 'daily', mvNow()).filter(({ stat }) => (own(added, stat) ?? 0) > 0);
   if (!advanced.length) return undefined;
-  const ready = advanced.filter(({ prog, goal }) => prog >= goal).length;
-  const [furthest] = advanced.toSorted((one, other) => other.prog / other.goal - one.prog / one.goal);
+  const ready = advanced.filter(({ progress, goal }) => progress >= goal).length;
+  const [furthest] = advanced.toSorted((one, other) => other.progress / other.goal - one.progress / one.goal);
   return {
     kind: 'missions',
     icon: iconImageHTML('nav/missions', SIZE),
     value: advanced.length,
     label: t('results.seq.missions'),
     badge: ready ? t('results.seq.ready', { n: ready }) : undefined,
-    percent: funFlags.on('claimRoad') ? furthest.prog / furthest.goal : undefined,
+    percent: funFlags.on('claimRoad') ? furthest.progress / furthest.goal : undefined,
   };
 }

@@ -31,8 +31,12 @@ export function hasEarners(earnings: Earnings): boolean {
 export function openEarnings(earnings: Earnings, map?: MapState): void {
   const earners = earnersOf(earnings);
   const shown: Shown = {
-    ...{ earnings, earners, finds: findsOf(earners) },
-    ...{ counted: noGoods(), findsShown: 0, isDoubled: false },
+    earnings,
+    earners,
+    finds: findsOf(earners),
+    counted: noGoods(),
+    findsShown: 0,
+    isDoubled: false,
   };
   const releases = [holdBackFromWallet(earnings.totals)];
   const ways = {

@@ -114,15 +114,24 @@ function drawSigns(
   const { height } = baseBox(level);
   if (isIdle)
     drawRising(pen, time, {
-      ...{ count: 3, speed: 0.55, stagger: 0.38, colour: '160,180,220', opacity: 0.6 },
-      ...{ fadeIn: 0.25, fadeOut: 0.25 },
+      count: 3,
+      speed: 0.55,
+      stagger: 0.38,
+      colour: '160,180,220',
+      opacity: 0.6,
+      fadeIn: 0.25,
+      fadeOut: 0.25,
       at: (index, age) => ({ x: x + 10 * (index - 1), y: y - height / 2 - 28 * age }),
       radius: (index, age) => (2 + 0.8 * index) * (0.6 + 0.4 * age),
     });
   const sparks = { stagger: 0.28, fadeIn: 0.2, fadeOut: 0.3, radius: (_: number, age: number) => 2.2 - age };
   if (type === 'hq' && isActive)
     drawRising(pen, time, {
-      ...{ ...sparks, count: 4, speed: 0.7, colour: glow, opacity: 0.75 },
+      ...sparks,
+      count: 4,
+      speed: 0.7,
+      colour: glow,
+      opacity: 0.75,
       at: (index, age) => ({
         x: x + ((37 * index + 11) % 50) - 25,
         y: y - 0.5 * height - 0.9 * age * height,
@@ -130,7 +139,12 @@ function drawSigns(
     });
   if (isUpgrading && !isDrawnIn3d)
     drawRising(pen, time, {
-      ...{ ...sparks, count: 5, speed: 0.8, stagger: 0.21, colour: '253,224,71', opacity: 0.8 },
+      ...sparks,
+      count: 5,
+      speed: 0.8,
+      stagger: 0.21,
+      colour: '253,224,71',
+      opacity: 0.8,
       at: (index, age) => ({ x: x + ((29 * index + 7) % 60) - 30, y: y - 0.2 * height - 0.7 * age * height }),
     });
 }

@@ -93,7 +93,13 @@ function drawWork({ pen, time }: Scene, { x, y, phase, job }: Walker): void {
   if (!badge) return;
   drawBadge(pen, job, x, y - SIZE / 2 - 6 + 2 * Math.sin(3 * phase), BADGE_RADIUS);
   drawRising(pen, time, {
-    ...{ count: 3, speed: 0.5, stagger: 0.33, colour: badge.motes, opacity: 0.65, fadeIn: 0.2, fadeOut: 0.3 },
+    count: 3,
+    speed: 0.5,
+    stagger: 0.33,
+    colour: badge.motes,
+    opacity: 0.65,
+    fadeIn: 0.2,
+    fadeOut: 0.3,
     at: (index, age) => ({
       x: x + 7 * (index - 1) + 4 * Math.sin(1.7 * time + 2.1 * index),
       y: y - 0.5 * SIZE - 10 - 24 * age,

@@ -40,9 +40,16 @@ const STILL = { tap: 12, press: 9, leastPx: 6 };
 export function listenToInput(map: MapState, parts: MapParts): Input {
   const { canvas, lifetime } = map;
   const input: Input = {
-    ...{ pointers: new Map(), pinch: null, press: { x: 0, y: 0 }, pan: null },
-    ...{ candidate: undefined, endHold: undefined },
-    ...{ isOnControl: false, ignoresTapsUntil: 0, wheelAt: -Infinity, lastAt: performance.now() },
+    pointers: new Map(),
+    pinch: null,
+    press: { x: 0, y: 0 },
+    pan: null,
+    candidate: undefined,
+    endHold: undefined,
+    isOnControl: false,
+    ignoresTapsUntil: 0,
+    wheelAt: -Infinity,
+    lastAt: performance.now(),
   };
   const active = { passive: false };
   lifetime.listen(canvas, 'pointerdown', (event) => press(map, input, parts, event), active);

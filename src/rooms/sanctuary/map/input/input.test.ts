@@ -97,7 +97,10 @@ test('a drawn control acts when it is let go, and what is being placed stays whe
   const spot = { x: 900, y: 700 };
   map.placing = {
     what: { kind: 'decoration', name: 'pond', width: 120 },
-    ...{ label: '', spot, isValid: true, isDragged: false },
+    label: '',
+    spot,
+    isValid: true,
+    isDragged: false,
   };
   finger('down', { x: 20, y: 20 });
   expect(act).not.toHaveBeenCalled();
@@ -140,7 +143,10 @@ test('a tap on a creature opens it; held, it is carried to another facility', ()
 test('a thing that is being placed follows the finger, and the release selects nothing', () => {
   map.placing = {
     what: { kind: 'new', type: 'training', cost: { coins: 1, dna: 1 } },
-    ...{ label: '', spot: null, isValid: false, isDragged: false },
+    label: '',
+    spot: null,
+    isValid: false,
+    isDragged: false,
   };
   finger('down', onScreen(0));
   expect(map.placing).toMatchObject({ isValid: false, isDragged: true });
@@ -172,7 +178,10 @@ test('the keys look around, tap the middle, and move what is being placed', () =
   expect(map.offsetX - before).toBe(-60);
   map.placing = {
     what: { kind: 'decoration', name: 'pond', width: 120 },
-    ...{ label: '', spot: { x: 900, y: 700 }, isValid: true, isDragged: false },
+    label: '',
+    spot: { x: 900, y: 700 },
+    isValid: true,
+    isDragged: false,
   };
   press('ArrowUp');
   press('Enter');

@@ -62,7 +62,10 @@ function labelOf(map: MapState, facility: Facility, now: number): Label {
   const corners = [toScreen(map, { x: art.x0, y: art.y0 }), toScreen(map, { x: art.x1, y: art.y1 })];
   const pill = pillOf(facility, facts, scale);
   return {
-    ...{ facility, facts, pill, x },
+    facility,
+    facts,
+    pill,
+    x,
     below: y + (baseBox(facility.level).height / 2 + 6) * scale,
     top: corners[0].y,
     width: pill.width,
@@ -81,7 +84,11 @@ function pillOf({ type, level }: Facility, facts: FacilityFacts, scale: number):
   const isDoor = isPortal(type);
   return {
     ...look,
-    ...{ name, height, disc, font, discFont: labelFont(Math.max(12, Math.round(11 * scale)), 900) },
+    name,
+    height,
+    disc,
+    font,
+    discFont: labelFont(Math.max(12, Math.round(11 * scale)), 900),
     width: disc + 8 + textWidth(font, name) + 1.2 * Math.max(6, 8 * scale),
     border: look.border || `rgba(${facts.glow},0.75)`,
     discColour: discColourOf(type, level, facts.ready),

@@ -13,11 +13,28 @@ export function openMapForTest(): MapState {
   const canvas = document.body.appendChild(document.createElement('canvas'));
   const limits = zoomLimits(WIDTH, HEIGHT);
   const map: MapState = {
-    ...{ outer: document.body, canvas, context: Object.create(null), lifetime: new Lifetime('test') },
-    ...{ width: WIDTH, height: HEIGHT, pixelRatio: 1, scale: limits.home, offsetX: 0, offsetY: 0, limits },
+    outer: document.body,
+    canvas,
+    context: Object.create(null),
+    lifetime: new Lifetime('test'),
+    width: WIDTH,
+    height: HEIGHT,
+    pixelRatio: 1,
+    scale: limits.home,
+    offsetX: 0,
+    offsetY: 0,
+    limits,
     pan: { minX: 0, maxX: 0, minY: 0, maxY: 0 },
-    ...{ walkers: [], selected: null, placing: null, draggedWorker: null, flight: null },
-    ...{ time: 0, tutorialStep: -1, isDrawnIn3d: false, isWaitingFor3d: false, frame: 0 },
+    walkers: [],
+    selected: null,
+    placing: null,
+    draggedWorker: null,
+    flight: null,
+    time: 0,
+    tutorialStep: -1,
+    isDrawnIn3d: false,
+    isWaitingFor3d: false,
+    frame: 0,
   };
   updatePanBounds(map);
   centerOn(map, headquarters(facilitiesOf(S)) ?? { x: 0, y: 0 });

@@ -49,17 +49,35 @@ function newWorker(uid: string, facility: Facility, chance: Random): Walker {
   const x = facility.x + Math.cos(angle) * reach;
   const y = facility.y + Math.sin(angle) * reach;
   return {
-    ...{ uid, facilityId: facility.id, x, y, targetX: x, targetY: y },
-    ...{ speed: between(chance, 26, 36), phase: TAU * chance(), job: workAt(facility).job },
-    ...{ facesRight: true, isBuilder: false, seed: seedOf(uid), activity: '', stepCount: 0 },
+    uid,
+    facilityId: facility.id,
+    x,
+    y,
+    targetX: x,
+    targetY: y,
+    speed: between(chance, 26, 36),
+    phase: TAU * chance(),
+    job: workAt(facility).job,
+    facesRight: true,
+    isBuilder: false,
+    seed: seedOf(uid),
+    activity: '',
+    stepCount: 0,
   };
 }
 
 function newBuilder({ aside, ...looks }: (typeof BUILDERS)[number], { id, x, y }: Facility): Walker {
   const start = { x: x + aside, y, targetX: x + aside, targetY: y };
   return {
-    ...{ uid: null, facilityId: id, ...start, ...looks },
-    ...{ speed: 20, job: 'build', isBuilder: true, activity: '', stepCount: 0 },
+    uid: null,
+    facilityId: id,
+    ...start,
+    ...looks,
+    speed: 20,
+    job: 'build',
+    isBuilder: true,
+    activity: '',
+    stepCount: 0,
   };
 }
 

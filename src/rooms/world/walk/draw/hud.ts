@@ -2,27 +2,22 @@
 import { textFaces } from '../../../../base/texts/faces';
 import { inTenths } from '../../../../game/core/durations';
 import { t, tn } from '../../../../game/core/texts';
-import { distance, type Pickup, type Spot } from '../../../../game/meta/world/field';
 import type { Walk } from '../../../../game/meta/world/walk';
-import { fillDisc, type Pen, stamp } from '../../../../stage/fx2d/canvas';
+import type { Pen } from '../../../../stage/fx2d/canvas';
 import {
   fillLabel,
   fillPlate,
-  fillPolygon,
   hudFont,
   outlinedLabel,
   strokeWith,
   traceLine,
 } from '../../../../stage/fx2d/strokes';
 import { drawCircleButton, drawJoy, drawStickLabel } from '../../../../stage/fx2d/touch-hud';
-import { pickupArt } from '../../../../stage/viewers/protocol/explore-art';
-import { type Exploration, HUD_TOP, project, type View } from '../state';
-import { pictureAt } from './art';
+import { type Exploration, HUD_TOP, type View } from '../state';
+import { drawPointer, type Panel } from './pointer';
 
-const GOLD = '#ffce4d';
 const HURRY_BELOW_SECONDS = 8;
 const LARGEST_RACE_PANEL = 1.35;
-const POINTER_INSET = { usual: 40, top: 70 };
 
 const mouseOnly = matchMedia('not (any-pointer: coarse)');
 
@@ -31,22 +26,12 @@ export function drawHud(walk: Exploration): void {
   const left = walk.chests.filter(({ taken }) => !taken);
   pen.save();
   drawExit(pen, view);
-  if (race) drawRacePanel(walk, race);
-  else drawTreasurePanel(walk, left.length);
-  drawPointer(walk, left);
+  const panel = race ? drawRacePanel(walk, race) : drawTreasurePanel(walk, left.length);
+  drawPointer(walk, left, panel);
   drawStick(walk);
   // After the last chest has shown what it held.
   if (!race && left.length === 0 && walk.floats.length === 0 && !walk.over) drawAllFound(pen, view);
   pen.restore();
-}
-
-/** Where the ray from the middle towards `target` leaves the room that the panels keep free. */
-function pointerPlace({ width, height, safeTop, safeBottom, controls }: View, target: Spot): Spot {
-  const [across, down] = [target.x - width / 2, target.y - height / 2];
-  const inset = POINTER_INSET.usual * controls.s;
-  const roomDown = height / 2 - (down < 0 ? safeTop + POINTER_INSET.top * controls.s : safeBottom + inset);
-  const share = Math.min((width / 2 - inset) / Math.abs(across), roomDown / Math.abs(down));
-  return { x: width / 2 + across * share, y: height / 2 + down * share };
 }
 
 function textFont(pixels: number): string {
@@ -65,7 +50,7 @@ function drawExit(pen: Pen, { exit }: View): void {
 function drawRacePanel(
   { pen, view, place, collected }: Exploration,
   { goal, timeLeft }: NonNullable<Walk['race']>,
-): void {
+): Panel {
   const scale = Math.min(LARGEST_RACE_PANEL, view.controls.s);
   const [x, top] = [view.width / 2, HUD_TOP + view.safeTop - 6 * scale];
   fillPlate(pen, 'rgba(8,14,30,.78)', x, top + 38 * scale, 170 * scale, 76 * scale, 14 * scale);
@@ -82,9 +67,10 @@ function drawRacePanel(
   );
   pen.font = textFont(14 * scale);
   outlinedLabel(pen, '#fff', t('world.explore.collected', { got: collected, goal }), x, top + 60 * scale);
+  return { halfWidth: 85 * scale, bottom: top + 76 * scale };
 }
 
-function drawTreasurePanel({ pen, view, place }: Exploration, left: number): void {
+function drawTreasurePanel({ pen, view, place }: Exploration, left: number): Panel {
   const scale = view.controls.s;
   const [x, middle] = [view.width / 2, HUD_TOP + view.safeTop + 12 + 3.25 * scale];
   const lines = [
@@ -97,31 +83,14 @@ function drawTreasurePanel({ pen, view, place }: Exploration, left: number): voi
     },
   ];
   const widths = lines.map(({ text, font }) => Object.assign(pen, { font }).measureText(text).width);
-  fillPlate(pen, 'rgba(8,12,26,.72)', x, middle, Math.max(...widths) + 32 * scale, 46 * scale, 14 * scale);
+  const width = Math.max(...widths) + 32 * scale;
+  fillPlate(pen, 'rgba(8,12,26,.72)', x, middle, width, 46 * scale, 14 * scale);
   strokeWith(pen, 'rgba(255,224,138,.35)', 1);
   for (const { text, font, colour, y } of lines) {
     pen.font = font;
     fillLabel(pen, colour, text, x, y);
   }
-}
-
-function drawPointer(walk: Exploration, left: Pickup[]): void {
-  const { pen, view, me } = walk;
-  const [nearest] = left.toSorted((one, other) => distance(one, me) - distance(other, me));
-  if (!nearest) return;
-  const target = project(walk, nearest);
-  if (target.x > 0 && target.x < view.width && target.y > 0 && target.y < view.height) return;
-  const { x, y } = pointerPlace(view, target);
-  pen.save();
-  pen.translate(x, y);
-  pen.scale(view.controls.s, view.controls.s);
-  fillDisc(pen, 'rgba(10,12,24,.82)', 0, 0, 17);
-  strokeWith(pen, GOLD, 2);
-  stamp(pen, pictureAt(pickupArt(nearest.kind)), 0, 0, 12);
-  pen.rotate(Math.atan2(target.y - view.height / 2, target.x - view.width / 2));
-  pen.globalAlpha = 0.85 + 0.15 * Math.sin(5 * walk.t);
-  fillPolygon(pen, GOLD, 29, 0, 20, -8, 20, 8);
-  pen.restore();
+  return { halfWidth: width / 2, bottom: middle + 23 * scale };
 }
 
 /** A mouse cannot steer, so where there is nothing else the label names the keys. */
