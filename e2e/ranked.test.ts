@@ -142,7 +142,8 @@ it('a ghost fights with its published team, and nothing is at stake', MANY_MATCH
   await rival.merge(doc('user', rival.uid), { name: 'Cleo', nameLower: 'cleo', creatures });
   await rival.set(doc('leaderboardEntry', 'S1', rival.uid), {
     ...sampleBoardEntry(rival, 5000),
-    ...{ name: 'Cleo', nameLower: 'cleo' },
+    name: 'Cleo',
+    nameLower: 'cleo',
   });
   await openHome(page);
   const before = await storedSave(page);

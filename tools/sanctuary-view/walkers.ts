@@ -18,11 +18,9 @@ export function busyWalkers({ facilities }: SanctuaryScene, now: number): Sanctu
         y: Math.round(by + 30 + Math.sin(angle) * 40),
       };
       return {
-        ...{
-          id: `w${number}-${id}`,
-          sp: SPECIES_IDS[number % SPECIES_IDS.length],
-          stage: STAGES[number % 3],
-        },
+        id: `w${number}-${id}`,
+        sp: SPECIES_IDS[number % SPECIES_IDS.length],
+        stage: STAGES[number % 3],
         ...at,
         mv: isWalking ? 1 : 0,
         ...(!isWalking && { act: ACTIVITIES[number % ACTIVITIES.length], fx: x, fy: by }),

@@ -20,12 +20,26 @@ import { lawn, openStage } from './stage';
 
 /** Where kinds grow that no mix holds. */
 const HOMES: Partial<Record<SceneryKind, Theme>> = {
-  ...{ volcano: 'ember', lavaRiver: 'ember', glacier: 'frost', frozenPond: 'frost', igloo: 'frost' },
-  ...{ obelisk: 'void', whirlpool: 'reef', shipwreck: 'reef', rootArch: 'jungle', ancientStump: 'jungle' },
+  volcano: 'ember',
+  lavaRiver: 'ember',
+  glacier: 'frost',
+  frozenPond: 'frost',
+  igloo: 'frost',
+  obelisk: 'void',
+  whirlpool: 'reef',
+  shipwreck: 'reef',
+  rootArch: 'jungle',
+  ancientStump: 'jungle',
 };
 const LAWNS: Record<Theme, number> = {
-  ...{ meadow: 0x6fae3f, jungle: 0x4f9a3a, reef: 0xd8cf96, ember: 0x5c4238, storm: 0x8a9a5a },
-  ...{ void: 0x574a80, frost: 0xd6e6f2, bramble: 0x574a80 },
+  meadow: 0x6fae3f,
+  jungle: 0x4f9a3a,
+  reef: 0xd8cf96,
+  ember: 0x5c4238,
+  storm: 0x8a9a5a,
+  void: 0x574a80,
+  frost: 0xd6e6f2,
+  bramble: 0x574a80,
 };
 const CELL = { width: 150, depth: 170, piece: 44 };
 

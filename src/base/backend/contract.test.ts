@@ -250,8 +250,16 @@ describe.each(STORES.filter(({ isThere }) => isThere))('on $name', ({ name, make
       );
       await each.set(doc('hauntedSpeed', each.uid), run);
       await ann.set(doc('rankedHistory', uid, `m${rank}`), {
-        ...{ matchId: 'm', opponentUid: 'bot', opponentName: 'Bot', won: true, rpDelta: 1, rpAfter: 1 },
-        ...{ rankAfter: 'Bronze', map: 'tide', matchDurationMs: 1, playedAt: rank },
+        matchId: 'm',
+        opponentUid: 'bot',
+        opponentName: 'Bot',
+        won: true,
+        rpDelta: 1,
+        rpAfter: 1,
+        rankAfter: 'Bronze',
+        map: 'tide',
+        matchDurationMs: 1,
+        playedAt: rank,
       });
     }
 

@@ -73,8 +73,13 @@ async function claimFor(backend: Backend, name: string): Promise<NameVerdict> {
   const reqFrom = old?.reqFrom ?? (!old?.name && newTag && funFlags.on('friendsPlay') ? 'played' : undefined);
   await writeProfile(backend, {
     ...publicProfile(),
-    ...{ name, nameLower, tag: tag ?? remove(), reqFrom },
-    ...{ online: true, lastSeen: serverTime(), createdAt: old?.createdAt ?? serverTime() },
+    name,
+    nameLower,
+    tag: tag ?? remove(),
+    reqFrom,
+    online: true,
+    lastSeen: serverTime(),
+    createdAt: old?.createdAt ?? serverTime(),
   });
   if (old) await releaseOldClaims(backend, old, name, tag).catch((error) => report('profile.rename', error));
 

@@ -15,8 +15,16 @@ import * as sentinel from './sentinel';
 import { LS } from './store';
 
 const gate = {
-  ...{ ...config, ...decision, ...faults, ...preference, ...restraint, ...sentinel },
-  ...{ diag, status, packEpoch, LS },
+  ...config,
+  ...decision,
+  ...faults,
+  ...preference,
+  ...restraint,
+  ...sentinel,
+  diag,
+  status,
+  packEpoch,
+  LS,
 };
 const DAY_MS = 24 * 60 * 60_000;
 

@@ -16,8 +16,21 @@ let pulling: Promise<boolean> | undefined;
 
 /** For the rooms, the shared services and the console. Code of the stage imports the file that it needs. */
 const render3d = {
-  ...{ config, minBuild, cfgKnown, needsRefresh, refresh, primeDevice, noteAlive, checkSentinel },
-  ...{ decide, unavailable, wants3d, note, stat, diag, status },
+  config,
+  minBuild,
+  cfgKnown,
+  needsRefresh,
+  refresh,
+  primeDevice,
+  noteAlive,
+  checkSentinel,
+  decide,
+  unavailable,
+  wants3d,
+  note,
+  stat,
+  diag,
+  status,
   /** The page puts here how the configuration is fetched. */
   pullHook: null as Pull | null,
 };

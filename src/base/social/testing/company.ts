@@ -13,9 +13,20 @@ export function sampleProfile(name: string, fields: Fields<'user'> = {}): Fields
     { uid: 'c5', sp: 'nightraven', lvl: 7, stage: 1, tro: 10 },
   ];
   return {
-    ...{ name, nameLower: name.toLowerCase(), trophies: 1480, wins: 61, losses: 44, trainerLvl: 10 },
-    ...{ creature: { sp: 'blazelion', lvl: 9, stage: 2 }, creatures, favoriteUid: 'c1', badges: ['season1'] },
-    ...{ trainerPortrait: 6, dailyTitleId: 'reliable_trainer', reqFrom: 'played', online: true },
+    name,
+    nameLower: name.toLowerCase(),
+    trophies: 1480,
+    wins: 61,
+    losses: 44,
+    trainerLvl: 10,
+    creature: { sp: 'blazelion', lvl: 9, stage: 2 },
+    creatures,
+    favoriteUid: 'c1',
+    badges: ['season1'],
+    trainerPortrait: 6,
+    dailyTitleId: 'reliable_trainer',
+    reqFrom: 'played',
+    online: true,
     ...fields,
   };
 }

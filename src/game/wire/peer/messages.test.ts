@@ -28,7 +28,12 @@ const match = () => ({
   mapMods: { bonusType: 'fire', atk: 1 + chance(), def: 1 + chance(), spd: 1 },
   arena: { W: 200 + below(3000), H: 200 + below(3000), ringR: below(2000) },
   ring: { target: below(300), shrinkStart: chance() * 20, shrinkDur: chance() * 90 },
-  ...{ teamMode: coin(), duos: coin(), shards: coin(), mf: coin(), nw: coin(), santa: below(MOST_SEATS) },
+  teamMode: coin(),
+  duos: coin(),
+  shards: coin(),
+  mf: coin(),
+  nw: coin(),
+  santa: below(MOST_SEATS),
 });
 
 const fromGuest = () => [

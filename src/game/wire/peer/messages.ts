@@ -97,7 +97,11 @@ const matchFields = {
   ak: v.optional(v.pipe(v.string(), v.regex(/^[\w:-]{1,48}$/))),
   santa: v.fallback(seat, -1),
   /** Map edges, bush pads and crate attacks are off; map features are on; nobody may watch. */
-  ...{ me0: mark, bp0: mark, ca0: mark, mf: mark, nw: mark },
+  me0: mark,
+  bp0: mark,
+  ca0: mark,
+  mf: mark,
+  nw: mark,
   restart: mark,
 };
 

@@ -112,7 +112,17 @@ function readBody(from: ByteReader): NetSnapshot {
   const fx = JSON.parse(from.text()).filter(isRecord);
   const [evId, ...ev] = JSON.parse(from.text());
   const snapshot: NetSnapshot = {
-    ...{ tick, t, seed, ring: { r }, w, h, na, winner, winningTeam, fx, ev },
+    tick,
+    t,
+    seed,
+    ring: { r },
+    w,
+    h,
+    na,
+    winner,
+    winningTeam,
+    fx,
+    ev,
     evId: finiteOr(evId, 0),
     over: flags & FLAG.over ? 1 : 0,
     duos: flags & FLAG.duos ? 1 : 0,

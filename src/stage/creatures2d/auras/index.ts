@@ -18,8 +18,21 @@ import { drawGlow, stroke, traceOval, WHITE } from './strokes';
 import type { AuraFrame, AuraLayer, AuraOptions, LayerKind, LayerKinds } from './types';
 
 const PAINTERS: { [Kind in LayerKind]: (frame: AuraFrame, layer: LayerKinds[Kind]) => void } = {
-  ...{ ground, lights, flames, orbit, wisp, comet, helix },
-  ...{ rise, fall, drift, twinkle, rim, aurora, arcs, spider },
+  ground,
+  lights,
+  flames,
+  orbit,
+  wisp,
+  comet,
+  helix,
+  rise,
+  fall,
+  drift,
+  twinkle,
+  rim,
+  aurora,
+  arcs,
+  spider,
 };
 /** From the anchor, in shares of the art square's side. */
 const HEIGHTS = { body: -0.08, feet: 0.36, head: -0.5 };

@@ -11,8 +11,22 @@ import { iconSrc, preload, ready, setBase } from './pictures';
 import { place, SEAT } from './seats';
 
 export const hats = {
-  ...{ HATS, BY_ID, ids, SEAT, place, fitOf, fitSrc, fitReady },
-  ...{ draw, drawOnSprite, overlayHTML, wrapHTML, iconSrc, preload, ready, setBase },
+  HATS,
+  BY_ID,
+  ids,
+  SEAT,
+  place,
+  fitOf,
+  fitSrc,
+  fitReady,
+  draw,
+  drawOnSprite,
+  overlayHTML,
+  wrapHTML,
+  iconSrc,
+  preload,
+  ready,
+  setBase,
 };
 
 declare module '../../render-services' {

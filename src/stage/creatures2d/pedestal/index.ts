@@ -16,7 +16,11 @@ const FORM_AT_END = /([a-z0-9_]+)-([abc])\.webp(?:[?#].*)?$/i;
 const QUOTED_LENGTH = 40;
 
 export const MVPedestal = {
-  ...{ attach, attachIn, poke, noteResult, resultMood },
+  attach,
+  attachIn,
+  poke,
+  noteResult,
+  resultMood,
   _items: canvasPedestals,
   _stills: stillPedestals,
 };

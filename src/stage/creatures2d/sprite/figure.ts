@@ -53,7 +53,11 @@ export function figureOf(
     ? finiteOr(groundY, 0) - ART_SQUARE.below * size
     : (base - size) * feetBelowAnchor(image);
   const figure: Figure = {
-    ...{ image, size, x, bob, moving },
+    image,
+    size,
+    x,
+    bob,
+    moving,
     y: y + bob + shift,
     lift: liftOf(bob, r),
     rotation: sway * facing,

@@ -28,14 +28,16 @@ interface PendingShadow {
 
 const KINDS = {
   plain: {
-    ...{ width: 0.62, height: 0.164 },
+    width: 0.62,
+    height: 0.164,
     blots: [
       { rx: 0.275, ry: 0.07, x: 0.035, y: 0.012, stops: fading('8,10,20', 0.34, 0.6, 0.22) },
       { rx: 0.15, ry: 0.032, x: 0.0105, y: 0, stops: fading('0,0,0', 0.42, 0.7, 0.18) },
     ],
   },
   soft: {
-    ...{ width: 0.42, height: 0.1 },
+    width: 0.42,
+    height: 0.1,
     blots: [
       { rx: 0.21, ry: 0.05, x: 0, y: 0, stops: fading('20,15,30', 0.24, 0.65, 0.12) },
       { rx: 0.14, ry: 0.03, x: 0.01, y: 0, stops: fading('10,8,16', 0.46, 0.7, 0.18) },

@@ -18,8 +18,12 @@ const HIDDEN_OPACITY = { player: 0.55, other: 0.7 };
 const FLASH_OPACITY = 0.55;
 
 const painter = {
-  ...{ drawCreatureArtSprite, drawCreatureShadow, setCreatureRimBiome, setCreatureCastShadows },
-  ...{ creatureAnim, frameClock },
+  drawCreatureArtSprite,
+  drawCreatureShadow,
+  setCreatureRimBiome,
+  setCreatureCastShadows,
+  creatureAnim,
+  frameClock,
 };
 
 declare module '../../render-services' {

@@ -21,9 +21,16 @@ interface Sighting {
 const COLD = '206,232,255';
 const LEAFY = '226,255,200';
 const RIM_BY_BIOME = {
-  ...{ canyons: '255,226,180', oasis: '255,232,190', cliff: '255,230,186' },
-  ...{ mirror: COLD, frost: COLD, ice: COLD, bramble: LEAFY, root: LEAFY },
-  ...{ rubble: '255,206,170', molten: '255,200,160' },
+  canyons: '255,226,180',
+  oasis: '255,232,190',
+  cliff: '255,230,186',
+  mirror: COLD,
+  frost: COLD,
+  ice: COLD,
+  bramble: LEAFY,
+  root: LEAFY,
+  rubble: '255,206,170',
+  molten: '255,200,160',
 };
 const USUAL_RIM = '255,236,206';
 const DENSITY = { share: 0.6, least: 24, most: 200, step: 8 };

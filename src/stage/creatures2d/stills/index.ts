@@ -17,5 +17,10 @@ export const MVStill = {
   /** Settles when it is also known which species keep their painted art. */
   models: (): Promise<ReadonlySet<string>> => loadStillManifests().then(() => MODEL_IDS),
   hasModel: (id: string): boolean => MODEL_IDS.has(id),
-  ...{ chain, art, ident, load, drop, active },
+  chain,
+  art,
+  ident,
+  load,
+  drop,
+  active,
 };

@@ -161,7 +161,10 @@ function emitted(emitter: Emitter, x: number, y: number, radius: number): VfxPar
   const shape = pickOne(Math.random, emitter.shapes);
   const start = drift ? fromBody(drift) : fromOrbit();
   return {
-    ...{ x: x + start.x * radius, y: y + start.y * radius, vx: start.vx * scale, vy: start.vy * scale },
+    x: x + start.x * radius,
+    y: y + start.y * radius,
+    vx: start.vx * scale,
+    vy: start.vy * scale,
     ...lasting(within(emitter.seconds)),
     shape,
     col: pickOne(Math.random, emitter.colours),

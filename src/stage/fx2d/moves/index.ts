@@ -50,7 +50,10 @@ export function playMove(
       caster: at,
       kit: SUPER_KITS[kit],
       isLight: move === 'special',
-      ...{ parent: options.parent, stage: options.stage, hold: options.hold, seed: options.seed },
+      parent: options.parent,
+      stage: options.stage,
+      hold: options.hold,
+      seed: options.seed,
     });
   return played;
 }

@@ -33,7 +33,16 @@ let lastTurn = 0;
 let forcedCap = 0;
 
 export const viewers = {
-  ...{ register, unregister, release, releaseAll, touch, setPri, teardown, cap, form, list },
+  register,
+  unregister,
+  release,
+  releaseAll,
+  touch,
+  setPri,
+  teardown,
+  cap,
+  form,
+  list,
   size: (): number => entries.size,
   _setCap(count: number): void {
     forcedCap = Math.max(0, Math.floor(count) || 0);

@@ -20,7 +20,11 @@ async function open(search: string) {
   const sent: MessageFields[] = [];
   const view: CreatureView = Object.assign(Object.create(null), {
     ...query,
-    ...{ query, scene: new Scene(), world: new Group(), camera: new PerspectiveCamera(), awakeUntil: 0 },
+    query,
+    scene: new Scene(),
+    world: new Group(),
+    camera: new PerspectiveCamera(),
+    awakeUntil: 0,
     canvas: { clientWidth: 300, clientHeight: 300 },
     renderer: { setSize: vi.fn(), render: vi.fn(), compileAsync: async () => {} },
     turntable: new Turntable(0, false),
@@ -33,7 +37,9 @@ async function open(search: string) {
     return view.exhibit;
   };
   return {
-    ...{ view, sent, shown },
+    view,
+    sent,
+    shown,
     tell: (type: string, fields?: MessageFields) => hear(view, { type, ...fields }),
     outline: (figure = shown().figure) => projectBounds(view.camera, collectVertices(figure.normaliser, 3)),
     pass(seconds: number, afterFrame?: () => void) {
@@ -48,7 +54,11 @@ async function open(search: string) {
 it('cleans its address', () => {
   expect(readQuery('?sp=../bl<az-a&hat=x&tl=0,1,0,0&plat=1,2&spin=900&tc=ff')).toMatchObject({
     request: { sp: 'blaz-a', stage: 1, hat: '' },
-    ...{ tile: { sx: 1 }, platform: { rx: 0.36 }, spin: 60, glowColor: null, evolve: null },
+    tile: { sx: 1 },
+    platform: { rx: 0.36 },
+    spin: 60,
+    glowColor: null,
+    evolve: null,
   });
   expect(readQuery('?stage=x&to=7&dur=.2')).toMatchObject({
     request: { stage: 0 },

@@ -45,8 +45,16 @@ function openView(canvas: HTMLCanvasElement, query: ViewerQuery, send: Send): Cr
   const world = new Group();
   const scene = new Scene().add(world);
   const view: CreatureView = {
-    ...{ query, canvas, renderer, scene, world, send },
-    ...{ request: query.request, platform: query.platform, imageBox: query.imageBox, tile: query.tile },
+    query,
+    canvas,
+    renderer,
+    scene,
+    world,
+    send,
+    request: query.request,
+    platform: query.platform,
+    imageBox: query.imageBox,
+    tile: query.tile,
     camera: new PerspectiveCamera(),
     keyLight: stillLightRig(scene, renderer).key,
     turntable: new Turntable(MathUtils.degToRad(query.spin), query.mode === 'podium'),

@@ -38,7 +38,10 @@ let lastHatching: Element | undefined;
 let cancelScan = () => {};
 
 export const egg3d = {
-  ...{ allowed, hatchTap, burst, release },
+  allowed,
+  hatchTap,
+  burst,
+  release,
   _fail: fail,
   _live: () => ({ ...host, phase: liveFrame()?.phase }),
   _sent: () => liveFrame()?.sent ?? [],
@@ -171,7 +174,10 @@ function recordOf({ element, cx, cy, ew, rot }: SightedEgg): EggViewEgg {
   return {
     ...stateOf(element),
     ...eggLook(element),
-    ...{ cx: rounded(cx), cy: rounded(cy), ew: rounded(ew), rot: rounded(rot, 3) },
+    cx: rounded(cx),
+    cy: rounded(cy),
+    ew: rounded(ew),
+    rot: rounded(rot, 3),
     clip: clipBox(element),
     fade: nestBand(element),
   };

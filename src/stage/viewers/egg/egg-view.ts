@@ -107,8 +107,12 @@ export class EggView {
 
 function shellMaterial(fade: { value: Vector2 }): MeshPhysicalMaterial {
   const material = new MeshPhysicalMaterial({
-    ...{ roughness: 0.42, metalness: 0.02, clearcoat: 0.45, clearcoatRoughness: 0.28 },
-    ...{ bumpScale: 2.2, transparent: true },
+    roughness: 0.42,
+    metalness: 0.02,
+    clearcoat: 0.45,
+    clearcoatRoughness: 0.28,
+    bumpScale: 2.2,
+    transparent: true,
   });
   material.onBeforeCompile = (shader) => {
     shader.uniforms.uFade = fade;

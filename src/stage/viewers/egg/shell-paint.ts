@@ -76,9 +76,18 @@ const PAINTERS = {
 
 /** Every other pattern is painted as spots. */
 const PATTERN_FAMILIES: Record<string, keyof typeof PAINTERS> = {
-  ...{ electric: 'zig', lionfire: 'zig', dragonclaw: 'zig', icy: 'crystal' },
-  ...{ snakescale: 'scales', drakescale: 'scales', wolfscale: 'scales', feathered: 'scales' },
-  ...{ leafy: 'leaves', thorny: 'leaves', shadowswirl: 'swirl', void: 'swirl' },
+  electric: 'zig',
+  lionfire: 'zig',
+  dragonclaw: 'zig',
+  icy: 'crystal',
+  snakescale: 'scales',
+  drakescale: 'scales',
+  wolfscale: 'scales',
+  feathered: 'scales',
+  leafy: 'leaves',
+  thorny: 'leaves',
+  shadowswirl: 'swirl',
+  void: 'swirl',
 };
 
 export function blankSheet(): Pen {

@@ -52,7 +52,10 @@ export function buildEmblem(tier: EmblemTier, materials: EmblemMaterials): Built
       : [],
   );
   return {
-    ...{ extent: design.extent, glints: design.glints, glow: palette.glow, spark: palette.spark },
+    extent: design.extent,
+    glints: design.glints,
+    glow: palette.glow,
+    spark: palette.spark,
     root: new Group().add(...meshes),
     tick(seconds) {
       for (const [index, halo] of halos.entries())

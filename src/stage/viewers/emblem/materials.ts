@@ -28,20 +28,27 @@ export function emblemMaterials() {
     },
     enamel: (color: string) =>
       new MeshPhysicalMaterial({
-        ...{ color, metalness: 0.25, roughness: 0.34, clearcoat: 0.55, clearcoatRoughness: 0.12 },
-        ...{
-          envMapIntensity: 0.55,
-          bumpMap: hammer,
-          bumpScale: 0.5,
-          emissive: color,
-          emissiveIntensity: 0.18,
-        },
+        color,
+        metalness: 0.25,
+        roughness: 0.34,
+        clearcoat: 0.55,
+        clearcoatRoughness: 0.12,
+        envMapIntensity: 0.55,
+        bumpMap: hammer,
+        bumpScale: 0.5,
+        emissive: color,
+        emissiveIntensity: 0.18,
       }),
     gem,
     cloth: () =>
       new MeshPhysicalMaterial({
-        ...{ roughness: 0.55, sheen: 1, sheenColor: '#ffffff', sheenRoughness: 0.5 },
-        ...{ side: DoubleSide, vertexColors: true, envMapIntensity: 0.6 },
+        roughness: 0.55,
+        sheen: 1,
+        sheenColor: '#ffffff',
+        sheenRoughness: 0.5,
+        side: DoubleSide,
+        vertexColors: true,
+        envMapIntensity: 0.6,
       }),
   };
 }
@@ -57,21 +64,17 @@ export function grainStream(seed: number): () => number {
 /** The baked facets show in the glow too. */
 function gem(emissive: string, emissiveIntensity: number): MeshPhysicalMaterial {
   const material = new MeshPhysicalMaterial({
-    ...{
-      vertexColors: true,
-      flatShading: true,
-      metalness: 0.05,
-      roughness: 0.05,
-      emissive,
-      emissiveIntensity,
-    },
-    ...{
-      clearcoat: 1,
-      clearcoatRoughness: 0.02,
-      iridescence: 0.5,
-      iridescenceIOR: 1.6,
-      envMapIntensity: 1.9,
-    },
+    vertexColors: true,
+    flatShading: true,
+    metalness: 0.05,
+    roughness: 0.05,
+    emissive,
+    emissiveIntensity,
+    clearcoat: 1,
+    clearcoatRoughness: 0.02,
+    iridescence: 0.5,
+    iridescenceIOR: 1.6,
+    envMapIntensity: 1.9,
   });
   material.onBeforeCompile = (shader) => {
     const anchor = '#include <emissivemap_fragment>';
@@ -100,7 +103,12 @@ function noiseTexture(kind: keyof typeof GRAINS): Texture {
   const texture = new DataTexture(pixels, NOISE_SIDE, NOISE_SIDE);
   texture.repeat.set(1.2, 1.2);
   return Object.assign(texture, {
-    ...{ wrapS: RepeatWrapping, wrapT: RepeatWrapping, anisotropy: 4, needsUpdate: true },
-    ...{ magFilter: LinearFilter, minFilter: LinearMipmapLinearFilter, generateMipmaps: true },
+    wrapS: RepeatWrapping,
+    wrapT: RepeatWrapping,
+    anisotropy: 4,
+    needsUpdate: true,
+    magFilter: LinearFilter,
+    minFilter: LinearMipmapLinearFilter,
+    generateMipmaps: true,
   });
 }

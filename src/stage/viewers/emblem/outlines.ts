@@ -53,8 +53,12 @@ export function extrudeShape(
   bevelSegments = 5,
 ): BufferGeometry {
   const body = new ExtrudeGeometry(shape instanceof Shape ? shape : new Shape(shape), {
-    ...{ depth, bevelSize: bevel, bevelThickness: bevel, bevelOffset: -bevel / 2 },
-    ...{ bevelSegments, curveSegments: 6 },
+    depth,
+    bevelSize: bevel,
+    bevelThickness: bevel,
+    bevelOffset: -bevel / 2,
+    bevelSegments,
+    curveSegments: 6,
   });
   return toCreasedNormals(body, CREASE).translate(0, 0, z);
 }

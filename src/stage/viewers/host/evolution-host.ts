@@ -119,7 +119,10 @@ function addressFor(
 ): string {
   const { plat, art } = measure(viewer) ?? {};
   return frameAddress(sourceFor(sp, SURFACE), {
-    ...{ sp, stage: from, to, warp },
+    sp,
+    stage: from,
+    to,
+    warp,
     dur: dur > 0 ? dur : USUAL_MORPH_SECONDS,
     color: color?.match(/^#?([\da-f]{6})$/i)?.[1],
     hat: pedestal3d.hatFor('evolve', sp, hat),

@@ -22,8 +22,13 @@ function openMap(): boolean {
   outer = document.body.appendChild(document.createElement('div'));
   const canvas = outer.appendChild(document.createElement('canvas'));
   const map: SanctuaryMapView = {
-    ...{ outer, canvas, wake, view: () => view },
-    ...{ selectedFacility: () => null, movedFacility: () => null, walkers: () => [] },
+    outer,
+    canvas,
+    wake,
+    view: () => view,
+    selectedFacility: () => null,
+    movedFacility: () => null,
+    walkers: () => [],
   };
   return sanctuary3d.attach(map);
 }

@@ -188,7 +188,9 @@ function create({ isWarm }: { isWarm: boolean }): boolean {
   const made = new SanctuaryFrame(new Lifetime('sanct3d'));
   const { element, life } = made;
   registryId = viewers.register({
-    ...{ kind: 'sanct', iframe: element, release },
+    kind: 'sanct',
+    iframe: element,
+    release,
     ...(isWarm ? { warm: true, pri: PRIORITY.unseen, visible: () => visit !== null } : { modal: true }),
   });
   if (!registryId) return false;
@@ -232,8 +234,12 @@ function sendFrame(): void {
   for (const effect of effects.splice(0)) frame.tell('fx', effect);
   const { width, height, offsetX, offsetY, scale, far } = map.view();
   const camera = {
-    ...{ cx: (width / 2 - offsetX) / scale, cy: (height / 2 - offsetY) / scale, s: scale },
-    ...{ cw: width, ch: height, far },
+    cx: (width / 2 - offsetX) / scale,
+    cy: (height / 2 - offsetY) / scale,
+    s: scale,
+    cw: width,
+    ch: height,
+    far,
   };
   if (frame.sendCamera(camera)) visit.camera = camera;
   frame.sendSelection(String(map.selectedFacility() ?? ''));

@@ -160,8 +160,14 @@ function sceneObstacle(obstacle: Obstacle): SceneObstacle {
     ? earthRadius(obstacle)
     : ISLAND_OBSTACLE.size * (obstacle.hitR ?? ISLAND_OBSTACLE.radius);
   return {
-    ...{ id, isl, kind: (isEarth ? obstacle.type : obstacle.kind) ?? '', cleared },
-    ...{ x: Math.round(x), y: Math.round(y), r: Math.round(radius), seed: hashText(id) },
+    id,
+    isl,
+    kind: (isEarth ? obstacle.type : obstacle.kind) ?? '',
+    cleared,
+    x: Math.round(x),
+    y: Math.round(y),
+    r: Math.round(radius),
+    seed: hashText(id),
   };
 }
 

@@ -19,8 +19,19 @@ import { sweepSoon } from './waiters';
 export type { PedestalOptions, PedestalViewer } from './state';
 
 export const pedestal3d = {
-  ...{ attach, release, poke, greet, allowed, supports, hatFor, attachWhy },
-  ...{ preview, previewLive, previewWhy, openFull, closeFull },
+  attach,
+  release,
+  poke,
+  greet,
+  allowed,
+  supports,
+  hatFor,
+  attachWhy,
+  preview,
+  previewLive,
+  previewWhy,
+  openFull,
+  closeFull,
   markBad: (sp: SpeciesId): void => strikeSpecies(sp, 'marked bad by a surface'),
   gate: { src: gatedSource },
   _active: () => host.active,

@@ -67,8 +67,14 @@ export function openFull(sp: SpeciesId, stage: string, options: ShowcaseOptions 
   closeOnEscape(open);
   if (host.active) tell(host.active, 'pause');
   frame.src = frameAddress(sourceFor(sp), {
-    ...{ sp, stage: stageIndex(stage), tc: typeColorOf(sp), hat: hatFor('full', sp, options.hat) },
-    ...{ full: 1, calm: 0, tint: color.slice(1), pr: 2 },
+    sp,
+    stage: stageIndex(stage),
+    tc: typeColorOf(sp),
+    hat: hatFor('full', sp, options.hat),
+    full: 1,
+    calm: 0,
+    tint: color.slice(1),
+    pr: 2,
   });
   return true;
 }

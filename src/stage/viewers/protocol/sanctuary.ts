@@ -16,19 +16,35 @@ const ISLAND = v.object({ id: island, owned: v.boolean(), coast: v.array(pair) }
 const CLEARING = v.object({ isl: island, ...spot, rx: number, ry: number, k: number });
 const FALL = v.object({ ...spot, w: number, h: number });
 const BRIDGE = v.object({
-  ...{ a: island, b: island, ax: number, ay: number, bx: number, by: number },
+  a: island,
+  b: island,
+  ax: number,
+  ay: number,
+  bx: number,
+  by: number,
   open: v.boolean(),
 });
 const FACILITY = v.object({
-  ...{ id: v.string(), type: v.string(), lvl: number },
+  id: v.string(),
+  type: v.string(),
+  lvl: number,
   /** The middle of its base, and its width as drawn. */
-  ...{ x: number, by: number, w: number },
+  x: number,
+  by: number,
+  w: number,
   /** Under construction; nobody works there; has just been placed. */
-  ...{ con: v.boolean(), dim: v.boolean(), pop: v.optional(v.boolean()) },
+  con: v.boolean(),
+  dim: v.boolean(),
+  pop: v.optional(v.boolean()),
 });
 const OBSTACLE = v.object({
-  ...{ id: v.string(), isl: island, kind: v.string() },
-  ...{ ...spot, r: number, cleared: v.boolean(), seed },
+  id: v.string(),
+  isl: island,
+  kind: v.string(),
+  ...spot,
+  r: number,
+  cleared: v.boolean(),
+  seed,
 });
 const DECORATION = v.object({ n: v.string(), ...spot, w: number, seed });
 
@@ -53,16 +69,26 @@ export const SANCTUARY_SCENE = v.object({
 
 /** The map point in the middle of the view, and the screen pixels of a map pixel. `far`: 1 shows the whole world. */
 export const SANCTUARY_CAMERA = v.object({
-  ...{ cx: number, cy: number, s: v.pipe(number, v.minValue(0.001)) },
-  ...{ cw: number, ch: number, far: v.optional(number) },
+  cx: number,
+  cy: number,
+  s: v.pipe(number, v.minValue(0.001)),
+  cw: number,
+  ch: number,
+  far: v.optional(number),
 });
 
 const WALKER = v.object({
-  ...{ id: v.string(), sp: v.picklist(SPECIES_IDS), stage: v.picklist([0, 1, 2]) },
-  ...{ ...spot, mv: v.picklist([0, 1]) },
+  id: v.string(),
+  sp: v.picklist(SPECIES_IDS),
+  stage: v.picklist([0, 1, 2]),
+  ...spot,
+  mv: v.picklist([0, 1]),
   /** What it is busy with, where it looks, how high it hops, and what it works as. */
-  ...{ act: v.optional(v.string()), fx: v.optional(number), fy: v.optional(number) },
-  ...{ lift: v.optional(number), job: v.optional(v.string()) },
+  act: v.optional(v.string()),
+  fx: v.optional(number),
+  fy: v.optional(number),
+  lift: v.optional(number),
+  job: v.optional(v.string()),
 });
 export const SANCTUARY_WALKERS = v.object({ w: v.array(WALKER) });
 

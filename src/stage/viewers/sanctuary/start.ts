@@ -118,7 +118,9 @@ function numberSwitch(name: string): number | undefined {
 function debugHandle(stage: ViewStage, light: Daylight, world: SanctuaryWorld) {
   const { scene, camera, renderer } = stage;
   return {
-    ...{ scene, cam: camera, renderer },
+    scene,
+    cam: camera,
+    renderer,
     info: () => ({ ...renderer.info.render, ...renderer.info.memory, blds: world.buildingCount }),
     marks: () => stage.marks,
     longest: () => world.queue.longest,

@@ -66,8 +66,12 @@ export class FollowedMatch {
     playback.hardestSteer = 0;
     this.corrections = { sum: 0, count: 0, largest: 0 };
     return {
-      ...{ delay: Math.round(playback.delayMs), late: Math.round(playback.latenessMs), steer },
-      ...{ corr: tenths(count && sum / count), corrMax: tenths(largest), corrN: count },
+      delay: Math.round(playback.delayMs),
+      late: Math.round(playback.latenessMs),
+      steer,
+      corr: tenths(count && sum / count),
+      corrMax: tenths(largest),
+      corrN: count,
     };
   }
 }

@@ -211,7 +211,18 @@ export class DuelGuest extends MatchEnd<GuestOptions> {
 function setupOf(start: HeardStart): MatchSetup {
   const { seed, players, teamMode, duos, mapMods, mapId, shards, arena, ring, ak, santa, mf, caps } = start;
   return {
-    ...{ seed, players, teamMode, duos, mapMods, mapId, shards, arena, ring, ak, santa, mf },
+    seed,
+    players,
+    teamMode,
+    duos,
+    mapMods,
+    mapId,
+    shards,
+    arena,
+    ring,
+    ak,
+    santa,
+    mf,
     me0: Boolean(mapId) && (start.me0 || !hasCap(caps, 'mapEdges')),
     bp0: start.bp0 || !hasCap(caps, 'bushPads'),
     ca0: start.ca0 || !hasCap(caps, 'crateAttacks'),

@@ -44,7 +44,13 @@ export class Guests {
       onText: (text, channel) => text.length <= LONGEST_GUEST_TEXT && this.hear(seat, dec(text), channel),
     });
     const seat: Seat = {
-      ...{ slot, link, rejoinUid, pick: null, caps: {}, cos: null, emotedAt: -Infinity },
+      slot,
+      link,
+      rejoinUid,
+      pick: null,
+      caps: {},
+      cos: null,
+      emotedAt: -Infinity,
       ...newSeatInMatch(),
     };
     this.table.life.add(() => this.dismiss(seat));

@@ -11,7 +11,16 @@ export function playableOptions(params: MatchParams, allHave: (name: Capability)
   const arenaKind = isKindKnown ? params.arenaKind : params.arenaKindFallback;
   const hasFeatures = params.mapFeatures && allHave('mapFeatures');
   return {
-    ...{ seed, players, teamMode, duos, shards, mapMods, arena, ring, mapId, arenaKind },
+    seed,
+    players,
+    teamMode,
+    duos,
+    shards,
+    mapMods,
+    arena,
+    ring,
+    mapId,
+    arenaKind,
     rules: hasFeatures ? { ...params.rules, mapFeatures: true } : params.rules,
     bushPads: allHave('bushPads') || !(mapId || arenaKind?.startsWith('heist')),
     crateAttacks: allHave('crateAttacks'),
@@ -33,7 +42,17 @@ export function startFieldsOf(
   const { seed, teamMode, duos, mapId, W, H, me0, bp0, ca0, rules } = state;
   const { startR, target, shrinkStart, shrinkDur } = state.ring;
   return {
-    ...{ v: PROTO_VERSION, caps, seed, players, teamMode, duos, mapId, mapMods, me0, bp0, ca0 },
+    v: PROTO_VERSION,
+    caps,
+    seed,
+    players,
+    teamMode,
+    duos,
+    mapId,
+    mapMods,
+    me0,
+    bp0,
+    ca0,
     shards: state.shardsOn,
     arena: { W, H, ringR: startR },
     ring: { target, shrinkStart, shrinkDur },

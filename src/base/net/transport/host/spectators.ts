@@ -84,8 +84,15 @@ export class Spectators {
       onText: (text, channel) => channel === 'ctrl' && this.hear(spectator, text),
     });
     const spectator: Spectator = {
-      ...{ u: key, n: shortName(name), follows: watch, link, caps: {} },
-      ...{ isOpen: false, hasStart: false, hadStart: false, cheeredAt: -Infinity },
+      u: key,
+      n: shortName(name),
+      follows: watch,
+      link,
+      caps: {},
+      isOpen: false,
+      hasStart: false,
+      hadStart: false,
+      cheeredAt: -Infinity,
     };
     this.all.set(key, spectator);
     if (this.delayMs > 0) this.stopPump ??= this.life.every(TICK_MS, () => this.pump());

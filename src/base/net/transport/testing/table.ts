@@ -15,8 +15,11 @@ const CONNECT_MS = 1000;
 
 export function lineUp(people: number, fighters = people): MatchPlayer[] {
   return Array.from({ length: fighters }, (_, seat) => ({
-    ...{ sp: SPECIES_IDS[(3 + 7 * seat) % SPECIES_IDS.length], lvl: 6, stage: 1 },
-    ...{ name: `Player ${seat}`, isBot: seat >= people },
+    sp: SPECIES_IDS[(3 + 7 * seat) % SPECIES_IDS.length],
+    lvl: 6,
+    stage: 1,
+    name: `Player ${seat}`,
+    isBot: seat >= people,
   }));
 }
 
@@ -42,7 +45,10 @@ export class Table {
     Object.assign(globalThis, { RTCPeerConnection: this.network.PeerConnection });
     this.onlySignals = this.network.signalPair();
     this.host = new DuelHost({
-      ...{ params: { seed: 'table' }, now: clock.now, signal: this.onlySignals.host, ...options },
+      params: { seed: 'table' },
+      now: clock.now,
+      signal: this.onlySignals.host,
+      ...options,
       onStatus: (status) => this.statuses[0].push(status),
     });
     this.host.start();
@@ -63,7 +69,10 @@ export class Table {
     const signals = isOnlyGuest ? this.onlySignals : this.network.signalPair();
     const statuses: DuelNetStatus[] = [];
     const guest = new DuelGuest({
-      ...{ localCreature: lineUp(1)[0], now: this.clock.now, signal: signals.guest, ...options },
+      localCreature: lineUp(1)[0],
+      now: this.clock.now,
+      signal: signals.guest,
+      ...options,
       onStatus: (status) => statuses.push(status),
     });
     this.statuses.push(statuses);

@@ -133,8 +133,12 @@ export class MeshBuilder {
     const P = this.positions.values.slice();
     for (let slot = 0; slot < P.length; slot++) if (!Number.isFinite(P[slot])) P[slot] = 0;
     return {
-      ...{ n: this.vertices, P, N: this.normals.values.slice(), C: this.colours.values.slice() },
-      ...{ G: this.glows.values.slice(), S: this.sways.values.slice() },
+      n: this.vertices,
+      P,
+      N: this.normals.values.slice(),
+      C: this.colours.values.slice(),
+      G: this.glows.values.slice(),
+      S: this.sways.values.slice(),
     };
   }
 

@@ -97,8 +97,12 @@ class PlatformFraming implements Framing {
     figure.startIdle();
     return {
       ...measureFootprint(camera, ellipse, footprintProfile(samples), 1),
-      ...{ k: figure.root.scale.x, limit: this.fitOf(ellipse, profile).limit, stageFill: stageFill(figure) },
-      ...{ rho: profile.rho, height: profile.bins.at(-1)?.[0], ellipse },
+      k: figure.root.scale.x,
+      limit: this.fitOf(ellipse, profile).limit,
+      stageFill: stageFill(figure),
+      rho: profile.rho,
+      height: profile.bins.at(-1)?.[0],
+      ellipse,
       samples: samples.length / AUDIT_SAMPLING.frames,
     };
   }

@@ -76,7 +76,12 @@ export function finishModel({ mesh, anchors }: FacilityBuildContext): FacilityMo
   const geo = visibleGeometry(record);
   const size = geo.boundingBox?.getSize(new Vector3()) ?? new Vector3();
   return {
-    ...{ geo, ink, anchors, width: size.x, height: geo.boundingBox?.max.y ?? 0, depth: size.z },
+    geo,
+    ink,
+    anchors,
+    width: size.x,
+    height: geo.boundingBox?.max.y ?? 0,
+    depth: size.z,
     triangles: geo.getAttribute('position').count / 3,
     inkTriangles: ink.getAttribute('position').count / 3,
     fullTriangles: record.n / 3,

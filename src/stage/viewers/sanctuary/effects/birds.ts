@@ -39,8 +39,12 @@ export class Birds {
 
   constructor({ uTime, uNight }: ViewUniforms) {
     const material = new ShaderMaterial({
-      ...{ vertexShader: VERTEX, fragmentShader: FRAGMENT, uniforms: { uTime, uNight } },
-      ...{ transparent: true, depthWrite: false, side: DoubleSide },
+      vertexShader: VERTEX,
+      fragmentShader: FRAGMENT,
+      uniforms: { uTime, uNight },
+      transparent: true,
+      depthWrite: false,
+      side: DoubleSide,
     });
     const shape = new BufferGeometry().setAttribute('position', new Float32BufferAttribute(CHEVRON, 3));
     this.mesh = new InstancedMesh(shape, material, FLOCK);

@@ -67,8 +67,11 @@ export class PointPool {
       .setAttribute('tone', this.tones)
       .setAttribute('size', this.sizes);
     const material = new ShaderMaterial({
-      ...{ vertexShader: VERTEX, fragmentShader: FRAGMENT(look.isGlow), uniforms: { pixelScale } },
-      ...{ transparent: true, depthWrite: false },
+      vertexShader: VERTEX,
+      fragmentShader: FRAGMENT(look.isGlow),
+      uniforms: { pixelScale },
+      transparent: true,
+      depthWrite: false,
       blending: look.isGlow ? AdditiveBlending : NormalBlending,
     });
     this.points = new Points(geometry, material);

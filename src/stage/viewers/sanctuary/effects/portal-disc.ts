@@ -48,9 +48,13 @@ void main() {
 /** Belongs on its building's mesh. */
 export function portalDisc({ x, y, z, r, color }: BuildingAnchor, { uTime }: ViewUniforms): Mesh {
   const material = new ShaderMaterial({
-    ...{ vertexShader: VERTEX, fragmentShader: FRAGMENT },
+    vertexShader: VERTEX,
+    fragmentShader: FRAGMENT,
     uniforms: { uTime, tone: { value: new Color(color) } },
-    ...{ transparent: true, depthWrite: false, blending: AdditiveBlending, side: DoubleSide },
+    transparent: true,
+    depthWrite: false,
+    blending: AdditiveBlending,
+    side: DoubleSide,
   });
   const disc = new Mesh(new CircleGeometry(r, SEGMENTS), material);
   disc.scale.y = STRETCH;

@@ -78,8 +78,15 @@ export function dressIsland(
   const seed = hashText(`dress${id}`);
   const outline = pointsOf(coast);
   const dressing: Dressing = {
-    ...{ layer, island: id, theme: biomeOf(id), coast: outline, box: boundsOf(outline) },
-    ...{ ground, seed, rng: seededRng(seed), placed: [] },
+    layer,
+    island: id,
+    theme: biomeOf(id),
+    coast: outline,
+    box: boundsOf(outline),
+    ground,
+    seed,
+    rng: seededRng(seed),
+    placed: [],
   };
   growFreely(dressing, plantGroves(dressing), density);
   addSetPieces(dressing, density);
@@ -215,7 +222,14 @@ function place(dressing: Dressing, kind: SceneryKind, spot: Circle, seed: number
   const { layer, island, theme, placed } = dressing;
   placed.push(spot);
   layer.addPiece({
-    ...{ kind, theme, seed: seed | 0, x: spot.x, y: spot.y, size: spot.r, group: island, yaw },
+    kind,
+    theme,
+    seed: seed | 0,
+    x: spot.x,
+    y: spot.y,
+    size: spot.r,
+    group: island,
+    yaw,
     height: kind === 'oak' || kind === 'oakBig' ? OAK_HEIGHT : 1,
   });
 }

@@ -96,7 +96,10 @@ function instances<Look extends Material>(
 function lawnMesh(patches: readonly CoverItem[]): InstancedMesh<BufferGeometry, MeshLambertMaterial> {
   patchTexture ??= makePatchTexture();
   const material = new MeshLambertMaterial({
-    ...{ map: patchTexture, transparent: true, opacity: PATCH.opacity, depthWrite: false },
+    map: patchTexture,
+    transparent: true,
+    opacity: PATCH.opacity,
+    depthWrite: false,
   });
   const mesh = instances(new PlaneGeometry(1, 1).rotateX(-Math.PI / 2), material, patches);
   mesh.name = 'lawn';

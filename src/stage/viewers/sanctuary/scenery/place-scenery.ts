@@ -21,7 +21,13 @@ export function placeScenery(layer: SceneryLayer, { obstacles, decor }: Sanctuar
     const detail = r < SMALL_OBSTACLE ? 2 : layer.options.detail;
     layer.addPiece({
       kind: pieceKind(kind, theme, seed),
-      ...{ theme, seed, x, y, size: r, group: isl, detail },
+      theme,
+      seed,
+      x,
+      y,
+      size: r,
+      group: isl,
+      detail,
     });
   }
   for (const decoration of decor) placeDecoration(layer, decoration);
@@ -37,7 +43,11 @@ function placeDecoration(layer: SceneryLayer, { n, x, y, w, seed }: SceneDecorat
     if (!piece) return;
     layer.addPiece({
       kind: pieceKind(piece.kind, 'meadow', seed),
-      ...{ theme: 'meadow', seed, x, y, size: w * piece.size },
+      theme: 'meadow',
+      seed,
+      x,
+      y,
+      size: w * piece.size,
     });
   }
 }

@@ -187,7 +187,10 @@ export class SceneryLayer {
     if (halo) this.halos.push({ x, y, h: halo.y * size * height, s: halo.s * size, col: haloColour(theme) });
     if (!smoke) return;
     this.smokers.push({
-      ...{ x, y, top: smoke.top * size * height, w: smoke.w * size },
+      x,
+      y,
+      top: smoke.top * size * height,
+      w: smoke.w * size,
       n: this.options.detail === 2 ? Math.ceil(smoke.n / 2) : smoke.n,
       rise: smoke.rise * size * height,
     });
@@ -210,7 +213,11 @@ function placeOf(x: number, y: number, yaw: number, size: number, height: number
 
 function shadowMesh(places: readonly Matrix4[], map: Texture): InstancedMesh {
   const material = new MeshBasicMaterial({
-    ...{ map, transparent: true, opacity: SHADOW_OPACITY, depthWrite: false, toneMapped: false },
+    map,
+    transparent: true,
+    opacity: SHADOW_OPACITY,
+    depthWrite: false,
+    toneMapped: false,
   });
   const mesh = new InstancedMesh(new PlaneGeometry(1, 1), material, places.length);
   places.forEach((place, index) => {

@@ -133,7 +133,9 @@ function shadowMesh(): InstancedMesh {
   radialSprite(pen, 0, SHADOW_STOPS);
   const material = new MeshBasicMaterial({
     map: colorTexture(pen),
-    ...{ transparent: true, depthWrite: false, toneMapped: false },
+    transparent: true,
+    depthWrite: false,
+    toneMapped: false,
   });
   const mesh = new InstancedMesh(new PlaneGeometry(1, 1).rotateX(-Math.PI / 2), material, SHADOWS.most);
   mesh.frustumCulled = false;

@@ -134,7 +134,8 @@ export function gableRoof(
   const { eaves = 0.1, verge = 0.07 } = options;
   const reach = size.span / 2 + eaves;
   const saddle = {
-    ...{ ridge: size.length + 2 * verge, reach },
+    ridge: size.length + 2 * verge,
+    reach,
     // The slope runs on past the walls to the eaves.
     rise: (size.height * reach) / (size.span / 2),
   };

@@ -42,8 +42,10 @@ export function roundTower(site: FacilityBuildContext, shape: TowerShape, option
   const plan = roundPlan(x, z, radius, sides);
   const crown = scalePoly(plan, 1 - taper);
   masonryWall(site, plan, bottom, top, {
-    ...{ stone: radius * Math.sin(Math.PI / sides), seed: Math.round(31 * x + 17 * z) },
-    ...{ taper, tint },
+    stone: radius * Math.sin(Math.PI / sides),
+    seed: Math.round(31 * x + 17 * z),
+    taper,
+    tint,
   });
   ledge(site, plan, bottom, 0.06, 0.028, colorMix(stone, stoneLo, 0.25));
   for (const share of bands) {
@@ -83,8 +85,13 @@ function addRoof(
   if (!roof) return;
   const eaves = radius * (1 - taper) + 0.075;
   coneRoof(site, [x, top, z], [eaves, eaves, roof.height], sides, {
-    ...{ rows: site.fine ? 5 : 3, lip: 0.06, tile: 0.14, seed: Math.round(5 * x + 3 * z) },
-    ...{ light: roof.light, dark: roof.dark, sag: roof.sag },
+    rows: site.fine ? 5 : 3,
+    lip: 0.06,
+    tile: 0.14,
+    seed: Math.round(5 * x + 3 * z),
+    light: roof.light,
+    dark: roof.dark,
+    sag: roof.sag,
   });
   const tip = top + roof.height;
   if (finial) {

@@ -87,7 +87,12 @@ function addCottage(site: FacilityBuildContext): void {
   const eaves = FLOOR + wall;
   timberWall(site, [0, FLOOR, COTTAGE], [length, wall, 0.58]);
   gableRoof(site, [0, eaves, COTTAGE], { length, span: 0.58, height: ROOF }, 0, {
-    ...{ rows: site.fine ? 6 : 4, eaves: 0.09, verge: 0.08, tile: 0.1, seed: 6, lip: 0.09 },
+    rows: site.fine ? 6 : 4,
+    eaves: 0.09,
+    verge: 0.08,
+    tile: 0.1,
+    seed: 6,
+    lip: 0.09,
   });
   doorPart(site, [0, FLOOR, 0.082], { width: 0.2, height: 0.22 });
   for (const side of SIDES) {
@@ -100,7 +105,11 @@ function addCottage(site: FacilityBuildContext): void {
     flowerBox(site, [x, FLOOR + 0.06, 0.12]);
   }
   gableRoof(site, [0, eaves - 0.02, 0.14], { length: 0.24, span: 0.36, height: 0.13 }, Math.PI / 2, {
-    ...{ rows: 3, eaves: 0.04, verge: 0.04, tile: 0.1, seed: 2 },
+    rows: 3,
+    eaves: 0.04,
+    verge: 0.04,
+    tile: 0.1,
+    seed: 2,
   });
   masonryWall(site, rectanglePlan(-0.3, -0.32, 0.13, 0.13), eaves, eaves + 0.62, { taper: 0.1, seed: 31 });
   ledge(site, rectanglePlan(-0.3, -0.32, 0.115, 0.115), eaves + 0.58, 0.05, 0.03, stoneLo);
@@ -112,7 +121,10 @@ function addDormer(site: FacilityBuildContext, x: number, eaves: number): void {
   const [y, z] = [eaves + 0.12, -0.04];
   timberWall(site, [x, y, z], [0.17, 0.13, 0.12]);
   gableRoof(site, [x, y + 0.13, z], { length: 0.14, span: 0.17, height: 0.11 }, Math.PI / 2, {
-    ...{ rows: 3, eaves: 0.035, verge: 0.03, tile: 0.08 },
+    rows: 3,
+    eaves: 0.035,
+    verge: 0.03,
+    tile: 0.08,
   });
   windowPart(site, [x, y + 0.03, z + 0.065], 0, { width: 0.07, height: 0.08, arched: false });
 }
@@ -194,8 +206,14 @@ function addPond(site: FacilityBuildContext): void {
 function addShed(site: FacilityBuildContext): void {
   timberWall(site, [0.7, FLOOR, -0.02], [0.3, 0.17, 0.24], 0xf0d8a8);
   gableRoof(site, [0.7, FLOOR + 0.17, -0.02], { length: 0.3, span: 0.24, height: 0.13 }, 0, {
-    ...{ rows: 3, eaves: 0.05, verge: 0.04, tile: 0.09, seed: 3, thatch: true },
-    ...{ light: 0xe0c060, dark: 0xb08a30 },
+    rows: 3,
+    eaves: 0.05,
+    verge: 0.04,
+    tile: 0.09,
+    seed: 3,
+    thatch: true,
+    light: 0xe0c060,
+    dark: 0xb08a30,
   });
   site.mesh.detail(() => box(site, [0.7, FLOOR, 0.115], [0.14, 0.13, 0.02], 0x2a1a10));
 }

@@ -89,7 +89,11 @@ function addQuoins(site: FacilityBuildContext, side: number): void {
 function addHallRoof(site: FacilityBuildContext, { roof, rise }: Heights): void {
   const { palette, level, fine } = site;
   coneRoof(site, [0, roof, -0.1], [0.93, 0.72, rise], 4, {
-    ...{ rows: fine ? 5 : 3, lip: 0.06, tile: 0.16, start: Math.PI / 4, seed: 3 },
+    rows: fine ? 5 : 3,
+    lip: 0.06,
+    tile: 0.16,
+    start: Math.PI / 4,
+    seed: 3,
   });
   const gilded = level > 2;
   const rib = gilded ? palette.gold : shaded(palette.roofLo, 0.85);
@@ -111,8 +115,11 @@ function addPorch(site: FacilityBuildContext, gilt: Tone): void {
   masonryWall(site, plan, FLOOR, FLOOR + 0.5, { seed: 12 });
   ledge(site, plan, FLOOR + 0.5, 0.045, 0.04, gilt, level > 2 ? 0.08 : 0);
   gableRoof(site, [0, FLOOR + 0.545, 0.46], { length: 0.36, span: 0.52, height: 0.27 }, Math.PI / 2, {
-    ...{ rows: fine ? 4 : 3, tile: 0.15, seed: 6 },
-    ...{ wall: colorMix(palette.stone, palette.stoneLo, 0.1), frame: palette.stoneLo },
+    rows: fine ? 4 : 3,
+    tile: 0.15,
+    seed: 6,
+    wall: colorMix(palette.stone, palette.stoneLo, 0.1),
+    frame: palette.stoneLo,
   });
   doorPart(site, [0, FLOOR, 0.642], { width: 0.27, height: 0.34, gold: level > 2 });
   glowCrystal(site, [0, FLOOR + 0.63, 0.664], 0.034, 0.12, palette.accent, { glow: 1.6 });
@@ -127,14 +134,12 @@ function addSideTowers(site: FacilityBuildContext): void {
       site,
       { x: 0.62 * side, z: 0.3, radius: 0.17, bottom: FLOOR, top },
       {
-        ...{
-          windows: [top - 0.26],
-          slits: true,
-          bands: [0.55],
-          gold: level > 3,
-          finial: level > 2,
-          flag: level === 2,
-        },
+        windows: [top - 0.26],
+        slits: true,
+        bands: [0.55],
+        gold: level > 3,
+        finial: level > 2,
+        flag: level === 2,
         roof: { height: level > 4 ? 0.42 : 0.36 },
       },
     );
@@ -146,7 +151,10 @@ function addDormers(site: FacilityBuildContext, roof: number): void {
     const x = 0.3 * side;
     masonryWall(site, rectanglePlan(x, 0.1, 0.2, 0.14), roof + 0.12, roof + 0.3, { seed: 20 + side });
     gableRoof(site, [x, roof + 0.3, 0.1], { length: 0.16, span: 0.2, height: 0.13 }, Math.PI / 2, {
-      ...{ rows: 3, eaves: 0.04, verge: 0.03, tile: 0.1 },
+      rows: 3,
+      eaves: 0.04,
+      verge: 0.03,
+      tile: 0.1,
     });
     windowPart(site, [x, roof + 0.16, 0.175], 0, { width: 0.08, height: 0.1, arched: false });
   }
@@ -178,8 +186,13 @@ function addKeep(site: FacilityBuildContext): number {
     site,
     { x: 0, z: -0.12, radius: 0.2, bottom: top, top: top + 0.28 },
     {
-      ...{ taper: 0.05, windows: [top + 0.1], bands: [0.8], gold: true, roof },
-      ...{ flag: level === 4, finial: !royal },
+      taper: 0.05,
+      windows: [top + 0.1],
+      bands: [0.8],
+      gold: true,
+      roof,
+      flag: level === 4,
+      finial: !royal,
     },
   );
   return top + 0.28 + roof.height;

@@ -56,8 +56,13 @@ function addHall(site: FacilityBuildContext): void {
   const cornice = gilded ? colorMix(stone, gold, 0.4) : colorMix(stone, stoneLo, 0.1);
   ledge(site, plan, HALL_TOP - 0.02, 0.05, 0.05, cornice, gilded ? 0.1 : 0);
   gableRoof(site, [0, HALL_TOP + 0.03, 0.08], { length: 0.62, span: 0.96, height: 0.3 }, Math.PI / 2, {
-    ...{ rows: fine ? 5 : 3, eaves: 0.07, verge: 0.08, tile: 0.14, seed: 9 },
-    ...{ wall: colorMix(stone, stoneLo, 0.1), frame: stoneLo },
+    rows: fine ? 5 : 3,
+    eaves: 0.07,
+    verge: 0.08,
+    tile: 0.14,
+    seed: 9,
+    wall: colorMix(stone, stoneLo, 0.1),
+    frame: stoneLo,
   });
   addRoseWindow(site, [0, HALL_TOP + 0.17, 0.4], 0.085);
   doorPart(site, [0, FLOOR, 0.396], { width: 0.22, height: 0.3, gold: gilded });
@@ -111,10 +116,20 @@ function addTower(site: FacilityBuildContext): Triple {
   standing(site, [x, y, TOWER_Z], 0.05, () => {
     const wall = colorMix(stone, stoneLo, 0.1);
     gableRoof(site, [0, 0, 0], { length: 0.9 * width, span: width, height: 0.18 }, Math.PI / 2, {
-      ...{ rows: 3, eaves: 0.06, verge: 0.06, tile: 0.12, seed: 3, wall },
+      rows: 3,
+      eaves: 0.06,
+      verge: 0.06,
+      tile: 0.12,
+      seed: 3,
+      wall,
     });
     coneRoof(site, [0, 0.04, 0], [0.58 * width, 0.58 * width, rise], 6, {
-      ...{ rows: site.fine ? 7 : 4, sag: 1.35, curl: 0.2, lip: 0.07, tile: 0.13, seed: 6 },
+      rows: site.fine ? 7 : 4,
+      sag: 1.35,
+      curl: 0.2,
+      lip: 0.07,
+      tile: 0.13,
+      seed: 6,
     });
   });
   return [x + 0.2, y + 0.04 + rise, TOWER_Z];

@@ -87,7 +87,11 @@ function addHut(site: FacilityBuildContext, sides: number, wall: number): void {
   ledge(site, plan, EAVES - 0.04, 0.05, 0.03, wood);
   doorPart(site, [x, FLOOR, z + wall + 0.004], { width: 0.2, height: 0.24 });
   coneRoof(site, [x, EAVES, z], [0.53, 0.53, 0.6], sides, {
-    ...{ rows: site.fine ? 8 : 4, sag: 0.62, lip: 0.1, tile: 0.11, seed: 4 },
+    rows: site.fine ? 8 : 4,
+    sag: 0.62,
+    lip: 0.1,
+    tile: 0.11,
+    seed: 4,
   });
   cylinder(site, [x, EAVES + 0.56, z], 0.012, 0.12, 5, woodLo);
   glowCrystal(site, [x, EAVES + 0.6, z], 0.06, 0.2, 0xffe08a, { glow: 1.4 });

@@ -51,8 +51,13 @@ function addHall(site: FacilityBuildContext): void {
   ledge(site, plan, FLOOR, 0.06, 0.03, colorMix(stone, stoneLo, 0.35));
   ledge(site, plan, HALL_TOP - 0.02, 0.06, 0.05, colorMix(stone, stoneLo, 0.2));
   gableRoof(site, [0, HALL_TOP + 0.04, -0.3], { length: HALL, span: 0.62, height: 0.3 }, 0, {
-    ...{ rows: site.fine ? 5 : 3, eaves: 0.1, verge: 0.08, tile: 0.12, seed: 11 },
-    ...{ wall: colorMix(stone, stoneLo, 0.15), frame: woodLo },
+    rows: site.fine ? 5 : 3,
+    eaves: 0.1,
+    verge: 0.08,
+    tile: 0.12,
+    seed: 11,
+    wall: colorMix(stone, stoneLo, 0.15),
+    frame: woodLo,
   });
 }
 

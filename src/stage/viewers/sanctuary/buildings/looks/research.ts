@@ -202,7 +202,11 @@ function addAnnex(site: FacilityBuildContext): void {
   masonryWall(site, plan, FLOOR, FLOOR + 0.3, { seed: 22 });
   ledge(site, plan, FLOOR + 0.3, 0.04, 0.035, colorMix(stone, stoneLo, 0.2));
   gableRoof(site, [0.8, FLOOR + 0.34, -0.12], { length: 0.4, span: 0.3, height: 0.12 }, Math.PI / 2, {
-    ...{ rows: 4, eaves: 0.07, verge: 0.05, tile: 0.1, seed: 5 },
+    rows: 4,
+    eaves: 0.07,
+    verge: 0.05,
+    tile: 0.1,
+    seed: 5,
   });
   windowPart(site, [0.8, FLOOR + 0.12, 0.085], 0, { width: 0.1, height: 0.12, arched: false });
   const chimney = rectanglePlan(0.84, -0.24, 0.1, 0.1);

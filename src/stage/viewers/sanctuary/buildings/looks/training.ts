@@ -172,7 +172,11 @@ function addTarget(site: FacilityBuildContext): void {
 function addHut(site: FacilityBuildContext): void {
   timberWall(site, [-0.3, GROUND, -0.55], [0.56, 0.26, 0.34]);
   gableRoof(site, [-0.3, GROUND + 0.26, -0.55], { length: 0.56, span: 0.34, height: 0.2 }, 0, {
-    ...{ rows: site.fine ? 4 : 3, eaves: 0.08, verge: 0.06, tile: 0.1, seed: 2 },
+    rows: site.fine ? 4 : 3,
+    eaves: 0.08,
+    verge: 0.06,
+    tile: 0.1,
+    seed: 2,
   });
   doorPart(site, [-0.3, GROUND, -0.375], { width: 0.12, height: 0.2 });
   if (!site.fine) return;
@@ -237,7 +241,12 @@ function addBackBanners(site: FacilityBuildContext): void {
 function addGateRoof(site: FacilityBuildContext): void {
   const { gold, roofLo } = site.palette;
   gableRoof(site, [0, 0.9, 0.93], { length: 0.5, span: 0.12, height: 0.09 }, 0, {
-    ...{ rows: 2, eaves: 0.035, verge: 0.06, tile: 0.1, light: gold, dark: colorMix(gold, roofLo, 0.3) },
+    rows: 2,
+    eaves: 0.035,
+    verge: 0.06,
+    tile: 0.1,
+    light: gold,
+    dark: colorMix(gold, roofLo, 0.3),
   });
 }
 

@@ -50,7 +50,11 @@ export function scatterCover(
   if (coast.length === 0) return cover;
   const outline = pointsOf(coast);
   const site: Site = {
-    ...{ island: id, coast: outline, box: boundsOf(outline), ground, cover },
+    island: id,
+    coast: outline,
+    box: boundsOf(outline),
+    ground,
+    cover,
     rng: seededRng(id.length * 977 + 13),
   };
   const isOwned = owned || id === 'earth';

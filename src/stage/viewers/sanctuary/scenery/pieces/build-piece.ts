@@ -20,9 +20,19 @@ import { WATER } from './water';
 import { WOOD } from './wood';
 
 const BUILDERS: Record<SceneryKind, PieceBuilder> = {
-  ...{ ...TREES, ...STRANGE_TREES, ...PLANTS, ...MUSHROOMS, ...WOOD },
-  ...{ ...ROCKS, ...STANDING_STONES, ...CRYSTALS, ...LAVA },
-  ...{ ...WATER, ...SHORE, ...CARPENTRY, ...BUILDINGS },
+  ...TREES,
+  ...STRANGE_TREES,
+  ...PLANTS,
+  ...MUSHROOMS,
+  ...WOOD,
+  ...ROCKS,
+  ...STANDING_STONES,
+  ...CRYSTALS,
+  ...LAVA,
+  ...WATER,
+  ...SHORE,
+  ...CARPENTRY,
+  ...BUILDINGS,
 };
 
 /** The caller owns the geometry: position, normal, color, aGlow and aSway. `density` is 1, or 0.5 for less detail. */

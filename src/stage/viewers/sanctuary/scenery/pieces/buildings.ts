@@ -110,8 +110,15 @@ function ivy({ builder, rng, palette }: PieceContext): void {
 }
 
 const IGLOO = {
-  ...{ radius: 0.85, flatness: 0.78, joint: tone(0x6f94c4), dark: raw(0.18, 0.12, 0.1) },
-  ...{ light: tone(0xffc060), icicle: raw(0.7, 0.9, 1), tunnel: 0.3, length: 0.75, reach: 0.72 },
+  radius: 0.85,
+  flatness: 0.78,
+  joint: tone(0x6f94c4),
+  dark: raw(0.18, 0.12, 0.1),
+  light: tone(0xffc060),
+  icicle: raw(0.7, 0.9, 1),
+  tunnel: 0.3,
+  length: 0.75,
+  reach: 0.72,
 };
 
 function igloo(context: PieceContext): void {
@@ -175,8 +182,12 @@ function icicles({ builder, rng }: PieceContext): void {
 }
 
 const ROD = {
-  ...{ metal: raw(0.3, 0.34, 0.4), copper: raw(0.85, 0.5, 0.26), tip: tone(0xfff2a0), bolt: tone(0xbfe6ff) },
-  ...{ foot: 0.45, height: 2.7 },
+  metal: raw(0.3, 0.34, 0.4),
+  copper: raw(0.85, 0.5, 0.26),
+  tip: tone(0xfff2a0),
+  bolt: tone(0xbfe6ff),
+  foot: 0.45,
+  height: 2.7,
 };
 
 function rod(context: PieceContext): void {

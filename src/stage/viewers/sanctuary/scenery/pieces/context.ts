@@ -42,8 +42,13 @@ export function paletteOf(theme: Theme): Palette {
   if (known) return known;
   const { leaf, bark, rock, cap, accent, glow = 0, shade = PLAIN_SHADE } = THEME_COLOURS[theme];
   const palette = {
-    ...{ leaf: leaf.map(tone), bark: bark.map(tone), rock: rock.map(tone), accent: accent.map(tone) },
-    ...{ cap: cap === undefined ? undefined : tone(cap), glow, shade },
+    leaf: leaf.map(tone),
+    bark: bark.map(tone),
+    rock: rock.map(tone),
+    accent: accent.map(tone),
+    cap: cap === undefined ? undefined : tone(cap),
+    glow,
+    shade,
   };
   palettes.set(theme, palette);
   return palette;

@@ -29,11 +29,21 @@ const SHARD = { sides: 6, shoulder: 0.66, taper: 0.82, glow: 0.8 };
 const CLUSTERS = {
   crystals: { count: 8, length: [0.5, 1.1], width: [0.08, 0.15], tilt: 0.7, glow: 0.85, spread: 0.65 },
   iceSpikes: {
-    ...{ count: 12, length: [0.8, 1.7], width: [0.08, 0.15], tilt: 0.5, glow: 0.35, spread: 0.7 },
+    count: 12,
+    length: [0.8, 1.7],
+    width: [0.08, 0.15],
+    tilt: 0.5,
+    glow: 0.35,
+    spread: 0.7,
     snow: true,
   },
   glacier: {
-    ...{ count: 9, length: [0.9, 2.1], width: [0.17, 0.36], tilt: 0.55, glow: 0.3, spread: 0.7 },
+    count: 9,
+    length: [0.9, 2.1],
+    width: [0.17, 0.36],
+    tilt: 0.55,
+    glow: 0.3,
+    spread: 0.7,
     snow: true,
   },
 } as const satisfies Record<string, Cluster>;
@@ -80,7 +90,10 @@ function crystalCluster(context: PieceContext, cluster: Cluster): void {
   smallRock(context, { x: 0.5, z: 0.2, size: 0.26, flatness: 0.6, cap });
   smallRock(context, { x: -0.4, z: -0.3, size: 0.22, flatness: 0.6 });
   crystalShard(context, point(0, 0.08, 0), unit(0.06, 1, 0.03), {
-    ...{ length: longest, radius: width[1], colours, glow },
+    length: longest,
+    radius: width[1],
+    colours,
+    glow,
   });
   times(count, (index) => {
     const angle = (index / count) * TAU + rng() * 0.6;

@@ -91,7 +91,9 @@ function lavaRiver(context: PieceContext): void {
     const molten = HOT_LAVA.clone().lerp(BRIGHT_LAVA, 0.55 - (0.3 * (index % 3)) / 3);
     const middle = (from: typeof near, glow: number): Corner => ({ at: from.at, colour: molten, glow });
     const bank = (from: typeof near, side: number, glow: number): Corner => ({
-      ...{ at: moved(from.at, aside, side * from.width), colour: DARK_LAVA, glow },
+      at: moved(from.at, aside, side * from.width),
+      colour: DARK_LAVA,
+      glow,
     });
     builder.triF(bank(near, -1, 0.4), middle(near, 0.7), middle(far, 0.7), UP);
     builder.triF(bank(near, -1, 0.6), middle(far, 1), bank(far, -1, 0.6), UP);
@@ -197,7 +199,9 @@ function volcano(context: PieceContext): void {
     const angle = (index / 6) * TAU + rng();
     const size = 0.16 + rng() * 0.1;
     smallRock(context, {
-      ...{ x: Math.cos(angle), z: 0.9 * Math.sin(angle), size },
+      x: Math.cos(angle),
+      z: 0.9 * Math.sin(angle),
+      size,
       glow: ({ p, n }) => (n.y < 0.4 && fbm3(6 * p.x, 6 * p.y, 6 * p.z, 14, 2) > 0.62 ? 0.6 : 0),
     });
   });

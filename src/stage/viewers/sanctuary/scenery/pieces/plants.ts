@@ -26,7 +26,10 @@ function bush(context: PieceContext, headKind: keyof typeof HEADS): void {
     foliage(context, { at: [x, y, z], size: [wide, 0.34 + rng() * 0.08, wide], ...clumps, detail: 1 });
   });
   foliage(context, {
-    ...{ at: [0, 0.52, 0], size: [0.42, 0.3, 0.42], ...clumps, detail: clumpDetail(context) },
+    at: [0, 0.52, 0],
+    size: [0.42, 0.3, 0.42],
+    ...clumps,
+    detail: clumpDetail(context),
   });
   times(Math.round(heads.count * (0.5 + 0.5 * density)), () => {
     const angle = rng.angle();
@@ -102,8 +105,14 @@ function reeds(context: PieceContext): void {
     const height = index % 4 === 0 ? 1.5 + rng() * 0.5 : 0.8 + rng() * 0.6;
     const direction = unit(Math.cos(angle), 0, Math.sin(angle));
     grassBlade(builder, {
-      ...{ base, direction, height, width: 0.11, lean: 0.3 + rng() * 0.35 },
-      ...{ colours: [dark, light], sway: 1.2, segments: 3 },
+      base,
+      direction,
+      height,
+      width: 0.11,
+      lean: 0.3 + rng() * 0.35,
+      colours: [dark, light],
+      sway: 1.2,
+      segments: 3,
     });
     if (index % 8 !== 0) return;
     const { x, z } = moved(base, direction, 0.3);
@@ -123,8 +132,13 @@ function thorns(context: PieceContext): void {
   times(5, (index) => {
     const [x, , z] = onCircle((index / 4) * TAU, index === 0 ? 0 : 0.38);
     foliage(context, {
-      ...{ at: [x, 0.34 + rng() * 0.1, z], size: [0.55, 0.4, 0.55], low: 0, high: 1 },
-      ...{ sway: 0.6, lumps: 0.22, tint: THORN_LEAF },
+      at: [x, 0.34 + rng() * 0.1, z],
+      size: [0.55, 0.4, 0.55],
+      low: 0,
+      high: 1,
+      sway: 0.6,
+      lumps: 0.22,
+      tint: THORN_LEAF,
     });
   });
   times(8, (index) => {
@@ -154,8 +168,12 @@ function thornVine(context: PieceContext, angle: number): void {
   for (const [index, share] of THORN_PLACES.entries()) {
     const turn = angle + (index % 2 === 0 ? 0.9 : -0.9);
     thornSpike(builder, {
-      ...{ base: vine.getPointAt(share), direction: unit(Math.cos(turn), 0.5, Math.sin(turn)) },
-      ...{ length: 0.17, radius: 0.034, colours: [palette.bark[0], THORN_TIP], sway: 0.5 },
+      base: vine.getPointAt(share),
+      direction: unit(Math.cos(turn), 0.5, Math.sin(turn)),
+      length: 0.17,
+      radius: 0.034,
+      colours: [palette.bark[0], THORN_TIP],
+      sway: 0.5,
     });
   }
   const { x, y, z } = vine.getPointAt(1);
@@ -211,5 +229,8 @@ function flowerbed(context: PieceContext): void {
 export const PLANTS = {
   bush: (context: PieceContext) => bush(context, 'berries'),
   flowerBush: (context: PieceContext) => bush(context, 'flowers'),
-  ...{ fern, reeds, thorns, flowerbed },
+  fern,
+  reeds,
+  thorns,
+  flowerbed,
 };

@@ -65,7 +65,11 @@ function rockCluster(context: PieceContext, count: number): void {
     const size = isMain ? 0.62 : 0.28 + rng() * 0.2;
     const phase = rng() * 40;
     const shape = noisyRock(rng, {
-      ...{ detail: isMain && rich ? 2 : 1, cuts: 4, sy: 0.8 + rng() * 0.35, rough: 0.9, size },
+      detail: isMain && rich ? 2 : 1,
+      cuts: 4,
+      sy: 0.8 + rng() * 0.35,
+      rough: 0.9,
+      size,
     });
     const spot = placed(around(angle, distance), [0, rng.angle(), 0]);
     builder.add(creaseNormals(shape, EDGE_DEGREES), spot, layeredStone(context, size, phase));

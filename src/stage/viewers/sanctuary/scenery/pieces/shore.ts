@@ -48,10 +48,20 @@ function coral(context: PieceContext): void {
   const { rng, palette } = context;
   sand(context, [0.9, 0.13, 0.77]);
   growLimb(context, coralGrowth(accentAt(palette, 0)), {
-    ...{ base: point(-0.35, 0.02, 0.1), angle: rng.angle(), tilt: 0.2, length: 0.6, radius: 0.07, depth: 0 },
+    base: point(-0.35, 0.02, 0.1),
+    angle: rng.angle(),
+    tilt: 0.2,
+    length: 0.6,
+    radius: 0.07,
+    depth: 0,
   });
   growLimb(context, coralGrowth(accentAt(palette, 2)), {
-    ...{ base: point(0.45, 0.02, -0.2), angle: rng.angle(), tilt: 0.3, length: 0.5, radius: 0.065, depth: 0 },
+    base: point(0.45, 0.02, -0.2),
+    angle: rng.angle(),
+    tilt: 0.3,
+    length: 0.5,
+    radius: 0.065,
+    depth: 0,
   });
   fanCoral(context);
   brainCoral(context);
@@ -133,7 +143,8 @@ function scallop({ builder, rng }: PieceContext, index: number): void {
         centre.y + (isRib ? 0.1 : 0.055),
         centre.z + radius * Math.sin(angle),
       ),
-      ...{ colour: ROSE.clone().lerp(CREAM, isRib ? 0.6 : 0.15), glow: 0.05 },
+      colour: ROSE.clone().lerp(CREAM, isRib ? 0.6 : 0.15),
+      glow: 0.05,
     };
   };
   times(SCALLOP.parts, (part) => {
@@ -175,8 +186,13 @@ function driftwood(context: PieceContext): void {
 }
 
 const HULL = {
-  ...{ pale: raw(0.5, 0.4, 0.3), grey: tone(0x7a6a58), plank: tone(0x94785a) },
-  ...{ sail: tone(0xe6dcc4), stripe: tone(0xd8604a), chest: raw(0.45, 0.28, 0.16), gold: tone(0xffd24d) },
+  pale: raw(0.5, 0.4, 0.3),
+  grey: tone(0x7a6a58),
+  plank: tone(0x94785a),
+  sail: tone(0xe6dcc4),
+  stripe: tone(0xd8604a),
+  chest: raw(0.45, 0.28, 0.16),
+  gold: tone(0xffd24d),
   jewel: raw(1, 0.85, 0.3),
 };
 const RIBS = 7;

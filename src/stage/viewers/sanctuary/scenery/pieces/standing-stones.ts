@@ -174,7 +174,10 @@ function floatRock(context: PieceContext): void {
       const angle = 2.1 * index + rng();
       const [cos, sin] = [Math.cos(angle), Math.sin(angle)];
       crystalShard(context, point(0.22 * cos, 1.31, 0.22 * sin), unit(0.45 * cos, 1, 0.45 * sin), {
-        ...{ length: 0.35 + rng() * 0.2, radius: 0.07, colours: crystalOf('storm'), glow: 0.95 },
+        length: 0.35 + rng() * 0.2,
+        radius: 0.07,
+        colours: crystalOf('storm'),
+        glow: 0.95,
       });
     });
   });

@@ -27,7 +27,9 @@ function ashTree(context: PieceContext): void {
       [0.06, 0.45 * height, 0.04],
       [-0.04, height, 0],
     ],
-    ...{ radius: [0.22, 0.1], flare: 0.9, sides: 6 },
+    radius: [0.22, 0.1],
+    flare: 0.9,
+    sides: 6,
     paint: theme === 'ember' ? emberBark(context) : bark(context),
   });
   roots(context, 5, 0.08, 0.6);
@@ -37,7 +39,8 @@ function ashTree(context: PieceContext): void {
       angle: (index / 4) * TAU + rng() * 0.6,
       tilt: 0.55 + rng() * 0.5,
       length: 0.75 + rng() * 0.35,
-      ...{ radius: 0.07, depth: 0 },
+      radius: 0.07,
+      depth: 0,
     });
   });
 }
@@ -73,8 +76,12 @@ const ASH_GROWTH = {
     if (theme !== 'ember') {
       const height = 1.1;
       foliage(context, {
-        ...{ at: [x, y, z], size: [0.32, 0.2, 0.32], low: 0.5 * height, high: 2.4 * height },
-        ...{ lumps: 0.22, detail: 1 },
+        at: [x, y, z],
+        size: [0.32, 0.2, 0.32],
+        low: 0.5 * height,
+        high: 2.4 * height,
+        lumps: 0.22,
+        detail: 1,
       });
       return;
     }
@@ -101,7 +108,8 @@ function windTree(context: PieceContext): void {
       [foot + 0.4, 0.82 * height, 0.02],
       [foot + 0.85, 1.08 * height, 0],
     ],
-    ...{ radius: [0.15, 0.075], flare: 0.4 },
+    radius: [0.15, 0.075],
+    flare: 0.4,
   });
   builder.within(composeMatrix(foot, 0, 0), () => roots(context, 4, 0.07, 0.5));
   const side = composeMatrix(foot + 0.1, 0.7 * height, 0, 1, 1, 1, 0, 0, 1.15);
@@ -113,12 +121,16 @@ function windTree(context: PieceContext): void {
     foliage(context, {
       at: [foot + 0.8 + 0.22 * index, y, (rng() - 0.5) * 0.45],
       size: [0.5 - 0.2 * share, 0.3 - 0.07 * share, 0.36 - 0.1 * share],
-      ...{ ...clumps, lumps: 0.22 },
+      ...clumps,
+      lumps: 0.22,
     });
   });
   foliage(context, {
-    ...{ at: [foot + 0.95, 1.28 * height, 0], size: [0.45, 0.26, 0.34] },
-    ...{ ...clumps, lumps: 0.2, detail: 1 },
+    at: [foot + 0.95, 1.28 * height, 0],
+    size: [0.45, 0.26, 0.34],
+    ...clumps,
+    lumps: 0.2,
+    detail: 1,
   });
 }
 
@@ -143,7 +155,8 @@ function twistTree(context: PieceContext): void {
     const angle = rng.angle();
     const at = onCircle(angle, 0.45 + rng() * 0.5, 0.7 + rng() * 1.3);
     builder.add(gem(0.05), composeMatrix(...at, 1, 1.5, 1), plain(accentAt(palette, 2), 1), {
-      ...{ flat: true, sway: 2 },
+      flat: true,
+      sway: 2,
     });
   });
 }
@@ -156,8 +169,13 @@ function twistArm(context: PieceContext, top: Vector3, end: Vector3): void {
   const { geo } = curveTube(bend, 3, 5, (along) => 0.06 - 0.03 * along);
   builder.add(geo, undefined, bark(context), { sway: 0.3 });
   foliage(context, {
-    ...{ at: shift(end, 0, 0, 0), size: [0.55, 0.26, 0.55], low: 0.9, high: 2.2 },
-    ...{ sway: 0.9, lumps: 0.2, tint: VOID_LEAF },
+    at: shift(end, 0, 0, 0),
+    size: [0.55, 0.26, 0.55],
+    low: 0.9,
+    high: 2.2,
+    sway: 0.9,
+    lumps: 0.2,
+    tint: VOID_LEAF,
   });
   const thread = plain(accentAt(palette, 0).clone().multiplyScalar(0.5), 0.2);
   builder.add(branch(0.006, 0.006, 0.5, 3), composeMatrix(end.x, end.y - 0.3, end.z), thread, { sway: 1 });
@@ -188,7 +206,8 @@ function crystalTree(context: PieceContext): void {
         [0.4 * bend.x, 0.85 * height, 0.4 * bend.z],
         [0, height, 0],
       ],
-      ...{ radius: [0.13, 0.08], flare: 0.8 },
+      radius: [0.13, 0.08],
+      flare: 0.8,
       paint: crystalBark(context, colours[1], height),
     });
     roots(context, 5, 0.06, 0.42);
@@ -205,7 +224,9 @@ function crystalTree(context: PieceContext): void {
       );
       const length = 0.46 + rng() * 0.2;
       crystalShard(context, moved(crown, direction, 0.02), direction, {
-        ...{ length, radius: 0.1 + rng() * 0.03, colours },
+        length,
+        radius: 0.1 + rng() * 0.03,
+        colours,
       });
     });
   });

@@ -46,7 +46,10 @@ function oak(size: number): PieceBuilder {
       foliage(context, {
         at: [lean + x, crown + (0.78 + rng() * 0.15) * size, z],
         size: [0.26 * size, 0.2 * size, 0.26 * size],
-        ...{ low: 0.8 * size, high: 2.2 * size, lumps: 0.2, detail: 1 },
+        low: 0.8 * size,
+        high: 2.2 * size,
+        lumps: 0.2,
+        detail: 1,
       });
     });
   };
@@ -98,7 +101,9 @@ function palm(context: PieceContext): void {
       [0.65 * x, 0.7 * height, 0.65 * z],
       [x, height, z],
     ],
-    ...{ radius: [0.14, 0.085], flare: 0.5, sides: 6 },
+    radius: [0.14, 0.085],
+    flare: 0.5,
+    sides: 6,
     paint: ({ p }, colour) => {
       const ring = Math.abs(Math.sin(14 * p.y)) > 0.82 ? 0.7 : 0;
       blend(colour, pale, dark, 0.3 + ring).multiplyScalar(0.6 + 0.4 * clamp01(p.y / 0.6));
@@ -161,7 +166,8 @@ function willow(context: PieceContext): void {
       [0.05, 0.5 * height, 0.02],
       [0.12, height, 0],
     ],
-    ...{ radius: [0.2, 0.13], flare: 0.7 },
+    radius: [0.2, 0.13],
+    flare: 0.7,
   });
   roots(context, 5, 0.08, 0.6);
   times(4, (index) => {

@@ -74,8 +74,13 @@ function pondReed({ builder, rng, palette }: PieceContext, hasHead: boolean): vo
 }
 
 const ICE = {
-  ...{ radius: 0.95, depth: 0.74, middle: raw(0.42, 0.68, 0.92), rim: tone(0xcfe9fb), deep: tone(0x2f6fb8) },
-  ...{ bank: tone(0x9ab8e0), crack: tone(0x6a9ed0) },
+  radius: 0.95,
+  depth: 0.74,
+  middle: raw(0.42, 0.68, 0.92),
+  rim: tone(0xcfe9fb),
+  deep: tone(0x2f6fb8),
+  bank: tone(0x9ab8e0),
+  crack: tone(0x6a9ed0),
 };
 
 function frozenPond(context: PieceContext): void {
@@ -117,8 +122,14 @@ function iceCrack({ builder, rng }: PieceContext): void {
 const WHIRL = {
   /** So far above the ground that its deepest point still lies on it. */
   rise: 0.23,
-  ...{ rings: 6, sectors: 20, radius: 0.82, twist: 2.4 },
-  ...{ deep: tone(0x0a3f86), bright: tone(0x2aa0e0), foam: tone(0xf0fbff), spray: tone(0xe8f6ff) },
+  rings: 6,
+  sectors: 20,
+  radius: 0.82,
+  twist: 2.4,
+  deep: tone(0x0a3f86),
+  bright: tone(0x2aa0e0),
+  foam: tone(0xf0fbff),
+  spray: tone(0xe8f6ff),
 };
 
 /** A basin that winds down to its middle, in a ring of wet rocks. */
@@ -147,8 +158,11 @@ function whirlpool(context: PieceContext): void {
     const angle = (index / 11) * TAU + rng() * 0.2;
     const size = index % 3 === 0 ? 0.28 : 0.17 + rng() * 0.08;
     smallRock(context, {
-      ...{ x: 1.08 * WHIRL.radius * Math.cos(angle), z: WHIRL.radius * Math.sin(angle), size },
-      ...{ flatness: 0.8, cap: WHIRL.spray },
+      x: 1.08 * WHIRL.radius * Math.cos(angle),
+      z: WHIRL.radius * Math.sin(angle),
+      size,
+      flatness: 0.8,
+      cap: WHIRL.spray,
     });
   });
 }

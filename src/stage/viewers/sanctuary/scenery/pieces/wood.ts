@@ -139,8 +139,12 @@ function rootArch(context: PieceContext): void {
   times(4, () => {
     const [x, , z] = onCircle(rng.angle(), 0.3);
     foliage(context, {
-      ...{ at: [x, 1.3 + rng() * 0.2, z], size: [0.46, 0.28, 0.46], low: 1, high: 1.8 },
-      ...{ lumps: 0.2, detail: 1 },
+      at: [x, 1.3 + rng() * 0.2, z],
+      size: [0.46, 0.28, 0.46],
+      low: 1,
+      high: 1.8,
+      lumps: 0.2,
+      detail: 1,
     });
   });
   const vine = plain(moss.clone().multiplyScalar(0.85));

@@ -66,7 +66,9 @@ export function buildMarkers(lines: readonly DeckLine[], { uTime }: ViewUniforms
     vertexShader: VERTEX_GLSL,
     fragmentShader: FRAGMENT_GLSL,
     uniforms: { uPicture: { value: markerPicture() }, uTime },
-    ...{ transparent: true, depthWrite: false, depthTest: false },
+    transparent: true,
+    depthWrite: false,
+    depthTest: false,
   });
   const mesh = new InstancedMesh(geometry, material, markers.length);
   markers.forEach(({ at, size }, index) => {

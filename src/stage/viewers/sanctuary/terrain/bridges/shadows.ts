@@ -30,6 +30,8 @@ export function bridgeShadowMaterial(): ShaderMaterial {
       void main() {
         gl_FragColor = vec4(0.14, 0.21, 0.42, 0.22 * (1.0 - vAcross));
       }`,
-    ...{ transparent: true, depthWrite: false, side: DoubleSide },
+    transparent: true,
+    depthWrite: false,
+    side: DoubleSide,
   });
 }

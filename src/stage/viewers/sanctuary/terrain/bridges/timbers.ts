@@ -64,12 +64,14 @@ function supports(line: DeckLine, slot: number, place: number, look: BridgeLook)
   const beam = {
     at: line.point(share, 0, -7),
     turn: line.frame(share),
-    ...{ size: new Vector3(...BEAM.size), color: look.beam },
+    size: new Vector3(...BEAM.size),
+    color: look.beam,
   };
   const posts = SIDES.map((side) => ({
     at: line.point(share, side * RAIL_OFFSET, 14),
     turn: UPRIGHT,
-    ...{ size: new Vector3(...RAIL_POST.size), color: look.post },
+    size: new Vector3(...RAIL_POST.size),
+    color: look.post,
   }));
   return [...(place % BEAM.every === 0 ? [beam] : []), ...(slot % RAIL_POST.every === 0 ? posts : [])];
 }
@@ -112,14 +114,18 @@ function gate(line: DeckLine, end: 0 | 1, look: BridgeLook): Timber[] {
   const posts = SIDES.flatMap((side): Timber[] => {
     const part = (up: number, width: number, height: number, color: number): Timber => ({
       at: line.point(end, side * (RAIL_OFFSET + 3), up),
-      ...{ turn, color, size: new Vector3(width, height, width) },
+      turn,
+      color,
+      size: new Vector3(width, height, width),
     });
     return [part(16, 12, 50, look.gate), part(43, 17, 7, look.cap), part(50, 9, 8, look.cap)];
   });
   const inward = end === 0 ? 10 : -10;
   const landing: Timber = {
     at: line.point(end, 0, -3).addScaledVector(line.along, -inward),
-    ...{ turn, size: new Vector3(78, 9, 34), color: look.landing },
+    turn,
+    size: new Vector3(78, 9, 34),
+    color: look.landing,
   };
   return [...posts, landing];
 }

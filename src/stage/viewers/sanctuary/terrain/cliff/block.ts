@@ -71,7 +71,8 @@ function blockColumns(width: number, bevel: number, jut: number, longestSpan: nu
     side(edge, jut - bevel),
     ...Array.from({ length: spans + 1 }, (_, step) => ({
       share: lerp(inset, 1 - inset, step / spans),
-      ...{ reach: jut, isSide: false },
+      reach: jut,
+      isSide: false,
     })),
     side(1 - edge, jut - bevel),
     side(1 - edge, -INWARD),

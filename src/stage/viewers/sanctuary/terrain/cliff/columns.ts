@@ -42,7 +42,12 @@ export function addColumns(
       const depth = clamp01(-(top[0] + middle) / 2 / DEEPEST);
       isLast = middle - 0.4 * cut.height[0] < foot;
       const block = {
-        ...{ sideAt, top, bottom, depth, bevel: cut.bevel, detail },
+        sideAt,
+        top,
+        bottom,
+        depth,
+        bevel: cut.bevel,
+        detail,
         jut: cut.jut * random() * (1 - 0.4 * depth),
         point: isLast ? cut.point : 0,
         tone: random(),

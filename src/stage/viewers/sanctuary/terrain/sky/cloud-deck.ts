@@ -108,7 +108,9 @@ export function buildCloudDeck(
         ...noiseUniforms(),
         ...islandUniforms(rings),
         uDepths: { value: new Vector2(y0, y1).multiplyScalar(DEPTH_SCALE) },
-        ...{ uTime, uNight, uTint },
+        uTime,
+        uNight,
+        uTint,
       },
     }),
   );
