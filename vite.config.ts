@@ -18,23 +18,8 @@ const buildStamp: Plugin = {
   ],
 };
 
-const AFTER_SPLASH = '    <div id="app">';
-/** A browser paints nothing while it waits for a style sheet above: below the splash, they hold back only the rest. */
-const splashBeforeStyles: Plugin = {
-  name: 'splash-before-styles',
-  transformIndexHtml: {
-    order: 'post',
-    handler(page) {
-      if (!page.includes(AFTER_SPLASH)) return page;
-      const styles = page.match(/ *<link rel="stylesheet".*\n/g) ?? [];
-      const withoutStyles = styles.reduce((rest, link) => rest.replace(link, ''), page);
-      return withoutStyles.replace(AFTER_SPLASH, styles.join('') + AFTER_SPLASH);
-    },
-  },
-};
-
 export default defineConfig({
-  plugins: [textsWithTheirCode(), shippedLicences(), buildStamp, splashBeforeStyles],
+  plugins: [textsWithTheirCode(), shippedLicences(), buildStamp],
   appType: 'mpa',
   cacheDir: '.cache/vite',
   optimizeDeps: { entries: ['index.html', '3d/*.html'] },
