@@ -13,13 +13,13 @@ const SHARED_BY_MANY = `
 const SHARED_WORDS: Partial<Record<Translation, string>> = {
   de: `
     apex banner best champion code details dialog dominator duos emotes event events form gladiator gold
-    haha host inferno kos level look match matches meteor mutation name nursery pass pause pings prismatic
+    haha host inferno kos level look match matches meteor mutation name neutral nursery pass pause pings prismatic
     sanctuary santa shop special tank team titan trainer training trios unranked upgrades vibration wild
     winter wow zone
   `,
-  es: 'celestial global laurel oduvavur pedestal santa zuzud',
+  es: 'celestial global laurel neutral oduvavur pedestal santa zuzud',
   fr: `
-    apex ascendant avalanche badge badges camouflage captures champion code collection favorite forge
+    apex ascendant avalanche badge badges camouflage captures champion code collection duel favorite forge
     glacier haha match message missions mode mutation mutations nature notifications obstacle oduvavur
     options parent pause portrait production rare titan type zone zuzud
   `,

@@ -13,6 +13,7 @@ import { sanctuary } from './sanctuary';
 import { seasons } from './seasons';
 import { shell } from './shell';
 import { social } from './social';
+import { unshown } from './unshown';
 import { world } from './world';
 
 export const ENGLISH_AREAS = {
@@ -30,6 +31,7 @@ export const ENGLISH_AREAS = {
   seasons,
   shell,
   social,
+  unshown,
   world,
 };
 
@@ -48,5 +50,6 @@ export const ENGLISH = {
   ...seasons,
   ...shell,
   ...social,
+  ...unshown,
   ...world,
 } as const;
