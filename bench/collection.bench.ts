@@ -1,5 +1,6 @@
 // The roster of a player with 300 creatures: opening it, and scrolling to its end. Times are the
 // page's own processor time, so they hold on a busy machine.
+import { setFields } from '../src/game/core/records';
 import { collectionOf } from '../src/game/meta/collection/testing/collections';
 import type { SaveRecord } from '../src/game/meta/save-record';
 import { SPECIES_IDS } from '../src/game/rules/creatures';
@@ -65,7 +66,7 @@ function hoard(save: SaveRecord): void {
     stage: index % 3,
   }));
   const { creatures, _uid } = collectionOf(plans);
-  Object.assign(save, { creatures, _uid });
+  setFields(save, { creatures, _uid });
 }
 
 async function scrollOnce(step: number): Promise<void> {

@@ -1,7 +1,8 @@
 // What the dressing adds to the start of a match, and what its kits and its cache take off the building of walls.
 
 import { Color, Vector3 } from 'three';
-import { isMapId } from '../src/game/arenas/ids';
+import { isMapId, type LookId } from '../src/game/arenas/ids';
+import { keysOf } from '../src/game/core/records';
 import { randomStream } from '../src/game/core/rng';
 import { createDuel, type DuelState } from '../src/game/sim';
 import type { QualityTier } from '../src/stage/kit3d/quality/tiers';
@@ -26,7 +27,8 @@ const PLAYERS = [0, 1].map((team) => ({ sp: 'blazelion' as const, lvl: 1, team }
 const COMPARED_WALLS: ReadonlySet<string> = new Set(['canyons', 'coliseum']);
 
 export async function run(): Promise<void> {
-  for (const mapId of Object.keys(MAP_COMPOSITION).filter(isMapId)) {
+  for (const mapId of keysOf(MAP_COMPOSITION)) {
+    if (!isMapId(mapId)) continue;
     const state = createDuel({ seed: 1, players: PLAYERS, mapId });
     for (const tier of TIERS) {
       const samples = timeRounds(ROUNDS.scatter, (seed) => scatter(mapId, { ...state, seed }, tier));
@@ -39,7 +41,7 @@ export async function run(): Promise<void> {
   }
 }
 
-function scatter(mapId: string, state: DuelState, tier: QualityTier): void {
+function scatter(mapId: LookId, state: DuelState, tier: QualityTier): void {
   const pieces = layoutMapScatter(mapId, state, tier, true);
   const uniforms = { uTime: { value: 0 }, uHero: { value: new Vector3() } };
   solidsMesh(mapId, tier, pieces, uniforms.uTime, sightUniforms());
@@ -47,7 +49,7 @@ function scatter(mapId: string, state: DuelState, tier: QualityTier): void {
 }
 
 /** A kit is baked once for the life of the page, and stands on bare slabs in place of the map's sculpted walls. */
-function compareWalls(mapId: string, style: FormationStyle, state: DuelState, tier: QualityTier): void {
+function compareWalls(mapId: LookId, style: FormationStyle, state: DuelState, tier: QualityTier): void {
   const walls = state.arena.obstacles.flatMap(({ poly, gate }) =>
     poly && gate === undefined && !isBorderWall(poly, state) ? [poly] : [],
   );

@@ -1,5 +1,6 @@
 // The script time and the garbage of the battle effects in a frame, with ten fighters who all fire at each other.
 // No objects are made in a frame without events; the bytes are numbers that the engine boxes between calls.
+import { setFields } from '../src/game/core/records';
 import { SPECIES_IDS } from '../src/game/rules/creatures';
 import { ORIGIN, range, STURDY } from '../src/game/sim/testing/range';
 import { EffectsDriver } from '../src/stage/match3d/effects/testing/effects-driver';
@@ -53,7 +54,7 @@ function brawl(group: number, supers: boolean) {
         y: ORIGIN.y + RING * Math.sin(angles[slot]),
       };
       if (frame % 2 === 0)
-        Object.assign(fighter, place, {
+        setFields(fighter, place, {
           hp: STURDY,
           max: STURDY,
           ammo: fighter.ammoMax,

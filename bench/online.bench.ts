@@ -8,11 +8,14 @@ type Seen = Awaited<ReturnType<typeof playOverBadLine>>;
 
 const RUNS = { seeds: [1, 2, 3], seconds: 120 };
 const SMALL_CORRECTION = 8;
-const LOAD = { guests: [1, 4, 9], warmUpSeconds: 10, seconds: 30, tickBudgetMs: 1 };
+const MOST_GUESTS = 9;
+const LOAD = { guests: [1, 4, MOST_GUESTS], warmUpSeconds: 10, seconds: 30, tickBudgetMs: 1 };
 
 export async function run(): Promise<void> {
   await measureBadLine();
   for (const guests of LOAD.guests) await measureLoad(guests);
+  // What a guest has heard is older news there, so more has changed since.
+  await measureLoad(MOST_GUESTS, BAD_LINE);
 }
 
 async function measureBadLine(): Promise<void> {
@@ -50,9 +53,10 @@ async function measureBadLine(): Promise<void> {
 }
 
 /** A tick is the host's work for one step: taking the inputs, the step, the snapshot, and sending it. */
-async function measureLoad(guests: number): Promise<void> {
+async function measureLoad(guests: number, line?: typeof BAD_LINE): Promise<void> {
   const clock = networkClock();
-  const table = new Table(clock, { maxGuests: 9, params: { seed: guests, mapId: 'canyons', shards: true } });
+  const params = { seed: guests, mapId: 'canyons' as const, shards: true };
+  const table = new Table(clock, { maxGuests: MOST_GUESTS, params }, { ...line });
   await table.begin(guests, 10);
   const ticks: number[] = [];
   table.paused.add(table.host);
@@ -75,6 +79,10 @@ async function measureLoad(guests: number): Promise<void> {
   const [out, back] = [bytesSent(true), bytesSent(false)].map(
     (bytes, side) => (bytes - before[side]) / LOAD.seconds / 1000,
   );
-  printTiming(`the host's tick with ${guests} guests`, ticks, LOAD.tickBudgetMs);
+  printTiming(
+    `the host's tick with ${guests} guests${line ? ' on that line' : ''}`,
+    ticks,
+    LOAD.tickBudgetMs,
+  );
   printFigure('  its traffic', `${out.toFixed(1)} KB a second out, ${back.toFixed(1)} in`);
 }

@@ -1,6 +1,7 @@
 // The finished sanctuary while the player drags it about: the script of a frame, of the map and its 3D view together,
 // and the view's draw calls. Then what an upgrade costs, and how often the view draws when nothing moves.
 // Drawing itself is left out: without a graphics card it would take all the time and say nothing about the script.
+
 import type { Browser, Frame, Page } from 'playwright-core';
 import { FIXTURE_TIME, FIXTURES } from '../src/game/meta/testing/fixtures';
 import { buildWholeSanctuary } from '../src/game/meta/testing/sanctuary';
@@ -137,12 +138,14 @@ async function idleRate(view: Frame): Promise<number> {
 function leaveOutDrawing(): void {
   const nothing = () => {};
   const { prototype } = WebGL2RenderingContext;
-  Object.assign(prototype, { drawElements: nothing, drawArrays: nothing });
-  Object.assign(prototype, { drawElementsInstanced: nothing, drawArraysInstanced: nothing });
+  prototype.drawElements = nothing;
+  prototype.drawArrays = nothing;
+  prototype.drawElementsInstanced = nothing;
+  prototype.drawArraysInstanced = nothing;
 }
 
 function bePatient(limitMs: number): void {
   const start = window.setTimeout.bind(window);
   const patient = (work: TimerHandler, ms?: number) => start(work, ms === limitMs ? 10 * limitMs : ms);
-  Object.assign(window, { setTimeout: patient });
+  Reflect.set(window, 'setTimeout', patient);
 }

@@ -34,14 +34,15 @@ async function signIn(page: Page): Promise<void> {
 }
 
 /** A match won in another tab of that device, which this page takes over. */
-async function play(page: Page, coins: number): Promise<void> {
+async function play(page: Page, coins: number, more: Partial<SaveRecord> = {}): Promise<void> {
   await page.evaluate(
-    ([key, gain]) => {
+    ([key, gain, fields]) => {
       const save = JSON.parse(localStorage.getItem(key) ?? '');
-      localStorage.setItem(key, JSON.stringify({ ...save, wins: save.wins + 1, coins: save.coins + gain }));
+      const won = { wins: save.wins + 1, coins: save.coins + gain };
+      localStorage.setItem(key, JSON.stringify({ ...save, ...won, ...fields }));
       window.dispatchEvent(new StorageEvent('storage', { key }));
     },
-    [keys.save, coins] as const,
+    [keys.save, coins, more] as const,
   );
 }
 
@@ -88,14 +89,27 @@ it('signs in, finds the progress on a second device, settles a conflict, signs o
   const code = await phone.innerText('.own-code');
   await reloading(phone, () => signIn(phone));
   await openAccountTab(phone);
-  await play(phone, 100);
+  // It is also in the middle of a ranked match, which is no business of the tablet's.
+  const match = {
+    matchId: 'm',
+    rivalUid: 'bot',
+    rivalName: '',
+    rp: 300,
+    rivalRp: 300,
+    mapId: '',
+    pickUids: [],
+  };
+  await play(phone, 100, { rankedRp: 300, rankedPending: match });
   const { coins, trophies, creatures } = await storedSave(phone);
   await sync(phone, coins);
   const uid = (await rows()).find(({ id }) => id === 'save_main')?.collection.split('/')[1] ?? 'nobody';
 
   await reloading(tablet, () => signIn(tablet), 2);
   await openAccountTab(tablet);
-  expect(await storedSave(tablet)).toMatchObject({ name: 'Robin', coins, trophies, creatures });
+  const pulled = await storedSave(tablet);
+  expect(pulled).toMatchObject({ name: 'Robin', coins, trophies, creatures, rankedRp: 300 });
+  expect([pulled.rankedPending, pulled.rankedLosses]).toEqual([undefined, undefined]);
+  expect((await storedSave(phone)).rankedPending).toEqual(match);
   expect(await tablet.innerText('.own-code')).toBe(code);
 
   // Both play apart, and the phone's progress is chosen: the tablet's stays with the account, and on the tablet.
@@ -127,6 +141,7 @@ it('signs in, finds the progress on a second device, settles a conflict, signs o
   await tablet.evaluate((key) => localStorage.setItem(key, 'a damaged save'), keys.saveCorrupt);
   await openAccountTab(tablet);
   await tablet.waitForSelector('[data-cloud=synced]');
+  await tablet.click('.danger-zone > summary');
   await tablet.click('[data-account=delete]');
   await reloading(tablet, () => tablet.click('#accountWarning .danger'));
   expect((await rows()).filter((row) => JSON.stringify(row).includes(uid))).toEqual([]);

@@ -53,7 +53,7 @@ it(
       { polling: 50 },
     );
     await winTheFight(page);
-    await page.click('#worldOutcome .btn');
+    await page.click('#arrival .btn');
     await page.waitForSelector('[data-tab="home"]');
 
     const { creatures, ftue2, tutorialDone } = await storedSave(page);

@@ -60,7 +60,8 @@ it('plays a bot with the backend away; one who quits or reloads has lost, once',
   } while (!(await page.isVisible('#rk-results')));
   const won = (await page.textContent('.arOutcome')) === 'VICTORY';
   const rankedRp = won ? 120 : 80;
-  expect(await storedSave(page)).toMatchObject({ rankedRp, rankedForm: [won ? 'W' : 'L'] });
+  const fought = await storedSave(page);
+  expect(fought).toMatchObject({ rankedRp, rankedForm: [won ? 'W' : 'L'], rankedUnsent: [{ won }] });
 
   await page.click('#rk-again');
   await banAndDraft(page);
@@ -72,7 +73,10 @@ it('plays a bot with the backend away; one who quits or reloads has lost, once',
   await page.waitForSelector('#rk-ban');
   await page.reload();
   await expect.poll(async () => (await storedSave(page)).rankedRp, { timeout: 60_000 }).toBe(rankedRp - 40);
-  expect((await storedSave(page)).rankedPending).toBeUndefined();
+  // Leaving costs points and pays nothing.
+  const left = await storedSave(page);
+  expect(left).toMatchObject({ coins: fought.coins, seasonXp: fought.seasonXp, rankedUnsent: { length: 3 } });
+  expect(left.rankedPending).toBeUndefined();
 });
 
 it(

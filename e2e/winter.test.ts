@@ -31,7 +31,7 @@ it('opens a door, wins a hat and wears it to a Zuzud Oduvavur, until winter ends
   await press('[data-stop="1"] .premium');
   await page.getByRole('button', { name: 'Wear it' }).click();
   await press('[data-hat="elf"]');
-  await press('#hatPicker .primary');
+  await press('#hatPicker [data-done]');
   await page.keyboard.press('Escape');
   await page.waitForSelector('#homeSantaBtn');
   const dressed = await storedSave(page);

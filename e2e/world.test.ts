@@ -94,7 +94,7 @@ async function meetAndTame(page: Page): Promise<string> {
     __session.game.state.fighters[1].hp = 1;
   });
   await playToEnd(page);
-  expect(await page.textContent('#worldOutcome h2')).toContain('Tamed!');
+  expect(await page.textContent('#arrival .kicker')).toContain('Tamed!');
   return sp;
 }
 
@@ -127,7 +127,7 @@ it('by keys: a chest, a taming, the new creature, and a region at rest', MANY_MA
   expect((await stored(page)).wealth).toBeGreaterThan(before.wealth);
 
   const sp = await meetAndTame(page);
-  await page.press('#worldOutcome .btn', 'Enter');
+  await page.press('#arrival .btn', 'Enter');
   await page.press('[data-enter="verdant"].is-cooling', 'Enter');
   await page.waitForSelector('#toast >> text=Verdant Hollow resets in 2');
   const tamed = (await stored(page)).creatures.slice(before.creatures.length);

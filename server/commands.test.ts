@@ -1,6 +1,6 @@
 // `npm start` and `npm run backend`, as an operator meets them.
 import { execFile } from 'node:child_process';
-import { mkdirSync } from 'node:fs';
+import { mkdirSync, statSync } from 'node:fs';
 import { join } from 'node:path';
 import { expect, it, onTestFinished } from 'vitest';
 import { startBackend } from './backend';
@@ -68,6 +68,7 @@ it("lets the operator set a switch that a running server's watchers hear of, and
   const restored = join(environment.DATA_DIR ?? '', 'restored');
   mkdirSync(restored);
   await operator('backup', join(restored, 'morvalo.db'));
+  expect(statSync(join(restored, 'morvalo.db')).mode & 0o077).toBe(0);
   expect(await run('server/backend/operator.ts', { DATA_DIR: restored }, 'list', 'config', '1')).toEqual([
     0,
     'season {"s2Start":"2027-01-01"}',

@@ -12,7 +12,8 @@ const LINTER = join(ROOT, 'node_modules/@biomejs/biome/bin/biome');
 const CASES: [folder: string, code: string, complaint?: string][] = [
   ['rooms/zoo', 'element.innerHTML = name;', 'Text must not'],
   ['stage/zoo', "element?.insertAdjacentHTML('afterend', name);", 'Text must not'],
-  ['base/ui', 'Object.assign(frame, { srcdoc: name });', 'Text must not'],
+  ['base/ui', 'setFields(frame, { srcdoc: name });', 'Text must not'],
+  ['rooms/zoo', 'Object.assign(save, { showEmots: true });', 'Fields must be checked'],
   ['pages', 'document.write(name);', 'Text must not'],
   ['rooms/zoo', "import 'lit-html/directives/unsafe-html.js';", 'Text must not'],
   ['game/rules', 'use(Date.now());', 'The game band has no clock'],
@@ -21,6 +22,7 @@ const CASES: [folder: string, code: string, complaint?: string][] = [
   ['game/rules', 'use(MV.economy);', 'The game band registers'],
   ['game/sim', 'use(Math.sin(angle));', 'Engines differ'],
   ['game/sim', 'use(new Date(now), Math.sqrt(area));'],
+  ['rooms/zoo', 'use(Object.assign({}, ...tables));'],
   ['rooms/zoo', 'use(Date.now(), Math.random(), MV.economy, element.textContent);'],
 ];
 

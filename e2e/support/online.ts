@@ -56,7 +56,7 @@ export function leaveStanding(host: Page, spared: readonly number[]): Promise<vo
     if (!state) throw new Error('this device hosts no match');
     for (const fighter of state.fighters)
       fighter.hp = seats.includes(fighter.idx) ? 1e6 : Math.min(fighter.hp, 1);
-    Object.assign(state.ring, { target: 0, shrinkStart: -1, shrinkDur: 1 });
+    state.ring = { ...state.ring, target: 0, shrinkStart: -1, shrinkDur: 1 };
   }, spared);
 }
 
@@ -87,16 +87,21 @@ function installDeviceClock(): void {
   const now = () => (clock.stoppedAt || realNow()) - clock.lostMs;
   const dateAtZero = dateNow() - realNow();
   performance.now = now;
-  Object.assign(window, {
+  const replaced = {
     Date: new Proxy(Date, {
       get: (date, name) => (name === 'now' ? () => Math.round(dateAtZero + now()) : Reflect.get(date, name)),
     }),
     requestAnimationFrame: (frame: FrameRequestCallback) => realFrame(() => frame(now())),
     setTimeout: (work: () => void, ms = 0) => realTimeout(work, ms >= 10_000 ? 1e9 : ms),
     deviceClock: {
-      run: (isRunning: boolean) =>
-        Object.assign(clock, { lostMs: lostMs(), stoppedAt: isRunning ? Number.NaN : realNow() }),
-      skip: (ms: number) => Object.assign(clock, { lostMs: clock.lostMs - ms }),
+      run(isRunning: boolean) {
+        clock.lostMs = lostMs();
+        clock.stoppedAt = isRunning ? Number.NaN : realNow();
+      },
+      skip(ms: number) {
+        clock.lostMs -= ms;
+      },
     },
-  });
+  };
+  for (const [name, value] of Object.entries(replaced)) Reflect.set(window, name, value);
 }

@@ -67,6 +67,7 @@ export const WINTER_BACKDROPS: Record<string, Composition> = {
   'assets/backgrounds/home-christmas.webp': {
     ...BACKDROPS['assets/ui/lobby-landscape-bg.jpg'],
     region: HOLIDAY,
+    isSnowy: true,
     path: false,
     near: [
       { kind: 'cottage', x: 1500, y: 600, scale: 0.75, colour: RED },
@@ -80,6 +81,7 @@ export const WINTER_BACKDROPS: Record<string, Composition> = {
   'assets/backgrounds/shop-christmas.webp': {
     ...BACKDROPS['assets/ui/shop-landscape-bg.jpg'],
     region: HOLIDAY,
+    isSnowy: true,
     afloat: [],
     near: [
       { kind: 'figure', x: 850, y: 590, scale: 1.05, parts: FESTIVE_TREE },

@@ -4,7 +4,7 @@ import { blankBoardEntry, DELETED_NAME } from '../../src/game/wire/backend/delet
 import { newId } from '../../src/game/wire/backend/ids';
 import { doc } from '../../src/game/wire/backend/paths';
 import { BackendError, type Provider } from '../../src/game/wire/backend/protocol';
-import { CAPS, DAY } from './limits';
+import { CAPS, DAY, USUAL_PLAYERS_PER_ADDRESS } from './limits';
 import { demandTurn } from './quotas';
 import type { Reader, Step, Store } from './store';
 import { LABELS } from './store/filing';
@@ -29,14 +29,19 @@ export const hashOf = (secret: string): string => createHash('sha256').update(se
 export const tokenRef = (token: string) => hidden('token', hashOf(token));
 
 /** An unknown token starts a new account. `address` is null for this machine, which has no limit. */
-export async function admit(store: Store, token: string | null, address: string | null): Promise<Admission> {
+export async function admit(
+  store: Store,
+  token: string | null,
+  address: string | null,
+  playersPerAddress = USUAL_PLAYERS_PER_ADDRESS,
+): Promise<Admission> {
   const known = token ? await admitKnown(store, tokenRef(token)) : null;
   if (known) return known;
   const newToken = randomBytes(TOKEN_BYTES).toString('base64url');
   const caller = { uid: randomId(), token: tokenRef(newToken) };
   const from = address && hashOf(address);
   await store.step(null, from ? [hidden('pace', from, 'newAccount')] : [], async (step) => {
-    if (from) await demandTurn(step, from, 'newAccount');
+    if (from) await demandTurn(step, from, 'newAccount', playersPerAddress / USUAL_PLAYERS_PER_ADDRESS);
     await step.put(hidden('account', caller.uid), { seenAt: step.now, linked: [] });
     await step.put(caller.token, { uid: caller.uid });
   });

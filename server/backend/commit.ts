@@ -6,14 +6,14 @@ import { type DocumentRef, doc, ID_FORM, type Kind } from '../../src/game/wire/b
 import { BackendError, type Expectation } from '../../src/game/wire/backend/protocol';
 import type { Write } from '../../src/game/wire/backend/requests';
 import { type Caller, demandSignedIn } from './accounts';
-import { checkedDocument } from './frames';
+import { checkedChange, checkedDocument } from './frames';
 import { LARGEST_DOCUMENT, PACES } from './limits';
 import { demandTurn, makeRoomFor } from './quotas';
-import { RULES } from './rules';
+import { mayWrite, RULES } from './rules';
 import { noteRoster } from './rules/rosters';
 import type { Step, Store } from './store';
 import { pathOf } from './store/kinds';
-import { afterWrite } from './writes';
+import { afterWrite, fieldsWrittenBy } from './writes';
 
 /** What all of a commit's writes to one document come to. */
 interface Outcome<Of extends Kind = Kind> {
@@ -31,8 +31,9 @@ export function commit(
   expectations: readonly Expectation[],
 ): Promise<void> {
   const { uid } = caller;
-  const locks = [...[...writes, ...expectations].map(({ ref }) => ref), ...writes.flatMap(queuesPairedBy)];
-  return store.step(uid, locks, async (step) => {
+  const concerned = [...writes, ...expectations].map(({ ref }) => ref);
+  return store.step(uid, [...concerned, ...writes.flatMap(queuesPairedBy)], async (step) => {
+    await step.load([caller.token, ...concerned]);
     await demandSignedIn(step, caller);
     for (const expectation of expectations) await demandUnchanged(step, uid, expectation);
     const outcomes = new Map<string, Outcome>();
@@ -76,7 +77,14 @@ async function workOut<Of extends Kind>(
       (current, write) => afterWrite(current, write, step.now),
       before,
     );
-    return { ref, before, after: fields && checkedDocument(ref, fields) };
+    if (!fields) return { ref, before, after: null };
+    const isPartial = before && writes.every(({ how }) => how === 'merge' || how === 'update');
+    const written = new Set(writes.flatMap(fieldsWrittenBy));
+    return {
+      ref,
+      before,
+      after: isPartial ? checkedChange(ref, fields, written) : checkedDocument(ref, fields),
+    };
   } catch (error) {
     // How a partial write fails tells whether the document is there, which not everyone may know.
     if (writes[0].how !== 'set' && !(await mayRead(step, uid, ref))) throw refusal(ref);
@@ -95,7 +103,7 @@ function isAllowed<Of extends Kind>(
     return other && { existed: other.before !== null, exists: other.after !== null };
   };
   const removal = { uid, ids, reader, before };
-  return after ? RULES[kind].write({ ...removal, after, alongside }) : RULES[kind].delete(removal);
+  return after ? mayWrite(kind, { ...removal, after, alongside }) : RULES[kind].delete(removal);
 }
 
 async function carryOut(step: Step, uid: string, { ref, before, after }: Outcome): Promise<void> {
@@ -105,7 +113,7 @@ async function carryOut(step: Step, uid: string, { ref, before, after }: Outcome
   const bytes = await step.put(ref, after);
   if (bytes > LARGEST_DOCUMENT && !MAY_BE_LARGE.includes(ref.kind))
     throw new BackendError('invalid', `${ref.kind} size`);
-  if (isRoom(ref, after)) await noteRoster(step, ref.ids[0], after);
+  if (isRoom(ref, after)) await noteRoster(step, uid, ref.ids[0], after);
 }
 
 function isRoom(ref: DocumentRef, _fields: Fields<Kind>): _fields is Fields<'room'> {

@@ -1,6 +1,6 @@
 // The border: nothing that a socket sends goes further before it has been checked here.
 import * as v from 'valibot';
-import { isRecord, keysOf } from '../../src/game/core/records';
+import { entriesOf, isRecord, keysOf } from '../../src/game/core/records';
 import { CALL_REQUESTS } from '../../src/game/wire/backend/calls';
 import { DOCUMENTS, type Fields } from '../../src/game/wire/backend/documents';
 import { id, listOf, text, whole } from '../../src/game/wire/backend/documents/field-types';
@@ -25,12 +25,18 @@ const write = v.object({
   fields: v.optional(v.custom<Record<string, unknown>>(isRecord)),
 });
 
+/** Nothing for the kinds whose fields may have any name. */
+const FIELDS_OF: Partial<Record<Kind, v.ObjectEntries>> = Object.fromEntries(
+  entriesOf(DOCUMENTS).flatMap(([kind, schema]) => ('entries' in schema ? [[kind, schema.entries]] : [])),
+);
+
 export const HELLO = v.object({
   type: v.literal('hello'),
   version: v.number(),
   token: v.nullish(v.string()),
 });
 export const NUMBERED = v.object({ type: v.string(), n: whole(0, Number.MAX_SAFE_INTEGER) });
+export const PING = v.object({ ...NUMBERED.entries, type: v.literal('ping') });
 export const REQUEST = v.variant('type', [
   v.object({ type: v.literal('read'), ref }),
   v.object({ type: v.picklist(['list', 'count']), query }),
@@ -60,6 +66,24 @@ export function checked<Output>(
 
 export function checkedDocument<Of extends Kind>({ kind }: DocumentRef<Of>, fields: unknown): Fields<Of> {
   return checked(DOCUMENTS[kind], fields, kind);
+}
+
+/**
+ * Checks the fields that were written, and takes the stored ones as they are: a newer version, which served the players
+ * yesterday or serves them beside this one, may have put there what this one does not know.
+ */
+export function checkedChange<Of extends Kind>(
+  ref: DocumentRef<Of>,
+  fields: object,
+  written: ReadonlySet<string>,
+): Fields<Of> {
+  const entries = FIELDS_OF[ref.kind];
+  if (!entries) return checkedDocument(ref, fields);
+  const isWritten = ([name]: [string, unknown]) => written.has(name);
+  const change = Object.fromEntries(Object.entries(fields).filter(isWritten));
+  const schema = v.strictObject(Object.fromEntries(Object.entries(entries).filter(isWritten)));
+  // With the stored ones, which some version has checked, it is whole again.
+  return { ...fields, ...checked(schema, change, ref.kind) } as Fields<Of>;
 }
 
 /** The parser's own complaint quotes the text, so it must go nowhere. */

@@ -2,18 +2,20 @@
 import { report } from '../../src/game/core/report';
 import { sweepUnusedAccounts } from './accounts';
 import { identityProviders } from './functions/identity-providers';
-import { MINUTE } from './limits';
+import { MINUTE, USAGE_LIMITS, USUAL_PLAYERS_PER_ADDRESS } from './limits';
 import { type Peer, Session } from './session';
 import type { BackendSettings } from './settings';
 import type { Store } from './store';
 import { hidden } from './store/kinds';
 import { openStore } from './store/open';
 import { Topics } from './topics';
+import { Usages } from './usage';
 import { Watches } from './watches';
 
 export interface RunningBackend {
   settings: BackendSettings;
   store: Store;
+  addresses: Usages;
   accept(peer: Peer): Session;
   /** Removes what has expired. It runs by itself each minute. */
   sweep(): Promise<void>;
@@ -29,7 +31,10 @@ export async function startBackend(settings: BackendSettings, now?: () => number
   const topics = new Topics();
   store.driver.onNotice((notice) => topics.tell(notice));
   const providers = identityProviders(settings.providers);
-  const services = { settings, store, topics, providers, watches: new Watches(store, topics) };
+  const accounts = new Usages(USAGE_LIMITS.account);
+  const addresses = new Usages(USAGE_LIMITS.address, settings.playersPerAddress / USUAL_PLAYERS_PER_ADDRESS);
+  const watches = new Watches(store, topics);
+  const services = { settings, store, topics, providers, watches, accounts, addresses };
   const sessions = new Set<Session>();
 
   // In small steps, so that players' commits get their turn in between.
@@ -39,14 +44,16 @@ export async function startBackend(settings: BackendSettings, now?: () => number
       while ((await sweepSome()) === SWEEP.atOnce);
     }
   }
-  const sweeper = setInterval(
-    () => sweep().catch((error) => report('backend.sweep', error)),
-    SWEEP.everyMs,
-  ).unref();
+  const sweeper = setInterval(() => {
+    accounts.tidy();
+    addresses.tidy();
+    sweep().catch((error) => report('backend.sweep', error));
+  }, SWEEP.everyMs).unref();
 
   return {
     settings,
     store,
+    addresses,
     sweep,
     accept(peer) {
       const session: Session = new Session(services, {

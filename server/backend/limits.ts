@@ -5,10 +5,13 @@ export const SECOND = 1000;
 export const MINUTE = 60 * SECOND;
 export const HOUR = 60 * MINUTE;
 export const DAY = 24 * HOUR;
-const MEGABYTE = 1024 * 1024;
+const KILOBYTE = 1024;
+const MEGABYTE = 1024 * KILOBYTE;
 
 export const SOCKET_LIMITS = {
   helloWithinMs: 10 * SECOND,
+  /** Until it has said who it is, it need not say more than that. */
+  helloBytes: 4 * KILOBYTE,
   pingEveryMs: 20 * SECOND,
   /** Half the life of its TURN credentials. The next socket brings new ones. */
   lifeMs: 12 * HOUR,
@@ -16,16 +19,55 @@ export const SOCKET_LIMITS = {
   /** Honest frames stay far below both. Of megabytes of brackets the parser makes seconds of work. */
   frameDepth: 32,
   frameValues: 50_000,
-  bytesPerMinute: 8 * MEGABYTE,
-  requestsPerSecond: 50,
-  requestBurst: 500,
   watches: 500,
+  /** Of lists that the whole game writes to, and that must be read again whenever anybody does. */
+  boardWatches: 10,
+  /** The server keeps what is watched, to tell only what changes. */
+  watchedBytes: 6 * MEGABYTE,
+  /** With more than this waiting for its turn, a socket is not read from. */
+  waitingBytes: 64 * KILOBYTE,
+  /** With more than this unsent, its next request waits. */
+  unreadBytes: MEGABYTE,
   unsentBytes: 8 * MEGABYTE,
-  perAddress: 200,
+  /** How long it may read nothing of what it is being sent. */
+  readsWithinMs: 10 * SECOND,
+  lookEveryMs: 2 * SECOND,
 };
 
+export interface UsageLimits {
+  requestsPerSecond: number;
+  requestBurst: number;
+  bytesPerMinute: number;
+}
+
+/** Whoever is over them is served more slowly, and is refused nothing. */
+export const USAGE_LIMITS = {
+  socket: { requestsPerSecond: 50, requestBurst: 500, bytesPerMinute: 8 * MEGABYTE },
+  /** A few tabs and devices. */
+  account: { requestsPerSecond: 100, requestBurst: 1500, bytesPerMinute: 16 * MEGABYTE },
+  /** Of `USUAL_PLAYERS_PER_ADDRESS`, who may all come back at once. */
+  address: { requestsPerSecond: 1000, requestBurst: 10_000, bytesPerMinute: 64 * MEGABYTE },
+} satisfies Record<string, UsageLimits>;
+
+/** In small requests, each of which is about a tenth of a millisecond of the server's time. */
+export const COSTS = {
+  request: 1,
+  /** Of what is received, sent or watched. */
+  perByte: 1 / (16 * KILOBYTE),
+  /** It walks over all that it counts. */
+  count: 20,
+  delivery: 0.05,
+  reading: 0.5,
+  newSocket: 5,
+};
+
+/** Households, schools and phone carriers share addresses. `PLAYERS_PER_ADDRESS` sets another number, and scales all. */
+export const USUAL_PLAYERS_PER_ADDRESS = 200;
+/** All that the server keeps in memory for the sockets of one address. */
+export const ADDRESS_BYTES = 128 * MEGABYTE;
+
 /** A cloud save is bounded by its own fields. */
-export const LARGEST_DOCUMENT = 256 * 1024;
+export const LARGEST_DOCUMENT = 256 * KILOBYTE;
 export const UNUSED_ACCOUNT_LIFE_MS = 30 * DAY;
 
 /** How often one account may do a thing. New accounts are counted for each address. */
@@ -33,7 +75,11 @@ export const PACES = {
   request: { most: 20, withinMs: DAY },
   invite: { most: 20, withinMs: 10 * MINUTE },
   report: { most: 20, withinMs: DAY },
+  /** Joining and being paired. Whoever is chosen and stays away costs another player seconds. */
+  rankedQueue: { most: 10, withinMs: 30 * SECOND },
   clientError: { most: 1, withinMs: 5 * SECOND },
+  /** Friend codes asked about that nobody has. There are 9,000 for each name. */
+  codeGuess: { most: 10, withinMs: 10 * MINUTE },
   chat: { most: 5, withinMs: 10 * SECOND },
   /** Typed messages with words that had to be masked. */
   rudeChat: { most: 3, withinMs: 10 * MINUTE },
@@ -78,6 +124,9 @@ export const CAPS: Partial<Record<Kind, Cap>> = {
   playTimeDay: { most: 120, dropsOldest: true },
   clientError: { most: 200, dropsOldest: true },
 };
+
+/** A party, a match that it looks for, and what a closed tab has left behind. */
+export const MOST_SEATS_TAKEN = 4;
 
 /** Rosters outlive their rooms, so making rooms without end must not fill the store. */
 export const MOST_ROSTERS = 300;

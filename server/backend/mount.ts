@@ -3,17 +3,28 @@ import type { IncomingMessage, ServerResponse } from 'node:http';
 import type { Server } from 'node:net';
 import type { Duplex } from 'node:stream';
 import { type WebSocket, WebSocketServer } from 'ws';
-import { attempt } from '../../src/game/core/report';
+import { attempt, report } from '../../src/game/core/report';
 import { LINK_PATH } from '../../src/game/meta/social/friend-codes';
-import { SIGN_IN_RETURN, SOCKET_PATH } from '../../src/game/wire/backend/protocol';
+import {
+  NO_REQUEST,
+  type ServerFrame,
+  SIGN_IN_RETURN,
+  SOCKET_PATH,
+} from '../../src/game/wire/backend/protocol';
 import { addressOf } from './addresses';
+import { Crowd } from './crowd';
 import type { RunningBackend } from './index';
-import { SOCKET_LIMITS } from './limits';
+import { COSTS, SOCKET_LIMITS } from './limits';
+import { Outbox } from './outbox';
 import { answerStun } from './peers/stun';
 import { answerSignInReturn } from './sign-in-return';
 
 const HOST_NAME = /^([\w.-]+|\[[\da-f:]+\])(:\d+)?$/i;
 const GOODBYE_MS = 2000;
+const NO_ROOM: ServerFrame = { type: 'error', n: NO_REQUEST, code: 'too-many', detail: 'sockets' };
+
+const UNTRUSTED_PROXY =
+  'Players come through a proxy, but TRUST_PROXY is not set: the limits of an address cannot tell them apart.';
 
 /** True when the request was the backend's to answer. */
 export function answerBackendRequest(request: IncomingMessage, response: ServerResponse): boolean {
@@ -29,9 +40,14 @@ export function answerBackendRequest(request: IncomingMessage, response: ServerR
 
 /** Returns its end. */
 export async function mountBackend(server: Server, backend: RunningBackend) {
-  const sockets = new WebSocketServer({ noServer: true, maxPayload: SOCKET_LIMITS.frameBytes });
-  const socketsByAddress = new Map<string | null, number>();
+  const sockets = new WebSocketServer({
+    noServer: true,
+    maxPayload: SOCKET_LIMITS.frameBytes,
+    autoPong: false,
+  });
+  const crowd = new Crowd();
   const silent = new WeakSet<WebSocket>();
+  let hasWarned = false;
   const listening = server.address();
   if (!listening || typeof listening === 'string') throw new Error('The server is not listening on a port');
   const stun = await answerStun(listening.address, listening.port);
@@ -43,75 +59,88 @@ export async function mountBackend(server: Server, backend: RunningBackend) {
       if (server.listenerCount('upgrade') === 1) turnAway(connection, '404 Not Found');
       return;
     }
-    const address = addressOf(request, backend.settings.trustedProxies);
-    if (address && (socketsByAddress.get(address) ?? 0) >= SOCKET_LIMITS.perAddress) {
+    const { trustedProxies, playersPerAddress } = backend.settings;
+    if (!trustedProxies && request.headers['x-forwarded-for'] && !hasWarned) {
+      hasWarned = true;
+      report('backend.proxy', new Error(UNTRUSTED_PROXY));
+    }
+    const address = addressOf(request, trustedProxies);
+    const aheadMs = address ? backend.addresses.of(address).requests.take(COSTS.newSocket) : 0;
+    const isFull = address !== null && crowd.countOf(address) >= playersPerAddress;
+    if (isFull && aheadMs) {
       turnAway(connection, '429 Too Many Requests');
       return;
     }
-    const stunUrl = stunUrlFor(request, stun.port);
-    sockets.handleUpgrade(request, connection, head, (socket) => serve(socket, connection, address, stunUrl));
+    crowd.enter(address, connection);
+    const open = () =>
+      sockets.handleUpgrade(request, connection, head, (socket) => {
+        if (isFull) sayNoRoom(socket);
+        else serve(socket, request, address);
+      });
+    if (aheadMs) setTimeout(() => attempt('backend.upgrade', open), aheadMs).unref();
+    else open();
   }
 
-  function serve(socket: WebSocket, connection: Duplex, address: string | null, stunUrl?: string): void {
-    countSocket(address, 1);
+  function serve(socket: WebSocket, request: IncomingMessage, address: string | null): void {
+    const connection = request.socket;
+    const outbox = new Outbox(socket, connection);
     const session = backend.accept({
       address,
-      stunUrl,
-      send: (text) => send(socket, connection, text),
-      close: () => sayGoodbye(socket),
+      stunUrl: stunUrlFor(request, stun.port),
+      send: (text) => outbox.send(text),
+      close: () => sayGoodbye(socket, outbox),
+      listen: (isListening) => (isListening ? socket.resume() : socket.pause()),
+      untilRead: () => outbox.untilRead(),
     });
+    crowd.seat(address, connection, { socket, outbox, session });
+    // Before the frames that it completes.
+    connection.prependListener('data', (part: Buffer) => session.receiveBytes(part.length));
     socket.on('message', (data) => {
       silent.delete(socket);
       attempt('backend.frame', () => session.receive(data.toString()));
     });
-    socket.on('pong', () => silent.delete(socket));
-    socket.on('error', () => socket.terminate());
-    socket.on('close', () => {
-      countSocket(address, -1);
-      session.end();
+    socket.on('ping', (data) => session.takePing() && socket.pong(data));
+    socket.on('pong', () => {
+      session.takePing();
+      silent.delete(socket);
     });
-  }
-
-  function countSocket(address: string | null, change: number): void {
-    const count = (socketsByAddress.get(address) ?? 0) + change;
-    if (count) socketsByAddress.set(address, count);
-    else socketsByAddress.delete(address);
+    socket.on('error', () => socket.terminate());
+    socket.on('close', () => session.end());
   }
 
   const pings = setInterval(() => {
     for (const socket of sockets.clients) {
+      // Nothing that it says can be heard at the moment.
+      if (socket.isPaused) continue;
       if (silent.has(socket)) socket.terminate();
       else socket.ping();
       silent.add(socket);
     }
   }, SOCKET_LIMITS.pingEveryMs).unref();
+  const looks = setInterval(() => crowd.closeGreedy(), SOCKET_LIMITS.lookEveryMs).unref();
   server.on('upgrade', (request: IncomingMessage, connection: Duplex, head: Buffer) =>
     attempt('backend.upgrade', () => upgrade(request, connection, head)),
   );
 
   return (): void => {
     clearInterval(pings);
+    clearInterval(looks);
     stun.close();
     sockets.close();
     for (const socket of sockets.clients) socket.terminate();
   };
 }
 
-/** All that one batch of commits has for a socket leaves in one write. */
-function send(socket: WebSocket, connection: Duplex, text: string): void {
-  if (socket.bufferedAmount > SOCKET_LIMITS.unsentBytes) {
-    socket.terminate();
-    return;
-  }
-  if (!connection.writableCorked) {
-    connection.cork();
-    process.nextTick(() => connection.uncork());
-  }
-  socket.send(text);
+function sayGoodbye(socket: WebSocket, outbox: Outbox): void {
+  if (socket.readyState !== socket.OPEN) return;
+  outbox.close();
+  setTimeout(() => socket.terminate(), GOODBYE_MS).unref();
 }
 
-function sayGoodbye(socket: WebSocket): void {
-  if (socket.readyState !== socket.OPEN) return;
+/** The page can then tell its player why. */
+function sayNoRoom(socket: WebSocket): void {
+  socket.on('error', () => socket.terminate());
+  socket.send(JSON.stringify(NO_ROOM));
   socket.close();
   setTimeout(() => socket.terminate(), GOODBYE_MS).unref();
 }

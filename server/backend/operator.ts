@@ -45,6 +45,8 @@ async function list(store: Store, [collection, length = USUAL_LIST_LENGTH]: stri
 
 async function backUp(store: Store, [file]: string[]): Promise<void> {
   demand(!existsSync(file), `${file} exists already.`);
+  // It holds what all players wrote, like the data folder, which is closed to other users of the machine.
+  process.umask(0o077);
   await store.driver.backUp(resolve(file));
   console.log(`Saved to ${resolve(file)}`);
 }

@@ -6,9 +6,14 @@ import type { Reader, Step } from './store';
 import { FILING } from './store/filing';
 import { hidden, type Stored } from './store/kinds';
 
-/** Counts one use. False, and nothing counted, when there have been too many of late. */
-export async function takeTurn(step: Step, who: string, pace: keyof typeof PACES): Promise<boolean> {
-  const { most } = PACES[pace];
+/** Counts one use. False, and nothing counted, when there have been too many of late. `share` is of the usual limit. */
+export async function takeTurn(
+  step: Step,
+  who: string,
+  pace: keyof typeof PACES,
+  share = 1,
+): Promise<boolean> {
+  const most = Math.ceil(PACES[pace].most * share);
   const times = await recentUses(step, who, pace);
   if (times.length >= most) return false;
   await step.put(hidden('pace', who, pace), { times: [...times, step.now] });
@@ -26,8 +31,19 @@ export async function restsUntil(
   return others.length + 1 >= most ? oldest + withinMs : undefined;
 }
 
-export async function demandTurn(step: Step, who: string, pace: keyof typeof PACES): Promise<void> {
-  if (!(await takeTurn(step, who, pace))) throw new BackendError('too-many', pace);
+export async function demandTurn(...[step, who, pace, share]: Parameters<typeof takeTurn>): Promise<void> {
+  if (!(await takeTurn(step, who, pace, share))) throw new BackendError('too-many', pace);
+}
+
+/** The last ones counted. */
+export async function giveTurnsBack(
+  step: Step,
+  who: string,
+  pace: keyof typeof PACES,
+  count: number,
+): Promise<void> {
+  const times = await recentUses(step, who, pace);
+  await step.put(hidden('pace', who, pace), { times: times.slice(0, Math.max(0, times.length - count)) });
 }
 
 /** To be called before a new document is written. */
@@ -44,7 +60,8 @@ export async function makeRoomFor<Of extends Kind>(
   else if ((await step.count({ kind, owner })) >= cap.most) throw new BackendError('too-many', kind);
 }
 
+/** After the clock was set back, what lies far ahead counts no more: nobody waits until the clock is there again. */
 async function recentUses(reader: Reader, who: string, pace: keyof typeof PACES): Promise<number[]> {
   const stored = await reader.read(hidden('pace', who, pace));
-  return stored?.times.filter((time) => reader.now - time < PACES[pace].withinMs) ?? [];
+  return stored?.times.filter((time) => Math.abs(reader.now - time) < PACES[pace].withinMs) ?? [];
 }

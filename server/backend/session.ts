@@ -1,19 +1,27 @@
-// One socket, from its hello to its end. Its requests are worked off in the order in which they came.
+// One socket, from its hello to its end. Its requests are worked off in the order in which they came, and no faster than
+// it, its account and its address may: what waits is kept as text, and soon no more is read.
+import { setTimeout as pause } from 'node:timers/promises';
 import * as v from 'valibot';
 import { report } from '../../src/game/core/report';
-import { BackendError, type ServerFrame, WIRE_VERSION } from '../../src/game/wire/backend/protocol';
+import {
+  BackendError,
+  NO_REQUEST,
+  type ServerFrame,
+  WIRE_VERSION,
+} from '../../src/game/wire/backend/protocol';
 import { admit, type Caller, isSignedIn } from './accounts';
-import { Allowance } from './allowance';
+import { boundGuesses } from './code-guesses';
 import { commit } from './commit';
-import { type CheckedRequest, checked, HELLO, NUMBERED, parsedOrNothing, REQUEST } from './frames';
+import { type CheckedRequest, checked, HELLO, NUMBERED, PING, parsedOrNothing, REQUEST } from './frames';
 import { runFunction } from './functions';
 import type { Services } from './functions/context';
-import { MINUTE, SECOND, SOCKET_LIMITS } from './limits';
+import { COSTS, SOCKET_LIMITS, USAGE_LIMITS } from './limits';
 import { iceServersFor } from './peers/ice-servers';
 import { pathOf } from './store/kinds';
 import { documentTarget, queryTarget, type Target } from './targets';
 import type { Topics } from './topics';
-import type { Watches } from './watches';
+import { Usage, type Usages } from './usage';
+import type { Ticket, Watches } from './watches';
 
 /** The other end, whatever carries its frames. */
 export interface Peer {
@@ -23,12 +31,27 @@ export interface Peer {
   stunUrl?: string;
   send(text: string): void;
   close(): void;
+  /** Whether more may come in. */
+  listen?(isListening: boolean): void;
+  /** Nothing while it reads what it is sent. */
+  untilRead?(): Promise<void> | undefined;
 }
 
 interface SessionServices extends Services {
   topics: Topics;
   watches: Watches;
+  accounts: Usages;
+  addresses: Usages;
 }
+
+interface OwnWatch {
+  target: Target;
+  /** Of its whole result. */
+  length: number;
+  ticket: Ticket;
+}
+
+const SHORT_FRAME = 100;
 
 export class Session {
   private caller: Caller | undefined;
@@ -37,27 +60,50 @@ export class Session {
   private queue = Promise.resolve();
   private deadline = setTimeout(() => this.end(), SOCKET_LIMITS.helloWithinMs).unref();
   private stopFollowingToken: (() => void) | undefined;
-  private readonly watchEnds = new Map<number, () => void>();
-  private readonly requests = new Allowance(
-    SOCKET_LIMITS.requestBurst,
-    SOCKET_LIMITS.requestsPerSecond / SECOND,
-  );
-  private readonly bytes = new Allowance(SOCKET_LIMITS.bytesPerMinute, SOCKET_LIMITS.bytesPerMinute / MINUTE);
+  private readonly watches = new Map<number, OwnWatch>();
+  private readonly usage = new Usage(USAGE_LIMITS.socket);
+  private partialLength = 0;
+  private waitingLength = 0;
+  private watchedLength = 0;
+  private readAgainAt = 0;
+  private isPaused = false;
 
   constructor(
     private readonly services: SessionServices,
     private readonly peer: Peer,
   ) {}
 
+  /** What the server keeps in memory for this socket, roughly in bytes. */
+  get keptLength(): number {
+    const watched = [...this.watches.values()].reduce((sum, { ticket }) => sum + ticket.keptLength(), 0);
+    return this.partialLength + this.waitingLength + watched;
+  }
+
+  /** Whatever comes in, before it makes a whole frame. */
+  receiveBytes(count: number): void {
+    this.partialLength += count;
+    if (!this.caller && this.partialLength > SOCKET_LIMITS.helloBytes) this.end();
+    else void this.pauseReading(this.use('bytes', count));
+  }
+
   /** What cannot even be answered ends the socket. */
   receive(text: string): void {
+    this.partialLength = 0;
     if (this.isOver) return;
-    const frame = this.bytes.take(Buffer.byteLength(text)) ? parsedOrNothing(text) : undefined;
-    if (!this.hasSaidHello && v.is(HELLO, frame)) {
-      this.hasSaidHello = true;
-      this.inTurn(() => this.greet(frame));
-    } else if (this.caller && v.is(NUMBERED, frame)) this.takeRequest(this.caller, frame);
-    else this.end();
+    if (this.hasSaidHello) this.takeFrame(text);
+    else {
+      const frame = text.length <= SOCKET_LIMITS.helloBytes ? parsedOrNothing(text) : undefined;
+      this.hasSaidHello = v.is(HELLO, frame);
+      if (v.is(HELLO, frame)) this.inTurn(() => this.greet(frame));
+      else this.end();
+    }
+  }
+
+  /** A ping of the socket itself. False when there have been too many to answer. */
+  takePing(): boolean {
+    const aheadMs = this.use('requests', COSTS.request);
+    void this.pauseReading(aheadMs);
+    return aheadMs === 0;
   }
 
   /** Commits that have come in are still made: a page sends its last ones as it closes. */
@@ -66,7 +112,7 @@ export class Session {
     this.isOver = true;
     clearTimeout(this.deadline);
     this.stopFollowingToken?.();
-    for (const endWatch of this.watchEnds.values()) endWatch();
+    for (const n of [...this.watches.keys()]) this.unwatch(n);
     this.peer.close();
   }
 
@@ -76,7 +122,13 @@ export class Session {
       this.send({ type: 'outdated' });
       return this.end();
     }
-    const { caller, linked, newToken } = await admit(store, token ?? null, this.peer.address);
+    const { playersPerAddress } = settings;
+    const admission = admit(store, token ?? null, this.peer.address, playersPerAddress);
+    const { caller, linked, newToken } = await admission.catch((error) => {
+      // So that the page can tell its player.
+      if (error instanceof BackendError) this.fail(NO_REQUEST, error);
+      throw error;
+    });
     if (this.isOver) return;
     this.caller = caller;
     clearTimeout(this.deadline);
@@ -94,24 +146,57 @@ export class Session {
     this.send({ type: 'welcome', uid, token: newToken, now, iceServers, linked, offered: providers.offered });
   }
 
-  private takeRequest(caller: Caller, frame: v.InferOutput<typeof NUMBERED>): void {
-    const { type, n } = frame;
-    const isFree = type === 'ping' || (type === 'unwatch' && this.watchEnds.has(n));
-    if (!isFree && !this.requests.take(1)) this.fail(n, new BackendError('too-many', 'requests'));
+  private takeFrame(text: string): void {
     // Out of turn, so that a slow request does not look like a dead socket.
-    else if (type === 'ping') this.send({ type: 'reply', n, result: this.services.store.now() });
+    const ping = text.length < SHORT_FRAME ? parsedOrNothing(text) : undefined;
+    if (v.is(PING, ping) && this.use('requests', COSTS.request) === 0) this.answerPing(ping);
     else {
-      const work = async () => this.answer(caller, n, checked(REQUEST, frame, 'request'));
-      this.inTurn(() => work().catch((error) => this.fail(n, error)));
+      const length = text.length + SHORT_FRAME;
+      this.waitingLength += length;
+      this.inTurn(() =>
+        this.workOff(text).finally(() => {
+          this.waitingLength -= length;
+        }),
+      );
+      void this.pauseReading();
     }
+  }
+
+  private async workOff(text: string): Promise<void> {
+    await this.afford(COSTS.request + text.length * COSTS.perByte);
+    await this.peer.untilRead?.();
+    const frame = parsedOrNothing(text);
+    if (!this.caller || !v.is(NUMBERED, frame)) return this.end();
+    if (v.is(PING, frame)) return this.answerPing(frame);
+    const { n } = frame;
+    try {
+      const request = checked(REQUEST, frame, 'request');
+      // Whoever has left still wants the last commits made, but hears no answers.
+      if (this.isOver && request.type !== 'commit' && request.type !== 'call') return;
+      if (request.type === 'commit') await this.afford(request.writes.length + request.expect.length - 1);
+      if (request.type === 'count') await this.afford(COSTS.count);
+      await this.answer(this.caller, n, request);
+    } catch (error) {
+      this.fail(n, error);
+    }
+  }
+
+  private answerPing({ n }: v.InferOutput<typeof PING>): void {
+    this.send({ type: 'reply', n, result: this.services.store.now() });
   }
 
   private async answer(caller: Caller, n: number, request: CheckedRequest): Promise<void> {
     if (request.type === 'unwatch') return this.unwatch(n);
-    if (request.type !== 'watch')
-      return this.send({ type: 'reply', n, result: await this.resultOf(caller, request) });
+    const bounded = <Answer>(answer: () => Promise<Answer>) =>
+      boundGuesses(this.services.store, caller.uid, request, answer);
+    if (request.type !== 'watch') {
+      const result = await bounded(() => this.resultOf(caller, request));
+      return this.send({ type: 'reply', n, result });
+    }
     const { target } = request;
-    this.watch(caller, n, 'kind' in target ? documentTarget(target) : queryTarget(target));
+    await bounded(async () =>
+      this.watch(caller, n, 'kind' in target ? documentTarget(target) : queryTarget(target)),
+    );
   }
 
   private async resultOf(
@@ -139,21 +224,73 @@ export class Session {
   private watch({ uid }: Caller, n: number, target: Target): void {
     this.unwatch(n);
     if (this.isOver) return;
-    if (this.watchEnds.size >= SOCKET_LIMITS.watches) throw new BackendError('too-many', 'watches');
-    const end = this.services.watches.add(target, {
+    const boards = [...this.watches.values()].filter((watch) => watch.target.isBoard).length;
+    const hasTooMany =
+      this.watches.size >= SOCKET_LIMITS.watches || (target.isBoard && boards >= SOCKET_LIMITS.boardWatches);
+    if (hasTooMany) throw new BackendError('too-many', 'watches');
+    const refuse = (error: BackendError) => {
+      this.unwatch(n);
+      this.fail(n, error);
+    };
+    const ticket = this.services.watches.add(target, {
       uid,
-      deliver: (news) => this.peer.send(`{"type":"delivery","n":${n},${news.slice(1)}`),
-      refuse: () => {
-        this.unwatch(n);
-        this.fail(n, new BackendError('permission-denied', target.name));
+      pay: (cost) => this.use('requests', cost),
+      deliver: (news, length) => {
+        if (!this.noteLength(n, length)) return refuse(new BackendError('too-many', 'watched bytes'));
+        this.sendText(`{"type":"delivery","n":${n},${news.slice(1)}`);
       },
+      refuse: () => refuse(new BackendError('permission-denied', target.name)),
     });
-    this.watchEnds.set(n, end);
+    this.watches.set(n, { target, length: 0, ticket });
+  }
+
+  /** False when its watches now hold too much. */
+  private noteLength(n: number, length: number): boolean {
+    const watch = this.watches.get(n);
+    if (!watch) return true;
+    this.watchedLength += length - watch.length;
+    watch.length = length;
+    return this.watchedLength <= SOCKET_LIMITS.watchedBytes;
   }
 
   private unwatch(n: number): void {
-    this.watchEnds.get(n)?.();
-    this.watchEnds.delete(n);
+    const watch = this.watches.get(n);
+    if (!watch) return;
+    this.watches.delete(n);
+    this.watchedLength -= watch.length;
+    watch.ticket.end();
+  }
+
+  /** Tells how many milliseconds that is ahead of its time. */
+  private use(what: keyof Usage, amount: number): number {
+    const { accounts, addresses } = this.services;
+    const usages = [this.usage];
+    if (this.caller) usages.push(accounts.of(this.caller.uid));
+    if (this.peer.address) usages.push(addresses.of(this.peer.address));
+    return Math.max(...usages.map((usage) => usage[what].take(amount)));
+  }
+
+  private async afford(cost: number): Promise<void> {
+    const aheadMs = this.use('requests', cost);
+    if (aheadMs > 0) await pause(aheadMs, undefined, { ref: false });
+  }
+
+  /** Until it is no longer ahead of its time, and what has come in is worked off. */
+  private async pauseReading(aheadMs = 0): Promise<void> {
+    if (aheadMs) this.readAgainAt = performance.now() + aheadMs;
+    if (this.isPaused || !this.mustPause()) return;
+    this.isPaused = true;
+    this.peer.listen?.(false);
+    while (this.mustPause()) {
+      const restMs = this.readAgainAt - performance.now();
+      await (restMs > 0 ? pause(restMs, undefined, { ref: false }) : this.queue);
+    }
+    this.isPaused = false;
+    this.peer.listen?.(true);
+  }
+
+  private mustPause(): boolean {
+    return this.readAgainAt > performance.now() || this.waitingLength > SOCKET_LIMITS.waitingBytes;
   }
 
   private inTurn(work: () => Promise<void>): void {
@@ -170,6 +307,12 @@ export class Session {
   }
 
   private send(frame: ServerFrame): void {
-    if (!this.isOver) this.peer.send(JSON.stringify(frame));
+    this.sendText(JSON.stringify(frame));
+  }
+
+  private sendText(text: string): void {
+    if (this.isOver) return;
+    this.use('requests', COSTS.delivery + text.length * COSTS.perByte);
+    this.peer.send(text);
   }
 }

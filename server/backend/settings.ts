@@ -2,6 +2,7 @@
 import { join, resolve } from 'node:path';
 import type { Provider } from '../../src/game/wire/backend/protocol';
 import { ROOT } from '../paths';
+import { USUAL_PLAYERS_PER_ADDRESS } from './limits';
 
 export interface ProviderSettings {
   issuer: string;
@@ -18,6 +19,8 @@ export interface BackendSettings {
   providers: Record<Provider, ProviderSettings>;
   /** How many proxies of the operator's stand in front of the server. */
   trustedProxies: number;
+  /** What the limits of an address are made for. */
+  playersPerAddress: number;
 }
 
 export type Environment = Record<string, string | undefined>;
@@ -27,6 +30,7 @@ const ISSUER = /^(https:\/\/[\w.-]+|http:\/\/(localhost|127\.0\.0\.1))(:\d+)?(\/
 
 export function readBackendSettings(environment: Environment): BackendSettings {
   const { DATA_DIR, DATABASE_URL = '', ICE_URLS, TURN_SECRET = '', TRUST_PROXY } = environment;
+  const playersPerAddress = environment.PLAYERS_PER_ADDRESS || String(USUAL_PLAYERS_PER_ADDRESS);
   const iceUrls = listOf(ICE_URLS);
   demand(
     !DATABASE_URL || (/^postgres(ql)?:\/\//.test(DATABASE_URL) && URL.canParse(DATABASE_URL)),
@@ -44,6 +48,10 @@ export function readBackendSettings(environment: Environment): BackendSettings {
     /^\d?$/.test(TRUST_PROXY ?? ''),
     'TRUST_PROXY must be the number of proxies in front of the server, such as 1.',
   );
+  demand(
+    /^[1-9]\d{0,4}$/.test(playersPerAddress),
+    'PLAYERS_PER_ADDRESS must be a whole number, such as 1000.',
+  );
   return {
     dataFolder: DATA_DIR ? resolve(DATA_DIR) : join(ROOT, 'data'),
     databaseUrl: DATABASE_URL,
@@ -54,6 +62,7 @@ export function readBackendSettings(environment: Environment): BackendSettings {
       google: readProvider(environment, 'GOOGLE', 'https://accounts.google.com'),
     },
     trustedProxies: Number(TRUST_PROXY || 0),
+    playersPerAddress: Number(playersPerAddress),
   };
 }
 

@@ -1,18 +1,27 @@
 // Live results. A commit only marks a watch as stale; it is then read once for all who share it, and what has
 // changed goes out. States in between may be skipped, the last one never is.
-import { setTimeout as pause } from 'node:timers/promises';
+import { setImmediate as endOfTurn, setTimeout as pause } from 'node:timers/promises';
 import { report } from '../../src/game/core/report';
 import type { Delivery, Patch } from '../../src/game/wire/backend/protocol';
 import { isSameJson } from '../../src/game/wire/backend/same-json';
+import { COSTS } from './limits';
 import type { Row, Store } from './store';
 import type { Target } from './targets';
 import type { Topics } from './topics';
 
 interface Watcher {
   uid: string;
-  /** The JSON of a `Delivery` without its type and number. */
-  deliver(json: string): void;
+  /** Its share of the work. Tells how many milliseconds that is ahead of its time. */
+  pay(cost: number): number;
+  /** The JSON of a `Delivery` without its type and number, and the length of the whole result. */
+  deliver(json: string, length: number): void;
   refuse(): void;
+}
+
+export interface Ticket {
+  end(): void;
+  /** This watcher's share of what is kept for all who watch the same. */
+  keptLength(): number;
 }
 
 interface Watch {
@@ -20,14 +29,23 @@ interface Watch {
   /** Whether each has had the whole result. */
   watchers: Map<Watcher, boolean>;
   rows: Row[];
+  /** Of all rows together. */
+  length: number;
+  readAt: number;
   isStale: boolean;
   isBeingRead: boolean;
   stopListening(): void;
+  endRest?(): void;
 }
 
 type News = Omit<Delivery, 'type' | 'n'>;
 
 const READ_AGAIN_MS = 1000;
+/** Long lists are read less often: one of 160 KB once a second. */
+const REST_MS_PER_CHARACTER = 1 / 160;
+const NEVER_RESTS_BELOW = 16 * 1024;
+/** So long may deliveries follow each other before the sockets get their turn. */
+const LONGEST_TURN_MS = 10;
 
 export class Watches {
   private readonly byKey = new Map<string, Watch>();
@@ -37,12 +55,15 @@ export class Watches {
     private readonly topics: Topics,
   ) {}
 
-  /** Returns its end. */
-  add(target: Target, watcher: Watcher): () => void {
+  add(target: Target, watcher: Watcher): Ticket {
     const watch = this.byKey.get(target.key) ?? this.open(target);
     watch.watchers.set(watcher, false);
+    watch.endRest?.();
     void this.markStale(watch);
-    return () => this.remove(watch, watcher);
+    return {
+      end: () => this.remove(watch, watcher),
+      keptLength: () => watch.length / watch.watchers.size,
+    };
   }
 
   private open(target: Target): Watch {
@@ -51,6 +72,8 @@ export class Watches {
       target,
       watchers: new Map(),
       rows: [],
+      length: 0,
+      readAt: 0,
       isStale: false,
       isBeingRead: false,
       stopListening,
@@ -62,6 +85,7 @@ export class Watches {
   private remove(watch: Watch, watcher: Watcher): void {
     if (!watch.watchers.delete(watcher) || watch.watchers.size) return;
     watch.stopListening();
+    watch.endRest?.();
     this.byKey.delete(watch.target.key);
   }
 
@@ -70,6 +94,9 @@ export class Watches {
     if (watch.isBeingRead) return;
     watch.isBeingRead = true;
     while (watch.isStale && watch.watchers.size) {
+      const restMs = restBefore(watch);
+      if (restMs > 0) await this.rest(watch, restMs);
+      if (!watch.watchers.size) break;
       watch.isStale = false;
       try {
         await this.refresh(watch);
@@ -80,6 +107,17 @@ export class Watches {
       }
     }
     watch.isBeingRead = false;
+  }
+
+  /** Whoever comes new to the watch ends it: the first result is never late. */
+  private rest(watch: Watch, ms: number): Promise<void> {
+    return new Promise((resolve) => {
+      const timer = setTimeout(resolve, ms).unref();
+      watch.endRest = () => {
+        clearTimeout(timer);
+        resolve();
+      };
+    });
   }
 
   /** Everything is read before anything is sent, so that after a failure all still stand where they stood. */
@@ -93,18 +131,34 @@ export class Watches {
     const verdicts = await Promise.all(due.map(([{ uid }]) => target.mayRead(uid, reader)));
 
     watch.rows = rows;
+    watch.length = rows.reduce((sum, { body }) => sum + body.length, 0);
+    watch.readAt = performance.now();
     let whole: string | undefined;
+    let turnBeganAt = watch.readAt;
     for (const [index, [watcher, isServed]] of due.entries()) {
+      if (performance.now() - turnBeganAt > LONGEST_TURN_MS) {
+        await endOfTurn();
+        turnBeganAt = performance.now();
+      }
       if (!watchers.has(watcher)) continue;
       watchers.set(watcher, true);
       if (!verdicts[index]) watcher.refuse();
-      else if (isServed && changes) watcher.deliver(changes);
+      else if (isServed && changes) watcher.deliver(changes, watch.length);
       else {
         whole ??= wholeResult(rows);
-        watcher.deliver(whole);
+        watcher.deliver(whole, watch.length);
       }
     }
   }
+}
+
+/** The work is shared by all who watch, and goes on as soon as one of them can afford it. */
+function restBefore({ watchers, length, readAt }: Watch): number {
+  if ([...watchers.values()].includes(false)) return 0;
+  const share = (COSTS.reading + length * COSTS.perByte) / watchers.size;
+  const affordableInMs = Math.min(...[...watchers.keys()].map((watcher) => watcher.pay(share)));
+  const restMs = length > NEVER_RESTS_BELOW ? length * REST_MS_PER_CHARACTER : 0;
+  return Math.max(affordableInMs, readAt + restMs - performance.now());
 }
 
 function wholeResult(rows: Row[]): string {

@@ -23,6 +23,11 @@ export function afterWrite(current: object | null, { how, fields = {} }: Write, 
   return next;
 }
 
+/** The names of the fields that a partial write touches. */
+export function fieldsWrittenBy({ fields = {} }: Write): string[] {
+  return Object.keys(fields).map((path) => path.split('.')[0]);
+}
+
 function assign(target: Loose, givenName: string, value: unknown, now: number): void {
   const name = safeName(givenName);
   const old = target[name];

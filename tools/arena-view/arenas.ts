@@ -1,5 +1,7 @@
 // Every arena that a mode can be played in, as the options that make the simulation lay it out.
+
 import { HEISTMAP, mapIds } from '../../src/game/arenas';
+import type { LookId } from '../../src/game/arenas/ids';
 import type { DuelOptions } from '../../src/game/sim';
 import type { MatchModeId } from '../../src/game/wire/match-modes';
 import { heistMapId, lookIdOf, PLATE_ARENAS, REGION_PREFIX } from '../../src/stage/match3d/looks';
@@ -7,7 +9,7 @@ import { heistMapId, lookIdOf, PLATE_ARENAS, REGION_PREFIX } from '../../src/sta
 export interface ArenaChoice {
   mode: MatchModeId;
   /** The id of its look. */
-  biome: string;
+  biome: LookId;
   options: DuelOptions;
 }
 

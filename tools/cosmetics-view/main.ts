@@ -1,10 +1,12 @@
 // Development page: /tools/cosmetics-view/?sheet=hats&hat=santa&every=3&cell=200
 // Sheets: auras, hats, hats3d, sprites. Without `hat` the forms take turns through all eight.
+
 import { urlSwitch } from '../../src/base/platform/address';
 import { assetUrl } from '../../src/base/platform/assets';
 import { connectPage } from '../../src/base/platform/page-services';
 import { cachedImage } from '../../src/base/ui/art/image-cache';
 import { own } from '../../src/game/core/own';
+import { setFields } from '../../src/game/core/records';
 import { SPECIES_IDS, type SpeciesId } from '../../src/game/rules/creatures';
 import { auraFx } from '../../src/stage/creatures2d/auras';
 import { stageIndexOf } from '../../src/stage/creatures2d/forms';
@@ -92,9 +94,7 @@ function spriteCell(state: Partial<ArtSpriteRecord>, index: number): Cell {
 function show(cells: readonly Cell[]): void {
   const columns = Math.floor(innerWidth / CELL);
   const size = { width: columns * CELL, height: Math.ceil(cells.length / columns) * CELL };
-  const pen = document.body
-    .appendChild(Object.assign(document.createElement('canvas'), size))
-    .getContext('2d');
+  const pen = document.body.appendChild(setFields(document.createElement('canvas'), size)).getContext('2d');
   if (!pen) throw new Error('no 2D canvas');
   const frame = (now: number) => {
     pen.reset();

@@ -1,4 +1,5 @@
 // Every use of the creature viewer on one development page. The choices stand in its address.
+import { setFields } from '../../src/game/core/records';
 import '../../src/base/ui/look.css';
 import './gallery.css';
 import '../../src/stage/gate';
@@ -53,7 +54,7 @@ for (const type of ['mv-pedestal-live', 'mv-pedestal-gone', 'mv-atk-preview']) {
   },
   offer(label, onclick) {
     actions.append(
-      Object.assign(document.createElement('button'), { type: 'button', textContent: label, onclick }),
+      setFields(document.createElement('button'), { type: 'button', textContent: label, onclick }),
     );
   },
 });

@@ -1,5 +1,6 @@
 // All forms as the live viewer draws them, each with how well it covers its still. With a hat chosen it shows
 // whether that hat sits on every head; the overlap then means nothing.
+import { setFields } from '../../src/game/core/records';
 import { SPECIES_IDS } from '../../src/game/rules/creatures';
 import { loadPicture } from '../../src/stage/creatures2d/stills/hand-over';
 import { CREATURE_MODEL_BASE, modelVariantId } from '../../src/stage/kit3d/models/catalog';
@@ -14,8 +15,8 @@ const ART_SHARE = 200 / PIXELS;
 const OPAQUE_ABOVE = 127;
 
 export async function showSheet({ main, hat, say }: Visit): Promise<void> {
-  const frame = Object.assign(document.createElement('iframe'), { width: PIXELS, height: PIXELS });
-  const sheet = Object.assign(document.createElement('div'), { className: 'sheet' });
+  const frame = setFields(document.createElement('iframe'), { width: `${PIXELS}`, height: `${PIXELS}` });
+  const sheet = setFields(document.createElement('div'), { className: 'sheet' });
   frame.src = `/3d/creatureview.html?sp=${SPECIES_IDS[0]}&tile=1&calm=1&pr=1&tl=${ART_SHARE},${ART_SHARE},0,0`;
   sheet.append(frame);
   main.append(sheet);
@@ -53,7 +54,7 @@ async function figureOf(frame: HTMLIFrameElement, model: string): Promise<HTMLEl
   if (!live || !still) throw new Error(`${model}: a picture is missing`);
   const overlap = overlapOf(live, still);
   const figure = document.createElement('figure');
-  Object.assign(figure.dataset, { model, overlap: String(overlap) });
+  setFields(figure.dataset, { model, overlap: String(overlap) });
   figure.append(live, `${model} ${(overlap * 100).toFixed(1)} %`);
   return figure;
 }
@@ -61,7 +62,7 @@ async function figureOf(frame: HTMLIFrameElement, model: string): Promise<HTMLEl
 /** The pixels that both silhouettes cover, as a share of those that either does. */
 function overlapOf(live: HTMLImageElement, still: HTMLImageElement): number {
   const side = Math.round(PIXELS * ART_SHARE);
-  const framed = Object.assign(document.createElement('canvas'), { width: PIXELS, height: PIXELS });
+  const framed = setFields(document.createElement('canvas'), { width: PIXELS, height: PIXELS });
   framed.getContext('2d')?.drawImage(still, (PIXELS - side) / 2, (PIXELS - side) / 2, side, side);
   const pictures = [live, framed].map((picture) => readPixels(picture, PIXELS, PIXELS) ?? []);
   const counts = [0, 0, 0];

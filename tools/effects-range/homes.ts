@@ -1,4 +1,5 @@
 // The arena of each element, where its attacks are hardest to see: its own colours on its own ground.
+import type { LookId } from '../../src/game/arenas/ids';
 import { own } from '../../src/game/core/own';
 import type { ElementId } from '../../src/game/rules/data/elements';
 import { createDuel, type DuelState, type Point } from '../../src/game/sim';
@@ -14,7 +15,7 @@ import { arenaChoices } from '../arena-view/arenas';
 
 export interface Home {
   arena: ArenaBuilder;
-  look: string;
+  look: LookId;
   /** The middle of its widest open place. */
   middle: Point;
 }
@@ -27,7 +28,7 @@ const HOMES = {
   earth: 'duel_canyon',
   shadow: 'duel_nightfall',
   ice: 'duel_frostspire',
-} as const satisfies Record<ElementId, string>;
+} as const satisfies Record<ElementId, LookId>;
 const PLAYERS = [0, 1].map((team) => ({ sp: 'blazelion' as const, lvl: 1, team }));
 const GRID = 50;
 const FROM_EDGE = 300;
@@ -50,7 +51,7 @@ export function goHome({ fighters }: DuelState, { middle }: Home, ahead: Point):
   }
 }
 
-async function build(stage: Stage, look: string): Promise<Home> {
+async function build(stage: Stage, look: LookId): Promise<Home> {
   const choice = arenaChoices().get(look);
   if (!choice) throw new Error(`there is no arena ${look}`);
   await prepareDressing(look, stage.quality);

@@ -1,4 +1,5 @@
 // Photographs facilities in the light and from the side in which the sanctuary shows them.
+
 import {
   Box3,
   Group,
@@ -11,6 +12,7 @@ import {
   Vector3,
   WebGLRenderer,
 } from 'three';
+import { setFields } from '../../src/game/core/records';
 import { contactShadow, stillLightRig, stillRendererSetup } from '../../src/stage/kit3d/still-light';
 import {
   type BuildingDetail,
@@ -81,8 +83,8 @@ export class FacilityStudio {
     renderer.shadowMap.type = PCFShadowMap;
     key.castShadow = true;
     key.shadow.mapSize.set(1024, 1024);
-    Object.assign(key.shadow.camera, { left: -2.4, right: 2.4, top: 2.4, bottom: -2.4, near: 1, far: 16 });
-    Object.assign(key.shadow, { bias: -0.002, normalBias: 0.008, radius: 3 });
+    setFields(key.shadow.camera, { left: -2.4, right: 2.4, top: 2.4, bottom: -2.4, near: 1, far: 16 });
+    setFields(key.shadow, { bias: -0.002, normalBias: 0.008, radius: 3 });
     this.ground.receiveShadow = true;
     scene.add(this.ground);
     camera.up.set(0, Math.sin(CAMERA_TILT), -Math.cos(CAMERA_TILT));
@@ -105,7 +107,7 @@ export class FacilityStudio {
     else if (isCutOut) group.add(blotUnder(box));
     ground.visible = !isCutOut;
     scene.add(group);
-    Object.assign(camera, { left: -span / 2, right: span / 2, top: span * foot, bottom: span * (foot - 1) });
+    setFields(camera, { left: -span / 2, right: span / 2, top: span * foot, bottom: span * (foot - 1) });
     camera.updateProjectionMatrix();
     renderer.setSize(size, size, false);
     renderer.render(scene, camera);

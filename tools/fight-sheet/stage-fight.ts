@@ -1,4 +1,5 @@
 // Runs in the match page: gathers a fight beside a bush and a wall, and lays the storm's edge across the picture.
+import { setFields } from '../../src/game/core/records';
 import { type DuelState, type Fighter, type Point, resolveObstacleCollision } from '../../src/game/sim';
 import { distanceBetween } from '../../src/stage/kit3d/geometry/polygons';
 import type { MatchController } from '../../src/stage/match3d/runtime/controller/match-controller';
@@ -34,7 +35,7 @@ export function stageFight(match: MatchController): void {
 
   const hasStorm = state.ring.target < STORM.noneBeyond;
   if (hasStorm)
-    Object.assign(state.ring, {
+    setFields(state.ring, {
       cx: hero.x + STORM.edgeRightOfHero - STORM.radius,
       cy: hero.y,
       r: STORM.radius,

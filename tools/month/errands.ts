@@ -1,4 +1,5 @@
 // What a player does on a day, each from the lobby and back to it. An errand that isn't possible yet says so.
+import { setFields } from '../../src/game/core/records';
 import type { SaveRecord } from '../../src/game/meta/save-record';
 import { openPage } from '../chromium';
 import { startFrom, storedSave } from '../fixed-start';
@@ -24,6 +25,8 @@ const RESULTS = '.ar-modal, #rewardWheel, #rk-results, #arAgain, #arClose';
 const RESULTS_MS = 2500;
 const MOST = { quickMatches: 3, hints: 12, trainings: 6, workers: 2, passPrizes: 4 };
 
+const OUTCOME_BUTTON = ':is(#worldOutcome, #arrival) .btn';
+
 /** Wherever the game points at something, it is pressed. */
 async function followGuide(player: Player): Promise<boolean> {
   let hints = 0;
@@ -41,9 +44,9 @@ async function followGuide(player: Player): Promise<boolean> {
 async function explore(player: Player): Promise<boolean> {
   const hasMet = await walkToCreature(player);
   if (hasMet) {
-    await sees(player, '#worldOutcome .btn', 30_000);
+    await sees(player, OUTCOME_BUTTON, 30_000);
     await snap(player, 'taming');
-    await tap(player, '#worldOutcome .btn');
+    await tap(player, OUTCOME_BUTTON);
   }
   return hasMet;
 }
@@ -227,7 +230,7 @@ async function makeFriend(player: Player): Promise<boolean> {
   const friend = await openPage(browser, { baseURL: new URL(page.url()).origin, timezoneId: 'UTC' });
   try {
     const change = (save: SaveRecord) =>
-      void Object.assign(save, { name: FRIENDS[(player.day / FRIEND_EVERY_DAYS) % FRIENDS.length] });
+      void setFields(save, { name: FRIENDS[(player.day / FRIEND_EVERY_DAYS) % FRIENDS.length] });
     await startFrom(friend.page, { change, has3dViewers: false });
     await friend.page.goto(new URL(page.url()).search);
     await friend.page.click('#homeSocialBtn');

@@ -1,7 +1,9 @@
 // Development page: /tools/sanctuary-view/?save=full&island=earth&hour=12&q=high&zoom=0.6&grid=1&bare=1
 // It plays the host of the sanctuary's 3D view, with a sanctuary that needs no app. `x` and `y` choose a map point.
+
 import { urlSwitch } from '../../src/base/platform/address';
 import { connectPage } from '../../src/base/platform/page-services';
+import { setFields } from '../../src/game/core/records';
 import { randomStream } from '../../src/game/core/rng';
 import { newSaveRecord } from '../../src/game/meta/new-save';
 import { enterSanctuary } from '../../src/game/meta/sanctuary/entering';
@@ -91,7 +93,7 @@ function look(): void {
 /** What the 2D map would say stands where: crosses on the buildings' feet, and the coasts. */
 function drawGrid(): void {
   if (!canvas || !pen) return;
-  Object.assign(canvas, { width: innerWidth, height: innerHeight });
+  setFields(canvas, { width: innerWidth, height: innerHeight });
   pen.setTransform(
     view.s,
     0,

@@ -11,7 +11,7 @@ import { outlineOf } from './outline';
 const FOLDER = join(ROOT, 'src/stage/creatures2d/measured');
 const ORIGIN = '// Measured by `npm run forge -- cosmetics measure`; do not edit.';
 
-const PODIUM = { ref: [0.5, 0.918], max: [0.12, 0.2] };
+const PODIUM = { ref: [0.5, 0.918], max: [0.3, 0.2] };
 /** Evens out half the difference in bulk between forms; corrections too small to see are left out. */
 const ART_SCALE = { evenness: 0.25, least: 0.95, most: 1.12, noticed: 0.025 };
 

@@ -62,6 +62,8 @@ export interface Composition {
   foreground: readonly (readonly [x: number, y: number, size: number])[];
   path?: boolean;
   stone?: boolean;
+  /** Snow lies on the roofs and on the stone. */
+  isSnowy?: boolean;
   /** 0 for a lobby, up to 0.6 where panels and text must win. */
   dim?: number;
 }

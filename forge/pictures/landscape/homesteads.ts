@@ -3,6 +3,7 @@ import { css, mix, type Rgb, rgb, type Tones, tones } from './colour';
 import type { Landmark } from './composition';
 import { outlineAt, paintFootShade, paintForm, paintGrassRim } from './forms';
 import type { Painter } from './painter';
+import { paintRoofSnow } from './snow';
 
 const PLASTER = tones(['#fff4d8', '#b8948c']);
 const TIMBER = tones(['#d09a5c', '#5c3428']);
@@ -27,6 +28,7 @@ export function paintCottage(painter: Painter, place: Landmark): void {
   paintForm(painter, at('-22,4 -22,2 -24,-68 22,-68 20,2 20,4'), TIMBER, SMOOTH);
   const roof = '-122,-74 -104,-104 -40,-150 -8,-214 12,-214 42,-150 106,-104 122,-74 0,-92';
   paintForm(painter, at(roof), dyed(rgb(place.colour ?? '#f2503f')), { grain: 0.5 });
+  paintRoofSnow(painter, place);
   for (const side of [-1, 1]) {
     const [windowX, windowY] = [x + side * 47 * scale, y - 50 * scale];
     painter.blob(painter.scene, windowX, windowY, 15 * scale, 16 * scale, css(TIMBER[1]));
@@ -63,6 +65,7 @@ export function paintStall(painter: Painter, place: Landmark): void {
       BUILT,
     );
   }
+  paintRoofSnow(painter, place);
 }
 
 export function paintNest(painter: Painter, place: Landmark): void {

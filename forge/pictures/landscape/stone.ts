@@ -4,6 +4,7 @@ import { css, mix, type Rgb, rgb, type Tones } from './colour';
 import { STONE } from './composition';
 import { paintFootShade, paintGrassRim } from './forms';
 import type { Painter, Sheet } from './painter';
+import { paintStoneSnow } from './snow';
 
 const { x, y, rx, ry } = STONE;
 const SUNLIT: Rgb = [255, 251, 232];
@@ -16,6 +17,7 @@ export function paintStone(painter: Painter): void {
   paintWall(painter, stone);
   paintFace(painter, stone);
   carveRings(painter, stone);
+  if (painter.plan.isSnowy) paintStoneSnow(painter);
   paintGrassRim(painter, x, y + WALL_HEIGHT + 2, rx * 1.06, ry * 1.03);
 }
 

@@ -1,5 +1,5 @@
 // What typed chat may hold. Children play here: ways to reach someone outside the game are refused, rude words masked.
-import { isBlocked } from '../../../src/game/meta/collection/names';
+import { isBlocked } from '../../../src/game/core/blocked-words';
 
 const CONTACT_DETAILS = [
   /[a-z]+:\/\/|www\./i,
@@ -23,5 +23,5 @@ export function holdsContactDetails(text: string): boolean {
 }
 
 export function masked(text: string): string {
-  return text.replace(/[\p{L}\p{N}'-]+/gu, (word) => (isBlocked(word) ? '*'.repeat(word.length) : word));
+  return text.replace(/[\p{L}\p{N}\p{M}'-]+/gu, (word) => (isBlocked(word) ? '*'.repeat(word.length) : word));
 }

@@ -49,7 +49,7 @@ export const CHAT_FUNCTIONS: Functions<'chatSend' | 'chatStatus' | 'chatAgeSigna
       await step.put(doc('report', randomId()), {
         reporterUid: uid,
         targetUid,
-        targetName: await nameOf(step, targetUid),
+        targetName: (await nameOf(step, targetUid)) || (messages.at(0)?.fromName ?? ''),
         reason: category,
         createdAt: step.now,
         roomId,

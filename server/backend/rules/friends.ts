@@ -11,7 +11,6 @@ import {
   eitherInPath,
   firstInPath,
   hasBlocked,
-  isDecent,
   isNow,
   nobody,
   OWN,
@@ -31,7 +30,7 @@ export const FRIEND_RULES: Rules<keyof typeof FRIEND_DOCUMENTS> = {
     async write(change) {
       const { uid, before, after } = change;
       const isOwn = after.fromUid === uid && (!before || before.fromUid === uid);
-      return isOwn && isDecent(after.fromName) && (await mayInvite(change));
+      return isOwn && (await mayInvite(change));
     },
     delete: ({ uid, ids, before }) => ids[0] === uid || !before || before.fromUid === uid,
   },
@@ -59,7 +58,7 @@ export const FRIEND_RULES: Rules<keyof typeof FRIEND_DOCUMENTS> = {
 async function maySendRequest(change: Change<'request'>): Promise<boolean> {
   const { uid, after, reader } = change;
   const [target, sender] = change.ids;
-  if (sender !== uid || after.fromUid !== uid || target === uid || !isDecent(after.fromName)) return false;
+  if (sender !== uid || after.fromUid !== uid || target === uid) return false;
   // A decline lives exactly as long as it keeps the sender away.
   if ((await hasBlocked(reader, target, uid)) || (await reader.has(doc('declined', target, uid))))
     return false;
@@ -99,8 +98,8 @@ async function mayInvite({ uid, ids: [receiver], reader }: Access): Promise<bool
 }
 
 async function mayPing(change: Change<'ping'>): Promise<boolean> {
-  const { uid, ids, after, reader } = change;
-  if (!secondInPath(change) || !isDecent(after.fromName) || !keepsThePingPace(change)) return false;
+  const { uid, ids, reader } = change;
+  if (!secondInPath(change) || !keepsThePingPace(change)) return false;
   return (await areFriends(reader, ids[0], uid)) && !(await hasBlocked(reader, ids[0], uid));
 }
 

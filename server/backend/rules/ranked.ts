@@ -2,6 +2,7 @@
 import type { Fields } from '../../../src/game/wire/backend/documents';
 import { type RANKED_DOCUMENTS, RANKED_PHASES } from '../../../src/game/wire/backend/documents/ranked';
 import { doc } from '../../../src/game/wire/backend/paths';
+import { bandOf, RANKED_BAND } from '../../../src/game/wire/backend/sizes';
 import { SECOND } from '../limits';
 import type { Reader } from '../store';
 import { isPlainId } from './rosters';
@@ -10,7 +11,6 @@ import {
   type Change,
   changedFields,
   firstInPath,
-  isDecent,
   isNow,
   nobody,
   OWN,
@@ -27,10 +27,14 @@ const ROUND_FIELDS = ['p1Eliminated', 'p2Eliminated', 'p1CurrentIdx', 'p2Current
 const DEADLINE_SLACK_MS = 15 * SECOND;
 
 const namesCaller = ({ uid, after }: Change<'rankedQueue' | 'leaderboardEntry' | 'hauntedSpeed'>) =>
-  after.uid === uid && isDecent(after.name);
+  after.uid === uid;
 
 export const RANKED_RULES: Rules<keyof typeof RANKED_DOCUMENTS> = {
-  rankedQueue: { ...OWN, read: anyone, write: (change) => firstInPath(change) && namesCaller(change) },
+  rankedQueue: {
+    ...OWN,
+    read: anyone,
+    write: (change) => firstInPath(change) && namesCaller(change) && joinsNow(change),
+  },
   rankedMatch: {
     async read({ uid, ids, reader }) {
       const match = await reader.read(doc('rankedMatch', ids[0]));
@@ -53,20 +57,34 @@ export const RANKED_RULES: Rules<keyof typeof RANKED_DOCUMENTS> = {
   },
 };
 
+/** Whom an older match has taken is free again only in a new search. */
+function joinsNow({ before, after, reader }: Change<'rankedQueue'>): boolean {
+  return before?.queuedAt === after.queuedAt || isNow(after.queuedAt, reader);
+}
+
 async function mayPair({ uid, ids, after, reader }: Change<'rankedMatch'>): Promise<boolean> {
   const isUntouched = SIDES.every((side) => CHOICES.every((choice) => after[`${side}${choice}`] === null));
   const isNew =
     after.phase === 'lobby' && after.winnerUid === null && isNow(after.createdAt, reader) && isUntouched;
   if (!isNew || !isPlainId(ids[0]) || after.p1Uid !== uid || after.p2Uid === uid) return false;
-  return (await isSearching(reader, uid)) && isSearching(reader, after.p2Uid);
+  const [mine, theirs] = [await freeSeeker(reader, uid), await freeSeeker(reader, after.p2Uid)];
+  if (!mine || !theirs || Math.abs(bandOf(mine.rp) - bandOf(theirs.rp)) > RANKED_BAND.farthest) return false;
+  const namesBoth = after.p1Name === mine.name && after.p2Name === theirs.name;
+  return namesBoth && after.p1Rp === mine.rp && after.p2Rp === theirs.rp;
 }
 
-/** Who has been chosen is taken, also before that player's device has heard of it and left the queue. */
-async function isSearching(reader: Reader, uid: string): Promise<boolean> {
+/**
+ * An entry of the queue, unless its player is in a match already. Whoever has chosen or was chosen is taken at once:
+ * that player's device may not have heard of it yet, and one that means harm would choose everybody.
+ */
+async function freeSeeker(reader: Reader, uid: string): Promise<Fields<'rankedQueue'> | null> {
   const entry = await reader.read(doc('rankedQueue', uid));
-  if (entry?.status !== 'searching') return false;
-  const index = { column: 'b', label: uid, order: 'DESC', above: entry.queuedAt - 1 } as const;
-  return (await reader.count({ kind: 'rankedMatch', index })) === 0;
+  if (entry?.status !== 'searching') return null;
+  for (const column of ['a', 'b'] as const) {
+    const index = { column, label: uid, order: 'DESC', above: entry.queuedAt - 1 } as const;
+    if (await reader.count({ kind: 'rankedMatch', index })) return null;
+  }
+  return entry;
 }
 
 function mayPlayOn(uid: string, before: Match, after: Match): boolean {

@@ -2,8 +2,8 @@
 import type { Fields } from '../../../src/game/wire/backend/documents';
 import type { ROOM_DOCUMENTS } from '../../../src/game/wire/backend/documents/rooms';
 import { SEATS, type Seat, seatedAt, seatField, seatOf } from '../../../src/game/wire/backend/seats';
-import { MINUTE } from '../limits';
-import { endOfConnection, isHost, isMember, isPlainId, rosterOf } from './rosters';
+import { MINUTE, MOST_SEATS_TAKEN } from '../limits';
+import { endOfConnection, isHost, isMember, isPlainId, roomsSatIn, rosterOf } from './rosters';
 import {
   type Access,
   anyone,
@@ -11,7 +11,6 @@ import {
   type Change,
   changedFields,
   hasBlocked,
-  isDecent,
   nobody,
   type Rule,
   type Rules,
@@ -41,8 +40,8 @@ export const ROOM_RULES: Rules<keyof typeof ROOM_DOCUMENTS> = {
   spectator: {
     read: selfOrHost,
     async write(change) {
-      const { hostUid: watched, name } = change.after;
-      if (!isAboutCaller(change) || !isDecent(name)) return false;
+      const { hostUid: watched } = change.after;
+      if (!isAboutCaller(change)) return false;
       return (await isMember(change, watched)) && areFriends(change.reader, watched, change.uid);
     },
     delete: selfOrHost,
@@ -65,15 +64,29 @@ async function mayWriteRoom(change: Change<'room'>): Promise<boolean> {
   const hostClearsAtMost = after.hostUid === uid && seats.every((seat) => !seatedAt(after, seat));
   if (!before) {
     const { hostUid = uid } = (await rosterOf(reader, ids[0])) ?? {};
-    return isPlainId(ids[0]) && hostUid === uid && hostClearsAtMost;
+    return isPlainId(ids[0]) && hostUid === uid && hostClearsAtMost && hasCodeOfItsOwn(change);
   }
-  if (before.hostUid === uid) return hostClearsAtMost;
+  if (before.hostUid === uid) return hostClearsAtMost && hasCodeOfItsOwn(change);
 
   const ownSeat = seatOf(before, uid);
   const seat = ownSeat ?? seatOf(after, uid);
   if (!seat || !changed.every((field) => isOfSeat(field, seat))) return false;
   if (ownSeat) return [uid, ''].includes(seatedAt(after, seat));
-  return isOpenTo(before, seat, uid) && !(before.private && (await hasBlocked(reader, before.hostUid, uid)));
+  if (!isOpenTo(before, seat, uid) || (before.private && (await hasBlocked(reader, before.hostUid, uid))))
+    return false;
+  return (await roomsSatIn(reader, uid)).length < MOST_SEATS_TAKEN;
+}
+
+/** Friends who type an open room's code must not land with a stranger who took the same. */
+async function hasCodeOfItsOwn({ ids, before, after, reader }: Change<'room'>): Promise<boolean> {
+  const isKept = before && isListed(before) && before.code === after.code;
+  if (isKept || !isListed(after)) return true;
+  const index = { column: 'b', label: after.code, order: 'DESC' } as const;
+  return (await reader.rows({ kind: 'room', index }, 2)).every(({ id }) => id === ids[0]);
+}
+
+function isListed(room: Fields<'room'>): boolean {
+  return room.status === 'open' && !room.private;
 }
 
 function isOfSeat(field: string, seat: Seat): boolean {

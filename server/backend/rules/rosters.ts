@@ -1,7 +1,7 @@
 // Who belongs to a match. The server notes it whenever a room is written, and still knows when the room is gone.
 import type { Fields } from '../../../src/game/wire/backend/documents';
 import { doc } from '../../../src/game/wire/backend/paths';
-import { SEATS, seatedAt } from '../../../src/game/wire/backend/seats';
+import { SEATS, seatedAt, seatOf } from '../../../src/game/wire/backend/seats';
 import { HOUR, MOST_ROSTERS } from '../limits';
 import type { Reader, Step } from '../store';
 import { hidden, type Roster } from '../store/kinds';
@@ -50,8 +50,25 @@ export async function endOfConnection({ uid, ids, reader }: Access): Promise<'ho
   return roster.members.includes(uid) && !isAnothersRejoin ? 'guest' : null;
 }
 
-export async function noteRoster(step: Step, roomId: string, room: Fields<'room'>): Promise<void> {
+/** The rooms in which the player has a seat right now. */
+export async function roomsSatIn(reader: Reader, uid: string): Promise<string[]> {
+  const known = (await reader.read(hidden('sitting', uid)))?.roomIds ?? [];
+  const rooms = await Promise.all(known.map((roomId) => reader.read(doc('room', roomId))));
+  return known.filter((_, index) => {
+    const room = rooms[index];
+    return room && seatOf(room, uid);
+  });
+}
+
+/** After the caller has changed a room. */
+export async function noteRoster(
+  step: Step,
+  caller: string,
+  roomId: string,
+  room: Fields<'room'>,
+): Promise<void> {
   const { hostUid } = room;
+  if (seatOf(room, caller)) await noteSitting(step, caller, roomId);
   const known = await step.read(hidden('roster', roomId));
   const seats = { ...known?.seats };
   const newcomers: string[] = [];
@@ -67,4 +84,9 @@ export async function noteRoster(step: Step, roomId: string, room: Fields<'room'
   const members = [...new Set([hostUid, ...guests, ...Object.values(seats)])];
   await step.put(hidden('roster', roomId), { hostUid, members, seats, renewedAt: step.now });
   if (!known) await step.trim('roster', hostUid, MOST_ROSTERS);
+}
+
+async function noteSitting(step: Step, uid: string, roomId: string): Promise<void> {
+  if ((await step.read(hidden('sitting', uid)))?.roomIds.includes(roomId)) return;
+  await step.put(hidden('sitting', uid), { roomIds: [...(await roomsSatIn(step, uid)), roomId] });
 }

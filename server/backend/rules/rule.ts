@@ -1,5 +1,4 @@
 // What a rule is asked, and the tests that many rules share. A rule only reads.
-import { checkTrainerName } from '../../../src/game/meta/collection/names';
 import type { Fields } from '../../../src/game/wire/backend/documents';
 import { type DocumentRef, doc, type Kind } from '../../../src/game/wire/backend/paths';
 import { isSameJson } from '../../../src/game/wire/backend/same-json';
@@ -55,12 +54,6 @@ export function hasBlocked(reader: Reader, one: string, other: string): Promise<
 
 export function isNow(time: number, { now }: Reader): boolean {
   return Math.abs(time - now) <= CLOCK_TOLERANCE_MS;
-}
-
-/** For a name that strangers get to see. */
-export function isDecent(name: string): boolean {
-  const check = checkTrainerName(name);
-  return check.ok || check.reason !== 'blocked';
 }
 
 /** The expiry is the server's own doing, and never counts. */

@@ -3,7 +3,8 @@ import { checkTrainerName } from '../../../src/game/meta/collection/names';
 import type { OPERATOR_DOCUMENTS } from '../../../src/game/wire/backend/documents/operator';
 import type { TRAINER_DOCUMENTS } from '../../../src/game/wire/backend/documents/trainers';
 import { doc } from '../../../src/game/wire/backend/paths';
-import { MINUTE } from '../limits';
+import { DAY, HOUR, MINUTE } from '../limits';
+import type { Reader } from '../store';
 import { hidden } from '../store/kinds';
 import {
   type Access,
@@ -11,7 +12,6 @@ import {
   areFriends,
   type Change,
   firstInPath,
-  isDecent,
   isNow,
   nobody,
   OWN,
@@ -23,6 +23,9 @@ type Claim = 'username' | 'friendCode' | 'gameServiceLink';
 
 /** A name is claimed a moment before the profile that bears it is written. */
 const CLAIM_GRACE_MS = MINUTE;
+/** The last and the first places on earth in which a day begins. */
+const BEHIND_UTC_MS = 12 * HOUR;
+const AHEAD_OF_UTC_MS = 14 * HOUR;
 
 const cloudSave = {
   ...OWN,
@@ -56,9 +59,10 @@ export const TRAINER_RULES: Rules<keyof typeof TRAINER_DOCUMENTS> = {
     write(change) {
       const { uid, ids, after } = change;
       const key = `${after.name.toLowerCase().replaceAll(' ', '')}#${after.tag}`;
-      return after.uid === uid && ids[0] === key && isDecent(after.name) && isFreeOrOwn(change);
+      return after.uid === uid && ids[0] === key && isFreeOrOwn(change);
     },
-    delete: isFreeOrOwn,
+    // Not one that nobody has: the answer would tell which.
+    delete: ({ uid, before }) => before?.uid === uid,
   },
   gameServiceLink: {
     read: anyone,
@@ -72,7 +76,7 @@ const SWITCH = { read: anyone, write: nobody, delete: nobody };
 const MEASUREMENT = { read: nobody, write: firstInPath, delete: nobody };
 const DAILY_MEASUREMENT = {
   ...MEASUREMENT,
-  write: (access: Access) => firstInPath(access) && /^[\d-]{8,10}$/.test(access.ids[1]),
+  write: (access: Access) => firstInPath(access) && isTodayOrYesterday(access.ids[1], access.reader),
 };
 
 export const OPERATOR_RULES: Rules<keyof typeof OPERATOR_DOCUMENTS> = {
@@ -92,6 +96,13 @@ export const OPERATOR_RULES: Rules<keyof typeof OPERATOR_DOCUMENTS> = {
   },
   clientError: { read: nobody, write: ({ before }) => !before, delete: nobody },
 };
+
+/** Of the player's own calendar, wherever that player is. */
+function isTodayOrYesterday(date: string, { now }: Reader): boolean {
+  const dateAt = (time: number) => new Date(time).toISOString().slice(0, date.length);
+  const isDate = /^\d{4}-\d\d-\d\d$/.test(date);
+  return isDate && date >= dateAt(now - DAY - BEHIND_UTC_MS) && date <= dateAt(now + AHEAD_OF_UTC_MS);
+}
 
 async function isLinked({ uid, reader }: Access): Promise<boolean> {
   return Boolean((await reader.read(hidden('account', uid)))?.linked.length);

@@ -3,7 +3,10 @@
 /** Nothing else may be bound: a boolean makes libsql abort the process. */
 export type SqlValue = string | number | null;
 
-/** Runs one statement, whose values are marked `?`. */
+/**
+ * Runs one statement, whose values are marked `?`. Statements run in the order in which they are asked for, so none
+ * needs to wait for the one before. In a transaction one that only writes may fail as late as the commit.
+ */
 export type Sql = <Row>(statement: string, values?: readonly SqlValue[]) => Promise<Row[]>;
 
 /** The topics that commits have touched; "everything" when some may have been missed. */

@@ -93,8 +93,9 @@ export const FILING: { [Of in StoredKind]: Filing<Of> } = {
   guestSignal: signal,
   rematch: { accounts: itsHost, lifeMs: 2 * MINUTE, showsExpiry: true },
   matchChat: { accounts: itsWriter, lifeMs: HOUR, showsExpiry: true },
+  // Not the sender's: whoever reports a message needs it, also when its sender is gone.
   chatMessage: {
-    accounts: ({ ids, fields }) => [ids[1], fields.from],
+    accounts: secondId,
     lifeMs: DAY,
     index: ({ fields }) => ({ a: [ALL, fields.at] }),
   },
@@ -125,7 +126,8 @@ export const FILING: { [Of in StoredKind]: Filing<Of> } = {
   playTime: personal,
   playTimeDay: { accounts: firstId, lifeMs: 90 * DAY },
   deviceInfo: personal,
-  report: { accounts: itsWriter, lifeMs: 90 * DAY },
+  // The operator's, whoever of the two deletes their account.
+  report: { lifeMs: 90 * DAY },
   clientError: { accounts: itsWriter, lifeMs: 14 * DAY },
 
   account: {
@@ -138,5 +140,6 @@ export const FILING: { [Of in StoredKind]: Filing<Of> } = {
   signIn: { accounts: itsWriter, lifeMs: 10 * MINUTE },
   pace: { accounts: itsWriter, lifeMs: DAY },
   roster: { accounts: itsHost, lifeMs: 2 * DAY },
+  sitting: { accounts: firstId, lifeMs: 2 * DAY },
   partyMate: { accounts: bothIds, lifeMs: 2 * DAY },
 };

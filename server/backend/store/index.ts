@@ -2,7 +2,7 @@
 import { randomBytes } from 'node:crypto';
 import type { Driver, Sql } from './driver';
 import { FILING } from './filing';
-import { type Place, pathOf, placeOf, type Stored, type StoredKind, type StoredRef } from './kinds';
+import { type Place, pathAt, pathOf, placeOf, type Stored, type StoredKind, type StoredRef } from './kinds';
 import {
   IS_ALIVE,
   orderOf,
@@ -20,12 +20,16 @@ export interface Row {
   body: string;
 }
 
+/** All that a later write must know of the row that it replaces. */
+type KnownRow = Row & Whereabouts & { expires_at: number | null };
+
 const COLUMNS = 'kind version owner other written_at expires_at label_a number_a label_b number_b body'.split(
   ' ',
 );
 const PUT = `INSERT INTO documents (collection, id, ${COLUMNS.join()}) VALUES (?, ?, ${COLUMNS.map(() => '?').join()})
   ON CONFLICT (collection, id) DO UPDATE SET ${COLUMNS.map((name) => `${name} = excluded.${name}`).join()}`;
 const AT_PLACE = 'collection = ? AND id = ?';
+const ROW = `SELECT ${WHEREABOUTS}, version, expires_at, body FROM documents WHERE ${AT_PLACE} LIMIT 1`;
 const LIMIT = 'LIMIT CAST(? AS INTEGER)';
 
 /** A version is never used twice, not even after a delete, by another process or after a restart. */
@@ -40,9 +44,8 @@ export class Reader {
   ) {}
 
   async row(ref: StoredRef): Promise<Row | undefined> {
-    const { collection, id } = placeOf(ref);
-    const statement = `SELECT id, version, body FROM documents WHERE ${AT_PLACE} AND ${IS_ALIVE} LIMIT 1`;
-    return (await this.sql<Row>(statement, [collection, id, this.now]))[0];
+    const row = await this.stored(placeOf(ref));
+    return row && (row.expires_at === null || row.expires_at > this.now) ? row : undefined;
   }
 
   async read<Of extends StoredKind>(ref: StoredRef<Of>): Promise<Stored[Of] | null> {
@@ -74,6 +77,11 @@ export class Reader {
     return Number((await this.sql<{ found: number | string }>(statement, values))[0].found);
   }
 
+  /** Also what has expired and waits to be swept. */
+  protected async stored({ collection, id }: Place): Promise<KnownRow | undefined> {
+    return (await this.sql<KnownRow>(ROW, [collection, id]))[0];
+  }
+
   /** No index serves this: it is for the operator. */
   lastWritten(collection: string, limit: number): Promise<Row[]> {
     const statement = `SELECT id, version, body FROM documents WHERE collection = ? AND ${IS_ALIVE}`;
@@ -81,8 +89,13 @@ export class Reader {
   }
 }
 
-/** One transaction: all that it writes is stored, or nothing. */
+/**
+ * One transaction: all that it writes is stored, or nothing. What it has read it keeps: over a network every answer
+ * that must be waited for costs more than the work itself.
+ */
 export class Step extends Reader {
+  private readonly known = new Map<string, Promise<KnownRow | undefined>>();
+
   constructor(
     sql: Sql,
     now: number,
@@ -92,25 +105,50 @@ export class Step extends Reader {
     super(sql, now);
   }
 
+  /** Asks for all at once, so that reading them later waits for nothing. */
+  async load(refs: readonly StoredRef[]): Promise<void> {
+    await Promise.all(refs.map((ref) => this.stored(placeOf(ref))));
+  }
+
+  protected override stored(place: Place): Promise<KnownRow | undefined> {
+    const path = pathAt(place);
+    const row = this.known.get(path) ?? super.stored(place);
+    this.known.set(path, row);
+    return row;
+  }
+
   /** Tells its size in bytes. */
   async put<Of extends StoredKind>(ref: StoredRef<Of>, fields: Stored[Of]): Promise<number> {
     const { kind, ids } = ref;
     const { accounts, lifeMs, showsExpiry, index } = FILING[kind];
-    const { collection, id } = placeOf(ref);
+    const place = placeOf(ref);
+    const { collection, id } = place;
     const written = { ids, fields, writer: this.writer, now: this.now };
     const [owner = null, other = null] = accounts?.(written) ?? [];
     const { a: [label_a, number_a] = [null, null], b: [label_b, number_b] = [null, null] } =
       index?.(written) ?? {};
-    const expireAt = lifeMs ? this.now + lifeMs : null;
-    const body = JSON.stringify(showsExpiry ? { ...fields, expireAt } : fields);
+    const expires_at = lifeMs ? this.now + lifeMs : null;
+    const body = JSON.stringify(showsExpiry ? { ...fields, expireAt: expires_at } : fields);
     const version = versionPrefix + (++versionCount).toString(36);
+    const row = { collection, id, kind, version, owner, other, label_a, label_b, expires_at, body };
 
     // It may be leaving the results that it was in.
-    if (index) await this.announce(`${AT_PLACE} LIMIT 1`, [collection, id]);
+    const before = index && this.stored(place);
     const indexed = [label_a, number_a, label_b, number_b];
-    await this.sql(PUT, [collection, id, kind, version, owner, other, this.now, expireAt, ...indexed, body]);
-    for (const topic of topicsOfRow({ collection, id, kind, owner, label_a, label_b }))
-      this.topics.add(topic);
+    await this.sql(PUT, [
+      collection,
+      id,
+      kind,
+      version,
+      owner,
+      other,
+      this.now,
+      expires_at,
+      ...indexed,
+      body,
+    ]);
+    this.known.set(pathAt(place), Promise.resolve(row));
+    this.tell(row, await before);
     return Buffer.byteLength(body);
   }
 
@@ -118,9 +156,11 @@ export class Step extends Reader {
     return this.deleteAt(placeOf(ref));
   }
 
-  async deleteAt({ collection, id }: Place): Promise<void> {
-    await this.announce(`${AT_PLACE} LIMIT 1`, [collection, id]);
-    await this.sql(`DELETE FROM documents WHERE ${AT_PLACE}`, [collection, id]);
+  async deleteAt(place: Place): Promise<void> {
+    const before = this.stored(place);
+    await this.sql(`DELETE FROM documents WHERE ${AT_PLACE}`, [place.collection, place.id]);
+    this.known.set(pathAt(place), Promise.resolve(undefined));
+    this.tell(await before);
   }
 
   /** Leaves the account only its `most` last written documents of a kind. */
@@ -138,6 +178,7 @@ export class Step extends Reader {
       await this.announce(`${column} = ?`, [uid]);
       await this.sql(`DELETE FROM documents WHERE ${column} = ?`, [uid]);
     }
+    this.known.clear();
   }
 
   /** Tells how many it found. One that another process renews meanwhile stays. */
@@ -156,8 +197,12 @@ export class Step extends Reader {
   /** Notes the topics of the rows that are about to change. */
   private async announce(where: string, values: (string | number)[]): Promise<Whereabouts[]> {
     const rows = await this.sql<Whereabouts>(`SELECT ${WHEREABOUTS} FROM documents WHERE ${where}`, values);
-    for (const topic of rows.flatMap(topicsOfRow)) this.topics.add(topic);
+    this.tell(...rows);
     return rows;
+  }
+
+  private tell(...rows: (Whereabouts | undefined)[]): void {
+    for (const row of rows) for (const topic of row ? topicsOfRow(row) : []) this.topics.add(topic);
   }
 }
 

@@ -14,6 +14,7 @@ const HIDDEN_PATHS = {
   signIn: 'signIns/*',
   pace: 'paces/*/of/*',
   roster: 'rosters/*',
+  sitting: 'sittings/*',
   /** The second has sat in a party of the first. */
   partyMate: 'partyMates/*/of/*',
 } as const;
@@ -43,6 +44,8 @@ export interface Stored extends Documents {
   signIn: { nonce: string };
   pace: { times: number[] };
   roster: Roster;
+  /** Where a player has taken seats. Some may have been left since. */
+  sitting: { roomIds: string[] };
   partyMate: Record<string, never>;
 }
 
@@ -77,6 +80,10 @@ export function placeOf(ref: StoredRef): Place {
   const path = pathOf(ref);
   const cut = path.lastIndexOf('/');
   return { collection: path.slice(0, cut), id: path.slice(cut + 1) };
+}
+
+export function pathAt({ collection, id }: Place): string {
+  return `${collection}/${id}`;
 }
 
 /** The players' document at a path such as "config/season". */

@@ -4,14 +4,16 @@ import { createHash, randomUUID } from 'node:crypto';
 import { promisify } from 'node:util';
 import pg from 'pg';
 import { report } from '../../../src/game/core/report';
-import type { Driver, Notice, Sql } from './driver';
+import type { Driver, Notice, Sql, SqlValue } from './driver';
 
 const CHANNEL = 'morvalo';
 /** By this name an operator finds the listening connection in `pg_stat_activity`. */
 export const LISTENER_NAME = 'morvalo-listener';
 const CONNECTION = { connectionTimeoutMillis: 5000, query_timeout: 15_000, keepAlive: true };
 /** A process that froze in mid-commit must not keep its locks. */
-const POOL = { max: 10, idle_in_transaction_session_timeout: 15_000 };
+const POOL = { max: 10, idle_in_transaction_session_timeout: 15_000, pipeline: true };
+/** All others are sent along with the next one that does, or with the commit. */
+const GIVES_ROWS = /^SELECT/;
 const LISTEN_AGAIN_MS = 500;
 const CHECK_LISTENER_MS = 20_000;
 /** PostgreSQL takes 8,000 at most. */
@@ -32,24 +34,44 @@ export async function openPostgres(connectionString: string): Promise<Driver> {
 
   return {
     textType: 'TEXT COLLATE "C"',
-    sql: sqlOn(pool),
+    sql: async (statement, values) => (await query(pool, statement, values)).rows,
     async transaction(locks, work) {
       const client = await pool.connect();
       const topics = new Set<string>();
+      const unanswered: Promise<unknown>[] = [];
+      const { stream } = client.connection;
+      const send = (statement: string, values?: readonly SqlValue[]) => {
+        if (!stream.writableCorked) {
+          stream.cork();
+          process.nextTick(() => stream.uncork());
+        }
+        const answer = query(client, statement, values);
+        // It is heard at the end, when somebody may have given up long since.
+        answer.catch(() => {});
+        unanswered.push(answer);
+        return answer;
+      };
       let isBroken = false;
       try {
-        await client.query(`BEGIN; ${lockStatements(locks)}`);
-        const result = await work(sqlOn(client), topics);
+        send(`BEGIN; ${lockStatements(locks)}`);
+        const sql: Sql = async (statement, values) => {
+          const answer = send(statement, values);
+          return GIVES_ROWS.test(statement) ? (await answer).rows : [];
+        };
+        const result = await work(sql, topics);
         const notices = inPayloads(topics).map(
           (payload) => `NOTIFY ${CHANNEL}, ${client.escapeLiteral(sender + payload)};`,
         );
-        await client.query(`${notices.join('')} COMMIT`);
+        send(`${notices.join('')} COMMIT`);
+        await Promise.all(unanswered);
         listener([...topics]);
         return result;
       } catch (error) {
         await client.query('ROLLBACK').catch(() => {
           isBroken = true;
         });
+        // The first statement that failed tells why the others did.
+        await Promise.all(unanswered);
         throw error;
       } finally {
         client.release(isBroken);
@@ -65,12 +87,10 @@ export async function openPostgres(connectionString: string): Promise<Driver> {
   };
 }
 
-function sqlOn(connection: pg.Pool | pg.PoolClient): Sql {
-  return async (statement, values = []) => {
-    let marks = 0;
-    const numbered = statement.replaceAll('?', () => `$${++marks}`);
-    return (await connection.query(numbered, [...values])).rows;
-  };
+function query(connection: pg.Pool | pg.PoolClient, statement: string, values: readonly SqlValue[] = []) {
+  let marks = 0;
+  const numbered = statement.replaceAll('?', () => `$${++marks}`);
+  return connection.query(numbered, [...values]);
 }
 
 /** In sorted order, so that two commits never wait for each other. */

@@ -1,4 +1,5 @@
-// The one table, in numbered steps. A step that has been released is never changed: add another.
+// The one table, in numbered steps. A step that has been released is never changed: add another. A step only adds what
+// older versions can do without (an index, a column that may be empty), for they may still run on the same store.
 import type { Driver } from './driver';
 
 const steps = (text: string): string[][] => [
@@ -24,7 +25,6 @@ export function bringSchemaUpToDate(driver: Driver): Promise<void> {
   return driver.transaction(['schema'], async (sql) => {
     await sql('CREATE TABLE IF NOT EXISTS schema_steps (step INTEGER PRIMARY KEY)');
     const done = (await sql('SELECT step FROM schema_steps')).length;
-    if (done > known.length) throw new Error('its data was written by a newer version of the game');
     for (let step = done; step < known.length; step++) {
       for (const statement of known[step]) await sql(statement);
       await sql(`INSERT INTO schema_steps (step) VALUES (${step + 1})`);

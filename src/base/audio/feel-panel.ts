@@ -1,6 +1,6 @@
 // A developer's panel for tuning the feel while playing. Loaded only when the address contains "feel".
 import './feel-panel.css';
-import { entriesOf } from '../../game/core/records';
+import { entriesOf, setFields } from '../../game/core/records';
 import { FEEL_DEFAULTS, type FeelNumber, feel, feelNumber } from './feel';
 
 const PANEL_ID = 'mvFeelPanel';
@@ -15,14 +15,14 @@ const SLIDERS: Record<FeelNumber, { label: string; max: number; step: number }> 
 
 export function openFeelPanel(): void {
   if (document.getElementById(PANEL_ID)) return;
-  const panel = Object.assign(document.createElement('div'), { id: PANEL_ID });
+  const panel = setFields(document.createElement('div'), { id: PANEL_ID });
   const sliders = entriesOf(SLIDERS).map(([name]) => sliderRow(name));
-  const reset = Object.assign(document.createElement('button'), {
+  const reset = setFields(document.createElement('button'), {
     textContent: 'Reset defaults',
     onclick: () => resetAndRebuild(panel),
   });
   panel.append(
-    Object.assign(document.createElement('b'), { textContent: 'FEEL TUNING' }),
+    setFields(document.createElement('b'), { textContent: 'FEEL TUNING' }),
     ...sliders,
     hapticsRow(),
     reset,
@@ -33,8 +33,8 @@ export function openFeelPanel(): void {
 function sliderRow(name: FeelNumber): HTMLElement {
   const { label, max, step } = SLIDERS[name];
   const value = String(feelNumber(name));
-  const shown = Object.assign(document.createElement('output'), { value });
-  const slider = Object.assign(document.createElement('input'), {
+  const shown = setFields(document.createElement('output'), { value });
+  const slider = setFields(document.createElement('input'), {
     type: 'range',
     min: '0',
     max: String(max),
@@ -49,7 +49,7 @@ function sliderRow(name: FeelNumber): HTMLElement {
 }
 
 function hapticsRow(): HTMLElement {
-  const box = Object.assign(document.createElement('input'), {
+  const box = setFields(document.createElement('input'), {
     type: 'checkbox',
     checked: feel.get('hapticsOn', true) !== false,
   });

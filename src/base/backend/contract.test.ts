@@ -204,7 +204,7 @@ describe.each(STORES.filter(({ isThere }) => isThere))('on $name', ({ name, make
     await cat.commit([
       write.set(doc('user', cat.uid), { online: true, lastSeen: now - 26_000 }),
       write.set(doc('room', 'quick'), sample.sampleRoom(cat, { code: 'QUIK', quickMatch: true })),
-      write.set(doc('room', 'older'), sample.sampleRoom(cat)),
+      write.set(doc('room', 'older'), sample.sampleRoom(cat, { code: 'ABCD' })),
       write.set(
         doc('room', 'newer'),
         sample.sampleRoom(cat, { code: 'NEWR', createdAt: 1, seenAt: now + MINUTE }),

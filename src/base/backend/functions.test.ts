@@ -1,5 +1,6 @@
 import { afterAll, describe, expect, it } from 'vitest';
 import { startIdentityProvider } from '../../../server/backend/testing/identity-provider';
+import { DELETED_NAME } from '../../game/wire/backend/deleted-trainer';
 import { type Backend, doc, errorCodeOf, query, serverTime } from './index';
 import { realBackend } from './testing/real-backend';
 import * as sample from './testing/samples';
@@ -149,7 +150,7 @@ describe('accounts', async () => {
     expect(eve.linked).toEqual([]);
   });
 
-  it('leaves of a deleted account nothing but a blank place on the board', async () => {
+  it('leaves of a deleted account a blank place on the board, and what the operator may need', async () => {
     const server = await realBackend(provider.environment);
     const [ann, bob] = [await server.player(), await server.player()];
     const { uid } = ann;
@@ -163,11 +164,18 @@ describe('accounts', async () => {
     await ann.set(doc('cloudSave', uid), sample.sampleSave('progress'));
     await ann.set(doc('leaderboardEntry', 'S1', uid), sample.sampleBoardEntry(ann, 900));
 
+    await ann.call('chatReport', { roomId, targetUid: bob.uid, msgIds: [], category: 'threat' });
+
     await ann.call('accountDelete', {});
-    const rows = await server.running.store.driver.sql<{ body: string }>('SELECT * FROM documents');
-    const left = rows.filter((row) => JSON.stringify(row).includes(uid)).map(({ body }) => JSON.parse(body));
-    expect(left).toEqual([
-      { uid, name: 'Deleted Trainer', nameLower: 'deleted trainer', rp: 0, wins: 0, losses: 0, winStreak: 0 },
+    const rows = await server.running.store.driver.sql<{ kind: string; body: string }>(
+      'SELECT * FROM documents ORDER BY kind',
+    );
+    const left = rows.filter((row) => JSON.stringify(row).includes(uid));
+    expect(left.map(({ kind, body }) => [kind, JSON.parse(body)])).toMatchObject([
+      // In Bob's inbox, so that he can still report it.
+      ['chatMessage', { from: uid, text: 'Hi!' }],
+      ['leaderboardEntry', { ...DELETED_NAME, uid, rp: 0, wins: 0, losses: 0, winStreak: 0 }],
+      ['report', { reporterUid: uid, targetUid: bob.uid, reason: 'threat' }],
     ]);
     expect(await signIn(ann, { sub: 'ann' })).toMatchObject({ linkedExisting: false });
   });

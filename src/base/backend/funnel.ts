@@ -4,7 +4,7 @@ import { funFlags } from '../../game/core/flags';
 import { keys } from '../../game/core/keys';
 import { clamp } from '../../game/core/numbers';
 import { own } from '../../game/core/own';
-import { isRecord } from '../../game/core/records';
+import { isRecord, setFields } from '../../game/core/records';
 import { MV, register } from '../../game/core/registry';
 import { attempt, report } from '../../game/core/report';
 import type { SaveRecord } from '../../game/meta/save-record';
@@ -64,7 +64,7 @@ export const MVFunnel = {
   count: whenOn(count),
   flush: whenOn(flush),
   originPending: (): boolean => funFlags.on('funnel') && Boolean(readState() && !readState()?.originSent),
-  originSent: whenOn(() => changeState((state) => Object.assign(state, { originSent: 1 }))),
+  originSent: whenOn(() => changeState((state) => setFields(state, { originSent: 1 }))),
 };
 
 function init(record: SaveRecord): void {

@@ -1,8 +1,13 @@
 // Who may do what, as one table; and a client that sends anything at all.
 import { expect, it } from 'vitest';
+import { RULES } from '../../../server/backend/rules';
+import { firstInPath, nobody } from '../../../server/backend/rules/rule';
+import { FILING } from '../../../server/backend/store/filing';
 import { keysOf } from '../../game/core/records';
 import { report } from '../../game/core/report';
 import { CALL_REQUESTS } from '../../game/wire/backend/calls';
+import { DOCUMENTS } from '../../game/wire/backend/documents';
+import { textsIn } from '../../game/wire/backend/documents/texts';
 import { type DocumentRef, type Kind, PATHS } from '../../game/wire/backend/paths';
 import { WIRE_VERSION } from '../../game/wire/backend/protocol';
 import { QUERIES } from '../../game/wire/backend/queries';
@@ -59,6 +64,7 @@ it('allows what the table allows, and refuses something for every kind of docume
   const seconds = { sec: 1, updatedAt: now };
   const ping = { fromName: 'Bob', at: serverTime(), n: 1, win: null };
   const hash = 'a'.repeat(64);
+  const today = new Date(now).toISOString().slice(0, 10);
 
   const table: Row[] = [
     [eve, doc('chatConfig'), YES],
@@ -105,6 +111,7 @@ it('allows what the table allows, and refuses something for every kind of docume
     [eve, [...friendship, erase(doc('request', a, e))], NO],
     [ann, [friendship[0], erase(doc('request', a, e))], NO],
     [ann, friendship, NO],
+    [ann, [...friendship, merge(doc('request', a, e), { fromName: 'E' })], NO],
     [cat, doc('request', a, e), NO],
     [cat, erase(doc('friend', a, b)), NO],
     [cat, query('friends', { uid: a }), NO],
@@ -147,6 +154,10 @@ it('allows what the table allows, and refuses something for every kind of docume
     [ann, update(room, { guest1Uid: '', guest1Ready: false }), YES],
     [ann, erase(room), YES],
     [eve, set(room, sample.sampleRoom(eve)), NO],
+    [cat, set(doc('room', 'open'), sample.sampleRoom(cat, { code: 'OPEN' })), YES],
+    [eve, set(doc('room', 'copy'), sample.sampleRoom(eve, { code: 'OPEN' })), NO],
+    [eve, set(doc('room', 'copy'), sample.sampleRoom(eve, { code: 'OPEN', private: true })), YES],
+    [eve, update(doc('room', 'copy'), { private: false }), NO],
 
     [ann, set(doc('hostSignal', 'r-s1', '1'), signal(a)), YES],
     [bob, set(doc('hostSignal', 'r-s1', '2'), signal(b)), NO],
@@ -200,7 +211,14 @@ it('allows what the table allows, and refuses something for every kind of docume
     [bob, set(doc('rankedQueue', b), sample.sampleQueueEntry(bob)), YES],
     [bob, set(match, sample.sampleMatch(ann, bob)), NO],
     [ann, set(match, { ...sample.sampleMatch(ann, bob), p2BanSp: 'voltfox' }), NO],
+    [ann, set(match, { ...sample.sampleMatch(ann, bob), p2Name: 'Loser' }), NO],
+    [cat, set(doc('rankedQueue', c), { ...sample.sampleQueueEntry(cat), rp: 850 }), YES],
+    [ann, set(match, { ...sample.sampleMatch(ann, cat), p2Rp: 850 }), NO],
+    [eve, set(doc('rankedQueue', e), { ...sample.sampleQueueEntry(eve), queuedAt: now + DAY }), NO],
+    [eve, set(doc('rankedQueue', e), sample.sampleQueueEntry(eve)), YES],
     [ann, set(match, sample.sampleMatch(ann, bob)), YES],
+    [ann, set(doc('rankedMatch', 'n'), sample.sampleMatch(ann, eve)), NO],
+    [eve, set(doc('rankedMatch', 'n'), sample.sampleMatch(eve, ann)), NO],
     [eve, match, NO],
     [bob, update(match, { mapId: 'tide', p2Roster: [], phase: 'ban', phaseDeadline: now }), YES],
     [ann, update(match, { mapId: 'tide', p1Roster: [], phase: 'ban', phaseDeadline: now + 40 }), YES],
@@ -220,14 +238,15 @@ it('allows what the table allows, and refuses something for every kind of docume
     [eve, query('rankedHistory', { uid: a }), NO],
     [eve, set(doc('leaderboardEntry', 'S1', e), sample.sampleBoardEntry(eve, 1)), YES],
     [eve, set(doc('leaderboardEntry', 'S1', e), sample.sampleBoardEntry(eve, 1.5)), 'invalid'],
-    [eve, set(doc('leaderboardEntry', 'S1', e), { ...sample.sampleBoardEntry(eve, 1), name: 'B1tch' }), NO],
     [eve, set(doc('leaderboardEntry', 'S1', a), sample.sampleBoardEntry(ann, 0)), NO],
     [eve, erase(doc('hauntedSpeed', a)), NO],
     [eve, set(doc('hauntedDone', a), { uid: a, at: now }), NO],
 
     [ann, merge(doc('funnel', a), { open: now }), YES],
     [ann, doc('funnel', a), NO],
-    [eve, set(doc('usageDay', a, '2026-05-04'), {}), NO],
+    [eve, set(doc('usageDay', a, today), {}), NO],
+    [ann, set(doc('usageDay', a, today), {}), YES],
+    [ann, set(doc('usageDay', a, '2026-05-04'), {}), NO],
     [eve, set(doc('playTime', a), seconds), NO],
     [eve, set(doc('playTimeDay', e, 'any name'), seconds), NO],
     [eve, doc('deviceInfo', a), NO],
@@ -246,6 +265,56 @@ it('allows what the table allows, and refuses something for every kind of docume
     'kind' in does ? does.kind : 'name' in does ? QUERIES[does.name].kind : does.ref.kind;
   const refused = table.filter((row) => row[2] === NO).flatMap(([, does]) => [does].flat().map(kindOf));
   expect(keysOf(PATHS).filter((kind) => !refused.includes(kind))).toEqual([]);
+});
+
+it('lets nobody write blocked words where others read them', async () => {
+  const server = await realBackend();
+  const [ann, bob, cat] = await Promise.all([1, 2, 3].map(() => server.player()));
+  await sample.befriend(bob, ann);
+  await sample.askToBeFriends(cat, ann.uid);
+  const [a, b, c, now] = [ann.uid, bob.uid, cat.uid, ann.serverNow()];
+  const room = doc('room', await sample.hostRoom(ann, { private: true }));
+  const board = doc('leaderboardEntry', 'S1', a);
+  const entry = sample.sampleBoardEntry(ann, 1);
+  const wordings: ((name: string) => Write | Write[])[] = [
+    (name) => update(room, { name }),
+    (name) => update(room, { hostName: name }),
+    (name) => update(room, { hostCreature: { ...sample.FIGHTER, em: name } }),
+    (name) => set(board, { ...entry, name }),
+    (name) => set(board, { ...entry, nameLower: name }),
+    (name) => set(doc('rankedQueue', a), { ...sample.sampleQueueEntry(ann), name }),
+    (name) => set(doc('invite', b, 'i'), { ...sample.sampleInvite(ann, room.ids[0]), fromName: name }),
+    (name) => set(doc('ping', b, a), { fromName: name, at: now, n: 1, win: null }),
+    (name) => [
+      set(doc('friend', a, c), { name: 'Cat', since: now }),
+      set(doc('friend', c, a), { name, since: now }),
+      erase(doc('request', a, c)),
+    ],
+  ];
+  const names = ['B1tch!', 'ｄｉｃｋ', 'A big d\u200bi\u0335ck <3', 'Ann'];
+  for (const wording of wordings) {
+    const verdicts = [];
+    for (const name of names) verdicts.push(await outcomeOf(ann.commit([wording(name)].flat())));
+    expect(verdicts, JSON.stringify(wording('…'))).toEqual([NO, NO, NO, YES]);
+  }
+});
+
+/** Ids are looked up, and for words the rule above holds. So whoever adds a text must say which it is. */
+it('knows the use of every text that one player can write and another can read', () => {
+  const ownerOf = (kind: Kind) => {
+    const filing: { accounts?(written: object): readonly (string | null)[] } = FILING[kind];
+    return filing.accounts?.({ ids: ['first', 'second'], fields: {}, writer: 'writer' })[0];
+  };
+  const isForOthers = (kind: Kind) => {
+    const { read, write: mayWrite } = RULES[kind];
+    const isOwnersAlone = read === firstInPath && ownerOf(kind) === 'first';
+    return read !== nobody && mayWrite !== nobody && !isOwnersAlone;
+  };
+  const texts = keysOf(DOCUMENTS)
+    .filter(isForOthers)
+    .flatMap((kind) => textsIn(DOCUMENTS[kind]).map(({ path, use }) => [use, kind, ...path].join(' ')));
+  expect(texts).toContain('words room guest9Name');
+  expect(texts.filter((text) => !/^(words|id) |^connection (host|guest)Signal /.test(text))).toEqual([]);
 });
 
 it('opens and shuts its doors with time', async () => {
@@ -274,6 +343,50 @@ it('opens and shuts its doors with time', async () => {
   expect([await takeName(bob), await invite(), await ask()]).toEqual([YES, NO, NO]);
   await server.clock.advance(MINUTE);
   expect(await ask()).toBe(YES);
+});
+
+it('lets an account miss ten friend codes in ten minutes, however it asks', async () => {
+  const server = await realBackend();
+  const device = { token: null };
+  const [ann, eve] = [await server.player(), await server.player({ device })];
+  const otherTab = await server.player({ device });
+  const claimed = (who: Backend, tag: string) =>
+    set(doc('friendCode', `ann#${tag}`), { uid: who.uid, name: 'Ann', tag, createdAt: ann.serverNow() });
+  await ann.commit([claimed(ann, '5000'), set(doc('user', ann.uid), { reqFrom: 'code' })]);
+  await ann.set(doc('privateProfile', ann.uid), { tag: '5000' });
+  const askWith = (code: string) => sample.askToBeFriends(eve, ann.uid, { code });
+  for (let found = 0; found < 12; found++) await eve.read(doc('friendCode', 'ann#5000'));
+
+  const misses: (() => Promise<unknown>)[] = [
+    () => eve.read(doc('friendCode', 'ann#0001')),
+    () => otherTab.read(doc('friendCode', 'ann#0002')),
+    () => askWith('ann#0003'),
+    () => eve.commit([claimed(eve, '0004')]),
+    () => eve.commit([claimed(eve, '0005'), set(doc('chatConfig'), {})]),
+    () => eve.delete(doc('friendCode', 'ann#0006')),
+    () => eve.transaction((step) => step.read(doc('friendCode', 'ann#0007'))),
+  ];
+  for (const miss of misses) expect(await outcomeOf(miss())).not.toBe('too-many');
+  const more = await Promise.all(Array.from({ length: 9 }, () => outcomeOf(misses[1]())));
+  expect(more.filter((outcome) => outcome === 'too-many').length).toBeGreaterThanOrEqual(6);
+  expect(await outcomeOf(askWith('ann#5000'))).toBe('too-many');
+  await server.clock.advance(10 * MINUTE);
+  expect(await outcomeOf(askWith('ann#5000'))).toBe(YES);
+});
+
+it('seats an account in four rooms at a time', async () => {
+  const server = await realBackend();
+  const eve = await server.player();
+  const sit = async () => {
+    const roomId = await sample.hostRoom(await server.player());
+    return { roomId, verdict: await outcomeOf(sample.sitDown(eve, roomId, 2)) };
+  };
+  const rooms = [];
+  for (let round = 0; round < 5; round++) rooms.push(await sit());
+  expect(rooms.map(({ verdict }) => verdict)).toEqual([YES, YES, YES, YES, NO]);
+  const [{ roomId }] = rooms;
+  await eve.update(doc('room', roomId), { guest2Uid: '' });
+  expect([(await sit()).verdict, await outcomeOf(sample.sitDown(eve, roomId, 2))]).toEqual([YES, NO]);
 });
 
 it('lets a friend be pinged three times in ten minutes, half a minute apart', async () => {

@@ -1,7 +1,7 @@
 // The game's door to its backend. It is small enough for the first script: the client is loaded at the first call.
 import { BackendError } from '../../game/wire/backend/protocol';
 import type { Client } from './client';
-import type { Backend } from './port';
+import type { Backend, BackendStatus } from './port';
 
 export type { Fields, Found } from '../../game/wire/backend/documents';
 export { doc } from '../../game/wire/backend/paths';
@@ -33,11 +33,11 @@ export async function whenBackendConnects(): Promise<Backend> {
   return client;
 }
 
-/** Resolves when the server has moved on to a version that only a reloaded page can talk to. */
-export async function whenBackendIsOutdated(): Promise<void> {
+/** Resolves when the backend is first found to be so. */
+export async function whenBackendIs(status: BackendStatus): Promise<void> {
   const client = await loadClient();
-  if (client.status === 'outdated') return;
-  await new Promise<void>((resolve) => client.onStatus((status) => status === 'outdated' && resolve()));
+  if (client.status === status) return;
+  await new Promise<void>((resolve) => client.onStatus((now) => now === status && resolve()));
 }
 
 /** The backend if it can be reached at this moment. For what must not wait, such as a match against bots. */

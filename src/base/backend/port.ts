@@ -7,8 +7,11 @@ import type { KindFoundBy, QueryName } from '../../game/wire/backend/queries';
 import type { Query, Write, Writer } from '../../game/wire/backend/requests';
 import type { End } from '../platform/lifetime';
 
-/** "outdated": the server has moved on, and only a reload helps. */
-export type BackendStatus = 'connecting' | 'online' | 'outdated';
+/**
+ * "outdated": the server has moved on, and only a reload helps. "crowded": it takes no more players from this network,
+ * and is asked again now and then.
+ */
+export type BackendStatus = 'connecting' | 'online' | 'outdated' | 'crowded';
 
 export interface ListChange<Of extends Kind> {
   /** The whole result, in the query's order. */

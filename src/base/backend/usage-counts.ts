@@ -4,6 +4,7 @@ import { finiteOr } from '../../game/core/numbers';
 import { own } from '../../game/core/own';
 import { isRecord, mapValues } from '../../game/core/records';
 import { attempt } from '../../game/core/report';
+import { DAY_MS } from '../../game/meta/day-index';
 import { localDate } from '../platform/clock';
 import { localStore } from '../platform/storage';
 import { type Backend, doc, increment, serverTime } from './index';
@@ -26,13 +27,24 @@ export async function uploadOldestDay(backend: Backend, uid: string): Promise<vo
   if (!date) return;
   const sent = Object.fromEntries(Object.entries(pending[date]).slice(0, COUNTERS_PER_UPLOAD));
   const increments = mapValues(sent, (amount) => increment(amount));
-  await backend.merge(doc('usageDay', uid, date), { updatedAt: serverTime(), ...increments });
+  await backend.merge(doc('usageDay', uid, dayToFileUnder(date, backend.serverNow())), {
+    updatedAt: serverTime(),
+    ...increments,
+  });
 
   const days = readDays();
   const left = Object.entries(mapValues(days[date] ?? {}, (amount, name) => amount - (own(sent, name) ?? 0)));
   days[date] = Object.fromEntries(left.filter(([, amount]) => amount > 0));
   if (!Object.keys(days[date]).length) delete days[date];
   storeJson(keys.usagePending, days);
+}
+
+/** The server takes today's counts and yesterday's. Yesterday also gets what has waited longer. */
+export function dayToFileUnder(date: string, now: number): string {
+  const [yesterday, today] = [localDate(now - DAY_MS), localDate(now)];
+  if (date < yesterday) return yesterday;
+  // Dated by a clock that ran ahead.
+  return date > today ? today : date;
 }
 
 export function storeJson(key: string, value: unknown): void {

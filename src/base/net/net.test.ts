@@ -33,7 +33,7 @@ describe('rooms', () => {
   it("lists others' live rooms of the asked kind, also behind fifty abandoned ones", async () => {
     const { server, players, services } = await threePlayers();
     const [ann, bob, cat] = services;
-    for (let made = 0; made < 51; made++) await hostRoom(await server.player(), { code: 'GONE' });
+    for (let made = 0; made < 51; made++) await hostRoom(await server.player());
     await server.clock.advance(60_000);
     const friendly = await ann.createRoom('Brave Voltfox', 'ABCD', FIGHTER);
     const quick = await bob.createRoom('Wild Voltfox', 'EFGH', FIGHTER, { quickMatch: true });

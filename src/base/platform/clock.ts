@@ -17,10 +17,10 @@ export const trustedTime = {
 export const mvNow = trustedTime.now;
 
 /** The device's own day, as "2026-12-31": what is merely counted by the day needs no trusted clock. */
-export function localDate(): string {
-  const now = new Date();
+export function localDate(time = Date.now()): string {
+  const date = new Date(time);
   const twoDigits = (value: number) => String(value).padStart(2, '0');
-  return `${now.getFullYear()}-${twoDigits(now.getMonth() + 1)}-${twoDigits(now.getDate())}`;
+  return `${date.getFullYear()}-${twoDigits(date.getMonth() + 1)}-${twoDigits(date.getDate())}`;
 }
 
 declare module '../../game/core/registry' {

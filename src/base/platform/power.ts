@@ -1,8 +1,10 @@
 // The device's power state, and whether frame rates are capped because of it. The phone shells feed it;
 // the 3D frames get every change through their window function `mvPower`.
+
 import { funFlags } from '../../game/core/flags';
 import { keys } from '../../game/core/keys';
 import { clamp, finiteOr } from '../../game/core/numbers';
+import { withFields } from '../../game/core/records';
 import { MV, register } from '../../game/core/registry';
 import { attempt } from '../../game/core/report';
 import { isMultiTouch } from './device';
@@ -75,7 +77,7 @@ export const power = {
 
 /** Puts up the window functions that the phone shells call. */
 export function listenToDevicePower(): void {
-  Object.assign(window, { mvLowPower: setLowPower, mvThermal: setThermal, mvBattery: setBattery });
+  withFields(window, { mvLowPower: setLowPower, mvThermal: setThermal, mvBattery: setBattery });
   note('start');
 }
 

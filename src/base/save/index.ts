@@ -2,8 +2,8 @@
 export type { CreatureRecord, Currency, Reward, SaveRecord } from '../../game/meta/save-record';
 export * from './commit';
 export * from './dex';
-export * from './grant';
 export { removeKeptCopies } from './kept-copies';
+export * from './levels';
 export { acceptRescue, type SaveOrigin, saveOrigin } from './origin';
 export * from './portraits';
 export * from './reminders';

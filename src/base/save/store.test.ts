@@ -3,6 +3,7 @@ import { beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest';
 import { keys } from '../../game/core/keys';
 import { report } from '../../game/core/report';
 import { seasonedSave } from '../../game/meta/testing/damaged-saves';
+import { grant } from '../../game/rules/economy';
 import { standInStorage } from '../platform/testing/stand-ins';
 import * as saves from './index';
 import { keptCopies, MOST_KEPT_COPIES } from './kept-copies';
@@ -14,6 +15,10 @@ const stored = () => JSON.parse(storage.content[keys.save]);
 function startWith(text?: string): saves.SaveOrigin {
   if (text !== undefined) storage.content[keys.save] = text;
   return saves.openSave();
+}
+
+function earn(reward: saves.Reward): void {
+  saves.updateSave((save) => void grant(save, reward));
 }
 
 beforeEach(() => {
@@ -36,7 +41,7 @@ describe('opening the save', () => {
     storage.unreadable = true;
     expect(startWith(GOOD)).toBe('unreadable');
     storage.unreadable = false;
-    saves.grant({ coins: 5 });
+    earn({ coins: 5 });
     saves.newGame();
     expect(storage.content[keys.save]).toBe(GOOD);
     expect(saves.openSave()).toBe('loaded');
@@ -80,7 +85,7 @@ describe('opening the save', () => {
 
   it('keeps a later version once, and switches developer modes off', () => {
     startWith(JSON.stringify({ ...seasonedSave(), schema: 7, devMode: true }));
-    saves.grant({ gems: 1 });
+    earn({ gems: 1 });
     startWith();
     expect([keptCopies().length, saves.S.schema, saves.S.devMode]).toEqual([1, 7, false]);
   });
@@ -94,16 +99,13 @@ describe('saving', () => {
     saves.save();
     saves.save();
     expect([storage.writes, stored().coins, stored().gems]).toEqual([1, 0, 0]);
-    storage.content[keys.save] = GOOD;
-    saves.save();
-    expect(stored().coins).toBe(0);
   });
 
   it('says so when the disk is full, and keeps the progress in memory', () => {
     const listener = vi.fn();
     onTestFinished(saves.onSaveEvent(listener));
     storage.fullFor = /./;
-    saves.grant({ coins: 35 });
+    earn({ coins: 35 });
     expect([saves.S.coins, storage.content[keys.save]]).toEqual([8800, GOOD]);
     expect(listener).toHaveBeenCalledWith('writeFailed');
   });
@@ -138,9 +140,22 @@ describe('saving', () => {
     onTestFinished(saves.followOtherTabs());
     storage.content[keys.save] = JSON.stringify({ ...seasonedSave(), wins: 13 });
     window.dispatchEvent(news());
-    saves.grant({ dna: 1 });
+    earn({ dna: 1 });
     expect(stored()).toMatchObject({ wins: 13, dna: 100 });
   });
+});
+
+it('a choice keeps what another tab has earned in the same moment', () => {
+  startWith(GOOD);
+  storage.content[keys.save] = JSON.stringify({ ...seasonedSave(), wins: 13, coins: 9000, rankedRp: 20 });
+  saves.S.selectedFighter = 'c1';
+  saves.S.haptics = false;
+  saves.save();
+  const joined = { wins: 13, coins: 9000, rankedRp: 20, selectedFighter: 'c1', haptics: false };
+  expect([stored(), saves.S]).toMatchObject([joined, joined]);
+  storage.content[keys.save] = JSON.stringify({ ...seasonedSave(), rankedRp: 40 });
+  saves.newGame();
+  expect([stored().wins, stored().rankedRp]).toEqual([0, undefined]);
 });
 
 describe('a page that is older than the save', () => {
@@ -156,7 +171,7 @@ describe('a page that is older than the save', () => {
     onTestFinished(saves.onSaveEvent(listener));
     storage.content[keys.save] = LATER;
     news();
-    saves.grant({ coins: 1 });
+    earn({ coins: 1 });
     expect(storage.content[keys.save]).toBe(LATER);
     expect(listener).toHaveBeenLastCalledWith('outdated');
   });

@@ -36,6 +36,8 @@ let storageIsUnread = false;
 let textToKeep: string | undefined;
 /** The stored text as this page last read or wrote it. Any other is the work of another tab. */
 let knownText: string | undefined;
+/** What `S` was then, as text. */
+let knownRecord = '{}';
 let outdated = false;
 /** Storage holds another save than `S`, which must not be written over it. */
 let awaitsLoad = false;
@@ -67,6 +69,8 @@ export function load(): boolean {
 }
 
 export function newGame(): void {
+  // What other tabs have saved is replaced as well.
+  catchUpWithOtherTabs();
   const chosenName = takePendingName();
   take(newSaveRecord(chosenName || randomTrainerName(), autoDetectDevice()));
   if (chosenName) S.nameWasChosen = true;
@@ -84,6 +88,7 @@ export function save(): boolean {
     announce('outdated');
     return false;
   }
+  takeOver(ownChanges);
   for (const field of [...CURRENCIES, 'trophies'] as const) {
     if (S[field] >= 0 && Number.isFinite(S[field])) continue;
     report('save.amount', `${field} was ${S[field]}`);
@@ -126,6 +131,10 @@ export function mvAdoptPulledSave(): void {
 
 /** Takes over what another tab has saved since this page last read or wrote. */
 export function catchUpWithOtherTabs(): void {
+  takeOver(() => ({}));
+}
+
+function takeOver(changesToKeep: () => Partial<SaveRecord>): void {
   const text = opened && !storageIsUnread ? readText() : undefined;
   if (!text || text === knownText) return;
   if (laterVersionHasSaved()) {
@@ -135,8 +144,11 @@ export function catchUpWithOtherTabs(): void {
   const stored = parseOrKeep(text);
   const restored = stored && restoreOrKeep(stored, text);
   if (!restored) return;
-  knownText = text;
+  const kept = changesToKeep();
   overwriteInPlace(S, restored.record);
+  knownText = text;
+  knownRecord = JSON.stringify(S);
+  overwriteInPlace(S, { ...S, ...kept });
   announce('replaced');
 }
 
@@ -172,6 +184,15 @@ export function freshCreature(sp: SpeciesId, lvl = 1): CreatureRecord {
   return newCreature(S, sp, lvl);
 }
 
+/** What this page has changed and not yet saved, as copies. */
+function ownChanges(): Partial<SaveRecord> {
+  const [known, own] = [parseRecord(knownRecord), parseRecord(JSON.stringify(S))];
+  const changed = Object.keys({ ...known, ...own }).filter(
+    (field) => JSON.stringify(own[field]) !== JSON.stringify(known[field]),
+  );
+  return Object.fromEntries(changed.map((field) => [field, own[field]]));
+}
+
 function take(record: SaveRecord): void {
   S = record;
   opened = true;
@@ -194,6 +215,7 @@ function takeRestored({ record }: Restored, text: string): void {
   if (record.unlockAll) record.unlockAll = false;
   take(record);
   knownText = text;
+  knownRecord = JSON.stringify(S);
 }
 
 /** Keeps a copy of the text unless all of it could be used. Nothing comes back when restoring itself failed. */
@@ -257,6 +279,7 @@ function write(): boolean {
     const text = JSON.stringify(S);
     if (localStore.get(SAVE_KEY) !== text) localStore.area().setItem(SAVE_KEY, text);
     knownText = text;
+    knownRecord = text;
     return true;
   } catch (error) {
     report('save.write', error);

@@ -70,7 +70,9 @@ async function claimFor(backend: Backend, name: string): Promise<NameVerdict> {
   const newTag = funFlags.on('friendCodes') ? await claimFriendCode(backend, name, old?.tag) : null;
   if (isRenamed && !newTag && !(await claimUniqueName(backend, name))) return { status: 'taken' };
   const tag = newTag ?? (isRenamed ? null : (old?.tag ?? null));
-  const reqFrom = old?.reqFrom ?? (!old?.name && newTag && funFlags.on('friendsPlay') ? 'played' : undefined);
+  // Strangers see no digits: that there is a reach tells them that there is a code.
+  const firstReach = !old?.name && funFlags.on('friendsPlay') ? 'played' : 'code';
+  const reqFrom = old?.reqFrom ?? (tag ? firstReach : undefined);
   await writeProfile(backend, {
     ...publicProfile(),
     name,
@@ -95,27 +97,26 @@ async function claimFor(backend: Backend, name: string): Promise<NameVerdict> {
 /** The tag in hand is tried first, so that a renamed trainer keeps their digits. */
 async function claimFriendCode(backend: Backend, name: string, heldTag?: string): Promise<string | null> {
   for (let attempt = 0; attempt < TAG_CANDIDATES; attempt++) {
-    const tag = attempt === 0 && validTag(heldTag) ? heldTag : randomTag(Math.random);
+    const isHeld = attempt === 0 && validTag(heldTag);
+    const tag = isHeld ? heldTag : randomTag(Math.random);
     const key = codeKey(name, tag);
     if (!key) return null;
-    const isOurs = await backend.transaction(async (step) => {
-      const claim = await step.read(doc('friendCode', key));
-      if (!claim) step.set(doc('friendCode', key), { uid: backend.uid, name, tag, createdAt: serverTime() });
-      return !claim || claim.uid === backend.uid;
-    });
-    if (isOurs) return tag;
+    if (isHeld && (await backend.read(doc('friendCode', key)))?.uid === backend.uid) return tag;
+    const claim = { uid: backend.uid, name, tag, createdAt: serverTime() };
+    if (await isGranted(backend.set(doc('friendCode', key), claim))) return tag;
   }
   return null;
 }
 
 /** The server hands over a name whose holder is gone or renamed, and refuses any other. */
-async function claimUniqueName(backend: Backend, name: string): Promise<boolean> {
+function claimUniqueName(backend: Backend, name: string): Promise<boolean> {
+  const claim = { uid: backend.uid, name, createdAt: serverTime() };
+  return isGranted(backend.set(doc('username', name.toLowerCase()), claim));
+}
+
+async function isGranted(claim: Promise<void>): Promise<boolean> {
   try {
-    await backend.set(doc('username', name.toLowerCase()), {
-      uid: backend.uid,
-      name,
-      createdAt: serverTime(),
-    });
+    await claim;
     return true;
   } catch (error) {
     if (errorCodeOf(error) === 'permission-denied') return false;

@@ -1,9 +1,9 @@
-// What the player shows of themselves, and how it is written: three fields also go to a document that only friends read.
+// What the player shows of themselves, and how it is written: three fields go to a document that only friends read.
 import { funFlags } from '../../game/core/flags';
 import { cardWire } from '../../game/meta/player-card';
 import { displayedDailyTitle } from '../../game/meta/progression/daily-login';
 import { publicRoster } from '../../game/meta/social/public-roster';
-import type { PartialWrite, Write } from '../../game/wire/backend/requests';
+import { type PartialWrite, remove, type Write } from '../../game/wire/backend/requests';
 import { type Backend, doc, type Fields, write } from '../backend';
 import { S } from '../save';
 import { creatureSummary, publicCreature } from '../save/duel-roster';
@@ -41,8 +41,10 @@ function profileWrites(uid: string, fields: PartialWrite<'user'>): Write[] {
   const { tag, matchRoomId, watchers, ...open } = fields;
   const hasPrivateFields = [tag, matchRoomId, watchers].some((value) => value !== undefined);
   if (!funFlags.on('profilePrivate') || !hasPrivateFields) return [write.merge(doc('user', uid), fields)];
+  // Copies that were once public go as well.
+  const shown = { ...open, tag: remove(), matchRoomId: remove(), watchers: remove() };
   return [
-    write.merge(doc('user', uid), funFlags.on('profilePrivateOnly') ? open : fields),
+    write.merge(doc('user', uid), funFlags.on('profilePrivateOnly') ? shown : fields),
     write.merge(doc('privateProfile', uid), { tag, matchRoomId, watchers }),
   ];
 }

@@ -1,20 +1,36 @@
-// A friend's call to come and play, while the game is open.
+// A friend's call to come and play: one that comes while the game is open, and those that have just been missed.
 import { funFlags } from '../../game/core/flags';
-import { type Backend, query } from '../backend';
+import { keys } from '../../game/core/keys';
+import { type Backend, type Found, query } from '../backend';
 import type { Lifetime } from '../platform/lifetime';
-import { friendOf, tell } from './state';
+import { localStore } from '../platform/storage';
+import { friendOf, onSocialChange, social, tell } from './state';
 
 const OLDEST_PING_MS = 600_000;
 
 export function followPings(backend: Backend, life: Lifetime): void {
   if (!funFlags.on('pushNotifs')) return;
-  let isFirstList = true;
-  const stop = backend.watchList(query('pings', { uid: backend.uid }), ({ added, changed }) => {
-    for (const { id, fields } of isFirstList ? [] : [...added, ...changed]) {
-      const isFresh = backend.serverNow() - fields.at <= OLDEST_PING_MS;
-      if (isFresh && friendOf(id)) tell({ kind: 'ping', uid: id, name: fields.fromName });
+  let waiting: Found<'ping'>[] = [];
+
+  function tellNew(): void {
+    // At the start the calls may be here before the friends who made them.
+    if (!social.friendsReady || waiting.length === 0) return;
+    const after = Math.max(Number(localStore.get(keys.pingHeardAt)), backend.serverNow() - OLDEST_PING_MS);
+    const fresh = waiting
+      .filter(({ fields }) => fields.at > after)
+      .sort((one, other) => one.fields.at - other.fields.at);
+    waiting = [];
+    for (const { id, fields } of fresh) {
+      localStore.set(keys.pingHeardAt, String(fields.at));
+      if (friendOf(id)) tell({ kind: 'ping', uid: id, name: fields.fromName });
     }
-    isFirstList = false;
-  });
-  life.add(stop);
+  }
+
+  life.add(onSocialChange(tellNew));
+  life.add(
+    backend.watchList(query('pings', { uid: backend.uid }), ({ added, changed }) => {
+      waiting.push(...added, ...changed);
+      tellNew();
+    }),
+  );
 }

@@ -5,6 +5,7 @@ import { finiteOr } from '../../game/core/numbers';
 import { report } from '../../game/core/report';
 import { type Backend, doc, errorCodeOf, type Fields, increment, serverTime, write } from '../backend';
 import { MVFunnel } from '../backend/funnel';
+import { dayToFileUnder } from '../backend/usage-counts';
 import { localDate } from '../platform/clock';
 import { isMultiTouch } from '../platform/device';
 import type { Lifetime } from '../platform/lifetime';
@@ -59,7 +60,7 @@ export async function flushPlayTime(backend: Backend): Promise<void> {
     const more = { sec: increment(seconds), updatedAt: serverTime() };
     await backend.commit([
       write.merge(doc('playTime', backend.uid), more),
-      write.merge(doc('playTimeDay', backend.uid, day), more),
+      write.merge(doc('playTimeDay', backend.uid, dayToFileUnder(day, backend.serverNow())), more),
     ]);
     addToDay(day, -seconds);
   } catch (error) {

@@ -1,5 +1,6 @@
 // The heartbeat that tells friends the player is here, and in which match.
 
+import { setFields } from '../../game/core/records';
 import { report } from '../../game/core/report';
 import { hostRefuses } from '../../game/meta/social/watch';
 import type { PartialWrite } from '../../game/wire/backend/requests';
@@ -41,8 +42,8 @@ export function keepPresence(backend: Backend, life: Lifetime): void {
     const profile = publicProfile();
     const texts = { profile: JSON.stringify(profile), battle: JSON.stringify(shown) };
     const fields: PartialWrite<'user'> = { online, inBattle: shown.inBattle, lastSeen: serverTime() };
-    if (texts.profile !== written.profile) Object.assign(fields, profile);
-    if (texts.battle !== written.battle) Object.assign(fields, shown);
+    if (texts.profile !== written.profile) setFields(fields, profile);
+    if (texts.battle !== written.battle) setFields(fields, shown);
     // Another write may set out before this one is answered.
     written.battle = '';
     try {

@@ -2,10 +2,11 @@
 import { parseCode, validTag } from '../../game/meta/social/friend-codes';
 import { type Trainer, trainerFrom } from '../../game/meta/social/trainer';
 import { ID_FORM } from '../../game/wire/backend/paths';
-import { doc } from '../backend';
+import { doc, errorCodeOf } from '../backend';
 import { social } from './state';
 
-export type Lookup = { profile: Trainer } | { error: 'format' | 'notfound' | 'self' };
+/** "wait": the player has asked for too many codes that nobody has. */
+export type Lookup = { profile: Trainer } | { error: 'format' | 'notfound' | 'self' | 'wait' };
 
 const KEPT_FOR_MS = 300_000;
 const TAG_LENGTH = 4;
@@ -46,8 +47,13 @@ export async function lookUpName(text: string): Promise<Lookup> {
 
 async function holderOf(kind: 'friendCode' | 'username', id: string): Promise<Lookup> {
   const backend = await social.connect();
-  const claim = await backend.read(doc(kind, id));
-  if (claim?.uid === backend.uid) return { error: 'self' };
-  const profile = claim && (await profileOf(claim.uid, true));
-  return profile ? { profile } : { error: 'notfound' };
+  try {
+    const claim = await backend.read(doc(kind, id));
+    if (claim?.uid === backend.uid) return { error: 'self' };
+    const profile = claim && (await profileOf(claim.uid, true));
+    return profile ? { profile } : { error: 'notfound' };
+  } catch (error) {
+    if (errorCodeOf(error) === 'too-many') return { error: 'wait' };
+    throw error;
+  }
 }

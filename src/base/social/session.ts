@@ -1,4 +1,5 @@
 // Starting and stopping. All that runs for the trainer lives on one lifetime, so stopping leaves nothing behind.
+import { setFields } from '../../game/core/records';
 import { messageOf, report } from '../../game/core/report';
 import { t } from '../../game/core/texts';
 import { type Backend, errorCodeOf } from '../backend';
@@ -80,7 +81,7 @@ export function stopSocial(): void {
 export function forgetAccount(): void {
   stopSocial();
   forgetProfiles();
-  Object.assign(social, {
+  setFields(social, {
     account: null,
     friends: [],
     requests: [],
@@ -98,6 +99,7 @@ function followAccount(backend: Backend, life: Lifetime): void {
 async function claimUntilAccepted(silent: boolean): Promise<Account | null> {
   const ask = (title: string, sub: string, initial?: string) =>
     silent ? null : askForName(title, sub, initial);
+  social.needsName = false;
   let failure: 'account.connect.failed' | 'account.server.failed' = 'account.connect.failed';
   try {
     await social.connect(LIMIT_MS);
@@ -110,6 +112,7 @@ async function claimUntilAccepted(silent: boolean): Promise<Account | null> {
         ? ask(t('account.name.differenttitle'), trainerIssueText(verdict.reason), name)
         : ask(t('account.name.taken', { name }), t('account.name.different')));
     }
+    social.needsName = !name;
   } catch (error) {
     const code = errorCodeOf(error) ?? messageOf(error).slice(0, LONGEST_ERROR_CODE);
     if (code !== 'unavailable') report('social.open', error);

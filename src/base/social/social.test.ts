@@ -2,6 +2,7 @@
 import { afterEach, describe, expect, it, onTestFinished, vi } from 'vitest';
 import { type FlagName, funFlags } from '../../game/core/flags';
 import { keys } from '../../game/core/keys';
+import { setFields } from '../../game/core/records';
 import { report } from '../../game/core/report';
 import { DAY_MS } from '../../game/meta/day-index';
 import type { Trainer } from '../../game/meta/social/trainer';
@@ -84,7 +85,6 @@ describe('the own trainer', () => {
   });
 
   it('shows its match only to whom it may, goes offline when it is left, and writes only what changed', async () => {
-    flip('profilePrivateOnly');
     const { server, own } = await playOnline();
     const shown = async (fields: object) =>
       soon(async () => expect(await server.read(doc('user', own.uid))).toMatchObject(fields));
@@ -232,6 +232,25 @@ describe('friends', () => {
     layer.stopSocial();
     await layer.startSocial();
     await soon(() => expect(social.friends.map(({ name }) => name)).toEqual(['Bob']));
+  });
+
+  it('who called while the game was closed are heard at the next start, once', async () => {
+    const { server, own, friend } = await playOnline();
+    const ann = await friend('Ann');
+    await soon(() => expect(namesOnline()).toEqual(['Ann']));
+    layer.stopSocial();
+    const news = hearNews();
+    const pings = () => news.filter(({ kind }) => kind === 'ping');
+    await ann.set(doc('ping', own.uid, ann.uid), { fromName: 'Ann', at: serverTime(), n: 1, win: null });
+    setFields(social, { friends: [], friendsReady: false });
+    await layer.startSocial();
+    await soon(() => expect(pings()).toEqual([{ kind: 'ping', uid: ann.uid, name: 'Ann' }]));
+    layer.stopSocial();
+    await layer.startSocial();
+    await server.clock.advance(601_000);
+    await ann.set(doc('ping', own.uid, ann.uid), { fromName: 'Anna', at: serverTime(), n: 1, win: null });
+    await soon(() => expect(pings()).toHaveLength(2));
+    expect(pings()[1]).toMatchObject({ name: 'Anna' });
   });
 
   it('once blocked, reach the player by no way', async () => {

@@ -26,6 +26,8 @@ export type News =
 interface SocialState {
   /** Null until a trainer name is claimed. */
   account: Account | null;
+  /** The backend is there, and a trainer name is all that the account lacks. */
+  needsName: boolean;
   /** Neither of these two ever holds a blocked trainer. */
   friends: readonly Trainer[];
   requests: readonly FriendRequest[];
@@ -41,6 +43,7 @@ interface SocialState {
 
 export const social: SocialState = {
   account: null,
+  needsName: false,
   friends: [],
   requests: [],
   blocked: new Map(),

@@ -1,8 +1,10 @@
 // The one way markup gets into a page. Only the fixed text of an `html` template is markup: whatever stands in a
 // `${}` is text unless it is a template itself, so nobody has to remember to escape a name.
+
 import { nothing, render, type TemplateResult, html as template } from 'lit-html';
 import type { DirectiveResult } from 'lit-html/directive.js';
 import { unsafeHTML } from 'lit-html/directives/unsafe-html.js';
+import { withFields } from '../../game/core/records';
 
 export { keyed } from 'lit-html/directives/keyed.js';
 export { live } from 'lit-html/directives/live.js';
@@ -68,7 +70,7 @@ export function drawing(svgText: string): Markup {
 /** For the text catalogs, whose tags are ours: `pieces` are the fixed words around the `values`. */
 export function catalogMarkup(pieces: string[], values: Content[]): Markup {
   const key = pieces.join('\0');
-  const strings = textTemplates.get(key) ?? Object.assign(pieces, { raw: pieces });
+  const strings = textTemplates.get(key) ?? withFields(pieces, { raw: pieces });
   textTemplates.set(key, strings);
   return html(strings, ...values);
 }

@@ -1,5 +1,6 @@
 // Places that a screen leaves open for other rooms: a card in the lobby, a tab in the shop. The screen declares the
 // slot and what it tells its fillers; neither side imports the other.
+import { setFields } from '../../game/core/records';
 import { attempt } from '../../game/core/report';
 import type { End } from '../platform/lifetime';
 import type { Content } from './html';
@@ -19,7 +20,7 @@ export function slot<Name extends keyof Slots>(name: Name, facts: Slots[Name]): 
 
 export function fillSlot<Name extends keyof Slots>(name: Name, fill: Filler<Name>): End {
   const present: Set<Filler<Name>> = fillers[name] ?? new Set();
-  Object.assign(fillers, { [name]: present.add(fill) });
+  setFields(fillers, { [name]: present.add(fill) });
   return () => present.delete(fill);
 }
 
@@ -34,7 +35,7 @@ const offerers: { [Name in keyof Offers]?: Set<Offerer<Name>> } = {};
 /** `give` is asked at every drawing, and answers undefined while it has nothing to offer. */
 export function offer<Name extends keyof Offers>(name: Name, give: Offerer<Name>): End {
   const present: Set<Offerer<Name>> = offerers[name] ?? new Set();
-  Object.assign(offerers, { [name]: present.add(give) });
+  setFields(offerers, { [name]: present.add(give) });
   return () => present.delete(give);
 }
 

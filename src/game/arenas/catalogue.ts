@@ -1,6 +1,7 @@
 // Which showdown arenas there are: their builders, names, borders, dressing, and their compiled copies.
 // Ids come from addresses and peers, so every table that is asked by id is a Map.
 
+import { withFields } from '../core/records';
 import { td } from '../core/texts';
 import { BUILT_IN_LAYOUTS } from './built-in-layouts';
 import { CLASSIC_DRESSINGS, EXTRA_ARENAS } from './extra-arenas';
@@ -70,7 +71,7 @@ export function registerMap(definition: MapDef): void {
   MAP_BORDER.set(id, border);
   if (edge) EDGE.set(id, edge);
   compiledCopies.delete(id);
-  const entry = Object.assign(namedEntry(id, definition.name, border), {
+  const entry = withFields(namedEntry(id, definition.name, border), {
     tags: definition.tags ?? DEFAULT_TAGS,
     art,
     enabled: Boolean(definition.enabled),

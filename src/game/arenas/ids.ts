@@ -20,3 +20,44 @@ export type MapId = (typeof MAP_IDS)[number];
 export function isMapId(id: unknown): id is MapId {
   return MAP_IDS.some((known) => known === id);
 }
+
+type DuelGround =
+  | 'emberfield'
+  | 'tidepool'
+  | 'verdant'
+  | 'stormpeak'
+  | 'canyon'
+  | 'nightfall'
+  | 'frostspire'
+  | 'neutralarena'
+  | 'tutorial'
+  | 'practice'
+  | 'tame';
+type RegionGround =
+  | 'emberwild'
+  | 'tidereef'
+  | 'verdant'
+  | 'thunder'
+  | 'stonepeak'
+  | 'voidvale'
+  | 'glacier'
+  | 'moltencore'
+  | 'shadowabyss'
+  | 'celestialrift'
+  | 'sunscar'
+  | 'obsidianspires'
+  | 'typhoonreef'
+  | 'ashenwastes'
+  | 'primaljungle'
+  | 'blizzardvault'
+  | 'dragonthrone'
+  | 'voidsanctum'
+  | 'stormcolosseum';
+
+/** What an arena can look like. Every map has a look of its own but "oasis-clash", which looks like "oasis". */
+export type LookId =
+  | Exclude<MapId, 'oasis-clash'>
+  | 'duel'
+  | `heist-${'temple' | 'ring' | 'garden'}`
+  | `duel_${DuelGround}`
+  | `region_${RegionGround}`;

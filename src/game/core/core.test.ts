@@ -159,7 +159,10 @@ describe('flags', () => {
   it('keeps a locked flag at its default and says so once', () => {
     const warn = pageWith('damaged', 'all');
     funFlags.set('bigMaps', false);
-    expect(Object.entries(funFlags.all()).filter(([, on]) => on)).toEqual([['bigMaps', true]]);
+    expect(Object.entries(funFlags.all()).filter(([, on]) => on)).toEqual([
+      ['bigMaps', true],
+      ['profilePrivateOnly', true],
+    ]);
     expect(warn).toHaveBeenCalledOnce();
   });
 });

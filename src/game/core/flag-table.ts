@@ -195,7 +195,7 @@ export const FLAG_TABLE = {
   packNetPolicy: flag(ON, 'kill', '2026-10'),
   friendsPlay: flag(ON, 'kill', '2026-10'),
   profilePrivate: flag(ON, 'kill', '2026-10'),
-  profilePrivateOnly: locked(flag(OFF, 'migration', '2026-10', '2027-06')),
+  profilePrivateOnly: locked(flag(ON, 'migration', '2026-10', '2027-06')),
   friendsStrip: flag(OFF, 'experiment', '2026-10', '2027-02'),
   friendsOne: flag(ON, 'kill', '2026-11'),
   podiumFeet: flag(ON, 'kill', '2026-11'),

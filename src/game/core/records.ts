@@ -21,3 +21,20 @@ export function mapValues<Table extends object, Value>(
   const entries = entriesOf(table).map(([key, value]) => [key, map(value, key)]);
   return Object.fromEntries(entries);
 }
+
+/**
+ * Writes several fields at once. Unlike `Object.assign` it refuses a field that the record doesn't have, and a value
+ * that doesn't belong there.
+ */
+export function setFields<Item extends object>(
+  item: Item,
+  fields: Partial<NoInfer<Item>> | null | undefined,
+  more?: Partial<NoInfer<Item>> | false,
+): Item {
+  return Object.assign(item, fields, more);
+}
+
+/** Adds fields that the item's type doesn't know. For what others look for on `window`, and for building up a record. */
+export function withFields<Item extends object, More extends object>(item: Item, more: More): Item & More {
+  return Object.assign(item, more);
+}

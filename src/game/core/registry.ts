@@ -1,5 +1,6 @@
 // `MV`: how modules find each other across pages, between rooms, and wherever one may be absent.
 // A module declares its face beside itself by augmenting one of these two, then calls `register`.
+import { setFields } from './records';
 
 /** What a page may lack, or gets only later. */
 // biome-ignore lint/suspicious/noEmptyInterface: every module adds its own member.
@@ -15,5 +16,5 @@ export const MV: Registry = Object.create(null);
 
 export function register<Name extends keyof Registry>(name: Name, module: NonNullable<Registry[Name]>): void {
   if (Object.hasOwn(MV, name)) throw new Error(`MV.${String(name)} is registered twice`);
-  Object.assign(MV, { [name]: module });
+  setFields(MV, { [name]: module });
 }

@@ -1,7 +1,7 @@
 // Brings a record written by any earlier version up to date. `schema` counts the migrations a record has had,
 // so a new migration goes at the end of `MIGRATIONS` and an old one is never changed.
 import { finiteOr } from '../core/numbers';
-import { isRecord } from '../core/records';
+import { isRecord, setFields } from '../core/records';
 import { attempt } from '../core/report';
 import { DAILY_TITLES } from './daily-titles';
 import { filled } from './save/fields';
@@ -76,7 +76,7 @@ function addFirstWins(record: StoredRecord): void {
 
 /** Season progress of the first scheme is dropped. */
 function addSeason(record: StoredRecord): void {
-  if (!record.seasonV2) Object.assign(record, { seasonXp: 0, seasonClaimed: [], seasonV2: true });
+  if (!record.seasonV2) setFields(record, { seasonXp: 0, seasonClaimed: [], seasonV2: true });
   record.seasonClaimed ??= [];
   record.battlePassClaimed ??= [];
 }

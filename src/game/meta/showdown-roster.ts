@@ -1,12 +1,4 @@
-// Which modes are a Showdown free-for-all, and who the bots in one are.
-
-export const SHOWDOWN_DUEL_MODES: readonly string[] = [
-  'quick',
-  'ranked',
-  'elite',
-  'elementwar',
-  'livingarena',
-];
+// Who the bots in a Showdown are.
 
 /** A line-up takes the first nine of a shuffled copy. */
 export const FOE_NAMES: readonly string[] =

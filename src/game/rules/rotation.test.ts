@@ -13,7 +13,7 @@ describe('the event of the day', () => {
     ]);
     expect(featuredEvent(DAY - 1)).toMatchObject({ name: 'Bush War', msLeft: 1 });
     expect(nextEvent(5).startsAt).toBe(DAY);
-    expect(['bushwar', 'elementwar', 'quick'].map((mode) => isModeAvailable(mode, 0))).toEqual([
+    expect((['bushwar', 'elementwar', 'quick'] as const).map((mode) => isModeAvailable(mode, 0))).toEqual([
       true,
       false,
       true,
@@ -23,9 +23,9 @@ describe('the event of the day', () => {
   it('leaves out an event that is switched off', () => {
     withFlags({ livingArena: false });
     expect(featuredEvent(2 * DAY).mode).toBe('bushwar');
-    expect(['livingarena', 'elementwar'].map((mode) => isModeAvailable(mode, 0, { allModes: true }))).toEqual(
-      [false, true],
-    );
+    expect(
+      (['livingarena', 'elementwar'] as const).map((mode) => isModeAvailable(mode, 0, { allModes: true })),
+    ).toEqual([false, true]);
   });
 
   it('rounds its time left up', () => {

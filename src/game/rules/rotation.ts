@@ -4,11 +4,12 @@ import { inUnits } from '../core/durations';
 import { funFlags } from '../core/flags';
 import { register } from '../core/registry';
 import { tk } from '../core/texts';
+import type { BattleMode, TeamMode } from './modes';
 
 interface Pillar {
   readonly key: string;
   readonly name: string;
-  readonly modes: readonly string[];
+  readonly modes: readonly (BattleMode | TeamMode)[];
   readonly route: string;
 }
 
@@ -66,7 +67,11 @@ export function formatEndsIn(ms: number): string {
   return timeToEnd(ms).toUpperCase();
 }
 
-export function isModeAvailable(mode: string, now: number, options?: { allModes?: boolean }): boolean {
+export function isModeAvailable(
+  mode: BattleMode | TeamMode,
+  now: number,
+  options?: { allModes?: boolean },
+): boolean {
   const event = EVENT_ROTATION.find((candidate) => candidate === mode);
   if (!event) return true;
   if (!rotation().includes(event)) return false;
@@ -91,7 +96,7 @@ declare module '../core/registry' {
 }
 register('modeRotation', modeRotation);
 
-function pillar(key: string, modes: string[], route: string): Pillar {
+function pillar(key: string, modes: Pillar['modes'], route: string): Pillar {
   return {
     key,
     get name() {

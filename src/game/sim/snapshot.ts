@@ -1,4 +1,5 @@
 // Everything a viewer needs to draw a match and nothing it would need to simulate one. Rounded, to be small and alike everywhere.
+import { setFields } from '../core/records';
 import { SHARDS } from '../rules/combat';
 import { phaseLength } from './attacks/phased';
 import { teamsLeft } from './combat/elimination';
@@ -101,7 +102,7 @@ function zoneRow(zone: ZoneEffect): ZoneRow {
   if (zone.status) row.status = { ...zone.status };
   if (zone.ex) row.ex = { ...zone.ex };
   if (zone.mode === 'fence')
-    Object.assign(row, { x2: round(zone.x2 ?? zone.x), y2: round(zone.y2 ?? zone.y), w: zone.w });
+    setFields(row, { x2: round(zone.x2 ?? zone.x), y2: round(zone.y2 ?? zone.y), w: zone.w });
   return row;
 }
 
@@ -197,7 +198,7 @@ function fighterRow(fighter: Fighter): FighterRow {
   };
   if (fighter.refillSec) row.am = fighter.ammoMax;
   if (fighter.mechanic === 'surge') row.cur = fighter.cur;
-  if (fighter.prism) Object.assign(row, { pz: 1, pzo: bit(fighter.pzOverT > 0) });
+  if (fighter.prism) setFields(row, { pz: 1, pzo: bit(fighter.pzOverT > 0) });
   return row;
 }
 

@@ -3,7 +3,7 @@ import { type LiveSetup, requestFromLive, validateRequest } from './match-reques
 
 const seats = (count: number) =>
   Array.from({ length: count }, (_, slot) => ({ sp: 'blazelion' as const, lvl: 1, isBot: slot > 0 }));
-const request = (kind: string, count: number, opts?: LiveSetup['opts']) =>
+const request = (kind: LiveSetup['kind'], count: number, opts?: LiveSetup['opts']) =>
   requestFromLive({ kind, players: seats(count), opts });
 
 it.each([
@@ -21,7 +21,7 @@ it.each([
 });
 
 it('knows no kind by an inherited name', () => {
-  expect(() => request('constructor', 2)).toThrow('unknown live mode: constructor');
+  expect(() => request(JSON.parse('"constructor"'), 2)).toThrow('unknown live mode: constructor');
 });
 
 it.each([

@@ -91,7 +91,7 @@ export interface MatchRequest extends Presentation {
 }
 
 export interface LiveSetup extends Presentation {
-  kind: string;
+  kind: LiveKind;
   players: readonly MatchPlayer[];
   /** `biome` names the look of an arena that has no map id, such as "duel_canyon". */
   opts?: MatchOptions & { seed?: string | number | null; biome?: string };

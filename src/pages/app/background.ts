@@ -1,7 +1,7 @@
 // What starts once the first screen is usable: preloads, the 3D warm-up, the offline cache, and the parts of the
 // shell that are loaded only when they are needed.
 
-import { whenBackendConnects, whenBackendIsOutdated } from '../../base/backend';
+import { whenBackendConnects, whenBackendIs } from '../../base/backend';
 import { readSeasonDates, sendMeasurements } from '../../base/backend/background';
 import { isDevelopmentPage, urlSwitch } from '../../base/platform/address';
 import { afterPageLoad } from '../../base/platform/idle-time';
@@ -30,12 +30,13 @@ interface Job {
 const PULL_3D_MS = { known: 9000, unknown: 1200 };
 /** A backend that is slow or gone must hold back neither the 3D warm-up nor a match. */
 const CONFIG_WAIT_MS = 1500;
-const OUTDATED_NOTICE_MS = 8000;
+const ONLINE_NOTICE_MS = 8000;
 const PRELOAD_MATCH_AFTER_MS = 4000;
 
 const JOBS: readonly Job[] = [
   { tag: 'boot.backend', afterMs: 0, run: sendMeasurements },
   { tag: 'boot.outdated', afterMs: 0, run: askToReloadWhenOutdated },
+  { tag: 'boot.crowded', afterMs: 0, run: tellWhenCrowded },
   { tag: 'boot.rooms', afterMs: 0, run: startRoomsInBackground },
   { tag: 'packs.sync', afterMs: 0, run: startPacksThen3d },
   { tag: 'boot.viewers', afterMs: 0, run: startViewerHosts },
@@ -114,8 +115,13 @@ function warmMatchHost(): void {
 }
 
 async function askToReloadWhenOutdated(): Promise<void> {
-  await whenBackendIsOutdated();
-  toast(t('nav.online.outdated'), OUTDATED_NOTICE_MS);
+  await whenBackendIs('outdated');
+  toast(t('nav.online.outdated'), ONLINE_NOTICE_MS);
+}
+
+async function tellWhenCrowded(): Promise<void> {
+  await whenBackendIs('crowded');
+  toast(t('nav.online.crowded'), ONLINE_NOTICE_MS);
 }
 
 async function offerDebugHooks(): Promise<void> {

@@ -8,6 +8,7 @@ import { pageElement } from '../../base/ui/page';
 import { lobbyBackdrop, seasonThemeAt } from '../../base/ui/season-theme';
 import { keys } from '../../game/core/keys';
 import { clamp01 } from '../../game/core/numbers';
+import { setFields } from '../../game/core/records';
 import { t } from '../../game/core/texts';
 
 const BAR = { waitMs: 350, fillMs: 1150 };
@@ -57,7 +58,7 @@ function greetReturning(splash: HTMLElement): void {
   const label = splash.querySelector<HTMLElement>('.mv-splash-label');
   if (!label || sessionStore.get(idleReloadLoading) !== '1') return;
   sessionStore.remove(idleReloadLoading);
-  const kicker = Object.assign(document.createElement('p'), { className: 'mv-splash-kicker' });
+  const kicker = setFields(document.createElement('p'), { className: 'mv-splash-kicker' });
   label.before(kicker);
   // The marks let the player's language, which is not loaded yet, take over.
   kicker.dataset.i18n = 'boot.reload.kicker';

@@ -1,6 +1,7 @@
 import { go } from '../../base/ui/navigation';
 import type { Stop, Tour } from '../../base/ui/testing/tour';
 import { funFlags } from '../../game/core/flags';
+import { setFields } from '../../game/core/records';
 import { MV } from '../../game/core/registry';
 import { HOUR_MS } from '../../game/meta/collection/breeding';
 import { addEgg } from '../../game/meta/collection/eggs';
@@ -21,7 +22,7 @@ function keeper(save: SaveRecord, now: number): void {
     { sp: 'aquaserpent' },
     { sp: 'frostbear', lvl: 4 },
   ]);
-  Object.assign(save, {
+  setFields(save, {
     creatures,
     _uid,
     team: [],
@@ -29,7 +30,7 @@ function keeper(save: SaveRecord, now: number): void {
     dna: 900,
     creatureTrophies: { c5: 64, c7: 320 },
   });
-  Object.assign(save, {
+  setFields(save, {
     eggs: [],
     prismDex: { celestdragon: now, thornstag: now },
     discoveredBreeds: ['lavabeast'],
@@ -51,7 +52,7 @@ function breeding(hoursAgo: number): Stop['change'] {
 }
 
 function onForge(slots: (string | null)[]): Stop['change'] {
-  return (save) => void Object.assign(save, { forge: { slots } });
+  return (save) => void setFields(save, { forge: { slots } });
 }
 
 function gain(sp: string): void {
@@ -75,7 +76,7 @@ export const TOUR: Tour = {
   }),
   'creature-prismatic': stop(() => go('creature', 'c6')),
   'creature-poor': stop(() => go('creature', 'c1'), {
-    change: (save) => void Object.assign(save, { coins: 20, dna: 5 }),
+    change: (save) => void setFields(save, { coins: 20, dna: 5 }),
   }),
   'creature-breeding': stop(lion, { change: breeding(1) }),
   'creature-specials': stop(() => {
@@ -108,7 +109,7 @@ export const TOUR: Tour = {
     save: 'everything',
     change(save) {
       const { creatures, _uid } = collectionOf([...SPECIES_IDS, ...SPECIES_IDS].map((sp) => ({ sp })));
-      Object.assign(save, { creatures, _uid });
+      setFields(save, { creatures, _uid });
     },
     open: forge,
     taps: ['.pz-side > .btn'],
@@ -119,7 +120,7 @@ export const TOUR: Tour = {
   }),
   'forge-confirm': stop(forge, { change: onForge(FOUR), taps: ['.pz-merge'] }),
   'forge-reveal': stop(forge, {
-    change: (save) => void Object.assign(save.creatures[5], { prismReveal: 1 }),
+    change: (save) => void setFields(save.creatures[5], { prismReveal: 1 }),
     waitsFor: '.cx-close button',
   }),
   'forge-gallery': stop(() => go('prismatics')),

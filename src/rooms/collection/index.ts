@@ -1,6 +1,6 @@
 // The collection's face: its screens and tabs, and what other rooms may ask of it.
-import { mvNow } from '../../base/platform/clock';
-import { S } from '../../base/save';
+import { visibleInterval } from '../../base/platform/visible-interval';
+import { S, updateSave } from '../../base/save';
 import { eggStillPath } from '../../base/ui/art/egg-designs';
 import { go, type Notice, type PlainView, type Room } from '../../base/ui/navigation';
 import { onDemand } from '../../base/ui/on-demand';
@@ -10,7 +10,9 @@ import { t } from '../../game/core/texts';
 import { readyEggs } from '../../game/meta/collection/eggs';
 import { nurseryDone } from '../../game/meta/collection/nursery';
 import { creatureOf } from '../../game/meta/collection/roster';
+import { beginLateWaits, hasLateWait } from '../../game/meta/collection/waits';
 import { isSpeciesId, SPECIES } from '../../game/rules/creatures';
+import type { Arrival } from './moments/arrival';
 import { livesInSanctuary } from './needs';
 
 /** Where the back button leads, when not to the usual place. */
@@ -35,6 +37,7 @@ declare module '../../game/core/registry' {
 
 const nurseryCode = onDemand('nursery', () => import('./nursery/actions'));
 const hatchCode = onDemand('hatch', () => import('./moments/hatch'));
+const arrivalCode = onDemand('arrival', () => import('./moments/arrival'));
 const duplicatesCode = onDemand('duplicates', () => import('./forge/duplicates'));
 
 const collection = {
@@ -44,6 +47,17 @@ const collection = {
   collectEgg: nurseryCode.offer((code) => code.collectNurseryEgg),
   /** Only the show, for a creature that is in the save already. */
   playHatch: hatchCode.offer((code) => code.playHatch),
+  /** The same for one that was tamed or won. */
+  playArrival(arrival: Arrival): void {
+    arrivalCode.load().then(
+      ({ playArrival }) => playArrival(arrival),
+      (error) => {
+        report('arrival.load', error);
+        // Offline only the show is lost, never the way on.
+        arrival.onClose?.();
+      },
+    );
+  },
   /** After a creature was gained: tells the player how near its species is to a merge. Every call counts. */
   noteGained(sp: string): void {
     duplicatesCode.load().then(
@@ -53,6 +67,7 @@ const collection = {
   },
 };
 
+const LOOK_AT_WAITS_MS = 5000;
 const PLAIN_LINK = () => ({ arg: undefined });
 const CAVERN = 'assets/prism/forge-depths.webp';
 
@@ -94,17 +109,29 @@ export const collectionRoom: Room = {
       view: 'nursery',
       position: 3,
       label: () => t('nav.tab.nursery'),
-      badge: () => readyEggs(S, mvNow()).length,
+      badge: () => readyEggs(S, Date.now()).length,
       isShown: () => !livesInSanctuary(),
     },
   ],
   notices,
   pictures: () => S.eggs.flatMap(({ sp }) => (isSpeciesId(sp) ? eggStillPath(SPECIES[sp].type) : [])),
-  beforeFirstScreen: { 'collection.start': () => register('collection', collection) },
+  beforeFirstScreen: {
+    'collection.start': () => register('collection', collection),
+    'collection.waits': keepWaitsMoving,
+  },
 };
 
+/** Also while the game is open: a device's date can be put right, and a reward's egg can come, at any time. */
+function keepWaitsMoving(): void {
+  const look = () => {
+    if (hasLateWait(S, Date.now())) updateSave((save) => beginLateWaits(save, Date.now()));
+  };
+  look();
+  visibleInterval(look, LOOK_AT_WAITS_MS);
+}
+
 function notices(): Notice[] {
-  if (!nurseryDone(S, mvNow())) return [];
+  if (!nurseryDone(S, Date.now())) return [];
   const texts = {
     title: t('nav.notif.breeding'),
     detail: t('nav.notif.breedingMeta'),

@@ -6,7 +6,6 @@ import { funFlags } from '../../game/core/flags';
 import { attempt } from '../../game/core/report';
 import { botHat, equipped, localHatForSp } from '../../game/meta/seasons/cosmetics';
 import type { SlotCosmetics } from '../../game/wire/match-request';
-import { duel } from './state';
 import type { OwnFighter } from './types';
 
 type Wearer = Pick<OwnFighter, 'sp' | 'uid'>;
@@ -15,9 +14,7 @@ type Wearer = Pick<OwnFighter, 'sp' | 'uid'>;
 export function myCos(creature?: Wearer | null, picks: readonly Wearer[] = []): SlotCosmetics | null {
   const isWinter = askSeasonTwo('isActive');
   const worn = Object.entries({
-    ...attempt('cosmetics.hats', () =>
-      picks.length ? hatsOf(picks) : { h: hatOf(creature ?? duel.myFighter) },
-    ),
+    ...attempt('cosmetics.hats', () => (picks.length ? hatsOf(picks) : { h: hatOf(creature ?? null) })),
     a: funFlags.on('auraFx') && S.skins.global,
     t: isWinter && equipped(S, 'trail'),
     k: isWinter && equipped(S, 'ko'),
@@ -27,6 +24,19 @@ export function myCos(creature?: Wearer | null, picks: readonly Wearer[] = []): 
 
 export function botCosmetics({ sp, name, isReal }: OwnFighter): SlotCosmetics {
   return isReal ? {} : { h: botHat(`${name || 'bot'}|${sp}`, mvNow()) ?? undefined };
+}
+
+/** In a match with Santa, only his seat is dressed as Santa. Without a seat of his, all keep what they wear. */
+export function withSantaCostume(
+  worn: Readonly<Record<string, SlotCosmetics>>,
+  santaSeat = -1,
+): Record<string, SlotCosmetics> {
+  if (santaSeat < 0) return worn;
+  const dressed = Object.entries(worn).map(([seat, record]) => [
+    seat,
+    record.h === 'santa' ? { ...record, h: 'beanie' } : record,
+  ]);
+  return { ...Object.fromEntries(dressed), [santaSeat]: { ...worn[santaSeat], h: 'santa' } };
 }
 
 function hatsOf(picks: readonly Wearer[]): Pick<SlotCosmetics, 'hs'> {

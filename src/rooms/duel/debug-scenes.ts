@@ -1,5 +1,7 @@
 // Scenes for the console, loaded only with `debug=1` in the address. They drive the real screens on sample data.
+
 import { chosenFighter } from '../../base/save/duel-roster';
+import { withFields } from '../../game/core/records';
 import { exitMatch } from './match/exit';
 import { leaveResults } from './match/hand-off';
 import { partyHeistResult } from './match/party-results';
@@ -17,7 +19,7 @@ const SAMPLE_HEIST = {
   deeds: { caps: 2, returns: 1, carrierKOs: 1 },
 };
 
-Object.assign(window, {
+withFields(window, {
   mvDebugMatch: {
     battle(): void {
       showMatchScreen();

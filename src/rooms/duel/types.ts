@@ -1,9 +1,12 @@
 // The records that the parts of the match application hand each other.
 
+import type { ShowdownSettlement } from '../../game/meta/matches/settle-showdown';
 import type { MatchResultState } from '../../game/meta/result-state';
-import type { ResultOutcome } from '../../game/meta/streak';
-import type { AppliedResult } from '../../game/rules/economy';
+import type { MatchAdvance } from '../../game/rules/economy';
+import type { ShowdownMode } from '../../game/rules/modes';
 import type { LiveSetup, MatchPlayer } from '../../game/wire/match-request';
+import type { Knockout } from '../../game/wire/match-result';
+import type { ArenaResultContext } from './results/types';
 
 export type LocalMatchKind = 'tutorial' | 'practice' | 'tame' | 'bushwar' | 'heist' | 'mutation' | 'santa';
 
@@ -14,15 +17,68 @@ export interface OwnFighter extends MatchPlayer {
   isReal?: boolean;
 }
 
+/** Where a match is from, whose fighter plays it, and how it pays. Settled before it begins, and never changed. */
+export interface MatchTerms {
+  readonly origin: 'bots' | 'quick' | 'friendly' | 'party' | 'ranked';
+  readonly fighter: OwnFighter;
+  /** Not in a match among friends. */
+  readonly forTrophies: boolean;
+  /** Of a Showdown against bots: its stakes. */
+  readonly mode?: ShowdownMode;
+  /** Paid already, while the match seemed lost. */
+  readonly advance?: MatchAdvance;
+}
+
+export interface Finish {
+  place: number;
+  /** Fighters; teams in a team match, else fighters again. */
+  total: number;
+  placeTotal: number;
+  /** The match broke off while this player was still fighting, through no fault of theirs. */
+  isCutShort?: boolean;
+}
+
+/** One match of this player, from its start until its results are left. */
+export interface PlayedMatch {
+  readonly terms: MatchTerms;
+  readonly mySlot: number;
+  /** On the monotonic clock. */
+  readonly startedAt: number;
+  kills: number;
+  knockout: Knockout | null;
+  /** How it stood when it was decided, or broke off. */
+  state: MatchResultState | null;
+  /** No second booking is tried, whatever came of the first. */
+  isBooked: boolean;
+  paid: ShowdownSettlement | null;
+  /** Pays for a match that is decided but still on screen. Every way out of the match runs it. */
+  owed: (() => void) | null;
+  /** What its people can do together on its results. */
+  rematch: RematchScope | null;
+  chat: ArenaResultContext['chat'];
+}
+
+/** The people of one match, for what they do together on its results. */
+export interface RematchScope {
+  kind: 'party' | 'friendly';
+  /** The id of the match's room. */
+  key: string;
+  hostUid: string;
+  members: string[];
+  names: Record<string, string>;
+}
+
 export interface LocalMatchOptions extends NonNullable<LiveSetup['opts']> {
-  mode?: string;
+  mode?: ShowdownMode | LocalMatchKind;
   matchKind?: LocalMatchKind;
   /** The intro cards were shown, so the match page skips its count. */
   introShown?: boolean;
   tut3d?: boolean;
   santaIdx?: number;
   watch?: { rankedBot?: boolean };
-  /** A match against bots, even while the player is queued or in a party. */
+  /** Bots have taken the place of the people who were looked for. */
+  insteadOf?: MatchTerms;
+  /** A match against bots, although it stands for one with people. */
   botsOnly?: boolean;
   /** When 3D cannot play: a card whose button runs this. */
   retry3d?(): void;
@@ -32,10 +88,4 @@ export interface LocalMatchOptions extends NonNullable<LiveSetup['opts']> {
   onLocalMatchEnd?(state: MatchResultState): void;
   /** The match is decided and the player is going away: pay now, show nothing. The end may still follow. */
   onAwardDue?(state: MatchResultState): void;
-}
-
-export interface MatchRewards extends AppliedResult {
-  /** Season XP for ranks never reached before. */
-  rankXp: number;
-  outcome: ResultOutcome;
 }

@@ -1,4 +1,5 @@
 // The lobby, also with all that other rooms can put into it.
+
 import { assetUrl } from '../../base/platform/assets';
 import { html } from '../../base/ui/html';
 import { icon } from '../../base/ui/icons';
@@ -7,6 +8,7 @@ import { go, render } from '../../base/ui/navigation';
 import { fillSlot, offer } from '../../base/ui/slots';
 import type { Tour } from '../../base/ui/testing/tour';
 import { funFlags } from '../../game/core/flags';
+import { setFields } from '../../game/core/records';
 import { t } from '../../game/core/texts';
 import { addEgg } from '../../game/meta/collection/eggs';
 import { refreshMissions } from '../../game/meta/progression/missions';
@@ -28,7 +30,7 @@ export const TOUR: Tour = {
 
 function makeThingsWait(save: SaveRecord, now: number): void {
   const { uid, sp } = save.creatures[0];
-  Object.assign(save, { eggs: [], creatureTrophies: { [uid]: 1000 }, equippedTitle: { sp, tier: 3 } });
+  setFields(save, { eggs: [], creatureTrophies: { [uid]: 1000 }, equippedTitle: { sp, tier: 3 } });
   for (const [sp, hoursAgo] of [
     ['voltfox', 3],
     ['frostbear', 0.1],
@@ -42,7 +44,11 @@ function crowdLobby(featured?: 'hauntedHouse' | 'santa'): void {
   offer('rankedDoor', () => DOOR);
   offer('friendlyDoor', () => DOOR);
   offer('partyInvite', () => DOOR);
-  offer('friends', () => ({ ...DOOR, requests: 2, pill: { kind: 'online', text: '3 online' } }));
+  offer('friends', () => ({
+    ...DOOR,
+    requests: 2,
+    pill: { kind: 'online', text: '3 online', name: '3 friends online' },
+  }));
   if (featured === 'santa') offer('santa', () => ({ ...DOOR, daysLeft: 12, hat: icon('gift', 30) }));
   if (featured === 'hauntedHouse') {
     const iconUrl = assetUrl('assets/icons/ranks/haunted.webp');

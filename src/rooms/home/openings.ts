@@ -19,8 +19,17 @@ export interface PlayButtons {
 export interface FriendsPill {
   kind: 'online' | 'live';
   text: string;
+  /** The same for readers, in words. */
+  name: string;
   /** Some of those online are in a match. */
   hasEye?: boolean;
+}
+
+/** A second line of the friends' button. */
+interface FriendsCount {
+  text: string;
+  /** Somebody is online. */
+  isLit?: boolean;
 }
 
 export interface FriendChip {
@@ -78,7 +87,7 @@ declare module '../../base/ui/slots' {
     rankedDoor: Door;
     friendlyDoor: Door;
     partyInvite: Door;
-    friends: Door & { requests: number; pill?: FriendsPill };
+    friends: Door & { requests: number; pill?: FriendsPill; count?: FriendsCount };
     /** Shown only with the flag `friendsStrip`. */
     friendsStrip: FriendsStrip;
     /** Battle invites. `rows` is their list in the bell's panel; `showCard` is true when it dealt with the bell's tap. */

@@ -5,6 +5,7 @@ import { isLocked } from '../../base/ui/frame/locks';
 import { go, type Notice } from '../../base/ui/navigation';
 import { t } from '../../game/core/texts';
 import { canClaimDaily, openPassStops, PASS_TRACKS } from '../../game/meta/progression/claimable';
+import { shownStreak } from '../../game/meta/progression/login-streak';
 import { readyMissions } from '../../game/meta/progression/missions';
 import { shows } from './on-demand';
 
@@ -20,7 +21,7 @@ export function progressionNotices(): Notice[] {
       section: 'daily',
       icon: 'gift',
       title: t('nav.notif.daily'),
-      detail: t('nav.notif.dailyMeta', { days: S.daily.streak }),
+      detail: t('nav.notif.dailyMeta', { days: shownStreak(S, trustedTime) }),
       actionLabel,
       count: Number(canClaimDaily(S, trustedTime)),
       open: shows.offer(({ openDailyLogin }) => openDailyLogin),

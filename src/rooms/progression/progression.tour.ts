@@ -1,6 +1,7 @@
 import { S } from '../../base/save';
 import { go } from '../../base/ui/navigation';
 import type { Stop, Tour } from '../../base/ui/testing/tour';
+import { setFields } from '../../game/core/records';
 import { t } from '../../game/core/texts';
 import { dayAt } from '../../game/meta/day-index';
 import { rollPumpkin } from '../../game/meta/seasons/pumpkin';
@@ -27,15 +28,15 @@ const withMissionsDone: Change = (save, now) => {
 const onStreak =
   (streak: number, daysAgo = 0): Change =>
   (save, now) =>
-    Object.assign(save.daily, { streak, cycleDay: streak % 30, last: dayAt(now) - daysAgo });
+    setFields(save.daily, { streak, cycleDay: streak % 30, last: dayAt(now) - daysAgo });
 const onPass =
   (passSeason: 1 | 2): Change =>
   (save) =>
-    Object.assign(save, { passSeason, seasonXp: 1230, seasonClaimed: [1, 2, 3, 4, 5, 6, 7, 8, 9, 10] });
+    setFields(save, { passSeason, seasonXp: 1230, seasonClaimed: [1, 2, 3, 4, 5, 6, 7, 8, 9, 10] });
 const withGems =
   (gems: number): Change =>
   (save) =>
-    Object.assign(save, { gems });
+    setFields(save, { gems });
 const riseTo = (trophies: number) => () => {
   S.creatureTrophies = { c1: trophies };
   celebrateTierRise();
@@ -45,7 +46,7 @@ export const TOUR: Tour = {
   'missions-daily': { change: withMissionsDone, open: () => go('missions', 'daily') },
   'missions-achievements': { change: withMissionsDone, open: () => go('missions', 'ach') },
   'missions-all-claimed': {
-    change: (save, now) => Object.assign(save, { missionClaims: { day: dayAt(now), n: 12 } }),
+    change: (save, now) => setFields(save, { missionClaims: { day: dayAt(now), n: 12 } }),
     open: () => go('missions', 'daily'),
   },
   'claim-card': {
@@ -67,7 +68,7 @@ export const TOUR: Tour = {
   'login-summary': { change: onStreak(11, 2), open: () => {}, taps: ['.dx-claim'], waitsFor: '.dx-summary' },
   'login-titles': { change: onStreak(64), open: openDailyLogin, taps: ['.dx-titles'] },
   'login-choice': {
-    change: (save) => Object.assign(save.daily, { pendingChoice: 30 }),
+    change: (save) => setFields(save.daily, { pendingChoice: 30 }),
     open: () => {},
     waitsFor: '.dx-choice',
   },
@@ -93,11 +94,11 @@ export const TOUR: Tour = {
   'tier-gold': { open: riseTo(760) },
 
   'road-stops': {
-    change: (save) => Object.assign(save, { trophies: 520, roadClaimed: { 0: true, cr100: true, 1: true } }),
+    change: (save) => setFields(save, { trophies: 520, roadClaimed: { 0: true, cr100: true, 1: true } }),
     open: () => go('road'),
   },
   'road-creature': {
-    change: (save) => Object.assign(save, { trophies: 520, roadClaimed: {} }),
+    change: (save) => setFields(save, { trophies: 520, roadClaimed: {} }),
     open: () => claimRoadStop('cr400'),
     waitsFor: '.rv-collect',
   },
@@ -121,7 +122,7 @@ export const TOUR: Tour = {
   },
   'shop-trade': { open: () => go('shop', { currency: 'gems' }) },
   'shop-trade-short': {
-    change: (save) => Object.assign(save, { coins: 640, dna: 55 }),
+    change: (save) => setFields(save, { coins: 640, dna: 55 }),
     open: () => go('shop', { currency: 'gems' }),
     taps: ['.trade-offer .btn'],
   },

@@ -1,15 +1,22 @@
 // Where the ladder's rules meet the stored save: the end of a season, and the start and end of a match.
+
 import { mvNow } from '../../base/platform/clock';
 import { announceLevels, commit } from '../../base/save';
 import { rnd } from '../../base/ui/chance';
 import { showRewards } from '../../base/ui/overlays/rewards';
 import { queueGift } from '../../base/ui/unasked/gifts';
+import { setFields } from '../../game/core/records';
 import { t } from '../../game/core/texts';
 import { labelDisplay } from '../../game/meta/ranked/names';
 import { rollSeason } from '../../game/meta/ranked/seasons';
-import { type PendingMatch, type Settlement, settleRankedResult } from '../../game/meta/ranked/settle';
+import {
+  type Ending,
+  type PendingMatch,
+  type Settlement,
+  settleRankedResult,
+} from '../../game/meta/ranked/settle';
 import { grant, rankedFoldOn } from '../../game/rules/economy';
-import { publishResult } from './net/own-entry';
+import { publishResults } from './net/own-entry';
 
 const SEASON_OVER = { priority: 6, delayMs: 1500 };
 
@@ -34,7 +41,7 @@ export function rollRankedSeason(): void {
 
 /** From here on, closing the game loses the match. */
 export function stake(match: PendingMatch): boolean {
-  return commit((save) => ({ ok: Boolean(Object.assign(save, { rankedPending: match })) })).ok;
+  return commit((save) => ({ ok: Boolean(setFields(save, { rankedPending: match })) })).ok;
 }
 
 export function callOff(matchId: string): void {
@@ -42,15 +49,15 @@ export function callOff(matchId: string): void {
 }
 
 /** Saves first; history and board follow in the background. */
-export function book(matchId: string, won: boolean): Settlement | null {
+export function book(matchId: string, ending: Ending): Settlement | null {
   rollRankedSeason();
-  const verdict = { matchId, won, now: mvNow(), tzOffsetMin: new Date().getTimezoneOffset(), rng: rnd };
+  const verdict = { matchId, ending, now: mvNow(), tzOffsetMin: new Date().getTimezoneOffset(), rng: rnd };
   const booked = commit((save) => {
     const settlement = settleRankedResult(save, verdict);
     return settlement ? { ok: true, settlement } : { ok: false };
   });
   if (!booked.ok) return null;
   announceLevels(booked.settlement.levelsGained);
-  publishResult(booked.settlement);
+  publishResults();
   return booked.settlement;
 }

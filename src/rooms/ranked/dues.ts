@@ -15,6 +15,7 @@ import type { SaveRecord } from '../../game/meta/save-record';
 import { grant, rankedFoldOn } from '../../game/rules/economy';
 import { book, rollRankedSeason } from './booking';
 import { TOAST_MS } from './door';
+import { publishResults } from './net/own-entry';
 import { closeMatch } from './net/phases';
 
 const THANKS = { priority: 5, delayMs: 2400 };
@@ -23,11 +24,12 @@ export async function payRankedDues(): Promise<void> {
   rollRankedSeason();
   if (rankedFoldOn()) payFoldedLadder();
   await settleLeftMatch();
+  publishResults();
 }
 
 export async function settleLeftMatch(): Promise<void> {
   const left = S.rankedPending;
-  if (!left || (await isTabLockHeld('mv-ranked-match')) || !book(left.matchId, false)) return;
+  if (!left || (await isTabLockHeld('mv-ranked-match')) || !book(left.matchId, 'left')) return;
   toast(t('ranked.match.left'), TOAST_MS.news);
   if (left.rivalUid !== BOT_UID)
     void whenBackendConnects().then((backend) => closeMatch(backend, left.matchId, left.rivalUid));

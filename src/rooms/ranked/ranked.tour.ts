@@ -1,7 +1,9 @@
 // The ranked ladder's screens.
+
 import { Lifetime } from '../../base/platform/lifetime';
 import { S } from '../../base/save';
 import type { Stop, Tour } from '../../base/ui/testing/tour';
+import { setFields } from '../../game/core/records';
 import { MV } from '../../game/core/registry';
 import { t } from '../../game/core/texts';
 import { buildBotRoster } from '../../game/meta/ranked/bots';
@@ -40,7 +42,7 @@ function matchCode(): Promise<Arena> {
 function climbedTo(rankedRp: number) {
   const record = { rankedWins: 31, rankedLosses: 17, rankedWinStreak: 3, rankedBestStreak: 6 };
   return (save: SaveRecord) =>
-    void Object.assign(save, record, { rankedRp, rankedForm: ['L', 'W', 'L', 'W', 'W', 'W'] });
+    void setFields(save, record, { rankedRp, rankedForm: ['L', 'W', 'L', 'W', 'W', 'W'] });
 }
 
 const home = (more: Partial<Stop> = {}): Stop => ({
@@ -98,9 +100,9 @@ export const TOUR: Tour = {
         import('./booking'),
         import('./door'),
       ]);
-      for (const won of [true, false]) {
-        stake({ ...pending(560), matchId: `bot-${won}` });
-        book(`bot-${won}`, won);
+      for (const ending of ['won', 'lost'] as const) {
+        stake({ ...pending(560), matchId: `bot-${ending}` });
+        book(`bot-${ending}`, ending);
       }
       openRankedHome();
     },

@@ -1,6 +1,7 @@
 import { S } from '../../base/save';
 import { go } from '../../base/ui/navigation';
 import type { Stop, Tour } from '../../base/ui/testing/tour';
+import { setFields } from '../../game/core/records';
 import { buyIsland } from '../../game/meta/sanctuary/clearing';
 import { build } from '../../game/meta/sanctuary/construction';
 import { enterSanctuary } from '../../game/meta/sanctuary/entering';
@@ -30,7 +31,7 @@ const stay = () => {};
 /** A few days in: three facilities stand, a fourth is being built, and the store has been filling. */
 function settled(save: SaveRecord, now: number): void {
   const before = now - 30 * HOUR_MS;
-  Object.assign(save, { coins: 90_000, dna: 3000 });
+  setFields(save, { coins: 90_000, dna: 3000 });
   enterSanctuary(save, before, plain);
   for (const obstacle of save.sancMap?.obstacles ?? []) obstacle.cleared = true;
   save.sancMap?.plots.push('w', 'n', 'e', 's');
@@ -43,8 +44,8 @@ function settled(save: SaveRecord, now: number): void {
   place(save, 'habitat', now - 60_000);
   if (save.sancMap) save.sancMap.tutStep = -1;
   const streak = { day: 3, lastDay: localDay(now) - 1, shieldDay: null };
-  Object.assign(save.sanctuary ?? {}, { streak, rankClaimed: [3, 5, 7, 9] });
-  Object.assign(save, { coins: 4350, dna: 140 });
+  setFields(save.sanctuary ?? {}, { streak, rankClaimed: [3, 5, 7, 9] });
+  setFields(save, { coins: 4350, dna: 140 });
 }
 
 function place(save: SaveRecord, type: 'research' | 'training' | 'gemshrine' | 'habitat', now: number): void {

@@ -49,7 +49,7 @@ it('only an owned hat can be put on, and a nickname is text', () => {
     openHatPicker(stored().creatures[0].uid);
     expect(document.querySelector('#hatPicker h2 b')).toBeNull();
     tap(`[data-hat="${hat}"]`);
-    tap('#hatPicker .primary');
+    tap('#hatPicker [data-done]');
     return stored().creatures[0].hat;
   };
   expect(['elf', 'santa', 'tophat', 'none'].map(wearAfter)).toEqual([undefined, 'santa', 'santa', undefined]);

@@ -73,7 +73,12 @@ function forgetSyncOfLostSave(): void {
 
 function makeOffers(): void {
   const open = () => social.openFriends();
-  offer('friends', () => ({ open, requests: known.requests.length, pill: service.loaded?.friendsPill() }));
+  offer('friends', () => ({
+    open,
+    requests: known.requests.length,
+    pill: service.loaded?.friendsPill(),
+    count: service.loaded?.friendsCount(),
+  }));
   offer('friendsStrip', () => service.loaded?.friendsStrip());
   offer('nameClaim', () => async (name) => (await service.load()).claimForEditor(name));
   offer('watchPrivacy', () => funFlags.on('watchFriends') || undefined);

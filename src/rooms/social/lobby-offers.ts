@@ -1,14 +1,24 @@
 // What the lobby and its bell show of friends.
-import { playContext, social } from '../../base/social';
+import { canWatch, playContext, social } from '../../base/social';
 import type { Notice } from '../../base/ui/navigation';
 import { type Offers, offered } from '../../base/ui/slots';
+import { funFlags } from '../../game/core/flags';
 import { MV } from '../../game/core/registry';
 import { t } from '../../game/core/texts';
 import { onlinePill, stripModel } from '../../game/meta/social/friends-play';
 import { shownName } from '../../game/meta/social/trainer';
 
+/** Without friends play it counts those in a match, and the button itself says how many are online. */
 export function friendsPill(): Offers['friends']['pill'] {
-  return onlinePill(social.friends, playContext()) ?? undefined;
+  const shown = funFlags.on('friendsPlay') ? social.friends : social.friends.filter(canWatch);
+  return onlinePill(shown, playContext()) ?? undefined;
+}
+
+export function friendsCount(): Offers['friends']['count'] {
+  if (funFlags.on('friendsPlay')) return undefined;
+  const { length: n } = social.friends.filter(({ online }) => online);
+  if (n > 0) return { text: t('friends.count.online', { n }), isLit: true };
+  return { text: t(social.friendsReady ? 'friends.count.manage' : 'lobby.modes.friends-sub') };
 }
 
 export function friendsStrip(): Offers['friendsStrip'] | undefined {
@@ -30,14 +40,22 @@ export function friendsStrip(): Offers['friendsStrip'] | undefined {
   };
 }
 
+/** However many there are, they are one row: all wait in the same list. */
 export function requestNotices(): Notice[] {
-  return social.requests.map(({ fromName }) => ({
-    section: 'friendreq',
-    icon: 'addFriend',
-    title: shownName(fromName),
-    detail: t('friends.req.wants'),
-    actionLabel: t('friends.hub.requests'),
-    count: 1,
-    open: () => MV.social.openFriends({ focus: 'requests' }),
-  }));
+  const [first, ...others] = social.requests;
+  if (!first) return [];
+  const count = others.length + 1;
+  return [
+    {
+      section: 'friendreq',
+      icon: 'addFriend',
+      title: others.length
+        ? t('nav.notif.friendReqs', { count })
+        : t('nav.notif.friendReq', { name: shownName(first.fromName) }),
+      detail: t('nav.notif.friendReqMeta'),
+      actionLabel: t('nav.notif.view'),
+      count,
+      open: () => MV.social.openFriends({ focus: 'requests' }),
+    },
+  ];
 }

@@ -25,7 +25,7 @@ import { offerPlanToShell } from './notices/reminders';
 
 export { nameStatus } from '../../base/social';
 export { signInWith } from './account/sign-in';
-export { friendsPill, friendsStrip, requestNotices } from './lobby-offers';
+export { friendsCount, friendsPill, friendsStrip, requestNotices } from './lobby-offers';
 export { askForPush } from './notices/push';
 
 const REDRAW_AFTER_MS = 40;

@@ -95,11 +95,44 @@ function conflict(): void {
 export const TOUR: Tour = {
   'friends-none': { open: () => go('friends'), waitsFor: '.friends-pair' },
   'friends-company': { open: inCompany, waitsFor: '[data-section=played] [data-deed=add]' },
-  'friends-tabs': {
+  'friends-nameless': {
+    change: (save) => {
+      save.name = 'Trainer';
+    },
+    open: () => go('friends'),
+    taps: ['#namePrompt .btn.plain'],
+    waitsFor: '.friends-empty .btn.primary',
+  },
+  'friends-two-tabs': {
+    switches: 'funoff=friendsOne',
+    open: inCompany,
+    waitsFor: '[data-deed=watch]',
+  },
+  'friends-two-tabs-add': {
+    switches: 'funoff=friendsOne',
+    open: inCompany,
+    taps: ['[role=tab]:last-child'],
+    waitsFor: '[data-section=played] [data-deed=add]',
+  },
+  'friends-two-tabs-none': { switches: 'funoff=friendsOne', open: () => go('friends') },
+  'friends-three-tabs': {
     switches: 'funoff=friendsPlay',
     open: inCompany,
     taps: ['[role=tab]'],
     waitsFor: '[data-deed=watch]',
+  },
+  'friends-three-tabs-add': {
+    switches: 'funoff=friendsPlay',
+    open: inCompany,
+    taps: ['[role=tab]:last-child'],
+    waitsFor: '[data-section=played] [data-deed=add]',
+  },
+  'friends-plain-list': { switches: 'funoff=friendsHub', open: inCompany, waitsFor: '[data-deed=watch]' },
+  'friends-plain-finder': {
+    switches: 'funoff=friendsHub',
+    open: () => go('friends'),
+    taps: ['.friends-empty .btn.primary'],
+    waitsFor: '#findFriends',
   },
   'friends-add': {
     open: () => go('friends', { focus: 'add' }),
@@ -119,6 +152,11 @@ export const TOUR: Tour = {
   'account-tab': {
     open: () => ensureAccount().then(() => MV.home.openProfile({ tab: 'account' })),
     waitsFor: '.account-tab',
+  },
+  'account-danger': {
+    open: () => ensureAccount().then(() => MV.home.openProfile({ tab: 'account' })),
+    taps: ['.danger-zone > summary'],
+    waitsFor: '[data-account=delete]',
   },
   'account-reset': { open: () => void confirmReset() },
   'cloud-conflict': { open: conflict },

@@ -1,4 +1,5 @@
 // The picture that covers the first moments of a walk, while its ground and its creatures arrive.
+import { setFields } from '../../game/core/records';
 import './loading-screen.css';
 import { assetUrl } from '../../base/platform/assets';
 import type { Lifetime } from '../../base/platform/lifetime';
@@ -51,7 +52,7 @@ export function showRegionLoadingScreen(
 export function warmLoadingArt([id, ...later]: readonly string[], lifetime: Lifetime): void {
   if (!id) return;
   lifetime.after(WARMING_GAP_MS, () => {
-    const image = Object.assign(new Image(), { src: regionLoadingImg(id) });
+    const image = setFields(new Image(), { src: regionLoadingImg(id) });
     for (const end of ['load', 'error'] as const)
       lifetime.listen(image, end, () => warmLoadingArt(later, lifetime));
   });

@@ -1,4 +1,5 @@
 // Creature art on the app page: what the first screen needs. The rest is loaded on demand; see the README.
+import { setFields } from '../../game/core/records';
 import { register } from '../../game/core/registry';
 import { report } from '../../game/core/report';
 import { renderServices } from '../render-services';
@@ -30,7 +31,7 @@ export function startCreatureArt(): void {
   register('MVStill', MVStill);
   register('MVPedestal', MVPedestal);
   register('podiumFeet', podiumFeet);
-  Object.assign(renderServices, { creatureArtScale, creatureStageScale, artFacesLeft });
+  setFields(renderServices, { creatureArtScale, creatureStageScale, artFacesLeft });
   replaceFailedPictures();
   onPreference(revertStills);
   onPreference(changeForms);

@@ -1,5 +1,7 @@
 // What the 2D painters share. Where no canvas can be had, a sprite is null and stamping it draws nothing.
+
 import { TAU } from '../../game/core/numbers';
+import { setFields } from '../../game/core/records';
 
 export type Pen = CanvasRenderingContext2D;
 export type Paint = string | CanvasGradient;
@@ -15,7 +17,7 @@ export function newSurface(
   settings?: CanvasRenderingContext2DSettings,
 ): Pen | null {
   if (typeof document === 'undefined') return null;
-  return Object.assign(document.createElement('canvas'), { width, height }).getContext('2d', settings);
+  return setFields(document.createElement('canvas'), { width, height }).getContext('2d', settings);
 }
 
 /** Gives a function that paints a square sprite the first time its key is asked for. */

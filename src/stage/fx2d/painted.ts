@@ -1,8 +1,10 @@
 // Plays a painted flash once, on a canvas of its own over an element of the page.
+
 import { assetUrl } from '../../base/platform/assets';
 import { Lifetime } from '../../base/platform/lifetime';
 import { cachedImage } from '../../base/ui/art/image-cache';
 import { funFlags } from '../../game/core/flags';
+import { setFields } from '../../game/core/records';
 import { FLASHES, type FlashName, framePaths } from './flash-table';
 
 interface FlashOptions {
@@ -76,12 +78,12 @@ function placedCanvas(
   const { w, h, ox, oy } = FLASHES[name];
   const scale = width / w;
   const ratio = Math.min(MOST_PIXEL_RATIO, devicePixelRatio || 1);
-  const canvas = Object.assign(document.createElement('canvas'), {
+  const canvas = setFields(document.createElement('canvas'), {
     width: Math.round(width * ratio),
     height: Math.round(h * scale * ratio),
     ariaHidden: 'true',
   });
-  Object.assign(canvas.style, {
+  setFields(canvas.style, {
     position: 'absolute',
     left: `${x - ox * scale}px`,
     top: `${y - oy * scale}px`,

@@ -1,6 +1,8 @@
 // Plain lines, rings and lettering for the 2D scenes.
+
 import { displayFaces } from '../../base/texts/faces';
 import { TAU } from '../../game/core/numbers';
+import { setFields } from '../../game/core/records';
 import type { Paint, Pen } from './canvas';
 
 export function hudFont(pixels: number): string {
@@ -69,7 +71,7 @@ export function fillLabel(pen: Pen, paint: Paint, text: string, x: number, y: nu
 }
 
 export function outlinedLabel(pen: Pen, paint: Paint, text: string, x: number, y: number): void {
-  Object.assign(pen, {
+  setFields(pen, {
     textAlign: 'center',
     textBaseline: 'middle',
     lineJoin: 'round',

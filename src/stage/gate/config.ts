@@ -2,6 +2,7 @@
 import { clamp, finiteOr } from '../../game/core/numbers';
 import { own } from '../../game/core/own';
 import { isRecord } from '../../game/core/records';
+import type { LiveKind } from '../../game/wire/match-request';
 import { isTierName, type QualityTier } from '../kit3d/quality/tiers';
 import { MODES, type Mode3d } from './modes';
 import { isPilotBuild, readRecord, writeValue } from './store';
@@ -118,13 +119,13 @@ export function minBuild(): number {
   return config().minBuild ?? 0;
 }
 
-export function modeEnabled({ modes }: Render3dConfig, mode: string): boolean {
+export function modeEnabled({ modes }: Render3dConfig, mode: LiveKind): boolean {
   const elder = own(SWITCHED_ON_WITH, mode);
   return own(modes, mode) ?? (elder !== undefined && modes[elder] === true);
 }
 
 /** Off for good: a mode that is merely not named still gets its one try on the low tier. */
-export function modeSwitchedOff({ modes }: Render3dConfig, mode: string): boolean {
+export function modeSwitchedOff({ modes }: Render3dConfig, mode: LiveKind): boolean {
   if (Object.keys(modes).length === 0) return true;
   const elder = own(SWITCHED_OFF_WITH, mode);
   return (own(modes, mode) ?? (elder && modes[elder])) === false;

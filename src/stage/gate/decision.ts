@@ -3,6 +3,7 @@ import { funFlags } from '../../game/core/flags';
 import { own } from '../../game/core/own';
 import { attempt } from '../../game/core/report';
 import { t } from '../../game/core/texts';
+import type { LiveKind } from '../../game/wire/match-request';
 import { type QualityTier, TIER_ORDER } from '../kit3d/quality/tiers';
 import { config, DEVICE_CLASSES, type DeviceClass, modeEnabled, modeSwitchedOff } from './config';
 import { benchTier, currentDevice, type DeviceInfo, deviceClass, WEB_DEVICE } from './device';
@@ -67,7 +68,7 @@ const REFUSAL_TEXTS = {
 const TIER_OF_CLASS = { A: 'high', B: 'medium', C: 'low' } as const;
 const COUNTER_NAME_LENGTH = 20;
 
-export function decide(mode: string, context: DecisionContext = {}): Render3dDecision {
+export function decide(mode: LiveKind, context: DecisionContext = {}): Render3dDecision {
   const decision = attempt(
     'r3d.decide',
     () => refuseMode(mode, context) ?? refuseDevice(context) ?? admit(mode, context),
@@ -84,7 +85,7 @@ export function refusal(reason: string, extra: Partial<Render3dDecision> = {}): 
 }
 
 /** What a menu can know before a launch: the reasons that no second try would mend. */
-export function unavailable(mode?: string, { online = false } = {}): string | null {
+export function unavailable(mode?: LiveKind, { online = false } = {}): string | null {
   if (!funFlags.on('render3d')) return 'flag-off';
   if (!config().enabled) return 'remote-off';
   if (!mode) return null;
@@ -92,15 +93,15 @@ export function unavailable(mode?: string, { online = false } = {}): string | nu
   return modeSwitchedOff(config(), mode) ? 'mode-off' : null;
 }
 
-export function canRetry(reason: string, mode: string): boolean {
-  return reason === 'mode-off' ? !modeSwitchedOff(config(), mode) : !NO2D_HARD.has(reason);
+export function canRetry(reason: string, mode: LiveKind | null): boolean {
+  return mode && reason === 'mode-off' ? !modeSwitchedOff(config(), mode) : !NO2D_HARD.has(reason);
 }
 
 export function cantText(reason: string): string {
   return t(own(REFUSAL_TEXTS, reason) ?? 'duel.r3d.cant');
 }
 
-export function describe(decision: Render3dDecision | null, mode?: string | null): string {
+export function describe(decision: Render3dDecision | null, mode?: LiveKind | null): string {
   if (!decision) return 'no decision yet';
   const { use3d, reason, tier } = decision;
   const prefix = mode ? `${mode}: ` : '';
@@ -119,7 +120,7 @@ export function noteCant(reason: string, where?: string | null): void {
   note(`match:${where || '?'}`, `cannot play in 3D: ${reason}`);
 }
 
-function refuseMode(mode: string, context: DecisionContext): Render3dDecision | undefined {
+function refuseMode(mode: LiveKind, context: DecisionContext): Render3dDecision | undefined {
   const { force, retryLow, hasBundle, online, net3d } = context;
   if (hasBundle === false && !force) return refusal('no-bundle');
   if (!funFlags.on('render3d')) return refusal('flag-off');
@@ -147,7 +148,7 @@ function refuseDevice(context: DecisionContext): Render3dDecision | undefined {
   return isTooSlow ? refusal('bench-low', { bench }) : undefined;
 }
 
-function admit(mode: string, context: DecisionContext): Render3dDecision {
+function admit(mode: LiveKind, context: DecisionContext): Render3dDecision {
   const { force, retryLow, packReady } = context;
   const { cls, bench } = deviceFacts(context);
   const isLow = retryLow || demoted(mode);

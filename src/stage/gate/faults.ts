@@ -1,7 +1,8 @@
 // The memory of failed matches. A mode that keeps failing drops to the low tier, and then out of 3D.
 import { finiteOr } from '../../game/core/numbers';
 import { own } from '../../game/core/own';
-import { isRecord, mapValues } from '../../game/core/records';
+import { isRecord, mapValues, setFields } from '../../game/core/records';
+import type { LiveKind } from '../../game/wire/match-request';
 import { config } from './config';
 import { appBuild, currentDevice, deviceClass } from './device';
 import { note, stat } from './log';
@@ -69,7 +70,7 @@ export function noteFault(
   return updated;
 }
 
-export function noteClean(mode?: string): void {
+export function noteClean(mode?: LiveKind): void {
   const record = faults();
   const ofMode = own(record.by ?? {}, mode ?? readRecord('live')?.kind);
   const owing = [record, ofMode].filter((count) => count !== undefined).filter(({ n }) => n > 0);
@@ -78,14 +79,14 @@ export function noteClean(mode?: string): void {
 }
 
 /** Without a mode: whether 3D as a whole is locked. */
-export function locked(mode?: string): boolean {
+export function locked(mode?: LiveKind): boolean {
   const { n, by } = faults();
   if (!by) return n >= config().maxFaults;
   if (mode) return own(by, mode)?.locked ?? false;
   return Object.values(by).filter((ofMode) => ofMode.locked).length >= MODES_THAT_LOCK_ALL;
 }
 
-export function demoted(mode: string): boolean {
+export function demoted(mode: LiveKind): boolean {
   const ofMode = own(faults().by ?? {}, mode);
   return Boolean(ofMode?.low && !ofMode.locked);
 }
@@ -106,7 +107,7 @@ function countAgainst(mode: string, ofMode: ModeFaults, tier: unknown): void {
   ofMode.n += 1;
   if (ofMode.n < config().maxFaults) return;
   if (!ofMode.low && tier && tier !== 'low') {
-    Object.assign(ofMode, { low: true, n: 0 });
+    setFields(ofMode, { low: true, n: 0 });
     stat('demote');
     note(`match:${mode}`, 'faults: this mode now plays the low tier');
   } else {

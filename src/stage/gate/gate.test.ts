@@ -2,6 +2,7 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { lend } from '../../base/ui/testing/app-page';
 import { keys } from '../../game/core/keys';
+import type { LiveKind } from '../../game/wire/match-request';
 import * as config from './config';
 import type { DecisionContext } from './decision';
 import * as decision from './decision';
@@ -30,7 +31,7 @@ const DAY_MS = 24 * 60 * 60_000;
 
 const store = (key: string, value: unknown) => localStorage.setItem(key, JSON.stringify(value));
 const ios = (model: string) => ({ device: { platform: 'ios', model, os: '' } });
-const fail = (times: number, mode: string, tier: string) => {
+const fail = (times: number, mode: LiveKind, tier: string) => {
   for (let fault = 0; fault < times; fault++) gate.noteFault('js-error', mode, tier);
 };
 
@@ -47,10 +48,10 @@ afterEach(() => {
 });
 
 describe('the decision', () => {
-  const cases: [object, string, DecisionContext, object][] = [
+  const cases: [object, LiveKind, DecisionContext, object][] = [
     [{}, 'quick', {}, { use3d: true, reason: 'ok', tier: 'low', pack: '3d3-low' }],
     [{}, 'quick', { hasBundle: false }, { reason: 'no-bundle' }],
-    [{}, 'constructor', {}, { reason: 'mode-unsupported' }],
+    [{}, 'duel', {}, { reason: 'mode-unsupported' }],
     [{}, 'heist', { online: true, net3d: true }, { reason: 'online' }],
     [{ enabled: false }, 'quick', { retryLow: true }, { reason: 'remote-off' }],
     [{ enabled: false }, 'quick', { force: true }, { reason: 'forced' }],

@@ -26,7 +26,7 @@ export const MODES = [
 
 export type Mode3d = (typeof MODES)[number];
 
-export const NET_KINDS: readonly string[] = [
+export const NET_KINDS: readonly Mode3d[] = [
   'quick',
   'ranked',
   'versus',
@@ -39,7 +39,7 @@ export const NET_KINDS: readonly string[] = [
 const TRIO_PLAYERS = 12;
 
 interface LaunchInfo {
-  mode?: string;
+  mode?: LiveKind;
   matchKind?: string;
   tut3d?: boolean;
   rules?: { crates?: unknown } | null;
@@ -56,7 +56,7 @@ export function isMode3d(mode: unknown): mode is Mode3d {
   return MODES.some((known) => known === mode);
 }
 
-export function kindFor({ mode, matchKind, tut3d, rules, watch }: LaunchInfo = {}): string | null {
+export function kindFor({ mode, matchKind, tut3d, rules, watch }: LaunchInfo = {}): LiveKind | null {
   if (mode) return mode;
   if (matchKind === 'tame') return 'tame';
   if (matchKind === 'tutorial') return tut3d ? 'tutorial' : null;

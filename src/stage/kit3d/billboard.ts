@@ -1,5 +1,6 @@
 // The one material of all flat art in 3D: a plane that faces the camera sideways and leans partly toward it.
 // Sprites stay in the opaque pass and need no sorting: scenery ducks, and a creature's picture fades by dither.
+
 import {
   Color,
   type ColorRepresentation,
@@ -12,6 +13,7 @@ import {
   Vector3,
   Vector4,
 } from 'three';
+import { withFields } from '../../game/core/records';
 
 interface SpriteOptions {
   tex: Texture | null;
@@ -42,7 +44,7 @@ export function makeSpriteMaterial(options: SpriteOptions): SpriteMaterial {
     fog: true,
   });
   const uniforms = { ...UniformsUtils.clone(UniformsLib.fog), ...spriteUniforms(options) };
-  return Object.assign(material, { uniforms });
+  return withFields(material, { uniforms });
 }
 
 function spriteUniforms({ tex, lean = 0.65, tint = 0xffffff, alphaTest = 0.45 }: SpriteOptions) {

@@ -13,6 +13,7 @@ import {
   Vector3,
 } from 'three';
 import { sineHash } from '../../game/core/noise';
+import { setFields } from '../../game/core/records';
 import { VNOISE_GLSL } from './shading/value-noise';
 
 /** Every zone drawing lies on, or starts from, this height. */
@@ -38,7 +39,7 @@ export class Instances<Look extends Material = Material> {
     private readonly capacity: number,
     renderOrder: number,
   ) {
-    this.mesh = Object.assign(new InstancedMesh(geometry, material, capacity), {
+    this.mesh = setFields(new InstancedMesh(geometry, material, capacity), {
       count: 0,
       visible: false,
       frustumCulled: false,

@@ -12,6 +12,7 @@ import {
 } from 'three';
 import { funFlags } from '../../game/core/flags';
 import { clamp } from '../../game/core/numbers';
+import { setFields } from '../../game/core/records';
 import { report } from '../../game/core/report';
 import { isCompiled, ShaderCompileGate } from './compile-gate';
 import { sweepModelGpu } from './models/model-loader';
@@ -145,7 +146,7 @@ export class Stage {
       () => this.shadowPace(dt) * this.shadowK,
     );
     if (this.post) {
-      Object.assign(this.effects, { blur: this.fxBlur, fringes: this.fxFringes, hurt, dim, time });
+      setFields(this.effects, { blur: this.fxBlur, fringes: this.fxFringes, hurt, dim, time });
       this.post.render(this.scene, this.camera, this.effects);
     } else {
       this.renderer.render(this.scene, this.camera);

@@ -1,5 +1,6 @@
 // Camera, pose and light of the creature stills. The forge paints the stills from these numbers and the viewers
 // lay live models over them, so a change here needs `npm run forge -- creatures`.
+
 import {
   type AnimationAction,
   type Camera,
@@ -20,6 +21,7 @@ import {
   Vector3,
   type WebGLRenderer,
 } from 'three';
+import { setFields } from '../../game/core/records';
 import { meshesIn } from './models/resources';
 
 export const STILL = {
@@ -184,10 +186,10 @@ export function pickStillPose(root: Object3D, idle: AnimationAction): StillPose 
     const t = i / POSE.times;
     seek(t);
     const openness = lidOpenness(root);
-    if (openness > widest.openness) Object.assign(widest, { t, openness });
+    if (openness > widest.openness) setFields(widest, { t, openness });
     if (openness < POSE.openLids) continue;
     const score = scoreStillPose(camera, grounded(collectVertices(root, stride), floor, k));
-    if (score > best.score) Object.assign(best, { t, score });
+    if (score > best.score) setFields(best, { t, score });
   }
 
   const t = best.t >= 0 ? best.t : widest.t;

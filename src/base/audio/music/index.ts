@@ -1,5 +1,7 @@
 // `MV.music` makes the app's music player; the one that the app made stands as `MV.MVMusic`.
+
 import { clamp01 } from '../../../game/core/numbers';
+import { setFields } from '../../../game/core/records';
 import { register } from '../../../game/core/registry';
 import { armAutoplay, restore } from './first-play';
 import { pauseWhileAway, resume, suspend } from './pausing';
@@ -41,7 +43,7 @@ export function createMusic(options: MusicOptions = {}) {
   return player;
 }
 
-export const music = Object.assign(createMusic, {
+export const music = setFields(createMusic, {
   pickFor3d,
   setMix,
   mixOn,

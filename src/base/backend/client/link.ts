@@ -2,6 +2,7 @@
 import { attempt } from '../../../game/core/report';
 import {
   type ClientFrame,
+  NO_REQUEST,
   type ServerFrame,
   type Welcome,
   WIRE_VERSION,
@@ -41,8 +42,6 @@ const PING_EVERY_MS = 20_000;
 const SLOWEST_BYTES_PER_MS = 20;
 /** A slower round trip says too little about the server's clock. */
 const LONGEST_USEFUL_TRIP_MS = 2000;
-/** Requests count from 1. */
-const PING = 0;
 
 export class Link {
   status: BackendStatus = 'connecting';
@@ -109,8 +108,9 @@ export class Link {
     this.deadlines.clear();
     if (frame.type === 'welcome') this.takeWelcome(frame);
     else if (frame.type === 'outdated') this.drop('outdated');
-    else if (frame.n !== PING) this.events.received(frame);
+    else if (frame.n !== NO_REQUEST) this.events.received(frame);
     else if (frame.type === 'reply') this.setClock(Number(frame.result));
+    else if (frame.type === 'error' && frame.code === 'too-many') this.retryLater('crowded');
   }
 
   private takeWelcome(welcome: Welcome): void {
@@ -128,7 +128,7 @@ export class Link {
   private probe(patienceMs: number): void {
     const uploadMs = (this.socket?.bufferedAmount ?? 0) / SLOWEST_BYTES_PER_MS;
     this.expectAnswer(patienceMs + uploadMs, () => this.connect());
-    if (this.status === 'online') this.ask({ type: 'ping', n: PING });
+    if (this.status === 'online') this.ask({ type: 'ping', n: NO_REQUEST });
   }
 
   private expectAnswer(withinMs: number, otherwise: () => void): void {
@@ -148,8 +148,8 @@ export class Link {
   }
 
   /** With jitter, so that a restarted server is not met by all its players in the same moment. */
-  private retryLater(): void {
-    this.drop();
+  private retryLater(status?: BackendStatus): void {
+    this.drop(status);
     const longest = Math.min(RETRY_MS.longest, RETRY_MS.first * 2 ** (this.failures + 1));
     this.failures++;
     this.life.after((longest * (1 + Math.random())) / 2, () => this.connect());

@@ -2,12 +2,15 @@
 import { type Seat, seatWrite } from '../../../game/wire/backend/seats';
 import { type Backend, doc, type Fields, serverTime, write } from '../index';
 
+/** No two open rooms may have the same code. */
+let nextRoomCode = 1000;
+
 export const FIGHTER = { sp: 'voltfox', lvl: 3, stage: 0 };
 
 export function sampleRoom(host: Backend, fields: Partial<Fields<'room'>> = {}): Fields<'room'> {
   const standard = {
     name: 'Brave Voltfox',
-    code: 'ABCD',
+    code: String(nextRoomCode++),
     sp: 'voltfox',
     em: '🦊',
     createdAt: host.serverNow(),
@@ -30,7 +33,7 @@ export function sampleMatch(p1: Backend, p2: Backend): Fields<'rankedMatch'> {
     p1Eliminated: standing,
     p1CurrentIdx: 0,
     p2Uid: p2.uid,
-    p2Name: 'Bob',
+    p2Name: 'Ann',
     p2Rp: 250,
     p2Ready: false,
     p2Eliminated: standing,

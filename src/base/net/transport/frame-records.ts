@@ -1,5 +1,7 @@
 // The records that a frame is drawn from. They are refilled, not made anew, sixty times a second.
+
 import { TAU } from '../../../game/core/numbers';
+import { setFields, withFields } from '../../../game/core/records';
 import { type ProjectileRow, resolveObstacleCollision, type World } from '../../../game/sim';
 import type { NetFrame, NetSnapshot, ShownFighter } from '../../../game/wire/remote-view';
 
@@ -23,7 +25,7 @@ export class FrameRecords {
     });
     shots.length = snapshot.p.length;
     snapshot.p.forEach((row, index) => {
-      spareShots[index] = Object.assign(spareShots[index] ?? {}, row);
+      spareShots[index] = setFields(spareShots[index] ?? {}, row);
       spareShots[index].hitR = row.hitR;
       shots[index] = spareShots[index];
     });
@@ -39,10 +41,7 @@ export function coast(frame: NetFrame, world: World, seconds: number, except = -
     const { x, y, vx, vy, r, type, st } = fighter;
     if (slot === except || !fighter.alive || (vx === 0 && vy === 0)) return;
     const passes = Boolean(st.ph || st.fl);
-    Object.assign(
-      fighter,
-      resolveObstacleCollision(world, x + vx * seconds, y + vy * seconds, r, type, passes),
-    );
+    setFields(fighter, resolveObstacleCollision(world, x + vx * seconds, y + vy * seconds, r, type, passes));
   });
   for (const shot of frame.projectiles) {
     shot.x += shot.vx * seconds;
@@ -58,7 +57,7 @@ export function turnTowards(from: number, to: number, share: number): number {
 
 /** The heist's fields are there only while they apply, so they must not linger. */
 function refillFighter(record: ShownFighter | undefined, row: ShownFighter): ShownFighter {
-  const fighter = Object.assign(record ?? {}, row);
+  const fighter = withFields(record ?? {}, row);
   fighter.cy = row.cy;
   fighter.pc = row.pc;
   fighter.bo = row.bo;

@@ -373,7 +373,13 @@ describe('a hostile', () => {
       at.line(1)
         .channel('game')
         .send(
-          any([packet, withOwnBlock, packet.with(Math.floor(rng(chance) * packet.length), 255), noise(300)]),
+          any([
+            packet,
+            withOwnBlock,
+            packet.with(Math.floor(rng(chance) * packet.length), 255),
+            noise(300),
+            Uint8Array.of(183, ...noise(4), 0, ...noise(200)),
+          ]),
         );
       at.line(1).channel('ctrl').send(oddMessage());
       guest.setLocalInput(RUN);

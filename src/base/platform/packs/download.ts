@@ -1,6 +1,6 @@
 // One attempt to bring a pack's bytes from the server. What has arrived is saved as it comes, so that a later
 // attempt, even after a restart, goes on from there.
-import { isRecord } from '../../../game/core/records';
+import { isRecord, setFields } from '../../../game/core/records';
 import { attempt, messageOf } from '../../../game/core/report';
 import { sha256Of } from './hashing';
 import { PART_PREFIX } from './pack-store';
@@ -87,7 +87,7 @@ async function request(transfer: Transfer, signal: AbortSignal): Promise<Respons
     );
   }
   // A server that ignores the range sends the whole pack.
-  if (response.status !== PARTIAL_CONTENT) Object.assign(transfer, { part: new Blob([]), received: 0 });
+  if (response.status !== PARTIAL_CONTENT) setFields(transfer, { part: new Blob([]), received: 0 });
   return response;
 }
 

@@ -1,4 +1,5 @@
 // The packs of a 3D page: the same store as the app's, and no download policy.
+import { withFields } from '../../../game/core/records';
 import { report } from '../../../game/core/report';
 import { packsAreOffered } from './source';
 
@@ -8,5 +9,5 @@ export function startFramePacks(): void {
   const ready = import('./manager')
     .then(({ createPagePacks }) => createPagePacks({ flagOn: () => true }).init())
     .catch((error) => report('packs.init', error));
-  Object.assign(window, { __packsReady: ready });
+  withFields(window, { __packsReady: ready });
 }

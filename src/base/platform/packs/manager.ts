@@ -1,6 +1,8 @@
 // The pack manager's face, assembled from the files beside it.
+
 import { funFlags } from '../../../game/core/flags';
 import { keys } from '../../../game/core/keys';
+import { setFields } from '../../../game/core/records';
 import { register } from '../../../game/core/registry';
 import { urlSwitch } from '../address';
 import { redirectAssets } from '../assets';
@@ -51,7 +53,7 @@ export function createPacks(settings: PackSettings) {
     evictLru: bound(evictLru),
     status: bound(status),
     installRewriter: bound(installRewriter),
-    config: ({ base }: { base: string }): void => void Object.assign(state, { base, loaded: undefined }),
+    config: ({ base }: { base: string }): void => void setFields(state, { base, loaded: undefined }),
     creature: creaturePacks(state),
   };
 }

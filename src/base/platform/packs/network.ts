@@ -1,4 +1,5 @@
 // What kind of network the device is on. The phone shell knows better than the browser.
+import { withFields } from '../../../game/core/records';
 import { report } from '../../../game/core/report';
 import { type NativeNetworkStatus, nativeBridge } from '../native-bridge';
 
@@ -40,7 +41,7 @@ export function watchNetwork(onChange: () => void): void {
   };
   const mvNetwork = (connectionType: string, expensive: unknown) =>
     takeStatus({ connected: connectionType !== 'none', connectionType, expensive: Boolean(expensive) });
-  Object.assign(window, { mvNetwork });
+  withFields(window, { mvNetwork });
   browserConnection()?.addEventListener('change', onChange);
   window.addEventListener('online', onChange);
   const service = nativeBridge()?.network;

@@ -1,5 +1,7 @@
 // Stand-ins for the device in tests: a storage that can fail, and a phone shell that writes down what it is asked.
+
 import { onTestFinished, vi } from 'vitest';
+import { setFields } from '../../../game/core/records';
 import type { NativeBridge } from '../native-bridge';
 
 export function standInStorage(content: Record<string, string> = {}) {
@@ -28,7 +30,7 @@ export function standInShell(info = { version: '1.0', build: '10' }) {
   const calls: string[] = [];
   const heard = { back: () => {}, state: (_isActive: boolean) => {} };
   const listen = (change: Partial<typeof heard>) => {
-    Object.assign(heard, change);
+    setFields(heard, change);
     return () => {};
   };
   const bridge = {

@@ -1,5 +1,7 @@
 // The page's own trainer on the real backend, for tests in a test document.
+
 import { onTestFinished, vi } from 'vitest';
+import { withFields } from '../../../game/core/records';
 import { FIXTURES } from '../../../game/meta/testing/fixtures';
 import type { Backend, Fields } from '../../backend';
 import { realBackend } from '../../backend/testing/real-backend';
@@ -22,7 +24,7 @@ export async function playOnline() {
 
   async function stranger(name: string, fields?: Fields<'user'>): Promise<Backend & { code: string }> {
     const player = await server.player();
-    return Object.assign(player, { code: await becomeTrainer(player, name, fields) });
+    return withFields(player, { code: await becomeTrainer(player, name, fields) });
   }
 
   const friend = async (name: string, fields?: Fields<'user'>) => {

@@ -1,4 +1,5 @@
 // The one way back, for Escape, the phone's Back button, the edge swipe and every back button that is drawn.
+import { withFields } from '../../../game/core/records';
 import { attempt } from '../../../game/core/report';
 import { nativeBridge } from '../../platform/native-bridge';
 import { leaveScreen, menusAreShown } from '../navigation/navigate';
@@ -20,5 +21,5 @@ export function installBackKeys(): void {
   // It never closes the app: at home it only minimises it.
   const pressBack = () => attempt('back.button', () => goBack() || app.minimize());
   app.onBackButton(pressBack);
-  Object.assign(window, { __mvAndroidBack: pressBack });
+  withFields(window, { __mvAndroidBack: pressBack });
 }

@@ -1,5 +1,7 @@
 // A swipe from the left edge pulls the screen away and leads back.
+
 import { clamp } from '../../../game/core/numbers';
+import { setFields } from '../../../game/core/records';
 import { attempt } from '../../../game/core/report';
 import { mvHaptic } from '../../platform/haptics';
 import { goBack } from './go-back';
@@ -74,7 +76,7 @@ function move(event: TouchEvent): void {
   keepToOurselves(event);
   const speed = (touch.clientX - gesture.lastX) / Math.max(1, event.timeStamp - gesture.lastAt);
   gesture.vx += (speed - gesture.vx) * NEW_SPEED_WEIGHT;
-  Object.assign(gesture, { lastX: touch.clientX, lastAt: event.timeStamp, dx: Math.max(0, dx) });
+  setFields(gesture, { lastX: touch.clientX, lastAt: event.timeStamp, dx: Math.max(0, dx) });
   gesture.panel.style.transform = `translateX(${gesture.dx}px)`;
 }
 
@@ -121,7 +123,7 @@ function release(
 function takePanel({ style, offsetWidth }: HTMLElement): Gesture['lock'] {
   const { transform, transition, boxShadow, willChange } = style;
   const { classList } = document.documentElement;
-  Object.assign(style, {
+  setFields(style, {
     transition: 'none',
     boxShadow: '-10px 0 26px rgba(0,0,0,.45)',
     willChange: 'transform',
@@ -130,7 +132,7 @@ function takePanel({ style, offsetWidth }: HTMLElement): Gesture['lock'] {
   return {
     width: Math.max(1, offsetWidth || innerWidth),
     restore() {
-      Object.assign(style, { transform, transition, boxShadow, willChange });
+      setFields(style, { transform, transition, boxShadow, willChange });
       classList.remove('mv-swiping-back');
     },
   };

@@ -1,6 +1,7 @@
 // A shower of confetti on a canvas of its own, with fireworks if wanted. Speeds are pixels for each drawn frame.
 
 import { TAU } from '../../../game/core/numbers';
+import { setFields } from '../../../game/core/records';
 import { Z } from '../overlays/layers';
 
 interface ConfettiOptions {
@@ -59,7 +60,7 @@ export function confetti({ colors, count = 150, fireworks = false, ms = 2900 }: 
   }
   const [width, height] = [innerWidth, innerHeight];
   const ratio = Math.min(HIGHEST_RATIO, devicePixelRatio || 1);
-  Object.assign(canvas, { width: width * ratio, height: height * ratio, className: 'mv-confetti' });
+  setFields(canvas, { width: width * ratio, height: height * ratio, className: 'mv-confetti' });
   canvas.style.cssText = `position:fixed;inset:0;width:100%;height:100%;pointer-events:none;z-index:${Z.toast - 1}`;
   document.body.append(canvas);
   pen.scale(ratio, ratio);

@@ -1,4 +1,5 @@
 // The full-screen loading overlay in the colours of the season, and the small loading pieces for other markup.
+import { setFields } from '../../../game/core/records';
 import { t } from '../../../game/core/texts';
 import { assetUrl } from '../../platform/assets';
 import { type Content, html, type Markup, renderInto } from '../html';
@@ -48,12 +49,12 @@ export function seasonBackdrop(): string {
 }
 
 export function openTransition(first: TransitionContent = {}): Transition {
-  const el = document.body.appendChild(Object.assign(document.createElement('div'), { className: 'tkit' }));
+  const el = document.body.appendChild(setFields(document.createElement('div'), { className: 'tkit' }));
   const content = { ...first };
   renderInto(el, overlayHTML(content));
   return {
     el,
-    set: (patch) => renderInto(el, overlayHTML(Object.assign(content, patch))),
+    set: (patch) => renderInto(el, overlayHTML(setFields(content, patch))),
     close() {
       el.classList.add('tkit-out');
       setTimeout(() => el.remove(), FADE_MS);

@@ -1,4 +1,5 @@
 // The full-screen card shown while a match loads. The app lays one over its menus, the match page shows its own.
+import { setFields } from '../../../game/core/records';
 import { art, mapArt } from './map-art';
 import { tips } from './tips';
 import { LoadVeil, preloadPictures, type VeilContent } from './veil';
@@ -25,7 +26,7 @@ if (typeof window !== 'undefined') window.MVLoadVeil = MVLoadVeil;
 let styled = false;
 
 function create(options: VeilOptions = {}): LoadVeil {
-  if (!styled) document.head.append(Object.assign(document.createElement('style'), { textContent: css }));
+  if (!styled) document.head.append(setFields(document.createElement('style'), { textContent: css }));
   styled = true;
   const veil = new LoadVeil();
   if (options.id) veil.el.id = options.id;

@@ -1,39 +1,32 @@
 // The head of a screen: its way back, its title and the wallet.
-import { t } from '../../../game/core/texts';
-import { goBack } from '../back/go-back';
-import { type Content, html, type Markup } from '../html';
-import { icon } from '../icons';
+import { funFlags } from '../../../game/core/flags';
+import { html, type Markup } from '../html';
+import { onDemand } from '../on-demand';
+import { render } from '../redraw';
+import { backButton, type ScreenHeader } from './header-parts';
 import { walletHTML } from './wallet';
 
-interface ScreenHeader {
-  title: Content;
-  sub?: Content;
-  counter?: Content;
-  /** A screen that is a tab needs no back button. */
-  back?: boolean;
-  wallet?: boolean;
-  /** Stands between the title and the wallet. */
-  more?: Content;
+const olderHead = onDemand('header', () => import('./older-header'));
+
+export function newHeadersOn(): boolean {
+  return funFlags.on('uiHeader1');
 }
 
-export function screenHeader({
-  title,
-  sub,
-  counter,
-  back = true,
-  wallet = true,
-  more,
-}: ScreenHeader): Markup {
+export function screenHeader(header: ScreenHeader): Markup {
+  if (!newHeadersOn()) return olderHeader(header);
+  const { title, sub, counter, back = true, wallet = true, more } = header;
   return html`<header class="mvsh">
     ${back && backButton()}
     <h1 class="mvsh-t" data-fit="14">${title}</h1>
     ${counter && html`<span class="pill">${counter}</span>`}
     ${sub && html`<span class="sub">${sub}</span>`}
-    ${more}${wallet && walletHTML()}
+    ${more}${wallet && walletHTML(wallet === true ? {} : wallet)}
   </header>`;
 }
 
-/** Does what Back and Escape do, unless it is given something else. */
-export function backButton(onPress: () => void = goBack): Markup {
-  return html`<button type="button" class="back" aria-label=${t('ui.common.back')} @click=${onPress}>${icon('back', 22)}</button>`;
+function olderHeader(header: ScreenHeader): Markup {
+  const code = olderHead.loaded;
+  if (code) return code.olderHeaderHTML(header);
+  olderHead.use(render);
+  return html``;
 }

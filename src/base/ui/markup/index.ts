@@ -2,6 +2,7 @@
 export * from './countdown';
 export * from './creature-art';
 export * from './empty-state';
+export { backButton } from './header-parts';
 export * from './headers';
 export * from './icon-images';
 export * from './rarity';

@@ -16,10 +16,22 @@ const GAIN_STARTS_BELOW_PX = 40;
 const heldBack = new Set<Reward>();
 let hasFlownHere = false;
 
+export interface Wallet {
+  /** The amounts lead nowhere, for a page that lies over a screen. */
+  isStill?: boolean;
+  /** Where more gems come from: a "+" beside them leads there. A still wallet has none. */
+  getGems?(): void;
+  currencies?: readonly Currency[];
+}
+
 /** Each amount carries `data-currency`, so that a flight finds where to land. */
-export function walletHTML({ isStill = false } = {}): Markup {
+export function walletHTML({ isStill = false, getGems, currencies = CURRENCIES }: Wallet = {}): Markup {
+  const plus =
+    !isStill &&
+    getGems &&
+    html`<button type="button" class="mvsh-plus" aria-label=${t('shop.header.moreGems')} @click=${() => getGems()}>+</button>`;
   return html`<div class="mvsh-wallet" role="group" aria-label=${t('claim.wallet.aria')}>
-    ${CURRENCIES.map((currency) => amountHTML(currency, isStill))}
+    ${currencies.map((currency) => [amountHTML(currency, isStill), currency === 'gems' && plus])}
   </div>`;
 }
 
@@ -46,9 +58,10 @@ function amountHTML(currency: Currency, isStill: boolean): Markup {
     currency: CURRENCY_LABEL[currency],
     n: fmtCurrency(shownAmount(currency)),
   });
+  const hint = t('nav.top.currencyHint', { currency: CURRENCY_LABEL[currency] });
   const content = html`${currencyIconHTML(currency, 26)}<b>${counted(shownAmount(currency), fmtCurrency, GAIN_COUNT_MS, (gain, { parentElement }) => flyGain(currency, gain, parentElement))}</b>`;
   return open
-    ? html`<button type="button" class="mvsh-wal" data-currency=${currency} aria-label=${label} @click=${() => open(currency)}>${content}</button>`
+    ? html`<button type="button" class="mvsh-wal" data-currency=${currency} aria-label=${label} title=${hint} @click=${() => open(currency)}>${content}</button>`
     : html`<span class="mvsh-wal" data-currency=${currency} role="img" aria-label=${label}>${content}</span>`;
 }
 

@@ -1,4 +1,5 @@
 // The screens' bodies: each is loaded once, and is there without a wait from then on.
+import { setFields } from '../../../game/core/records';
 import { whenIdle } from '../../platform/idle-time';
 import { faceOf, shownTabs } from './rooms';
 import type { Screen, ViewName, Views } from './types';
@@ -13,7 +14,7 @@ export function bodyOf<View extends ViewName>(
   const known: Screen<Views[View]> | undefined = bodies[view];
   if (known) return known;
   const keep = (body: Screen<Views[View]>) => {
-    Object.assign(bodies, { [view]: body });
+    setFields(bodies, { [view]: body });
     return body;
   };
   const loaded = faceOf(view).load();

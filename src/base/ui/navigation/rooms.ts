@@ -1,4 +1,5 @@
 // The rooms that this page holds, and what they add up to.
+import { setFields } from '../../../game/core/records';
 import { attempt } from '../../../game/core/report';
 import type { Notice, Room, ScreenFace, Tab, ViewName, Views } from './types';
 
@@ -10,7 +11,7 @@ export const rooms: readonly Room[] = added;
 export function addRoom(room: Room): void {
   const twice = Object.keys(room.screens ?? {}).find(hasView);
   if (twice) throw new Error(`the view "${twice}" is added twice`);
-  Object.assign(faces, room.screens);
+  setFields(faces, room.screens);
   added.push(room);
 }
 

@@ -1,4 +1,5 @@
 // One stay on a screen: its element, the wait for its body, its drawing and its end.
+import { setFields } from '../../../game/core/records';
 import { MV } from '../../../game/core/registry';
 import { attempt, report } from '../../../game/core/report';
 import { assetUrl } from '../../platform/assets';
@@ -98,7 +99,7 @@ export function createStay<View extends ViewName>(
 }
 
 function newRoot(view: ViewName): HTMLElement {
-  const root = Object.assign(document.createElement('div'), { className: 'wrap', tabIndex: -1 });
+  const root = setFields(document.createElement('div'), { className: 'wrap', tabIndex: -1 });
   root.dataset.view = view;
   root.addEventListener(
     'focusin',

@@ -1,5 +1,6 @@
 // Everything that covers the screen is a layer: a modal dialog in an element of its own. Layers stack; only the top
 // one can be reached, and when it closes the focus goes back to where it was.
+import { setFields } from '../../../game/core/records';
 import { attempt } from '../../../game/core/report';
 import { t } from '../../../game/core/texts';
 import { type End, Lifetime } from '../../platform/lifetime';
@@ -118,7 +119,7 @@ export function onLayersChange(listener: () => void): End {
 
 function newElement({ id, className, level = Z.overlay }: LayerOptions): HTMLElement {
   const el = document.createElement('div');
-  Object.assign(el, { className: classes('mv-layer', className), tabIndex: -1, ...(id && { id }) });
+  setFields(el, { className: classes('mv-layer', className), tabIndex: -1, ...(id && { id }) });
   el.setAttribute('role', 'dialog');
   el.setAttribute('aria-modal', 'true');
   el.style.zIndex = String(level);

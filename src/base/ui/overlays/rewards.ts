@@ -32,6 +32,8 @@ interface RewardDialog {
   /** A chest of this tier opens first. */
   chestTier?: ChestTier;
   celebrate?: boolean;
+  /** Further ways out. */
+  actions?: readonly { label: string; onClick(): void }[];
   onClose?(): void;
 }
 
@@ -82,7 +84,11 @@ function openRewardDialog(dialog: RewardDialog): void {
 }
 
 function dialogHTML(dialog: RewardDialog, { close }: Layer): Markup {
-  const { picture } = dialog;
+  const { picture, actions = [] } = dialog;
+  const leaveFor = (action: () => void) => {
+    close();
+    action();
+  };
   const art = isOwnKey(CURRENCY_LABEL, picture) ? currencyIconHTML(picture, 56) : picture;
   const closeLabel = t(dialog.continues ? 'rewards.modal.continue' : 'rewards.modal.awesome');
   return html`<div class="modal reward-modal ${dialog.celebrate && 'celebrate'}">
@@ -93,6 +99,7 @@ function dialogHTML(dialog: RewardDialog, { close }: Layer): Markup {
     <div class="reward-rows">${amountsOf(dialog.reward).map(rowHTML)}</div>
     <div class="mv-actions">
       ${dialog.share && html`<button type="button" class="btn" @click=${shareHatching}>${t('rewards.modal.share')}</button>`}
+      ${actions.map(({ label, onClick }) => html`<button type="button" class="btn" @click=${() => leaveFor(onClick)}>${label}</button>`)}
       <button type="button" class="btn yes" @click=${close}>${closeLabel}</button>
     </div>
   </div>`;

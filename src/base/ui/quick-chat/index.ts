@@ -1,4 +1,5 @@
 // The sheet of quick messages, and the small box that shows the last few.
+import { setFields } from '../../../game/core/records';
 import './quick-chat.css';
 import { t } from '../../../game/core/texts';
 import { CATEGORY_RANGES, labelOf, msgAt } from '../../../game/meta/social/quick-chat';
@@ -40,7 +41,7 @@ export function openChatPanel(onPick: (index: number) => void): Layer {
 }
 
 export function chatBox(life: Lifetime, { onSend, max = 3 }: ChatBoxOptions): ChatBox {
-  const el = Object.assign(document.createElement('div'), { className: 'chat-box' });
+  const el = setFields(document.createElement('div'), { className: 'chat-box' });
   let lines: { name: string; text: string; isMine: boolean }[] = [];
 
   function add(name: string, index: number, isMine = false): void {

@@ -1,6 +1,8 @@
 // The app page's own markup in a test document, and a way to lend the registry a module for one test.
+
 import { readFileSync } from 'node:fs';
 import { onTestFinished } from 'vitest';
+import { withFields } from '../../../game/core/records';
 import { MV, type Registry } from '../../../game/core/registry';
 
 export function mountAppPage(): void {
@@ -9,7 +11,7 @@ export function mountAppPage(): void {
 
 /** Only the members that the test needs have to be there. */
 export function lend(modules: { [Name in keyof Registry]?: unknown }): void {
-  Object.assign(MV, modules);
+  withFields(MV, modules);
   onTestFinished(() => {
     for (const name of Object.keys(modules)) Reflect.deleteProperty(MV, name);
   });

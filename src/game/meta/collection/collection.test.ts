@@ -7,7 +7,7 @@ import { breedDuration, breedResult, HOUR_MS, parentsFor, recipesToDiscover } fr
 import { RECIPES } from './breeding-tables';
 import { nurseryUIDs, WORKPLACES } from './busy';
 import { autoPick, mergeGroups } from './copies';
-import { addEgg, eggSkipCost, hatch, skipEggWait } from './eggs';
+import { addEgg, eggMsLeft, eggSkipCost, hatch, skipEggWait } from './eggs';
 import { evolve } from './evolution';
 import { merge, planMerge, rollWild } from './merge';
 import { milestonesOf } from './milestones';
@@ -18,6 +18,7 @@ import { orderedRoster } from './roster';
 import { sell, sellValue } from './selling';
 import { collectionOf } from './testing/collections';
 import { train, trainingEstimate } from './training';
+import { beginLateWaits, hasLateWait } from './waits';
 
 const NOW = 1_800_000_000_000;
 const FOUR = ['c1', 'c2', 'c3', 'c4'];
@@ -101,6 +102,10 @@ test.each([
   ['big_ass', 'chars', 'blocked'],
   ['Grass Hawk', 'Grass Hawk', 'Grass Hawk'],
   ['M0rv4lo!', 'chars', 'reserved'],
+  ['Ａｄｍｉｎ', 'chars', 'reserved'],
+  ['Ｂｉｔｃｈ', 'chars', 'blocked'],
+  ['Bïtch', 'chars', 'blocked'],
+  ['d\u034fi\u3164ck', 'chars', 'blocked'],
 ])('the name "%s" as a nickname gives "%s", as a trainer name "%s"', (typed, ...expected) => {
   const answers = [checkNickname(typed), checkTrainerName(typed)];
   expect(answers.map((answer) => (answer.ok ? answer.value : answer.reason))).toEqual(expected);
@@ -157,6 +162,19 @@ describe('breeding', () => {
     expect([eggSkipCost(egg, HOUR_MS / 6), eggSkipCost(egg, HOUR_MS)]).toEqual([33, 0]);
   });
 
+  test('waits that began under a date set ahead begin anew once it is put right', () => {
+    const nextWeek = NOW + 7 * 24 * HOUR_MS;
+    const save = collectionOf(foxes(2), { lastBreedMs: nextWeek });
+    const egg = addEgg(save, 'blazelion', nextWeek);
+    expect([hasLateWait(save, NOW), eggMsLeft(egg ?? save.eggs[0], NOW)]).toEqual([true, HOUR_MS / 4]);
+    beginLateWaits(save, NOW);
+    expect([hasLateWait(save, NOW), hatch(save, save.eggs[0].id, NOW + HOUR_MS / 4).ok]).toEqual([
+      false,
+      true,
+    ]);
+    expect(startBreeding(save, 'c1', 'c2', NOW + 2 * HOUR_MS).ok).toBe(true);
+  });
+
   test('a start that the cooldown refuses leaves workers at their work', () => {
     const workers = putToWork('c1');
     startBreeding(collectionOf(foxes(2), { lastBreedMs: NOW }), 'c1', 'c2', NOW);
@@ -192,7 +210,8 @@ describe('merging', () => {
       {
         team: ['c3', 'c2', 'c4'],
         selectedFighter: 'c1',
-        creatureTrophies: { c1: 30, c2: 4 },
+        creatureTrophies: { c1: 760, c2: 4 },
+        tierSeen: { c1: 3, c2: 0, c3: 0 },
         sancBonuses: { c1: { atk: 10, hp: 0, magic: 5 }, c4: { atk: 4, hp: 12 } },
       },
     );
@@ -208,8 +227,9 @@ describe('merging', () => {
       selectedFighter: 'c2',
       prismDex: { voltfox: NOW },
     });
-    expect([save.creatureTrophies, save.sancBonuses]).toEqual([
-      { c2: 30 },
+    expect([save.creatureTrophies, save.tierSeen, save.sancBonuses]).toEqual([
+      { c2: 760 },
+      { c2: 3 },
       { c2: { atk: 10, hp: 12, magic: 5 } },
     ]);
   });

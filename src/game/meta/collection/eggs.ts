@@ -51,8 +51,9 @@ export function addCreature(save: SaveRecord, sp: SpeciesId, lvl = 1): CreatureR
   return creature;
 }
 
+/** `now` is the device's own time, here and wherever an egg's wait is asked about. */
 export function eggMsLeft({ hatchStartMs, hatchMs }: EggRecord, now: number): number {
-  return Math.max(0, hatchStartMs + hatchMs - now);
+  return Math.max(0, Math.min(hatchStartMs, now) + hatchMs - now);
 }
 
 /** From 0, freshly laid, to 1, ready. */

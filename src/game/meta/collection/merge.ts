@@ -2,6 +2,7 @@
 import { own } from '../../core/own';
 import { atkStat, type CreatureLike, maxHp, powerScore } from '../../rules/combat';
 import { BAL } from '../../rules/prism';
+import { milestone } from '../../rules/tiers';
 import type { CreatureRecord, SaveRecord } from '../save-record';
 import {
   type BlockReason,
@@ -150,8 +151,13 @@ function fused(base: CreatureRecord, copies: readonly CreatureRecord[], now: num
 
 /** Whatever named a consumed copy names the survivor; of bonuses and trophies it gets the highest. */
 function handOver(save: SaveRecord, consumed: readonly string[], heir: string): void {
-  const { sancBonuses = {}, creatureTrophies = {} } = save;
+  const { sancBonuses = {}, creatureTrophies = {}, tierSeen = {} } = save;
   const all = [heir, ...consumed];
+  // With the trophies comes what was celebrated for them. A tier that was never noted counts as seen.
+  if (save.tierSeen) {
+    const seenOf = (uid: string) => own(tierSeen, uid) ?? milestone(own(creatureTrophies, uid));
+    tierSeen[heir] = Math.max(...all.map(seenOf));
+  }
   const bonuses = all.flatMap((uid) => own(sancBonuses, uid) ?? []);
   const best = (stat: 'atk' | 'hp' | 'magic') => Math.max(...bonuses.map((bonus) => bonus[stat] ?? 0));
   if (bonuses.length > 0) sancBonuses[heir] = { atk: best('atk'), hp: best('hp'), magic: best('magic') };
@@ -160,6 +166,7 @@ function handOver(save: SaveRecord, consumed: readonly string[], heir: string): 
   for (const uid of consumed) {
     delete sancBonuses[uid];
     delete creatureTrophies[uid];
+    delete tierSeen[uid];
     if (save.selectedFighter === uid) save.selectedFighter = heir;
     if (save.favoriteUid === uid) save.favoriteUid = heir;
   }

@@ -1,6 +1,6 @@
 // Names that players type and others read: a creature's nickname and a trainer's name. The server checks by the same rules.
+import { asLetters, isBlocked } from '../../core/blocked-words';
 import { funFlags } from '../../core/flags';
-import { own } from '../../core/own';
 import type { CreatureRecord, SaveRecord } from '../save-record';
 import { type Refusal, refuse } from './outcome';
 import { creatureOf } from './roster';
@@ -14,18 +14,6 @@ export const TRAINER_MAX = 18;
 const TRAINER_MIN = 2;
 const NICKNAME_CHARACTERS = /^[A-Za-z0-9 '-]+$/;
 const TRAINER_CHARACTERS = /^[\p{L}\p{N}][\p{L}\p{M}\p{N} ._'-]*$/u;
-const WORD_GAPS = /[ '-]+/g;
-const DIGITS_AS_LETTERS = { 0: 'o', 1: 'i', 3: 'e', 4: 'a', 5: 's', 7: 't', 8: 'b', 9: 'g' };
-
-/** Refused wherever they stand in a name, so none may be a part of a harmless word. */
-const BLOCKED_STEMS = (
-  'fuck bullshit shithead bitch nigger nigga faggot asshole whore ' +
-  'bastard dickhead hitler retard vagina dildo blowjob porno molest'
-).split(' ');
-/** Refused only as whole words: "Peacock" and "Grape" are fine. */
-const BLOCKED_WORDS = 'ass shit cunt cock dick fag slut rape nazi sex cum tits anal penis porn kkk'.split(
-  ' ',
-);
 const RESERVED_NAMES = ['morvalo', 'admin', 'moderator'];
 
 /** An empty nickname is fine: it means none. */
@@ -43,7 +31,7 @@ export function checkTrainerName(typed: unknown): NameCheck<TrainerNameIssue> {
   if (value.length < TRAINER_MIN) return refuse('short');
   if (value.length > TRAINER_MAX) return refuse('long');
   if (!TRAINER_CHARACTERS.test(value)) return refuse('chars');
-  return isBlocked(value.replace(/[._]/g, ' ')) ? refuse('blocked') : { ok: true, value };
+  return isBlocked(value) ? refuse('blocked') : { ok: true, value };
 }
 
 export function isReserved(name: unknown): boolean {
@@ -77,15 +65,4 @@ function normalised(typed: unknown): string {
     .replace(/[\u2010-\u2014]/g, '-')
     .replace(/\s+/g, ' ')
     .trim();
-}
-
-function asLetters(text: string): string {
-  return text.toLowerCase().replace(/\d/g, (digit) => own(DIGITS_AS_LETTERS, digit) ?? digit);
-}
-
-export function isBlocked(name: string): boolean {
-  const letters = asLetters(name);
-  const squeezed = letters.replace(WORD_GAPS, '');
-  if (BLOCKED_STEMS.some((stem) => squeezed.includes(stem))) return true;
-  return letters.split(WORD_GAPS).some((word) => BLOCKED_WORDS.includes(word));
 }

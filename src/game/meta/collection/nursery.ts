@@ -1,4 +1,5 @@
 // The breeding ground: idle, breeding, done, and after the egg is collected two hours of rest. Gems end each wait.
+// `now` is the device's own time.
 import type { EggRecord, SaveRecord } from '../save-record';
 import { breedDuration, breedResult, HOUR_MS } from './breeding';
 import { recallWorker } from './busy';
@@ -16,7 +17,7 @@ export const BREED_CD_MS = 2 * HOUR_MS;
 export const MOST_GEMS = { breeding: 400, cooldown: 100 };
 
 function nurseryMsLeft({ nursery }: SaveRecord, now: number): number {
-  return nursery ? Math.max(0, nursery.startMs + nursery.durationMs - now) : 0;
+  return nursery ? Math.max(0, Math.min(nursery.startMs, now) + nursery.durationMs - now) : 0;
 }
 
 export function nurseryDone(save: SaveRecord, now: number): boolean {
@@ -24,7 +25,7 @@ export function nurseryDone(save: SaveRecord, now: number): boolean {
 }
 
 export function cooldownMsLeft({ lastBreedMs }: SaveRecord, now: number): number {
-  return lastBreedMs ? Math.max(0, lastBreedMs + BREED_CD_MS - now) : 0;
+  return lastBreedMs ? Math.max(0, Math.min(lastBreedMs, now) + BREED_CD_MS - now) : 0;
 }
 
 export function nurserySpeedCost(save: SaveRecord, now: number): number {
@@ -43,14 +44,21 @@ export function breedingObstacle(save: SaveRecord, now: number): BreedingObstacl
   return cooldownMsLeft(save, now) > 0 ? refuse('cooldown') : null;
 }
 
-export function startBreeding(save: SaveRecord, uid1: string, uid2: string, now: number): BreedingOutcome {
+/** Work that ends for it is paid by the trusted time. */
+export function startBreeding(
+  save: SaveRecord,
+  uid1: string,
+  uid2: string,
+  now: number,
+  trustedNow = now,
+): BreedingOutcome {
   const obstacle = breedingObstacle(save, now);
   if (obstacle && obstacle.reason !== 'cooldown') return obstacle;
   const [sp1, sp2] = [creatureOf(save, uid1)?.sp, creatureOf(save, uid2)?.sp];
   if (!sp1 || !sp2) return refuse('missing');
   if (uid1 === uid2) return refuse('same');
   if (obstacle) return obstacle;
-  const recalls = [uid1, uid2].map((uid) => recallWorker(save, uid, now));
+  const recalls = [uid1, uid2].map((uid) => recallWorker(save, uid, trustedNow));
   save.nursery = { uid1, uid2, sp1, sp2, startMs: now, durationMs: breedDuration(sp1, sp2) };
   return { ok: true, recalled: recalls.includes(true) };
 }
@@ -69,7 +77,7 @@ export function speedUpBreeding(save: SaveRecord, now: number): { ok: true } | S
   if (!save.nursery) return refuse('idle');
   const shortfall = charge(save, 'gems', nurserySpeedCost(save, now));
   if (shortfall) return shortfall;
-  save.nursery.startMs -= nurseryMsLeft(save, now);
+  save.nursery.startMs = Math.min(save.nursery.startMs, now) - nurseryMsLeft(save, now);
   return { ok: true };
 }
 

@@ -1,4 +1,5 @@
 // What the first three wins bring: enough for a training, a bonus of the player's choice, and a creature.
+import { setFields } from '../../core/records';
 import { MAXLVL } from '../../rules/creatures';
 import { grant, oneRoadOn, trainerXpNeeded } from '../../rules/economy';
 import { trainCostFor } from '../../rules/growth';
@@ -14,7 +15,7 @@ export type Bonus = 'coins' | 'dna' | 'dxp';
 export type Milestone =
   | { step: 'win1'; xp: number; coins: number; trainee?: CreatureRecord }
   | { step: 'win2' }
-  | { step: 'win3'; prize: CreatureRecord };
+  | { step: 'win3'; prize: CreatureRecord; isNew: boolean };
 
 /** At most one for each won match. `matchXp` is the trainer XP that the match has paid. */
 export function payMilestone(save: SaveRecord, matchXp: number): Milestone | undefined {
@@ -36,7 +37,7 @@ export function bonusesOnOffer({ ftue }: SaveRecord): Bonus[] {
 
 export function takeBonus(save: SaveRecord, bonus: Bonus): { ok: boolean } {
   if (!bonusesOnOffer(save).includes(bonus)) return { ok: false };
-  Object.assign(save.ftue, { choice: bonus, choiceClaimed: true });
+  setFields(save.ftue, { choice: bonus, choiceClaimed: true });
   if (bonus === 'dxp') save.ftue.dxp = true;
   else grant(save, { [bonus]: BONUS_AMOUNTS[bonus] });
   return { ok: true };
@@ -65,5 +66,5 @@ function payThirdWin(save: SaveRecord): Milestone {
   save.ftue.claims.m3 = true;
   save.ftue.active = false;
   const owned = save.creatures.find(({ sp }) => sp === PRIZE.sp);
-  return { step: 'win3', prize: owned ?? addCreature(save, PRIZE.sp, PRIZE.lvl) };
+  return { step: 'win3', prize: owned ?? addCreature(save, PRIZE.sp, PRIZE.lvl), isNew: !owned };
 }

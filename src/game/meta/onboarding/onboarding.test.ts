@@ -13,7 +13,7 @@ import { beginGuidance, convertCrystals, mayNeedGuide, spareOlderSave } from './
 import { botShaping, firstFoes, showdownMercy, tameShaping, tameTarget } from './shaping';
 import * as stages from './stages';
 import { castTutorial } from './tutorial-cast';
-import { lockedKeys, UNLOCKS } from './unlocks';
+import { lockedKeys, newlyOpened, noteOpened, UNLOCKS } from './unlocks';
 
 const NOW = Date.parse('2026-11-10T12:00Z');
 const speciesIn = (save: SaveRecord) => save.creatures.map(({ sp }) => sp);
@@ -110,6 +110,16 @@ describe('the doors', () => {
     addEgg(save, 'voltfox', NOW);
     addCreature(save, 'thornstag');
     expect([open(save), open(save, true)]).toEqual(['nursery prism', 'nursery sanctuary prism']);
+  });
+
+  it('stay once a tab has opened, but not what is no tab', () => {
+    const save = guided(0);
+    addEgg(save, 'voltfox', NOW);
+    addCreature(save, 'thornstag');
+    noteOpened(save, newlyOpened(save, true), []);
+    save.eggs = [];
+    save.creatures.pop();
+    expect(open(save, true)).toBe('nursery sanctuary');
   });
 });
 

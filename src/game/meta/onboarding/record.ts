@@ -1,5 +1,7 @@
 // Whether a save is being guided, and how far. The first script carries this file, so it holds no more than that.
+
 import { funFlags } from '../../core/flags';
+import { setFields } from '../../core/records';
 import type { FtueState } from '../save/parts/guidance';
 import type { SaveRecord } from '../save-record';
 
@@ -39,7 +41,7 @@ export function mayNeedGuide(save: SaveRecord): boolean {
 /** A new game has the record from its first moment, so a save with neither that nor a welcome is older than both. */
 export function spareOlderSave(save: SaveRecord): void {
   if (funFlags.on('ftue') && !save.ftue2 && !save.welcomeDone)
-    Object.assign(save, { welcomeDone: true, tutorialDone: true });
+    setFields(save, { welcomeDone: true, tutorialDone: true });
 }
 
 /** Turns the former currency into gems, and says how many. Only a save that never had gems is told. */

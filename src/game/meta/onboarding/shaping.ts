@@ -1,6 +1,7 @@
 // How the first fights are tilted towards the player, and which wild creature they are sent after.
 import { pickOne, type Random, shuffled } from '../../core/chance';
 import { SPECIES, SPECIES_IDS, type SpeciesId } from '../../rules/creatures';
+import type { ShowdownMode } from '../../rules/modes';
 import type { RuleSettings } from '../../sim';
 import { STARTERS } from '../new-save';
 import type { CreatureRecord, SaveRecord } from '../save-record';
@@ -48,7 +49,7 @@ const FIRST_TAMING: StatMods = {
 /** Fewer and weaker bots in a quick Showdown, until the second win. */
 export function showdownMercy<Bot>(
   save: SaveRecord,
-  mode: string,
+  mode: ShowdownMode,
   allBots: readonly Bot[],
 ): { bots: Bot[]; statMods: StatMods } | null {
   if (!guidanceOf(save) || mode !== 'quick' || !allBots.length || save.wins >= 2) return null;

@@ -1,6 +1,8 @@
 // The steps from the starter to the first tamed creature. Each is harmless when repeated, so a reload repeats no gift.
+
 import type { Random } from '../../core/chance';
 import { funFlags } from '../../core/flags';
+import { setFields } from '../../core/records';
 import { MAXLVL, type SpeciesId } from '../../rules/creatures';
 import { gainCreatureXp, xpNeeded } from '../../rules/economy';
 import { addCreature } from '../collection/eggs';
@@ -76,7 +78,7 @@ export function payTutorialBonus(save: SaveRecord): void {
   const record = save.ftue2;
   reachStage(save, STAGE.victory);
   if (!record || record.tutTro) return;
-  Object.assign(record, { tutTro: true, troFrom: save.trophies });
+  setFields(record, { tutTro: true, troFrom: save.trophies });
   save.trophies += TUTORIAL_TROPHIES;
 }
 
@@ -91,7 +93,7 @@ export function openFirstEgg(save: SaveRecord): void {
   if (!record || record.egg) return;
   const owned = save.creatures.find(({ sp }) => sp === EGG_SPECIES);
   const { uid } = owned ?? addCreature(save, EGG_SPECIES, LEVELS.hatchling);
-  Object.assign(record, { egg: true, secondUid: uid });
+  setFields(record, { egg: true, secondUid: uid });
 }
 
 /** The first training always ends in a new level. */
@@ -105,7 +107,7 @@ export function finishFirstTraining(save: SaveRecord, uid: string, levelBefore: 
 
 export function finishFirstTaming(save: SaveRecord, now: number): void {
   const record = guidanceOf(save);
-  if (record?.stage === STAGE.taming) Object.assign(record, { stage: STAGE.done, doneAt: now });
+  if (record?.stage === STAGE.taming) setFields(record, { stage: STAGE.done, doneAt: now });
 }
 
 function keepOnlyStarter(save: SaveRecord, kept: SpeciesId): void {

@@ -1,4 +1,5 @@
 // The doors of the game, and what opens each. A lock is never stored: only that the player has seen a door open.
+// A tab that has once opened stays, whatever the player has hatched, spent or called back since.
 import { keysOf } from '../../core/records';
 import { occupations } from '../collection/busy';
 import type { SaveRecord } from '../save-record';
@@ -46,7 +47,7 @@ const TABS: readonly UnlockKey[] = ['creatures', 'world', 'shop', 'nursery', 'sa
 
 export function lockedKeys(save: SaveRecord, sanctuaryIsHome: boolean): UnlockKey[] {
   const { matchesPlayed: matches, lvl, creatures } = save;
-  const stage = guidanceOf(save)?.stage;
+  const { stage, seen } = guidanceOf(save) ?? {};
   if (stage === undefined || matches >= ALL_OPEN.matches || lvl >= ALL_OPEN.lvl) return [];
   const progress: Progress = {
     stage,
@@ -57,7 +58,8 @@ export function lockedKeys(save: SaveRecord, sanctuaryIsHome: boolean): UnlockKe
     keepsSomebodyThere: save.eggs.length > 0 || occupations(save).size > 0,
     hasTwins: new Set(creatures.map(({ sp }) => sp)).size < creatures.length,
   };
-  return UNLOCKS.filter((key) => !OPEN_WHEN[key](progress));
+  const staysOpen = (key: UnlockKey) => TABS.includes(key) && Boolean(seen?.[key]);
+  return UNLOCKS.filter((key) => !staysOpen(key) && !OPEN_WHEN[key](progress));
 }
 
 /** Such a key is also the name of its view. */

@@ -37,15 +37,16 @@ export function collectAll(
   sources: Sources,
 ): Collected | null {
   const now = clock.now();
+  // The daily reward comes first, because claiming it is a mission, too.
+  const daily =
+    sources.daily && dailyIsCollectable(save, clock) ? applyDailyClaim(save, clock, chance) : null;
   const goals = sources.missions
     ? MISSION_KINDS.flatMap((kind) => claimMissions(save, kind, now, chance))
     : [];
-  const daily =
-    sources.daily && dailyIsCollectable(save, clock) ? applyDailyClaim(save, clock, chance) : null;
   const stops = sources.road ? collectableStops(save) : [];
   const payouts = [
-    ...goals.map(({ reward }) => ({ reward })),
     ...(daily ? [daily.paid] : []),
+    ...goals.map(({ reward }) => ({ reward })),
     ...stops.flatMap(({ key }) => claimRoadStop(save, key, now, chance) ?? []),
   ];
   return payouts.length ? { payouts, daily } : null;

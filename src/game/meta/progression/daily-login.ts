@@ -1,5 +1,7 @@
 // The daily login: one claim a day, a streak, and what keeps the streak alive over missed days.
+
 import type { Random } from '../../core/chance';
+import { setFields } from '../../core/records';
 import { grant } from '../../rules/economy';
 import { DAILY_TITLES } from '../daily-titles';
 import { dayAt } from '../day-index';
@@ -13,18 +15,12 @@ import {
   type DailyPrize,
   dailyEntry,
 } from './daily-rewards';
+import { type DailyGapInfo, dailyGapRecoverable, gapAt } from './login-streak';
 import { grantEggReward, type Payout } from './payout';
 import { sumRewards } from './rewards';
 import { bumpStat } from './stats';
 
 export type DailyTitle = (typeof DAILY_TITLES)[number];
-
-interface DailyGapInfo {
-  missed: number;
-  usedFreezes: number;
-  usedEmergency: boolean;
-  broke: boolean;
-}
 
 export interface DailyClaimResult {
   entry: DailyEntry;
@@ -35,7 +31,8 @@ export interface DailyClaimResult {
   title: DailyTitle | null;
 }
 
-const EMERGENCY_SAVE_DAYS = 90;
+/** Stored apart from null, which older saves hold where nothing was ever chosen. */
+const NO_TITLE = 'none';
 const FREEZE_CAPS = [
   { fromLevel: 25, cap: 6 },
   { fromLevel: 10, cap: 4 },
@@ -86,10 +83,6 @@ export function applyDailyChoice(
   return { entry, paid: payPrize(save, entry, now, chance) };
 }
 
-export function dailyGapRecoverable({ daily }: SaveRecord, now: number): boolean {
-  return !gapAt(daily, dayAt(now)).broke;
-}
-
 /** The day that a claim would pay now, else the day last claimed. */
 export function dailyCycleDayPreview(save: SaveRecord, clock: DailyClock): number {
   if (!canClaimDaily(save, clock)) return Math.max(1, save.daily.cycleDay);
@@ -109,26 +102,24 @@ export function currentDailyTitle({ daily }: SaveRecord): DailyTitle | undefined
   return DAILY_TITLES.filter(({ days }) => days <= daily.streak).at(-1);
 }
 
-/** A chosen title shows for as long as it is unlocked. */
+/** A chosen title shows for as long as it is unlocked, and no title for as long as that is the choice. */
 export function displayedDailyTitle(save: SaveRecord): DailyTitle | undefined {
   const { equippedTitleId, titlesUnlocked } = save.daily;
+  if (equippedTitleId === NO_TITLE) return undefined;
   const chosen = DAILY_TITLES.find(({ id }) => id === equippedTitleId && titlesUnlocked.includes(id));
   return chosen ?? currentDailyTitle(save);
 }
 
-/** Freezes go first, then the emergency save; both are used up even when they do not cover the gap. */
-function gapAt(daily: DailyState, today: number): DailyGapInfo {
-  const missed = daily.last === 0 ? 0 : Math.max(0, today - daily.last - 1);
-  const usedFreezes = Math.min(missed, daily.freezes);
-  const usedEmergency = missed > usedFreezes && today - daily.emergencySaveLast >= EMERGENCY_SAVE_DAYS;
-  return { missed, usedFreezes, usedEmergency, broke: missed > usedFreezes + Number(usedEmergency) };
+/** Null takes the title off. Choosing what shows already is no choice: the title then goes on rising by itself. */
+export function wearDailyTitle(save: SaveRecord, id: string | null): void {
+  if (id !== (displayedDailyTitle(save)?.id ?? null)) save.daily.equippedTitleId = id ?? NO_TITLE;
 }
 
 function spendOnGap(daily: DailyState, today: number): DailyGapInfo {
   const gap = gapAt(daily, today);
   daily.freezes -= gap.usedFreezes;
   if (gap.usedEmergency) daily.emergencySaveLast = today;
-  if (gap.broke) Object.assign(daily, { streak: 0, cycleDay: 0 });
+  if (gap.broke) setFields(daily, { streak: 0, cycleDay: 0 });
   return gap;
 }
 
@@ -137,9 +128,9 @@ function payPrize(save: SaveRecord, prize: DailyPrize, now: number, chance: Rand
     grant(save, prize.reward);
     return { reward: prize.reward };
   }
-  const { egg, reward } = grantEggReward(save, prize.rarity, now, chance);
+  const granted = grantEggReward(save, prize.rarity, now, chance);
   grant(save, prize.bonus ?? {});
-  return { egg, reward: sumRewards([reward, prize.bonus ?? {}]) };
+  return { ...granted, reward: sumRewards([granted.reward, prize.bonus ?? {}]) };
 }
 
 function payMilestone(save: SaveRecord, now: number, chance: Random): DailyClaimResult['milestone'] {

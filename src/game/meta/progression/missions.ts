@@ -1,12 +1,14 @@
 // Daily missions, weekly missions and achievements. Reading never changes the save: `refreshMissions` deals and
 // expires, and whoever is about to show missions calls it first.
 import { pickOne, type Random } from '../../core/chance';
+import { funFlags } from '../../core/flags';
 import { clamp } from '../../core/numbers';
 import { own } from '../../core/own';
 import { keysOf } from '../../core/records';
 import { SPECIES } from '../../rules/creatures';
 import { grant } from '../../rules/economy';
 import { DAY_MS, dayAt, msToNextDay } from '../day-index';
+import { lockedKeys } from '../onboarding/unlocks';
 import { COSTS, isHiddenType, isPortal, maxLevel } from '../sanctuary/catalogue';
 import { hasPlotsLeft } from '../sanctuary/clearing';
 import { facilitiesOf } from '../sanctuary/records';
@@ -68,9 +70,10 @@ function missionFeasible(save: SaveRecord, { stat }: Mission): boolean {
   return hasPlaceFor(save, stat) && (STILL_POSSIBLE[stat]?.(save) ?? true);
 }
 
-/** Nobody is sent to work in a sanctuary that they don't have. */
+/** Nobody is sent to work in a sanctuary that they don't have, or whose tab has not opened for them yet. */
 function hasPlaceFor(save: SaveRecord, stat: MissionStat): boolean {
-  return !stat.startsWith('sanc') || save.sancMap !== undefined;
+  if (!stat.startsWith('sanc')) return true;
+  return save.sancMap !== undefined && !lockedKeys(save, funFlags.on('sanctuaryHome')).includes('sanctuary');
 }
 
 /** Portals don't count: no menu builds them. */
@@ -88,7 +91,7 @@ export function missionStatValue(save: SaveRecord, stat: MissionStat): number {
 /** Expires, cleans and refills the daily slots and begins a week when one is due. Returns the ids that expired. */
 export function refreshMissions(save: SaveRecord, now: number, chance: Random): string[] {
   refreshWeek(save, now);
-  const known = (save.activeMissions ?? []).filter(({ id }) => dailyMission(id));
+  const known = (save.activeMissions ?? []).filter((slot) => canBeKept(save, slot));
   const overdue = known.filter((slot) => !isFinished(save, slot) && now - slot.givenAt >= DAY_MS);
   const slots = known
     .filter((slot) => !overdue.includes(slot))
@@ -101,6 +104,12 @@ export function refreshMissions(save: SaveRecord, now: number, chance: Random): 
   }
   save.activeMissions = slots;
   return overdue.map(({ id }) => id);
+}
+
+/** Not one that the game no longer has, or that leads to a closed door. */
+function canBeKept(save: SaveRecord, slot: MissionSlot): boolean {
+  const mission = dailyMission(slot.id);
+  return mission !== undefined && (hasPlaceFor(save, mission.stat) || isFinished(save, slot));
 }
 
 /** Pays a finished goal; null, and no change, for anything else. */

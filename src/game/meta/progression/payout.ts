@@ -18,6 +18,8 @@ import type { Cosmetic } from '../seasons/cosmetics';
 export interface Payout {
   reward: Reward;
   egg?: { sp: SpeciesId; rarity: Rarity };
+  /** An egg was due, and its worth was paid in its place. */
+  nestsWereFull?: boolean;
   creature?: CreatureRecord;
   cosmetics?: Cosmetic[];
 }
@@ -33,7 +35,7 @@ export function grantEggReward(
   if (nestsFull(save)) {
     const reward = eggFullFallback(rarity);
     grant(save, reward);
-    return { reward };
+    return { reward, nestsWereFull: true };
   }
   const candidates = speciesOfRarity(rarity);
   const sp = wanted && candidates.includes(wanted) ? wanted : pickOne(chance, candidates);

@@ -17,8 +17,6 @@ import { sumRewards } from './rewards';
 export interface RoadPayout extends Payout {
   /** The gems for trainer levels; they are a part of `reward`. */
   levelGems: number;
-  /** An egg was due, and its worth was paid in its place. */
-  nestsWereFull: boolean;
 }
 
 export function isGrandStop({ rankIdx }: TrophyRoadStop): boolean {
@@ -38,9 +36,7 @@ export function claimRoadStop(
   if (!stop || !paid) return null;
   save.roadClaimed = { ...save.roadClaimed, [key]: true };
   const levelGems = payLevelGems(save, stop);
-  const eggWasDue = stop.rankIdx !== undefined && trophyRoadReward(stop.rankIdx).kind === 'egg';
-  const reward = sumRewards([paid.reward, { gems: levelGems }]);
-  return { ...paid, reward, levelGems, nestsWereFull: eggWasDue && !paid.egg };
+  return { ...paid, reward: sumRewards([paid.reward, { gems: levelGems }]), levelGems };
 }
 
 /** Fixes the species of every egg on the road, so that the egg shown is the egg given. */

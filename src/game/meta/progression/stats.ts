@@ -23,6 +23,8 @@ interface CountedMatch {
   won: boolean;
   /** Only Showdowns have a podium. */
   onPodium?: boolean;
+  /** The battle itself was counted before it had come to an end. */
+  isKnown?: boolean;
   kills: number;
   /** The change of the player's trophies. */
   tro: number;
@@ -42,8 +44,9 @@ export function bumpStat(save: Counted, stat: LifeStat, amount = 0): void {
 }
 
 /** All that one match adds to the counters. */
-export function countMatch(save: SaveRecord, { won, onPodium, kills, tro, creature }: CountedMatch): void {
-  bumpStat(save, 'battles');
+export function countMatch(save: SaveRecord, match: CountedMatch): void {
+  const { won, onPodium, isKnown, kills, tro, creature } = match;
+  if (!isKnown) bumpStat(save, 'battles');
   if (won) bumpStat(save, 'wins');
   if (onPodium) bumpStat(save, 'top3');
   if (kills > 0) bumpStat(save, 'kos', kills);

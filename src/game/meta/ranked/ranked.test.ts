@@ -10,7 +10,7 @@ import { bestOfEachSpecies, checkedTeam, type PickRecord } from './picks';
 import { botRpDelta, rpDelta } from './points';
 import { settleRankUpRewards } from './rewards';
 import { rollSeason, SEASONS, softResetRp } from './seasons';
-import { settleRankedResult } from './settle';
+import { type Ending, settleRankedResult } from './settle';
 
 const NOW = Date.parse(FIXTURE_TIME);
 const saveWith = (fields: Partial<SaveRecord>): SaveRecord => ({ ...FIXTURES.week(NOW), ...fields });
@@ -18,7 +18,7 @@ const ROSTER = SPECIES_IDS.slice(0, 4).map(
   (sp, place): PickRecord => ({ uid: `c${place}`, sp, lvl: 1 + 3 * place, stage: 0 }),
 );
 
-function play(save: SaveRecord, won: boolean, rivalUid = 'ann') {
+function play(save: SaveRecord, ending: Ending, rivalUid = 'ann') {
   const rp = save.rankedRp ?? 0;
   save.rankedPending = {
     matchId: 'm',
@@ -29,7 +29,7 @@ function play(save: SaveRecord, won: boolean, rivalUid = 'ann') {
     mapId: 'canyon',
     pickUids: [],
   };
-  return settleRankedResult(save, { matchId: 'm', won, now: NOW, tzOffsetMin: 0, rng: () => 0.5 });
+  return settleRankedResult(save, { matchId: 'm', ending, now: NOW, tzOffsetMin: 0, rng: () => 0.5 });
 }
 
 describe('the ladder', () => {
@@ -91,18 +91,18 @@ describe('a result', () => {
   it('pays only the division just reached, and only once', () => {
     const save = saveWith({ rankedRp: 230 });
     const { coins } = save;
-    const settled = play(save, true);
+    const settled = play(save, 'won');
     expect(settled).toMatchObject({ newRp: 250, rankUpReward: { coins: 200, gems: 15 } });
     expect(save.coins).toBe(coins + 200 + (settled?.reward.coins ?? 0));
     expect(
-      settleRankedResult(save, { matchId: 'm', won: true, now: NOW, tzOffsetMin: 0, rng: () => 0 }),
+      settleRankedResult(save, { matchId: 'm', ending: 'won', now: NOW, tzOffsetMin: 0, rng: () => 0 }),
     ).toBeNull();
-    expect([play(save, false)?.newRp, play(save, true)?.rankUpReward]).toEqual([230, null]);
+    expect([play(save, 'lost')?.newRp, play(save, 'won')?.rankUpReward]).toEqual([230, null]);
   });
 
   it('stops at 0 RP, and pays ten losses a day', () => {
     const save = saveWith({ rankedRp: 10 });
-    const losses = Array.from({ length: 11 }, () => play(save, false));
+    const losses = Array.from({ length: 11 }, () => play(save, 'lost'));
     expect(losses[0]).toMatchObject({ rpDelta: -20, newRp: 0 });
     expect(losses.slice(9).map((loss) => [Boolean(loss?.reward.coins), Boolean(loss?.seasonXp)])).toEqual([
       [true, true],
@@ -111,8 +111,15 @@ describe('a result', () => {
     expect(save.rankedForm).toHaveLength(8);
   });
 
+  it('pays nothing for a match that was left', () => {
+    const save = saveWith({ rankedRp: 50 });
+    const before = { coins: save.coins, gems: save.gems, dna: save.dna, seasonXp: save.seasonXp };
+    expect(play(save, 'left')).toMatchObject({ won: false, newRp: 30, reward: {}, seasonXp: 0 });
+    expect(save).toMatchObject({ ...before, rankedLosses: 1, rankedForm: ['L'] });
+  });
+
   it('halves a bot at Platinum', () =>
-    expect(play(saveWith({ rankedRp: 700 }), true, 'bot')).toMatchObject({ rpDelta: 10, botRpScale: 0.5 }));
+    expect(play(saveWith({ rankedRp: 700 }), 'won', 'bot')).toMatchObject({ rpDelta: 10, botRpScale: 0.5 }));
 });
 
 describe('a team', () => {

@@ -1,5 +1,7 @@
 // The ranked seasons: when they end, what that pays, and where the next one starts the player.
+
 import { funFlags } from '../../core/flags';
+import { setFields } from '../../core/records';
 import { DAY_MS } from '../day-index';
 import type { SaveRecord } from '../save-record';
 import { rpRankOf, TIER_NAMES, tierFloor } from './ladder';
@@ -90,7 +92,7 @@ function beginSeason(save: SaveRecord, { id }: RankedSeason): void {
     bestStreak: Math.max(bestStreak, rankedBestStreak),
     peakRp: Math.max(peakRp, rankedPeakRp, rankedRp),
   };
-  Object.assign(save, { rankedSeasonId: id, rankedRp: start, rankedPeakRp: start });
-  Object.assign(save, { rankedWins: 0, rankedLosses: 0, rankedWinStreak: 0, rankedBestStreak: 0 });
+  setFields(save, { rankedSeasonId: id, rankedRp: start, rankedPeakRp: start });
+  setFields(save, { rankedWins: 0, rankedLosses: 0, rankedWinStreak: 0, rankedBestStreak: 0 });
   save.rankedClaimed = marksFor(RANK_UP_REWARDS.filter(({ minRp }) => minRp <= start));
 }

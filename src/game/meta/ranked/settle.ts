@@ -1,7 +1,10 @@
 // Books the pending ranked match: points, rewards and counters. It can be booked only once.
+
 import type { Random } from '../../core/chance';
 import { funFlags } from '../../core/flags';
+import { setFields } from '../../core/records';
 import {
+  addSeasonXp,
   bumpDaily,
   grant,
   oneRoadOn,
@@ -11,16 +14,19 @@ import {
   rankedFoldOn,
   rankedLossReward,
   rankedRoadResult,
-  SEASON_MAX,
 } from '../../rules/economy';
 import { bumpStat, trackCreatureTrophies } from '../progression/stats';
 import { rankOf } from '../rank-ladder';
+import type { RankedRecord } from '../save/parts/ranked';
 import type { Reward, SaveRecord } from '../save-record';
 import { BOT_UID } from './bots';
 import { botRpDelta, botRpScale, rpDelta } from './points';
 import { type Prize, settleRankUpRewards } from './rewards';
 
 export type PendingMatch = NonNullable<SaveRecord['rankedPending']>;
+
+/** A match that was left is lost, and pays nothing. */
+export type Ending = 'won' | 'lost' | 'left';
 
 export interface Settlement {
   match: PendingMatch;
@@ -38,7 +44,7 @@ export interface Settlement {
 
 interface Verdict {
   matchId: string;
-  won: boolean;
+  ending: Ending;
   now: number;
   tzOffsetMin: number;
   rng: Random;
@@ -46,28 +52,33 @@ interface Verdict {
 
 const PLACE = { win: 1, loss: 6 };
 const FORM_LENGTH = 8;
+/** As many as the history keeps. */
+const MOST_UNSENT = 50;
 
 /** Null when that match is not the pending one. */
 export function settleRankedResult(
   save: SaveRecord,
-  { matchId, won, now, tzOffsetMin, rng }: Verdict,
+  { matchId, ending, now, tzOffsetMin, rng }: Verdict,
 ): Settlement | null {
   const match = save.rankedPending;
   if (match?.matchId !== matchId) return null;
   delete save.rankedPending;
+  const won = ending === 'won';
   const isScaled = match.rivalUid === BOT_UID && funFlags.on('rankedBotFair');
   const change = (isScaled ? botRpDelta : rpDelta)(match.rp, match.rivalRp, won);
   const oldRp = save.rankedRp ?? 0;
   const newRp = Math.max(0, oldRp + change);
-  Object.assign(save, { rankedRp: newRp, rankedPeakRp: Math.max(save.rankedPeakRp ?? 0, newRp) });
+  setFields(save, { rankedRp: newRp, rankedPeakRp: Math.max(save.rankedPeakRp ?? 0, newRp) });
   const rankUpReward = settleRankUpRewards(save, ({ minRp }) => minRp > oldRp);
   if (rankUpReward) grant(save, rankUpReward);
   countResult(save, won);
+  noteForHistory(save, match, { won, rpDelta: change, rpAfter: newRp, at: now });
 
-  const lossesToday = won ? 0 : bumpDaily(save, 'rankedLoss', now, tzOffsetMin);
+  const lossesToday = ending === 'lost' ? bumpDaily(save, 'rankedLoss', now, tzOffsetMin) : 0;
   const full = placementReward(won ? PLACE.win : PLACE.loss, 0, { mode: 'ranked', rng, now }).reward;
-  const reward = rankedLossReward(full, lossesToday);
-  const seasonXp = payOnRoad(save, match, rankedRoadResult(won, lossesToday > RANKED_LOSS_FULL_PER_DAY, now));
+  const reward = ending === 'left' ? {} : rankedLossReward(full, lossesToday);
+  const earnsNoSeasonXp = ending === 'left' || lossesToday > RANKED_LOSS_FULL_PER_DAY;
+  const seasonXp = payOnRoad(save, match, rankedRoadResult(won, earnsNoSeasonXp, now));
   const tellsScale = isScaled && funFlags.on('rankedBotTag') && !rankedFoldOn();
   return {
     match,
@@ -91,6 +102,16 @@ function countResult(save: SaveRecord, won: boolean): void {
   save.rankedForm = [...(save.rankedForm ?? []), won ? ('W' as const) : ('L' as const)].slice(-FORM_LENGTH);
 }
 
+function noteForHistory(
+  save: SaveRecord,
+  { matchId, rivalUid, rivalName, mapId, startedAt }: PendingMatch,
+  result: Pick<RankedRecord, 'won' | 'rpDelta' | 'rpAfter' | 'at'>,
+): void {
+  const matchDurationMs = Math.max(1, Math.round(startedAt ? result.at - startedAt : 0));
+  const match = { matchId, opponentUid: rivalUid, opponentName: rivalName, map: mapId, matchDurationMs };
+  save.rankedUnsent = [...(save.rankedUnsent ?? []), { ...match, ...result }].slice(-MOST_UNSENT);
+}
+
 /** Gives the season XP to show. */
 function payOnRoad(
   save: SaveRecord,
@@ -99,7 +120,7 @@ function payOnRoad(
 ): number {
   if (!oneRoadOn()) return 0;
   const rankXp = rankedFoldOn() ? moveTrophies(save, road.tro, pickUids) : 0;
-  save.seasonXp = Math.min(SEASON_MAX, save.seasonXp + road.seasonXp + rankXp);
+  addSeasonXp(save, road.seasonXp + rankXp);
   return rankedFoldOn() ? 0 : road.seasonXp;
 }
 

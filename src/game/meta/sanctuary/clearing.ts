@@ -1,4 +1,5 @@
 // Gaining land: clearing obstacles, which unlocks the home island's plots, and buying islands.
+import { setFields } from '../../core/records';
 import { grant } from '../../rules/economy';
 import { charge, refuse } from '../collection/outcome';
 import { bumpStat } from '../progression/stats';
@@ -53,7 +54,7 @@ export function completeClear(save: SaveRecord, id: string, now: number) {
   if (!save.sancMap || !obstacle) return refuse('missing');
   if (obstacle.cleared) return refuse('cleared');
   if (obstacle.clearEnd === null || obstacle.clearEnd > now) return refuse('early');
-  Object.assign(obstacle, { cleared: true, clearEnd: null });
+  setFields(obstacle, { cleared: true, clearEnd: null });
   const reward: Reward = { ...clearingTerms(obstacle).reward };
   grant(save, reward);
   if (obstacle.isl) bumpStat(save, 'sancClear');

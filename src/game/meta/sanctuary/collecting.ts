@@ -1,6 +1,8 @@
 // Emptying the stores into the wallet.
+
 import type { Random } from '../../core/chance';
 import { clamp } from '../../core/numbers';
+import { setFields } from '../../core/records';
 import { grant } from '../../rules/economy';
 import { charge, refuse } from '../collection/outcome';
 import { bumpStat } from '../progression/stats';
@@ -86,7 +88,7 @@ function emptyStore(save: SaveRecord, facility: Facility, now: number, chance: R
   const rows = settle(save, facility, now, chance, rates);
   shareOut(bankedEarlier, rows, rates);
   const { id, type, bank, bankHr } = facility;
-  Object.assign(facility, { bank: noGoods(), bankHr: 0 });
+  setFields(facility, { bank: noGoods(), bankHr: 0 });
   return { facId: id, type, goods: bank, hours: bankHr, rows: isHiddenType(type) ? [] : rows };
 }
 

@@ -1,5 +1,7 @@
 // Building, moving, upgrading and decorating, and finishing the work whose time has come.
+
 import type { Random } from '../../core/chance';
+import { setFields } from '../../core/records';
 import { charge, refuse } from '../collection/outcome';
 import { DAY_MS } from '../day-index';
 import { bumpStat } from '../progression/stats';
@@ -86,7 +88,7 @@ export function move(save: SaveRecord, id: number, { x, y }: Point, now: number)
   if (!save.sancMap || !facility) return refuse('missing');
   const objection = spotTest(save.sancMap, facility)({ x, y });
   if (objection) return { ok: false, ...objection } as const;
-  Object.assign(facility, { x, y });
+  setFields(facility, { x, y });
   return { ok: true, ...ensureNursery(save.sancMap, now) } as const;
 }
 

@@ -1,7 +1,9 @@
 // The home island's obstacles: a random scatter in the start zone, and the painted ones on the four plots.
+
 import { between, pickOne, type Random } from '../../core/chance';
 import { cos, sin } from '../../core/exact-math';
 import { TAU } from '../../core/numbers';
+import { setFields } from '../../core/records';
 import type { Obstacle, SanctuaryMap } from '../save/parts/sanctuary';
 import {
   blockRadius,
@@ -118,7 +120,7 @@ function relocate(map: SanctuaryMap, obstacle: Obstacle, chance: Random): void {
     for (let attempt = 0; attempt < RELOCATION.attempts; attempt++) {
       const spot = randomSpot(plot, chance);
       if (!suits(spot)) continue;
-      Object.assign(obstacle, spot);
+      setFields(obstacle, spot);
       return;
     }
   }

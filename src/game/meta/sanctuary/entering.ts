@@ -1,5 +1,7 @@
 // Makes the map on the first visit, and on every later one brings it up to date and repairs it.
+
 import type { Random } from '../../core/chance';
+import { setFields } from '../../core/records';
 import { DAY_MS } from '../day-index';
 import { filled } from '../save/fields';
 import { SANCTUARY_MAP, type SanctuaryMap } from '../save/parts/sanctuary';
@@ -79,7 +81,7 @@ function migrateEconomy(save: SaveRecord, map: SanctuaryMap, now: number): void 
   const start = lastVisitMs > 0 && lastVisitMs <= now + DAY_MS ? lastVisitMs : now;
   for (const facility of map.facilities) {
     if (facility.upgrading && facility.level >= maxLevel(facility.type)) {
-      Object.assign(facility, { upgrading: false, constructEnd: null });
+      setFields(facility, { upgrading: false, constructEnd: null });
     }
     facility.lastCollectMs ??= producing(facility, now) ? start : (facility.constructEnd ?? start);
   }

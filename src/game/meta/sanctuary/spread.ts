@@ -1,5 +1,7 @@
 // Buildings grow with their level, and labels with the language. This moves apart those that have come to overlap.
+
 import { shuffled } from '../../core/chance';
+import { setFields } from '../../core/records';
 import type { Facility, SanctuaryMap } from '../save/parts/sanctuary';
 import { layoutLevel, protectedRect, spill } from './footprints';
 import { ISLAND_IDS, type IslandId } from './islands';
@@ -99,7 +101,7 @@ function rearrange(map: SanctuaryMap, bodies: Body[], ground: Point[]): void {
     tried,
     ({ unresolved, displacement }) => unresolved * SEARCH.perUnresolved + displacement,
   );
-  for (const [{ facility }, { x, y }] of best?.spots ?? []) Object.assign(facility, { x, y });
+  for (const [{ facility }, { x, y }] of best?.spots ?? []) setFields(facility, { x, y });
 }
 
 function ordersOf(bodies: Body[], anchor: Body): Body[][] {

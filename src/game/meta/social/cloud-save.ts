@@ -19,7 +19,8 @@ export interface CloudMeta {
 /** "pull" needs no question, because the device has nothing to lose; "offer" does. */
 type CloudAction = 'nothing' | 'adopt' | 'push' | 'pull' | 'offer' | 'conflict';
 
-const DEVICE_FIELDS = ['device', 'controlOffsets'];
+/** A running match belongs to the device that plays it: any other would take it for one that was left. */
+const DEVICE_FIELDS = ['device', 'controlOffsets', 'rankedPending'];
 const NEVER_SENT = [...DEVICE_FIELDS, 'devMode', 'unlockAll'];
 const LONGEST_NAME = 24;
 const STARTERS = 3;

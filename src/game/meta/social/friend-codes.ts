@@ -64,9 +64,9 @@ export function isScannedCode(text: string, linkOrigin: string): boolean {
   return (isFriendLink(trimmed, linkOrigin) || SCANNED_CODE.test(trimmed)) && parseCode(trimmed) !== null;
 }
 
-/** Who has no code takes requests from everyone. */
+/** Who has no code takes requests from everyone. Only friends see the digits, but whoever has some tells a reach. */
 export function openToAnyone({ reqFrom, tag }: Pick<Trainer, 'reqFrom' | 'tag'>): boolean {
-  return reqFrom === 'anyone' || !validTag(tag);
+  return reqFrom === 'anyone' || !(reqFrom || validTag(tag));
 }
 
 function decoded(text: string): string {

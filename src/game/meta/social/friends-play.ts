@@ -1,5 +1,5 @@
 // Friends together with something to do with them: who can be invited, watched or only waited for, in which order.
-import { t } from '../../core/texts';
+import { t, tn } from '../../core/texts';
 import type { Trainer } from './trainer';
 
 type FriendKind = 'seated' | 'pending' | 'offline' | 'watch' | 'busy' | 'play';
@@ -66,10 +66,20 @@ export function onlinePill<Friend extends Playmate>(
 ) {
   const n = friends.filter((friend) => kindOf(friend, context) === 'play').length;
   const live = friends.filter((friend) => context.isLive?.(friend)).length;
-  if (n > 0)
-    return { kind: 'online', n, live, text: t('friends.pill.online', { n }), hasEye: live > 0 } as const;
+  if (n > 0) {
+    const name = live > 0 ? tn('friends.pill.aria-live', n, { live }) : tn('friends.pill.aria', n);
+    return {
+      kind: 'online',
+      n,
+      live,
+      text: t('friends.pill.online', { n }),
+      name,
+      hasEye: live > 0,
+    } as const;
+  }
   if (live === 0) return null;
-  return { kind: 'live', n, live, text: t('friends.pill.live', { n: live }), hasEye: false } as const;
+  const [text, name] = [t('friends.pill.live', { n: live }), t('friends.pill.aria-only-live', { n: live })];
+  return { kind: 'live', n, live, text, name, hasEye: false } as const;
 }
 
 /** Whether a tap on a friend who is shown on an empty podium invites them at once. Otherwise it opens the sheet. */

@@ -120,7 +120,7 @@ describe('other trainers', () => {
     const target = { uid: 'a', tag: '1234', reqFrom: 'played' } as const;
     const met = (when: number) => [{ uid: 'a', roomId: 'room', when }];
     expect(proofFor({ ...target, code: 'ann#1234' }, [], NOW)).toEqual({ code: 'ann#1234' });
-    expect(proofFor({ ...target, tag: undefined }, [], NOW)).toEqual({});
+    expect(proofFor({ uid: 'a' }, [], NOW)).toEqual({});
     expect(proofFor(target, met(NOW - DAY_MS), NOW)).toEqual({ matchRoomId: 'room', matchAt: NOW - DAY_MS });
     expect(proofFor(target, [...met(NOW - DAY_MS - 1), ...met(NOW + 61_000)], NOW)).toBeNull();
     expect(proofFor({ ...target, reqFrom: 'code' }, met(NOW), NOW)).toBeNull();

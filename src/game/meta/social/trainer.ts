@@ -1,9 +1,9 @@
 // Another trainer as the game shows them. Profiles are written by strangers, so they all come through `trainerFrom`.
+import { isBlocked } from '../../core/blocked-words';
 import { t } from '../../core/texts';
 import { isSpeciesId, type SpeciesId } from '../../rules/creatures';
 import type { Fields } from '../../wire/backend/documents';
 import { ONLINE_WINDOW_MS } from '../../wire/backend/sizes';
-import { isBlocked } from '../collection/names';
 
 type Profile = Fields<'user'>;
 

@@ -1,4 +1,5 @@
 // A seasoned player's save, and the ways in which storage, other versions and mischief can spoil it.
+import { setFields } from '../../core/records';
 import { randomStream } from '../../core/rng';
 import { migrateSave } from '../migrations';
 import { newCreature, newSaveRecord } from '../new-save';
@@ -22,7 +23,7 @@ const SPOILERS: Record<string, unknown[]> = {
 export function seasonedSave(): SaveRecord {
   const record = migrateSave(newSaveRecord('Mirella', 'phone'));
   record.creatures.push({ ...newCreature(record, 'voltfox', 9), stage: 2 });
-  Object.assign(record, {
+  setFields(record, {
     coins: 8765,
     gems: 321,
     dna: 99,
@@ -30,7 +31,7 @@ export function seasonedSave(): SaveRecord {
     matchesPlayed: 40,
     selectedFighter: 'c4',
   });
-  return Object.assign(record, { creatureTrophies: { c4: 640 }, tutorialDone: true, welcomeDone: true });
+  return setFields(record, { creatureTrophies: { c4: 640 }, tutorialDone: true, welcomeDone: true });
 }
 
 export function damagedSaves(count: number): DamagedSave[] {

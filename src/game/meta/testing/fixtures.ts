@@ -1,4 +1,5 @@
 // Three players for journeys and the tour of screens: a new one, one a week in, and one who owns everything.
+import { setFields } from '../../core/records';
 import { MAXLVL, SPECIES_IDS, type SpeciesId } from '../../rules/creatures';
 import { dayAt } from '../day-index';
 import { newCreature, newSaveRecord } from '../new-save';
@@ -24,14 +25,14 @@ const WEEK_ROSTER: readonly [SpeciesId, lvl: number, stage: number][] = [
 /** Past the welcome, with today's login claimed, so that nothing opens by itself. */
 function newPlayer(now: number): SaveRecord {
   const save = newSaveRecord('Robin', 'phone');
-  Object.assign(save, {
+  setFields(save, {
     welcomeDone: true,
     tutorialDone: true,
     navTutorialAsked: true,
     profileTipShown: true,
     featureIntros: { nursery: 1, forge: 1 },
   });
-  Object.assign(save.daily, { last: dayAt(now), streak: 1, cycleDay: 1 });
+  setFields(save.daily, { last: dayAt(now), streak: 1, cycleDay: 1 });
   save.ftue.active = false;
   save.passSeason = passSeasonId(now);
   return save;
@@ -39,9 +40,9 @@ function newPlayer(now: number): SaveRecord {
 
 function weekIn(now: number): SaveRecord {
   const save = newPlayer(now);
-  Object.assign(save, { lvl: 6, trophies: 640, wins: 19, losses: 31, matchesPlayed: 50, seasonXp: 870 });
-  Object.assign(save, { coins: 4350, gems: 310, dna: 140, trainerPortrait: 6 });
-  Object.assign(save.daily, { streak: 7, cycleDay: 7 });
+  setFields(save, { lvl: 6, trophies: 640, wins: 19, losses: 31, matchesPlayed: 50, seasonXp: 870 });
+  setFields(save, { coins: 4350, gems: 310, dna: 140, trainerPortrait: 6 });
+  setFields(save.daily, { streak: 7, cycleDay: 7 });
   for (const [sp, lvl, stage] of WEEK_ROSTER) adopt(save, sp, lvl, stage);
   return save;
 }
@@ -49,8 +50,8 @@ function weekIn(now: number): SaveRecord {
 /** With the longest name and a seven-digit wallet. */
 function ownsEverything(now: number): SaveRecord {
   const save = weekIn(now);
-  Object.assign(save, { name: 'Maximiliana Wombat', lvl: 60, trophies: 48_250, wins: 2140, losses: 1875 });
-  Object.assign(save, { coins: 9_876_543, gems: 1_234_567, dna: 7_654_321, matchesPlayed: 4015 });
+  setFields(save, { name: 'Maximiliana Wombat', lvl: 60, trophies: 48_250, wins: 2140, losses: 1875 });
+  setFields(save, { coins: 9_876_543, gems: 1_234_567, dna: 7_654_321, matchesPlayed: 4015 });
   for (const sp of SPECIES_IDS) {
     adopt(save, sp, MAXLVL, 2);
     save.dexSeen[sp] = EVERY_FORM;

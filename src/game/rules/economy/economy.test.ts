@@ -1,4 +1,5 @@
 import { describe, expect, it, onTestFinished } from 'vitest';
+import type { ShowdownMode } from '../modes';
 import { withFlags } from '../testing/flags';
 import { economy, type Ledger } from './index';
 
@@ -19,7 +20,7 @@ describe('a placement', () => {
     expect([3, 4].map(dnaOf)).toEqual([8, undefined]);
   });
 
-  it.each([
+  it.each<[ShowdownMode, number, number[]]>([
     ['ranked', 10, [25, 23, 20, 18, -2, -5, -7, -10, -12, -15]],
     ['elite', 10, [30, 27, 24, 21, -3, -6, -9, -12, -15, -18]],
     ['quick', 7, [20, 18, 14, -2, -6, -8, -12]],
@@ -33,7 +34,7 @@ describe('a placement', () => {
     ).toEqual(trophies);
   });
 
-  it.each([
+  it.each<[number, ShowdownMode, number[], number?]>([
     [1, 'elite', [0.5, 0.4, 0.7], 34],
     [2, 'elite', [0.4, 0.2], 12],
     [1, 'quick', [0.6], undefined],

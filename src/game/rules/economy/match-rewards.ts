@@ -1,10 +1,12 @@
 // What a finished match is worth, and its booking into the save.
 import { clamp } from '../../core/numbers';
+import { entriesOf } from '../../core/records';
+import type { ShowdownMode } from '../modes';
 import { tierOf } from '../stakes';
 import type { Reward } from './currencies';
 import { amountOf, type Ledger, type Trainee } from './ledger';
 import { gainCreatureXp, grant } from './levels';
-import { SEASON_MAX, seasonXpBoost } from './season-xp';
+import { addSeasonXp, seasonXpBoost } from './season-xp';
 
 /** The share of the match XP formula that the creature receives. */
 export const GAME_XP_MULT = 0.02;
@@ -15,7 +17,7 @@ interface RewardOptions {
   /** The trusted time. */
   now: number;
   /** "ranked" and "elite" raise the stakes; any other mode pays as "quick". */
-  mode?: string;
+  mode?: ShowdownMode;
   totalPlaces?: number;
 }
 
@@ -26,11 +28,22 @@ interface PlacementReward {
   seasonXp: number;
 }
 
-interface MatchOutcome extends RewardOptions {
+export interface MatchOutcome extends RewardOptions {
   /** From 1; anything else counts as last. */
   place: number;
   kills?: number;
   totalPlayers?: number;
+  /** False in a match among friends. */
+  forTrophies?: boolean;
+  /** It broke off through nobody's fault: neither a win nor a loss, and no trophies either way. */
+  isCutShort?: boolean;
+  advance?: MatchAdvance;
+}
+
+/** The match was paid for this much while it seemed lost. Now that it has come to an end, the rest is due. */
+export interface MatchAdvance {
+  place: number;
+  kills: number;
 }
 
 export interface AppliedResult extends PlacementReward {
@@ -98,18 +111,35 @@ export function applyMatchResult(
   const totalPlaces = match.totalPlaces || totalPlayers;
   const place = placeOrLast(match.place, placesCounted(totalPlaces));
   const kills = Math.max(0, amountOf(match.kills));
-  const earned = placementReward(place, kills, { ...match, totalPlaces });
+  const options = { ...match, totalPlaces };
+  const { advance, forTrophies = true, isCutShort = false } = match;
+  const full = placementReward(place, kills, options);
+  const { reward, seasonXp } = advance ? restAfter(full, advance, options) : full;
+  const tro = forTrophies && !isCutShort ? full.tro : 0;
 
   const oldTro = amountOf(save.trophies);
-  const newTro = Math.max(0, oldTro + earned.tro);
+  const newTro = Math.max(0, oldTro + tro);
   const tally = place === 1 ? 'wins' : 'losses';
   save.trophies = newTro;
-  save[tally] = amountOf(save[tally]) + 1;
-  save.matchesPlayed = amountOf(save.matchesPlayed) + 1;
-  save.seasonXp = Math.min(SEASON_MAX, amountOf(save.seasonXp) + earned.seasonXp);
-  const trainerLeveled = grant(save, earned.reward);
-  const creatureLeveled = gainCreatureXp(creature, matchCreatureXp(place, kills));
+  if (!isCutShort) save[tally] = amountOf(save[tally]) + 1;
+  if (!advance) save.matchesPlayed = amountOf(save.matchesPlayed) + 1;
+  addSeasonXp(save, seasonXp);
+  const trainerLeveled = grant(save, reward);
+  const paidCreatureXp = advance ? matchCreatureXp(advance.place, advance.kills) : 0;
+  const creatureXp = Math.max(0, matchCreatureXp(place, kills) - paidCreatureXp);
+  const creatureLeveled = gainCreatureXp(creature, creatureXp);
+  const earned = { tro, reward, seasonXp };
   return { ...earned, oldTro, newTro, place, kills, totalPlayers, trainerLeveled, creatureLeveled };
+}
+
+function restAfter(full: PlacementReward, advance: MatchAdvance, options: RewardOptions) {
+  const paid = placementReward(advance.place, advance.kills, { ...options, rng: () => 1 });
+  const amounts = entriesOf(full.reward).map(([currency, amount]) => [
+    currency,
+    Math.max(0, amountOf(amount) - amountOf(paid.reward[currency])),
+  ]);
+  const reward: Reward = Object.fromEntries(amounts);
+  return { reward, seasonXp: Math.max(0, full.seasonXp - paid.seasonXp) };
 }
 
 /** The XP of the creature that fought; not a whole number. */

@@ -1,7 +1,7 @@
 // Season XP: doubled during the finale of season one, and earned for new rank peaks.
 import { funFlags } from '../../core/flags';
 import { finiteOr } from '../../core/numbers';
-import type { Ledger } from './ledger';
+import { amountOf, type Ledger } from './ledger';
 
 export const SEASON_MAX = 8000;
 export const S1_FINALE_FROM = Date.UTC(2026, 10, 6, 8);
@@ -22,6 +22,11 @@ export function setSeasonTwoStart(start: number): void {
 export function seasonXpBoost(xp: number, now: number): number {
   const inFinale = funFlags.on('s1Finale') && now >= S1_FINALE_FROM && now < finaleUntil;
   return inFinale ? FINALE_FACTOR * xp : xp;
+}
+
+/** Up to the end of the pass. */
+export function addSeasonXp(save: Ledger, xp: number): void {
+  save.seasonXp = Math.min(SEASON_MAX, amountOf(save.seasonXp) + xp);
 }
 
 /** The season XP for ranks never reached before; moves the save's peak. */

@@ -1,6 +1,8 @@
 // From a player's creature to its fighter.
+
 import { clamp } from '../../core/numbers';
 import { own } from '../../core/own';
+import { setFields } from '../../core/records';
 import { type AttackProfile, profileFor, SUPER_RATE } from '../../rules/attack-profiles';
 import { fighterStats, stageMult } from '../../rules/combat';
 import { BAL, formFor } from '../../rules/prism';
@@ -21,7 +23,7 @@ export function buildFighter(
   starAtk: boolean,
 ): Fighter {
   const stats = fighterStats(player);
-  const fighter = Object.assign(blankFighter(), stats, { idx, team: idx, x, y, aim });
+  const fighter = setFields(blankFighter(), stats, { idx, team: idx, x, y, aim });
   fighter.abilityScale = abilityScaleFor(player);
   fighter.specialTier = player.specialTier ?? 0;
   if (player.sanc) applySanctuary(fighter, player.sanc);
@@ -56,7 +58,7 @@ export function profiledShot(
 
 function applyAttackProfile(fighter: Fighter, starAtk: boolean): void {
   const profile = profileFor(fighter.sp, fighter.projShape, starAtk);
-  Object.assign(fighter, profiledShot(fighter, profile));
+  setFields(fighter, profiledShot(fighter, profile));
   fighter.reload = profile.reload;
   fighter.ammoMax = profile.ammoMax;
   fighter.ammo = profile.ammoMax;

@@ -1,4 +1,5 @@
 // Forms, boosts and mutations as factors over a fighter's own stats, so that each can end without undoing another.
+import { setFields } from '../../core/records';
 import type { Fighter, ModifierSource, ScalableStats, StatFactors, StatModifiers } from '../types';
 
 /** Factors are applied in this order, whichever came first. */
@@ -23,7 +24,7 @@ export function clearModifier(fighter: Fighter, source: ModifierSource): void {
 export function withBaseStats<Result>(fighter: Fighter, work: () => Result): Result {
   const { mods } = fighter;
   if (!mods) return work();
-  Object.assign(fighter, mods.base);
+  setFields(fighter, mods.base);
   const result = work();
   mods.base = statsOf(fighter);
   derive(fighter, mods);
@@ -35,7 +36,7 @@ function statsOf({ speed, r, projDmg, reload, range, atkDmgMult }: ScalableStats
 }
 
 function derive(fighter: Fighter, { base, factors }: StatModifiers): void {
-  Object.assign(fighter, base);
+  setFields(fighter, base);
   for (const source of SOURCES) {
     const scale = factors[source];
     if (!scale) continue;

@@ -1,6 +1,8 @@
 // Training targets that come back: dummies, which may wander, and crates. They are fighters after the players.
+
 import { cos, sin } from '../../core/exact-math';
 import { TAU } from '../../core/numbers';
+import { setFields } from '../../core/records';
 import type { RuleApi, SimRule } from '../plugins/types';
 import type { DuelInput, DuelState, Fighter, Point, RuleConfig, RuleConfigs, TargetSettings } from '../types';
 import { placeAt } from '../world/clear-spot';
@@ -104,7 +106,7 @@ function targetRule(kind: TargetKind): SimRule<Config> {
 
 /** Crates stand right before the first player; dummies around the center, wherever there is room. */
 function setUp(state: DuelState, config: Config, api: RuleApi, kind: TargetKind): void {
-  Object.assign(config, { ...DEFAULTS[kind], ...config });
+  setFields(config, { ...DEFAULTS[kind], ...config });
   const [player] = state.fighters;
   const center = kind === 'c' && player ? player : fromCenter(state);
   const wishes = config.pos.map(([dx, dy]) => ({ x: center.x + dx, y: center.y + dy }));

@@ -1,5 +1,7 @@
 // Two rich power crates that are announced and then appear where they bring people together.
+
 import { lerp } from '../../core/numbers';
+import { setFields } from '../../core/records';
 import { nearestFoe } from '../combat/foes';
 import { navGrid } from '../nav/cache';
 import { navNearestInComp } from '../nav/grid';
@@ -55,7 +57,7 @@ export function tickObjective(state: DuelState, pacing: PacingState, objective: 
 }
 
 function announce(state: DuelState, pacing: PacingState, objective: PacingObjective): void {
-  if (objective.x === null) Object.assign(objective, laterSpot(state, pacing));
+  if (objective.x === null) setFields(objective, laterSpot(state, pacing));
   const { k, x, y } = objective;
   if (x === null || y === null) {
     objective.phase = OBJECTIVE_PHASE.cancelled;

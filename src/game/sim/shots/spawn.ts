@@ -1,6 +1,8 @@
 // The one way a shot comes into the world.
+
 import { cos, sin } from '../../core/exact-math';
 import { own } from '../../core/own';
+import { setFields } from '../../core/records';
 import type { DuelState, Fighter, Point, Projectile, ShotOptions } from '../types';
 import { blankShot } from './blank';
 
@@ -83,7 +85,7 @@ export function addShot(state: DuelState, fields: Partial<Projectile>): Projecti
 
 /** A stand-in for one hit. It never enters the world. */
 export function copyOfShot(shot: Projectile, changes: Partial<Projectile>): Projectile {
-  return Object.assign(blankShot(), shot, changes);
+  return setFields(blankShot(), shot, changes);
 }
 
 /** 1 for a fresh shot, 0 at the end of its life. */

@@ -1,5 +1,6 @@
 // A shooting range for tests: an empty world, one fighter facing +x, and sturdy targets that no element is strong against.
 
+import { setFields } from '../../core/records';
 import type { SpeciesId } from '../../rules/creatures';
 import {
   createDuel,
@@ -43,10 +44,10 @@ export function range(
   state.arena.bushes = [];
   state.t = 2;
   const [hero, ...targets] = state.fighters;
-  Object.assign(hero, ORIGIN, { aim: 0 });
+  setFields(hero, ORIGIN, { aim: 0 });
   targets.forEach((target, i) => {
     const [dx, dy] = offsets[i];
-    Object.assign(target, {
+    setFields(target, {
       x: ORIGIN.x + dx,
       y: ORIGIN.y + dy,
       type: 'ice',

@@ -8,6 +8,8 @@ import type { Query, Write } from './requests';
 export const WIRE_VERSION = 1;
 export const SOCKET_PATH = '/backend';
 export const MOST_WRITES = 20;
+/** Pings bear this number, and so does an answer to the hello that refuses it. Requests count from 1. */
+export const NO_REQUEST = 0;
 
 export { PROVIDERS, type Provider } from './providers';
 /** Where a provider's pop-up comes back, and the channel on which that page hands its answer to the game. */

@@ -4,3 +4,10 @@
 export const ONLINE_WINDOW_MS = 25_000;
 /** In characters. */
 export const LONGEST_SAVE = 900_000;
+
+/** A search for a ranked rival begins among its neighbours, and reaches no farther than this after the longest wait. */
+export const RANKED_BAND = { rp: 100, farthest: 5 };
+
+export function bandOf(rp: number): number {
+  return Math.floor(rp / RANKED_BAND.rp);
+}

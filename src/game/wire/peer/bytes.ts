@@ -11,6 +11,9 @@ export type Bytes = Uint8Array<ArrayBuffer>;
 const LONGEST = { word: 255, text: 65_535 };
 const MOST_BYTES_PER_CODE_UNIT = 3;
 const FIRST_SIZE = 4096;
+/** The bit of a count that says that another byte follows; and where counts end. */
+const MORE = 0x80;
+const LARGEST_UNIT = MORE ** 4;
 
 const encoder = new TextEncoder();
 const decoder = new TextDecoder();
@@ -53,6 +56,24 @@ export class ByteWriter {
   f32(value: number): void {
     const at = this.claim(4);
     this.view.setFloat32(at, value || 0);
+  }
+
+  /** A whole number from 0 in as few bytes as it needs, seven bits in each. */
+  count(value: number): void {
+    for (; value >= MORE; value = Math.floor(value / MORE)) this.u8((value % MORE) + MORE);
+    this.u8(value);
+  }
+
+  /** A whole number of either sign, small when it is near 0. */
+  difference(value: number): void {
+    this.count(value < 0 ? -2 * value - 1 : 2 * value);
+  }
+
+  /** Bytes behind their count. */
+  counted(part: Uint8Array): void {
+    this.count(part.length);
+    const at = this.claim(part.length);
+    this.bytes.set(part, at);
   }
 
   /** A short text behind one byte of length. */
@@ -127,6 +148,27 @@ export class ByteReader {
   u32 = (): number => this.view.getUint32(this.pass(4));
   i32 = (): number => this.view.getInt32(this.pass(4));
   f32 = (): number => this.view.getFloat32(this.pass(4));
+
+  count = (): number => {
+    let [value, unit] = [0, 1];
+    for (; unit < LARGEST_UNIT; unit *= MORE) {
+      const byte = this.u8();
+      value += (byte % MORE) * unit;
+      if (byte < MORE) return value;
+    }
+    throw new RangeError('the count is too long');
+  };
+
+  difference = (): number => {
+    const value = this.count();
+    return value % 2 === 0 ? value / 2 : -(value + 1) / 2;
+  };
+
+  counted = (): Uint8Array => {
+    const size = this.count();
+    const at = this.pass(size);
+    return this.bytes.subarray(at, at + size);
+  };
 
   word = (): string => this.chars(this.u8());
   text = (): string => this.chars(this.u16());

@@ -21,6 +21,7 @@ export const CAPS = {
   duelArena: 2,
   mapPack: 1,
   mapFeatures: 1,
+  snapChanges: 1,
 } as const;
 
 export type Capability = keyof typeof CAPS;

@@ -1,6 +1,7 @@
 // The control messages of a match, each with its check. A message that fails its check is not heard.
 import * as v from 'valibot';
 import { MAP_IDS } from '../../arenas/ids';
+import { isBlocked } from '../../core/blocked-words';
 import { clamp, finiteOr } from '../../core/numbers';
 import { isRecord } from '../../core/records';
 import { EVOLVE_LVL, MAXLVL, SPECIES_IDS } from '../../rules/creatures';
@@ -193,8 +194,10 @@ export function isEmote(index: number): boolean {
   return v.is(emote, index);
 }
 
+/** A name from another device, as this one may show it: none in place of words that nobody should have to read. */
 export function shortName(text: string): string {
-  return [...text.slice(0, 2 * LONGEST_NAME)].slice(0, LONGEST_NAME).join('');
+  const name = [...text.slice(0, 2 * LONGEST_NAME)].slice(0, LONGEST_NAME).join('');
+  return isBlocked(name) ? '' : name;
 }
 
 /** Null when nothing valid is left. */

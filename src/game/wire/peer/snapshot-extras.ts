@@ -1,6 +1,6 @@
 // What a snapshot holds beside its fixed records: the ground, and whatever a rule adds. It travels as JSON.
 import * as v from 'valibot';
-import { isRecord } from '../../core/records';
+import { isRecord, setFields } from '../../core/records';
 import type { DuelSnapshot } from '../../sim';
 import type { NetSnapshot, ShownFighter } from '../remote-view';
 
@@ -65,7 +65,7 @@ export function addExtras(snapshot: NetSnapshot, given: unknown): void {
   const { success, output } = v.safeParse(EXTRAS, given, { abortEarly: true });
   if (!success) return;
   const { pf, hr, fs, ...rules } = output.x;
-  Object.assign(snapshot, rules);
+  setFields(snapshot, rules);
   if (output.s) snapshot.shards = output.s;
   if (output.c) snapshot.crates = output.c;
   if (output.w) snapshot.walls = output.w;
@@ -90,5 +90,5 @@ function scoreEntryOf({ idx, ko, dd, dtk, mh, mnhp }: ShownFighter): [number, un
 
 function assignNumbers(fighter: ShownFighter, fields: Record<string, number | null | undefined>): void {
   const given = Object.entries(fields).filter(([, value]) => typeof value === 'number');
-  Object.assign(fighter, Object.fromEntries(given));
+  setFields(fighter, Object.fromEntries(given));
 }

@@ -5,6 +5,7 @@ import type { Bit, FighterKinematics, ProjectileRow } from '../../sim';
 import { KINEMATIC_KEYS } from '../../sim/types/prediction';
 import type { ShownFighter } from '../remote-view';
 import type { ByteReader, ByteWriter } from './bytes';
+import { shortName } from './messages';
 
 /** Its element comes from the fighter's record. */
 export type OwnBlock = Omit<FighterKinematics, 'type'>;
@@ -90,7 +91,7 @@ export function readFighter(from: ByteReader): ShownFighter {
     rt: from.i16() / SCALE.tenths,
     stage: from.u8(),
     sh: from.orElse(from.u8, 0),
-    name: from.orElse(from.word, ''),
+    name: shortName(from.orElse(from.word, '')),
   };
   const dash = from.orElse(from.u16, 0);
   return {

@@ -1,9 +1,12 @@
-// A snapshot as bytes: a header for one receiver, then a body that is the same for all.
+// A snapshot as bytes: a header for one receiver, then a body that is the same for all. Whoever can take them gets
+// only the changes to a body that has already arrived, about an eighth of the size.
 import { isMapId } from '../../arenas/ids';
 import { finiteOr } from '../../core/numbers';
 import { isRecord } from '../../core/records';
 import type { NetSnapshot } from '../remote-view';
+import { HeardBodies, type SentBodies } from './bodies';
 import { ByteReader, type Bytes, ByteWriter } from './bytes';
+import { type Capabilities, hasCap } from './capabilities';
 import { addExtras, extrasOf } from './snapshot-extras';
 import {
   type OwnBlock,
@@ -22,7 +25,14 @@ export interface SnapshotPacket {
   s: NetSnapshot;
 }
 
-const MAGIC = 182;
+/** What an end must know of its guest to speak to it briefly. */
+export interface Receiver {
+  caps: Capabilities;
+  /** The number of the last body that has reached it; 0 for none. */
+  heardBody: number;
+}
+
+const MAGIC = { whole: 182, changes: 183 };
 const MOST_RECORDS = 255;
 const FLAG = { over: 1, duos: 2 };
 
@@ -33,12 +43,19 @@ export function packSnap(snapshot: NetSnapshot, ack = 0, own: OwnBlock | null = 
 }
 
 export function packSnapFor(shared: Uint8Array, ack: number, own: OwnBlock | null): Bytes {
-  const out = writer.restart();
-  out.u8(MAGIC);
-  out.u32(ack);
-  out.u8(own ? 1 : 0);
-  if (own) writeOwnBlock(out, own);
-  return out.finish(shared);
+  return addressed(MAGIC.whole, shared, ack, own);
+}
+
+/** The newest body, in the shortest form that this receiver understands. */
+export function packNewestFor(
+  { caps, heardBody }: Receiver,
+  bodies: SentBodies,
+  ack: number,
+  own: OwnBlock | null,
+): Bytes {
+  return hasCap(caps, 'snapChanges')
+    ? addressed(MAGIC.changes, bodies.changesSince(heardBody), ack, own)
+    : packSnapFor(bodies.current, ack, own);
 }
 
 /** What does not fit is left out: records beyond 255, and the oldest effects and events. */
@@ -69,12 +86,14 @@ export function packSnapShared(snapshot: NetSnapshot): Bytes {
   return out.finish();
 }
 
-/** Null for anything that is not a whole packet. */
-export function unpackSnap(bytes: Uint8Array): SnapshotPacket | null {
+/** Null for anything that is not a whole packet, and for changes to a body that `heard` doesn't hold. */
+export function unpackSnap(bytes: Uint8Array, heard = new HeardBodies()): SnapshotPacket | null {
   const from = new ByteReader(bytes);
   try {
-    if (from.u8() !== MAGIC) return null;
-    return { ack: from.u32(), own: from.u8() === 1 ? readOwnBlock(from) : null, s: readBody(from) };
+    const form = from.u8();
+    if (form !== MAGIC.whole && form !== MAGIC.changes) return null;
+    const header = { ack: from.u32(), own: from.u8() === 1 ? readOwnBlock(from) : null };
+    return { ...header, s: readBody(form === MAGIC.whole ? from : new ByteReader(heard.take(from))) };
   } catch {
     return null;
   }
@@ -96,6 +115,15 @@ export function dec(text: string): unknown {
   } catch {
     return null;
   }
+}
+
+function addressed(form: number, body: Uint8Array, ack: number, own: OwnBlock | null): Bytes {
+  const out = writer.restart();
+  out.u8(form);
+  out.u32(ack);
+  out.u8(own ? 1 : 0);
+  if (own) writeOwnBlock(out, own);
+  return out.finish(body);
 }
 
 function writeNewest(out: ByteWriter, count: number, listWithout: (dropped: number) => unknown[]): void {

@@ -6,14 +6,14 @@ import { S } from '../../../base/save';
 import { followLink } from '../../../base/ui/navigation';
 import { keys } from '../../../game/core/keys';
 import { finiteOr } from '../../../game/core/numbers';
-import { isRecord } from '../../../game/core/records';
+import { isRecord, setFields } from '../../../game/core/records';
 import { MEASURES } from './measures';
 import { SCENES } from './scenes';
 
 const STEP_DELAY_MS = 700;
 
 export function installDebugHooks(): void {
-  Object.assign(window, MEASURES, SCENES);
+  setFields(window, MEASURES, SCENES);
   const script = localStore.getJson(keys.debugNav);
   if (isRecord(script)) void runSteps(Array.isArray(script.steps) ? script.steps : [script]);
 }

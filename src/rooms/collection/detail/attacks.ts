@@ -1,6 +1,6 @@
 // How the creature fights: its main attack, its super, what it beats and, behind a flag, its specials.
 import { assetUrl } from '../../../base/platform/assets';
-import type { CreatureRecord } from '../../../base/save';
+import { type CreatureRecord, S } from '../../../base/save';
 import { type Content, html, type Markup } from '../../../base/ui/html';
 import { icon } from '../../../base/ui/icons';
 import { typeIconHTML } from '../../../base/ui/markup';
@@ -8,6 +8,7 @@ import { render } from '../../../base/ui/navigation';
 import { classes } from '../../../base/ui/page';
 import { funFlags } from '../../../game/core/flags';
 import { t } from '../../../game/core/texts';
+import { nurseryUIDs } from '../../../game/meta/collection/busy';
 import { MAIN_ATTACK_INFO, superInfoFor } from '../../../game/rules/attack-info';
 import { SPECIES } from '../../../game/rules/creatures';
 import { BAL } from '../../../game/rules/prism';
@@ -110,10 +111,10 @@ function attackCardHTML({ kind, heading, picture, name, watch, text, buttons }: 
   </section>`;
 }
 
-/** Where the creature cannot show it on its pedestal, the player tries it on crates. */
+/** Where the creature cannot show it on its pedestal, the player tries it on crates. A breeding creature rests. */
 function tryButtonHTML(uid: string, kind: 'super' | 'special'): Content {
   if (preview.isExpected) return '';
-  return html`<button type="button" class="btn small" @click=${() => tryOut(uid, kind)}>${icon('bolt', 16)}${t('creature.ability.test')}</button>`;
+  return html`<button type="button" class="btn small" ?disabled=${nurseryUIDs(S).has(uid)} @click=${() => tryOut(uid, kind)}>${icon('bolt', 16)}${t('creature.ability.test')}</button>`;
 }
 
 function tryOut(uid: string, kind: 'super' | 'special'): void {

@@ -3,7 +3,7 @@ import type { Lifetime } from '../../../base/platform/lifetime';
 import { render } from '../../../base/ui/navigation';
 import { toast } from '../../../base/ui/overlays';
 import { funFlags } from '../../../game/core/flags';
-import { isRecord } from '../../../game/core/records';
+import { isRecord, setFields } from '../../../game/core/records';
 import { MV } from '../../../game/core/registry';
 import { t } from '../../../game/core/texts';
 import type { SpeciesId } from '../../../game/rules/creatures';
@@ -28,7 +28,7 @@ export function playPreview(kind: PreviewKind): boolean {
 }
 
 export function followPreviews(sp: SpeciesId, lifetime: Lifetime): void {
-  Object.assign(preview, { isExpected: mayComeAlive(sp), running: undefined, superTitle: undefined });
+  setFields(preview, { isExpected: mayComeAlive(sp), running: undefined, superTitle: undefined });
   if (!MV.MVPedestal3D) awaitHost(sp, lifetime);
   const lookAgain = () => update({ isExpected: isLive() });
   const hear = (type: string, react: (detail: Record<string, unknown>) => void) =>
@@ -70,6 +70,6 @@ function isLive(): boolean {
 }
 
 function update(change: Partial<typeof preview>): void {
-  Object.assign(preview, change);
+  setFields(preview, change);
   render();
 }

@@ -1,4 +1,5 @@
 // A creature's own page: who it is on the left, itself and its growth in the middle, how it fights on the right.
+import { setFields } from '../../../game/core/records';
 import './detail.css';
 import './panels.css';
 import { assetUrl } from '../../../base/platform/assets';
@@ -47,7 +48,7 @@ export const detailScreen: Screen<string> = {
     const creature = creatureByUid(uid);
     if (!creature) return go('creatures');
     if (visit.lastCried !== uid) cry(creature);
-    Object.assign(visit, { hasEntered: false, art: null, lastCried: uid });
+    setFields(visit, { hasEntered: false, art: null, lastCried: uid });
     trail.uid = uid;
     warmFlashes('levelup', creature.prism ? 'evolve-prism' : 'evolve-gold');
     listenToSwipes(root, uid, lifetime);
@@ -122,6 +123,6 @@ function bringToLife(root: HTMLElement, lifetime: Lifetime, uid: string): void {
   const hat = creature && askSeasonTwo('isActive') ? hatOf(S, creature) : null;
   const isUnchanged = art === visit.art && hat === visit.hat;
   if (isUnchanged || lifetime.ended || document.querySelector('.evofx:not(.mv-leaving)')) return;
-  Object.assign(visit, { art, hat });
+  setFields(visit, { art, hat });
   MV.MVPedestal?.attach(art, { key: PEDESTAL_KEY, hat });
 }

@@ -1,4 +1,5 @@
 // The Prism Forge: the species with copies on one side, the stage with its four platforms on the other.
+import { setFields } from '../../../game/core/records';
 import './forge.css';
 import type { Lifetime } from '../../../base/platform/lifetime';
 import { S } from '../../../base/save';
@@ -24,7 +25,7 @@ let hum: Lifetime | undefined;
 
 export const forgeScreen: Screen<Views['forge']> = {
   enter({ root, lifetime }) {
-    Object.assign(forge, { visit: lifetime, justFilled: undefined, leaving: new Set() });
+    setFields(forge, { visit: lifetime, justFilled: undefined, leaving: new Set() });
     lifetime.keep(new ResizeObserver(() => lifetime.nextFrame(() => layOut(root)))).observe(root);
     replayPendingReveal(lifetime);
   },

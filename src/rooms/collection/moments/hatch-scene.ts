@@ -4,12 +4,12 @@ import type { EggDesign } from '../../../base/ui/art/egg-designs';
 import { eggHTML } from '../../../base/ui/art/eggs';
 import { type Content, html, type Markup } from '../../../base/ui/html';
 import { icon } from '../../../base/ui/icons';
-import { RARITY_LABEL, speciesArtHTML, typeIconHTML } from '../../../base/ui/markup';
+import { RARITY_LABEL, speciesArtHTML } from '../../../base/ui/markup';
 import { rich } from '../../../base/ui/rich-text';
 import { own } from '../../../game/core/own';
 import { t } from '../../../game/core/texts';
 import { isSpeciesId, SPECIES, TYPES } from '../../../game/rules/creatures';
-import { figureHTML } from '../common/looks';
+import { newcomerHTML, newcomerInfoHTML, STARS } from './newcomer';
 import { cracksHTML } from './shell';
 import { nightHTML, skipButtonHTML, stageHTML, starBurstHTML } from './stage';
 
@@ -24,8 +24,6 @@ export interface HatchScene {
   allowCollecting(): void;
   collect(): void;
 }
-
-const STARS = { common: 10, rare: 14, epic: 20, legend: 28 };
 
 export function hatchSceneHTML(scene: HatchScene): Markup {
   const { sp, design, cracked, phase } = scene;
@@ -57,21 +55,17 @@ function promptHTML({ cracked, phase }: HatchScene, rarity: string): Markup {
 }
 
 function creatureHTML(sp: string): Markup {
-  const art = speciesArtHTML(sp, 'a', { className: 'cx-crea', alt: '', isEager: true });
-  return html`<div class="cx-figure">${isSpeciesId(sp) ? figureHTML({ sp, stage: 0 }, art) : art}</div>`;
+  if (isSpeciesId(sp)) return newcomerHTML({ sp, stage: 0 });
+  return html`<div class="cx-figure">${speciesArtHTML(sp, 'a', { className: 'cx-crea', alt: '', isEager: true })}</div>`;
 }
 
 function infoHTML({ sp, phase, collect }: HatchScene): Content {
-  const { name = t('nursery.hatch.unknown'), type, rarity = 'common' } = own(SPECIES, sp) ?? {};
-  const button = html`<button type="button" class="btn yes" @click=${collect}>${icon('check', 24)}${t('nursery.hatch.collect')}</button>`;
-  return html`<div class="cx-info">
-    <span class="kicker" style="--after:250ms">${icon('star', 18)} ${rich('nursery.hatch.newCreature')}</span>
-    <h2 class="cx-name" style="--after:380ms" data-fit="18">${name}</h2>
-    <div class="row-x" style="--after:560ms">
-      <span class="chip hatch-rarity">${RARITY_LABEL[rarity]}</span>
-      ${type && html`<span class="pill">${typeIconHTML(type, 20)}${TYPES[type].name}</span>`}
-    </div>
-    <p style="--after:680ms">${t('nursery.hatch.added')}</p>
-    <div class="cx-close">${phase === 'collectable' && button}</div>
-  </div>`;
+  return newcomerInfoHTML({
+    sp,
+    kicker: html`${icon('star', 18)} ${rich('nursery.hatch.newCreature')}`,
+    line: t('nursery.hatch.added'),
+    button:
+      phase === 'collectable' &&
+      html`<button type="button" class="btn yes" @click=${collect}>${icon('check', 24)}${t('nursery.hatch.collect')}</button>`,
+  });
 }

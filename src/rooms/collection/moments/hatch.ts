@@ -3,7 +3,7 @@
 import { artImageFor } from '../../../base/ui/art/creature-pictures';
 import { eggDesignOf, PLAIN_EGG } from '../../../base/ui/art/egg-designs';
 import { haptic, reducedMotion, sfxPlay } from '../../../base/ui/feel';
-import { type Layer, openLayer } from '../../../base/ui/overlays';
+import { openLayer } from '../../../base/ui/overlays';
 import { funFlags } from '../../../game/core/flags';
 import { MV } from '../../../game/core/registry';
 import { report } from '../../../game/core/report';
@@ -11,15 +11,13 @@ import type { EggRecord } from '../../../game/meta/save-record';
 import { isSpeciesId } from '../../../game/rules/creatures';
 import { cry } from '../common/looks';
 import { type HatchScene, hatchSceneHTML } from './hatch-scene';
+import { bringToLife } from './living-figure';
 import { throwShards } from './shell';
 
 /** The first egg of a new player, which opens sooner and is collected by itself. */
 const FIRST_EGG = 'ftue2egg';
 const TAPS = { usual: 18, first: 8 };
 const MS = { burst: 300, reveal: 460, collect: 1100, cry: 450, selfCollect: 4300, calmSelfCollect: 4600 };
-const LIVE = { key: 'hatch-reveal', reaction: 'win', waitForAnimation: true, pri: 4 } as const;
-const RIVAL_VIEWERS = ['egg', 'pedestal', 'pedestal-pool', 'chest', 'explore'];
-const LIVE_RETRIES = { firstMs: 500, everyMs: 1000, most: 30 };
 
 export function playHatch({ id, sp }: Pick<EggRecord, 'id' | 'sp'>, onDone?: () => void): void {
   const isFirstEgg = id === FIRST_EGG && funFlags.on('onbLean');
@@ -126,18 +124,5 @@ function answerTap(overlay: HTMLElement, egg: HTMLElement, { cracked, design }: 
   egg.animate(
     { rotate: ['0deg', `${-tilt}deg`, `${tilt * 0.7}deg`, '0deg'], scale: ['1.08 0.92', '0.97 1.04', '1'] },
     320,
-  );
-}
-
-/** Its pack may still be on the way, so a refusal is not the last word. */
-function bringToLife({ el, lifetime }: Pick<Layer, 'el' | 'lifetime'>, tries = 0): void {
-  const art = el.querySelector('img.cx-crea');
-  if (!art || art.nextElementSibling?.matches('.mv-pedestal3d')) return;
-  if (tries === 0) lifetime.add(() => MV.MVPedestal3D?.release(null, LIVE.key));
-  MV.viewers?.releaseAll('hatch reveal', RIVAL_VIEWERS);
-  MV.MVPedestal?.attach(art, LIVE);
-  if (tries >= LIVE_RETRIES.most || !MV.MVPedestal3D?.allowed()) return;
-  lifetime.after(tries ? LIVE_RETRIES.everyMs : LIVE_RETRIES.firstMs, () =>
-    bringToLife({ el, lifetime }, tries + 1),
   );
 }

@@ -24,7 +24,7 @@ type Payment = { ok: true } | Shortfall | Refusal<'missing' | 'idle' | 'failed' 
 const MINUTE_MS = 60_000;
 
 export function hatchEgg(id: string): void {
-  const hatching = commit((save) => hatch(save, id, mvNow()));
+  const hatching = commit((save) => hatch(save, id, Date.now()));
   if (hatching.ok) {
     haptic('success');
     playHatch(hatching.egg, () => noteGained(hatching.egg.sp));
@@ -34,7 +34,7 @@ export function hatchEgg(id: string): void {
 }
 
 export function startNursery(uid1: string, uid2: string): void {
-  const start = commit((save) => startBreeding(save, uid1, uid2, mvNow()));
+  const start = commit((save) => startBreeding(save, uid1, uid2, Date.now(), mvNow()));
   if (start.ok)
     settle(`${start.recalled ? `${t('nursery.toast.recalledToBreed')} ` : ''}${t('nursery.toast.started')}`);
   else if (start.reason === 'occupied') toast(t('nursery.toast.busy'));
@@ -44,35 +44,35 @@ export function startNursery(uid1: string, uid2: string): void {
 }
 
 export function collectNurseryEgg(): void {
-  const collection = commit((save) => collectEgg(save, mvNow()));
+  const collection = commit((save) => collectEgg(save, Date.now()));
   if (collection.ok) settle(t(collection.egg ? 'nursery.toast.collected' : 'nursery.toast.noEgg'));
   else if (collection.reason === 'full') toast(t('nursery.toast.slotsFull'));
 }
 
 export function speedUpHatch(id: string): void {
   afterPayment(
-    commit((save) => skipEggWait(save, id, mvNow())),
+    commit((save) => skipEggWait(save, id, Date.now())),
     t('nursery.toast.eggReady'),
   );
 }
 
 export function speedUpNursery(): void {
   afterPayment(
-    commit((save) => speedUpBreeding(save, mvNow())),
+    commit((save) => speedUpBreeding(save, Date.now())),
     t('nursery.toast.complete'),
   );
 }
 
 export function skipBreedCooldown(): void {
   afterPayment(
-    commit((save) => skipCooldown(save, mvNow())),
+    commit((save) => skipCooldown(save, Date.now())),
     t('nursery.toast.cooldownSkipped'),
   );
 }
 
 /** Before the player picks parents. When not, it says why. */
 export function mayStartBreeding(): boolean {
-  const obstacle = breedingObstacle(S, mvNow());
+  const obstacle = breedingObstacle(S, Date.now());
   if (obstacle?.reason === 'occupied') toast(t('nursery.toast.busyCollect'));
   if (obstacle?.reason === 'full') toast(t('nursery.toast.slotsFull3'));
   if (obstacle?.reason === 'cooldown') toast(cooldownText());
@@ -91,7 +91,7 @@ function settle(message?: string): void {
 }
 
 function cooldownText(): string {
-  return t('nursery.toast.cooldown', { m: minutes(cooldownMsLeft(S, mvNow())) });
+  return t('nursery.toast.cooldown', { m: minutes(cooldownMsLeft(S, Date.now())) });
 }
 
 function minutes(ms: number): number {

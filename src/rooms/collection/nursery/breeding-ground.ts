@@ -1,5 +1,4 @@
 // The breeding ground: two parents around the egg to come, or two empty places while it waits or rests.
-import { mvNow } from '../../../base/platform/clock';
 import { creatureByUid, displayName, S } from '../../../base/save';
 import { EGG_SILHOUETTE } from '../../../base/ui/art/egg-designs';
 import { eggHTML, MYSTERY_EGG } from '../../../base/ui/art/eggs';
@@ -38,8 +37,8 @@ function groundHTML(title: string, row: Content, foot: Content): Markup {
 }
 
 function breedingHTML({ uid1, uid2, sp1, sp2, startMs, durationMs }: NurseryRecord): Markup {
-  const isDone = nurseryDone(S, mvNow());
-  const progress = isDone ? 1 : clamp01((mvNow() - startMs) / durationMs);
+  const isDone = nurseryDone(S, Date.now());
+  const progress = isDone ? 1 : clamp01((Date.now() - startMs) / durationMs);
   const egg = eggHTML(breedResult(sp1, sp2) ?? MYSTERY_EGG, progress);
   const row = [parentHTML(uid1, sp1), nestHTML(egg, progress), parentHTML(uid2, sp2)];
   if (isDone) {
@@ -64,7 +63,7 @@ function parentHTML(uid: string, sp: string): Markup {
 }
 
 function idleHTML(): Markup {
-  const mayStart = breedingObstacle(S, mvNow()) === null;
+  const mayStart = breedingObstacle(S, Date.now()) === null;
   const socket = (
     n: number,
   ) => html`<button type="button" class="nx-parent" ?disabled=${!mayStart} @click=${openBreedPicker}>
@@ -72,13 +71,15 @@ function idleHTML(): Markup {
   </button>`;
   const start = html`${mayStart && html`<p class="sub">${t('nursery.breed.pick')}</p>`}
     <button type="button" class="btn primary nx-start" ?disabled=${!mayStart} @click=${openBreedPicker}>${t('nursery.breed.start')}</button>`;
-  const rest = html`<p class="nx-wait">${icon('timer', 16)}${t('nursery.breed.cooldown')} ${countdownHTML((S.lastBreedMs ?? 0) + BREED_CD_MS)}</p>
-    <button type="button" class="btn nx-skip-rest" @click=${skipBreedCooldown}>${t('nursery.breed.skip')}${gemPriceHTML((now) => breedSkipCost(S, now))}</button>`;
+  const rest = html`<div class="nx-rest">
+    <p class="nx-wait">${icon('timer', 16)}<span class="nx-words">${t('nursery.breed.cooldown')}</span> ${countdownHTML((S.lastBreedMs ?? 0) + BREED_CD_MS)}</p>
+    <button type="button" class="btn nx-skip-rest" @click=${skipBreedCooldown}>${t('nursery.breed.skip')}${gemPriceHTML((now) => breedSkipCost(S, now))}</button>
+  </div>`;
   const warning =
     nestsFull(S) && html`<p class="warning">${icon('warning', 16)}${t('nursery.breed.nestsFull')}</p>`;
   return groundHTML(
     t('nursery.breed.ground'),
     [socket(1), nestHTML(EGG_TO_COME), socket(2)],
-    [warning, cooldownMsLeft(S, mvNow()) > 0 ? rest : start],
+    [warning, cooldownMsLeft(S, Date.now()) > 0 ? rest : start],
   );
 }

@@ -1,6 +1,5 @@
 // The three nests, each with its egg and what can be done with it.
 import { assetUrl } from '../../../base/platform/assets';
-import { mvNow } from '../../../base/platform/clock';
 import { S } from '../../../base/save';
 import { eggHTML } from '../../../base/ui/art/eggs';
 import { type Content, html, keyed, type Markup } from '../../../base/ui/html';
@@ -39,16 +38,16 @@ function emptyNestHTML(): Markup {
 }
 
 function filledNestHTML(egg: EggRecord): Markup {
-  const progress = eggProgress(egg, mvNow());
+  const progress = eggProgress(egg, Date.now());
   const nest = nestHTML(eggHTML(egg.sp, progress), progress);
-  if (eggMsLeft(egg, mvNow()) === 0) {
+  if (eggMsLeft(egg, Date.now()) === 0) {
     return html`<div class="nx-nest is-ready">
       <div @click=${() => hatchEgg(egg.id)}>${nest}</div>
       <span class="pill">${icon('burst', 14)}${t('nursery.timer.ready')}</span>
       <button type="button" class="btn yes" @click=${() => hatchEgg(egg.id)}><span data-fit>${t('nursery.nest.hatch')}</span></button>
     </div>`;
   }
-  const label = ticking(() => t('nursery.nest.hatchNow', { gems: eggSkipCost(egg, mvNow()) }));
+  const label = ticking(() => t('nursery.nest.hatchNow', { gems: eggSkipCost(egg, Date.now()) }));
   return html`<div class="nx-nest">
     ${nest}
     <span class="pill"><i class="nx-ring" style=${filling(egg.hatchStartMs, egg.hatchMs)}></i>${countdownHTML(egg.hatchStartMs + egg.hatchMs)}</span>

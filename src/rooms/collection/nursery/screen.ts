@@ -1,9 +1,8 @@
 // The nursery: three nests in the grass, the breeding ground beside them, and the book of pairs below.
 import './nursery.css';
-import { mvNow } from '../../../base/platform/clock';
 import { notifGranted, notifSupported, S, scheduleNotifs } from '../../../base/save';
-import { type Content, html } from '../../../base/ui/html';
-import { icon } from '../../../base/ui/icons';
+import { type Content, html, type Markup } from '../../../base/ui/html';
+import { type IconName, icon } from '../../../base/ui/icons';
 import { screenHeader } from '../../../base/ui/markup';
 import { render, type Screen, type Views } from '../../../base/ui/navigation';
 import { MV } from '../../../game/core/registry';
@@ -43,23 +42,34 @@ export const nurseryScreen: Screen<Views['nursery']> = {
 };
 
 function endedWaits(): string {
-  const now = mvNow();
+  const now = Date.now();
   return [readyEggs(S, now).length, nurseryDone(S, now), cooldownMsLeft(S, now) === 0].join();
 }
 
 function hubHTML(): Content {
-  const now = mvNow();
+  const now = Date.now();
+  const ready = readyEggs(S, now).length;
   const soonest = Math.min(...S.eggs.map((egg) => eggMsLeft(egg, now)).filter((ms) => ms > 0));
-  return html`<span class="pill">${icon('egg', 16)}${t('sanctuary.home.eggs-n', { n: S.eggs.length })}</span>
-    ${Number.isFinite(soonest) && html`<span class="pill">${t('nursery.hub.next')} ${countdownHTML(now + soonest)}</span>`}`;
+  const breedingEnds = S.nursery && S.nursery.startMs + S.nursery.durationMs;
+  return [
+    html`<span class="pill">${icon('egg', 16)}${t('sanctuary.home.eggs-n', { n: S.eggs.length })}</span>`,
+    ready > 0 && html`<span class="pill nx-hub-ready">${icon('burst', 16)}${ready} ${t('nursery.timer.ready')}</span>`,
+    Number.isFinite(soonest) && waitPillHTML('timer', t('nursery.hub.next'), now + soonest),
+    breedingEnds && waitPillHTML('heart', t('nursery.breed.title'), breedingEnds),
+  ];
+}
+
+/** The smallest phones have room for the picture alone, and readers are told the words. */
+function waitPillHTML(picture: IconName, words: string, endsAt: number): Markup {
+  return html`<span class="pill">${icon(picture, 16)}<span class="nx-words">${words}</span> ${countdownHTML(endsAt)}</span>`;
 }
 
 function reminderHTML(): Content {
-  if (notifGranted()) return html`<span class="pill">${icon('bell', 16)}${t('nursery.alerts.on')}</span>`;
+  if (notifGranted()) return html`<span class="pill">${icon('bell', 16)}<span class="nx-words">${t('nursery.alerts.on')}</span></span>`;
   // After a refusal the browser does not ask again.
   if (!notifSupported() || Notification.permission === 'denied') return '';
   return html`<button type="button" class="btn small plain" title=${t('nursery.alerts.aria')} @click=${askForReminders}>
-    ${icon('bell', 16)}${t('nursery.alerts.btn')}
+    ${icon('bell', 16)}<span class="nx-words">${t('nursery.alerts.btn')}</span>
   </button>`;
 }
 

@@ -1,5 +1,4 @@
 // How the nursery shows a wait: a countdown, a filling and a price that keep themselves up to date.
-import { mvNow } from '../../../base/platform/clock';
 import { type Content, html, type Markup } from '../../../base/ui/html';
 import { currencyIconHTML, ticking } from '../../../base/ui/markup';
 import { clamp01 } from '../../../game/core/numbers';
@@ -17,15 +16,15 @@ export function waitText(ms: number): string {
 }
 
 export function countdownHTML(endsAt: number): Markup {
-  const read = () => (endsAt > mvNow() ? waitText(endsAt - mvNow()) : t('nursery.timer.ready'));
+  const read = () => (endsAt > Date.now() ? waitText(endsAt - Date.now()) : t('nursery.timer.ready'));
   return html`<b class="countdown">${ticking(read)}</b>`;
 }
 
 /** For a `style` attribute: sets `--v` from 0 to 1. */
 export function filling(startedAt: number, ms: number): Content {
-  return ticking(() => `--v:${clamp01((mvNow() - startedAt) / Math.max(1, ms)).toFixed(3)}`);
+  return ticking(() => `--v:${clamp01((Date.now() - startedAt) / Math.max(1, ms)).toFixed(3)}`);
 }
 
 export function gemPriceHTML(priceAt: (now: number) => number): Markup {
-  return html`<span class="price">${currencyIconHTML('gems', 15)}${ticking(() => String(priceAt(mvNow())))}</span>`;
+  return html`<span class="price">${currencyIconHTML('gems', 15)}${ticking(() => String(priceAt(Date.now())))}</span>`;
 }

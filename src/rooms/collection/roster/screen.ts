@@ -1,4 +1,5 @@
 // The roster: every creature as a card. Cards are added as the player scrolls, so a large one opens as fast as a small.
+import { setFields } from '../../../game/core/records';
 import './cards.css';
 import './roster.css';
 import { guard } from 'lit-html/directives/guard.js';
@@ -7,7 +8,7 @@ import { reducedMotion } from '../../../base/ui/feel';
 import { fitLabels } from '../../../base/ui/feel/fit-labels';
 import { type Content, html, type Markup, repeat } from '../../../base/ui/html';
 import { icon } from '../../../base/ui/icons';
-import { trophyIconHTML } from '../../../base/ui/markup';
+import { newHeadersOn, trophyIconHTML, walletHTML } from '../../../base/ui/markup';
 import { render, type Screen } from '../../../base/ui/navigation';
 import { classes } from '../../../base/ui/page';
 import { MV } from '../../../game/core/registry';
@@ -33,7 +34,7 @@ const visit = { drawn: 0, isFresh: false, isMounted: false };
 export const rosterScreen: Screen = {
   enter({ root, lifetime }) {
     const lastSeen = rosterInOrder().findIndex(({ uid }) => uid === trail.uid);
-    Object.assign(visit, { drawn: lastSeen + 1 + CARDS.first, isFresh: lastSeen < 0, isMounted: false });
+    setFields(visit, { drawn: lastSeen + 1 + CARDS.first, isFresh: lastSeen < 0, isMounted: false });
     lifetime.after(ENTRANCE_MS, () => {
       visit.isFresh = false;
       root.querySelector('.crx')?.classList.remove('crx-fresh');
@@ -48,7 +49,7 @@ export const rosterScreen: Screen = {
     const roster = rosterInOrder();
     return html`${sectionsHeaderHTML()}
       <div class=${classes('crx fills', visit.isFresh && 'crx-fresh', isLowQuality() && 'crxLow', context.is3d && 'crx-3d')}>
-        <div class="crx-bar">${sortsHTML()}${dexCounterHTML()}</div>
+        <div class="crx-bar">${sortsHTML()}${!newHeadersOn() && walletHTML({ currencies: ['coins', 'dna'] })}${dexCounterHTML()}</div>
         <div class="crx-scroll">
           <div class="crx-grid">${grid.part(() => cardsHTML(roster, context))}</div>
           <div class="crx-end"></div>

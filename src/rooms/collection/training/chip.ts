@@ -6,6 +6,7 @@ import { type Content, html, renderInto } from '../../../base/ui/html';
 import { currencyIconHTML } from '../../../base/ui/markup';
 import { rich } from '../../../base/ui/rich-text';
 import { clamp } from '../../../game/core/numbers';
+import { setFields } from '../../../game/core/records';
 import { fmtInt, t } from '../../../game/core/texts';
 import { MAXLVL } from '../../../game/rules/creatures';
 import { centreOf } from '../common/looks';
@@ -20,7 +21,7 @@ interface HoldTotal {
 const MARGIN = 6;
 
 export class TrainingChip {
-  private readonly el = Object.assign(document.createElement('div'), {
+  private readonly el = setFields(document.createElement('div'), {
     className: 'trn-chip',
     role: 'status',
   });
@@ -40,7 +41,7 @@ export class TrainingChip {
     if (!el.isConnected) document.body.append(el);
     const { x, y } = centreOf(button, 0);
     const half = el.offsetWidth / 2 + MARGIN;
-    Object.assign(el.style, { left: `${clamp(x, half, innerWidth - half)}px`, top: `${y - MARGIN}px` });
+    setFields(el.style, { left: `${clamp(x, half, innerWidth - half)}px`, top: `${y - MARGIN}px` });
   }
 
   hide(afterMs: number): void {

@@ -1,4 +1,5 @@
 // What a training looks like: coins fly into the creature, it takes them in, and its numbers rise.
+import { setFields } from '../../../game/core/records';
 import './training.css';
 import { Lifetime } from '../../../base/platform/lifetime';
 import { type CreatureRecord, S } from '../../../base/save';
@@ -133,7 +134,7 @@ function openSheet({ sp }: CreatureRecord): Sheet | null {
 
 function put({ el }: Sheet, { x, y }: Point, markup: Markup): HTMLElement {
   const piece = el.appendChild(elementOf(markup));
-  Object.assign(piece.style, { left: `${x}px`, top: `${y}px` });
+  setFields(piece.style, { left: `${x}px`, top: `${y}px` });
   return piece;
 }
 

@@ -5,6 +5,7 @@ import { localStore } from '../../../base/platform/storage';
 import { social } from '../../../base/social/state';
 import { keys } from '../../../game/core/keys';
 import { MV } from '../../../game/core/registry';
+import type { LiveKind } from '../../../game/wire/match-request';
 import { type DecisionContext, decide, type Render3dDecision } from '../../../stage/gate/decision';
 import { delivery } from '../../../stage/gate/store';
 import { host } from './state';
@@ -33,7 +34,7 @@ export function isForced(): boolean {
   return Date.now() - host.armedAt < FORCED_FOR_MS && enabled();
 }
 
-export function decideLaunch(kind: string, launch: Launch = {}): Render3dDecision {
+export function decideLaunch(kind: LiveKind, launch: Launch = {}): Render3dDecision {
   return decide(kind, {
     ...launch,
     uid: social.account?.uid,

@@ -1,8 +1,10 @@
 // The frame that holds the match page. Every match gets a new one, and gives its memory back by removing it.
+
 import { urlSwitch } from '../../../base/platform/address';
 import { nativeBridge } from '../../../base/platform/native-bridge';
 import { power } from '../../../base/platform/power';
 import { topLayer } from '../../../base/ui/overlays';
+import { setFields, withFields } from '../../../game/core/records';
 import { MV } from '../../../game/core/registry';
 import { attempt } from '../../../game/core/report';
 import { t } from '../../../game/core/texts';
@@ -135,7 +137,7 @@ export function joinNativeShell(): void {
   const app = nativeBridge()?.app;
   app?.onBackButton(() => host.frame?.page?.back());
   app?.onStateChange((isActive) => host.frame?.page?.setForeground(isActive));
-  Object.assign(window, { mvMemoryWarning });
+  withFields(window, { mvMemoryWarning });
 }
 
 function mvMemoryWarning(): void {
@@ -148,7 +150,7 @@ function mvMemoryWarning(): void {
 
 function frameElement(low = false): HTMLIFrameElement {
   const query = [urlSwitch('sound') === '1' && 'sound=1', low && 'q=low'].filter(Boolean).join('&');
-  return Object.assign(document.createElement('iframe'), {
+  return setFields(document.createElement('iframe'), {
     id: 'mv3dFrame',
     title: t('match3d.frame.title'),
     src: query ? `${MATCH_PAGE}?${query}` : MATCH_PAGE,

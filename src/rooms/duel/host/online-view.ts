@@ -1,13 +1,15 @@
 // The match page as the picture of a match that the transport runs. It decides nothing: it comes up, takes frames,
 // gives the player's input, and says when it has failed. A fault in the middle gets one restart on the low tier.
+
 import { pickFor3d } from '../../../base/audio/music/playlists';
 import { S } from '../../../base/save';
 import { funFlags } from '../../../game/core/flags';
+import { setFields } from '../../../game/core/records';
 import { attempt } from '../../../game/core/report';
 import { t } from '../../../game/core/texts';
 import type { DuelInput } from '../../../game/sim';
 import type { MatchPage, RemoteOptions } from '../../../game/wire/match-page';
-import type { SlotCosmetics } from '../../../game/wire/match-request';
+import type { LiveKind, SlotCosmetics } from '../../../game/wire/match-request';
 import type { MatchResult } from '../../../game/wire/match-result';
 import { remoteDuelOptions } from '../../../game/wire/peer/remote-options';
 import type { RemoteSource, RemoteView } from '../../../game/wire/remote-view';
@@ -26,7 +28,7 @@ import { hideVeil, showVeil } from './veil';
 import { pollUntil, unlessAborted } from './waits';
 
 interface ViewRequest extends Omit<RemoteOptions, 'onLeave'> {
-  kind: string;
+  kind: LiveKind;
   /** By seat. */
   cos: Record<string, SlotCosmetics>;
   /** The view before this one has failed. */
@@ -155,7 +157,7 @@ export class OnlineView {
     const isOver = () => this.page !== page || run.ended;
     const leftMs = restarted ? limitMs - (performance.now() - askedAt) : limitMs;
     if (!(await pollUntil(() => isOver() || (page.ready() && page.remote() !== null), leftMs)))
-      throw Object.assign(new Match3dHostFault('not ready in time', 'load-failed'), { counted: true });
+      throw setFields(new Match3dHostFault('not ready in time', 'load-failed'), { counted: true });
     await pollUntil(() => isOver() || this.isPresented, Infinity);
     if (isOver()) return;
     this.driver = page.remote();
@@ -174,7 +176,7 @@ export class OnlineView {
 
   private async restartLow(fault: Match3dHostFault): Promise<void> {
     const { kind } = this.request;
-    Object.assign(this.match, { restarted: true, tier: 'low' });
+    setFields(this.match, { restarted: true, tier: 'low' });
     matchLog('restart-low', { kind: fault.kind });
     this.letGoOfPage();
     removeFrame();

@@ -4,6 +4,7 @@ import type { Packs } from '../../../base/platform/packs/manager';
 import { leadCreature, S } from '../../../base/save';
 import { MV } from '../../../game/core/registry';
 import { messageOf, report } from '../../../game/core/report';
+import type { LiveKind } from '../../../game/wire/match-request';
 import { whenConfig } from '../../../stage/gate';
 import { config } from '../../../stage/gate/config';
 import type { Render3dDecision } from '../../../stage/gate/decision';
@@ -90,7 +91,7 @@ async function prefetchRoster(): Promise<void> {
 
 /** Waits for what a launch still lacks, `ms` in all, and says whether it would play now. */
 export async function waitFor3d(
-  kind: string,
+  kind: LiveKind,
   species: readonly string[] | null,
   ms: number,
 ): Promise<boolean> {

@@ -17,7 +17,7 @@ import type { HostSettings, MatchHints, SlotCosmetics } from '../../../game/wire
 import type { HintsSeen, MatchResult } from '../../../game/wire/match-result';
 import { config } from '../../../stage/gate/config';
 import { note } from '../../../stage/gate/log';
-import { botCosmetics, myCos } from '../cosmetics';
+import { botCosmetics, myCos, withSantaCostume } from '../cosmetics';
 import type { OwnFighter } from '../types';
 import { type FrameRun, host, type Match3dSetup } from './state';
 
@@ -51,7 +51,7 @@ export function startPage(
   const req = {
     ...page.requestFromLive({
       ...plainCopy({ kind, players, opts, trophies, musicTrack }),
-      cos: cos ?? attempt('match3d.cosmetics', () => hostCos(players)),
+      cos: cos ?? attempt('match3d.cosmetics', () => withSantaCostume(hostCos(players), opts.santaIdx)),
       hints: hostHints(),
     }),
     quietCache: offered('coachedMatch'),

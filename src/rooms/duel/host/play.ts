@@ -2,6 +2,7 @@
 // restart on the low tier. Whatever happens, the frame and the veil are gone when `play` settles.
 import { funFlags } from '../../../game/core/flags';
 import { attempt, report } from '../../../game/core/report';
+import type { LiveKind } from '../../../game/wire/match-request';
 import type { MatchResult } from '../../../game/wire/match-result';
 import { config } from '../../../stage/gate/config';
 import { describe, noteRefusal, refusal } from '../../../stage/gate/decision';
@@ -24,7 +25,7 @@ import { pollUntil, unlessAborted } from './waits';
 const WAIT_MS = { tutorialLoad: 20_000, grace: 3000, heldPage: 12_000, restart: 4000 };
 
 /** Whether this launch will play. `host.lastDecision` tells why not. */
-export function take(kind: string | null, launch: Omit<Launch, 'force'> = {}): boolean {
+export function take(kind: LiveKind | null, launch: Omit<Launch, 'force'> = {}): boolean {
   const force = isForced();
   disarm();
   const decision = isMode3d(kind) ? decideLaunch(kind, { ...launch, force }) : refusal('unmapped');

@@ -1,4 +1,5 @@
 // How far the start of a match has come, as one fraction that never falls.
+import { setFields } from '../../../game/core/records';
 import { attempt } from '../../../game/core/report';
 import { t } from '../../../game/core/texts';
 import { host } from './state';
@@ -16,11 +17,11 @@ const MIB = 1024 * 1024;
 const load = { got: 0, total: 0, packsSettled: false, highest: 0 };
 
 export function resetProgress(): void {
-  Object.assign(load, { got: 0, total: 0, packsSettled: false, highest: 0 });
+  setFields(load, { got: 0, total: 0, packsSettled: false, highest: 0 });
 }
 
 export function notePackBytes(got: number, total: number): void {
-  if (total > 0) Object.assign(load, { got, total });
+  if (total > 0) setFields(load, { got, total });
 }
 
 export function notePacksSettled(): void {

@@ -1,13 +1,13 @@
 // What the match host holds. There is at most one frame, one early load and one running match.
 import type { FaultGuardConfig } from '../../../game/wire/match-handoff';
 import type { MatchPage } from '../../../game/wire/match-page';
-import type { MatchRequest } from '../../../game/wire/match-request';
+import type { LiveKind, MatchRequest } from '../../../game/wire/match-request';
 import type { MatchResult } from '../../../game/wire/match-result';
 import type { Render3dDecision } from '../../../stage/gate/decision';
 import type { LocalMatchOptions, OwnFighter } from '../types';
 
 export interface Match3dSetup {
-  kind: string;
+  kind: LiveKind;
   /** The player first. */
   players: readonly OwnFighter[];
   opts: LocalMatchOptions;
@@ -65,7 +65,7 @@ interface Host {
   /** When a developer's launch was armed; 0 when none is. */
   armedAt: number;
   lastDecision: Render3dDecision | null;
-  lastKind: string | null;
+  lastKind: LiveKind | null;
   lastLoadMs: number;
   lastRequest: MatchRequest | null;
   lastResult: MatchResult | null;

@@ -7,6 +7,7 @@ import { elementOf, html } from '../../../base/ui/html';
 import { icon } from '../../../base/ui/icons';
 import { keys } from '../../../game/core/keys';
 import { own } from '../../../game/core/own';
+import { setFields, withFields } from '../../../game/core/records';
 import { MV } from '../../../game/core/registry';
 import { attempt } from '../../../game/core/report';
 import { t, tk } from '../../../game/core/texts';
@@ -69,7 +70,7 @@ export function showTeamIntroCards(
   intro.at(intro.settledAt + hold, () => intro.overlay.classList.add('intro-leaving'));
   intro.endAt(intro.settledAt + hold + fade + ENDING.afterFade, done);
   if (localStore.get(keys.debugIntro) === '1' || urlSwitch('debugintro') !== null)
-    Object.assign(window, { mvReplayTeamIntro: () => showTeamIntroCards(mode, cards, () => undefined) });
+    withFields(window, { mvReplayTeamIntro: () => showTeamIntroCards(mode, cards, () => undefined) });
 }
 
 /** In the order in which the teams first appear. */
@@ -84,7 +85,7 @@ function placeVersus(intro: TeamIntro, teams: IntroCard[][]): void {
   const landings = sides.map(
     (team, side) => placeTeam(intro, team, () => (side ? 'tiFlyBR' : 'tiFlyTL'), 0).landedAt,
   );
-  const versus = Object.assign(document.createElement('div'), {
+  const versus = setFields(document.createElement('div'), {
     className: 'ti-vs',
     textContent: t('render.intro.vs'),
   });

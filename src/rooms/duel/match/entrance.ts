@@ -7,7 +7,7 @@ import { cancelIntro } from '../intro';
 import { party } from '../online/hooks';
 import { showBackdropAhead } from '../results/backdrop';
 import { showMatchScreen } from '../screens';
-import { duel, takeMatchToken } from '../state';
+import { takeMatchToken } from '../state';
 import type { LocalMatchOptions, OwnFighter } from '../types';
 import { guardStart } from './failures';
 import { setupOf, startLocal } from './runner';
@@ -23,7 +23,6 @@ export function enterMatch(players: OwnFighter[], opts: LocalMatchOptions, playI
   cancelIntro();
   cancelEarly();
   party.forgetReturn?.();
-  Object.assign(duel, { isQuickMatch: false, isPartyMatch: false, isFunMatch: false });
   showBackdropAhead(null);
   showMatchScreen();
   if (!playIntro) {

@@ -1,31 +1,28 @@
 // The awards of the event modes. Each books its match into the save at once, and returns the showing of it.
 import { mvNow } from '../../../base/platform/clock';
-import { type CreatureRecord, creatureByUid, displayName, grant, S, save } from '../../../base/save';
+import { announceLevels, displayName, type SaveRecord, updateSave } from '../../../base/save';
 import { rnd } from '../../../base/ui/chance';
 import { toast } from '../../../base/ui/overlays';
 import { MV } from '../../../game/core/registry';
 import { fmtInt, t } from '../../../game/core/texts';
-import { countMatch } from '../../../game/meta/progression/stats';
+import type { Outcome } from '../../../game/meta/matches/event-pay';
+import {
+  type EventSettlement,
+  type EventTerms,
+  settleBushWar,
+  settleHeist,
+  settleMutation,
+} from '../../../game/meta/matches/settle-event';
 import { type RankInfo, rankOf } from '../../../game/meta/rank-ladder';
 import type { BushWarSummary, HeistSummary, MutationSummary } from '../../../game/meta/result-state';
-import type { Reward } from '../../../game/meta/save-record';
-import { earnSpin } from '../../../game/meta/world/wheel';
-import {
-  bumpDaily,
-  GAME_XP_MULT,
-  gainCreatureXp,
-  partyHeistReward,
-  seasonXpBoost,
-} from '../../../game/rules/economy';
+import { GAME_XP_MULT } from '../../../game/rules/economy';
 import type { WaysOut } from '../needs';
 import { celebrate, showRankUpAnimation, showResults } from '../results';
 import { showBackdropAhead, toneOf } from '../results/backdrop';
 import type { ArenaResultContext } from '../results/types';
 import { currentTurn } from '../state';
-import { bushWarPay, type EventPay, heistPay, mutationPay, type Outcome } from './event-pay';
 import { guardResults } from './failures';
 import { creaturePlate, rankGained, soundOutcome, trophyChange } from './hand-off';
-import { addRankXp, addSeasonXp } from './rewards';
 
 export interface AwardOptions extends WaysOut {
   /** The creature that fought. */
@@ -34,17 +31,9 @@ export interface AwardOptions extends WaysOut {
 
 export type Award<Summary> = (summary: Summary, options: AwardOptions) => () => void;
 
-interface Booking extends EventPay {
-  creature: CreatureRecord | undefined;
-  creatureLeveled: boolean;
-  oldTro: number;
-  newTro: number;
-}
-
-interface ShownResult extends Booking {
+interface ShownResult extends EventSettlement {
   place: number;
   rankedUp?: RankInfo | null;
-  rankXp?: number;
 }
 
 export const RESULT_DELAY_MS = 700;
@@ -56,14 +45,11 @@ const HEADLINES = {
 const SUB_LINES = { draw: 'modes.result.tied', loss: 'modes.result.close' } as const;
 
 export function heistAward(summary: HeistSummary, options: AwardOptions): () => void {
-  const pay = heistPay(summary, rnd);
-  const booked = book(options.party ? { ...pay, reward: partyCut('partyHeist')(pay.reward) } : pay, options);
+  const booked = book(options, (save, terms) => settleHeist(save, summary, terms));
   const { outcome, oldTro, newTro } = booked;
-  const rankXp = addRankXp(oldTro);
   const rankedUp = rankGained(oldTro, newTro);
-  save();
   const showTeamResult = () =>
-    showBooking({ ...booked, place: teamPlace(outcome), rankedUp, rankXp }, options, {
+    showBooking({ ...booked, place: teamPlace(outcome), rankedUp }, options, {
       ...teamTexts('heist', outcome),
       ...(options.party && { modeLabel: t('modes.heist.party') }),
       score: { a: summary.score.mine, b: summary.score.theirs, label: t('modes.heist.score') },
@@ -84,7 +70,7 @@ export function heistAward(summary: HeistSummary, options: AwardOptions): () => 
 }
 
 export function bushWarAward(summary: BushWarSummary, options: AwardOptions): () => void {
-  const booked = book(bushWarPay(summary), options);
+  const booked = book(options, (save, terms) => settleBushWar(save, summary, terms));
   const { outcome } = booked;
   return () => {
     greetTeamOutcome(outcome);
@@ -100,9 +86,7 @@ export function bushWarAward(summary: BushWarSummary, options: AwardOptions): ()
 
 export function mutationAward(summary: MutationSummary, options: AwardOptions): () => void {
   const { won, place, total, winnerName } = summary;
-  S.matchesPlayed += 1;
-  if (won) earnSpin(S);
-  const booked = book(mutationPay(summary), options);
+  const booked = book(options, (save, terms) => settleMutation(save, summary, terms));
   const showPlace = () =>
     showBooking({ ...booked, place }, options, {
       total,
@@ -120,37 +104,30 @@ export function mutationAward(summary: MutationSummary, options: AwardOptions): 
   };
 }
 
-/** Counts one more party match today, and answers with what that leaves of a reward. */
-export function partyCut(key: 'partyHeist' | 'partySanta'): (reward: Reward) => Reward {
-  const now = mvNow();
-  const countToday = bumpDaily(S, key, now, new Date(now).getTimezoneOffset());
-  return (reward) => partyHeistReward(reward, countToday);
-}
-
-export function toastLevelUp({ creature, creatureLeveled }: Booking): void {
+export function toastLevelUp({ creature, creatureLeveled }: EventSettlement): void {
   if (!creature || !creatureLeveled) return;
   const levelUp = t('modes.result.leveled', { name: displayName(creature), lvl: creature.lvl });
   later(DELAY_MS.levelToast, () => toast(levelUp));
 }
 
-/** Saves. The answer's `seasonXp` is what was added, boost included. */
-export function book(pay: EventPay, { uid }: AwardOptions): Booking {
-  const creature = creatureByUid(uid);
-  const oldTro = S.trophies;
-  const seasonXp = seasonXpBoost(pay.seasonXp, mvNow());
-  S.trophies = Math.max(0, oldTro + pay.tro);
-  if (pay.outcome === 'win') S.wins += 1;
-  if (pay.outcome === 'loss') S.losses += 1;
-  addSeasonXp(seasonXp);
-  const creatureLeveled = pay.creatureXp > 0 && gainCreatureXp(creature, pay.creatureXp * GAME_XP_MULT);
-  countMatch(S, { won: pay.outcome === 'win', kills: pay.kills, tro: pay.tro, creature });
-  grant(pay.reward);
-  return { ...pay, seasonXp, creature, creatureLeveled, oldTro, newTro: S.trophies };
+/** Books the match by its mode's rule. When that fails, it throws, nothing is booked, and it may be tried again. */
+export function book<Settlement extends EventSettlement>(
+  { uid, party }: AwardOptions,
+  settle: (save: SaveRecord, terms: EventTerms) => Settlement,
+): Settlement {
+  const now = mvNow();
+  const terms = { uid, party, now, tzOffsetMin: new Date(now).getTimezoneOffset(), rng: rnd };
+  const booked: Settlement[] = [];
+  updateSave((save) => booked.push(settle(save, terms)));
+  const [settlement] = booked;
+  if (!settlement) throw new Error('the match could not be booked');
+  announceLevels(settlement.levelsGained);
+  return settlement;
 }
 
 function showBooking(result: ShownResult, options: AwardOptions, texts: ArenaResultContext): void {
   const { close, again, party, rematch, chat } = options;
-  const { place, kills, reward, oldTro, newTro, rankedUp = null, rankXp = 0, seasonXp } = result;
+  const { place, kills, reward, oldTro, newTro, rankedUp = null, rankXp, seasonXp } = result;
   const inParty = party && { hideAgain: true, closeLabel: t('modes.result.continue'), rematch, chat };
   const context = {
     ...texts,

@@ -100,21 +100,13 @@ function paidOnce<Summary>(
   start: () => void,
 ): Omit<KindOptions<Summary>, 'seed'> {
   const options = { uid, close: leaveResults, again: () => playAgain(() => guardStart(start)) };
-  let isPaid = false;
   let showOutcome: (() => void) | undefined;
-  function pay(summary: Summary): void {
-    if (isPaid) return;
-    isPaid = true;
-    showOutcome = award(summary, options);
+  /** An award that fails has booked nothing, and the match's end tries it again. */
+  function pay(summary: Summary): () => void {
+    showOutcome ??= award(summary, options);
+    return showOutcome;
   }
-  return {
-    onAwardDue: pay,
-    onResult(summary) {
-      pay(summary);
-      if (!showOutcome) throw new Error('the match could not be booked');
-      showOutcome();
-    },
-  };
+  return { onAwardDue: pay, onResult: (summary) => pay(summary)() };
 }
 
 /** 0 for the mode's own length. */

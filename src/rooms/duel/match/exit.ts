@@ -11,7 +11,7 @@ import { party } from '../online/hooks';
 import { showBackdropAhead } from '../results/backdrop';
 import { returnToMenus } from '../screens';
 import { duel, takeMatchToken } from '../state';
-import { applyDeathAward } from './rewards';
+import { payOwed } from './rewards';
 import { offerPracticeExit, showWarmVeil } from './stand-ins';
 
 export function exitMatch(): void {
@@ -25,7 +25,7 @@ export function teardownMatchView(): void {
   if (busy()) matchLog('kick', { where: 'exitMatch' });
   MVFunnel.matchQuit();
   takeMatchToken();
-  applyDeathAward();
+  payOwed();
   stopOnlineMatch();
   abort();
   cancelEarly();

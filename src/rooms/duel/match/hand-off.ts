@@ -6,15 +6,15 @@ import { MV } from '../../../game/core/registry';
 import { attempt } from '../../../game/core/report';
 import { t } from '../../../game/core/texts';
 import { type RankInfo, rankOf } from '../../../game/meta/rank-ladder';
-import { type MatchResultState, placeOf, standingsOf, statsOf } from '../../../game/meta/result-state';
+import { standingsOf, statsOf } from '../../../game/meta/result-state';
 import { onlineWaysOn } from '../online/ways-on';
 import { closeResults, showResults } from '../results';
 import type { ArenaResultContext } from '../results/types';
-import { currentTurn, duel } from '../state';
-import type { OwnFighter } from '../types';
+import { currentTurn } from '../state';
+import type { Finish, OwnFighter, PlayedMatch } from '../types';
 import { fighterName, ownNick, speciesName } from '../util';
 import { exitMatch } from './exit';
-import { applyMatchRewards } from './rewards';
+import { payMatch } from './rewards';
 
 const MODE_LABELS = {
   quick: 'results.mode.quick',
@@ -26,23 +26,14 @@ const MODE_LABELS = {
 /** The lobby's creature sulks only about places worse than this. */
 const LAST_DECENT_PLACE = 4;
 
-let outcomeNotedFor: number | undefined;
+let outcomeNotedFor: PlayedMatch | undefined;
 
-export function finishLocalPlace(state: MatchResultState): void {
-  payAndShowResults(placeOf(state), state.fighters.length);
-}
-
-/** Of the match in `duel.renderState`, when there is one. `totalPlaces` counts teams in a team match. */
-export function payAndShowResults(
-  place: number,
-  total: number,
-  totalPlaces = total,
-  more: ArenaResultContext = {},
-): void {
-  const paid = applyMatchRewards(place, total, totalPlaces) ?? duel.rewardsPaid;
+export function payAndShowResults(match: PlayedMatch, finish: Finish, more: ArenaResultContext = {}): void {
+  const paid = payMatch(match, finish);
   if (!paid) throw new Error('the match could not be booked');
+  const { place, total } = finish;
   const { kills, reward, oldTro, newTro, rankXp, seasonXp, outcome } = paid;
-  noteOutcome(place, total);
+  noteOutcome(match, place, total);
   showResults({
     place,
     kos: kills,
@@ -52,32 +43,30 @@ export function payAndShowResults(
     seasonXp,
     outcome,
     pending: false,
-    context: { ...resultsContext(total, totalPlaces), ...more },
+    context: { ...resultsContext(match, finish), ...more },
   });
 }
 
-/** `places` counts teams in a team match. */
-export function resultsContext(total: number, places: number): ArenaResultContext {
-  const { renderState, myKills } = duel;
+export function resultsContext(match: PlayedMatch, { total, placeTotal }: Finish): ArenaResultContext {
+  const { terms, state, kills, knockout, startedAt } = match;
   return {
     total,
-    places,
-    modeLabel: t(own(MODE_LABELS, duel.localShowdownMode) ?? 'results.mode.solo'),
-    ...creaturePlate(duel.myFighter),
-    standings: standingsOf(renderState, myKills, speciesName),
-    knockout: duel.myKnockout,
-    matchStats:
-      renderState && statsOf(renderState, myKills, (performance.now() - duel.matchStartedAt) / 1000),
+    places: placeTotal,
+    modeLabel: t(own(MODE_LABELS, terms.mode) ?? 'results.mode.solo'),
+    ...creaturePlate(terms.fighter),
+    standings: standingsOf(state, kills, speciesName),
+    knockout,
+    matchStats: state && statsOf(state, kills, (performance.now() - startedAt) / 1000),
     onClose: leaveResults,
-    onAgain: () => playAgain(replayShowdown),
-    ...onlineWaysOn(),
+    onAgain: () => playAgain(() => terms.mode && MV.DuelApp.launchShowdown(terms.mode)),
+    ...onlineWaysOn(match),
   };
 }
 
 /** Once for each match: one who falls early sees its results twice. */
-export function noteOutcome(place: number, total: number): void {
-  if (outcomeNotedFor === duel.matchStartedAt) return;
-  outcomeNotedFor = duel.matchStartedAt;
+export function noteOutcome(match: PlayedMatch, place: number, total: number): void {
+  if (outcomeNotedFor === match) return;
+  outcomeNotedFor = match;
   soundOutcome(place === 1);
   MV.MVPedestal?.noteResult(place > 1 && place <= LAST_DECENT_PLACE && total > 2 ? 'neutral' : place === 1);
 }
@@ -117,13 +106,9 @@ export function leaveResults(): void {
 }
 
 /** A start that refuses has told why, and the player goes back to the menus. */
-export function playAgain(start: () => void): void {
+export function playAgain(start: () => unknown): void {
   const hasNotStarted = currentTurn();
   closeResults();
   start();
   if (hasNotStarted()) exitMatch();
-}
-
-function replayShowdown(): void {
-  if (duel.localShowdownMode) MV.DuelApp.launchShowdown(duel.localShowdownMode);
 }

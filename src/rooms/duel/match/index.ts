@@ -10,7 +10,7 @@ import { guardStart } from './failures';
 import * as kinds from './kinds';
 import { launchShowdown, startPracticeZone } from './launch';
 import './loop';
-import { applyDeathAward } from './rewards';
+import { payOwed } from './rewards';
 import { startLocal } from './runner';
 import { startSantaLocal } from './santa';
 import { startTutorialLocal } from './tutorial';
@@ -34,7 +34,7 @@ export function startMatchCode(): MatchCode {
   startHost();
   if (urlSwitch('debug') === '1') import('../debug-scenes').catch((error) => report('duel.debug', error));
   // A page that is hidden may never run again.
-  onAway((away) => away && applyDeathAward());
-  window.addEventListener('pagehide', applyDeathAward);
+  onAway((away) => away && payOwed());
+  window.addEventListener('pagehide', () => payOwed());
   return matchCode;
 }

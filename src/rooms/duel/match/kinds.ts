@@ -15,6 +15,7 @@ import {
   mutationSum,
   tameWon,
 } from '../../../game/meta/result-state';
+import type { ShowdownMode } from '../../../game/rules/modes';
 import type { RuleSettings } from '../../../game/sim';
 import { MODE_DEFAULT_MAPS } from '../../../game/wire/match-modes';
 import { showShowdownIntroCards, showTeamIntroCards } from '../intro';
@@ -56,7 +57,7 @@ const MUTATION_RING = { target: 230, shrinkStart: 14, shrinkDur: 200 };
 const ARENAS = { practice: { W: 1400, H: 1400 }, tame: { W: 1200, H: 1200 }, bushwar: { W: 1500, H: 1500 } };
 const FACING_UP = -Math.PI / 2;
 
-export function startShowdownLocal(mode: string, lead: OwnFighter, bots: Bots): void {
+export function startShowdownLocal(mode: ShowdownMode, lead: OwnFighter, bots: Bots): void {
   const mapId = showdownMap(mode);
   const scale = mapScale();
   const mercy = showdownMercy(S, mode, bots);
@@ -193,7 +194,7 @@ export function callersPart<Summary>(
   };
 }
 
-function showdownMap(mode: string): MapId | null {
+function showdownMap(mode: ShowdownMode): MapId | null {
   if (mode === 'elementwar') return null;
   if (mode === 'livingarena') return 'commons';
   return mode === 'quick' && urlSwitch('funmap') === '1' ? 'oasis-clash' : maps.pickShowdownMap('ffa');

@@ -1,12 +1,13 @@
 // The menus' ways into a match: a Showdown of any mode, and the practice zone. A refusal is one toast and no more.
 import { mvNow } from '../../../base/platform/clock';
-import { type CreatureRecord, commit, creatureByUid, leadCreature, S } from '../../../base/save';
+import { type CreatureRecord, commit, creatureByUid, displayName, leadCreature, S } from '../../../base/save';
 import { toast } from '../../../base/ui/overlays';
+import { queueGift } from '../../../base/ui/unasked/gifts';
 import { own } from '../../../game/core/own';
 import { MV } from '../../../game/core/registry';
 import { t } from '../../../game/core/texts';
 import { nurseryUIDs, recallWorker, workerUids } from '../../../game/meta/collection/busy';
-import { SHOWDOWN_DUEL_MODES } from '../../../game/meta/showdown-roster';
+import { type BattleMode, isShowdownMode } from '../../../game/rules/modes';
 import { cantText, noteCant, unavailable } from '../../../stage/gate/decision';
 import { currentTurn } from '../state';
 import { startBushShowdown, startHeist, startSantaShowdown } from './event-starts';
@@ -16,20 +17,22 @@ import { sanctuaryBonusOf } from './seats';
 
 const EVENT_STARTS = { heist: startHeist, bushwar: startBushShowdown, santa: startSantaShowdown };
 const LOOK_FOR_YARD_MS = 200;
+/** The delay gives the match time to cover the menus. */
+const RECALL_NOTICE = { ms: 4000, priority: 90, delayMs: 2000, settleMs: 300 };
 
-export function launchShowdown(askedMode: string): void {
-  const startEvent = own(EVENT_STARTS, askedMode);
-  const mode = startEvent || SHOWDOWN_DUEL_MODES.includes(askedMode) ? askedMode : 'quick';
+export function launchShowdown(askedMode: BattleMode): void {
+  const mode = isShowdownMode(askedMode) || own(EVENT_STARTS, askedMode) ? askedMode : 'quick';
+  // The phone shells call this too, and no compiler checks them.
   if (mode !== askedMode) console.warn('[launchShowdown] unknown mode', askedMode);
   const reason = unavailable(mode);
   if (reason) {
     toast(cantText(reason));
     noteCant(reason, askedMode);
-  } else if (startEvent) {
-    startEvent();
-  } else {
+  } else if (isShowdownMode(mode)) {
     const lead = freeLead();
     if (lead) startShowdownLocal(mode, lead, buildShowdownBots(mode, lead));
+  } else {
+    EVENT_STARTS[mode]();
   }
 }
 
@@ -70,6 +73,14 @@ function freeLead(): CreatureRecord | null {
   }
   if (!workerUids(S).has(lead.uid)) return lead;
   const isRecalled = commit((save) => ({ ok: recallWorker(save, lead.uid, mvNow()) })).ok;
-  toast(t(isRecalled ? 'nursery.toast.recalledFighter' : 'nursery.toast.inSanctuary'));
+  if (isRecalled) tellOfRecall(lead);
+  else toast(t('nursery.toast.inSanctuary'));
   return isRecalled ? lead : null;
+}
+
+/** Back in the menus, where its place at work can be filled again: over the loading screen nobody could read it. */
+function tellOfRecall(lead: CreatureRecord): void {
+  const { ms, priority, ...timing } = RECALL_NOTICE;
+  const text = `${displayName(lead)} · ${t('nursery.toast.recalledFighter')}`;
+  queueGift('recalledFighter', priority, () => toast(text, ms), timing);
 }

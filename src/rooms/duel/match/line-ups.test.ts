@@ -4,6 +4,7 @@ import { newGame, S } from '../../../base/save';
 import { chosenFighter } from '../../../base/save/duel-roster';
 import { lend } from '../../../base/ui/testing/app-page';
 import { SPECIES_IDS } from '../../../game/rules/creatures';
+import type { ShowdownMode } from '../../../game/rules/modes';
 import { order, pick, seeded } from '../species-choice';
 import { makeFillBots } from './fill-bots';
 import { botDifficulty, buildShowdownBots, bushWarRoster, heistRoster, mutationRoster } from './line-ups';
@@ -33,7 +34,7 @@ it.each([
   expect(botDifficulty()).toBeCloseTo(difficulty, 9);
 });
 
-it.each([
+it.each<[ShowdownMode, number, number, number[], number[], number]>([
   ['quick', 0, 6, [2, 3, 4], [0], 0.02],
   ['ranked', 999, 6, [6, 7, 8], [0], 0.12],
   ['ranked', 1000, 8, [8, 9, 10], [1], 0.15],

@@ -6,6 +6,7 @@ import { clamp, clamp01, lerp } from '../../../game/core/numbers';
 import { botShaping } from '../../../game/meta/onboarding/shaping';
 import { BOT_SKILL_MIX, FOE_NAMES } from '../../../game/meta/showdown-roster';
 import { EVOLVE_LVL, MAXLVL, SPECIES_IDS } from '../../../game/rules/creatures';
+import type { ShowdownMode } from '../../../game/rules/modes';
 import { pick } from '../species-choice';
 import type { OwnFighter } from '../types';
 
@@ -51,7 +52,7 @@ export function botDifficulty(): number {
   return clamp01(difficultyAt(S.trophies) + bonus * experience);
 }
 
-export function buildShowdownBots(mode: string, lead: Lead): ShowdownBot[] {
+export function buildShowdownBots(mode: ShowdownMode, lead: Lead): ShowdownBot[] {
   const stakes = stakesOf(mode, botDifficulty());
   const { maxPower = 1, maxSkill = 1, minSkill = 0 } = botShaping(S);
   const power = Math.min(stakes.power, maxPower);
@@ -107,7 +108,7 @@ function difficultyAt(trophies: number): number {
 }
 
 /** Elite bots are bigger, not cleverer; trophy bots are a little of both. */
-function stakesOf(mode: string, difficulty: number): { power: number; skill: number; levels: number } {
+function stakesOf(mode: ShowdownMode, difficulty: number): { power: number; skill: number; levels: number } {
   const isVeteran = S.trophies >= VETERAN_TROPHIES;
   if (mode === 'elite') {
     const power = isVeteran ? clamp(difficulty + 0.65, 0.9, 1) : Math.min(0.65, difficulty + 0.32);

@@ -9,6 +9,7 @@ import { MV } from '../../../game/core/registry';
 import { t } from '../../../game/core/texts';
 import { santaIsOpen } from '../../../game/meta/seasons/season-two';
 import { matchCreatureXp } from '../../../game/rules/economy';
+import type { BattleMode } from '../../../game/rules/modes';
 import { kill } from '../../../game/sim/combat/elimination';
 import { setConfig } from '../../../stage/gate/config';
 import { faults, noteFault } from '../../../stage/gate/faults';
@@ -183,7 +184,7 @@ describe.each([
 });
 
 describe('the other modes', () => {
-  it.each([
+  it.each<[BattleMode, string, number]>([
     ['elite', 'ELITE SHOWDOWN', 10],
     ['elementwar', 'ELEMENT WAR', 10],
     ['livingarena', 'LIVING ARENA', 10],
@@ -333,15 +334,18 @@ describe('failures', () => {
     expect(pages).toEqual([]);
   });
 
-  it.each(['quick', 'bushwar'])('results of %s that cannot be shown keep their rewards', async (mode) => {
-    vi.mocked(showResults).mockImplementation(() => {
-      throw new Error('no screen');
-    });
-    const coins = S.coins;
-    await playOut(await intoMatch(() => code.launchShowdown(mode)));
-    await expectBackInMenus(t('duel.fail.results'));
-    expect(stored().coins).toBeGreaterThan(coins);
-  });
+  it.each<BattleMode>(['quick', 'bushwar'])(
+    'results of %s that cannot be shown keep their rewards',
+    async (mode) => {
+      vi.mocked(showResults).mockImplementation(() => {
+        throw new Error('no screen');
+      });
+      const coins = S.coins;
+      await playOut(await intoMatch(() => code.launchShowdown(mode)));
+      await expectBackInMenus(t('duel.fail.results'));
+      expect(stored().coins).toBeGreaterThan(coins);
+    },
+  );
 });
 
 it('the page is told of settings and hints, and its changes are kept', async () => {

@@ -3,10 +3,12 @@
 import { pickFor3d } from '../../../base/audio/music/playlists';
 import { MVFunnel } from '../../../base/backend/funnel';
 import { S } from '../../../base/save';
+import { setFields } from '../../../game/core/records';
 import { MV } from '../../../game/core/registry';
 import { attempt, report } from '../../../game/core/report';
 import { knockoutOf, type MatchResultState, placeOf, rsFromResult } from '../../../game/meta/result-state';
 import { DEFAULT_BATTLE_TRACK } from '../../../game/meta/save/parts/settings';
+import { isShowdownMode } from '../../../game/rules/modes';
 import type { MatchResult } from '../../../game/wire/match-result';
 import { canRetry } from '../../../stage/gate/decision';
 import { note } from '../../../stage/gate/log';
@@ -15,13 +17,13 @@ import { asFault } from '../host/faults';
 import { waitFor3d } from '../host/packs';
 import { play, take } from '../host/play';
 import { busy, host, type Match3dSetup } from '../host/state';
-import { duel, resetMatchState, takeMatchToken } from '../state';
-import type { LocalMatchOptions, OwnFighter } from '../types';
+import { beginMatch, takeMatchToken } from '../state';
+import type { Finish, LocalMatchOptions, OwnFighter, PlayedMatch } from '../types';
 import { exitMatch } from './exit';
 import { cannotPlay3d, guardResults } from './failures';
 import { makeFillBots } from './fill-bots';
-import { finishLocalPlace } from './hand-off';
-import { applyMatchRewards } from './rewards';
+import { payAndShowResults } from './hand-off';
+import { payMatch, payOwed } from './rewards';
 import { freshSeed, OWN_NAME, seatPlayers } from './seats';
 import { offerPracticeExit, showWarmVeil } from './stand-ins';
 
@@ -38,17 +40,22 @@ export function startLocal(
   opts: LocalMatchOptions = {},
 ): void {
   if (busy()) return;
-  resetMatchState(creature, opts);
-  offerPracticeExit(opts.matchKind === 'practice' ? exitMatch : null);
-  MVFunnel.matchStart(opts.matchKind ?? opts.mode ?? 'showdown', creature.sp);
+  const { mode, matchKind, mapId, insteadOf, botsOnly } = opts;
+  const stakes = mode && isShowdownMode(mode) ? mode : undefined;
+  const terms = insteadOf ?? { origin: 'bots', fighter: creature, forTrophies: true, mode: stakes };
+  payOwed();
+  const match = beginMatch(terms, { matchKind, mapId });
+  offerPracticeExit(matchKind === 'practice' ? exitMatch : null);
+  MVFunnel.matchStart(matchKind ?? mode ?? 'showdown', creature.sp);
   const setup = players ? setupOf(players, opts) : defaultSetup(creature, opts);
-  const online = (duel.isQuickMatch || duel.isPartyMatch) && !opts.botsOnly;
-  void (take(setup.kind, { online }) ? playLocal3d(setup, false) : retryAfterRefusal(setup));
+  const online = insteadOf !== undefined && !botsOnly;
+  void (take(setup.kind, { online }) ? playLocal3d(match, setup, false) : retryAfterRefusal(match, setup));
 }
 
 export function setupOf(players: readonly OwnFighter[], opts: LocalMatchOptions): Match3dSetup {
   const musicTrack = opts.matchKind === 'tutorial' ? DEFAULT_BATTLE_TRACK : pickFor3d(S);
-  return { kind: kindFor(opts) ?? '', players, opts, trophies: S.trophies, musicTrack };
+  // A plain duel is no 3D match of the menus: the gate refuses it, as it must what it cannot name.
+  return { kind: kindFor(opts) ?? 'duel', players, opts, trophies: S.trophies, musicTrack };
 }
 
 function defaultSetup(creature: OwnFighter, opts: LocalMatchOptions): Match3dSetup {
@@ -56,53 +63,60 @@ function defaultSetup(creature: OwnFighter, opts: LocalMatchOptions): Match3dSet
   return setupOf(players, { seed: freshSeed(), ...opts });
 }
 
-async function playLocal3d(setup: Match3dSetup, isRetry: boolean): Promise<void> {
+async function playLocal3d(match: PlayedMatch, setup: Match3dSetup, isRetry: boolean): Promise<void> {
   const isCurrent = takeMatchToken();
   attempt('funnel.renderer', () => MV.MVOnb?.renderer('3d'));
   attempt('match.music', () => MV.MVMusic?.holdForResult());
   try {
-    const result = await play(setup, (decided) => oweAward(decided, setup.opts));
+    const result = await play(setup, (decided) => oweAward(match, decided, setup.opts));
     if (!isCurrent()) return;
     if (!result || result.endedBy === 'quit') exitMatch();
-    else guardResults(() => finish(result, setup.opts));
+    else guardResults(() => finish(match, result, setup.opts));
   } catch (error) {
-    if (isCurrent()) afterFault(error, setup, isRetry);
+    if (isCurrent()) afterFault(error, match, setup, isRetry);
   }
 }
 
 /** The page shows the end for a few seconds more. Leaving meanwhile neither loses a win nor dodges a loss. */
-function oweAward(result: MatchResult, { onLocalMatchEnd, onAwardDue }: LocalMatchOptions): void {
-  duel.pendingDeathAward = () => {
-    const state = keepResult(result);
+function oweAward(match: PlayedMatch, result: MatchResult, opts: LocalMatchOptions): void {
+  const { onLocalMatchEnd, onAwardDue } = opts;
+  match.owed = () => {
+    const state = keepResult(match, result);
     if (onLocalMatchEnd) onAwardDue?.(state);
-    else applyMatchRewards(placeOf(state), state.fighters.length);
+    else payMatch(match, localFinish(state));
   };
 }
 
-function finish(result: MatchResult, { onLocalMatchEnd = finishLocalPlace }: LocalMatchOptions): void {
-  duel.pendingDeathAward = null;
+function finish(match: PlayedMatch, result: MatchResult, { onLocalMatchEnd }: LocalMatchOptions): void {
+  match.owed = null;
   MVFunnel.matchEnd();
-  onLocalMatchEnd(keepResult(result));
+  const state = keepResult(match, result);
+  if (onLocalMatchEnd) onLocalMatchEnd(state);
+  else payAndShowResults(match, localFinish(state));
 }
 
-function keepResult(result: MatchResult): MatchResultState {
-  duel.myKills = result.kills;
-  duel.myKnockout = knockoutOf(result);
-  duel.renderState = rsFromResult(result);
-  return duel.renderState;
+function keepResult(match: PlayedMatch, result: MatchResult): MatchResultState {
+  const state = rsFromResult(result);
+  setFields(match, { kills: result.kills, knockout: knockoutOf(result), state });
+  return state;
 }
 
-function afterFault(error: unknown, setup: Match3dSetup, isRetry: boolean): void {
+function localFinish(state: MatchResultState): Finish {
+  const total = state.fighters.length;
+  return { place: placeOf(state), total, placeTotal: total };
+}
+
+function afterFault(error: unknown, match: PlayedMatch, setup: Match3dSetup, isRetry: boolean): void {
   const { kind, handoff } = asFault(error);
   const when = `${handoff ? 'mid-match' : 'before the match'}${isRetry ? ' (after the retry)' : ''}`;
   report('match.fault', error);
   note('match', `${setup.kind} 3D failed: ${kind} ${when}`);
   // The host has already tried the low tier for a match that was under way.
   if (handoff || isRetry) cannotPlay3d(handoff ? 'midmatch' : kind, setup);
-  else tryLowTier(setup);
+  else tryLowTier(match, setup);
 }
 
-async function retryAfterRefusal(setup: Match3dSetup): Promise<void> {
+async function retryAfterRefusal(match: PlayedMatch, setup: Match3dSetup): Promise<void> {
   const isCurrent = takeMatchToken();
   const reason = refusalReason();
   if (reason !== 'online' && !canRetry(reason, setup.kind)) {
@@ -116,11 +130,11 @@ async function retryAfterRefusal(setup: Match3dSetup): Promise<void> {
     if (!isCurrent()) return;
     showWarmVeil(false);
   }
-  tryLowTier(setup);
+  tryLowTier(match, setup);
 }
 
-function tryLowTier(setup: Match3dSetup): void {
-  if (take(setup.kind, { retryLow: true })) void playLocal3d(setup, true);
+function tryLowTier(match: PlayedMatch, setup: Match3dSetup): void {
+  if (take(setup.kind, { retryLow: true })) void playLocal3d(match, setup, true);
   else cannotPlay3d(refusalReason(), setup);
 }
 

@@ -1,15 +1,7 @@
 // Zuzud Oduvavur, one giant against four: the match, and its award.
-import { S } from '../../../base/save';
-import { rnd } from '../../../base/ui/chance';
-import { sumRewards } from '../../../game/meta/progression/rewards';
+import { settleSanta } from '../../../game/meta/matches/settle-event';
 import type { MatchResultState } from '../../../game/meta/result-state';
-import {
-  outcomeOf,
-  rewardFor,
-  rollPresent,
-  SANTA_PLAYERS,
-  santaMatchOptions,
-} from '../../../game/meta/seasons/santa';
+import { outcomeOf, SANTA_PLAYERS, santaMatchOptions } from '../../../game/meta/seasons/santa';
 import { pickSanta } from '../../../game/sim';
 import type { SantaResult } from '../needs';
 import { showSantaResult } from '../santa/results';
@@ -21,11 +13,9 @@ import {
   book,
   greetTeamOutcome,
   later,
-  partyCut,
   RESULT_DELAY_MS,
   toastLevelUp,
 } from './event-awards';
-import { santaPay } from './event-pay';
 import { callersPart, type KindOptions } from './kinds';
 import { freshSeed, seatPlayers } from './seats';
 
@@ -66,16 +56,11 @@ export function spinSantaWheel(
 }
 
 export function santaAward(result: SantaResult, options: AwardOptions): () => void {
-  const earned = rewardFor(result.outcome, result.iAmSanta);
-  const rolled = Array.from({ length: earned.presents }, () => rollPresent(rnd));
-  const cut = options.party && rolled.length > 0 ? partyCut('partySanta') : undefined;
-  const presents = rolled.map((present) => ({ ...present, reward: cut?.(present.reward) ?? present.reward }));
-  S.matchesPlayed += 1;
-  const booked = book(santaPay(result, earned, sumRewards(presents.map(({ reward }) => reward))), options);
+  const booked = book(options, (save, terms) => settleSanta(save, result, terms));
   return () => {
     greetTeamOutcome(booked.outcome);
     toastLevelUp(booked);
-    later(RESULT_DELAY_MS, () => showSantaResult(result, { ...booked, earned, presents }, options));
+    later(RESULT_DELAY_MS, () => showSantaResult(result, booked, options));
   };
 }
 

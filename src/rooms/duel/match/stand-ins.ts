@@ -1,7 +1,9 @@
 // The little that the app itself puts on the screen around a match.
+
 import { sfxPlay } from '../../../base/ui/feel';
 import { ask } from '../../../base/ui/overlays';
 import { byId, elementOrNew } from '../../../base/ui/page';
+import { setFields } from '../../../game/core/records';
 import { attempt } from '../../../game/core/report';
 import { t } from '../../../game/core/texts';
 
@@ -9,7 +11,7 @@ import { t } from '../../../game/core/texts';
 export function offerPracticeExit(leave: (() => void) | null): void {
   byId('practiceExit')?.remove();
   if (!leave) return;
-  const button = Object.assign(document.createElement('button'), {
+  const button = setFields(document.createElement('button'), {
     id: 'practiceExit',
     type: 'button',
     className: 'btn small plain',

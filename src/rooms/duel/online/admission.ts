@@ -16,7 +16,8 @@ interface Doors {
   seatUids?: SeatUids;
   spectators?: boolean;
   rejoins?: boolean;
-  /** All the host's fighters of a series, for their hats. */
+  /** The host's own, or all of a series, for their hats. */
+  fighter?: OwnFighter;
   picks?: readonly OwnFighter[];
 }
 
@@ -66,8 +67,8 @@ function watchRejoins({ net, life, backend, service, roomId, seatUids = [] }: Ad
 }
 
 function watchSpectators(admission: Admission): void {
-  const { net, life, backend, roomId, picks } = admission;
-  const worn = attempt('cosmetics.own', () => myCos(null, picks));
+  const { net, life, backend, roomId, fighter, picks } = admission;
+  const worn = attempt('cosmetics.own', () => myCos(fighter, picks));
   net.setSpecCos(worn ? { 0: worn } : {});
   life.add(
     backend.watchList(query('spectators', { roomId }), ({ added, changed, removed }) => {

@@ -17,9 +17,9 @@ import {
 import { shownName } from '../../../game/meta/social/trainer';
 import { type Seat, seatWrite } from '../../../game/wire/backend/seats';
 import type { ArenaResultContext } from '../results/types';
+import type { RematchScope } from '../types';
 import { toast } from '../util';
 import { social } from './hooks';
-import { online } from './state';
 
 const ROOM_LINES = 2;
 
@@ -34,8 +34,8 @@ export function roomChat(life: Lifetime, roomId: string, seat?: Seat) {
 }
 
 /** Null unless the player is one of the match's people. */
-export function resultsChat(): ArenaResultContext['chat'] {
-  const [scope, backend] = [online.rematch, backendIfOnline()];
+export function resultsChat(scope: RematchScope | null): ArenaResultContext['chat'] {
+  const backend = backendIfOnline();
   if (!backend || !scope?.members.includes(backend.uid) || !funFlags.on('chatEverywhere')) return null;
   const record = doc('matchChat', scope.key);
   // All entries are one field, so two who write at once must not undo each other.

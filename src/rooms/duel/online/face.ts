@@ -1,8 +1,11 @@
 // Online play's face: `MV.online`, and its three screens. Everything behind it comes at the first tap.
+
 import { whenBackendConnects } from '../../../base/backend';
 import { onNavigate, type Room } from '../../../base/ui/navigation';
 import { onDemand } from '../../../base/ui/on-demand';
 import { offer } from '../../../base/ui/slots';
+import { funFlags } from '../../../game/core/flags';
+import { setFields } from '../../../game/core/records';
 import { register } from '../../../game/core/registry';
 import { matchCode } from '..';
 import { type SocialHooks, social } from './hooks';
@@ -27,12 +30,17 @@ const online = {
   hostFriendlyRoom: code.offer(({ hostFriendlyRoom }) => hostFriendlyRoom),
   joinByCode: code.offer(({ joinByCode }) => joinByCode),
   watchMatch: code.offer(({ watchMatch }) => watchMatch),
-  connect: (hooks: Partial<SocialHooks>): void => void Object.assign(social, hooks),
+  connect: (hooks: Partial<SocialHooks>): void => void setFields(social, hooks),
 };
 
 export const onlineRoom: Room = {
   screens: {
-    online: { load: () => import('./quick/screen').then(({ searchScreen }) => searchScreen) },
+    online: {
+      load: () =>
+        funFlags.on('readyScreen')
+          ? import('./quick/screen').then(({ searchScreen }) => searchScreen)
+          : import('./quick/older-screen').then(({ olderSearchScreen }) => olderSearchScreen),
+    },
     waiting: {
       load: () => import('./friendly/waiting-screen').then(({ waitingScreen }) => waitingScreen),
       backdrop: ROOMS_BACKDROP,

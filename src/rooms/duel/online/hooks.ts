@@ -6,6 +6,7 @@ import type { MatchResultState } from '../../../game/meta/result-state';
 import type { WatchMode } from '../../../game/meta/social/watch';
 import type { MatchPlayer } from '../../../game/wire/match-request';
 import type { ArenaResultContext } from '../results/types';
+import type { PlayedMatch, RematchScope } from '../types';
 
 /** Account ids by seat. */
 export type SeatUids = readonly (string | null)[];
@@ -18,10 +19,15 @@ export interface PartyHooks {
   forgetReturn(): void;
   /** The match was left for the menus, not for the party. */
   onExitMatch(): void;
-  rematchControl(): ArenaResultContext['rematch'];
+  rematchControl(scope: RematchScope): ArenaResultContext['rematch'];
   /** These two pay and show the results themselves. */
-  endPartyHeist(result: MatchResultState): void;
-  endPartySanta(result: MatchResultState, players: readonly MatchPlayer[], santaIdx: number): void;
+  endPartyHeist(match: PlayedMatch, result: MatchResultState): void;
+  endPartySanta(
+    match: PlayedMatch,
+    result: MatchResultState,
+    players: readonly MatchPlayer[],
+    santaIdx: number,
+  ): void;
 }
 
 /** A match on screen, played or watched. */

@@ -22,7 +22,6 @@ import { startMatchCode } from '../match';
 import { exitMatch } from '../match/exit';
 import { showResults } from '../results';
 import { type StandInPage, standInForFrames } from '../testing/stand-in-page';
-import { claimDropResult } from './drop-results';
 import { onlineRoom } from './face';
 import { hostFriendlyRoom } from './friendly/host';
 import { readGuestRecord } from './guest-record';
@@ -36,6 +35,7 @@ const device = vi.hoisted(() => ({ backend: undefined as Client | undefined }));
 vi.mock('../../../base/backend', async (original) => ({
   ...(await original<object>()),
   connectBackend: async () => device.backend ?? Promise.reject(new Error('offline')),
+  whenBackendConnects: async () => device.backend,
   backendIfOnline: () => device.backend,
 }));
 vi.mock('../results', () => ({ showResults: vi.fn(), closeResults() {} }));
@@ -243,25 +243,73 @@ describe('a guest', () => {
     net.close();
     await pass(1000);
     expect(results()).toMatchObject([{ place: 3, pending: false, trophyDelta: 0 }]);
+    expect(S).toMatchObject({ matchesPlayed: 1, wins: 0, losses: 0 });
   });
 
-  it('whose host falls silent is warned, then asked, and can claim the bot’s result once', async () => {
-    const { net, roomId } = await asGuest();
+  it('whose host has only slept is warned, then told, and plays on by itself', async () => {
+    const { net, state } = await asGuest();
     ticking.delete(net);
     await pass(3200);
     expect([textOf('#toast'), textOf('#netPanel h2')]).toEqual([t('net.host.waiting'), undefined]);
     await pass(3500);
-    expect([textOf('#netPanel h2'), S.matchesPlayed]).toEqual([t('net.drop.title'), 0]);
+    expect(textOf('#netPanel h2')).toBe(t('net.drop.title'));
+    ticking.add(net);
+    await pass(1000);
+    expect([textOf('#netPanel h2'), state.fighters[1].isBot]).toEqual([undefined, false]);
+  });
 
-    const record = readGuestRecord() ?? expect.unreachable();
-    const left = { uid: me.uid, place: 2, total: 4, placeTotal: 4, won: false, draw: false, t: 1 };
-    await others[0].set(doc('dropResult', roomId, me.uid), left);
-    expect(await claimDropResult({ ...record, uid: others[1].uid })).toBe(false);
-    const claims = Promise.all([claimDropResult(record), claimDropResult(record)]);
+  it('who was cut off is back by itself, with the view still up', async () => {
+    const { net, roomId, state } = await asGuest();
+    const host = others[0];
+    host.watchList(query('rejoins', { roomId }), ({ added, changed }) => {
+      for (const { id: uid, fields } of [...added, ...changed])
+        net.addRejoinSlot(1, roomService(host).makeSignal(roomId, 'host', fields.sigId, { to: uid }), uid);
+    });
+    net.dropGuest(1);
+    expect(state.fighters[1].isBot).toBe(true);
+    await pass(3000);
+    expect([textOf('#netPanel h2'), state.fighters[1].isBot, pages.length, results()]).toEqual([
+      undefined,
+      false,
+      1,
+      [],
+    ]);
+  });
+
+  it('whose host vanishes is paid as for a match that broke off, and gets the rest should it end after all', async () => {
+    S.resultsMeta.streak = 4;
+    const { net, roomId, state } = await asGuest();
+    kill(state, state.fighters[3]);
+    await pass(300);
+    const { coins } = S;
+    ticking.delete(net);
+    await pass(35_000);
+    expect(results()).toMatchObject([{ place: 3, trophyDelta: 0, context: { draw: true } }]);
+    const advance = S.coins - coins;
+    const untouched = { trophies: 190, wins: 0, losses: 0, resultsMeta: { streak: 4 } };
+    expect([S, advance > 0, readGuestRecord()]).toMatchObject([
+      { ...untouched, matchesPlayed: 1 },
+      true,
+      null,
+    ]);
+
+    results()[0].context.onClose?.();
+    const first = { uid: me.uid, place: 1, total: 4, placeTotal: 4, won: true, draw: false, t: 1 };
+    await others[0].set(doc('dropResult', roomId, me.uid), first);
+    await pass(3000);
+    expect(results()[1]).toMatchObject({ place: 1, trophyDelta: 20 });
+    expect(S).toMatchObject({ matchesPlayed: 1, wins: 1, losses: 0, resultsMeta: { streak: 5 } });
+    // As if it had been paid in one: 30 for the match, and 14 for each place from the bottom.
+    expect(S.coins - coins).toBe(30 + 14 * 10);
+  });
+
+  it('who searches on behind the results is paid what the last match was played for', async () => {
+    const { state } = await asGuest();
+    kill(state, state.fighters[1]);
     await pass(2000);
-    expect((await claims).sort()).toEqual([false, true]);
-    expect([results().map(({ place }) => place), S.matchesPlayed]).toEqual([[2], 1]);
-    tap('#netPanel .plain');
+    hostFriendlyRoom();
+    await pass(500);
+    expect([S.matchesPlayed, S.trophies - 190]).toEqual([1, results()[0].context.pendingTro]);
   });
 
   it('whose bot plays while the arena still loads is asked to refresh only when that does not end', async () => {
@@ -274,7 +322,7 @@ describe('a guest', () => {
     await pass(5000);
     expect(textOf('#netPanel h2')).toBeUndefined();
     await pass(3000);
-    expect(textOf('#netPanel h2')).toBe(t('net.idle.title'));
+    expect(textOf('#netPanel h2')).toBe(t('match.idle.title'));
   });
 
   it('whose view breaks is covered by a bot until the view is back, and leaves when it stays down', async () => {
@@ -382,6 +430,68 @@ describe('the host of a friendly room', () => {
     const resultOf = ({ uid }: Client) => server.read(doc('dropResult', roomId, uid));
     expect(await resultOf(others[0])).toMatchObject({ place: 9, total: 10, won: false });
     expect(await resultOf(others[2])).toMatchObject({ place: 8, total: 10, won: false });
+  });
+});
+
+describe('the host of a running match', () => {
+  async function asHost() {
+    quickMatch();
+    await pass(500);
+    const [roomId] = await quickRooms();
+    const guest = await joinAs(others[0], roomId, 1);
+    const started = vi.spyOn(DuelHost.prototype, 'hostStart');
+    await pass(5000);
+    const net = started.mock.contexts.at(-1);
+    const state = (net instanceof DuelHost && net.state) || expect.unreachable();
+    return { guest, roomId, state };
+  }
+
+  it.each(['until it is over', 'until another match begins'])(
+    'who has fallen goes elsewhere, and the match goes on %s',
+    async (end) => {
+      const { guest, roomId, state } = await asHost();
+      kill(state, state.fighters[0]);
+      await pass(2000);
+      results()[0].context.onClose?.();
+      await pass(3000);
+      expect([S.matchesPlayed, guest.hostHasLeft, guest.snapAgeMs < 200]).toEqual([1, false, true]);
+      if (end === 'until another match begins') {
+        hostFriendlyRoom();
+        await pass(500);
+        expect(guest.hostHasLeft).toBe(false);
+        tap('.room-go');
+        await pass(500);
+        expect([guest.hostSaidGoodbye, guest.getRenderState()?.over]).toEqual([true, false]);
+        return;
+      }
+      for (const fighter of state.fighters.slice(2)) kill(state, fighter);
+      await pass(1000);
+      expect(guest.getRenderState()).toMatchObject({ over: true, winner: 1 });
+      await pass(2000);
+      expect(await server.read(doc('dropResult', roomId, others[0].uid))).toMatchObject({
+        place: 1,
+        won: true,
+      });
+      expect(guest.hostHasLeft).toBe(true);
+    },
+  );
+
+  it('plays on for the others while its page is hidden, with a bot in its seat', async () => {
+    const { guest, state } = await asHost();
+    const isHidden = vi.spyOn(document, 'hidden', 'get').mockReturnValue(true);
+    const frames = vi.spyOn(window, 'requestAnimationFrame').mockReturnValue(0);
+    document.dispatchEvent(new Event('visibilitychange'));
+    const before = state.tick;
+    await pass(4000);
+    expect([state.tick - before > 100, state.fighters[0].isBot, guest.snapAgeMs < 200]).toEqual([
+      true,
+      true,
+      true,
+    ]);
+    isHidden.mockRestore();
+    frames.mockRestore();
+    document.dispatchEvent(new Event('visibilitychange'));
+    expect(state.fighters[0].isBot).toBe(false);
   });
 });
 

@@ -9,13 +9,20 @@ import { createDuel, snapshot } from '../../../game/sim';
 import { showMatchScreen } from '../screens';
 import type { BrowseView } from './friendly/browse-screen';
 import { openOverlay } from './overlay';
-import { openDropPanel } from './run/panels';
+import type { SearchView } from './quick/screen';
+import { openSearchPanel } from './run/panels';
 import { openEndCard, watchHTML } from './watch/watch-hud';
 
 const nothing = () => {};
 const creatures = SPECIES_IDS.slice(3, 13).map((sp, seat) => ({ sp, lvl: 2 + seat, stage: seat % 3 }));
 const roster = { host: creatures[0], guests: creatures.slice(1, 4) };
+const fullRoster = { host: creatures[0], guests: creatures.slice(1) };
 const friend = { uid: 'friend', name: 'Maximiliana the Bold', matchMode: 'duos' };
+
+function searchFor(found: SearchView['roster']): void {
+  const status = t('mm.status.connected');
+  go('online', { fighter: chosenFighter(), isGroup: false, status, roster: found, secondsLeft: 3 });
+}
 
 function browse(facts: Partial<BrowseView>): void {
   const deeds = {
@@ -64,15 +71,11 @@ function sampleFrame() {
 }
 
 export const TOUR: Tour = {
-  'quick-search': {
-    open: () =>
-      go('online', {
-        fighter: chosenFighter(),
-        isGroup: false,
-        status: t('mm.status.connected'),
-        roster,
-        secondsLeft: 3,
-      }),
+  'quick-search': { open: () => searchFor(roster) },
+  'quick-search-older': { switches: 'funoff=readyScreen', open: () => searchFor(fullRoster) },
+  'quick-search-older-alone': {
+    switches: 'funoff=readyScreen',
+    open: () => searchFor({ host: null, guests: [] }),
   },
   'rooms-empty': { open: () => browse({ failure: { at: 'code', text: t('rooms.code.none') } }) },
   'rooms-open': {
@@ -84,7 +87,7 @@ export const TOUR: Tour = {
   'host-lost': {
     open() {
       showMatchScreen();
-      openDropPanel(nothing);
+      openSearchPanel(nothing);
     },
   },
   watching: {

@@ -1,4 +1,5 @@
 // What quick match and friendly rooms share: a listed room of ten seats, held for as long as an activity lasts.
+import { errorCodeOf } from '../../../base/backend';
 import { type Room, type RoomService, type SeatExtra, speciesEmoji } from '../../../base/net/room-service';
 import { type DuelGuest, DuelHost, type GuestOptions, type HostOptions } from '../../../base/net/transport';
 import type { Lifetime } from '../../../base/platform/lifetime';
@@ -13,11 +14,13 @@ import { startLocal } from '../match/runner';
 import { freshSeed } from '../match/seats';
 import { closeResults } from '../results';
 import { showMatchScreen } from '../screens';
-import type { OwnFighter } from '../types';
+import type { MatchTerms, OwnFighter } from '../types';
+import { shortCode } from './room-names';
 import { connectGuest, hostBasics, type Seating, seatGuests } from './seating';
 
 export interface HostedRoom {
   id: string;
+  code: string;
   net: DuelHost;
   seating: Seating;
   latest: Room | null;
@@ -27,7 +30,6 @@ export interface HostedRoom {
 
 interface RoomWish extends Pick<HostOptions, 'onGuestJoin' | 'onRoster'> {
   name: string;
-  code: string;
   fighter: OwnFighter;
   isQuickMatch: boolean;
   onRoom(room: Room): void;
@@ -48,6 +50,7 @@ const HEARTBEAT_MS = 20_000;
 /** Longer than a guest itself tries to connect. */
 const ROLL_CALL = { everyMs: 5000, mostMissed: 4 };
 const HOST_NAME = 'Host';
+const CODE_DRAWS = 3;
 
 /** Leaving that screen, in whatever way, ends the activity. */
 export function showActivity(life: Lifetime, goThere: () => void, onLeave?: () => void): void {
@@ -70,17 +73,17 @@ export async function hostRoom(
   service: RoomService,
   wish: RoomWish,
 ): Promise<HostedRoom | null> {
-  const { name, code, fighter, isQuickMatch, onGuestJoin, onRoster } = wish;
+  const { fighter, isQuickMatch, onGuestJoin, onRoster } = wish;
   const basics = await hostBasics(fighter);
   if (life.ended) return null;
-  const id = await service.createRoom(name, code, fighter, isQuickMatch ? { quickMatch: true, grp: 1 } : {});
+  const { id, code } = await createRoom(service, wish);
   life.add(() => service.removeRoom(id));
   if (life.ended) return null;
 
   const params = { seed: id, ...maps.mapParams('ffa'), shards: isQuickMatch };
   const net = new DuelHost({ ...basics, maxGuests: MAX_GUESTS, params, onGuestJoin, onRoster });
   const seating = seatGuests(net, service, id);
-  const hosted: HostedRoom = { id, net, seating, latest: null, close };
+  const hosted: HostedRoom = { id, code, net, seating, latest: null, close };
   let isKept = false;
 
   function close(own: OwnFighter, guestName: (seat: Seat) => string): OwnFighter[] {
@@ -112,6 +115,23 @@ export async function hostRoom(
   );
   freeDesertedSeats(life, service, hosted);
   return hosted;
+}
+
+/** An open room has its code to itself, and the one that was drawn may be taken. */
+async function createRoom(
+  service: RoomService,
+  wish: Pick<RoomWish, 'name' | 'fighter' | 'isQuickMatch'>,
+  drawsLeft = CODE_DRAWS,
+): Promise<Pick<HostedRoom, 'id' | 'code'>> {
+  const { name, fighter, isQuickMatch } = wish;
+  const code = shortCode();
+  try {
+    const extra = isQuickMatch ? { quickMatch: true, grp: 1 as const } : {};
+    return { id: await service.createRoom(name, code, fighter, extra), code };
+  } catch (error) {
+    if (errorCodeOf(error) !== 'permission-denied' || drawsLeft === 1) throw error;
+    return createRoom(service, wish, drawsLeft - 1);
+  }
 }
 
 /** A phone that has slept too long finds its room gone, while its player still waits in it. */
@@ -195,8 +215,12 @@ export function leaveForMatch(): void {
   go('home');
 }
 
-/** Without `players`, against the usual few. */
-export function playBots(fighter: OwnFighter, players?: OwnFighter[]): void {
+/** In place of the people who did not come. Without `players`, against the usual few. */
+export function playBots(terms: MatchTerms, players?: OwnFighter[]): void {
   leaveForMatch();
-  startLocal(fighter, players, { botsOnly: true, ...(players && { seed: freshSeed() }) });
+  startLocal(terms.fighter, players, {
+    insteadOf: terms,
+    botsOnly: true,
+    ...(players && { seed: freshSeed() }),
+  });
 }

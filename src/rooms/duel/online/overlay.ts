@@ -1,4 +1,5 @@
 // What the app itself shows over the match page. It lets every touch through but those on its own buttons.
+import { setFields } from '../../../game/core/records';
 import './overlay.css';
 import type { Lifetime } from '../../../base/platform/lifetime';
 import { type Content, renderInto } from '../../../base/ui/html';
@@ -10,7 +11,7 @@ export interface Overlay {
 }
 
 export function openOverlay(life: Lifetime): Overlay {
-  const el = Object.assign(document.createElement('div'), { id: 'netOverlay' });
+  const el = setFields(document.createElement('div'), { id: 'netOverlay' });
   const parts = new Map<string, HTMLElement>();
   // The keyboard stays with the match.
   life.listen(el, 'mousedown', (event) => event.preventDefault());

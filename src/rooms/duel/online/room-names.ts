@@ -1,5 +1,8 @@
 // The codes and names of rooms.
+
+import type { Room } from '../../../base/net/room-service';
 import { rnd } from '../../../base/ui/chance';
+import { isBlocked } from '../../../game/core/blocked-words';
 import { speciesName } from '../util';
 
 const ADJECTIVES = 'Mighty Sneaky Brave Speedy Fierce Clever Wild Mega Turbo Epic Cosmic Royal'.split(' ');
@@ -18,11 +21,18 @@ export function extractCode(typed: string): string {
 }
 
 export function shortCode(): string {
-  return Array.from({ length: CODE_LENGTH.made }, () => anyOf(CODE_SYMBOLS)).join('');
+  const code = Array.from({ length: CODE_LENGTH.made }, () => anyOf(CODE_SYMBOLS)).join('');
+  return isBlocked(code) ? shortCode() : code;
 }
 
 export function autoName({ sp }: { sp: string }): string {
   return `${anyOf(ADJECTIVES)} ${speciesName(sp)}`;
+}
+
+/** Somebody else's name for their room: only the game's own words are taken from it. */
+export function roomTitle({ name, sp }: Pick<Room, 'name' | 'sp'>): string {
+  const adjective = ADJECTIVES.find((word) => name.startsWith(word)) ?? ADJECTIVES[0];
+  return `${adjective} ${speciesName(sp)}`;
 }
 
 function anyOf(choices: ArrayLike<string>): string {

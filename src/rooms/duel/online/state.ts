@@ -3,35 +3,21 @@ import { Lifetime } from '../../../base/platform/lifetime';
 import type { Fields } from '../../../game/wire/backend/documents';
 import { roomMemberUids, SEATS, seatedAt, seatField } from '../../../game/wire/backend/seats';
 import type { ArenaResultContext } from '../results/types';
-import { duel } from '../state';
-import type { OwnFighter } from '../types';
+import type { MatchTerms, OwnFighter, RematchScope } from '../types';
 
-/** The people of one match, for what they do together on its results. */
-export interface RematchScope {
-  kind: 'party' | 'friendly';
-  /** The id of the match's room. */
-  key: string;
-  hostUid: string;
-  members: string[];
-  names: Record<string, string>;
-}
-
-interface OnlineState extends Pick<ArenaResultContext, 'queueAgain' | 'chat'> {
-  /** Of the running match, or the one whose results are showing. */
-  rematch: RematchScope | null;
+interface OnlineState extends Pick<ArenaResultContext, 'queueAgain'> {
   /** What holds a room, a seat or a connection before a match. */
   activity: Lifetime | null;
 }
 
-export const online: OnlineState = { rematch: null, activity: null };
+export const online: OnlineState = { activity: null };
 
-/** Says where the coming match is from, and so how it pays and where its results lead. */
-export function prepareOnline(kind: 'quick' | 'friendly' | 'party', fighter: OwnFighter): void {
-  Object.assign(online, { rematch: null, chat: null });
-  duel.myFighter = fighter;
-  duel.isQuickMatch = kind === 'quick';
-  duel.isFunMatch = kind === 'friendly';
-  duel.isPartyMatch = kind === 'party';
+export function onlineTerms(
+  origin: 'quick' | 'friendly' | 'party',
+  fighter: OwnFighter,
+  forTrophies = origin !== 'friendly',
+): MatchTerms {
+  return { origin, fighter, forTrophies };
 }
 
 /** Ends the one before. A page that closes gives its room and its seat back too. */

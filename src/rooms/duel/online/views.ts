@@ -1,22 +1,25 @@
 // Asks the gate for the view of an online match, and opens it for a player or a spectator.
 import type { DuelNet } from '../../../base/net/transport';
 import { attempt } from '../../../game/core/report';
-import type { SlotCosmetics } from '../../../game/wire/match-request';
+import type { LiveKind, SlotCosmetics } from '../../../game/wire/match-request';
 import { netKindFor } from '../../../stage/gate/modes';
-import { myCos } from '../cosmetics';
+import { myCos, withSantaCostume } from '../cosmetics';
 import { matchLog } from '../host/log';
 import { OnlineView } from '../host/online-view';
 import { take } from '../host/play';
 import { busy, host } from '../host/state';
+import type { OwnFighter } from '../types';
 
 interface ViewWish {
+  /** The player's own, for its hat. */
+  fighter?: OwnFighter;
   isRanked?: boolean;
   isRetry?: boolean;
   /** The seat that a spectator starts on. */
   follow?: number;
 }
 
-export function kindOf(net: DuelNet, isRanked = false): string | null {
+export function kindOf(net: DuelNet, isRanked = false): LiveKind | null {
   const { players = [], teamMode, duos } = net.matchSetup ?? {};
   const room = { players, teamMode: Boolean(teamMode), duos: Boolean(duos) };
   return netKindFor(room, { santa: net.santaIdx >= 0, ak: net.arenaKind, ranked: isRanked });
@@ -25,7 +28,7 @@ export function kindOf(net: DuelNet, isRanked = false): string | null {
 /** The view, or the reason why there is none. */
 export function openView(
   net: DuelNet,
-  { isRanked, isRetry, follow = 0 }: ViewWish = {},
+  { fighter, isRanked, isRetry, follow = 0 }: ViewWish = {},
 ): OnlineView | string {
   const kind = kindOf(net, isRanked);
   if (!kind || !net.matchSetup || busy()) return 'unmapped';
@@ -40,13 +43,13 @@ export function openView(
     kind,
     isRetry,
     setup: { ...net.matchSetup, mySlot, role: net.role, spectator },
-    cos: spectator ? guest.specCos : ownCosmetics(mySlot),
+    cos: withSantaCostume(spectator ? guest.specCos : ownCosmetics(mySlot, fighter), net.santaIdx),
     rtt: () => Math.round(guest?.roundTripMs ?? 0),
     quality: () => guest?.netQuality ?? 'good',
   });
 }
 
-function ownCosmetics(slot: number): Record<string, SlotCosmetics> {
-  const worn = attempt('cosmetics.own', () => myCos());
+function ownCosmetics(slot: number, fighter?: OwnFighter): Record<string, SlotCosmetics> {
+  const worn = attempt('cosmetics.own', () => myCos(fighter));
   return worn ? { [slot]: worn } : {};
 }

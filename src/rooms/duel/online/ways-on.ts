@@ -5,24 +5,25 @@ import { matchLog } from '../host/log';
 import { exitMatch } from '../match/exit';
 import { closeResults } from '../results';
 import type { ArenaResultContext } from '../results/types';
-import { duel } from '../state';
+import type { PlayedMatch } from '../types';
 import { party } from './hooks';
 import { online } from './state';
 
+const ORIGIN_LABELS = { quick: 'quickmatch', friendly: 'friendly', party: 'party' } as const;
+
 /** Nothing for a match that was never online. */
-export function onlineWaysOn(): ArenaResultContext {
-  const origin =
-    (duel.isFunMatch && 'friendly') || (duel.isPartyMatch && 'party') || (duel.isQuickMatch && 'quickmatch');
-  if (!origin) return {};
+export function onlineWaysOn({ terms, rematch, chat }: PlayedMatch): ArenaResultContext {
+  const { origin, forTrophies } = terms;
+  if (origin === 'bots' || origin === 'ranked') return {};
   const shared = {
-    modeLabel: t(`results.mode.${origin}`),
+    modeLabel: t(`results.mode.${forTrophies ? ORIGIN_LABELS[origin] : 'friendly'}`),
     onClose: leaveMatchHome,
-    rematch: online.rematch && party.rematchControl?.(),
-    chat: online.chat,
+    rematch: rematch && party.rematchControl?.(rematch),
+    chat,
   };
   if (party.waitsAfterMatch?.())
     return { ...shared, onAgain: leaveMatchHome, againLabel: t('rematch.backtoparty') };
-  if (duel.isQuickMatch) return { ...shared, onAgain: searchAgain, queueAgain: online.queueAgain };
+  if (origin === 'quick') return { ...shared, onAgain: searchAgain, queueAgain: online.queueAgain };
   return { ...shared, hideAgain: true };
 }
 

@@ -6,6 +6,7 @@ import { onSocialChange, social } from '../../../base/social/state';
 import type { Room } from '../../../base/ui/navigation';
 import { onDemand } from '../../../base/ui/on-demand';
 import { offer } from '../../../base/ui/slots';
+import { funFlags } from '../../../game/core/flags';
 import { keys } from '../../../game/core/keys';
 import { MV } from '../../../game/core/registry';
 import { report } from '../../../game/core/report';
@@ -31,7 +32,12 @@ const friendsOffer: PartyOffer = {
 
 export const partyRoom: Room = {
   screens: {
-    duosmm: { load: () => import('./start/filling-screen').then(({ fillingScreen }) => fillingScreen) },
+    duosmm: {
+      load: () =>
+        funFlags.on('readyScreen')
+          ? import('./start/filling-screen').then(({ fillingScreen }) => fillingScreen)
+          : import('./start/older-screen').then(({ olderFillingScreen }) => olderFillingScreen),
+    },
   },
   beforeFirstScreen: {
     'party.start'() {
@@ -45,7 +51,7 @@ export const partyRoom: Room = {
 
 function followWayIn(): void {
   if (INVITE_IN_ADDRESS.test(location.search + location.hash)) code.use(({ inviteOnLoad }) => inviteOnLoad());
-  else if (localStore.get(keys.guestMatchSession))
+  else if (localStore.get(keys.guestMatchSession) ?? localStore.get(keys.unfinishedMatches))
     code.use(({ attemptGuestReconnect }) => attemptGuestReconnect());
 }
 

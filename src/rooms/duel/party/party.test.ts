@@ -39,9 +39,8 @@ import { onlineRoom } from '../online/face';
 import { readGuestRecord, writeGuestRecord } from '../online/guest-record';
 import { runNetLoop } from '../online/run';
 import { seatGuests } from '../online/seating';
-import { cancelActivity, online } from '../online/state';
+import { cancelActivity } from '../online/state';
 import { showResults } from '../results';
-import { duel } from '../state';
 import { startParty } from '.';
 import { rematchControl } from './after/rematch';
 import { returnToPartyLobby } from './after/return';
@@ -206,7 +205,7 @@ describe('the leader', () => {
     expect(matches()).toHaveLength(1);
     expect(guest.players.map(({ team }) => team)).toEqual(teams);
     expect(guest.players[1]).toMatchObject({ sp: 'frostbear', lvl: MAXLVL, name: 'Bob' });
-    expect([duel.isPartyMatch, duel.isFunMatch]).toEqual([true, mode === 'versus']);
+    expect(matches()[0].options?.terms).toMatchObject({ origin: 'party', forTrophies: mode !== 'versus' });
     expect(await roomOf(roomId)).toMatchObject({ status: 'match', partyGen: 1 });
   });
 
@@ -293,9 +292,9 @@ describe('the leader', () => {
     await sit(bob, roomId, 1);
     await sit(cy, roomId, 2);
     await start();
-    online.rematch = matches()[0].options?.rematch ?? null;
+    const scope = matches()[0].options?.rematch ?? expect.unreachable();
     const button = document.createElement('button');
-    rematchControl()?.attach(button, () => {});
+    rematchControl(scope)?.attach(button, () => {});
     button.click();
     await pass();
     expect(button.textContent).toBe('WAITING1 of 3 · 20s');
@@ -326,9 +325,9 @@ describe('the leader of two', () => {
     const key = await hostRoom(me);
     await sitDown(bob, key, 1);
     await bob.set(doc('rematch', key), newVote(me.uid, 'friendly', bob.uid, Date.now()));
-    online.rematch = { kind: 'friendly', key, hostUid: me.uid, members: [me.uid, bob.uid], names: {} };
+    const members = [me.uid, bob.uid];
     const button = document.createElement('button');
-    rematchControl()?.attach(button, () => {});
+    rematchControl({ kind: 'friendly', key, hostUid: me.uid, members, names: {} })?.attach(button, () => {});
     button.click();
     await pass();
     const next = (await bob.read(doc('rematch', key)))?.go?.roomId ?? '';
@@ -417,7 +416,15 @@ describe('a guest', () => {
     const { roomId } = await bobLeads();
     const [uid, standing] = [owner(), { place: 2, total: 10, placeTotal: 10, won: false, draw: false, t: 1 }];
     await server.put(doc('dropResult', roomId, uid), { uid, ...standing });
-    writeGuestRecord({ roomId, uid, slot: 1, seats: [], isFunMatch: false, isPartyMatch: false });
+    writeGuestRecord({
+      roomId,
+      uid,
+      slot: 1,
+      seats: [],
+      isFunMatch: false,
+      isPartyMatch: false,
+      standing: null,
+    });
     vi.setSystemTime(Date.now() + ageMs);
     void code.attemptGuestReconnect();
     await pass(15_000);

@@ -1,10 +1,12 @@
 // The party on the lobby's stage, and its sheets and cards.
+
 import { serverNow } from '../../../base/backend';
 import { social } from '../../../base/social/state';
 import { showCreatureProfile } from '../../../base/ui/creature-profile';
 import { go, menusAreShown, render } from '../../../base/ui/navigation';
 import { pageElement } from '../../../base/ui/page';
 import type { Tour } from '../../../base/ui/testing/tour';
+import { setFields } from '../../../game/core/records';
 import { MV } from '../../../game/core/registry';
 import { t } from '../../../game/core/texts';
 import { seatClearWrite } from '../../../game/meta/party/members';
@@ -35,6 +37,11 @@ export const TOUR: Tour = {
   },
   'party-member': { open: withParty(sampleParty), taps: ['button.podium-body'], waitsFor: '.party-deeds' },
   'party-invite-sheet': { open: withParty(openSheetWithFriends) },
+  'party-invite-picker': {
+    switches: 'funoff=inviteStates',
+    open: withParty(openSheetWithFriends),
+    waitsFor: '#inviteSheet',
+  },
   'party-invite-card': { open: withParty(receiveInvite) },
   'party-suggestion': {
     open: withParty(receiveSuggestion),
@@ -42,6 +49,10 @@ export const TOUR: Tour = {
   },
   'party-landing': { open: () => openLanding('K7QM') },
   'party-filling': { open: () => go('duosmm', { mode: 'trio', filled: 7 }) },
+  'party-filling-older': {
+    switches: 'funoff=readyScreen',
+    open: () => go('duosmm', { mode: 'trio', filled: 7 }),
+  },
   'party-rematch': { open: withParty(voteAmongStrangers), waitsFor: '.rematch-words small' },
   'creature-profile': {
     open: () => showCreatureProfile({ sp: 'frostbear', lvl: 9, stage: 2 }, { owner: 'Juniper' }),
@@ -67,7 +78,7 @@ function receiveSuggestion(): void {
 
 /** The fullest row of buttons that the results can have. */
 function voteAmongStrangers(): void {
-  Object.assign(MV.social, { metThisMatch: () => true });
+  setFields(MV.social, { metThisMatch: () => true });
   sampleVote();
 }
 

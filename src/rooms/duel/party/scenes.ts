@@ -1,4 +1,5 @@
 // The party's real screens on sample people, without a backend: for the tour, and as `mvDebugParty` with `debug=1`.
+
 import { serverNow } from '../../../base/backend';
 import { DuelHost } from '../../../base/net/transport';
 import { Lifetime } from '../../../base/platform/lifetime';
@@ -6,6 +7,7 @@ import { creatureSummary } from '../../../base/save/duel-roster';
 import { social } from '../../../base/social/state';
 import { render } from '../../../base/ui/navigation';
 import { chatBox } from '../../../base/ui/quick-chat';
+import { setFields, withFields } from '../../../game/core/records';
 import { t } from '../../../game/core/texts';
 import type { InviteState } from '../../../game/meta/party/invites';
 import { type PartyRoom, type Place, type RoomWrite, seatClearWrite } from '../../../game/meta/party/members';
@@ -31,7 +33,7 @@ const NIGHTRAVEN = { sp: 'nightraven', lvl: 6, stage: 1 };
 const NAMES = { me: 'Trainer', f1: 'Juniper', f2: 'Maximiliana Wombat' };
 
 export function offerScenes(): void {
-  Object.assign(window, { mvDebugParty: { party, createLobby, sampleFriends, sampleParty, sampleVote } });
+  withFields(window, { mvDebugParty: { party, createLobby, sampleFriends, sampleParty, sampleVote } });
 }
 
 export function sampleFriends(): Trainer[] {
@@ -127,7 +129,7 @@ function attachSilentChat(dialog: HTMLElement): () => void {
 
 function connectedHost(): DuelHost {
   const net = new DuelHost({ params: {}, maxGuests: 2 });
-  return Object.assign(net, {
+  return setFields(net, {
     guestHasPick: () => true,
     guestCaps: () => ({ partyHeist: 1, partySanta: 2 }),
   });

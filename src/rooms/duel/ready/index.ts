@@ -11,6 +11,7 @@ import { classes } from '../../../base/ui/page';
 import { MV } from '../../../game/core/registry';
 import { attempt } from '../../../game/core/report';
 import { t } from '../../../game/core/texts';
+import { formName } from '../../../game/meta/collection/roster';
 import { SPECIES, TYPES } from '../../../game/rules/creatures';
 import { type ReadyCreature, tipsFor } from './tips';
 
@@ -81,10 +82,10 @@ export function createReadyPanel(creature?: ReadyCreature): ReadyPanel {
 }
 
 function heroHTML(creature: ReadyCreature, wasPetted: boolean, pet: () => void): Markup {
-  const { type, name } = SPECIES[creature.sp];
+  const { type } = SPECIES[creature.sp];
   return html`<button type="button" class="ready-hero" style="--tc:${TYPES[type].color}" @click=${pet}>
     <span class="ready-stand">${speciesArtHTML(creature.sp, artStageFor(creature), { alt: '', isEager: true })}</span>
-    <span class="plate"><span class="row-x">${typeIconHTML(type)}<b class="title">${creature.name || name}</b>
+    <span class="plate"><span class="row-x">${typeIconHTML(type)}<b class="title">${creature.name || formName(creature)}</b>
       ${creature.lvl !== undefined && t('ready.level', { n: Math.trunc(creature.lvl) })}</span></span>
     <span class=${classes('pill ready-pet', wasPetted && 'done')}>${t('ready.pet')}</span>
   </button>`;
@@ -92,8 +93,11 @@ function heroHTML(creature: ReadyCreature, wasPetted: boolean, pet: () => void):
 
 function headHTML({ badge, kicker, title, status }: ReadyFacts): Markup {
   return html`${badge}${kickerHTML(kicker ?? t('ready.kicker'))}
-    <h1>${title || t('ready.title')}</h1>
-    <p class="ready-status" role="status">${spinnerHTML('sm')}<span>${status}</span></p>`;
+    <h1>${title || t('ready.title')}</h1>${statusHTML(status)}`;
+}
+
+export function statusHTML(status = ''): Markup {
+  return html`<p class="ready-status" role="status">${spinnerHTML('sm')}<span>${status}</span></p>`;
 }
 
 /** Seats are numbered across the groups; what the groups have beyond `seats` is not drawn. */
@@ -117,12 +121,12 @@ function seatsHTML(
 }
 
 /** Another number is another element, which pops in. */
-function countdownHTML({ countdown, countLabel }: ReadyFacts): Content {
+export function countdownHTML({ countdown, countLabel }: ReadyFacts): Content {
   if (!countdown || countdown < 0) return null;
   return html`<p class="ready-count title">${countLabel ?? t('ready.count-label')} ${keyed(countdown, html`<b>${countdown}</b>`)}</p>`;
 }
 
-function cancelHTML({ onCancel, cancelLabel }: ReadyFacts): Content {
+export function cancelHTML({ onCancel, cancelLabel }: ReadyFacts): Content {
   if (!onCancel) return null;
   const cancel = () => attempt('ready.cancel', onCancel);
   return html`<button type="button" class="btn plain ready-cancel" @click=${cancel}>${cancelLabel ?? t('friends.btn.cancel')}</button>`;

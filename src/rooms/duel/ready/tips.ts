@@ -3,6 +3,7 @@ import { rnd } from '../../../base/ui/chance';
 import { shuffled } from '../../../game/core/chance';
 import { funFlags } from '../../../game/core/flags';
 import { t } from '../../../game/core/texts';
+import { formName } from '../../../game/meta/collection/roster';
 import { CYCLE, SPECIES, type SpeciesId, TYPES } from '../../../game/rules/creatures';
 
 export interface ReadyCreature {
@@ -17,7 +18,7 @@ const GENERAL = ['bush', 'cover', 'super', 'water', 'move', 'shards'] as const;
 export function tipsFor(creature?: ReadyCreature): string[] {
   const general = shuffled(rnd, GENERAL).map((tip) => t(`ready.tip.${tip}`));
   if (!creature) return general;
-  const { sp, name = SPECIES[sp].name } = creature;
+  const { sp, name = formName(creature) } = creature;
   return [specialTip(sp, name), typeTip(sp, name), SPECIES[sp].lore, ...general].flatMap((tip) => tip || []);
 }
 

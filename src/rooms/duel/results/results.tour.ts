@@ -1,6 +1,8 @@
 import { S } from '../../../base/save';
-import type { Tour } from '../../../base/ui/testing/tour';
+import type { Stop, Tour } from '../../../base/ui/testing/tour';
+import { setFields } from '../../../game/core/records';
 import { t } from '../../../game/core/texts';
+import { PRIZE } from '../../../game/meta/onboarding/first-wins';
 import { rankOf } from '../../../game/meta/rank-ladder';
 import { creaturePlate, trophyChange } from '../match/hand-off';
 import { showRankUpAnimation, showResults } from '.';
@@ -34,10 +36,21 @@ function show(place: number, trophies: number, kind = 'super'): void {
   });
 }
 
+/** A player whom the guide still leads, with the milestones before this win paid. */
+function newcomer(wins: number): Stop['change'] {
+  return (save) => {
+    save.creatures = save.creatures.filter(({ sp }) => sp !== PRIZE.sp);
+    const claims = { m1: true, m2: wins > 2, m3: false };
+    setFields(save, { wins, tutorialDone: true, ftue: { ...save.ftue, active: true, wins, claims } });
+  };
+}
+
 export const TOUR: Tour = {
   'results-victory': { open: () => show(1, 30), waitsFor: SEQUENCE_IS_OVER },
   'results-loss': { open: () => show(8, -9), waitsFor: SEQUENCE_IS_OVER },
   'results-storm': { open: () => show(10, -12, 'gas'), waitsFor: SEQUENCE_IS_OVER },
   'results-details': { open: () => show(2, 18), taps: ['.rsqToggle'] },
+  'results-second-win': { change: newcomer(2), open: () => show(1, 30), waitsFor: SEQUENCE_IS_OVER },
+  'results-new-creature': { change: newcomer(3), open: () => show(1, 30), waitsFor: '#arrival .btn' },
   'rank-up': { open: () => showRankUpAnimation(rankOf(0), rankOf(S.trophies), undefined, UNTIL_MEASURED_MS) },
 };

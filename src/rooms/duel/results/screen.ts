@@ -3,6 +3,7 @@
 import './results.css';
 import './panel.css';
 import { MVFunnel } from '../../../base/backend/funnel';
+import type { Lifetime } from '../../../base/platform/lifetime';
 import { S } from '../../../base/save';
 import { reducedMotion } from '../../../base/ui/feel';
 import { type Content, html } from '../../../base/ui/html';
@@ -24,7 +25,7 @@ import { classifyVictory, pickTip } from './outcome';
 import { watchPlates } from './plate-fit';
 import { fillProgressCard, progressCardHTML } from './progress-card';
 import type { OpenResults } from './queue';
-import { cancelReveal, runReveal } from './reveal';
+import { cancelReveal, REVEAL, runReveal } from './reveal';
 import { countRewards, rewardRowHTML } from './reward-row';
 import { mountSequence, stopSequence } from './sequence';
 import { stopTapWatch } from './tap-watch';
@@ -34,6 +35,9 @@ const USUAL_PLAYERS = 10;
 /** A place that earns neither confetti nor a warning. */
 const MIDFIELD = 5;
 const PEDESTAL_PRIORITY = 3;
+const AFTER_STORY_MS = 500;
+/** The buttons are up by then, and a key still held from the fight presses none of them. */
+const FOCUS_AFTER_MS = REVEAL.action + REVEAL.fadeMs;
 
 let showing: Layer | undefined;
 
@@ -103,6 +107,8 @@ function open(result: ShownResult): void {
   fillProgressCard(dialog, result, lifetime);
   screen.sequence = attempt('results.sequence', () => mountSequence(dialog, result));
   runReveal(dialog, result.reduced || Boolean(screen.sequence));
+  lifetime.after(FOCUS_AFTER_MS, () => focusNextStep(dialog));
+  if (result.context.afterStory) tellAfterStory(result.context.afterStory, screen.sequence, lifetime);
   const cheer = () => (result.draw ? celebrate(MIDFIELD) : celebrate(result.place, result.places));
   screen.onStop(attempt('results.celebration', cheer));
 }
@@ -128,6 +134,30 @@ function dialogHTML(result: ShownResult): Content {
       ${actionsHTML(result)}
     </div>
   </div>`;
+}
+
+/** Unless the player has moved the focus already. A rematch may have switched the first choice off. */
+function focusNextStep(dialog: HTMLElement): void {
+  const hasMoved = document.activeElement?.closest('#resultsCard button');
+  if (hasMoved || dialog.closest('[inert]')) return;
+  const choices = ['#arAgain', '#arClose'].map((id) => dialog.querySelector<HTMLButtonElement>(id));
+  choices.find((choice) => choice && !choice.disabled)?.focus({ preventScroll: true });
+}
+
+function tellAfterStory(
+  tell: (resultsAreUp: boolean) => void,
+  sequence: OpenResults['sequence'],
+  lifetime: Lifetime,
+): void {
+  let isTold = false;
+  const tellOnce = (resultsAreUp: boolean) => {
+    if (!isTold) tell(resultsAreUp);
+    isTold = true;
+  };
+  const wait = (ms: number) => lifetime.after(ms, () => tellOnce(true));
+  if (sequence) sequence.onDone(() => wait(AFTER_STORY_MS));
+  else wait(REVEAL.action + AFTER_STORY_MS);
+  lifetime.add(() => tellOnce(false));
 }
 
 function attachPedestal(dialog: HTMLElement, { place, places, reduced }: ShownResult): void {

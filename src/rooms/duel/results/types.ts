@@ -93,6 +93,8 @@ export interface ArenaResultContext {
   nextAction?: NextAction;
   unlockProgress?: UnlockProgress | false;
   ftueCardHTML?: Content;
+  /** Once: when the story at the top has been told, or when the player leaves before that. */
+  afterStory?(resultsAreUp: boolean): void;
   /** Written by the screen. */
   lossTip?: string;
 }

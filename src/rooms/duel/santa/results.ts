@@ -76,7 +76,11 @@ function presentsOf(presents: readonly SantaPresent[], ways: WaysOut): ArenaResu
   };
   return {
     rewardCards: [{ icon: iconImageHTML('season2/present', 30), amount: `+${presents.length}`, label }],
-    nextAction: { label: t(areMany ? 'modes.santa.unwrapMany' : 'modes.santa.unwrapOne'), action: unwrap },
+    nextAction: {
+      icon: 'gift',
+      label: t(areMany ? 'modes.santa.unwrapMany' : 'modes.santa.unwrapOne'),
+      action: unwrap,
+    },
   };
 }
 

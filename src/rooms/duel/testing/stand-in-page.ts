@@ -1,6 +1,8 @@
 // Stands in for the match page in a test document: the real request check and the real simulation, nothing drawn.
 // The test moves it by hand, so that every moment between PLAY and the result can be stopped at.
+
 import { onTestFinished, vi } from 'vitest';
+import { setFields, withFields } from '../../../game/core/records';
 import { blankInput, createDuel, type DuelState, step } from '../../../game/sim';
 import { kill } from '../../../game/sim/combat/elimination';
 import { countAlive } from '../../../game/sim/combat/foes';
@@ -51,7 +53,7 @@ export class StandInPage {
   load({ broken = false } = {}): void {
     this.isLoaded = true;
     const defaultView = broken ? {} : { MV3D: this.face() };
-    Object.assign(this.element, { contentDocument: { defaultView, querySelector: () => null } });
+    withFields(this.element, { contentDocument: { defaultView, querySelector: () => null } });
     this.element.dispatchEvent(new Event('load'));
   }
 
@@ -120,8 +122,8 @@ export class StandInPage {
       pending: () => 0,
       pace: () => null,
       unlock() {},
-      go: () => Object.assign(this, { wasReleased: true }),
-      dispose: () => Object.assign(this, { wasDisposed: true }),
+      go: () => setFields<StandInPage>(this, { wasReleased: true }),
+      dispose: () => setFields<StandInPage>(this, { wasDisposed: true }),
     };
   }
 }

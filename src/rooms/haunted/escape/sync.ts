@@ -1,7 +1,9 @@
 // Tells the backend of the escape and of the best time. Marks in the save say what it has, so a write that
 // failed is made at the next chance, and none is made twice.
+
 import { type Backend, connectBackend, doc, errorCodeOf, query, serverTime } from '../../../base/backend';
 import { commit, leadCreature, S } from '../../../base/save';
+import { setFields } from '../../../game/core/records';
 import { report } from '../../../game/core/report';
 import { t } from '../../../game/core/texts';
 import { escaped } from '../../../game/meta/haunted/record';
@@ -65,5 +67,5 @@ async function writeWhatIsMissing(connect: () => Promise<Backend>): Promise<void
 }
 
 function mark(marks: Pick<HauntedRecord, 'marker' | 'sent'>): void {
-  commit(({ haunted }) => ({ ok: Boolean(haunted && Object.assign(haunted, marks)) }));
+  commit(({ haunted }) => ({ ok: Boolean(haunted && setFields(haunted, marks)) }));
 }

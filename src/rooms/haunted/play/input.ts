@@ -1,7 +1,9 @@
 // Taps, drags and keys. Whatever can be dragged can also be chosen, and then used on the next thing.
+
 import { S } from '../../../base/save';
 import { sfxPlay } from '../../../base/ui/feel';
 import { TAU } from '../../../game/core/numbers';
+import { setFields } from '../../../game/core/records';
 import { t } from '../../../game/core/texts';
 import { accepts, canBeDragged, MAP, visibleObjects } from '../../../game/meta/haunted/hall';
 import { type HallItem, LIGHT } from '../../../game/meta/haunted/items';
@@ -114,7 +116,7 @@ function drop(play: Play, up: PointerEvent): void {
   const target = up.type === 'pointerup' ? targetAt(play, up) : undefined;
   play.dragged = '';
   play.hasJustDropped = true;
-  const nextPress = () => Object.assign(play, { hasJustDropped: false });
+  const nextPress = () => setFields(play, { hasJustDropped: false });
   play.layer.lifetime.listen(play.layer.el, 'pointerdown', nextPress, { capture: true, once: true });
   play.light = undefined;
   if (target) useOn(play, target.id, dragged);

@@ -4,13 +4,15 @@ import { assetUrl } from '../../../base/platform/assets';
 import { type Content, html, type Markup } from '../../../base/ui/html';
 import { ticking } from '../../../base/ui/markup';
 import { type FlagName, funFlags } from '../../../game/core/flags';
+import { setFields } from '../../../game/core/records';
 import { t } from '../../../game/core/texts';
+import type { BattleMode } from '../../../game/rules/modes';
 import { featuredEvent, formatEndsIn } from '../../../game/rules/rotation';
 
-type BattleMode = 'quick' | 'ranked' | 'elite' | 'bushwar' | 'elementwar' | 'livingarena' | 'heist';
+type MenuMode = Exclude<BattleMode, 'santa'>;
 
 interface ModeRow {
-  mode: BattleMode;
+  mode: MenuMode;
   readonly icon: Markup;
   readonly name: string;
   readonly desc: string;
@@ -26,7 +28,7 @@ const MODES: readonly ModeRow[] = [
   row('elite', '#ff7a3c'),
   row('bushwar', '#4ade80'),
   row('elementwar', '#f472b6'),
-  Object.assign(row('livingarena', '#f5a524'), { flag: 'livingArena' as const }),
+  setFields(row('livingarena', '#f5a524'), { flag: 'livingArena' as const }),
   row('heist', '#37d9b0'),
 ];
 
@@ -39,7 +41,7 @@ export function eventEndsIn(words: (time: string) => string): Content {
   return ticking(() => words(formatEndsIn(featuredEvent(Date.now()).msLeft)), COUNTDOWN_EVERY_MS);
 }
 
-function row(mode: BattleMode, color: string, picture = `icons/mode/${mode}`): ModeRow {
+function row(mode: MenuMode, color: string, picture = `icons/mode/${mode}`): ModeRow {
   return {
     mode,
     color,

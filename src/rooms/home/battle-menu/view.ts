@@ -75,7 +75,7 @@ function featuredEventHTML(): Content {
 
 /** A mode that 3D cannot play here is dimmed, and a tap on it says why. */
 function rowHTML(row: HomeTile, aside?: Content): Markup {
-  const open = row.open ?? (() => MV.DuelApp.launchShowdown(row.mode));
+  const open = row.pillar ? row.open : () => MV.DuelApp.launchShowdown(row.mode);
   const isDimmed = !row.pillar && Boolean(MV.render3d?.unavailable(row.mode));
   return html`<button type="button" class="bm-row" data-battle=${row.mode} style="--c:${row.color}"
       ?data-featured=${row.mode === featuredEvent(Date.now()).mode} aria-disabled=${isDimmed} @click=${() => open()}>

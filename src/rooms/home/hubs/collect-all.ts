@@ -4,7 +4,7 @@ import { announceLevels, commit, S } from '../../../base/save';
 import { rnd } from '../../../base/ui/chance';
 import { render } from '../../../base/ui/navigation';
 import { MV } from '../../../game/core/registry';
-import { t } from '../../../game/core/texts';
+import { t, tn } from '../../../game/core/texts';
 import { collectAll, collectableCount, type Sources } from '../../../game/meta/progression/collect-all';
 import { hasDailyNews } from '../../../game/meta/progression/daily-login';
 import type { Payout } from '../../../game/meta/progression/payout';
@@ -28,7 +28,8 @@ export function collectEverything(): void {
       if (!oneRoadOn()) announceLevels(S.lvl - levelBefore);
       if (daily && hasDailyNews(daily)) MV.progression.showDailySummary(daily);
     };
-    MV.progression.showPayouts(t('home.collect.title'), payouts, { tier: tierOf(payouts), onCollect });
+    const plain = { title: t('home.collect.done'), sub: tn('home.collect.rewards', payouts.length) };
+    MV.progression.showPayouts(t('home.collect.title'), payouts, { tier: tierOf(payouts), onCollect, plain });
   }
   render();
 }

@@ -16,6 +16,7 @@ import { fmtInt, t } from '../../../game/core/texts';
 import { finishedGoalCount } from '../../../game/meta/progression/collect-all';
 import { dailyCycleDayPreview } from '../../../game/meta/progression/daily-login';
 import { DAILY_CYCLE_LEN, dailyEntry } from '../../../game/meta/progression/daily-rewards';
+import { shownStreak } from '../../../game/meta/progression/login-streak';
 import { isReady, type MissionProgress, missionsOf } from '../../../game/meta/progression/missions';
 import { roadAt, type TrophyRoadStop, trophyRoadReward } from '../../../game/meta/road-stops';
 import { CURRENCIES } from '../../../game/meta/save-record';
@@ -44,7 +45,7 @@ export function rewardTilesHTML(layer: Layer): Content {
 }
 
 function plainDailyTile({ daily }: HomeCounts): HubTile {
-  const { streak } = S.daily;
+  const streak = shownStreak(S, trustedTime);
   const resting = streak > 0 ? t('home.hub.day', { n: streak }) : undefined;
   return {
     item: 'daily',
@@ -72,7 +73,9 @@ function withTodaysPrize(tile: HubTile): HubTile {
   return {
     ...tile,
     art: dailyEntryIconHTML(dailyEntry(day), ART),
-    sub: tile.isReady ? t('home.hub.day-ready', { n: day }) : t('home.hub.streak', { n: S.daily.streak }),
+    sub: tile.isReady
+      ? t('home.hub.day-ready', { n: day })
+      : t('home.hub.streak', { n: shownStreak(S, trustedTime) }),
     progress: S.daily.cycleDay / DAILY_CYCLE_LEN,
     count: 1,
   };

@@ -1,5 +1,5 @@
 // Two small chips of the top bar: the login streak over the day's missions, and the season pass.
-import { mvNow } from '../../../base/platform/clock';
+import { mvNow, trustedTime } from '../../../base/platform/clock';
 import { askSeasonTwo } from '../../../base/platform/season-two';
 import { S } from '../../../base/save';
 import { isLocked } from '../../../base/ui/frame/locks';
@@ -10,13 +10,14 @@ import { go, hasView } from '../../../base/ui/navigation';
 import { classes } from '../../../base/ui/page';
 import { fmtInt, t } from '../../../game/core/texts';
 import { openPassStops, PASS_TRACKS } from '../../../game/meta/progression/claimable';
+import { shownStreak } from '../../../game/meta/progression/login-streak';
 import { MISSIONS_TOTAL } from '../../../game/meta/progression/missions';
 import { SEASON_MAX } from '../../../game/rules/economy';
 import type { HomeCounts } from '../rail/counts';
 
-export function streakHTML({ daily, missions }: HomeCounts): Content {
+export function streakHTML({ missions }: HomeCounts): Content {
   if (!hasView('missions') || isLocked('missions')) return null;
-  const streak = S.daily.streak + daily;
+  const streak = shownStreak(S, trustedTime);
   const label = `${streak} ${t('nav.header.streak')}, ${missions}/${MISSIONS_TOTAL} ${t('nav.header.missions')}`;
   const dots = Array.from(
     { length: MISSIONS_TOTAL },

@@ -1,5 +1,6 @@
 // The cards and chips around the stage. Each shows only while there is something behind it.
 import './cards.css';
+import { trustedTime } from '../../../base/platform/clock';
 import { S } from '../../../base/save';
 import { isLocked } from '../../../base/ui/frame/locks';
 import { type Content, html, type Markup, repeat } from '../../../base/ui/html';
@@ -11,6 +12,7 @@ import { withCurrencyIcons } from '../../../base/ui/rich-text';
 import { offered } from '../../../base/ui/slots';
 import { MV } from '../../../game/core/registry';
 import { fmtInt, t, tn } from '../../../game/core/texts';
+import { shownStreak } from '../../../game/meta/progression/login-streak';
 import { rankLabel, rankOf } from '../../../game/meta/rank-ladder';
 import { canReach, type HomeCounts } from '../rail/counts';
 import { tileHTML } from '../rail/tile';
@@ -53,7 +55,13 @@ export function chipsHTML(): Content {
     tileHTML({ id, picture: iconImageHTML(picture, PICTURE), label, isDimmed, open: () => open() });
   return [
     !isLocked('modes') &&
-      chip('practiceBtn', 'mode/practice', t('home.practice.title'), () => MV.DuelApp.startPracticeZone()),
+      tileHTML({
+        id: 'practiceBtn',
+        picture: iconImageHTML('mode/practice', PICTURE),
+        label: t('home.practice.title'),
+        hint: t('home.practice.sub'),
+        open: () => MV.DuelApp.startPracticeZone(),
+      }),
     friendly &&
       // Not the two people of the friends' button, which stands in the same row.
       chip('friendlyBtn', 'mode/duos', t('lobby.modes.friendly'), needingNetwork(friendly.open), isCutOff()),
@@ -110,7 +118,7 @@ function dailyCard(isReady: boolean): Card {
     colour: 'var(--go)',
     picture: iconImageHTML('home/daily', PICTURE),
     kicker: t('home.daily.title'),
-    title: t('home.daily.streak', { n: S.daily.streak }),
+    title: t('home.daily.streak', { n: shownStreak(S, trustedTime) }),
     line: t(isReady ? 'home.daily.ready' : 'home.daily.later'),
     isReady,
     open: () => MV.progression.openDailyLogin(),

@@ -1,6 +1,5 @@
 // The three nests in the lobby. A ripe egg hatches where it lies; everything else leads to the nursery.
 import { assetUrl } from '../../../base/platform/assets';
-import { mvNow } from '../../../base/platform/clock';
 import { S } from '../../../base/save';
 import { isLocked } from '../../../base/ui/frame/locks';
 import { type Content, html, type Markup } from '../../../base/ui/html';
@@ -35,17 +34,17 @@ export function timeLeftLabel(msLeft: number): string {
 }
 
 export function eggPictureHTML(egg: EggRecord, width: number): Content {
-  const ripeness = Math.floor(eggProgress(egg, mvNow()) * RIPENESS_STEPS) / RIPENESS_STEPS;
+  const ripeness = Math.floor(eggProgress(egg, Date.now()) * RIPENESS_STEPS) / RIPENESS_STEPS;
   return prizePictures()?.eggHTML(egg.sp, ripeness, width);
 }
 
 export function tendEgg(egg?: EggRecord): void {
-  if (egg && eggMsLeft(egg, mvNow()) === 0) MV.collection.hatchEgg(egg.id);
+  if (egg && eggMsLeft(egg, Date.now()) === 0) MV.collection.hatchEgg(egg.id);
   else go('nursery', { from: 'home' });
 }
 
 function nestHTML(egg?: EggRecord): Markup {
-  const msLeft = egg ? eggMsLeft(egg, mvNow()) : undefined;
+  const msLeft = egg ? eggMsLeft(egg, Date.now()) : undefined;
   const label = msLeft ? timeLeftLabel(msLeft) : t(egg ? 'home.egg.hatch' : 'home.egg.empty');
   const name = msLeft ? t('home.egg.aria-next', { label }) : t(egg ? 'home.egg.hatchBang' : 'home.egg.empty');
   return html`<button type="button" class=${classes('eggslot', !egg && 'is-empty', msLeft === 0 && 'ready')} aria-label=${name}

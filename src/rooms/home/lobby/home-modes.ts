@@ -11,43 +11,54 @@ import { fmtInt, t } from '../../../game/core/texts';
 import { RANKED_LEVEL } from '../../../game/meta/onboarding/unlocks';
 import { RANKED_MIN_SPECIES } from '../../../game/meta/ranked/picks';
 import { levelGateTrophies, oneRoadOn } from '../../../game/rules/economy';
+import type { BattleMode } from '../../../game/rules/modes';
 import { featuredEvent, rotation } from '../../../game/rules/rotation';
 import { enabledModes } from '../battle-menu/modes';
 
-export interface HomeTile {
-  mode: string;
+interface TileLook {
   name: string;
   icon: Content;
   color: string;
   desc?: string;
-  /** A pillar leads to a screen of its own instead of becoming the mode of PLAY. */
-  pillar?: 'ranked' | 'team';
-  open?(): void;
 }
 
-const ALWAYS_OFFERED = ['quick', 'ranked', 'elite', 'heist'];
+interface ModeTile extends TileLook {
+  mode: BattleMode;
+  pillar?: undefined;
+}
+
+/** Leads to a screen of its own instead of becoming the mode of PLAY. */
+interface PillarTile extends TileLook {
+  mode: '__pillar_ranked' | '__pillar_team';
+  pillar: 'ranked' | 'team';
+  open(): void;
+}
+
+export type HomeTile = ModeTile | PillarTile;
+
+const ALWAYS_OFFERED: readonly BattleMode[] = ['quick', 'ranked', 'elite', 'heist'];
 const ICON_SIZE = 34;
 
 export function homeModeList(): HomeTile[] {
-  const enabled: HomeTile[] = enabledModes();
+  const enabled: ModeTile[] = enabledModes();
   if (!funFlags.on('modeRotation')) return enabled;
-  const tilesOf = (modes: readonly string[]) =>
+  const tilesOf = (modes: readonly BattleMode[]) =>
     modes.flatMap((mode) => enabled.filter((tile) => tile.mode === mode));
   const events = urlSwitch('allmodes') === '1' ? rotation() : [featuredEvent(Date.now()).mode];
   return [...tilesOf(ALWAYS_OFFERED), ...pillarTiles(), ...tilesOf(events)];
 }
 
 /** Asked anew each time: yesterday's event gives way to the first tile, even in a page left open overnight. */
-export function homeTile(): HomeTile | undefined {
-  const playable = homeModeList().filter(({ pillar }) => !pillar);
+export function homeTile(): ModeTile | undefined {
+  const playable = homeModeList().filter((tile) => !tile.pillar);
   return playable.find(({ mode }) => mode === S.lastHomeMode) ?? playable[0];
 }
 
-export function homeMode(): string {
+export function homeMode(): BattleMode {
   return homeTile()?.mode ?? 'quick';
 }
 
-export function setHomeMode(mode: string): void {
+export function setHomeMode(mode: BattleMode): void {
   S.lastHomeMode = mode;
   save();
 }
@@ -66,24 +77,25 @@ function rankedLevelHint(): string {
   return t('pcard.hint.reach-trophies', { n: fmtInt(levelGateTrophies(RANKED_LEVEL)) });
 }
 
-export function pillarTiles(): HomeTile[] {
-  const ranked: HomeTile = {
+export function pillarTiles(): PillarTile[] {
+  const [rankedDoor, friendlyDoor] = [offered('rankedDoor'), offered('friendlyDoor')];
+  const ranked: PillarTile | undefined = rankedDoor && {
     mode: '__pillar_ranked',
     pillar: 'ranked',
-    open: offered('rankedDoor')?.open,
+    open: rankedDoor.open,
     icon: iconImageHTML('ranks/gold', ICON_SIZE),
     name: t('battle.menu.ranked'),
     desc: t('battle.menu.rankedDesc'),
     color: '#b07cff',
   };
-  const team: HomeTile = {
+  const team: PillarTile | undefined = friendlyDoor && {
     mode: '__pillar_team',
     pillar: 'team',
-    open: offered('friendlyDoor')?.open,
+    open: friendlyDoor.open,
     icon: iconImageHTML('mode/team', ICON_SIZE),
     name: t('battle.menu.friendly'),
     desc: t('battle.menu.friendlyDesc'),
     color: '#4ade80',
   };
-  return [ranked, team].filter(({ open }) => open);
+  return [ranked, team].filter((tile) => tile !== undefined);
 }

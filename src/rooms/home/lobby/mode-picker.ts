@@ -68,7 +68,7 @@ function choose(tile: HomeTile, close: () => void): void {
   }
   haptic('light');
   close();
-  if (tile.open) tile.open();
+  if (tile.pillar) tile.open();
   else setHomeMode(tile.mode);
   render();
 }

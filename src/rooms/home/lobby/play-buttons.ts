@@ -1,9 +1,11 @@
 // PLAY and the mode button. Holding PLAY opens the mode picker.
+
 import { haptic } from '../../../base/ui/feel';
 import { isLocked } from '../../../base/ui/frame/locks';
 import { html, type Markup } from '../../../base/ui/html';
 import { classes } from '../../../base/ui/page';
 import { offered } from '../../../base/ui/slots';
+import { setFields } from '../../../game/core/records';
 import { MV } from '../../../game/core/registry';
 import { t } from '../../../game/core/texts';
 import { openModePicker } from '../on-demand';
@@ -50,7 +52,7 @@ function play(event: MouseEvent): void {
 
 function beginPress({ button, clientX: x, clientY: y }: PointerEvent): void {
   endPress();
-  Object.assign(press, { x, y, hasFired: false });
+  setFields(press, { x, y, hasFired: false });
   if (button === 0 && !isLocked('modes')) pressTimer = setTimeout(fireLongPress, LONG_PRESS.ms);
 }
 

@@ -15,12 +15,11 @@ import { funFlags } from '../../../game/core/flags';
 import { MV } from '../../../game/core/registry';
 import { fmtInt, t } from '../../../game/core/texts';
 import { rankLabel, rankOf } from '../../../game/meta/rank-ladder';
-import { atkStat, maxHp, speciesOf } from '../../../game/rules/combat';
+import { powerScore, speciesOf } from '../../../game/rules/combat';
 import { infoOf, shownMilestone } from '../../../game/rules/tiers';
 import { openFighterPicker } from '../on-demand';
 import { stageHTML } from '../pieces/creature-stage';
 
-const POWER = { perAttack: 3, perLevel: 8 };
 const BADGE_SIZE = 30;
 
 export function leadStageHTML(): Content {
@@ -29,7 +28,7 @@ export function leadStageHTML(): Content {
   const trophies = creatureTrophiesOf(creature.uid);
   return stageHTML({
     creature,
-    power: Math.round(maxHp(creature) + POWER.perAttack * atkStat(creature) + POWER.perLevel * creature.lvl),
+    power: powerScore(creature),
     onTap: tapStage,
     above: [funFlags.on('homeTopChip') && plaqueHTML(creature, trophies), slot('lobbyFighter', creature)],
     owner: html`<span id="stageTrainerName">${S.name || t('home.topbar.trainer')}</span>`,

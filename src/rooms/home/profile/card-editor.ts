@@ -1,4 +1,5 @@
 // Dressing the player card. Every tap is saved at once.
+import { setFields } from '../../../game/core/records';
 import './editors.css';
 import { S, type SaveRecord } from '../../../base/save';
 import { haptic } from '../../../base/ui/feel';
@@ -88,7 +89,7 @@ function framesHTML(): Content {
       face: html`<span aria-hidden="true">${swatch}</span><i class="pced-gem" data-rarity=${frame.rarity}></i><small>${caption}</small>`,
       isChosen: frameOf(S.card.frame) === frame,
       refusal: hint?.long,
-      change: ({ card }) => Object.assign(card, { frame: frame.id }),
+      change: ({ card }) => setFields(card, { frame: frame.id }),
     });
   });
 }
@@ -121,7 +122,7 @@ function titlesHTML(): Content {
       face,
       refusal,
       isChosen: shownTitle(S) === id,
-      change: ({ card }) => Object.assign(card, { title: id }),
+      change: ({ card }) => setFields(card, { title: id }),
     });
   return [
     option(null, t('pcard.none'), t('pcard.none')),

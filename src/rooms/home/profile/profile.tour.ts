@@ -1,4 +1,5 @@
 import type { Stop, Tour } from '../../../base/ui/testing/tour';
+import { setFields } from '../../../game/core/records';
 import type { SaveRecord } from '../../../game/meta/save-record';
 import { openProfile } from '.';
 
@@ -15,8 +16,8 @@ export const TOUR: Tour = {
 
 function decorate(save: SaveRecord): void {
   const { uid, sp } = save.creatures[save.creatures.length - 1];
-  Object.assign(save, { favoriteUid: uid, creatureTrophies: { [uid]: 1200 }, badges: ['season1'] });
-  Object.assign(save.card, {
+  setFields(save, { favoriteUid: uid, creatureTrophies: { [uid]: 1200 }, badges: ['season1'] });
+  setFields(save.card, {
     frame: 'master',
     badges: ['r:master', 's:season1', `m:${sp}:3`],
     title: `m:${sp}:3`,

@@ -1,5 +1,5 @@
 // The profile's first tab: rank, player card and figures, then the creatures and the badges.
-import { mvNow } from '../../../base/platform/clock';
+import { trustedTime } from '../../../base/platform/clock';
 import { S } from '../../../base/save';
 import { type Content, html, type Markup } from '../../../base/ui/html';
 import { icon } from '../../../base/ui/icons';
@@ -13,7 +13,7 @@ import { clamp01 } from '../../../game/core/numbers';
 import { MV } from '../../../game/core/registry';
 import { fmtInt, t } from '../../../game/core/texts';
 import { badgeInfo } from '../../../game/meta/player-card';
-import { dailyGapRecoverable } from '../../../game/meta/progression/daily-login';
+import { shownStreak } from '../../../game/meta/progression/login-streak';
 import { rankLabel, rankOf } from '../../../game/meta/rank-ladder';
 import { oneRoadOn, trainerXpNeeded } from '../../../game/rules/economy';
 import { badgesHTML, squadHTML } from './shelves';
@@ -39,7 +39,7 @@ function rankHTML(ways: Ways): Markup {
         rank: rankLabel(next.name),
       })
     : t('profile.rank.top');
-  const days = dailyGapRecoverable(S, mvNow()) ? S.daily.streak : 0;
+  const days = shownStreak(S, trustedTime);
   return html`<div class="pf-rank pf-card" style="--c:${rank.colour}">
     <button type="button" id="pfRoad" @click=${() => visitRoad(ways)}>
       ${rankCrestHTML(rank, 52)}

@@ -1,8 +1,10 @@
 // The settings of music and sound.
+
 import { S } from '../../../base/save';
 import { type Content, html, type Markup } from '../../../base/ui/html';
 import { render } from '../../../base/ui/navigation';
 import { type VolumeKind, vol } from '../../../base/ui/settings/volume';
+import { setFields } from '../../../game/core/records';
 import { MV } from '../../../game/core/registry';
 import { t } from '../../../game/core/texts';
 import { choose } from './choose';
@@ -19,7 +21,7 @@ export function audioRows(): Content[] {
     S.musicOn && vol.hasApi('music') && volumeRow('music'),
     S.musicOn && tracksRow(),
     switchRow({ id: 'sfx', icon: 'sound', label: t('profile.set.sfx') }, hasSound, (sfxOn) =>
-      choose((save) => Object.assign(save, { sfxOn })),
+      choose((save) => setFields(save, { sfxOn })),
     ),
     hasSound && volumeRow('sfx'),
     mixRow(),
@@ -37,7 +39,7 @@ export function revealChosenTrack(root: HTMLElement): void {
 }
 
 function switchMusic(musicOn: boolean): void {
-  choose((save) => Object.assign(save, { musicOn }));
+  choose((save) => setFields(save, { musicOn }));
   MV.MVMusic?.refresh();
 }
 
@@ -58,7 +60,7 @@ function tracksRow(): Content {
   const player = MV.MVMusic;
   if (!player) return null;
   const pick = (battleTrack: string) => {
-    choose((save) => Object.assign(save, { battleTrack, battleTrackPicked: true }));
+    choose((save) => setFields(save, { battleTrack, battleTrackPicked: true }));
     if (battleTrack === SHUFFLE) player.endPreview();
     else player.previewBattle(battleTrack);
   };

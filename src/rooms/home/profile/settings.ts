@@ -1,4 +1,5 @@
 // The settings tab. Every row takes effect at once, or says that it reloads; one without a platform is left out.
+
 import type { Lifetime } from '../../../base/platform/lifetime';
 import { isNativeShell } from '../../../base/platform/native-bridge';
 import { S, save as saveNow } from '../../../base/save';
@@ -10,6 +11,7 @@ import { a11y } from '../../../base/ui/settings/accessibility';
 import { offered } from '../../../base/ui/slots';
 import { funFlags } from '../../../game/core/flags';
 import { own } from '../../../game/core/own';
+import { setFields } from '../../../game/core/records';
 import { attempt } from '../../../game/core/report';
 import { t } from '../../../game/core/texts';
 import { choose } from './choose';
@@ -86,7 +88,7 @@ function hapticsRow(): Content {
     { id: 'haptics', icon: 'burst', label: t('profile.set.haptics') },
     S.haptics !== false,
     (haptics) => {
-      if (choose((save) => Object.assign(save, { haptics })) && haptics) haptic('confirm');
+      if (choose((save) => setFields(save, { haptics })) && haptics) haptic('confirm');
     },
   );
 }
@@ -107,7 +109,7 @@ function emotesRow(): Content {
   return switchRow(
     { id: 'emotes', icon: 'heart', label: t('profile.set.emotes'), line },
     isOn,
-    (showEmotes) => choose((save) => Object.assign(save, { showEmotes })),
+    (showEmotes) => choose((save) => setFields(save, { showEmotes })),
   );
 }
 

@@ -1,4 +1,5 @@
 // Two strips of the profile: the creatures, of which one may be the favourite, and the badges.
+
 import { type CreatureRecord, creatureTrophiesOf, displayName, S } from '../../../base/save';
 import { haptic } from '../../../base/ui/feel';
 import { type Content, html, type Markup, repeat } from '../../../base/ui/html';
@@ -12,6 +13,7 @@ import {
 } from '../../../base/ui/markup';
 import { toast } from '../../../base/ui/overlays';
 import { classes } from '../../../base/ui/page';
+import { setFields } from '../../../game/core/records';
 import { fmtInt, t } from '../../../game/core/texts';
 import { badgeOf, LEVEL_BADGE_LEVELS } from '../../../game/meta/badges';
 import { powerScore, speciesOf } from '../../../game/rules/combat';
@@ -31,7 +33,7 @@ export function squadHTML(): Markup {
 
 export function badgesHTML(): Markup {
   const reached = LEVEL_BADGE_LEVELS.filter((level) => level <= S.lvl).length;
-  const takeOff = () => choose((save) => Object.assign(save, { badgePic: null }));
+  const takeOff = () => choose((save) => setFields(save, { badgePic: null }));
   return html`<section class="pf-card">
     <h3>${t('profile.badges.title')} <small>${reached}/${LEVEL_BADGE_LEVELS.length}</small></h3>
     <div class="pf-strip" tabindex="0" role="group" aria-label=${t('profile.badges.title')}>
@@ -47,7 +49,7 @@ function memberHTML(creature: CreatureRecord): Markup {
   const isFavourite = S.favoriteUid === uid;
   const toggle = () => {
     haptic('light');
-    choose((save) => Object.assign(save, { favoriteUid: isFavourite ? null : uid }));
+    choose((save) => setFields(save, { favoriteUid: isFavourite ? null : uid }));
   };
   return html`<button type="button" class="card pf-member" style="--tc:${TYPES[type].color}" aria-pressed=${isFavourite} @click=${toggle}>
     ${isFavourite && html`<span class="pf-star">${icon('star', 22)}</span>`}
@@ -61,7 +63,7 @@ function ownedBadgeHTML(id: string): Content {
   const badge = badgeOf(id);
   if (!badge || badge.lvl) return null;
   const wear = () => {
-    if (choose((save) => Object.assign(save, { badgePic: id, trainerPortrait: null, avatarImg: null })))
+    if (choose((save) => setFields(save, { badgePic: id, trainerPortrait: null, avatarImg: null })))
       toast(t('profile.badges.set'));
   };
   return html`<button type="button" class="pf-badge" title=${badge.desc} aria-pressed=${S.badgePic === id} @click=${wear}>

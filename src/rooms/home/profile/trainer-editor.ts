@@ -1,4 +1,5 @@
 // Editing the trainer: portrait, name and titles. Nothing is written before Done.
+import { setFields } from '../../../game/core/records';
 import './editors.css';
 import { S, type SaveRecord } from '../../../base/save';
 import { type Content, html, type Markup } from '../../../base/ui/html';
@@ -14,7 +15,7 @@ import { t } from '../../../game/core/texts';
 import { checkTrainerName, isReserved, TRAINER_MAX } from '../../../game/meta/collection/names';
 import { DAILY_TITLES } from '../../../game/meta/daily-titles';
 import { type Mastery, wornMastery } from '../../../game/meta/mastery-titles';
-import { currentDailyTitle } from '../../../game/meta/progression/daily-login';
+import { displayedDailyTitle, wearDailyTitle } from '../../../game/meta/progression/daily-login';
 import { choose } from './choose';
 
 interface Draft {
@@ -30,7 +31,7 @@ const NAME_LENGTH = { least: 2, most: 12 };
 export function openEditTrainer(): void {
   const draft: Draft = {
     name: S.name,
-    streakTitle: S.daily.equippedTitleId ?? currentDailyTitle(S)?.id ?? null,
+    streakTitle: displayedDailyTitle(S)?.id ?? null,
     mastery: wornMastery(S),
     isClaiming: false,
   };
@@ -46,8 +47,8 @@ export function openEditTrainer(): void {
 function editorHTML(draft: Draft, layer: Layer): Markup {
   draft.carousel ??= new PortraitCarousel(layer.lifetime, S.trainerPortrait);
   const type = ({ target }: Event) =>
-    target instanceof HTMLInputElement && Object.assign(draft, { name: target.value });
-  const removePhoto = () => choose((save) => Object.assign(save, { avatarImg: null }));
+    target instanceof HTMLInputElement && setFields(draft, { name: target.value });
+  const removePhoto = () => choose((save) => setFields(save, { avatarImg: null }));
   return html`<div class="modal mv-modal-page profile-page tred">
     <header class="row-x">
       <button type="button" id="tredCancel" class="btn plain" ?disabled=${draft.isClaiming} @click=${layer.back}>${t('creature.nick.cancel')}</button>
@@ -68,7 +69,7 @@ function editorHTML(draft: Draft, layer: Layer): Markup {
 function streakTitlesHTML(draft: Draft, layer: Layer): Markup {
   const { titlesUnlocked } = S.daily;
   const option = (id: string | null, face: Content) =>
-    optionHTML(face, draft.streakTitle === id, layer, () => Object.assign(draft, { streakTitle: id }));
+    optionHTML(face, draft.streakTitle === id, layer, () => setFields(draft, { streakTitle: id }));
   const titles = DAILY_TITLES.map(({ id, days }) =>
     titlesUnlocked.includes(id)
       ? option(id, dailyTitleHTML(id))
@@ -83,7 +84,7 @@ function streakTitlesHTML(draft: Draft, layer: Layer): Markup {
 function masteryTitlesHTML(draft: Draft, layer: Layer): Content {
   const titles = ownedMasteryTitles().map((title) => {
     const isChosen = title.sp === draft.mastery?.sp && title.tier === draft.mastery.tier;
-    return optionHTML(title.badgeHTML, isChosen, layer, () => Object.assign(draft, { mastery: title }));
+    return optionHTML(title.badgeHTML, isChosen, layer, () => setFields(draft, { mastery: title }));
   });
   return (
     titles.length > 0 &&
@@ -133,7 +134,7 @@ async function claim(name: string, draft: Draft, layer: Layer): Promise<string |
 function apply({ carousel, streakTitle, mastery }: Draft, name: string, save: SaveRecord): void {
   save.name = name;
   if (carousel?.isTouched)
-    Object.assign(save, { trainerPortrait: carousel.portrait, badgePic: null, avatarImg: null });
-  save.daily.equippedTitleId = streakTitle;
+    setFields(save, { trainerPortrait: carousel.portrait, badgePic: null, avatarImg: null });
+  wearDailyTitle(save, streakTitle);
   save.equippedTitle = mastery ? { sp: mastery.sp, tier: mastery.tier } : null;
 }

@@ -44,7 +44,7 @@ export function homeCounts() {
   const now = mvNow();
   const daily = Number(canReach('daily') && canClaimDaily(S, trustedTime));
   const missions = canReach('missions') ? readyMissions(S, 'daily', now).length : 0;
-  const eggs = readyEggs(S, now).length;
+  const eggs = readyEggs(S, Date.now()).length;
   const hasPassStops = PASS_TRACKS.some((track) => openPassStops(S, track, now).length > 0);
   const nestsAreInSanctuary = funFlags.on('sanctuaryHome') && hasView('sanctuary');
   return {

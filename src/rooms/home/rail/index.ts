@@ -1,6 +1,5 @@
 // The rail: what waits for the player, and the way there. Only the winning source shows a number.
 import './rail.css';
-import { mvNow } from '../../../base/platform/clock';
 import { S } from '../../../base/save';
 import { isLocked } from '../../../base/ui/frame/locks';
 import { type Content, html, keyed, type Markup } from '../../../base/ui/html';
@@ -51,17 +50,17 @@ function socialHTML(counts: HomeCounts): Content {
   const friends = offered('friends');
   if (!friends) return null;
   const leadsToFriends = funFlags.on('friendsHub');
+  const label = t(leadsToFriends ? 'home.rail.friends' : 'home.rail.social');
+  const { pill, count } = friends;
   return tileHTML({
     id: 'homeSocialBtn',
     picture: iconImageHTML('ui/friends', PICTURE),
-    label: t(leadsToFriends ? 'home.rail.friends' : 'home.rail.social'),
-    hint: hintOf(t('home.rail.friends'), ['invites', 'requests'], counts),
+    label: count?.isLit ? count.text : label,
+    name: count && [label, count.text, pill?.name].filter(Boolean).join(', '),
+    hint: hintOf(t('home.rail.friends'), ['invites', 'requests'], counts) ?? count?.text,
     isReady: winnerOf(counts) === 'social',
     isDimmed: isCutOff(),
-    marks: [
-      attentionHTML(counts.requests, winnerOf(counts) === 'social'),
-      friends.pill && pillHTML(friends.pill),
-    ],
+    marks: [attentionHTML(counts.requests, winnerOf(counts) === 'social'), pill && pillHTML(pill)],
     open: (button) => needingNetwork(() => (leadsToFriends ? friends.open() : openHub('social', button)))(),
   });
 }
@@ -80,9 +79,9 @@ function eventsHTML(): Content {
 
 /** Stands for the egg row where there is no room for one. */
 function eggsHTML(): Content {
-  const [next] = S.eggs.toSorted((one, other) => eggMsLeft(one, mvNow()) - eggMsLeft(other, mvNow()));
+  const [next] = S.eggs.toSorted((one, other) => eggMsLeft(one, Date.now()) - eggMsLeft(other, Date.now()));
   if (!next || !eggsHaveAHome()) return null;
-  const msLeft = eggMsLeft(next, mvNow());
+  const msLeft = eggMsLeft(next, Date.now());
   const label = msLeft ? timeLeftLabel(msLeft) : t('home.egg.hatch');
   return tileHTML({
     id: 'homeEggBtn',
@@ -99,7 +98,7 @@ function attentionHTML(count: number, isWinner: boolean): Content {
 }
 
 /** Another text is another element, which pops in. */
-function pillHTML({ kind, text, hasEye }: FriendsPill): Content {
-  const pill = html`<span class=${classes('hr-pill', kind)} data-fit="8">${text}${hasEye && icon('eye', 11)}</span>`;
+function pillHTML({ kind, text, name, hasEye }: FriendsPill): Content {
+  const pill = html`<span class=${classes('hr-pill', kind)} data-fit="8" role="img" aria-label=${name}>${text}${hasEye && icon('eye', 11)}</span>`;
   return keyed(`${text} ${hasEye}`, pill);
 }

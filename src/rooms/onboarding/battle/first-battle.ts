@@ -1,9 +1,11 @@
 // The first battle: by default a real, short Showdown with a coach; otherwise the scripted tutorial.
+
 import { MVFunnel } from '../../../base/backend/funnel';
 import { displayName, leadCreature, S } from '../../../base/save';
 import { rnd } from '../../../base/ui/chance';
 import { onDemand } from '../../../base/ui/on-demand';
 import type { Offers } from '../../../base/ui/slots';
+import { setFields } from '../../../game/core/records';
 import { MV } from '../../../game/core/registry';
 import { attempt } from '../../../game/core/report';
 import { locale, t } from '../../../game/core/texts';
@@ -51,7 +53,7 @@ export function endLiveMatch(): void {
   if (!isLiveFirst(S)) return;
   isLive = false;
   liveCoach.stop();
-  advance((save) => Object.assign(save, { tutorialDone: true }));
+  advance((save) => setFields(save, { tutorialDone: true }));
   MVFunnel.mark('tutorial');
 }
 

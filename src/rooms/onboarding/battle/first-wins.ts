@@ -1,13 +1,16 @@
 // The first three wins, as the results show them: a way to the training, a bonus to pick, and a new creature.
+
 import { MVFunnel } from '../../../base/backend/funnel';
 import { type CreatureRecord, commit, creatureByUid, type Reward, S } from '../../../base/save';
 import { haptic } from '../../../base/ui/feel';
 import { type Content, elementOf, html, renderInto } from '../../../base/ui/html';
 import { icon } from '../../../base/ui/icons';
-import { currencyIconHTML, speciesThumbHTML, trainerXpIconHTML } from '../../../base/ui/markup';
+import { currencyIconHTML, trainerXpIconHTML } from '../../../base/ui/markup';
 import { go } from '../../../base/ui/navigation';
 import { toast } from '../../../base/ui/overlays';
 import type { Offers } from '../../../base/ui/slots';
+import { queueGift } from '../../../base/ui/unasked/gifts';
+import { setFields } from '../../../game/core/records';
 import { MV } from '../../../game/core/registry';
 import { locale, t } from '../../../game/core/texts';
 import {
@@ -25,7 +28,7 @@ import { advance } from '../needs';
 type ResultsContext = Parameters<Offers['guidedResults']['decorate']>[2];
 
 const ICON_SIZE = 22;
-const PRIZE_PICTURE_SIZE = 56;
+const PRIZE_PRIORITY = 95;
 
 /** Pays what a win has earned, and adds it to what the results are about to show. */
 export function decorate(won: boolean, reward: Reward, context: ResultsContext): void {
@@ -34,8 +37,7 @@ export function decorate(won: boolean, reward: Reward, context: ResultsContext):
   if (!won) return;
   const milestone = advance((save) => payMilestone(save, reward.xp ?? 0));
   if (milestone) tellOf(milestone, reward, context);
-  const cards = [milestone?.step === 'win3' && prizeCardHTML(), bonusesOnOffer(S).length > 0 && bonusCard()];
-  if (cards.some(Boolean)) context.ftueCardHTML = cards;
+  if (bonusesOnOffer(S).length > 0) context.ftueCardHTML = bonusCard();
 }
 
 function tellOf(milestone: Milestone, reward: Reward, context: ResultsContext): void {
@@ -58,6 +60,7 @@ function tellOf(milestone: Milestone, reward: Reward, context: ResultsContext): 
     context.unlockProgress = { ...prizeTile(), title: t('ftue.unlock.done'), silhouette: false };
     context.nextAction = { label, action: () => equip(milestone.prize, context) };
     MV.results?.cue('unlock_progress');
+    if (milestone.isNew) welcomePrize(milestone.prize, context);
   }
 }
 
@@ -76,7 +79,7 @@ function prizeName(): string {
 }
 
 function equip(prize: CreatureRecord, context: ResultsContext): void {
-  if (creatureByUid(prize.uid)) advance((save) => Object.assign(save, { selectedFighter: prize.uid }));
+  if (creatureByUid(prize.uid)) advance((save) => setFields(save, { selectedFighter: prize.uid }));
   visit(prize, context);
   toast(t('ftue.unlock.equipped', { name: prizeName() }));
 }
@@ -88,12 +91,17 @@ function visit({ uid }: CreatureRecord, { onClose }: ResultsContext): void {
   onClose?.();
 }
 
-/** Else "USE SMUDGE" would be the first that the player hears of somebody new. */
-function prizeCardHTML(): Content {
-  const title = t('results.unlock.row', { title: t('ftue.unlock.done'), name: prizeName() });
-  return html`<section class="f2-bonus well" data-rvl="rewards">
-    ${speciesThumbHTML(PRIZE.sp, PRIZE_PICTURE_SIZE)}<b class="title">${title}</b>
-  </section>`;
+/** Over the results, once they have told of the win. One who is quicker meets the prize back in the menus. */
+function welcomePrize(creature: CreatureRecord, context: ResultsContext): void {
+  const show = () =>
+    MV.collection.playArrival({
+      creature,
+      kicker: t('ftue.unlock.done'),
+      line: t('nursery.hatch.added'),
+      closeLabel: t('nursery.hatch.collect'),
+    });
+  context.afterStory = (resultsAreUp) =>
+    resultsAreUp ? show() : queueGift('firstWinsPrize', PRIZE_PRIORITY, show);
 }
 
 /** The results are drawn once, so the card draws itself. */

@@ -1,8 +1,10 @@
 // What is still locked, what has just opened, and the marks on the page that say so.
+
 import { S } from '../../../base/save';
 import { setStyle } from '../../../base/ui/dom-writes';
 import { currentView, hasView, menusAreShown, render } from '../../../base/ui/navigation';
 import type { Offers } from '../../../base/ui/slots';
+import { setFields } from '../../../game/core/records';
 import { t } from '../../../game/core/texts';
 import { guidanceOf, isLedTo, STAGE } from '../../../game/meta/onboarding/record';
 import { firstBattleIsPending, firstMatchIsPending } from '../../../game/meta/onboarding/stages';
@@ -45,7 +47,7 @@ function noteVisit(): void {
   const record = guidanceOf(S);
   const view = currentView();
   if (view === 'world' && record && !record.worldSeen)
-    advance(() => Object.assign(S.ftue2 ?? {}, { worldSeen: true }));
+    advance(() => setFields(S.ftue2 ?? {}, { worldSeen: true }));
   unmark(view);
 }
 

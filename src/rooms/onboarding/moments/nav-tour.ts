@@ -1,4 +1,5 @@
 // The tour of the tabs: one lit at a time, the rest of the screen dark and out of reach. Escape ends it.
+import { setFields } from '../../../game/core/records';
 import './nav-tour.css';
 import { Lifetime } from '../../../base/platform/lifetime';
 import { S } from '../../../base/save';
@@ -16,7 +17,7 @@ type Step = (typeof TABS)[number] | 'profile';
 
 export function askFirstTimeNavTutorial(): void {
   if (S.navTutorialAsked) return;
-  advance((save) => Object.assign(save, { navTutorialAsked: true }));
+  advance((save) => setFields(save, { navTutorialAsked: true }));
   if (isLean()) return;
   const words = { title: t('onboard.tour.ask'), text: t('onboard.tour.ask-sub') };
   void ask({ id: 'navTourAsk', ...words, confirm: t('onboard.tour.yes'), cancel: t('onboard.tour.no') }).then(
@@ -95,5 +96,5 @@ function finish(tour: Lifetime): void {
 }
 
 function markDone(): void {
-  advance((save) => Object.assign(save, { navTutorialDone: true }));
+  advance((save) => setFields(save, { navTutorialDone: true }));
 }

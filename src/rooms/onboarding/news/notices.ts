@@ -1,4 +1,5 @@
 // What has changed since a returning player last played. Each is said until it has been answered.
+import { setFields } from '../../../game/core/records';
 import './news.css';
 import { S, type SaveRecord } from '../../../base/save';
 import { isLocked } from '../../../base/ui/frame/locks';
@@ -27,7 +28,7 @@ export function queueNotices(): void {
 }
 
 export function showRenames(): void {
-  const markSeen = (save: SaveRecord) => Object.assign(save, { seenRenames2026: true });
+  const markSeen = (save: SaveRecord) => setFields(save, { seenRenames2026: true });
   const renamed = renamedSpecies(S);
   if (!renamed.length) {
     advance(markSeen);

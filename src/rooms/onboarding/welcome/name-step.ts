@@ -1,4 +1,5 @@
 // The trainer's name and look: the first step of the full welcome, or a card of its own later on.
+
 import type { Lifetime } from '../../../base/platform/lifetime';
 import { platform } from '../../../base/platform/native-bridge';
 import { randomTrainerName, S, trainerPortraitPos } from '../../../base/save';
@@ -9,6 +10,7 @@ import { icon } from '../../../base/ui/icons';
 import { PortraitCarousel } from '../../../base/ui/markup/portrait-carousel';
 import { openLayer } from '../../../base/ui/overlays';
 import { funFlags } from '../../../game/core/flags';
+import { setFields } from '../../../game/core/records';
 import { MV } from '../../../game/core/registry';
 import { report } from '../../../game/core/report';
 import { t } from '../../../game/core/texts';
@@ -65,7 +67,7 @@ export function openNameStep({ isNameOnly, onNamed }: NameStep): void {
   });
 
   function change(changed: Partial<Form>): void {
-    Object.assign(form, changed);
+    setFields(form, changed);
     layer.redraw();
   }
 
@@ -88,7 +90,7 @@ export function openNameStep({ isNameOnly, onNamed }: NameStep): void {
     if (layer.lifetime.ended) return;
     change({ isChecking: false, problem });
     if (problem) return layer.el.querySelector('input')?.focus();
-    advance((save) => Object.assign(save, { name, trainerPortrait: form.portrait }));
+    advance((save) => setFields(save, { name, trainerPortrait: form.portrait }));
     layer.close();
     onNamed();
   }

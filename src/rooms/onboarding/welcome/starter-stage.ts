@@ -1,8 +1,10 @@
 // The starter stage: three creatures in a ring, the chosen one on the stone, in its own homeland.
+
 import { haptic, reducedMotion, sfxPlay } from '../../../base/ui/feel';
 import { type Layer, openLayer } from '../../../base/ui/overlays';
 import { closestTo } from '../../../base/ui/page';
 import { funFlags } from '../../../game/core/flags';
+import { setFields } from '../../../game/core/records';
 import { MV } from '../../../game/core/registry';
 import { pickStarter } from '../../../game/meta/onboarding/stages';
 import { SPECIES } from '../../../game/rules/creatures';
@@ -51,7 +53,7 @@ export function openStarterStage({ onPicked, onBack }: Ways): Layer {
     const index = (wanted + STARTER_OPTIONS.length) % STARTER_OPTIONS.length;
     if (index === scene.index || scene.isBonding) return;
     putToRest();
-    Object.assign(scene, { index, canSpin: false });
+    setFields(scene, { index, canSpin: false });
     layer.redraw();
     haptic('light');
     sfxPlay('ui_tap');

@@ -1,4 +1,5 @@
 // The full-screen reveal: rewards come one beat at a time, the best last, and gather in a row to be collected.
+import { setFields } from '../../../game/core/records';
 import './reveal.css';
 import type { Lifetime } from '../../../base/platform/lifetime';
 import { flashScreen, haptic, reducedMotion, sfxPlay } from '../../../base/ui/feel';
@@ -85,7 +86,7 @@ function openReveal(request: RevealRequest, beats: Beat[], choose: Show['leave']
   function skip(): void {
     if (timeline.ended) return;
     timeline.end();
-    Object.assign(show, { current: undefined, gathered: beats.length });
+    setFields(show, { current: undefined, gathered: beats.length });
     layer.redraw();
     layer.el.querySelector<HTMLElement>('.rv-collect')?.focus({ preventScroll: true });
     announceClaim(

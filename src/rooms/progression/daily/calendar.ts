@@ -13,7 +13,7 @@ import { icon } from '../../../base/ui/icons';
 import { backButton, walletHTML } from '../../../base/ui/markup';
 import { dailyTitleHTML } from '../../../base/ui/markup/daily-title';
 import { render } from '../../../base/ui/navigation';
-import { type Layer, openLayer } from '../../../base/ui/overlays';
+import { type Layer, openLayer, toast } from '../../../base/ui/overlays';
 import { classes } from '../../../base/ui/page';
 import { funFlags } from '../../../game/core/flags';
 import { MV } from '../../../game/core/registry';
@@ -27,13 +27,14 @@ import {
   pendingChoices,
 } from '../../../game/meta/progression/daily-login';
 import { DAILY_CYCLE_LEN, dailyEntry } from '../../../game/meta/progression/daily-rewards';
+import { shownStreak } from '../../../game/meta/progression/login-streak';
 import { tierOfRarity } from '../../../game/meta/progression/rewards';
 import { claim } from '../claiming';
 import { lowQuality, nudge, rewardChipsHTML, throwSparks } from '../claims/effects';
 import { showGain } from '../claims/moment';
-import { showPayouts } from '../claims/payouts';
+import { nestsFullText, showPayouts } from '../claims/payouts';
 import { entryLabel, entryShortLabel, tomorrowHTML } from './entries';
-import { shownStreak, streakPanelsHTML } from './streak';
+import { streakPanelsHTML } from './streak';
 import { openDailyChoice, showDailySummary } from './summary';
 
 /** "idle" is ready or claimed, as the save says; the other two follow a claim made here. */
@@ -95,7 +96,9 @@ export function openDailyLogin(): void {
 
 function revealEgg({ paid }: DailyClaimResult, onCollect: () => void): void {
   const title = t('daily.claim.dayReward', { n: S.daily.cycleDay });
-  if (paid.egg) showPayouts(title, [paid], { tier: tierOfRarity(paid.egg.rarity), onCollect });
+  if (paid.nestsWereFull) toast(nestsFullText([paid]) ?? '');
+  if (paid.egg && funFlags.on('claimChest'))
+    showPayouts(title, [paid], { tier: tierOfRarity(paid.egg.rarity), onCollect });
   else onCollect();
 }
 
@@ -108,7 +111,7 @@ function pageHTML(layer: Layer, phase: Phase, onPress: () => void): Markup {
   return html`<div class="dx ${classes(isDue && 'dx-due', lowQuality() && 'dxLow')}">
     <header class="mvsh">
       ${backButton(layer.close)}<h2 class="mvsh-t" data-fit="11">${t('daily.screen.title')}</h2>
-      <span class="pill dx-streak">${icon('flame', 16)}${t('nav.notif.dailyMeta', { days: shownStreak() })}</span>
+      <span class="pill dx-streak">${icon('flame', 16)}${t('nav.notif.dailyMeta', { days: shownStreak(S, trustedTime) })}</span>
       ${walletHTML({ isStill: true })}
     </header>
     <div class="dx-side">

@@ -1,5 +1,5 @@
 // The streak beside the calendar: its freezes, the way to the next milestone and title, and the list of all titles.
-import { mvNow } from '../../../base/platform/clock';
+import { mvNow, trustedTime } from '../../../base/platform/clock';
 import { S } from '../../../base/save';
 import { html, type Markup } from '../../../base/ui/html';
 import { icon } from '../../../base/ui/icons';
@@ -9,17 +9,9 @@ import { openDialog } from '../../../base/ui/overlays';
 import { rich, richCounted } from '../../../base/ui/rich-text';
 import { t, tk, tn } from '../../../game/core/texts';
 import { DAILY_TITLES } from '../../../game/meta/daily-titles';
-import {
-  type DailyTitle,
-  dailyFreezeCap,
-  dailyGapRecoverable,
-} from '../../../game/meta/progression/daily-login';
+import { type DailyTitle, dailyFreezeCap } from '../../../game/meta/progression/daily-login';
 import { DAILY_MILESTONES } from '../../../game/meta/progression/daily-rewards';
-
-/** A streak that nothing can save any more is not shown as if it stood. */
-export function shownStreak(): number {
-  return dailyGapRecoverable(S, mvNow()) ? S.daily.streak : 0;
-}
+import { claimedStreak, shownStreak } from '../../../game/meta/progression/login-streak';
 
 export function milestoneLabel(days: number): string {
   return tk(`daily.milestone.label.${days}`);
@@ -39,7 +31,7 @@ export function streakPanelsHTML(): Markup {
     </div>
     <button type="button" class="dx-goal dx-titles" @click=${openTitles}>${icon('medal', 24, t('daily.titles.aria'))}
       <span>${title ? dailyTitleName(title.next.id) : t('daily.screen.allTitles')}${barHTML(title)}</span>
-      ${title && html`<b>${t('daily.screen.daysShort', { n: title.next.days - shownStreak() })}</b>`}${icon('back', 14)}
+      ${title && html`<b>${daysLeftText(title.next.days)}</b>`}${icon('back', 14)}
     </button>`;
 }
 
@@ -47,10 +39,16 @@ export function streakPanelsHTML(): Markup {
 function wayToNext<Goal extends { days: number }>(
   goals: readonly Goal[],
 ): { next: Goal; share: number } | undefined {
-  const streak = shownStreak();
-  const next = goals.find(({ days }) => days > streak);
-  const passed = goals.findLast(({ days }) => days <= streak)?.days ?? 0;
-  return next && { next, share: (streak - passed) / (next.days - passed) };
+  const claimed = claimedStreak(S, mvNow());
+  const next = goals.find(({ days }) => days > claimed);
+  const passed = goals.findLast(({ days }) => days <= claimed)?.days ?? 0;
+  return next && { next, share: (shownStreak(S, trustedTime) - passed) / (next.days - passed) };
+}
+
+/** "Today" when the claim that waits is the last one needed. */
+function daysLeftText(days: number): string {
+  const n = days - shownStreak(S, trustedTime);
+  return n > 0 ? t('daily.screen.daysShort', { n }) : t('season2.door.todayTag');
 }
 
 function barHTML(way: { share: number } | undefined): Markup {
@@ -60,14 +58,15 @@ function barHTML(way: { share: number } | undefined): Markup {
 function openTitles(): void {
   openDialog({
     title: t('daily.titles.title'),
-    sub: richCounted('daily.titles.sub', shownStreak()),
+    sub: richCounted('daily.titles.sub', shownStreak(S, trustedTime)),
     content: () => html`<ul class="dx-title-list list" tabindex="0">${DAILY_TITLES.map(titleRowHTML)}</ul>`,
   });
 }
 
 function titleRowHTML({ id, days }: DailyTitle): Markup {
-  const left = days - shownStreak();
-  const words =
-    left > 0 ? tn('daily.titles.toGo', left, { left, days }) : tn('daily.titles.unlockedAt', days);
-  return html`<li class="row">${icon(left > 0 ? 'lock' : 'check', 22)}${dailyTitleHTML(id)}<span class="grow">${words}</span></li>`;
+  const isReached = days <= claimedStreak(S, mvNow());
+  const left = days - shownStreak(S, trustedTime);
+  const ahead = left > 0 ? tn('daily.titles.toGo', left, { left, days }) : t('season2.door.todayTag');
+  const words = isReached ? tn('daily.titles.unlockedAt', days) : ahead;
+  return html`<li class="row">${icon(isReached ? 'check' : 'lock', 22)}${dailyTitleHTML(id)}<span class="grow">${words}</span></li>`;
 }

@@ -2,6 +2,7 @@
 import { trustedTime } from '../../../base/platform/clock';
 import { rnd } from '../../../base/ui/chance';
 import { haptic } from '../../../base/ui/feel';
+import { html } from '../../../base/ui/html';
 import { render } from '../../../base/ui/navigation';
 import { t } from '../../../game/core/texts';
 import {
@@ -14,7 +15,7 @@ import { bestTier, GIFT_TIERS } from '../../../game/meta/progression/rewards';
 import type { PendingChest, PendingPumpkin } from '../../../game/meta/save/parts/daily';
 import { claim } from '../claiming';
 import { showPayouts } from '../claims/payouts';
-import { giftLook } from './art';
+import { GIFT_COLOURS, giftLook, pumpkinArtHTML } from './art';
 import { showPumpkinSmash } from './pumpkin';
 import { showTierRoll } from './roll';
 
@@ -50,10 +51,15 @@ function payGift(look: GiftLook): void {
 function chestSummary({ chestTier: tier }: PendingChest, isPresent: boolean) {
   const label = t(isPresent ? `daily.present.tier.${tier}` : `daily.chest.tier.${tier}`);
   const boost = tier === 'common' ? '' : t(BOOST_TEXTS[tier], { tier: label, mult: GIFT_MULTIPLIER[tier] });
+  const back = t(isPresent ? 'daily.gift.backPresent' : 'daily.gift.backChest');
   return {
     title: t(isPresent ? 'daily.gift.revealPresent' : 'daily.gift.revealGift'),
-    sub: `${boost} ${t(isPresent ? 'daily.gift.backPresent' : 'daily.gift.backChest')}`,
+    sub: `${boost} ${back}`,
     tier,
+    plain: {
+      title: t(isPresent ? 'daily.gift.titlePresent' : 'daily.gift.titleChest'),
+      sub: html`${back} <b style="color:${GIFT_COLOURS[tier]}">${boost}</b>`,
+    },
   };
 }
 
@@ -66,5 +72,9 @@ function pumpkinSummary({ seeds, lucky }: PendingPumpkin) {
     title: t(lucky ? 'daily.pk.lucky' : 'daily.pk.smashed'),
     sub: t('daily.pk.seeds', { n: seeds.length, list: list.join(', ') }),
     tier: bestTier(seeds.map(({ tier }) => tier)),
+    plain: {
+      title: t(lucky ? 'daily.pk.luckyBang' : 'daily.pk.smashedBang'),
+      picture: html`<span class="reward-art">${pumpkinArtHTML(0)}</span>`,
+    },
   };
 }

@@ -1,9 +1,12 @@
 // Presents that were won in a match, and paid there: each is rolled in turn, then all are summed.
 import { haptic } from '../../../base/ui/feel';
+import { html } from '../../../base/ui/html';
 import { t, tk } from '../../../game/core/texts';
 import { bestTier, type GiftTier } from '../../../game/meta/progression/rewards';
 import type { Reward } from '../../../game/meta/save-record';
 import { showPayouts } from '../claims/payouts';
+import type { PlainLook } from '../claims/plain-dialog';
+import { GIFT_COLOURS, presentArtHTML } from './art';
 import { showTierRoll } from './roll';
 
 interface WonPresent {
@@ -15,11 +18,9 @@ export function showPresentUnwraps(presents: readonly WonPresent[], onCollect?: 
   const total = presents.length;
   const unwrap = (index: number): void => {
     if (index === total) {
-      const tier = bestTier(presents.flatMap(({ rounds }) => rounds.flat()));
-      showPayouts(t(total > 1 ? 'rewards.present.many' : 'rewards.present.one'), presents, {
-        tier,
-        onCollect,
-      });
+      const tiers = presents.map(({ rounds }) => bestTier(rounds.flat()));
+      const title = t(total > 1 ? 'rewards.present.many' : 'rewards.present.one');
+      showPayouts(title, presents, { tier: bestTier(tiers), onCollect, plain: unwrappedLook(tiers) });
       return;
     }
     showTierRoll(presents[index].rounds, {
@@ -33,4 +34,16 @@ export function showPresentUnwraps(presents: readonly WonPresent[], onCollect?: 
     });
   };
   unwrap(0);
+}
+
+/** A row of the presents, each over the name of what it became. */
+function unwrappedLook(tiers: readonly GiftTier[]): PlainLook {
+  const words = t(tiers.length > 1 ? 'rewards.present.unwrappedMany' : 'rewards.present.unwrappedOne');
+  return {
+    title: html`<span style="color:${GIFT_COLOURS[bestTier(tiers)]}">${words}</span>`,
+    picture: html`<ul class="unwrapped">${tiers.map(
+      (tier) =>
+        html`<li style="color:${GIFT_COLOURS[tier]}">${presentArtHTML(tier)}<b>${tk(`santa.present.${tier}`)}</b></li>`,
+    )}</ul>`,
+  };
 }

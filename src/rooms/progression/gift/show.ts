@@ -1,4 +1,5 @@
 // The stage on which a gift is opened: a script that waits for taps, told as an async function.
+import { setFields } from '../../../game/core/records';
 import './gift.css';
 import type { Lifetime } from '../../../base/platform/lifetime';
 import { type Content, html } from '../../../base/ui/html';
@@ -49,7 +50,7 @@ export function playGiftShow(
   const show: GiftShow = {
     lifetime,
     set(changes) {
-      Object.assign(scene, changes);
+      setFields(scene, changes);
       layer.redraw();
     },
     find: (selector) => layer.el.querySelector(selector),

@@ -1,9 +1,9 @@
 // Claims missions in one saved step, and shows what they paid.
 import { mvNow } from '../../../base/platform/clock';
 import { rnd } from '../../../base/ui/chance';
-import { haptic } from '../../../base/ui/feel';
 import { iconImageHTML } from '../../../base/ui/markup';
 import { screenRoot } from '../../../base/ui/navigation/navigate';
+import { onDemand } from '../../../base/ui/on-demand';
 import { funFlags } from '../../../game/core/flags';
 import { t } from '../../../game/core/texts';
 import { MISSION_LOOKS } from '../../../game/meta/progression/mission-looks';
@@ -15,8 +15,8 @@ import {
 } from '../../../game/meta/progression/missions';
 import { type GiftTier, sumRewards } from '../../../game/meta/progression/rewards';
 import { claim } from '../claiming';
+import { centreOf } from '../claims/effects';
 import { playClaim } from '../claims/moment';
-import { showPayouts } from '../claims/payouts';
 
 const TITLES = {
   daily: 'missions.claim.doneTitle',
@@ -25,7 +25,11 @@ const TITLES = {
 } as const;
 const CARD_PICTURE_PX = 130;
 
+/** What shows a claim while claim moments are switched off. */
+export const plainLook = onDemand('missions.plain', () => import('./plain'));
+
 export function claimAndShow(kind: MissionKind, ids: string[], from?: Element | null): void {
+  if (plainLook.loaded?.isShowingClaim()) return;
   const claimed = claim((save) => {
     const paid = claimMissions(save, kind, mvNow(), rnd, ids);
     return paid.length ? paid : null;
@@ -37,8 +41,9 @@ export function claimAndShow(kind: MissionKind, ids: string[], from?: Element | 
   const sub = count > 1 ? t('missions.claim.manySub', { count }) : missionTitle(first.id);
   const tier = tierOf(kind, claimed);
   if (!funFlags.on('claimMoment')) {
-    haptic('success');
-    showPayouts(t(count > 1 ? 'missions.claim.manyTitle' : TITLES[kind]), claimed, { tier, sub });
+    const title = t(count > 1 ? 'missions.claim.manyTitle' : TITLES[kind]);
+    const at = centreOf(from);
+    plainLook.use((code) => code.showClaim(title, claimed, { tier, sub }, at));
     return;
   }
   playClaim({

@@ -7,6 +7,7 @@ import { icon } from '../../../base/ui/icons';
 import { emptyState, iconImageHTML, screenHeader } from '../../../base/ui/markup';
 import { render, type Screen } from '../../../base/ui/navigation';
 import { toast, topLayer } from '../../../base/ui/overlays';
+import { funFlags } from '../../../game/core/flags';
 import { t, tn } from '../../../game/core/texts';
 import {
   isReady,
@@ -23,7 +24,7 @@ import { rewardChipsHTML } from '../claims/effects';
 import { durationText } from '../durations';
 import { keepUp } from '../upkeep';
 import { missionCardHTML } from './card';
-import { claimAndShow } from './claims';
+import { claimAndShow, plainLook } from './claims';
 
 const TAB_LINES = {
   daily: 'missions.screen.subDaily',
@@ -49,8 +50,7 @@ export const missionsScreen: Screen<MissionKind | undefined> = {
 
   render() {
     const missions = inShownOrder(missionsOf(S, tab, mvNow()));
-    const title = html`${iconImageHTML('missions/crest', 34)} ${t('missions.screen.title')}`;
-    return html`${screenHeader({ title, more: aboutHTML() })}
+    return html`${headerHTML()}
       ${keyed(tab, html`<div class="fills msn-list" role="tabpanel" tabindex="0" aria-label=${t(`missions.tab.${tab}`)}>${cardsHTML(missions)}</div>`)}
       <footer class="msn-foot">
         <div class="tabs" role="tablist">${MISSION_KINDS.map(tabHTML)}</div>
@@ -58,6 +58,18 @@ export const missionsScreen: Screen<MissionKind | undefined> = {
       </footer>`;
   },
 };
+
+function headerHTML(): Markup {
+  const title = html`${iconImageHTML('missions/crest', 34)} ${t('missions.screen.title')}`;
+  return plain()?.headerHTML(tab) ?? screenHeader({ title, more: aboutHTML() });
+}
+
+/** The look without claim moments, once it is here. */
+function plain() {
+  if (funFlags.on('claimMoment')) return undefined;
+  if (!plainLook.loaded) plainLook.use(render);
+  return plainLook.loaded;
+}
 
 /** What is ready, then what is furthest along, then what is claimed. */
 function inShownOrder(missions: MissionProgress[]): MissionProgress[] {
@@ -107,7 +119,8 @@ function claimAllHTML(ready: MissionProgress[]): Content {
       tab,
       ready.map(({ id }) => id),
     );
-  return html`<div class="msn-all">${rewardChipsHTML(total, 22)}
+  const chips = plain()?.readyHTML(ready.length, total) ?? rewardChipsHTML(total, 22);
+  return html`<div class="msn-all">${chips}
     <button type="button" class="btn primary want" title=${tn('missions.screen.ready', ready.length)} @click=${claimAll}>
       ${t('missions.screen.claimAll')}<span class="badge" aria-hidden="true">${ready.length}</span>
     </button>

@@ -1,8 +1,10 @@
 // Paints the aura canvases. Only those in sight are painted, and of those only as many in a frame as its budget allows.
+
 import type { Lifetime } from '../../../base/platform/lifetime';
 import { cachedImage } from '../../../base/ui/art/image-cache';
 import { reducedMotion } from '../../../base/ui/feel';
 import { funFlags } from '../../../game/core/flags';
+import { setFields } from '../../../game/core/records';
 import { auraFx } from '../../../stage/creatures2d/auras';
 import { isLoaded, type Pen, withStops } from '../../../stage/fx2d/canvas';
 import { lowQuality } from '../claims/effects';
@@ -57,7 +59,7 @@ function start(canvases: HTMLCanvasElement[], lifetime: Lifetime): void {
     };
   });
   const note = (target: Element, facts: Partial<Preview>) => {
-    Object.assign(previews.find(({ canvas }) => canvas === target) ?? {}, facts);
+    setFields(previews.find(({ canvas }) => canvas === target) ?? {}, facts);
   };
   const sight = new IntersectionObserver((entries) => {
     for (const { target, isIntersecting } of entries) note(target, { isInSight: isIntersecting });
@@ -122,7 +124,7 @@ function paint(preview: Preview, art: HTMLImageElement, now: number): void {
 function clearedPen({ canvas, width, height }: Preview): Pen | null {
   const ratio = Math.min(HIGHEST_RATIO, devicePixelRatio);
   const pixels = { width: Math.round(width * ratio), height: Math.round(height * ratio) };
-  if (canvas.width !== pixels.width || canvas.height !== pixels.height) Object.assign(canvas, pixels);
+  if (canvas.width !== pixels.width || canvas.height !== pixels.height) setFields(canvas, pixels);
   const pen = canvas.getContext('2d');
   pen?.setTransform(ratio, 0, 0, ratio, 0, 0);
   pen?.clearRect(0, 0, width, height);

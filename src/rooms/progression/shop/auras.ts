@@ -1,4 +1,5 @@
 // The auras: one on the stage around the player's own creature, all of them on the shelf.
+
 import { mvNow } from '../../../base/platform/clock';
 import { askSeasonTwo } from '../../../base/platform/season-two';
 import { commit, displayName, leadCreature, S } from '../../../base/save';
@@ -8,6 +9,7 @@ import { type Content, html, keyed, type Markup, ref } from '../../../base/ui/ht
 import { icon } from '../../../base/ui/icons';
 import { go, render } from '../../../base/ui/navigation';
 import { toast } from '../../../base/ui/overlays';
+import { setFields } from '../../../game/core/records';
 import { t, tk } from '../../../game/core/texts';
 import {
   type AuraSection,
@@ -164,7 +166,7 @@ function rarityColour({ rarity }: AuraSkin): string {
 
 /** The list is not laid out yet when the template hands it over. */
 function restoreScroll(list?: Element): void {
-  if (list) queueMicrotask(() => Object.assign(list, { scrollTop: listScroll }));
+  if (list) queueMicrotask(() => setFields(list, { scrollTop: listScroll }));
 }
 
 function noteScroll({ target }: Event): void {

@@ -13,6 +13,7 @@ import {
 import { render } from '../../../base/ui/navigation';
 import { toast } from '../../../base/ui/overlays';
 import { rich } from '../../../base/ui/rich-text';
+import { funFlags } from '../../../game/core/flags';
 import { fmtInt, locale, t } from '../../../game/core/texts';
 import { timeToNextDay } from '../../../game/meta/day-index';
 import { ownsSpecies, shopCreatureLevel, shopCreatureOffers } from '../../../game/meta/progression/shop';
@@ -23,6 +24,16 @@ import { keepUp } from '../upkeep';
 import { confirmUnlock } from './dialogs';
 import { gemPriceHTML, missingGemsHTML, savingsBarHTML } from './prices';
 import { shopV3On, switchTab } from './tabs';
+
+/** The shop has words of its own for them; for the others their super speaks. */
+const TOLD_SPECIES = [
+  'mistviper',
+  'emberveil',
+  'briarblade',
+  'leafmantis',
+  'steamdrake',
+  'boulderawk',
+] as const;
 
 /** Outlives a visit. */
 let previewed: SpeciesId | undefined;
@@ -48,13 +59,19 @@ function heroHTML(sp: SpeciesId): Markup {
     <span class="rare">${RARITY_LABEL[rarity]}</span>
     <div class="shop-stage">${speciesArtHTML(sp, 'a', { alt: '', isEager: true })}</div>
     <div class="shop-words">
-      ${!shopV3On() && html`<p class="countdown">${t('shop.creatures.newIn', { time: timeToNextDay(mvNow()) })}</p>`}
+      ${!shopV3On() && dailyLineHTML()}
       <h2>${typeIconHTML(type, 22)} ${name}</h2>
       <p class="sub">${descriptionOf(sp)}</p>
     </div>
     ${!ownsSpecies(S, sp) && missingGemsHTML(creatureGemPrice(sp))}
     <div class="shop-buy">${buyHTML(sp)}</div>
   </div>`;
+}
+
+/** In the older layout the offers change every day. */
+function dailyLineHTML(): Markup {
+  return html`<p class="kicker">${t('shop.creatures.daily')}</p>
+    <p class="countdown">${t('shop.creatures.newIn', { time: timeToNextDay(mvNow()) })}</p>`;
 }
 
 function buyHTML(sp: SpeciesId): Content {
@@ -85,6 +102,8 @@ function cardHTML(sp: SpeciesId, isShown: boolean): Markup {
 }
 
 function descriptionOf(sp: SpeciesId): string {
+  const told = funFlags.on('superRedesign') && TOLD_SPECIES.find((known) => known === sp);
+  if (told) return t(`shop.creature.desc.${told}`);
   const superMove = superInfoFor(sp);
   return superMove ? `${superMove.name}: ${superMove.desc}` : '';
 }

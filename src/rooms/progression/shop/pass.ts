@@ -1,20 +1,18 @@
 // The shop's window on the pass: the season's banner, and six stops at a time.
 import { mvNow } from '../../../base/platform/clock';
-import { leadCreature, S } from '../../../base/save';
-import { type Content, html, type Markup } from '../../../base/ui/html';
+import { S } from '../../../base/save';
+import { html, type Markup } from '../../../base/ui/html';
 import { icon } from '../../../base/ui/icons';
-import { creatureArtHTML, iconImageHTML } from '../../../base/ui/markup';
+import { iconImageHTML } from '../../../base/ui/markup';
 import { go, render } from '../../../base/ui/navigation';
 import { slot } from '../../../base/ui/slots';
 import { clamp } from '../../../game/core/numbers';
-import { MV } from '../../../game/core/registry';
 import { fmtInt, t } from '../../../game/core/texts';
 import { DAY_MS } from '../../../game/meta/day-index';
 import { reachedStops, SEASON_STEP, SEASON_STOPS } from '../../../game/meta/progression/claimable';
 import { shownSeason } from '../../../game/meta/progression/pass';
-import { hatOf } from '../../../game/meta/seasons/cosmetics';
 import { seasonTwoDates, seasonTwoDaysLeft } from '../../../game/meta/seasons/season-two';
-import { hats } from '../../../stage/creatures2d/hats';
+import { leadWithHatHTML } from '../tracks/lead-with-hat';
 import { passStopHTML, trackNamesHTML } from '../tracks/pass-stops';
 
 const STOPS_PER_PAGE = 6;
@@ -49,6 +47,7 @@ function bannerHTML(): Markup {
     </div>
     <div class="pass-words">
       <h2>${t(isWinter ? 'season2.pass.name' : 'shop.pass.s1Name')}</h2>
+      <span class="pill pass-owned">${icon('check', 16)}${t('season2.pass.active')}</span>
       ${daysLeft > 0 && html`<p class="sub">${t('shop.pass.endsIn', { n: daysLeft })}</p>`}
       <span class="bar thin"><i style="--v:${S.seasonXp / SEASON_STEP - level + 1}"></i></span>
       <p class="sub">${t('shop.pass.xp', { xp: fmtInt(S.seasonXp), max: fmtInt(level * SEASON_STEP) })}</p>
@@ -59,13 +58,6 @@ function bannerHTML(): Markup {
       ${slot('pass', { place: 'shop' })}
     </div>
   </div>`;
-}
-
-function leadWithHatHTML(): Content {
-  const lead = leadCreature();
-  if (!lead) return null;
-  const wearer = { species: lead.sp, stage: lead.stage, hat: hatOf(S, lead) };
-  return hats.wrapHTML(creatureArtHTML(lead), { ...wearer, isStill: MV.MVStill?.active(), badge: true });
 }
 
 function pageButtonHTML(

@@ -14,7 +14,7 @@ import { aurasHTML } from './auras';
 import { creaturesHTML } from './creatures';
 import { featuredHTML, giftHTML } from './gift';
 import { passTabHTML } from './pass';
-import { chooseTab, openTab, type ShopTab, shopTabs, switchTab, TAB_LABELS } from './tabs';
+import { chooseTab, openTab, type ShopTab, shopTabs, switchTab, tabLabel } from './tabs';
 import { markAffordableOffer, tradeHTML } from './trade';
 
 const STALLS: Record<ShopTab, { icon?: string; draw(): Content }> = {
@@ -41,10 +41,11 @@ export const shopScreen: Screen<Views['shop']> = {
 
   render() {
     const tab = openTab();
-    return html`${screenHeader({ title: t('shop.header.title'), back: false })}
+    const wallet = { getGems: () => switchTab('packs') };
+    return html`${screenHeader({ title: t('shop.header.title'), back: false, wallet, older: { isPlain: true, back: true, wallet } })}
       <div class="fills shop">
         <div class="tabs shop-tabs" role="tablist">${shopTabs().map(tabHTML)}</div>
-        ${keyed(tab, html`<section class="shop2-viewport shop-${tab}" role="tabpanel" aria-label=${t(TAB_LABELS[tab])}>${STALLS[tab].draw()}</section>`)}
+        ${keyed(tab, html`<section class="shop2-viewport shop-${tab}" role="tabpanel" aria-label=${tabLabel(tab)}>${STALLS[tab].draw()}</section>`)}
       </div>`;
   },
 
@@ -57,7 +58,7 @@ export const shopScreen: Screen<Views['shop']> = {
 function tabHTML(tab: ShopTab): Markup {
   const { icon } = STALLS[tab];
   return html`<button type="button" role="tab" data-shoptab=${tab} aria-selected=${tab === openTab()} @click=${() => switchTab(tab)}>
-    ${icon ? iconImageHTML(`shop/tabs/${icon}`, 30) : dailyGiftArtHTML()}<span>${t(TAB_LABELS[tab])}</span>
+    ${icon ? iconImageHTML(`shop/tabs/${icon}`, 30) : dailyGiftArtHTML()}<span>${tabLabel(tab)}</span>
     ${holdsSomethingFree(tab) && html`<i class="badge quiet"></i>`}
   </button>`;
 }

@@ -1,8 +1,9 @@
 // The shop's tabs in its two layouts, and which one is open.
 import { render } from '../../../base/ui/navigation';
 import { funFlags } from '../../../game/core/flags';
+import { t } from '../../../game/core/texts';
 
-export const TAB_LABELS = {
+const TAB_LABELS = {
   gift: 'daily.gift.revealGift',
   pass: 'shop.tab.seasonPass',
   cosmetics: 'shop.tab.cosmetics',
@@ -12,6 +13,8 @@ export const TAB_LABELS = {
   resources: 'shop.tab.resources',
 } as const;
 export type ShopTab = keyof typeof TAB_LABELS;
+/** The older layout's tab for the pass has a shorter name. */
+const OLDER_PASS_LABEL = 'shop.tab.pass';
 
 const LAYOUTS = {
   default: ['gift', 'pass', 'cosmetics', 'creatures', 'packs'],
@@ -34,6 +37,10 @@ export function shopV3On(): boolean {
 
 export function shopTabs(): readonly ShopTab[] {
   return LAYOUTS[shopV3On() ? 'default' : 'older'];
+}
+
+export function tabLabel(tab: ShopTab): string {
+  return t(tab === 'pass' && !shopV3On() ? OLDER_PASS_LABEL : TAB_LABELS[tab]);
 }
 
 export function openTab(): ShopTab {

@@ -52,12 +52,13 @@ function showRoadPrize(paid: RoadPayout, from?: Element | null): void {
   const { creature, egg, nestsWereFull, levelGems } = paid;
   if (creature) {
     const sub = t('road.claim.joined', { name: SPECIES[creature.sp].name });
-    showPayouts(t('road.claim.rewardTitle'), [paid], { sub });
+    showPayouts(t('road.claim.rewardTitle'), [paid], { sub, plain: { chestTier: 'rare' } });
   } else if (egg) {
     const where =
       funFlags.on('sanctuaryHome') && hasView('sanctuary') ? 'road.egg.whereSanc' : 'road.egg.where';
     const sub = t(where, { rarity: t(`lobby.road.rarity.${egg.rarity}`) });
-    showPayouts(t('road.egg.title'), [paid], { sub, tier: tierOfRarity(egg.rarity) });
+    const tier = tierOfRarity(egg.rarity);
+    showPayouts(t('road.egg.title'), [paid], { sub, tier, plain: { chestTier: tier } });
   } else {
     showGain(paid.reward, from);
     if (nestsWereFull) toast(t('road.egg.full'));

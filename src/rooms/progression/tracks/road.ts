@@ -51,7 +51,12 @@ export const roadScreen: Screen<Views['road']> = {
   },
 
   render: () => html`${sparklesHTML('sky')}
-    ${screenHeader({ title: t('road.screen.title'), counter: html`${trophyIconHTML(16)}${fmtInt(S.trophies)}` })}
+    ${screenHeader({
+      title: t('road.screen.title'),
+      sub: t('road.screen.sub'),
+      counter: html`${trophyIconHTML(16)}${fmtInt(S.trophies)}`,
+      older: { isPlain: true },
+    })}
     ${trackHTML('fills road-track', t('road.screen.sub'), STOPS.map(stopHTML))}
     ${rankBarHTML()}`,
 

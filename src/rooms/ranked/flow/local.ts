@@ -1,7 +1,9 @@
 // Matches on this device alone: the bot that steps in for a rival, and the ghost of a trainer from the board.
+
 import { commit, S } from '../../../base/save';
 import { rnd } from '../../../base/ui/chance';
 import { funFlags } from '../../../game/core/flags';
+import { setFields } from '../../../game/core/records';
 import { MV } from '../../../game/core/registry';
 import { t } from '../../../game/core/texts';
 import { botSkillForRp, botTrainer, buildBotRoster, pickBotBan } from '../../../game/meta/ranked/bots';
@@ -26,7 +28,7 @@ export async function playBot(venue: Venue): Promise<void> {
   const bots = buildBotRoster(roster, MV.mesh3d?.order(SPECIES_IDS) ?? SPECIES_IDS);
   const match = localMatch('bot', botTrainer(S.rankedRp ?? 0, rnd), venue);
   const skill = botSkillForRp(match.me.rp);
-  commit((save) => ({ ok: Boolean(Object.assign(save, { rankedLastMap: match.terms.map.id })) }));
+  commit((save) => ({ ok: Boolean(setFields(save, { rankedLastMap: match.terms.map.id })) }));
   await reveal(
     match,
     bots[0],
@@ -79,7 +81,8 @@ async function fight(
   for (;;) {
     match.showHud();
     const state = await playRound(match, skill);
-    if (!match.recordRound(state, state.winner === 0)) return match.finish(state.winner === 0);
+    if (!match.recordRound(state, state.winner === 0))
+      return match.finish(state.winner === 0 ? 'won' : 'lost');
     await showKOTransition(match.life);
   }
 }
@@ -103,7 +106,7 @@ function playRound(match: RankedMatch, skill: number): Promise<MatchResultState>
       onCantPlay: () => match.breakDown(t('ranked.match.failed')),
       onAwardDue({ winner }) {
         const won = gauntletIsWon([...match.rounds, { won: winner === 0 }]);
-        if (won !== undefined) match.book(won);
+        if (won !== undefined) match.book(won ? 'won' : 'lost');
       },
     }),
   );

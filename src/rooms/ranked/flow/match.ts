@@ -11,7 +11,7 @@ import { t } from '../../../game/core/texts';
 import { fallenIn, gauntletIsWon, type RankedRound } from '../../../game/meta/ranked/gauntlet';
 import type { RankedMap } from '../../../game/meta/ranked/maps';
 import type { PickRecord } from '../../../game/meta/ranked/picks';
-import type { Settlement } from '../../../game/meta/ranked/settle';
+import type { Ending, Settlement } from '../../../game/meta/ranked/settle';
 import { type MatchResultState, statsOf } from '../../../game/meta/result-state';
 import { book, callOff, stake } from '../booking';
 import { TOAST_MS } from '../door';
@@ -114,16 +114,16 @@ export class RankedMatch {
   }
 
   /** The first verdict stands. */
-  book(won: boolean): void {
-    if (!this.life.ended && this.terms.kind !== 'ghost') this.settlement ??= book(this.terms.id, won);
+  book(ending: Ending): void {
+    if (!this.life.ended && this.terms.kind !== 'ghost') this.settlement ??= book(this.terms.id, ending);
   }
 
-  finish(won: boolean): void {
+  finish(ending: Ending): void {
     if (this.life.ended) return;
     const { kind, rival, map, arena, searchAgain } = this.terms;
-    this.book(won);
+    this.book(ending);
     this.close();
-    if (kind === 'ghost') showGhostResult(won, rival.name);
+    if (kind === 'ghost') showGhostResult(ending === 'won', rival.name);
     if (!this.settlement) return;
     if (kind === 'online')
       attempt('friends.recent', () => noteRecentPlayers([{ uid: rival.uid, name: rival.name }], 'ranked'));
@@ -139,7 +139,7 @@ export class RankedMatch {
     if (this.life.ended) return;
     this.terms.concede?.();
     if (this.terms.kind === 'ghost') this.close();
-    else this.finish(false);
+    else this.finish('left');
   }
 
   /** Ends it without a result. */

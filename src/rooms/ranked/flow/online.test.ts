@@ -5,6 +5,7 @@ import { realBackend } from '../../../base/backend/testing/real-backend';
 import type { DuelNetStatus } from '../../../base/net/transport';
 import { toast } from '../../../base/ui/overlays';
 import type { PickRecord } from '../../../game/meta/ranked/picks';
+import type { Ending } from '../../../game/meta/ranked/settle';
 import type { MatchResultState } from '../../../game/meta/result-state';
 import { SPECIES_IDS } from '../../../game/rules/creatures';
 import { book, callOff } from '../booking';
@@ -50,7 +51,7 @@ const GUEST_WINS: MatchResultState = { ...HOST_WINS, mySlot: 0, winner: 1 };
 const LONGER_THAN_ANY_LIMIT = 60_000;
 
 type Battle = Awaited<ReturnType<typeof battle>>;
-type Ending = 'win' | 'loss' | RegExp;
+type Outcome = Ending | RegExp;
 
 interface Listeners {
   onStart(): void;
@@ -103,33 +104,33 @@ async function battle(side: Side = 'p2') {
   return { document, net, startRound, backendNames, hear };
 }
 
-async function expectOneEnding(ending: Ending): Promise<void> {
+async function expectOneEnding(ending: Outcome): Promise<void> {
   await vi.advanceTimersByTimeAsync(LONGER_THAN_ANY_LIMIT);
   vi.useRealTimers();
   const isVoid = ending instanceof RegExp;
-  expect(vi.mocked(book).mock.calls).toEqual(isVoid ? [] : [['m', ending === 'win']]);
+  expect(vi.mocked(book).mock.calls).toEqual(isVoid ? [] : [['m', ending]]);
   expect(callOff).toHaveBeenCalledTimes(Number(isVoid));
   if (isVoid) expect(toast).toHaveBeenCalledExactlyOnceWith(expect.stringMatching(ending), expect.anything());
 }
 
-it.each<[string, (battle: Battle) => unknown, Ending]>([
+it.each<[string, (battle: Battle) => unknown, Outcome]>([
   ['the peers never connect', () => {}, /connect to your rival/],
-  ['the host leaves a round', async ({ startRound }) => (await startRound()).onMatchLost('left'), 'win'],
+  ['the host leaves a round', async ({ startRound }) => (await startRound()).onMatchLost('left'), 'won'],
   [
     'the host never starts the next round',
     async ({ startRound }) => (await startRound()).onMatchEnd(HOST_WINS),
-    'win',
+    'won',
   ],
   [
     'the host gives up',
     async ({ startRound, document }) => (await startRound()) && document.onClosed(true, false),
-    'win',
+    'won',
   ],
-  ['the player quits', async ({ startRound }) => (await startRound()).onMatchLost('quit'), 'loss'],
+  ['the player quits', async ({ startRound }) => (await startRound()).onMatchLost('quit'), 'left'],
   [
     'the player goes offline',
     async ({ startRound, backendNames }) => backendNames(null) && (await startRound()).onMatchLost('drop'),
-    'loss',
+    'lost',
   ],
   [
     'the host claims a win that the rounds deny',
@@ -149,18 +150,18 @@ it.each<[string, (battle: Battle) => unknown, Ending]>([
       document.onClosed(false, false);
       last.onMatchEnd(HOST_WINS);
     },
-    'loss',
+    'lost',
   ],
 ])('ends once for the guest when %s', async (_, happen, ending) => {
   await happen(await battle());
   await expectOneEnding(ending);
 });
 
-it.each<[string, (battle: Battle) => unknown, Ending]>([
+it.each<[string, (battle: Battle) => unknown, Outcome]>([
   [
     'the guest falls silent',
     async ({ startRound, hear }) => (await startRound()) && hear('opponent-bot'),
-    'win',
+    'won',
   ],
   [
     'a bot has won for a guest who is gone',
@@ -169,7 +170,7 @@ it.each<[string, (battle: Battle) => unknown, Ending]>([
       hear('opponent-bot');
       round.onMatchEnd(GUEST_WINS);
     },
-    'win',
+    'won',
   ],
   [
     'the guest comes back and wins',
@@ -180,7 +181,7 @@ it.each<[string, (battle: Battle) => unknown, Ending]>([
         round.onMatchEnd(GUEST_WINS);
       }
     },
-    'loss',
+    'lost',
   ],
   [
     'the guest leaves between two rounds',
@@ -188,7 +189,7 @@ it.each<[string, (battle: Battle) => unknown, Ending]>([
       (await startRound()).onMatchEnd(GUEST_WINS);
       hear('peer-left');
     },
-    'win',
+    'won',
   ],
 ])('ends once for the host when %s', async (_, happen, ending) => {
   await happen(await battle('p1'));

@@ -48,7 +48,7 @@ export function playOnline(venue: Pick<Terms, 'arena' | 'searchAgain'>, pairing:
   }
 
   function onClosed(namesMe: boolean, isFoughtOut: boolean): void {
-    const obey = () => (namesMe && counts ? match.finish(true) : onBreakdown('disputed'));
+    const obey = () => (namesMe && counts ? match.finish('won') : onBreakdown('disputed'));
     if (match.isInBattle && (isFoughtOut || !namesMe)) match.life.after(LIMIT_MS.ownLastRound, obey);
     else obey();
   }
@@ -179,7 +179,7 @@ class Gauntlet {
     if (this.cancelSilence && !won) return this.claim();
     const goesOn = match.recordRound(state, won);
     if (hosts) writeRounds(this.pairing, match.rounds);
-    if (!goesOn) return match.finish(won);
+    if (!goesOn) return match.finish(won ? 'won' : 'lost');
     if (this.rivalHasLeft) return this.claim();
     this.awaitStart(LIMIT_MS.nextRound);
     await showKOTransition(match.life);
@@ -216,6 +216,6 @@ class Gauntlet {
     const closing = closeMatch(backend, matchId, backend.uid, () => !match.life.ended);
     const winner = await withTimeout(closing, LIMIT_MS.claim).catch(() => null);
     if (winner === match.terms.rival.uid) match.breakDown(t('ranked.match.disputed'));
-    else match.finish(winner === backend.uid);
+    else match.finish(winner === backend.uid ? 'won' : 'lost');
   }
 }

@@ -23,7 +23,11 @@ export function watchTopGlobal(
   onFailure: () => void,
 ): End {
   const top = query('leaderboard', { season, by: rankKey() }, limit + SPARE_ROWS);
-  return backend.watchList(top, ({ rows }) => onRows(cleanEntries(rows).slice(0, limit)), onFailure);
+  return backend.watchList(
+    top,
+    ({ rows }) => onRows(cleanEntries(rows, [backend.uid]).slice(0, limit)),
+    onFailure,
+  );
 }
 
 export async function friendsRanking(
@@ -31,12 +35,14 @@ export async function friendsRanking(
   season: string,
   friendUids: readonly string[],
 ): Promise<BoardEntry[]> {
-  const waiting = [backend.uid, ...friendUids];
+  const known = [backend.uid, ...friendUids];
+  const waiting = [...known];
   const reads = [];
   while (waiting.length)
     reads.push(backend.list(query('leaderboardByIds', { season, uids: waiting.splice(0, IDS_A_QUERY) })));
   const score = ({ fields }: Found<'leaderboardEntry'>) => fields[rankKey()] ?? 0;
-  return cleanEntries((await Promise.all(reads)).flat().sort((one, other) => score(other) - score(one)));
+  const ranked = (await Promise.all(reads)).flat().sort((one, other) => score(other) - score(one));
+  return cleanEntries(ranked, known);
 }
 
 /** Near the top, deleted and double names do not push the player down. */
@@ -47,11 +53,18 @@ export async function myGlobalRank(backend: Backend, season: string, score: numb
   return cleanEntries(await backend.list(query('leaderboard', ahead, MOST_READ_ABOVE))).length + 1;
 }
 
-function cleanEntries(rows: readonly Found<'leaderboardEntry'>[]): BoardEntry[] {
-  const seen = new Set(DELETED_NAMES);
-  return rows.flatMap(({ fields }) => {
+/**
+ * Of strangers with one name only the best is listed: most are one player with several accounts. Those in `known` are
+ * looked for, and stay whatever their names.
+ */
+function cleanEntries(
+  rows: readonly Found<'leaderboardEntry'>[],
+  known: readonly string[] = [],
+): BoardEntry[] {
+  const seen = new Set<string>();
+  return rows.flatMap(({ id, fields }) => {
     const name = (fields.nameLower || fields.name).trim().toLowerCase();
-    if (seen.has(name)) return [];
+    if (DELETED_NAMES.includes(name) || (seen.has(name) && !known.includes(id))) return [];
     seen.add(name);
     return [fields];
   });

@@ -7,7 +7,7 @@ import { Lifetime } from '../../../base/platform/lifetime';
 import { randomStream } from '../../../game/core/rng';
 import { type PickRecord, strongestTeam } from '../../../game/meta/ranked/picks';
 import { SPECIES_IDS } from '../../../game/rules/creatures';
-import { myGlobalRank } from './boards';
+import { type BoardEntry, friendsRanking, myGlobalRank, watchTopGlobal } from './boards';
 import { closeMatch, followPhases, type Player } from './phases';
 import { type Pairing, type Side, search } from './search';
 
@@ -131,7 +131,7 @@ describe('the match document', () => {
   );
 });
 
-it('does not count deleted and double names ahead of the player', async () => {
+it('lists no deleted and no double names, but always the player and their friends', async () => {
   const server = await realBackend();
   const me = await server.player();
   for (const [place, nameLower] of ['ann', 'ann ', 'deleted trainer', 'bob'].entries())
@@ -140,4 +140,19 @@ it('does not count deleted and double names ahead of the player', async () => {
       nameLower,
     });
   expect(await myGlobalRank(me, 'S1', 100)).toBe(3);
+  await me.set(doc('leaderboardEntry', 'S1', me.uid), { ...sampleBoardEntry(me, 100), nameLower: 'bob' });
+  const listed = vi.fn();
+  onTestFinished(watchTopGlobal(me, 'S1', 100, listed, () => {}));
+  const places = (entries: BoardEntry[]) => entries.map(({ nameLower, rp }) => [nameLower, rp]);
+  const withOwn = [
+    ['bob', 503],
+    ['ann ', 501],
+    ['bob', 100],
+  ];
+  await vi.waitFor(() => expect(places(listed.mock.lastCall?.[0] ?? [])).toEqual(withOwn), PATIENT);
+  expect(places(await friendsRanking(me, 'S1', ['u0', 'u1']))).toEqual([
+    ['ann ', 501],
+    ['ann', 500],
+    ['bob', 100],
+  ]);
 });

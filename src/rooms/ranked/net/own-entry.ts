@@ -1,41 +1,47 @@
 // What the backend keeps of the player's ladder: the board's entry and the history. Nobody waits for either.
-import { type Backend, doc, serverTime, whenBackendConnects } from '../../../base/backend';
+import { type Backend, doc, errorCodeOf, serverTime, whenBackendConnects } from '../../../base/backend';
 import { mvNow } from '../../../base/platform/clock';
-import { creatureByUid, S } from '../../../base/save';
+import { commit, creatureByUid, S } from '../../../base/save';
 import { social } from '../../../base/social/state';
 import { report } from '../../../game/core/report';
 import { t } from '../../../game/core/texts';
 import { rpRankOf } from '../../../game/meta/ranked/ladder';
 import { matchesThisSeason, seasonAt } from '../../../game/meta/ranked/seasons';
-import type { Settlement } from '../../../game/meta/ranked/settle';
 import { shownName } from '../../../game/meta/social/trainer';
+
+let lastJob = Promise.resolve();
 
 export function ownName(): string {
   return shownName(social.account?.name || S.name || t('ranked.lb.trainer'));
 }
 
 export function publishStanding(): void {
-  if (matchesThisSeason(S)) inBackground('ranked.board.write', writeStanding);
+  if (matchesThisSeason(S)) inTurn('ranked.board.write', writeStanding);
 }
 
-export function publishResult({ match, won, rpDelta, newRp }: Settlement): void {
-  const { matchId, rivalUid, rivalName, mapId, startedAt } = match;
-  const entry = {
-    matchId,
-    opponentUid: rivalUid,
-    opponentName: shownName(rivalName),
-    won,
-    rpDelta,
-    map: mapId,
-    rpAfter: newRp,
-    rankAfter: rpRankOf(newRp).label,
-    playedAt: serverTime(),
-    matchDurationMs: Math.max(1, Math.round(startedAt ? Date.now() - startedAt : 0)),
-  };
-  inBackground('ranked.history.write', (backend) =>
-    backend.set(doc('rankedHistory', backend.uid, matchId), entry),
-  );
+/** Those that the backend doesn't have yet. They wait in the save. */
+export function publishResults(): void {
+  if (!S.rankedUnsent?.length) return;
+  inTurn('ranked.history.write', writeResults);
   publishStanding();
+}
+
+async function writeResults(backend: Backend): Promise<void> {
+  for (const { at, ...result } of S.rankedUnsent ?? []) {
+    const { matchId, opponentName, rpAfter } = result;
+    const entry = {
+      ...result,
+      opponentName: shownName(opponentName),
+      rankAfter: rpRankOf(rpAfter).label,
+      playedAt: Math.round(backend.serverNow() - Math.max(0, mvNow() - at)),
+    };
+    // One that is refused would be refused again.
+    await backend.set(doc('rankedHistory', backend.uid, matchId), entry).catch(reportRefusal);
+    commit((save) => {
+      save.rankedUnsent = save.rankedUnsent?.filter((unsent) => unsent.matchId !== matchId);
+      return { ok: true };
+    });
+  }
 }
 
 function writeStanding(backend: Backend): Promise<void> {
@@ -65,8 +71,32 @@ function writeStanding(backend: Backend): Promise<void> {
   });
 }
 
-function inBackground(tag: string, work: (backend: Backend) => Promise<void>): void {
-  whenBackendConnects()
-    .then(work)
+function reportRefusal(error: unknown): void {
+  if (errorCodeOf(error) === 'unavailable') throw error;
+  report('ranked.history.write', error);
+}
+
+/** One job after the other. What the backend cannot take now, it gets when it is back. */
+function inTurn(tag: string, work: (backend: Backend) => Promise<void>): void {
+  const untilTaken = (backend: Backend): Promise<void> =>
+    work(backend).catch(async (error) => {
+      if (errorCodeOf(error) !== 'unavailable') throw error;
+      await untilOnline(backend);
+      return untilTaken(backend);
+    });
+  lastJob = lastJob
+    .then(whenBackendConnects)
+    .then(untilTaken)
     .catch((error) => report(tag, error));
+}
+
+async function untilOnline(backend: Backend): Promise<void> {
+  if (backend.status === 'online') return;
+  await new Promise<void>((resolve) => {
+    const stop = backend.onStatus((status) => {
+      if (status !== 'online') return;
+      stop();
+      resolve();
+    });
+  });
 }

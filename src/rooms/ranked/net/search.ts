@@ -3,6 +3,7 @@ import { type Backend, doc, errorCodeOf, type Found, query, serverTime } from '.
 import type { Lifetime } from '../../../base/platform/lifetime';
 import { withTimeout } from '../../../base/platform/with-timeout';
 import { report } from '../../../game/core/report';
+import { bandOf, RANKED_BAND } from '../../../game/wire/backend/sizes';
 
 export type Side = 'p1' | 'p2';
 
@@ -31,7 +32,7 @@ interface Ticket {
 
 const SIDES = ['p1', 'p2'] as const;
 const STEP_MS = 1200;
-const BAND = { rp: 100, widensEveryMs: 5000 };
+const REACH_GROWS_EVERY_MS = 5000;
 const QUEUE = { windowMs: 60_000, mostRead: 25 };
 const ANSWER_LIMIT_MS = 2500;
 
@@ -81,7 +82,7 @@ class Queue {
     this.backend = backend;
     const { uid } = backend;
     const { name, rp, creatureIds } = this.seeker;
-    const entry = { uid, name, rp, band: Math.floor(rp / BAND.rp), matchId: null, creatureIds };
+    const entry = { uid, name, rp, band: bandOf(rp), matchId: null, creatureIds };
     await backend.set(doc('rankedQueue', uid), { ...entry, status: 'searching', queuedAt: serverTime() });
     const written = await backend.read(doc('rankedQueue', uid));
     const ticket = { backend, queuedAt: written?.queuedAt ?? backend.serverNow() };
@@ -139,9 +140,9 @@ class Queue {
         ({ uid, status, queuedAt }) => uid !== backend.uid && status === 'searching' && queuedAt > since,
       );
     onCount?.(others.length, this.entries.length >= QUEUE.mostRead);
-    const reach = 1 + Math.floor(this.waitedMs / BAND.widensEveryMs);
+    const reach = Math.min(RANKED_BAND.farthest, 1 + Math.floor(this.waitedMs / REACH_GROWS_EVERY_MS));
     const [nearest] = others
-      .filter(({ band }) => Math.abs(band - Math.floor(rp / BAND.rp)) <= reach)
+      .filter(({ band }) => Math.abs(band - bandOf(rp)) <= reach)
       .sort((one, other) => Math.abs(one.rp - rp) - Math.abs(other.rp - rp));
     if (!nearest) return;
     this.isPairing = true;

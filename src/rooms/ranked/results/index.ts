@@ -1,4 +1,5 @@
 // The end of a ranked match: the points moment, then the summary. It only shows; the match code brings the card's look.
+
 import type { Lifetime } from '../../../base/platform/lifetime';
 import { countUp, reducedMotion } from '../../../base/ui/feel';
 import { confetti, PARTY_COLOURS } from '../../../base/ui/feel/confetti';
@@ -6,6 +7,7 @@ import { html } from '../../../base/ui/html';
 import { type Layer, openDialog, openLayer } from '../../../base/ui/overlays';
 import { findAll } from '../../../base/ui/page';
 import { rich } from '../../../base/ui/rich-text';
+import { setFields } from '../../../game/core/records';
 import { MV } from '../../../game/core/registry';
 import { attempt } from '../../../game/core/report';
 import { t } from '../../../game/core/texts';
@@ -46,9 +48,7 @@ export function showRankedResults(result: RankedResult, onLeave: (playsAgain: bo
     return;
   }
   const life = layer.lifetime.child();
-  const curtain = layer.el.appendChild(
-    Object.assign(document.createElement('div'), { className: 'rk-curtain' }),
-  );
+  const curtain = layer.el.appendChild(setFields(document.createElement('div'), { className: 'rk-curtain' }));
   card.style.visibility = 'hidden';
   moment = new PointsMoment(life, curtain, result);
   curtain.querySelector('button')?.focus();

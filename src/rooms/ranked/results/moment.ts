@@ -1,5 +1,6 @@
 // The points moment: the RP slam in, the bar runs, and a new division breaks the old emblem.
 // Every beat only changes `shown`, so a skip is the jump to its last value.
+import { setFields } from '../../../game/core/records';
 import './moment.css';
 import type { Lifetime } from '../../../base/platform/lifetime';
 import { haptic, sfxPlay } from '../../../base/ui/feel';
@@ -163,7 +164,7 @@ export class PointsMoment {
   }
 
   private show(change: Partial<PointsMoment['shown']>): void {
-    Object.assign(this.shown, change);
+    setFields(this.shown, change);
     renderInto(this.root, this.markup());
   }
 

@@ -1,5 +1,7 @@
 // Over the match: the gauntlet's scoreboard, the versus intro before its first round, and the KO between two.
+
 import { clockTime } from '../../../game/core/durations';
+import { setFields } from '../../../game/core/records';
 import './gauntlet.css';
 import type { Lifetime } from '../../../base/platform/lifetime';
 import { displayName } from '../../../base/save';
@@ -76,7 +78,7 @@ async function flash(within: Lifetime, id: string, ms: number, content: Markup):
 }
 
 function mount(life: Lifetime, id: string): HTMLElement {
-  const element = document.body.appendChild(Object.assign(document.createElement('div'), { id }));
+  const element = document.body.appendChild(setFields(document.createElement('div'), { id }));
   life.add(() => {
     renderInto(element, null);
     element.remove();

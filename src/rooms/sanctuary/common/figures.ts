@@ -2,6 +2,7 @@
 import { S } from '../../../base/save';
 import { clamp01 } from '../../../game/core/numbers';
 import { isOwnKey } from '../../../game/core/own';
+import { occupations } from '../../../game/meta/collection/busy';
 import { mergeGroups } from '../../../game/meta/collection/copies';
 import { readyEggs } from '../../../game/meta/collection/eggs';
 import { nurseryDone } from '../../../game/meta/collection/nursery';
@@ -26,6 +27,7 @@ import { storageHours } from '../../../game/meta/sanctuary/rates';
 import { anyGoods, facilitiesOf, GOODS, type Goods, noGoods } from '../../../game/meta/sanctuary/records';
 import { localDay, newStreak, streakBonus, updateStreak } from '../../../game/meta/sanctuary/work-streak';
 import type { Facility } from '../../../game/meta/save/parts/sanctuary';
+import type { CreatureRecord } from '../../../game/meta/save-record';
 
 /** From here on a collection is worth a tap. Either suffices. */
 const WORTH_COLLECTING = { hours: 5 / 60, goods: { coins: 25, dna: 3, gems: 1 } };
@@ -93,6 +95,12 @@ export function staffFigures() {
   const slots = sum(({ type, level }) => slotsAt(type, level));
   const working = sum(({ assignedUids }) => assignedUids.length);
   return { built: present.length, total: types.length, slots, working, open: Math.max(0, slots - working) };
+}
+
+/** The strongest that could work come first. */
+export function freeCreatures(): CreatureRecord[] {
+  const taken = occupations(S);
+  return S.creatures.filter(({ uid }) => !taken.has(uid)).sort((first, second) => second.lvl - first.lvl);
 }
 
 /** The next to end comes first. */

@@ -1,4 +1,5 @@
 // Bubbles over the buildings whose stores are worth a tap. A store that is emptied bursts its bubble, whoever did it.
+
 import { mvNow } from '../../../base/platform/clock';
 import { S } from '../../../base/save';
 import { haptic, sfxPlay } from '../../../base/ui/feel';
@@ -6,6 +7,7 @@ import { reducedMotion } from '../../../base/ui/feel/motion';
 import { fmtCurrency } from '../../../base/ui/format';
 import { TAU } from '../../../game/core/numbers';
 import { own } from '../../../game/core/own';
+import { setFields } from '../../../game/core/records';
 import { STORES } from '../../../game/meta/sanctuary/catalogue';
 import type { Harvest } from '../../../game/meta/sanctuary/collecting';
 import { accrualHours } from '../../../game/meta/sanctuary/production';
@@ -181,7 +183,7 @@ function drawAmount(pen: Pen, text: string, background: string, colour: string):
   const [x, y] = [0.55 * radius + width / 2, 0.78 * radius];
   fillPlate(pen, background, x, y, width + 12, pill);
   strokeWith(pen, INK, 2);
-  Object.assign(pen, { textAlign: 'center', textBaseline: 'middle', fillStyle: colour });
+  setFields(pen, { textAlign: 'center', textBaseline: 'middle', fillStyle: colour });
   pen.fillText(text, x, y + 0.5);
 }
 

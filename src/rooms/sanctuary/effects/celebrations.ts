@@ -40,7 +40,7 @@ export function hasCelebrations(): boolean {
 
 export function celebrateNext(map: MapState): void {
   if (isCheering || topLayer() || map.placing) return;
-  const work = queue.shift();
+  const [work] = queue;
   if (!work) return;
   isCheering = true;
   const end = map.lifetime.add(() => {
@@ -49,7 +49,15 @@ export function celebrateNext(map: MapState): void {
   cheerAt(map, work.facId);
   sfxPlay('ability_unlock', { vol: 0.7 });
   haptic('success');
-  map.lifetime.after(reducedMotion() ? 0 : CARD_AFTER_MS, () => openLevelCard(map, work, end));
+  map.lifetime.after(reducedMotion() ? 0 : CARD_AFTER_MS, () => {
+    // Whatever has opened meanwhile comes first, and the building is cheered after it.
+    if (topLayer()) {
+      end();
+      return;
+    }
+    queue.shift();
+    openLevelCard(map, work, end);
+  });
 }
 
 function cheerAt(map: MapState, facilityId: number): void {

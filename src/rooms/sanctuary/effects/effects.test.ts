@@ -136,6 +136,27 @@ it('cheers each finished building in its turn, and takes its card along when the
   expect(findAll('[role="dialog"]')).toHaveLength(0);
 });
 
+it('says "Welcome back" first, and cheers what was built meanwhile when that is closed', () => {
+  const work = { facId: hq.id, type: 'hq', level: 2, upgrade: true };
+  const collected = earnedIn(5);
+  const run = (ms: number) => {
+    pass(ms);
+    vi.advanceTimersByTime(ms);
+  };
+  for (const layer of MAP_EFFECTS) {
+    layer.opened?.(map, { lastVisitMs: NOW, collected, lacksRoomForNursery: false });
+    layer.finished?.(map, [work]);
+  }
+  for (const ms of [16, 200, 600, 1000]) run(ms);
+  expect(findAll('[role="dialog"]').map(({ textContent }) => textContent?.includes('Welcome back'))).toEqual([
+    true,
+  ]);
+  closeLayers();
+  run(1000);
+  run(0);
+  expect(textOf('[role="dialog"] h2')).toBe('LEVEL 2!');
+});
+
 it('compares a level with the one before, and only where it differs', () => {
   expect(perksOf({ type: 'training', level: 2, upgrade: true })).toEqual([
     { label: 'ATK/h', before: '0.2%', after: '0.25%' },

@@ -2,6 +2,7 @@ import { mvNow } from '../../../base/platform/clock';
 import { S } from '../../../base/save';
 import { go } from '../../../base/ui/navigation';
 import type { Stop, Tour } from '../../../base/ui/testing/tour';
+import { setFields } from '../../../game/core/records';
 import { t } from '../../../game/core/texts';
 import { HOUR_MS } from '../../../game/meta/sanctuary/catalogue';
 import { collectAll } from '../../../game/meta/sanctuary/collecting';
@@ -25,7 +26,7 @@ const AWAY_HOURS = 9;
 function busy(save: SaveRecord, now: number): void {
   buildWholeSanctuary(save, now - AWAY_HOURS * HOUR_MS);
   const yesterday = { day: 3, lastDay: localDay(now) - 1, shieldDay: null };
-  Object.assign(progressOf(save), { streak: yesterday, rankClaimed: [], rankSeen: 999 });
+  setFields(progressOf(save), { streak: yesterday, rankClaimed: [], rankSeen: 999 });
   for (const facility of facilitiesOf(save)) facility.lastCollectMs = now - AWAY_HOURS * HOUR_MS;
 }
 

@@ -40,6 +40,8 @@ const CLEARED = {
 };
 
 let untilTick = 0;
+/** Between the map's opening and its "Welcome back", which goes before all other news. */
+let isWelcomeDue = false;
 
 export const newsLayer: MapLayer = {
   opened(map, { collected, lacksRoomForNursery }) {
@@ -80,7 +82,7 @@ export const newsLayer: MapLayer = {
 
   update(map, seconds, now) {
     untilTick -= seconds;
-    if (untilTick > 0) return;
+    if (untilTick > 0 || isWelcomeDue) return;
     untilTick = TICK_SECONDS;
     if (hasCelebrations()) celebrateNext(map);
     else if (!topLayer()) announceRise(map, now);
@@ -94,8 +96,13 @@ function welcome(map: MapState, collected: NonNullable<Arrival['collected']>): v
     return;
   }
   const release = map.lifetime.add(holdBackFromWallet(collected.totals));
+  isWelcomeDue = true;
+  const arrive = map.lifetime.add(() => {
+    isWelcomeDue = false;
+  });
   map.lifetime.after(AFTER_MS.earnings, () => {
     openEarnings(collected, map);
+    arrive();
     release();
   });
 }

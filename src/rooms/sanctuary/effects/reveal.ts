@@ -1,4 +1,5 @@
 // A find, shown for a moment where it was made; then it flies to the wallet.
+import { setFields } from '../../../game/core/records';
 import './effects.css';
 import { fmtCurrency } from '../../../base/ui/format';
 import { elementOf, html } from '../../../base/ui/html';
@@ -32,7 +33,7 @@ export function reveal(
   </div>`);
   document.body.append(card);
   const middle = keptInside(at, card);
-  Object.assign(card.style, { left: `${middle.x}px`, top: `${middle.y}px` });
+  setFields(card.style, { left: `${middle.x}px`, top: `${middle.y}px` });
   const shown = map.lifetime.child();
   flyToWallet(reward, middle, { delayMs: holdMs, iconsFor: iconsOfFind, stay: map.lifetime });
   shown.add(() => card.remove());

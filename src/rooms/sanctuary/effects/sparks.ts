@@ -5,6 +5,7 @@ import { reducedMotion } from '../../../base/ui/feel/motion';
 import { fmtCurrency } from '../../../base/ui/format';
 import { between, plusMinus } from '../../../game/core/chance';
 import { clamp01, TAU } from '../../../game/core/numbers';
+import { setFields } from '../../../game/core/records';
 import type { Point } from '../../../game/meta/sanctuary/shapes';
 import { INK, type Pen } from '../../../stage/fx2d/canvas';
 import { hudFont } from '../../../stage/fx2d/strokes';
@@ -179,7 +180,7 @@ function drawAmount(map: MapState, pen: Pen, amount: Amount): void {
   pen.scale(unit * popScale(age), unit * popScale(age));
   if (picture) pen.drawImage(picture, -width / 2, -icon / 2, icon, icon);
   pen.font = hudFont(font);
-  Object.assign(pen, { textBaseline: 'middle', lineJoin: 'round', lineWidth: 5, strokeStyle: INK });
+  setFields(pen, { textBaseline: 'middle', lineJoin: 'round', lineWidth: 5, strokeStyle: INK });
   pen.strokeText(text, icon + 4 - width / 2, 0);
   pen.fillStyle = AMOUNT_COLOURS[good];
   pen.fillText(text, icon + 4 - width / 2, 0);

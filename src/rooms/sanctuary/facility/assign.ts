@@ -3,7 +3,7 @@ import './assign.css';
 import '../common/chips.css';
 import '../common/pages.css';
 import { mvNow } from '../../../base/platform/clock';
-import { displayName, S } from '../../../base/save';
+import { displayName, leadCreature, S } from '../../../base/save';
 import { type Content, html, type Markup } from '../../../base/ui/html';
 import { icon } from '../../../base/ui/icons';
 import { creatureArtHTML, emptyState } from '../../../base/ui/markup';
@@ -79,7 +79,7 @@ function freeHTML(creature: CreatureRecord, facility: Facility, choose: (uid: st
   const level = t('prism.forge.lv', { n: creature.lvl });
   return html`<button type="button" class="row al-row r-${species.rarity}" data-assign=${creature.uid} @click=${() => choose(creature.uid)}>
     ${portraitHTML(creature)}
-    <span class="row-words"><b class="title">${name}</b><small>${name === species.name ? level : `${species.name} · ${level}`}</small></span>
+    <span class="row-words"><b class="title">${name}</b><small>${name === species.name ? level : `${species.name} · ${level}`}</small>${leadNoteHTML(creature)}</span>
     ${outputChip(facility, creature, mvNow())}${icon('plus', 20)}
   </button>`;
 }
@@ -91,9 +91,17 @@ function busyHTML(creature: CreatureRecord, choose: (uid: string) => void): Mark
   const name = workplace ? facilityName(workplace.type) : t('sanctuary.assign.another');
   return html`<button type="button" class="row al-row" data-move=${creature.uid} @click=${() => choose(creature.uid)}>
     ${portraitHTML(creature)}
-    <span class="row-words"><b class="title">${displayName(creature)}</b><small>${t('sanctuary.assign.at', { name })}</small></span>
+    <span class="row-words"><b class="title">${displayName(creature)}</b><small>${t('sanctuary.assign.at', { name })}</small>${leadNoteHTML(creature)}</span>
     <span class="sxc-chip">${t('sanctuary.assign.move-here')}</span>
   </button>`;
+}
+
+/** Pressing PLAY takes the lead from its work, so whoever puts it there should know. */
+function leadNoteHTML({ uid }: CreatureRecord): Content {
+  return (
+    uid === leadCreature()?.uid &&
+    html`<small class="al-lead">${icon('crown', 14)}${t('sanctuary.assign.lead')}</small>`
+  );
 }
 
 function portraitHTML(creature: CreatureRecord): Markup {

@@ -1,4 +1,5 @@
-// Every facility in one list, with what it is doing. A row opens its sheet, which leads back here.
+// Every facility in one list, with what it is doing, beside the one that waits for the player. A row opens its sheet,
+// which leads back here.
 import './manage.css';
 import '../common/pages.css';
 import '../common/chips.css';
@@ -22,6 +23,7 @@ import { portalReady } from '../common/figures';
 import { buildingHTML, islandName } from '../common/looks';
 import { baseOutput } from '../common/outputs';
 import { roughTime } from '../common/times';
+import { nextStepHTML } from './next-step';
 import { levelTag, openSheetFromList } from './sheet';
 
 const REFRESH_MS = 1000;
@@ -43,11 +45,12 @@ function listHTML(layer: Layer): Content {
   };
   const showsIsland = S.sancMap !== undefined && ownedIslands(S.sancMap).length > 1;
   const openRow = (id: number) => leave(() => openSheetFromList(id, openManageList));
-  return html`<div class="ml-ways">
-      <button type="button" class="btn" data-build @click=${leave(openBuildMenu)}>${icon('plus', 20)}${rich('sanctuary.map.build-decorate-html')}</button>
-      <button type="button" class="btn plain" data-map @click=${leave(() => go('sanctuarymap'))}>${icon('map', 22)}${t('sanctuary.home.open-map')}</button>
+  return html`${nextStepHTML(leave, openManageList)}
+    <div class="ml-all"><div class="ml-ways">
+      <button type="button" class="btn small" data-build @click=${leave(openBuildMenu)}>${icon('plus', 20)}${rich('sanctuary.map.build-decorate-html')}</button>
+      <button type="button" class="btn small plain" data-map @click=${leave(() => go('sanctuarymap'))}>${icon('map', 22)}${t('sanctuary.home.open-map')}</button>
     </div>
-    <div class="list ml-list">${inOrder().map((facility) => rowHTML(facility, showsIsland, openRow(facility.id)))}</div>`;
+    <div class="ml-list">${inOrder().map((facility) => rowHTML(facility, showsIsland, openRow(facility.id)))}</div></div>`;
 }
 
 /** Island by island, the HQ first. */

@@ -1,5 +1,7 @@
 // Moves the map so that a facility stays in sight beside its sheet, or above it.
+
 import { S } from '../../../base/save';
+import { setFields } from '../../../game/core/records';
 import { facilityOf } from '../../../game/meta/sanctuary/records';
 import { flyTo } from '../map/camera';
 import { mapState, toScreen, wakeMap } from '../map/state';
@@ -29,6 +31,6 @@ export function revealBeside(facilityId: number, panel: HTMLElement | null): voi
     y: facility.y + (map.height / 2 - target.y) / map.scale,
   };
   flyTo(map, center, map.scale);
-  Object.assign(map.flight ?? {}, { seconds: FLIGHT_SECONDS });
+  setFields(map.flight ?? {}, { seconds: FLIGHT_SECONDS });
   wakeMap();
 }

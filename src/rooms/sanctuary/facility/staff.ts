@@ -1,7 +1,7 @@
 // The places of a facility, each with its worker or waiting for one. A portal has a door instead.
 
 import { mvNow } from '../../../base/platform/clock';
-import { displayName, S } from '../../../base/save';
+import { displayName, leadCreature, S } from '../../../base/save';
 import { type Content, html, type Markup } from '../../../base/ui/html';
 import { icon } from '../../../base/ui/icons';
 import { creatureArtHTML, typeIconHTML } from '../../../base/ui/markup';
@@ -71,6 +71,7 @@ function workerHTML(facility: Facility, uid: string): Markup {
   const isAtHome = elementMult(creature, islandOf(facility)) > 1;
   return html`<button type="button" class="fs-place is-taken r-${rarity}" data-worker=${uid} @click=${() => openWorkerCard(uid, facility.id)}>
     ${isAtHome && html`<span class="fs-bonus">+25%</span>`}
+    ${uid === leadCreature()?.uid && html`<span class="fs-lead" title=${t('sanctuary.assign.lead')}>${icon('crown', 18)}</span>`}
     ${creatureArtHTML(creature, { className: 'fs-creature', isThumbnail: true, alt: '' })}
     <b data-fit="8">${displayName(creature)}</b>
     <small>${typeIconHTML(type, 16)}${t('prism.forge.lv', { n: creature.lvl })}</small>

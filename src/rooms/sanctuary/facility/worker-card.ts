@@ -1,6 +1,6 @@
 // One creature at its work: what it brings, and the way to call it back.
 import { mvNow } from '../../../base/platform/clock';
-import { displayName, S } from '../../../base/save';
+import { displayName, leadCreature, S } from '../../../base/save';
 import { fmtCurrency } from '../../../base/ui/format';
 import { html } from '../../../base/ui/html';
 import { icon } from '../../../base/ui/icons';
@@ -74,6 +74,7 @@ function chipsOf(creature: CreatureRecord, facility: Facility) {
   const job = own(JOB_NAMES, type) ?? JOB_NAMES.habitat;
   return html`<span class="sxc-chip is-gain">${jobIconHTML(type)}<b>${job()}</b></span>
     ${elementMult(creature, island) > 1 && html`<span class="sxc-chip">${typeIconHTML(island, 16)}<b>+25%</b></span>`}
+    ${creature === leadCreature() && html`<span class="sxc-chip">${icon('crown', 16)}<b>${t('sanctuary.assign.lead')}</b></span>`}
     ${EARNS_GOODS.includes(type) && multiplier > PLAIN && html`<span class="sxc-chip"><b>×${multiplier.toFixed(2)}</b></span>`}`;
 }
 

@@ -8,15 +8,15 @@ import { go } from '../../../base/ui/navigation';
 import { funFlags } from '../../../game/core/flags';
 import { clamp01 } from '../../../game/core/numbers';
 import { t } from '../../../game/core/texts';
-import { occupations } from '../../../game/meta/collection/busy';
 import { constructMsLeft, constructTotalMs } from '../../../game/meta/sanctuary/catalogue';
 import { facilityName } from '../../../game/meta/sanctuary/footprints';
 import type { Facility } from '../../../game/meta/save/parts/sanctuary';
-import { constructionsUnderWay, portalReady, staffFigures } from '../common/figures';
+import { constructionsUnderWay, freeCreatures, portalReady, staffFigures } from '../common/figures';
 import { buildingHTML } from '../common/looks';
 import { openPortal } from '../common/portals';
 import { roughTime } from '../common/times';
 import { openManageList } from '../facility/manage';
+import { facilitiesWithPlaces, openToAssign } from '../facility/next-step';
 
 interface Door {
   name: string;
@@ -81,16 +81,19 @@ function workersDoor(): Door {
       open > 0 ? t('sanctuary.home.open-slots', { n: open }) : (count ?? t('sanctuary.home.no-workers-yet')),
     count: open,
     tip: t('sanctuary.home.manage-aria'),
-    open: funFlags.on('sancDomUi') ? openManageList : () => go('sanctuarymap'),
+    open: funFlags.on('sancDomUi') ? openWorkplace : () => go('sanctuarymap'),
   };
 }
 
-/** The strongest that could work. */
+/** Where there is no choice, the list of facilities would only be one more tap. */
+function openWorkplace(): void {
+  const [only, ...others] = facilitiesWithPlaces();
+  if (only && others.length === 0) openToAssign(only, () => {});
+  else openManageList();
+}
+
 function freeCreaturesHTML(): Content {
-  const taken = occupations(S);
-  const free = S.creatures
-    .filter(({ uid }) => !taken.has(uid))
-    .sort((first, second) => second.lvl - first.lvl);
+  const free = freeCreatures();
   if (free.length === 0) return icon('friends', 40);
   return free
     .slice(0, MOST_FREE_SHOWN)

@@ -1,7 +1,9 @@
-// The tab's right side while the nursery has a tab of its own: a tile for every facility, and who brings in what.
+// The tab's right side while the nursery has a tab of its own: the way to the Prism Forge, a tile for every facility,
+// and who brings in what.
 import './tiles.css';
 import { mvNow } from '../../../base/platform/clock';
 import { S } from '../../../base/save';
+import { prismGemHTML } from '../../../base/ui/art/prismatic';
 import { fmtCurrency } from '../../../base/ui/format';
 import { type Content, html, type Markup } from '../../../base/ui/html';
 import { icon } from '../../../base/ui/icons';
@@ -27,9 +29,11 @@ import { elementMult, RATES, workersOf } from '../../../game/meta/sanctuary/rate
 import { facilitiesOf } from '../../../game/meta/sanctuary/records';
 import type { Facility } from '../../../game/meta/save/parts/sanctuary';
 import { TYPES } from '../../../game/rules/creatures';
-import { staffFigures } from '../common/figures';
+import { BAL } from '../../../game/rules/prism';
+import { portalReady, staffFigures } from '../common/figures';
 import { buildingHTML, jobIconHTML } from '../common/looks';
 import { findChance, hqBonus, perDay, totalRates } from '../common/outputs';
+import { openPortal } from '../common/portals';
 import { roughTime } from '../common/times';
 import { elementOf } from '../islands/element';
 
@@ -48,7 +52,7 @@ const openMap = () => go('sanctuarymap');
 export function tilesHTML(): Markup {
   const types = keysOf(COSTS).filter((type) => !isPortal(type) && !isHiddenType(type));
   const { built, total } = staffFigures();
-  return html`<div class="sh-overview">
+  return html`${forgeHTML()}<div class="sh-overview">
     <div class="sh-overview-head"><b class="kicker">${t('sanctuary.home.built-line', { built, total })}</b> ${bonusHTML()}</div>
     <div class="sh-tiles">
       ${types.map(tileHTML)}
@@ -58,6 +62,19 @@ export function tilesHTML(): Markup {
     </div>
     ${productionHTML()}
   </div>`;
+}
+
+function forgeHTML(): Markup {
+  const count = portalReady('prismforge', mvNow());
+  const name = facilityName('prismforge');
+  const sub =
+    count > 0 ? t('prism.forge.ready-count', { n: count }) : t('prism.forge.card.merge', { n: BAL.COPIES });
+  return html`<button type="button" class="row sh-forge" data-forge @click=${() => openPortal('prismforge', 'sanctuary')}
+      aria-label=${count > 0 ? t('prism.forge.card.aria-ready', { n: count }) : name}>
+    ${count > 0 && html`<span class="badge g">${count}</span>`}
+    ${buildingHTML('prismforge')}
+    <span class="row-words"><b class="title">${name}</b><small>${sub}</small></span>${prismGemHTML(26)}
+  </button>`;
 }
 
 /** Of several islands' facilities of one type, the first is shown. */

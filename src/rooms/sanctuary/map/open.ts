@@ -1,10 +1,12 @@
 // Opens the map on its canvas: sizes it, listens, and draws until the player leaves.
+
 import { mvNow } from '../../../base/platform/clock';
 import type { Lifetime } from '../../../base/platform/lifetime';
 import { S } from '../../../base/save';
 import { rnd } from '../../../base/ui/chance';
 import { reducedMotion } from '../../../base/ui/feel/motion';
 import { funFlags } from '../../../game/core/flags';
+import { setFields } from '../../../game/core/records';
 import { START_ZONE } from '../../../game/meta/sanctuary/land';
 import { headquarters } from '../../../game/meta/sanctuary/placement';
 import { facilitiesOf } from '../../../game/meta/sanctuary/records';
@@ -114,7 +116,7 @@ function measure(map: MapState): boolean {
   const pixelRatio = Math.min(MOST_PIXEL_RATIO, devicePixelRatio || 1);
   const isSame = width === map.width && height === map.height && pixelRatio === map.pixelRatio;
   if (width === 0 || height === 0 || isSame) return false;
-  Object.assign(map, { width, height, pixelRatio, limits: zoomLimits(width, height) });
+  setFields(map, { width, height, pixelRatio, limits: zoomLimits(width, height) });
   map.canvas.width = Math.round(width * pixelRatio);
   map.canvas.height = Math.round(height * pixelRatio);
   return true;

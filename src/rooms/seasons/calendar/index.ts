@@ -88,9 +88,11 @@ function openThanksGift(): void {
     id: 'thanksGift',
     className: 's2-dialog mv-question',
     title: t('season2.thanks.title'),
-    sub: t('season2.thanks.sub'),
-    content: () => html`${iconImageHTML(S.s2?.thanks ? 'season2/present-open' : 'season2/present', 120)}
-      ${S.s2?.thanks ? held : html`<button type="button" class="btn yes" @click=${open}>${t('season2.thanks.open')}</button>`}`,
+    content: () =>
+      S.s2?.thanks
+        ? html`${iconImageHTML('season2/present-open', 120)}${held}`
+        : html`<p class="sub">${t('season2.thanks.sub')}</p>${iconImageHTML('season2/present', 120)}
+          <button type="button" class="btn yes" @click=${open}>${t('season2.thanks.open')}</button>`,
   });
 }
 

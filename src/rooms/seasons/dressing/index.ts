@@ -1,5 +1,6 @@
 // Snow over the lobby and the shop, and a string of lights round the lobby's stone. One slow loop draws both, and
 // only while its screen is in sight; under reduced motion it draws once.
+
 import { Lifetime } from '../../../base/platform/lifetime';
 import { askSeasonTwo } from '../../../base/platform/season-two';
 import { isAway, onAway } from '../../../base/platform/visibility';
@@ -9,6 +10,7 @@ import { currentView, menusAreShown, onNavigate } from '../../../base/ui/navigat
 import { onLayersChange, topLayer } from '../../../base/ui/overlays';
 import { byId } from '../../../base/ui/page';
 import { onRender } from '../../../base/ui/redraw';
+import { setFields } from '../../../game/core/records';
 import { lowQuality } from '../effects/sprites';
 import { drawLights, LIGHTS_STYLE } from './lights';
 import { SnowField } from './snow-field';
@@ -64,7 +66,7 @@ function draw(place: keyof typeof PLACES, now: number): void {
   const pen = canvas.getContext('2d');
   if (!pen) return;
   if (canvas.width !== innerWidth || canvas.height !== innerHeight) {
-    Object.assign(canvas, { width: innerWidth, height: innerHeight });
+    setFields(canvas, { width: innerWidth, height: innerHeight });
   }
   pen.clearRect(0, 0, canvas.width, canvas.height);
   field.draw(
@@ -81,5 +83,5 @@ function draw(place: keyof typeof PLACES, now: number): void {
 }
 
 function newCanvas(className: string): HTMLCanvasElement {
-  return Object.assign(document.createElement('canvas'), { className, ariaHidden: 'true' });
+  return setFields(document.createElement('canvas'), { className, ariaHidden: 'true' });
 }

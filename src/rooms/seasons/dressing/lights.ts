@@ -1,5 +1,7 @@
 // The string of lights on the lobby's stone. Lengths are pixels of the painting.
+
 import { withOpacity } from '../../../game/core/colour';
+import { setFields } from '../../../game/core/records';
 import { INK, type Pen, stamp } from '../../../stage/fx2d/canvas';
 import { fill, glow, radial, sprite, stroke } from '../effects/sprites';
 
@@ -31,7 +33,7 @@ const WIRE = SOCKETS.map(({ x, y }, index) => {
 export function drawLights(canvas: HTMLCanvasElement, seconds: number, isSteady: boolean): void {
   const pen = canvas.getContext('2d');
   if (!pen) return;
-  if (canvas.width !== BOX.width) Object.assign(canvas, { width: BOX.width, height: BOX.height });
+  if (canvas.width !== BOX.width) setFields(canvas, { width: BOX.width, height: BOX.height });
   pen.clearRect(0, 0, BOX.width, BOX.height);
   pen.globalAlpha = 0.9;
   stroke(pen, WIRE, '#17281a', 3);

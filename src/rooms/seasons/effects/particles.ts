@@ -1,7 +1,9 @@
 // A small world of particles without a canvas or a loop of its own. What a particle looks like is its `Look`.
+
 import { rnd } from '../../../base/ui/chance';
 import { between } from '../../../game/core/chance';
 import { clamp, TAU } from '../../../game/core/numbers';
+import { setFields } from '../../../game/core/records';
 import type { Pen } from '../../../stage/fx2d/canvas';
 
 export interface Look {
@@ -45,7 +47,7 @@ export class ParticleWorld {
 
   /** Takes the oldest record, live or not. */
   spawn(look: Look, launch: Launch): void {
-    Object.assign(this.pool[this.next], AT_REST, launch, {
+    setFields(setFields(this.pool[this.next], AT_REST, launch), {
       look,
       age: 0,
       turn: roll(0, TAU),

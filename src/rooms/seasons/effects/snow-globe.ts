@@ -1,8 +1,10 @@
 // The knock-out that pops up as a snow globe, cracks twice and shatters. Lengths are radii of its glass.
+
 import { rnd } from '../../../base/ui/chance';
 import { sfxPlay } from '../../../base/ui/feel';
 import { chance } from '../../../game/core/chance';
 import { clamp01, lerp, TAU } from '../../../game/core/numbers';
+import { setFields } from '../../../game/core/records';
 import { type Pen, stamp } from '../../../stage/fx2d/canvas';
 import { thrown } from './gift-pop';
 import { glassShard, globeLayer, LAYER_REACH } from './globe-art';
@@ -106,8 +108,8 @@ function drawCracks(pen: Pen, age: number, cracks: readonly Crack[], impacts: re
     pen.moveTo(...from);
     pen.lineTo(lerp(from[0], to[0], grown), lerp(from[1], to[1], grown));
   }
-  Object.assign(pen, { lineCap: 'round', strokeStyle: '#14325a73', lineWidth: 0.04 }).stroke();
-  Object.assign(pen, { strokeStyle: '#fffffff2', lineWidth: 0.017 }).stroke();
+  setFields(pen, { lineCap: 'round', strokeStyle: '#14325a73', lineWidth: 0.04 }).stroke();
+  setFields(pen, { strokeStyle: '#fffffff2', lineWidth: 0.017 }).stroke();
   const glint = 0.14 * (1 - clamp01((age - AGE.firstCrack) / 0.25) / 2);
   stamp(pen, sparkleStar(), ...impacts[0], glint);
   if (age > AGE.secondCrack) stamp(pen, sparkleStar(), ...impacts[1], glint);
@@ -121,7 +123,7 @@ function drawBroken(pen: Pen, age: number, { isLite }: ParticleWorld): void {
   pen.globalAlpha *= 1 - spread;
   pen.beginPath();
   pen.arc(0, 0, 1 + spread / 2, 0, TAU);
-  Object.assign(pen, { strokeStyle: '#e6f6ff', lineWidth: 0.012 + 0.06 * (1 - spread) }).stroke();
+  setFields(pen, { strokeStyle: '#e6f6ff', lineWidth: 0.012 + 0.06 * (1 - spread) }).stroke();
   pen.globalAlpha *= 0.6;
   stamp(pen, flakeDot(), 0, 0, 1 + 0.4 * spread);
   pen.restore();

@@ -1,6 +1,8 @@
 // The small pictures of the winter effects, each painted once, and the strokes that they are painted with.
+
 import { shadeColour } from '../../../game/core/colour';
 import { TAU } from '../../../game/core/numbers';
+import { setFields } from '../../../game/core/records';
 import { MV } from '../../../game/core/registry';
 import {
   fillDisc,
@@ -44,7 +46,7 @@ export function fill(pen: Pen, path: string, paint: Paint): void {
 }
 
 export function stroke(pen: Pen, path: string, paint: Paint, lineWidth: number): void {
-  Object.assign(pen, { strokeStyle: paint, lineWidth, lineCap: 'round', lineJoin: 'round' });
+  setFields(pen, { strokeStyle: paint, lineWidth, lineCap: 'round', lineJoin: 'round' });
   pen.stroke(new Path2D(path));
 }
 

@@ -21,7 +21,8 @@ const PEDESTAL_KEY = 'hat-picker';
 export function openHatPicker(uid: string): void {
   const creature = creatureByUid(uid);
   if (!creature) return;
-  let chosen = hatOf(S, creature);
+  const worn = hatOf(S, creature);
+  let chosen = worn;
   let onModel: Hat | undefined;
 
   function choose(hat: Hat): void {
@@ -45,9 +46,7 @@ export function openHatPicker(uid: string): void {
       <div class="hat-model">${wearerHTML(creature, chosen)}</div>
       <div class="hat-options">${[null, ...hats.ids].map((hat) => optionHTML(hat, hat === chosen, choose))}</div>
     </div>
-    <button type="button" class="btn primary" @click=${() => wear(uid, chosen, layer)}>
-      ${chosen ? t('season2.hat.wearName', { name: nameOf(chosen) }) : t('season2.hat.remove')}
-    </button>`;
+    <button type="button" class="btn ${chosen === worn ? 'plain' : 'primary'}" data-done @click=${() => wear(uid, chosen, layer)}>${doneLabel(chosen, worn)}</button>`;
   openDialog({
     id: 'hatPicker',
     className: 's2-dialog hat-picker',
@@ -75,6 +74,11 @@ function optionHTML(hat: Hat, isChosen: boolean, choose: (hat: Hat) => void): Ma
     ${hat ? iconImageHTML(`season2/hats/${hat}`, 40) : icon('close', 26)}<small>${lock ?? nameOf(hat)}</small>
     ${lock && html`<span class="s2-mark">${icon('lock', 16)}</span>`}
   </button>`;
+}
+
+function doneLabel(chosen: Hat, worn: Hat): string {
+  if (chosen === worn) return t('ui.common.close');
+  return chosen ? t('season2.hat.wearName', { name: nameOf(chosen) }) : t('season2.hat.remove');
 }
 
 function nameOf(hat: Hat): string {

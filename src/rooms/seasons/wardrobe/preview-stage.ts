@@ -1,10 +1,12 @@
 // The snowy stage of the effect preview: a creature is knocked out there, or walks to and fro, again and again.
+
 import type { Lifetime } from '../../../base/platform/lifetime';
 import { type CreatureRecord, leadCreature } from '../../../base/save';
 import { textFaces } from '../../../base/texts/faces';
 import { artImageFor, artStageFor } from '../../../base/ui/art/creature-pictures';
 import { reducedMotion } from '../../../base/ui/feel';
 import { clamp01, fract, lerp } from '../../../game/core/numbers';
+import { setFields } from '../../../game/core/records';
 import { t } from '../../../game/core/texts';
 import { SPECIES } from '../../../game/rules/creatures';
 import { isLoaded, type Pen, withStops } from '../../../stage/fx2d/canvas';
@@ -37,7 +39,7 @@ export function playPreview(canvas: HTMLCanvasElement, id: keyof typeof SCALES, 
   const pen = canvas.getContext('2d');
   if (!pen) return;
   const pixels = ((canvas.clientWidth || WIDTH) / WIDTH) * Math.min(2, devicePixelRatio);
-  Object.assign(canvas, { width: WIDTH * pixels, height: HEIGHT * pixels });
+  setFields(canvas, { width: WIDTH * pixels, height: HEIGHT * pixels });
   pen.scale(pixels, pixels);
   const sky = withStops(pen.createLinearGradient(0, 0, 0, HEIGHT), SKY);
   const snow = new SnowField(FLAKES);
@@ -91,7 +93,7 @@ function walk(world: ParticleWorld, lead: Actor): Act {
     const body = BODY / scale;
     leaveTrail({ x: x / scale, y: MIDDLE / scale, radius: 0.3 * body, footOffset: 0.4 * body, type });
     const who = isGuest ? t('season2.fx.iceCreature') : name;
-    Object.assign(pen, { fillStyle: '#fff', font: `800 13px ${textFaces()}` });
+    setFields(pen, { fillStyle: '#fff', font: `800 13px ${textFaces()}` });
     pen.fillText(
       t('season2.fx.trailCaption', { who, strength: t(`season2.fx.${trailStyle(type).strength}`) }),
       10,

@@ -1,10 +1,12 @@
 // The profile's account tab: cloud save, and the ways to leave a trainer behind.
 import './account.css';
+import '../friends/friends.css';
 import { backendIfOnline } from '../../../base/backend';
 import { platform } from '../../../base/platform/native-bridge';
-import { S } from '../../../base/save';
+import { leadCreature, S } from '../../../base/save';
 import { type Content, html, type Markup } from '../../../base/ui/html';
-import { iconImageHTML } from '../../../base/ui/markup';
+import { icon } from '../../../base/ui/icons';
+import { creatureArtHTML } from '../../../base/ui/markup';
 import { isCutOff, needingNetwork } from '../../../base/ui/offline';
 import { t } from '../../../game/core/texts';
 import type { Provider } from '../../../game/wire/backend/protocol';
@@ -20,12 +22,15 @@ export function accountTabHTML(): Markup {
   const provider = backend?.linked.at(0);
   const offline = html`<p>${t('profile.acct.offline')}</p>`;
   return html`<div class="account-tab">
-    <section class="panel cloud-panel" data-cloud=${provider ? cloud.status : 'none'}>
-      ${iconImageHTML('ui/cloud', 84)}
-      <div><h3>${t('account.cloud.sect')}</h3>${backend ? (provider ? signedInHTML(provider) : pitchHTML(backend.offered)) : offline}</div>
+    <section class="cloud-scene" data-cloud=${provider ? cloud.status : 'none'}>
+      ${riderHTML()}
+      <div class="panel glass cloud-words">
+        <h3>${t('account.cloud.sect')}</h3>${backend ? (provider ? signedInHTML(provider) : pitchHTML(backend.offered)) : offline}
+      </div>
     </section>
-    <section class="panel list">
-      <h3>${t('profile.acct.danger')}</h3>
+    <details class="panel glass danger-zone">
+      <summary class="friends-fold">${t('profile.acct.danger')}${icon('back', 16)}</summary>
+      <div class="list">
       ${dangerHTML(
         t('profile.acct.reset'),
         t('profile.acct.resetSub', { name: S.name }),
@@ -37,7 +42,20 @@ export function accountTabHTML(): Markup {
         html`<button type="button" class="btn danger small" data-account="delete" aria-disabled=${isCutOff()}
           @click=${needingNetwork(confirmDelete)}>${t('profile.acct.deleteBtn')}</button>`,
       )}
-    </section>
+      </div>
+    </details>
+  </div>`;
+}
+
+/** Whom the cloud carries. */
+function riderHTML(): Markup {
+  const lead = leadCreature();
+  return html`<div class="cloud-rider">
+    ${lead && creatureArtHTML(lead, { alt: '', isEager: true })}
+    <svg viewBox="0 0 240 92" aria-hidden="true">
+      <path d="M34 86a29 29 0 0 1-3-57 33 33 0 0 1 52-14 42 42 0 0 1 70-1 33 33 0 0 1 50 13 30 30 0 0 1 3 59z" />
+      <path class="shade" d="M12 66c20 10 40 8 58-1 20 12 44 12 66 1 24 12 60 10 92-3-3 14-11 21-22 22H34c-11-1-19-8-22-19z" />
+    </svg>
   </div>`;
 }
 

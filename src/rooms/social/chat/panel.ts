@@ -1,4 +1,5 @@
 // The party's chat panel: the conversation on one side, the phrases on the other, and a line to type where that is allowed.
+import { setFields } from '../../../game/core/records';
 import './chat.css';
 import type { End } from '../../../base/platform/lifetime';
 import { type Content, html, type Markup } from '../../../base/ui/html';
@@ -186,7 +187,7 @@ class ChatPanel implements ChatView {
       if (!isTyping) tallest = viewport.height;
       const isCovered = tallest - viewport.height > PIXELS.keyboard;
       el.classList.toggle('has-keyboard', isCovered);
-      Object.assign(el.style, {
+      setFields(el.style, {
         top: isCovered ? `${viewport.offsetTop}px` : '',
         height: isCovered ? `${viewport.height}px` : '',
       });

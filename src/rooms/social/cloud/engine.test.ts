@@ -110,6 +110,31 @@ describe('cloud save', () => {
     expect(await phone.status()).toBe('too-large');
   });
 
+  it('leaves a running ranked match to the device that plays it', async () => {
+    const { player, inCloud } = await signedIn();
+    const [phone, tablet] = [deviceOf(player, 'Ann'), deviceOf(player, 'New')];
+    const match = {
+      matchId: 'm',
+      rivalUid: 'bob',
+      rivalName: '',
+      rp: 0,
+      rivalRp: 0,
+      mapId: '',
+      pickUids: [],
+    };
+    phone.win('first');
+    phone.change({ rankedPending: match });
+    await phone.status();
+    // As a version of the game wrote it that did not know this.
+    await player.update(doc('cloudSave', player.uid), {
+      data: JSON.stringify({ ...(await inCloud()), rankedPending: match }),
+    });
+    await tablet.engine.pull(false);
+    expect([tablet.save().badges, tablet.save().rankedPending]).toEqual([['first'], undefined]);
+    await phone.engine.pull(true);
+    expect(phone.save().rankedPending).toEqual(match);
+  });
+
   it('never lets a rescued, missing or new save replace a played one unasked, or without a copy', async () => {
     const { player, inCloud } = await signedIn();
     const phone = deviceOf(player, 'Ann');

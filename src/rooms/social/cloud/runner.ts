@@ -3,6 +3,7 @@ import { type Backend, errorCodeOf } from '../../../base/backend';
 import { autoDetectDevice } from '../../../base/platform/device';
 import { Lifetime } from '../../../base/platform/lifetime';
 import { localStore, sessionStore } from '../../../base/platform/storage';
+import { isTabLockHeld } from '../../../base/platform/tab-locks';
 import { onAway } from '../../../base/platform/visibility';
 import { visibleInterval } from '../../../base/platform/visible-interval';
 import { acceptRescue, mvAdoptPulledSave, saveOrigin, storeOtherSave } from '../../../base/save';
@@ -128,8 +129,9 @@ async function adoptPulledSave(): Promise<void> {
   await new Promise(() => {});
 }
 
+/** A ranked match shows its ban and draft among the menus, and a reload there would lose it. */
 async function untilMenusShow(life: Lifetime): Promise<void> {
-  while (!menusAreShown()) await life.wait(LOOK_FOR_MENUS_MS);
+  while (!menusAreShown() || (await isTabLockHeld('mv-ranked-match'))) await life.wait(LOOK_FOR_MENUS_MS);
 }
 
 function show(status: CloudStatus): void {

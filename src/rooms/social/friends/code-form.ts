@@ -1,9 +1,8 @@
-// Typing in a friend's code or name, and who was found by it.
-import { isBlocked, type Lookup, lookUpCode, lookUpName } from '../../../base/social';
+// Typing in a friend's code, and who was found by it.
+import { isBlocked, type Lookup, lookUpCode } from '../../../base/social';
 import { type Content, html, type Markup } from '../../../base/ui/html';
 import { render } from '../../../base/ui/navigation';
 import { t } from '../../../game/core/texts';
-import { TRAINER_MAX } from '../../../game/meta/collection/names';
 import { codeFromParts } from '../../../game/meta/social/friend-codes';
 import type { Trainer } from '../../../game/meta/social/trainer';
 import { addButtonHTML, rowHTML } from './rows';
@@ -28,7 +27,7 @@ export function codeFormHTML(): Markup {
     const [name = '', tag = ''] = typedInto(event);
     if (!name && !tag) return;
     const code = codeFromParts(name, tag);
-    if (code) void search('code', lookUpCode(code), (error) => t(`friends.find.${error}`));
+    if (code) searchCode(code);
     else show('code', t('friends.find.parts'));
   };
   return html`<div class="list code-box">
@@ -39,31 +38,18 @@ export function codeFormHTML(): Markup {
       <input class="text-field" name="tag" maxlength="5" inputmode="numeric" placeholder="1234" aria-label=${t('friends.sheet.tag-aria')} autocomplete="off">
       <button class="btn small">${t('friends.add.find')}</button>
     </form>
-    ${resultHTML(results.code ?? t('friends.sheet.hint'))}
+    ${resultHTML('code', t('friends.sheet.hint'))}
   </div>`;
 }
 
-export function nameFormHTML(): Markup {
-  const find = (event: Event) => {
-    const [name] = typedInto(event);
-    const wordsFor = (error: string) =>
-      error === 'self' ? t('friends.search.you') : t('friends.search.none', { name });
-    if (name) void search('name', lookUpName(name), wordsFor);
-  };
-  const label = t('friends.find.search-a-trainer-name');
-  return html`<div class="list code-box">
-    <form class="code-form" @submit=${find}>
-      <input class="text-field" name="name" maxlength=${TRAINER_MAX} placeholder=${label} aria-label=${label} autocomplete="off">
-      <button class="btn small">${t('friends.find.find')}</button>
-    </form>
-    ${resultHTML(results.name)}
-  </div>`;
+export function searchCode(code: string): void {
+  void search('code', lookUpCode(code), (error) => t(`friends.find.${error}`));
 }
 
-async function search(
+export async function search(
   form: keyof typeof results,
   lookup: Promise<Lookup>,
-  wordsFor: (error: 'format' | 'notfound' | 'self') => string,
+  wordsFor: (error: Extract<Lookup, { error: string }>['error']) => string,
 ): Promise<void> {
   const ticket = ++lookups;
   show(form, t('friends.find.looking'));
@@ -80,13 +66,15 @@ function show(form: keyof typeof results, result: Result): void {
   render();
 }
 
-function resultHTML(result: Result): Content {
+/** Who was found, or why nobody was; `hint` until there has been a search. */
+export function resultHTML(form: keyof typeof results, hint = ''): Content {
+  const result = results[form] ?? hint;
   if (typeof result !== 'object') return html`<p class="sub" role="status">${result}</p>`;
   const buttons = addButtonHTML(result.uid, result);
   return rowHTML({ ...result, online: false }, { showsTag: true, buttons, isDimmed: isBlocked(result.uid) });
 }
 
-function typedInto(event: Event): string[] {
+export function typedInto(event: Event): string[] {
   event.preventDefault();
   const fields = event.target instanceof HTMLFormElement ? [...event.target.querySelectorAll('input')] : [];
   return fields.map(({ value }) => value.trim());

@@ -1,4 +1,5 @@
 // Friends from the phone's game service who play too. Only a hash of a player's id ever leaves the device.
+
 import { doc, serverTime } from '../../../base/backend';
 import { digestOf } from '../../../base/platform/digest';
 import { type NativeGameService, nativeBridge } from '../../../base/platform/native-bridge';
@@ -8,6 +9,7 @@ import { type Content, html } from '../../../base/ui/html';
 import { toast } from '../../../base/ui/overlays';
 import { funFlags } from '../../../game/core/flags';
 import { keys } from '../../../game/core/keys';
+import { setFields } from '../../../game/core/records';
 import { report } from '../../../game/core/report';
 import { t } from '../../../game/core/texts';
 import { codeKey } from '../../../game/meta/social/friend-codes';
@@ -117,7 +119,7 @@ async function disconnect(service: NativeGameService): Promise<void> {
 }
 
 function show(change: Partial<Search>): void {
-  Object.assign(search, change);
+  setFields(search, change);
   announceChange();
 }
 

@@ -13,13 +13,20 @@ import { keepProfile } from './state';
 
 const CLOSE_WHEN_DONE_MS = 1600;
 
+const ANSWERS = {
+  self: 'friends.open.self',
+  format: 'friends.open.none',
+  notfound: 'friends.open.none',
+  wait: 'friends.find.wait',
+} as const;
+
 let card: Layer | undefined;
 
 export async function openCode(text: string): Promise<void> {
   if (!(await needAccount())) return;
   const found = await lookUpCode(text).catch(() => null);
   if (!found) say(t('friends.open.net'));
-  else if ('error' in found) say(t(found.error === 'self' ? 'friends.open.self' : 'friends.open.none'));
+  else if ('error' in found) say(t(ANSWERS[found.error]));
   else if (funFlags.on('friendInviteCard')) showInviteCard(found.profile);
   else showProfile(found.profile);
 }

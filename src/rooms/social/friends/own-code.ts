@@ -1,8 +1,8 @@
 // Giving out the player's friend code: as a QR code, a link, or words to copy.
+import { setFields } from '../../../game/core/records';
 import './friends.css';
 import { nativeBridge } from '../../../base/platform/native-bridge';
-import { S } from '../../../base/save';
-import { social } from '../../../base/social/state';
+import { needAccount, social } from '../../../base/social';
 import { type Content, html, type Markup } from '../../../base/ui/html';
 import { icon } from '../../../base/ui/icons';
 import { openDialog, toast, Z } from '../../../base/ui/overlays';
@@ -38,13 +38,20 @@ export function heroHTML(): Markup {
     ${picture}
     <div class="friends-hero-words">
       <h2 data-fit="11">${t(code ? 'friends.qr.title' : 'friends.hero.code')}</h2>
-      ${code ? ownCodeChipHTML() : html`<b class="own-code">${S.name}</b>`}
+      ${ownCodeWordsHTML()}
     </div>
     <div class="friends-hero-buttons">
       <button type="button" class="btn small" ?disabled=${!code} @click=${share}>${icon('share', 18)}${t('friends.hero.share')}</button>
       <button type="button" class="btn small" @click=${() => MV.social.scan()}>${icon('search', 18)}${t('friends.hero.scan')}</button>
     </div>
   </section>`;
+}
+
+/** Without a code, what friends can still find the player by, or what is missing for it. */
+export function ownCodeWordsHTML(): Content {
+  const { account, needsName } = social;
+  if (needsName && !account) return html`<p>${t('friends.add.pick-name')}</p>`;
+  return ownCodeChipHTML() ?? (account && html`<b class="own-code">${account.name}</b>`);
 }
 
 export function ownCodeChipHTML(): Content {
@@ -54,8 +61,8 @@ export function ownCodeChipHTML(): Content {
     @click=${() => copy(code.words, t('friends.toast.code-copied'))}>${code.words}</button>`;
 }
 
-export function showQR(): void {
-  const code = ownCode();
+export async function showQR(): Promise<void> {
+  const code = await codeToGive();
   if (!code) return;
   const content = () => html`<div class="qr-frame">${qrHTML(code)}</div>
     <div><b class="own-code">${code.words}</b><p class="sub">${t('friends.qr.hint')}</p></div>`;
@@ -70,7 +77,7 @@ export function showQR(): void {
 
 /** By the device's share sheet; where there is none or it fails, onto the clipboard. */
 export async function share(): Promise<void> {
-  const code = ownCode();
+  const code = await codeToGive();
   if (!code) return;
   const content = { title: 'Morvalo', text: t('friends.share.text', { code: code.words }), url: code.link };
   try {
@@ -82,6 +89,11 @@ export async function share(): Promise<void> {
     if ((error instanceof Error && error.name === 'AbortError') || /cancel/i.test(messageOf(error))) return;
   }
   await copy(`${content.text} ${content.url}`, t('friends.toast.link-copied'));
+}
+
+/** Whoever has no code yet is asked for the name that it is made of. */
+async function codeToGive(): Promise<OwnCode | null> {
+  return ownCode() ?? ((await needAccount()) && ownCode());
 }
 
 function qrHTML({ words, link }: OwnCode): Markup {
@@ -105,7 +117,7 @@ async function copy(text: string, done: string): Promise<void> {
 /** A page that is served without TLS has no clipboard. */
 function copyBySelection(text: string): boolean {
   const focused = document.activeElement;
-  const field = Object.assign(document.createElement('textarea'), {
+  const field = setFields(document.createElement('textarea'), {
     value: text,
     readOnly: true,
     className: 'sr-only',

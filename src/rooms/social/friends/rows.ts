@@ -7,6 +7,7 @@ import { friendAvatarHTML } from '../../../base/ui/markup/friend';
 import { classes } from '../../../base/ui/page';
 import { MV } from '../../../game/core/registry';
 import { fmtInt, t } from '../../../game/core/texts';
+import { formName } from '../../../game/meta/collection/roster';
 import { validTag } from '../../../game/meta/social/friend-codes';
 import type { RecentPlayer } from '../../../game/meta/social/recent-players';
 import { shownName, type Trainer, trainerFrom } from '../../../game/meta/social/trainer';
@@ -27,7 +28,7 @@ export function rowHTML(trainer: Trainer, { status, buttons, showsTag, isDimmed 
       ${friendAvatarHTML(trainer)}
       <span class="row-words">
         <b data-may-cut>${nameHTML(trainer, showsTag)}</b>
-        <small data-may-cut>${status && html`<span class="friend-status">${status}</span>`}${standingHTML(trainer)}</small>
+        <small>${status && html`<span class="friend-status">${status}</span>`}<span class="friend-standing" data-may-cut>${standingHTML(trainer)}</span></small>
       </span>
     </button>
     ${buttons}
@@ -39,9 +40,8 @@ export function nameHTML({ name, tag }: Trainer, showsTag = false): Markup {
 }
 
 export function standingHTML({ trophies, creature }: Trainer): Markup {
-  const species = creature && SPECIES[creature.sp];
   return html`${trophies !== undefined && html`<span>${trophyIconHTML(12)} ${fmtInt(trophies)}</span>`}
-    ${species && html`<span class="friend-lead" style="--tc:${TYPES[species.type].color}">${species.name}</span>`}`;
+    ${creature && html`<span class="friend-lead" style="--tc:${TYPES[SPECIES[creature.sp].type].color}">${formName(creature)}</span>`}`;
 }
 
 /** Without `press` it only says how things stand. */

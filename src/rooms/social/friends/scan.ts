@@ -1,4 +1,5 @@
 // Reading a friend's QR code: with the shell's scanner, with the browser's camera, or else with the phone's camera app.
+import { setFields } from '../../../game/core/records';
 import './friends.css';
 import type { Lifetime } from '../../../base/platform/lifetime';
 import { isNativeShell, nativeBridge } from '../../../base/platform/native-bridge';
@@ -70,7 +71,7 @@ function browserDetector(): Detector | undefined {
 }
 
 function readByCamera(detector: Detector): Promise<string | undefined> {
-  const video = Object.assign(document.createElement('video'), {
+  const video = setFields(document.createElement('video'), {
     className: 'scan-view',
     muted: true,
     playsInline: true,

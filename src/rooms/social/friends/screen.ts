@@ -21,21 +21,29 @@ import { forgetMissingProfiles, hub } from './state';
 const REDRAW_TIMES_MS = 60_000;
 
 const ONE_BLOCK: Layout = {
+  title: () => t('friends.hub.friends'),
   enter(arg) {
     hub.showsAllPlayed = arg?.focus === 'played';
     if (arg?.focus === 'requests') hub.areRequestsOpen = true;
     else if (arg?.focus && (arg.focus !== 'played' || !playedHTML()))
       openAddSheet({ withCode: arg.focus === 'code' });
   },
-  lists: () => [requestsHTML(), friendListsHTML(), playedHTML(), noFriendsHTML(t('friends.none.hint'))],
-  add: () => openAddSheet(),
+  side: (isReady) => [
+    heroHTML(),
+    html`<button type="button" class="btn primary" id="friendsAdd" ?disabled=${!isReady} @click=${() => openAddSheet()}>${icon('addFriend', 26)}${t('friends.sheet.add')}</button>`,
+  ],
+  lists: () => [requestsHTML(), friendListsHTML(), playedHTML(), noFriendsHTML()],
 };
 
 export async function loadFriendsScreen(): Promise<Screen<FriendsArg>> {
   await service.load();
-  if (funFlags.on('friendsHub') && funFlags.on('friendsPlay') && funFlags.on('friendsOne'))
-    return screenWith(ONE_BLOCK);
-  return screenWith((await import('./other-layouts')).otherLayout(noFriendsHTML));
+  return screenWith(await layoutInUse());
+}
+
+async function layoutInUse(): Promise<Layout> {
+  if (!funFlags.on('friendsHub')) return (await import('./older/plain-list')).plainList;
+  if (!funFlags.on('friendsPlay')) return (await import('./older/three-tabs')).threeTabs;
+  return funFlags.on('friendsOne') ? ONE_BLOCK : (await import('./older/two-tabs')).twoTabs;
 }
 
 function screenWith(layout: Layout): Screen<FriendsArg> {
@@ -51,12 +59,10 @@ function screenWith(layout: Layout): Screen<FriendsArg> {
         door &&
         html`<button type="button" class="btn small friends-battle" @click=${() => door.open()}>${icon('swords', 20)}${t('friends.hub.friendly-battle')}</button>`;
       const isReady = hub.connection === 'ready';
-      return html`${screenHeader({ title: t('friends.hub.friends'), wallet: false, more })}
+      const side = layout.side?.(isReady);
+      return html`${screenHeader({ title: layout.title(), sub: layout.sub?.(), wallet: false, more })}
         <div class="fills friends-hub">
-          <div class="friends-side">
-            ${heroHTML()}
-            <button type="button" class="btn primary" id="friendsAdd" ?disabled=${!isReady} @click=${layout.add}>${icon('addFriend', 26)}${t('friends.sheet.add')}</button>
-          </div>
+          ${side && html`<div class="friends-side">${side}</div>`}
           <div class="panel glass friends-main">
             ${isReady && layout.bar?.()}
             <div class="friends-lists">${isReady ? layout.lists() : waitingHTML(() => connect(visit, layout))}</div>
@@ -71,28 +77,42 @@ async function connect({ lifetime, arg, root }: Visit<FriendsArg>, layout: Layou
   lifetime.after(0, render);
   const account = await ensureAccount();
   if (lifetime.ended) return;
-  hub.connection = account ? 'ready' : 'failed';
+  if (account) hub.connection = 'ready';
+  else hub.connection = social.needsName ? 'nameless' : 'failed';
   if (account) layout.enter(arg);
   render();
   if (arg?.focus) root.querySelector(`[data-section="${arg.focus}"]`)?.scrollIntoView();
+  if (arg?.focus === 'code') root.querySelector<HTMLElement>('[data-section="code"] input')?.focus();
   if (account) sweepSentRequests().catch((error) => report('friends.request.sweep', error));
 }
 
-function waitingHTML(retry: () => void): Content {
+function waitingHTML(tryAgain: () => void): Content {
   if (hub.connection === 'waiting')
     return emptyState({ icon: spinnerHTML(), description: t('friends.list.connecting') });
+  if (hub.connection === 'nameless') {
+    const lead = leadCreature();
+    const words = {
+      icon: lead ? creatureArtHTML(lead, { alt: '' }) : icon('friends', 64),
+      title: t('account.name.title'),
+      description: t('account.name.sub'),
+    };
+    return html`<div class="friends-empty">
+      ${emptyState(words)}
+      <button type="button" class="btn primary" @click=${tryAgain}>${t('account.warn.continue')}</button>
+    </div>`;
+  }
   return html`<div class="friends-empty">
     ${emptyState({ icon: icon('friends', 64), description: t('friends.sheet.no-connection') })}
-    <button type="button" class="btn small" @click=${retry}>${t('friends.sheet.retry')}</button>
+    <button type="button" class="btn small" @click=${tryAgain}>${t('friends.sheet.retry')}</button>
   </div>`;
 }
 
-function noFriendsHTML(hint: string): Content {
+function noFriendsHTML(): Content {
   if (social.friends.length) return null;
   if (!social.friendsReady)
     return emptyState({ icon: spinnerHTML(), description: t('friends.list.connecting') });
   const lead = leadCreature();
   const pair = html`<div class="friends-pair">${lead && creatureArtHTML(lead, { alt: '' })}
     <button type="button" aria-label=${t('friends.sheet.add')} @click=${() => openAddSheet()}>${icon('addFriend', 44)}</button></div>`;
-  return html`<div class="friends-empty">${emptyState({ icon: pair, title: t('friends.none.title'), description: hint })}</div>`;
+  return html`<div class="friends-empty">${emptyState({ icon: pair, title: t('friends.none.title'), description: t('friends.none.hint') })}</div>`;
 }

@@ -5,7 +5,7 @@ import type { Trainer } from '../../../game/meta/social/trainer';
 
 export const hub = {
   /** Of the player's trainer, while the screen is open. */
-  connection: 'waiting' as 'waiting' | 'ready' | 'failed',
+  connection: 'waiting' as 'waiting' | 'ready' | 'failed' | 'nameless',
   areRequestsOpen: true,
   showsAllPlayed: false,
   /** The trainers for whom a request, an answer or an invite is under way. */

@@ -1,9 +1,11 @@
 // The emote button over a match, and the wheel that it opens. The rest of the screen stays the match's.
+
 import type { Lifetime } from '../../../base/platform/lifetime';
 import { elementOf, html, type Markup, renderInto } from '../../../base/ui/html';
 import { icon } from '../../../base/ui/icons';
 import { iconImageHTML } from '../../../base/ui/markup';
 import { classes } from '../../../base/ui/page';
+import { setFields } from '../../../game/core/records';
 import { t } from '../../../game/core/texts';
 import { EMOTES, type Emote, emoteHTML } from './emotes';
 
@@ -31,7 +33,7 @@ export function mountWheel(
   const wheel = { isOpen: false, isResting: false };
 
   function change(next: Partial<typeof wheel>): void {
-    Object.assign(wheel, next);
+    setFields(wheel, next);
     renderInto(root, [wheel.isOpen && wheelHTML(), buttonHTML()]);
   }
 

@@ -35,7 +35,9 @@ export const mapScreen: Screen = {
     const lead = leadCreature();
     if (!lead) return emptyState({ icon: icon('map', 64), title: t('world.map.empty') });
     const nextUnlock = REGION_IDS.find((id) => S.lvl < REGIONS[id].req);
-    return html`${screenHeader({ title: t('world.map.title'), back: false, more: chipsHTML() })}
+    const chips = [unlockedChipHTML(), readyChipHTML()] as const;
+    const more = html`<span class="wm-chips">${chips}</span>`;
+    return html`${screenHeader({ title: t('world.map.title'), back: false, more, older: { sides: chips } })}
       <div class="wm-strip fills ${MV.render?.quality?.low && 'wmLow'}" @scroll=${remember} @wheel=${rollSideways}>
         ${slot('worldMap', { card: cardHTML })}
         ${REGION_IDS.map((id) => cardHTML(regionCard(id, lead.sp, id === nextUnlock)))}
@@ -47,16 +49,16 @@ export const mapScreen: Screen = {
   },
 };
 
-function chipsHTML(): Markup {
-  const unlocked = REGION_IDS.filter((id) => S.lvl >= REGIONS[id].req).length;
-  const ready = readyRegions(S, mvNow()).length;
-  const readyChip = ready
-    ? html`<span class="pill wm-ready">${chestHTML()}<span>${rich('world.map.readyN', { n: ready })}</span></span>`
+function unlockedChipHTML(): Markup {
+  const n = REGION_IDS.filter((id) => S.lvl >= REGIONS[id].req).length;
+  return html`<span class="pill">${icon('map', 16)}<span>${rich('world.map.unlocked', { n, total: REGION_IDS.length })}</span></span>`;
+}
+
+function readyChipHTML(): Markup {
+  const n = readyRegions(S, mvNow()).length;
+  return n
+    ? html`<span class="pill wm-ready">${chestHTML()}<span>${rich('world.map.readyN', { n })}</span></span>`
     : html`<span class="pill">${icon('timer', 16)}${t('world.map.allDone')}</span>`;
-  return html`<span class="wm-chips">
-    <span class="pill">${icon('map', 16)}<span>${rich('world.map.unlocked', { n: unlocked, total: REGION_IDS.length })}</span></span>
-    ${readyChip}
-  </span>`;
 }
 
 function remember({ currentTarget }: Event): void {

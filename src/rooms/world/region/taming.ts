@@ -23,7 +23,7 @@ import { showOutcome } from '../outcome';
 import { closeWalk } from '../walk';
 
 const DELAY_MS = { cardStays: 950, cardFades: 200, result: 700 };
-const MOTES = { found: 8, tamed: 10 };
+const FOUND_MOTES = 8;
 
 export function meetCreature(wild: WildCreature, walk: Lifetime): void {
   const card = showCreatureFound(wild, walk);
@@ -36,7 +36,7 @@ export function meetCreature(wild: WildCreature, walk: Lifetime): void {
 
 function showCreatureFound(wild: WildCreature, walk: Lifetime): HTMLElement {
   const card = elementOf(html`<div id="creatureFoundFx" role="status">
-    <span class="burst">${artHTML(wild, MOTES.found)}</span>
+    <span class="burst">${artHTML(wild, FOUND_MOTES)}</span>
     <h2>${t('world.tame.found')}</h2>
     <p class="title">${wild.prism && prismBadgeHTML()} ${wildName(wild)}</p>
   </div>`);
@@ -59,15 +59,13 @@ export function showTamingResult(
   }
   if (creature.prism) sfxPlay('forge_reveal');
   else MV.collection.noteGained(creature.sp);
-  const name = creature.prism
-    ? t('prism.forge.named', { name: displayName(creature) })
-    : displayName(creature);
-  showOutcome({
-    won: true,
-    picture: artHTML(wild, MOTES.tamed),
-    title: html`${icon('check', 30)} ${t('world.tame.tamed')}`,
-    text: rich('world.tame.joined', { name }),
+  const name = displayName(creature);
+  MV.collection.playArrival({
+    creature,
+    kicker: t('world.tame.tamed'),
+    line: rich('world.tame.joined', { name: creature.prism ? t('prism.forge.named', { name }) : name }),
     more: creature.prism && prismBadgeHTML(),
+    closeLabel: t('world.tame.ok'),
     onClose,
   });
 }

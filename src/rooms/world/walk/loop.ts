@@ -1,7 +1,9 @@
 // The frames of a walk: step, follow with the camera, draw. It does less while the player stands still, and nothing
 // once the last picture is drawn.
+
 import { rnd } from '../../../base/ui/chance';
 import { funFlags } from '../../../game/core/flags';
+import { setFields } from '../../../game/core/records';
 import { MV } from '../../../game/core/registry';
 import { report } from '../../../game/core/report';
 import { stepWalk } from '../../../game/meta/world/walk';
@@ -68,7 +70,7 @@ function advance(walk: Exploration, dt: number, snapsCamera: boolean): void {
   cam.x += (me.x - cam.x) * CAMERA.shareOfWay;
   cam.y += (me.y - cam.y) * CAMERA.shareOfWay;
   const isAlmostThere = Math.max(Math.abs(me.x - cam.x), Math.abs(me.y - cam.y)) < CAMERA.snapsWithin;
-  if (snapsCamera && isAlmostThere) Object.assign(cam, { x: me.x, y: me.y });
+  if (snapsCamera && isAlmostThere) setFields(cam, { x: me.x, y: me.y });
 }
 
 function isIdle(walk: Exploration): boolean {

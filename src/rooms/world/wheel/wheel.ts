@@ -1,5 +1,6 @@
 // The reward wheel of a won Mutation Showdown. The prize is paid at the first press, or when the wheel is closed
 // unspun; the turning is only for show.
+import { setFields } from '../../../game/core/records';
 import './wheel.css';
 import { mvNow } from '../../../base/platform/clock';
 import { commit, S } from '../../../base/save';
@@ -99,7 +100,7 @@ function wheelHTML(wheel: Wheel, layer: Layer): Markup {
     <div class="rw-words">
       <p class="kicker">${t('events.wheel.kicker')}</p>
       <h2>${t('events.wheel.won')}</h2>
-      <p>${hint}</p>
+      ${hint && html`<p>${hint}</p>`}
       <p class="rw-result" role="status">${keyed(result, html`<span>${result}</span>`)}</p>
       ${button}
     </div>
@@ -125,9 +126,9 @@ async function spin(wheel: Wheel, layer: Layer): Promise<void> {
     if (!S.wheelSpins) layer.close();
     return;
   }
-  Object.assign(wheel, { prize, phase: 'turning' });
+  setFields(wheel, { prize, phase: 'turning' });
   await turn(wheel, layer, prize.idx, SPINS.prize, ticker(layer));
-  wheel.isAnnounced = true;
+  setFields(wheel, { isAnnounced: true, hint: '' });
   land(wheel, layer, sliceText(WHEEL_SLICES[prize.idx]));
   if (noteOn(prize)) toast(noteOn(prize));
   if (prize.reveal) await revealSpecies(wheel, layer, prize.reveal, revealTitle(WHEEL_SLICES[prize.idx]));
@@ -144,7 +145,7 @@ async function revealSpecies(
 ): Promise<void> {
   const { sectors, winner } = speciesSectors(sp, pool);
   await layer.lifetime.wait(PAUSE_MS.beforeSpecies);
-  Object.assign(wheel, { sectors, hint, result: '' });
+  setFields(wheel, { sectors, hint, result: '' });
   layer.redraw();
   showDial(wheel, layer);
   await turn(wheel, layer, winner, SPINS.species);

@@ -1,4 +1,5 @@
 // Winter hats on 2D art. Loading this file puts them on the registry and starts fetching their pictures.
+import { setFields } from '../../../game/core/records';
 import './hats.css';
 import { register } from '../../../game/core/registry';
 import { renderServices } from '../../render-services';
@@ -41,6 +42,6 @@ declare module '../../../game/core/registry' {
     MVHats: typeof hats;
   }
 }
-Object.assign(renderServices, { hats, HAT_ANCHORS, HAT_FITS });
+setFields(renderServices, { hats, HAT_ANCHORS, HAT_FITS });
 register('MVHats', hats);
 preload();

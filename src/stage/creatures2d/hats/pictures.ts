@@ -1,6 +1,8 @@
 // The hats' pictures, and the copies that are worn: shrunk to one of eight widths, with the opening rubbed out.
+
 import { assetUrl } from '../../../base/platform/assets';
 import { own } from '../../../game/core/own';
+import { setFields } from '../../../game/core/records';
 import { attempt } from '../../../game/core/report';
 import { fillOval, isLoaded, newSurface, type Pen, withStops } from '../../fx2d/canvas';
 import { ids } from './catalogue';
@@ -77,8 +79,8 @@ export function overlaySrc(id: string): string {
 
 function pictureOf(id: string): HTMLImageElement | undefined {
   if (pictures.has(id) || typeof Image === 'undefined') return pictures.get(id);
-  const picture = Object.assign(new Image(), { decoding: 'async' });
-  const request = () => Object.assign(picture, { src: iconSrc(id) });
+  const picture = setFields(new Image(), { decoding: 'async' });
+  const request = () => setFields(picture, { src: iconSrc(id) });
   picture.addEventListener('error', () => setTimeout(request, RETRY_AFTER_MS), { once: true });
   pictures.set(id, request());
   return picture;

@@ -1,6 +1,8 @@
 // A pedestal that paints the creature's 2D art on a canvas over its image. The painter arrives with the first one.
+
 import { TAU } from '../../../game/core/numbers';
 import { own } from '../../../game/core/own';
+import { setFields } from '../../../game/core/records';
 import { report } from '../../../game/core/report';
 import { SPECIES } from '../../../game/rules/creatures';
 import { pedestalHat } from '../needs';
@@ -16,7 +18,7 @@ let wakeLoop: (() => void) | undefined;
 
 export function standOnCanvas(stand: Stand, loadLoop: () => Promise<{ kick(): void }>): PedestalItem | null {
   const { img } = stand;
-  const canvas = Object.assign(document.createElement('canvas'), {
+  const canvas = setFields(document.createElement('canvas'), {
     className: 'mv-pedestal',
     ariaHidden: 'true',
   });

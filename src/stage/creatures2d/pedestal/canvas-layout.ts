@@ -1,5 +1,7 @@
 // Lays a pedestal's canvas over its image, with room around the art for jumps and sparkles.
+
 import { clamp01 } from '../../../game/core/numbers';
+import { setFields } from '../../../game/core/records';
 import type { PedestalBox, PedestalItem } from './stands';
 
 export type ArtSquare = Pick<PedestalBox, 'x' | 'y' | 'side'>;
@@ -43,7 +45,7 @@ export function placeCanvas(item: PedestalItem, square: ArtSquare): boolean {
   );
   item.box = { ...square, canvasWidth, canvasHeight, scale };
   item.shadow = null;
-  Object.assign(canvas.style, {
+  setFields(canvas.style, {
     left: `${x - CANVAS.left * side}px`,
     top: `${y - CANVAS.top * side}px`,
     width: `${canvasWidth}px`,

@@ -1,7 +1,9 @@
 // The one frame loop of all canvas pedestals: at most 30 pictures a second, a slow poll while one waits to be seen,
 // and nothing at all while nothing moves.
+
 import { reducedMotion } from '../../../base/ui/feel/motion';
 import { funFlags } from '../../../game/core/flags';
+import { setFields } from '../../../game/core/records';
 import { attempt } from '../../../game/core/report';
 import { frameClock } from '../../fx2d/frame-clock';
 import { isOnScreen } from '../stills/hand-over';
@@ -34,7 +36,7 @@ export function kick(): void {
 }
 
 function layOutAgain(): void {
-  for (const item of canvasPedestals) Object.assign(item, { dirty: true, lastLayout: NEVER });
+  for (const item of canvasPedestals) setFields(item, { dirty: true, lastLayout: NEVER });
   kick();
 }
 
@@ -71,7 +73,7 @@ function aimNextFrame(): void {
 function measure(item: PedestalItem, now: number): ArtSquare | null | undefined {
   if (now - item.lookedAt >= (item.visible ? TRUSTED_MS.visible : TRUSTED_MS.hidden)) {
     const visible = isOnScreen(item.img);
-    if (visible && !item.visible) Object.assign(item, { dirty: true, lastLayout: NEVER });
+    if (visible && !item.visible) setFields(item, { dirty: true, lastLayout: NEVER });
     item.visible = visible;
     item.lookedAt = now;
   }

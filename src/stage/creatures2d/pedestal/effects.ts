@@ -5,6 +5,7 @@ import { cachedImage } from '../../../base/ui/art/image-cache';
 import { easeOutQuad } from '../../../game/core/easing';
 import { TAU } from '../../../game/core/numbers';
 import { own } from '../../../game/core/own';
+import { setFields } from '../../../game/core/records';
 import { TYPES } from '../../../game/rules/creatures';
 import {
   fillDisc,
@@ -120,7 +121,7 @@ function glowDot(type: string): Sprite {
 function sleepGlyph(): Sprite {
   return keptSprite('sleep', SPRITE_SIDE, (pen) => {
     const stroke = (path: string, style: string | CanvasGradient, width: number) => {
-      Object.assign(pen, { strokeStyle: style, lineWidth: width, lineCap: 'round', lineJoin: 'round' });
+      setFields(pen, { strokeStyle: style, lineWidth: width, lineCap: 'round', lineJoin: 'round' });
       pen.stroke(new Path2D(path));
     };
     const letter = 'M14 14H50L16 50H50';

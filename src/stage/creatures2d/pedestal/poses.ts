@@ -1,7 +1,9 @@
 // The pose that a reaction gives the creature on a canvas pedestal at one moment.
+
 import { easeOutQuad } from '../../../game/core/easing';
 import { smoothstep, TAU } from '../../../game/core/numbers';
 import { own } from '../../../game/core/own';
+import { setFields } from '../../../game/core/records';
 import type { PedestalItem, Reaction } from './stands';
 
 export interface PedestalPose {
@@ -98,7 +100,7 @@ export function poseFor(
   item: Pick<PedestalItem, 'reaction' | 'reactT0' | 'type'>,
   now: number,
 ): Readonly<PedestalPose> {
-  Object.assign(pose, REST);
+  setFields(pose, REST);
   if (!item.reaction || item.reactT0 === null) return pose;
   const seconds = (now - item.reactT0) / 1000;
   let from = 0;

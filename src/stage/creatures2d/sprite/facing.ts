@@ -1,6 +1,8 @@
 // Which way a sprite looks. It follows the aim for a moment after that moved, else the walk, and never flutters.
+
 import { funFlags } from '../../../game/core/flags';
 import { clamp } from '../../../game/core/numbers';
+import { setFields } from '../../../game/core/records';
 import { wrapAngle } from '../../kit3d/rates';
 import { MOVING_ABOVE } from './motion';
 import type { ArtSpriteRecord } from './types';
@@ -39,8 +41,7 @@ export function faceAndTurn(record: ArtSpriteRecord, now: number): Readonly<ArtS
   if (seenAt - lastPruned > FORGOTTEN_AFTER_MS) forgetUnseen(seenAt);
   const state = states.get(identityOf(record)) ?? firstState(record, now);
   const { aim = 0 } = record;
-  if (Math.abs(wrapAngle(aim - state.lastAim)) > AIM.noticed)
-    Object.assign(state, { lastAim: aim, aimT: now });
+  if (Math.abs(wrapAngle(aim - state.lastAim)) > AIM.noticed) setFields(state, { lastAim: aim, aimT: now });
 
   const turns = facingSignal(record, state, now) * state.facing < -TURNS_BEYOND;
   const bucket = viewOf(record, state.bucket);

@@ -1,5 +1,6 @@
 // The sprite painter: draws one creature's painted art on a 2D canvas as a living figure.
 // Loading this file puts its members on `MV.render`.
+import { setFields } from '../../../game/core/records';
 import { attempt } from '../../../game/core/report';
 import { isSpeciesId } from '../../../game/rules/creatures';
 import type { Pen } from '../../fx2d/canvas';
@@ -29,7 +30,7 @@ const painter = {
 declare module '../../render-services' {
   interface RenderServices extends Partial<typeof painter> {}
 }
-Object.assign(renderServices, painter);
+setFields(renderServices, painter);
 
 /** (x, y) is the centre of the creature's body and `r` its radius. False while its art has not arrived. */
 export function drawCreatureArtSprite(

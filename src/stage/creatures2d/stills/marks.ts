@@ -1,4 +1,5 @@
 // The marks by which the art modules hand an image on, and the hold that hides it while its still loads.
+import { setFields } from '../../../game/core/records';
 
 /** "3d": shows, or is about to show, a still. "2d": stays painted. Either lifts the page's hiding rule. */
 type Decision = '3d' | '2d';
@@ -65,7 +66,7 @@ export function addedElements(changes: readonly MutationRecord[]): HTMLElement[]
 
 /** Fetches a picture out of sight, so that a shown one only ever changes to one that has arrived. */
 export function preload(address: string, onLoad: () => void, onError: () => void): void {
-  Object.assign(new Image(), { onload: onLoad, onerror: onError }).src = address;
+  setFields(new Image(), { onload: onLoad, onerror: onError }).src = address;
 }
 
 /** The `on` of the event that tells of a changed 3D preference; undefined when it says nothing. */

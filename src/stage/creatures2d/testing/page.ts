@@ -1,6 +1,8 @@
 // A test page on which 3D is on, pictures load on command, and canvases write down what is drawn on them.
+
 import { onTestFinished, vi } from 'vitest';
 import { connectFlags } from '../../../game/core/flags';
+import { setFields, withFields } from '../../../game/core/records';
 import type { Pen } from '../../fx2d/canvas';
 
 export interface Stroke {
@@ -21,7 +23,7 @@ export function openPage(markup = ''): void {
   vi.stubGlobal('fetch', async () => new Response('{}'));
   vi.stubGlobal('Image', DetachedPicture);
   vi.spyOn(console, 'info').mockImplementation(() => {});
-  Object.assign(HTMLCanvasElement.prototype, {
+  withFields(HTMLCanvasElement.prototype, {
     getContext(this: HTMLCanvasElement) {
       return recordingPen(this).pen;
     },
@@ -66,7 +68,7 @@ export function layOut(image: HTMLImageElement, side = 200): HTMLImageElement {
   for (const element of [image, image.parentElement ?? image]) {
     for (const [name, value] of Object.entries(measures))
       Object.defineProperty(element, name, { value, configurable: true });
-    Object.assign(element, { getBoundingClientRect: () => box, getClientRects: () => [box] });
+    withFields(element, { getBoundingClientRect: () => box, getClientRects: () => [box] });
   }
   return image;
 }
@@ -76,12 +78,12 @@ export function recordingPen(canvas = document.createElement('canvas')): { pen: 
   const saved: (typeof state)[] = [];
   let state = { globalAlpha: 1, globalCompositeOperation: 'source-over', matrix: new DOMMatrix() };
   const by = (...numbers: number[]) =>
-    Object.assign(state, { matrix: state.matrix.multiply(new DOMMatrix(numbers)) });
+    setFields(state, { matrix: state.matrix.multiply(new DOMMatrix(numbers)) });
   const gradient = () => ({ addColorStop() {} });
   const members: Record<string | symbol, unknown> = {
     canvas,
     save: () => saved.push({ ...state }),
-    restore: () => Object.assign(state, saved.pop()),
+    restore: () => setFields(state, saved.pop()),
     transform: by,
     translate: (x: number, y: number) => by(1, 0, 0, 1, x, y),
     scale: (x: number, y: number) => by(x, 0, 0, y, 0, 0),
@@ -121,7 +123,7 @@ class DetachedPicture extends EventTarget {
   set src(address: string) {
     setTimeout(() => {
       const fails = [...MISSING].some((part) => address.includes(part));
-      Object.assign(this, { complete: true, naturalWidth: fails ? 0 : 392 });
+      setFields<DetachedPicture>(this, { complete: true, naturalWidth: fails ? 0 : 392 });
       (fails ? this.onerror : this.onload)?.();
       this.dispatchEvent(new Event(fails ? 'error' : 'load'));
     });

@@ -1,5 +1,7 @@
 // Floating texts: they pop up, settle and fade. A number grows with its size; words make room for each other.
+
 import { motionScale } from '../../../base/ui/feel/motion';
+import { setFields } from '../../../game/core/records';
 import { fillDisc, type Pen } from '../canvas';
 import { hudFont } from '../strokes';
 import { type Avoided, keepInSight, LINE_GAP, type PlacedText, stackBelow } from './place-floats';
@@ -75,7 +77,7 @@ function letter(
 ): void {
   pen.scale(look.pop, look.pop);
   pen.globalAlpha = Math.min(1, 2 * t);
-  Object.assign(pen, { textAlign: 'center', textBaseline: 'alphabetic', lineJoin: 'round', miterLimit: 2 });
+  setFields(pen, { textAlign: 'center', textBaseline: 'alphabetic', lineJoin: 'round', miterLimit: 2 });
   pen.strokeStyle = 'rgba(8,6,16,0.9)';
   pen.lineWidth = look.isCallout ? 5 : 3.5;
   pen.strokeText(txt, 0, 0);

@@ -1,8 +1,10 @@
 // What a 2D fight lays over its whole picture: the streak of knock-outs, and the wave and sign of a super.
 // The records are the caller's, who lowers their `t`.
+
 import { assetUrl } from '../../../base/platform/assets';
 import { cachedImage } from '../../../base/ui/art/image-cache';
 import { clamp } from '../../../game/core/numbers';
+import { setFields } from '../../../game/core/records';
 import { t } from '../../../game/core/texts';
 import { isLoaded, type Paint, type Pen, withStops } from '../canvas';
 import { hudFont, strokeArc } from '../strokes';
@@ -83,7 +85,7 @@ function drawStreakName(pen: Pen, x: number, y: number, { txt, col }: StreakBann
   pen.lineWidth = 5;
   pen.strokeStyle = 'rgba(0,0,0,0.9)';
   pen.strokeText(txt, x, y);
-  if (!isLowQuality()) Object.assign(pen, { shadowColor: col, shadowBlur: 14 });
+  if (!isLowQuality()) setFields(pen, { shadowColor: col, shadowBlur: 14 });
   pen.fillStyle = '#fff7e6';
   pen.fillText(txt, x, y);
 }

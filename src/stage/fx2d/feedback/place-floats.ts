@@ -1,5 +1,7 @@
 // Where a floating text stands: on the canvas, clear of the controls, and below the words that are there already.
+
 import { clamp } from '../../../game/core/numbers';
+import { setFields } from '../../../game/core/records';
 
 /** A text by the middle of its baseline, with half its width and its line's height. */
 export interface PlacedText {
@@ -67,5 +69,5 @@ function stepOutOf(text: PlacedText, { x0, x1, y0, y1, top }: Avoided, width: nu
   ].filter((way) => way !== false);
   const lengthOf = (way: { x: number; y: number }) => Math.hypot(way.x - x, way.y - y);
   const [nearest] = ways.sort((one, other) => lengthOf(one) - lengthOf(other));
-  Object.assign(text, nearest);
+  setFields(text, nearest);
 }

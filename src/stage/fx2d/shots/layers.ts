@@ -1,5 +1,6 @@
 // The parts of a shot that are filled with a gradient, painted once and stamped from then on.
 // Their lengths are in units of the shot's radius.
+import { setFields } from '../../../game/core/records';
 import { type Pen, type Stops, spriteCache, stamp, withStops } from '../canvas';
 import { arc, disc, NUGGET, oval, polygon, ROCK, type Trace } from './outlines';
 
@@ -183,7 +184,7 @@ function paintLayer(pen: Pen, { form, light, stops, line }: Layer, swell: number
     return;
   }
   pen.save();
-  Object.assign(pen, { strokeStyle: paint, lineWidth: line, lineCap: 'round' });
+  setFields(pen, { strokeStyle: paint, lineWidth: line, lineCap: 'round' });
   pen.stroke();
   pen.restore();
 }

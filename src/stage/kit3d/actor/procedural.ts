@@ -1,5 +1,6 @@
 // Brings a model without skeleton and clips to life: the body bobs and leans as a whole,
 // and the vertex shader moves legs, tail, head and wings by weights computed once.
+
 import {
   Box3,
   type BufferGeometry,
@@ -11,6 +12,7 @@ import {
   Vector3,
 } from 'three';
 import { clamp, clamp01, smoothstep, TAU } from '../../../game/core/numbers';
+import { setFields } from '../../../game/core/records';
 import { materialsIn, meshesIn } from '../models/resources';
 import { after, patchMaterial } from '../shading/patch';
 import type { ActorPose } from './pose';
@@ -54,7 +56,7 @@ export function buildProcAnimator(model: Object3D, options: ProcOptions = {}): P
   const uniforms = limbUniforms();
   for (const material of materialsIn(body)) {
     patchMaterial(material, 'procanim1', (shader) => {
-      Object.assign(shader.uniforms, uniforms);
+      setFields(shader.uniforms, uniforms);
       shader.vertexShader = after(
         after(shader.vertexShader, 'common', DECLARATIONS),
         'begin_vertex',
@@ -148,7 +150,7 @@ function flattened(source: Mesh): Mesh {
   }
   const { name, castShadow, receiveShadow } = source;
   const mesh = new Mesh(geometry.applyMatrix4(source.matrixWorld), source.material);
-  return Object.assign(mesh, { name, castShadow, receiveShadow, frustumCulled: false });
+  return setFields(mesh, { name, castShadow, receiveShadow, frustumCulled: false });
 }
 
 /** A model may paint its own weights into the attributes "_region_legs", "_region_tail" and so on. */

@@ -1,5 +1,6 @@
 // The eight hats, built to look like their pictures: centred, base at height 0, front toward +z, and for a head
 // about one unit wide. The parts of one material are merged, so a hat costs two to four draw calls.
+
 import {
   type BufferGeometry,
   DoubleSide,
@@ -10,6 +11,7 @@ import {
 } from 'three';
 import { mergeGeometries } from 'three/addons/utils/BufferGeometryUtils.js';
 import { TAU } from '../../../game/core/numbers';
+import { setFields } from '../../../game/core/records';
 import { pinResource } from '../models/resources';
 import { around, ball, hoop, horn, lathe, type Place, pom, ring, spike } from './hat-solids';
 import type { HatId } from './hat-tables';
@@ -134,7 +136,7 @@ export function hatTemplate(id: HatId): Group {
   for (const [look, ...shapes] of HATS[id]()) {
     const material = new MeshStandardMaterial({ roughness: 0.85, side: DoubleSide, ...look });
     const mesh = new Mesh(pinResource(mergeGeometries(shapes)), material);
-    hat.add(Object.assign(mesh, { castShadow: true, receiveShadow: true }));
+    hat.add(setFields(mesh, { castShadow: true, receiveShadow: true }));
   }
   hat.scale.setScalar(OVER_FUR.size);
   hat.position.y = OVER_FUR.lift;

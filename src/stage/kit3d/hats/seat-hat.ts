@@ -1,6 +1,8 @@
 // Puts a hat on a skinned model. It hangs under the head bone, so it follows every animation.
+
 import { Group, Matrix4, type MeshStandardMaterial, type Object3D, Vector3 } from 'three';
 import { clamp, TAU } from '../../../game/core/numbers';
+import { setFields } from '../../../game/core/records';
 import { bonesOf } from '../actor/bones';
 import { cloneModel } from '../models/clone-model';
 import { standardMaterials } from '../shading/hit-flash';
@@ -39,7 +41,7 @@ export function seatHat(
   const head = findHead(model);
   if (!head) return null;
   const pivot = new Group().add(cloneModel(hatTemplate(id)));
-  const group = Object.assign(new Group(), { name: 'hat3d', matrixAutoUpdate: false }).add(pivot);
+  const group = setFields(new Group(), { name: 'hat3d', matrixAutoUpdate: false }).add(pivot);
   group.matrix.multiplyMatrices(head.inverseBind, seatMatrix(id, plan, head));
   head.bone.add(group);
   const materials = standardMaterials(pivot);

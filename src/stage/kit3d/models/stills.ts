@@ -1,7 +1,7 @@
 // Flat pictures of creatures: stills rendered from the models, and the painted art behind them.
 import { clamp } from '../../../game/core/numbers';
 import { own } from '../../../game/core/own';
-import { isRecord } from '../../../game/core/records';
+import { isRecord, setFields } from '../../../game/core/records';
 import { CREATURE_MODEL_BASE, hasModel, modelVariantId, stageLetter } from './catalog';
 import { fetchList } from './fetch-list';
 
@@ -85,7 +85,7 @@ export function readPixels(
   height: number,
 ): Uint8ClampedArray | undefined {
   try {
-    const canvas = Object.assign(document.createElement('canvas'), { width, height });
+    const canvas = setFields(document.createElement('canvas'), { width, height });
     const context = canvas.getContext('2d', { willReadFrequently: true });
     context?.drawImage(image, 0, 0, width, height);
     return context?.getImageData(0, 0, width, height).data;

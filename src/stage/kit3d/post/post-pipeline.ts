@@ -1,4 +1,5 @@
 // Draws the scene into a high-range target, blurs its bright parts into a bloom chain and composites to the screen.
+
 import {
   type Camera,
   CustomBlending,
@@ -16,6 +17,7 @@ import {
   Vector3,
   WebGLRenderTarget,
 } from 'three';
+import { setFields } from '../../../game/core/records';
 import type { TierSettings } from '../quality/tiers';
 import { type StageRenderer, withTarget } from '../renderer/renderer';
 import { BRIGHT_FRAGMENT, DOWN_FRAGMENT, FULL_SCREEN_VERTEX, UP_FRAGMENT } from './bloom-shaders';
@@ -89,7 +91,7 @@ export class PostPipeline {
       () => new WebGLRenderTarget(4, 4, { type: HalfFloatType, depthBuffer: false }),
     );
     this.quad.frustumCulled = false;
-    Object.assign(this.up, { blending: CustomBlending, blendSrc: OneFactor, blendDst: OneFactor });
+    setFields(this.up, { blending: CustomBlending, blendSrc: OneFactor, blendDst: OneFactor });
     this.bright.uniforms.uOff.value = options.bloomRatio * 0.25;
     this.composite.uFxaa.value = options.fxaa ? 1 : 0;
     this.setGrade(PLAIN_GRADE);

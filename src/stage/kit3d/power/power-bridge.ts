@@ -1,6 +1,8 @@
 // Joins the host's power state to the stage and its governor, and offers the globals that the host calls.
+
 import { urlSwitch } from '../../../base/platform/address';
 import { clamp } from '../../../game/core/numbers';
+import { withFields } from '../../../game/core/records';
 import { thermalLevel } from '../quality/governor';
 import type { Stage } from '../stage';
 import { thermalGovOn } from './gpu-switches';
@@ -15,7 +17,7 @@ export function currentPowerCaps(): PowerCaps {
 
 export function installPowerBridge(getStage: () => Stage | undefined): void {
   unsubscribe?.();
-  Object.assign(window, {
+  withFields(window, {
     mvPower: setPowerState,
     mvThermal: (level: unknown) => setPowerState({ thermal: thermalLevel(level) }),
     mvLowPower: (on: unknown) => setPowerState({ lowPower: Boolean(on) }),

@@ -1,5 +1,5 @@
 // This page's copy of the device's power state. The host owns the state; the page pulls it once and takes later pushes.
-import { isRecord, keysOf } from '../../../game/core/records';
+import { isRecord, keysOf, setFields } from '../../../game/core/records';
 import { attempt } from '../../../game/core/report';
 import { hostPowerJson } from '../host-modules';
 
@@ -40,8 +40,7 @@ export function setPowerState(partial: unknown): void {
   if (!isRecord(partial)) return;
   const next = { ...current };
   for (const field of keysOf(DEFAULT_POWER)) {
-    if (typeof partial[field] === typeof DEFAULT_POWER[field])
-      Object.assign(next, { [field]: partial[field] });
+    if (typeof partial[field] === typeof DEFAULT_POWER[field]) setFields(next, { [field]: partial[field] });
   }
   if (JSON.stringify(next) === JSON.stringify(current)) return;
   current = next;

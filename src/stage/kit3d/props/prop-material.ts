@@ -1,5 +1,7 @@
 // The one material family of procedural props: wind, pulsing glow, and ducking for each instance.
+
 import { DoubleSide, type IUniform, MeshStandardMaterial } from 'three';
+import { setFields } from '../../../game/core/records';
 import { after } from '../shading/patch';
 import { addDucking } from './ducking';
 
@@ -63,7 +65,7 @@ function makeMaterial({
   );
   material.customProgramCacheKey = () => `proc|${key.join('')}`;
   material.onBeforeCompile = (shader) => {
-    Object.assign(shader.uniforms, { uTime, uGlowK: typeof glow === 'number' ? { value: glow } : glow });
+    setFields(shader.uniforms, { uTime, uGlowK: typeof glow === 'number' ? { value: glow } : glow });
     const vertex = after(shader.vertexShader, 'begin_vertex', ORIGIN + (sway ? SWAY : ''));
     shader.vertexShader = `attribute float aGlow;\nattribute float aSway;\n${VARYINGS}\n${vertex}`;
     let fragment = after(shader.fragmentShader, 'emissivemap_fragment', GLOW);

@@ -1,5 +1,6 @@
 // The kinds and themes of procedural props, and which of them stand for a map or a model. Light: no recipes here.
 
+import type { LookId } from '../../../game/arenas/ids';
 import { own } from '../../../game/core/own';
 import { keysOf } from '../../../game/core/records';
 
@@ -108,11 +109,11 @@ const THICKET_THEMES: Record<string, PropTheme> = {
   santa: 'santa',
 };
 
-export function mapTheme(mapId: string): PropTheme {
+export function mapTheme(mapId: LookId): PropTheme {
   return own(MAP_THEMES, mapId) ?? 'meadow';
 }
 
-export function thicketTheme(mapId: string): PropTheme {
+export function thicketTheme(mapId: LookId): PropTheme {
   return own(THICKET_THEMES, mapId) ?? mapTheme(mapId);
 }
 

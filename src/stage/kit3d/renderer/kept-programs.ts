@@ -1,6 +1,8 @@
 // Keeps compiled shaders from one match to the next. A match's materials go with it, and the renderer would drop their
 // programs and compile the same ones again, which took most of a match's start.
+
 import { type Camera, type Scene, ShaderMaterial, Texture } from 'three';
+import { setFields } from '../../../game/core/records';
 import { isDrawn } from '../models/resources';
 import type { StageRenderer } from './renderer';
 
@@ -42,5 +44,5 @@ function standIn(material: ShaderMaterial): ShaderMaterial {
   material.uniforms = uniforms;
   for (const [name, { value }] of Object.entries(uniforms))
     twin.uniforms[name] = { value: value instanceof Texture ? null : value };
-  return Object.assign(twin, { onBeforeCompile, customProgramCacheKey });
+  return setFields(twin, { onBeforeCompile, customProgramCacheKey });
 }

@@ -1,6 +1,8 @@
 // Decides when the sun's shadow map is drawn: once while nothing moves, at a cadence while something does.
+
 import { type DirectionalLight, Mesh, type Scene, SkinnedMesh, type Vector3 } from 'three';
 import { clamp } from '../../../game/core/numbers';
+import { setFields } from '../../../game/core/records';
 import { SHADOW_LAYER } from '../shading/shadow-proxies';
 
 const SUN_DISTANCE = 2000;
@@ -32,7 +34,7 @@ export class SunShadows {
     private readonly sun: DirectionalLight,
   ) {
     const { shadow } = sun;
-    Object.assign(shadow.camera, {
+    setFields(shadow.camera, {
       left: -SHADOW_BOX,
       right: SHADOW_BOX,
       top: SHADOW_BOX,

@@ -1,6 +1,8 @@
 // Knows what lies on the graphics card, so that it can be freed between matches.
 // The renderer adds a "dispose" listener to a geometry or texture when it uploads it: that is what is watched.
+
 import { BufferGeometry, EventDispatcher, Texture } from 'three';
+import { setFields } from '../../../game/core/records';
 import { isPinnedResource, type Resource } from '../models/resources';
 
 const trackers = new Set<Set<Resource>>();
@@ -38,6 +40,6 @@ function watchUploads(): void {
     if (type === 'dispose' && !belongsToTarget) for (const uploaded of trackers) uploaded.add(this);
     Reflect.apply(listen, this, [type, listener]);
   }
-  Object.assign(BufferGeometry.prototype, { addEventListener });
-  Object.assign(Texture.prototype, { addEventListener });
+  setFields(BufferGeometry.prototype, { addEventListener });
+  setFields(Texture.prototype, { addEventListener });
 }

@@ -1,7 +1,7 @@
 // What turns a plain standard material into a creature's skin: painted light, rim light, stage glow and gloss mask.
 import { Color, type IUniform, type MeshStandardMaterial, ShaderChunk, Vector3, Vector4 } from 'three';
 import { finiteOr } from '../../../game/core/numbers';
-import { isRecord } from '../../../game/core/records';
+import { isRecord, setFields } from '../../../game/core/records';
 import { paintShadeOn } from '../switches';
 import { after, patchMaterial, type Shader } from './patch';
 
@@ -66,7 +66,7 @@ export function creatureMaterialPatch(
 ): void {
   if (paintShadeOn()) patchMaterial(material, 'paint', paintLight);
   patchMaterial(material, 'creature', (shader) => {
-    Object.assign(shader.uniforms, { uRim: rim, uStg: stage });
+    setFields(shader.uniforms, { uRim: rim, uStg: stage });
     const declared = after(shader.fragmentShader, 'common', 'uniform vec4 uRim, uStg;');
     const glowing = after(declared, 'emissivemap_fragment', `${RIM_GLSL}\n${STAGE_GLOW_GLSL}`);
     // A dark rim is negative light; below zero it would turn bright again in the tone curve.
@@ -80,7 +80,7 @@ export function creatureMaterialPatch(
 }
 
 function paintLight(shader: Shader): void {
-  Object.assign(shader.uniforms, PAINT_UNIFORMS);
+  setFields(shader.uniforms, PAINT_UNIFORMS);
   const ramped = ShaderChunk.lights_physical_pars_fragment.replace(
     PLAIN_IRRADIANCE,
     'vec3 irradiance = paintRamp(dotNL) * directLight.color;',

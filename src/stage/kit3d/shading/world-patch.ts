@@ -1,5 +1,7 @@
 // Patches written as data, for standard materials that need to know where in the world a pixel lies.
+
 import type { IUniform, Material } from 'three';
+import { setFields } from '../../../game/core/records';
 import { patchMaterial, type Shader } from './patch';
 
 type FragmentStep =
@@ -45,7 +47,7 @@ export function glslFloat(value: number): string {
 }
 
 function applyPatch(shader: Shader, patch: ShaderPatch): void {
-  Object.assign(shader.uniforms, patch.uniforms);
+  setFields(shader.uniforms, patch.uniforms);
   const first = !shader.vertexShader.includes(WORLD_STEP);
   const varyings = first ? WORLD_VARYINGS : '';
   shader.vertexShader = shader.vertexShader

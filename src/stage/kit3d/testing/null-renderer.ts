@@ -1,5 +1,7 @@
 // A renderer without a graphics card, for tests and benches: it updates matrices and counts what would be drawn.
+
 import { InstancedMesh, Mesh, NoToneMapping, type WebGLRenderTarget } from 'three';
+import { setFields } from '../../../game/core/records';
 import { isDrawn } from '../models/resources';
 import type { StageRenderer } from '../renderer/renderer';
 
@@ -22,11 +24,11 @@ export function nullRenderer(): NullRenderer {
     info: {
       render: drawn,
       memory: { geometries: 0, textures: 0 },
-      reset: () => void Object.assign(drawn, { calls: 0, triangles: 0 }),
+      reset: () => void setFields(drawn, { calls: 0, triangles: 0 }),
     },
     properties: { get: () => ({ currentProgram: {} }) },
-    setPixelRatio: (pixelRatio) => void Object.assign(renderer, { pixelRatio }),
-    setSize: (width, height) => void Object.assign(size, { width, height }),
+    setPixelRatio: (pixelRatio) => void setFields(renderer, { pixelRatio }),
+    setSize: (width, height) => void setFields(size, { width, height }),
     getDrawingBufferSize: (into) =>
       into.set(size.width, size.height).multiplyScalar(renderer.pixelRatio).floor(),
     getRenderTarget: () => target,

@@ -1,4 +1,5 @@
 // Which music a match gets.
+
 import { seasonMusicOn } from '../../../base/audio/music/playlists';
 import {
   BATTLE_TRACKS,
@@ -6,6 +7,7 @@ import {
   WINTER_BATTLE_TRACK,
   withWinterTrack,
 } from '../../../base/audio/music/tracks';
+import type { LookId } from '../../../game/arenas/ids';
 import type { MatchModeId } from '../../../game/wire/match-modes';
 import { isWinterMap } from '../looks';
 
@@ -33,7 +35,7 @@ export function battleMusicTrack(
   return `battle-${choices[hashOf(seed) % choices.length]}.m4a`;
 }
 
-export function seasonMusic(mapId: string): MusicSeason {
+export function seasonMusic(mapId: LookId): MusicSeason {
   const season = seasonMusicOn();
   return { season, winterMap: season && isWinterMap(mapId) };
 }

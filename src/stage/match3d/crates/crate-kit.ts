@@ -16,6 +16,7 @@ import {
   Vector3,
 } from 'three';
 import { RoundedBoxGeometry } from 'three/addons/geometries/RoundedBoxGeometry.js';
+import { setFields } from '../../../game/core/records';
 import { mergeAll } from '../../kit3d/geometry';
 import { pinResource } from '../../kit3d/models/resources';
 import type { CrateStage, CrateWear } from './crate-state';
@@ -66,7 +67,12 @@ const CRACKS = {
     [112, 80],
   ],
 } as const;
-const CRACK_PAINT = { strokeStyle: '#160c2c', fillStyle: '#f3e8ff', lineWidth: 8, lineJoin: 'round' };
+const CRACK_PAINT = {
+  strokeStyle: '#160c2c',
+  fillStyle: '#f3e8ff',
+  lineWidth: 8,
+  lineJoin: 'round',
+} as const;
 const GEM_LIGHT = new Vector3(-0.5, 0.75, 0.43);
 
 const crackTextures: Partial<Record<'light' | 'heavy', Texture>> = {};
@@ -182,17 +188,17 @@ export function poseCrate(
 }
 
 function drawCrack(corners: readonly (readonly [number, number])[]): Texture {
-  const canvas = Object.assign(document.createElement('canvas'), {
+  const canvas = setFields(document.createElement('canvas'), {
     width: CRACK_PIXELS,
     height: CRACK_PIXELS,
   });
   const pen = canvas.getContext('2d');
   if (pen) {
-    Object.assign(pen, CRACK_PAINT).beginPath();
+    setFields(pen, CRACK_PAINT).beginPath();
     for (const [x, y] of corners) pen.lineTo(x, y);
     pen.closePath();
     pen.stroke();
     pen.fill();
   }
-  return Object.assign(new CanvasTexture(canvas), { colorSpace: SRGBColorSpace });
+  return setFields(new CanvasTexture(canvas), { colorSpace: SRGBColorSpace });
 }

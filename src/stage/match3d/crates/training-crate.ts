@@ -1,4 +1,5 @@
 // The practice crate that crate fighters are drawn as: painted boards, a bullseye on every face and a pennant.
+
 import {
   BoxGeometry,
   type BufferGeometry,
@@ -12,6 +13,7 @@ import {
   Vector2,
 } from 'three';
 import { TAU } from '../../../game/core/numbers';
+import { setFields } from '../../../game/core/records';
 import { lehmerStream } from '../../../game/core/rng';
 import { plusMinus, type Random } from '../../kit3d/geometry';
 import { disposeTree } from '../../kit3d/models/resources';
@@ -80,7 +82,7 @@ export class TrainingCrate {
     );
     this.flag.position.set(-22, 42.4, -22);
     this.body.add(
-      Object.assign(new Mesh(crateGeometry(), this.material), { castShadow: true }),
+      setFields(new Mesh(crateGeometry(), this.material), { castShadow: true }),
       this.flag,
       ...this.cracks,
     );

@@ -59,8 +59,16 @@ describe('the geometry cache', () => {
   it('keeps what fits, for one map at a time', () => {
     const cache = new GeometryCache(1000);
     const build = vi.fn(() => ({ geo: new BoxGeometry() }));
-    const built = ['a first', 'a first', 'a second', 'a second', 'b first', 'a first'].map((ask) => {
-      cache.forMap(ask[0], ask.slice(2), build);
+    const asks = [
+      ['oasis', 'first'],
+      ['oasis', 'first'],
+      ['oasis', 'second'],
+      ['oasis', 'second'],
+      ['passes', 'first'],
+      ['oasis', 'first'],
+    ] as const;
+    const built = asks.map(([mapId, key]) => {
+      cache.forMap(mapId, key, build);
       return build.mock.calls.length;
     });
     expect(built).toEqual([1, 1, 2, 3, 4, 5]);
@@ -181,7 +189,7 @@ describe('the textured floor', () => {
 
   it('gets decals by tier, and none where all is wall', () => {
     const laid = (['high', 'medium', 'low'] as const).map((tier) =>
-      scatterDecals(new Group(), stateWith(ONE_WALL), 'unlisted', tier),
+      scatterDecals(new Group(), stateWith(ONE_WALL), 'coliseum', tier),
     );
     expect(laid).toEqual([68, 47, 0]);
     const group = new Group();

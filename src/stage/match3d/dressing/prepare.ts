@@ -1,4 +1,5 @@
 // What must be loaded before an arena is built. It runs while the arena's pictures are on their way.
+import type { LookId } from '../../../game/arenas/ids';
 import { own } from '../../../game/core/own';
 import { report } from '../../../game/core/report';
 import { arenaCover, loadProp3 } from '../../kit3d/props/catalog';
@@ -11,7 +12,7 @@ import { loadUpgrades } from './props/upgrades';
 import { kitWanted } from './switches';
 
 /** Never fails: the arena does without whatever is missing. */
-export async function prepareDressing(mapId: string, tier: QualityTier): Promise<void> {
+export async function prepareDressing(mapId: LookId, tier: QualityTier): Promise<void> {
   preloadCovers(mapId, tier);
   await Promise.all([preloadMapKit(mapId, tier), loadUpgrades()]).catch((error) =>
     report('dressing.prepare', error),
@@ -19,12 +20,12 @@ export async function prepareDressing(mapId: string, tier: QualityTier): Promise
 }
 
 /** Not waited for: early enough to spare the player the swap from sprites to models, and harmless when late. */
-function preloadCovers(mapId: string, tier: QualityTier): void {
+function preloadCovers(mapId: LookId, tier: QualityTier): void {
   if (tier === 'low' || !props3dOn() || !usesPaintedGround(mapId)) return;
   for (const key of Object.values(arenaCover(mapId) ?? {})) void loadProp3(key);
 }
 
-async function preloadMapKit(mapId: string, tier: QualityTier): Promise<void> {
+async function preloadMapKit(mapId: LookId, tier: QualityTier): Promise<void> {
   const style = own(formationStyleOf, mapId);
   if (!style || !kitWanted(mapId) || !usesPaintedGround(mapId)) return;
   await loadKitModule(style);

@@ -1,6 +1,7 @@
 // What the address and the feature flags say about the dressing. Each call looks again.
 
 import { sharedSwitch } from '../../../base/platform/address';
+import type { LookId } from '../../../game/arenas/ids';
 import { funFlags } from '../../../game/core/flags';
 import { finiteOr } from '../../../game/core/numbers';
 import { KIT_WALL_MAPS } from '../looks';
@@ -16,7 +17,7 @@ export function detailOff(): boolean {
 }
 
 /** Whether the map's walls are heaps of kit pieces: `kit=1` says so of every map, `kit=0` of none. */
-export function kitWanted(mapId: string): boolean {
+export function kitWanted(mapId: LookId): boolean {
   const asked = sharedSwitch('kit');
   return asked === '1' || (asked !== '0' && KIT_WALL_MAPS.has(mapId));
 }

@@ -1,6 +1,8 @@
 // A cosmetic aura around one fighter: the 2D aura painter draws a back and a front layer onto two sprites.
 // The painter is fetched with the first aura; until it is there the sprites are empty.
+
 import { CanvasTexture, type Object3D, Sprite, SpriteMaterial, SRGBColorSpace } from 'three';
+import { setFields } from '../../../game/core/records';
 import { report } from '../../../game/core/report';
 import type { auraFx } from '../../creatures2d/auras';
 import { reduceMotionOn } from '../../kit3d/switches';
@@ -62,7 +64,7 @@ export class AuraSprites {
 }
 
 function makeLayer(front: boolean) {
-  const canvas = Object.assign(document.createElement('canvas'), { width: CANVAS_SIDE, height: CANVAS_SIDE });
+  const canvas = setFields(document.createElement('canvas'), { width: CANVAS_SIDE, height: CANVAS_SIDE });
   const texture = new CanvasTexture(canvas);
   texture.colorSpace = SRGBColorSpace;
   const offset = front ? -4 : 4;
@@ -74,6 +76,6 @@ function makeLayer(front: boolean) {
     polygonOffsetFactor: offset,
     polygonOffsetUnits: offset,
   });
-  const sprite = Object.assign(new Sprite(material), { renderOrder: front ? 9 : 4, frustumCulled: false });
+  const sprite = setFields(new Sprite(material), { renderOrder: front ? 9 : 4, frustumCulled: false });
   return { sprite, texture, front, context: canvas.getContext('2d') };
 }

@@ -1,5 +1,6 @@
 // The ink line round a creature: its back faces once more, dark, and pushed outward by a few pixels of the screen.
 // The creature is drawn right after it and after the storm, so that it is as bright inside the storm as outside.
+
 import {
   AlwaysDepth,
   BackSide,
@@ -15,6 +16,7 @@ import {
   type WebGLRenderer,
 } from 'three';
 import { clamp } from '../../../game/core/numbers';
+import { setFields } from '../../../game/core/records';
 import { FIGHTER_ORDER } from '../../kit3d/draw-order';
 import { materialsIn, meshesIn, skinnedMeshesIn } from '../../kit3d/models/resources';
 import { hullGeometry } from '../../kit3d/shading/hull';
@@ -48,7 +50,7 @@ export class Contour {
     this.ink = lineMaterial(INK, isOwn ? OWN.boldness : 1);
     if (!isOwn) return;
     this.halo = lineMaterial(HALO, OWN.haloBoldness);
-    Object.assign(this.halo, { depthFunc: AlwaysDepth, depthWrite: false });
+    setFields(this.halo, { depthFunc: AlwaysDepth, depthWrite: false });
   }
 
   /** When the model is there, and again when it has put on a hat. */
@@ -56,7 +58,7 @@ export class Contour {
     for (const material of materialsIn(creature)) {
       if (material.transparent) continue;
       keepAboveFloor(material);
-      Object.assign(material, { transparent: true, forceSinglePass: true, needsUpdate: true });
+      setFields(material, { transparent: true, forceSinglePass: true, needsUpdate: true });
     }
     for (const mesh of meshesIn(creature)) if (!this.isLine(mesh)) mesh.renderOrder = this.order + ORDER_STEP;
     this.surroundHat(creature.getObjectByName('hat3d'));
@@ -84,7 +86,7 @@ export class Contour {
     const pieces = hat ? meshesIn(hat).filter((mesh) => !this.isLine(mesh)) : [];
     if (pieces.length === 0 || hat?.getObjectByName('contour')) return;
     const hull = new Mesh(hatHullOf(pieces), this.ink);
-    Object.assign(hull, { name: 'contour', renderOrder: this.order });
+    setFields(hull, { name: 'contour', renderOrder: this.order });
     hull.onBeforeRender = fitScreen;
     pieces[0].parent?.add(hull);
     this.hatHull = hull;
@@ -98,7 +100,7 @@ export class Contour {
     const hull = new SkinnedMesh(shape, line);
     hull.bind(skin.skeleton, skin.bindMatrix);
     const renderOrder = this.order - (line === this.halo ? ORDER_STEP : 0);
-    Object.assign(hull, { name: 'contour', renderOrder, boundingSphere: skin.boundingSphere });
+    setFields(hull, { name: 'contour', renderOrder, boundingSphere: skin.boundingSphere });
     hull.onBeforeRender = fitScreen;
     skin.add(hull);
     this.hulls.push(hull);

@@ -1,6 +1,8 @@
 // Gives a painted picture some roundness under the sun: a dome from its outline, relief from its brightness.
+
 import { DataTexture, LinearFilter, Vector3 } from 'three';
 import { clamp } from '../../../game/core/numbers';
+import { setFields } from '../../../game/core/records';
 import { readPixels } from '../../kit3d/models/stills';
 
 const DOME = { height: 9, blur: 6 };
@@ -10,7 +12,7 @@ export function bakeNormalMap(picture: CanvasImageSource, side = 256): DataTextu
   const pixels = readPixels(picture, side, side);
   if (!pixels) return undefined;
   const texture = new DataTexture(normalsOf(heightsOf(pixels, side), side), side, side);
-  return Object.assign(texture, {
+  return setFields(texture, {
     flipY: true,
     magFilter: LinearFilter,
     minFilter: LinearFilter,

@@ -1,4 +1,5 @@
 // A fighter as a flat picture with a flat shadow: shown until its model is ready, and for good when there is none.
+
 import {
   ClampToEdgeWrapping,
   type Color,
@@ -10,6 +11,7 @@ import {
   type Vector3,
 } from 'three';
 import { urlSwitch } from '../../../base/platform/address';
+import { setFields } from '../../../game/core/records';
 import { makeSpriteMaterial, type SpriteMaterial } from '../../kit3d/billboard';
 import { billboardPlane } from '../../kit3d/geometry';
 import { pinResource } from '../../kit3d/models/resources';
@@ -83,7 +85,7 @@ export class SpriteBody {
     this.material = makeSpriteMaterial({ tex: this.texture, lean: LEAN, alphaTest: 0.35 });
     this.material.uniforms.uLift.value = options.look?.lift ?? 0;
     this.material.uniforms.uRelief.value = options.look?.relief ?? 1;
-    this.body = Object.assign(new Mesh(plane, this.material), { frustumCulled: false });
+    this.body = setFields(new Mesh(plane, this.material), { frustumCulled: false });
     // The alpha test sees the opacity too, so it must stay below that of a faint shadow.
     this.shadowMaterial = new MeshBasicMaterial({
       map: this.texture,
@@ -93,7 +95,7 @@ export class SpriteBody {
       depthWrite: false,
       side: DoubleSide,
     });
-    this.shadow = Object.assign(new Mesh(plane, this.shadowMaterial), { renderOrder: 3 });
+    this.shadow = setFields(new Mesh(plane, this.shadowMaterial), { renderOrder: 3 });
     this.shadow.position.y = 0.9;
     this.group.add(this.body, this.shadow);
   }

@@ -1,5 +1,6 @@
 // Keyboard, mouse, gamepad and touch as one control record a frame.
 // A press stays pending until a frame has stepped the simulation, so none is lost between steps.
+import { setFields } from '../../../game/core/records';
 import type { Fighter, Point } from '../../../game/sim';
 import { specialsFlagOn } from '../../kit3d/switches';
 import { DoubleTap } from './double-tap';
@@ -128,7 +129,7 @@ export class InputReader {
     if (this.superDrag) {
       if (this.superDrag.id === 'mouse') this.superAim = info.mouseAim ?? this.superAim;
       this.aimAt(controls, this.superAim);
-      return Object.assign(controls, { manual: true, superAiming: true });
+      return setFields(controls, { manual: true, superAiming: true });
     }
     this.readAim(controls, pad, info);
     controls.aiming = this.localAiming;

@@ -1,4 +1,5 @@
 // Runs the on-screen controls: the HUD's three buttons on every device, and on touch screens two sticks.
+import { setFields } from '../../../game/core/records';
 import type { Circle } from '../../../game/sim';
 import { hapticPulse } from '../../kit3d/cues/haptic-pulse';
 import { viewerSettings } from '../../kit3d/page/settings';
@@ -148,7 +149,7 @@ function pointerKey(event: PointerEvent): PointerKey {
 
 export function placeButton(button: HTMLElement, { x, y, r }: Circle): void {
   const size = `${2 * r}px`;
-  Object.assign(button.style, {
+  setFields(button.style, {
     left: `${x - r}px`,
     top: `${y - r}px`,
     width: size,

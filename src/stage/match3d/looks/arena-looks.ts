@@ -1,7 +1,9 @@
 // The look and the colour grades of a map. An unknown map looks like the coliseum.
+
 import { Color } from 'three';
 import { urlSwitch } from '../../../base/platform/address';
-import { own } from '../../../game/core/own';
+import type { LookId } from '../../../game/arenas/ids';
+import { isOwnKey, own } from '../../../game/core/own';
 import { mixHex } from '../../kit3d/geometry/colors';
 import { readSepOn } from '../../kit3d/switches';
 import { BASE_LOOKS } from './base-looks';
@@ -16,7 +18,7 @@ import {
   WALL_MATERIALS,
 } from './map-tables';
 import { tiledTexturePath } from './paths';
-import { expandPlateArenas, plateArena } from './plate-arenas';
+import { expandPlateArenas } from './plate-arenas';
 import type { ArenaLook, ColorGrade, MapTable, Triple, WallMaterial } from './types';
 import { isWinterMap, winterLook } from './winter';
 
@@ -64,17 +66,18 @@ const HEIST_MAP_IDS = {
   'heist:garden': 'heist-garden',
 } as const;
 
-export function heistMapId(arenaKind: string | null | undefined): string | undefined {
+export function heistMapId(arenaKind: string | null | undefined): LookId | undefined {
   return own(HEIST_MAP_IDS, arenaKind);
 }
 
 /** A map that is another one's layout looks like that one. A duel arena that only a newer peer knows is the neutral one. */
-export function lookIdOf(mapId: string): string {
-  if (mapId.startsWith('duel_') && !plateArena(mapId)) return 'duel_neutralarena';
-  return mapId === 'oasis-clash' ? 'oasis' : mapId;
+export function lookIdOf(mapId: string): LookId {
+  if (mapId === 'oasis-clash') return 'oasis';
+  if (isOwnKey(ARENA_LOOKS, mapId)) return mapId;
+  return mapId.startsWith('duel_') ? 'duel_neutralarena' : 'coliseum';
 }
 
-export function arenaLook(mapId: string | null | undefined): ArenaLook {
+export function arenaLook(mapId: LookId | null | undefined): ArenaLook {
   const row = own(ARENA_LOOKS, mapId) ?? BASE_LOOKS.coliseum;
   if (!usesPaintedGround(row.id)) return row;
   return isWinterMap(row.id) ? winterLook(paintedLook(row)) : paintedLook(row);
@@ -93,7 +96,7 @@ function paintedLook(look: ArenaLook): ArenaLook {
   };
 }
 
-export function arenaGrade(mapId: string): ColorGrade {
+export function arenaGrade(mapId: LookId): ColorGrade {
   const textured = (gradesOff ? undefined : own(ARENA_GRADES, mapId)) ?? NEUTRAL_GRADE;
   const grade = usesPaintedGround(mapId) ? PAINTED_GRADE : textured;
   if (!readSepOn()) return grade;
@@ -106,7 +109,7 @@ export function arenaGrade(mapId: string): ColorGrade {
 }
 
 /** Brightness, saturation and contrast of the painted floor. */
-export function floorGrade(mapId: string): Triple {
+export function floorGrade(mapId: LookId): Triple {
   if (urlSwitch('floorgrade') === '0') return UNGRADED_FLOOR;
   const grade = own(FLOOR_GRADES, mapId) ?? UNGRADED_FLOOR;
   return readSepOn() ? [grade[0] * READSEP_GROUND_K, grade[1] * READSEP_SAT_K, grade[2]] : grade;
@@ -121,7 +124,7 @@ export function wallTint(material: WallMaterial): { avg: Color; tint: Color } {
 }
 
 /** The large pictures of an arena, which the loading screen fetches ahead. */
-export function arenaTextureUrls(mapId: string, look: ArenaLook): string[] {
+export function arenaTextureUrls(mapId: LookId, look: ArenaLook): string[] {
   const layersOf = (set: string) =>
     (['diff', 'nor', 'rough'] as const).map((layer) => tiledTexturePath(set, layer));
   if (usesPaintedGround(mapId)) return [groundImageUrl(mapId)];

@@ -1,6 +1,7 @@
 // Which maps lie on a painted ground plate, and where its picture is.
 
 import { sharedSwitch } from '../../../base/platform/address';
+import type { LookId } from '../../../game/arenas/ids';
 import { viewerSettings } from '../../kit3d/page/settings';
 import { PLATE_ARENAS, plateArena, REGION_PREFIX } from './plate-arenas';
 import { isWinterMap } from './winter';
@@ -32,18 +33,18 @@ const GROUND_PLATE_MAPS: ReadonlySet<string> = new Set([
   ...PLATE_ARENAS.filter((arena) => arena.plate).map((arena) => arena.id),
 ]);
 
-export function usesPaintedGround(mapId: string): boolean {
+export function usesPaintedGround(mapId: LookId): boolean {
   if (!PAINTED_GROUND_MAPS.has(mapId) || typeof location === 'undefined') return false;
   const asked = sharedSwitch('ground');
   if (asked === '3d' || asked === 'painted') return asked === 'painted';
   return viewerSettings().paintedGround;
 }
 
-export function hasGroundPlate(mapId: string): boolean {
+export function hasGroundPlate(mapId: LookId): boolean {
   return GROUND_PLATE_MAPS.has(mapId);
 }
 
-export function groundImageUrl(mapId: string): string {
+export function groundImageUrl(mapId: LookId): string {
   const arena = plateArena(mapId);
   if (arena?.id.startsWith(REGION_PREFIX))
     return `/region-plates/${mapId.slice(REGION_PREFIX.length)}_ground.webp`;

@@ -1,8 +1,9 @@
 // @vitest-environment happy-dom
 import { afterEach, expect, it, vi } from 'vitest';
+import type { LookId } from '../../../game/arenas/ids';
+import { keysOf } from '../../../game/core/records';
 import {
   ARENA_LOOKS,
-  arenaGrade,
   arenaLook,
   arenaTextureUrls,
   formationStyleOf,
@@ -26,7 +27,7 @@ afterEach(() => {
 });
 
 it('gives every painted map a wall material with a known albedo', () => {
-  const lacking = Object.keys(ARENA_LOOKS).filter(
+  const lacking = keysOf(ARENA_LOOKS).filter(
     (id) => usesPaintedGround(id) && !TEX_ALBEDO[WALL_MATERIALS[id]?.tex ?? ''],
   );
   expect(lacking).toEqual([]);
@@ -35,12 +36,7 @@ it('gives every painted map a wall material with a known albedo', () => {
 
 it('falls back for ids from outside', () => {
   for (const id of ['nowhere', 'constructor', '']) {
-    expect([arenaLook(id).id, lookIdOf(`duel_${id}`), arenaGrade(id).exposure]).toEqual([
-      'coliseum',
-      'duel_neutralarena',
-      1.05,
-    ]);
-    expect(sceneryLook(id)).toBe(sceneryLook('coliseum'));
+    expect([id, `duel_${id}`].map(lookIdOf)).toEqual(['coliseum', 'duel_neutralarena']);
   }
 });
 
@@ -58,7 +54,7 @@ it('derives a plate arena from its base, but not its formation style', () => {
   expect([formationStyleOf.duel_nightfall, formationStyleOf.duel_tutorial]).toEqual(['ruin', 'granite']);
 });
 
-it.each([
+it.each<[LookId, string, string]>([
   ['canyons', '', '/assets/terrain/maps/canyons_ground.webp'],
   ['canyons', 'winter=1', '/assets/terrain/maps/canyons_winter_ground.webp'],
   ['santa', 'winter=1', '/assets/terrain/maps/santa_ground.webp'],

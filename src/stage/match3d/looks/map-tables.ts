@@ -1,6 +1,6 @@
 // What the arena builder reads beside a look, by map id: wall materials, water, grades, formation styles.
 import { expandPlateArenas } from './plate-arenas';
-import type { ColorGrade, FormationStyle, MapTable, Triple, WallMaterial } from './types';
+import type { ColorGrade, FormationStyle, KindTable, MapTable, Triple, WallMaterial } from './types';
 
 /** Walls on painted ground. */
 export const WALL_MATERIALS = expandPlateArenas<WallMaterial>({
@@ -21,7 +21,7 @@ export const WALL_MATERIALS = expandPlateArenas<WallMaterial>({
 });
 
 /** Average linear colour of each wall texture set. */
-export const TEX_ALBEDO: MapTable<Triple> = {
+export const TEX_ALBEDO: KindTable<Triple> = {
   rock_wall_06: [0.406, 0.322, 0.231],
   sandstone_blocks_05: [0.445, 0.345, 0.244],
   snow_02: [0.379, 0.378, 0.388],

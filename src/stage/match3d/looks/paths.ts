@@ -1,4 +1,5 @@
 // Where an arena's sprites and tiled textures lie.
+import type { LookId } from '../../../game/arenas/ids';
 import { own } from '../../../game/core/own';
 import { DRESSING3D_MAPS } from './map-tables';
 
@@ -12,6 +13,6 @@ export function tiledTexturePath(set: string, layer: 'diff' | 'nor' | 'rough'): 
   return `/ph/${set}_${layer}.jpg`;
 }
 
-export function dressingDir(mapId: string): string {
+export function dressingDir(mapId: LookId): string {
   return `/assets/terrain/${own(DRESSING3D_MAPS, mapId) ? 'dressing3d' : 'dressing'}/${mapId}/`;
 }

@@ -1,10 +1,12 @@
 // Region and duel arenas: a base look on a painted ground plate of their own.
 
+import type { LookId } from '../../../game/arenas/ids';
+import { entriesOf } from '../../../game/core/records';
 import type { BaseLookId } from './base-looks';
 import type { AmbientKind, ArenaLook, MapTable, TerrainStyle, Triple } from './types';
 
 interface PlateArena {
-  id: string;
+  id: LookId;
   label: string;
   base: BaseLookId;
   /** Style of its round covers and walls. */
@@ -253,10 +255,10 @@ const DUEL_ARENAS: readonly PlateArena[] = [
 export const REGION_PREFIX = 'region_';
 
 export const PLATE_ARENAS: readonly PlateArena[] = [
-  ...Object.entries<RegionRow>(REGIONS).map(
+  ...entriesOf<Record<keyof typeof REGIONS, RegionRow>>(REGIONS).map(
     ([key, row]): PlateArena => ({
       ...row,
-      id: REGION_PREFIX + key,
+      id: `${REGION_PREFIX}${key}`,
       plate: true,
       grade: [1, 1, 1],
     }),

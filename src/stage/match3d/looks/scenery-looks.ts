@@ -1,7 +1,8 @@
 // What grows in each place, and the land around its play area: stone, skyline and landmark.
+import type { LookId } from '../../../game/arenas/ids';
 import { own } from '../../../game/core/own';
 import { plateArena } from './plate-arenas';
-import type { MapTable, SceneryLook } from './types';
+import type { KindTable, MapTable, SceneryLook } from './types';
 
 const MEADOW: SceneryLook = {
   leaves: [0x12442c, 0x2c8034, 0x80c444],
@@ -222,7 +223,7 @@ const SCENERY_LOOKS: MapTable<SceneryLook> = {
 };
 
 /** The element war's zones, and the mutation's field. */
-const THEME_LOOKS: MapTable<SceneryLook> = {
+const THEME_LOOKS: KindTable<SceneryLook> = {
   ember: EMBERS,
   reef: REEF,
   storm: STORM,
@@ -232,7 +233,7 @@ const THEME_LOOKS: MapTable<SceneryLook> = {
 };
 
 /** A plate arena without a look of its own has its base map's, an unknown map the coliseum's. */
-export function sceneryLook(mapId: string, winter = false): SceneryLook {
+export function sceneryLook(mapId: LookId, winter = false): SceneryLook {
   const look = own(SCENERY_LOOKS, mapId) ?? own(SCENERY_LOOKS, plateArena(mapId)?.base) ?? RUINS;
   return winter ? { ...look, leaves: FROST.leaves, snow: FROST.snow } : look;
 }

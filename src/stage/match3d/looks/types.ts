@@ -1,7 +1,11 @@
 // The shapes of the look tables. Single numbers for colours are 24-bit sRGB; triples are linear or factors.
 
+import type { LookId } from '../../../game/arenas/ids';
+
 export type Triple = readonly [number, number, number];
-export type MapTable<Row> = Readonly<Record<string, Row | undefined>>;
+export type MapTable<Row> = Readonly<Partial<Record<LookId, Row>>>;
+/** By kind of obstacle, element, theme or texture. */
+export type KindTable<Row> = Readonly<Record<string, Row | undefined>>;
 export type AmbientKind = 'dust' | 'fireflies' | 'embers' | 'pollen';
 
 export type TerrainStyle =
@@ -9,7 +13,7 @@ export type TerrainStyle =
 export type FormationStyle = TerrainStyle | 'temple' | 'monolith' | 'hedge';
 
 export interface ArenaLook {
-  id: string;
+  id: LookId;
   label: string;
   /** Texture set of the textured floor, and the world units one repeat of it covers. */
   floor: string;

@@ -2,6 +2,7 @@
 
 import { hostWindow, sharedSwitch } from '../../../base/platform/address';
 import { askSeasonTwo } from '../../../base/platform/season-two';
+import type { LookId } from '../../../game/arenas/ids';
 import { funFlags } from '../../../game/core/flags';
 import { attempt } from '../../../game/core/report';
 import { mixHex } from '../../kit3d/geometry/colors';
@@ -28,7 +29,7 @@ export function winterOn(): boolean {
   return attempt('arena.winter', hostIsDressed) ?? false;
 }
 
-export function isWinterMap(mapId: string): boolean {
+export function isWinterMap(mapId: LookId): boolean {
   return WINTER_GROUND_MAPS.has(mapId) && winterOn();
 }
 

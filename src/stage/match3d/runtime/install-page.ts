@@ -1,5 +1,7 @@
 // Sets the match page up once, at load: its canvas and HUD root, language, audio, and the globals that the app calls.
+
 import { duckMusicWith, startSfx } from '../../../base/audio/sfx';
+import { setFields, withFields } from '../../../game/core/records';
 import type { MatchPage } from '../../../game/wire/match-page';
 import { installA11yClasses } from '../../kit3d/page/accessibility';
 import { onSettingsChange, viewerSettings } from '../../kit3d/page/settings';
@@ -42,7 +44,7 @@ export function installMatchPage(firstCanvas: HTMLCanvasElement, root: HTMLEleme
     drop() {
       disposePageStage();
       // A canvas whose context was given back can never draw again.
-      const fresh = Object.assign(document.createElement('canvas'), { id: canvas.id, hidden: true });
+      const fresh = setFields(document.createElement('canvas'), { id: canvas.id, hidden: true });
       canvas.replaceWith(fresh);
       canvas = fresh;
     },
@@ -65,7 +67,7 @@ function publishGlobals(lifecycle: AppLifecycle): void {
     };
   };
   duckMusicWith(duck);
-  Object.assign(window, {
+  withFields(window, {
     MVMusic: { duck },
     mvMemoryWarning: () => lifecycle.memoryPressure(),
     __loading: loadingScreen,

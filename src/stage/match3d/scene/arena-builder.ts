@@ -1,5 +1,7 @@
 // The 3D arena of one match: built once in a fixed order, moved every frame, and freed as a whole.
+
 import type { Camera, DirectionalLight, Group, Scene, Vector3 } from 'three';
+import type { LookId } from '../../../game/arenas/ids';
 import { clamp } from '../../../game/core/numbers';
 import { randomStream } from '../../../game/core/rng';
 import type { DuelEvent, DuelState } from '../../../game/sim';
@@ -58,7 +60,7 @@ export class ArenaBuilder {
     scene: Scene,
     state: DuelState,
     look: ArenaLook,
-    mapId: string,
+    mapId: LookId,
     quality: QualityTier = 'high',
     kind?: ModePropsKind,
   ) {

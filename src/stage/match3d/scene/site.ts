@@ -1,6 +1,7 @@
 // The one record that all parts of an arena are built from and enter themselves in.
 
 import { type Color, Group, Vector3 } from 'three';
+import type { LookId } from '../../../game/arenas/ids';
 import { own } from '../../../game/core/own';
 import type { DuelState } from '../../../game/sim';
 import { colorMix } from '../../kit3d/geometry';
@@ -22,7 +23,7 @@ export interface ArenaSite extends ScenerySite {
 export function createSite(
   state: DuelState,
   look: ArenaLook,
-  mapId: string,
+  mapId: LookId,
   quality: QualityTier,
   kind?: ModePropsKind,
 ): ArenaSite {

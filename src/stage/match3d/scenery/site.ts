@@ -1,6 +1,7 @@
 // What scenery is built from and enters itself in, whether the arena or its dressing makes it.
 
 import type { Color, Group, IUniform, Vector3 } from 'three';
+import type { LookId } from '../../../game/arenas/ids';
 import type { DuelState } from '../../../game/sim';
 import type { SpriteMaterial } from '../../kit3d/billboard';
 import type { QualityTier } from '../../kit3d/quality/tiers';
@@ -41,7 +42,7 @@ export interface ScenerySite {
   readonly state: DuelState;
   readonly look: ArenaLook;
   readonly scenery: SceneryLook;
-  readonly mapId: string;
+  readonly mapId: LookId;
   readonly quality: QualityTier;
   readonly kind: ModePropsKind | undefined;
   /** The floor is a painted plate; only then can there be a formation style. */

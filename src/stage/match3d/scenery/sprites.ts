@@ -1,4 +1,5 @@
 // Instanced billboards, flat marks on the ground, and additive glows: one draw call for each picture.
+
 import {
   AdditiveBlending,
   type BufferGeometry,
@@ -14,6 +15,7 @@ import {
   Sphere,
   Vector3,
 } from 'three';
+import { setFields } from '../../../game/core/records';
 import { makeSpriteMaterial } from '../../kit3d/billboard';
 import { billboardPlane } from '../../kit3d/geometry';
 import { GLOW_SPRITE } from '../looks';
@@ -90,7 +92,7 @@ export function markMesh(
   material: MeshBasicMaterial,
   renderOrder = 1,
 ): Mesh<BufferGeometry, MeshBasicMaterial> {
-  return Object.assign(new Mesh(geometry, material), { renderOrder });
+  return setFields(new Mesh(geometry, material), { renderOrder });
 }
 
 /** Items by a key, in the order in which the keys were first met. */

@@ -1,5 +1,7 @@
 // An arena's textures: each file is loaded once, and all are disposed together.
+
 import { CanvasTexture, ClampToEdgeWrapping, Color, SRGBColorSpace, type Texture } from 'three';
+import { setFields } from '../../../game/core/records';
 import { loadTexture } from '../../kit3d/page/textures';
 import { TEX_ALBEDO, tiledTexturePath } from '../looks';
 
@@ -88,7 +90,7 @@ export function fillTexture(texture: Texture, style: string): void {
 }
 
 function paintedCanvas(width: number, height: number, paint: Painter): HTMLCanvasElement {
-  const canvas = Object.assign(document.createElement('canvas'), { width, height });
+  const canvas = setFields(document.createElement('canvas'), { width, height });
   const context = canvas.getContext('2d');
   if (context) paint(context);
   return canvas;

@@ -1,7 +1,9 @@
 // The whole match page without a browser: a renderer that draws nothing, no files, and a clock that the test turns.
+
 import { Light } from 'three';
 import { vi } from 'vitest';
 import { keys } from '../../../game/core/keys';
+import { setFields } from '../../../game/core/records';
 import type { MatchStartOptions } from '../../../game/wire/match-page';
 import type { MatchRequest } from '../../../game/wire/match-request';
 import type { MatchResult } from '../../../game/wire/match-result';
@@ -20,7 +22,7 @@ const LONGEST_WAIT_MS = 30_000;
 const FRAME_MS = 16;
 
 export class TestPage {
-  readonly root = Object.assign(document.createElement('div'), { id: 'ui' });
+  readonly root = setFields(document.createElement('div'), { id: 'ui' });
   readonly lifecycle = new AppLifecycle();
   stage: Stage | undefined;
   makeStage = () => new Stage(document.createElement('canvas'), 'low', {}, nullRenderer());
@@ -51,7 +53,7 @@ export class TestPage {
     vi.stubGlobal('fetch', async () => new Response(null, { status: 404 }));
     vi.spyOn(HTMLImageElement.prototype, 'decode').mockRejectedValue(new Error('no files here'));
     vi.spyOn(console, 'warn').mockImplementation(() => {});
-    Object.assign(window, { innerWidth: 844, innerHeight: 390 });
+    setFields(window, { innerWidth: 844, innerHeight: 390 });
     localStorage.setItem(keys.p3dQa, '1');
     document.body.append(this.root);
   }
@@ -66,8 +68,8 @@ export class TestPage {
   start(request: MatchRequest, options: MatchStartOptions = {}): Run {
     const run: Run = {};
     this.MV3D.startMatch(request, options).then(
-      (result) => Object.assign(run, { result }),
-      (error) => Object.assign(run, { error }),
+      (result) => setFields(run, { result }),
+      (error) => setFields(run, { error }),
     );
     return run;
   }

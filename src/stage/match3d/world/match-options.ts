@@ -1,5 +1,6 @@
 // What one match on the page is made from. The start sequence fills it; the world and the controller read it.
 
+import type { LookId } from '../../../game/arenas/ids';
 import type { SpeciesId } from '../../../game/rules/creatures';
 import type { DuelOptions, TeamKey } from '../../../game/sim';
 import type { MatchModeId } from '../../../game/wire/match-modes';
@@ -11,7 +12,7 @@ interface BuiltMatch {
   mode: MatchModeId;
   opts: DuelOptions;
   /** The id of the arena's look. */
-  biome: string;
+  biome: LookId;
   heroTeam: TeamKey;
   foeSp: SpeciesId[];
 }

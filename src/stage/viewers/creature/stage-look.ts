@@ -1,4 +1,5 @@
 // The glow, and at level 2 the rings, that mark a stage which has no model of its own.
+
 import {
   type BufferGeometry,
   CircleGeometry,
@@ -11,6 +12,7 @@ import {
   RingGeometry,
   Vector4,
 } from 'three';
+import { setFields } from '../../../game/core/records';
 import { STAGE_GLOW_GLSL } from '../../kit3d/shading/creature-material';
 import { standardMaterials } from '../../kit3d/shading/hit-flash';
 import { after, patchMaterial } from '../../kit3d/shading/patch';
@@ -60,5 +62,5 @@ export function stageLook(
 
 function flatShape(shape: BufferGeometry, color: string) {
   const material = new MeshBasicMaterial({ color, transparent: true, depthWrite: false, side: DoubleSide });
-  return Object.assign(new Mesh(shape.rotateX(-Math.PI / 2), material), { renderOrder: -1 });
+  return setFields(new Mesh(shape.rotateX(-Math.PI / 2), material), { renderOrder: -1 });
 }

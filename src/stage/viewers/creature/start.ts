@@ -1,5 +1,7 @@
 // Sets the creature viewer's page up, from its address to its first load.
+
 import { Group, MathUtils, PerspectiveCamera, Scene, WebGLRenderer } from 'three';
+import { withFields } from '../../../game/core/records';
 import { installA11yClasses } from '../../kit3d/page/accessibility';
 import { stillLightRig, stillRendererSetup } from '../../kit3d/still-light';
 import { postViewerMessage, type Send, viewerMessageOf } from '../protocol/envelope';
@@ -29,7 +31,7 @@ export function startCreatureViewer(canvas: HTMLCanvasElement): void {
   view = openView(canvas, query, send);
   installA11yClasses();
   listen(view, hostWindow);
-  Object.assign(window, { __cv: inspectionOf(view) });
+  withFields(window, { __cv: inspectionOf(view) });
   void requestLoad(view, query.request);
 }
 

@@ -1,4 +1,5 @@
 // The sleeping baby that shows through the cracks: a dark shape before a warm light.
+
 import {
   AnimationMixer,
   Box3,
@@ -10,6 +11,7 @@ import {
   Vector3,
 } from 'three';
 import { clone } from 'three/addons/utils/SkeletonUtils.js';
+import { setFields } from '../../../game/core/records';
 import type { SpeciesId } from '../../../game/rules/creatures';
 import { modelUrl } from '../../kit3d/models/catalog';
 import { loadModel } from '../../kit3d/models/model-loader';
@@ -35,7 +37,7 @@ export async function loadBaby(sp: SpeciesId, glow: Texture): Promise<Baby> {
 
   const shade = new MeshBasicMaterial({ color: '#2b1a12', transparent: true, depthWrite: false });
   model.traverse((part) => {
-    if (part instanceof Mesh) Object.assign(part, { material: shade, renderOrder: 2, frustumCulled: false });
+    if (part instanceof Mesh) setFields(part, { material: shade, renderOrder: 2, frustumCulled: false });
   });
   model.updateMatrixWorld(true);
   const bounds = new Box3().setFromObject(model, true);
@@ -46,7 +48,7 @@ export async function loadBaby(sp: SpeciesId, glow: Texture): Promise<Baby> {
   figure.rotation.y = 0.45;
 
   const light = new MeshBasicMaterial({ color: '#ffc46b', map: glow, transparent: true, depthWrite: false });
-  const halo = Object.assign(new Mesh(UNIT_SQUARE, light), { renderOrder: -2 });
+  const halo = setFields(new Mesh(UNIT_SQUARE, light), { renderOrder: -2 });
   halo.scale.setScalar(0.95);
   halo.position.set(0, 0.04, -0.1);
 

@@ -1,6 +1,8 @@
 // All the eggs of the page: it keeps exactly those of the last list, and draws each into a box of one canvas.
+
 import { DirectionalLight, HemisphereLight, OrthographicCamera, Scene, type WebGLRenderer } from 'three';
 import { funFlags } from '../../../game/core/flags';
+import { setFields } from '../../../game/core/records';
 import { hasModel } from '../../kit3d/models/catalog';
 import { whenIdle } from '../../kit3d/models/warm-textures';
 import type { EggViewEgg } from '../protocol/eggs';
@@ -36,7 +38,7 @@ export class Clutch {
 
   resize(width: number, height: number): void {
     this.renderer.setSize(width, height, false);
-    Object.assign(this.camera, { right: width, top: height }).updateProjectionMatrix();
+    setFields(this.camera, { right: width, top: height }).updateProjectionMatrix();
   }
 
   absorbArt(url: string, bitmap: ImageBitmap): void {

@@ -1,4 +1,5 @@
 // One egg of the page: its meshes and materials, and what it has been told last.
+
 import {
   BackSide,
   type BufferGeometry,
@@ -10,6 +11,7 @@ import {
   type Texture,
   Vector2,
 } from 'three';
+import { setFields } from '../../../game/core/records';
 import type { EggViewEgg } from '../protocol/eggs';
 import { blankPen, colorTexture } from '../runtime/canvas-texture';
 import { type Baby, UNIT_SQUARE } from './baby';
@@ -68,7 +70,7 @@ export class EggView {
   ) {
     const { shell, inner, rim, core, glow } = this.materials;
     this.whole = new Mesh(kit.shell, shell);
-    this.core = Object.assign(new Mesh(kit.shell, core), { renderOrder: -3 });
+    this.core = setFields(new Mesh(kit.shell, core), { renderOrder: -3 });
     this.pieces.add(...kit.fragments.map(({ geometry }) => new Mesh(geometry, [shell, inner, rim])));
     glow.map = kit.glow;
     this.glow.renderOrder = -1;
@@ -96,7 +98,7 @@ export class EggView {
     const { map, bumpMap, isPainted } = textures;
     const { shell, glow } = this.materials;
     const { c1 } = resolveEggPalette(this.info);
-    Object.assign(shell, { map, bumpMap, emissiveMap: isPainted ? map : null });
+    setFields(shell, { map, bumpMap, emissiveMap: isPainted ? map : null });
     if (isPainted !== this.textures?.isPainted) shell.needsUpdate = true;
     shell.color.set(isPainted ? '#9a9a9a' : '#ffffff');
     shell.emissive.set(isPainted ? '#ffffff' : c1);

@@ -1,7 +1,9 @@
 // What is painted on the unrolled shell: patterns, cracks and grain. The egg's front is the middle column.
+
 import { between, type Random } from '../../../game/core/chance';
 import { clamp, TAU, times } from '../../../game/core/numbers';
 import { own } from '../../../game/core/own';
+import { setFields } from '../../../game/core/records';
 import { congruentialStream } from '../../../game/core/rng';
 import { blankPen } from '../runtime/canvas-texture';
 import type { CrackBorder } from './fragments';
@@ -91,7 +93,7 @@ const PATTERN_FAMILIES: Record<string, keyof typeof PAINTERS> = {
 };
 
 export function blankSheet(): Pen {
-  return Object.assign(blankPen(SHEET.width, SHEET.height), { lineCap: 'round', lineJoin: 'round' });
+  return setFields(blankPen(SHEET.width, SHEET.height), { lineCap: 'round', lineJoin: 'round' });
 }
 
 export function paintGrain(): HTMLCanvasElement {
@@ -109,7 +111,7 @@ export function paintGrain(): HTMLCanvasElement {
 
 export function paintPattern(pen: Pen, pattern: string, colour: string, opacity: number): void {
   const family = own(PATTERN_FAMILIES, pattern) ?? 'spots';
-  Object.assign(pen, { fillStyle: colour, strokeStyle: colour, globalAlpha: opacity });
+  setFields(pen, { fillStyle: colour, strokeStyle: colour, globalAlpha: opacity });
   PAINTERS[family](pen, congruentialStream(family.length * 977 + 13), (share) => {
     pen.globalAlpha = opacity * share;
   });
@@ -132,7 +134,7 @@ export function paintCracks(
   }
   const pass = (pen: Pen, colour: string, widths: number, globalAlpha: number, shadowBlur: number) => {
     const lineWidth = widths * (2 + 3.2 * progress);
-    Object.assign(pen, { strokeStyle: colour, shadowColor: colour, lineWidth, globalAlpha, shadowBlur });
+    setFields(pen, { strokeStyle: colour, shadowColor: colour, lineWidth, globalAlpha, shadowBlur });
     pen.stroke(cracks);
   };
   pass(bumps, '#ffffff', 3.4, 0.35, 4);

@@ -1,5 +1,7 @@
 // Sets the egg viewer's page up: it hears its host, and draws as seldom as the eggs allow.
+
 import { WebGLRenderer } from 'three';
+import { setFields, withFields } from '../../../game/core/records';
 import { stillRendererSetup } from '../../kit3d/still-light';
 import { eggsOf } from '../protocol/eggs';
 import { postViewerMessage, type Send, type ViewerMessage, viewerMessageOf } from '../protocol/envelope';
@@ -72,7 +74,7 @@ export function startEggViewer(canvas: HTMLCanvasElement): void {
   canvas.addEventListener('webglcontextrestored', () => keepAwake());
   // A browser has only so many contexts, and would keep this one until it collects the page.
   window.addEventListener('pagehide', ({ persisted }) => persisted || renderer.forceContextLoss());
-  Object.assign(window, { __egg: inspectionOf(renderer, clutch, state) });
+  withFields(window, { __egg: inspectionOf(renderer, clutch, state) });
   if (!new URLSearchParams(location.search).has('quiet')) send('boot');
 }
 
@@ -81,7 +83,7 @@ export function openEggRenderer(canvas: HTMLCanvasElement, send: Send): WebGLRen
   hookShaderErrors(renderer, send);
   stillRendererSetup(renderer);
   renderer.setClearColor(0, 0);
-  return Object.assign(renderer, { toneMappingExposure: EXPOSURE, autoClear: false });
+  return setFields(renderer, { toneMappingExposure: EXPOSURE, autoClear: false });
 }
 
 function pixelRatioCap(): number {

@@ -1,4 +1,5 @@
 // One emblem on the stage, with its shadow, glow, shock ring, rays, burst and sparkles.
+
 import {
   AdditiveBlending,
   Color,
@@ -109,7 +110,8 @@ export class EmblemActor {
   }
 
   private begin(mode: EmblemMode): void {
-    Object.assign(this, { mode, time: 0 });
+    this.mode = mode;
+    this.time = 0;
   }
 
   private advance(seconds: number): void {

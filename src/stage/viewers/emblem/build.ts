@@ -1,4 +1,5 @@
 // Puts one emblem together. Every build owns its geometries and materials.
+
 import {
   BoxGeometry,
   Color,
@@ -10,6 +11,7 @@ import {
   TorusGeometry,
 } from 'three';
 import { TAU, times } from '../../../game/core/numbers';
+import { setFields } from '../../../game/core/records';
 import type { EmblemTier } from '../protocol/emblems';
 import { type Bench, DESIGNS, type Design } from './designs';
 import type { EmblemMaterials } from './materials';
@@ -40,7 +42,7 @@ export function buildEmblem(tier: EmblemTier, materials: EmblemMaterials): Built
       trim: metal(palette.trim, 0.2, 0.8, false),
     },
     add: (name, material, ...bodies) =>
-      void parts.push(Object.assign(new Mesh(mergeParts(bodies), material), { name })),
+      void parts.push(setFields(new Mesh(mergeParts(bodies), material), { name })),
   };
   addMedal(bench, design, tier);
   design.adorn(bench);

@@ -1,4 +1,5 @@
 // `?gallery`: all eight emblems side by side, for whoever works on them.
+import { setFields } from '../../../game/core/records';
 import { EMBLEM_TIERS } from '../protocol/emblems';
 import type { EmblemActor } from './actor';
 import type { EmblemStage } from './stage';
@@ -9,7 +10,7 @@ const PORTRAIT_BELOW = 0.95;
 /** Returns what keeps the labels under their emblems. */
 export function setUpGallery(stage: EmblemStage, canvas: HTMLCanvasElement): () => void {
   const add = (tag: string, textContent: string) =>
-    document.body.appendChild(Object.assign(document.createElement(tag), { textContent }));
+    document.body.appendChild(setFields(document.createElement(tag), { textContent }));
   const actors = EMBLEM_TIERS.map((tier) => stage.addActor(tier));
   const labels = actors.map(({ tier }, index) => add('label', `${tier}\n${index + 1} / ${actors.length}`));
   const columns = innerWidth / innerHeight < PORTRAIT_BELOW ? 2 : 4;
@@ -27,7 +28,7 @@ export function setUpGallery(stage: EmblemStage, canvas: HTMLCanvasElement): () 
   return () => {
     for (const [index, { style }] of labels.entries()) {
       const [x, y] = stage.project(actors[index], LABEL_BELOW);
-      Object.assign(style, { left: `${x}px`, top: `${y}px` });
+      setFields(style, { left: `${x}px`, top: `${y}px` });
     }
   };
 }

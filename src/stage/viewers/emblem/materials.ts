@@ -1,4 +1,5 @@
 // Brushed metal, hammered enamel, cut stone and ribbon cloth.
+
 import {
   DataTexture,
   DoubleSide,
@@ -9,6 +10,7 @@ import {
   type Texture,
 } from 'three';
 import { clamp } from '../../../game/core/numbers';
+import { setFields } from '../../../game/core/records';
 
 export type EmblemMaterials = ReturnType<typeof emblemMaterials>;
 
@@ -102,7 +104,7 @@ function noiseTexture(kind: keyof typeof GRAINS): Texture {
   }
   const texture = new DataTexture(pixels, NOISE_SIDE, NOISE_SIDE);
   texture.repeat.set(1.2, 1.2);
-  return Object.assign(texture, {
+  return setFields(texture, {
     wrapS: RepeatWrapping,
     wrapT: RepeatWrapping,
     anisotropy: 4,

@@ -1,4 +1,5 @@
 // Flat outlines, and how they become bodies. One unit is the radius of a round emblem, which faces +z.
+
 import {
   type BufferGeometry,
   ExtrudeGeometry,
@@ -10,6 +11,7 @@ import {
 } from 'three';
 import { mergeGeometries, toCreasedNormals } from 'three/addons/utils/BufferGeometryUtils.js';
 import { TAU, times } from '../../../game/core/numbers';
+import { setFields } from '../../../game/core/records';
 
 export type Point = readonly [x: number, y: number];
 export type Outline = Vector2[];
@@ -42,7 +44,7 @@ export function scaleOutline(outline: Outline, scale: number): Outline {
 }
 
 export function shapeWithHole(outer: Outline, inner: Outline): Shape {
-  return Object.assign(new Shape(outer), { holes: [new Path(inner.toReversed())] });
+  return setFields(new Shape(outer), { holes: [new Path(inner.toReversed())] });
 }
 
 export function extrudeShape(

@@ -1,4 +1,5 @@
 // The light around an emblem: its painted sprites, the shock ring, and clouds of glints.
+
 import {
   BufferAttribute,
   BufferGeometry,
@@ -10,6 +11,7 @@ import {
   type Texture,
 } from 'three';
 import { TAU } from '../../../game/core/numbers';
+import { setFields } from '../../../game/core/records';
 import { blankPen, colorTexture } from '../runtime/canvas-texture';
 import { grainStream } from './materials';
 
@@ -79,7 +81,7 @@ export class GlintCloud {
           gl_FragColor = vec4(uCol * texel.rgb * 2.2, 1.) * texel.a * vA;
         }`,
     });
-    this.points = Object.assign(new Points(geometry, material), { frustumCulled: false });
+    this.points = setFields(new Points(geometry, material), { frustumCulled: false });
   }
 
   upload(pixelScale: number): void {

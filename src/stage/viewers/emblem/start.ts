@@ -1,4 +1,5 @@
 // Sets the emblem viewer's page up. Alone it is a showcase: `?gallery`, `?rankup=silver,gold`, or `?t=1.1` for a still.
+import { withFields } from '../../../game/core/records';
 import { EMBLEM_TIERS, emblemTierOr } from '../protocol/emblems';
 import { postViewerMessage, type Send, type ViewerMessage, viewerMessageOf } from '../protocol/envelope';
 import { hookShaderErrors, reportUncaught } from '../runtime/failures';
@@ -97,7 +98,7 @@ export function startEmblemViewer(canvas: HTMLCanvasElement): void {
     send('error', { why: 'context lost' });
   });
   window.addEventListener('pagehide', ({ persisted }) => persisted || stage.renderer.forceContextLoss());
-  Object.assign(window, { __em: { stage, state, seek, replay, tiers: EMBLEM_TIERS } });
+  withFields(window, { __em: { stage, state, seek, replay, tiers: EMBLEM_TIERS } });
 }
 
 function readQuery() {

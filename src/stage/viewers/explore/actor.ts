@@ -1,6 +1,8 @@
 // The walker or a wild creature: its model, and a picture that faces the camera while there is none.
+
 import { Group } from 'three';
 import { TAU } from '../../../game/core/numbers';
+import { setFields } from '../../../game/core/records';
 import type { CreatureActor } from '../../kit3d/actor/creature-actor';
 import { CREATURE_ACTORS } from '../../kit3d/actor/creature-actors';
 import { restingPose } from '../../kit3d/actor/pose';
@@ -51,7 +53,7 @@ export class ExploreActor {
     pose.mv = Math.min(1, pose.speed / STRIDE.fullAtSpeed);
     pose.phase +=
       dt * (STRIDE.base + pose.speed * STRIDE.perSpeed) * (pose.mv > STRIDE.movesFrom ? 1 : STRIDE.atRest);
-    Object.assign(pose, { dt, t: seconds, hit: hitFlash, flash: hitFlash });
+    setFields(pose, { dt, t: seconds, hit: hitFlash, flash: hitFlash });
     const turn = -aim - this.yaw;
     this.yaw += (turn - TAU * Math.round(turn / TAU)) * Math.min(1, EASING.yaw * dt);
     if (Math.abs(Math.cos(aim)) > TURNS_BEYOND) this.facesLeft = Math.cos(aim) < 0;

@@ -1,12 +1,14 @@
 // The tilted camera without perspective. One world unit is one pixel across, and the cosine of the tilt downwards.
+
 import type { OrthographicCamera } from 'three';
+import { setFields } from '../../../game/core/records';
 import type { Spot } from '../../../game/meta/world/field';
 import { TILT } from '../protocol/explore-art';
 
 const DISTANCE = 3000;
 
 export function aimCamera(camera: OrthographicCamera, { x, y }: Spot, width: number, height: number): void {
-  Object.assign(camera, {
+  setFields(camera, {
     left: -width / 2,
     right: width / 2,
     top: height / 2,

@@ -1,6 +1,8 @@
 // Grows the obstacles' props at run time, in three variants a kind, and in slices between which frames are drawn.
+
 import { type BufferGeometry, type IUniform, type Material, Vector4 } from 'three';
 import { TAU } from '../../../game/core/numbers';
+import { setFields } from '../../../game/core/records';
 import { attempt } from '../../../game/core/report';
 import type { Obstacle } from '../../../game/meta/world/field';
 import { procProp, procPropMaterial, retainProcProp } from '../../kit3d/props';
@@ -85,7 +87,7 @@ function tintedMaterial(kind: string, uTime: IUniform<number>): Material {
   const { tint, saturation = 1, glow } = lookOf(kind);
   const base = procPropMaterial({ uTime, glow });
   const { onBeforeCompile, customProgramCacheKey } = base;
-  const material = Object.assign(base.clone(), { onBeforeCompile, customProgramCacheKey });
+  const material = setFields(base.clone(), { onBeforeCompile, customProgramCacheKey });
   patchMaterial(material, 'x', (shader) => {
     shader.uniforms.uTint = { value: new Vector4(...tint, saturation) };
     shader.fragmentShader = `uniform vec4 uTint;\n${after(shader.fragmentShader, 'color_fragment', TINT)}`;

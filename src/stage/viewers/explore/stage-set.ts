@@ -1,6 +1,8 @@
 // What all the builders of the view share: the scene, its clocks, its pictures, and the loads that "ready" waits for.
+
 import { Mesh, MeshBasicMaterial, PlaneGeometry, Scene, type Texture } from 'three';
 import { assetUrl } from '../../../base/platform/assets';
+import { setFields } from '../../../game/core/records';
 import { report } from '../../../game/core/report';
 import type { Spot } from '../../../game/meta/world/field';
 import { radialSprite } from '../../fx2d/canvas';
@@ -110,7 +112,7 @@ export function spriteMaterial(options: { opacity?: number; depthWrite?: boolean
 }
 
 export function showOn(material: MeshBasicMaterial, map: Texture): void {
-  Object.assign(material, { map, visible: true, needsUpdate: true });
+  setFields(material, { map, visible: true, needsUpdate: true });
 }
 
 export function facingCamera(material: MeshBasicMaterial): Flat {

@@ -1,6 +1,8 @@
 // Sets the explore viewer's page up: it hears its host, and draws each frame that it is sent.
+
 import { OrthographicCamera, Vector2, WebGLRenderer } from 'three';
 import { parse } from 'valibot';
+import { withFields } from '../../../game/core/records';
 import { messageOf } from '../../../game/core/report';
 import { reduceMotionPref } from '../../kit3d/page/accessibility';
 import { stillLightRig, stillRendererSetup } from '../../kit3d/still-light';
@@ -93,7 +95,7 @@ export function startExploreViewer(canvas: HTMLCanvasElement): void {
     ...renderer.info.memory,
     actors: world?.actors.length ?? 0,
   });
-  Object.assign(window, { __explore: { scene: set.scene, cam: camera, renderer, info } });
+  withFields(window, { __explore: { scene: set.scene, cam: camera, renderer, info } });
 }
 
 function openRenderer(canvas: HTMLCanvasElement, send: Send): WebGLRenderer {

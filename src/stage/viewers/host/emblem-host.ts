@@ -1,11 +1,13 @@
 // Lays the 3D emblem over a flat one. The flat one is hidden only while the viewer shows, and only one viewer lives.
+
 import { Lifetime } from '../../../base/platform/lifetime';
 import { funFlags } from '../../../game/core/flags';
+import { setFields } from '../../../game/core/records';
 import { gate } from '../../gate/viewers/viewer-gate';
 import { viewers } from '../../gate/viewers/viewer-registry';
 import { type EmblemTier, tierOf } from '../protocol/emblems';
 import { frameAddress, onReply, overlayFrame } from './frame';
-import { matchCovers, powerOn, TIMING, tell } from './viewer-host';
+import { afterInSight, matchCovers, powerOn, TIMING, tell } from './viewer-host';
 
 export interface EmblemHandle {
   readonly shown: boolean;
@@ -41,7 +43,7 @@ export function attachEmblem(
   active?.end();
   const life = new Lifetime('viewer');
   const frame = overlayFrame('mv-emblem3d', OVERSCAN);
-  Object.assign(frame.style, OVERSCAN);
+  setFields(frame.style, OVERSCAN);
   const id = viewers.register({ kind: 'emblem', iframe: frame, modal: true, release: () => life.end() });
   if (!id) return undefined;
 
@@ -49,7 +51,7 @@ export function attachEmblem(
   let tier: EmblemTier = firstTier;
   let shown = false;
   const say = (type: string, fields = {}) => shown && !life.ended && tell({ frame }, type, fields);
-  const cancelLimit = life.after(TIMING.emblem.ready, () => life.end());
+  const cancelLimit = afterInSight(life, TIMING.emblem.ready, () => life.end());
   onReply(life, frame, ({ type }) => {
     if (type === 'error') life.end();
     if (type !== 'ready' || shown) return;

@@ -19,7 +19,7 @@ import {
   USUAL_MORPH_SECONDS,
 } from '../protocol/framing';
 import { frameAddress, LayoutMemory, onReply, overlayFrame } from './frame';
-import { matchCovers, powerOn, safeFor, TIMING, tell } from './viewer-host';
+import { afterInSight, matchCovers, powerOn, safeFor, TIMING, tell } from './viewer-host';
 
 interface EvolutionRequest {
   sp: SpeciesId;
@@ -138,7 +138,7 @@ function watch(viewer: EvolveViewer): void {
     end(viewer);
   };
   const guard = safeFor(SURFACE, fail);
-  const cancelLimit = life.after(TIMING.evolve.ready, fail);
+  const cancelLimit = afterInSight(life, TIMING.evolve.ready, fail);
   const hear = ({ type }: { type: string }): void => {
     if (type === 'error') fail();
     if (type !== 'ready' || viewer.shown) return;

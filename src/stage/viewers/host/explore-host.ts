@@ -1,6 +1,8 @@
 // Lays the 3D view of a walk under its canvas. The walk is whole without it, so on any trouble the frame goes away.
+
 import type { Lifetime } from '../../../base/platform/lifetime';
 import { funFlags } from '../../../game/core/flags';
+import { withFields } from '../../../game/core/records';
 import type { Body, Field, Spot } from '../../../game/meta/world/field';
 import type { Scenery } from '../../../game/meta/world/regions';
 import { stageOf } from '../../../game/rules/combat';
@@ -10,7 +12,7 @@ import { viewers } from '../../gate/viewers/viewer-registry';
 import type { ViewerMessage } from '../protocol/envelope';
 import type { ExploreActorState, ExploreViewFrame, ExploreViewInit } from '../protocol/explore';
 import { onReply, overlayFrame } from './frame';
-import { powerOn, safeFor, TIMING, tell } from './viewer-host';
+import { afterInSight, powerOn, safeFor, TIMING, tell } from './viewer-host';
 
 interface Explored extends Field {
   place: Scenery & { id: string };
@@ -54,7 +56,7 @@ export function attachExploreView(
 
   function hear({ type, ...fields }: ViewerMessage): void {
     if (type === 'error') giveUp(`viewer error: ${fields.why ?? ''}`);
-    if (type === 'stats') Object.assign(window, { __exploreStats: fields });
+    if (type === 'stats') withFields(window, { __exploreStats: fields });
     if (type !== 'ready' || status !== 'loaded') return;
     cancelLimit();
     status = 'shown';
@@ -63,7 +65,7 @@ export function attachExploreView(
   }
 
   const { ready } = TIMING.explore;
-  const cancelLimit = life.after(ready, () => giveUp(`viewer not ready in ${ready / 1000}s`));
+  const cancelLimit = afterInSight(life, ready, () => giveUp(`viewer not ready in ${ready / 1000}s`));
   const guard = safeFor(SURFACE, (_, message) => giveUp(`message threw: ${message}`));
   onReply(life, frame, guard(hear, 'message'));
   life.listen(window, 'mv3d-pref', () => exploreSource() || life.end());

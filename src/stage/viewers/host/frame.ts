@@ -1,6 +1,7 @@
 // A viewer's frame as a host sees it: the element, its address, its replies, and when it must be laid out again.
 
 import type { Lifetime } from '../../../base/platform/lifetime';
+import { setFields } from '../../../game/core/records';
 import { type ViewerMessage, viewerMessageOf } from '../protocol/envelope';
 
 type FrameStyle = Partial<
@@ -9,10 +10,10 @@ type FrameStyle = Partial<
 
 /** Transparent, hidden, and out of the way of taps, keys and screen readers. */
 export function overlayFrame(className: string, style: FrameStyle): HTMLIFrameElement {
-  const frame = Object.assign(document.createElement('iframe'), { className, tabIndex: -1 });
+  const frame = setFields(document.createElement('iframe'), { className, tabIndex: -1 });
   frame.setAttribute('aria-hidden', 'true');
   frame.setAttribute('scrolling', 'no');
-  Object.assign(frame.style, {
+  setFields(frame.style, {
     position: 'absolute',
     left: '0',
     top: '0',

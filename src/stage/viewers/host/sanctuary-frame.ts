@@ -1,5 +1,7 @@
 // The frame with the sanctuary's 3D view, and what it has been told so far: nothing is sent twice.
+
 import type { Lifetime } from '../../../base/platform/lifetime';
+import { setFields } from '../../../game/core/records';
 import { constructMsLeft } from '../../../game/meta/sanctuary/catalogue';
 import type { SanctuaryMap } from '../../../game/meta/save/parts/sanctuary';
 import type { MessageFields } from '../protocol/envelope';
@@ -30,13 +32,13 @@ export class SanctuaryFrame {
 
   /** For a page that has just loaded, or a map that has just opened. The scene outlives the map. */
   forgetView(): void {
-    Object.assign(this.known, { camera: '', selection: '', walkers: '' });
+    setFields(this.known, { camera: '', selection: '', walkers: '' });
     this.walkersAt = Number.NEGATIVE_INFINITY;
   }
 
   forgetAll(): void {
     this.forgetView();
-    Object.assign(this.known, { map: '', scene: '' });
+    setFields(this.known, { map: '', scene: '' });
     this.mapAt = Number.NEGATIVE_INFINITY;
   }
 
@@ -87,7 +89,7 @@ export class SanctuaryFrame {
 }
 
 function frameElement(): HTMLIFrameElement {
-  const frame = Object.assign(document.createElement('iframe'), { className: 'mv-sanct3d', tabIndex: -1 });
+  const frame = setFields(document.createElement('iframe'), { className: 'mv-sanct3d', tabIndex: -1 });
   frame.setAttribute('aria-hidden', 'true');
   frame.setAttribute('scrolling', 'no');
   return frame;

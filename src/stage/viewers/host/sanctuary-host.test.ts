@@ -90,6 +90,28 @@ it('gives the map back at once when the view fails or never comes', async () => 
   expect([state(), document.querySelector(FRAME)]).toEqual([['', false, false], null]);
 });
 
+it('gives a view time only while the player can see it, and one that has drawn all the time it needs', async () => {
+  const look = (isHidden: boolean) => {
+    Object.defineProperty(document, 'hidden', { value: isHidden, configurable: true });
+    document.dispatchEvent(new Event('visibilitychange'));
+  };
+  openMap();
+  await pass(20_000);
+  look(true);
+  await pass(60_000);
+  look(false);
+  await pass(24_000);
+  expect(document.querySelector(FRAME)).not.toBeNull();
+  frame().dispatchEvent(new Event('load'));
+  answer('ready');
+  sanctuary3d.park();
+  openMap();
+  await pass(60_000);
+  expect(state()).toEqual(['mv-sanc3d-wait', true, false]);
+  answer('ready');
+  expect(sanctuary3d.on()).toBe(true);
+});
+
 it('builds its world ahead of need, out of sight', async () => {
   sanctuary3d.warm(250);
   await pass(250);

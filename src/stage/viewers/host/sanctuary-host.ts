@@ -1,5 +1,6 @@
 // `MVSanct3D`: shows the sanctuary in 3D behind its open map. The map is whole without it, so on any trouble the frame
 // goes away. When the map closes, the frame is kept for a while, because loading it again would take seconds.
+import { setFields, withFields } from '../../../game/core/records';
 import './sanctuary-host.css';
 import { mvNow } from '../../../base/platform/clock';
 import { type End, Lifetime } from '../../../base/platform/lifetime';
@@ -22,7 +23,7 @@ import { frameAddress, onReply } from './frame';
 import { type LoadingCard, showLoadingCard } from './sanctuary-card';
 import { SanctuaryFrame } from './sanctuary-frame';
 import type { SanctuaryMapView } from './sanctuary-map-view';
-import { matchCovers, powerOn, safeFor, TIMING } from './viewer-host';
+import { afterInSight, matchCovers, powerOn, safeFor, TIMING } from './viewer-host';
 
 /** The map that is open, for as long as it wants the view. */
 interface Visit {
@@ -125,7 +126,9 @@ function attach(map: SanctuaryMapView): boolean {
   map.outer.classList.add(WAITING);
   hold().classList.add('on');
   const { ready } = TIMING.sanct;
-  cancelReadyLimit = frame.life.after(ready, () => fail(`viewer not ready in ${ready / 1000}s`));
+  // One that has drawn before only has to wake.
+  if (!frame.isReady)
+    cancelReadyLimit = afterInSight(frame.life, ready, () => fail(`viewer not ready in ${ready / 1000}s`));
   if (frame.isLoaded) {
     frame.tell('pause', { on: false });
     sendFrame();
@@ -216,7 +219,7 @@ function create({ isWarm }: { isWarm: boolean }): boolean {
 function hear({ type, ...fields }: ViewerMessage): void {
   if (!frame || fields.kind !== 'sanct') return;
   if (type === 'error') fail(`viewer error: ${fields.why ?? ''}`);
-  if (type === 'stats') Object.assign(window, { __sanctStats: fields });
+  if (type === 'stats') withFields(window, { __sanctStats: fields });
   if (type !== 'ready') return;
   frame.isReady = true;
   if (visit) goLive();
@@ -262,7 +265,7 @@ function sendWarmScene(): void {
 function hold(): HTMLElement {
   const known = document.getElementById('mvSanctHold');
   if (known) return known;
-  const made = Object.assign(document.createElement('div'), { id: 'mvSanctHold' });
+  const made = setFields(document.createElement('div'), { id: 'mvSanctHold' });
   document.body.append(made);
   return made;
 }

@@ -1,5 +1,7 @@
 // The timings and helpers that every host of a viewer frame shares.
+import type { End, Lifetime } from '../../../base/platform/lifetime';
 import { power } from '../../../base/platform/power';
+import { isAway, onAway } from '../../../base/platform/visibility';
 import { MV } from '../../../game/core/registry';
 import { attempt, messageOf } from '../../../game/core/report';
 import { note } from '../../gate/log';
@@ -27,6 +29,26 @@ declare global {
 /** The frame must be in the page. Returns the end of the pushes. */
 export function powerOn(frame: HTMLIFrameElement): () => void {
   return power.addFrame(frame);
+}
+
+/** Viewers draw only while they can be seen, so their time to get ready starts anew whenever the player comes back. */
+export function afterInSight(life: Lifetime, ms: number, work: () => void): End {
+  let stopClock: End = () => {};
+  const begin = () => {
+    stopClock();
+    if (isAway()) return;
+    stopClock = life.after(ms, () => {
+      cancel();
+      work();
+    });
+  };
+  const stopWatching = life.add(onAway(begin));
+  const cancel = () => {
+    stopWatching();
+    stopClock();
+  };
+  begin();
+  return cancel;
 }
 
 export function matchCovers(): boolean {

@@ -1,6 +1,8 @@
 // On a podium the live model has a size and place of its own, so the still is moved there before it gives way.
+
 import { reducedMotion } from '../../../base/ui/feel/motion';
 import { clamp } from '../../../game/core/numbers';
+import { setFields } from '../../../game/core/records';
 import { loadPicture } from '../../creatures2d/stills/hand-over';
 import type { ScreenRect } from '../../gate/viewers/placement';
 import { readPixels } from '../../kit3d/models/stills';
@@ -46,8 +48,8 @@ export function morphArt(viewer: PedestalViewer): boolean {
   const isInPlace = Math.max(Math.abs(tx - shift.tx), Math.abs(ty - shift.ty)) <= CLOSE_ENOUGH.pixels;
   if (isInPlace && Math.abs(scale - shift.scale) <= CLOSE_ENOUGH.scale) return false;
 
-  Object.assign(shift, { tx, ty, scale });
-  Object.assign(img.style, {
+  setFields(shift, { tx, ty, scale });
+  setFields(img.style, {
     transformOrigin: `${(still.x - shift.origin.left) / zoom}px ${(still.bottom - shift.origin.top) / zoom}px`,
     transition: reducedMotion() ? 'none' : 'translate .3s ease, scale .3s ease',
     translate: `${tx}px ${ty}px`,
@@ -60,7 +62,7 @@ export function resetArtShift(viewer: PedestalViewer): void {
   const { dy = 0, tx = 0, ty = 0, scale = 1 } = viewer.shift ?? {};
   viewer.shift = undefined;
   if (dy || tx || ty || scale !== 1)
-    Object.assign(viewer.img.style, { transition: '', translate: '', scale: '', transformOrigin: '' });
+    setFields(viewer.img.style, { transition: '', translate: '', scale: '', transformOrigin: '' });
 }
 
 /** The opaque part of a still. */

@@ -1,6 +1,8 @@
 // Places a pedestal's frame over its image and tells the viewer where the art, or its platform, lies in it.
 // Measures are viewport pixels; only the frame's own style is written in its parent's unzoomed pixels.
+
 import { clamp } from '../../../game/core/numbers';
+import { setFields } from '../../../game/core/records';
 import { rectOf, type ScreenRect } from '../../gate/viewers/placement';
 import { tell } from '../host/viewer-host';
 import { joined, PLATFORM_FIELDS, TILE_FIELDS } from '../protocol/framing';
@@ -96,7 +98,7 @@ function place({ frame, seat }: PedestalViewer, parent: HTMLElement, box: Screen
   const left = isFixed ? box.left : (box.left - outer.left) / zoom - parent.clientLeft;
   const top = isFixed ? box.top : (box.top - outer.top) / zoom - parent.clientTop;
   const [width, height] = [box.width / zoom, box.height / zoom];
-  Object.assign(frame.style, {
+  setFields(frame.style, {
     left: `${left}px`,
     top: `${top}px`,
     width: `${width}px`,

@@ -6,7 +6,7 @@ import { isRecord } from '../../../game/core/records';
 import { MV } from '../../../game/core/registry';
 import { attempt } from '../../../game/core/report';
 import { onReply } from '../host/frame';
-import { TIMING, tell } from '../host/viewer-host';
+import { afterInSight, TIMING, tell } from '../host/viewer-host';
 import type { ViewerMessage } from '../protocol/envelope';
 import { figureBoxOf, platformOf } from '../protocol/framing';
 import { failViewer, renewViewer } from './ending';
@@ -41,7 +41,7 @@ const REPLIES: Record<string, (viewer: PedestalViewer, reply: ViewerMessage) => 
 };
 
 export function hearReplies(viewer: PedestalViewer): void {
-  const cancelLimit = viewer.life.after(TIMING.pedestal.ready, () => failViewer(viewer));
+  const cancelLimit = afterInSight(viewer.life, TIMING.pedestal.ready, () => failViewer(viewer));
   const hear = (reply: ViewerMessage): void => {
     const { seq } = viewer.seat;
     if (seq !== undefined && reply.seq !== seq) return;

@@ -3,6 +3,7 @@
 
 import { Lifetime } from '../../../base/platform/lifetime';
 import { onAway } from '../../../base/platform/visibility';
+import { setFields } from '../../../game/core/records';
 import { isLargeScreen, viewers } from '../../gate/viewers/viewer-registry';
 import { overlayFrame } from '../host/frame';
 import { powerOn, tell } from '../host/viewer-host';
@@ -77,7 +78,7 @@ function pooledSeat(img: HTMLImageElement, pri?: number): Seat | null {
     isReused,
     leave: () => rest(used),
     spoil: () => pool === used && poolDispose(),
-    onReady: () => Object.assign(used, { ok: true }),
+    onReady: () => setFields(used, { ok: true }),
   };
 }
 
@@ -108,7 +109,7 @@ function openPool(pri?: number): PedestalPool | null {
 function rest(idle: PedestalPool): void {
   if (pool !== idle) return;
   tell(idle, 'pause');
-  Object.assign(idle.frame.style, { visibility: 'hidden', opacity: '0' });
+  setFields(idle.frame.style, { visibility: 'hidden', opacity: '0' });
   const keptMs = isLargeScreen() ? POOL_KEPT_MS.idleOnLarge : POOL_KEPT_MS.idleOnSmall;
   idle.cancelIdleLimit = idle.life.after(keptMs, poolDispose);
 }

@@ -1,5 +1,7 @@
 // One creature over the whole window, to spin, zoom and tap. The touches go to the frame itself.
+
 import { html, renderInto } from '../../../base/ui/html';
+import { setFields } from '../../../game/core/records';
 import './showcase.css';
 import { Lifetime } from '../../../base/platform/lifetime';
 import { finiteOr, TAU } from '../../../game/core/numbers';
@@ -8,7 +10,7 @@ import { t } from '../../../game/core/texts';
 import type { SpeciesId } from '../../../game/rules/creatures';
 import { viewers } from '../../gate/viewers/viewer-registry';
 import { frameAddress, onReply } from '../host/frame';
-import { powerOn, TIMING, tell } from '../host/viewer-host';
+import { afterInSight, powerOn, TIMING, tell } from '../host/viewer-host';
 import { prime, supports } from './manifest';
 import { hatFor, sourceFor, stageIndex, strikeSpecies, typeColorOf } from './permission';
 import { host } from './state';
@@ -46,7 +48,7 @@ export function isShowcaseOpen(): boolean {
 export function openFull(sp: SpeciesId, stage: string, options: ShowcaseOptions = {}): boolean {
   prime();
   if (open || !supports(sp)) return false;
-  const frame = Object.assign(document.createElement('iframe'), { title: t('render.pedestal.model') });
+  const frame = setFields(document.createElement('iframe'), { title: t('render.pedestal.model') });
   frame.setAttribute('scrolling', 'no');
   const vid = viewers.register({
     kind: 'pedestal-full',
@@ -96,7 +98,7 @@ function buildOverlay(
   color: string,
   { name = '', sub = '' }: ShowcaseOptions,
 ): HTMLElement {
-  const overlay = Object.assign(document.createElement('div'), { className: 'mv-p3d-full' });
+  const overlay = setFields(document.createElement('div'), { className: 'mv-p3d-full' });
   overlay.style.setProperty('--tc', color);
   overlay.setAttribute('role', 'dialog');
   overlay.setAttribute('aria-modal', 'true');
@@ -118,7 +120,7 @@ function hearReplies({ overlay, frame, life, options }: PedestalShowcase, sp: Sp
     strikeSpecies(sp, why);
     closeFull();
   };
-  const cancelLimit = life.after(TIMING.pedestal.ready, () => fail('full-screen viewer not ready'));
+  const cancelLimit = afterInSight(life, TIMING.pedestal.ready, () => fail('full-screen viewer not ready'));
   onReply(life, frame, ({ type, name, x, y }) => {
     if (type === 'error') fail('full-screen viewer error');
     else if (type === 'ready') {
@@ -145,8 +147,8 @@ function closeOnEscape({ frame, life }: PedestalShowcase): void {
 
 function sparkle(overlay: HTMLElement, life: Lifetime, x: number, y: number): void {
   const add = (className: string, ms: number): HTMLElement => {
-    const mote = Object.assign(document.createElement('i'), { className });
-    Object.assign(mote.style, { left: `${x}px`, top: `${y}px` });
+    const mote = setFields(document.createElement('i'), { className });
+    setFields(mote.style, { left: `${x}px`, top: `${y}px` });
     overlay.append(mote);
     life.after(ms, () => mote.remove());
     return mote;

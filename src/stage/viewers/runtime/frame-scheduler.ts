@@ -1,5 +1,6 @@
 // Draws as little as a viewer can get away with: every frame while something moves, a few while it idles,
 // and none while it stands still or is out of sight.
+import { withFields } from '../../../game/core/records';
 
 export type FrameMode = 'full' | 'idle' | 'static';
 
@@ -85,7 +86,7 @@ export function createFrameScheduler(options: FrameSchedulerOptions): FrameSched
     options.draw(dt, now);
   }
 
-  if (options.expose !== false) Object.assign(globalThis, { __viewerStats: stats });
+  if (options.expose !== false) withFields(globalThis, { __viewerStats: stats });
   requestFrame();
   return {
     stats,

@@ -1,5 +1,7 @@
 // Turns the app's power state into what a viewer may spend: its pixel ratio and its idle frame rate.
+
 import type { WebGLRenderer } from 'three';
+import { withFields } from '../../../game/core/records';
 import { ecoOn, LOW_POWER_PR_LARGE, LOW_POWER_PR_SMALL, smallScreen } from '../../kit3d/power/power-caps';
 import { onPowerChange, powerState, pullHostPower, setPowerState } from '../../kit3d/power/power-state';
 import { type FrameScheduler, IDLE_FPS } from './frame-scheduler';
@@ -34,7 +36,7 @@ export function watchPower(
     onPolicy(next);
   };
   pullHostPower();
-  Object.assign(page, { mvPower: setPowerState });
+  withFields(page, { mvPower: setPowerState });
   onPowerChange(giveNews);
   giveNews();
   return { policy };

@@ -1,5 +1,7 @@
 // The view's camera stands over the same map point as the 2D map, at the same zoom, so both agree on every pixel.
+
 import { type OrthographicCamera, Vector3 } from 'three';
+import { setFields } from '../../../game/core/records';
 import type { SanctuaryCamera } from '../protocol/sanctuary';
 import { CAMERA_TILT, DEPTH_SCALE } from './shared';
 
@@ -17,8 +19,8 @@ export function aimCamera(
   height: number,
 ): void {
   const [halfWidth, halfHeight] = [width / (2 * s), height / (2 * s)];
-  Object.assign(camera, { left: -halfWidth, right: halfWidth, top: halfHeight, bottom: -halfHeight });
-  Object.assign(camera, { near: 1, far: 2 * DISTANCE });
+  setFields(camera, { left: -halfWidth, right: halfWidth, top: halfHeight, bottom: -halfHeight });
+  setFields(camera, { near: 1, far: 2 * DISTANCE });
   const middle = new Vector3(cx, 0, cy * DEPTH_SCALE);
   camera.up.copy(UP);
   camera.position.copy(middle).add(AWAY);

@@ -1,5 +1,7 @@
 // The sun over the sanctuary: its colour by the hour, and its shadows, which are drawn only when something has moved.
+
 import { PCFShadowMap, Vector3 } from 'three';
+import { setFields } from '../../../game/core/records';
 import { type LightRig, stillLightRig } from '../../kit3d/still-light';
 import { applyMood, DAYLIGHT, moodAt } from './mood';
 import { DEPTH_SCALE, type Tier } from './shared';
@@ -68,8 +70,8 @@ export class Daylight {
     key.target.position.set(x, 0, y * DEPTH_SCALE);
     key.position.copy(key.target.position).addScaledVector(SUN, SUN_DISTANCE);
     const { camera } = key.shadow;
-    Object.assign(camera, { left: -reach, right: reach, top: reach, bottom: -reach });
-    Object.assign(camera, { near: SHADOW.near, far: SHADOW.far });
+    setFields(camera, { left: -reach, right: reach, top: reach, bottom: -reach });
+    setFields(camera, { near: SHADOW.near, far: SHADOW.far });
     camera.updateProjectionMatrix();
     this.stage.renderer.shadowMap.needsUpdate = true;
   }

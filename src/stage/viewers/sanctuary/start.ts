@@ -1,8 +1,10 @@
 // Sets the sanctuary view's page up: it hears its host, draws what it was told, and says what the frames have cost.
+
 import { WebGLRenderer } from 'three';
 import { parse } from 'valibot';
 import { urlSwitch } from '../../../base/platform/address';
 import { finiteOr } from '../../../game/core/numbers';
+import { withFields } from '../../../game/core/records';
 import { messageOf } from '../../../game/core/report';
 import { reduceMotionPref } from '../../kit3d/page/accessibility';
 import { stillRendererSetup } from '../../kit3d/still-light';
@@ -95,7 +97,7 @@ export function startSanctuaryView(canvas: HTMLCanvasElement): void {
   document.addEventListener('visibilitychange', () => stage.refresh());
   // A browser has only so many contexts, and would keep this one until it collects the page.
   window.addEventListener('pagehide', ({ persisted }) => persisted || stage.renderer.forceContextLoss());
-  Object.assign(window, { __sanct: debugHandle(stage, light, world) });
+  withFields(window, { __sanct: debugHandle(stage, light, world) });
 }
 
 function openRenderer(canvas: HTMLCanvasElement, send: Send): WebGLRenderer {

@@ -1,5 +1,7 @@
 // The app page as the viewers' hosts see it, in a test document that lays nothing out and loads no frames.
+
 import { vi } from 'vitest';
+import { setFields, withFields } from '../../../game/core/records';
 import type { MessageFields, ViewerMessage } from '../protocol/envelope';
 
 export const FRAME = 'mute-frame';
@@ -19,9 +21,9 @@ export function muteFrames(): void {
       addEventListener() {},
     };
     told.set(frame, messages);
-    return Object.assign(frame, { src: '', contentWindow });
+    return withFields(frame, { src: '', contentWindow });
   };
-  Object.assign(document, { createElement });
+  setFields(document, { createElement });
 }
 
 export function firstImage(): HTMLImageElement {
@@ -39,8 +41,8 @@ export function reply(
   fields: MessageFields = {},
   origin = location.origin,
 ): void {
-  const event = Object.assign(new Event('message'), { data: { mv3dView: 1, type, ...fields }, origin });
-  window.dispatchEvent(Object.assign(event, { source: frame.contentWindow }));
+  const event = withFields(new Event('message'), { data: { mv3dView: 1, type, ...fields }, origin });
+  window.dispatchEvent(withFields(event, { source: frame.contentWindow }));
 }
 
 export function putAt(
@@ -52,13 +54,13 @@ export function putAt(
 ): void {
   const rect = new DOMRect(left, top, width, height);
   if (!element) throw new Error('nothing to put anywhere');
-  Object.assign(element, { getBoundingClientRect: () => rect, getClientRects: () => [rect] });
+  withFields(element, { getBoundingClientRect: () => rect, getClientRects: () => [rect] });
   Object.defineProperty(element, 'offsetWidth', { value: width, configurable: true });
 }
 
 /** A still, 200 pixels square, in a holder of its size at (100, 100). */
 export function standArt(sp = 'blazelion'): HTMLImageElement {
-  const image = Object.assign(document.createElement('img'), { src: `/models/creatures/${sp}.still-s.webp` });
+  const image = setFields(document.createElement('img'), { src: `/models/creatures/${sp}.still-s.webp` });
   const holder = document.body.appendChild(document.createElement('div'));
   holder.append(image);
   for (const element of [holder, image]) putAt(element, 100, 100, 200);

@@ -1,4 +1,5 @@
 // One match as a guest or a spectator has it: the host's arena, its snapshots, and the frame made of them.
+import { setFields } from '../../../../game/core/records';
 import { createDuel, type DuelInput, type DuelState } from '../../../../game/sim';
 import { takeGround } from '../../../../game/wire/peer/ground';
 import { remoteDuelOptions } from '../../../../game/wire/peer/remote-options';
@@ -53,7 +54,7 @@ export class FollowedMatch {
     this.shownAt = now;
     if (frame && body) {
       const { x, y, vx, vy, aim } = body;
-      Object.assign(frame.fighters[mySlot], ownRow, { x, y, vx, vy, aim });
+      setFields(frame.fighters[mySlot], ownRow, { x, y, vx, vy, aim });
     }
     return frame;
   }

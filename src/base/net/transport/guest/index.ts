@@ -1,11 +1,13 @@
 // A device that plays or watches a match which another one runs. It believes the host about the match, and nothing
 // else: whatever arrives is checked first.
-import { isRecord } from '../../../../game/core/records';
+import { isRecord, setFields } from '../../../../game/core/records';
 import { attempt } from '../../../../game/core/report';
 import { FIXED_DT } from '../../../../game/sim';
 import type { SlotCosmetics } from '../../../../game/wire/match-request';
+import { HeardBodies } from '../../../../game/wire/peer/bodies';
 import { type Capabilities, hasCap, PROTO_VERSION, versionOf } from '../../../../game/wire/peer/capabilities';
 import { isSoundEvent } from '../../../../game/wire/peer/events';
+import type { PackedInput } from '../../../../game/wire/peer/inputs';
 import {
   type HeardByGuest,
   type HeardStart,
@@ -16,7 +18,8 @@ import {
 import { checkedSnapshot, dec, type SnapshotPacket, unpackSnap } from '../../../../game/wire/peer/snapshots';
 import type { MatchSetup, NetFrame, NetQuality } from '../../../../game/wire/remote-view';
 import type { End } from '../../../platform/lifetime';
-import { type ChannelName, Link } from '../link';
+import type { SignalChannel } from '../../signal-channel';
+import { type ChannelName, Link, type LinkState } from '../link';
 import { MatchEnd } from '../match-end';
 import type { GuestOptions, LinkPace, Watcher } from '../types';
 import { FollowedMatch } from './followed-match';
@@ -31,7 +34,9 @@ export class DuelGuest extends MatchEnd<GuestOptions> {
   hostCaps: Capabilities = {};
   /** The host lets nobody watch. */
   hostNoWatch = false;
+  /** Its connection is closed. Without a goodbye, the match may well go on. */
   hostHasLeft = false;
+  hostSaidGoodbye = false;
   /** What only a spectator is told: account ids and cosmetics by seat, the delay in seconds, and whether more follow. */
   seats: readonly (string | null)[] = [];
   specCos: Record<string, SlotCosmetics> = {};
@@ -42,6 +47,7 @@ export class DuelGuest extends MatchEnd<GuestOptions> {
   private match: FollowedMatch | null = null;
   private lastEventId = 0;
   private heardAt: number | undefined;
+  private heard = new HeardBodies();
   /** The end of the match before may still be on its way. */
   private awaitsNewMatch = false;
 
@@ -67,13 +73,17 @@ export class DuelGuest extends MatchEnd<GuestOptions> {
 
   start(): void {
     if (this.life.ended) return;
-    this.link = new Link('guest', this.options.signal, this.options, {
-      onOpen: () => this.introduceSelf(),
-      onState: (state) => (state === 'closed' ? this.noteHostLeft() : this.tell('status', state)),
-      onText: (text, channel) => this.hear(dec(text), channel),
-      onBytes: (bytes) => this.takeSnapshot(unpackSnap(bytes)),
-    });
+    this.link = this.openLink(this.options.signal, this.options.rejoin);
     this.tell('status', 'signaling');
+  }
+
+  /**
+   * Opens another way into the running match. It takes the place of the one before once the host answers over it, and
+   * until then that one is still heard. Returns the end of the attempt.
+   */
+  comeBack(signal: SignalChannel, uid: string): End {
+    const link = this.openLink(signal, { uid, slot: this.mySlot });
+    return this.life.add(() => link === this.link || link.close());
   }
 
   close(): void {
@@ -86,7 +96,7 @@ export class DuelGuest extends MatchEnd<GuestOptions> {
   tick(): boolean {
     if (!this.isPlaying || this.isSpectator) return false;
     const batch = this.match?.prediction.advance(this.localInput, this.now());
-    if (batch) this.link?.sendGame(JSON.stringify(batch));
+    if (batch) this.sendWithHeard(batch);
     return Boolean(batch);
   }
 
@@ -118,16 +128,34 @@ export class DuelGuest extends MatchEnd<GuestOptions> {
     return super.onWatchers(listener);
   }
 
-  private introduceSelf(): void {
-    if (this.isPlaying) return;
-    const { rejoin, localCreature = null } = this.options;
+  private openLink(signal: SignalChannel, rejoin: GuestOptions['rejoin']): Link {
+    const link: Link = new Link('guest', signal, this.options, {
+      onOpen: () => this.introduceSelf(link, rejoin),
+      onState: (state) => link === this.link && this.noteState(state),
+      onText: (text, channel) => this.hear(link, dec(text), channel),
+      onBytes: (bytes) => link === this.link && this.takePacket(bytes),
+    });
+    return link;
+  }
+
+  private noteState(state: LinkState): void {
+    if (state === 'closed') this.noteHostLeft();
+    else this.tell('status', state);
+  }
+
+  private introduceSelf(link: Link, rejoin: GuestOptions['rejoin']): void {
+    const isOtherWay = link !== this.link;
+    if (this.isPlaying && !isOtherWay) return;
+    const { localCreature = null } = this.options;
     const caps = this.localCaps();
     const self = { v: PROTO_VERSION, caps, cos: soundCosmetics(this.options.cos) ?? undefined };
-    this.hostHasLeft = false;
-    this.tell('status', 'channels-open');
-    if (this.isSpectator) this.link?.sendControl({ kind: 'spec_hello', caps });
-    else if (rejoin) this.link?.sendControl({ kind: 'rejoin', uid: rejoin.uid, ...self });
-    else this.link?.sendControl({ kind: 'pick', c: localCreature, ...self });
+    if (!isOtherWay) {
+      this.hostHasLeft = false;
+      this.tell('status', 'channels-open');
+    }
+    if (this.isSpectator) link.sendControl({ kind: 'spec_hello', caps });
+    else if (rejoin) link.sendControl({ kind: 'rejoin', uid: rejoin.uid, ...self });
+    else link.sendControl({ kind: 'pick', c: localCreature, ...self });
   }
 
   private noteHostLeft(): void {
@@ -135,7 +163,11 @@ export class DuelGuest extends MatchEnd<GuestOptions> {
     this.hostHasLeft = true;
   }
 
-  private hear(given: unknown, channel: ChannelName): void {
+  private hear(link: Link, given: unknown, channel: ChannelName): void {
+    if (link !== this.link) {
+      if (isRecord(given) && given.kind === 'rejoin_start') this.changeTo(link, given);
+      return;
+    }
     if (this.passOnAppMessage(given, 0, channel) || channel !== 'ctrl' || !isRecord(given)) return;
     const starts = this.isSpectator ? ['spec_start'] : ['start', 'rejoin_start'];
     const isStart = starts.some((kind) => kind === given.kind);
@@ -144,6 +176,17 @@ export class DuelGuest extends MatchEnd<GuestOptions> {
     if (isStart && versionOf(given) !== PROTO_VERSION) this.tell('status', 'version-mismatch');
     else if (isStart) this.takeStart(message && 'seed' in message ? message : null);
     else if (message) this.takeNews(message);
+  }
+
+  private changeTo(link: Link, given: Record<string, unknown>): void {
+    const start = readHostMessage(given);
+    if (!start || !('seed' in start) || versionOf(given) !== PROTO_VERSION) return;
+    this.link?.close();
+    this.link = link;
+    this.match = null;
+    this.heard = new HeardBodies();
+    this.hostHasLeft = false;
+    this.takeStart(start);
   }
 
   private takeNews(message: HeardByGuest): void {
@@ -169,6 +212,7 @@ export class DuelGuest extends MatchEnd<GuestOptions> {
         this.tell('status', 'version-mismatch');
         break;
       case 'bye':
+        this.hostSaidGoodbye = true;
         this.noteHostLeft();
     }
   }
@@ -185,12 +229,30 @@ export class DuelGuest extends MatchEnd<GuestOptions> {
     this.awaitsNewMatch = this.match !== null;
     this.match = match;
     this.heardAt = undefined;
-    Object.assign(this, { mySlot, matchSetup: setup, hostCaps: start.caps, hostNoWatch: start.nw });
+    setFields<DuelGuest>(this, { mySlot, matchSetup: setup, hostCaps: start.caps, hostNoWatch: start.nw });
     if (start.kind === 'spec_start')
-      Object.assign(this, { seats: start.seats, specCos: start.cs, specDelay: start.dl, series: start.gx });
+      setFields<DuelGuest>(this, {
+        seats: start.seats,
+        specCos: start.cs,
+        specDelay: start.dl,
+        series: start.gx,
+      });
     const snapshot = start.kind !== 'start' && checkedSnapshot(start.snap);
     if (snapshot) this.takeSnapshot({ ack: 0, own: null, s: snapshot });
-    this.announceStart(mySlot, start.restart);
+    if (this.isPlaying && start.kind === 'rejoin_start') this.tell('status', 'connected');
+    else this.announceStart(mySlot, start.restart);
+  }
+
+  private takePacket(bytes: Uint8Array): void {
+    this.takeSnapshot(unpackSnap(bytes, this.heard));
+    if (this.isSpectator) this.sendWithHeard([]);
+  }
+
+  /** A host that sends only changes must know what they can build on. */
+  private sendWithHeard(batch: readonly PackedInput[]): void {
+    const { newest } = this.heard;
+    if (newest > 0) this.link?.sendGame(JSON.stringify([...batch, newest]));
+    else if (batch.length > 0) this.link?.sendGame(JSON.stringify(batch));
   }
 
   private takeSnapshot(packet: SnapshotPacket | null): void {

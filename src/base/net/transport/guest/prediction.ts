@@ -1,6 +1,8 @@
 // The guest's own fighter, ahead of the host. Each snapshot says where the host had it after a numbered input; the
 // inputs since are played again from there, and the difference to what was shown melts away.
+
 import { lerp } from '../../../../game/core/numbers';
+import { setFields, withFields } from '../../../../game/core/records';
 import {
   blankKinematics,
   type DuelInput,
@@ -82,7 +84,7 @@ export class Prediction {
   shown(input: DuelInput, now: number, frameMs: number): FighterKinematics | null {
     if (!this.body?.alive) return null;
     const leadMs = Math.min(LONGEST_LEAD_MS, this.unsteppedMs + now - (this.tickedAt ?? now));
-    const body = Object.assign(this.shownBody, this.body);
+    const body = setFields(this.shownBody, this.body);
     this.move(body, input, leadMs / 1000);
     this.keepOfOffset(Math.exp((-OFFSET.meltsPerSecond * frameMs) / 1000));
     body.x += this.offset.x;
@@ -94,7 +96,7 @@ export class Prediction {
   private stepOnce(given: DuelInput, now: number): void {
     // The wire knows no "keep facing as you are".
     const aim = given.aim ?? this.body?.aim ?? null;
-    const input = Object.assign(unpackInput(packInput(++this.seq, { ...given, aim })), { at: now });
+    const input = withFields(unpackInput(packInput(++this.seq, { ...given, aim })), { at: now });
     this.history.push(input);
     if (this.history.length > MOST_INPUTS) this.history.shift();
     if (this.body) this.move(this.body, input, FIXED_DT);

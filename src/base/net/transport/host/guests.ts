@@ -1,5 +1,7 @@
 // The host's side of its guests' connections: who sits where, what they say, and what follows when a link fails.
+import { setFields } from '../../../../game/core/records';
 import type { SlotCosmetics } from '../../../../game/wire/match-request';
+import { heardBodyOf } from '../../../../game/wire/peer/bodies';
 import { type Capability, hasCap, PROTO_VERSION, versionOf } from '../../../../game/wire/peer/capabilities';
 import { unpackInputBatch } from '../../../../game/wire/peer/inputs';
 import { type HeardByHost, type HostMessage, readGuestMessage } from '../../../../game/wire/peer/messages';
@@ -29,6 +31,8 @@ const WAIT_MS = { lostLink: 8000, refusalRead: 400 };
 
 export class Guests {
   readonly seats = new Map<number, Seat>();
+  /** Their guests are on the way back, and the seats' last connections still count. */
+  private readonly heirs = new Map<number, Seat>();
 
   constructor(
     private readonly options: HostOptions,
@@ -39,7 +43,7 @@ export class Guests {
   newSeat(slot: number, signal: SignalChannel, rejoinUid?: string): Seat {
     const link = new Link('host', signal, this.options, {
       onOpen: () => this.onOpen(seat),
-      onRenewed: () => Object.assign(seat, { pick: null }),
+      onRenewed: () => setFields(seat, { pick: null, heardBody: 0 }),
       onState: (state) => this.onLinkState(seat, state),
       onText: (text, channel) => text.length <= LONGEST_GUEST_TEXT && this.hear(seat, dec(text), channel),
     });
@@ -57,12 +61,21 @@ export class Guests {
     return seat;
   }
 
+  awaitReturn(slot: number, signal: SignalChannel, uid: string): void {
+    const [before, seat] = [this.heirs.get(slot), this.newSeat(slot, signal, uid)];
+    if (before && !this.isSeated(before)) this.dismiss(before);
+    this.heirs.set(slot, seat);
+    seat.link.connectAndOffer();
+  }
+
+  /** To its guest a goodbye would mean that the match is over, so there is none while it runs. */
   drop(slot: number): void {
-    const seat = this.seats.get(slot);
+    const [seat, match] = [this.seats.get(slot), this.table.running()];
     if (!seat) return;
-    this.dismiss(seat);
+    if (match) this.hangUp(seat);
+    else this.dismiss(seat);
     this.seats.delete(slot);
-    this.table.running()?.standIns.takeOver(seat, 'goodbye');
+    match?.standIns.takeOver(seat, 'goodbye');
     this.table.sendRoster();
   }
 
@@ -80,8 +93,12 @@ export class Guests {
   }
 
   private dismiss(seat: Seat): void {
-    seat.endGrace?.();
     seat.link.sendControl({ kind: 'bye' });
+    this.hangUp(seat);
+  }
+
+  private hangUp(seat: Seat): void {
+    seat.endGrace?.();
     seat.link.close();
   }
 
@@ -152,6 +169,7 @@ export class Guests {
 
   private takeInputs(seat: Seat, batch: readonly unknown[]): void {
     seat.inputs.add(unpackInputBatch(batch), this.table.now());
+    seat.heardBody = heardBodyOf(batch);
     this.table.running()?.standIns.handBack(seat, 'silence');
   }
 
@@ -163,7 +181,7 @@ export class Guests {
       this.refuse(seat);
       return;
     }
-    Object.assign(seat, { caps: message.caps, cos: message.cos });
+    setFields(seat, { caps: message.caps, cos: message.cos });
     if (message.kind === 'rejoin') {
       this.welcomeBack(seat);
     } else if (message.c) {

@@ -9,7 +9,6 @@ import {
 } from '../../../../game/sim';
 import { withoutPresses } from '../../../../game/wire/peer/inputs';
 import type { StartFields } from '../../../../game/wire/peer/messages';
-import { packSnapFor } from '../../../../game/wire/peer/snapshots';
 import type { NetFrame, NetSnapshot } from '../../../../game/wire/remote-view';
 import { LONGEST_FRAME_MS, TICK_MS } from '../match-end';
 import type { DuelNetStatus, HostOptions } from '../types';
@@ -99,10 +98,11 @@ export class HostedMatch {
   private send(now: number, isNew: boolean): void {
     const { state, venue } = this;
     this.sentAt = now;
-    for (const { slot, link, inputs } of venue.seats.values()) {
-      const fighter = state.fighters[slot];
-      if (!fighter || !link.isOpen('game')) continue;
-      link.sendGame(packSnapFor(venue.stream.body(state), inputs.ack, kinematicsOf(fighter, this.ownBlock)));
+    for (const seat of venue.seats.values()) {
+      const fighter = state.fighters[seat.slot];
+      if (!fighter || !seat.link.isOpen('game')) continue;
+      const own = kinematicsOf(fighter, this.ownBlock);
+      seat.link.sendGame(venue.stream.packetFor(seat, state, seat.inputs.ack, own));
     }
     if (isNew || !venue.spectators.isDelayed) this.showSpectators();
   }

@@ -1,5 +1,6 @@
 // The device that runs the match. With one guest it plays series on one connection; with several, each seat has a
 // connection of its own, and guests may come, go and come back.
+import { setFields } from '../../../../game/core/records';
 import { attempt } from '../../../../game/core/report';
 import { createDuel, type DuelState, FIXED_DT } from '../../../../game/sim';
 import type { MatchPlayer, SlotCosmetics } from '../../../../game/wire/match-request';
@@ -135,12 +136,7 @@ export class DuelHost extends MatchEnd<HostOptions> {
   /** Opens the way back into the running match for that one account. */
   addRejoinSlot(slot: number, signal: SignalChannel, uid: string): void {
     if (!this.isPlaying || this.state?.over || slot < 1 || this.players[slot]?.isBot) return;
-    const seat = this.guests.newSeat(slot, signal, uid);
-    if (!this.hasOneGuest) {
-      this.guests.drop(slot);
-      this.guests.seats.set(slot, seat);
-    }
-    seat.link.connectAndOffer();
+    this.guests.awaitReturn(slot, signal, uid);
   }
 
   setLocalCreature(creature: PickedFighter): void {
@@ -161,10 +157,10 @@ export class DuelHost extends MatchEnd<HostOptions> {
 
   /** The next match of a series, on the same connection. */
   restartHost(players: readonly MatchPlayer[], changes: Pick<MatchParams, 'seed' | 'mapMods'> = {}): void {
-    Object.assign(this.params, changes);
+    setFields(this.params, changes);
     this.isPlaying = false;
     this.match = null;
-    for (const seat of this.guests.seats.values()) Object.assign(seat, newSeatInMatch());
+    for (const seat of this.guests.seats.values()) setFields(seat, newSeatInMatch());
     this.begin(players, true);
   }
 

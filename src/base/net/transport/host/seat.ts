@@ -23,6 +23,8 @@ export interface Seat extends SeatInMatch {
 }
 
 interface SeatInMatch {
+  /** The last snapshot body that has reached it. */
+  heardBody: number;
   inputs: InputQueue;
   idle: IdleWatch;
   /** Why a bot plays it for the moment. After a goodbye, and after idling, the guest must rejoin. */
@@ -32,7 +34,7 @@ interface SeatInMatch {
 const IDLE = { takeOverMs: 17_000, armedAfterMs: 30_000, deadZone: 0.08 };
 
 export function newSeatInMatch(): SeatInMatch {
-  return { inputs: new InputQueue(), idle: new IdleWatch(), standIn: null };
+  return { heardBody: 0, inputs: new InputQueue(), idle: new IdleWatch(), standIn: null };
 }
 
 export class IdleWatch {

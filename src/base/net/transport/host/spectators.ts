@@ -1,14 +1,16 @@
 // The people who watch: their connections, the stream that they get (late, where watching could help a player),
 // their cheers, and the list that each player has of them.
+import { setFields } from '../../../../game/core/records';
 import type { SlotCosmetics } from '../../../../game/wire/match-request';
+import { heardBodyOf, SentBodies } from '../../../../game/wire/peer/bodies';
 import type { Bytes } from '../../../../game/wire/peer/bytes';
-import { type Capabilities, hasCap } from '../../../../game/wire/peer/capabilities';
+import { hasCap } from '../../../../game/wire/peer/capabilities';
 import { readGuestMessage, type StartFields, seatList, shortName } from '../../../../game/wire/peer/messages';
-import { dec, packSnapFor, packSnapShared } from '../../../../game/wire/peer/snapshots';
+import { dec, packNewestFor, packSnapShared, type Receiver } from '../../../../game/wire/peer/snapshots';
 import type { NetSnapshot } from '../../../../game/wire/remote-view';
 import { type End, Lifetime } from '../../../platform/lifetime';
 import type { SignalChannel } from '../../signal-channel';
-import { Link } from '../link';
+import { type ChannelName, Link } from '../link';
 import { TICK_MS } from '../match-end';
 import type { HostOptions, Watcher } from '../types';
 
@@ -27,10 +29,9 @@ interface Stage {
   tellCheer(seat: number, from: Watcher): void;
 }
 
-interface Spectator extends Watcher {
+interface Spectator extends Watcher, Receiver {
   link: Link;
   follows?: string;
-  caps: Capabilities;
   isOpen: boolean;
   /** Of this match; of any. */
   hasStart: boolean;
@@ -50,6 +51,7 @@ export class Spectators {
   private readonly all = new Map<string, Spectator>();
   private readonly delayMs: number;
   private readonly delayed: { dueAt: number; show(): void }[] = [];
+  private readonly bodies = new SentBodies();
   private readonly listsSent = new Map<number, string>();
   /** The match as the spectators have it. */
   private start: StartFields | null = null;
@@ -79,9 +81,11 @@ export class Spectators {
         this.sendStart(spectator);
         this.sendLists();
       },
-      onRenewed: () => Object.assign(spectator, { isOpen: false, hasStart: false, hadStart: false }),
+      onRenewed: () =>
+        setFields(spectator, { isOpen: false, hasStart: false, hadStart: false, heardBody: 0 }),
       onState: (state) => state === 'connected' || this.remove(key),
-      onText: (text, channel) => channel === 'ctrl' && this.hear(spectator, text),
+      onText: (text, channel) =>
+        text.length <= LONGEST_GUEST_TEXT && this.hear(spectator, dec(text), channel),
     });
     const spectator: Spectator = {
       u: key,
@@ -89,6 +93,7 @@ export class Spectators {
       follows: watch,
       link,
       caps: {},
+      heardBody: 0,
       isOpen: false,
       hasStart: false,
       hadStart: false,
@@ -140,15 +145,16 @@ export class Spectators {
   /** `body` gives the packed snapshot, as long as it is the current one. */
   showSnapshot(snapshot: NetSnapshot, body: () => Bytes): void {
     this.inTurn(() => {
-      let packet: Bytes | undefined;
+      let packed: Bytes | undefined;
       this.delayedSnapshot = snapshot;
       for (const spectator of this.all.values()) {
         if (!spectator.hasStart) {
           this.sendStart(spectator);
           continue;
         }
-        packet ??= packSnapFor(this.delayMs > 0 ? packSnapShared(snapshot) : body(), 0, null);
-        spectator.link.sendGame(packet);
+        packed ??= this.delayMs > 0 ? packSnapShared(snapshot) : body();
+        this.bodies.add(packed);
+        spectator.link.sendGame(packNewestFor(spectator, this.bodies, 0, null));
       }
     });
   }
@@ -203,8 +209,12 @@ export class Spectators {
     spectator.hadStart ||= spectator.hasStart;
   }
 
-  private hear(spectator: Spectator, text: string): void {
-    const message = text.length <= LONGEST_GUEST_TEXT ? readGuestMessage(dec(text)) : null;
+  private hear(spectator: Spectator, given: unknown, channel: ChannelName): void {
+    if (channel === 'game') {
+      if (Array.isArray(given)) spectator.heardBody = heardBodyOf(given);
+      return;
+    }
+    const message = readGuestMessage(given);
     if (message?.kind === 'spec_leave' || message?.kind === 'bye') this.remove(spectator.u);
     if (message?.kind === 'spec_hello') spectator.caps = message.caps;
     if (message?.kind === 'cheer') this.passOnCheer(spectator);

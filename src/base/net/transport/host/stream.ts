@@ -1,7 +1,10 @@
 // The running match as the others get it: one snapshot and one packet body for each step, however many receive them.
+import { withFields } from '../../../../game/core/records';
 import { type DuelEvent, type DuelState, snapshot } from '../../../../game/sim';
+import { SentBodies } from '../../../../game/wire/peer/bodies';
 import type { Bytes } from '../../../../game/wire/peer/bytes';
-import { packSnapShared } from '../../../../game/wire/peer/snapshots';
+import type { OwnBlock } from '../../../../game/wire/peer/snapshot-rows';
+import { packNewestFor, packSnapShared, type Receiver } from '../../../../game/wire/peer/snapshots';
 import type { NetSnapshot } from '../../../../game/wire/remote-view';
 import type { HostOptions } from '../types';
 
@@ -12,6 +15,7 @@ export class SnapshotStream {
   /** It goes on through a restart: a guest hears only events with a higher number than the last. */
   private nextEventId = 1;
   private log: { tick: number; event: DuelEvent }[] = [];
+  private readonly bodies = new SentBodies();
   private cached: { snapshot: NetSnapshot; body?: Bytes } | undefined;
 
   constructor(private readonly names: HostOptions['names']) {}
@@ -37,12 +41,17 @@ export class SnapshotStream {
     return current.body;
   }
 
+  packetFor(guest: Receiver, state: DuelState, ack: number, own: OwnBlock): Bytes {
+    this.bodies.add(this.body(state));
+    return packNewestFor(guest, this.bodies, ack, own);
+  }
+
   private current(state: DuelState) {
     if (this.cached?.snapshot.tick === state.tick) return this.cached;
     const forgetUpTo = Math.min(state.tick - EVENT_SPAN_TICKS, this.cached?.snapshot.tick ?? 0);
     this.log = this.log.filter(({ tick }) => tick > forgetUpTo);
     const ev = this.log.map(({ event }) => event);
-    const picture = Object.assign(snapshot(state), { ev, evId: this.nextEventId - ev.length });
+    const picture = withFields(snapshot(state), { ev, evId: this.nextEventId - ev.length });
     for (const fighter of picture.f) fighter.name = this.names?.[fighter.idx] ?? fighter.name;
     this.cached = { snapshot: picture };
     return this.cached;

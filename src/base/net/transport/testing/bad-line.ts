@@ -1,5 +1,7 @@
 // Two people and eight bots play over a poor line. This measures what the guest would feel of it.
+
 import { TAU } from '../../../../game/core/numbers';
+import { setFields } from '../../../../game/core/records';
 import { makeRng, rng } from '../../../../game/core/rng';
 import { blankInput, type DuelEvent, type DuelInput, type DuelState } from '../../../../game/sim';
 import type { DuelGuest } from '..';
@@ -44,7 +46,7 @@ export async function playOverBadLine(seed: number, seconds: number) {
   await table.begin(1, 10);
   // Bots would never leave two who cannot fall, so half way they go.
   clock.after(seconds * 500, () =>
-    table.state.fighters.slice(2).map((bot) => Object.assign(bot, { hp: 0, alive: false })),
+    table.state.fighters.slice(2).map((bot) => setFields(bot, { hp: 0, alive: false })),
   );
 
   const [ownHand, guestHand] = [wanderingHand(seed), wanderingHand(seed + 1)];

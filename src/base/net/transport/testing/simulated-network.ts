@@ -1,5 +1,6 @@
 // Stands in for WebRTC: as much of a peer connection as the transport uses, over a line with seeded faults.
 // `vi.stubGlobal('RTCPeerConnection', simulatedNetwork().PeerConnection)` lets every connection of a test meet there.
+import { setFields } from '../../../../game/core/records';
 import { makeRng, rng } from '../../../../game/core/rng';
 import { type SignalChannel, signalHandlers } from '../../signal-channel';
 
@@ -109,7 +110,7 @@ export function simulatedNetwork(line: Line = {}) {
     become(state: 'connected' | 'disconnected' | 'failed'): void {
       for (const end of [this, this.other]) {
         if (!end || end.iceConnectionState === 'closed') continue;
-        Object.assign(end, { iceConnectionState: state, isCut: state !== 'connected' });
+        setFields(end, { iceConnectionState: state, isCut: state !== 'connected' });
         end.oniceconnectionstatechange?.({});
       }
     }
@@ -119,7 +120,7 @@ export function simulatedNetwork(line: Line = {}) {
       this.become('connected');
       for (const channel of this.channels) {
         channel.other = guest.createDataChannel(channel.label, { ordered: channel.isReliable });
-        Object.assign(channel.other, { other: channel, readyState: 'open' });
+        setFields(channel.other, { other: channel, readyState: 'open' });
         guest.ondatachannel?.({ channel: channel.other });
         channel.open();
       }
@@ -142,7 +143,7 @@ export function simulatedNetwork(line: Line = {}) {
         read(own);
         if (side === 1) send('join');
       };
-      return { on: own.on, send, connect, close: () => Object.assign(own, { listens: false }) };
+      return { on: own.on, send, connect, close: () => setFields(own, { listens: false }) };
     });
     return { host, guest };
   }

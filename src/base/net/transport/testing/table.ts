@@ -1,4 +1,5 @@
 // A host and its guests at one table, joined by the simulated network and moved a frame at a time.
+import { setFields, withFields } from '../../../../game/core/records';
 import { SPECIES_IDS } from '../../../../game/rules/creatures';
 import type { DuelState } from '../../../../game/sim';
 import type { MatchPlayer } from '../../../../game/wire/match-request';
@@ -41,8 +42,8 @@ export class Table {
     private readonly options: Partial<HostOptions> = {},
     line: Line = {},
   ) {
-    this.network = simulatedNetwork(Object.assign(line, { now: clock.now, after: clock.after }));
-    Object.assign(globalThis, { RTCPeerConnection: this.network.PeerConnection });
+    this.network = simulatedNetwork(setFields(line, { now: clock.now, after: clock.after }));
+    withFields(globalThis, { RTCPeerConnection: this.network.PeerConnection });
     this.onlySignals = this.network.signalPair();
     this.host = new DuelHost({
       params: { seed: 'table' },
@@ -89,8 +90,7 @@ export class Table {
   async begin(guests: number, fighters = guests + 1): Promise<void> {
     while (this.guests.length < guests) await this.seat();
     this.host.hostStart(lineUp(guests + 1, fighters));
-    for (const fighter of this.state.fighters.slice(0, guests + 1))
-      Object.assign(fighter, { hp: 1e8, max: 1e8 });
+    for (const fighter of this.state.fighters.slice(0, guests + 1)) setFields(fighter, { hp: 1e8, max: 1e8 });
     await this.play(CONNECT_MS);
   }
 

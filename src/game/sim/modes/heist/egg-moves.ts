@@ -1,4 +1,5 @@
 // Every change of an egg's place. An egg is named by the team that owns it.
+import { setFields } from '../../../core/records';
 import { bit, wholePoint } from '../../rounding';
 import type { Egg, EggFlight, EggPlace, Fighter, Point } from '../../types';
 import { expose } from '../fighter-resets';
@@ -17,7 +18,7 @@ export function eggAt(place: EggPlace, { x, y }: Point): Egg {
 export function moveEgg({ heist }: HeistMatch, team: number, place: EggPlace, at: Point): Egg {
   const egg = heist.e[team];
   if (egg.c >= 0) heist.fs[egg.c].cy = -1;
-  return Object.assign(egg, eggAt(place, at));
+  return setFields(egg, eggAt(place, at));
 }
 
 export function pickUp(match: HeistMatch, team: number, fighter: Fighter): void {

@@ -1,4 +1,5 @@
 // The rhythm of a heist: kickoff, play, the celebration of a capture, and then the next kickoff or the end.
+import { setFields } from '../../../core/records';
 import { FIXED_DT } from '../../constants';
 import { clearModifier } from '../../fighters/modifiers';
 import { bit, hundredths } from '../../rounding';
@@ -99,7 +100,7 @@ function sendToSpawn({ state, heist, timed, api }: HeistMatch, fighter: Fighter)
   fighter.reviveShieldT = 0;
   fighter.aim = teamOf(fighter) === 0 ? 0 : Math.PI;
   placeAt(fighter, api.findClearSpot(state, x, y, fighter.r, fighter.type));
-  Object.assign(heist.fs[fighter.idx], { cy: -1, boostT: 0, passCd: 0, job: null, planT: 0 });
+  setFields(heist.fs[fighter.idx], { cy: -1, boostT: 0, passCd: 0, job: null, planT: 0 });
 }
 
 function clearField(state: DuelState): void {

@@ -1,4 +1,5 @@
 // The living arena: bushes and ground react to the elements fired across them. It draws no numbers and ends no match.
+import { setFields } from '../../../core/records';
 import { NEVER } from '../../constants';
 import type { SimRule } from '../../plugins/types';
 import { bit, tenths } from '../../rounding';
@@ -28,7 +29,7 @@ const DEFAULTS: LivingArenaSettings = {
 export const livingArena: SimRule<LivingArena> = {
   init(_state, config) {
     fillNumbers(config, DEFAULTS);
-    Object.assign(config, {
+    setFields(config, {
       bs: {},
       pd: [],
       pcd: {},

@@ -1,4 +1,5 @@
 // The scripted first battle. The player is fighter 0 and cannot lose; controls open as their lessons come.
+import { setFields } from '../../../core/records';
 import { NEVER } from '../../constants';
 import type { SimRule } from '../../plugins/types';
 import { bit } from '../../rounding';
@@ -30,7 +31,7 @@ export const tutorial: SimRule<Tutorial> = {
     const { x, y } = fromCenter(state, layoutOf(config).start);
     placeAt(player, api.findClearSpot(state, x, y, player.r, player.type));
     player.aim = -Math.PI / 2;
-    Object.assign(config, FRESH_PROGRESS);
+    setFields(config, FRESH_PROGRESS);
     fillNumbers(config, { hpFloor: 0.45 });
     config.dash = config.dash !== false;
     config.sx = player.x;

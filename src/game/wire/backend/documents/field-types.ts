@@ -4,7 +4,19 @@ import { ID_FORM } from '../paths';
 
 const LARGEST_COUNT = 1_000_000_000;
 
+/**
+ * What other players do with a text. "words": they read it as it stands, so it must pass the test for blocked words.
+ * "id": the game looks it up, and finds the words itself. "connection": only the two browsers' connection reads it.
+ * A text without a use is for its writer and the operator alone, and a test sees to that.
+ */
+export type TextUse = 'words' | 'id' | 'connection';
+
+const usedAs = (use: TextUse) => v.metadata<string, { use: TextUse }>({ use });
+
 export const text = (longest: number) => v.pipe(v.string(), v.maxLength(longest));
+export const shownText = (longest: number) => v.pipe(text(longest), usedAs('words'));
+export const idText = (longest: number) => v.pipe(text(longest), usedAs('id'));
+export const connectionText = (longest: number) => v.pipe(text(longest), usedAs('connection'));
 export const whole = (least = 0, most = LARGEST_COUNT) =>
   v.pipe(v.number(), v.integer(), v.minValue(least), v.maxValue(most));
 export const listOf = <Entry extends v.GenericSchema>(entry: Entry, most: number) =>
@@ -13,18 +25,20 @@ export const listOf = <Entry extends v.GenericSchema>(entry: Entry, most: number
 export const someOf = <Entries extends v.ObjectEntries>(entries: Entries) =>
   v.partial(v.strictObject(entries));
 
-export const id = v.pipe(v.string(), v.regex(ID_FORM));
+export const id = v.pipe(v.string(), v.regex(ID_FORM), usedAs('id'));
 /** The empty text stands for nobody. */
 export const idOrNobody = v.union([v.literal(''), id]);
 /** Milliseconds on the server's clock. */
 export const time = v.pipe(v.number(), v.minValue(0), v.maxValue(Number.MAX_SAFE_INTEGER));
 /** The server sets it at every write, whatever was sent. */
 export const expireAt = v.optional(time);
-export const name = text(24);
-export const tag = v.pipe(v.string(), v.regex(/^\d{4}$/));
+export const name = shownText(24);
+/** As its owner heard it. */
+export const heardName = text(24);
+export const tag = v.pipe(v.string(), v.regex(/^\d{4}$/), usedAs('id'));
 /** Only its form is checked: a newer game may know more species. Look it up with `own`. */
-export const species = v.pipe(v.string(), v.regex(/^[a-z0-9_]{1,32}$/));
-export const catalogueId = text(64);
+export const species = v.pipe(v.string(), v.regex(/^[a-z0-9_]{1,32}$/), usedAs('id'));
+export const catalogueId = idText(64);
 
 export const creatureFields = {
   sp: species,
@@ -35,14 +49,15 @@ export const creatureFields = {
 
 export const seatCreature = v.strictObject({
   ...creatureFields,
-  em: v.optional(text(32)),
+  em: v.optional(shownText(32)),
   dispStage: v.optional(whole(0, 2)),
 });
 
 export const avatarFields = {
   trainerPortrait: v.nullable(whole(0, 999)),
   badgePic: v.nullable(catalogueId),
-  iconBg: v.nullable(text(200)),
+  /** A paint: `plainPaint` lets nothing else through. */
+  iconBg: v.nullable(idText(200)),
 };
 
 export const quickChat = v.strictObject({ m: whole(0, 255), n: time, s: v.optional(v.literal(1)) });

@@ -1,9 +1,20 @@
 // What trainers write to and about each other.
 import * as v from 'valibot';
-import { catalogueId, expireAt, id, listOf, name, text, time, whole } from './field-types';
+import {
+  catalogueId,
+  expireAt,
+  heardName,
+  id,
+  listOf,
+  name,
+  shownText,
+  text,
+  time,
+  whole,
+} from './field-types';
 
 export const FRIEND_DOCUMENTS = {
-  blocked: v.strictObject({ name, at: time }),
+  blocked: v.strictObject({ name: heardName, at: time }),
   declined: v.strictObject({ at: time }),
   request: v.strictObject({
     fromUid: id,
@@ -18,7 +29,7 @@ export const FRIEND_DOCUMENTS = {
     fromUid: id,
     fromName: name,
     roomId: id,
-    code: text(8),
+    code: shownText(8),
     mode: v.picklist(['versus', 'trio']),
     fromTitleId: v.nullish(catalogueId),
     createdAt: time,

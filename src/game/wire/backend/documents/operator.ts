@@ -1,6 +1,6 @@
 // The operator's switches, and what only the operator reads.
 import * as v from 'valibot';
-import { catalogueId, id, listOf, name, someOf, text, time, whole } from './field-types';
+import { catalogueId, heardName, id, listOf, someOf, text, time, whole } from './field-types';
 import { chatMessage } from './rooms';
 
 const counterName = v.pipe(v.string(), v.regex(/^\w{1,48}$/));
@@ -37,7 +37,7 @@ export const OPERATOR_DOCUMENTS = {
   report: v.strictObject({
     reporterUid: id,
     targetUid: id,
-    targetName: name,
+    targetName: heardName,
     reason: text(24),
     createdAt: time,
     ...someOf({ roomId: id, note: text(200), messages: listOf(chatMessage, 10) }).entries,

@@ -5,13 +5,14 @@ import {
   catalogueId,
   creatureFields,
   expireAt,
+  heardName,
   id,
   listOf,
   name,
   seatCreature,
+  shownText,
   someOf,
   species,
-  text,
   time,
   whole,
 } from './field-types';
@@ -24,7 +25,7 @@ const MOST_CREATURES = 1500;
 export const SPEED_RUN_MS = { least: 15_000, most: 24 * 3_600_000 };
 
 const points = whole(0, 1_000_000);
-const pick = v.strictObject({ ...creatureFields, uid: text(64) });
+const pick = v.strictObject({ ...creatureFields, uid: catalogueId });
 const roster = v.nullable(listOf(pick, MOST_CREATURES));
 const picks = v.nullable(listOf(pick, 3));
 const eliminated = listOf(v.boolean(), 3);
@@ -38,7 +39,7 @@ export const RANKED_DOCUMENTS = {
     status: v.picklist(['searching', 'matched']),
     matchId: v.nullable(id),
     queuedAt: time,
-    creatureIds: listOf(text(64), MOST_CREATURES),
+    creatureIds: listOf(catalogueId, MOST_CREATURES),
     expireAt,
   }),
   rankedMatch: v.strictObject({
@@ -72,7 +73,7 @@ export const RANKED_DOCUMENTS = {
   rankedHistory: v.strictObject({
     matchId: id,
     opponentUid: id,
-    opponentName: name,
+    opponentName: heardName,
     won: v.boolean(),
     rpDelta: whole(-10_000, 10_000),
     rpAfter: points,
@@ -84,7 +85,7 @@ export const RANKED_DOCUMENTS = {
   leaderboardEntry: v.strictObject({
     uid: id,
     name,
-    nameLower: text(48),
+    nameLower: shownText(48),
     rp: points,
     wins: points,
     losses: points,
@@ -101,7 +102,7 @@ export const RANKED_DOCUMENTS = {
   hauntedSpeed: v.strictObject({
     uid: id,
     name,
-    nameLower: text(48),
+    nameLower: shownText(48),
     sp: species,
     ms: whole(SPEED_RUN_MS.least, SPEED_RUN_MS.most),
     updatedAt: time,

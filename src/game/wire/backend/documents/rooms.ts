@@ -4,6 +4,7 @@ import { entriesOf } from '../../../core/records';
 import { SEATS, type Seat, seatField } from '../seats';
 import {
   catalogueId,
+  connectionText,
   expireAt,
   id,
   idOrNobody,
@@ -11,6 +12,7 @@ import {
   name,
   quickChat,
   SEAT,
+  shownText,
   someOf,
   species,
   text,
@@ -25,10 +27,10 @@ const seatEntries = Object.fromEntries(
 ) as SeatEntries;
 
 const room = v.strictObject({
-  name: text(64),
-  code: v.pipe(v.string(), v.regex(/^[A-Z0-9]{4,6}$/)),
+  name: shownText(64),
+  code: v.pipe(shownText(6), v.regex(/^[A-Z0-9]{4,6}$/)),
   sp: species,
-  em: text(32),
+  em: shownText(32),
   status: v.picklist(['open', 'party', 'match']),
   createdAt: time,
   hostUid: id,
@@ -65,12 +67,12 @@ const signal = v.strictObject({
   serverTs: time,
   ...someOf({
     to: id,
-    sdp: text(16_000),
+    sdp: connectionText(16_000),
     candidate: someOf({
-      candidate: text(1000),
-      sdpMid: v.nullable(text(64)),
+      candidate: connectionText(1000),
+      sdpMid: v.nullable(connectionText(64)),
       sdpMLineIndex: v.nullable(whole()),
-      usernameFragment: v.nullable(text(256)),
+      usernameFragment: v.nullable(connectionText(256)),
     }),
     r: v.picklist(['full', 'private']),
     n: whole(),

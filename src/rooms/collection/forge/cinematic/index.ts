@@ -1,10 +1,12 @@
 // The cinematic of a merge, which is saved already. A reveal that was not watched to its end is played again.
+
 import type { Lifetime } from '../../../../base/platform/lifetime';
 import { type CreatureRecord, commit, S } from '../../../../base/save';
 import { haptic, reducedMotion, sfxPlay } from '../../../../base/ui/feel';
 import { go } from '../../../../base/ui/navigation';
 import { type Layer, openLayer } from '../../../../base/ui/overlays';
 import { byId } from '../../../../base/ui/page';
+import { setFields } from '../../../../game/core/records';
 import { t } from '../../../../game/core/texts';
 import { type MergePlan, markRevealed, pendingReveal } from '../../../../game/meta/collection/merge';
 import { SPECIES } from '../../../../game/rules/creatures';
@@ -120,7 +122,7 @@ function cue({ cues }: Show, ms: number, play: () => void): void {
 }
 
 function update({ scene, layer }: Show, change: Partial<MergeScene>): void {
-  Object.assign(scene, change);
+  setFields(scene, change);
   layer.redraw();
 }
 
@@ -197,7 +199,7 @@ function startCanvas(show: Show): void {
   const sparks = new Sparks(pen, { type, prismA, all: [type, prismA, prismB, core, '#ffffff'] });
   const resize = () => {
     const ratio = Math.min(MOST_PIXEL_RATIO, devicePixelRatio || 1);
-    Object.assign(pen.canvas, { width: innerWidth * ratio, height: innerHeight * ratio });
+    setFields(pen.canvas, { width: innerWidth * ratio, height: innerHeight * ratio });
     pen.scale(ratio, ratio);
   };
   resize();

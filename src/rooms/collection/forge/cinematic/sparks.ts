@@ -1,7 +1,9 @@
 // What the merge draws on its canvas: beams, bolts, rays, and sparks that are drawn into the core or thrown from it.
+
 import { rnd } from '../../../../base/ui/chance';
 import { between, chance, pickOne, plusMinus } from '../../../../game/core/chance';
 import { TAU } from '../../../../game/core/numbers';
+import { setFields } from '../../../../game/core/records';
 import { bolt, bow, type Point } from '../lightning';
 
 export type Phase = 'charge' | 'transfer' | 'crack' | 'implode' | 'fusion' | 'reveal';
@@ -96,7 +98,7 @@ export class Sparks {
     if (frame.phase === 'crack') this.paintCrackling(frame.core);
     if (frame.phase === 'fusion' && frame.phaseSeconds < RAYS.seconds) this.paintRays(frame);
     for (const { x, y, radius, colour, age, life } of this.sparks) {
-      Object.assign(pen, { fillStyle: colour, globalAlpha: 1 - age / life });
+      setFields(pen, { fillStyle: colour, globalAlpha: 1 - age / life });
       pen.beginPath();
       pen.arc(x, y, radius, 0, TAU);
       pen.fill();
@@ -163,9 +165,7 @@ export class Sparks {
   }
 
   private stroke(path: string, strokeStyle: string, globalAlpha: number, lineWidth: number): void {
-    Object.assign(this.pen, { strokeStyle, globalAlpha, lineWidth, lineCap: 'round' }).stroke(
-      new Path2D(path),
-    );
+    setFields(this.pen, { strokeStyle, globalAlpha, lineWidth, lineCap: 'round' }).stroke(new Path2D(path));
   }
 }
 

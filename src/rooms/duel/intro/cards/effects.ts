@@ -1,7 +1,9 @@
 // The small things that happen to a card. They move only transforms and opacity, and clear up after themselves.
+
 import { haptic, sfxPlay } from '../../../../base/ui/feel';
 import { elementOf, html } from '../../../../base/ui/html';
 import { icon } from '../../../../base/ui/icons';
+import { setFields } from '../../../../game/core/records';
 import type { Slot } from './scene';
 
 export const EASE = {
@@ -86,7 +88,7 @@ function passing(
   className: string,
   animate: (element: HTMLElement) => Animation | undefined,
 ): void {
-  const element = Object.assign(document.createElement('i'), { className });
+  const element = setFields(document.createElement('i'), { className });
   parent?.append(element);
   const animation = animate(element);
   if (animation) animation.onfinish = () => element.remove();

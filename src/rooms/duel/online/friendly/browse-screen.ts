@@ -2,14 +2,17 @@
 import './rooms.css';
 import type { Room } from '../../../../base/net/room-service';
 import { assetUrl } from '../../../../base/platform/assets';
+import { chosenFighter } from '../../../../base/save/duel-roster';
 import { spinnerHTML } from '../../../../base/ui/feel/transition';
 import { type Content, html, type Markup, repeat } from '../../../../base/ui/html';
 import { icon } from '../../../../base/ui/icons';
-import { emptyState, screenHeader, speciesThumbHTML } from '../../../../base/ui/markup';
+import { screenHeader, speciesThumbHTML } from '../../../../base/ui/markup';
 import type { Screen } from '../../../../base/ui/navigation';
 import { classes } from '../../../../base/ui/page';
 import { t } from '../../../../game/core/texts';
 import { MAX_GUESTS, SEATS, seatedAt } from '../../../../game/wire/backend/seats';
+import { roomTitle } from '../room-names';
+import { bringToLife, standHTML } from './stand';
 
 export interface BrowseView {
   rooms: readonly Room[];
@@ -37,23 +40,21 @@ const THUMBNAILS = ['map-1-jungle', 'map-2-crystal', 'map-3-coastal', 'map-4-sea
 const SEAT_COUNT = 1 + MAX_GUESTS;
 
 export const browseScreen: Screen<BrowseView> = {
-  render: ({
-    arg: view,
-  }) => html`${screenHeader({ title: t('rooms.mode.friendly'), sub: t('result.funmatch'), wallet: false })}
+  render: ({ arg: view }) => html`${screenHeader({ title: t('rooms.mode.friendly'), wallet: false })}
     <div class="room-browse fills">
-      <div class="room-ways panel glass">
-        <button type="button" class="btn primary room-create" @click=${view.create}>${icon('plus', 22)}${t('rooms.browse.create')}</button>
-        <small>${t('rooms.cap.users', { n: MAX_GUESTS })}<br>${t('rooms.cap.bots', { n: SEAT_COUNT })}</small>
-        ${codeFormHTML(view)}
-        <button type="button" class="btn small plain room-quick" @click=${view.quickMatch}>${icon('trophy', 18)}${t('mm.ready.kicker')}</button>
+      ${view.rooms.length > 0 && !view.message ? listHTML(view) : aloneHTML(view)}
+      <div class="room-side">
+        <div class="room-ways panel glass">
+          <button type="button" class="btn primary room-create" @click=${view.create}>${icon('plus', 22)}${t('rooms.browse.create')}</button>
+          <small><b>${t('result.funmatch')}</b><br>${t('rooms.cap.users', { n: MAX_GUESTS })}<br>${t('rooms.cap.bots', { n: SEAT_COUNT })}</small>
+          ${codeFormHTML(view)}
+        </div>
+        <button type="button" class="row room-quick" @click=${view.quickMatch}>${icon('trophy', 30)}
+          <span class="row-words"><b>${t('mm.ready.kicker')}</b><small>${t('party.stakes.trophies')}</small></span></button>
       </div>
-      <section class="room-list panel">
-        <header><h2>${t('rooms.browse.title')}</h2>
-          <button type="button" class="iconbtn" aria-label=${t('rooms.browse.refresh')} @click=${view.refresh}>${icon('refresh', 22)}</button>
-        </header>
-        ${listHTML(view)}
-      </section>
     </div>`,
+
+  afterRender: ({ root }) => bringToLife(root),
 };
 
 function roomThumb(roomId: string): string {
@@ -75,20 +76,32 @@ function codeFormHTML(view: BrowseView): Markup {
   </form>`;
 }
 
-function listHTML(view: BrowseView): Content {
-  const { rooms, message } = view;
-  if (message) {
-    const picture = message.isWait ? spinnerHTML() : icon('warning', 44);
-    return html`<div class="room-empty" role="status">${emptyState({ icon: picture, description: message.text })}</div>`;
-  }
-  if (rooms.length > 0)
-    return html`<ul>${repeat(
-      rooms,
-      ({ id }) => id,
-      (room) => roomHTML(view, room),
-    )}</ul>`;
-  const picture = html`<img src=${assetUrl('assets/ui/rooms/group-a.webp')} alt="">`;
-  return html`<div class="room-empty">${emptyState({ icon: picture, title: t('rooms.browse.empty'), description: t('rooms.browse.hint') })}</div>`;
+function listHTML(view: BrowseView): Markup {
+  const rows = repeat(
+    view.rooms,
+    ({ id }) => id,
+    (room) => roomHTML(view, room),
+  );
+  return html`<section class="room-list panel">
+    <header><h2>${t('rooms.browse.title')}</h2>${refreshHTML(view)}</header>
+    <ul>${rows}</ul>
+  </section>`;
+}
+
+/** Nobody's room is open, or none is known yet: the player's fighter waits for company. */
+function aloneHTML(view: BrowseView): Markup {
+  const { message } = view;
+  const words = message
+    ? html`<span>${message.text}</span>`
+    : html`<span><b>${t('rooms.browse.empty')}</b><br><small>${t('rooms.browse.hint')}</small></span>`;
+  return standHTML(
+    chosenFighter(),
+    html`<p class="plate room-note" role="status">${message?.isWait && spinnerHTML('sm')}${words}${!message?.isWait && refreshHTML(view)}</p>`,
+  );
+}
+
+function refreshHTML({ refresh }: BrowseView): Markup {
+  return html`<button type="button" class="iconbtn" aria-label=${t('rooms.browse.refresh')} @click=${refresh}>${icon('refresh', 22)}</button>`;
 }
 
 function roomHTML(view: BrowseView, room: Room): Markup {
@@ -99,7 +112,7 @@ function roomHTML(view: BrowseView, room: Room): Markup {
   return html`<li class="room-card well">
     <span class="room-thumb"><img src=${assetUrl(roomThumb(room.id))} alt="">${speciesThumbHTML(room.sp, 44)}</span>
     <span class="room-facts">
-      <b data-fit="11" data-may-cut>${room.name}</b><small>${t(`rooms.mode.${mode}`)}</small>
+      <b data-fit="11" data-may-cut>${roomTitle(room)}</b><small>${t(`rooms.mode.${mode}`)}</small>
       <span class="room-pips" role="img" aria-label=${t('rooms.row.seats', { n: 1 + guests, total: SEAT_COUNT })}>${pips}<b>${1 + guests}/${SEAT_COUNT}</b></span>
     </span>
     <button type="button" class="btn small yes" ?disabled=${isFull || view.joining === room.id} @click=${() => view.join(room)}>

@@ -1,7 +1,9 @@
 // The ways into somebody else's friendly room: from the list, by its code, and after a vote for a rematch.
+
 import type { Room, RoomService } from '../../../../base/net/room-service';
 import { roomBackend } from '../../../../base/net/rooms';
 import { go, render } from '../../../../base/ui/navigation';
+import { setFields } from '../../../../game/core/records';
 import { t } from '../../../../game/core/texts';
 import { refuseIfNo3d } from '../availability';
 import { connectErrMsg } from '../connect-failures';
@@ -59,7 +61,7 @@ function browse(errand?: Errand): void {
   };
 
   function show(changes: Partial<BrowseView>): void {
-    Object.assign(view, changes);
+    setFields(view, changes);
     if (!life.ended) render();
   }
 

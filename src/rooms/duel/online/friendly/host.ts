@@ -1,10 +1,12 @@
 // Hosting a friendly room: it waits for as long as its host likes, and bots take the seats that are left.
+
 import { roomBackend } from '../../../../base/net/rooms';
 import type { PickedFighter, Roster } from '../../../../base/net/transport';
 import type { Lifetime } from '../../../../base/platform/lifetime';
 import { chosenFighter } from '../../../../base/save/duel-roster';
 import { go, render } from '../../../../base/ui/navigation';
 import { funFlags } from '../../../../game/core/flags';
+import { setFields } from '../../../../game/core/records';
 import { attempt } from '../../../../game/core/report';
 import { t, tn } from '../../../../game/core/texts';
 import { MAX_GUESTS } from '../../../../game/wire/backend/seats';
@@ -18,10 +20,10 @@ import { roomChat } from '../chat';
 import { connectErrMsg } from '../connect-failures';
 import { party } from '../hooks';
 import { type HostedRoom, hostRoom, joinedUids, leaveForMatch, playBots, showActivity } from '../open-room';
-import { autoName, shortCode } from '../room-names';
+import { autoName } from '../room-names';
 import { runNetLoop } from '../run';
 import { noteRoomPlayers } from '../seating';
-import { beginActivity, makeRematchScope, prepareOnline } from '../state';
+import { beginActivity, makeRematchScope, onlineTerms } from '../state';
 import { pickFighter, shareInvite } from './deeds';
 import type { WaitingView } from './waiting-screen';
 
@@ -48,7 +50,6 @@ export function hostFriendlyRoom(
     chat: null,
     action: null,
   };
-  prepareOnline('friendly', fighter);
   party.forgetReturn?.();
   showActivity(life, () => go('waiting', view));
   openRoom(life, view, rematch).catch((error) => {
@@ -61,11 +62,9 @@ export function hostFriendlyRoom(
 }
 
 async function openRoom(life: Lifetime, view: WaitingView, rematch?: Rematch): Promise<void> {
-  const code = shortCode();
   let chat: ReturnType<typeof roomChat> = null;
   const hosted = await hostRoom(life, await roomBackend(), {
     name: view.name,
-    code,
     fighter: view.fighter,
     isQuickMatch: false,
     onGuestJoin,
@@ -88,17 +87,16 @@ async function openRoom(life: Lifetime, view: WaitingView, rematch?: Rematch): P
   }
 
   function takeFighter(fighter: OwnFighter): void {
-    prepareOnline('friendly', fighter);
     view.fighter = fighter;
     hosted?.net.setLocalCreature(fighter);
   }
 
   chat = roomChat(life, hosted.id);
-  Object.assign(view, {
-    code,
+  setFields(view, {
+    code: hosted.code,
     chat: chat?.el ?? null,
     action: { label: t('rooms.wait.start'), isStart: true, press: start },
-    share: () => void shareInvite(code),
+    share: () => void shareInvite(hosted.code),
     changeFighter: () => life.add(pickFighter(view.fighter, takeFighter).close),
   } satisfies Partial<WaitingView>);
   takeFighter(view.fighter);
@@ -108,7 +106,7 @@ async function openRoom(life: Lifetime, view: WaitingView, rematch?: Rematch): P
 }
 
 function show(view: WaitingView, changes: Partial<WaitingView>): void {
-  Object.assign(view, changes);
+  setFields(view, changes);
   render();
 }
 
@@ -119,7 +117,7 @@ function statusOf({ guests }: Roster, rematch?: Rematch): string {
 
 function startAlone(life: Lifetime, fighter: OwnFighter): void {
   life.end();
-  playBots(fighter, seatPlayers(fighter, makeFillBots(MAX_GUESTS)));
+  playBots(onlineTerms('friendly', fighter), seatPlayers(fighter, makeFillBots(MAX_GUESTS)));
 }
 
 function startMatch(hosted: HostedRoom, fighter: OwnFighter): void {
@@ -132,10 +130,15 @@ function startMatch(hosted: HostedRoom, fighter: OwnFighter): void {
   noteRoomPlayers(room, 'friendly');
   net.hostStart(players);
   runNetLoop(net, {
+    terms: onlineTerms('friendly', fighter),
     matchRoomId: roomId,
     seatUids,
     watchesSpectators,
-    specUnsub: admitLatecomers(net, { roomId, seatUids, rejoins: true, spectators: watchesSpectators }),
+    specUnsub: admitLatecomers(net, {
+      ...{ roomId, seatUids, fighter },
+      rejoins: true,
+      spectators: watchesSpectators,
+    }),
     rematch: room && makeRematchScope('friendly', roomId, room, members),
   });
 }

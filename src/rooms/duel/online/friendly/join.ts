@@ -1,19 +1,23 @@
 // A guest in a friendly room. When the host cannot be reached, or never starts, the guest battles bots.
+
 import type { Room, RoomService } from '../../../../base/net/room-service';
 import type { DuelGuest, DuelNetStatus } from '../../../../base/net/transport';
 import type { Lifetime } from '../../../../base/platform/lifetime';
 import { chosenFighter } from '../../../../base/save/duel-roster';
 import { go, render } from '../../../../base/ui/navigation';
 import { funFlags } from '../../../../game/core/flags';
+import { setFields } from '../../../../game/core/records';
 import { t } from '../../../../game/core/texts';
 import type { Seat } from '../../../../game/wire/backend/seats';
+import type { MatchTerms } from '../../types';
 import { toast } from '../../util';
 import { roomChat } from '../chat';
 import { party } from '../hooks';
 import { claimSeat, leaveForMatch, playBots, showActivity, sitDown } from '../open-room';
+import { roomTitle } from '../room-names';
 import { runNetLoop } from '../run';
 import { noteRoomPlayers, seatUidsFromRoom } from '../seating';
-import { beginActivity, makeRematchScope, prepareOnline } from '../state';
+import { beginActivity, makeRematchScope, onlineTerms } from '../state';
 import type { WaitingView } from './waiting-screen';
 
 const WAIT_MS = { connect: 12_000, start: 35_000, message: 3500 };
@@ -24,25 +28,20 @@ export async function joinFriendlyRoom(
   service: RoomService,
   room: Room,
 ): Promise<boolean> {
-  const fighter = chosenFighter();
-  const seat = await claimSeat(searching, service, room, fighter);
-  if (seat) await waitForHost(service, room, seat, fighter);
+  const terms = onlineTerms('friendly', chosenFighter());
+  const seat = await claimSeat(searching, service, room, terms.fighter);
+  if (seat) await waitForHost(service, room, seat, terms);
   return seat !== null;
 }
 
-function waitForHost(
-  service: RoomService,
-  room: Room,
-  seat: Seat,
-  fighter: WaitingView['fighter'],
-): Promise<void> {
+function waitForHost(service: RoomService, room: Room, seat: Seat, terms: MatchTerms): Promise<void> {
+  const { fighter } = terms;
   const life = beginActivity();
   const chat = roomChat(life, room.id, seat);
-  const { name, code } = room;
   const view: WaitingView = {
     fighter,
-    name,
-    code,
+    name: roomTitle(room),
+    code: room.code,
     status: t('mm.status.connecting'),
     roster: { host: null, guests: [] },
     chat: chat?.el ?? null,
@@ -51,14 +50,14 @@ function waitForHost(
   let stopWaiting = life.after(WAIT_MS.connect, () => fallBack(t('rooms.join.nobody')));
 
   function show(changes: Partial<WaitingView>): void {
-    Object.assign(view, changes);
+    setFields(view, changes);
     render();
   }
 
   function fallBack(why: string): void {
     if (life.ended) return;
     life.end();
-    playBots(fighter);
+    playBots(terms);
     toast(why, WAIT_MS.message);
   }
 
@@ -76,7 +75,6 @@ function waitForHost(
     });
   }
 
-  prepareOnline('friendly', fighter);
   party.forgetReturn?.();
   showActivity(life, () => go('waiting', view));
   return sitDown(life, service, {
@@ -87,16 +85,17 @@ function waitForHost(
     onStatus,
     onRoom: chat?.follow,
     onRoster: (roster) => show({ roster }),
-    onStart: (net, latest) => playAsGuest(net, latest ?? room),
+    onStart: (net, latest) => playAsGuest(net, latest ?? room, terms),
   });
 }
 
-function playAsGuest(net: DuelGuest, room: Room): void {
+function playAsGuest(net: DuelGuest, room: Room, terms: MatchTerms): void {
   const seatUids = seatUidsFromRoom(room).map((uid, seat) => (net.players[seat]?.isBot ? null : uid));
   const members = seatUids.filter((uid) => uid !== null);
   leaveForMatch();
   noteRoomPlayers(room, 'friendly');
   runNetLoop(net, {
+    terms,
     matchRoomId: room.id,
     seatUids,
     noSpectate: !funFlags.on('spectateAny'),

@@ -1,5 +1,4 @@
 // A friendly room from inside: its code to pass on, the ten seats as they fill, and the way into the match.
-import '../../ready/ready.css';
 import './rooms.css';
 import type { Roster } from '../../../../base/net/transport';
 import { artStageFor } from '../../../../base/ui/art/creature-pictures';
@@ -9,11 +8,11 @@ import { icon } from '../../../../base/ui/icons';
 import { screenHeader, speciesArtHTML } from '../../../../base/ui/markup';
 import type { Screen } from '../../../../base/ui/navigation';
 import { classes } from '../../../../base/ui/page';
-import { MV } from '../../../../game/core/registry';
 import { t } from '../../../../game/core/texts';
 import { SPECIES, TYPES } from '../../../../game/rules/creatures';
 import { MAX_GUESTS } from '../../../../game/wire/backend/seats';
 import type { OwnFighter } from '../../types';
+import { bringToLife, standHTML } from './stand';
 
 export interface WaitingView {
   fighter: OwnFighter;
@@ -37,8 +36,6 @@ declare module '../../../../base/ui/navigation/types' {
 
 const SEAT_COUNT = 1 + MAX_GUESTS;
 
-const onPedestal = new WeakSet<HTMLImageElement>();
-
 export const waitingScreen: Screen<WaitingView> = {
   render: ({
     arg: view,
@@ -52,20 +49,14 @@ export const waitingScreen: Screen<WaitingView> = {
       </div>
     </div>`,
 
-  afterRender({ root }) {
-    const image = root.querySelector<HTMLImageElement>('.ready-stand > img');
-    if (!image || onPedestal.has(image)) return;
-    onPedestal.add(image);
-    MV.MVPedestal?.attach(image, { key: 'ready' });
-  },
+  afterRender: ({ root }) => bringToLife(root),
 };
 
 function heroHTML({ fighter, changeFighter }: WaitingView): Markup {
-  const { name, type } = SPECIES[fighter.sp];
-  return html`<div class="room-hero" style="--tc:${TYPES[type].color}">
-    <span class="ready-stand">${speciesArtHTML(fighter.sp, artStageFor(fighter), { alt: name, isEager: true })}</span>
-    ${changeFighter && html`<button type="button" class="btn small plain" @click=${changeFighter}>${t('rooms.wait.change')}</button>`}
-  </div>`;
+  const change =
+    changeFighter &&
+    html`<button type="button" class="btn small plain" @click=${changeFighter}>${t('rooms.wait.change')}</button>`;
+  return standHTML(fighter, change);
 }
 
 function codeHTML({ code, share }: WaitingView): Markup {

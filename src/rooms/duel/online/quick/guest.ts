@@ -4,6 +4,7 @@ import type { Room, RoomService } from '../../../../base/net/room-service';
 import type { DuelGuest, DuelNetStatus } from '../../../../base/net/transport';
 import { report } from '../../../../game/core/report';
 import { t } from '../../../../game/core/texts';
+import type { MatchTerms } from '../../types';
 import { claimSeat, leaveForMatch, sitDown } from '../open-room';
 import { introOptions, showMatchFoundReveal } from '../reveal';
 import { attachView, runNetLoop } from '../run';
@@ -58,16 +59,16 @@ export async function claimQuickSeat(search: Search, service: RoomService, room:
     onRoster: (roster) => life.ended || search.show({ roster }),
     onStart(net, latest) {
       search.life.end();
-      playAsGuest(net, latest ?? room);
+      playAsGuest(net, latest ?? room, search.terms);
     },
   }).catch((error) => report('lobby.quickMatch', error));
   return true;
 }
 
-function playAsGuest(net: DuelGuest, room: Room): void {
-  const play = () => runNetLoop(net, { matchRoomId: room.id, seatUids: seatUidsFromRoom(room) });
+function playAsGuest(net: DuelGuest, room: Room, terms: MatchTerms): void {
+  const play = () => runNetLoop(net, { terms, matchRoomId: room.id, seatUids: seatUidsFromRoom(room) });
   leaveForMatch();
   noteRoomPlayers(room, 'quick');
-  attachView(net);
+  attachView(net, { fighter: terms.fighter });
   showMatchFoundReveal(net.players, play, net.mySlot, introOptions(net));
 }

@@ -9,7 +9,7 @@ import { SEATS, seatedAt, seatField } from '../../../../game/wire/backend/seats'
 import { admitLatecomers } from '../admission';
 import { type HostedRoom, hostRoom, joinedUids, leaveForMatch } from '../open-room';
 import { introOptions, showMatchFoundReveal } from '../reveal';
-import { autoName, shortCode } from '../room-names';
+import { autoName } from '../room-names';
 import { attachView, runNetLoop } from '../run';
 import { noteRoomPlayers } from '../seating';
 import { freeSeats, type GroupHold, pendingFollowers } from './group';
@@ -36,7 +36,6 @@ export async function hostQuickMatch(
   let onGuestJoin = () => {};
   const hosted = await hostRoom(life, service, {
     name: autoName(fighter),
-    code: shortCode(),
     fighter,
     isQuickMatch: true,
     onGuestJoin: () => onGuestJoin(),
@@ -112,16 +111,18 @@ function startTimer(search: Search, hosted: HostedRoom) {
 }
 
 function startMatch(search: Search, hosted: HostedRoom): void {
+  const { terms, fighter } = search;
   const { id: roomId, net } = hosted;
   const seatUids = joinedUids(hosted);
-  const players = hosted.close(search.fighter, (seat) => `Player ${seat}`);
+  const players = hosted.close(fighter, (seat) => `Player ${seat}`);
   const watchesSpectators = funFlags.on('spectateAny');
   search.life.end();
   leaveForMatch();
   noteRoomPlayers(hosted.latest, 'quick');
   net.hostStart(players);
-  const specUnsub = admitLatecomers(net, { roomId, seatUids, rejoins: true, spectators: watchesSpectators });
-  const play = () => runNetLoop(net, { matchRoomId: roomId, seatUids, watchesSpectators, specUnsub });
-  attachView(net, { onLeave: specUnsub });
+  const doors = { roomId, seatUids, fighter, rejoins: true, spectators: watchesSpectators };
+  const specUnsub = admitLatecomers(net, doors);
+  const play = () => runNetLoop(net, { terms, matchRoomId: roomId, seatUids, watchesSpectators, specUnsub });
+  attachView(net, { fighter, onLeave: specUnsub });
   showMatchFoundReveal(net.players, play, 0, introOptions(net));
 }

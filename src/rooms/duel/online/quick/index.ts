@@ -11,7 +11,7 @@ import { refuseIfNo3d } from '../availability';
 import { refreshOnlineEstimate } from '../estimate';
 import { party } from '../hooks';
 import { showActivity } from '../open-room';
-import { beginActivity, online, prepareOnline } from '../state';
+import { beginActivity, online, onlineTerms } from '../state';
 import { pickGroupRoom, type QuickGroup } from './group';
 import { claimQuickSeat } from './guest';
 import { hostQuickMatch } from './host';
@@ -40,8 +40,7 @@ function queueAgain(): QueuedSearch | null {
 
 function startSearch(group: QuickGroup | null): Search | null {
   if (refuseIfNo3d('quick')) return null;
-  const search = new Search(beginActivity(), chosenFighter(), group);
-  prepareOnline('quick', search.fighter);
+  const search = new Search(beginActivity(), onlineTerms('quick', chosenFighter()), group);
   online.queueAgain = queueAgain;
   if (!group) party.forgetReturn?.();
   void refreshOnlineEstimate();

@@ -1,12 +1,14 @@
 // One search for a quick match. A countdown is always running in it, and whichever one ends, ends in a match.
+
 import { connectBackend, doc, serverNow } from '../../../../base/backend';
 import type { Roster } from '../../../../base/net/transport';
 import type { End, Lifetime } from '../../../../base/platform/lifetime';
 import { render } from '../../../../base/ui/navigation';
+import { setFields } from '../../../../game/core/records';
 import { MV } from '../../../../game/core/registry';
 import { report } from '../../../../game/core/report';
 import { t } from '../../../../game/core/texts';
-import type { OwnFighter } from '../../types';
+import type { MatchTerms, OwnFighter } from '../../types';
 import { playersOnline } from '../estimate';
 import { party, social } from '../hooks';
 import { playBots } from '../open-room';
@@ -38,7 +40,7 @@ export class Search implements SearchView {
 
   constructor(
     readonly life: Lifetime,
-    readonly fighter: OwnFighter,
+    readonly terms: MatchTerms,
     public group: QuickGroup | null,
   ) {
     const statuses = { leader: t('mm.status.findingparty'), follower: t('mm.status.joiningparty') };
@@ -47,13 +49,17 @@ export class Search implements SearchView {
     this.countDown(this.wait.solo, () => this.endSoloWait());
   }
 
+  get fighter(): OwnFighter {
+    return this.terms.fighter;
+  }
+
   get isGroup(): boolean {
     return this.group !== null;
   }
 
   show(changes: Partial<Pick<SearchView, 'status' | 'roster' | 'secondsLeft'>>): void {
     if (this.life.ended) return;
-    Object.assign(this, changes);
+    setFields<Search>(this, changes);
     render();
   }
 
@@ -92,7 +98,7 @@ export class Search implements SearchView {
     if (this.life.ended) return;
     this.life.end();
     this.goOnAlone();
-    playBots(this.fighter);
+    playBots(this.terms);
   }
 
   private showSecond(secondsLeft: number | null): void {

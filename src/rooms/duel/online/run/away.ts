@@ -5,8 +5,9 @@ import { html } from '../../../../base/ui/html';
 import { t } from '../../../../game/core/texts';
 import type { DuelInput } from '../../../../game/sim';
 import { matchLog } from '../../host/log';
-import { openResumePanel, openTakeOverPanel } from './panels';
+import { openTakeOverPanel } from './panels';
 import type { MatchRun } from './state';
+import { seekWayBack } from './way-back';
 
 const WARN_AFTER_SECONDS = 15;
 /** A seat that was lost to silence comes back by itself, a round trip after this page does. */
@@ -25,7 +26,7 @@ export class AwayWatch {
     const own = run.frame?.fighters[run.net.mySlot];
     // While a view is still loading, its page may stand still long enough to pass for silent.
     const isTakenOver =
-      Boolean(own?.bot && run.view?.live) && !own?.el && !run.frame?.over && !run.isViewDown;
+      Boolean(own?.bot && run.view?.live) && !own?.el && !run.frame?.over && !run.isViewDown && !run.wayBack;
     this.botSince = isTakenOver ? (this.botSince ?? now) : null;
     const hasSettled =
       now - (this.botSince ?? now) >= SETTLE_MS.afterTakeOver &&
@@ -46,7 +47,7 @@ export class AwayWatch {
     run.view?.hide(isAway);
     if (!isAway) return;
     matchLog('away', { role: net.role });
-    const panel = net.role === 'host' ? openResumePanel(() => net.resumeLocal()) : openTakeOverPanel();
+    const panel = openTakeOverPanel(() => (net.role === 'host' ? net.resumeLocal() : seekWayBack(run)));
     this.closePanel = run.life.add(panel.close);
   }
 

@@ -10,7 +10,6 @@ import { attempt } from '../../../../game/core/report';
 import { t } from '../../../../game/core/texts';
 import { modeOf } from '../../../../game/meta/social/watch';
 import { hasCap } from '../../../../game/wire/peer/capabilities';
-import { duel } from '../../state';
 import { social } from '../hooks';
 import type { Overlay } from '../overlay';
 import type { MatchRun } from './state';
@@ -19,6 +18,7 @@ const FUN_NOTE_MS = { after: 5200, shown: 4000 };
 
 export function joinAudience(run: MatchRun): void {
   const { net, options, style, life, overlay } = run;
+  const { terms } = run.match;
   const { matchRoomId = null, talkScope } = options;
   const seatUids = options.seatUids ?? [];
   const team = net.players[net.mySlot]?.team;
@@ -26,8 +26,8 @@ export function joinAudience(run: MatchRun): void {
     heist: style === 'heist',
     santa: style === 'santa',
     ranked: style === 'ranked',
-    party: duel.isPartyMatch,
-    friendly: duel.isFunMatch,
+    party: terms.origin === 'party',
+    friendly: !terms.forTrophies,
     teamSize: net.players.filter((player) => team !== undefined && player.team === team).length,
   });
   if (net.role === 'host') net.setSeats(seatUids);

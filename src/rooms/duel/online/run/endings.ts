@@ -12,23 +12,24 @@ import { teamSizeOf } from '../../../../game/meta/social/watch';
 import { placementReward } from '../../../../game/rules/economy';
 import type { NetFrame } from '../../../../game/wire/remote-view';
 import { matchLog } from '../../host/log';
-import { releaseMusic } from '../../match/exit';
 import { guardResults } from '../../match/failures';
 import { noteOutcome, payAndShowResults, resultsContext, trophyChange } from '../../match/hand-off';
-import { applyMatchRewards } from '../../match/rewards';
+import { payMatch } from '../../match/rewards';
 import { closeResults, showResults } from '../../results';
-import { duel } from '../../state';
+import type { Finish } from '../../types';
 import { LONG_TOAST_MS, toast } from '../../util';
 import { writeDropResults } from '../drop-results';
 import { clearGuestRecord } from '../guest-record';
 import { party } from '../hooks';
+import { payLostMatch, showBrokenOff } from '../lost-match';
 import { resultStateOf, type Standing, standingOf } from '../standing';
 import { leaveMatchHome } from '../ways-on';
-import { openDropPanel } from './panels';
+import { guestRecordOf } from './guest-notes';
 import type { BreakOff, MatchRun } from './state';
 
 /** The view's own finale may take this long. A host stays until it has repeated the last snapshot. */
-const END_MS = { finale: 4000, heist: 1900, host: 1400 };
+export const HOST_STAYS_MS = 1400;
+const END_MS = { finale: 4000, heist: 1900 };
 const KNOCKOUT_MS = { usual: 1250, still: 700 };
 const SHOWN = Number.POSITIVE_INFINITY;
 
@@ -45,14 +46,14 @@ export function followEnd(run: MatchRun, now: number): void {
   const waitMs = Math.max(
     playsFinale ? END_MS.finale : 0,
     style === 'heist' ? END_MS.heist : 0,
-    net.role === 'host' ? END_MS.host : 0,
+    net.role === 'host' ? HOST_STAYS_MS : 0,
   );
   if (now - run.ending.at >= waitMs) concludeRound(run);
 }
 
 /** Ends the run, with its result if it has one. */
 export function concludeRound(run: MatchRun): void {
-  const { net, options, style, ending } = run;
+  const { net, options, style, match, ending } = run;
   if (run.life.ended) return;
   run.life.end();
   if (!ending) return;
@@ -64,17 +65,18 @@ export function concludeRound(run: MatchRun): void {
   }
   run.hangUp();
   guardResults(() => {
-    if (style === 'showdown') showStanding(result);
-    else if (style === 'heist') (party.endPartyHeist ?? leaveMatchHome)(result);
-    else (party.endPartySanta ?? leaveMatchHome)(result, net.players, net.santaIdx);
+    if (style === 'showdown') showStanding(run, result);
+    else if (style === 'heist') (party.endPartyHeist ?? leaveMatchHome)(match, result);
+    else (party.endPartySanta ?? leaveMatchHome)(match, result, net.players, net.santaIdx);
   });
 }
 
 /** The host can no longer be reached, or has left. */
 export function endForDrop(run: MatchRun, how: Exclude<BreakOff, 'quit'>): void {
-  const { net, options, style, frame } = run;
+  const { net, style, frame, match } = run;
   matchLog('end-for-drop', { kind: how });
   if (run.life.ended || run.ending) return;
+  const record = guestRecordOf(run);
   const result = frame && keepResult(run, frame);
   breakOff(run);
   if (style === 'ranked') {
@@ -82,17 +84,15 @@ export function endForDrop(run: MatchRun, how: Exclude<BreakOff, 'quit'>): void 
   } else if (style !== 'showdown') {
     leaveMatchHome();
     toast(t('party.leader.dropped'), LONG_TOAST_MS);
-  } else if (how === 'drop' && net.role === 'guest' && options.matchRoomId && run.outAt === null) {
-    // The record stays: a reload rejoins the match, or claims what the bot has made of it.
-    releaseMusic();
-    openDropPanel(leaveMatchHome);
-  } else if (result) {
-    clearGuestRecord();
-    duel.isCutShort = run.outAt === null;
-    guardResults(() => showStanding(result));
-  } else {
+  } else if (!result) {
     leaveMatchHome();
     toast(t('net.drop.unplayed'), LONG_TOAST_MS);
+  } else if (run.outAt !== null) {
+    guardResults(() => showStanding(run, result));
+  } else if (record) {
+    payLostMatch(record, match, t(how === 'left' ? 'net.drop.ended' : 'net.drop.lost'));
+  } else {
+    guardResults(() => showBrokenOff(match, standingOf(result, net.mySlot), t('net.drop.ended')));
   }
 }
 
@@ -101,14 +101,16 @@ export function leaveMatch(run: MatchRun, event: string): void {
   matchLog(event);
   if (run.ending) {
     concludeRound(run);
-    return;
+  } else if (run.style === 'ranked') {
+    breakOff(run);
+    loseRound(run, 'quit');
+  } else {
+    run.life.end();
+    leaveMatchHome();
   }
-  breakOff(run);
-  if (run.style === 'ranked') loseRound(run, 'quit');
-  else leaveMatchHome();
 }
 
-function breakOff(run: MatchRun): void {
+export function breakOff(run: MatchRun): void {
   run.life.end();
   run.hangUp();
 }
@@ -121,7 +123,7 @@ function noteOver(run: MatchRun, frame: NetFrame, now: number): NonNullable<Matc
   const { matchRoomId, seatUids } = run.options;
   const result = keepResult(run, frame);
   if (run.style === 'showdown') {
-    oweAward(standingOf(result, result.mySlot));
+    oweAward(run, standingOf(result, result.mySlot));
     if (run.net.role === 'host' && matchRoomId && seatUids) writeDropResults(frame, matchRoomId, seatUids);
   }
   clearGuestRecord();
@@ -129,17 +131,17 @@ function noteOver(run: MatchRun, frame: NetFrame, now: number): NonNullable<Matc
   return { at: now, result };
 }
 
-function keepResult({ net }: MatchRun, frame: NetFrame): MatchResultState {
+function keepResult({ net, match }: MatchRun, frame: NetFrame): MatchResultState {
   const result = resultStateOf(frame, net.mySlot);
-  duel.renderState = result;
+  match.state = result;
   // The host's count also holds what happened before a rejoin.
-  duel.myKills = result.fighters[net.mySlot]?.ko ?? duel.myKills;
+  match.kills = result.fighters[net.mySlot]?.ko ?? match.kills;
   return result;
 }
 
 /** From here on every way out pays, so there is nothing to come back for. */
-function oweAward({ place, total, placeTotal }: Standing): void {
-  duel.pendingDeathAward = () => applyMatchRewards(place, total, placeTotal);
+function oweAward({ match }: MatchRun, finish: Finish): void {
+  match.owed = () => payMatch(match, finish);
   clearGuestRecord();
 }
 
@@ -148,7 +150,7 @@ function followElimination(run: MatchRun, frame: NetFrame, now: number): void {
   if (!own || own.alive || !own.el || run.outAt === SHOWN) return;
   const standing = standingOf(keepResult(run, frame), run.net.mySlot);
   if (run.outAt === null) {
-    oweAward(standing);
+    oweAward(run, standing);
     run.isQuiet = funFlags.on('lossQuiet');
   }
   run.outAt ??= now;
@@ -158,35 +160,37 @@ function followElimination(run: MatchRun, frame: NetFrame, now: number): void {
   guardResults(() => showPendingResults(run, standing));
 }
 
-function showPendingResults(run: MatchRun, { place, total, placeTotal }: Standing): void {
-  const { tro } = placementReward(place, duel.myKills, {
-    totalPlaces: placeTotal,
+function showPendingResults(run: MatchRun, finish: Finish): void {
+  const { match } = run;
+  const { place, total } = finish;
+  const { tro } = placementReward(place, match.kills, {
+    totalPlaces: finish.placeTotal,
     rng: () => 1,
     now: mvNow(),
   });
-  noteOutcome(place, total);
+  noteOutcome(match, place, total);
   showResults({
     place,
-    kos: duel.myKills,
+    kos: match.kills,
     reward: {},
     rankXp: 0,
     seasonXp: 0,
     pending: true,
     ...trophyChange(S.trophies, S.trophies),
     context: {
-      ...resultsContext(total, placeTotal),
+      ...resultsContext(match, finish),
       rematch: null,
       chat: null,
       queueAgain: undefined,
-      pendingTro: duel.isFunMatch ? 0 : tro,
+      pendingTro: match.terms.forTrophies ? tro : 0,
       onSpectate: () => watchOn(run),
     },
   });
 }
 
 function watchOn(run: MatchRun): void {
-  const { overlay, view } = run;
-  const tellsOfRewards = funFlags.on('lossCard') && !duel.rewardsApplied;
+  const { overlay, view, match } = run;
+  const tellsOfRewards = funFlags.on('lossCard') && !match.isBooked;
   run.isQuiet = false;
   closeResults();
   view?.hide(false);
@@ -197,11 +201,9 @@ function watchOn(run: MatchRun): void {
   );
 }
 
-function showStanding(result: MatchResultState): void {
+function showStanding({ match }: MatchRun, result: MatchResultState): void {
   const standing = standingOf(result, result.mySlot);
-  const { place, total, placeTotal, draw } = standing;
-  duel.pendingDeathAward = null;
-  payAndShowResults(place, total, placeTotal, { draw, sub: verdictOf(result, standing) });
+  payAndShowResults(match, standing, { draw: standing.draw, sub: verdictOf(result, standing) });
 }
 
 /** Only what the place does not say by itself. */

@@ -16,7 +16,6 @@ import { heroRef } from '../../../../stage/kit3d/page/hero-ref';
 import { takeRecord } from '../../../../stage/match3d/world/online/remote-world';
 import { hostHints } from '../../host/page-start';
 import { OWN_NAME } from '../../match/seats';
-import { duel } from '../../state';
 import type { MatchRun } from './state';
 
 const TAG_MS = { after: 1500, shown: 2200 };
@@ -37,7 +36,7 @@ export function feedEvents(run: MatchRun): void {
 }
 
 function countKnockOut(run: MatchRun, { idx, by, kind }: DuelEventOf<'eliminate'>): void {
-  const { net, frame } = run;
+  const { net, frame, match } = run;
   if (idx === net.mySlot) {
     const foe = by === idx ? undefined : frame?.fighters[by];
     const killer = foe && {
@@ -47,18 +46,18 @@ function countKnockOut(run: MatchRun, { idx, by, kind }: DuelEventOf<'eliminate'
       type: foe.type,
       bot: Boolean(foe.bot),
     };
-    duel.myKnockout = { by: killer ?? null, kind: kind || '' };
+    match.knockout = { by: killer ?? null, kind: kind || '' };
   } else if (by === net.mySlot) {
-    duel.myKills += 1;
+    match.kills += 1;
     run.life.after(TAG_MS.after, () => showMasteryTag(run));
   }
 }
 
 /** It leaves by its own animation. */
-function showMasteryTag({ overlay }: MatchRun): void {
+function showMasteryTag({ overlay, match }: MatchRun): void {
   const title = equippedMasteryTitleHTML();
   const tag = html`<div class="net-mastery" style="--ms:${TAG_MS.shown}ms">${title}<b>${S.name || OWN_NAME}</b></div>`;
-  if (title) overlay.show('mastery', keyed(duel.myKills, tag));
+  if (title) overlay.show('mastery', keyed(match.kills, tag));
 }
 
 function learnShards(): void {

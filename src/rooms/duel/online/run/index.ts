@@ -1,13 +1,13 @@
 // Plays one online match: in every frame it hands the transport the player's input and the view the transport's frame,
 // and watches both. Host and guest run the same loop.
-import { backendIfOnline } from '../../../../base/backend';
+
 import { noteRoomForErrors } from '../../../../base/backend/client-errors';
 import { MVFunnel } from '../../../../base/backend/funnel';
 import type { DuelNet } from '../../../../base/net/transport';
 import { urlSwitch } from '../../../../base/platform/address';
 import { Lifetime } from '../../../../base/platform/lifetime';
-import { holdTabLock } from '../../../../base/platform/tab-locks';
 import { chosenFighter } from '../../../../base/save/duel-roster';
+import { withFields } from '../../../../game/core/records';
 import { MV } from '../../../../game/core/registry';
 import { attempt } from '../../../../game/core/report';
 import { blankInput } from '../../../../game/sim';
@@ -15,23 +15,26 @@ import { matchLog } from '../../host/log';
 import type { OnlineView } from '../../host/online-view';
 import { stopOnlineMatch } from '../../match/exit';
 import { matchLoop } from '../../match/loop';
+import { payOwed } from '../../match/rewards';
 import { showWarmVeil } from '../../match/stand-ins';
 import { showBackdropAhead } from '../../results/backdrop';
 import { showMatchScreen } from '../../screens';
-import { duel, resetMatchState, takeMatchToken } from '../../state';
+import { beginMatch, duel, takeMatchToken } from '../../state';
+import type { OwnFighter, PlayedMatch } from '../../types';
 import { resultsChat } from '../chat';
-import { clearGuestRecord, writeGuestRecord } from '../guest-record';
+import { clearGuestRecord } from '../guest-record';
 import { social } from '../hooks';
 import { openOverlay } from '../overlay';
-import { online } from '../state';
 import { openView } from '../views';
 import { AwayWatch } from './away';
 import { joinAudience, showFunMatchNote } from './company';
 import { concludeRound, followEnd, leaveMatch } from './endings';
 import { feedEvents } from './event-feed';
 import { FrameLog } from './frame-log';
+import { keepGuestRecord } from './guest-notes';
 import { LinkHealth } from './link-health';
 import type { MatchRun, NetLoopOptions } from './state';
+import { othersPlayOn, playOnUnseen, playWhileHidden } from './unseen';
 import { ViewHealth } from './view-health';
 
 export type { NetLoopOptions };
@@ -39,59 +42,85 @@ export type { NetLoopOptions };
 /** So long the host waits for its own view and for guests who are still in their intro. */
 const HOLD_MS = 4000;
 
-/** The transport that owns the match screen. */
-let held: { net: DuelNet; view?: OnlineView | string; run?: MatchRun; life: Lifetime } | undefined;
+/** The transport that owns the match screen. It can outlive what is shown of it, all of which is on `screen`. */
+interface Holding {
+  net: DuelNet;
+  life: Lifetime;
+  screen: Lifetime;
+  view?: OnlineView | string;
+  run?: MatchRun;
+}
+
+interface ViewWish {
+  /** The player's own. */
+  fighter?: OwnFighter;
+  isRanked?: boolean;
+  onLeave?(): void;
+}
+
+let held: Holding | undefined;
 
 /** As soon as a match has started: its view loads unseen behind the intro, and leaving the match closes it. */
-export function attachView(net: DuelNet, { isRanked = false, onLeave = () => {} } = {}): void {
+export function attachView(net: DuelNet, { fighter, isRanked = false, onLeave }: ViewWish = {}): void {
   const holding = hold(net);
-  holding.life.add(onLeave);
-  holding.view ??= openView(net, { isRanked });
+  if (onLeave) holding.life.add(onLeave);
+  holding.view ??= openView(net, { fighter, isRanked });
 }
 
 export function runNetLoop(net: DuelNet, options: NetLoopOptions = {}): void {
   const holding = hold(net);
   // The host may start the next round while this device still shows the end of the last.
   if (holding.run) concludeRound(holding.run);
-  const run = newRun(net, options, holding.life);
-  const firstView = holding.view ?? openView(net, { isRanked: run.style === 'ranked' });
-  Object.assign(holding, { run, view: undefined });
+  const run = newRun(holding, options);
+  const { fighter } = run.match.terms;
+  const firstView = holding.view ?? openView(net, { fighter, isRanked: run.style === 'ranked' });
+  holding.run = run;
+  holding.view = undefined;
   takeScreen(run);
   joinAudience(run);
   feedEvents(run);
   startLoop(run, new ViewHealth(run, firstView));
 }
 
-function hold(net: DuelNet): NonNullable<typeof held> {
+function hold(net: DuelNet): Holding {
   if (held?.net === net) return held;
   stopOnlineMatch();
   const life = new Lifetime('net.loop');
-  held = { net, life };
+  const holding: Holding = { net, life, screen: life.child() };
+  held = holding;
   // A closed page says goodbye, and keeps its record to come back by.
   life.listen(window, 'pagehide', () => net.close());
-  life.add(() => {
+  life.add(() => net.close());
+  holding.screen.add(() => {
     held = undefined;
-    net.close();
     clearGuestRecord();
     noteRoomForErrors(null);
     social.setBattleActivity?.(null);
   });
-  duel.netLoopStop = () => life.end();
-  return held;
+  duel.netLoopStop = () => letGo(holding);
+  return holding;
 }
 
-function newRun(net: DuelNet, options: NetLoopOptions, holding: Lifetime): MatchRun {
-  const life = holding.child();
-  const endAdmission = holding.add(() => options.specUnsub?.());
+function letGo({ screen, life, run }: Holding): void {
+  screen.end();
+  if (run && othersPlayOn(run)) playOnUnseen(run, life);
+  else life.end();
+}
+
+function newRun({ net, life: connection, screen }: Holding, options: NetLoopOptions): MatchRun {
+  const life = screen.child();
+  const endAdmission = connection.add(() => options.specUnsub?.());
   const mode =
     (net.arenaKind?.startsWith('heist') && 'heist') || (net.santaIdx >= 0 && 'santa') || 'showdown';
+  const style = options.onMatchEnd ? 'ranked' : mode;
   const run: MatchRun = {
     net,
     options,
+    match: beginOnlineMatch(net, options, style),
     life,
     overlay: openOverlay(life),
     startedAt: performance.now(),
-    style: options.onMatchEnd ? 'ranked' : mode,
+    style,
     view: null,
     frame: null,
     events: [],
@@ -101,6 +130,7 @@ function newRun(net: DuelNet, options: NetLoopOptions, holding: Lifetime): Match
     isAway: false,
     isQuiet: false,
     viewBackAt: -Infinity,
+    wayBack: null,
     hangUp() {
       net.close();
       endAdmission();
@@ -114,38 +144,39 @@ function newRun(net: DuelNet, options: NetLoopOptions, holding: Lifetime): Match
   return run;
 }
 
-function takeScreen(run: MatchRun): void {
-  const { net, options, style } = run;
-  const { matchRoomId: roomId, seatUids } = options;
-  const seated = net.players[net.mySlot];
-  const fighter = style !== 'ranked' && duel.myFighter?.sp === seated?.sp ? duel.myFighter : seated;
+function beginOnlineMatch(net: DuelNet, options: NetLoopOptions, style: MatchRun['style']): PlayedMatch {
+  const { terms: given, rematch = null } = options;
+  const seated = net.players[net.mySlot] ?? chosenFighter();
+  const terms = given ?? { origin: 'ranked', fighter: seated, forTrophies: true };
+  // A rejoining page only guesses with what the player had come.
+  const fighter = terms.fighter.sp === seated.sp ? terms.fighter : seated;
   const matchKind = style === 'heist' || style === 'santa' ? style : undefined;
-  const origin = (duel.isPartyMatch && 'party') || (duel.isFunMatch && 'friendly') || 'online';
-  resetMatchState(fighter ?? chosenFighter(), { matchKind, mapId: net.matchSetup?.mapId });
-  duel.mySlot = net.mySlot;
-  online.rematch = options.rematch ?? null;
-  online.chat = resultsChat();
+  payOwed();
+  const place = { mySlot: net.mySlot, matchKind, mapId: net.matchSetup?.mapId };
+  const match = beginMatch({ ...terms, fighter }, place);
+  match.rematch = rematch;
+  match.chat = resultsChat(rematch);
+  return match;
+}
 
-  const uid = seatUids?.[net.mySlot] ?? backendIfOnline()?.uid;
-  const { isFunMatch, isPartyMatch } = duel;
-  if (net.role === 'guest' && roomId && uid && style !== 'ranked') {
-    writeGuestRecord({ roomId, slot: net.mySlot, uid, isFunMatch, isPartyMatch, seats: seatUids ?? [] });
-    // The game's other tabs share the record, and must not take the seat over.
-    holdTabLock('mv-online-seat', run.life);
-  }
-  if (roomId) noteRoomForErrors({ role: net.role, roomId });
-  if (isFunMatch && style !== 'ranked') showFunMatchNote(run);
-  if (urlSwitch('debug') === '1') Object.assign(window, { mvDebugNet: run });
+function takeScreen(run: MatchRun): void {
+  const { net, options, style, match } = run;
+  const { origin, forTrophies, fighter } = match.terms;
+  if (options.matchRoomId) noteRoomForErrors({ role: net.role, roomId: options.matchRoomId });
+  if (!forTrophies) showFunMatchNote(run);
+  if (urlSwitch('debug') === '1') withFields(window, { mvDebugNet: run });
   showBackdropAhead(null);
   showMatchScreen();
   matchLog('net-start', { role: net.role, slot: net.mySlot, style });
-  attempt('funnel.match', () => MVFunnel.matchStart(style === 'showdown' ? origin : style, seated?.sp));
+  const counted = origin === 'quick' ? 'online' : origin;
+  attempt('funnel.match', () => MVFunnel.matchStart(style === 'showdown' ? counted : style, fighter.sp));
   attempt('match.music', () => MV.MVMusic?.holdForResult());
 }
 
 function startLoop(run: MatchRun, viewHealth: ViewHealth): void {
   const isCurrent = takeMatchToken();
   const [log, link, away] = [new FrameLog(run), new LinkHealth(run), new AwayWatch(run)];
+  const noteStanding = keepGuestRecord(run);
   const source = () =>
     run.life.ended || run.isAway ? null : { rs: run.net.getRenderState(), evs: run.events.splice(0) };
   const phases: ((now: number, seconds: number) => unknown)[] = [
@@ -155,8 +186,10 @@ function startLoop(run: MatchRun, viewHealth: ViewHealth): void {
     () => run.view?.quit && leaveMatch(run, 'view-quit-leave'),
     (now, seconds) => exchange(run, away, now, seconds),
     (_, seconds) => (run.view?.live && !run.isAway ? run.view.show(source, seconds) : run.events.splice(0)),
+    noteStanding,
     (now) => followEnd(run, now),
   ];
+  if (run.net.role === 'host') playWhileHidden(run);
   const loop = matchLoop.install().create({
     alive() {
       if (!isCurrent()) run.life.end();

@@ -5,7 +5,9 @@ import { t } from '../../../../game/core/texts';
 import { matchLog } from '../../host/log';
 import { toast } from '../../util';
 import { endForDrop } from './endings';
+import { isOwnLineDown } from './panels';
 import type { MatchRun } from './state';
+import { loseHost } from './way-back';
 
 const SILENCE_MS = { warn: 3000, lost: 6500 };
 /** The host may still be in its intro when this device is ready. */
@@ -38,23 +40,25 @@ export class LinkHealth {
     const isLong = silentMs >= SILENCE_MS.warn;
     if (isLong && !this.hasWarned) {
       matchLog('host-silent', { ms: Math.round(silentMs) });
-      toast(t('net.host.waiting'), SILENCE_MS.lost - SILENCE_MS.warn);
+      toast(t(isOwnLineDown() ? 'net.line.waiting' : 'net.host.waiting'), SILENCE_MS.lost - SILENCE_MS.warn);
     }
     this.hasWarned = isLong;
-    if (silentMs >= SILENCE_MS.lost) endForDrop(run, 'drop');
+    if (silentMs >= SILENCE_MS.lost) loseHost(run);
+    else run.wayBack?.check();
   }
 
   private onStatus(status: DuelNetStatus): void {
     const { run } = this;
     matchLog('status', { st: status });
     if (status === 'disconnected') {
-      this.stopDropTimer ??= run.life.after(END_AFTER_MS.disconnected, () => endForDrop(run, 'drop'));
+      this.stopDropTimer ??= run.life.after(END_AFTER_MS.disconnected, () => loseHost(run));
       return;
     }
     if (status !== 'connected' && status !== 'failed' && status !== 'peer-left') return;
     this.stopDropTimer?.();
     this.stopDropTimer = undefined;
-    if (status !== 'connected')
-      run.life.after(END_AFTER_MS.gone, () => endForDrop(run, status === 'failed' ? 'drop' : 'left'));
+    if (status === 'connected') return;
+    const hasLeft = status === 'peer-left' && (run.net.role === 'host' || run.net.hostSaidGoodbye);
+    run.life.after(END_AFTER_MS.gone, () => (hasLeft ? endForDrop(run, 'left') : loseHost(run)));
   }
 }

@@ -1,4 +1,5 @@
-// The three things that can stand between a player and a running match, each with its way on.
+// What can stand between a player and a running match, each with its way on.
+import { backendIfOnline } from '../../../../base/backend';
 import { sessionStore } from '../../../../base/platform/storage';
 import { html } from '../../../../base/ui/html';
 import { type Layer, openDialog } from '../../../../base/ui/overlays';
@@ -8,38 +9,37 @@ import { showBackdropAhead } from '../../results/backdrop';
 
 interface Way {
   label: string;
+  look: 'plain' | 'primary';
   go(): void;
 }
 
-export function openResumePanel(resume: () => void): Layer {
-  return openPanel(t('match.idle.title'), t('net.idle.resume-sub'), {
-    label: t('net.idle.resume'),
-    go: resume,
-  });
+export function openTakeOverPanel(takeOver: () => void): Layer {
+  const way: Way = { label: t('net.idle.resume'), look: 'primary', go: takeOver };
+  return openPanel(t('match.idle.title'), t('net.idle.resume-sub'), way);
 }
 
-export function openTakeOverPanel(): Layer {
-  return openPanel(t('net.idle.title'), t('net.idle.sub'), refresh());
+/** Nothing has to be pressed: the page itself looks for the way back. */
+export function openSearchPanel(leave: () => void): Layer {
+  const [title, sub] = isOwnLineDown()
+    ? [t('net.line.title'), t('net.line.sub')]
+    : [t('net.drop.title'), t('net.drop.sub')];
+  const refresh = { label: t('net.idle.refresh'), look: 'plain', go: reload } as const;
+  return openPanel(title, sub, refresh, { label: t('spectate.leave'), look: 'plain', go: leave });
 }
 
-export function openDropPanel(leave: () => void): Layer {
-  return openPanel(t('net.drop.title'), t('net.drop.sub'), refresh(), {
-    label: t('spectate.leave'),
-    go: leave,
-  });
+/** When the server is out of reach as well, it is not the host who has gone. */
+export function isOwnLineDown(): boolean {
+  return !navigator.onLine || !backendIfOnline();
 }
 
 /** The reloaded page finds the guest's record, and rejoins. */
-function refresh(): Way {
-  const go = () => {
-    sessionStore.set(keys.session.idleReloadLoading, '1');
-    location.reload();
-  };
-  return { label: t('net.idle.refresh'), go };
+function reload(): void {
+  sessionStore.set(keys.session.idleReloadLoading, '1');
+  location.reload();
 }
 
-function openPanel(title: string, sub: string, main: Way, other?: Way): Layer {
-  const buttonHTML = ({ label, go }: Way, look: string, layer: Layer) => {
+function openPanel(title: string, sub: string, ...ways: Way[]): Layer {
+  const buttonHTML = ({ label, look, go }: Way, layer: Layer) => {
     const press = () => {
       layer.close();
       go();
@@ -47,7 +47,7 @@ function openPanel(title: string, sub: string, main: Way, other?: Way): Layer {
     return html`<button type="button" class="btn ${look}" @click=${press}>${label}</button>`;
   };
   const content = (layer: Layer) =>
-    html`<div class="mv-actions">${other && buttonHTML(other, 'plain', layer)}${buttonHTML(main, 'primary', layer)}</div>`;
+    html`<div class="mv-actions">${ways.map((way) => buttonHTML(way, layer))}</div>`;
   showBackdropAhead('loss');
   return openDialog({ id: 'netPanel', className: 'mv-question', title, sub, dismissable: false, content });
 }

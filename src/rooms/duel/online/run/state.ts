@@ -5,14 +5,16 @@ import type { MatchResultState } from '../../../../game/meta/result-state';
 import type { DuelEvent } from '../../../../game/sim';
 import type { NetFrame } from '../../../../game/wire/remote-view';
 import type { OnlineView } from '../../host/online-view';
+import type { MatchTerms, PlayedMatch, RematchScope } from '../../types';
 import type { SeatUids } from '../hooks';
 import type { Overlay } from '../overlay';
-import type { RematchScope } from '../state';
 
 /** The link was lost; the host has left; this player has, or cannot go on. */
 export type BreakOff = 'drop' | 'left' | 'quit';
 
 export interface NetLoopOptions {
+  /** Absent for a round of a series, which pays nothing itself. */
+  terms?: MatchTerms;
   matchRoomId?: string | null;
   seatUids?: SeatUids | null;
   /** The host admits spectators. */
@@ -33,6 +35,7 @@ export interface NetLoopOptions {
 export interface MatchRun {
   net: DuelNet;
   options: NetLoopOptions;
+  match: PlayedMatch;
   style: 'showdown' | 'heist' | 'santa' | 'ranked';
   life: Lifetime;
   overlay: Overlay;
@@ -51,6 +54,8 @@ export interface MatchRun {
   isQuiet: boolean;
   /** The match is over, and the view is playing its end. */
   ending: { at: number; result: MatchResultState } | null;
+  /** On a guest that has lost the host: its search for the way back. */
+  wayBack: { life: Lifetime; check(): void } | null;
   /** Closes the transport and ends the admission. */
   hangUp(): void;
 }

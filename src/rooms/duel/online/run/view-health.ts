@@ -1,6 +1,7 @@
 // Keeps the match's view up. While it is down a bot plays, and the view is tried again; when that is hopeless, the
 // player leaves with a sentence.
 import { t } from '../../../../game/core/texts';
+import type { LiveKind } from '../../../../game/wire/match-request';
 import { canRetry, cantText, noteCant } from '../../../../stage/gate/decision';
 import { stat } from '../../../../stage/gate/log';
 import { matchLog } from '../../host/log';
@@ -16,7 +17,7 @@ const MOST_RETRIES = 3;
 const BACK_TOAST_MS = 2600;
 
 export class ViewHealth {
-  private readonly kind: string | null;
+  private readonly kind: LiveKind | null;
   private wasLive = false;
   private isVeiled = false;
   private downAt: number | null = null;
@@ -54,7 +55,8 @@ export class ViewHealth {
     this.wasLive = true;
     if (!run.isViewDown) return;
     run.isViewDown = false;
-    Object.assign(this, { downAt: null, retries: 0 });
+    this.downAt = null;
+    this.retries = 0;
     if (run.net.role === 'host') run.net.resumeLocal();
     matchLog('view-back');
     toast(t('duel.r3d.netback'), BACK_TOAST_MS);
@@ -87,7 +89,7 @@ export class ViewHealth {
 
   private adopt(opened: OnlineView | string, event: 'view-refused' | 'view-retry'): void {
     if (typeof opened === 'string') {
-      if (!canRetry(opened, this.kind ?? '')) this.hopeless = opened;
+      if (!canRetry(opened, this.kind)) this.hopeless = opened;
       matchLog(event, { reason: opened });
       return;
     }

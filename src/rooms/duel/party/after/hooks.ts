@@ -1,4 +1,5 @@
 // What the party adds to every online match. A friendly match needs its vote too, so online play loads this itself.
+import { setFields } from '../../../../game/core/records';
 import { party as hooks, type PartyHooks } from '../../online/hooks';
 import { leaveParty } from '../lobby/membership';
 import { party, standingLobby } from '../state';
@@ -6,7 +7,7 @@ import { endPartyHeist, endPartySanta } from './endings';
 import { rematchControl } from './rematch';
 import { returnToPartyLobby, waitsAfterMatch } from './return';
 
-Object.assign(hooks, {
+setFields(hooks, {
   waitsAfterMatch,
   returnToPartyLobby,
   rematchControl,

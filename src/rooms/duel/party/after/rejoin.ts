@@ -1,9 +1,9 @@
 // A guest whose page was reloaded during a match goes back into it, or is paid what a bot has made of it meanwhile.
+
 import { type Backend, backendIfOnline, connectBackend, doc, serverNow } from '../../../../base/backend';
 import { roomService } from '../../../../base/net/room-service';
 import { Lifetime } from '../../../../base/platform/lifetime';
 import { isTabLockHeld } from '../../../../base/platform/tab-locks';
-import { chosenFighter } from '../../../../base/save/duel-roster';
 import { openTransition } from '../../../../base/ui/feel/transition';
 import { closeLayers } from '../../../../base/ui/overlays';
 import { report } from '../../../../game/core/report';
@@ -11,24 +11,24 @@ import { t } from '../../../../game/core/texts';
 import { memberOf } from '../../../../game/meta/party/members';
 import { snapshotParty } from '../../../../game/meta/party/snapshot';
 import { guardStart } from '../../match/failures';
-import { claimDropResult } from '../../online/drop-results';
 import { clearGuestRecord, type GuestRecord, readGuestRecord } from '../../online/guest-record';
+import { claimDropResult, followUnfinished, matchOf, payLostMatch, termsOf } from '../../online/lost-match';
 import { leaveForMatch } from '../../online/open-room';
 import { runNetLoop } from '../../online/run';
 import { connectGuest } from '../../online/seating';
-import { makeRematchScope, online, prepareOnline } from '../../online/state';
-import { duel } from '../../state';
+import { makeRematchScope } from '../../online/state';
+import type { RematchScope } from '../../types';
 import { LONG_TOAST_MS, toast } from '../../util';
 import { keepRoom, membership } from '../lobby/membership';
 import { party } from '../state';
 import { returnToPartyLobby, waitsAfterMatch } from './return';
 
-const RECORD_HOLDS_MS = 600_000;
 const RECONNECT_LIMIT_MS = 12_000;
 
 export async function attemptGuestReconnect(): Promise<void> {
+  followUnfinished().catch((error) => report('match.results.claim', error));
   const record = readGuestRecord();
-  if (!record || Date.now() - record.ts > RECORD_HOLDS_MS) {
+  if (!record) {
     clearGuestRecord();
     return;
   }
@@ -41,16 +41,12 @@ export async function attemptGuestReconnect(): Promise<void> {
   const overlay = openTransition({ ...words, spinner: true });
   overlay.el.id = 'mvReconnectOverlay';
   closeLayers();
-  prepareOnline(record.isPartyMatch ? 'party' : 'quick', chosenFighter());
-  Object.assign(duel, {
-    isFunMatch: record.isFunMatch,
-    isQuickMatch: !record.isFunMatch && !record.isPartyMatch,
-  });
   const isBack = await comeBack(record).catch((error) => report('net.reconnect', error));
   overlay.close();
   if (isBack) return;
-  // Without a backend nothing is known yet: the next start may still find the match, or its result.
-  if (backendIfOnline()) clearGuestRecord();
+  const isOwn = (backendIfOnline()?.uid ?? record.uid) === record.uid;
+  if (isOwn && payLostMatch(record)) return;
+  clearGuestRecord();
   toast(t('net.reconnect.failed'), LONG_TOAST_MS);
   if (waitsAfterMatch()) returnToPartyLobby();
 }
@@ -59,21 +55,28 @@ export async function attemptGuestReconnect(): Promise<void> {
 async function comeBack(record: GuestRecord): Promise<boolean> {
   const backend = await connectBackend(RECONNECT_LIMIT_MS).catch(() => null);
   if (backend?.uid !== record.uid) return false;
-  if (record.isPartyMatch) await recallParty(backend, record.roomId);
-  return (await claimDropResult(record)) || (await rejoinMatch(backend, record)) || claimDropResult(record);
+  const rematch = record.isPartyMatch ? await recallParty(backend, record.roomId) : null;
+  const claim = () => claimDropResult(record, matchOf(record, { rematch }));
+  return (await claim()) || (await rejoinMatch(backend, record, rematch)) || claim();
 }
 
 /** The seat is still held, and the others expect the player back after the match. */
-async function recallParty(backend: Backend, roomId: string): Promise<void> {
+async function recallParty(backend: Backend, roomId: string): Promise<RematchScope | null> {
   const room = await backend.read(doc('room', roomId));
   const place = room && memberOf(room, backend.uid)?.place;
-  if (!room || !place) return;
+  if (!room || !place) return null;
   party.snapshot = snapshotParty(room, backend.uid, serverNow());
-  online.rematch = makeRematchScope('party', roomId, room);
   keepRoom(membership(backend, roomId, place, room.hostUid));
+  return makeRematchScope('party', roomId, room);
 }
 
-async function rejoinMatch(backend: Backend, { roomId, uid, slot, seats }: GuestRecord): Promise<boolean> {
+async function rejoinMatch(
+  backend: Backend,
+  record: GuestRecord,
+  rematch: RematchScope | null,
+): Promise<boolean> {
+  const { roomId, uid, slot, seats } = record;
+  const terms = termsOf(record);
   const waiting = new Lifetime('net.reconnect');
   const hasEnded = new Promise<void>((resolve) => waiting.add(resolve));
   const sigId = `rejoin-${uid}-${Math.floor(serverNow())}`;
@@ -82,7 +85,7 @@ async function rejoinMatch(backend: Backend, { roomId, uid, slot, seats }: Guest
   waiting.after(RECONNECT_LIMIT_MS, () => waiting.end());
   const net = await connectGuest({
     rejoin: { uid, slot },
-    fighter: chosenFighter(),
+    fighter: terms.fighter,
     signal: roomService(backend).makeSignal(roomId, 'guest', sigId, { expect: seats[0] ?? undefined }),
     onStatus: (status) => ['failed', 'start-failed', 'version-mismatch'].includes(status) && waiting.end(),
     onStart() {
@@ -97,9 +100,7 @@ async function rejoinMatch(backend: Backend, { roomId, uid, slot, seats }: Guest
   }
   closeLayers();
   leaveForMatch();
-  const { rematch } = online;
-  guardStart(() =>
-    runNetLoop(net, { matchRoomId: roomId, seatUids: seats, partyHost: duel.isPartyMatch, rematch }),
-  );
+  const partyHost = record.isPartyMatch;
+  guardStart(() => runNetLoop(net, { terms, matchRoomId: roomId, seatUids: seats, partyHost, rematch }));
   return true;
 }

@@ -1,4 +1,5 @@
 // The results' main button after a match among friends: a vote for a rematch, or the way back to a party that waits.
+import { setFields } from '../../../../game/core/records';
 import './rematch.css';
 import { type Backend, backendIfOnline, doc, serverNow } from '../../../../base/backend';
 import { Lifetime } from '../../../../base/platform/lifetime';
@@ -9,8 +10,8 @@ import { t } from '../../../../game/core/texts';
 import { ARRIVE_MS, decide, newVote, tally, type Vote } from '../../../../game/meta/party/rematch';
 import { joinRematchRoom } from '../../online/friendly/browser';
 import { hostFriendlyRoom } from '../../online/friendly/host';
-import { online, type RematchScope } from '../../online/state';
 import type { ArenaResultContext } from '../../results/types';
+import type { RematchScope } from '../../types';
 import { toast } from '../../util';
 import { party } from '../state';
 import { returnToPartyLobby } from './return';
@@ -34,9 +35,9 @@ type Control = NonNullable<ArenaResultContext['rematch']>;
 
 const REPAINT_MS = 500;
 
-export function rematchControl(): Control | null {
-  const [scope, backend] = [online.rematch, backendIfOnline()];
-  if (!backend || !scope?.members.includes(backend.uid) || !funFlags.on('rematch')) return null;
+export function rematchControl(scope: RematchScope): Control | null {
+  const backend = backendIfOnline();
+  if (!backend || !scope.members.includes(backend.uid) || !funFlags.on('rematch')) return null;
   return scope.kind === 'party' && party.kept
     ? { attach: leadBack }
     : rematchVote(scope, ballotBox(backend, scope));
@@ -101,7 +102,7 @@ export function rematchVote(scope: RematchScope, box: BallotBox): Control {
           void box.writeGo(roomId).catch((error) => report('rematch.go', error));
         if (scope.kind === 'friendly')
           leave(() => hostFriendlyRoom(undefined, { rematch: { voters, onRoom } }));
-        else box.writeGo().catch(() => Object.assign(state, { isGoing: false }));
+        else box.writeGo().catch(() => setFields(state, { isGoing: false }));
       }
 
       async function castVote(): Promise<void> {
@@ -139,7 +140,7 @@ function leadBack(button: HTMLElement, onGo: () => void): () => void {
 }
 
 function takeOver(button: HTMLElement): (label: string, note?: string | null) => void {
-  const words = Object.assign(document.createElement('span'), { className: 'rematch-words' });
+  const words = setFields(document.createElement('span'), { className: 'rematch-words' });
   button.querySelector(':scope > span:last-of-type')?.remove();
   button.append(words);
   return (label, note) => renderInto(words, html`${label}${note && html`<small>${note}</small>`}`);

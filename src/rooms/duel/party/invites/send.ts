@@ -34,15 +34,22 @@ import { consumeInvite, inviteWatch } from './inbox';
 const INVITED_TOAST_MS = 3500;
 const PAST_ITS_LIFE_MS = 1000;
 
-let isInviting = false;
+/** One friend at a time. */
+let inviting: string | null = null;
+
+export function isInviting(uid: string): boolean {
+  return inviting === uid;
+}
 
 export async function playWithFriend(uid: string, { stay = false } = {}): Promise<void> {
   const friend = friendOf(uid);
   if (!canInvite()) toast(t('invite.leaderonly'));
-  if (!friend || !canInvite() || isInviting) return;
-  isInviting = true;
+  if (!friend || !canInvite() || inviting) return;
+  inviting = uid;
+  render();
   await inviteFriend(friend).finally(() => {
-    isInviting = false;
+    inviting = null;
+    render();
   });
   if (party.lobby && !stay) showLobby();
 }

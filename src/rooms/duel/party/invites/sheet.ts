@@ -1,10 +1,10 @@
 // The leader's list of friends: who can be invited, watched or nudged, and the ways to find more of them.
-import './invites.css';
 import { playContext, recentList, social } from '../../../../base/social';
 import { type Content, html, type Markup, repeat } from '../../../../base/ui/html';
 import { type IconName, icon } from '../../../../base/ui/icons';
-import { friendAvatarHTML, lastSeenText } from '../../../../base/ui/markup/friend';
+import { lastSeenText } from '../../../../base/ui/markup/friend';
 import { render } from '../../../../base/ui/navigation';
+import { onDemand } from '../../../../base/ui/on-demand';
 import { type Layer, openSheet } from '../../../../base/ui/overlays';
 import { funFlags } from '../../../../game/core/flags';
 import { MV } from '../../../../game/core/registry';
@@ -14,7 +14,7 @@ import { FULL_PARTY, partySize } from '../../../../game/meta/party/members';
 import { modeOf } from '../../../../game/meta/party/modes';
 import { pingsAvailable } from '../../../../game/meta/party/pings';
 import { ADD_ROWS, sheetModel } from '../../../../game/meta/social/friends-play';
-import { shownName, type Trainer } from '../../../../game/meta/social/trainer';
+import type { Trainer } from '../../../../game/meta/social/trainer';
 import { modeLabel } from '../../../../game/meta/social/watch';
 import { toast } from '../../util';
 import { chooseMode } from '../lobby/deeds';
@@ -22,11 +22,13 @@ import { guestsLackingCap, modeName, modesFor } from '../modes';
 import { withoutHiddenPick } from '../stage/profiles';
 import { canInvite, party } from '../state';
 import { isPinging, pingFriend, pingPlanFor } from './pings';
-import { cancelInvite, playWithFriend } from './send';
+import { buttonHTML, rowHTML } from './rows';
+import { cancelInvite, isInviting, playWithFriend } from './send';
 
 type OnlineRow = ReturnType<typeof sheetModel<Trainer>>['online'][number];
 
 const LOOK_AGAIN_MS = 5000;
+const picker = onDemand('party.picker', () => import('./picker'));
 const MINUTE_MS = 60_000;
 const ADD_WAYS: Record<(typeof ADD_ROWS)[number], { picture: IconName; open(sheet: Layer): void }> = {
   played: {
@@ -45,10 +47,12 @@ const ADD_WAYS: Record<(typeof ADD_ROWS)[number], { picture: IconName; open(shee
 export function openInviteSheet(): void {
   if (!canInvite()) {
     toast(t('invite.leaderonly'));
-    return;
+  } else if (funFlags.on('inviteStates')) {
+    const sheet = openSheet({ id: 'inviteSheet', title: t('invite.sheet.title'), content: sheetHTML });
+    sheet.lifetime.every(LOOK_AGAIN_MS, render);
+  } else {
+    picker.use((code) => code.openInvitePicker());
   }
-  const title = t(funFlags.on('inviteStates') ? 'invite.sheet.title' : 'invite.picker.title');
-  openSheet({ id: 'inviteSheet', title, content: sheetHTML }).lifetime.every(LOOK_AGAIN_MS, render);
 }
 
 /** With friends play a tap invites and leads to the lobby. Without it the sheet stays, and also holds the modes. */
@@ -96,17 +100,10 @@ function onlineRowHTML({ friend, kind }: OnlineRow, sheet: Layer): Markup {
   const invite = () =>
     isFriendsPlay() ? leaveFor(sheet, () => playWithFriend(uid)) : playWithFriend(uid, { stay: true });
   const label = t(isFriendsPlay() ? 'invite.row.play' : 'invite.row.invite');
-  return rowHTML(
-    friend,
-    t('invite.row.online'),
-    kind === 'full' ? buttonHTML(t('invite.row.full')) : buttonHTML(label, 'yes', invite),
-  );
-}
-
-function rowHTML(friend: Trainer, status: string, action: Content): Markup {
-  return html`<div class="row">${friendAvatarHTML(friend)}
-    <div class="grow"><b data-may-cut>${shownName(friend.name)}</b><small data-may-cut>${status}</small></div>${action}
-  </div>`;
+  const button = isInviting(uid)
+    ? buttonHTML(t('invite.row.sending'), 'yes')
+    : buttonHTML(label, 'yes', invite);
+  return rowHTML(friend, t('invite.row.online'), kind === 'full' ? buttonHTML(t('invite.row.full')) : button);
 }
 
 function pendingHTML({ uid }: Trainer): Markup | undefined {
@@ -152,11 +149,6 @@ function addWaysHTML(sheet: Layer): Markup {
     </button>`,
   );
   return html`<h3 class="kicker">${t('invite.add.title')}</h3><div class="invite-ways">${ways}</div>`;
-}
-
-/** Without a deed it cannot be pressed. */
-function buttonHTML(label: string, look = '', press?: () => unknown): Markup {
-  return html`<button type="button" class="btn small ${look}" aria-disabled=${!press} @click=${() => press?.()}>${label}</button>`;
 }
 
 function leaveFor(sheet: Layer, next: () => unknown): void {

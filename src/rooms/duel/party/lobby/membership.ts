@@ -1,10 +1,12 @@
 // Holding a place in a party's room, and letting go of it.
+
 import { type Backend, doc, errorCodeOf, serverNow } from '../../../../base/backend';
 import { Lifetime } from '../../../../base/platform/lifetime';
 import { visibleInterval } from '../../../../base/platform/visible-interval';
 import { S } from '../../../../base/save';
 import { currentView, go, menusAreShown, render } from '../../../../base/ui/navigation';
 import { closeLayers } from '../../../../base/ui/overlays';
+import { setFields } from '../../../../game/core/records';
 import { report } from '../../../../game/core/report';
 import {
   type PartyRoom,
@@ -105,7 +107,7 @@ export async function leaveLobby({ keepRoom: keepsRoom = false } = {}): Promise<
 export function leaveParty(why?: string): void {
   void leaveLobby();
   giveUpKeptRoom();
-  Object.assign(party, { arrival: null, rematchAt: null });
+  setFields(party, { arrival: null, rematchAt: null });
   setPartyReturn(null);
   if (why) toast(why, LONG_TOAST_MS);
 }

@@ -4,6 +4,7 @@ import { serverNow } from '../../../../base/backend';
 import { type Content, html } from '../../../../base/ui/html';
 import { icon } from '../../../../base/ui/icons';
 import type { Offers } from '../../../../base/ui/slots';
+import { funFlags } from '../../../../game/core/flags';
 import { t } from '../../../../game/core/texts';
 import { guestsOf, membersOf } from '../../../../game/meta/party/members';
 import { isThreeSeatMode, modeOf } from '../../../../game/meta/party/modes';
@@ -66,10 +67,9 @@ export function partyBarHTML(): Content {
 export function ownPillHTML(): Content {
   const lobby = formedLobby();
   if (!lobby) return null;
-  return [
-    pillHTML(pillFor({ place: lobby.place, ready: isReady(lobby) }, leaderStartOn()), 'mine'),
-    bubbleHTML(lobby.uid),
-  ];
+  const isLeader = leaderStartOn() && lobby.place === 'host';
+  const pill = pillFor({ place: lobby.place, ready: isReady(lobby) }, leaderStartOn());
+  return [(isLeader || funFlags.on('homeTopChip')) && pillHTML(pill, 'mine'), bubbleHTML(lobby.uid)];
 }
 
 function startButton(lobby: Lobby): PlayButton {

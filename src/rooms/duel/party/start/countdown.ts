@@ -21,7 +21,13 @@ import { fighterOf } from './line-up';
 import { hostStartPartyMatch } from './match';
 
 const LOOK_EVERY_MS = 200;
-const KINDS_3D = { trio: 'trio', duos: 'duos', versus: 'versus', heist: 'partyheist', santa: 'partysanta' };
+const KINDS_3D = {
+  trio: 'trio',
+  duos: 'duos',
+  versus: 'versus',
+  heist: 'partyheist',
+  santa: 'partysanta',
+} as const;
 /** In the older style the seats fill one by one before the reveal. */
 const FILL_MS = { least: 250, spread: 4200, full: 700 };
 

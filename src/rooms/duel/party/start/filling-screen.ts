@@ -2,7 +2,6 @@
 import { displayName } from '../../../../base/save';
 import { chosenFighter } from '../../../../base/save/duel-roster';
 import { go, type Screen } from '../../../../base/ui/navigation';
-import { funFlags } from '../../../../game/core/flags';
 import { t } from '../../../../game/core/texts';
 import { fighterCount, PARTY_MODES, type PartyMode } from '../../../../game/meta/party/modes';
 import { createReadyPanel, type ReadyPanel } from '../../ready';
@@ -24,11 +23,7 @@ let panel: ReadyPanel | undefined;
 export const fillingScreen: Screen<FillingView> = {
   enter() {
     const fighter = chosenFighter();
-    panel = createReadyPanel(
-      funFlags.on('readyScreen')
-        ? { ...fighter, name: ownNick(fighter.uid) || displayName(fighter) }
-        : undefined,
-    );
+    panel = createReadyPanel({ ...fighter, name: ownNick(fighter.uid) || displayName(fighter) });
   },
   render: ({ arg: { mode, filled } }) =>
     panel?.html({

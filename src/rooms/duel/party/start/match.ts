@@ -1,8 +1,10 @@
 // From the lobby into the match, for the leader and for a guest. The connections go along; the room may be kept.
+
 import { serverNow } from '../../../../base/backend';
 import type { DuelGuest, DuelHost, DuelNet } from '../../../../base/net/transport';
 import { chosenFighter } from '../../../../base/save/duel-roster';
 import { closeLayers } from '../../../../base/ui/overlays';
+import { setFields } from '../../../../game/core/records';
 import { report } from '../../../../game/core/report';
 import { t } from '../../../../game/core/texts';
 import { guestsOf, membersOf, type PartyRoom } from '../../../../game/meta/party/members';
@@ -23,8 +25,8 @@ import { leaveForMatch } from '../../online/open-room';
 import { introOptions } from '../../online/reveal';
 import { attachView, type NetLoopOptions, runNetLoop } from '../../online/run';
 import { noteRoomPlayers } from '../../online/seating';
-import { cancelActivity, makeRematchScope, prepareOnline } from '../../online/state';
-import { currentTurn, duel } from '../../state';
+import { cancelActivity, makeRematchScope, onlineTerms } from '../../online/state';
+import { currentTurn } from '../../state';
 import { toast } from '../../util';
 import { keepRoom, writeQuietly } from '../lobby/membership';
 import { guestsLackingCap, modesFor, modeUpdateMsg } from '../modes';
@@ -52,7 +54,11 @@ export function hostStartPartyMatch(lobby: Lobby): void {
   const allCanReturn = guestsOf(room).every((_, index) => hasCap(net.guestCaps(index + 1), 'partyPersist'));
   const isKept = partyPersistOn() && allCanReturn;
   const seatUids = seatUidsOf(lobby, net);
-  const specUnsub = admitLatecomers(net, { roomId, seatUids, spectators: true, rejoins: true });
+  const specUnsub = admitLatecomers(net, {
+    ...{ roomId, seatUids, fighter: chosenFighter() },
+    spectators: true,
+    rejoins: true,
+  });
   if (isKept) writeQuietly(lobby, matchWrite(serverNow(), roomId, room.partyGen), 'lobby.rematchArrive');
   else void lobby.giveUp();
   play(lobby, net, isKept, { watchesSpectators: true, specUnsub });
@@ -77,7 +83,7 @@ function startTransport(net: DuelHost, room: PartyRoom): string | null {
     const mode = modeOf(room);
     const leader = { ...chosenFighter(), name: room.hostName };
     const players = lineUp(mode, [leader, ...guestsOf(room).map(fighterOf)]);
-    Object.assign(net.params, partyMatchParams(mode, players));
+    setFields(net.params, partyMatchParams(mode, players));
     net.hostStart(players);
     return null;
   } catch (error) {
@@ -104,16 +110,15 @@ function play(lobby: Lobby, net: DuelNet, isKept: boolean, options: NetLoopOptio
   cancelActivity();
   closeLayers();
   leaveForMatch();
-  prepareOnline('party', chosenFighter());
-  duel.isFunMatch = mode === 'versus';
+  const terms = onlineTerms('party', chosenFighter(), mode !== 'versus');
   noteOnline(mode);
   noteRoomPlayers({ ...room, id: roomId }, mode);
   guardStart(() => {
-    attachView(net, { onLeave: options.specUnsub });
+    attachView(net, { fighter: terms.fighter, onLeave: options.specUnsub });
     const isCurrent = currentTurn();
     const run = () =>
       isCurrent() &&
-      guardStart(() => runNetLoop(net, { ...options, matchRoomId: roomId, seatUids, rematch }));
+      guardStart(() => runNetLoop(net, { ...options, terms, matchRoomId: roomId, seatUids, rematch }));
     const backdrop = backdropOf(net.arenaKind ?? net.matchSetup?.mapId);
     if (mode !== 'santa')
       showTeamIntroCards(INTROS[mode], introCards(net, seatUids), run, { ...introOptions(net), backdrop });

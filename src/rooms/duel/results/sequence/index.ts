@@ -1,4 +1,5 @@
 // The short story at the top of the results panel. It ends by itself, or at once on a tap.
+import { setFields } from '../../../../game/core/records';
 import './sequence.css';
 import { Lifetime } from '../../../../base/platform/lifetime';
 import { elementOf, renderInto, replaceContent } from '../../../../base/ui/html';
@@ -88,7 +89,7 @@ function start(dialog: HTMLElement, panel: HTMLElement, story: Story): ResultSeq
 
 /** It stands in the row of buttons, where no scrolling can hide it. */
 function addDetailsToggle(dialog: HTMLElement, sequence: ResultSeqHandle): void {
-  const toggle = Object.assign(document.createElement('button'), {
+  const toggle = setFields(document.createElement('button'), {
     type: 'button',
     className: 'iconbtn rsqToggle',
   });

@@ -2,6 +2,7 @@
 // as it is drawn, so the picture and the hit areas never differ.
 
 import { unbreakable } from '../../../../base/texts/line-breaks';
+import { setFields } from '../../../../game/core/records';
 import { contains, type Point, type Rect } from '../../../../game/meta/sanctuary/shapes';
 import { INK, type Paint, type Pen, withStops } from '../../../../stage/fx2d/canvas';
 import { hudFont, strokeWith } from '../../../../stage/fx2d/strokes';
@@ -84,7 +85,7 @@ export class Board {
     const wanted = size * unit;
     const fitted = wanted * Math.min(1, room / textWidth(hudFont(wanted), text));
     pen.font = hudFont(fitted);
-    Object.assign(pen, { textAlign: align, textBaseline: 'middle', lineJoin: 'round' });
+    setFields(pen, { textAlign: align, textBaseline: 'middle', lineJoin: 'round' });
     pen.strokeStyle = INK;
     pen.lineWidth = 0.22 * fitted;
     pen.strokeText(text, x, y);
@@ -102,7 +103,7 @@ export class Board {
     const font = labelFont(size * unit, 800);
     const shown = shortened(font, text, room);
     pen.font = font;
-    Object.assign(pen, { textAlign: align, textBaseline: 'middle', fillStyle: colour });
+    setFields(pen, { textAlign: align, textBaseline: 'middle', fillStyle: colour });
     pen.fillText(shown, x, y);
     return textWidth(font, shown);
   }

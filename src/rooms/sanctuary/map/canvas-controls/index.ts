@@ -1,6 +1,8 @@
 // All controls of the map on its own canvas, for when page elements over it are switched off. Loaded only then.
+
 import { mvNow } from '../../../../base/platform/clock';
 import { S } from '../../../../base/save';
+import { setFields } from '../../../../game/core/records';
 import { facilityOf } from '../../../../game/meta/sanctuary/records';
 import type { Point } from '../../../../game/meta/sanctuary/shapes';
 import { takeWaitingPlacement } from '../../build/placement';
@@ -29,7 +31,7 @@ export function canvasControls(): MapLayer {
 
   function openStreakTip(map: MapState, x: number, y: number): void {
     if (!edges) return;
-    Object.assign(edges.style, { left: `${x}px`, top: `${y}px` });
+    setFields(edges.style, { left: `${x}px`, top: `${y}px` });
     toggleStreakTip(edges, map.lifetime);
   }
 

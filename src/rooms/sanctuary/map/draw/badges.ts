@@ -1,5 +1,7 @@
 // The badge over a creature says what it works at.
+
 import { own } from '../../../../game/core/own';
+import { setFields } from '../../../../game/core/records';
 import { fillDisc, fillOval, type Pen } from '../../../../stage/fx2d/canvas';
 import { strokeArc } from '../../../../stage/fx2d/strokes';
 import { pictureAt } from './pictures';
@@ -45,7 +47,7 @@ export function drawBadge(pen: Pen, job: string, x: number, y: number, radius: n
   pen.save();
   pen.translate(x, y);
   pen.scale(radius, radius);
-  Object.assign(pen, { lineCap: 'round', lineJoin: 'round', lineWidth: 0.2, strokeStyle: '#fff' });
+  setFields(pen, { lineCap: 'round', lineJoin: 'round', lineWidth: 0.2, strokeStyle: '#fff' });
   pen.stroke(glyphOf(job));
   pen.restore();
 }

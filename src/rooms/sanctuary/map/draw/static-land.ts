@@ -1,5 +1,6 @@
 // The land costs thousands of strokes and hardly ever changes, so it is painted once, with a margin for panning, and
 // copied from then on. A new copy is painted over several frames, while the old one still shows.
+import { setFields } from '../../../../game/core/records';
 import { BUY_IDS, isOwned } from '../../../../game/meta/sanctuary/islands';
 import type { SanctuaryMap } from '../../../../game/meta/save/parts/sanctuary';
 import { newSurface, type Pen } from '../../../../stage/fx2d/canvas';
@@ -83,7 +84,7 @@ function newCopy(map: MapState, scene: Scene, signature: string, oldPen?: Pen): 
   const pen = oldPen ?? newSurface(size.width, size.height);
   if (!pen) return undefined;
   // Setting the size also clears the canvas, and whatever an unfinished painting has left on the pen.
-  Object.assign(pen.canvas, size);
+  setFields(pen.canvas, size);
   const zoom = scale * pixelRatio;
   pen.setTransform(zoom, 0, 0, zoom, (margin + offsetX) * pixelRatio, (margin + offsetY) * pixelRatio);
   const visible = {

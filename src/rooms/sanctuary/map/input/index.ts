@@ -1,7 +1,9 @@
 // Fingers, mouse and wheel on the map: one finger pans, taps, places or carries a creature; two zoom.
+
 import type { End } from '../../../../base/platform/lifetime';
 import { swipeBackClaims } from '../../../../base/ui/back/swipe-back';
 import { clamp } from '../../../../game/core/numbers';
+import { setFields } from '../../../../game/core/records';
 import { distance, type Point } from '../../../../game/meta/sanctuary/shapes';
 import { panTo, zoomTo } from '../camera';
 import type { MapParts } from '../layers';
@@ -126,7 +128,7 @@ function pickUp(map: MapState, input: Input, point: Point): void {
 
 function forgetPress(map: MapState, input: Input): void {
   input.endHold?.();
-  Object.assign(input, { endHold: undefined, candidate: undefined, pan: null });
+  setFields(input, { endHold: undefined, candidate: undefined, pan: null });
   if (map.placing) map.placing.isDragged = false;
 }
 
@@ -143,7 +145,7 @@ function move(map: MapState, input: Input, event: PointerEvent): void {
   if (map.placing?.isDragged) placeAt(map, toMap(map, point));
   const moved = distance(input.press, point);
   if (input.candidate && moved > stillness(map, STILL.press)) pickUp(map, input, point);
-  if (map.draggedWorker) Object.assign(map.draggedWorker, toMap(map, point));
+  if (map.draggedWorker) setFields(map.draggedWorker, toMap(map, point));
   else if (input.pan && moved > PAN_FROM_PX) {
     const { from, offsetX, offsetY } = input.pan;
     panTo(map, offsetX + point.x - from.x, offsetY + point.y - from.y);

@@ -1,6 +1,8 @@
 // The 3D view behind the map. It draws the world; the map keeps all input, and draws its labels where the view was
 // last told to look, so that both always agree.
+
 import { S } from '../../../../base/save';
+import { setFields } from '../../../../game/core/records';
 import { creatureOf } from '../../../../game/meta/collection/roster';
 import { anyGoods } from '../../../../game/meta/sanctuary/records';
 import { stageOf } from '../../../../game/rules/combat';
@@ -65,7 +67,7 @@ export function drawOverView<Result>(map: MapState, draw: () => Result): Result 
   try {
     return draw();
   } finally {
-    Object.assign(map, { scale, offsetX, offsetY });
+    setFields(map, { scale, offsetX, offsetY });
     sanctuary3d.frame();
   }
 }

@@ -1,7 +1,9 @@
 // The creatures at work and the builders, as they walk about their facility. Nothing of them is saved: they are made
 // from the facilities, and follow them.
+
 import { between, type Random } from '../../../../game/core/chance';
 import { TAU } from '../../../../game/core/numbers';
+import { setFields } from '../../../../game/core/records';
 import { constructMsLeft, isHiddenType } from '../../../../game/meta/sanctuary/catalogue';
 import type { Facility } from '../../../../game/meta/save/parts/sanctuary';
 import type { Walker } from '../state';
@@ -130,7 +132,7 @@ function work(walker: Walker, facility: Facility, seconds: number, chance: Rando
 function takeNextStep(walker: Walker, facility: Facility, chance: Random): void {
   walker.stepCount += 1;
   const step = nextStep(walker, facility, chance);
-  Object.assign(walker, {
+  setFields(walker, {
     step,
     targetX: step.x,
     targetY: step.y,

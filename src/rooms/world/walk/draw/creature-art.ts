@@ -1,8 +1,10 @@
 // Which picture walks for a creature. The sprite painter knows where the painted art has its feet, so a still of the
 // model is first fitted into the painted art's place.
+
 import { artImageFor } from '../../../../base/ui/art/creature-pictures';
 import { cachedImage } from '../../../../base/ui/art/image-cache';
 import { clamp } from '../../../../game/core/numbers';
+import { setFields } from '../../../../game/core/records';
 import { isStillAddress, painted } from '../../../../stage/creatures2d/stills/addresses';
 import { isLoaded, newSurface } from '../../../../stage/fx2d/canvas';
 import { alphaBounds, type OpaqueBox } from '../../../../stage/kit3d/models/stills';
@@ -41,7 +43,7 @@ function refitted(still: HTMLImageElement, art: HTMLImageElement): HTMLImageElem
   const pen = newSurface(width, height);
   pen?.drawImage(still, ox * width, oy * height, k * width, k * height);
   pen?.canvas.toBlob(
-    (blob) => blob && Object.assign(image, { src: URL.createObjectURL(blob) }),
+    (blob) => blob && setFields(image, { src: URL.createObjectURL(blob) }),
     'image/webp',
     0.92,
   );

@@ -1,4 +1,5 @@
 // The flat ground: its tiles, the dusk beyond the border and the border's glow.
+import { setFields } from '../../../../game/core/records';
 import { newSurface, type Pen } from '../../../../stage/fx2d/canvas';
 import { GROUND_TILE, groundArt } from '../../../../stage/viewers/protocol/explore-art';
 import { type Exploration, project } from '../state';
@@ -23,7 +24,7 @@ function restingGround(walk: Exploration): HTMLCanvasElement | undefined {
   const kept = restingGrounds.get(walk) ?? { key: '', pen: newSurface(width, height) };
   restingGrounds.set(walk, { ...kept, key });
   if (kept.pen && kept.key !== key) {
-    Object.assign(kept.pen.canvas, { width, height });
+    setFields(kept.pen.canvas, { width, height });
     kept.pen.scale(view.pixelRatio, view.pixelRatio);
     paintGround(kept.pen, walk);
   }

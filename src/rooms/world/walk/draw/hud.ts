@@ -1,6 +1,8 @@
 // What lies over a walk: the way out, the panel of what is left, the pointer to the nearest pickup, and the stick.
+
 import { textFaces } from '../../../../base/texts/faces';
 import { inTenths } from '../../../../game/core/durations';
+import { setFields } from '../../../../game/core/records';
 import { t, tn } from '../../../../game/core/texts';
 import type { Walk } from '../../../../game/meta/world/walk';
 import type { Pen } from '../../../../stage/fx2d/canvas';
@@ -82,7 +84,7 @@ function drawTreasurePanel({ pen, view, place }: Exploration, left: number): Pan
       y: middle + 11 * scale,
     },
   ];
-  const widths = lines.map(({ text, font }) => Object.assign(pen, { font }).measureText(text).width);
+  const widths = lines.map(({ text, font }) => setFields(pen, { font }).measureText(text).width);
   const width = Math.max(...widths) + 32 * scale;
   fillPlate(pen, 'rgba(8,12,26,.72)', x, middle, width, 46 * scale, 14 * scale);
   strokeWith(pen, 'rgba(255,224,138,.35)', 1);

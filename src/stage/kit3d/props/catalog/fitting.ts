@@ -1,4 +1,5 @@
 // How large a unit prop stands in its place, and which way round. The same place always gives the same answer.
+import type { LookId } from '../../../../game/arenas/ids';
 import { fract, TAU } from '../../../../game/core/numbers';
 import { own } from '../../../../game/core/own';
 import { ARENA_COVERS, PROP_CATALOG, type PropKey, type PropRecord } from './catalog-table';
@@ -20,7 +21,7 @@ export function propRecord(key: string): PropRecord | undefined {
   return own(PROP_CATALOG, key);
 }
 
-export function arenaCover(mapId: string): { a: PropKey; b: PropKey } | undefined {
+export function arenaCover(mapId: LookId): { a: PropKey; b: PropKey } | undefined {
   return own(ARENA_COVERS, mapId);
 }
 

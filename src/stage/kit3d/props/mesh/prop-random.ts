@@ -2,6 +2,7 @@
 
 import { between, pickOne } from '../../../../game/core/chance';
 import { TAU } from '../../../../game/core/numbers';
+import { withFields } from '../../../../game/core/records';
 import { randomStream } from '../../../../game/core/rng';
 
 /** Calling it gives a number in [0, 1). Every method takes exactly one such number. */
@@ -19,7 +20,7 @@ export interface PropRandom {
 
 export function seededRng(seed: number): PropRandom {
   const next = randomStream(seed);
-  return Object.assign(() => next(), {
+  return withFields(() => next(), {
     r: (low: number, high: number) => between(next, low, high),
     i: (low: number, high: number) => Math.floor(between(next, low, high + 1)),
     pick: <Item>(list: readonly Item[]) => pickOne(next, list),

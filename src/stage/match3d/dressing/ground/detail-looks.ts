@@ -1,4 +1,5 @@
 // How the ground detail looks on each painted map. Colours here are factors on the paint.
+import type { LookId } from '../../../../game/arenas/ids';
 import { own } from '../../../../game/core/own';
 import type { MapTable, Triple } from '../../looks';
 
@@ -244,7 +245,7 @@ const POND_TINTS: MapTable<WeightedTint> = {
 export type DetailLook = ReturnType<typeof detailLookOf>;
 
 /** The map's rows of all tables in one record. */
-export function detailLookOf(mapId: string) {
+export function detailLookOf(mapId: LookId) {
   return {
     ...(own(GROUND_DETAIL, mapId) ?? GROUND_DETAIL_DEFAULT),
     ...NO_EXTRAS,

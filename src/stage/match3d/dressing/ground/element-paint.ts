@@ -1,14 +1,16 @@
 // The floor of the element war: a strip of another map's ground for each element, joined by soft, wavy seams.
 // Flat colours show at once; the grounds replace them when they have loaded. No pixel is ever read back.
+
 import type { CanvasTexture } from 'three';
 import { smoothstep } from '../../../../game/core/numbers';
 import { own } from '../../../../game/core/own';
+import { setFields } from '../../../../game/core/records';
 import { report } from '../../../../game/core/report';
 import { randomStream } from '../../../../game/core/rng';
 import { imageBytes } from '../../../kit3d/page/dispose';
 import { loadImage } from '../../../kit3d/page/textures';
 import type { QualityTier } from '../../../kit3d/quality/tiers';
-import { type MapTable, PLATE_SIZES } from '../../looks';
+import { type KindTable, PLATE_SIZES } from '../../looks';
 import { paintedTexture } from '../../scenery/textures';
 
 interface ElementPaint {
@@ -18,14 +20,14 @@ interface ElementPaint {
   ready: Promise<void>;
 }
 
-const ELEMENT_GROUNDS: MapTable<string> = {
+const ELEMENT_GROUNDS: KindTable<string> = {
   fire: 'rubble',
   water: 'tide',
   storm: 'hollow',
   nature: 'bramble',
   ice: 'mirror',
 };
-const ELEMENT_ZONE_COLOURS: MapTable<string> = {
+const ELEMENT_ZONE_COLOURS: KindTable<string> = {
   fire: '#4a3430',
   water: '#6fb0b0',
   storm: '#2a2448',
@@ -112,7 +114,7 @@ function compose(
   grounds: readonly HTMLImageElement[],
 ): void {
   const { width, height } = canvas;
-  const sheet = Object.assign(document.createElement('canvas'), { width, height });
+  const sheet = setFields(document.createElement('canvas'), { width, height });
   const floor = canvas.getContext('2d');
   const cut = sheet.getContext('2d');
   if (!floor || !cut) return;

@@ -1,5 +1,7 @@
 // Light and colour that wander over the painted floor, so that it reads as land and not as a picture.
+
 import { type IUniform, Vector2, Vector3, Vector4 } from 'three';
+import type { LookId } from '../../../../game/arenas/ids';
 import { clamp } from '../../../../game/core/numbers';
 import type { ArenaObstacle, Circle } from '../../../../game/sim';
 import { centroid, distanceBetween, outerRadius } from '../../../kit3d/geometry';
@@ -38,7 +40,7 @@ const SHORTEST_TRAIL = 300;
 
 /** `pondWalls` holds the indexes of the obstacles that stand on ponds. */
 export function buildGroundDetail(
-  mapId: string,
+  mapId: LookId,
   tier: QualityTier,
   ground: ArenaGround,
   pondWalls: ReadonlySet<number>,
@@ -96,7 +98,7 @@ function obstacleFootprints(
 
 /** Asks for the very layout that the scatter builds, so that the shade lies where the landmarks stand. */
 export function landmarkOccluders(
-  mapId: string,
+  mapId: LookId,
   ground: ArenaGround,
   tier: QualityTier,
   count: number,

@@ -1,5 +1,7 @@
 // The time of day of a match, picked from its seed. Light and ground read the same hash, so they agree.
+
 import { Color, DirectionalLight, HemisphereLight, type Scene } from 'three';
+import type { LookId } from '../../../../game/arenas/ids';
 import { lerp } from '../../../../game/core/numbers';
 import { own } from '../../../../game/core/own';
 import type { QualityTier } from '../../../kit3d/quality/tiers';
@@ -92,7 +94,7 @@ function lightingMoodOf(seed: number): number {
   return (numberSwitch('detailmood') ?? moodHash(seed) >>> 30) & 3;
 }
 
-export function detailMoodOf(mapId: string, seed: number): GroundMood {
+export function detailMoodOf(mapId: LookId, seed: number): GroundMood {
   const mood = lightingMoodOf(seed);
   const ang = (((moodHash(seed) >>> 8) & 255) / 255 - 0.5) * 0.7;
   const weather = mood === MOOD.weather ? own(WET_MOODS, mapId) : undefined;

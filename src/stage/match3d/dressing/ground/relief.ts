@@ -2,6 +2,7 @@
 
 import { Color, type DirectionalLight, Vector2, Vector3, Vector4 } from 'three';
 import { sharedSwitch } from '../../../../base/platform/address';
+import type { LookId } from '../../../../game/arenas/ids';
 import { funFlags } from '../../../../game/core/flags';
 import { own } from '../../../../game/core/own';
 import type { QualityTier } from '../../../kit3d/quality/tiers';
@@ -52,7 +53,7 @@ const GRAIN = /* glsl */ `
     grain = vec3(reliefGrain(q), reliefGrain(q + vec2(0.35, 0.0)), reliefGrain(q + vec2(0.0, 0.35)));
   }`;
 
-export function buildFloorRelief(mapId: string, tier: QualityTier, winter = false): FloorRelief | undefined {
+export function buildFloorRelief(mapId: LookId, tier: QualityTier, winter = false): FloorRelief | undefined {
   if (tier === 'low' || sharedSwitch('relief') === '0' || !funFlags.on('floorRelief3d')) return undefined;
   const look = winter ? RELIEF_WINTER : (own(RELIEF, mapId.replace(/^duel_/, '')) ?? RELIEF_DEFAULT);
   const k = numberSwitch('reliefk') ?? 1;

@@ -1,4 +1,5 @@
 // All instances of one kit piece in one draw call. Only those in view are handed to the graphics card.
+
 import {
   type BufferGeometry,
   DynamicDrawUsage,
@@ -10,6 +11,7 @@ import {
   Sphere,
   Vector3,
 } from 'three';
+import { setFields } from '../../../../game/core/records';
 import { shareGeometry } from '../../../kit3d/geometry';
 import type { Triple } from '../../looks';
 import type { KitInstance } from './heap';
@@ -44,7 +46,7 @@ export class KitLayer {
       reach: reachOf(instance),
     }));
     const own = shareGeometry(geometry).setAttribute('aTint', this.tints).setAttribute('aFade', this.fades);
-    this.mesh = Object.assign(new InstancedMesh(own, material, instances.length), {
+    this.mesh = setFields(new InstancedMesh(own, material, instances.length), {
       name,
       castShadow: true,
       receiveShadow: true,

@@ -1,4 +1,5 @@
 // Loads the module of a style when a map needs it, and keeps each built kit for the life of the page.
+import type { LookId } from '../../../../game/arenas/ids';
 import { own } from '../../../../game/core/own';
 import { report } from '../../../../game/core/report';
 import { randomStream } from '../../../../game/core/rng';
@@ -36,6 +37,6 @@ export function kitFor(style: FormationStyle, seed: number): DressingKit | undef
   return kits.get(key);
 }
 
-export function kitSeed(mapId: string): number {
+export function kitSeed(mapId: LookId): number {
   return 4200 + 7 * mapId.length;
 }

@@ -1,4 +1,5 @@
 // What is strewn over each map that has the textured floor, and which procedural kind can stand in for a model.
+import type { LookId } from '../../../../game/arenas/ids';
 import { own } from '../../../../game/core/own';
 import type { PropKind } from '../../../kit3d/props/themes';
 import type { Range } from '../types';
@@ -160,7 +161,7 @@ const PROP_PLACEMENT: Record<string, PropRule[]> = {
   ],
 };
 
-export function placementOf(mapId: string): PropRule[] {
+export function placementOf(mapId: LookId): PropRule[] {
   return own(PROP_PLACEMENT, mapId) ?? COLISEUM;
 }
 

@@ -1,4 +1,5 @@
 // Rocks, wood and plants over an arena with the textured floor. Procedural props stand at once, models as they arrive.
+
 import {
   type BufferGeometry,
   type Camera,
@@ -10,6 +11,8 @@ import {
   Matrix4,
   Vector3,
 } from 'three';
+import type { LookId } from '../../../../game/arenas/ids';
+import { setFields } from '../../../../game/core/records';
 import { attempt, report } from '../../../../game/core/report';
 import { hashText } from '../../../../game/core/rng';
 import { colorMix, shareGeometry } from '../../../kit3d/geometry';
@@ -41,7 +44,7 @@ export interface PropManagerRequest {
   /** Its owner frees everything in it. */
   group: Group;
   state: ArenaGround;
-  mapId: string;
+  mapId: LookId;
   tier: QualityTier;
   ambient: Color;
   uTime: IUniform<number>;
@@ -148,7 +151,7 @@ export class PropManager implements BlockerFader {
   private sway(material: Material, wind: number, height: number): void {
     const uWind = { value: [0.05 * wind, 1 / Math.max(0.05, height)] };
     patchMaterial(material, 'sway', (shader) => {
-      Object.assign(shader.uniforms, { uTime: this.request.uTime, uWind });
+      setFields(shader.uniforms, { uTime: this.request.uTime, uWind });
       shader.vertexShader = `uniform float uTime;\nuniform vec2 uWind;\n${after(shader.vertexShader, 'begin_vertex', SWAY)}`;
     });
   }

@@ -1,5 +1,7 @@
 // Finds a place, a size and a shade for every strewn prop, all from one stream seeded by the map.
+
 import { Color, Euler, Matrix4, Quaternion, Vector3 } from 'three';
+import type { LookId } from '../../../../game/arenas/ids';
 import { randomStream } from '../../../../game/core/rng';
 import {
   between,
@@ -41,7 +43,7 @@ const TRIES = 60;
 const BORDER = 36;
 const PLAIN_RADIUS = 30;
 
-export function strewProps(ground: ArenaGround, mapId: string, tier: QualityTier): StrewnBatch[] {
+export function strewProps(ground: ArenaGround, mapId: LookId, tier: QualityTier): StrewnBatch[] {
   const { W, H, arena, seed } = ground;
   const walls = arena.obstacles.flatMap(({ poly }) =>
     poly && poly.length >= 3 ? [scalePoly(poly, 1.1)] : [],

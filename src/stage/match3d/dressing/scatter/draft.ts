@@ -1,4 +1,5 @@
 // A scatter layout while it is being made. All steps share one random stream, so the order of draws is the layout.
+import type { LookId } from '../../../../game/arenas/ids';
 import type { GroundPoint, Random } from '../../../kit3d/geometry';
 import type { QualityTier } from '../../../kit3d/quality/tiers';
 import type { ScatterField } from './field';
@@ -20,7 +21,7 @@ export interface ScatterPiece extends GroundPoint {
 }
 
 export interface ScatterDraft {
-  readonly mapId: string;
+  readonly mapId: LookId;
   readonly tier: QualityTier;
   readonly dressed: boolean;
   readonly field: ScatterField;

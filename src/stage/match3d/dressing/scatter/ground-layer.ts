@@ -1,8 +1,10 @@
 // The floor shapes of a layout and, on the high tier, the map's motes: one translucent mesh.
 
 import { type Color, DoubleSide, type Mesh } from 'three';
+import type { LookId } from '../../../../game/arenas/ids';
 import { funFlags } from '../../../../game/core/flags';
 import { own } from '../../../../game/core/own';
+import { setFields } from '../../../../game/core/records';
 import { randomStream } from '../../../../game/core/rng';
 import type { QualityTier } from '../../../kit3d/quality/tiers';
 import { AMBIENT_MOTES } from '../../looks';
@@ -16,7 +18,7 @@ import { buildAmbientMotes, type MoteUniforms, patchMoteShader } from './motes';
 import { GROUND_PULSE } from './recipes';
 
 interface GroundLayerRequest {
-  mapId: string;
+  mapId: LookId;
   tier: QualityTier;
   W: number;
   H: number;
@@ -55,7 +57,7 @@ export function groundLayerMesh(request: GroundLayerRequest): Mesh | undefined {
       own(GROUND_PULSE, mapId) ?? 0,
     );
   }
-  return Object.assign(markMesh(buffer.toGeometry(), material), {
+  return setFields(markMesh(buffer.toGeometry(), material), {
     name: 'scatter-ground',
     frustumCulled: false,
   });

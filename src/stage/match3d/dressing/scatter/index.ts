@@ -2,6 +2,7 @@
 
 import { Color, Group, type InstancedMesh, Matrix4, type Mesh, PlaneGeometry, Sphere, Vector3 } from 'three';
 import { funFlags } from '../../../../game/core/flags';
+import { setFields } from '../../../../game/core/records';
 import { colorMix } from '../../../kit3d/geometry';
 import { heroRef } from '../../../kit3d/page/hero-ref';
 import { readSepOn } from '../../../kit3d/switches';
@@ -52,7 +53,7 @@ export function buildMapScatter(site: ScenerySite): MapScatter | undefined {
     ...sprites.map(({ mesh }) => mesh),
     contactShadowMesh(pieces.filter(isStanding).map(({ x, y }) => ({ x, y, r: SHADE_RADIUS }))),
   ];
-  const scatter = Object.assign(new Group(), { name: 'scatter' });
+  const scatter = setFields(new Group(), { name: 'scatter' });
   for (const mesh of meshes) if (mesh) scatter.add(mesh);
   site.group.add(scatter);
 

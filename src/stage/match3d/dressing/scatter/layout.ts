@@ -1,5 +1,7 @@
 // Decides where every scattered piece of an arena goes. The same map, tier and seed give the same list everywhere.
+
 import { compile } from '../../../../game/arenas';
+import type { LookId } from '../../../../game/arenas/ids';
 import { own } from '../../../../game/core/own';
 import { randomStream } from '../../../../game/core/rng';
 import type { GroundPoint } from '../../../kit3d/geometry';
@@ -24,7 +26,7 @@ let latest: { key: string; pieces: readonly ScatterPiece[] } | undefined;
 
 /** A plain layout has sprites only, and does not change with the seed. */
 export function layoutMapScatter(
-  mapId: string,
+  mapId: LookId,
   ground: ArenaGround,
   tier: QualityTier,
   dressed = false,
@@ -51,7 +53,7 @@ export function layoutMapScatter(
 
 /** What is shown of the layout. The floor's shading and the scatter itself both ask, one after the other. */
 export function cachedMapScatter(
-  mapId: string,
+  mapId: LookId,
   ground: ArenaGround,
   tier: QualityTier,
   dressed: boolean,
@@ -73,7 +75,7 @@ export function cachedMapScatter(
   return latest.pieces;
 }
 
-function mapSpawnPoints(mapId: string): readonly GroundPoint[] {
+function mapSpawnPoints(mapId: LookId): readonly GroundPoint[] {
   return compile(mapId)?.spawns ?? [];
 }
 

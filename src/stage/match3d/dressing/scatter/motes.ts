@@ -1,5 +1,7 @@
 // Dust, snow, fireflies and embers. They are still geometry in the ground layer; its shader moves them by the clock.
+
 import { type IUniform, type MeshBasicMaterial, Vector2, type Vector3 } from 'three';
+import { withFields } from '../../../../game/core/records';
 import {
   between,
   type GroundPoint,
@@ -69,7 +71,7 @@ export function patchMoteShader(
 ): void {
   material.customProgramCacheKey = () => 'motes';
   material.onBeforeCompile = (shader) => {
-    Object.assign(shader.uniforms, uniforms, {
+    withFields(withFields(shader.uniforms, uniforms), {
       uWind: { value: new Vector2(...wind) },
       uAmp: { value: pulse },
     });

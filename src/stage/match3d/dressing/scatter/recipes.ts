@@ -1,6 +1,7 @@
 // What is strewn over each painted map, how much of it, and in which colours.
 
 import { sharedSwitch } from '../../../../base/platform/address';
+import type { LookId } from '../../../../game/arenas/ids';
 import { own } from '../../../../game/core/own';
 import type { QualityTier } from '../../../kit3d/quality/tiers';
 import { dressingDir, type MapTable } from '../../looks';
@@ -127,7 +128,7 @@ export const SCATTER_RECIPES: MapTable<ScatterRecipe> = {
   },
 };
 
-const SPRITE_FOLDER_ALIAS: MapTable<string> = { 'heist-ring': 'passes', 'heist-temple': 'coliseum' };
+const SPRITE_FOLDER_ALIAS: MapTable<LookId> = { 'heist-ring': 'passes', 'heist-temple': 'coliseum' };
 
 export const SCATTER_DENSITY: Record<QualityTier, number> = { high: 1, medium: 0.75, low: 0.45 };
 
@@ -169,17 +170,17 @@ export const LOW_PALETTES: MapTable<StoryPalette> = {
 /** How much the floor shapes breathe on the high tier. */
 export const GROUND_PULSE: MapTable<number> = { rubble: 0.3, hollow: 0.3, mirror: 0.15 };
 
-export function scatterOn(mapId: string): boolean {
+export function scatterOn(mapId: LookId): boolean {
   return own(SCATTER_RECIPES, mapId) !== undefined && sharedSwitch('scatter') !== '0';
 }
 
-export function scatterSpriteUrl(mapId: string, kind: 'stand' | 'flat' | 'react', code: number): string {
+export function scatterSpriteUrl(mapId: LookId, kind: 'stand' | 'flat' | 'react', code: number): string {
   const folder = dressingDir(own(SPRITE_FOLDER_ALIAS, mapId) ?? mapId);
   return `${folder}${kind === 'react' ? 'react' : 'prop'}_${code}.webp`;
 }
 
 /** Every picture that the map's scatter may ask for. */
-export function scatterSpriteUrls(mapId: string): string[] {
+export function scatterSpriteUrls(mapId: LookId): string[] {
   const recipe = own(SCATTER_RECIPES, mapId);
   if (!recipe || !scatterOn(mapId)) return [];
   return (['stand', 'flat', 'react'] as const).flatMap((kind) =>

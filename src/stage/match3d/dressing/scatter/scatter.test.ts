@@ -1,7 +1,8 @@
 import { Vector3 } from 'three';
-import { assert, describe, expect, it } from 'vitest';
+import { describe, expect, it } from 'vitest';
 import { compile } from '../../../../game/arenas';
-import { isMapId, type MapId } from '../../../../game/arenas/ids';
+import type { MapId } from '../../../../game/arenas/ids';
+import { entriesOf } from '../../../../game/core/records';
 import { randomStream } from '../../../../game/core/rng';
 import { createDuel } from '../../../../game/sim';
 import { distanceBetween, type FormationPart, signedDistance } from '../../../kit3d/geometry';
@@ -30,8 +31,7 @@ const STRINGS = {
 };
 
 describe('the layout', () => {
-  it.each(Object.entries(STRINGS))('of %s keeps off walls, water, bushes and spawns', (mapId, letters) => {
-    assert(isMapId(mapId));
+  it.each(entriesOf(STRINGS))('of %s keeps off walls, water, bushes and spawns', (mapId, letters) => {
     const composition = MAP_COMPOSITION[mapId];
     expect(composition && compositionString(composition)).toBe(letters);
     const state = matchOn(mapId);

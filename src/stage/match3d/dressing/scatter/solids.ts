@@ -1,6 +1,9 @@
 // Debris, landmarks and low props as one mesh, which ducks wherever it would hide a fighter.
+
 import { type IUniform, type Material, Mesh, Vector3 } from 'three';
+import type { LookId } from '../../../../game/arenas/ids';
 import { own } from '../../../../game/core/own';
+import { setFields } from '../../../../game/core/records';
 import { randomStream } from '../../../../game/core/rng';
 import {
   bakePiece,
@@ -60,7 +63,7 @@ export function watchFighters({ uSeen, uSeenCount }: SightUniforms, fighters: re
 }
 
 export function solidsMesh(
-  mapId: string,
+  mapId: LookId,
   tier: QualityTier,
   pieces: readonly ScatterPiece[],
   uTime: IUniform<number>,
@@ -75,10 +78,10 @@ export function solidsMesh(
     sight,
   );
   const traits = { name: 'scatter-debris', castShadow: high, receiveShadow: true, frustumCulled: false };
-  return Object.assign(new Mesh(mergeAll(parts), material), traits);
+  return setFields(new Mesh(mergeAll(parts), material), traits);
 }
 
-function solidParts(mapId: string, tier: QualityTier, pieces: readonly ScatterPiece[]): FormationPart[] {
+function solidParts(mapId: LookId, tier: QualityTier, pieces: readonly ScatterPiece[]): FormationPart[] {
   const look = own(DEBRIS_LOOKS, mapId);
   if (!look) return [];
   const rng = randomStream(41 + mapId.length);

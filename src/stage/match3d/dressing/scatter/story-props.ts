@@ -19,14 +19,14 @@ import {
   type Random,
   stoneColumn,
 } from '../../../kit3d/geometry';
-import type { MapTable } from '../../looks';
+import type { KindTable } from '../../looks';
 import { PropMaker, type PropOrder } from './prop-maker';
 import type { StoryPalette } from './recipes';
 
 type Recipe = (prop: PropMaker) => void;
 
 const WOOD: StoryPalette = { lo: 0x66452a, hi: 0xa87744, top: 0xc4a06a };
-const OWN_COLORS: MapTable<StoryPalette> = {
+const OWN_COLORS: KindTable<StoryPalette> = {
   t: WOOD,
   w: WOOD,
   q: WOOD,
@@ -35,7 +35,7 @@ const OWN_COLORS: MapTable<StoryPalette> = {
 };
 const FIRE = 0xff9a3a;
 
-const STORY_PROPS: MapTable<Recipe> = {
+const STORY_PROPS: KindTable<Recipe> = {
   a: arch,
   b: slab,
   c: crystals,

@@ -1,4 +1,5 @@
 // Cracks, stains, scorch marks and puddles on the open parts of the textured floor: one draw call a kind.
+
 import {
   type Group,
   InstancedMesh,
@@ -8,7 +9,9 @@ import {
   PlaneGeometry,
   Vector3,
 } from 'three';
+import type { LookId } from '../../../../game/arenas/ids';
 import { own } from '../../../../game/core/own';
+import { setFields } from '../../../../game/core/records';
 import { randomStream } from '../../../../game/core/rng';
 import { between, type Outline, type Random, scalePoly, signedDistance } from '../../../kit3d/geometry';
 import type { QualityTier } from '../../../kit3d/quality/tiers';
@@ -77,7 +80,7 @@ const WALL_GROWTH = 1.12;
 const TRIES_EACH = 40;
 
 /** Returns how many decals were laid. */
-export function scatterDecals(group: Group, ground: ArenaGround, mapId: string, tier: QualityTier): number {
+export function scatterDecals(group: Group, ground: ArenaGround, mapId: LookId, tier: QualityTier): number {
   const rng = randomStream(909 + mapId.length);
   let laid = 0;
   for (const row of own(DECALS, mapId) ?? COLISEUM) {
@@ -132,5 +135,5 @@ function decalMesh(
       .setPosition(x, wet ? 1.1 : 0.9, y);
     mesh.setMatrixAt(index, placement);
   });
-  return Object.assign(mesh, { name: `decal-${kind}`, renderOrder: 1, frustumCulled: false });
+  return setFields(mesh, { name: `decal-${kind}`, renderOrder: 1, frustumCulled: false });
 }

@@ -1,5 +1,7 @@
 // Lightning bolts and swaying strands (vines, tentacles): ribbons of 14 points that always face the camera.
+
 import { type Color, PlaneGeometry, Vector3 } from 'three';
+import { setFields } from '../../../../game/core/records';
 import { randomStream } from '../../../../game/core/rng';
 import { random } from '../chance';
 import { fitHeight, fitPoint, fitSize, fitWidth, HitFit } from '../fit/hit-fit';
@@ -140,7 +142,7 @@ export class BoltStrands {
     const dy = this.to.z - this.from.z;
     const strand = this.take(color, life, delay);
     if (strand)
-      Object.assign(strand, {
+      setFields(strand, {
         strand: true,
         width: fitSize(width),
         length: Math.hypot(dx, dy),

@@ -1,5 +1,7 @@
 // Columns of light that shoot up, thin out and fade.
+
 import { type Color, CylinderGeometry } from 'three';
+import { setFields } from '../../../../game/core/records';
 import { NOISE_GLSL } from '../../../kit3d/geometry/noise';
 import { DRAW_ORDER, glowMaterial, glowOutput, InstanceLayer } from '../instance-layer';
 import { WHITE } from '../kits';
@@ -51,7 +53,7 @@ export class Pillars {
 
   add(x: number, y: number, height: number, radius: number, life: number, color: Color): void {
     const pillar = this.pool.take();
-    if (pillar) Object.assign(pillar, { x, y, height, radius, life, color, age: 0 });
+    if (pillar) setFields(pillar, { x, y, height, radius, life, color, age: 0 });
   }
 
   update(dt: number): void {

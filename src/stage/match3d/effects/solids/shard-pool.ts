@@ -1,5 +1,7 @@
 // Small tumbling pieces that bounce once and slide to rest.
+
 import { type BufferGeometry, type Color, Quaternion, Vector3 } from 'three';
+import { setFields } from '../../../../game/core/records';
 import { anyAngle, between, plusMinus } from '../chance';
 import { fitPoint, fitSize, HitFit } from '../fit/hit-fit';
 import { Pool } from '../pool';
@@ -51,7 +53,7 @@ export class ShardPool {
     shard.velocity.set(fitSize(vx), vz, fitSize(vy));
     shard.axis.set(plusMinus(0.5), between(0.05, 0.5), plusMinus(0.5)).normalize();
     shard.turn.setFromAxisAngle(shard.axis, anyAngle());
-    Object.assign(shard, {
+    setFields(shard, {
       size: fitSize(size),
       age: 0,
       life: between(0.8, 1.4),

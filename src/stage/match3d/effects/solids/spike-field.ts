@@ -1,5 +1,7 @@
 // Spikes and rocks that burst out of the ground, hold and sink back, and the shards that they shed.
+
 import { type BufferGeometry, type Color, Group, Quaternion, Vector3 } from 'three';
+import { setFields } from '../../../../game/core/records';
 import { FIT_LIFE_GRACE, fitHeight, fitLife, fitPoint, fitSize, HitFit } from '../fit/hit-fit';
 import { Pool } from '../pool';
 import { type ShardPlan, ShardPool } from './shard-pool';
@@ -86,7 +88,7 @@ class SpikeSet {
     spike.place.set(HitFit.outX, 0, HitFit.outY);
     leaning.set(Math.sin(tilt) * Math.cos(yaw), Math.cos(tilt), Math.sin(tilt) * Math.sin(yaw));
     spike.turn.setFromUnitVectors(UP, leaning).multiply(spinStep.setFromAxisAngle(UP, yaw));
-    Object.assign(spike, {
+    setFields(spike, {
       radius: fitSize(radius),
       fullHeight: fitHeight(height),
       hold: Math.min(hold, fitLife(hold + delay + SINKS_EARLY) - delay - SINKS_EARLY),

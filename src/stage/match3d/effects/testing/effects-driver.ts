@@ -1,6 +1,8 @@
 // Runs a match and its effects frame by frame in the match controller's order, without a page:
 // for the tests, the bench and the development range.
+
 import { Group, type Object3D } from 'three';
+import { setFields } from '../../../../game/core/records';
 import type { SpeciesId } from '../../../../game/rules/creatures';
 import { type DuelEvent, type DuelInput, type DuelState, step } from '../../../../game/sim';
 import { type Range, range } from '../../../../game/sim/testing/range';
@@ -88,7 +90,7 @@ export function stageMove(
   const staged = range(species, [[Math.cos(aim) * distance, Math.sin(aim) * distance]], {
     superRedesign: move !== 'classic',
   });
-  Object.assign(
+  setFields(
     staged.hero,
     { aim },
     move !== 'attack' && { superReady: true, superCharge: staged.hero.superMax },

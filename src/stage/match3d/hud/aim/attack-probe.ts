@@ -1,4 +1,5 @@
 // Measures a basic attack by firing it in a private duel. That takes some milliseconds, so ask before the fight.
+import { setFields } from '../../../../game/core/records';
 import { attempt } from '../../../../game/core/report';
 import { blankInput, createDuel, type DuelState, type Fighter, type Point, step } from '../../../../game/sim';
 import { distanceBetween } from '../../../kit3d/geometry/polygons';
@@ -69,9 +70,9 @@ function probeDuel({ sp, lvl, stage }: Attacker, targetDistance?: number): Fligh
   ];
   const state = createDuel({ seed: 'probe', mapId: 'coliseum', players });
   const [attacker, target] = state.fighters;
-  Object.assign(attacker, { x: state.W / 2 - 300, y: state.H / 2 });
+  setFields(attacker, { x: state.W / 2 - 300, y: state.H / 2 });
   const distance = targetDistance ?? attacker.range * TARGET.nearShare;
-  Object.assign(target, { x: attacker.x + distance, y: attacker.y, hp: TARGET.health, max: TARGET.health });
+  setFields(target, { x: attacker.x + distance, y: attacker.y, hp: TARGET.health, max: TARGET.health });
 
   const inputs = [{ ...blankInput(), aim: 0, manualAim: true }, blankInput()];
   for (let count = 1; count < STEPS.fire; count++) step(state, inputs);

@@ -1,6 +1,8 @@
 // A mutation match: the card of the mutation just dealt, the time to the next wave, and the clone button.
+
 import { restartAnimation, setStyle, setText } from '../../../../base/ui/dom-writes';
 import { isOwnKey } from '../../../../game/core/own';
+import { setFields } from '../../../../game/core/records';
 import type { MutationId } from '../../../../game/sim';
 import type { ControlLayout } from '../../input/control-layout';
 import { keyName } from '../../input/key-names';
@@ -53,7 +55,7 @@ export function mutationPanel(parent: HTMLElement, game: Game3d): Panel {
     const { st, round, nextAt } = rules.mutation;
     const id = st[hero.idx]?.id;
     if (id && (id !== dealt.id || round !== dealt.round)) {
-      Object.assign(dealt, { id, round, at: game.t });
+      setFields(dealt, { id, round, at: game.t });
       describe(id);
     }
     show(card, Boolean(id) && hero.alive && !over && game.t - dealt.at < CARD_SECONDS);

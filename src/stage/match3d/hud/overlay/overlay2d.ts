@@ -1,8 +1,10 @@
 // A canvas over the HUD for what is painted rather than laid out: the FIGHT banner, the combo band,
 // the knock-out feed and the finale. While none of them runs it is hidden and costs nothing.
+
 import { assetUrl } from '../../../../base/platform/assets';
 import { easeOut } from '../../../../game/core/easing';
 import { clamp01 } from '../../../../game/core/numbers';
+import { setFields } from '../../../../game/core/records';
 import { reduceMotionOn } from '../../../kit3d/switches';
 import { add, show } from '../screen/dom';
 import type { Measured, Viewport } from '../screen/viewport';
@@ -139,7 +141,7 @@ export class Overlay2d {
     const width = Math.round(this.viewport.width * ratio);
     const height = Math.round(this.viewport.height * ratio);
     if (this.canvas.width !== width || this.canvas.height !== height)
-      Object.assign(this.canvas, { width, height });
+      setFields(this.canvas, { width, height });
     pen.setTransform(ratio, 0, 0, ratio, 0, 0);
     pen.clearRect(0, 0, this.viewport.width, this.viewport.height);
   }

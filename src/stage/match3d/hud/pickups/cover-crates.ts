@@ -1,4 +1,5 @@
 // The breakable cover of practice matches. The arena builds its meshes; this view only moves, cracks and hides them.
+
 import {
   type BufferGeometry,
   Mesh,
@@ -9,6 +10,7 @@ import {
 } from 'three';
 import { easeOutBack } from '../../../../game/core/easing';
 import { TAU } from '../../../../game/core/numbers';
+import { setFields } from '../../../../game/core/records';
 import { lehmerStream } from '../../../../game/core/rng';
 import type { ArenaObstacle } from '../../../../game/sim';
 import { between, luminance, mergeAll } from '../../../kit3d/geometry';
@@ -80,7 +82,7 @@ export class CoverCrates {
     if (!mesh) return;
     const cracks = crate
       ? this.crackMaterials.map((material) =>
-          Object.assign(new Mesh(this.crackShape, material), { renderOrder: 2 }),
+          setFields(new Mesh(this.crackShape, material), { renderOrder: 2 }),
         )
       : [];
     crate?.add(...cracks);

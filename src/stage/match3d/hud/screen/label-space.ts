@@ -1,4 +1,5 @@
 // The places that one kind of label has taken in this frame. In a pile of fighters only the first shows its own.
+import { setFields } from '../../../../game/core/records';
 import { type Box, overlaps } from './viewport';
 
 export class LabelSpace {
@@ -14,7 +15,7 @@ export class LabelSpace {
     for (let index = 0; index < this.count; index++)
       if (overlaps(this.taken[index], left, top, right, bottom)) return false;
     this.taken[this.count] ??= { left, top, right, bottom };
-    Object.assign(this.taken[this.count++], { left, top, right, bottom });
+    setFields(this.taken[this.count++], { left, top, right, bottom });
     return true;
   }
 }

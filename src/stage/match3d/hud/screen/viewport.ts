@@ -1,6 +1,8 @@
 // All that the HUD knows of the screen. Sizes are read on a timer between frames, when the page's layout is settled,
 // so the frame loop itself never makes the browser lay anything out.
+
 import { clamp } from '../../../../game/core/numbers';
+import { setFields } from '../../../../game/core/records';
 import { controlScale } from '../../input/sticks';
 import type { Game3d, ScreenPoint } from '../../world/game3d';
 
@@ -136,7 +138,7 @@ export class Viewport {
     this.safe.bottom = Number.parseFloat(insets.paddingBottom) || 0;
     for (const [element, box] of this.watched) {
       const { left, top, right, bottom, width, height } = element.getBoundingClientRect();
-      Object.assign(box, { left, top, right, bottom, width, height });
+      setFields(box, { left, top, right, bottom, width, height });
     }
   };
 

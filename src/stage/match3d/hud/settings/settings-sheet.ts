@@ -1,4 +1,5 @@
 // The sheet that pauses a match, or accompanies an online one. Every change goes straight into the page's settings.
+import { setFields } from '../../../../game/core/records';
 import { hapticPulse } from '../../../kit3d/cues/haptic-pulse';
 import { setSetting, viewerSettings } from '../../../kit3d/page/settings';
 import { uiSound } from '../../audio/sound-bank';
@@ -41,12 +42,14 @@ export function openSettingsSheet(parent: HTMLElement, { title, buttons }: Sheet
       fn();
     });
   }
+  // So that Enter leads back into the match.
+  actions.querySelector<HTMLElement>('.primary')?.focus({ preventScroll: true });
   return () => veil.remove();
 }
 
 function addSlider(line: HTMLElement, { field }: SliderRow): HTMLElement {
   const slider = add(line, 'input', 'slider');
-  Object.assign(slider, { type: 'range', min: '0', max: '100', step: '1' });
+  setFields(slider, { type: 'range', min: '0', max: '100', step: '1' });
   slider.value = String(Math.round(viewerSettings()[field] * 100));
   const showFill = () => slider.style.setProperty('--v', String(viewerSettings()[field]));
   slider.addEventListener('input', () => {

@@ -1,7 +1,9 @@
 // Joins the window's keyboard and mouse to the input reader, and tells the reader what it must know of the hero.
+
 import { MathUtils } from 'three';
 import { urlSwitch } from '../../../../base/platform/address';
 import { own } from '../../../../game/core/own';
+import { setFields } from '../../../../game/core/records';
 import { SUPER_AIM } from '../../../../game/rules/creatures';
 import { hapticPulse } from '../../../kit3d/cues/haptic-pulse';
 import { CONTROL_FEEL } from '../../../kit3d/page/control-feel';
@@ -62,7 +64,7 @@ export function readControls({ reader, game, mouse }: RunningMatch): void {
   const mouseAim = pointed?.angle ?? null;
   const mouseDist = pointed ? reachShare(hero, pointed.distance) : 1;
   reader.hero = hero;
-  Object.assign(
+  setFields(
     controls,
     reader.read({ hero: hero, mouseAim, mouseDist, sizeW: innerWidth, sizeH: innerHeight }),
   );

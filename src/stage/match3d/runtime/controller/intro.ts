@@ -7,6 +7,7 @@ import { battleMusicTrack, seasonMusic } from '../../audio/battle-tracks';
 import { matchMusic } from '../../audio/match-music';
 import { playOnBank } from '../../audio/sound-bank';
 import { matchText } from '../../hud/texts';
+import { lookIdOf } from '../../looks';
 import type { RunningMatch } from './running-match';
 
 const OPENING = { fromZoom: 0.62, ms: 2700, quickMs: 1100 } as const;
@@ -46,7 +47,8 @@ export async function playIntro(match: RunningMatch): Promise<void> {
 
   await matchMusic.playFightVoice();
   const { mode, musicTrack, seed, map } = match.options.request;
-  if (!match.ended) matchMusic.playTrack(battleMusicTrack(mode, musicTrack, String(seed), seasonMusic(map)));
+  if (!match.ended)
+    matchMusic.playTrack(battleMusicTrack(mode, musicTrack, String(seed), seasonMusic(lookIdOf(map))));
 }
 
 async function countDown(match: RunningMatch): Promise<void> {

@@ -1,8 +1,10 @@
 // A tester's helps, behind the stored QA switch: a full super, a hero that plays itself, forced controls, a teleport.
+
 import { urlSwitch } from '../../../../base/platform/address';
 import { localStore } from '../../../../base/platform/storage';
 import { keys } from '../../../../game/core/keys';
 import { clamp01 } from '../../../../game/core/numbers';
+import { setFields } from '../../../../game/core/records';
 import type { DuelState, Fighter } from '../../../../game/sim';
 import { distanceBetween } from '../../../kit3d/geometry/polygons';
 import { angleTo } from '../../input/aim-helpers';
@@ -44,7 +46,7 @@ export class Cheats {
   apply(dt: number): void {
     const { hero, state } = this.game;
     if (this.superFull && hero.alive && !hero.superReady)
-      Object.assign(hero, { superCharge: hero.superMax, superReady: true });
+      setFields(hero, { superCharge: hero.superMax, superReady: true });
     if (this.force) this.takeOver(this.force());
     if (!this.auto) return;
     this.autoT += dt;
@@ -66,7 +68,7 @@ export class Cheats {
 
   private takeOver(controls: Partial<ControlRecord>): void {
     const manual = typeof controls.aim === 'number';
-    Object.assign(this.game.controls, { manual, aimDist: 1 }, controls);
+    setFields(this.game.controls, { manual, aimDist: 1 }, controls);
     this.game.oneShots.length = 0;
   }
 }

@@ -1,6 +1,8 @@
 // The land around the play area: two rows of the map's slabs with bushes over their seam, and a plateau that
 // carries the skyline and the landmark. It rises no faster than the camera looks down, so it never hides a fighter.
+
 import { clamp } from '../../../../game/core/numbers';
+import { setFields } from '../../../../game/core/records';
 import { hashText, randomStream } from '../../../../game/core/rng';
 import { GeometryCache } from '../../dressing';
 import { SolidMesh } from '../../scenery/culling';
@@ -31,7 +33,7 @@ export function buildBorder(site: ArenaSite): void {
       build(bench);
       return packParts(bench.parts, 0);
     });
-    group.add(Object.assign(new SolidMesh(geo, material), { name: 'border', castShadow }));
+    group.add(setFields(new SolidMesh(geo, material), { name: 'border', castShadow }));
   };
 
   const feet = sidesOf(state).flatMap((side) => {

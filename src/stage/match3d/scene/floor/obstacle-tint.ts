@@ -1,5 +1,7 @@
 // The wall colour that a painted plate suggests: the average of the picture under the obstacles.
+
 import { Color, SRGBColorSpace } from 'three';
+import { setFields } from '../../../../game/core/records';
 import { attempt } from '../../../../game/core/report';
 import type { World } from '../../../../game/sim';
 import { boundsOf, luminance, pointInPoly } from '../../../kit3d/geometry';
@@ -63,7 +65,7 @@ function cellsBetween(from: number, to: number, count: number): number[] {
 function readSmall(image: HTMLImageElement | HTMLCanvasElement): Pixels | undefined {
   if (!image.width || !image.height) return undefined;
   const height = Math.round((SAMPLE_COLUMNS * image.height) / image.width);
-  const context = Object.assign(document.createElement('canvas'), {
+  const context = setFields(document.createElement('canvas'), {
     width: SAMPLE_COLUMNS,
     height,
   }).getContext('2d');

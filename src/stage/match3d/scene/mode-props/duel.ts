@@ -1,6 +1,8 @@
 // Duels and practice: the ring in the middle of the floor, and a mark where each fighter starts.
+
 import { AdditiveBlending, type CanvasTexture, CircleGeometry, PlaneGeometry, RingGeometry } from 'three';
 import { TAU } from '../../../../game/core/numbers';
+import { setFields } from '../../../../game/core/records';
 import { mergeAll } from '../../../kit3d/geometry';
 import { heroRef } from '../../../kit3d/page/hero-ref';
 import { plateArena } from '../../looks';
@@ -79,7 +81,7 @@ function duelRingTexture(): CanvasTexture {
 }
 
 function drawTicks(context: CanvasRenderingContext2D): void {
-  Object.assign(context, { strokeStyle: 'rgba(70,58,44,0.9)', lineWidth: 6, lineCap: 'round' });
+  setFields(context, { strokeStyle: 'rgba(70,58,44,0.9)', lineWidth: 6, lineCap: 'round' });
   for (let tick = 0; tick < RING_TICKS; tick++) {
     context.beginPath();
     context.moveTo(158, 0);

@@ -1,7 +1,9 @@
 // Element war: every zone gets a little of its element's clutter, and two round runes painted on its floor.
+
 import { Color, PlaneGeometry } from 'three';
 import { TAU } from '../../../../game/core/numbers';
 import { own } from '../../../../game/core/own';
+import { setFields } from '../../../../game/core/records';
 import { typeColor } from '../../../kit3d/element-colors';
 import { colorMix, mergeAll } from '../../../kit3d/geometry';
 import { RUNES } from '../../looks/runes';
@@ -66,11 +68,11 @@ function runeTexture(rune: string, colour: Color) {
     }
     const groove = colorMix(colour, 0x000000, 0.85).getStyle();
     const paint = colorMix(colour, 0xffffff, 0.2).getStyle();
-    Object.assign(pen, { lineJoin: 'round', lineCap: 'round', lineWidth: 11, strokeStyle: groove });
+    setFields(pen, { lineJoin: 'round', lineCap: 'round', lineWidth: 11, strokeStyle: groove });
     pen.stroke(ring);
     pen.lineWidth = 6;
     pen.stroke(sign);
-    Object.assign(pen, { lineWidth: 5, strokeStyle: paint, fillStyle: paint });
+    setFields(pen, { lineWidth: 5, strokeStyle: paint, fillStyle: paint });
     pen.stroke(ring);
     pen.fill(sign, 'evenodd');
   });

@@ -1,6 +1,8 @@
 // Heist: pillars, vault daises, speed pads, the shrine, banners, statues and burning braziers.
+
 import { Color, PlaneGeometry } from 'three';
 import { HEISTMAP, type HeistArena } from '../../../../game/arenas';
+import { setFields } from '../../../../game/core/records';
 import { randomStream } from '../../../../game/core/rng';
 import type { Circle, Point } from '../../../../game/sim';
 import { mergeAll, pointInPoly } from '../../../kit3d/geometry';
@@ -84,7 +86,7 @@ function furnish(yard: PropYard, { statues, banners, braziers }: HeistArena['dec
   if (bench.parts.length === 0) return;
   const { geo } = packParts(bench.parts, 0);
   const material = formationMaterial('temple', site.uniforms.uTime, site.winter);
-  yard.group.add(Object.assign(new SolidMesh(geo, material), { name: 'furniture', castShadow: true }));
+  yard.group.add(setFields(new SolidMesh(geo, material), { name: 'furniture', castShadow: true }));
 }
 
 /** Fighters walk over these, so they lie on the floor, centred on the place that counts. */

@@ -1,5 +1,7 @@
 // What the mode dressings place their props with: sprites, shadow blobs and scattered clutter, in one group.
+
 import { type Color, type ColorRepresentation, Group, type InstancedMesh, PlaneGeometry } from 'three';
+import { setFields } from '../../../../game/core/records';
 import { randomStream } from '../../../../game/core/rng';
 import type { ArenaLayout, ArenaObstacle, Circle } from '../../../../game/sim';
 import { between, mergeAll, pickOne, shaded } from '../../../kit3d/geometry';
@@ -42,7 +44,7 @@ const CLUTTER_SIZES = [22, 32] as const;
 const TRIES_PER_SPRITE = 12;
 
 export class PropYard {
-  readonly group = Object.assign(new Group(), { name: 'arenakit' });
+  readonly group = setFields(new Group(), { name: 'arenakit' });
   readonly rng = randomStream(PLACEMENT_SEED);
   readonly tall = new TallBlockers();
   readonly ambient: Color;

@@ -1,4 +1,5 @@
 // Short puffs of dust, embers, seeds and spores: one fixed pool in one draw call. The oldest slot is reused.
+
 import {
   AdditiveBlending,
   BufferAttribute,
@@ -9,6 +10,7 @@ import {
   Vector4,
 } from 'three';
 import { TAU } from '../../../../game/core/numbers';
+import { setFields } from '../../../../game/core/records';
 import { between, plusMinus, type Random } from '../../../kit3d/geometry';
 import type { Triple } from '../../looks';
 
@@ -192,7 +194,7 @@ function motePoints(geometry: BufferGeometry): Points<BufferGeometry, ShaderMate
     blending: AdditiveBlending,
     depthWrite: false,
   });
-  const points = Object.assign(new Points(geometry, material), { frustumCulled: false, renderOrder: 6 });
+  const points = setFields(new Points(geometry, material), { frustumCulled: false, renderOrder: 6 });
   const viewport = new Vector4();
   // Pixels for each unit at distance 1, taken from what is being drawn into: right at any pixel ratio.
   points.onBeforeRender = (renderer, _scene, camera) => {

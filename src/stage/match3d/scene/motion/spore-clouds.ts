@@ -1,5 +1,7 @@
 // The swirling discs that show where a spore cloud reveals hidden fighters.
+
 import { AdditiveBlending, CircleGeometry, type IUniform, Mesh, type Object3D, ShaderMaterial } from 'three';
+import { setFields } from '../../../../game/core/records';
 
 export interface CloudDisc {
   mesh: Mesh;
@@ -21,7 +23,7 @@ export function buildCloudDiscs(parent: Object3D, radius: number, uTime: IUnifor
       premultipliedAlpha: true,
       depthWrite: false,
     });
-    const mesh = Object.assign(new Mesh(geometry, material), { renderOrder: 3, visible: false });
+    const mesh = setFields(new Mesh(geometry, material), { renderOrder: 3, visible: false });
     mesh.scale.setScalar(radius);
     parent.add(mesh);
     return { mesh, alpha };

@@ -1,4 +1,5 @@
 // How detailed a prop is, and its seeds. The same place always gives the same answer.
+import type { LookId } from '../../../../game/arenas/ids';
 import { hashText } from '../../../../game/core/rng';
 import type { GroundPoint } from '../../../kit3d/geometry';
 import type { QualityTier } from '../../../kit3d/quality/tiers';
@@ -29,7 +30,7 @@ export function mapIdHash(mapId: string): number {
   return hashText(mapId) % 9973;
 }
 
-export function thicketSeed(mapId: string, variant: number, seedClass: number): number {
+export function thicketSeed(mapId: LookId, variant: number, seedClass: number): number {
   return mapIdHash(mapId) * 8 + (seedClass % 4) * 2 + (variant & 1);
 }
 

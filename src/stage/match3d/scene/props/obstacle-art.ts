@@ -2,7 +2,7 @@
 import { clamp } from '../../../../game/core/numbers';
 import { own } from '../../../../game/core/own';
 import type { ArenaObstacle, DuelState } from '../../../../game/sim';
-import { type MapTable, obstacleSpritePath, type SceneryLook, themeLook } from '../../looks';
+import { type KindTable, obstacleSpritePath, type SceneryLook, themeLook } from '../../looks';
 import type { ModePropsKind } from '../../scenery/mode-kinds';
 import { positionHash } from './fitting';
 
@@ -54,13 +54,13 @@ const RUIN_SPRITES = [
   'ruin_corner_heavy',
   'wall_stone_low',
 ];
-const SPRITE_SETS: MapTable<readonly string[]> = {
+const SPRITE_SETS: KindTable<readonly string[]> = {
   rock: ROCK_SPRITES,
   crate: CRATE_SPRITES,
   ruins: RUIN_SPRITES,
 };
 
-const ELEMENT_OBSTACLE_SPRITES: MapTable<MapTable<string>> = {
+const ELEMENT_OBSTACLE_SPRITES: KindTable<KindTable<string>> = {
   fire: {
     rock: 'molten_rock',
     tree: 'molten_stump',
@@ -96,7 +96,7 @@ const ELEMENT_OBSTACLE_SPRITES: MapTable<MapTable<string>> = {
   },
 };
 
-const VOID_OBSTACLE_SPRITES: MapTable<string> = {
+const VOID_OBSTACLE_SPRITES: KindTable<string> = {
   rock: 'void_rock',
   tree: 'void_spire',
   stump: 'void_crystal_cluster',
@@ -106,7 +106,7 @@ const VOID_OBSTACLE_SPRITES: MapTable<string> = {
   crate: 'crystal',
 };
 
-const ELEMENT_THEMES: MapTable<string> = {
+const ELEMENT_THEMES: KindTable<string> = {
   fire: 'ember',
   water: 'reef',
   storm: 'storm',
@@ -115,7 +115,7 @@ const ELEMENT_THEMES: MapTable<string> = {
 };
 
 /** A theme without an entry keeps the obstacle's own kind; a rock is always a boulder. */
-const PROC_KIND_BY_THEME: MapTable<MapTable<string>> = {
+const PROC_KIND_BY_THEME: KindTable<KindTable<string>> = {
   tree: { ember: 'thornLogs', desert: 'cactus', void: 'spire', storm: 'spire', reef: 'coral' },
   stump: { ember: 'boulder', desert: 'agave', void: 'crystal', storm: 'boulder', reef: 'boulder' },
   log: { ember: 'thornLogs', void: 'shards', storm: 'shards', reef: 'boulder' },
@@ -135,7 +135,7 @@ const PROC_KIND_BY_THEME: MapTable<MapTable<string>> = {
 
 const GREEN_THEMES: ReadonlySet<string> = new Set(['meadow', 'jungle', 'hollow', 'bramble']);
 
-const RUIN_PROP_KEYS: MapTable<string> = {
+const RUIN_PROP_KEYS: KindTable<string> = {
   pillar_round: 'ruin_pillar_round',
   pillar_square: 'ruin_pillar_square',
   ruin_corner_intact: 'ruin_corner_heavy',

@@ -1,8 +1,10 @@
 // The storm: a dark veil of drifting cloud with a bright edge, over everything outside the ring.
 // It lies on the ground but ignores depth, so walls, bushes and water darken with the floor, on every tier.
 // Fighters and attacks are drawn after it and stay bright.
+
 import { Color, CustomBlending, Mesh, OneFactor, RingGeometry, ShaderMaterial } from 'three';
 import { smoothstep } from '../../../../game/core/numbers';
+import { setFields } from '../../../../game/core/records';
 import type { DuelState } from '../../../../game/sim';
 import { STORM_ORDER } from '../../../kit3d/draw-order';
 import { reduceMotionOn } from '../../../kit3d/switches';
@@ -47,7 +49,7 @@ export class StormVeil {
       blendSrc: OneFactor,
     });
     this.mesh = new Mesh(new RingGeometry(1, 2, SEGMENTS).rotateX(-Math.PI / 2), material);
-    Object.assign(this.mesh, { name: 'storm', renderOrder: STORM_ORDER, frustumCulled: false });
+    setFields(this.mesh, { name: 'storm', renderOrder: STORM_ORDER, frustumCulled: false });
     group.add(this.mesh);
   }
 

@@ -1,5 +1,6 @@
 // A small match state with exactly the scenery that a test asks for.
 import { Scene } from 'three';
+import type { LookId } from '../../../../game/arenas/ids';
 import {
   type ArenaLayout,
   type ArenaObstacle,
@@ -32,7 +33,7 @@ export function squareWall(x: number, y: number, half = 60): ArenaObstacle {
 
 export function arenaOf(
   state: DuelState,
-  mapId = 'passes',
+  mapId: LookId = 'passes',
   mode: MatchModeId = 'showdown',
   tier: QualityTier = 'low',
 ): ArenaBuilder {

@@ -1,5 +1,6 @@
 // Walls and pond banks sculpted as formations of the map's style.
 
+import type { LookId } from '../../../../game/arenas/ids';
 import { randomStream } from '../../../../game/core/rng';
 import type { Outline } from '../../../kit3d/geometry';
 import { shadowLodOn } from '../../../kit3d/switches';
@@ -39,7 +40,7 @@ const BUILT_STYLES: ReadonlySet<FormationStyle> = new Set(['temple', 'monolith',
 
 const formations = new GeometryCache<Formation>();
 
-export function wallSeed(index: number, mapId: string): number {
+export function wallSeed(index: number, mapId: LookId): number {
   return 1300 + 17 * index + 131 * mapId.length;
 }
 

@@ -1,5 +1,7 @@
 // Marks on the floor that follow an outline: the soft shadow at a wall's foot, and the warning of a closing gate.
+
 import { BufferGeometry, DoubleSide, Float32BufferAttribute, type Mesh, ShapeUtils, Vector2 } from 'three';
+import { setFields } from '../../../../game/core/records';
 import { chaikin, hexColor, mergeAll, type Outline } from '../../../kit3d/geometry';
 import { markMaterial, markMesh } from '../../scenery/sprites';
 import { bevelCorners, chamfered, inset } from '../../scenery/stonework/slab-outlines';
@@ -32,7 +34,7 @@ export function contactShadows(footprints: readonly Outline[]): Mesh {
 }
 
 export function warningMark(poly: Outline) {
-  return Object.assign(markMesh(banded(bevelCorners(poly, 34), WARNING, 1.4, 14), bandMaterial()), {
+  return setFields(markMesh(banded(bevelCorners(poly, 34), WARNING, 1.4, 14), bandMaterial()), {
     renderOrder: 2,
     visible: false,
   });

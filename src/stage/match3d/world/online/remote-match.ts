@@ -1,7 +1,9 @@
 // The driver of an online match. It never steps the simulation: its state is overwritten from the world records that
 // the app hands over, and it keeps the player's presses until the app has sent them.
+
 import { funFlags } from '../../../../game/core/flags';
 import { clamp, finiteOr } from '../../../../game/core/numbers';
+import { setFields } from '../../../../game/core/records';
 import { attempt } from '../../../../game/core/report';
 import {
   blankInput,
@@ -137,7 +139,7 @@ export class RemoteMatch implements MatchDriver, RemoteView {
   /** Takes no step: it only latches the input. */
   advance(_dt: number, input: DuelInput | null): number {
     if (this.spectator || !input) return 0;
-    Object.assign(this.lastInput, input);
+    setFields(this.lastInput, input);
     for (const button of PULSE_BUTTONS) {
       if (input[button]) this.latched.add(button);
     }

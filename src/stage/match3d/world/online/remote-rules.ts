@@ -1,6 +1,8 @@
 // Writes a record's rule blocks into the viewer's rule state. A block for a rule that the viewer lacks is ignored.
+
 import { finiteOr } from '../../../../game/core/numbers';
 import { isOwnKey } from '../../../../game/core/own';
+import { setFields } from '../../../../game/core/records';
 import { attempt } from '../../../../game/core/report';
 import type {
   DuelState,
@@ -27,7 +29,7 @@ export function takeRuleBlocks(state: DuelState, record: NetRenderState): void {
     if (timed && record.timed) {
       const { t, ot, s, d } = record.timed;
       takeNumbers(timed, { timeLeft: t });
-      Object.assign(timed, {
+      setFields(timed, {
         ot: Boolean(ot),
         done: Boolean(d),
         score: { 0: finiteOr(s?.[0], 0), 1: finiteOr(s?.[1], 0) },
@@ -71,7 +73,7 @@ function takeHeist(heist: HeistState, digest: HeistDigest, { fighters }: NetRend
     if (!row) return;
     for (const [counter, before] of entry.st.entries())
       entry.st[counter] = finiteOr(digest.st?.[slot]?.[counter], before);
-    Object.assign(entry, {
+    setFields(entry, {
       cy: finiteOr(row.cy, -1),
       passCd: finiteOr(row.pc, 0),
       boostT: row.bo ? 1 : 0,
@@ -88,7 +90,7 @@ function takeMutation(mutation: MutationState, { mut, fighters }: NetRenderState
     entry.id = isOwnKey(MUTATIONS, row.mu) ? row.mu : null;
     if (!row.ck) return;
     const [charged, hits, deployed] = row.ck;
-    Object.assign(entry, {
+    setFields(entry, {
       ready: Boolean(charged),
       shots: finiteOr(hits, 0),
       active: deployed ? mutation.slot[slot] : null,
@@ -106,7 +108,7 @@ function takeLivingArena(
     // A grown bush comes right behind the known ones; any other index would let a peer grow the arena at will.
     if (index === arena.bushes.length) arena.bushes.push({ x, y, r, tmp: true });
     if (!isIndexOf(arena.bushes, index)) continue;
-    if (temporary) Object.assign(arena.bushes[index], { x, y, r });
+    if (temporary) setFields(arena.bushes[index], { x, y, r });
     living.bs[index] = { s, t: now + left, t0: now - age, ...(temporary && { tmp: temporary }) };
   }
   living.pd = numberRows(digest.p).map(([x, y, r, age, left]) => ({ x, y, r, t0: now - age, t: now + left }));

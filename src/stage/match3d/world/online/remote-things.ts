@@ -1,7 +1,7 @@
 // Rebuilds projectiles, zones, links and minions from a record's rows. Each keeps its identity from record to record,
 // because the effects hang their own state on it.
 import { finiteOr } from '../../../../game/core/numbers';
-import { isRecord } from '../../../../game/core/records';
+import { isRecord, withFields } from '../../../../game/core/records';
 import type {
   DuelEffect,
   DuelState,
@@ -50,11 +50,11 @@ export function takeEffects(state: DuelState, rows: readonly EffectRow[]): void 
     if (!isRecord(row) || !isIndexOf(state.fighters, row.o) || !allFinite(row.t)) continue;
     if (row.k === 'mn') {
       if (allFinite(row.id, row.x, row.y, row.a, row.r, row.hp, row.mh))
-        state.minions.push(Object.assign(knownMinions.get(row.id) ?? {}, minionOf(row)));
+        state.minions.push(withFields(knownMinions.get(row.id) ?? {}, minionOf(row)));
       continue;
     }
     const effect = effectOf(row, state);
-    if (effect) state.effects.push(Object.assign(claimFormerSelf(effect, unclaimed) ?? {}, effect));
+    if (effect) state.effects.push(withFields(claimFormerSelf(effect, unclaimed) ?? {}, effect));
   }
 }
 

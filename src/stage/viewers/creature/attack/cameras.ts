@@ -1,7 +1,9 @@
 // The preview draws two scenes into one picture: the creature in the viewer's units, facing +z, and the
 // effects in the simulation's, where it attacks along +x. These are the two cameras that show the same view.
+
 import { MathUtils, PerspectiveCamera, Quaternion, Vector3 } from 'three';
 import { clamp, lerp } from '../../../../game/core/numbers';
+import { setFields } from '../../../../game/core/records';
 import type { Point } from '../../../../game/sim';
 
 interface AttackExtent {
@@ -59,8 +61,8 @@ export class PreviewCameras {
     effects.quaternion.multiplyQuaternions(INTO_SIMULATION, view.quaternion);
 
     const far = Math.max(home.far, 4 * D);
-    setLens(Object.assign(view, { fov, aspect, near: home.near, far }), home, blend);
-    setLens(Object.assign(effects, { fov, aspect, near: home.near / u, far: far / u }), home, blend);
+    setLens(setFields(view, { fov, aspect, near: home.near, far }), home, blend);
+    setLens(setFields(effects, { fov, aspect, near: home.near / u, far: far / u }), home, blend);
   }
 }
 

@@ -1,5 +1,6 @@
 // The private duel of an attack preview: the creature, its dummies, and what is pressed when.
 
+import { setFields } from '../../../../game/core/records';
 import type { SpeciesId } from '../../../../game/rules/creatures';
 import { blankInput, createDuel, type DuelInput, type DuelState, FIXED_DT, step } from '../../../../game/sim';
 import type { PreviewKind } from '../../protocol/framing';
@@ -49,9 +50,8 @@ export function buildPreviewDuel({ sp, stage, kind, dist, extras, bounce }: Setu
   });
   const [attacker, ...dummies] = state.fighters;
   const [x, y] = [state.W / 2 - ATTACKER.leftOfCentre, state.H / 2];
-  Object.assign(attacker, { x, y, aim: 0 });
-  for (const [i, { dx, dy }] of places.entries())
-    Object.assign(dummies[i], { x: x + dx, y: y + dy, speed: 0 });
+  setFields(attacker, { x, y, aim: 0 });
+  for (const [i, { dx, dy }] of places.entries()) setFields(dummies[i], { x: x + dx, y: y + dy, speed: 0 });
   // The preview draws no arena, so nothing of it may stop a shot or hide a dummy.
   state.arena = { ...state.arena, obstacles: bounce ? [bumperWall(x, y)] : [], bushes: [], water: [] };
   for (let i = 0; i < WARMUP_STEPS; i++) stepWith(state, blankInput());
@@ -62,7 +62,7 @@ export function stepPreview(state: DuelState, { sp, kind, bounce, pressTick }: S
   const [attacker] = state.fighters;
   const sincePress = tick - pressTick;
   if (kind === 'super' && sincePress <= 0)
-    Object.assign(attacker, { superReady: true, superCharge: attacker.superMax });
+    setFields(attacker, { superReady: true, superCharge: attacker.superMax });
   const shots =
     (kind === 'basic' && BASIC_SHOTS_AT) ||
     (kind === 'super' && sp === 'phantomfang' && PHANTOM_SHOTS_AT) ||
@@ -79,7 +79,7 @@ export function stepPreview(state: DuelState, { sp, kind, bounce, pressTick }: S
 
 function stepWith(state: DuelState, input: DuelInput): void {
   const dummies = state.fighters.slice(1);
-  for (const dummy of dummies) Object.assign(dummy, { hp: ENDLESS_HEALTH, max: ENDLESS_HEALTH });
+  for (const dummy of dummies) setFields(dummy, { hp: ENDLESS_HEALTH, max: ENDLESS_HEALTH });
   step(state, [input, ...dummies.map(blankInput)]);
 }
 

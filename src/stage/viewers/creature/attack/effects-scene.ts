@@ -1,4 +1,5 @@
 // Everything of a preview but the creature: the match's own effects and zones, and the dummies.
+
 import {
   AdditiveBlending,
   type Camera,
@@ -11,6 +12,7 @@ import {
   SrcAlphaFactor,
   ZeroFactor,
 } from 'three';
+import { setFields } from '../../../../game/core/records';
 import { typeMult } from '../../../../game/rules/combat';
 import type { DuelEvent, DuelEventOf, DuelState } from '../../../../game/sim';
 import { materialsIn, meshesIn } from '../../../kit3d/models/resources';
@@ -105,7 +107,7 @@ export class EffectsScene {
     });
     // Plain additive blending also adds alpha, which would lay dark patches over the page beneath.
     for (const material of materialsIn(this.scene))
-      if (material.blending === AdditiveBlending) Object.assign(material, LIGHT_ON_GLASS);
+      if (material.blending === AdditiveBlending) setFields(material, LIGHT_ON_GLASS);
   }
 
   private showHit({ idx, x, y, dmg, dtype, crit }: DuelEventOf<'hit'>, { fighters }: DuelState): void {

@@ -1,5 +1,7 @@
 // Burns a model away, or lets it form, from the feet up along a glowing edge of noise.
+
 import { Color, type Material, type Object3D } from 'three';
+import { setFields } from '../../../../game/core/records';
 import { materialsIn } from '../../../kit3d/models/resources';
 import { after, patchMaterial, type Shader } from '../../../kit3d/shading/patch';
 import { VNOISE_GLSL } from '../../../kit3d/shading/value-noise';
@@ -61,11 +63,11 @@ export class Dissolve {
     const { onBeforeCompile, customProgramCacheKey } = material;
     patchMaterial(material, 'evo', (shader) => this.edit(shader));
     material.needsUpdate = true;
-    return () => Object.assign(material, { onBeforeCompile, customProgramCacheKey, needsUpdate: true });
+    return () => setFields(material, { onBeforeCompile, customProgramCacheKey, needsUpdate: true });
   }
 
   private edit(shader: Shader): void {
-    Object.assign(shader.uniforms, this.uniforms);
+    setFields(shader.uniforms, this.uniforms);
     shader.vertexShader = after(
       after(shader.vertexShader, 'common', 'varying vec3 vEvoWorld;'),
       'project_vertex',

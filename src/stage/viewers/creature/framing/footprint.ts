@@ -1,6 +1,8 @@
 // How much room a creature takes when it may turn on the spot, and the largest scale at which that fits a platform.
+
 import { type Camera, MathUtils, type PerspectiveCamera, Vector3 } from 'three';
 import { clamp, TAU } from '../../../../game/core/numbers';
+import { setFields } from '../../../../game/core/records';
 import type { PlatformEllipse } from '../../protocol/framing';
 import { eachInTurns } from '../../runtime/turns';
 import type { Figure } from '../figure';
@@ -100,7 +102,7 @@ export function platformCamera(
   { ox, oy, ratio }: ScreenEllipse,
 ): void {
   const elevation = Math.asin(clamp(ratio, ROUNDNESS.least, ROUNDNESS.most));
-  Object.assign(camera, { fov: CAMERA.fov, near: CAMERA.near, far: CAMERA.far, aspect });
+  setFields(camera, { fov: CAMERA.fov, near: CAMERA.near, far: CAMERA.far, aspect });
   camera.position.setFromSphericalCoords(CAMERA.distance, MathUtils.degToRad(90) - elevation, CAMERA.azimuth);
   camera.lookAt(0, 0, 0);
   reframe(camera, 1, 1, ox, oy);

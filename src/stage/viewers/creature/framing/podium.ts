@@ -1,4 +1,5 @@
 // A round stone podium as wide as the host's platform, with the key light's shadow fitted to it.
+
 import {
   type Camera,
   CylinderGeometry,
@@ -10,6 +11,7 @@ import {
   Vector3,
 } from 'three';
 import { TAU } from '../../../../game/core/numbers';
+import { setFields } from '../../../../game/core/records';
 import { STILL_KEY_DIR } from '../../../kit3d/still-light';
 import type { ScreenEllipse } from './footprint';
 import { brickTexture, stoneTopTextures } from './stone-textures';
@@ -28,7 +30,7 @@ export class Podium {
   constructor(private readonly light: DirectionalLight) {
     light.castShadow = true;
     light.shadow.mapSize.setScalar(SHADOW.pixels);
-    Object.assign(light.shadow, { bias: SHADOW.bias, normalBias: SHADOW.normalBias });
+    setFields(light.shadow, { bias: SHADOW.bias, normalBias: SHADOW.normalBias });
   }
 
   place(camera: Camera, ellipse: ScreenEllipse): void {
@@ -37,7 +39,7 @@ export class Podium {
     this.group.scale.setScalar(radius);
     this.light.position.copy(STILL_KEY_DIR).multiplyScalar(radius * SHADOW.distance);
     const sides = { left: -half, right: half, top: half, bottom: -half };
-    Object.assign(this.light.shadow.camera, sides, { near: SHADOW.near * radius, far: SHADOW.far * radius });
+    setFields(this.light.shadow.camera, sides, { near: SHADOW.near * radius, far: SHADOW.far * radius });
     this.light.shadow.camera.updateProjectionMatrix();
   }
 }
@@ -70,5 +72,5 @@ function buildPodium(): Group {
   skirt.translate(0, -SLAB.height - SKIRT.height / 2, 0);
   const parts = [new Mesh(slab, [plain, stone, brick]), new Mesh(rim, plain), new Mesh(skirt, brick)];
   for (const part of parts) part.receiveShadow = true;
-  return Object.assign(new Group(), { name: 'podium' }).add(...parts);
+  return setFields(new Group(), { name: 'podium' }).add(...parts);
 }

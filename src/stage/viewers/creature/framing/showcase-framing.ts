@@ -1,6 +1,8 @@
 // The full-screen showcase: an orbit camera around a creature that is two units tall, over a glowing disc.
+
 import { CircleGeometry, Group, MathUtils, Mesh, MeshBasicMaterial, RingGeometry, type Texture } from 'three';
 import { clamp } from '../../../../game/core/numbers';
+import { setFields } from '../../../../game/core/records';
 import { blankPen, colorTexture } from '../../runtime/canvas-texture';
 import type { Figure } from '../figure';
 import type { IdleLife } from '../idle-life';
@@ -47,7 +49,7 @@ class Showcase implements Framing, Orbit {
     this.figure.root.scale.setScalar(scale);
     this.decor.scale.setScalar(Math.max(DISC.spread * radius, DISC.least));
     this.distance = Math.max((HEIGHT / 2) * ROOM.height, (radius * ROOM.width) / aspect) / halfView;
-    Object.assign(this.view.camera, LENS, { aspect }).updateProjectionMatrix();
+    setFields(this.view.camera, LENS, { aspect }).updateProjectionMatrix();
     this.placeCamera();
   }
 

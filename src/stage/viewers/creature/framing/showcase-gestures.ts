@@ -1,4 +1,5 @@
 // The player's hands on the showcase: drag to spin and tilt, pinch or wheel to zoom, tap to play, tap twice to reset.
+import { setFields } from '../../../../game/core/records';
 import type { IdleLife } from '../idle-life';
 import type { CreatureView } from '../view';
 
@@ -36,8 +37,8 @@ export function installShowcaseGestures(view: CreatureView, orbit: Orbit, life: 
     view.keepAwake();
     canvas.setPointerCapture(pointerId);
     fingers.set(pointerId, { x, y });
-    if (fingers.size === 1) Object.assign(press, { x, y, at: timeStamp });
-    else Object.assign(pinch, { span: span(), zoom: orbit.zoom });
+    if (fingers.size === 1) setFields(press, { x, y, at: timeStamp });
+    else setFields(pinch, { span: span(), zoom: orbit.zoom });
     press.hasMoved = fingers.size > 1;
     turntable.hold();
   }

@@ -3,6 +3,7 @@
 import { NoColorSpace, RepeatWrapping, type Texture } from 'three';
 import type { Random } from '../../../../game/core/chance';
 import { TAU } from '../../../../game/core/numbers';
+import { setFields } from '../../../../game/core/records';
 import { congruentialStream } from '../../../../game/core/rng';
 import { blankPen, colorTexture } from '../../runtime/canvas-texture';
 
@@ -36,7 +37,7 @@ export function stoneTopTextures(): { map: Texture; bumpMap: Texture } {
   }
   return {
     map: colorTexture(colors),
-    bumpMap: Object.assign(colorTexture(heights), { colorSpace: NoColorSpace }),
+    bumpMap: setFields(colorTexture(heights), { colorSpace: NoColorSpace }),
   };
 }
 
@@ -52,7 +53,7 @@ export function brickTexture(): Texture {
       pen.fillRect(x + joint, row * rowHeight + joint, brick - 2 * joint, rowHeight - 2 * joint);
     }
   }
-  const texture = Object.assign(colorTexture(pen), { wrapS: RepeatWrapping });
+  const texture = setFields(colorTexture(pen), { wrapS: RepeatWrapping });
   texture.repeat.set(WALL.repeats, 1);
   return texture;
 }

@@ -1,5 +1,7 @@
 // How facilities are drawn: the painted model, its dark outline, and the golden shell of the chosen one.
+
 import { AdditiveBlending, BackSide, DoubleSide, MeshStandardMaterial, ShaderMaterial } from 'three';
+import { setFields } from '../../../../game/core/records';
 import { after, patchMaterial, type Shader } from '../../../kit3d/shading/patch';
 import type { ViewUniforms } from '../shared';
 
@@ -63,7 +65,7 @@ function makeBuildingMaterial(
 ): MeshStandardMaterial {
   const material = new MeshStandardMaterial({ vertexColors: true, roughness: 0.82, side: DoubleSide });
   patchMaterial(material, `facility|${key}`, (shader: Shader) => {
-    Object.assign(shader.uniforms, { uTime, uGlowK, uNight });
+    setFields(shader.uniforms, { uTime, uGlowK, uNight });
     const shared = 'uniform float uTime;\nvarying float vUp;\nvarying float vGlow;\n';
     let vertex = after(shader.vertexShader, 'begin_vertex', TURN_PLACE + (sway ? WIND : ''));
     vertex = after(vertex, 'beginnormal_vertex', TURN_NORMAL);
@@ -113,7 +115,7 @@ export function selectionMaterial(uniforms: ViewUniforms): ShaderMaterial {
     '0.085 + 0.02 * sin(4.0 * uTime)',
     'vec3(1.0, 0.8, 0.3) * (0.65 + 0.35 * sin(4.0 * uTime))',
   );
-  Object.assign(made, { transparent: true, blending: AdditiveBlending, depthWrite: false });
+  setFields(made, { transparent: true, blending: AdditiveBlending, depthWrite: false });
   selections.set(uniforms, made);
   return made;
 }

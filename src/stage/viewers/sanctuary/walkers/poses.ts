@@ -1,5 +1,7 @@
 // How a creature holds itself at its work, as a function of the seconds it has been at it.
+
 import { fract, smoothstep } from '../../../../game/core/numbers';
+import { setFields } from '../../../../game/core/records';
 
 export type JobEffect = 'spark' | 'dust' | 'mote' | 'arcane' | 'gem' | 'bubble' | 'sparkle';
 
@@ -149,7 +151,7 @@ export function holdPose(
   seed: number,
   isStill: boolean,
 ): void {
-  Object.assign(pose, RESTING);
+  setFields(pose, RESTING);
   if (activity === 'away') pose.scale = 0;
   if (activity === 'enter' || activity === 'exit') {
     const outside = isStill ? 1 : smoothstep(0, DOOR_SECONDS, time);

@@ -1,6 +1,8 @@
 // One creature on its way or at its work: its model when it is near, and a picture that faces the camera otherwise.
+
 import { type Color, Group, Mesh, type MeshBasicMaterial, PlaneGeometry } from 'three';
 import { TAU } from '../../../../game/core/numbers';
+import { setFields } from '../../../../game/core/records';
 import type { CreatureActor } from '../../../kit3d/actor/creature-actor';
 import { CREATURE_ACTORS } from '../../../kit3d/actor/creature-actors';
 import { restingPose } from '../../../kit3d/actor/pose';
@@ -132,7 +134,11 @@ export class Walker {
 
   private workOn(dt: number): ActivityPose {
     const { act = '' } = this.entry;
-    if (act !== this.activity) Object.assign(this, { activity: act, activityTime: 0, lastBeat: -9 });
+    if (act !== this.activity) {
+      this.activity = act;
+      this.activityTime = 0;
+      this.lastBeat = -9;
+    }
     this.activityTime += dt;
     holdPose(this.work, act, this.activityTime, this.seed, !this.stage.isAnimated);
     return this.work;
@@ -157,7 +163,7 @@ export class Walker {
     if (actor && this.isModelShown) {
       const { lunge, windup } = work;
       const victory = entry.job === 'happy' ? 1 : work.victory;
-      Object.assign(pose, { dt, t: stage.uniforms.uTime.value, lunge, windup, victory });
+      setFields(pose, { dt, t: stage.uniforms.uTime.value, lunge, windup, victory });
       // A model's front is its +x.
       actor.root.rotation.y = this.yaw - Math.PI / 2;
       actor.update(pose);

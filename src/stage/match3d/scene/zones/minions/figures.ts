@@ -1,4 +1,5 @@
 // The two ways a minion is shown as a model: a clone of its own file, or a creature made into a ghost.
+
 import {
   type AnimationAction,
   type AnimationClip,
@@ -12,6 +13,7 @@ import {
   type Object3D,
 } from 'three';
 import { TAU } from '../../../../../game/core/numbers';
+import { setFields } from '../../../../../game/core/records';
 import type { CreatureActor } from '../../../../kit3d/actor/creature-actor';
 import { restingPose } from '../../../../kit3d/actor/pose';
 import { zoneElementColor } from '../../../../kit3d/element-colors';
@@ -171,7 +173,7 @@ export class GhostFigure implements MinionFigure {
     actor.setRim(zoneElementColor(row.type), GHOST_LOOK.rim);
     const lunge = Number(this.attackLeft > 0);
     actor.update(
-      Object.assign(this.actorPose, {
+      setFields(this.actorPose, {
         t: clock,
         dt,
         speed,
@@ -192,7 +194,7 @@ export class GhostFigure implements MinionFigure {
 function haunt(root: Object3D): ReturnType<typeof baseColorsOf> {
   const baseColors = baseColorsOf([...materialsIn(root)]);
   for (const [material, color] of baseColors) {
-    Object.assign(material, {
+    setFields(material, {
       transparent: true,
       opacity: GHOST_LOOK.opacity,
       depthWrite: false,

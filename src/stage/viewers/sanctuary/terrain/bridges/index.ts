@@ -1,5 +1,6 @@
 // Bridges of planks and rope between the islands: whole where both are owned, broken in the middle where one is not.
 // All of them together are four draws.
+
 import {
   BufferGeometry,
   Color,
@@ -10,6 +11,7 @@ import {
   Mesh,
   MeshLambertMaterial,
 } from 'three';
+import { setFields } from '../../../../../game/core/records';
 import { mergeAll } from '../../../../kit3d/geometry';
 import { patchInWorld } from '../../../../kit3d/shading/world-patch';
 import type { SceneBridge } from '../../../protocol/sanctuary';
@@ -71,7 +73,7 @@ function timberMesh(timbers: readonly Timber[], uniforms: ViewUniforms): Instanc
     mesh.setMatrixAt(index, matrix.compose(at, turn, size));
     mesh.setColorAt(index, tint.set(color));
   });
-  return Object.assign(mesh, { castShadow: true, frustumCulled: false });
+  return setFields(mesh, { castShadow: true, frustumCulled: false });
 }
 
 /** A block of size 1 with rounded upper edges and without the lower face, which nobody sees. */

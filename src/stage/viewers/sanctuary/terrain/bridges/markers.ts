@@ -1,4 +1,5 @@
 // What hovers over a broken bridge: a badge with a hammer above the gap, and a warm glow at both broken ends.
+
 import {
   InstancedBufferAttribute,
   InstancedMesh,
@@ -8,6 +9,7 @@ import {
   type Texture,
   type Vector3,
 } from 'three';
+import { setFields } from '../../../../../game/core/records';
 import { blankPen, colorTexture } from '../../../runtime/canvas-texture';
 import type { ViewUniforms } from '../../shared';
 import type { DeckLine } from './deck-line';
@@ -74,7 +76,7 @@ export function buildMarkers(lines: readonly DeckLine[], { uTime }: ViewUniforms
   markers.forEach(({ at, size }, index) => {
     mesh.setMatrixAt(index, new Matrix4().makeScale(size, size, size).setPosition(at));
   });
-  return Object.assign(mesh, { frustumCulled: false, renderOrder: ON_TOP });
+  return setFields(mesh, { frustumCulled: false, renderOrder: ON_TOP });
 }
 
 function markersOf(line: DeckLine): Marker[] {

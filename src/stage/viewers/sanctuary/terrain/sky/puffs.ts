@@ -1,5 +1,6 @@
 // Clouds that float above the deck: sprites that face the camera, large ones round the coasts and over the open sky,
 // small ones close to the cliffs.
+
 import {
   type Color,
   InstancedMesh,
@@ -11,6 +12,7 @@ import {
   Vector3,
 } from 'three';
 import type { Random } from '../../../../../game/core/chance';
+import { setFields } from '../../../../../game/core/records';
 import { randomStream } from '../../../../../game/core/rng';
 import { pinResource } from '../../../../kit3d/models/resources';
 import { patchMaterial } from '../../../../kit3d/shading/patch';
@@ -91,7 +93,7 @@ export function puffMesh(puffs: readonly Puff[], look: PuffLook, uniforms: ViewU
     mesh.setMatrixAt(index, matrix.compose(at, FACING_CAMERA, new Vector3(width, height, 1)));
     if (color) mesh.setColorAt(index, color);
   });
-  return Object.assign(mesh, { frustumCulled: false, renderOrder: look.order });
+  return setFields(mesh, { frustumCulled: false, renderOrder: look.order });
 }
 
 function puffMaterial(
@@ -102,7 +104,7 @@ function puffMaterial(
   const material = new MeshBasicMaterial({ map: picture, transparent: true, opacity, depthWrite: false });
   material.toneMapped = false;
   patchMaterial(material, `sanctuary-puff-${speed}`, (shader) => {
-    Object.assign(shader.uniforms, { uTime, uNight, uTint });
+    setFields(shader.uniforms, { uTime, uNight, uTint });
     shader.vertexShader = shader.vertexShader.replace('void main() {', 'uniform float uTime;\n$&').replace(
       '#include <begin_vertex>',
       `$&

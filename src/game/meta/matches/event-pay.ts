@@ -1,9 +1,9 @@
 // What a match of each event mode is worth. These modes do not use the Showdown's table.
-import type { BushWarSummary, HeistSummary, MutationSummary } from '../../../game/meta/result-state';
-import type { Reward } from '../../../game/meta/save-record';
-import type { SantaOutcomeReward } from '../../../game/meta/seasons/santa';
-import { placementReward } from '../../../game/rules/economy';
-import type { SantaResult } from '../needs';
+
+import { placementReward } from '../../rules/economy';
+import type { BushWarSummary, HeistSummary, MutationSummary } from '../result-state';
+import type { Reward } from '../save-record';
+import type { SantaOutcome, SantaOutcomeReward } from '../seasons/santa';
 
 export type Outcome = 'win' | 'draw' | 'loss';
 
@@ -16,6 +16,13 @@ export interface EventPay {
   /** Both before their multipliers. */
   seasonXp: number;
   creatureXp: number;
+}
+
+/** How a Zuzud Oduvavur ended for the player. */
+export interface SantaEnding {
+  outcome: SantaOutcome;
+  iAmSanta: boolean;
+  kills: number;
 }
 
 const HEIST_GEMS = { chance: 0.45, gems: 5 };
@@ -75,7 +82,7 @@ export function mutationPay({ won, place, kills, total }: MutationSummary): Even
 
 /** `reward` is what the presents hold. */
 export function santaPay(
-  { outcome: side, kills }: SantaResult,
+  { outcome: side, kills }: SantaEnding,
   { won, tro }: SantaOutcomeReward,
   reward: Reward,
 ): EventPay {

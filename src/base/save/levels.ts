@@ -1,8 +1,6 @@
-// Paying a reward into the save. Nothing is shown here: a new level is announced to whoever listens.
+// Who hears of a new trainer level. Nothing is shown here.
 import { attempt } from '../../game/core/report';
-import type { Reward } from '../../game/meta/save-record';
-import { oneRoadOn, grant as payInto } from '../../game/rules/economy';
-import { catchUpWithOtherTabs, S, save } from './store';
+import { S } from './store';
 
 /** The trainer levels that award a badge: 1, every fifth up to 90, and 100. */
 export const LEVEL_BADGE_LEVELS: readonly number[] = [
@@ -16,19 +14,6 @@ const listeners = new Set<(level: number) => void>();
 export function onLevelReached(listener: (level: number) => void): () => void {
   listeners.add(listener);
   return () => listeners.delete(listener);
-}
-
-export function grant(reward: Reward): void {
-  catchUpWithOtherTabs();
-  announceLevels(payInto(S, reward));
-  save();
-}
-
-/** Does not save. With the one-road economy the level follows trophies, and the XP is dropped. */
-export function gainTrainerXp(xp: number, quiet = false): void {
-  if (oneRoadOn()) return;
-  const gained = payInto(S, { xp });
-  if (!quiet) announceLevels(gained);
 }
 
 export function announceLevels(gained: number): void {

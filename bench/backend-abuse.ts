@@ -1,0 +1,152 @@
+// A process of its own that does to a backend what it should not have to bear: 200 sockets from one address, in each of
+// the ways below, until its parent ends it. `backend.bench.ts` measures meanwhile how the other players fare.
+import { constants, setPriority } from 'node:os';
+import { setTimeout as pause } from 'node:timers/promises';
+import { WebSocket } from 'ws';
+import { socketAddress } from '../src/base/backend/testing/players';
+import { WIRE_VERSION } from '../src/game/wire/backend/protocol';
+
+type Frame = Record<string, unknown>;
+
+interface Abuser {
+  uid: string;
+  socket: WebSocket;
+  /** Sends as much as the line takes, until the socket is closed. */
+  flood(frame: (n: number) => Frame | string): Promise<void>;
+}
+
+const SOCKETS = 200;
+const ACCOUNTS = 40;
+const ADDRESS = '203.0.113.9';
+const MOST_UNSENT_BYTES = 2_000_000;
+const REST_MS = { full: 5, betweenSockets: 50 };
+const LARGE = 3_900_000;
+const SEASON = 'S1';
+
+const origin = process.argv[2];
+const tokens: string[] = [];
+const uids: string[] = [];
+
+const ask = (type: string, name: string, values: Frame) => ({ type, query: { name, values } });
+const someUids = (n: number) => uids.filter((_, index) => (n >> (index % 30)) & 1).slice(0, 30);
+const write = (kind: string, ids: string[], fields: Frame) => ({ how: 'set', ref: { kind, ids }, fields });
+const boardEntry = (uid: string, rp: number) => ({
+  ...{ uid, name: 'Ann', nameLower: 'ann', rp, trophies: 0, wins: 1, losses: 0, winStreak: 1 },
+});
+const creatures = Array.from({ length: 100 }, (_, index) => ({
+  ...{ sp: 'voltfox', lvl: 3, stage: 0, tro: 40, uid: `${index}`.padEnd(64, 'c') },
+}));
+const fatProfile = { creatures, badges: new Array(450).fill('b'.repeat(60)) };
+
+/** Each goes on until its socket is closed; then another takes its place. */
+const ABUSES: ((abuser: Abuser) => Promise<void>)[] = [
+  async function watchesBoardsAndWritesThem({ uid, flood }) {
+    await flood((n) => {
+      const entry = write('leaderboardEntry', [SEASON, uid], boardEntry(uid, n));
+      if (n % 2) return { type: 'commit', writes: [entry], expect: [] };
+      return {
+        type: 'watch',
+        target: { name: 'leaderboard', values: { season: SEASON, by: 'rp', above: -n } },
+      };
+    });
+  },
+  async function watchesTheSameInOtherWords({ uid, flood }) {
+    await flood((n) => {
+      if (n % 5) return { type: 'watch', target: { name: 'usersByIds', values: { uids: someUids(n) } } };
+      return { type: 'commit', writes: [write('user', [uid], { ...fatProfile, wins: n })], expect: [] };
+    });
+  },
+  async function writesTwentyAtOnce({ uid, flood }) {
+    await flood((n) => {
+      const blocked = (index: number) => write('blocked', [uid, `${n % 20}-${index}`], { name: '', at: n });
+      return { type: 'commit', writes: Array.from({ length: 20 }, (_, index) => blocked(index)), expect: [] };
+    });
+  },
+  async function lists({ flood }) {
+    await flood((n) =>
+      n % 2 ? ask('list', 'usersByIds', { uids: someUids(n) }) : ask('count', 'onlineUsers', {}),
+    );
+  },
+  async function readsNothing({ socket, flood }) {
+    socket.pause();
+    await flood((n) => ask('list', 'usersByIds', { uids: someUids(n) }));
+  },
+  async function pings({ socket, flood }) {
+    await flood((n) => {
+      socket.ping();
+      return { type: 'ping', n };
+    });
+  },
+  async function sendsHeaps({ flood }) {
+    await flood(
+      () => `{"type":"read","n":1,"ref":[${new Array(45_000).fill('{}').join()},"${'x'.repeat(LARGE)}"]}`,
+    );
+  },
+  async function neverEndsAFrame({ socket }) {
+    socket.send('x'.repeat(LARGE), { fin: false });
+    await closed(socket);
+  },
+  async function leavesAtOnce({ socket }) {
+    socket.close();
+  },
+];
+
+async function abuse(index: number): Promise<void> {
+  for (;;) {
+    const socket = new WebSocket(socketAddress(origin), { headers: { 'X-Forwarded-For': ADDRESS } });
+    socket.on('error', () => {});
+    // Every tenth has much to say before it says who it is.
+    if (process.env.ONLY ? process.env.ONLY === 'hello' : index % 10 === 9)
+      socket.on('open', () => socket.send('x'.repeat(LARGE)));
+    else {
+      const uid = await signIn(socket, index % ACCOUNTS);
+      if (uid) await ABUSES[index % ABUSES.length]({ uid, socket, flood: (frame) => flood(socket, frame) });
+    }
+    await closed(socket);
+    await pause(REST_MS.betweenSockets);
+  }
+}
+
+function signIn(socket: WebSocket, account: number): Promise<string | undefined> {
+  return new Promise((resolve) => {
+    const hello = { type: 'hello', version: WIRE_VERSION, token: tokens[account] ?? null };
+    socket.on('open', () => socket.send(JSON.stringify(hello)));
+    socket.once('close', () => resolve(undefined));
+    socket.once('message', (data) => {
+      const { uid, token } = JSON.parse(data.toString());
+      tokens[account] ??= token;
+      if (uid) uids[account] = uid;
+      resolve(uid);
+    });
+  });
+}
+
+async function flood(socket: WebSocket, frame: (n: number) => Frame | string): Promise<void> {
+  for (let n = 1; socket.readyState === socket.OPEN; n++) {
+    const next = frame(n);
+    socket.send(typeof next === 'string' ? next : JSON.stringify({ n, ...next }));
+    while (socket.bufferedAmount > MOST_UNSENT_BYTES) await pause(REST_MS.full);
+    if (n % 20 === 0) await pause(1);
+  }
+}
+
+async function closed(socket: WebSocket): Promise<void> {
+  if (socket.readyState === socket.CLOSED) return;
+  await new Promise((resolve) => socket.once('close', resolve));
+}
+
+const ONLY = process.env.ONLY; if (ONLY === 'burn') { process.send?.('ready'); for (;;) { for (let i = 0; i < 1e6; i++) Math.sqrt(i); await new Promise(setImmediate); } }
+if (ONLY) {
+  const one = ABUSES.find((a) => a.name === ONLY);
+  ABUSES.splice(0, 99, ...(one ? [one] : []));
+}
+// In earnest they would have a machine of their own.
+setPriority(constants.priority.PRIORITY_LOW);
+process.on('disconnect', () => process.exit());
+for (let account = 0; account < ACCOUNTS; account++) {
+  const socket = new WebSocket(socketAddress(origin), { headers: { 'X-Forwarded-For': ADDRESS } });
+  await signIn(socket, account);
+  socket.terminate();
+}
+process.send?.('ready');
+await Promise.all(Array.from({ length: SOCKETS }, (_, index) => abuse(index)));

@@ -1,0 +1,53 @@
+// What has fallen on roofs, on awnings and on the stone.
+import { css, mix, tones, WHITE } from './colour';
+import { type Landmark, STONE } from './composition';
+import { outlineAt, paintForm } from './forms';
+import type { Painter } from './painter';
+
+const SNOW = tones(['#ffffff', '#9fc0ea']);
+const SMOOTH = { grain: 0.25 };
+/** Around the foot of the landmark. */
+const CAPS = {
+  cottage:
+    '-120,-78 -106,-110 -44,-158 -12,-224 16,-224 46,-158 110,-110 121,-78 100,-88 84,-108 62,-96 46,-128 26,-110 6,-146 -16,-114 -38,-130 -56,-98 -84,-110 -98,-88',
+  stall: '-72,-194 -70,-222 0,-230 70,-222 74,-194 54,-204 38,-186 20,-202 0,-188 -22,-204 -42,-184 -56,-202',
+};
+const { x, y, rx, ry } = STONE;
+const LUMPS = 23;
+const DRIFT = { lift: 5, deep: 24, lie: 0.2 };
+
+export function paintRoofSnow(painter: Painter, place: Landmark): void {
+  const cap = place.kind === 'cottage' ? CAPS.cottage : CAPS.stall;
+  if (painter.plan.isSnowy) paintForm(painter, outlineAt(place, cap), SNOW, SMOOTH);
+}
+
+/** A thick cap that hangs over the stone's front edge, trodden where the creature stands. */
+export function paintStoneSnow(painter: Painter): void {
+  const { scene } = painter;
+  const [lit, shaded] = SNOW;
+  const front = Array.from({ length: LUMPS + 1 }, (_, index) => {
+    const angle = (index / LUMPS) * Math.PI;
+    const hangs = DRIFT.deep * (index % 2 ? 0.35 : painter.between(0.7, 1.2));
+    return [x + Math.cos(angle) * rx * 1.03, y + Math.sin(angle) * ry * 1.03 + hangs * Math.sin(angle)];
+  });
+  const back = Array.from({ length: LUMPS }, (_, index) => {
+    const angle = Math.PI + ((index + 0.5) / LUMPS) * Math.PI;
+    return [x + Math.cos(angle) * rx * 1.02, y + Math.sin(angle) * ry * 1.02 - DRIFT.lift];
+  });
+  paintForm(painter, [...front, ...back], [mix(lit, shaded, 0.1), shaded], SMOOTH);
+  for (let count = 0; count < 520; count++) {
+    const [dx, dy] = painter.inDisc(0.94);
+    const trodden = Math.hypot(dx * 1.5, dy * 1.5) < painter.between(0.5, 0.9);
+    const colour = mix(trodden ? mix(lit, shaded, 0.42) : WHITE, lit, painter.chance());
+    const [length, width] = [painter.between(10, 34), painter.between(3, 8)];
+    painter.stroke(
+      scene,
+      x + dx * rx,
+      y - DRIFT.lift + dy * ry,
+      length,
+      width,
+      painter.spread(DRIFT.lie),
+      css(colour, 0.5),
+    );
+  }
+}

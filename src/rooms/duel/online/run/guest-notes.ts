@@ -1,0 +1,48 @@
+// Keeps the guest's record up to date, so that a page that is reloaded, or closed for a while, knows what it has left.
+import { backendIfOnline } from '../../../../base/backend';
+import { holdTabLock } from '../../../../base/platform/tab-locks';
+import { type GuestRecord, writeGuestRecord } from '../guest-record';
+import { resultStateOf, standingOf } from '../standing';
+import type { MatchRun } from './state';
+
+/** Null for who is in no room, and so has no way back. */
+export function guestRecordOf(run: MatchRun): GuestRecord | null {
+  const { net, options, match, style } = run;
+  const { matchRoomId: roomId, seatUids } = options;
+  const { origin, forTrophies, fighter } = match.terms;
+  const slot = net.mySlot;
+  const uid = seatUids?.[slot] ?? backendIfOnline()?.uid;
+  if (net.role === 'host' || style === 'ranked' || !roomId || !uid) return null;
+  return {
+    roomId,
+    slot,
+    uid,
+    seats: seatUids ?? [],
+    creature: fighter.uid,
+    isFunMatch: !forTrophies,
+    isPartyMatch: origin === 'party',
+    standing: knownStanding(run),
+    ts: Date.now(),
+  };
+}
+
+/** The answer is due in every frame. */
+export function keepGuestRecord(run: MatchRun): () => void {
+  let noted: string | undefined;
+  // The game's other tabs share the record, and must not take the seat over.
+  if (guestRecordOf(run)) holdTabLock('mv-online-seat', run.life);
+  return () => {
+    const { frame, match, outAt, ending } = run;
+    const news = `${frame?.na} ${match.kills}`;
+    if (news === noted || outAt !== null || ending || frame?.over) return;
+    noted = news;
+    const record = guestRecordOf(run);
+    if (record) writeGuestRecord(record);
+  };
+}
+
+function knownStanding({ style, frame, net, match }: MatchRun): GuestRecord['standing'] {
+  if (style !== 'showdown' || !frame) return null;
+  const { place, total, placeTotal } = standingOf(resultStateOf(frame, net.mySlot), net.mySlot);
+  return { place, total, placeTotal, kills: match.kills };
+}

@@ -1,0 +1,91 @@
+// What is worth doing next, and where: the facility that stands large before the list of all.
+import { mvNow } from '../../../base/platform/clock';
+import { S } from '../../../base/save';
+import { type Content, html, type Markup } from '../../../base/ui/html';
+import { t } from '../../../game/core/texts';
+import {
+  constructMsLeft,
+  costFor,
+  isHiddenType,
+  isPortal,
+  producing,
+  slotsAt,
+} from '../../../game/meta/sanctuary/catalogue';
+import { facilityName } from '../../../game/meta/sanctuary/footprints';
+import { islandOf } from '../../../game/meta/sanctuary/islands';
+import { headquarters } from '../../../game/meta/sanctuary/placement';
+import { facilitiesOf } from '../../../game/meta/sanctuary/records';
+import type { Facility } from '../../../game/meta/save/parts/sanctuary';
+import { freeCreatures, portalReady } from '../common/figures';
+import { buildingHTML, islandHTML } from '../common/looks';
+import { openPortal } from '../common/portals';
+import { openAssignList } from './assign';
+import { openSheetFromList } from './sheet';
+
+interface NextStep {
+  facility: Facility;
+  label: string;
+  take(backToList: () => void): void;
+}
+
+/** Where another creature could start to work now. */
+export function facilitiesWithPlaces(): Facility[] {
+  const now = mvNow();
+  return facilitiesOf(S).filter(
+    (facility) =>
+      !isHiddenType(facility.type) &&
+      producing(facility, now) &&
+      facility.assignedUids.length < slotsAt(facility.type, facility.level),
+  );
+}
+
+/** The list lies on the facility's sheet, where the new worker then stands. */
+export function openToAssign(facility: Facility, back: () => void): void {
+  openSheetFromList(facility.id, back);
+  openAssignList(facility.id);
+}
+
+function nextStep(): NextStep | undefined {
+  const now = mvNow();
+  const known = facilitiesOf(S).filter(({ type }) => !isHiddenType(type));
+  const open = ({ id }: Facility) => ({ take: (back: () => void) => openSheetFromList(id, back) });
+  const door = known.find(({ type }) => isPortal(type) && portalReady(type, now) > 0);
+  if (door) {
+    const label = door.type === 'nursery' ? t('sanctuary.portal.nursery') : t('sanctuary.portal.forge');
+    return { facility: door, label, take: () => openPortal(door.type, 'sanctuary') };
+  }
+  const [lacking] = freeCreatures().length > 0 ? facilitiesWithPlaces() : [];
+  if (lacking)
+    return {
+      facility: lacking,
+      label: t('sanctuary.home.assign'),
+      take: (back) => openToAssign(lacking, back),
+    };
+  const ripe = known.find((facility) => canRise(facility, now));
+  if (ripe) return { facility: ripe, label: t('sanctuary.sheet.upgrade'), ...open(ripe) };
+  const hq = headquarters(known);
+  return hq && { facility: hq, label: t('sanctuary.home.manage'), ...open(hq) };
+}
+
+function canRise(facility: Facility, now: number): boolean {
+  const cost = costFor(facility.type, facility.level);
+  return cost !== null && constructMsLeft(facility, now) === 0 && S.coins >= cost.coins && S.dna >= cost.dna;
+}
+
+/** `leave` closes the list before what follows opens. */
+export function nextStepHTML(leave: (then: () => void) => () => void, backToList: () => void): Content {
+  const step = nextStep();
+  if (!step) return null;
+  const { facility, label, take } = step;
+  return html`<section class="ml-next">
+    ${standingHTML(facility)}
+    <b class="title">${facilityName(facility.type)}</b>
+    <button type="button" class="btn primary" data-next @click=${leave(() => take(backToList))}>${label}</button>
+  </section>`;
+}
+
+/** On its own island, as it floats in the sky. */
+export function standingHTML(facility: Facility): Markup {
+  const { type, level } = facility;
+  return html`<span class="ml-isle">${islandHTML(islandOf(facility))}${buildingHTML(type, level)}</span>`;
+}
