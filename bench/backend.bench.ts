@@ -13,6 +13,7 @@ import { doc, query, serverTime } from '../src/base/backend';
 import type { Client } from '../src/base/backend/client';
 import { playerAt } from '../src/base/backend/testing/players';
 import { befriend, FIGHTER, hostRoom, sitDown } from '../src/base/backend/testing/samples';
+import { besideAbuse, storeBehindProxy } from './backend-beside-abuse';
 import { printFigure, printTiming, reference } from './measure';
 
 const CROWDS = [100, 1000, 3000];
@@ -48,6 +49,7 @@ export async function run(): Promise<void> {
   if (TEST_DATABASE_URL)
     await onServers(emptyPostgres, 2, (servers) => play('1000 on PostgreSQL', 1000, servers));
   await onServers(emptySqlite, 1, idle);
+  await onServers(storeBehindProxy, 1, besideAbuse);
 }
 
 async function onServers(

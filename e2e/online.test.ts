@@ -1,9 +1,10 @@
 // People on several devices in one match, with the real backend and real data channels.
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
-import { query } from '../src/base/backend';
+import { doc, query } from '../src/base/backend';
 import { befriend } from '../src/base/backend/testing/samples';
 import { keys } from '../src/game/core/keys';
+import type { WatchedPage } from '../tools/chromium';
 import { storedSave } from '../tools/fixed-start';
 import { matchFrame } from '../tools/lobby-page';
 import { accountOf, launchDevices, leaveStanding, POLLING, runClocks, viewIsLive } from './support/online';
@@ -21,22 +22,28 @@ async function backInLobby(page: Page): Promise<void> {
   expect(await page.evaluate((key) => localStorage.getItem(key), keys.guestMatchSession)).toBeNull();
 }
 
+/** Two who search at once are in one match, and their clocks run. The host comes first. */
+async function meetInQuickMatch(openDevice: () => Promise<WatchedPage>): Promise<[WatchedPage, WatchedPage]> {
+  const [one, other] = await Promise.all([openDevice(), openDevice()]);
+  const pages = [one.page, other.page];
+  for (const page of pages) await page.evaluate(() => window.MV?.online.openRoomBrowser());
+  await Promise.all(pages.map((page) => page.click('.room-quick')));
+  for (const page of pages) await page.waitForSelector('.ready-status:has-text("Starting")');
+  for (const page of pages) await page.evaluate((ms) => deviceClock.skip(ms), START_COUNTDOWN_MS);
+  await Promise.all(pages.map(viewIsLive));
+  await runClocks(true, ...pages);
+  const firstHosts = await one.page.evaluate(() => mvDebugNet.net.role === 'host');
+  return firstHosts ? [one, other] : [other, one];
+}
+
 it(
   'two who search at once meet among bots, agree on the result, and are each paid once',
   MANY_MATCHES,
   async () => {
-    const openDevice = await launchDevices();
-    const devices = await Promise.all([openDevice(), openDevice()]);
+    const devices = await meetInQuickMatch(await launchDevices());
     const pages = devices.map(({ page }) => page);
-    const before = await storedSave(pages[0]);
-    for (const page of pages) await page.evaluate(() => window.MV?.online.openRoomBrowser());
-    await Promise.all(pages.map((page) => page.click('.room-quick')));
-    for (const page of pages) await page.waitForSelector('.ready-status:has-text("Starting")');
-    for (const page of pages) await page.evaluate((ms) => deviceClock.skip(ms), START_COUNTDOWN_MS);
-    await Promise.all(pages.map(viewIsLive));
-    const firstHosts = await pages[0].evaluate(() => mvDebugNet.net.role === 'host');
-    const [host, guest] = firstHosts ? pages : pages.toReversed();
-    await runClocks(true, host, guest);
+    const [host, guest] = pages;
+    const before = await storedSave(host);
 
     // A key on the guest's device moves its fighter on the host's.
     const speedOfGuest = () => host.evaluate(() => mvDebugNet.frame?.fighters[1].vx ?? 0);
@@ -71,7 +78,37 @@ it(
 );
 
 it(
-  'a friend joins by code, another comes late to watch, and then the host leaves',
+  'a guest whose host vanishes is paid without a win or a loss, and gets the rest once the match has ended',
+  MANY_MATCHES,
+  async () => {
+    const [host, guest] = await meetInQuickMatch(await launchDevices({ hasPicture: false }));
+    const hostAccount = await accountOf(host.page);
+    const { uid } = await accountOf(guest.page);
+    const roomId = (await guest.page.evaluate(() => mvDebugNet.options.matchRoomId)) ?? '';
+    const before = await storedSave(guest.page);
+    await host.page.goto('chrome://crash').catch(() => {});
+    await guest.page.click('#netPanel button:has-text("Leave")');
+    await guest.page.waitForSelector('#resultsCard:has-text("ENDED EARLY")');
+    const { matchesPlayed, wins, losses, trophies, coins } = before;
+    const paid = await storedSave(guest.page);
+    expect(paid).toMatchObject({ matchesPlayed: matchesPlayed + 1, wins, losses, trophies });
+    expect(paid.coins).toBeGreaterThan(coins);
+
+    const result = { uid, place: 1, total: 10, placeTotal: 10, won: true, draw: false, t: 1 };
+    await hostAccount.set(doc('dropResult', roomId, uid), result);
+    await guest.page.click('#arClose');
+    await guest.page.waitForSelector('#resultsCard:has-text("VICTORY")');
+    expect(await storedSave(guest.page)).toMatchObject({
+      matchesPlayed: matchesPlayed + 1,
+      wins: wins + 1,
+      trophies: trophies + 20,
+    });
+    expect(guest.problems).toEqual([]);
+  },
+);
+
+it(
+  'a friend joins by code, another comes late to watch, and the match outlives the leaving of its host',
   MANY_MATCHES,
   async () => {
     const openDevice = await launchDevices();
@@ -113,15 +150,21 @@ it(
     await fan.waitForSelector('.watch-card:has-text("Nova")');
     await fan.waitForSelector('.watch-meta:has-text("10 left")');
 
-    await host.goto('/icon-192.png');
-    await guest.waitForSelector('#resultsCard:has-text("FRIENDLY")');
+    await leaveStanding(host, [1, 2]);
+    await host.click('#arClose');
+    await backInLobby(host);
+    await leaveStanding(host, [1]);
+    await guest.waitForSelector('#resultsCard:has-text("VICTORY")');
     await fan.click('#watchEnd button:has-text("Leave")');
     await guest.click('#arClose');
     for (const page of [guest, fan]) await backInLobby(page);
-    expect(await storedSave(guest)).toMatchObject({
-      matchesPlayed: before.matchesPlayed + 1,
-      trophies: before.trophies,
-    });
+    for (const page of [host, guest]) {
+      expect(await storedSave(page)).toMatchObject({
+        matchesPlayed: before.matchesPlayed + 1,
+        wins: before.wins + (page === guest ? 1 : 0),
+        trophies: before.trophies,
+      });
+    }
     expect((await storedSave(fan)).matchesPlayed).toBe(before.matchesPlayed);
     expect(devices.flatMap(({ problems }) => problems)).toEqual([]);
   },

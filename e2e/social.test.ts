@@ -1,7 +1,9 @@
 // Friends on three devices, with the real backend and real data channels.
 import type { Page } from 'playwright-core';
-import { expect, it } from 'vitest';
-import { doc } from '../src/base/backend';
+import { expect, inject, it, onTestFinished } from 'vitest';
+import { doc, serverTime } from '../src/base/backend';
+import { playerAt } from '../src/base/backend/testing/players';
+import { becomeTrainer, befriendByCode } from '../src/base/social/testing/company';
 import type { FixedStart } from '../tools/fixed-start';
 import { accountOf, launchDevices, leaveStanding, runClocks, viewIsLive } from './support/online';
 import { MANY_MATCHES } from './support/quick-matches';
@@ -91,6 +93,21 @@ it('friends meet by code and by link, chat, play, emote, watch, leave and block'
   await cyrus.click('.mv-question .danger');
   await cyrus.waitForSelector('.friends-pair');
   expect(await watched.read(doc('friend', watched.uid, watcher.uid))).toBeNull();
+});
+
+it('a friend who called while the game was closed is there at the next start', async () => {
+  const { page } = await (await launchDevices())(named('Berta'));
+  await runClocks(true, page);
+  const [berta, alma] = [await accountOf(page), await playerAt(inject('gameOrigin'))];
+  onTestFinished(() => alma.close());
+  await becomeTrainer(alma, 'Alma');
+  const tagOfBerta = async () => (await berta.read(doc('user', berta.uid)))?.tag ?? null;
+  await expect.poll(tagOfBerta, { timeout: 60_000 }).not.toBeNull();
+  await befriendByCode(alma, berta, { uid: berta.uid, name: 'Berta', tag: await tagOfBerta() });
+  await page.goto('about:blank');
+  await alma.set(doc('ping', berta.uid, alma.uid), { fromName: 'Alma', at: serverTime(), n: 1, win: null });
+  await page.goBack();
+  await page.waitForSelector('#pingCard:has-text("Alma")');
 });
 
 function noticeBubble(): Promise<string | undefined> {

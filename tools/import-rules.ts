@@ -3,6 +3,7 @@ import { posix } from 'node:path';
 
 /** Within each of these folders, a part imports only from the parts named before it. */
 const ORDERS: Readonly<Record<string, readonly string[]>> = {
+  'src/game': ['core', 'rules', 'arenas', 'sim', 'wire', 'meta'],
   'src/base': ['platform', 'texts', 'save', 'backend', 'net', 'audio', 'ui', 'social'],
   'src/stage': [
     'render-services',
@@ -37,7 +38,7 @@ function roomFault(path: string, target: string): string | undefined {
   const room = partOf('src/rooms', path);
   if (!room) return undefined;
   const isForeign = (partOf('src/rooms', target) ?? room) !== room || partOf('src', target) === 'pages';
-  return isForeign ? 'a room imports neither a page nor another room: go through its needs.ts' : undefined;
+  return isForeign ? 'a room imports neither a page nor another room: ARCHITECTURE.md says how modules find each other' : undefined;
 }
 
 function serverFault(path: string, target: string): string | undefined {

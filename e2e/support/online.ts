@@ -20,10 +20,21 @@ const DEVICE = { width: 560, height: 300, reducedMotion: 'reduce', permissions: 
 const WAIT_LIMIT_MS = 180_000;
 export const POLLING = { polling: 100 };
 
-export async function launchDevices(): Promise<(start?: FixedStart) => Promise<WatchedPage>> {
+/** Without a picture, every match is up at once. That is for journeys in which nobody has to see it. */
+export async function launchDevices({
+  hasPicture = true,
+} = {}): Promise<(start?: FixedStart) => Promise<WatchedPage>> {
   const browser = await launchBrowser();
   onTestFinished(() => browser.close());
-  return (start) => openDevice(browser, start);
+  return async (start) => {
+    const device = await openDevice(browser, start);
+    const body = `<script>(${standInForMatchPage})()</script>`;
+    if (!hasPicture)
+      await device.page.route('**/3d/embed.html*', (route) =>
+        route.fulfill({ contentType: 'text/html', body }),
+      );
+    return device;
+  };
 }
 
 /** That device's account, for what the journey arranges beside the screens. */
@@ -40,12 +51,12 @@ export async function runClocks(isRunning: boolean, ...pages: Page[]): Promise<v
 
 /** Waits until the match page shows the match. From then on it plays without drawing. */
 export async function viewIsLive(page: Page): Promise<void> {
+  await page.waitForSelector('#mv3dFrame.revealed', { state: 'attached' });
   const frame = await matchFrame(page);
   await frame.waitForFunction(() => 'MV3D' in window && MV3D.ready(), undefined, POLLING);
-  await page.waitForSelector('#mv3dFrame.revealed');
   await frame.waitForFunction(() => MV3D.hero()?.up, undefined, POLLING);
   await frame.evaluate(() => {
-    __session.game.stage.hold = true;
+    if ('__session' in window) __session.game.stage.hold = true;
   });
 }
 
@@ -75,6 +86,32 @@ async function openDevice(browser: Browser, start: FixedStart = {}): Promise<Wat
   await page.waitForSelector('#lobby');
   await runClocks(false, page);
   return watched;
+}
+
+/** Its player walks in circles. */
+function standInForMatchPage(): void {
+  const walk = () => ({
+    mx: Math.sin(performance.now() / 500),
+    my: Math.cos(performance.now() / 500),
+    aim: 0,
+  });
+  const remote = { input: walk, consume() {}, feed() {} };
+  const progress = { frac: 1, label: '', done: true };
+  const page = {
+    requestFromLive: (live: object) => live,
+    startMatch: () => new Promise(() => {}),
+    remote: () => remote,
+    progress: () => progress,
+    hero: () => ({ up: true }),
+    ready: () => true,
+    pending: () => 0,
+  };
+  // All the rest of the page's members answer nothing.
+  Reflect.set(
+    window,
+    'MV3D',
+    new Proxy(page, { get: (face, name) => Reflect.get(face, name) ?? (() => null) }),
+  );
 }
 
 /** Only the app's own page: the match page needs its time to load. Limits of ten seconds and more never come. */

@@ -1,5 +1,6 @@
 // The border: nothing that a socket sends goes further before it has been checked here.
 import * as v from 'valibot';
+import { isOwnKey } from '../../src/game/core/own';
 import { entriesOf, isRecord, keysOf } from '../../src/game/core/records';
 import { CALL_REQUESTS } from '../../src/game/wire/backend/calls';
 import { DOCUMENTS, type Fields } from '../../src/game/wire/backend/documents';
@@ -79,6 +80,8 @@ export function checkedChange<Of extends Kind>(
 ): Fields<Of> {
   const entries = FIELDS_OF[ref.kind];
   if (!entries) return checkedDocument(ref, fields);
+  const unknown = [...written].find((name) => !isOwnKey(entries, name));
+  if (unknown) throw new BackendError('invalid', `${ref.kind} field`);
   const isWritten = ([name]: [string, unknown]) => written.has(name);
   const change = Object.fromEntries(Object.entries(fields).filter(isWritten));
   const schema = v.strictObject(Object.fromEntries(Object.entries(entries).filter(isWritten)));

@@ -46,14 +46,19 @@ export const USAGE_LIMITS = {
   /** A few tabs and devices. */
   account: { requestsPerSecond: 100, requestBurst: 1500, bytesPerMinute: 16 * MEGABYTE },
   /** Of `USUAL_PLAYERS_PER_ADDRESS`, who may all come back at once. */
-  address: { requestsPerSecond: 1000, requestBurst: 10_000, bytesPerMinute: 64 * MEGABYTE },
+  address: { requestsPerSecond: 500, requestBurst: 5000, bytesPerMinute: 32 * MEGABYTE },
 } satisfies Record<string, UsageLimits>;
 
 /** In small requests, each of which is about a tenth of a millisecond of the server's time. */
 export const COSTS = {
   request: 1,
+  /** Of the socket itself, not of the game. */
+  socketPing: 0.05,
   /** Of what is received, sent or watched. */
   perByte: 1 / (16 * KILOBYTE),
+  /** Of a commit. */
+  perDocument: 0.5,
+  call: 4,
   /** It walks over all that it counts. */
   count: 20,
   delivery: 0.05,
@@ -95,8 +100,27 @@ interface Cap {
   dropsOldest?: true;
 }
 
-/** How many documents of a kind one account may own. The kinds that are missing have one document an account. */
-export const CAPS: Partial<Record<Kind, Cap>> = {
+/** For kinds of which the path allows an account one document, and for those that the server or the operator writes. */
+const BOUNDED = null;
+
+/** How many documents of a kind one account may own. */
+export const CAPS: Readonly<Record<Kind, Cap | typeof BOUNDED>> = {
+  chatConfig: BOUNDED,
+  seasonConfig: BOUNDED,
+  render3dConfig: BOUNDED,
+  user: BOUNDED,
+  privateProfile: BOUNDED,
+  noticePreferences: BOUNDED,
+  cloudSave: BOUNDED,
+  cloudSaveBackup: BOUNDED,
+  chatMessage: BOUNDED,
+  rankedQueue: BOUNDED,
+  hauntedSpeed: BOUNDED,
+  hauntedDone: BOUNDED,
+  funnel: BOUNDED,
+  playTime: BOUNDED,
+  deviceInfo: BOUNDED,
+  report: BOUNDED,
   device: { most: 10, dropsOldest: true },
   username: { most: 3, dropsOldest: true },
   friendCode: { most: 3, dropsOldest: true },

@@ -94,7 +94,11 @@ export async function mountBackend(server: Server, backend: RunningBackend) {
     });
     crowd.seat(address, connection, { socket, outbox, session });
     // Before the frames that it completes.
-    connection.prependListener('data', (part: Buffer) => session.receiveBytes(part.length));
+    connection.prependListener('data', ({ length }: Buffer) => {
+      // Whoever still has much to say after the goodbye is not waited for.
+      if (socket.readyState !== socket.OPEN && length > SOCKET_LIMITS.helloBytes) socket.terminate();
+      else session.receiveBytes(length);
+    });
     socket.on('message', (data) => {
       silent.delete(socket);
       attempt('backend.frame', () => session.receive(data.toString()));

@@ -101,7 +101,7 @@ export class Session {
 
   /** A ping of the socket itself. False when there have been too many to answer. */
   takePing(): boolean {
-    const aheadMs = this.use('requests', COSTS.request);
+    const aheadMs = this.use('requests', COSTS.socketPing);
     void this.pauseReading(aheadMs);
     return aheadMs === 0;
   }
@@ -173,8 +173,7 @@ export class Session {
       const request = checked(REQUEST, frame, 'request');
       // Whoever has left still wants the last commits made, but hears no answers.
       if (this.isOver && request.type !== 'commit' && request.type !== 'call') return;
-      if (request.type === 'commit') await this.afford(request.writes.length + request.expect.length - 1);
-      if (request.type === 'count') await this.afford(COSTS.count);
+      await this.afford(costBeyondOthers(request));
       await this.answer(this.caller, n, request);
     } catch (error) {
       this.fail(n, error);
@@ -271,6 +270,7 @@ export class Session {
   }
 
   private async afford(cost: number): Promise<void> {
+    if (!cost) return;
     const aheadMs = this.use('requests', cost);
     if (aheadMs > 0) await pause(aheadMs, undefined, { ref: false });
   }
@@ -315,4 +315,10 @@ export class Session {
     this.use('requests', COSTS.delivery + text.length * COSTS.perByte);
     this.peer.send(text);
   }
+}
+
+function costBeyondOthers(request: CheckedRequest): number {
+  if (request.type === 'count') return COSTS.count;
+  if (request.type === 'call') return COSTS.call;
+  return request.type === 'commit' ? (request.writes.length + request.expect.length) * COSTS.perDocument : 0;
 }

@@ -94,12 +94,11 @@ export class Watches {
     if (watch.isBeingRead) return;
     watch.isBeingRead = true;
     while (watch.isStale && watch.watchers.size) {
-      const restMs = restBefore(watch);
-      if (restMs > 0) await this.rest(watch, restMs);
-      if (!watch.watchers.size) break;
-      watch.isStale = false;
       try {
-        await this.refresh(watch);
+        const restMs = restBefore(watch);
+        if (restMs > 0) await this.rest(watch, restMs);
+        watch.isStale = false;
+        if (watch.watchers.size) await this.refresh(watch);
       } catch (error) {
         if (watch.watchers.size) report('backend.watch', error);
         watch.isStale = true;
@@ -154,9 +153,10 @@ export class Watches {
 
 /** The work is shared by all who watch, and goes on as soon as one of them can afford it. */
 function restBefore({ watchers, length, readAt }: Watch): number {
-  if ([...watchers.values()].includes(false)) return 0;
+  for (const isServed of watchers.values()) if (!isServed) return 0;
   const share = (COSTS.reading + length * COSTS.perByte) / watchers.size;
-  const affordableInMs = Math.min(...[...watchers.keys()].map((watcher) => watcher.pay(share)));
+  let affordableInMs = Number.POSITIVE_INFINITY;
+  for (const watcher of watchers.keys()) affordableInMs = Math.min(affordableInMs, watcher.pay(share));
   const restMs = length > NEVER_RESTS_BELOW ? length * REST_MS_PER_CHARACTER : 0;
   return Math.max(affordableInMs, readAt + restMs - performance.now());
 }

@@ -1,5 +1,6 @@
 // Guards every language that is there: the same keys as English, each with the same placeholders and tags.
 import { describe, expect, it } from 'vitest';
+import { isBlocked } from '../game/core/blocked-words';
 import { TRANSLATIONS } from '../game/core/language-tags';
 import { ENGLISH, ENGLISH_AREAS } from './en';
 import { mayReadLikeEnglish } from './same-as-english';
@@ -62,5 +63,14 @@ describe('translations', () => {
     const table = translationOf(language);
     expect(faultsOf(table, english)).toEqual([]);
     expect(leftInEnglish(table, english, language)).toEqual([]);
+  });
+
+  it('give creatures names that the server lets stand in the name of a room', () => {
+    const names = ['en', ...TRANSLATIONS].flatMap((language) => {
+      const table = language === 'en' ? english : translationOf(language);
+      return Object.keys(table).flatMap((key) => (CREATURE_NAME.test(key) ? [table[key]] : []));
+    });
+    expect(names.length).toBeGreaterThan(1000);
+    expect(names.filter(isBlocked)).toEqual([]);
   });
 });

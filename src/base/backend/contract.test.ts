@@ -323,6 +323,22 @@ describe.each(STORES.filter(({ isThere }) => isThere))('on $name', ({ name, make
     await expect.poll(() => second.uid, PATIENT).not.toBe(uid);
   });
 
+  it.runIf(name === 'PostgreSQL')('merges one document in two round trips to the database', async () => {
+    const address = new URL(store.environment.DATABASE_URL ?? '');
+    const proxy = await faultyProxy(address.href);
+    onTestFinished(proxy.close);
+    address.port = new URL(proxy.origin).port;
+    const far = await startServerProcess({ DATABASE_URL: address.href });
+    onTestFinished(far.kill);
+    const ann = await player({}, far.origin);
+    const profile = doc('user', ann.uid);
+    const merge = () => ann.merge(profile, { wins: increment(1), online: true, lastSeen: serverTime() });
+    await merge();
+    const before = proxy.roundTrips();
+    for (let times = 0; times < 10; times++) await merge();
+    expect(proxy.roundTrips() - before).toBe(20);
+  });
+
   it.runIf(name === 'PostgreSQL')('misses nothing while its listening connection is cut', async () => {
     const [ann, bob] = await players(2);
     const seen: unknown[] = [];

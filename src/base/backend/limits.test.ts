@@ -3,16 +3,19 @@ import { once } from 'node:events';
 import { fileURLToPath } from 'node:url';
 import { afterEach, describe, expect, it, onTestFinished, vi } from 'vitest';
 import { WebSocket } from 'ws';
-import { throwawaySettings } from '../../../server/backend/settings';
+import { type Environment, throwawaySettings } from '../../../server/backend/settings';
 import { hidden } from '../../../server/backend/store/kinds';
 import { serveGame } from '../../../server/serve';
+import { report } from '../../game/core/report';
 import { WIRE_VERSION } from '../../game/wire/backend/protocol';
+import { createClient } from './client';
 import { doc, errorCodeOf, query, write } from './index';
 import { socketAddress } from './testing/players';
-import { realBackend } from './testing/real-backend';
+import { realBackend, socketTo } from './testing/real-backend';
 import * as sample from './testing/samples';
 
 const DAY = 86_400_000;
+const MEGABYTE = 2 ** 20;
 const HELLO = JSON.stringify({ type: 'hello', version: WIRE_VERSION, token: null });
 
 /** How many of `times` tries in a row succeed, and how the next one fails. */
@@ -54,6 +57,9 @@ describe('an account', () => {
     expect(await tryAll()).toEqual(refusedAfter(20, 20, 20, 1));
     await server.clock.advance(10 * 60_000);
     expect(await tryAll()).toEqual(refusedAfter(0, 20, 0, 1));
+    // After a clock was set back nobody waits until it is there again.
+    await server.clock.advance(-60 * 60_000);
+    expect((await tryAll())[3]).toEqual([1, 'too-many']);
   });
 
   it('keeps its three newest rooms, and is refused more of what must not be dropped', async () => {
@@ -111,16 +117,18 @@ describe('an account', () => {
 });
 
 describe('a socket', () => {
-  async function serve() {
+  async function serve(environment: Environment = { TRUST_PROXY: '1' }) {
     const folder = fileURLToPath(new URL('testing', import.meta.url));
-    const server = await serveGame({ folder, port: 0, settings: throwawaySettings({ TRUST_PROXY: '1' }) });
+    const server = await serveGame({ folder, port: 0, settings: throwawaySettings(environment) });
     onTestFinished(server.close);
+    const connect = (forwardedFor: string) => {
+      const headers = { 'X-Forwarded-For': forwardedFor };
+      return new WebSocket(socketAddress(server.origin), { headers }).on('error', () => {});
+    };
     const open = async (forwardedFor = '') => {
-      const socket = new WebSocket(socketAddress(server.origin), {
-        headers: { 'X-Forwarded-For': forwardedFor },
-      });
+      const socket = connect(forwardedFor);
       await once(socket, 'open');
-      return socket.on('error', () => {});
+      return socket;
     };
     const answerTo = (socket: WebSocket, text: string) =>
       new Promise<string>((resolve) => {
@@ -129,7 +137,7 @@ describe('a socket', () => {
           .once('close', () => resolve('closed'));
         socket.send(text);
       });
-    return { server, open, answerTo };
+    return { server, connect, open, answerTo };
   }
 
   it('is closed when it says no hello, or answers no ping', async () => {
@@ -144,16 +152,18 @@ describe('a socket', () => {
     await once(frozen, 'close');
   });
 
-  it('is closed for a frame over 4 MB, and for more than 8 MB in a minute', async () => {
+  it('is closed for 4 KB before its hello or 4 MB afterwards, and read no faster than 8 MB a minute', async () => {
     const { open, answerTo } = await serve();
-    const ping = (megabytes: number) =>
-      JSON.stringify({ type: 'ping', n: 0, pad: 'x'.repeat(megabytes * 2 ** 20) });
-    const [large, busy] = [await open(), await open()];
+    const ping = (bytes: number) => JSON.stringify({ type: 'ping', n: 0, pad: 'x'.repeat(bytes) });
+    const [rude, large, busy] = [await open(), await open(), await open()];
+    expect(await answerTo(rude, HELLO.replace('null', `"${'x'.repeat(4096)}"`))).toBe('closed');
     await Promise.all([answerTo(large, HELLO), answerTo(busy, HELLO)]);
-    expect(await answerTo(large, ping(4))).toBe('closed');
-    const answers = [];
-    for (let sent = 0; sent < 3; sent++) answers.push(await answerTo(busy, ping(3.9)));
-    expect(answers).toEqual(['reply', 'reply', 'closed']);
+    expect(await answerTo(large, ping(4 * MEGABYTE))).toBe('closed');
+    const startedAt = performance.now();
+    const sizes = [4e6, 4e6, 9e5];
+    for (const bytes of sizes) expect(await answerTo(busy, ping(bytes))).toBe('reply');
+    const leastSeconds = ((8.9e6 - 8 * MEGABYTE) / (8 * MEGABYTE)) * 60;
+    expect((performance.now() - startedAt) / 1000).toBeGreaterThan(leastSeconds - 1);
   });
 
   it('is closed, also before its hello, for a frame that is nothing but structure', async () => {
@@ -178,29 +188,59 @@ describe('a socket', () => {
     await once(glutton, 'close').finally(() => clearInterval(pings));
   });
 
-  it('gets 500 requests at once, 50 more a second, and 500 watches', async () => {
-    vi.useFakeTimers({ toFake: ['performance'] });
+  it('gets 500 requests at once and then 50 a second, and loses none', async () => {
     const ann = await (await realBackend()).player();
-    const read = () => ann.read(doc('chatConfig'));
-    expect(await untilRefused(600, read)).toEqual([500, 'too-many']);
-    vi.advanceTimersByTime(1000);
-    expect(await untilRefused(600, read)).toEqual([50, 'too-many']);
-    const watch = () =>
-      new Promise((heard, refused) => {
-        vi.advanceTimersByTime(100);
-        ann.watch(doc('user', ann.newId()), heard, refused);
-      });
-    expect(await untilRefused(600, watch)).toEqual([500, 'too-many']);
+    const startedAt = performance.now();
+    await Promise.all(Array.from({ length: 550 }, () => ann.read(doc('chatConfig'))));
+    expect(performance.now() - startedAt).toBeGreaterThan(950);
+  });
+
+  it('holds 500 watches, 10 of them on boards, and 6 MB in all', async () => {
+    const server = await realBackend();
+    const [ann, bob] = [await server.player(), await server.player()];
+    const watched = (watch: (heard: (news: unknown) => void, refused: (error: unknown) => void) => unknown) =>
+      new Promise<unknown>((heard, refused) => watch(heard, refused));
+    const board = (above: number) => query('leaderboard', { season: 'S1', by: 'rp', above });
+    const onBoard = (index: number) =>
+      watched((heard, refused) => ann.watchList(board(index), heard, refused));
+    expect(await untilRefused(20, onBoard)).toEqual([10, 'too-many']);
+    const onDocument = () => watched((heard, refused) => ann.watch(doc('user', ann.newId()), heard, refused));
+    expect(await untilRefused(600, onDocument)).toEqual([490, 'too-many']);
+
+    await server.put(doc('render3dConfig'), { note: 'x'.repeat(1_000_000) });
+    const onLarge = () => watched((heard, refused) => bob.watch(doc('render3dConfig'), heard, refused));
+    expect(await untilRefused(20, onLarge)).toEqual([6, 'too-many']);
   });
 
   it('counts against the address that the trusted proxy names: 200 sockets, 60 new accounts', async () => {
-    const { open, answerTo } = await serve();
+    const { connect, open, answerTo } = await serve();
     // The first address is the player's own claim, and the others all lie in one household's network.
     const from = (index: number) => open(`10.0.0.${index}, 2001:db8::${index.toString(16)}`);
     const sockets = await Promise.all(Array.from({ length: 200 }, (_, index) => from(index)));
-    await expect(from(200)).rejects.toThrow('429');
+    const [refusal] = await once(connect('2001:db8::ffff'), 'message');
+    expect(JSON.parse(String(refusal))).toMatchObject({ type: 'error', n: 0, code: 'too-many' });
     const answers = await Promise.all(sockets.slice(0, 61).map((socket) => answerTo(socket, HELLO)));
     expect(answers.filter((answer) => answer === 'welcome')).toHaveLength(60);
     expect(await answerTo(await open('2001:db8:0:1::1'), HELLO)).toBe('welcome');
+  });
+
+  it('warns the operator once of a proxy that nobody has told it of', async () => {
+    report.clear();
+    const { open } = await serve({});
+    for (const address of ['192.0.2.1', '192.0.2.2']) await open(address);
+    expect(report.list()).toMatchObject([{ msg: expect.stringContaining('TRUST_PROXY') }]);
+  });
+
+  it('tells a page that its network is full', async () => {
+    const server = await realBackend({ PLAYERS_PER_ADDRESS: '1' });
+    await server.player({ address: '192.0.2.1' });
+    const statuses: string[] = [];
+    const late = createClient({
+      openSocket: (events) => socketTo(server.running, events, '192.0.2.1'),
+      token: { read: () => null, write() {} },
+    });
+    onTestFinished(late.close);
+    late.onStatus((status) => statuses.push(status));
+    await expect.poll(() => statuses).toContain('crowded');
   });
 });

@@ -5,7 +5,7 @@ import { chooseParticles } from './korean-particles';
 import { firstSubtag, PSEUDO } from './language-tags';
 import { own } from './own';
 import { attempt, report } from './report';
-import type { CountedStem, CountedValuesOf, TextKey, TextValues, ValuesOf } from './text-types';
+import type { CountedStem, CountedValuesOf, PlainTextKey, TextKey, TextValues, ValuesOf } from './text-types';
 
 export type { CountedStem, PlainTextKey, TextKey, TextValues } from './text-types';
 export type LocaleTable = Readonly<Record<string, string>>;
@@ -20,6 +20,8 @@ let language = 'en';
 let formats = formatsOf('en-US');
 let dataIsTranslated = false;
 
+/** The first form is there for the compiler's words: an unknown key is called unknown, not short of values. */
+export function t(key: PlainTextKey, values?: TextValues): string;
 export function t<Key extends TextKey>(key: Key, ...values: ValuesOf<Key>): string;
 export function t(key: string, values?: TextValues): string {
   return tk(key, values);

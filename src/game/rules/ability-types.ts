@@ -1,21 +1,7 @@
 // A special is a short list of operations that the simulation carries out.
+import type { TimedStatus } from './data/statuses';
 
-export type StatusTimer =
-  | 'dizzyT'
-  | 'blindT'
-  | 'shrunkT'
-  | 'slowT'
-  | 'frozenT'
-  | 'burnT'
-  | 'poisonedT'
-  | 'wetT'
-  | 'phaseT'
-  | 'invisibleT'
-  | 'invincibleT'
-  | 'damageReductionT'
-  | 'flyT'
-  | 'revealBushT'
-  | 'buffT';
+export type StatusTimer = TimedStatus | 'buffT';
 
 /** Durations in seconds, in the order a description names them. `buff` is the damage factor of `buffT`. */
 export type AbilityTimers = Readonly<Partial<Record<StatusTimer | 'buff', number>>>;

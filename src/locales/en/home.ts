@@ -380,4 +380,10 @@ export const home = {
   'music.battle.where-the-wildroot-runs.mood': 'Bright adventure',
   'music.battle.where-the-wildroot-runs.name': 'Where the Wildroot Runs',
   'home.topbar.trainer': 'Trainer',
+  'home.event.enter': 'Enter',
+  'home.pass.activePill': 'ACTIVE',
+  'home.pass.battleTitle': 'Premium Season Pass',
+  'home.pass.premiumTrack': '✦ Premium Track ✦',
+  'home.pass.premiumXp': 'Premium track · ★ {n} / {max} XP',
+  'lobby.play.earns-trophies': 'EARNS TROPHIES',
 } as const;

@@ -7,7 +7,7 @@ export const onboarding = {
   'trainer.name.blocked': "That name isn't allowed. Try another.",
   'trainer.name.reserved': 'That name is reserved. Try another.',
   'trainer.name.invalid': "That name won't work. Try another.",
-  'ftue.next.one-more': '1 more for {name}',
+  'ftue.next.one-more': '1 more win: {name}',
   'onbl.tut.fire.mouse': 'Click to shoot',
   'ftue.unlock.wins': 'wins',
   'practice.zone.no-creature': 'You need a creature to practice with.',

@@ -32,7 +32,7 @@ export const world = {
   'events.wheel.home': 'HOME',
   'events.hub.winToSpin': 'Win to spin',
   'events.hub.playAria': '{name}: play',
-  'events.hub.todaysPick': "Today's pick",
+  'events.hub.todaysPick': 'Top pick',
   'events.hub.play': 'Play',
   'events.hub.left': '{time} left',
   'events.hub.haunted': 'Haunted House',

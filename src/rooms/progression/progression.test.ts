@@ -149,6 +149,9 @@ describe.each([
       control.click();
       await sitThrough();
       expect(walletOf(stored())).toEqual(after);
+      // The older missions screen has no wallet.
+      go('shop');
+      await screenIsReady();
       expectWalletToShowSave();
     },
   );

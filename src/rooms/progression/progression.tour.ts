@@ -4,9 +4,11 @@ import type { Stop, Tour } from '../../base/ui/testing/tour';
 import { setFields } from '../../game/core/records';
 import { t } from '../../game/core/texts';
 import { dayAt } from '../../game/meta/day-index';
+import type { Payout } from '../../game/meta/progression/payout';
 import { rollPumpkin } from '../../game/meta/seasons/pumpkin';
 import { showPayouts } from './claims/payouts';
 import { openDailyLogin } from './daily/calendar';
+import { showPresentUnwraps } from './gift/presents';
 import { showPumpkinSmash } from './gift/pumpkin';
 import { showTierRoll } from './gift/roll';
 import { showShortfall } from './shop/dialogs';
@@ -17,6 +19,13 @@ type Change = NonNullable<Stop['change']>;
 
 const WINTER = '2026-12-15T12:00Z';
 const onDone = () => {};
+const MANY_EGGS: Payout[] = [
+  { reward: { coins: 2400, gems: 48, dna: 30 }, egg: { sp: 'voltfox', rarity: 'rare' } },
+  { reward: {}, egg: { sp: 'stonegolem', rarity: 'common' } },
+  { reward: {}, egg: { sp: 'frostbear', rarity: 'common' } },
+  { reward: { coins: 300 }, nestsWereFull: true },
+  { reward: { coins: 300 }, nestsWereFull: true },
+];
 
 const withMissionsDone: Change = (save, now) => {
   save.lifeStats = { battles: 4, wins: 100, kos: 7, top3: 1, trophies: 340, trained: 1 };
@@ -60,6 +69,11 @@ export const TOUR: Tour = {
       showPayouts(t('home.collect.title'), [
         { reward: { coins: 2400, gems: 48 }, egg: { sp: 'voltfox', rarity: 'rare' } },
       ]),
+    waitsFor: '.rv-collect',
+  },
+
+  'claim-many-eggs': {
+    open: () => showPayouts(t('home.collect.title'), MANY_EGGS),
     waitsFor: '.rv-collect',
   },
 
@@ -128,4 +142,35 @@ export const TOUR: Tour = {
   },
   'shop-shortfall': { change: withGems(40), open: () => showShortfall('gems', 100) },
   'shop-older': { switches: 'funoff=shopV3', open: () => go('shop') },
+  'shop-older-creatures': {
+    switches: 'funoff=shopV3',
+    change: withGems(260),
+    open: () => go('shop', { tab: 'creatures' }),
+  },
+
+  // While their flags are off.
+  'missions-without-moments': {
+    switches: 'funoff=claimMoment',
+    change: withMissionsDone,
+    open: () => go('missions', 'daily'),
+    waitsFor: '.msn-plain-head',
+  },
+  'presents-without-reveal': {
+    switches: 'funoff=claimChest',
+    open: () =>
+      showPresentUnwraps([
+        { rounds: [], reward: { gems: 20 } },
+        { rounds: [], reward: { coins: 900, gems: 5 } },
+      ]),
+    waitsFor: '.unwrapped',
+  },
+  'collected-without-reveal': {
+    switches: 'funoff=claimChest',
+    open: () => showPayouts(t('home.collect.title'), MANY_EGGS),
+    waitsFor: '.reward-modal',
+  },
+  'shop-older-header': { switches: 'funoff=uiHeader1', open: () => go('shop'), waitsFor: '.vh' },
+  'road-older-header': { switches: 'funoff=uiHeader1', open: () => go('road'), waitsFor: '.vh' },
+  'creatures-older-header': { switches: 'funoff=uiHeader1', open: () => go('creatures'), waitsFor: '.vh' },
+  'world-older-header': { switches: 'funoff=uiHeader1', open: () => go('world'), waitsFor: '.vh' },
 };

@@ -48,7 +48,7 @@ export const sanctuaryRoom: Room = {
 /** The nests lie here too, unless the nursery has a tab of its own. */
 function badge(): number {
   const now = mvNow();
-  const eggs = funFlags.on('sanctuaryHome') ? readyEggs(S, now).length : 0;
+  const eggs = funFlags.on('sanctuaryHome') ? readyEggs(S, Math.min(now, Date.now())).length : 0;
   const isCalling = finishedUnseen(now).length > 0 || storeIsNearlyFull(now);
   return eggs + Number(isCalling);
 }

@@ -2,12 +2,19 @@
 import { createHash } from 'node:crypto';
 import { afterEach, beforeAll, describe, expect, it, onTestFinished, vi } from 'vitest';
 import * as backendDoor from '../../base/backend';
-import { doc, query, serverTime } from '../../base/backend';
+import { BackendError, doc, query, serverTime } from '../../base/backend';
 import * as sample from '../../base/backend/testing/samples';
 import { Lifetime } from '../../base/platform/lifetime';
 import type { NativeBridge } from '../../base/platform/native-bridge';
 import { S, save } from '../../base/save';
-import { blockUser, ensureAccount, noteRecentPlayers, onSocialChange, social } from '../../base/social';
+import {
+  blockUser,
+  ensureAccount,
+  forgetAccount,
+  noteRecentPlayers,
+  onSocialChange,
+  social,
+} from '../../base/social';
 import { askByCode, sampleProfile } from '../../base/social/testing/company';
 import { playOnline, soon } from '../../base/social/testing/playing';
 import { html } from '../../base/ui/html';
@@ -133,6 +140,28 @@ describe('the Friends screen', () => {
     });
     await shows('.chat-message p', HOSTILE);
     expect([findAll('#pwn'), document.body.innerHTML.includes('evil.example')]).toEqual([[], false]);
+  });
+
+  it('asks again for a trainer name that was not given, and calls only a lost connection one', async () => {
+    await playOnline();
+    forgetAccount();
+    S.name = 'Trainer';
+    go('friends');
+    await tapSoon('#namePrompt .btn.plain');
+    await shows('.friends-hero-words', 'Pick a trainer name to get your code');
+    await tapSoon('.friends-empty .btn.primary');
+    await shows('#namePrompt');
+    type('#namePrompt input', 'Mira');
+    submit('#namePrompt form');
+    await shows('.friends-hero-words', 'Mira#');
+
+    forgetAccount();
+    const { connect } = social;
+    social.connect = () => Promise.reject(new BackendError('unavailable'));
+    go('home');
+    go('friends');
+    await shows('.friends-empty', 'No connection');
+    social.connect = connect;
   });
 
   it('keeps its rows and what is typed while a hundred friends come and go, and rests while they only beat', async () => {

@@ -127,6 +127,11 @@ export const TOUR: Tour = {
     taps: ['[role=tab]:last-child'],
     waitsFor: '[data-section=played] [data-deed=add]',
   },
+  'lobby-friends-count': {
+    switches: 'funoff=friendsPlay',
+    open: () => inCompany().then(() => go('home')),
+    waitsFor: '#homeSocialBtn .hr-pill',
+  },
   'friends-plain-list': { switches: 'funoff=friendsHub', open: inCompany, waitsFor: '[data-deed=watch]' },
   'friends-plain-finder': {
     switches: 'funoff=friendsHub',

@@ -91,6 +91,16 @@ export class Link {
     if ((this.channels.game?.bufferedAmount ?? 0) <= MOST.waitingGameBytes) this.send('game', data);
   }
 
+  /** Of the line alone, in milliseconds. Undefined until the browser has measured it. */
+  async roundTrip(): Promise<number | undefined> {
+    const stats = await this.connection.getStats();
+    let seconds: number | undefined;
+    stats.forEach(({ type, nominated, currentRoundTripTime }) => {
+      if (type === 'candidate-pair' && nominated) seconds = currentRoundTripTime ?? seconds;
+    });
+    return seconds === undefined ? undefined : seconds * 1000;
+  }
+
   close(): void {
     if (this.life.ended) return;
     const { connection } = this;

@@ -81,12 +81,17 @@ describe('selling', () => {
   });
 
   test('lets a worker go, and never sells a parent or the last creature', () => {
-    const save = collectionOf(foxes(3), { selectedFighter: 'c3', favoriteUid: 'c3' });
+    const save = collectionOf(foxes(3), { selectedFighter: 'c3', favoriteUid: 'c3', team: ['c1', 'c3'] });
     const workers = putToWork('c3');
     startBreeding(save, 'c1', 'c2', NOW);
     expect(sell(save, 'c1', NOW)).toMatchObject({ reason: 'breeding' });
     expect(sell(save, 'c3', NOW).ok).toBe(true);
-    expect([workers.size, save.selectedFighter, save.favoriteUid]).toEqual([0, null, null]);
+    expect([workers.size, save.selectedFighter, save.favoriteUid, save.team]).toEqual([
+      0,
+      null,
+      null,
+      ['c1'],
+    ]);
     expect(sell(collectionOf(foxes(1)), 'c1', NOW)).toMatchObject({ reason: 'last' });
   });
 });
@@ -166,12 +171,9 @@ describe('breeding', () => {
     const nextWeek = NOW + 7 * 24 * HOUR_MS;
     const save = collectionOf(foxes(2), { lastBreedMs: nextWeek });
     const egg = addEgg(save, 'blazelion', nextWeek);
-    expect([hasLateWait(save, NOW), eggMsLeft(egg ?? save.eggs[0], NOW)]).toEqual([true, HOUR_MS / 4]);
+    expect([hasLateWait(save, NOW), eggMsLeft(egg ?? save.eggs[0], NOW)]).toEqual([true, HOUR_MS]);
     beginLateWaits(save, NOW);
-    expect([hasLateWait(save, NOW), hatch(save, save.eggs[0].id, NOW + HOUR_MS / 4).ok]).toEqual([
-      false,
-      true,
-    ]);
+    expect([hasLateWait(save, NOW), hatch(save, save.eggs[0].id, NOW + HOUR_MS).ok]).toEqual([false, true]);
     expect(startBreeding(save, 'c1', 'c2', NOW + 2 * HOUR_MS).ok).toBe(true);
   });
 

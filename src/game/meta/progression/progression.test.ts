@@ -76,7 +76,10 @@ describe('the daily login', () => {
   it('says what it paid for an egg without a nest', () => {
     const save = streaker({ streak: 20, cycleDay: 20 });
     while (addEgg(save, 'voltfox', NOW));
-    expect(applyDailyClaim(save, clockAt(NOW), chance)?.paid).toEqual({ reward: { coins: 300, gems: 50 } });
+    expect(applyDailyClaim(save, clockAt(NOW), chance)?.paid).toEqual({
+      reward: { coins: 300, gems: 50 },
+      nestsWereFull: true,
+    });
     expect(walletOf(save)).toEqual({ coins: 300, gems: 50, dna: 0 });
   });
 

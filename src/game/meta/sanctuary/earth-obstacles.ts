@@ -5,18 +5,20 @@ import { cos, sin } from '../../core/exact-math';
 import { TAU } from '../../core/numbers';
 import { setFields } from '../../core/records';
 import type { Obstacle, SanctuaryMap } from '../save/parts/sanctuary';
+import { artRectIn3d } from './footprints';
 import {
   blockRadius,
   inPlot,
   inStartZone,
   lockedPlots,
+  obstacleWidth,
   PLOTS,
   type Plot,
   START_ZONE,
   standingObstacles,
   unlockClearedPlots,
 } from './land';
-import { boundsOf, distance, type Point } from './shapes';
+import { boundsOf, distance, distanceToRect, type Point, shifted } from './shapes';
 
 type Size = Obstacle['size'];
 
@@ -113,8 +115,9 @@ function scatter(map: SanctuaryMap, chance: Random): Obstacle[] {
 function relocate(map: SanctuaryMap, obstacle: Obstacle, chance: Random): void {
   const plot = PLOTS.find(({ id }) => id === obstacle.plotId);
   const others = standingObstacles(map).filter((other) => other !== obstacle);
-  const isAllowed = (spot: Point) => keepsFromEdge(plot, spot);
-  const isFree = (spot: Point) => isAllowed(spot) && !collides(map, others, spot, blockRadius(obstacle));
+  const isAllowed = (spot: Point) => keepsFromEdge(plot, spot) && !touchesBuilding(map, obstacle, spot);
+  const isFree = (spot: Point) =>
+    keepsFromEdge(plot, spot) && !collides(map, others, spot, blockRadius(obstacle));
   if (isFree(obstacle)) return;
   for (const suits of [isFree, isAllowed]) {
     for (let attempt = 0; attempt < RELOCATION.attempts; attempt++) {
@@ -132,6 +135,14 @@ function collides(map: SanctuaryMap, others: readonly Obstacle[], spot: Point, r
     map.facilities.some((facility) => distance(facility, spot) < FACILITY_CLEARANCE + radius) ||
     others.some((other) => distance(other, spot) < blockRadius(other) + radius)
   );
+}
+
+/** There it would be hidden, and its taps would go to the building. */
+function touchesBuilding({ facilities }: SanctuaryMap, obstacle: Obstacle, spot: Point): boolean {
+  return facilities.some(({ type, level, x, y }) => {
+    const picture = shifted(artRectIn3d(type, level), { x, y });
+    return distanceToRect(spot, picture) < obstacleWidth(obstacle) / 2;
+  });
 }
 
 /** No plot means the start zone. */

@@ -17,6 +17,8 @@ const NURSERY_SCALE = 0.8;
 const TIER_WIDTHS = { 1: 1.55, 3: 1.38, 6: 1.25 };
 const NAME_KEYS = { prismforge: 'prism.forge.title', nursery: 'sanctuary.short.nursery' };
 const WHOLE_PICTURE: ArtBox = [1, 0, 0, 1, 1];
+/** The 3D buildings stand on the same ground as the painted ones, and reach higher by this share of their width. */
+const ROOF_IN_3D = 0.26;
 
 /** By type and tier: the picture's height over its width, and the edges of what is visible in it. */
 export const ART_BOXES: Record<string, ArtBox> = {
@@ -81,6 +83,11 @@ export function artRect(type: string, level: number): Rect {
   const height = width * aspect;
   const visible = { x0: left * width, y0: top * height, x1: right * width, y1: bottom * height };
   return shifted(visible, { x: -width / 2, y: footLine(level) - height });
+}
+
+export function artRectIn3d(type: string, level: number): Rect {
+  const rect = artRect(type, level);
+  return { ...rect, y0: rect.y0 - ROOF_IN_3D * (rect.x1 - rect.x0) };
 }
 
 function labelRect(type: string, level: number, zoom = LAYOUT_ZOOM): Rect {

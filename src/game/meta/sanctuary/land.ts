@@ -13,7 +13,8 @@ export interface Plot extends Point {
 export const START_ZONE = { x: 1080, y: 840, radiusX: 380, radiusY: 300 };
 const HOME_VIEW: Rect = { x0: 168, y0: 168, x1: 1992, y1: 1512 };
 const BLOCK_RADIUS = 90;
-const TAP_RADIUS = 64 * 0.65;
+const WIDTH = 64;
+const TAP_RADIUS = 0.65 * WIDTH;
 
 export const PLOTS: readonly Plot[] = [
   { id: 'w', x: 710, y: 960, outline: pointsOf('703.5,795 448.5,963 715.5,1123.5 970.5,957') },
@@ -68,6 +69,11 @@ export function ownsPoint(map: SanctuaryMap, point: Point): boolean {
 
 export function blockRadius({ hitR, size }: Pick<Obstacle, 'hitR' | 'size'>): number {
   return hitR ?? BLOCK_RADIUS * EARTH_TIERS[size].scale;
+}
+
+/** Of its picture, on the home island. */
+export function obstacleWidth({ size }: Pick<Obstacle, 'size'>): number {
+  return WIDTH * EARTH_TIERS[size].scale;
 }
 
 export function standingObstacles(map: SanctuaryMap): Obstacle[] {

@@ -29,5 +29,5 @@ test('whoever clears what is named next finds room after one plot, never a whole
     if (spot) expect(build(save, type, spot, NOW)).toMatchObject({ ok: true });
     return begun.length;
   });
-  expect(steps).toEqual([0, 0, 3, 4, 0]);
+  expect(steps).toEqual([0, 0, 4, 3, 4]);
 });

@@ -2,13 +2,13 @@
 import { funFlags } from '../../core/flags';
 import type { SanctuaryMap } from '../save/parts/sanctuary';
 import { isHiddenType } from './catalogue';
-import { protectedRect, spill } from './footprints';
+import { artRectIn3d, protectedRect, spill } from './footprints';
 import { ISLANDS, type IslandId, ownedIslands } from './islands';
-import { START_ZONE } from './land';
+import { obstacleWidth, START_ZONE, standingObstacles } from './land';
 import { headquarters, SEARCH_STEP, spotTest } from './placement';
 import { addFacility } from './records';
 import { roomCounter } from './room-left';
-import { distance, gridOver, type Point } from './shapes';
+import { distance, distanceToRect, gridOver, type Point, shifted } from './shapes';
 
 const STANDARD_TYPES = ['training', 'research', 'habitat', 'magiclibrary'];
 
@@ -46,12 +46,25 @@ function bestSite(map: SanctuaryMap, island: IslandId): Point | undefined {
   const roomLeftWith = island === 'earth' ? standardRoomCounter(map) : () => 0;
   const sites = spots.map((spot) => {
     const offLand = spill(map, 'nursery', 1, spot);
-    return { spot, offLand, room: offLand === 0 ? roomLeftWith(spot) : 0, far: distance(spot, anchor) };
+    const room = offLand === 0 ? roomLeftWith(spot) : 0;
+    return { spot, offLand, room, hidden: obstaclesBehind(map, spot), far: distance(spot, anchor) };
   });
   sites.sort(
-    (first, second) => first.offLand - second.offLand || second.room - first.room || first.far - second.far,
+    (first, second) =>
+      first.offLand - second.offLand ||
+      second.room - first.room ||
+      first.hidden - second.hidden ||
+      first.far - second.far,
   );
   return sites[0].spot;
+}
+
+/** How many would stand in the nursery's picture. */
+function obstaclesBehind(map: SanctuaryMap, spot: Point): number {
+  const picture = shifted(artRectIn3d('nursery', 1), spot);
+  return standingObstacles(map).filter(
+    (obstacle) => distanceToRect(obstacle, picture) < obstacleWidth(obstacle) / 2,
+  ).length;
 }
 
 /** Scans the island once per type; each site then only strikes out the spots that it would cover. */

@@ -160,7 +160,11 @@ describe('friends and play', () => {
     expect(sheet.online.map(({ friend, kind }) => `${friend.name} ${kind}`).join()).toBe(
       'Asked pending,Abe full,Zoe full,Live watch,Busy busy',
     );
-    expect(onlinePill(friends, party)).toMatchObject({ text: '2 ONLINE', hasEye: true });
+    expect(onlinePill(friends, party)).toMatchObject({
+      text: '2 ONLINE',
+      name: '2 friends online, 1 live',
+      hasEye: true,
+    });
     expect(stripModel(friends, { ...party, partyFull: true }).chips.map(({ disabled }) => disabled)).toEqual([
       true,
       true,

@@ -1,24 +1,11 @@
 // What can be done to a fighter short of hurting it: statuses, pushes, healing and super charge.
 import { cos, sin } from '../../core/exact-math';
+import { keysOf } from '../../core/records';
+import { TIMED_STATUSES } from '../../rules/data/statuses';
 import { FIXED_DT, KNOCKBACK_DECAY } from '../constants';
-import type { Fighter, Statuses, TimedStatuses } from '../types';
+import type { Fighter, Statuses } from '../types';
 
-const TIMED: readonly (keyof TimedStatuses)[] = [
-  'burnT',
-  'poisonedT',
-  'frozenT',
-  'slowT',
-  'wetT',
-  'invincibleT',
-  'damageReductionT',
-  'invisibleT',
-  'phaseT',
-  'flyT',
-  'shrunkT',
-  'blindT',
-  'dizzyT',
-  'revealBushT',
-];
+const TIMERS = keysOf(TIMED_STATUSES);
 
 /** Turns a distance into the velocity whose decay adds up to it. */
 const KNOCKBACK_GAIN = (1 - KNOCKBACK_DECAY) / FIXED_DT;
@@ -28,7 +15,7 @@ const BUSH_SIGHT_AFTER_HIT = 1.5;
 /** Timers keep the longer of their old and new time; the other statuses are replaced. */
 export function setStatus(fighter: Fighter, statuses: Readonly<Statuses> | null | undefined): void {
   if (!statuses) return;
-  for (const timer of TIMED) {
+  for (const timer of TIMERS) {
     const seconds = statuses[timer];
     if (seconds !== undefined && seconds > fighter[timer]) fighter[timer] = seconds;
   }

@@ -1,7 +1,9 @@
 // One step in the life of a fighter: its timers, its health and its move, in an order that peers rely on.
 import { clamp } from '../../core/numbers';
 import { own } from '../../core/own';
+import { keysOf } from '../../core/records';
 import { EW_BONUS, SHARD_ABILITIES } from '../../rules/combat';
+import { TIMED_STATUSES, type TimedStatus } from '../../rules/data/statuses';
 import { tickPhasedAttack } from '../attacks/phased';
 import { noteDamage } from '../combat/damage';
 import { killIfDown } from '../combat/elimination';
@@ -17,6 +19,12 @@ const REGEN_SHARE_PER_SECOND = 0.05;
 const DAMAGE_OVER_TIME = { burn: 10, poison: 8, underReduction: 0.4 };
 const TETHER_PULL = 280;
 const HASTE = 1.25;
+/** These do something as they run down. */
+const EVENTFUL: readonly TimedStatus[] = [
+  ...(['burnT', 'poisonedT', 'invisibleT'] as const),
+  ...(['slowT', 'frozenT', 'shrunkT', 'phaseT', 'flyT', 'dizzyT'] as const),
+];
+const PLAIN_TIMERS = keysOf(TIMED_STATUSES).filter((status) => !EVENTFUL.includes(status));
 /** A fighter is hidden within this share of a bush's radius. */
 const BUSH_COVER = 0.8;
 /** Gas hurts in proportion to health, within limits, so that it is as urgent at every level. */
@@ -123,22 +131,18 @@ function tickTether(state: DuelState, fighter: Fighter): void {
 function tickStatuses(fighter: Fighter): void {
   fighter.pzShredT = runDown(fighter.pzShredT, DT);
   fighter.pzOverT = runDown(fighter.pzOverT, DT);
-  fighter.wetT = runDown(fighter.wetT, DT);
   fighter.markT = runDown(fighter.markT, DT);
-  fighter.damageReductionT = runDown(fighter.damageReductionT, DT);
   if (fighter.invisibleT > 0) {
     fighter.invisibleT = runDown(fighter.invisibleT, DT);
     if (fighter.invisibleT === 0) fighter.nextShotMult = 1;
   }
-  fighter.invincibleT = runDown(fighter.invincibleT, DT);
   fighter.reviveShieldT = runDown(fighter.reviveShieldT, DT);
   if (fighter.hasteT > 0) {
     fighter.hasteT = runDown(fighter.hasteT, DT);
     scaleVelocity(fighter, HASTE);
   }
   tickHindrances(fighter, DT);
-  fighter.blindT = runDown(fighter.blindT, DT);
-  fighter.revealBushT = runDown(fighter.revealBushT, DT);
+  for (const timer of PLAIN_TIMERS) fighter[timer] = runDown(fighter[timer], DT);
 }
 
 function feelElementZone(state: DuelState, zones: readonly string[], fighter: Fighter): void {

@@ -1,19 +1,12 @@
 // What the rules do to a fighter to bring it back, set it aside or hold it in place.
+import { keysOf } from '../../core/records';
+import { TIMED_STATUSES, type TimedStatus } from '../../rules/data/statuses';
 import type { Fighter } from '../types';
 
+/** Fire and water stay on a refreshed fighter, and leave only a revived one. */
+const STAYING: readonly TimedStatus[] = ['burnT', 'wetT'];
 const TIMERS = [
-  'poisonedT',
-  'frozenT',
-  'slowT',
-  'invincibleT',
-  'damageReductionT',
-  'invisibleT',
-  'phaseT',
-  'flyT',
-  'shrunkT',
-  'blindT',
-  'dizzyT',
-  'revealBushT',
+  ...keysOf(TIMED_STATUSES).filter((status) => !STAYING.includes(status)),
   'superActiveT',
   'pzDotT',
   'pzShredT',
@@ -24,7 +17,7 @@ const TIMERS = [
   'chargeT',
   'chargeRecT',
   'hitFlash',
-] as const;
+] as const satisfies readonly (keyof Fighter)[];
 
 /** Alive at full health, at rest and in the open. */
 export function revive(fighter: Fighter): void {

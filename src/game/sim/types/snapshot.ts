@@ -2,6 +2,7 @@
 
 import type { MapId } from '../../arenas/ids';
 import type { SpeciesId } from '../../rules/creatures';
+import type { SentStatus } from '../../rules/data/statuses';
 import type { Point } from './arena';
 import type { Bit } from './bit';
 import type { ConeEffect, ZoneMode } from './effects';
@@ -13,14 +14,8 @@ import type { FighterRowModeFields, SnapshotModeFields } from './modes';
 import type { ZoneExtras } from './second';
 import type { Statuses } from './statuses';
 
-/**
- * Burning, poisoned, frozen, slowed, wet, invincible, damage reduction, boosted next shot,
- * phasing, flying, shrunk, blind, dizzy, revealing bushes.
- */
-export type StatusBits = Record<
-  'b' | 'p' | 'f' | 's' | 'w' | 'iv' | 'dr' | 'ns' | 'ph' | 'fl' | 'sk' | 'bl' | 'dz' | 'rv',
-  Bit
->;
+/** "ns" is a boosted next shot. */
+export type StatusBits = Record<SentStatus | 'ns', Bit>;
 
 export interface FighterRow extends Point, FighterRowModeFields {
   idx: number;

@@ -1,23 +1,8 @@
 // What a hit, a zone or a super can leave on a fighter.
+import type { TimedStatus } from '../../rules/data/statuses';
 
 /** Timers that a new status only ever lengthens. */
-export interface TimedStatuses {
-  burnT: number;
-  poisonedT: number;
-  frozenT: number;
-  slowT: number;
-  wetT: number;
-  invincibleT: number;
-  damageReductionT: number;
-  invisibleT: number;
-  phaseT: number;
-  flyT: number;
-  shrunkT: number;
-  blindT: number;
-  dizzyT: number;
-  /** While it runs the fighter sees foes in bushes. */
-  revealBushT: number;
-}
+export type TimedStatuses = Record<TimedStatus, number>;
 
 /** Statuses that a new value replaces. */
 export interface PlainStatuses {

@@ -57,7 +57,7 @@ it('brings a guest every snapshot that its line lets through, whole or as change
     // For a while nothing arrives at all, for longer than either end keeps a body.
     if (chance() < 0.3 || (tick > 200 && tick < 250)) continue;
     expect(unpackSnap(packet, heard)).toEqual(unpackSnap(whole));
-    if (chance() < 0.7) heardBody = heard.newest;
+    if (chance() < 0.7) heardBody = heard.last;
     bytesSent += packet.length;
     bytesWhole += whole.length;
   }

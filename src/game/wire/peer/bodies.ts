@@ -12,11 +12,11 @@ const writer = new ByteWriter();
 
 /** Bodies by their numbers, which count up from 1. */
 class KeptBodies {
-  newest = 0;
+  last = 0;
   private readonly byNumber = new Map<number, Uint8Array>();
 
   keep(number: number, body: Uint8Array): void {
-    this.newest = Math.max(this.newest, number);
+    this.last = number;
     this.byNumber.set(number, body);
     for (const old of this.byNumber.keys()) if (this.byNumber.size > MOST_KEPT) this.byNumber.delete(old);
   }
@@ -38,7 +38,7 @@ export class SentBodies {
     if (body === this.current) return;
     this.current = body;
     this.changes.clear();
-    this.kept.keep(this.kept.newest + 1, body);
+    this.kept.keep(this.kept.last + 1, body);
   }
 
   /** For a guest that has heard that one: both numbers and the patch. Equal for all who have heard the same. */
@@ -48,7 +48,7 @@ export class SentBodies {
     const known = this.changes.get(from);
     if (known) return known;
     writer.restart();
-    writer.u32(this.kept.newest);
+    writer.u32(this.kept.last);
     writer.u32(from);
     const changes = writer.finish(makePatch(earlier ?? NOTHING, this.current));
     this.changes.set(from, changes);
@@ -65,8 +65,8 @@ export class HeardBodies {
   private readonly kept = new KeptBodies();
 
   /** What to tell the host. 0 until it has sent changes. */
-  get newest(): number {
-    return this.kept.newest;
+  get last(): number {
+    return this.kept.last;
   }
 
   /** Throws for changes to a body that isn't here. */

@@ -72,7 +72,7 @@ function idleHTML(): Markup {
   const start = html`${mayStart && html`<p class="sub">${t('nursery.breed.pick')}</p>`}
     <button type="button" class="btn primary nx-start" ?disabled=${!mayStart} @click=${openBreedPicker}>${t('nursery.breed.start')}</button>`;
   const rest = html`<div class="nx-rest">
-    <p class="nx-wait">${icon('timer', 16)}<span class="nx-words">${t('nursery.breed.cooldown')}</span> ${countdownHTML((S.lastBreedMs ?? 0) + BREED_CD_MS)}</p>
+    <p class="nx-wait">${icon('timer', 16)}<span class="nx-words" data-may-cut>${t('nursery.breed.cooldown')}</span> ${countdownHTML((S.lastBreedMs ?? 0) + BREED_CD_MS)}</p>
     <button type="button" class="btn nx-skip-rest" @click=${skipBreedCooldown}>${t('nursery.breed.skip')}${gemPriceHTML((now) => breedSkipCost(S, now))}</button>
   </div>`;
   const warning =

@@ -53,7 +53,8 @@ function hubHTML(): Content {
   const breedingEnds = S.nursery && S.nursery.startMs + S.nursery.durationMs;
   return [
     html`<span class="pill">${icon('egg', 16)}${t('sanctuary.home.eggs-n', { n: S.eggs.length })}</span>`,
-    ready > 0 && html`<span class="pill nx-hub-ready">${icon('burst', 16)}${ready} ${t('nursery.timer.ready')}</span>`,
+    ready > 0 &&
+      html`<span class="pill nx-hub-ready">${icon('burst', 16)}${ready} ${t('nursery.timer.ready')}</span>`,
     Number.isFinite(soonest) && waitPillHTML('timer', t('nursery.hub.next'), now + soonest),
     breedingEnds && waitPillHTML('heart', t('nursery.breed.title'), breedingEnds),
   ];
@@ -61,15 +62,16 @@ function hubHTML(): Content {
 
 /** The smallest phones have room for the picture alone, and readers are told the words. */
 function waitPillHTML(picture: IconName, words: string, endsAt: number): Markup {
-  return html`<span class="pill">${icon(picture, 16)}<span class="nx-words">${words}</span> ${countdownHTML(endsAt)}</span>`;
+  return html`<span class="pill">${icon(picture, 16)}<span class="nx-words" data-may-cut>${words}</span> ${countdownHTML(endsAt)}</span>`;
 }
 
 function reminderHTML(): Content {
-  if (notifGranted()) return html`<span class="pill">${icon('bell', 16)}<span class="nx-words">${t('nursery.alerts.on')}</span></span>`;
+  if (notifGranted())
+    return html`<span class="pill">${icon('bell', 16)}<span class="nx-words" data-may-cut>${t('nursery.alerts.on')}</span></span>`;
   // After a refusal the browser does not ask again.
   if (!notifSupported() || Notification.permission === 'denied') return '';
   return html`<button type="button" class="btn small plain" title=${t('nursery.alerts.aria')} @click=${askForReminders}>
-    ${icon('bell', 16)}<span class="nx-words">${t('nursery.alerts.btn')}</span>
+    ${icon('bell', 16)}<span class="nx-words" data-may-cut>${t('nursery.alerts.btn')}</span>
   </button>`;
 }
 

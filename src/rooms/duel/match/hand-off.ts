@@ -33,7 +33,7 @@ export function payAndShowResults(match: PlayedMatch, finish: Finish, more: Aren
   if (!paid) throw new Error('the match could not be booked');
   const { place, total } = finish;
   const { kills, reward, oldTro, newTro, rankXp, seasonXp, outcome } = paid;
-  noteOutcome(match, place, total);
+  if (!finish.isCutShort) noteOutcome(match, place, total);
   showResults({
     place,
     kos: kills,

@@ -56,7 +56,7 @@ export function payLostMatch(
   clearGuestRecord();
   if (!standing) return false;
   noteUnfinished(record);
-  void followUnfinished();
+  followUnfinished().catch((error) => report('match.results.claim', error));
   showOver(match, () => showBrokenOff(match, standing, why));
   return true;
 }

@@ -23,6 +23,7 @@ import { exitMatch } from '../match/exit';
 import { showResults } from '../results';
 import { type StandInPage, standInForFrames } from '../testing/stand-in-page';
 import { onlineRoom } from './face';
+import { joinByCode } from './friendly/browser';
 import { hostFriendlyRoom } from './friendly/host';
 import { readGuestRecord } from './guest-record';
 import { social } from './hooks';
@@ -340,6 +341,21 @@ describe('a guest', () => {
     await pass(2000);
     expect([pages.length, textOf('#toast'), readGuestRecord()]).toEqual([5, t('duel.r3d.cant'), null]);
   });
+});
+
+it('a friend in a room waits for as long as the host is there, and then half a minute more', async () => {
+  const { roomId } = await hostAs(others[0]);
+  joinByCode('ABCD');
+  await pass(1000);
+  for (let heartbeats = 0; heartbeats < 5; heartbeats++) {
+    expect(textOf('.room-status')).toBe(t('rooms.join.connected'));
+    await pass(20_000);
+    await roomService(others[0]).heartbeat(roomId);
+  }
+  await pass(70_000);
+  expect(pages).toEqual([]);
+  await pass(20_000);
+  expect([pages.length, textOf('#toast')]).toEqual([1, t('rooms.join.hoststalled')]);
 });
 
 describe('the host of a friendly room', () => {

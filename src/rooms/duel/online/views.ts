@@ -11,7 +11,7 @@ import { busy, host } from '../host/state';
 import type { OwnFighter } from '../types';
 
 interface ViewWish {
-  /** The player's own, for its hat. */
+  /** The player's own, as the save has it: only there it may wear a hat of its own. */
   fighter?: OwnFighter;
   isRanked?: boolean;
   isRetry?: boolean;
@@ -43,13 +43,16 @@ export function openView(
     kind,
     isRetry,
     setup: { ...net.matchSetup, mySlot, role: net.role, spectator },
-    cos: withSantaCostume(spectator ? guest.specCos : ownCosmetics(mySlot, fighter), net.santaIdx),
+    cos: withSantaCostume(
+      spectator ? guest.specCos : ownCosmetics(mySlot, fighter ?? net.players[mySlot]),
+      net.santaIdx,
+    ),
     rtt: () => Math.round(guest?.roundTripMs ?? 0),
     quality: () => guest?.netQuality ?? 'good',
   });
 }
 
-function ownCosmetics(slot: number, fighter?: OwnFighter): Record<string, SlotCosmetics> {
+function ownCosmetics(slot: number, fighter: OwnFighter): Record<string, SlotCosmetics> {
   const worn = attempt('cosmetics.own', () => myCos(fighter));
   return worn ? { [slot]: worn } : {};
 }

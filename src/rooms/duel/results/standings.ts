@@ -46,7 +46,8 @@ function rowsHTML(entries: readonly MatchStanding[], positions: number[]): Conte
 }
 
 function rowHTML({ name, sp, stage, place, kills, isMe }: MatchStanding, followsGap: boolean): Content {
-  const shownName = isMe && (!name || name === 'You') ? S.name || t('results.seq.you') : name;
+  // A quick match calls its seats by number, and nobody knows their own.
+  const shownName = isMe ? S.name || t('results.seq.you') : name;
   const tag = (isMe && t('results.stand.you')) || (!place && t('results.stand.in-battle'));
   return html`<li class="${classes(`p${place}`, isMe && 'me', followsGap && 'arGap')}">
     <b class="arPlace">${place ? place : '–'}</b>${faceHTML(sp, stage, 26)}

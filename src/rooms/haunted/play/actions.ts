@@ -68,15 +68,16 @@ function present(play: Play, result: HauntedResult): void {
     play.selected = '';
     play.fresh = result.gave;
   } else if (result.say.length === 0) sfxPlay('ui_deny', { vol: 0.4 });
-  speak(play, result.say);
-  if (newNotes > 0) {
-    play.hasUnreadNotes = true;
+  const tellOfNotes = () =>
+    newNotes > 0 &&
     showFor(play, 'caption', t(newNotes > 1 ? 'haunted.notes.newMany' : 'haunted.notes.newOne'), MS.newNotes);
-  }
-  if (freed) {
+  const tell = () => play.isEnding || speak(play, result.say, tellOfNotes);
+  play.hasUnreadNotes ||= newNotes > 0;
+  if (!freed) tell();
+  else {
     sfxPlay('ability_unlock');
     haptic('success');
-    showFor(play, 'banner', { friend: freed, reward }, MS.banner);
+    showFor(play, 'banner', { friend: freed, reward }, MS.banner, tell);
     if (!reducedMotion()) lifetime.add(confetti(CONFETTI));
   }
   if (puzzle) lifetime.after(MS.lock, () => tryLock(play, puzzle));

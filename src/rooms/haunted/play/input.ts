@@ -11,12 +11,14 @@ import { getRun } from '../../../game/meta/haunted/record';
 import type { HallObject, Point } from '../../../game/meta/haunted/types';
 import { PAW_PRINTS } from '../../../game/meta/haunted/walls';
 import { useOn } from './actions';
-import { type Play, showFor } from './state';
+import { describe, type Play } from './state';
 
 export const TORCH_RADIUS = 95;
 
 const LIT_WITHIN = TORCH_RADIUS - 6;
 const DRAG_AFTER_PX = 9;
+/** Within this of the room's edge, a carried thing draws the hall along. */
+const EDGE_PX = 44;
 const MS = { description: 3400 };
 /** On an upright phone a socket is smaller than a fingertip, so what lies just beside the finger counts as well. */
 const SMALL_HALL = { widthPx: 480, around: ringsOf(9, 18) };
@@ -93,7 +95,7 @@ function isTap(play: Play, { detail }: MouseEvent): boolean {
 function choose(play: Play, id: string, caption: string): void {
   play.selected = play.selected === id ? '' : id;
   sfxPlay('shard', { vol: 0.4 });
-  showFor(play, 'caption', play.selected && caption, MS.description);
+  describe(play, play.selected && caption, MS.description);
 }
 
 function carry(play: Play, id: string, { clientX, clientY }: PointerEvent): void {
@@ -109,12 +111,27 @@ function carry(play: Play, id: string, { clientX, clientY }: PointerEvent): void
     play.layer.redraw();
   }
   if (id === LIGHT) moveLight(play, point);
+  pullHall(play, clientX, clientY);
+}
+
+function pullHall(play: Play, clientX: number, clientY: number): void {
+  const room = play.layer.el.querySelector('.hh-room');
+  if (!room) return;
+  const { left, right, bottom } = room.getBoundingClientRect();
+  // The bag lies below, and nothing moves while something is taken out of it.
+  const isOver = clientY < bottom;
+  const pull = Number(isOver && clientX > right - EDGE_PX) - Number(isOver && clientX < left + EDGE_PX);
+  if (pull === play.pull) return;
+  play.pull = pull;
+  const to = [0, room.scrollLeft, room.scrollWidth][pull + 1];
+  room.scrollTo({ left: to, behavior: pull ? 'smooth' : 'instant' });
 }
 
 function drop(play: Play, up: PointerEvent): void {
   const { dragged } = play;
   const target = up.type === 'pointerup' ? targetAt(play, up) : undefined;
   play.dragged = '';
+  play.pull = 0;
   play.hasJustDropped = true;
   const nextPress = () => setFields(play, { hasJustDropped: false });
   play.layer.lifetime.listen(play.layer.el, 'pointerdown', nextPress, { capture: true, once: true });

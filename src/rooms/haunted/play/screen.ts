@@ -21,7 +21,7 @@ import { endIfWon } from './actions';
 import { armDrag, tapItem } from './input';
 import { openNotebook, playStory } from './panels';
 import { stageHTML } from './stage';
-import { type Exits, type Play, showFor, speak } from './state';
+import { describe, type Exits, type Play, showFor, speak } from './state';
 
 const MS = { clock: 100, lookAround: 1800 };
 
@@ -42,6 +42,7 @@ export function openHall(exits: Exits): void {
     selected: '',
     dragged: '',
     isPointerDown: false,
+    pull: 0,
     hasJustDropped: false,
     isEnding: false,
     hasUnreadNotes: false,
@@ -53,9 +54,15 @@ export function openHall(exits: Exits): void {
   // A match that began meanwhile gives the menus back itself.
   layer.lifetime.add(() => pageElement('game').hidden && coverMenus(false));
   layer.redraw();
+  lookAtMiddle(layer.el.querySelector('.hh-room'));
   runClock(play);
   tellIntroOnce(play);
   endIfWon(play);
+}
+
+/** On an upright phone the hall is wider than the screen. */
+function lookAtMiddle(room: Element | null): void {
+  if (room) room.scrollLeft = (room.scrollWidth - room.clientWidth) / 2;
 }
 
 function runClock({ layer }: Play): void {
@@ -82,15 +89,11 @@ function tellIntroOnce(play: Play): void {
 function screenHTML(play: Play): Content {
   const run = getRun(S);
   if (!run) return null;
-  const { line, caption } = play.passing;
   const carried = itemDef(play.dragged);
   return html`<div class="hh">
     ${barHTML(play, run)}
-    <div class="hh-room">
-      ${stageHTML(play, run)}
-      <div class="hh-speech" aria-live="polite">${line && keyed(line, html`<p class="paper">${lineHTML(line)}</p>`)}</div>
-      <div class="hh-caption" role="status">${bannerHTML(play)}${caption && html`<p>${caption}</p>`}</div>
-    </div>
+    <div class="hh-words" role="status">${wordsHTML(play)}</div>
+    <div class="hh-room">${stageHTML(play, run)}</div>
     ${bagHTML(play, run)}
     ${carried && html`<div class="hh-carried">${thingHTML(carried.picture)}</div>`}
   </div>`;
@@ -139,18 +142,21 @@ function bagHTML(play: Play, { inv }: HauntedRun): Markup {
   </div>`;
 }
 
-function bannerHTML({ passing: { banner } }: Play): Content {
-  if (!banner) return null;
-  const title = t('haunted.freed.title', { name: speakerName(banner.friend) });
-  return keyed(
-    banner.friend,
-    html`<div class="hh-banner">${artHTML(banner.friend)}<div><b class="title">${title}</b>${banner.reward && amountsHTML(banner.reward, 18)}</div></div>`,
-  );
+/** One at a time, and never over the hall: the words speak of what stands there. */
+function wordsHTML({ passing: { banner, line, caption } }: Play): Content {
+  if (banner) return keyed(banner.friend, bannerHTML(banner));
+  if (line) return keyed(line, html`<p class="paper">${lineHTML(line)}</p>`);
+  return caption && html`<p class="hh-caption">${caption}</p>`;
+}
+
+function bannerHTML({ friend, reward }: NonNullable<Play['passing']['banner']>): Markup {
+  const title = t('haunted.freed.title', { name: speakerName(friend) });
+  return html`<div class="hh-banner">${artHTML(friend)}<b class="title">${title}</b>${reward && amountsHTML(reward, 18)}</div>`;
 }
 
 function lookAround(play: Play): void {
   showFor(play, 'shimmer', true, MS.lookAround);
-  showFor(play, 'caption', t('haunted.look.shimmer'), MS.lookAround);
+  describe(play, t('haunted.look.shimmer'), MS.lookAround);
 }
 
 function giveHint(play: Play): void {

@@ -18,6 +18,8 @@ export interface Play {
   selected: string;
   dragged: string;
   isPointerDown: boolean;
+  /** To which side a carried thing draws the hall: -1, 0 or 1. */
+  pull: number;
   /** Until the next press: the click that ends a drag is no tap. */
   hasJustDropped: boolean;
   /** Where the torch shines, in map units. */
@@ -55,8 +57,19 @@ export function showFor<Kind extends keyof Play['passing']>(
   play.layer.redraw();
 }
 
-export function speak(play: Play, [line, ...rest]: readonly HallLine[]): void {
-  if (!line) return;
+/** `then` follows the last line, unless somebody else speaks before. */
+export function speak(play: Play, [line, ...rest]: readonly HallLine[], then?: () => void): void {
+  if (!line) {
+    then?.();
+    return;
+  }
   const ms = Math.min(SPEECH_MS.most, SPEECH_MS.least + SPEECH_MS.perLetter * line.text.length);
-  showFor(play, 'line', line, ms, () => speak(play, rest));
+  showFor(play, 'line', line, ms, () => speak(play, rest, then));
+}
+
+/** Whatever the player asks about now takes the word from whoever speaks. */
+export function describe(play: Play, caption: string, ms: number): void {
+  play.timers.line?.();
+  play.passing.line = undefined;
+  showFor(play, 'caption', caption, ms);
 }

@@ -3,13 +3,13 @@ import { mvNow, trustedTime } from '../../../base/platform/clock';
 import { askSeasonTwo } from '../../../base/platform/season-two';
 import { S } from '../../../base/save';
 import { isLocked } from '../../../base/ui/frame/locks';
-import { type Content, html } from '../../../base/ui/html';
+import { type Content, html, type Markup } from '../../../base/ui/html';
 import { icon } from '../../../base/ui/icons';
 import { iconImageHTML } from '../../../base/ui/markup';
 import { go, hasView } from '../../../base/ui/navigation';
 import { classes } from '../../../base/ui/page';
 import { fmtInt, t } from '../../../game/core/texts';
-import { openPassStops, PASS_TRACKS } from '../../../game/meta/progression/claimable';
+import { openPassStops, PASS_TRACKS, type PassTrack } from '../../../game/meta/progression/claimable';
 import { shownStreak } from '../../../game/meta/progression/login-streak';
 import { MISSIONS_TOTAL } from '../../../game/meta/progression/missions';
 import { SEASON_MAX } from '../../../game/rules/economy';
@@ -41,6 +41,27 @@ export function passCardHTML(): Content {
     ${iconImageHTML(passCrest(), 34)}<span class="lob-pass-title" data-fit="7">${t('home.pass.season')}</span>
     <span class="bar thin" style="--v:${xp / SEASON_MAX}"><i></i></span>
     ${track && html`<span class="badge">!</span>`}
+  </button>`;
+}
+
+/** On a screen held upright, in place of the chip: a row for each track, which opens it. */
+export function passRowsHTML(): Content {
+  if (!hasView('pass') || isLocked('pass')) return null;
+  return html`<div id="lobPass">${PASS_TRACKS.map(passRowHTML)}</div>`;
+}
+
+function passRowHTML(track: PassTrack): Markup {
+  const isPremium = track === 'premium';
+  const xp = Math.min(SEASON_MAX, S.seasonXp);
+  const amounts = { n: fmtInt(xp), max: fmtInt(SEASON_MAX) };
+  const waits = openPassStops(S, track, mvNow()).length > 0;
+  const pill = waits ? t('home.pass.rewardPill') : isPremium && t('home.pass.activePill');
+  return html`<button type="button" class=${classes('lob-chip lob-pass-row', isPremium && 'is-premium', waits && 'claim')}
+      title=${isPremium ? `${t('home.pass.battleTitle')}: ${t('home.pass.premiumXp', amounts)}` : t('home.pass.season')} @click=${() => go('pass', { track })}>
+    <span class="lob-pass-name" data-fit="7">${t(isPremium ? 'home.pass.premiumTrack' : 'home.pass.season')}</span>
+    ${pill && html`<span class="lob-pass-pill">${pill}</span>`}
+    <span class="bar thin" style="--v:${xp / SEASON_MAX}"><i></i></span>
+    <small data-fit="6">${t('home.pass.xp', amounts)}</small>
   </button>`;
 }
 

@@ -23,8 +23,8 @@ export function roadBarHTML(): Markup {
   };
   return html`<button type="button" class="lob-road ${toClaim && 'claim'}"
       aria-label=${t('lobby.road.aria', { trophies: count, detail })} @click=${open}>
-    <span class="lob-road-count">${trophyIconHTML(14)}${count}</span>
     <span class="lob-road-title" data-fit="7">${t('lobby.road.title')}</span>
+    <span class="lob-road-count">${trophyIconHTML(14)}${count}</span>
     <span class="bar thin"><i style="width:${percent(pct)}"></i></span>
     <span class="lob-road-reward" title=${toClaim ? t('lobby.road.ready') : rewardText(next)}>
       ${stopArtHTML(toClaim ?? next, ART_SIZE)}${toClaim && html`<span class="badge">!</span>`}

@@ -28,6 +28,8 @@ interface Card {
   /** How full its bar is, from 0 to 1. */
   share?: number;
   isReady?: boolean;
+  /** What a tap does; a card that is ready says "Claim". */
+  verb?: string;
   open(): void;
 }
 
@@ -74,13 +76,15 @@ function rankCard(): Card {
   const ahead = rank.next
     ? t('home.rank.toNext', { n: fmtInt(rank.next.min - S.trophies), rank: rankLabel(rank.next.name) })
     : t('home.rank.topTier');
+  const trophies = t('home.rank.trophies', { n: fmtInt(S.trophies) });
   return {
     kind: 'rankcard',
     colour: rank.colour,
     picture: rankCrestHTML(rank, PICTURE),
     kicker: t('home.rank.label'),
-    title: rankLabel(rank.name),
-    line: `${t('home.rank.trophies', { n: fmtInt(S.trophies) })} · ${ahead}`,
+    // Everybody begins at the first rank, which the trainer's card names as well: there the way up says more.
+    title: rank.index > 0 ? rankLabel(rank.name) : ahead,
+    line: rank.index > 0 ? `${trophies} · ${ahead}` : trophies,
     share: rank.progress,
     open: () => go('battle'),
   };
@@ -95,6 +99,7 @@ function eventCard(): Card {
     kicker: daysLeft ? tn('home.event.limited', daysLeft) : t('home.event.rotating'),
     title: name,
     line: withCurrencyIcons(description),
+    verb: t('home.event.enter'),
     open,
   };
 }
@@ -121,11 +126,12 @@ function dailyCard(isReady: boolean): Card {
     title: t('home.daily.streak', { n: shownStreak(S, trustedTime) }),
     line: t(isReady ? 'home.daily.ready' : 'home.daily.later'),
     isReady,
+    verb: t('nav.notif.view'),
     open: () => MV.progression.openDailyLogin(),
   };
 }
 
-function cardHTML({ kind, colour, picture, kicker, title, line, share, isReady, open }: Card): Markup {
+function cardHTML({ kind, colour, picture, kicker, title, line, share, isReady, verb, open }: Card): Markup {
   return html`<button type="button" class=${classes('lob-card', kind, isReady && 'ready')} style="--c:${colour}" @click=${() => open()}>
     ${picture}
     <span class="lob-card-words">
@@ -133,6 +139,6 @@ function cardHTML({ kind, colour, picture, kicker, title, line, share, isReady, 
       <small data-may-cut>${line}</small>
     </span>
     ${share !== undefined && html`<span class="bar thin" style="--v:${share.toFixed(2)}"><i></i></span>`}
-    ${isReady && html`<span class="lob-card-claim">${t('home.hub.claim')}</span>`}
+    ${(isReady || verb) && html`<span class="lob-card-verb">${isReady ? t('home.hub.claim') : verb}</span>`}
   </button>`;
 }

@@ -12,6 +12,7 @@ import { funFlags } from '../../../game/core/flags';
 import { t } from '../../../game/core/texts';
 import { notePeak } from '../../../game/meta/player-card/peak';
 import { watchPodiums } from '../../../stage/creatures2d/podium/podium-feet';
+import { passRowsHTML } from '../hud/progress-chips';
 import { topBarHTML } from '../hud/top-bar';
 import { friendsStrip } from '../on-demand';
 import { enlivenStage, forgetPedestal } from '../pieces/creature-stage';
@@ -65,6 +66,7 @@ function lobbyHTML(counts: HomeCounts): Markup {
         <div id="lobFights">${fightCardsHTML()}</div>
         ${eggRowHTML()}
       </div>
+      ${passRowsHTML()}
       <div id="lobPlay">${playButtonsHTML()}</div>
       ${slot('lobby', undefined)}
     </div>

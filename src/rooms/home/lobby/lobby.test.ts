@@ -42,7 +42,7 @@ describe('PLAY', () => {
     tap('[data-mode="elite"]');
     tap('#onlineBtn');
     expect(launchShowdown.mock.calls).toEqual([['elite']]);
-    expect([S.lastHomeMode, textOf('#onlineBtn small')]).toEqual(['elite', 'Elite Showdown']);
+    expect([S.lastHomeMode, textOf('#lobOfflineBtn [data-fit]')]).toEqual(['elite', 'Elite Showdown']);
   });
 
   it('falls back to the first mode when the event has moved on', () => {

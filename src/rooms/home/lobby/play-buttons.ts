@@ -3,11 +3,13 @@
 import { haptic } from '../../../base/ui/feel';
 import { isLocked } from '../../../base/ui/frame/locks';
 import { html, type Markup } from '../../../base/ui/html';
+import { trophyIconHTML } from '../../../base/ui/markup';
 import { classes } from '../../../base/ui/page';
 import { offered } from '../../../base/ui/slots';
 import { setFields } from '../../../game/core/records';
 import { MV } from '../../../game/core/registry';
 import { t } from '../../../game/core/texts';
+import { isShowdownMode } from '../../../game/rules/modes';
 import { openModePicker } from '../on-demand';
 import type { PlayButtons } from '../openings';
 import { homeMode, homeTile } from './home-modes';
@@ -18,24 +20,28 @@ const press = { x: 0, y: 0, hasFired: false };
 let pressTimer: ReturnType<typeof setTimeout> | undefined;
 
 export function playButtonsHTML(): Markup {
-  const { label, sub, look, mode } = playButtons();
+  const { label, sub, look, mode, paysTrophies } = playButtons();
   return html`<button type="button" id="lobOfflineBtn" class=${classes('btn', isLocked('modes') && 'is-withheld')}
         aria-haspopup="dialog" @click=${() => mode.open()}>
       ${mode.icon}<span><span data-fit="9">${mode.name}</span><small data-fit="8">${mode.note}</small></span>
     </button>
-    <button type="button" id="onlineBtn" class=${classes('btn big', look === 'armed' ? 'yes' : 'primary', sub && 'has-sub')}
+    <button type="button" id="onlineBtn" class=${classes('btn big', look === 'armed' ? 'yes' : 'primary', sub ? 'has-sub' : paysTrophies && 'has-note')}
         aria-disabled=${look === 'waiting'} @click=${play}
         @pointerdown=${beginPress} @pointermove=${followPress} @pointerup=${endPress}
         @pointercancel=${endPress} @pointerleave=${endPress} @contextmenu=${(event: Event) => event.preventDefault()}>
-      <span data-fit="14">${label}</span><small data-fit="8" data-may-cut>${sub ?? mode.name}</small>
+      <span data-fit="14">${label}</span>
+      ${sub && html`<small data-fit="8" data-may-cut>${sub}</small>`}
+      ${!sub && paysTrophies && html`<small data-fit="8">${trophyIconHTML(13)} ${t('lobby.play.earns-trophies')}</small>`}
     </button>`;
 }
 
-function playButtons(): PlayButtons {
+/** Of a party's match its own button tells. */
+function playButtons(): PlayButtons & { paysTrophies?: boolean } {
   const tile = homeTile();
   return (
     offered('play') ?? {
       label: t('home.play.verb'),
+      paysTrophies: isShowdownMode(homeMode()),
       press: () => MV.DuelApp.launchShowdown(homeMode()),
       mode: { name: tile?.name ?? '', icon: tile?.icon, note: t('home.mode.change'), open: openModePicker },
       ...offered('guidedPlay'),

@@ -43,19 +43,22 @@ function tapStage(event: Event): void {
   if (!followLink('creatures')) openFighterPicker();
 }
 
-function plaqueHTML(creature: CreatureRecord, trophies: number): Markup {
-  const { badge, label } = stepOf(creature, trophies);
+/** Only once the creature has left the first step, on which everybody stands. */
+function plaqueHTML(creature: CreatureRecord, trophies: number): Content {
+  const { badge, label, index } = stepOf(creature, trophies);
+  if (index === 0) return null;
   const facts = { name: speciesOf(creature).name, rank: label, n: trophies, lvl: creature.lvl };
   return html`<div id="stageTopChip" role="img" aria-label=${t('home.stage.chipAria', facts)}>
     ${badge}${tierPlaqueHTML(label, trophies, creature.lvl)}
   </div>`;
 }
 
-function stepOf({ uid }: CreatureRecord, trophies: number): { badge: Markup; label: string } {
+function stepOf({ uid }: CreatureRecord, trophies: number): { badge: Markup; label: string; index: number } {
   if (funFlags.on('creatureTiers')) {
-    const tier = infoOf(shownMilestone(S, uid, trophies));
-    return { badge: tierBadgeHTML(tier, BADGE_SIZE), label: tier.label };
+    const index = shownMilestone(S, uid, trophies);
+    const tier = infoOf(index);
+    return { badge: tierBadgeHTML(tier, BADGE_SIZE), label: tier.label, index };
   }
   const rank = rankOf(trophies);
-  return { badge: rankIconHTML(rank, BADGE_SIZE), label: rankLabel(rank.name) };
+  return { badge: rankIconHTML(rank, BADGE_SIZE), label: rankLabel(rank.name), index: rank.index };
 }

@@ -1,8 +1,8 @@
 // The trainer's picture, name and titles.
-import { creatureByUid, creatureTrophiesOf, displayName, S } from '../../../base/save';
+import { creatureByUid, creatureTrophiesOf, displayName, leadCreature, S } from '../../../base/save';
 import { type Content, html, type Markup } from '../../../base/ui/html';
 import { icon } from '../../../base/ui/icons';
-import { avatarHTML, masteryTitleHTML } from '../../../base/ui/markup';
+import { avatarHTML, creatureArtHTML, masteryTitleHTML } from '../../../base/ui/markup';
 import { dailyTitleHTML } from '../../../base/ui/markup/daily-title';
 import { slot } from '../../../base/ui/slots';
 import { t } from '../../../game/core/texts';
@@ -18,8 +18,14 @@ export function identityHTML(edit: () => void): Markup {
     </button>
     ${slot('profileIdentity', undefined)}
     ${!oneRoadOn() && html`<small>${t('profile.id.level', { lvl: S.lvl })}</small>`}
-    ${dailyTitleHTML(displayedDailyTitle(S)?.id)}${favouriteTitleHTML()}
+    ${dailyTitleHTML(displayedDailyTitle(S)?.id)}${favouriteTitleHTML()}${companionHTML()}
   </div>`;
+}
+
+/** Stands in the landscape with its trainer, where the screen is tall enough. */
+function companionHTML(): Content {
+  const companion = creatureByUid(S.favoriteUid) ?? leadCreature();
+  return companion && html`<span class="pf-companion">${creatureArtHTML(companion, { alt: '' })}</span>`;
 }
 
 function favouriteTitleHTML(): Content {

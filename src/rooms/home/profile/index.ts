@@ -53,7 +53,7 @@ function pageHTML(layer: Layer): Markup {
     html`<button type="button" role="tab" data-profile-tab=${name} aria-selected=${name === shown}
       @click=${() => name === shown || switchTo(name)}>${t(`profile.tab.${name}`)}</button>`;
   return html`<div class="modal mv-modal-page profile-page modal-profile">
-    <div class="pf-side panel">
+    <div class="pf-side">
       ${backButton(layer.close)}${identityHTML(editTrainer)}
       <div class="tabs" role="tablist" aria-label=${t('profile.tab.aria')}>${tabs.map(tabButton)}</div>
     </div>

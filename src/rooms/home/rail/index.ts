@@ -56,11 +56,14 @@ function socialHTML(counts: HomeCounts): Content {
     id: 'homeSocialBtn',
     picture: iconImageHTML('ui/friends', PICTURE),
     label: count?.isLit ? count.text : label,
-    name: count && [label, count.text, pill?.name].filter(Boolean).join(', '),
     hint: hintOf(t('home.rail.friends'), ['invites', 'requests'], counts) ?? count?.text,
     isReady: winnerOf(counts) === 'social',
     isDimmed: isCutOff(),
-    marks: [attentionHTML(counts.requests, winnerOf(counts) === 'social'), pill && pillHTML(pill)],
+    marks: [
+      count?.isLit && html`<span class="sr-only">${label}</span>`,
+      attentionHTML(counts.requests, winnerOf(counts) === 'social'),
+      pill && pillHTML(pill),
+    ],
     open: (button) => needingNetwork(() => (leadsToFriends ? friends.open() : openHub('social', button)))(),
   });
 }

@@ -41,7 +41,6 @@ export function decorate(won: boolean, reward: Reward, context: ResultsContext):
 }
 
 function tellOf(milestone: Milestone, reward: Reward, context: ResultsContext): void {
-  const name = prizeName().toLocaleUpperCase(locale());
   MVFunnel.mark(milestone.step);
   if (milestone.step === 'win1') {
     const { trainee } = milestone;
@@ -54,9 +53,9 @@ function tellOf(milestone: Milestone, reward: Reward, context: ResultsContext): 
         action: () => visit(trainee, context),
       };
   } else if (milestone.step === 'win2') {
-    context.nextAction = { label: t('ftue.next.one-more', { name }) };
+    context.nextAction = { label: t('ftue.next.one-more', { name: prizeName() }) };
   } else {
-    const label = t('ftue.next.equip', { name });
+    const label = t('ftue.next.equip', { name: prizeName().toLocaleUpperCase(locale()) });
     context.unlockProgress = { ...prizeTile(), title: t('ftue.unlock.done'), silhouette: false };
     context.nextAction = { label, action: () => equip(milestone.prize, context) };
     MV.results?.cue('unlock_progress');

@@ -6,7 +6,7 @@ import './daily.css';
 import { trustedTime } from '../../../base/platform/clock';
 import { S } from '../../../base/save';
 import { rnd } from '../../../base/ui/chance';
-import { haptic, reducedMotion } from '../../../base/ui/feel';
+import { countUp, haptic, reducedMotion } from '../../../base/ui/feel';
 import { isLocked } from '../../../base/ui/frame/locks';
 import { html, type Markup } from '../../../base/ui/html';
 import { icon } from '../../../base/ui/icons';
@@ -26,14 +26,14 @@ import {
   displayedDailyTitle,
   pendingChoices,
 } from '../../../game/meta/progression/daily-login';
-import { DAILY_CYCLE_LEN, dailyEntry } from '../../../game/meta/progression/daily-rewards';
+import { DAILY_CYCLE_LEN, type DailyEntry, dailyEntry } from '../../../game/meta/progression/daily-rewards';
 import { shownStreak } from '../../../game/meta/progression/login-streak';
 import { tierOfRarity } from '../../../game/meta/progression/rewards';
 import { claim } from '../claiming';
-import { lowQuality, nudge, rewardChipsHTML, throwSparks } from '../claims/effects';
+import { gainText, lowQuality, nudge, rewardChipsHTML, throwSparks } from '../claims/effects';
 import { showGain } from '../claims/moment';
 import { nestsFullText, showPayouts } from '../claims/payouts';
-import { entryLabel, entryShortLabel, tomorrowHTML } from './entries';
+import { entryLabel, entryShortLabel, soleAmount, tomorrowHTML } from './entries';
 import { streakPanelsHTML } from './streak';
 import { openDailyChoice, showDailySummary } from './summary';
 
@@ -42,6 +42,7 @@ type Phase = 'idle' | 'bursting' | 'settled';
 
 const WEEK = 7;
 const BURST = { ms: 1150, lowQualityMs: 750 };
+const COUNT_MS = 650;
 const SPARKS = { count: 16, colours: ['#ffce4d', '#fff4d8'], reach: [70, 130], ms: 800 } as const;
 
 /** What start-up shows: a choice that is still open, or the calendar when a claim is due. */
@@ -75,6 +76,8 @@ export function openDailyLogin(): void {
     phase = 'bursting';
     haptic('medium');
     showGain(result.paid.egg ? {} : result.paid.reward, prize);
+    layer.redraw();
+    countPrize(layer);
     nudge(prize, { scale: [1, 1.4, 1] }, 600);
     throwSparks(prize, { ...SPARKS, count: lowQuality() ? SPARKS.count / 2 : SPARKS.count });
     const burstMs = lowQuality() ? BURST.lowQualityMs : BURST.ms;
@@ -92,6 +95,23 @@ export function openDailyLogin(): void {
     if (result.entry.kind === 'choice') openDailyChoice(result);
     else showDailySummary(result);
   }
+}
+
+/** The label of a prize in one currency counts up from nothing. */
+function countPrize({ el, lifetime }: Layer): void {
+  const label = el.querySelector<HTMLElement>('.dx-what > [data-amount]');
+  if (!label) return;
+  const { amount, suffix = '' } = label.dataset;
+  const format = (shown: number) => gainText(shown) + suffix;
+  lifetime.add(countUp(label, { from: 0, to: Number(amount), ms: COUNT_MS, format }));
+}
+
+/** Once it is claimed, an amount is drawn by `countPrize`. */
+function prizeLabelHTML(entry: DailyEntry, phase: Phase): Markup {
+  const sole = soleAmount(entry);
+  if (phase === 'idle' || !sole) return html`<h3>${entryLabel(entry)}</h3>`;
+  const suffix = sole.kind === 'xp' ? t('daily.cal.xpSuffix') : '';
+  return html`<h3 data-amount=${sole.amount} data-suffix=${suffix}></h3>`;
 }
 
 function revealEgg({ paid }: DailyClaimResult, onCollect: () => void): void {
@@ -118,7 +138,7 @@ function pageHTML(layer: Layer, phase: Phase, onPress: () => void): Markup {
       <section class="dx-today panel">
         <p class="kicker">${t('daily.screen.dayOf', { n: today, total: DAILY_CYCLE_LEN })}</p>
         <div class="dx-prize ${isDue && 'burst'}">${dailyEntryIconHTML(entry, 84)}</div>
-        <div class="dx-what"><h3>${entryLabel(entry)}</h3>${isChest && rewardChipsHTML(entry.reward, 16)}</div>
+        <div class="dx-what">${prizeLabelHTML(entry, phase)}${isChest && rewardChipsHTML(entry.reward, 16)}</div>
         ${buttonHTML(phase, isDue, onPress)}
         ${!isDue && phase !== 'bursting' && tomorrowHTML()}
       </section>

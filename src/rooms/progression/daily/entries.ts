@@ -10,7 +10,7 @@ import { amountsOf } from '../../../game/meta/progression/rewards';
 import type { Amount } from '../claims/effects';
 
 /** The amount of an entry that pays one currency and no more. */
-function soleAmount(entry: DailyEntry): Amount | undefined {
+export function soleAmount(entry: DailyEntry): Amount | undefined {
   const amounts = entry.kind === 'currency' ? amountsOf(entry.reward) : [];
   return amounts.length === 1 ? amounts[0] : undefined;
 }

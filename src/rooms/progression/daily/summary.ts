@@ -36,7 +36,8 @@ export function showDailySummary(result: DailyClaimResult): void {
     render();
     if (!milestone) return;
     showPayouts(milestoneLabel(milestone.days), [milestone.paid], { tier: 'epic' });
-    if (milestone.freezesGained) toast(tn('daily.freeze.gained', milestone.freezesGained));
+    const reason = milestoneLabel(milestone.days);
+    if (milestone.freezesGained) toast(tn('daily.freeze.gainedWhy', milestone.freezesGained, { reason }));
   };
   const draw = funFlags.on('dailyFlow') ? summaryHTML : plainSummaryHTML;
   openLayer({ content: (layer) => draw(result, layer), onClose });

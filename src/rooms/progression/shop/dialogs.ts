@@ -3,13 +3,7 @@ import { mvNow } from '../../../base/platform/clock';
 import { commit, S } from '../../../base/save';
 import { sfxPlay } from '../../../base/ui/feel';
 import { html } from '../../../base/ui/html';
-import {
-  CURRENCY_LABEL,
-  currencyIconHTML,
-  RARITY_LABEL,
-  rewardArtHTML,
-  typeIconHTML,
-} from '../../../base/ui/markup';
+import { currencyIconHTML, RARITY_LABEL, rewardArtHTML, typeIconHTML } from '../../../base/ui/markup';
 import { go, render } from '../../../base/ui/navigation';
 import { closeLayers, type Layer, openDialog, toast } from '../../../base/ui/overlays';
 import { MV } from '../../../game/core/registry';
@@ -47,26 +41,31 @@ export function confirmUnlock(sp: SpeciesId, level: number): void {
   openDialog({ title: name, className: 'shop-dialog', content });
 }
 
-/** Says how much of `price` is missing, and where more comes from. */
-export function showShortfall(currency: Currency, price: number): void {
-  const label = CURRENCY_LABEL[currency];
+/** Says how much of `price` is missing, and where more comes from. `onDismiss` hears that the player gives up. */
+export function showShortfall(currency: Currency, price: number, onDismiss?: () => void): void {
+  const label = t(`rewards.cur.${currency}`);
   const missing = Math.max(1, Math.ceil(price - S[currency]));
   const getMore = () => {
     closeLayers();
     go('shop', { currency });
   };
   const isGems = currency === 'gems';
-  const content = ({ close }: Layer) => html`<p class="row-x title">${currencyIconHTML(currency, 54)}
+  const onBack = (layer: Layer) => {
+    onDismiss?.();
+    layer.close();
+  };
+  const content = ({ back }: Layer) => html`<p class="row-x title">${currencyIconHTML(currency, 54)}
       ${t('shop.short.missing', { n: fmtInt(missing), currency: label })}</p>
     ${savingsBarHTML(currency, price)}
     ${!isGems && html`<p class="sub">${t(`shop.short.${currency}Hint`)}</p>`}
     <div class="mv-actions">
-      <button type="button" id="ins-cancel" class="btn ${isGems && 'plain'}" @click=${close}>${t(isGems ? 'shop.unlock.cancel' : 'shop.iap.ok')}</button>
+      <button type="button" id="ins-cancel" class="btn ${isGems && 'plain'}" @click=${back}>${t(isGems ? 'shop.unlock.cancel' : 'shop.iap.ok')}</button>
       ${isGems && html`<button type="button" id="ins-getmore" class="btn primary" @click=${getMore}>${t('shop.getmore.title')}</button>`}
     </div>`;
   openDialog({
     title: t('shop.short.title', { currency: label }),
     className: 'shop-dialog mv-question',
+    onBack,
     content,
   });
 }

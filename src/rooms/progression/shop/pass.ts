@@ -43,11 +43,11 @@ function bannerHTML(): Markup {
   return html`<div class="panel pass-banner ${isWinter && 'winter'}">
     <div class="pass-figure">
       ${iconImageHTML(isWinter ? 'shop/pass-crest-s2' : 'shop/pass-crest', 48)}
+      <span class="pass-active">${icon('check', 14)}<b>${t('season2.pass.active')}</b></span>
       ${isWinter ? leadWithHatHTML() : iconImageHTML('shop/passbanner-knight', 78)}
     </div>
     <div class="pass-words">
       <h2>${t(isWinter ? 'season2.pass.name' : 'shop.pass.s1Name')}</h2>
-      <span class="pill pass-owned">${icon('check', 16)}${t('season2.pass.active')}</span>
       ${daysLeft > 0 && html`<p class="sub">${t('shop.pass.endsIn', { n: daysLeft })}</p>`}
       <span class="bar thin"><i style="--v:${S.seasonXp / SEASON_STEP - level + 1}"></i></span>
       <p class="sub">${t('shop.pass.xp', { xp: fmtInt(S.seasonXp), max: fmtInt(level * SEASON_STEP) })}</p>

@@ -2,7 +2,7 @@
 import './prices.css';
 import { S } from '../../../base/save';
 import { type Content, html, type Markup } from '../../../base/ui/html';
-import { CURRENCY_LABEL, currencyIconHTML } from '../../../base/ui/markup';
+import { currencyIconHTML } from '../../../base/ui/markup';
 import { fmtInt, t } from '../../../game/core/texts';
 import type { Currency } from '../../../game/meta/save-record';
 
@@ -12,7 +12,7 @@ export function gemPriceHTML(gems: number, size = 16): Markup {
 
 /** This and the bar are nothing when the player can pay. */
 export function missingGemsHTML(price: number): Content {
-  const words = t('shop.short.missing', { n: fmtInt(price - S.gems), currency: CURRENCY_LABEL.gems });
+  const words = t('shop.short.missing', { n: fmtInt(price - S.gems), currency: t('rewards.cur.gems') });
   return S.gems < price && html`<p class="missing-gems">${words}</p>`;
 }
 

@@ -5,7 +5,7 @@ import { html, type Markup } from '../../../base/ui/html';
 import { icon } from '../../../base/ui/icons';
 import { currencyIconHTML } from '../../../base/ui/markup';
 import { render } from '../../../base/ui/navigation';
-import { type Layer, openDialog, toast, topLayer } from '../../../base/ui/overlays';
+import { toast, topLayer } from '../../../base/ui/overlays';
 import { closestTo, findAll } from '../../../base/ui/page';
 import { fmtInt, t } from '../../../game/core/texts';
 import {
@@ -20,6 +20,7 @@ import { claim } from '../claiming';
 import { amountIconHTML, nudge } from '../claims/effects';
 import { showGain } from '../claims/moment';
 import { durationText } from '../durations';
+import { showShortfall } from './dialogs';
 import { savingsBarHTML } from './prices';
 import { shopV3On } from './tabs';
 
@@ -88,19 +89,9 @@ function trade(id: string, card: HTMLElement | null): void {
   }
 }
 
-function showMissing(offer: TradeOffer): void {
-  const { id, give, giveAmt } = offer;
+function showMissing({ id, give, giveAmt }: TradeOffer): void {
   wish = { id, at: Date.now() };
-  const onBack = (layer: Layer) => {
+  showShortfall(give, giveAmt, () => {
     wish = undefined;
-    layer.close();
-  };
-  openDialog({
-    title: t('shop.trade.short.aria', { cur: t(`shop.trade.cur.${give}`) }),
-    className: 'shop-dialog mv-question',
-    onBack,
-    content:
-      () => html`<p class="row-x title">${currencyIconHTML(give, 40)}${t('shop.trade.short.need', { n: fmtInt(missingFor(S, offer)) })}</p>
-      ${savingsBarHTML(give, giveAmt)}<p class="sub">${t(`shop.short.${give}Hint`)}</p>`,
   });
 }

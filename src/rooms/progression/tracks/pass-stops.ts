@@ -47,7 +47,8 @@ export function passStopHTML(stop: number): Markup {
 
 export function trackNamesHTML(): Markup {
   return html`<div class="pass-names" aria-hidden="true">
-    <b>${t('season2.screen.free')}</b><b>${t('season2.screen.prem')}<small>${t('season2.pass.active')}</small></b>
+    <b>${t('season2.screen.free')}</b><b>${t('season2.screen.prem')}</b>
+    <span class="pass-active">${icon('check', 14)}<b>${t('season2.pass.active')}</b></span>
   </div>`;
 }
 

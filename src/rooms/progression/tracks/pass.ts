@@ -19,6 +19,7 @@ import { seasonTwoDates, seasonTwoDaysLeft } from '../../../game/meta/seasons/se
 import { SEASON_MAX } from '../../../game/rules/economy';
 import { splitDuration } from '../durations';
 import { centreStop, sparklesHTML, trackHTML } from './frame';
+import { leadWithHatHTML } from './lead-with-hat';
 import { passStopHTML, seasonTwoDateText, trackNamesHTML } from './pass-stops';
 
 declare module '../../../base/ui/slots' {
@@ -42,7 +43,7 @@ export const passScreen: Screen<Views['pass']> = {
     const name = t(isWinter ? 'season2.screen.title' : 'shop.s1.title');
     const crest = iconImageHTML(isWinter ? 'shop/pass-crest-s2' : 'shop/pass-crest', 34);
     return html`${sparklesHTML(isWinter ? 'snow' : 'gold')}
-      ${screenHeader({ title: html`${crest} ${name}` })}
+      ${screenHeader({ title: html`${crest} ${name}`, more: isWinter && html`<span class="pass-lead">${leadWithHatHTML()}</span>` })}
       <div class="fills pass-board">${trackNamesHTML()}${trackHTML('pass-track', name, STOPS.map(passStopHTML))}</div>
       <footer class="pass-foot">
         <span class="pill">${seasonXpIconHTML(22)}${t('shop.pass.xp', { xp: fmtInt(S.seasonXp), max: fmtInt(SEASON_MAX) })}</span>

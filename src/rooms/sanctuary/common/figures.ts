@@ -112,6 +112,10 @@ export function constructionsUnderWay(now: number): Facility[] {
 
 /** What waits behind a portal: eggs and a finished breeding, or species with enough copies to merge. */
 export function portalReady(type: string, now: number): number {
-  if (type === 'nursery') return readyEggs(S, now).length + Number(nurseryDone(S, now));
+  if (type === 'nursery') {
+    // Eggs ripen by the device's own clock, and the trusted one may be ahead.
+    const deviceNow = Math.min(now, Date.now());
+    return readyEggs(S, deviceNow).length + Number(nurseryDone(S, deviceNow));
+  }
   return [...mergeGroups(S).values()].filter(({ ready }) => ready).length;
 }

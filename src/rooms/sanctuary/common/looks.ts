@@ -11,6 +11,7 @@ import { t } from '../../../game/core/texts';
 import { isPortal, maxLevel, type Price } from '../../../game/meta/sanctuary/catalogue';
 import { artTier } from '../../../game/meta/sanctuary/footprints';
 import type { IslandId } from '../../../game/meta/sanctuary/islands';
+import type { Facility } from '../../../game/meta/save/parts/sanctuary';
 import type { Currency } from '../../../game/meta/save-record';
 import { islandPath } from './island-path';
 import { roughTime } from './times';
@@ -40,6 +41,11 @@ export function decorationHTML(kind: string): Markup {
 
 export function islandHTML(id: IslandId): Markup {
   return html`<img class="sanc-art" src=${assetUrl(islandPath(id))} data-fb="" alt="" draggable="false">`;
+}
+
+/** The island as it floats in the sky, with one of its buildings. The pages' styles lay it out. */
+export function floatingHTML(id: IslandId, building?: Pick<Facility, 'type' | 'level'>): Markup {
+  return html`<span class="sanc-isle">${islandHTML(id)}${building && buildingHTML(building.type, building.level)}</span>`;
 }
 
 export function amountChip(currency: Currency, amount: number, isLacking = false, size = CHIP_ICON): Markup {

@@ -1,7 +1,8 @@
 // The first visit's guide: a card that explains one thing at a time, and a ring round what it speaks of.
-import { S } from '../../../base/save';
+import { leadCreature, S } from '../../../base/save';
 import { setStyle } from '../../../base/ui/dom-writes';
 import { html, type Markup } from '../../../base/ui/html';
+import { creatureArtHTML } from '../../../base/ui/markup';
 import { t } from '../../../game/core/texts';
 import { artRect } from '../../../game/meta/sanctuary/footprints';
 import { headquarters } from '../../../game/meta/sanctuary/placement';
@@ -36,12 +37,14 @@ export function tutorialHTML(map: MapState): Markup {
   const step = map.tutorialStep;
   const lines = tutorialLines(step);
   const heading = lines.length > 1 ? lines.shift() : undefined;
+  const lead = leadCreature();
   const dots = Array.from(
     { length: LAST_STEP },
     (_, index) => html`<i class=${index < step ? 'on' : ''}></i>`,
   );
   return html`<i class="sc-ring"></i>
     <div class="panel sc-card" role="dialog" aria-live="polite" aria-label=${heading ?? lines[0]} @click=${() => advanceTutorial(map, step)}>
+      ${lead && creatureArtHTML(lead, { className: 'sc-guide', alt: '' })}
       <span class="sc-dots">${dots}</span>
       ${heading && html`<h2 class="title">${heading}</h2>`}
       ${lines.map((line) => html`<p>${line}</p>`)}

@@ -138,7 +138,7 @@ it('cheers each finished building in its turn, and takes its card along when the
 
 it('says "Welcome back" first, and cheers what was built meanwhile when that is closed', () => {
   const work = { facId: hq.id, type: 'hq', level: 2, upgrade: true };
-  const collected = earnedIn(5);
+  const collected = { ...earnedIn(5), elapsedHr: 5 };
   const run = (ms: number) => {
     pass(ms);
     vi.advanceTimersByTime(ms);
@@ -148,9 +148,7 @@ it('says "Welcome back" first, and cheers what was built meanwhile when that is 
     layer.finished?.(map, [work]);
   }
   for (const ms of [16, 200, 600, 1000]) run(ms);
-  expect(findAll('[role="dialog"]').map(({ textContent }) => textContent?.includes('Welcome back'))).toEqual([
-    true,
-  ]);
+  expect(findAll('[role="dialog"] h2').map(({ textContent }) => textContent)).toEqual(['Welcome Back']);
   closeLayers();
   run(1000);
   run(0);

@@ -1,7 +1,7 @@
 // What is worth doing next, and where: the facility that stands large before the list of all.
 import { mvNow } from '../../../base/platform/clock';
 import { S } from '../../../base/save';
-import { type Content, html, type Markup } from '../../../base/ui/html';
+import { type Content, html } from '../../../base/ui/html';
 import { t } from '../../../game/core/texts';
 import {
   constructMsLeft,
@@ -17,7 +17,7 @@ import { headquarters } from '../../../game/meta/sanctuary/placement';
 import { facilitiesOf } from '../../../game/meta/sanctuary/records';
 import type { Facility } from '../../../game/meta/save/parts/sanctuary';
 import { freeCreatures, portalReady } from '../common/figures';
-import { buildingHTML, islandHTML } from '../common/looks';
+import { floatingHTML } from '../common/looks';
 import { openPortal } from '../common/portals';
 import { openAssignList } from './assign';
 import { openSheetFromList } from './sheet';
@@ -78,14 +78,8 @@ export function nextStepHTML(leave: (then: () => void) => () => void, backToList
   if (!step) return null;
   const { facility, label, take } = step;
   return html`<section class="ml-next">
-    ${standingHTML(facility)}
+    ${floatingHTML(islandOf(facility), facility)}
     <b class="title">${facilityName(facility.type)}</b>
     <button type="button" class="btn primary" data-next @click=${leave(() => take(backToList))}>${label}</button>
   </section>`;
-}
-
-/** On its own island, as it floats in the sky. */
-export function standingHTML(facility: Facility): Markup {
-  const { type, level } = facility;
-  return html`<span class="ml-isle">${islandHTML(islandOf(facility))}${buildingHTML(type, level)}</span>`;
 }

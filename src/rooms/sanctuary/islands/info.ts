@@ -21,7 +21,7 @@ import {
 } from '../../../game/meta/sanctuary/catalogue';
 import { facilityName } from '../../../game/meta/sanctuary/footprints';
 import { type IslandId, islandOf } from '../../../game/meta/sanctuary/islands';
-import { facilitiesOn } from '../../../game/meta/sanctuary/placement';
+import { facilitiesOn, headquarters } from '../../../game/meta/sanctuary/placement';
 import {
   comfortMult,
   elementMult,
@@ -34,7 +34,7 @@ import { facilitiesOf } from '../../../game/meta/sanctuary/records';
 import type { Facility } from '../../../game/meta/save/parts/sanctuary';
 import { resolveDue } from '../common/actions';
 import { portalReady, rankFigures, storageFigures, streakFigures } from '../common/figures';
-import { buildingHTML } from '../common/looks';
+import { buildingHTML, floatingHTML } from '../common/looks';
 import { findChance, hqBonus, perDay, totalRates } from '../common/outputs';
 import { hoursText } from '../common/times';
 import { focusIsland } from '../map/camera';
@@ -62,11 +62,18 @@ export function openIslandInfo(): void {
 }
 
 function infoHTML(island: IslandId, layer: Layer): Markup {
-  return html`<div class="ii-chips" tabindex="0">${chipsHTML(island)}</div>
+  return html`<div class="ii-chips" tabindex="0">
+${floatingHTML(island, largestOn(island))}${chipsHTML(island)}</div>
     ${section(t('sanctuary.info.production'), productionRows(island))}
     <div class="ii-column">${storageHTML()}
       ${section(t('sanctuary.info.bonuses'), bonusRows(island))}
       ${ranksAreShown() && rankHTML(layer)}</div>`;
+}
+
+/** The HQ, where there is one. */
+function largestOn(island: IslandId): Facility | undefined {
+  const facilities = S.sancMap ? facilitiesOn(S.sancMap, island) : [];
+  return headquarters(facilities) ?? facilities.toSorted((first, second) => second.level - first.level)[0];
 }
 
 function section(title: string, rows: readonly Row[]): Markup {

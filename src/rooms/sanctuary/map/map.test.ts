@@ -5,6 +5,7 @@ import { newSaveRecord } from '../../../game/meta/new-save';
 import { enterSanctuary } from '../../../game/meta/sanctuary/entering';
 import { islandCenter } from '../../../game/meta/sanctuary/islands';
 import { addFacility } from '../../../game/meta/sanctuary/records';
+import { gridOver, grown, type Point } from '../../../game/meta/sanctuary/shapes';
 import type { Facility } from '../../../game/meta/save/parts/sanctuary';
 import {
   type Camera,
@@ -39,9 +40,9 @@ function cameraOf(width: number, height: number): Camera {
   return camera;
 }
 
-function visited() {
+function visited(seed = 1) {
   const save = newSaveRecord('Robin', 'phone');
-  enterSanctuary(save, NOW, randomStream(1));
+  enterSanctuary(save, NOW, randomStream(seed));
   if (!save.sancMap) throw new Error('Entering made no map');
   return save.sancMap;
 }
@@ -238,6 +239,25 @@ describe('what a tap means', () => {
     map.islands.fire = { owned: true };
     expect(lockedIslandAt(map, islandCenter('fire'))).toBeUndefined();
   });
+
+  test.each([1, 4, 9, 16, 25])(
+    'every obstacle of new sanctuary %i can be reached, and every building',
+    (seed) => {
+      const map = visited(seed);
+      const tappedAround = (spot: Point, reach: number) =>
+        gridOver(grown({ x0: spot.x, y0: spot.y, x1: spot.x, y1: spot.y }, reach), reach / 4).map((at) =>
+          targetAt(map, at, { isDrawnIn3d: true }),
+        );
+      const atHome = map.obstacles.filter(({ art, isl, cleared }) => !art && !isl && !cleared);
+      const lost = atHome.filter(
+        ({ id, x, y }) =>
+          !tappedAround({ x, y }, 40).some((target) => target?.kind === 'obstacle' && target.id === id),
+      );
+      expect(lost).toEqual([]);
+      for (const facility of map.facilities)
+        expect(tappedAround(facility, 40)).toContainEqual({ kind: 'facility', facility });
+    },
+  );
 
   test('a creature is dropped at the nearest facility, if one is near', () => {
     const { facilities } = visited();

@@ -21,6 +21,8 @@ import {
   pulseAt,
   SIDE_IN_RADII,
 } from '../protocol/explore-art';
+import { paintRelief, RELIEF_MARGIN } from '../protocol/explore-relief';
+import { colorTexture } from '../runtime/canvas-texture';
 import { FLAT_SQUARE, LAYERS, type StageSet } from './stage-set';
 
 /** A rectangle on the ground by its middle. */
@@ -37,7 +39,7 @@ const GROUND_SIDE = 16 * GROUND_TILE;
 const BORDER_WIDTH = 12;
 const POND = { corners: 40, radii: 1.22 };
 
-export function layGround(set: StageSet, { region, W, H, decos }: ExploreViewInit): void {
+export function layGround(set: StageSet, { region, W, H, decos, obstacles }: ExploreViewInit): void {
   const ground = new MeshBasicMaterial({ color: region.fill, toneMapped: false });
   lay(set, ground, [{ x: 0, y: 0, width: GROUND_SIDE, depth: GROUND_SIDE }], { height: 0, order: 0 });
   const paved = set.texture(groundArt(region.id)).then((map) => {
@@ -47,6 +49,8 @@ export function layGround(set: StageSet, { region, W, H, decos }: ExploreViewIni
     ground.needsUpdate = true;
   });
   set.waitFor(paved);
+
+  layRelief(set, paintRelief({ id: region.id, W, H, obstacles }), W, H);
 
   const veil = { transparent: true, depthWrite: false, toneMapped: false };
   const dusk = new MeshBasicMaterial({ ...veil, color: 0x060810, opacity: 0.55 });
@@ -59,6 +63,19 @@ export function layGround(set: StageSet, { region, W, H, decos }: ExploreViewIni
   lay(set, dusk, frameAround(W, H, 0, GROUND_SIDE / 2), LAYERS.outside);
   lay(set, glow, frameAround(W, H, -BORDER_WIDTH / 2, BORDER_WIDTH / 2), LAYERS.border);
   strewClutter(set, region.clutter, decos);
+}
+
+function layRelief(set: StageSet, relief: HTMLCanvasElement | null, W: number, H: number): void {
+  const pen = relief?.getContext('2d');
+  if (!pen) return;
+  const material = new MeshBasicMaterial({
+    map: colorTexture(pen),
+    transparent: true,
+    depthWrite: false,
+    toneMapped: false,
+  });
+  const [width, depth] = [W, H].map((side) => side + 2 * RELIEF_MARGIN);
+  lay(set, material, [{ x: W / 2, y: H / 2, width, depth }], LAYERS.relief);
 }
 
 /** Returns what lets the pools pulse. A living pond takes its picture's place once it is built. */

@@ -14,6 +14,7 @@ export type Flat = Mesh<PlaneGeometry, MeshBasicMaterial>;
 
 /** Heights above the ground, and the order of drawing, of all that lies flat. */
 export const LAYERS = {
+  relief: { height: 0.2, order: 0.5 },
   decal: { height: 0.4, order: 1 },
   shadow: { height: 0.5, order: 1 },
   outside: { height: 0.6, order: 2 },

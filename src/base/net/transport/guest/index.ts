@@ -25,6 +25,8 @@ import type { GuestOptions, LinkPace, Watcher } from '../types';
 import { FollowedMatch } from './followed-match';
 
 const MOST_EVENTS_AT_ONCE = 512;
+const DELAY_MS = { good: 150, fair: 350 };
+const MEASURE_EVERY_MS = 2000;
 
 export class DuelGuest extends MatchEnd<GuestOptions> {
   readonly role = 'guest';
@@ -47,6 +49,7 @@ export class DuelGuest extends MatchEnd<GuestOptions> {
   private match: FollowedMatch | null = null;
   private lastEventId = 0;
   private heardAt: number | undefined;
+  private lineMs: number | undefined;
   private heard = new HeardBodies();
   /** The end of the match before may still be on its way. */
   private awaitsNewMatch = false;
@@ -58,12 +61,17 @@ export class DuelGuest extends MatchEnd<GuestOptions> {
     return newest ? newest.tick * FIXED_DT : null;
   }
 
+  /** By the worse of the two: how steadily the snapshots come, and how long the way is. */
   get netQuality(): NetQuality {
-    return this.match?.playback.quality ?? 'good';
+    const delayMs = Math.max(this.roundTripMs, this.snapAgeMs);
+    const steadiness = this.match?.playback.quality ?? 'good';
+    if (steadiness === 'poor' || delayMs >= DELAY_MS.fair) return 'poor';
+    return delayMs >= DELAY_MS.good ? 'fair' : steadiness;
   }
 
+  /** Of the line, where the browser tells; else from an input to its snapshot, which takes a few steps more. */
   get roundTripMs(): number {
-    return this.match?.prediction.roundTripMs ?? 0;
+    return this.lineMs ?? this.match?.prediction.roundTripMs ?? 0;
   }
 
   /** 0 before the first. */
@@ -75,6 +83,9 @@ export class DuelGuest extends MatchEnd<GuestOptions> {
     if (this.life.ended) return;
     this.link = this.openLink(this.options.signal, this.options.rejoin);
     this.tell('status', 'signaling');
+    this.life.every(MEASURE_EVERY_MS, async () => {
+      this.lineMs = await this.link?.roundTrip();
+    });
   }
 
   /**
@@ -250,8 +261,8 @@ export class DuelGuest extends MatchEnd<GuestOptions> {
 
   /** A host that sends only changes must know what they can build on. */
   private sendWithHeard(batch: readonly PackedInput[]): void {
-    const { newest } = this.heard;
-    if (newest > 0) this.link?.sendGame(JSON.stringify([...batch, newest]));
+    const { last } = this.heard;
+    if (last > 0) this.link?.sendGame(JSON.stringify([...batch, last]));
     else if (batch.length > 0) this.link?.sendGame(JSON.stringify(batch));
   }
 

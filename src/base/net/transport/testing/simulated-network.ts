@@ -75,6 +75,7 @@ export function simulatedNetwork(line: Line = {}) {
     readonly channels: Channel[] = [];
     readonly localDescription = { sdp: String(connections.push(this) - 1) };
     iceConnectionState = 'new';
+    getStats = async () => new Map();
     iceGatheringState = 'complete';
     isCut = false;
     isOfferer = false;

@@ -2,7 +2,7 @@
 import * as v from 'valibot';
 import type { TextUse } from './field-types';
 
-export interface TextField {
+interface TextField {
   /** The fields that lead to it. A `*` stands for every entry of a list or a map. */
   path: string[];
   use?: TextUse;

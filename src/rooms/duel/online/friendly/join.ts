@@ -18,9 +18,10 @@ import { roomTitle } from '../room-names';
 import { runNetLoop } from '../run';
 import { noteRoomPlayers, seatUidsFromRoom } from '../seating';
 import { beginActivity, makeRematchScope, onlineTerms } from '../state';
+import { HostSilence } from './host-silence';
 import type { WaitingView } from './waiting-screen';
 
-const WAIT_MS = { connect: 12_000, start: 35_000, message: 3500 };
+const WAIT_MS = { connect: 12_000, message: 3500 };
 
 /** False when no seat was free. `searching` is the activity that found the room; sitting down ends it. */
 export async function joinFriendlyRoom(
@@ -47,7 +48,9 @@ function waitForHost(service: RoomService, room: Room, seat: Seat, terms: MatchT
     chat: chat?.el ?? null,
     action: null,
   };
-  let stopWaiting = life.after(WAIT_MS.connect, () => fallBack(t('rooms.join.nobody')));
+  const stopWaiting = life.after(WAIT_MS.connect, () => fallBack(t('rooms.join.nobody')));
+  const silence = new HostSilence(life, () => fallBack(t('rooms.join.hoststalled')));
+  let hasConnected = false;
 
   function show(changes: Partial<WaitingView>): void {
     setFields(view, changes);
@@ -63,12 +66,13 @@ function waitForHost(service: RoomService, room: Room, seat: Seat, terms: MatchT
 
   function onStatus(status: DuelNetStatus): void {
     if (status === 'peer-left' || status === 'start-failed') fallBack(t('rooms.join.hoststalled'));
-    if (status === 'failed') fallBack(t('rooms.join.nobody'));
+    if (status === 'failed' && !hasConnected) fallBack(t('rooms.join.nobody'));
     if (status === 'version-mismatch') fallBack(t('party.net.version'));
+    if (hasConnected || status === 'channels-open') silence.noteStatus(status);
     if (status !== 'channels-open') return;
+    hasConnected = true;
     const press = () => fallBack(t('rooms.join.botsnow'));
     stopWaiting();
-    stopWaiting = life.after(WAIT_MS.start, () => fallBack(t('rooms.join.hoststalled')));
     show({
       status: t('rooms.join.connected'),
       action: { label: t('rooms.join.playbots'), isStart: false, press },
@@ -83,7 +87,10 @@ function waitForHost(service: RoomService, room: Room, seat: Seat, terms: MatchT
     seat,
     fighter,
     onStatus,
-    onRoom: chat?.follow,
+    onRoom(latest) {
+      chat?.follow(latest);
+      silence.noteRoom(latest);
+    },
     onRoster: (roster) => show({ roster }),
     onStart: (net, latest) => playAsGuest(net, latest ?? room, terms),
   });

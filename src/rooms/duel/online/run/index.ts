@@ -34,7 +34,7 @@ import { FrameLog } from './frame-log';
 import { keepGuestRecord } from './guest-notes';
 import { LinkHealth } from './link-health';
 import type { MatchRun, NetLoopOptions } from './state';
-import { othersPlayOn, playOnUnseen, playWhileHidden } from './unseen';
+import { hostForOthers, playOnUnseen, playWhileHidden } from './unseen';
 import { ViewHealth } from './view-health';
 
 export type { NetLoopOptions };
@@ -102,8 +102,9 @@ function hold(net: DuelNet): Holding {
 }
 
 function letGo({ screen, life, run }: Holding): void {
+  const host = run && hostForOthers(run);
   screen.end();
-  if (run && othersPlayOn(run)) playOnUnseen(run, life);
+  if (host) playOnUnseen(host, run, life);
   else life.end();
 }
 
@@ -148,7 +149,7 @@ function beginOnlineMatch(net: DuelNet, options: NetLoopOptions, style: MatchRun
   const { terms: given, rematch = null } = options;
   const seated = net.players[net.mySlot] ?? chosenFighter();
   const terms = given ?? { origin: 'ranked', fighter: seated, forTrophies: true };
-  // A rejoining page only guesses with what the player had come.
+  // The creature may have been sold or evolved while its page was closed.
   const fighter = terms.fighter.sp === seated.sp ? terms.fighter : seated;
   const matchKind = style === 'heist' || style === 'santa' ? style : undefined;
   payOwed();

@@ -5,11 +5,14 @@ import { t } from '../../../../game/core/texts';
 import { matchLog } from '../../host/log';
 import { toast } from '../../util';
 import { endForDrop } from './endings';
-import { isOwnLineDown } from './panels';
+import { guestRecordOf } from './guest-notes';
+import { askServer, isOwnLineDown } from './own-line';
 import type { MatchRun } from './state';
 import { loseHost } from './way-back';
 
-const SILENCE_MS = { warn: 3000, lost: 6500 };
+const SILENCE_MS = { ask: 1000, warn: 3000, lost: 6500 };
+/** The host's line to a device that has slept rests for longer than a new connection takes. */
+const SLEEP_MS = { longerThan: 4000, countsFor: 10_000, lost: 1500 };
 /** The host may still be in its intro when this device is ready. */
 const FIRST_SNAPSHOT_MS = 20_000;
 /** A last snapshot may be on its way behind the goodbye. */
@@ -21,7 +24,9 @@ export class LinkHealth {
   private frameAt: number;
   /** While this page stood still it heard nothing, whatever the host did. */
   private listeningSince: number;
+  private hasAsked = false;
   private hasWarned = false;
+  private wokeAt = -Infinity;
 
   constructor(private readonly run: MatchRun) {
     this.frameAt = run.startedAt;
@@ -32,19 +37,33 @@ export class LinkHealth {
 
   check(now: number): void {
     const { run } = this;
-    if (now - this.frameAt > PAUSE_MS) this.listeningSince = now;
+    const frameMs = now - this.frameAt;
+    if (frameMs > PAUSE_MS) this.listeningSince = now;
+    if (frameMs > SLEEP_MS.longerThan) this.wokeAt = now;
     this.frameAt = now;
     if (run.net.role === 'host' || run.ending) return;
     const ageMs = run.frame ? run.net.snapAgeMs : now - run.startedAt - FIRST_SNAPSHOT_MS;
     const silentMs = Math.min(ageMs, now - this.listeningSince);
-    const isLong = silentMs >= SILENCE_MS.warn;
+    this.warn(silentMs);
+    if (silentMs >= this.lostAfterMs(now)) loseHost(run);
+    else run.wayBack?.check();
+  }
+
+  private warn(silentMs: number): void {
+    const [isQuiet, isLong] = [silentMs >= SILENCE_MS.ask, silentMs >= SILENCE_MS.warn];
+    if (isQuiet && !this.hasAsked) askServer();
     if (isLong && !this.hasWarned) {
       matchLog('host-silent', { ms: Math.round(silentMs) });
       toast(t(isOwnLineDown() ? 'net.line.waiting' : 'net.host.waiting'), SILENCE_MS.lost - SILENCE_MS.warn);
     }
+    this.hasAsked = isQuiet;
     this.hasWarned = isLong;
-    if (silentMs >= SILENCE_MS.lost) loseHost(run);
-    else run.wayBack?.check();
+  }
+
+  private lostAfterMs(now: number): number {
+    const hasJustWoken = now - this.wokeAt < SLEEP_MS.countsFor;
+    const canComeBack = hasJustWoken && this.run.outAt === null && guestRecordOf(this.run) !== null;
+    return canComeBack ? SLEEP_MS.lost : SILENCE_MS.lost;
   }
 
   private onStatus(status: DuelNetStatus): void {

@@ -1,11 +1,11 @@
 // What can stand between a player and a running match, each with its way on.
-import { backendIfOnline } from '../../../../base/backend';
 import { sessionStore } from '../../../../base/platform/storage';
 import { html } from '../../../../base/ui/html';
 import { type Layer, openDialog } from '../../../../base/ui/overlays';
 import { keys } from '../../../../game/core/keys';
 import { t } from '../../../../game/core/texts';
 import { showBackdropAhead } from '../../results/backdrop';
+import { isOwnLineDown } from './own-line';
 
 interface Way {
   label: string;
@@ -19,17 +19,14 @@ export function openTakeOverPanel(takeOver: () => void): Layer {
 }
 
 /** Nothing has to be pressed: the page itself looks for the way back. */
-export function openSearchPanel(leave: () => void): Layer {
-  const [title, sub] = isOwnLineDown()
-    ? [t('net.line.title'), t('net.line.sub')]
-    : [t('net.drop.title'), t('net.drop.sub')];
+export function openSearchPanel(leave: () => void, isHostSilent = true): Layer {
+  const [title, sub] = (isOwnLineDown() && [t('net.line.title'), t('net.line.sub')]) ||
+    (isHostSilent && [t('net.drop.title'), t('net.drop.sub')]) || [
+      t('net.reconnect.title'),
+      t('net.reconnect.sub'),
+    ];
   const refresh = { label: t('net.idle.refresh'), look: 'plain', go: reload } as const;
   return openPanel(title, sub, refresh, { label: t('spectate.leave'), look: 'plain', go: leave });
-}
-
-/** When the server is out of reach as well, it is not the host who has gone. */
-export function isOwnLineDown(): boolean {
-  return !navigator.onLine || !backendIfOnline();
 }
 
 /** The reloaded page finds the guest's record, and rejoins. */

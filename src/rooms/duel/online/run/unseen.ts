@@ -1,6 +1,7 @@
 // A match runs on its host's device, also when nobody looks at it there: while the page is hidden, and after the host's
 // own player has gone elsewhere. The browser draws no frames then, so another clock steps it.
 
+import type { DuelHost } from '../../../../base/net/transport';
 import type { Lifetime } from '../../../../base/platform/lifetime';
 import { steadyTicks } from '../../../../base/platform/steady-ticks';
 import { isAway, onAway } from '../../../../base/platform/visibility';
@@ -9,6 +10,7 @@ import { blankInput, FIXED_DT } from '../../../../game/sim';
 import { matchLog } from '../../host/log';
 import { duel } from '../../state';
 import { writeDropResults } from '../drop-results';
+import type { SeatUids } from '../hooks';
 import { followEnd, HOST_STAYS_MS } from './endings';
 import type { MatchRun } from './state';
 
@@ -46,25 +48,28 @@ function playOn(run: MatchRun, hidden: Lifetime): void {
   });
 }
 
-/** Whether the host can leave without ending the match for everybody. */
-export function othersPlayOn({ net, style, ending }: MatchRun): boolean {
-  return net.role === 'host' && style !== 'ranked' && !ending && net.state?.over === false && !net.isClosed;
+/** Null unless the match can go on for others after its host's player has left. */
+export function hostForOthers({ net, options, style, ending }: MatchRun): DuelHost | null {
+  const goesOn = net.role === 'host' && style !== 'ranked' && !ending && !net.isClosed;
+  return goesOn && matters(net, options.seatUids ?? []) ? net : null;
 }
 
 /** Until it is over, or this device begins another match. `connection` is the transport's lifetime. */
-export function playOnUnseen(run: MatchRun, connection: Lifetime): void {
-  const { net, style } = run;
-  const { matchRoomId, seatUids } = run.options;
-  if (net.role !== 'host') return;
-  const host = net;
+export function playOnUnseen(net: DuelHost, { options, style }: MatchRun, connection: Lifetime): void {
+  const { matchRoomId, seatUids } = options;
   let isOver = false;
 
   function step(): void {
-    host.setLocalInput(blankInput());
-    host.tick();
-    if (isOver || !host.state?.over) return;
-    isOver = true;
-    const frame = host.getRenderState();
+    net.setLocalInput(blankInput());
+    net.tick();
+    if (isOver) return;
+    isOver = net.state?.over === true;
+    if (isOver) endWell();
+    else if (!matters(net, seatUids ?? [])) connection.end();
+  }
+
+  function endWell(): void {
+    const frame = net.getRenderState();
     if (frame && style === 'showdown' && matchRoomId && seatUids)
       writeDropResults(frame, matchRoomId, seatUids);
     connection.after(HOST_STAYS_MS, () => connection.end());
@@ -77,4 +82,11 @@ export function playOnUnseen(run: MatchRun, connection: Lifetime): void {
     duel.endUnseenMatch = null;
   });
   steadyTicks(connection, STEP_MS, step);
+}
+
+/** Somebody is still there, or waits for what a bot makes of their seat. */
+function matters(net: DuelHost, seatUids: SeatUids): boolean {
+  const isInPlay = (seat: number) => net.state?.fighters[seat]?.eliminated === false;
+  if (!net.state || net.state.over) return false;
+  return net.guestSlotCount > 0 || seatUids.some((uid, seat) => seat > 0 && uid && isInPlay(seat));
 }

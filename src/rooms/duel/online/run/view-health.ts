@@ -75,7 +75,9 @@ export class ViewHealth {
     if (run.view || now < this.retryAt) return;
     this.retries += 1;
     this.retryAt = now + WAIT_MS.afterRefusal;
-    this.adopt(openView(run.net, { isRanked: run.style === 'ranked', isRetry: true }), 'view-retry');
+    const { fighter } = run.match.terms;
+    const wish = { fighter, isRanked: run.style === 'ranked', isRetry: true };
+    this.adopt(openView(run.net, wish), 'view-retry');
   }
 
   private letBotPlay(): void {

@@ -13,6 +13,8 @@ import { openSearchPanel } from './panels';
 import type { MatchRun } from './state';
 
 const SEARCH_MS = { inAll: 20_000, attempt: 8000 };
+/** One who was only cut off has heard the host a moment ago. */
+const SILENT_MS = 3000;
 
 /** For one who has fallen, and for one without a way back, the match is over. */
 export function loseHost(run: MatchRun): void {
@@ -40,7 +42,7 @@ export function seekWayBack(run: MatchRun): boolean {
   }
 
   matchLog('way-back');
-  life.add(openSearchPanel(leave).close);
+  life.add(openSearchPanel(leave, net.snapAgeMs > SILENT_MS).close);
   life.after(SEARCH_MS.inAll, giveUp);
   life.add(() => {
     run.wayBack = null;

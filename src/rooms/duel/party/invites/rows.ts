@@ -6,7 +6,7 @@ import { shownName, type Trainer } from '../../../../game/meta/social/trainer';
 
 export function rowHTML(friend: Trainer, status: string, action: Content): Markup {
   return html`<div class="row">${friendAvatarHTML(friend)}
-    <div class="grow"><b data-may-cut>${shownName(friend.name)}</b><small data-may-cut>${status}</small></div>${action}
+    <div class="grow"><b data-may-cut>${shownName(friend.name)}</b><small>${status}</small></div>${action}
   </div>`;
 }
 

@@ -4,7 +4,12 @@ import { baseBox } from '../../../../game/meta/sanctuary/footprints';
 import { BUY_IDS, type ElementIsland, ISLANDS, isOwned } from '../../../../game/meta/sanctuary/islands';
 import { lockedPlotAt, obstacleAt } from '../../../../game/meta/sanctuary/land';
 import { cheapest, contains, distance, type Point } from '../../../../game/meta/sanctuary/shapes';
-import type { Decoration, Facility, SanctuaryMap } from '../../../../game/meta/save/parts/sanctuary';
+import type {
+  Decoration,
+  Facility,
+  Obstacle,
+  SanctuaryMap,
+} from '../../../../game/meta/save/parts/sanctuary';
 import { decorationWidth } from '../draw/land/decorations';
 import { drawnRect } from '../drawn-rect';
 import type { MapState } from '../state';
@@ -25,12 +30,17 @@ const DECORATION = { reach: 0.5, lift: 0.4 };
 
 export function targetAt(map: SanctuaryMap, at: Point, view: View): Target | null {
   const facility = facilityAt(map, at, view);
-  if (facility) return { kind: 'facility', facility };
-  const decoration = map.decor.findLast((each) => isOnDecoration(each, at));
-  if (decoration) return { kind: 'decoration', decoration };
   const obstacle = obstacleAt(map, at);
+  if (facility && !(obstacle && isAtItsFoot(obstacle, facility, at))) return { kind: 'facility', facility };
+  const decoration = facility ? undefined : map.decor.findLast((each) => isOnDecoration(each, at));
+  if (decoration) return { kind: 'decoration', decoration };
   if (obstacle) return { kind: 'obstacle', id: obstacle.id };
   return lockedPlotAt(map, at) ? { kind: 'lockedPlot' } : null;
+}
+
+/** One that stands in a building's picture can be reached nowhere else. */
+function isAtItsFoot(obstacle: Obstacle, facility: Facility, at: Point): boolean {
+  return !obstacle.hitR && distance(obstacle, at) < distance(facility, at);
 }
 
 export function lockedIslandAt(map: SanctuaryMap, at: Point): ElementIsland | undefined {

@@ -12,6 +12,7 @@ import { labelFont, textWidth } from '../draw/text-width';
 import { drawnRect } from '../drawn-rect';
 import { type FacilityFacts, factsOf } from '../facts';
 import { type MapState, toScreen } from '../state';
+import { WORK_ENDS } from '../walkers/steps';
 import { drawPill, type Pill, paintPill } from './pill';
 import { type LabelWish, placeLabels } from './places';
 
@@ -66,7 +67,8 @@ function labelOf(map: MapState, facility: Facility, now: number): Label {
     facts,
     pill,
     x,
-    below: y + (baseBox(facility.level).height / 2 + 6) * scale,
+    below:
+      y + Math.max(baseBox(facility.level).height / 2 + 6, isPortal(facility.type) ? 0 : WORK_ENDS) * scale,
     top: corners[0].y,
     width: pill.width,
     height: pill.height + (facts.isBusy ? pill.height - 2 + GAP : 0),

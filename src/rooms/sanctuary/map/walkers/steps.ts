@@ -25,6 +25,9 @@ interface Plan {
   travel?: string;
 }
 
+/** Nobody works further than this below the middle of a facility. Its name hangs there, or it would hide them. */
+export const WORK_ENDS = 84;
+
 const FRONT: Place = [0, 14];
 const DOOR: Place = [0, -26];
 const INTO_THE_GATE: Place = [0, -80];

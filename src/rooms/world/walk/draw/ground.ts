@@ -1,13 +1,15 @@
-// The flat ground: its tiles, the dusk beyond the border and the border's glow.
+// The ground: its tiles, the land's height and light, the dusk beyond the border and the border's glow.
 import { setFields } from '../../../../game/core/records';
 import { newSurface, type Pen } from '../../../../stage/fx2d/canvas';
 import { GROUND_TILE, groundArt } from '../../../../stage/viewers/protocol/explore-art';
+import { paintRelief, RELIEF_MARGIN } from '../../../../stage/viewers/protocol/explore-relief';
 import { type Exploration, project } from '../state';
 import { pictureAt } from './art';
 
 /** Strokes of falling width make a soft glow, far cheaper than a blur. */
 const BORDER = { width: 10, opacity: 0.08, halos: [36, 18, 0] };
 
+const reliefs = new WeakMap<Exploration, HTMLCanvasElement | null>();
 const restingGrounds = new WeakMap<Exploration, { key: string; pen: Pen | null }>();
 
 /** While the camera rests the ground is painted once, and then copied. */
@@ -45,6 +47,10 @@ function paintGround(pen: Pen, walk: Exploration): void {
     pen.fillStyle = place.ground;
     pen.fillRect(0, 0, view.width, view.height);
   }
+  const relief = reliefOf(walk);
+  const beyond = 2 * RELIEF_MARGIN;
+  if (relief)
+    pen.drawImage(relief, corner.x - RELIEF_MARGIN, corner.y - RELIEF_MARGIN, W + beyond, H + beyond);
   pen.beginPath();
   pen.rect(0, 0, view.width, view.height);
   pen.rect(corner.x, corner.y, W, H);
@@ -57,6 +63,14 @@ function paintGround(pen: Pen, walk: Exploration): void {
     pen.strokeRect(corner.x, corner.y, W, H);
   }
   pen.globalAlpha = 1;
+}
+
+function reliefOf(walk: Exploration): HTMLCanvasElement | null {
+  const known = reliefs.get(walk);
+  if (known !== undefined) return known;
+  const made = paintRelief({ ...walk, ...walk.place });
+  reliefs.set(walk, made);
+  return made;
 }
 
 function tileStarts(origin: number, length: number): number[] {

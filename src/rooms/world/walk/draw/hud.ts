@@ -20,6 +20,7 @@ import { drawPointer, type Panel } from './pointer';
 
 const HURRY_BELOW_SECONDS = 8;
 const LARGEST_RACE_PANEL = 1.35;
+const ALL_FOUND = { gap: 15, title: 18, text: 12, lineHeight: 18, margin: 16 };
 
 const mouseOnly = matchMedia('not (any-pointer: coarse)');
 
@@ -32,7 +33,7 @@ export function drawHud(walk: Exploration): void {
   drawPointer(walk, left, panel);
   drawStick(walk);
   // After the last chest has shown what it held.
-  if (!race && left.length === 0 && walk.floats.length === 0 && !walk.over) drawAllFound(pen, view);
+  if (!race && left.length === 0 && walk.floats.length === 0 && !walk.over) drawAllFound(pen, view, panel);
   pen.restore();
 }
 
@@ -103,10 +104,25 @@ function drawStick({ pen, view, stick }: Exploration): void {
   if (!stick) drawStickLabel(pen, label, move.x, move.y + baseR + 13 * scale, scale);
 }
 
-function drawAllFound(pen: Pen, { width, height }: View): void {
-  const y = 0.3 * height;
-  pen.font = hudFont(20);
+/** Right under the panel, clear of the walker. */
+function drawAllFound(pen: Pen, { width }: View, { bottom }: Panel): void {
+  let y = bottom + ALL_FOUND.gap;
+  pen.font = hudFont(ALL_FOUND.title);
   outlinedLabel(pen, '#fff', t('world.explore.allCollected'), width / 2, y);
-  pen.font = textFont(12);
-  outlinedLabel(pen, '#cdddff', t('world.explore.comeBack'), width / 2, y + 24);
+  pen.font = textFont(ALL_FOUND.text);
+  for (const line of linesOf(pen, t('world.explore.comeBack'), width - 2 * ALL_FOUND.margin)) {
+    y += ALL_FOUND.lineHeight;
+    outlinedLabel(pen, '#cdddff', line, width / 2, y);
+  }
+}
+
+/** An upright phone is narrower than the longest translation. */
+function linesOf(pen: Pen, text: string, width: number): string[] {
+  const lines = [''];
+  for (const word of text.split(/(?<=[ 。、])/)) {
+    const longer = lines[lines.length - 1] + word;
+    if (pen.measureText(longer).width <= width) lines[lines.length - 1] = longer;
+    else lines.push(word);
+  }
+  return lines.map((line) => line.trim());
 }

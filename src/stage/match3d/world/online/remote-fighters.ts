@@ -1,26 +1,12 @@
 // Copies a record's fighter rows onto the viewer's fighters. A row tells only whether a timer runs, not for how long.
 import { clamp } from '../../../../game/core/numbers';
 import { entriesOf } from '../../../../game/core/records';
+import { TIMED_STATUSES } from '../../../../game/rules/data/statuses';
 import type { Fighter } from '../../../../game/sim';
 import type { ShownFighter } from '../../../../game/wire/remote-view';
 import { takeNumbers } from './checked';
 
-const STATUS_TIMERS = {
-  b: 'burnT',
-  p: 'poisonedT',
-  f: 'frozenT',
-  s: 'slowT',
-  w: 'wetT',
-  iv: 'invincibleT',
-  dr: 'damageReductionT',
-  ph: 'phaseT',
-  fl: 'flyT',
-  sk: 'shrunkT',
-  bl: 'blindT',
-  dz: 'dizzyT',
-  rv: 'revealBushT',
-} as const;
-const STATUS_ROWS = entriesOf(STATUS_TIMERS);
+const STATUS_ROWS = entriesOf(TIMED_STATUSES);
 const BRIEF_TIMER = 0.1;
 const BOOSTED_SHOT = 2;
 
@@ -56,7 +42,7 @@ export function copyFighter(fighter: Fighter, row: ShownFighter): void {
   fighter.eliminated = Boolean(row.el);
   if (typeof row.tm === 'string' || Number.isFinite(row.tm)) fighter.team = row.tm;
   if (row.name && typeof row.name === 'string') fighter.name = row.name;
-  for (const [bit, timer] of STATUS_ROWS) fighter[timer] = row.st?.[bit] ? 1 : 0;
+  for (const [timer, bit] of STATUS_ROWS) if (bit) fighter[timer] = row.st?.[bit] ? 1 : 0;
   fighter.nextShotMult = row.st?.ns ? BOOSTED_SHOT : 1;
   if (!row.pz) return;
   fighter.prism = 1;

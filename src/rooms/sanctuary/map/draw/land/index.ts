@@ -4,7 +4,7 @@ import { standingObstacles } from '../../../../../game/meta/sanctuary/land';
 import { isPointVisible, isVisible, type Scene } from '../scene';
 import { drawBridges } from './bridges';
 import { drawDecorations } from './decorations';
-import { islandPicture, lockedPicture, makeLockedPicture, WAITING_OPACITY } from './island-art';
+import { islandPicture, lockedPicture, makeLockedPicture } from './island-art';
 import { drawHomeObstacle, drawIslandObstacle } from './obstacles';
 import { paintRoads } from './roads';
 import { drawSilhouette } from './silhouettes';
@@ -40,15 +40,9 @@ export function drawGrounds(scene: Scene): void {
 
 function drawGround({ pen, sancMap }: Scene, id: IslandId): void {
   const { x0, y0, x1, y1 } = ISLANDS[id].rect;
-  const grey = id === 'earth' || isOwned(sancMap, id) ? undefined : lockedPicture(id);
-  const picture = grey ?? islandPicture(id);
-  if (!picture) {
-    drawSilhouette(pen, id);
-    return;
-  }
-  pen.globalAlpha = grey === null ? WAITING_OPACITY : 1;
-  pen.drawImage(picture, x0, y0, x1 - x0, y1 - y0);
-  pen.globalAlpha = 1;
+  const picture = id === 'earth' || isOwned(sancMap, id) ? islandPicture(id) : lockedPicture(id);
+  if (picture) pen.drawImage(picture, x0, y0, x1 - x0, y1 - y0);
+  else drawSilhouette(pen, id);
 }
 
 /** Those behind first. Islands that are not bought have theirs in their picture. */

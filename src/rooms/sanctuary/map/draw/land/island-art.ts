@@ -8,37 +8,43 @@ import { drawIslandObstacle, obstaclePicture } from './obstacles';
 
 const LOCKED_SCALE = 0.75;
 const LOCKED = { grey: 0.82, tint: 'rgba(28,40,72,0.30)' };
-/** Of a locked island whose obstacles have not come yet. */
-export const WAITING_OPACITY = 0.55;
 
-const locked = new Map<ElementIsland, HTMLCanvasElement | null>();
+interface LockedPicture {
+  picture: HTMLCanvasElement | HTMLImageElement;
+  /** With its obstacles, which come later. */
+  isWhole: boolean;
+}
+
+const locked = new Map<ElementIsland, LockedPicture>();
 
 /** Covers the island's rectangle. Null until it has come. */
 export function islandPicture(id: IslandId): HTMLImageElement | null {
   return pictureAt(islandPath(id));
 }
 
-/** With all that covers it, in grey. Null until it has been made. */
-export function lockedPicture(id: ElementIsland): HTMLCanvasElement | null {
-  return locked.get(id) ?? null;
+/** In grey, with all that covers it as soon as that has come. Null until it has been made. */
+export function lockedPicture(id: ElementIsland): LockedPicture['picture'] | null {
+  return locked.get(id)?.picture ?? null;
 }
 
-/** Takes a good part of a frame, and waits until every picture that belongs to it has come or failed. */
+/** Takes a good part of a frame: once for the bare island, and once more when its obstacles have come or failed. */
 export function makeLockedPicture(id: ElementIsland): void {
   const picture = islandPicture(id);
-  if (!picture || locked.has(id)) return;
+  const known = locked.get(id);
+  if (!picture || known?.isWhole) return;
   const obstacles = islandObstacleLayout(id).toSorted((first, second) => first.y - second.y);
   // Asks for all of them at once.
-  if (obstacles.filter((obstacle) => isComing(obstaclePicture(obstacle))).length > 0) return;
+  const isWhole = obstacles.filter((obstacle) => isComing(obstaclePicture(obstacle))).length === 0;
+  if (known && !isWhole) return;
   const made = greyIsland(id, picture, (pen) => {
-    for (const obstacle of obstacles) drawIslandObstacle(pen, obstacle);
+    if (isWhole) for (const obstacle of obstacles) drawIslandObstacle(pen, obstacle);
   });
-  locked.set(id, made);
+  locked.set(id, { picture: made ?? picture, isWhole });
 }
 
 /** Changes when another one is ready. */
 export function lockedPicturesMade(): number {
-  return locked.size;
+  return locked.size + [...locked.values()].filter(({ isWhole }) => isWhole).length;
 }
 
 function greyIsland(

@@ -1,4 +1,4 @@
-// Shrubs, grass, paths and grown props around a building. Only these depend on the facility's own seed.
+// Shrubs, grass, paths and grown props around a building. They follow the seed, which all facilities of one kind share.
 import { TAU } from '../../../../../game/core/numbers';
 import { colorMix, shaded } from '../../../../kit3d/geometry';
 import { procProp } from '../../../../kit3d/props';

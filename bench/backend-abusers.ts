@@ -1,9 +1,9 @@
 // A process of its own that does to a backend what it should not have to bear: 200 sockets from one address, in each of
-// the ways below, until its parent ends it. `backend.bench.ts` measures meanwhile how the other players fare.
-import { constants, setPriority } from 'node:os';
+// the ways below, until its parent ends it. `backend-beside-abuse.ts` measures meanwhile how the other players fare.
 import { setTimeout as pause } from 'node:timers/promises';
 import { WebSocket } from 'ws';
 import { socketAddress } from '../src/base/backend/testing/players';
+import { FIGHTER } from '../src/base/backend/testing/samples';
 import { WIRE_VERSION } from '../src/game/wire/backend/protocol';
 
 type Frame = Record<string, unknown>;
@@ -12,7 +12,7 @@ interface Abuser {
   uid: string;
   socket: WebSocket;
   /** Sends as much as the line takes, until the socket is closed. */
-  flood(frame: (n: number) => Frame | string): Promise<void>;
+  flood(frame: (n: number) => Frame | Buffer): Promise<void>;
 }
 
 const SOCKETS = 200;
@@ -20,29 +20,31 @@ const ACCOUNTS = 40;
 const ADDRESS = '203.0.113.9';
 const MOST_UNSENT_BYTES = 2_000_000;
 const REST_MS = { full: 5, betweenSockets: 50 };
-const LARGE = 3_900_000;
+const LARGE = Buffer.alloc(3_900_000, 'x');
+const HEAP = Buffer.from(`{"type":"read","n":1,"ref":[${new Array(45_000).fill('{}').join()},"${LARGE}"]}`);
 const SEASON = 'S1';
 
 const origin = process.argv[2];
+/** Masks of zeros cost nothing: the effort is to be the server's. */
+const OPTIONS = {
+  headers: { 'X-Forwarded-For': ADDRESS },
+  generateMask: (mask: Buffer) => void mask.fill(0),
+};
 const tokens: string[] = [];
 const uids: string[] = [];
 
 const ask = (type: string, name: string, values: Frame) => ({ type, query: { name, values } });
 const someUids = (n: number) => uids.filter((_, index) => (n >> (index % 30)) & 1).slice(0, 30);
 const write = (kind: string, ids: string[], fields: Frame) => ({ how: 'set', ref: { kind, ids }, fields });
-const boardEntry = (uid: string, rp: number) => ({
-  ...{ uid, name: 'Ann', nameLower: 'ann', rp, trophies: 0, wins: 1, losses: 0, winStreak: 1 },
-});
-const creatures = Array.from({ length: 100 }, (_, index) => ({
-  ...{ sp: 'voltfox', lvl: 3, stage: 0, tro: 40, uid: `${index}`.padEnd(64, 'c') },
-}));
-const fatProfile = { creatures, badges: new Array(450).fill('b'.repeat(60)) };
+const BOARD_ENTRY = { name: 'Ann', nameLower: 'ann', wins: 1, losses: 0, winStreak: 1 };
+const CREATURE = { ...FIGHTER, tro: 40, uid: 'c'.repeat(64) };
+const FAT_PROFILE = { creatures: new Array(100).fill(CREATURE), badges: new Array(450).fill('b'.repeat(60)) };
 
 /** Each goes on until its socket is closed; then another takes its place. */
 const ABUSES: ((abuser: Abuser) => Promise<void>)[] = [
   async function watchesBoardsAndWritesThem({ uid, flood }) {
     await flood((n) => {
-      const entry = write('leaderboardEntry', [SEASON, uid], boardEntry(uid, n));
+      const entry = write('leaderboardEntry', [SEASON, uid], { ...BOARD_ENTRY, uid, rp: n });
       if (n % 2) return { type: 'commit', writes: [entry], expect: [] };
       return {
         type: 'watch',
@@ -53,7 +55,7 @@ const ABUSES: ((abuser: Abuser) => Promise<void>)[] = [
   async function watchesTheSameInOtherWords({ uid, flood }) {
     await flood((n) => {
       if (n % 5) return { type: 'watch', target: { name: 'usersByIds', values: { uids: someUids(n) } } };
-      return { type: 'commit', writes: [write('user', [uid], { ...fatProfile, wins: n })], expect: [] };
+      return { type: 'commit', writes: [write('user', [uid], { ...FAT_PROFILE, wins: n })], expect: [] };
     });
   },
   async function writesTwentyAtOnce({ uid, flood }) {
@@ -78,12 +80,10 @@ const ABUSES: ((abuser: Abuser) => Promise<void>)[] = [
     });
   },
   async function sendsHeaps({ flood }) {
-    await flood(
-      () => `{"type":"read","n":1,"ref":[${new Array(45_000).fill('{}').join()},"${'x'.repeat(LARGE)}"]}`,
-    );
+    await flood(() => HEAP);
   },
   async function neverEndsAFrame({ socket }) {
-    socket.send('x'.repeat(LARGE), { fin: false });
+    socket.send(LARGE, { fin: false });
     await closed(socket);
   },
   async function leavesAtOnce({ socket }) {
@@ -93,11 +93,10 @@ const ABUSES: ((abuser: Abuser) => Promise<void>)[] = [
 
 async function abuse(index: number): Promise<void> {
   for (;;) {
-    const socket = new WebSocket(socketAddress(origin), { headers: { 'X-Forwarded-For': ADDRESS } });
+    const socket = new WebSocket(socketAddress(origin), OPTIONS);
     socket.on('error', () => {});
     // Every tenth has much to say before it says who it is.
-    if (process.env.ONLY ? process.env.ONLY === 'hello' : index % 10 === 9)
-      socket.on('open', () => socket.send('x'.repeat(LARGE)));
+    if (index % 10 === 9) socket.on('open', () => socket.send(LARGE));
     else {
       const uid = await signIn(socket, index % ACCOUNTS);
       if (uid) await ABUSES[index % ABUSES.length]({ uid, socket, flood: (frame) => flood(socket, frame) });
@@ -121,10 +120,10 @@ function signIn(socket: WebSocket, account: number): Promise<string | undefined>
   });
 }
 
-async function flood(socket: WebSocket, frame: (n: number) => Frame | string): Promise<void> {
+async function flood(socket: WebSocket, frame: (n: number) => Frame | Buffer): Promise<void> {
   for (let n = 1; socket.readyState === socket.OPEN; n++) {
     const next = frame(n);
-    socket.send(typeof next === 'string' ? next : JSON.stringify({ n, ...next }));
+    socket.send(Buffer.isBuffer(next) ? next : JSON.stringify({ n, ...next }), { binary: false });
     while (socket.bufferedAmount > MOST_UNSENT_BYTES) await pause(REST_MS.full);
     if (n % 20 === 0) await pause(1);
   }
@@ -135,16 +134,9 @@ async function closed(socket: WebSocket): Promise<void> {
   await new Promise((resolve) => socket.once('close', resolve));
 }
 
-const ONLY = process.env.ONLY; if (ONLY === 'burn') { process.send?.('ready'); for (;;) { for (let i = 0; i < 1e6; i++) Math.sqrt(i); await new Promise(setImmediate); } }
-if (ONLY) {
-  const one = ABUSES.find((a) => a.name === ONLY);
-  ABUSES.splice(0, 99, ...(one ? [one] : []));
-}
-// In earnest they would have a machine of their own.
-setPriority(constants.priority.PRIORITY_LOW);
 process.on('disconnect', () => process.exit());
 for (let account = 0; account < ACCOUNTS; account++) {
-  const socket = new WebSocket(socketAddress(origin), { headers: { 'X-Forwarded-For': ADDRESS } });
+  const socket = new WebSocket(socketAddress(origin), OPTIONS);
   await signIn(socket, account);
   socket.terminate();
 }
