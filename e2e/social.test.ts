@@ -101,7 +101,7 @@ it('a friend who called while the game was closed is there at the next start', a
   const [berta, alma] = [await accountOf(page), await playerAt(inject('gameOrigin'))];
   onTestFinished(() => alma.close());
   await becomeTrainer(alma, 'Alma');
-  const tagOfBerta = async () => (await berta.read(doc('user', berta.uid)))?.tag ?? null;
+  const tagOfBerta = async () => (await berta.read(doc('privateProfile', berta.uid)))?.tag ?? null;
   await expect.poll(tagOfBerta, { timeout: 60_000 }).not.toBeNull();
   await befriendByCode(alma, berta, { uid: berta.uid, name: 'Berta', tag: await tagOfBerta() });
   await page.goto('about:blank');

@@ -27,6 +27,7 @@ it.each([
   [{ ICE_URLS: 'turn:turn.example:3478' }, 'A TURN server needs both'],
   [{ TURN_SECRET: 'secret' }, 'A TURN server needs both'],
   [{ TRUST_PROXY: 'yes' }, 'TRUST_PROXY must'],
+  [{ PLAYERS_PER_ADDRESS: '0' }, 'PLAYERS_PER_ADDRESS must'],
   [{ GOOGLE_ISSUER: 'http://plain.example' }, 'GOOGLE_ISSUER must'],
 ])('refuses the setting %o', (environment, sentence) => {
   expect(() => readBackendSettings(environment)).toThrow(sentence);

@@ -97,7 +97,9 @@ function standInForMatchPage(): void {
   });
   const remote = { input: walk, consume() {}, feed() {} };
   const progress = { frac: 1, label: '', done: true };
+  const silent = ['go', 'pace', 'beat', 'headOf', 'snapshot', 'unlock', 'setForeground', 'abort', 'dispose'];
   const page = {
+    ...Object.fromEntries(silent.map((name) => [name, () => null])),
     requestFromLive: (live: object) => live,
     startMatch: () => new Promise(() => {}),
     remote: () => remote,
@@ -106,12 +108,7 @@ function standInForMatchPage(): void {
     ready: () => true,
     pending: () => 0,
   };
-  // All the rest of the page's members answer nothing.
-  Reflect.set(
-    window,
-    'MV3D',
-    new Proxy(page, { get: (face, name) => Reflect.get(face, name) ?? (() => null) }),
-  );
+  Reflect.set(window, 'MV3D', page);
 }
 
 /** Only the app's own page: the match page needs its time to load. Limits of ten seconds and more never come. */

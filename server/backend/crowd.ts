@@ -6,9 +6,9 @@ import type { Outbox } from './outbox';
 import type { Session } from './session';
 
 interface Guest {
-  socket: WebSocket;
-  outbox: Outbox;
-  session: Session;
+  socket: Pick<WebSocket, 'terminate'>;
+  outbox: Pick<Outbox, 'length' | 'isStuck'>;
+  session: Pick<Session, 'keptLength'>;
 }
 
 /** Null while it is still at the door. */

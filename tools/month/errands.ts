@@ -24,7 +24,6 @@ const RESULTS = '.ar-modal, #rewardWheel, #rk-results, #arAgain, #arClose';
 /** Their rows come one by one. */
 const RESULTS_MS = 2500;
 const MOST = { quickMatches: 3, hints: 12, trainings: 6, workers: 2, passPrizes: 4 };
-
 const OUTCOME_BUTTON = ':is(#worldOutcome, #arrival) .btn';
 
 /** Wherever the game points at something, it is pressed. */

@@ -11,7 +11,12 @@ const CHANNEL = 'morvalo';
 export const LISTENER_NAME = 'morvalo-listener';
 const CONNECTION = { connectionTimeoutMillis: 5000, query_timeout: 15_000, keepAlive: true };
 /** A process that froze in mid-commit must not keep its locks. */
-const POOL = { max: 10, idle_in_transaction_session_timeout: 15_000, pipeline: true };
+const POOL = {
+  max: 10,
+  connectionTimeoutMillis: 15_000,
+  idle_in_transaction_session_timeout: 15_000,
+  pipeline: true,
+};
 /** All others are sent along with the next one that does, or with the commit. */
 const GIVES_ROWS = /^SELECT/;
 const LISTEN_AGAIN_MS = 500;
@@ -87,10 +92,18 @@ export async function openPostgres(connectionString: string): Promise<Driver> {
   };
 }
 
-function query(connection: pg.Pool | pg.PoolClient, statement: string, values: readonly SqlValue[] = []) {
-  let marks = 0;
-  const numbered = statement.replaceAll('?', () => `$${++marks}`);
-  return connection.query(numbered, [...values]);
+/** With a name of its own a statement is parsed and planned once for each connection. */
+const statements = new Map<string, { name: string; text: string }>();
+
+function query(connection: pg.Pool | pg.PoolClient, statement: string, values?: readonly SqlValue[]) {
+  if (!values) return connection.query(statement);
+  let known = statements.get(statement);
+  if (!known) {
+    let marks = 0;
+    known = { name: `s${statements.size}`, text: statement.replaceAll('?', () => `$${++marks}`) };
+    statements.set(statement, known);
+  }
+  return connection.query({ ...known, values: [...values] });
 }
 
 /** In sorted order, so that two commits never wait for each other. */

@@ -6,7 +6,11 @@ import { assetUrl } from '../platform/assets';
 /** Exponential ramps can neither start from nor reach zero. */
 export const NEAR_SILENCE = 0.0001;
 const QUICK_FADE_SECONDS = 0.006;
-const GESTURES = ['pointerdown', 'keydown', 'touchstart'] as const;
+/** A finger that lands permits no sound yet, only one that lifts. */
+const GESTURES = ['touchend', 'click', 'keydown'] as const;
+const HEARD_FIRST = { capture: true, passive: true };
+
+const waitingForGesture = new Set<() => void>();
 
 export function hasWebAudio(): boolean {
   return typeof AudioContext !== 'undefined';
@@ -102,10 +106,22 @@ export async function fetchSound(context: BaseAudioContext, path: string): Promi
   return context.decodeAudioData(await response.arrayBuffer());
 }
 
-export function onFirstGesture(listener: () => void): void {
-  function hear(): void {
-    for (const gesture of GESTURES) window.removeEventListener(gesture, hear, true);
-    attempt('audio.unlock', listener);
+/**
+ * Calls once, within the next touch, click or key, because phones let sound begin only there.
+ * A listener that is already waiting is not added again.
+ */
+export function onNextGesture(listener: () => void): void {
+  waitingForGesture.add(listener);
+  for (const gesture of GESTURES) window.addEventListener(gesture, hearGesture, HEARD_FIRST);
+}
+
+function hearGesture(): void {
+  // Escape and the end of a scroll permit nothing, so whoever waits gets the next gesture, too.
+  const isPermitted = navigator.userActivation?.isActive ?? true;
+  const listeners = [...waitingForGesture];
+  if (isPermitted) {
+    waitingForGesture.clear();
+    for (const gesture of GESTURES) window.removeEventListener(gesture, hearGesture, HEARD_FIRST);
   }
-  for (const gesture of GESTURES) window.addEventListener(gesture, hear, { capture: true, passive: true });
+  for (const listener of listeners) attempt('audio.unlock', listener);
 }

@@ -1,6 +1,6 @@
 // The last net: a failure that nobody caught is shown to the player and, at a slow pace, recorded in the backend.
 import { isRecord } from '../../game/core/records';
-import { attempt } from '../../game/core/report';
+import { attempt, isHarmlessNotice } from '../../game/core/report';
 import { connectBackend, doc, serverTime } from './index';
 
 type Show = (text: string) => unknown;
@@ -32,6 +32,7 @@ export function noteRoomForErrors(room: RoomInPlay | null): void {
 }
 
 export function reportClientError(error: unknown, where: string, show: Show): void {
+  if (isHarmlessNotice(String(error))) return;
   const text = String((isRecord(error) && error.stack) || error);
   console.error('[MV]', where, text);
   show(`Error (${where}): ${String(error).slice(0, LIMITS.shown)}`);

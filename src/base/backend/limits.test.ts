@@ -1,8 +1,10 @@
 // Each limit once.
 import { once } from 'node:events';
+import { PassThrough } from 'node:stream';
 import { fileURLToPath } from 'node:url';
 import { afterEach, describe, expect, it, onTestFinished, vi } from 'vitest';
 import { WebSocket } from 'ws';
+import { Crowd } from '../../../server/backend/crowd';
 import { type Environment, throwawaySettings } from '../../../server/backend/settings';
 import { hidden } from '../../../server/backend/store/kinds';
 import { serveGame } from '../../../server/serve';
@@ -243,4 +245,25 @@ describe('a socket', () => {
     late.onStatus((status) => statuses.push(status));
     await expect.poll(() => statuses).toContain('crowded');
   });
+});
+
+it('closes those sockets of an address that take the most, until they fit into 128 MB', () => {
+  const crowd = new Crowd();
+  const closed: string[] = [];
+  const take = (address: string | null, name: string, megabytes: number) => {
+    const connection = new PassThrough();
+    const length = megabytes * MEGABYTE;
+    crowd.enter(address, connection);
+    crowd.seat(address, connection, {
+      socket: { terminate: () => closed.push(name) },
+      outbox: { length: length / 2, isStuck: false },
+      session: { keptLength: length / 2 },
+    });
+  };
+  for (const [name, megabytes] of Object.entries({ small: 30, large: 60, larger: 61, tiny: 1 }))
+    take('192.0.2.1', name, megabytes);
+  take('192.0.2.2', 'neighbour', 127);
+  take(null, 'this machine', 500);
+  crowd.closeGreedy();
+  expect(closed).toEqual(['larger']);
 });

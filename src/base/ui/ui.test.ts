@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { keys } from '../../game/core/keys';
-import { useLanguage } from '../../game/core/texts';
+import { t, useLanguage } from '../../game/core/texts';
 import { wornMastery } from '../../game/meta/mastery-titles';
 import { deployment } from '../platform/deployment';
 import { standInShell, standInStorage } from '../platform/testing/stand-ins';
@@ -171,4 +171,7 @@ it('offers a newer version until it is put off, and blocks an old build once the
   gate.inMatch = false;
   vi.advanceTimersByTime(20_000);
   expect(byId('mvUpdateBlock')?.getAttribute('role')).toBe('alertdialog');
+  // This build names no store: no button that would do nothing, but the way in words.
+  expect(byId('mvUpdateBlock')?.querySelector('button')).toBeNull();
+  expect(byId('mvUpdateBlock')?.textContent).toContain(t('update.where'));
 });

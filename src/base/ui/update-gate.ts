@@ -125,13 +125,16 @@ function withdrawOffer(): void {
 function cardHTML(title: string, words: string, buttons: Content): Markup {
   return html`<div class="modal mv-confirm">
     <h2 class="mv-modal-title">${title}</h2>
-    <p class="mv-confirm-sub">${words}</p>
+    <p class="mv-confirm-sub">${words} ${!platform.storeUrl && t('update.where')}</p>
     <div class="mv-actions">${buttons}</div>
   </div>`;
 }
 
-function storeButton(label: string): Markup {
-  return html`<button type="button" class="btn primary" @click=${openStore}>${label}</button>`;
+/** A build that names no store can't open one. */
+function storeButton(label: string): Content {
+  return (
+    platform.storeUrl && html`<button type="button" class="btn primary" @click=${openStore}>${label}</button>`
+  );
 }
 
 function openStore(): void {

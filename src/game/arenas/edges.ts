@@ -20,7 +20,7 @@ export const SDMAPS_EDGES: EdgeTable = mapValues(EDGES, (walls) => ({
 
 let edgeTable = SDMAPS_EDGES;
 
-/** A server started with MV_NO_EDGES passes an empty table. */
+/** Tests compile maps without refinements by passing an empty table. */
 export function setEdgeTable(table: EdgeTable): void {
   edgeTable = table;
   dropCompiledCopies();

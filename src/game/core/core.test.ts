@@ -156,13 +156,13 @@ describe('flags', () => {
     expect(funFlags.all()).toMatchObject(expected);
   });
 
-  it('keeps a locked flag at its default and says so once', () => {
+  it('keeps each locked flag at its default and says so once', () => {
     const warn = pageWith('damaged', 'all');
     funFlags.set('bigMaps', false);
     expect(Object.entries(funFlags.all()).filter(([, on]) => on)).toEqual([
       ['bigMaps', true],
       ['profilePrivateOnly', true],
     ]);
-    expect(warn).toHaveBeenCalledOnce();
+    expect(warn).toHaveBeenCalledTimes(2);
   });
 });

@@ -151,6 +151,7 @@ export const FLAG_TABLE = {
   auraFx: flag(ON, 'kill', '2026-10'),
   santaOnline: flag(ON, 'kill', '2026-10'),
   watchFriends: flag(ON, 'kill', '2026-10'),
+  // Of older builds. Only online matches can be watched, so it switches nothing.
   watchLocal: flag(ON, 'kill', '2026-10'),
   watchRanked: flag(ON, 'kill', '2026-10'),
   lossQuiet: flag(ON, 'kill', '2026-10'),

@@ -71,6 +71,13 @@ export function messageOf(error: unknown): string {
   }
 }
 
+const HARMLESS = /ResizeObserver loop|Script error\.?$|AbortError|The play\(\) request was interrupted/i;
+
+/** What a browser says of itself, or of another site's script: no player needs to hear it, and no match ends for it. */
+export function isHarmlessNotice(message: string): boolean {
+  return HARMLESS.test(message);
+}
+
 declare module './registry' {
   interface Modules {
     report: typeof report;

@@ -83,7 +83,7 @@ export const matchPage = {
   'matchPage.mode.santa': 'Zuzud Oduvavur',
   'matchPage.mode.santa.blurb': 'One giant Santa against four. Santa starts with three shards.',
   'matchPage.mode.ranked': 'Ranked Duel',
-  'matchPage.mode.ranked.blurb': 'Best of three picks against a bot. Each map buffs one element.',
+  'matchPage.mode.ranked.blurb': 'First to 3 against a bot. Each map buffs one element.',
   'matchPage.mode.duos': 'Duos',
   'matchPage.mode.duos.blurb': '5 teams of 2. Downed, you respawn beside your partner.',
   'matchPage.mode.trio': 'Trio',

@@ -197,7 +197,7 @@ export const online = {
   'net.drop.title': 'Host Lost',
   'net.drop.sub':
     "The host isn't answering. You're back in as soon as they are, and if they left, you still get paid.",
-  'net.drop.lost': 'No way back in, so it counts as neither a win nor a loss.',
+  'net.drop.lost': 'No way back in: neither a win nor a loss.',
   'net.drop.headline': 'ENDED EARLY',
   'net.line.waiting': 'Waiting for your connection…',
   'net.line.title': 'Connection Lost',
@@ -287,6 +287,7 @@ export const online = {
   'invite.nofriends': 'Add someone in Friends first.',
   'invite.pingcard.label': '{name} is online and wants to play',
   'invite.pingcard.text': 'is online and wants to play',
+  'invite.pingcard.missed': 'wanted to play with you just now',
   'invite.pingcard.invite': 'INVITE',
   'party.modeinfo.duos.desc': '5 teams of 2, respawns. You + 1 friend.',
   'party.modeinfo.duos.name': 'Duo Showdown',

@@ -16,6 +16,7 @@ export const shell = {
   'nav.tab.nursery': 'Nursery',
   'nav.tab.sanctuary': 'Sanctuary',
   'nav.tab.shop': 'Shop',
+  'update.where': "You'll find it where you got the game.",
   'update.block.title': 'Update Needed',
   'update.block.sub': "This version can't play anymore. Update Morvalo to keep going.",
   'update.block.android': 'Download update',

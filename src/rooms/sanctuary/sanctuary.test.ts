@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { existsSync } from 'node:fs';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { newGame, S } from '../../base/save';
+import { leadCreature, newGame, S } from '../../base/save';
 import { installMenus } from '../../base/ui/install';
 import { currentView, go, screenIsReady } from '../../base/ui/navigation';
 import { addRoom } from '../../base/ui/navigation/rooms';
@@ -89,6 +89,14 @@ it('puts a creature to work from the tab, pays it there, and calls the player ba
   tap('.fs [data-collect]');
   expect(S.coins).toBeGreaterThan(coins + 250);
   expect([findAll('.fs [data-collect]').length, badge()]).toEqual([0, 0]);
+});
+
+it('leads straight to the only workplace, marks the lead there, and shows who has begun', () => {
+  tap('[data-door="workers"]');
+  const marked = findAll('[role="dialog"] [data-assign]').filter((row) => row.querySelector('.al-lead'));
+  expect(marked.map(({ dataset }) => dataset.assign)).toEqual([leadCreature()?.uid]);
+  tap('[role="dialog"] [data-assign]');
+  expect([workerUids(S).size, findAll('[role="dialog"] [data-worker]').length]).toEqual([1, 1]);
 });
 
 it('raises a facility for its price, refuses without it, and finishes for gems', () => {

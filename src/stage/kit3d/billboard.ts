@@ -1,5 +1,5 @@
 // The one material of all flat art in 3D: a plane that faces the camera sideways and leans partly toward it.
-// Sprites stay in the opaque pass and need no sorting: scenery ducks, and a creature's picture fades by dither.
+// Scenery is blended for its soft edges; a creature's picture fades by dither, and so needs no sorting.
 
 import {
   Color,

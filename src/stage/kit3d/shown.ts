@@ -18,6 +18,11 @@ export function allyShown(fighter: SeenFighter, viewer: Viewer, own: boolean): b
   return fighter.alive && viewer != null && (own || sameTeam(fighter, viewer));
 }
 
+/** Dust, splashes and trails behind a fighter would give away a foe who hides. */
+export function tracesShown(fighter: { hidden: boolean; invisibleT: number }, own: boolean): boolean {
+  return own || !(fighter.hidden || fighter.invisibleT > 0);
+}
+
 function sameTeam(fighter: SeenFighter, viewer: Viewer): boolean {
   return viewer != null && fighter.team != null && fighter.team === viewer.team;
 }

@@ -2,7 +2,7 @@
 import { clamp01, finiteOr } from '../../../game/core/numbers';
 import { isRecord } from '../../../game/core/records';
 import { attempt } from '../../../game/core/report';
-import { onFirstGesture } from '../web-audio';
+import { onNextGesture } from '../web-audio';
 import { asMusicKey, FADE_MS, fadeIn, keyOfMode, type MusicState, musicOn, startMode } from './state';
 import { preloadStems } from './switches';
 import { allTrackFiles, BASE_LEVELS } from './tracks';
@@ -10,7 +10,7 @@ import { allTrackFiles, BASE_LEVELS } from './tracks';
 const CARRY_OVER_SWITCH = 'ms';
 
 export function armAutoplay(state: MusicState): void {
-  onFirstGesture(() => {
+  onNextGesture(() => {
     state.deck.allowRouting();
     if (musicOn(state) && !state.deck.playing && !state.held && !state.wasPlaying) begin(state);
     preloadStems(state);

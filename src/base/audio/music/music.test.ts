@@ -37,7 +37,7 @@ it('begins at the first tap, moves through the playlist and follows scene and mo
   const { player, heard, sounding } = await playerWith({}, { missing: /stems/ });
   player.armAutoplay();
   expect(await heard()).toEqual([]);
-  window.dispatchEvent(new Event('pointerdown'));
+  window.dispatchEvent(new Event('click'));
   expect(await heard()).toEqual(['lobby-crossing-the-chasm']);
   const [element] = sounding();
   element.pause();

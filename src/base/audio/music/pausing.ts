@@ -2,9 +2,10 @@
 import { funFlags } from '../../../game/core/flags';
 import { onAway } from '../../platform/visibility';
 import { sfx } from '../sfx';
+import { onNextGesture } from '../web-audio';
 import { restEngine } from './engine';
 import { applyAudioSession } from './settings';
-import { type MusicState, musicOn, startMode } from './state';
+import { type MusicState, mayPlay, startMode } from './state';
 import { BASE_LEVELS } from './tracks';
 
 /** A phone shell reports "inactive" for a mere glance at the notifications, too. */
@@ -25,7 +26,8 @@ export function resume(state: MusicState): void {
   applyAudioSession();
   state.level.set(BASE_LEVELS[state.key]);
   playOn(state);
-  window.addEventListener('pointerdown', () => resumeInTap(state), { capture: true, once: true });
+  // Some phones let audio start again only inside a tap.
+  onNextGesture(state.playInGesture);
 }
 
 /** Returns its end. */
@@ -69,21 +71,10 @@ function release(state: MusicState): void {
   navigator.mediaSession.playbackState = 'none';
 }
 
-/** Some phones let audio start again only inside a tap. */
-function resumeInTap(state: MusicState): void {
-  if (!mayPlay(state) || state.wasPlaying || document.hidden) return;
-  state.deck.wakeEngine();
-  if (!state.deck.playing) playOn(state);
-}
-
 function playOn(state: MusicState): void {
   state.deck.play().catch((refusal) => {
     // A pause or another track cut this start short on purpose.
     const wasInterrupted = refusal instanceof DOMException && refusal.name === 'AbortError';
     if (!wasInterrupted) startMode(state);
   });
-}
-
-function mayPlay(state: MusicState): boolean {
-  return musicOn(state) && !state.held && !state.previewing;
 }

@@ -5,7 +5,7 @@ import { isDevelopmentPage } from '../../platform/address';
 import { localStore } from '../../platform/storage';
 import { isAway } from '../../platform/visibility';
 import { isSimulator } from '../silence';
-import { allowRefusal } from '../web-audio';
+import { onNextGesture } from '../web-audio';
 import { Deck } from './deck';
 import { MusicLevel } from './level';
 import { type MusicChoices, playlistOf, seasonMusicOn, winterOpening } from './playlists';
@@ -35,6 +35,8 @@ export interface MusicState {
   held: boolean;
   /** It was playing when it was suspended, or was asked to while the player was away. */
   wasPlaying: boolean;
+  /** Waits for a gesture when the browser wants one, so it must stay the same function. */
+  playInGesture(): void;
 }
 
 export const FADE_MS = {
@@ -61,6 +63,7 @@ export function createMusicState(options: MusicOptions): MusicState {
     previewing: false,
     held: false,
     wasPlaying: false,
+    playInGesture: () => playInGesture(state),
   };
   return state;
 }
@@ -99,8 +102,20 @@ export function fadeIn(state: MusicState, level: number, ms: number): void {
   // A hidden page stays silent: the track waits on the deck for the player's return.
   state.wasPlaying = isAway();
   if (state.wasPlaying) return;
-  allowRefusal(state.deck.play());
+  state.deck.play().catch((refusal) => {
+    if (refusal.name === 'NotAllowedError') onNextGesture(state.playInGesture);
+  });
   state.level.fadeTo(level, ms);
+}
+
+export function mayPlay(state: MusicState): boolean {
+  return musicOn(state) && !state.held && !state.previewing;
+}
+
+function playInGesture(state: MusicState): void {
+  if (!mayPlay(state) || state.wasPlaying || isAway()) return;
+  state.deck.wakeEngine();
+  if (!state.deck.playing) fadeIn(state, BASE_LEVELS[state.key], FADE_MS.start);
 }
 
 /** Runs `next` once the music has faded and paused; at once when nothing plays. */

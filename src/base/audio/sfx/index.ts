@@ -1,7 +1,7 @@
 // The sound bank, `MV.sfx`. Any member may be called at any time; none throws.
 import { register } from '../../../game/core/registry';
 import { attempt, report } from '../../../game/core/report';
-import { hasWebAudio, onFirstGesture } from '../web-audio';
+import { hasWebAudio, onNextGesture } from '../web-audio';
 import { cry } from './cries';
 import { cryVoice, hashStr } from './cry-voice';
 import { duck } from './duck';
@@ -69,7 +69,7 @@ export function startSfx(): void {
 function armUnlock(): void {
   if (isUnlockArmed) return;
   isUnlockArmed = true;
-  onFirstGesture(() => {
+  onNextGesture(() => {
     ctx();
     loadSamples();
   });

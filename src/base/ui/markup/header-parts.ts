@@ -18,7 +18,7 @@ export interface ScreenHeader {
   older?: OlderHead;
 }
 
-export interface OlderHead {
+interface OlderHead {
   /** The title is larger, and has no ornaments. */
   isPlain?: boolean;
   /** Stand left and right of the title, in the place of `more`. */

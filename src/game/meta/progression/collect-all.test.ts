@@ -25,3 +25,11 @@ it('takes nothing from a source that is out of reach', () => {
   expect(collectAll(save, CLOCK, () => 0.5, { daily: false, missions: false, road: false })).toBeNull();
   expect(JSON.stringify(save)).toBe(before);
 });
+
+it('leaves nothing behind when the claim of the day completes a mission', () => {
+  const save = FIXTURES.week(NOW);
+  save.daily.last = dayAt(NOW) - 1;
+  save.activeMissions = [{ id: 'daily', givenAt: NOW, base: save.lifeStats?.dailyClaimed ?? 0 }];
+  collectAll(save, CLOCK, () => 0.5, ALL);
+  expect(collectableCount(save, CLOCK, ALL)).toBe(0);
+});

@@ -5,13 +5,21 @@ import { SPECIES } from '../../rules/creatures';
 import { addCreature, addEgg } from '../collection/eggs';
 import { DAY_MS, dayAt } from '../day-index';
 import { newSaveRecord } from '../new-save';
+import { STAGE } from '../onboarding/record';
 import { enterSanctuary } from '../sanctuary/entering';
 import { filled } from '../save/fields';
 import { SAVE_FIELDS, type SaveRecord } from '../save-record';
 import { buildWholeSanctuary } from '../testing/sanctuary';
 import { auraSections, auraState, buySkin, SKINS } from './auras';
 import { rollDailyChestPlan, settleDailyChest, startDailyChestClaim } from './daily-gift';
-import { applyDailyChoice, applyDailyClaim, dailyCycleDayPreview } from './daily-login';
+import {
+  applyDailyChoice,
+  applyDailyClaim,
+  dailyCycleDayPreview,
+  displayedDailyTitle,
+  wearDailyTitle,
+} from './daily-login';
+import { shownStreak } from './login-streak';
 import {
   claimMission,
   claimMissions,
@@ -69,8 +77,21 @@ describe('the daily login', () => {
       emergencySaveLast: today - gap.savedAgo,
     });
     expect(dailyCycleDayPreview(save, clockAt(NOW))).toBe(gap.streak);
+    const promised = shownStreak(save, clockAt(NOW));
     expect(applyDailyClaim(save, clockAt(NOW), chance)?.gapInfo.usedEmergency).toBe(gap.usedEmergency);
     expect(save.daily).toMatchObject({ streak: gap.streak, cycleDay: gap.streak, freezes: gap.left });
+    expect([promised, shownStreak(save, clockAt(NOW))]).toEqual([gap.streak, gap.streak]);
+  });
+
+  it('takes a title off for good, and lets an unchosen one rise with the streak', () => {
+    const save = streaker({ streak: 7, titlesUnlocked: ['committed_explorer', 'reliable_trainer'] });
+    wearDailyTitle(save, 'committed_explorer');
+    save.daily.streak = 30;
+    expect(displayedDailyTitle(save)?.id).toBe('reliable_trainer');
+    wearDailyTitle(save, null);
+    expect(displayedDailyTitle(filled(SAVE_FIELDS, JSON.parse(JSON.stringify(save))))).toBeUndefined();
+    wearDailyTitle(save, 'committed_explorer');
+    expect(displayedDailyTitle(save)?.id).toBe('committed_explorer');
   });
 
   it('says what it paid for an egg without a nest', () => {
@@ -147,6 +168,18 @@ describe('missions', () => {
     expect(new Set(idsOf(save, NOW)).size).toBe(12);
     expect(idsOf(save, NOW)).not.toContain('play2');
     expect(readyMissions(save, 'daily', NOW).map(({ id }) => id)).toEqual(['win1']);
+  });
+
+  it('lead nowhere that is still closed, and drop a slot that does', () => {
+    const save = player({ activeMissions: [slot('sancAsg3')] });
+    enterSanctuary(save, NOW, chance);
+    const seen: Record<string, boolean> = {};
+    save.ftue2 = { v: 1, stage: STAGE.done, seen, egg: false };
+    const leadThere = () => missionsOf(save, 'weekly', NOW).some(({ stat }) => stat.startsWith('sanc'));
+    refreshMissions(save, NOW, chance);
+    expect([idsOf(save, NOW).filter((id) => id.startsWith('sanc')), leadThere()]).toEqual([[], false]);
+    seen.sanctuary = true;
+    expect(leadThere()).toBe(true);
   });
 
   it('stop at twelve claims a day', () => {

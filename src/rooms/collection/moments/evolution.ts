@@ -1,8 +1,7 @@
 // The show of an evolution: one list of cues that moves the scene, the score, the haptics and the living creature.
 import { evolveSeq } from '../../../base/audio/evolve';
 import type { EvolveMode, EvolveTimeline } from '../../../base/audio/evolve/timeline';
-import { allowRefusal } from '../../../base/audio/web-audio';
-import { assetUrl } from '../../../base/platform/assets';
+import { prepareClip } from '../../../base/audio/sfx/clip';
 import type { Lifetime } from '../../../base/platform/lifetime';
 import { power } from '../../../base/platform/power';
 import { haptic, reducedMotion } from '../../../base/ui/feel';
@@ -190,11 +189,11 @@ function holdMusic(times: EvolveTimeline, cues: Lifetime, show: Lifetime): void 
   );
 }
 
+/** It sounds once, whether it is reached or skipped to. */
 function preparedBang(): () => void {
-  let sound = evolveSeq.audible().sfx ? new Audio(assetUrl(BANG.path)) : undefined;
+  let bang = evolveSeq.audible().sfx ? prepareClip(BANG.path) : undefined;
   return () => {
-    if (sound) sound.volume = BANG.volume * (MV.sfx?.getVolume() ?? 1);
-    allowRefusal(sound?.play());
-    sound = undefined;
+    void bang?.(BANG.volume * (MV.sfx?.getVolume() ?? 1));
+    bang = undefined;
   };
 }

@@ -73,6 +73,17 @@ afterEach(() => {
   document.documentElement.classList.remove('mv-rm');
 });
 
+it('puts Enter on the next match, and tells its news once, at the end of the story or on leaving', () => {
+  const [stayed, left] = [vi.fn(), vi.fn()];
+  show(1, { afterStory: stayed });
+  vi.advanceTimersByTime(20_000);
+  expect(document.activeElement?.id).toBe('arAgain');
+  closeResults();
+  show(1, { afterStory: left });
+  closeResults();
+  expect([stayed.mock.calls, left.mock.calls]).toEqual([[[true]], [[false]]]);
+});
+
 describe('the outcome', () => {
   it.each([
     [1, {}, 'win', 'VICTORY!', 'Last one standing'],
@@ -109,6 +120,12 @@ describe('the outcome', () => {
     [10, [1, 2, 3, 4, 9, 10]],
   ])('shows the standings around place %i', (mine, places) => {
     expect(shownPositions(field(mine)).map((position) => position + 1)).toEqual(places);
+  });
+
+  it('calls the player by name, whatever the match called the seat', () => {
+    S.name = 'Nova';
+    show(7, { standings: field(7, 'Player 1') });
+    expect(textOf('.arStandings .me .arWho')).toBe('Nova');
   });
 
   it("takes others' words as text", () => {

@@ -33,7 +33,9 @@ export function showPlainDialog({
   ...options
 }: PlainGain): void {
   const names = prizes.map(({ label }) => label).join(' + ');
-  const art = prizes.length ? html`${prizes.map((prize) => prize.art)}` : shownAmounts(reward)[0]?.kind;
+  const art = prizes.length
+    ? html`<span class="plain-prizes">${prizes.map((prize) => prize.art)}</span>`
+    : shownAmounts(reward)[0]?.kind;
   render();
   showRewards({ ...options, title, sub: sub ?? names, picture: picture ?? art, reward, onClose: onCollect });
 }

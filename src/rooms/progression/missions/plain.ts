@@ -6,25 +6,20 @@ import { elementOf, html, type Markup } from '../../../base/ui/html';
 import { iconImageHTML, screenHeader } from '../../../base/ui/markup';
 import { render } from '../../../base/ui/navigation';
 import { fmtInt, t, tn } from '../../../game/core/texts';
-import type { MissionKind, MissionProgress } from '../../../game/meta/progression/missions';
+import type { MissionProgress } from '../../../game/meta/progression/missions';
 import { type GiftTier, sumRewards } from '../../../game/meta/progression/rewards';
 import type { Reward } from '../../../game/meta/save-record';
 import { amountIconHTML, type Point, rewardChipsHTML, shownAmounts } from '../claims/effects';
 import { showPayouts } from '../claims/payouts';
 
-const TAB_LINES = {
-  daily: 'missions.screen.subDaily',
-  weekly: 'missions.screen.subWeekly',
-  ach: 'missions.screen.subAch',
-} as const;
 const DIALOG_AFTER_MS = 320;
 const BURST = { ms: 900, chipPx: 18, apartPx: 34 };
 const MEDAL_PX = 96;
 
 let showsClaim = false;
 
-export function headerHTML(tab: MissionKind): Markup {
-  const words = html`<span>${t('missions.screen.title')}<small>${t(TAB_LINES[tab])}</small></span>`;
+export function headerHTML(tabLine: string): Markup {
+  const words = html`<span>${t('missions.screen.title')}<small>${tabLine}</small></span>`;
   return screenHeader({
     title: html`<span class="msn-plain-head">${iconImageHTML('missions/crest', 34)}${words}</span>`,
     wallet: false,

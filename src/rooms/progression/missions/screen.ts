@@ -61,7 +61,7 @@ export const missionsScreen: Screen<MissionKind | undefined> = {
 
 function headerHTML(): Markup {
   const title = html`${iconImageHTML('missions/crest', 34)} ${t('missions.screen.title')}`;
-  return plain()?.headerHTML(tab) ?? screenHeader({ title, more: aboutHTML() });
+  return plain()?.headerHTML(t(TAB_LINES[tab])) ?? screenHeader({ title, more: aboutHTML() });
 }
 
 /** The look without claim moments, once it is here. */

@@ -56,14 +56,13 @@ export function openIslandInfo(): void {
   resolveDue();
   openPage({
     className: 'sanc-page ii',
-    title: elementOf(island).name,
+    title: html`${elementOf(island).name}${floatingHTML(island, largestOn(island))}`,
     content: (layer) => infoHTML(island, layer),
   });
 }
 
 function infoHTML(island: IslandId, layer: Layer): Markup {
-  return html`<div class="ii-chips" tabindex="0">
-${floatingHTML(island, largestOn(island))}${chipsHTML(island)}</div>
+  return html`<div class="ii-chips" tabindex="0">${chipsHTML(island)}</div>
     ${section(t('sanctuary.info.production'), productionRows(island))}
     <div class="ii-column">${storageHTML()}
       ${section(t('sanctuary.info.bonuses'), bonusRows(island))}

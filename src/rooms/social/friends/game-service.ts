@@ -50,7 +50,9 @@ export function gameServiceHTML(): Content {
 }
 
 function isStale(): boolean {
-  return search.status === 'idle' || (search.status === 'ready' && Date.now() - search.at >= FRESH_FOR_MS);
+  const { status, at } = search;
+  const isSettled = status === 'ready' || status === 'error';
+  return status === 'idle' || (isSettled && Date.now() - at >= FRESH_FOR_MS);
 }
 
 function foundHTML(): Content {
@@ -102,7 +104,8 @@ async function refresh(service: NativeGameService): Promise<void> {
     });
   } catch {
     const access = await service.friendsAccess().catch(() => undefined);
-    show({ status: access?.status === 'denied' || access?.status === 'restricted' ? 'denied' : 'error' });
+    const isDenied = access?.status === 'denied' || access?.status === 'restricted';
+    show({ status: isDenied ? 'denied' : 'error', at: Date.now() });
   }
 }
 

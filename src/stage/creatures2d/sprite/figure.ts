@@ -4,6 +4,7 @@ import { isSpeciesId } from '../../../game/rules/creatures';
 import { isLoaded, type Pen } from '../../fx2d/canvas';
 import { readPixels } from '../../kit3d/models/stills';
 import { letterOf } from '../forms';
+import { addressOf, isStillAddress } from '../stills/addresses';
 import { faceAndTurn } from './facing';
 import { addBodyMotion, creatureAnim, liftOf } from './motion';
 import { ART_SQUARE, artFacesLeft, baseSize, creatureArtScale } from './sizes';
@@ -61,7 +62,8 @@ export function figureOf(
     y: y + bob + shift,
     lift: liftOf(bob, r),
     rotation: sway * facing,
-    mirror: artFacesLeft(record.sp) ? -facing : facing,
+    // Stills all face right; only some of the painted art looks the other way.
+    mirror: artFacesLeft(record.sp) && !isStillAddress(addressOf(image)) ? -facing : facing,
     turnWidth: NARROWEST_IN_TURN + (1 - NARROWEST_IN_TURN) * turnT,
     width: 1,
     height: 1,

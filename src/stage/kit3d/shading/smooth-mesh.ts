@@ -1,4 +1,5 @@
 // Subdivides a skinned mesh once, bending each new edge point along the surface, so that it looks round up close.
+// A mesh with painted vertices is left alone: all of the forge's creatures are, and they have triangles enough.
 import {
   BufferGeometry,
   Float32BufferAttribute,

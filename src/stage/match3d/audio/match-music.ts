@@ -4,7 +4,8 @@
 import { applyAudioSession } from '../../../base/audio/music/settings';
 import { sfx } from '../../../base/audio/sfx';
 import { isSilentPage } from '../../../base/audio/silence';
-import { allowRefusal } from '../../../base/audio/web-audio';
+import { type Clip, prepareClip } from '../../../base/audio/sfx/clip';
+import { allowRefusal, onNextGesture } from '../../../base/audio/web-audio';
 import { assetUrl } from '../../../base/platform/assets';
 import type { MatchPageInfo } from '../../../game/wire/match-page';
 import { viewerSettings } from '../../kit3d/page/settings';
@@ -31,6 +32,7 @@ export class MatchMusic {
   private readonly output = new MusicOutput();
   private enabled = true;
   private unlocked = false;
+  private fightVoice?: Clip;
   private watchdog?: ReturnType<typeof setInterval>;
 
   playTrack(file: string, gain = MUSIC_GAIN): void {
@@ -98,6 +100,7 @@ export class MatchMusic {
     applyAudioSession();
     this.applySettings();
     sfx.armUnlock();
+    this.fightVoice = prepareClip(FOLDER + VOICE.file);
     this.tryResume();
   }
 
@@ -112,7 +115,7 @@ export class MatchMusic {
     this.away = false;
     sfx.fadeIn();
     this.tryResume();
-    this.resumeOnTouch();
+    onNextGesture(this.tryResume);
   }
 
   closeAudio(): void {
@@ -125,15 +128,9 @@ export class MatchMusic {
   /** Resolves when the voice has ended, failed or taken too long. */
   async playFightVoice(): Promise<void> {
     const { volume } = viewerSettings();
-    if (!this.unlocked || volume <= 0 || !sfx.enabled()) return;
-    const voice = new Audio(assetUrl(FOLDER + VOICE.file));
-    voice.volume = Math.min(1, volume / VOICE.fullAtVolume);
-    await new Promise((done) => {
-      voice.onended = done;
-      voice.onerror = done;
-      voice.play().catch(done);
-      setTimeout(done, VOICE.longestMs);
-    });
+    if (!this.fightVoice || volume <= 0 || !sfx.enabled()) return;
+    const tooLong = new Promise((done) => setTimeout(done, VOICE.longestMs));
+    await Promise.race([this.fightVoice(Math.min(1, volume / VOICE.fullAtVolume)), tooLong]);
   }
 
   musicState(): MatchPageInfo['music'] {
@@ -189,19 +186,14 @@ export class MatchMusic {
     if (!element || !this.unlocked) return;
     this.output.route(element);
     applyAudioSession();
-    if (element.paused) element.play().catch(() => this.resumeOnTouch());
+    if (element.paused) element.play().catch(() => onNextGesture(this.tryResume));
   };
-
-  /** The same listener is never added twice, so this arms at most one try. */
-  private resumeOnTouch(): void {
-    window.addEventListener('pointerdown', this.tryResume, { capture: true, once: true });
-  }
 
   private watch(): void {
     const { track } = this;
     if (!track || !this.audible || !this.unlocked) return;
     if (track.element.paused) {
-      this.resumeOnTouch();
+      onNextGesture(this.tryResume);
       this.tryResume();
     } else if (this.isMuffled(track)) {
       this.tryResume();

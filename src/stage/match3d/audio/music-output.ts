@@ -9,12 +9,15 @@ const GAIN_TIME_CONSTANT = 0.015;
 export class MusicOutput {
   context: AudioContext | undefined;
   private readonly routes = new Map<HTMLAudioElement, { source: AudioNode; gain: GainNode }>();
+  /** As asked for: an element on an iPhone always says that its volume is 1. */
+  private readonly levels = new WeakMap<HTMLAudioElement, number>();
 
   isRouted(element: HTMLAudioElement): boolean {
     return this.routes.has(element);
   }
 
   setLevel(element: HTMLAudioElement, level: number): void {
+    this.levels.set(element, level);
     const gain = this.routes.get(element)?.gain.gain;
     element.volume = gain ? 1 : level;
     const now = this.context?.currentTime ?? 0;
@@ -56,7 +59,7 @@ export class MusicOutput {
     attempt('music.route', () => {
       const source = context.createMediaElementSource(element);
       const gain = context.createGain();
-      gain.gain.value = element.volume;
+      gain.gain.value = this.levels.get(element) ?? 0;
       source.connect(gain).connect(context.destination);
       this.routes.set(element, { source, gain });
       element.volume = 1;

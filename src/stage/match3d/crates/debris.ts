@@ -55,7 +55,7 @@ const PHYSICS = {
   bouncesAbove: 60,
   spinKept: 0.6,
   friction: 9,
-  fadeSeconds: 0.3,
+  fadeSeconds: 0.45,
 } as const;
 
 const scratch = { matrix: new Matrix4(), vector: new Vector3(), turn: new Quaternion(), euler: new Euler() };

@@ -4,6 +4,7 @@ export { paintElementZones } from './ground/element-paint';
 export { buildGroundDetail } from './ground/ground-detail';
 export { applyLightingMood } from './ground/moods';
 export { buildFloorRelief, type FloorRelief } from './ground/relief';
+export { watersOf } from './ground-shapes';
 export { KitMap } from './kits/kit-map';
 export { kitFor, kitSeed } from './kits/library';
 export type { DressingKit } from './kits/types';

@@ -130,6 +130,10 @@ it('lets a spike wait, rise, sink, and then shed debris', () => {
   expect([0.29, 0.14, 0.5, 0.3].map(heightAfter).map(Math.round)).toEqual([0, 100, 90, 51]);
   vfx.update(0.13);
   expect([vfx.spikes.spikes.pool.count, vfx.spikes.crystalShards.pool.count]).toEqual([0, 1]);
+  // Its zone is over before it could rise.
+  vfx.spikes.add({ x: 0, y: 0, radius: 9, height: 90, color: RED, delay: 0.3, hold: -0.4 });
+  vfx.update(0.29);
+  expect([vfx.spikes.spikes.pool.count, vfx.spikes.crystalShards.pool.count]).toEqual([0, 1]);
 });
 
 it("keeps a zone's disc while it is listed and fades it after, at once with reduced motion", () => {

@@ -2,6 +2,7 @@
 
 import { sharedSwitch } from '../../../base/platform/address';
 import type { LookId } from '../../../game/arenas/ids';
+import type { MatchModeId } from '../../../game/wire/match-modes';
 import { viewerSettings } from '../../kit3d/page/settings';
 import { PLATE_ARENAS, plateArena, REGION_PREFIX } from './plate-arenas';
 import { isWinterMap } from './winter';
@@ -33,8 +34,19 @@ const GROUND_PLATE_MAPS: ReadonlySet<string> = new Set([
   ...PLATE_ARENAS.filter((arena) => arena.plate).map((arena) => arena.id),
 ]);
 
+/** The walls of a heist and the zones of an element war are made for painted ground, and look broken on any other. */
+const PAINTED_MODES: readonly MatchModeId[] = ['heist', 'elementwar'];
+
+let mustBePainted = false;
+
+/** Every match start says its mode. */
+export function fitGroundTo(mode: MatchModeId): void {
+  mustBePainted = PAINTED_MODES.includes(mode);
+}
+
 export function usesPaintedGround(mapId: LookId): boolean {
   if (!PAINTED_GROUND_MAPS.has(mapId) || typeof location === 'undefined') return false;
+  if (mustBePainted) return true;
   const asked = sharedSwitch('ground');
   if (asked === '3d' || asked === 'painted') return asked === 'painted';
   return viewerSettings().paintedGround;

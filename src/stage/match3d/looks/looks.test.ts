@@ -2,10 +2,12 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import type { LookId } from '../../../game/arenas/ids';
 import { keysOf } from '../../../game/core/records';
+import type { MatchModeId } from '../../../game/wire/match-modes';
 import {
   ARENA_LOOKS,
   arenaLook,
   arenaTextureUrls,
+  fitGroundTo,
   formationStyleOf,
   groundImageUrl,
   isWinterMap,
@@ -71,6 +73,15 @@ it('keeps the plain look on the textured floor, even in winter', () => {
   expect(arenaLook('canyons')).toBe(ARENA_LOOKS.canyons);
   visit('winter=1');
   expect(arenaLook('canyons').floor).toBe('snow_02');
+});
+
+it('paints the ground of a mode that is made for it, whatever the setting', () => {
+  visit('ground=3d');
+  const isPainted = (mode: MatchModeId) => {
+    fitGroundTo(mode);
+    return usesPaintedGround('coliseum');
+  };
+  expect((['elementwar', 'showdown'] as const).map(isPainted)).toEqual([true, false]);
 });
 
 it('lets force beat the address, and the address beat the season', () => {

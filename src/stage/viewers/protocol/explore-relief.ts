@@ -37,7 +37,7 @@ const WAVES = [
 ];
 const STEEPNESS = 1.6;
 /** The land drops by a ledge at each of these heights. */
-const LEVELS = [0.24, 0.42, 0.6, 0.78];
+const LEVELS = [0.3, 0.54, 0.78];
 /** How far a ledge may bend between two columns and still be one. */
 const BEND = 5 * STEP;
 /** See-through, so that each place's own ground colours them. */

@@ -1,15 +1,14 @@
 // Tells a viewer's host of what the page did not catch, so that the host can go back to flat art.
 import type { WebGLRenderer } from 'three';
-import { attempt, messageOf } from '../../../game/core/report';
+import { attempt, isHarmlessNotice, messageOf } from '../../../game/core/report';
 import type { Send } from '../protocol/envelope';
 
-const BENIGN = /ResizeObserver loop|AbortError|The play\(\) request was interrupted|Script error\.?$/i;
 const TEXT_LENGTH = 160;
 
 export function reportUncaught(send: Send, page: Window = window, most = 3): { sent(): number } {
   let sent = 0;
   const tell = (text: string): void => {
-    if (sent >= most || BENIGN.test(text)) return;
+    if (sent >= most || isHarmlessNotice(text)) return;
     sent++;
     attempt('viewer.uncaught', () => send('error', { why: `uncaught: ${text.slice(0, TEXT_LENGTH)}` }));
   };

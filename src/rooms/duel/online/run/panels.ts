@@ -1,6 +1,7 @@
 // What can stand between a player and a running match, each with its way on.
 import { sessionStore } from '../../../../base/platform/storage';
-import { html } from '../../../../base/ui/html';
+import { spinnerHTML } from '../../../../base/ui/feel/transition';
+import { type Content, html } from '../../../../base/ui/html';
 import { type Layer, openDialog } from '../../../../base/ui/overlays';
 import { keys } from '../../../../game/core/keys';
 import { t } from '../../../../game/core/texts';
@@ -26,7 +27,8 @@ export function openSearchPanel(leave: () => void, isHostSilent = true): Layer {
       t('net.reconnect.sub'),
     ];
   const refresh = { label: t('net.idle.refresh'), look: 'plain', go: reload } as const;
-  return openPanel(title, sub, refresh, { label: t('spectate.leave'), look: 'plain', go: leave });
+  const way = { label: t('spectate.leave'), look: 'plain', go: leave } as const;
+  return openPanel(title, html`${sub} ${spinnerHTML('sm')}`, refresh, way);
 }
 
 /** The reloaded page finds the guest's record, and rejoins. */
@@ -35,7 +37,7 @@ function reload(): void {
   location.reload();
 }
 
-function openPanel(title: string, sub: string, ...ways: Way[]): Layer {
+function openPanel(title: string, sub: Content, ...ways: Way[]): Layer {
   const buttonHTML = ({ label, look, go }: Way, layer: Layer) => {
     const press = () => {
       layer.close();

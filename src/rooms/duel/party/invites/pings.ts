@@ -56,11 +56,13 @@ export function showPingCard(uid: string, givenName: string): void {
   const friend = friendOf(uid);
   if (!friend || isBlocked(uid) || !menusAreShown()) return;
   const name = shownName(friend.name || givenName);
+  // A call that came while the game was closed may be minutes old.
+  const missed = t('invite.pingcard.missed');
   showNotice({
     id: 'pingCard',
-    label: t('invite.pingcard.label', { name }),
+    label: friend.online ? t('invite.pingcard.label', { name }) : `${name} · ${missed}`,
     picture: friendAvatarHTML(friend),
-    words: html`<b>${name}</b><small>${t('invite.pingcard.text')}</small>`,
+    words: html`<b>${name}</b><small>${friend.online ? t('invite.pingcard.text') : missed}</small>`,
     action: { label: t('invite.pingcard.invite'), press: () => void playWithFriend(uid) },
     staysMs: CARD_MS,
   });

@@ -18,6 +18,7 @@ import {
   scalePoly,
 } from '../../../kit3d/geometry';
 import type { QualityTier } from '../../../kit3d/quality/tiers';
+import { watersOf } from '../ground-shapes';
 import type { ArenaGround } from '../types';
 import { type PropRule, type PropZone, placementOf } from './placement-table';
 
@@ -35,6 +36,7 @@ export interface StrewnBatch {
 interface Terrain extends ArenaGround {
   /** The outlined obstacles, a little grown. */
   walls: Outline[];
+  waters: readonly Outline[];
   rng: Random;
 }
 
@@ -48,7 +50,8 @@ export function strewProps(ground: ArenaGround, mapId: LookId, tier: QualityTier
   const walls = arena.obstacles.flatMap(({ poly }) =>
     poly && poly.length >= 3 ? [scalePoly(poly, 1.1)] : [],
   );
-  const terrain = { W, H, arena, seed, walls, rng: randomStream(4242 + 31 * mapId.length) };
+  const rng = randomStream(4242 + 31 * mapId.length);
+  const terrain = { W, H, arena, seed, walls, waters: watersOf(arena), rng };
   return placementOf(mapId)
     .filter((rule) => !(tier === 'low' && rule.zone === 'field' && rule.wind))
     .map((rule) => {
@@ -104,7 +107,7 @@ function alongWall({ walls, rng }: Terrain, size: number): GroundPoint {
   return pushedFrom(centroid(wall), foot, 0.35 * size + 6 + 34 * rng());
 }
 
-function isFree({ W, H, arena, walls }: Terrain, spot: GroundPoint, size: number): boolean {
+function isFree({ W, H, arena, walls, waters }: Terrain, spot: GroundPoint, size: number): boolean {
   const { x, y } = spot;
   const clearOf = (gap: number) => (poly: Outline) =>
     !pointInPoly(x, y, poly) && distToPoly(x, y, poly) >= gap;
@@ -113,7 +116,7 @@ function isFree({ W, H, arena, walls }: Terrain, spot: GroundPoint, size: number
     walls.every(clearOf(0.35 * size + 4)) &&
     // Growing a bent wall about its middle moves its hollow side away from the real one.
     arena.obstacles.every(({ poly = [] }) => !pointInPoly(x, y, poly)) &&
-    (arena.ponds ?? []).every(clearOf(0.5 * size + 14)) &&
+    waters.every(clearOf(0.5 * size + 14)) &&
     arena.bushes.every((bush) => distanceBetween(bush, spot) >= bush.r) &&
     arena.obstacles.every(
       (round) =>

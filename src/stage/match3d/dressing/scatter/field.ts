@@ -1,18 +1,18 @@
 // The ground as the scatter sees it: what is open, what lies near cover, and where pieces stand already.
 // One differing answer would shift every later piece, so only arithmetic that all engines share is used.
 
-import { cos, exp, sin } from '../../../../game/core/exact-math';
+import { exp } from '../../../../game/core/exact-math';
 import { valueNoise } from '../../../../game/core/noise';
-import { smoothstep, TAU } from '../../../../game/core/numbers';
-import type { ArenaObstacle, ArenaWater, Circle } from '../../../../game/sim';
+import { smoothstep } from '../../../../game/core/numbers';
+import type { ArenaObstacle, Circle } from '../../../../game/sim';
 import { centroid, distToPoly, type GroundPoint, type Outline, pointInPoly } from '../../../kit3d/geometry';
+import { watersOf } from '../ground-shapes';
 import type { ArenaGround } from '../types';
 
 export const MARGIN = 150;
 
 const GAPS = { wall: 44, pond: 60, bush: 26, centre: 330 };
 const CROWDING_CELL = 62;
-const LAKE_POINTS = 16;
 
 interface Outlined extends Circle {
   poly: Outline;
@@ -44,9 +44,7 @@ export class ScatterField {
     );
     // Power crates come and go, and not every player's copy of the match has them in the same places.
     this.boxes = arena.obstacles.filter(({ poly, kind }) => !poly && kind !== 'powercrate');
-    const ponds = arena.ponds ?? [];
-    const lakes = arena.water.filter(({ x, y }) => !ponds.some((pond) => pointInPoly(x, y, pond)));
-    this.ponds = [...ponds, ...lakes.map(lakeOutline)].map(encircled);
+    this.ponds = watersOf(arena).map(encircled);
     this.covers = [...this.walls, ...this.ponds].map(({ x, y, r }) => ({ x, y, r }));
   }
 
@@ -136,11 +134,6 @@ export function apart(a: GroundPoint, b: GroundPoint): number {
   return Math.sqrt(dx * dx + dy * dy);
 }
 
-/** The point at `angle` on an ellipse around `centre`. */
-export function around(centre: GroundPoint, angle: number, across: number, down = across): GroundPoint {
-  return { x: centre.x + cos(angle) * across, y: centre.y + sin(angle) * down };
-}
-
 /** 0 to 1, in broad patches: where pieces clump together. */
 export function clumpMask({ x, y }: GroundPoint, seed: number): number {
   return smoothstep(
@@ -169,12 +162,4 @@ function touches(poly: Outline, { x, y }: GroundPoint, gap: number): boolean {
 function encircled(poly: Outline): Outlined {
   const { x, y } = centroid(poly);
   return { x, y, r: Math.max(0, ...poly.map((corner) => apart(corner, { x, y }))), poly };
-}
-
-function lakeOutline(lake: ArenaWater): Outline {
-  const reach = Math.max(lake.rx, lake.ry);
-  return (
-    lake.poly ??
-    Array.from({ length: LAKE_POINTS }, (_, step) => around(lake, (TAU * step) / LAKE_POINTS, reach))
-  );
 }

@@ -1,10 +1,11 @@
 // Groups of landmarks toward the edges of a map: rings, rows, groves and spires.
 import { sin } from '../../../../game/core/exact-math';
 import type { GroundPoint } from '../../../kit3d/geometry';
+import { around } from '../ground-shapes';
 import type { Composer } from './composer';
 import type { GroupKind } from './compositions';
 import { pointInside, QUARTER_TURN, TURN } from './draft';
-import { apart, around } from './field';
+import { apart } from './field';
 
 type Arrangement = (composer: Composer, site: GroundPoint) => void;
 

@@ -2,10 +2,11 @@
 import { own } from '../../../../game/core/own';
 import { between, type GroundPoint } from '../../../kit3d/geometry';
 import type { MapTable } from '../../looks';
+import { around } from '../ground-shapes';
 import type { Composer } from './composer';
 import type { FloorShapeEntry } from './compositions';
 import { pointIn, pointInside, type ScatterPiece, stand, TURN } from './draft';
-import { apart, around, MARGIN } from './field';
+import { apart, MARGIN } from './field';
 import { LOW_PIECE_SIZE } from './recipes';
 
 const MIDDLE_SHAPES = { high: 3, medium: 3, low: 2 };

@@ -1,9 +1,10 @@
 // The one group that a map is remembered by, and the lone arch of the highland.
 import type { GroundPoint } from '../../../kit3d/geometry';
+import { around } from '../ground-shapes';
 import type { Composer } from './composer';
 import type { SignatureKind } from './compositions';
 import { pointIn, QUARTER_TURN, TURN } from './draft';
-import { apart, around } from './field';
+import { apart } from './field';
 import { laySignatureShape } from './shape-sites';
 
 type Arrangement = (composer: Composer, site: GroundPoint, angle: number) => void;

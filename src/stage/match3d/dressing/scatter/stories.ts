@@ -1,9 +1,9 @@
 // Traces of someone who was here: a camp, a lost cart, a fallen drone, a cairn.
 import type { GroundPoint } from '../../../kit3d/geometry';
+import { around } from '../ground-shapes';
 import type { Composer } from './composer';
 import type { StoryKind } from './compositions';
 import { pointIn, TURN } from './draft';
-import { around } from './field';
 
 interface Vignette {
   site: GroundPoint;

@@ -3,9 +3,10 @@ import { pow } from '../../../../game/core/exact-math';
 import { latticeHash } from '../../../../game/core/noise';
 import { own } from '../../../../game/core/own';
 import { between, type GroundPoint, pickOne } from '../../../kit3d/geometry';
+import { around } from '../ground-shapes';
 import type { Range } from '../types';
 import { pointInside, type ScatterDraft, type ScatterPiece, stand, TURN } from './draft';
-import { apart, around, clumpMask, MARGIN } from './field';
+import { apart, clumpMask, MARGIN } from './field';
 import { DEBRIS_LOOKS, SCATTER_DENSITY, type ScatterRecipe } from './recipes';
 
 const REACT_SIZE: Range = [62, 84];

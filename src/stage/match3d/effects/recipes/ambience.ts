@@ -5,6 +5,7 @@ import { funFlags } from '../../../../game/core/flags';
 import type { Fighter } from '../../../../game/sim';
 import { heroMoteUniform } from '../../../kit3d/page/hero-mote';
 import { heroRef } from '../../../kit3d/page/hero-ref';
+import { tracesShown } from '../../../kit3d/shown';
 import { anyAngle, between, plusMinus } from '../chance';
 import type { EffectTools } from '../effect-tools';
 
@@ -60,10 +61,8 @@ export class Ambience {
     const { x, y, vx, vy } = fighter;
     const speed = Math.sqrt(vx * vx + vy * vy);
     this.nextStep[slot] = (this.nextStep[slot] ?? 0) - dt;
-    // Dust would give away a foe who hides.
-    const unseen = (fighter.hidden || fighter.invisibleT > 0) && slot !== heroRef.i;
-    if (!fighter.alive || unseen || speed <= FOOTSTEP.fasterThan || this.nextStep[slot] > 0) return;
-    if (fighter.flyT > 0 || hasOwnSteps(slot)) return;
+    if (!fighter.alive || speed <= FOOTSTEP.fasterThan || this.nextStep[slot] > 0) return;
+    if (!tracesShown(fighter, slot === heroRef.i) || fighter.flyT > 0 || hasOwnSteps(slot)) return;
     this.nextStep[slot] = FOOTSTEP.every;
     const back = FOOTSTEP.behind / speed;
     this.vfx.dust(x - vx * back, y - vy * back, 1, -vx, -vy, FOOTSTEP.size);

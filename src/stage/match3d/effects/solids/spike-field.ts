@@ -110,7 +110,9 @@ class SpikeSet {
         pose(spike, dt);
         continue;
       }
-      onEnd(spike.place.x, spike.place.z, spike.fullHeight, this.chunks, spike.base, spike.tip);
+      // One whose zone ended before its turn came has never stood there.
+      if (spike.age > dt)
+        onEnd(spike.place.x, spike.place.z, spike.fullHeight, this.chunks, spike.base, spike.tip);
       pool.release(index);
     }
     this.layer.show(pool.items, pool.count, dt);

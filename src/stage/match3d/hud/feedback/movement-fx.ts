@@ -4,6 +4,7 @@ import { inWater } from '../../../kit3d/actor/in-water';
 import { typeColor } from '../../../kit3d/element-colors';
 import { heroRef } from '../../../kit3d/page/hero-ref';
 import { wrapAngle } from '../../../kit3d/rates';
+import { tracesShown } from '../../../kit3d/shown';
 import { elementPalette, projFxOn, pulseRing, signaturePuff, type VfxSystem } from '../../effects';
 import { between, random } from '../../effects/chance';
 import type { FighterView } from '../../fighters/fighter-view';
@@ -37,7 +38,8 @@ export class MovementFx {
       this.trails[fighter.idx] ??= { steppedAt: -1, ghostAt: -1, heading: undefined };
       const trail = this.trails[fighter.idx];
       if (fighter.alive && fighter.superWindupT > 0) this.windUp(fighter, view);
-      if (fighter.alive && !view.far && view.root.visible) this.follow(state, fighter, view, trail, clock);
+      const isSeen = !view.far && view.root.visible && tracesShown(fighter, fighter.idx === heroRef.i);
+      if (fighter.alive && isSeen) this.follow(state, fighter, view, trail, clock);
       view.steps.length = 0;
     }
     if (this.auraClock > EVERY.aura) this.auraClock = 0;

@@ -1,6 +1,6 @@
 // Watches one match and turns trouble that the page cannot recover from into exactly one fault,
 // which carries the match's state so that the app can resume it.
-import { messageOf } from '../../../../game/core/report';
+import { isHarmlessNotice, messageOf } from '../../../../game/core/report';
 import type { DuelState } from '../../../../game/sim';
 import {
   FAULT_GUARD_CONFIG,
@@ -21,7 +21,6 @@ interface GuardedMatch {
   seed: string;
 }
 
-const HARMLESS_ERROR = /ResizeObserver loop|Script error\.?$/i;
 const FATAL_ERROR = /webgl|context lost|shader|out of memory|invalid array length|maximum call stack/i;
 /** Failed downloads and refused playback. */
 const HARMLESS_REJECTION =
@@ -101,7 +100,7 @@ export class FaultGuard {
   }
 
   private onError(text: string): void {
-    if (HARMLESS_ERROR.test(text)) return;
+    if (isHarmlessNotice(text)) return;
     if (FATAL_ERROR.test(text)) {
       this.fault('js-error', text);
       return;

@@ -12,9 +12,10 @@ import {
 import { matchMusic } from '../../audio/match-music';
 import { setMatchLang } from '../../hud/texts';
 import { setControlOffsets } from '../../input/control-layout';
-import { setWinterForced } from '../../looks';
+import { fitGroundTo, setWinterForced } from '../../looks';
 
-export function applyRequestSettings({ lang, prefs, winter, settings }: MatchRequest): void {
+export function applyRequestSettings({ mode, lang, prefs, winter, settings }: MatchRequest): void {
+  fitGroundTo(mode);
   setMatchLang(lang);
   overlayHostPrefs(prefs);
   setWinterForced(Boolean(winter));

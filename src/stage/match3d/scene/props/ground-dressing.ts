@@ -3,8 +3,8 @@ import { Color, PlaneGeometry } from 'three';
 import type { DressingProp } from '../../../../game/arenas';
 import { randomStream } from '../../../../game/core/rng';
 import type { ArenaLayout } from '../../../../game/sim';
-import { between, mergeAll, pickOne, pointInPoly, shaded } from '../../../kit3d/geometry';
-import { contactShadowMesh, PlantFade } from '../../dressing';
+import { between, mergeAll, type Outline, pickOne, pointInPoly, shaded } from '../../../kit3d/geometry';
+import { contactShadowMesh, PlantFade, watersOf } from '../../dressing';
 import { dressingDir, obstacleSpritePath } from '../../looks';
 import {
   GlowSet,
@@ -26,13 +26,14 @@ const DECAL = { size: 30, opacity: 0.6 };
 
 export function buildClutter(site: ArenaSite): void {
   const { W, H, arena } = site.state;
+  const waters = watersOf(arena);
   const rng = randomStream(CLUTTER.seed);
   const wanted = Math.round(CLUTTER.most * Math.min(1, (W * H) / CLUTTER.fullArea));
   const items: (SpriteItem & { name: string })[] = [];
   for (let tries = 0; tries < CLUTTER.tries && items.length < wanted; tries++) {
     const x = between(rng, CLUTTER.margin, W - CLUTTER.margin);
     const y = between(rng, CLUTTER.margin, H - CLUTTER.margin);
-    if (isOpenGround(arena, x, y))
+    if (isOpenGround(arena.obstacles, waters, x, y))
       items.push({ x, y, name: pickOne(rng, site.look.clutter), w: between(rng, 22, 32) });
   }
   const style = { lean: 0.5, alphaTest: 0.5, tint: shaded(site.ambient, 0.85), sway: 1 };
@@ -100,12 +101,17 @@ function decal({ x, y, s, rot }: DressingProp) {
   return laidFlat(new PlaneGeometry(size, size).rotateZ(rot), x, y);
 }
 
-function isOpenGround({ obstacles, ponds = [] }: ArenaLayout, x: number, y: number): boolean {
+function isOpenGround(
+  obstacles: ArenaLayout['obstacles'],
+  waters: readonly Outline[],
+  x: number,
+  y: number,
+): boolean {
   const walled = obstacles.some(
     (wall) =>
       wall.poly &&
       Math.max(Math.abs(x - wall.x), Math.abs(y - wall.y)) < wall.r + 12 &&
       pointInPoly(x, y, wall.poly),
   );
-  return !walled && !ponds.some((pond) => pointInPoly(x, y, pond));
+  return !walled && !waters.some((water) => pointInPoly(x, y, water));
 }

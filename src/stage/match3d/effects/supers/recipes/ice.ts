@@ -35,6 +35,7 @@ export const SECOND_ICE: RecipeTable = {
     zone: {
       burst: [
         step(shock, { pulses: 1 }),
+        step(sparkles, { count: 7, color: 'hot', endColor: 'mid' }),
         step(spikes, {
           count: 3,
           mode: 'cluster',

@@ -44,7 +44,7 @@ export const MAGMABULL_DRAWS: DrawSet = {
       if (shot.every(0.03)) moltenDrip(shot);
     },
     trail(shot) {
-      if (shot.every(0.04))
+      if (shot.pulse(0.04))
         shot
           .at('circle_05', 3)
           .flat()
