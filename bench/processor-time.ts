@@ -13,7 +13,7 @@ interface TraceEvent {
 }
 
 export interface ProcessorTime {
-  /** Milliseconds of each task of the page's thread. */
+  /** Milliseconds of each task in which the page itself did something. The driver's questions are tasks too. */
   tasks: number[];
   /** Milliseconds of the animation callbacks of each frame, those of embedded pages included. */
   frames: number[];
@@ -21,6 +21,13 @@ export interface ProcessorTime {
 
 const CATEGORIES = ['toplevel', 'devtools.timeline'];
 const TASK = 'ThreadControllerImpl::RunTask';
+const OWN_WORK = [
+  'FireAnimationFrame',
+  'TimerFire',
+  'FireIdleCallback',
+  'EventDispatch',
+  'HandlePostMessage',
+];
 
 export async function processorTime(
   browser: Browser,
@@ -33,10 +40,11 @@ export async function processorTime(
   const events = trace.traceEvents.filter(({ ph }) => ph === 'X');
   const callbacks = events.filter(({ name }) => name === 'FireAnimationFrame');
   const isOfPage = ({ pid, tid }: TraceEvent) => callbacks[0]?.pid === pid && callbacks[0]?.tid === tid;
-  const tasks = events.filter((event) => event.name === TASK && isOfPage(event));
-  const within = ({ ts, dur = 0 }: TraceEvent) =>
-    callbacks.filter((callback) => callback.ts >= ts && callback.ts < ts + dur);
-  const frames = tasks.map(within).filter((inTask) => inTask.length > 0);
+  const ownWork = events.filter((event) => OWN_WORK.includes(event.name) && isOfPage(event));
+  const within = ({ ts, dur = 0 }: TraceEvent) => ownWork.filter((own) => own.ts >= ts && own.ts < ts + dur);
+  const tasks = events.filter((event) => event.name === TASK && isOfPage(event) && within(event).length > 0);
+  const framesOf = (task: TraceEvent) => within(task).filter((own) => callbacks.includes(own));
+  const frames = tasks.map(framesOf).filter((inTask) => inTask.length > 0);
   return { tasks: tasks.map(workOf), frames: frames.map((inTask) => sum(inTask.map(workOf))) };
 }
 

@@ -1,12 +1,32 @@
 // The built game is heard on localhost, and every file it plays decodes in a browser.
+import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import type {} from '../src/base/audio/music';
 import { allTrackFiles, BATTLE_LOOPS, STEM_SAMPLE_RATE, stemFile } from '../src/base/audio/music/tracks';
 import type {} from '../src/base/audio/sfx';
+import { sampleRequest } from '../src/stage/match3d/testing/sample-matches';
 import { startFrom } from '../tools/fixed-start';
+import '../tools/match-page';
 import { openGame } from './support/game';
 
+const PHONE = { hasTouch: true, isMobile: true };
+const PATIENCE = { timeout: 120_000 };
 const CLIPS = ['assets/audio/fight-voice.mp3', 'assets/audio/evolve-braam.mp3'];
+
+/** A finger, and questions that lend the page no gesture, as `page.evaluate` would. */
+async function finger(page: Page) {
+  const browser = await page.context().newCDPSession(page);
+  async function ask<Answer>(question: () => Answer): Promise<Awaited<Answer>> {
+    const expression = `(${question})()`;
+    const asked = { expression, awaitPromise: true, returnByValue: true, userGesture: false };
+    return (await browser.send('Runtime.evaluate', asked)).result.value;
+  }
+  async function tap(): Promise<void> {
+    await browser.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [{ x: 420, y: 60 }] });
+    await browser.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+  }
+  return { ask, tap };
+}
 
 /** By an observer: a timer would race with the request for the lobby's music. */
 function markWhenLobbyShows(): void {
@@ -17,23 +37,40 @@ function markWhenLobbyShows(): void {
   }).observe(document, { subtree: true, childList: true, attributes: true });
 }
 
-it('is silent until the first tap, then plays music and sounds', async () => {
+it('is silent until a finger taps, then plays music and sounds', async () => {
   const { page, problems } = await openGame('/?funoff=creature3d', {
+    ...PHONE,
     prepare: (opening) =>
       Promise.all([startFrom(opening, { save: 'new' }), opening.addInitScript(markWhenLobbyShows)]),
   });
-  await page.waitForFunction(() => window.MV?.sfx?.sampleStatus().pending === 0);
-  expect(await page.evaluate(() => window.MV?.sfx?.sampleStatus())).toMatchObject({ loaded: 157, failed: 0 });
-  expect(await page.evaluate(() => window.MV?.MVMusic?.isPlaying())).toBe(false);
-  const timeline = await page.evaluate(() => performance.getEntries().map(({ name }) => name));
+  const { ask, tap } = await finger(page);
+  await expect.poll(() => ask(() => window.MV?.sfx?.sampleStatus()), PATIENCE).toMatchObject({ pending: 0 });
+  expect(await ask(() => window.MV?.sfx?.sampleStatus())).toMatchObject({ loaded: 157, failed: 0 });
+  expect(await ask(() => window.MV?.MVMusic?.isPlaying())).toBe(false);
+  const timeline = await ask(() => performance.getEntries().map(({ name }) => name));
   expect(timeline.find((name) => name === 'lobby' || name.includes('/audio/'))).toBe('lobby');
 
-  await page.keyboard.press('a');
-  await page.waitForFunction(
-    () => window.MV?.MVMusic?.isPlaying() && window.MV.sfx?.stats().state === 'running',
-  );
-  await page.evaluate(() => window.MV?.sfx?.play('win_sting'));
-  expect(await page.evaluate(() => window.MV?.sfx?.stats().keys.win_sting.started)).toBe(1);
+  await tap();
+  const heard = () => ask(() => [window.MV?.MVMusic?.isPlaying(), window.MV?.sfx?.stats().state]);
+  await expect.poll(heard, PATIENCE).toEqual([true, 'running']);
+  await ask(() => window.MV?.sfx?.play('win_sting'));
+  expect(await ask(() => window.MV?.sfx?.stats().keys.win_sting.started)).toBe(1);
+  expect(problems).toEqual([]);
+});
+
+it('plays the music of a match from the first tap on', async () => {
+  const { page, problems } = await openGame('/3d/embed.html?q=low&govern=0', PHONE);
+  const { ask, tap } = await finger(page);
+  await expect.poll(() => ask(() => 'MV3D' in window), PATIENCE).toBe(true);
+  await page.addScriptTag({ content: `globalThis.request = ${JSON.stringify(sampleRequest('practice'))}` });
+  await ask(() => void MV3D.startMatch(Reflect.get(window, 'request'), { quickIntro: true, guard: {} }));
+  await expect.poll(() => ask(() => MV3D.ready()), PATIENCE).toBe(true);
+  // Drawing in software would keep the page from hearing the finger.
+  await ask(() => __session.loop.stop());
+  const music = () => ask(() => MV3D.info().music);
+  await expect.poll(music, PATIENCE).toMatchObject({ wanted: true, paused: true });
+  await tap();
+  await expect.poll(music, PATIENCE).toMatchObject({ paused: false, routed: true, ctx: 'running' });
   expect(problems).toEqual([]);
 });
 

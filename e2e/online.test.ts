@@ -22,10 +22,16 @@ async function backInLobby(page: Page): Promise<void> {
   expect(await page.evaluate((key) => localStorage.getItem(key), keys.guestMatchSession)).toBeNull();
 }
 
+/** Their clocks have stood still since different moments, and what another device sends would seem old. */
+async function agreeOnTime(pages: readonly Page[]): Promise<void> {
+  for (const page of pages) await page.evaluate(() => void dispatchEvent(new Event('online')));
+}
+
 /** Two who search at once are in one match, and their clocks run. The host comes first. */
 async function meetInQuickMatch(openDevice: () => Promise<WatchedPage>): Promise<[WatchedPage, WatchedPage]> {
   const [one, other] = await Promise.all([openDevice(), openDevice()]);
   const pages = [one.page, other.page];
+  await agreeOnTime(pages);
   for (const page of pages) await page.evaluate(() => window.MV?.online.openRoomBrowser());
   await Promise.all(pages.map((page) => page.click('.room-quick')));
   for (const page of pages) await page.waitForSelector('.ready-status:has-text("Starting")');
@@ -121,8 +127,7 @@ it(
     await guest.fill('#roomCode', code.toLowerCase());
     await guest.keyboard.press('Enter');
     await host.waitForSelector('.room-status:has-text("A friend joined")');
-    // Their clocks have stood still since different moments, and quick chat drops what seems old.
-    for (const page of [host, guest]) await page.evaluate(() => void dispatchEvent(new Event('online')));
+    await agreeOnTime([host, guest]);
     await guest.click('.chat-box button');
     await guest.click('text="Yeah, I\'m down!"');
     await host.waitForSelector('.chat-line:has-text("Yeah, I\'m down!")');

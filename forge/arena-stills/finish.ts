@@ -9,11 +9,13 @@ const DEPTH_OF_FIELD = [
   [0.76, 0],
   [1, 0.85],
 ];
+/** For what stands high in the picture and is its subject. */
+const SHARP_ABOVE = [[0, 0], ...DEPTH_OF_FIELD.slice(2)];
 const COLOUR = { saturation: 1.06, brightness: 1.02 };
 
-export async function finish(picture: Buffer): Promise<Buffer> {
+export async function finish(picture: Buffer, isSharpAbove = false): Promise<Buffer> {
   const { width, height } = await sharp(picture).metadata();
-  const stops = DEPTH_OF_FIELD.map(
+  const stops = (isSharpAbove ? SHARP_ABOVE : DEPTH_OF_FIELD).map(
     ([offset, opacity]) => `<stop offset="${offset}" stop-opacity="${opacity}"/>`,
   );
   const mask = `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}">

@@ -21,6 +21,8 @@ const STUDIO = '/forge/arena-stills/studio/';
 const RENDERED = { width: 1600, height: 900 };
 const LOADING = { width: 1280, quality: 72 };
 const STILL = { width: 704, quality: 70 };
+/** Of the event hall. */
+const TILE = { width: 836, quality: 76 };
 const QUIET_MS = 700;
 const REGISTRY_PATH = '3d/maps3d/maps.json';
 
@@ -36,8 +38,8 @@ export async function make(args: string[]): Promise<void> {
     for (const [index, shot] of wanted.entries()) {
       const { name, picture } = await photograph(page, shot, allArrived);
       faults.push(...problems.splice(0).map((problem) => `${shot.key}: ${problem}`));
-      await writePictures(shot, await finish(picture));
-      enter(maps, shot, name);
+      await writePictures(shot, await finish(picture, shot.event !== undefined));
+      if (!shot.event) enter(maps, shot, name);
       showProgress('arena stills', index + 1, wanted.length);
     }
   } finally {
@@ -47,10 +49,11 @@ export async function make(args: string[]): Promise<void> {
   if (faults.length) throw new Error(`These pictures may be incomplete:\n${faults.join('\n')}`);
 }
 
-async function photograph(page: Page, { arena, winter, view }: Shot, allArrived: () => Promise<void>) {
-  const name = await page.evaluate(([arena, winter]) => studio.build(arena, winter), [
+async function photograph(page: Page, { arena, winter, view, event }: Shot, allArrived: () => Promise<void>) {
+  const name = await page.evaluate(([arena, winter, event]) => studio.build(arena, winter, event), [
     arena,
     winter,
+    event,
   ] as const);
   await allArrived();
   const address = await page.evaluate((view) => studio.shoot(view), view);
@@ -72,11 +75,12 @@ function watchRequests(page: Page): () => Promise<void> {
   };
 }
 
-async function writePictures({ key }: Shot, picture: Buffer): Promise<void> {
+async function writePictures({ key, event }: Shot, picture: Buffer): Promise<void> {
   const webp = ({ width, quality }: typeof STILL) =>
     sharp(picture).resize(width).webp({ quality, effort: 6 }).toBuffer();
   if (mapArt.includes(key)) writePublic(`assets/loading/maps/${key}.webp`, await webp(LOADING));
-  writePublic(`3d/maps3d/${key}.webp`, await webp(STILL));
+  if (event) writePublic(`assets/worlds/events/${event}.webp`, await webp(TILE));
+  else writePublic(`3d/maps3d/${key}.webp`, await webp(STILL));
 }
 
 /** A duel arena or a region is asked for as "duel:canyon" by the screens, and by its look's id by the loading veil. */

@@ -1,6 +1,8 @@
 // The pictures that are taken of the arenas, and from where.
 import { DUELS } from '../../src/base/ui/load-veil/map-art';
+import { EVENT_IDS, type EventId } from '../../src/game/meta/world/events';
 import { PLATE_ARENAS, REGION_PREFIX } from '../../src/stage/match3d/looks/plate-arenas';
+import { EVENT_STAGES, EVENT_VIEW } from './events/stages';
 import { DUEL_PREFIX, type Viewpoint } from './studio/order';
 
 export interface Shot {
@@ -10,6 +12,8 @@ export interface Shot {
   readonly arena: string;
   readonly winter: boolean;
   readonly view: Viewpoint;
+  /** What the arena is dressed for. */
+  readonly event?: EventId;
 }
 
 const FIELD: Viewpoint = { x: 0.5, y: 0.5, distance: 1750, pitch: 41, yaw: -13 };
@@ -46,6 +50,10 @@ export const SHOTS: readonly Shot[] = [
     shot(id, id, { ...VISTA, yaw: VISTA_TURNS[index % VISTA_TURNS.length] }),
   ),
   shot('tutorial_trainyard', `${DUEL_PREFIX}tutorial`, YARD),
+  ...EVENT_IDS.map((event) => ({
+    ...shot(REGION_PREFIX + event, EVENT_STAGES[event].arena, EVENT_VIEW),
+    event,
+  })),
 ];
 
 function shot(key: string, arena: string, view: Viewpoint): Shot {

@@ -3,11 +3,14 @@ import { describe, expect, it } from 'vitest';
 import { isBlocked } from '../game/core/blocked-words';
 import { TRANSLATIONS } from '../game/core/language-tags';
 import { ENGLISH, ENGLISH_AREAS } from './en';
+import { ruledOutWordIn } from './ruled-out-words';
 import { mayReadLikeEnglish } from './same-as-english';
 
 type Table = Readonly<Record<string, string>>;
 
 const CREATURE_NAME = /^species\.(evo2?\.)?name\./;
+const LENGTH_OF_TIME = /\{(\w+)\}([dhms])\b/gi;
+const UNITS = { d: 'time.day', h: 'time.hour', m: 'time.minute', s: 'time.second' } as const;
 
 const english: Table = ENGLISH;
 const areas = import.meta.glob<Table>('./*/*.json', { import: 'default', eager: true });
@@ -31,6 +34,17 @@ function faultsOf(table: Table, original: Table): string[] {
 function leftInEnglish(table: Table, original: Table, language: (typeof TRANSLATIONS)[number]): string[] {
   const untouched = Object.keys(original).filter((key) => table[key] === original[key]);
   return untouched.filter((key) => !CREATURE_NAME.test(key) && !mayReadLikeEnglish(original[key], language));
+}
+
+/** Texts that write a length of time otherwise than countdowns do. */
+function strayUnits(table: Table, original: Table): string[] {
+  const withPlainBlanks = (text: string) => text.replace(/\s/g, ' ');
+  return Object.keys(original).filter((key) =>
+    [...original[key].matchAll(LENGTH_OF_TIME)].some(([, value, letter]) => {
+      const unit = table[UNITS[letter.toLowerCase() as keyof typeof UNITS]];
+      return !withPlainBlanks(table[key]).includes(withPlainBlanks(unit.replace('{n}', `{${value}}`)));
+    }),
+  );
 }
 
 function closesItsTags(text: string): boolean {
@@ -57,12 +71,23 @@ describe('translations', () => {
     expect(faultsOf(table, original)).toEqual(['lost', 'filled', 'bold', 'stray']);
     const copied = { a: 'Claim DNA', b: '{n} DNA' };
     expect(leftInEnglish(copied, copied, 'de')).toEqual(['a']);
+    expect(ruledOutWordIn('Lobbys? Nochmal!', 'de')).toBe('Nochmal');
   });
 
   it.each(TRANSLATIONS)('%s is whole', (language) => {
     const table = translationOf(language);
     expect(faultsOf(table, english)).toEqual([]);
     expect(leftInEnglish(table, english, language)).toEqual([]);
+  });
+
+  it.each(TRANSLATIONS)('%s has one word for each thing', (language) => {
+    const table = translationOf(language);
+    const ruledOut = Object.keys(table).flatMap((key) => {
+      const word = ruledOutWordIn(table[key], language);
+      return word ? `${key}: ${word}` : [];
+    });
+    expect(ruledOut).toEqual([]);
+    expect(strayUnits(table, english)).toEqual([]);
   });
 
   it('give creatures names that the server lets stand in the name of a room', () => {

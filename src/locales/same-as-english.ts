@@ -17,11 +17,11 @@ const SHARED_WORDS: Partial<Record<Translation, string>> = {
     sanctuary santa shop special tank team titan trainer training trios unranked upgrades vibration wild
     winter wow zone
   `,
-  es: 'celestial global laurel neutral oduvavur pedestal santa zuzud',
+  es: 'celestial global laurel neutral pedestal santa',
   fr: `
     apex ascendant avalanche badge badges camouflage captures champion code collection duel favorite forge
-    glacier haha match message missions mode mutation mutations nature notifications obstacle oduvavur
-    options parent pause portrait production rare titan type zone zuzud
+    glacier haha match message missions mode mutation mutations nature notifications obstacle
+    options parent pause portrait production rare titan type zone
   `,
   it: 'account badge comfort home host immune inferno kelvin pass round slot wow zero',
   ja: 'atk new you',

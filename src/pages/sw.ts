@@ -10,12 +10,21 @@ interface RequestEvent extends LastingEvent {
   respondWith(answer: Promise<Response>): void;
 }
 
+interface AlertEvent extends LastingEvent {
+  notification: Notification;
+}
+
 interface OfflineWorker {
   skipWaiting(): Promise<void>;
-  clients: { claim(): Promise<void> };
+  clients: {
+    claim(): Promise<void>;
+    matchAll(wanted: { type: 'window' }): Promise<{ focus(): Promise<unknown> }[]>;
+    openWindow(path: string): Promise<unknown>;
+  };
   addEventListener(type: 'install' | 'activate', listener: (event: LastingEvent) => void): void;
   addEventListener(type: 'message', listener: (event: LastingEvent & { data: unknown }) => void): void;
   addEventListener(type: 'fetch', listener: (event: RequestEvent) => void): void;
+  addEventListener(type: 'notificationclick', listener: (event: AlertEvent) => void): void;
 }
 
 declare const self: OfflineWorker;
@@ -40,6 +49,12 @@ const ELSEWHERE = /^\/(packs|backend|android)\//;
 self.addEventListener('install', (event) => event.waitUntil(self.skipWaiting()));
 self.addEventListener('activate', (event) => event.waitUntil(self.clients.claim()));
 
+// The game's alerts are shown through this worker, and a tap on one leads back to the game.
+self.addEventListener('notificationclick', (event) => {
+  event.notification.close();
+  event.waitUntil(showGame());
+});
+
 // The page names what it loaded before this worker was there to see it.
 self.addEventListener('message', (event) => {
   const addresses = Array.isArray(event.data) ? event.data.map(String).filter(isOurs) : [];
@@ -54,6 +69,11 @@ self.addEventListener('fetch', (event) => {
   if (method !== 'GET' || headers.has('range') || !isOurs(url)) return;
   event.respondWith(LASTING_FILE.test(pathOf(url)) ? keptFirst(event) : networkFirst(event));
 });
+
+async function showGame(): Promise<void> {
+  const [page] = await self.clients.matchAll({ type: 'window' });
+  await (page ? page.focus() : self.clients.openWindow('/'));
+}
 
 async function keptFirst(event: RequestEvent): Promise<Response> {
   return (await recall(event.request.url)) ?? fromNetwork(event);

@@ -3,7 +3,7 @@
 // whose controls lie on each other or outside the picture by design.
 import { topLayer } from '../../src/base/ui/overlays';
 import { ENGLISH } from '../../src/locales/en';
-import { languageFaults } from './language-faults';
+import { languageFaults, splitWords } from './language-faults';
 
 interface Box {
   left: number;
@@ -51,6 +51,7 @@ function textFaults(text: Text): string[] {
   if (hasRawKey || SLIPS.test(words)) return [`not for players' eyes: "${words}"`];
   return [
     ...(text.parentElement ? languageFaults(words, text.parentElement) : []),
+    ...splitWords(text),
     ...cutFaults(text, words),
   ];
 }
@@ -61,7 +62,13 @@ function cutFaults(text: Text, words: string): string[] {
   range.selectNode(text);
   const lines = [...range.getClientRects()];
   const isCut = lines.some((line) => isCutOff(line, text.parentElement, line.height * SLACK.ofLineHeight));
-  return isCut ? [`text is cut off: "${words}"`] : [];
+  if (isCut) return [`text is cut off: "${words}"`];
+  return lines.some((line) => runsOut(line, text.parentElement)) ? [`text leaves its button: "${words}"`] : [];
+}
+
+function runsOut(line: Box, holder: Element | null): boolean {
+  const button = holder?.closest('button, [role="button"], [role="tab"]')?.getBoundingClientRect();
+  return !!button && (line.left < button.left - SLACK.px || line.right > button.right + SLACK.px);
 }
 
 /** What lies in a scrolling box can be scrolled to, so from there on only that box counts. */

@@ -1,9 +1,12 @@
-// What goes wrong with words in another language: a letter that none of its faces can draw, and English left over.
+// What goes wrong with words in another language: a letter that none of its faces can draw, English left over, and a
+// Japanese word that a line's end cuts in two.
 import { currentLanguage, tables } from '../../src/game/core/texts';
 import { ENGLISH } from '../../src/locales/en';
 
 const ENGLISH_TEXTS = new Set<string>(Object.values(ENGLISH));
 const HAS_WORD = /\p{L}{3}/u;
+const KATAKANA = /^[ァ-ヺー]{2,}$/;
+const japaneseWords = new Intl.Segmenter('ja', { granularity: 'word' });
 
 /** By family, the ranges of letters that its files hold. */
 let ranges: Map<string, [first: number, last: number][]> | undefined;
@@ -15,6 +18,21 @@ export function languageFaults(words: string, holder: Element): string[] {
     ...(missing.length > 0 ? [`no face for ${missing.join('')}: "${words}"`] : []),
     ...(isLeftInEnglish(words) && !holder.closest('[translate="no"]') ? [`left in English: "${words}"`] : []),
   ];
+}
+
+export function splitWords(text: Text): string[] {
+  if (currentLanguage() !== 'ja') return [];
+  const words = [...japaneseWords.segment(text.data)].filter(({ segment }) => KATAKANA.test(segment));
+  return words
+    .filter(({ segment, index }) => linesOf(text, index, index + segment.length) > 1)
+    .map(({ segment }) => `word is split: "${segment}" in "${text.data.trim()}"`);
+}
+
+function linesOf(text: Text, start: number, end: number): number {
+  const range = document.createRange();
+  range.setStart(text, start);
+  range.setEnd(text, end);
+  return range.getClientRects().length;
 }
 
 function isLeftInEnglish(words: string): boolean {

@@ -2,13 +2,23 @@
 import { Fog, MathUtils, Vector3 } from 'three';
 import { connectPage } from '../../../src/base/platform/page-services';
 import { MAPS } from '../../../src/game/arenas';
+import { setFields } from '../../../src/game/core/records';
 import { hashText } from '../../../src/game/core/rng';
+import type { EventId } from '../../../src/game/meta/world/events';
 import { createDuel, type DuelOptions, type DuelState, type Point } from '../../../src/game/sim';
 import { Stage } from '../../../src/stage/kit3d/stage';
 import { prepareDressing } from '../../../src/stage/match3d/dressing';
-import { arenaGrade, arenaLook, REGION_PREFIX, setWinterForced } from '../../../src/stage/match3d/looks';
+import {
+  arenaGrade,
+  arenaLook,
+  REGION_PREFIX,
+  sceneryLook,
+  setWinterForced,
+} from '../../../src/stage/match3d/looks';
 import { ArenaBuilder, modePropsKind } from '../../../src/stage/match3d/scene';
 import { arenaChoices } from '../../../tools/arena-view/arenas';
+import { EVENT_STAGES } from '../events/stages';
+import { dressForEvent } from './event-set';
 import type { Viewpoint } from './order';
 
 const PLAYERS = [0, 1].map((team) => ({ sp: 'blazelion' as const, lvl: 1, team }));
@@ -26,7 +36,7 @@ let built: { arena: ArenaBuilder; state: DuelState } | undefined;
 
 globalThis.studio = { build, shoot };
 
-async function build(name: string, winter: boolean): Promise<string> {
+async function build(name: string, winter: boolean, event?: EventId): Promise<string> {
   const choice = arenaChoices().get(name);
   if (!choice) throw new Error(`no such arena: ${name}`);
   const { biome, mode, options } = choice;
@@ -36,11 +46,15 @@ async function build(name: string, winter: boolean): Promise<string> {
 
   const state = emptyField(name, options);
   const look = arenaLook(biome);
+  const scenery = sceneryLook(look.id);
+  // An event's own piece stands where the region has its landmark, of which only the clearing stays.
+  if (event) setFields(scenery, { ...EVENT_STAGES[event].scenery, landmark: 'tuft' });
   stage.setBiome(look, arenaGrade(look.id));
   built = {
     state,
     arena: new ArenaBuilder(stage.scene, state, look, biome, stage.quality, modePropsKind(state, mode)),
   };
+  if (event) built.arena.group.add(await dressForEvent(event, state, scenery));
   return MAPS.find(({ id }) => id === biome)?.name ?? look.label;
 }
 

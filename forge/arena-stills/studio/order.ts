@@ -1,5 +1,7 @@
 // What the forge asks of the studio page, and what it gets back.
 
+import type { EventId } from '../../../src/game/meta/world/events';
+
 export const DUEL_PREFIX = 'duel_';
 
 export interface Viewpoint {
@@ -15,7 +17,7 @@ export interface Viewpoint {
 
 export interface Studio {
   /** Answers with the arena's English name. Its textures are still on their way then. */
-  build(arena: string, winter: boolean): Promise<string>;
+  build(arena: string, winter: boolean, event?: EventId): Promise<string>;
   /** Answers with a PNG as a data address. */
   shoot(view: Viewpoint): Promise<string>;
 }

@@ -46,6 +46,7 @@ export async function openPostgres(connectionString: string): Promise<Driver> {
       const unanswered: Promise<unknown>[] = [];
       const { stream } = client.connection;
       const send = (statement: string, values?: readonly SqlValue[]) => {
+        // All that is asked for in one go leaves in one write.
         if (!stream.writableCorked) {
           stream.cork();
           process.nextTick(() => stream.uncork());

@@ -2,7 +2,7 @@
 
 import { funFlags } from '../../game/core/flags';
 import { MV } from '../../game/core/registry';
-import { attempt } from '../../game/core/report';
+import { report } from '../../game/core/report';
 import { t } from '../../game/core/texts';
 import { BREED_CD_MS } from '../../game/meta/collection/nursery';
 import { assetUrl } from '../platform/assets';
@@ -28,9 +28,13 @@ export function notifGranted(): boolean {
   return notifSupported() && Notification.permission === 'granted';
 }
 
-function notifSend(title: string, body: string): void {
-  if (notifGranted())
-    attempt('notif.send', () => new Notification(title, { body, icon: assetUrl(NOTIF_ICON) }));
+async function notifSend(title: string, body: string): Promise<void> {
+  if (!notifGranted()) return;
+  const message = { body, icon: assetUrl(NOTIF_ICON) };
+  // Chrome on Android lets only a service worker notify, and throws for the constructor.
+  const worker = await navigator.serviceWorker?.getRegistration();
+  if (worker?.active) await worker.showNotification(title, message);
+  else new Notification(title, message);
 }
 
 export function scheduleNotifs(): void {
@@ -38,7 +42,9 @@ export function scheduleNotifs(): void {
   const now = Date.now();
   timers = (notifGranted() ? reminders() : [])
     .filter(({ atMs }) => atMs > now && atMs - now < LONGEST_TIMER_MS)
-    .map(({ atMs, title, body }) => setTimeout(() => notifSend(title, body), atMs - now));
+    .map(({ atMs, title, body }) =>
+      setTimeout(() => notifSend(title, body).catch((error) => report('notif.send', error)), atMs - now),
+    );
 }
 
 function reminders(): Reminder[] {

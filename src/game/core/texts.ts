@@ -11,6 +11,7 @@ export type { CountedStem, PlainTextKey, TextKey, TextValues } from './text-type
 export type LocaleTable = Readonly<Record<string, string>>;
 
 const SHORT_NUMBER_LIMIT = 1000;
+const ONE_DECIMAL = { minimumFractionDigits: 1, maximumFractionDigits: 1 };
 
 export const tables: Record<string, LocaleTable> = { en: ENGLISH };
 
@@ -94,6 +95,11 @@ export function fmtInt(value: number): string {
   return formats.grouped().format(Number.isFinite(value) ? value : 0);
 }
 
+/** Always with one digit behind the point: 7.0. */
+export function fmtTenths(value: number): string {
+  return formats.tenths().format(Number.isFinite(value) ? value : 0);
+}
+
 export function currentLanguage(): string {
   return language;
 }
@@ -161,6 +167,7 @@ function formatsOf(tag: string) {
     ordinals: lazily(tag, (usable) => new Intl.PluralRules(usable, { type: 'ordinal' })),
     short: lazily(tag, (usable) => new Intl.NumberFormat(usable, { maximumFractionDigits: 2 })),
     grouped: lazily(tag, (usable) => new Intl.NumberFormat(usable)),
+    tenths: lazily(tag, (usable) => new Intl.NumberFormat(usable, ONE_DECIMAL)),
   };
 }
 

@@ -3,7 +3,7 @@
 import { inUnits } from '../core/durations';
 import { funFlags } from '../core/flags';
 import { register } from '../core/registry';
-import { tk } from '../core/texts';
+import { locale, tk } from '../core/texts';
 import type { BattleMode, TeamMode } from './modes';
 
 interface Pillar {
@@ -62,9 +62,10 @@ export function timeToEnd(ms: number): string {
     : inUnits({ minute: Math.ceil(ms / MINUTE_MS) });
 }
 
-/** The same for a stamp: "2H". */
+/** The same for a stamp: "2H". Other languages never write their units in capitals. */
 export function formatEndsIn(ms: number): string {
-  return timeToEnd(ms).toUpperCase();
+  const time = timeToEnd(ms);
+  return locale() === 'en-US' ? time.toUpperCase() : time;
 }
 
 export function isModeAvailable(

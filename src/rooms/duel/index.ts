@@ -26,6 +26,7 @@ const DuelApp = {
   startSantaShowdown: wayIn((code) => code.startSantaShowdown),
   startTaming: wayIn((code) => code.startTaming),
   startLocal: wayIn((code) => code.startLocal),
+  prepareLocal: wayIn((code) => code.prepareLocal),
   startShowdownLocal: wayIn((code) => code.startShowdownLocal),
   startPracticeLocal: wayIn((code) => code.startPracticeLocal),
   startTameLocal: wayIn((code) => code.startTameLocal),

@@ -11,7 +11,7 @@ import * as kinds from './kinds';
 import { launchShowdown, startPracticeZone } from './launch';
 import './loop';
 import { payOwed } from './rewards';
-import { startLocal } from './runner';
+import { prepareLocal, startLocal } from './runner';
 import { startSantaLocal } from './santa';
 import { startTutorialLocal } from './tutorial';
 import './match.css';
@@ -24,6 +24,7 @@ const matchCode = {
   startTutorialLocal,
   startSantaLocal,
   startLocal,
+  prepareLocal,
   exitMatch,
   guardStart,
 };

@@ -13,6 +13,7 @@ import type { MatchResult } from '../../../game/wire/match-result';
 import { canRetry } from '../../../stage/gate/decision';
 import { note } from '../../../stage/gate/log';
 import { kindFor } from '../../../stage/gate/modes';
+import { early } from '../host/early';
 import { asFault } from '../host/faults';
 import { waitFor3d } from '../host/packs';
 import { play, take } from '../host/play';
@@ -50,6 +51,11 @@ export function startLocal(
   const setup = players ? setupOf(players, opts) : defaultSetup(creature, opts);
   const online = insteadOf !== undefined && !botsOnly;
   void (take(setup.kind, { online }) ? playLocal3d(match, setup, false) : retryAfterRefusal(match, setup));
+}
+
+/** Loads a match unseen. `startLocal` takes it over when it is given these very players and options. */
+export function prepareLocal(players: readonly OwnFighter[], opts: LocalMatchOptions): void {
+  attempt('early.round', () => early(setupOf(players, opts)));
 }
 
 export function setupOf(players: readonly OwnFighter[], opts: LocalMatchOptions): Match3dSetup {

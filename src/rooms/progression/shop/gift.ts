@@ -41,7 +41,7 @@ function ladderHTML(): Content {
   const artOf = giftLook() === 'present' ? presentArtHTML : chestArtHTML;
   const rungs = GIFT_TIERS.map(
     (tier) =>
-      html`<li style="--c:${GIFT_COLOURS[tier]}">${artOf(tier)}<b>${t(`daily.chest.tierName.${tier}`)}</b></li>`,
+      html`<li style="--c:${GIFT_COLOURS[tier]}">${artOf(tier)}<b data-fit>${t(`daily.chest.tierName.${tier}`)}</b></li>`,
   );
   return html`<ol class="gift-ladder">${rungs}</ol>`;
 }

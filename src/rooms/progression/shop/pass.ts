@@ -47,14 +47,14 @@ function bannerHTML(): Markup {
       ${isWinter ? leadWithHatHTML() : iconImageHTML('shop/passbanner-knight', 78)}
     </div>
     <div class="pass-words">
-      <h2>${t(isWinter ? 'season2.pass.name' : 'shop.pass.s1Name')}</h2>
+      <h2 class="wraps" data-fit>${t(isWinter ? 'season2.pass.name' : 'shop.pass.s1Name')}</h2>
       ${daysLeft > 0 && html`<p class="sub">${t('shop.pass.endsIn', { n: daysLeft })}</p>`}
       <span class="bar thin"><i style="--v:${S.seasonXp / SEASON_STEP - level + 1}"></i></span>
       <p class="sub">${t('shop.pass.xp', { xp: fmtInt(S.seasonXp), max: fmtInt(level * SEASON_STEP) })}</p>
     </div>
     <div class="pass-links">
-      <button type="button" class="btn small" @click=${() => go('pass', { from: 'shop' })}>${t('season2.pass.full')}</button>
-      ${!isWinter && html`<button type="button" class="btn small plain" @click=${() => go('missions')}>${t('shop.pass.quests')}</button>`}
+      <button type="button" class="btn small" data-fit @click=${() => go('pass', { from: 'shop' })}>${t('season2.pass.full')}</button>
+      ${!isWinter && html`<button type="button" class="btn small plain" data-fit @click=${() => go('missions')}>${t('shop.pass.quests')}</button>`}
       ${slot('pass', { place: 'shop' })}
     </div>
   </div>`;

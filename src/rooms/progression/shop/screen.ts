@@ -58,7 +58,7 @@ export const shopScreen: Screen<Views['shop']> = {
 function tabHTML(tab: ShopTab): Markup {
   const { icon } = STALLS[tab];
   return html`<button type="button" role="tab" data-shoptab=${tab} aria-selected=${tab === openTab()} @click=${() => switchTab(tab)}>
-    ${icon ? iconImageHTML(`shop/tabs/${icon}`, 30) : dailyGiftArtHTML()}<span>${tabLabel(tab)}</span>
+    ${icon ? iconImageHTML(`shop/tabs/${icon}`, 30) : dailyGiftArtHTML()}<span class="wraps" data-fit>${tabLabel(tab)}</span>
     ${holdsSomethingFree(tab) && html`<i class="badge quiet"></i>`}
   </button>`;
 }

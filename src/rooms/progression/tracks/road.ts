@@ -7,6 +7,7 @@ import { type Content, html, type Markup } from '../../../base/ui/html';
 import { icon } from '../../../base/ui/icons';
 import {
   currencyIconHTML,
+  newHeadersOn,
   RARITY_LABEL,
   rankCrestHTML,
   screenHeader,
@@ -52,8 +53,8 @@ export const roadScreen: Screen<Views['road']> = {
 
   render: () => html`${sparklesHTML('sky')}
     ${screenHeader({
-      title: t('road.screen.title'),
-      sub: t('road.screen.sub'),
+      title: newHeadersOn() ? titleHTML() : t('road.screen.title'),
+      sub: !newHeadersOn() && t('road.screen.sub'),
       counter: html`${trophyIconHTML(16)}${fmtInt(S.trophies)}`,
       older: { isPlain: true },
     })}
@@ -62,6 +63,11 @@ export const roadScreen: Screen<Views['road']> = {
 
   back: ({ arg }) => go(arg?.from ?? 'home'),
 };
+
+/** With its line under it: beside it, a phone has no room. */
+function titleHTML(): Markup {
+  return html`<span class="road-title">${t('road.screen.title')}<small>${t('road.screen.sub')}</small></span>`;
+}
 
 function stopHTML(stop: TrophyRoadStop, index: number): Markup {
   const { key, min, rank } = stop;

@@ -77,17 +77,20 @@ async function fight(
   match.field(mine, theirs);
   if (match.life.ended) return;
   match.enterArena();
+  let playRound = prepareRound(match, skill);
   await showRankedVsIntro(match.life, ...match.pair);
   for (;;) {
     match.showHud();
-    const state = await playRound(match, skill);
+    const state = await playRound();
     if (!match.recordRound(state, state.winner === 0))
       return match.finish(state.winner === 0 ? 'won' : 'lost');
+    playRound = prepareRound(match, skill);
     await showKOTransition(match.life);
   }
 }
 
-function playRound(match: RankedMatch, skill: number): Promise<MatchResultState> {
+/** Its arena loads behind whatever is shown next. The answer begins the round, and tells how it ended. */
+function prepareRound(match: RankedMatch, skill: number): () => Promise<MatchResultState> {
   const { id, map } = match.terms;
   const [mine, theirs] = match.pair;
   const players = [
@@ -95,19 +98,24 @@ function playRound(match: RankedMatch, skill: number): Promise<MatchResultState>
     { ...theirs, name: match.rival.name, isBot: true, skill },
   ];
   const ground = groundOf(map);
-  return new Promise((onLocalMatchEnd) =>
-    MV.DuelApp.startLocal(mine, players, {
-      ...ground,
-      seed: id,
-      biome: ground.arenaKind && `duel_${map.id}`,
-      watch: { rankedBot: true },
-      botsOnly: true,
-      onLocalMatchEnd,
-      onCantPlay: () => match.breakDown(t('ranked.match.failed')),
-      onAwardDue({ winner }) {
-        const won = gauntletIsWon([...match.rounds, { won: winner === 0 }]);
-        if (won !== undefined) match.book(won ? 'won' : 'lost');
-      },
-    }),
-  );
+  let onEnd: (state: MatchResultState) => void = () => {};
+  const options = {
+    ...ground,
+    seed: id,
+    biome: ground.arenaKind && `duel_${map.id}`,
+    watch: { rankedBot: true },
+    botsOnly: true,
+    onLocalMatchEnd: (state: MatchResultState) => onEnd(state),
+    onCantPlay: () => match.breakDown(t('ranked.match.failed')),
+    onAwardDue({ winner }: MatchResultState) {
+      const won = gauntletIsWon([...match.rounds, { won: winner === 0 }]);
+      if (won !== undefined) match.book(won ? 'won' : 'lost');
+    },
+  };
+  MV.DuelApp.prepareLocal(players, options);
+  return () =>
+    new Promise((resolve) => {
+      onEnd = resolve;
+      MV.DuelApp.startLocal(mine, players, options);
+    });
 }

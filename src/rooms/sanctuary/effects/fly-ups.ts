@@ -5,6 +5,7 @@ import { haptic, sfxPlay } from '../../../base/ui/feel';
 import { reducedMotion } from '../../../base/ui/feel/motion';
 import { elementOf, html } from '../../../base/ui/html';
 import { currencyIconHTML, holdBackFromWallet } from '../../../base/ui/markup';
+import { isLaidOut } from '../../../base/ui/page';
 import { between } from '../../../game/core/chance';
 import { TAU } from '../../../game/core/numbers';
 import { GOODS, type Goods } from '../../../game/meta/sanctuary/records';
@@ -103,5 +104,5 @@ function land(icon: Element, slot: Element | null, index: number): void {
 
 function walletSlot(good: Good): Element | null {
   const slots = [...document.querySelectorAll(`[data-currency="${good}"]`)];
-  return slots.find((slot) => slot.checkVisibility()) ?? null;
+  return slots.find(isLaidOut) ?? null;
 }

@@ -3,8 +3,8 @@
 
 import { applyAudioSession } from '../../../base/audio/music/settings';
 import { sfx } from '../../../base/audio/sfx';
-import { isSilentPage } from '../../../base/audio/silence';
 import { type Clip, prepareClip } from '../../../base/audio/sfx/clip';
+import { isSilentPage } from '../../../base/audio/silence';
 import { allowRefusal, onNextGesture } from '../../../base/audio/web-audio';
 import { assetUrl } from '../../../base/platform/assets';
 import type { MatchPageInfo } from '../../../game/wire/match-page';

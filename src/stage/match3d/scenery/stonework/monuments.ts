@@ -8,7 +8,7 @@ import { type Hoop, ORIGIN, type Sheet, toward } from './sheet';
 
 export const MARBLE = [0x6c5470, 0xb4a4ac, 0xece2d2];
 const BONE = [0x8c7868, 0xf4ead4];
-const SQUARE = { sides: 4, turn: TAU / 8, faceted: true };
+export const SQUARE = { sides: 4, turn: TAU / 8, faceted: true };
 
 export const crystals: Model = (sheet, { gem: [deep, bright] }, bench) => {
   for (let shaft = 0; shaft < bench.byDetail(6, 4); shaft++) {
@@ -296,7 +296,7 @@ export function pillar(sheet: Sheet, foot: Vector3, height: number, capped: bool
 }
 
 /** A square bevelled block; `reach` is from its middle to a corner. */
-function block(
+export function block(
   sheet: Sheet,
   foot: Vector3,
   reach: number,

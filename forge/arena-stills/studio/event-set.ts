@@ -1,0 +1,77 @@
+// Dresses an arena for an event: its set piece behind the wall, and what lies about within.
+import { Group, Mesh, type Object3D } from 'three';
+import { randomStream } from '../../../src/game/core/rng';
+import { times } from '../../../src/game/core/numbers';
+import type { EventId } from '../../../src/game/meta/world/events';
+import type { DuelState, Point } from '../../../src/game/sim';
+import { loadModelScene } from '../../../src/stage/kit3d/models/model-loader';
+import type { SceneryLook } from '../../../src/stage/match3d/looks';
+import { formationMaterial } from '../../../src/stage/match3d/scenery/formation-material';
+import { packParts } from '../../../src/stage/match3d/scenery/stonework/packing';
+import { Sheet } from '../../../src/stage/match3d/scenery/stonework/sheet';
+import { Workbench } from '../../../src/stage/match3d/scenery/stonework/workbench';
+import { draught, SET_PIECES } from '../events/set-pieces';
+import { EVENT_STAGES } from '../events/stages';
+
+const SEED = 5;
+const SET_PIECE = { behind: 430, base: 20, scale: 5 };
+const PICKUPS = {
+  count: 26,
+  size: { chest: 92, coin: 66, gem: 62, dna: 84, draught: 74 },
+  gap: 95,
+  clear: 40,
+  tries: 400,
+  margin: 70,
+};
+const CLAY = formationMaterial('temple', { value: 0 });
+
+export async function dressForEvent(event: EventId, state: DuelState, scenery: SceneryLook): Promise<Group> {
+  const set = new Group().add(setPiece(event, state, scenery));
+  const { pickups } = EVENT_STAGES[event];
+  for (const [index, { x, y }] of freeSpots(state).entries()) {
+    const kind = pickups[index % pickups.length];
+    const model = await pickupModel(kind, index);
+    if (!model) throw new Error(`no model of a ${kind}`);
+    model.position.set(x, 4, y);
+    model.scale.setScalar(PICKUPS.size[kind]);
+    model.rotation.y = 0.5 * Math.sin(3 * index);
+    set.add(model);
+  }
+  set.traverse((part) => {
+    part.castShadow = true;
+  });
+  return set;
+}
+
+async function pickupModel(kind: keyof typeof PICKUPS.size, index: number): Promise<Object3D | undefined> {
+  if (kind === 'draught') return new Mesh(draught(index), CLAY);
+  return (await loadModelScene(`/models/pickups/${kind}.glb`))?.clone();
+}
+
+function setPiece(event: EventId, { W }: DuelState, scenery: SceneryLook): Mesh {
+  const bench = new Workbench(randomStream(SEED), false, scenery);
+  const sheet = new Sheet();
+  SET_PIECES[event](sheet, bench);
+  const { geo } = packParts([...bench.parts, sheet.part()], 0);
+  const piece = new Mesh(geo, CLAY);
+  piece.position.set(W / 2, SET_PIECE.base, -SET_PIECE.behind);
+  piece.scale.setScalar(SET_PIECE.scale);
+  return piece;
+}
+
+/** Apart from one another and from what stands in the arena. */
+function freeSpots({ W, H, arena }: DuelState): Point[] {
+  const rng = randomStream(SEED);
+  const { margin, tries, gap, clear, count } = PICKUPS;
+  const taken = [...arena.obstacles, ...arena.bushes];
+  const spots: Point[] = [];
+  for (const { x, y } of times(tries, () => ({
+    x: margin + rng() * (W - 2 * margin),
+    y: margin + rng() * (H - 2 * margin),
+  }))) {
+    const isNear = (other: Point, reach: number) => Math.hypot(other.x - x, other.y - y) < reach;
+    if (spots.length < count && !spots.some((spot) => isNear(spot, gap)) && !taken.some((thing) => isNear(thing, thing.r + clear)))
+      spots.push({ x, y });
+  }
+  return spots;
+}
