@@ -4,7 +4,7 @@ import { fork } from 'node:child_process';
 import { once } from 'node:events';
 import { setTimeout as pause } from 'node:timers/promises';
 import { fileURLToPath } from 'node:url';
-import { type EmptyStore, emptySqlite, type ServerProcess } from '../server/backend/testing/processes';
+import type { EmptyStore, ServerProcess } from '../server/backend/testing/processes';
 import { doc, query, serverTime } from '../src/base/backend';
 import type { Client } from '../src/base/backend/client';
 import { playerAt } from '../src/base/backend/testing/players';
@@ -19,13 +19,13 @@ const MOST_TIMES_SLOWER = 3;
 const ABUSERS = fileURLToPath(new URL('backend-abusers.ts', import.meta.url));
 
 /** The abusers name their address as a proxy would. */
-export async function storeBehindProxy(): Promise<EmptyStore> {
-  const store = await emptySqlite();
+export async function behindProxy(makeStore: () => Promise<EmptyStore>): Promise<EmptyStore> {
+  const store = await makeStore();
   const limits = { TRUST_PROXY: '1', NODE_OPTIONS: '--max-old-space-size=1024' };
   return { ...store, environment: { ...store.environment, ...limits } };
 }
 
-export async function besideAbuse([server]: ServerProcess[]): Promise<Client[]> {
+export async function besideAbuse(label: string, [server]: ServerProcess[]): Promise<Client[]> {
   const players = await Promise.all(Array.from({ length: PLAYERS }, () => playerAt(server.origin)));
   const calm = await answerTimes(players, CALM_MS);
   const abusers = fork(ABUSERS, [server.origin], { execArgv: ['--import', 'tsx'] });
@@ -37,10 +37,10 @@ export async function besideAbuse([server]: ServerProcess[]): Promise<Client[]> 
   calm.push(...(await answerTimes(players, CALM_MS)));
 
   const timesSlower = summarize(abused).median / summarize(calm).median;
-  printTiming(`${PLAYERS} players wait for an answer`, calm);
-  printTiming('beside 200 sockets that abuse the server', abused);
-  printFigure('so many times as long', `${timesSlower.toFixed(2)}  budget ${MOST_TIMES_SLOWER}`);
-  printFigure('most memory meanwhile', `${Math.round((await server.usage()).peakMegabytes)} MB`);
+  printTiming(`${label}: ${PLAYERS} players wait for an answer`, calm);
+  printTiming(`${label}: beside 200 sockets that abuse it`, abused);
+  printFigure(`${label}: so many times as long`, `${timesSlower.toFixed(2)}  budget ${MOST_TIMES_SLOWER}`);
+  printFigure(`${label}: most memory meanwhile`, `${Math.round((await server.usage()).peakMegabytes)} MB`);
   return players;
 }
 

@@ -13,7 +13,7 @@ import { doc, query, serverTime } from '../src/base/backend';
 import type { Client } from '../src/base/backend/client';
 import { playerAt } from '../src/base/backend/testing/players';
 import { befriend, FIGHTER, hostRoom, sitDown } from '../src/base/backend/testing/samples';
-import { besideAbuse, storeBehindProxy } from './backend-beside-abuse';
+import { behindProxy, besideAbuse } from './backend-beside-abuse';
 import { printFigure, printTiming, reference } from './measure';
 
 const CROWDS = [100, 1000, 3000];
@@ -49,7 +49,16 @@ export async function run(): Promise<void> {
   if (TEST_DATABASE_URL)
     await onServers(emptyPostgres, 2, (servers) => play('1000 on PostgreSQL', 1000, servers));
   await onServers(emptySqlite, 1, idle);
-  await onServers(storeBehindProxy, 1, besideAbuse);
+  await abuse('SQLite', emptySqlite);
+  if (TEST_DATABASE_URL) await abuse('PostgreSQL', emptyPostgres);
+}
+
+function abuse(label: string, makeStore: () => Promise<EmptyStore>): Promise<void> {
+  return onServers(
+    () => behindProxy(makeStore),
+    1,
+    (servers) => besideAbuse(label, servers),
+  );
 }
 
 async function onServers(

@@ -1,40 +1,52 @@
 // A ten-fighter Showdown in the built match page, on each quality tier: the start, the script of a frame, what is drawn.
-import type { Page } from 'playwright-core';
+// As players get it: each match has a page of its own, so its code runs cold, and every frame is drawn.
+import type { Browser, Page } from 'playwright-core';
 import { sampleRequest } from '../src/stage/match3d/testing/sample-matches';
 import { serveBuiltGame } from '../tools/built-game';
 import { launchBrowser, openPage } from '../tools/chromium';
-import { startMatch, takeOverFrames } from '../tools/match-page';
+import { startMatch } from '../tools/match-page';
+import { leaveOutDrawing } from '../tools/undrawn';
 import { printFigure, printTiming } from './measure';
+import { processorTime } from './processor-time';
 
 const BUDGETS = {
-  low: { scriptMs: 8, calls: 100, triangles: 150_000 },
+  low: { worstMs: 5.5, calls: 100, triangles: 150_000 },
   medium: {},
-  high: { calls: 220 },
+  high: { worstMs: 7.5, calls: 220 },
 } satisfies Record<string, Budget>;
 const START_BUDGET_MS = 3000;
-const WARM_STARTS = 3;
-/** Forty seconds of play; without a graphics card only a sample of its frames can be drawn. */
-const PLAY = { frames: 2400, drawEvery: 60 };
+/** No single frame may take longer. */
+const LONGEST_FRAME_MS = 12;
+const MATCHES = 3;
+/** Thirty seconds, from FIGHT on. */
+const FRAMES = 1800;
 
 interface Budget {
-  scriptMs?: number;
+  /** What 99 of 100 frames stay under. */
+  worstMs?: number;
   calls?: number;
   triangles?: number;
+}
+
+interface Match {
+  startMs: number;
+  frames: number[];
+  calls: number;
+  triangles: number;
 }
 
 export async function run(): Promise<void> {
   const server = await serveBuiltGame();
   const browser = await launchBrowser();
   try {
-    for (const [tier, budget] of Object.entries<Budget>(BUDGETS)) {
+    for (const tier of ['low', 'medium', 'high'] as const) {
       const { page } = await openPage(browser);
-      await page.goto(`${server.origin}/3d/embed.html?q=${tier}&govern=0&sound=0&autoplay&god`);
-      printTiming(`${tier}: warm start to fighters that move`, await timeStarts(page), START_BUDGET_MS);
-      const { work, drawing, calls, triangles } = await measureFrames(page);
-      printTiming(`${tier}: script of a frame, before drawing`, work);
-      printTiming(`${tier}: script of a frame, with drawing`, drawing, budget.scriptMs);
-      printFigure(`${tier}: most draw calls`, against(calls, budget.calls));
-      printFigure(`${tier}: most triangles`, against(triangles, budget.triangles));
+      await leaveOutDrawing(page);
+      const address = `${server.origin}/3d/embed.html?q=${tier}&govern=0&sound=0&autoplay&god`;
+      const matches: Match[] = [];
+      // The first match fetches the files and is not counted.
+      for (let match = 0; match <= MATCHES; match++) matches.push(await playMatch(browser, page, address));
+      print(tier, BUDGETS[tier], matches.slice(1));
       await page.close();
     }
   } finally {
@@ -43,39 +55,64 @@ export async function run(): Promise<void> {
   }
 }
 
-/** The first start fetches the files and is not counted. The last match is left running. */
-async function timeStarts(page: Page): Promise<number[]> {
-  const times: number[] = [];
-  for (let start = 0; start <= WARM_STARTS; start++) {
-    await page.evaluate(() => 'MV3D' in window && MV3D.abort());
-    const begin = performance.now();
-    await startMatch(page, sampleRequest('showdown'));
-    times.push(performance.now() - begin);
-    await takeOverFrames(page);
-  }
-  return times.slice(1);
+async function playMatch(browser: Browser, page: Page, address: string): Promise<Match> {
+  await page.goto(address);
+  const begin = performance.now();
+  await startMatch(page, sampleRequest('showdown'), { stopAtFight: true });
+  const startMs = performance.now() - begin;
+  let drawn = { calls: 0, triangles: 0 };
+  const { frames } = await processorTime(browser, page, async () => {
+    drawn = await drawFrames(page);
+  });
+  return { startMs, frames, ...drawn };
 }
 
-function measureFrames(page: Page) {
-  return page.evaluate(async ({ frames, drawEvery }) => {
+/** One frame of the match in each frame of the display, and the most that any of them draws. */
+function drawFrames(page: Page): Promise<{ calls: number; triangles: number }> {
+  return page.evaluate((frames) => {
     const { loop, game } = __session;
-    const { stage } = game;
-    const figures = { work: [] as number[], drawing: [] as number[], calls: 0, triangles: 0 };
-    for (let frame = 1; frame <= frames && !__session.ended; frame++) {
-      stage.hold = frame % drawEvery !== 0;
-      const begin = performance.now();
-      loop.frame(1 / 60);
-      figures[stage.hold ? 'work' : 'drawing'].push(performance.now() - begin);
-      if (stage.hold) continue;
-      figures.calls = Math.max(figures.calls, stage.renderer.info.render.calls);
-      figures.triangles = Math.max(figures.triangles, stage.renderer.info.render.triangles);
-      // Reading a pixel waits for the software renderer, whose work would otherwise land in the next frames' time.
-      const gl = stage.canvas.getContext('webgl2');
-      gl?.readPixels(0, 0, 1, 1, gl.RGBA, gl.UNSIGNED_BYTE, new Uint8Array(4));
-      await new Promise(requestAnimationFrame);
-    }
-    return figures;
-  }, PLAY);
+    const { render } = game.stage.renderer.info;
+    const most = { calls: 0, triangles: 0 };
+    return new Promise((resolve) => {
+      let left = frames;
+      const draw = () => {
+        loop.frame(1 / 60);
+        most.calls = Math.max(most.calls, render.calls);
+        most.triangles = Math.max(most.triangles, render.triangles);
+        if (--left > 0 && !__session.ended) requestAnimationFrame(draw);
+        else resolve(most);
+      };
+      requestAnimationFrame(draw);
+    });
+  }, FRAMES);
+}
+
+function print(tier: string, budget: Budget, matches: readonly Match[]): void {
+  const frames = matches.flatMap((match) => match.frames);
+  const most = (figure: (match: Match) => number) => Math.max(...matches.map(figure));
+  printTiming(
+    `${tier}: start, in a page just loaded`,
+    matches.map(({ startMs }) => startMs),
+    START_BUDGET_MS,
+  );
+  printTiming(`${tier}: script of a frame, thread time`, frames);
+  if (budget.worstMs) printFigure(`${tier}:   budget of the worst 1 %`, `${budget.worstMs} ms`);
+  const longest = matches.map((match) => Math.max(...match.frames).toFixed(1)).join(', ');
+  printFigure(`${tier}:   longest frame of each match`, `${longest} ms  budget ${LONGEST_FRAME_MS} ms`);
+  printFigure(
+    `${tier}: most draw calls`,
+    against(
+      most(({ calls }) => calls),
+      budget.calls,
+    ),
+  );
+  printFigure(
+    `${tier}: most triangles`,
+    against(
+      most(({ triangles }) => triangles),
+      budget.triangles,
+    ),
+  );
 }
 
 function against(figure: number, budget?: number): string {

@@ -79,6 +79,7 @@ async function measureLoad(guests: number, line?: typeof BAD_LINE): Promise<void
   const [out, back] = [bytesSent(true), bytesSent(false)].map(
     (bytes, side) => (bytes - before[side]) / LOAD.seconds / 1000,
   );
+  table.close();
   printTiming(
     `the host's tick with ${guests} guests${line ? ' on that line' : ''}`,
     ticks,

@@ -16,8 +16,11 @@ const CLIPS = ['assets/audio/fight-voice.mp3', 'assets/audio/evolve-braam.mp3'];
 /** A finger, and questions that lend the page no gesture, as `page.evaluate` would. */
 async function finger(page: Page) {
   const browser = await page.context().newCDPSession(page);
-  async function ask<Answer>(question: () => Answer): Promise<Awaited<Answer>> {
-    const expression = `(${question})()`;
+  async function ask<Answer, Value>(
+    question: (value: Value) => Answer,
+    value?: Value,
+  ): Promise<Awaited<Answer>> {
+    const expression = `(${question})(${JSON.stringify(value)})`;
     const asked = { expression, awaitPromise: true, returnByValue: true, userGesture: false };
     return (await browser.send('Runtime.evaluate', asked)).result.value;
   }
@@ -62,8 +65,10 @@ it('plays the music of a match from the first tap on', async () => {
   const { page, problems } = await openGame('/3d/embed.html?q=low&govern=0', PHONE);
   const { ask, tap } = await finger(page);
   await expect.poll(() => ask(() => 'MV3D' in window), PATIENCE).toBe(true);
-  await page.addScriptTag({ content: `globalThis.request = ${JSON.stringify(sampleRequest('practice'))}` });
-  await ask(() => void MV3D.startMatch(Reflect.get(window, 'request'), { quickIntro: true, guard: {} }));
+  await ask(
+    (request) => void MV3D.startMatch(request, { quickIntro: true, guard: {} }),
+    sampleRequest('practice'),
+  );
   await expect.poll(() => ask(() => MV3D.ready()), PATIENCE).toBe(true);
   // Drawing in software would keep the page from hearing the finger.
   await ask(() => __session.loop.stop());

@@ -4,6 +4,9 @@ import { keys } from '../src/game/core/keys';
 import type { SaveRecord } from '../src/game/meta/save-record';
 import { FIXTURE_TIME, FIXTURES, type FixtureName } from '../src/game/meta/testing/fixtures';
 
+/** The feature switches that leave the menus' creatures as pictures. */
+export const WITHOUT_VIEWERS = { creature3d: false, egg3d: false, emblem3d: false, sanc3d: false };
+
 export interface FixedStart {
   save?: FixtureName;
   change?(save: SaveRecord, now: number): void;
@@ -38,11 +41,7 @@ export function storedSave(page: Page): Promise<SaveRecord> {
 }
 
 export async function switchOffViewers(page: Page): Promise<void> {
-  await storeOnce(
-    page,
-    keys.funFlags,
-    JSON.stringify({ creature3d: false, egg3d: false, emblem3d: false, sanc3d: false }),
-  );
+  await storeOnce(page, keys.funFlags, JSON.stringify(WITHOUT_VIEWERS));
 }
 
 async function storeOnce(page: Page, key: string, text: string): Promise<void> {

@@ -22,6 +22,8 @@ declare global {
 export interface StartOptions extends MatchStartOptions {
   /** Take the frames over as soon as the first ones are drawn, which spares drawing the intro. */
   byHand?: boolean;
+  /** Stop the page's own frames as soon as the fight is on, so that `loop.frame` draws its very first ones. */
+  stopAtFight?: boolean;
 }
 
 /** Starts a match, with the QA switch on, and waits until the fight is on. */
@@ -46,6 +48,7 @@ export async function startMatch(
         if (options.byHand && MV3D.ready()) __session.loop.stop();
         await new Promise((resolve) => setTimeout(resolve, 15));
       }
+      if (options.stopAtFight) __session.loop.stop();
       return MV3D.hero()?.up ? undefined : __outcome;
     },
     [request, options] as const,

@@ -29,7 +29,7 @@ globalThis.photographPiece = (kind, theme, zoom) => {
   const { side, unit, foot } = PHOTOGRAPH;
   const stage = new ViewStage(renderer, () => {});
   const light = new Daylight(stage, EXPOSURE);
-  const layer = new SceneryLayer({ uTime: stage.uniforms.uTime, detail: 1, sway: false });
+  const layer = new SceneryLayer({ uTime: stage.uniforms.uTime, detail: 1, sway: false, inked: true });
   layer.addPiece({ kind, theme, seed: 0, x: 0, y: 0, size: PIECE_SIZE * zoom, yaw: 0 });
   layer.commit();
   for (const mesh of layer.root.children) mesh.visible = mesh.name !== 'shadows';

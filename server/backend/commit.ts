@@ -6,7 +6,7 @@ import { type DocumentRef, doc, ID_FORM, type Kind } from '../../src/game/wire/b
 import { BackendError, type Expectation } from '../../src/game/wire/backend/protocol';
 import type { Write } from '../../src/game/wire/backend/requests';
 import { type Caller, demandSignedIn } from './accounts';
-import { checkedChange, checkedDocument } from './frames';
+import { checkedChange, checkedDocument, isKnownField } from './frames';
 import { LARGEST_DOCUMENT, PACES } from './limits';
 import { demandTurn, makeRoomFor } from './quotas';
 import { mayWrite, RULES } from './rules';
@@ -74,7 +74,7 @@ async function workOut<Of extends Kind>(
   const before = await step.read(ref);
   try {
     const fields = writes.reduce<object | null>(
-      (current, write) => afterWrite(current, write, step.now),
+      (current, write) => afterWrite(current, write, step.now, (name) => isKnownField(ref.kind, name)),
       before,
     );
     if (!fields) return { ref, before, after: null };
@@ -108,8 +108,9 @@ function isAllowed<Of extends Kind>(
 
 async function carryOut(step: Step, uid: string, { ref, before, after }: Outcome): Promise<void> {
   if (!after) return before ? step.delete(ref) : undefined;
-  if (isOwnKey(PACES, ref.kind)) await demandTurn(step, uid, ref.kind);
+  // First, for it searches, and a search after a write costs more: see `Sql`.
   if (!before) await makeRoomFor(step, uid, ref, after);
+  if (isOwnKey(PACES, ref.kind)) await demandTurn(step, uid, ref.kind);
   const bytes = await step.put(ref, after);
   if (bytes > LARGEST_DOCUMENT && !MAY_BE_LARGE.includes(ref.kind))
     throw new BackendError('invalid', `${ref.kind} size`);

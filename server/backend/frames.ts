@@ -69,6 +69,12 @@ export function checkedDocument<Of extends Kind>({ kind }: DocumentRef<Of>, fiel
   return checked(DOCUMENTS[kind], fields, kind);
 }
 
+/** Of the fields that a newer page writes, an older server stores those that it can check. */
+export function isKnownField(kind: Kind, name: string): boolean {
+  const entries = FIELDS_OF[kind];
+  return !entries || isOwnKey(entries, name);
+}
+
 /**
  * Checks the fields that were written, and takes the stored ones as they are: a newer version, which served the players
  * yesterday or serves them beside this one, may have put there what this one does not know.
@@ -80,11 +86,9 @@ export function checkedChange<Of extends Kind>(
 ): Fields<Of> {
   const entries = FIELDS_OF[ref.kind];
   if (!entries) return checkedDocument(ref, fields);
-  const unknown = [...written].find((name) => !isOwnKey(entries, name));
-  if (unknown) throw new BackendError('invalid', `${ref.kind} field`);
   const isWritten = ([name]: [string, unknown]) => written.has(name);
   const change = Object.fromEntries(Object.entries(fields).filter(isWritten));
-  const schema = v.strictObject(Object.fromEntries(Object.entries(entries).filter(isWritten)));
+  const schema = v.object(Object.fromEntries(Object.entries(entries).filter(isWritten)));
   // With the stored ones, which some version has checked, it is whole again.
   return { ...fields, ...checked(schema, change, ref.kind) } as Fields<Of>;
 }

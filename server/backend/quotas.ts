@@ -2,6 +2,7 @@
 import type { DocumentRef, Kind } from '../../src/game/wire/backend/paths';
 import { BackendError } from '../../src/game/wire/backend/protocol';
 import { CAPS, PACES } from './limits';
+import { isRecent } from './rules/rule';
 import type { Reader, Step } from './store';
 import { FILING } from './store/filing';
 import { hidden, type Stored } from './store/kinds';
@@ -60,8 +61,7 @@ export async function makeRoomFor<Of extends Kind>(
   else if ((await step.count({ kind, owner })) >= cap.most) throw new BackendError('too-many', kind);
 }
 
-/** After the clock was set back, what lies far ahead counts no more: nobody waits until the clock is there again. */
 async function recentUses(reader: Reader, who: string, pace: keyof typeof PACES): Promise<number[]> {
   const stored = await reader.read(hidden('pace', who, pace));
-  return stored?.times.filter((time) => Math.abs(reader.now - time) < PACES[pace].withinMs) ?? [];
+  return stored?.times.filter((time) => isRecent(time, PACES[pace].withinMs, reader)) ?? [];
 }

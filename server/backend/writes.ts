@@ -5,17 +5,23 @@ import type { Write } from '../../src/game/wire/backend/requests';
 
 type Loose = Record<string, unknown>;
 
-export function afterWrite(current: object | null, { how, fields = {} }: Write, now: number): object | null {
+export function afterWrite(
+  current: object | null,
+  { how, fields = {} }: Write,
+  now: number,
+  isKnown: (name: string) => boolean,
+): object | null {
   if (how === 'delete') return null;
   if (how === 'update' && !current) throw new BackendError('not-found');
   const next: Loose = how === 'set' ? {} : { ...current };
   for (const [path, value] of Object.entries(fields)) {
     const dot = path.indexOf('.');
+    const field = safeName(dot < 0 ? path : path.slice(0, dot));
+    if (!isKnown(field)) continue;
     if (dot < 0) {
-      assign(next, path, value, now);
+      assign(next, field, value, now);
       continue;
     }
-    const field = safeName(path.slice(0, dot));
     const entries = isRecord(next[field]) ? { ...next[field] } : {};
     assign(entries, path.slice(dot + 1), value, now);
     next[field] = entries;

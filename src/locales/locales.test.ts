@@ -3,7 +3,7 @@ import { describe, expect, it } from 'vitest';
 import { isBlocked } from '../game/core/blocked-words';
 import { TRANSLATIONS } from '../game/core/language-tags';
 import { ENGLISH, ENGLISH_AREAS } from './en';
-import { ruledOutWordIn } from './ruled-out-words';
+import { ruledOutWord } from './ruled-out-words';
 import { mayReadLikeEnglish } from './same-as-english';
 
 type Table = Readonly<Record<string, string>>;
@@ -18,7 +18,8 @@ const areas = import.meta.glob<Table>('./*/*.json', { import: 'default', eager: 
 const placeholdersOf = (text: string) => [...new Set(text.match(/\{\w+\}/g))].sort();
 const tagsOf = (text: string) => [...(text.match(/<[^>]+>/g) ?? [])].sort();
 
-function translationOf(language: string): Table {
+function textsOf(language: string): Table {
+  if (language === 'en') return english;
   const own = Object.entries(areas).filter(([path]) => path.startsWith(`./${language}/`));
   return Object.assign({}, ...own.map(([, table]) => table));
 }
@@ -38,11 +39,11 @@ function leftInEnglish(table: Table, original: Table, language: (typeof TRANSLAT
 
 /** Texts that write a length of time otherwise than countdowns do. */
 function strayUnits(table: Table, original: Table): string[] {
-  const withPlainBlanks = (text: string) => text.replace(/\s/g, ' ');
+  const plain = (text: string) => text.toLowerCase().replace(/\s/g, ' ');
   return Object.keys(original).filter((key) =>
     [...original[key].matchAll(LENGTH_OF_TIME)].some(([, value, letter]) => {
       const unit = table[UNITS[letter.toLowerCase() as keyof typeof UNITS]];
-      return !withPlainBlanks(table[key]).includes(withPlainBlanks(unit.replace('{n}', `{${value}}`)));
+      return !plain(table[key]).includes(plain(unit.replace('{n}', `{${value}}`)));
     }),
   );
 }
@@ -71,28 +72,25 @@ describe('translations', () => {
     expect(faultsOf(table, original)).toEqual(['lost', 'filled', 'bold', 'stray']);
     const copied = { a: 'Claim DNA', b: '{n} DNA' };
     expect(leftInEnglish(copied, copied, 'de')).toEqual(['a']);
-    expect(ruledOutWordIn('Lobbys? Nochmal!', 'de')).toBe('Nochmal');
+    expect(ruledOutWord('de').exec('Lobbys? Nochmal!')?.[0]).toBe('Nochmal');
   });
 
   it.each(TRANSLATIONS)('%s is whole', (language) => {
-    const table = translationOf(language);
+    const table = textsOf(language);
     expect(faultsOf(table, english)).toEqual([]);
     expect(leftInEnglish(table, english, language)).toEqual([]);
   });
 
-  it.each(TRANSLATIONS)('%s has one word for each thing', (language) => {
-    const table = translationOf(language);
-    const ruledOut = Object.keys(table).flatMap((key) => {
-      const word = ruledOutWordIn(table[key], language);
-      return word ? `${key}: ${word}` : [];
-    });
-    expect(ruledOut).toEqual([]);
+  it.each(['en', ...TRANSLATIONS] as const)('%s has one word for each thing', (language) => {
+    const table = textsOf(language);
+    const ruledOut = ruledOutWord(language);
+    expect(Object.entries(table).filter(([, text]) => ruledOut.test(text))).toEqual([]);
     expect(strayUnits(table, english)).toEqual([]);
   });
 
   it('give creatures names that the server lets stand in the name of a room', () => {
     const names = ['en', ...TRANSLATIONS].flatMap((language) => {
-      const table = language === 'en' ? english : translationOf(language);
+      const table = textsOf(language);
       return Object.keys(table).flatMap((key) => (CREATURE_NAME.test(key) ? [table[key]] : []));
     });
     expect(names.length).toBeGreaterThan(1000);

@@ -63,7 +63,9 @@ function cutFaults(text: Text, words: string): string[] {
   const lines = [...range.getClientRects()];
   const isCut = lines.some((line) => isCutOff(line, text.parentElement, line.height * SLACK.ofLineHeight));
   if (isCut) return [`text is cut off: "${words}"`];
-  return lines.some((line) => runsOut(line, text.parentElement)) ? [`text leaves its button: "${words}"`] : [];
+  return lines.some((line) => runsOut(line, text.parentElement))
+    ? [`text leaves its button: "${words}"`]
+    : [];
 }
 
 function runsOut(line: Box, holder: Element | null): boolean {

@@ -16,6 +16,7 @@ type SetPiece = (sheet: Sheet, bench: Workbench) => void;
 const FACING = new Vector3(0, 0, 1);
 const GOLDEN_ANGLE = 2.4;
 const GOLD = { deep: 0xb8690f, plain: 0xf4a81c, bright: 0xffd84c };
+const HEAPED = { coins: 110, reach: 72, radius: 8.5 };
 const STONE = [0x5c5878, 0xa8a4bc];
 const POWERS: readonly (readonly [deep: number, bright: number])[] = [
   [0xd8380c, 0xff8a2c],
@@ -36,17 +37,17 @@ export const SET_PIECES: Readonly<Record<EventId, SetPiece>> = {
 /** A coin as tall as a house on a heap of small ones. */
 function hoard(sheet: Sheet, bench: Workbench): void {
   const heap: Hoop[] = [
-    [66, 0, GOLD.deep],
-    [50, 14, GOLD.plain],
-    [26, 26, GOLD.bright],
-    [0, 30, GOLD.bright],
+    [62, 0, GOLD.deep],
+    [46, 7, GOLD.deep],
+    [24, 18, GOLD.deep],
+    [0, 24, GOLD.plain],
   ];
   sheet.lathe(ORIGIN, heap, { sides: 18, ribs: 0.06, faceted: true });
-  for (let index = 0; index < 130; index++) {
-    const distance = 70 * Math.sqrt((index + 1) / 130);
-    const height = Math.max(1, 31 - 0.44 * distance);
-    const lean = toward(bench.angle(), bench.between(0.1, 0.7), 1).normalize();
-    coin(sheet, toward(GOLDEN_ANGLE * index, distance, height), 6.5, lean);
+  for (let index = 0; index < HEAPED.coins; index++) {
+    const distance = HEAPED.reach * Math.sqrt((index + 1) / HEAPED.coins);
+    const height = Math.max(4, 36 - 0.46 * distance);
+    const lean = new Vector3(bench.plusMinus(0.7), 1, bench.between(0.5, 1.4)).normalize();
+    coin(sheet, toward(GOLDEN_ANGLE * index, distance, height), HEAPED.radius, lean);
   }
   const centre = new Vector3(0, 68, -4);
   coin(sheet, centre, 44, FACING);
@@ -68,16 +69,17 @@ function hoard(sheet: Sheet, bench: Workbench): void {
 }
 
 function coin(sheet: Sheet, centre: Vector3, radius: number, axis: Vector3): void {
-  const thick = 0.14 * radius;
+  const isLarge = radius > 20;
+  const thick = (isLarge ? 0.14 : 0.26) * radius;
   const hoops: Hoop[] = [
     [0.9 * radius, -thick, GOLD.deep],
-    [radius, -0.6 * thick, GOLD.plain],
+    [radius, -0.6 * thick, GOLD.deep],
     [radius, 0.8 * thick, GOLD.bright, 0.1],
     [0.84 * radius, thick, 0xffe88c, 0.35],
-    [0.8 * radius, 0.6 * thick, GOLD.deep],
-    [0, 0.6 * thick, GOLD.bright, 0.35],
+    [0.8 * radius, 0.6 * thick, GOLD.plain],
+    [0, 0.6 * thick, GOLD.bright, 0.4],
   ];
-  sheet.lathe(centre, hoops, { sides: radius > 20 ? 40 : 9, faceted: true, axis });
+  sheet.lathe(centre, hoops, { sides: isLarge ? 40 : 10, faceted: true, axis });
 }
 
 /** Crystals that light up the mouth of a cave. */

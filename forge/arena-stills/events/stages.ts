@@ -8,20 +8,28 @@ interface EventStage {
   /** As the arena view lists it. */
   readonly arena: string;
   readonly scenery?: Partial<SceneryLook>;
+  /** Of the light that falls on its set piece. */
+  readonly light: number;
   readonly pickups: readonly (PickupKind | 'draught')[];
 }
 
 export const EVENT_STAGES: Readonly<Record<EventId, EventStage>> = {
-  coinrush: { arena: 'region_sunscar', pickups: ['coin', 'coin', 'chest'] },
+  coinrush: { arena: 'region_sunscar', light: 0xffe0a0, pickups: ['coin', 'coin', 'chest'] },
   crystalcave: {
     arena: 'region_voidsanctum',
-    scenery: { skyline: ['crystals', 'spires', 'crystals'], gem: [0x7c2ce8, 0xe0b0ff], land: 0x241c58 },
+    scenery: {
+      gem: [0x7c2ce8, 0xe0b0ff],
+      land: 0x302470,
+      skyline: ['crystals', 'spires', 'crystals'],
+      landmark: 'crystals',
+    },
+    light: 0xb070ff,
     pickups: ['gem'],
   },
-  dnalab: { arena: 'region_primaljungle', pickups: ['dna'] },
-  mutationshow: { arena: 'region_voidvale', pickups: ['draught'] },
-  speedtrial: { arena: 'duel_neutralarena', pickups: ['gem', 'coin'] },
+  dnalab: { arena: 'region_primaljungle', light: 0xb0ffd0, pickups: ['dna'] },
+  mutationshow: { arena: 'region_voidvale', light: 0xf0a0ff, pickups: ['draught'] },
+  speedtrial: { arena: 'duel_neutralarena', light: 0xfff4dc, pickups: ['gem', 'coin'] },
 };
 
 /** Lower and nearer than a region's, so that what the event is about fills the picture. */
-export const EVENT_VIEW: Viewpoint = { x: 0.5, y: -0.2, distance: 2050, pitch: 18, yaw: -5 };
+export const EVENT_VIEW: Viewpoint = { x: 0.5, y: -0.3, distance: 2150, pitch: 19, yaw: -5 };

@@ -1,5 +1,5 @@
 // Dresses an arena for an event: its set piece behind the wall, and what lies about within.
-import { Group, Mesh, type Object3D } from 'three';
+import { Group, Mesh, type Object3D, PointLight } from 'three';
 import { randomStream } from '../../../src/game/core/rng';
 import { times } from '../../../src/game/core/numbers';
 import type { EventId } from '../../../src/game/meta/world/events';
@@ -14,7 +14,9 @@ import { draught, SET_PIECES } from '../events/set-pieces';
 import { EVENT_STAGES } from '../events/stages';
 
 const SEED = 5;
-const SET_PIECE = { behind: 430, base: 20, scale: 5 };
+const SET_PIECE = { behind: 430, base: 20, height: 500, largest: 5 };
+/** Before the set piece, whose face looks away from the sun. */
+const LAMP = { behind: 60, height: 330, intensity: 1.6, reach: 900 };
 const PICKUPS = {
   count: 26,
   size: { chest: 92, coin: 66, gem: 62, dna: 84, draught: 74 },
@@ -27,7 +29,10 @@ const CLAY = formationMaterial('temple', { value: 0 });
 
 export async function dressForEvent(event: EventId, state: DuelState, scenery: SceneryLook): Promise<Group> {
   const set = new Group().add(setPiece(event, state, scenery));
-  const { pickups } = EVENT_STAGES[event];
+  const { light, pickups } = EVENT_STAGES[event];
+  const lamp = new PointLight(light, LAMP.intensity, LAMP.reach, 0);
+  lamp.position.set(state.W / 2, LAMP.height, -LAMP.behind);
+  set.add(lamp);
   for (const [index, { x, y }] of freeSpots(state).entries()) {
     const kind = pickups[index % pickups.length];
     const model = await pickupModel(kind, index);
@@ -38,7 +43,7 @@ export async function dressForEvent(event: EventId, state: DuelState, scenery: S
     set.add(model);
   }
   set.traverse((part) => {
-    part.castShadow = true;
+    part.castShadow = part instanceof Mesh;
   });
   return set;
 }
@@ -53,9 +58,10 @@ function setPiece(event: EventId, { W }: DuelState, scenery: SceneryLook): Mesh 
   const sheet = new Sheet();
   SET_PIECES[event](sheet, bench);
   const { geo } = packParts([...bench.parts, sheet.part()], 0);
+  geo.computeBoundingBox();
   const piece = new Mesh(geo, CLAY);
   piece.position.set(W / 2, SET_PIECE.base, -SET_PIECE.behind);
-  piece.scale.setScalar(SET_PIECE.scale);
+  piece.scale.setScalar(Math.min(SET_PIECE.largest, SET_PIECE.height / (geo.boundingBox?.max.y ?? 1)));
   return piece;
 }
 

@@ -47,13 +47,15 @@ async function build(name: string, winter: boolean, event?: EventId): Promise<st
   const state = emptyField(name, options);
   const look = arenaLook(biome);
   const scenery = sceneryLook(look.id);
-  // An event's own piece stands where the region has its landmark, of which only the clearing stays.
-  if (event) setFields(scenery, { ...EVENT_STAGES[event].scenery, landmark: 'tuft' });
+  // An event's own piece stands where the region has its landmark, before something low.
+  if (event) setFields(scenery, { landmark: 'tussock', ...EVENT_STAGES[event].scenery });
   stage.setBiome(look, arenaGrade(look.id));
   built = {
     state,
     arena: new ArenaBuilder(stage.scene, state, look, biome, stage.quality, modePropsKind(state, mode)),
   };
+  // An event is seen up to the horizon, where the haze goes on.
+  if (stage.scene.fog) stage.scene.background = stage.scene.fog.color;
   if (event) built.arena.group.add(await dressForEvent(event, state, scenery));
   return MAPS.find(({ id }) => id === biome)?.name ?? look.label;
 }

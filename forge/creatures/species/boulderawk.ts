@@ -28,13 +28,13 @@ import {
 const SAND = '#d9a05f';
 const UMBER = '#7a4a2c';
 const CREAM = '#fff0d0';
-const GRANITE = '#8f8f9c';
-const SLAB = { kind: 'slab', color: ['#5f5f70', GRANITE, '#d4d0cc'] } as const;
+const GRANITE = '#7f8fb8';
+const SLAB = { kind: 'slab', color: ['#46507c', GRANITE, '#e4ecff'] } as const;
 
 export const boulderawk: Design = (creature) => {
   const frame = build(creature, BIRD, {
-    chest: creature.by(0.8, 1.15, 1.7),
-    hips: creature.by(0.9, 0.95, 1.2),
+    chest: creature.by(0.8, 1.4, 1.85),
+    hips: creature.by(0.9, 1.2, 1.4),
     height: creature.by(1.1, 1.6, 2.3),
     throat: 0.8,
     neck: creature.by<V2>([1, 0.1], [1.3, 0.35], [1.6, 0.8]),
@@ -87,7 +87,7 @@ export const boulderawk: Design = (creature) => {
   );
   featherWings(creature, {
     root: body.back(0.05, 78),
-    span: creature.by(1.4, 2.6, 4.3),
+    span: creature.by(1.4, 2.3, 4),
     raise: creature.by(-45, -28, 18),
     back: 12,
     arm: UMBER,

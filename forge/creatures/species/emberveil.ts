@@ -30,22 +30,23 @@ import {
   type V2,
 } from '../kit';
 
-const WINE = '#5f1f45';
+const SILK = '#ffd2b0';
 const GOLD = ['#c9801c', '#ffe27a', '#ffc23c'];
 const VEIL = { color: ['#b81f6a', '#ff5f8f', '#ffc27a'], glow: true } as const;
 
 export const emberveil: Design = (creature) => {
+  const coat = creature.by('#d8456f', '#9c2b62', '#4c1d5c');
   const frame = build(creature, FOX, {
     slope: creature.by(0.15, 0.3, 0.6),
     throat: 0.36,
     neck: creature.by<V2>([1.35, 0.3], [1.9, 0.4], [2.6, 0.5]),
     height: creature.by(1.25, 2.3, 3.5),
   });
-  const body = quadruped(creature, frame, WINE, { kind: 'paw', color: '#ff8f9c' });
+  const body = quadruped(creature, frame, coat, { kind: 'paw', color: '#ff8f9c' });
   creature.bearing = { nod: -3, wave: creature.by(0, 0, 0.45) };
-  skull(creature, WINE, { size: [creature.by(1.04, 0.94, 0.9), 0.86, 0.9], cheeks: 0.2 });
+  skull(creature, coat, { size: [creature.by(1.04, 0.94, 0.9), 0.86, 0.9], cheeks: 0.2 });
   muzzle(creature, {
-    color: '#8f3562',
+    color: SILK,
     long: creature.by(0.12, 0.24, 0.36),
     wide: 0.25,
     nose: GOLD[2],
@@ -66,7 +67,7 @@ export const emberveil: Design = (creature) => {
     shape: 'pointed',
     long: creature.by(1.15, 1.45, 1.8),
     wide: 0.4,
-    color: WINE,
+    color: coat,
     inner: [GOLD[2], '#ff5f8f'],
     root: 34,
     lean: 14,
@@ -81,7 +82,8 @@ export const emberveil: Design = (creature) => {
   for (const share of creature.by([0.2], [0.3, 0.6], [0.25, 0.48, 0.7]))
     cuff(creature, 'neck', 'head', share, GOLD, 0.1);
   if (creature.stage > 0) cuff(creature, 'front_shin_L', 'front_paw_L', 0.55, GOLD, 0.13);
-  creature.blush('#d9447a', LEGS, below(body.hips[1] * 0.35), 0.4);
+  creature.mark(SILK, LEGS, below(body.hips[1] * 0.42));
+  creature.mark(SILK, TORSO, body.bib);
   creature.shine(
     '#ff8f7a',
     TORSO,
@@ -102,7 +104,7 @@ export const emberveil: Design = (creature) => {
       bend: [0.3, 0.15, -0.1],
     },
   );
-  const tip = tail(creature, body, 'curled', creature.by(2.8, 4, 5.6), [0.12, 0.1, 0.09], WINE).end;
+  const tip = tail(creature, body, 'curled', creature.by(2.8, 4, 5.6), [0.12, 0.1, 0.09], coat).end;
   bunch(creature, tip, 2, 30, {
     ...VEIL,
     kind: 'flame',

@@ -30,9 +30,9 @@ import {
 } from '../kit';
 
 const CHALK = '#e6dcc0';
-const STONE = '#8f8a7f';
-const MOSS = '#35702f';
-const OCHRE = '#d98a3c';
+const STONE = '#b8a888';
+const MOSS = '#5fa83a';
+const OCHRE = '#e8792c';
 const CAP = ['#1f8fb8', '#6fe6f0'];
 
 export const gravemoss: Design = (creature) => {
@@ -135,10 +135,10 @@ export const gravemoss: Design = (creature) => {
     ragged: 0.12,
     thick: 0.12,
     zones: [
-      [0.6, [CHALK, '#b8ad94']],
-      [0.8, '#6b665f'],
+      [0.6, ['#fff3d0', CHALK]],
+      [0.8, OCHRE],
       [1, MOSS],
     ],
-    eye: [CAP[1], OCHRE],
+    eye: [CAP[1], '#14607c'],
   });
 };

@@ -30,12 +30,12 @@ import {
   WOLF,
 } from '../kit';
 
-const FUR = '#7f6a58';
-const MOSS = '#2f7a3f';
+const FUR = '#3f5f70';
+const MOSS = '#3f9a3a';
 const WOOD = '#ecd3a0';
 const BERRY = ['#a8142f', '#ff5f5f'];
 const THORN = { kind: 'thorn', color: ['#7a4a2c', WOOD, '#fffbe6'] } as const;
-const SHAG = { kind: 'leaf', color: ['#17482f', MOSS, '#7fc94a'] } as const;
+const SHAG = { kind: 'leaf', color: ['#1f5a2f', MOSS, '#b4e85a'] } as const;
 
 export const thornwolf: Design = (creature) => {
   const body = quadruped(
@@ -44,7 +44,7 @@ export const thornwolf: Design = (creature) => {
     FUR,
     {
       kind: 'paw',
-      color: '#3f3028',
+      color: '#1f3240',
       claws: WOOD,
     },
   );
@@ -72,7 +72,7 @@ export const thornwolf: Design = (creature) => {
     shape: 'pointed',
     long: 0.8,
     wide: 0.38,
-    color: [FUR, '#3f3028'],
+    color: [FUR, '#1f3240'],
     inner: '#7fc94a',
     root: 46,
     lean: 45,
@@ -97,7 +97,7 @@ export const thornwolf: Design = (creature) => {
       [18, 50],
     ],
   );
-  creature.mark('#a88f6f', TRUNK, body.bib);
+  creature.mark('#c8b592', TRUNK, body.bib);
   cheekFur(creature, 3, creature.by(0.34, 0.5, 0.65), FUR);
   chestFur(creature, body, '#c9b08a');
   if (creature.stage > 0) legFur(creature, creature.by(0, 0.7, 1.1), MOSS);

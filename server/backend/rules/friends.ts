@@ -12,6 +12,7 @@ import {
   firstInPath,
   hasBlocked,
   isNow,
+  isRecent,
   nobody,
   OWN,
   type Rules,
@@ -106,7 +107,7 @@ async function mayPing(change: Change<'ping'>): Promise<boolean> {
 function keepsThePingPace({ before, after, reader }: Change<'ping'>): boolean {
   if (!isNow(after.at, reader)) return false;
   const windowStart = before ? (before.win ?? before.at) : 0;
-  if (!before || reader.now - windowStart >= PING_LIMITS.withinMs) {
+  if (!before || !isRecent(windowStart, PING_LIMITS.withinMs, reader)) {
     return after.n === 1 && (after.win === null || isNow(after.win, reader));
   }
   const isNext = after.n === before.n + 1 && after.n <= PING_LIMITS.most && after.win === windowStart;

@@ -56,6 +56,11 @@ export function isNow(time: number, { now }: Reader): boolean {
   return Math.abs(time - now) <= CLOCK_TOLERANCE_MS;
 }
 
+/** A time that lies far ahead is past as well: after a clock was set back, nobody waits until it is there again. */
+export function isRecent(time: number, withinMs: number, { now }: Reader): boolean {
+  return Math.abs(now - time) < withinMs;
+}
+
 /** The expiry is the server's own doing, and never counts. */
 export function changedFields(before: object | null | undefined, after: object): string[] {
   const [old, fresh] = [new Map(Object.entries(before ?? {})), new Map(Object.entries(after))];

@@ -13,6 +13,7 @@ import {
   type Change,
   firstInPath,
   isNow,
+  isRecent,
   nobody,
   OWN,
   type Removal,
@@ -121,6 +122,6 @@ function isFreeOrOwn({ uid, before }: Removal<Claim>): boolean {
 }
 
 async function isAbandoned({ ids, before, reader }: Change<'username'>): Promise<boolean> {
-  if (!before || reader.now - before.createdAt < CLAIM_GRACE_MS) return false;
+  if (!before || isRecent(before.createdAt, CLAIM_GRACE_MS, reader)) return false;
   return (await reader.read(doc('user', before.uid)))?.nameLower !== ids[0];
 }

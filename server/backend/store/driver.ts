@@ -5,9 +5,14 @@ export type SqlValue = string | number | null;
 
 /**
  * Runs one statement, whose values are marked `?`. Statements run in the order in which they are asked for, so none
- * needs to wait for the one before. In a transaction one that only writes may fail as late as the commit.
+ * needs to wait for the one before. In a transaction one that only writes may fail as late as the commit, and one that
+ * reads what was written before may let the whole work run again. "untouched" promises that it reads nothing of the kind.
  */
-export type Sql = <Row>(statement: string, values?: readonly SqlValue[]) => Promise<Row[]>;
+export type Sql = <Row>(
+  statement: string,
+  values?: readonly SqlValue[],
+  rows?: 'untouched',
+) => Promise<Row[]>;
 
 /** The topics that commits have touched; "everything" when some may have been missed. */
 export type Notice = readonly string[] | 'everything';

@@ -79,7 +79,8 @@ export class Reader {
 
   /** Also what has expired and waits to be swept. */
   protected async stored({ collection, id }: Place): Promise<KnownRow | undefined> {
-    return (await this.sql<KnownRow>(ROW, [collection, id]))[0];
+    // A step knows what it has written itself.
+    return (await this.sql<KnownRow>(ROW, [collection, id], 'untouched'))[0];
   }
 
   /** No index serves this: it is for the operator. */

@@ -4,7 +4,9 @@ import { createHash, randomUUID } from 'node:crypto';
 import { promisify } from 'node:util';
 import pg from 'pg';
 import { report } from '../../../src/game/core/report';
-import type { Driver, Notice, Sql, SqlValue } from './driver';
+import type { Driver, Notice, SqlValue } from './driver';
+import { BatchQueue, type Waiting } from './queue';
+import { type Send, type Share, takeShare, type Work } from './share';
 
 const CHANNEL = 'morvalo';
 /** By this name an operator finds the listening connection in `pg_stat_activity`. */
@@ -17,12 +19,27 @@ const POOL = {
   idle_in_transaction_session_timeout: 15_000,
   pipeline: true,
 };
-/** All others are sent along with the next one that does, or with the commit. */
-const GIVES_ROWS = /^SELECT/;
+/** Another process may hold what one of a batch needs. That one then waits alone, and the others don't. */
+const WAIT_BRIEFLY = "SET LOCAL lock_timeout = '1s';";
 const LISTEN_AGAIN_MS = 500;
 const CHECK_LISTENER_MS = 20_000;
 /** PostgreSQL takes 8,000 at most. */
 const NOTICE_BYTES = 7000;
+
+interface Asked extends Waiting {
+  resolve(result: unknown): void;
+  reject(error: unknown): void;
+}
+
+interface Reading extends Asked {
+  statement: string;
+  values?: readonly SqlValue[];
+}
+
+interface Transaction extends Asked {
+  locks: readonly string[];
+  work: Work;
+}
 
 export async function openPostgres(connectionString: string): Promise<Driver> {
   const sender = randomUUID();
@@ -36,53 +53,71 @@ export async function openPostgres(connectionString: string): Promise<Driver> {
   pool.on('connect', (client) => client.on('error', (error) => report('store.connection', error)));
   // Without a listener an idle connection's end would be the process's. It is reported above.
   pool.on('error', () => {});
+  const readings = new BatchQueue<Reading>(readTogether);
+  const transactions = new BatchQueue<Transaction>(carryOut);
+
+  async function readTogether(batch: readonly Reading[]): Promise<Reading[]> {
+    try {
+      const client = await pool.connect();
+      const { send } = pipeline(client);
+      const answers = batch.map(({ statement, values, resolve, reject }) =>
+        send(statement, values).then(resolve, reject),
+      );
+      await Promise.all(answers);
+      client.release();
+    } catch (error) {
+      for (const { reject } of batch) reject(error);
+    }
+    return [];
+  }
+
+  /** They share one wait for the disk, and one notice to the other processes. */
+  async function carryOut(batch: readonly Transaction[]): Promise<Transaction[]> {
+    try {
+      const shares = await commitTogether(batch);
+      return batch.filter((transaction, index) => !settle(transaction, shares[index]));
+    } catch (error) {
+      // One of them has failed the others, who must not suffer for it.
+      if (batch.length > 1 && isRolledBack(error)) return [...batch];
+      for (const { reject } of batch) reject(error);
+      return [];
+    }
+  }
+
+  async function commitTogether(batch: readonly Transaction[]): Promise<Share[]> {
+    const client = await pool.connect();
+    const { send, allAnswered } = pipeline(client);
+    const isAlone = batch.length === 1;
+    let isBroken = false;
+    try {
+      void send(
+        `BEGIN; ${isAlone ? '' : WAIT_BRIEFLY} ${lockStatement(batch.flatMap(({ locks }) => locks))}`,
+      );
+      const shares = await Promise.all(batch.map(({ work }) => takeShare(work, send, isAlone)));
+      const done = shares.filter(({ outcome }) => outcome.status === 'fulfilled');
+      const topics = new Set(done.flatMap((share) => [...share.topics]));
+      for (const share of done) share.sendWrites();
+      const notices = inPayloads(topics).map(
+        (payload) => `NOTIFY ${CHANNEL}, ${client.escapeLiteral(sender + payload)};`,
+      );
+      void send(done.length ? `${notices.join('')} COMMIT` : 'ROLLBACK');
+      await allAnswered();
+      listener([...topics]);
+      return shares;
+    } catch (error) {
+      await client.query('ROLLBACK').catch(() => {
+        isBroken = true;
+      });
+      throw error;
+    } finally {
+      client.release(isBroken);
+    }
+  }
 
   return {
     textType: 'TEXT COLLATE "C"',
-    sql: async (statement, values) => (await query(pool, statement, values)).rows,
-    async transaction(locks, work) {
-      const client = await pool.connect();
-      const topics = new Set<string>();
-      const unanswered: Promise<unknown>[] = [];
-      const { stream } = client.connection;
-      const send = (statement: string, values?: readonly SqlValue[]) => {
-        // All that is asked for in one go leaves in one write.
-        if (!stream.writableCorked) {
-          stream.cork();
-          process.nextTick(() => stream.uncork());
-        }
-        const answer = query(client, statement, values);
-        // It is heard at the end, when somebody may have given up long since.
-        answer.catch(() => {});
-        unanswered.push(answer);
-        return answer;
-      };
-      let isBroken = false;
-      try {
-        send(`BEGIN; ${lockStatements(locks)}`);
-        const sql: Sql = async (statement, values) => {
-          const answer = send(statement, values);
-          return GIVES_ROWS.test(statement) ? (await answer).rows : [];
-        };
-        const result = await work(sql, topics);
-        const notices = inPayloads(topics).map(
-          (payload) => `NOTIFY ${CHANNEL}, ${client.escapeLiteral(sender + payload)};`,
-        );
-        send(`${notices.join('')} COMMIT`);
-        await Promise.all(unanswered);
-        listener([...topics]);
-        return result;
-      } catch (error) {
-        await client.query('ROLLBACK').catch(() => {
-          isBroken = true;
-        });
-        // The first statement that failed tells why the others did.
-        await Promise.all(unanswered);
-        throw error;
-      } finally {
-        client.release(isBroken);
-      }
-    },
+    sql: (statement, values) => inQueue(readings, { statement, values }),
+    transaction: (locks, work) => inQueue(transactions, { locks, work }),
     onNotice(newListener) {
       listener = newListener;
     },
@@ -93,10 +128,31 @@ export async function openPostgres(connectionString: string): Promise<Driver> {
   };
 }
 
+/** All that is asked for in one go leaves in one write. */
+function pipeline(client: pg.PoolClient): { send: Send; allAnswered(): Promise<unknown> } {
+  const answers: Promise<unknown>[] = [];
+  const { stream } = client.connection;
+  return {
+    send(statement, values) {
+      if (!stream.writableCorked) {
+        stream.cork();
+        process.nextTick(() => stream.uncork());
+      }
+      const answer = query(client, statement, values).then(({ rows }) => rows);
+      // It is heard at the end, when somebody may have given up long since.
+      answer.catch(() => {});
+      answers.push(answer);
+      return answer;
+    },
+    // The first that failed tells why the others did.
+    allAnswered: () => Promise.all(answers),
+  };
+}
+
 /** With a name of its own a statement is parsed and planned once for each connection. */
 const statements = new Map<string, { name: string; text: string }>();
 
-function query(connection: pg.Pool | pg.PoolClient, statement: string, values?: readonly SqlValue[]) {
+function query(connection: pg.PoolClient, statement: string, values?: readonly SqlValue[]) {
   if (!values) return connection.query(statement);
   let known = statements.get(statement);
   if (!known) {
@@ -108,12 +164,30 @@ function query(connection: pg.Pool | pg.PoolClient, statement: string, values?: 
 }
 
 /** In sorted order, so that two commits never wait for each other. */
-function lockStatements(locks: readonly string[]): string {
+function lockStatement(locks: readonly string[]): string {
   const keys = locks.map((name) => createHash('sha1').update(name).digest().readUIntBE(0, 6));
-  return keys
-    .sort((one, other) => one - other)
-    .map((key) => `SELECT pg_advisory_xact_lock(${key});`)
-    .join('');
+  const sorted = [...new Set(keys)].sort((one, other) => one - other);
+  return `SELECT pg_advisory_xact_lock(key) FROM unnest('{${sorted}}'::bigint[]) AS key`;
+}
+
+function inQueue<Item extends Asked, Result>(
+  queue: BatchQueue<Item>,
+  asked: Omit<Item, 'resolve' | 'reject'>,
+): Promise<Result> {
+  return new Promise((resolve, reject) => queue.add({ ...asked, resolve, reject } as Item));
+}
+
+/** False when it has to run again. */
+function settle({ resolve, reject }: Asked, { outcome, mustBeAlone }: Share): boolean {
+  if (mustBeAlone) return false;
+  if (outcome.status === 'fulfilled') resolve(outcome.value);
+  else reject(outcome.reason);
+  return true;
+}
+
+/** After any other failure nobody knows whether it was committed. */
+function isRolledBack(error: unknown): boolean {
+  return error instanceof pg.DatabaseError && error.severity === 'ERROR';
 }
 
 function inPayloads(topics: Set<string>): string[] {

@@ -126,7 +126,8 @@ describe('accounts', async () => {
     const stolen = { ...device };
     const everything = JSON.stringify(await server.running.store.driver.sql('SELECT * FROM documents'));
     expect(everything).not.toContain(stolen.token);
-    await tablet.call('signOut', {});
+    const tooLate = () => tablet.set(doc('cloudSave', uid), sample.sampleSave('too late'));
+    await Promise.all([tablet.call('signOut', {}), expect(tooLate()).rejects.toThrow()]);
     expect([tablet.uid, (await server.player({ device: stolen })).uid]).not.toContain(uid);
     expect([tablet.linked, await phone.read(doc('cloudSave', uid))]).toMatchObject([
       [],

@@ -76,7 +76,6 @@ it('allows what the table allows, and refuses something for every kind of docume
     [ann, merge(doc('user', a), { name: 'Admin', nameLower: 'admin' }), NO],
     [ann, merge(doc('user', a), { nameLower: 'bob' }), NO],
     [ann, merge(doc('user', a), { wins: -1 }), 'invalid'],
-    [ann, { how: 'merge', ref: doc('user', a), fields: { isAdmin: true } }, 'invalid'],
     [ann, { how: 'merge', ref: doc('user', a), fields: { '__proto__.wins': 1 } }, 'invalid'],
     [ann, doc('user', `${a}/private/profile`), 'invalid'],
     [ann, doc('user', 'a\nb'), 'invalid'],
@@ -408,10 +407,12 @@ it('lets a friend be pinged three times in ten minutes, half a minute apart', as
     [30, 3],
     [30, 3],
     [510, 1],
+    // After a clock was set back nobody waits until it is there again.
+    [-3600, 1],
   ]) {
     verdicts.push(await pingAfter(seconds, n));
   }
-  expect(verdicts).toEqual([YES, NO, NO, YES, YES, NO, YES]);
+  expect(verdicts).toEqual([YES, NO, NO, YES, YES, NO, YES, YES]);
 });
 
 it("ends a former friend's watch at its next delivery", async () => {

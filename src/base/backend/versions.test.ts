@@ -30,14 +30,21 @@ it("serves players whose documents a newer version has written, and keeps that v
   await ann.update(doc('room', roomId), { hostReady: true });
   expect(await bob.read(doc('room', roomId))).toMatchObject({ ...room, guest1Uid: bob.uid, hostReady: true });
 
-  const refused = [
-    { pet: 'none' },
-    { wins: 3, pet: remove() },
-    { reqFrom: 'neighbours' },
-    { 'pet.mood': 'sad' },
-  ];
-  for (const fields of refused)
-    expect(await ann.update(profile, fields as Update).catch(errorCodeOf)).toBe('invalid');
+  expect(await ann.update(profile, { reqFrom: 'neighbours' } as Update).catch(errorCodeOf)).toBe('invalid');
+});
+
+it('stores of what a newer page writes only what it can check', async () => {
+  const server = await realBackend();
+  const ann = await server.player();
+  const profile = doc('user', ann.uid);
+  const creature = { sp: 'voltfox', lvl: 3, stage: 0 };
+  const newer = { isAdmin: true, pet: { mood: 'proud' }, creature: { ...creature, hat: 'crown' } };
+  await ann.set(profile, { name: 'Ann', ...newer } as Fields<'user'>);
+  expect(await ann.read(profile)).toEqual({ name: 'Ann', creature });
+  await server.put(profile, { name: 'Ann', pet: 'voltfox' } as Fields<'user'>);
+  for (const fields of [{ pet: 'none' }, { 'pet.mood': 'sad' }, { pet: remove(), wins: 3 }])
+    await ann.update(profile, { ...fields, online: true } as Update);
+  expect(await ann.read(profile)).toEqual({ name: 'Ann', pet: 'voltfox', online: true, wins: 3 });
 });
 
 it('opens a store whose tables a newer version has added to', async () => {

@@ -11,13 +11,21 @@ it('writes a text once', () => {
   expect(element.textContent).toBe('<b>');
 });
 
-it('restarts ten animations with one forced layout', async () => {
+it('restarts animations with one forced layout for those still running, and none for the others', async () => {
   const layout = vi.spyOn(HTMLElement.prototype, 'offsetWidth', 'get');
-  const elements = Array.from({ length: 10 }, () =>
-    Object.assign(document.createElement('div'), { className: 'pop' }),
+  const [running, idle] = [['pop'], []].map((classes) =>
+    Array.from({ length: 10 }, () => {
+      const element = document.createElement('div');
+      element.classList.add(...classes);
+      return element;
+    }),
   );
-  for (const element of elements) restartClass(element, 'pop');
-  expect(elements[9].className).toBe('');
+  for (const element of idle) restartClass(element, 'pop');
   await Promise.resolve();
-  expect([layout.mock.calls.length, elements[9].className]).toEqual([1, 'pop']);
+  expect([layout.mock.calls.length, idle[9].className]).toEqual([0, 'pop']);
+
+  for (const element of [...running, ...running]) restartClass(element, 'pop');
+  expect(running[9].className).toBe('');
+  await Promise.resolve();
+  expect([layout.mock.calls.length, running[9].className]).toEqual([1, 'pop']);
 });

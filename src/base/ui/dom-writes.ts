@@ -2,7 +2,7 @@
 
 const texts = new WeakMap<Element, string>();
 const styles = new WeakMap<Element, Map<string, string>>();
-let restarts: { element: HTMLElement; className?: string }[] = [];
+let restarts: { element: HTMLElement; className: string }[] = [];
 
 export function setText(element: Element, text: string): void {
   if (texts.get(element) === text) return;
@@ -23,20 +23,26 @@ export function setStyle(element: HTMLElement | SVGElement, property: string, va
   else Reflect.set(element.style, property, value);
 }
 
-/** Plays the animation of a class again from its start. */
+/**
+ * Plays the animation of a class again from its start. While a fight runs, take the class off when it has played
+ * (as `flash` does): put on anew it starts by itself, and only one that is still there has to be seen to go first.
+ */
 export function restartClass(element: HTMLElement, className: string): void {
+  const isDue = restarts.some((restart) => restart.element === element && restart.className === className);
+  if (isDue) return;
+  if (!element.classList.contains(className)) {
+    element.classList.add(className);
+    return;
+  }
   element.classList.remove(className);
-  queueRestart(element, className);
-}
-
-/** Plays the element's own animation again from its start. */
-export function restartAnimation(element: HTMLElement): void {
-  element.style.animation = 'none';
-  queueRestart(element);
-}
-
-function queueRestart(element: HTMLElement, className?: string): void {
   if (restarts.push({ element, className }) === 1) queueMicrotask(flushRestarts);
+}
+
+/** Plays the animations of a small element again from their start: what is put into the page begins anew. */
+export function restartAnimation(element: HTMLElement): void {
+  const { parentNode, nextSibling } = element;
+  element.remove();
+  parentNode?.insertBefore(element, nextSibling);
 }
 
 function flushRestarts(): void {
@@ -44,8 +50,5 @@ function flushRestarts(): void {
   restarts = [];
   // One forced layout lets the browser see all the removals, however many elements restart.
   void due[0].element.offsetWidth;
-  for (const { element, className } of due) {
-    if (className) element.classList.add(className);
-    else element.style.animation = '';
-  }
+  for (const { element, className } of due) element.classList.add(className);
 }

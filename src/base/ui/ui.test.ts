@@ -76,7 +76,7 @@ it('a gain flies to the wallet before it counts, unless it is hidden or has flow
 });
 
 it('paints outlines and shades', () => {
-  expect(MVArt.fluff(0, 0, 10, 10, 4, 0)).toBe(
+  expect(MVArt.fluff({ cx: 0, cy: 0, rx: 10, ry: 10 }, { scallops: 4, bump: 0 })).toBe(
     'M10 0Q7.1 7.1 0 10Q-7.1 7.1 -10 0Q-7.1 -7.1 0 -10Q7.1 -7.1 10 0Z',
   );
   expect([0, -1, 1].map((amount) => MVArt.shade('#336699', amount))).toEqual([

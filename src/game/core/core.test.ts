@@ -1,5 +1,5 @@
-import { afterEach, describe, expect, it, vi } from 'vitest';
-import { clockTime } from './durations';
+import { afterEach, describe, expect, it, onTestFinished, vi } from 'vitest';
+import { clockTime, inTenths, inUnits } from './durations';
 import { esc } from './escape';
 import * as exact from './exact-math';
 import { connectFlags, funFlags } from './flags';
@@ -8,6 +8,7 @@ import { own } from './own';
 import { MV, register } from './registry';
 import { attempt, connectReports, report } from './report';
 import { hashSeed, makeRng, randomStream, rangeI, rng } from './rng';
+import { registerTexts, useLanguage } from './texts';
 import { createTrustedClock } from './trusted-clock';
 
 describe('borders', () => {
@@ -76,6 +77,18 @@ describe('exact math', () => {
 
 it('writes seconds as a clock does', () => {
   expect([75.9, 5, -3, 600].map(clockTime)).toEqual(['1:15', '0:05', '0:00', '10:00']);
+});
+
+it("writes lengths of time in the language's own units", () => {
+  const written = () => [inUnits({ hour: 1, minute: 0 }), inTenths(7)];
+  expect(written()).toEqual(['1h 0m', '7.0s']);
+  registerTexts('de', { 'time.hour': '{n} Std.', 'time.minute': '{n} Min.', 'time.second': '{n} s' });
+  registerTexts('ja', { 'time.hour': '{n}時間', 'time.minute': '{n}分', 'time.second': '{n}秒' });
+  onTestFinished(() => useLanguage('en'));
+  useLanguage('de');
+  expect(written()).toEqual(['1 Std. 0 Min.', '7,0 s']);
+  useLanguage('ja');
+  expect(written()).toEqual(['1時間0分', '7.0秒']);
 });
 
 describe('reports', () => {

@@ -126,7 +126,7 @@ function buildWorld(options: DuelOptions, seed: number, count: number): World & 
     shrinkDur: options.ring?.shrinkDur ?? defaults.shrinkDur,
     dmg: 0,
   };
-  const arena = genArena(seed, W, H, mapId, options.shards, arenaKind, noEdges, legacyBush);
+  const arena = genArena({ seed, W, H, mapId, arenaKind, shards: options.shards, noEdges, legacyBush });
   return { W, H, seed, mapId, ring, arena, arenaKind };
 }
 

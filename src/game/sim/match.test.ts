@@ -75,7 +75,13 @@ describe('creating a match', () => {
 
   it('mirrors a themed arena through its centre', () => {
     for (let seed = 0; seed < 20; seed++) {
-      const { obstacles, bushes } = genArena(seed, 1500, 900, null, true, 'duel:verdant');
+      const { obstacles, bushes } = genArena({
+        seed,
+        W: 1500,
+        H: 900,
+        shards: true,
+        arenaKind: 'duel:verdant',
+      });
       const things = [...obstacles, ...bushes];
       expect(things.reduce((sum, { x, y }) => sum + x + y, 0) / things.length).toBeCloseTo(750 + 450);
     }
@@ -188,7 +194,8 @@ it("a guest's prediction lands exactly where the host's step does, among walls a
     rules: { noWin: { breakCover: false } },
   });
   const [hero] = state.fighters;
-  const view = predictionView(state.seed, state.W, state.H, state.mapId, false, state.arena);
+  const { seed, W, H, mapId } = state;
+  const view = predictionView({ seed, W, H, mapId }, state.arena);
   const draw = randomStream(3);
   for (let round = 0; round < 60; round++) {
     Object.assign(

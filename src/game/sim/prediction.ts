@@ -1,7 +1,6 @@
 // A guest moves its own fighter at once and lets the host's snapshots correct it. Only movement is replayed.
 
-import type { MapId } from '../arenas/ids';
-import { genArena } from './arena/generate';
+import { type GroundOrder, genArena } from './arena/generate';
 import { FIXED_DT } from './constants';
 import {
   move,
@@ -34,17 +33,8 @@ const PHASES: readonly AttackPhase[] = ['windup', 'active', 'recovery'];
 const SHAPES: readonly string[] = ATK_SHAPE_CODES;
 
 /** Without an `arena` it is generated as the host did. */
-export function predictionView(
-  seed: number,
-  W: number,
-  H: number,
-  mapId?: MapId | null,
-  shards = false,
-  arena?: ArenaLayout | null,
-  arenaKind?: string | null,
-  noEdges = false,
-  legacyBush = false,
-): PredictionView {
+export function predictionView(ground: GroundOrder, arena?: ArenaLayout | null): PredictionView {
+  const { seed, W, H, mapId, arenaKind } = ground;
   const startR = halfDiagonal(W, H);
   const view: PredictionView = {
     seed,
@@ -52,7 +42,7 @@ export function predictionView(
     H,
     mapId: mapId || null,
     ring: { cx: W / 2, cy: H / 2, r: startR, startR },
-    arena: arena ?? genArena(seed, W, H, arenaKind ? null : mapId, shards, arenaKind, noEdges, legacyBush),
+    arena: arena ?? genArena({ ...ground, mapId: arenaKind ? null : mapId }),
   };
   if (arenaKind) view.arenaKind = arenaKind;
   return view;

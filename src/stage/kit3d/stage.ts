@@ -135,7 +135,7 @@ export class Stage {
     const now = performance.now();
     const dt = this.lastRenderAt === undefined ? 1 / 60 : Math.min(0.1, (now - this.lastRenderAt) / 1000);
     this.lastRenderAt = now;
-    this.lateGate?.step(this.scene, this.isCompiled, this.compileLate);
+    this.lateGate?.step(this.scene, this.isCompiled, this.compileObjects);
     this.applyQueuedRatio(now);
     this.renderer.info.reset();
     this.frameNo++;
@@ -242,7 +242,7 @@ export class Stage {
 
   /**
    * The first use of a program waits for the driver's answers about it. Asking for them behind the loading screen
-   * spares that wait to the frame in which an effect first shows. The next match finds them compiled.
+   * spares that wait to the frame in which an effect first shows.
    */
   primePrograms(): void {
     const { renderer, scene, camera } = this;
@@ -250,26 +250,9 @@ export class Stage {
     withTarget(renderer, this.post?.scene ?? null, () => this.keptPrograms.keep(scene, camera));
   }
 
-  /** Compiles the shaders and uploads the textures of objects that are not in the scene yet. */
+  /** Compiles the shaders and uploads the textures of objects that are not shown yet. */
   warmObject(objects: Object3D | readonly Object3D[]): Promise<void> {
-    const guests = [objects]
-      .flat()
-      .map((object) => ({ object, parent: object.parent, visible: object.visible }));
-    return settle('stage.warmObject', () => {
-      try {
-        for (const { object } of guests) {
-          this.scene.add(object);
-          object.visible = true;
-        }
-        warmTextures(this.renderer, objects);
-        return this.compileScene();
-      } finally {
-        for (const { object, parent, visible } of guests) {
-          object.removeFromParent().visible = visible;
-          parent?.add(object);
-        }
-      }
-    });
+    return settle('stage.warmObject', () => this.compileObjects([objects].flat()));
   }
 
   /** Estimated bytes of all render targets. */
@@ -388,9 +371,13 @@ export class Stage {
 
   private readonly isCompiled = (material: Material): boolean => isCompiled(this.renderer, material);
 
-  private readonly compileLate = (batch: Object3D[]): Promise<unknown> => {
-    warmTextures(this.renderer, batch);
-    return this.compileScene();
+  /** Only these, in the scene's light: going through the whole scene in mid-fight would be a hitch of its own. */
+  private readonly compileObjects = (objects: readonly Object3D[]): Promise<unknown> => {
+    const { renderer, scene, camera } = this;
+    warmTextures(renderer, objects);
+    return withTarget(renderer, this.post?.scene ?? null, () =>
+      Promise.all(objects.map((object) => renderer.compileAsync(object, camera, scene))),
+    );
   };
 }
 

@@ -114,12 +114,17 @@ describe('the start', () => {
     const at = table();
     const guest = await at.seat({ onEvent: (event) => heard.push(event) });
     await at.begin(1);
+    const line = at.line(1).channel('game');
+    const sent = vi.spyOn(line, 'send');
     guest.setLocalInput({ ...RUN, dash: true });
     await at.play(200);
     kill(at.state, at.state.fighters[0]);
     await at.play(2000);
     expect(guest.getRenderState()).toMatchObject({ over: true, winner: 1 });
+    const [lastPacket] = sent.mock.lastCall ?? expect.unreachable();
     at.host.restartHost(lineUp(2).toReversed());
+    // The last match's end can come after the new start.
+    line.send(lastPacket);
     await at.play(1000);
     expect(guest.getRenderState()).toMatchObject({ over: false, fighters: [{ name: 'Player 1' }, {}] });
     expect(heard.map(({ type }) => type)).toEqual(['dash', 'dash']);

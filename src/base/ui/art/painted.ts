@@ -6,6 +6,29 @@ import { TAU } from '../../../game/core/numbers';
 
 type GradientStop = readonly [offset: number, colour: string, opacity?: number];
 
+interface Ellipse {
+  cx: number;
+  cy: number;
+  rx: number;
+  ry: number;
+}
+
+interface Scallops {
+  scallops: number;
+  bump: number;
+  exponent?: number;
+  seed?: number;
+}
+
+interface FurStrokes {
+  count: number;
+  length: number;
+  colour: string;
+  opacity: number;
+  width: number;
+  seed: number;
+}
+
 const OUT = '#2a1710';
 const SHADE_TOWARD = { dark: '#2a1710', light: '#fffaec' };
 
@@ -30,30 +53,18 @@ function lin(
   return `<linearGradient id="${id}" gradientUnits="userSpaceOnUse" ${place}>${stopsText(stops)}</linearGradient>`;
 }
 
+/** The focus lies in the middle, unless `fx` and `fy` say otherwise. */
 function rad(
   id: string,
-  cx: number,
-  cy: number,
-  r: number,
+  { cx, cy, r, fx, fy = cy }: { cx: number; cy: number; r: number; fx?: number; fy?: number },
   stops: readonly GradientStop[],
-  fx?: number,
-  fy = cy,
 ): string {
   const place = `cx="${cx}" cy="${cy}" r="${r}"${fx === undefined ? '' : ` fx="${fx}" fy="${fy}"`}`;
   return `<radialGradient id="${id}" gradientUnits="userSpaceOnUse" ${place}>${stopsText(stops)}</radialGradient>`;
 }
 
 /** Path data of a scalloped outline. An exponent of 2 gives an ellipse; larger ones square it off. */
-function fluff(
-  cx: number,
-  cy: number,
-  rx: number,
-  ry: number,
-  scallops: number,
-  bump: number,
-  exponent = 2,
-  seed = 1,
-): string {
+function fluff({ cx, cy, rx, ry }: Ellipse, { scallops, bump, exponent = 2, seed = 1 }: Scallops): string {
   const squared = (wave: number) => Math.sign(wave) * Math.abs(wave) ** (2 / exponent);
   const pointAt = (step: number, outward = 0) => {
     const angle = (TAU * step) / scallops;
@@ -70,16 +81,8 @@ function fluff(
 
 /** Short fur strokes spread evenly over an ellipse. */
 function tufts(
-  cx: number,
-  cy: number,
-  rx: number,
-  ry: number,
-  count: number,
-  length: number,
-  colour: string,
-  opacity: number,
-  width: number,
-  seed: number,
+  { cx, cy, rx, ry }: Ellipse,
+  { count, length, colour, opacity, width, seed }: FurStrokes,
 ): string {
   const strokes = Array.from({ length: count }, (_, index) => {
     const angle = TAU * sineHash(index, seed);

@@ -1,5 +1,6 @@
 // Shrinks one-line labels that are too long for their place. A label asks for it with `data-fit`, whose value may
-// be the smallest size in pixels. Screens and layers are fitted after every drawing.
+// be the smallest size in pixels; with the class `wraps` it takes several lines, but never breaks a word. Screens and
+// layers are fitted after every drawing.
 import { findAll } from '../page';
 
 const SMALLEST_PX = 9;

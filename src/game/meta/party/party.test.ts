@@ -172,6 +172,7 @@ describe('invites', () => {
     [{ win: 0, n: 2, at: 30_000 }, MINUTE, { ok: true, newWindow: false, n: 3, left: 0 }],
     [{ win: 0, n: 3, at: MINUTE }, 90_000, { ok: false, left: 0, waitMs: 510_000 }],
     [{ win: 0, n: 3, at: MINUTE }, 10 * MINUTE, { ok: true, n: 1 }],
+    [{ win: 60 * MINUTE, n: 3, at: 61 * MINUTE }, 0, { ok: true, n: 1 }],
   ])('a ping after %j at %i ms', (record, now, plan) => expect(pingPlan(record, now)).toMatchObject(plan));
 });
 

@@ -23,7 +23,8 @@ const PING_SPACING_MS = 30_000;
 
 export function pingPlan(record: PingRecord | null, now: number): PingPlan {
   const allowed = (n: number) => ({ ok: true, newWindow: n === 1, n, left: PING_MAX - n, waitMs: 0 });
-  if (!record || now - record.win >= PING_GAP_MS) return allowed(1);
+  // Also when the clock was set back: nobody waits until it is there again.
+  if (!record || Math.abs(now - record.win) >= PING_GAP_MS) return allowed(1);
   const { win, n, at } = record;
   const dueAt = n >= PING_MAX ? win + PING_GAP_MS : at + PING_SPACING_MS;
   if (now >= dueAt) return allowed(n + 1);

@@ -6,17 +6,21 @@ import { addPowerCrates, bushfield, randomArena } from './scattered';
 import { themedArena } from './themed';
 import { DUEL_THEMES, duelTheme, tutorialArena } from './themes';
 
-/** A map wins over a kind. Only maps and the random arena get power crates. */
-export function genArena(
-  seed: number,
-  W: number,
-  H: number,
-  mapId?: MapId | null,
-  shards = false,
-  arenaKind?: string | null,
-  noEdges = false,
-  legacyBush = false,
-): ArenaLayout {
+export interface GroundOrder {
+  seed: number;
+  W: number;
+  H: number;
+  /** Wins over a kind. */
+  mapId?: MapId | null;
+  arenaKind?: string | null;
+  /** Power crates, which only maps and the random arena get. */
+  shards?: boolean;
+  noEdges?: boolean;
+  legacyBush?: boolean;
+}
+
+export function genArena(order: GroundOrder): ArenaLayout {
+  const { seed, W, H, mapId, arenaKind, shards, noEdges = false, legacyBush = false } = order;
   if (!mapId && arenaKind && isArenaKind(arenaKind)) return arenaOfKind(seed, W, H, arenaKind, legacyBush);
   const map = compileVariant(mapId, noEdges, legacyBush);
   const arena = map ? arenaOfMap(map) : randomArena(seed, W, H);

@@ -31,7 +31,7 @@ export function useSpecial(state: DuelState, fighter: Fighter): void {
     near(radius, status) {
       for (const foe of opponentsWithin(state, fighter, fighter, radius)) setStatus(foe, status);
     },
-    aoeDamage: (radius, damage, status) => aoe(state, fighter, fighter.x, fighter.y, radius, damage, status),
+    aoeDamage: (r, dmg, status) => aoe(state, fighter, fighter, { r, dmg, status }),
     dash: (reach, damage, hitPad) => dashStrike(state, fighter, reach, damage, null, hitPad),
   });
   state.events.push({

@@ -2,7 +2,7 @@
 import { REGEN_DELAY } from '../constants';
 import { tellDamage } from '../plugins/hooks';
 import { kitOf } from '../supers/kit';
-import type { DamageKind, DuelState, Fighter, Statuses } from '../types';
+import type { Blast, DamageKind, DuelState, Fighter, Point, Statuses } from '../types';
 import { crackCratesInCircle } from '../world/breakables';
 import { killIfDown } from './elimination';
 import { opponentsWithin } from './foes';
@@ -76,19 +76,11 @@ export function directDamage(
 }
 
 /** Hits minions, opponents and crates in the circle, in that order. */
-export function aoe(
-  state: DuelState,
-  attacker: Fighter,
-  x: number,
-  y: number,
-  r: number,
-  damage: number,
-  status?: Readonly<Statuses> | null,
-): void {
-  if (state.minions.length > 0) kitOf(state)?.aoeMinions(state, attacker, x, y, r, damage);
+export function aoe(state: DuelState, attacker: Fighter, { x, y }: Point, { r, dmg, status }: Blast): void {
+  if (state.minions.length > 0) kitOf(state)?.aoeMinions(state, attacker, x, y, r, dmg);
   for (const foe of opponentsWithin(state, attacker, { x, y }, r))
-    directDamage(state, attacker, foe, damage, status);
-  crackCratesInCircle(state, x, y, r, shardScaledDamage(attacker, damage));
+    directDamage(state, attacker, foe, dmg, status);
+  crackCratesInCircle(state, x, y, r, shardScaledDamage(attacker, dmg));
 }
 
 export function shardScaledDamage(attacker: Fighter, damage: number): number {

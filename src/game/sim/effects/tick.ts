@@ -139,7 +139,7 @@ function tickPulse(state: DuelState, zone: ZoneEffect, owner: Fighter): void {
 }
 
 function burst(state: DuelState, zone: ZoneEffect, owner: Fighter, r: number, damage = 0): void {
-  aoe(state, owner, zone.x, zone.y, r, damage, zone.status);
+  aoe(state, owner, zone, { r, dmg: damage, status: zone.status });
   zoneBurst(state, owner, zone.x, zone.y, r, zone.vt ?? zone.type);
 }
 

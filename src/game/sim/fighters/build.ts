@@ -6,6 +6,7 @@ import { setFields } from '../../core/records';
 import { type AttackProfile, profileFor, SUPER_RATE } from '../../rules/attack-profiles';
 import { fighterStats, stageMult } from '../../rules/combat';
 import { BAL, formFor } from '../../rules/prism';
+import type { Switches } from '../switches';
 import type { DuelPlayer, Fighter } from '../types';
 import { blankFighter } from './blank';
 
@@ -16,14 +17,11 @@ const SHORTEST_SPECIAL_COOLDOWN = 12;
 export function buildFighter(
   idx: number,
   player: DuelPlayer,
-  x: number,
-  y: number,
-  aim: number,
-  funAtk: boolean,
-  starAtk: boolean,
+  place: Pick<Fighter, 'x' | 'y' | 'aim'>,
+  { funAtk, starAtk }: Pick<Switches, 'funAtk' | 'starAtk'>,
 ): Fighter {
   const stats = fighterStats(player);
-  const fighter = setFields(blankFighter(), stats, { idx, team: idx, x, y, aim });
+  const fighter = setFields(blankFighter(), stats, { idx, team: idx, ...place });
   fighter.abilityScale = abilityScaleFor(player);
   fighter.specialTier = player.specialTier ?? 0;
   if (player.sanc) applySanctuary(fighter, player.sanc);

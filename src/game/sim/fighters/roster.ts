@@ -8,22 +8,24 @@ import type { DuelPlayer, Fighter, MapMods } from '../types';
 import { buildFighter } from './build';
 import { entrantOf } from './entrant';
 
+const UNPLACED = { x: 0, y: 0, aim: 0 };
+
 export function buildRoster(
   players: readonly DuelPlayer[],
   seed: number,
-  { funAtk, starAtk }: Switches,
+  switches: Switches,
   mapMods?: MapMods | null,
 ): Fighter[] {
   const draw = sideStream(seed, 'personalities');
   return players.map(entrantOf).map((player, idx) => {
-    const fighter = buildFighter(idx, player, 0, 0, 0, funAtk, starAtk);
+    const fighter = buildFighter(idx, player, UNPLACED, switches);
     fighter.isBot = Boolean(player.isBot);
     fighter.name = player.name;
     fighter.team = player.team;
     fighter._botSkill = player.skill;
     if (player.isBot) {
       drawCharacter(fighter, player, draw);
-      scaleBySkill(fighter, effectiveSkill(fighter._botSkill), funAtk);
+      scaleBySkill(fighter, effectiveSkill(fighter._botSkill), switches.funAtk);
     }
     if (mapMods?.bonusType === fighter.type) applyArenaBonus(fighter, mapMods);
     return fighter;

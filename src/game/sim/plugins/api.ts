@@ -19,8 +19,7 @@ import type { RuleApi } from './types';
 
 export const ruleApi: RuleApi = {
   FIXED_DT,
-  makeFighter: (state, idx, player, x, y, aim) =>
-    buildFighter(idx, player, x, y, aim, state.funAtk, state.starAtk),
+  makeFighter: (state, idx, player, x, y, aim) => buildFighter(idx, player, { x, y, aim }, state),
   blankInput,
   rng: (config) => rng(config._rng),
   findClearSpot,

@@ -56,7 +56,7 @@ export function hitFighters(state: DuelState, shot: Projectile, from: Point): vo
   const reach = Math.max(shot.r, shot.hitR);
   for (const fighter of state.fighters) {
     if (!isLiveFoe(state, shot.ownerIdx, fighter)) continue;
-    const along = sweptCircleHit(from.x, from.y, x, y, fighter.x, fighter.y, fighter.r + reach);
+    const along = sweptCircleHit(from.x, from.y, x, y, fighter, fighter.r + reach);
     if (along === MISS || shot.pierced?.includes(fighter.idx)) continue;
     if (shot.stompVol && !claimVolleyHit(state, fighter, shot.stompVol)) continue;
     putAlong(shot, from, x, y, along);
@@ -109,7 +109,7 @@ function crossesFirstTime(state: DuelState, shot: Projectile, from: Point, obsta
 }
 
 function crosses(shot: Projectile, from: Point, obstacle: ArenaObstacle, reach: number): boolean {
-  return sweptCircleHit(from.x, from.y, shot.x, shot.y, obstacle.x, obstacle.y, obstacle.r + reach) !== MISS;
+  return sweptCircleHit(from.x, from.y, shot.x, shot.y, obstacle, obstacle.r + reach) !== MISS;
 }
 
 function bounceOff(solid: Solid, shot: Projectile): void {

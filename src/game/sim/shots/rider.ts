@@ -69,8 +69,10 @@ function applyToEveryHit(hit: RiderHit, rider: PrismRider): void {
 function trigger(hit: RiderHit, rider: PrismRider): void {
   const { state, target, shooter } = hit;
   if (rider.kind === 'soak')
-    aoe(state, shooter, target.x, target.y, rider.burstR, Math.round(hit.damage * rider.burst), {
-      wetT: rider.wetT,
+    aoe(state, shooter, target, {
+      r: rider.burstR,
+      dmg: Math.round(hit.damage * rider.burst),
+      status: { wetT: rider.wetT },
     });
   else if (rider.kind === 'snare') setStatus(target, { frozenT: rider.rootT, slowT: rider.rootT + 1 });
   else if (rider.kind === 'chill') setStatus(target, { frozenT: rider.freezeT });
@@ -90,15 +92,11 @@ function burn(hit: RiderHit, rider: RiderOf<'burn'>): void {
   target.pzDotDps = Math.max(target.pzDotDps, rider.dps);
   target.pzDotBy = shooter.idx;
   if (!rider.flare || hit.shot.mech !== 'combo3' || !wasBurning) return;
-  aoe(
-    state,
-    shooter,
-    target.x,
-    target.y,
-    rider.flareR ?? FLARE_RADIUS,
-    Math.round(hit.damage * rider.flare),
-    { burnT: rider.t },
-  );
+  aoe(state, shooter, target, {
+    r: rider.flareR ?? FLARE_RADIUS,
+    dmg: Math.round(hit.damage * rider.flare),
+    status: { burnT: rider.t },
+  });
   show(hit, 'flare');
 }
 

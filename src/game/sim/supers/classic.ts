@@ -163,7 +163,7 @@ export const SUPERS: Readonly<Record<SpeciesId, SuperRow>> = {
   lavabeast: {
     name: 'Magma Eruption',
     fn(state, caster) {
-      aoe(state, caster, caster.x, caster.y, 185, 80, { burnT: 4 });
+      aoe(state, caster, caster, { r: 185, dmg: 80, status: { burnT: 4 } });
     },
   },
   ashpanther: {
@@ -347,7 +347,7 @@ export const SUPERS: Readonly<Record<SpeciesId, SuperRow>> = {
     name: 'Spore Bloom',
     nv: 1,
     fn(state, caster) {
-      aoe(state, caster, caster.x, caster.y, 175, 95, { poisonedT: 5 });
+      aoe(state, caster, caster, { r: 175, dmg: 95, status: { poisonedT: 5 } });
       setStatus(caster, { damageReductionT: 2 });
       heal(caster, caster.max * 0.14);
       showFx(state, 'bloom', caster, { idx: caster.idx, r: 175 });

@@ -37,7 +37,7 @@ function perform(state: DuelState, caster: Fighter, at: Point, step: EchoStep): 
       break;
     }
     case 'ring':
-      aoe(state, caster, at.x, at.y, step.r, step.dmg, step.status);
+      aoe(state, caster, at, step);
       break;
     case 'wave':
       superSpawn(state, caster, caster.aim, {

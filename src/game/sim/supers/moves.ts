@@ -57,7 +57,7 @@ export function rush(reach: number, damage: number, status: Statuses | null, hit
 export function leap(reach: number, r: number, damage: number, status: Statuses): Move {
   return (state, caster) => {
     placeAt(caster, dashPath(state, caster, caster.aim, reach));
-    aoe(state, caster, caster.x, caster.y, r, damage, status);
+    aoe(state, caster, caster, { r, dmg: damage, status });
   };
 }
 
@@ -65,7 +65,7 @@ export function blastAhead(ahead: number, r: number, damage: number, status: Sta
   return (state, caster) => {
     const centre = aimPoint(state, caster, ahead);
     caster._superVfxPos = centre;
-    aoe(state, caster, centre.x, centre.y, r, damage, status);
+    aoe(state, caster, centre, { r, dmg: damage, status });
   };
 }
 

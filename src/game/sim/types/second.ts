@@ -41,7 +41,7 @@ export interface ZoneExtras {
 export interface Blast {
   r: number;
   dmg: number;
-  status?: Statuses;
+  status?: Readonly<Statuses> | null;
 }
 
 interface FieldFields {

@@ -17,7 +17,10 @@ import { findClearSpot } from './clear-spot';
 import { solidsOf } from './solids';
 
 function worldOf(...obstacles: ArenaObstacle[]): World {
-  return predictionView(1, 1000, 1000, null, false, { obstacles, bushes: [], water: [] }, 'bushfield');
+  return predictionView(
+    { seed: 1, W: 1000, H: 1000, arenaKind: 'bushfield' },
+    { obstacles, bushes: [], water: [] },
+  );
 }
 
 function box(x: number, y: number, hw: number, hh: number): ArenaObstacle {

@@ -60,14 +60,13 @@ export function sweptCircleHit(
   y0: number,
   x1: number,
   y1: number,
-  cx: number,
-  cy: number,
+  middle: Point,
   radius: number,
 ): number {
   const dx = x1 - x0;
   const dy = y1 - y0;
-  const fx = x0 - cx;
-  const fy = y0 - cy;
+  const fx = x0 - middle.x;
+  const fy = y0 - middle.y;
   const a = dx * dx + dy * dy;
   const c = fx * fx + fy * fy - radius * radius;
   if (a < TINY) return c <= 0 ? 1 : MISS;

@@ -11,7 +11,7 @@ const LONGEST_PIECE = 320;
 export function shotContact(solid: Solid, x0: number, y0: number, x1: number, y1: number, r: number): number {
   if (solid.outline) return segmentHitsOutline(x0, y0, x1, y1, solid.outline, r);
   if (solid.shape === 'box') return segmentHitsRect(x0, y0, x1, y1, solid, r);
-  return sweptCircleHit(x0, y0, x1, y1, solid.x, solid.y, solid.r + r);
+  return sweptCircleHit(x0, y0, x1, y1, solid, solid.r + r);
 }
 
 /** Power crates do not count: shooting them is worth the shot. */

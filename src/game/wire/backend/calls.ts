@@ -16,29 +16,29 @@ const REPORT_CATEGORIES = [
   'other',
 ] as const;
 
-const nothing = v.strictObject({});
+const nothing = v.object({});
 const provider = v.picklist(PROVIDERS);
 const message = { roomId: id, clientMsgId: id };
 
 const TABLE = {
   chatSend: v.variant('kind', [
-    v.strictObject({ ...message, kind: v.literal('preset'), presetId: catalogueId }),
-    v.strictObject({ ...message, kind: v.literal('text'), text: text(4000) }),
+    v.object({ ...message, kind: v.literal('preset'), presetId: catalogueId }),
+    v.object({ ...message, kind: v.literal('text'), text: text(4000) }),
   ]),
   chatStatus: nothing,
   /** `lowerBound` is the least age that the device vouches for. Other fields are dropped unread. */
   chatAgeSignal: v.object({ source: text(64), lowerBound: v.nullish(v.number()) }),
-  chatReport: v.strictObject({
+  chatReport: v.object({
     roomId: id,
     targetUid: id,
     msgIds: listOf(id, 10),
     category: v.picklist(REPORT_CATEGORIES),
     note: v.optional(text(200)),
   }),
-  accountDelete: v.strictObject({ appleCode: v.optional(text(2000)) }),
-  profileAdopt: v.strictObject({ profileIdToken: text(200) }),
-  signInStart: v.strictObject({ provider }),
-  signInFinish: v.strictObject({ provider, idToken: text(16_000) }),
+  accountDelete: v.object({ appleCode: v.optional(text(2000)) }),
+  profileAdopt: v.object({ profileIdToken: text(200) }),
+  signInStart: v.object({ provider }),
+  signInFinish: v.object({ provider, idToken: text(16_000) }),
   signOut: nothing,
 };
 

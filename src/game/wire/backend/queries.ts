@@ -5,15 +5,15 @@ import { id, listOf, text } from './documents/field-types';
 import type { Kind } from './paths';
 
 const finite = v.pipe(v.number(), v.finite());
-const nothing = v.strictObject({});
-const ofTrainer = v.strictObject({ uid: id });
-const ofRoom = v.strictObject({ roomId: id });
-const ofConnection = v.strictObject({ connection: id });
+const nothing = v.object({});
+const ofTrainer = v.object({ uid: id });
+const ofRoom = v.object({ roomId: id });
+const ofConnection = v.object({ connection: id });
 /** The last row of the page before: its id, and the value it is ordered by. */
-const after = v.optional(v.strictObject({ id, value: finite }));
+const after = v.optional(v.object({ id, value: finite }));
 
 const TABLE = {
-  usersByIds: { kind: 'user', most: 30, values: v.strictObject({ uids: listOf(id, 30) }) },
+  usersByIds: { kind: 'user', most: 30, values: v.object({ uids: listOf(id, 30) }) },
   /** Only for `count`. */
   onlineUsers: { kind: 'user', most: 0, values: nothing },
   requests: { kind: 'request', most: 200, values: ofTrainer },
@@ -25,8 +25,8 @@ const TABLE = {
   pings: { kind: 'ping', most: 50, values: ofTrainer },
 
   /** Last seen first. */
-  openRooms: { kind: 'room', most: 50, values: v.strictObject({ quickMatch: v.boolean() }) },
-  roomsByCode: { kind: 'room', most: 5, values: v.strictObject({ code: v.pipe(text(6), v.regex(/^\w*$/)) }) },
+  openRooms: { kind: 'room', most: 50, values: v.object({ quickMatch: v.boolean() }) },
+  roomsByCode: { kind: 'room', most: 5, values: v.object({ code: v.pipe(text(6), v.regex(/^\w*$/)) }) },
   ownRooms: { kind: 'room', most: 10, values: ofTrainer },
   rejoins: { kind: 'rejoin', most: 20, values: ofRoom },
   spectators: { kind: 'spectator', most: 100, values: ofRoom },
@@ -34,7 +34,7 @@ const TABLE = {
   hostSignals: { kind: 'hostSignal', most: 300, values: ofConnection },
   guestSignals: { kind: 'guestSignal', most: 300, values: ofConnection },
   /** Newest first. */
-  chatInbox: { kind: 'chatMessage', most: 50, values: v.strictObject({ roomId: id, uid: id }) },
+  chatInbox: { kind: 'chatMessage', most: 50, values: v.object({ roomId: id, uid: id }) },
 
   /** Who joined in the last minute, newest first. */
   rankedQueue: { kind: 'rankedQueue', most: 25, values: nothing },
@@ -42,15 +42,15 @@ const TABLE = {
   rankedLobbies: {
     kind: 'rankedMatch',
     most: 10,
-    values: v.strictObject({ uid: id, side: v.picklist(['p1', 'p2']) }),
+    values: v.object({ uid: id, side: v.picklist(['p1', 'p2']) }),
   },
   /** Newest first. */
-  rankedHistory: { kind: 'rankedHistory', most: 100, values: v.strictObject({ uid: id, after }) },
+  rankedHistory: { kind: 'rankedHistory', most: 100, values: v.object({ uid: id, after }) },
   /** Highest first; with `above`, only those ahead of that score. */
   leaderboard: {
     kind: 'leaderboardEntry',
     most: 300,
-    values: v.strictObject({
+    values: v.object({
       season: id,
       by: v.picklist(['rp', 'trophies']),
       above: v.optional(finite),
@@ -60,7 +60,7 @@ const TABLE = {
   leaderboardByIds: {
     kind: 'leaderboardEntry',
     most: 30,
-    values: v.strictObject({ season: id, uids: listOf(id, 30) }),
+    values: v.object({ season: id, uids: listOf(id, 30) }),
   },
   /** Fastest first. */
   hauntedSpeedBoard: { kind: 'hauntedSpeed', most: 50, values: nothing },

@@ -101,7 +101,7 @@ function attackCardHTML({ kind, heading, picture, name, watch, text, buttons }: 
   return html`<section class=${looks} data-attack=${kind}>
     <div class="row-x">
       <button type="button" class="row-x grow cd2-watch" @click=${watch}>
-        ${picture}<span class="grow"><span class="kicker">${heading}</span><b>${name}</b></span>
+        ${picture}<span class="grow"><span class="kicker">${heading}</span><b class="wraps" data-fit>${name}</b></span>
         ${icon('play', 20, t('creature.detail.watch'))}
       </button>
       <button type="button" class="cd2-info" aria-expanded=${isOpen} aria-label=${t('creature.detail.showDetails')}

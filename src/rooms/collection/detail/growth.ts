@@ -50,12 +50,12 @@ export function actionsHTML(creature: CreatureRecord): Content {
       ${walletCellHTML('coins', isMaxed ? undefined : price)}
       <button type="button" class=${classes('btn cd2-train', !mayEvolve && 'primary', S.coins < price && 'short')}
         ?disabled=${isMaxed || isBreeding} @click=${() => trainCreature(creature.uid)}>
-        <span>${isMaxed ? html`${icon('check', 16)} ${t('creature.train.maxLevel')}` : trainLabel}</span>
+        <span data-fit>${isMaxed ? html`${icon('check', 16)} ${t('creature.train.maxLevel')}` : trainLabel}</span>
       </button>
       ${walletCellHTML('dna', evolution.maxed ? undefined : evolution.cost, lacks === 'level')}
       <button type="button" class=${classes('btn cd2-evolve', mayEvolve && 'primary', lacks === 'dna' && 'short')}
         ?disabled=${evolution.maxed || lacks === 'level' || isBreeding} @click=${() => evolveCreature(creature.uid)}>
-        <span>${evolveLabel(evolution)}</span>
+        <span data-fit>${evolveLabel(evolution)}</span>
       </button>
     </div>`;
   });

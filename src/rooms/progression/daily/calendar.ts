@@ -177,7 +177,7 @@ function dayHTML(day: number, today: number, isDue: boolean): Markup {
     : (isLast || isWeek) && icon(isLast ? 'crown' : 'star', 14);
   return html`<li class=${look} style="--n:${day}" title=${entryLabel(entry)}>
     <span class="dx-number">${day === today && isDue ? t('season2.door.todayTag') : day}</span>
-    <span class="dx-icon">${dailyEntryIconHTML(entry, 30)}</span><b>${entryShortLabel(entry)}</b>
+    <span class="dx-icon">${dailyEntryIconHTML(entry, 30)}</span><b data-fit="8">${entryShortLabel(entry)}</b>
     ${mark && html`<span class="dx-mark">${mark}</span>`}
   </li>`;
 }

@@ -112,7 +112,7 @@ function paint(preview: Preview, art: HTMLImageElement, now: number): void {
   const side = Math.min(height / 1.12, width * share);
   const bob = isStage && moves && !rm ? Math.sin(1.6 * seconds) * 0.012 * side : 0;
   const [x, y] = [width / 2, height / 2 + 0.06 * side + bob];
-  const options = { low: lowQuality(), rm, k };
+  const options = { low: lowQuality(), reducedMotion: rm, scale: k };
   if (isStage) paintGlow(pen, x, y + 0.36 * side, 0.6 * side, colour);
   auraFx.draw(pen, id, x, y, side, seconds, options);
   if (isLoaded(art)) pen.drawImage(art, x - side / 2, y - 0.56 * side, side, side);

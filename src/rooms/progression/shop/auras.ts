@@ -113,7 +113,7 @@ function cardHTML(aura: AuraSkin, isOnStage: boolean): Markup {
       aria-pressed=${isOnStage} @click=${preview}>
     <canvas data-aura-cv="card" data-aura-id=${aura.id}></canvas>
     <span class="sr-only">${label}</span>
-    <span class="aura-name" aria-hidden="true">${nameOf(aura)}</span><span class="shop-tag" aria-hidden="true">${tagHTML(aura, state)}</span>
+    <span class="aura-name wraps" data-fit aria-hidden="true">${nameOf(aura)}</span><span class="shop-tag" aria-hidden="true">${tagHTML(aura, state)}</span>
   </button>`;
 }
 

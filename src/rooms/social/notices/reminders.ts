@@ -11,6 +11,7 @@ import { attempt } from '../../../game/core/report';
 import { t } from '../../../game/core/texts';
 import { dayAt } from '../../../game/meta/day-index';
 import { guidanceOf, STAGE } from '../../../game/meta/onboarding/record';
+import { claimedStreak } from '../../../game/meta/progression/login-streak';
 import { type ComebackNotice, localDay, planComeback } from '../../../game/meta/social/comeback';
 import { preferences } from './preferences';
 
@@ -65,7 +66,7 @@ function currentPlan(): ComebackNotice[] {
     tzOffsetMin: minutesEast(),
     quiet: { on: quiet, start: quietStart, end: quietEnd },
     eggs: S.eggs.map(({ id, hatchStartMs, hatchMs }) => ({ id, atMs: hatchStartMs + hatchMs })),
-    daily: { claimedToday: S.daily.last === dayAt(mvNow()), streak: S.daily.streak },
+    daily: { claimedToday: S.daily.last === dayAt(mvNow()), streak: claimedStreak(S, mvNow()) },
   });
 }
 

@@ -11,11 +11,12 @@ import { renderServices } from '../../render-services';
 import { arcs, aurora, rim, spider } from './layers/around';
 import { comet, helix, orbit, wisp } from './layers/circling';
 import { drift, fall, rise, twinkle } from './layers/drifting';
+import { emblem } from './layers/emblem';
 import { flames, ground, lights } from './layers/feet';
 import { drawParticle } from './particles';
 import { AURA_RECIPES } from './recipes';
 import { drawGlow, stroke, traceOval, WHITE } from './strokes';
-import type { AuraFrame, AuraLayer, AuraOptions, LayerKind, LayerKinds } from './types';
+import type { AuraFrame, AuraLayer, AuraOptions, AuraView, LayerKind, LayerKinds } from './types';
 
 const PAINTERS: { [Kind in LayerKind]: (frame: AuraFrame, layer: LayerKinds[Kind]) => void } = {
   ground,
@@ -30,13 +31,19 @@ const PAINTERS: { [Kind in LayerKind]: (frame: AuraFrame, layer: LayerKinds[Kind
   drift,
   twinkle,
   rim,
+  emblem,
   aurora,
   arcs,
   spider,
 };
-/** From the anchor, in shares of the art square's side. */
-const HEIGHTS = { body: -0.08, feet: 0.36, head: -0.5 };
-const LINE = { share: 0.014, least: 1.2 };
+/** Heights from the anchor, in shares of the art square's side; `flat` is how a circle on the ground is seen. */
+const VIEWS: Record<AuraView, { body: number; feet: number; head: number; flat: number }> = {
+  portrait: { body: -0.08, feet: 0.36, head: -0.5, flat: 0.3 },
+  match: { body: 0.02, feet: 0.14, head: -0.34, flat: 0.75 },
+  floor: { body: 0, feet: 0, head: 0, flat: 1 },
+};
+const ON_THE_FLOOR: ReadonlySet<LayerKind> = new Set<LayerKind>(['ground', 'emblem']);
+const LINE = { share: 0.024, least: 1.8 };
 const REDUCED_PACE = 0.4;
 const BURST_PARTICLES = 16;
 
@@ -67,8 +74,10 @@ function draw(
   const recipe = own(AURA_RECIPES, id);
   if (!recipe || !pen || !(size > 0)) return false;
   const frame = frameOf(pen, x, y, size, time, options);
+  const { view = 'portrait' } = options;
   pen.save();
-  for (const layer of recipe.layers) drawLayer(frame, layer);
+  for (const layer of recipe.layers)
+    if (view === 'portrait' || ON_THE_FLOOR.has(layer.k) === (view === 'floor')) drawLayer(frame, layer);
   pen.restore();
   return true;
 }
@@ -129,6 +138,7 @@ function frameOf(
 ): AuraFrame {
   const { front = false, low = false, reducedMotion = false } = options;
   const scale = options.scale || 1;
+  const { body, feet, head, flat } = VIEWS[options.view ?? 'portrait'];
   return {
     pen,
     side,
@@ -137,9 +147,10 @@ function frameOf(
     reducedMotion,
     scale,
     cx: x,
-    cy: y + HEIGHTS.body * side,
-    feetY: y + HEIGHTS.feet * side,
-    headY: y + HEIGHTS.head * side,
+    cy: y + body * side,
+    feetY: y + feet * side,
+    headY: y + head * side,
+    flat,
     t: reducedMotion ? REDUCED_PACE * time : time,
     alpha: options.alpha ?? 1,
     lineWidth: Math.max(LINE.least, LINE.share * side * scale),

@@ -19,7 +19,7 @@ interface Particle {
 
 type Drawer = (frame: AuraFrame, particle: Particle) => void;
 
-const ENLARGED = 1.65;
+const ENLARGED = 2.6;
 const BURSTS_FROM = 0.86;
 const FLAP_LEVELS = 3;
 /** In particle sizes: how far above the particle a bell hangs, and how far below that its middle is. */

@@ -10,6 +10,7 @@ export const AURA_RECIPES = {
   gold: {
     burst: 'star',
     layers: [
+      { k: 'emblem', shape: 'ember', cols: ['#ffce4d', '#fff0a8'], n: 12, size: 0.12, r: 0.34 },
       { k: 'rim', col: '#ffd76a', a: 0.2 },
       { k: 'ground', col: '#ffce4d', dash: true },
       { k: 'rise', shape: 'dot', cols: ['#ffe28a', '#fff4c2'], n: 8, size: 0.013, speed: 0.35 },
@@ -19,6 +20,7 @@ export const AURA_RECIPES = {
   nature: {
     burst: 'leaf',
     layers: [
+      { k: 'emblem', shape: 'leaf', cols: ['#4ade80', '#22c55e'], n: 9, size: 0.13, r: 0.36 },
       { k: 'ground', col: '#4ade80' },
       {
         k: 'orbit',
@@ -37,6 +39,7 @@ export const AURA_RECIPES = {
   frost: {
     burst: 'flake',
     layers: [
+      { k: 'emblem', shape: 'flake', cols: ['#a5f3fc'], size: 0.46 },
       { k: 'rim', col: '#7dd3fc', a: 0.2 },
       { k: 'ground', col: '#a5f3fc' },
       { k: 'fall', shape: 'flake', cols: ['#e0f2fe', '#bae6fd'], n: 9, size: 0.02 },
@@ -46,6 +49,7 @@ export const AURA_RECIPES = {
   emerald: {
     burst: 'gem',
     layers: [
+      { k: 'emblem', shape: 'gem', cols: ['#3ddc84'], size: 0.38 },
       { k: 'ground', col: '#3ddc84' },
       {
         k: 'rise',
@@ -62,6 +66,7 @@ export const AURA_RECIPES = {
   inferno: {
     burst: 'ember',
     layers: [
+      { k: 'emblem', shape: 'ember', cols: ['#ff4500', '#ff7a1a'], n: 9, size: 0.16, r: 0.31 },
       { k: 'ground', col: '#ff6a1a', glowA: 0.45 },
       { k: 'flames', cols: ['#ff4500', '#ffc040'], n: 9 },
       {
@@ -78,6 +83,7 @@ export const AURA_RECIPES = {
   thunder: {
     burst: 'star',
     layers: [
+      { k: 'emblem', shape: 'bolt', cols: ['#facc15'], n: 5, size: 0.17, r: 0.33 },
       { k: 'ground', col: '#facc15', dash: true },
       { k: 'arcs', col: '#fde047', n: 2, rate: 1.3 },
       { k: 'rise', shape: 'dot', cols: ['#fff7b0'], n: 6, size: 0.01, speed: 0.9 },
@@ -87,6 +93,7 @@ export const AURA_RECIPES = {
   shadow: {
     burst: 'dot',
     layers: [
+      { k: 'emblem', shape: 'ember', cols: ['#5b21b6', '#7c3aed'], n: 7, size: 0.17, r: 0.3 },
       { k: 'rim', col: '#9b6dff', a: 0.26 },
       { k: 'ground', col: '#7c3aed', glowCol: '#4c1d95' },
       {
@@ -105,6 +112,7 @@ export const AURA_RECIPES = {
   crimson: {
     burst: 'ember',
     layers: [
+      { k: 'emblem', shape: 'bat', cols: ['#dc2626'], size: 0.27 },
       { k: 'ground', col: '#dc2626' },
       {
         k: 'rise',
@@ -121,6 +129,7 @@ export const AURA_RECIPES = {
   cosmic: {
     burst: 'star',
     layers: [
+      { k: 'emblem', shape: 'star', cols: ['#818cf8', '#c7d2fe'], n: 6, size: 0.12, r: 0.36 },
       { k: 'rim', col: '#818cf8', a: 0.18 },
       { k: 'ground', col: '#818cf8' },
       {
@@ -140,6 +149,7 @@ export const AURA_RECIPES = {
   abyss: {
     burst: 'bubble',
     layers: [
+      { k: 'emblem', shape: 'bubble', cols: ['#2ce8c8'], size: 0.45 },
       { k: 'ground', col: '#2ce8c8' },
       { k: 'rise', shape: 'bubble', cols: ['#5eead4'], n: 7, size: 0.016, speed: 0.4, pop: true },
       { k: 'wisp', col: '#2ce8c8', n: 2, size: 0.022, speed: 0.4, rx: 0.4, ry: 0.12 },
@@ -148,6 +158,7 @@ export const AURA_RECIPES = {
   prism: {
     burst: 'gem',
     layers: [
+      { k: 'emblem', shape: 'gem', cols: 'rainbow', n: 7, size: 0.12, r: 0.36 },
       { k: 'ground', col: '#ffffff', rainbow: true },
       { k: 'orbit', shape: 'gem', cols: 'rainbow', n: 5, size: 0.022, speed: 0.35, rx: 0.42, ry: 0.13 },
       { k: 'twinkle', cols: 'rainbow', n: 4 },
@@ -156,6 +167,7 @@ export const AURA_RECIPES = {
   snowflake: {
     burst: 'flake',
     layers: [
+      { k: 'emblem', shape: 'flake', cols: ['#bfe6ff'], n: 6, size: 0.14, r: 0.36 },
       { k: 'ground', col: '#bfe6ff' },
       {
         k: 'orbit',
@@ -174,6 +186,7 @@ export const AURA_RECIPES = {
   candycane: {
     burst: 'candy',
     layers: [
+      { k: 'emblem', shape: 'candy', cols: ['#ff3b4f'], n: 6, size: 0.1, r: 0.37 },
       { k: 'ground', col: '#ff5a6e' },
       { k: 'helix', cols: ['#ff3b4f', '#ffffff'], rx: 0.4, turns: 1.6, stripes: 14, w: 1.2 },
       {
@@ -192,9 +205,10 @@ export const AURA_RECIPES = {
   hearth: {
     burst: 'ember',
     layers: [
+      { k: 'emblem', shape: 'ember', cols: ['#ff8a00', '#ffae42'], n: 5, size: 0.2, r: 0.27 },
       { k: 'rim', col: '#ffae42', a: 0.24 },
       { k: 'ground', col: '#ffae42' },
-      { k: 'flames', cols: ['#ff8a00', '#ffd27a'], n: 6, h: 0.055 },
+      { k: 'flames', cols: ['#ff8a00', '#ffd27a'], n: 6, h: 0.12 },
       {
         k: 'rise',
         shape: 'ember',
@@ -217,6 +231,7 @@ export const AURA_RECIPES = {
   batflutter: {
     burst: 'bat',
     layers: [
+      { k: 'emblem', shape: 'moon', cols: ['#fb923c'], size: 0.43 },
       { k: 'ground', col: '#8b5cf6', glowCol: '#fb923c', glowA: 0.3 },
       {
         k: 'orbit',
@@ -236,6 +251,7 @@ export const AURA_RECIPES = {
   pumpkinglow: {
     burst: 'pumpkin',
     layers: [
+      { k: 'emblem', shape: 'pumpkin', cols: ['#f97316'], size: 0.38 },
       { k: 'ground', col: '#fb923c', glowA: 0.45 },
       {
         k: 'orbit',
@@ -262,6 +278,7 @@ export const AURA_RECIPES = {
   ghostwisp: {
     burst: 'soft',
     layers: [
+      { k: 'emblem', shape: 'ghost', cols: ['#a7f3d0'], size: 0.52, a: 0.85 },
       { k: 'ground', col: '#a7f3d0', a: 0.5 },
       { k: 'wisp', col: '#e6fff4', n: 3, size: 0.05, speed: 0.32, rx: 0.42, ry: 0.15, oy: -0.04 },
       { k: 'rise', shape: 'soft', cols: ['#bbf7d0'], n: 4, size: 0.022, speed: 0.25, a: 0.6 },
@@ -270,6 +287,7 @@ export const AURA_RECIPES = {
   spidersilk: {
     burst: 'star',
     layers: [
+      { k: 'emblem', shape: 'web', cols: ['#f1f5f9'], size: 0.47 },
       { k: 'ground', col: '#cbd5e1', a: 0.6, web: true },
       { k: 'spider', col: '#f97316' },
       { k: 'twinkle', cols: ['#f8fafc'], n: 3, size: 0.016 },
@@ -278,6 +296,7 @@ export const AURA_RECIPES = {
   twinklelights: {
     burst: 'dot',
     layers: [
+      { k: 'emblem', shape: 'fir', cols: ['#16a34a'], size: 0.33 },
       { k: 'lights', cols: ['#ff4d4d', '#ffd23f', '#3ddc84', '#4da6ff', '#ff7ad9'], n: 12 },
       { k: 'twinkle', cols: ['#fff7d6'], n: 2 },
     ],
@@ -285,6 +304,7 @@ export const AURA_RECIPES = {
   snowcrown: {
     burst: 'flake',
     layers: [
+      { k: 'emblem', shape: 'flake', cols: ['#e0f2fe'], n: 8, size: 0.1, r: 0.38 },
       {
         k: 'orbit',
         shape: 'flake',
@@ -303,6 +323,7 @@ export const AURA_RECIPES = {
   hollyberry: {
     burst: 'holly',
     layers: [
+      { k: 'emblem', shape: 'holly', cols: ['#e11d48'], n: 7, size: 0.12, r: 0.36 },
       { k: 'ground', col: '#22c55e' },
       {
         k: 'orbit',
@@ -321,6 +342,7 @@ export const AURA_RECIPES = {
   sleighbells: {
     burst: 'bell',
     layers: [
+      { k: 'emblem', shape: 'bell', cols: ['#fbbf24'], n: 5, size: 0.13, r: 0.34 },
       { k: 'ground', col: '#fbbf24', dash: true },
       {
         k: 'orbit',
@@ -339,6 +361,7 @@ export const AURA_RECIPES = {
   lovebugs: {
     burst: 'heart',
     layers: [
+      { k: 'emblem', shape: 'heart', cols: ['#ff5d8f'], size: 0.42 },
       { k: 'ground', col: '#ff5d8f' },
       {
         k: 'rise',
@@ -354,6 +377,7 @@ export const AURA_RECIPES = {
   fireflies: {
     burst: 'dot',
     layers: [
+      { k: 'emblem', shape: 'moon', cols: ['#d9ff3a'], size: 0.43 },
       { k: 'drift', cols: ['#d9ff3a', '#fff176'], n: 9, size: 0.015 },
       { k: 'ground', col: '#d9f99d', a: 0.45 },
     ],
@@ -361,6 +385,7 @@ export const AURA_RECIPES = {
   bubblepop: {
     burst: 'bubble',
     layers: [
+      { k: 'emblem', shape: 'bubble', cols: ['#67e8f9', '#c7d2fe', '#fbcfe8'], n: 7, size: 0.12, r: 0.37 },
       { k: 'ground', col: '#67e8f9', a: 0.6 },
       {
         k: 'rise',
@@ -377,6 +402,7 @@ export const AURA_RECIPES = {
   sakura: {
     burst: 'petal',
     layers: [
+      { k: 'emblem', shape: 'petal', cols: ['#ff9ec7'], n: 5, size: 0.23, r: 0.25 },
       { k: 'ground', col: '#ffb3cf', a: 0.6 },
       {
         k: 'fall',
@@ -392,6 +418,7 @@ export const AURA_RECIPES = {
   stardust: {
     burst: 'star',
     layers: [
+      { k: 'emblem', shape: 'star', cols: ['#ffffff', '#fde68a', '#a5b4fc'], n: 12, size: 0.08, r: 0.42 },
       {
         k: 'orbit',
         shape: 'star',
@@ -421,6 +448,7 @@ export const AURA_RECIPES = {
   rainbowcomet: {
     burst: 'star',
     layers: [
+      { k: 'aurora', cols: ['#38bdf8', '#4ade80', '#facc15', '#fb7185'] },
       { k: 'ground', col: '#ffffff', rainbow: true },
       { k: 'comet', speed: 0.55, tilt: -0.2 },
       { k: 'twinkle', cols: 'rainbow', n: 3 },
@@ -429,6 +457,7 @@ export const AURA_RECIPES = {
   lanternfloat: {
     burst: 'lantern',
     layers: [
+      { k: 'emblem', shape: 'lantern', cols: ['#ff8a4c', '#ffb347', '#ff6f61'], n: 5, size: 0.12, r: 0.36 },
       { k: 'ground', col: '#ffb347', a: 0.6 },
       {
         k: 'rise',

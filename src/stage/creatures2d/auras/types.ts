@@ -17,6 +17,7 @@ type GlyphShape =
   | 'gem'
   | 'lantern';
 export type Shape = 'dot' | 'soft' | GlyphShape;
+type EmblemShape = GlyphShape | 'ghost' | 'bolt' | 'moon' | 'fir' | 'web';
 
 /** "#rrggbb" each. */
 export type Colours = readonly string[];
@@ -63,6 +64,8 @@ export interface LayerKinds {
     glintCol?: string;
   };
   rim: { col: string; a?: number };
+  /** The bold shape that tells one aura from the next: one large glyph, or a wreath of them pointing outwards. */
+  emblem: { shape: EmblemShape; cols: Colours | 'rainbow'; n?: number; size: number; r?: number; a?: number };
   orbit: Particles & Course & { dir?: number; bob?: number; a?: number };
   rise: Stream & { wob?: number; shrink?: boolean; pop?: boolean };
   fall: Stream & { sway?: number };
@@ -91,7 +94,14 @@ export type AuraLayer<Kind extends LayerKind = LayerKind> = {
   [Each in Kind]: { k: Each } & LayerKinds[Each];
 }[Kind];
 
+/**
+ * How the creature is looked at. A match looks down on it: there the floor is a picture of its own, seen straight
+ * from above, and everything else circles around the body.
+ */
+export type AuraView = 'portrait' | 'match' | 'floor';
+
 export interface AuraOptions {
+  view?: AuraView;
   /** The pass that is drawn after the creature. */
   front?: boolean;
   /** Half the particles and no glows. */
@@ -114,6 +124,8 @@ export interface AuraFrame {
   /** Side of the art square. */
   readonly side: number;
   readonly t: number;
+  /** A circle around the creature is seen so flat. */
+  readonly flat: number;
   readonly front: boolean;
   readonly low: boolean;
   readonly reducedMotion: boolean;

@@ -27,6 +27,7 @@ const TURN_DECAY = 12;
 
 type FacingState = ReturnType<typeof newFacingState>;
 type SwayState = ReturnType<typeof newSwayState>;
+type Stance = 'free' | 'aiming' | 'shooting';
 
 export function newFacingState(heading: number) {
   return { vx: 0, vy: 0, back: false, yaw: -heading, w: 0 };
@@ -38,21 +39,20 @@ export function facingTarget(
   vx: number,
   vy: number,
   aim: number,
-  aiming: boolean,
-  shooting: boolean,
+  stance: Stance,
   dt: number,
 ): number | undefined {
   const sound = Number.isFinite(vx) && Number.isFinite(vy);
   const k = smoothK(FACING.velRate, dt);
   state.vx += ((sound ? vx : 0) - state.vx) * k;
   state.vy += ((sound ? vy : 0) - state.vy) * k;
-  const aimed = Number.isFinite(aim) && (aiming || shooting);
+  const aimed = Number.isFinite(aim) && stance !== 'free';
   const moving = Math.hypot(state.vx, state.vy) >= FACING.moveMin;
   const motion = Math.atan2(state.vy, state.vx);
   const apart = aimed && moving ? wrapAngle(aim - motion) : 0;
   state.back = Math.abs(apart) > (state.back ? FACING.backOut : FACING.backIn);
   if (!moving) return aimed ? aim : undefined;
-  const twist = shooting ? FACING.twistShot : FACING.twist;
+  const twist = stance === 'shooting' ? FACING.twistShot : FACING.twist;
   return state.back ? aim : motion + clamp(apart, -twist, twist);
 }
 

@@ -99,10 +99,10 @@ it('reads the stride from planted feet', () => {
 
 it('backpedals with hysteresis, and turns no faster than its limit', () => {
   const state = newFacingState(0);
-  expect([2, 2.4, 2, 1.9].map((aim) => facingTarget(state, 200, 0, aim, true, false, 1))).toEqual([
+  expect([2, 2.4, 2, 1.9].map((aim) => facingTarget(state, 200, 0, aim, 'aiming', 1))).toEqual([
     0.3, 2.4, 2, 0.3,
   ]);
-  expect(facingTarget(state, Number.NaN, 0, Number.NaN, true, true, 1)).toBeUndefined();
+  expect(facingTarget(state, Number.NaN, 0, Number.NaN, 'shooting', 1)).toBeUndefined();
   expect(-turnFacing(state, 3, 0.1, true)).toBeLessThanOrEqual(2.1);
   expect(turnFacing(state, 3, 1, true)).toBeCloseTo(-3);
 });

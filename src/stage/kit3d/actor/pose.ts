@@ -24,6 +24,8 @@ export interface ActorPose {
   fwd?: number;
   /** The scale the owner draws the actor at. */
   fit?: number;
+  /** Radians by which the head is lifted towards a camera above. */
+  headLift?: number;
 }
 
 export function restingPose(): ActorPose {

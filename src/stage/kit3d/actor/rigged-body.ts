@@ -9,6 +9,7 @@ import { bonesOf, FOOT_BONE } from './bones';
 import { ClipPlayer } from './clip-player';
 import { type ByState, resolveClips } from './clips';
 import { type FootTracker, footDown, newFootTracker } from './footfalls';
+import { HeadLift } from './head-lift';
 import { Lean } from './lean';
 import type { ActorPose } from './pose';
 import { estimateStrides } from './strides';
@@ -48,6 +49,7 @@ export class RiggedBody {
   private readonly rig: AnimRig;
   private readonly player: ClipPlayer;
   private readonly lean = new Lean();
+  private readonly head: HeadLift;
   private readonly feet: { bone: Bone; tracker: FootTracker }[];
 
   constructor(
@@ -64,6 +66,7 @@ export class RiggedBody {
     bounds.getCenter(nodes.holder.position).setY(bounds.min.y).multiplyScalar(-this.scale);
     if (options.middle !== undefined) nodes.holder.position.setX(-options.middle).setZ(0);
     addShadowTwins(model);
+    this.head = new HeadLift(nodes.root, model);
     const footBones = bonesOf(model).filter((bone) => FOOT_BONE.test(bone.name));
     this.feet = footBones.map((bone) => ({ bone, tracker: newFootTracker() }));
     const names = resolveClips(
@@ -87,7 +90,9 @@ export class RiggedBody {
   update(pose: ActorPose, onFootfall?: FootfallListener): void {
     const { root, shrink, holder } = this.nodes;
     const blend = blendAnimation(this.state, this.rig, pose);
+    this.head.release();
     this.player.play(blend, pose.dt);
+    this.head.apply((pose.headLift ?? 0) * (1 - pose.dead));
     if (onFootfall && pose.dt > 0 && pose.dead <= 0) this.watchFeet(pose, onFootfall);
     if (this.rig.natural) this.lean.step(root.rotation.y, pose, pose.dead > 0 || reduceMotionOn());
     holder.rotation.set(this.lean.roll, 0, this.lean.pitch - blend.pitch);

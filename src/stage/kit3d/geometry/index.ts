@@ -3,6 +3,7 @@
 export * from '../../../game/core/chance';
 export * from './baking';
 export * from './colors';
+export * from './ink';
 export * from './loops';
 export * from './noise';
 export * from './pieces';

@@ -12,15 +12,23 @@ import { TAU } from '../../../game/core/numbers';
 import { fbmNoise3, vnoise3 } from './noise';
 import { deform } from './solids';
 
-/** A rock of about radius 1 with a flat bottom at `floorY`; each of `cuts` slices a flat facet off it. */
+interface RockForm {
+  /** Subdivision of the sphere that it is made of. */
+  detail: number;
+  amplitude: number;
+  /** Its height for its width. */
+  squash: number;
+  /** Where its flat bottom lies. */
+  floorY: number;
+  /** How many flat facets are sliced off it. */
+  cuts: number;
+  octaves?: number;
+}
+
+/** A rock of about radius 1. */
 export function rockGeometry(
   rng: Random,
-  detail = 3,
-  amplitude = 0.3,
-  squash = 0.8,
-  floorY = -0.25,
-  cuts = 0,
-  octaves = 4,
+  { detail, amplitude, squash, floorY, cuts, octaves = 4 }: RockForm,
 ): BufferGeometry {
   const offset = rng() * 60;
   const planes = Array.from({ length: cuts }, () => ({

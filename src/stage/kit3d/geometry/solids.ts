@@ -14,6 +14,8 @@ import {
 import { mergeGeometries, toCreasedNormals } from 'three/addons/utils/BufferGeometryUtils.js';
 import type { Outline } from './polygons';
 
+type Triple = readonly [x: number, y: number, z: number];
+
 const EXTRUSION_CREASE = 40;
 
 /** A bevelled solid from `y0` to `y0 + height`; its sides stand on the outline. */
@@ -51,18 +53,13 @@ export function mergeAll(pieces: BufferGeometry[]): BufferGeometry {
 /** Scales, turns (Euler X-Y-Z) and moves the geometry in place. */
 export function placeGeometry(
   geometry: BufferGeometry,
-  x: number,
-  y: number,
-  z: number,
-  rx = 0,
-  ry = 0,
-  rz = 0,
-  sx = 1,
-  sy = sx,
-  sz = sx,
+  at: Triple,
+  turn: Triple = [0, 0, 0],
+  size: Triple | number = 1,
 ): BufferGeometry {
-  const turn = new Quaternion().setFromEuler(new Euler(rx, ry, rz));
-  return geometry.applyMatrix4(new Matrix4().compose(new Vector3(x, y, z), turn, new Vector3(sx, sy, sz)));
+  const scale = typeof size === 'number' ? new Vector3(size, size, size) : new Vector3(...size);
+  const rotation = new Quaternion().setFromEuler(new Euler(...turn));
+  return geometry.applyMatrix4(new Matrix4().compose(new Vector3(...at), rotation, scale));
 }
 
 /** Lets `move` change every vertex in place. */

@@ -6,7 +6,7 @@ import { chamferBox } from './mesh/blocks';
 import { MeshBuilder } from './mesh/mesh-builder';
 import { seededRng } from './mesh/prop-random';
 import { curveTube, noisyRock, ringedShaft } from './mesh/shapes';
-import { catmullCurve, composeMatrix, point, UP } from './mesh/space';
+import { catmullCurve, placed, point, UP, UPRIGHT } from './mesh/space';
 import { procProp, retainProcProp } from './prop-cache';
 import { procPropMaterial } from './prop-material';
 import { PROC_KIND_ORDER, PROP_THEMES } from './themes';
@@ -22,7 +22,7 @@ describe('the mesh builder', () => {
 
   it('winds a triangle to its facing with its colours, places it by the stack, and drops one without area', () => {
     const builder = new MeshBuilder();
-    builder.within(composeMatrix(10, 0, 0, 2), () =>
+    builder.within(placed([10, 0, 0], UPRIGHT, 2), () =>
       builder.triF(corner(0, 0, 1), corner(1, 0, 2), corner(0, 1, 3), UP),
     );
     builder.triF(corner(0, 0, 1), corner(1, 0, 1), corner(2, 0, 1));

@@ -1,6 +1,6 @@
 // The one material family of procedural props: wind, pulsing glow, and ducking for each instance.
 
-import { DoubleSide, type IUniform, MeshStandardMaterial } from 'three';
+import { BackSide, DoubleSide, type IUniform, MeshStandardMaterial, ShaderMaterial } from 'three';
 import { setFields } from '../../../game/core/records';
 import { after } from '../shading/patch';
 import { addDucking } from './ducking';
@@ -38,6 +38,9 @@ const DRAWN = /* glsl */ `
 float facing = abs(isOrthographic ? normal.z : dot(normal, normalize(vViewPosition)));
 diffuseColor.rgb *= mix(vec3(0.34, 0.3, 0.42), vec3(1.0), smoothstep(0.08, 0.46, facing));`;
 
+/** The reach is in world units. */
+const INK = { reach: '3.2', colour: 'vec3(0.16, 0.1, 0.06)' };
+const inks = new WeakMap<IUniform<number>, Map<boolean, ShaderMaterial>>();
 const materials = new WeakMap<IUniform<number>, Map<string, MeshStandardMaterial>>();
 
 /** The same options and clock give the same material. */
@@ -49,6 +52,31 @@ export function procPropMaterial(options: ProcMaterialOptions): MeshStandardMate
   const material = ofClock.get(key) ?? makeMaterial({ uTime, fade, sway, glow, drawn, thin });
   ofClock.set(key, material);
   return material;
+}
+
+/** The dark outline of instanced props, drawn from their `inkShell`. Equally wide on large and small ones. */
+export function propInkMaterial(uTime: IUniform<number>, sway: boolean): ShaderMaterial {
+  const ofClock = inks.get(uTime) ?? new Map<boolean, ShaderMaterial>();
+  inks.set(uTime, ofClock);
+  const known = ofClock.get(sway);
+  if (known) return known;
+  const made = new ShaderMaterial({
+    side: BackSide,
+    uniforms: { uTime },
+    vertexShader: /* glsl */ `
+uniform float uTime;
+attribute float aSway;
+void main() {
+  vec3 origin = instanceMatrix[3].xyz;
+  vec3 transformed = position;
+  ${sway ? SWAY : ''}
+  transformed += normal * ${INK.reach} / length(instanceMatrix[0].xyz);
+  gl_Position = projectionMatrix * modelViewMatrix * instanceMatrix * vec4(transformed, 1.0);
+}`,
+    fragmentShader: `void main() { gl_FragColor = vec4(${INK.colour}, 1.0); }`,
+  });
+  ofClock.set(sway, made);
+  return made;
 }
 
 function makeMaterial({

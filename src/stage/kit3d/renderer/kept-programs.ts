@@ -1,5 +1,5 @@
-// Keeps compiled shaders from one match to the next. A match's materials go with it, and the renderer would drop their
-// programs and compile the same ones again, which took most of a match's start.
+// Keeps compiled shaders for as long as the page lives. The renderer drops a program with the last of its materials, and
+// would compile the same one again in mid-fight when a minion or an effect of that kind comes back.
 
 import { type Camera, type Scene, ShaderMaterial, Texture } from 'three';
 import { setFields } from '../../../game/core/records';

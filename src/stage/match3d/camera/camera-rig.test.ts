@@ -47,11 +47,10 @@ describe('the fit', () => {
   );
 
   it('the fair view ends a margin and a radius beyond the standard view', () => {
-    const edge = viewZoom(844, 390).w / 2 + 60 + 20;
-    expect([edge - 0.5, edge + 0.5].map((x) => inView(x, 0, 0, 0, 0, 844, 390, 60, 20))).toEqual([
-      true,
-      false,
-    ]);
+    const view = viewZoom(844, 390);
+    const edge = view.w / 2 + 80;
+    const isSeen = (x: number) => inView(x, 0, { x: 0, y: 0 }, 0, view, 80);
+    expect([edge - 0.5, edge + 0.5].map(isSeen)).toEqual([true, false]);
     expect(viewZoom(1024, 1366).zoom).toBeCloseTo(1.28);
   });
 });

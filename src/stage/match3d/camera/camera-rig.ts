@@ -34,6 +34,8 @@ const DISTANCE = { floor: 0.9, beforeFirstFrame: 1400 } as const;
 const BLOCKING_RADIUS = 40;
 /** The view may reach this share of its height past the arena's upper edge, where the HUD would lie over a fighter. */
 const HUD_ROOM = 0.16;
+/** Leaning down the screen moves the own fighter up; by no more than this share of the view, or the HUD hides its name. */
+const LOWEST_LEAN = 0.15;
 const REDUCED_HEIST_ZOOM = 0.4;
 const LONGEST_FRAME = 0.1;
 
@@ -215,7 +217,7 @@ export class CameraRig extends CameraImpulses {
     } else {
       // Aiming may turn the offset, but never pushes it past the cap.
       const longest = Math.max(wanted.addVectors(this.look, this.frame).length(), FRAMING.cap);
-      wanted.add(this.aimLook).clampLength(0, longest).add(this.anchor);
+      this.keepBelowHud(wanted.add(this.aimLook).clampLength(0, longest)).add(this.anchor);
       this.fitCentre.copy(focus);
     }
     this.focusShare = lerp(
@@ -224,6 +226,15 @@ export class CameraRig extends CameraImpulses {
       smoothK(RATES.lead, dt),
     );
     if (this.lead && this.focusShare > 0.01) wanted.lerp(this.lead, this.leadShare * this.focusShare);
+  }
+
+  private keepBelowHud(lean: Vector2): Vector2 {
+    const [downX, downY] = [Math.sin(this.yaw), Math.cos(this.yaw)];
+    const lowest = LOWEST_LEAN * this.dbg.view.h * this.fightZoom;
+    const excess = Math.max(0, lean.x * downX + lean.y * downY - lowest);
+    lean.x -= excess * downX;
+    lean.y -= excess * downY;
+    return lean;
   }
 
   private viewSize(): ViewSize {

@@ -1,5 +1,6 @@
 // How much of the arena a screen shows. The camera and the fair view of competitive matches share these sizes.
 import { clamp } from '../../../game/core/numbers';
+import type { Point } from '../../../game/sim';
 
 export interface ViewSize {
   /** Screen pixels per arena unit. */
@@ -48,24 +49,20 @@ export function closerFactor(width: number, height: number): number {
   return Math.min(1, Math.max(CLOSER.floor, byCreature, byWidth));
 }
 
-/** Whether a point lies in the screen's rectangle around (camX, camY), turned with the camera and grown by the margins. */
+/** Whether a point lies in the view around `eye`, turned with the camera and grown by the margin. */
 export function inView(
   x: number,
   y: number,
-  camX: number,
-  camY: number,
+  eye: Readonly<Point>,
   yaw: number,
-  screenWidth: number,
-  screenHeight: number,
-  margin: number = FAIR_VIEW_MARGIN.usual,
-  extra = 0,
+  view: ViewSize,
+  margin: number,
 ): boolean {
-  const view = viewZoom(screenWidth, screenHeight);
-  const dx = x - camX;
-  const dy = y - camY;
+  const dx = x - eye.x;
+  const dy = y - eye.y;
   const across = dx * Math.cos(yaw) - dy * Math.sin(yaw);
   const along = -dx * Math.sin(yaw) - dy * Math.cos(yaw);
-  return Math.abs(across) <= view.w / 2 + margin + extra && Math.abs(along) <= view.h / 2 + margin + extra;
+  return Math.abs(across) <= view.w / 2 + margin && Math.abs(along) <= view.h / 2 + margin;
 }
 
 function spanned(width: number, height: number, zoom: number): ViewSize {

@@ -108,7 +108,7 @@ describe('the hit fitting', () => {
     ['across the axis only', false, undefined, [120, 220]],
     ['by a warp', true, [3, 0.5, 7], [105, 267]],
   ] as const)('scales %s', (_name, isotropic, warp, expected) => {
-    beginFit(2, 100, 200, Math.PI / 2, isotropic, warp);
+    beginFit(2, { x: 100, y: 200 }, Math.PI / 2, isotropic, warp);
     fitPoint(110, 220);
     expect([HitFit.outX, HitFit.outY]).toEqual(expected.map((value) => expect.closeTo(value)));
   });

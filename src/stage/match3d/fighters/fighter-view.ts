@@ -123,7 +123,7 @@ export class FighterView {
     this.stand(fighter, place, t);
     this.updateModel(fighter, t, dt);
     this.sprite.update(fighter, motion, crate ? 0 : (this.model?.spritePresence ?? 1));
-    this.aura?.update(t, this.size, this.sprite.lift, fighter.hidden, !fighter.alive);
+    this.aura?.update(t, this.size, this.marks.radius, this.sprite.lift, fighter.hidden, !fighter.alive);
     const mode = outlineMode();
     const groundLuma = groundLumaAt(place.x, place.y);
     this.marks.update(t, fighter.alive, motion.death, groundLuma, mode === 'glow');

@@ -65,7 +65,7 @@ export class GroundMarks {
     this.setColorblind(false);
   }
 
-  private get radius(): number {
+  get radius(): number {
     return this.usualRadius * this.growth;
   }
 

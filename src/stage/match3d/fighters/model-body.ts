@@ -25,6 +25,8 @@ import type { DrawnFighter, FighterSide } from './types';
 const SWAP_SECONDS = 0.18;
 /** Models out of sight are animated every third frame. */
 const FAR_EVERY = 3;
+/** From so high above, a level head would show its crown only. */
+const HEAD_LIFT = 0.55;
 const PLAIN_TURN_RATE = rateFromPerSecond(18);
 
 export class ModelBody {
@@ -110,7 +112,8 @@ export class ModelBody {
 
   private turnWithWeight({ vx, vy, aim }: DrawnFighter, motion: FighterMotion, t: number): void {
     const shooting = motion.left.lunge > 0 || t - motion.lastShotAt < FACING.shotFace;
-    this.heading = facingTarget(this.facing, vx, vy, aim, motion.aiming, shooting, motion.dt) ?? this.heading;
+    const stance = shooting ? 'shooting' : motion.aiming ? 'aiming' : 'free';
+    this.heading = facingTarget(this.facing, vx, vy, aim, stance, motion.dt) ?? this.heading;
     turnFacing(this.facing, this.heading, motion.dt, this.side === 'me');
   }
 
@@ -136,6 +139,7 @@ export class ModelBody {
     pose.victory = Number(motion.victory && fighter.alive);
     pose.defeat = Number(motion.defeat && fighter.alive);
     pose.windup = motion.windup;
+    pose.headLift = HEAD_LIFT;
     pose.dizzy = Number(fighter.dizzyT > 0 && fighter.alive);
     if (this.motionFeel) {
       pose.fwd = forwardSpeed(facing.vx, facing.vy, facing.yaw);

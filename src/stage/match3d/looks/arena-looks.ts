@@ -5,12 +5,15 @@ import { urlSwitch } from '../../../base/platform/address';
 import type { LookId } from '../../../game/arenas/ids';
 import { isOwnKey, own } from '../../../game/core/own';
 import { mixHex } from '../../kit3d/geometry/colors';
+import type { QualityTier } from '../../kit3d/quality/tiers';
 import { readSepOn } from '../../kit3d/switches';
 import { BASE_LOOKS } from './base-looks';
 import { groundImageUrl, usesPaintedGround } from './ground';
 import {
   ARENA_GRADES,
   FLOOR_GRADES,
+  FLOOR_HUES,
+  LOW_FLOOR,
   NEUTRAL_GRADE,
   PAINTED_GRADE,
   PAINTED_WATER,
@@ -109,10 +112,23 @@ export function arenaGrade(mapId: LookId): ColorGrade {
 }
 
 /** Brightness, saturation and contrast of the painted floor. */
-export function floorGrade(mapId: LookId): Triple {
+export function floorGrade(mapId: LookId, tier: QualityTier): Triple {
   if (urlSwitch('floorgrade') === '0') return UNGRADED_FLOOR;
-  const grade = own(FLOOR_GRADES, mapId) ?? UNGRADED_FLOOR;
-  return readSepOn() ? [grade[0] * READSEP_GROUND_K, grade[1] * READSEP_SAT_K, grade[2]] : grade;
+  let [brightness, saturation, contrast] = own(FLOOR_GRADES, mapId) ?? UNGRADED_FLOOR;
+  if (readSepOn()) {
+    brightness *= READSEP_GROUND_K;
+    saturation *= READSEP_SAT_K;
+  }
+  if (tier === 'low') {
+    saturation *= LOW_FLOOR.saturation;
+    contrast *= LOW_FLOOR.contrast;
+  }
+  return [brightness, saturation, contrast];
+}
+
+/** Factors on the channels of the painted floor. */
+export function floorHue(mapId: LookId): Triple {
+  return own(FLOOR_HUES, mapId) ?? UNGRADED_FLOOR;
 }
 
 /** `tint` is what the wall texture is multiplied by so that it averages to `avg`. */

@@ -245,6 +245,17 @@ export const FLOOR_GRADES = expandPlateArenas<Triple>(
   (arena) => arena.grade,
 );
 
+/** Turns the painted floor away from the colours of those who fight on it, and of what burns or freezes there. */
+export const FLOOR_HUES = expandPlateArenas<Triple>({
+  rubble: [0.8, 0.98, 1.2],
+  hollow: [0.62, 1.12, 0.92],
+  mirror: [0.74, 0.93, 1.12],
+  santa: [0.8, 0.95, 1.1],
+});
+
+/** The low tier has neither ground detail nor relief, so its floor keeps more of its colour and contrast. */
+export const LOW_FLOOR = { saturation: 1.22, contrast: 1.16 } as const;
+
 /** A map without a row has classic walls. */
 export const formationStyleOf = expandPlateArenas<FormationStyle>(
   {

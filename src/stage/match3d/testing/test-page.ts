@@ -51,6 +51,7 @@ export class TestPage {
   constructor() {
     vi.useFakeTimers();
     vi.stubGlobal('fetch', async () => new Response(null, { status: 404 }));
+    Reflect.set(HTMLCanvasElement.prototype, 'transferControlToOffscreen', undefined);
     vi.spyOn(HTMLImageElement.prototype, 'decode').mockRejectedValue(new Error('no files here'));
     vi.spyOn(console, 'warn').mockImplementation(() => {});
     setFields(window, { innerWidth: 844, innerHeight: 390 });

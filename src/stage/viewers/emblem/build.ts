@@ -1,6 +1,7 @@
 // Puts one emblem together. Every build owns its geometries and materials.
 
 import {
+  BackSide,
   BoxGeometry,
   Color,
   Group,
@@ -12,12 +13,17 @@ import {
 } from 'three';
 import { TAU, times } from '../../../game/core/numbers';
 import { setFields } from '../../../game/core/records';
+import { inkShell } from '../../kit3d/geometry';
 import type { EmblemTier } from '../protocol/emblems';
 import { type Bench, DESIGNS, type Design } from './designs';
 import type { EmblemMaterials } from './materials';
 import { ribbonTails } from './ornaments';
 import { aroundOutline, extrudeShape, mergeParts, scaleOutline, shapeWithHole } from './outlines';
 import { type EmblemPalette, PALETTES } from './palettes';
+
+const INK = '#2a1710';
+const INK_REACH = { bold: 0.06, fine: 0.026 };
+const FINE_PARTS: ReadonlySet<string> = new Set(['ticks', 'rivets', 'laurel', 'laurelOut', 'collars', 'gems', 'pearls']);
 
 export interface BuiltEmblem
   extends Pick<Design, 'extent' | 'glints'>,
@@ -47,7 +53,7 @@ export function buildEmblem(tier: EmblemTier, materials: EmblemMaterials): Built
   addMedal(bench, design, tier);
   design.adorn(bench);
   const [halos, motes] = [halosOf(design, palette), motesOf(design, palette)];
-  const meshes = [...parts, ...halos, ...motes];
+  const meshes = [...parts, ...parts.map(inked), ...halos, ...motes];
   const gems = parts.flatMap(({ material }) =>
     material instanceof MeshPhysicalMaterial && material.iridescence
       ? [{ material, glow: material.emissiveIntensity }]
@@ -71,6 +77,15 @@ export function buildEmblem(tier: EmblemTier, materials: EmblemMaterials): Built
         for (const owned of [geometry, material].flat()) owned.dispose();
     },
   };
+}
+
+/** The dark line around a part that all drawn things have. */
+function inked({ name, geometry }: Mesh): Mesh {
+  const shell = inkShell(geometry);
+  const [{ array: places }, { array: normals }] = [shell.getAttribute('position'), shell.getAttribute('normal')];
+  const reach = INK_REACH[FINE_PARTS.has(name) ? 'fine' : 'bold'];
+  for (const [index, normal] of normals.entries()) places[index] += reach * normal;
+  return setFields(new Mesh(shell, new MeshBasicMaterial({ color: INK, side: BackSide, toneMapped: false })), { name });
 }
 
 function addMedal(bench: Bench, { innerRatio = 0.85, ticks, ribbon = 1 }: Design, tier: EmblemTier): void {

@@ -93,24 +93,22 @@ function rookie({ add, metals, outline }: Bench): void {
   const chevron = (scale: number, y: number) =>
     extrudeShape(scaleOutline(bar, scale), 0.07, 0.025, FACE).translate(0, y, 0);
   add('rivets', metals.dark, ...aroundOutline(scaleOutline(outline, 0.92), 8, 0.215, stud));
-  add('laurel', metals.rim, ...laurel(1.06, [-1.15, -0.2], 5, [0.17, 0.045], 0));
   add('chevron', metals.trim, chevron(1, 0.1), chevron(0.9, -0.2));
 }
 
 function bronze(bench: Bench): void {
   const { add, metals } = bench;
   addRivets(bench);
-  add('laurel', metals.trim, ...laurel(0.72, [-1.2, 0.95], 9, [0.2, 0.052]));
-  add('laurelOut', metals.rim, ...laurel(1.08, [-1.2, 0.45], 8, [0.2, 0.05], 0));
-  add('star', metals.trim, starGeometry(0.26, 0.12, 0.1).translate(0, 0, FACE));
+  add('laurel', metals.trim, ...laurel(0.68, [-1.2, 0.9], 6, [0.27, 0.085]));
+  add('star', metals.trim, starGeometry(0.38, 0.18, 0.12).translate(0, 0, FACE));
   addTopGem(bench);
 }
 
 function silver(bench: Bench): void {
   const { add, metals } = bench;
-  add('laurel', metals.trim, ...laurel(0.7, [-1.2, 1], 10, [0.21, 0.055]));
-  add('laurelOut', metals.rim, ...laurel(1.1, [-1.3, 0.75], 9, [0.22, 0.055], 0));
-  add('star', metals.trim, starGeometry(0.32, 0.14, 0.11).translate(0, 0.02, FACE));
+  add('laurel', metals.trim, ...laurel(0.68, [-1.2, 0.95], 6, [0.27, 0.085]));
+  add('laurelOut', metals.rim, ...laurel(1.1, [-1.3, 0.6], 6, [0.32, 0.1], 0));
+  add('star', metals.trim, starGeometry(0.42, 0.2, 0.13).translate(0, 0.02, FACE));
   addTopGem(bench);
 }
 
@@ -133,7 +131,7 @@ function gold(bench: Bench): void {
   });
   add('rays', metals.rim, ...rays);
   addRivets(bench);
-  add('laurel', metals.trim, ...laurel(0.68, [-1.2, 0.95], 9, [0.2, 0.052]));
+  add('laurel', metals.trim, ...laurel(0.68, [-1.2, 0.95], 6, [0.25, 0.08]));
   add('star', metal('#ffd24a', 0.18, 0.8, false), starGeometry(0.5, 0.22, 0.17).translate(0, 0.02, FACE));
   addTopGem(bench);
   addSetGems(
@@ -179,7 +177,7 @@ function crystal({ add, metals, gem, palette }: Bench): void {
 function diamond(bench: Bench): void {
   const { add, metals, gem, palette } = bench;
   add('wings', metals.wing, ...mirrorPair(featherFan([5, 4], [0.74, 0.1], [0.5, -0.5], 0.05), 0.82, 0.14));
-  add('laurel', metals.trim, ...laurel(1.02, [-1.45, -0.35], 7, [0.19, 0.05], 0));
+  add('laurel', metals.trim, ...laurel(1.02, [-1.45, -0.35], 5, [0.28, 0.09], 0));
   add('diamond', gem(palette.gem, 1.2), cutGem(0.5, 0.7, palette.gem, 10, 0.7, 0.5).translate(0, 0.05, 0.22));
   addSetGems(
     bench,

@@ -23,10 +23,12 @@ const GRAINS = {
 export function emblemMaterials() {
   const [brush, hammer] = [noiseTexture('brush'), noiseTexture('hammer')];
   return {
+    /** Half paint: a full mirror would show the dark studio, and have another look than the drawn icons around it. */
     metal(color: string, roughness = 0.26, clearcoat = 0.55, isBrushed = true) {
-      const grain = isBrushed ? { roughnessMap: brush, bumpMap: brush, bumpScale: 0.35 } : {};
-      const coat = { clearcoat, clearcoatRoughness: 0.08, envMapIntensity: 1.35 };
-      return new MeshPhysicalMaterial({ color, metalness: 1, roughness, ...coat, ...grain });
+      const grain = isBrushed ? { roughnessMap: brush, bumpMap: brush, bumpScale: 0.12 } : {};
+      const coat = { clearcoat: 0.6 * clearcoat, clearcoatRoughness: 0.2, envMapIntensity: 0.8 };
+      const paint = { metalness: 0.45, emissive: color, emissiveIntensity: 0.16 };
+      return new MeshPhysicalMaterial({ color, roughness: roughness + 0.16, ...paint, ...coat, ...grain });
     },
     enamel: (color: string) =>
       new MeshPhysicalMaterial({

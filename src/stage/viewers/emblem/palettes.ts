@@ -20,7 +20,7 @@ const BLUE_RIBBON = ['#2f6fd0', '#f4f7ff'] as const;
 export const PALETTES: Readonly<Record<EmblemTier, EmblemPalette>> = {
   rookie: { rim: '#c3ccda', rimDark: '#7c8799', plate: '#2c3646', trim: '#e9eef6', gem: '#9fd0ff', gem2: '#9fd0ff', glow: '#9fb6d6', spark: '#e6f0ff', ribbon: BLUE_RIBBON },
   bronze: { rim: '#d98a4e', rimDark: '#8a4a22', plate: '#6b3a1f', trim: '#f0a468', gem: '#ffb070', gem2: '#ffb070', glow: '#ff9d57', spark: '#ffd2a8', ribbon: ['#c8302a', '#fff1e4'] },
-  silver: { rim: '#eef3fa', rimDark: '#8e9bb0', plate: '#34405a', trim: '#ffffff', gem: '#55b4ff', gem2: '#55b4ff', glow: '#bcd6ff', spark: '#ffffff', ribbon: BLUE_RIBBON },
+  silver: { rim: '#c8d6ec', rimDark: '#7484a4', plate: '#34405a', trim: '#f2f7ff', gem: '#55b4ff', gem2: '#55b4ff', glow: '#bcd6ff', spark: '#ffffff', ribbon: BLUE_RIBBON },
   gold: { rim: '#ffcb3b', rimDark: '#b57712', plate: '#6a3f0c', trim: '#ffe27a', gem: '#ff4b4b', gem2: '#ff4b4b', glow: '#ffc63d', spark: '#fff0a8', ribbon: ['#d4352c', '#fff3e6'] },
   crystal: { rim: '#a9bfd8', rimDark: '#5a7192', plate: '#14284a', trim: '#f0c24a', gem: '#26aaf0', gem2: '#8fdcff', glow: '#4fd6ff', spark: '#c9f6ff', ribbon: BLUE_RIBBON },
   diamond: { rim: '#ffd04a', rimDark: '#b87a14', plate: '#0f3a85', trim: '#ffe589', gem: '#c8f3ff', gem2: '#7fd4ff', glow: '#7fd8ff', spark: '#ffffff', ribbon: BLUE_RIBBON },

@@ -72,7 +72,7 @@ export class ScenerySync {
     fill: (layer: SceneryLayer) => void,
   ): Promise<void> {
     const { uniforms, detail, sways } = this.stage;
-    const layer = new SceneryLayer({ ...uniforms, detail, sway: sways });
+    const layer = new SceneryLayer({ ...uniforms, detail, sway: sways, inked: category === 'scenery' });
     fill(layer);
     await layer.prepare();
     layer.commit();

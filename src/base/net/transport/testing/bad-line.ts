@@ -72,6 +72,7 @@ export async function playOverBadLine(seed: number, seconds: number) {
   await table.play(1000);
   table.paused.add(table.host);
   await table.play(500);
+  table.close();
   return seen;
 }
 

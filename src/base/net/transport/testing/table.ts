@@ -102,6 +102,10 @@ export class Table {
     }
   }
 
+  close(): void {
+    for (const net of [this.host, ...this.guests]) net.close();
+  }
+
   /** The host's end of the connection that was opened as that one, counted from 1. */
   line(guest: number) {
     return this.network.connections.filter(({ isOfferer }) => isOfferer)[guest - 1];

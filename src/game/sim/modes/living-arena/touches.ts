@@ -10,6 +10,13 @@ const REACH = { leastShot: 6, meteor: 54, hit: 16 };
 const GROW_AHEAD = 120;
 const CONE_BUSH_SHARE = 0.6;
 
+interface Landing {
+  element: LivingElement;
+  at: Point;
+  reach: number;
+  by: number;
+}
+
 export function touchWithShots(state: DuelState, config: LivingArena, api: RuleApi): void {
   const flying: SeenShot[] = [];
   for (const shot of state.projectiles) {
@@ -32,7 +39,7 @@ export function touchWithShots(state: DuelState, config: LivingArena, api: RuleA
     if (flying.some(({ id }) => id === seen.id)) continue;
     // It ended somewhere during this step: take the middle.
     const end = { x: seen.x + (seen.vx * api.FIXED_DT) / 2, y: seen.y + (seen.vy * api.FIXED_DT) / 2 };
-    land(state, config, api, seen.element, end, seen.reach, seen.owner);
+    land(state, config, api, { element: seen.element, at: end, reach: seen.reach, by: seen.owner });
   }
   config.seen = flying;
 }
@@ -41,7 +48,8 @@ export function touchWithEvents(state: DuelState, config: LivingArena, api: Rule
   for (const event of state.events) {
     if (event.type === 'super') touchWithSuper(state, config, api, event);
     if (event.type === 'hit' && isLiving(event.dtype)) {
-      land(state, config, api, event.dtype, event, REACH.hit, state.fighters[event.idx].lastHitBy);
+      const by = state.fighters[event.idx].lastHitBy;
+      land(state, config, api, { element: event.dtype, at: event, reach: REACH.hit, by });
     }
   }
 }
@@ -82,10 +90,7 @@ function land(
   state: DuelState,
   config: LivingArena,
   api: RuleApi,
-  element: LivingElement,
-  at: Point,
-  reach: number,
-  by: number,
+  { element, at, reach, by }: Landing,
 ): void {
   touchBushes(state, config, element, at, reach, by);
   if (element === 'water') makePuddle(state, config, api, at, by);

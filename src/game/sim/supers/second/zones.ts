@@ -43,15 +43,9 @@ export function endZone(zone: ZoneEffect): void {
 }
 
 /** Damage and its picture. */
-export function explode(
-  state: DuelState,
-  owner: Fighter,
-  { x, y }: Point,
-  { r, dmg, status }: Blast,
-  look?: string,
-): void {
-  aoe(state, owner, x, y, r, dmg, status);
-  zoneBurst(state, owner, x, y, r, look);
+export function explode(state: DuelState, owner: Fighter, at: Point, blast: Blast, look?: string): void {
+  aoe(state, owner, at, blast);
+  zoneBurst(state, owner, at.x, at.y, blast.r, look);
 }
 
 function drawingHints(zone: ZoneEffect): ZoneExtras {

@@ -1,4 +1,5 @@
-// The small types that documents are made of. Everything has a size, so nobody can store more than the game needs.
+// The small types that documents are made of. Everything has a size, so nobody can store more than the game needs. What an
+// object doesn't list is left out and never refused: a newer page may be talking to an older server.
 import * as v from 'valibot';
 import { ID_FORM } from '../paths';
 
@@ -22,8 +23,7 @@ export const whole = (least = 0, most = LARGEST_COUNT) =>
 export const listOf = <Entry extends v.GenericSchema>(entry: Entry, most: number) =>
   v.pipe(v.array(entry), v.maxLength(most));
 /** A record whose fields may all be absent, because several writers merge into it. */
-export const someOf = <Entries extends v.ObjectEntries>(entries: Entries) =>
-  v.partial(v.strictObject(entries));
+export const someOf = <Entries extends v.ObjectEntries>(entries: Entries) => v.partial(v.object(entries));
 
 export const id = v.pipe(v.string(), v.regex(ID_FORM), usedAs('id'));
 /** The empty text stands for nobody. */
@@ -47,7 +47,7 @@ export const creatureFields = {
   prism: v.optional(whole(0, 1)),
 };
 
-export const seatCreature = v.strictObject({
+export const seatCreature = v.object({
   ...creatureFields,
   em: v.optional(shownText(32)),
   dispStage: v.optional(whole(0, 2)),
@@ -60,8 +60,8 @@ export const avatarFields = {
   iconBg: v.nullable(idText(200)),
 };
 
-export const quickChat = v.strictObject({ m: whole(0, 255), n: time, s: v.optional(v.literal(1)) });
-const suggestion = v.strictObject({ to: id, sp: species, n: time });
+export const quickChat = v.object({ m: whole(0, 255), n: time, s: v.optional(v.literal(1)) });
+const suggestion = v.object({ to: id, sp: species, n: time });
 
 /** One seat of a room. Stored as `guest1Uid`, `guest1Name` and so on. */
 export const SEAT = {

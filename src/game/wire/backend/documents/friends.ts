@@ -14,9 +14,9 @@ import {
 } from './field-types';
 
 export const FRIEND_DOCUMENTS = {
-  blocked: v.strictObject({ name: heardName, at: time }),
-  declined: v.strictObject({ at: time }),
-  request: v.strictObject({
+  blocked: v.object({ name: heardName, at: time }),
+  declined: v.object({ at: time }),
+  request: v.object({
     fromUid: id,
     fromName: name,
     createdAt: time,
@@ -24,8 +24,8 @@ export const FRIEND_DOCUMENTS = {
     matchRoomId: v.optional(id),
     matchAt: v.optional(time),
   }),
-  friend: v.strictObject({ name, since: time }),
-  invite: v.strictObject({
+  friend: v.object({ name, since: time }),
+  invite: v.object({
     fromUid: id,
     fromName: name,
     roomId: id,
@@ -35,9 +35,9 @@ export const FRIEND_DOCUMENTS = {
     createdAt: time,
     expireAt,
   }),
-  inviteReply: v.strictObject({ roomId: id, status: v.picklist(['seen', 'joining', 'declined']), at: time }),
-  ping: v.strictObject({ fromName: name, at: time, n: whole(1, 3), win: v.nullable(time) }),
-  matchMates: v.strictObject({
+  inviteReply: v.object({ roomId: id, status: v.picklist(['seen', 'joining', 'declined']), at: time }),
+  ping: v.object({ fromName: name, at: time, n: whole(1, 3), win: v.nullable(time) }),
+  matchMates: v.object({
     uids: v.pipe(listOf(id, 10), v.minLength(2)),
     mode: text(16),
     at: time,

@@ -7,7 +7,7 @@ const counterName = v.pipe(v.string(), v.regex(/^\w{1,48}$/));
 /** Counters or milestones under any plain names. */
 const named = <Value extends v.GenericSchema>(value: Value, most: number) =>
   v.pipe(v.record(counterName, value), v.maxEntries(most));
-const seconds = v.strictObject({ sec: whole(), updatedAt: time });
+const seconds = v.object({ sec: whole(), updatedAt: time });
 
 export const OPERATOR_DOCUMENTS = {
   chatConfig: someOf({
@@ -31,10 +31,10 @@ export const OPERATOR_DOCUMENTS = {
     app: text(40),
     tz: text(40),
     lang: text(40),
-    origin: v.strictObject({ host: text(64), shell: v.picklist(['ios', 'android', 'web']), ua: text(80) }),
+    origin: v.object({ host: text(64), shell: v.picklist(['ios', 'android', 'web']), ua: text(80) }),
     updatedAt: time,
   }),
-  report: v.strictObject({
+  report: v.object({
     reporterUid: id,
     targetUid: id,
     targetName: heardName,
@@ -42,7 +42,7 @@ export const OPERATOR_DOCUMENTS = {
     createdAt: time,
     ...someOf({ roomId: id, note: text(200), messages: listOf(chatMessage, 10) }).entries,
   }),
-  clientError: v.strictObject({
+  clientError: v.object({
     msg: text(2000),
     where: text(300),
     ts: time,

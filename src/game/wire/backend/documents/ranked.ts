@@ -25,13 +25,13 @@ const MOST_CREATURES = 1500;
 export const SPEED_RUN_MS = { least: 15_000, most: 24 * 3_600_000 };
 
 const points = whole(0, 1_000_000);
-const pick = v.strictObject({ ...creatureFields, uid: catalogueId });
+const pick = v.object({ ...creatureFields, uid: catalogueId });
 const roster = v.nullable(listOf(pick, MOST_CREATURES));
 const picks = v.nullable(listOf(pick, 3));
 const eliminated = listOf(v.boolean(), 3);
 
 export const RANKED_DOCUMENTS = {
-  rankedQueue: v.strictObject({
+  rankedQueue: v.object({
     uid: id,
     name,
     rp: points,
@@ -42,7 +42,7 @@ export const RANKED_DOCUMENTS = {
     creatureIds: listOf(catalogueId, MOST_CREATURES),
     expireAt,
   }),
-  rankedMatch: v.strictObject({
+  rankedMatch: v.object({
     p1Uid: id,
     p2Uid: id,
     p1Name: name,
@@ -70,7 +70,7 @@ export const RANKED_DOCUMENTS = {
     createdAt: time,
     expireAt,
   }),
-  rankedHistory: v.strictObject({
+  rankedHistory: v.object({
     matchId: id,
     opponentUid: id,
     opponentName: heardName,
@@ -82,7 +82,7 @@ export const RANKED_DOCUMENTS = {
     matchDurationMs: whole(1),
     playedAt: time,
   }),
-  leaderboardEntry: v.strictObject({
+  leaderboardEntry: v.object({
     uid: id,
     name,
     nameLower: shownText(48),
@@ -99,7 +99,7 @@ export const RANKED_DOCUMENTS = {
       ...avatarFields,
     }).entries,
   }),
-  hauntedSpeed: v.strictObject({
+  hauntedSpeed: v.object({
     uid: id,
     name,
     nameLower: shownText(48),
@@ -107,5 +107,5 @@ export const RANKED_DOCUMENTS = {
     ms: whole(SPEED_RUN_MS.least, SPEED_RUN_MS.most),
     updatedAt: time,
   }),
-  hauntedDone: v.strictObject({ uid: id, at: time }),
+  hauntedDone: v.object({ uid: id, at: time }),
 };

@@ -26,7 +26,7 @@ const seatEntries = Object.fromEntries(
   SEATS.flatMap((seat) => entriesOf(SEAT).map(([field, type]) => [seatField(seat, field), type])),
 ) as SeatEntries;
 
-const room = v.strictObject({
+const room = v.object({
   name: shownText(64),
   code: v.pipe(shownText(6), v.regex(/^[A-Z0-9]{4,6}$/)),
   sp: species,
@@ -54,13 +54,13 @@ const room = v.strictObject({
     matchStartedAt: v.nullable(time),
     matchRoomId: id,
     partyGen: whole(),
-    qmFollow: v.strictObject({ roomId: id, n: time }),
+    qmFollow: v.object({ roomId: id, n: time }),
     quickMatchTrigger: v.boolean(),
     ...seatEntries,
   }).entries,
 });
 
-const signal = v.strictObject({
+const signal = v.object({
   kind: v.picklist(['join', 'offer', 'answer', 'ice', 'deny']),
   ts: time,
   from: id,
@@ -79,7 +79,7 @@ const signal = v.strictObject({
   }).entries,
 });
 
-export const chatMessage = v.strictObject({
+export const chatMessage = v.object({
   id,
   kind: v.picklist(['preset', 'text', 'system']),
   from: id,
@@ -92,7 +92,7 @@ export const chatMessage = v.strictObject({
 
 export const ROOM_DOCUMENTS = {
   room,
-  dropResult: v.strictObject({
+  dropResult: v.object({
     uid: id,
     place: whole(1, 100),
     total: whole(1, 100),
@@ -101,18 +101,18 @@ export const ROOM_DOCUMENTS = {
     draw: v.boolean(),
     t: time,
   }),
-  rejoin: v.strictObject({ uid: id, slot: whole(0, 100), sigId: id, joinedAt: time }),
-  spectator: v.strictObject({ uid: id, hostUid: id, name, joinedAt: time }),
+  rejoin: v.object({ uid: id, slot: whole(0, 100), sigId: id, joinedAt: time }),
+  spectator: v.object({ uid: id, hostUid: id, name, joinedAt: time }),
   hostSignal: signal,
   guestSignal: signal,
-  rematch: v.strictObject({
+  rematch: v.object({
     hostUid: id,
     kind: v.picklist(['friendly', 'party']),
     until: time,
     votes: v.record(id, time),
-    go: v.optional(v.strictObject({ at: time, roomId: v.optional(id) })),
+    go: v.optional(v.object({ at: time, roomId: v.optional(id) })),
     expireAt,
   }),
-  matchChat: v.strictObject({ c: v.record(id, quickChat), expireAt }),
+  matchChat: v.object({ c: v.record(id, quickChat), expireAt }),
   chatMessage,
 };

@@ -23,7 +23,7 @@ const privateFields = { tag, matchRoomId: v.nullable(id), watchers: whole() };
 const amount = v.pipe(v.number(), v.finite());
 const hour = whole(0, 23);
 
-const cloudSave = v.strictObject({
+const cloudSave = v.object({
   v: whole(1),
   rev: whole(1),
   fp: text(32),
@@ -59,14 +59,12 @@ export const TRAINER_DOCUMENTS = {
     wins: whole(),
     losses: whole(),
     creature: v.nullable(seatCreature),
-    creatures: listOf(v.strictObject({ ...creatureFields, uid: catalogueId, tro: whole() }), 100),
+    creatures: listOf(v.object({ ...creatureFields, uid: catalogueId, tro: whole() }), 100),
     favoriteUid: v.nullable(catalogueId),
     badges: listOf(catalogueId, 500),
     trainerLvl: whole(),
     dailyTitleId: v.nullable(catalogueId),
-    card: v.nullable(
-      v.strictObject({ f: catalogueId, b: listOf(catalogueId, 3), t: v.nullable(catalogueId) }),
-    ),
+    card: v.nullable(v.object({ f: catalogueId, b: listOf(catalogueId, 3), t: v.nullable(catalogueId) })),
     ...avatarFields,
     ...privateFields,
   }),
@@ -82,7 +80,7 @@ export const TRAINER_DOCUMENTS = {
   }),
   cloudSave,
   cloudSaveBackup: cloudSave,
-  device: v.strictObject({
+  device: v.object({
     token: text(512),
     kind: text(16),
     env: v.picklist(['sandbox', 'production']),
@@ -90,7 +88,7 @@ export const TRAINER_DOCUMENTS = {
     lang: v.optional(text(12)),
     updatedAt: time,
   }),
-  username: v.strictObject({ uid: id, name, createdAt: time }),
-  friendCode: v.strictObject({ uid: id, name, tag, createdAt: time }),
-  gameServiceLink: v.strictObject({ uid: id, at: time, code: v.optional(id) }),
+  username: v.object({ uid: id, name, createdAt: time }),
+  friendCode: v.object({ uid: id, name, tag, createdAt: time }),
+  gameServiceLink: v.object({ uid: id, at: time, code: v.optional(id) }),
 };

@@ -135,3 +135,33 @@ function grin(halfWidth: number, top: number, teeth: number, chin: number): stri
   );
   return `M${zigzag.join('L')}Q${0.7 * halfWidth} ${chin} 0 ${chin}Q${-0.7 * halfWidth} ${chin} ${zigzag[0]}Z`;
 }
+
+/** A fir tree in three tiers. */
+export function fir(easel: Easel): void {
+  easel.body('M-.16 1H.16V1.5H-.16Z', '#7a4a26', 0.09);
+  for (const [top, half] of [
+    [0, 1.05],
+    [-0.65, 0.82],
+    [-1.35, 0.58],
+  ]) {
+    const tier = `M0 ${top}L${half} ${top + 1.1}Q0 ${top + 1.4} ${-half} ${top + 1.1}Z`;
+    easel.body(tier, easel.linear([-half, top], [half, top + 1.1], easel.shaded(0.35, 0.5, -0.4)), 0.09);
+  }
+}
+
+export function web(easel: Easel): void {
+  const turns = Array.from({ length: 8 }, (_, spoke) => (spoke * Math.PI) / 4);
+  const at = (radius: number, angle: number) => `${radius * Math.cos(angle)} ${radius * Math.sin(angle)}`;
+  const spokes = turns.map((angle) => `M0 0L${at(1.05, angle)}`).join('');
+  // Threads sag towards the middle.
+  const thread = (radius: number) =>
+    turns
+      .map(
+        (angle) =>
+          `M${at(radius, angle)}Q${at(0.8 * radius, angle + Math.PI / 8)} ${at(radius, angle + Math.PI / 4)}`,
+      )
+      .join('');
+  const drawn = spokes + [0.35, 0.65, 0.95].map(thread).join('');
+  easel.line(drawn, 0.11, 'rgba(42,23,16,.6)');
+  easel.line(drawn, 0.055, easel.colour);
+}

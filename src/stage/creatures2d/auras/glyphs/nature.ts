@@ -115,3 +115,15 @@ function drop(tip: number, bottom: number, radius: number): string {
   const shoulder = `${(tip + waist) / 2}`;
   return `M0 ${tip}Q${radius} ${shoulder} ${radius} ${waist}A${radius} ${radius} 0 0 1 ${-radius} ${waist}Q${-radius} ${shoulder} 0 ${tip}Z`;
 }
+
+export function bolt(easel: Easel): void {
+  const outline = 'M.25 -1.45L-.7 .2H-.08L-.3 1.45L.7 -.3H.08L.5 -1.45Z';
+  easel.body(outline, easel.linear([0, -1.4], [0, 1.4], easel.shaded(0.6, 0.5, -0.3)), 0.14);
+  easel.line('M.2 -1.2L-.4 0', 0.09, white(0.8));
+}
+
+export function moon(easel: Easel): void {
+  const sickle = 'M.3 -1.02A1.06 1.06 0 1 0 .98 .42A.86 .86 0 1 1 .3 -1.02Z';
+  easel.body(sickle, easel.radial([-0.5, -0.3], MIDDLE, 1.3, easel.shaded(0.6, 0.6, -0.35)), 0.08);
+  easel.line('M-.3 -.78A.85 .85 0 0 0 -.72 .42', 0.08, white(0.6));
+}

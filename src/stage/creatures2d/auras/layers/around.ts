@@ -43,7 +43,7 @@ export function aurora(frame: AuraFrame, { cols }: LayerKinds['aurora']): void {
         frame.cy + side * (0.04 + down * Math.sin(angle)),
       );
     }
-    stroke(frame, colour, (0.02 - 0.004 * band) * side, 0.4 - 0.08 * band);
+    stroke(frame, colour, (0.05 - 0.006 * band) * side, 0.8 - 0.12 * band);
   });
 }
 

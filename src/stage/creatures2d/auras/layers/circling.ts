@@ -18,6 +18,8 @@ import type { AuraFrame, LayerKinds } from '../types';
 
 /** Courses are drawn so much wider than their recipes say, to clear a broad creature. */
 export const WIDENED = 1.18;
+/** The recipes' courses are as flat as this view shows them. */
+const DRAWN_FLAT = 0.3;
 
 /** Reused for every point of a course. */
 const point = { x: 0, y: 0 };
@@ -139,7 +141,7 @@ export function helix(
 }
 
 function onCourse(
-  { cx, cy, side }: AuraFrame,
+  { cx, cy, side, flat }: AuraFrame,
   angle: number,
   rx: number,
   ry: number,
@@ -147,7 +149,7 @@ function onCourse(
   lowered: number,
 ): Readonly<typeof point> {
   const along = side * WIDENED * rx * Math.cos(angle);
-  const down = side * (WIDENED * ry * Math.sin(angle) + lowered);
+  const down = side * ((WIDENED * ry * flat * Math.sin(angle)) / DRAWN_FLAT + lowered);
   point.x = cx + along * Math.cos(tilt) - down * Math.sin(tilt);
   point.y = cy + along * Math.sin(tilt) + down * Math.cos(tilt);
   return point;

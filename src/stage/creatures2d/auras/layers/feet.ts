@@ -21,8 +21,8 @@ interface Ring {
   deep: number;
 }
 
-/** A circle on the ground is seen so flat. */
-const FLAT = 0.3;
+/** Half the width of a flame's foot, in art squares. */
+const FLAME_WIDTH = 0.034;
 const RAINBOW_DASHES = 16;
 const WEB_SPOKES = 8;
 
@@ -39,7 +39,7 @@ export function ground(frame: AuraFrame, layer: LayerKinds['ground']): void {
     glint = true,
     glintCol = WHITE,
   } = layer;
-  const ring = { y: frame.feetY + oy * side, across: rx * side, deep: FLAT * rx * side };
+  const ring = { y: frame.feetY + oy * side, across: rx * side, deep: frame.flat * rx * side };
   const { y, across, deep } = ring;
   const glow = !frame.low && glowSprite(glowCol);
   setOpacity(frame, glowA);
@@ -53,7 +53,7 @@ export function ground(frame: AuraFrame, layer: LayerKinds['ground']): void {
       'dot',
       cx + Math.cos(1.1 * t) * across,
       y + Math.sin(1.1 * t) * deep,
-      0.55 * lineWidth,
+      0.25 * lineWidth,
       glintCol,
       0.9,
     );
@@ -61,7 +61,7 @@ export function ground(frame: AuraFrame, layer: LayerKinds['ground']): void {
 
 export function lights(frame: AuraFrame, { cols, n, rx = 0.34, oy = 0 }: LayerKinds['lights']): void {
   const { pen, cx, side, t } = frame;
-  const [y, across, deep] = [frame.feetY + oy * side, rx * side, 0.32 * rx * side];
+  const [y, across, deep] = [frame.feetY + oy * side, rx * side, frame.flat * rx * side];
   const wireFrom = frame.front ? 0 : Math.PI;
   traceOval(frame, cx, y, across, deep, wireFrom, wireFrom + Math.PI);
   stroke(frame, '#1d3b22', Math.max(0.7, 0.7 * frame.lineWidth), 0.8);
@@ -72,7 +72,7 @@ export function lights(frame: AuraFrame, { cols, n, rx = 0.34, oy = 0 }: LayerKi
     const angle = (TAU * index) / count + 0.15 * t;
     if (!inThisPass(frame, angle)) continue;
     const [bulbX, bulbY] = [cx + across * Math.cos(angle), y + deep * Math.sin(angle) + 0.012 * side];
-    const size = 0.016 * side * (0.85 + 0.15 * Math.sin(angle));
+    const size = 0.028 * side * (0.85 + 0.15 * Math.sin(angle));
     const colour = cols[index % cols.length];
     const lit = (blink + index) % 3 !== 0;
     if (lit) drawGlow(frame, colour, bulbX, bulbY, 3.4 * size, 0.7);
@@ -84,7 +84,7 @@ export function lights(frame: AuraFrame, { cols, n, rx = 0.34, oy = 0 }: LayerKi
 
 export function flames(
   frame: AuraFrame,
-  { cols: [outer, inner], n, rx = 0.3, h = 0.07 }: LayerKinds['flames'],
+  { cols: [outer, inner], n, rx = 0.3, h = 0.15 }: LayerKinds['flames'],
 ): void {
   const { pen, side, t } = frame;
   const count = layerCount(frame, n);
@@ -94,10 +94,13 @@ export function flames(
     const flicker = frame.reducedMotion
       ? 0.7
       : 0.55 + 0.45 * Math.abs(Math.sin(7 * t + 2.3 * index) * Math.sin(4.1 * t + index));
-    const [x, y] = [frame.cx + rx * side * Math.cos(angle), frame.feetY + FLAT * rx * side * Math.sin(angle)];
+    const [x, y] = [
+      frame.cx + rx * side * Math.cos(angle),
+      frame.feetY + frame.flat * rx * side * Math.sin(angle),
+    ];
     const height = h * side * flicker;
     const tongue = (share: number, colour: string, opacity: number) => {
-      const [tall, wide] = [share * height, share * 0.018 * side];
+      const [tall, wide] = [share * height, share * FLAME_WIDTH * side];
       setOpacity(frame, opacity);
       pen.fillStyle = colour;
       pen.beginPath();

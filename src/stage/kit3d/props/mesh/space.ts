@@ -4,6 +4,8 @@ import { CatmullRomCurve3, Euler, Matrix4, Quaternion, Vector3 } from 'three';
 export type Triple = readonly [number, number, number];
 
 export const UP: Readonly<Vector3> = new Vector3(0, 1, 0);
+/** No turn. */
+export const UPRIGHT: Triple = [0, 0, 0];
 
 export function point(x: number, y: number, z: number): Vector3 {
   return new Vector3(x, y, z);
@@ -22,26 +24,11 @@ export function moved(from: Vector3, direction: Vector3, length = 1): Vector3 {
   return from.clone().addScaledVector(direction, length);
 }
 
-/** Scales, then turns about z, x and y in that order, then moves. */
-export function composeMatrix(
-  x: number,
-  y: number,
-  z: number,
-  sx = 1,
-  sy = sx,
-  sz = sx,
-  rx = 0,
-  ry = 0,
-  rz = 0,
-): Matrix4 {
-  const turn = new Quaternion().setFromEuler(new Euler(rx, ry, rz, 'YXZ'));
-  return new Matrix4().compose(point(x, y, z), turn, point(sx, sy, sz));
-}
-
-/** `composeMatrix` for a point at hand. */
-export function placed(at: Vector3, turn: Triple = [0, 0, 0], size: Triple | number = 1): Matrix4 {
-  const [sx, sy, sz] = typeof size === 'number' ? [size, size, size] : size;
-  return composeMatrix(at.x, at.y, at.z, sx, sy, sz, ...turn);
+/** Scales, then turns about z, x and y in that order, then moves. `turn` names the angles about x, y and z. */
+export function placed(at: Vector3 | Triple, turn: Triple = UPRIGHT, size: Triple | number = 1): Matrix4 {
+  const place = at instanceof Vector3 ? at : point(...at);
+  const scale = typeof size === 'number' ? point(size, size, size) : point(...size);
+  return new Matrix4().compose(place, new Quaternion().setFromEuler(new Euler(...turn, 'YXZ')), scale);
 }
 
 /** Places a shape so that its up axis points along `direction`. */

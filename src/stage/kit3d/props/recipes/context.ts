@@ -4,7 +4,7 @@ import { times } from '../../../../game/core/numbers';
 import type { Colourer, MeshBuilder } from '../mesh/mesh-builder';
 import type { PropRandom } from '../mesh/prop-random';
 import { smoothSphere } from '../mesh/shapes';
-import { composeMatrix, placed, type Triple } from '../mesh/space';
+import { placed, type Triple, UPRIGHT } from '../mesh/space';
 import type { PropPalette } from '../paint/palette';
 
 export interface PropBuildContext {
@@ -55,7 +55,7 @@ export function standAt(
   { x = 0, z = 0, scale = 1 }: Spot,
   build: () => void,
 ): void {
-  builder.within(composeMatrix(x, 0, z, scale), build);
+  builder.within(placed([x, 0, z], UPRIGHT, scale), build);
 }
 
 /** A berry, a bud, a nut or a shelf fungus. */

@@ -4,7 +4,7 @@ import { valueNoise3 } from '../../../../game/core/noise';
 import { clamp01, smoothstep, TAU, times } from '../../../../game/core/numbers';
 import type { Colourer } from '../mesh/mesh-builder';
 import { lathe, sculpt, smoothSphere, widen } from '../mesh/shapes';
-import { aimed, around, composeMatrix, moved, point } from '../mesh/space';
+import { aimed, around, moved, placed, point } from '../mesh/space';
 import type { PropPalette } from '../paint/palette';
 import { flatColour } from '../paint/plants';
 import { noiseAt } from '../paint/stone';
@@ -79,7 +79,7 @@ function mushroomProp(context: PropBuildContext, { shape, size, x, z, lean, yaw 
   const { builder, palette, rng } = context;
   const { R, H, p, q, stem, girth } = MUSHROOM_SHAPES[shape];
   const stemHeight = size * rng.r(stem[0], stem[1]);
-  const foot = composeMatrix(x, 0, z, 1, 1, 1, 0, yaw);
+  const foot = placed([x, 0, z], [0, yaw, 0]);
   const stemShape = bentStem(context, size * girth * rng.r(0.9, 1.15), stemHeight, lean);
   builder.add(stemShape, foot, stemColour(palette), SWAY);
 
@@ -89,7 +89,7 @@ function mushroomProp(context: PropBuildContext, { shape, size, x, z, lean, yaw 
     share < 1 ? radius * Math.cos((share * Math.PI) / 2) ** p : 0,
     0.012 * size + height * Math.sin((share * Math.PI) / 2) ** q,
   ];
-  const tipped = composeMatrix(lean * stemHeight, stemHeight - 0.02 * size, 0, 1, 1, 1, 0, 0, -1.6 * lean);
+  const tipped = placed([lean * stemHeight, stemHeight - 0.02 * size, 0], [0, 0, -1.6 * lean]);
   const onStem = foot.clone().multiply(tipped);
   builder.add(capShape(context, dome, size), onStem, capColour(palette, rng.i(0, 500)), SWAY);
   addSpots(context, dome, size, onStem);

@@ -2,7 +2,7 @@
 import type { Matrix4 } from 'three';
 import { clamp, times } from '../../../../game/core/numbers';
 import { type ArchStone, bendArch, chamferBox, columnDrum } from '../mesh/blocks';
-import { around, composeMatrix, placed, point, type Triple } from '../mesh/space';
+import { around, placed, point, type Triple } from '../mesh/space';
 import { blockColour } from '../paint/stone';
 import { type PropBuildContext, segCount } from './context';
 import { hangingIvy, ivyStrands, trailDown } from './ivy';
@@ -96,7 +96,7 @@ export function ruinColumnPiece(context: PropBuildContext, column: Column): void
 export function ruinWallPiece(context: PropBuildContext, wall: Wall): void {
   const { builder, rng } = context;
   const { len, courses, cols = 5, x = 0, z = 0, yaw = 0, ivy = true } = wall;
-  builder.within(composeMatrix(x, 0, z, 1, 1, 1, 0, yaw), () => {
+  builder.within(placed([x, 0, z], [0, yaw, 0]), () => {
     const heights = Array.from({ length: cols }, (_, col) =>
       col === 0 || col === cols - 1 ? courses : Math.max(1, courses - rng.i(0, 2)),
     );

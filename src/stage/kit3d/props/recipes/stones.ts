@@ -4,7 +4,7 @@ import { fbm3 } from '../../../../game/core/noise';
 import { smoothstep, TAU, times } from '../../../../game/core/numbers';
 import type { Colourer } from '../mesh/mesh-builder';
 import { noisyBlob, noisyRock, type RockOptions, ringedShaft, sculpt, widen } from '../mesh/shapes';
-import { aimed, around, composeMatrix, placed, point } from '../mesh/space';
+import { aimed, around, placed, point } from '../mesh/space';
 import type { PropPalette } from '../paint/palette';
 import { crystalColour, footShade, rockColour } from '../paint/stone';
 import { detailLevel, type PropBuildContext, type Spot, scatter } from './context';
@@ -121,7 +121,7 @@ export function addRock(context: PropBuildContext, rock: PlacedRock): void {
   const { builder, palette, rng } = context;
   const { x = 0, y = 0, z = 0, rx = 0, rz = 0 } = rock;
   const shape = noisyRock(rng, { ...rock, detail: detailLevel(context, rock.detail ?? 4) });
-  const placement = composeMatrix(x, y, z, 1, 1, 1, rx, rock.ry ?? rng.angle(), rz);
+  const placement = placed([x, y, z], [rx, rock.ry ?? rng.angle(), rz]);
   builder.add(
     shape,
     placement,
@@ -175,7 +175,7 @@ export function shardCluster(
   const { builder, palette, rng } = context;
   if (base) {
     const mound = noisyBlob(rng, detailLevel(context, 3), 0.2);
-    const placement = composeMatrix(x, 0, z, 0.36 * scale, 0.2 * scale, 0.36 * scale, 0, rng.angle());
+    const placement = placed([x, 0, z], [0, rng.angle(), 0], [0.36 * scale, 0.2 * scale, 0.36 * scale]);
     builder.add(mound, placement, moundColour(palette));
   }
   times(n, (k) => {
@@ -212,7 +212,7 @@ function spireShaft(
     colour.multiplyScalar(0.8 + 0.3 * at.disp);
     return glow;
   };
-  builder.add(shaft, composeMatrix(x, -0.02, z), paint, FLAT);
+  builder.add(shaft, placed([x, -0.02, z]), paint, FLAT);
 }
 
 function leaning(angle: number, tilt: number): Vector3 {

@@ -4,7 +4,7 @@ import { TAU, times } from '../../../../game/core/numbers';
 import { own } from '../../../../game/core/own';
 import { shaded } from '../../geometry/colors';
 import type { Colourer } from '../mesh/mesh-builder';
-import { around, composeMatrix, placed, point } from '../mesh/space';
+import { around, placed, point, UPRIGHT } from '../mesh/space';
 import { barkColour, flatColour } from '../paint/plants';
 import { ruinArchPiece } from './arch';
 import { addBall, type PropBuildContext, scatter, standAt } from './context';
@@ -42,7 +42,7 @@ export function thicket(context: PropBuildContext): void {
 
 function groundShade({ builder, palette }: PropBuildContext, radius: number, y = 0.004): void {
   const paint = flatColour(shaded(palette.leafLo, 0.35), 0, 0);
-  builder.add(disc(radius, 18), composeMatrix(0, y, 0), paint, { flat: true });
+  builder.add(disc(radius, 18), placed([0, y, 0]), paint, { flat: true });
 }
 
 function fungusPatch(context: PropBuildContext, even: boolean): void {
@@ -199,7 +199,7 @@ function firePit(context: PropBuildContext): void {
     colour.lerpColors(palette.stoneLo, palette.cover, Math.max(0, 0.9 - 1.1 * out));
     return Math.max(0, 0.8 - out);
   };
-  builder.add(disc(EMBER_BED, 14), composeMatrix(0, 0.01, 0, 1, 1, 0.9), bed);
+  builder.add(disc(EMBER_BED, 14), placed([0, 0.01, 0], UPRIGHT, [1, 1, 0.9]), bed);
   const atTip = (at: Vector3) =>
     addBall(context, { at, size: rng.r(0.02, 0.03), paint: flatColour(palette.cover, 1, 0), sway: 0.6 });
   const stick = { n: 2, spread: 0.9, up: 0.1, decay: 0.7, segs: 4, sides: 4, sway: 0.8 };

@@ -6,7 +6,7 @@ import { colorMix, shaded } from '../../geometry/colors';
 import { leafCard, ringCap, thornSpike } from '../mesh/leaves';
 import type { Colourer } from '../mesh/mesh-builder';
 import { curveTube } from '../mesh/shapes';
-import { around, catmullCurve, composeMatrix, moved, point, type Triple, UP, unit } from '../mesh/space';
+import { around, catmullCurve, moved, placed, point, type Triple, UP, unit } from '../mesh/space';
 import { barkColour, endGrain, flatColour, logBarkColour } from '../paint/plants';
 import { addBall, type PropBuildContext, scatter, scatterCount, segCount } from './context';
 import { addBerry, grassRing } from './foliage';
@@ -130,7 +130,7 @@ export function logPiece(context: PropBuildContext, { x, y, z, r, len, yaw, tilt
     return r * (1 + ridges) * (1 + 0.12 * Math.exp(-20 * along) + 0.12 * Math.exp(-20 * (1 - along)));
   });
   const grain = endGrain(palette, context.lod);
-  builder.within(composeMatrix(x, y, z, 1, 1, 1, 0, yaw, tiltZ), () => {
+  builder.within(placed([x, y, z], [0, yaw, tiltZ]), () => {
     builder.add(geo, undefined, logBarkColour(palette, seed));
     ringCap(builder, rings[0], frames[0].p, frames[0].T.clone().negate(), grain);
     ringCap(builder, rings[last], frames[last].p, frames[last].T, grain);

@@ -66,8 +66,7 @@ export function xf(
   geometry: BufferGeometry,
   { at = [0, 0, 0], yaw = 0, turn = [0, yaw, 0], scale = 1 }: Placing,
 ): BufferGeometry {
-  const scales: Triple = typeof scale === 'number' ? [scale, scale, scale] : scale;
-  return placeGeometry(geometry, ...at, ...turn, ...scales);
+  return placeGeometry(geometry, at, turn, scale);
 }
 
 /** The point at `angle` around the vertical axis. */

@@ -52,7 +52,7 @@ export class PropMaker {
     cuts: number,
     detail = this.order.detail,
   ): BufferGeometry {
-    return rockGeometry(this.rng, detail, roughness, squash, floor, cuts);
+    return rockGeometry(this.rng, { detail, amplitude: roughness, squash, floorY: floor, cuts });
   }
 
   tilt(share = 1): PiecePlace {
@@ -74,7 +74,7 @@ export class PropMaker {
     const { x, y, size, yaw } = this.order;
     const east = x + size * (dx * Math.cos(yaw) + dz * Math.sin(yaw));
     const south = y + size * (dz * Math.cos(yaw) - dx * Math.sin(yaw));
-    placeGeometry(geometry, east, dy * size, south, rx, yaw, rz, sx * size, sy * size, sz * size);
+    placeGeometry(geometry, [east, dy * size, south], [rx, yaw, rz], [sx * size, sy * size, sz * size]);
     bakePiece(this.parts, geometry, color, CREASE, glow);
   }
 

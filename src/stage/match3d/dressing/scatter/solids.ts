@@ -120,20 +120,11 @@ function addDebris(
 ): void {
   const { lo, hi, top, emit = 0 } = look;
   const size = RESTRAINT.debris * w;
+  const form = { detail: 0, amplitude: look.amp, squash: look.flat, floorY: -0.3, cuts: look.cut };
+  const rock = rockGeometry(rng, form);
   bakePiece(
     parts,
-    placeGeometry(
-      rockGeometry(rng, 0, look.amp, look.flat, -0.3, look.cut),
-      x,
-      0,
-      y,
-      0,
-      rot,
-      0,
-      size,
-      0.75 * size,
-      size,
-    ),
+    placeGeometry(rock, [x, 0, y], [0, rot, 0], [size, 0.75 * size, size]),
     (east, height, south, ny) => {
       const flank = colorMix(lo, hi, 0.25 + 0.75 * vnoise3(east / 10, height / 10, south / 10));
       return colorMix(flank, top, ny > 0.62 ? 0.55 : 0).multiplyScalar(c);

@@ -3,6 +3,7 @@
 import { funFlags } from '../../../../game/core/flags';
 import { clamp } from '../../../../game/core/numbers';
 import { own } from '../../../../game/core/own';
+import type { Point } from '../../../../game/sim';
 import type { ParticleSpec } from '../particles/particle';
 import {
   PROJECTILE_FIT,
@@ -43,8 +44,7 @@ export const HitFit = {
 /** Without `isotropic` and a warp, only what lies across the axis is scaled. */
 export function beginFit(
   factor: number,
-  centreX: number,
-  centreY: number,
+  centre: Readonly<Point>,
   angle: number,
   isotropic: boolean,
   warp?: Warp,
@@ -54,8 +54,8 @@ export function beginFit(
   HitFit.on = HitFit.enabled && (factor !== 1 || warped || maxLife > 0);
   if (!HitFit.on) return;
   HitFit.factor = factor;
-  HitFit.centreX = centreX;
-  HitFit.centreY = centreY;
+  HitFit.centreX = centre.x;
+  HitFit.centreY = centre.y;
   HitFit.axisCos = Math.cos(angle);
   HitFit.axisSin = Math.sin(angle);
   HitFit.isotropic = isotropic;

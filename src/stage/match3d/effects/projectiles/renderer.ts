@@ -148,7 +148,7 @@ function drawFlight(shot: Shot): void {
   if (!shot.own && look.body !== 'ground' && look.body !== 'lob' && !shot.projectile.landOnly)
     markFoeShot(shot);
   shot.vfx.setPriority(shot.age <= PRIORITY_WINDOW);
-  beginFit(shot.flightFit, shot.x, shot.y, shot.heading, ISOTROPIC_CLASSES.has(look.body));
+  beginFit(shot.flightFit, shot, shot.heading, ISOTROPIC_CLASSES.has(look.body));
   if (!draws?.replace) PLAIN_BODIES[look.body](shot);
   draws?.draw?.(shot);
   (draws?.trail ?? plainTrail)(shot);
@@ -158,7 +158,7 @@ function drawImpact(shot: Shot): void {
   const { draws, owner, x, y } = shot;
   if (shot.splashes && owner) shot.vfx.supers.splash(owner.sp, x, y, shot.heading);
   shot.height = BASE_HEIGHT;
-  beginFit(shot.impactFit, x, y, 0, true);
+  beginFit(shot.impactFit, shot, 0, true);
   draws?.impact?.(shot);
   if (!draws?.impact || draws.plainImpact) plainImpact(shot);
 }

@@ -293,7 +293,7 @@ export class SuperCaster {
       const maxLife = scope.until
         ? Math.max(SHORTEST_ZONE_EFFECT, scope.until - this.clock + FIT_LIFE_GRACE)
         : 0;
-      beginFit(scope.factor, scope.x, scope.y, scope.angle, true, scope.warp, maxLife);
+      beginFit(scope.factor, scope, scope.angle, true, scope.warp, maxLife);
     }
     try {
       work(input);

@@ -56,7 +56,7 @@ export class HintsCoach {
     this.state = new HintsState(hints, { shardsOn: game.state.shardsOn, tutorial });
     this.tagsOn = game.state.shardsOn && !tutorial;
     this.viewport = viewport;
-    this.avoided = [viewport.hero, ...viewport.watchAll('.hud-card, .hud-left, .pausebtn, .btn.ctl')];
+    this.avoided = [viewport.hero, ...viewport.watchAll('.hud-card, .hud-left, .pausebtn, .btn.ctl, .stick')];
     this.marks = new FloorMarks(game.stage.scene, RINGS.length);
     this.layer = add(root, 'div', 'hud-layer hints');
     this.advantage = this.addPlate('hplate-adv', advantageDrawing(), matchText('hint.typeAdv'));
@@ -165,16 +165,17 @@ export class HintsCoach {
       width - SCREEN_MARGIN.side - safe.right - size.width,
     );
     const lowest = height - size.height - SCREEN_MARGIN.side;
-    const isTaken = (top: number) =>
-      this.avoided.some((box) => overlaps(box, left, top, left + size.width, top + size.height));
+    const isTaken = (top: number) => this.isTaken(left, top, size);
     const below = y + radius + GAP.below * scale;
     const above = y - radius - gapAbove * scale - size.height;
     const top = clamp(below > lowest || isTaken(below) ? above : below, SCREEN_MARGIN.top, lowest);
     moveTo(element, left, top);
-    element.classList.toggle(
-      'shy',
-      overlaps(this.viewport.hero, left, top, left + size.width, top + size.height),
-    );
+    element.classList.toggle('shy', isTaken(top));
+  }
+
+  /** By the own fighter, or by what has to be read or pressed. */
+  private isTaken(left: number, top: number, { width, height }: Pick<Measured, 'width' | 'height'>): boolean {
+    return this.avoided.some((box) => overlaps(box, left, top, left + width, top + height));
   }
 
   /** The ringed crate already has its plate. */
@@ -188,12 +189,13 @@ export class HintsCoach {
       if (!viewport.contains(point)) continue;
       this.tags[used] ??= this.addPlate('htag', shardDrawing(), matchText('hint.breakForShards')).element;
       const tag = this.tags[used++];
-      const { width, height } = viewport.watch(tag);
+      const size = viewport.watch(tag);
+      const { width, height } = size;
       const left = clamp(point.x - width / 2, 6, viewport.width - width - 6);
       const top = Math.max(SCREEN_MARGIN.top, point.y + 1.9 * radius + 8 - height / 2);
       moveTo(tag, left, top);
       setOpacity(tag, width > 0 ? 1 : 0);
-      tag.classList.toggle('shy', overlaps(viewport.hero, left, top, left + width, top + height));
+      tag.classList.toggle('shy', this.isTaken(left, top, size));
     }
     for (; used < this.tags.length; used++) setOpacity(this.tags[used], 0);
   }

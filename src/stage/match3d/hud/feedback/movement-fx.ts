@@ -21,6 +21,13 @@ const SPEED = { dusty: 60, running: 90, full: 200 } as const;
 const SHARP_TURN = 1.9;
 const WINDUP_SECONDS = 0.35;
 const DUST = 0xcbbf9f;
+/** A dash leaves a comet's tail as wide as the body, and a ring where it pushed off. Sizes are shares of the body's. */
+const DASH = {
+  newAfter: 0.3,
+  ring: { from: 0.3, to: 1.15, seconds: 0.35, opacity: 0.9 },
+  tail: { behind: 0.4, long: 1.5, short: 0.7, seconds: 0.3 },
+  lines: { apart: 0.4, long: 0.8, seconds: 0.18 },
+} as const;
 
 export class MovementFx {
   private readonly skinsOn = projFxOn();
@@ -64,7 +71,9 @@ export class MovementFx {
         vfx.dust(foot.x, foot.y, 1, -vx / 2, -vy / 2, (0.16 + 0.14 * Math.min(1, speed / SPEED.full)) * size);
     }
     if (fighter.dashT > 0 && clock - trail.ghostAt > EVERY.ghost) {
+      if (clock - trail.ghostAt > DASH.newAfter) this.pushOff(fighter, size);
       trail.ghostAt = clock;
+      this.dashTail(fighter, size, heading);
       this.dashTrail(fighter, size, heading);
     }
     if (this.skinsOn && fighter.venomUntil > state.t)
@@ -114,7 +123,37 @@ export class MovementFx {
         .life(0.4)
         .size(7, 3)
         .tint(0xeaf8ff)
-        .alpha(0.85)
+        .alpha(0.6)
+        .go();
+  }
+
+  private pushOff({ x, y, type }: Fighter, size: number): void {
+    const { from, to, seconds, opacity } = DASH.ring;
+    this.vfx.ring(x, y, from * size, to * size, seconds, typeColor(type), opacity);
+  }
+
+  private dashTail({ x, y, type }: Fighter, size: number, heading: number): void {
+    const { tail, lines } = DASH;
+    const color = typeColor(type);
+    this.vfx
+      .sprite('trace_04', x, y, 0.25 * size)
+      .away(heading, -tail.behind * size)
+      .solid()
+      .life(tail.seconds)
+      .size(tail.long * size, tail.short * size)
+      .tint(color)
+      .alpha(0.85)
+      .point(heading)
+      .go();
+    for (const side of [-1, 1])
+      this.vfx
+        .sprite('trace_01', x, y, 0.3 * size)
+        .away(heading + (side * Math.PI) / 2, lines.apart * size)
+        .life(lines.seconds)
+        .size(lines.long * size, 0.5 * lines.long * size)
+        .tint(0xffffff, color)
+        .alpha(0.9)
+        .point(heading)
         .go();
   }
 

@@ -1,5 +1,5 @@
 // The upper left corner: the own fighter's element, health, ammunition, knock-outs and shards.
-import { restartClass, setStyle, setText } from '../../../../base/ui/dom-writes';
+import { setStyle, setText } from '../../../../base/ui/dom-writes';
 import { clamp01 } from '../../../../game/core/numbers';
 import { isOwnKey } from '../../../../game/core/own';
 import type { Fighter } from '../../../../game/sim';
@@ -10,6 +10,8 @@ import { countText, formatInt, matchText } from '../texts';
 import { HealthTrail, healthLevel, hpTickPercent, showLevel } from './health-bar';
 
 const USUAL_CLIP = 3;
+/** How long the card's animations take. */
+const MS = { hurt: 350, pop: 400 } as const;
 
 export class OwnCard {
   readonly element: HTMLElement;
@@ -59,7 +61,7 @@ export class OwnCard {
   }
 
   hurt(): void {
-    restartClass(this.element, 'hurt');
+    flash(this.element, 'hurt', MS.hurt);
   }
 
   denyAmmo(): void {
@@ -72,13 +74,13 @@ export class OwnCard {
 
   private readonly showKnockOuts = onChange((count: number, first) => {
     setText(this.knockOuts, countText('hud.ko', count));
-    if (!first) restartClass(this.knockOuts, 'pop');
+    if (!first) flash(this.knockOuts, 'pop', MS.pop);
   });
 
   private readonly showShards = onChange((count: number, first) => {
     setText(this.shardCount, formatInt(count));
     if (count > 0) show(this.shards, true);
-    if (!first) restartClass(this.shards, 'pop');
+    if (!first) flash(this.shards, 'pop', MS.pop);
   });
 
   private readonly buildPips = onChange((count: number) => {

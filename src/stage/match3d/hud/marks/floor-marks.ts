@@ -8,6 +8,8 @@ const SHAPE = { disc: 0, lane: 1, arrowhead: 2, seam: 3 } as const;
 const FLOOR_HEIGHT = 1.6;
 const ARROW_HALF_ANGLE = 0.45;
 const NO_DASHES = 0;
+/** How wide a rim is, unless its shape says otherwise. */
+const RIM = 3;
 
 interface MarkStyle {
   /** The opacity of a dark line around the shape, which keeps it readable on a bright floor. */
@@ -23,6 +25,8 @@ export class FloorMarks {
   private readonly colour = new Color();
   private style = PLAIN;
   private count = 0;
+  private reach = 0;
+  private breadth = 0;
 
   constructor(parent: Object3D, capacity: number, order = 3) {
     const material = glowMaterial(VERTEX_SHADER, FRAGMENT_SHADER);
@@ -44,8 +48,8 @@ export class FloorMarks {
     return this;
   }
 
-  disc(x: number, y: number, radius: number, fill: number, rim = 0, rimWidth = 3): this {
-    return this.put(SHAPE.disc, x, y, 0, radius, Math.PI, fill, rim, rimWidth, NO_DASHES);
+  disc(x: number, y: number, radius: number, fill: number, rim = 0, rimWidth = RIM): this {
+    return this.shape(SHAPE.disc, x, y, 0, radius, Math.PI).paint(fill, rim, rimWidth);
   }
 
   /** `radius` is the outer one. */
@@ -58,7 +62,7 @@ export class FloorMarks {
     dashes = NO_DASHES,
     turn = 0,
   ): this {
-    return this.put(SHAPE.disc, x, y, turn, radius, Math.PI, 0, opacity, width, dashes);
+    return this.shape(SHAPE.disc, x, y, turn, radius, Math.PI).paint(0, opacity, width, dashes);
   }
 
   sector(
@@ -70,7 +74,7 @@ export class FloorMarks {
     fill: number,
     rim = 0,
   ): this {
-    return this.put(SHAPE.disc, x, y, angle, radius, halfAngle, fill, rim, 3, NO_DASHES);
+    return this.shape(SHAPE.disc, x, y, angle, radius, halfAngle).paint(fill, rim);
   }
 
   /** A rectangle from a point onwards. `dashEvery` is the length of one dash with its gap. */
@@ -86,17 +90,22 @@ export class FloorMarks {
   ): this {
     const centreX = x + (Math.cos(angle) * length) / 2;
     const centreY = y + (Math.sin(angle) * length) / 2;
-    return this.put(SHAPE.lane, centreX, centreY, angle, length / 2, width / 2, fill, rim, 3, dashEvery);
+    return this.shape(SHAPE.lane, centreX, centreY, angle, length / 2, width / 2).paint(
+      fill,
+      rim,
+      RIM,
+      dashEvery,
+    );
   }
 
   /** Its tip lies on the point. */
   arrowhead(x: number, y: number, angle: number, size: number, opacity: number): this {
-    return this.put(SHAPE.arrowhead, x, y, angle, size, ARROW_HALF_ANGLE, opacity, 0, 0, NO_DASHES);
+    return this.shape(SHAPE.arrowhead, x, y, angle, size, ARROW_HALF_ANGLE).paint(opacity);
   }
 
   /** A line of light from the top of the arena to its bottom, fading to both sides. */
   seam(x: number, length: number, width: number, opacity: number): this {
-    return this.put(SHAPE.seam, x, length / 2, Math.PI / 2, length / 2, width / 2, opacity, 0, 0, NO_DASHES);
+    return this.shape(SHAPE.seam, x, length / 2, Math.PI / 2, length / 2, width / 2).paint(opacity);
   }
 
   commit(): void {
@@ -109,22 +118,18 @@ export class FloorMarks {
   }
 
   /** `breadth` is a half width for straight shapes and a half angle for the others. */
-  private put(
-    shape: number,
-    x: number,
-    y: number,
-    angle: number,
-    reach: number,
-    breadth: number,
-    fill: number,
-    rim: number,
-    rimWidth: number,
-    dashes: number,
-  ): this {
+  private shape(kind: number, x: number, y: number, angle: number, reach: number, breadth: number): this {
+    if (this.count < this.layer.capacity) this.layer.put(this.count, 0, x, y, angle, kind);
+    this.reach = reach;
+    this.breadth = breadth;
+    return this;
+  }
+
+  /** Finishes the shape. */
+  private paint(fill: number, rim = 0, rimWidth = RIM, dashes = NO_DASHES): this {
     const { layer, colour, style, count } = this;
     if (count >= layer.capacity) return this;
-    layer.put(count, 0, x, y, angle, shape);
-    layer.put(count, 1, reach, breadth, rimWidth, dashes);
+    layer.put(count, 1, this.reach, this.breadth, rimWidth, dashes);
     layer.put(count, 2, colour.r, colour.g, colour.b, fill);
     layer.put(count, 3, rim, style.ink ?? 0, style.hatched ? 1 : 0, 0);
     this.count++;

@@ -1,5 +1,5 @@
 // The small panels that a mode adds. Each is made only for a match that needs it and answers with its per-frame update.
-import { restartClass, setStyle, setText } from '../../../../base/ui/dom-writes';
+import { setStyle, setText } from '../../../../base/ui/dom-writes';
 import { icon } from '../../../../base/ui/icons';
 import { cssHex } from '../../../../game/core/colour';
 import { clockTime } from '../../../../game/core/durations';
@@ -15,6 +15,7 @@ import {
   addDrawing,
   addHidden,
   addPicture,
+  flash,
   onChange,
   setFill,
   setOpacity,
@@ -25,6 +26,8 @@ import {
 import { stormPhase } from '../storm-phase';
 import { countText, formatFixed, formatInt, matchText, typeLabel, upperText } from '../texts';
 import { santaName } from './event-words';
+
+const POP_MS = 400;
 
 export type Panel = (state: DuelState, hero: Fighter) => void;
 
@@ -144,7 +147,7 @@ export function respawnPanel(root: HTMLElement, { duos }: DuelState): Panel {
 function scoreBox(box: HTMLElement): (score: number) => void {
   return onChange((score, first) => {
     setText(box, formatInt(score));
-    if (!first) restartClass(box, 'pop');
+    if (!first) flash(box, 'pop', POP_MS);
   });
 }
 

@@ -2,7 +2,7 @@
 import { displayFaces } from '../../../../base/texts/faces';
 import { INK } from '../../../../base/ui/icons/palette';
 
-export type Pen = CanvasRenderingContext2D;
+export type Pen = CanvasRenderingContext2D | OffscreenCanvasRenderingContext2D;
 type Paint = string | CanvasGradient;
 
 export function useFont(pen: Pen, size: number, align: CanvasTextAlign = 'center'): void {

@@ -40,6 +40,8 @@ export class Overlay2d {
   modeBlock: Readonly<Measured> | undefined;
   readonly knockOuts = new KoBanner();
   private readonly canvas: HTMLCanvasElement;
+  /** What the canvas shows. */
+  private readonly sheet: HTMLCanvasElement | OffscreenCanvas;
   private readonly pen: Pen | null;
   private readonly bandImage = new Image();
   private band: Band | undefined;
@@ -55,7 +57,8 @@ export class Overlay2d {
     private readonly pauseButton: Readonly<Measured>,
   ) {
     this.canvas = add(root, 'canvas', 'ov2d');
-    this.pen = this.canvas.getContext('2d');
+    this.sheet = sheetOf(this.canvas);
+    this.pen = this.sheet.getContext('2d');
     this.bandImage.src = assetUrl('/assets/ui/killstreak-band.webp');
   }
 
@@ -140,8 +143,7 @@ export class Overlay2d {
     const ratio = Math.min(MOST_PIXEL_RATIO, devicePixelRatio || 1);
     const width = Math.round(this.viewport.width * ratio);
     const height = Math.round(this.viewport.height * ratio);
-    if (this.canvas.width !== width || this.canvas.height !== height)
-      setFields(this.canvas, { width, height });
+    if (this.sheet.width !== width || this.sheet.height !== height) setFields(this.sheet, { width, height });
     pen.setTransform(ratio, 0, 0, ratio, 0, 0);
     pen.clearRect(0, 0, this.viewport.width, this.viewport.height);
   }
@@ -212,6 +214,14 @@ export class Overlay2d {
     inkedText(pen, matchText('hud.fight'), x, y, Math.max(5, 0.16 * size), gold);
     pen.restore();
   }
+}
+
+/**
+ * Choosing a font on a canvas that stands in the page makes the browser bring all the page's styles up to date at once,
+ * in every frame of a banner. One that has given its picture away needs none of that.
+ */
+function sheetOf(canvas: HTMLCanvasElement): HTMLCanvasElement | OffscreenCanvas {
+  return canvas.transferControlToOffscreen?.() ?? canvas;
 }
 
 /** From -1 (off to the left) over 0 to 1. */

@@ -44,7 +44,7 @@ export class EdgeFrame {
 
   /** Make it after the elements that it is to avoid. */
   constructor(private readonly viewport: Viewport) {
-    this.obstacles = viewport.watchAll('.stick, .btn.ctl, .hud-card, .pausebtn, .mh, .mh-side');
+    this.obstacles = viewport.watchAll('.stick, .btn.ctl, .hud-card, .pausebtn, .mh, .mh-side, .storm-pill');
   }
 
   place(angle: number, extraInset = 0): Point {

@@ -1,6 +1,6 @@
 // Short arcs around the own fighter that point at whoever has just hit it.
 import { setStyle } from '../../../../base/ui/dom-writes';
-import { clamp } from '../../../../game/core/numbers';
+import { clamp, lerp, smoothstep } from '../../../../game/core/numbers';
 import type { Fighter, Point } from '../../../../game/sim';
 import { wrapAngle } from '../../../kit3d/rates';
 import type { Hud } from '../main/hud';
@@ -16,6 +16,11 @@ export interface Arc {
 
 const ARC = { most: 3, mergesWithin: 0.55, life: 0.6, fadeIn: 0.06, fadeOut: 0.25 } as const;
 const HEIGHTS = { chest: 40, head: 110 } as const;
+/** The radius of the drawing, and how far over the body the own name and health reach, in pixels at scale 1. */
+const DRAWN_RADIUS = 34;
+const NAME_ROOM = 34;
+/** How steeply a blow has to come from above for its arc to rise over the name. */
+const FROM_ABOVE = { least: 0.15, fully: 0.6 } as const;
 const SHAPE = 'M29.8-16.3A34 34 0 0 1 29.8 16.3M41 0L34.5-4V4z';
 const DRAWING = `<svg viewBox="-50 -50 100 100" aria-hidden="true"><path class="rim" d="${SHAPE}"/><path d="${SHAPE}"/></svg>`;
 
@@ -48,7 +53,11 @@ export class HitDirectionArcs {
   private place(element: HTMLElement, { angle, age }: Arc, hero: Point): void {
     const head = this.viewport.project(hero.x, hero.y, HEIGHTS.head).y;
     const chest = this.viewport.project(hero.x, hero.y, HEIGHTS.chest);
-    const radius = clamp(Math.abs(chest.y - head) * 1.25 + 26, 44, 120);
+    const close = clamp(Math.abs(chest.y - head) * 1.25 + 26, 44, 120);
+    const overName =
+      ((chest.y - this.viewport.hero.top + NAME_ROOM * this.viewport.scale) * 40) / DRAWN_RADIUS;
+    const steepness = smoothstep(FROM_ABOVE.least, FROM_ABOVE.fully, -Math.sin(angle));
+    const radius = lerp(close, Math.max(close, overName), steepness);
     setStyle(element, 'scale', (radius / 40).toFixed(2));
     moveTo(element, chest.x, chest.y);
     turnTo(element, angle);

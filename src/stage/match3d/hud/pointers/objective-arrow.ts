@@ -1,18 +1,23 @@
 // One labelled arrow to the nearest objective that is not on the screen.
 import { setStyle, setText } from '../../../../base/ui/dom-writes';
-import type { Fighter } from '../../../../game/sim';
+import type { DuelState, Fighter } from '../../../../game/sim';
 import { distanceBetween } from '../../../kit3d/geometry/polygons';
 import type { Hud } from '../main/hud';
 import type { ObjectiveMarker } from '../objectives/objective-markers';
 import { add, addDrawing, addHidden, moveTo, show, turnTo } from '../screen/dom';
 import { arrowDrawing } from '../screen/drawings';
-import type { Viewport } from '../screen/viewport';
+import { type Box, overlaps, type Viewport } from '../screen/viewport';
 import { EdgeFrame, screenBearing } from './edge-frame';
 import './pointers.css';
 
 const SEEN_INSIDE = 40;
 /** Further in than the foe arrows, so that both can point the same way. */
 const EXTRA_INSET = 26;
+/** Half the side of the arrow with its label, and the room of a name over a body, in pixels at scale 1. */
+const ARROW_REACH = 30;
+const NAME_ROOM = 26;
+
+const body: Box = { left: 0, top: 0, right: 0, bottom: 0 };
 
 export class ObjectiveArrow {
   private readonly element: HTMLElement;
@@ -21,7 +26,11 @@ export class ObjectiveArrow {
   private readonly viewport: Viewport;
   private readonly frame: EdgeFrame;
 
-  constructor({ root, viewport }: Hud) {
+  constructor(
+    { root, viewport }: Hud,
+    /** Who shows on the screen. */
+    private readonly isSeen: (slot: number) => boolean,
+  ) {
     this.viewport = viewport;
     this.frame = new EdgeFrame(viewport);
     this.element = addHidden(add(root, 'div', 'hud-layer'), 'mh-arrow');
@@ -29,7 +38,7 @@ export class ObjectiveArrow {
     this.label = add(this.element, 'b');
   }
 
-  update(markers: readonly ObjectiveMarker[], hero: Fighter): void {
+  update(markers: readonly ObjectiveMarker[], hero: Fighter, fighters: DuelState['fighters']): void {
     const { viewport } = this;
     let nearest: ObjectiveMarker | undefined;
     for (const marker of markers) {
@@ -43,5 +52,18 @@ export class ObjectiveArrow {
     turnTo(this.head, angle);
     setStyle(this.element, 'color', nearest.col);
     setText(this.label, nearest.label);
+    this.element.classList.toggle(
+      'shy',
+      fighters.some(({ idx }) => idx !== hero.idx && this.covers(idx, x, y)),
+    );
+  }
+
+  /** Whether the arrow would lie on a fighter, its name or its health. */
+  private covers(slot: number, x: number, y: number): boolean {
+    const { viewport } = this;
+    if (!this.isSeen(slot) || !viewport.bodyOf(slot, body)) return false;
+    body.top -= NAME_ROOM * viewport.scale;
+    const reach = ARROW_REACH * viewport.scale;
+    return overlaps(body, x - reach, y - reach, x + reach, y + reach);
   }
 }

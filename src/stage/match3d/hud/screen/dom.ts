@@ -4,6 +4,9 @@ import { assetUrl } from '../../../../base/platform/assets';
 import { restartClass, setStyle } from '../../../../base/ui/dom-writes';
 import { drawing, type Markup, renderInto } from '../../../../base/ui/html';
 
+/** By element and class, when the class goes again. */
+const flashEnds = new WeakMap<HTMLElement, Map<string, ReturnType<typeof setTimeout>>>();
+
 export function add<Tag extends keyof HTMLElementTagNameMap>(
   parent: Element,
   tag: Tag,
@@ -74,10 +77,16 @@ export function setFill(bar: HTMLElement, share: number): void {
   setStyle(bar, 'transform', `scaleX(${Math.max(0, share).toFixed(3)})`);
 }
 
-/** Plays a class's animation once, and takes the class off so that a looping one can go on. */
+/** Plays a class's animation once, and takes the class off: a looping one can go on, and the next flash starts freely. */
 export function flash(element: HTMLElement, className: string, ms = 300): void {
   restartClass(element, className);
-  setTimeout(() => element.classList.remove(className), ms);
+  const ends = flashEnds.get(element) ?? new Map<string, ReturnType<typeof setTimeout>>();
+  flashEnds.set(element, ends);
+  clearTimeout(ends.get(className));
+  ends.set(
+    className,
+    setTimeout(() => element.classList.remove(className), ms),
+  );
 }
 
 export function cssPicture(path: string): string {

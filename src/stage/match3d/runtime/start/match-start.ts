@@ -15,13 +15,11 @@ import { loadModel, packsReady } from '../../../kit3d/models/model-loader';
 import { releaseSceneTree } from '../../../kit3d/page/dispose';
 import { prefetchTextures } from '../../../kit3d/page/prefetch';
 import type { Stage } from '../../../kit3d/stage';
-import { minions3dOn, posts3dOn } from '../../../kit3d/switches';
 import { prepareDressing, scatterSpriteUrls } from '../../dressing';
 import { effectAtlas } from '../../effects';
 import { matchText, modeLabel } from '../../hud/texts';
 import { arenaLook, PLATE_SIZES } from '../../looks';
 import { arenaTextureUrls } from '../../scene';
-import { minionTemplates, preloadMinionModels } from '../../scene/zones';
 import { builtFromRequest } from '../../world/match-options';
 import { type MatchNetLink, netLinkFor } from '../../world/online/net-link';
 import { RemoteMatch } from '../../world/online/remote-match';
@@ -65,6 +63,7 @@ export class MatchStart {
   /** The stage's frame number when the canvas was shown. */
   private settleMark: number | undefined;
   private streamed = false;
+  private minionsPending = false;
   private released = false;
   private onRelease: (() => void) | undefined;
 
@@ -245,16 +244,21 @@ export class MatchStart {
     this.life.add(() => qaPublish('__session', undefined));
     this.advance('build', BUILD_SHARES.constructed);
 
-    this.preloadMinions(controller).catch((error) => report('match.minions', error));
+    this.minionsPending = true;
+    this.preloadMinions(controller)
+      .catch((error) => report('match.minions', error))
+      .finally(() => {
+        this.minionsPending = false;
+      });
     await this.until(stage.warm());
     this.advance('build', 1);
     return controller;
   }
 
-  private async preloadMinions({ game: { state, stage } }: MatchController): Promise<void> {
-    if (!minions3dOn() && !posts3dOn()) return;
-    await this.until(preloadMinionModels([...new Set(state.fighters.map(({ sp }) => sp))], stage.quality));
-    if (minionTemplates().length > 0) await stage.warmObject(minionTemplates());
+  /** The first minion of a fight must not wait for its file or its shaders. */
+  private async preloadMinions({ game: { state, stage }, layers }: MatchController): Promise<void> {
+    const summoned = await layers.zones?.rehearse([...new Set(state.fighters.map(({ sp }) => sp))]);
+    if (summoned && !this.settled) await stage.warmObject(summoned);
   }
 
   private async waitForModels({ game }: MatchController): Promise<void> {
@@ -268,7 +272,12 @@ export class MatchStart {
       this.advance('models', 1 - pending.length / game.views.length);
       if (
         modelWaitDone(
-          { elapsedMs, heroReadyMs, othersPending: pending.length > 0, streamed: this.streamed },
+          {
+            elapsedMs,
+            heroReadyMs,
+            othersPending: pending.length > 0 || this.minionsPending,
+            streamed: this.streamed,
+          },
           limits,
         )
       )

@@ -1,6 +1,7 @@
 // The pieces of the border: a slab with what grows on and behind it, and the plateau with its landmark.
 import { Path, Shape, ShapeGeometry, Vector2 } from 'three';
 import { funFlags } from '../../../../game/core/flags';
+import { lerp, smoothstep } from '../../../../game/core/numbers';
 import { mixHex, rectangleOutline } from '../../../kit3d/geometry';
 import type { SceneryLook } from '../../looks';
 import { adorn, garnish, ORNAMENT_RADIUS } from '../../scenery/stonework/ornaments';
@@ -21,6 +22,8 @@ const ROW_HEIGHTS: Record<'near' | 'other', readonly Span[]> = {
     [88, 128],
   ],
 };
+/** Before the near corners. */
+const STEPS_DOWN_FROM = 620;
 /** How far the tops of each row take the colour of the flank (the first) or of the land (the second),
  * so that the border is quieter than the walls within. */
 const OVERGROWN = [0.4, 0.88];
@@ -39,9 +42,14 @@ const LANDMARK = { out: 600, height: 470, largest: 6, clearing: 340, leaves: 36 
 
 export function layCell(bench: Workbench, side: Side, cell: BorderCell, scenery: SceneryLook): void {
   const { outline, along, row } = cell;
-  const heights = ROW_HEIGHTS[side.name === 'near' ? 'near' : 'other'][row];
   bench.tint = row === 0 ? scenery.tint : undefined;
-  const slab = raiseSlab(bench, outline, 0, bench.between(...heights), stoneOf(scenery, row));
+  const slab = raiseSlab(
+    bench,
+    outline,
+    0,
+    bench.between(...heightsOf(side, along, row)),
+    stoneOf(scenery, row),
+  );
   garnish(bench, slab);
   if (row > 0) {
     if (funFlags.on('mapRim3d')) raiseSkyline(bench, side, along, slab, scenery);
@@ -53,6 +61,14 @@ export function layCell(bench: Workbench, side: Side, cell: BorderCell, scenery:
       scale: bench.between(...SEAM_BUSH.radius) / ORNAMENT_RADIUS,
     });
   }
+}
+
+/** The rows at the sides step down to the low near ones, or their last flanks would be a dark hole in each corner. */
+function heightsOf({ name, length }: Side, along: number, row: number): Span {
+  const [near, other] = [ROW_HEIGHTS.near[row], ROW_HEIGHTS.other[row]];
+  if (name === 'near') return near;
+  const nearness = name === 'far' ? 0 : smoothstep(length - STEPS_DOWN_FROM, length, along);
+  return [lerp(other[0], near[0], nearness), lerp(other[1], near[1], nearness)];
 }
 
 export function layPlateau(bench: Workbench, { W, H }: Field, { land, stone, landmark }: SceneryLook): void {

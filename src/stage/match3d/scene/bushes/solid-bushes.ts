@@ -1,10 +1,11 @@
 // Bushes as instanced solids: plain ones in the place's colours, the map's modelled covers, or procedural thickets.
 // Nothing is added to the scene here, so a failure half way leaves what is there.
-import { type BufferGeometry, type Color, type Material, MeshLambertMaterial, Vector3 } from 'three';
-import { clamp, fract, TAU } from '../../../../game/core/numbers';
+import { type BufferGeometry, Color, type Material, MeshLambertMaterial, Vector3 } from 'three';
+import { clamp, fract, smoothstep, TAU } from '../../../../game/core/numbers';
 import { own } from '../../../../game/core/own';
 import { randomStream } from '../../../../game/core/rng';
 import type { Circle } from '../../../../game/sim';
+import { colorMix } from '../../../kit3d/geometry';
 import {
   arenaCover,
   fitArenaCover,
@@ -37,6 +38,12 @@ const LEAVES = { full: 36, lite: 28, crowded: 6 };
 /** Covers that are modelled as dark as the floor they stand on. */
 const COVER_LIGHT = { rubble: 2 };
 const MANY_BUSHES = 120;
+/** Factors on the leaves' own green. */
+const MEADOW_HUES = {
+  cool: new Color(0.5, 0.95, 1.5),
+  plain: new Color(1, 1, 1),
+  warm: new Color(2.6, 1.45, 0.7),
+};
 const MODEL_WIDTH = { least: 200, most: 245 };
 /** In a field of bushes any gap would be a bright sliver that means nothing. */
 const PLAIN = { seed: 23, reach: 1.05, crowdedReach: 1.05 };
@@ -94,12 +101,23 @@ export function plainBushes(site: ArenaSite): CoverInstances[] {
         coverSet(
           'bush',
           bench.parts[0],
-          chunk.map((item) => plainCover(item, height)),
+          chunk.map((item) => ({
+            ...plainCover(item, height),
+            hue: crowded ? meadowHue(item.bush) : undefined,
+          })),
           material,
         ),
       );
     },
   );
+}
+
+/** Broad drifts of colour, so that in a field of hundreds a player sees where he is. */
+function meadowHue({ x, y }: Circle): Color {
+  const wave = Math.sin(x / 210 + 1.3 * Math.sin(y / 330)) + Math.sin(y / 170 + x / 460);
+  const [from, to] = wave < 0 ? [MEADOW_HUES.cool, MEADOW_HUES.plain] : [MEADOW_HUES.plain, MEADOW_HUES.warm];
+  const share = wave < 0 ? 1 + wave / 2 : wave / 2;
+  return colorMix(from, to, smoothstep(0.15, 0.85, share));
 }
 
 function plainCover(item: BushItem, height: number): SolidCover {

@@ -5,7 +5,7 @@ import { loadTexture } from '../../../kit3d/page/textures';
 import { currentAnisotropy } from '../../../kit3d/quality/tiers';
 import { patchInWorld } from '../../../kit3d/shading/world-patch';
 import { buildFloorRelief, buildGroundDetail, type FloorRelief, paintElementZones } from '../../dressing';
-import { floorGrade, groundImageUrl, PAINTED_FLOOR_MAT, WALL_MATERIALS } from '../../looks';
+import { floorGrade, floorHue, groundImageUrl, PAINTED_FLOOR_MAT, WALL_MATERIALS } from '../../looks';
 import { fillTexture } from '../../scenery/textures';
 import type { ArenaSite } from '../site';
 import { addFloor, FLOOR_DECLARATIONS, floorUniforms } from './floor-plane';
@@ -38,14 +38,15 @@ export function buildPaintedFloor(site: ArenaSite): FloorResult {
       ...relief?.uniforms,
       uPaint: { value: plate },
       uPL: { value: new Vector2(PAINTED_FLOOR_MAT.emis, PAINTED_FLOOR_MAT.diff) },
-      uFG: { value: new Vector3(...floorGrade(site.mapId)) },
+      uFG: { value: new Vector3(...floorGrade(site.mapId, site.quality)) },
+      uHue: { value: new Vector3(...floorHue(site.mapId)) },
     },
     vertexHead: detail?.head,
     vertex: detail?.vert,
     head: [
       '#include <shadowmask_pars_fragment>',
       FLOOR_DECLARATIONS,
-      'uniform sampler2D uPaint;\nuniform vec2 uPL;\nuniform vec3 uFG;',
+      'uniform sampler2D uPaint;\nuniform vec2 uPL;\nuniform vec3 uFG, uHue;',
       detail?.lib,
       relief?.lib,
     ].join('\n'),
@@ -68,7 +69,7 @@ vec2 mirrored = clamp(1.0 - abs(1.0 - abs(vWorld.xz / uSize)), 0.002, 0.998);
 vec3 paint = texture2D(uPaint, vec2(mirrored.x, 1.0 - mirrored.y)).rgb;
 ${relief}
 paint = mix(vec3(dot(paint, vec3(0.2126, 0.7152, 0.0722))), paint, uFG.y);
-paint = max((paint - 0.2) * uFG.z + 0.2, 0.0) * uFG.x;
+paint = max((paint - 0.2) * uFG.z + 0.2, 0.0) * uFG.x * uHue;
 ${detail}
 paint = paint * mix(0.8, 1.0, smoothstep(0.0, 120.0, toFloorEdge()));
 diffuseColor.rgb = paint * uPL.y;`;

@@ -36,7 +36,7 @@ const BANK_COLORS: Record<FormationStyle, { lo: number; hi: number; wet: number 
   mushroom: { lo: 0x22405e, hi: 0x2f7a86, wet: 0x153044 },
   thorn: { lo: 0x7a5c34, hi: 0x6a8e34, wet: 0x4a3420 },
   basalt: { lo: 0x34304e, hi: 0x565272, wet: 0x141218 },
-  ruin: { lo: 0xa98048, hi: 0xd0a468, wet: 0x6a4a2a },
+  ruin: { lo: 0xa098a8, hi: 0xd4ccc8, wet: 0x6c5c78 },
   granite: { lo: 0xc8a870, hi: 0xdcc088, wet: 0x9a7850 },
   temple: { lo: 0xa98048, hi: 0xd0a468, wet: 0x6a4a2a },
   monolith: { lo: 0x7c7a68, hi: 0xa4a28a, wet: 0x4a4a3a },

@@ -12,7 +12,7 @@ import {
 } from '../../../kit3d/geometry';
 import type { FormationStyle } from '../../looks/types';
 import { adorn } from '../../scenery/stonework/ornaments';
-import { RUIN_STONE } from '../../scenery/stonework/sandstone';
+import { RUIN_STONE } from '../../scenery/stonework/ruin-stone';
 import { type Finish, type RockForm, RUBBLE_ROCK, type Workbench } from '../../scenery/stonework/workbench';
 import { buildGiftBox, ICE_ROCK } from './gifts';
 import { RED_ROCK } from './strata';

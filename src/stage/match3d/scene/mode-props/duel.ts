@@ -1,16 +1,26 @@
-// Duels and practice: the ring in the middle of the floor, and a mark where each fighter starts.
+// Duels and practice: the ring in the middle of the floor, and a mark where each fighter starts, until the fight is on.
 
-import { AdditiveBlending, type CanvasTexture, CircleGeometry, PlaneGeometry, RingGeometry } from 'three';
-import { TAU } from '../../../../game/core/numbers';
+import {
+  AdditiveBlending,
+  type CanvasTexture,
+  CircleGeometry,
+  Group,
+  type MeshBasicMaterial,
+  PlaneGeometry,
+  RingGeometry,
+} from 'three';
+import { clamp01, TAU } from '../../../../game/core/numbers';
 import { setFields } from '../../../../game/core/records';
 import { mergeAll } from '../../../kit3d/geometry';
 import { heroRef } from '../../../kit3d/page/hero-ref';
 import { plateArena } from '../../looks';
 import { groupedBy, laidFlat, markMaterial, markMesh } from '../../scenery/sprites';
 import { paintedTexture } from '../../scenery/textures';
-import type { ModeDressing, PropYard } from './prop-yard';
+import type { ModeDressing, ModeMotion, PropYard } from './prop-yard';
 
 const SPAWN_COLORS = { own: 0x4ade80, other: 0xff6a5a };
+/** Seconds of the fight. */
+const SPAWN_FADE = { after: 0.2, seconds: 0.8 };
 const RING_PICTURE = 512;
 const RING_BANDS = [
   { inner: 214, outer: 246, style: 'rgba(70,58,44,0.92)' },
@@ -39,28 +49,43 @@ export const dressDuel: ModeDressing = (yard) => {
       markMesh(laidFlat(new PlaneGeometry(size, size), state.W / 2, state.H / 2, 0.9), material, 2),
     );
   }
-  if (!state.rules?.tutorial) addSpawnMarks(yard);
+  const motion = state.rules?.tutorial ? undefined : addSpawnMarks(yard);
   if (!plate)
     yard.scatter({
       names: ['clutter_pebbles', 'clutter_moss'],
       count: 30,
       area: yard.inset(60),
     });
-  return undefined;
+  return motion;
 };
 
-function addSpawnMarks({ site, group }: PropYard): void {
+/** They would pass for the warnings of attacks, so they fade as soon as the fight's own time runs. */
+function addSpawnMarks({ site, group }: PropYard): ModeMotion {
+  const spawns = new Group();
+  group.add(spawns);
+  const marks: { material: MeshBasicMaterial; opacity: number }[] = [];
   const present = site.state.fighters.filter((fighter) => !fighter.dormant);
   for (const [color, fighters] of groupedBy(present, ({ idx }) =>
     idx === heroRef.i ? SPAWN_COLORS.own : SPAWN_COLORS.other,
   )) {
     const discs = fighters.map(({ x, y }) => laidFlat(new CircleGeometry(58, 40), x, y, 1));
     const rings = fighters.map(({ x, y }) => laidFlat(new RingGeometry(54, 62, 40), x, y, 1.05));
-    group.add(
-      markMesh(mergeAll(discs), markMaterial({ color, opacity: 0.2, blending: AdditiveBlending }), 3),
-      markMesh(mergeAll(rings), markMaterial({ color, opacity: 0.6, blending: AdditiveBlending }), 3),
-    );
+    for (const [shapes, opacity] of [
+      [discs, 0.2],
+      [rings, 0.6],
+    ] as const) {
+      const material = markMaterial({ color, opacity, blending: AdditiveBlending });
+      marks.push({ material, opacity });
+      spawns.add(markMesh(mergeAll(shapes), material, 3));
+    }
   }
+  return {
+    update() {
+      const shown = 1 - clamp01((site.state.t - SPAWN_FADE.after) / SPAWN_FADE.seconds);
+      spawns.visible = shown > 0;
+      for (const { material, opacity } of marks) material.opacity = opacity * shown;
+    },
+  };
 }
 
 function duelRingTexture(): CanvasTexture {

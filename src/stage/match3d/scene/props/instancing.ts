@@ -13,8 +13,9 @@ export interface PropItem {
   /** Scale. */
   s: number;
   yaw: number;
-  /** Factor on the tint. */
+  /** Factors on the tint. */
   shade?: number;
+  hue?: Color;
 }
 
 export function buildPropInstances(
@@ -24,7 +25,7 @@ export function buildPropInstances(
   tint = new Color(),
 ): InstancedMesh {
   const mesh = new InstancedMesh(shareGeometry(geometry), material, items.length);
-  items.forEach(({ x, y, s, yaw, shade = 1 }, index) => {
+  items.forEach(({ x, y, s, yaw, shade = 1, hue }, index) => {
     mesh.setMatrixAt(
       index,
       new Matrix4()
@@ -32,7 +33,8 @@ export function buildPropInstances(
         .scale(new Vector3(s, s, s))
         .setPosition(x, 0, y),
     );
-    mesh.setColorAt(index, tint.clone().multiplyScalar(shade));
+    const color = tint.clone().multiplyScalar(shade);
+    mesh.setColorAt(index, hue ? color.multiply(hue) : color);
   });
   // Measured now: bounds taken while a prop is shrunk out of the way would cull it once it has grown back.
   mesh.computeBoundingSphere();

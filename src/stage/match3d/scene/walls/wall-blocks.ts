@@ -186,7 +186,7 @@ export class WallBlocks {
       const size = 12 + 18 * rng();
       const box = new BoxGeometry(size, size * (0.5 + 0.4 * rng()), size * (0.8 + 0.5 * rng()));
       const [x, z] = [(rng() - 0.5) * 1.5 * halfWidth, (rng() - 0.5) * 1.5 * halfDepth];
-      return placeGeometry(box, x, 0.2 * size, z, (rng() - 0.5) * 0.7, TAU * rng(), (rng() - 0.5) * 0.7);
+      return placeGeometry(box, [x, 0.2 * size, z], [(rng() - 0.5) * 0.7, TAU * rng(), (rng() - 0.5) * 0.7]);
     });
     block.group.add(new SolidMesh(mergeAll(rubble), block.material));
     block.stage = 3;

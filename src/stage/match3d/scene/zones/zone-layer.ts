@@ -1,9 +1,10 @@
 // Draws the zones, links and minions that supers put into a match. It only reads the state, anew in every frame.
 import { Group, type Object3D } from 'three';
+import type { SpeciesId } from '../../../../game/rules/creatures';
 import type { DuelEvent } from '../../../../game/sim';
 import { disposeTree, isDrawn } from '../../../kit3d/models/resources';
 import type { QualityTier } from '../../../kit3d/quality/tiers';
-import { minions3dOn } from '../../../kit3d/switches';
+import { minions3dOn, posts3dOn } from '../../../kit3d/switches';
 import { ZoneMarkers } from './layers/markers';
 import { PortalLayer } from './layers/portals';
 import { RopeLayer } from './layers/ropes';
@@ -11,6 +12,7 @@ import { SwirlLayer } from './layers/swirls';
 import { WallLayer } from './layers/walls';
 import { MinionLayer } from './minions/minion-layer';
 import { MinionModels } from './minions/minion-models';
+import { preloadMinionModels } from './minions/templates';
 import { collectZoneItems, ZONE_TIER_CAPS, type ZoneSource } from './zone-items';
 
 export class ZoneLayer {
@@ -52,6 +54,14 @@ export class ZoneLayer {
 
   setTier(tier: QualityTier): void {
     this.tier = tier;
+  }
+
+  /** What these species' supers will bring into the scene, for compiling its shaders ahead of play. */
+  async rehearse(species: readonly SpeciesId[]): Promise<Object3D[]> {
+    const { tier } = this;
+    if (!minions3dOn() && !posts3dOn()) return [];
+    await preloadMinionModels(species, tier);
+    return [...this.walls.rehearse(species, tier), ...((await this.pool?.rehearse(species, tier)) ?? [])];
   }
 
   /** `clock` is the view's running time; `yaw` turns cards and portals toward the camera. */

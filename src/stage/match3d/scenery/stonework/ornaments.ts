@@ -27,7 +27,7 @@ export function adorn(bench: Workbench, name: OrnamentName, stand: Stand): numbe
   const { at, base, scale, yaw = bench.angle() } = stand;
   const sheet = new Sheet();
   MODELS[name](sheet, bench.growth, bench);
-  const part = placeGeometry(sheet.part(), at.x, base, at.y, 0, yaw, 0, scale);
+  const part = placeGeometry(sheet.part(), [at.x, base, at.y], [0, yaw, 0], scale);
   bench.parts.push(part);
   part.computeBoundingBox();
   return part.boundingBox?.max.y ?? base;

@@ -117,8 +117,8 @@ export class Workbench {
     return scatterInPolygon(outline, this.rng, minR, maxR, count, spacing);
   }
 
-  rock({ detail, amp, squash, floorY, cuts }: RockForm): BufferGeometry {
-    return rockGeometry(this.rng, detail, amp, squash, floorY, cuts);
+  rock({ amp, ...form }: RockForm): BufferGeometry {
+    return rockGeometry(this.rng, { amplitude: amp, ...form });
   }
 
   block(width: number, height: number, depth: number, segments: number): BufferGeometry {
@@ -127,7 +127,7 @@ export class Workbench {
 
   bake(piece: BufferGeometry, placement: Placement, { color, crease, glow }: Finish): void {
     const { at = { x: 0, y: 0 }, lift = 0, yaw = 0, rot = [0, yaw, 0], scale = [1, 1, 1] } = placement;
-    placeGeometry(piece, at.x, lift, at.y, ...rot, ...scale);
+    placeGeometry(piece, [at.x, lift, at.y], rot, scale);
     bakePiece(this.parts, piece, colorRule(color), crease, typeof glow === 'number' ? () => glow : glow);
   }
 

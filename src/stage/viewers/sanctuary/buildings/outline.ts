@@ -1,13 +1,9 @@
 // The shape that a facility's dark outline and its selection shell are drawn from: the model without its details,
 // with normals that part nowhere. A face's own normals would tear the shell open at every edge.
-import { BufferAttribute, BufferGeometry, Vector3 } from 'three';
+import { BufferAttribute, BufferGeometry } from 'three';
+import { weldedNormals } from '../../../kit3d/geometry';
 import type { MeshRecord } from '../../../kit3d/props/mesh/mesh-builder';
 import type { FacilityMesh } from './site';
-
-/** Steps of a model unit within which two corners are one. */
-const WELD_STEPS = 10_000;
-/** Wider than any model, in those steps. */
-const ROW = 2 ** 17;
 
 export function outlineOf({ details, outline }: FacilityMesh, { n, P, S }: MeshRecord): BufferGeometry {
   const [places, sways]: Float32Array[][] = [[], []];
@@ -35,31 +31,4 @@ function joined(pieces: readonly Float32Array[]): Float32Array<ArrayBuffer> {
     at += piece.length;
   }
   return whole;
-}
-
-/** Every corner gets the mean of all faces that meet there. */
-function weldedNormals(points: Float32Array): Float32Array<ArrayBuffer> {
-  const sums = new Map<number, Vector3>();
-  const corners: Vector3[] = [];
-  const [a, b, c] = [new Vector3(), new Vector3(), new Vector3()];
-  for (let first = 0; first < points.length; first += 9) {
-    a.fromArray(points, first);
-    b.fromArray(points, first + 3).sub(a);
-    c.fromArray(points, first + 6).sub(a);
-    const facing = b.cross(c).normalize();
-    for (let slot = first; slot < first + 9; slot += 3) {
-      const key = cornerKey(points[slot], points[slot + 1], points[slot + 2]);
-      const sum = sums.get(key) ?? new Vector3();
-      sums.set(key, sum.add(facing));
-      corners.push(sum);
-    }
-  }
-  for (const sum of sums.values()) sum.normalize();
-  const normals = new Float32Array(points.length);
-  for (const [index, normal] of corners.entries()) normal.toArray(normals, 3 * index);
-  return normals;
-}
-
-function cornerKey(x: number, y: number, z: number): number {
-  return (Math.round(x * WELD_STEPS) * ROW + Math.round(y * WELD_STEPS)) * ROW + Math.round(z * WELD_STEPS);
 }

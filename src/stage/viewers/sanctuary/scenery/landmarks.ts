@@ -44,7 +44,7 @@ const LANDMARKS: Record<IslandId, Record<string, Landmark>> = {
   },
   ice: {
     glacier: ['glacier', 'frost'],
-    boulder: ['boulder', 'frost'],
+    boulder: ['frozenBoulder', 'frost'],
     spikes: ['iceSpikes', 'frost'],
     drift: ['snowDrift', 'frost'],
   },

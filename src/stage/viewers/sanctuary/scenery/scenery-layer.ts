@@ -5,6 +5,7 @@ import {
   Euler,
   Group,
   InstancedMesh,
+  type Material,
   Matrix4,
   MeshBasicMaterial,
   PlaneGeometry,
@@ -13,8 +14,8 @@ import {
   Vector3,
 } from 'three';
 import { TAU } from '../../../../game/core/numbers';
-import { triangleCount } from '../../../kit3d/geometry';
-import { procPropMaterial } from '../../../kit3d/props/prop-material';
+import { inkShell, triangleCount } from '../../../kit3d/geometry';
+import { procPropMaterial, propInkMaterial } from '../../../kit3d/props/prop-material';
 import { eachInTurns } from '../../runtime/turns';
 import { DEPTH_SCALE, type Detail, type ViewUniforms } from '../shared';
 import { HALOS, haloColour, POOLS, pieceTint, type SceneryKind, SMOKERS, sceneryEntry } from './catalogue';
@@ -28,6 +29,8 @@ interface LayerOptions {
   uGlowK?: ViewUniforms['uGlowK'];
   detail: Detail;
   sway: boolean;
+  /** Its pieces get the dark outline that the buildings have. */
+  inked?: boolean;
 }
 
 /** `x` and `y` are map pixels, and so is `size`: what a piece's one unit becomes. */
@@ -93,6 +96,8 @@ const SHADOW_HEIGHT = 0.6;
 const SHADOW_OPACITY = 0.8;
 const PIECE_SHADOW = [2.3, 1.9] as const;
 const SHAPE_SHADOW = [2.2, 1.8] as const;
+/** Pieces are built once for the page, and so are their outlines. */
+const shells = new WeakMap<BufferGeometry, BufferGeometry>();
 const UPRIGHT = new Vector3(0, 1, 0);
 const LYING = new Quaternion().setFromEuler(new Euler(-Math.PI / 2, 0, 0));
 
@@ -139,7 +144,7 @@ export class SceneryLayer {
 
   /** Makes the meshes, and tells how many triangles they draw. */
   commit(shadowTexture: Texture = sceneryShadowTexture()): number {
-    const { uTime, uGlowK, sway } = this.options;
+    const { uTime, uGlowK, sway, inked } = this.options;
     const material = procPropMaterial({ uTime, sway, glow: uGlowK, drawn: true });
     let triangles = 0;
     for (const [name, { make, geometry = make(), far, items }] of this.groups) {
@@ -154,6 +159,7 @@ export class SceneryLayer {
       mesh.userData.far = far;
       mesh.computeBoundingSphere();
       this.root.add(mesh);
+      if (inked) this.root.add(outlineOf(mesh, propInkMaterial(uTime, sway)));
       triangles += triangleCount(geometry) * items.length;
     }
     if (this.shadows.length > 0) this.root.add(shadowMesh(this.shadows, shadowTexture));
@@ -200,6 +206,17 @@ export class SceneryLayer {
     const at = new Vector3(x, SHADOW_HEIGHT, y * DEPTH_SCALE);
     this.shadows.push(new Matrix4().compose(at, LYING, new Vector3(radius * wide, radius * deep, 1)));
   }
+}
+
+function outlineOf(mesh: InstancedMesh, material: Material): InstancedMesh {
+  const shell = shells.get(mesh.geometry) ?? inkShell(mesh.geometry);
+  shells.set(mesh.geometry, shell);
+  const outline = new InstancedMesh(shell, material, mesh.count);
+  outline.instanceMatrix.copy(mesh.instanceMatrix);
+  outline.name = `${mesh.name} outline`;
+  outline.userData.far = false;
+  outline.computeBoundingSphere();
+  return outline;
 }
 
 function placeOf(x: number, y: number, yaw: number, size: number, height: number): Matrix4 {

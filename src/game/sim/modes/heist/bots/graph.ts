@@ -56,8 +56,7 @@ export function isClear({ walls, pillars }: HeistArena, from: Point, to: Point, 
     if (segmentHitsRect(from.x, from.y, to.x, to.y, wall, margin) !== MISS) return false;
   }
   for (const pillar of pillars) {
-    if (sweptCircleHit(from.x, from.y, to.x, to.y, pillar.x, pillar.y, pillar.r + margin) !== MISS)
-      return false;
+    if (sweptCircleHit(from.x, from.y, to.x, to.y, pillar, pillar.r + margin) !== MISS) return false;
   }
   return true;
 }

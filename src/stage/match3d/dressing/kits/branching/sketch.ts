@@ -27,7 +27,14 @@ export class Sketch extends Level {
   }
 
   rock(detail: number, amp: number, flat: number, sink: number, cuts: number): BufferGeometry {
-    return rockGeometry(this.rng, detail, amp, flat, sink, cuts, ROCK_OCTAVES);
+    return rockGeometry(this.rng, {
+      detail,
+      amplitude: amp,
+      squash: flat,
+      floorY: sink,
+      cuts,
+      octaves: ROCK_OCTAVES,
+    });
   }
 
   /** The count at the high level, and half of it at the low one. */

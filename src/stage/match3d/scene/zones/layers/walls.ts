@@ -6,8 +6,11 @@ import {
   Group,
   Matrix4,
   MeshStandardMaterial,
+  type Object3D,
   SkinnedMesh,
 } from 'three';
+import { own } from '../../../../../game/core/own';
+import type { SpeciesId } from '../../../../../game/rules/creatures';
 import { zoneElementColor } from '../../../../kit3d/element-colors';
 import {
   Births,
@@ -22,7 +25,7 @@ import { loadGlb } from '../../../../kit3d/models/model-loader';
 import { meshesIn } from '../../../../kit3d/models/resources';
 import type { QualityTier } from '../../../../kit3d/quality/tiers';
 import { posts3dOn } from '../../../../kit3d/switches';
-import { type MinionVariant, minionTint, minionVariant } from '../minions/kinds';
+import { MINION_SPECIES, type MinionVariant, minionTint, minionVariant } from '../minions/kinds';
 import { type MinionLoader, requestMinionTemplate, retainMinionTemplates } from '../minions/templates';
 import { type DrawnMinion, ZONE_TIER_CAPS, type ZoneFence } from '../zone-items';
 import { FENCE_SHADER, POST_SHADER, postRockGeometry } from './wall-looks';
@@ -80,6 +83,13 @@ export class WallLayer {
     for (const fence of fences) this.addFence(fence);
   }
 
+  /** The post models that these species raise, whose files have arrived. */
+  rehearse(species: readonly SpeciesId[], tier: QualityTier): Object3D[] {
+    if (!this.models || tier === 'low') return [];
+    const raising = species.filter((raiser) => own(MINION_SPECIES, raiser)?.[0] === 'post');
+    return raising.flatMap((raiser) => this.batchOf(minionVariant('post', raiser))?.instances.mesh ?? []);
+  }
+
   /** The meshes go with the group; this lets go of the shared templates. */
   dispose(): void {
     this.releaseTemplates?.();
@@ -94,7 +104,7 @@ export class WallLayer {
 
   private addModel({ x, y, r, a, sp, type, health, flash }: DrawnMinion, rise: number): boolean {
     const variant = minionVariant('post', sp);
-    const batch = variant && (this.batches.get(variant.url) ?? this.buildBatch(variant));
+    const batch = this.batchOf(variant);
     if (!variant || !batch || batch.instances.full) return false;
     const size = variant.h * r;
     const yaw = -a + (variant.across ? Math.PI / 2 : 0);
@@ -111,6 +121,10 @@ export class WallLayer {
     else minionTint(type, color).multiplyScalar(0.5 + 0.5 * health);
     batch.instances.add(transform.multiply(batch.base), color);
     return true;
+  }
+
+  private batchOf(variant: MinionVariant | undefined): PostBatch | undefined {
+    return variant && (this.batches.get(variant.url) ?? this.buildBatch(variant));
   }
 
   private buildBatch({ url }: MinionVariant): PostBatch | undefined {

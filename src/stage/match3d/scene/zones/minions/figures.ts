@@ -41,6 +41,8 @@ export interface MinionFigure {
   readonly holder: Group;
   /** Seconds until its attack has been shown to the end. */
   readonly attackLeft: number;
+  /** Settles when its model is there and has the look that it will be drawn in. */
+  readonly dressed: Promise<void>;
   /** Readies it for a new minion. */
   begin(id: number): void;
   /** Answers whether it could be drawn. */
@@ -54,6 +56,7 @@ const tint = new Color();
 
 export class ModelFigure implements MinionFigure {
   readonly holder = new Group();
+  readonly dressed = Promise.resolve();
   attackLeft = 0;
   private readonly fit = new Group();
   private readonly materials: MeshStandardMaterial[];
@@ -146,12 +149,16 @@ export class ModelFigure implements MinionFigure {
 
 export class GhostFigure implements MinionFigure {
   readonly holder = new Group();
+  readonly dressed: Promise<void>;
   attackLeft = 0;
   private readonly actorPose = restingPose();
   private baseColors: ReturnType<typeof baseColorsOf> | undefined;
 
   constructor(readonly actor: CreatureActor) {
     this.holder.add(actor.root);
+    this.dressed = actor.settled.then(() => {
+      if (actor.ready()) this.baseColors ??= haunt(actor.root);
+    });
   }
 
   begin(): void {

@@ -1,6 +1,8 @@
 // The pool of minion models: gives each minion a figure, and parks it for the next one when the minion is gone.
-import { Group } from 'three';
+import { Group, type Object3D } from 'three';
+import { own } from '../../../../../game/core/own';
 import { attempt } from '../../../../../game/core/report';
+import type { SpeciesId } from '../../../../../game/rules/creatures';
 import type { CreatureActor } from '../../../../kit3d/actor/creature-actor';
 import { CREATURE_ACTORS } from '../../../../kit3d/actor/creature-actors';
 import { modelLod } from '../../../../kit3d/models/catalog';
@@ -9,7 +11,7 @@ import type { QualityTier } from '../../../../kit3d/quality/tiers';
 import { smoothK } from '../../../../kit3d/rates';
 import type { DrawnMinion } from '../zone-items';
 import { GhostFigure, type MinionFigure, ModelFigure } from './figures';
-import { GHOST_LOOK, minionKind, minionVariant } from './kinds';
+import { GHOST_LOOK, MINION_SPECIES, minionKind, minionVariant } from './kinds';
 import { birthFlash } from './motion';
 import { type MinionLoader, requestMinionTemplate, retainMinionTemplates } from './templates';
 
@@ -85,6 +87,28 @@ export class MinionModels {
     return this.drawn;
   }
 
+  /**
+   * Parks a figure of each model that these species summon, and answers what to compile ahead of play: the look of a
+   * minion differs from its file's, so the file's own shaders would not serve it.
+   */
+  async rehearse(species: readonly SpeciesId[], tier: QualityTier): Promise<Object3D[]> {
+    if (tier === 'low') return [];
+    const summoned = species.flatMap((summoner) => {
+      const [kind, key] = own(MINION_SPECIES, summoner) ?? [];
+      return kind && kind !== 'post' ? [{ kind, type: key ?? '' }] : [];
+    });
+    const figures: MinionFigure[] = [];
+    for (const { kind, type } of summoned) {
+      const model = modelOf(kind, type);
+      const figure = model && !this.parked.has(model) && this.makeFigure(kind, model, tier);
+      if (!figure) continue;
+      this.parked.set(model, [figure]);
+      figures.push(figure);
+    }
+    await Promise.all(figures.map(({ dressed }) => dressed));
+    return this.disposed ? [] : figures.map(({ holder }) => holder);
+  }
+
   noteClaw(id: number): void {
     const minion = this.live.get(id);
     if (minion) minion.attackPending = true;
@@ -124,11 +148,9 @@ export class MinionModels {
   }
 
   private acquire(row: DrawnMinion, tier: QualityTier): LiveMinion | undefined {
-    const model = row.kind === GHOST ? GHOST : minionVariant(row.kind, row.type)?.url;
+    const model = modelOf(row.kind, row.type);
     if (!model || this.live.size >= this.cap || (model === GHOST && this.ghostsBroken)) return undefined;
-    const figure =
-      this.parked.get(model)?.pop() ??
-      (model === GHOST ? this.makeGhost(tier) : this.makeFigure(row.kind, model));
+    const figure = this.parked.get(model)?.pop() ?? this.makeFigure(row.kind, model, tier);
     if (!figure) return undefined;
     figure.begin(row.id);
     this.group.add(figure.holder);
@@ -137,9 +159,10 @@ export class MinionModels {
     return minion;
   }
 
-  private makeFigure(kindName: string, url: string): MinionFigure | undefined {
+  private makeFigure(kindName: string, model: string, tier: QualityTier): MinionFigure | undefined {
+    if (model === GHOST) return this.makeGhost(tier);
     const kind = minionKind(kindName);
-    const template = requestMinionTemplate(url, this.options.load ?? loadGlb);
+    const template = requestMinionTemplate(model, this.options.load ?? loadGlb);
     return kind && template && new ModelFigure(kind, template);
   }
 
@@ -156,6 +179,11 @@ export class MinionModels {
     if (parked.length < this.cap) this.parked.set(model, [...parked, figure]);
     else figure.dispose();
   }
+}
+
+/** Its file, or the ghost. */
+function modelOf(kind: string, type: string): string | undefined {
+  return kind === GHOST ? GHOST : minionVariant(kind, type)?.url;
 }
 
 function ghostActor(tier: QualityTier): CreatureActor {

@@ -49,7 +49,7 @@ export function retainMinionTemplates(): () => void {
   };
 }
 
-/** For compiling their shaders ahead of play. */
+/** The scenes of all that have arrived. */
 export function minionTemplates(): Object3D[] {
   return [...entries.values()].flatMap(({ template }) => template?.scene ?? []);
 }

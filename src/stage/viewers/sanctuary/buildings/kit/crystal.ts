@@ -3,7 +3,7 @@ import { Matrix4 } from 'three';
 import { solidHash } from '../../../../../game/core/noise';
 import { colorMix, shaded, type Tone } from '../../../../kit3d/geometry';
 import type { Colourer } from '../../../../kit3d/props/mesh/mesh-builder';
-import { composeMatrix, type Triple } from '../../../../kit3d/props/mesh/space';
+import { placed, type Triple } from '../../../../kit3d/props/mesh/space';
 import type { FacilityBuildContext } from '../site';
 import { type Profile, turned } from './turned';
 
@@ -38,7 +38,7 @@ export function glowCrystal(
   };
   const tilt = new Matrix4().makeRotationX(forward).multiply(new Matrix4().makeRotationZ(left));
   site.mesh.detail(() => {
-    site.mesh.within(composeMatrix(...at).multiply(tilt), () => {
+    site.mesh.within(placed(at).multiply(tilt), () => {
       turned(site, [0, 0, 0], profile, sides, paint, { flat: true });
     });
   });

@@ -119,13 +119,11 @@ function outlinePrism(
   mesh.outlineOnly(corners);
 }
 
-/** A band that sticks out of the wall by `reach`. */
+/** A band from `y` upwards that sticks out of the wall by `reach`. */
 export function ledge(
   site: FacilityBuildContext,
   plan: Outline,
-  y: number,
-  height: number,
-  reach: number,
+  { y, height, reach }: { y: number; height: number; reach: number },
   tone: Tone,
   glow = 0,
 ): void {

@@ -47,13 +47,25 @@ export function roundTower(site: FacilityBuildContext, shape: TowerShape, option
     taper,
     tint,
   });
-  ledge(site, plan, bottom, 0.06, 0.028, colorMix(stone, stoneLo, 0.25));
+  ledge(site, plan, { y: bottom, height: 0.06, reach: 0.028 }, colorMix(stone, stoneLo, 0.25));
   for (const share of bands) {
     const tone = gold ? gilt : colorMix(stone, trim, 0.25);
     const ring = scalePoly(plan, 1 - taper * share);
-    ledge(site, ring, bottom + share * (top - bottom), 0.032, 0.014, tone, gold ? 0.12 : 0);
+    ledge(
+      site,
+      ring,
+      { y: bottom + share * (top - bottom), height: 0.032, reach: 0.014 },
+      tone,
+      gold ? 0.12 : 0,
+    );
   }
-  ledge(site, crown, top - 0.05, 0.05, 0.05, gold ? gilt : colorMix(stone, stoneLo, 0.2), gold ? 0.14 : 0);
+  ledge(
+    site,
+    crown,
+    { y: top - 0.05, height: 0.05, reach: 0.05 },
+    gold ? gilt : colorMix(stone, stoneLo, 0.2),
+    gold ? 0.14 : 0,
+  );
   if (site.fine) addWindows(site, shape, sides, options);
   if (options.roof) {
     addRoof(site, shape, sides, options);
@@ -95,7 +107,7 @@ function addRoof(
   });
   const tip = top + roof.height;
   if (finial) {
-    cylinder(site, [x, tip - 0.03, z], 0.012, 0.1, 5, site.palette.woodLo);
+    cylinder(site, [x, tip - 0.03, z], { radius: 0.012, height: 0.1, segments: 5 }, site.palette.woodLo);
     knob(site, [x, tip + 0.08, z], 0.03, site.palette.gold, { sides: 6, glow: 0.25 });
   }
   if (flag) bannerPole(site, [x, tip - 0.02, z], 0.22, { wide: 0.14, long: 0.24 });

@@ -46,7 +46,7 @@ export function scaffold(site: FacilityBuildContext, radius: number, height: num
     for (let pole = 0; pole < SCAFFOLD_POLES; pole++) {
       const angle = (pole / SCAFFOLD_POLES) * TAU + 0.3;
       const next = angle + TAU / SCAFFOLD_POLES;
-      cylinder(site, at(angle, 0), 0.018, top + 0.1, 5, POLE);
+      cylinder(site, at(angle, 0), { radius: 0.018, height: top + 0.1, segments: 5 }, POLE);
       if (Math.cos((angle + next) / 2) < 0.1) continue;
       for (const level of [0.4, 0.4 + 0.6 * (top - 0.4) + 0.2]) {
         beam(site, at(angle, level), at(next, level), [0.022, 0.022], POLE);

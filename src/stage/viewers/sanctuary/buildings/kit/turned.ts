@@ -115,6 +115,12 @@ export function rising(
   };
 }
 
+interface RoundSize {
+  radius: number;
+  height: number;
+  segments: number;
+}
+
 interface CylinderOptions extends TurnedOptions, Shading {
   topRadius?: number;
   cap?: boolean;
@@ -124,9 +130,7 @@ interface CylinderOptions extends TurnedOptions, Shading {
 export function cylinder(
   site: FacilityBuildContext,
   at: Triple,
-  radius: number,
-  height: number,
-  segments: number,
+  { radius, height, segments }: RoundSize,
   tone: Tone,
   { topRadius = radius, cap = true, low, high, glow = 0, ...options }: CylinderOptions = {},
 ): void {
@@ -164,9 +168,7 @@ export function cylinder(
 export function cone(
   site: FacilityBuildContext,
   at: Triple,
-  radius: number,
-  height: number,
-  sides: number,
+  { radius, height, segments }: RoundSize,
   tone: Tone,
   { low = 0.75, high = 1.12, glow, start }: Shading & { start?: number } = {},
 ): void {
@@ -174,7 +176,7 @@ export function cone(
     [radius, 0],
     [0, height],
   ];
-  turned(site, at, profile, sides, rising(tone, at[1], height, { low, high, glow }), { start });
+  turned(site, at, profile, segments, rising(tone, at[1], height, { low, high, glow }), { start });
 }
 
 interface DomeOptions extends TurnedOptions {
@@ -184,9 +186,7 @@ interface DomeOptions extends TurnedOptions {
 export function dome(
   site: FacilityBuildContext,
   at: Triple,
-  radius: number,
-  height: number,
-  segments: number,
+  { radius, height, segments }: RoundSize,
   paint: Colourer,
   { rings = 6, flat = false, ...options }: DomeOptions = {},
 ): void {

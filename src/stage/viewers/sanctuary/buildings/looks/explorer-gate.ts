@@ -29,7 +29,7 @@ const PORTAL = [
   { tone: 0xe0520c, glow: 0.9 },
 ];
 /** By level, from the third. */
-const TURRET_TOPS = [1.06, 1.14, 1.24, 1.34];
+const TURRET_TOPS = [0.78, 1.08, 1.24, 1.38];
 
 export function buildExplorerGate(site: FacilityBuildContext): void {
   const { level, fine, palette } = site;
@@ -72,10 +72,16 @@ function addTower(site: FacilityBuildContext, side: number): void {
   const plan = rectanglePlan(x, ARCH.z, 0.26, 0.36);
   const wall = { course: 1.15 * site.course, stone: 0.12, mossy: true, seed: 12 + side };
   masonryWall(site, plan, FLOOR, TOWER_TOP, wall);
-  ledge(site, plan, FLOOR, 0.07, 0.04, colorMix(stone, stoneLo, 0.3));
-  ledge(site, plan, 0.62, 0.03, 0.015, colorMix(stone, trim, 0.2));
+  ledge(site, plan, { y: FLOOR, height: 0.07, reach: 0.04 }, colorMix(stone, stoneLo, 0.3));
+  ledge(site, plan, { y: 0.62, height: 0.03, reach: 0.015 }, colorMix(stone, trim, 0.2));
   const gilded = level > 5;
-  ledge(site, plan, 1.07, 0.06, 0.05, giltOr(site, colorMix(stone, stoneLo, 0.1)), gilded ? 0.2 : 0);
+  ledge(
+    site,
+    plan,
+    { y: 1.07, height: 0.06, reach: 0.05 },
+    giltOr(site, colorMix(stone, stoneLo, 0.1)),
+    gilded ? 0.2 : 0,
+  );
   if (fine) {
     for (let rune = 0; rune < 5; rune++) {
       const jitter = 0.06 * (solidHash(rune, side, 8) - 0.5);
@@ -84,7 +90,7 @@ function addTower(site: FacilityBuildContext, side: number): void {
       box(site, at, [width, 0.05, 0.012], RUNES[rune % 2], { glow: 1.5 });
     }
   }
-  if (level > 3) bannerPole(site, [x, TOWER_TOP, 0.08], 0.34, { long: 0.5 });
+  if (level > 1) bannerPole(site, [x, TOWER_TOP, 0.08], 0.34, { long: level > 3 ? 0.62 : 0.4 });
   if (level > 4) {
     const look = { glow: 1.4, left: -0.1 * side };
     glowCrystal(site, [x, TOWER_TOP + 0.01, ARCH.z], 0.07, 0.3, 0x7ab4ff, look);
@@ -154,7 +160,11 @@ function spike(site: FacilityBuildContext, from: Triple, tip: Triple, width: num
     .setPosition(...from);
   const length = Math.hypot(tip[0] - from[0], tip[1] - from[1]);
   site.mesh.within(aim, () =>
-    cone(site, [0, 0, 0], width, length, 4, tone, { low: 1, high: 1.15, glow: 0.5 }),
+    cone(site, [0, 0, 0], { radius: width, height: length, segments: 4 }, tone, {
+      low: 1,
+      high: 1.15,
+      glow: 0.5,
+    }),
   );
 }
 
@@ -185,7 +195,7 @@ function addCoins(site: FacilityBuildContext): void {
   const coins = level > 2 ? 9 : 5;
   for (let coin = 0; coin < coins; coin++) {
     const at: Triple = [0.74 + 0.18 * (rng() - 0.5), FLOOR + 0.012 * coin, 0.06 + 0.14 * (rng() - 0.5)];
-    cylinder(site, at, 0.04, 0.012, 10, palette.gold, { glow: 0.25 });
+    cylinder(site, at, { radius: 0.04, height: 0.012, segments: 10 }, palette.gold, { glow: 0.25 });
   }
 }
 

@@ -4,7 +4,7 @@ import { solidHash } from '../../../../../game/core/noise';
 import { clamp01, TAU } from '../../../../../game/core/numbers';
 import { colorMix, shaded, type Tone } from '../../../../kit3d/geometry';
 import type { Colourer } from '../../../../kit3d/props/mesh/mesh-builder';
-import { composeMatrix, type Triple } from '../../../../kit3d/props/mesh/space';
+import { placed, type Triple, UPRIGHT } from '../../../../kit3d/props/mesh/space';
 import { glowCrystal } from '../kit/crystal';
 import { ledge, plinth } from '../kit/masonry';
 import { ringPlan, roundPlan } from '../kit/plans';
@@ -64,10 +64,11 @@ function addPillar(site: FacilityBuildContext, angle: number): void {
   const capital = gilded ? gold : colorMix(stone, stoneLo, 0.1);
   const look = { turn: angle, bevel: 0.014, glow: gilded ? 0.12 : 0 };
   box(site, [x, 1.08, z], [0.22, 0.06, 0.22], capital, look);
-  if (site.level < 3 || !site.fine) return;
-  const foot: Triple = [1.32 * x, FLOOR - 0.02, 1.32 * z];
-  glowCrystal(site, foot, 0.06, 0.3, accent, { glow: 1.1, left: 0.15 });
-  glowCrystal(site, [foot[0] + 0.05, foot[1], foot[2] + 0.03], 0.042, 0.19, glass, {
+  if (site.level < 3) return;
+  const foot: Triple = [1.34 * x, FLOOR - 0.02, 1.34 * z];
+  glowCrystal(site, foot, 0.095, 0.52, accent, { glow: 1.1, left: 0.15 });
+  if (!site.fine) return;
+  glowCrystal(site, [foot[0] + 0.07, foot[1], foot[2] + 0.04], 0.06, 0.3, glass, {
     glow: 1.1,
     left: -0.25,
   });
@@ -77,8 +78,14 @@ function addEntablature(site: FacilityBuildContext): void {
   const { stone, stoneLo, trim, gold } = site.palette;
   const hexagon = ringPlan(0, 0, RING, RING, 6, Math.PI / 6);
   const gilded = site.level > 4;
-  ledge(site, hexagon, 1.14, 0.07, 0.07, colorMix(stone, stoneLo, 0.1));
-  ledge(site, hexagon, 1.21, 0.035, 0.1, gilded ? gold : colorMix(stone, trim, 0.3), gilded ? 0.12 : 0.05);
+  ledge(site, hexagon, { y: 1.14, height: 0.07, reach: 0.07 }, colorMix(stone, stoneLo, 0.1));
+  ledge(
+    site,
+    hexagon,
+    { y: 1.21, height: 0.035, reach: 0.1 },
+    gilded ? gold : colorMix(stone, trim, 0.3),
+    gilded ? 0.12 : 0.05,
+  );
 }
 
 function addDome(site: FacilityBuildContext): void {
@@ -101,13 +108,19 @@ function addDome(site: FacilityBuildContext): void {
     const [x, y, z] = at(0, share);
     torus(site, [0, y, 0], Math.hypot(x, z), 0.014, gold, { sides: 12, tubeSides: 4, glow: 0.12 });
   }
-  cone(site, [0, DOME + 0.5, 0], 0.07, 0.2, 8, gold, { glow: 0.25 });
+  cone(site, [0, DOME + 0.5, 0], { radius: 0.07, height: 0.2, segments: 8 }, gold, { glow: 0.25 });
   knob(site, [0, DOME + 0.72, 0], 0.04, accent, { sides: 6, glow: 1.5 });
 }
 
 function addAltar(site: FacilityBuildContext): void {
   const { stone, stoneLo, gold } = site.palette;
-  cylinder(site, [0, FLOOR, 0], 0.26, 0.16, 12, colorMix(stone, stoneLo, 0.15), { topRadius: 0.22 });
+  cylinder(
+    site,
+    [0, FLOOR, 0],
+    { radius: 0.26, height: 0.16, segments: 12 },
+    colorMix(stone, stoneLo, 0.15),
+    { topRadius: 0.22 },
+  );
   torus(site, [0, 0.345, 0], 0.2, 0.012, gold, { sides: 16, glow: 0.6 });
 }
 
@@ -150,6 +163,6 @@ function addCrown(site: FacilityBuildContext): void {
     colour.copy(shaded(LILAC, 0.85 + 0.25 * n.y));
     return 1.6;
   };
-  site.mesh.add(new OctahedronGeometry(0.15), composeMatrix(0, y, 0, 1, 1.5, 1), paint, { flat: true });
+  site.mesh.add(new OctahedronGeometry(0.15), placed([0, y, 0], UPRIGHT, [1, 1.5, 1]), paint, { flat: true });
   site.anchors.push({ kind: 'spin', x: 0, y, z: 0, r: 0.16, color: LILAC });
 }

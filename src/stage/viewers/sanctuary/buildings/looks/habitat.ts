@@ -46,7 +46,9 @@ const PADDOCK: readonly GroundPoint[] = [
 
 export function buildHabitat(site: FacilityBuildContext): void {
   const { level, fine } = site;
-  dome(site, [0, 0, 0], 1, 0.13, fine ? 20 : 12, meadow(site, 14, EARTH), { rings: 3 });
+  dome(site, [0, 0, 0], { radius: 1, height: 0.13, segments: fine ? 20 : 12 }, meadow(site, 14, EARTH), {
+    rings: 3,
+  });
   addCottage(site);
   if (fine) addYard(site);
   addPots(site);
@@ -97,7 +99,9 @@ function addCottage(site: FacilityBuildContext): void {
   doorPart(site, [0, FLOOR, 0.082], { width: 0.2, height: 0.22 });
   for (const side of SIDES) {
     const post = colorMix(wood, woodLo, 0.2);
-    cylinder(site, [0.17 * side, FLOOR, 0.26], 0.022, wall - 0.02, 6, post, { topRadius: 0.02 });
+    cylinder(site, [0.17 * side, FLOOR, 0.26], { radius: 0.022, height: wall - 0.02, segments: 6 }, post, {
+      topRadius: 0.02,
+    });
     if (!site.fine) continue;
     const window = { width: 0.12, height: 0.12, arched: false, shutters: true, glow: 1 };
     const x = (0.14 + length / 4) * side;
@@ -112,7 +116,12 @@ function addCottage(site: FacilityBuildContext): void {
     seed: 2,
   });
   masonryWall(site, rectanglePlan(-0.3, -0.32, 0.13, 0.13), eaves, eaves + 0.62, { taper: 0.1, seed: 31 });
-  ledge(site, rectanglePlan(-0.3, -0.32, 0.115, 0.115), eaves + 0.58, 0.05, 0.03, stoneLo);
+  ledge(
+    site,
+    rectanglePlan(-0.3, -0.32, 0.115, 0.115),
+    { y: eaves + 0.58, height: 0.05, reach: 0.03 },
+    stoneLo,
+  );
   site.anchors.push({ kind: 'smoke', x: -0.3, y: eaves + 0.68, z: -0.32, r: 0.05, color: 0xe8e0d0 });
   if (site.level > 1 && site.fine) for (const side of SIDES) addDormer(site, 0.27 * side, eaves);
 }
@@ -193,7 +202,12 @@ function addPaddock(site: FacilityBuildContext): void {
 
 function addPond(site: FacilityBuildContext): void {
   const { stone, stoneLo } = site.palette;
-  cylinder(site, [-0.6, 0.09, 0.45], 0.28, 0.02, 16, WATER, { deep: 0.8, low: 1, high: 1.1, glow: 0.3 });
+  cylinder(site, [-0.6, 0.09, 0.45], { radius: 0.28, height: 0.02, segments: 16 }, WATER, {
+    deep: 0.8,
+    low: 1,
+    high: 1.1,
+    glow: 0.3,
+  });
   for (let rock = 0; rock < 12; rock++) {
     const angle = (rock * TAU) / 12;
     const radius = 0.05 + 0.02 * solidHash(rock, 2, 0);

@@ -60,8 +60,13 @@ function addHall(site: FacilityBuildContext, { hall }: Heights, gilt: Tone): voi
   const { palette, level, fine } = site;
   const plan = rectanglePlan(0, -0.1, 1.1, 0.8);
   masonryWall(site, plan, FLOOR, hall, { mossy: true, seed: 5 });
-  ledge(site, plan, FLOOR + 0.5, 0.03, 0.012, colorMix(palette.stone, palette.stoneLo, 0.1));
-  ledge(site, plan, hall, 0.055, 0.05, gilt, level > 2 ? 0.08 : 0);
+  ledge(
+    site,
+    plan,
+    { y: FLOOR + 0.5, height: 0.03, reach: 0.012 },
+    colorMix(palette.stone, palette.stoneLo, 0.1),
+  );
+  ledge(site, plan, { y: hall, height: 0.055, reach: 0.05 }, gilt, level > 2 ? 0.08 : 0);
   if (!fine) return;
   for (const side of SIDES) {
     addQuoins(site, side);
@@ -105,7 +110,7 @@ function addHallRoof(site: FacilityBuildContext, { roof, rise }: Heights): void 
   }
   masonryWall(site, rectanglePlan(0.32, -0.28, 0.13, 0.13), roof + 0.1, roof + 0.52, { taper: 0.1, seed: 9 });
   const cap = rectanglePlan(0.32, -0.28, 0.117, 0.117);
-  ledge(site, cap, roof + 0.5, 0.05, 0.03, palette.stoneLo);
+  ledge(site, cap, { y: roof + 0.5, height: 0.05, reach: 0.03 }, palette.stoneLo);
   site.anchors.push({ kind: 'smoke', x: 0.32, y: roof + 0.58, z: -0.28, r: 0.05, color: 0xd8d0c0 });
 }
 
@@ -113,7 +118,7 @@ function addPorch(site: FacilityBuildContext, gilt: Tone): void {
   const { palette, level, fine } = site;
   const plan = rectanglePlan(0, 0.46, 0.52, 0.36);
   masonryWall(site, plan, FLOOR, FLOOR + 0.5, { seed: 12 });
-  ledge(site, plan, FLOOR + 0.5, 0.045, 0.04, gilt, level > 2 ? 0.08 : 0);
+  ledge(site, plan, { y: FLOOR + 0.5, height: 0.045, reach: 0.04 }, gilt, level > 2 ? 0.08 : 0);
   gableRoof(site, [0, FLOOR + 0.545, 0.46], { length: 0.36, span: 0.52, height: 0.27 }, Math.PI / 2, {
     rows: fine ? 4 : 3,
     tile: 0.15,
@@ -168,12 +173,12 @@ function addKeep(site: FacilityBuildContext): number {
   const plan = roundPlan(0, -0.12, 0.27, sides);
   const crown = scalePoly(plan, 0.9);
   masonryWall(site, plan, FLOOR + 0.3, top, { stone: 0.14, taper: 0.1, mossy: true, seed: 31 });
-  ledge(site, scalePoly(plan, 0.95), top - 0.42, 0.035, 0.02, palette.gold, 0.12);
+  ledge(site, scalePoly(plan, 0.95), { y: top - 0.42, height: 0.035, reach: 0.02 }, palette.gold, 0.12);
   if (fine) {
     for (const y of [top - 0.33])
       towerWindow(site, { x: 0, z: -0.12, radius: 0.27, sides }, 0, y, { width: 0.09, height: 0.14 });
   }
-  ledge(site, crown, top - 0.05, 0.055, 0.075, palette.gold, 0.12);
+  ledge(site, crown, { y: top - 0.05, height: 0.055, reach: 0.075 }, palette.gold, 0.12);
   const deck = widerPlan(crown, 0.07);
   stoneFloor(site, deck, top + 0.006, colorMix(palette.stone, palette.stoneLo, 0.2));
   if (fine) battlements(site, deck, top, { merlon: 0.075, thick: 0.055 });
@@ -202,7 +207,7 @@ function addWings(site: FacilityBuildContext, gilt: Tone): void {
   for (const side of SIDES) {
     const plan = rectanglePlan(0.52 * side, 0.66, 0.4, 0.08);
     masonryWall(site, plan, FLOOR, FLOOR + 0.2, { stone: 0.1, seed: 60 });
-    ledge(site, plan, FLOOR + 0.2, 0.03, 0.02, gilt, 0.08);
+    ledge(site, plan, { y: FLOOR + 0.2, height: 0.03, reach: 0.02 }, gilt, 0.08);
     if (site.fine) battlements(site, plan, FLOOR + 0.23, { height: 0.07, merlon: 0.07, thick: 0.07 });
     bannerPole(site, [0.62 * side, FLOOR + 0.12, 0.49], 0.5, { long: 0.34, wide: 0.14 });
   }
@@ -210,7 +215,7 @@ function addWings(site: FacilityBuildContext, gilt: Tone): void {
 
 function addCrown(site: FacilityBuildContext, tip: number): void {
   const { gold, accent } = site.palette;
-  cylinder(site, [0, tip - 0.02, -0.12], 0.012, 0.12, 5, gold, { glow: 0.3 });
+  cylinder(site, [0, tip - 0.02, -0.12], { radius: 0.012, height: 0.12, segments: 5 }, gold, { glow: 0.3 });
   glowCrystal(site, [0, tip + 0.09, -0.12], 0.07, 0.24, accent, { glow: 1.8 });
   for (const side of SIDES)
     glowCrystal(site, [0.055 * side, tip + 0.07, -0.1], 0.035, 0.14, accent, {

@@ -52,9 +52,9 @@ function addHall(site: FacilityBuildContext): void {
   const plan = rectanglePlan(0, 0.08, 0.96, 0.62);
   const gilded = level > 2;
   masonryWall(site, plan, FLOOR, HALL_TOP, { mossy: true, seed: 8 });
-  ledge(site, plan, FLOOR, 0.06, 0.03, colorMix(stone, stoneLo, 0.3));
+  ledge(site, plan, { y: FLOOR, height: 0.06, reach: 0.03 }, colorMix(stone, stoneLo, 0.3));
   const cornice = gilded ? colorMix(stone, gold, 0.4) : colorMix(stone, stoneLo, 0.1);
-  ledge(site, plan, HALL_TOP - 0.02, 0.05, 0.05, cornice, gilded ? 0.1 : 0);
+  ledge(site, plan, { y: HALL_TOP - 0.02, height: 0.05, reach: 0.05 }, cornice, gilded ? 0.1 : 0);
   gableRoof(site, [0, HALL_TOP + 0.03, 0.08], { length: 0.62, span: 0.96, height: 0.3 }, Math.PI / 2, {
     rows: fine ? 5 : 3,
     eaves: 0.07,
@@ -73,8 +73,10 @@ function addHall(site: FacilityBuildContext): void {
     for (const z of [-0.23, 0.39]) {
       const height = HALL_TOP + 0.04 - FLOOR;
       const pillar = colorMix(stone, stoneLo, 0.1);
-      cylinder(site, [0.5 * side, FLOOR, z], 0.06, height, 8, pillar, { topRadius: 0.055 });
-      cone(site, [0.5 * side, FLOOR + height, z], 0.08, 0.2, 8, roof);
+      cylinder(site, [0.5 * side, FLOOR, z], { radius: 0.06, height, segments: 8 }, pillar, {
+        topRadius: 0.055,
+      });
+      cone(site, [0.5 * side, FLOOR + height, z], { radius: 0.08, height: 0.2, segments: 8 }, roof);
     }
   }
 }
@@ -84,7 +86,9 @@ function addRoseWindow(site: FacilityBuildContext, [x, y, z]: Triple, radius: nu
     point(x + Math.sin((wedge * TAU) / 10) * radius, y + Math.cos((wedge * TAU) / 10) * radius, z);
   site.mesh.detail(() => {
     const facing = new Matrix4().makeRotationX(Math.PI / 2).setPosition(x, y, z - 0.02);
-    site.mesh.within(facing, () => cylinder(site, [0, 0, 0], 1.25 * radius, 0.015, 12, site.palette.stoneLo));
+    site.mesh.within(facing, () =>
+      cylinder(site, [0, 0, 0], { radius: 1.25 * radius, height: 0.015, segments: 12 }, site.palette.stoneLo),
+    );
     for (let wedge = 0; wedge < 10; wedge++) {
       const tone = ROSE[wedge % ROSE.length];
       const [edge, core] = [shaded(tone, 1), shaded(tone, 1.1)];
@@ -141,7 +145,7 @@ function addStorey(site: FacilityBuildContext, storey: number, width: number): v
   const gilded = storey % 2 === 0;
   masonryWall(site, plan, 0, STOREY, { seed: 40 + storey });
   const cornice = gilded ? colorMix(stone, gold, 0.35) : colorMix(stone, stoneLo, 0.2);
-  ledge(site, plan, STOREY - 0.04, 0.05, 0.045, cornice, gilded ? 0.1 : 0);
+  ledge(site, plan, { y: STOREY - 0.04, height: 0.05, reach: 0.045 }, cornice, gilded ? 0.1 : 0);
   stoneFloor(site, widerPlan(plan, 0.045), STOREY + 0.008, stone);
   if (!site.fine) return;
   const front = 0.45 * width + 0.004;

@@ -38,7 +38,7 @@ export function buildNursery(site: FacilityBuildContext): void {
   const { fine } = site;
   const sides = fine ? 14 : 10;
   const wall = HUT.radius * Math.cos(Math.PI / sides);
-  dome(site, [0, 0, 0], 1, 0.1, fine ? 20 : 12, meadow(site, 12), { rings: 2 });
+  dome(site, [0, 0, 0], { radius: 1, height: 0.1, segments: fine ? 20 : 12 }, meadow(site, 12), { rings: 2 });
   addNestRim(site);
   if (fine) addTwigs(site);
   addHut(site, sides, wall);
@@ -84,7 +84,7 @@ function addHut(site: FacilityBuildContext, sides: number, wall: number): void {
     palette: { ...site.palette, stone: plaster, stoneLo: colorMix(plaster, HONEY, 0.5) },
   };
   masonryWall(plastered, plan, FLOOR, EAVES + 0.02, { stone: 0.1, seed: 5 });
-  ledge(site, plan, EAVES - 0.04, 0.05, 0.03, wood);
+  ledge(site, plan, { y: EAVES - 0.04, height: 0.05, reach: 0.03 }, wood);
   doorPart(site, [x, FLOOR, z + wall + 0.004], { width: 0.2, height: 0.24 });
   coneRoof(site, [x, EAVES, z], [0.53, 0.53, 0.6], sides, {
     rows: site.fine ? 8 : 4,
@@ -93,7 +93,7 @@ function addHut(site: FacilityBuildContext, sides: number, wall: number): void {
     tile: 0.11,
     seed: 4,
   });
-  cylinder(site, [x, EAVES + 0.56, z], 0.012, 0.12, 5, woodLo);
+  cylinder(site, [x, EAVES + 0.56, z], { radius: 0.012, height: 0.12, segments: 5 }, woodLo);
   glowCrystal(site, [x, EAVES + 0.6, z], 0.06, 0.2, 0xffe08a, { glow: 1.4 });
   if (!site.fine) return;
   for (let post = 0; post < 6; post++) {
@@ -110,7 +110,7 @@ function addHut(site: FacilityBuildContext, sides: number, wall: number): void {
 
 function addEggNest(site: FacilityBuildContext): void {
   const [x, z] = [0.36, 0.52];
-  cylinder(site, [x, 0.07, z], 0.26, 0.1, 14, STRAW, { topRadius: 0.27 });
+  cylinder(site, [x, 0.07, z], { radius: 0.26, height: 0.1, segments: 14 }, STRAW, { topRadius: 0.27 });
   torus(site, [x, 0.17, z], 0.26, 0.04, STRAW, { sides: 14 });
   for (const [index, look] of EGGS.entries()) {
     const angle = 0.5 + (index * TAU) / 5;

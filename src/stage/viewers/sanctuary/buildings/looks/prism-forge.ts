@@ -48,8 +48,8 @@ function addHall(site: FacilityBuildContext): void {
   const { stone, stoneLo, woodLo } = site.palette;
   const plan = rectanglePlan(0, -0.3, HALL, 0.62);
   masonryWall(site, plan, FLOOR, HALL_TOP, { mossy: true, seed: 6 });
-  ledge(site, plan, FLOOR, 0.06, 0.03, colorMix(stone, stoneLo, 0.35));
-  ledge(site, plan, HALL_TOP - 0.02, 0.06, 0.05, colorMix(stone, stoneLo, 0.2));
+  ledge(site, plan, { y: FLOOR, height: 0.06, reach: 0.03 }, colorMix(stone, stoneLo, 0.35));
+  ledge(site, plan, { y: HALL_TOP - 0.02, height: 0.06, reach: 0.05 }, colorMix(stone, stoneLo, 0.2));
   gableRoof(site, [0, HALL_TOP + 0.04, -0.3], { length: HALL, span: 0.62, height: 0.3 }, 0, {
     rows: site.fine ? 5 : 3,
     eaves: 0.1,
@@ -91,9 +91,9 @@ function addChimney(site: FacilityBuildContext): void {
   const plan = rectanglePlan(0.3, -0.45, 0.24, 0.24);
   const neck = scalePoly(plan, 0.78);
   masonryWall(site, plan, 0.66, 1.76, { taper: 0.22, stone: 0.1, seed: 26 });
-  ledge(site, neck, 1.72, 0.07, 0.05, colorMix(stone, stoneLo, 0.3));
-  ledge(site, neck, 1.54, 0.03, 0.03, colorMix(stone, trim, 0.2));
-  cylinder(site, [0.3, 1.78, -0.45], 0.075, 0.012, 8, EMBER, { glow: 2 });
+  ledge(site, neck, { y: 1.72, height: 0.07, reach: 0.05 }, colorMix(stone, stoneLo, 0.3));
+  ledge(site, neck, { y: 1.54, height: 0.03, reach: 0.03 }, colorMix(stone, trim, 0.2));
+  cylinder(site, [0.3, 1.78, -0.45], { radius: 0.075, height: 0.012, segments: 8 }, EMBER, { glow: 2 });
   site.anchors.push({ kind: 'smoke', x: 0.3, y: 1.84, z: -0.45, r: 0.09, color: 0xbfb0d8 });
 }
 
@@ -102,12 +102,16 @@ function addAnvil(site: FacilityBuildContext): void {
   const steel = shaded(STEEL, 1.15);
   site.mesh.detail(() => {
     standing(site, [-0.5, FLOOR, 0.4], 0.2, () => {
-      cylinder(site, [0, 0, 0], 0.13, 0.17, 9, colorMix(wood, woodLo, 0.3), { topRadius: 0.12 });
+      cylinder(site, [0, 0, 0], { radius: 0.13, height: 0.17, segments: 9 }, colorMix(wood, woodLo, 0.3), {
+        topRadius: 0.12,
+      });
       box(site, [0, 0.17, 0], [0.2, 0.03, 0.11], steel);
       box(site, [0, 0.2, 0], [0.1, 0.04, 0.07], steel);
       box(site, [0, 0.24, 0], [0.28, 0.05, 0.11], steel, { bevel: 0.008, top: 0.3 });
       const lying = new Matrix4().makeRotationZ(Math.PI / 2).setPosition(-0.13, 0.268, 0);
-      site.mesh.within(lying, () => cone(site, [0, 0, 0], 0.04, 0.14, 8, shaded(STEEL, 1.1)));
+      site.mesh.within(lying, () =>
+        cone(site, [0, 0, 0], { radius: 0.04, height: 0.14, segments: 8 }, shaded(STEEL, 1.1)),
+      );
       box(site, [0.03, 0.29, 0], [0.14, 0.018, 0.03], EMBER, { glow: 2 });
       beam(site, [0.16, 0, 0.12], [0.12, 0.24, 0.06], [0.02, 0.02], wood);
       box(site, [0.12, 0.22, 0.06], [0.1, 0.05, 0.05], STEEL);
@@ -124,7 +128,9 @@ function addTrough(site: FacilityBuildContext): void {
 function addBasin(site: FacilityBuildContext): void {
   const { stone, stoneLo, trim } = site.palette;
   const [x, y, z] = BASIN;
-  cylinder(site, BASIN, 0.17, 0.1, 10, colorMix(stone, stoneLo, 0.2), { topRadius: 0.2 });
+  cylinder(site, BASIN, { radius: 0.17, height: 0.1, segments: 10 }, colorMix(stone, stoneLo, 0.2), {
+    topRadius: 0.2,
+  });
   torus(site, [x, y + 0.1, z], 0.18, 0.022, trim, { sides: 12, glow: 0.3 });
   for (const [index, tone] of RAINBOW.entries()) {
     const angle = 0.5 + (index * Math.PI) / 3;

@@ -4,7 +4,7 @@ import { solidHash } from '../../../../../game/core/noise';
 import { clamp01, TAU } from '../../../../../game/core/numbers';
 import { colorMix, shaded, type Tone } from '../../../../kit3d/geometry';
 import type { Colourer } from '../../../../kit3d/props/mesh/mesh-builder';
-import { composeMatrix, type Triple } from '../../../../kit3d/props/mesh/space';
+import { placed, type Triple, UPRIGHT } from '../../../../kit3d/props/mesh/space';
 import { glowCrystal } from '../kit/crystal';
 import { ledge, masonryWall, plinth } from '../kit/masonry';
 import { rectanglePlan, roundPlan } from '../kit/plans';
@@ -20,8 +20,10 @@ import type { FacilityBuildContext } from '../site';
 
 const FLOOR = 0.14;
 /** The wall's height at level 0, and what every level adds. */
-const WALL = { first: 0.6, each: 0.055 };
+const WALL = { first: 0.41, each: 0.09 };
 const DOME = { radius: 0.64, height: 0.46, segments: 16, rings: 5 };
+/** How large it is at each level. */
+const TELESCOPE = [0.85, 1.15, 1.35, 1.5, 1.6, 1.6];
 const TURNING = 2;
 /** Height and radius of the telescope's rings. */
 const TUBE_RINGS = [
@@ -45,9 +47,9 @@ export function buildResearch(site: FacilityBuildContext): void {
   plinth(site, roundPlan(0, 0, 0.84, fine ? 16 : 12), 2, 0.07, 0.07);
   addTower(site, wallTop);
   addDome(site, domeBase);
-  addTelescope(site, domeBase, level > 2 ? 1.5 : 1.25);
-  addCogs(site);
-  if (fine) addBench(site);
+  addTelescope(site, domeBase, TELESCOPE[Math.min(level, 6) - 1]);
+  if (level > 1) addCogs(site);
+  if (level > 1 && fine) addBench(site);
   if (level > 1) addTank(site, 0.7, 0.2, 0.34, GREEN);
   if (level > 1 && fine) addPipes(site, wallTop);
   if (level > 2) addAnnex(site);
@@ -70,18 +72,27 @@ function addTower(site: FacilityBuildContext, top: number): void {
   const apothem = 0.6 * Math.cos(Math.PI / sides);
   const plan = roundPlan(0, 0, 0.6, sides);
   masonryWall(site, plan, FLOOR, top, { stone: 0.1, mossy: true, seed: 4 });
-  ledge(site, plan, FLOOR, 0.06, 0.03, colorMix(stone, stoneLo, 0.3));
-  ledge(site, plan, FLOOR + 0.32, 0.03, 0.014, colorMix(stone, trim, 0.2));
+  ledge(site, plan, { y: FLOOR, height: 0.06, reach: 0.03 }, colorMix(stone, stoneLo, 0.3));
+  ledge(site, plan, { y: FLOOR + 0.32, height: 0.03, reach: 0.014 }, colorMix(stone, trim, 0.2));
   const gilded = level > 5;
-  ledge(site, plan, top - 0.05, 0.06, 0.06, gilded ? gold : colorMix(stone, BRASS, 0.4), gilded ? 0.15 : 0);
-  cylinder(site, [0, top - 0.01, 0], 0.67, 0.05, sides, shaded(stone, 0.8), { cap: false, flat: true });
+  ledge(
+    site,
+    plan,
+    { y: top - 0.05, height: 0.06, reach: 0.06 },
+    gilded ? gold : colorMix(stone, BRASS, 0.4),
+    gilded ? 0.15 : 0,
+  );
+  cylinder(site, [0, top - 0.01, 0], { radius: 0.67, height: 0.05, segments: sides }, shaded(stone, 0.8), {
+    cap: false,
+    flat: true,
+  });
   doorPart(site, [0, FLOOR, apothem + 0.004], { width: 0.26, height: 0.36 });
   if (!fine) return;
   const lower = { width: 0.1, height: 0.18, shutters: true };
   const upper = { width: 0.07, height: 0.12 };
   for (const side of SIDES) {
     windowPart(site, onWall(0.78 * side, FLOOR + 0.2, apothem - 0.01), 0.78 * side, lower);
-    windowPart(site, onWall(1.18 * side, FLOOR + 0.4, apothem - 0.01), 1.18 * side, upper);
+    if (level > 1) windowPart(site, onWall(1.18 * side, FLOOR + 0.4, apothem - 0.01), 1.18 * side, upper);
   }
 }
 
@@ -105,12 +116,12 @@ function addDome(site: FacilityBuildContext, base: number): void {
     return 0;
   };
   const look = { rings, flat: true, sway: TURNING, start: -Math.PI / segments };
-  dome(site, [0, base, 0], radius, height, segments, paint, look);
+  dome(site, [0, base, 0], { radius, height, segments }, paint, look);
   const girdle = radius * Math.cos(Math.asin(0.12)) + 0.005;
   torus(site, [0, base + 0.12 * height, 0], girdle, 0.016, gold, { sides: 20, tubeSides: 4, glow: 0.1 });
   if (site.fine) for (let rib = 0; rib < 8; rib++) addDomeRib(site, base, ((rib + 0.25) * TAU) / 8);
-  cylinder(site, [0, base + height - 0.01, 0], 0.07, 0.05, 8, BRASS);
-  cylinder(site, [0, base + height, 0], 0.014, 0.2, 5, 0x8a7a60);
+  cylinder(site, [0, base + height - 0.01, 0], { radius: 0.07, height: 0.05, segments: 8 }, BRASS);
+  cylinder(site, [0, base + height, 0], { radius: 0.014, height: 0.2, segments: 5 }, 0x8a7a60);
   knob(site, [0, base + height + 0.2, 0], 0.035, gold, { glow: 0.3 });
 }
 
@@ -129,14 +140,24 @@ function addDomeRib(site: FacilityBuildContext, base: number, angle: number): vo
 /** Looks out of the slot, up and to the left. */
 function addTelescope(site: FacilityBuildContext, domeBase: number, scale: number): void {
   const turning = { sway: TURNING };
-  const place = composeMatrix(0, domeBase + 0.2, 0.36, scale).multiply(
+  const place = placed([0, domeBase + 0.2, 0.36], UPRIGHT, scale).multiply(
     new Matrix4().makeRotationZ(0.62).multiply(new Matrix4().makeRotationX(0.62)),
   );
   site.mesh.within(place, () => {
     const tube = { topRadius: 0.066, ...turning };
-    cylinder(site, [0, 0, 0], 0.046, 0.42, 9, colorMix(BRASS, DARK_BRASS, 0.15), tube);
-    for (const [y, radius] of TUBE_RINGS) cylinder(site, [0, y, 0], radius, 0.03, 9, 0xe0b060, turning);
-    cylinder(site, [0, 0.436, 0], 0.054, 0.008, 9, site.palette.glass, { glow: 1.3, ...turning });
+    cylinder(
+      site,
+      [0, 0, 0],
+      { radius: 0.046, height: 0.42, segments: 9 },
+      colorMix(BRASS, DARK_BRASS, 0.15),
+      tube,
+    );
+    for (const [y, radius] of TUBE_RINGS)
+      cylinder(site, [0, y, 0], { radius, height: 0.03, segments: 9 }, 0xe0b060, turning);
+    cylinder(site, [0, 0.436, 0], { radius: 0.054, height: 0.008, segments: 9 }, site.palette.glass, {
+      glow: 1.3,
+      ...turning,
+    });
   });
 }
 
@@ -161,17 +182,22 @@ function addBench(site: FacilityBuildContext): void {
 
 function addTank(site: FacilityBuildContext, x: number, z: number, height: number, liquid: Tone): void {
   const bottom = FLOOR + 0.06;
-  cylinder(site, [x, FLOOR, z], 0.15, 0.06, 10, DARK_BRASS, { topRadius: 0.14 });
-  cylinder(site, [x, bottom, z], 0.115, height, 10, liquid, { low: 0.8, high: 1.15, glow: 1.15, cap: false });
+  cylinder(site, [x, FLOOR, z], { radius: 0.15, height: 0.06, segments: 10 }, DARK_BRASS, {
+    topRadius: 0.14,
+  });
+  cylinder(site, [x, bottom, z], { radius: 0.115, height, segments: 10 }, liquid, {
+    low: 0.8,
+    high: 1.15,
+    glow: 1.15,
+    cap: false,
+  });
   for (const share of [0.15, 0.85])
     torus(site, [x, bottom + share * height, z], 0.118, 0.012, BRASS, { sides: 10, tubeSides: 4 });
   const lid = bottom + height;
   dome(
     site,
     [x, lid, z],
-    0.125,
-    0.1,
-    10,
+    { radius: 0.125, height: 0.1, segments: 10 },
     ({ n }, colour) => {
       colour.copy(shaded(BRASS, 0.8 + 0.35 * n.y));
       return 0;
@@ -200,7 +226,7 @@ function addAnnex(site: FacilityBuildContext): void {
   const { stone, stoneLo } = site.palette;
   const plan = rectanglePlan(0.8, -0.12, 0.3, 0.4);
   masonryWall(site, plan, FLOOR, FLOOR + 0.3, { seed: 22 });
-  ledge(site, plan, FLOOR + 0.3, 0.04, 0.035, colorMix(stone, stoneLo, 0.2));
+  ledge(site, plan, { y: FLOOR + 0.3, height: 0.04, reach: 0.035 }, colorMix(stone, stoneLo, 0.2));
   gableRoof(site, [0.8, FLOOR + 0.34, -0.12], { length: 0.4, span: 0.3, height: 0.12 }, Math.PI / 2, {
     rows: 4,
     eaves: 0.07,
@@ -220,9 +246,9 @@ function addArmillary(site: FacilityBuildContext, orb: number): void {
   const look = { sides: 20, tubeSides: 4, glow: 0.3, sway: TURNING };
   knob(site, [0, orb, 0], 0.07, GREEN, { glow: 1.6, sway: TURNING });
   const turns = [
-    composeMatrix(0, orb, 0),
-    composeMatrix(0, orb, 0, 1, 1, 1, Math.PI / 2),
-    composeMatrix(0, orb, 0, 1, 1, 1, Math.PI / 4, 0, Math.PI / 3),
+    placed([0, orb, 0]),
+    placed([0, orb, 0], [Math.PI / 2, 0, 0]),
+    placed([0, orb, 0], [Math.PI / 4, 0, Math.PI / 3]),
   ];
   for (const [index, turn] of turns.entries())
     site.mesh.within(turn, () => torus(site, [0, 0, 0], 0.19 + 0.02 * index, 0.011, tone, look));

@@ -63,7 +63,7 @@ function addArena(site: FacilityBuildContext): void {
   const sides = site.fine ? 20 : 12;
   const rim = ringPlan(0, 0, 0.96, 0.96, sides, 0);
   masonryWall(site, rim, 0, 0.1, { course: 0.1, stone: 0.2, seed: 3, tint: wood });
-  ledge(site, rim, 0.09, 0.03, 0.022, colorMix(wood, woodLo, 0.3));
+  ledge(site, rim, { y: 0.09, height: 0.03, reach: 0.022 }, colorMix(wood, woodLo, 0.3));
   for (const { y, radius, depth, x, z, tone } of SAND)
     stoneFloor(site, ringPlan(x, z, radius, depth, sides, 0), y, tone);
 }
@@ -101,7 +101,13 @@ function addGate(site: FacilityBuildContext): void {
   const gilded = site.level > 2;
   for (const side of SIDES) {
     const x = 0.24 * side;
-    cylinder(site, [x, GROUND, 0.93], 0.055, 0.66, 8, colorMix(wood, woodLo, 0.3), { topRadius: 0.05 });
+    cylinder(
+      site,
+      [x, GROUND, 0.93],
+      { radius: 0.055, height: 0.66, segments: 8 },
+      colorMix(wood, woodLo, 0.3),
+      { topRadius: 0.05 },
+    );
     knob(site, [x, 0.84, 0.93], 0.06, gilded ? gold : woodLo, { glow: gilded ? 0.2 : 0 });
     if (site.level > 1) bannerPole(site, [x, 0.52, 0.96], 0.3, { long: 0.42, wide: 0.14 });
     const [from, to] = [[0.12 * side, 0.69, 0.975] as const, [-0.12 * side, 0.98, 0.975] as const];
@@ -116,7 +122,7 @@ function addDummy(site: FacilityBuildContext, x: number, z: number, turn: number
   const straw = golden ? gold : 0xd8b878;
   const glow = golden ? 0.15 : 0;
   site.mesh.detail(() => {
-    cylinder(site, [x, 0.13, z], 0.03, 0.46, 6, woodLo, { topRadius: 0.026 });
+    cylinder(site, [x, 0.13, z], { radius: 0.03, height: 0.46, segments: 6 }, woodLo, { topRadius: 0.026 });
     const [sin, cos] = [Math.sin(turn) * 0.17, Math.cos(turn) * 0.17];
     beam(site, [x - cos, 0.445, z + sin], [x + cos, 0.445, z - sin], [0.032, 0.032], golden ? gold : woodLo, {
       glow,
@@ -132,10 +138,14 @@ function addDummy(site: FacilityBuildContext, x: number, z: number, turn: number
       colour.copy(shaded(straw, 0.8 + 0.25 * n.y));
       return glow;
     });
-    cylinder(site, [x, 0.385, z], 0.099, 0.03, 8, golden ? trim : 0xc03a2e, { cap: false });
+    cylinder(site, [x, 0.385, z], { radius: 0.099, height: 0.03, segments: 8 }, golden ? trim : 0xc03a2e, {
+      cap: false,
+    });
     knob(site, [x, 0.61, z], 0.07, straw, { sides: 7, glow });
     const shield = new Matrix4().makeRotationX(Math.PI / 2).setPosition(x + cos, 0.44, z - sin + 0.02);
-    site.mesh.within(shield, () => cylinder(site, [0, 0, 0], 0.06, 0.025, 8, colorMix(roof, roofLo, 0.2)));
+    site.mesh.within(shield, () =>
+      cylinder(site, [0, 0, 0], { radius: 0.06, height: 0.025, segments: 8 }, colorMix(roof, roofLo, 0.2)),
+    );
   });
 }
 
@@ -148,7 +158,7 @@ function addWeaponRack(site: FacilityBuildContext): void {
       const x = -0.68 + 0.08 * spear;
       const top = spear % 2 === 0 ? 0.6 : 0.66;
       beam(site, [x, 0.14, -0.3], [x, top, -0.36], [0.016, 0.016], wood);
-      cone(site, [x, top - 0.01, -0.36], 0.022, 0.08, 4, STEEL);
+      cone(site, [x, top - 0.01, -0.36], { radius: 0.022, height: 0.08, segments: 4 }, STEEL);
     }
   });
 }
@@ -164,7 +174,7 @@ function addTarget(site: FacilityBuildContext): void {
     const facing = new Matrix4().makeRotationX(Math.PI / 2 - 0.15).setPosition(0.52, 0.42, -0.01);
     site.mesh.within(facing, () => {
       for (const [ring, radius] of TARGET.entries())
-        cylinder(site, [0, 0.008 * ring, 0], radius, 0.02, 12, tones[ring]);
+        cylinder(site, [0, 0.008 * ring, 0], { radius, height: 0.02, segments: 12 }, tones[ring]);
     });
   });
 }
@@ -225,7 +235,7 @@ function addPillars(site: FacilityBuildContext): void {
   for (const side of SIDES) {
     const plan = roundPlan(0.86 * side, 0.3, 0.085, 8);
     masonryWall(site, plan, 0, 0.78, { stone: 0.08, taper: 0.08, seed: 14 });
-    ledge(site, plan, 0.74, 0.05, 0.04, site.palette.stoneLo);
+    ledge(site, plan, { y: 0.74, height: 0.05, reach: 0.04 }, site.palette.stoneLo);
   }
 }
 

@@ -17,7 +17,9 @@ export function bannerPole(
 ): void {
   const { woodLo, gold } = site.palette;
   const part = () => {
-    cylinder(site, [0, 0, 0], 0.02, poleHeight, 6, woodLo, { topRadius: 0.014 });
+    cylinder(site, [0, 0, 0], { radius: 0.02, height: poleHeight, segments: 6 }, woodLo, {
+      topRadius: 0.014,
+    });
     knob(site, [0, poleHeight + 0.02, 0], 0.032, gold, { sides: 6, glow: 0.2 });
     box(site, [0, poleHeight - 0.04, 0.012], [wide + 0.05, 0.02, 0.02], gold, { glow: 0.12 });
     hangCloth(site, poleHeight - 0.045, wide, long, tone);

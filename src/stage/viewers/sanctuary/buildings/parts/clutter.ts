@@ -2,7 +2,7 @@
 import { solidHash } from '../../../../../game/core/noise';
 import { clamp01 } from '../../../../../game/core/numbers';
 import { colorMix, type GroundPoint, shaded, type Tone } from '../../../../kit3d/geometry';
-import { composeMatrix, type Triple } from '../../../../kit3d/props/mesh/space';
+import { placed, type Triple } from '../../../../kit3d/props/mesh/space';
 import { beam, box } from '../kit/solids';
 import { cylinder, type Profile, turned } from '../kit/turned';
 import { type FacilityBuildContext, standing } from '../site';
@@ -42,9 +42,15 @@ export function barrel(site: FacilityBuildContext, at: Triple, radius = 0.075, h
     });
     for (const hoop of HOOPS) {
       const reach = radius * 0.965;
-      cylinder(site, [at[0], at[1] + (hoop - 0.05) * height, at[2]], reach, 0.1 * height, 9, iron, {
-        cap: false,
-      });
+      cylinder(
+        site,
+        [at[0], at[1] + (hoop - 0.05) * height, at[2]],
+        { radius: reach, height: 0.1 * height, segments: 9 },
+        iron,
+        {
+          cap: false,
+        },
+      );
     }
   });
 }
@@ -99,8 +105,8 @@ export function hayBale(site: FacilityBuildContext, at: Triple, radius = 0.1, le
     [0, length],
   ];
   site.mesh.detail(() => {
-    const lying = composeMatrix(at[0], at[1] + radius, at[2], 1, 1, 1, 0, turn, 0);
-    const side = composeMatrix(length / 2, 0, 0, 1, 1, 1, 0, 0, Math.PI / 2);
+    const lying = placed([at[0], at[1] + radius, at[2]], [0, turn, 0]);
+    const side = placed([length / 2, 0, 0], [0, 0, Math.PI / 2]);
     site.mesh.within(lying.multiply(side), () => {
       turned(site, [0, 0, 0], profile, 9, ({ p, n, disp: ring, disp2: facet }, colour) => {
         const share = p.y / length;
@@ -123,7 +129,7 @@ export function signpost(
 ): void {
   site.mesh.detail(() => {
     standing(site, at, turn, () => {
-      cylinder(site, [0, 0, 0], 0.022, height, 6, site.palette.woodLo);
+      cylinder(site, [0, 0, 0], { radius: 0.022, height, segments: 6 }, site.palette.woodLo);
       box(site, [0.07, height - 0.1, 0.022], [0.2, 0.09, 0.02], tone, { bevel: 0.006 });
       box(site, [0.07, height - 0.06, 0.034], [0.13, 0.012, 0.004], site.palette.woodLo);
     });
@@ -142,7 +148,7 @@ export function fence(
   site.mesh.detail(() => {
     for (const [index, { x, y: z }] of points.entries()) {
       const tone = colorMix(wood, woodLo, 0.2 + 0.4 * solidHash(index, 3, 0));
-      cylinder(site, [x, ground, z], 0.024, height, 6, tone, { topRadius: 0.021 });
+      cylinder(site, [x, ground, z], { radius: 0.024, height, segments: 6 }, tone, { topRadius: 0.021 });
       const next = points[index + 1];
       if (!next || index === gap) continue;
       for (const share of [0.45, 0.82]) {

@@ -2,7 +2,7 @@
 import { TAU } from '../../../../../game/core/numbers';
 import { colorMix, shaded } from '../../../../kit3d/geometry';
 import { procProp } from '../../../../kit3d/props';
-import { composeMatrix, point, type Triple } from '../../../../kit3d/props/mesh/space';
+import { placed, point, type Triple, UPRIGHT } from '../../../../kit3d/props/mesh/space';
 import { box } from '../kit/solids';
 import { knob } from '../kit/turned';
 import type { FacilityBuildContext } from '../site';
@@ -110,7 +110,7 @@ export function placeProp(
   scale: number,
 ): void {
   const prop = procProp(kind, theme, site.seed + seedOffset, Math.max(1, site.detail));
-  const shape = prop.geo.clone().applyMatrix4(composeMatrix(...at, scale));
+  const shape = prop.geo.clone().applyMatrix4(placed(at, UPRIGHT, scale));
   site.mesh.detail(() => site.mesh.merge(shape));
   shape.dispose();
 }

@@ -16,7 +16,7 @@ export function lampPost(
 ): void {
   const { woodLo, iron, gold } = site.palette;
   const part = () => {
-    cylinder(site, [0, 0, 0], 0.022, height, 6, woodLo, { topRadius: 0.016 });
+    cylinder(site, [0, 0, 0], { radius: 0.022, height, segments: 6 }, woodLo, { topRadius: 0.016 });
     box(site, [0, height, 0], [0.075, 0.012, 0.075], iron, { turn: 0.4 });
     box(site, [0, height + 0.012, 0], [0.055, 0.075, 0.055], glass, { turn: 0.4, glow, foot: 0.9 });
     for (let corner = 0; corner < 4; corner++) {
@@ -24,7 +24,9 @@ export function lampPost(
       const place: Triple = [Math.sin(angle) * 0.042, height + 0.012, Math.cos(angle) * 0.042];
       box(site, place, [0.01, 0.075, 0.01], iron, { turn: 0.4 });
     }
-    cone(site, [0, height + 0.087, 0], 0.062, 0.05, 4, iron, { start: 0.4 + Math.PI / 4 });
+    cone(site, [0, height + 0.087, 0], { radius: 0.062, height: 0.05, segments: 4 }, iron, {
+      start: 0.4 + Math.PI / 4,
+    });
     knob(site, [0, height + 0.142, 0], 0.012, gold, { sides: 5 });
   };
   site.mesh.detail(() => standing(site, at, 0, part));

@@ -3,7 +3,7 @@ import { Matrix4 } from 'three';
 import { solidHash } from '../../../../../game/core/noise';
 import { clamp01, TAU } from '../../../../../game/core/numbers';
 import { colorMix, shaded, type Tone } from '../../../../kit3d/geometry';
-import { composeMatrix, type Triple } from '../../../../kit3d/props/mesh/space';
+import { placed, type Triple } from '../../../../kit3d/props/mesh/space';
 import { box } from '../kit/solids';
 import { cylinder, knob, type Profile, rising, turned } from '../kit/turned';
 import type { FacilityBuildContext } from '../site';
@@ -43,13 +43,16 @@ export function cogWheel(
   const upright = new Matrix4().makeRotationX(Math.PI / 2).setPosition(x, y, z);
   site.mesh.detail(() => {
     site.mesh.within(upright, () => {
-      cylinder(site, [0, 0, 0], 0.84 * radius, 0.035, teeth, tone, { low: 0.85, high: 1.1 });
+      cylinder(site, [0, 0, 0], { radius: 0.84 * radius, height: 0.035, segments: teeth }, tone, {
+        low: 0.85,
+        high: 1.1,
+      });
       for (let tooth = 0; tooth < teeth; tooth++) {
         const turn = (tooth * TAU) / teeth;
         const place: Triple = [Math.sin(turn) * 0.92 * radius, 0, Math.cos(turn) * 0.92 * radius];
         box(site, place, [0.28 * radius, 0.035, 0.24 * radius], tone, { turn });
       }
-      cylinder(site, [0, 0, 0], 0.3 * radius, 0.05, 8, site.palette.iron);
+      cylinder(site, [0, 0, 0], { radius: 0.3 * radius, height: 0.05, segments: 8 }, site.palette.iron);
     });
   });
 }
@@ -70,7 +73,12 @@ export function potion(site: FacilityBuildContext, at: Triple, scale: number, to
       },
       { flat: false },
     );
-    cylinder(site, [at[0], at[1] + height, at[2]], 0.018 * scale, 0.025 * scale, 6, CORK);
+    cylinder(
+      site,
+      [at[0], at[1] + height, at[2]],
+      { radius: 0.018 * scale, height: 0.025 * scale, segments: 6 },
+      CORK,
+    );
   });
 }
 
@@ -119,7 +127,7 @@ export function flowerBox(site: FacilityBuildContext, [x, y, z]: Triple): void {
 
 export function floatingBook(site: FacilityBuildContext, at: Triple, turn: number, cover: Tone): void {
   site.mesh.detail(() => {
-    site.mesh.within(composeMatrix(...at, 1, 1, 1, 0.2, turn, 0), () => {
+    site.mesh.within(placed(at, [0.2, turn, 0]), () => {
       for (const side of [-1, 1]) {
         box(site, [side * 0.05, 0, 0], [0.096, 0.014, 0.13], cover);
         box(site, [side * 0.046, 0.014, 0], [0.08, 0.018, 0.11], PAGES, { glow: 0.9 });

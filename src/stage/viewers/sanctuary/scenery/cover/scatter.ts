@@ -10,7 +10,7 @@ import {
   pointInPoly,
 } from '../../../../kit3d/geometry';
 import { type PropRandom, seededRng } from '../../../../kit3d/props/mesh/prop-random';
-import { composeMatrix } from '../../../../kit3d/props/mesh/space';
+import { placed, UPRIGHT } from '../../../../kit3d/props/mesh/space';
 import type { SceneIsland } from '../../../protocol/sanctuary';
 import { DEPTH_SCALE } from '../../shared';
 import { isKept, isNearRoad, isOccupied, pointsOf, type SceneryGround } from '../ground';
@@ -86,7 +86,7 @@ function add(site: Site, kind: CoverKind, { x, y }: GroundPoint, size: Size, col
   const [wide, moreWide, high, moreHigh] = size;
   const across = wide + rng() * moreWide;
   const up = high + rng() * moreHigh;
-  const place = composeMatrix(x, 0, y * DEPTH_SCALE, across, up, across, 0, rng() * FULL_TURN);
+  const place = placed([x, 0, y * DEPTH_SCALE], [0, rng() * FULL_TURN, 0], [across, up, across]);
   cover[kind].push({ place, colour: colour() });
 }
 
@@ -114,7 +114,7 @@ function addPatch(site: Site): void {
   const [dark, light] = GRASS[island];
   const colour = (isDark ? dark : light).clone().multiplyScalar(isDark ? 0.75 : 1.05);
   cover.patches.push({
-    place: composeMatrix(at.x, PATCH_HEIGHT, at.y * DEPTH_SCALE, size, 1, 0.75 * size),
+    place: placed([at.x, PATCH_HEIGHT, at.y * DEPTH_SCALE], UPRIGHT, [size, 1, 0.75 * size]),
     colour: colour.multiplyScalar(0.85 + rng() * 0.3),
   });
 }

@@ -13,7 +13,7 @@ import { TAU } from '../../../../../game/core/numbers';
 import { deform } from '../../../../kit3d/geometry';
 import { type Colourer, MeshBuilder } from '../../../../kit3d/props/mesh/mesh-builder';
 import { seededRng } from '../../../../kit3d/props/mesh/prop-random';
-import { composeMatrix, point } from '../../../../kit3d/props/mesh/space';
+import { placed, point } from '../../../../kit3d/props/mesh/space';
 import { finishPiece } from '../pieces/build-piece';
 
 const SEEDS = { tuft: 11, flower: 5 };
@@ -65,10 +65,8 @@ function flower(): BufferGeometry {
   };
   for (let index = 0; index < 5; index++) {
     const angle = (index / 5) * TAU + rng();
-    const place = composeMatrix(
-      ...([Math.cos(angle) * 0.17, 0.12, Math.sin(angle) * 0.17, 1, 1, 1] as const),
-      ...([1, angle + TAU / 4, 0] as const),
-    );
+    const at = [Math.cos(angle) * 0.17, 0.12, Math.sin(angle) * 0.17] as const;
+    const place = placed(at, [1, angle + TAU / 4, 0]);
     builder.add(new ConeGeometry(0.07, 0.34, 3, 1, true), place, leaf, { flat: true });
   }
   for (let index = 0; index < 3; index++) {
@@ -78,9 +76,9 @@ function flower(): BufferGeometry {
     const tilt = (rng() - 0.5) * 0.5;
     const [x, z] = [Math.cos(angle) * out, Math.sin(angle) * out];
     const stem = new CylinderGeometry(0.014, 0.02, height, 3, 1, true);
-    builder.add(stem, composeMatrix(x, height / 2, z), leaf);
+    builder.add(stem, placed([x, height / 2, z]), leaf);
     const petals = new CircleGeometry(0.17, 5).rotateX(-TAU / 4);
-    const head = composeMatrix(x, height, z, 1, 1, 1, tilt, rng() * 6, 0);
+    const head = placed([x, height, z], [tilt, rng() * 6, 0]);
     builder.add(petals, head, ({ p }, colour) => {
       colour.copy(Math.hypot(p.x - x, p.z - z) < 0.06 ? FLOWER.heart : FLOWER.petal);
       return 0.08;

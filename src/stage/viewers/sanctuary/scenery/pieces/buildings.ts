@@ -15,11 +15,11 @@ import type { Colourer } from '../../../../kit3d/props/mesh/mesh-builder';
 import { curveTube } from '../../../../kit3d/props/mesh/shapes';
 import {
   catmullCurve,
-  composeMatrix,
   moved,
   placed,
   point,
   type Triple,
+  UPRIGHT,
   unit,
 } from '../../../../kit3d/props/mesh/space';
 import { accentAt, blend, type PieceContext, plain, raw, tone, unevenness, upward, WHITE } from './context';
@@ -56,7 +56,7 @@ function ruinBlock(context: PieceContext, { at, size, turn = 0, roll = 0 }: Bloc
     moves.set(key, move);
     vertex.add(point(move[0] * size[0], move[1] * size[1], move[2] * size[2]));
   });
-  builder.add(block, composeMatrix(...at, 1, 1, 1, 0, turn, roll), mossyStone(context), FLAT);
+  builder.add(block, placed(at, [0, turn, roll]), mossyStone(context), FLAT);
 }
 
 function ruins(context: PieceContext): void {
@@ -66,7 +66,7 @@ function ruins(context: PieceContext): void {
     if (vertex.y < 0.45 * height) return;
     vertex.y -= (vertex.x > 0 ? 0.18 : 0) + rng() * 0.05;
   });
-  builder.add(column, composeMatrix(x, height / 2, z), mossyStone(context), FLAT);
+  builder.add(column, placed([x, height / 2, z]), mossyStone(context), FLAT);
   ivy(context);
   ruinBlock(context, { at: [0.4, 0.4, -0.1], size: [0.4, 0.8, 0.4], turn: 0.1 });
   ruinBlock(context, { at: [0.35, 0.9, -0.1], size: [1.5, 0.22, 0.34], turn: 0.1, roll: -0.35 });
@@ -94,7 +94,7 @@ function ivy({ builder, rng, palette }: PieceContext): void {
   const stem = plain(palette.leaf[0].clone().multiplyScalar(0.9));
   builder.add(curveTube(catmullCurve(path), 32, 5, () => 0.022).geo, undefined, stem, { sway: 0.3 });
   times(7, (index) => {
-    const place = composeMatrix(...path[2 * index + 1], 1, 0.7, 1, 0, rng() * 3);
+    const place = placed(path[2 * index + 1], [0, rng() * 3, 0], [1, 0.7, 1]);
     const petals = palette.accent[index % palette.accent.length];
     const shine = palette.glow > 0 ? 0.4 : 0.05;
     builder.add(
@@ -126,20 +126,20 @@ function igloo(context: PieceContext): void {
   const snow = palette.cap ?? WHITE;
   const { radius, tunnel } = IGLOO;
   const gaps = new SphereGeometry(radius, 20, 6, 0, TAU, 0, TAU / 4);
-  builder.add(gaps, composeMatrix(0, 0, 0, 1, IGLOO.flatness, 1), plain(IGLOO.joint));
+  builder.add(gaps, placed([0, 0, 0], UPRIGHT, [1, IGLOO.flatness, 1]), plain(IGLOO.joint));
   const snowPaint: Colourer = ({ n }, colour) => {
     colour.copy(snow).multiplyScalar(0.8 + 0.2 * upward(n));
     return 0;
   };
   snowBlocks(context, snowPaint);
   const arch = new CylinderGeometry(tunnel, tunnel, IGLOO.length, 12, 1, true, -TAU / 4, TAU / 2);
-  builder.add(arch.rotateX(-TAU / 4), composeMatrix(0, 0, IGLOO.reach), snowPaint);
+  builder.add(arch.rotateX(-TAU / 4), placed([0, 0, IGLOO.reach]), snowPaint);
   const door = new CircleGeometry(0.27, 8, 0, Math.PI);
-  builder.add(door, composeMatrix(0, 0.01, 1.08), ({ p }, colour) => {
+  builder.add(door, placed([0, 0.01, 1.08]), ({ p }, colour) => {
     blend(colour, IGLOO.dark, IGLOO.light, 0.6 * clamp01(1 - p.y / 0.27));
     return 0.5;
   });
-  builder.add(new CylinderGeometry(0.05, 0.06, 0.2, 8), composeMatrix(-0.35, 0.66, -0.1), snowPaint);
+  builder.add(new CylinderGeometry(0.05, 0.06, 0.2, 8), placed([-0.35, 0.66, -0.1]), snowPaint);
   icicles(context);
 }
 
@@ -148,7 +148,7 @@ const BLOCKS = { rows: [11, 10, 8, 5], top: 0.16, gap: 0.035, thickness: 0.035 }
 /** Cut snow in staggered rows, which end in one round stone. */
 function snowBlocks({ builder }: PieceContext, paint: Colourer): void {
   const outside = IGLOO.radius + BLOCKS.thickness;
-  const place = composeMatrix(0, 0, 0, 1, IGLOO.flatness, 1);
+  const place = placed([0, 0, 0], UPRIGHT, [1, IGLOO.flatness, 1]);
   const height = (TAU / 4 - BLOCKS.top) / BLOCKS.rows.length;
   BLOCKS.rows.forEach((count, row) => {
     const top = TAU / 4 - height * (row + 1);
@@ -171,7 +171,7 @@ function icicles({ builder, rng }: PieceContext): void {
     const cone = new ConeGeometry(0.018, length, 4).rotateX(Math.PI);
     builder.add(
       cone,
-      composeMatrix(x, y - length / 2, 1.1),
+      placed([x, y - length / 2, 1.1]),
       ({ p }, colour) => {
         blend(colour, IGLOO.icicle, WHITE, clamp01(12 * p.y));
         return 0.35;
@@ -194,7 +194,7 @@ function rod(context: PieceContext): void {
   const { builder, rng } = context;
   times(3, (index) => {
     const slab = new CylinderGeometry(0.62 - 0.14 * index, 0.7 - 0.14 * index, 0.15, 8);
-    const place = composeMatrix(0, 0.075 + 0.15 * index, 0, 1, 1, 1, 0, 0.4 * index);
+    const place = placed([0, 0.075 + 0.15 * index, 0], [0, 0.4 * index, 0]);
     builder.add(slab, place, plinthPaint(context, 0.3 * index), FLAT);
   });
   const metal: Colourer = ({ n }, colour) => {
@@ -202,12 +202,12 @@ function rod(context: PieceContext): void {
     return 0;
   };
   const pole = new CylinderGeometry(0.045, 0.075, ROD.height, 6);
-  builder.add(pole, composeMatrix(0, ROD.foot + ROD.height / 2, 0), metal, FLAT);
+  builder.add(pole, placed([0, ROD.foot + ROD.height / 2, 0]), metal, FLAT);
   for (const y of [1.3, 1.9, 2.5]) {
     const ring = new CylinderGeometry(0.1, 0.1, 0.07, 8);
     builder.add(
       ring,
-      composeMatrix(0, y, 0),
+      placed([0, y, 0]),
       ({ n }, colour) => {
         colour.copy(ROD.copper).multiplyScalar(0.7 + 0.5 * upward(n));
         return 0.1;
@@ -218,11 +218,11 @@ function rod(context: PieceContext): void {
   times(4, (index) => {
     const angle = (index / 4) * TAU + 0.4;
     const [cos, sin] = [Math.cos(angle), Math.sin(angle)];
-    const place = composeMatrix(0.16 * cos, 2.65, 0.16 * sin, 1, 1, 1, 0.5 * sin, 0, -0.5 * cos);
+    const place = placed([0.16 * cos, 2.65, 0.16 * sin], [0.5 * sin, 0, -0.5 * cos]);
     builder.add(new ConeGeometry(0.05, 0.45, 3), place, metal, FLAT);
   });
   const top = point(0, ROD.foot + ROD.height + 0.08, 0);
-  builder.add(gem(0.1), composeMatrix(top.x, top.y, top.z), plain(ROD.tip, 1), FLAT);
+  builder.add(gem(0.1), placed(top), plain(ROD.tip, 1), FLAT);
   times(4, (index) => lightning(context, top, (index / 4) * TAU + rng() * 0.6));
 }
 
@@ -262,7 +262,7 @@ function motes(context: PieceContext): void {
     { inner: 0.22, outer: 0.27, sides: 12, accent: 1 },
   ];
   for (const { inner, outer, sides, accent } of rings) {
-    const place = composeMatrix(0, 0.035, 0, 1, 0.8, 1, -TAU / 4);
+    const place = placed([0, 0.035, 0], [-TAU / 4, 0, 0], [1, 0.8, 1]);
     builder.add(new RingGeometry(inner, outer, sides), place, plain(accentAt(palette, accent), 0.8));
   }
   times(rich ? 16 : 10, (index) => {

@@ -5,7 +5,7 @@ import { clamp01, TAU, times } from '../../../../../game/core/numbers';
 import { chamferBox } from '../../../../kit3d/props/mesh/blocks';
 import type { Colourer } from '../../../../kit3d/props/mesh/mesh-builder';
 import { lathe } from '../../../../kit3d/props/mesh/shapes';
-import { composeMatrix, point, type Triple } from '../../../../kit3d/props/mesh/space';
+import { placed, point, type Triple } from '../../../../kit3d/props/mesh/space';
 import { blend, type PieceContext, plain, raw, tone } from './context';
 
 const FLAT = { flat: true };
@@ -16,27 +16,22 @@ function lantern({ builder, palette }: PieceContext): void {
     colour.copy(palette.bark[1]).multiplyScalar(0.9 + 0.3 * clamp01(p.y));
     return 0;
   };
-  builder.add(new CylinderGeometry(0.2, 0.26, 0.16, 12), composeMatrix(0, 0.08, 0), ({ n }, colour) => {
+  builder.add(new CylinderGeometry(0.2, 0.26, 0.16, 12), placed([0, 0.08, 0]), ({ n }, colour) => {
     colour.copy(palette.rock[0]).multiplyScalar(0.8 + 0.2 * n.y);
     return 0;
   });
-  builder.add(new CylinderGeometry(0.05, 0.075, 1.2, 8), composeMatrix(0, 0.74, 0), wood);
-  builder.add(new BoxGeometry(0.42, 0.07, 0.07), composeMatrix(0.13, 1.3, 0), wood, FLAT);
-  builder.add(
-    new BoxGeometry(0.05, 0.3, 0.05),
-    composeMatrix(0.08, 1.18, 0, 1, 1, 1, 0, 0, -0.8),
-    wood,
-    FLAT,
-  );
-  builder.add(new BoxGeometry(0.2, 0.24, 0.2), composeMatrix(0.27, 1.04, 0), plain(LAMP_LIGHT, 0.8), FLAT);
+  builder.add(new CylinderGeometry(0.05, 0.075, 1.2, 8), placed([0, 0.74, 0]), wood);
+  builder.add(new BoxGeometry(0.42, 0.07, 0.07), placed([0.13, 1.3, 0]), wood, FLAT);
+  builder.add(new BoxGeometry(0.05, 0.3, 0.05), placed([0.08, 1.18, 0], [0, 0, -0.8]), wood, FLAT);
+  builder.add(new BoxGeometry(0.2, 0.24, 0.2), placed([0.27, 1.04, 0]), plain(LAMP_LIGHT, 0.8), FLAT);
   for (const y of [0.91, 1.17])
-    builder.add(new BoxGeometry(0.26, 0.045, 0.26), composeMatrix(0.27, y, 0), wood, FLAT);
+    builder.add(new BoxGeometry(0.26, 0.045, 0.26), placed([0.27, y, 0]), wood, FLAT);
   for (const [x, z] of [
     [0.16, 0.11],
     [0.38, 0.11],
   ])
-    builder.add(new BoxGeometry(0.035, 0.26, 0.035), composeMatrix(x, 1.04, z), wood, FLAT);
-  const roof = composeMatrix(0.27, 1.25, 0, 1, 1, 1, 0, TAU / 8);
+    builder.add(new BoxGeometry(0.035, 0.26, 0.035), placed([x, 1.04, z]), wood, FLAT);
+  const roof = placed([0.27, 1.25, 0], [0, TAU / 8, 0]);
   builder.add(new ConeGeometry(0.2, 0.13, 4), roof, wood, FLAT);
 }
 
@@ -53,15 +48,15 @@ function signpost({ builder, palette }: PieceContext): void {
     blend(colour, pale, FRESH_BOARD, 0.55 + 0.2 * fbm3(8 * p.x, 8 * p.y, 1, 2, 2));
     return 0;
   };
-  builder.add(new CylinderGeometry(0.06, 0.08, 1.3, 8), composeMatrix(0, 0.65, 0), wood);
+  builder.add(new CylinderGeometry(0.06, 0.08, 1.3, 8), placed([0, 0.65, 0]), wood);
   for (const [height, tilt, side] of [
     [1.08, 0.18, 1],
     [0.78, -0.2, -1],
   ]) {
-    const plank = composeMatrix(0.26 * side, height, 0.07, 1, 1, 1, 0, 0, tilt);
+    const plank = placed([0.26 * side, height, 0.07], [0, 0, tilt]);
     builder.add(chamferBox(point(0.35, 0.11, 0.035), 0.02, true), plank, board, FLAT);
     const turn = -side * (TAU / 4) + tilt;
-    const arrow = composeMatrix(0.64 * side, height + 0.2 * tilt, 0.07, 1, 1, 1, 0, 0, turn);
+    const arrow = placed([0.64 * side, height + 0.2 * tilt, 0.07], [0, 0, turn]);
     builder.add(new ConeGeometry(0.1, 0.16, 3), arrow, board, FLAT);
   }
 }
@@ -73,11 +68,11 @@ function fence({ builder, palette }: PieceContext): void {
     return 0;
   };
   for (const x of [-0.9, 0.9]) {
-    builder.add(new BoxGeometry(0.14, 0.62, 0.14), composeMatrix(x, 0.31, 0, 1, 1, 1, 0, 0.2), wood, FLAT);
-    builder.add(new ConeGeometry(0.1, 0.1, 4), composeMatrix(x, 0.67, 0, 1, 1, 1, 0, 0.8), wood, FLAT);
+    builder.add(new BoxGeometry(0.14, 0.62, 0.14), placed([x, 0.31, 0], [0, 0.2, 0]), wood, FLAT);
+    builder.add(new ConeGeometry(0.1, 0.1, 4), placed([x, 0.67, 0], [0, 0.8, 0]), wood, FLAT);
   }
   for (const y of [0.22, 0.46])
-    builder.add(new BoxGeometry(1.9, 0.08, 0.06), composeMatrix(0, y, 0.02), wood, FLAT);
+    builder.add(new BoxGeometry(1.9, 0.08, 0.06), placed([0, y, 0.02]), wood, FLAT);
 }
 
 const TOTEM = {
@@ -95,7 +90,7 @@ function totem({ builder }: PieceContext): void {
   const box = (size: Triple, at: Triple, paint: Color, roll = 0, glow = 0): void => {
     const half = point(size[0] / 2, size[1] / 2, size[2] / 2);
     const shape = chamferBox(half, 0.25 * Math.min(...size), true);
-    builder.add(shape, composeMatrix(...at, 1, 1, 1, 0, 0, roll), worn(paint, glow), FLAT);
+    builder.add(shape, placed(at, [0, 0, roll]), worn(paint, glow), FLAT);
   };
   TOTEM.heads.forEach((head, index) => {
     const [middle, radius] = [HEAD_HEIGHT * (index + 0.5), 0.185 - 0.012 * index];
@@ -110,7 +105,7 @@ function totem({ builder }: PieceContext): void {
       ],
       14,
     );
-    builder.add(drum, composeMatrix(0, middle, 0), ({ p, n }, colour) => {
+    builder.add(drum, placed([0, middle, 0]), ({ p, n }, colour) => {
       const isGroove = Math.abs(p.y - middle) > 0.1 && Math.abs(n.y) < 0.9;
       colour.copy(isGroove ? TOTEM.groove : head).multiplyScalar(0.75 + 0.35 * clamp01(n.y + 0.4));
       return 0;
@@ -130,7 +125,7 @@ function totem({ builder }: PieceContext): void {
       box([length, 0.075, 0.04], at, feather, side * (0.35 - 0.12 * index));
     }
   });
-  builder.add(new ConeGeometry(0.13, 0.16, 10), composeMatrix(0, 0.79, 0), worn(TOTEM.beak));
+  builder.add(new ConeGeometry(0.13, 0.16, 10), placed([0, 0.79, 0]), worn(TOTEM.beak));
 }
 
 /** Paint that is lighter where the sky falls on it. */
@@ -144,7 +139,7 @@ function worn(paint: Color, glow = 0): Colourer {
 function stepping({ builder, rng, palette }: PieceContext): void {
   times(4, (index) => {
     const size = [1 + rng() * 0.15, 1, 0.8 + rng() * 0.2] as const;
-    const place = composeMatrix(-0.9 + 0.6 * index, 0.05, 0.2 * Math.sin(1.3 * index), ...size, 0, rng() * 3);
+    const place = placed([-0.9 + 0.6 * index, 0.05, 0.2 * Math.sin(1.3 * index)], [0, rng() * 3, 0], size);
     builder.add(new CylinderGeometry(0.3, 0.34, 0.1, 12), place, ({ p, n }, colour) => {
       blend(colour, palette.rock[0], palette.rock[1], 0.15 + 0.3 * fbm3(6 * p.x, 6 * p.z, 1, index, 2));
       colour.multiplyScalar(0.85 + 0.2 * n.y);

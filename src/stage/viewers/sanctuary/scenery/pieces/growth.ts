@@ -12,7 +12,7 @@ import { clamp01, smoothstep, TAU, times } from '../../../../../game/core/number
 import { deform } from '../../../../kit3d/geometry';
 import type { Colourer } from '../../../../kit3d/props/mesh/mesh-builder';
 import { curveTube, smoothSphere } from '../../../../kit3d/props/mesh/shapes';
-import { catmullCurve, composeMatrix, placed, point, type Triple } from '../../../../kit3d/props/mesh/space';
+import { catmullCurve, placed, point, type Triple } from '../../../../kit3d/props/mesh/space';
 import { blend, DARK_LAVA, HOT_LAVA, type PieceContext, upward } from './context';
 
 interface Clump {
@@ -56,7 +56,7 @@ export function foliage(context: PieceContext, clump: Clump): void {
     if (vertex.y < 0) vertex.y *= 0.7;
   });
   shape.deleteAttribute('normal');
-  builder.add(shape, composeMatrix(...at, ...size, 0, rng.angle()), leafPaint(context, clump), { sway });
+  builder.add(shape, placed(at, [0, rng.angle(), 0], size), leafPaint(context, clump), { sway });
 }
 
 /** Three tones with soft, ragged borders: dark beneath, light on top, and darker again near the ground. */

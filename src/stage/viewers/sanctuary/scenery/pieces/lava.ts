@@ -5,7 +5,7 @@ import { clamp01, lerp, TAU, times } from '../../../../../game/core/numbers';
 import { deform } from '../../../../kit3d/geometry';
 import type { Colourer, Corner } from '../../../../kit3d/props/mesh/mesh-builder';
 import { lathe, widen } from '../../../../kit3d/props/mesh/shapes';
-import { composeMatrix, moved, placed, point, UP, unit } from '../../../../kit3d/props/mesh/space';
+import { moved, placed, point, UP, unit } from '../../../../kit3d/props/mesh/space';
 import { BRIGHT_LAVA, blend, DARK_LAVA, HOT_LAVA, type PieceContext, raw, tone, upward } from './context';
 import { smallRock } from './rocks';
 
@@ -24,7 +24,7 @@ const LYING = -Math.PI / 2;
 
 /** A plain glow that fades to its rim, under what stands in it. */
 export function lavaDisc({ builder }: PieceContext, { radius, sides, height, depth }: Disc): void {
-  const place = composeMatrix(0, height, 0, 1, depth, 1, LYING);
+  const place = placed([0, height, 0], [LYING, 0, 0], [1, depth, 1]);
   builder.add(new CircleGeometry(radius, sides), place, ({ p }, colour) => {
     blend(colour, DARK_LAVA, HOT_LAVA, clamp01(1 - Math.hypot(p.x, p.z / depth) / radius));
     return 0.7;
@@ -54,7 +54,7 @@ function lavaPool(context: PieceContext): void {
   const { builder, rng } = context;
   const radius = 0.86;
   const disc = new RingGeometry(0, radius, 22, 5);
-  builder.add(disc, composeMatrix(0, 0.05, 0, 1, 0.78, 1, LYING), lavaPaint(radius));
+  builder.add(disc, placed([0, 0.05, 0], [LYING, 0, 0], [1, 0.78, 1]), lavaPaint(radius));
   times(14, (index) => {
     const angle = (index / 14) * TAU + rng() * 0.2;
     const size = 0.15 + rng() * 0.12;
@@ -152,7 +152,7 @@ function basaltColumn(
     colour.lerp(DARK_LAVA, 0.85 * heat);
     return 0.9 * heat;
   };
-  builder.add(column, composeMatrix(x, height / 2, z), paint, { flat: true });
+  builder.add(column, placed([x, height / 2, z]), paint, { flat: true });
 }
 
 /** Radius and height from the foot to the rim, then down into the crater. */

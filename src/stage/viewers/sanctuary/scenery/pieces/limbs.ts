@@ -1,6 +1,6 @@
 // Limbs that fork twice: bare branches and corals.
 import type { Matrix4, Vector3 } from 'three';
-import { composeMatrix, moved, point, UP } from '../../../../kit3d/props/mesh/space';
+import { moved, placed, point, UP } from '../../../../kit3d/props/mesh/space';
 import type { PieceContext } from './context';
 
 export interface Limb {
@@ -24,9 +24,9 @@ const LAST_DEPTH = 2;
 export function growLimb(context: PieceContext, growth: Growth, limb: Limb): void {
   const { base, angle, tilt, length, depth } = limb;
   const [rx, rz] = [Math.sin(angle) * tilt, -Math.cos(angle) * tilt];
-  const direction = UP.clone().transformDirection(composeMatrix(0, 0, 0, 1, 1, 1, rx, 0, rz));
+  const direction = UP.clone().transformDirection(placed([0, 0, 0], [rx, 0, rz]));
   const middle = moved(base, direction, length / 2);
-  growth.addLimb(context, limb, composeMatrix(middle.x, middle.y, middle.z, 1, 1, 1, rx, 0, rz));
+  growth.addLimb(context, limb, placed(middle, [rx, 0, rz]));
   const tip = moved(base, direction, length);
   if (depth >= LAST_DEPTH) {
     growth.addTip?.(context, tip);

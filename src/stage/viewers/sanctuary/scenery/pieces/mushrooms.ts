@@ -2,7 +2,7 @@
 import { CircleGeometry, type Color, CylinderGeometry, SphereGeometry } from 'three';
 import { fbm3 } from '../../../../../game/core/noise';
 import { clamp01, TAU, times } from '../../../../../game/core/numbers';
-import { composeMatrix } from '../../../../kit3d/props/mesh/space';
+import { placed, UPRIGHT } from '../../../../kit3d/props/mesh/space';
 import { accentAt, blend, type PieceContext, raw, tone, WHITE } from './context';
 import { onCircle } from './growth';
 
@@ -34,12 +34,12 @@ interface SmallMushroom {
 function smallMushroom({ builder, rich }: PieceContext, { x, z, size, cap, shines }: SmallMushroom): void {
   const height = 0.34 * size;
   const stem = new CylinderGeometry(0.06 * size, 0.09 * size, height, 8);
-  builder.add(stem, composeMatrix(x, height / 2, z), ({ p }, colour) => {
+  builder.add(stem, placed([x, height / 2, z]), ({ p }, colour) => {
     colour.copy(STEM).multiplyScalar(0.6 + 0.4 * clamp01(p.y / height));
     return 0;
   });
   const dome = new SphereGeometry(1, ...(rich ? ([14, 5] as const) : ([8, 3] as const)), 0, TAU, 0, TAU / 4);
-  const place = composeMatrix(x, height, z, 0.3 * size, 0.186 * size, 0.3 * size);
+  const place = placed([x, height, z], UPRIGHT, [0.3 * size, 0.186 * size, 0.3 * size]);
   builder.add(dome, place, ({ p, n }, colour) => {
     const isSpot = n.y > 0.35 && fbm3(14 * p.x, 14 * p.y, 14 * p.z, 4, 1) > 0.7;
     if (isSpot) colour.copy(SPOT);
@@ -69,20 +69,20 @@ function tallMushroom({ builder, palette, theme }: PieceContext, x: number, z: n
   const { cap, spots } = shines ? TALL.shining : { cap: accentAt(palette, 1), spots: TALL.plainSpots };
   const height = 0.9 * size;
   const stem = new CylinderGeometry(0.1 * size, 0.17 * size, height, 10);
-  builder.add(stem, composeMatrix(x, height / 2, z, 1, 1, 1, 0.05, 0, 0.05), ({ p }, colour) => {
+  builder.add(stem, placed([x, height / 2, z], [0.05, 0, 0.05]), ({ p }, colour) => {
     blend(colour, TALL.stem, palette.leaf[0], 0.15 * (1 - clamp01(p.y / height)));
     colour.multiplyScalar(0.55 + 0.45 * clamp01(p.y / (0.54 * size)));
     return shines ? 0.15 : 0;
   });
   const width = 0.78 * size;
   const dome = new SphereGeometry(1, 16, 6, 0, TAU, 0, TAU / 4);
-  builder.add(dome, composeMatrix(x, height, z, width, 0.43 * size, width), ({ p, n }, colour) => {
+  builder.add(dome, placed([x, height, z], UPRIGHT, [width, 0.43 * size, width]), ({ p, n }, colour) => {
     const isSpot = n.y > 0.2 && fbm3(7 * p.x, 7 * p.y, 7 * p.z, 6, 1) > 0.7;
     if (isSpot) colour.copy(spots);
     else blend(colour, cap, WHITE, 0.12 * clamp01(n.y)).multiplyScalar(0.7 + 0.4 * clamp01(n.y));
     return shines ? (isSpot ? 1 : 0.4) : 0;
   });
-  const gills = composeMatrix(x, height + 0.005, z, 1, 1, 1, TAU / 4);
+  const gills = placed([x, height + 0.005, z], [TAU / 4, 0, 0]);
   builder.add(new CircleGeometry(0.97 * width, 16), gills, (_, colour) => {
     colour.copy(TALL.gills);
     return 0;

@@ -4,7 +4,7 @@ import { fbm3 } from '../../../../../game/core/noise';
 import { clamp01, smoothstep, TAU, times } from '../../../../../game/core/numbers';
 import { grassBlade, thornSpike } from '../../../../kit3d/props/mesh/leaves';
 import { curveTube, smoothSphere } from '../../../../kit3d/props/mesh/shapes';
-import { catmullCurve, composeMatrix, moved, point, UP, unit } from '../../../../kit3d/props/mesh/space';
+import { catmullCurve, moved, placed, point, UP, UPRIGHT, unit } from '../../../../kit3d/props/mesh/space';
 import { accentAt, blend, type PieceContext, plain, raw, tone, upward } from './context';
 import { bark, branch, clumpDetail, foliage, gem, onCircle } from './growth';
 
@@ -37,7 +37,7 @@ function bush(context: PieceContext, headKind: keyof typeof HEADS): void {
     const at = onCircle(angle, 0.74 * Math.cos(rise), 0.34 + 0.5 * Math.sin(rise));
     builder.add(
       new SphereGeometry(heads.radius, 6, 4),
-      composeMatrix(...at, 1, heads.flatness, 1),
+      placed(at, UPRIGHT, [1, heads.flatness, 1]),
       ({ p }, colour) => {
         const lit = clamp01(((p.y - at[1]) / heads.radius) * 0.5 + 0.5);
         colour.copy(headColour).multiplyScalar(0.85 + 0.3 * lit);
@@ -116,7 +116,7 @@ function reeds(context: PieceContext): void {
     });
     if (index % 8 !== 0) return;
     const { x, z } = moved(base, direction, 0.3);
-    const place = composeMatrix(x, 0.95 * height, z);
+    const place = placed([x, 0.95 * height, z]);
     builder.add(new CylinderGeometry(0.035, 0.035, 0.2, 7), place, head, { sway: 1.4 });
   });
 }
@@ -177,7 +177,7 @@ function thornVine(context: PieceContext, angle: number): void {
     });
   }
   const { x, y, z } = vine.getPointAt(1);
-  const bud = composeMatrix(x, y, z, 1, 1.4, 1);
+  const bud = placed([x, y, z], UPRIGHT, [1, 1.4, 1]);
   builder.add(gem(0.085), bud, plain(accentAt(palette, 0), 0.9), { flat: true, sway: 0.8 });
 }
 
@@ -188,7 +188,7 @@ function flowerbed(context: PieceContext): void {
   const { builder, rng, palette } = context;
   builder.add(
     new CylinderGeometry(0.95, 1, 0.18, 16),
-    composeMatrix(0, 0.09, 0, 1, 1, 0.72),
+    placed([0, 0.09, 0], UPRIGHT, [1, 1, 0.72]),
     ({ p, n }, colour) => {
       if (n.y > 0.5) colour.copy(SOIL);
       else {
@@ -199,7 +199,7 @@ function flowerbed(context: PieceContext): void {
     },
   );
   const leaves = smoothSphere(2);
-  builder.add(leaves, composeMatrix(0, 0.12, 0, 0.84, 0.26, 0.58), ({ n }, colour) => {
+  builder.add(leaves, placed([0, 0.12, 0], UPRIGHT, [0.84, 0.26, 0.58]), ({ n }, colour) => {
     blend(colour, palette.leaf[0], palette.leaf[1], smoothstep(0.5, 0.95, upward(n)));
     return 0;
   });
@@ -209,13 +209,13 @@ function flowerbed(context: PieceContext): void {
     const [x, z] = [Math.cos(angle) * out, (Math.sin(angle) * out * 0.62) / 0.8];
     const height = 0.24 * (1 - out * out) + 0.06 + rng() * 0.1;
     const petals = rng.pick(palette.accent);
-    const stem = composeMatrix(x, 0.18 + height / 2, z);
+    const stem = placed([x, 0.18 + height / 2, z]);
     builder.add(branch(0.012, 0.016, height, 3), stem, plain(palette.leaf[0]), { sway: 0.6 });
     const y = 0.18 + height;
     const radius = 0.11 + rng() * 0.04;
     builder.add(
       new SphereGeometry(radius, 6, 3),
-      composeMatrix(x, y, z, 1, 0.6, 1, 0, rng() * 3),
+      placed([x, y, z], [0, rng() * 3, 0], [1, 0.6, 1]),
       ({ p, n }, colour) => {
         colour.copy(petals).multiplyScalar(0.85 + 0.25 * upward(n));
         if (p.y > y + 0.5 * radius) colour.lerp(POLLEN, 0.6);

@@ -5,7 +5,7 @@ import { clamp01, times } from '../../../../../game/core/numbers';
 import { creaseNormals } from '../../../../kit3d/geometry';
 import type { Colourer, SurfacePoint } from '../../../../kit3d/props/mesh/mesh-builder';
 import { noisyRock } from '../../../../kit3d/props/mesh/shapes';
-import { around, composeMatrix, placed } from '../../../../kit3d/props/mesh/space';
+import { around, placed } from '../../../../kit3d/props/mesh/space';
 import {
   accentAt,
   blend,
@@ -38,17 +38,13 @@ export function smallRock(context: PieceContext, rock: SmallRock): void {
   const { x, z, size, y = 0, flatness = 0.8, cap, glow } = rock;
   const detail = size >= FACETED ? 1 : 0;
   const shape = noisyRock(rng, { detail, cuts: 3, sy: flatness, rough: 0.9, size });
-  builder.add(
-    creaseNormals(shape, EDGE_DEGREES),
-    composeMatrix(x, y, z, 1, 1, 1, 0, rng.angle()),
-    (at, colour) => {
-      blend(colour, palette.rock[0], palette.rock[1], 0.2 + 0.45 * (1 - upward(at.n)))
-        .multiplyScalar(0.7 + 0.35 * clamp01(at.n.y * 0.5 + 0.55))
-        .multiplyScalar(unevenness(at.p, 5) * footShade(at.p.y - y, size));
-      if (cap) colour.lerp(cap, clamp01(2.2 * at.n.y - 0.9) * 0.85);
-      return glow?.(at, colour) ?? 0;
-    },
-  );
+  builder.add(creaseNormals(shape, EDGE_DEGREES), placed([x, y, z], [0, rng.angle(), 0]), (at, colour) => {
+    blend(colour, palette.rock[0], palette.rock[1], 0.2 + 0.45 * (1 - upward(at.n)))
+      .multiplyScalar(0.7 + 0.35 * clamp01(at.n.y * 0.5 + 0.55))
+      .multiplyScalar(unevenness(at.p, 5) * footShade(at.p.y - y, size));
+    if (cap) colour.lerp(cap, clamp01(2.2 * at.n.y - 0.9) * 0.85);
+    return glow?.(at, colour) ?? 0;
+  });
 }
 
 /** Stones stand in the shade of their own foot, which seats them on the ground. */

@@ -4,14 +4,14 @@ import { fbm3 } from '../../../../../game/core/noise';
 import { clamp01, TAU, times } from '../../../../../game/core/numbers';
 import type { Colourer, Corner } from '../../../../kit3d/props/mesh/mesh-builder';
 import { curveTube, smoothSphere } from '../../../../kit3d/props/mesh/shapes';
-import { catmullCurve, composeMatrix, point, type Triple, UP } from '../../../../kit3d/props/mesh/space';
+import { catmullCurve, placed, point, type Triple, UP, UPRIGHT } from '../../../../kit3d/props/mesh/space';
 import { accentAt, blend, type PieceContext, plain, raw, tone, upward } from './context';
 import { gem } from './growth';
 import { type Growth, growLimb } from './limbs';
 
 /** The sand that a piece lies on. */
 function sand({ builder, palette }: PieceContext, size: Triple): void {
-  builder.add(new SphereGeometry(1, 14, 5), composeMatrix(0, 0, 0, ...size), ({ n }, colour) => {
+  builder.add(new SphereGeometry(1, 14, 5), placed([0, 0, 0], UPRIGHT, size), ({ n }, colour) => {
     colour.copy(palette.rock[0]).multiplyScalar(0.8 + 0.25 * clamp01(n.y));
     return 0;
   });
@@ -39,7 +39,7 @@ function coralGrowth(paint: Color): Growth {
     },
     addTip({ builder }, { x, y, z }) {
       const bud = smoothSphere(0);
-      builder.add(bud, composeMatrix(x, y, z, 0.035), plain(paint, 0.35), { sway: 0.5 });
+      builder.add(bud, placed([x, y, z], UPRIGHT, 0.035), plain(paint, 0.35), { sway: 0.5 });
     },
   };
 }
@@ -98,7 +98,7 @@ function fanCoral({ builder, rng, palette }: PieceContext): void {
 
 function brainCoral({ builder, palette }: PieceContext): void {
   const skin = accentAt(palette, 1).clone().lerp(accentAt(palette, 0), 0.4);
-  const place = composeMatrix(0.45, 0.08, 0.5, 0.3, 0.195, 0.3);
+  const place = placed([0.45, 0.08, 0.5], UPRIGHT, [0.3, 0.195, 0.3]);
   builder.add(smoothSphere(2), place, ({ p }, colour) => {
     const groove = 0.5 + 0.5 * Math.sin(38 * p.x + 2 * Math.sin(30 * p.z));
     colour.copy(skin).multiplyScalar(0.62 + 0.4 * groove);
@@ -117,14 +117,14 @@ function shells(context: PieceContext): void {
     const size = 1 - 0.16 * index;
     const angle = 0.9 * index;
     const [x, z] = [-0.35 + 0.14 * size * Math.cos(angle), -0.1 + 0.14 * size * Math.sin(angle)];
-    const whorl = composeMatrix(x, 0.1 + 0.12 * index, z, 0.3 * size, 0.27 * size, 0.3 * size);
+    const whorl = placed([x, 0.1 + 0.12 * index, z], UPRIGHT, [0.3 * size, 0.27 * size, 0.3 * size]);
     builder.add(smoothSphere(1), whorl, ({ n }, colour) => {
       blend(colour, CREAM, ROSE, 0.3 + 0.1 * index).multiplyScalar(0.78 + 0.3 * upward(n));
       return 0.05;
     });
   });
   times(3, (index) => scallop(context, index));
-  builder.add(smoothSphere(1), composeMatrix(0.1, 0.1, -0.4, 0.06), plain(PEARL, 0.4));
+  builder.add(smoothSphere(1), placed([0.1, 0.1, -0.4], UPRIGHT, 0.06), plain(PEARL, 0.4));
 }
 
 const SCALLOP = { parts: 8, opening: 2.3 };
@@ -174,14 +174,14 @@ function driftwood(context: PieceContext): void {
     const angle = (index / 4) * TAU;
     const spike = new ConeGeometry(0.05, 0.35 + rng() * 0.2, 6);
     const [y, z] = [0.2 + 0.12 * Math.sin(angle), 0.15 * Math.cos(angle)];
-    builder.add(spike, composeMatrix(-0.95 - 0.1, y, z, 1, 1, 1, 0, 0, TAU / 4), wood);
+    builder.add(spike, placed([-0.95 - 0.1, y, z], [0, 0, TAU / 4]), wood);
   });
   for (const [x, roll] of [
     [-0.1, 0.9],
     [0.5, -0.8],
   ]) {
     const stub = new CylinderGeometry(0.025, 0.05, 0.5, 7);
-    builder.add(stub, composeMatrix(x, 0.4, 0.05, 1, 1, 1, 0, 0, roll), wood);
+    builder.add(stub, placed([x, 0.4, 0.05], [0, 0, roll]), wood);
   }
 }
 
@@ -208,7 +208,7 @@ function shipwreck(context: PieceContext): void {
     return 0;
   };
   sand(context, [1.2, 0.16, 0.85]);
-  const keel = composeMatrix(0, 0.2, 0, 1, 1, 1, 0, 0, 0.1);
+  const keel = placed([0, 0.2, 0], [0, 0, 0.1]);
   builder.add(new BoxGeometry(2.1, 0.1, 0.14), keel, wood, { flat: true });
   const heights = Array.from({ length: RIBS }, (_, rib) =>
     rib < 3 ? 1 - 0.04 * rib : 0.95 - 0.17 * (rib - 2) + rng() * 0.1,
@@ -229,7 +229,7 @@ function shipwreck(context: PieceContext): void {
       hullPlanks(context, rows, (row, next) => ribPoint(rib + next, side, row));
     });
   }
-  const mast = composeMatrix(-0.15, 1, 0, 1, 1, 1, 0, 0, -0.22);
+  const mast = placed([-0.15, 1, 0], [0, 0, -0.22]);
   builder.add(new CylinderGeometry(0.04, 0.065, 2, 8), mast, wood);
   tornSail(context);
   treasure(context);
@@ -276,7 +276,7 @@ function tornSail({ builder, rng }: PieceContext): void {
 }
 
 function treasure({ builder }: PieceContext): void {
-  const place = composeMatrix(0.55, 0.2, 0.6, 1, 1, 1, 0, 0.5, 0.08);
+  const place = placed([0.55, 0.2, 0.6], [0, 0.5, 0.08]);
   builder.add(
     new BoxGeometry(0.32, 0.2, 0.22),
     place,
@@ -287,7 +287,7 @@ function treasure({ builder }: PieceContext): void {
     },
     { flat: true },
   );
-  builder.add(gem(0.06), composeMatrix(0.58, 0.35, 0.6), plain(HULL.jewel, 0.9), { flat: true });
+  builder.add(gem(0.06), placed([0.58, 0.35, 0.6]), plain(HULL.jewel, 0.9), { flat: true });
 }
 
 export const SHORE = { coral, shells, driftwood, shipwreck };

@@ -1,11 +1,11 @@
 // Stones that reach up or float: slate, obelisks, and rocks over a storm. Also drifts of snow.
-import { ConeGeometry, CylinderGeometry } from 'three';
+import { type Color, ConeGeometry, CylinderGeometry } from 'three';
 import { fbm3 } from '../../../../../game/core/noise';
 import { clamp01, TAU, times } from '../../../../../game/core/numbers';
 import { deform } from '../../../../kit3d/geometry';
-import type { Colourer } from '../../../../kit3d/props/mesh/mesh-builder';
+import type { Colourer, SurfacePoint } from '../../../../kit3d/props/mesh/mesh-builder';
 import { smoothSphere } from '../../../../kit3d/props/mesh/shapes';
-import { composeMatrix, point, unit } from '../../../../kit3d/props/mesh/space';
+import { placed, point, UPRIGHT, unit } from '../../../../kit3d/props/mesh/space';
 import {
   accentAt,
   blend,
@@ -15,7 +15,6 @@ import {
   tone,
   unevenness,
   upward,
-  WHITE,
 } from './context';
 import { crystalShard } from './crystals';
 import { clumpDetail, onCircle } from './growth';
@@ -54,7 +53,7 @@ function slateSlab({ builder, rng, palette }: PieceContext, slab: Slab): void {
   const [, spark, bright] = crystalOf('storm');
   const [cos, sin] = [Math.cos(angle), Math.sin(angle)];
   const shape = new CylinderGeometry(0.16 * width, width, height, 4, 3).translate(0, height / 2, 0);
-  const place = composeMatrix(distance * cos, 0, distance * sin, 1, 1, 0.55, sin * tilt, angle, -cos * tilt);
+  const place = placed([distance * cos, 0, distance * sin], [sin * tilt, angle, -cos * tilt], [1, 1, 0.55]);
   builder.add(
     shape,
     place,
@@ -83,7 +82,7 @@ function obelisk(context: PieceContext): void {
     [0.58, 0.68, 0.21, 0.4],
   ]) {
     const slab = new CylinderGeometry(top, foot, 0.14, 8);
-    builder.add(slab, composeMatrix(0, y, 0, 1, 1, 1, 0, turn), plinthPaint(context, 0.3), { flat: true });
+    builder.add(slab, placed([0, y, 0], [0, turn, 0]), plinthPaint(context, 0.3), { flat: true });
   }
   addShaft(context, { x: 0, z: 0, scale: 1, tilt: 0, towards: 0 });
   addShaft(context, { x: 0.62, z: 0.2, scale: 0.36, tilt: 0.28, towards: 0.4 });
@@ -91,7 +90,7 @@ function obelisk(context: PieceContext): void {
   for (const share of [0.3, 0.52, 0.74]) {
     const radius = SHAFT.foot + (SHAFT.top - SHAFT.foot) * share + 0.014;
     const band = new CylinderGeometry(radius, radius, 0.06, 4, 1, true);
-    const place = composeMatrix(0, SHAFT.base + SHAFT.height * share, 0, 1, 1, 1, 0, TAU / 8);
+    const place = placed([0, SHAFT.base + SHAFT.height * share, 0], [0, TAU / 8, 0]);
     builder.add(band, place, plain(accentAt(palette, 0), 1), { flat: true });
   }
   const shard = { length: 0.3, radius: 0.07, colours: crystalOf('void'), glow: 1, sway: 1.5 };
@@ -127,11 +126,11 @@ interface Shaft {
 function addShaft({ builder, palette }: PieceContext, { x, z, scale, tilt, towards }: Shaft): void {
   const height = SHAFT.height * scale;
   const [rx, rz] = [Math.sin(towards) * tilt, -Math.cos(towards) * tilt];
-  builder.within(composeMatrix(x, SHAFT.base * Math.min(1, scale * 1.5), z, 1, 1, 1, rx, 0, rz), () => {
+  builder.within(placed([x, SHAFT.base * Math.min(1, scale * 1.5), z], [rx, 0, rz]), () => {
     const shaft = new CylinderGeometry(SHAFT.top * scale, SHAFT.foot * scale, height, 4, 2, true);
     builder.add(
       shaft,
-      composeMatrix(0, height / 2, 0, 1, 1, 1, 0, TAU / 8),
+      placed([0, height / 2, 0], [0, TAU / 8, 0]),
       ({ p, n }, colour) => {
         const share = clamp01(p.y / height);
         blend(colour, palette.rock[0], palette.rock[1], 0.35 + 0.3 * share)
@@ -142,7 +141,7 @@ function addShaft({ builder, palette }: PieceContext, { x, z, scale, tilt, towar
       { flat: true },
     );
     const cap = new ConeGeometry(SHAFT.top * scale, SHAFT.cap * scale, 4, 1, true);
-    const place = composeMatrix(0, height + (SHAFT.cap * scale) / 2, 0, 1, 1, 1, 0, TAU / 8);
+    const place = placed([0, height + (SHAFT.cap * scale) / 2, 0], [0, TAU / 8, 0]);
     builder.add(
       cap,
       place,
@@ -165,7 +164,7 @@ const FLOAT_SCALE = 1.3;
 /** Torn out of the ground, with roots of rock beneath and storm crystals on top. */
 function floatRock(context: PieceContext): void {
   const { builder, rng, palette } = context;
-  builder.within(composeMatrix(0, 0, 0, FLOAT_SCALE), () => {
+  builder.within(placed([0, 0, 0], UPRIGHT, FLOAT_SCALE), () => {
     for (const rock of FLOATING) {
       smallRock(context, { ...rock, flatness: 0.7, cap: palette.leaf[1] });
       hangingRoot(context, rock);
@@ -186,7 +185,7 @@ function floatRock(context: PieceContext): void {
 function hangingRoot({ builder, rng, palette }: PieceContext, { x, y, z, size }: (typeof FLOATING)[0]): void {
   const height = Math.min(size * (1.7 + rng() * 0.4), y - 0.1);
   const cone = new ConeGeometry(0.92 * size, height, 10, 3, true).rotateX(Math.PI);
-  builder.add(cone, composeMatrix(x, y - height / 2, z, 1, 1, 1, 0, rng() * 3), ({ p, n }, colour) => {
+  builder.add(cone, placed([x, y - height / 2, z], [0, rng() * 3, 0]), ({ p, n }, colour) => {
     if (fbm3(7 * p.x, 5 * p.y, 7 * p.z, 12, 2) > 0.68) {
       colour.copy(accentAt(palette, 1));
       return 0.9;
@@ -198,27 +197,72 @@ function hangingRoot({ builder, rng, palette }: PieceContext, { x, y, z, size }:
   });
 }
 
-const SNOW_SHADE = tone(0x86a8e8);
+/** Noon is warm here: snow has to be bluer than it should look. */
+const SNOW = { light: tone(0xc4e2ff), shade: tone(0x5f93e0), shine: 0.12 };
+/** The first is the one that the wind has carved. */
 const DRIFTS = [
-  { x: 0, z: 0, size: 1 },
-  { x: 0.6, z: 0.25, size: 0.6 },
-  { x: -0.5, z: -0.3, size: 0.55 },
+  { x: 0, z: 0, size: 1.12, height: 0.66, crest: 0.75 },
+  { x: 0.6, z: 0.36, size: 0.62, height: 0.42, crest: 0.5 },
+  { x: -0.6, z: 0.3, size: 0.6, height: 0.4, crest: 0.4 },
 ];
+/** What the snow has buried all but the top of. */
+const BURIED_FIR = { x: -0.42, z: -0.12, tiers: 3, width: 0.3, foot: 0.22, rise: 0.24 };
 
-function snowDrift(context: PieceContext): void {
-  const { builder, rng, palette } = context;
-  const snow = palette.cap ?? WHITE;
-  for (const { x, z, size } of DRIFTS) {
-    const dome = deform(smoothSphere(clumpDetail(context)), (vertex) => {
-      vertex.multiplyScalar(0.62 * size);
-      vertex.y = Math.max(0, vertex.y);
-    });
-    builder.add(dome, composeMatrix(x, 0, z, 1, 0.5, 1.15, 0, rng() * 3), ({ p, n }, colour) => {
-      blend(colour, snow, SNOW_SHADE, 0.95 * clamp01(0.6 - 0.6 * n.y));
-      colour.multiplyScalar(0.92 + 0.1 * clamp01(n.y));
-      return fbm3(12 * p.x, 12 * p.y, 12 * p.z, 4, 1) > 0.78 ? 0.25 : 0;
-    });
-  }
+const ICED_STONE = [tone(0x7c9cd0), tone(0x3c5c9c)];
+
+function snowPaint({ p, n }: SurfacePoint, colour: Color): number {
+  const ripple = 0.12 * Math.sin(16 * p.y + 5 * p.x + 3 * fbm3(3 * p.x, 3 * p.y, 3 * p.z, 4, 2));
+  blend(colour, SNOW.light, SNOW.shade, clamp01(1 - 1.15 * n.y + ripple));
+  return SNOW.shine * upward(n);
 }
 
-export const STANDING_STONES = { slate, obelisk, floatRock, snowDrift };
+/** A wave of snow with a sharp crest, and the top of a fir that it has swallowed. */
+function snowDrift(context: PieceContext): void {
+  const { builder, palette } = context;
+  for (const { x, z, size, height, crest } of DRIFTS) {
+    const wave = deform(smoothSphere(clumpDetail(context)), (vertex) => {
+      vertex.multiplyScalar(0.62 * size);
+      vertex.y = Math.max(0, vertex.y);
+      vertex.x += crest * (vertex.y / size) * (0.5 + vertex.y / size);
+    });
+    wave.computeVertexNormals();
+    builder.add(wave, placed([x, 0, z], UPRIGHT, [1, height, 0.9]), snowPaint);
+  }
+  const { tiers, width, foot, rise } = BURIED_FIR;
+  times(tiers, (tier) => {
+    const radius = width * (1 - 0.24 * tier);
+    const branches = new ConeGeometry(radius, 1.7 * rise, 9);
+    const place = placed([BURIED_FIR.x, foot + (tier + 0.85) * rise, BURIED_FIR.z], [0.06, tier, -0.12]);
+    builder.add(branches, place, (at, colour) => {
+      const { x, y, z } = at.p;
+      if (tier === tiers - 1 || fbm3(7 * x, 3 * y, 7 * z, 6, 1) > 0.56) return snowPaint(at, colour);
+      colour.copy(palette.leaf[0]).lerp(palette.leaf[1], upward(at.n));
+      return 0;
+    });
+  });
+}
+
+/** A stone that ice has closed around: dark where it still shows, and hung with icicles. */
+function frozenBoulder(context: PieceContext): void {
+  const { builder, rng, theme, palette } = context;
+  const [deep, middle, tip] = crystalOf(theme);
+  const dark = { ...context, palette: { ...palette, rock: ICED_STONE } };
+  smallRock(dark, { x: 0, z: 0, size: 0.56, flatness: 0.9 });
+  const cap = deform(smoothSphere(clumpDetail(context)), (vertex) => {
+    const drip = 0.3 * Math.sin(5 * Math.atan2(vertex.z, vertex.x));
+    vertex.y = Math.max(drip - 0.2, vertex.y);
+  });
+  cap.computeVertexNormals();
+  builder.add(cap, placed([0.02, 0.52, -0.14], UPRIGHT, [0.46, 0.3, 0.36]), snowPaint);
+  times(9, (index) => {
+    const angle = (index / 9) * TAU + 0.3 * rng();
+    const [cos, sin] = [Math.cos(angle), Math.sin(angle)];
+    const lean = 0.5 + 0.3 * rng();
+    const direction = unit(cos * Math.sin(lean), Math.cos(lean), sin * Math.sin(lean));
+    const size = { length: 0.36 + 0.3 * rng(), radius: 0.1 + 0.05 * rng() };
+    const base = point(0.5 * cos, 0, 0.5 * sin);
+    crystalShard(context, base, direction, { ...size, colours: [deep, middle, tip], glow: 0.3 });
+  });
+}
+
+export const STANDING_STONES = { slate, obelisk, floatRock, snowDrift, frozenBoulder };

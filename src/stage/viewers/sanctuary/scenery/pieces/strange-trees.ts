@@ -5,10 +5,11 @@ import { deform } from '../../../../kit3d/geometry';
 import { curveTube, widen } from '../../../../kit3d/props/mesh/shapes';
 import {
   catmullCurve,
-  composeMatrix,
   moved,
+  placed,
   point,
   type Triple,
+  UPRIGHT,
   unit,
 } from '../../../../kit3d/props/mesh/space';
 import { accentAt, blend, crystalOf, type PieceContext, plain, tone, upward, WHITE } from './context';
@@ -87,7 +88,7 @@ const ASH_GROWTH = {
     }
     builder.add(
       flame(0.12),
-      composeMatrix(x, y, z),
+      placed([x, y, z]),
       ({ p }, colour) => {
         blend(colour, FLAME_HEART, accentAt(palette, 0), clamp01(5 * (p.y - y)));
         return 0.5;
@@ -111,8 +112,8 @@ function windTree(context: PieceContext): void {
     radius: [0.15, 0.075],
     flare: 0.4,
   });
-  builder.within(composeMatrix(foot, 0, 0), () => roots(context, 4, 0.07, 0.5));
-  const side = composeMatrix(foot + 0.1, 0.7 * height, 0, 1, 1, 1, 0, 0, 1.15);
+  builder.within(placed([foot, 0, 0]), () => roots(context, 4, 0.07, 0.5));
+  const side = placed([foot + 0.1, 0.7 * height, 0], [0, 0, 1.15]);
   builder.add(branch(0.025, 0.055, 0.7), side, bark(context), { sway: 0.3 });
   const clumps = { low: 0.8 * height, high: 1.6 * height, sway: 1.4 };
   times(6, (index) => {
@@ -154,7 +155,7 @@ function twistTree(context: PieceContext): void {
   times(5, () => {
     const angle = rng.angle();
     const at = onCircle(angle, 0.45 + rng() * 0.5, 0.7 + rng() * 1.3);
-    builder.add(gem(0.05), composeMatrix(...at, 1, 1.5, 1), plain(accentAt(palette, 2), 1), {
+    builder.add(gem(0.05), placed(at, UPRIGHT, [1, 1.5, 1]), plain(accentAt(palette, 2), 1), {
       flat: true,
       sway: 2,
     });
@@ -178,10 +179,10 @@ function twistArm(context: PieceContext, top: Vector3, end: Vector3): void {
     tint: VOID_LEAF,
   });
   const thread = plain(accentAt(palette, 0).clone().multiplyScalar(0.5), 0.2);
-  builder.add(branch(0.006, 0.006, 0.5, 3), composeMatrix(end.x, end.y - 0.3, end.z), thread, { sway: 1 });
+  builder.add(branch(0.006, 0.006, 0.5, 3), placed([end.x, end.y - 0.3, end.z]), thread, { sway: 1 });
   builder.add(
     new SphereGeometry(0.1, 8, 5),
-    composeMatrix(end.x, end.y - 0.6, end.z, 1, 1.2, 1),
+    placed([end.x, end.y - 0.6, end.z], UPRIGHT, [1, 1.2, 1]),
     ({ n }, colour) => {
       blend(colour, accentAt(palette, 1), WHITE, 0.35 * upward(n));
       return 1;
@@ -197,7 +198,7 @@ function crystalTree(context: PieceContext): void {
   const { builder, rng, theme } = context;
   const { size, height, shards, top } = CRYSTAL_TREE;
   const colours = crystalOf(theme);
-  builder.within(composeMatrix(0, 0, 0, size), () => {
+  builder.within(placed([0, 0, 0], UPRIGHT, size), () => {
     const bend = point(...onCircle(rng.angle(), 0.12 + rng() * 0.08));
     trunk(context, {
       points: [

@@ -3,7 +3,7 @@ import { ConeGeometry, SphereGeometry } from 'three';
 import { clamp01, smoothstep, TAU, times } from '../../../../../game/core/numbers';
 import { deform } from '../../../../kit3d/geometry';
 import type { Corner } from '../../../../kit3d/props/mesh/mesh-builder';
-import { composeMatrix, point, UP } from '../../../../kit3d/props/mesh/space';
+import { placed, point, UP } from '../../../../kit3d/props/mesh/space';
 import { blend, type PieceBuilder, type PieceContext, plain, raw, unevenness } from './context';
 import { bark, branch, foliage, onCircle, roots, trunk } from './growth';
 
@@ -24,7 +24,7 @@ function oak(size: number): PieceBuilder {
     });
     roots(context, 4, 0.07 * size, 0.5 * size);
     for (const side of [-1, 1]) {
-      const place = composeMatrix(lean + 0.18 * side * size, 0.95 * size, 0, 1, 1, 1, 0, 0, -0.8 * side);
+      const place = placed([lean + 0.18 * side * size, 0.95 * size, 0], [0, 0, -0.8 * side]);
       builder.add(branch(0.03, 0.06, 0.55 * size), place, bark(context));
     }
     const crown = 1.35 * size;
@@ -59,7 +59,7 @@ function oak(size: number): PieceBuilder {
 function conifer(context: PieceContext): void {
   const { builder, rng, rich, palette, theme } = context;
   const [dark, middle, light] = palette.leaf;
-  builder.add(branch(0.1, 0.16, 0.7, 8), composeMatrix(0, 0.35, 0), bark(context, 0, 0.7), { sway: 0.1 });
+  builder.add(branch(0.1, 0.16, 0.7, 8), placed([0, 0.35, 0]), bark(context, 0, 0.7), { sway: 0.1 });
   times(5, (index) => {
     const share = index / 4;
     const [radius, height, base] = [0.92 - 0.6 * share, 1 - 0.18 * share, 0.4 + 0.42 * index];
@@ -72,7 +72,7 @@ function conifer(context: PieceContext): void {
     skirt.computeVertexNormals();
     builder.add(
       skirt,
-      composeMatrix(0, base + height / 2, 0, 1, 1, 1, 0, turn),
+      placed([0, base + height / 2, 0], [0, turn, 0]),
       ({ p }, colour) => {
         // Each skirt is lightest at its rim, and dark where the next one covers it.
         const along = clamp01((p.y - base) / height);
@@ -118,7 +118,7 @@ function palm(context: PieceContext): void {
   times(3, (index) => {
     const [dx, , dz] = onCircle(index * 2.1, 0.1);
     const nut = new SphereGeometry(0.09, 7, 5);
-    builder.add(nut, composeMatrix(x + dx, height - 0.06, z + dz), plain(raw(0.36, 0.22, 0.1)));
+    builder.add(nut, placed([x + dx, height - 0.06, z + dz]), plain(raw(0.36, 0.22, 0.1)));
   });
 }
 

@@ -4,7 +4,7 @@ import { fbm3 } from '../../../../../game/core/noise';
 import { clamp01, smoothstep, TAU, times } from '../../../../../game/core/numbers';
 import type { Corner } from '../../../../kit3d/props/mesh/mesh-builder';
 import { weldPositions } from '../../../../kit3d/props/mesh/shapes';
-import { composeMatrix, point, UP } from '../../../../kit3d/props/mesh/space';
+import { placed, point, UP } from '../../../../kit3d/props/mesh/space';
 import { blend, type PieceContext, plain, raw, tone, WHITE } from './context';
 import { branch } from './growth';
 import { smallRock } from './rocks';
@@ -26,7 +26,7 @@ const REED_HEAD = raw(0.42, 0.24, 0.12);
 
 function pond(context: PieceContext): void {
   const { builder, rng, palette } = context;
-  const lying = composeMatrix(0, 0.04, 0, 1, POND.depth, 1, LYING);
+  const lying = placed([0, 0.04, 0], [LYING, 0, 0], [1, POND.depth, 1]);
   builder.add(new RingGeometry(0, 0.95, 20, 5), lying, ({ p }, colour) => {
     const out = Math.hypot(p.x, p.z / POND.depth);
     blend(colour, POND.deep, POND.water, smoothstep(0.1, 0.55, out));
@@ -34,13 +34,13 @@ function pond(context: PieceContext): void {
     return 0.12;
   });
   for (const [inner, outer, height] of POND.ripples) {
-    const ripple = composeMatrix(0, height, 0, 1, POND.depth, 1, LYING);
+    const ripple = placed([0, height, 0], [LYING, 0, 0], [1, POND.depth, 1]);
     builder.add(new RingGeometry(inner, outer, 24), ripple, plain(POND.foam, 0.1));
   }
   times(14, (index) => {
     const angle = (index / 14) * TAU;
     const radius = 0.11 + rng() * 0.07;
-    const place = composeMatrix(Math.cos(angle), 0.04, 0.74 * Math.sin(angle), 1, 0.6, 1, 0, rng() * 3);
+    const place = placed([Math.cos(angle), 0.04, 0.74 * Math.sin(angle)], [0, rng() * 3, 0], [1, 0.6, 1]);
     builder.add(new SphereGeometry(radius, 7, 4), place, ({ p, n }, colour) => {
       blend(colour, palette.rock[0], palette.rock[1], rng() * 0.5);
       colour.multiplyScalar(0.7 + 0.3 * clamp01(p.y / radius + 0.5));
@@ -57,7 +57,7 @@ function pond(context: PieceContext): void {
   ]) {
     const pad = new CircleGeometry(0.17, 8, 0.4, TAU - 0.7);
     const leaf = plain(palette.leaf[1].clone().multiplyScalar(0.9));
-    builder.add(pad.rotateX(LYING), composeMatrix(x, 0.06, z, 1, 1, 1, 0, rng() * 3), leaf);
+    builder.add(pad.rotateX(LYING), placed([x, 0.06, z], [0, rng() * 3, 0]), leaf);
   }
 }
 
@@ -66,10 +66,10 @@ function pondReed({ builder, rng, palette }: PieceContext, hasHead: boolean): vo
   const [x, z] = [0.82 * Math.cos(angle), -0.6 * Math.sin(angle) - 0.1];
   const height = 0.5 + rng() * 0.4;
   const lean = (rng() - 0.5) * 0.2;
-  const stem = composeMatrix(x, height / 2, z, 1, 1, 1, 0, 0, lean);
+  const stem = placed([x, height / 2, z], [0, 0, lean]);
   builder.add(branch(0.012, 0.018, height, 3), stem, plain(palette.leaf[1]), { sway: 1 });
   if (!hasHead) return;
-  const top = composeMatrix(x - (lean * height) / 2, height, z);
+  const top = placed([x - (lean * height) / 2, height, z]);
   builder.add(new CylinderGeometry(0.035, 0.035, 0.16, 7), top, plain(REED_HEAD), { sway: 1 });
 }
 
@@ -88,7 +88,7 @@ function frozenPond(context: PieceContext): void {
   const { radius, depth } = ICE;
   builder.add(
     new RingGeometry(0, radius, 28, 4),
-    composeMatrix(0, 0.045, 0, 1, depth, 1, LYING),
+    placed([0, 0.045, 0], [LYING, 0, 0], [1, depth, 1]),
     ({ p }, colour) => {
       const out = Math.hypot(p.x, p.z / depth) / radius;
       blend(colour, ICE.middle, ICE.rim, clamp01(1.5 * out - 0.55));
@@ -98,7 +98,7 @@ function frozenPond(context: PieceContext): void {
   );
   const snow = palette.cap ?? WHITE;
   const bank = weldPositions(new TorusGeometry(1.02 * radius, 0.16, 10, 36));
-  builder.add(bank, composeMatrix(0, 0.03, 0, 1, depth, 0.5, LYING), ({ n }, colour) => {
+  builder.add(bank, placed([0, 0.03, 0], [LYING, 0, 0], [1, depth, 0.5]), ({ n }, colour) => {
     blend(colour, snow, ICE.bank, 0.6 * clamp01(0.55 - n.y)).multiplyScalar(0.94 + 0.08 * n.y);
     return 0;
   });

@@ -36,6 +36,8 @@ export function addDressing(
   addCrystals(mesh, face, look, random);
 }
 
+const BOULDER = { detail: 1, amplitude: 0.25, squash: 0.85, floorY: -0.35, cuts: 5 };
+
 /** In twos and threes, the largest first. */
 function addBoulders(
   mesh: CliffMesh,
@@ -44,7 +46,7 @@ function addBoulders(
   isFree: (place: RingPoint) => boolean,
   random: Random,
 ): void {
-  const shape = creaseNormals(rockGeometry(random, 1, 0.25, 0.85, -0.35, 5), 30);
+  const shape = creaseNormals(rockGeometry(random, BOULDER), 30);
   const colorOf = (normal: Vector3): Color =>
     colorMix(shaded(look.cliffMid, 0.9), shaded(look.cliffHi, 1.15), smoothstep(-0.1, 0.75, normal.y));
   forEachSpot(face, APART.boulders, random, (along) => {

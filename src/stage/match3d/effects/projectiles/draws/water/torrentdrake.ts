@@ -2,7 +2,8 @@
 import type { DrawSet } from '../../shot';
 import { dripping, FOAM, waterSplash } from './parts';
 
-const TORRENT = 0x35e8d0;
+/** Deeper than the drake and than the shallows that it fights in, around a heart of foam. */
+const TORRENT = 0x1f5cff;
 
 export const TORRENTDRAKE_DRAWS: DrawSet = {
   'torrentdrake:torrent': {
@@ -10,10 +11,11 @@ export const TORRENTDRAKE_DRAWS: DrawSet = {
     draw(shot) {
       const { radius } = shot;
       const weave = 0.9 * radius * Math.sin(26 * shot.clock + 2.1 * shot.id);
-      shot.sideStreak(0, weave, 90, 16 + 2 * radius, TORRENT);
+      shot.sideStreak(0, weave, 110, 18 + 3.4 * radius, TORRENT);
+      shot.sideStreak(0, weave, 70, 8 + radius, FOAM);
       shot
         .sprite('water_swirl', -radius, weave)
-        .size(4.2 * radius)
+        .size(5.4 * radius)
         .turn(14 * shot.clock)
         .go();
     },

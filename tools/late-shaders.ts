@@ -1,0 +1,94 @@
+// Does any fight wait for a shader? Plays a Showdown in every arena on every tier, with every species' super and every
+// minion seen on the way, and names the programs that were linked after FIGHT. There should be none.
+// npx tsx tools/late-shaders.ts [low|medium|high …] [arena …]
+import type { Page } from 'playwright-core';
+import { mapIds } from '../src/game/arenas';
+import type { MapId } from '../src/game/arenas/ids';
+import { keysOf } from '../src/game/core/records';
+import { SPECIES_IDS, type SpeciesId } from '../src/game/rules/creatures';
+import { MATCH_MODES } from '../src/game/wire/match-modes';
+import { MINION_SPECIES } from '../src/stage/match3d/scene/zones/minions/kinds';
+import { sampleRequest } from '../src/stage/match3d/testing/sample-matches';
+import { serveBuiltGame } from './built-game';
+import { launchBrowser, openPage } from './chromium';
+import { startMatch } from './match-page';
+import { leaveOutDrawing } from './undrawn';
+
+const TIERS = ['low', 'medium', 'high'];
+const SCREEN = { width: 844, height: 390 };
+const SEATS = MATCH_MODES.showdown.players;
+/** Everybody lives until all supers have been cast and played out, or for so many frames. Then the storm ends it. */
+const FRAMES = { supers: 3000, after: 300, ending: 600, recharge: 240, atOnce: 5 };
+
+const words = process.argv.slice(2);
+const tiers = TIERS.filter((tier) => words.includes(tier));
+const arenas = mapIds().filter((map) => words.includes(map));
+const server = await serveBuiltGame();
+const browser = await launchBrowser();
+try {
+  for (const tier of tiers.length > 0 ? tiers : TIERS) {
+    const { page, problems } = await openPage(browser, SCREEN);
+    await leaveOutDrawing(page);
+    const unseen = new Set<SpeciesId>(SPECIES_IDS);
+    for (const map of arenas.length > 0 ? arenas : mapIds()) {
+      await page.goto(`${server.origin}/3d/embed.html?q=${tier}&govern=0&sound=0&autoplay&god`);
+      const late = await lateShaders(page, map, unseen);
+      console.log(`${tier} ${map}: ${late.length > 0 ? late.join(', ') : 'none'}`);
+      if (late.length > 0) process.exitCode = 1;
+    }
+    if (unseen.size > 0)
+      console.log(`${tier}: not seen in these arenas: the supers of ${[...unseen].join(' ')}`);
+    for (const problem of new Set(problems)) console.log(problem);
+    await page.close();
+  }
+} finally {
+  await browser.close();
+  await server.close();
+}
+
+/** Seats those whose super is still to be seen, then those who summon. */
+async function lateShaders(page: Page, map: MapId, unseen: Set<SpeciesId>): Promise<string[]> {
+  const species = [...new Set([...unseen, ...keysOf(MINION_SPECIES), ...SPECIES_IDS])].slice(0, SEATS);
+  await startMatch(page, sampleRequest('showdown', { map, species }), { stopAtFight: true });
+  const { cast, late } = await page.evaluate(playToTheEnd, FRAMES);
+  for (const slot of cast) unseen.delete(species[slot]);
+  return late;
+}
+
+/** Runs in the page. Programs are compiled between frames, so the page gets its turn now and then. */
+async function playToTheEnd(frames: typeof FRAMES): Promise<{ cast: number[]; late: string[] }> {
+  const { game, loop } = __session;
+  const { state, hooks } = game;
+  const linkedBefore = __linked.length;
+  const cast = new Set<number>();
+  const route = hooks.onEvents;
+  hooks.onEvents = (events) => {
+    for (const event of events) if (event.type === 'super') cast.add(event.idx);
+    route?.(events);
+  };
+  const play = async (count: number, goesOn: () => boolean, before: (frame: number) => void) => {
+    for (let frame = 0; frame < count && goesOn(); frame++) {
+      before(frame);
+      loop.frame(1 / 60);
+      if (frame % frames.atOnce === 0) await new Promise((resolve) => setTimeout(resolve));
+    }
+  };
+  const sustain = (frame: number) => {
+    for (const fighter of state.fighters) {
+      fighter.hp = fighter.max;
+      if (cast.has(fighter.idx) || frame % frames.recharge !== 0) continue;
+      fighter.superCharge = fighter.superMax;
+      fighter.superReady = true;
+    }
+  };
+  await play(frames.supers, () => cast.size < state.fighters.length, sustain);
+  await play(frames.after, () => true, sustain);
+  state.ring.startR = state.ring.target = state.ring.shrinkStart = 0;
+  for (const fighter of state.fighters) fighter.hp = 1;
+  await play(
+    frames.ending,
+    () => !__session?.disposed,
+    () => {},
+  );
+  return { cast: [...cast], late: __linked.slice(linkedBefore) };
+}
