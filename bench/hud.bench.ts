@@ -5,10 +5,13 @@ import { serveBuiltGame } from '../tools/built-game';
 import { launchBrowser, openPage } from '../tools/chromium';
 import { startMatch } from '../tools/match-page';
 import { printFigure, printTiming } from './measure';
+import { meterOn } from './page-cost';
 
 const BUDGET = { scriptMs: 1.5, drawCalls: 20 } as const;
 /** Forty seconds of play. The page's clock is coarse, so each sample is the mean of a few frames. */
 const PLAY = { samples: 240, framesPerSample: 10 } as const;
+/** Ten seconds, one frame of the match in each of the display. */
+const SHOWN_FRAMES = 600;
 const HINTS = { typeAdv: true, shardCoach: true, shardsSeen: 0 };
 
 export async function run(): Promise<void> {
@@ -19,12 +22,27 @@ export async function run(): Promise<void> {
     await page.goto(`${server.origin}/3d/embed.html?q=low&govern=0&sound=0&autoplay&god`);
     await startMatch(page, { ...sampleRequest('showdown'), hints: HINTS }, { byHand: true });
     const { times, drawCalls } = await measureInterface(page);
+    const measure = await meterOn(page);
+    const { all, script } = await measure(() => showFrames(page));
     printTiming('script of the interface in a frame', times, BUDGET.scriptMs);
+    printFigure('style, layout and paint of a frame', `${((all - script) / SHOWN_FRAMES).toFixed(2)} ms`);
     printFigure('most draw calls of the interface', `${drawCalls}  budget ${BUDGET.drawCalls}`);
   } finally {
     await browser.close();
     await server.close();
   }
+}
+
+/** With nothing drawn in 3D, all that the browser does between the scripts is for the interface. */
+function showFrames(page: Page): Promise<void> {
+  return page.evaluate(async (frames) => {
+    const { loop, game } = __session;
+    game.stage.hold = true;
+    for (let frame = 0; frame < frames; frame++) {
+      await new Promise(requestAnimationFrame);
+      loop.frame(1 / 60);
+    }
+  }, SHOWN_FRAMES);
 }
 
 function measureInterface(page: Page) {

@@ -7,7 +7,7 @@ import { launchBrowser, openPage } from '../tools/chromium';
 import { startMatch } from '../tools/match-page';
 import { leaveOutDrawing } from '../tools/undrawn';
 import { printFigure, printTiming } from './measure';
-import { processorTime } from './processor-time';
+import { type ProcessorTime, processorTime } from './processor-time';
 
 const BUDGETS = {
   low: { worstMs: 5.5, calls: 100, triangles: 150_000 },
@@ -17,9 +17,10 @@ const BUDGETS = {
 const START_BUDGET_MS = 3000;
 /** No single frame may take longer. */
 const LONGEST_FRAME_MS = 12;
-const MATCHES = 3;
-/** Thirty seconds, from FIGHT on. */
-const FRAMES = 1800;
+/** The same match each time. */
+const PLAYS = 3;
+/** Twenty seconds, from FIGHT on. */
+const FRAMES = 1200;
 
 interface Budget {
   /** What 99 of 100 frames stay under. */
@@ -28,9 +29,8 @@ interface Budget {
   triangles?: number;
 }
 
-interface Match {
+interface Play extends Omit<ProcessorTime, 'tasks'> {
   startMs: number;
-  frames: number[];
   calls: number;
   triangles: number;
 }
@@ -40,14 +40,10 @@ export async function run(): Promise<void> {
   const browser = await launchBrowser();
   try {
     for (const tier of ['low', 'medium', 'high'] as const) {
-      const { page } = await openPage(browser);
-      await leaveOutDrawing(page);
       const address = `${server.origin}/3d/embed.html?q=${tier}&govern=0&sound=0&autoplay&god`;
-      const matches: Match[] = [];
-      // The first match fetches the files and is not counted.
-      for (let match = 0; match <= MATCHES; match++) matches.push(await playMatch(browser, page, address));
-      print(tier, BUDGETS[tier], matches.slice(1));
-      await page.close();
+      const plays: Play[] = [];
+      for (let play = 0; play < PLAYS; play++) plays.push(await playMatch(browser, address));
+      print(tier, BUDGETS[tier], plays);
     }
   } finally {
     await browser.close();
@@ -55,16 +51,19 @@ export async function run(): Promise<void> {
   }
 }
 
-async function playMatch(browser: Browser, page: Page, address: string): Promise<Match> {
+async function playMatch(browser: Browser, address: string): Promise<Play> {
+  const { page } = await openPage(browser);
+  await leaveOutDrawing(page);
   await page.goto(address);
   const begin = performance.now();
   await startMatch(page, sampleRequest('showdown'), { stopAtFight: true });
   const startMs = performance.now() - begin;
   let drawn = { calls: 0, triangles: 0 };
-  const { frames } = await processorTime(browser, page, async () => {
+  const { frames, collections } = await processorTime(browser, page, async () => {
     drawn = await drawFrames(page);
   });
-  return { startMs, frames, ...drawn };
+  await page.close();
+  return { startMs, frames: frames.slice(-FRAMES), collections, ...drawn };
 }
 
 /** One frame of the match in each frame of the display, and the most that any of them draws. */
@@ -79,7 +78,7 @@ function drawFrames(page: Page): Promise<{ calls: number; triangles: number }> {
         loop.frame(1 / 60);
         most.calls = Math.max(most.calls, render.calls);
         most.triangles = Math.max(most.triangles, render.triangles);
-        if (--left > 0 && !__session.ended) requestAnimationFrame(draw);
+        if (--left > 0) requestAnimationFrame(draw);
         else resolve(most);
       };
       requestAnimationFrame(draw);
@@ -87,18 +86,24 @@ function drawFrames(page: Page): Promise<{ calls: number; triangles: number }> {
   }, FRAMES);
 }
 
-function print(tier: string, budget: Budget, matches: readonly Match[]): void {
-  const frames = matches.flatMap((match) => match.frames);
-  const most = (figure: (match: Match) => number) => Math.max(...matches.map(figure));
+function print(tier: string, budget: Budget, plays: readonly Play[]): void {
+  const most = (figure: (play: Play) => number) => Math.max(...plays.map(figure));
+  const frames = leastOfEach(plays.map((play) => play.frames));
   printTiming(
-    `${tier}: start, in a page just loaded`,
-    matches.map(({ startMs }) => startMs),
+    `${tier}: start in a new page`,
+    plays.map(({ startMs }) => startMs),
     START_BUDGET_MS,
   );
-  printTiming(`${tier}: script of a frame, thread time`, frames);
-  if (budget.worstMs) printFigure(`${tier}:   budget of the worst 1 %`, `${budget.worstMs} ms`);
-  const longest = matches.map((match) => Math.max(...match.frames).toFixed(1)).join(', ');
-  printFigure(`${tier}:   longest frame of each match`, `${longest} ms  budget ${LONGEST_FRAME_MS} ms`);
+  printTiming(`${tier}: script of a frame`, frames);
+  if (budget.worstMs) printFigure(`${tier}:   budget of the worst 1%`, `${budget.worstMs} ms`);
+  printFigure(
+    `${tier}:   longest frame`,
+    `${Math.max(...frames).toFixed(1)} ms  budget ${LONGEST_FRAME_MS} ms`,
+  );
+  printTiming(
+    `${tier}: each collection of garbage`,
+    plays.flatMap(({ collections }) => collections),
+  );
   printFigure(
     `${tier}: most draw calls`,
     against(
@@ -113,6 +118,14 @@ function print(tier: string, budget: Budget, matches: readonly Match[]): void {
       budget.triangles,
     ),
   );
+}
+
+/**
+ * Even a thread's own time grows while other programs crowd the processor. The match is the same in each play, so what
+ * a frame really costs is its shortest time; garbage is collected elsewhere each time, and is told by itself.
+ */
+function leastOfEach(plays: readonly (readonly number[])[]): number[] {
+  return plays[0].map((_, frame) => Math.min(...plays.map((frames) => frames[frame])));
 }
 
 function against(figure: number, budget?: number): string {

@@ -17,10 +17,13 @@ export interface ProcessorTime {
   tasks: number[];
   /** Milliseconds of the animation callbacks of each frame, those of embedded pages included. */
   frames: number[];
+  /** Milliseconds of each time that the page stood still to collect garbage. */
+  collections: number[];
 }
 
 const CATEGORIES = ['toplevel', 'devtools.timeline'];
 const TASK = 'ThreadControllerImpl::RunTask';
+const COLLECTIONS = ['MinorGC', 'MajorGC'];
 const OWN_WORK = [
   'FireAnimationFrame',
   'TimerFire',
@@ -45,7 +48,12 @@ export async function processorTime(
   const tasks = events.filter((event) => event.name === TASK && isOfPage(event) && within(event).length > 0);
   const framesOf = (task: TraceEvent) => within(task).filter((own) => callbacks.includes(own));
   const frames = tasks.map(framesOf).filter((inTask) => inTask.length > 0);
-  return { tasks: tasks.map(workOf), frames: frames.map((inTask) => sum(inTask.map(workOf))) };
+  const collections = events.filter((event) => COLLECTIONS.includes(event.name) && isOfPage(event));
+  return {
+    tasks: tasks.map(workOf),
+    frames: frames.map((inTask) => sum(inTask.map(workOf))),
+    collections: collections.map(workOf),
+  };
 }
 
 function workOf({ tdur = 0 }: TraceEvent): number {

@@ -4,6 +4,14 @@ import { posix } from 'node:path';
 /** Within each of these folders, a part imports only from the parts named before it. */
 const ORDERS: Readonly<Record<string, readonly string[]>> = {
   'src/game': ['core', 'rules', 'arenas', 'sim', 'wire', 'meta'],
+  'src/game/sim': [
+    ...['constants', 'types', 'switches', 'streams', 'input', 'rounding'],
+    ...['world', 'nav', 'arena'],
+    ...['effects', 'hooks', 'combat', 'shots', 'attacks', 'supers'],
+    ...['pacing', 'bots', 'fighters', 'shards', 'plugins'],
+    ...['clone', 'create', 'ending', 'snapshot', 'prediction', 'step'],
+    ...['members', 'modes', 'index', 'golden'],
+  ],
   'src/base': ['platform', 'texts', 'save', 'backend', 'net', 'audio', 'ui', 'social'],
   'src/stage': [
     'render-services',
@@ -19,6 +27,11 @@ const ORDERS: Readonly<Record<string, readonly string[]>> = {
     ...['looks', 'scenery', 'dressing', 'scene'],
     ...['crates', 'effects', 'fighters', 'input', 'camera', 'audio'],
     ...['world', 'hud', 'runtime'],
+  ],
+  'src/rooms/sanctuary': [
+    ...['common', 'map', 'actions', 'enter', 'map-layers'],
+    ...['rank', 'islands', 'build', 'effects', 'facility', 'controls', 'canvas-controls'],
+    ...['home', 'map-screen', 'notices', 'index', 'sanctuary.tour'],
   ],
 };
 
@@ -38,7 +51,9 @@ function roomFault(path: string, target: string): string | undefined {
   const room = partOf('src/rooms', path);
   if (!room) return undefined;
   const isForeign = (partOf('src/rooms', target) ?? room) !== room || partOf('src', target) === 'pages';
-  return isForeign ? 'a room imports neither a page nor another room: ARCHITECTURE.md says how modules find each other' : undefined;
+  return isForeign
+    ? 'a room imports neither a page nor another room: ARCHITECTURE.md says how modules find each other'
+    : undefined;
 }
 
 function serverFault(path: string, target: string): string | undefined {

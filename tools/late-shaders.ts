@@ -18,32 +18,35 @@ const TIERS = ['low', 'medium', 'high'];
 const SCREEN = { width: 844, height: 390 };
 const SEATS = MATCH_MODES.showdown.players;
 /** Everybody lives until all supers have been cast and played out, or for so many frames. Then the storm ends it. */
-const FRAMES = { supers: 3000, after: 300, ending: 600, recharge: 240, atOnce: 5 };
+const FRAMES = { perSecond: 30, supers: 1500, after: 150, ending: 300, recharge: 120, atOnce: 5 };
 
 const words = process.argv.slice(2);
-const tiers = TIERS.filter((tier) => words.includes(tier));
-const arenas = mapIds().filter((map) => words.includes(map));
+const chosen = <Word extends string>(all: readonly Word[]): readonly Word[] => {
+  const asked = all.filter((word) => words.includes(word));
+  return asked.length > 0 ? asked : all;
+};
 const server = await serveBuiltGame();
 const browser = await launchBrowser();
 try {
-  for (const tier of tiers.length > 0 ? tiers : TIERS) {
-    const { page, problems } = await openPage(browser, SCREEN);
-    await leaveOutDrawing(page);
-    const unseen = new Set<SpeciesId>(SPECIES_IDS);
-    for (const map of arenas.length > 0 ? arenas : mapIds()) {
-      await page.goto(`${server.origin}/3d/embed.html?q=${tier}&govern=0&sound=0&autoplay&god`);
-      const late = await lateShaders(page, map, unseen);
-      console.log(`${tier} ${map}: ${late.length > 0 ? late.join(', ') : 'none'}`);
-      if (late.length > 0) process.exitCode = 1;
-    }
-    if (unseen.size > 0)
-      console.log(`${tier}: not seen in these arenas: the supers of ${[...unseen].join(' ')}`);
-    for (const problem of new Set(problems)) console.log(problem);
-    await page.close();
-  }
+  await Promise.all(chosen(TIERS).map(checkTier));
 } finally {
   await browser.close();
   await server.close();
+}
+
+async function checkTier(tier: string): Promise<void> {
+  const { page, problems } = await openPage(browser, SCREEN);
+  await leaveOutDrawing(page);
+  const unseen = new Set<SpeciesId>(SPECIES_IDS);
+  for (const map of chosen(mapIds())) {
+    await page.goto(`${server.origin}/3d/embed.html?q=${tier}&govern=0&sound=0&autoplay&god`);
+    const late = await lateShaders(page, map, unseen);
+    console.log(`${tier} ${map}: ${late.length > 0 ? late.join(', ') : 'none'}`);
+    if (late.length > 0) process.exitCode = 1;
+  }
+  if (unseen.size > 0)
+    console.log(`${tier}: these arenas did not show the supers of ${[...unseen].join(' ')}`);
+  for (const problem of new Set(problems)) console.log(`${tier}: ${problem}`);
 }
 
 /** Seats those whose super is still to be seen, then those who summon. */
@@ -69,7 +72,7 @@ async function playToTheEnd(frames: typeof FRAMES): Promise<{ cast: number[]; la
   const play = async (count: number, goesOn: () => boolean, before: (frame: number) => void) => {
     for (let frame = 0; frame < count && goesOn(); frame++) {
       before(frame);
-      loop.frame(1 / 60);
+      loop.frame(1 / frames.perSecond);
       if (frame % frames.atOnce === 0) await new Promise((resolve) => setTimeout(resolve));
     }
   };

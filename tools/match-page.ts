@@ -22,7 +22,7 @@ declare global {
 export interface StartOptions extends MatchStartOptions {
   /** Take the frames over as soon as the first ones are drawn, which spares drawing the intro. */
   byHand?: boolean;
-  /** Stop the page's own frames as soon as the fight is on, so that `loop.frame` draws its very first ones. */
+  /** Stop the page's own frames when the fight begins: `loop.frame` draws the very first one, and all plays are alike. */
   stopAtFight?: boolean;
 }
 
@@ -44,11 +44,23 @@ export async function startMatch(
       void __outcome.then(() => {
         running = false;
       });
+      let watched = !options.stopAtFight;
       while (running && !MV3D.hero()?.up) {
+        if (!watched && '__session' in window && __session) {
+          watched = true;
+          const { loop } = __session;
+          let started = false;
+          Object.defineProperty(__session, 'started', {
+            get: () => started,
+            set: (on: boolean) => {
+              started = on;
+              if (on) loop.stop();
+            },
+          });
+        }
         if (options.byHand && MV3D.ready()) __session.loop.stop();
         await new Promise((resolve) => setTimeout(resolve, 15));
       }
-      if (options.stopAtFight) __session.loop.stop();
       return MV3D.hero()?.up ? undefined : __outcome;
     },
     [request, options] as const,

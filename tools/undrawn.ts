@@ -3,7 +3,7 @@
 import type { Page } from 'playwright-core';
 
 declare global {
-  /** The names of all programs linked so far, in the pages of `leaveOutDrawing`. */
+  /** All programs linked so far, in the pages of `leaveOutDrawing`: a name, or the end of the code. */
   var __linked: string[];
 }
 
@@ -24,7 +24,8 @@ export async function leaveOutDrawing(page: Page): Promise<void> {
     const { linkProgram } = context;
     context.linkProgram = function (program) {
       const sources = this.getAttachedShaders(program)?.map((shader) => this.getShaderSource(shader)) ?? [];
-      __linked.push(/#define SHADER_NAME (.+)/.exec(sources.join('\n'))?.[1] ?? 'without a name');
+      const code = sources.join('\n').trim();
+      __linked.push(/#define SHADER_NAME (.+)/.exec(code)?.[1] ?? code.slice(-200).replaceAll(/\s+/g, ' '));
       linkProgram.call(this, program);
     };
   });

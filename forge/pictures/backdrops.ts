@@ -1,4 +1,5 @@
 // The landscapes behind the screens, by their path under public/. To add one, add a composition.
+import { FENCE, LANTERN, SIGNPOST, standing } from './foregrounds';
 import type { Composition } from './landscape/composition';
 
 const LOBBY: Composition = {
@@ -66,11 +67,12 @@ export const BACKDROPS: Record<string, Composition> = {
     near: [
       { kind: 'tree', x: 1540, y: 760, scale: 1.5 },
       { kind: 'cottage', x: 1290, y: 790, scale: 1.25, colour: '#3aa8f0' },
-      { kind: 'menhir', x: 210, y: 830, scale: 1.1, colour: '#ffc62e' },
+      ...standing(FENCE, [60, 856, 0.95], [1530, 872, 0.95]),
+      ...standing(LANTERN, [330, 866, 1.3]),
     ],
     foreground: [
-      [-20, 1000, 260],
-      [1700, 1010, 240],
+      [-20, 1000, 200],
+      [1700, 1010, 200],
     ],
     path: true,
     dim: 0.2,
@@ -92,8 +94,8 @@ export const BACKDROPS: Record<string, Composition> = {
       { kind: 'menhir', x: 1060, y: 570, scale: 0.8, colour: '#b07cff' },
       { kind: 'menhir', x: 860, y: 590, scale: 0.95, colour: '#37bdf8' },
       { kind: 'menhir', x: 1260, y: 595, scale: 0.95, colour: '#56d97a' },
-      { kind: 'menhir', x: 690, y: 700, scale: 1.4, colour: '#ff7a3c' },
-      { kind: 'menhir', x: 1450, y: 720, scale: 1.5, colour: '#ffc62e' },
+      { kind: 'menhir', x: 690, y: 730, scale: 1.7, colour: '#ff7a3c' },
+      { kind: 'menhir', x: 1500, y: 850, scale: 2.6, colour: '#ffc62e' },
       { kind: 'tree', x: 250, y: 700, scale: 1.9 },
     ],
     foreground: [
@@ -122,6 +124,7 @@ export const BACKDROPS: Record<string, Composition> = {
       { kind: 'arch', x: 700, y: 590, scale: 0.9 },
       { kind: 'falls', x: 1500, y: 690, scale: 1.4 },
     ],
+    near: standing(SIGNPOST, [250, 850, 1.3]),
     foreground: [
       [-20, 1000, 260],
       [190, 1050, 160],
@@ -144,7 +147,7 @@ export const BACKDROPS: Record<string, Composition> = {
     ],
     near: [
       { kind: 'tree', x: 1480, y: 660, scale: 1.7 },
-      { kind: 'nest', x: 1340, y: 670, scale: 0.4 },
+      { kind: 'nest', x: 1290, y: 850, scale: 1.15 },
     ],
     foreground: [
       [-30, 240, 260],

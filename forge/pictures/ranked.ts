@@ -1,4 +1,5 @@
 // Behind the ranked ladder: standing stones at dusk, under the isles that are there to be climbed.
+import { BEACON, banner, standing } from './foregrounds';
 import type { Composition } from './landscape/composition';
 
 export const RANKED_BACKDROPS: Record<string, Composition> = {
@@ -20,8 +21,8 @@ export const RANKED_BACKDROPS: Record<string, Composition> = {
       { kind: 'isle', x: 1020, y: 230, scale: 0.8 },
     ],
     near: [
-      { kind: 'menhir', x: 70, y: 760, scale: 1.2, colour: '#ffc62e' },
-      { kind: 'menhir', x: 610, y: 720, scale: 1, colour: '#ffc62e' },
+      ...standing(banner('#e8483c'), [640, 720, 0.8], [1240, 730, 0.85]),
+      ...standing(BEACON, [130, 850, 1.35], [1540, 860, 1.4]),
     ],
     foreground: [
       [-20, 1010, 230],

@@ -1,4 +1,5 @@
 // Behind the friendly rooms, and the four little landscapes that tell their cards apart.
+import { standing, TARGET, tent } from './foregrounds';
 import type { Composition, Landmark } from './landscape/composition';
 import type { RegionName } from './landscape/regions';
 
@@ -20,9 +21,10 @@ export const ROOM_BACKDROPS: Record<string, Composition> = {
     far: [{ kind: 'isle', x: 760, y: 280, scale: 0.7 }],
     afloat: [{ kind: 'arch', x: 1180, y: 580, scale: 0.8 }],
     near: [
-      { kind: 'stall', x: 110, y: 720, scale: 0.95, colour: '#3aa8f0' },
-      { kind: 'stall', x: 1560, y: 770, scale: 1.2, colour: '#f4553f' },
-      { kind: 'menhir', x: 720, y: 680, scale: 0.7, colour: '#ffc62e' },
+      { kind: 'stall', x: 1180, y: 680, scale: 0.6, colour: '#3aa8f0' },
+      ...standing(tent('#58a8f0'), [820, 680, 0.6]),
+      ...standing(tent('#f4553f'), [210, 850, 1.4]),
+      ...standing(TARGET, [1500, 850, 1.2]),
     ],
     foreground: [
       [-20, 1010, 230],

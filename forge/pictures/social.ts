@@ -4,6 +4,7 @@ import { BLUE, GOLD, GREEN, INK, WOOD } from '../../src/base/ui/icons/palette';
 import { box, ellipse, poly, starPath } from '../../src/base/ui/icons/shapes';
 import { HEART } from '../../src/base/ui/icons/silhouettes';
 import { bothSides, scaled, sparkle, transformed } from './drawing';
+import { CAMPFIRE, LANTERN, LOG_SEAT, standing } from './foregrounds';
 import type { IconPicture } from './icon-pictures';
 import type { Composition } from './landscape/composition';
 
@@ -48,9 +49,12 @@ export const SOCIAL_BACKDROPS: Record<string, Composition> = {
       { kind: 'cottage', x: 1130, y: 600, scale: 0.7, colour: '#b07cff' },
       { kind: 'cottage', x: 480, y: 620, scale: 0.8, colour: '#63c94d' },
       { kind: 'tree', x: 1420, y: 680, scale: 1.3 },
-      { kind: 'stall', x: 760, y: 760, scale: 0.8 },
-      { kind: 'cottage', x: 130, y: 760, scale: 1.3, colour: '#f2503f' },
-      { kind: 'cottage', x: 1560, y: 800, scale: 1.35, colour: '#3aa8f0' },
+      { kind: 'stall', x: 740, y: 610, scale: 0.5 },
+      { kind: 'cottage', x: 130, y: 700, scale: 1.1, colour: '#f2503f' },
+      { kind: 'cottage', x: 1560, y: 730, scale: 1.1, colour: '#3aa8f0' },
+      ...standing(LOG_SEAT, [190, 850, 1.1], [620, 860, 0.9]),
+      ...standing(CAMPFIRE, [410, 870, 1.15]),
+      ...standing(LANTERN, [1330, 860, 1.3]),
     ],
     foreground: [
       [-20, 1030, 220],

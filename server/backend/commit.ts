@@ -41,6 +41,7 @@ export function commit(
     for (const outcome of outcomes.values()) {
       if (!(await isAllowed(step, uid, outcome, outcomes))) throw refusal(outcome.ref);
     }
+    await makeRoomFor(step, uid, outcomes.values());
     for (const outcome of outcomes.values()) await carryOut(step, uid, outcome);
   });
 }
@@ -108,8 +109,6 @@ function isAllowed<Of extends Kind>(
 
 async function carryOut(step: Step, uid: string, { ref, before, after }: Outcome): Promise<void> {
   if (!after) return before ? step.delete(ref) : undefined;
-  // First, for it searches, and a search after a write costs more: see `Sql`.
-  if (!before) await makeRoomFor(step, uid, ref, after);
   if (isOwnKey(PACES, ref.kind)) await demandTurn(step, uid, ref.kind);
   const bytes = await step.put(ref, after);
   if (bytes > LARGEST_DOCUMENT && !MAY_BE_LARGE.includes(ref.kind))

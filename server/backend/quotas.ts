@@ -47,18 +47,31 @@ export async function giveTurnsBack(
   await step.put(hidden('pace', who, pace), { times: times.slice(0, Math.max(0, times.length - count)) });
 }
 
-/** To be called before a new document is written. */
-export async function makeRoomFor<Of extends Kind>(
-  step: Step,
-  writer: string,
-  { kind, ids }: DocumentRef<Of>,
-  fields: Stored[Of],
-): Promise<void> {
-  const cap = CAPS[kind];
-  const owner = cap && FILING[kind].accounts?.({ ids, fields, writer, now: step.now })[0];
-  if (!cap || !owner) return;
-  if (cap.dropsOldest) await step.trim(kind, owner, cap.most - 1);
-  else if ((await step.count({ kind, owner })) >= cap.most) throw new BackendError('too-many', kind);
+interface Written {
+  ref: DocumentRef;
+  before: Stored[Kind] | null;
+  after: Stored[Kind] | null;
+}
+
+/** To be called before a commit writes anything: a search after a write costs more, see `Sql`. */
+export async function makeRoomFor(step: Step, writer: string, commit: Iterable<Written>): Promise<void> {
+  const added = new Map<string, { kind: Kind; owner: string; count: number }>();
+  for (const { ref, before, after } of commit) {
+    const { kind, ids } = ref;
+    const fields = after ?? before;
+    if (!CAPS[kind] || !fields || (before && after)) continue;
+    const { accounts }: { accounts?(written: object): readonly (string | null)[] } = FILING[kind];
+    const owner = accounts?.({ ids, fields, writer, now: step.now })[0];
+    if (!owner) continue;
+    const known = added.get(`${kind} of ${owner}`)?.count ?? 0;
+    added.set(`${kind} of ${owner}`, { kind, owner, count: known + (after ? 1 : -1) });
+  }
+  for (const { kind, owner, count } of added.values()) {
+    const cap = CAPS[kind];
+    if (!cap || count <= 0) continue;
+    if (cap.dropsOldest) await step.trim(kind, owner, cap.most - count);
+    else if ((await step.count({ kind, owner })) + count > cap.most) throw new BackendError('too-many', kind);
+  }
 }
 
 async function recentUses(reader: Reader, who: string, pace: keyof typeof PACES): Promise<number[]> {

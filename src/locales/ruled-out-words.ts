@@ -13,7 +13,7 @@ const RULED_OUT: Readonly<Record<Language, string>> = {
   ja: 'バトルパス, ブッシュショーダウン, モルヴァロ, モンスター, ユーザー, ロビー, 攻撃力, 経験値',
   ko: '경험치, 당신, 로비, 모르발로, 몬스터, 배틀 패스, 부시 쇼다운, 사용자, 유저, 전투, ATK',
   pt: 'ATK, direcional, experiência, guerra de arbustos, HP, joias, lobby, monstro, passe de batalha, PV, reivindicar, usuário',
-  'zh-Hant': '個獎盃, 尊榮, 怪物, 戰鬥通行證, 攻擊力, 生命值, 用戶, 草叢混戰, 獎杯, XP',
+  'zh-Hant': '個獎盃, 怪物, 戰鬥通行證, 攻擊力, 生命值, 用戶, 草叢混戰, 獎杯, XP',
 };
 
 /** Finds one that stands as a word of its own. Japanese, Korean and Chinese join theirs to the next. */

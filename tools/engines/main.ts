@@ -1,6 +1,7 @@
-// `npm run engines [webkit|firefox] [matches|screens]`: does the game work where Chromium is not? Plays the golden
-// matches there, which must come out as in Node to the last bit, starts the built game, and takes pictures of ten
-// screens, to be looked at. An engine that is not installed is left out (Debian: webkit2gtk-driver, xvfb, firefox-esr).
+// `npm run engines [webkit|firefox] [matches|screens] [a screen]`: does the game work where Chromium is not?
+// Plays the golden matches there, which must come out as in Node to the last bit, then starts the built game and takes
+// pictures of ten screens, to be looked at. An engine that is not installed is left out
+// (Debian: webkit2gtk-driver with xvfb, firefox-esr).
 import { mkdirSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
@@ -27,11 +28,11 @@ const SCREENS: Record<string, string[]> = {
   friends: ['#homeSocialBtn'],
   ranked: ['#rankedBtn'],
   creatures: ['[data-tab="creatures"]'],
-  nursery: ['[data-tab="nursery"]'],
+  world: ['[data-tab="world"]'],
   shop: ['[data-tab="shop"]'],
 };
 const SETTLED_MS = 2500;
-const PATIENCE_MS = 120_000;
+const PATIENCE_MS = 30_000;
 
 const words = process.argv.slice(2);
 const wants = (word: string, others: readonly string[]) =>
@@ -46,12 +47,9 @@ for (const [name, open] of Object.entries(ENGINES)) {
     continue;
   }
   opened++;
-  try {
-    if (wants('matches', ['screens'])) await compareMatches(name, page);
-    if (wants('screens', ['matches'])) await takePictures(name, page);
-  } finally {
-    await page.close();
-  }
+  if (wants('matches', ['screens'])) await compareMatches(name, page).finally(page.close);
+  else await page.close();
+  if (wants('screens', ['matches'])) await takePictures(name, open);
 }
 if (opened === 0) process.exitCode = 2;
 
@@ -65,29 +63,39 @@ async function compareMatches(name: string, page: EnginePage): Promise<void> {
   if (differing.length > 0) process.exitCode = 1;
 }
 
-async function takePictures(name: string, page: EnginePage): Promise<void> {
+/** Each in a new browser, as for a player who has just come. */
+async function takePictures(name: string, open: () => Promise<EnginePage | undefined>): Promise<void> {
   mkdirSync(FOLDER, { recursive: true });
   const { origin, close } = await serveBuiltGame();
-  try {
-    await page.open(`${origin}/manifest.json`);
-    const stored = { [keys.save]: FIXTURES.week(Date.now()), [keys.funFlags]: WITHOUT_VIEWERS };
-    for (const [key, value] of Object.entries(stored)) {
-      await page.ask(
-        `void (localStorage[${JSON.stringify(key)}] = ${JSON.stringify(JSON.stringify(value))})`,
-      );
-    }
-    for (const [screen, taps] of Object.entries(SCREENS)) {
-      await page.open(`${origin}/?sound=0`);
-      await until(page, `document.querySelector('#lobby') && !document.querySelector('#mvSplash')`);
+  for (const [screen, taps] of Object.entries(SCREENS)) {
+    if (!wants(screen, Object.keys(SCREENS))) continue;
+    const page = await open();
+    if (!page) break;
+    try {
+      await startGame(page, origin);
       for (const selector of taps) await tap(page, selector);
+      await until(page, '!document.body.ariaBusy');
       await new Promise((resolve) => setTimeout(resolve, SETTLED_MS));
       const path = join(FOLDER, `${name}-${screen}.png`);
       writeFileSync(path, await page.picture());
       console.log(path);
+    } catch (error) {
+      console.log(`${name}, ${screen}: ${error}`);
+      process.exitCode = 1;
     }
-  } finally {
-    await close();
+    await page.close();
   }
+  await close();
+}
+
+async function startGame(page: EnginePage, origin: string): Promise<void> {
+  await page.open(`${origin}/icon-192.png`);
+  const stored = { [keys.save]: FIXTURES.week(Date.now()), [keys.funFlags]: WITHOUT_VIEWERS };
+  for (const [key, value] of Object.entries(stored)) {
+    await page.ask(`void (localStorage[${JSON.stringify(key)}] = ${JSON.stringify(JSON.stringify(value))})`);
+  }
+  await page.open(`${origin}/?sound=0`);
+  await until(page, `document.querySelector('#lobby') && !document.querySelector('#mvSplash')`);
 }
 
 async function tap(page: EnginePage, selector: string): Promise<void> {

@@ -21,6 +21,9 @@ export function startProgram(path: string, words: string[]): () => void {
   // It leads a group of its own, which its children belong to.
   const stop = () => process.kill(-pid, 'SIGTERM');
   process.once('exit', stop);
+  // Else a broken-off run would leave without that.
+  process.once('SIGINT', () => process.exit());
+  process.once('SIGTERM', () => process.exit());
   return () => {
     process.off('exit', stop);
     stop();

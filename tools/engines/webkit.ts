@@ -5,7 +5,7 @@ import { type EnginePage, freePort, PHONE, patiently, startProgram } from './pro
 
 const LIBRARIES = ['/usr/lib/x86_64-linux-gnu', '/usr/lib/aarch64-linux-gnu', '/usr/lib64', '/usr/libexec'];
 const SCREEN = '-screen 0 1600x1000x24';
-const SCRIPT_LIMIT_MS = 600_000;
+const SCRIPT_LIMIT_MS = 240_000;
 
 export async function openWebKit(): Promise<EnginePage | undefined> {
   const [driver, screen] = ['WebKitWebDriver', 'xvfb-run'].map(findOnPath);

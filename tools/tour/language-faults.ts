@@ -32,7 +32,7 @@ function linesOf(text: Text, start: number, end: number): number {
   const range = document.createRange();
   range.setStart(text, start);
   range.setEnd(text, end);
-  return range.getClientRects().length;
+  return new Set([...range.getClientRects()].map(({ top }) => Math.round(top))).size;
 }
 
 function isLeftInEnglish(words: string): boolean {

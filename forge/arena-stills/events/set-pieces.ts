@@ -1,13 +1,13 @@
 // What each event is known by, built from the same clay as the regions' landmarks. Each stands on the origin, faces
 // +z and is about 100 units wide.
-import { type BufferGeometry, Vector3 } from 'three';
+import { type BufferGeometry, ShapeUtils, Vector3 } from 'three';
 import { TAU, times } from '../../../src/game/core/numbers';
 import type { EventId } from '../../../src/game/meta/world/events';
 import { colorMix, shaded, type Tone } from '../../../src/stage/kit3d/geometry';
 import { block, SQUARE } from '../../../src/stage/match3d/scenery/stonework/monuments';
 import { adorn } from '../../../src/stage/match3d/scenery/stonework/ornaments';
-import { ball } from '../../../src/stage/match3d/scenery/stonework/plants';
 import { packParts } from '../../../src/stage/match3d/scenery/stonework/packing';
+import { ball } from '../../../src/stage/match3d/scenery/stonework/plants';
 import { type Hoop, ORIGIN, Sheet, toward } from '../../../src/stage/match3d/scenery/stonework/sheet';
 import type { Workbench } from '../../../src/stage/match3d/scenery/stonework/workbench';
 
@@ -111,8 +111,7 @@ function grotto(sheet: Sheet, bench: Workbench): void {
 /** A strand of life on a plinth, between two flasks. */
 function laboratory(sheet: Sheet): void {
   block(sheet, ORIGIN, 44, 12, STONE);
-  const at = (along: number, side: number) =>
-    toward((1.4 * along + side / 2) * TAU, 17, 16 + 100 * along);
+  const at = (along: number, side: number) => toward((1.4 * along + side / 2) * TAU, 17, 16 + 100 * along);
   const strands: readonly Tone[][] = [
     [0x0c8c78, 0x48f0c0],
     [0x58a828, 0xc4ff68],
@@ -205,48 +204,53 @@ function brew(sheet: Sheet, bench: Workbench): void {
 
 /** Two towers with flags, and a chequered board between them that carries a bolt. */
 function startingGate(sheet: Sheet): void {
+  for (const x of [-58, 58]) flagTower(sheet, x);
   const { columns, rows, side, dark, light } = CHEQUERS;
-  for (const x of [-58, 58]) {
-    const foot = new Vector3(x, 0, 0);
-    block(sheet, foot, 19, 10, STONE);
-    const bands = times(6, (band) => band).flatMap((band) =>
-      [band, band + 1].map((end): Hoop => [11, 10 + 13 * end, band % 2 ? light : 0x1c8ce8]),
-    );
-    sheet.lathe(foot, [...bands, [15, 90, GOLD.plain], [0, 108, GOLD.bright]], SQUARE);
-    const pole = [new Vector3(x, 100, 0), new Vector3(x, 138, 0)];
-    sheet.tube(pole, [1.6, 1.6], [GOLD.deep, GOLD.bright]);
-    plate(sheet, [[x, 136], [x, 114], [x + 30, 125]], 0, 0xf0443c, 2);
-  }
   for (let index = 0; index < columns * rows; index++) {
     const [column, row] = [index % columns, Math.floor(index / columns)];
-    const left = (column - columns / 2) * (side + 1);
-    const low = 58 + row * side;
-    const corners = [[left, low], [left + side + 1, low], [left + side + 1, low + side], [left, low + side]];
-    plate(sheet, corners, 6, (column + row) % 2 ? dark : light, 8);
+    const [left, low] = [(column - columns / 2) * (side + 1), 58 + row * side];
+    const [right, high] = [left + side + 1, low + side];
+    const corners = `${left},${low} ${right},${low} ${right},${high} ${left},${high}`;
+    plate(sheet, corners, { front: 6, thick: 8, tone: (column + row) % 2 ? dark : light });
   }
-  for (const y of [56, 87]) sheet.tube([new Vector3(-54, y, 3), new Vector3(54, y, 3)], [3.4, 3.4], [GOLD.deep, GOLD.bright], 8);
-  const bolt = [[10, 122], [-18, 84], [-2, 84], [-2, 84], [-12, 52], [20, 94], [4, 94]];
-  plate(sheet, bolt.slice(0, 3).concat([[4, 94]]), 13, 0xffe23c, 6, 0.6);
-  plate(sheet, [[-2, 84], [-12, 52], [20, 94], [4, 94]], 13, 0xffe23c, 6, 0.6);
+  for (const y of [56, 87])
+    sheet.tube([new Vector3(-54, y, 3), new Vector3(54, y, 3)], [3.4, 3.4], [GOLD.deep, GOLD.bright], 8);
+  for (const half of ['10,122 -18,84 -2,84 4,94', '-2,84 -12,52 20,94 4,94'])
+    plate(sheet, half, { front: 13, thick: 6, tone: 0xffe23c, glow: 0.6 });
 }
 
-/** A convex board that faces the arena. */
-function plate(sheet: Sheet, corners: number[][], front: number, tone: Tone, thick: number, glow = 0): void {
-  const isClockwise = area(corners) < 0;
-  const ring = (isClockwise ? corners.toReversed() : corners).map(([x, y]) => new Vector3(x, y, front));
-  const color = colorMix(tone, tone, 0);
-  const edge = shaded(tone, 0.55);
+function flagTower(sheet: Sheet, x: number): void {
+  const foot = new Vector3(x, 0, 0);
+  block(sheet, foot, 19, 10, STONE);
+  const bands = [0, 1, 2, 3, 4, 5].flatMap((band) =>
+    [band, band + 1].map((end): Hoop => [11, 10 + 13 * end, band % 2 ? CHEQUERS.light : 0x1c8ce8]),
+  );
+  sheet.lathe(foot, [...bands, [15, 90, GOLD.plain], [0, 108, GOLD.bright]], SQUARE);
+  const pole = [new Vector3(x, 100, 0), new Vector3(x, 138, 0)];
+  sheet.tube(pole, [1.6, 1.6], [GOLD.deep, GOLD.bright]);
+  plate(sheet, `${x},114 ${x + 30},125 ${x},136`, { front: 0, thick: 2, tone: 0xf0443c });
+}
+
+interface Board {
+  front: number;
+  thick: number;
+  tone: Tone;
+  glow?: number;
+}
+
+/** A convex board that faces the arena, its corners as "x,y x,y …". */
+function plate(sheet: Sheet, corners: string, { front, thick, tone, glow = 0 }: Board): void {
+  const ring = corners.split(' ').map((corner) => {
+    const [x, y] = corner.split(',').map(Number);
+    return new Vector3(x, y, front);
+  });
+  // Given either way round, but a face has to be drawn counter-clockwise.
+  if (ShapeUtils.isClockWise(ring)) ring.reverse();
+  const [color, edge] = [colorMix(tone, tone, 0), shaded(tone, 0.55)];
   sheet.face(...ring.map((at) => ({ at, color, glow })));
   const back = ring.map((at) => at.clone().setZ(front - thick));
   for (const [index, at] of ring.entries()) {
     const next = (index + 1) % ring.length;
-    sheet.face(...[at, back[index], back[next], ring[next]].map((at) => ({ at, color: edge, glow: 0 })));
+    sheet.face(...[at, back[index], back[next], ring[next]].map((at) => ({ at, color: edge })));
   }
-}
-
-function area(corners: number[][]): number {
-  return corners.reduce((sum, [x, y], index) => {
-    const [nextX, nextY] = corners[(index + 1) % corners.length];
-    return sum + x * nextY - nextX * y;
-  }, 0);
 }

@@ -1,7 +1,6 @@
 // Dresses an arena for an event: its set piece behind the wall, and what lies about within.
 import { Group, Mesh, type Object3D, PointLight } from 'three';
 import { randomStream } from '../../../src/game/core/rng';
-import { times } from '../../../src/game/core/numbers';
 import type { EventId } from '../../../src/game/meta/world/events';
 import type { DuelState, Point } from '../../../src/game/sim';
 import { loadModelScene } from '../../../src/stage/kit3d/models/model-loader';
@@ -69,15 +68,14 @@ function setPiece(event: EventId, { W }: DuelState, scenery: SceneryLook): Mesh 
 function freeSpots({ W, H, arena }: DuelState): Point[] {
   const rng = randomStream(SEED);
   const { margin, tries, gap, clear, count } = PICKUPS;
-  const taken = [...arena.obstacles, ...arena.bushes];
   const spots: Point[] = [];
-  for (const { x, y } of times(tries, () => ({
-    x: margin + rng() * (W - 2 * margin),
-    y: margin + rng() * (H - 2 * margin),
-  }))) {
-    const isNear = (other: Point, reach: number) => Math.hypot(other.x - x, other.y - y) < reach;
-    if (spots.length < count && !spots.some((spot) => isNear(spot, gap)) && !taken.some((thing) => isNear(thing, thing.r + clear)))
-      spots.push({ x, y });
+  for (let attempt = 0; attempt < tries && spots.length < count; attempt++) {
+    const spot = { x: margin + rng() * (W - 2 * margin), y: margin + rng() * (H - 2 * margin) };
+    const isFree = [...arena.obstacles, ...arena.bushes].every(
+      (thing) => Math.hypot(thing.x - spot.x, thing.y - spot.y) >= thing.r + clear,
+    );
+    if (isFree && spots.every((other) => Math.hypot(other.x - spot.x, other.y - spot.y) >= gap))
+      spots.push(spot);
   }
   return spots;
 }

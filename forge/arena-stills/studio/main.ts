@@ -54,9 +54,11 @@ async function build(name: string, winter: boolean, event?: EventId): Promise<st
     state,
     arena: new ArenaBuilder(stage.scene, state, look, biome, stage.quality, modePropsKind(state, mode)),
   };
-  // An event is seen up to the horizon, where the haze goes on.
-  if (stage.scene.fog) stage.scene.background = stage.scene.fog.color;
-  if (event) built.arena.group.add(await dressForEvent(event, state, scenery));
+  if (event) {
+    built.arena.group.add(await dressForEvent(event, state, scenery));
+    // It is seen up to the horizon, where the haze goes on.
+    stage.scene.background = stage.scene.fog?.color ?? null;
+  }
   return MAPS.find(({ id }) => id === biome)?.name ?? look.label;
 }
 

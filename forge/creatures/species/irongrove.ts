@@ -144,13 +144,13 @@ export const irongrove: Design = (creature) => {
     blunt: 0.5,
     color: BARK,
   });
-  // The crown grows on the boughs and leaves the stump bare for a hat.
+  // The crown grows on the boughs and leaves the stump bare for a hat, and, from above, the face in sight.
   foliage(
     creature,
     [beside(bough, [0.1, 0.1, 0])],
-    creature.by<V3>([0, 0, 0], [0.9, 0.7, 0.9], [1.45, 1.15, 1.45]),
+    creature.by<V3>([0, 0, 0], [0.55, 0.5, 0.55], [0.9, 0.8, 0.9]),
     '#c9501c',
-    { ...LEAF, long: creature.by(0, 0.85, 1.35), wide: creature.by(0, 0.32, 0.45) },
+    { ...LEAF, long: creature.by(0, 0.65, 1), wide: creature.by(0, 0.28, 0.4) },
   );
   sprout(creature, creature.onHead(14, 27), { ...LEAF, long: 0.85, toward: [1, 0.35, 0.1] });
   if (creature.stage === 1) return;

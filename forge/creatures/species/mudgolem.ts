@@ -126,13 +126,13 @@ export const mudgolem: Design = (creature) => {
   creature.mark(CLAY, TRUNK, dots([...spine(body, 2, 0.1, 1.2, 22), body.back(0.6, 55)], 0.14 * size));
 
   // Pushed back like a sun hat: from above, a level one would hide the face.
-  const hat = beside(creature.onHead(180, 58), [0, -0.05, 0.05]);
+  const hat = beside(creature.onHead(180, 72), [0, -0.07, 0.02]);
   const brim = creature.by(1.05, 1.2, 1.45);
   creature.attach(
     hat,
     turned(
       hat.at,
-      [0.08, 0.8, -0.75],
+      [0.1, 0.95, -0.42],
       [
         [0, 0],
         [brim * 0.9, -0.1],

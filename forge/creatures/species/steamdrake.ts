@@ -167,8 +167,8 @@ function chimney(creature: Creature, spot: Spot, size: number, steaming: boolean
   if (steaming)
     puff(
       creature,
-      beside(spot, [0.68 * size, 1.25 * size, -0.35 * size]),
-      [size * 0.55, size * 0.42, size * 0.5],
+      beside(spot, [0.66 * size, 1.15 * size, -0.3 * size]),
+      [size * 0.34, size * 0.3, size * 0.32],
       STEAM,
     );
 }

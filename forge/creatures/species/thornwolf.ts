@@ -30,7 +30,7 @@ import {
   WOLF,
 } from '../kit';
 
-const FUR = '#3f5f70';
+const FUR = '#6f7c88';
 const MOSS = '#3f9a3a';
 const WOOD = '#ecd3a0';
 const BERRY = ['#a8142f', '#ff5f5f'];
@@ -44,7 +44,7 @@ export const thornwolf: Design = (creature) => {
     FUR,
     {
       kind: 'paw',
-      color: '#1f3240',
+      color: '#333c48',
       claws: WOOD,
     },
   );
@@ -72,7 +72,7 @@ export const thornwolf: Design = (creature) => {
     shape: 'pointed',
     long: 0.8,
     wide: 0.38,
-    color: [FUR, '#1f3240'],
+    color: [FUR, '#333c48'],
     inner: '#7fc94a',
     root: 46,
     lean: 45,

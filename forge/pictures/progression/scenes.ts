@@ -1,11 +1,12 @@
 // The places behind missions, road and pass, and the strips of landscape behind the mission cards.
+import { BEACON, banner, LANTERN, NOTICE_BOARD, SIGNPOST, standing, TROPHY } from '../foregrounds';
 import type { Composition, Landmark } from '../landscape/composition';
-import type { RegionName } from '../landscape/regions';
+import { REGIONS, type RegionName } from '../landscape/regions';
 
 export const PROGRESSION_BACKDROPS: Record<string, Composition> = {
   // The trailhead under the high peaks.
   'assets/ui/missions-landscape-bg.webp': {
-    region: 'stonepeak',
+    region: { ...REGIONS.stonepeak, ground: ['#b4d878', '#4c8058'] },
     seed: 311,
     sun: [1240, 150],
     valleyX: 1100,
@@ -17,12 +18,14 @@ export const PROGRESSION_BACKDROPS: Record<string, Composition> = {
       [1520, 230, 80],
     ],
     near: [
-      { kind: 'stall', x: 190, y: 820, scale: 1.2, colour: '#63c94d' },
-      { kind: 'menhir', x: 1500, y: 850, scale: 1.2, colour: '#ffc62e' },
+      { kind: 'stall', x: 520, y: 680, scale: 0.6, colour: '#63c94d' },
+      ...standing(SIGNPOST, [1290, 730, 0.75]),
+      ...standing(NOTICE_BOARD, [230, 850, 1.45]),
+      ...standing(LANTERN, [1490, 850, 1.35]),
     ],
     foreground: [[1700, 1020, 220]],
     path: true,
-    dim: 0.25,
+    dim: 0.18,
   },
   // Islands that climb into the sky, each larger than the last.
   'assets/ui/road-landscape-bg.webp': {
@@ -45,6 +48,10 @@ export const PROGRESSION_BACKDROPS: Record<string, Composition> = {
       { kind: 'isle', x: 970, y: 290, scale: 0.95 },
       { kind: 'isle', x: 1390, y: 220, scale: 1.4 },
     ],
+    near: [
+      ...standing(banner('#3a8cf0'), [150, 850, 1.15], [500, 850, 1.15]),
+      ...standing(TROPHY, [1440, 856, 1.25]),
+    ],
     foreground: [[-20, 1020, 220]],
     dim: 0.15,
   },
@@ -63,8 +70,8 @@ export const PROGRESSION_BACKDROPS: Record<string, Composition> = {
     ],
     afloat: [{ kind: 'arch', x: 1180, y: 590, scale: 1.5 }],
     near: [
-      { kind: 'menhir', x: 860, y: 720, scale: 1.1, colour: '#ffc62e' },
-      { kind: 'menhir', x: 1520, y: 760, scale: 1.3, colour: '#ffc62e' },
+      ...standing(BEACON, [900, 720, 0.7], [1480, 730, 0.75]),
+      ...standing(banner('#a04cf0'), [180, 860, 1.5], [1590, 870, 1.5]),
     ],
     foreground: [[20, 1000, 300]],
     path: true,

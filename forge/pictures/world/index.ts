@@ -1,15 +1,14 @@
-// The pictures of the world: each region's card and emblem, the events' scenes, and what lies about on a walk.
+// The pictures of the world: each region's card and emblem, and what lies about on a walk.
 import { ICONS } from '../../../src/base/ui/icons';
 import { glint, line, mark, piece } from '../../../src/base/ui/icons/clay';
 import { CREAM, GOLD, INK, RED, STEEL } from '../../../src/base/ui/icons/palette';
 import { box, ellipse, paw, poly } from '../../../src/base/ui/icons/shapes';
 import { hashSeed } from '../../../src/game/core/rng';
-import { EVENT_IDS, type EventId } from '../../../src/game/meta/world/events';
 import { REGION_IDS, type RegionId } from '../../../src/game/meta/world/regions';
 import type { IconPicture } from '../icon-pictures';
 import { paintLandscape } from '../landscape';
 import { type FigurePart, WIDTH } from '../landscape/composition';
-import { LANDMARKS } from './landmarks';
+import { LANDMARKS, VIOLET_CRYSTALS } from './landmarks';
 import { SETTINGS } from './places';
 import { cornersOf } from './shapes';
 
@@ -29,20 +28,12 @@ const FOREGROUND = [
 ] as const;
 const ON_EMBLEM = { x: 32, y: 52, scale: 0.148 };
 
-const scene = (path: string, id: RegionId | EventId, strip?: { width: number; height: number }) => ({
-  path,
+export const WORLD_SCENES = REGION_IDS.map((id) => ({
+  path: `assets/worlds/cards/${id}.jpg`,
   paint: () => paintPlace(id),
   quality: 78,
-  strip,
-});
-
-export const WORLD_SCENES = [
-  ...REGION_IDS.map((id) => scene(`assets/worlds/cards/${id}.jpg`, id, { width: 480, height: 752 })),
-  ...EVENT_IDS.map((id) => scene(`assets/worlds/events/${id}.webp`, id, { width: 836, height: 470 })),
-  ...EVENT_IDS.filter((id) => id !== 'mutationshow').map((id) =>
-    scene(`assets/loading/maps/region_${id}.webp`, id),
-  ),
-];
+  strip: { width: 480, height: 752 },
+}));
 
 export const WORLD_ICONS: Record<string, IconPicture> = {
   ...Object.fromEntries(
@@ -52,13 +43,13 @@ export const WORLD_ICONS: Record<string, IconPicture> = {
   'assets/terrain/pickup/dna.webp': { draw: ICONS.dna, pixels: 128 },
   'assets/terrain/pickup/coin.webp': { draw: oneCoin, pixels: 128 },
   'assets/icons/currencies/crystals.webp': {
-    draw: () => moulded(LANDMARKS.crystalcave.slice(4), 57, 0.165),
+    draw: () => moulded(VIOLET_CRYSTALS, 57, 0.165),
     pixels: 256,
   },
   'assets/icons/ui/stopwatch.webp': { draw: stopwatch, pixels: 256 },
 };
 
-function paintPlace(id: RegionId | EventId): Buffer {
+function paintPlace(id: RegionId): Buffer {
   const { light, clouds = 0, ...setting } = SETTINGS[id];
   const landmark = { kind: 'figure', parts: LANDMARKS[id], ...LANDMARK_PLACE } as const;
   const frame = {

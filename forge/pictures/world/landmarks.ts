@@ -1,5 +1,4 @@
 // The one thing that each place is known by. Its card paints it, and its emblem moulds it.
-import type { EventId } from '../../../src/game/meta/world/events';
 import type { RegionId } from '../../../src/game/meta/world/regions';
 import type { FigurePart } from '../landscape/composition';
 import { block, bolt, built, crystals, light, limb, oval, pair, round, shard, star } from './shapes';
@@ -19,24 +18,8 @@ const toadstool = (x: number, height: number, cap: number, colour: string): Figu
     oval(x + cap * 0.3, -height - cap * 0.5, cap * 0.11),
   ),
 ];
-const coin = (x: number, y: number, size: number): FigurePart[] => [
-  ...round('#e89c1c', oval(x, y, size)),
-  ...round('#ffd84c', oval(x, y, size * 0.76)),
-  ...built('#e89c1c', star(x, y, size * 0.52, size * 0.24, 5)),
-];
-const flask = (x: number, size: number, colour: string): FigurePart[] => [
-  ...built('#cfeef0', block(x, -size * 1.6, size * 0.6, size * 1.1)),
-  ...round('#cfeef0', oval(x, -size, size)),
-  ...light(colour, oval(x, -size * 0.9, size * 0.76, size * 0.7)),
-  ...built('#a8703c', block(x, -size * 2.6, size * 0.7, size * 0.36)),
-];
-const wave = (from: number) =>
-  Array.from(
-    { length: 15 },
-    (_, step) => `${Math.round(Math.sin(step * 0.62) * 62 * from)},${-step * 21}`,
-  ).join(' ');
 
-export const LANDMARKS: Record<RegionId | EventId, FigurePart[]> = {
+export const LANDMARKS: Record<RegionId, FigurePart[]> = {
   emberwild: [
     ...built('#6a3434', limb('0,0 -8,-70 4,-150', 62, 26), ...pair(limb('0,-70 -56,-112 -78,-160', 26, 12))),
     ...round(
@@ -208,35 +191,9 @@ export const LANDMARKS: Record<RegionId | EventId, FigurePart[]> = {
     ...built('#f0e8d0', block(0, -92, 352, 16)),
     ...light(SPARK, bolt(84, -316, 1.6)),
   ],
-  coinrush: [
-    ...round('#e8a428', '-240,20 -90,-110 0,-190 100,-100 240,20'),
-    ...coin(-110, -50, 52),
-    ...coin(116, -44, 46),
-    ...coin(0, -170, 96),
-    ...light('#fff0a0', star(-120, -220, 34, 8), star(130, -250, 24, 6)),
-  ],
-  dnalab: [
-    ...built('#30d0a8', limb(wave(1), 26, 24)),
-    ...built('#a4f060', limb(wave(-1), 26, 24)),
-    ...flask(-160, 62, '#58e880'),
-    ...flask(160, 50, '#48c8f8'),
-  ],
-  speedtrial: [
-    ...built('#f0e8d0', ...pair(block(-170, 0, 22, 280)), block(0, -200, 320, 80)),
-    ...built(
-      '#283058',
-      ...Array.from({ length: 8 }, (_, index) => block(-140 + index * 40, index % 2 ? -200 : -240, 40, 40)),
-    ),
-    ...light('#58d0ff', bolt(0, -180, 1.6)),
-  ],
-  crystalcave: [
-    ...crystals('#48a8e8', '#b8ecff', shard(-190, 70, 140, -40), shard(196, 76, 160, 40)),
-    ...crystals('#9c48e8', '#e0b8ff', shard(-92, 96, 210, -46), shard(96, 92, 190, 50), shard(0, 130, 320)),
-    ...light('#f0d8ff', star(-60, -280, 30, 7), star(130, -220, 22, 5)),
-  ],
-  mutationshow: [
-    ...flask(0, 110, '#c868ff'),
-    ...light(FIRE, star(-160, -190, 56, 22, 7)),
-    ...light('#58e880', star(160, -130, 44, 18, 6)),
-  ],
 };
+
+export const VIOLET_CRYSTALS: FigurePart[] = [
+  ...crystals('#9c48e8', '#e0b8ff', shard(-92, 96, 210, -46), shard(96, 92, 190, 50), shard(0, 130, 320)),
+  ...light('#f0d8ff', star(-60, -280, 30, 7), star(130, -220, 22, 5)),
+];

@@ -1,5 +1,4 @@
 // The light and the skyline of each place. Its landmark stands in the middle, where an upright card is cut out.
-import type { EventId } from '../../../src/game/meta/world/events';
 import type { RegionId } from '../../../src/game/meta/world/regions';
 import type { Composition } from '../landscape/composition';
 import { REGIONS, type Region } from '../landscape/regions';
@@ -11,15 +10,7 @@ type Setting = Pick<Composition, 'sun' | 'rises' | 'lake' | 'far' | 'path'> & {
 
 const { shadowabyss, thunder, moltencore, glacier, dusk } = REGIONS;
 
-const CAVE: Region = {
-  ...shadowabyss,
-  sky: ['#141438', '#2c2c70', '#6858c0'],
-  sun: '#8878e8',
-  water: '#58b8f0',
-  bloom: '#e0b8ff',
-};
-
-export const SETTINGS: Record<RegionId | EventId, Setting> = {
+export const SETTINGS: Record<RegionId, Setting> = {
   emberwild: {
     light: REGIONS.emberwild,
     sun: [640, 330],
@@ -153,28 +144,5 @@ export const SETTINGS: Record<RegionId | EventId, Setting> = {
     lake: 0,
     clouds: 4,
     path: true,
-  },
-  coinrush: {
-    light: REGIONS.triumph,
-    sun: [836, 220],
-    rises: [230, 130, 110],
-    lake: 0,
-    clouds: 3,
-    path: true,
-  },
-  dnalab: {
-    light: { ...REGIONS.primaljungle, sky: ['#0c4858', '#30a090', '#c8f8c0'] },
-    sun: [480, 200],
-    rises: [200, 220, 200],
-    lake: 60,
-  },
-  speedtrial: { light: REGIONS.home, sun: [1250, 170], rises: [250, 90, 40], lake: 0, clouds: 4, path: true },
-  crystalcave: { light: CAVE, sun: [836, 330], rises: [620, 380, 160], lake: 110 },
-  mutationshow: {
-    light: { ...thunder, sky: ['#381c70', '#b058c0', '#ffb878'] },
-    sun: [836, 300],
-    rises: [300, 140, 90],
-    lake: 0,
-    clouds: 2,
   },
 };

@@ -60,11 +60,12 @@ export async function openPostgres(connectionString: string): Promise<Driver> {
     try {
       const client = await pool.connect();
       const { send } = pipeline(client);
-      const answers = batch.map(({ statement, values, resolve, reject }) =>
-        send(statement, values).then(resolve, reject),
+      const answers = batch.map(({ statement, values }) => send(statement, values));
+      for (const [index, { resolve, reject }] of batch.entries()) answers[index].then(resolve, reject);
+      const outcomes = await Promise.allSettled(answers);
+      client.release(
+        outcomes.some((outcome) => outcome.status === 'rejected' && !isRolledBack(outcome.reason)),
       );
-      await Promise.all(answers);
-      client.release();
     } catch (error) {
       for (const { reject } of batch) reject(error);
     }
@@ -94,7 +95,9 @@ export async function openPostgres(connectionString: string): Promise<Driver> {
         `BEGIN; ${isAlone ? '' : WAIT_BRIEFLY} ${lockStatement(batch.flatMap(({ locks }) => locks))}`,
       );
       const shares = await Promise.all(batch.map(({ work }) => takeShare(work, send, isAlone)));
-      const done = shares.filter(({ outcome }) => outcome.status === 'fulfilled');
+      const done = shares.filter(
+        ({ outcome, mustBeAlone }) => outcome.status === 'fulfilled' && !mustBeAlone,
+      );
       const topics = new Set(done.flatMap((share) => [...share.topics]));
       for (const share of done) share.sendWrites();
       const notices = inPayloads(topics).map(

@@ -30,7 +30,8 @@ it("serves players whose documents a newer version has written, and keeps that v
   await ann.update(doc('room', roomId), { hostReady: true });
   expect(await bob.read(doc('room', roomId))).toMatchObject({ ...room, guest1Uid: bob.uid, hostReady: true });
 
-  expect(await ann.update(profile, { reqFrom: 'neighbours' } as Update).catch(errorCodeOf)).toBe('invalid');
+  const unheardOf = { reqFrom: 'neighbours' } as unknown as Update;
+  expect(await ann.update(profile, unheardOf).catch(errorCodeOf)).toBe('invalid');
 });
 
 it('stores of what a newer page writes only what it can check', async () => {

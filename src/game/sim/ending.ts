@@ -1,6 +1,6 @@
 // What brings a match to its end: the closing ring, and the test for a winner.
 import { FIXED_DT } from './constants';
-import { ruleDecidesEnd } from './plugins/hooks';
+import { ruleDecidesEnd } from './hooks/rules';
 import type { DuelState, Fighter } from './types';
 
 const GAS = { atStart: 5, perSecond: 0.28 };

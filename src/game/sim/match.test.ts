@@ -1,7 +1,7 @@
 import { describe, expect, it, onTestFinished } from 'vitest';
 import { randomStream } from '../core/rng';
 import { kill } from './combat/elimination';
-import { clearModifier, setModifier } from './fighters/modifiers';
+import { clearModifier, setModifier } from './combat/modifiers';
 import { assignSpawns } from './fighters/start-positions';
 import {
   blankInput,

@@ -15,6 +15,7 @@ import {
 } from './fighters/motion';
 import { sanitizeInput } from './input';
 import { navLayoutOf } from './nav/cache';
+import { nudgeOut } from './nav/clear-spot';
 import type {
   ArenaLayout,
   AttackPhase,
@@ -26,7 +27,6 @@ import type {
 } from './types';
 import { ATK_SHAPE_CODES, KINEMATIC_KEYS } from './types/prediction';
 import { halfDiagonal } from './world/bounds';
-import { nudgeOut } from './world/clear-spot';
 import { distance, moveTowards } from './world/geometry';
 
 const PHASES: readonly AttackPhase[] = ['windup', 'active', 'recovery'];

@@ -2,8 +2,8 @@
 import { mapScale } from '../arenas';
 import { applyShardPickup } from '../rules/combat';
 import { matesOf } from './combat/elimination';
+import { withBaseStats } from './combat/modifiers';
 import { FIXED_DT } from './constants';
-import { withBaseStats } from './fighters/modifiers';
 import type { DuelShard, DuelState, Fighter } from './types';
 import { length } from './world/geometry';
 

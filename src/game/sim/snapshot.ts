@@ -4,10 +4,10 @@ import { SHARDS } from '../rules/combat';
 import { phaseLength } from './attacks/phased';
 import { teamsLeft } from './combat/elimination';
 import { countAlive } from './combat/foes';
+import { addRuleFields } from './hooks/rules';
+import { kitOf } from './hooks/super-kit';
 import { pacingDigest } from './pacing/director';
-import { addRuleFields } from './plugins/hooks';
 import { bit, hundredths, tenths } from './rounding';
-import { kitOf } from './supers/kit';
 import type {
   DuelEffect,
   DuelSnapshot,

@@ -1,19 +1,19 @@
 // One thirtieth of a second. The order of the phases is a contract: guests, replays and resumed matches depend on it.
 import { botInput } from './bots/input';
 import { FIXED_DT } from './constants';
-import { tickEffects } from './effects/tick';
 import { advanceClock, closeRing, testForWinner } from './ending';
 import { advanceFighter } from './fighters/advance';
 import { rescueFighters, respawnDuoMembers, separateFighters } from './fighters/crowd';
-import { recordPositions } from './fighters/history';
 import { takeActionInput, takeMoveInput } from './fighters/intent';
+import { filterInput, ruleBotInput, runRules } from './hooks/rules';
+import { kitOf } from './hooks/super-kit';
 import { blankInput, sanitizeInput } from './input';
 import { tickPacing } from './pacing/director';
-import { filterInput, ruleBotInput, runRules } from './plugins/hooks';
 import { placeRallyCrate, tickShards } from './shards';
 import { tickProjectiles } from './shots/stage';
-import { kitOf } from './supers/kit';
+import { tickEffects } from './supers/lasting-effects';
 import type { DuelInput, DuelState } from './types';
+import { recordPositions } from './world/history';
 
 /** By fighter index. A missing entry is a blank input; a living bot's entry is ignored. */
 type StepInputs = readonly (Partial<DuelInput> | null | undefined)[];

@@ -1,15 +1,15 @@
 // The map with all that lies over it.
 import { go, type Screen } from '../../base/ui/navigation';
 import { funFlags } from '../../game/core/flags';
+import { moveWorker } from './actions';
 import { askToRemove } from './build/decoration';
-import { moveWorker } from './common/actions';
-import { setMapLayers } from './common/map-layers';
 import { mapControls } from './controls';
 import { MAP_EFFECTS } from './effects';
 import { openWorkerCard } from './facility/worker-card';
 import { askToClear } from './islands/clearing';
 import { offerIsland } from './islands/purchase';
 import { type MapLayer, sanctuaryMap, VIEW_EFFECTS } from './map';
+import { setMapLayers } from './map-layers';
 
 export async function loadMapScreen(): Promise<Screen> {
   const layers = [VIEW_EFFECTS, await controls(), ...MAP_EFFECTS];
@@ -36,6 +36,6 @@ export async function loadMapScreen(): Promise<Screen> {
 /** Page elements over the map, or its own drawn ones where those are switched off. */
 async function controls(): Promise<MapLayer> {
   if (funFlags.on('sancDomUi')) return mapControls();
-  const { canvasControls } = await import('./map/canvas-controls');
+  const { canvasControls } = await import('./canvas-controls');
   return canvasControls();
 }

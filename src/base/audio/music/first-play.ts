@@ -4,7 +4,6 @@ import { isRecord } from '../../../game/core/records';
 import { attempt } from '../../../game/core/report';
 import { onNextGesture } from '../web-audio';
 import { asMusicKey, FADE_MS, fadeIn, keyOfMode, type MusicState, musicOn, startMode } from './state';
-import { preloadStems } from './switches';
 import { allTrackFiles, BASE_LEVELS } from './tracks';
 
 const CARRY_OVER_SWITCH = 'ms';
@@ -13,7 +12,6 @@ export function armAutoplay(state: MusicState): void {
   onNextGesture(() => {
     state.deck.allowRouting();
     if (musicOn(state) && !state.deck.playing && !state.held && !state.wasPlaying) begin(state);
-    preloadStems(state);
   });
 }
 

@@ -25,7 +25,6 @@ export function createMusic(options: MusicOptions = {}) {
     endResultHold: (mode?: MusicKey) => switches.endResultHold(state, mode),
     previewBattle: (id: string) => switches.previewBattle(state, id),
     endPreview: () => switches.endPreview(state),
-    preloadStems: () => switches.preloadStems(state),
     armAutoplay: () => armAutoplay(state),
     restore: () => restore(state),
     suspend: () => suspend(state),

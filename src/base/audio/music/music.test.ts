@@ -110,14 +110,12 @@ it.each([
 ])(
   'loops stems with %i silent samples from sample %i, and falls back when the engine sleeps',
   async (silentSamples, lead) => {
-    const { player, heard, started, engine } = await playerWith(
-      { battleTrack: 'emberclash' },
-      { silentSamples },
-    );
-    player.preloadStems();
-    await heard();
+    const { player, heard, started, engine } = await playerWith({}, { silentSamples });
+    player.previewBattle('emberclash');
+    expect(await heard()).toEqual(['battle-emberclash']);
     engine.state = 'suspended';
-    player.setMode('battle');
+    player.previewBattle('emberclash');
+    await vi.advanceTimersByTimeAsync(200);
     const loop = { loopStart: lead / 44100, loopEnd: expect.closeTo((lead + 4384799) / 44100, 6) };
     expect(started).toMatchObject(
       ['core', 'drive'].map((stem) => ({ file: `battle-emberclash-${stem}`, ...loop })),

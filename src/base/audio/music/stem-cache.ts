@@ -1,4 +1,5 @@
-// Decoded stems loop to the sample, which a media element cannot. They are large: one set is kept.
+// Decoded stems loop to the sample, which a media element cannot. But a set is a download of 2.4 MB and takes 60 MB
+// of memory: one is kept, and only while battle tracks are tried in the settings.
 import { entriesOf } from '../../../game/core/records';
 import { report } from '../../../game/core/report';
 import { fetchSound, NEAR_SILENCE } from '../web-audio';
@@ -25,10 +26,15 @@ export function readyStems(file: string): Stems | undefined {
   return cached?.file === file && openEngine() ? cached : undefined;
 }
 
-/** Does nothing for a file without stems. A set that fails is left to its plain file for good. */
+/** A file without stems lets go of those of the last one. A set that fails is left to its plain file for good. */
 export async function loadStems(file: string): Promise<void> {
   const [id, samples] = entriesOf(BATTLE_LOOPS).find(([track]) => battleFile(track) === file) ?? [];
-  if (!id || !samples || failedFiles.has(file) || file === loadingFile || file === cached?.file) return;
+  if (!id || !samples) {
+    cached = undefined;
+    loadingFile = undefined;
+    return;
+  }
+  if (failedFiles.has(file) || file === loadingFile || file === cached?.file) return;
   const engine = openEngine();
   if (!engine) return;
   loadingFile = file;

@@ -1,5 +1,5 @@
 // What screens ask of the music: a mode, a scene, a hold, a preview.
-import { battleTracksFor, offeredBattleTracks } from './playlists';
+import { offeredBattleTracks } from './playlists';
 import {
   afterFadeOut,
   asMusicKey,
@@ -11,8 +11,7 @@ import {
   startMode,
   startOrStop,
 } from './state';
-import { loadStems } from './stem-cache';
-import { BASE_LEVELS, battleFile, type MusicKey, WINTER_BATTLE_TRACK } from './tracks';
+import { BASE_LEVELS, battleFile, type MusicKey } from './tracks';
 
 export function setMode(state: MusicState, mode: MusicKey): void {
   if (state.held) return;
@@ -69,12 +68,4 @@ export function endPreview(state: MusicState): void {
   if (!state.previewing) return;
   state.previewing = false;
   startOrStop(state);
-}
-
-/** Decodes the track that the next battle will most likely get; a shuffle has none. */
-export function preloadStems(state: MusicState): void {
-  if (!musicOn(state)) return;
-  const tracks = battleTracksFor(state.options.getSave?.() ?? {});
-  if (tracks.includes(WINTER_BATTLE_TRACK)) void loadStems(battleFile(WINTER_BATTLE_TRACK));
-  else if (tracks.length === 1) void loadStems(battleFile(tracks[0]));
 }

@@ -1,5 +1,5 @@
 // Every sound of the game by key, and how it sits in the mix. The forge makes one file per variant.
-import { ELEMENT_IDS, type ElementId } from '../../../game/rules/creatures';
+import { ELEMENT_IDS } from '../../../game/rules/creatures';
 
 export type Bus = 'combat' | 'ui' | 'stinger';
 export type CryKind = (typeof CRY_KINDS)[number];
@@ -36,30 +36,30 @@ export const BASE_PATH = 'assets/audio/sfx/';
 export const CRY_KINDS = ['select', 'super', 'ko'] as const;
 
 const CRY_GAINS = { select: 0.42, super: 0.5, ko: 0.5 };
-const CRY_GAIN_FACTORS: Partial<Record<ElementId, number>> = { storm: 0.72, water: 1.23 };
 
+/** The forge makes all files of a bus equally loud, so a gain says only how much a sound matters. */
 const FIXED_SOUNDS = {
-  // key: files, bus, gain, priority, voices, gap, jitter, alias
-  shot_streak: sound(1, 'combat', 0.34, { prio: 1, max: 4, gap: 28, jit: 0.06 }),
-  shot_pulse: sound(1, 'combat', 0.3, { prio: 1, max: 4, gap: 28, jit: 0.06 }),
-  shot_orbit: sound(1, 'combat', 0.34, { prio: 1, max: 4, gap: 28, jit: 0.06 }),
-  shot_spokes: sound(1, 'combat', 0.3, { prio: 1, max: 4, gap: 28, jit: 0.06 }),
+  // key: files, bus, gain, what it gives way to, alias
+  shot_streak: sound(1, 'combat', 0.32, { prio: 1, max: 4, gap: 28, jit: 0.06 }),
+  shot_pulse: sound(1, 'combat', 0.32, { prio: 1, max: 4, gap: 28, jit: 0.06 }),
+  shot_orbit: sound(1, 'combat', 0.32, { prio: 1, max: 4, gap: 28, jit: 0.06 }),
+  shot_spokes: sound(1, 'combat', 0.32, { prio: 1, max: 4, gap: 28, jit: 0.06 }),
   shot_static: sound(1, 'combat', 0.32, { prio: 1, max: 4, gap: 28, jit: 0.06 }),
-  cast_fire: sound(1, 'combat', 0.22, { prio: 1, max: 3, gap: 40, jit: 0.05 }),
-  cast_water: sound(1, 'combat', 0.22, { prio: 1, max: 3, gap: 40, jit: 0.05 }),
-  cast_nature: sound(1, 'combat', 0.17, { prio: 1, max: 3, gap: 40, jit: 0.05 }),
-  cast_storm: sound(1, 'combat', 0.2, { prio: 1, max: 3, gap: 40, jit: 0.05 }),
-  cast_earth: sound(1, 'combat', 0.24, { prio: 1, max: 3, gap: 40, jit: 0.05 }),
-  cast_shadow: sound(1, 'combat', 0.24, { prio: 1, max: 3, gap: 40, jit: 0.05 }),
-  cast_ice: sound(1, 'combat', 0.2, { prio: 1, max: 3, gap: 40, jit: 0.05 }),
-  hit_fire: sound(1, 'combat', 0.55, { prio: 2, max: 4, gap: 35, jit: 0.07 }),
+  cast_fire: sound(1, 'combat', 0.21, { prio: 1, max: 3, gap: 40, jit: 0.05 }),
+  cast_water: sound(1, 'combat', 0.21, { prio: 1, max: 3, gap: 40, jit: 0.05 }),
+  cast_nature: sound(1, 'combat', 0.21, { prio: 1, max: 3, gap: 40, jit: 0.05 }),
+  cast_storm: sound(1, 'combat', 0.21, { prio: 1, max: 3, gap: 40, jit: 0.05 }),
+  cast_earth: sound(1, 'combat', 0.21, { prio: 1, max: 3, gap: 40, jit: 0.05 }),
+  cast_shadow: sound(1, 'combat', 0.21, { prio: 1, max: 3, gap: 40, jit: 0.05 }),
+  cast_ice: sound(1, 'combat', 0.21, { prio: 1, max: 3, gap: 40, jit: 0.05 }),
+  hit_fire: sound(1, 'combat', 0.6, { prio: 2, max: 4, gap: 35, jit: 0.07 }),
   hit_water: sound(1, 'combat', 0.6, { prio: 2, max: 4, gap: 35, jit: 0.07 }),
-  hit_nature: sound(1, 'combat', 0.72, { prio: 2, max: 4, gap: 35, jit: 0.07 }),
-  hit_storm: sound(1, 'combat', 0.71, { prio: 2, max: 4, gap: 35, jit: 0.07 }),
-  hit_earth: sound(1, 'combat', 0.58, { prio: 2, max: 4, gap: 35, jit: 0.07 }),
-  hit_shadow: sound(1, 'combat', 0.45, { prio: 2, max: 4, gap: 35, jit: 0.07 }),
-  hit_ice: sound(1, 'combat', 0.65, { prio: 2, max: 4, gap: 35, jit: 0.07 }),
-  hit_crit: sound(1, 'combat', 0.42, { prio: 3, max: 2, gap: 60, jit: 0.04 }),
+  hit_nature: sound(1, 'combat', 0.6, { prio: 2, max: 4, gap: 35, jit: 0.07 }),
+  hit_storm: sound(1, 'combat', 0.6, { prio: 2, max: 4, gap: 35, jit: 0.07 }),
+  hit_earth: sound(1, 'combat', 0.6, { prio: 2, max: 4, gap: 35, jit: 0.07 }),
+  hit_shadow: sound(1, 'combat', 0.6, { prio: 2, max: 4, gap: 35, jit: 0.07 }),
+  hit_ice: sound(1, 'combat', 0.6, { prio: 2, max: 4, gap: 35, jit: 0.07 }),
+  hit_crit: sound(1, 'combat', 0.76, { prio: 3, max: 2, gap: 60, jit: 0.04 }),
   hit_resist: sound(1, 'combat', 0.45, { prio: 2, max: 2, gap: 60, jit: 0.05 }),
   heavy_hit: sound(1, 'combat', 0.72, { prio: 3, max: 2, gap: 60, jit: 0.05 }),
   shield_block: sound(1, 'combat', 0.5, { prio: 3, max: 2, gap: 70, jit: 0.05 }),
@@ -82,14 +82,14 @@ const FIXED_SOUNDS = {
   shield_up: sound(1, 'ui', 0.45, { prio: 4, max: 1, gap: 400, jit: 0.03 }),
   super_ready: sound(1, 'ui', 0.5, { prio: 5, max: 1, gap: 800 }),
   lowhp_beat: sound(1, 'ui', 0.32, { prio: 4, max: 1, gap: 250 }),
-  status_burn: sound(1, 'ui', 0.23, { prio: 3, max: 1, gap: 250, jit: 0.04 }),
-  status_poison: sound(1, 'ui', 0.32, { prio: 3, max: 1, gap: 250, jit: 0.04 }),
-  status_freeze: sound(1, 'ui', 0.47, { prio: 3, max: 1, gap: 250, jit: 0.04 }),
-  status_wet: sound(1, 'ui', 0.42, { prio: 3, max: 1, gap: 250, jit: 0.04 }),
-  status_slow: sound(1, 'ui', 0.3, { prio: 3, max: 1, gap: 250, jit: 0.04 }),
-  status_blind: sound(1, 'ui', 0.42, { prio: 3, max: 1, gap: 250, jit: 0.04 }),
-  status_dizzy: sound(1, 'ui', 0.3, { prio: 3, max: 1, gap: 250, jit: 0.04 }),
-  status_shrink: sound(1, 'ui', 0.28, { prio: 3, max: 1, gap: 250, jit: 0.04 }),
+  status_burn: sound(1, 'ui', 0.35, { prio: 3, max: 1, gap: 250, jit: 0.04 }),
+  status_poison: sound(1, 'ui', 0.35, { prio: 3, max: 1, gap: 250, jit: 0.04 }),
+  status_freeze: sound(1, 'ui', 0.35, { prio: 3, max: 1, gap: 250, jit: 0.04 }),
+  status_wet: sound(1, 'ui', 0.35, { prio: 3, max: 1, gap: 250, jit: 0.04 }),
+  status_slow: sound(1, 'ui', 0.35, { prio: 3, max: 1, gap: 250, jit: 0.04 }),
+  status_blind: sound(1, 'ui', 0.35, { prio: 3, max: 1, gap: 250, jit: 0.04 }),
+  status_dizzy: sound(1, 'ui', 0.35, { prio: 3, max: 1, gap: 250, jit: 0.04 }),
+  status_shrink: sound(1, 'ui', 0.35, { prio: 3, max: 1, gap: 250, jit: 0.04 }),
   ui_tap: sound(1, 'ui', 0.4, { prio: 6, max: 2, gap: 50, jit: 0.02 }),
   ui_deny: sound(1, 'ui', 0.42, { prio: 6, max: 1, gap: 150 }),
   countdown_tick: sound(1, 'ui', 0.5, { prio: 6, max: 1, gap: 300 }),
@@ -243,8 +243,7 @@ function crySounds(): Record<string, SoundEntry> {
   const sounds: Record<string, SoundEntry> = {};
   for (const element of ELEMENT_IDS) {
     for (const kind of CRY_KINDS) {
-      const gain = Math.round(CRY_GAINS[kind] * (CRY_GAIN_FACTORS[element] ?? 1) * 1000) / 1000;
-      sounds[`cry_${element}_${kind}`] = sound(3, 'combat', gain, { prio: 4, max: 1, gap: 250 });
+      sounds[`cry_${element}_${kind}`] = sound(3, 'combat', CRY_GAINS[kind], { prio: 4, max: 1, gap: 250 });
     }
   }
   return sounds;

@@ -3,10 +3,9 @@ import { profileFor } from '../../rules/attack-profiles';
 import { fighterStats } from '../../rules/combat';
 import type { SpeciesId } from '../../rules/creatures';
 import { DEFAULT_CHARGE_DUR, DROP_MIN_REACH } from '../constants';
-import { profiledShot } from '../fighters/build';
+import { BARRAGE, profiledShot, puddleOf, SEED_LINE, splitOf } from '../shots/tuning';
 import { resolveSwitches } from '../switches';
 import type { BasicAim } from '../types';
-import { BARRAGE, puddleOf, SEED_LINE, splitOf } from './tuning';
 
 /** Without `starAtk` it is decided as for a new match. */
 export function basicAim(sp: SpeciesId, attackIdentity: boolean, starAtk?: boolean | null): BasicAim {

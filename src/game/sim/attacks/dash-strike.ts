@@ -2,11 +2,11 @@
 import { directDamage, shardScaledDamage } from '../combat/damage';
 import { opponentsOf } from '../combat/foes';
 import { REWIND_WINDOW_MS } from '../constants';
-import { rewindPositions } from '../fighters/history';
+import { dashPath, placeAt } from '../nav/clear-spot';
 import type { DuelState, Fighter, Statuses } from '../types';
 import { damageCrate, powerCratesOf } from '../world/breakables';
-import { dashPath, placeAt } from '../world/clear-spot';
 import { distance, pointAt } from '../world/geometry';
+import { rewindPositions } from '../world/history';
 
 const SAMPLES = 10;
 

@@ -2,13 +2,13 @@
 import { own } from '../../core/own';
 import { shapeDmgMult } from '../../rules/combat';
 import { REGEN_DELAY, TICK_HZ } from '../constants';
+import { splitOf } from '../shots/tuning';
 import type { DuelState, Fighter } from '../types';
 import { angleTo } from '../world/geometry';
 import { autoAim, nearestVisibleFoe } from './aiming';
 import { type Attack, announceFire } from './attack';
 import { ATTACK_MECHANICS } from './mechanics';
 import { firePlainShape } from './plain-shapes';
-import { splitOf } from './tuning';
 
 /** Nobody shoots in the first second of a match. */
 const OPENING_HOLD = 1;

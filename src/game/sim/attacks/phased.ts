@@ -1,10 +1,10 @@
 // Attacks that take time: a wind-up, the strike, a recovery. The fighter fires nothing else meanwhile.
 import { applyKnockback, setStatus } from '../combat/statuses';
 import { newHitLog } from '../shots/spawn';
+import { BODY_UNIT } from '../shots/tuning';
 import type { DuelState, Fighter, PhasedAttack, PhasedAttackData, PhasedShape } from '../types';
 import { type Attack, announceFire, eitherSide, flight, orbiter, plant, share, shoot, tuned } from './attack';
 import { lashToSeed, plantSeed } from './seed-line';
-import { BODY_UNIT } from './tuning';
 
 /** The suns' sizes are in body units. */
 const SUNS = { offset: 0.4363, speed: 6.06, circle: 1.55, r: 0.16 };

@@ -1,17 +1,16 @@
 // The seed line: one shot plants a seed, the next lashes to it and on beyond it.
 import { clamp } from '../../core/numbers';
-import { isVisible, nearestFoe } from '../combat/foes';
-import { MUZZLE_GAP, spawn, standingAt, startingAt } from '../shots/spawn';
+import { MUZZLE_GAP, spawn, standingAt } from '../shots/spawn';
+import { BODY_UNIT, SEED_LINE } from '../shots/tuning';
 import type { DuelState, Fighter, PhasedAttackData, Point, Projectile } from '../types';
 import { resolveObstacleCollision } from '../world/collision';
 import { angleTo, distance, pointAt, wrapAngle } from '../world/geometry';
 import { landingDistance } from './aiming';
 import { type Attack, announceFire, flight, share, shoot, startPhasedAttack } from './attack';
-import { BODY_UNIT, SEED_LINE } from './tuning';
 
 /** Sizes and speeds in body units. */
 const SEED = { r: 0.2, life: 5, stepBack: 1.5, stepsBack: 6 };
-const LASH = { toSeedSpeed: 8, onwardSpeed: 10.5 };
+const LASH_SPEED = 8;
 
 export function seedMarkerOf(state: Pick<DuelState, 'projectiles'>, fighter: Fighter): Projectile | null {
   return state.projectiles.find((shot) => shot.id === fighter._seedId && !shot.dead) ?? null;
@@ -52,7 +51,7 @@ export function lashToSeed(attack: Attack, { seg2Dmg }: PhasedAttackData): void 
     return;
   }
   const heading = angleTo(fighter, seed);
-  const spd = LASH.toSeedSpeed * BODY_UNIT * fighter.r;
+  const spd = LASH_SPEED * BODY_UNIT * fighter.r;
   spawn(state, fighter, heading, {
     spd,
     life: Math.max(1, distance(fighter, seed) - (fighter.r + MUZZLE_GAP)) / spd,
@@ -66,30 +65,6 @@ export function lashToSeed(attack: Attack, { seg2Dmg }: PhasedAttackData): void 
   });
   uprootSeed(state, fighter);
   announceFire(state, fighter, fighter.aim);
-}
-
-/** The first part of the lash has reached the seed: the second goes on, at a foe if one is near. */
-export function lashOnward(state: DuelState, first: Projectile): void {
-  const owner = state.fighters[first.ownerIdx];
-  const unit = BODY_UNIT * owner.r;
-  const reach = SEED_LINE.lashLen * unit;
-  const spd = LASH.onwardSpeed * unit;
-  const foe = nearestFoe(state, owner, first, reach, isVisible);
-  spawn(state, owner, foe ? angleTo(first, foe) : first.seg2Angle, {
-    ...startingAt(first),
-    spd,
-    life: reach / spd,
-    dmg: first.seg2Dmg || first.dmg,
-    type: first.type,
-    r: 20,
-    shape: 'thornline2',
-    pierce: true,
-    pierceCap: 2,
-    slowOnHit: 1.5,
-    thornGrow: true,
-    thornMinR: 20,
-    thornMaxR: 38,
-  });
 }
 
 function seedInReach(state: DuelState, fighter: Fighter): Projectile | null {

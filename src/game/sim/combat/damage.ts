@@ -1,7 +1,7 @@
 // Taking health and keeping the books of it. Shots have their own, longer road in `shots/hit.ts`.
 import { REGEN_DELAY } from '../constants';
-import { tellDamage } from '../plugins/hooks';
-import { kitOf } from '../supers/kit';
+import { tellDamage } from '../hooks/rules';
+import { kitOf } from '../hooks/super-kit';
 import type { Blast, DamageKind, DuelState, Fighter, Point, Statuses } from '../types';
 import { crackCratesInCircle } from '../world/breakables';
 import { killIfDown } from './elimination';

@@ -3,10 +3,10 @@ import { cos, sin } from '../../core/exact-math';
 import { TAU } from '../../core/numbers';
 import { rng } from '../../core/rng';
 import { applyShardLoss, SHARDS } from '../../rules/combat';
-import { withBaseStats } from '../fighters/modifiers';
-import { tellKill } from '../plugins/hooks';
+import { tellKill } from '../hooks/rules';
 import type { DuelState, Fighter, TeamKey } from '../types';
 import { countAlive } from './foes';
+import { withBaseStats } from './modifiers';
 
 const DUO_RESPAWN_WAIT = 8;
 const DROP = { gap: 24, gapSpread: 36, speed: 40, speedSpread: 50 };

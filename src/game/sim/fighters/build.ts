@@ -3,9 +3,10 @@
 import { clamp } from '../../core/numbers';
 import { own } from '../../core/own';
 import { setFields } from '../../core/records';
-import { type AttackProfile, profileFor, SUPER_RATE } from '../../rules/attack-profiles';
+import { profileFor, SUPER_RATE } from '../../rules/attack-profiles';
 import { fighterStats, stageMult } from '../../rules/combat';
 import { BAL, formFor } from '../../rules/prism';
+import { profiledShot } from '../shots/tuning';
 import type { Switches } from '../switches';
 import type { DuelPlayer, Fighter } from '../types';
 import { blankFighter } from './blank';
@@ -41,17 +42,6 @@ export function buildFighter(
 function abilityScaleFor(player: Pick<DuelPlayer, 'lvl' | 'stage'>): number {
   const { level, perLevel, stage, least, most } = ABILITY_SCALE;
   return clamp(((1 + perLevel * ((player.lvl || 1) - level)) * stageMult(player)) / stage, least, most);
-}
-
-/** What a profile makes of a creature's plain range and shot speed. */
-export function profiledShot(
-  plain: Pick<Fighter, 'range' | 'projSpeed'>,
-  profile: AttackProfile,
-): Pick<Fighter, 'range' | 'projSpeed'> {
-  return {
-    range: Math.round(profile.range ?? plain.range * (profile.rangeMult || 1)),
-    projSpeed: Math.round(plain.projSpeed * (profile.projSpeedMult || 1)),
-  };
 }
 
 function applyAttackProfile(fighter: Fighter, starAtk: boolean): void {

@@ -3,10 +3,10 @@ import { TAU } from '../../core/numbers';
 import { rng } from '../../core/rng';
 import { eliminateTeam, standingMateOf } from '../combat/elimination';
 import { FIXED_DT } from '../constants';
+import { kitOf } from '../hooks/super-kit';
 import { navLayoutOf } from '../nav/cache';
-import { kitOf } from '../supers/kit';
+import { nudgeOut, placeAt, settle } from '../nav/clear-spot';
 import type { DuelState, Fighter } from '../types';
-import { nudgeOut, placeAt, settle } from '../world/clear-spot';
 import { length, pointAt } from '../world/geometry';
 import { rescueFromPocket, runDown } from './motion';
 

@@ -9,10 +9,10 @@ import {
   KNOCKBACK_DECAY,
 } from '../constants';
 import { gridIn, type NavLayout } from '../nav/cache';
+import { freeIfStuck, passesThrough, placeAt, settle } from '../nav/clear-spot';
 import { isInPocket, navNearestInComp } from '../nav/grid';
 import type { AttackPhase, DuelInput, Mover, World } from '../types';
 import { keepInArena } from '../world/bounds';
-import { freeIfStuck, passesThrough, placeAt, settle } from '../world/clear-spot';
 import { length } from '../world/geometry';
 
 const SPEED_FACTOR = { dash: 3, chargeRecovery: 0.35, slowed: 0.5, shrunk: 0.65 };

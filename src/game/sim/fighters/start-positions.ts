@@ -2,10 +2,10 @@
 import { pickSpawns, type SpawnPoint } from '../../arenas';
 import { TAU } from '../../core/numbers';
 import { duelTheme, THEMED_SPAWN_SHARE } from '../arena/themes';
+import { placeAt, settle } from '../nav/clear-spot';
 import { navSnapToMain, searchSpawn } from '../nav/placing';
 import { neighbourhoodStarts } from '../pacing/neighbourhoods';
 import type { Circle, Fighter, Point, TeamKey, World } from '../types';
-import { placeAt, settle } from '../world/clear-spot';
 import { angleTo } from '../world/geometry';
 
 const CIRCLE_SHARE = { pair: 0.28, crowd: 0.37 };

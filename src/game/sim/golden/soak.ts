@@ -8,7 +8,7 @@ import {
   type PhaseName,
   step,
 } from '../index';
-import { passesThrough } from '../world/clear-spot';
+import { passesThrough } from '../nav/clear-spot';
 import { type Scenario, scenario } from './scenarios';
 
 interface SoakResult {

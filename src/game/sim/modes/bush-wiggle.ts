@@ -1,5 +1,5 @@
 // A bush gives away whoever camps in it.
-import type { SimRule } from '../plugins/types';
+import type { SimRule } from '../hooks/rule-types';
 import { tenths } from '../rounding';
 import type { RuleConfigs } from '../types';
 import { fillNumbers } from './settings';

@@ -1,5 +1,5 @@
 // Endless practice, with cover that can be shot to pieces and comes back.
-import type { SimRule } from '../plugins/types';
+import type { SimRule } from '../hooks/rule-types';
 import type { ArenaObstacle, ObstacleKind, RuleConfigs } from '../types';
 
 const COVER_HEALTH: Partial<Record<ObstacleKind, number>> = {

@@ -1,8 +1,8 @@
 // Fixed start positions, as offsets from the arena's center.
 import { finiteOr } from '../../core/numbers';
-import type { SimRule } from '../plugins/types';
+import type { SimRule } from '../hooks/rule-types';
+import { placeAt } from '../nav/clear-spot';
 import type { RuleConfigs } from '../types';
-import { placeAt } from '../world/clear-spot';
 import { angleTo } from '../world/geometry';
 import { fromCenter } from './settings';
 

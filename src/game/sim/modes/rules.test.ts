@@ -2,7 +2,7 @@
 import { describe, expect, it } from 'vitest';
 import { snapshot } from '..';
 import { kill } from '../combat/elimination';
-import { runRules } from '../plugins/hooks';
+import { runRules } from '../hooks/rules';
 import { SUPERS2 } from '../supers/second';
 import { eventsOf } from '../testing/range';
 import { openGround, play, player, press, twoTeams } from '../testing/scene';

@@ -2,9 +2,9 @@
 import { finiteOr } from '../../core/numbers';
 import { hashSeed, hashText, makeRng, rng } from '../../core/rng';
 import { applyShardPickup } from '../../rules/combat';
-import type { SimRule } from '../plugins/types';
+import type { SimRule } from '../hooks/rule-types';
+import { placeAt } from '../nav/clear-spot';
 import type { Fighter, RuleConfigs, SantaSettings } from '../types';
-import { placeAt } from '../world/clear-spot';
 import { angleTo } from '../world/geometry';
 import { fromCenter, positiveOr, setFullHealth } from './settings';
 

@@ -1,5 +1,5 @@
 // Makes single fighters stronger or weaker at the start: difficulty tiers, practice and the first wins.
-import type { SimRule } from '../plugins/types';
+import type { SimRule } from '../hooks/rule-types';
 import type { Fighter, RuleConfigs, StatMod } from '../types';
 import { armSuper } from './fighter-resets';
 import { setFullHealth } from './settings';

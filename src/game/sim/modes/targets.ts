@@ -3,9 +3,9 @@
 import { cos, sin } from '../../core/exact-math';
 import { TAU } from '../../core/numbers';
 import { setFields } from '../../core/records';
-import type { RuleApi, SimRule } from '../plugins/types';
+import type { RuleApi, SimRule } from '../hooks/rule-types';
+import { placeAt } from '../nav/clear-spot';
 import type { DuelInput, DuelState, Fighter, Point, RuleConfig, RuleConfigs, TargetSettings } from '../types';
-import { placeAt } from '../world/clear-spot';
 import { angleTo } from '../world/geometry';
 import { endWithSurvivor } from './endings';
 import { expose, halt } from './fighter-resets';

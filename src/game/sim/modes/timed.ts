@@ -2,10 +2,10 @@
 import { finiteOr, lerp } from '../../core/numbers';
 import { own } from '../../core/own';
 import { setStatus } from '../combat/statuses';
-import type { RuleApi, SimRule } from '../plugins/types';
+import type { RuleApi, SimRule } from '../hooks/rule-types';
+import { placeAt } from '../nav/clear-spot';
 import { bit, tenths } from '../rounding';
 import type { DuelState, Fighter, Point, RuleConfigs, TeamKey } from '../types';
-import { placeAt } from '../world/clear-spot';
 import { refresh, revive } from './fighter-resets';
 import { EPSILON, fillNumbers } from './settings';
 

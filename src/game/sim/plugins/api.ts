@@ -11,11 +11,11 @@ import { isFoe } from '../combat/foes';
 import { addSuperCharge, applyKnockback } from '../combat/statuses';
 import { FIXED_DT } from '../constants';
 import { buildFighter } from '../fighters/build';
+import type { RuleApi } from '../hooks/rule-types';
 import { blankInput } from '../input';
-import { findClearSpot, isOpen } from '../world/clear-spot';
+import { findClearSpot, isOpen } from '../nav/clear-spot';
 import { obstaclePenetration, resolveObstacleCollision } from '../world/collision';
 import { shotClear } from '../world/line-of-fire';
-import type { RuleApi } from './types';
 
 export const ruleApi: RuleApi = {
   FIXED_DT,

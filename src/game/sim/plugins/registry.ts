@@ -2,10 +2,10 @@
 
 import { isRecord } from '../../core/records';
 import { hashText } from '../../core/rng';
+import type { SimRule } from '../hooks/rule-types';
+import { activeRules, ORDER, registeredRules } from '../hooks/rules';
 import type { DuelState, RuleName, RuleOptions } from '../types';
 import { ruleApi } from './api';
-import { activeRules, ORDER, registeredRules } from './hooks';
-import type { SimRule } from './types';
 
 export const ruleRegistry = {
   ORDER,

@@ -1,6 +1,5 @@
 // What a mechanic's shot does after it has hurt a fighter.
 import { TAU } from '../../core/numbers';
-import { SURGE } from '../attacks/tuning';
 import { nearestFoe } from '../combat/foes';
 import { applyKnockback } from '../combat/statuses';
 import { CHARGE_RECOVERY, NEVER } from '../constants';
@@ -8,6 +7,7 @@ import { showFx, showLine } from '../effects/attack-fx';
 import type { AttackFxKind, DuelState, Fighter, MechanicTag, Projectile } from '../types';
 import { angleTo, pointAt } from '../world/geometry';
 import { copyOfShot, spawn, startingAt } from './spawn';
+import { SURGE } from './tuning';
 
 interface Hit {
   state: DuelState;

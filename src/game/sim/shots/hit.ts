@@ -1,19 +1,19 @@
 // What a shot does to the fighter it touches. The order of the factors decides the rounding.
 import { SHARD_ABILITIES, typeMult } from '../../rules/combat';
 import { BAL } from '../../rules/prism';
-import { BODY_UNIT } from '../attacks/tuning';
 import { takenFactor, wound } from '../combat/damage';
 import { killIfDown } from '../combat/elimination';
 import { popMark, USUAL_MARK_BONUS } from '../combat/marks';
 import { addSuperCharge, applyKnockback, grantBushSight, setStatus } from '../combat/statuses';
 import { MELEE_WINDOW } from '../constants';
 import { showFx } from '../effects/attack-fx';
-import { kitOf } from '../supers/kit';
+import { kitOf } from '../hooks/super-kit';
 import type { DuelEventOf, DuelState, Fighter, Projectile } from '../types';
 import { angleTo } from '../world/geometry';
 import { mechanicOnHit } from './follow-ups';
 import { applyRider } from './rider';
 import { lifeShare } from './spawn';
+import { BODY_UNIT } from './tuning';
 
 const FACTOR = { stormOnWet: 1.25, shield: 0.4, reduction: 0.5, critAbove: 1.2 };
 /** Orbs of one attack that hit again at once do less, and shove instead. */

@@ -1,7 +1,7 @@
 // The projectile phase of a step: every shot behaves, moves and meets things; then the dead ones are played out.
-import { lashOnward } from '../attacks/seed-line';
+
 import { FIXED_DT as DT } from '../constants';
-import { kitOf } from '../supers/kit';
+import { kitOf } from '../hooks/super-kit';
 import type { DuelState, Point, Projectile } from '../types';
 import { hasEdges } from '../world/bounds';
 import { crackCratesInCircle } from '../world/breakables';
@@ -9,6 +9,7 @@ import { length } from '../world/geometry';
 import { behave } from './behaviours';
 import { blockByObstacles, crackCratesOnTheWay, hitFighters, LEAST_CRATE_DAMAGE } from './contacts';
 import { meteorLand, playOutDeaths } from './endings';
+import { lashOnward } from './seed-lash';
 
 const LANDING = { fallSpeed: 200, lifeLeft: 0.45 };
 

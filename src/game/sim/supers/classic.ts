@@ -7,9 +7,9 @@ import { aoe, directDamage } from '../combat/damage';
 import { heal, setStatus } from '../combat/statuses';
 import { showFx } from '../effects/attack-fx';
 import { addZone, zoneBurst } from '../effects/zones';
+import type { SuperRow } from '../hooks/super-kit';
 import { clampPoint } from '../world/bounds';
 import { angleTo, distance, pointAt } from '../world/geometry';
-import type { SuperRow } from './kit';
 import {
   aimPoint,
   blastAhead,

@@ -3,11 +3,11 @@ import { TAU } from '../../core/numbers';
 import { aoe, directDamage, shardScaledDamage } from '../combat/damage';
 import { opponentsWithin } from '../combat/foes';
 import { heal, setStatus } from '../combat/statuses';
-import { SHARD_RING_RADIUS } from '../effects/tick';
 import { startingAt, superSpawn } from '../shots/spawn';
 import type { DuelState, EchoStep, Fighter, Point } from '../types';
 import { crackCratesInCircle } from '../world/breakables';
 import { pointAt } from '../world/geometry';
+import { SHARD_RING_RADIUS } from './lasting-effects';
 
 type StepOf<Op> = Extract<EchoStep, { op: Op }>;
 

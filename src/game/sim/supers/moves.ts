@@ -3,13 +3,13 @@ import { dashStrike } from '../attacks/dash-strike';
 import { aoe, directDamage, shardScaledDamage } from '../combat/damage';
 import { nearestFoe, opponentsOf } from '../combat/foes';
 import { showLine } from '../effects/attack-fx';
+import type { SuperRow } from '../hooks/super-kit';
+import { dashPath, freeIfStuck, nudgeOut, passesThrough, placeAt, settle } from '../nav/clear-spot';
 import { superSpawn } from '../shots/spawn';
 import type { ConeEffect, DuelState, Fighter, Point, ShotOptions, Statuses } from '../types';
 import { clampPoint, keepInArena } from '../world/bounds';
 import { crackCratesInCircle } from '../world/breakables';
-import { dashPath, freeIfStuck, nudgeOut, passesThrough, placeAt, settle } from '../world/clear-spot';
 import { angleTo, distance, moveTowards, pointAt } from '../world/geometry';
-import type { SuperRow } from './kit';
 
 type Move = SuperRow['fn'];
 

@@ -1,11 +1,11 @@
 // The end of a super's wind-up: its row is performed, announced, and echoed by a prismatic caster.
 import { TAU } from '../../core/numbers';
 import { own } from '../../core/own';
+import { kitOf, type SuperRow } from '../hooks/super-kit';
 import { spawn } from '../shots/spawn';
 import type { DuelState, Fighter } from '../types';
 import { SUPERS } from './classic';
 import { castEcho } from './echo';
-import { kitOf, type SuperRow } from './kit';
 
 const SHOWN_ACTIVE_FOR = 3;
 const NOVA_SHOTS = 12;

@@ -13,7 +13,7 @@ import {
   shotClear,
   type World,
 } from '../index';
-import { findClearSpot } from './clear-spot';
+import { findClearSpot } from '../nav/clear-spot';
 import { solidsOf } from './solids';
 
 function worldOf(...obstacles: ArenaObstacle[]): World {

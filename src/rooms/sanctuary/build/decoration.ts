@@ -4,7 +4,7 @@ import { ask, toast } from '../../../base/ui/overlays';
 import { t } from '../../../game/core/texts';
 import { removeDecoration } from '../../../game/meta/sanctuary/construction';
 import type { Decoration } from '../../../game/meta/save/parts/sanctuary';
-import { showChange } from '../common/actions';
+import { showChange } from '../actions';
 
 export async function askToRemove(decoration: Decoration): Promise<void> {
   const isSure = await ask({

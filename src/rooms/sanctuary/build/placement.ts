@@ -12,12 +12,12 @@ import { landingSpot } from '../../../game/meta/sanctuary/islands';
 import { PLOTS, START_ZONE } from '../../../game/meta/sanctuary/land';
 import { firstSpotFor } from '../../../game/meta/sanctuary/placement';
 import type { Point } from '../../../game/meta/sanctuary/shapes';
-import { showChange } from '../common/actions';
-import { warnOfNoRoom } from '../common/enter';
-import { advanceTutorial } from '../controls/tutorial-step';
+import { showChange } from '../actions';
+import { warnOfNoRoom } from '../enter';
 import { centerOfView, centerOn, focusIsland } from '../map/camera';
 import { objectionTo, placeAt } from '../map/placing';
 import { type MapState, mapState, type Placing, wakeMap } from '../map/state';
+import { advanceTutorial } from '../map/tutorial-step';
 
 type What = Placing['what'];
 

@@ -12,10 +12,10 @@ import { closeFacilitySheet, openSheetId, openSheetOnMap } from '../facility/she
 import { focusIsland, isOverview } from '../map/camera';
 import type { MapLayer } from '../map/layers';
 import type { MapState } from '../map/state';
+import { advanceTutorial } from '../map/tutorial-step';
 import { readFacts } from './facts';
 import { controlsHTML } from './layout';
 import { isTaught, placeRing } from './tutorial';
-import { advanceTutorial } from './tutorial-step';
 
 const READ_EVERY_MS = 1000;
 

@@ -9,7 +9,7 @@ import { headquarters } from '../../../game/meta/sanctuary/placement';
 import { facilitiesOf } from '../../../game/meta/sanctuary/records';
 import { shifted } from '../../../game/meta/sanctuary/shapes';
 import { type MapState, toScreen } from '../map/state';
-import { advanceTutorial, LAST_STEP } from './tutorial-step';
+import { advanceTutorial, LAST_STEP } from '../map/tutorial-step';
 
 const ROOM_ROUND = { building: 1.05, buttonWidth: 1.1, buttonHeight: 1.3 };
 

@@ -4,9 +4,9 @@ import { commit } from '../../../base/save';
 import { rnd } from '../../../base/ui/chance';
 import { collectAll, collectFacility } from '../../../game/meta/sanctuary/collecting';
 import type { Point } from '../../../game/meta/sanctuary/shapes';
-import { announceHarvest, announceLevels, showChange } from '../common/actions';
-import { tellLayers } from '../common/map-layers';
+import { announceHarvest, announceLevels, showChange } from '../actions';
 import { mapState } from '../map/state';
+import { tellLayers } from '../map-layers';
 import { hasEarners, openEarnings } from './earnings';
 import { flyToWallet, manyIcons, middleOf } from './fly-ups';
 

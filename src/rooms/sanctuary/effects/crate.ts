@@ -9,7 +9,7 @@ import { openCrate, tideCrate } from '../../../game/meta/sanctuary/finds';
 import { distance, type Point } from '../../../game/meta/sanctuary/shapes';
 import { INK, type Pen } from '../../../stage/fx2d/canvas';
 import { fillPlate, fillPolygon, strokeWith, traceLine } from '../../../stage/fx2d/strokes';
-import { showChange } from '../common/actions';
+import { showChange } from '../actions';
 import { screenUnit } from '../map/camera';
 import type { MapLayer } from '../map/layers';
 import { type MapState, toScreen } from '../map/state';

@@ -10,7 +10,7 @@ import { catchWisp, wispsLeft } from '../../../game/meta/sanctuary/finds';
 import { distance, type Point } from '../../../game/meta/sanctuary/shapes';
 import { fillDisc, fillOval, INK, type Pen, type Stops, withStops } from '../../../stage/fx2d/canvas';
 import { fillPolygon, strokeWith } from '../../../stage/fx2d/strokes';
-import { showChange } from '../common/actions';
+import { showChange } from '../actions';
 import { centerOfView, screenUnit } from '../map/camera';
 import type { MapLayer } from '../map/layers';
 import { type MapState, toScreen } from '../map/state';

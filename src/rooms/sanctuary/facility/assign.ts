@@ -20,7 +20,7 @@ import { sanctuaryWorkerUids } from '../../../game/meta/sanctuary/workers';
 import type { Facility } from '../../../game/meta/save/parts/sanctuary';
 import type { CreatureRecord } from '../../../game/meta/save-record';
 import { speciesOf } from '../../../game/rules/combat';
-import { putToWork } from '../common/actions';
+import { putToWork } from '../actions';
 import { buildingHTML } from '../common/looks';
 import { outputChip } from './output-chip';
 

@@ -18,7 +18,7 @@ import {
 import { facilitySkipCost } from '../../../game/meta/sanctuary/construction';
 import { storageHours } from '../../../game/meta/sanctuary/rates';
 import type { Facility } from '../../../game/meta/save/parts/sanctuary';
-import { announceWork, finishNow, startUpgrade } from '../common/actions';
+import { announceWork, finishNow, startUpgrade } from '../actions';
 import { upgradeGains } from '../common/gains';
 import { priceChips, timeChip } from '../common/looks';
 import { baseOutput, hqBonus } from '../common/outputs';

@@ -15,7 +15,7 @@ import { facilityName } from '../../../game/meta/sanctuary/footprints';
 import { islandOf, ownedIslands } from '../../../game/meta/sanctuary/islands';
 import { facilityOf, GOODS } from '../../../game/meta/sanctuary/records';
 import type { Facility } from '../../../game/meta/save/parts/sanctuary';
-import { resolveDue } from '../common/actions';
+import { resolveDue } from '../actions';
 import { storeOf } from '../common/figures';
 import { amountChip, buildingHTML, islandChip } from '../common/looks';
 import { facilityOutput } from '../common/outputs';

@@ -15,7 +15,7 @@ import { elementMult, RATES, storageHours, workerRates } from '../../../game/met
 import { facilityOf } from '../../../game/meta/sanctuary/records';
 import type { Facility } from '../../../game/meta/save/parts/sanctuary';
 import type { CreatureRecord } from '../../../game/meta/save-record';
-import { callBack } from '../common/actions';
+import { callBack } from '../actions';
 import { type Card, type Fact, openCard } from '../common/dialog';
 import { buildingHTML, jobIconHTML } from '../common/looks';
 import { findChance, perDay } from '../common/outputs';

@@ -20,7 +20,7 @@ export function storageHTML(): Markup {
   return html`<section class="panel sh-store ${isFull && 'is-full'}" aria-label=${t('sanctuary.home.storage')}>
     <div class="sh-store-head">
       <b class="title">${t('sanctuary.home.storage')}</b>
-      <span data-fit>${hoursText(hours)} / ${inUnits({ hour: cap })}</span>
+      <span data-fit="7">${hoursText(hours)} / ${inUnits({ hour: cap })}</span>
     </div>
     <span class="bar" style="--v:${share.toFixed(3)}"><i></i><b>${isFull ? t('sanctuary.home.full') : `${Math.round(share * 100)}%`}</b></span>
     <div class="sh-store-goods">${canCollect ? pendingHTML(pending) : idleHTML()}</div>

@@ -13,10 +13,10 @@ import { OBSTACLE_KINDS } from '../../../game/meta/sanctuary/island-obstacles';
 import type { Obstacle } from '../../../game/meta/save/parts/sanctuary';
 import type { Reward } from '../../../game/meta/save-record';
 import { oneRoadOn } from '../../../game/rules/economy';
-import { showChange } from '../common/actions';
+import { showChange } from '../actions';
 import { type Action, type Card, openCard } from '../common/dialog';
 import { amountChip, decorationHTML, timeChip } from '../common/looks';
-import { tellLayers } from '../common/map-layers';
+import { tellLayers } from '../map-layers';
 
 const REFRESH_MS = 1000;
 const PICTURES = { tree: 'sapling', rock: 'boulder', bush: 'bush' };

@@ -32,7 +32,7 @@ import {
 } from '../../../game/meta/sanctuary/rates';
 import { facilitiesOf } from '../../../game/meta/sanctuary/records';
 import type { Facility } from '../../../game/meta/save/parts/sanctuary';
-import { resolveDue } from '../common/actions';
+import { resolveDue } from '../actions';
 import { portalReady, rankFigures, storageFigures, streakFigures } from '../common/figures';
 import { buildingHTML, floatingHTML } from '../common/looks';
 import { findChance, hqBonus, perDay, totalRates } from '../common/outputs';

@@ -11,12 +11,12 @@ import { t } from '../../../game/core/texts';
 import { buyIsland } from '../../../game/meta/sanctuary/clearing';
 import { islandObstacleLayout } from '../../../game/meta/sanctuary/island-obstacles';
 import { type ElementIsland, islandPrice, isOwned } from '../../../game/meta/sanctuary/islands';
-import { showChange } from '../common/actions';
+import { showChange } from '../actions';
 import { type Card, openCard } from '../common/dialog';
 import { islandHTML, priceChips } from '../common/looks';
-import { tellLayers } from '../common/map-layers';
 import { flyToIsland } from '../map/camera';
 import { mapState, wakeMap } from '../map/state';
+import { tellLayers } from '../map-layers';
 import { elementOf } from './element';
 
 const WELCOME_AFTER_MS = 900;

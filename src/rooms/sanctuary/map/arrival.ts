@@ -5,7 +5,7 @@ import { rnd } from '../../../base/ui/chance';
 import { collectAll } from '../../../game/meta/sanctuary/collecting';
 import { enterSanctuary } from '../../../game/meta/sanctuary/entering';
 import { connectTextMeasure } from '../../../game/meta/sanctuary/footprints';
-import { labelFont, textWidth } from './draw/text-width';
+import { labelFont, textWidth } from '../common/text-width';
 import type { Arrival } from './layers';
 
 export function arrive(): Arrival {

@@ -17,7 +17,7 @@ import { isHandled, isZooming, listenToInput } from './input';
 import { listenToKeys } from './input/keys';
 import type { Arrival, MapParts } from './layers';
 import { frameGap, runPaced } from './pacing';
-import { type MapState, setMapState } from './state';
+import { blankMap, type MapState, type Surface, setMapState } from './state';
 import { upkeep } from './upkeep';
 import { attachView } from './view3d';
 import { stepWalker, updateWalkers } from './walkers';
@@ -34,7 +34,7 @@ export function openMap(root: HTMLElement, lifetime: Lifetime, parts: MapParts, 
   const outer = canvas?.parentElement;
   const context = canvas?.getContext('2d');
   if (!canvas || !outer || !context) throw new Error('the sanctuary has no canvas');
-  const map = newMap(outer, canvas, context, lifetime);
+  const map = newMap({ outer, canvas, context, lifetime });
   const input = listenToInput(map, parts);
   listenToKeys(map, parts);
   const keepUp = upkeep(map, parts.layers);
@@ -73,36 +73,10 @@ export function openMap(root: HTMLElement, lifetime: Lifetime, parts: MapParts, 
   for (const layer of parts.layers) layer.opened?.(map, arrival);
 }
 
-function newMap(
-  outer: HTMLElement,
-  canvas: HTMLCanvasElement,
-  context: CanvasRenderingContext2D,
-  lifetime: Lifetime,
-): MapState {
-  const map: MapState = {
-    outer,
-    canvas,
-    context,
-    lifetime,
-    width: 0,
-    height: 0,
-    pixelRatio: 1,
-    scale: 1,
-    offsetX: 0,
-    offsetY: 0,
-    limits: { smallest: 1, largest: 1, home: 1 },
-    pan: { minX: 0, maxX: 0, minY: 0, maxY: 0 },
-    walkers: [],
-    selected: null,
-    placing: null,
-    draggedWorker: null,
-    flight: null,
-    time: 0,
-    tutorialStep: S.sancMap?.tutStep ?? -1,
-    isDrawnIn3d: false,
-    isWaitingFor3d: true,
-    frame: 0,
-  };
+function newMap(surface: Surface): MapState {
+  const map = blankMap(surface);
+  map.tutorialStep = S.sancMap?.tutStep ?? -1;
+  map.isWaitingFor3d = true;
   measure(map);
   map.scale = map.limits.home;
   updatePanBounds(map);

@@ -89,8 +89,38 @@ export interface MapState {
   frame: number;
 }
 
+export type Surface = Pick<MapState, 'outer' | 'canvas' | 'context' | 'lifetime'>;
+
 let openMap: MapState | null = null;
 let wakeLoop: () => void = () => {};
+
+/** Nothing stands on it and nothing moves. It has still to be measured and centred. */
+export function blankMap({ outer, canvas, context, lifetime }: Surface): MapState {
+  return {
+    outer,
+    canvas,
+    context,
+    lifetime,
+    width: 0,
+    height: 0,
+    pixelRatio: 1,
+    scale: 1,
+    offsetX: 0,
+    offsetY: 0,
+    limits: { smallest: 1, largest: 1, home: 1 },
+    pan: { minX: 0, maxX: 0, minY: 0, maxY: 0 },
+    walkers: [],
+    selected: null,
+    placing: null,
+    draggedWorker: null,
+    flight: null,
+    time: 0,
+    tutorialStep: -1,
+    isDrawnIn3d: false,
+    isWaitingFor3d: false,
+    frame: 0,
+  };
+}
 
 /** Null while the map is closed. */
 export function mapState(): MapState | null {

@@ -13,8 +13,8 @@ import { render } from '../../../base/ui/redraw';
 import { rich } from '../../../base/ui/rich-text';
 import { t } from '../../../game/core/texts';
 import { RANK_MILESTONES, type RankMilestone } from '../../../game/meta/sanctuary/rank';
-import { bringUpToDate } from '../common/enter';
 import { rankFigures } from '../common/figures';
+import { bringUpToDate } from '../enter';
 import { claim, claimEvery, summaryOf } from './claims';
 
 const CHIP_SIZE = 18;

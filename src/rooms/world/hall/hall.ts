@@ -58,7 +58,7 @@ function tileHTML(id: EventId, index: number, layer: Layer): Markup {
     ${isHero && html`<span class="chip eh-pick">${t('events.hub.todaysPick')}</span>`}
     <span class="eh-orb"><img src=${assetUrl(art)} alt=""></span>
     <span class="eh-words">
-      <span class="title">${name}</span>
+      <span class="title wraps" data-fit>${name}</span>
       <span class="eh-tag">${t(`events.def.tag.${id}`)}</span>
       <span class="eh-prizes">${prizesHTML(id, isHero ? PRIZE_SIZE.hero : PRIZE_SIZE.tile)}</span>
     </span>

@@ -48,6 +48,18 @@ it('draws each particle in one pass only, the ring behind, and slower under redu
   expect(numbers(picture('gold', 10, { reducedMotion: true }))).toEqual(numbers(picture('gold', 4)));
 });
 
+it('parts a match into the floor, whose ring is round, and what moves around the body', () => {
+  const drawn = (view: AuraOptions['view']) => {
+    const { pen, strokes } = recordingPen();
+    for (const front of [false, true]) auraFx.draw(pen, 'inferno', 100, 100, 200, 1, { view, front });
+    return strokes;
+  };
+  const rings = (strokes: Stroke[]) => strokes.filter(({ call }) => call === 'ellipse');
+  const [, , across, deep] = rings(drawn('floor'))[0].args;
+  expect([deep === across, rings(drawn('match')).length]).toEqual([true, 0]);
+  expect(inked(drawn('match')).length + inked(drawn('floor')).length).toBe(inked(drawn('portrait')).length);
+});
+
 it('draws nothing for what it does not know, nor after a burst has ended', () => {
   const { pen, strokes } = recordingPen();
   const asked = [

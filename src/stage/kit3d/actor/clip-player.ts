@@ -5,6 +5,8 @@ import { ANIM_STATES, type ByState, ONE_SHOT_STATES } from './clips';
 
 const GOLDEN_SHARE = 0.6180339887;
 const AUDIBLE_WEIGHT = 0.01;
+/** Weights fade toward 0 and never get there. Below this a clip changes nothing that could be seen. */
+const SILENT_WEIGHT = 0.001;
 
 let playersMade = 0;
 
@@ -38,7 +40,14 @@ export class ClipPlayer {
   play(blend: AnimBlend, dt: number): void {
     const { actions } = this;
     for (const state of blend.restart) actions[state]?.reset().setEffectiveTimeScale(1).play();
-    for (const state of ANIM_STATES) actions[state]?.setEffectiveWeight(blend.weights[state]);
+    for (const state of ANIM_STATES) {
+      const action = actions[state];
+      if (!action) continue;
+      const weight = blend.weights[state];
+      // Most clips are silent most of the time, and the mixer would still play each of them.
+      action.enabled = weight > SILENT_WEIGHT || blend.restart.includes(state);
+      action.setEffectiveWeight(weight);
+    }
     actions.walk?.setEffectiveTimeScale(blend.walkScale);
     actions.run?.setEffectiveTimeScale(blend.runScale);
     if (actions.attack && blend.holdAttackAt !== undefined) {

@@ -75,9 +75,9 @@ export const BODY_TABLE: Readonly<Record<SpeciesId, readonly BodyMeasure[]>> = {
     { height: 6.56, width: 8.22, length: 7.82, middle: -0.4, bulk: 6.18, top: 7.72, spread: 6.51 },
   ],
   steamdrake: [
-    { height: 3.8, width: 2.46, length: 2.4, middle: 0.17, bulk: 2.32, top: 4.37, spread: 2.74 },
-    { height: 5.1, width: 4.75, length: 3.71, middle: 0.08, bulk: 3.3, top: 5.52, spread: 3.87 },
-    { height: 8.04, width: 7.87, length: 5.7, middle: -0.03, bulk: 5.13, top: 8.15, spread: 5.99 },
+    { height: 3.8, width: 2.46, length: 2.4, middle: 0.17, bulk: 2.32, top: 4.33, spread: 2.7 },
+    { height: 5.01, width: 4.19, length: 3.37, middle: 0.18, bulk: 3.05, top: 5.52, spread: 3.71 },
+    { height: 7.47, width: 6.78, length: 5.13, middle: 0.18, bulk: 4.65, top: 7.61, spread: 5.68 },
   ],
   cinderfox: [
     { height: 3.05, width: 2.06, length: 2.81, middle: 0.61, bulk: 2.07, top: 3.81, spread: 2.79 },
@@ -110,9 +110,9 @@ export const BODY_TABLE: Readonly<Record<SpeciesId, readonly BodyMeasure[]>> = {
     { height: 5.65, width: 2.81, length: 4.2, middle: 0.21, bulk: 3.08, top: 7.2, spread: 4.59 },
   ],
   mudgolem: [
-    { height: 3.03, width: 3.6, length: 2.02, middle: 0.03, bulk: 2.39, top: 3.75, spread: 2.71 },
-    { height: 4.28, width: 5.66, length: 2.76, middle: 0.17, bulk: 3.32, top: 5.22, spread: 3.78 },
-    { height: 6.09, width: 8.54, length: 4.3, middle: 0.29, bulk: 4.89, top: 7.61, spread: 5.59 },
+    { height: 3.03, width: 3.6, length: 2.02, middle: 0.03, bulk: 2.39, top: 3.73, spread: 2.65 },
+    { height: 4.28, width: 5.66, length: 2.76, middle: 0.17, bulk: 3.32, top: 5.2, spread: 3.71 },
+    { height: 6.09, width: 8.54, length: 4.3, middle: 0.29, bulk: 4.89, top: 7.59, spread: 5.51 },
   ],
   mistviper: [
     { height: 3.63, width: 3.57, length: 2.94, middle: 0.19, bulk: 2.94, top: 3.7, spread: 3.12 },
@@ -126,8 +126,8 @@ export const BODY_TABLE: Readonly<Record<SpeciesId, readonly BodyMeasure[]>> = {
   ],
   irongrove: [
     { height: 3.13, width: 3.28, length: 1.98, middle: -0.01, bulk: 2.28, top: 3.61, spread: 2.74 },
-    { height: 5.13, width: 5.08, length: 2.03, middle: 0.04, bulk: 3.09, top: 6.18, spread: 4.37 },
-    { height: 7.18, width: 7.66, length: 3.1, middle: 0.16, bulk: 4.4, top: 9.37, spread: 6.76 },
+    { height: 5.13, width: 5.08, length: 2.03, middle: 0.04, bulk: 3.09, top: 5.95, spread: 3.95 },
+    { height: 7.18, width: 7.66, length: 3.1, middle: 0.16, bulk: 4.4, top: 8.9, spread: 5.85 },
   ],
   thornraven: [
     { height: 3.54, width: 1.85, length: 2.34, middle: 0.08, bulk: 2, top: 4.18, spread: 2.57 },
@@ -136,8 +136,8 @@ export const BODY_TABLE: Readonly<Record<SpeciesId, readonly BodyMeasure[]>> = {
   ],
   boulderawk: [
     { height: 3.35, width: 2.06, length: 2.47, middle: 0.04, bulk: 2.13, top: 3.62, spread: 2.75 },
-    { height: 4.36, width: 2.29, length: 3.06, middle: 0.2, bulk: 2.46, top: 4.66, spread: 3.62 },
-    { height: 5.85, width: 3.7, length: 4.3, middle: 0.28, bulk: 3.49, top: 6.89, spread: 5.25 },
+    { height: 4.36, width: 2.72, length: 3.6, middle: 0.15, bulk: 2.8, top: 4.66, spread: 3.74 },
+    { height: 5.85, width: 3.7, length: 4.71, middle: 0.24, bulk: 3.69, top: 6.66, spread: 5.3 },
   ],
   voidwyrm: [
     { height: 3.55, width: 2.06, length: 4.1, middle: 0.13, bulk: 2.43, top: 4.47, spread: 2.7 },

@@ -4,16 +4,16 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { MatchMusic } from './match-music';
 
 let music: MatchMusic;
-let context: { state: string };
+let context: TestContext;
 
 /** An audio context that runs until a test stalls it; a stalled one refuses to resume. */
 class TestContext {
   state = 'running';
   currentTime = 0;
-  private readonly node = {
+  readonly node = {
     connect: () => this.node,
     disconnect() {},
-    gain: { cancelScheduledValues() {}, setTargetAtTime() {} },
+    gain: { value: 1, cancelScheduledValues() {}, setTargetAtTime() {} },
   };
   constructor() {
     context = this;
@@ -31,6 +31,7 @@ beforeEach(() => {
   music = new MatchMusic();
 });
 afterEach(() => {
+  vi.restoreAllMocks();
   music.closeAudio();
   vi.useRealTimers();
 });
@@ -43,6 +44,13 @@ it('waits for a gesture, and does not restart a track that is asked for twice', 
   music.playTrack('a.m4a');
   expect(music.track).toBe(track);
   expect(music.musicState()).toMatchObject({ paused: false, routed: true });
+});
+
+it('begins at its own level, also where an element always says that its volume is 1', () => {
+  vi.spyOn(HTMLMediaElement.prototype, 'volume', 'get').mockReturnValue(1);
+  music.unlockAudio();
+  music.playTrack('a.m4a');
+  expect(context.node.gain.value).toBe(0.46);
 });
 
 it('ducks for its time, and only ever heats up within a track', () => {

@@ -35,7 +35,7 @@ const BLOCKING_RADIUS = 40;
 /** The view may reach this share of its height past the arena's upper edge, where the HUD would lie over a fighter. */
 const HUD_ROOM = 0.16;
 /** Leaning down the screen moves the own fighter up; by no more than this share of the view, or the HUD hides its name. */
-const LOWEST_LEAN = 0.15;
+const LOWEST_LEAN = 0.1;
 const REDUCED_HEIST_ZOOM = 0.4;
 const LONGEST_FRAME = 0.1;
 

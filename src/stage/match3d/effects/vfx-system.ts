@@ -24,7 +24,7 @@ import { hit, muzzle } from './recipes/hits';
 import { BoltStrands } from './solids/bolt-strands';
 import { Pillars } from './solids/pillars';
 import { RING_HEIGHT, Rings } from './solids/rings';
-import { type SpikeEnd, SpikeField } from './solids/spike-field';
+import { type EndedSpike, SpikeField } from './solids/spike-field';
 import { ZoneDiscs } from './solids/zone-discs';
 import { SuperCaster } from './supers/caster';
 import { drawPresences } from './supers/presences';
@@ -91,7 +91,7 @@ export class VfxSystem implements EffectTools {
   private readonly frustum = new Frustum();
   private readonly view = USUAL_VIEW.clone();
   private readonly viewProjection = new Matrix4();
-  private readonly onSpikeEnd: SpikeEnd = (...end) => spikeDebris(this, ...end);
+  private readonly onSpikeEnd = (spike: EndedSpike) => spikeDebris(this, spike);
 
   constructor(scene: Object3D, quality: QualityTier = 'high') {
     const layers = [...this.buffers, this.strandsSolid, this.boltsAdd, this.rings, this.pillars, this.zones];
@@ -155,6 +155,7 @@ export class VfxSystem implements EffectTools {
 
   /** While on, neither the quality's limits nor the frame's budget drop anything. */
   setPriority(on: boolean): void {
+    if (this.emitter.budget.priority === on) return;
     this.emitter.budget.priority = on;
     for (const buffer of this.buffers) buffer.priority = on;
   }

@@ -21,7 +21,7 @@ const REDRAW_SECONDS = 1 / 30;
  * canvas; `reach` is half the canvas in fighter radii. With these the ring ends just inside the fighter's own, and
  * the sign behind it shows around both.
  */
-const FLOOR = { art: 0.78, reach: 2.05, height: 1.1, paintedAt: 0.4, turnsPerSecond: 0.06 };
+const FLOOR = { art: 0.68, reach: 2.35, height: 1.1, paintedAt: 0.4, turnsPerSecond: 0.06 };
 
 const square = pinResource(floorSquare());
 

@@ -229,14 +229,14 @@ export const NEUTRAL_GRADE: ColorGrade = {
 export const FLOOR_GRADES = expandPlateArenas<Triple>(
   {
     canyons: [1, 0.82, 0.9],
-    mirror: [0.88, 0.8, 0.88],
+    mirror: [0.82, 0.86, 0.94],
     coliseum: [0.97, 0.88, 0.92],
     passes: [1, 1.02, 0.9],
     bramble: [1, 0.92, 0.92],
     hollow: [1.18, 0.8, 0.76],
-    rubble: [1, 1, 1],
+    rubble: [1, 0.66, 1],
     'heist-temple': [0.97, 0.88, 0.92],
-    'heist-ring': [0.97, 0.86, 0.9],
+    'heist-ring': [1, 1.1, 1],
     'heist-garden': [1, 0.92, 0.92],
     oasis: [1, 0.9, 0.92],
     commons: [1, 0.9, 0.9],

@@ -272,7 +272,8 @@ export class Game3d {
       scratch.matrix.multiplyMatrices(camera.projectionMatrix, camera.matrixWorldInverse),
     );
     const light = scratch.point.copy(sunDir).transformDirection(camera.matrixWorldInverse);
-    for (const [slot, view] of this.views.entries()) {
+    for (let slot = 0; slot < this.views.length; slot++) {
+      const view = this.views[slot];
       const fighter = this.state.fighters[slot];
       const mayBeUnseen = fighter.alive && slot !== heroRef.i;
       view.setLight(light, sun.color);
@@ -295,7 +296,8 @@ export class Game3d {
     const { hero, state, stage, world } = this;
     this.sightTargets[0].set(hero.x, SIGHT_HEIGHT * hero.r, hero.y);
     world.occlusion(stage.camera, this.sightTargets, frameTime, hero.alive ? 1 : 0);
-    for (const [slot, summary] of this.summaries.entries()) summarise(state.fighters[slot], summary);
+    for (let slot = 0; slot < this.summaries.length; slot++)
+      summarise(state.fighters[slot], this.summaries[slot]);
     world.update(this.t, this.summaries, state.ring, stage.sun);
   }
 

@@ -23,7 +23,15 @@ import { type EmblemPalette, PALETTES } from './palettes';
 
 const INK = '#2a1710';
 const INK_REACH = { bold: 0.06, fine: 0.026 };
-const FINE_PARTS: ReadonlySet<string> = new Set(['ticks', 'rivets', 'laurel', 'laurelOut', 'collars', 'gems', 'pearls']);
+const FINE_PARTS: ReadonlySet<string> = new Set([
+  'ticks',
+  'rivets',
+  'laurel',
+  'laurelOut',
+  'collars',
+  'gems',
+  'pearls',
+]);
 
 export interface BuiltEmblem
   extends Pick<Design, 'extent' | 'glints'>,
@@ -82,10 +90,16 @@ export function buildEmblem(tier: EmblemTier, materials: EmblemMaterials): Built
 /** The dark line around a part that all drawn things have. */
 function inked({ name, geometry }: Mesh): Mesh {
   const shell = inkShell(geometry);
-  const [{ array: places }, { array: normals }] = [shell.getAttribute('position'), shell.getAttribute('normal')];
+  const [{ array: places }, { array: normals }] = [
+    shell.getAttribute('position'),
+    shell.getAttribute('normal'),
+  ];
   const reach = INK_REACH[FINE_PARTS.has(name) ? 'fine' : 'bold'];
   for (const [index, normal] of normals.entries()) places[index] += reach * normal;
-  return setFields(new Mesh(shell, new MeshBasicMaterial({ color: INK, side: BackSide, toneMapped: false })), { name });
+  return setFields(
+    new Mesh(shell, new MeshBasicMaterial({ color: INK, side: BackSide, toneMapped: false })),
+    { name },
+  );
 }
 
 function addMedal(bench: Bench, { innerRatio = 0.85, ticks, ribbon = 1 }: Design, tier: EmblemTier): void {

@@ -1,7 +1,8 @@
 // Mechanics built on one fast, straight shot.
+
+import { SURGE } from '../../shots/tuning';
 import type { ShotOptions } from '../../types';
 import { type Attack, BOTH_SIDES, flight, type Mechanic, puddle, share, shoot, tuned } from '../attack';
-import { SURGE } from '../tuning';
 
 const CHAIN_JUMPS = 2;
 

@@ -1,7 +1,8 @@
 // Mechanics whose one slow shot stays, or leaves something behind.
+
+import { puddleOf } from '../../shots/tuning';
 import { placementDistance } from '../aiming';
 import { flight, type Mechanic, plant, puddle, share, shoot, tuned } from '../attack';
-import { puddleOf } from '../tuning';
 
 export const LINGERING = {
   puddle(attack) {

@@ -2,6 +2,7 @@
 import { DROP_MIN_REACH } from '../../constants';
 import { addZone } from '../../effects/zones';
 import { newVolleyId } from '../../shots/spawn';
+import { BARRAGE, splitOf } from '../../shots/tuning';
 import type { ZoneOptions } from '../../types';
 import { clampPoint } from '../../world/bounds';
 import { pointAt } from '../../world/geometry';
@@ -19,7 +20,6 @@ import {
   shoot,
   tuned,
 } from '../attack';
-import { BARRAGE, splitOf } from '../tuning';
 
 const THORN_WALL_DISTANCE = 150;
 const ROOT_ARMING = { first: 0.04, each: 0.06 };

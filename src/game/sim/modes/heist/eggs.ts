@@ -2,9 +2,9 @@
 import { sin } from '../../../core/exact-math';
 import { lerp } from '../../../core/numbers';
 import { FIXED_DT } from '../../constants';
+import { placeAt } from '../../nav/clear-spot';
 import { bit } from '../../rounding';
 import type { EggFlight, Fighter } from '../../types';
-import { placeAt } from '../../world/clear-spot';
 import { distance } from '../../world/geometry';
 import { arriveHome, drop, pickUp, sendHome } from './egg-moves';
 import { countNear, type HeistMatch, isCarrying, livingOf, teamOf } from './match';

@@ -1,7 +1,8 @@
 // What the heist arena does for a fighter: speed pads and the healing shrine; and the weight of a carried egg.
+
+import { clearModifier, setModifier } from '../../combat/modifiers';
 import { heal } from '../../combat/statuses';
 import { FIXED_DT } from '../../constants';
-import { clearModifier, setModifier } from '../../fighters/modifiers';
 import { hundredths } from '../../rounding';
 import type { Fighter } from '../../types';
 import { distance } from '../../world/geometry';

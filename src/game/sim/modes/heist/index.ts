@@ -1,7 +1,7 @@
 // The Creature Heist: break the other team's vault, take its egg, carry it home. It drives the rule `timed`.
 import { finiteOr } from '../../../core/numbers';
 import { heal } from '../../combat/statuses';
-import type { SimRule } from '../../plugins/types';
+import type { SimRule } from '../../hooks/rule-types';
 import type { Fighter, HeistFighter, RuleConfigs } from '../../types';
 import { expose } from '../fighter-resets';
 import { fillNumbers, setFullHealth } from '../settings';

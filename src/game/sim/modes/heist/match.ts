@@ -1,6 +1,6 @@
 // A heist match as the rule's files see it, and the questions they all ask of it.
 import { HEISTMAP, type HeistArena } from '../../../arenas';
-import type { RuleApi } from '../../plugins/types';
+import type { RuleApi } from '../../hooks/rule-types';
 import type { DuelState, Fighter, HeistState, Point, RuleConfigs } from '../../types';
 import { distance } from '../../world/geometry';
 import type { Timed } from '../timed';

@@ -1,10 +1,10 @@
 // The rhythm of a heist: kickoff, play, the celebration of a capture, and then the next kickoff or the end.
 import { setFields } from '../../../core/records';
+import { clearModifier } from '../../combat/modifiers';
 import { FIXED_DT } from '../../constants';
-import { clearModifier } from '../../fighters/modifiers';
+import { placeAt } from '../../nav/clear-spot';
 import { bit, hundredths } from '../../rounding';
 import type { DuelState, Fighter } from '../../types';
-import { placeAt } from '../../world/clear-spot';
 import { refresh, revive } from '../fighter-resets';
 import { EPSILON } from '../settings';
 import { addScore, finish, padFor } from '../timed';

@@ -1,9 +1,9 @@
 // The shield dome over each vault: what breaks it, whom it keeps out, and how it mends.
 import { lerp } from '../../../core/numbers';
 import { FIXED_DT } from '../../constants';
+import { placeAt } from '../../nav/clear-spot';
 import { hundredths, wholePoint } from '../../rounding';
 import type { Fighter, Point, Projectile, Vault } from '../../types';
-import { placeAt } from '../../world/clear-spot';
 import { angleTo, distance, pointAt } from '../../world/geometry';
 import { countNear, type HeistMatch, isCarrying, rivalOf } from './match';
 import { HEIST, LONG_AGO, SIDES } from './tuning';

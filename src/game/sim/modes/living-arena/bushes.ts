@@ -1,7 +1,7 @@
 // The life of a bush: fire burns and scorches it, water douses it, nature regrows it or grows a new one.
 import { clamp } from '../../../core/numbers';
 import { REGEN_DELAY } from '../../constants';
-import type { RuleApi } from '../../plugins/types';
+import type { RuleApi } from '../../hooks/rule-types';
 import { wholePoint } from '../../rounding';
 import type {
   ArenaBush,

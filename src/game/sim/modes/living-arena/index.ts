@@ -1,7 +1,7 @@
 // The living arena: bushes and ground react to the elements fired across them. It draws no numbers and ends no match.
 import { setFields } from '../../../core/records';
 import { NEVER } from '../../constants';
-import type { SimRule } from '../../plugins/types';
+import type { SimRule } from '../../hooks/rule-types';
 import { bit, tenths } from '../../rounding';
 import type { Circle, DuelState, Fighter, LivingArenaSettings } from '../../types';
 import { distance } from '../../world/geometry';

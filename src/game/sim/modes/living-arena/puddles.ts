@@ -1,6 +1,6 @@
 // The puddles that water leaves; they slow whoever walks through.
 import { clamp, TAU } from '../../../core/numbers';
-import type { RuleApi } from '../../plugins/types';
+import type { RuleApi } from '../../hooks/rule-types';
 import { wholePoint } from '../../rounding';
 import type { DuelState, Point } from '../../types';
 import { distance, pointAt } from '../../world/geometry';

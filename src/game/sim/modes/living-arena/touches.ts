@@ -1,5 +1,5 @@
 // How the attacks of a step reach the ground: shots in flight, shots that ended, hits, supers and breaths.
-import type { RuleApi } from '../../plugins/types';
+import type { RuleApi } from '../../hooks/rule-types';
 import type { DuelEventOf, DuelState, LivingElement, Point, SeenShot } from '../../types';
 import { angleTo, distance, pointAt, wrapAngle } from '../../world/geometry';
 import { growBush, type LivingArena, touchBush, touchBushes } from './bushes';

@@ -1,6 +1,6 @@
 // Brings an arena's own gates, props and clouds into the match. On an arena without any it does nothing.
 import { compile } from '../../../arenas';
-import type { SimRule } from '../../plugins/types';
+import type { SimRule } from '../../hooks/rule-types';
 import { wholePoint } from '../../rounding';
 import type { RuleConfigs } from '../../types';
 import { GATE, workGates } from './gates';

@@ -1,6 +1,7 @@
 // The props that react to a touch (launch pads, braziers, breezes), and the clouds that show who hides in bushes.
+
+import { clearModifier, setModifier } from '../../combat/modifiers';
 import { applyKnockback, setStatus } from '../../combat/statuses';
-import { clearModifier, setModifier } from '../../fighters/modifiers';
 import { tenths } from '../../rounding';
 import type { DuelState, Fighter, MapFeaturesState } from '../../types';
 import { angleTo, distance } from '../../world/geometry';

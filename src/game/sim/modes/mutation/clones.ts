@@ -1,5 +1,5 @@
 // The shadow clone: a weak bot copy in a slot kept for it. It never counts in the standings.
-import type { RuleApi } from '../../plugins/types';
+import type { RuleApi } from '../../hooks/rule-types';
 import type { DuelState, Fighter, Point, RuleConfigs } from '../../types';
 import { setAside } from '../fighter-resets';
 import { setFullHealth } from '../settings';

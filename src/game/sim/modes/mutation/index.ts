@@ -1,5 +1,5 @@
 // The Mutation Showdown: a new mutation for everyone every 30 seconds. The entrants alone decide the standings.
-import type { SimRule } from '../../plugins/types';
+import type { SimRule } from '../../hooks/rule-types';
 import { bit, tenths } from '../../rounding';
 import type { DamageKind, DuelState, Fighter, RuleConfigs } from '../../types';
 import { endWithSurvivor } from '../endings';

@@ -1,8 +1,9 @@
 // The ten mutations: the wave that deals them out, and what each does to its bearer.
+
+import { clearModifier, setModifier } from '../../combat/modifiers';
 import { heal } from '../../combat/statuses';
 import { FIXED_DT } from '../../constants';
-import { clearModifier, setModifier } from '../../fighters/modifiers';
-import type { RuleApi } from '../../plugins/types';
+import type { RuleApi } from '../../hooks/rule-types';
 import type { DuelState, Fighter, Mutated, MutationId, Point, RuleConfigs } from '../../types';
 import { distance, length, moveTowards } from '../../world/geometry';
 import { deployClone, retireClone } from './clones';

@@ -1,7 +1,7 @@
 // The tutorial's extra fighters: three standing targets, a moving one, and the trainer's bot.
 import { own } from '../../../core/own';
 import type { SpeciesId } from '../../../rules/creatures';
-import type { RuleApi } from '../../plugins/types';
+import type { RuleApi } from '../../hooks/rule-types';
 import type { DuelState, Fighter, Offset, Point, RuleConfigs, TutorialLayout } from '../../types';
 import { distance } from '../../world/geometry';
 import { setAside } from '../fighter-resets';

@@ -1,10 +1,10 @@
 // The scripted first battle. The player is fighter 0 and cannot lose; controls open as their lessons come.
 import { setFields } from '../../../core/records';
 import { NEVER } from '../../constants';
-import type { SimRule } from '../../plugins/types';
+import type { SimRule } from '../../hooks/rule-types';
+import { placeAt } from '../../nav/clear-spot';
 import { bit } from '../../rounding';
 import type { Fighter } from '../../types';
-import { placeAt } from '../../world/clear-spot';
 import { expose, halt } from '../fighter-resets';
 import { fillNumbers, fromCenter } from '../settings';
 import { wanderInput } from '../targets';

@@ -1,5 +1,5 @@
 // The course of the tutorial: when a lesson is learned, and the help for a player who is stuck.
-import type { RuleApi } from '../../plugins/types';
+import type { RuleApi } from '../../hooks/rule-types';
 import type { DuelState, Fighter } from '../../types';
 import { distance } from '../../world/geometry';
 import { endWithSurvivor } from '../endings';

@@ -1,7 +1,7 @@
 // What minions and mines meet: the bodies of fighters, blasts and shots.
 import { isFoe } from '../../combat/foes';
+import { passesThrough, placeAt } from '../../nav/clear-spot';
 import type { DuelState, Fighter, Minion, Point, Projectile } from '../../types';
-import { passesThrough, placeAt } from '../../world/clear-spot';
 import { pushOut } from '../../world/collision';
 import { distance, nearestOnSegment } from '../../world/geometry';
 import { isFriend } from './aiming';

@@ -1,7 +1,8 @@
 // A form changes a fighter's size, speed and attack for some seconds. It is a set of factors, so shards,
 // boosts and mutations that come or go meanwhile are neither lost nor kept by mistake.
+
+import { clearModifier, setModifier } from '../../combat/modifiers';
 import { showFx } from '../../effects/attack-fx';
-import { clearModifier, setModifier } from '../../fighters/modifiers';
 import type { DuelState, Fighter, StatFactors } from '../../types';
 
 interface FormPlan {

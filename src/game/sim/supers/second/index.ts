@@ -1,8 +1,8 @@
 // The redesigned supers: one row for each species, and the kit of mechanics that the step calls.
 import { register } from '../../../core/registry';
 import type { SpeciesId } from '../../../rules/creatures';
+import { installSuperKit, type SuperRow } from '../../hooks/super-kit';
 import type { DuelState, Fighter, Projectile } from '../../types';
-import { installSuperKit, type SuperRow } from '../kit';
 import { CAPS } from './caps';
 import { continueChain } from './chains';
 import { aoeMinions, projVsMinions, separate } from './contacts';

@@ -3,7 +3,7 @@ import { describe, expect, it } from 'vitest';
 import { applyShardPickup } from '../../../rules/combat';
 import type { SpeciesId } from '../../../rules/creatures';
 import { kill } from '../../combat/elimination';
-import { withBaseStats } from '../../fighters/modifiers';
+import { withBaseStats } from '../../combat/modifiers';
 import { spawn } from '../../shots/spawn';
 import { eventsOf } from '../../testing/range';
 import { openGround, play, player, press } from '../../testing/scene';

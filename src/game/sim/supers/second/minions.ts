@@ -1,8 +1,8 @@
 // The life of a minion: spawning under the caps, taking damage, leaving. How it acts is in `minion-step.ts`.
 import { isFoe } from '../../combat/foes';
+import { placeAt } from '../../nav/clear-spot';
 import { hundredths, tenths, wholePoint } from '../../rounding';
 import type { DuelState, Fighter, Minion, MinionChange, MinionRow } from '../../types';
-import { placeAt } from '../../world/clear-spot';
 import { CAPS } from './caps';
 import { safeSpot } from './jumps';
 

@@ -1,9 +1,9 @@
 // What runs before and after the core's own step of a zone: growth and drift, then the zone's mode and its follow-up.
 import { clamp01, lerp } from '../../../core/numbers';
 import { isFoe } from '../../combat/foes';
+import { placeAt } from '../../nav/clear-spot';
 import type { DuelState, Fighter, Projectile, ZoneEffect, ZoneMode } from '../../types';
 import { clampToArena, fitsInArena } from '../../world/bounds';
-import { placeAt } from '../../world/clear-spot';
 import { distance, pointAt } from '../../world/geometry';
 import { stepBeam, stepFence, stepField } from './fields';
 import { stepMark, stepMine, stepPortal } from './traps';

@@ -15,10 +15,10 @@ import {
 import type { SanctuaryMap } from '../../../../game/meta/save/parts/sanctuary';
 import type { Pen } from '../../../../stage/fx2d/canvas';
 import { fillLabel, fillPlate, hudFont, strokeArc, strokeWith } from '../../../../stage/fx2d/strokes';
+import { labelFont, textWidth } from '../../common/text-width';
 import { overviewBlend, screenUnit } from '../camera';
 import { type MapState, toScreen } from '../state';
 import { pictureAt } from './pictures';
-import { labelFont, textWidth } from './text-width';
 
 const COLOURS: Record<IslandId, string> = {
   earth: '132,204,22',

@@ -7,8 +7,8 @@ import { baseBox, facilityName } from '../../../../game/meta/sanctuary/footprint
 import type { Facility } from '../../../../game/meta/save/parts/sanctuary';
 import type { Pen } from '../../../../stage/fx2d/canvas';
 import { fillLabel, strokeWith } from '../../../../stage/fx2d/strokes';
+import { labelFont, textWidth } from '../../common/text-width';
 import { roughTime } from '../../common/times';
-import { labelFont, textWidth } from '../draw/text-width';
 import { drawnRect } from '../drawn-rect';
 import { type FacilityFacts, factsOf } from '../facts';
 import { type MapState, toScreen } from '../state';

@@ -8,7 +8,7 @@ import type { AuraFrame, LayerKinds } from '../types';
 /** These are painted lying on their side; all others stand upright. */
 const LYING: ReadonlySet<string> = new Set(['leaf', 'petal', 'candy']);
 /** On the floor the shape has to show around the ring. */
-const FLOOR_SHARE = 1.22;
+const FLOOR_SHARE = 1.42;
 const BREATH = { share: 0.035, rate: 1.7 };
 const WREATH_TURNS_A_SECOND = 0.03;
 

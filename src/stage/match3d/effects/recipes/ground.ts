@@ -1,10 +1,9 @@
 // What happens on the ground: dust, lasting marks, and the debris of a spike that has sunk.
-import type { Color } from 'three';
 import { clamp } from '../../../../game/core/numbers';
 import { anyAngle, between } from '../chance';
 import type { EffectTools } from '../effect-tools';
 import type { DecalKind } from '../kit-tables';
-import { SHARD_SLOTS } from '../solids/spike-field';
+import { type EndedSpike, SHARD_SLOTS } from '../solids/spike-field';
 
 const MARK_HEIGHT = 0.9;
 const MARKS = {
@@ -103,15 +102,7 @@ function frostGleam(vfx: EffectTools, x: number, y: number, radius: number, life
     .go();
 }
 
-function shardBurst(
-  vfx: EffectTools,
-  x: number,
-  y: number,
-  height: number,
-  rock: boolean,
-  color: Color,
-  tip: Color,
-): void {
+function shardBurst(vfx: EffectTools, { x, y, height, chunk: rock, color, tip }: EndedSpike): void {
   if (vfx.countFactor < LEAST_QUALITY_FOR_SHARDS) return;
   const limit = Math.round((rock ? SHARD_SLOTS.rock : SHARD_SLOTS.crystal) * vfx.countFactor);
   const size = rock ? clamp(0.2 * height, 5, 18) : clamp(0.12 * height, 5, 12);
@@ -132,23 +123,16 @@ function shardBurst(
   }
 }
 
-export function spikeDebris(
-  vfx: EffectTools,
-  x: number,
-  y: number,
-  height: number,
-  chunk: boolean,
-  base: Color,
-  tip: Color,
-): void {
-  shardBurst(vfx, x, y, height, chunk, base, tip);
+export function spikeDebris(vfx: EffectTools, spike: EndedSpike): void {
+  const { x, y, height, chunk, color, tip } = spike;
+  shardBurst(vfx, spike);
   for (let left = vfx.count(chunk ? 3 : 2); left > 0; left--)
     vfx
       .sprite(chunk ? 'dirt_01' : 'star_06', x, y, 0.4 * height)
       .solid(chunk)
       .life(0.45)
       .size(chunk ? 14 : 9, 3)
-      .tint(tip, base)
+      .tint(tip, color)
       .alpha(0.9)
       .outward(110)
       .rise(between(120, 220), 700)

@@ -27,14 +27,8 @@ interface SpikePlan {
   chunk?: boolean;
 }
 
-export type SpikeEnd = (
-  x: number,
-  y: number,
-  height: number,
-  chunk: boolean,
-  base: Color,
-  tip: Color,
-) => void;
+export type EndedSpike = Required<Pick<SpikePlan, 'x' | 'y' | 'height' | 'chunk' | 'color' | 'tip'>>;
+type SpikeEnd = (spike: EndedSpike) => void;
 
 export const SHARD_SLOTS = { rock: 14, crystal: 12 } as const;
 const SLOTS = { spikes: 110, chunks: 48 } as const;
@@ -111,8 +105,10 @@ class SpikeSet {
         continue;
       }
       // One whose zone ended before its turn came has never stood there.
-      if (spike.age > dt)
-        onEnd(spike.place.x, spike.place.z, spike.fullHeight, this.chunks, spike.base, spike.tip);
+      if (spike.age > dt) {
+        const { place, fullHeight: height, base: color, tip } = spike;
+        onEnd({ x: place.x, y: place.z, height, chunk: this.chunks, color, tip });
+      }
       pool.release(index);
     }
     this.layer.show(pool.items, pool.count, dt);

@@ -24,9 +24,8 @@ const DUST = 0xcbbf9f;
 /** A dash leaves a comet's tail as wide as the body, and a ring where it pushed off. Sizes are shares of the body's. */
 const DASH = {
   newAfter: 0.3,
-  ring: { from: 0.3, to: 1.15, seconds: 0.35, opacity: 0.9 },
-  tail: { behind: 0.4, long: 1.5, short: 0.7, seconds: 0.3 },
-  lines: { apart: 0.4, long: 0.8, seconds: 0.18 },
+  ring: { from: 0.3, to: 0.8, seconds: 0.3, opacity: 0.8 },
+  tail: { behind: 0.35, from: 1.05, to: 0.45, seconds: 0.26, opacity: 0.7 },
 } as const;
 
 export class MovementFx {
@@ -133,28 +132,17 @@ export class MovementFx {
   }
 
   private dashTail({ x, y, type }: Fighter, size: number, heading: number): void {
-    const { tail, lines } = DASH;
-    const color = typeColor(type);
+    const { behind, from, to, seconds, opacity } = DASH.tail;
     this.vfx
       .sprite('trace_04', x, y, 0.25 * size)
-      .away(heading, -tail.behind * size)
+      .away(heading, -behind * size)
       .solid()
-      .life(tail.seconds)
-      .size(tail.long * size, tail.short * size)
-      .tint(color)
-      .alpha(0.85)
+      .life(seconds)
+      .size(from * size, to * size)
+      .tint(0xffffff, typeColor(type))
+      .alpha(opacity)
       .point(heading)
       .go();
-    for (const side of [-1, 1])
-      this.vfx
-        .sprite('trace_01', x, y, 0.3 * size)
-        .away(heading + (side * Math.PI) / 2, lines.apart * size)
-        .life(lines.seconds)
-        .size(lines.long * size, 0.5 * lines.long * size)
-        .tint(0xffffff, color)
-        .alpha(0.9)
-        .point(heading)
-        .go();
   }
 
   private dashTrail({ x, y, sp, type, stage }: Fighter, size: number, heading: number): void {

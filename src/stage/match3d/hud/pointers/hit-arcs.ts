@@ -16,8 +16,10 @@ export interface Arc {
 
 const ARC = { most: 3, mergesWithin: 0.55, life: 0.6, fadeIn: 0.06, fadeOut: 0.25 } as const;
 const HEIGHTS = { chest: 40, head: 110 } as const;
-/** The radius of the drawing, and how far over the body the own name and health reach, in pixels at scale 1. */
+/** The drawing's own radii: the one that sets its scale, and that of its line. */
+const UNIT = 40;
 const DRAWN_RADIUS = 34;
+/** How far over the body the own name and health reach, in pixels at scale 1. */
 const NAME_ROOM = 34;
 /** How steeply a blow has to come from above for its arc to rise over the name. */
 const FROM_ABOVE = { least: 0.15, fully: 0.6 } as const;
@@ -55,10 +57,10 @@ export class HitDirectionArcs {
     const chest = this.viewport.project(hero.x, hero.y, HEIGHTS.chest);
     const close = clamp(Math.abs(chest.y - head) * 1.25 + 26, 44, 120);
     const overName =
-      ((chest.y - this.viewport.hero.top + NAME_ROOM * this.viewport.scale) * 40) / DRAWN_RADIUS;
+      ((chest.y - this.viewport.hero.top + NAME_ROOM * this.viewport.scale) * UNIT) / DRAWN_RADIUS;
     const steepness = smoothstep(FROM_ABOVE.least, FROM_ABOVE.fully, -Math.sin(angle));
     const radius = lerp(close, Math.max(close, overName), steepness);
-    setStyle(element, 'scale', (radius / 40).toFixed(2));
+    setStyle(element, 'scale', (radius / UNIT).toFixed(2));
     moveTo(element, chest.x, chest.y);
     turnTo(element, angle);
     setOpacity(element, Math.min(age / ARC.fadeIn, (ARC.life - age) / ARC.fadeOut));

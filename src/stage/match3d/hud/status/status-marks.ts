@@ -1,6 +1,5 @@
 // Which status wears which badge or ring, and the badges and the ring of a fighter.
 import type { DuelState, Fighter } from '../../../../game/sim';
-import { distanceBetween } from '../../../kit3d/geometry/polygons';
 import { heroRef } from '../../../kit3d/page/hero-ref';
 import { type MatchTextKey, matchText } from '../texts';
 
@@ -95,5 +94,8 @@ export function badgesOf(fighter: Fighter, world: World): Badge[] {
 /** Every landed hit grants this sight, so in the open its mark would hardly ever be off. */
 function seesIntoNearBush(fighter: Fighter, { arena }: World): boolean {
   if (fighter.revealBushT <= 0) return false;
-  return arena.bushes.some((bush) => distanceBetween(fighter, bush) < bush.r + NEAR_BUSH);
+  // Asked several times a frame, so it leaves no garbage behind.
+  for (const { x, y, r } of arena.bushes)
+    if ((x - fighter.x) ** 2 + (y - fighter.y) ** 2 < (r + NEAR_BUSH) ** 2) return true;
+  return false;
 }

@@ -5,6 +5,9 @@ import type { SpriteName, VfxSystem } from '../../effects';
 import { between, plusMinus, random } from '../../effects/chance';
 import type { Brush } from '../../effects/particles/brush';
 
+/** In heights of the body's middle: fire burns on the back, so that the outline and the ring below stay in sight. */
+const FLAMES_FROM = [1.3, 1.9] as const;
+
 /** A fighter as it is drawn. */
 export interface Body {
   x: number;
@@ -37,9 +40,10 @@ export function emitSigns(vfx: VfxSystem, fighter: Fighter, body: Body, clock: n
 
 function flames(vfx: VfxSystem, body: Body): void {
   onBody(vfx, body, 'flame_05')
+    .height(between(...FLAMES_FROM) * body.middle)
     .rise(100)
     .life(0.5)
-    .size(28, 8)
+    .size(24, 7)
     .tint(0xffd070, 0xff3a10)
     .alpha(0.9)
     .stretch(1.8)
@@ -56,9 +60,10 @@ function flames(vfx: VfxSystem, body: Body): void {
       .go();
   if (random() < 0.5)
     onBody(vfx, body, 'fire_tongue')
+      .height(between(...FLAMES_FROM) * body.middle)
       .rise(90)
-      .life(0.55)
-      .size(30, 12)
+      .life(0.45)
+      .size(22, 9)
       .tint(0xffffff, 0xff8a40)
       .alpha(0.9)
       .stretch(1.6)

@@ -38,6 +38,7 @@ export class Cheats {
   auto = urlSwitch('autoplay') !== null;
   god = urlSwitch('god') !== null;
   superFull = urlSwitch('superfull') !== null;
+  /** Seconds of the fight, so that the same match is played alike each time. */
   private autoT = 0;
 
   constructor(private readonly game: Game3d) {}
@@ -48,7 +49,7 @@ export class Cheats {
     if (this.superFull && hero.alive && !hero.superReady)
       setFields(hero, { superCharge: hero.superMax, superReady: true });
     if (this.force) this.takeOver(this.force());
-    if (!this.auto) return;
+    if (!this.auto || this.game.paused) return;
     this.autoT += dt;
     if (this.god && hero.alive) hero.hp = hero.max;
     this.takeOver(autoplayInput(state, hero.idx, this.autoT));

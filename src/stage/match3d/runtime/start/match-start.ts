@@ -63,7 +63,7 @@ export class MatchStart {
   /** The stage's frame number when the canvas was shown. */
   private settleMark: number | undefined;
   private streamed = false;
-  private minionsPending = false;
+  private minionsReady = Promise.resolve();
   private released = false;
   private onRelease: (() => void) | undefined;
 
@@ -244,12 +244,7 @@ export class MatchStart {
     this.life.add(() => qaPublish('__session', undefined));
     this.advance('build', BUILD_SHARES.constructed);
 
-    this.minionsPending = true;
-    this.preloadMinions(controller)
-      .catch((error) => report('match.minions', error))
-      .finally(() => {
-        this.minionsPending = false;
-      });
+    this.minionsReady = this.preloadMinions(controller).catch((error) => report('match.minions', error));
     await this.until(stage.warm());
     this.advance('build', 1);
     return controller;
@@ -263,6 +258,11 @@ export class MatchStart {
 
   private async waitForModels({ game }: MatchController): Promise<void> {
     const limits = modelWaitLimits(Boolean(this.options.hold), Boolean(this.net));
+    let minionsPending = true;
+    const minionsReady = this.minionsReady.then(() => {
+      minionsPending = false;
+    });
+    await Promise.race([minionsReady, this.life.wait(MODEL_POLL_MS)]);
     const begin = performance.now();
     let heroReadyMs: number | undefined;
     for (;;) {
@@ -275,7 +275,7 @@ export class MatchStart {
           {
             elapsedMs,
             heroReadyMs,
-            othersPending: pending.length > 0 || this.minionsPending,
+            othersPending: pending.length > 0 || minionsPending,
             streamed: this.streamed,
           },
           limits,

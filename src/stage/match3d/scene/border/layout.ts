@@ -60,10 +60,13 @@ export function cellsOf(side: Side, rng: Random): BorderCell[] {
     const overhang = cornered ? until : from;
     const span = side.length + 2 * overhang;
     const count = Math.round(span / slab);
-    const inner = (along: number) =>
-      row > 0
-        ? from
-        : Math.max(...BULGE_WINDOW.map((step) => side.reach(along + step))) + between(rng, 0, 16);
+    const inner = (along: number) => {
+      if (row > 0) return from;
+      const play = between(rng, 0, 16);
+      // Nobody walks beyond the corners: there the slab meets the end of the side's row.
+      if (along < 0 || along > side.length) return 0;
+      return Math.max(...BULGE_WINDOW.map((step) => side.reach(along + step))) + play;
+    };
     const joints = Array.from({ length: count + 1 }, (_, joint) => {
       const play = joint % count === 0 ? 0 : JOINT_PLAY * slab;
       const along = (span * joint) / count - overhang + plusMinus(rng, play);

@@ -40,10 +40,12 @@ const COVER_LIGHT = { rubble: 2 };
 const MANY_BUSHES = 120;
 /** Factors on the leaves' own green. */
 const MEADOW_HUES = {
-  cool: new Color(0.5, 0.95, 1.5),
+  cool: new Color(0.4, 0.95, 2.2),
   plain: new Color(1, 1, 1),
-  warm: new Color(2.6, 1.45, 0.7),
+  warm: new Color(3.6, 1.7, 0.6),
 };
+/** How long the drifts of colour are, in world units a radian: across and down, and the bend and slant of both. */
+const DRIFTS = { across: 120, bend: 190, down: 95, slant: 260 };
 const MODEL_WIDTH = { least: 200, most: 245 };
 /** In a field of bushes any gap would be a bright sliver that means nothing. */
 const PLAIN = { seed: 23, reach: 1.05, crowdedReach: 1.05 };
@@ -114,7 +116,9 @@ export function plainBushes(site: ArenaSite): CoverInstances[] {
 
 /** Broad drifts of colour, so that in a field of hundreds a player sees where he is. */
 function meadowHue({ x, y }: Circle): Color {
-  const wave = Math.sin(x / 210 + 1.3 * Math.sin(y / 330)) + Math.sin(y / 170 + x / 460);
+  const wave =
+    Math.sin(x / DRIFTS.across + 1.3 * Math.sin(y / DRIFTS.bend)) +
+    Math.sin(y / DRIFTS.down + x / DRIFTS.slant);
   const [from, to] = wave < 0 ? [MEADOW_HUES.cool, MEADOW_HUES.plain] : [MEADOW_HUES.plain, MEADOW_HUES.warm];
   const share = wave < 0 ? 1 + wave / 2 : wave / 2;
   return colorMix(from, to, smoothstep(0.15, 0.85, share));

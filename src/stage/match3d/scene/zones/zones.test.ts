@@ -145,6 +145,23 @@ describe('minion models', () => {
     expect(minionTemplates()).toEqual([]);
   });
 
+  it('draws the first minions with the figures that were rehearsed, in the look that was compiled', async () => {
+    serveShippedFiles();
+    const pool = new MinionModels({ ghost: () => CREATURE_ACTORS.blazelion({ cls: 'foe' }) });
+    await preloadMinionModels(['blazelion'], 'high');
+    const rehearsed = await pool.rehearse(['blazelion', 'phantomfang', 'aquaserpent'], 'high');
+    const looks = () =>
+      rehearsed.map((figure) =>
+        [...materialsIn(figure)].map(({ id, version, transparent }) => [id, version, transparent]),
+      );
+    const before = looks();
+    const fx = [minion(1, 'cub'), minion(2, 'ghost')];
+    const { minions } = collectZoneItems({ fighters, fx }, 'high', 0);
+    expect([...pool.update(minions, [1, 1], 0, 0.1, 'high')]).toEqual([1, 2]);
+    expect([pool.group.children, looks()]).toEqual([rehearsed, before]);
+    pool.dispose();
+  });
+
   it('shows a ghost once its creature has loaded, and gives ghosts up when there is none', async () => {
     serveShippedFiles();
     const { minions } = collectZoneItems({ fighters, fx: [minion(1, 'ghost')] }, 'high', 0);

@@ -2,9 +2,9 @@
 import { TAU } from '../../../../core/numbers';
 import { directDamage } from '../../../combat/damage';
 import { setStatus } from '../../../combat/statuses';
+import type { SuperRow } from '../../../hooks/super-kit';
 import { clampPoint } from '../../../world/bounds';
 import { angleTo, distance, pointAt } from '../../../world/geometry';
-import type { SuperRow } from '../../kit';
 import { ahead, targetOr } from '../aiming';
 import { throwCatch } from '../links';
 import { addMinion } from '../minions';

@@ -1,8 +1,8 @@
 // The redesigned supers of the fire species.
 import { setStatus } from '../../../combat/statuses';
+import type { SuperRow } from '../../../hooks/super-kit';
 import { superSpawn } from '../../../shots/spawn';
 import { pointAt } from '../../../world/geometry';
-import type { SuperRow } from '../../kit';
 import { ahead, aimPoint, pathProbe, targetOr } from '../aiming';
 import { safeSpot } from '../jumps';
 import { addMinion } from '../minions';

@@ -1,5 +1,5 @@
 // The redesigned supers of the nature species.
-import type { SuperRow } from '../../kit';
+import type { SuperRow } from '../../../hooks/super-kit';
 import { aimPoint } from '../aiming';
 import { chainShot } from '../chains';
 import { applyForm } from '../forms';

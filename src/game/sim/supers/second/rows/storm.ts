@@ -1,6 +1,7 @@
 // The redesigned supers of the storm species.
+
+import type { SuperRow } from '../../../hooks/super-kit';
 import { distance } from '../../../world/geometry';
-import type { SuperRow } from '../../kit';
 import { ahead, aimPoint, foeInCone, spotOf } from '../aiming';
 import { chainShot } from '../chains';
 import { addMinion } from '../minions';

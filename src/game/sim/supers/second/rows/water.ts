@@ -1,9 +1,9 @@
 // The redesigned supers of the water species, and of the one ice species.
 import { setStatus } from '../../../combat/statuses';
+import type { SuperRow } from '../../../hooks/super-kit';
 import { superSpawn } from '../../../shots/spawn';
 import type { FollowUpZone } from '../../../types';
 import { angleTo } from '../../../world/geometry';
-import type { SuperRow } from '../../kit';
 import { ahead, aimPoint, targetOr } from '../aiming';
 import { throwCatch } from '../links';
 import { addMinion } from '../minions';

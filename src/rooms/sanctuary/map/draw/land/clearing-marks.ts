@@ -5,9 +5,9 @@ import { blockRadius, standingObstacles } from '../../../../../game/meta/sanctua
 import type { Obstacle } from '../../../../../game/meta/save/parts/sanctuary';
 import { fillDisc } from '../../../../../stage/fx2d/canvas';
 import { fillLabel, strokeArc, strokeWith } from '../../../../../stage/fx2d/strokes';
+import { labelFont } from '../../../common/text-width';
 import { roughTime } from '../../../common/times';
 import { atLeastPx, isPointVisible, type Scene } from '../scene';
-import { labelFont } from '../text-width';
 import { spriteSize } from './obstacles';
 
 interface Mark {

@@ -19,6 +19,8 @@ const FLOOR = 0.18;
 const RING = 0.6;
 const DOME = 1.245;
 const DOME_RISE = 0.52;
+/** Share of the dome's rise that a roof covers. */
+const ROOFED = 0.4;
 const PILLARS = [0, 1, 2, 3, 4, 5].map((pillar) => Math.PI / 6 + (pillar * Math.PI) / 3);
 const SHAFT: Profile = [
   [0.085, 0],
@@ -37,6 +39,7 @@ export function buildGemShrine(site: FacilityBuildContext): void {
   for (const angle of PILLARS) addPillar(site, angle);
   addEntablature(site);
   if (level > 1) addDome(site);
+  if (level > 3) addRoof(site);
   addAltar(site);
   addGreatCrystal(site);
   if (fine) addFloatingShards(site);
@@ -104,12 +107,27 @@ function addDome(site: FacilityBuildContext): void {
       beam(site, at(angle, share), at(angle, share + 1 / 6), size, tone);
     }
   }
-  for (const share of [0.4, 0.72]) {
+  for (const share of [ROOFED, 0.72]) {
     const [x, y, z] = at(0, share);
     torus(site, [0, y, 0], Math.hypot(x, z), 0.014, gold, { sides: 12, tubeSides: 4, glow: 0.12 });
   }
   cone(site, [0, DOME + 0.5, 0], { radius: 0.07, height: 0.2, segments: 8 }, gold, { glow: 0.25 });
   knob(site, [0, DOME + 0.72, 0], 0.04, accent, { sides: 6, glow: 1.5 });
+}
+
+/** Closes the dome up to its first hoop. The crystal shines out above. */
+function addRoof(site: FacilityBuildContext): void {
+  const { roof, roofLo } = site.palette;
+  const profile: Profile = [0, 1, 2].map((ring) => {
+    const rise = (ROOFED * Math.PI * ring) / 4;
+    return [RING * Math.cos(rise) - 0.01, DOME_RISE * Math.sin(rise) * 0.94];
+  });
+  const paint: Colourer = ({ n, disp: ring, disp2: facet }, colour) => {
+    const tiles = 0.2 + 0.4 * (ring % 2) + 0.2 * (facet % 2);
+    colour.copy(shaded(colorMix(roof, roofLo, tiles), 0.95 + 0.25 * n.y));
+    return 0;
+  };
+  turned(site, [0, DOME, 0], profile, 12, paint, { flat: true });
 }
 
 function addAltar(site: FacilityBuildContext): void {

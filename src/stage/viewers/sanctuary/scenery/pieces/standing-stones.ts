@@ -6,16 +6,7 @@ import { deform } from '../../../../kit3d/geometry';
 import type { Colourer, SurfacePoint } from '../../../../kit3d/props/mesh/mesh-builder';
 import { smoothSphere } from '../../../../kit3d/props/mesh/shapes';
 import { placed, point, UPRIGHT, unit } from '../../../../kit3d/props/mesh/space';
-import {
-  accentAt,
-  blend,
-  crystalOf,
-  type PieceContext,
-  plain,
-  tone,
-  unevenness,
-  upward,
-} from './context';
+import { accentAt, blend, crystalOf, type PieceContext, plain, tone, unevenness, upward } from './context';
 import { crystalShard } from './crystals';
 import { clumpDetail, onCircle } from './growth';
 import { smallRock } from './rocks';

@@ -1,23 +1,23 @@
 // The foot of the drawn sheet: the work under way, the next level and its price, or that there is none.
-import { S } from '../../../../base/save';
-import { fmtCurrency } from '../../../../base/ui/format';
-import { toast } from '../../../../base/ui/overlays';
-import { clamp01 } from '../../../../game/core/numbers';
-import { t } from '../../../../game/core/texts';
+import { S } from '../../../base/save';
+import { fmtCurrency } from '../../../base/ui/format';
+import { toast } from '../../../base/ui/overlays';
+import { clamp01 } from '../../../game/core/numbers';
+import { t } from '../../../game/core/texts';
 import {
   type Cost,
   constructMsLeft,
   constructTotalMs,
   costFor,
   isPortal,
-} from '../../../../game/meta/sanctuary/catalogue';
-import { facilitySkipCost } from '../../../../game/meta/sanctuary/construction';
-import type { Rect } from '../../../../game/meta/sanctuary/shapes';
-import type { Facility } from '../../../../game/meta/save/parts/sanctuary';
-import { finishNow, startUpgrade } from '../../common/actions';
-import { upgradeGains } from '../../common/gains';
-import { countdownText, roughTime } from '../../common/times';
-import { perks, shortfallText } from '../../facility/footer';
+} from '../../../game/meta/sanctuary/catalogue';
+import { facilitySkipCost } from '../../../game/meta/sanctuary/construction';
+import type { Rect } from '../../../game/meta/sanctuary/shapes';
+import type { Facility } from '../../../game/meta/save/parts/sanctuary';
+import { finishNow, startUpgrade } from '../actions';
+import { upgradeGains } from '../common/gains';
+import { countdownText, roughTime } from '../common/times';
+import { perks, shortfallText } from '../facility/footer';
 import { type Board, box } from './board';
 
 const LINE = 18;

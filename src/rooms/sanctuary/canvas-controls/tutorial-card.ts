@@ -1,9 +1,9 @@
 // The first visit's guide, drawn on the canvas. While it shows, a tap anywhere else does nothing.
-import { t } from '../../../../game/core/texts';
-import { tutorialLines } from '../../controls/tutorial';
-import { advanceTutorial, LAST_STEP } from '../../controls/tutorial-step';
-import { labelFont } from '../draw/text-width';
-import type { MapState } from '../state';
+import { t } from '../../../game/core/texts';
+import { labelFont } from '../common/text-width';
+import { tutorialLines } from '../controls/tutorial';
+import type { MapState } from '../map/state';
+import { advanceTutorial, LAST_STEP } from '../map/tutorial-step';
 import { type Board, box, wrapped } from './board';
 
 const CARD = { widest: 380, share: 0.4, line: 20, heading: 26, dots: 18 };

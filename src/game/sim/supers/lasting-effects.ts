@@ -5,14 +5,14 @@ import { killIfDown } from '../combat/elimination';
 import { isLiveFoe, isVisible, nearestFoe, opponentsWithin } from '../combat/foes';
 import { addSuperCharge, applyKnockback, grantBushSight, heal, setStatus } from '../combat/statuses';
 import { FIXED_DT as DT } from '../constants';
+import { showLine } from '../effects/attack-fx';
+import { zoneBurst } from '../effects/zones';
+import { kitOf } from '../hooks/super-kit';
+import { placeAt } from '../nav/clear-spot';
 import { startingAt, superSpawn } from '../shots/spawn';
-import { kitOf } from '../supers/kit';
 import type { Circle, ConeEffect, DuelEffect, DuelState, Fighter, PrismField, ZoneEffect } from '../types';
 import { crackCratesInCircle, damageCover, damageCrate, nearestCrate } from '../world/breakables';
-import { placeAt } from '../world/clear-spot';
 import { angleTo, distance, moveTowards, pointAt, wrapAngle } from '../world/geometry';
-import { showLine } from './attack-fx';
-import { zoneBurst } from './zones';
 
 /** A tracking zone stands still this long before it acts, so that its target can get away. */
 const TRACK_WARNING = 0.3;

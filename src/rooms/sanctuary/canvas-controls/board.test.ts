@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { textWidth } from '../draw/text-width';
+import { textWidth } from '../common/text-width';
 import { shortened, wrapped } from './board';
 
 const FONT = '800 10px sans';

@@ -1,7 +1,7 @@
 // What is being placed, whether it may stand there, and the two ways out.
-import { t } from '../../../../game/core/texts';
-import { cancelPlacing, commitPlacing, refusalText } from '../../build/placement';
-import type { Placing } from '../state';
+import { t } from '../../../game/core/texts';
+import { cancelPlacing, commitPlacing, refusalText } from '../build/placement';
+import type { Placing } from '../map/state';
 import { type Board, box } from './board';
 
 const COLOURS = { waits: '#b9dcd8', fits: '#86efac', fails: '#ff9d9d' };

@@ -1,17 +1,17 @@
 // The buttons round the map, drawn on its canvas: the way back, the streak, the wallet, the overview and what to build.
-import { S } from '../../../../base/save';
-import { fmtCurrency } from '../../../../base/ui/format';
-import { go } from '../../../../base/ui/navigation';
-import { t } from '../../../../game/core/texts';
-import { islandPrice, isOwned } from '../../../../game/meta/sanctuary/islands';
-import { headquarters } from '../../../../game/meta/sanctuary/placement';
-import { openBuildMenu } from '../../build/menu';
-import type { Facts } from '../../controls/facts';
-import { collectEverything } from '../../effects/collecting';
-import { openIslandInfo } from '../../islands/info';
-import { offerIsland } from '../../islands/purchase';
-import { focusIsland, isOverview, toggleOverview } from '../camera';
-import type { MapState } from '../state';
+import { S } from '../../../base/save';
+import { fmtCurrency } from '../../../base/ui/format';
+import { go } from '../../../base/ui/navigation';
+import { t } from '../../../game/core/texts';
+import { islandPrice, isOwned } from '../../../game/meta/sanctuary/islands';
+import { headquarters } from '../../../game/meta/sanctuary/placement';
+import { openBuildMenu } from '../build/menu';
+import type { Facts } from '../controls/facts';
+import { collectEverything } from '../effects/collecting';
+import { openIslandInfo } from '../islands/info';
+import { offerIsland } from '../islands/purchase';
+import { focusIsland, isOverview, toggleOverview } from '../map/camera';
+import type { MapState } from '../map/state';
 import { type Board, box } from './board';
 
 const SIDE = 40;

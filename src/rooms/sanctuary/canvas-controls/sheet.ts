@@ -1,16 +1,16 @@
 // A facility's sheet, drawn on the canvas: who works there, what it brings, and what comes next.
-import { S } from '../../../../base/save';
-import { t } from '../../../../game/core/texts';
-import { isPortal, maxLevel, producing, slotsAt } from '../../../../game/meta/sanctuary/catalogue';
-import { facilityName } from '../../../../game/meta/sanctuary/footprints';
-import { facilityOf } from '../../../../game/meta/sanctuary/records';
-import type { Rect } from '../../../../game/meta/sanctuary/shapes';
-import type { Facility } from '../../../../game/meta/save/parts/sanctuary';
-import { portalReady } from '../../common/figures';
-import { buildingPath } from '../../common/looks';
-import { facilityOutput } from '../../common/outputs';
-import { openPortal } from '../../common/portals';
-import { type MapState, wakeMap } from '../state';
+import { S } from '../../../base/save';
+import { t } from '../../../game/core/texts';
+import { isPortal, maxLevel, producing, slotsAt } from '../../../game/meta/sanctuary/catalogue';
+import { facilityName } from '../../../game/meta/sanctuary/footprints';
+import { facilityOf } from '../../../game/meta/sanctuary/records';
+import type { Rect } from '../../../game/meta/sanctuary/shapes';
+import type { Facility } from '../../../game/meta/save/parts/sanctuary';
+import { portalReady } from '../common/figures';
+import { buildingPath } from '../common/looks';
+import { facilityOutput } from '../common/outputs';
+import { openPortal } from '../common/portals';
+import { type MapState, wakeMap } from '../map/state';
 import { type Board, box } from './board';
 import { drawFoot, footHeight } from './sheet-foot';
 import { drawWorkerCard } from './worker-card';

@@ -1,12 +1,12 @@
 // Getting a body to a place where it fits and from which it can walk on.
 import { TAU } from '../../core/numbers';
 import { STUCK_DEPTH } from '../constants';
-import { navGrid } from '../nav/cache';
-import { isInPocket, navCompAt, navNearestInComp } from '../nav/grid';
 import type { Circle, Point, World } from '../types';
-import { clampToArena } from './bounds';
-import { obstaclePenetration, pushOut, resolveObstacleCollision } from './collision';
-import { distance, pointAt } from './geometry';
+import { clampToArena } from '../world/bounds';
+import { obstaclePenetration, pushOut, resolveObstacleCollision } from '../world/collision';
+import { distance, pointAt } from '../world/geometry';
+import { navGrid } from './cache';
+import { isInPocket, navCompAt, navNearestInComp } from './grid';
 
 export interface Body extends Circle {
   type: string;

@@ -1,24 +1,24 @@
 // What a player can have done in the sanctuary. Each checks, changes and saves in one step, then tells the outcome.
-import { mvNow } from '../../../base/platform/clock';
-import { commit, displayName, S, scheduleNotifs } from '../../../base/save';
-import { rnd } from '../../../base/ui/chance';
-import { fmtCurrency } from '../../../base/ui/format';
-import { toast } from '../../../base/ui/overlays';
-import { render } from '../../../base/ui/redraw';
-import { t } from '../../../game/core/texts';
-import { creatureOf } from '../../../game/meta/collection/roster';
+import { mvNow } from '../../base/platform/clock';
+import { commit, displayName, S, scheduleNotifs } from '../../base/save';
+import { rnd } from '../../base/ui/chance';
+import { fmtCurrency } from '../../base/ui/format';
+import { toast } from '../../base/ui/overlays';
+import { render } from '../../base/ui/redraw';
+import { t } from '../../game/core/texts';
+import { creatureOf } from '../../game/meta/collection/roster';
 import {
   facilitySkipCost,
   resolveConstruction,
   skipConstruction,
   upgrade,
-} from '../../../game/meta/sanctuary/construction';
-import { facilityName } from '../../../game/meta/sanctuary/footprints';
-import { facilityOf, GOODS, type Goods } from '../../../game/meta/sanctuary/records';
-import { spreadFacilities } from '../../../game/meta/sanctuary/spread';
-import { assign, recall } from '../../../game/meta/sanctuary/workers';
-import type { FinishedWork } from '../../../game/meta/save/parts/sanctuary';
-import { wakeMap } from '../map/state';
+} from '../../game/meta/sanctuary/construction';
+import { facilityName } from '../../game/meta/sanctuary/footprints';
+import { facilityOf, GOODS, type Goods } from '../../game/meta/sanctuary/records';
+import { spreadFacilities } from '../../game/meta/sanctuary/spread';
+import { assign, recall } from '../../game/meta/sanctuary/workers';
+import type { FinishedWork } from '../../game/meta/save/parts/sanctuary';
+import { wakeMap } from './map/state';
 
 const LEVEL_TOAST = { firstMs: 400, nextMs: 700 };
 

@@ -1,6 +1,6 @@
 // Measuring a text is slow, and the map asks for the same few in every frame.
-import { textFaces } from '../../../../base/texts/faces';
-import { newSurface } from '../../../../stage/fx2d/canvas';
+import { textFaces } from '../../../base/texts/faces';
+import { newSurface } from '../../../stage/fx2d/canvas';
 
 const MOST_WIDTHS = 200;
 /** A share of the font size, where no canvas can be had. */

@@ -1,13 +1,13 @@
 // The upkeep that every way into the sanctuary begins with: the map exists, is sound, and its labels take room.
-import { mvNow } from '../../../base/platform/clock';
-import { commit } from '../../../base/save';
-import { rnd } from '../../../base/ui/chance';
-import { toast } from '../../../base/ui/overlays';
-import { t } from '../../../game/core/texts';
-import { enterSanctuary } from '../../../game/meta/sanctuary/entering';
-import { connectTextMeasure } from '../../../game/meta/sanctuary/footprints';
-import { labelFont, textWidth } from '../map/draw/text-width';
+import { mvNow } from '../../base/platform/clock';
+import { commit } from '../../base/save';
+import { rnd } from '../../base/ui/chance';
+import { toast } from '../../base/ui/overlays';
+import { t } from '../../game/core/texts';
+import { enterSanctuary } from '../../game/meta/sanctuary/entering';
+import { connectTextMeasure } from '../../game/meta/sanctuary/footprints';
 import { announceLevels } from './actions';
+import { labelFont, textWidth } from './common/text-width';
 
 const NO_ROOM_AFTER_MS = 1500;
 

@@ -1,17 +1,17 @@
 // All controls of the map on its own canvas, for when page elements over it are switched off. Loaded only then.
 
-import { mvNow } from '../../../../base/platform/clock';
-import { S } from '../../../../base/save';
-import { setFields } from '../../../../game/core/records';
-import { facilityOf } from '../../../../game/meta/sanctuary/records';
-import type { Point } from '../../../../game/meta/sanctuary/shapes';
-import { takeWaitingPlacement } from '../../build/placement';
-import { readFacts } from '../../controls/facts';
-import { toggleStreakTip } from '../../controls/streak-tip';
-import { isTaught } from '../../controls/tutorial';
-import { flyTo, screenUnit } from '../camera';
-import type { MapLayer } from '../layers';
-import type { MapState } from '../state';
+import { mvNow } from '../../../base/platform/clock';
+import { S } from '../../../base/save';
+import { setFields } from '../../../game/core/records';
+import { facilityOf } from '../../../game/meta/sanctuary/records';
+import type { Point } from '../../../game/meta/sanctuary/shapes';
+import { takeWaitingPlacement } from '../build/placement';
+import { readFacts } from '../controls/facts';
+import { toggleStreakTip } from '../controls/streak-tip';
+import { isTaught } from '../controls/tutorial';
+import { flyTo, screenUnit } from '../map/camera';
+import type { MapLayer } from '../map/layers';
+import type { MapState } from '../map/state';
 import { Board, type Edges } from './board';
 import { drawAtRest, drawWallet, drawWayBack } from './frame';
 import { drawPlacingBar } from './placing-bar';

@@ -1,6 +1,6 @@
 // How far the first visit's tutorial has come. Each step ends once, by its card or by doing what it asks.
 import { commit } from '../../../base/save';
-import { type MapState, wakeMap } from '../map/state';
+import { type MapState, wakeMap } from './state';
 
 export const LAST_STEP = 6;
 const OVER = -1;

@@ -1,13 +1,13 @@
 // What the canvas controls are drawn with: boxes, buttons and texts in screen pixels. Whatever can be pressed is noted
 // as it is drawn, so the picture and the hit areas never differ.
 
-import { unbreakable } from '../../../../base/texts/line-breaks';
-import { setFields } from '../../../../game/core/records';
-import { contains, type Point, type Rect } from '../../../../game/meta/sanctuary/shapes';
-import { INK, type Paint, type Pen, withStops } from '../../../../stage/fx2d/canvas';
-import { hudFont, strokeWith } from '../../../../stage/fx2d/strokes';
-import { pictureAt } from '../draw/pictures';
-import { labelFont, textWidth } from '../draw/text-width';
+import { unbreakable } from '../../../base/texts/line-breaks';
+import { setFields } from '../../../game/core/records';
+import { contains, type Point, type Rect } from '../../../game/meta/sanctuary/shapes';
+import { INK, type Paint, type Pen, withStops } from '../../../stage/fx2d/canvas';
+import { hudFont, strokeWith } from '../../../stage/fx2d/strokes';
+import { labelFont, textWidth } from '../common/text-width';
+import { pictureAt } from '../map/draw/pictures';
 
 export interface Edges {
   top: number;

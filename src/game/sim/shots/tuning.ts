@@ -1,6 +1,8 @@
 // Numbers of the basic attacks that both the simulation and the aim guide need.
 import { own } from '../../core/own';
+import type { AttackProfile } from '../../rules/attack-profiles';
 import type { SpeciesId } from '../../rules/creatures';
+import type { Fighter } from '../types';
 
 /** The unit of the phased attacks, in body radii. */
 export const BODY_UNIT = 4.4;
@@ -27,4 +29,15 @@ export function puddleOf(sp: SpeciesId): typeof PUDDLES.embergecko {
 
 export function splitOf(sp: SpeciesId): typeof SPLITS.pyroclast {
   return own(SPLITS, sp) ?? SPLITS.pyroclast;
+}
+
+/** What a profile makes of a creature's plain range and shot speed. */
+export function profiledShot(
+  plain: Pick<Fighter, 'range' | 'projSpeed'>,
+  profile: AttackProfile,
+): Pick<Fighter, 'range' | 'projSpeed'> {
+  return {
+    range: Math.round(profile.range ?? plain.range * (profile.rangeMult || 1)),
+    projSpeed: Math.round(plain.projSpeed * (profile.projSpeedMult || 1)),
+  };
 }

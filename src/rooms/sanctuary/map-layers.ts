@@ -1,6 +1,6 @@
 // What lies over the open map hears of what is done in sheets and dialogs too.
-import type { MapLayer } from '../map/layers';
-import { type MapState, mapState } from '../map/state';
+import type { MapLayer } from './map/layers';
+import { type MapState, mapState } from './map/state';
 
 let layers: readonly MapLayer[] = [];
 

@@ -1,6 +1,6 @@
 // The points at which the simulation calls the active rules, always in the order of `ORDER`.
 import type { DuelInput, DuelSnapshot, DuelState, Fighter, RuleConfig, RuleName } from '../types';
-import type { RuleApi, SimRule } from './types';
+import type { RuleApi, SimRule } from './rule-types';
 
 export const ORDER: readonly RuleName[] = [
   'statMods',

@@ -1,18 +1,18 @@
 // One place in a facility: the creature that has it, or the way to fill it.
-import { displayName, S } from '../../../../base/save';
-import { artImageFor, artStageFor } from '../../../../base/ui/art/creature-pictures';
-import { t } from '../../../../game/core/texts';
-import { creatureOf } from '../../../../game/meta/collection/roster';
-import { producing } from '../../../../game/meta/sanctuary/catalogue';
-import { islandOf } from '../../../../game/meta/sanctuary/islands';
-import { elementMult } from '../../../../game/meta/sanctuary/rates';
-import type { Rect } from '../../../../game/meta/sanctuary/shapes';
-import type { Facility } from '../../../../game/meta/save/parts/sanctuary';
-import { speciesOf } from '../../../../game/rules/combat';
-import { isLoaded } from '../../../../stage/fx2d/canvas';
-import { workerOutput } from '../../common/outputs';
-import { openAssignList } from '../../facility/assign';
-import { openWorkerCard } from '../../facility/worker-card';
+import { displayName, S } from '../../../base/save';
+import { artImageFor, artStageFor } from '../../../base/ui/art/creature-pictures';
+import { t } from '../../../game/core/texts';
+import { creatureOf } from '../../../game/meta/collection/roster';
+import { producing } from '../../../game/meta/sanctuary/catalogue';
+import { islandOf } from '../../../game/meta/sanctuary/islands';
+import { elementMult } from '../../../game/meta/sanctuary/rates';
+import type { Rect } from '../../../game/meta/sanctuary/shapes';
+import type { Facility } from '../../../game/meta/save/parts/sanctuary';
+import { speciesOf } from '../../../game/rules/combat';
+import { isLoaded } from '../../../stage/fx2d/canvas';
+import { workerOutput } from '../common/outputs';
+import { openAssignList } from '../facility/assign';
+import { openWorkerCard } from '../facility/worker-card';
 import type { Board } from './board';
 
 const RARITY_COLOURS = { common: '#a9c0c4', rare: '#36b0ff', epic: '#d05cf0', legend: '#ffb52a' };
