@@ -40,7 +40,7 @@ export interface EventSettlement extends EventPay {
   levelsGained: number;
 }
 
-export interface SantaSettlement extends EventSettlement {
+interface SantaSettlement extends EventSettlement {
   earned: SantaOutcomeReward;
   presents: SantaPresent[];
 }

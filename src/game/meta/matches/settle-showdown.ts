@@ -13,7 +13,7 @@ import { rankOf } from '../rank-ladder';
 import type { SaveRecord } from '../save-record';
 import { type ResultOutcome, recordOutcome } from '../streak';
 
-export interface ShowdownEnd extends MatchOutcome {
+interface ShowdownEnd extends MatchOutcome {
   /** The creature that fought. */
   uid?: string;
   damageDealt: number;

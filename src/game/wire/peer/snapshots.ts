@@ -42,7 +42,7 @@ export function packSnap(snapshot: NetSnapshot, ack = 0, own: OwnBlock | null = 
   return packSnapFor(packSnapShared(snapshot), ack, own);
 }
 
-export function packSnapFor(shared: Uint8Array, ack: number, own: OwnBlock | null): Bytes {
+function packSnapFor(shared: Uint8Array, ack: number, own: OwnBlock | null): Bytes {
   return addressed(MAGIC.whole, shared, ack, own);
 }
 
