@@ -37,7 +37,7 @@ try {
 async function checkTier(tier: string): Promise<void> {
   const { page, problems } = await openPage(browser, SCREEN);
   await leaveOutDrawing(page);
-  const unseen = new Set<SpeciesId>(SPECIES_IDS);
+  const unseen = new Set<SpeciesId>([...keysOf(MINION_SPECIES), ...SPECIES_IDS]);
   for (const map of chosen(mapIds())) {
     await page.goto(`${server.origin}/3d/embed.html?q=${tier}&govern=0&sound=0&autoplay&god`);
     const late = await lateShaders(page, map, unseen);

@@ -126,9 +126,9 @@ export function floorGrade(mapId: LookId, tier: QualityTier): Triple {
   return [brightness, saturation, contrast];
 }
 
-/** Factors on the channels of the painted floor. */
+/** Factors on the channels of the painted floor. A map in its winter dress is white already. */
 export function floorHue(mapId: LookId): Triple {
-  return own(FLOOR_HUES, mapId) ?? UNGRADED_FLOOR;
+  return (isWinterMap(mapId) ? undefined : own(FLOOR_HUES, mapId)) ?? UNGRADED_FLOOR;
 }
 
 /** `tint` is what the wall texture is multiplied by so that it averages to `avg`. */

@@ -245,13 +245,14 @@ export const FLOOR_GRADES = expandPlateArenas<Triple>(
   (arena) => arena.grade,
 );
 
-/** Turns the painted floor away from the colours of those who fight on it, and of what burns or freezes there. */
-export const FLOOR_HUES = expandPlateArenas<Triple>({
+/** Turns the painted floor away from the colours of those who fight on it, and of what burns or freezes there. The
+ * arenas that are only built on these maps have plates in colours of their own. */
+export const FLOOR_HUES: MapTable<Triple> = {
   rubble: [0.8, 0.98, 1.2],
   hollow: [0.62, 1.12, 0.92],
   mirror: [0.74, 0.93, 1.12],
   santa: [0.8, 0.95, 1.1],
-});
+};
 
 /** The low tier has neither ground detail nor relief, so its floor keeps more of its colour and contrast. */
 export const LOW_FLOOR = { saturation: 1.22, contrast: 1.16 } as const;

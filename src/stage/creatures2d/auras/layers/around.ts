@@ -37,7 +37,7 @@ export function aurora(frame: AuraFrame, { cols }: LayerKinds['aurora']): void {
     for (let step = 0; step <= steps; step++) {
       const angle = Math.PI * lerp(1.12, 1.88, step / steps);
       const ripple = 0.022 * Math.sin(5 * angle + 1.4 * frame.t + 1.7 * band);
-      const [across, down] = [0.27 + 0.04 * band + ripple, 0.36 + 0.03 * band + ripple];
+      const [across, down] = [0.36 + 0.04 * band + ripple, 0.41 + 0.035 * band + ripple];
       pen.lineTo(
         frame.cx + side * across * Math.cos(angle),
         frame.cy + side * (0.04 + down * Math.sin(angle)),

@@ -1,5 +1,5 @@
 // Fallen and hollow wood, and arches of old roots.
-import { CircleGeometry, CylinderGeometry, RingGeometry, SphereGeometry, Vector3 } from 'three';
+import { CircleGeometry, CylinderGeometry, type Matrix4, RingGeometry, SphereGeometry, Vector3 } from 'three';
 import { fbm3 } from '../../../../../game/core/noise';
 import { clamp01, TAU, times } from '../../../../../game/core/numbers';
 import { deform } from '../../../../kit3d/geometry';
@@ -40,11 +40,15 @@ const LOG_STUBS = [
 const LOG_TURN = placed([0, 0, 0], [0, -0.6, 0]);
 const LOG_FUNGI = [-0.5, -0.05, 0.22, 0.6];
 
+/** A place on the log, before it is turned. */
+function lying(...place: Parameters<typeof placed>): Matrix4 {
+  return placed(...place).premultiply(LOG_TURN);
+}
+
 /** A hollow trunk as it fell: the torn roots at one end, moss along its back, and mushrooms on its flank. */
 function log(context: PieceContext): void {
   const { builder, palette } = context;
-  const { length, radius, root, hollow } = LOG;
-  const lying = (...place: Parameters<typeof placed>) => placed(...place).premultiply(LOG_TURN);
+  const { length, radius, hollow } = LOG;
   const shape = deform(new CylinderGeometry(radius, radius, length, 16, 5, true), (vertex) => {
     const towardRoot = clamp01(-vertex.y / length) ** 2;
     widen(vertex, 1 + 2 * towardRoot + 0.05 * Math.sin(3 * Math.atan2(vertex.z, vertex.x) + 4 * vertex.y));
@@ -65,6 +69,12 @@ function log(context: PieceContext): void {
     return 0.35;
   });
   builder.add(new CircleGeometry(hollow * radius, 14), cut, plain(INSIDE.floor));
+  growOnLog(context);
+}
+
+function growOnLog(context: PieceContext): void {
+  const { builder } = context;
+  const { length, radius, root } = LOG;
   times(7, (index) => {
     const [x, y, z] = [-length / 2 - 0.08, Math.cos((index / 7) * TAU), Math.sin((index / 7) * TAU)];
     const place = lying([x, radius + root * y, root * z], [1.2 * z, 0, TAU / 4 - 0.9 * y]);
