@@ -35,7 +35,7 @@ export const ART_SCALE: SizeTable = {
   steamdrake: { c: 0.95 },
   stonegolem: { b: 1.05 },
   swampserpent: { a: 0.95 },
-  thornraven: { b: 1.11 },
+  thornraven: { b: 1.11, c: 1.03 },
   thornstag: { a: 1.12, b: 1.12, c: 1.07 },
   thornwolf: { c: 0.95 },
   thundermane: { b: 1.05, c: 0.97 },
