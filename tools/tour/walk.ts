@@ -37,6 +37,11 @@ const STEP_LIMIT_MS = 60_000;
 const LAST_FADE_MS = 2000;
 /** Until what was won has flown to the wallet and been counted there, its amounts are not what their names say. */
 const LAST_COUNT_MS = 10_000;
+/** What a screen reader calls a thing. Screens swap buttons for icons where there is little room, so each size counts. */
+const NAME_RULES = [
+  ...['button-name', 'link-name', 'image-alt', 'label', 'select-name', 'input-button-name'],
+  ...['aria-command-name', 'aria-dialog-name', 'aria-input-field-name', 'aria-toggle-field-name'],
+];
 const AXE_SCRIPT = createRequire(import.meta.url).resolve('axe-core/axe.min.js');
 
 export function tourFiles(): string[] {
@@ -117,27 +122,30 @@ async function measure(page: Page, [width, height]: Pass['sizes'][number], pass:
   await page.evaluate(() => tour.settle());
   const place = `${width}x${height}${pass.isStrained ? ' xl' : ''}`;
   const faults = await page.evaluate(() => tour.findFaults());
+  if (!pass.isStrained && !pass.language) faults.push(...(await barriers(page, NAME_RULES)));
   sighting.faults.push(...faults.map((fault) => `${place}: ${fault}`));
   if (pass.takesPictures) sighting.pictures.push({ width, png: await page.screenshot() });
 }
 
-async function barriers(page: Page): Promise<string[]> {
-  await page.addScriptTag({ path: AXE_SCRIPT });
+/** Without `rules`, by all of them. */
+async function barriers(page: Page, rules?: string[]): Promise<string[]> {
+  if (!(await page.evaluate(() => 'axe' in window))) await page.addScriptTag({ path: AXE_SCRIPT });
   const end = Date.now() + LAST_COUNT_MS;
-  let found = await presentBarriers(page);
-  while (found.length && Date.now() < end) found = await presentBarriers(page);
+  let found = await presentBarriers(page, rules);
+  while (found.length && Date.now() < end) found = await presentBarriers(page, rules);
   return found;
 }
 
 /** Contrast is left out: it cannot be measured over a painting. */
-function presentBarriers(page: Page): Promise<string[]> {
-  return page.evaluate(async () => {
+function presentBarriers(page: Page, names?: string[]): Promise<string[]> {
+  return page.evaluate(async (runOnly) => {
     const rules = { 'color-contrast': { enabled: false } };
-    const { violations } = await axe.run({ rules, iframes: false, resultTypes: ['violations'] });
+    const asked = runOnly ? { runOnly } : { rules };
+    const { violations } = await axe.run({ ...asked, iframes: false, resultTypes: ['violations'] });
     return violations
       .filter(({ impact }) => impact === 'serious' || impact === 'critical')
       .map(({ help, nodes }) => `${help}: ${nodes[0].target}`);
-  });
+  }, names);
 }
 
 async function leftovers(page: Page): Promise<string[]> {
