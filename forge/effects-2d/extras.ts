@@ -29,16 +29,13 @@ export const EXTRAS = {
   smoke_c: () => new Paint().lobes(cloud(61, 9, 0.46, 0.36, 0.84), SMOKE, 9),
   ear_shard: () => stone(new Paint(), 0, 0, 0.78, 29, STONE).outline('#2c1a10', 0.05),
   nat_leaf2: () =>
-    leaf(
-      new Paint(),
-      -0.84,
-      0.2,
-      1.7,
-      0.4,
-      -0.16,
-      ['#8a2a5a', '#e0669c', '#ffb4d4', '#ffe6f0'],
-      -0.16,
-    ).outline('#4a1232', 0.03),
+    leaf(new Paint(), [-0.84, 0.2], {
+      length: 1.7,
+      width: 0.4,
+      angle: -0.16,
+      ramp: ['#8a2a5a', '#e0669c', '#ffb4d4', '#ffe6f0'],
+      bend: -0.16,
+    }).outline('#4a1232', 0.03),
   nat_pollen: () => {
     const chance = dice(19);
     const seeds = shape((brush) => {
@@ -53,7 +50,10 @@ export const EXTRAS = {
     const wisps = shape((brush) => {
       for (let index = 0; index < 7; index++) {
         const angle = (index / 7) * TAU;
-        brush.arcStroke(angle, angle + 1.5, 0.3, index % 2 ? 0.88 : 0.7, drop(0.11, 0.4));
+        brush.arcStroke(
+          { from: angle, to: angle + 1.5, fromRadius: 0.3, toRadius: index % 2 ? 0.88 : 0.7 },
+          drop(0.11, 0.4),
+        );
         brush.disc(...polar(angle + 0.6, 0.86), 0.035);
       }
     });

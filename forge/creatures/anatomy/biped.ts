@@ -54,16 +54,28 @@ export function biped(creature: Creature, build: BipedBuild, coat: string, feet:
   const wide = build.chest * (build.broad ?? 1);
   trunkBones(creature, hips, chest, head);
   creature.ball('spine_01', hips, build.hips, coat);
-  creature.limb('spine_01', hips, chest, Math.min(build.hips, build.chest) * 0.85, build.chest * 0.7, coat, {
-    blend: 0.2,
-  });
+  creature.limb(
+    'spine_01',
+    {
+      from: hips,
+      to: chest,
+      fromRadius: Math.min(build.hips, build.chest) * 0.85,
+      toRadius: build.chest * 0.7,
+    },
+    coat,
+    {
+      blend: 0.2,
+    },
+  );
   creature.ball('spine_02', chest, [wide, build.chest, build.chest], coat, { blend: 0.4 });
   creature.limb(
     'neck',
-    mix(chest, head, 0.2),
-    add(head, [0, -0.25, -0.15]),
-    (build.chest * 0.6 + build.throat) / 2,
-    build.throat,
+    {
+      from: mix(chest, head, 0.2),
+      to: add(head, [0, -0.25, -0.15]),
+      fromRadius: (build.chest * 0.6 + build.throat) / 2,
+      toRadius: build.throat,
+    },
     coat,
     { blend: 0.3 },
   );
@@ -71,10 +83,12 @@ export function biped(creature: Creature, build: BipedBuild, coat: string, feet:
   if (feet.kind === 'talon')
     creature.limb(
       'spine_01',
-      mix(hips, chest, 0.45),
-      add(hips, [0, -0.05, -build.hips * 1.1]),
-      (build.hips + build.chest) * 0.54,
-      build.hips * 0.4,
+      {
+        from: mix(hips, chest, 0.45),
+        to: add(hips, [0, -0.05, -build.hips * 1.1]),
+        fromRadius: (build.hips + build.chest) * 0.54,
+        toRadius: build.hips * 0.4,
+      },
       coat,
       { blend: 0.2 },
     );
@@ -107,10 +121,20 @@ export function arms(creature: Creature, body: Shoulders, arm: ArmBuild): Spot {
   creature.bone('arm_L', body.carrier ?? 'spine_02', body.shoulder);
   creature.bone('forearm_L', 'arm_L', elbow);
   creature.bone('hand_L', 'forearm_L', hand);
-  creature.limb('arm_L', body.shoulder, elbow, upper, Math.min(upper, fore) * 0.85, arm.color, {
-    blend: 0.15,
-  });
-  creature.limb('forearm_L', elbow, hand, Math.min(upper, fore) * 0.85, fore, arm.color, { blend: 0.06 });
+  creature.limb(
+    'arm_L',
+    { from: body.shoulder, to: elbow, fromRadius: upper, toRadius: Math.min(upper, fore) * 0.85 },
+    arm.color,
+    {
+      blend: 0.15,
+    },
+  );
+  creature.limb(
+    'forearm_L',
+    { from: elbow, to: hand, fromRadius: Math.min(upper, fore) * 0.85, toRadius: fore },
+    arm.color,
+    { blend: 0.06 },
+  );
   creature.ball('hand_L', step(hand, way, fist * 0.3), fist, arm.hands ?? arm.color, { blend: 0.1 });
   for (const heading of arm.claws ? [-50, 5, 60] : []) {
     const finger = unit(step(way, aim(heading, -10), 0.8));
@@ -137,9 +161,19 @@ function leg(creature: Creature, build: BipedBuild, hips: V3, coat: string, feet
   creature.bone('leg_L', 'spine_01', top);
   creature.bone('shin_L', 'leg_L', knee);
   creature.bone('foot_L', 'shin_L', ankle);
-  creature.limb('leg_L', top, knee, thigh, birdlike ? shin * 1.5 : shin * 1.12, coat, { blend: 0.15 });
-  creature.limb('shin_L', knee, ankle, shin * 1.1, shin * 0.95, birdlike ? feet.color : coat, {
-    blend: 0.05,
-  });
+  creature.limb(
+    'leg_L',
+    { from: top, to: knee, fromRadius: thigh, toRadius: birdlike ? shin * 1.5 : shin * 1.12 },
+    coat,
+    { blend: 0.15 },
+  );
+  creature.limb(
+    'shin_L',
+    { from: knee, to: ankle, fromRadius: shin * 1.1, toRadius: shin * 0.95 },
+    birdlike ? feet.color : coat,
+    {
+      blend: 0.05,
+    },
+  );
   foot(creature, 'foot_L', ground, size, feet);
 }

@@ -49,7 +49,9 @@ const talon: FootMaker = (creature, bone, at, size, { color, claws }) => {
     const way = aim(heading, 0);
     const root = add(at, [0, size * 0.45, 0]);
     const tip = step(add(at, [0, size * 0.3, 0]), way, size * (heading === 180 ? 0.8 : 1.4));
-    creature.limb(bone, root, tip, size * 0.38, size * 0.3, color, { blend: 0.06 });
+    creature.limb(bone, { from: root, to: tip, fromRadius: size * 0.38, toRadius: size * 0.3 }, color, {
+      blend: 0.06,
+    });
     if (claws) claw(creature, bone, tip, way, size * 0.75, claws);
   }
 };
@@ -58,7 +60,12 @@ const talon: FootMaker = (creature, bone, at, size, { color, claws }) => {
 const pad: FootMaker = (creature, bone, at, size, { color, claws }) => {
   for (const heading of [-35, 15, 65]) {
     const tip = step(add(at, [0, size * 0.3, 0]), aim(heading, 0), size * 1.4);
-    creature.limb(bone, add(at, [0, size * 0.5, 0]), tip, size * 0.45, size * 0.22, color, { blend: 0.06 });
+    creature.limb(
+      bone,
+      { from: add(at, [0, size * 0.5, 0]), to: tip, fromRadius: size * 0.45, toRadius: size * 0.22 },
+      color,
+      { blend: 0.06 },
+    );
     creature.add(bone, orb(tip, [size * 0.42, size * 0.3, size * 0.42], claws ?? color), true);
   }
 };
@@ -66,7 +73,12 @@ const pad: FootMaker = (creature, bone, at, size, { color, claws }) => {
 const root: FootMaker = (creature, bone, at, size, { color }) => {
   for (const heading of [-25, 35, 100, 170]) {
     const tip = step(add(at, [0, size * 0.2, 0]), aim(heading, 0), size * 1.45);
-    creature.limb(bone, add(at, [0, size * 0.7, 0]), tip, size * 0.6, size * 0.2, color, { blend: 0.15 });
+    creature.limb(
+      bone,
+      { from: add(at, [0, size * 0.7, 0]), to: tip, fromRadius: size * 0.6, toRadius: size * 0.2 },
+      color,
+      { blend: 0.15 },
+    );
   }
 };
 

@@ -9,7 +9,9 @@ export function cheekFur(creature: Creature, count: number, long: number, color:
   for (const [index, elevation] of spread(count, -8, -14 - count * 8).entries()) {
     const root = step(creature.onHead(82, elevation).at, aim(82, elevation), -0.26);
     const tip = step(root, aim(100, elevation * 1.3 + 16), 0.26 + long * (1 - index * 0.16));
-    creature.limb('crown', root, tip, 0.27, TIP_RADIUS, color, { blend: 0.05 });
+    creature.limb('crown', { from: root, to: tip, fromRadius: 0.27, toRadius: TIP_RADIUS }, color, {
+      blend: 0.05,
+    });
   }
 }
 
@@ -27,10 +29,12 @@ export function chestFur(creature: Creature, body: Body, color: string): void {
     const way: V3 = unit([out[0] * 0.4, -1, 0.55]);
     creature.limb(
       bone,
-      step(at, out, -size * 0.12),
-      step(at, way, size * 0.72),
-      size * 0.3,
-      TIP_RADIUS,
+      {
+        from: step(at, out, -size * 0.12),
+        to: step(at, way, size * 0.72),
+        fromRadius: size * 0.3,
+        toRadius: TIP_RADIUS,
+      },
       color,
       {
         island: 'ruff',
@@ -46,10 +50,12 @@ export function legFur(creature: Creature, long: number, color: string): void {
     const joint = creature.joint(bone);
     creature.limb(
       bone,
-      add(joint, [0.05, -long * 0.15, -0.05]),
-      add(joint, [long * 0.3, long * 0.35, -long]),
-      long * 0.3,
-      TIP_RADIUS,
+      {
+        from: add(joint, [0.05, -long * 0.15, -0.05]),
+        to: add(joint, [long * 0.3, long * 0.35, -long]),
+        fromRadius: long * 0.3,
+        toRadius: TIP_RADIUS,
+      },
       color,
       { blend: 0.08 },
     );

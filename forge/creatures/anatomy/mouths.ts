@@ -75,19 +75,23 @@ export function muzzle(creature: Creature, options: MuzzleOptions): void {
   const side = Math.max(0.03, wide - tall);
   creature.limb(
     'head',
-    at(side, SNOUT_LEVEL + 0.09, 0.5),
-    at(side, SNOUT_LEVEL, front - tall),
-    root,
-    tall,
+    {
+      from: at(side, SNOUT_LEVEL + 0.09, 0.5),
+      to: at(side, SNOUT_LEVEL, front - tall),
+      fromRadius: root,
+      toRadius: tall,
+    },
     options.color,
     { blend: 0.1 },
   );
   creature.limb(
     'head',
-    at(0, SNOUT_LEVEL + 0.24 * grown, 0.58),
-    at(0, SNOUT_LEVEL + 0.07, front - tall),
-    root * 0.75,
-    tall * 0.92,
+    {
+      from: at(0, SNOUT_LEVEL + 0.24 * grown, 0.58),
+      to: at(0, SNOUT_LEVEL + 0.07, front - tall),
+      fromRadius: root * 0.75,
+      toRadius: tall * 0.92,
+    },
     options.color,
     { blend: 0.12 },
   );
@@ -128,10 +132,12 @@ function lowerJaw(
   creature.ball('jaw', middle, size, chin ?? color, { island: 'jaw' });
   creature.limb(
     'jaw',
-    at(0, level, 0.4),
-    at(0, level + 0.03, tip - size[1] * 0.8),
-    size[1] * 1.1,
-    size[1] * 0.75,
+    {
+      from: at(0, level, 0.4),
+      to: at(0, level + 0.03, tip - size[1] * 0.8),
+      fromRadius: size[1] * 1.1,
+      toRadius: size[1] * 0.75,
+    },
     chin ?? color,
     { island: 'jaw', blend: 0.1 },
   );

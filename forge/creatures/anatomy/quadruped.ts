@@ -44,10 +44,12 @@ export function quadruped(
   trunkBones(creature, hips, chest, head);
   creature.limb(
     'spine_01',
-    hips,
-    mix(hips, chest, 0.5),
-    build.hips,
-    Math.min(build.hips, build.chest) * 0.94,
+    {
+      from: hips,
+      to: mix(hips, chest, 0.5),
+      fromRadius: build.hips,
+      toRadius: Math.min(build.hips, build.chest) * 0.94,
+    },
     coat,
   );
   creature.ball('spine_02', chest, [build.chest * 0.96, build.chest * 1.06, build.chest * 1.04], coat, {
@@ -55,10 +57,12 @@ export function quadruped(
   });
   creature.limb(
     'neck',
-    mix(chest, head, 0.2),
-    add(head, [0, -0.3, -0.25]),
-    (build.chest * 0.8 + build.throat) / 2,
-    build.throat,
+    {
+      from: mix(chest, head, 0.2),
+      to: add(head, [0, -0.3, -0.25]),
+      fromRadius: (build.chest * 0.8 + build.throat) / 2,
+      toRadius: build.throat,
+    },
     coat,
     { blend: 0.35 },
   );
@@ -99,8 +103,15 @@ function frontLeg(creature: Creature, build: QuadrupedBuild, chest: V3, coat: st
     build.sprawl ? [upper * 0.8, upper * 0.5, -0.15] : [upper * 0.1, 0, -upper * 0.4],
   );
   legBones(creature, 'front', 'spine_02', [top, elbow, ankle]);
-  creature.limb('front_leg_L', top, elbow, upper, shin * 1.15, coat, { blend: 0.2 });
-  creature.limb('front_shin_L', elbow, ankle, shin * 1.15, shin * 0.95, coat, { blend: 0.06 });
+  creature.limb('front_leg_L', { from: top, to: elbow, fromRadius: upper, toRadius: shin * 1.15 }, coat, {
+    blend: 0.2,
+  });
+  creature.limb(
+    'front_shin_L',
+    { from: elbow, to: ankle, fromRadius: shin * 1.15, toRadius: shin * 0.95 },
+    coat,
+    { blend: 0.06 },
+  );
   foot(creature, 'front_paw_L', ground, size, feet);
 }
 
@@ -118,17 +129,29 @@ function hindLeg(creature: Creature, build: QuadrupedBuild, hips: V3, coat: stri
   legBones(creature, 'hind', 'spine_01', [top, hock, ankle]);
   creature.limb(
     'hind_leg_L',
-    top,
-    knee,
-    Math.min(upper * 1.2, build.hips * 0.8),
-    (upper + shin) * 0.56,
+    {
+      from: top,
+      to: knee,
+      fromRadius: Math.min(upper * 1.2, build.hips * 0.8),
+      toRadius: (upper + shin) * 0.56,
+    },
     coat,
     {
       blend: 0.18,
     },
   );
-  creature.limb('hind_leg_L', knee, hock, (upper + shin) * 0.54, shin * 1.02, coat, { blend: 0.06 });
-  creature.limb('hind_shin_L', hock, ankle, shin * 1.02, shin * 0.92, coat, { blend: 0.05 });
+  creature.limb(
+    'hind_leg_L',
+    { from: knee, to: hock, fromRadius: (upper + shin) * 0.54, toRadius: shin * 1.02 },
+    coat,
+    { blend: 0.06 },
+  );
+  creature.limb(
+    'hind_shin_L',
+    { from: hock, to: ankle, fromRadius: shin * 1.02, toRadius: shin * 0.92 },
+    coat,
+    { blend: 0.05 },
+  );
   foot(creature, 'hind_paw_L', ground, size * 0.92, feet);
 }
 

@@ -25,6 +25,13 @@ import {
 
 export type { Spot, Tube };
 
+interface Limb {
+  readonly from: V3;
+  readonly to: V3;
+  readonly fromRadius: number;
+  readonly toRadius: number;
+}
+
 /** A species file: builds the form of `creature.stage`. */
 export type Design = (creature: Creature) => void;
 
@@ -136,10 +143,7 @@ export class Creature {
 
   limb(
     bone: string,
-    from: V3,
-    to: V3,
-    fromRadius: number,
-    toRadius: number,
+    { from, to, fromRadius, toRadius }: Limb,
     color: string,
     options: SoftOptions = {},
   ): void {

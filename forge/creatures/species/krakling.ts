@@ -77,10 +77,12 @@ export const krakling: Design = (creature) => {
   });
   creature.limb(
     'head',
-    add(creature.head, [0, 0.35, -0.15]),
-    add(creature.head, [0, creature.by(0.5, 1.2, 1.5), creature.by(-0.25, -0.5, -0.8)]),
-    creature.by(1, 1, 1.3),
-    creature.by(1, 0.75, 1.35),
+    {
+      from: add(creature.head, [0, 0.35, -0.15]),
+      to: add(creature.head, [0, creature.by(0.5, 1.2, 1.5), creature.by(-0.25, -0.5, -0.8)]),
+      fromRadius: creature.by(1, 1, 1.3),
+      toRadius: creature.by(1, 0.75, 1.35),
+    },
     skin,
     { blend: 0.2 },
   );

@@ -55,7 +55,11 @@ export const leafmantis: Design = (creature) => {
     face: FORWARD,
   });
   skull(creature, shell, { size: [1.12, 0.78, 0.82], cheeks: 0 });
-  creature.limb('head', creature.head, add(creature.head, [0, -0.55, 0.35]), 0.6, 0.26, shell);
+  creature.limb(
+    'head',
+    { from: creature.head, to: add(creature.head, [0, -0.55, 0.35]), fromRadius: 0.6, toRadius: 0.26 },
+    shell,
+  );
   const bulb = add(creature.head, [0.66, 0.14, 0.22]);
   creature.ball('head', bulb, [0.48, 0.55, 0.5], shell, { blend: 0.15 });
   grin(creature, { wide: 0.16, high: -40, smile: creature.by(0.6, 0.4, -0.2), lip: '#14502f' });

@@ -62,10 +62,12 @@ export const mudgolem: Design = (creature) => {
   ])
     creature.limb(
       'hand_L',
-      hand.at,
-      add(hand.at, [x * size, -0.46 * size, z * size]),
-      0.14 * size,
-      0.13 * size,
+      {
+        from: hand.at,
+        to: add(hand.at, [x * size, -0.46 * size, z * size]),
+        fromRadius: 0.14 * size,
+        toRadius: 0.13 * size,
+      },
       MIRE,
       { blend: 0.08 },
     );

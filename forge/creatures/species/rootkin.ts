@@ -56,7 +56,11 @@ export const rootkin: Design = (creature) => {
     claws: creature.by(undefined, ROOT, ROOT),
   });
   skull(creature, ROOT, { size: [creature.by(1.15, 1.1, 1.05), 1, 1], cheeks: creature.by(0.6, 0.4, 0) });
-  creature.limb('head', creature.head, add(creature.head, [0, 1, 0]), 0.7, 0.24, ROOT);
+  creature.limb(
+    'head',
+    { from: creature.head, to: add(creature.head, [0, 1, 0]), fromRadius: 0.7, toRadius: 0.24 },
+    ROOT,
+  );
   grin(creature, {
     wide: creature.by(0.13, 0.25, 0.42),
     smile: creature.by(0, 0.5, 0.1),

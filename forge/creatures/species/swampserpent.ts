@@ -123,7 +123,9 @@ export const swampserpent: Design = (creature) => {
 function bogKing(creature: Creature, body: SerpentBody): void {
   const breast = add(along(body.neck.path, 0.7), [0, 0, -0.15]);
   const shoulder = add(breast, [1.55, 0.15, 0]);
-  creature.limb('spine_03', breast, shoulder, 1.05, 0.8, POND, { blend: 0.4 });
+  creature.limb('spine_03', { from: breast, to: shoulder, fromRadius: 1.05, toRadius: 0.8 }, POND, {
+    blend: 0.4,
+  });
   const hand = arms(
     creature,
     { shoulder, carrier: 'spine_03' },

@@ -271,10 +271,12 @@ function dashRing(dashes: number, radius: number, width: number): Paint {
   const ring = shape((brush) => {
     for (let dash = 0; dash < dashes; dash++)
       brush.arcStroke(
-        (dash / dashes) * TAU,
-        ((dash + 0.72) / dashes) * TAU,
-        radius,
-        radius,
+        {
+          from: (dash / dashes) * TAU,
+          to: ((dash + 0.72) / dashes) * TAU,
+          fromRadius: radius,
+          toRadius: radius,
+        },
         lens(width, 0.45),
       );
   });

@@ -70,7 +70,7 @@ export const SIGN_MASKS = {
       brush.ring(0, 0, 0.86, 0.05);
       for (let index = 0; index < 5; index++) {
         const angle = (index / 5) * TAU - Math.PI / 2;
-        brush.arcStroke(angle, angle + 1.9, 0.78, 0.14, lens(0.075, 0.6));
+        brush.arcStroke({ from: angle, to: angle + 1.9, fromRadius: 0.78, toRadius: 0.14 }, lens(0.075, 0.6));
         brush.disc(...polar(angle + 0.75, 0.64), 0.045);
       }
     }, 5),

@@ -194,7 +194,12 @@ function crescent(
   seed: number,
 ): Field {
   const arc = shape((brush) =>
-    brush.arcStroke(-Math.PI / 2 - span, -Math.PI / 2 + span, radius, radius, lens(width), 0, centreY),
+    brush.arcStroke(
+      { from: -Math.PI / 2 - span, to: -Math.PI / 2 + span, fromRadius: radius, toRadius: radius },
+      lens(width),
+      0,
+      centreY,
+    ),
   );
   return dryArc(arc, centreY, (angle) => rough * smoothstep(0.35, 1.3, Math.abs(angle)), seed, 15);
 }
@@ -216,6 +221,9 @@ function comet(width: number): Width {
 function spiral(arms: number, turns: number, width: number, innerRadius: number): Field {
   return shape((brush) => {
     for (let arm = 0; arm < arms; arm++)
-      brush.arcStroke((arm / arms) * TAU, (arm / arms + turns) * TAU, innerRadius, 0.88, drop(width, 0.62));
+      brush.arcStroke(
+        { from: (arm / arms) * TAU, to: (arm / arms + turns) * TAU, fromRadius: innerRadius, toRadius: 0.88 },
+        drop(width, 0.62),
+      );
   });
 }

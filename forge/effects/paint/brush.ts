@@ -3,6 +3,14 @@ import type { SKRSContext2D } from '@napi-rs/canvas';
 import { clamp01, lerp, TAU } from '../../../src/game/core/numbers';
 import { dice, drop, type Point, polar, shifted, type Width } from './plane';
 
+/** Angles, and the distances from the centre at them. */
+interface Arc {
+  from: number;
+  to: number;
+  fromRadius: number;
+  toRadius: number;
+}
+
 export class Brush {
   constructor(private readonly context: SKRSContext2D) {}
 
@@ -51,15 +59,7 @@ export class Brush {
   }
 
   /** A stroke that runs round a centre from one angle and radius to another. */
-  arcStroke(
-    from: number,
-    to: number,
-    fromRadius: number,
-    toRadius: number,
-    width: Width,
-    x = 0,
-    y = 0,
-  ): void {
+  arcStroke({ from, to, fromRadius, toRadius }: Arc, width: Width, x = 0, y = 0): void {
     const pieces = Math.max(4, Math.ceil(Math.abs(to - from) * 5));
     const at = (share: number) =>
       shifted(polar(lerp(from, to, share), lerp(fromRadius, toRadius, share)), x, y);

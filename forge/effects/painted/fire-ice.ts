@@ -119,7 +119,7 @@ export const FIRE_AND_ICE = {
       [0.36, 0.52, 0.12, 0.5],
       [0.08, 0.6, 0.14, 0.1],
     ])
-      crystal(paint, x * 0.7, 0.82, height, width, turn, TONES.ice);
+      crystal(paint, [x * 0.7, 0.82], { height, width, turn, ramp: TONES.ice });
     return paint.outline('#1d4f94', 0.02);
   },
   ice_mist: () => new Paint().lobes(cloud(8, 8, 0.5, 0.36, 0.74), ['#8cc6ea', '#bfe6fa', '#effbff'], 5),

@@ -79,20 +79,24 @@ export const EARTH_AND_NATURE = {
     for (let index = 0; index < 11; index++) {
       const angle = (index / 11) * TAU + chance.signed() * 0.12;
       const outer = index % 2;
-      leaf(
-        paint,
-        ...polar(angle, outer ? 0.3 : 0.2),
-        outer ? 0.42 : 0.66,
-        outer ? 0.09 : 0.13,
+      leaf(paint, polar(angle, outer ? 0.3 : 0.2), {
+        length: outer ? 0.42 : 0.66,
+        width: outer ? 0.09 : 0.13,
         angle,
-        outer ? ['#a8326c', '#f06fa6', '#ffc0dc', '#ffeaf4'] : TONES.nature,
-        0.1 * (outer ? -1 : 1),
-      );
+        ramp: outer ? ['#a8326c', '#f06fa6', '#ffc0dc', '#ffeaf4'] : TONES.nature,
+        bend: 0.1 * (outer ? -1 : 1),
+      });
     }
     return paint.cel(starShape(10, 0.34, 0.22, 0.12), [TONES.nature[3], TONES.nature[4]], { cuts: [0.2] });
   },
   nat_leaf: () =>
-    leaf(new Paint(), -0.62, 0.62, 1.72, 0.34, -Math.PI / 4, TONES.nature, 0.08).outline('#0e3a16', 0.02),
+    leaf(new Paint(), [-0.62, 0.62], {
+      length: 1.72,
+      width: 0.34,
+      angle: -Math.PI / 4,
+      ramp: TONES.nature,
+      bend: 0.08,
+    }).outline('#0e3a16', 0.02),
   nat_moss: () => {
     const lobes: Lobe[] = [];
     const chance = dice(23);
@@ -131,15 +135,13 @@ export const EARTH_AND_NATURE = {
     for (let index = 0; index < 20; index++) {
       const angle = (index / 20) * TAU;
       const side = index % 2 ? 1 : -1;
-      leaf(
-        paint,
-        ...polar(angle, 0.66 + side * 0.02),
-        chance.between(0.24, 0.32),
-        0.065,
-        angle + (side > 0 ? 0.9 : Math.PI - 0.9 + 1.1),
-        TONES.nature,
-        0.08,
-      );
+      leaf(paint, polar(angle, 0.66 + side * 0.02), {
+        length: chance.between(0.24, 0.32),
+        width: 0.065,
+        angle: angle + (side > 0 ? 0.9 : Math.PI - 0.9 + 1.1),
+        ramp: TONES.nature,
+        bend: 0.08,
+      });
     }
     return paint;
   },
@@ -172,9 +174,9 @@ export const EARTH_AND_NATURE = {
       lean: [-0.1, -0.1],
       wander: 0,
     });
-    leaf(paint, 0.42, 0.12, 0.4, 0.11, 0.5, TONES.nature);
-    leaf(paint, -0.34, -0.56, 0.4, 0.1, 2.7, TONES.nature);
-    leaf(paint, -0.02, 0.52, 0.38, 0.1, 1.3, TONES.nature);
+    leaf(paint, [0.42, 0.12], { length: 0.4, width: 0.11, angle: 0.5, ramp: TONES.nature });
+    leaf(paint, [-0.34, -0.56], { length: 0.4, width: 0.1, angle: 2.7, ramp: TONES.nature });
+    leaf(paint, [-0.02, 0.52], { length: 0.38, width: 0.1, angle: 1.3, ramp: TONES.nature });
     return paint.outline('#0e3a16', 0.02);
   },
 };

@@ -28,16 +28,15 @@ export const TONES = {
   shadow: ['#1d0d40', '#4b2a9e', '#8a5ae0', '#cba4ff', '#f7ecff'],
 } as const;
 
-/** A crystal with four faces, standing at (x, y) and leaning by `turn`. */
-export function crystal(
-  paint: Paint,
-  x: number,
-  y: number,
-  height: number,
-  width: number,
-  turn: number,
-  ramp: Ramp,
-): Paint {
+interface Crystal {
+  height: number;
+  width: number;
+  turn: number;
+  ramp: Ramp;
+}
+
+/** A crystal with four faces, standing at a point and leaning by `turn`. */
+export function crystal(paint: Paint, [x, y]: Point, { height, width, turn, ramp }: Crystal): Paint {
   const at = (side: number, up: number): Point => [side * width, -up * height];
   const [tip, left, right, ridge] = [at(0.12, 1), at(-1, 0.62), at(1, 0.7), at(0.2, 0.56)];
   const faces: [number, Point[]][] = [
@@ -60,23 +59,22 @@ export function crystalBurst(paint: Paint, count: number, ramp: Ramp, seed: numb
     width: 0.12 * chance.between(0.7, 1.1),
   }));
   for (const { angle, height, width } of crystals.sort((first, second) => second.height - first.height))
-    crystal(paint, ...polar(angle, 0.1), height, width, angle + Math.PI / 2, ramp);
+    crystal(paint, polar(angle, 0.1), { height, width, turn: angle + Math.PI / 2, ramp });
   return paint;
 }
 
-/** A leaf with a rib and a lit half; (x, y) is its stem. */
-export function leaf(
-  paint: Paint,
-  x: number,
-  y: number,
-  length: number,
-  width: number,
-  angle: number,
-  ramp: Ramp,
-  bend = 0.12,
-): Paint {
+interface Leaf {
+  length: number;
+  width: number;
+  angle: number;
+  ramp: Ramp;
+  bend?: number;
+}
+
+/** A leaf with a rib and a lit half. */
+export function leaf(paint: Paint, stem: Point, { length, width, angle, ramp, bend = 0.12 }: Leaf): Paint {
   const at = (along: number, aside: number) =>
-    shifted(shifted([x, y], ...polar(angle, along * length)), ...polar(angle + Math.PI / 2, aside));
+    shifted(shifted(stem, ...polar(angle, along * length)), ...polar(angle + Math.PI / 2, aside));
   const rib = [at(0, 0), at(0.35, length * bend), at(0.7, 0.9 * length * bend), at(1, 0)];
   const blade = (half: number, fullness: number) =>
     shape((brush) => brush.stroke(rib, (along) => half * Math.sin(Math.PI * along ** 0.72) ** fullness));

@@ -73,10 +73,14 @@ export const RUNES = {
       (brush) => {
         for (let index = 0; index < 3; index++) {
           const angle = (index / 3) * TAU;
-          brush.arcStroke(angle, angle + 2.5, 0.52, 0.1, lens(0.07, 0.6));
+          brush.arcStroke({ from: angle, to: angle + 2.5, fromRadius: 0.52, toRadius: 0.1 }, lens(0.07, 0.6));
         }
       },
-      (brush, angle) => brush.arcStroke(angle - 0.17, angle + 0.17, 0.72, 0.78, lens(0.035)),
+      (brush, angle) =>
+        brush.arcStroke(
+          { from: angle - 0.17, to: angle + 0.17, fromRadius: 0.72, toRadius: 0.78 },
+          lens(0.035),
+        ),
       12,
       6,
     ),
@@ -164,7 +168,10 @@ export const RUNES = {
       (brush, angle, index) =>
         index % 3
           ? brush.disc(...polar(angle, 0.74), 0.028)
-          : brush.arcStroke(angle - 0.16, angle + 0.16, 0.7, 0.7, lens(0.055)),
+          : brush.arcStroke(
+              { from: angle - 0.16, to: angle + 0.16, fromRadius: 0.7, toRadius: 0.7 },
+              lens(0.055),
+            ),
       15,
       10,
     ),

@@ -76,10 +76,12 @@ export const SHADOWS = {
       shape((brush) => {
         for (let index = 0; index < count; index++)
           brush.arcStroke(
-            (index / count) * TAU + turn,
-            (index / count) * TAU + turn + 2.7,
-            0.9,
-            0.12,
+            {
+              from: (index / count) * TAU + turn,
+              to: (index / count) * TAU + turn + 2.7,
+              fromRadius: 0.9,
+              toRadius: 0.12,
+            },
             (along) => width * Math.sin(Math.PI * along ** 1.5) ** 0.8,
           );
       });
@@ -121,11 +123,10 @@ export const SHADOWS = {
       { cuts: [0.12, 0.34, 0.58, 0.8], lean: [0, 0.26] },
     ),
   sha_shard: () =>
-    crystal(new Paint(), 0, 0.86, 1.72, 0.36, 0, [
-      TONES.shadow[0],
-      TONES.shadow[1],
-      TONES.shadow[2],
-      TONES.shadow[3],
-      '#ffd2f6',
-    ]).outline('#12062c', 0.03),
+    crystal(new Paint(), [0, 0.86], {
+      height: 1.72,
+      width: 0.36,
+      turn: 0,
+      ramp: [TONES.shadow[0], TONES.shadow[1], TONES.shadow[2], TONES.shadow[3], '#ffd2f6'],
+    }).outline('#12062c', 0.03),
 };

@@ -227,10 +227,12 @@ export const STORM_AND_WATER = {
       shape((brush) => {
         for (let index = 0; index < 4; index++)
           brush.arcStroke(
-            (index / 4) * TAU + turn,
-            (index / 4) * TAU + turn + 3.1,
-            0.84,
-            0.06,
+            {
+              from: (index / 4) * TAU + turn,
+              to: (index / 4) * TAU + turn + 3.1,
+              fromRadius: 0.84,
+              toRadius: 0.06,
+            },
             lens(width, 0.75),
           );
       });

@@ -24,11 +24,7 @@ export function paintLake(painter: Painter): void {
     const width = painter.between(1.5, 3.5) + out / 45;
     painter.stroke(
       scene,
-      x,
-      top + out,
-      painter.between(16, 76),
-      width,
-      painter.spread(0.03),
+      { x, y: top + out, length: painter.between(16, 76), width, angle: painter.spread(0.03) },
       css(colour, 0.55),
     );
   }
@@ -56,7 +52,11 @@ export function paintClearing(painter: Painter): void {
       1.12 - Math.min(fromLight, 1.7) * 0.62 + (painter.rough(x / 140, y / 38) - 0.5) * 1.9,
     );
     const length = 20 + nearness * 46 * painter.chance();
-    painter.stroke(sheet, x, y, length, 3 + nearness * 10, painter.spread(0.22), css(colour, 0.6));
+    painter.stroke(
+      sheet,
+      { x, y, length, width: 3 + nearness * 10, angle: painter.spread(0.22) },
+      css(colour, 0.6),
+    );
   }
   if (painter.plan.path) treadPath(painter, sheet);
   painter.scene.drawImage(sheet.canvas, 0, 0);
@@ -78,11 +78,7 @@ export function paintFlowers(painter: Painter): void {
     const blade = css(mix(shaded, lit, painter.chance() * 1.1), 0.8);
     painter.stroke(
       painter.scene,
-      x,
-      y,
-      height,
-      1.6 + nearness * 2.4,
-      painter.spread(0.6) - Math.PI / 2,
+      { x, y, length: height, width: 1.6 + nearness * 2.4, angle: painter.spread(0.6) - Math.PI / 2 },
       blade,
     );
     if (clump > 0.58 && painter.chance() < bloomChance)
@@ -107,7 +103,11 @@ function treadPath(painter: Painter, sheet: Sheet): void {
     const colour = css(mix(sand, shaded, Math.abs(across) ** 3 * 0.8 + painter.chance() * 0.22), 0.5);
     const x = middle + across * (startWidth + along * 120);
     const y = start + along * (HEIGHT + 10 - start);
-    painter.stroke(sheet, x, y, 18 + along * 40, 4 + along * 9, painter.spread(0.16), colour);
+    painter.stroke(
+      sheet,
+      { x, y, length: 18 + along * 40, width: 4 + along * 9, angle: painter.spread(0.16) },
+      colour,
+    );
   }
 }
 

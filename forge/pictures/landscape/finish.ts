@@ -28,11 +28,7 @@ export function dragWetPaint(painter: Painter): void {
     const flow = (painter.rough(x / 260, y / 200) - 0.5) * 4;
     painter.stroke(
       painter.scene,
-      x,
-      y,
-      painter.between(10, 32),
-      painter.between(3, 8),
-      flow,
+      { x, y, length: painter.between(10, 32), width: painter.between(3, 8), angle: flow },
       css(picked, 0.34),
     );
   }

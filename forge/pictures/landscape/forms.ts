@@ -55,11 +55,7 @@ export function paintForm(
     const angle = Math.PI / 2 - across * 0.5 + painter.spread(0.3);
     painter.stroke(
       sheet,
-      x,
-      y,
-      painter.between(9, 33),
-      painter.between(3, 9),
-      angle,
+      { x, y, length: painter.between(9, 33), width: painter.between(3, 9), angle },
       css(mix(dark, lit, light), 0.7),
     );
   }
@@ -93,11 +89,7 @@ export function paintGrassRim(painter: Painter, x: number, y: number, rx: number
     const lean = painter.spread(0.7) - Math.PI / 2;
     painter.stroke(
       painter.scene,
-      bladeX,
-      bladeY,
-      painter.between(8, 25),
-      painter.between(3, 6),
-      lean,
+      { x: bladeX, y: bladeY, length: painter.between(8, 25), width: painter.between(3, 6), angle: lean },
       colour,
     );
   }

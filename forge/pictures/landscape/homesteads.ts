@@ -92,11 +92,13 @@ export function paintNest(painter: Painter, place: Landmark): void {
     const lie = -Math.cos(angle) * 0.5 + painter.spread(0.4);
     painter.stroke(
       painter.scene,
-      twigX,
-      twigY,
-      painter.between(30, 70) * scale,
-      painter.between(2, 6),
-      lie,
+      {
+        x: twigX,
+        y: twigY,
+        length: painter.between(30, 70) * scale,
+        width: painter.between(2, 6),
+        angle: lie,
+      },
       colour,
     );
   }
@@ -106,7 +108,11 @@ export function paintNest(painter: Painter, place: Landmark): void {
 export function paintPumpkin(painter: Painter, place: Landmark): void {
   const { x, y, scale } = place;
   paintFootShade(painter, x, y, 60 * scale, 12 * scale);
-  painter.stroke(painter.scene, x + 3 * scale, y - 74 * scale, 22 * scale, 10 * scale, -1.3, '#4c6a2c');
+  painter.stroke(
+    painter.scene,
+    { x: x + 3 * scale, y: y - 74 * scale, length: 22 * scale, width: 10 * scale, angle: -1.3 },
+    '#4c6a2c',
+  );
   for (const dx of [-32, 32, -17, 17, 0]) {
     const lobe = outlineAt({ x: x + dx * scale, y, scale }, '-22,4 -28,-36 -20,-74 20,-74 28,-36 22,4');
     paintForm(painter, lobe, tones(['#ffb23c', '#b8401c']), SMOOTH);

@@ -15,6 +15,15 @@ export function newSheet(width = WIDTH, height = HEIGHT): Sheet {
   return sheet;
 }
 
+/** (x, y) is its middle. */
+interface Stroke {
+  x: number;
+  y: number;
+  length: number;
+  width: number;
+  angle: number;
+}
+
 export class Painter {
   readonly scene = newSheet();
   readonly region: Region;
@@ -74,15 +83,7 @@ export class Painter {
     );
   }
 
-  stroke(
-    sheet: Sheet,
-    x: number,
-    y: number,
-    length: number,
-    width: number,
-    angle: number,
-    colour: string,
-  ): void {
+  stroke(sheet: Sheet, { x, y, length, width, angle }: Stroke, colour: string): void {
     const dx = (Math.cos(angle) * length) / 2;
     const dy = (Math.sin(angle) * length) / 2;
     sheet.strokeStyle = colour;

@@ -32,9 +32,17 @@ function paintBroadleaf(painter: Painter, plant: Plant): void {
   const { sheet, x, y, size, lit, dark, side } = plant;
   if (size > 44) {
     const middle = y - size * 0.24;
-    painter.stroke(sheet, x, middle, size * 0.5, size * 0.15, UPRIGHT, css(mix(dark, [74, 40, 40], 0.7)));
+    painter.stroke(
+      sheet,
+      { x, y: middle, length: size * 0.5, width: size * 0.15, angle: UPRIGHT },
+      css(mix(dark, [74, 40, 40], 0.7)),
+    );
     const litBark = css(mix(dark, [196, 130, 84], 0.7));
-    painter.stroke(sheet, x + side * size * 0.02, middle, size * 0.5, size * 0.07, UPRIGHT, litBark);
+    painter.stroke(
+      sheet,
+      { x: x + side * size * 0.02, y: middle, length: size * 0.5, width: size * 0.07, angle: UPRIGHT },
+      litBark,
+    );
   }
   const large = size > 110;
   const tufts = Array.from({ length: large ? 44 : 13 }, () => {
@@ -66,7 +74,11 @@ function paintTuft(painter: Painter, plant: Plant, dx: number, dy: number, radiu
     const y = plant.y - size * 0.82 + dy + leafY * 0.8 - lift;
     const colour = css(mix(plant.dark, plant.lit, light));
     const length = radius * (0.5 - height * 0.2);
-    painter.stroke(sheet, x, y, length, radius * (0.36 - height * 0.16), painter.chance() * TAU, colour);
+    painter.stroke(
+      sheet,
+      { x, y, length, width: radius * (0.36 - height * 0.16), angle: painter.chance() * TAU },
+      colour,
+    );
   }
 }
 
@@ -81,11 +93,13 @@ function paintPine(painter: Painter, { sheet, x, y, size, lit, dark, side }: Pla
     const boughY = y - height * size * 1.55 + Math.abs(out) * reach * 0.4;
     painter.stroke(
       sheet,
-      x + out * reach,
-      boughY,
-      brush * 0.2 + 2,
-      brush * 0.09 + 1,
-      UPRIGHT - out * 0.7,
+      {
+        x: x + out * reach,
+        y: boughY,
+        length: brush * 0.2 + 2,
+        width: brush * 0.09 + 1,
+        angle: UPRIGHT - out * 0.7,
+      },
       colour,
     );
   }

@@ -91,11 +91,7 @@ function brushSlopes(painter: Painter, sheet: Sheet, ridge: Ridge): void {
       : Math.atan(slope) + painter.spread(0.3);
     painter.stroke(
       sheet,
-      x,
-      y,
-      painter.between(12, hard ? 38 : 60),
-      painter.between(3, 12),
-      angle,
+      { x, y, length: painter.between(12, hard ? 38 : 60), width: painter.between(3, 12), angle },
       css(colour, 0.62),
     );
   }

@@ -17,11 +17,7 @@ export function paintSky(painter: Painter): void {
     const aroundSun = Math.atan2(y - sunY, x - sunX) + Math.PI / 2;
     painter.stroke(
       scene,
-      x,
-      y,
-      painter.between(90, 260),
-      painter.between(14, 44),
-      aroundSun,
+      { x, y, length: painter.between(90, 260), width: painter.between(14, 44), angle: aroundSun },
       css(colour, 0.2),
     );
   }

@@ -42,11 +42,7 @@ export function paintStoneSnow(painter: Painter): void {
     const [length, width] = [painter.between(10, 34), painter.between(3, 8)];
     painter.stroke(
       scene,
-      x + dx * rx,
-      y - DRIFT.lift + dy * ry,
-      length,
-      width,
-      painter.spread(DRIFT.lie),
+      { x: x + dx * rx, y: y - DRIFT.lift + dy * ry, length, width, angle: painter.spread(DRIFT.lie) },
       css(colour, 0.5),
     );
   }

@@ -36,8 +36,16 @@ function paintWall(painter: Painter, [tone, dark]: Tones): void {
   for (let joint = 0; joint <= 25; joint++) {
     const angle = (joint / 25) * Math.PI;
     const [jointX, jointY] = [x + Math.cos(angle) * rx * 1.01, y + Math.sin(angle) * ry];
-    painter.stroke(scene, jointX, jointY + 20, 30, 2.4, Math.PI / 2, css(dark, 0.55));
-    painter.stroke(scene, jointX + 4, jointY + 18, 26, 2, Math.PI / 2, css(tone, 0.35));
+    painter.stroke(
+      scene,
+      { x: jointX, y: jointY + 20, length: 30, width: 2.4, angle: Math.PI / 2 },
+      css(dark, 0.55),
+    );
+    painter.stroke(
+      scene,
+      { x: jointX + 4, y: jointY + 18, length: 26, width: 2, angle: Math.PI / 2 },
+      css(tone, 0.35),
+    );
   }
 }
 
@@ -56,7 +64,11 @@ function paintFace(painter: Painter, [tone, dark]: Tones): void {
     const toward = painter.rough(dx * 5, dy * 5) > 0.5 ? SUNLIT : dark;
     const colour = css(mix(tone, toward, painter.between(0.1, 0.35)), 0.4);
     const [length, width] = [painter.between(10, 36), painter.between(2, 7)];
-    painter.stroke(scene, x + dx * rx, y + dy * ry, length, width, painter.spread(0.25), colour);
+    painter.stroke(
+      scene,
+      { x: x + dx * rx, y: y + dy * ry, length, width, angle: painter.spread(0.25) },
+      colour,
+    );
   }
   scene.restore();
 }

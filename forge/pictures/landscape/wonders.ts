@@ -33,7 +33,11 @@ export function paintIsle(painter: Painter, place: Landmark): void {
     const turfY = y + painter.spread(size * 0.07) + size * (Math.abs(out) * 0.04 - 0.08);
     const colour = css(mix(shaded, lit, painter.chance() * 1.1), 0.9);
     const [length, width] = [6 + painter.chance() * size * 0.16, 2 + painter.chance() * size * 0.05];
-    painter.stroke(painter.scene, x + out * size, turfY, length, width, painter.spread(0.2), colour);
+    painter.stroke(
+      painter.scene,
+      { x: x + out * size, y: turfY, length, width, angle: painter.spread(0.2) },
+      colour,
+    );
   }
   const leaf = veiled(painter.leaf, painter.haze, air + 0.1);
   for (const [out, height] of [
@@ -116,7 +120,11 @@ export function paintVolcano(painter: Painter, place: Landmark): void {
       const lava = css(mix(fire, [255, 246, 190], painter.chance() * (1 - along)), 0.8);
       const lavaX = x + (start + bend * along * along + Math.sin(along * 9) * 5) * scale;
       const width = 2 + (1 - along) * 7 * painter.chance();
-      painter.stroke(scene, lavaX, crater + (8 + along * length) * scale, 14, width, 1.5, lava);
+      painter.stroke(
+        scene,
+        { x: lavaX, y: crater + (8 + along * length) * scale, length: 14, width, angle: 1.5 },
+        lava,
+      );
     }
   }
   painter.glow(scene, x, crater, 130 * scale, fire, 0.85);
@@ -153,7 +161,11 @@ function paintWaterfall(painter: Painter, x: number, y: number, width: number, l
     const spray = css(mix(painter.water, WHITE, painter.between(0.35, 1)), 0.75 * (1 - along * 0.72));
     const sprayX = x + painter.spread(width * (0.5 + along * 0.35));
     const [streak, thickness] = [painter.between(16, 40), painter.between(1.5, 4.5)];
-    painter.stroke(painter.scene, sprayX, y + along * length, streak, thickness, Math.PI / 2, spray);
+    painter.stroke(
+      painter.scene,
+      { x: sprayX, y: y + along * length, length: streak, width: thickness, angle: Math.PI / 2 },
+      spray,
+    );
   }
   painter.glow(painter.scene, x, y + length, width * 2.4, WHITE, 0.55);
 }

@@ -58,7 +58,12 @@ export const DRESSINGS: Record<string, Dressing> = {
       { leaves: LEAVES.sage, foliage: 'pointed', flowers: BLOOMS.yellow },
     ],
     props: [
-      { upright: together(rosette(LEAVES.straw, 15, 0.04, 0.5, 0.6), pebbles(STONES.desert, 3)) },
+      {
+        upright: together(
+          rosette(LEAVES.straw, 15, { width: 0.04, lowest: 0.5, droop: 0.6 }),
+          pebbles(STONES.desert, 3),
+        ),
+      },
       { flat: pebbles(STONES.desert, 9, 0.5) },
       { flat: plates(STONES.clay) },
     ],
@@ -74,7 +79,7 @@ export const DRESSINGS: Record<string, Dressing> = {
     props: [
       { flat: cushions(SNOWBALL, 7) },
       { upright: together(crystals(CRYSTALS.ice, 5, 0.6, 0.09), cushions(SNOWBALL, 5)) },
-      { flat: rosette(CRYSTALS.ice, 9, 0.06, 0, 0) },
+      { flat: rosette(CRYSTALS.ice, 9, { width: 0.06, lowest: 0, droop: 0 }) },
     ],
     react: { 0: together(crystals(CRYSTALS.cyan, 8), cushions(SNOWBALL, 9)) },
   },
@@ -87,7 +92,10 @@ export const DRESSINGS: Record<string, Dressing> = {
     ],
     props: [
       {
-        upright: together(thornVines(DARK_WOOD), rosette(LEAVES.deep, 8, 0.08, 0.2, 0.3, [0, 0.03, 0], 0.7)),
+        upright: together(
+          thornVines(DARK_WOOD),
+          rosette(LEAVES.deep, 8, { width: 0.08, lowest: 0.2, droop: 0.3, at: [0, 0.03, 0], size: 0.7 }),
+        ),
       },
       { upright: fern(LEAVES.meadow) },
       { flat: litter(11, LEAVES.lime, LEAVES.olive, LEAVES.straw) },
@@ -173,15 +181,15 @@ export const DRESSINGS: Record<string, Dressing> = {
       {
         upright: together(
           outcrop(STONES.highland, 3, 0.3),
-          rosette(LEAVES.olive, 8, 0.05, 0.5, 0.4, [-0.36, 0, 0.3], 0.6),
+          rosette(LEAVES.olive, 8, { width: 0.05, lowest: 0.5, droop: 0.4, at: [-0.36, 0, 0.3], size: 0.6 }),
         ),
       },
-      { upright: rosette(LEAVES.straw, 19, 0.036, 0.55, 0.7) },
+      { upright: rosette(LEAVES.straw, 19, { width: 0.036, lowest: 0.55, droop: 0.7 }) },
       { flat: flowerBed(BLOOMS.white, LEAVES.olive) },
     ],
     react: {
       0: puffballs(BLOOMS.white),
-      1: together(puffballs(BONE), rosette(LEAVES.straw, 9, 0.03, 0.5, 0.6)),
+      1: together(puffballs(BONE), rosette(LEAVES.straw, 9, { width: 0.03, lowest: 0.5, droop: 0.6 })),
     },
   },
 };

@@ -46,7 +46,7 @@ export const OBSTACLES: Record<string, Model> = {
   tree: tree(LEAVES.meadow),
   stump: stump(),
   log,
-  agave: rosette(LEAVES.sage, 22, 0.085, 0.2, 0.1),
+  agave: rosette(LEAVES.sage, 22, { width: 0.085, lowest: 0.2, droop: 0.1 }),
   cactus_branching: together(cactus(0.8, 3, [-0.08, 0, 0], 0.11), cactus(0.34, 1, [0.28, 0, 0.12], 0.08)),
   cactus: together(cactus(0.62, 2, [0, 0, 0], 0.15), pebbles(desert, 4)),
   cactus_saguaro: cactus(1.05, 3),
@@ -67,7 +67,10 @@ export const OBSTACLES: Record<string, Model> = {
   molten_shard: together(crystals(CRYSTALS.lava, 5), pebbles(STONES.basalt, 9)),
   molten_stump: stump(CHARRED, CRYSTALS.lava),
   reef_coral: together(branching(BLOOMS.coral, 0.062, 4), pebbles(STONES.reef, 5)),
-  reef_rock: together(outcrop(STONES.reef, 3), rosette(LEAVES.teal, 7, 0.07, 0.6, 0.2, [0.36, 0, 0.3], 0.6)),
+  reef_rock: together(
+    outcrop(STONES.reef, 3),
+    rosette(LEAVES.teal, 7, { width: 0.07, lowest: 0.6, droop: 0.2, at: [0.36, 0, 0.3], size: 0.6 }),
+  ),
   storm_rock: outcrop(storm, 2, 0.55),
   storm_shards: together(crystals(CRYSTALS.storm, 6), pebbles(storm, 9)),
   void_rock: outcrop(STONES.void, 2),
@@ -78,7 +81,7 @@ export const OBSTACLES: Record<string, Model> = {
   ruins: together(
     column(marble, 2, false, -0.25),
     wall(marble, [3, 2], [0, 0, -0.05], 0.2),
-    rosette(LEAVES.meadow, 8, 0.06, 0.4, 0.3, [0.3, 0, 0.2], 0.4),
+    rosette(LEAVES.meadow, 8, { width: 0.06, lowest: 0.4, droop: 0.3, at: [0.3, 0, 0.2], size: 0.4 }),
   ),
 };
 
@@ -92,7 +95,7 @@ export const CLUTTER: Record<string, Model> = {
   clutter_flower_triple: flowers(3, BLOOMS.pink),
   clutter_frost: together(cushions(SNOWBALL, 6), crystals(CRYSTALS.ice, 4, 0.45, 0.06)),
   clutter_bone: together(branching(BONE, 0.045, 3, 1), pebbles(BONE, 4)),
-  clutter_grass: rosette(LEAVES.lime, 15, 0.042, 0.62, 0.6),
+  clutter_grass: rosette(LEAVES.lime, 15, { width: 0.042, lowest: 0.62, droop: 0.6 }),
   clutter_leaves: litter(9, LEAVES.autumn, LEAVES.straw, LEAVES.ember),
   clutter_molten: plates(STONES.basalt, CRYSTALS.lava),
   clutter_moss: cushions(LEAVES.meadow, 12),

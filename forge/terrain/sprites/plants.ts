@@ -23,15 +23,17 @@ function overDome(index: number, count: number, lowest: number, turn: number): V
   return heading(index * GOLDEN_ANGLE + turn, Math.asin(lerp(1, lowest, (index + 0.5) / count)));
 }
 
-function leaf(
-  from: Vector,
-  direction: Vector,
-  length: number,
-  width: number,
-  material: Material,
-  droop = 0.25,
-  lift = 0,
-): Solid[] {
+interface Leaf {
+  from: Vector;
+  direction: Vector;
+  length: number;
+  width: number;
+  material: Material;
+  droop?: number;
+  lift?: number;
+}
+
+function leaf({ from, direction, length, width, material, droop = 0.25, lift = 0 }: Leaf): Solid[] {
   const tip = plus(plus(from, direction, length), UP, -droop * length);
   const bow = plus(from, direction, length * 0.6);
   return stalk(
@@ -111,15 +113,15 @@ function dressing(
   lift: number,
 ): Solid[] {
   if (foliage === 'pointed')
-    return leaf(
-      plus(at, outwards, radius * 0.72),
-      unit(plus(outwards, UP, 0.3)),
-      radius * 0.75,
-      radius * 0.21,
-      leaves,
-      0.3,
+    return leaf({
+      from: plus(at, outwards, radius * 0.72),
+      direction: unit(plus(outwards, UP, 0.3)),
+      length: radius * 0.75,
+      width: radius * 0.21,
+      material: leaves,
+      droop: 0.3,
       lift,
-    );
+    });
   const along = unit(plus([outwards[0], 0, outwards[2]], UP, outwards[1] - 0.9));
   return [
     oval(plus(at, outwards, radius * 0.9), [radius * 0.4, radius * 0.3, radius * 0.17], leaves, {
@@ -144,19 +146,33 @@ function ornaments(
       ...several(3, (index) => ball(plus(surface, heading(index * 2.1), 0.026), 0.025, berries, 0.1)),
     );
   if (twigs && random() < 0.7)
-    solids.push(...branch(at, unit(plus(outwards, UP, 0.5)), radius * 1.35, 0.028, 1, twigs, random));
+    solids.push(
+      ...branch(
+        {
+          from: at,
+          direction: unit(plus(outwards, UP, 0.5)),
+          length: radius * 1.35,
+          radius: 0.028,
+          forks: 1,
+          material: twigs,
+        },
+        random,
+      ),
+    );
   return solids;
 }
 
-function branch(
-  from: Vector,
-  direction: Vector,
-  length: number,
-  radius: number,
-  forks: number,
-  material: Material,
-  random: Random,
-): Solid[] {
+interface Branch {
+  from: Vector;
+  direction: Vector;
+  length: number;
+  radius: number;
+  /** How often it divides. */
+  forks: number;
+  material: Material;
+}
+
+function branch({ from, direction, length, radius, forks, material }: Branch, random: Random): Solid[] {
   const wander = (by: number) => unit(plus(plus(direction, heading(random() * TAU), by), UP, 0.15));
   const end = plus(from, wander(0.25), length);
   const own = stalk(
@@ -169,7 +185,17 @@ function branch(
   return [
     ...own,
     ...several(2, (index) =>
-      branch(end, sideways(index * 2 - 1), length * 0.62, radius * 0.74, forks - 1, material, random),
+      branch(
+        {
+          from: end,
+          direction: sideways(index * 2 - 1),
+          length: length * 0.62,
+          radius: radius * 0.74,
+          forks: forks - 1,
+          material,
+        },
+        random,
+      ),
     ),
   ];
 }
@@ -180,12 +206,14 @@ export function branching(material: Material, radius: number, stems = 4, forks =
     several(stems, (index) => {
       const lean = stems === 1 ? 0 : (index / (stems - 1) - 0.5) * 1.7;
       return branch(
-        [lean * 0.1, radius, (index % 2) * 0.1],
-        unit([lean, 1, random() * 0.5 - 0.2]),
-        0.3,
-        radius,
-        forks,
-        material,
+        {
+          from: [lean * 0.1, radius, (index % 2) * 0.1],
+          direction: unit([lean, 1, random() * 0.5 - 0.2]),
+          length: 0.3,
+          radius,
+          forks,
+          material,
+        },
         random,
       );
     });
@@ -243,32 +271,43 @@ export const log: Model = () => {
     prism(base, axis, 0.19, LOG_BARK, { sides: 12 }),
     ...growthRings(plus(base, axis), axis, 0.155, WOOD),
     prism([-0.12, 0.3, -0.06], [-0.06, 0.2, 0], 0.06, BARK, { sides: 8, taper: 0.8 }),
-    ...leaf([-0.14, 0.42, -0.02], unit([1, 0.8, 0.3]), 0.2, 0.05, LEAVES.meadow),
+    ...leaf({
+      from: [-0.14, 0.42, -0.02],
+      direction: unit([1, 0.8, 0.3]),
+      length: 0.2,
+      width: 0.05,
+      material: LEAVES.meadow,
+    }),
   ];
 };
+
+interface Rosette {
+  width: number;
+  /** The height of the flattest leaf's direction, where 1 is upright. */
+  lowest: number;
+  droop: number;
+  at?: Vector;
+  size?: number;
+}
 
 /** Leaves from one root: grass when narrow and steep, agave when broad, a fern when they droop. */
 export function rosette(
   material: Material,
   count: number,
-  width: number,
-  lowest: number,
-  droop: number,
-  at: Vector = [0, 0.03, 0],
-  size = 1,
+  { width, lowest, droop, at = [0, 0.03, 0], size = 1 }: Rosette,
 ): Model {
   return (random) =>
     several(count, (index) => {
       const way = overDome(index, count, lowest, 0);
-      return leaf(
-        plus(at, [way[0], 0, way[2]], 0.1 * size),
-        way,
-        lerp(0.45, 0.62, random()) * size,
-        width * size,
+      return leaf({
+        from: plus(at, [way[0], 0, way[2]], 0.1 * size),
+        direction: way,
+        length: lerp(0.45, 0.62, random()) * size,
+        width: width * size,
         material,
-        droop * (1 - way[1]),
-        way[1] * 0.16,
-      );
+        droop: droop * (1 - way[1]),
+        lift: way[1] * 0.16,
+      });
     });
 }
 
@@ -280,32 +319,34 @@ export function fern(material: Material): Model {
       return several(14, (index) => {
         const share = 0.25 + Math.floor(index / 2) * 0.115;
         const at = plus(scale(way, share * 0.62), UP, 0.05 - share * share * 0.14);
-        return leaf(
-          at,
-          unit(plus(way, side, index % 2 ? 1.4 : -1.4)),
-          0.17 * (1.25 - share),
-          0.028,
+        return leaf({
+          from: at,
+          direction: unit(plus(way, side, index % 2 ? 1.4 : -1.4)),
+          length: 0.17 * (1.25 - share),
+          width: 0.028,
           material,
-          0.1,
-          share * 0.2,
-        );
+          droop: 0.1,
+          lift: share * 0.2,
+        });
       });
     });
 }
 
 export function flowers(count: number, petals: Material, leaves: Material = LEAVES.meadow): Model {
-  return together(rosette(leaves, 7, 0.075, 0.25, 0.3, [0, 0.03, 0], 0.6), (random) =>
-    several(count, (index) => {
-      const head: Vector = [
-        (index - (count - 1) / 2) * 0.27,
-        lerp(0.42, 0.5, random()) + (index % 2) * 0.18,
-        random() * 0.1,
-      ];
-      return [
-        ...stalk([[0, 0, 0], [head[0] * 0.3, 0.3, 0], head], () => 0.018, leaves),
-        ...blossom(plus(head, [0, 0.02, 0.03]), unit([0, 1, 0.7]), 0.15, petals),
-      ];
-    }),
+  return together(
+    rosette(leaves, 7, { width: 0.075, lowest: 0.25, droop: 0.3, at: [0, 0.03, 0], size: 0.6 }),
+    (random) =>
+      several(count, (index) => {
+        const head: Vector = [
+          (index - (count - 1) / 2) * 0.27,
+          lerp(0.42, 0.5, random()) + (index % 2) * 0.18,
+          random() * 0.1,
+        ];
+        return [
+          ...stalk([[0, 0, 0], [head[0] * 0.3, 0.3, 0], head], () => 0.018, leaves),
+          ...blossom(plus(head, [0, 0.02, 0.03]), unit([0, 1, 0.7]), 0.15, petals),
+        ];
+      }),
   );
 }
 
@@ -370,18 +411,20 @@ export function thornVines(material: Material): Model {
 }
 
 export function puffballs(head: Material): Model {
-  return together(rosette(LEAVES.lime, 9, 0.07, 0.2, 0.3, [0, 0.03, 0], 0.7), () =>
-    several(3, (index) => {
-      const at: Vector = [(index - 1) * 0.28, index === 1 ? 0.82 : 0.55, index === 1 ? -0.05 : 0.08];
-      const fluff = several(70, (seed) =>
-        ball(plus(at, overDome(seed, 70, -0.8, 0), 0.135), 0.028, head, 0.2),
-      );
-      return [
-        ...stalk([[0, 0, 0], [at[0] * 0.2, 0.35, 0], at], () => 0.017, LEAVES.lime),
-        ball(at, 0.115, head, 0.1),
-        ...fluff,
-      ];
-    }),
+  return together(
+    rosette(LEAVES.lime, 9, { width: 0.07, lowest: 0.2, droop: 0.3, at: [0, 0.03, 0], size: 0.7 }),
+    () =>
+      several(3, (index) => {
+        const at: Vector = [(index - 1) * 0.28, index === 1 ? 0.82 : 0.55, index === 1 ? -0.05 : 0.08];
+        const fluff = several(70, (seed) =>
+          ball(plus(at, overDome(seed, 70, -0.8, 0), 0.135), 0.028, head, 0.2),
+        );
+        return [
+          ...stalk([[0, 0, 0], [at[0] * 0.2, 0.35, 0], at], () => 0.017, LEAVES.lime),
+          ball(at, 0.115, head, 0.1),
+          ...fluff,
+        ];
+      }),
   );
 }
 
@@ -394,15 +437,15 @@ export function litter(count: number, ...materials: Material[]): Model {
         UP,
         0.03 + index * 0.004,
       );
-      return leaf(
-        at,
-        heading(random() * TAU, 0.15),
-        0.24,
-        0.065,
-        materials[index % materials.length],
-        0.05,
-        random() * 0.15,
-      );
+      return leaf({
+        from: at,
+        direction: heading(random() * TAU, 0.15),
+        length: 0.24,
+        width: 0.065,
+        material: materials[index % materials.length],
+        droop: 0.05,
+        lift: random() * 0.15,
+      });
     });
 }
 

@@ -145,7 +145,7 @@ export class CombatText {
     }
     vfx.ring(fighter.x, fighter.y, 10, 120, 0.45, SHARD_LIGHT, 1);
     sparks(vfx, fighter, 12, SHARD_VIOLET, 220, 'star_04');
-    flare(vfx, fighter, 40, 0.35, 40, 150, SHARD_LIGHT);
+    flare(vfx, fighter, { height: 40, life: 0.35, from: 40, to: 150, colour: SHARD_LIGHT });
     this.words.float(fighter, '+1', SHARD_LIGHT, { big: true });
   }
 

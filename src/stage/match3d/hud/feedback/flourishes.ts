@@ -49,15 +49,20 @@ export function rainbow(vfx: VfxSystem, { x, y }: Point, count: number, speed: n
   }
 }
 
+interface Flare {
+  height: number;
+  life: number;
+  /** Its size at first and at last. */
+  from: number;
+  to: number;
+  colour: number;
+  endColour?: number;
+}
+
 export function flare(
   vfx: VfxSystem,
   { x, y }: Point,
-  height: number,
-  life: number,
-  from: number,
-  to: number,
-  colour: number,
-  endColour = colour,
+  { height, life, from, to, colour, endColour = colour }: Flare,
 ): void {
   vfx.sprite('flare_01', x, y, height).life(life).size(from, to).tint(colour, endColour).alpha(0.9).go();
 }

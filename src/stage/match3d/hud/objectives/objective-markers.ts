@@ -105,7 +105,7 @@ export class ObjectiveMarkers {
   private landCache(event: DuelEventOf<'objSpawn'>): void {
     this.beacons.delete(event.k);
     this.ringAt(event, 20, 220, 0.6, GOLD);
-    flare(this.vfx, event, 40, 0.5, 40, 240, GOLD);
+    flare(this.vfx, event, { height: 40, life: 0.5, from: 40, to: 240, colour: GOLD });
   }
 
   /** Its disc fills up until the cache drops. */

@@ -64,7 +64,8 @@ export class CoverBursts {
     const scale = r / (isCrate ? SUPPLY_CRATE_RADIUS : WALL_RADIUS);
     vfx.ring(x, y, 8, 90 * scale, 0.35, isCrate ? PAINT.mustard : STONE, 0.7);
     vfx.dust(x, y, vfx.count(2), 0, 0, isCrate ? 50 : 0.8 * r);
-    if (isCrate) flare(vfx, cover, 15 * scale, 0.2, 20, 90 * scale, CREAM);
+    if (isCrate)
+      flare(vfx, cover, { height: 15 * scale, life: 0.2, from: 20, to: 90 * scale, colour: CREAM });
   }
 
   sparkle({ x, y }: ArenaObstacle): void {
@@ -97,7 +98,14 @@ export class CoverBursts {
       crateFragments(this.chance, pinata ? PINATA_PAINT : PAINT),
       r / SUPPLY_CRATE_RADIUS,
     );
-    flare(vfx, cover, 0.56 * r, 0.24, 60, 300, WHITE, PAINT.mustard);
+    flare(vfx, cover, {
+      height: 0.56 * r,
+      life: 0.24,
+      from: 60,
+      to: 300,
+      colour: WHITE,
+      endColour: PAINT.mustard,
+    });
     vfx.sprite('circle_03', x, y, 2).flat().life(0.34).size(36, 220).tint(PAINT.mustard).alpha(0.85).go();
     vfx.ring(x, y, 12, 150, 0.4, CREAM, 0.9);
     vfx.ring(x, y, 7, 95, 0.28, PAINT.mustard, 0.8);
@@ -108,7 +116,7 @@ export class CoverBursts {
     const { vfx } = this;
     const { x, y, r } = cover;
     this.debris.burst(cover, rockChips(this.chance, r));
-    flare(vfx, cover, r / 2, 0.22, r, 4.6 * r, WHITE, SAND);
+    flare(vfx, cover, { height: r / 2, life: 0.22, from: r, to: 4.6 * r, colour: WHITE, endColour: SAND });
     vfx.ring(x, y, 12, 3.2 * r, 0.42, STONE, 0.85);
     vfx.ring(x, y, 7, 1.9 * r, 0.3, CREAM, 0.55);
     vfx.dust(x, y, vfx.count(9), 0, 0, 1.5 * r);
@@ -140,7 +148,14 @@ export class CoverBursts {
         .drag(2)
         .go();
     vfx.ring(x, y, 10, big ? 230 : 150, big ? 0.7 : 0.55, GOLD, 0.8);
-    flare(vfx, cover, 40, 0.3, 40, big ? 260 : 170, WHITE, GOLD);
+    flare(vfx, cover, {
+      height: 40,
+      life: 0.3,
+      from: 40,
+      to: big ? 260 : 170,
+      colour: WHITE,
+      endColour: GOLD,
+    });
     if (!big) return;
     vfx.ring(x, y, 8, 140, 0.5, 0x9fe8ff, 0.7);
     this.gems.burst(cover, surpriseGems(this.chance));

@@ -88,7 +88,7 @@ export class Pickups implements PickupStage {
     this.marks.pen(SHARD.pale).ring(x, y, SHARD.ring * (0.85 + 0.2 * pulse), 5, 0.95);
     this.beams.add(x, y, 0, 7, 150, SHARD.violet, 0.42);
     if (isNew) {
-      flare(this.vfx, shard, height, 0.35, 30, 110, SHARD.light);
+      flare(this.vfx, shard, { height, life: 0.35, from: 30, to: 110, colour: SHARD.light });
       this.vfx.ring(x, y, 10, 70, 0.4, SHARD.pale, 0.9);
     }
     if (random() < SPARKS_PER_SECOND * dt)

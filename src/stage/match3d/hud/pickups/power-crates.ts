@@ -178,7 +178,13 @@ export class PowerCrates {
         .go();
     if (cracked) {
       vfx.dust(x, y, vfx.count(3), 0, 0, 60);
-      flare(vfx, view, 37.8 * scale, 0.18, 30 * scale, 110 * scale, LIGHT);
+      flare(vfx, view, {
+        height: 37.8 * scale,
+        life: 0.18,
+        from: 30 * scale,
+        to: 110 * scale,
+        colour: LIGHT,
+      });
     }
     this.hooks.hit?.(x, y);
   }
@@ -197,7 +203,14 @@ export class PowerCrates {
         scale,
       );
     }
-    flare(vfx, view, 32.4 * scale, 0.22, 70, 330 * wide, 0xffffff, flavor);
+    flare(vfx, view, {
+      height: 32.4 * scale,
+      life: 0.22,
+      from: 70,
+      to: 330 * wide,
+      colour: 0xffffff,
+      endColour: flavor,
+    });
     vfx
       .sprite('circle_03', x, y, 2)
       .flat()
