@@ -42,7 +42,7 @@ function ringArc(fromDegrees: number): FittedWall {
 }
 
 const cap = (x: number, y: number, radius: number, slimness: number, degrees: number) =>
-  boulder(x, y, radius, slimness, degrees, { vertices: 22, lumps: 0.05 });
+  boulder(x, y, radius, slimness, degrees, { lumps: 0.05 });
 const smallCap = (x: number, y: number, radius: number, degrees: number) =>
   boulder(x, y, radius, 0.82, degrees, { vertices: 16, lumps: 0.01 });
 const WHOLE_FIELD = { x0: 0, y0: 0, x1: 2880, y1: 1600 };
@@ -62,7 +62,7 @@ const coliseum: ExtraPlan = {
     ),
     ...[16, 106, 196, 286].map(ringArc),
     ...repeated([post(1290, 720, 43.3)], FOURFOLD),
-    ...repeated([boulder(298.5, 301.8, 167, 0.5, -50, { vertices: 22, lumps: 0.14 })], FOURFOLD),
+    ...repeated([boulder(298.5, 301.8, 167, 0.5, -50, { lumps: 0.14 })], FOURFOLD),
   ],
   ponds: 4,
   clumps: [
@@ -119,7 +119,7 @@ const hollow: ExtraPlan = {
     smallCap(1158.3, 744.4, 48.8, 100),
     smallCap(1363.5, 591.8, 48.8, 170),
     smallCap(1643.6, 647.4, 49.3, 40),
-    ...repeated([boulder(1447.1, 177.8, 183.2, 0.36, 0, { vertices: 22, lumps: 0.12 })], [same, acrossY]),
+    ...repeated([boulder(1447.1, 177.8, 183.2, 0.36, 0, { lumps: 0.12 })], [same, acrossY]),
   ],
   ponds: 2,
   clumps: [
@@ -197,7 +197,7 @@ const passes: ExtraPlan = {
       259.5,
       16,
     ),
-    ...repeated([boulder(557, 1231.3, 110, 0.72, 20, { vertices: 22, lumps: 0.12 })], HALF_TURN),
+    ...repeated([boulder(557, 1231.3, 110, 0.72, 20, { lumps: 0.12 })], HALF_TURN),
   ],
   ponds: 2,
   clumps: [

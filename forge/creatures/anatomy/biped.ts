@@ -63,9 +63,7 @@ export function biped(creature: Creature, build: BipedBuild, coat: string, feet:
       toRadius: build.chest * 0.7,
     },
     coat,
-    {
-      blend: 0.2,
-    },
+    { blend: 0.2 },
   );
   creature.ball('spine_02', chest, [wide, build.chest, build.chest], coat, { blend: 0.4 });
   creature.limb(
@@ -125,9 +123,7 @@ export function arms(creature: Creature, body: Shoulders, arm: ArmBuild): Spot {
     'arm_L',
     { from: body.shoulder, to: elbow, fromRadius: upper, toRadius: Math.min(upper, fore) * 0.85 },
     arm.color,
-    {
-      blend: 0.15,
-    },
+    { blend: 0.15 },
   );
   creature.limb(
     'forearm_L',
@@ -171,9 +167,7 @@ function leg(creature: Creature, build: BipedBuild, hips: V3, coat: string, feet
     'shin_L',
     { from: knee, to: ankle, fromRadius: shin * 1.1, toRadius: shin * 0.95 },
     birdlike ? feet.color : coat,
-    {
-      blend: 0.05,
-    },
+    { blend: 0.05 },
   );
   foot(creature, 'foot_L', ground, size, feet);
 }

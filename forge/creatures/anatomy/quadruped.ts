@@ -136,9 +136,7 @@ function hindLeg(creature: Creature, build: QuadrupedBuild, hips: V3, coat: stri
       toRadius: (upper + shin) * 0.56,
     },
     coat,
-    {
-      blend: 0.18,
-    },
+    { blend: 0.18 },
   );
   creature.limb(
     'hind_leg_L',

@@ -94,7 +94,7 @@ export const DRESSINGS: Record<string, Dressing> = {
       {
         upright: together(
           thornVines(DARK_WOOD),
-          rosette(LEAVES.deep, 8, { width: 0.08, lowest: 0.2, droop: 0.3, at: [0, 0.03, 0], size: 0.7 }),
+          rosette(LEAVES.deep, 8, { width: 0.08, lowest: 0.2, droop: 0.3, size: 0.7 }),
         ),
       },
       { upright: fern(LEAVES.meadow) },

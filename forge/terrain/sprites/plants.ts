@@ -333,20 +333,18 @@ export function fern(material: Material): Model {
 }
 
 export function flowers(count: number, petals: Material, leaves: Material = LEAVES.meadow): Model {
-  return together(
-    rosette(leaves, 7, { width: 0.075, lowest: 0.25, droop: 0.3, at: [0, 0.03, 0], size: 0.6 }),
-    (random) =>
-      several(count, (index) => {
-        const head: Vector = [
-          (index - (count - 1) / 2) * 0.27,
-          lerp(0.42, 0.5, random()) + (index % 2) * 0.18,
-          random() * 0.1,
-        ];
-        return [
-          ...stalk([[0, 0, 0], [head[0] * 0.3, 0.3, 0], head], () => 0.018, leaves),
-          ...blossom(plus(head, [0, 0.02, 0.03]), unit([0, 1, 0.7]), 0.15, petals),
-        ];
-      }),
+  return together(rosette(leaves, 7, { width: 0.075, lowest: 0.25, droop: 0.3, size: 0.6 }), (random) =>
+    several(count, (index) => {
+      const head: Vector = [
+        (index - (count - 1) / 2) * 0.27,
+        lerp(0.42, 0.5, random()) + (index % 2) * 0.18,
+        random() * 0.1,
+      ];
+      return [
+        ...stalk([[0, 0, 0], [head[0] * 0.3, 0.3, 0], head], () => 0.018, leaves),
+        ...blossom(plus(head, [0, 0.02, 0.03]), unit([0, 1, 0.7]), 0.15, petals),
+      ];
+    }),
   );
 }
 
@@ -411,20 +409,18 @@ export function thornVines(material: Material): Model {
 }
 
 export function puffballs(head: Material): Model {
-  return together(
-    rosette(LEAVES.lime, 9, { width: 0.07, lowest: 0.2, droop: 0.3, at: [0, 0.03, 0], size: 0.7 }),
-    () =>
-      several(3, (index) => {
-        const at: Vector = [(index - 1) * 0.28, index === 1 ? 0.82 : 0.55, index === 1 ? -0.05 : 0.08];
-        const fluff = several(70, (seed) =>
-          ball(plus(at, overDome(seed, 70, -0.8, 0), 0.135), 0.028, head, 0.2),
-        );
-        return [
-          ...stalk([[0, 0, 0], [at[0] * 0.2, 0.35, 0], at], () => 0.017, LEAVES.lime),
-          ball(at, 0.115, head, 0.1),
-          ...fluff,
-        ];
-      }),
+  return together(rosette(LEAVES.lime, 9, { width: 0.07, lowest: 0.2, droop: 0.3, size: 0.7 }), () =>
+    several(3, (index) => {
+      const at: Vector = [(index - 1) * 0.28, index === 1 ? 0.82 : 0.55, index === 1 ? -0.05 : 0.08];
+      const fluff = several(70, (seed) =>
+        ball(plus(at, overDome(seed, 70, -0.8, 0), 0.135), 0.028, head, 0.2),
+      );
+      return [
+        ...stalk([[0, 0, 0], [at[0] * 0.2, 0.35, 0], at], () => 0.017, LEAVES.lime),
+        ball(at, 0.115, head, 0.1),
+        ...fluff,
+      ];
+    }),
   );
 }
 

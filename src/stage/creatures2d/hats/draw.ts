@@ -17,6 +17,13 @@ const GLINT_WAIST = 0.2;
 
 const keptSprite = spriteCache();
 
+interface HatPose {
+  rotation?: number;
+  /** Seconds, for what twinkles. */
+  time?: number;
+  mirror?: boolean;
+}
+
 /** Draws a hat by itself, its seat at (x, y) and its span `width` wide. */
 export function draw(
   pen: Pen,
@@ -24,9 +31,7 @@ export function draw(
   x: number,
   y: number,
   width: number,
-  rotation = 0,
-  time = 0,
-  mirror = false,
+  { rotation = 0, time = 0, mirror = false }: HatPose = {},
 ): boolean {
   if (!isOwnKey(SEAT, id)) return false;
   const seat = SEAT[id];

@@ -100,15 +100,20 @@ export function koElementBurst(
   }));
 }
 
+interface SuperBurstExtras {
+  /** Takes the rings. */
+  state?: VfxState;
+  ringCol?: string;
+  fallbackCol?: string;
+}
+
 /** A species without a burst of its own shows nothing unless it is given `fallbackCol`. */
 export function superBurstAt(
   parts: VfxParticle[],
   x: number,
   y: number,
   sp: string,
-  state?: VfxState,
-  ringCol?: string,
-  fallbackCol?: string,
+  { state, ringCol, fallbackCol }: SuperBurstExtras = {},
 ): void {
   const ring = (col: string, maxR: number, seconds: number) =>
     state?.magicBursts.push({ x, y, col, r: 0, maxR, ...lasting(seconds) });

@@ -86,14 +86,19 @@ export function superText(state: VfxState, x: number, y: number, label?: string,
   });
 }
 
+interface MagicBurst {
+  label?: string;
+  col?: string;
+  attackerCol?: string;
+  /** Without the floating word. */
+  isSilent?: boolean;
+}
+
 export function magicBurst(
   state: VfxState,
   x: number,
   y: number,
-  label?: string,
-  col = '#e879f9',
-  attackerCol?: string,
-  isSilent = false,
+  { label, col = '#e879f9', attackerCol, isSilent = false }: MagicBurst = {},
 ): void {
   state.magicBursts.push({ x, y, col, attackerCol, r: 0, maxR: 120, ...lasting(0.35) });
   scatter(state.parts, 12, () => {

@@ -52,22 +52,22 @@ const FLOURISHES: Readonly<Partial<Record<AttackFx['k'], (moment: Moment) => voi
     vfx.ring(x, y, 10, 110, 0.35, kit.mid, 0.9);
     vfx.dust(x, y, vfx.count(3), 0, 0, 60);
   },
-  mark({ vfx, x, y, palette }) {
-    markRing(vfx, x, y, 30, 26, 0.4, palette);
-    starGlint(vfx, x, y, 60, 16, palette);
+  mark({ vfx, event, palette }) {
+    markRing(vfx, event, { height: 30, size: 26, life: 0.4 }, palette);
+    starGlint(vfx, event, 60, 16, palette);
   },
-  markpop({ vfx, x, y, kit, palette }) {
-    markRing(vfx, x, y, 30, 60, 0.5, palette);
-    starGlint(vfx, x, y, 50, 30, palette);
+  markpop({ vfx, event, x, y, kit, palette }) {
+    markRing(vfx, event, { height: 30, size: 60, life: 0.5 }, palette);
+    starGlint(vfx, event, 50, 30, palette);
     vfx.ring(x, y, 8, 90, 0.35, kit.hot, 0.9);
   },
-  tether({ vfx, x, y, kit, palette, fighter, holder = fighter }) {
+  tether({ vfx, event, x, y, kit, palette, fighter, holder = fighter }) {
     vfx.boltsAdd.span(holder?.x ?? x, holder?.y ?? y, 36, x, y, 36).bolt(4, 10, kit.mid, 0.3);
-    markRing(vfx, x, y, 30, 24, 0.35, palette);
+    markRing(vfx, event, { height: 30, size: 24, life: 0.35 }, palette);
   },
-  reflect({ vfx, x, y, palette }) {
-    markRing(vfx, x, y, 30, 34, 0.3, palette);
-    starGlint(vfx, x, y, 40, 22, palette);
+  reflect({ vfx, event, palette }) {
+    markRing(vfx, event, { height: 30, size: 34, life: 0.3 }, palette);
+    starGlint(vfx, event, 40, 22, palette);
   },
   thorns({ vfx, x, y, kit }) {
     for (let left = vfx.count(6); left > 0; left--)

@@ -1,8 +1,34 @@
 // Small drawings that several effects share. All ask the frame's budget, so a busy frame thins them first.
 import { clamp01, TAU } from '../../../game/core/numbers';
+import type { Point } from '../../../game/sim';
 import { anyAngle, between, plusMinus } from './chance';
 import type { FxPalette } from './kits';
 import type { VfxSystem } from './vfx-system';
+
+/** What a drawing for every frame stands on. A shot is one, so nothing is made anew for it. */
+interface Footing {
+  readonly vfx: VfxSystem;
+  readonly x: number;
+  readonly y: number;
+  readonly height: number;
+  readonly clock: number;
+}
+
+interface MarkRing {
+  height: number;
+  size: number;
+  life: number;
+}
+
+interface Shatter {
+  x: number;
+  y: number;
+  z: number;
+  heading: number;
+  size: number;
+  /** The angle over which the shards fly, all round unless given. */
+  spread?: number;
+}
 
 /** Eases up to 1 at `peak` and down to 0 at 1. */
 function riseFall(progress: number, peak = 0.5): number {
@@ -12,8 +38,7 @@ function riseFall(progress: number, peak = 0.5): number {
 
 export function starGlint(
   vfx: VfxSystem,
-  x: number,
-  y: number,
+  { x, y }: Point,
   z: number,
   size: number,
   { hot, accent }: FxPalette,
@@ -39,16 +64,13 @@ export function starGlint(
 
 export function markRing(
   vfx: VfxSystem,
-  x: number,
-  y: number,
-  z: number,
-  size: number,
-  life: number,
+  { x, y }: Point,
+  { height, size, life }: MarkRing,
   { hot, mid }: FxPalette,
 ): void {
   if (vfx.emitter.one())
     vfx
-      .sprite('circle_03', x, y, z + 1.5)
+      .sprite('circle_03', x, y, height + 1.5)
       .flat()
       .life(life)
       .size(0.3 * size, 2.6 * size)
@@ -57,7 +79,7 @@ export function markRing(
       .go();
   if (vfx.emitter.secondary && vfx.emitter.one())
     vfx
-      .sprite('shock_ring', x, y, z + 1.6)
+      .sprite('shock_ring', x, y, height + 1.6)
       .flat()
       .life(1.3 * life)
       .size(0.2 * size, 1.9 * size)
@@ -66,45 +88,38 @@ export function markRing(
       .go();
 }
 
-/** For every frame. */
+/** For every frame: it hangs at the height of its radius. */
 export function pulseRing(
   vfx: VfxSystem,
-  x: number,
-  y: number,
-  z: number,
+  at: Point,
   radius: number,
   palette: FxPalette,
   clock: number,
   strength = 0,
 ): void {
+  const { x, y } = at;
   const pulse = 1 + 0.18 * Math.sin(clock * (8 + 14 * strength)) + 0.4 * strength;
   if (vfx.emitter.one())
     vfx
-      .sprite('circle_03', x, y, z)
+      .sprite('circle_03', x, y, radius)
       .size(1.5 * radius * pulse)
       .tint(palette.accent)
       .alpha(0.8)
       .go();
   if (vfx.emitter.one())
     vfx
-      .sprite('circle_05', x, y, z)
+      .sprite('circle_05', x, y, radius)
       .away(4 * clock, 0.5 * radius)
       .size(0.5 * radius)
       .tint(palette.hot)
       .go();
-  if (strength > 0.8 && vfx.emitter.secondary)
-    starGlint(vfx, x, y, z + 0.5 * radius, 0.6 * radius, palette, clock);
+  if (strength > 0.8 && vfx.emitter.secondary) starGlint(vfx, at, 1.5 * radius, 0.6 * radius, palette, clock);
 }
 
 export function frostShatter(
   vfx: VfxSystem,
-  x: number,
-  y: number,
-  z: number,
-  heading: number,
-  size: number,
+  { x, y, z, heading, size, spread = TAU }: Shatter,
   { hot, mid, accent }: FxPalette,
-  spread = TAU,
 ): void {
   if (vfx.emitter.one())
     vfx
@@ -141,17 +156,13 @@ export function frostShatter(
 
 /** For every frame: a dark core, rings that close on it, and sparks that spiral in. */
 export function voidOrb(
-  vfx: VfxSystem,
-  x: number,
-  y: number,
-  z: number,
+  { vfx, x, y, height, clock }: Footing,
   radius: number,
   { hot, mid, dark, accent }: FxPalette,
-  clock: number,
 ): void {
   if (vfx.emitter.one())
     vfx
-      .sprite('circle_05', x, y, z)
+      .sprite('circle_05', x, y, height)
       .solid()
       .size(0.5 * radius)
       .tint(dark)
@@ -160,7 +171,7 @@ export function voidOrb(
   for (let ring = 0; ring < 2 && vfx.emitter.one(); ring++) {
     const phase = (1.4 * clock + 0.5 * ring) % 1;
     vfx
-      .sprite('circle_01', x, y, 0.2 * z + 2)
+      .sprite('circle_01', x, y, 0.2 * height + 2)
       .flat()
       .size(radius * (2.4 - 1.9 * phase))
       .tint(accent)
@@ -170,7 +181,7 @@ export function voidOrb(
   for (let left = vfx.emitter.secondary ? vfx.emitter.grant(1) : 0; left > 0; left--) {
     const angle = anyAngle();
     vfx
-      .sprite('spark_05', x, y, z)
+      .sprite('spark_05', x, y, height)
       .away(angle, 2.2 * radius)
       .life(0.3)
       .size(0.3 * radius, 0.05 * radius)
@@ -182,14 +193,7 @@ export function voidOrb(
 }
 
 /** For every frame: a stain that smokes. */
-export function groundPool(
-  vfx: VfxSystem,
-  x: number,
-  y: number,
-  radius: number,
-  { mid, accent }: FxPalette,
-  clock: number,
-): void {
+export function groundPool({ vfx, x, y, clock }: Footing, radius: number, { mid, accent }: FxPalette): void {
   if (vfx.emitter.one())
     vfx
       .sprite('circle_05', x, y, 1.2)
@@ -214,12 +218,9 @@ export function groundPool(
 
 /** For every frame. */
 export function floorVortex(
-  vfx: VfxSystem,
-  x: number,
-  y: number,
+  { vfx, x, y, clock }: Footing,
   radius: number,
   { hot, mid, accent }: FxPalette,
-  clock: number,
 ): void {
   if (vfx.emitter.one())
     vfx

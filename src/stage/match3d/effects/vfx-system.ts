@@ -245,7 +245,7 @@ export class VfxSystem implements EffectTools {
   }
 
   dust(x: number, y: number, count = 2, vx = 0, vy = 0, size = 54): void {
-    dust(this, x, y, count, vx, vy, size);
+    dust(this, { x, y, count, vx, vy, size });
   }
 
   hit(x: number, y: number, type: string, big: boolean, pushX = 0, pushY = 0, damage = 0): void {

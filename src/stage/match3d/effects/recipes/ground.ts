@@ -16,15 +16,17 @@ const MARKS = {
 const PUDDLE_DRIES_IN = 3.5;
 const LEAST_QUALITY_FOR_SHARDS = 0.5;
 
-export function dust(
-  vfx: EffectTools,
-  x: number,
-  y: number,
-  count: number,
-  vx: number,
-  vy: number,
-  size: number,
-): void {
+interface Dust {
+  x: number;
+  y: number;
+  count: number;
+  /** The velocity of what raised it. */
+  vx: number;
+  vy: number;
+  size: number;
+}
+
+export function dust(vfx: EffectTools, { x, y, count, vx, vy, size }: Dust): void {
   for (let left = count; left > 0; left--)
     vfx
       .sprite('smoke_05', x, y, 4)

@@ -78,9 +78,7 @@ export class MovementFx {
     if (this.skinsOn && fighter.venomUntil > state.t)
       pulseRing(
         vfx,
-        x,
-        y,
-        size / 2,
+        fighter,
         size / 2,
         elementPalette('nature'),
         clock,
@@ -145,9 +143,10 @@ export class MovementFx {
       .go();
   }
 
-  private dashTrail({ x, y, sp, type, stage }: Fighter, size: number, heading: number): void {
+  private dashTrail(fighter: Fighter, size: number, heading: number): void {
     const { vfx } = this;
-    if (this.skinsOn && signaturePuff(vfx, sp, x, y, size, heading, stage)) return;
+    if (this.skinsOn && signaturePuff(vfx, fighter, size, heading)) return;
+    const { x, y, type } = fighter;
     vfx
       .sprite('circle_05', x, y, 0.3 * size)
       .life(0.32)

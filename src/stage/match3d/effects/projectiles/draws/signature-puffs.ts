@@ -1,6 +1,7 @@
 // What the nature and shadow species leave behind when they dash.
 import { own } from '../../../../../game/core/own';
 import type { SpeciesId } from '../../../../../game/rules/creatures';
+import type { Fighter } from '../../../../../game/sim';
 import { between } from '../../chance';
 import type { SpriteName } from '../../particles/sprites';
 import type { VfxSystem } from '../../vfx-system';
@@ -36,14 +37,11 @@ const SIGNATURE_PUFFS: Readonly<Partial<Record<SpeciesId, Puff>>> = {
 /** False for a species without a puff of its own. */
 export function signaturePuff(
   vfx: VfxSystem,
-  species: string,
-  x: number,
-  y: number,
+  { sp, x, y, stage }: Pick<Fighter, 'sp' | 'x' | 'y' | 'stage'>,
   size: number,
-  angle: number,
-  stage: number,
+  heading: number,
 ): boolean {
-  const puff = own(SIGNATURE_PUFFS, species);
+  const puff = own(SIGNATURE_PUFFS, sp);
   if (!puff) return false;
   const { body, rim, shines, bit, bitColor = rim } = puff;
   vfx
@@ -70,7 +68,7 @@ export function signaturePuff(
       .size(0.4 * size, 0.2 * size)
       .tint(bitColor, body)
       .alpha(0.9)
-      .toward(angle, -90)
+      .toward(heading, -90)
       .rise(20)
       .drag(2)
       .tumble()

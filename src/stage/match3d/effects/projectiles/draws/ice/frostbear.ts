@@ -36,6 +36,10 @@ export const FROSTBEAR_DRAWS: DrawSet = {
 
 function frostLaunch({ vfx, x, y, height, dx, dy, heading, radius }: Shot): void {
   const reach = 120 + 6 * radius;
-  frostShatter(vfx, x + 40 * dx, y + 40 * dy, height, heading, 3.4 * radius, elementPalette('ice'), 1.2);
+  frostShatter(
+    vfx,
+    { x: x + 40 * dx, y: y + 40 * dy, z: height, heading, size: 3.4 * radius, spread: 1.2 },
+    elementPalette('ice'),
+  );
   vfx.decal('frost', x + 0.55 * reach * dx, y + 0.55 * reach * dy, 0.25 * reach, 1.5);
 }

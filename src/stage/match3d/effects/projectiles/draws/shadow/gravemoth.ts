@@ -21,11 +21,11 @@ export const GRAVEMOTH_DRAWS: DrawSet = {
   gravemoth: {
     replace: true,
     draw(shot) {
-      const { vfx, radius, clock } = shot;
+      const { radius } = shot;
       const settles = shot.projectile.decel > 0;
       shot.shade(radius * (settles ? 6 : 10), PALETTE.paleBone, 0.7, 'smoke_05');
       shot.glow(radius * (settles ? 7 : 12), PALETTE.graveRim, 0.6, settles ? 'circle_05' : 'circle_03');
-      if (settles && shot.age > 0.4) groundPool(vfx, shot.x, shot.y, 4.5 * radius, SHADOW, clock);
+      if (settles && shot.age > 0.4) groundPool(shot, 4.5 * radius, SHADOW);
       for (let left = shot.pulse(0.06) ? 2 + shot.stage : 0; left > 0; left--)
         shot
           .at('circle_05', shot.height + plusMinus(10))

@@ -38,10 +38,10 @@ export const VOIDGALE_DRAWS: DrawSet = {
   'voidgale:voidnode': {
     replace: true,
     draw(shot) {
-      const { vfx, x, y, height, radius, clock } = shot;
+      const { radius, clock } = shot;
       const size = radius * shot.grown(0.12);
       shot.shade(8 * size, PALETTE.voidCore);
-      voidOrb(vfx, x, y, height, 3 * radius, SHADOW, clock);
+      voidOrb(shot, 3 * radius, SHADOW);
       shot
         .sprite('sha_vortex')
         .size(6 * size)

@@ -27,12 +27,12 @@ export const VOIDWYRM_DRAWS: DrawSet = {
 };
 
 function rift(shot: Shot): void {
-  const { vfx, x, y, height, radius, clock, stage } = shot;
+  const { vfx, radius, clock, stage } = shot;
   shot.shade((stage === 2 ? 16 : 13) * radius, PALETTE.voidRing, 0.75);
   shot.shade(9 * radius, PALETTE.voidCore);
   shot.shade(5.6 * radius, PALETTE.voidCore, 1, 'smoke_08');
-  voidOrb(vfx, x, y, height, 6 * radius, SHADOW, clock);
-  if (shot.projectile.decel > 0 && shot.age > 0.5) floorVortex(vfx, x, y, 110, SHADOW, clock);
+  voidOrb(shot, 6 * radius, SHADOW);
+  if (shot.projectile.decel > 0 && shot.age > 0.5) floorVortex(shot, 110, SHADOW);
   shot
     .sprite('circle_03')
     .solid()
