@@ -37,7 +37,7 @@ function tileHTML(tab: Tab, lit?: Tab): Markup {
   const count = attempt('nav.badge', () => tab.badge?.()) ?? 0;
   return html`<button type="button" class="nav ${tab === lit && 'on'}" data-tab=${tab.view}
       aria-current=${tab === lit ? 'page' : 'false'} @click=${() => openTab(tab, lit)}>
-    ${iconImageHTML(`nav/${tab.view}`, 44)}<span data-fit="8">${tab.label()}</span>
+    ${iconImageHTML(`nav/${tab.view}`, 44)}<span data-fit="7">${tab.label()}</span>
     ${count > 0 && html`<span class="badge">${Math.min(count, MOST_ON_BADGE)}</span>`}
   </button>`;
 }

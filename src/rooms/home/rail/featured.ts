@@ -49,7 +49,7 @@ function santaHTML({ daysLeft, hat, open }: Offers['santa']): Markup {
     </svg>
     ${hat}
     <span class="hr-words">
-      <span class="title" data-fit="9">${t('home.rail.santa')}</span>
+      <span class="title wraps" data-fit="9">${t('home.rail.santa')}</span>
       <small data-fit="8">${daysLeft > 1 ? tn('home.santa.days-left', daysLeft) : t('home.santa.last-day')}</small>
     </span>
   </button>`;

@@ -70,10 +70,10 @@ function forgeHTML(): Markup {
   const sub =
     count > 0 ? t('prism.forge.ready-count', { n: count }) : t('prism.forge.card.merge', { n: BAL.COPIES });
   return html`<button type="button" class="row sh-forge" data-forge @click=${() => openPortal('prismforge', 'sanctuary')}
-      aria-label=${count > 0 ? t('prism.forge.card.aria-ready', { n: count }) : name}>
+      aria-label=${count > 0 ? t('prism.forge.card.aria-ready', { n: count }) : `${name}, ${sub}`}>
     ${count > 0 && html`<span class="badge g">${count}</span>`}
     ${buildingHTML('prismforge')}
-    <span class="row-words"><b class="title">${name}</b><small>${sub}</small></span>${prismGemHTML(26)}
+    <span class="row-words"><b class="title">${name}</b> <small>${sub}</small></span>${prismGemHTML(26)}
   </button>`;
 }
 
