@@ -125,7 +125,9 @@ function print(tier: string, budget: Budget, plays: readonly Play[]): void {
  * a frame really costs is its shortest time; garbage is collected elsewhere each time, and is told by itself.
  */
 function leastOfEach(plays: readonly (readonly number[])[]): number[] {
-  return plays[0].map((_, frame) => Math.min(...plays.map((frames) => frames[frame])));
+  // One play may have been measured for a few frames more than another.
+  const shared = Math.min(...plays.map((frames) => frames.length));
+  return plays[0].slice(0, shared).map((_, frame) => Math.min(...plays.map((frames) => frames[frame])));
 }
 
 function against(figure: number, budget?: number): string {
