@@ -41,7 +41,7 @@ describe.concurrent('the tour of screens', () => {
 describe.concurrent.each(['de', 'ja'])('the tour in "%s"', (language) => {
   const chosen = stops.filter(({ name }) => TRANSLATED_STOPS.includes(name));
   it.for(chosen)('$name', async (stop, { expect }) => {
-    expect((await visit(site, stop, { ...SMALLEST, language })).faults).toEqual([]);
+    expect((await visit(site, stop, { ...SMALLEST, languages: [language] })).faults).toEqual([]);
   });
 });
 

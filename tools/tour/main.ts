@@ -1,11 +1,13 @@
-// `npm run tour [words] [quick] [3d] [lang=de]`: measures the stops whose name or file holds one of the words, at every size
-// that a screen must fit, and writes a contact sheet for each. "quick" takes three sizes; "3d" leaves the viewers on;
-// "lang" takes another language than English.
+// `npm run tour [words] [quick] [3d] [lang=de,ja]`: measures the stops whose name or file holds one of the words, at every
+// size that a screen must fit, and writes a contact sheet for each. "quick" takes three sizes, "smallest" two; "3d" leaves
+// the viewers on; "lang" takes other languages than English, "lang=all" all of them.
 import { mkdirSync } from 'node:fs';
-import { tmpdir } from 'node:os';
+import { availableParallelism, tmpdir } from 'node:os';
 import { join } from 'node:path';
+import { TRANSLATIONS } from '../../src/game/core/language-tags';
 import { openPage } from '../chromium';
-import { openSourceSite, type Site } from './site';
+import type { PlannedStop } from './in-page';
+import { openBundledSite, openSourceSite, type Site } from './site';
 import { type Pass, planTour, type Sighting, tourFiles, visit } from './walk';
 
 const FULL: Pass[] = [
@@ -36,17 +38,33 @@ const QUICK: Pass[] = [
     ],
   },
 ];
+const SMALLEST: Pass[] = [
+  {
+    sizes: [
+      [640, 360],
+      [360, 640],
+    ],
+  },
+];
+const PAGES_AT_ONCE = Math.max(1, Math.floor(availableParallelism() / 2));
 const SHEET = { width: 1900, largestPicture: 844, shrunkTo: 0.5 };
 const FOLDER = join(tmpdir(), 'morvalo-tour');
 
-const given = process.argv.slice(2);
+const OPTIONS = ['quick', 'smallest', '3d'];
 const LANGUAGE = /^lang=/;
-const language = given.find((word) => LANGUAGE.test(word))?.replace(LANGUAGE, '');
-const words = given.filter((word) => word !== 'quick' && word !== '3d' && !LANGUAGE.test(word));
+const given = process.argv.slice(2);
+const words = given.filter((word) => !OPTIONS.includes(word) && !LANGUAGE.test(word));
+const passes = given.includes('smallest') ? SMALLEST : given.includes('quick') ? QUICK : FULL;
+const asked = given.find((word) => LANGUAGE.test(word))?.replace(LANGUAGE, '');
+const languages = asked === 'all' ? TRANSLATIONS : asked?.split(',');
 const isWanted = (text: string) => words.length === 0 || words.some((word) => text.includes(word));
-const extras = { has3dViewers: given.includes('3d'), takesPictures: true, language };
+const extras = { has3dViewers: given.includes('3d'), takesPictures: true, languages };
 
-const site = await openSourceSite(extras.has3dViewers);
+/** Bundling the game first takes a while, and makes each visit several times faster. */
+const hasManyVisits = words.length === 0 || (languages?.length ?? 1) > 1;
+const site = await (hasManyVisits && !extras.has3dViewers
+  ? openBundledSite()
+  : openSourceSite(extras.has3dViewers));
 try {
   mkdirSync(FOLDER, { recursive: true });
   const named = tourFiles().filter(isWanted);
@@ -56,17 +74,22 @@ try {
     console.error(`No stop of the tour has "${words.join('" or "')}" in its name or file.`);
     process.exitCode = 2;
   }
+  const waiting = stops[Symbol.iterator]();
+  await Promise.all(Array.from({ length: hasManyVisits ? PAGES_AT_ONCE : 1 }, () => visitEach(waiting)));
+} finally {
+  await site.close();
+}
+
+/** Several of these share the stops. */
+async function visitEach(stops: Iterable<PlannedStop>): Promise<void> {
   for (const stop of stops) {
     const sightings: Sighting[] = [];
-    for (const pass of given.includes('quick') ? QUICK : FULL)
-      sightings.push(await visit(site, stop, { ...pass, ...extras }));
+    for (const pass of passes) sightings.push(await visit(site, stop, { ...pass, ...extras }));
     const faults = sightings.flatMap((sighting) => sighting.faults);
-    const sheet = await writeSheet(site, [stop.name, language].filter(Boolean).join('.'), sightings);
+    const sheet = await writeSheet(site, [stop.name, asked].filter(Boolean).join('.'), sightings);
     console.log([`${faults.length ? 'FAIL' : 'ok  '} ${stop.name}  ${sheet}`, ...faults].join('\n     '));
     if (faults.length) process.exitCode = 1;
   }
-} finally {
-  await site.close();
 }
 
 async function writeSheet({ browser }: Site, name: string, sightings: Sighting[]): Promise<string> {

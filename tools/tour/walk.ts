@@ -15,13 +15,13 @@ declare global {
   var axe: typeof import('axe-core');
 }
 
-/** One load of the page, seen at several sizes. */
+/** One page, seen at several sizes. */
 export interface Pass {
   sizes: readonly (readonly [width: number, height: number])[];
   /** The largest text, and reduced motion. */
   isStrained?: boolean;
-  /** Else English. */
-  language?: string;
+  /** One after the other. Else English. */
+  languages?: readonly string[];
   has3dViewers?: boolean;
   takesPictures?: boolean;
 }
@@ -69,35 +69,50 @@ export async function visit(site: Site, stop: InPage.PlannedStop, pass: Pass): P
     timezoneId: 'UTC',
   });
   const sighting: Sighting = { view: '', faults: [], pictures: [] };
-  try {
-    await arrive(page, site, stop, pass);
-    sighting.view = await page.evaluate(() => tour.currentView());
-    for (const size of pass.sizes) await measure(page, size, pass, sighting);
-    if (!pass.isStrained && !pass.language)
-      sighting.faults.push(...(await barriers(page)), ...(await leftovers(page)));
-  } catch (error) {
-    sighting.faults.push(`not reached: ${error}`);
+  await prepare(page, site, stop, pass);
+  for (const language of pass.languages ?? [undefined]) {
+    try {
+      await arrive(page, site, stop, pass, language);
+      sighting.view = await page.evaluate(() => tour.currentView());
+      for (const size of pass.sizes) await measure(page, size, pass, sighting, language);
+      if (!pass.isStrained && !language)
+        sighting.faults.push(...(await barriers(page)), ...(await leftovers(page)));
+    } catch (error) {
+      sighting.faults.push([language, `not reached: ${error}`].filter(Boolean).join(' '));
+    }
+    if (pass.languages) await forget(page, site);
   }
   sighting.faults.push(...new Set(problems));
   await page.close();
   return sighting;
 }
 
-async function arrive(
-  page: Page,
-  { origin, sourceLines }: Site,
-  stop: InPage.PlannedStop,
-  pass: Pass,
-): Promise<void> {
+async function prepare(page: Page, { sourceLines }: Site, stop: InPage.PlannedStop, pass: Pass) {
   await page.addInitScript(watchLeftovers, sourceLines);
   await setClock(page, stop.now);
   await storeSave(page, stop.save);
   if (!pass.has3dViewers) await switchOffViewers(page);
-  const switches = [
-    stop.switches,
-    pass.isStrained && 'textsize=xl',
-    pass.language && `lang=${pass.language}`,
-  ];
+}
+
+/** The next start then finds an empty storage again. */
+async function forget(page: Page, { origin }: Site): Promise<void> {
+  await page.goto('about:blank');
+  const session = await page.context().newCDPSession(page);
+  await session.send('Storage.clearDataForOrigin', {
+    origin,
+    storageTypes: 'local_storage,indexeddb,cookies',
+  });
+  await session.detach();
+}
+
+async function arrive(
+  page: Page,
+  { origin }: Site,
+  stop: InPage.PlannedStop,
+  pass: Pass,
+  language: string | undefined,
+): Promise<void> {
+  const switches = [stop.switches, pass.isStrained && 'textsize=xl', language && `lang=${language}`];
   await load(page, `${origin}/?${switches.filter(Boolean).join('&')}`);
   page.setDefaultTimeout(STEP_LIMIT_MS);
   await page.evaluate(() => tourLeftovers.begin());
@@ -117,12 +132,18 @@ async function load(page: Page, address: string): Promise<void> {
   await page.evaluate(`import('/${IN_PAGE}').then((module) => { globalThis.tour = module; })`);
 }
 
-async function measure(page: Page, [width, height]: Pass['sizes'][number], pass: Pass, sighting: Sighting) {
+async function measure(
+  page: Page,
+  [width, height]: Pass['sizes'][number],
+  pass: Pass,
+  sighting: Sighting,
+  language: string | undefined,
+): Promise<void> {
   await page.setViewportSize({ width, height });
   await page.evaluate(() => tour.settle());
-  const place = `${width}x${height}${pass.isStrained ? ' xl' : ''}`;
+  const place = [language, `${width}x${height}`, pass.isStrained && 'xl'].filter(Boolean).join(' ');
   const faults = await page.evaluate(() => tour.findFaults());
-  if (!pass.isStrained && !pass.language) faults.push(...(await barriers(page, NAME_RULES)));
+  if (!pass.isStrained && !language) faults.push(...(await barriers(page, NAME_RULES)));
   sighting.faults.push(...faults.map((fault) => `${place}: ${fault}`));
   if (pass.takesPictures) sighting.pictures.push({ width, png: await page.screenshot() });
 }
