@@ -1,9 +1,10 @@
 // What can be told of a screen by measuring it. Runs in the page, on the top layer or else on the whole page.
 // `data-may-cut` lets a text end in an ellipsis (a stranger's name); `data-may-overlap` marks a map or a scene
 // whose controls lie on each other or outside the picture by design.
+import { splitWords } from '../../src/base/ui/feel/split-words';
 import { topLayer } from '../../src/base/ui/overlays';
 import { ENGLISH } from '../../src/locales/en';
-import { languageFaults, splitWords } from './language-faults';
+import { languageFaults } from './language-faults';
 
 interface Box {
   left: number;
@@ -51,7 +52,7 @@ function textFaults(text: Text): string[] {
   if (hasRawKey || SLIPS.test(words)) return [`not for players' eyes: "${words}"`];
   return [
     ...(text.parentElement ? languageFaults(words, text.parentElement) : []),
-    ...splitWords(text),
+    ...splitWords(text).map((word) => `word is split: "${word}" in "${words}"`),
     ...cutFaults(text, words),
   ];
 }

@@ -1,12 +1,9 @@
-// What goes wrong with words in another language: a letter that none of its faces can draw, English left over, and a
-// Japanese word that a line's end cuts in two.
+// What goes wrong with words in another language: a letter that none of its faces can draw, and English left over.
 import { currentLanguage, tables } from '../../src/game/core/texts';
 import { ENGLISH } from '../../src/locales/en';
 
 const ENGLISH_TEXTS = new Set<string>(Object.values(ENGLISH));
 const HAS_WORD = /\p{L}{3}/u;
-const KATAKANA = /^[ァ-ヺー]{2,}$/;
-const japaneseWords = new Intl.Segmenter('ja', { granularity: 'word' });
 
 /** By family, the ranges of letters that its files hold. */
 let ranges: Map<string, [first: number, last: number][]> | undefined;
@@ -20,25 +17,12 @@ export function languageFaults(words: string, holder: Element): string[] {
   ];
 }
 
-export function splitWords(text: Text): string[] {
-  if (currentLanguage() !== 'ja') return [];
-  const words = [...japaneseWords.segment(text.data)].filter(({ segment }) => KATAKANA.test(segment));
-  return words
-    .filter(({ segment, index }) => linesOf(text, index, index + segment.length) > 1)
-    .map(({ segment }) => `word is split: "${segment}" in "${text.data.trim()}"`);
-}
-
-function linesOf(text: Text, start: number, end: number): number {
-  const range = document.createRange();
-  range.setStart(text, start);
-  range.setEnd(text, end);
-  return new Set([...range.getClientRects()].map(({ top }) => Math.round(top))).size;
-}
-
 function isLeftInEnglish(words: string): boolean {
   const language = currentLanguage();
   if (language === 'en' || !HAS_WORD.test(words) || !ENGLISH_TEXTS.has(words)) return false;
-  return !Object.values(tables[language] ?? {}).includes(words);
+  // Some are shown in capitals that the texts themselves don't have.
+  const isSame = (text: string) => text === words || text.toLocaleUpperCase(language) === words;
+  return !Object.values(tables[language] ?? {}).some(isSame);
 }
 
 function isDrawnBy(faces: readonly string[], letter: string): boolean {

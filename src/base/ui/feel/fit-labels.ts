@@ -2,6 +2,7 @@
 // be the smallest size in pixels; with the class `wraps` it takes several lines, but never breaks a word. Screens and
 // layers are fitted after every drawing.
 import { findAll } from '../page';
+import { forgetWholeWords, keepWordsWhole } from './split-words';
 
 const SMALLEST_PX = 9;
 const USUAL_PX = 16;
@@ -24,11 +25,13 @@ export function fitLabels(root: ParentNode): void {
   const tooLong = measured.filter(({ label, size }) => size && (overflows(label) || isBarelyCut(label)));
   const smaller = tooLong.map(({ label }) => ({ label, size: fittingSize(label) }));
   for (const { label, size } of smaller) label.style.fontSize = `${size}px`;
+  keepWordsWhole(root);
 }
 
 /** When the page's size or its fonts have changed. */
 export function refitLabels(): void {
   fitted = new WeakMap();
+  forgetWholeWords();
   fitLabels(document);
 }
 
