@@ -25,8 +25,10 @@ export function findFaults(): string[] {
     (control) => isSeen(control) && !control.closest('[data-may-overlap]'),
   );
   const pictures = [...root.querySelectorAll('img')];
+  const texts = textsIn(root);
   const faults = [
-    ...textsIn(root).flatMap(textFaults),
+    ...texts.flatMap(textFaults),
+    ...textOverlaps(texts),
     ...controls
       .filter((control) => isCutOff(control.getBoundingClientRect(), control.parentElement, SLACK.px))
       .map((control) => `control is cut off: ${describe(control)}`),
@@ -105,6 +107,30 @@ function overlaps(controls: Element[]): string[] {
   );
 }
 
+/** Only of texts that scroll together: a bar may lie on what moves behind it. */
+function textOverlaps(texts: Text[]): string[] {
+  const lines = texts
+    .filter(
+      ({ parentElement }) => !parentElement?.closest('[data-may-overlap]') && !isOnlySpoken(parentElement),
+    )
+    .flatMap((text) => {
+      const frame = lineage(text.parentElement).find((ancestor) =>
+        scrolls(getComputedStyle(ancestor).overflowY),
+      );
+      const range = document.createRange();
+      range.selectNode(text);
+      return [...range.getClientRects()].map((box) => ({ text, frame, box }));
+    });
+  return lines.flatMap((one, index) =>
+    lines.slice(index + 1).flatMap((other) => {
+      if (one.text === other.text || one.frame !== other.frame) return [];
+      const { left, top, right, bottom } = intersection(one.box, other.box);
+      const isOn = right - left > SLACK.overlapPx && bottom - top > one.box.height * SLACK.ofLineHeight;
+      return isOn ? [`texts overlap: "${one.text.data.trim()}" and "${other.text.data.trim()}"`] : [];
+    }),
+  );
+}
+
 function seenBoxOf(element: Element): Box {
   return lineage(element.parentElement)
     .filter((ancestor) => getComputedStyle(ancestor).overflow !== 'visible')
@@ -138,6 +164,11 @@ function isSeen(element: Element): boolean {
     element.checkVisibility({ opacityProperty: true, visibilityProperty: true }) &&
     !element.closest('[inert]')
   );
+}
+
+/** Clipped away, and there for screen readers alone. */
+function isOnlySpoken(element: Element | null): boolean {
+  return lineage(element).some((ancestor) => getComputedStyle(ancestor).clipPath === 'inset(50%)');
 }
 
 function isBroken(image: HTMLImageElement): boolean {

@@ -95,6 +95,7 @@ async function visitEach(stops: Iterable<PlannedStop>): Promise<void> {
 async function writeSheet({ browser }: Site, name: string, sightings: Sighting[]): Promise<string> {
   const pictures = sightings
     .flatMap((sighting) => sighting.pictures)
+    .toSorted((one, other) => other.width - one.width)
     .map(({ width, png }) => {
       const shownWidth = width > SHEET.largestPicture ? width * SHEET.shrunkTo : width;
       return `<img width="${shownWidth}" src="data:image/png;base64,${png.toString('base64')}">`;

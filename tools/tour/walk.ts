@@ -81,6 +81,7 @@ export async function visit(site: Site, stop: InPage.PlannedStop, pass: Pass): P
       sighting.faults.push([language, `not reached: ${error}`].filter(Boolean).join(' '));
     }
     if (pass.languages) await forget(page, site);
+    await page.setViewportSize({ width, height });
   }
   sighting.faults.push(...new Set(problems));
   await page.close();

@@ -16,13 +16,13 @@ export function fitLabels(root: ParentNode): void {
   for (const label of labels) label.style.fontSize = '';
   const measured = labels
     .filter((label) => label.clientWidth > 0)
-    .map((label) => ({ label, size: overflows(label) ? fittingSize(label) : 0 }));
+    .map((label) => ({ label, size: isCut(label) ? fittingSize(label) : 0 }));
   for (const { label, size } of measured) {
     fitted.set(label, label.textContent);
     if (size) label.style.fontSize = `${size}px`;
   }
   // Where letters take whole pixels, small ones are wider than their share.
-  const tooLong = measured.filter(({ label, size }) => size && (overflows(label) || isBarelyCut(label)));
+  const tooLong = measured.filter(({ label, size }) => size && isCut(label));
   const smaller = tooLong.map(({ label }) => ({ label, size: fittingSize(label) }));
   for (const { label, size } of smaller) label.style.fontSize = `${size}px`;
   keepWordsWhole(root);
@@ -37,6 +37,10 @@ export function refitLabels(): void {
 
 export function overflows(label: Element): boolean {
   return label.scrollWidth > label.clientWidth;
+}
+
+function isCut(label: HTMLElement): boolean {
+  return overflows(label) || isBarelyCut(label);
 }
 
 /** By less than the whole pixels in which `overflows` is measured, yet the last letters give way to dots. */

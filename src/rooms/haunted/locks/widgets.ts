@@ -62,7 +62,7 @@ export const keypad: Widget = (panel) => {
   const type = (digit: number) => clicking(panel, () => isFull() || digits.push(digit));
   const enter = clicking(panel, () => isFull() && panel.answer(digits));
   const key = (label: string | number, press: () => void, look = '') =>
-    html`<button type="button" class="btn ${look}" @click=${press}>${label}</button>`;
+    html`<button type="button" class="btn ${look}" @click=${press}><span data-fit>${label}</span></button>`;
   panel.lifetime.listen(window, 'keydown', ({ key: pressed, target }) => {
     if (/^\d$/.test(pressed)) type(Number(pressed))();
     else if (pressed === 'Backspace') clicking(panel, () => digits.pop())();

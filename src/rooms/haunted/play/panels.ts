@@ -39,12 +39,13 @@ export function openNotebook(play: Play, { notes }: HauntedRun): void {
     ({ text }) =>
       html`<li>${text.split(PARAGRAPH_BREAK).map((words) => html`<p>${houseRichText(words)}</p>`)}</li>`,
   );
+  // Notes keep the language in which they were found.
   const notebook = openDialog({
     id: 'hauntedNotes',
     className: 'hh-card hh-notebook',
     title: t('haunted.btn.notes'),
     content: () =>
-      html`<ul class="paper" tabindex="0">${notes.length ? entries : html`<li>${t('haunted.notes.empty')}</li>`}</ul>`,
+      html`<ul class="paper" translate="no" tabindex="0">${notes.length ? entries : html`<li>${t('haunted.notes.empty')}</li>`}</ul>`,
   });
   // What was found last is what is wanted now.
   notebook.el.querySelector('li:last-child')?.scrollIntoView({ block: 'nearest' });

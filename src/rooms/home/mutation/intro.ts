@@ -37,7 +37,7 @@ export function openMutationEventIntro(event: MutationEvent): void {
     return html`<button type="button" class=${mutation === (pointedAt ?? selected) ? 'on' : ''}
         aria-pressed=${mutation === selected} style="--tc:${MUT_TINT[mutation.id]}" @click=${toggle}
         @focus=${pointAt(mutation)} @blur=${pointAt()} @pointerenter=${pointAt(mutation)} @pointerleave=${pointAt()}>
-      <span class="tile">${pictureHTML(mutation)}</span>${mutation.name}
+      <span class="tile">${pictureHTML(mutation)}</span><span class="wraps" data-fit="7">${mutation.name}</span>
     </button>`;
   }
 
@@ -55,8 +55,8 @@ export function openMutationEventIntro(event: MutationEvent): void {
         <p class="mut-desc well" aria-live="polite">${descriptionHTML(pointedAt ?? selected)}</p>
       </div>
       <div class="mut-actions">
-        <button type="button" class="btn plain" @click=${layer.close}>${icon('back', 18)}${t('events.mut.back')}</button>
-        <button type="button" class="btn primary" @click=${() => start(layer)}>${icon('swords', 24)}${t('events.mut.start')}</button>
+        <button type="button" class="btn plain" @click=${layer.close}>${icon('back', 18)}<span data-fit>${t('events.mut.back')}</span></button>
+        <button type="button" class="btn primary" @click=${() => start(layer)}>${icon('swords', 24)}<span data-fit>${t('events.mut.start')}</span></button>
       </div>
     </div>`,
   });
