@@ -3,6 +3,8 @@
 import { currentLanguage } from '../../../game/core/texts';
 
 const KATAKANA = /^[ァ-ヺー]{2,}$/;
+const BREAK = '\u200b';
+const MAY_BE_CUT = /[ァ-ヺ]{2}|\u200b/;
 const SMALLEST_PX = 9;
 
 /** The words for which a text was last looked at. */
@@ -30,21 +32,27 @@ export function forgetWholeWords(): void {
   checked = new WeakMap();
 }
 
-/** Katakana words that a line's end cuts. */
+/** Words that a line's end cuts. */
 export function splitWords(text: Text): string[] {
   if (currentLanguage() !== 'ja') return [];
-  japaneseWords ??= new Intl.Segmenter('ja', { granularity: 'word' });
-  return [...japaneseWords.segment(text.data)]
-    .filter(({ segment }) => KATAKANA.test(segment))
+  return wordsOf(text.data)
     .filter(({ segment, index }) => linesOf(piecesOf(text, index, index + segment.length)) > 1)
     .map(({ segment }) => segment);
+}
+
+function wordsOf(words: string): { segment: string; index: number }[] {
+  // Names that tell where they may break.
+  if (words.includes(BREAK))
+    return [...words.matchAll(/[^\u200b]+/g)].map(({ 0: segment, index }) => ({ segment, index }));
+  japaneseWords ??= new Intl.Segmenter('ja', { granularity: 'word' });
+  return [...japaneseWords.segment(words)].filter(({ segment }) => KATAKANA.test(segment));
 }
 
 function newTextsIn(root: Node): Text[] {
   const walker = document.createTreeWalker(root, NodeFilter.SHOW_TEXT);
   const texts: Text[] = [];
   for (let node = walker.nextNode(); node; node = walker.nextNode()) {
-    if (node instanceof Text && /[ァ-ヺ]{2}/.test(node.data) && checked.get(node) !== node.data)
+    if (node instanceof Text && MAY_BE_CUT.test(node.data) && checked.get(node) !== node.data)
       texts.push(node);
   }
   return texts;

@@ -56,13 +56,13 @@ function hubHTML(): Content {
     ready > 0 &&
       html`<span class="pill nx-hub-ready">${icon('burst', 16)}${ready} ${t('nursery.timer.ready')}</span>`,
     Number.isFinite(soonest) && waitPillHTML('timer', t('nursery.hub.next'), now + soonest),
-    breedingEnds && waitPillHTML('heart', t('nursery.breed.title'), breedingEnds),
+    breedingEnds && waitPillHTML('heart', t('nursery.breed.title'), breedingEnds, 'nx-hub-breeding'),
   ];
 }
 
 /** The smallest phones have room for the picture alone, and readers are told the words. */
-function waitPillHTML(picture: IconName, words: string, endsAt: number): Markup {
-  return html`<span class="pill">${icon(picture, 16)}<span class="nx-words" data-may-cut>${words}</span> ${countdownHTML(endsAt)}</span>`;
+function waitPillHTML(picture: IconName, words: string, endsAt: number, look = ''): Markup {
+  return html`<span class="pill ${look}">${icon(picture, 16)}<span class="nx-words" data-may-cut>${words}</span> ${countdownHTML(endsAt)}</span>`;
 }
 
 function reminderHTML(): Content {

@@ -107,7 +107,7 @@ function barHTML(stat: keyof typeof BAR_SPANS, value: number): Markup {
 
 function moveHTML(picture: IconName, move?: { name: string; desc: string }): Content {
   if (!move) return null;
-  return html`<div class="well"><b>${icon(picture, 16)} ${move.name}</b><p data-may-cut>${move.desc}</p></div>`;
+  return html`<div class="well"><b>${icon(picture, 16)} ${move.name}</b><p>${move.desc}</p></div>`;
 }
 
 function bondHTML(name: string): Markup {
