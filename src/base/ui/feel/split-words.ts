@@ -2,15 +2,15 @@
 // "クリー/チャー" with ease, so such texts are set in smaller letters instead.
 import { currentLanguage } from '../../../game/core/texts';
 
-const KATAKANA = /^[ァ-ヺー]{2,}$/;
-const BREAK = '\u200b';
+const KATAKANA = /[ァ-ヺー]{2,}/g;
+const KANA_NAME = /^[ぁ-ゖァ-ヺー]+\u200b[ぁ-ゖァ-ヺー\u200b]+$/;
+const PIECE_OF_NAME = /[^\u200b]+/g;
 const MAY_BE_CUT = /[ァ-ヺ]{2}|\u200b/;
 const SMALLEST_PX = 9;
 
 /** The words for which a text was last looked at. */
 let checked = new WeakMap<Text, string>();
 const shrunk = new Set<HTMLElement>();
-let japaneseWords: Intl.Segmenter | undefined;
 
 export function keepWordsWhole(root: Node): void {
   if (currentLanguage() !== 'ja') return;
@@ -36,16 +36,13 @@ export function forgetWholeWords(): void {
 export function splitWords(text: Text): string[] {
   if (currentLanguage() !== 'ja') return [];
   return wordsOf(text.data)
-    .filter(({ segment, index }) => linesOf(piecesOf(text, index, index + segment.length)) > 1)
-    .map(({ segment }) => segment);
+    .filter(({ 0: word, index }) => linesOf(piecesOf(text, index, index + word.length)) > 1)
+    .map(([word]) => word);
 }
 
-function wordsOf(words: string): { segment: string; index: number }[] {
-  // Names that tell where they may break.
-  if (words.includes(BREAK))
-    return [...words.matchAll(/[^\u200b]+/g)].map(({ 0: segment, index }) => ({ segment, index }));
-  japaneseWords ??= new Intl.Segmenter('ja', { granularity: 'word' });
-  return [...japaneseWords.segment(words)].filter(({ segment }) => KATAKANA.test(segment));
+/** A name in kana may break where it says so itself, and any other text around its katakana. */
+function wordsOf(words: string): RegExpExecArray[] {
+  return [...words.matchAll(KANA_NAME.test(words) ? PIECE_OF_NAME : KATAKANA)];
 }
 
 function newTextsIn(root: Node): Text[] {
