@@ -114,28 +114,35 @@ function textOverlaps(texts: Text[]): string[] {
       ({ parentElement }) => !parentElement?.closest('[data-may-overlap]') && !isOnlySpoken(parentElement),
     )
     .flatMap((text) => {
-      const frame = lineage(text.parentElement).find((ancestor) =>
-        scrolls(getComputedStyle(ancestor).overflowY),
-      );
+      const frame = lineage(text.parentElement).find(doesScroll);
       const range = document.createRange();
       range.selectNode(text);
-      return [...range.getClientRects()].map((box) => ({ text, frame, box }));
+      return [...range.getClientRects()].map((line) => ({
+        text,
+        frame,
+        box: seenPartOf(line, text.parentElement),
+      }));
     });
   return lines.flatMap((one, index) =>
     lines.slice(index + 1).flatMap((other) => {
       if (one.text === other.text || one.frame !== other.frame) return [];
       const { left, top, right, bottom } = intersection(one.box, other.box);
-      const isOn = right - left > SLACK.overlapPx && bottom - top > one.box.height * SLACK.ofLineHeight;
+      const isOn =
+        right - left > SLACK.overlapPx && bottom - top > (one.box.bottom - one.box.top) * SLACK.ofLineHeight;
       return isOn ? [`texts overlap: "${one.text.data.trim()}" and "${other.text.data.trim()}"`] : [];
     }),
   );
 }
 
 function seenBoxOf(element: Element): Box {
-  return lineage(element.parentElement)
+  return seenPartOf(element.getBoundingClientRect(), element.parentElement);
+}
+
+function seenPartOf(box: Box, holder: Element | null): Box {
+  return lineage(holder)
     .filter((ancestor) => getComputedStyle(ancestor).overflow !== 'visible')
     .map((ancestor): Box => ancestor.getBoundingClientRect())
-    .reduce(intersection, element.getBoundingClientRect());
+    .reduce(intersection, box);
 }
 
 function intersection(one: Box, other: Box): Box {
@@ -153,6 +160,11 @@ function lineage(element: Element | null): Element[] {
   return getComputedStyle(element).position === 'fixed'
     ? [element]
     : [element, ...lineage(element.parentElement)];
+}
+
+function doesScroll(element: Element): boolean {
+  const { overflowX, overflowY } = getComputedStyle(element);
+  return scrolls(overflowX) || scrolls(overflowY);
 }
 
 function scrolls(overflow: string): boolean {

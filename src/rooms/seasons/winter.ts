@@ -51,12 +51,12 @@ function giftsChipHTML(): Content {
   const [withCount, plain] = adventOpen(now)
     ? [t('season2.chip.calN', { n }), t('season2.chip.calShort')]
     : [t('season2.chip.presentsN', { n }), t('season2.chip.presents')];
-  return html`<button type="button" class="btn small s2-chip ${n > 0 && 'yes'}" @click=${() => openGifts()}>${icon('gift', 18)}${n ? withCount : plain}</button>`;
+  return html`<button type="button" class="btn small s2-chip ${n > 0 && 'yes'}" @click=${() => openGifts()}>${icon('gift', 18)}<span data-fit>${n ? withCount : plain}</span></button>`;
 }
 
 function collectionButtonHTML(): Content {
   return html`<button type="button" class="btn small s2-collection-button" @click=${() => openCollection()}>
-    ${iconImageHTML('season2/hats/santa', 22)}${t('season2.col.dressUp')}
+    ${iconImageHTML('season2/hats/santa', 22)}<span data-fit>${t('season2.col.dressUp')}</span>
   </button>`;
 }
 

@@ -66,7 +66,7 @@ function offerHTML(offer: TradeOffer): Markup {
     <p class="trade-gain">+${fmtInt(getAmt)} <small>${t(`shop.trade.cur.${get}`)}</small></p>
     <div class="trade-pay">${savingsBarHTML(give, giveAmt)}
       <button type="button" class="btn wide ${isShort ? 'plain short' : 'yes'}" @click=${press}>
-        <span class="sr-only">${label}</span><span aria-hidden="true">${t('shop.trade.btn')}</span>
+        <span class="sr-only">${label}</span><span data-fit aria-hidden="true">${t('shop.trade.btn')}</span>
         <span class="price" aria-hidden="true">${currencyIconHTML(give, 18)}${fmtInt(giveAmt)}</span>
       </button>
     </div>

@@ -31,7 +31,7 @@ export function openCreaturePick({ title, sub, rewardTitle, claimWith }: Creatur
     };
     return html`<button type="button" class="card rarity-${rarity}" style="--tc:${TYPES[type].color}" aria-pressed=${sp === picked} @click=${choose}>
       <span class="rare">${RARITY_LABEL[rarity]}</span>${speciesArtHTML(sp, 'a', { alt: '', isThumbnail: true })}
-      <span class="pick-type">${typeIconHTML(type, 18)}</span><span class="card-name">${name}</span>
+      <span class="pick-type">${typeIconHTML(type, 18)}</span><span class="card-name" data-fit>${name}</span>
     </button>`;
   }
 

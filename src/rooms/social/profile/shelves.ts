@@ -32,7 +32,7 @@ export function featuredHTML(trainer: Trainer): Markup {
     <div class="trainer-art">${art}</div>
     <div class="plate" style=${colourOf(creature)}>
       <small>${t(favouriteOf(trainer) ? 'friends.profile.favorite' : 'friends.profile.active')}</small>
-      <span class="card-name">${nameOf(creature)}</span>
+      <span class="card-name" data-fit>${nameOf(creature)}</span>
       <small>${levelHTML(creature)} · ${icon('sword', 13)} ${fmtInt(Math.round(powerScore(creature)))}</small>
     </div>
   </div>`;
@@ -47,7 +47,7 @@ export function squadHTML(trainer: Trainer): Markup {
       @click=${() => showCreatureProfile(creature, { owner: shownName(trainer.name) })}>
     ${creature === favourite && html`<span class="trainer-mark">${icon('star', 20, t('friends.profile.favorite'))}</span>`}
     ${creature.prism ? prismaticArtHTML(creature.sp, artStageFor(creature), { isLite: true }) : creatureArtHTML(creature, { alt: '', isThumbnail: true })}
-    <span class="card-name" data-may-cut>${displayName(creature)}</span><small>${levelHTML(creature)} ${'★'.repeat(creature.stage)}</small>
+    <span class="card-name" data-fit>${displayName(creature)}</span><small>${levelHTML(creature)} ${'★'.repeat(creature.stage)}</small>
   </button>`;
   return shelfHTML(
     t('friends.profile.squad'),
