@@ -1,8 +1,19 @@
 // Measures each form's bare body, and writes the table by which a match sizes its fighters.
 import { writeFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { PerspectiveCamera } from 'three';
 import { SPECIES_IDS } from '../../src/game/rules/creatures';
 import type { BodyMeasure } from '../../src/stage/kit3d/models/body-measure';
+import { Figure } from '../../src/stage/viewers/creature/figure';
+import {
+  centreAndProfile,
+  FIT_MARGINS,
+  fitFootprint,
+  platformCamera,
+  platformEllipse,
+} from '../../src/stage/viewers/creature/framing/footprint';
+import { IdleLife } from '../../src/stage/viewers/creature/idle-life';
+import { DEFAULT_PLATFORM } from '../../src/stage/viewers/protocol/framing';
 import { ROOT } from '../../tools/paths';
 import { type Form, formsOf } from './forms';
 import { type Posed, Subject } from './pictures/subject';
@@ -49,7 +60,18 @@ async function measureBody(form: Form): Promise<BodyMeasure> {
     bulk: bulkOf(points),
     top: whole.max.y - whole.min.y,
     spread: bulkOf(surfacePoints(model.posed())),
+    fit: await platformFit(form, model),
   };
+}
+
+async function platformFit({ species, stage }: Form, { scene, clips }: Subject): Promise<number> {
+  const figure = new Figure({ sp: species, stage, url: '' }, { scene, clips: [...clips] });
+  const profile = await centreAndProfile(figure, new IdleLife(figure, false).gestures);
+  const camera = new PerspectiveCamera();
+  const ellipse = platformEllipse(1, 1, DEFAULT_PLATFORM);
+  platformCamera(camera, 1, ellipse);
+  const { k } = fitFootprint(camera, ellipse, profile, FIT_MARGINS.livelyFill);
+  return Math.round(100 * k * figure.normaliser.scale.x);
 }
 
 /** Points that fill the body, with the head as large as the finished model wears it. */

@@ -20,7 +20,7 @@ export * from './ornament/trinkets';
 export type { Creature, Design, Spot } from './sculpt/creature';
 export * from './sculpt/masks';
 export * from './sculpt/outlines';
-export { hoop, turned } from './sculpt/pieces';
+export { hoop, plate, turned } from './sculpt/pieces';
 export {
   add,
   aim,
@@ -29,6 +29,7 @@ export {
   DOWN,
   FORWARD,
   mix,
+  rotate,
   SIDEWAYS,
   spread,
   UP,

@@ -106,7 +106,7 @@ export const ashblaze: Design = (creature) => {
   const tube = tail(
     creature,
     body,
-    'level',
+    creature.by('level', 'raised', 'level'),
     creature.by(1.7, 2.4, 3.2),
     [0.2, 0.17, 0.18].map((radius) => radius * creature.by(1, 1.1, 1.5)),
     ASH,

@@ -55,11 +55,11 @@ export const boulderawk: Design = (creature) => {
     top: 0.3,
     slant: creature.by(0.05, 0.25, 0.35),
     irisSize: 0.8,
-    apart: 37,
-    high: 5,
-    size: 0.92,
+    apart: 38,
+    high: creature.by(8, 17, 21),
+    size: creature.by(1, 1.25, 1.5),
   });
-  creature.boulder('crown', add(creature.head, [0, 0.66, -0.02]), [1.15, 0.5, 1.12], GRANITE, {
+  creature.boulder('crown', add(creature.head, [0, 0.64, -0.3]), [1.15, 0.5, 0.95], GRANITE, {
     island: 'helmet',
   });
   creature.hatLift = 0.2;
@@ -88,7 +88,7 @@ export const boulderawk: Design = (creature) => {
   featherWings(creature, {
     root: body.back(0.05, 78),
     span: creature.by(1.4, 2.3, 4),
-    raise: creature.by(-45, -28, 18),
+    raise: creature.by(-45, -64, 26),
     back: 12,
     arm: UMBER,
     rows: [

@@ -163,11 +163,11 @@ function conjurer(creature: Creature): BipedBody {
       face: body.back(0.85, around).out,
     });
   brush(creature, body, {
-    way: 'flowing',
-    long: 5.6,
+    way: 'raised',
+    long: 6,
     wide: 0.92,
     color: [SOOT, '#b8202a', RUST, '#ff9a24', '#ffe14d'],
-    fan: [-76, -40, 0, 40, 76],
+    fan: [-68, -35, 0, 35, 68],
   });
   return body;
 }

@@ -71,7 +71,7 @@ export const embergecko: Design = (creature) => {
   const tube = tail(
     creature,
     body,
-    creature.by('raised', 'level', 'trailing'),
+    creature.by('raised', 'hooked', 'trailing'),
     creature.by(2.3, 3, 4.4),
     [body.girth * 0.6, body.girth * 0.52, body.girth * 0.3, 0.12],
     SKIN,

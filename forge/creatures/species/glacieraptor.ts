@@ -73,7 +73,7 @@ export const glacieraptor: Design = (creature) => {
   featherWings(creature, {
     root: body.back(0.1, 80),
     span: creature.by(1.35, 2.5, 4.3),
-    raise: creature.by(-48, -36, 20),
+    raise: creature.by(-48, -64, 20),
     back: creature.by(20, 20, 12),
     arm: SNOW,
     rows: [

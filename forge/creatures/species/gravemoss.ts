@@ -2,6 +2,8 @@
 import {
   above,
   add,
+  all,
+  BACKWARD,
   BRUTE,
   below,
   beside,
@@ -10,6 +12,7 @@ import {
   dots,
   eyes,
   FORWARD,
+  facing,
   grin,
   HEAD,
   horn,
@@ -52,31 +55,32 @@ export const gravemoss: Design = (creature) => {
     kind: 'nub',
     color: '#5f5548',
   });
+  creature.headSize = creature.by(1, 1.1, 1.42);
   skull(creature, CHALK, { cheeks: 0.6 });
   grin(creature, { wide: 0.24, smile: 0.15, wavy: 0.035, high: -26, lip: '#4a3f34' });
   eyes(creature, 'sleepy', {
-    iris: ['#241c14', '#7a5a2c'],
-    irisSize: 1.3,
+    iris: ['#0f4a66', CAP[1]],
+    irisSize: 1.05,
     top: 0.24,
     slant: creature.by(-0.22, -0.15, 0.1),
     hood: STONE,
-    size: 1,
-    apart: 33,
-    high: 0,
+    size: creature.by(1.05, 1.25, 1.45),
+    apart: 35,
+    high: creature.by(5, 15, 20),
   });
-  creature.mark(MOSS, HEAD, jagged(above(creature.head[1] + 0.5), 0.05, 0.55));
+  creature.mark(MOSS, HEAD, jagged(all(above(creature.head[1] + 0.5), facing(BACKWARD, -0.25)), 0.05, 0.55));
   nape(creature, CHALK, 'spots');
   creature.mark(OCHRE, TRUNK, stripes(FORWARD, creature.by(0.5, 0.65, 0.85), 0.28));
   creature.mark('#5f5548', LEGS, below(body.hips[1] * 0.55));
   if (creature.stage < 2) creature.blush('#f5a58c', HEAD, dots([creature.onHead(52, -18)], 0.17), 0.08);
   else
-    horn(creature, creature.onHead(0, 30), {
+    horn(creature, creature.onHead(0, 6), {
       way: [
-        [0, 0.3, 0.5],
-        [0, 0.9, 0.8],
-        [0, 1.5, 0.6],
+        [0, 0.15, 0.45],
+        [0, 0.5, 0.85],
+        [0, 1.05, 0.95],
       ],
-      radius: 0.3,
+      radius: 0.26,
       color: [STONE, OCHRE],
     });
   const frond: V3[] = [

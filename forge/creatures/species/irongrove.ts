@@ -57,6 +57,7 @@ export const irongrove: Design = (creature) => {
   });
   skull(creature, BARK, { size: [1.02, 1.15, 1], cheeks: 0 });
   creature.hatLift = 0.12;
+  creature.headSize = creature.by(1, 1.08, 1.3);
   const top = add(creature.head, [0, 0.25, 0]);
   creature.attach(
     creature.onHead(0, 90),
@@ -86,8 +87,9 @@ export const irongrove: Design = (creature) => {
     pupilSize: 0.45,
     almond: 0,
     glint: 0.9,
-    apart: 27,
-    high: 4,
+    apart: 29,
+    high: creature.by(8, 16, 20),
+    size: creature.by(1.1, 1.45, 1.7),
   });
   sprout(creature, creature.onHead(0, -8), {
     kind: 'horn',
@@ -152,7 +154,7 @@ export const irongrove: Design = (creature) => {
     '#c9501c',
     { ...LEAF, long: creature.by(0, 0.65, 1), wide: creature.by(0, 0.28, 0.4) },
   );
-  sprout(creature, creature.onHead(14, 27), { ...LEAF, long: 0.85, toward: [1, 0.35, 0.1] });
+  sprout(creature, creature.onHead(14, 42), { ...LEAF, long: 0.85, toward: [1, 0.5, -0.1] });
   if (creature.stage === 1) return;
   fan(creature, creature.onHead(0, -42), 5, 70, {
     kind: 'tuft',

@@ -71,6 +71,7 @@ export const mudgolem: Design = (creature) => {
       MIRE,
       { blend: 0.08 },
     );
+  creature.headSize = creature.by(1, 1.05, 1.3);
   skull(creature, MUD, { size: [1.15, 0.88, 1], cheeks: 0.7 });
   grin(creature, {
     wide: creature.by(0.3, 0.45, 0.55),
@@ -82,14 +83,15 @@ export const mudgolem: Design = (creature) => {
   });
   eyes(creature, 'bead', {
     iris: ['#1c2414', '#5fae3c'],
-    wide: 0.19,
-    tall: 0.2,
-    bottom: 0.12,
-    apart: 31,
-    high: 3,
+    wide: 0.25,
+    tall: 0.28,
+    bottom: 0.08,
+    apart: 32,
+    high: creature.by(8, 18, 22),
+    size: creature.by(1, 1.15, 1.35),
     ageing: 1.1,
   });
-  creature.mark(CLAY, HEAD, patch(creature.onHead(0, -8).at, [1.02, 0.52, 0.9]));
+  creature.mark(CLAY, HEAD, patch(creature.onHead(0, 4).at, [1.02, 0.66, 0.95]));
   creature.blush('#f58f7a', HEAD, dots([creature.onHead(50, -18)], 0.16), 0.08);
   creature.gloss = MIRE;
   creature.mark(CLAY, TRUNK, patch(creature.spot(/^spine/, body.hips, [0, 0.2, 1]).at, frame.hips * 0.65));
@@ -128,13 +130,13 @@ export const mudgolem: Design = (creature) => {
   creature.mark(CLAY, TRUNK, dots([...spine(body, 2, 0.1, 1.2, 22), body.back(0.6, 55)], 0.14 * size));
 
   // Pushed back like a sun hat: from above, a level one would hide the face.
-  const hat = beside(creature.onHead(180, 72), [0, -0.07, 0.02]);
+  const hat = beside(creature.onHead(180, 66), [0, -0.07, 0.02]);
   const brim = creature.by(1.05, 1.2, 1.45);
   creature.attach(
     hat,
     turned(
       hat.at,
-      [0.1, 0.95, -0.42],
+      [0.12, 0.9, -0.52],
       [
         [0, 0],
         [brim * 0.9, -0.1],
@@ -143,13 +145,13 @@ export const mudgolem: Design = (creature) => {
         [brim * 0.5, 0.14],
         [0, 0.22],
       ],
-      ['#14502f', '#14502f', '#d9f58a', '#1f7a3f', '#2f9a4a'],
+      ['#2f8a44', '#4fae4a', '#e6ffa0', '#2c9448', '#46b452'],
       20,
     ),
   );
-  const bloom = { ...beside(hat, [0, 0.22, 0]), out: UP };
+  const bloom = { ...beside(hat, [0, creature.by(0.24, 0.3, 0.34), 0.1]), out: UP };
   flower(creature, bloom, creature.by(0.45, 0.6, 0.9), LOTUS, '#ffd23c', 7);
-  bunch(creature, bloom, 5, 35, { kind: 'petal', long: creature.by(0.55, 0.75, 1.1), color: LOTUS });
+  bunch(creature, bloom, 5, 35, { kind: 'petal', long: creature.by(0.7, 0.95, 1.25), color: LOTUS });
   for (const around of creature.by([], [45], [30, 62])) {
     const stem = horn(creature, body.back(0, around), {
       way: [

@@ -59,6 +59,7 @@ export const steamdrake: Design = (creature) => {
     hands: IRON,
     claws: BRASS[1],
   });
+  creature.hatLift = creature.by(0, 0.08, 0.14);
   skull(creature, ENAMEL);
   muzzle(creature, {
     color: ENAMEL,
@@ -69,13 +70,18 @@ export const steamdrake: Design = (creature) => {
     tusks: creature.by(0, 0.12, 0.3),
     lip: '#17403f',
   });
-  eyes(creature, 'round', { iris: ['#a8401c', '#ffc23c'], size: 0.9, high: 14, apart: 33, ageing: 1.6 });
+  eyes(creature, 'round', {
+    iris: ['#a8401c', '#ffc23c'],
+    size: creature.by(1, 1.2, 1.4),
+    high: 24,
+    apart: 34,
+  });
   creature.bearing = { jaw: creature.by(0, 0, 0.55) };
   creature.mark(
     BRASS[2],
     HEAD,
     any(
-      dots([creature.onHead(33, 14)], 0.43),
+      dots([creature.onHead(34, 24)], creature.by(0.45, 0.48, 0.52)),
       all(edgeOf(above(creature.head[1] + 0.24), 0.09), facing(BACKWARD, -0.5)),
     ),
   );

@@ -22,17 +22,21 @@ import {
   horn,
   muzzle,
   nape,
+  patch,
   rings,
   type SerpentBody,
   SIDEWAYS,
   serpent,
   skull,
   stripes,
+  stroke,
   UP,
   type V3,
 } from '../kit';
 
 const POND = '#2f8f86';
+const ALGAE = '#c3e65c';
+const GOLD = '#ffd23c';
 const MURK = '#3f3a5f';
 const BELLY = '#f5e6a0';
 const BUBBLE = ['#7a2cc9', '#e8b8ff'];
@@ -60,11 +64,14 @@ export const swampserpent: Design = (creature) => {
     { coat: POND, belly: BELLY, grooves: '#d9bf6a' },
   );
   if (creature.stage === 2) bogKing(creature, body);
-  skull(creature, POND, { size: [creature.by(1.2, 1.25, 1.4), 0.72, 1], cheeks: 0.5 });
+  // The match looks down on it: a bright face, and a frog's eyes on top of it in golden sockets.
+  creature.headSize = creature.by(1.05, 1.12, 1.26);
+  creature.hatLift = creature.by(0.15, 0.25, 0.3);
+  skull(creature, ALGAE, { size: [creature.by(1.2, 1.25, 1.4), 0.72, 1], cheeks: 0.5 });
   if (creature.stage === 0) grin(creature, { wide: 0.6, smile: 0.25, high: -10, open: 0.55, lip: '#2c3a1c' });
   else
     muzzle(creature, {
-      color: POND,
+      color: ALGAE,
       chin: BELLY,
       long: creature.by(0.2, 0.3, 0.65),
       wide: creature.by(0.62, 0.72, 0.85),
@@ -73,21 +80,25 @@ export const swampserpent: Design = (creature) => {
       lip: '#2c3a1c',
       tusks: creature.by(0, 0, 0.3),
     });
-  const turret = add(creature.head, [0.6, 0.5, 0.38]);
-  creature.ball('head', turret, 0.42, POND, { blend: 0.12 });
+  const turret = add(creature.head, [creature.by(0.6, 0.68, 0.78), 0.5, 0.32]);
+  creature.ball('head', turret, 0.54, ALGAE, { blend: 0.1 });
+  creature.mark(GOLD, HEAD, patch(add(turret, [0, 0.12, 0.05]), 0.56));
   eyes(creature, 'staring', {
     iris: ['#e87a1c', '#ffe25a'],
     pupil: creature.by('round', 'bar', 'slit'),
     pupilSize: creature.by(0.55, 0.42, 0.42),
     from: turret,
-    apart: 16,
-    high: 6,
-    size: 1.15,
-    ageing: 1.5,
+    apart: 18,
+    high: creature.by(10, 16, 20),
+    size: creature.by(1.3, 1.4, 1.55),
   });
   creature.blush('#e88fd0', HEAD, dots([creature.onHead(52, -4)], 0.18), 0.08);
-  nape(creature, MURK, 'cap');
-  nape(creature, BELLY, 'spots');
+  nape(creature, POND, 'chevrons');
+  creature.mark(
+    POND,
+    HEAD,
+    stroke([creature.onHead(0, 80), creature.onHead(0, 45), creature.onHead(0, 14)], 0.2),
+  );
   if (creature.stage === 2) creature.bearing = { jaw: 0.7 };
   creature.gloss = POND;
   creature.mark(MURK, /^coil/, all(rings(body.coil, 8, 0.58), facing(UP, -0.2)));

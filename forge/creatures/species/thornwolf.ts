@@ -48,6 +48,7 @@ export const thornwolf: Design = (creature) => {
       claws: WOOD,
     },
   );
+  creature.headSize = creature.by(1, 1.08, 1.3);
   skull(creature, FUR);
   muzzle(creature, {
     color: WOOD,
@@ -64,8 +65,8 @@ export const thornwolf: Design = (creature) => {
     top: creature.by(0.15, 0.25, 0.25),
     irisSize: 0.85,
     pupilSize: creature.by(0.58, 0.48, 0.42),
-    size: 0.9,
-    high: 9,
+    size: creature.by(0.95, 1.2, 1.45),
+    high: creature.by(9, 15, 20),
   });
   nape(creature, WOOD, 'stripes');
   ears(creature, {

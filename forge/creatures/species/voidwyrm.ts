@@ -1,12 +1,14 @@
 // A wyrm of starless dark, split by rifts of light, that keeps a small black sun as a toy.
 import {
   add,
-  afloat,
+  aim,
   bead,
   bunch,
   type Design,
+  dots,
   eyes,
   fan,
+  HEAD,
   halo,
   horn,
   leatherWings,
@@ -21,6 +23,7 @@ import {
 } from '../kit';
 
 const VOID = '#35225f';
+const MASK = '#e2d8ff';
 const RIFT = '#ff4fd8';
 const BONE = ['#8f7fd0', '#f4ecff'];
 const FLARE = { kind: 'flame', color: ['#6a24d8', RIFT], core: '#ffd0f8' } as const;
@@ -45,10 +48,12 @@ export const voidwyrm: Design = (creature) => {
     },
     { coat: VOID, belly: '#8f6fe0', grooves: VOID },
   );
-  skull(creature, VOID, { cheeks: 0.4 });
+  // The match looks down on it: the face is a pale mask, with eyes that burn upwards.
+  creature.headSize = creature.by(1.05, 1.15, 1.28);
+  skull(creature, MASK, { cheeks: 0.4 });
   muzzle(creature, {
-    color: VOID,
-    chin: '#5a3fa8',
+    color: MASK,
+    chin: '#8f7fd0',
     long: creature.by(0.3, 0.7, 1.1),
     wide: 0.38,
     lip: RIFT,
@@ -64,13 +69,21 @@ export const voidwyrm: Design = (creature) => {
     glint: 0.7,
     top: 0.12,
     slant: 0.25,
-    apart: 34,
-    high: 8,
-    size: 1.2,
+    apart: 36,
+    high: creature.by(14, 24, 30),
+    size: creature.by(1.25, 1.4, 1.6),
+    lash: 0.09,
   });
+  creature.mark(
+    VOID,
+    HEAD,
+    dots([creature.onHead(39, creature.by(14, 24, 30))], creature.by(0.5, 0.52, 0.56)),
+  );
+  nape(creature, VOID, 'cap');
   nape(creature, RIFT, 'chevrons');
   creature.bearing = { jaw: creature.by(0, 0, 0.8) };
-  if (creature.stage > 0) eyes(creature, 'glowing', { ...glare, apart: 24, high: 35, size: 0.5, lash: 0.02 });
+  if (creature.stage > 0)
+    eyes(creature, 'glowing', { ...glare, apart: 15, high: 56, size: 0.45, lash: 0.05 });
   horn(creature, creature.onHead(85, 42), {
     way: [
       [0.45, 0.2, -0.2],
@@ -97,7 +110,8 @@ export const voidwyrm: Design = (creature) => {
   bunch(creature, { ...body.coil.end, single: true }, 2, 35, { ...FLARE, long: creature.by(0.9, 1.3, 2) });
 
   const size = creature.by(0.3, 0.5, 0.85);
-  const sun = afloat(creature, add(creature.head, [0, creature.by(1.55, 1.9, 2.5), -0.1]), [0.25, 1, 0.3]);
+  const tip = body.coil.end;
+  const sun = { ...tip, at: add(tip.at, [0, creature.by(1.3, 1.9, 2.9), 0]), out: aim(35, 55), single: true };
   bead(creature, sun, size, '#0c061f', true);
   halo(creature, sun, size * 1.45, size * 0.13, ['#ffd0f8', RIFT]);
   if (creature.stage === 2)

@@ -83,8 +83,8 @@ export const voltfox: Design = (creature) => {
 
   const fans = creature.by([-12], [-48, 0, 48], spread(9, -92, 92));
   brush(creature, body, {
-    way: 'flowing',
-    long: creature.by(2.5, 3.6, 5.6),
+    way: creature.by('flowing', 'flowing', 'raised'),
+    long: creature.by(2.5, 3.6, 6),
     wide: creature.by(0.6, 0.6, 0.62),
     color: [GOLD, '#ffe98a'],
     tip: [0.62, [VOLT, '#58c8ff'], 0.06],

@@ -46,21 +46,28 @@ const LIGHT = ['#ffb01c', YELLOW, '#fff48a'];
 const CLOUD = '#e4ecff';
 const STRIKE = { kind: 'bolt', color: LIGHT, glow: true } as const;
 
-const CENTAUR = { length: 3, neck: [3.7, 0.7], throat: 0.72, legs: [0.95, 0.48, 0.66], stance: 1.2 } as const;
+const CENTAUR = {
+  length: 2.7,
+  neck: [3.9, 0.6],
+  throat: 0.66,
+  legs: [0.88, 0.42, 0.6],
+  stance: 1.05,
+} as const;
 
 export const voltstag: Design = (creature) => {
   const body = quadruped(
     creature,
     build(creature, DEER, {
-      height: creature.by(1.7, 2.8, 2.7),
-      chest: creature.by(0.52, 0.74, 1.5),
-      hips: creature.by(0.5, 0.62, 1.35),
+      height: creature.by(1.7, 2.8, 3.7),
+      chest: creature.by(0.52, 0.74, 1.35),
+      hips: creature.by(0.5, 0.62, 1.15),
       ...(creature.stage === 2 && CENTAUR),
     }),
     NAVY,
     { kind: 'hoof', color: YELLOW },
   );
   if (creature.stage === 2) stormLord(creature, body);
+  creature.headSize = creature.by(1, 1, 1.34);
   skull(creature, NAVY, { size: [creature.by(0.98, 0.88, 0.95), 0.9, 0.98], cheeks: 0.25 });
   muzzle(creature, {
     color: SKY,
@@ -103,9 +110,9 @@ export const voltstag: Design = (creature) => {
   });
 
   // The antlers leave the skull at its sides, so that a hat fits between them.
-  const size = creature.by(0.85, 1.4, 1.9);
+  const size = creature.by(0.85, 1.4, 1.65);
   const root = creature.onHead(95, 42);
-  const beam = creature.by<V3>([0.7, 0.75, -0.15], [0.75, 0.7, -0.15], [0.9, 0.45, -0.15]);
+  const beam = creature.by<V3>([0.7, 0.75, -0.15], [0.75, 0.7, -0.15], [1, 0.42, -0.2]);
   sprout(creature, root, { ...STRIKE, long: size * 1.75, wide: creature.by(0.22, 0.28, 0.45), toward: beam });
   for (const share of creature.by([], [0.4], [0.4, 0.8, 1.15])) {
     const fork = beside(root, [beam[0] * share * size, beam[1] * share * size, beam[2] * share * size]);

@@ -27,8 +27,6 @@ export interface BodyPlan {
   readonly up: number;
   readonly fwd: number;
   readonly pitch: number;
-  /** The bone of what floats where a closed hat would be. */
-  readonly floating?: string;
 }
 
 const HAT_BODY_PLANS = {
@@ -41,7 +39,7 @@ const HAT_BODY_PLANS = {
 
 const { quad, biped, bird, serpent, octo } = HAT_BODY_PLANS;
 
-/** Every other species walks on four legs. A heap of moss, stone or wool lifts the hat. */
+/** Every other species walks on four legs. A heap of moss, stone or wool lifts the hat, and so do a frog's eyes. */
 const SPECIES_PLANS = {
   stonegolem: { ...biped, up: 0.12 },
   sparkhorn: { ...quad, up: 0.16 },
@@ -54,10 +52,10 @@ const SPECIES_PLANS = {
   boulderawk: { ...bird, up: 0.08 },
   thornraven: bird,
   nightraven: bird,
-  swampserpent: serpent,
+  swampserpent: { ...serpent, up: 0.1 },
   aquaserpent: serpent,
   mistviper: serpent,
-  voidwyrm: { ...serpent, floating: 'float' },
+  voidwyrm: serpent,
   krakling: octo,
 };
 

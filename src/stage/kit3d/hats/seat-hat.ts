@@ -45,8 +45,7 @@ export function seatHat(
   group.matrix.multiplyMatrices(head.inverseBind, seatMatrix(id, plan, head));
   head.bone.add(group);
   const materials = standardMaterials(pivot);
-  const inTheWay = OPEN_HATS.has(id) ? [] : ['crest', plan.floating ?? ''];
-  const tucked = bonesOf(model).filter(({ name }) => inTheWay.includes(name));
+  const tucked = OPEN_HATS.has(id) ? [] : bonesOf(model).filter(({ name }) => name === 'crest');
   for (const bone of tucked) bone.scale.setScalar(TUCKED);
   const dispose = (): void => {
     for (const bone of tucked) bone.scale.setScalar(1);

@@ -12,4 +12,6 @@ export interface BodyMeasure {
   /** Height and bulk of the whole model, ornament and all. */
   readonly top: number;
   readonly spread: number;
+  /** The scale, in hundredths, at which it fills a menu's usual platform, over whose edge no wing or tail may reach. */
+  readonly fit: number;
 }

@@ -23,7 +23,7 @@ const FILL = { plain: 1.95, ornate: 1.5 };
 /** An elder's whole bulk against its body's, from which on it counts as wholly ornate. */
 const ORNATE = 1.7;
 /** The least growth from one stage to the next. A body that stretches out must still stand a little taller. */
-const LEAST_GROWTH = { bulk: 1.17, height: 1.03 };
+const LEAST_GROWTH = { bulk: 1.17, height: 1.07 };
 
 export function bodySize(species: SpeciesId, stage?: number): BodySize {
   const shown = modelStage(species, stage);

@@ -38,8 +38,8 @@ const DRAWN = /* glsl */ `
 float facing = abs(isOrthographic ? normal.z : dot(normal, normalize(vViewPosition)));
 diffuseColor.rgb *= mix(vec3(0.34, 0.3, 0.42), vec3(1.0), smoothstep(0.08, 0.46, facing));`;
 
-/** The reach is in world units. */
-const INK = { reach: '3.2', colour: 'vec3(0.16, 0.1, 0.06)' };
+/** The reach, in world units, grows with the root of the prop's scale: the buildings' own width on a tree, finer on a pebble. */
+const INK = { reach: '0.198', colour: 'vec3(0.16, 0.1, 0.06)' };
 const inks = new WeakMap<IUniform<number>, Map<boolean, ShaderMaterial>>();
 const materials = new WeakMap<IUniform<number>, Map<string, MeshStandardMaterial>>();
 
@@ -54,7 +54,7 @@ export function procPropMaterial(options: ProcMaterialOptions): MeshStandardMate
   return material;
 }
 
-/** The dark outline of instanced props, drawn from their `inkShell`. Equally wide on large and small ones. */
+/** The dark outline of instanced props, drawn from their `inkShell`. Wider on large ones, but less than they are larger. */
 export function propInkMaterial(uTime: IUniform<number>, sway: boolean): ShaderMaterial {
   const ofClock = inks.get(uTime) ?? new Map<boolean, ShaderMaterial>();
   inks.set(uTime, ofClock);
@@ -70,7 +70,7 @@ void main() {
   vec3 origin = instanceMatrix[3].xyz;
   vec3 transformed = position;
   ${sway ? SWAY : ''}
-  transformed += normal * ${INK.reach} / length(instanceMatrix[0].xyz);
+  transformed += normal * ${INK.reach} * inversesqrt(length(instanceMatrix[0].xyz));
   gl_Position = projectionMatrix * modelViewMatrix * instanceMatrix * vec4(transformed, 1.0);
 }`,
     fragmentShader: `void main() { gl_FragColor = vec4(${INK.colour}, 1.0); }`,

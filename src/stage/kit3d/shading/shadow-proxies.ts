@@ -66,7 +66,9 @@ function* proxyGeometry(
     seen.add(key);
     for (const id of triangle) centres[id].toArray(positions, positions.length);
   }
-  const proxy = new BufferGeometry().setAttribute('position', new Float32BufferAttribute(positions, 3));
+  const position = new Float32BufferAttribute(positions, 3);
+  // Shadows read no normals, but a shape without any would be given a shader of its own, in mid-fight.
+  const proxy = new BufferGeometry().setAttribute('position', position).setAttribute('normal', position);
   proxy.computeBoundingSphere();
   return proxy;
 }

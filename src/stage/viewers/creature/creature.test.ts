@@ -134,13 +134,31 @@ it('keeps a creature on its platform however it is turned', async () => {
   expect(farthest).toBeGreaterThan(0.75);
 });
 
+it('stands taller at each stage, even where wide wings leave an elder less room', async () => {
+  const heights = await Promise.all(
+    [0, 1, 2].map(async (stage) => {
+      const { y0, y1 } = (await open(`sp=gravemoth&stage=${stage}&plat=.5,.84,.34,.3`)).outline();
+      return y1 - y0;
+    }),
+  );
+  expect(heights[1] / heights[0]).toBeGreaterThan(1.05);
+  expect(heights[2] / heights[1]).toBeGreaterThan(1.05);
+});
+
 describe('an evolution', () => {
-  it('is as tall as the art, keeps its sparks and ring in the picture, and leaves the new stage alone', async () => {
+  it('ends with a taller creature than it began with', async () => {
+    const { shown, outline } = await open('sp=voltstag&stage=1&to=2&ib=.12,.04,.76,.76');
+    const [before, after] = [outline(), outline(shown().evolution?.target)];
+    expect((after.y1 - after.y0) / (before.y1 - before.y0)).toBeGreaterThan(1.05);
+  });
+
+  it('grows to the height of the art, keeps its sparks and ring in the picture, and leaves the new stage alone', async () => {
     const { view, shown, tell, pass, outline } = await open(
       'sp=aquaserpent&stage=0&to=1&dur=4&ib=.25,.3,.5,.5',
     );
     const { evolution, figure } = shown();
-    expect((outline().y1 - outline().y0) / 2).toBeCloseTo(0.88 * 0.5, 1);
+    const grown = outline(evolution?.target);
+    expect((grown.y1 - grown.y0) / 2).toBeCloseTo(0.88 * 0.5, 1);
     tell('play', { at: 1.6 });
     tell('hold', { ms: 2000 });
     pass(0.45);

@@ -1,9 +1,8 @@
-// The creature on a platform that the host has drawn, or on a podium of its own. An evolving creature is
-// instead drawn as tall as the art that it replaces.
+// The creature on a platform that the host has drawn, or on a podium of its own. An evolving creature
+// instead grows to the height of the art that it replaces.
 import { type Object3D, Vector3 } from 'three';
 import { messageOf, report } from '../../../../game/core/report';
 import { meshesIn } from '../../../kit3d/models/resources';
-import { STAGE_SIZE } from '../../../kit3d/models/tuning';
 import {
   collectVertices,
   type ProjectedBounds,
@@ -28,6 +27,7 @@ import {
   platformEllipse,
   type ScreenEllipse,
 } from './footprint';
+import { evolvingShare, platformShare } from './growth';
 import type { Podium } from './podium';
 
 interface Stander {
@@ -82,8 +82,8 @@ class PlatformFraming implements Framing {
     this.podium?.place(camera, ellipse);
     for (const { figure, profile } of this.standers) {
       const { k } = this.fitOf(ellipse, profile);
-      figure.root.scale.setScalar(k * stageFill(figure) * pull * (query.evolve ? EVOLVE_FACTOR : 1));
-      if (query.evolve) this.matchArtHeight(figure);
+      figure.root.scale.setScalar(k * platformShare(figure.form) * pull * (query.evolve ? EVOLVE_FACTOR : 1));
+      if (query.evolve) this.matchArtHeight(figure, evolvingShare(figure.form, query.evolve.to));
     }
     if (query.mode === 'podium') this.reportBox();
   }
@@ -99,7 +99,7 @@ class PlatformFraming implements Framing {
       ...measureFootprint(camera, ellipse, footprintProfile(samples), 1),
       k: figure.root.scale.x,
       limit: this.fitOf(ellipse, profile).limit,
-      stageFill: stageFill(figure),
+      stageFill: platformShare(figure.form),
       rho: profile.rho,
       height: profile.bins.at(-1)?.[0],
       ellipse,
@@ -116,9 +116,9 @@ class PlatformFraming implements Framing {
     );
   }
 
-  private matchArtHeight(figure: Figure): void {
+  private matchArtHeight(figure: Figure, share: number): void {
     const { camera, imageBox, world } = this.view;
-    const wanted = (this.stillBox.y1 - this.stillBox.y0) * (imageBox?.h ?? 0);
+    const wanted = (this.stillBox.y1 - this.stillBox.y0) * (imageBox?.h ?? 0) * share;
     if (!(wanted > ART_HEIGHT.least && wanted < ART_HEIGHT.most)) return;
     // The outline, not the box around it, whose corners would make the model look smaller than the art.
     // A running morph's swell is left out.
@@ -166,11 +166,6 @@ async function raisePodium(view: CreatureView, figure: Figure): Promise<Podium |
     view.send('podium', { ok: false, why: messageOf(error) });
     return null;
   }
-}
-
-/** Young stages stay smaller than the room allows, so that evolving shows. */
-function stageFill({ form }: Figure): number {
-  return STAGE_SIZE[form.stage] / Math.max(...STAGE_SIZE);
 }
 
 function asShares({ x0, x1, y0, y1 }: ProjectedBounds, { s, ox, oy } = { s: 1, ox: 0, oy: 0 }): FigureBox {
