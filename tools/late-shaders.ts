@@ -1,5 +1,6 @@
 // Does any fight wait for a shader? Plays a Showdown in every arena on every tier, with every species' super and every
-// minion seen on the way, and names the programs that were linked after FIGHT. There should be none.
+// minion seen on the way, and names the programs that were linked after FIGHT, each with its frame and with what sets it
+// apart from the most similar program that was there before. There should be none.
 // npx tsx tools/late-shaders.ts [low|medium|high …] [arena …]
 import type { Page } from 'playwright-core';
 import { mapIds } from '../src/game/arenas';
@@ -53,16 +54,47 @@ async function checkTier(tier: string): Promise<void> {
 async function lateShaders(page: Page, map: MapId, unseen: Set<SpeciesId>): Promise<string[]> {
   const species = [...new Set([...unseen, ...keysOf(MINION_SPECIES), ...SPECIES_IDS])].slice(0, SEATS);
   await startMatch(page, sampleRequest('showdown', { map, species }), { stopAtFight: true });
-  const { cast, late } = await page.evaluate(playToTheEnd, FRAMES);
+  const { cast, late, linkedBefore } = await page.evaluate(playToTheEnd, FRAMES);
   for (const slot of cast) unseen.delete(species[slot]);
-  return late;
+  return late.map(
+    ({ frame, code }) => `${programName(code)} in frame ${frame} (${whatIsNew(code, linkedBefore)})`,
+  );
+}
+
+interface Played {
+  /** The slots whose supers were seen. */
+  cast: number[];
+  late: { frame: number; code: string }[];
+  linkedBefore: string[];
+}
+
+/** Its own name or its kind's. */
+function programName(code: string): string {
+  return /#define SHADER_NAME (.+)/.exec(code)?.[1] ?? /#define SHADER_TYPE (.+)/.exec(code)?.[1] ?? '?';
+}
+
+/** The first lines that the most similar earlier program lacks, or has too many. */
+function whatIsNew(code: string, before: readonly string[]): string {
+  const lines = new Set(code.split('\n'));
+  const differences = before.map((earlier) => {
+    const known = new Set(earlier.split('\n'));
+    const added = [...lines].filter((line) => !known.has(line)).map((line) => `+${line.trim()}`);
+    return [...added, ...[...known].filter((line) => !lines.has(line)).map((line) => `-${line.trim()}`)];
+  });
+  differences.sort((a, b) => a.length - b.length);
+  return differences[0]?.slice(0, 8).join(' ') || 'the same code again';
 }
 
 /** Runs in the page. Programs are compiled between frames, so the page gets its turn now and then. */
-async function playToTheEnd(frames: typeof FRAMES): Promise<{ cast: number[]; late: string[] }> {
+async function playToTheEnd(frames: typeof FRAMES): Promise<Played> {
   const { game, loop } = __session;
   const { state, hooks } = game;
-  const linkedBefore = __linked.length;
+  const linkedBefore = [...__linked];
+  const late: Played['late'] = [];
+  let played = 0;
+  const noteLate = () => {
+    for (const code of __linked.slice(linkedBefore.length + late.length)) late.push({ frame: played, code });
+  };
   const cast = new Set<number>();
   const route = hooks.onEvents;
   hooks.onEvents = (events) => {
@@ -74,6 +106,8 @@ async function playToTheEnd(frames: typeof FRAMES): Promise<{ cast: number[]; la
       before(frame);
       loop.frame(1 / frames.perSecond);
       if (frame % frames.atOnce === 0) await new Promise((resolve) => setTimeout(resolve));
+      played++;
+      noteLate();
     }
   };
   const sustain = (frame: number) => {
@@ -93,5 +127,6 @@ async function playToTheEnd(frames: typeof FRAMES): Promise<{ cast: number[]; la
     () => !__session?.disposed,
     () => {},
   );
-  return { cast: [...cast], late: __linked.slice(linkedBefore) };
+  noteLate();
+  return { cast: [...cast], late, linkedBefore: late.length > 0 ? linkedBefore : [] };
 }

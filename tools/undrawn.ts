@@ -3,7 +3,7 @@
 import type { Page } from 'playwright-core';
 
 declare global {
-  /** All programs linked so far, in the pages of `leaveOutDrawing`: a name, or the end of the code. */
+  /** The code of all programs linked so far, in the pages of `leaveOutDrawing`. */
   var __linked: string[];
 }
 
@@ -24,8 +24,7 @@ export async function leaveOutDrawing(page: Page): Promise<void> {
     const { linkProgram } = context;
     context.linkProgram = function (program) {
       const sources = this.getAttachedShaders(program)?.map((shader) => this.getShaderSource(shader)) ?? [];
-      const code = sources.join('\n').trim();
-      __linked.push(/#define SHADER_NAME (.+)/.exec(code)?.[1] ?? code.slice(-200).replaceAll(/\s+/g, ' '));
+      __linked.push(sources.join('\n'));
       linkProgram.call(this, program);
     };
   });

@@ -44,7 +44,7 @@ export function arenaChoices(): Map<string, ArenaChoice> {
     .set('elementwar', {
       mode: 'elementwar',
       biome: 'coliseum',
-      options: { elemZones: true, arena: { W: 2700, H: 1500 } },
+      options: { elemZones: true, arena: { W: 2210, H: 2210 } },
     })
     .set('livingarena', {
       mode: 'livingarena',
@@ -56,5 +56,9 @@ export function arenaChoices(): Map<string, ArenaChoice> {
       biome: 'bramble',
       options: { arenaKind: 'bushfield', arena: { W: 1500, H: 1500 } },
     })
-    .set('mutation', { mode: 'mutation', biome: 'hollow', options: { rules: { mutation: true } } });
+    .set('mutation', {
+      mode: 'mutation',
+      biome: 'hollow',
+      options: { rules: { mutation: true }, arena: { W: 1700, H: 1700 } },
+    });
 }

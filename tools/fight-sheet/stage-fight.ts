@@ -45,8 +45,10 @@ export function stageFight(match: MatchController): void {
 }
 
 /** Undrawn, and nobody falls. */
-function play({ game, loop }: MatchController, seconds: number): void {
+function play({ game, loop, layers }: MatchController, seconds: number): void {
   game.stage.hold = true;
+  // Panels turn see-through over a fighter by where they stand, which a timer measures, and no timer runs here.
+  layers.hud.viewport.measure();
   for (let left = seconds; left > 0; left -= FRAME) {
     for (const fighter of game.state.fighters) fighter.hp = Math.max(fighter.hp, 0.7 * fighter.max);
     loop.frame(FRAME);

@@ -86,7 +86,7 @@ function isCutOff(box: Box, holder: Element | null, slackDown: number): boolean 
   for (const ancestor of lineage(holder)) {
     const { overflowX, overflowY } = getComputedStyle(ancestor);
     const frame = ancestor.getBoundingClientRect();
-    countsAcross &&= !scrolls(overflowX);
+    countsAcross &&= !scrollsAcross(ancestor);
     countsDown &&= !scrolls(overflowY);
     if (countsAcross && overflowX !== 'visible' && exceedsAcross(frame)) return true;
     if (countsDown && overflowY !== 'visible' && exceedsDown(frame)) return true;
@@ -160,6 +160,13 @@ function lineage(element: Element | null): Element[] {
   return getComputedStyle(element).position === 'fixed'
     ? [element]
     : [element, ...lineage(element.parentElement)];
+}
+
+/** What scrolls up and down is not meant to scroll sideways too, though its style says both. */
+function scrollsAcross(element: Element): boolean {
+  const { overflowX, overflowY } = getComputedStyle(element);
+  const isDownOnly = scrolls(overflowY) && element.scrollHeight > element.clientHeight + SLACK.overlapPx;
+  return scrolls(overflowX) && !isDownOnly;
 }
 
 function doesScroll(element: Element): boolean {

@@ -1,10 +1,10 @@
 // The battle effects, as the match, its interface and the attack preview use them.
 export { playAtkFx } from './attack-events';
+export { Dashes } from './dashes';
 export { elementPalette } from './kits';
 export { pulseRing } from './motifs';
 export { effectAtlas } from './particles/atlas';
 export type { SpriteName } from './particles/sprites';
-export { signaturePuff } from './projectiles/draws/signature-puffs';
 export { ProjectileRenderer } from './projectiles/renderer';
 export { superRecipeSwitch } from './supers/recipes';
 export { projFxOn } from './switches';

@@ -150,6 +150,22 @@ describe('the main HUD', () => {
     expect([260, 150, 70, 10].map(laneWithHeroAt)).toEqual([112, 72, 160, 112]);
   });
 
+  test("the arrow to a cache leaves while the storm's own arrow leads the same way", async () => {
+    const { state, hero, happen } = await scene();
+    const arrowLeaves = async (ringX: number) => {
+      state.ring = { ...state.ring, cx: hero.x + ringX, cy: hero.y, r: 100 };
+      await page.pass(50);
+      return shown('.mh-arrow')[0]?.classList.contains('shy');
+    };
+    happen({ type: 'objTele', k: 0, x: hero.x + 3000, y: hero.y });
+    for (const fighter of state.fighters) if (fighter !== hero) fighter.hidden = true;
+    expect([await arrowLeaves(2000), await arrowLeaves(-2000), await arrowLeaves(0)]).toEqual([
+      true,
+      false,
+      false,
+    ]);
+  });
+
   test('a tag outlasts a brush with a bush, but not a stay in it', async () => {
     const { rival } = await scene();
     const tag = page.root.querySelectorAll<HTMLElement>('.tag')[rival.idx];
@@ -296,4 +312,14 @@ test('the pause sheet stores values in their own types, and marks only what matc
   shown('.sheet-actions button')[0].click();
   expect([shown('.match-sheet'), page.match.playing]).toEqual([[], true]);
   setSetting('camYaw', 0);
+});
+
+test('Enter on the pause sheet leads back into the match, and Tab stays on the sheet', async () => {
+  await page.fight(sampleRequest('duel'));
+  page.match.togglePause();
+  const [resume, quit] = shown('.sheet-actions button');
+  expect(document.activeElement).toBe(resume);
+  quit.focus();
+  quit.dispatchEvent(new KeyboardEvent('keydown', { key: 'Tab', bubbles: true, cancelable: true }));
+  expect(document.activeElement).toBe(shown('.match-sheet input')[0]);
 });

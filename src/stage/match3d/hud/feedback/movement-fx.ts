@@ -5,35 +5,31 @@ import { typeColor } from '../../../kit3d/element-colors';
 import { heroRef } from '../../../kit3d/page/hero-ref';
 import { wrapAngle } from '../../../kit3d/rates';
 import { tracesShown } from '../../../kit3d/shown';
-import { elementPalette, projFxOn, pulseRing, signaturePuff, type VfxSystem } from '../../effects';
+import { Dashes, elementPalette, projFxOn, pulseRing, type VfxSystem } from '../../effects';
 import { between, random } from '../../effects/chance';
 import type { FighterView } from '../../fighters/fighter-view';
 
 interface Trail {
   steppedAt: number;
-  ghostAt: number;
   /** Only while it runs. */
   heading: number | undefined;
 }
 
-const EVERY = { step: 0.07, ghost: 0.025, aura: 0.1, anticipationFrom: 0.03 } as const;
+const EVERY = { step: 0.07, aura: 0.1, anticipationFrom: 0.03 } as const;
 const SPEED = { dusty: 60, running: 90, full: 200 } as const;
 const SHARP_TURN = 1.9;
 const WINDUP_SECONDS = 0.35;
 const DUST = 0xcbbf9f;
-/** A dash leaves a comet's tail as wide as the body, and a ring where it pushed off. Sizes are shares of the body's. */
-const DASH = {
-  newAfter: 0.3,
-  ring: { from: 0.3, to: 0.8, seconds: 0.3, opacity: 0.8 },
-  tail: { behind: 0.35, from: 1.05, to: 0.45, seconds: 0.26, opacity: 0.7 },
-} as const;
 
 export class MovementFx {
   private readonly skinsOn = projFxOn();
   private readonly trails: Trail[] = [];
+  private readonly dashes: Dashes;
   private auraClock = 0;
 
-  constructor(private readonly vfx: VfxSystem) {}
+  constructor(private readonly vfx: VfxSystem) {
+    this.dashes = new Dashes(vfx);
+  }
 
   update(state: DuelState, views: readonly FighterView[], dt: number, clock: number): void {
     // While the match is paused nothing ages, so whatever was emitted would pile up.
@@ -41,7 +37,7 @@ export class MovementFx {
     this.auraClock += dt;
     for (const fighter of state.fighters) {
       const view = views[fighter.idx];
-      this.trails[fighter.idx] ??= { steppedAt: -1, ghostAt: -1, heading: undefined };
+      this.trails[fighter.idx] ??= { steppedAt: -1, heading: undefined };
       const trail = this.trails[fighter.idx];
       if (fighter.alive && fighter.superWindupT > 0) this.windUp(fighter, view);
       const isSeen = !view.far && view.root.visible && tracesShown(fighter, fighter.idx === heroRef.i);
@@ -54,7 +50,7 @@ export class MovementFx {
   private follow(
     state: DuelState,
     fighter: Fighter,
-    { steps, size }: FighterView,
+    { steps, size, root }: FighterView,
     trail: Trail,
     clock: number,
   ): void {
@@ -69,12 +65,7 @@ export class MovementFx {
       else if (speed > SPEED.dusty)
         vfx.dust(foot.x, foot.y, 1, -vx / 2, -vy / 2, (0.16 + 0.14 * Math.min(1, speed / SPEED.full)) * size);
     }
-    if (fighter.dashT > 0 && clock - trail.ghostAt > EVERY.ghost) {
-      if (clock - trail.ghostAt > DASH.newAfter) this.pushOff(fighter, size);
-      trail.ghostAt = clock;
-      this.dashTail(fighter, size, heading);
-      this.dashTrail(fighter, size, heading);
-    }
+    this.dashes.follow(fighter, root.position.x, root.position.z, size, clock);
     if (this.skinsOn && fighter.venomUntil > state.t)
       pulseRing(
         vfx,
@@ -121,50 +112,6 @@ export class MovementFx {
         .size(7, 3)
         .tint(0xeaf8ff)
         .alpha(0.6)
-        .go();
-  }
-
-  private pushOff({ x, y, type }: Fighter, size: number): void {
-    const { from, to, seconds, opacity } = DASH.ring;
-    this.vfx.ring(x, y, from * size, to * size, seconds, typeColor(type), opacity);
-  }
-
-  private dashTail({ x, y, type }: Fighter, size: number, heading: number): void {
-    const { behind, from, to, seconds, opacity } = DASH.tail;
-    this.vfx
-      .sprite('trace_04', x, y, 0.25 * size)
-      .away(heading, -behind * size)
-      .solid()
-      .life(seconds)
-      .size(from * size, to * size)
-      .tint(0xffffff, typeColor(type))
-      .alpha(opacity)
-      .point(heading)
-      .go();
-  }
-
-  private dashTrail(fighter: Fighter, size: number, heading: number): void {
-    const { vfx } = this;
-    if (this.skinsOn && signaturePuff(vfx, fighter, size, heading)) return;
-    const { x, y, type } = fighter;
-    vfx
-      .sprite('circle_05', x, y, 0.3 * size)
-      .life(0.32)
-      .size(0.7 * size, 0.3 * size)
-      .tint(typeColor(type))
-      .alpha(0.5)
-      .go();
-    for (let puff = 0; puff < 2; puff++)
-      vfx
-        .sprite('smoke_05', x, y, between(14, 54))
-        .jitter(15)
-        .toward(heading, -120)
-        .life(0.4)
-        .size(36, 70)
-        .tint(DUST)
-        .alpha(0.35)
-        .drag(3)
-        .solid()
         .go();
   }
 

@@ -40,6 +40,8 @@ export class Hud {
   /** Set by the controller. */
   onPause = (): void => {};
   place = (): number => 0;
+  /** Where the storm's arrow points on the screen, while it shows. */
+  wayOut: number | undefined;
 
   private readonly card: OwnCard;
   private readonly topBar: TopBar;
@@ -113,8 +115,9 @@ export class Hud {
   /** Outside the ring, an arrow shows the way back in. */
   stormUpdate({ ring }: DuelState, hero: Fighter, yaw: number): void {
     if (!ring) return;
-    if (show(this.stormPill, isInStorm(hero, ring)))
-      turnTo(this.stormArrow, Math.atan2(ring.cy - hero.y, ring.cx - hero.x) + yaw);
+    const inStorm = show(this.stormPill, isInStorm(hero, ring));
+    this.wayOut = inStorm ? Math.atan2(ring.cy - hero.y, ring.cx - hero.x) + yaw : undefined;
+    if (this.wayOut !== undefined) turnTo(this.stormArrow, this.wayOut);
   }
 
   /** `text` is called only while the box is shown. */

@@ -52,7 +52,7 @@ export class EdgeFrame {
     const { width, height, safe, scale } = this.viewport;
     frame.left = Math.max(44, safe.left + 34) + extraInset;
     frame.right = width - Math.max(44, safe.right + 34) - extraInset;
-    frame.top = safe.top + 72 * scale;
+    frame.top = safe.top + 72 * scale + extraInset;
     frame.bottom = height - Math.max(44, safe.bottom + 34) - extraInset;
     const point = edgePoint({ x: width / 2, y: height / 2 }, angle, frame);
     return avoidHudRects(point, this.obstacles, frame, Math.max(24, 0.04 * height) + extraInset / 2);

@@ -1,7 +1,9 @@
-// One labelled arrow to the nearest objective that is not on the screen.
+// One labelled arrow to the nearest objective that is not on the screen. It is the least urgent of the pointers: it
+// leaves while a fighter stands behind it, and while the storm's own arrow already leads the same way.
 import { setStyle, setText } from '../../../../base/ui/dom-writes';
 import type { DuelState, Fighter } from '../../../../game/sim';
 import { distanceBetween } from '../../../kit3d/geometry/polygons';
+import { wrapAngle } from '../../../kit3d/rates';
 import type { Hud } from '../main/hud';
 import type { ObjectiveMarker } from '../objectives/objective-markers';
 import { add, addDrawing, addHidden, moveTo, show, turnTo } from '../screen/dom';
@@ -16,6 +18,7 @@ const EXTRA_INSET = 26;
 /** Half the side of the arrow with its label, and the room of a name over a body, in pixels at scale 1. */
 const ARROW_REACH = 30;
 const NAME_ROOM = 26;
+const SAME_WAY = 0.6;
 
 const body: Box = { left: 0, top: 0, right: 0, bottom: 0 };
 
@@ -27,10 +30,11 @@ export class ObjectiveArrow {
   private readonly frame: EdgeFrame;
 
   constructor(
-    { root, viewport }: Hud,
+    private readonly hud: Hud,
     /** Who shows on the screen. */
     private readonly isSeen: (slot: number) => boolean,
   ) {
+    const { root, viewport } = hud;
     this.viewport = viewport;
     this.frame = new EdgeFrame(viewport);
     this.element = addHidden(add(root, 'div', 'hud-layer'), 'mh-arrow');
@@ -52,9 +56,11 @@ export class ObjectiveArrow {
     turnTo(this.head, angle);
     setStyle(this.element, 'color', nearest.col);
     setText(this.label, nearest.label);
+    const { wayOut } = this.hud;
+    const isLedByStorm = wayOut !== undefined && Math.abs(wrapAngle(wayOut - angle)) < SAME_WAY;
     this.element.classList.toggle(
       'shy',
-      fighters.some(({ idx }) => idx !== hero.idx && this.covers(idx, x, y)),
+      isLedByStorm || fighters.some(({ idx }) => idx !== hero.idx && this.covers(idx, x, y)),
     );
   }
 

@@ -1,4 +1,5 @@
 // The sheet that pauses a match, or accompanies an online one. Every change goes straight into the page's settings.
+import { keepTabInside } from '../../../../base/ui/overlays/focus';
 import { setFields } from '../../../../game/core/records';
 import { hapticPulse } from '../../../kit3d/cues/haptic-pulse';
 import { setSetting, viewerSettings } from '../../../kit3d/page/settings';
@@ -42,8 +43,13 @@ export function openSettingsSheet(parent: HTMLElement, { title, buttons }: Sheet
       fn();
     });
   }
-  // So that Enter leads back into the match.
+  // So that Enter leads back into the match, also after a click beside the controls. A focus that left the sheet would
+  // leave the frame as well, and then not even Escape would reach the match.
   actions.querySelector<HTMLElement>('.primary')?.focus({ preventScroll: true });
+  veil.addEventListener('keydown', (event) => keepTabInside(card, event));
+  veil.addEventListener('mousedown', (event) => {
+    if (event.target instanceof Element && !event.target.closest('button, input')) event.preventDefault();
+  });
   return () => veil.remove();
 }
 

@@ -175,10 +175,11 @@ export class MatchStart {
 
   /** Waits for the arena and the hero only; the foes' sprites stream in behind. */
   private async prefetch({ quality: tier }: Stage): Promise<void> {
-    const { biome } = this.built;
+    const { biome, mode } = this.built;
     const spriteOf = ({ sp, stage, dispStage }: MatchRequest['players'][number]) =>
       spriteUrls(sp, dispStage ?? stage ?? 0)[0];
-    const first = [...new Set([...arenaTextureUrls(biome, arenaLook(biome)), spriteOf(this.heroPlayer)])];
+    const arena = arenaTextureUrls(biome, arenaLook(biome), mode);
+    const first = [...new Set([...arena, spriteOf(this.heroPlayer)])];
     const all = [...new Set([...first, ...scatterSpriteUrls(biome), ...this.foePlayers.map(spriteOf)])];
     const sizes = { tier, plateSize: PLATE_SIZES[tier] };
     const onProgress = (done: number, total: number) => {

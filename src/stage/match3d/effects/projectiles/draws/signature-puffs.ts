@@ -53,7 +53,7 @@ export function signaturePuff(
     .alpha(shines ? 0.55 : 0.8)
     .go();
   vfx
-    .sprite('circle_01', x, y, 0.3 * size)
+    .sprite('circle_05', x, y, 0.3 * size)
     .life(0.3)
     .size(0.9 * size, 0.4 * size)
     .tint(rim)
