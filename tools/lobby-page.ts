@@ -6,6 +6,7 @@ import './match-page';
 
 const FRAME_SECONDS = 0.1;
 const LONGEST_MATCH_SECONDS = 600;
+const LEAVING_LIMIT_MS = 180_000;
 /** By the clock: animation frames are rare while shaders compile in software. */
 const POLLING = { polling: 50 };
 
@@ -57,6 +58,11 @@ export async function playToEnd(page: Page): Promise<Pick<MatchRequest, 'mode' |
     },
     [FRAME_SECONDS, LONGEST_MATCH_SECONDS],
   );
-  await page.waitForSelector('#mv3dFrame', { state: 'detached' });
+  // A ranked match has the next round's frame there before this one goes.
+  const end = Date.now() + LEAVING_LIMIT_MS;
+  while (!frame.isDetached()) {
+    if (Date.now() > end) throw new Error('the match does not hand back');
+    await page.waitForTimeout(POLLING.polling);
+  }
   return played;
 }

@@ -18,6 +18,7 @@ const DAY_MS = 24 * 60 * 60 * 1000;
 /** The first day and each fifth after it has real matches. In between they are only reckoned, which is much faster. */
 const REAL_MATCH_DAYS = 5;
 const WAIT_LIMIT_MS = 180_000;
+const SANCTUARY_TAB = '[data-tab="sanctuary"]';
 /** Creatures that live in 3D are too slow to draw where there is no graphics card. */
 const ADDRESS = '/?r3dguard=0&sound=0&funoff=creature3d,egg3d,emblem3d,sanc3d,explore3d';
 
@@ -51,6 +52,7 @@ async function liveOneDay(): Promise<void> {
   }
   const text = await page.evaluate((key) => localStorage.getItem(key) ?? '', keys.save);
   complain('save', saveFaults(text));
+  complain('missions', await closedDoors());
   await tell(done);
   await endQuickMatches?.();
 }
@@ -77,6 +79,15 @@ async function goOn({ name, run }: Errand): Promise<boolean> {
   }
   complain(name, problems.splice(0));
   return isDone;
+}
+
+/** Missions that send the player where no tab leads yet. */
+async function closedDoors(): Promise<string[]> {
+  const { activeMissions = [] } = await storedSave(page);
+  const hasSanctuary = await sees(player, SANCTUARY_TAB);
+  return activeMissions
+    .filter(({ id }) => id.startsWith('sanc') && !hasSanctuary)
+    .map(({ id }) => `${id} needs the Sanctuary, which is closed`);
 }
 
 function complain(where: string, found: readonly string[]): void {

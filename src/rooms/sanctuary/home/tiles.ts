@@ -83,12 +83,12 @@ function tileHTML(type: FacilityType): Markup {
   const facility = facilitiesOf(S).find((each) => each.type === type);
   if (!facility) {
     return html`<button type="button" class="sh-tile is-empty" title=${t('sanctuary.home.build-aria', { name })} @click=${openMap}>
-      ${buildingHTML(type)}<b>${name}</b><small>${icon('plus', 12)}${t('sanctuary.home.build')}</small></button>`;
+      ${buildingHTML(type)}<b data-fit>${name}</b><small>${icon('plus', 12)}${t('sanctuary.home.build')}</small></button>`;
   }
   const { level } = facility;
   const tag = level >= maxLevel(type) ? t('sanctuary.home.max') : t('sanctuary.home.lv', { n: level });
   return html`<button type="button" class="sh-tile" title=${t('sanctuary.home.fac-aria', { name, n: level })} @click=${openMap}>
-    <span class="sxc-chip">${tag}</span>${buildingHTML(type, level)}<b>${name}</b><small>${stateOf(facility)}</small></button>`;
+    <span class="sxc-chip">${tag}</span>${buildingHTML(type, level)}<b data-fit>${name}</b><small>${stateOf(facility)}</small></button>`;
 }
 
 function stateOf(facility: Facility): Content {
