@@ -4,10 +4,9 @@ import { existsSync, readFileSync } from 'node:fs';
 import type { Page, Request } from 'playwright-core';
 import sharp from 'sharp';
 import { mapArt } from '../../src/base/ui/load-veil/map-art';
-import { REGION_PREFIX } from '../../src/stage/match3d/looks/plate-arenas';
 import { openDevPage } from '../../tools/dev-page';
 import { publicPath, showProgress, writePublic } from '../kit/output';
-import { finish } from './finish';
+import { finish, sunAbove } from './finish';
 import { SHOTS, type Shot } from './shots';
 import { DUEL_PREFIX } from './studio/order';
 
@@ -23,6 +22,9 @@ const LOADING = { width: 1280, quality: 72 };
 const STILL = { width: 704, quality: 70 };
 /** Of the event hall. */
 const TILE = { width: 836, quality: 76 };
+/** Cut from the middle of the rendered picture. */
+const CARD = { width: 480, height: 752 };
+const CARD_QUALITY = { still: 76, painting: 80 };
 const QUIET_MS = 700;
 const REGISTRY_PATH = '3d/maps3d/maps.json';
 
@@ -38,7 +40,8 @@ export async function make(args: string[]): Promise<void> {
     for (const [index, shot] of wanted.entries()) {
       const { name, picture } = await photograph(page, shot, allArrived);
       faults.push(...problems.splice(0).map((problem) => `${shot.key}: ${problem}`));
-      await writePictures(shot, await finish(picture, shot.event !== undefined));
+      const finished = await finish(picture, Boolean(shot.event ?? shot.card));
+      await (shot.card ? writeCard(shot, finished) : writePictures(shot, finished));
       if (!shot.event) enter(maps, shot, name);
       showProgress('arena stills', index + 1, wanted.length);
     }
@@ -49,12 +52,15 @@ export async function make(args: string[]): Promise<void> {
   if (faults.length) throw new Error(`These pictures may be incomplete:\n${faults.join('\n')}`);
 }
 
-async function photograph(page: Page, { arena, winter, view, event }: Shot, allArrived: () => Promise<void>) {
-  const name = await page.evaluate(([arena, winter, event]) => studio.build(arena, winter, event), [
-    arena,
-    winter,
-    event,
-  ] as const);
+async function photograph(
+  page: Page,
+  { arena, winter, view, event, card }: Shot,
+  allArrived: () => Promise<void>,
+) {
+  const name = await page.evaluate(
+    ([arena, winter, event, isCard]) => studio.build(arena, winter, event, isCard),
+    [arena, winter, event, card !== undefined] as const,
+  );
   await allArrived();
   const address = await page.evaluate((view) => studio.shoot(view), view);
   return { name, picture: Buffer.from(address.split(',')[1], 'base64') };
@@ -83,13 +89,32 @@ async function writePictures({ key, event }: Shot, picture: Buffer): Promise<voi
   else writePublic(`3d/maps3d/${key}.webp`, await webp(STILL));
 }
 
-/** A duel arena or a region is asked for as "duel:canyon" by the screens, and by its look's id by the loading veil. */
-function enter(maps: Record<string, RegistryEntry>, { key, arena, winter }: Shot, name: string): void {
-  const still = `maps3d/${key}.webp`;
-  const ids = [DUEL_PREFIX, REGION_PREFIX].some((prefix) => arena.startsWith(prefix))
-    ? [arena, arena.replace('_', ':')]
-    : [winter ? arena : key];
-  for (const id of ids) maps[id] = winter ? { ...maps[id], winter: { still } } : { ...maps[id], still, name };
+/** The map shows the still. The other stands in for it, and for a region's loading picture. */
+async function writeCard({ key, card }: Shot, picture: Buffer): Promise<void> {
+  const cut = await sharp(picture).resize(CARD).toBuffer();
+  const lit = await sharp(cut)
+    .composite([{ input: sunAbove(CARD), blend: 'soft-light' }])
+    .png()
+    .toBuffer();
+  const { still, painting } = CARD_QUALITY;
+  writePublic(`3d/maps3d/${key}.webp`, await sharp(lit).webp({ quality: still, effort: 6 }).toBuffer());
+  writePublic(
+    `assets/worlds/cards/${card}.jpg`,
+    await sharp(lit).jpeg({ quality: painting, mozjpeg: true }).toBuffer(),
+  );
+}
+
+function enter(maps: Record<string, RegistryEntry>, shot: Shot, name: string): void {
+  const still = `maps3d/${shot.key}.webp`;
+  for (const id of idsOf(shot))
+    maps[id] = shot.winter ? { ...maps[id], winter: { still } } : { ...maps[id], still, name };
+}
+
+/** The screens ask for "duel:canyon" and, for the card of a region, "region:verdant"; the loading veil for a look's id. */
+function idsOf({ key, arena, winter, card }: Shot): string[] {
+  if (card) return [`region:${card}`];
+  if (arena.startsWith(DUEL_PREFIX)) return [arena, arena.replace('_', ':')];
+  return [winter ? arena : key];
 }
 
 function readRegistry(): Record<string, RegistryEntry> {

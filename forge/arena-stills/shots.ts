@@ -1,6 +1,7 @@
 // The pictures that are taken of the arenas, and from where.
 import { DUELS } from '../../src/base/ui/load-veil/map-art';
 import { EVENT_IDS, type EventId } from '../../src/game/meta/world/events';
+import { REGION_IDS, type RegionId } from '../../src/game/meta/world/regions';
 import { PLATE_ARENAS, REGION_PREFIX } from '../../src/stage/match3d/looks/plate-arenas';
 import { EVENT_STAGES, EVENT_VIEW } from './events/stages';
 import { DUEL_PREFIX, type Viewpoint } from './studio/order';
@@ -14,6 +15,8 @@ export interface Shot {
   readonly view: Viewpoint;
   /** What the arena is dressed for. */
   readonly event?: EventId;
+  /** The region whose upright card this is. */
+  readonly card?: RegionId;
 }
 
 const FIELD: Viewpoint = { x: 0.5, y: 0.5, distance: 1750, pitch: 41, yaw: -13 };
@@ -23,6 +26,9 @@ const YARD: Viewpoint = { x: 0.5, y: 0.3, distance: 1900, pitch: 30, yaw: -12 };
 const VISTA: Viewpoint = { x: 0.5, y: 0.02, distance: 2150, pitch: 21, yaw: 0 };
 
 const VISTA_TURNS = [-9, 6, -4, 10, 0];
+
+/** For an upright picture: the landmark above, and the open ground that leads to it where the words stand. */
+const CARD_VIEW: Viewpoint = { x: 0.5, y: -0.22, distance: 2400, pitch: 16, yaw: 0, haze: 2.3 };
 
 const SHOWDOWN_VIEWS: Record<string, Viewpoint> = {
   bramble: FIELD,
@@ -54,6 +60,7 @@ export const SHOTS: readonly Shot[] = [
     ...shot(REGION_PREFIX + event, EVENT_STAGES[event].arena, EVENT_VIEW),
     event,
   })),
+  ...REGION_IDS.map((card) => ({ ...shot(`card_${card}`, REGION_PREFIX + card, CARD_VIEW), card })),
 ];
 
 function shot(key: string, arena: string, view: Viewpoint): Shot {

@@ -22,7 +22,7 @@ import { SOCIAL_BACKDROPS, SOCIAL_PICTURES } from './social';
 import { TRAINER_PORTRAITS } from './trainers';
 import { TUTORIAL_PICTURES } from './tutorial-pictures';
 import { WINTER_BACKDROPS, WINTER_PICTURES } from './winter';
-import { WORLD_ICONS, WORLD_SCENES } from './world';
+import { WORLD_ICONS } from './world';
 
 interface Picture {
   path: string;
@@ -67,7 +67,6 @@ const PICTURES: Picture[] = [
     quality: 88,
   })),
   ...COLLECTION_PICTURES,
-  ...WORLD_SCENES,
   ...HAUNTED_PICTURES,
   ...Object.entries(MISSION_BANNERS).map(([path, plan]) => ({
     path,

@@ -18,6 +18,7 @@ import {
 import { ArenaBuilder, modePropsKind } from '../../../src/stage/match3d/scene';
 import { arenaChoices } from '../../../tools/arena-view/arenas';
 import { EVENT_STAGES } from '../events/stages';
+import { dressForCard } from './card-set';
 import { dressForEvent } from './event-set';
 import type { Viewpoint } from './order';
 
@@ -36,7 +37,7 @@ let built: { arena: ArenaBuilder; state: DuelState } | undefined;
 
 globalThis.studio = { build, shoot };
 
-async function build(name: string, winter: boolean, event?: EventId): Promise<string> {
+async function build(name: string, winter: boolean, event?: EventId, isCard = false): Promise<string> {
   const choice = arenaChoices().get(name);
   if (!choice) throw new Error(`no such arena: ${name}`);
   const { biome, mode, options } = choice;
@@ -54,11 +55,10 @@ async function build(name: string, winter: boolean, event?: EventId): Promise<st
     state,
     arena: new ArenaBuilder(stage.scene, state, look, biome, stage.quality, modePropsKind(state, mode)),
   };
-  if (event) {
-    built.arena.group.add(await dressForEvent(event, state, scenery));
-    // It is seen up to the horizon, where the haze goes on.
-    stage.scene.background = stage.scene.fog?.color ?? null;
-  }
+  if (event) built.arena.group.add(await dressForEvent(event, state, scenery));
+  if (isCard) built.arena.group.add(dressForCard(state, scenery));
+  // Some are seen up to the horizon, where the haze goes on.
+  stage.scene.background = stage.scene.fog?.color ?? null;
   return MAPS.find(({ id }) => id === biome)?.name ?? look.label;
 }
 
@@ -89,7 +89,7 @@ async function shoot(view: Viewpoint): Promise<string> {
   return canvas.toDataURL();
 }
 
-function aimCamera({ x, y, distance, pitch, yaw }: Viewpoint, { W, H }: DuelState): void {
+function aimCamera({ x, y, distance, pitch, yaw, haze = HAZE.far }: Viewpoint, { W, H }: DuelState): void {
   const { camera, scene } = stage;
   const target = new Vector3(x * W, 0, y * H);
   camera.position
@@ -100,6 +100,6 @@ function aimCamera({ x, y, distance, pitch, yaw }: Viewpoint, { W, H }: DuelStat
   camera.updateProjectionMatrix();
   camera.updateMatrixWorld();
   if (scene.fog instanceof Fog)
-    Object.assign(scene.fog, { near: HAZE.near * distance, far: HAZE.far * distance });
+    Object.assign(scene.fog, { near: HAZE.near * distance, far: haze * distance });
   stage.follow(target);
 }

@@ -13,11 +13,13 @@ export interface Viewpoint {
   /** Degrees above the ground, and around the upright axis. */
   readonly pitch: number;
   readonly yaw: number;
+  /** The haze is complete at so many times the distance. */
+  readonly haze?: number;
 }
 
 export interface Studio {
   /** Answers with the arena's English name. Its textures are still on their way then. */
-  build(arena: string, winter: boolean, event?: EventId): Promise<string>;
+  build(arena: string, winter: boolean, event?: EventId, isCard?: boolean): Promise<string>;
   /** Answers with a PNG as a data address. */
   shoot(view: Viewpoint): Promise<string>;
 }

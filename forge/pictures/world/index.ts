@@ -1,39 +1,16 @@
-// The pictures of the world: each region's card and emblem, and what lies about on a walk.
+// The pictures of the world: each region's emblem, and what lies about on a walk.
 import { ICONS } from '../../../src/base/ui/icons';
 import { glint, line, mark, piece } from '../../../src/base/ui/icons/clay';
 import { CREAM, GOLD, INK, RED, STEEL } from '../../../src/base/ui/icons/palette';
 import { box, ellipse, paw, poly } from '../../../src/base/ui/icons/shapes';
-import { hashSeed } from '../../../src/game/core/rng';
 import { REGION_IDS, type RegionId } from '../../../src/game/meta/world/regions';
 import type { IconPicture } from '../icon-pictures';
-import { paintLandscape } from '../landscape';
-import { type FigurePart, WIDTH } from '../landscape/composition';
+import type { FigurePart } from '../landscape/composition';
 import { LANDMARKS, VIOLET_CRYSTALS } from './landmarks';
-import { SETTINGS } from './places';
+import { PLACE_COLOURS } from './places';
 import { cornersOf } from './shapes';
 
-/** A card shows the middle 600 of the sheet, and its words take the lower third. */
-const LANDMARK_PLACE = { x: WIDTH / 2, y: 560, scale: 1.3 };
-const CLOUDS = [
-  [640, 110, 70],
-  [1070, 190, 84],
-  [250, 200, 120],
-  [1420, 130, 110],
-] as const;
-const FOREGROUND = [
-  [-30, 985, 250],
-  [170, 1020, 160],
-  [1700, 985, 260],
-  [1500, 1025, 150],
-] as const;
 const ON_EMBLEM = { x: 32, y: 52, scale: 0.148 };
-
-export const WORLD_SCENES = REGION_IDS.map((id) => ({
-  path: `assets/worlds/cards/${id}.jpg`,
-  paint: () => paintPlace(id),
-  quality: 78,
-  strip: { width: 480, height: 752 },
-}));
 
 export const WORLD_ICONS: Record<string, IconPicture> = {
   ...Object.fromEntries(
@@ -49,24 +26,12 @@ export const WORLD_ICONS: Record<string, IconPicture> = {
   'assets/icons/ui/stopwatch.webp': { draw: stopwatch, pixels: 256 },
 };
 
-function paintPlace(id: RegionId): Buffer {
-  const { light, clouds = 0, ...setting } = SETTINGS[id];
-  const landmark = { kind: 'figure', parts: LANDMARKS[id], ...LANDMARK_PLACE } as const;
-  const frame = {
-    valleyX: LANDMARK_PLACE.x,
-    drop: -20,
-    clouds: CLOUDS.slice(0, clouds),
-    foreground: FOREGROUND,
-  };
-  return paintLandscape({ ...setting, ...frame, region: light, seed: hashSeed(id) % 1000, near: [landmark] });
-}
-
 /** The landmark on a patch of its ground, before a disc of its sky. */
 function emblem(id: RegionId): string {
-  const { sky, ground } = SETTINGS[id].light;
+  const [sky, ground] = PLACE_COLOURS[id];
   return (
-    piece(ellipse(32, 33, 25), sky[1], { line: 2.4, lift: 2 }) +
-    piece(ellipse(32, 53, 26, 7), ground[0], { line: 2.4, lift: 2.5 }) +
+    piece(ellipse(32, 33, 25), sky, { line: 2.4, lift: 2 }) +
+    piece(ellipse(32, 53, 26, 7), ground, { line: 2.4, lift: 2.5 }) +
     moulded(LANDMARKS[id], ON_EMBLEM.y, ON_EMBLEM.scale)
   );
 }

@@ -1,4 +1,4 @@
-// The one thing that each place is known by. Its card paints it, and its emblem moulds it.
+// The one thing that each place is known by, for its emblem.
 import type { RegionId } from '../../../src/game/meta/world/regions';
 import type { FigurePart } from '../landscape/composition';
 import { block, bolt, built, crystals, light, limb, oval, pair, round, shard, star } from './shapes';

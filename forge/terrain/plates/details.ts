@@ -230,7 +230,21 @@ const EMBLEMS: Record<Emblem['kind'], Stamp> = {
       );
     }
   },
-
+  /** Two strands that wind round each other. */
+  helix(pen, colour) {
+    hoop(pen, 96, 4, css(colour, 0.6));
+    const strand = (side: number) =>
+      Array.from({ length: 41 }, (_, step) => [
+        26 * side * Math.sin((step / 40) * TAU * 1.25),
+        3.7 * step - 74,
+      ]);
+    for (let rung = 0; rung < 9; rung++) {
+      const y = 16 * rung - 64;
+      const reach = 26 * Math.sin(((y + 74) / 148) * TAU * 1.25);
+      line(pen, 4, css(colour, 0.5), [-reach, y, reach, y]);
+    }
+    for (const side of [-1, 1]) line(pen, 9, css(colour, 0.75), strand(side).flat());
+  },
   moon(pen, colour) {
     pen.beginPath();
     pen.arc(0, 0, 62, 0.9, TAU - 0.9);

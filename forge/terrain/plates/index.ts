@@ -1,7 +1,9 @@
 // The ground plates as files.
 
 import { entriesOf } from '../../../src/game/core/records';
+import { PLATE_SIZES } from '../../../src/stage/match3d/looks/map-tables';
 import { canvasToWebp, type Picture } from '../picture';
+import { ELEMENT_PLACES } from './elements';
 import { inWinter, PLACES, type Place, TRAINING_YARD } from './places';
 import { paintPlate } from './plate';
 import { REGION_PLACES } from './regions';
@@ -9,6 +11,8 @@ import { ungraded } from './ungrade';
 
 const WINTER_PLATES = ['canyons', 'mirror', 'bramble', 'rubble', 'oasis'] as const;
 const QUALITY = 86;
+/** Five of them fill the widest floor. */
+const ELEMENT_WIDTH = PLATE_SIZES.high / 5;
 
 export const PLATES: Picture[] = [
   ...entriesOf(PLACES).map(([id, place]) => plate(`${id}_ground`, id, place)),
@@ -18,12 +22,19 @@ export const PLATES: Picture[] = [
     ...plate(id, `region_${id}`, place),
     path: `region-plates/${id}_ground.webp`,
   })),
+  ...ELEMENT_PLACES.map(([element, place]) => ({
+    path: `assets/terrain/maps/element_${element}_ground.webp`,
+    make: () => canvasToWebp(ungraded(paintPlate(element, place, false, ELEMENT_WIDTH), 'coliseum'), QUALITY),
+  })),
 ];
+
+/** The mutation is fought under the hollow's light. */
+const LIT_LIKE: Record<string, string> = { mutation: 'hollow' };
 
 function plate(file: string, id: string, place: Place): Picture {
   // The lakes of the oasis are no walls, so its plate shows them; other ponds are meshes on bare shore.
   return {
     path: `assets/terrain/maps/${file}.webp`,
-    make: () => canvasToWebp(ungraded(paintPlate(id, place, id === 'oasis'), id), QUALITY),
+    make: () => canvasToWebp(ungraded(paintPlate(id, place, id === 'oasis'), LIT_LIKE[id] ?? id), QUALITY),
   };
 }

@@ -158,6 +158,22 @@ const hollow: PlateLook = {
   tracks: 'paws',
 };
 
+const mutation: PlateLook = {
+  material: { tones: [0x3c4c74, 0x506488, 0x68809c], drift: 0x54548c, surface: 'moss' },
+  earth: { tones: [0x34345c, 0x484874, 0x585888], surface: 'molten', shine: 0xa8f04c },
+  laneWidth: [34, 70],
+  shore: [0x505894, 0x6470ac, 0x787cb4],
+  water: [0x1f7fc0, 0x2fb4d8, 0x6fe8e6],
+  paving: { tones: [0x4c5884, 0x6474a0, 0x8494b8], accent: 0x6cb83c, size: 44, missing: 0.1 },
+  courts: [middle('circles', 220, 220, emblem('helix', 120, 0xc0f870))],
+  strew: [
+    onMat('tuft', 30, 0x34486c, 0x7cc4a8),
+    onMat('cap', 12, 0xb8f050, 0xf08cd8),
+    onMat('spark', 10, 0xb8f050),
+    onEarth('pebble', 16, 0x8484b8),
+  ],
+};
+
 const passes: PlateLook = {
   ...meadow,
   material: { tones: [0x84a048, 0xa2b85a, 0xbcca70], drift: 0x88b262, surface: 'blades' },
@@ -264,7 +280,8 @@ const garden: PlateLook = {
 
 const ring: PlateLook = {
   ...passes,
-  material: { tones: [0x5e8844, 0x82a454, 0xa8c06c], drift: 0x8e9468, surface: 'blades' },
+  material: { tones: [0x508c64, 0x70ac78, 0x98c890], drift: 0xa488c0, surface: 'blades' },
+  earth: { tones: [0x9c9088, 0xc8bcac, 0xe0d6c4], surface: 'dirt' },
   laneWidth: [52, 80],
   paving: { ...GREY_STONE, missing: 0.3 },
   courts: [
@@ -272,9 +289,9 @@ const ring: PlateLook = {
     ...vaultCourts(250 / 2300, 0.5, 176),
   ],
   strew: [
-    onMat('tuft', 56, 0x527c3c, 0xb8cc78),
-    onMat('flower', 20, 0xc890e8, 0xa878d8, 0xffffff),
-    onEarth('pebble', 24, 0xc4bfb0),
+    onMat('tuft', 50, 0x5c7c54, 0xb8c890),
+    onMat('flower', 44, 0xc890e8, 0xa878d8, 0xe0b0f0),
+    onEarth('pebble', 24, 0xd0cabc),
   ],
 };
 
@@ -313,6 +330,7 @@ export const PLACES = {
   oasis: { site: () => showdownSite('oasis', 'none', { x: 0.69, y: 0.58 }), look: oasis },
   commons: { site: () => showdownSite('commons', 'none', { x: 0.53, y: 0.56 }), look: commons },
   santa: { site: () => showdownSite('santa', 'mirror'), look: santa },
+  mutation: { site: () => openSite(1700, 1700, 6, 0.4), look: mutation },
   tide: { site: () => openSite(3744, 2080, 9, 0.3), look: tide },
   'heist-temple': { site: () => heistSite('temple'), look: temple },
   'heist-ring': { site: () => heistSite('ring'), look: ring },

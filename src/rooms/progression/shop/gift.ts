@@ -49,7 +49,7 @@ function ladderHTML(): Content {
 function giftButtonsHTML(waitText: 'shop.gift.next' | 'shop.offer.availableIn'): Markup {
   const label = t(giftLook() === 'pumpkin' ? 'shop.gift.smash' : 'shop.offer.tapOpen');
   const gift = canClaimDailyChest(S, trustedTime)
-    ? html`<button type="button" class="btn yes want gift-open" @click=${openDailyGift}>${label}</button>`
+    ? html`<button type="button" class="btn yes want gift-open" @click=${openDailyGift}><span data-fit>${label}</span></button>`
     : html`<p class="pill">${icon('timer', 18)}${t(waitText, { time: timeToNextDay(mvNow()) })}</p>`;
   return html`<div class="gift-buttons">
     <button type="button" class="btn small plain" @click=${openDailyLogin}>${t('shop.offer.viewCal')}

@@ -19,7 +19,6 @@ import {
   scatterDecals,
   tileNoiseTexture,
 } from '.';
-import { seamWobble } from './ground/element-paint';
 import { farthestPondPair } from './ground/ground-detail';
 
 vi.mock('../../kit3d/page/textures', () => ({
@@ -159,17 +158,12 @@ it('a trail joins the two farthest ponds, unless they are neighbours', () => {
   ]);
 });
 
-it('the element war keeps its flat colours when a ground is missing, and its seams repeat', async () => {
+it('the element war keeps its flat colours when a ground is missing', async () => {
   const repainted = vi.fn();
   const elemZones = ['fire', 'ice', 'water'];
   const { canvas, ready } = paintElementZones({ elemZones, W: 2000, H: 1000 }, 'high', repainted);
   await ready;
   expect([canvas.width, canvas.height, repainted.mock.calls]).toEqual([2560, 1280, []]);
-  const seams = seamWobble(elemZones, 1280, 96);
-  expect(seams).toEqual(seamWobble(elemZones, 1280, 96));
-  expect(
-    seams.map((seam) => Math.max(...seam.map(Math.abs))).map((reach) => reach > 20 && reach <= 96),
-  ).toEqual([true, true]);
 });
 
 describe('the textured floor', () => {

@@ -140,10 +140,10 @@ export function wallTint(material: WallMaterial): { avg: Color; tint: Color } {
 }
 
 /** The large pictures of an arena, which the loading screen fetches ahead. */
-export function arenaTextureUrls(mapId: LookId, look: ArenaLook): string[] {
+export function arenaTextureUrls(mapId: LookId, look: ArenaLook, mode?: string): string[] {
   const layersOf = (set: string) =>
     (['diff', 'nor', 'rough'] as const).map((layer) => tiledTexturePath(set, layer));
-  if (usesPaintedGround(mapId)) return [groundImageUrl(mapId)];
+  if (usesPaintedGround(mapId)) return [groundImageUrl(mapId, mode)];
   return [
     ...new Set([...layersOf(look.floor), tiledTexturePath(look.floor2, 'diff'), ...layersOf(look.wall)]),
   ];

@@ -56,7 +56,9 @@ export function hasGroundPlate(mapId: LookId): boolean {
   return GROUND_PLATE_MAPS.has(mapId);
 }
 
-export function groundImageUrl(mapId: LookId): string {
+/** The mutation has no map, and so a ground by its own name. */
+export function groundImageUrl(mapId: LookId, mode?: string): string {
+  if (mode === 'mutation') return `${MAPS_FOLDER}mutation_ground.webp`;
   const arena = plateArena(mapId);
   if (arena?.id.startsWith(REGION_PREFIX))
     return `/region-plates/${mapId.slice(REGION_PREFIX.length)}_ground.webp`;

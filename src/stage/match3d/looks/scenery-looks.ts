@@ -98,6 +98,14 @@ const VOID: SceneryLook = {
   skyline: ['deadTree', 'crystals'],
 };
 
+/** What grows where creatures mutate. */
+const MUTANT: SceneryLook = {
+  ...CAVERN,
+  leaves: [0x4c1450, 0xa83c94, 0xf48cd0],
+  bloom: 0xd0ff5c,
+  gem: [0x54b01c, 0xd0ff5c],
+};
+
 const SCENERY_LOOKS: MapTable<SceneryLook> = {
   canyons: DESERT,
   mirror: FROST,
@@ -117,7 +125,13 @@ const SCENERY_LOOKS: MapTable<SceneryLook> = {
   },
   duel: MEADOW,
   'heist-temple': { ...RUINS, skyline: ['column', 'palm'] },
-  'heist-ring': MEADOW,
+  'heist-ring': {
+    ...MEADOW,
+    leaves: [0x143c44, 0x2c6c50, 0x7cac5c],
+    bloom: 0xdca0f0,
+    land: 0x4c6c5c,
+    skyline: ['trilithon', 'pine', 'pine', 'spires'],
+  },
   'heist-garden': { ...RUINS, leaves: [0x0c4040, 0x1c8464, 0x6cd094], skyline: ['tree'] },
 
   duel_tidepool: REEF,
@@ -229,7 +243,7 @@ const THEME_LOOKS: KindTable<SceneryLook> = {
   storm: STORM,
   meadow: FOREST,
   frost: FROST,
-  void: CAVERN,
+  void: MUTANT,
 };
 
 /** A plate arena without a look of its own has its base map's, an unknown map the coliseum's. */

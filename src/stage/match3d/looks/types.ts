@@ -93,6 +93,8 @@ export type OrnamentName =
   | 'portal'
   | 'lighthouse'
   | 'banner'
+  | 'trilithon'
+  | 'eggAltar'
   | 'brazier'
   | 'ribs'
   | 'throne'

@@ -1,12 +1,9 @@
-// The floor of the element war: a strip of another map's ground for each element, joined by soft, wavy seams.
+// The floor of the element war: the fields of its elements side by side, each framed by its own stone.
 // Flat colours show at once; the grounds replace them when they have loaded. No pixel is ever read back.
 
 import type { CanvasTexture } from 'three';
-import { smoothstep } from '../../../../game/core/numbers';
 import { own } from '../../../../game/core/own';
-import { setFields } from '../../../../game/core/records';
 import { report } from '../../../../game/core/report';
-import { randomStream } from '../../../../game/core/rng';
 import { imageBytes } from '../../../kit3d/page/dispose';
 import { loadImage } from '../../../kit3d/page/textures';
 import type { QualityTier } from '../../../kit3d/quality/tiers';
@@ -20,22 +17,13 @@ interface ElementPaint {
   ready: Promise<void>;
 }
 
-const ELEMENT_GROUNDS: KindTable<string> = {
-  fire: 'rubble',
-  water: 'tide',
-  storm: 'hollow',
-  nature: 'bramble',
-  ice: 'mirror',
-};
 const ELEMENT_ZONE_COLOURS: KindTable<string> = {
-  fire: '#4a3430',
-  water: '#6fb0b0',
-  storm: '#2a2448',
-  nature: '#6f7c3a',
-  ice: '#b9c9ea',
+  fire: '#946a60',
+  water: '#e6d4a8',
+  storm: '#5c84b0',
+  nature: '#78b44a',
+  ice: '#ccdcf4',
 };
-/** In zone widths. */
-const SEAM = { wobble: 0.075, blend: 0.11 };
 
 export function paintElementZones(
   { elemZones: zones, W, H }: { elemZones: readonly string[]; W: number; H: number },
@@ -55,24 +43,6 @@ export function paintElementZones(
   return { texture, canvas: texture.image, ready };
 }
 
-/** For each seam, how far it is shifted sideways in every row. */
-export function seamWobble(zones: readonly string[], rows: number, amplitude: number): number[][] {
-  const seed = zones.reduce((sum, zone) => (sum * 31 + 7 * zone.charCodeAt(0) + zone.length) >>> 0, 17);
-  const rng = randomStream(seed || 1);
-  return zones.slice(1).map(() => {
-    const [a, b, c] = [rng() * 6.28, rng() * 6.28, rng() * 6.28];
-    const frequency = 0.0035 + rng() * 0.002;
-    return Array.from({ length: rows }, (_, row) => {
-      const phase = frequency * row;
-      return (
-        (amplitude *
-          (Math.sin(phase + a) + 0.55 * Math.sin(2.7 * phase + b) + 0.3 * Math.sin(6.1 * phase + c))) /
-        1.85
-      );
-    });
-  });
-}
-
 async function repaint(
   texture: CanvasTexture,
   zones: readonly string[],
@@ -84,70 +54,29 @@ async function repaint(
   });
   const began = performance.now();
   const loaded = await Promise.all(
-    zones.map((zone) =>
-      loadImage(`/assets/terrain/maps/${own(ELEMENT_GROUNDS, zone) ?? 'coliseum'}_ground.webp`),
-    ),
+    zones.map((zone) => {
+      const ground = own(ELEMENT_ZONE_COLOURS, zone) ? `element_${zone}` : 'coliseum';
+      return loadImage(`/assets/terrain/maps/${ground}_ground.webp`);
+    }),
   );
   const grounds = loaded.filter((image) => image !== undefined);
   if (abandoned || grounds.length < zones.length) return;
 
   const decoded = performance.now();
   const canvas = texture.image;
-  compose(canvas, zones, grounds);
+  const { width, height } = canvas;
+  const zoneWidth = width / zones.length;
+  const floor = canvas.getContext('2d');
+  for (const [zone, ground] of grounds.entries())
+    floor?.drawImage(ground, zone * zoneWidth, 0, zoneWidth, height);
   texture.needsUpdate = true;
   onRepaint?.(canvas);
-  const { width: w, height: h } = canvas;
-  const bytes = Math.round(imageBytes(w, h));
+  const bytes = Math.round(imageBytes(width, height));
   Reflect.set(window, '__procPlate', {
-    w,
-    h,
+    w: width,
+    h: height,
     decodeMs: decoded - began,
     composeMs: performance.now() - decoded,
     bytes,
   });
-}
-
-/** Each ground covers everything to the right of its seam, until the next one is laid over it. */
-function compose(
-  canvas: HTMLCanvasElement,
-  zones: readonly string[],
-  grounds: readonly HTMLImageElement[],
-): void {
-  const { width, height } = canvas;
-  const sheet = setFields(document.createElement('canvas'), { width, height });
-  const floor = canvas.getContext('2d');
-  const cut = sheet.getContext('2d');
-  if (!floor || !cut) return;
-
-  const zoneWidth = width / zones.length;
-  floor.drawImage(grounds[0], 0, 0, width, height);
-  seamWobble(zones, height, SEAM.wobble * zoneWidth).forEach((offsets, seam) => {
-    cut.globalCompositeOperation = 'source-over';
-    cut.clearRect(0, 0, width, height);
-    drawSeamMask(cut, (seam + 1) * zoneWidth, offsets, zoneWidth);
-    cut.globalCompositeOperation = 'source-in';
-    cut.drawImage(grounds[seam + 1], 0, 0, width, height);
-    floor.drawImage(sheet, 0, 0);
-  });
-  sheet.width = 0;
-}
-
-function drawSeamMask(
-  context: CanvasRenderingContext2D,
-  seamX: number,
-  offsets: readonly number[],
-  zoneWidth: number,
-): void {
-  const blend = SEAM.blend * zoneWidth;
-  const reach = Math.ceil(blend + SEAM.wobble * zoneWidth) + 1;
-  const left = Math.floor(seamX) - reach;
-  const strip = context.createImageData(2 * reach, offsets.length);
-  const { data, width } = strip;
-  offsets.forEach((offset, row) => {
-    const centre = seamX + offset - left;
-    for (let column = 0; column < width; column++)
-      data[(row * width + column) * 4 + 3] = 255 * smoothstep(centre - blend, centre + blend, column);
-  });
-  context.putImageData(strip, left, 0);
-  context.fillRect(left + width, 0, context.canvas.width, offsets.length);
 }

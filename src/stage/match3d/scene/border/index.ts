@@ -1,19 +1,24 @@
 // The land around the play area: two rows of the map's slabs with bushes over their seam, and a plateau that
 // carries the skyline and the landmark. It rises no faster than the camera looks down, so it never hides a fighter.
 
+import type { Material } from 'three';
 import { clamp } from '../../../../game/core/numbers';
 import { setFields } from '../../../../game/core/records';
 import { hashText, randomStream } from '../../../../game/core/rng';
+import type { GroundPoint } from '../../../kit3d/geometry';
 import { GeometryCache } from '../../dressing';
+import type { SceneryLook } from '../../looks';
+import type { StoneName } from '../../looks/types';
 import { SolidMesh } from '../../scenery/culling';
 import { formationMaterial } from '../../scenery/formation-material';
 import { groupedBy } from '../../scenery/sprites';
 import { type FormationResult, packParts } from '../../scenery/stonework/packing';
 import { Workbench } from '../../scenery/stonework/workbench';
+import { zoneLook } from '../props/obstacle-art';
 import type { ArenaSite } from '../site';
 import { contactShadows } from '../walls/ground-bands';
 import { winterTint } from '../walls/materials';
-import { layCell, layPlateau } from './land';
+import { type Land, layCell, layPlateau } from './land';
 import { type BorderCell, cellsOf, sidesOf } from './layout';
 
 const SEED = 77;
@@ -23,31 +28,55 @@ const STRETCH = 1000;
 const stretches = new GeometryCache<FormationResult>();
 
 export function buildBorder(site: ArenaSite): void {
-  const { state, scenery, quality, group, winter } = site;
-  const material = winterTint(site, formationMaterial(scenery.stone, site.uniforms.uTime, winter));
+  const { state, quality, group, winter } = site;
+  const lands = landsOf(site);
+  const landAt = ({ x }: GroundPoint) => lands.find(({ until }) => x < until) ?? lands[lands.length - 1];
+  const materials = new Map<StoneName, Material>();
   const rng = randomStream(SEED);
-  const add = (name: string, castShadow: boolean, build: (bench: Workbench) => void) => {
-    const key = [name, state.W, state.H, state.mapId, quality, winter].join('|');
+  const add = (
+    name: string,
+    scenery: SceneryLook,
+    castShadow: boolean,
+    build: (bench: Workbench) => void,
+  ) => {
+    const key = [name, state.W, state.H, state.mapId, state.elemZones, quality, winter].join('|');
     const { geo } = stretches.forMap(site.mapId, key, () => {
       const bench = new Workbench(randomStream(hashText(site.mapId + name)), quality === 'low', scenery);
       build(bench);
       return packParts(bench.parts, 0);
     });
+    const material =
+      materials.get(scenery.stone) ??
+      winterTint(site, formationMaterial(scenery.stone, site.uniforms.uTime, winter));
+    materials.set(scenery.stone, material);
     group.add(setFields(new SolidMesh(geo, material), { name: 'border', castShadow }));
   };
 
   const feet = sidesOf(state).flatMap((side) => {
     const cells = cellsOf(side, rng);
-    const count = Math.ceil(side.length / STRETCH);
+    const count = Math.ceil(side.length / Math.min(STRETCH, state.W / lands.length));
     const stretchOf = ({ along }: BorderCell) =>
       clamp(Math.floor((along * count) / side.length), 0, count - 1);
     for (const [stretch, own] of groupedBy(cells, stretchOf)) {
-      add(`${side.name}${stretch}`, side.name !== 'near', (bench) => {
+      const { scenery } = landAt(side.at(((stretch + 0.5) * side.length) / count, 0));
+      add(`${side.name}${stretch}`, scenery, side.name !== 'near', (bench) => {
         for (const cell of own) layCell(bench, side, cell, scenery);
       });
     }
     return cells.filter(({ row }) => row === 0).map(({ outline }) => outline);
   });
-  add('plateau', false, (bench) => layPlateau(bench, state, scenery));
+  add('plateau', site.scenery, false, (bench) => layPlateau(bench, state, lands));
   group.add(contactShadows(feet));
+}
+
+/** Around the element war each field's own land goes on. */
+function landsOf({ state, kind, scenery }: ArenaSite): Land[] {
+  const { W, elemZones } = state;
+  if (kind !== 'elementwar' || !elemZones?.length)
+    return [{ until: W, scenery: zoneLook(kind, state, 0) ?? scenery }];
+  const width = W / elemZones.length;
+  return elemZones.map((_, zone) => ({
+    until: width * (zone + 1),
+    scenery: zoneLook(kind, state, width * (zone + 0.5)) ?? scenery,
+  }));
 }

@@ -1,14 +1,20 @@
 // The pieces of the border: a slab with what grows on and behind it, and the plateau with its landmark.
-import { Path, Shape, ShapeGeometry, Vector2 } from 'three';
+import { PlaneGeometry } from 'three';
 import { funFlags } from '../../../../game/core/flags';
 import { lerp, smoothstep } from '../../../../game/core/numbers';
-import { mixHex, rectangleOutline } from '../../../kit3d/geometry';
+import { mixHex } from '../../../kit3d/geometry';
 import type { SceneryLook } from '../../looks';
 import { adorn, garnish, ORNAMENT_RADIUS } from '../../scenery/stonework/ornaments';
 import { SLAB_LOOKS } from '../../scenery/stonework/slab-looks';
 import { raiseSlab, type Slab, type SlabLook } from '../../scenery/stonework/slabs';
 import { Workbench } from '../../scenery/stonework/workbench';
 import { type BorderCell, type Field, ROWS, type Side } from './layout';
+
+/** What lies around a part of the arena, from the last one's end to its own. */
+export interface Land {
+  until: number;
+  scenery: SceneryLook;
+}
 
 type Span = readonly [number, number];
 
@@ -71,16 +77,26 @@ function heightsOf({ name, length }: Side, along: number, row: number): Span {
   return [lerp(other[0], near[0], nearness), lerp(other[1], near[1], nearness)];
 }
 
-export function layPlateau(bench: Workbench, { W, H }: Field, { land, stone, landmark }: SceneryLook): void {
-  const frame = (out: number) =>
-    rectangleOutline({ x: W / 2, y: -H / 2 }, W / 2 + out, H / 2 + out).map(({ x, y }) => new Vector2(x, y));
-  const layRing = (from: number, until: number, lift: number, color: number) => {
-    const ring = new Shape(frame(until));
-    ring.holes.push(new Path(frame(from)));
-    bench.bake(new ShapeGeometry(ring).rotateX(-Math.PI / 2), { lift }, { color, crease: 30 });
+/** The lands follow one another from left to right; the outer ones go on round the sides. */
+export function layPlateau(bench: Workbench, { W, H }: Field, lands: readonly Land[]): void {
+  const layRing = (from: number, reach: number, lift: number, colorOf: (scenery: SceneryLook) => number) => {
+    const lay = (x0: number, x1: number, y0: number, y1: number, color: number) => {
+      const plane = new PlaneGeometry(x1 - x0, y1 - y0).rotateX(-Math.PI / 2);
+      bench.bake(plane, { at: { x: (x0 + x1) / 2, y: (y0 + y1) / 2 }, lift }, { color, crease: 30 });
+    };
+    for (const [index, { until, scenery }] of lands.entries()) {
+      const color = colorOf(scenery);
+      const start = index === 0 ? -reach : lands[index - 1].until;
+      const end = index === lands.length - 1 ? W + reach : until;
+      lay(start, end, -reach, -from, color);
+      lay(start, end, H + from, H + reach, color);
+      if (index === 0) lay(-reach, -from, -from, H + from, color);
+      if (index === lands.length - 1) lay(W + from, W + reach, -from, H + from, color);
+    }
   };
-  layRing(BED.from, 2 * PLATEAU.from, BED.height, SLAB_LOOKS[stone].foot);
-  layRing(PLATEAU.from, PLATEAU.reach, PLATEAU.height, land);
+  layRing(BED.from, 2 * PLATEAU.from, BED.height, ({ stone }) => SLAB_LOOKS[stone].foot);
+  layRing(PLATEAU.from, PLATEAU.reach, PLATEAU.height, ({ land }) => land);
+  const { landmark } = lands[0].scenery;
   if (!landmark) return;
   const at = { x: W / 2, y: -LANDMARK.out };
   const modelHeight = adorn(new Workbench(bench.rng, true), landmark, { at, base: 0, scale: 1 });

@@ -34,7 +34,7 @@ import type { CoverInstances } from './bush-fade';
 
 /** Bushes are batched by area, so that batches out of view are culled. */
 const CHUNK = { thickets: 1600, models: 1200, plain: 800, crowded: 380 };
-const LEAVES = { full: 36, lite: 28, crowded: 6 };
+const LEAVES = { full: 36, lite: 28, crowded: { high: 16, medium: 6, low: 6 } };
 /** Covers that are modelled as dark as the floor they stand on. */
 const COVER_LIGHT = { rubble: 2 };
 const MANY_BUSHES = 120;
@@ -96,8 +96,13 @@ export function plainBushes(site: ArenaSite): CoverInstances[] {
   const items = itemsOf(site, ({ r }) => 2 * r * (crowded ? PLAIN.crowdedReach : PLAIN.reach));
   return [...groupedBy(items, ({ bush }) => zoneLook(kind, state, bush.x) ?? site.scenery)].flatMap(
     ([growth, alike]) => {
-      const bench = new Workbench(randomStream(PLAIN.seed), quality === 'low' || crowded, growth);
-      bench.leaves = crowded ? LEAVES.crowded : bench.byDetail(LEAVES.full, LEAVES.lite);
+      const bench = new Workbench(
+        randomStream(PLAIN.seed),
+        quality === 'low' || (crowded && quality !== 'high'),
+        // Hundreds of blossoms would look like shots.
+        crowded ? { ...growth, bloom: growth.leaves[2] } : growth,
+      );
+      bench.leaves = crowded ? LEAVES.crowded[quality] : bench.byDetail(LEAVES.full, LEAVES.lite);
       const height = adorn(bench, crowded ? 'tussock' : 'bush', { at: { x: 0, y: 0 }, base: 0, scale: 1 });
       return chunked(alike, crowded ? CHUNK.crowded : CHUNK.plain).map((chunk) =>
         coverSet(

@@ -84,11 +84,11 @@ function zonePainting({ kind, state: { elemZones, W, H }, quality }: ArenaSite):
   return texture;
 }
 
-function loadPlate({ mapId, look, state, group }: ArenaSite): Texture {
+function loadPlate({ kind, mapId, look, state, group }: ArenaSite): Texture {
   resetGroundLuma();
   const plateFailed = () =>
     fillTexture(plate, new Color(look.floorTint).multiplyScalar(PLAIN_GROUND_ALBEDO).getStyle());
-  const plate = loadTexture(groundImageUrl(mapId), true, undefined, plateFailed, ({ image }) => {
+  const plate = loadTexture(groundImageUrl(mapId, kind), true, undefined, plateFailed, ({ image }) => {
     if (group.parent) buildGroundLuma(image, state.W, state.H);
   });
   return plate;

@@ -1,7 +1,6 @@
-// Element war: every zone gets a little of its element's clutter, and two round runes painted on its floor.
+// Element war: every zone gets a little of its element's clutter, and its sign on the two rounds of its floor.
 
 import { Color, PlaneGeometry } from 'three';
-import { TAU } from '../../../../game/core/numbers';
 import { own } from '../../../../game/core/own';
 import { setFields } from '../../../../game/core/records';
 import { typeColor } from '../../../kit3d/element-colors';
@@ -22,12 +21,11 @@ const ZONES = {
 const CLUTTER_EACH = 12;
 const RUNE = {
   rows: [0.3, 0.7],
-  widest: 250,
+  widest: 230,
   zoneShare: 0.55,
-  pixels: 384,
-  radius: 120,
-  opacity: 0.5,
-  ticks: 12,
+  pixels: 256,
+  radius: 82,
+  opacity: 0.55,
 };
 
 export const dressElementWar: ModeDressing = (yard) => {
@@ -53,27 +51,16 @@ function addRunes(
   group.add(markMesh(mergeAll(discs), markMaterial({ map, opacity: RUNE.opacity }, 3)));
 }
 
-/** A groove with paint in it: each shape is drawn dark and wide, then light. */
+/** A groove with paint in it. */
 function runeTexture(rune: string, colour: Color) {
   const texture = paintedTexture(RUNE.pixels, RUNE.pixels, (pen) => {
     const unit = RUNE.pixels / (2 * RUNE.radius);
     pen.setTransform(unit, 0, 0, unit, RUNE.pixels / 2, RUNE.pixels / 2);
     const sign = new Path2D(rune);
-    const ring = new Path2D();
-    ring.arc(0, 0, 110, 0, TAU);
-    for (let tick = 0; tick < RUNE.ticks; tick++) {
-      const [x, y] = [Math.cos((TAU * tick) / RUNE.ticks), Math.sin((TAU * tick) / RUNE.ticks)];
-      ring.moveTo(90 * x, 90 * y);
-      ring.lineTo(98 * x, 98 * y);
-    }
     const groove = colorMix(colour, 0x000000, 0.85).getStyle();
     const paint = colorMix(colour, 0xffffff, 0.2).getStyle();
-    setFields(pen, { lineJoin: 'round', lineCap: 'round', lineWidth: 11, strokeStyle: groove });
-    pen.stroke(ring);
-    pen.lineWidth = 6;
+    setFields(pen, { lineJoin: 'round', lineWidth: 8, strokeStyle: groove, fillStyle: paint });
     pen.stroke(sign);
-    setFields(pen, { lineWidth: 5, strokeStyle: paint, fillStyle: paint });
-    pen.stroke(ring);
     pen.fill(sign, 'evenodd');
   });
   texture.anisotropy = 4;

@@ -13,6 +13,7 @@ import { GlowSet, groupedBy, laidFlat, markMaterial, markMesh } from '../../scen
 import { adorn } from '../../scenery/stonework/ornaments';
 import { packParts } from '../../scenery/stonework/packing';
 import { Workbench } from '../../scenery/stonework/workbench';
+import { crownBarrow } from '../formations/heist/stone-ring';
 import { setSpritePath } from '../props/obstacle-art';
 import type { ArenaSite } from '../site';
 import { pulseGlows } from './glow-pulse';
@@ -44,7 +45,7 @@ export const dressHeist: ModeDressing = (yard) => {
   addPillars(yard);
   const layout = HEISTMAP.build(HEISTMAP.idOf(yard.site.state.arenaKind));
   addLandmarks(yard, layout);
-  furnish(yard, layout.decor);
+  furnish(yard, layout);
   return lightBraziers(yard, layout.decor.braziers);
 };
 
@@ -71,12 +72,14 @@ function addLandmarks(yard: PropYard, { vaults, pads, shrine }: HeistArena): voi
   if (shrine) layArt(yard, 'plinth', [shrine], FLOOR_ART.plinth);
 }
 
-/** Statues, banners in their side's colours, and braziers, as one solid. */
-function furnish(yard: PropYard, { statues, banners, braziers }: HeistArena['decor']): void {
+/** What stands on the barrow, statues, banners in their side's colours, and braziers, as one solid. */
+function furnish(yard: PropYard, { walls, decor: { statues, banners, braziers } }: HeistArena): void {
   const { site } = yard;
   const bench = new Workbench(randomStream(FURNITURE.seed), site.quality === 'low', site.scenery);
   const stand = (place: Point, name: OrnamentName, scale: number) =>
     adorn(bench, name, { at: place, base: heightAt(site, place), scale, yaw: 0 });
+  for (const barrow of walls.filter(({ heistRole }) => heistRole === 'monolith'))
+    crownBarrow(bench, barrow, heightAt(site, barrow));
   for (const statue of statues) stand(statue, 'obelisk', FURNITURE.statue);
   for (const brazier of braziers) stand(brazier, 'brazier', FURNITURE.brazier);
   for (const [side, alike] of groupedBy(banners, (banner) => banner.side)) {
