@@ -52,7 +52,7 @@ function giftButtonsHTML(waitText: 'shop.gift.next' | 'shop.offer.availableIn'):
     ? html`<button type="button" class="btn yes want gift-open" @click=${openDailyGift}><span data-fit>${label}</span></button>`
     : html`<p class="pill">${icon('timer', 18)}${t(waitText, { time: timeToNextDay(mvNow()) })}</p>`;
   return html`<div class="gift-buttons">
-    <button type="button" class="btn small plain" @click=${openDailyLogin}>${t('shop.offer.viewCal')}
+    <button type="button" class="btn small plain" @click=${openDailyLogin}><span class="wraps" data-fit>${t('shop.offer.viewCal')}</span>
       ${canClaimDaily(S, trustedTime) && html`<i class="badge quiet"></i>`}</button>${gift}
   </div>`;
 }

@@ -9,9 +9,7 @@ import { wants3d } from '../../gate/preference';
 import { fetchList } from '../../kit3d/models/fetch-list';
 import { cssUrl, matchingIn } from '../stills/marks';
 
-/** The registry's addresses count from here. */
-const BASE = '3d/';
-const REGISTRY_PATH = `${BASE}maps3d/maps.json`;
+const REGISTRY_PATH = '3d/maps3d/maps.json';
 
 let maps: Record<string, unknown> | undefined;
 let firstTry: Promise<void> | undefined;
@@ -40,7 +38,12 @@ async function ready(): Promise<boolean> {
 function url(id: string | null | undefined, { winter = winterNow() } = {}): string {
   const entry = on() ? entryOf(id) : undefined;
   const still = (winter && isRecord(entry?.winter) && entry.winter.still) || entry?.still;
-  return typeof still === 'string' && still ? assetUrl(BASE + still) : '';
+  return typeof still === 'string' && still ? assetUrl(pathOf(still)) : '';
+}
+
+/** The registry's addresses count from "3d/", and some lead out of it. */
+function pathOf(still: string): string {
+  return still.startsWith('../') ? still.slice('../'.length) : `3d/${still}`;
 }
 
 function name(id: string | null | undefined): string {

@@ -31,6 +31,7 @@ import { dressingTheme, zoneLook } from '../props/obstacle-art';
 import type { ArenaSite } from '../site';
 import { winterTint } from '../walls/materials';
 import type { CoverInstances } from './bush-fade';
+import { addLeafPattern } from './leaf-pattern';
 
 /** Bushes are batched by area, so that batches out of view are culled. */
 const CHUNK = { thickets: 1600, models: 1200, plain: 800, crowded: 380 };
@@ -93,6 +94,7 @@ export function plainBushes(site: ArenaSite): CoverInstances[] {
   const material = new MeshLambertMaterial({ vertexColors: true });
   patchMaterial(material, 'ducking', addDucking);
   patchInWorld(material, STAND_OUT);
+  if (crowded) addLeafPattern(material);
   const items = itemsOf(site, ({ r }) => 2 * r * (crowded ? PLAIN.crowdedReach : PLAIN.reach));
   return [...groupedBy(items, ({ bush }) => zoneLook(kind, state, bush.x) ?? site.scenery)].flatMap(
     ([growth, alike]) => {

@@ -1,11 +1,12 @@
 // What trees and bushes are made of: foliage in bold clumps, trunks with bark, and spreading roots.
 import {
-  type BufferGeometry,
+  BufferGeometry,
   type Color,
   ConeGeometry,
   CylinderGeometry,
+  Float32BufferAttribute,
   OctahedronGeometry,
-  type Vector3,
+  Vector3,
 } from 'three';
 import { fbm3 } from '../../../../../game/core/noise';
 import { clamp01, smoothstep, TAU, times } from '../../../../../game/core/numbers';
@@ -40,6 +41,9 @@ interface Trunk {
 const ROOT_LEAN = 1.95;
 const TRUNK_SEGMENTS = 6;
 const TRUNK_SWAY = 0.15;
+const GOLDEN_ANGLE = 2.4;
+/** Single leaves on a clump, in shares of its radius. */
+const COAT = { count: 46, length: 0.42, width: 0.17, lift: 0.06 };
 
 /** Clumps seen close up are rounder. */
 export function clumpDetail({ rich }: PieceContext): number {
@@ -47,16 +51,57 @@ export function clumpDetail({ rich }: PieceContext): number {
 }
 
 export function foliage(context: PieceContext, clump: Clump): void {
-  const { builder, rng } = context;
+  const { builder, rng, rich } = context;
   const { at, size, sway = 1, lumps = 0.24, detail = clumpDetail(context) } = clump;
   const seed = rng.i(0, 999);
-  const shape = deform(smoothSphere(detail), (vertex) => {
+  const swell = (vertex: Vector3): void => {
     const noise = fbm3(1.6 * vertex.x + seed, 1.6 * vertex.y, 1.6 * vertex.z, seed, 2);
     vertex.multiplyScalar(1 + (noise - 0.5) * 2 * lumps);
     if (vertex.y < 0) vertex.y *= 0.7;
-  });
+  };
+  const shape = deform(smoothSphere(detail), swell);
   shape.deleteAttribute('normal');
-  builder.add(shape, placed(at, [0, rng.angle(), 0], size), leafPaint(context, clump), { sway });
+  const place = placed(at, [0, rng.angle(), 0], size);
+  const paint = leafPaint(context, clump);
+  builder.add(shape, place, paint, { sway });
+  if (rich) builder.add(deform(leafCoat(), swell), place, singleLeafPaint(paint), { sway });
+}
+
+/** Pointed leaves that lie on the unit ball like tiles, tips down and a little off it. */
+function leafCoat(): BufferGeometry {
+  const { count, length, width, lift } = COAT;
+  const corners: Vector3[] = [];
+  const tips: number[] = [];
+  times(count, (index) => {
+    const height = 0.96 - (1.3 * index) / count;
+    const root = new Vector3(...onCircle(GOLDEN_ANGLE * index, Math.sqrt(1 - height * height), height));
+    const aside = new Vector3(-root.z, 0, root.x).normalize();
+    const down = root.clone().cross(aside);
+    const corner = (ahead: number, side: number) =>
+      root
+        .clone()
+        .addScaledVector(down, ahead * length)
+        .addScaledVector(aside, side * width)
+        .normalize()
+        .multiplyScalar(1 + lift * (0.4 + ahead));
+    const [left, tip, right] = [corner(0.45, -1), corner(1, 0), corner(0.45, 1)];
+    corners.push(corner(0, 0), tip, left, corner(0, 0), right, tip);
+    tips.push(0, 1, 0.6, 0, 0.6, 1);
+  });
+  const places = corners.flatMap((corner) => corner.toArray());
+  return new BufferGeometry()
+    .setAttribute('position', new Float32BufferAttribute(places, 3))
+    .setAttribute('normal', new Float32BufferAttribute(places, 3))
+    .setAttribute('disp', new Float32BufferAttribute(tips, 1));
+}
+
+/** As the clump beneath, but dark at its foot and light at its tip. */
+function singleLeafPaint(paint: Colourer): Colourer {
+  return (at, colour) => {
+    const glow = paint(at, colour);
+    colour.multiplyScalar(0.62 + 0.72 * at.disp);
+    return glow;
+  };
 }
 
 /** Three tones with soft, ragged borders: dark beneath, light on top, and darker again near the ground. */
