@@ -5,6 +5,7 @@ import { setFields } from '../../game/core/records';
 import { buyIsland } from '../../game/meta/sanctuary/clearing';
 import { build } from '../../game/meta/sanctuary/construction';
 import { enterSanctuary } from '../../game/meta/sanctuary/entering';
+import { facilityName } from '../../game/meta/sanctuary/footprints';
 import { firstSpotFor } from '../../game/meta/sanctuary/placement';
 import { facilitiesOf } from '../../game/meta/sanctuary/records';
 import { localDay } from '../../game/meta/sanctuary/work-streak';
@@ -110,7 +111,10 @@ export const TOUR: Tour = {
   'sanctuary-map-locked': onMap('[data-control="unlock"]', (map) => flyToIsland(map, 'water')),
   'sanctuary-map-crowded': onMap('.is-bad', (map) => {
     const hq = facilitiesOf(S)[0];
-    beginPlacing({ kind: 'new', type: 'explorergate', cost: { coins: 550, dna: 15 } }, 'Explorer Gate');
+    beginPlacing(
+      { kind: 'new', type: 'explorergate', cost: { coins: 550, dna: 15 } },
+      facilityName('explorergate'),
+    );
     placeAt(map, hq);
   }),
 };

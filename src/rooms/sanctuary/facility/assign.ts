@@ -74,12 +74,9 @@ function headHTML({ type, level, assignedUids }: Facility): Markup {
 }
 
 function freeHTML(creature: CreatureRecord, facility: Facility, choose: (uid: string) => void): Markup {
-  const species = speciesOf(creature);
-  const name = displayName(creature);
-  const level = t('prism.forge.lv', { n: creature.lvl });
-  return html`<button type="button" class="row al-row r-${species.rarity}" data-assign=${creature.uid} @click=${() => choose(creature.uid)}>
+  return html`<button type="button" class="row al-row r-${speciesOf(creature).rarity}" data-assign=${creature.uid} @click=${() => choose(creature.uid)}>
     ${portraitHTML(creature)}
-    <span class="row-words"><b class="title">${name}</b><small>${name === species.name ? level : `${species.name} · ${level}`}</small>${leadNoteHTML(creature)}</span>
+    <span class="row-words"><b class="title">${displayName(creature)}</b><small>${t('prism.forge.lv', { n: creature.lvl })}</small>${leadNoteHTML(creature)}</span>
     ${outputChip(facility, creature, mvNow())}${icon('plus', 20)}
   </button>`;
 }

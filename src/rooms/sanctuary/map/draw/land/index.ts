@@ -40,9 +40,10 @@ export function drawGrounds(scene: Scene): void {
 
 function drawGround({ pen, sancMap }: Scene, id: IslandId): void {
   const { x0, y0, x1, y1 } = ISLANDS[id].rect;
-  const picture = id === 'earth' || isOwned(sancMap, id) ? islandPicture(id) : lockedPicture(id);
+  const isOpen = id === 'earth' || isOwned(sancMap, id);
+  const picture = isOpen ? islandPicture(id) : lockedPicture(id);
   if (picture) pen.drawImage(picture, x0, y0, x1 - x0, y1 - y0);
-  else drawSilhouette(pen, id);
+  else drawSilhouette(pen, id, !isOpen);
 }
 
 /** Those behind first. Islands that are not bought have theirs in their picture. */

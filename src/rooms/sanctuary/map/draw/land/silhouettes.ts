@@ -6,13 +6,15 @@ import { LAND_PALETTES } from './palettes';
 import { shoreOf } from './shores';
 
 const EDGE = { drop: 70, ink: 12 };
+/** As grey as its picture will be. */
+const LOCKED = { rock: '#4e5263', ground: '#7d8392' };
 
 const shapes = new Map<IslandId, Path2D>();
 
-export function drawSilhouette(pen: Pen, id: IslandId): void {
+export function drawSilhouette(pen: Pen, id: IslandId, isLocked: boolean): void {
   const shape = shapes.get(id) ?? smoothOutline(shoreOf(id));
   shapes.set(id, shape);
-  const { rock, ground } = LAND_PALETTES[id];
+  const { rock, ground } = isLocked ? LOCKED : LAND_PALETTES[id];
   pen.save();
   pen.lineJoin = 'round';
   pen.lineWidth = EDGE.ink;
