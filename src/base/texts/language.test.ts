@@ -87,6 +87,14 @@ describe('texts', () => {
     expect(tk('notice.test', { name }).replaceAll('"', '')).toBe(sentence);
   });
 
+  it('ends a sentence with one full stop, also after an abbreviation', () => {
+    registerTexts('de', { 'notice.test': 'Wieder da in <b>{time}</b>. Bis dann...' });
+    setLang('de');
+    const sentenceWith = (time: string) => tk('notice.test', { time });
+    expect(sentenceWith('2 Std.')).toBe('Wieder da in <b>2 Std.</b> Bis dann...');
+    expect(sentenceWith('30 s')).toBe('Wieder da in <b>30 s</b>. Bis dann...');
+  });
+
   it('rewrites data texts for another language and once more on the way back', () => {
     const localizer = vi.fn();
     onLocalize(localizer);

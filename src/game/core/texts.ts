@@ -11,6 +11,8 @@ export type { CountedStem, PlainTextKey, TextKey, TextValues } from './text-type
 export type LocaleTable = Readonly<Record<string, string>>;
 
 const SHORT_NUMBER_LIMIT = 1000;
+/** "In 2 Std.": an abbreviation ends the sentence, too. */
+const STOP_AFTER_VALUE = /(\{(\w+)\}(?:<\/\w+>)*)\.(?!\.)/g;
 const ONE_DECIMAL = { minimumFractionDigits: 1, maximumFractionDigits: 1 };
 
 export const tables: Record<string, LocaleTable> = { en: ENGLISH };
@@ -80,7 +82,10 @@ function fillPlaceholders(text: string, values: TextValues): string {
 
 /** The words around the values, as they sound beside them. Comes before the values are filled in. */
 export function inflected(text: string, values: Readonly<Record<string, unknown>>): string {
-  return language === 'ko' ? chooseParticles(text, values) : text;
+  const words = language === 'ko' ? chooseParticles(text, values) : text;
+  return words.replace(STOP_AFTER_VALUE, (written, value: string, name: string) =>
+    String(values[name]).endsWith('.') ? value : written,
+  );
 }
 
 /** A number inside a sentence: ungrouped in English and below a thousand. */

@@ -76,6 +76,14 @@ export const TOUR: Tour = {
     open: () => showPayouts(t('home.collect.title'), MANY_EGGS),
     waitsFor: '.rv-collect',
   },
+  'claim-a-dozen': {
+    open: () =>
+      showPayouts(t('home.collect.title'), [
+        ...MANY_EGGS,
+        ...S.creatures.map((creature) => ({ reward: {}, creature })),
+      ]),
+    waitsFor: '.rv-collect',
+  },
 
   'login-due': { change: onStreak(11, 1), open: () => {}, waitsFor: '.dx-due' },
   'login-claimed': { change: onStreak(19), open: openDailyLogin },

@@ -8,9 +8,9 @@ import { t } from '../../../game/core/texts';
 import { santaIsOpen } from '../../../game/meta/seasons/season-two';
 import type { WildCreature } from '../../../game/meta/world/field';
 import { wildSkill, wildStage } from '../../../game/meta/world/taming';
-import { SPECIES } from '../../../game/rules/creatures';
 import { showBackdropAhead } from '../results/backdrop';
 import type { OwnFighter } from '../types';
+import { fighterName } from '../util';
 import { type Award, bushWarAward, heistAward, mutationAward } from './event-awards';
 import { guardStart } from './failures';
 import { leaveResults, playAgain } from './hand-off';
@@ -73,7 +73,7 @@ export function startTaming(
     dispStage: stage,
     isBot: true,
     skill,
-    name: SPECIES[sp].name,
+    name: fighterName({ sp, stage }),
     ...(prism && { prism }),
   };
   function onResult(won: boolean): void {

@@ -1,5 +1,5 @@
 // The fighter on the lobby's stone: its picture, its name card and the plaque with its trophies.
-import { type CreatureRecord, creatureTrophiesOf, leadCreature, S } from '../../../base/save';
+import { type CreatureRecord, creatureTrophiesOf, displayName, leadCreature, S } from '../../../base/save';
 import { type Content, html, type Markup } from '../../../base/ui/html';
 import {
   equippedMasteryTitleHTML,
@@ -15,7 +15,7 @@ import { funFlags } from '../../../game/core/flags';
 import { MV } from '../../../game/core/registry';
 import { fmtInt, t } from '../../../game/core/texts';
 import { rankLabel, rankOf } from '../../../game/meta/rank-ladder';
-import { powerScore, speciesOf } from '../../../game/rules/combat';
+import { powerScore } from '../../../game/rules/combat';
 import { infoOf, shownMilestone } from '../../../game/rules/tiers';
 import { openFighterPicker } from '../on-demand';
 import { stageHTML } from '../pieces/creature-stage';
@@ -47,7 +47,7 @@ function tapStage(event: Event): void {
 function plaqueHTML(creature: CreatureRecord, trophies: number): Content {
   const { badge, label, index } = stepOf(creature, trophies);
   if (index === 0) return null;
-  const facts = { name: speciesOf(creature).name, rank: label, n: trophies, lvl: creature.lvl };
+  const facts = { name: displayName(creature), rank: label, n: trophies, lvl: creature.lvl };
   return html`<div id="stageTopChip" role="img" aria-label=${t('home.stage.chipAria', facts)}>
     ${badge}${tierPlaqueHTML(label, trophies, creature.lvl)}
   </div>`;

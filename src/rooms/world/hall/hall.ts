@@ -73,7 +73,7 @@ function playHTML(isHero: boolean): Markup {
 /** Stands in the play button's place. A small tile has room for the time alone. */
 function rechargingHTML(time: string, isHero: boolean): Markup {
   const text = t('events.cd.recharging', { time });
-  return html`<span class="pill eh-wait">${icon('timer', 16)}${isHero ? text : html`<span aria-hidden="true">${time}</span><span class="sr-only">${text}</span>`}</span>`;
+  return html`<span class="pill eh-wait">${icon('timer', 16)}${isHero ? html`<span class="wraps" data-fit>${text}</span>` : html`<span aria-hidden="true">${time}</span><span class="sr-only">${text}</span>`}</span>`;
 }
 
 function prizesHTML(id: EventId, size: number): Markup | Markup[] {

@@ -3,12 +3,15 @@
 import {
   BackSide,
   BoxGeometry,
+  type BufferGeometry,
   Color,
+  DoubleSide,
   Group,
   Mesh,
   MeshBasicMaterial,
   MeshPhysicalMaterial,
   OctahedronGeometry,
+  type Side,
   TorusGeometry,
 } from 'three';
 import { TAU, times } from '../../../game/core/numbers';
@@ -24,7 +27,6 @@ import { type EmblemPalette, PALETTES } from './palettes';
 const INK = '#2a1710';
 const INK_REACH = { bold: 0.06, fine: 0.026 };
 const FINE_PARTS: ReadonlySet<string> = new Set([
-  'ticks',
   'rivets',
   'laurel',
   'laurelOut',
@@ -32,6 +34,20 @@ const FINE_PARTS: ReadonlySet<string> = new Set([
   'gems',
   'pearls',
 ]);
+/** What lies on the plate, and how deep its ink may reach there. */
+const PLATE_PARTS: ReadonlySet<string> = new Set([
+  'laurel',
+  'star',
+  'chevron',
+  'crown',
+  'crownGem',
+  'topGem',
+  'diamond',
+  'heart',
+]);
+const PLATE_INK_DEPTH = 0.138;
+/** Too small for a line of their own, or without thickness. */
+const UNINKED: ReadonlySet<string> = new Set(['ticks', 'ribbon']);
 
 export interface BuiltEmblem
   extends Pick<Design, 'extent' | 'glints'>,
@@ -61,7 +77,8 @@ export function buildEmblem(tier: EmblemTier, materials: EmblemMaterials): Built
   addMedal(bench, design, tier);
   design.adorn(bench);
   const [halos, motes] = [halosOf(design, palette), motesOf(design, palette)];
-  const meshes = [...parts, ...parts.map(inked), ...halos, ...motes];
+  const ink = [...parts.filter(({ name }) => !UNINKED.has(name)).map(inked), inkedRibbon(design)];
+  const meshes = [...parts, ...ink, ...halos, ...motes];
   const gems = parts.flatMap(({ material }) =>
     material instanceof MeshPhysicalMaterial && material.iridescence
       ? [{ material, glow: material.emissiveIntensity }]
@@ -96,10 +113,21 @@ function inked({ name, geometry }: Mesh): Mesh {
   ];
   const reach = INK_REACH[FINE_PARTS.has(name) ? 'fine' : 'bold'];
   for (const [index, normal] of normals.entries()) places[index] += reach * normal;
-  return setFields(
-    new Mesh(shell, new MeshBasicMaterial({ color: INK, side: BackSide, toneMapped: false })),
-    { name },
-  );
+  // Below the plate's face nobody would see it.
+  if (PLATE_PARTS.has(name))
+    for (let depth = 2; depth < places.length; depth += 3)
+      places[depth] = Math.max(places[depth], PLATE_INK_DEPTH);
+  return inkMesh(shell, name, BackSide);
+}
+
+/** Cloth has no thickness to blow up, so a wider one hangs behind it. */
+function inkedRibbon({ ribbon = 1 }: Design): Mesh {
+  const tails = mergeParts(ribbonTails([INK, INK], ribbon, INK_REACH.bold / 2)).translate(0, 0, -0.03);
+  return inkMesh(tails, 'ribbon', DoubleSide);
+}
+
+function inkMesh(shape: BufferGeometry, name: string, side: Side): Mesh {
+  return setFields(new Mesh(shape, new MeshBasicMaterial({ color: INK, side, toneMapped: false })), { name });
 }
 
 function addMedal(bench: Bench, { innerRatio = 0.85, ticks, ribbon = 1 }: Design, tier: EmblemTier): void {

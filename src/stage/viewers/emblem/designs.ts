@@ -177,7 +177,7 @@ function crystal({ add, metals, gem, palette }: Bench): void {
 function diamond(bench: Bench): void {
   const { add, metals, gem, palette } = bench;
   add('wings', metals.wing, ...mirrorPair(featherFan([5, 4], [0.74, 0.1], [0.5, -0.5], 0.05), 0.82, 0.14));
-  add('laurel', metals.trim, ...laurel(1.02, [-1.45, -0.35], 5, [0.28, 0.09], 0));
+  add('laurelOut', metals.trim, ...laurel(1.02, [-1.45, -0.35], 5, [0.28, 0.09], 0));
   add('diamond', gem(palette.gem, 1.2), cutGem(0.5, 0.7, palette.gem, 10, 0.7, 0.5).translate(0, 0.05, 0.22));
   addSetGems(
     bench,

@@ -136,8 +136,10 @@ export function taperedTube(
   return tube;
 }
 
-export function ribbonTails(colours: readonly [string, string], scale: number): BufferGeometry[] {
-  const tail = (phase: number) => ribbonTail(0.34 * scale, 0.78 * scale, colours, phase);
+/** `margin` is what they are larger by on all sides. */
+export function ribbonTails(colours: readonly [string, string], scale: number, margin = 0): BufferGeometry[] {
+  const [width, height] = [0.34 * scale + 2 * margin, 0.78 * scale + 2 * margin];
+  const tail = (phase: number) => ribbonTail(width, height, colours, phase);
   return [
     tail(0)
       .rotateZ(0.2)

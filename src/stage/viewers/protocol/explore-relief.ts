@@ -42,13 +42,37 @@ const LEVELS = [0.3, 0.54, 0.78];
 const BEND = 5 * STEP;
 /** See-through, so that each place's own ground colours them. */
 const WALL = {
-  height: 15,
-  rim: 3,
+  height: 32,
+  rim: 4,
+  ink: 3,
   shade: 'rgba(18,22,64,.1)',
-  upper: 'rgba(34,24,58,.5)',
-  lower: 'rgba(26,18,50,.3)',
-  lit: 'rgba(255,250,222,.55)',
+  lower: 'rgba(40,20,46,.3)',
+  face: 'rgba(255,214,170,.26)',
+  line: 'rgba(30,18,34,.7)',
+  lit: 'rgba(255,250,222,.3)',
 };
+const STONES = { earth: 'rgba(112,70,56,.78)', slate: 'rgba(52,58,104,.7)' };
+/** Where brown earth would be out of place. */
+const SLATE_PLACES: ReadonlySet<string> = new Set([
+  'blizzardvault',
+  'celestialrift',
+  'crystalcave',
+  'dnalab',
+  'glacier',
+  'obsidianspires',
+  'shadowabyss',
+  'speedtrial',
+  'stormcolosseum',
+  'thunder',
+  'typhoonreef',
+  'voidsanctum',
+  'voidvale',
+]);
+/** Pieces that face the eye less than this would be slivers. */
+const LEAST_FACE = 0.16;
+/** World units of one stone in the wall, and of one tuft that hangs over its rim. */
+const STONE = 54;
+const TUFT = { width: 44, drop: 13, drift: 61 };
 /** A ledge rises from the ground, and sinks into it, over so many columns. */
 const TAPER = 9;
 /** From the foot of the wall down: layers that add up to a soft shade. */
@@ -67,7 +91,7 @@ export function paintRelief({ id, W, H, obstacles }: Land): HTMLCanvasElement | 
   const map = heightMap(W, H, chance);
   pen.setTransform(SCALE, 0, 0, SCALE, RELIEF_MARGIN * SCALE, RELIEF_MARGIN * SCALE);
   lightLand(pen, map);
-  raiseLedges(pen, map);
+  raiseLedges(pen, map, SLATE_PLACES.has(id) ? STONES.slate : STONES.earth);
   for (const obstacle of obstacles) (isPool(obstacle) ? sinkPool : castShadow)(pen, obstacle);
   dropEdges(pen, W, H, chance);
   return pen.canvas;
@@ -109,24 +133,34 @@ function lightLand(pen: Pen, { columns, rows, heights }: HeightMap): void {
   pen.drawImage(sheet.canvas, 0, 0, columns * STEP, rows * STEP);
 }
 
-function raiseLedges(pen: Pen, map: HeightMap): void {
-  const ledges = ledgesOf(map);
-  const band = (from: number, to: number, paint: string) => {
+/** A wall of stones under a rim that hangs over it in tufts, drawn with the dark line that all things have. */
+function raiseLedges(pen: Pen, map: HeightMap, stone: string): void {
+  const ledges = ledgesOf(map).filter(([, right]) => right.faces > LEAST_FACE);
+  type Depth = (drop: Drop) => number;
+  const band = (from: Depth, to: Depth, paint: string, isWanted = (_: Drop) => true) => {
     pen.fillStyle = paint;
     pen.beginPath();
     for (const [left, right] of ledges) {
-      pen.moveTo(left.x, left.y + left.faces * from);
-      pen.lineTo(right.x, right.y + right.faces * from);
-      pen.lineTo(right.x, right.y + right.faces * to);
-      pen.lineTo(left.x, left.y + left.faces * to);
+      if (!isWanted(left)) continue;
+      pen.moveTo(left.x, left.y + left.faces * from(left));
+      pen.lineTo(right.x, right.y + right.faces * from(right));
+      pen.lineTo(right.x, right.y + right.faces * to(right));
+      pen.lineTo(left.x, left.y + left.faces * to(left));
     }
     pen.fill();
   };
-  const { height, rim } = WALL;
-  for (const depth of FOOT_SHADES) band(height, height + depth, WALL.shade);
-  band(0, height, WALL.upper);
-  band(height / 2, height, WALL.lower);
-  band(-rim, 1, WALL.lit);
+  const { height, rim, ink } = WALL;
+  const at = (depth: number) => () => depth;
+  const foot: Depth = ({ x }) => height + 4 * Math.abs(Math.sin((Math.PI * x) / STONE));
+  const tufts: Depth = ({ x }) =>
+    TUFT.drop * Math.abs(Math.sin((Math.PI * x) / TUFT.width) * Math.cos(x / TUFT.drift));
+  for (const depth of FOOT_SHADES) band(foot, at(height + depth), WALL.shade);
+  band(tufts, foot, stone);
+  band(at(0.6 * height), foot, WALL.lower);
+  band(tufts, at(0.55 * height), WALL.face, ({ x }) => x % STONE >= 2 * STEP);
+  band(foot, (drop) => foot(drop) + ink, WALL.line);
+  band(tufts, (drop) => tufts(drop) + ink, WALL.line);
+  band(at(-rim), tufts, WALL.lit);
 }
 
 /** Short pieces from column to column. */

@@ -30,7 +30,7 @@ export function addLeafPattern(material: Material): void {
     vertexHead: 'varying vec2 vLeaves;',
     vertex: `vLeaves = position.xz / ${REACH}.0;`,
     head: 'uniform sampler2D uLeaves; varying vec2 vLeaves;',
-    after: { color_fragment: 'diffuseColor.rgb *= 0.35 + 1.25 * texture2D(uLeaves, vLeaves).r;' },
+    after: { color_fragment: 'diffuseColor.rgb *= 0.2 + 1.5 * texture2D(uLeaves, vLeaves).r;' },
   });
 }
 

@@ -41,9 +41,9 @@ interface Trunk {
 const ROOT_LEAN = 1.95;
 const TRUNK_SEGMENTS = 6;
 const TRUNK_SWAY = 0.15;
-const GOLDEN_ANGLE = 2.4;
+export const GOLDEN_ANGLE = 2.4;
 /** Single leaves on a clump, in shares of its radius. */
-const COAT = { count: 46, length: 0.42, width: 0.17, lift: 0.06 };
+const COAT = { count: 60, length: 0.46, width: 0.14, lift: 0.07 };
 
 /** Clumps seen close up are rounder. */
 export function clumpDetail({ rich }: PieceContext): number {
@@ -84,7 +84,7 @@ function leafCoat(): BufferGeometry {
         .addScaledVector(aside, side * width)
         .normalize()
         .multiplyScalar(1 + lift * (0.4 + ahead));
-    const [left, tip, right] = [corner(0.45, -1), corner(1, 0), corner(0.45, 1)];
+    const [left, tip, right] = [corner(0.4, -1), corner(1, 0), corner(0.4, 1)];
     corners.push(corner(0, 0), tip, left, corner(0, 0), right, tip);
     tips.push(0, 1, 0.6, 0, 0.6, 1);
   });
@@ -99,7 +99,7 @@ function leafCoat(): BufferGeometry {
 function singleLeafPaint(paint: Colourer): Colourer {
   return (at, colour) => {
     const glow = paint(at, colour);
-    colour.multiplyScalar(0.62 + 0.72 * at.disp);
+    colour.multiplyScalar(0.55 + 0.9 * at.disp);
     return glow;
   };
 }

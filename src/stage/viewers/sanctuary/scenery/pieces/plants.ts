@@ -1,23 +1,19 @@
 // Low plants: bushes, ferns, reeds, brambles and a bed of flowers.
-import { CylinderGeometry, SphereGeometry, type Vector3 } from 'three';
+import { type Color, CylinderGeometry, SphereGeometry, type Vector3 } from 'three';
 import { fbm3 } from '../../../../../game/core/noise';
-import { clamp01, smoothstep, TAU, times } from '../../../../../game/core/numbers';
-import { grassBlade, thornSpike } from '../../../../kit3d/props/mesh/leaves';
-import { curveTube, smoothSphere } from '../../../../kit3d/props/mesh/shapes';
+import { clamp01, TAU, times } from '../../../../../game/core/numbers';
+import { grassBlade, leafCard, thornSpike } from '../../../../kit3d/props/mesh/leaves';
+import { curveTube } from '../../../../kit3d/props/mesh/shapes';
 import { catmullCurve, moved, placed, point, UP, UPRIGHT, unit } from '../../../../kit3d/props/mesh/space';
-import { accentAt, blend, type PieceContext, plain, raw, tone, upward } from './context';
-import { bark, branch, clumpDetail, foliage, gem, onCircle } from './growth';
+import { accentAt, type PieceContext, plain, raw, tone } from './context';
+import { bark, clumpDetail, foliage, GOLDEN_ANGLE, gem, onCircle } from './growth';
 
-const HEADS = {
-  flowers: { count: 9, radius: 0.1, flatness: 0.6 },
-  berries: { count: 7, radius: 0.07, flatness: 1 },
-};
+const POLLEN = tone(0xffd24d);
 
-function bush(context: PieceContext, headKind: keyof typeof HEADS): void {
-  const { builder, rng, density, palette } = context;
-  const heads = HEADS[headKind];
+function bush(context: PieceContext, blossoms: number): void {
+  const { rng, density, palette } = context;
   const around = rng() < 0.5 ? 4 : 3;
-  const headColour = accentAt(palette, rng.i(0, palette.accent.length - 1));
+  const petals = accentAt(palette, rng.i(0, palette.accent.length - 1));
   const clumps = { low: 0, high: 0.9, sway: 0.7, lumps: 0.22 };
   times(around, (index) => {
     const [x, , z] = onCircle((index / around) * TAU + rng(), 0.3);
@@ -31,21 +27,26 @@ function bush(context: PieceContext, headKind: keyof typeof HEADS): void {
     ...clumps,
     detail: clumpDetail(context),
   });
-  times(Math.round(heads.count * (0.5 + 0.5 * density)), () => {
+  times(Math.round(blossoms * (0.5 + 0.5 * density)), () => {
     const angle = rng.angle();
     const rise = 0.3 + 1.5 * (0.2 + rng() * 0.5);
-    const at = onCircle(angle, 0.74 * Math.cos(rise), 0.34 + 0.5 * Math.sin(rise));
-    builder.add(
-      new SphereGeometry(heads.radius, 6, 4),
-      placed(at, UPRIGHT, [1, heads.flatness, 1]),
-      ({ p }, colour) => {
-        const lit = clamp01(((p.y - at[1]) / heads.radius) * 0.5 + 0.5);
-        colour.copy(headColour).multiplyScalar(0.85 + 0.3 * lit);
-        return palette.glow > 0 ? 0.5 : 0;
-      },
-      { sway: 0.5 },
-    );
+    const at = point(...onCircle(angle, 0.74 * Math.cos(rise), 0.34 + 0.5 * Math.sin(rise)));
+    blossom(context, at, unit(at.x, at.y - 0.2, at.z), petals);
   });
+}
+
+/** Five petals around a golden heart. */
+function blossom({ builder, palette }: PieceContext, at: Vector3, normal: Vector3, petal: Color): void {
+  const heart = moved(at, normal, 0.1);
+  const look = { normal, glow: palette.glow > 0 ? 0.5 : 0, sway: 0.5 };
+  const colours = [petal.clone().multiplyScalar(0.7), petal] as const;
+  times(5, (index) => {
+    leafCard(builder, {
+      ...{ base: heart, angle: (index / 5) * TAU, size: 0.16, halfWidth: 0.42, colours },
+      ...look,
+    });
+  });
+  builder.add(new SphereGeometry(0.05, 6, 4), placed(heart), plain(POLLEN, look.glow), { sway: look.sway });
 }
 
 function fern(context: PieceContext): void {
@@ -182,7 +183,7 @@ function thornVine(context: PieceContext, angle: number): void {
 }
 
 const SOIL = raw(0.32, 0.2, 0.12);
-const POLLEN = tone(0xffd24d);
+const BED_FLOWERS = 17;
 
 function flowerbed(context: PieceContext): void {
   const { builder, rng, palette } = context;
@@ -198,37 +199,19 @@ function flowerbed(context: PieceContext): void {
       return 0;
     },
   );
-  const leaves = smoothSphere(2);
-  builder.add(leaves, placed([0, 0.12, 0], UPRIGHT, [0.84, 0.26, 0.58]), ({ n }, colour) => {
-    blend(colour, palette.leaf[0], palette.leaf[1], smoothstep(0.5, 0.95, upward(n)));
-    return 0;
-  });
-  times(26, () => {
-    const angle = rng.angle();
-    const out = Math.sqrt(rng()) * 0.8;
-    const [x, z] = [Math.cos(angle) * out, (Math.sin(angle) * out * 0.62) / 0.8];
-    const height = 0.24 * (1 - out * out) + 0.06 + rng() * 0.1;
-    const petals = rng.pick(palette.accent);
-    const stem = placed([x, 0.18 + height / 2, z]);
-    builder.add(branch(0.012, 0.016, height, 3), stem, plain(palette.leaf[0]), { sway: 0.6 });
-    const y = 0.18 + height;
-    const radius = 0.11 + rng() * 0.04;
-    builder.add(
-      new SphereGeometry(radius, 6, 3),
-      placed([x, y, z], [0, rng() * 3, 0], [1, 0.6, 1]),
-      ({ p, n }, colour) => {
-        colour.copy(petals).multiplyScalar(0.85 + 0.25 * upward(n));
-        if (p.y > y + 0.5 * radius) colour.lerp(POLLEN, 0.6);
-        return 0;
-      },
-      { sway: 1 },
-    );
+  for (const x of [-0.45, 0, 0.45])
+    foliage(context, { at: [x, 0.14, 0], size: [0.42, 0.24, 0.46], low: 0, high: 0.5, sway: 0.3, detail: 1 });
+  times(BED_FLOWERS, (index) => {
+    const out = 0.8 * Math.sqrt((index + 0.5) / BED_FLOWERS);
+    const [x, , z] = onCircle(GOLDEN_ANGLE * index, out);
+    const at = point(x, 0.42 - 0.3 * out * out + 0.06 * rng(), 0.62 * z);
+    blossom(context, at, unit(0.5 * x, 1, 0.5 * z + 0.3), rng.pick(palette.accent));
   });
 }
 
 export const PLANTS = {
-  bush: (context: PieceContext) => bush(context, 'berries'),
-  flowerBush: (context: PieceContext) => bush(context, 'flowers'),
+  bush: (context: PieceContext) => bush(context, 7),
+  flowerBush: (context: PieceContext) => bush(context, 12),
   fern,
   reeds,
   thorns,

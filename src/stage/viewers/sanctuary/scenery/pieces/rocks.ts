@@ -1,8 +1,9 @@
 // Loose stones: single ones, clusters, and the small rocks that other pieces stand among.
 import type { Color } from 'three';
 import { fbm3 } from '../../../../../game/core/noise';
-import { clamp01, times } from '../../../../../game/core/numbers';
+import { clamp01, smoothstep, times } from '../../../../../game/core/numbers';
 import { creaseNormals } from '../../../../kit3d/geometry';
+import { grassBlade } from '../../../../kit3d/props/mesh/leaves';
 import type { Colourer, SurfacePoint } from '../../../../kit3d/props/mesh/mesh-builder';
 import { noisyRock } from '../../../../kit3d/props/mesh/shapes';
 import { around, placed } from '../../../../kit3d/props/mesh/space';
@@ -32,6 +33,12 @@ interface SmallRock {
 const EDGE_DEGREES = 24;
 /** Stones as large as this show their facets. */
 const FACETED = 0.14;
+/** Bearing and size of those at the foot of a lone rock. */
+const PEBBLES = [
+  [0, 0.34],
+  [0.55, 0.18],
+  [3.4, 0.22],
+] as const;
 
 export function smallRock(context: PieceContext, rock: SmallRock): void {
   const { builder, rng, palette } = context;
@@ -62,7 +69,7 @@ function rockCluster(context: PieceContext, count: number): void {
     const phase = rng() * 40;
     const shape = noisyRock(rng, {
       detail: isMain && rich ? 2 : 1,
-      cuts: 4,
+      cuts: isMain && rich ? 11 : 4,
       sy: 0.8 + rng() * 0.35,
       rough: 0.9,
       size,
@@ -72,17 +79,42 @@ function rockCluster(context: PieceContext, count: number): void {
   });
 }
 
+/** A stone that stands alone has pebbles and a few blades of grass at its foot, which tell its size. */
+function loneRock(context: PieceContext): void {
+  rockCluster(context, 1);
+  const { builder, rng, rich, palette, theme } = context;
+  if (!rich) return;
+  const side = rng.angle();
+  for (const [turn, size] of PEBBLES) {
+    const { x, z } = around(side + turn, 0.72);
+    smallRock(context, { x, z, size, cap: palette.cap });
+  }
+  if (theme !== 'meadow' && theme !== 'jungle') return;
+  const [dark, , light] = palette.leaf;
+  times(10, (index) => {
+    const angle = side + 1.6 + 0.16 * index;
+    grassBlade(builder, {
+      base: around(angle, 0.6),
+      direction: around(angle),
+      height: 0.22 + 0.2 * rng(),
+      width: 0.09,
+      lean: 0.16,
+      colours: [dark, light],
+    });
+  });
+}
+
 function layeredStone({ palette, theme }: PieceContext, size: number, phase: number): Colourer {
   const veins = veinColours(theme, palette);
   return ({ p, n }, colour) => {
     const wave = 5 * fbm3(3 * p.x, 3 * p.y, 3 * p.z, 8, 2);
     const layer = 0.5 + 0.5 * Math.sin((11 * p.y) / Math.max(0.3, size) + wave + phase);
     blend(colour, palette.rock[0], palette.rock[1], 0.25 + 0.3 * layer + 0.4 * (1 - upward(n)))
-      .multiplyScalar(0.72 + 0.45 * clamp01(n.y))
+      .multiplyScalar(0.66 + 0.4 * clamp01(n.y) + 0.22 * clamp01(-n.x))
       .multiplyScalar(unevenness(p, 5));
     if (palette.cap) {
-      const patch = clamp01(0.55 + 0.7 * fbm3(5 * p.x, 0, 5 * p.z, 11, 2));
-      colour.lerp(palette.cap, clamp01(2.2 * n.y - 0.9) * patch);
+      const patch = n.y + 0.5 * (fbm3(5 * p.x, 0, 5 * p.z, 11, 2) - 0.5);
+      colour.lerp(palette.cap, smoothstep(0.62, 0.7, patch));
     }
     colour.multiplyScalar(footShade(p.y, size));
     if (!veins || n.y > 0.6 || fbm3(6 * p.x, 6 * p.y, 6 * p.z, 14, 2) < 0.64) return 0;
@@ -98,5 +130,5 @@ function veinColours(theme: PieceContext['theme'], palette: Palette): readonly C
 
 export const ROCKS = {
   rocks: (context: PieceContext) => rockCluster(context, 3 + context.rng.i(0, 2)),
-  rock: (context: PieceContext) => rockCluster(context, 1),
+  rock: loneRock,
 };
