@@ -46,7 +46,7 @@ function playerHTML(creature: WaitingCreature, place: number): Markup {
   const { type } = SPECIES[creature.sp];
   const role = place === 0 ? t('mm.roster.host') : t('mm.roster.player', { n: place + 1 });
   return html`<li class="well" style="--tc:${TYPES[type].color}">
-    <span>${pictureOf(creature)}</span><b data-fit="8">${role}</b>
+    <span>${pictureOf(creature)}</span><b data-fit="7">${role}</b>
     <small data-fit="8">${typeIconHTML(type, 14)}${t('mm.roster.level', { n: creature.lvl })}</small>
   </li>`;
 }

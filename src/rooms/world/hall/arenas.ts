@@ -61,6 +61,8 @@ export function prizesOf(id: ArenaId): { currency: Currency; amount: number }[] 
   return prizes.filter(({ amount }) => amount > 0).reverse();
 }
 
+const placeOf = (id: ArenaId): string => `assets/worlds/events/${id}.webp`;
+
 export function showArenaWon(id: ArenaId): void {
   const prizes = prizesOf(id);
   const gains = prizes.map(
@@ -70,6 +72,7 @@ export function showArenaWon(id: ArenaId): void {
   showOutcome({
     won: true,
     picture: currencyIconHTML(prizes[0].currency, PICTURE_SIZE),
+    place: placeOf(id),
     title:
       id === 'crystalcave'
         ? t('events.cave.cleared')
@@ -88,6 +91,7 @@ export function showArenaLost(id: ArenaId, got: number): void {
   showOutcome({
     won: false,
     picture: iconImageHTML('ui/stopwatch', PICTURE_SIZE),
+    place: placeOf(id),
     title: t('events.result.timeUp'),
     text,
     onClose: closeWalk,

@@ -105,13 +105,14 @@ function drawStick({ pen, view, stick }: Exploration): void {
 }
 
 /** Right under the panel, clear of the walker. */
-function drawAllFound(pen: Pen, { width }: View, { bottom }: Panel): void {
-  let y = bottom + ALL_FOUND.gap;
-  pen.font = hudFont(ALL_FOUND.title);
+function drawAllFound(pen: Pen, { width, controls }: View, { bottom }: Panel): void {
+  const scale = controls.s;
+  let y = bottom + ALL_FOUND.gap * scale;
+  pen.font = hudFont(Math.round(ALL_FOUND.title * scale));
   outlinedLabel(pen, '#fff', t('world.explore.allCollected'), width / 2, y);
-  pen.font = textFont(ALL_FOUND.text);
+  pen.font = textFont(ALL_FOUND.text * scale);
   for (const line of linesOf(pen, t('world.explore.comeBack'), width - 2 * ALL_FOUND.margin)) {
-    y += ALL_FOUND.lineHeight;
+    y += ALL_FOUND.lineHeight * scale;
     outlinedLabel(pen, '#cdddff', line, width / 2, y);
   }
 }
