@@ -74,7 +74,8 @@ async function takePictures(name: string, open: () => Promise<EnginePage | undef
     try {
       await startGame(page, origin);
       for (const selector of taps) await tap(page, selector);
-      await until(page, '!document.body.ariaBusy');
+      await until(page, `!document.body.ariaBusy && !document.querySelector('.screen-waiting')`);
+      await until(page, '[...document.images].every((image) => image.complete || image.loading === "lazy")');
       await new Promise((resolve) => setTimeout(resolve, SETTLED_MS));
       const path = join(FOLDER, `${name}-${screen}.png`);
       writeFileSync(path, await page.picture());

@@ -8,6 +8,7 @@ import type { ShownCreature } from '../../../game/meta/social/trainer';
 import { abilityCount, atkStat, attackProfile, fullAbs, maxHp, powerScore } from '../../../game/rules/combat';
 import { type AbilityEntry, SPECIES, TYPES } from '../../../game/rules/creatures';
 import { artStageFor } from '../art/creature-pictures';
+import { habitatArt } from '../art/habitat';
 import { prismaticArtHTML } from '../art/prismatic';
 import { type Content, html, type Markup } from '../html';
 import { icon } from '../icons';
@@ -28,7 +29,7 @@ function profileHTML(creature: ShownCreature): Markup {
     ? prismaticArtHTML(sp, artStageFor(creature), { alt: '' })
     : creatureArtHTML(creature, { alt: '', isEager: true });
   return html`<div class="creature-profile" style="--tc:${TYPES[type].color}">
-    <div class="creature-profile-art">${art}</div>
+    <div class="creature-profile-art"><img class="creature-profile-land" src=${habitatArt(type)} alt="">${art}</div>
     <div class="list">
       <h3 class="title">${formName(creature)} ${Array.from({ length: stage }, () => icon('star', 18))}</h3>
       <p class="row-x">

@@ -2,10 +2,10 @@
 import { setFields } from '../../../game/core/records';
 import './detail.css';
 import './panels.css';
-import { assetUrl } from '../../../base/platform/assets';
 import type { Lifetime } from '../../../base/platform/lifetime';
 import { askSeasonTwo } from '../../../base/platform/season-two';
 import { type CreatureRecord, creatureByUid, displayName, S } from '../../../base/save';
+import { habitatArt } from '../../../base/ui/art/habitat';
 import { prismColours } from '../../../base/ui/art/prismatic';
 import { html, keyed, type Markup } from '../../../base/ui/html';
 import { creatureArtHTML } from '../../../base/ui/markup';
@@ -77,7 +77,7 @@ export const detailScreen: Screen<string> = {
 
 function pageHTML(creature: CreatureRecord): Markup {
   const { sp, prism } = creature;
-  const habitat = assetUrl(`assets/ui/detail/habitat-${SPECIES[sp].type}.webp`);
+  const habitat = habitatArt(SPECIES[sp].type);
   const looks = classes(
     isLowQuality() && 'cd2-low',
     preview.isExpected && 'cd2-atk3d',

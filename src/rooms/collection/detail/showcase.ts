@@ -1,6 +1,7 @@
 // The creature over the whole screen: alive where that can be had, else as its picture.
 import { type CreatureRecord, creatureNick, displayName } from '../../../base/save';
 import { artStageFor } from '../../../base/ui/art/creature-pictures';
+import { habitatArt } from '../../../base/ui/art/habitat';
 import { prismaticArtHTML } from '../../../base/ui/art/prismatic';
 import { html } from '../../../base/ui/html';
 import { creatureArtHTML, RARITY_LABEL } from '../../../base/ui/markup';
@@ -34,6 +35,7 @@ function openFlat(creature: CreatureRecord, sub: string): void {
     close,
   }: Layer) => html`<div class="modal cd2-flat-showcase" style="--tc:${typeColour(sp)}">
     ${closeButtonHTML(close)}
+    <img class="cd2-flat-land" src=${habitatArt(SPECIES[sp].type)} alt="">
     <div class="cd2-flat-art">${prism ? prismaticArtHTML(sp, artStageFor(creature)) : creatureArtHTML(creature, { className: 'breathe', isEager: true })}</div>
     <h2>${displayName(creature)} ${stage > 0 && starsHTML(stage)}</h2>
     ${nickname && html`<p>“${nickname}”</p>`}

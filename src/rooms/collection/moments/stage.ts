@@ -1,6 +1,6 @@
 // The stage on which an evolution and a hatching play: the night of the creature's land, a plinth, light and motes.
 import './stage.css';
-import { assetUrl } from '../../../base/platform/assets';
+import { habitatArt } from '../../../base/ui/art/habitat';
 import { reducedMotion } from '../../../base/ui/feel';
 import { type Content, html, type Markup } from '../../../base/ui/html';
 import { icon } from '../../../base/ui/icons';
@@ -10,7 +10,7 @@ import { isLowQuality, repeated } from '../common/looks';
 const MOTES = 10;
 
 export function nightHTML(type: ElementId): Markup {
-  return html`<img class="cx-land" src=${assetUrl(`assets/ui/detail/habitat-${type}.webp`)} alt=""><i class="cx-night"></i>`;
+  return html`<img class="cx-land" src=${habitatArt(type)} alt=""><i class="cx-night"></i>`;
 }
 
 export function stageHTML(content: Content): Markup {

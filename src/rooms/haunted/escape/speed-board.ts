@@ -44,7 +44,7 @@ export function showSpeedResult({ ms, best, isNewBest }: HauntedFinish, runAgain
   };
   const layer = openDialog({
     id: 'hauntedResult',
-    className: 'hh-card',
+    className: 'hh-card hh-result',
     title: t(isNewBest ? 'haunted.speed.pb' : 'haunted.speed.escaped'),
     content: (
       shown,

@@ -1,7 +1,7 @@
 // The look that all of onboarding's screens share: a creature's homeland, rays, embers, and a stone to stand on.
 import './scenery.css';
-import { assetUrl } from '../../../base/platform/assets';
 import { artSrcFor } from '../../../base/ui/art/creature-pictures';
+import { habitatArt } from '../../../base/ui/art/habitat';
 import { rnd } from '../../../base/ui/chance';
 import { reducedMotion } from '../../../base/ui/feel';
 import { type Content, elementOf, html, type Markup } from '../../../base/ui/html';
@@ -16,8 +16,7 @@ const SPARK_MS = 850;
 const SPARK_LIFT_PX = 30;
 
 export function homelandHTML(sp: SpeciesId, isShown = true): Markup {
-  const picture = assetUrl(`assets/ui/detail/habitat-${SPECIES[sp].type}.webp`);
-  return html`<img class="obd-land ${isShown ? 'is-shown' : ''}" src=${picture} alt="">`;
+  return html`<img class="obd-land ${isShown ? 'is-shown' : ''}" src=${habitatArt(SPECIES[sp].type)} alt="">`;
 }
 
 /** An element, so that drawing the screen again does not throw them anew. */

@@ -1,6 +1,5 @@
 // Any trainer's profile: their card and rank, their creatures and badges, and what the player can do about them.
 import './profile.css';
-import { assetUrl } from '../../../base/platform/assets';
 import {
   addStateOf,
   canWatch,
@@ -10,6 +9,7 @@ import {
   profileOf,
   social,
 } from '../../../base/social';
+import { habitatArt } from '../../../base/ui/art/habitat';
 import { type Content, html, type Markup, styleMap } from '../../../base/ui/html';
 import { icon } from '../../../base/ui/icons';
 import { backButton, profStat, rankCrestHTML } from '../../../base/ui/markup';
@@ -66,7 +66,7 @@ export function showProfile(found: Trainer): void {
 function sceneOf(trainer: Trainer): string {
   const creature = featuredOf(trainer);
   const type = creature ? SPECIES[creature.sp].type : 'nature';
-  return `url("${new URL(assetUrl(`assets/ui/detail/habitat-${type}.webp`), location.href)}")`;
+  return `url("${new URL(habitatArt(type), location.href)}")`;
 }
 
 function headHTML(trainer: Trainer, layer: Layer): Markup {
