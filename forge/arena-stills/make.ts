@@ -24,7 +24,7 @@ const STILL = { width: 704, quality: 70 };
 const TILE = { width: 836, quality: 76 };
 /** Cut from the middle of the rendered picture. */
 const CARD = { width: 480, height: 752 };
-const CARD_QUALITY = { still: 76, painting: 80 };
+const CARD_QUALITY = 80;
 const QUIET_MS = 700;
 const REGISTRY_PATH = '3d/maps3d/maps.json';
 
@@ -89,23 +89,19 @@ async function writePictures({ key, event }: Shot, picture: Buffer): Promise<voi
   else writePublic(`3d/maps3d/${key}.webp`, await webp(STILL));
 }
 
-/** The map shows the still. The other stands in for it, and for a region's loading picture. */
-async function writeCard({ key, card }: Shot, picture: Buffer): Promise<void> {
+async function writeCard(shot: Shot, picture: Buffer): Promise<void> {
   const cut = await sharp(picture).resize(CARD).toBuffer();
   const lit = await sharp(cut)
     .composite([{ input: sunAbove(CARD), blend: 'soft-light' }])
     .png()
     .toBuffer();
-  const { still, painting } = CARD_QUALITY;
-  writePublic(`3d/maps3d/${key}.webp`, await sharp(lit).webp({ quality: still, effort: 6 }).toBuffer());
-  writePublic(
-    `assets/worlds/cards/${card}.jpg`,
-    await sharp(lit).jpeg({ quality: painting, mozjpeg: true }).toBuffer(),
-  );
+  writePublic(cardPath(shot), await sharp(lit).jpeg({ quality: CARD_QUALITY, mozjpeg: true }).toBuffer());
 }
 
+const cardPath = ({ card }: Shot): string => `assets/worlds/cards/${card}.jpg`;
+
 function enter(maps: Record<string, RegistryEntry>, shot: Shot, name: string): void {
-  const still = `maps3d/${shot.key}.webp`;
+  const still = shot.card ? `../${cardPath(shot)}` : `maps3d/${shot.key}.webp`;
   for (const id of idsOf(shot))
     maps[id] = shot.winter ? { ...maps[id], winter: { still } } : { ...maps[id], still, name };
 }

@@ -2,7 +2,7 @@ import { type Backend, connectBackend, doc, type Fields } from '../../base/backe
 import { createClient } from '../../base/backend/client';
 import { openSocket } from '../../base/backend/client/page-client';
 import { hostRoom, sampleSave, sitDown } from '../../base/backend/testing/samples';
-import { ensureAccount, noteRecentPlayers } from '../../base/social';
+import { blockUser, ensureAccount, noteRecentPlayers } from '../../base/social';
 import { askByCode, becomeTrainer, befriendByCode, sampleProfile } from '../../base/social/testing/company';
 import { go } from '../../base/ui/navigation';
 import type { Tour } from '../../base/ui/testing/tour';
@@ -55,6 +55,7 @@ async function inCompany(): Promise<void> {
     [{ uid: (await otherTrainer('Onyx', { trainerPortrait: 9, reqFrom: 'anyone' })).uid }],
     'quick',
   );
+  await blockUser({ uid: (await otherTrainer('Bramble')).uid, name: 'Bramble' });
   go('friends');
 }
 

@@ -22,6 +22,7 @@ import { type HubAction, hubFriendsModel } from '../../../game/meta/social/frien
 import { playedPicks, type RecentPlayer } from '../../../game/meta/social/recent-players';
 import type { Trainer } from '../../../game/meta/social/trainer';
 import { elapsedText, rowLabel } from '../../../game/meta/social/watch';
+import { unblock } from '../profile/safety';
 import { accept, cancel, decline, whileBusy } from './actions';
 import { addButtonHTML, rowButton, rowHTML, strangerOf } from './rows';
 import { hub, knownProfile } from './state';
@@ -141,4 +142,15 @@ export function playedHTML(): Content {
 export function playedRowHTML(met: RecentPlayer): Markup {
   const status = [td(`friends.mode.${met.mode}`, ''), timeSince(met.when)].filter(Boolean).join(' · ');
   return rowHTML(strangerOf(met), { status, buttons: addButtonHTML(met.uid, knownProfile(met.uid)) });
+}
+
+/** Whoever is blocked stands in no other list, where the player could take it back. */
+export function blockedHTML(): Content {
+  const rows = [...social.blocked].map(([uid, name]) => {
+    const trainer = strangerOf({ uid, name });
+    const release = () => whileBusy(uid, () => unblock(trainer));
+    const button = rowButton(uid, 'unblock', t('friends.profile.unblock'), release, 'plain');
+    return rowHTML(trainer, { buttons: button, isDimmed: true });
+  });
+  return rows.length > 0 && sectionHTML('blocked', t('friends.btn.blocked'), rows, rows.length);
 }

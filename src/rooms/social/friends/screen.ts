@@ -14,7 +14,7 @@ import { t } from '../../../game/core/texts';
 import { service } from '../on-demand';
 import { openAddSheet } from './add-sheet';
 import type { FriendsArg, Layout } from './layout';
-import { friendListsHTML, playedHTML, requestsHTML } from './lists';
+import { blockedHTML, friendListsHTML, playedHTML, requestsHTML } from './lists';
 import { heroHTML } from './own-code';
 import { forgetMissingProfiles, hub } from './state';
 
@@ -32,7 +32,7 @@ const ONE_BLOCK: Layout = {
     heroHTML(),
     html`<button type="button" class="btn primary" id="friendsAdd" ?disabled=${!isReady} @click=${() => openAddSheet()}>${icon('addFriend', 26)}${t('friends.sheet.add')}</button>`,
   ],
-  lists: () => [requestsHTML(), friendListsHTML(), playedHTML(), noFriendsHTML()],
+  lists: () => [requestsHTML(), friendListsHTML(), playedHTML(), noFriendsHTML(), blockedHTML()],
 };
 
 export async function loadFriendsScreen(): Promise<Screen<FriendsArg>> {
