@@ -107,14 +107,15 @@ function overlaps(controls: Element[]): string[] {
   );
 }
 
-/** Only of texts that scroll together: a bar may lie on what moves behind it. */
+/** Only of texts that move together: a bar or a toast may lie on what is behind it. */
 function textOverlaps(texts: Text[]): string[] {
   const lines = texts
     .filter(
       ({ parentElement }) => !parentElement?.closest('[data-may-overlap]') && !isOnlySpoken(parentElement),
     )
     .flatMap((text) => {
-      const frame = lineage(text.parentElement).find(doesScroll);
+      const ancestors = lineage(text.parentElement);
+      const frame = ancestors.find(doesScroll) ?? ancestors.at(-1);
       const range = document.createRange();
       range.selectNode(text);
       return [...range.getClientRects()].map((line) => ({

@@ -142,6 +142,16 @@ describe('the Friends screen', () => {
     expect([findAll('#pwn'), document.body.innerHTML.includes('evil.example')]).toEqual([[], false]);
   });
 
+  it('lets a blocked trainer back in', async () => {
+    const { friend } = await playOnline();
+    const { uid } = await friend('Ann', { online: false });
+    await blockUser({ uid, name: 'Ann' });
+    go('friends');
+    await shows('[data-section=blocked]', 'Ann');
+    tap('[data-deed=unblock]');
+    await soon(() => expect(findAll('[data-section=blocked]')).toEqual([]));
+  });
+
   it('asks again for a trainer name that was not given, and calls only a lost connection one', async () => {
     await playOnline();
     forgetAccount();

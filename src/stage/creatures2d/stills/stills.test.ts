@@ -112,6 +112,7 @@ it('asks again for a list that the network lost, but not for one that is missing
 it('takes over art all over the page, in the size it is shown, and leaves nothing hidden', async () => {
   const maps = {
     oasis: { still: 'maps3d/oasis.webp', name: 'Oasis', winter: { still: 'maps3d/oasis_winter.webp' } },
+    'region:verdant': { still: '../assets/worlds/cards/verdant.jpg' },
   };
   vi.stubGlobal('fetch', async () => Response.json({ maps }));
   startSurfaces();
@@ -125,10 +126,9 @@ it('takes over art all over the page, in the size it is shown, and leaves nothin
   expect(['#hero', '#loose'].map((id) => shown(id)[0])).toEqual([FULL_STILL, STILL]);
   expect(imageIn('#backdrop').style.backgroundImage).toContain(STILL);
   expect(imageIn('#map').style.getPropertyValue('--mv-map-art')).toContain('/3d/maps3d/oasis.webp');
-  expect([MVMapStill.url('oasis', { winter: true }), MVMapStill.url('constructor')]).toEqual([
-    '/3d/maps3d/oasis_winter.webp',
-    '',
-  ]);
+  expect(MVMapStill.url('oasis', { winter: true })).toBe('/3d/maps3d/oasis_winter.webp');
+  expect(MVMapStill.url('region:verdant')).toBe('/assets/worlds/cards/verdant.jpg');
+  expect(MVMapStill.url('constructor')).toBe('');
 
   imageIn('#hero').src = '/assets/creatures/voltfox-c.webp';
   await settle();
