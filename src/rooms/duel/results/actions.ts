@@ -14,6 +14,8 @@ import { type OpenResults, queueBehindResults } from './queue';
 import type { ShownResult } from './types';
 
 const LONG_LABEL = 16;
+/** Each as wide as two Latin letters. */
+const WIDE_LETTERS = /[\u2e80-\uffef]/g;
 
 export function actionsHTML(result: ShownResult): Content {
   const { context } = result;
@@ -31,7 +33,7 @@ export function actionsHTML(result: ShownResult): Content {
     (!context.hideAgain || rematchOf(result)) &&
       button(
         'arAgain',
-        classes('primary arPrimary', label.length > LONG_LABEL && 'arWide'),
+        classes('primary arPrimary', isLong(label) && 'arWide'),
         icon(result.nextAction?.icon ?? 'swords', 28),
         label,
       ),
@@ -83,6 +85,10 @@ async function shareResult(place: number, kos: number, rank: string, modeLabel: 
 /** A next action wins over a rematch. */
 function rematchOf({ nextAction, context }: ShownResult) {
   return nextAction ? undefined : context.rematch;
+}
+
+function isLong(label: string): boolean {
+  return label.replace(WIDE_LETTERS, '$&$&').length > LONG_LABEL;
 }
 
 function againLabel(result: ShownResult): string {

@@ -2,6 +2,7 @@
 import { setFields } from '../../../../game/core/records';
 import './sequence.css';
 import { Lifetime } from '../../../../base/platform/lifetime';
+import { fitLabels } from '../../../../base/ui/feel/fit-labels';
 import { elementOf, renderInto, replaceContent } from '../../../../base/ui/html';
 import { icon } from '../../../../base/ui/icons';
 import { closestTo } from '../../../../base/ui/page';
@@ -41,6 +42,7 @@ export function mountSequence(dialog: HTMLElement, result: ShownResult): ResultS
   dialog.classList.toggle('rsqHasLoss', Boolean(story.lossHTML));
   dialog.classList.toggle('rsqProg', story.progressMode);
   dialog.classList.toggle('rsqFast', funFlags.on('fastRequeue'));
+  fitLabels(panel);
 
   const sequence = start(dialog, panel, story);
   current = sequence;

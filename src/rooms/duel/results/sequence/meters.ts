@@ -63,7 +63,7 @@ export function meterHTML({ kind, icon, name, gain, from, toGo, note, next }: Pr
     : t('results.seq.complete');
   return html`<div class="${classes('rsqStep rsqMeter well', note && 'rsqMeterGold')}" data-rsq="${kind}">${icon}
     <div class="rsqTrack">
-      <div><b class="rsqName">${name}</b><b class="rsqGain">${gain}</b><small>${note ?? rest}</small></div>
+      <div><b class="rsqName" data-fit>${name}</b><b class="rsqGain">${gain}</b><small>${note ?? rest}</small></div>
       ${barHTML(from, kind === 'season' ? 'var(--storm)' : 'var(--yes)')}
     </div>${goalHTML(next)}
   </div>`;
