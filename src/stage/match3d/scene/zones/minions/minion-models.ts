@@ -33,6 +33,8 @@ interface LiveMinion {
 }
 
 const GHOST = 'ghost';
+/** Making a figure takes a good part of a frame. */
+const CALLED_TOGETHER = 3;
 const GRACE_SECONDS = 0.4;
 const SPEED = { most: 700, rate: 21.4 };
 /** An attack from a point belongs to the minion within this distance on both axes. */
@@ -88,8 +90,8 @@ export class MinionModels {
   }
 
   /**
-   * Parks a figure of each model that these species summon, and answers what to compile ahead of play: the look of a
-   * minion differs from its file's, so the file's own shaders would not serve it.
+   * Parks the figures that one super of these species calls together, and answers what to compile ahead of play: the look
+   * of a minion differs from its file's, so the file's own shaders would not serve it.
    */
   async rehearse(species: readonly SpeciesId[], tier: QualityTier): Promise<Object3D[]> {
     if (tier === 'low') return [];
@@ -102,7 +104,9 @@ export class MinionModels {
       const model = modelOf(kind, type);
       const figure = model && !this.parked.has(model) && this.makeFigure(kind, model, tier);
       if (!figure) continue;
-      this.parked.set(model, [figure]);
+      const others = Array.from({ length: CALLED_TOGETHER - 1 }, () => this.makeFigure(kind, model, tier));
+      // The compiled one is taken first.
+      this.parked.set(model, [...others.filter((other) => other !== undefined), figure]);
       figures.push(figure);
     }
     await Promise.all(figures.map(({ dressed }) => dressed));
