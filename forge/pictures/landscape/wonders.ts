@@ -11,6 +11,8 @@ const ARCH_WINDOW = '-78,19 -84,-60 -40,-128 26,-128 66,-70 74,19';
 const CLIFF = '-230,20 -220,-130 -160,-210 -60,-222 -10,-196 60,-206 130,-170 170,-70 200,20';
 const CONE = '-260,30 -150,-90 -62,-226 -30,-244 34,-240 62,-226 150,-100 270,30';
 const MENHIR = '-36,8 -36,4 -40,-60 -28,-130 4,-150 30,-120 38,-50 36,4 36,8';
+const MENHIR_MOSS =
+  '-31,-112 -29,-130 4,-151 31,-121 34,-92 24,-100 16,-84 6,-106 -6,-96 -14,-112 -22,-100 -31,-112';
 const LAVA_STREAMS = [
   { start: -20, length: 150, bend: -46 },
   { start: 14, length: 200, bend: 22 },
@@ -136,7 +138,9 @@ export function paintMenhir(painter: Painter, place: Landmark): void {
   const { x, y, scale } = place;
   const rune = rgb(place.colour ?? '#7df0e0');
   paintFootShade(painter, x, y + 4, 52 * scale, 12 * scale);
-  paintForm(painter, outlineAt(place, MENHIR), tones(['#e6dcc4', '#5c6480']), { grain: 0.7 });
+  const stone = tones(['#e6dcc4', '#5c6480']);
+  paintForm(painter, outlineAt(place, MENHIR), stone, { grain: 0.7, ink: 4 * scale });
+  paintForm(painter, outlineAt(place, MENHIR_MOSS), painter.ground, { grain: 0.5 });
   painter.glow(painter.scene, x, y - 84 * scale, 48 * scale, rune, 0.9);
   for (const [dx, dy, radius] of [
     [0, -76, 10],
