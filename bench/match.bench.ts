@@ -7,7 +7,7 @@ import { launchBrowser, openPage } from '../tools/chromium';
 import { startMatch } from '../tools/match-page';
 import { leaveOutDrawing } from '../tools/undrawn';
 import { printFigure, printTiming } from './measure';
-import { type ProcessorTime, processorTime } from './processor-time';
+import { processorTime, WORK_BEGINS, WORK_ENDS } from './processor-time';
 
 const BUDGETS = {
   low: { worstMs: 5.5, calls: 100, triangles: 150_000 },
@@ -29,8 +29,10 @@ interface Budget {
   triangles?: number;
 }
 
-interface Play extends Omit<ProcessorTime, 'tasks'> {
+interface Play {
   startMs: number;
+  frames: number[];
+  collections: number[];
   calls: number;
   triangles: number;
 }
@@ -59,23 +61,26 @@ async function playMatch(browser: Browser, address: string): Promise<Play> {
   await startMatch(page, sampleRequest('showdown'), { stopAtFight: true });
   const startMs = performance.now() - begin;
   let drawn = { calls: 0, triangles: 0 };
-  const { frames, collections } = await processorTime(browser, page, async () => {
+  const { marked, collections } = await processorTime(browser, page, async () => {
     drawn = await drawFrames(page);
   });
   await page.close();
-  return { startMs, frames: frames.slice(-FRAMES), collections, ...drawn };
+  return { startMs, frames: marked, collections, ...drawn };
 }
 
 /** One frame of the match in each frame of the display, and the most that any of them draws. */
 function drawFrames(page: Page): Promise<{ calls: number; triangles: number }> {
-  return page.evaluate((frames) => {
+  const work = { frames: FRAMES, begins: WORK_BEGINS, ends: WORK_ENDS };
+  return page.evaluate(({ frames, begins, ends }) => {
     const { loop, game } = __session;
     const { render } = game.stage.renderer.info;
     const most = { calls: 0, triangles: 0 };
     return new Promise((resolve) => {
       let left = frames;
       const draw = () => {
+        performance.mark(begins);
         loop.frame(1 / 60);
+        performance.mark(ends);
         most.calls = Math.max(most.calls, render.calls);
         most.triangles = Math.max(most.triangles, render.triangles);
         if (--left > 0) requestAnimationFrame(draw);
@@ -83,7 +88,7 @@ function drawFrames(page: Page): Promise<{ calls: number; triangles: number }> {
       };
       requestAnimationFrame(draw);
     });
-  }, FRAMES);
+  }, work);
 }
 
 function print(tier: string, budget: Budget, plays: readonly Play[]): void {
@@ -96,9 +101,10 @@ function print(tier: string, budget: Budget, plays: readonly Play[]): void {
   );
   printTiming(`${tier}: script of a frame`, frames);
   if (budget.worstMs) printFigure(`${tier}:   budget of the worst 1%`, `${budget.worstMs} ms`);
+  const longest = Math.max(...frames);
   printFigure(
     `${tier}:   longest frame`,
-    `${Math.max(...frames).toFixed(1)} ms  budget ${LONGEST_FRAME_MS} ms`,
+    `${longest.toFixed(1)} ms  budget ${LONGEST_FRAME_MS} ms  ${frames.indexOf(longest)} frames after FIGHT`,
   );
   printTiming(
     `${tier}: each collection of garbage`,
@@ -125,9 +131,7 @@ function print(tier: string, budget: Budget, plays: readonly Play[]): void {
  * a frame really costs is its shortest time; garbage is collected elsewhere each time, and is told by itself.
  */
 function leastOfEach(plays: readonly (readonly number[])[]): number[] {
-  // One play may have been measured for a few frames more than another.
-  const shared = Math.min(...plays.map((frames) => frames.length));
-  return plays[0].slice(0, shared).map((_, frame) => Math.min(...plays.map((frames) => frames[frame])));
+  return plays[0].map((_, frame) => Math.min(...plays.map((frames) => frames[frame])));
 }
 
 function against(figure: number, budget?: number): string {

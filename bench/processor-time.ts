@@ -1,13 +1,14 @@
 // What a page costs in processor time, which stays the same when the machine is busy with other things.
 import type { Browser, Page } from 'playwright-core';
 
-/** Times are in microseconds. `tdur` is how long the thread has really worked. */
+/** Times are in microseconds. `tdur` is how long the thread has really worked, `tts` how long since it began. */
 interface TraceEvent {
   name: string;
   ph: string;
   pid: number;
   tid: number;
   ts: number;
+  tts?: number;
   dur?: number;
   tdur?: number;
 }
@@ -17,11 +18,15 @@ export interface ProcessorTime {
   tasks: number[];
   /** Milliseconds of the animation callbacks of each frame, those of embedded pages included. */
   frames: number[];
+  /** Milliseconds of each stretch that the page marked with `WORK_BEGINS` and `WORK_ENDS`, in their order. */
+  marked: number[];
   /** Milliseconds of each time that the page stood still to collect garbage. */
   collections: number[];
 }
 
-const CATEGORIES = ['toplevel', 'devtools.timeline'];
+const CATEGORIES = ['toplevel', 'devtools.timeline', 'blink.user_timing'];
+export const WORK_BEGINS = 'work begins';
+export const WORK_ENDS = 'work ends';
 const TASK = 'ThreadControllerImpl::RunTask';
 const COLLECTIONS = ['MinorGC', 'MajorGC'];
 const OWN_WORK = [
@@ -52,8 +57,19 @@ export async function processorTime(
   return {
     tasks: tasks.map(workOf),
     frames: frames.map((inTask) => sum(inTask.map(workOf))),
+    marked: markedWork(trace.traceEvents),
     collections: collections.map(workOf),
   };
+}
+
+function markedWork(events: readonly TraceEvent[]): number[] {
+  const timesOf = (mark: string) =>
+    events
+      .filter(({ name }) => name === mark)
+      .map(({ tts = 0 }) => tts)
+      .sort((a, b) => a - b);
+  const begins = timesOf(WORK_BEGINS);
+  return timesOf(WORK_ENDS).map((end, stretch) => (end - begins[stretch]) / 1000);
 }
 
 function workOf({ tdur = 0 }: TraceEvent): number {

@@ -7,5 +7,6 @@ export { effectAtlas } from './particles/atlas';
 export type { SpriteName } from './particles/sprites';
 export { ProjectileRenderer } from './projectiles/renderer';
 export { superRecipeSwitch } from './supers/recipes';
+export { rehearseSupers } from './supers/rehearsal';
 export { projFxOn } from './switches';
 export { VfxSystem } from './vfx-system';

@@ -154,7 +154,7 @@ it('takes its light and its delayed steps along when it ends', () => {
   const scene = new Scene();
   const vfx = new VfxSystem(scene);
   const { hero } = stageMove('blazelion', 'super', 0, 300);
-  vfx.supers.cast({ type: 'super', idx: 0, x: 0, y: 0, nv: 0, name: '', prism: 0 }, hero);
+  vfx.supers.cast({ idx: 0, x: 0, y: 0 }, hero);
   expect(vfx.supers.light).toBeInstanceOf(Light);
   expect(vfx.supers.pending).toBeGreaterThan(0);
   vfx.dispose();

@@ -140,7 +140,7 @@ export class SuperCaster {
     sigil(this.vfx, fighter, elementKit(kit), rune, 1 - left, 5 * this.clock);
   }
 
-  cast(event: DuelEventOf<'super'>, fighter: Fighter): void {
+  cast(event: Pick<DuelEventOf<'super'>, 'idx' | 'x' | 'y'>, fighter: Fighter): void {
     const recipe = this.recipeFor(fighter.sp);
     const { reach, opener = reach, anchor = 'self', distance = 0 } = recipe;
     const origin = this.origins.get(event.idx);

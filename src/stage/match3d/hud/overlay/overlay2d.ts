@@ -111,9 +111,12 @@ export class Overlay2d {
     const { width, height, scale, safe } = this.viewport;
     const busy =
       knockOuts.active() || koFinale.active() || this.fightBanner !== undefined || this.band !== undefined;
+    const ratio = Math.min(MOST_PIXEL_RATIO, devicePixelRatio || 1);
+    if (pen) this.fitSheet(pen, ratio);
     if (!show(this.canvas, busy) || !pen) return;
 
-    this.wipe(pen);
+    pen.setTransform(ratio, 0, 0, ratio, 0, 0);
+    pen.clearRect(0, 0, width, height);
     // The band waits for the plate of the knock-out that caused it: both want the same strip of the screen.
     if (this.band && !knockOuts.plate) this.drawBand(pen, this.band, dt);
     knockOuts.draw(pen, width, {
@@ -139,13 +142,13 @@ export class Overlay2d {
     );
   }
 
-  private wipe(pen: Pen): void {
-    const ratio = Math.min(MOST_PIXEL_RATIO, devicePixelRatio || 1);
+  /** Done while nothing runs, since the browser takes some milliseconds to make the new sheet. */
+  private fitSheet(pen: Pen, ratio: number): void {
     const width = Math.round(this.viewport.width * ratio);
     const height = Math.round(this.viewport.height * ratio);
-    if (this.sheet.width !== width || this.sheet.height !== height) setFields(this.sheet, { width, height });
-    pen.setTransform(ratio, 0, 0, ratio, 0, 0);
-    pen.clearRect(0, 0, this.viewport.width, this.viewport.height);
+    if (this.sheet.width === width && this.sheet.height === height) return;
+    setFields(this.sheet, { width, height });
+    pen.clearRect(0, 0, width, height);
   }
 
   /** A banner keeps its lane, so the fighter can still run in behind it. */

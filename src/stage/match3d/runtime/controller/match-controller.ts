@@ -14,6 +14,7 @@ import { onPowerChange } from '../../../kit3d/power/power-state';
 import type { Stage } from '../../../kit3d/stage';
 import { CuePlayer, dispatchCue } from '../../audio/cue-player';
 import { matchMusic } from '../../audio/match-music';
+import { rehearseSupers } from '../../effects';
 import { NetUi } from '../../hud/online/net-ui';
 import { InputReader } from '../../input/input-reader';
 import type { CamDebug } from '../../world/camera-debug';
@@ -161,6 +162,7 @@ export class MatchController implements RunningMatch {
     pickups.crates.hooks.hit = (x, y) =>
       dispatchCue({ c: 'play', name: 'rubble', o: { x, y, vol: CRATE_HIT_VOLUME } });
     vfx.prime();
+    rehearseSupers(this.game.state.fighters, this.game.stage.quality);
     if (urlSwitch('camdebug') !== null)
       this.loadCameraDebug().catch((error) => report('match.camdebug', error));
   }

@@ -158,7 +158,8 @@ describe('minion models', () => {
     const fx = [minion(1, 'cub'), minion(2, 'ghost')];
     const { minions } = collectZoneItems({ fighters, fx }, 'high', 0);
     expect([...pool.update(minions, [1, 1], 0, 0.1, 'high')]).toEqual([1, 2]);
-    expect([pool.group.children, looks()]).toEqual([rehearsed, before]);
+    expect(pool.group.children.every((figure) => rehearsed.includes(figure))).toBe(true);
+    expect(looks()).toEqual(before);
     pool.dispose();
   });
 

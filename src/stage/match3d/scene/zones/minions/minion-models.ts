@@ -102,12 +102,13 @@ export class MinionModels {
     const figures: MinionFigure[] = [];
     for (const { kind, type } of summoned) {
       const model = modelOf(kind, type);
-      const figure = model && !this.parked.has(model) && this.makeFigure(kind, model, tier);
-      if (!figure) continue;
-      const others = Array.from({ length: CALLED_TOGETHER - 1 }, () => this.makeFigure(kind, model, tier));
-      // The compiled one is taken first.
-      this.parked.set(model, [...others.filter((other) => other !== undefined), figure]);
-      figures.push(figure);
+      if (!model || this.parked.has(model)) continue;
+      const together = Array.from(
+        { length: CALLED_TOGETHER },
+        () => this.makeFigure(kind, model, tier) ?? [],
+      ).flat();
+      this.parked.set(model, together);
+      figures.push(...together);
     }
     await Promise.all(figures.map(({ dressed }) => dressed));
     return this.disposed ? [] : figures.map(({ holder }) => holder);

@@ -6,7 +6,7 @@ import type { SpeciesId } from '../../../../../game/rules/creatures';
 import { noteToHost } from '../../../../kit3d/host-modules';
 import type { LoadedModel } from '../../../../kit3d/models/model-cache';
 import { loadGlb } from '../../../../kit3d/models/model-loader';
-import { disposeScene } from '../../../../kit3d/models/resources';
+import { disposeScene, skinnedMeshesIn } from '../../../../kit3d/models/resources';
 import type { QualityTier } from '../../../../kit3d/quality/tiers';
 import { minions3dOn, posts3dOn } from '../../../../kit3d/switches';
 import { MINION_MODEL_BASE, MINION_SPECIES, minionVariant } from './kinds';
@@ -100,6 +100,8 @@ function makeTemplate(model: LoadedModel): MinionTemplate | undefined {
   const bounds = new Box3().setFromObject(model.scene, true);
   const height = bounds.getSize(new Vector3()).y;
   if (!(height > 0.0001 && Number.isFinite(height))) return undefined;
+  // Each copy takes it over. Without it, every new minion would have all its vertices moved by their bones to find it.
+  for (const mesh of skinnedMeshesIn(model.scene)) mesh.computeBoundingSphere();
   const foot = bounds.getCenter(new Vector3()).setY(bounds.min.y);
   const toUnit = new Matrix4()
     .makeScale(1 / height, 1 / height, 1 / height)
