@@ -5,6 +5,7 @@ import { displayedDailyTitle } from '../../game/meta/progression/daily-login';
 import { publicRoster } from '../../game/meta/social/public-roster';
 import { type PartialWrite, remove, type Write } from '../../game/wire/backend/requests';
 import { type Backend, doc, type Fields, write } from '../backend';
+import { trustedTime } from '../platform/clock';
 import { S } from '../save';
 import { creatureSummary, publicCreature } from '../save/duel-roster';
 import { plainPaint } from '../ui/markup/trainer';
@@ -28,7 +29,7 @@ export function publicProfile(): Fields<'user'> {
     trainerPortrait: S.trainerPortrait === null ? null : counted(S.trainerPortrait, MOST.portrait),
     badgePic: S.badgePic ?? null,
     iconBg: plainPaint(S.iconBg) ?? null,
-    dailyTitleId: displayedDailyTitle(S)?.id ?? null,
+    dailyTitleId: displayedDailyTitle(S, trustedTime.now())?.id ?? null,
     card: cardWire(S),
   };
 }

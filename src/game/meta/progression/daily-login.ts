@@ -15,7 +15,7 @@ import {
   type DailyPrize,
   dailyEntry,
 } from './daily-rewards';
-import { type DailyGapInfo, dailyGapRecoverable, gapAt } from './login-streak';
+import { claimedStreak, type DailyGapInfo, dailyGapRecoverable, gapAt } from './login-streak';
 import { grantEggReward, type Payout } from './payout';
 import { sumRewards } from './rewards';
 import { bumpStat } from './stats';
@@ -98,21 +98,22 @@ export function dailyFreezeCap({ lvl }: Pick<SaveRecord, 'lvl'>): number {
 }
 
 /** The highest title that the streak has reached; it falls with the streak. */
-export function currentDailyTitle({ daily }: SaveRecord): DailyTitle | undefined {
-  return DAILY_TITLES.filter(({ days }) => days <= daily.streak).at(-1);
+export function currentDailyTitle(save: SaveRecord, now: number): DailyTitle | undefined {
+  const streak = claimedStreak(save, now);
+  return DAILY_TITLES.filter(({ days }) => days <= streak).at(-1);
 }
 
 /** A chosen title shows for as long as it is unlocked, and no title for as long as that is the choice. */
-export function displayedDailyTitle(save: SaveRecord): DailyTitle | undefined {
+export function displayedDailyTitle(save: SaveRecord, now: number): DailyTitle | undefined {
   const { equippedTitleId, titlesUnlocked } = save.daily;
   if (equippedTitleId === NO_TITLE) return undefined;
   const chosen = DAILY_TITLES.find(({ id }) => id === equippedTitleId && titlesUnlocked.includes(id));
-  return chosen ?? currentDailyTitle(save);
+  return chosen ?? currentDailyTitle(save, now);
 }
 
 /** Null takes the title off. Choosing what shows already is no choice: the title then goes on rising by itself. */
-export function wearDailyTitle(save: SaveRecord, id: string | null): void {
-  if (id !== (displayedDailyTitle(save)?.id ?? null)) save.daily.equippedTitleId = id ?? NO_TITLE;
+export function wearDailyTitle(save: SaveRecord, id: string | null, now: number): void {
+  if (id !== (displayedDailyTitle(save, now)?.id ?? null)) save.daily.equippedTitleId = id ?? NO_TITLE;
 }
 
 function spendOnGap(daily: DailyState, today: number): DailyGapInfo {

@@ -85,13 +85,14 @@ describe('the daily login', () => {
 
   it('takes a title off for good, and lets an unchosen one rise with the streak', () => {
     const save = streaker({ streak: 7, titlesUnlocked: ['committed_explorer', 'reliable_trainer'] });
-    wearDailyTitle(save, 'committed_explorer');
+    wearDailyTitle(save, 'committed_explorer', NOW);
     save.daily.streak = 30;
-    expect(displayedDailyTitle(save)?.id).toBe('reliable_trainer');
-    wearDailyTitle(save, null);
-    expect(displayedDailyTitle(filled(SAVE_FIELDS, JSON.parse(JSON.stringify(save))))).toBeUndefined();
-    wearDailyTitle(save, 'committed_explorer');
-    expect(displayedDailyTitle(save)?.id).toBe('committed_explorer');
+    expect(displayedDailyTitle(save, NOW)?.id).toBe('reliable_trainer');
+    expect(displayedDailyTitle(save, NOW + 365 * DAY_MS)?.id).toBeUndefined();
+    wearDailyTitle(save, null, NOW);
+    expect(displayedDailyTitle(filled(SAVE_FIELDS, JSON.parse(JSON.stringify(save))), NOW)).toBeUndefined();
+    wearDailyTitle(save, 'committed_explorer', NOW);
+    expect(displayedDailyTitle(save, NOW)?.id).toBe('committed_explorer');
   });
 
   it('says what it paid for an egg without a nest', () => {

@@ -1,4 +1,5 @@
 // The trainer's picture, name and titles.
+import { trustedTime } from '../../../base/platform/clock';
 import { creatureByUid, creatureTrophiesOf, displayName, leadCreature, S } from '../../../base/save';
 import { type Content, html, type Markup } from '../../../base/ui/html';
 import { icon } from '../../../base/ui/icons';
@@ -18,7 +19,7 @@ export function identityHTML(edit: () => void): Markup {
     </button>
     ${slot('profileIdentity', undefined)}
     ${!oneRoadOn() && html`<small>${t('profile.id.level', { lvl: S.lvl })}</small>`}
-    ${dailyTitleHTML(displayedDailyTitle(S)?.id)}${favouriteTitleHTML()}${companionHTML()}
+    ${dailyTitleHTML(displayedDailyTitle(S, trustedTime.now())?.id)}${favouriteTitleHTML()}${companionHTML()}
   </div>`;
 }
 

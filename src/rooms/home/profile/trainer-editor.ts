@@ -1,6 +1,7 @@
 // Editing the trainer: portrait, name and titles. Nothing is written before Done.
 import { setFields } from '../../../game/core/records';
 import './editors.css';
+import { trustedTime } from '../../../base/platform/clock';
 import { S, type SaveRecord } from '../../../base/save';
 import { type Content, html, type Markup } from '../../../base/ui/html';
 import { ownedMasteryTitles } from '../../../base/ui/markup';
@@ -31,7 +32,7 @@ const NAME_LENGTH = { least: 2, most: 12 };
 export function openEditTrainer(): void {
   const draft: Draft = {
     name: S.name,
-    streakTitle: displayedDailyTitle(S)?.id ?? null,
+    streakTitle: displayedDailyTitle(S, trustedTime.now())?.id ?? null,
     mastery: wornMastery(S),
     isClaiming: false,
   };
@@ -135,6 +136,6 @@ function apply({ carousel, streakTitle, mastery }: Draft, name: string, save: Sa
   save.name = name;
   if (carousel?.isTouched)
     setFields(save, { trainerPortrait: carousel.portrait, badgePic: null, avatarImg: null });
-  wearDailyTitle(save, streakTitle);
+  wearDailyTitle(save, streakTitle, trustedTime.now());
   save.equippedTitle = mastery ? { sp: mastery.sp, tier: mastery.tier } : null;
 }

@@ -145,7 +145,7 @@ function pageHTML(layer: Layer, phase: Phase, onPress: () => void): Markup {
       ${streakPanelsHTML()}
     </div>
     <section class="dx-calendar panel">
-      <div class="row-x"><h3 class="grow" data-fit="11">${t('daily.screen.calendar')}</h3>${dailyTitleHTML(displayedDailyTitle(S)?.id)}</div>
+      <div class="row-x"><h3 class="grow" data-fit="11">${t('daily.screen.calendar')}</h3>${dailyTitleHTML(displayedDailyTitle(S, trustedTime.now())?.id)}</div>
       <ol class="dx-days">${days}</ol>
     </section>
   </div>`;

@@ -1,6 +1,7 @@
 // Holding a place in a party's room, and letting go of it.
 
 import { type Backend, doc, errorCodeOf, serverNow } from '../../../../base/backend';
+import { trustedTime } from '../../../../base/platform/clock';
 import { Lifetime } from '../../../../base/platform/lifetime';
 import { visibleInterval } from '../../../../base/platform/visible-interval';
 import { S } from '../../../../base/save';
@@ -123,5 +124,5 @@ export function showLobby(): void {
 }
 
 export function ownTitleId(): string | null {
-  return currentDailyTitle(S)?.id ?? null;
+  return currentDailyTitle(S, trustedTime.now())?.id ?? null;
 }
