@@ -11,7 +11,7 @@ export const RESTRAINT = {
   /** Factor on its glowing veins. */
   veins: 0.12,
   /** Opacity of the shapes on the floor. */
-  floorShapes: 0.42,
+  floorShapes: 0.8,
   /** Factors on the size of stones, low props and upright sprites. */
   debris: 0.45,
   lowProps: 0.26,

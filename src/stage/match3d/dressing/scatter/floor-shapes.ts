@@ -1,4 +1,5 @@
-// Soft shapes on the floor, made of flat triangles that fade by vertex alpha: rings, cracks, paving, a sundial.
+// Shapes on the floor, made of flat triangles: rings, cracks, paving, a sundial. Stones and cracks are drawn as sharply as
+// the painted ground around them; what lies under them is only a breath of colour, or it would look like dirt.
 import type { Color } from 'three';
 import { lerp, TAU } from '../../../../game/core/numbers';
 import {
@@ -28,6 +29,15 @@ interface CrackStyle {
   stride: number;
   branches: boolean;
 }
+
+/** Share of the full strength that areas without an edge are drawn with. */
+const SOFT = 0.4;
+/** A stone from the ground up: the gap around it, its worn edge, its top. */
+const STONE_LAYERS = [
+  { share: 1.16, brightness: 0.45 },
+  { share: 1, brightness: 0.8 },
+  { share: 0.8, brightness: 1 },
+] as const;
 
 const SHAPE = { ring: 0, blot: 1, cracks: 3, plateau: 5, ridge: 8 };
 
@@ -101,6 +111,19 @@ class Pen {
     }
   }
 
+  /** A flat stone let into the ground. */
+  stone(color: Color, centre: GroundVertex, radius: number, sides: number, turn = 0): void {
+    const corner = (angle: number, share: number) => {
+      const uneven = 0.65 + 0.7 * this.noise(angle, 0.07 * (centre.x + centre.y));
+      return withAlpha(pointAround(centre, angle, radius * uneven * share), centre.alpha);
+    };
+    for (const { share, brightness } of STONE_LAYERS) {
+      const layer = color.clone().multiplyScalar(brightness);
+      for (const [from, to] of sectors(sides, turn))
+        this.buffer.triangle(layer, [centre, corner(from, share), corner(to, share)]);
+    }
+  }
+
   /** Another shape on the same spot, in one colour. */
   layer(shape: number, radiusShare: number, color: number, alphaShare: number): void {
     this.nest(shape, {
@@ -117,7 +140,8 @@ class Pen {
 }
 
 function ringBand(pen: Pen): void {
-  const crest = (angle: number) => pen.onRing(angle, 0.75, pen.alpha * lerp(0.3, 0.62, pen.noise(angle, 7)));
+  const crest = (angle: number) =>
+    pen.onRing(angle, 0.75, SOFT * pen.alpha * lerp(0.3, 0.62, pen.noise(angle, 7)));
   for (const [from, to] of sectors(36, pen.order.rotation)) {
     pen.buffer.band(pen.first, pen.onRing(from, 0.5, 0), crest(from), pen.onRing(to, 0.5, 0), crest(to));
     pen.buffer.band(pen.first, crest(from), pen.onRing(from, 1, 0), crest(to), pen.onRing(to, 1, 0));
@@ -127,7 +151,7 @@ function ringBand(pen: Pen): void {
 function blot(pen: Pen): void {
   for (const [from, to] of sectors(24))
     pen.buffer.triangle(pen.first, [
-      withAlpha(pen.order, pen.alpha),
+      withAlpha(pen.order, SOFT * pen.alpha),
       pen.onRing(from, 0.8, 0),
       pen.onRing(to, 0.8, 0),
     ]);
@@ -138,13 +162,8 @@ function lineOfBlots(pen: Pen): void {
     const offMiddle = index / 8 - 0.5;
     const along = offMiddle * 3.4;
     const centre = pen.local(along, Math.sin(0.012 * along * pen.radius) * 0.4);
-    const alpha = pen.alpha * (1 - 1.6 * Math.abs(offMiddle));
-    pen.fan(
-      index % 2 ? pen.first : pen.second,
-      withAlpha(centre, alpha),
-      pen.radius * (0.13 + 0.07 * pen.rng()),
-      7,
-    );
+    const size = pen.radius * (0.13 + 0.07 * pen.rng()) * (1 - Math.abs(offMiddle));
+    pen.stone(index % 2 ? pen.first : pen.second, withAlpha(centre, pen.alpha), size, 7);
   }
 }
 
@@ -184,9 +203,10 @@ function cracks(pen: Pen, { count, halfWidth, segments, stride, branches }: Crac
 
 function tiledPlateau(pen: Pen): void {
   const { rng, radius, order, buffer } = pen;
-  const solid = (angle: number) => pen.onRing(angle, 0.62, 0.8 * pen.alpha);
+  const base = SOFT * pen.alpha;
+  const solid = (angle: number) => pen.onRing(angle, 0.62, base);
   for (const [from, to] of sectors(28)) {
-    buffer.triangle(pen.second, [withAlpha(order, 0.8 * pen.alpha), solid(from), solid(to)]);
+    buffer.triangle(pen.second, [withAlpha(order, base), solid(from), solid(to)]);
     buffer.band(pen.second, solid(from), pen.onRing(from, 1, 0), solid(to), pen.onRing(to, 1, 0));
   }
   const cell = 0.34 * radius;
@@ -196,10 +216,11 @@ function tiledPlateau(pen: Pen): void {
       const y = order.y + (row + plusMinus(rng, 0.175)) * cell * 0.87;
       const out = distanceBetween(order, { x, y }) / radius;
       if (out > 1 || rng() < 0.16) continue;
-      const alpha = pen.alpha * (1 - out * out) * (0.65 + 0.35 * rng());
+      const alpha = pen.alpha * (0.65 + 0.35 * rng());
       const color = rng() < 0.5 ? pen.first : pen.second;
       const turn = rng() * TAU;
-      pen.fan(color, { x, y, alpha }, cell * (0.3 + 0.2 * rng()), 5, 0.55 * alpha, turn);
+      // Towards the edge the stones are smaller, as if the ground had swallowed them.
+      pen.stone(color, { x, y, alpha }, cell * (0.36 + 0.14 * rng()) * (1 - 0.6 * out * out), 6, turn);
     }
   }
 }
@@ -257,35 +278,25 @@ function frozenPool(pen: Pen): void {
 
 function court(pen: Pen): void {
   const [halfLength, halfWidth] = [0.85, 0.58];
-  const corners = (long: number, wide: number) =>
-    [
-      [-1, -1],
-      [1, -1],
-      [1, 1],
-      [-1, 1],
-    ].map(([u, v]) => pen.local(u * long * halfLength, v * wide * halfWidth));
-  const outer = corners(1, 1);
-  const inner = corners(0.78, 0.72);
-  const [a, b, c, d] = inner.map((corner) => withAlpha(corner, 0.55 * pen.alpha));
-  pen.buffer.band(pen.first, a, b, d, c);
-
+  const corners = [
+    [-1, -1],
+    [1, -1],
+    [1, 1],
+    [-1, 1],
+  ].map(([u, v]) => pen.local(u * halfLength, v * halfWidth));
+  const kerb = 8;
   for (let side = 0; side < 4; side++) {
-    const cut = (piece: number): [GroundVertex, GroundVertex] => [
-      withAlpha(pointBetween(outer[side], outer[(side + 1) % 4], piece / 6), 0),
-      withAlpha(pointBetween(inner[side], inner[(side + 1) % 4], piece / 6), pen.alpha),
-    ];
-    for (let piece = 0; piece < 6; piece++) {
-      if (pen.rng() >= 0.2) pen.buffer.band(pen.second, ...cut(piece), ...cut(piece + 1));
+    for (let piece = 0; piece < kerb; piece++) {
+      if (pen.rng() < 0.2) continue;
+      const site = pointBetween(corners[side], corners[(side + 1) % 4], piece / kerb);
+      pen.stone(pen.second, withAlpha(site, pen.alpha), 0.08 * pen.radius, 5, pen.rng() * TAU);
     }
   }
   for (let post = 0; post < 4; post++) {
-    for (const row of [-0.62, 0.62])
-      pen.fan(
-        pen.second,
-        withAlpha(pen.local((0.47 * post - 0.7) * halfLength, row * halfWidth), pen.alpha),
-        0.06 * pen.radius,
-        6,
-      );
+    for (const row of [-0.62, 0.62]) {
+      const site = pen.local((0.47 * post - 0.7) * halfLength, row * halfWidth);
+      pen.stone(pen.first, withAlpha(site, pen.alpha), 0.07 * pen.radius, 6);
+    }
   }
 }
 
