@@ -45,7 +45,8 @@ export class Hud {
 
   private readonly card: OwnCard;
   private readonly topBar: TopBar;
-  private readonly pillBox: Readonly<Measured>;
+  /** The count of players left. */
+  readonly pillBox: Readonly<Measured>;
   private readonly tags: NameTags;
   private readonly numbers: DamageNumbers;
   private readonly knockOuts: KnockOutTeller;

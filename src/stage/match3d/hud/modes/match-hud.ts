@@ -106,7 +106,7 @@ export class MatchHud {
     const panels: Panel[] = [];
     if (state.rules?.timed) panels.push(scorePanel(block));
     if (MATCH_MODES[options.built.mode].storm && ringCloses(state.ring))
-      panels.push(stormPanel(block, hud.root));
+      panels.push(stormPanel(block, hud.root, hud.pillBox));
     if (state.rules?.tutorial) panels.push(tutorialPanel(block, hud.announcer));
     if (state.duos || state.rules?.timed) panels.push(respawnPanel(hud.root, state));
     return panels;

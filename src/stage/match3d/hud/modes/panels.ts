@@ -23,6 +23,7 @@ import {
   show,
   typeIconPath,
 } from '../screen/dom';
+import type { Measured } from '../screen/viewport';
 import { stormPhase } from '../storm-phase';
 import { countText, formatFixed, formatInt, matchText, typeLabel, upperText } from '../texts';
 import { santaName } from './event-words';
@@ -58,8 +59,8 @@ export function scorePanel(parent: HTMLElement): Panel {
   };
 }
 
-/** The warning before the ring shrinks, and the red screen edge outside it. */
-export function stormPanel(parent: HTMLElement, root: HTMLElement): Panel {
+/** The warning before the ring shrinks, beside the count of players, and the red screen edge outside it. */
+export function stormPanel(parent: HTMLElement, root: HTMLElement, count: Readonly<Measured>): Panel {
   const chip = addHidden(parent, 'hud-chip mh-zone');
   addDrawing(chip, icon('timer'));
   const text = add(chip, 'span');
@@ -69,6 +70,7 @@ export function stormPanel(parent: HTMLElement, root: HTMLElement): Panel {
     const { phase, secs, banner, alpha } = stormPhase(t, ring);
     show(vignette, !over && isInStorm(hero, ring));
     if (!show(chip, banner && !over)) return;
+    setStyle(chip, '--count-reach', `${Math.ceil(count.width / 2)}px`);
     setOpacity(chip, alpha);
     setText(text, phase === 'warn' ? countText('mh.zoneIn', secs) : matchText('mh.zone'));
   };
