@@ -34,9 +34,12 @@ export async function finish(picture: Buffer, isSharpAbove = false): Promise<Buf
   return sharp(joined).removeAlpha().modulate(COLOUR).png().toBuffer();
 }
 
-/** Light that falls in from behind the upper part of a picture, for a soft-light layer. */
-export function sunAbove({ width, height }: { width: number; height: number }): Buffer {
-  return Buffer.from(`<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}">
+/** Light that falls in from behind the upper part of a picture. */
+export function inSunlight(
+  picture: Buffer,
+  { width, height }: { width: number; height: number },
+): Promise<Buffer> {
+  const sun = Buffer.from(`<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}">
     <radialGradient id="sun" cx="0.5" cy="0.16" r="0.75">
       <stop offset="0" stop-color="#fff6dc" stop-opacity="0.75"/>
       <stop offset="0.7" stop-color="#fff6dc" stop-opacity="0.1"/>
@@ -44,4 +47,8 @@ export function sunAbove({ width, height }: { width: number; height: number }): 
     </radialGradient>
     <rect width="100%" height="100%" fill="url(#sun)"/>
   </svg>`);
+  return sharp(picture)
+    .composite([{ input: sun, blend: 'soft-light' }])
+    .png()
+    .toBuffer();
 }

@@ -6,7 +6,7 @@ import sharp from 'sharp';
 import { mapArt } from '../../src/base/ui/load-veil/map-art';
 import { openDevPage } from '../../tools/dev-page';
 import { publicPath, showProgress, writePublic } from '../kit/output';
-import { finish, sunAbove } from './finish';
+import { finish, inSunlight } from './finish';
 import { SHOTS, type Shot } from './shots';
 import { DUEL_PREFIX } from './studio/order';
 
@@ -41,7 +41,8 @@ export async function make(args: string[]): Promise<void> {
       const { name, picture } = await photograph(page, shot, allArrived);
       faults.push(...problems.splice(0).map((problem) => `${shot.key}: ${problem}`));
       const finished = await finish(picture, Boolean(shot.event ?? shot.card));
-      await (shot.card ? writeCard(shot, finished) : writePictures(shot, finished));
+      if (shot.card) await writeCard(shot, finished);
+      else await writePictures(shot, shot.event ? await inSunlight(finished, RENDERED) : finished);
       if (!shot.event) enter(maps, shot, name);
       showProgress('arena stills', index + 1, wanted.length);
     }
@@ -81,20 +82,17 @@ function watchRequests(page: Page): () => Promise<void> {
   };
 }
 
-async function writePictures({ key, event }: Shot, picture: Buffer): Promise<void> {
+async function writePictures({ key, event, isTile }: Shot, picture: Buffer): Promise<void> {
   const webp = ({ width, quality }: typeof STILL) =>
     sharp(picture).resize(width).webp({ quality, effort: 6 }).toBuffer();
   if (mapArt.includes(key)) writePublic(`assets/loading/maps/${key}.webp`, await webp(LOADING));
-  if (event) writePublic(`assets/worlds/events/${event}.webp`, await webp(TILE));
-  else writePublic(`3d/maps3d/${key}.webp`, await webp(STILL));
+  if (isTile) writePublic(`assets/worlds/events/${event}.webp`, await webp(TILE));
+  if (!event) writePublic(`3d/maps3d/${key}.webp`, await webp(STILL));
 }
 
 async function writeCard(shot: Shot, picture: Buffer): Promise<void> {
   const cut = await sharp(picture).resize(CARD).toBuffer();
-  const lit = await sharp(cut)
-    .composite([{ input: sunAbove(CARD), blend: 'soft-light' }])
-    .png()
-    .toBuffer();
+  const lit = await inSunlight(cut, CARD);
   writePublic(cardPath(shot), await sharp(lit).jpeg({ quality: CARD_QUALITY, mozjpeg: true }).toBuffer());
 }
 

@@ -3,7 +3,7 @@ import { DUELS } from '../../src/base/ui/load-veil/map-art';
 import { EVENT_IDS, type EventId } from '../../src/game/meta/world/events';
 import { REGION_IDS, type RegionId } from '../../src/game/meta/world/regions';
 import { PLATE_ARENAS, REGION_PREFIX } from '../../src/stage/match3d/looks/plate-arenas';
-import { EVENT_STAGES, EVENT_VIEW } from './events/stages';
+import { EVENT_STAGES, EVENT_TILE_VIEW, EVENT_VIEW } from './events/stages';
 import { DUEL_PREFIX, type Viewpoint } from './studio/order';
 
 export interface Shot {
@@ -15,6 +15,8 @@ export interface Shot {
   readonly view: Viewpoint;
   /** What the arena is dressed for. */
   readonly event?: EventId;
+  /** The event hall's picture of it, not the one that is seen while it loads. */
+  readonly isTile?: boolean;
   /** The region whose upright card this is. */
   readonly card?: RegionId;
 }
@@ -56,10 +58,13 @@ export const SHOTS: readonly Shot[] = [
     shot(id, id, { ...VISTA, yaw: VISTA_TURNS[index % VISTA_TURNS.length] }),
   ),
   shot('tutorial_trainyard', `${DUEL_PREFIX}tutorial`, YARD),
-  ...EVENT_IDS.map((event) => ({
-    ...shot(REGION_PREFIX + event, EVENT_STAGES[event].arena, EVENT_VIEW),
-    event,
-  })),
+  ...EVENT_IDS.flatMap((event) => {
+    const { arena } = EVENT_STAGES[event];
+    return [
+      { ...shot(REGION_PREFIX + event, arena, EVENT_VIEW), event },
+      { ...shot(`tile_${event}`, arena, EVENT_TILE_VIEW), event, isTile: true },
+    ];
+  }),
   ...REGION_IDS.map((card) => ({ ...shot(`card_${card}`, REGION_PREFIX + card, CARD_VIEW), card })),
 ];
 

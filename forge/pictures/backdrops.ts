@@ -256,6 +256,7 @@ export const BACKDROPS: Record<string, Composition> = {
   // Ice spires between high peaks.
   'assets/loading/blizzardvault.jpg': {
     region: 'glacier',
+    isSnowy: true,
     seed: 36,
     sun: [1180, 200],
     valleyX: 1000,

@@ -31,6 +31,7 @@ interface Picture {
   quality: number;
   /** Scaled down and cut to this size around its middle. */
   strip?: { width: number; height: number };
+  isLandscape?: boolean;
 }
 
 const PICTURES: Picture[] = [
@@ -45,6 +46,7 @@ const PICTURES: Picture[] = [
   }).map(([path, plan]) => ({
     path,
     paint: () => paintLandscape(plan),
+    isLandscape: true,
     quality: 78,
   })),
   ...Object.entries({
@@ -71,12 +73,14 @@ const PICTURES: Picture[] = [
   ...Object.entries(MISSION_BANNERS).map(([path, plan]) => ({
     path,
     paint: () => paintLandscape(plan),
+    isLandscape: true,
     quality: 78,
     strip: { width: 800, height: 220 },
   })),
   ...Object.entries(ROOM_THUMBNAILS).map(([path, plan]) => ({
     path,
     paint: () => paintLandscape(plan),
+    isLandscape: true,
     quality: 80,
     strip: { width: 270, height: 180 },
   })),
@@ -99,8 +103,10 @@ function svgOf({ draw, pixels }: IconPicture): Buffer {
   return Buffer.from(`<svg xmlns="http://www.w3.org/2000/svg" ${measures}>${draw()}</svg>`);
 }
 
-function encode({ path, paint, quality, strip }: Picture): Promise<Buffer> {
+function encode({ path, paint, quality, strip, isLandscape }: Picture): Promise<Buffer> {
   const image = strip ? sharp(paint()).resize(strip) : sharp(paint());
+  // Layer upon layer of haze takes some of the colour.
+  if (isLandscape) image.modulate({ saturation: 1.14 });
   if (path.endsWith('.jpg')) return image.jpeg({ quality, mozjpeg: true }).toBuffer();
   if (path.endsWith('.png')) return image.png({ palette: true }).toBuffer();
   return image.webp({ quality, effort: 6 }).toBuffer();

@@ -7,25 +7,11 @@ import { BACKDROPS } from './backdrops';
 import { around, bothSides, scaled, sparkle, transformed } from './drawing';
 import type { IconPicture } from './icon-pictures';
 import type { Composition, FigurePart } from './landscape/composition';
-import { REGIONS, type Region } from './landscape/regions';
 
 const BOLD = { line: 2, lift: 2.4 };
 const TRIM = { line: 1.2, lift: 1.3 };
 const [RED, FIR, SNOW, RIBBON] = ['#d62839', '#1f9a54', '#fbf7f0', '#ffd34d'];
 const BULBS = ['#ffd27a', '#ff6b6b', '#7ee08a', '#8ecbff'];
-
-/** The last light of a clear winter day. */
-const HOLIDAY: Region = {
-  ...REGIONS.glacier,
-  sky: ['#16307c', '#4a74cc', '#f6b8b0'],
-  sun: '#ffd9a8',
-  far: ['#e6dcf4', '#5f7cc4'],
-  mid: ['#bcd2f4', '#4f74bc'],
-  near: ['#d2e4fb', '#5c84c6'],
-  ground: ['#e4f0ff', '#7a9fd8'],
-  leaf: ['#d6f2ea', '#1c6a66'],
-  water: '#7cb8ec',
-};
 
 const FESTIVE_TREE: FigurePart[] = [
   { points: '-14,2 -14,-50 14,-50 14,2', colour: '#7a4a2a', is: 'built' },
@@ -66,7 +52,7 @@ const SNOWMAN: FigurePart[] = [
 export const WINTER_BACKDROPS: Record<string, Composition> = {
   'assets/backgrounds/home-christmas.webp': {
     ...BACKDROPS['assets/ui/lobby-landscape-bg.jpg'],
-    region: HOLIDAY,
+    region: 'holiday',
     isSnowy: true,
     path: false,
     near: [
@@ -80,7 +66,7 @@ export const WINTER_BACKDROPS: Record<string, Composition> = {
   },
   'assets/backgrounds/shop-christmas.webp': {
     ...BACKDROPS['assets/ui/shop-landscape-bg.jpg'],
-    region: HOLIDAY,
+    region: 'holiday',
     isSnowy: true,
     afloat: [],
     near: [

@@ -6,6 +6,7 @@ import { CAMERA_TILT } from '../../src/stage/viewers/sanctuary/shared';
 import { openDevPage } from '../../tools/dev-page';
 import type { Sitting } from '../../tools/facility-sheet/studio';
 import { showProgress, writePublic } from '../kit/output';
+import { polish } from '../kit/polish';
 import { type Outline, outlineOf } from './framing';
 
 interface Picture {
@@ -33,7 +34,7 @@ export async function make(words: string[] = []): Promise<void> {
     await page.waitForFunction(() => 'photographFacility' in globalThis);
     for (const [index, { path, sitting, finish }] of pictures.entries()) {
       const address = await page.evaluate((wish) => photographFacility(wish), sitting);
-      writePublic(path, await finish(Buffer.from(address.split(',')[1], 'base64')));
+      writePublic(path, await finish(await polish(Buffer.from(address.split(',')[1], 'base64'))));
       showProgress('sanctuary buildings', index + 1, pictures.length);
     }
   } finally {

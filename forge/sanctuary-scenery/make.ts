@@ -7,6 +7,7 @@ import { landmarkFor, pieceKind } from '../../src/stage/viewers/sanctuary/scener
 import type { Theme } from '../../src/stage/viewers/sanctuary/scenery/themes';
 import { openDevPage } from '../../tools/dev-page';
 import { showProgress, writePublic } from '../kit/output';
+import { polish } from '../kit/polish';
 import { cutOut, mapPicture } from './framing';
 
 interface Picture {
@@ -47,7 +48,7 @@ export async function make(words: string[] = []): Promise<void> {
       const address = await page.evaluate(([what, where, size]) => photographPiece(what, where, size), [
         ...([kind, theme, zoom] as const),
       ] as const);
-      writePublic(path, await finish(Buffer.from(address.split(',')[1], 'base64')));
+      writePublic(path, await finish(await polish(Buffer.from(address.split(',')[1], 'base64'))));
       showProgress('sanctuary scenery', index + 1, pictures.length);
     }
   } finally {

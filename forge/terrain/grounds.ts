@@ -1,13 +1,16 @@
 // The ground of every walk, as a tile without seams. A ground is two surfaces, one lying in patches on the other, in
 // close middle tones: the creatures and the treasure have the contrast.
-import sharp from 'sharp';
+import { createCanvas } from '@napi-rs/canvas';
 import { clamp01, fract, smoothstep, TAU } from '../../src/game/core/numbers';
-import { hashSeed } from '../../src/game/core/rng';
+import { hashSeed, randomStream } from '../../src/game/core/rng';
 import type { RegionId } from '../../src/game/meta/world/regions';
 import type { ArenaId } from '../../src/game/meta/world/timed-arenas';
+import { GROUND_TILE } from '../../src/stage/viewers/protocol/explore-art';
 import { alongTones, blend, type Rgb, type Tones } from './colour';
 import { cobbles, humps, newCell, noise, slabs } from './noise';
-import type { Picture } from './picture';
+import { canvasToWebp, type Picture } from './picture';
+import { strewTile } from './plates/details';
+import { REGION_PLACES } from './plates/regions';
 
 /** The tone, from 0 to 1, at a place from 0 to 1. */
 type Pattern = (u: number, v: number) => number;
@@ -17,6 +20,19 @@ type Ground = readonly [below: Surface, patches: Surface, cover: number];
 
 const SIZE = 768;
 const SAMPLES = 48;
+/** In shares of the tile. */
+const RIM: { cast: number; line: number; lit: number; shade: Rgb } = {
+  cast: 0.012,
+  line: 0.0045,
+  lit: 0.017,
+  shade: [32, 18, 44],
+};
+const STEP = 1 / SIZE;
+/** What lies about in a region lies on its patches, so far from their rim. */
+const STREWN_DEPTH = 0.03;
+const STREWN = Object.fromEntries(REGION_PLACES.map(([id, { look }]) => [id, look.strew]));
+/** Large pools of a darker and a lighter tone, as a painter lays them under the detail. */
+const WASH = { depth: 0.2 };
 const cell = newCell();
 
 const grain = (u: number, v: number, cells: number, seed = cells) => noise(u * cells, v * cells, seed, cells);
@@ -117,27 +133,33 @@ export const GROUNDS: Picture[] = Object.entries(PLACES).map(([id, ground]) => (
   make() {
     const seed = hashSeed(id) % 1000;
     const level = levelBelow(ground[2], seed);
-    const bytes = new Uint8ClampedArray(SIZE * SIZE * 3);
+    const canvas = createCanvas(SIZE, SIZE);
+    const pen = canvas.getContext('2d');
+    const image = pen.createImageData(SIZE, SIZE);
+    image.data.fill(255);
     for (let index = 0; index < SIZE * SIZE; index++) {
-      bytes.set(
-        colourAt(ground, (index % SIZE) / SIZE, Math.floor(index / SIZE) / SIZE, seed, level),
-        index * 3,
-      );
+      const [u, v] = [(index % SIZE) / SIZE, Math.floor(index / SIZE) / SIZE];
+      image.data.set(colourAt(ground, u, v, seed, level), index * 4);
     }
-    return sharp(bytes, { raw: { width: SIZE, height: SIZE, channels: 3 } })
-      .webp({ quality: 84, smartSubsample: true })
-      .toBuffer();
+    pen.putImageData(image, 0, 0);
+    pen.scale(SIZE / GROUND_TILE, SIZE / GROUND_TILE);
+    const onPatch = (x: number, y: number) =>
+      depthIn(x / GROUND_TILE, y / GROUND_TILE, seed, level) > STREWN_DEPTH;
+    strewTile(pen, GROUND_TILE, STREWN[id] ?? [], onPatch, randomStream(seed));
+    return canvasToWebp(canvas, 84);
   },
 }));
 
 /** The patches lie where this is low. */
 function heightAt(u: number, v: number, seed: number): number {
-  return (
-    0.62 * grain(u, v, 3, seed) +
-    0.26 * grain(u, v, 7, seed) +
-    0.09 * grain(u, v, 23) +
-    0.03 * grain(u, v, 70)
-  );
+  return 0.68 * grain(u, v, 3, seed) + 0.26 * grain(u, v, 7, seed) + 0.06 * grain(u, v, 26);
+}
+
+/** How far a place lies within the patches; negative outside. */
+function depthIn(u: number, v: number, seed: number, level: number): number {
+  const height = heightAt(u, v, seed);
+  const slope = Math.hypot(heightAt(u + STEP, v, seed) - height, heightAt(u, v + STEP, seed) - height) / STEP;
+  return (level - height) / Math.max(0.3, slope);
 }
 
 function levelBelow(cover: number, seed: number): number {
@@ -147,13 +169,19 @@ function levelBelow(cover: number, seed: number): number {
   return heights.sort((one, other) => one - other)[Math.floor(cover * heights.length)];
 }
 
+/** The patches lie a little higher: they have a lit rim and a dark line, and cast a shadow away from the sun. */
 function colourAt([below, patches]: Ground, u: number, v: number, seed: number, level: number): Rgb {
-  const inside = level - heightAt(u, v, seed);
-  const share = smoothstep(-0.004, 0.004, inside);
+  const inside = depthIn(u, v, seed, level);
+  const share = smoothstep(-STEP, STEP, inside);
+  const wash = WASH.depth * (smoothstep(-0.02, 0.02, grain(u, v, 4, 17) - 0.42) - 0.5);
   const toned = ([pattern, tones]: Surface, shift: number) =>
-    alongTones(tones, clamp01(pattern(u, v) + shift));
-  const ground = () => blend(toned(below, 0), [20, 16, 40], 0.1 * smoothstep(-0.025, 0, inside));
-  const patch = () => toned(patches, 0.14 * smoothstep(0.025, 0, inside));
+    alongTones(tones, clamp01(pattern(u, v) + shift + wash));
+  const ground = () => {
+    const shadow = smoothstep(-STEP, STEP, depthIn(u - RIM.cast, v - RIM.cast, seed, level));
+    const line = smoothstep(-RIM.line, -0.6 * RIM.line, inside);
+    return blend(toned(below, 0), RIM.shade, Math.max(0.2 * shadow, 0.5 * line));
+  };
+  const patch = () => toned(patches, 0.3 * smoothstep(RIM.lit, 0.8 * RIM.lit, inside));
   if (share === 0) return ground();
   return share === 1 ? patch() : blend(ground(), patch(), share);
 }

@@ -24,6 +24,7 @@ import type { Viewpoint } from './order';
 
 const PLAYERS = [0, 1].map((team) => ({ sp: 'blazelion' as const, lvl: 1, team }));
 const CLEAR_MIDDLE = 200;
+const RUNNING_ROOM = { aside: 170, behind: 120, before: 260 };
 const FIELD_OF_VIEW = 30;
 /** The haze begins and is complete at so many times the distance to the point looked at. */
 const HAZE = { near: 1.1, far: 4 };
@@ -46,6 +47,7 @@ async function build(name: string, winter: boolean, event?: EventId, isCard = fa
   await prepareDressing(biome, stage.quality);
 
   const state = emptyField(name, options);
+  if (event) clearTheWay(event, state);
   const look = arenaLook(biome);
   const scenery = sceneryLook(look.id);
   // An event's own piece stands where the region has its landmark, before something low.
@@ -73,6 +75,17 @@ function emptyField(name: string, options: DuelOptions): DuelState {
   arena.obstacles = arena.obstacles.filter((obstacle) => obstacle.kind !== 'crate' && isAside(obstacle));
   arena.bushes = arena.bushes.filter((bush, index) => index % 2 === 0 && isAside(bush));
   return state;
+}
+
+/** Nothing stands in the middle of a creature in full run, or between it and the camera. */
+function clearTheWay(event: EventId, { arena, W, H }: DuelState): void {
+  const isClear = (thing: Point) =>
+    EVENT_STAGES[event].runners.every(({ x, y }) => {
+      const [aside, before] = [Math.abs(thing.x - x * W), thing.y - y * H];
+      return aside > RUNNING_ROOM.aside || before < -RUNNING_ROOM.behind || before > RUNNING_ROOM.before;
+    });
+  arena.obstacles = arena.obstacles.filter(isClear);
+  arena.bushes = arena.bushes.filter(isClear);
 }
 
 async function shoot(view: Viewpoint): Promise<string> {

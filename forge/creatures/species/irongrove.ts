@@ -21,6 +21,7 @@ import {
   not,
   onLimb,
   patch,
+  type Sprig,
   skull,
   sprout,
   TRUNK,
@@ -30,14 +31,19 @@ import {
   type V3,
 } from '../kit';
 
-const BARK = '#9c6840';
+const BARKS = ['#9c6840', '#9c6840', '#754838'] as const;
 const GROOVE = '#573520';
 const WOOD = '#f0cf94';
 const IRON = ['#4a5266', '#b4bfd4', '#7a869c'];
 const GOLD = '#ffae2a';
-const LEAF = { kind: 'leaf', color: ['#d9581c', GOLD, '#ffe680'], core: '#ffd84a' } as const;
+type Leaf = Pick<Sprig, 'kind' | 'color' | 'core'>;
+const LEAF: Leaf = { kind: 'leaf', color: ['#d9581c', GOLD, '#ffe680'], core: '#ffd84a' };
+/** The last autumn. */
+const EMBER_LEAF: Leaf = { ...LEAF, color: ['#a01c24', '#f0442c', '#ffc04a'], core: '#ff8a3c' };
 
 export const irongrove: Design = (creature) => {
+  const bark = creature.by(...BARKS);
+  const leaf = creature.by(LEAF, LEAF, EMBER_LEAF);
   const frame = build(creature, GIANT, {
     chest: creature.by(0.85, 1, 1.4),
     broad: 1.05,
@@ -46,16 +52,16 @@ export const irongrove: Design = (creature) => {
     trunk: creature.by<V2>([0.1, 0], [1, 0], [1.7, 0.1]),
     neck: creature.by<V2>([0.95, 0], [1.3, 0.05], [1.7, 0.4]),
   });
-  const body = biped(creature, frame, BARK, { kind: 'root', color: GROOVE });
+  const body = biped(creature, frame, bark, { kind: 'root', color: GROOVE });
   const size = creature.by(1, 1.8, 2.8);
   arms(creature, body, {
     elbow: [0.5 * size, -0.15 * size, 0],
     hand: [0.15 * size, -0.42 * size, 0.3 * size],
     radii: [0.22 * size, 0.22 * size, 0.25 * size],
-    color: BARK,
+    color: bark,
     claws: GROOVE,
   });
-  skull(creature, BARK, { size: [1.02, 1.15, 1], cheeks: 0 });
+  skull(creature, bark, { size: [1.02, 1.15, 1], cheeks: 0 });
   creature.hatLift = 0.12;
   creature.headSize = creature.by(1, 1.08, 1.3);
   const top = add(creature.head, [0, 0.25, 0]);
@@ -74,7 +80,7 @@ export const irongrove: Design = (creature) => {
         [0.46, 1],
         [0, 1],
       ],
-      [BARK, BARK, GROOVE, GROOVE, WOOD, WOOD, '#c99a5a', WOOD],
+      [bark, bark, GROOVE, GROOVE, WOOD, WOOD, '#c99a5a', WOOD],
       16,
     ),
   );
@@ -95,7 +101,7 @@ export const irongrove: Design = (creature) => {
     kind: 'horn',
     long: creature.by(0.25, 0.45, 0.6),
     wide: 0.16,
-    color: [BARK, WOOD],
+    color: [bark, WOOD],
   });
   const grain: Mask = (at) =>
     Math.abs(Math.sin(Math.atan2(at[0], at[2]) * 6 + Math.sin(at[1] * 2.2) * 0.6)) * 0.2 - 0.05;
@@ -124,12 +130,12 @@ export const irongrove: Design = (creature) => {
           ],
           radius: 0.1,
           blunt: 0.6,
-          color: BARK,
+          color: bark,
         },
       ),
       3,
       130,
-      { ...LEAF, long: 0.85 },
+      { ...leaf, long: 0.85 },
     );
     return;
   }
@@ -144,7 +150,7 @@ export const irongrove: Design = (creature) => {
     size: creature.by(0, 1.3, 1.9),
     radius: 0.3,
     blunt: 0.5,
-    color: BARK,
+    color: bark,
   });
   // The crown grows on the boughs and leaves the stump bare for a hat, and, from above, the face in sight.
   foliage(
@@ -152,9 +158,9 @@ export const irongrove: Design = (creature) => {
     [beside(bough, [0.1, 0.1, 0])],
     creature.by<V3>([0, 0, 0], [0.55, 0.5, 0.55], [0.9, 0.8, 0.9]),
     '#c9501c',
-    { ...LEAF, long: creature.by(0, 0.65, 1), wide: creature.by(0, 0.28, 0.4) },
+    { ...leaf, long: creature.by(0, 0.65, 1), wide: creature.by(0, 0.28, 0.4) },
   );
-  sprout(creature, creature.onHead(14, 42), { ...LEAF, long: 0.85, toward: [1, 0.5, -0.1] });
+  sprout(creature, creature.onHead(14, 42), { ...leaf, long: 0.85, toward: [1, 0.5, -0.1] });
   if (creature.stage === 1) return;
   fan(creature, creature.onHead(0, -42), 5, 70, {
     kind: 'tuft',
@@ -163,6 +169,7 @@ export const irongrove: Design = (creature) => {
     color: ['#7f9c5a', '#dcebb8'],
     toward: [0, -1, 0.45],
   });
+  creature.add('spine_02', hoop(body.chest, UP, frame.chest + 0.12, 0.1, IRON, 3.6));
   const pauldron = onLimb(creature, 'arm_L', 'forearm_L', 0.2, [0.5, 1, 0]);
   creature.attach(
     pauldron,
@@ -170,12 +177,12 @@ export const irongrove: Design = (creature) => {
       pauldron.at,
       [0.55, 1, 0],
       [
-        [0.8, -0.45],
-        [1.05, -0.45],
-        [0.95, -0.05],
-        [0.55, 0.26],
-        [0.22, 0.34],
-        [0, 1],
+        [1.05, -0.6],
+        [1.4, -0.6],
+        [1.25, -0.08],
+        [0.75, 0.36],
+        [0.3, 0.46],
+        [0, 1.5],
       ],
       IRON,
     ),

@@ -1,12 +1,14 @@
 // A cheerful dollop of bog under a lily-pad hat, on which more and more of the pond comes to live.
 import {
   add,
+  aim,
   arms,
   bead,
   beside,
   biped,
   build,
   bunch,
+  type Creature,
   type Design,
   dots,
   either,
@@ -22,14 +24,15 @@ import {
   onLimb,
   patch,
   rocks,
+  type Spot,
   skull,
   spine,
   TORSO,
   TRUNK,
-  toadstool,
   turned,
   UP,
   type V2,
+  type V3,
 } from '../kit';
 
 const MUD = '#b07c50';
@@ -113,11 +116,7 @@ export const mudgolem: Design = (creature) => {
     0.17 * size,
     ['#7f8494', '#d4d4dc'],
   );
-  if (creature.stage === 2)
-    toadstool(creature, onLimb(creature, 'arm_L', 'forearm_L', 0.3, [0.3, 1, 0.3]), 0.75, [
-      '#d9581c',
-      '#ffb82e',
-    ]);
+  if (creature.stage === 2) lilyShoulder(creature);
   if (creature.stage > 0)
     fan(creature, creature.spot(/^spine/, body.chest, [0.7, 0.7, 0.6]), 3, 50, {
       kind: 'ribbon',
@@ -131,24 +130,7 @@ export const mudgolem: Design = (creature) => {
 
   // Pushed back like a sun hat: from above, a level one would hide the face.
   const hat = beside(creature.onHead(180, 66), [0, -0.07, 0.02]);
-  const brim = creature.by(1.05, 1.2, 1.45);
-  creature.attach(
-    hat,
-    turned(
-      hat.at,
-      [0.12, 0.9, -0.52],
-      [
-        [0, 0],
-        [brim * 0.9, -0.1],
-        [brim, 0],
-        [brim * 0.9, 0.02],
-        [brim * 0.5, 0.14],
-        [0, 0.22],
-      ],
-      ['#2f8a44', '#4fae4a', '#e6ffa0', '#2c9448', '#46b452'],
-      20,
-    ),
-  );
+  lilyPad(creature, hat, [0.12, 0.9, -0.52], creature.by(1.05, 1.2, 1.45));
   const bloom = { ...beside(hat, [0, creature.by(0.24, 0.3, 0.34), 0.1]), out: UP };
   flower(creature, bloom, creature.by(0.45, 0.6, 0.9), LOTUS, '#ffd23c', 7);
   bunch(creature, bloom, 5, 35, { kind: 'petal', long: creature.by(0.7, 0.95, 1.25), color: LOTUS });
@@ -173,3 +155,32 @@ export const mudgolem: Design = (creature) => {
     });
   }
 };
+
+/** In the end the whole pond wears bloom: a pad with a lotus on each shoulder, as wide as armour. */
+function lilyShoulder(creature: Creature): void {
+  const shoulder = onLimb(creature, 'arm_L', 'forearm_L', 0.15, [0.5, 1, 0]);
+  lilyPad(creature, shoulder, [0.6, 1, -0.1], 1.5);
+  const bloom = { ...beside(shoulder, [0.14, 0.3, 0]), out: aim(90, 63) };
+  flower(creature, bloom, 0.95, LOTUS, '#ffd23c', 7);
+  bunch(creature, bloom, 6, 38, { kind: 'petal', long: 1.3, color: LOTUS });
+}
+
+function lilyPad(creature: Creature, spot: Spot, axis: V3, radius: number): void {
+  creature.attach(
+    spot,
+    turned(
+      spot.at,
+      axis,
+      [
+        [0, 0],
+        [radius * 0.9, -0.1],
+        [radius, 0],
+        [radius * 0.9, 0.02],
+        [radius * 0.5, 0.14],
+        [0, 0.22],
+      ],
+      ['#2f8a44', '#4fae4a', '#e6ffa0', '#2c9448', '#46b452'],
+      20,
+    ),
+  );
+}

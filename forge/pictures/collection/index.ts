@@ -20,6 +20,7 @@ export const COLLECTION_PICTURES = [
   ...Object.entries(HABITAT_SCENES).map(([path, plan]) => ({
     path,
     paint: () => paintLandscape(plan),
+    isLandscape: true,
     quality: 74,
   })),
 ];

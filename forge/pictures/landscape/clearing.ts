@@ -1,8 +1,11 @@
 // The water in the valley, the clearing before it, its trodden path and its flowers.
 import { TAU } from '../../../src/game/core/numbers';
-import { css, mix, rgb } from './colour';
+import { css, mix, type Rgb, rgb } from './colour';
 import { HEIGHT, WIDTH } from './composition';
 import { fillBelow, newSheet, type Painter, type Sheet, wash } from './painter';
+
+const SAND: Rgb = [255, 226, 170];
+const TRODDEN_SNOW: Rgb = [176, 196, 232];
 
 /** Water with the sun lying on it. */
 export function paintLake(painter: Painter): void {
@@ -93,7 +96,7 @@ function shoreOf({ plan }: Painter): number {
 /** A trodden path leads the eye into the picture. */
 function treadPath(painter: Painter, sheet: Sheet): void {
   const [lit, shaded] = painter.ground;
-  const sand = mix(mix(lit, [255, 226, 170], 0.72), shaded, 0.08);
+  const sand = mix(mix(lit, painter.plan.isSnowy ? TRODDEN_SNOW : SAND, 0.72), shaded, 0.08);
   const start = shoreOf(painter) + (painter.plan.stone ? 102 : 0);
   const startWidth = painter.plan.stone ? 60 : 16;
   for (let count = 0; count < 1500; count++) {

@@ -1,11 +1,12 @@
 // The passes that make one painting of the layers: dragged paint, light shafts, foreground and rim.
-import { css, mix, type Tones, WHITE } from './colour';
+import { css, mix, type Rgb, type Tones, WHITE } from './colour';
 import { HEIGHT, WIDTH } from './composition';
 import { newSheet, type Painter } from './painter';
 import { paintPlant } from './plants';
 
 /** Where neighbouring paint differs by more than this, there is drawing that must stay crisp. */
 const EDGE_CONTRAST = 44;
+const DUSK: Rgb = [0, 40, 90];
 
 /** Strokes that pick up the paint beneath them, so that no edge looks cut with a knife. */
 export function dragWetPaint(painter: Painter): void {
@@ -77,6 +78,7 @@ export function paintRim(painter: Painter): void {
   rim.addColorStop(1, '#7f98d0');
   scene.fillStyle = rim;
   painter.blended('multiply', () => scene.fillRect(0, 0, WIDTH, HEIGHT));
-  scene.fillStyle = css([15, 44, 58], plan.dim ?? 0);
-  scene.fillRect(0, 0, WIDTH, HEIGHT);
+  // Dusk rather than fog, so that the colours stay.
+  scene.fillStyle = css(mix(WHITE, DUSK, plan.dim ?? 0));
+  painter.blended('multiply', () => scene.fillRect(0, 0, WIDTH, HEIGHT));
 }

@@ -1,6 +1,6 @@
 // Solid things: a silhouette covered in strokes that know where the sun stands.
 import { clamp, TAU } from '../../../src/game/core/numbers';
-import { css, mix, type Rgb, type Tones } from './colour';
+import { css, mix, type Tones } from './colour';
 import type { Landmark } from './composition';
 import { newSheet, type Painter, type Sheet } from './painter';
 
@@ -13,13 +13,9 @@ interface FormOptions {
   hole?: Outline;
   /** Straight edges, for what was built. */
   built?: boolean;
-  /** The width of a dark contour, for what stands in front. */
-  ink?: number;
   /** How patchy the paint is: 1 for rock, little for shell and cloth. */
   grain?: number;
 }
-
-const INK: Rgb = [26, 32, 54];
 
 /** Places "x,y x,y ..." around the foot of a landmark. */
 export function outlineAt(place: Pick<Landmark, 'x' | 'y' | 'scale'>, points: string): Outline {
@@ -35,8 +31,7 @@ export function paintForm(
   [lit, dark]: Tones,
   options: FormOptions = {},
 ): void {
-  const { air = 0, hole = [], built = false, grain = 1, ink } = options;
-  if (ink) drawContour(painter.scene, outline, css(mix(dark, INK, 0.75)), ink);
+  const { air = 0, hole = [], built = false, grain = 1 } = options;
   const left = Math.floor(Math.min(...outline.map(([x]) => x)));
   const top = Math.floor(Math.min(...outline.map(([, y]) => y)));
   const width = Math.ceil(Math.max(...outline.map(([x]) => x))) - left + 1;
@@ -67,15 +62,6 @@ export function paintForm(
   sheet.fillStyle = css(painter.haze, air);
   sheet.fillRect(left, top, width, height);
   painter.scene.drawImage(sheet.canvas, left, top);
-}
-
-function drawContour(sheet: Sheet, outline: Outline, colour: string, width: number): void {
-  sheet.beginPath();
-  trace(sheet, outline, false);
-  sheet.lineJoin = 'round';
-  sheet.lineWidth = 2 * width;
-  sheet.strokeStyle = colour;
-  sheet.stroke();
 }
 
 /** The soft shade that sets a thing on the ground. */

@@ -8,7 +8,8 @@ import { paintCottage, paintNest, paintPumpkin, paintStall } from './homesteads'
 import { Painter } from './painter';
 import { paintRidge } from './ridges';
 import { paintSky } from './sky';
-import { paintStone } from './stone';
+import { paintStanding } from './standing';
+import { paintStone, STONE_FOOT } from './stone';
 import {
   paintArch,
   paintFalls,
@@ -47,9 +48,10 @@ export function paintLandscape(plan: Composition): Buffer {
   paintClearing(painter);
   dragWetPaint(painter);
   paintFlowers(painter);
-  paintLandmarks(painter, plan.near);
-  if (plan.stone) paintStone(painter);
+  if (plan.stone) paintStanding(painter, STONE_FOOT, () => paintStone(painter));
   paintShafts(painter);
+  for (const landmark of plan.near ?? [])
+    paintStanding(painter, landmark, () => LANDMARKS[landmark.kind](painter, landmark));
   paintForeground(painter);
   paintRim(painter);
   return painter.scene.canvas.toBuffer('image/png');

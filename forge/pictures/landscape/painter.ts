@@ -25,7 +25,7 @@ interface Stroke {
 }
 
 export class Painter {
-  readonly scene = newSheet();
+  scene = newSheet();
   readonly region: Region;
   readonly chance: () => number;
   readonly sunX: number;

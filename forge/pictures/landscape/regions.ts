@@ -141,6 +141,21 @@ export const REGIONS = {
     plant: 'pine',
     bloom: '#ffffff',
   },
+  /** The last light of a clear winter day. */
+  holiday: {
+    ...MORNING,
+    sky: ['#16307c', '#4a74cc', '#f6b8b0'],
+    sun: '#ffd9a8',
+    far: ['#e6dcf4', '#5f7cc4'],
+    mid: ['#bcd2f4', '#4f74bc'],
+    near: ['#d2e4fb', '#5c84c6'],
+    ground: ['#e4f0ff', '#7a9fd8'],
+    leaf: ['#d6f2ea', '#1c6a66'],
+    water: '#7cb8ec',
+    ridge: 'jagged',
+    plant: 'pine',
+    bloom: '#ffffff',
+  },
   shadowabyss: {
     ...MORNING,
     sky: ['#1b1a48', '#5a4a9c', '#f0a0b4'],

@@ -14,6 +14,8 @@ const CAPS = {
 };
 const { x, y, rx, ry } = STONE;
 const LUMPS = 23;
+/** The share of the stone that lies bare. */
+const TRODDEN = 0.7;
 const DRIFT = { lift: 5, deep: 24, lie: 0.2 };
 
 export function paintRoofSnow(painter: Painter, place: Landmark): void {
@@ -21,7 +23,7 @@ export function paintRoofSnow(painter: Painter, place: Landmark): void {
   if (painter.plan.isSnowy) paintForm(painter, outlineAt(place, cap), SNOW, SMOOTH);
 }
 
-/** A thick cap that hangs over the stone's front edge, trodden where the creature stands. */
+/** A thick rim of snow that hangs over the stone's front edge. Where the creature stands, it is trodden away. */
 export function paintStoneSnow(painter: Painter): void {
   const { scene } = painter;
   const [lit, shaded] = SNOW;
@@ -34,11 +36,15 @@ export function paintStoneSnow(painter: Painter): void {
     const angle = Math.PI + ((index + 0.5) / LUMPS) * Math.PI;
     return [x + Math.cos(angle) * rx * 1.02, y + Math.sin(angle) * ry * 1.02 - DRIFT.lift];
   });
-  paintForm(painter, [...front, ...back], [mix(lit, shaded, 0.1), shaded], SMOOTH);
+  const hole = Array.from({ length: 2 * LUMPS }, (_, index) => {
+    const [angle, reach] = [(index / LUMPS) * Math.PI, TRODDEN * painter.between(0.92, 1.06)];
+    return [x + Math.cos(angle) * rx * reach, y + Math.sin(angle) * ry * reach];
+  });
+  paintForm(painter, [...front, ...back], [mix(lit, shaded, 0.1), shaded], { ...SMOOTH, hole });
   for (let count = 0; count < 520; count++) {
     const [dx, dy] = painter.inDisc(0.94);
-    const trodden = Math.hypot(dx * 1.5, dy * 1.5) < painter.between(0.5, 0.9);
-    const colour = mix(trodden ? mix(lit, shaded, 0.42) : WHITE, lit, painter.chance());
+    if (Math.hypot(dx, dy) < TRODDEN * painter.between(1, 1.14)) continue;
+    const colour = mix(WHITE, lit, painter.chance());
     const [length, width] = [painter.between(10, 34), painter.between(3, 8)];
     painter.stroke(
       scene,

@@ -9,6 +9,8 @@ import { paintStoneSnow } from './snow';
 const { x, y, rx, ry } = STONE;
 const SUNLIT: Rgb = [255, 251, 232];
 const WALL_HEIGHT = 40;
+/** Where its sides vanish in the grass. */
+export const STONE_FOOT = { x, y: y + WALL_HEIGHT - 14, scale: 1 };
 
 export function paintStone(painter: Painter): void {
   const tone = mix(painter.ground[0], [226, 208, 178], 0.72);

@@ -139,7 +139,7 @@ export function paintMenhir(painter: Painter, place: Landmark): void {
   const rune = rgb(place.colour ?? '#7df0e0');
   paintFootShade(painter, x, y + 4, 52 * scale, 12 * scale);
   const stone = tones(['#e6dcc4', '#5c6480']);
-  paintForm(painter, outlineAt(place, MENHIR), stone, { grain: 0.7, ink: 4 * scale });
+  paintForm(painter, outlineAt(place, MENHIR), stone, { grain: 0.7 });
   paintForm(painter, outlineAt(place, MENHIR_MOSS), painter.ground, { grain: 0.5 });
   painter.glow(painter.scene, x, y - 84 * scale, 48 * scale, rune, 0.9);
   for (const [dx, dy, radius] of [

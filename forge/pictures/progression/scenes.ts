@@ -77,9 +77,10 @@ export const PROGRESSION_BACKDROPS: Record<string, Composition> = {
     path: true,
     dim: 0.15,
   },
-  // A village in the first snow.
+  // A village in deep snow, when the lamps are lit.
   'assets/ui/pass-winter-bg.webp': {
-    region: 'glacier',
+    region: 'holiday',
+    isSnowy: true,
     seed: 612,
     sun: [520, 210],
     valleyX: 700,
@@ -96,8 +97,7 @@ export const PROGRESSION_BACKDROPS: Record<string, Composition> = {
       { kind: 'stall', x: 230, y: 790, scale: 1.2, colour: '#d62839' },
     ],
     foreground: [[1700, 1030, 220]],
-    path: true,
-    dim: 0.3,
+    dim: 0.15,
   },
 };
 

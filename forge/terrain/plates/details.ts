@@ -18,6 +18,7 @@ const SHADOW = 0x1c1428;
 const EMBLEM_OPACITY = 0.55;
 /** Things gather within `reach` of a wall, a shore or the border; of the groups further out only a few are kept. */
 const GATHERING = { reach: 95, onOpenMat: 0.16 };
+const ON_TILES = { share: 0.55, margin: 20 };
 const GROUP = { least: 2, most: 7, reachX: 52, reachY: 38 };
 
 export function strewDetails(
@@ -38,12 +39,7 @@ export function strewDetails(
       const colour = colours[group % colours.length];
       const strays = on === 'mat' && random() < GATHERING.onOpenMat;
       if (!strays && toShelter(site, look, groupX, groupY) > GATHERING.reach) continue;
-      for (let left = lerp(GROUP.least, GROUP.most, random()); left > 0; left--) {
-        const x = groupX + (random() * 2 - 1) * GROUP.reachX;
-        const y = groupY + (random() * 2 - 1) * GROUP.reachY;
-        if (suits(x, y))
-          placed(pen, x, y, lerp(0.75, 1.35, random()), 0, () => STAMPS[kind](pen, colour, random));
-      }
+      strewGroup(pen, groupX, groupY, suits, () => STAMPS[kind](pen, colour, random), random);
     }
   }
   for (const { x, y, emblem } of look.courts ?? []) {
@@ -52,6 +48,40 @@ export function strewDetails(
       pen.globalAlpha = EMBLEM_OPACITY;
       EMBLEMS[emblem.kind](pen, emblem.colour, random);
     });
+  }
+}
+
+/** Strews a square tile, thinner than a plate and clear of its edges, so that it can be repeated. */
+export function strewTile(
+  pen: Pen,
+  side: number,
+  strew: PlateLook['strew'],
+  suits: (x: number, y: number) => boolean,
+  random: () => number,
+): void {
+  const { share, margin } = ON_TILES;
+  const fits = (x: number, y: number) =>
+    Math.min(x, y) > margin && Math.max(x, y) < side - margin && suits(x, y);
+  for (const { kind, colours, groups } of strew) {
+    for (let group = 0; group < (share * groups * side ** 2) / 1e6; group++) {
+      const stamp = () => STAMPS[kind](pen, colours[group % colours.length], random);
+      strewGroup(pen, side * random(), side * random(), fits, stamp, random);
+    }
+  }
+}
+
+function strewGroup(
+  pen: Pen,
+  groupX: number,
+  groupY: number,
+  suits: (x: number, y: number) => boolean,
+  stamp: () => void,
+  random: () => number,
+): void {
+  for (let left = lerp(GROUP.least, GROUP.most, random()); left > 0; left--) {
+    const x = groupX + (random() * 2 - 1) * GROUP.reachX;
+    const y = groupY + (random() * 2 - 1) * GROUP.reachY;
+    if (suits(x, y)) placed(pen, x, y, lerp(0.75, 1.35, random()), 0, stamp);
   }
 }
 

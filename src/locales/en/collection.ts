@@ -161,7 +161,7 @@ export const collection = {
   'nursery.hatch.tapHint': 'Tap the egg to hatch it!',
   'nursery.hatch.newCreature': 'New creature <b>hatched</b>',
   'nursery.hatch.added': 'Added to your collection',
-  'nursery.hatch.collect': 'COLLECT',
+  'nursery.hatch.collect': 'Collect',
   'nursery.hatch.hatching': 'Hatching!',
   'creature.train.maxed': 'Already max level.',
   'creature.train.nextLv': 'Next Lv: <b>+{hp} HP</b> · <i>+{atk} ATK</i>',

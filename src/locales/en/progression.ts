@@ -227,7 +227,7 @@ export const progression = {
   'missions.screen.subWeekly': 'Bigger goals, bigger rewards. New ones every week.',
   'missions.screen.subAch': 'Long-haul goals that never expire.',
   'missions.screen.refreshes': 'New missions in',
-  'missions.screen.claim': 'CLAIM',
+  'missions.screen.claim': 'Claim',
   'missions.screen.claimed': 'CLAIMED',
   'missions.screen.claimAll': 'CLAIM ALL',
   'missions.screen.claimAria': 'Claim the reward for {title}',

@@ -148,7 +148,7 @@ export const ranked = {
   'ranked.results.cleared': 'GAUNTLET CLEARED',
   'ranked.results.defeat': 'DEFEAT',
   'ranked.results.flawless': 'FLAWLESS GAUNTLET',
-  'ranked.results.home': 'HOME',
+  'ranked.results.home': 'Home',
   'ranked.results.keepClimbing': 'KEEP CLIMBING',
   'ranked.results.kicker': 'RANKED · <b>FIRST TO 3</b>',
   'ranked.results.level': 'Lv {n}',

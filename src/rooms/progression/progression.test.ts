@@ -262,7 +262,7 @@ describe('the calendar', () => {
     expect([textOf('#announcer'), textOf('.clm-rv'), textOf('.dx-claim')]).toEqual([
       'Claimed +150 coins',
       undefined,
-      'CONTINUE',
+      'Continue',
     ]);
   });
 

@@ -6,6 +6,7 @@ import { forgetWholeWords, keepWordsWhole } from './split-words';
 
 const SMALLEST_PX = 9;
 const USUAL_PX = 16;
+const MEASURING_ERROR_PX = 0.05;
 
 /** The text for which a label was last fitted. */
 let fitted = new WeakMap<Element, string | null>();
@@ -43,12 +44,19 @@ function isCut(label: HTMLElement): boolean {
   return overflows(label) || isBarelyCut(label);
 }
 
-/** By less than the whole pixels in which `overflows` is measured, yet the last letters give way to dots. */
+/**
+ * By less than the whole pixels in which `overflows` is measured, yet the last letters give way to dots. A label that is
+ * as wide as its words has a fraction of a pixel, too, and is not cut: so its room is measured as finely.
+ */
 function isBarelyCut(label: HTMLElement): boolean {
   const words = document.createRange();
   words.selectNodeContents(label);
-  const scale = label.getBoundingClientRect().width / label.offsetWidth;
-  return words.getBoundingClientRect().width > scale * (label.clientWidth - paddingOf(label));
+  const { width } = label.getBoundingClientRect();
+  const { offsetWidth, clientWidth } = label;
+  // An entrance can be scaling the page.
+  const scale = Math.abs(width - offsetWidth) < 1 ? 1 : width / offsetWidth;
+  const room = width - scale * (offsetWidth - clientWidth + paddingOf(label));
+  return words.getBoundingClientRect().width > room + MEASURING_ERROR_PX;
 }
 
 function paddingOf(label: HTMLElement): number {

@@ -1,6 +1,6 @@
 // The nursery places itself, where it leaves the most room for the buildings that the player has yet to build.
 import { funFlags } from '../../core/flags';
-import type { SanctuaryMap } from '../save/parts/sanctuary';
+import type { Obstacle, SanctuaryMap } from '../save/parts/sanctuary';
 import { isHiddenType } from './catalogue';
 import { artRectIn3d, protectedRect, spill } from './footprints';
 import { ISLANDS, type IslandId, ownedIslands } from './islands';
@@ -23,6 +23,7 @@ export function ensureNursery(map: SanctuaryMap, now: number): { noRoom: boolean
   for (const island of [home, ...bought.sort()]) {
     const site = bestSite(map, island);
     if (!site) continue;
+    makeWay(map, site);
     addFacility(map, 'nursery', site, { builtAt: now, lastCollectMs: now });
     return { noRoom: false };
   }
@@ -47,7 +48,7 @@ function bestSite(map: SanctuaryMap, island: IslandId): Point | undefined {
   const sites = spots.map((spot) => {
     const offLand = spill(map, 'nursery', 1, spot);
     const room = offLand === 0 ? roomLeftWith(spot) : 0;
-    return { spot, offLand, room, hidden: obstaclesBehind(map, spot), far: distance(spot, anchor) };
+    return { spot, offLand, room, hidden: hiddenAt(map, spot).length, far: distance(spot, anchor) };
   });
   sites.sort(
     (first, second) =>
@@ -59,12 +60,20 @@ function bestSite(map: SanctuaryMap, island: IslandId): Point | undefined {
   return sites[0].spot;
 }
 
-/** How many would stand in the nursery's picture. */
-function obstaclesBehind(map: SanctuaryMap, spot: Point): number {
+/** The player did not choose the site, and could hardly find a tree that the nest hides. */
+function makeWay(map: SanctuaryMap, site: Point): void {
+  for (const obstacle of hiddenAt(map, site)) {
+    const isOnOwnLand = !obstacle.plotId && !obstacle.isl;
+    if (isOnOwnLand && obstacle.clearEnd === null) obstacle.cleared = true;
+  }
+}
+
+/** What would stand in the nursery's picture. */
+function hiddenAt(map: SanctuaryMap, spot: Point): Obstacle[] {
   const picture = shifted(artRectIn3d('nursery', 1), spot);
   return standingObstacles(map).filter(
     (obstacle) => distanceToRect(obstacle, picture) < obstacleWidth(obstacle) / 2,
-  ).length;
+  );
 }
 
 /** Scans the island once per type; each site then only strikes out the spots that it would cover. */

@@ -10,15 +10,15 @@ import { collectAll, collectFacility } from './collecting';
 import { build, move, placeDecoration, removeDecoration, skipConstruction, upgrade } from './construction';
 import { enterSanctuary } from './entering';
 import { catchWisp, openCrate, tideCrate } from './finds';
-import { artRect, protectedRectOf } from './footprints';
+import { artRect, artRectIn3d, protectedRectOf } from './footprints';
 import { islandObstacleLayout } from './island-obstacles';
 import { BUY_IDS, ISLAND_IDS, onIsland } from './islands';
-import { PLOTS, START_ZONE } from './land';
+import { PLOTS, START_ZONE, standingObstacles } from './land';
 import { firstSpotFor, stillToBuild } from './placement';
 import { pendingTotals, settle, splitWhole } from './production';
 import { claimableMilestones, claimMilestone } from './rank';
 import { addFacility, addGoods, anyGoods, GOODS, noGoods } from './records';
-import { overlapArea, shifted } from './shapes';
+import { distanceToRect, overlapArea, type Point, shifted } from './shapes';
 import { spreadFacilities } from './spread';
 import { updateStreak } from './work-streak';
 import { assign, recall } from './workers';
@@ -172,6 +172,16 @@ describe('the land', () => {
       expect(stillToBuild(map, island)).toEqual([]);
     },
   );
+
+  test('in a new sanctuary no obstacle stands in a building', () => {
+    for (let seed = 1; seed <= 30; seed++) {
+      const { map } = visited(seed);
+      const pictures = map.facilities.map((each) => shifted(artRectIn3d(each.type, each.level), each));
+      const isHidden = (place: Point) => pictures.some((picture) => distanceToRect(place, picture) === 0);
+      const hidden = standingObstacles(map).filter(isHidden);
+      expect([seed, hidden]).toEqual([seed, []]);
+    }
+  });
 
   test('on cleared ground the nursery appears, and crowded buildings move apart', () => {
     expect(shifted(artRect('training', 1), { x: 1000, y: 800 })).toMatchObject({

@@ -23,7 +23,8 @@ const friendsOffer: PartyOffer = {
   situation: () => code.loaded?.situation() ?? {},
   play: async (uid, options) => (await code.load()).playWithFriend(uid, options),
   nudge: async (uid) => (await code.load()).pingFriend(uid),
-  nudgesLeft: (uid) => code.loaded?.nudgesLeft(uid) ?? 0,
+  // Nobody has been nudged before the rest is here, and `nudge` looks again.
+  nudgesLeft: (uid) => code.loaded?.nudgesLeft(uid) ?? 1,
   hidesPickOf: (uid) => code.loaded?.pickHiddenFor(uid) ?? false,
   openInviteSheet: code.offer(({ openInviteSheet }) => openInviteSheet),
   showPing: code.offer(({ showPingCard }) => showPingCard),

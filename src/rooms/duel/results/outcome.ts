@@ -40,6 +40,8 @@ export function pickTip(stats: MatchStats | null | undefined, place: number, tot
   if (stats?.kills === 0) return t('results.tip.charge');
   if (total > PAYING_PLACES && place > PAYING_PLACES) return t('results.tip.top4');
   const bigMove = funFlags.on('specials') ? 'special' : 'super';
-  const tips = ['cover', 'bush', 'aim', 'water', 'charge', bigMove, 'top4', 'types', 'move'] as const;
+  const known = ['cover', 'bush', 'aim', 'water', 'charge', bigMove, 'top4', 'types', 'move'] as const;
+  // Two sides have no places.
+  const tips = known.filter((tip) => tip !== 'top4' || total > PAYING_PLACES);
   return t(`results.tip.${tips[Math.floor(rnd() * tips.length)]}`);
 }

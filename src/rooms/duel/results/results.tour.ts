@@ -4,6 +4,7 @@ import { setFields } from '../../../game/core/records';
 import { t } from '../../../game/core/texts';
 import { PRIZE } from '../../../game/meta/onboarding/first-wins';
 import { rankOf } from '../../../game/meta/rank-ladder';
+import type { SaveRecord } from '../../../game/meta/save-record';
 import { creaturePlate, trophyChange } from '../match/hand-off';
 import { showRankUpAnimation, showResults } from '.';
 
@@ -27,7 +28,7 @@ function show(place: number, trophies: number, kind = 'super'): void {
   showResults({
     place,
     kos: 3,
-    reward: { coins: 90, dna: 4 },
+    reward: { coins: 290, gems: 5, dna: 18 },
     rankXp: 0,
     seasonXp: 60,
     pending: false,
@@ -36,11 +37,16 @@ function show(place: number, trophies: number, kind = 'super'): void {
   });
 }
 
+function pastRoadStop(save: SaveRecord): void {
+  save.trophies = 650;
+}
+
 /** A player whom the guide still leads, with the milestones before this win paid. */
 function newcomer(wins: number): Stop['change'] {
   return (save) => {
     save.creatures = save.creatures.filter(({ sp }) => sp !== PRIZE.sp);
     const claims = { m1: true, m2: wins > 2, m3: false };
+    pastRoadStop(save);
     setFields(save, { wins, tutorialDone: true, ftue: { ...save.ftue, active: true, wins, claims } });
   };
 }
@@ -50,6 +56,7 @@ export const TOUR: Tour = {
   'results-loss': { open: () => show(8, -9), waitsFor: SEQUENCE_IS_OVER },
   'results-storm': { open: () => show(10, -12, 'gas'), waitsFor: SEQUENCE_IS_OVER },
   'results-details': { open: () => show(2, 18), taps: ['.rsqToggle'] },
+  'results-road-stop': { change: pastRoadStop, open: () => show(1, 30), waitsFor: SEQUENCE_IS_OVER },
   'results-second-win': { change: newcomer(2), open: () => show(1, 30), waitsFor: SEQUENCE_IS_OVER },
   'results-new-creature': { change: newcomer(3), open: () => show(1, 30), waitsFor: '#arrival .btn' },
   'rank-up': { open: () => showRankUpAnimation(rankOf(0), rankOf(S.trophies), undefined, UNTIL_MEASURED_MS) },

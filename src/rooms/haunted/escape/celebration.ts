@@ -19,7 +19,7 @@ import { openNextPumpkin, pumpkinHTML } from './pumpkins';
 
 const CONFETTI = { colors: [...CONFETTI_COLOURS, '#6ad6ff'], count: 90, ms: 2200 };
 const CONFETTI_AT_MS = [0, 900, 1900, 3000];
-const CARD_WIDTH = { ofHeight: 0.4, least: 110, most: 180 };
+const CARD_WIDTH = { ofHeight: 0.37, least: 110, most: 320 };
 
 export function showEscapeCelebration(finish: HauntedFinish): void {
   const stages = stagesOf(finish);

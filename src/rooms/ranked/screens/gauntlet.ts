@@ -31,6 +31,10 @@ interface Score {
 }
 
 const SHOWN_MS = { versus: 1950, knockout: 1600 };
+/** A slower device shows how far the loading is. */
+const LONGEST_KNOCKOUT_MS = 9000;
+/** As `rk-vanish` takes there, with its delay. */
+const KNOCKOUT_FADE_MS = 500;
 
 /** Returns what draws it anew. */
 export function showGauntletHUD(life: Lifetime, score: Score): () => void {
@@ -59,9 +63,19 @@ export function showRankedVsIntro(life: Lifetime, mine: PickRecord, theirs: Pick
   );
 }
 
+/** Resolves when the next round may begin. The card stays until that shows, in place of another loading picture. */
 export function showKOTransition(life: Lifetime): Promise<void> {
+  const shown = life.child();
+  const card = mount(shown, 'rk-ko');
   const content = html`${sceneHTML()}<i></i><i></i><b class="rk-shout">${t('ranked.ko.title')}</b><span class="pill" role="status">${t('ranked.ko.next')}</span>`;
-  return flash(life, 'rk-ko', SHOWN_MS.knockout, content);
+  renderInto(card, content);
+  const vanish = () => {
+    card.classList.add('is-leaving');
+    shown.after(KNOCKOUT_FADE_MS, () => shown.end());
+  };
+  shown.listen(window, 'mv3d-cover', ({ detail }) => detail.on && vanish());
+  shown.after(LONGEST_KNOCKOUT_MS, vanish);
+  return life.wait(SHOWN_MS.knockout);
 }
 
 function sideHTML({ name, rp, picks }: Contender, fallen: number): Markup {

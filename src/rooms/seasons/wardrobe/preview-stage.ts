@@ -1,7 +1,7 @@
 // The snowy stage of the effect preview: a creature is knocked out there, or walks to and fro, again and again.
 
 import type { Lifetime } from '../../../base/platform/lifetime';
-import { type CreatureRecord, leadCreature } from '../../../base/save';
+import { type CreatureRecord, displayName, leadCreature } from '../../../base/save';
 import { textFaces } from '../../../base/texts/faces';
 import { artImageFor, artStageFor } from '../../../base/ui/art/creature-pictures';
 import { reducedMotion } from '../../../base/ui/feel';
@@ -85,14 +85,14 @@ function walk(world: ParticleWorld, lead: Actor): Act {
     const cycles = seconds / WALK_SECONDS;
     const isGuest = Math.floor(cycles) % 2 === 1 && SPECIES[lead.sp].type !== 'ice';
     const actor = isGuest ? ICE_CREATURE : lead;
-    const { type, name } = SPECIES[actor.sp];
+    const { type } = SPECIES[actor.sp];
     const [isReturning, progress] = [fract(cycles) >= 0.5, clamp01(fract(2 * cycles) * 1.2 - 0.1)];
     const x = WIDTH * lerp(0.18, 0.82, isReturning ? 1 - progress : progress);
     const bob = fract(progress) > 0 ? Math.abs(Math.sin(9 * seconds)) * 0.03 * BODY : 0;
     drawActor(pen, actor, x, GROUND - bob, BODY, isReturning);
     const body = BODY / scale;
     leaveTrail({ x: x / scale, y: MIDDLE / scale, radius: 0.3 * body, footOffset: 0.4 * body, type });
-    const who = isGuest ? t('season2.fx.iceCreature') : name;
+    const who = isGuest ? t('season2.fx.iceCreature') : displayName(actor);
     setFields(pen, { fillStyle: '#fff', font: `800 13px ${textFaces()}` });
     pen.fillText(
       t('season2.fx.trailCaption', { who, strength: t(`season2.fx.${trailStyle(type).strength}`) }),

@@ -201,7 +201,7 @@ const PAINTED_ART: FeetTables['a'] = {
   'gravemoth-c': [-0.133, -0.023],
   'irongrove-a': [-0.044, -0.023],
   'irongrove-b': [-0.044, -0.023],
-  'irongrove-c': [-0.021, -0.023],
+  'irongrove-c': [-0.022, -0.023],
   'krakling-a': [-0.003, -0.023],
   'krakling-b': [-0.023, -0.023],
   'krakling-c': [-0.06, -0.023],

@@ -89,8 +89,10 @@ function advance(
 ): Need {
   if (!item.visible || item.awaitsEntrance || !item.img.complete || square === null) return 'poll';
   if (square) {
-    item.lastLayout = now;
-    if (placeCanvas(item, square)) item.dirty = true;
+    const hasMoved = placeCanvas(item, square);
+    // A picture that moved is often put on its stone's middle a frame later, as when a phone is turned.
+    item.lastLayout = hasMoved ? NEVER : now;
+    item.dirty ||= hasMoved;
   }
   const moves = !reducedMotion() || item.glowT0 > 0;
   if (!reducedMotion() && item.shown && !item.reaction) beatWhenDue(item, now);

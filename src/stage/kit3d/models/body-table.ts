@@ -112,7 +112,7 @@ export const BODY_TABLE: Readonly<Record<SpeciesId, readonly BodyMeasure[]>> = {
   mudgolem: [
     { height: 3.03, width: 3.6, length: 2.02, middle: 0.03, bulk: 2.39, top: 3.88, spread: 2.66, fit: 81 },
     { height: 4.35, width: 5.66, length: 2.82, middle: 0.17, bulk: 3.34, top: 5.58, spread: 3.74, fit: 51 },
-    { height: 6.27, width: 8.54, length: 4.46, middle: 0.29, bulk: 4.89, top: 8.26, spread: 5.56, fit: 34 },
+    { height: 6.27, width: 8.54, length: 4.46, middle: 0.29, bulk: 4.89, top: 8.26, spread: 5.67, fit: 34 },
   ],
   mistviper: [
     { height: 3.74, width: 3.59, length: 2.98, middle: 0.23, bulk: 2.98, top: 3.75, spread: 3.29, fit: 63 },
@@ -127,7 +127,7 @@ export const BODY_TABLE: Readonly<Record<SpeciesId, readonly BodyMeasure[]>> = {
   irongrove: [
     { height: 3.13, width: 3.28, length: 1.98, middle: -0.01, bulk: 2.28, top: 3.61, spread: 2.74, fit: 76 },
     { height: 5.26, width: 5.08, length: 2.11, middle: 0.05, bulk: 3.13, top: 6.14, spread: 4.08, fit: 47 },
-    { height: 7.4, width: 7.66, length: 3.19, middle: 0.16, bulk: 4.43, top: 9.33, spread: 6.18, fit: 31 },
+    { height: 7.4, width: 7.66, length: 3.19, middle: 0.16, bulk: 4.43, top: 9.33, spread: 6.24, fit: 31 },
   ],
   thornraven: [
     { height: 3.54, width: 1.85, length: 2.34, middle: 0.08, bulk: 2, top: 4.18, spread: 2.57, fit: 69 },

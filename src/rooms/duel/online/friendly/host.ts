@@ -13,7 +13,7 @@ import { MAX_GUESTS } from '../../../../game/wire/backend/seats';
 import { makeFillBots } from '../../match/fill-bots';
 import { seatPlayers } from '../../match/seats';
 import type { OwnFighter } from '../../types';
-import { speciesName, toast } from '../../util';
+import { fighterName, toast } from '../../util';
 import { admitLatecomers } from '../admission';
 import { refuseIfNo3d } from '../availability';
 import { roomChat } from '../chat';
@@ -79,9 +79,9 @@ async function openRoom(life: Lifetime, view: WaitingView, rematch?: Rematch): P
     else startAlone(life, view.fighter);
   }
 
-  function onGuestJoin({ sp }: PickedFighter): void {
+  function onGuestJoin(guest: PickedFighter): void {
     if (life.ended) return;
-    toast(t('rooms.wait.guestjoined', { name: speciesName(sp) }));
+    toast(t('rooms.wait.guestjoined', { name: fighterName(guest) }));
     if (rematch && view.roster.guests.length + 1 >= rematch.voters.length)
       life.after(REMATCH_MS.afterLast, start);
   }

@@ -20,7 +20,7 @@ import { drawPointer, type Panel } from './pointer';
 
 const HURRY_BELOW_SECONDS = 8;
 const LARGEST_RACE_PANEL = 1.35;
-const ALL_FOUND = { gap: 15, title: 18, text: 12, lineHeight: 18, margin: 16 };
+const ALL_FOUND = { text: 12, lineHeight: 17, besideExit: 24 };
 
 const mouseOnly = matchMedia('not (any-pointer: coarse)');
 
@@ -32,8 +32,6 @@ export function drawHud(walk: Exploration): void {
   const panel = race ? drawRacePanel(walk, race) : drawTreasurePanel(walk, left.length);
   drawPointer(walk, left, panel);
   drawStick(walk);
-  // After the last chest has shown what it held.
-  if (!race && left.length === 0 && walk.floats.length === 0 && !walk.over) drawAllFound(pen, view, panel);
   pen.restore();
 }
 
@@ -73,27 +71,57 @@ function drawRacePanel(
   return { halfWidth: 85 * scale, bottom: top + 76 * scale };
 }
 
-function drawTreasurePanel({ pen, view, place }: Exploration, left: number): Panel {
+function drawTreasurePanel({ pen, view, place, floats, over }: Exploration, left: number): Panel {
   const scale = view.controls.s;
-  const [x, middle] = [view.width / 2, HUD_TOP + view.safeTop + 12 + 3.25 * scale];
+  const [x, top] = [view.width / 2, HUD_TOP + view.safeTop + 12 - 19.75 * scale];
+  // After the last chest has shown what it held.
+  const isAllFound = left === 0 && floats.length === 0 && !over;
+  const found = isAllFound ? t('world.explore.allCollected') : tn('world.explore.treasureLeft', left);
   const lines = [
-    { text: place.name, font: hudFont(Math.round(17 * scale)), colour: '#fff', y: middle - 9 * scale },
-    {
-      text: tn('world.explore.treasureLeft', left),
-      font: textFont(14 * scale),
-      colour: '#ffe08a',
-      y: middle + 11 * scale,
-    },
+    { text: place.name, font: hudFont(Math.round(17 * scale)), colour: '#fff', y: top + 14 * scale },
+    { text: found, font: textFont(14 * scale), colour: '#ffe08a', y: top + 34 * scale },
+    ...(isAllFound ? whatNext(pen, view, top + 34 * scale) : []),
   ];
   const widths = lines.map(({ text, font }) => setFields(pen, { font }).measureText(text).width);
   const width = Math.max(...widths) + 32 * scale;
-  fillPlate(pen, 'rgba(8,12,26,.72)', x, middle, width, 46 * scale, 14 * scale);
+  const bottom = lines[lines.length - 1].y + 12 * scale;
+  fillPlate(pen, 'rgba(8,12,26,.72)', x, (top + bottom) / 2, width, bottom - top, 14 * scale);
   strokeWith(pen, 'rgba(255,224,138,.35)', 1);
   for (const { text, font, colour, y } of lines) {
     pen.font = font;
     fillLabel(pen, colour, text, x, y);
   }
-  return { halfWidth: width / 2, bottom: middle + 23 * scale };
+  return { halfWidth: width / 2, bottom };
+}
+
+/** Lines below `above`, as wide as the way out leaves room for. */
+function whatNext(pen: Pen, { width, controls, exit }: View, above: number) {
+  const { text, lineHeight, besideExit } = ALL_FOUND;
+  const font = textFont(text * controls.s);
+  pen.font = font;
+  return linesOf(pen, t('world.explore.comeBack'), width - 2 * (exit.x + exit.r + besideExit)).map(
+    (line, index) => ({
+      text: line,
+      font,
+      colour: '#cdddff',
+      y: above + (index + 1) * lineHeight * controls.s,
+    }),
+  );
+}
+
+/** Where one line is too short, each sentence has its own. */
+function linesOf(pen: Pen, text: string, width: number): string[] {
+  const fits = (line: string) => pen.measureText(line).width <= width;
+  if (fits(text)) return [text];
+  return text.split(/(?<=[.!。])\s*(?=\S)/).flatMap((sentence) => {
+    const lines = [''];
+    for (const word of sentence.split(/(?<=[ 、])/)) {
+      const longer = lines[lines.length - 1] + word;
+      if (fits(longer)) lines[lines.length - 1] = longer;
+      else lines.push(word);
+    }
+    return lines.map((line) => line.trim());
+  });
 }
 
 /** A mouse cannot steer, so where there is nothing else the label names the keys. */
@@ -102,28 +130,4 @@ function drawStick({ pen, view, stick }: Exploration): void {
   drawJoy(pen, stick?.origin ?? move, baseR, knobR, stick?.knob);
   const label = t(mouseOnly.matches ? 'world.explore.keys' : 'duel.tut.move');
   if (!stick) drawStickLabel(pen, label, move.x, move.y + baseR + 13 * scale, scale);
-}
-
-/** Right under the panel, clear of the walker. */
-function drawAllFound(pen: Pen, { width, controls }: View, { bottom }: Panel): void {
-  const scale = controls.s;
-  let y = bottom + ALL_FOUND.gap * scale;
-  pen.font = hudFont(Math.round(ALL_FOUND.title * scale));
-  outlinedLabel(pen, '#fff', t('world.explore.allCollected'), width / 2, y);
-  pen.font = textFont(ALL_FOUND.text * scale);
-  for (const line of linesOf(pen, t('world.explore.comeBack'), width - 2 * ALL_FOUND.margin)) {
-    y += ALL_FOUND.lineHeight * scale;
-    outlinedLabel(pen, '#cdddff', line, width / 2, y);
-  }
-}
-
-/** An upright phone is narrower than the longest translation. */
-function linesOf(pen: Pen, text: string, width: number): string[] {
-  const lines = [''];
-  for (const word of text.split(/(?<=[ 。、])/)) {
-    const longer = lines[lines.length - 1] + word;
-    if (pen.measureText(longer).width <= width) lines[lines.length - 1] = longer;
-    else lines.push(word);
-  }
-  return lines.map((line) => line.trim());
 }
