@@ -164,6 +164,18 @@ describe('the nursery', () => {
     expect([3_725_000, 65_000, 1500, -5].map(waitText)).toEqual(['1h 2m', '1m 05s', '2s', '0s']);
   });
 
+  it('counts on from now when a date that was set ahead is put right', async () => {
+    collectionRoom.beforeFirstScreen?.['collection.waits']();
+    const today = Date.now();
+    vi.setSystemTime(today + 7 * 24 * HOUR_MS);
+    own(foxes(1), { eggs: [] });
+    commit((record) => ({ ok: Boolean(addEgg(record, 'voltfox', Date.now())) }));
+    await open('nursery');
+    vi.setSystemTime(today);
+    pass(7000);
+    expect(textOf('.nx-nest .countdown')).toBe(waitText(S.eggs[0].hatchMs - 2000));
+  });
+
   it.each([
     ['egg_1', 'voltfox', 18, 'Bristle'],
     ['ftue2egg', 'voltfox', 8, 'Bristle'],

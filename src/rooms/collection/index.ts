@@ -2,7 +2,7 @@
 import { visibleInterval } from '../../base/platform/visible-interval';
 import { S, updateSave } from '../../base/save';
 import { eggStillPath } from '../../base/ui/art/egg-designs';
-import { go, type Notice, type PlainView, type Room } from '../../base/ui/navigation';
+import { go, type Notice, type PlainView, type Room, render } from '../../base/ui/navigation';
 import { onDemand } from '../../base/ui/on-demand';
 import { register } from '../../game/core/registry';
 import { report } from '../../game/core/report';
@@ -123,11 +123,14 @@ export const collectionRoom: Room = {
 
 /** Also while the game is open: a device's date can be put right, and a reward's egg can come, at any time. */
 function keepWaitsMoving(): void {
-  const look = () => {
-    if (hasLateWait(S, Date.now())) updateSave((save) => beginLateWaits(save, Date.now()));
-  };
-  look();
-  visibleInterval(look, LOOK_AT_WAITS_MS);
+  const beginThem = () => updateSave((save) => beginLateWaits(save, Date.now()));
+  if (hasLateWait(S, Date.now())) beginThem();
+  visibleInterval(() => {
+    if (!hasLateWait(S, Date.now())) return;
+    beginThem();
+    // Countdowns on the page run to the end they were drawn with.
+    render();
+  }, LOOK_AT_WAITS_MS);
 }
 
 function notices(): Notice[] {

@@ -5,6 +5,7 @@ import { type Content, html, type Markup } from '../../../base/ui/html';
 import { icon } from '../../../base/ui/icons';
 import { typeIconHTML } from '../../../base/ui/markup';
 import { render } from '../../../base/ui/navigation';
+import { toast } from '../../../base/ui/overlays';
 import { classes } from '../../../base/ui/page';
 import { funFlags } from '../../../game/core/flags';
 import { t } from '../../../game/core/texts';
@@ -117,8 +118,10 @@ function tryButtonHTML(uid: string, kind: 'super' | 'special'): Content {
   return html`<button type="button" class="btn small" ?disabled=${nurseryUIDs(S).has(uid)} @click=${() => tryOut(uid, kind)}>${icon('bolt', 16)}${t('creature.ability.test')}</button>`;
 }
 
+/** Also in place of a move that the page could not draw, where no button stands in the way. */
 function tryOut(uid: string, kind: 'super' | 'special'): void {
-  startPractice(uid, { crates: true, preArmSuper: kind === 'super' });
+  if (nurseryUIDs(S).has(uid)) toast(t('creature.card.breeding'));
+  else startPractice(uid, { crates: true, preArmSuper: kind === 'super' });
 }
 
 function toggleDetails(kind: AttackCard['kind']): void {
