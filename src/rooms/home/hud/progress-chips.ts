@@ -59,7 +59,7 @@ function passRowHTML(track: PassTrack): Markup {
   return html`<button type="button" class=${classes('lob-chip lob-pass-row', isPremium && 'is-premium', waits && 'claim')}
       title=${isPremium ? `${t('home.pass.battleTitle')}: ${t('home.pass.premiumXp', amounts)}` : t('home.pass.season')} @click=${() => go('pass', { track })}>
     <span class="lob-pass-name" data-fit="7">${t(isPremium ? 'home.pass.premiumTrack' : 'home.pass.season')}</span>
-    ${pill && html`<span class="lob-pass-pill">${pill}</span>`}
+    ${pill && html`<span class="lob-pass-pill" data-fit="7">${pill}</span>`}
     <span class="bar thin" style="--v:${xp / SEASON_MAX}"><i></i></span>
     <small data-fit="6">${t('home.pass.xp', amounts)}</small>
   </button>`;
