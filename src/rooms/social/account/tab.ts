@@ -12,6 +12,7 @@ import { t } from '../../../game/core/texts';
 import type { Provider } from '../../../game/wire/backend/protocol';
 import { agoText } from '../cloud/dialogs';
 import { cloud, syncNow } from '../cloud/runner';
+import { cloudBack, cloudFront } from './cloud-art';
 import { confirmDelete, confirmReset, confirmSignOut } from './confirm';
 import { signInWith } from './sign-in';
 
@@ -51,11 +52,7 @@ export function accountTabHTML(): Markup {
 function riderHTML(): Markup {
   const lead = leadCreature();
   return html`<div class="cloud-rider">
-    ${lead && creatureArtHTML(lead, { alt: '', isEager: true })}
-    <svg viewBox="0 0 240 92" aria-hidden="true">
-      <path d="M34 86a29 29 0 0 1-3-57 33 33 0 0 1 52-14 42 42 0 0 1 70-1 33 33 0 0 1 50 13 30 30 0 0 1 3 59z" />
-      <path class="shade" d="M12 66c20 10 40 8 58-1 20 12 44 12 66 1 24 12 60 10 92-3-3 14-11 21-22 22H34c-11-1-19-8-22-19z" />
-    </svg>
+    ${cloudBack()}${lead && creatureArtHTML(lead, { alt: '', isEager: true })}${cloudFront()}
   </div>`;
 }
 

@@ -2,28 +2,23 @@
 import {
   BoxGeometry,
   CircleGeometry,
+  type Color,
   ConeGeometry,
   CylinderGeometry,
   RingGeometry,
   SphereGeometry,
-  type Vector3,
+  TorusGeometry,
 } from 'three';
 import { fbm3 } from '../../../../../game/core/noise';
 import { clamp01, TAU, times } from '../../../../../game/core/numbers';
 import { deform } from '../../../../kit3d/geometry';
 import type { Colourer } from '../../../../kit3d/props/mesh/mesh-builder';
 import { curveTube } from '../../../../kit3d/props/mesh/shapes';
-import {
-  catmullCurve,
-  moved,
-  placed,
-  point,
-  type Triple,
-  UPRIGHT,
-  unit,
-} from '../../../../kit3d/props/mesh/space';
+import { catmullCurve, placed, point, type Triple, UPRIGHT } from '../../../../kit3d/props/mesh/space';
 import { accentAt, blend, type PieceContext, plain, raw, tone, unevenness, upward, WHITE } from './context';
 import { gem, onCircle } from './growth';
+import { plate } from './plate';
+import { smallRock } from './rocks';
 import { plinthPaint } from './standing-stones';
 
 const FLAT = { flat: true };
@@ -182,76 +177,66 @@ function icicles({ builder, rng }: PieceContext): void {
 }
 
 const ROD = {
-  metal: raw(0.3, 0.34, 0.4),
-  copper: raw(0.85, 0.5, 0.26),
-  tip: tone(0xfff2a0),
-  bolt: tone(0xbfe6ff),
-  foot: 0.45,
-  height: 2.7,
-};
+  metal: raw(0.24, 0.3, 0.42),
+  copper: raw(0.74, 0.24, 0.05),
+  gold: tone(0xffd23c),
+  spark: tone(0xa8e8ff),
+  foot: 0.42,
+  height: 1.5,
+  coils: [0.72, 0.86, 1, 1.14, 1.28],
+  /** A bolt from its upper right corner on. */
+  bolt: [
+    [0.2, 0.5],
+    [-0.24, -0.06],
+    [-0.02, -0.06],
+    [-0.16, -0.52],
+    [0.28, 0.1],
+    [0.06, 0.1],
+  ],
+} as const;
 
+/** A copper coil on a stone foot, crowned by a golden bolt between two horns. */
 function rod(context: PieceContext): void {
-  const { builder, rng } = context;
+  const { builder, palette, rng } = context;
   times(3, (index) => {
-    const slab = new CylinderGeometry(0.62 - 0.14 * index, 0.7 - 0.14 * index, 0.15, 8);
-    const place = placed([0, 0.075 + 0.15 * index, 0], [0, 0.4 * index, 0]);
-    builder.add(slab, place, plinthPaint(context, 0.3 * index), FLAT);
+    const slab = new CylinderGeometry(0.56 - 0.13 * index, 0.64 - 0.13 * index, 0.15, 9);
+    const place = placed([0, 0.075 + 0.14 * index, 0], [0, 0.4 * index, 0]);
+    builder.add(slab, place, plinthPaint(context, 0.35 * index), FLAT);
   });
-  const metal: Colourer = ({ n }, colour) => {
-    colour.copy(ROD.metal).multiplyScalar(0.7 + 0.5 * clamp01(-0.4 * n.x + 0.3 * n.y + 0.5));
-    return 0;
+  times(5, (index) => {
+    const [x, , z] = onCircle((index / 5) * TAU + 0.5, 0.62);
+    smallRock(context, { x, z, size: 0.1 + 0.08 * rng(), cap: palette.cap });
+  });
+  const shiny = (paint: Color): Colourer => {
+    return ({ n }, colour) => {
+      const light = clamp01(0.5 - 0.45 * n.x + 0.35 * n.y + 0.2 * n.z);
+      blend(colour, paint, WHITE, 0.22 * light ** 3).multiplyScalar(0.6 + 0.6 * light);
+      return 0.06;
+    };
   };
-  const pole = new CylinderGeometry(0.045, 0.075, ROD.height, 6);
-  builder.add(pole, placed([0, ROD.foot + ROD.height / 2, 0]), metal, FLAT);
-  for (const y of [1.3, 1.9, 2.5]) {
-    const ring = new CylinderGeometry(0.1, 0.1, 0.07, 8);
-    builder.add(
-      ring,
-      placed([0, y, 0]),
-      ({ n }, colour) => {
-        colour.copy(ROD.copper).multiplyScalar(0.7 + 0.5 * upward(n));
-        return 0.1;
-      },
-      FLAT,
-    );
+  const [metal, copper] = [shiny(ROD.metal), shiny(ROD.copper)];
+  const top = ROD.foot + ROD.height;
+  const pole = new CylinderGeometry(0.085, 0.135, ROD.height, 9);
+  builder.add(pole, placed([0, ROD.foot + ROD.height / 2, 0]), metal);
+  for (const y of ROD.coils)
+    builder.add(new TorusGeometry(0.17, 0.05, 6, 14), placed([0, y, 0], [TAU / 4 + 0.14, 0, 0]), copper);
+  builder.add(new CylinderGeometry(0.24, 0.13, 0.14, 9), placed([0, top - 0.24, 0]), copper, FLAT);
+  builder.add(new SphereGeometry(0.17, 12, 8), placed([0, top - 0.08, 0]), metal);
+  for (const side of [-1, 1]) {
+    const horn = catmullCurve([
+      [0.1 * side, top - 0.12, 0],
+      [0.4 * side, top - 0.04, 0],
+      [0.5 * side, top + 0.26, 0],
+      [0.4 * side, top + 0.5, 0],
+    ]);
+    builder.add(curveTube(horn, 9, 7, (along) => 0.07 * (1 - 0.6 * along)).geo, undefined, metal);
+    builder.add(gem(0.085), placed([0.39 * side, top + 0.54, 0]), plain(ROD.spark, 0.9), FLAT);
   }
-  times(4, (index) => {
-    const angle = (index / 4) * TAU + 0.4;
-    const [cos, sin] = [Math.cos(angle), Math.sin(angle)];
-    const place = placed([0.16 * cos, 2.65, 0.16 * sin], [0.5 * sin, 0, -0.5 * cos]);
-    builder.add(new ConeGeometry(0.05, 0.45, 3), place, metal, FLAT);
-  });
-  const top = point(0, ROD.foot + ROD.height + 0.08, 0);
-  builder.add(gem(0.1), placed(top), plain(ROD.tip, 1), FLAT);
-  times(4, (index) => lightning(context, top, (index / 4) * TAU + rng() * 0.6));
-}
-
-/** Three zigzag steps away from the tip. */
-function lightning({ builder, rng }: PieceContext, from: Vector3, angle: number): void {
-  let start = from;
-  let direction = unit(Math.cos(angle), 0.15 + rng() * 0.5, Math.sin(angle));
-  times(3, (step) => {
-    const end = moved(start, direction, 0.3 - 0.05 * step);
-    const corner = (at: Vector3, y: number, colour = ROD.tip) => ({
-      at: moved(at, point(0, y, 0)),
-      colour,
-      glow: 1,
-    });
-    builder.triF(corner(start, 0.025), corner(start, -0.025), corner(end, 0.025, ROD.bolt), undefined, 1.5);
-    builder.triF(
-      corner(start, -0.025),
-      corner(end, -0.025, ROD.bolt),
-      corner(end, 0.025, ROD.bolt),
-      undefined,
-      1.5,
-    );
-    start = moved(end, point((rng() - 0.5) * 0.18, (rng() - 0.5) * 0.18, (rng() - 0.5) * 0.18));
-    direction = unit(
-      direction.x + (rng() - 0.5) * 1.2,
-      0.6 * direction.y + (rng() - 0.5) * 0.6,
-      direction.z + (rng() - 0.5) * 1.2,
-    );
-  });
+  const gold: Colourer = ({ n }, colour) => {
+    blend(colour, ROD.gold, n.z > 0.8 ? WHITE : ROD.copper, n.z > 0.8 ? 0.12 : 0.45);
+    return 0.55;
+  };
+  builder.add(plate(ROD.bolt, 0.13, 0.03), placed([0, top + 0.5, 0.03]), gold, FLAT);
 }
 
 /** Rings on the ground with sparks rising out of them. */

@@ -3,10 +3,13 @@ import { BoxGeometry, type Color, ConeGeometry, CylinderGeometry } from 'three';
 import { fbm3 } from '../../../../../game/core/noise';
 import { clamp01, TAU, times } from '../../../../../game/core/numbers';
 import { chamferBox } from '../../../../kit3d/props/mesh/blocks';
+import { grassBlade } from '../../../../kit3d/props/mesh/leaves';
 import type { Colourer } from '../../../../kit3d/props/mesh/mesh-builder';
 import { lathe } from '../../../../kit3d/props/mesh/shapes';
-import { placed, point, type Triple } from '../../../../kit3d/props/mesh/space';
+import { around, placed, point, type Triple } from '../../../../kit3d/props/mesh/space';
 import { blend, type PieceContext, plain, raw, tone } from './context';
+import { plate } from './plate';
+import { smallRock } from './rocks';
 
 const FLAT = { flat: true };
 const LAMP_LIGHT = raw(1, 0.6, 0.16);
@@ -35,30 +38,101 @@ function lantern({ builder, palette }: PieceContext): void {
   builder.add(new ConeGeometry(0.2, 0.13, 4), roof, wood, FLAT);
 }
 
-const FRESH_BOARD = tone(0xf2d8a0);
+const SIGN = {
+  fresh: tone(0xf0cd8a),
+  edge: tone(0x8a5a34),
+  writing: tone(0x4a2c1c),
+  paints: [tone(0xe2604a), tone(0x3fa3b8)],
+  /** Pointing right. Its tip is a piece of its own, so that the paint ends at a clean edge. */
+  board: [
+    [-0.5, -0.15],
+    [0.25, -0.158],
+    [0.25, 0.168],
+    [-0.49, 0.14],
+    [-0.42, 0],
+  ],
+  tip: [
+    [0.23, -0.18],
+    [0.34, -0.18],
+    [0.58, 0.01],
+    [0.34, 0.19],
+    [0.23, 0.19],
+  ],
+} as const;
+/** Height, tilt and the side to which it points. */
+const SIGN_BOARDS = [
+  [1.16, 0.1, 1],
+  [0.78, -0.09, -1],
+] as const;
+/** Two lines that nobody can read, by their middle and their length. */
+const WRITING = [
+  [0, 0.048, 0.4],
+  [-0.08, -0.045, 0.24],
+] as const;
 
-function signpost({ builder, palette }: PieceContext): void {
-  const [pale] = palette.bark;
-  const wood: Colourer = ({ p }, colour) => {
-    const grain = 0.9 + 0.2 * fbm3(9 * p.x, 9 * p.y, 9 * p.z, 4, 2);
-    colour.copy(pale).multiplyScalar(0.7 + 0.35 * clamp01(p.y / 1.2) * grain);
+/** Two arrows with painted tips on a hewn post that stands among stones. */
+function signpost(context: PieceContext): void {
+  const { builder, palette, rng } = context;
+  const wood: Colourer = ({ p, n }, colour) => {
+    const grain = 0.86 + 0.28 * fbm3(14 * p.x, 3 * p.y, 14 * p.z, 4, 2);
+    blend(colour, palette.bark[0], SIGN.edge, 0.5).multiplyScalar(
+      grain * (0.66 + 0.4 * clamp01(p.y)) * (0.9 + 0.2 * n.y),
+    );
     return 0;
   };
-  const board: Colourer = ({ p }, colour) => {
-    blend(colour, pale, FRESH_BOARD, 0.55 + 0.2 * fbm3(8 * p.x, 8 * p.y, 1, 2, 2));
-    return 0;
+  builder.add(new CylinderGeometry(0.085, 0.125, 1.46, 7), placed([0, 0.73, 0], [0, 0.3, 0.02]), wood, FLAT);
+  builder.add(
+    new ConeGeometry(0.15, 0.15, 7),
+    placed([-0.015, 1.51, 0], [0, 0.3, 0]),
+    worn(SIGN.paints[0]),
+    FLAT,
+  );
+  SIGN_BOARDS.forEach(([height, tilt, side], index) => {
+    const turn: Triple = [0, side > 0 ? -0.12 : 0.12, tilt];
+    builder.within(placed([0.16 * side, height, 0.13], turn), () =>
+      addBoard(context, side, SIGN.paints[index]),
+    );
+  });
+  for (const [x, z, size] of [
+    [-0.17, 0.1, 0.15],
+    [0.16, 0.13, 0.12],
+    [0.03, -0.17, 0.14],
+    [0.3, 0.05, 0.07],
+  ])
+    smallRock(context, { x, z, size, y: 0.04, cap: palette.cap });
+  times(9, (index) => {
+    const angle = 0.7 * index;
+    grassBlade(builder, {
+      base: around(angle, 0.24),
+      direction: around(angle),
+      height: 0.16 + 0.14 * rng(),
+      width: 0.07,
+      lean: 0.12,
+      colours: [palette.leaf[0], palette.leaf[palette.leaf.length - 1]],
+    });
+  });
+}
+
+function addBoard({ builder }: PieceContext, side: number, paint: Color): void {
+  const cut = (outline: readonly (readonly [number, number])[], thickness: number, colour: Color) => {
+    const shape = outline.map(([x, y]) => [side * x, y] as const);
+    const grained: Colourer = ({ p, n }, shade) => {
+      const grain = 0.88 + 0.2 * fbm3(3 * p.x, 16 * p.y, 1, 2, 2);
+      blend(shade, colour, SIGN.edge, n.z > 0.8 ? 0 : 0.5).multiplyScalar(grain);
+      return 0;
+    };
+    builder.add(plate(shape, thickness, 0.018), undefined, grained, FLAT);
   };
-  builder.add(new CylinderGeometry(0.06, 0.08, 1.3, 8), placed([0, 0.65, 0]), wood);
-  for (const [height, tilt, side] of [
-    [1.08, 0.18, 1],
-    [0.78, -0.2, -1],
-  ]) {
-    const plank = placed([0.26 * side, height, 0.07], [0, 0, tilt]);
-    builder.add(chamferBox(point(0.35, 0.11, 0.035), 0.02, true), plank, board, FLAT);
-    const turn = -side * (TAU / 4) + tilt;
-    const arrow = placed([0.64 * side, height + 0.2 * tilt, 0.07], [0, 0, turn]);
-    builder.add(new ConeGeometry(0.1, 0.16, 3), arrow, board, FLAT);
-  }
+  cut(SIGN.board, 0.085, SIGN.fresh);
+  cut(SIGN.tip, 0.115, paint);
+  const front = 0.046;
+  for (const [x, y, length] of WRITING)
+    builder.add(
+      new BoxGeometry(length, 0.032, 0.012),
+      placed([x - 0.1 * side, y, front]),
+      plain(SIGN.writing),
+      FLAT,
+    );
 }
 
 function fence({ builder, palette }: PieceContext): void {
