@@ -16,6 +16,7 @@ const CASES: [folder: string, code: string, complaint?: string][] = [
   ['rooms/zoo', 'Object.assign(save, { showEmots: true });', 'Fields must be checked'],
   ['pages', 'document.write(name);', 'Text must not'],
   ['rooms/zoo', "import 'lit-html/directives/unsafe-html.js';", 'Text must not'],
+  ['rooms/zoo', "show(t('zoo.weight', { n: tons.toFixed(1) }));", 'Half the languages'],
   ['game/rules', 'use(Date.now());', 'The game band has no clock'],
   ['game/meta', 'use(new Date());', 'The game band has no clock'],
   ['game/rules', 'use(Math.random());', 'The game band has no chance'],
@@ -26,7 +27,7 @@ const CASES: [folder: string, code: string, complaint?: string][] = [
   ['rooms/zoo', 'use(Date.now(), Math.random(), MV.economy, element.textContent);'],
 ];
 
-it('the linter refuses markup sinks everywhere, and clocks, chance and MV in the game band', () => {
+it('the linter refuses markup sinks and English decimals everywhere, and clocks, chance and MV in the game band', () => {
   const project = mkdtempSync(join(tmpdir(), 'morvalo-lint-'));
   onTestFinished(() => rmSync(project, { recursive: true }));
   const patterns = readdirSync(join(ROOT, 'tools')).filter((name) => name.endsWith('.grit'));

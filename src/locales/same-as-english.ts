@@ -25,7 +25,7 @@ const SHARED_WORDS: Partial<Record<Translation, string>> = {
   `,
   it: 'account badge comfort home host immune inferno kelvin pass round slot wow zero',
   ja: 'atk new you',
-  ko: 'new tip',
+  ko: 'new',
   pt: 'avalanche celestial duos emotes global kelvin kos pedestal zero',
   'zh-Hant': 'atk',
 };

@@ -5,6 +5,7 @@ import { firstOffered, LANGUAGE_NAMES } from '../../game/core/language-tags';
 import { pseudoize } from '../../game/core/pseudo-locale';
 import { report } from '../../game/core/report';
 import {
+  fmtDecimals,
   fmtInt,
   numberInSentence,
   onLocalize,
@@ -69,7 +70,9 @@ describe('texts', () => {
     setLang('pl');
     expect([tn('haunted.crack', 1), tn('haunted.crack', 3)]).toEqual(['one', '3 more']);
     setLang('de');
-    expect([numberInSentence(999.5), numberInSentence(1234.567)]).toEqual(['999.5', '1.234,57']);
+    expect([numberInSentence(999.5), numberInSentence(1234.567)]).toEqual(['999,5', '1.234,57']);
+    expect([fmtDecimals(7, 1), fmtDecimals(0.5, 2)]).toEqual(['7,0', '0,50']);
+    expect(t('sanctuary.rate.dna-hr', { n: 6.3 })).toBe('+6,3 DNA/h');
   });
 
   it.each([

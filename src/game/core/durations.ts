@@ -1,6 +1,6 @@
 // Lengths of time as countdowns write them, "2d 5h" or "8s", in the player's language. Texts that name a unit
 // themselves write it in the same way.
-import { currentLanguage, fmtTenths, t } from './texts';
+import { currentLanguage, fmtDecimals, t } from './texts';
 
 const UNITS = ['day', 'hour', 'minute', 'second'] as const;
 
@@ -15,7 +15,7 @@ export function inUnits(amounts: Readonly<Partial<Record<(typeof UNITS)[number],
 
 /** A stopwatch's "7.0s". */
 export function inTenths(seconds: number): string {
-  return t('time.second', { n: fmtTenths(seconds) });
+  return t('time.second', { n: fmtDecimals(seconds, 1) });
 }
 
 /** A clock's "1:05". */

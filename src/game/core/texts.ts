@@ -13,7 +13,6 @@ export type LocaleTable = Readonly<Record<string, string>>;
 const SHORT_NUMBER_LIMIT = 1000;
 /** "In 2 Std.": an abbreviation ends the sentence, too. */
 const STOP_AFTER_VALUE = /(\{(\w+)\}(?:<\/\w+>)*)\.(?!\.)/g;
-const ONE_DECIMAL = { minimumFractionDigits: 1, maximumFractionDigits: 1 };
 
 export const tables: Record<string, LocaleTable> = { en: ENGLISH };
 
@@ -76,8 +75,13 @@ export function has(key: string): boolean {
 
 function fillPlaceholders(text: string, values: TextValues): string {
   return text.replace(/\{(\w+)\}/g, (written, name: string) =>
-    Object.hasOwn(values, name) ? String(values[name]) : written,
+    Object.hasOwn(values, name) ? asWritten(values[name]) : written,
   );
+}
+
+/** Also a fraction that nobody formatted gets the language's own point. */
+function asWritten(value: TextValues[string]): string {
+  return typeof value === 'number' && !Number.isInteger(value) ? numberInSentence(value) : String(value);
 }
 
 /** The words around the values, as they sound beside them. Comes before the values are filled in. */
@@ -91,7 +95,7 @@ export function inflected(text: string, values: Readonly<Record<string, unknown>
 /** A number inside a sentence: ungrouped in English and below a thousand. */
 export function numberInSentence(value: number): string {
   if (!Number.isFinite(value)) return '0';
-  const isPlain = readsAsEnglish() || Math.abs(value) < SHORT_NUMBER_LIMIT;
+  const isPlain = readsAsEnglish() || (Number.isInteger(value) && Math.abs(value) < SHORT_NUMBER_LIMIT);
   return isPlain ? String(value) : formats.short().format(value);
 }
 
@@ -100,9 +104,10 @@ export function fmtInt(value: number): string {
   return formats.grouped().format(Number.isFinite(value) ? value : 0);
 }
 
-/** Always with one digit behind the point: 7.0. */
-export function fmtTenths(value: number): string {
-  return formats.tenths().format(Number.isFinite(value) ? value : 0);
+/** Always with as many digits behind the language's own point: 7.0, or 7,0 in German. */
+export function fmtDecimals(value: number, digits: 1 | 2): string {
+  const format = digits === 1 ? formats.tenths() : formats.hundredths();
+  return format.format(Number.isFinite(value) ? value : 0);
 }
 
 export function currentLanguage(): string {
@@ -172,8 +177,13 @@ function formatsOf(tag: string) {
     ordinals: lazily(tag, (usable) => new Intl.PluralRules(usable, { type: 'ordinal' })),
     short: lazily(tag, (usable) => new Intl.NumberFormat(usable, { maximumFractionDigits: 2 })),
     grouped: lazily(tag, (usable) => new Intl.NumberFormat(usable)),
-    tenths: lazily(tag, (usable) => new Intl.NumberFormat(usable, ONE_DECIMAL)),
+    tenths: lazily(tag, (usable) => new Intl.NumberFormat(usable, decimals(1))),
+    hundredths: lazily(tag, (usable) => new Intl.NumberFormat(usable, decimals(2))),
   };
+}
+
+function decimals(digits: number): Intl.NumberFormatOptions {
+  return { minimumFractionDigits: digits, maximumFractionDigits: digits };
 }
 
 function lazily<Formatter>(tag: string, make: (tag: string) => Formatter): () => Formatter {

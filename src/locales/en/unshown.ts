@@ -209,7 +209,7 @@ export const unshown = {
   'shop.s1.overview': 'Season Overview',
   'shop.s1.pickSub': 'Choose any Common or Rare creature:',
   'shop.s1.pickTitle': 'Season 2500 Reward!',
-  'shop.s1.premTrack': 'Battle Pass · Premium Track',
+  'shop.s1.premTrack': 'Season Pass · Premium Track',
   'shop.s1.rewardTitle': 'Season Reward!',
   'shop.s1.sub': 'Vado ze Rezoror · {xp} / {max} XP · earn XP in Showdowns',
   'shop.s1.wrapFree': 'Your unclaimed rewards',

@@ -73,7 +73,7 @@ export const world = {
     'Race the clock! Each speed run has new random puzzles and pays nothing, but the fastest times go on the leaderboard.',
   'haunted.intro.raceBest': ' Your best: <b>{time}</b>.',
   'haunted.intro.speedGoing': 'Your speed run is still going. The clock never stops, so hurry!',
-  'haunted.intro.freed': '{n} of {total} friends are free. The rest are still frozen in the hall.',
+  'haunted.intro.freed': '{n} of {total} friends freed. The rest are still frozen in the hall.',
   'haunted.intro.story':
     'Void stole the Moon Lantern and froze your friends with the Hush. Free them, solve the puzzles and get up the stairs!',
   'haunted.intro.speedRun': 'Speed run',

@@ -1,7 +1,7 @@
 // How far the start of a match has come, as one fraction that never falls.
 import { setFields } from '../../../game/core/records';
 import { attempt } from '../../../game/core/report';
-import { t } from '../../../game/core/texts';
+import { fmtDecimals, t } from '../../../game/core/texts';
 import { host } from './state';
 
 interface HostLoadProgress {
@@ -37,7 +37,7 @@ export function progress(): HostLoadProgress {
   const frac = WEIGHTS.packs * packs + (page ? WEIGHTS.frame : 0) + WEIGHTS.page * (ofPage?.frac ?? 0);
   load.highest = Math.max(load.highest, Math.min(1, frac));
   const label = isDownloading
-    ? t('match3d.veil.downloading', { got: (got / MIB).toFixed(1), total: (total / MIB).toFixed(1) })
+    ? t('match3d.veil.downloading', { got: fmtDecimals(got / MIB, 1), total: fmtDecimals(total / MIB, 1) })
     : (ofPage?.label ?? '');
   return { frac: load.highest, label, done: packsSettled && Boolean(ofPage?.done) };
 }

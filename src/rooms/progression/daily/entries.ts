@@ -2,7 +2,6 @@
 import { S } from '../../../base/save';
 import { dailyEntryIconHTML } from '../../../base/ui/art/daily-entry';
 import { html, type Markup } from '../../../base/ui/html';
-import { RARITY_LABEL } from '../../../base/ui/markup';
 import { t, tk } from '../../../game/core/texts';
 import { nextCycleDay } from '../../../game/meta/progression/daily-login';
 import { type DailyEntry, dailyEntry } from '../../../game/meta/progression/daily-rewards';
@@ -22,7 +21,7 @@ export function entryLabel(entry: DailyEntry): string {
 }
 
 export function entryShortLabel(entry: DailyEntry): string {
-  if (entry.kind === 'egg') return RARITY_LABEL[entry.rarity];
+  if (entry.kind === 'egg') return t(`daily.cal.egg.${entry.rarity}`);
   if (entry.kind === 'choice') return t('daily.cal.pick1');
   const sole = soleAmount(entry);
   if (!sole) return t('daily.cal.chest');

@@ -5,7 +5,7 @@ import { warmImage } from '../../../base/ui/art/image-cache';
 import { flashScreen, haptic, sfxPlay } from '../../../base/ui/feel';
 import { html, type Markup } from '../../../base/ui/html';
 import { rich } from '../../../base/ui/rich-text';
-import { t } from '../../../game/core/texts';
+import { numberInSentence, t } from '../../../game/core/texts';
 import { tierRank } from '../../../game/meta/progression/rewards';
 import type { PumpkinRoll, PumpkinSeed } from '../../../game/meta/seasons/pumpkin';
 import { nudge, rewardChipsHTML, throwSparks, wantsFireworks } from '../claims/effects';
@@ -89,5 +89,5 @@ function seedsHTML(seeds: readonly PumpkinSeed[], opened: number): Markup {
 }
 
 function shortAmount(amount: number): string {
-  return amount < 1000 ? String(amount) : `${Math.round(amount / 100) / 10}k`;
+  return amount < 1000 ? String(amount) : `${numberInSentence(Math.round(amount / 100) / 10)}k`;
 }

@@ -1,7 +1,7 @@
 // What an upgrade would bring.
 import { S } from '../../../base/save';
 import { fmtCurrency } from '../../../base/ui/format';
-import { t, tn } from '../../../game/core/texts';
+import { fmtDecimals, t, tn } from '../../../game/core/texts';
 import { slotsAt } from '../../../game/meta/sanctuary/catalogue';
 import { RATES, storageHours, workerRates } from '../../../game/meta/sanctuary/rates';
 import { type Goods, noGoods } from '../../../game/meta/sanctuary/records';
@@ -25,7 +25,7 @@ function outputGains(facility: Facility, now: number): string[] {
       return [isStaffed ? t('sanctuary.delta.coins', coins) : t('sanctuary.delta.coins-per', coins)];
     }
     case 'research': {
-      const dna = { a: a.dna.toFixed(1), b: b.dna.toFixed(1) };
+      const dna = { a: fmtDecimals(a.dna, 1), b: fmtDecimals(b.dna, 1) };
       return [isStaffed ? t('sanctuary.delta.dna', dna) : t('sanctuary.delta.dna-per', dna)];
     }
     case 'gemshrine': {
@@ -35,12 +35,17 @@ function outputGains(facility: Facility, now: number): string[] {
     case 'training':
       return [
         t('sanctuary.delta.atk', {
-          a: RATES.training(level).toFixed(2),
-          b: RATES.training(next).toFixed(2),
+          a: fmtDecimals(RATES.training(level), 2),
+          b: fmtDecimals(RATES.training(next), 2),
         }),
       ];
     case 'magiclibrary':
-      return [t('sanctuary.delta.cd', { a: RATES.magic(level).toFixed(2), b: RATES.magic(next).toFixed(2) })];
+      return [
+        t('sanctuary.delta.cd', {
+          a: fmtDecimals(RATES.magic(level), 2),
+          b: fmtDecimals(RATES.magic(next), 2),
+        }),
+      ];
     case 'habitat':
       return [
         t('sanctuary.delta.xp', { a: RATES.xp(level), b: RATES.xp(next) }),

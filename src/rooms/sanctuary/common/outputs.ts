@@ -2,7 +2,7 @@
 import { S } from '../../../base/save';
 import { fmtCurrency } from '../../../base/ui/format';
 import { own } from '../../../game/core/own';
-import { t } from '../../../game/core/texts';
+import { fmtDecimals, t } from '../../../game/core/texts';
 import { producing } from '../../../game/meta/sanctuary/catalogue';
 import { BONUS_CAPS } from '../../../game/meta/sanctuary/production';
 import {
@@ -65,7 +65,7 @@ export function workerOutput(facility: Facility, creature: CreatureRecord, now: 
     case 'hq':
       return { currency: 'coins', text: t('sanctuary.wk.hr', { n: fmtCurrency(Math.round(rates.coins)) }) };
     case 'research':
-      return { currency: 'dna', text: t('sanctuary.wk.hr', { n: rates.dna.toFixed(1) }) };
+      return { currency: 'dna', text: t('sanctuary.wk.hr', { n: fmtDecimals(rates.dna, 1) }) };
     case 'gemshrine':
       return { currency: 'gems', text: t('sanctuary.wk.day', { n: perDay(rates.gems) }) };
     case 'training':
@@ -84,27 +84,28 @@ export function workerOutput(facility: Facility, creature: CreatureRecord, now: 
 function trainingText(bonus: number, level: number): string {
   if (bonus >= BONUS_CAPS.atk - ALMOST_EQUAL) return t('sanctuary.wk.atk-max');
   if (bonus < FIRST_SHOWN_BONUS)
-    return t('sanctuary.wk.plus-pct-hr', { n: RATES.training(level).toFixed(2) });
-  return t('sanctuary.wk.atk-plus', { n: bonus.toFixed(1) });
+    return t('sanctuary.wk.plus-pct-hr', { n: fmtDecimals(RATES.training(level), 2) });
+  return t('sanctuary.wk.atk-plus', { n: fmtDecimals(bonus, 1) });
 }
 
 function studyText(bonus: number, level: number): string {
   if (bonus >= BONUS_CAPS.magic - ALMOST_EQUAL) return t('sanctuary.wk.cd-max');
-  if (bonus < FIRST_SHOWN_BONUS) return t('sanctuary.wk.minus-pct-hr', { n: RATES.magic(level).toFixed(2) });
-  return t('sanctuary.wk.cd-minus', { n: bonus.toFixed(1) });
+  if (bonus < FIRST_SHOWN_BONUS)
+    return t('sanctuary.wk.minus-pct-hr', { n: fmtDecimals(RATES.magic(level), 2) });
+  return t('sanctuary.wk.cd-minus', { n: fmtDecimals(bonus, 1) });
 }
 
 /** For a worker of no special gift. */
 export function baseOutput(type: string, level: number): string {
   switch (type) {
     case 'training':
-      return t('sanctuary.fac.training.rate', { n: RATES.training(level).toFixed(2) });
+      return t('sanctuary.fac.training.rate', { n: fmtDecimals(RATES.training(level), 2) });
     case 'research':
       return t('sanctuary.fac.research.rate', { n: RATES.dna(level) });
     case 'habitat':
       return t('sanctuary.fac.habitat.rate', { xp: RATES.xp(level), pct: comfortAt(level) });
     case 'magiclibrary':
-      return t('sanctuary.fac.magiclibrary.rate', { n: RATES.magic(level).toFixed(2) });
+      return t('sanctuary.fac.magiclibrary.rate', { n: fmtDecimals(RATES.magic(level), 2) });
     case 'gemshrine':
       return t('sanctuary.fac.gemshrine.rate', { n: perDay(RATES.gems(level)) });
     case 'explorergate':
@@ -132,16 +133,16 @@ export function facilityOutput(facility: Facility, now: number): string {
         : t('sanctuary.sheet.hq-off', { h, pct: hqBonus(S) });
     case 'research':
       return isStaffed
-        ? t('sanctuary.rate.dna-hr', { n: rates.dna.toFixed(1) })
+        ? t('sanctuary.rate.dna-hr', { n: fmtDecimals(rates.dna, 1) })
         : t('sanctuary.sheet.dna-per', { n: RATES.dna(level) });
     case 'gemshrine':
       return isStaffed
         ? t('sanctuary.rate.gems-day', { n: perDay(rates.gems) })
         : t('sanctuary.sheet.gems-per', { n: perDay(RATES.gems(level)) });
     case 'training':
-      return t('sanctuary.sheet.train', { n: RATES.training(level).toFixed(2), cap: BONUS_CAPS.atk });
+      return t('sanctuary.sheet.train', { n: fmtDecimals(RATES.training(level), 2), cap: BONUS_CAPS.atk });
     case 'magiclibrary':
-      return t('sanctuary.sheet.magic', { n: RATES.magic(level).toFixed(2), cap: BONUS_CAPS.magic });
+      return t('sanctuary.sheet.magic', { n: fmtDecimals(RATES.magic(level), 2), cap: BONUS_CAPS.magic });
     case 'explorergate':
       return t('sanctuary.sheet.scout', { n: findChance(level) });
     default:

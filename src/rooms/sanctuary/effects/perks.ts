@@ -1,6 +1,6 @@
 // What a level has made better, as rows of before and after. A new building has nothing to compare with.
 import { inUnits } from '../../../game/core/durations';
-import { t } from '../../../game/core/texts';
+import { numberInSentence, t } from '../../../game/core/texts';
 import { slotsAt } from '../../../game/meta/sanctuary/catalogue';
 import { HQ_GIVES, RATES } from '../../../game/meta/sanctuary/rates';
 import type { FinishedWork } from '../../../game/meta/save/parts/sanctuary';
@@ -58,5 +58,5 @@ function rowsOf(type: string): Row[] {
 
 /** 0.3, not 0.30. */
 function hundredths(percent: number): string {
-  return `${Math.round(100 * percent) / 100}%`;
+  return `${numberInSentence(Math.round(100 * percent) / 100)}%`;
 }

@@ -6,7 +6,7 @@ import { html } from '../../../base/ui/html';
 import { icon } from '../../../base/ui/icons';
 import { creatureArtHTML, typeIconHTML } from '../../../base/ui/markup';
 import { own } from '../../../game/core/own';
-import { t } from '../../../game/core/texts';
+import { fmtDecimals, t } from '../../../game/core/texts';
 import { creatureOf } from '../../../game/meta/collection/roster';
 import { facilityName } from '../../../game/meta/sanctuary/footprints';
 import { islandOf } from '../../../game/meta/sanctuary/islands';
@@ -75,7 +75,7 @@ function chipsOf(creature: CreatureRecord, facility: Facility) {
   return html`<span class="sxc-chip is-gain">${jobIconHTML(type)}<b>${job()}</b></span>
     ${elementMult(creature, island) > 1 && html`<span class="sxc-chip">${typeIconHTML(island, 16)}<b>+25%</b></span>`}
     ${creature === leadCreature() && html`<span class="sxc-chip">${icon('crown', 16)}<b>${t('sanctuary.assign.lead')}</b></span>`}
-    ${EARNS_GOODS.includes(type) && multiplier > PLAIN && html`<span class="sxc-chip"><b>×${multiplier.toFixed(2)}</b></span>`}`;
+    ${EARNS_GOODS.includes(type) && multiplier > PLAIN && html`<span class="sxc-chip"><b>×${fmtDecimals(multiplier, 2)}</b></span>`}`;
 }
 
 function earningFact(creature: CreatureRecord, facility: Facility): Fact {
@@ -95,13 +95,13 @@ function earningText(creature: CreatureRecord, facility: Facility): string {
     case 'hq':
       return t('sanctuary.popup.coins', { n: fmtCurrency(Math.round(rates.coins)) });
     case 'research':
-      return t('sanctuary.popup.dna', { n: rates.dna.toFixed(1) });
+      return t('sanctuary.popup.dna', { n: fmtDecimals(rates.dna, 1) });
     case 'gemshrine':
       return t('sanctuary.rate.gems-day', { n: perDay(rates.gems) });
     case 'training':
-      return t('sanctuary.popup.atk', { n: RATES.training(level).toFixed(2) });
+      return t('sanctuary.popup.atk', { n: fmtDecimals(RATES.training(level), 2) });
     case 'magiclibrary':
-      return t('sanctuary.popup.cd', { n: RATES.magic(level).toFixed(2) });
+      return t('sanctuary.popup.cd', { n: fmtDecimals(RATES.magic(level), 2) });
     case 'explorergate':
       return t('sanctuary.popup.scout', { n: findChance(level) });
     default:

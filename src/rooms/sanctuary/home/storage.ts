@@ -6,7 +6,7 @@ import { type Content, html, type Markup } from '../../../base/ui/html';
 import { currencyIconHTML } from '../../../base/ui/markup';
 import { inUnits } from '../../../game/core/durations';
 import { funFlags } from '../../../game/core/flags';
-import { t } from '../../../game/core/texts';
+import { fmtDecimals, t } from '../../../game/core/texts';
 import { facilitiesOf, GOODS, type Goods } from '../../../game/meta/sanctuary/records';
 import { staffFigures, storageFigures } from '../common/figures';
 import { amountChip } from '../common/looks';
@@ -54,7 +54,7 @@ function ratesHTML(): Content {
   const [hour, day] = [t('sanctuary.home.per-hr'), t('sanctuary.home.per-day')];
   const texts = {
     coins: `+${fmtCurrency(Math.round(rates.coins))}${hour}`,
-    dna: `+${rates.dna.toFixed(1)}${hour}`,
+    dna: `+${fmtDecimals(rates.dna, 1)}${hour}`,
     gems: `+${perDay(rates.gems)}${day}`,
   };
   const earned = GOODS.filter((good) => rates[good] > 0);

@@ -12,7 +12,7 @@ import { go } from '../../../base/ui/navigation';
 import { rich } from '../../../base/ui/rich-text';
 import { own } from '../../../game/core/own';
 import { keysOf } from '../../../game/core/records';
-import { t } from '../../../game/core/texts';
+import { fmtDecimals, t } from '../../../game/core/texts';
 import {
   COSTS,
   constructMsLeft,
@@ -136,13 +136,13 @@ function rateOf(facility: Facility, now: number): string {
     case 'hq':
       return t('sanctuary.rate.coins-hr', { n: fmtCurrency(Math.round(coins)) });
     case 'research':
-      return t('sanctuary.rate.dna-hr', { n: dna.toFixed(1) });
+      return t('sanctuary.rate.dna-hr', { n: fmtDecimals(dna, 1) });
     case 'gemshrine':
       return t('sanctuary.rate.gems-day', { n: perDay(gems) });
     case 'training':
-      return t('sanctuary.rate.atk-each', { n: RATES.training(level).toFixed(2) });
+      return t('sanctuary.rate.atk-each', { n: fmtDecimals(RATES.training(level), 2) });
     case 'magiclibrary':
-      return t('sanctuary.rate.cd-each', { n: RATES.magic(level).toFixed(2) });
+      return t('sanctuary.rate.cd-each', { n: fmtDecimals(RATES.magic(level), 2) });
     case 'habitat':
       return t('sanctuary.rate.xp-each', { n: RATES.xp(level) });
     default:

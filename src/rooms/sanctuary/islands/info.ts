@@ -10,7 +10,7 @@ import { icon } from '../../../base/ui/icons';
 import { type Layer, openPage } from '../../../base/ui/overlays';
 import { funFlags } from '../../../game/core/flags';
 import { keysOf } from '../../../game/core/records';
-import { t, tn } from '../../../game/core/texts';
+import { fmtDecimals, t, tn } from '../../../game/core/texts';
 import {
   COSTS,
   type FacilityType,
@@ -155,7 +155,7 @@ function output(facility: Facility, now: number): Content {
     case 'hq':
       return inColour('coins', t('sanctuary.rate.coins-hr', { n: fmtCurrency(Math.round(coins)) }));
     case 'research':
-      return inColour('dna', t('sanctuary.rate.dna-hr', { n: dna.toFixed(1) }));
+      return inColour('dna', t('sanctuary.rate.dna-hr', { n: fmtDecimals(dna, 1) }));
     case 'gemshrine':
       return inColour('gems', t('sanctuary.rate.gems-day', { n: perDay(gems) }));
     default:
@@ -174,9 +174,9 @@ function idleOutput(facility: Facility): string {
     case 'gemshrine':
       return t('sanctuary.info.gems-each', { n: perDay(RATES.gems(level) * gemShrineMult(S, facility)) });
     case 'training':
-      return t('sanctuary.rate.atk-each', { n: RATES.training(level).toFixed(2) });
+      return t('sanctuary.rate.atk-each', { n: fmtDecimals(RATES.training(level), 2) });
     case 'magiclibrary':
-      return t('sanctuary.info.cooldown-each', { n: RATES.magic(level).toFixed(2) });
+      return t('sanctuary.info.cooldown-each', { n: fmtDecimals(RATES.magic(level), 2) });
     case 'habitat':
       return t('sanctuary.rate.xp-each', { n: RATES.xp(level) });
     default:

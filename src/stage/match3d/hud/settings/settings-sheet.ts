@@ -1,6 +1,7 @@
 // The sheet that pauses a match, or accompanies an online one. Every change goes straight into the page's settings.
 import { keepTabInside } from '../../../../base/ui/overlays/focus';
 import { setFields } from '../../../../game/core/records';
+import { numberInSentence } from '../../../../game/core/texts';
 import { hapticPulse } from '../../../kit3d/cues/haptic-pulse';
 import { setSetting, viewerSettings } from '../../../kit3d/page/settings';
 import { uiSound } from '../../audio/sound-bank';
@@ -75,7 +76,12 @@ function addChoices(line: HTMLElement, { field, options }: ChoiceRow): HTMLEleme
       group.children[index].setAttribute('aria-pressed', String(value === viewerSettings()[field]));
   };
   for (const [value, label] of options) {
-    add(group, 'button', '', label ? matchText(label) : `${value}x`).addEventListener('click', () => {
+    add(
+      group,
+      'button',
+      '',
+      label ? matchText(label) : `${numberInSentence(Number(value))}x`,
+    ).addEventListener('click', () => {
       setSetting(field, value);
       uiSound();
       hapticPulse('light');
