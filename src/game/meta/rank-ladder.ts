@@ -85,10 +85,11 @@ export function rankFamily(name: string): string {
   return name.replace(TRAILING_NUMERAL, '');
 }
 
-/** The numeral reads the same in every language. */
+/** The numeral reads the same in every language, and no line breaks before it. */
 export function rankLabel(name: string): string {
   const family = rankFamily(name);
-  return td(`profile.rank.${family.toLowerCase()}`, family) + name.slice(family.length);
+  const numeral = name.slice(family.length).replace(' ', '\u00a0');
+  return td(`profile.rank.${family.toLowerCase()}`, family) + numeral;
 }
 
 /** 999, 1.2k, 11k, 1.5M. Unlike the wallet's format, this one rounds. */

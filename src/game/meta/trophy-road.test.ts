@@ -16,7 +16,7 @@ describe('the trophy ladder', () => {
     expect(RANKS).toHaveLength(101);
     expect(RANKS.slice(-2).map(({ min }) => min)).toEqual([221_178, 229_568]);
     expect(RANKS[2]).toMatchObject({ name: 'Bronze II', colour: '#db9246' });
-    expect(rankLabel('Crystal III')).toBe('Crystal III');
+    expect(rankLabel('Crystal III')).toBe('Crystal\u00a0III');
   });
 
   it.each([

@@ -299,6 +299,27 @@ it('takes one trade for a double tap, and another for the next', async () => {
   expect([price, stored().coins]).toEqual([1000, 3000]);
 });
 
+it.each([
+  ['is pointed out once it can be paid, when the message was taken note of', '#ins-cancel', 1],
+  ['is forgotten, when the message was waved away', '.back-close', 0],
+])('an offer that was too dear %s', async (_, wayOut, times) => {
+  S.coins = 10;
+  go('shop', { currency: 'dna' });
+  await screenIsReady();
+  tap('[data-trade-card$="coins>dna"] .btn');
+  tap(wayOut);
+  await pass(500);
+  const pointOut = vi.spyOn(Element.prototype, 'scrollIntoView');
+  render();
+  expect(pointOut).not.toHaveBeenCalled();
+  S.coins = 5000;
+  go('shop', { currency: 'dna' });
+  await screenIsReady();
+  expect(pointOut.mock.contexts.filter((card) => (card as Element).matches('.trade-offer'))).toHaveLength(
+    times,
+  );
+});
+
 it('records a tier before it celebrates it', async () => {
   go('home');
   S.creatureTrophies = { c1: 760 };

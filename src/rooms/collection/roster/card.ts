@@ -129,7 +129,7 @@ function favouriteHTML(creature: CreatureRecord): Markup {
 function mergeProgressHTML({ ready, total }: MergeGroup): Content {
   const [have, need] = [Math.min(total, BAL.COPIES), BAL.COPIES];
   if (!ready)
-    return html`<span title=${t('prism.forge.progress', { have, need })}>${copyDotsHTML(have)}${have}/${need}</span>`;
+    return html`<span title=${t('prism.forge.progress', { have, need })}>${copyDotsHTML(have)}<span class="crx-count">${have}/${need}</span></span>`;
   const tip = t(livesInSanctuary() ? 'prism.forge.ready-tip.home' : 'prism.forge.ready-tip.merge', { need });
   return html`<span class="pz-badge crx-merge" title=${tip}>${prismGemHTML(12)}${t('prism.forge.prismatic-ready')}</span>`;
 }

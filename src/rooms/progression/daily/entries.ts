@@ -16,7 +16,7 @@ export function soleAmount(entry: DailyEntry): Amount | undefined {
 
 export function entryLabel(entry: DailyEntry): string {
   const sole = soleAmount(entry);
-  if (entry.name || !sole) return tk(`daily.reward.label.${entry.name}`);
+  if (!sole) return tk(`daily.reward.label.${entry.name}`);
   return t(sole.kind === 'xp' ? 'daily.cal.xp' : `daily.reward.${sole.kind}`, { n: sole.amount });
 }
 

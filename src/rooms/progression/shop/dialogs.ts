@@ -41,7 +41,7 @@ export function confirmUnlock(sp: SpeciesId, level: number): void {
   openDialog({ title: name, className: 'shop-dialog', content });
 }
 
-/** Says how much of `price` is missing, and where more comes from. `onDismiss` hears that the player gives up. */
+/** Says how much of `price` is missing, and where more comes from. `onDismiss` hears of a player who doesn't take note. */
 export function showShortfall(currency: Currency, price: number, onDismiss?: () => void): void {
   const label = t(`rewards.cur.${currency}`);
   const missing = Math.max(1, Math.ceil(price - S[currency]));
@@ -54,12 +54,12 @@ export function showShortfall(currency: Currency, price: number, onDismiss?: () 
     onDismiss?.();
     layer.close();
   };
-  const content = ({ back }: Layer) => html`<p class="row-x title">${currencyIconHTML(currency, 54)}
+  const content = ({ back, close }: Layer) => html`<p class="row-x title">${currencyIconHTML(currency, 54)}
       ${t('shop.short.missing', { n: fmtInt(missing), currency: label })}</p>
     ${savingsBarHTML(currency, price)}
     ${!isGems && html`<p class="sub">${t(`shop.short.${currency}Hint`)}</p>`}
     <div class="mv-actions">
-      <button type="button" id="ins-cancel" class="btn ${isGems && 'plain'}" @click=${back}>${t(isGems ? 'shop.unlock.cancel' : 'shop.iap.ok')}</button>
+      <button type="button" id="ins-cancel" class="btn ${isGems && 'plain'}" @click=${isGems ? back : close}>${t(isGems ? 'shop.unlock.cancel' : 'shop.iap.ok')}</button>
       ${isGems && html`<button type="button" id="ins-getmore" class="btn primary" @click=${getMore}>${t('shop.getmore.title')}</button>`}
     </div>`;
   openDialog({
