@@ -100,10 +100,14 @@ export function noiseBuffer(
 }
 
 export async function fetchSound(context: BaseAudioContext, path: string): Promise<AudioBuffer> {
+  return context.decodeAudioData(await fetchSoundFile(path));
+}
+
+export async function fetchSoundFile(path: string): Promise<ArrayBuffer> {
   const response = await fetch(assetUrl(path));
   // Files bundled with a phone shell answer with status 0.
   if (!response.ok && response.status !== 0) throw new Error(`HTTP ${response.status}`);
-  return context.decodeAudioData(await response.arrayBuffer());
+  return response.arrayBuffer();
 }
 
 /**

@@ -6,16 +6,25 @@ import { existingEngine, keepEngineAwakeWhile, VOLUME_SMOOTHING_SECONDS } from '
 import { loadStems, readyStems } from './stem-cache';
 import { StemRun } from './stem-run';
 
+export type Ducker = (depth?: number, ms?: number) => void;
+
+interface Loan {
+  run: ElementRun;
+  /** Sounds that ask the music to step back now mean the borrower's. */
+  duck: Ducker;
+}
+
 export class Deck {
+  loan: Loan | undefined;
   private readonly element: ElementRun;
   private stemRun: StemRun | undefined;
   private volume = 0;
   /** Stems did not start last time, and are left alone until the engine is seen running. */
   private stemsBlocked = false;
 
-  constructor(private readonly listener: TrackListener) {
+  constructor(private readonly listener: Required<TrackListener>) {
     this.element = new ElementRun({ ...listener, ended: () => !this.stemRun && listener.ended() });
-    keepEngineAwakeWhile(() => this.playing);
+    keepEngineAwakeWhile(() => this.playing || this.loan?.run.running === true);
   }
 
   get playing(): boolean {
@@ -23,6 +32,7 @@ export class Deck {
   }
 
   load(file: string, loops: boolean, position = 0): void {
+    this.takeBack();
     this.pause();
     if (existingEngine()?.context.state === 'running') this.stemsBlocked = false;
     const stems = this.stemsBlocked || position > 0 ? undefined : readyStems(file);
@@ -70,6 +80,28 @@ export class Deck {
 
   retire(): void {
     this.element.retire();
+  }
+
+  /**
+   * Phones let only an element begin by itself that a tap has started before. So a match plays on this one, until the
+   * menus' music goes on.
+   */
+  lend(duck: Ducker): ElementRun {
+    this.takeBack();
+    this.pause();
+    this.stemRun = undefined;
+    const run = new ElementRun();
+    run.swapElements(this.element);
+    this.loan = { run, duck };
+    return run;
+  }
+
+  /** What the borrower still does to its run is heard no more. */
+  takeBack(run = this.loan?.run): void {
+    if (!run || run !== this.loan?.run) return;
+    this.loan = undefined;
+    run.unload();
+    run.swapElements(this.element);
   }
 
   private fallBackToElement(file: string, loops: boolean, position: number): void {

@@ -14,8 +14,8 @@ import { applyAudioSession } from './settings';
 
 export interface TrackListener {
   /** Several times a second, while a track that does not loop plays. */
-  progressed(msLeft: number): void;
-  ended(): void;
+  progressed?(msLeft: number): void;
+  ended?(): void;
 }
 
 export class ElementRun {
@@ -24,12 +24,25 @@ export class ElementRun {
   private mayRoute = false;
   private volume = 0;
 
-  constructor(private readonly listener: TrackListener) {
+  constructor(private readonly listener: TrackListener = {}) {
     this.element = this.createElement();
+    this.listen();
   }
 
   get running(): boolean {
     return !this.element.paused;
+  }
+
+  get media(): HTMLAudioElement {
+    return this.element;
+  }
+
+  get routed(): boolean {
+    return this.route !== undefined;
+  }
+
+  get engineState(): AudioContextState | null {
+    return existingEngine()?.context.state ?? null;
   }
 
   load(file: string, loops: boolean, position: number): void {
@@ -47,6 +60,23 @@ export class ElementRun {
   stop(): void {
     this.element.pause();
     restEngineSoon();
+  }
+
+  /** Ends the download, too. */
+  unload(): void {
+    emptyMedia(this.element);
+    restEngineSoon();
+  }
+
+  /** The two take over each other's element, with its way to the speakers. */
+  swapElements(other: ElementRun): void {
+    [this.element, other.element] = [other.element, this.element];
+    [this.route, other.route] = [other.route, this.route];
+    [this.mayRoute, other.mayRoute] = [other.mayRoute, this.mayRoute];
+    for (const run of [this, other]) {
+      run.listen();
+      run.setVolume(run.volume);
+    }
   }
 
   setVolume(volume: number): void {
@@ -72,6 +102,7 @@ export class ElementRun {
     this.route?.disconnect();
     this.route = undefined;
     this.element = this.createElement();
+    this.listen();
     this.element.loop = old.loop;
     this.element.src = old.src;
     seekWhenReady(this.element, old.currentTime);
@@ -82,12 +113,17 @@ export class ElementRun {
     const element = new Audio();
     element.preload = 'auto';
     element.volume = this.volume;
-    element.addEventListener('ended', () => element === this.element && this.listener.ended());
-    element.addEventListener('timeupdate', () => {
-      if (element !== this.element || element.loop || element.paused) return;
-      this.listener.progressed((element.duration - element.currentTime) * 1000);
-    });
     return element;
+  }
+
+  /** One listener for each event: an element that changes hands speaks to its new run only. */
+  private listen(): void {
+    const { element } = this;
+    element.onended = () => element === this.element && this.listener.ended?.();
+    element.ontimeupdate = () => {
+      if (element !== this.element || element.loop || element.paused) return;
+      this.listener.progressed?.((element.duration - element.currentTime) * 1000);
+    };
   }
 
   private routeWhenRunning(): void {

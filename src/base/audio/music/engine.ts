@@ -1,7 +1,7 @@
 // The music's own audio engine. Phones ignore a media element's volume, so fades go through here.
 import { funFlags } from '../../../game/core/flags';
 import { attempt } from '../../../game/core/report';
-import { gainInto, hasWebAudio, restContext } from '../web-audio';
+import { allowRefusal, gainInto, hasWebAudio, restContext } from '../web-audio';
 import { DRIVE_LEVEL, STEM_SAMPLE_RATE } from './tracks';
 
 export interface MusicEngine {
@@ -45,6 +45,12 @@ export function restEngineSoon(): void {
 
 export function restEngine(): void {
   if (engine && !isPlaying()) restContext(engine.context);
+}
+
+/** The next need opens a new one. */
+export function closeEngine(): void {
+  allowRefusal(engine?.context.close());
+  engine = undefined;
 }
 
 function createEngine(): MusicEngine {

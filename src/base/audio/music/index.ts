@@ -3,6 +3,8 @@
 import { clamp01 } from '../../../game/core/numbers';
 import { setFields } from '../../../game/core/records';
 import { register } from '../../../game/core/registry';
+import type { Ducker } from './deck';
+import type { ElementRun } from './element-run';
 import { armAutoplay, restore } from './first-play';
 import { pauseWhileAway, resume, suspend } from './pausing';
 import { battleOptions, pickFor3d } from './playlists';
@@ -29,7 +31,9 @@ export function createMusic(options: MusicOptions = {}) {
     restore: () => restore(state),
     suspend: () => suspend(state),
     resume: () => resume(state),
-    duck: (depth?: number, ms?: number) => state.level.duck(depth, ms),
+    duck: (depth?: number, ms?: number) => (state.deck.loan ?? state.level).duck(depth, ms),
+    lend: (duck: Ducker) => state.deck.lend(duck),
+    takeBack: (run: ElementRun) => state.deck.takeBack(run),
     setVolume: (volume: number) => state.level.setVolume(volume),
     getVolume: () => state.level.getVolume(),
     isPlaying: () => state.deck.playing,

@@ -43,6 +43,7 @@ export function refresh(state: MusicState): void {
 
 export function holdForResult(state: MusicState): void {
   state.held = true;
+  state.deck.takeBack();
   afterFadeOut(state, FADE_MS.brief);
 }
 

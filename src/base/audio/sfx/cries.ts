@@ -8,7 +8,7 @@ import { type CryVoice, cryVoice } from './cry-voice';
 import { type CryKind, MANIFEST } from './manifest';
 import { place } from './placement';
 import { audibleMixer, OTHERS_LEVEL, type PlayOptions, startVoice } from './play';
-import { nearestSample } from './samples';
+import { crySample } from './samples';
 import { admit, count } from './voices';
 
 interface CryOptions extends Pick<PlayOptions, 'own' | 'x' | 'y' | 'vol' | 'delay'> {
@@ -30,7 +30,8 @@ export function cry(sp: SpeciesId, kind: CryKind, options: CryOptions = {}): voi
     return;
   }
   const voice = cryVoice(sp, options.type ?? own(SPECIES, sp)?.type, kind, options.stage);
-  const buffer = nearestSample(voice.key, voice.family);
+  const again = () => cry(sp, kind, options);
+  const buffer = crySample(mixer.context, voice.key, voice.family, again);
   if (!buffer) return;
 
   const closeness = placement.attenuation * (options.own ? 1 : OTHERS_LEVEL);

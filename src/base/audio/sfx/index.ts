@@ -2,6 +2,7 @@
 import { register } from '../../../game/core/registry';
 import { attempt, report } from '../../../game/core/report';
 import { hasWebAudio, onNextGesture } from '../web-audio';
+import { prepareClip } from './clip';
 import { cry } from './cries';
 import { cryVoice, hashStr } from './cry-voice';
 import { duck } from './duck';
@@ -45,6 +46,7 @@ export const sfx = {
   enabled,
   armUnlock,
   ctx,
+  prepareClip,
   stats,
   sampleStatus,
   cryVoice,

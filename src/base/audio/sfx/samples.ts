@@ -4,7 +4,7 @@ import { own } from '../../../game/core/own';
 import { messageOf, report } from '../../../game/core/report';
 import { feel } from '../feel';
 import { playLayer } from '../layers';
-import { fetchSound } from '../web-audio';
+import { fetchSoundFile } from '../web-audio';
 import { MANIFEST, SAMPLE_VARIANTS, type SoundAlias, samplePath } from './manifest';
 import { openMixer } from './mixer';
 import { SYNTH_RECIPES } from './synth-recipes';
@@ -20,6 +20,12 @@ export interface Sound {
 interface SampleFile {
   key: string;
   variant: number;
+}
+
+interface Cry {
+  /** As it came, until its first time. */
+  file?: ArrayBuffer;
+  sample?: AudioBuffer;
 }
 
 const LOAD_ORDER = [
@@ -42,6 +48,8 @@ const TOTAL_FILES = Object.values(SAMPLE_VARIANTS).reduce((sum, files) => sum + 
 
 /** Key -> its loaded variants by index. */
 const samples = new Map<string, Map<number, AudioBuffer>>();
+/** The creatures' cries, in the same way. */
+const cries = new Map<string, Map<number, Cry>>();
 const lastVariants = new Map<string, number>();
 const standIns = new Map<string, AudioBuffer>();
 const progress = { started: false, loaded: 0, failed: 0, firstFailure: '' };
@@ -63,10 +71,29 @@ export function sampleStatus() {
   return { loaded, failed, pending: TOTAL_FILES - loaded - failed, total: TOTAL_FILES };
 }
 
-/** That variant, else the first one that is loaded. */
-export function nearestSample(key: string, variant: number): AudioBuffer | undefined {
-  const loaded = samples.get(key);
-  return loaded && (loaded.get(variant) ?? loaded.get(Math.min(...loaded.keys())));
+/**
+ * That variant, else the first one that is loaded. Decoded, the cries would take half of the bank's room, and a player
+ * hears few of them. So each is decoded at its first time; `onReady` may then ask again.
+ */
+export function crySample(
+  context: AudioContext,
+  key: string,
+  variant: number,
+  onReady: () => void,
+): AudioBuffer | undefined {
+  const loaded = cries.get(key);
+  const cry = loaded && (loaded.get(variant) ?? loaded.get(Math.min(...loaded.keys())));
+  if (cry?.file) {
+    const decoding = context.decodeAudioData(cry.file);
+    cry.file = undefined;
+    decoding
+      .then((sample) => {
+        cry.sample = sample;
+        onReady();
+      })
+      .catch((error) => report('sfx.cry', error));
+  }
+  return cry?.sample;
 }
 
 export function resolveSound(requested: string, variant?: number): Sound | undefined {
@@ -119,8 +146,9 @@ async function workThrough(queue: SampleFile[], context: AudioContext): Promise<
   for (let file = queue.shift(); file; file = queue.shift()) {
     const path = samplePath(file.key, file.variant);
     try {
-      const buffer = await fetchSound(context, path);
-      samples.set(file.key, (samples.get(file.key) ?? new Map()).set(file.variant, buffer));
+      const bytes = await fetchSoundFile(path);
+      if (file.key.startsWith('cry_')) keep(cries, file, { file: bytes });
+      else keep(samples, file, await context.decodeAudioData(bytes));
       progress.loaded++;
     } catch (error) {
       if (progress.failed++ > 0) continue;
@@ -128,6 +156,10 @@ async function workThrough(queue: SampleFile[], context: AudioContext): Promise<
       renderStandIns().catch((failure) => report('sfx.synth', failure));
     }
   }
+}
+
+function keep<Kept>(bank: Map<string, Map<number, Kept>>, { key, variant }: SampleFile, kept: Kept): void {
+  bank.set(key, (bank.get(key) ?? new Map()).set(variant, kept));
 }
 
 async function renderStandIns(): Promise<void> {

@@ -107,8 +107,9 @@ describe('a fight', () => {
   it('gives each species its own cry, one at a time, lower when grown', async () => {
     const { sfx, heard } = await loadedBank();
     sfx.cry('tidewolf', 'super');
-    vi.advanceTimersByTime(200);
+    await vi.advanceTimersByTimeAsync(200);
     sfx.cry('blazelion', 'ko');
+    await vi.advanceTimersByTimeAsync(10);
     expect(heard()).toEqual(['cry_water_super_2']);
     const [young, grown] = [0, 2].map((stage) => sfx.cryVoice('blazelion', 'fire', 'select', stage));
     expect([grown.rate / young.rate, grown.lp / young.lp]).toEqual([

@@ -1,6 +1,5 @@
 // Plays the cues of one match: those of each event, and those read from the state every frame.
 
-import { sfx } from '../../../base/audio/sfx';
 import { funFlags } from '../../../game/core/flags';
 import { own } from '../../../game/core/own';
 import { typeMult } from '../../../game/rules/combat';
@@ -12,7 +11,7 @@ import { heistDangerCues } from '../../kit3d/cues/heist-cues';
 import { arenaIntensityCues } from '../../kit3d/cues/intensity-cues';
 import { matchCues } from '../../kit3d/cues/match-cues';
 import { matchMusic } from './match-music';
-import { playOnBank } from './sound-bank';
+import { bank, playOnBank } from './sound-bank';
 import { fighterStatusRecord } from './status-record';
 
 const FINAL_PHASES = ['final3', 'finalDuel'] as const;
@@ -26,7 +25,7 @@ export class CuePlayer {
   resetCues(id: string): void {
     this.memory = cueState();
     this.id = id;
-    sfx.stopHeartbeat();
+    bank.stopHeartbeat();
   }
 
   eventCues(event: DuelEvent, state: DuelState): void {

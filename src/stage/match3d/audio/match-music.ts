@@ -1,26 +1,27 @@
-// The match page's own music: one looping element at a time, started only after a user gesture,
-// stopped while the app is away, and watched, because phones stall audio without saying so.
-
+// The match page's own music: one looping track, started once audio is unlocked, stopped while the app is away, and
+// watched, because phones stall audio without saying so.
+import { ElementRun } from '../../../base/audio/music/element-run';
+import { closeEngine } from '../../../base/audio/music/engine';
 import { applyAudioSession } from '../../../base/audio/music/settings';
-import { sfx } from '../../../base/audio/sfx';
-import { type Clip, prepareClip } from '../../../base/audio/sfx/clip';
+import type { Clip } from '../../../base/audio/sfx/clip';
 import { isSilentPage } from '../../../base/audio/silence';
-import { allowRefusal, onNextGesture } from '../../../base/audio/web-audio';
-import { assetUrl } from '../../../base/platform/assets';
+import { onNextGesture } from '../../../base/audio/web-audio';
+import { hostWindow } from '../../../base/platform/address';
 import type { MatchPageInfo } from '../../../game/wire/match-page';
 import { viewerSettings } from '../../kit3d/page/settings';
 import { MUSIC_GAIN, MusicLevel } from './music-level';
-import { closeContext, MusicOutput } from './music-output';
+import { bank, closeBank, setBankVolume } from './sound-bank';
 
 interface Track {
   file: string;
-  element: HTMLAudioElement;
+  run: ElementRun;
 }
 
 const FOLDER = '/assets/audio/';
 const FADE_STEP_MS = 50;
 const VOICE = { file: 'fight-voice.mp3', fullAtVolume: 0.8, longestMs: 3000 } as const;
-const WATCHDOG = { everyMs: 2000, graceMs: 1500 } as const;
+const WATCHDOG_MS = 2000;
+const DUCK = { usualDepth: 0.35, lowestLevel: 0.2 } as const;
 
 export class MatchMusic {
   /** The match has ended: nothing may start this track again. */
@@ -29,45 +30,37 @@ export class MatchMusic {
   appliedVolume = 0;
   track: Track | null = null;
   readonly level = new MusicLevel(() => this.applyVolume());
-  private readonly output = new MusicOutput();
+  private run: ElementRun | undefined;
   private enabled = true;
   private unlocked = false;
   private fightVoice?: Clip;
+  private fade?: ReturnType<typeof setInterval>;
   private watchdog?: ReturnType<typeof setInterval>;
 
   playTrack(file: string, gain = MUSIC_GAIN): void {
     if (isSilentPage() || !this.enabled) return;
     this.level.gain = gain;
     this.held = false;
-    if (this.track?.file === file) {
-      this.applyVolume();
-      return;
-    }
-    this.fadeOutMusic();
-    this.level.reset();
-    this.load(file);
-    this.tryResume();
+    const isNew = this.track?.file !== file;
+    if (isNew) this.load(file);
+    this.applyVolume();
+    if (isNew) this.tryResume();
   }
 
   fadeOutMusic(seconds = 0.6): void {
-    const element = this.track?.element;
+    const { track, appliedVolume } = this;
     this.track = null;
     clearInterval(this.watchdog);
-    if (!element) return;
-    if (seconds <= 0) {
-      this.release(element);
-      return;
-    }
-    const from = this.appliedVolume;
+    if (!track) return;
     let elapsedMs = 0;
-    const fade = setInterval(() => {
+    const step = () => {
       elapsedMs += FADE_STEP_MS;
       const left = 1 - elapsedMs / (seconds * 1000);
-      this.output.setLevel(element, from * Math.max(0, left));
-      if (left > 0) return;
-      clearInterval(fade);
-      this.release(element);
-    }, FADE_STEP_MS);
+      track.run.setVolume(appliedVolume * Math.max(0, left));
+      if (left <= 0) this.unload();
+    };
+    this.fade = setInterval(step, FADE_STEP_MS);
+    if (seconds <= 0) step();
   }
 
   holdMusic(seconds = 0.2): void {
@@ -78,6 +71,10 @@ export class MatchMusic {
   duckMusic(level = 0.12, ms = 900): void {
     if (this.track) this.level.duck(level, ms);
   }
+
+  /** As loud sounds ask for it: by how much, instead of down to what. */
+  readonly stepBack = (depth: number = DUCK.usualDepth, ms?: number): void =>
+    this.duckMusic(Math.max(DUCK.lowestLevel, 1 - depth), ms);
 
   raiseIntensity(level: number): number {
     return this.level.raiseIntensity(level);
@@ -90,7 +87,7 @@ export class MatchMusic {
 
   /** Hands the player's volumes to the sound bank and the music. */
   applySettings(): void {
-    sfx.setVolume(viewerSettings().volume);
+    setBankVolume(viewerSettings().volume);
     this.applyVolume();
   }
 
@@ -99,42 +96,46 @@ export class MatchMusic {
     this.unlocked = true;
     applyAudioSession();
     this.applySettings();
-    sfx.armUnlock();
-    this.fightVoice = prepareClip(FOLDER + VOICE.file);
-    this.tryResume();
-  }
-
-  suspendAudio(): void {
-    this.away = true;
-    sfx.fadeOut();
-    this.track?.element.pause();
-    this.output.suspend();
-  }
-
-  resumeAudio(): void {
-    this.away = false;
-    sfx.fadeIn();
+    this.fightVoice = bank.prepareClip(FOLDER + VOICE.file);
     this.tryResume();
     onNextGesture(this.tryResume);
   }
 
+  suspendAudio(): void {
+    this.away = true;
+    bank.fadeOut();
+    this.track?.run.stop();
+  }
+
+  resumeAudio(): void {
+    this.away = false;
+    bank.fadeIn();
+    this.tryResume();
+    onNextGesture(this.tryResume);
+  }
+
+  /** The app gets its element back; what this page has opened itself is closed. */
   closeAudio(): void {
     this.fadeOutMusic(0);
+    this.unload();
     this.level.reset();
-    closeContext(sfx.ctx());
-    this.output.close();
+    if (this.run) appsMusic()?.takeBack(this.run);
+    this.run = undefined;
+    closeBank();
+    closeEngine();
   }
 
   /** Resolves when the voice has ended, failed or taken too long. */
   async playFightVoice(): Promise<void> {
     const { volume } = viewerSettings();
-    if (!this.fightVoice || volume <= 0 || !sfx.enabled()) return;
+    if (!this.fightVoice || volume <= 0 || !bank.enabled()) return;
     const tooLong = new Promise((done) => setTimeout(done, VOICE.longestMs));
     await Promise.race([this.fightVoice(Math.min(1, volume / VOICE.fullAtVolume)), tooLong]);
   }
 
   musicState(): MatchPageInfo['music'] {
-    const element = this.track?.element;
+    const run = this.track?.run;
+    const element = run?.media;
     return {
       silent: isSilentPage(),
       unlocked: this.unlocked,
@@ -143,8 +144,8 @@ export class MatchMusic {
       paused: element?.paused ?? null,
       t: element ? Number(element.currentTime.toFixed(2)) : null,
       vol: element ? Number(this.appliedVolume.toFixed(3)) : null,
-      routed: element ? this.output.isRouted(element) : null,
-      ctx: this.output.context?.state ?? null,
+      routed: run?.routed ?? null,
+      ctx: run?.engineState ?? null,
       ready: element?.readyState ?? null,
       net: element?.networkState ?? null,
       err: element?.error?.code ?? null,
@@ -153,25 +154,25 @@ export class MatchMusic {
     };
   }
 
-  private load(file: string): HTMLAudioElement {
-    const element = new Audio(assetUrl(FOLDER + file));
-    element.loop = true;
-    this.track = { file, element };
-    this.applyVolume();
+  private load(file: string): void {
+    this.unload();
+    this.level.reset();
+    this.run ??= appsMusic()?.lend(this.stepBack) ?? new ElementRun();
+    this.run.load(FOLDER + file, true, 0);
+    this.track = { file, run: this.run };
     clearInterval(this.watchdog);
-    this.watchdog = setInterval(() => this.watch(), WATCHDOG.everyMs);
-    return element;
+    this.watchdog = setInterval(() => this.watch(), WATCHDOG_MS);
   }
 
-  private release(element: HTMLAudioElement): void {
-    this.output.release(element);
-    if (!this.track) this.output.suspend();
+  private unload(): void {
+    clearInterval(this.fade);
+    this.run?.unload();
   }
 
   private applyVolume(): void {
     if (!this.track) return;
     this.appliedVolume = this.level.volume;
-    this.output.setLevel(this.track.element, this.appliedVolume);
+    this.track.run.setVolume(this.appliedVolume);
   }
 
   private get audible(): boolean {
@@ -180,46 +181,26 @@ export class MatchMusic {
 
   private readonly tryResume = (): void => {
     if (!this.audible) return;
-    const bankContext = sfx.ctx();
-    if (bankContext && bankContext.state !== 'running') allowRefusal(bankContext.resume());
-    const element = this.track?.element;
-    if (!element || !this.unlocked) return;
-    this.output.route(element);
-    applyAudioSession();
-    if (element.paused) element.play().catch(() => onNextGesture(this.tryResume));
+    bank.ctx();
+    const run = this.track?.run;
+    if (!run || !this.unlocked) return;
+    run.allowRouting();
+    run.start().catch(() => onNextGesture(this.tryResume));
   };
 
   private watch(): void {
-    const { track } = this;
-    if (!track || !this.audible || !this.unlocked) return;
-    if (track.element.paused) {
-      onNextGesture(this.tryResume);
-      this.tryResume();
-    } else if (this.isMuffled(track)) {
-      this.tryResume();
-      setTimeout(() => this.isMuffled(track) && this.rebuild(track), WATCHDOG.graceMs);
-    }
+    const run = this.track?.run;
+    if (!run || !this.audible || !this.unlocked) return;
+    const isMuffled = run.routed && run.engineState !== 'running';
+    if (run.running && !isMuffled) return;
+    onNextGesture(this.tryResume);
+    this.tryResume();
   }
+}
 
-  /** Playing into a context that has stopped. */
-  private isMuffled(track: Track): boolean {
-    const { element } = track;
-    return (
-      this.track === track &&
-      this.output.isRouted(element) &&
-      !element.paused &&
-      this.output.context?.state !== 'running'
-    );
-  }
-
-  /** An element cannot leave its context, so a new one takes over, unrouted, where the old one stood. */
-  private rebuild({ file, element }: Track): void {
-    const position = element.currentTime;
-    this.output.release(element);
-    const fresh = this.load(file);
-    fresh.currentTime = position;
-    allowRefusal(fresh.play());
-  }
+/** Phones let a match's music begin only on an element that a tap in the app has started. */
+function appsMusic() {
+  return hostWindow()?.MV?.MVMusic;
 }
 
 /** One for the life of the page. */

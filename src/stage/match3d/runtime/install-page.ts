@@ -1,12 +1,13 @@
 // Sets the match page up once, at load: its canvas and HUD root, language, audio, and the globals that the app calls.
 
-import { duckMusicWith, startSfx } from '../../../base/audio/sfx';
+import { duckMusicWith } from '../../../base/audio/sfx';
 import { setFields, withFields } from '../../../game/core/records';
 import type { MatchPage } from '../../../game/wire/match-page';
 import { installA11yClasses } from '../../kit3d/page/accessibility';
 import { onSettingsChange, viewerSettings } from '../../kit3d/page/settings';
 import { clearStage, currentStage, disposePageStage, pageStage, pageTier } from '../../kit3d/page-stage';
 import { matchMusic } from '../audio/match-music';
+import { startBank } from '../audio/sound-bank';
 import { setMatchLang } from '../hud/texts';
 import { AppLifecycle } from './app-lifecycle';
 import { createMatchPage } from './match-page';
@@ -19,8 +20,6 @@ declare global {
     MV3D?: MatchPage;
   }
 }
-
-const DUCK = { usualDepth: 0.35, lowestLevel: 0.2 } as const;
 
 export function installMatchPage(firstCanvas: HTMLCanvasElement, root: HTMLElement): void {
   let canvas = firstCanvas;
@@ -49,13 +48,11 @@ export function installMatchPage(firstCanvas: HTMLCanvasElement, root: HTMLEleme
       canvas = fresh;
     },
   });
-  startSfx();
+  startBank();
   loadTimings.load = Math.round(performance.now());
 }
 
 function publishGlobals(lifecycle: AppLifecycle): void {
-  const duck = (depth: number = DUCK.usualDepth, ms?: number) =>
-    matchMusic.duckMusic(Math.max(DUCK.lowestLevel, 1 - depth), ms);
   const audio = () => {
     const { level, track, held, away, appliedVolume } = matchMusic;
     return {
@@ -66,9 +63,9 @@ function publishGlobals(lifecycle: AppLifecycle): void {
       vol: track ? appliedVolume : null,
     };
   };
-  duckMusicWith(duck);
+  duckMusicWith(matchMusic.stepBack);
   withFields(window, {
-    MVMusic: { duck },
+    MVMusic: { duck: matchMusic.stepBack },
     mvMemoryWarning: () => lifecycle.memoryPressure(),
     __loading: loadingScreen,
     __load: loadTimings,
