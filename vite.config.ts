@@ -4,6 +4,7 @@ import { defineConfig, type Plugin } from 'vite';
 import { shippedLicences } from './tools/licences';
 import { startFiles } from './tools/start-files';
 import { textsWithTheirCode } from './tools/texts-with-their-code';
+import { refuseWaitingCode } from './tools/waiting-code';
 
 // This file imports the game's own sources, which name no endings; it is always bundled before it is run.
 process.env.VITE_CONFIG_NATIVE_IGNORE_WARNING = 'true';
@@ -19,7 +20,7 @@ const buildStamp: Plugin = {
 };
 
 export default defineConfig({
-  plugins: [textsWithTheirCode(), shippedLicences(), buildStamp],
+  plugins: [textsWithTheirCode(), refuseWaitingCode(), shippedLicences(), buildStamp],
   appType: 'mpa',
   cacheDir: '.cache/vite',
   optimizeDeps: { entries: ['index.html', '3d/*.html'] },

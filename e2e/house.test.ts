@@ -10,7 +10,10 @@ import { ROOT } from '../tools/paths';
 import { openGame } from './support/game';
 import { SMALL } from './support/quick-matches';
 
-const FIRST_SCRIPT_LIMIT_KB = 250;
+const FIRST_SCRIPT_LIMIT_KB = 200;
+/** All but the file that comes with the page's own script. */
+const LATER_TEXTS = /\/code\/(?!index-[\w-]+\.de\.json).*\.de\.(rest\.)?json$/;
+const LATE_TEXTS_MS = 10_000;
 /** Registered only where the game's files come in packs. */
 const NOT_IN_A_BROWSERS_APP = ['packs', 'netPolicy'];
 /** Registered only while a player is guided; the journey of the first ten minutes uses them. */
@@ -55,7 +58,7 @@ it('finds every member of MV that some code asks for on the started game', async
     );
     return asked.filter((name) => !present.flat().includes(name));
   };
-  await expect.poll(missing, { timeout: 60_000 }).toEqual([]);
+  await expect.poll(missing).toEqual([]);
 });
 
 it(`keeps the first script under ${FIRST_SCRIPT_LIMIT_KB} KB`, async () => {
@@ -64,6 +67,22 @@ it(`keeps the first script under ${FIRST_SCRIPT_LIMIT_KB} KB`, async () => {
   const sizes = await Promise.all(paths.map(async (path) => gzipSync(await fetchText(path)).length));
   expect(paths.length).toBeGreaterThan(0);
   expect(sizes.reduce((sum, size) => sum + size) / 1024).toBeLessThan(FIRST_SCRIPT_LIMIT_KB);
+});
+
+it('speaks German on a slow line as soon as the texts are there, without a tap', async () => {
+  const { page, problems } = await openGame('/?lang=de', {
+    async prepare(fresh) {
+      await startFrom(fresh, { has3dViewers: false });
+      await fresh.route(LATER_TEXTS, async (route) => {
+        await new Promise((resolve) => setTimeout(resolve, LATE_TEXTS_MS));
+        await route.continue();
+      });
+    },
+  });
+  await page.waitForSelector('#mvSplash', { state: 'detached' });
+  await page.click('[data-tab="shop"]');
+  await page.getByText('Kosmetik').waitFor();
+  expect(problems).toEqual([]);
 });
 
 it('offers a reload when its script does not come', async () => {

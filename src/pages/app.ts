@@ -5,6 +5,7 @@ import { connectPage } from '../base/platform/page-services';
 import { loadLanguage } from '../base/texts/language';
 import { toast } from '../base/ui/overlays';
 import { rootHasClass } from '../base/ui/page';
+import { render } from '../base/ui/redraw';
 import { startBackgroundWork } from './app/background';
 import { boot } from './app/boot';
 import { adaptToDevice } from './app/device-layout';
@@ -20,7 +21,7 @@ async function startApp(): Promise<void> {
   adaptToDevice();
   const splash = openSplash();
   try {
-    await loadLanguage();
+    await loadLanguage(render);
     installPageServices();
     await boot();
   } finally {

@@ -4,7 +4,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { WebSocket } from 'ws';
 import { findOnPath } from '../chromium';
-import { type EnginePage, freePort, PHONE, patiently, startProgram } from './program';
+import { type EnginePage, freePort, PHONE, patiently, startUnseen, tapAt } from './program';
 
 /** What the commands answer, as far as it is used. */
 interface Results {
@@ -14,6 +14,7 @@ interface Results {
   'browsingContext.setViewport': unknown;
   'browsingContext.navigate': unknown;
   'browsingContext.captureScreenshot': { data: string };
+  'input.performActions': unknown;
   'script.evaluate': { result: { value?: string }; exceptionDetails?: { text: string } };
 }
 
@@ -23,7 +24,8 @@ export async function openFirefox(): Promise<EnginePage | undefined> {
 
   const port = await freePort();
   const profile = mkdtempSync(join(tmpdir(), 'morvalo-firefox-'));
-  const stop = startProgram(binary, ['--headless', '--profile', profile, `--remote-debugging-port=${port}`]);
+  const stop = startUnseen(binary, ['--profile', profile, `--remote-debugging-port=${port}`]);
+  if (!stop) return undefined;
   const { command, hangUp } = await patiently(() => connect(`ws://127.0.0.1:${port}/session`));
   await command('session.new', { capabilities: {} });
   const { contexts } = await command('browsingContext.getTree', {});
@@ -42,6 +44,9 @@ export async function openFirefox(): Promise<EnginePage | undefined> {
       });
       if (exceptionDetails) throw new Error(exceptionDetails.text);
       return result.value && JSON.parse(result.value);
+    },
+    async tap(x, y) {
+      await command('input.performActions', { context, actions: tapAt(x, y) });
     },
     async picture() {
       const { data } = await command('browsingContext.captureScreenshot', { context });

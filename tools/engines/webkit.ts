@@ -1,19 +1,19 @@
-// WebKit through its own WebDriver, on a screen that nobody sees.
+// WebKit through its own WebDriver.
 import { existsSync } from 'node:fs';
 import { findOnPath } from '../chromium';
-import { type EnginePage, freePort, PHONE, patiently, startProgram } from './program';
+import { type EnginePage, freePort, PHONE, patiently, startUnseen, tapAt } from './program';
 
 const LIBRARIES = ['/usr/lib/x86_64-linux-gnu', '/usr/lib/aarch64-linux-gnu', '/usr/lib64', '/usr/libexec'];
-const SCREEN = '-screen 0 1600x1000x24';
 const SCRIPT_LIMIT_MS = 240_000;
 
 export async function openWebKit(): Promise<EnginePage | undefined> {
-  const [driver, screen] = ['WebKitWebDriver', 'xvfb-run'].map(findOnPath);
+  const driver = findOnPath('WebKitWebDriver');
   const binary = LIBRARIES.map((folder) => `${folder}/webkit2gtk-4.1/MiniBrowser`).find(existsSync);
-  if (!driver || !screen || !binary) return undefined;
+  if (!driver || !binary) return undefined;
 
   const port = await freePort();
-  const stop = startProgram(screen, ['-a', '-s', SCREEN, driver, `--port=${port}`]);
+  const stop = startUnseen(driver, [`--port=${port}`]);
+  if (!stop) return undefined;
   const root = `http://127.0.0.1:${port}/session`;
   const browser = { 'webkitgtk:browserOptions': { binary, args: ['--automation'] } };
   const { sessionId } = await patiently(() => command(root, { capabilities: { alwaysMatch: browser } }));
@@ -29,6 +29,7 @@ export async function openWebKit(): Promise<EnginePage | undefined> {
       if (error) throw new Error(error);
       return value;
     },
+    tap: (x, y) => command(`${session}/actions`, { actions: tapAt(x, y) }),
     picture: async () => Buffer.from(await command(`${session}/screenshot`), 'base64'),
     async close() {
       await command(session, undefined, 'DELETE');

@@ -8,7 +8,7 @@ import { urlSwitch } from '../platform/address';
 import { localStore } from '../platform/storage';
 import { withTimeout } from '../platform/with-timeout';
 import { applyDom } from './apply-dom';
-import { loadCatalog, OFFERED_LANGUAGES } from './catalogs';
+import { catalogIsWhole, loadCatalog, loadWholeCatalog, OFFERED_LANGUAGES } from './catalogs';
 
 export { applyDom };
 
@@ -17,16 +17,28 @@ let chosen: string | null = null;
 /** A line that has gone silent must not keep the player out. */
 const LONGEST_WAIT_MS = 10_000;
 
-/** Await this before the first render. Until a catalog is loaded, the game speaks English. */
-export async function loadLanguage(): Promise<void> {
+/**
+ * Await this before the first render. Until a catalog is loaded, the game speaks English, and texts that come later than
+ * what names them are drawn by `redraw`.
+ */
+export async function loadLanguage(redraw = () => {}): Promise<void> {
   chosen = normalizeTag(localStore.get(keys.lang));
   speak(normalizeTag(urlSwitch('lang')) ?? chosen ?? deviceLanguage() ?? 'en');
+  const whenLate = () => {
+    applyDom(document);
+    redraw();
+  };
   try {
-    await withTimeout(loadCatalog(texts.currentLanguage()), LONGEST_WAIT_MS, 'catalog');
+    await withTimeout(loadCatalog(texts.currentLanguage(), whenLate), LONGEST_WAIT_MS, 'catalog');
   } catch (error) {
     report('i18n.load', error);
   }
   applyDom(document);
+}
+
+/** For when the page is idle, and for frames, which take their texts from here. */
+export function loadAllTexts(): Promise<void> {
+  return loadWholeCatalog(texts.currentLanguage());
 }
 
 /** `null` or "auto" follows the device. The new catalog arrives with the next start of the page. */
@@ -63,6 +75,9 @@ export const i18n = {
   names: LANGUAGE_NAMES,
   get lang(): string {
     return texts.currentLanguage();
+  },
+  get isWhole(): boolean {
+    return catalogIsWhole(texts.currentLanguage());
   },
   /** The stored choice; `null` while the game follows the device. */
   get chosen(): string | null {

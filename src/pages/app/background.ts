@@ -9,6 +9,7 @@ import { nativeBridge } from '../../base/platform/native-bridge';
 import { packsAreOffered } from '../../base/platform/packs/source';
 import { localStore } from '../../base/platform/storage';
 import { onAway } from '../../base/platform/visibility';
+import { loadAllTexts } from '../../base/texts/language';
 import { preloadCreatureArt } from '../../base/ui/art/creature-pictures';
 import { mobileDataDialogs } from '../../base/ui/mobile-data';
 import { loadTabsAhead } from '../../base/ui/navigation/bodies';
@@ -136,6 +137,7 @@ async function startUpdateGate(): Promise<void> {
 
 async function loadMenusAhead(): Promise<void> {
   await new Promise<void>(afterPageLoad);
+  await loadAllTexts();
   await loadTabsAhead();
   (await import('../../base/ui/menu-pictures')).prefetchMenuPictures();
 }

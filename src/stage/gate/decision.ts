@@ -64,6 +64,7 @@ const REFUSAL_TEXTS = {
   online: 'duel.r3d.modeoff',
   'device-class': 'duel.r3d.device',
   'webgl-init': 'duel.r3d.webgl',
+  offline: 'net.connect.offline',
 } as const;
 const TIER_OF_CLASS = { A: 'high', B: 'medium', C: 'low' } as const;
 const COUNTER_NAME_LENGTH = 20;

@@ -9,6 +9,7 @@ import * as decision from './decision';
 import { keepDevice, WEB_DEVICE } from './device';
 import { diag, status } from './diagnostics';
 import * as faults from './faults';
+import { forgetBrokenOffLoads, persistedLog } from './log';
 import { packEpoch } from './pack-names';
 import * as preference from './preference';
 import * as restraint from './restraint';
@@ -173,6 +174,23 @@ describe('the marks of an earlier page', () => {
     gate.noteStart({ kind: 'quick', tier: 'high' });
     window.dispatchEvent(new Event('pagehide'));
     expect(JSON.parse(localStorage.getItem(keys.r3dLive) ?? '')).toMatchObject({ bg: true });
+  });
+
+  it('a page that still loads leaves none', async () => {
+    const loading = vi.spyOn(document, 'readyState', 'get').mockReturnValue('loading');
+    await gate.noteAlive();
+    loading.mockRestore();
+    expect(localStorage.getItem(keys.r3dAlive)).toBeNull();
+  });
+
+  it('the log keeps no failure from after this page had begun', () => {
+    const pageStart = Date.now() - performance.now();
+    store(keys.r3dLog, [
+      { k: 'island: failed', t: pageStart - 5000 },
+      { k: 'report:duel.load: Importing a module script failed.', t: pageStart + 2 },
+    ]);
+    forgetBrokenOffLoads();
+    expect(persistedLog().map(({ k }) => k)).toEqual(['island: failed']);
   });
 });
 

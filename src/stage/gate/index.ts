@@ -4,7 +4,7 @@ import { register } from '../../game/core/registry';
 import { cfgKnown, config, minBuild, needsRefresh } from './config';
 import { decide, unavailable } from './decision';
 import { diag, status } from './diagnostics';
-import { note, stat } from './log';
+import { forgetBrokenOffLoads, note, stat } from './log';
 import { primeDevice, refresh, wants3d } from './preference';
 import { newBuild } from './restraint';
 import { checkSentinel, noteAlive } from './sentinel';
@@ -41,6 +41,7 @@ declare module '../../game/core/registry' {
   }
 }
 register('render3d', render3d);
+forgetBrokenOffLoads();
 onFirstReport(note);
 newBuild();
 

@@ -5,6 +5,8 @@ import { finiteOr } from '../../game/core/numbers';
 import { isRecord, mapValues } from '../../game/core/records';
 import { LS, readList, readRecord, writeValue } from './store';
 
+/** The old page may hear of it before the new one's clock begins. */
+const LEAVE_MARGIN_MS = 1000;
 const MOST = { ring: 40, persisted: 20, lineLength: 160 };
 
 /** How often each line was noted, oldest first. */
@@ -30,6 +32,17 @@ export function persistedLog(): { k: string; t: number }[] {
   return readList('log')
     .filter(isRecord)
     .map(({ k, t }) => ({ k: String(k), t: finiteOr(t, 0) }));
+}
+
+/**
+ * A reload breaks off what is still loading, and the old page lives on for long enough to log that as failures. They are
+ * the lines from after this page's own start.
+ */
+export function forgetBrokenOffLoads(): void {
+  const leftAt = Date.now() - performance.now() - LEAVE_MARGIN_MS;
+  const log = persistedLog();
+  const kept = log.filter(({ t }) => t < leftAt);
+  if (kept.length < log.length) localStore.setJson(LS.log, kept);
 }
 
 export function stat(name: string, amount = 1): void {

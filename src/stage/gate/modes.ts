@@ -1,30 +1,41 @@
 // The modes that the gate knows, and which of them a launch or an online room is.
+import { own } from '../../game/core/own';
+import { keysOf } from '../../game/core/records';
 import type { LiveKind } from '../../game/wire/match-request';
 
-export const MODES = [
-  'quick',
-  'solo',
-  'ranked',
-  'elite',
-  'ranked_bot',
-  'elementwar',
-  'livingarena',
-  'bushwar',
-  'heist',
-  'mutation',
-  'santa',
-  'practice',
-  'attackpreview',
-  'tame',
-  'tutorial',
-  'duos',
-  'trio',
-  'versus',
-  'partyheist',
-  'partysanta',
-] as const satisfies readonly LiveKind[];
+/** Whether the menus may start a match of this kind. */
+const IS_OPEN = {
+  quick: true,
+  solo: true,
+  ranked: true,
+  elite: true,
+  ranked_bot: true,
+  elementwar: true,
+  livingarena: true,
+  bushwar: true,
+  heist: true,
+  mutation: true,
+  santa: true,
+  practice: true,
+  attackpreview: true,
+  tame: true,
+  tutorial: true,
+  duos: true,
+  trio: true,
+  versus: true,
+  partyheist: true,
+  partysanta: true,
+  duel: false,
+} as const satisfies Record<LiveKind, boolean>;
 
-export type Mode3d = (typeof MODES)[number];
+type OpenKind<Kind extends LiveKind> = Kind extends unknown
+  ? (typeof IS_OPEN)[Kind] extends true
+    ? Kind
+    : never
+  : never;
+export type Mode3d = OpenKind<LiveKind>;
+
+export const MODES: readonly Mode3d[] = keysOf(IS_OPEN).filter(isMode3d);
 
 export const NET_KINDS: readonly Mode3d[] = [
   'quick',
@@ -53,7 +64,7 @@ interface RoomInfo {
 }
 
 export function isMode3d(mode: unknown): mode is Mode3d {
-  return MODES.some((known) => known === mode);
+  return own(IS_OPEN, String(mode)) === true;
 }
 
 export function kindFor({ mode, matchKind, tut3d, rules, watch }: LaunchInfo = {}): LiveKind | null {

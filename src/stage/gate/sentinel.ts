@@ -1,6 +1,7 @@
 // A page that the system kills cannot report it. So a running match and a visible page each leave a mark, and the
 // next start counts the marks that nobody took back. Tabs share storage: every mark names the page life that made it,
 // and a life that still holds its lock is not dead.
+import { afterPageLoad } from '../../base/platform/idle-time';
 import { onAway } from '../../base/platform/visibility';
 import { visibleInterval } from '../../base/platform/visible-interval';
 import { finiteOr } from '../../game/core/numbers';
@@ -43,8 +44,12 @@ export async function checkSentinel(): Promise<Record<string, unknown> | null> {
 
 export async function noteAlive(): Promise<void> {
   const last = readRecord('alive');
-  if (bornAt === undefined) startHeartbeat();
-  beat(document.hidden);
+  if (last) removeValue('alive');
+  // WebKit doesn't tell a page that is left while it still loads, so that this would look like a death.
+  afterPageLoad(() => {
+    if (bornAt === undefined) startHeartbeat();
+    beat(document.hidden);
+  });
   const lasted = finiteOr(last?.seen, Number.NaN) - finiteOr(last?.at, Number.NaN);
   if (last?.bg !== false || lasted >= DEATHS.quickWithinMs || (await stillLives(last.life))) return;
   const deaths = [...deathsWithin(DEATHS.keptForMs), Date.now()].slice(-DEATHS.kept);

@@ -7,16 +7,28 @@ export const codeRoll = {
   /** What came later, each with texts of its own. */
   later: new Set<string>(),
   /** Set once the page knows its language. */
-  fetchTexts: undefined as ((file: string) => Promise<unknown>) | undefined,
+  fetchTexts: undefined as ((file: string) => Promise<unknown> | undefined) | undefined,
 };
+
+const underWay = new Set<Promise<unknown>>();
 
 export function pageArrived(file: string): void {
   codeRoll.page = file;
 }
 
-/** Holds the code back until its texts are there too; before the language is known, nothing waits. */
-export function codeArrived(file: string): Promise<unknown> | undefined {
-  if (!codeRoll.page || codeRoll.page === file || codeRoll.later.has(file)) return undefined;
+/** Only asks for the texts: code that waited for them at its own top would not run everywhere. */
+export function codeArrived(file: string): void {
+  if (!codeRoll.page || codeRoll.page === file || codeRoll.later.has(file)) return;
   codeRoll.later.add(file);
-  return codeRoll.fetchTexts?.(file);
+  const texts = codeRoll.fetchTexts?.(file);
+  if (!texts) return;
+  underWay.add(texts);
+  void texts.finally(() => underWay.delete(texts));
+}
+
+/** Every `import()` of a built game goes through here. Before the language is known, nothing waits. */
+export async function withTexts<Module>(code: Promise<Module>): Promise<Module> {
+  const module = await code;
+  await Promise.all(underWay);
+  return module;
 }

@@ -3,6 +3,7 @@
 import { urlSwitch } from '../../../base/platform/address';
 import { nativeBridge } from '../../../base/platform/native-bridge';
 import { power } from '../../../base/platform/power';
+import { loadAllTexts } from '../../../base/texts/language';
 import { topLayer } from '../../../base/ui/overlays';
 import { setFields, withFields } from '../../../game/core/records';
 import { MV } from '../../../game/core/registry';
@@ -13,7 +14,7 @@ import { note, stat } from '../../../stage/gate/log';
 import { matchLog } from './log';
 import { busy, host, type MatchFrame } from './state';
 import { hideVeil, labelVeil } from './veil';
-import { pollUntil } from './waits';
+import { pollUntil, within } from './waits';
 import './frame.css';
 
 interface FrameOptions {
@@ -25,6 +26,7 @@ interface FrameOptions {
 
 export const MATCH_PAGE = '/3d/embed.html';
 const LOAD_TIMEOUT_MS = 25_000;
+const LONGEST_WAIT_FOR_TEXTS_MS = 8000;
 const REVEAL = { heldMs: 500, unheldMs: 600, veilGoesAfterMs: 340 };
 
 let announcedCover = false;
@@ -38,6 +40,8 @@ export function createFrame({
   return new Promise((resolve, reject) => {
     const createdAt = performance.now();
     const element = frameElement(low);
+    // The match takes them from the app when it starts.
+    const texts = within(loadAllTexts(), LONGEST_WAIT_FOR_TEXTS_MS);
     const frame: MatchFrame = { element, revealed: false, cancelLoad: () => giveUp('3D frame was removed') };
     let timer = setTimeout(onTimeUp, timeoutMs);
     let inGrace = false;
@@ -72,10 +76,12 @@ export function createFrame({
       }
       frame.page = page.MV3D;
       power.addTarget(page);
-      resolve(page.MV3D);
+      const { MV3D } = page;
+      void texts.then(() => resolve(MV3D));
     }
 
-    element.addEventListener('load', onLoad, { once: true });
+    // One task later: not every browser has run all of the page's code when it tells of the load.
+    element.addEventListener('load', () => setTimeout(onLoad), { once: true });
     element.addEventListener('error', () => giveUp('3D bundle failed'));
     host.frame = frame;
     document.body.append(element);

@@ -28,8 +28,9 @@ function provideCatalog(language: string): void {
     const dressedUp = mapValues(tables.en, (english) => pseudoLocalize(english, language));
     registerTexts(language, { ...dressedUp, ...own(tables, language) });
   }
-  // What the app has loaded is here at once; the match's own texts follow.
-  const apps = own(hostWindow()?.MV?.i18n?.tables ?? {}, language);
+  // What the app has loaded is here at once; what it lacks follows.
+  const app = hostWindow()?.MV?.i18n;
+  const apps = own(app?.tables ?? {}, language);
   if (apps) registerTexts(language, apps);
-  loadCatalog(language).catch((error) => report('i18n.load', error));
+  if (!apps || !app?.isWhole) loadCatalog(language).catch((error) => report('i18n.load', error));
 }
