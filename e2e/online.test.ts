@@ -55,7 +55,7 @@ it(
     const speedOfGuest = () => host.evaluate(() => mvDebugNet.frame?.fighters[1].vx ?? 0);
     await (await matchFrame(guest)).focus('body');
     await guest.keyboard.down('d');
-    await expect.poll(speedOfGuest, { timeout: 60_000 }).toBeGreaterThan(0);
+    await expect.poll(speedOfGuest).toBeGreaterThan(0);
     await guest.keyboard.up('d');
 
     await leaveStanding(host, [0, 1]);
@@ -100,7 +100,7 @@ it(
     expect(paid).toMatchObject({ matchesPlayed: matchesPlayed + 1, wins, losses, trophies });
     expect(paid.coins).toBeGreaterThan(coins);
 
-    const result = { uid, place: 1, total: 10, placeTotal: 10, won: true, draw: false, t: 1 };
+    const result = { uid, place: 1, total: 10, placeTotal: 10, won: true, draw: false, t: Date.now() };
     await hostAccount.set(doc('dropResult', roomId, uid), result);
     await guest.page.click('#arClose');
     await guest.page.waitForSelector('#resultsCard:has-text("VICTORY")');

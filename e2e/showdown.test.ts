@@ -8,6 +8,7 @@ import { MANY_MATCHES, SMALL } from './support/quick-matches';
 
 /** Without the guard: a machine that draws in software is slower than any device it would let play. */
 const LOBBY = '/?r3dguard=0&allmodes=1&heisttime=20';
+const WAIT_LIMIT_MS = 120_000;
 const QUICK = { ...SMALL, prepare };
 
 async function prepare(page: Page): Promise<void> {
@@ -96,6 +97,38 @@ it('a loss is booked although the page is closed on it, and the backend never an
   await page.reload();
   await page.waitForSelector('#lobby');
   expect((await storedSave(page)).matchesPlayed).toBe(1);
+});
+
+it('a win is paid once, and shown, although the page crashes while its end is on screen', async () => {
+  const { page } = await openGame(LOBBY, { ...SMALL, prepare, reducedMotion: 'reduce' });
+  await page.click('#onlineBtn');
+  const frame = await fightIsOn(page);
+  await frame.evaluate(() => {
+    const { game, loop } = __session;
+    const { state, hero, stage } = game;
+    stage.hold = true;
+    for (const fighter of state.fighters) fighter.hp = fighter === hero ? 1e6 : 1;
+    state.ring = { ...state.ring, target: 0, shrinkStart: -1, shrinkDur: 1 };
+    while (!state.over) loop.frame(0.1);
+  });
+  expect((await storedSave(page)).wins).toBe(0);
+  // The next page, on the same device but in a process of its own.
+  const opening = page.waitForEvent('popup');
+  await page.evaluate(() => void open('about:blank', '_blank', 'noopener'));
+  const next = await opening;
+  const devTools = await page.context().newCDPSession(page);
+  const crashed = page.waitForEvent('crash');
+  devTools.send('Page.crash').catch(() => {});
+  await crashed;
+  next.setDefaultTimeout(WAIT_LIMIT_MS);
+  await prepare(next);
+  await next.goto(LOBBY);
+  await next.click('#resultsCard:has-text("VICTORY") #arClose');
+  await backInLobby(next);
+  const { coins } = await storedSave(next);
+  await next.reload();
+  await next.waitForSelector('#lobby');
+  expect(await storedSave(next)).toMatchObject({ wins: 1, matchesPlayed: 1, trophies: 20, coins });
 });
 
 it.each([

@@ -3,7 +3,7 @@
 import { report } from '../../game/core/report';
 import type { Lifetime } from './lifetime';
 
-type TabLock = 'mv-ranked-match' | 'mv-online-seat';
+type TabLock = 'mv-ranked-match' | 'mv-online-seat' | 'mv-match-due';
 
 export function holdTabLock(name: TabLock, life: Lifetime): void {
   const untilEnd = () => new Promise<void>((resolve) => life.add(resolve));

@@ -46,7 +46,6 @@ const LOCAL = {
   inviteMute: 'mv_inviteMute',
   // Matches and lobby
   guestMatchSession: 'mvGuestMatchSession',
-  unfinishedMatches: 'mvUnfinishedMatches',
   duelCreature: 'mvDuelCreature',
   lastHeist: 'mv-last-heist',
   playerCards: 'mvPlayerCards',
@@ -110,6 +109,7 @@ const LOCAL = {
   debugIntroHold: 'mvDebugIntroHold',
   hhDebug: 'hhdebug',
   // Left on devices by earlier versions
+  unfinishedMatches: 'mvUnfinishedMatches',
   reviewState: 'mv-review-v1',
   gcMirror: 'mv-gc-mirror-v1',
   funMetrics: 'mv-fun-metrics-v1',

@@ -1,7 +1,7 @@
 // The modes that the menus offer, by how a match of each is made. What the match page plays is named in `wire`.
 
 /** The free-for-alls of ten, which differ in their stakes or in one rule of the arena. */
-const SHOWDOWN_MODES = ['quick', 'ranked', 'elite', 'elementwar', 'livingarena'] as const;
+export const SHOWDOWN_MODES = ['quick', 'ranked', 'elite', 'elementwar', 'livingarena'] as const;
 
 export type ShowdownMode = (typeof SHOWDOWN_MODES)[number];
 

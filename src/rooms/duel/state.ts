@@ -1,8 +1,9 @@
 // What the match application remembers for the life of the page. None of it is stored.
 import type { MapId } from '../../game/arenas/ids';
+import type { ArenaResultContext } from './results/types';
 import type { LocalMatchKind, MatchTerms, PlayedMatch } from './types';
 
-interface DuelAppState {
+interface DuelAppState extends Pick<ArenaResultContext, 'queueAgain'> {
   /** Rises with every start, refusal and exit. A late callback compares it and does nothing once it has moved on. */
   matchToken: number;
   /** The one on screen, from its start until its results are left. */
@@ -17,6 +18,8 @@ interface DuelAppState {
 }
 
 interface Place {
+  /** Of a match that other pages may know as well. */
+  id?: string;
   mySlot?: number;
   matchKind?: LocalMatchKind;
   mapId?: MapId | null;
@@ -31,6 +34,8 @@ export const duel: DuelAppState = {
   endUnseenMatch: null,
 };
 
+let matchesMade = 0;
+
 /** Ends whatever was under way. The answer tells later whether this new turn still is the current one. */
 export function takeMatchToken(): () => boolean {
   duel.matchToken += 1;
@@ -43,25 +48,28 @@ export function currentTurn(): () => boolean {
 }
 
 /** What the match pays follows from its own record alone, whatever is searched for or begins after it. */
-export function beginMatch(terms: MatchTerms, { mySlot = 0, matchKind, mapId }: Place = {}): PlayedMatch {
+export function beginMatch(terms: MatchTerms, { id, mySlot, matchKind, mapId }: Place = {}): PlayedMatch {
   duel.endUnseenMatch?.();
-  duel.match = newMatch(terms, mySlot);
+  duel.match = newMatch(terms, { id, mySlot });
   duel.localMatchKind = matchKind ?? null;
   duel.mapId = mapId ?? null;
   return duel.match;
 }
 
-export function newMatch(terms: MatchTerms, mySlot = 0): PlayedMatch {
+export function newMatch(
+  terms: MatchTerms,
+  { id, mySlot = 0 }: Pick<Place, 'id' | 'mySlot'> = {},
+): PlayedMatch {
   return {
+    id: id ?? `own-${Date.now()}-${++matchesMade}`,
     terms,
     mySlot,
     startedAt: performance.now(),
     kills: 0,
     knockout: null,
     state: null,
-    isBooked: false,
-    paid: null,
-    owed: null,
+    due: null,
+    paid: {},
     rematch: null,
     chat: null,
   };

@@ -1,8 +1,8 @@
 // The records that the parts of the match application hand each other.
 
-import type { ShowdownSettlement } from '../../game/meta/matches/settle-showdown';
+import type { MatchEnds, MatchKind } from '../../game/meta/matches/accounts';
+import type { Settlements } from '../../game/meta/matches/pay';
 import type { MatchResultState } from '../../game/meta/result-state';
-import type { MatchAdvance } from '../../game/rules/economy';
 import type { ShowdownMode } from '../../game/rules/modes';
 import type { LiveSetup, MatchPlayer } from '../../game/wire/match-request';
 import type { Knockout } from '../../game/wire/match-result';
@@ -25,8 +25,6 @@ export interface MatchTerms {
   readonly forTrophies: boolean;
   /** Of a Showdown against bots: its stakes. */
   readonly mode?: ShowdownMode;
-  /** Paid already, while the match seemed lost. */
-  readonly advance?: MatchAdvance;
 }
 
 export interface Finish {
@@ -40,6 +38,8 @@ export interface Finish {
 
 /** One match of this player, from its start until its results are left. */
 export interface PlayedMatch {
+  /** The save accounts for it by this. */
+  readonly id: string;
   readonly terms: MatchTerms;
   readonly mySlot: number;
   /** On the monotonic clock. */
@@ -48,11 +48,10 @@ export interface PlayedMatch {
   knockout: Knockout | null;
   /** How it stood when it was decided, or broke off. */
   state: MatchResultState | null;
-  /** No second booking is tried, whatever came of the first. */
-  isBooked: boolean;
-  paid: ShowdownSettlement | null;
-  /** Pays for a match that is decided but still on screen. Every way out of the match runs it. */
-  owed: (() => void) | null;
+  /** What it has earned, from the moment when that is certain. */
+  due: MatchEnds[MatchKind] | null;
+  /** What was booked for it, by its kind. */
+  readonly paid: { [Kind in MatchKind]?: Settlements[Kind] | null };
   /** What its people can do together on its results. */
   rematch: RematchScope | null;
   chat: ArenaResultContext['chat'];
@@ -86,6 +85,6 @@ export interface LocalMatchOptions extends NonNullable<LiveSetup['opts']> {
   onCantPlay?(reason: string, text: string): void;
   /** The caller pays and shows the results itself. */
   onLocalMatchEnd?(state: MatchResultState): void;
-  /** The match is decided and the player is going away: pay now, show nothing. The end may still follow. */
+  /** The match is decided: book it now, or note what is due. The end follows unless the player goes away. */
   onAwardDue?(state: MatchResultState): void;
 }

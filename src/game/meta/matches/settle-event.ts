@@ -19,7 +19,7 @@ import { rewardFor, rollPresent, type SantaOutcomeReward, type SantaPresent } fr
 import { earnSpin } from '../world/wheel';
 import { bushWarPay, type EventPay, heistPay, mutationPay, type SantaEnding, santaPay } from './event-pay';
 
-export interface EventTerms {
+interface EventTerms {
   /** The creature that fought. */
   uid?: string;
   party?: boolean;
@@ -40,7 +40,7 @@ export interface EventSettlement extends EventPay {
   levelsGained: number;
 }
 
-interface SantaSettlement extends EventSettlement {
+export interface SantaSettlement extends EventSettlement {
   earned: SantaOutcomeReward;
   presents: SantaPresent[];
 }

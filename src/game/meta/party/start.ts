@@ -1,4 +1,5 @@
 // When a party may start. Usually its leader decides; in the older style it starts by itself once all are ready.
+import { faultOfName } from '../../core/player-names';
 import { t } from '../../core/texts';
 import type { Member, RoomWrite } from './members';
 import type { PartyMode } from './modes';
@@ -88,7 +89,7 @@ export function guestStartWaitMs(mode: PartyMode): number {
 }
 
 export function orFriend(name: string | undefined): string {
-  return name || t('party.member.friend');
+  return name && !faultOfName(name) ? name : t('party.member.friend');
 }
 
 function blocked(label: string, reason: string): PartyStartState {

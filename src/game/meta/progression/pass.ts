@@ -72,7 +72,7 @@ export function grantPassReward(save: SaveRecord, prize: PassReward): Payout {
 }
 
 function settleSeasonOne(save: SaveRecord): Reward | null {
-  if (save.s1Settled || !funFlags.on('s1Finale')) return null;
+  if (save.s1Settled) return null;
   save.s1Settled = true;
   const unclaimed = PASS_TRACKS.flatMap((track) =>
     claimablePassStops(save, track).map((stop) => stopReward(1, track, stop)),
@@ -80,8 +80,8 @@ function settleSeasonOne(save: SaveRecord): Reward | null {
   for (const prize of unclaimed) grantCosmetics(save, prize);
   const total = sumRewards([
     ...unclaimed.map((prize) => (prize.creature ? WORTH_OF_A_PICK : prize)),
-    WRAP_UP_GIFT,
+    ...(funFlags.on('s1Finale') ? [WRAP_UP_GIFT] : []),
   ]);
   grant(save, total);
-  return total;
+  return Object.keys(total).length ? total : null;
 }

@@ -11,6 +11,8 @@ export type CloudSummary = CloudDocument['summary'];
 export interface CloudMeta {
   rev: number;
   fp: string;
+  /** Where the player stood on the ranked ladder. Earlier versions noted none. */
+  ladder?: string;
   at: number;
   /** The device's save does not descend from it, so the next push keeps a copy of the cloud's. */
   needsCopy?: boolean;
@@ -19,8 +21,8 @@ export interface CloudMeta {
 /** "pull" needs no question, because the device has nothing to lose; "offer" does. */
 type CloudAction = 'nothing' | 'adopt' | 'push' | 'pull' | 'offer' | 'conflict';
 
-/** A running match belongs to the device that plays it: any other would take it for one that was left. */
-const DEVICE_FIELDS = ['device', 'controlOffsets', 'rankedPending'];
+/** A match belongs to the device that plays it: any other would take it for one that was left, or pay it as well. */
+const DEVICE_FIELDS = ['device', 'controlOffsets', 'rankedPending', 'matchAccounts'];
 const NEVER_SENT = [...DEVICE_FIELDS, 'devMode', 'unlockAll'];
 const LONGEST_NAME = 24;
 const STARTERS = 3;
@@ -57,6 +59,21 @@ export function fingerprint(save: StoredRecord | null): string {
     ...[save.welcomeDone ? 1 : 0, list(save.team).length],
   ];
   return textHash(values.join('|'));
+}
+
+/** A ranked match that was left changes this alone, and must not be undone by another device. */
+export function ladderPrint(save: StoredRecord | null): string {
+  const { rankedSeasonId = '', rankedRp, rankedWins, rankedLosses } = save ?? {};
+  return [rankedSeasonId, ...[rankedRp, rankedWins, rankedLosses].map(number)].join('|');
+}
+
+/** Of a save as the cloud holds it. */
+export function ladderIn(data: string): string {
+  try {
+    return ladderPrint(record(JSON.parse(data)));
+  } catch {
+    return ladderPrint(null);
+  }
 }
 
 export function textHash(text: string): string {
@@ -106,7 +123,7 @@ export function mergeForLocal(cloud: StoredRecord, local: StoredRecord | null): 
 export function decide(
   local: StoredRecord | null,
   meta: CloudMeta | null,
-  cloud: Pick<CloudDocument, 'fp' | 'pristine'> | null,
+  cloud: Pick<CloudDocument, 'fp' | 'pristine' | 'data'> | null,
   isRescued = false,
 ): CloudAction {
   const print = fingerprint(local);
@@ -114,9 +131,10 @@ export function decide(
   if (!cloud) return isUntouched ? 'nothing' : 'push';
   if (!local) return 'pull';
   if (isRescued && !cloud.pristine) return isUntouched ? 'pull' : 'conflict';
-  if (print === cloud.fp) return 'adopt';
-  if (meta?.fp === cloud.fp) return 'push';
-  if (meta?.fp === print) return 'offer';
+  const [ladder, cloudLadder] = [ladderPrint(local), ladderIn(cloud.data)];
+  if (print === cloud.fp && ladder === cloudLadder) return 'adopt';
+  if (meta?.fp === cloud.fp && (meta.ladder ?? cloudLadder) === cloudLadder) return 'push';
+  if (meta?.fp === print && (meta.ladder ?? ladder) === ladder) return 'offer';
   if (isUntouched) return 'pull';
   return !meta && cloud.pristine ? 'push' : 'conflict';
 }

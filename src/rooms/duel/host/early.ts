@@ -1,4 +1,5 @@
 // Builds the match in an invisible frame while the intro cards play, and holds it there until `play` takes it.
+import { pageDrawn } from '../../../base/platform/idle-time';
 import { attempt, messageOf } from '../../../game/core/report';
 import { config } from '../../../stage/gate/config';
 import { note } from '../../../stage/gate/log';
@@ -18,7 +19,6 @@ const BUILT = { limitMs: 45_000, standstillMs: 15_000 };
 export function early(setup: Match3dSetup): void {
   if (host.early || busy() || !decideLaunch(setup.kind, { force: isForced() }).use3d) return;
   resetProgress();
-  releaseSurfaces();
   const life = new AbortController();
   const run = loadHeld(setup, life.signal).finally(() => {
     load.settled = true;
@@ -67,6 +67,9 @@ export function isReady(run: FrameRun): boolean {
 
 async function loadHeld(setup: Match3dSetup, signal: AbortSignal): Promise<FrameRun | null> {
   try {
+    // First the player sees the cards.
+    await unlessAborted(pageDrawn(), signal);
+    releaseSurfaces();
     await unlessAborted(
       prefetchMatch(setup.players, Math.max(LEAST_PACK_WAIT_MS, config().creatureWaitMs)),
       signal,

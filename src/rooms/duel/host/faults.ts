@@ -13,6 +13,7 @@ interface SignOfLife {
   standstill: typeof STANDSTILLS.loading;
 }
 
+export const OFFLINE = 'offline';
 export const RESTARTABLE = ['js-error', 'js-reject', 'context-lost', 'frame-budget', 'stalled'];
 
 const LENGTHS = { kind: 24, message: 160 };
@@ -34,7 +35,9 @@ export class Match3dHostFault extends Error {
   /** `cause` may come from the frame, where `instanceof` fails. Make the record while that frame still stands. */
   constructor(cause: unknown, givenKind?: string) {
     const fields = isRecord(cause) ? cause : {};
-    const kind = String(givenKind || fields.kind || 'js-error').slice(0, LENGTHS.kind);
+    const told = String(givenKind || fields.kind || 'js-error').slice(0, LENGTHS.kind);
+    // The 3D is well; the network is gone.
+    const kind = told === 'load-failed' && !navigator.onLine ? OFFLINE : told;
     const message = messageOf(cause).slice(0, LENGTHS.message);
     super(`3D match fault: ${kind}${message && ` (${message})`}`);
     this.kind = kind;
@@ -51,7 +54,7 @@ export function asFault(cause: unknown): Match3dHostFault {
 
 /** Tells the gate, once for each fault. */
 export function countFault(fault: Match3dHostFault, { setup, tier }: RunningMatch): Match3dHostFault {
-  if (!fault.counted) noteFault(fault.kind, setup.kind, tier);
+  if (!fault.counted && fault.kind !== OFFLINE) noteFault(fault.kind, setup.kind, tier);
   fault.counted = true;
   fault.locked = locked(setup.kind);
   return fault;

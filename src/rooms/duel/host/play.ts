@@ -22,7 +22,15 @@ import { type EarlyLoad, type FrameRun, host, type Match3dSetup, type RunningMat
 import { hideVeil, showVeil } from './veil';
 import { pollUntil, unlessAborted } from './waits';
 
-const WAIT_MS = { tutorialLoad: 20_000, grace: 3000, heldPage: 12_000, restart: 4000 };
+const WAIT_MS = {
+  tutorialLoad: 20_000,
+  grace: 3000,
+  heldPage: 12_000,
+  restart: 4000,
+  takeOver: 2500,
+  /** As in the frame's styles. */
+  fadeIn: 220,
+};
 
 /** Whether this launch will play. `host.lastDecision` tells why not. */
 export function take(kind: LiveKind | null, launch: Omit<Launch, 'force'> = {}): boolean {
@@ -79,6 +87,12 @@ export async function play(
 /** Ends the match, or its loading, at once: another can start in the same moment. */
 export function abort(): void {
   host.match?.life.abort();
+}
+
+/** Settles when the match page covers the screen, or when there is nothing to cover it any more. */
+export async function takenOver(): Promise<void> {
+  await pollUntil(() => !host.match || Boolean(host.frame?.revealed), WAIT_MS.takeOver);
+  await new Promise((resolve) => setTimeout(resolve, host.match ? WAIT_MS.fadeIn : 0));
 }
 
 function clearAway(earlyLoad: EarlyLoad | null): void {

@@ -5,13 +5,17 @@ import { mvNow } from '../../../base/platform/clock';
 import { type CreatureRecord, leadCreature, S } from '../../../base/save';
 import { toast } from '../../../base/ui/overlays';
 import { t } from '../../../game/core/texts';
+import type { MatchEnds } from '../../../game/meta/matches/accounts';
+import type { BushWarSummary, HeistSummary, MutationSummary } from '../../../game/meta/result-state';
 import { santaIsOpen } from '../../../game/meta/seasons/season-two';
 import type { WildCreature } from '../../../game/meta/world/field';
 import { wildSkill, wildStage } from '../../../game/meta/world/taming';
+import type { SantaResult, WaysOut } from '../needs';
 import { showBackdropAhead } from '../results/backdrop';
+import { duel } from '../state';
 import type { OwnFighter } from '../types';
 import { fighterName } from '../util';
-import { type Award, bushWarAward, heistAward, mutationAward } from './event-awards';
+import { type EventKind, payAndShowEvent } from './event-awards';
 import { guardStart } from './failures';
 import { leaveResults, playAgain } from './hand-off';
 import {
@@ -22,7 +26,8 @@ import {
   startTameLocal,
 } from './kinds';
 import { botDifficulty, bushWarRoster, heistRoster, mutationRoster, santaRoster } from './line-ups';
-import { santaAward, startSantaLocal } from './santa';
+import { oweMatch } from './rewards';
+import { startSantaLocal } from './santa';
 import { OWN_NAME, sanctuaryBonusOf } from './seats';
 
 const SHORTEST_HEIST_SECONDS = 5;
@@ -30,7 +35,8 @@ const SHORTEST_HEIST_SECONDS = 5;
 export function startHeist(): void {
   withLead((lead) => {
     const { allies, rivals } = heistRoster(lead);
-    const options = { ...paidOnce(heistAward, lead, startHeist), duration: askedHeistSeconds() };
+    const endOf = (summary: HeistSummary) => ({ kind: 'heist' as const, uid: lead.uid, ...summary });
+    const options = { ...paying('heist', endOf, startHeist), duration: askedHeistSeconds() };
     startHeistLocal(fighterOf(lead), allies, rivals, options);
   });
 }
@@ -38,14 +44,16 @@ export function startHeist(): void {
 export function startBushShowdown(): void {
   withLead((lead) => {
     const { allies, rivals } = bushWarRoster(lead);
-    startBushWarLocal(fighterOf(lead), allies, rivals, paidOnce(bushWarAward, lead, startBushShowdown));
+    const endOf = (summary: BushWarSummary) => ({ kind: 'bushwar' as const, uid: lead.uid, ...summary });
+    startBushWarLocal(fighterOf(lead), allies, rivals, paying('bushwar', endOf, startBushShowdown));
   });
 }
 
 export function startMutationShowdown(): void {
   withLead((lead) => {
     const { bots } = mutationRoster(lead);
-    startMutationLocal(fighterOf(lead), bots, paidOnce(mutationAward, lead, startMutationShowdown));
+    const endOf = (summary: MutationSummary) => ({ kind: 'mutation' as const, uid: lead.uid, ...summary });
+    startMutationLocal(fighterOf(lead), bots, paying('mutation', endOf, startMutationShowdown));
   });
 }
 
@@ -55,7 +63,8 @@ export function startSantaShowdown(): void {
     return;
   }
   withLead((lead) => {
-    startSantaLocal(fighterOf(lead), santaRoster(lead).bots, paidOnce(santaAward, lead, startSantaShowdown));
+    const endOf = (result: SantaResult) => ({ kind: 'santa' as const, uid: lead.uid, ...result });
+    startSantaLocal(fighterOf(lead), santaRoster(lead).bots, paying('santa', endOf, startSantaShowdown));
   });
 }
 
@@ -93,20 +102,21 @@ function fighterOf(lead: CreatureRecord): OwnFighter {
   return { ...lead, name: S.name || OWN_NAME, sanc: sanctuaryBonusOf(lead) };
 }
 
-/** The award is paid by whichever comes first, the player's going away or the end; only the end shows it. */
-function paidOnce<Summary>(
-  award: Award<Summary>,
-  { uid }: CreatureRecord,
+/** Due as soon as the match is decided; paid and shown at its end. */
+function paying<Kind extends EventKind, Summary>(
+  kind: Kind,
+  endOf: (summary: Summary) => MatchEnds[Kind],
   start: () => void,
 ): Omit<KindOptions<Summary>, 'seed'> {
-  const options = { uid, close: leaveResults, again: () => playAgain(() => guardStart(start)) };
-  let showOutcome: (() => void) | undefined;
-  /** An award that fails has booked nothing, and the match's end tries it again. */
-  function pay(summary: Summary): () => void {
-    showOutcome ??= award(summary, options);
-    return showOutcome;
-  }
-  return { onAwardDue: pay, onResult: (summary) => pay(summary)() };
+  const ways = waysBackTo(start);
+  return {
+    onAwardDue: (summary) => duel.match && oweMatch(duel.match, endOf(summary)),
+    onResult: (summary) => duel.match && payAndShowEvent(duel.match, kind, endOf(summary), ways),
+  };
+}
+
+export function waysBackTo(start: () => void): WaysOut {
+  return { close: leaveResults, again: () => playAgain(() => guardStart(start)) };
 }
 
 /** 0 for the mode's own length. */

@@ -7,10 +7,10 @@ import { matchLog } from '../host/log';
 import { abort } from '../host/play';
 import { busy } from '../host/state';
 import { cancelIntro } from '../intro';
-import { party } from '../online/hooks';
 import { showBackdropAhead } from '../results/backdrop';
 import { returnToMenus } from '../screens';
 import { duel, takeMatchToken } from '../state';
+import { party } from './party-hooks';
 import { payOwed } from './rewards';
 import { offerPracticeExit, showWarmVeil } from './stand-ins';
 

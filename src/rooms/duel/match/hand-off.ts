@@ -7,14 +7,17 @@ import { attempt } from '../../../game/core/report';
 import { t } from '../../../game/core/texts';
 import { type RankInfo, rankOf } from '../../../game/meta/rank-ladder';
 import { standingsOf, statsOf } from '../../../game/meta/result-state';
-import { onlineWaysOn } from '../online/ways-on';
+import type { ShowdownMode } from '../../../game/rules/modes';
 import { closeResults, showResults } from '../results';
 import type { ArenaResultContext } from '../results/types';
-import { currentTurn } from '../state';
+import { showMatchScreen } from '../screens';
+import { currentTurn, duel, takeMatchToken } from '../state';
 import type { Finish, OwnFighter, PlayedMatch } from '../types';
 import { fighterName, ownNick, speciesName } from '../util';
 import { exitMatch } from './exit';
-import { payMatch } from './rewards';
+import { guardResults } from './failures';
+import { payMatch, showdownEnd } from './rewards';
+import { onlineWaysOn } from './ways-on';
 
 const MODE_LABELS = {
   quick: 'results.mode.quick',
@@ -22,14 +25,14 @@ const MODE_LABELS = {
   elite: 'results.mode.elite',
   elementwar: 'results.mode.elementwar',
   livingarena: 'results.mode.livingarena',
-} as const;
+} as const satisfies Record<ShowdownMode, string>;
 /** The lobby's creature sulks only about places worse than this. */
 const LAST_DECENT_PLACE = 4;
 
 let outcomeNotedFor: PlayedMatch | undefined;
 
 export function payAndShowResults(match: PlayedMatch, finish: Finish, more: ArenaResultContext = {}): void {
-  const paid = payMatch(match, finish);
+  const paid = payMatch(match, 'showdown', showdownEnd(match, finish));
   if (!paid) throw new Error('the match could not be booked');
   const { place, total } = finish;
   const { kills, reward, oldTro, newTro, rankXp, seasonXp, outcome } = paid;
@@ -98,6 +101,14 @@ export function creaturePlate(creature: OwnFighter | null | undefined): ArenaRes
     creatureLevel: lvl,
     creatureUid: uid,
   };
+}
+
+/** The results of a match that is not on screen. */
+export function showOver(match: PlayedMatch, showResults: () => void): void {
+  takeMatchToken();
+  duel.match = match;
+  showMatchScreen();
+  guardResults(showResults);
 }
 
 export function leaveResults(): void {

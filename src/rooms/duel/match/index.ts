@@ -10,6 +10,7 @@ import { guardStart } from './failures';
 import * as kinds from './kinds';
 import { launchShowdown, startPracticeZone } from './launch';
 import './loop';
+import { payLeftOvers } from './left-over';
 import { payOwed } from './rewards';
 import { prepareLocal, startLocal } from './runner';
 import { startSantaLocal } from './santa';
@@ -34,6 +35,7 @@ export type MatchCode = typeof matchCode;
 export function startMatchCode(): MatchCode {
   startHost();
   if (urlSwitch('debug') === '1') import('../debug-scenes').catch((error) => report('duel.debug', error));
+  payLeftOvers().catch((error) => report('match.leftOver', error));
   // A page that is hidden may never run again.
   onAway((away) => away && payOwed());
   window.addEventListener('pagehide', () => payOwed());

@@ -37,7 +37,7 @@ import {
 export interface KindOptions<Summary> {
   seed?: number | string;
   onResult?(summary: Summary): void;
-  /** The match is decided and the player is going away: pay now, show nothing. `onResult` may still follow. */
+  /** The match is decided: book it now, or note what is due. `onResult` follows unless the player goes away. */
   onAwardDue?(summary: Summary): void;
 }
 

@@ -1,34 +1,46 @@
-// Pays and shows a heist or a Zuzud Oduvavur played with friends. The party takes the player back, not the lobby.
+// How a heist or a Zuzud Oduvavur played with friends has ended, as this player's side saw it.
 
-import { S, save } from '../../../base/save';
-import type { HeistSummary } from '../../../game/meta/result-state';
-import type { SantaResult } from '../needs';
-import { closeResults } from '../results';
-import { type AwardOptions, heistAward } from './event-awards';
-import { releaseMusic } from './exit';
-import { santaAward } from './santa';
+import { S } from '../../../base/save';
+import type { MatchEnds } from '../../../game/meta/matches/accounts';
+import { type MatchResultState, NO_HEIST_DEEDS } from '../../../game/meta/result-state';
+import { outcomeOf } from '../../../game/meta/seasons/santa';
+import type { MatchPlayer } from '../../../game/wire/match-request';
+import type { PlayedMatch } from '../types';
 
-export interface PartyPart extends Pick<AwardOptions, 'rematch' | 'chat'> {
-  /** The one that the player fought with. */
-  creature?: { uid?: string; sp: string };
+const NOBODY = -1;
+
+export function partyHeistEnd(match: PlayedMatch, state: MatchResultState): MatchEnds['heist'] {
+  const { fighters, mySlot, winningTeam, score = { mine: 0, theirs: 0 }, heistDeeds = [] } = state;
+  return {
+    kind: 'heist',
+    ...partyPart(match),
+    won: winningTeam === fighters[mySlot]?.tm,
+    draw: winningTeam === NOBODY,
+    score,
+    kills: match.kills,
+    deeds: heistDeeds[mySlot] ?? NO_HEIST_DEEDS,
+  };
 }
 
-export function partyHeistResult(summary: HeistSummary & PartyPart, done: () => void): void {
-  heistAward(summary, partyOptions(summary, done))();
+export function partySantaEnd(
+  match: PlayedMatch,
+  { winningTeam, mySlot }: MatchResultState,
+  players: readonly MatchPlayer[],
+  santaIdx: number,
+): MatchEnds['santa'] {
+  const santa = { santaIdx, iAmSanta: santaIdx === mySlot, santaName: players[santaIdx]?.name ?? '' };
+  return {
+    kind: 'santa',
+    ...partyPart(match),
+    outcome: outcomeOf(winningTeam),
+    kills: match.kills,
+    ...santa,
+  };
 }
 
-export function partySantaResult(result: SantaResult & PartyPart, done: () => void): void {
-  santaAward(result, partyOptions(result, done))();
-}
-
-function partyOptions({ creature, rematch = null, chat = null }: PartyPart, done: () => void): AwardOptions {
+/** The creature may have left the save meanwhile; another of its species has then fought. */
+function partyPart({ terms: { fighter } }: PlayedMatch) {
   const fought =
-    S.creatures.find(({ uid }) => uid === creature?.uid) ?? S.creatures.find(({ sp }) => sp === creature?.sp);
-  function close(): void {
-    closeResults();
-    releaseMusic();
-    save();
-    done();
-  }
-  return { uid: fought?.uid, party: true, rematch, chat, close, again() {} };
+    S.creatures.find(({ uid }) => uid === fighter.uid) ?? S.creatures.find(({ sp }) => sp === fighter.sp);
+  return { uid: fought?.uid, party: true };
 }

@@ -1,37 +1,66 @@
-// Books a Showdown into the save, once, whichever way the match ends.
+// Books a match into the save, once, whichever way it ends.
 import { mvNow } from '../../../base/platform/clock';
-import { updateSave } from '../../../base/save';
+import { Lifetime } from '../../../base/platform/lifetime';
+import { holdTabLock } from '../../../base/platform/tab-locks';
+import { announceLevels, updateSave } from '../../../base/save';
 import { rnd } from '../../../base/ui/chance';
-import { attempt } from '../../../game/core/report';
-import { type ShowdownSettlement, settleShowdown } from '../../../game/meta/matches/settle-showdown';
+import { type MatchEnds, type MatchKind, type MatchSeat, noteDue } from '../../../game/meta/matches/accounts';
+import { bookMatch, type Settlements } from '../../../game/meta/matches/pay';
 import { duel } from '../state';
 import type { Finish, PlayedMatch } from '../types';
 
-/** What the match has paid, now or before. Null when it could not be booked. */
-export function payMatch(match: PlayedMatch, finish: Finish): ShowdownSettlement | null {
-  if (match.isBooked) return match.paid;
-  match.isBooked = true;
-  match.owed = null;
-  const { terms, kills, state, mySlot } = match;
-  const { fighter, forTrophies, mode, advance } = terms;
-  const { place, total, placeTotal, isCutShort } = finish;
-  updateSave((save) => {
-    match.paid = settleShowdown(save, {
-      ...{ uid: fighter.uid, mode, forTrophies, advance, place, kills, isCutShort },
-      totalPlayers: total,
-      totalPlaces: placeTotal,
-      damageDealt: state?.fighters[mySlot]?.damageDealt ?? 0,
-      rng: rnd,
-      now: mvNow(),
+let onScreen: Lifetime | undefined;
+
+/** The player's outcome is certain. From here on every end of the match pays it, and that of the page the next start. */
+export function oweMatch(match: PlayedMatch, due: MatchEnds[MatchKind]): void {
+  if (match.paid[due.kind] !== undefined) return;
+  match.due = due;
+  updateSave((save) => noteDue(save, match.id, due, mvNow()));
+  if (onScreen) return;
+  // The game's other tabs must not pay what this one is about to show.
+  onScreen = new Lifetime('match.due');
+  holdTabLock('mv-match-due', onScreen);
+}
+
+/**
+ * What the match has paid, now or before. Null when it could not be booked, and then it is tried again. `seat` is where
+ * the host may yet tell how a match that broke off has ended.
+ */
+export function payMatch<Kind extends MatchKind>(
+  match: PlayedMatch,
+  kind: Kind,
+  end: MatchEnds[Kind],
+  seat?: MatchSeat,
+): Settlements[Kind] | null {
+  const { id, paid } = match;
+  if (paid[kind] === undefined) {
+    const now = mvNow();
+    const circumstances = { now, tzOffsetMin: new Date(now).getTimezoneOffset(), rng: rnd };
+    updateSave((save) => {
+      paid[kind] = bookMatch(save, { id, seat }, kind, end, circumstances);
     });
-  });
-  return match.paid;
+    const booked = paid[kind];
+    if (booked && 'levelsGained' in booked) announceLevels(booked.levelsGained);
+    onScreen?.end();
+    onScreen = undefined;
+  }
+  return paid[kind] ?? null;
 }
 
 /** For every way out of the match on screen. */
 export function payOwed(match: PlayedMatch | null = duel.match): void {
-  const award = match?.owed;
-  if (!match || !award) return;
-  match.owed = null;
-  attempt('match.deathAward', award);
+  if (match?.due) payMatch(match, match.due.kind, match.due);
+}
+
+export function showdownEnd(match: PlayedMatch, finish: Finish): MatchEnds['showdown'] {
+  const { terms, kills, state, mySlot } = match;
+  const { fighter, origin, forTrophies, mode } = terms;
+  const { place, total, placeTotal, isCutShort = false } = finish;
+  return {
+    kind: 'showdown',
+    ...{ uid: fighter.uid, origin, mode, forTrophies, place, kills, isCutShort },
+    totalPlayers: total,
+    totalPlaces: placeTotal,
+    damageDealt: state?.fighters[mySlot]?.damageDealt ?? 0,
+  };
 }

@@ -1,10 +1,11 @@
 // @vitest-environment happy-dom
 // The road from a launch to paid rewards, with a stand-in for the match page and for the screens around it.
 
-import { afterEach, beforeAll, beforeEach, describe, expect, it, vi } from 'vitest';
+import { afterEach, beforeAll, beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest';
 import { creatureByUid, leadCreature, newGame, S, SAVE_KEY } from '../../../base/save';
 import { menusAreShown } from '../../../base/ui/navigation';
 import { lend, mountAppPage, tap, textOf } from '../../../base/ui/testing/app-page';
+import { setFields } from '../../../game/core/records';
 import { MV } from '../../../game/core/registry';
 import { t } from '../../../game/core/texts';
 import { santaIsOpen } from '../../../game/meta/seasons/season-two';
@@ -16,9 +17,9 @@ import { faults, noteFault } from '../../../stage/gate/faults';
 import { busy } from '../host/state';
 import { showResults } from '../results';
 import { showSantaWheel } from '../santa/wheel';
+import { crashAndStartAgain } from '../testing/next-start';
 import { type StandInPage, standInForFrames } from '../testing/stand-in-page';
 import { type MatchCode, startMatchCode } from '.';
-import { partyHeistResult } from './party-results';
 
 const INTRO_MS = vi.hoisted(() => 3000);
 
@@ -40,6 +41,9 @@ vi.mock('../intro', () => ({
 }));
 vi.mock('../../../stage/kit3d/models/stills', () => ({ stillUrls: () => [], paintedArtPath: () => '' }));
 
+/** The page is not asked for before. */
+const CARDS_DRAWN_MS = 50;
+
 let code: MatchCode;
 let pages: StandInPage[];
 
@@ -51,7 +55,7 @@ const battlesFought = () => stored().wins + stored().losses;
 
 async function intoMatch(start: () => void = () => code.launchShowdown('quick')): Promise<StandInPage> {
   start();
-  await pass();
+  await pass(CARDS_DRAWN_MS);
   lastPage().load();
   await pass(INTRO_MS + 1000);
   return lastPage();
@@ -157,29 +161,44 @@ describe('a Showdown', () => {
   });
 });
 
-describe.each([
+describe.each<[string, () => void]>([
   ['quick', () => code.launchShowdown('quick')],
+  ['heist', () => code.launchShowdown('heist')],
+  ['bush war', () => code.launchShowdown('bushwar')],
   ['mutation', () => code.startMutationShowdown()],
+  ['Zuzud Oduvavur', () => code.startSantaShowdown()],
 ])('a decided %s match is paid once', (_mode, start) => {
+  const battles = () => stored().lifeStats?.battles ?? 0;
   const closePage = () => window.dispatchEvent(new Event('pagehide'));
+  const crash = () => crashAndStartAgain(() => pass(10_000));
   const waysOut: [string, (page: StandInPage) => unknown, number][] = [
     ['the player quits', (page) => page.quit(), 0],
     ['the app leaves it', () => code.exitMatch(), 0],
     ['the page is closed', closePage, 0],
     ['the page is put away and comes back', (page) => [closePage(), page.handBack()], 1],
     ['the 3D view dies', (page) => page.fault('context-lost', { midMatch: true }), 1],
+    ['the page crashes while the end is on screen', crash, 1],
+    ['the page crashes before the results', (page) => [page.handBack(), pass(), crash()], 1],
+    ['the player taps on before the results', (page) => [page.handBack(), pass(), code.exitMatch()], 0],
   ];
 
+  beforeEach(() => void vi.mocked(santaIsOpen).mockReturnValue(true));
+  afterEach(() => void vi.mocked(santaIsOpen).mockReset());
+
   it.each(waysOut)('when %s', async (_way, leave, resultScreens) => {
+    document.getElementById('mvSplash')?.remove();
     const page = await intoMatch(start);
+    const { timed } = page.start.state.rules ?? {};
+    if (timed) setFields(timed, { timeLeft: 1, overtime: 1 });
     page.decide();
-    expect(battlesFought()).toBe(0);
-    leave(page);
-    await pass(1000);
-    expect([battlesFought(), results().length]).toEqual([1, resultScreens]);
+    expect(battles()).toBe(0);
+    await Promise.all([leave(page)].flat());
+    await pass(3000);
+    expect([battles(), results().length]).toEqual([1, resultScreens]);
     closePage();
-    code.exitMatch();
-    expect(battlesFought()).toBe(1);
+    await crash();
+    await pass(3000);
+    expect([battles(), results().length]).toEqual([1, resultScreens]);
   });
 });
 
@@ -245,7 +264,7 @@ describe('leaving in the middle', () => {
   ])('%s leaves nothing running', async (_moment, hasLoaded, afterMs) => {
     const idleTimers = vi.getTimerCount();
     code.launchShowdown('quick');
-    await pass();
+    await pass(CARDS_DRAWN_MS);
     if (hasLoaded) pages[0].load();
     await pass(afterMs);
     code.exitMatch();
@@ -273,6 +292,17 @@ describe('failures', () => {
     lastPage().load({ broken: true });
     await expectBackInMenus(t('duel.r3d.cant'));
     expect([pages.length, faults().kinds]).toEqual([2, ['webgl-init', 'load-failed']]);
+  });
+
+  it('a page that cannot be had without a network blames the network, and costs no mode its 3D', async () => {
+    const network = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
+    onTestFinished(() => network.mockRestore());
+    code.launchShowdown('quick');
+    await pass(CARDS_DRAWN_MS);
+    lastPage().load({ broken: true });
+    await pass(INTRO_MS);
+    await expectBackInMenus(t('net.connect.offline'));
+    expect([pages.length, faults().n]).toEqual([1, 0]);
   });
 
   it('a page that never loads is given up', async () => {
@@ -323,7 +353,7 @@ describe('failures', () => {
   it('a locked mode is still played, on the low tier', async () => {
     for (const _ of [1, 2]) noteFault('js-error', 'quick', 'low');
     code.launchShowdown('quick');
-    await pass(INTRO_MS);
+    await pass(INTRO_MS + CARDS_DRAWN_MS);
     expect(pages.map(({ address }) => address)).toEqual(['/3d/embed.html?q=low']);
   });
 
@@ -421,7 +451,7 @@ describe('a Zuzud Oduvavur', () => {
     const wealth = () => S.coins + S.gems + S.dna;
     const before = wealth();
     const page = await intoMatch(code.startSantaShowdown);
-    const [[{ santa, names }]] = vi.mocked(showSantaWheel).mock.calls;
+    const [[{ santa, names }]] = vi.mocked(showSantaWheel).mock.calls.slice(-1);
     expect(page.start.state.fighters.map(({ team }) => team)).toEqual(
       names.map((_, seat) => Number(seat === santa)),
     );
@@ -433,22 +463,4 @@ describe('a Zuzud Oduvavur', () => {
       { place: 1, oldTrophies: 190, context: { rewardCards: [{ amount: presents }] } },
     ]);
   });
-});
-
-it('the sixth party heist of a day pays a quarter, and its results lead back to the party', async () => {
-  const summary = {
-    won: true,
-    draw: false,
-    score: { mine: 1, theirs: 0 },
-    kills: 2,
-    deeds: { caps: 1, returns: 1, carrierKOs: 0 },
-  };
-  const done = vi.fn();
-  for (let heist = 0; heist < 6; heist++) partyHeistResult(summary, done);
-  await pass(1000);
-  expect(results().map(({ reward }) => reward.coins)).toEqual([262, 262, 262, 262, 262, 65]);
-  const context = results()[5].context;
-  expect(context).toMatchObject({ hideAgain: true, modeLabel: t('modes.heist.party') });
-  context?.onClose?.();
-  expect(done).toHaveBeenCalledOnce();
 });

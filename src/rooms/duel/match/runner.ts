@@ -14,17 +14,18 @@ import { canRetry } from '../../../stage/gate/decision';
 import { note } from '../../../stage/gate/log';
 import { kindFor } from '../../../stage/gate/modes';
 import { early } from '../host/early';
-import { asFault } from '../host/faults';
+import { asFault, OFFLINE } from '../host/faults';
 import { waitFor3d } from '../host/packs';
 import { play, take } from '../host/play';
 import { busy, host, type Match3dSetup } from '../host/state';
+import { toneOf, warmResultPictures } from '../results/backdrop';
 import { beginMatch, takeMatchToken } from '../state';
 import type { Finish, LocalMatchOptions, OwnFighter, PlayedMatch } from '../types';
 import { exitMatch } from './exit';
 import { cannotPlay3d, guardResults } from './failures';
 import { makeFillBots } from './fill-bots';
 import { payAndShowResults } from './hand-off';
-import { payMatch, payOwed } from './rewards';
+import { oweMatch, payOwed, showdownEnd } from './rewards';
 import { freshSeed, OWN_NAME, seatPlayers } from './seats';
 import { offerPracticeExit, showWarmVeil } from './stand-ins';
 
@@ -74,7 +75,7 @@ async function playLocal3d(match: PlayedMatch, setup: Match3dSetup, isRetry: boo
   attempt('funnel.renderer', () => MV.MVOnb?.renderer('3d'));
   attempt('match.music', () => MV.MVMusic?.holdForResult());
   try {
-    const result = await play(setup, (decided) => oweAward(match, decided, setup.opts));
+    const result = await play(setup, (decided) => noteDecided(match, decided, setup.opts));
     if (!isCurrent()) return;
     if (!result || result.endedBy === 'quit') exitMatch();
     else guardResults(() => finish(match, result, setup.opts));
@@ -83,18 +84,20 @@ async function playLocal3d(match: PlayedMatch, setup: Match3dSetup, isRetry: boo
   }
 }
 
-/** The page shows the end for a few seconds more. Leaving meanwhile neither loses a win nor dodges a loss. */
-function oweAward(match: PlayedMatch, result: MatchResult, opts: LocalMatchOptions): void {
+/** The page shows the end for a few seconds more. Whatever happens meanwhile neither loses a win nor dodges a loss. */
+function noteDecided(match: PlayedMatch, result: MatchResult, opts: LocalMatchOptions): void {
   const { onLocalMatchEnd, onAwardDue } = opts;
-  match.owed = () => {
-    const state = keepResult(match, result);
-    if (onLocalMatchEnd) onAwardDue?.(state);
-    else payMatch(match, localFinish(state));
-  };
+  const state = keepResult(match, result);
+  if (onLocalMatchEnd) {
+    onAwardDue?.(state);
+    return;
+  }
+  const end = localFinish(state);
+  oweMatch(match, showdownEnd(match, end));
+  warmResultPictures(toneOf(end.place, end.total));
 }
 
 function finish(match: PlayedMatch, result: MatchResult, { onLocalMatchEnd }: LocalMatchOptions): void {
-  match.owed = null;
   MVFunnel.matchEnd();
   const state = keepResult(match, result);
   if (onLocalMatchEnd) onLocalMatchEnd(state);
@@ -118,7 +121,7 @@ function afterFault(error: unknown, match: PlayedMatch, setup: Match3dSetup, isR
   report('match.fault', error);
   note('match', `${setup.kind} 3D failed: ${kind} ${when}`);
   // The host has already tried the low tier for a match that was under way.
-  if (handoff || isRetry) cannotPlay3d(handoff ? 'midmatch' : kind, setup);
+  if (handoff || isRetry || kind === OFFLINE) cannotPlay3d(handoff ? 'midmatch' : kind, setup);
   else tryLowTier(match, setup);
 }
 

@@ -1,21 +1,11 @@
-// Zuzud Oduvavur, one giant against four: the match, and its award.
-import { settleSanta } from '../../../game/meta/matches/settle-event';
+// Zuzud Oduvavur, one giant against four.
 import type { MatchResultState } from '../../../game/meta/result-state';
 import { outcomeOf, SANTA_PLAYERS, santaMatchOptions } from '../../../game/meta/seasons/santa';
 import { pickSanta } from '../../../game/sim';
 import type { SantaResult } from '../needs';
-import { showSantaResult } from '../santa/results';
 import { showSantaWheel } from '../santa/wheel';
 import type { OwnFighter } from '../types';
 import { enterMatch } from './entrance';
-import {
-  type AwardOptions,
-  book,
-  greetTeamOutcome,
-  later,
-  RESULT_DELAY_MS,
-  toastLevelUp,
-} from './event-awards';
 import { callersPart, type KindOptions } from './kinds';
 import { freshSeed, seatPlayers } from './seats';
 
@@ -53,15 +43,6 @@ export function spinSantaWheel(
   onDone: () => void,
 ): void {
   showSantaWheel({ names: players.map(({ name = '' }) => name), santa, mySlot, onDone });
-}
-
-export function santaAward(result: SantaResult, options: AwardOptions): () => void {
-  const booked = book(options, (save, terms) => settleSanta(save, result, terms));
-  return () => {
-    greetTeamOutcome(booked.outcome);
-    toastLevelUp(booked);
-    later(RESULT_DELAY_MS, () => showSantaResult(result, booked, options));
-  };
 }
 
 function santaSum({ fighters, winningTeam }: MatchResultState, santaIdx: number): SantaResult {

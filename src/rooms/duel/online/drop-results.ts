@@ -4,8 +4,8 @@
 import { type Backend, connectBackend, doc, errorCodeOf, serverTime } from '../../../base/backend';
 import { Lifetime } from '../../../base/platform/lifetime';
 import { report } from '../../../game/core/report';
+import { RESULT_HOLDS_MS } from '../../../game/meta/matches/accounts';
 import type { NetFrame } from '../../../game/wire/remote-view';
-import { RECORD_HOLDS_MS } from './guest-record';
 import type { SeatUids } from './hooks';
 import { resultStateOf, standingOf } from './standing';
 
@@ -22,7 +22,7 @@ export function writeDropResults(frame: NetFrame, roomId: string, seatUids: Seat
 
 /** The server may be away at the very moment when the match ends. */
 async function keepWriting(write: (backend: Backend) => Promise<void>): Promise<void> {
-  const givesUpAt = Date.now() + RECORD_HOLDS_MS;
+  const givesUpAt = Date.now() + RESULT_HOLDS_MS;
   const life = new Lifetime('match.results.write');
   for (let isWritten = false; !isWritten; ) {
     isWritten = await connectBackend()

@@ -8,7 +8,7 @@ import { funFlags } from '../../../game/core/flags';
 import { setFields } from '../../../game/core/records';
 import { register } from '../../../game/core/registry';
 import { matchCode } from '..';
-import { type SocialHooks, social } from './hooks';
+import { companions, type SocialHooks, social } from './hooks';
 
 declare module '../../../game/core/registry' {
   interface RoomFaces {
@@ -19,7 +19,8 @@ declare module '../../../game/core/registry' {
 const ROOMS_BACKDROP = 'assets/ui/rooms/landscape-bg.webp';
 
 const code = onDemand('online', async () => {
-  const [{ onlineCode }] = await Promise.all([import('.'), matchCode.load()]);
+  const coming = companions.map((load) => load());
+  const [{ onlineCode }] = await Promise.all([import('.'), matchCode.load(), ...coming]);
   return onlineCode;
 });
 

@@ -1,13 +1,16 @@
-// A guest's notes of its online matches. The one that it is in: a reloaded page can rejoin it, or claim what it came to.
-// And those that were paid as broken off: their hosts may yet bring them to an end, which pays the rest.
+// A guest's notes of the online match that it is in: a reloaded page can rejoin it, or claim what it came to. They pay
+// nothing by themselves; the save accounts for the match.
 import { localStore } from '../../../base/platform/storage';
 import { keys } from '../../../game/core/keys';
 import { finiteOr } from '../../../game/core/numbers';
 import { isRecord } from '../../../game/core/records';
+import { RESULT_HOLDS_MS } from '../../../game/meta/matches/accounts';
 import type { SeatUids } from './hooks';
 
 export interface GuestRecord {
   roomId: string;
+  /** On the server's clock. 0 in a record of an earlier version. */
+  beganAt: number;
   slot: number;
   uid: string;
   isFunMatch: boolean;
@@ -28,12 +31,13 @@ interface KnownStanding {
   kills: number;
 }
 
-/** As long as a result is worth looking for. */
-export const RECORD_HOLDS_MS = 600_000;
-const MOST_UNFINISHED = 10;
-
 export function writeGuestRecord(record: Omit<GuestRecord, 'ts'>): void {
   localStore.setJson(keys.guestMatchSession, { ...record, ts: Date.now() });
+}
+
+/** The same before and after a reload. */
+export function matchIdOf({ roomId, beganAt }: Pick<GuestRecord, 'roomId' | 'beganAt'>): string {
+  return `${roomId}@${beganAt}`;
 }
 
 /** Null when there is none, or none that is fresh enough. */
@@ -45,33 +49,15 @@ export function clearGuestRecord(): void {
   localStore.remove(keys.guestMatchSession);
 }
 
-export function readUnfinished(): GuestRecord[] {
-  const stored = localStore.getJson(keys.unfinishedMatches);
-  return (Array.isArray(stored) ? stored : []).map(soundRecord).filter((record) => record !== null);
-}
-
-export function noteUnfinished(record: GuestRecord): void {
-  const others = readUnfinished().filter(({ roomId }) => roomId !== record.roomId);
-  localStore.setJson(
-    keys.unfinishedMatches,
-    [...others, { ...record, ts: Date.now() }].slice(-MOST_UNFINISHED),
-  );
-}
-
-export function forgetUnfinished(roomId: string): void {
-  const others = readUnfinished().filter((record) => record.roomId !== roomId);
-  if (others.length > 0) localStore.setJson(keys.unfinishedMatches, others);
-  else localStore.remove(keys.unfinishedMatches);
-}
-
 function soundRecord(stored: unknown): GuestRecord | null {
   if (!isRecord(stored)) return null;
   const { roomId, slot, uid, seats, creature, standing } = stored;
   const ts = finiteOr(stored.ts, 0);
   if (typeof roomId !== 'string' || typeof uid !== 'string' || typeof slot !== 'number') return null;
-  if (Date.now() - ts > RECORD_HOLDS_MS) return null;
+  if (Date.now() - ts > RESULT_HOLDS_MS) return null;
   return {
     roomId,
+    beganAt: finiteOr(stored.beganAt, 0),
     slot,
     uid,
     ts,

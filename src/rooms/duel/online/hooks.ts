@@ -1,34 +1,10 @@
-// What the party and the friends add to an online match. Each fills in its own record; a member that is absent only
-// switches its own feature off.
+// What friends add to an online match. A member that is absent only switches its own feature off.
 import type { DuelNet } from '../../../base/net/transport';
 import type { Lifetime } from '../../../base/platform/lifetime';
-import type { MatchResultState } from '../../../game/meta/result-state';
 import type { WatchMode } from '../../../game/meta/social/watch';
-import type { MatchPlayer } from '../../../game/wire/match-request';
-import type { ArenaResultContext } from '../results/types';
-import type { PlayedMatch, RematchScope } from '../types';
 
 /** Account ids by seat. */
 export type SeatUids = readonly (string | null)[];
-
-export interface PartyHooks {
-  /** A party waits for the player after this match. */
-  waitsAfterMatch(): boolean;
-  returnToPartyLobby(): void;
-  /** The player goes on without the party. */
-  forgetReturn(): void;
-  /** The match was left for the menus, not for the party. */
-  onExitMatch(): void;
-  rematchControl(scope: RematchScope): ArenaResultContext['rematch'];
-  /** These two pay and show the results themselves. */
-  endPartyHeist(match: PlayedMatch, result: MatchResultState): void;
-  endPartySanta(
-    match: PlayedMatch,
-    result: MatchResultState,
-    players: readonly MatchPlayer[],
-    santaIdx: number,
-  ): void;
-}
 
 /** A match on screen, played or watched. */
 interface LiveMatch {
@@ -66,5 +42,6 @@ export interface SocialHooks {
   showCheer(slot: number): void;
 }
 
-export const party: Partial<PartyHooks> = {};
 export const social: Partial<SocialHooks> = {};
+/** What comes along whenever online play is loaded. */
+export const companions: (() => Promise<unknown>)[] = [];

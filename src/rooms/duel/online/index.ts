@@ -1,5 +1,4 @@
 // What other rooms may do with online play, once `MV.online.load()` has brought it.
-import '../party/after/hooks';
 import { ritualCardHit } from '../intro/card';
 import { exitMatch } from '../match/exit';
 import { createReadyPanel } from '../ready';

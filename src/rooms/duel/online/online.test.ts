@@ -14,13 +14,17 @@ import { go } from '../../../base/ui/navigation';
 import { connectDrawing } from '../../../base/ui/navigation/navigate';
 import { addRoom } from '../../../base/ui/navigation/rooms';
 import { mountAppPage, tap, textOf } from '../../../base/ui/testing/app-page';
+import { setFields } from '../../../game/core/records';
 import { report } from '../../../game/core/report';
 import { t } from '../../../game/core/texts';
+import { santaMatchOptions } from '../../../game/meta/seasons/santa';
 import { kill } from '../../../game/sim/combat/elimination';
 import type { Seat } from '../../../game/wire/backend/seats';
 import { startMatchCode } from '../match';
 import { exitMatch } from '../match/exit';
+import { lineUp as partyLineUp, partyMatchParams } from '../party/start/line-up';
 import { showResults } from '../results';
+import { crashAndStartAgain } from '../testing/next-start';
 import { type StandInPage, standInForFrames } from '../testing/stand-in-page';
 import { onlineRoom } from './face';
 import { joinByCode } from './friendly/browser';
@@ -30,6 +34,7 @@ import { social } from './hooks';
 import { quickMatch } from './quick';
 import { runNetLoop } from './run';
 import { seatGuests } from './seating';
+import { onlineTerms } from './state';
 
 const device = vi.hoisted(() => ({ backend: undefined as Client | undefined }));
 
@@ -39,7 +44,11 @@ vi.mock('../../../base/backend', async (original) => ({
   whenBackendConnects: async () => device.backend,
   backendIfOnline: () => device.backend,
 }));
-vi.mock('../results', () => ({ showResults: vi.fn(), closeResults() {} }));
+vi.mock('../results', () => ({
+  showResults: vi.fn(),
+  closeResults() {},
+  showRankUpAnimation: (_from: unknown, _to: unknown, done: () => void) => done(),
+}));
 vi.mock('./reveal', () => ({
   introOptions() {},
   showMatchFoundReveal: (_: unknown, done: () => void) => done(),
@@ -220,22 +229,26 @@ describe('quick match', () => {
 });
 
 describe('a guest', () => {
-  it.each(['stays', 'leaves'])('who falls early and %s is paid for its place once', async (choice) => {
-    const { state } = await asGuest();
-    kill(state, state.fighters[1]);
-    await pass(2000);
-    expect([results().map(({ pending }) => pending), S.matchesPlayed, readGuestRecord()]).toEqual([
-      [true],
-      0,
-      null,
-    ]);
-    if (choice === 'leaves') results()[0].context.onClose?.();
-    for (const seat of [2, 3]) kill(state, state.fighters[seat]);
-    await pass(5000);
-    exitMatch();
-    expect([S.matchesPlayed, S.trophies - 190]).toEqual([1, results()[0].context.pendingTro]);
-    expect(results().map(({ place }) => place)).toEqual(choice === 'stays' ? [4, 4] : [4]);
-  });
+  it.each(['stays', 'leaves', 'loses its page'])(
+    'who falls early and %s is paid for its place once',
+    async (choice) => {
+      const { state } = await asGuest();
+      kill(state, state.fighters[1]);
+      await pass(2000);
+      expect([results().map(({ pending }) => pending), S.matchesPlayed, readGuestRecord()]).toEqual([
+        [true],
+        0,
+        null,
+      ]);
+      if (choice === 'leaves') results()[0].context.onClose?.();
+      if (choice === 'loses its page') await crashAndStartAgain(() => pass(1000));
+      for (const seat of [2, 3]) kill(state, state.fighters[seat]);
+      await pass(5000);
+      exitMatch();
+      expect([S.matchesPlayed, S.trophies - 190]).toEqual([1, results()[0].context.pendingTro]);
+      expect(results().map(({ place }) => place)).toEqual(choice === 'stays' ? [4, 4] : [4]);
+    },
+  );
 
   it('whose host leaves takes the worst place that was still open, and loses no trophies by it', async () => {
     const { net, state } = await asGuest();
@@ -280,6 +293,17 @@ describe('a guest', () => {
   it('whose host vanishes is paid as for a match that broke off, and gets the rest should it end after all', async () => {
     S.resultsMeta.streak = 4;
     const { net, roomId, state } = await asGuest();
+    // Of the match before, in the same room.
+    const stale = {
+      uid: me.uid,
+      place: 2,
+      total: 4,
+      placeTotal: 4,
+      won: false,
+      draw: false,
+      t: Date.now() - 60_000,
+    };
+    await others[0].set(doc('dropResult', roomId, me.uid), stale);
     kill(state, state.fighters[3]);
     await pass(300);
     const { coins } = S;
@@ -295,7 +319,7 @@ describe('a guest', () => {
     ]);
 
     results()[0].context.onClose?.();
-    const first = { uid: me.uid, place: 1, total: 4, placeTotal: 4, won: true, draw: false, t: 1 };
+    const first = { uid: me.uid, place: 1, total: 4, placeTotal: 4, won: true, draw: false, t: Date.now() };
     await others[0].set(doc('dropResult', roomId, me.uid), first);
     await pass(3000);
     expect(results()[1]).toMatchObject({ place: 1, trophyDelta: 20 });
@@ -508,6 +532,67 @@ describe('the host of a running match', () => {
     frames.mockRestore();
     document.dispatchEvent(new Event('visibilitychange'));
     expect(state.fighters[0].isBot).toBe(false);
+  });
+});
+
+describe.each(['versus', 'heist', 'santa'] as const)("a party's %s is paid once", (mode) => {
+  const battles = () => S.lifeStats?.battles ?? 0;
+  const crash = () => crashAndStartAgain(() => pass(1000));
+
+  async function play(): Promise<DuelHost> {
+    const people = S.creatures.slice(0, 2).map((creature) => ({ ...creature, name: creature.sp }));
+    const [players, signals] = [partyLineUp(mode, people), network.signalPair()];
+    const params = { ...partyMatchParams(mode, players), ...(mode === 'santa' && santaMatchOptions(0)) };
+    const host = new DuelHost({ params, signal: signals.host });
+    const seatUids = [others[0].uid, me.uid];
+    const terms = onlineTerms('party', S.creatures[1]);
+    const guest = new DuelGuest({
+      signal: signals.guest,
+      localCreature: players[1],
+      onStart: () => runNetLoop(guest, { terms, matchRoomId: 'party', seatUids, partyHost: true }),
+    });
+    ticking.add(host);
+    for (const net of [host, guest]) net.start();
+    await Promise.all([signals.host.connect(), signals.guest.connect()]);
+    host.hostStart(players);
+    await pass(1500);
+    return host;
+  }
+
+  async function win(): Promise<void> {
+    const state = (await play()).state ?? expect.unreachable();
+    if (state.rules?.timed) setFields(state.rules.timed, { timeLeft: 0.01, score: { 0: 1, 1: 0 } });
+    else kill(state, state.fighters[0]);
+    await pass(300);
+  }
+
+  it.each([
+    ['the player stays for the results', () => pass(6000), 1],
+    ['the player leaves while the end is on screen', exitMatch, 0],
+    ['the player goes on to another match', () => hostFriendlyRoom(), 0],
+    ['the page is closed', () => window.dispatchEvent(new Event('pagehide')), 0],
+    ['the page crashes while the end is on screen', crash, 0],
+  ])('when %s', async (_, happen, resultScreens) => {
+    await win();
+    expect(battles()).toBe(0);
+    await happen();
+    await pass(500);
+    const paid = { battles: 1, wins: 1, shown: resultScreens };
+    expect({ battles: battles(), wins: S.wins, shown: results().length }).toEqual(paid);
+    await crash();
+    expect({ battles: battles(), wins: S.wins }).toEqual({ battles: 1, wins: 1 });
+  });
+
+  it('when its leader vanishes for good, without a win, a loss or trophies', async () => {
+    const { coins } = S;
+    ticking.delete(await play());
+    await pass(40_000);
+    const sub = t(mode === 'versus' ? 'net.drop.lost' : 'party.leader.dropped');
+    expect(results()).toMatchObject([{ trophyDelta: 0, context: { headline: t('net.drop.headline'), sub } }]);
+    expect([S, S.coins > coins]).toMatchObject([
+      { matchesPlayed: 1, wins: 0, losses: 0, trophies: 190 },
+      true,
+    ]);
   });
 });
 

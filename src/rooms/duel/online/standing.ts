@@ -1,5 +1,5 @@
 // From the transport's last frame to what the results need: the state of the match, and one seat's place in it.
-import { finiteOr } from '../../../game/core/numbers';
+import { clamp, finiteOr } from '../../../game/core/numbers';
 import type { FighterEntry, HeistDeeds, MatchResultState } from '../../../game/meta/result-state';
 import { hasWon, teamSizeOf } from '../../../game/meta/social/watch';
 import type { NetFrame, ShownFighter } from '../../../game/wire/remote-view';
@@ -14,6 +14,7 @@ export interface Standing {
 }
 
 const MOST_KNOCKOUTS = 99;
+const HIGHEST_FIGURE = 999;
 
 export function resultStateOf(frame: NetFrame, mySlot: number): MatchResultState {
   const { over, winningTeam, t: seconds, hs: heist, timed } = frame;
@@ -51,7 +52,7 @@ function deedsOf(figures: readonly number[] | undefined): HeistDeeds {
 
 /** One of a host's figures. */
 function count(figures: readonly number[] | undefined, place: number): number {
-  return Math.max(0, finiteOr(figures?.[place], 0));
+  return Math.floor(clamp(finiteOr(figures?.[place], 0), 0, HIGHEST_FIGURE));
 }
 
 function entryOf(fighter: ShownFighter): FighterEntry {

@@ -2,10 +2,9 @@
 import { Lifetime } from '../../../base/platform/lifetime';
 import type { Fields } from '../../../game/wire/backend/documents';
 import { roomMemberUids, SEATS, seatedAt, seatField } from '../../../game/wire/backend/seats';
-import type { ArenaResultContext } from '../results/types';
 import type { MatchTerms, OwnFighter, RematchScope } from '../types';
 
-interface OnlineState extends Pick<ArenaResultContext, 'queueAgain'> {
+interface OnlineState {
   /** What holds a room, a seat or a connection before a match. */
   activity: Lifetime | null;
 }

@@ -1,6 +1,9 @@
 // The party's face. The rest is loaded once the player is a trainer online, or for a link or a match to go back to.
+
+import { mvNow } from '../../../base/platform/clock';
 import { whenIdle } from '../../../base/platform/idle-time';
 import { localStore } from '../../../base/platform/storage';
+import { S } from '../../../base/save';
 import type { PartyOffer } from '../../../base/social/party';
 import { onSocialChange, social } from '../../../base/social/state';
 import type { Room } from '../../../base/ui/navigation';
@@ -10,6 +13,8 @@ import { funFlags } from '../../../game/core/flags';
 import { keys } from '../../../game/core/keys';
 import { MV } from '../../../game/core/registry';
 import { report } from '../../../game/core/report';
+import { openAdvances } from '../../../game/meta/matches/accounts';
+import { companions } from '../online/hooks';
 
 const IDLE_WAIT = { limitMs: 1000, fallbackMs: 300 };
 const INVITE_IN_ADDRESS = /[?&#]join(Room)?=/i;
@@ -42,6 +47,7 @@ export const partyRoom: Room = {
   },
   beforeFirstScreen: {
     'party.start'() {
+      companions.push(() => import('./after/hooks'));
       offer('party', () => friendsOffer);
       offer('partyInvite', () => ({ open: friendsOffer.openInviteSheet }));
     },
@@ -52,7 +58,7 @@ export const partyRoom: Room = {
 
 function followWayIn(): void {
   if (INVITE_IN_ADDRESS.test(location.search + location.hash)) code.use(({ inviteOnLoad }) => inviteOnLoad());
-  else if (localStore.get(keys.guestMatchSession) ?? localStore.get(keys.unfinishedMatches))
+  else if (localStore.get(keys.guestMatchSession) || openAdvances(S, mvNow()).length > 0)
     code.use(({ attemptGuestReconnect }) => attemptGuestReconnect());
 }
 

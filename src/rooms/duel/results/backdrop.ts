@@ -1,9 +1,10 @@
 // The scene behind the results, by how the match went.
 import { assetUrl } from '../../../base/platform/assets';
-import { warmImage } from '../../../base/ui/art/image-cache';
+import { cachedImage, warmImage } from '../../../base/ui/art/image-cache';
 import { pageElement } from '../../../base/ui/page';
 
-export type Tone = 'win' | 'podium' | 'loss';
+const TONES = ['win', 'podium', 'loss'] as const;
+export type Tone = (typeof TONES)[number];
 
 const BACKDROPS: Record<Tone, string> = {
   win: 'assets/backgrounds/results-win.webp',
@@ -27,12 +28,19 @@ export function showBackdropAhead(tone: Tone | null): void {
   const { style, classList } = pageElement('game');
   classList.toggle('has-backdrop', tone !== null);
   style.backgroundImage = tone ? `url("${backdropUrl(tone)}")` : '';
+  if (tone) warmResultPictures(tone);
 }
 
-/** So that the screen opens with its pictures in place. */
-export function warmResultPictures(): void {
-  for (const tone of ['win', 'podium', 'loss'] as const) {
-    warmImage(backdropUrl(tone));
-    warmImage(assetUrl(`assets/ui/results/plinth-${tone}.webp`));
-  }
+/** Decoded, all of them would take 24 MB of every match. */
+export function fetchResultPictures(): void {
+  for (const address of TONES.flatMap(picturesOf)) cachedImage(address);
+}
+
+/** Once the end is certain, so that the screen opens with its pictures in place. */
+export function warmResultPictures(tone: Tone): void {
+  for (const address of picturesOf(tone)) warmImage(address);
+}
+
+function picturesOf(tone: Tone): string[] {
+  return [backdropUrl(tone), assetUrl(`assets/ui/results/plinth-${tone}.webp`)];
 }

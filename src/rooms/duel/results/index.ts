@@ -1,6 +1,6 @@
 // The results of a match. They come with the match code; other rooms reach their parts through `MV.results`.
 import { register } from '../../../game/core/registry';
-import { warmResultPictures } from './backdrop';
+import { fetchResultPictures } from './backdrop';
 import { celebrate } from './celebration';
 import { setNextActionProvider, setUnlockProvider } from './goals';
 import { highlightsCardHTML } from './match-card';
@@ -32,4 +32,4 @@ declare module '../../../game/core/registry' {
   }
 }
 register('results', results);
-warmResultPictures();
+fetchResultPictures();

@@ -1,6 +1,7 @@
 // The scene in which the old rank's crest gives way to the new one. Its timeline is in the style sheet.
 import './rank-up.css';
 import { haptic, reducedMotion } from '../../../base/ui/feel';
+import { answerWhenCalm } from '../../../base/ui/feel/calm';
 import { confetti } from '../../../base/ui/feel/confetti';
 import { type Content, html } from '../../../base/ui/html';
 import { rankCrestHTML } from '../../../base/ui/markup';
@@ -31,7 +32,7 @@ export function showRankUpAnimation(
     content: () => html`<h2 class="ribbon">${t('rank.up.title')}</h2>
       <div class="ru-ranks">${oldRank && rankHTML(oldRank, 'ru-old')}${rankHTML(newRank, 'ru-new')}</div>
       <p class="ru-sub">${nextGoalText(newRank)}</p>
-      <button type="button" class="btn primary big" autofocus @click=${leave}>${t('rank.up.ok')}</button>`,
+      <button type="button" class="btn primary big" @click=${leave}>${t('rank.up.ok')}</button>`,
   });
   const showing = lifetime.child();
   el.style.setProperty('--rank', newRank.colour);
@@ -46,6 +47,8 @@ export function showRankUpAnimation(
     el.classList.add('ru-leaving');
     lifetime.after(LEAVE_MS, close);
   }
+  const button = el.querySelector('button');
+  answerWhenCalm(button, showing, () => button?.focus());
   shower();
   showing.every(SHOWER_EVERY_MS, shower);
   showing.after(shownMs, leave);

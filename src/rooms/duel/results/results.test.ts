@@ -84,6 +84,24 @@ it('puts Enter on the next match, and tells its news once, at the end of the sto
   expect([stayed.mock.calls, left.mock.calls]).toEqual([[[true]], [[false]]]);
 });
 
+it.each([
+  ['the attack key', () => new KeyboardEvent('keydown', { key: ' ', bubbles: true })],
+  ['the place of the attack stick', () => new MouseEvent('pointerdown', { bubbles: true })],
+])('takes no hammering on %s for an answer', (_, press) => {
+  show(1);
+  const isOutOfReach = () => document.querySelector<HTMLElement>('.arActions')?.inert;
+  for (let presses = 0; presses < 20; presses++) {
+    document.querySelector('#resultsCard')?.dispatchEvent(press());
+    vi.advanceTimersByTime(1300);
+    expect([isOutOfReach(), document.activeElement?.id]).toEqual([
+      true,
+      expect.not.stringMatching('arAgain'),
+    ]);
+  }
+  vi.advanceTimersByTime(200);
+  expect([isOutOfReach(), document.activeElement?.id]).toEqual([false, 'arAgain']);
+});
+
 describe('the outcome', () => {
   it.each([
     [1, {}, 'win', 'VICTORY!', 'Last one standing'],
@@ -285,7 +303,7 @@ describe('the ways out', () => {
   it('closes the rank-up scene exactly once', () => {
     const onDone = vi.fn();
     showRankUpAnimation(rankOf(0), rankOf(213), onDone);
-    expect(textOf('.ru-sub')).toBe('211 TROPHIES TO BRONZE II');
+    expect(textOf('.ru-sub')).toBe('211 TROPHIES TO BRONZE\u00a0II');
     tap('#rankUpScreen button');
     tap('#rankUpScreen button');
     vi.advanceTimersByTime(7000);

@@ -6,6 +6,7 @@ import { MVFunnel } from '../../../base/backend/funnel';
 import type { Lifetime } from '../../../base/platform/lifetime';
 import { S } from '../../../base/save';
 import { reducedMotion } from '../../../base/ui/feel';
+import { answerWhenCalm } from '../../../base/ui/feel/calm';
 import { type Content, html } from '../../../base/ui/html';
 import { type Layer, openLayer } from '../../../base/ui/overlays';
 import { byId, classes, pageElement } from '../../../base/ui/page';
@@ -36,8 +37,6 @@ const USUAL_PLAYERS = 10;
 const MIDFIELD = 5;
 const PEDESTAL_PRIORITY = 3;
 const AFTER_STORY_MS = 500;
-/** The buttons are up by then, and a key still held from the fight presses none of them. */
-const FOCUS_AFTER_MS = REVEAL.action + REVEAL.fadeMs;
 
 let showing: Layer | undefined;
 
@@ -107,7 +106,7 @@ function open(result: ShownResult): void {
   fillProgressCard(dialog, result, lifetime);
   screen.sequence = attempt('results.sequence', () => mountSequence(dialog, result));
   runReveal(dialog, result.reduced || Boolean(screen.sequence));
-  lifetime.after(FOCUS_AFTER_MS, () => focusNextStep(dialog));
+  answerWhenCalm(dialog.querySelector('.arActions'), lifetime, () => focusNextStep(dialog));
   if (result.context.afterStory) tellAfterStory(result.context.afterStory, screen.sequence, lifetime);
   const cheer = () => (result.draw ? celebrate(MIDFIELD) : celebrate(result.place, result.places));
   screen.onStop(attempt('results.celebration', cheer));

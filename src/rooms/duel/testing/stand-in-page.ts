@@ -5,7 +5,6 @@ import { onTestFinished, vi } from 'vitest';
 import { setFields, withFields } from '../../../game/core/records';
 import { blankInput, createDuel, type DuelState, step } from '../../../game/sim';
 import { kill } from '../../../game/sim/combat/elimination';
-import { countAlive } from '../../../game/sim/combat/foes';
 import { makeHandoff } from '../../../game/wire/match-handoff';
 import { MATCH_MODES } from '../../../game/wire/match-modes';
 import type { MatchStartOptions } from '../../../game/wire/match-page';
@@ -57,7 +56,7 @@ export class StandInPage {
     this.element.dispatchEvent(new Event('load'));
   }
 
-  /** Plays until the hero's outcome is certain, and says so. Left alone, the hero stands idle. */
+  /** Plays until the hero's outcome is certain, and says so. */
   decide({ heroWins = false } = {}): void {
     const { state, request, options } = this.start;
     const [hero] = state.fighters;
@@ -66,8 +65,8 @@ export class StandInPage {
     if (heroWins) for (const foe of state.fighters.filter(({ team }) => team !== hero.team)) kill(state, foe);
     for (let steps = 0; steps < LONGEST_MATCH_STEPS && !isDecided(); steps++) {
       step(state, []);
-      // Left standing, it wins now and then.
-      if (!heroWins && !respawn && countAlive(state) === 2) kill(state, hero);
+      // Idle to the end, it would win now and then, and several foes can fall in one step.
+      if (!heroWins && !respawn && !state.over && isHalfOver(state)) kill(state, hero);
     }
     if (!isDecided()) throw new Error(`${request.mode} did not end`);
     options.onDecided?.(this.result());
@@ -140,4 +139,10 @@ export function standInForFrames(): StandInPage[] {
   });
   onTestFinished(() => spy.mockRestore());
   return pages;
+}
+
+/** Clones fight, but compete for no place. */
+function isHalfOver({ fighters }: DuelState): boolean {
+  const entrants = fighters.filter(({ cloneOwner }) => cloneOwner === undefined);
+  return entrants.filter(({ alive }) => alive).length <= Math.max(2, entrants.length / 2);
 }

@@ -29,8 +29,8 @@ export interface Terms {
   rival: { uid: string; name: string; rp: number };
   arena: Arena;
   searchAgain(): void;
-  /** Tells the rival. */
-  concede?(): void;
+  /** Tells the rival who has won. */
+  tellWinner?(isMe: boolean): void;
 }
 
 const EXIT_CHECK_MS = 400;
@@ -137,7 +137,8 @@ export class RankedMatch {
 
   leave(): void {
     if (this.life.ended) return;
-    this.terms.concede?.();
+    // One that is booked already was left while its last end was still on screen.
+    this.terms.tellWinner?.(this.settlement?.won ?? false);
     if (this.terms.kind === 'ghost') this.close();
     else this.finish('left');
   }

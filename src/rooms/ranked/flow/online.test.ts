@@ -5,7 +5,7 @@ import { realBackend } from '../../../base/backend/testing/real-backend';
 import type { DuelNetStatus } from '../../../base/net/transport';
 import { toast } from '../../../base/ui/overlays';
 import type { PickRecord } from '../../../game/meta/ranked/picks';
-import type { Ending } from '../../../game/meta/ranked/settle';
+import type { Ending, Settlement } from '../../../game/meta/ranked/settle';
 import type { MatchResultState } from '../../../game/meta/result-state';
 import { SPECIES_IDS } from '../../../game/rules/creatures';
 import { book, callOff } from '../booking';
@@ -17,7 +17,7 @@ vi.mock('../booking', () => ({ stake: () => true, holdMatchLock() {}, book: vi.f
 vi.mock('../net/phases', () => ({ followPhases: vi.fn(), closeMatch: vi.fn(), writeRounds() {} }));
 vi.mock('../screens/reveal', () => ({ showMapReveal() {} }));
 vi.mock('../screens/draft', () => ({ showBanScreen() {} }));
-vi.mock('../results', () => ({}));
+vi.mock('../results', () => ({ showRankedResults() {} }));
 vi.mock('../../../base/net/document-signal', () => ({
   documentSignal: () => ({ async connect() {}, close() {} }),
 }));
@@ -101,7 +101,7 @@ async function battle(side: Side = 'p2') {
   const backendNames = (winner: string | null) => vi.mocked(closeMatch).mockResolvedValue(winner);
   backendNames(backend.uid);
   const hear = (status: DuelNetStatus) => link.listeners?.onStatus(status);
-  return { document, net, startRound, backendNames, hear };
+  return { uid: backend.uid, document, net, startRound, backendNames, hear };
 }
 
 async function expectOneEnding(ending: Outcome): Promise<void> {
@@ -194,4 +194,24 @@ it.each<[string, (battle: Battle) => unknown, Outcome]>([
 ])('ends once for the host when %s', async (_, happen, ending) => {
   await happen(await battle('p1'));
   await expectOneEnding(ending);
+});
+
+it('books the match as soon as its last round is over, and who leaves that end tells the rival the truth', async () => {
+  const settled: Pick<Settlement, 'won'> = { won: true };
+  vi.mocked(book).mockReturnValueOnce(settled as Settlement);
+  const { startRound, net, uid } = await battle();
+  for (const pick of [0, 1]) {
+    net.players[0] = TEAM[pick];
+    const round = await startRound();
+    round.onRoundDecided(GUEST_WINS);
+    round.onMatchEnd(GUEST_WINS);
+  }
+  net.players[0] = TEAM[2];
+  const last = await startRound();
+  expect(book).not.toHaveBeenCalled();
+  last.onRoundDecided(GUEST_WINS);
+  expect(book).toHaveBeenCalledExactlyOnceWith('m', 'won');
+  last.onMatchLost('quit');
+  expect(vi.mocked(closeMatch).mock.lastCall?.slice(1)).toEqual(['m', uid]);
+  expect(book).toHaveBeenCalledOnce();
 });

@@ -7,6 +7,7 @@ import { S } from '../../../base/save';
 import { funFlags } from '../../../game/core/flags';
 import { report } from '../../../game/core/report';
 import { t } from '../../../game/core/texts';
+import { gauntletIsWon } from '../../../game/meta/ranked/gauntlet';
 import { groundOf, pickMap } from '../../../game/meta/ranked/maps';
 import { isSameFighter, rosterOf } from '../../../game/meta/ranked/picks';
 import type { MatchResultState } from '../../../game/meta/result-state';
@@ -34,8 +35,8 @@ const FATAL: readonly DuelNetStatus[] = ['peer-left', 'failed', 'start-failed', 
 export function playOnline(venue: Pick<Terms, 'arena' | 'searchAgain'>, pairing: Pairing): void {
   const { backend, matchId: id } = pairing;
   const rival = { ...pairing.rival, name: shownName(pairing.rival.name) };
-  const concede = () => void closeMatch(backend, id, rival.uid);
-  const match = new RankedMatch({ ...venue, id, kind: 'online', rival, map: pickMap(id), concede });
+  const tellWinner = (isMe: boolean) => void closeMatch(backend, id, isMe ? backend.uid : rival.uid);
+  const match = new RankedMatch({ ...venue, id, kind: 'online', rival, map: pickMap(id), tellWinner });
   const roster = rosterOf(S.creatures);
   const card = { name: rival.name, subtitle: t('ranked.reveal.opponent'), rp: rival.rp };
   showMapReveal(match.nextScreen(), match.terms.map, card, () => venue.arena.ritualCardHit(0, 0));
@@ -157,6 +158,7 @@ class Gauntlet {
       talkScope: `ranked:${id}`,
       matchRoomId: isWatchable ? `rk-${id}` : null,
       watchesSpectators: isWatchable && hosts,
+      onRoundDecided: (state) => this.bookIfLast(state),
       onMatchEnd: (state) => void this.onRoundEnd(state),
       onMatchLost: (how) => (how === 'quit' ? match.leave() : this.claim()),
     });
@@ -170,9 +172,21 @@ class Gauntlet {
   }
 
   /** A round without a winner goes to the guest. */
+  private hasWon({ winner }: MatchResultState): boolean {
+    return (winner === 0) === this.hosts;
+  }
+
+  /** Before the round's end is shown: the page may not outlive it. */
+  private bookIfLast(state: MatchResultState): void {
+    const { match } = this;
+    const won = this.hasWon(state);
+    const isOver = gauntletIsWon([...match.rounds, { won }]) !== undefined;
+    if (isOver && (won || !this.cancelSilence)) match.book(won ? 'won' : 'lost');
+  }
+
   private async onRoundEnd(state: MatchResultState): Promise<void> {
     const { match, net, hosts } = this;
-    const won = (state.winner === 0) === hosts;
+    const won = this.hasWon(state);
     if (match.life.ended) return;
     this.isInRound = false;
     // What a bot has won for a guest who is gone is no win of theirs.

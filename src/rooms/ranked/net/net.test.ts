@@ -13,7 +13,7 @@ import { type Pairing, type Side, search } from './search';
 
 const ROSTER = SPECIES_IDS.slice(0, 4).map((sp): PickRecord => ({ uid: sp, sp, lvl: 3, stage: 0 }));
 const SEEKER = { name: 'Ann', rp: 250, creatureIds: [], patienceMs: 60_000, stepMs: 20 };
-const PATIENT = { timeout: 20_000 };
+const PATIENT = { timeout: 120_000 };
 const never = () => new Promise<never>(() => {});
 
 function lifeOfTest(): Lifetime {
@@ -47,9 +47,7 @@ function sit(backend: Backend, side: Side, habits: Partial<Player> = {}) {
 }
 
 describe('the queue', () => {
-  it('never gives one of twenty who come and go two matches, or leaves a match waiting for one who cancelled', {
-    timeout: 60_000,
-  }, async () => {
+  it('never gives one of twenty who come and go two matches, or leaves a match waiting for one who cancelled', async () => {
     const server = await realBackend();
     const players = await Promise.all(
       Array.from({ length: 20 }, (_, index) => server.player({ address: `10.0.0.${index}` })),

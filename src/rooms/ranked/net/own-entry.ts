@@ -6,6 +6,7 @@ import { social } from '../../../base/social/state';
 import { report } from '../../../game/core/report';
 import { t } from '../../../game/core/texts';
 import { rpRankOf } from '../../../game/meta/ranked/ladder';
+import { shownRival } from '../../../game/meta/ranked/names';
 import { matchesThisSeason, seasonAt } from '../../../game/meta/ranked/seasons';
 import { shownName } from '../../../game/meta/social/trainer';
 
@@ -28,10 +29,10 @@ export function publishResults(): void {
 
 async function writeResults(backend: Backend): Promise<void> {
   for (const { at, ...result } of S.rankedUnsent ?? []) {
-    const { matchId, opponentName, rpAfter } = result;
+    const { matchId, rpAfter } = result;
     const entry = {
       ...result,
-      opponentName: shownName(opponentName),
+      opponentName: shownRival(result),
       rankAfter: rpRankOf(rpAfter).label,
       playedAt: Math.round(backend.serverNow() - Math.max(0, mvNow() - at)),
     };

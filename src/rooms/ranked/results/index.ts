@@ -2,6 +2,7 @@
 
 import type { Lifetime } from '../../../base/platform/lifetime';
 import { countUp, reducedMotion } from '../../../base/ui/feel';
+import { answerWhenCalm } from '../../../base/ui/feel/calm';
 import { confetti, PARTY_COLOURS } from '../../../base/ui/feel/confetti';
 import { html } from '../../../base/ui/html';
 import { type Layer, openDialog, openLayer } from '../../../base/ui/overlays';
@@ -75,6 +76,7 @@ function revealCard(life: Lifetime, card: HTMLElement, result: RankedResult): vo
   const { to, isNewTier } = climbOf(result);
   card.style.visibility = '';
   card.focus({ preventScroll: true });
+  answerWhenCalm(card.querySelector('.arActions'), life);
   const { results } = MV;
   if (results) {
     life.add(results.watchPlates(card));

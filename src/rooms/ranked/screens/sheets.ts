@@ -14,7 +14,7 @@ import { entriesOf } from '../../../game/core/records';
 import { locale, t } from '../../../game/core/texts';
 import { TIER_NAMES, tierFloor, UNRANKED_RP } from '../../../game/meta/ranked/ladder';
 import { mapById } from '../../../game/meta/ranked/maps';
-import { labelDisplay, mapDisplay, tierDisplay } from '../../../game/meta/ranked/names';
+import { labelDisplay, mapDisplay, shownRival, tierDisplay } from '../../../game/meta/ranked/names';
 import { RP_BAND_THRESHOLD, RP_DELTA } from '../../../game/meta/ranked/points';
 import {
   type Prize,
@@ -116,6 +116,7 @@ function claim(id: string): void {
 
 function playedHTML({
   won,
+  opponentUid,
   opponentName,
   map,
   playedAt,
@@ -130,9 +131,10 @@ function playedHTML({
     seconds && clockTime(seconds),
     !rankedFoldOn() && labelDisplay(rankAfter),
   ];
+  const name = opponentName ? shownRival({ opponentUid, opponentName }) : t('ranked.history.opponent');
   return html`<div class="row">
     <b class="chip" style="--tc:var(${won ? '--yes-d' : '--danger-d'})">${t(won ? 'ranked.history.win' : 'ranked.history.loss')}</b>
-    <span class="rk-who"><b>${t('ranked.history.vs', { name: opponentName || t('ranked.history.opponent') })}</b><small>${facts.filter(Boolean).join(' · ')}</small></span>
+    <span class="rk-who"><b>${t('ranked.history.vs', { name })}</b><small>${facts.filter(Boolean).join(' · ')}</small></span>
     ${!rankedFoldOn() && html`<b class="pill ${won ? 'rk-up' : 'rk-down'}">${t('ranked.history.rp', { n: signed(rpDelta) })}</b>`}
   </div>`;
 }

@@ -1,14 +1,11 @@
 // The two questions of cloud save: which progress to keep, and whether to load newer progress.
 import '../account/account.css';
 import { serverNow } from '../../../base/backend';
-import { type Content, html, type Markup } from '../../../base/ui/html';
-import { rankCrestHTML } from '../../../base/ui/markup';
+import { html, type Markup } from '../../../base/ui/html';
 import { type Layer, openDialog, toast, Z } from '../../../base/ui/overlays';
-import { richCounted } from '../../../base/ui/rich-text';
-import { fmtInt, t } from '../../../game/core/texts';
-import { rankLabel, rankOf } from '../../../game/meta/rank-ladder';
-import type { CloudSummary } from '../../../game/meta/social/cloud-save';
+import { t } from '../../../game/core/texts';
 import type { Question } from './engine';
+import { saveCardHTML } from './save-card';
 
 type Choice = 'device' | 'cloud';
 
@@ -39,8 +36,8 @@ export function askWhichSave(question: Question, choose: (choice: Choice) => Pro
     const { summary, deviceName, updatedAt } = question.cloud;
     const origin = [deviceName, agoText(serverNow() - updatedAt)].filter(Boolean).join(' · ');
     return html`<div class="save-cards">
-        ${isConflict && cardHTML(t('account.card.device'), question.local, button('device', t('account.conflict.keepDevice')))}
-        ${cardHTML(`${t('account.card.cloud')} · ${origin}`, summary, button('cloud', t(isConflict ? 'account.conflict.useCloud' : 'account.pull.load')))}
+        ${isConflict && saveCardHTML(t('account.card.device'), question.local, button('device', t('account.conflict.keepDevice')))}
+        ${saveCardHTML(`${t('account.card.cloud')} · ${origin}`, summary, button('cloud', t(isConflict ? 'account.conflict.useCloud' : 'account.pull.load')))}
       </div>
       <button type="button" class="btn plain small" autofocus ?disabled=${isWorking} @click=${layer.close}>${t(isConflict ? 'account.conflict.later' : 'account.pull.later')}</button>`;
   }
@@ -64,22 +61,4 @@ export function agoText(elapsedMs: number): string {
   if (minutes < MINUTES.hour) return t('account.ago.min', { n: minutes });
   if (minutes < MINUTES.day) return t('account.ago.hour', { n: Math.round(minutes / MINUTES.hour) });
   return t('account.ago.day', { n: Math.round(minutes / MINUTES.day) });
-}
-
-function cardHTML(heading: string, summary: CloudSummary, button: Content): Markup {
-  const { name, trophies = 0, creatures = 0, gems = 0, coins = 0 } = summary;
-  const rank = rankOf(trophies);
-  const amounts = {
-    trophies: fmtInt(trophies),
-    creatures: fmtInt(creatures),
-    gems: fmtInt(gems),
-    coins: fmtInt(coins),
-  };
-  return html`<section class="save-card panel paper">
-    <small>${heading}</small>
-    <div>${rankCrestHTML(rank, 48)}
-      <p><b data-may-cut>${name}</b>${richCounted('account.card.summary', creatures, { rank: rankLabel(rank.name), ...amounts })}</p>
-    </div>
-    ${button}
-  </section>`;
 }

@@ -135,6 +135,25 @@ describe('cloud save', () => {
     expect(phone.save().rankedPending).toEqual(match);
   });
 
+  it('keeps a ranked match that was left, whichever device syncs first', async () => {
+    const { player } = await signedIn();
+    const [phone, tablet] = [deviceOf(player, 'Ann'), deviceOf(player, 'New')];
+    phone.win('first');
+    phone.change({ rankedRp: 1300, rankedWins: 9 });
+    await phone.status();
+    await tablet.engine.pull(false);
+    const leave = { rankedRp: 1280, rankedLosses: 1 };
+    phone.change(leave);
+    expect(await phone.engine.pushIfChanged()).toEqual({ status: 'pushed' });
+    expect(await tablet.status()).toBe('pull');
+    await tablet.engine.pull(true);
+    expect([tablet.save(), await tablet.status()]).toMatchObject([leave, 'synced']);
+
+    phone.change({ rankedRp: 1260, rankedLosses: 2 });
+    tablet.win('second');
+    expect([await tablet.status(), await phone.status()]).toEqual(['pushed', 'conflict']);
+  });
+
   it('never lets a rescued, missing or new save replace a played one unasked, or without a copy', async () => {
     const { player, inCloud } = await signedIn();
     const phone = deviceOf(player, 'Ann');

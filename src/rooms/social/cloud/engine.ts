@@ -13,6 +13,8 @@ import {
   fingerprint,
   forCloud,
   isPristine,
+  ladderIn,
+  ladderPrint,
   mergeForLocal,
   summarize,
 } from '../../../game/meta/social/cloud-save';
@@ -67,7 +69,9 @@ export class CloudEngine {
   /** Costs no request while there is no progress. */
   async pushIfChanged(): Promise<SyncResult> {
     const [local, meta] = [this.readLocal(), this.readMeta()];
-    const isUnchanged = meta ? fingerprint(local) === meta.fp : isPristine(local);
+    const isUnchanged = meta
+      ? fingerprint(local) === meta.fp && ladderPrint(local) === meta.ladder
+      : isPristine(local);
     return isUnchanged ? { status: 'synced' } : this.check();
   }
 
@@ -132,13 +136,15 @@ export class CloudEngine {
   }
 
   private readMeta(): CloudMeta | null {
-    const { rev, fp, at, needsCopy } = metaMap(this.device.store)[`${this.uid}|${DOCUMENT_ID}`] ?? {};
+    const { rev, fp, ladder, at, needsCopy } = metaMap(this.device.store)[`${this.uid}|${DOCUMENT_ID}`] ?? {};
     if (typeof rev !== 'number' || typeof fp !== 'string') return null;
-    return { rev, fp, at: Number(at), needsCopy: needsCopy === true };
+    const known = typeof ladder === 'string' ? ladder : undefined;
+    return { rev, fp, ladder: known, at: Number(at), needsCopy: needsCopy === true };
   }
 
-  private writeMeta({ rev, fp }: CloudDocument, needsCopy = false): void {
-    const meta = { rev, fp, at: this.backend.serverNow(), needsCopy: needsCopy || undefined };
+  private writeMeta({ rev, fp, data }: CloudDocument, needsCopy = false): void {
+    const at = this.backend.serverNow();
+    const meta = { rev, fp, ladder: ladderIn(data), at, needsCopy: needsCopy || undefined };
     this.device.store.setJson(keys.cloudMeta, {
       ...metaMap(this.device.store),
       [`${this.uid}|${DOCUMENT_ID}`]: meta,

@@ -2,7 +2,7 @@
 import './taming.css';
 import { mvNow } from '../../../base/platform/clock';
 import type { Lifetime } from '../../../base/platform/lifetime';
-import { type CreatureRecord, commit, displayName, S, type SaveRecord } from '../../../base/save';
+import { type CreatureRecord, displayName, S, type SaveRecord, updateSave } from '../../../base/save';
 import { artStageFor } from '../../../base/ui/art/creature-pictures';
 import { prismaticArtHTML, prismBadgeHTML } from '../../../base/ui/art/prismatic';
 import { haptic, sfxPlay } from '../../../base/ui/feel';
@@ -77,15 +77,14 @@ function startTameBattle({ sp, lvl, prism }: WildCreature): void {
     lvl,
     ...(prism && !statMods && funFlags.on('wildPrismatic') && { prism }),
   };
-  let isSettled = false;
   let creature: CreatureRecord | undefined;
 
-  /** By whichever comes first: the player's going away from a decided battle, or its end. */
+  /** As soon as the battle is decided: its end is only shown, and may never come. */
   function settle(won: boolean): void {
-    if (isSettled) return;
-    isSettled = true;
-    const tamed = won ? commit((save) => tameAndMoveOn(save, wild)) : undefined;
-    if (tamed?.ok) creature = tamed.creature;
+    if (!won || creature) return;
+    updateSave((save) => {
+      creature = tameAndMoveOn(save, wild).creature;
+    });
   }
 
   function onResult(won: boolean): void {

@@ -2,7 +2,7 @@
 import { clamp } from '../../../../game/core/numbers';
 import type { CardIntroKind } from '../types';
 
-interface Room {
+export interface Room {
   width: number;
   height: number;
   gap: number;

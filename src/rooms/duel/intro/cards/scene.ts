@@ -11,7 +11,7 @@ import { type PlayerCardData, playerCardHTML, typeColor } from '../../../../base
 import { isOwnKey } from '../../../../game/core/own';
 import { t } from '../../../../game/core/texts';
 import type { CardIntroKind, IntroOptions } from '../types';
-import { layOut } from './layout';
+import { layOut, type Room } from './layout';
 
 export interface Slot {
   el: HTMLElement;
@@ -55,6 +55,8 @@ export function buildScene(kind: CardIntroKind, groups: readonly PlayerCardData[
   const overlay = document.body.appendChild(elementOf(overlayHTML(kind, groups, dress)));
   const part: Scene['part'] = (name) => findAll(`.pci-${name}`, overlay)[0];
   const stage = part('stage');
+  // It is as large with its cards as without, and they need not be laid out twice.
+  const firstRoom = roomOn(stage);
   renderInto(
     stage,
     groups.map((group, index) => [kind === 'versus' && index === 1 && versusHTML(), groupHTML(group)]),
@@ -67,13 +69,8 @@ export function buildScene(kind: CardIntroKind, groups: readonly PlayerCardData[
     }),
   );
 
-  function sizeCards(): void {
-    const gap = innerHeight <= GAP.lowUpTo ? GAP.low : GAP.usual;
-    const room = {
-      width: stage.clientWidth || innerWidth - 24,
-      height: stage.clientHeight || innerHeight - 50,
-      gap,
-    };
+  function sizeCardsFor(room: Room): void {
+    const { gap } = room;
     const sizes = groups.map(({ length }) => length);
     const { cardWidth, columns, groupsPerRow, middle = 0 } = layOut(kind, sizes, room);
     stage.style.cssText = `--pc-w:${cardWidth}px;--pci-gap:${gap}px;--pci-vsw:${middle}px;--pci-across:${groupsPerRow}`;
@@ -81,9 +78,14 @@ export function buildScene(kind: CardIntroKind, groups: readonly PlayerCardData[
       box.style.setProperty('--pci-columns', String(columns(sizes[index])));
   }
 
-  sizeCards();
+  sizeCardsFor(firstRoom);
   fitLabels(stage);
-  return { overlay, part, slots, sizeCards };
+  return { overlay, part, slots, sizeCards: () => sizeCardsFor(roomOn(stage)) };
+}
+
+function roomOn({ clientWidth, clientHeight }: HTMLElement): Room {
+  const gap = innerHeight <= GAP.lowUpTo ? GAP.low : GAP.usual;
+  return { width: clientWidth || innerWidth - 24, height: clientHeight || innerHeight - 50, gap };
 }
 
 function overlayHTML(kind: CardIntroKind, groups: readonly PlayerCardData[][], dress: Dress): Markup {

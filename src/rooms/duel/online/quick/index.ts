@@ -5,13 +5,14 @@ import { chosenFighter } from '../../../../base/save/duel-roster';
 import { go } from '../../../../base/ui/navigation';
 import { report } from '../../../../game/core/report';
 import { t } from '../../../../game/core/texts';
+import { party } from '../../match/party-hooks';
 import type { QueuedSearch } from '../../results/types';
+import { duel } from '../../state';
 import { toast } from '../../util';
 import { refuseIfNo3d } from '../availability';
 import { refreshOnlineEstimate } from '../estimate';
-import { party } from '../hooks';
 import { showActivity } from '../open-room';
-import { beginActivity, online, onlineTerms } from '../state';
+import { beginActivity, onlineTerms } from '../state';
 import { pickGroupRoom, type QuickGroup } from './group';
 import { claimQuickSeat } from './guest';
 import { hostQuickMatch } from './host';
@@ -41,7 +42,7 @@ function queueAgain(): QueuedSearch | null {
 function startSearch(group: QuickGroup | null): Search | null {
   if (refuseIfNo3d('quick')) return null;
   const search = new Search(beginActivity(), onlineTerms('quick', chosenFighter()), group);
-  online.queueAgain = queueAgain;
+  duel.queueAgain = queueAgain;
   if (!group) party.forgetReturn?.();
   void refreshOnlineEstimate();
   // Without a backend the countdown runs out, and bots come.

@@ -7,24 +7,29 @@ import { html } from '../../../../base/ui/html';
 import { funFlags } from '../../../../game/core/flags';
 import { attempt } from '../../../../game/core/report';
 import { t } from '../../../../game/core/texts';
+import type { MatchEnds, MatchKind } from '../../../../game/meta/matches/accounts';
 import type { MatchResultState } from '../../../../game/meta/result-state';
 import { teamSizeOf } from '../../../../game/meta/social/watch';
 import { placementReward } from '../../../../game/rules/economy';
 import type { NetFrame } from '../../../../game/wire/remote-view';
 import { matchLog } from '../../host/log';
+import { payAndShowEvent } from '../../match/event-awards';
+import { releaseMusic } from '../../match/exit';
 import { guardResults } from '../../match/failures';
 import { noteOutcome, payAndShowResults, resultsContext, trophyChange } from '../../match/hand-off';
-import { payMatch } from '../../match/rewards';
+import { party } from '../../match/party-hooks';
+import { partyHeistEnd, partySantaEnd } from '../../match/party-results';
+import { oweMatch, showdownEnd } from '../../match/rewards';
+import { leaveMatchHome } from '../../match/ways-on';
+import type { WaysOut } from '../../needs';
 import { closeResults, showResults } from '../../results';
-import type { Finish } from '../../types';
+import type { Finish, PlayedMatch } from '../../types';
 import { LONG_TOAST_MS, toast } from '../../util';
 import { writeDropResults } from '../drop-results';
 import { clearGuestRecord } from '../guest-record';
-import { party } from '../hooks';
 import { payLostMatch, showBrokenOff } from '../lost-match';
 import { resultStateOf, type Standing, standingOf } from '../standing';
-import { leaveMatchHome } from '../ways-on';
-import { guestRecordOf } from './guest-notes';
+import { guestRecordOf, knownStanding } from './guest-notes';
 import type { BreakOff, MatchRun } from './state';
 
 /** The view's own finale may take this long. A host stays until it has repeated the last snapshot. */
@@ -65,35 +70,44 @@ export function concludeRound(run: MatchRun): void {
   }
   run.hangUp();
   guardResults(() => {
-    if (style === 'showdown') showStanding(run, result);
-    else if (style === 'heist') (party.endPartyHeist ?? leaveMatchHome)(match, result);
-    else (party.endPartySanta ?? leaveMatchHome)(match, result, net.players, net.santaIdx);
+    if (style === 'heist') payAndShowEvent(match, style, partyHeistEnd(match, result), partyWays(match));
+    else if (style === 'santa')
+      payAndShowEvent(
+        match,
+        style,
+        partySantaEnd(match, result, net.players, net.santaIdx),
+        partyWays(match),
+      );
+    else showStanding(run, result);
   });
 }
 
 /** The host can no longer be reached, or has left. */
 export function endForDrop(run: MatchRun, how: Exclude<BreakOff, 'quit'>): void {
-  const { net, style, frame, match } = run;
+  const { style, frame, match } = run;
   matchLog('end-for-drop', { kind: how });
   if (run.life.ended || run.ending) return;
   const record = guestRecordOf(run);
+  const standing = knownStanding(run);
   const result = frame && keepResult(run, frame);
   breakOff(run);
   if (style === 'ranked') {
     loseRound(run, how);
-  } else if (style !== 'showdown') {
-    leaveMatchHome();
-    toast(t('party.leader.dropped'), LONG_TOAST_MS);
-  } else if (!result) {
+  } else if (!result || !standing) {
     leaveMatchHome();
     toast(t('net.drop.unplayed'), LONG_TOAST_MS);
   } else if (run.outAt !== null) {
     guardResults(() => showStanding(run, result));
   } else if (record) {
-    payLostMatch(record, match, t(how === 'left' ? 'net.drop.ended' : 'net.drop.lost'));
+    payLostMatch(record, match, whyOver(run, how));
   } else {
-    guardResults(() => showBrokenOff(match, standingOf(result, net.mySlot), t('net.drop.ended')));
+    guardResults(() => showBrokenOff(match, standing, whyOver(run, 'left')));
   }
+}
+
+function whyOver({ style }: MatchRun, how: BreakOff): string {
+  if (style !== 'showdown') return t('party.leader.dropped');
+  return t(how === 'left' ? 'net.drop.ended' : 'net.drop.lost');
 }
 
 /** The player leaves, or has no view to go on with. A place that is certain is paid on the way out. */
@@ -122,11 +136,10 @@ function loseRound({ options }: MatchRun, how: BreakOff): void {
 function noteOver(run: MatchRun, frame: NetFrame, now: number): NonNullable<MatchRun['ending']> {
   const { matchRoomId, seatUids } = run.options;
   const result = keepResult(run, frame);
-  if (run.style === 'showdown') {
-    oweAward(run, standingOf(result, result.mySlot));
-    if (run.net.role === 'host' && matchRoomId && seatUids) writeDropResults(frame, matchRoomId, seatUids);
-  }
-  clearGuestRecord();
+  if (run.style === 'ranked') attempt('net.loop.end', () => run.options.onRoundDecided?.(result));
+  else owe(run, endOf(run, result));
+  if (run.style === 'showdown' && run.net.role === 'host' && matchRoomId && seatUids)
+    writeDropResults(frame, matchRoomId, seatUids);
   run.overlay.show('out', null);
   return { at: now, result };
 }
@@ -140,9 +153,15 @@ function keepResult({ net, match }: MatchRun, frame: NetFrame): MatchResultState
 }
 
 /** From here on every way out pays, so there is nothing to come back for. */
-function oweAward({ match }: MatchRun, finish: Finish): void {
-  match.owed = () => payMatch(match, finish);
+function owe({ match }: MatchRun, due: MatchEnds[MatchKind]): void {
+  oweMatch(match, due);
   clearGuestRecord();
+}
+
+function endOf({ style, match, net }: MatchRun, result: MatchResultState): MatchEnds[MatchKind] {
+  if (style === 'heist') return partyHeistEnd(match, result);
+  if (style === 'santa') return partySantaEnd(match, result, net.players, net.santaIdx);
+  return showdownEnd(match, standingOf(result, result.mySlot));
 }
 
 function followElimination(run: MatchRun, frame: NetFrame, now: number): void {
@@ -150,7 +169,7 @@ function followElimination(run: MatchRun, frame: NetFrame, now: number): void {
   if (!own || own.alive || !own.el || run.outAt === SHOWN) return;
   const standing = standingOf(keepResult(run, frame), run.net.mySlot);
   if (run.outAt === null) {
-    oweAward(run, standing);
+    owe(run, showdownEnd(run.match, standing));
     run.isQuiet = funFlags.on('lossQuiet');
   }
   run.outAt ??= now;
@@ -190,7 +209,7 @@ function showPendingResults(run: MatchRun, finish: Finish): void {
 
 function watchOn(run: MatchRun): void {
   const { overlay, view, match } = run;
-  const tellsOfRewards = funFlags.on('lossCard') && !match.isBooked;
+  const tellsOfRewards = funFlags.on('lossCard') && !match.paid.showdown;
   run.isQuiet = false;
   closeResults();
   view?.hide(false);
@@ -199,6 +218,16 @@ function watchOn(run: MatchRun): void {
     html`${tellsOfRewards && html`<p class="net-note">${t('match.spectate.note')}</p>`}
       <button type="button" class="btn small plain" @click=${leaveMatchHome}>${t('match.end.exit')}</button>`,
   );
+}
+
+/** The party takes the player back, not the lobby. */
+function partyWays({ rematch, chat }: PlayedMatch): WaysOut {
+  function close(): void {
+    closeResults();
+    releaseMusic();
+    (party.returnToPartyLobby ?? leaveMatchHome)();
+  }
+  return { party: true, rematch: rematch && party.rematchControl?.(rematch), chat, close, again() {} };
 }
 
 function showStanding({ match }: MatchRun, result: MatchResultState): void {

@@ -5,9 +5,11 @@ import { type GuestRecord, writeGuestRecord } from '../guest-record';
 import { resultStateOf, standingOf } from '../standing';
 import type { MatchRun } from './state';
 
+const LAST_PLACE = { place: 10, total: 10, placeTotal: 10 };
+
 /** Null for who is in no room, and so has no way back. */
 export function guestRecordOf(run: MatchRun): GuestRecord | null {
-  const { net, options, match, style } = run;
+  const { net, options, match, style, beganAt } = run;
   const { matchRoomId: roomId, seatUids } = options;
   const { origin, forTrophies, fighter } = match.terms;
   const slot = net.mySlot;
@@ -15,6 +17,7 @@ export function guestRecordOf(run: MatchRun): GuestRecord | null {
   if (net.role === 'host' || style === 'ranked' || !roomId || !uid) return null;
   return {
     roomId,
+    beganAt,
     slot,
     uid,
     seats: seatUids ?? [],
@@ -41,8 +44,11 @@ export function keepGuestRecord(run: MatchRun): () => void {
   };
 }
 
-function knownStanding({ style, frame, net, match }: MatchRun): GuestRecord['standing'] {
-  if (style !== 'showdown' || !frame) return null;
+/** What the player is paid for when the match breaks off. An event has no places, and pays as the last one. */
+export function knownStanding({ style, frame, net, match }: MatchRun): GuestRecord['standing'] {
+  const { kills } = match;
+  if (style === 'ranked' || !frame) return null;
+  if (style !== 'showdown') return { ...LAST_PLACE, kills };
   const { place, total, placeTotal } = standingOf(resultStateOf(frame, net.mySlot), net.mySlot);
-  return { place, total, placeTotal, kills: match.kills };
+  return { place, total, placeTotal, kills };
 }

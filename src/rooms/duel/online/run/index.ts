@@ -1,6 +1,7 @@
 // Plays one online match: in every frame it hands the transport the player's input and the view the transport's frame,
 // and watches both. Host and guest run the same loop.
 
+import { serverNow } from '../../../../base/backend';
 import { noteRoomForErrors } from '../../../../base/backend/client-errors';
 import { MVFunnel } from '../../../../base/backend/funnel';
 import type { DuelNet } from '../../../../base/net/transport';
@@ -22,7 +23,7 @@ import { showMatchScreen } from '../../screens';
 import { beginMatch, duel, takeMatchToken } from '../../state';
 import type { OwnFighter, PlayedMatch } from '../../types';
 import { resultsChat } from '../chat';
-import { clearGuestRecord } from '../guest-record';
+import { clearGuestRecord, matchIdOf } from '../guest-record';
 import { social } from '../hooks';
 import { openOverlay } from '../overlay';
 import { openView } from '../views';
@@ -114,13 +115,15 @@ function newRun({ net, life: connection, screen }: Holding, options: NetLoopOpti
   const mode =
     (net.arenaKind?.startsWith('heist') && 'heist') || (net.santaIdx >= 0 && 'santa') || 'showdown';
   const style = options.onMatchEnd ? 'ranked' : mode;
+  const beganAt = options.beganAt ?? Math.floor(serverNow());
   const run: MatchRun = {
     net,
     options,
-    match: beginOnlineMatch(net, options, style),
+    match: beginOnlineMatch(net, options, style, beganAt),
     life,
     overlay: openOverlay(life),
     startedAt: performance.now(),
+    beganAt,
     style,
     view: null,
     frame: null,
@@ -145,15 +148,21 @@ function newRun({ net, life: connection, screen }: Holding, options: NetLoopOpti
   return run;
 }
 
-function beginOnlineMatch(net: DuelNet, options: NetLoopOptions, style: MatchRun['style']): PlayedMatch {
-  const { terms: given, rematch = null } = options;
+function beginOnlineMatch(
+  net: DuelNet,
+  options: NetLoopOptions,
+  style: MatchRun['style'],
+  beganAt: number,
+): PlayedMatch {
+  const { terms: given, rematch = null, matchRoomId: roomId } = options;
   const seated = net.players[net.mySlot] ?? chosenFighter();
   const terms = given ?? { origin: 'ranked', fighter: seated, forTrophies: true };
   // The creature may have been sold or evolved while its page was closed.
   const fighter = terms.fighter.sp === seated.sp ? terms.fighter : seated;
   const matchKind = style === 'heist' || style === 'santa' ? style : undefined;
   payOwed();
-  const place = { mySlot: net.mySlot, matchKind, mapId: net.matchSetup?.mapId };
+  const id = roomId ? matchIdOf({ roomId, beganAt }) : undefined;
+  const place = { id, mySlot: net.mySlot, matchKind, mapId: net.matchSetup?.mapId };
   const match = beginMatch({ ...terms, fighter }, place);
   match.rematch = rematch;
   match.chat = resultsChat(rematch);

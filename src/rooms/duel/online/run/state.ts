@@ -16,6 +16,8 @@ export interface NetLoopOptions {
   /** Absent for a round of a series, which pays nothing itself. */
   terms?: MatchTerms;
   matchRoomId?: string | null;
+  /** On the server's clock, of a match that the player comes back to. */
+  beganAt?: number;
   seatUids?: SeatUids | null;
   /** The host admits spectators. */
   watchesSpectators?: boolean;
@@ -28,6 +30,8 @@ export interface NetLoopOptions {
   noSpectate?: boolean;
   /** For a round of a ranked series: the run pays and shows nothing, and leaves the transport open. */
   onMatchEnd?(result: MatchResultState): void;
+  /** The same round is over, and the view is still playing its end. */
+  onRoundDecided?(result: MatchResultState): void;
   /** The round broke off. The transport is closed; the match screen is the caller's to leave. */
   onMatchLost?(how: BreakOff): void;
 }
@@ -40,6 +44,8 @@ export interface MatchRun {
   life: Lifetime;
   overlay: Overlay;
   startedAt: number;
+  /** On the server's clock. */
+  beganAt: number;
   view: OnlineView | null;
   frame: NetFrame | null;
   /** Those that the view has yet to get. */

@@ -6,7 +6,7 @@ import type { DuelGuest } from '../../../../base/net/transport';
 import { report } from '../../../../game/core/report';
 import { matchLog } from '../../host/log';
 import type { GuestRecord } from '../guest-record';
-import { claimDropResult } from '../lost-match';
+import { isResultOf, payFoundResult } from '../lost-match';
 import { breakOff, endForDrop, leaveMatch } from './endings';
 import { guestRecordOf } from './guest-notes';
 import { openSearchPanel } from './panels';
@@ -69,7 +69,7 @@ async function search(run: MatchRun, net: DuelGuest, record: GuestRecord): Promi
   life.add(
     backend.watch(
       doc('dropResult', roomId, uid),
-      (found) => found && claimDropResult(record, run.match, makeWay),
+      (found) => !life.ended && isResultOf(record, found) && payFoundResult(run.match, found, makeWay),
     ),
   );
   while (!life.ended) {

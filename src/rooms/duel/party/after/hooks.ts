@@ -1,9 +1,8 @@
-// What the party adds to every online match. A friendly match needs its vote too, so online play loads this itself.
+// What the party adds to every online match. A friendly match needs its vote too, so this comes with online play.
 import { setFields } from '../../../../game/core/records';
-import { party as hooks, type PartyHooks } from '../../online/hooks';
+import { party as hooks, type PartyHooks } from '../../match/party-hooks';
 import { leaveParty } from '../lobby/membership';
 import { party, standingLobby } from '../state';
-import { endPartyHeist, endPartySanta } from './endings';
 import { rematchControl } from './rematch';
 import { returnToPartyLobby, waitsAfterMatch } from './return';
 
@@ -11,8 +10,6 @@ setFields(hooks, {
   waitsAfterMatch,
   returnToPartyLobby,
   rematchControl,
-  endPartyHeist,
-  endPartySanta,
   /** A party that stands is kept through a round of practice. */
   forgetReturn() {
     if (standingLobby()) party.snapshot = null;

@@ -4,15 +4,24 @@ import { type Backend, backendIfOnline, connectBackend, doc, serverNow } from '.
 import { roomService } from '../../../../base/net/room-service';
 import { Lifetime } from '../../../../base/platform/lifetime';
 import { isTabLockHeld } from '../../../../base/platform/tab-locks';
+import { S } from '../../../../base/save';
 import { openTransition } from '../../../../base/ui/feel/transition';
 import { closeLayers } from '../../../../base/ui/overlays';
 import { report } from '../../../../game/core/report';
 import { t } from '../../../../game/core/texts';
+import { accountOf } from '../../../../game/meta/matches/accounts';
 import { memberOf } from '../../../../game/meta/party/members';
 import { snapshotParty } from '../../../../game/meta/party/snapshot';
 import { guardStart } from '../../match/failures';
-import { clearGuestRecord, type GuestRecord, readGuestRecord } from '../../online/guest-record';
-import { claimDropResult, followUnfinished, matchOf, payLostMatch, termsOf } from '../../online/lost-match';
+import { clearGuestRecord, type GuestRecord, matchIdOf, readGuestRecord } from '../../online/guest-record';
+import {
+  followBrokenOff,
+  isResultOf,
+  matchOf,
+  payFoundResult,
+  payLostMatch,
+  termsOf,
+} from '../../online/lost-match';
 import { leaveForMatch } from '../../online/open-room';
 import { runNetLoop } from '../../online/run';
 import { connectGuest } from '../../online/seating';
@@ -26,9 +35,9 @@ import { returnToPartyLobby, waitsAfterMatch } from './return';
 const RECONNECT_LIMIT_MS = 12_000;
 
 export async function attemptGuestReconnect(): Promise<void> {
-  followUnfinished().catch((error) => report('match.results.claim', error));
+  followBrokenOff().catch((error) => report('match.results.claim', error));
   const record = readGuestRecord();
-  if (!record) {
+  if (!record || accountOf(S, matchIdOf(record))) {
     clearGuestRecord();
     return;
   }
@@ -45,7 +54,7 @@ export async function attemptGuestReconnect(): Promise<void> {
   overlay.close();
   if (isBack) return;
   const isOwn = (backendIfOnline()?.uid ?? record.uid) === record.uid;
-  if (isOwn && payLostMatch(record)) return;
+  if (isOwn && payLostMatch(record, matchOf(record))) return;
   clearGuestRecord();
   toast(t('net.reconnect.failed'), LONG_TOAST_MS);
   if (waitsAfterMatch()) returnToPartyLobby();
@@ -56,8 +65,21 @@ async function comeBack(record: GuestRecord): Promise<boolean> {
   const backend = await connectBackend(RECONNECT_LIMIT_MS).catch(() => null);
   if (backend?.uid !== record.uid) return false;
   const rematch = record.isPartyMatch ? await recallParty(backend, record.roomId) : null;
-  const claim = () => claimDropResult(record, matchOf(record, { rematch }));
+  const claim = () => claimResult(backend, record, rematch);
   return (await claim()) || (await rejoinMatch(backend, record, rematch)) || claim();
+}
+
+async function claimResult(
+  backend: Backend,
+  record: GuestRecord,
+  rematch: RematchScope | null,
+): Promise<boolean> {
+  const reading = backend.read(doc('dropResult', record.roomId, record.uid));
+  const found = await reading.catch((error) => {
+    report('match.results.claim', error);
+    return null;
+  });
+  return isResultOf(record, found) && payFoundResult(matchOf(record, rematch), found);
 }
 
 /** The seat is still held, and the others expect the player back after the match. */
@@ -75,7 +97,7 @@ async function rejoinMatch(
   record: GuestRecord,
   rematch: RematchScope | null,
 ): Promise<boolean> {
-  const { roomId, uid, slot, seats } = record;
+  const { roomId, beganAt, uid, slot, seats } = record;
   const terms = termsOf(record);
   const waiting = new Lifetime('net.reconnect');
   const hasEnded = new Promise<void>((resolve) => waiting.add(resolve));
@@ -101,6 +123,8 @@ async function rejoinMatch(
   closeLayers();
   leaveForMatch();
   const partyHost = record.isPartyMatch;
-  guardStart(() => runNetLoop(net, { terms, matchRoomId: roomId, seatUids: seats, partyHost, rematch }));
+  guardStart(() =>
+    runNetLoop(net, { terms, matchRoomId: roomId, beganAt, seatUids: seats, partyHost, rematch }),
+  );
   return true;
 }

@@ -80,7 +80,7 @@ async function sendPing(uid: string): Promise<PingPlan | null> {
   const windowStart = plan.newWindow ? undefined : record?.win;
   if (plan.ok)
     await backend.set(ref, {
-      fromName: account.name,
+      fromName: shownName(account.name),
       at: serverTime(),
       n: plan.n,
       win: windowStart ?? serverTime(),

@@ -9,6 +9,7 @@ import { ensureAccount } from '../../../../base/social';
 import { t } from '../../../../game/core/texts';
 import { memberOf, PARTY_SEATS, type PartyRoom, type PartySeat } from '../../../../game/meta/party/members';
 import { sigPeer } from '../../../../game/meta/party/persist';
+import { shownName } from '../../../../game/meta/social/trainer';
 import { seatedAt, seatWrite } from '../../../../game/wire/backend/seats';
 import { matchLog } from '../../host/log';
 import { connectGuest } from '../../online/seating';
@@ -36,7 +37,7 @@ export async function joinLobby(roomId: string): Promise<void> {
     if (party.kept?.roomId === roomId) party.kept.life.end();
     giveUpKeptRoom();
     const account = await ensureAccount();
-    const seated = account && (await takeSeat(roomId, account.name));
+    const seated = account && (await takeSeat(roomId, shownName(account.name)));
     if (typeof seated === 'string') refuse(seated);
     else if (seated) await sitDown(roomId, seated);
   } finally {

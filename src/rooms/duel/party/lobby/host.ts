@@ -14,6 +14,7 @@ import {
 } from '../../../../game/meta/party/members';
 import type { PartyMode } from '../../../../game/meta/party/modes';
 import { AFTER_MATCH_WRITE, sigPeer } from '../../../../game/meta/party/persist';
+import { shownName } from '../../../../game/meta/social/trainer';
 import { autoName, shortCode } from '../../online/room-names';
 import { hostBasics, seatGuests } from '../../online/seating';
 import { toast } from '../../util';
@@ -37,7 +38,7 @@ export async function createLobby(mode: PartyMode, { fromReturn = false } = {}):
     status: 'party',
     private: true,
     hostUid: backend.uid,
-    hostName: account.name,
+    hostName: shownName(account.name),
     hostTitleId: ownTitleId(),
     ...leadersFighter(),
     ...seatClearWrite(1),

@@ -2,12 +2,12 @@
 import { MV } from '../../../game/core/registry';
 import { t } from '../../../game/core/texts';
 import { matchLog } from '../host/log';
-import { exitMatch } from '../match/exit';
 import { closeResults } from '../results';
 import type { ArenaResultContext } from '../results/types';
+import { duel } from '../state';
 import type { PlayedMatch } from '../types';
-import { party } from './hooks';
-import { online } from './state';
+import { exitMatch } from './exit';
+import { party } from './party-hooks';
 
 const ORIGIN_LABELS = { quick: 'quickmatch', friendly: 'friendly', party: 'party' } as const;
 
@@ -23,7 +23,7 @@ export function onlineWaysOn({ terms, rematch, chat }: PlayedMatch): ArenaResult
   };
   if (party.waitsAfterMatch?.())
     return { ...shared, onAgain: leaveMatchHome, againLabel: t('rematch.backtoparty') };
-  if (origin === 'quick') return { ...shared, onAgain: searchAgain, queueAgain: online.queueAgain };
+  if (origin === 'quick') return { ...shared, onAgain: searchAgain, queueAgain: duel.queueAgain };
   return { ...shared, hideAgain: true };
 }
 

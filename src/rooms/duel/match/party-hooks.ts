@@ -1,0 +1,16 @@
+// What the party adds to a match and its results. A member that is absent only switches its own feature off.
+import type { ArenaResultContext } from '../results/types';
+import type { RematchScope } from '../types';
+
+export interface PartyHooks {
+  /** A party waits for the player after this match. */
+  waitsAfterMatch(): boolean;
+  returnToPartyLobby(): void;
+  /** The player goes on without the party. */
+  forgetReturn(): void;
+  /** The match was left for the menus, not for the party. */
+  onExitMatch(): void;
+  rematchControl(scope: RematchScope): ArenaResultContext['rematch'];
+}
+
+export const party: Partial<PartyHooks> = {};
