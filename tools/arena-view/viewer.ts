@@ -4,7 +4,7 @@ import type { DuelState, Point } from '../../src/game/sim';
 import type { Stage } from '../../src/stage/kit3d/stage';
 import { CameraRig } from '../../src/stage/match3d/camera/camera-rig';
 import { arenaGrade, arenaLook } from '../../src/stage/match3d/looks';
-import { ArenaBuilder, modePropsKind } from '../../src/stage/match3d/scene';
+import { type ArenaBuilder, buildArena, modePropsKind } from '../../src/stage/match3d/scene';
 import type { ArenaChoice } from './arenas';
 
 const WALKER_RADIUS = 26;
@@ -32,7 +32,7 @@ export class ArenaViewer {
     stage.setBiome(look, arenaGrade(look.id));
     stage.setRimMap(state.W, state.H);
     const started = performance.now();
-    this.arena = new ArenaBuilder(stage.scene, state, look, biome, stage.quality, modePropsKind(state, mode));
+    this.arena = buildArena(stage.scene, state, look, biome, stage.quality, modePropsKind(state, mode));
     this.buildMs = performance.now() - started;
     this.arena.startShadowProxies();
 

@@ -10,7 +10,7 @@ import type { Stage } from '../../src/stage/kit3d/stage';
 import { prepareDressing } from '../../src/stage/match3d/dressing';
 import { scatterSpriteUrls } from '../../src/stage/match3d/dressing/scatter/recipes';
 import { arenaLook, arenaTextureUrls, PLATE_SIZES } from '../../src/stage/match3d/looks';
-import { ArenaBuilder } from '../../src/stage/match3d/scene';
+import { type ArenaBuilder, buildArena } from '../../src/stage/match3d/scene';
 import { arenaChoices } from '../arena-view/arenas';
 
 export interface Home {
@@ -60,7 +60,7 @@ async function build(stage: Stage, look: LookId): Promise<Home> {
     tier: stage.quality,
     plateSize: PLATE_SIZES[stage.quality],
   });
-  const arena = new ArenaBuilder(stage.scene, state, arenaLook(look), look, stage.quality);
+  const arena = buildArena(stage.scene, state, arenaLook(look), look, stage.quality);
   return { arena, look, middle: openPlace(state) };
 }
 

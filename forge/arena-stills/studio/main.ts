@@ -15,7 +15,7 @@ import {
   sceneryLook,
   setWinterForced,
 } from '../../../src/stage/match3d/looks';
-import { ArenaBuilder, modePropsKind } from '../../../src/stage/match3d/scene';
+import { type ArenaBuilder, buildArena, modePropsKind } from '../../../src/stage/match3d/scene';
 import { arenaChoices } from '../../../tools/arena-view/arenas';
 import { EVENT_STAGES } from '../events/stages';
 import { dressForCard } from './card-set';
@@ -55,7 +55,7 @@ async function build(name: string, winter: boolean, event?: EventId, isCard = fa
   stage.setBiome(look, arenaGrade(look.id));
   built = {
     state,
-    arena: new ArenaBuilder(stage.scene, state, look, biome, stage.quality, modePropsKind(state, mode)),
+    arena: buildArena(stage.scene, state, look, biome, stage.quality, modePropsKind(state, mode)),
   };
   if (event) built.arena.group.add(await dressForEvent(event, state, scenery));
   if (isCard) built.arena.group.add(dressForCard(state, scenery));

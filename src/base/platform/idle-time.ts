@@ -8,6 +8,20 @@ export function whenIdle(work: () => void, limitMs: number, fallbackMs: number):
   else setTimeout(run, fallbackMs);
 }
 
+/** What ran in the frame itself would keep it from being shown. */
+export async function pageDrawn(): Promise<void> {
+  await new Promise(requestAnimationFrame);
+  await new Promise((resolve) => setTimeout(resolve));
+}
+
+let lastTask = Promise.resolve();
+
+/** Comes to its callers one after another, each in a task of its own, so that the page can draw between them. */
+export function ownTask(): Promise<void> {
+  lastTask = lastTask.then(() => new Promise((resolve) => setTimeout(resolve)));
+  return lastTask;
+}
+
 export function afterPageLoad(work: () => void): void {
   if (document.readyState === 'complete') work();
   else window.addEventListener('load', work, { once: true });

@@ -29,6 +29,13 @@ interface Placed extends Point {
   hood: number;
 }
 
+/** Where each row of the grid begins and ends in the list of its free points. */
+interface Row {
+  y: number;
+  first: number;
+  end: number;
+}
+
 /** Undefined when the map has no room for it; the caller then uses the map's own spawns. */
 export function neighbourhoodSpawns(
   W: number,
@@ -44,12 +51,13 @@ export function neighbourhoodSpawns(
     ({ x, y }) => x > marginX && x < W - marginX && y > marginY && y < H - marginY,
   );
   const sizes = hoodSizes(count);
+  const rows = rowsOf(candidates);
   let best: Placed[] | undefined;
   let bestScore = Infinity;
   for (let attempt = 0; attempt < ATTEMPTS && bestScore > 0; attempt++) {
     const centres = pickCentres(central, sizes.length, chance);
     if (!centres) break;
-    const placed = placeFighters(candidates, centres, sizes, chance);
+    const placed = placeFighters(candidates, rows, centres, sizes, chance);
     const score = scoreOf(placed);
     if (score >= bestScore) continue;
     best = placed;
@@ -79,6 +87,16 @@ function freeGridPoints(W: number, H: number, isClear: PointTest): Point[] {
     }
   }
   return points;
+}
+
+function rowsOf(points: readonly Point[]): Row[] {
+  const rows: Row[] = [];
+  for (const [index, { y }] of points.entries()) {
+    const row = rows.at(-1);
+    if (row?.y === y) row.end = index + 1;
+    else rows.push({ y, first: index, end: index + 1 });
+  }
+  return rows;
 }
 
 function pickCentres(central: readonly Point[], count: number, chance: RngState): Point[] | undefined {
@@ -119,6 +137,7 @@ function narrowGaps(gaps: Float64Array, points: readonly Point[], centre: Point)
 
 function placeFighters(
   candidates: readonly Point[],
+  rows: readonly Row[],
   centres: Point[],
   sizes: number[],
   chance: RngState,
@@ -133,9 +152,9 @@ function placeFighters(
       const angle = turn + (TAU * member) / size;
       const target = { x: centre.x + radius * cos(angle), y: centre.y + radius * sin(angle) };
       const { x, y } =
-        nearest(candidates, target, placed, (other) => (other.hood === hood ? MIN : INTER)) ??
-        nearest(candidates, target, placed, () => HARD_MIN) ??
-        nearest(candidates, target, [], () => 0) ??
+        nearest(candidates, rows, target, placed, (other) => (other.hood === hood ? MIN : INTER)) ??
+        nearest(candidates, rows, target, placed, () => HARD_MIN) ??
+        nearest(candidates, rows, target, [], () => 0) ??
         centre;
       placed.push({ x, y, hood });
     }
@@ -143,26 +162,39 @@ function placeFighters(
   return placed;
 }
 
-/** The nearest candidate that keeps its gap to each of the others. */
+/**
+ * The nearest candidate that keeps its gap to each of the others, and of equally near ones the first. Rows are taken by
+ * their distance from the target: most are too far away to be looked at.
+ */
 function nearest(
   candidates: readonly Point[],
+  rows: readonly Row[],
   target: Point,
   others: readonly Placed[],
   gapTo: (other: Placed) => number,
 ): Point | undefined {
   const gaps = others.map(gapTo);
-  let best: Point | undefined;
+  let best = -1;
   let bestSquared = Infinity;
-  for (let i = 0; i < candidates.length; i++) {
-    const point = candidates[i];
-    const dx = point.x - target.x;
-    const dy = point.y - target.y;
-    const squared = dx * dx + dy * dy;
-    if (squared >= bestSquared || !keepsGaps(point, others, gaps)) continue;
-    best = point;
-    bestSquared = squared;
+  let after = 0;
+  while (after < rows.length && rows[after].y < target.y) after++;
+  let before = after - 1;
+  while (before >= 0 || after < rows.length) {
+    const isBefore =
+      after >= rows.length || (before >= 0 && target.y - rows[before].y < rows[after].y - target.y);
+    const { y, first, end } = isBefore ? rows[before--] : rows[after++];
+    const dy = y - target.y;
+    if (dy * dy > bestSquared) break;
+    for (let i = first; i < end; i++) {
+      const dx = candidates[i].x - target.x;
+      const squared = dx * dx + dy * dy;
+      if (squared > bestSquared || (squared === bestSquared && i > best)) continue;
+      if (!keepsGaps(candidates[i], others, gaps)) continue;
+      best = i;
+      bestSquared = squared;
+    }
   }
-  return best;
+  return candidates[best];
 }
 
 function keepsGaps(point: Point, others: readonly Point[], gaps: readonly number[]): boolean {

@@ -7,7 +7,7 @@ import type { PoolEntry } from './types';
 
 export const DAY_MS = 86_400_000;
 
-/** Each cycle depends on the one before, so after some 270 years the days start again to keep that walk short. */
+/** After some 270 years the days start again. */
 const DAYS_UNTIL_RESTART = 100_000;
 const POOL_WEIGHTS = new Map([['oasis', 0]]);
 const LEGACY_IDS = MAPS.map((entry) => entry.id);
@@ -17,9 +17,6 @@ export const mapSwitches: { _forceMap: string | undefined; _allowUnpainted: bool
   _forceMap: undefined,
   _allowUnpainted: false,
 };
-
-const legacyCycles: string[][] = [];
-const poolCycles = new Map<string, string[][]>();
 
 export function dayNumber(nowMs: number): number {
   return Math.floor(nowMs / DAY_MS);
@@ -40,16 +37,14 @@ export function dailyMapId(day: number, tag?: string): string {
   const ids = poolFor(poolTag)
     .map((entry) => entry.id)
     .sort();
-  const key = `${poolTag}|${ids.join(',')}`;
-  const cycles = poolCycles.get(key) ?? [];
-  poolCycles.set(key, cycles);
-  return idOfDay(day, ids, cycles, `sdday-${key}-`, (cycle) => [...cycle.slice(1), ...cycle.slice(0, 1)]);
+  const seedPrefix = `sdday-${poolTag}|${ids.join(',')}-`;
+  return idOfDay(day, ids, seedPrefix, (cycle) => [...cycle.slice(1), ...cycle.slice(0, 1)]);
 }
 
 /** The rotation over the five legacy maps. */
 export function mapIdForDay(day: number): string {
   const swapFirstTwo = (cycle: string[]) => [...cycle.slice(0, 2).reverse(), ...cycle.slice(2)];
-  return idOfDay(day, LEGACY_IDS, legacyCycles, 'sdmap-cycle-', swapFirstTwo);
+  return idOfDay(day, LEGACY_IDS, 'sdmap-cycle-', swapFirstTwo);
 }
 
 export function todayMapId(nowMs: number): string {
@@ -62,18 +57,24 @@ export function legacyFallback(id: string): string {
   return LEGACY_IDS[hashSeed(`sdfb-${id}`) % LEGACY_IDS.length] ?? id;
 }
 
+/** Every id comes once in a cycle, and no cycle begins with the id that the one before ended with. */
 function idOfDay(
   day: number,
   ids: readonly string[],
-  cycles: string[][],
   seedPrefix: string,
   avoidRepeat: (cycle: string[]) => string[],
 ): string {
   const wholeDay = Number.isFinite(day) ? Math.floor(day) % DAYS_UNTIL_RESTART : 0;
   const cycleIndex = Math.floor(wholeDay / ids.length);
-  while (cycles.length <= cycleIndex) {
-    const cycle = shuffled(randomStream(hashSeed(seedPrefix + cycles.length)), ids);
-    cycles.push(cycle[0] === cycles.at(-1)?.at(-1) ? avoidRepeat(cycle) : cycle);
-  }
-  return (cycles[cycleIndex] ?? ids)[wholeDay - cycleIndex * ids.length] ?? '';
+  const draw = (index: number) => shuffled(randomStream(hashSeed(seedPrefix + index)), ids);
+  const cycleAt = (index: number): string[] => {
+    const cycle = draw(index);
+    if (index === 0) return cycle;
+    const before = draw(index - 1);
+    // Only where it matters how the one before was changed does that take a look at earlier ones.
+    const mayRepeat = [before, avoidRepeat(before)].some((order) => order.at(-1) === cycle[0]);
+    return mayRepeat && cycleAt(index - 1).at(-1) === cycle[0] ? avoidRepeat(cycle) : cycle;
+  };
+  const cycle = cycleIndex < 0 ? ids : cycleAt(cycleIndex);
+  return cycle[wholeDay - cycleIndex * ids.length] ?? '';
 }

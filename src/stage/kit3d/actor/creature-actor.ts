@@ -1,6 +1,7 @@
 // One living creature in a 3D scene. It exists at once and loads its model in the background.
 // The owner places, turns and scales `root` (the creature faces its +x) and hands over a pose in every frame.
 import { Color, Group, type Material, MeshStandardMaterial, type Object3D, Vector4 } from 'three';
+import { ownTask } from '../../../base/platform/idle-time';
 import { finiteOr } from '../../../game/core/numbers';
 import { HatStand } from '../hats/hat-stand';
 import { cloneModel } from '../models/clone-model';
@@ -136,6 +137,8 @@ export class CreatureActor {
       loadedUrl = fallbackUrl;
       return loadModel(fallbackUrl);
     });
+    // Ten of them may have waited for this moment.
+    await ownTask();
     if (this.status === 'disposed') return;
     retainModel(loadedUrl);
     this.retainedUrl = loadedUrl;

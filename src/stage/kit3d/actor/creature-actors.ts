@@ -2,7 +2,8 @@
 import { mapValues } from '../../../game/core/records';
 import type { SpeciesId } from '../../../game/rules/creatures';
 import { bodySize } from '../models/body-size';
-import { type ModelClass, modelUrl } from '../models/catalog';
+import { type ModelClass, modelStage, modelUrl } from '../models/catalog';
+import { FORM_TABLE } from '../models/form-table';
 import { CREATURE_MODELS } from '../models/model-table';
 import { type CreatureActor, createCreatureActor } from './creature-actor';
 
@@ -26,13 +27,14 @@ function speciesActor(
   species: SpeciesId,
   { cls = 'hero', stage, smooth = cls === 'hero' }: SpeciesActorOptions,
 ): CreatureActor {
-  const { gait, matchStride } = CREATURE_MODELS[species];
+  const { strides, hero, foe } = FORM_TABLE[species][modelStage(species, stage)];
   return createCreatureActor({
     url: modelUrl(species, cls, stage),
     fallbackUrl: cls === 'foe' ? modelUrl(species, 'hero', stage) : undefined,
     ...bodySize(species, stage),
-    gait,
-    matchStride,
+    rest: cls === 'foe' ? foe : hero,
+    strides,
+    gait: CREATURE_MODELS[species].gait,
     smooth,
     yawFix: MODEL_YAW_FIX,
   });

@@ -1,5 +1,7 @@
 // The body of an actor whose model has clips: fitted to its height, blended, leaning, and telling of its footfalls.
-import { type Bone, Box3, type Group, type Object3D, Sphere, Vector3 } from 'three';
+import { type Bone, type Group, type Object3D, Sphere, Vector3 } from 'three';
+import { mapValues } from '../../../game/core/records';
+import type { RestMeasure } from '../models/form-measure';
 import type { LoadedModel } from '../models/model-cache';
 import { skinnedMeshesIn } from '../models/resources';
 import { addShadowTwins } from '../shading/shadow-proxies';
@@ -12,16 +14,18 @@ import { type FootTracker, footDown, newFootTracker } from './footfalls';
 import { HeadLift } from './head-lift';
 import { Lean } from './lean';
 import type { ActorPose } from './pose';
-import { estimateStrides } from './strides';
+import type { Strides } from './strides';
 
 export interface RigOptions {
   /** The model is scaled to this height. */
   readonly height: number;
-  /** Of the bare body, at that height; without them the whole model counts as body. */
-  readonly radius?: number;
-  readonly middle?: number;
+  /** Of the bare body, at that height. */
+  readonly radius: number;
+  readonly middle: number;
+  readonly rest: RestMeasure;
+  /** For a model of height 1. */
+  readonly strides: Strides;
   readonly gait?: number;
-  readonly matchStride?: boolean;
   /** Clip names that replace a state's aliases. */
   readonly clips?: ByState<readonly string[]>;
 }
@@ -58,13 +62,12 @@ export class RiggedBody {
     clips: LoadedModel['clips'],
     options: RigOptions,
   ) {
-    const bounds = restBounds(model);
-    const size = bounds.getSize(new Vector3());
-    this.scale = options.height / Math.max(0.001, size.y);
-    this.radius = options.radius ?? (Math.max(size.x, size.z) / 2) * this.scale;
+    const { height, radius, middle, rest, strides } = options;
+    limitSight(model, rest);
+    this.scale = height / (rest.high - rest.low);
+    this.radius = radius;
     nodes.holder.add(model).scale.setScalar(this.scale);
-    bounds.getCenter(nodes.holder.position).setY(bounds.min.y).multiplyScalar(-this.scale);
-    if (options.middle !== undefined) nodes.holder.position.setX(-options.middle).setZ(0);
+    nodes.holder.position.set(-middle, -rest.low * this.scale, 0);
     addShadowTwins(model);
     this.head = new HeadLift(nodes.root, model);
     const footBones = bonesOf(model).filter((bone) => FOOT_BONE.test(bone.name));
@@ -73,15 +76,12 @@ export class RiggedBody {
       clips.map((clip) => clip.name),
       options.clips,
     );
-    const strides = options.matchStride
-      ? estimateStrides(model, names, clips, nodes.root, options.height)
-      : {};
     const natural = naturalAnimOn();
     this.player = new ClipPlayer(model, clips, names, natural);
     this.rig = {
       durations: this.player.durations,
       gait: options.gait ?? 1,
-      strides,
+      strides: mapValues(strides, (stride) => stride && stride * height),
       natural,
       motionFeel: motionFeelOn(),
     };
@@ -108,14 +108,11 @@ export class RiggedBody {
   }
 }
 
-function restBounds(model: Object3D): Box3 {
+/** For culling. Computed by the library, it would take a look at every corner of the skin. */
+function limitSight(model: Object3D, { low, high, reach }: RestMeasure): void {
   model.updateMatrixWorld(true);
-  const bounds = new Box3().setFromObject(model, true);
   for (const mesh of skinnedMeshesIn(model)) {
-    mesh.boundingSphere = bounds
-      .getBoundingSphere(new Sphere())
-      .applyMatrix4(mesh.matrixWorld.clone().invert());
-    mesh.boundingSphere.radius *= POSE_ROOM;
+    mesh.boundingSphere = new Sphere(new Vector3(0, (low + high) / 2, 0), reach);
+    mesh.boundingSphere.applyMatrix4(mesh.matrixWorld.clone().invert()).radius *= POSE_ROOM;
   }
-  return bounds;
 }

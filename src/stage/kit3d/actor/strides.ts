@@ -1,9 +1,10 @@
-// Finds the ground speed at which a walk or run clip keeps its planted feet still.
+// Finds the ground speed at which a walk or run clip keeps its planted feet still. The forge measures all models with
+// it, so that no page has to.
 import { type AnimationClip, AnimationMixer, type Bone, type Object3D, Vector3 } from 'three';
 import { bonesOf, FACE_BONE, FOOT_BONE } from './bones';
-import type { ByState } from './clips';
+import { resolveClips } from './clips';
 
-/** In the actor's units a second, at time scale 1. */
+/** In units of length a second, at time scale 1. */
 export interface Strides {
   readonly walk?: number;
   readonly run?: number;
@@ -27,27 +28,16 @@ const PLANTED_BELOW = 0.2;
 const LEAST = { lift: 0.02, slide: 0.002, reach: 0.02, nearGround: 0.12 };
 const MOST_FOOT_SPREAD = 2.2;
 
-/** By the model's clips, which all its actors share. */
-const known = new WeakMap<readonly AnimationClip[], Strides & { height: number }>();
-
-export function estimateStrides(
-  model: Object3D,
-  names: ByState<string>,
-  clips: readonly AnimationClip[],
-  actorRoot: Object3D,
-  height: number,
-): Strides {
-  const earlier = known.get(clips);
-  if (earlier?.height === height) return earlier;
-  const bones = bonesOf(model).filter(({ name }) => !FACE_BONE.test(name) && !RIG_BONE.test(name));
+/** `actor` stands at its origin and faces its +x. */
+export function measureStrides(actor: Object3D, clips: readonly AnimationClip[], height: number): Strides {
+  const names = resolveClips(clips.map((clip) => clip.name));
+  const bones = bonesOf(actor).filter(({ name }) => !FACE_BONE.test(name) && !RIG_BONE.test(name));
   const strideOf = (name: string | undefined): number | undefined => {
     const clip = clips.find((candidate) => candidate.name === name);
     if (!clip || clip.duration < SHORTEST_CLIP || bones.length === 0) return undefined;
-    return clipStride(sampleTracks(model, clip, bones, actorRoot), clip.duration, height);
+    return clipStride(sampleTracks(actor, clip, bones), clip.duration, height);
   };
-  const strides = { height, walk: strideOf(names.walk), run: strideOf(names.run) };
-  known.set(clips, strides);
-  return strides;
+  return { walk: strideOf(names.walk), run: strideOf(names.run) };
 }
 
 export function clipStride(
@@ -61,27 +51,21 @@ export function clipStride(
   return byFeet ?? lowestPointStride(tracks, duration, height);
 }
 
-function sampleTracks(
-  model: Object3D,
-  clip: AnimationClip,
-  bones: readonly Bone[],
-  actorRoot: Object3D,
-): MotionTrack[] {
+function sampleTracks(actor: Object3D, clip: AnimationClip, bones: readonly Bone[]): MotionTrack[] {
   const tracks = bones.map(({ name }): MotionTrack => ({ name, xs: [], ys: [] }));
-  const mixer = new AnimationMixer(model);
+  const mixer = new AnimationMixer(actor);
   const point = new Vector3();
   mixer.clipAction(clip).play();
   for (let sample = 0; sample < SAMPLES; sample++) {
     mixer.setTime((clip.duration * sample) / SAMPLES);
-    actorRoot.updateWorldMatrix(true, true);
-    const toActor = actorRoot.matrixWorld.clone().invert();
+    actor.updateMatrixWorld(true);
     bones.forEach((bone, i) => {
-      point.setFromMatrixPosition(bone.matrixWorld).applyMatrix4(toActor);
+      point.setFromMatrixPosition(bone.matrixWorld);
       tracks[i].xs.push(point.x);
       tracks[i].ys.push(point.y);
     });
   }
-  mixer.stopAllAction().uncacheRoot(model);
+  mixer.stopAllAction().uncacheRoot(actor);
   return tracks;
 }
 

@@ -1,6 +1,7 @@
 // Irregular primitives that rocks, ruins and plants are put together from.
 import {
   BoxGeometry,
+  BufferAttribute,
   BufferGeometry,
   type Curve,
   Float32BufferAttribute,
@@ -39,7 +40,7 @@ export function rockGeometry(
     ).normalize(),
     reach: between(rng, 0.55, 0.85),
   }));
-  return deform(new IcosahedronGeometry(1, detail), (point) => {
+  return deform(sphere(detail), (point) => {
     point.multiplyScalar(
       1 +
         amplitude *
@@ -50,6 +51,15 @@ export function rockGeometry(
       point.addScaledVector(direction, Math.min(0, reach - point.dot(direction)));
     point.y = Math.max(floorY, squash * point.y);
   });
+}
+
+const spheres = new Map<number, ArrayLike<number>>();
+
+/** Without normals and texture places. Every rock begins as one, and dividing it anew would take longer than the rest. */
+function sphere(detail: number): BufferGeometry {
+  const corners = spheres.get(detail) ?? new IcosahedronGeometry(1, detail).getAttribute('position').array;
+  spheres.set(detail, corners);
+  return new BufferGeometry().setAttribute('position', new BufferAttribute(Float32Array.from(corners), 3));
 }
 
 /** A hewn block centred on the origin. */

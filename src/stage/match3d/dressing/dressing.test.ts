@@ -32,7 +32,7 @@ const ONE_WALL = { obstacles: [squareWall(1000, 600, 100)] };
 
 afterEach(() => address(''));
 
-describe('kits', { timeout: 60_000 }, () => {
+describe('kits', () => {
   it('are baked ahead only for the maps that draw them', async () => {
     await prepareDressing('passes', 'low');
     expect(kitFor('granite', kitSeed('passes'))).toBeUndefined();

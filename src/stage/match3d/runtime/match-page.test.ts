@@ -1,5 +1,6 @@
 // @vitest-environment happy-dom
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import * as idleTime from '../../../base/platform/idle-time';
 import { FIXED_DT } from '../../../game/sim';
 import type { Match3dFault } from '../../../game/wire/match-handoff';
 import { setSetting } from '../../kit3d/page/settings';
@@ -87,6 +88,14 @@ describe('starting', () => {
     expect(Reflect.get(window, '__modelWaitMs')).toBe(waitMs);
   });
 
+  it('without a network is refused when most fighters have neither model nor picture', async () => {
+    vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
+    const run = page.start(duel());
+    await page.until(() => run.error !== undefined);
+    expect(run.error).toMatchObject({ kind: 'load-failed', handoff: null });
+    expectNoMatch();
+  });
+
   it('counts down only while the player is looking, and cannot be paused meanwhile', async () => {
     page.start(duel());
     await page.until(page.MV3D.ready);
@@ -127,6 +136,28 @@ describe('leaving', () => {
       expectNoMatch();
       expect(localStorage.getItem('mv3d.matchLive')).toBeNull();
       await page.fight(duel());
+    },
+  );
+
+  it.each([2, 12, 24])(
+    'gives the build up after %i pauses, and leaves nothing of it behind',
+    async (pauses) => {
+      // A device so slow that the page must be let draw after each step.
+      let now = 0;
+      vi.spyOn(performance, 'now').mockImplementation(() => {
+        now += 1000;
+        return now;
+      });
+      const run = page.start(duel(), { quickIntro: true });
+      const built = vi.spyOn(idleTime, 'pageDrawn');
+      await page.until(() => built.mock.calls.length === pauses);
+      expect(page.stage?.scene.children.some(({ type }) => type === 'Group')).toBe(true);
+      page.MV3D.abort();
+      await page.pass(5000);
+      expect(run.result).toMatchObject({ endedBy: 'quit' });
+      expectNoMatch();
+      expect([built.mock.calls.length, vi.getTimerCount()]).toEqual([pauses, 0]);
+      expect(page.stage?.scene.children.filter(({ type }) => !/Light|Object3D/.test(type))).toEqual([]);
     },
   );
 

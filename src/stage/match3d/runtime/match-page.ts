@@ -10,6 +10,7 @@ import { prefetchedMB } from '../../kit3d/page/prefetch';
 import type { QualityTier } from '../../kit3d/quality/tiers';
 import type { Stage } from '../../kit3d/stage';
 import { matchMusic } from '../audio/match-music';
+import { setMatchLang } from '../hud/texts';
 import { StartProgress } from './start/load-progress';
 import { MatchStart, type MatchSurface } from './start/match-start';
 
@@ -35,6 +36,7 @@ export function createMatchPage(surface: PageSurface): MatchPage {
       (problem) => !(options?.remote && HEAD_COUNT_PROBLEM.test(problem)),
     );
     if (problems.length > 0) throw new Error(`bad MatchRequest: ${problems.join('; ')}`);
+    setMatchLang(request.lang);
     start = new MatchStart(request, options ?? {}, surface);
     return start.outcome;
   }

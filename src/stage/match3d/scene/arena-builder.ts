@@ -4,6 +4,7 @@ import type { Camera, DirectionalLight, Group, Scene, Vector3 } from 'three';
 import type { LookId } from '../../../game/arenas/ids';
 import { clamp } from '../../../game/core/numbers';
 import { randomStream } from '../../../game/core/rng';
+import { allAtOnce, type Steps, undoable } from '../../../game/core/steps';
 import type { DuelEvent, DuelState } from '../../../game/sim';
 import { releaseSceneTree } from '../../kit3d/page/dispose';
 import type { QualityTier } from '../../kit3d/quality/tiers';
@@ -14,7 +15,7 @@ import type { ModePropsKind } from '../scenery/mode-kinds';
 import { type ArenaFighter, FAR_AWAY, WATCHED_FIGHTERS } from '../scenery/site';
 import type { GlowSet } from '../scenery/sprites';
 import type { BlockerFader } from '../scenery/tall-blockers';
-import { buildBorder } from './border';
+import { borderSteps } from './border';
 import { buildBushes } from './bushes';
 import type { BushFade } from './bushes/bush-fade';
 import { buildPaintedFloor, type FloorResult } from './floor/painted-floor';
@@ -27,7 +28,7 @@ import { buildClutter, buildDressing, flicker } from './props/ground-dressing';
 import { procSupply } from './props/instancing';
 import { type ArenaSite, createSite } from './site';
 import { StormVeil } from './storm/storm-veil';
-import { type BuiltWalls, buildWalls } from './walls';
+import { type BuiltWalls, wallSteps } from './walls';
 import { wallMaterialMaker } from './walls/materials';
 import { WallSeeThrough } from './walls/see-through';
 import { WallBlocks } from './walls/wall-blocks';
@@ -36,60 +37,115 @@ import { buildWater } from './water';
 const LONGEST_FRAME = 0.1;
 const FULL_RIPPLE_SPEED = 140;
 
+/** What an arena is made of. */
+interface ArenaParts {
+  floor: FloorResult;
+  walls: BuiltWalls;
+  bushes: BushFade;
+  storm: StormVeil;
+  flames: GlowSet | undefined;
+  scatter: MapScatter | undefined;
+  features: MapFeatureFx | undefined;
+  motes: Motes;
+  blocks: WallBlocks;
+  modeMotion: ModeMotion | undefined;
+  blockerFaders: BlockerFader[];
+}
+
+type ArenaPlan = [
+  scene: Scene,
+  state: DuelState,
+  look: ArenaLook,
+  mapId: LookId,
+  quality?: QualityTier,
+  kind?: ModePropsKind,
+];
+
+export function buildArena(...plan: ArenaPlan): ArenaBuilder {
+  return allAtOnce(arenaSteps(...plan));
+}
+
+/** So that a page can draw while its arena is built. What is given up leaves nothing behind. */
+export function* arenaSteps(
+  ...[scene, state, look, mapId, quality = 'high', kind]: ArenaPlan
+): Steps<ArenaBuilder> {
+  const site = createSite(state, look, mapId, quality, kind);
+  scene.add(site.group);
+  applyLightingMood(scene, state.seed >>> 0, quality, mapId);
+  return new ArenaBuilder(site, yield* undoable(partsOf(site), () => freeSite(site)));
+}
+
+function* partsOf(site: ArenaSite): Steps<ArenaParts> {
+  const { state, mapId, kind } = site;
+  const blockerFaders: BlockerFader[] = [];
+  const floor = site.painted ? buildPaintedFloor(site) : buildTexturedFloor(site);
+  yield;
+  const wallMaterial = wallMaterialMaker(site, floor.paintWall);
+  const walls = yield* wallSteps(site, wallMaterial);
+  yield* borderSteps(site);
+  // A baked picture has its water painted in.
+  if (!site.painted || hasGroundPlate(mapId)) buildWater(site, floor.detailed);
+  yield;
+  const bushes = buildBushes(site, walls.gates);
+  const storm = new StormVeil(site);
+  yield;
+  if (!site.painted) blockerFaders.push(dressTexturedFloor(site));
+  const flames = buildDressing(site, blockerFaders);
+  yield;
+  const scatter = site.painted ? buildMapScatter(site) : undefined;
+  yield;
+  const features = mapFeaturesOf(state) && new MapFeatureFx(site, flames, walls.gates);
+  const motes = new Motes(site.group, 160, randomStream(13));
+  const blocks = new WallBlocks(site, wallMaterial, walls.covered, motes);
+  let modeMotion: ModeMotion | undefined;
+  if (kind) {
+    const yard = new PropYard(site, motes, walls.covered);
+    modeMotion = buildModeProps(yard, kind);
+    blockerFaders.push(yard.tall);
+  }
+  return {
+    ...{ floor, walls, bushes, storm, flames, scatter, features },
+    ...{ motes, blocks, modeMotion, blockerFaders },
+  };
+}
+
+function dressTexturedFloor(site: ArenaSite): PropManager {
+  const generator = procProps();
+  const props = new PropManager({
+    ...dressingRequest(site),
+    proc: generator && procSupply(site, generator),
+  });
+  site.owned.push(props);
+  buildClutter(site);
+  return props;
+}
+
+function dressingRequest({ group, state, mapId, quality, ambient, uniforms }: ArenaSite) {
+  return { group, state, mapId, tier: quality, ambient, uTime: uniforms.uTime };
+}
+
+function freeSite({ group, owned }: ArenaSite): void {
+  group.removeFromParent();
+  releaseSceneTree(group);
+  for (const resource of owned) resource.dispose();
+}
+
 export class ArenaBuilder {
-  readonly site: ArenaSite;
   readonly group: Group;
   readonly motes: Motes;
 
-  private readonly floor: FloorResult;
-  private readonly walls: BuiltWalls;
   private readonly seeThrough: WallSeeThrough;
-  private readonly bushes: BushFade;
-  private readonly storm: StormVeil;
-  private readonly flames: GlowSet | undefined;
-  private readonly scatter: MapScatter | undefined;
-  private readonly features: MapFeatureFx | undefined;
-  private readonly blocks: WallBlocks;
-  private readonly modeMotion: ModeMotion | undefined;
-  private readonly blockerFaders: BlockerFader[] = [];
   private camera: Camera | undefined;
   private lastT = 0;
   private disposed = false;
 
   constructor(
-    scene: Scene,
-    state: DuelState,
-    look: ArenaLook,
-    mapId: LookId,
-    quality: QualityTier = 'high',
-    kind?: ModePropsKind,
+    readonly site: ArenaSite,
+    private readonly parts: ArenaParts,
   ) {
-    const site = createSite(state, look, mapId, quality, kind);
-    this.site = site;
     this.group = site.group;
-    scene.add(site.group);
-    applyLightingMood(scene, state.seed >>> 0, quality, mapId);
-
-    this.floor = site.painted ? buildPaintedFloor(site) : buildTexturedFloor(site);
-    const wallMaterial = wallMaterialMaker(site, this.floor.paintWall);
-    this.walls = buildWalls(site, wallMaterial);
+    this.motes = parts.motes;
     this.seeThrough = new WallSeeThrough(site.walls);
-    buildBorder(site);
-    // A baked picture has its water painted in.
-    if (!site.painted || hasGroundPlate(mapId)) buildWater(site, this.floor.detailed);
-    this.bushes = buildBushes(site, this.walls.gates);
-    this.storm = new StormVeil(site);
-    if (!site.painted) this.dressTexturedFloor();
-    this.flames = buildDressing(site, this.blockerFaders);
-    this.scatter = site.painted ? buildMapScatter(site) : undefined;
-    this.features = mapFeaturesOf(state) && new MapFeatureFx(site, this.flames, this.walls.gates);
-    this.motes = new Motes(site.group, 160, randomStream(13));
-    this.blocks = new WallBlocks(site, wallMaterial, this.walls.covered, this.motes);
-    if (kind) {
-      const yard = new PropYard(site, this.motes, this.walls.covered);
-      this.modeMotion = buildModeProps(yard, kind);
-      this.blockerFaders.push(yard.tall);
-    }
   }
 
   /** For the stage's warm-up: switches the walls to their see-through programs, and returns the way back. */
@@ -106,8 +162,8 @@ export class ArenaBuilder {
   occlusion(camera: Camera, targets: readonly Vector3[], dt: number, count = targets.length): void {
     this.camera = camera;
     this.seeThrough.update(camera.position, targets, count, dt);
-    for (const fader of this.blockerFaders) fader.fadeBlockers(camera, targets, count, dt);
-    this.walls.kit?.update(camera);
+    for (const fader of this.parts.blockerFaders) fader.fadeBlockers(camera, targets, count, dt);
+    this.parts.walls.kit?.update(camera);
   }
 
   /** `clock` is the view's clock in seconds. */
@@ -118,35 +174,35 @@ export class ArenaBuilder {
     sun?: DirectionalLight,
   ): void {
     const { uniforms, sway } = this.site;
+    const { floor, storm, scatter, features, flames, blocks, modeMotion, bushes } = this.parts;
     const dt = clamp(clock - this.lastT, 0, LONGEST_FRAME);
     this.lastT = clock;
-    if (sun) this.floor.relief?.sync(sun);
+    if (sun) floor.relief?.sync(sun);
     uniforms.uTime.value = clock;
     for (const material of sway) material.uniforms.uTime.value = clock;
-    this.storm.update(ring, clock);
+    storm.update(ring, clock);
     this.placeRipples(fighters);
-    this.scatter?.update(fighters, dt);
+    scatter?.update(fighters, dt);
 
-    if (this.features) this.features.update(dt, fighters);
-    else if (this.flames) flicker(this.flames, clock);
-    this.blocks.update(dt);
-    this.modeMotion?.update(dt, clock);
+    if (features) features.update(dt, fighters);
+    else if (flames) flicker(flames, clock);
+    blocks.update(dt);
+    modeMotion?.update(dt, clock);
     this.motes.update(dt);
-    this.bushes.update(fighters, this.camera?.position, dt);
+    bushes.update(fighters, this.camera?.position, dt);
   }
 
   onEvent(event: DuelEvent): void {
-    if (this.features) this.features.onEvent(event);
+    const { features, modeMotion } = this.parts;
+    if (features) features.onEvent(event);
     else if (event.type === 'wallBreak') wallBreakDust(this.motes, event);
-    if (event.type === 'mutWave') this.modeMotion?.onWave?.();
+    if (event.type === 'mutWave') modeMotion?.onWave?.();
   }
 
   dispose(): void {
     if (this.disposed) return;
     this.disposed = true;
-    this.group.removeFromParent();
-    releaseSceneTree(this.group);
-    for (const resource of this.site.owned) resource.dispose();
+    freeSite(this.site);
   }
 
   private placeRipples(fighters: readonly ArenaFighter[]): void {
@@ -157,20 +213,4 @@ export class ArenaBuilder {
       slots[index].set(alive ? x : FAR_AWAY, alive ? y : FAR_AWAY, strength);
     }
   }
-
-  private dressTexturedFloor(): void {
-    const { site } = this;
-    const generator = procProps();
-    const props = new PropManager({
-      ...dressingRequest(site),
-      proc: generator && procSupply(site, generator),
-    });
-    this.blockerFaders.push(props);
-    site.owned.push(props);
-    buildClutter(site);
-  }
-}
-
-function dressingRequest({ group, state, mapId, quality, ambient, uniforms }: ArenaSite) {
-  return { group, state, mapId, tier: quality, ambient, uTime: uniforms.uTime };
 }

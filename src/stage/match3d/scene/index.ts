@@ -3,6 +3,6 @@
 export { arenaTextureUrls } from '../looks';
 export { modePropsKind } from '../scenery/mode-kinds';
 export type { ArenaFighter } from '../scenery/site';
-export { ArenaBuilder } from './arena-builder';
+export { type ArenaBuilder, arenaSteps, buildArena } from './arena-builder';
 export { coverWallRecords, supplyCrateMeshes } from './walls/round-covers';
 export { pondWallMap } from './water/pond-walls';

@@ -90,11 +90,11 @@ float reliefGrain(vec2 q) {
 }
 
 vec3 relit(vec3 c, out float glint) {
-  vec2 uv = vec2(vWorld.x / uSize.x, 1.0 - vWorld.z / uSize.y);
+  vec2 uv = vWorld.xz / uSize;
   vec2 stride = 1.5 / vec2(textureSize(uPaint, 0));
   float here = paintHeight(c);
   float east = paintHeight(texture2D(uPaint, uv + vec2(stride.x, 0.0)).rgb);
-  float north = paintHeight(texture2D(uPaint, uv + vec2(0.0, stride.y)).rgb);
+  float north = paintHeight(texture2D(uPaint, uv - vec2(0.0, stride.y)).rgb);
   float around = paintHeight(texture2D(uPaint, uv, 3.0).rgb);
 
   float nearness = 0.0;

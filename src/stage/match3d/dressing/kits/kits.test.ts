@@ -47,7 +47,7 @@ describe('a kit', () => {
     ['mushroom', 14, true],
     ['basalt', 18, true],
     ['thorn', 18, true],
-  ] as const)('of %s has %i sound pieces', { timeout: 60_000 }, async (style, count, glows) => {
+  ] as const)('of %s has %i sound pieces', async (style, count, glows) => {
     const { pieces } = await loadedKit(style);
     expect(new Set(pieces.map(({ name }) => name)).size).toBe(count);
     for (const { name, geo, geoLow = geo, radius, height } of pieces) {

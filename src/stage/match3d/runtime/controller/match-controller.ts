@@ -3,6 +3,7 @@
 import { urlSwitch } from '../../../../base/platform/address';
 import { Lifetime } from '../../../../base/platform/lifetime';
 import { report } from '../../../../game/core/report';
+import { type Steps, undoable } from '../../../../game/core/steps';
 import type { MatchModeId } from '../../../../game/wire/match-modes';
 import type { HeroSignature, Liveness } from '../../../../game/wire/match-page';
 import type { EndedBy, MatchResult } from '../../../../game/wire/match-result';
@@ -14,12 +15,11 @@ import { onPowerChange } from '../../../kit3d/power/power-state';
 import type { Stage } from '../../../kit3d/stage';
 import { CuePlayer, dispatchCue } from '../../audio/cue-player';
 import { matchMusic } from '../../audio/match-music';
-import { rehearseSupers } from '../../effects';
 import { NetUi } from '../../hud/online/net-ui';
 import { InputReader } from '../../input/input-reader';
 import type { CamDebug } from '../../world/camera-debug';
-import { Game3d } from '../../world/game3d';
-import { composeLayers, disposeLayers, type MatchLayers } from '../layers/compose';
+import { type Game3d, worldSteps } from '../../world/game3d';
+import { disposeLayers, layerSteps, type MatchLayers } from '../layers/compose';
 import { MatchEnding } from './ending';
 import { routeEvents } from './event-routing';
 import { FirePrediction } from './fire-prediction';
@@ -34,8 +34,55 @@ import type { MatchControllerOptions, RunningMatch } from './running-match';
 import { ViewTime } from './view-time';
 
 const PHONE_UPRIGHT = '(orientation:portrait) and (max-width:600px)';
+const WARMED_AT_ONCE = 6;
 const CRATE_HIT_VOLUME = 0.35;
 const DISPOSE_FADE_SECONDS = 0.3;
+
+/** What the steps of a build hand over to the controller. */
+interface MatchParts {
+  game: Game3d;
+  layers: MatchLayers;
+  reader: InputReader;
+  time: ViewTime;
+}
+
+/**
+ * Builds a match, and lets the page draw between the steps. What is given up leaves nothing behind. `onDone` is called
+ * once, after the end has been shown and the controller has disposed itself.
+ */
+export function* matchSteps(
+  stage: Stage,
+  options: MatchControllerOptions,
+  onDone: (result: MatchResult) => void,
+): Steps<MatchController> {
+  const game = yield* worldSteps(options, stage);
+  game.paused = true;
+  const parts = yield* undoable(partSteps(game, options), () => game.dispose());
+  return new MatchController(options, onDone, parts);
+}
+
+function* partSteps(game: Game3d, { root, request }: MatchControllerOptions): Steps<MatchParts> {
+  const reader = new InputReader();
+  const time = new ViewTime();
+  const layers = yield* layerSteps({
+    game,
+    reader,
+    root,
+    hints: urlSwitch('hints') === '0' ? undefined : request.hints,
+    hitStop: (seconds) => time.hitStop(seconds),
+  });
+  yield* undoable(warmSteps(game), () => disposeLayers(layers));
+  return { game, layers, reader, time };
+}
+
+/** The arena's programs and pictures go to the graphics card bit by bit, and not all of them in the first frame. */
+function* warmSteps({ stage, world }: Game3d): Steps<void> {
+  const objects = [...world.group.children];
+  for (let first = 0; first < objects.length; first += WARMED_AT_ONCE) {
+    void stage.warmObject(objects.slice(first, first + WARMED_AT_ONCE));
+    yield;
+  }
+}
 
 export class MatchController implements RunningMatch {
   readonly modeId: MatchModeId;
@@ -47,9 +94,9 @@ export class MatchController implements RunningMatch {
   readonly cheats: Cheats | undefined;
 
   readonly life = new Lifetime('match');
-  readonly reader = new InputReader();
+  readonly reader: InputReader;
   readonly cues = new CuePlayer();
-  readonly time = new ViewTime();
+  readonly time: ViewTime;
   readonly prediction = new FirePrediction(this);
   readonly pause = new MatchPause(this);
   readonly ending = new MatchEnding(this);
@@ -69,25 +116,19 @@ export class MatchController implements RunningMatch {
   result: MatchResult | null = null;
   private startedIntro = false;
 
-  /** `onDone` is called once, after the end has been shown and the controller has disposed itself. */
   constructor(
-    stage: Stage,
     readonly options: MatchControllerOptions,
     readonly onDone: (result: MatchResult) => void,
+    { game, layers, reader, time }: MatchParts,
   ) {
     const { root, net, request } = options;
     this.modeId = request.mode;
-    this.game = new Game3d(options, stage);
-    this.game.paused = true;
-    this.place = this.game.state.fighters.length;
-    this.cheats = cheatsOn(options) ? new Cheats(this.game) : undefined;
-    this.layers = composeLayers({
-      game: this.game,
-      reader: this.reader,
-      root,
-      hints: urlSwitch('hints') === '0' ? undefined : request.hints,
-      hitStop: (seconds) => this.time.hitStop(seconds),
-    });
+    this.game = game;
+    this.layers = layers;
+    this.reader = reader;
+    this.time = time;
+    this.place = game.state.fighters.length;
+    this.cheats = cheatsOn(options) ? new Cheats(game) : undefined;
     this.netUi = net && new NetUi(root, net, () => this.finish('quit'));
     root.classList.toggle('watch', Boolean(net?.spectator));
 
@@ -162,7 +203,6 @@ export class MatchController implements RunningMatch {
     pickups.crates.hooks.hit = (x, y) =>
       dispatchCue({ c: 'play', name: 'rubble', o: { x, y, vol: CRATE_HIT_VOLUME } });
     vfx.prime();
-    rehearseSupers(this.game.state.fighters, this.game.stage.quality);
     if (urlSwitch('camdebug') !== null)
       this.loadCameraDebug().catch((error) => report('match.camdebug', error));
   }

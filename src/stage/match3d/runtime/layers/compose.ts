@@ -1,6 +1,7 @@
 // The one place where the layers over the match world are made. The controller drives whatever is returned here.
+import { type Steps, undoable } from '../../../../game/core/steps';
 import type { MatchHints } from '../../../../game/wire/match-request';
-import { ProjectileRenderer, superRecipeSwitch, VfxSystem } from '../../effects';
+import { ProjectileRenderer, rehearseSupers, superRecipeSwitch, VfxSystem } from '../../effects';
 import { AimGuides } from '../../hud/aim/aim-guides';
 import { AimTelegraph } from '../../hud/aim/telegraph';
 import { HintsCoach } from '../../hud/coach/hints-coach';
@@ -46,29 +47,47 @@ export interface MatchLayers {
   marks: StatusBadges;
 }
 
-export function composeLayers({ game, reader, root, hints, hitStop }: LayerContext): MatchLayers {
+/** So that the page can draw while they are made. What is given up leaves nothing behind. */
+export function* layerSteps(context: LayerContext): Steps<MatchLayers> {
+  const made: { dispose(): void }[] = [];
+  const disposeMade = () => {
+    for (const layer of made) layer.dispose();
+  };
+  const keep = <Layer extends { dispose(): void }>(layer: Layer): Layer => {
+    made.push(layer);
+    return layer;
+  };
+  return yield* undoable(compose(context, keep), disposeMade);
+}
+
+function* compose(
+  { game, reader, root, hints, hitStop }: LayerContext,
+  keep: <Layer extends { dispose(): void }>(layer: Layer) => Layer,
+): Steps<MatchLayers> {
   const { state, stage } = game;
-  const vfx = new VfxSystem(stage.scene, stage.quality);
+  const vfx = keep(new VfxSystem(stage.scene, stage.quality));
   vfx.kind = game.look.ambient;
   vfx.state = state;
+  const projectiles = keep(new ProjectileRenderer(stage.scene, vfx));
   superRecipeSwitch.on = state.sr2;
-  const projectiles = new ProjectileRenderer(stage.scene, vfx);
-  const zones = state.sr2 ? new ZoneLayer(stage.scene, stage.quality) : null;
-  const hud = new Hud(root, game, reader);
-  const objectives = new ObjectiveMarkers(stage.scene, state, vfx);
+  rehearseSupers(state.fighters, stage.quality);
+  yield;
+  const zones = state.sr2 ? keep(new ZoneLayer(stage.scene, stage.quality)) : null;
+  yield;
+  const hud = keep(new Hud(root, game, reader));
+  yield;
+  const objectives = keep(new ObjectiveMarkers(stage.scene, state, vfx));
+  const pickups = keep(new Pickups(stage.scene, state, vfx));
+  yield;
+  const telegraph = keep(new AimTelegraph(stage.scene));
+  yield;
   return {
-    vfx,
-    projectiles,
-    zones,
-    hud,
-    objectives,
-    pickups: new Pickups(stage.scene, state, vfx),
+    ...{ vfx, projectiles, zones, hud, objectives, pickups, telegraph },
     movement: new MovementFx(vfx),
-    status: new StatusLooks(stage.scene, state.fighters.length, vfx),
-    telegraph: new AimTelegraph(stage.scene, game.hero),
-    aimGuides: new AimGuides(stage.scene),
-    matchHud: new MatchHud(game, hud, objectives.markers),
-    hints: hints ? new HintsCoach(game, hud, hints) : null,
+    status: keep(new StatusLooks(stage.scene, state.fighters.length, vfx)),
+    aimGuides: keep(new AimGuides(stage.scene)),
+    matchHud: keep(new MatchHud(game, hud, objectives.markers)),
+    hints: hints ? keep(new HintsCoach(game, hud, hints)) : null,
     combatText: new CombatText(game, hud, vfx, hitStop),
     marks: new StatusBadges(hud),
   };

@@ -2,8 +2,11 @@
 // wait for models, draw three frames, hold if asked, play. The controller's end, a fault and an abort race
 // to settle it; the first wins, and the sequence stops at its next wait.
 import { urlSwitch } from '../../../../base/platform/address';
+import { pageDrawn } from '../../../../base/platform/idle-time';
 import { Lifetime } from '../../../../base/platform/lifetime';
+import { clamp } from '../../../../game/core/numbers';
 import { attempt, messageOf, report } from '../../../../game/core/report';
+import { giveUp, type Steps } from '../../../../game/core/steps';
 import { currentLanguage, td } from '../../../../game/core/texts';
 import { createDuel } from '../../../../game/sim';
 import { Match3dFault } from '../../../../game/wire/match-handoff';
@@ -25,7 +28,7 @@ import { type MatchNetLink, netLinkFor } from '../../world/online/net-link';
 import { RemoteMatch } from '../../world/online/remote-match';
 import type { AppLifecycle } from '../app-lifecycle';
 import { buildMatchResult } from '../controller/build-result';
-import { MatchController } from '../controller/match-controller';
+import { type MatchController, matchSteps } from '../controller/match-controller';
 import { qaPublish } from '../controller/qa';
 import { FaultGuard } from '../faults/fault-guard';
 import { applyRequestSettings, mirrorSettings } from './host-settings';
@@ -44,6 +47,9 @@ export interface MatchSurface {
   clear(dispose: typeof releaseSceneTree): void;
 }
 
+/** Between two drawings of the page. Where those are slow there are fewer, or the start would take much longer. */
+const WORK_MS = { least: 80, most: 160 };
+const WORK_PER_DRAWING = 3;
 const SETTLE_FRAMES = 3;
 const SETTLE_LIMIT_MS = 4000;
 const BUILD_SHARES = { prepared: 0.35, constructed: 0.6 } as const;
@@ -234,11 +240,8 @@ export class MatchStart {
     this.advance('build', BUILD_SHARES.prepared);
 
     const net = remote && netLinkFor(new RemoteMatch(remote.setup), remote);
-    const controller = new MatchController(
-      stage,
-      { request, built, net, root, lifecycle, guard, quickIntro, onTutStep, onDecided },
-      (result) => this.succeed(result),
-    );
+    const options = { request, built, net, root, lifecycle, guard, quickIntro, onTutStep, onDecided };
+    const controller = await this.inSteps(matchSteps(stage, options, (result) => this.succeed(result)));
     this.net = net;
     this.controller = controller;
     qaPublish('__session', controller);
@@ -285,6 +288,10 @@ export class MatchStart {
         break;
       await this.life.wait(MODEL_POLL_MS);
     }
+    // Without a network nothing more will come, and a fight against plain bodies can cost trophies.
+    const unknown = game.views.filter((view) => view.isUnknown()).length;
+    if (!this.net && !navigator.onLine && 2 * unknown > game.views.length)
+      this.fail(new Match3dFault('load-failed', 'most fighters have neither model nor picture'));
     this.advance('models', 1);
     await this.until(game.stage.warm());
     game.stage.primePrograms();
@@ -325,6 +332,23 @@ export class MatchStart {
     this.progress.set(stage, fraction);
     const { frac, label } = this.progress.read();
     loadingScreen.set(frac, label);
+  }
+
+  /** Lets the page draw between steps: the app's intro cards move in the same thread, and a phone works for seconds. */
+  private async inSteps<Result>(steps: Steps<Result>): Promise<Result> {
+    this.life.add(() => giveUp(steps));
+    let drawingMs = 0;
+    for (;;) {
+      const beganAt = performance.now();
+      const workMs = clamp(WORK_PER_DRAWING * drawingMs, WORK_MS.least, WORK_MS.most);
+      do {
+        const step = steps.next();
+        if (step.done) return step.value;
+      } while (performance.now() - beganAt < workMs);
+      const restAt = performance.now();
+      await this.until(pageDrawn());
+      drawingMs = performance.now() - restAt;
+    }
   }
 
   private async animationFrames(count: number): Promise<void> {

@@ -5,7 +5,8 @@ import type { Material } from 'three';
 import { clamp } from '../../../../game/core/numbers';
 import { setFields } from '../../../../game/core/records';
 import { hashText, randomStream } from '../../../../game/core/rng';
-import type { GroundPoint } from '../../../kit3d/geometry';
+import type { Steps } from '../../../../game/core/steps';
+import type { GroundPoint, Outline } from '../../../kit3d/geometry';
 import { GeometryCache } from '../../dressing';
 import type { SceneryLook } from '../../looks';
 import type { StoneName } from '../../looks/types';
@@ -27,7 +28,7 @@ const STRETCH = 1000;
 
 const stretches = new GeometryCache<FormationResult>();
 
-export function buildBorder(site: ArenaSite): void {
+export function* borderSteps(site: ArenaSite): Steps<void> {
   const { state, quality, group, winter } = site;
   const lands = landsOf(site);
   const landAt = ({ x }: GroundPoint) => lands.find(({ until }) => x < until) ?? lands[lands.length - 1];
@@ -52,7 +53,8 @@ export function buildBorder(site: ArenaSite): void {
     group.add(setFields(new SolidMesh(geo, material), { name: 'border', castShadow }));
   };
 
-  const feet = sidesOf(state).flatMap((side) => {
+  const feet: Outline[] = [];
+  for (const side of sidesOf(state)) {
     const cells = cellsOf(side, rng);
     const count = Math.ceil(side.length / Math.min(STRETCH, state.W / lands.length));
     const stretchOf = ({ along }: BorderCell) =>
@@ -62,9 +64,10 @@ export function buildBorder(site: ArenaSite): void {
       add(`${side.name}${stretch}`, scenery, side.name !== 'near', (bench) => {
         for (const cell of own) layCell(bench, side, cell, scenery);
       });
+      yield;
     }
-    return cells.filter(({ row }) => row === 0).map(({ outline }) => outline);
-  });
+    feet.push(...cells.filter(({ row }) => row === 0).map(({ outline }) => outline));
+  }
   add('plateau', site.scenery, false, (bench) => layPlateau(bench, state, lands));
   group.add(contactShadows(feet));
 }

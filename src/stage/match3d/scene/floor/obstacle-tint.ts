@@ -5,6 +5,7 @@ import { setFields } from '../../../../game/core/records';
 import { attempt } from '../../../../game/core/report';
 import type { World } from '../../../../game/sim';
 import { boundsOf, luminance, pointInPoly } from '../../../kit3d/geometry';
+import type { Picture } from '../../../kit3d/page/prefetch';
 
 const SAMPLE_COLUMNS = 256;
 const LEAST_SAMPLES = 30;
@@ -18,7 +19,7 @@ export function sampleObstacleTint(
   ground: Ground,
   pondWalls: ReadonlyMap<number, number>,
 ): Color | undefined {
-  if (!(image instanceof HTMLImageElement || image instanceof HTMLCanvasElement)) return undefined;
+  if (!isPicture(image)) return undefined;
   const pixels = attempt('arena.obstacleTint', () => readSmall(image));
   return pixels && tintUnderObstacles(pixels, ground, pondWalls);
 }
@@ -62,7 +63,11 @@ function cellsBetween(from: number, to: number, count: number): number[] {
   return Array.from({ length: Math.max(0, last - first + 1) }, (_, index) => first + index);
 }
 
-function readSmall(image: HTMLImageElement | HTMLCanvasElement): Pixels | undefined {
+function isPicture(image: unknown): image is Picture {
+  return [HTMLImageElement, HTMLCanvasElement, ImageBitmap].some((Kind) => image instanceof Kind);
+}
+
+function readSmall(image: Picture): Pixels | undefined {
   if (!image.width || !image.height) return undefined;
   const height = Math.round((SAMPLE_COLUMNS * image.height) / image.width);
   const context = setFields(document.createElement('canvas'), {

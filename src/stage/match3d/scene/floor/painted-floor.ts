@@ -2,6 +2,7 @@
 import { Color, MeshStandardMaterial, type Texture, Vector2, Vector3 } from 'three';
 import { buildGroundLuma, resetGroundLuma } from '../../../kit3d/ground-luma';
 import { loadTexture } from '../../../kit3d/page/textures';
+import { uploadOnce } from '../../../kit3d/page/upload-once';
 import { currentAnisotropy } from '../../../kit3d/quality/tiers';
 import { patchInWorld } from '../../../kit3d/shading/world-patch';
 import { buildFloorRelief, buildGroundDetail, type FloorRelief, paintElementZones } from '../../dressing';
@@ -27,6 +28,8 @@ const OWN_LIGHT = 'totalEmissiveRadiance += paint * uPL.x * mix(0.66, 1.0, getSh
 
 export function buildPaintedFloor(site: ArenaSite): FloorResult {
   const plate = site.textures.adopt(zonePainting(site) ?? loadPlate(site));
+  // As it is, which spares turning over the largest picture of a match.
+  plate.flipY = false;
   const detail = buildGroundDetail(site.mapId, site.quality, site.state, new Set(site.pondWalls.values()));
   const relief = buildFloorRelief(site.mapId, site.quality, site.winter);
 
@@ -66,7 +69,7 @@ export function buildPaintedFloor(site: ArenaSite): FloorResult {
 function paintStep(relief = '', detail = ''): string {
   return /* glsl */ `
 vec2 mirrored = clamp(1.0 - abs(1.0 - abs(vWorld.xz / uSize)), 0.002, 0.998);
-vec3 paint = texture2D(uPaint, vec2(mirrored.x, 1.0 - mirrored.y)).rgb;
+vec3 paint = texture2D(uPaint, mirrored).rgb;
 ${relief}
 paint = mix(vec3(dot(paint, vec3(0.2126, 0.7152, 0.0722))), paint, uFG.y);
 paint = max((paint - 0.2) * uFG.z + 0.2, 0.0) * uFG.x * uHue;
@@ -91,5 +94,6 @@ function loadPlate({ kind, mapId, look, state, group }: ArenaSite): Texture {
   const plate = loadTexture(groundImageUrl(mapId, kind), true, undefined, plateFailed, ({ image }) => {
     if (group.parent) buildGroundLuma(image, state.W, state.H);
   });
+  uploadOnce(plate);
   return plate;
 }

@@ -112,8 +112,11 @@ function shoreDistance(shoreline: Outline): ShoreDistance {
   const known = new Map<number, number>();
   return (x, z) => {
     const key = Math.round(x * 4) * 32768 + Math.round(z * 4);
-    const distance = known.get(key) ?? signedDistance(x, z, shoreline);
-    known.set(key, distance);
+    let distance = known.get(key);
+    if (distance === undefined) {
+      distance = signedDistance(x, z, shoreline);
+      known.set(key, distance);
+    }
     return distance;
   };
 }

@@ -13,7 +13,7 @@ import { rectangleOutline } from '../../../kit3d/geometry';
 import type { QualityTier } from '../../../kit3d/quality/tiers';
 import { arenaLook } from '../../looks';
 import { modePropsKind } from '../../scenery/mode-kinds';
-import { ArenaBuilder } from '../arena-builder';
+import { type ArenaBuilder, buildArena } from '../arena-builder';
 
 const PLAYERS = [0, 1].map((team) => ({ sp: 'blazelion' as const, lvl: 1, team }));
 
@@ -37,5 +37,5 @@ export function arenaOf(
   mode: MatchModeId = 'showdown',
   tier: QualityTier = 'low',
 ): ArenaBuilder {
-  return new ArenaBuilder(new Scene(), state, arenaLook(mapId), mapId, tier, modePropsKind(state, mode));
+  return buildArena(new Scene(), state, arenaLook(mapId), mapId, tier, modePropsKind(state, mode));
 }

@@ -1,6 +1,7 @@
 // Decides which obstacle becomes which kind of wall, and builds them in the arena's order.
 import { own } from '../../../../game/core/own';
 import { randomStream } from '../../../../game/core/rng';
+import type { Steps } from '../../../../game/core/steps';
 import type { ArenaObstacle } from '../../../../game/sim';
 import type { Outline } from '../../../kit3d/geometry';
 import type { KitMap } from '../../dressing';
@@ -24,7 +25,7 @@ export interface BuiltWalls {
 
 const CLASSIC_SEED = 11;
 
-export function buildWalls(site: ArenaSite, wallMaterial: WallMaterialMaker): BuiltWalls {
+export function* wallSteps(site: ArenaSite, wallMaterial: WallMaterialMaker): Steps<BuiltWalls> {
   const { state, style } = site;
   const built: BuiltWalls = { gates: [], covered: new Set(buildRoundCovers(site)) };
   const kit = kitOf(site);
@@ -34,11 +35,11 @@ export function buildWalls(site: ArenaSite, wallMaterial: WallMaterialMaker): Bu
   const plinths: FormationWall[] = [];
   const shadowed: Outline[] = [];
 
-  state.arena.obstacles.forEach((obstacle, index) => {
+  for (const [index, obstacle] of state.arena.obstacles.entries()) {
     const poly = outlineOf(obstacle);
     if (!poly) {
       const footprint = state.rules?.heist && heistPoly(obstacle);
-      if (!style || !footprint) return;
+      if (!style || !footprint) continue;
       shadowed.push(buildFormationWall(site, { poly: footprint, index, style, role: obstacle.role }).poly);
       built.covered.add(obstacle);
     } else if (onPonds.has(index)) {
@@ -56,7 +57,8 @@ export function buildWalls(site: ArenaSite, wallMaterial: WallMaterialMaker): Bu
     } else {
       shadowed.push(buildClassicWall(site, poly, winterTint(site, wallMaterial()), rng).poly);
     }
-  });
+    yield;
+  }
   if (shadowed.length > 0) site.group.add(contactShadows(shadowed));
   return { ...built, kit: kit && crownWithKit(site, kit, plinths) };
 }

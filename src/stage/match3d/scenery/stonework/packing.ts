@@ -1,7 +1,7 @@
 // Merges a formation's parts into one small geometry, and recolours it afterwards.
-import { BufferAttribute, type BufferGeometry, Float16BufferAttribute } from 'three';
+import { BufferAttribute, BufferGeometry, Float16BufferAttribute } from 'three';
 import { clamp, clamp01 } from '../../../../game/core/numbers';
-import { type FormationPart, luminance, mergeAll, triangleCount } from '../../../kit3d/geometry';
+import { type FormationPart, luminance } from '../../../kit3d/geometry';
 
 export interface FormationResult {
   geo: BufferGeometry;
@@ -9,10 +9,18 @@ export interface FormationResult {
   tris: number;
 }
 
-export function packParts(parts: FormationPart[], height: number): FormationResult {
-  const geometry = mergeAll(parts);
-  if (parts.length > 0) packFormation(geometry);
-  return { geo: geometry, h: height, tris: triangleCount(geometry) };
+/** 22 bytes a vertex instead of the parts' 40. */
+export function packParts(parts: readonly FormationPart[], height: number): FormationResult {
+  const geo = new BufferGeometry();
+  const corners = parts.reduce((sum, part) => sum + part.getAttribute('position').count, 0);
+  if (corners > 0) {
+    geo
+      .setAttribute('position', new BufferAttribute(joined(parts, 'position', 3 * corners), 3))
+      .setAttribute('normal', new BufferAttribute(packedNormals(parts, 3 * corners), 3, true))
+      .setAttribute('color', new Float16BufferAttribute(joined(parts, 'color', 3 * corners), 3))
+      .setAttribute('aGlow', new BufferAttribute(packedGlows(parts, corners), 1, true));
+  }
+  return { geo, h: height, tris: corners / 3 };
 }
 
 /** Moves the hue of the vertex colours toward a 24-bit colour, keeping their brightness. */
@@ -31,19 +39,33 @@ export function tintFormation(geometry: BufferGeometry, color: number, strength 
   colors.needsUpdate = true;
 }
 
-/** 22 bytes a vertex instead of 40. */
-function packFormation(geometry: BufferGeometry): void {
-  const normals = geometry.getAttribute('normal').array;
-  const colors = geometry.getAttribute('color').array;
-  const glows = geometry.getAttribute('aGlow').array;
-  const packedNormals = new Int8Array(normals.length);
-  const packedGlows = new Uint8Array(glows.length);
-  for (let index = 0; index < normals.length; index++) {
-    packedNormals[index] = Math.round(clamp(normals[index], -1, 1) * 127);
+function joined(parts: readonly FormationPart[], name: string, length: number): Float32Array<ArrayBuffer> {
+  const all = new Float32Array(length);
+  let end = 0;
+  for (const part of parts) {
+    const { array } = part.getAttribute(name);
+    all.set(array, end);
+    end += array.length;
   }
-  for (let index = 0; index < glows.length; index++)
-    packedGlows[index] = Math.round(clamp01(glows[index]) * 255);
-  geometry.setAttribute('normal', new BufferAttribute(packedNormals, 3, true));
-  geometry.setAttribute('color', new Float16BufferAttribute(colors, 3));
-  geometry.setAttribute('aGlow', new BufferAttribute(packedGlows, 1, true));
+  return all;
+}
+
+function packedNormals(parts: readonly FormationPart[], length: number): Int8Array<ArrayBuffer> {
+  const packed = new Int8Array(length);
+  let end = 0;
+  for (const part of parts) {
+    const { array } = part.getAttribute('normal');
+    for (let at = 0; at < array.length; at++) packed[end++] = Math.round(clamp(array[at], -1, 1) * 127);
+  }
+  return packed;
+}
+
+function packedGlows(parts: readonly FormationPart[], length: number): Uint8Array<ArrayBuffer> {
+  const packed = new Uint8Array(length);
+  let end = 0;
+  for (const part of parts) {
+    const { array } = part.getAttribute('aGlow');
+    for (let at = 0; at < array.length; at++) packed[end++] = Math.round(clamp01(array[at]) * 255);
+  }
+  return packed;
 }

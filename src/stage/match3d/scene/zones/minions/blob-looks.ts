@@ -1,6 +1,6 @@
 // Minions without a model: five cartoon bodies of stretched spheres in one geometry, and the low tier's flat card.
 // An instance shows its own body by collapsing the vertices of the other four.
-import { BufferAttribute, BufferGeometry, IcosahedronGeometry, Vector3 } from 'three';
+import { BufferAttribute, BufferGeometry, IcosahedronGeometry } from 'three';
 import type { ZoneShader } from '../../../../kit3d/instances';
 
 export const BLOB_FAMILIES = { cub: 0, crow: 1, shroom: 2, totem: 3, ghost: 4 } as const;
@@ -72,30 +72,34 @@ export function minionBlobGeometry(): BufferGeometry {
     .setAttribute('aPart', new BufferAttribute(parts, 3));
 }
 
-/** The same for every match, and slow to list. */
+/** The same for every match. */
 let blobCorners: ReturnType<typeof listBlobCorners> | undefined;
 
+/** Every start makes these 18,000 corners, though they show only where a model is missing: hence no object for each. */
 function listBlobCorners() {
-  const sphere = new IcosahedronGeometry(1, 1).getAttribute('position');
-  const axis = new Vector3(0, 0, 1);
-  const [positions, normals, parts]: number[][] = [[], [], []];
-  const addPart = ([tag, centre, scale, roll = 0]: Part, family: number, shell: number): void => {
-    for (let index = 0; index < sphere.count; index++) {
-      const direction = new Vector3().fromBufferAttribute(sphere, index);
-      const stretched = new Vector3(...scale).multiply(direction);
-      positions.push(...stretched.applyAxisAngle(axis, roll).add(new Vector3(...centre)));
-      normals.push(...direction.applyAxisAngle(axis, roll));
-      parts.push(family, TAGS[tag], shell);
+  const sphere = new IcosahedronGeometry(1, 1).getAttribute('position').array;
+  const length = 2 * sphere.length * BODIES.flat().length;
+  const [positions, normals, parts] = [0, 1, 2].map(() => new Float32Array(length));
+  let end = 0;
+  const addPart = ([tag, [cx, cy, cz], [sx, sy, sz], roll = 0]: Part, family: number, shell: number) => {
+    const [cos, sin] = [Math.cos(roll), Math.sin(roll)];
+    for (let from = 0; from < sphere.length; from += 3, end += 3) {
+      const [x, y, z] = [sphere[from], sphere[from + 1], sphere[from + 2]];
+      positions[end] = sx * x * cos - sy * y * sin + cx;
+      positions[end + 1] = sx * x * sin + sy * y * cos + cy;
+      positions[end + 2] = sz * z + cz;
+      normals[end] = x * cos - y * sin;
+      normals[end + 1] = x * sin + y * cos;
+      normals[end + 2] = z;
+      parts[end] = family;
+      parts[end + 1] = TAGS[tag];
+      parts[end + 2] = shell;
     }
   };
   for (const shell of [0, 1]) {
     for (const [family, body] of BODIES.entries()) for (const part of body) addPart(part, family, shell);
   }
-  return {
-    positions: new Float32Array(positions),
-    normals: new Float32Array(normals),
-    parts: new Float32Array(parts),
-  };
+  return { positions, normals, parts };
 }
 
 /** Data: the accent colour; then family * 2 + birth progress. */
