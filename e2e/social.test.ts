@@ -91,7 +91,7 @@ it('friends meet by code and by link, chat, play, emote, watch, leave and block'
   await cyrus.click(`${rowOf('Annika', 'offline')} .friend-who`);
   await cyrus.click('[data-deed=block]');
   await cyrus.click('.mv-question .danger');
-  await cyrus.waitForSelector('.friends-pair');
+  await cyrus.waitForSelector('.friends-stands');
   expect(await watched.read(doc('friend', watched.uid, watcher.uid))).toBeNull();
 });
 
@@ -102,7 +102,7 @@ it('a friend who called while the game was closed is there at the next start', a
   onTestFinished(() => alma.close());
   await becomeTrainer(alma, 'Alma');
   const tagOfBerta = async () => (await berta.read(doc('privateProfile', berta.uid)))?.tag ?? null;
-  await expect.poll(tagOfBerta, { timeout: 60_000 }).not.toBeNull();
+  await expect.poll(tagOfBerta).not.toBeNull();
   await befriendByCode(alma, berta, { uid: berta.uid, name: 'Berta', tag: await tagOfBerta() });
   await page.goto('about:blank');
   await alma.set(doc('ping', berta.uid, alma.uid), { fromName: 'Alma', at: serverTime(), n: 1, win: null });

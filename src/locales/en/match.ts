@@ -126,7 +126,6 @@ export const match = {
   'render.fx.streak.quad': 'QUAD KO!',
   'render.fx.streak.rampage': 'RAMPAGE!',
   'render.fx.streak.n': '{n}× KO!',
-  'render.intro.fight': 'FIGHT!',
   'render.intro.team.creature-heist-3v3.top': 'CREATURE HEIST',
   'render.intro.team.creature-heist-3v3.bottom': 'GRAB THEIR EGG!',
   'render.intro.team.bush-showdown-3v3.top': 'BUSH WAR',

@@ -310,7 +310,6 @@ export const social = {
   'qrscan.native.cancel': 'Cancel',
   'chat.quick.open': 'Quick chat',
   'chat.quick.cooldown': 'One moment…',
-  'chat.quick.button': 'Chat',
   'chat.lobby.title': 'Room Chat',
   'chat.lobby.label': 'Room Chat',
   'chat.lobby.close': 'Close chat',
@@ -370,7 +369,6 @@ export const social = {
   'chat.report.failed': "Couldn't send the report. Try again in a moment.",
   'chat.fav.added': 'Added to Favorites.',
   'chat.fav.removed': 'Removed from Favorites.',
-  'chat.notice.keepfriendly': 'Please keep chat friendly.',
   'chat.notice.cantsend': "That message can't be sent.",
   'chat.notice.pii': "To stay safe, don't share personal information.",
   'chat.notice.restricted': 'Chat is paused for now.',
@@ -382,7 +380,6 @@ export const social = {
   'chat.notice.toolong': 'That message is too long. Try a shorter one.',
   'chat.notice.empty': 'Type a message first.',
   'chat.notice.chatoff': "Chat isn't available right now.",
-  'chat.notice.support': 'If you feel sad or worried, talk to a trusted adult.',
   'chat.notice.notmember': "You're no longer in this room.",
   'chat.notice.network': "Couldn't send that. Check your connection.",
   'chat.notice.safety':

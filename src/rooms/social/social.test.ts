@@ -15,7 +15,7 @@ import {
   onSocialChange,
   social,
 } from '../../base/social';
-import { askByCode, sampleProfile } from '../../base/social/testing/company';
+import { sampleProfile } from '../../base/social/testing/company';
 import { playOnline, soon } from '../../base/social/testing/playing';
 import { html } from '../../base/ui/html';
 import { coverMenus, go } from '../../base/ui/navigation';
@@ -39,6 +39,8 @@ import { askForPush, unregisterDevice } from './notices/push';
 import { service, sheets } from './on-demand';
 
 const HOSTILE = '<img src=x id=pwn>{gems}';
+/** Whoever bears such a name. */
+const UNNAMED = 'Trainer';
 
 const shows = (selector: string, text = '') => soon(() => expect(textOf(selector), selector).toContain(text));
 const type = (selector: string, value: string) => Object.assign(findAll(selector)[0], { value });
@@ -92,7 +94,7 @@ afterEach(() => {
 });
 
 describe('the Friends screen', () => {
-  it('shows what strangers wrote as text, in rows, toasts, banners, sheets and the chat', async () => {
+  it('shows no markup of strangers, in rows, toasts, banners, sheets and the chat', async () => {
     const online = await playOnline();
     const { server, account, friend, stranger } = online;
     const spoil = (uid: string, fields = {}) => {
@@ -113,19 +115,20 @@ describe('the Friends screen', () => {
     await spoil(bob.uid, { matchMode: HOSTILE });
     noteRecentPlayers([{ uid: 'gone', name: HOSTILE }], HOSTILE);
     go('friends');
-    await shows('[data-section=played]', HOSTILE);
+    await shows('[data-section=played]', UNNAMED);
     await shows('[data-section=offline]', 'Ann');
     await spoil(ann.uid, { inBattle: true, matchRoomId: 'r', matchMode: HOSTILE });
-    await shows('#friendBanner', HOSTILE);
-    await askByCode(bob, account, HOSTILE);
-    await shows('#toast', HOSTILE);
-    await shows('[data-section=requests]', HOSTILE);
+    await shows('#friendBanner', UNNAMED);
+    const asked = { fromUid: bob.uid, fromName: HOSTILE, createdAt: Date.now() };
+    await server.put(doc('request', account.uid, bob.uid), asked);
+    await shows('#toast', UNNAMED);
+    await shows('[data-section=requests]', UNNAMED);
     handleLink(`morvalo://friend/${bob.code.replace('#', '-')}`);
-    await shows('#friendInvite', HOSTILE);
+    await shows('#friendInvite', UNNAMED);
     MV.social.openProfile(ann.uid);
-    await shows('#trainerSheet h2', HOSTILE);
+    await shows('#trainerSheet h2', UNNAMED);
     tap('[data-deed=block]');
-    await shows('.mv-question:not(.add-card) h2', HOSTILE);
+    await shows('.mv-question:not(.add-card) h2', UNNAMED);
 
     const { mate, roomId } = await inParty(online);
     partyChat.toggle();
@@ -290,7 +293,7 @@ describe('matches', () => {
       hear(slot, emote);
     expect(said()).toEqual(['nice']);
     tap('.talk-button');
-    expect(textOf('.talk-mutes')).toBe(`Mute ${HOSTILE}`);
+    expect(textOf('.talk-mutes')).toBe(`Mute ${UNNAMED}`);
     for (const control of ['.talk-mutes button', '.talk-disc', '.talk-button', '.talk-disc']) tap(control);
     expect([said(), sendEmote.mock.calls]).toEqual([['hi'], [[0]]]);
     first.end();

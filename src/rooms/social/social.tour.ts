@@ -94,7 +94,7 @@ function conflict(): void {
 }
 
 export const TOUR: Tour = {
-  'friends-none': { open: () => go('friends'), waitsFor: '.friends-pair' },
+  'friends-none': { open: () => go('friends'), waitsFor: '.friends-stands' },
   'friends-company': { open: inCompany, waitsFor: '[data-section=played] [data-deed=add]' },
   'friends-nameless': {
     change: (save) => {

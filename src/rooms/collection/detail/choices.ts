@@ -24,7 +24,7 @@ export function choicesHTML(creature: CreatureRecord): Markup {
   const standing = leadCreature()?.uid === uid ? 'lead' : isBreeding ? 'breeding' : 'free';
   const [caption, label] = SELECT_TEXTS[standing];
   const sellButton =
-    () => html`<button type="button" class="btn small danger cd2-sell" ?disabled=${isBreeding} @click=${() => offerSale(creature)}>
+    () => html`<button type="button" class="btn small plain cd2-sell" ?disabled=${isBreeding} @click=${() => offerSale(creature)}>
     <span>${rich('creature.detail.sellFor', { icon: currencyIconHTML('coins', 14), coins: fmtInt(sellValue(creature)) })}</span>
   </button>`;
   return html`<div class="cd2-choices">

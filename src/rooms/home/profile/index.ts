@@ -3,7 +3,7 @@ import './profile.css';
 import { commit, S } from '../../../base/save';
 import { type Content, html, keyed, type Markup } from '../../../base/ui/html';
 import { backButton } from '../../../base/ui/markup';
-import { type Layer, openLayer, toast } from '../../../base/ui/overlays';
+import { hint, type Layer, openLayer } from '../../../base/ui/overlays';
 import { offered } from '../../../base/ui/slots';
 import { MV } from '../../../game/core/registry';
 import { t } from '../../../game/core/texts';
@@ -81,5 +81,5 @@ function offerTip({ lifetime }: Layer): void {
     save.profileTipShown = true;
     return { ok: true };
   });
-  lifetime.after(TIP.delayMs, () => toast(t('profile.tip.favorite'), TIP.ms));
+  lifetime.after(TIP.delayMs, () => hint(t('profile.tip.favorite'), TIP.ms));
 }

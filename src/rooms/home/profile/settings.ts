@@ -7,6 +7,7 @@ import { i18n, setLang } from '../../../base/texts/language';
 import { haptic } from '../../../base/ui/feel';
 import { refitLabels } from '../../../base/ui/feel/fit-labels';
 import { type Content, html, type Markup } from '../../../base/ui/html';
+import { type IconName, icon } from '../../../base/ui/icons';
 import { a11y } from '../../../base/ui/settings/accessibility';
 import { offered } from '../../../base/ui/slots';
 import { funFlags } from '../../../game/core/flags';
@@ -19,22 +20,48 @@ import { choiceRow, linkRow, switchRow, wordsHTML } from './setting-rows';
 import { audioRows } from './settings-audio';
 import { deviceRows, frameRateRow } from './settings-device';
 
-export function settingsHTML(lifetime: Lifetime): Markup {
-  const display = [textSizeRow(), languageRow(), colourRow()];
-  const controls = [
-    hapticsRow(),
-    dashRow(),
-    frameRateRow(lifetime),
-    emotesRow(),
-    ...deviceRows(),
-    watchRow(),
-  ];
-  return html`<div class="pf-column">${groupHTML(t('profile.set.audio'), audioRows())}${groupHTML(t('profile.set.display'), display)}</div>
-    <div class="pf-column">${groupHTML(t('profile.set.controls'), controls)}${groupHTML(t('profile.set.about'), aboutRows())}</div>`;
+interface Group {
+  heading: string;
+  face: IconName;
+  colour: string;
+  rows: readonly Content[];
 }
 
-function groupHTML(heading: string, rows: Content[]): Content {
-  return rows.some(Boolean) && html`<section class="pf-card"><h3>${heading}</h3>${rows}</section>`;
+/** What a player comes for stands first; what is about the device, last. */
+export function settingsHTML(lifetime: Lifetime): Markup {
+  const audio = {
+    heading: t('profile.set.audio'),
+    face: 'sound',
+    colour: 'var(--go)',
+    rows: audioRows(),
+  } as const;
+  const display = {
+    heading: t('profile.set.display'),
+    face: 'eye',
+    colour: 'var(--calm)',
+    rows: [languageRow(), textSizeRow(), colourRow()],
+  } as const;
+  const controls = {
+    heading: t('profile.set.controls'),
+    face: 'dash',
+    colour: 'var(--epic)',
+    rows: [dashRow(), hapticsRow(), emotesRow(), watchRow(), frameRateRow(lifetime)],
+  } as const;
+  const about = {
+    heading: t('profile.set.about'),
+    face: 'info',
+    colour: 'var(--dna)',
+    rows: [...aboutRows(), ...deviceRows()],
+  } as const;
+  return html`<div class="pf-column">${groupHTML(audio)}${groupHTML(display)}</div>
+    <div class="pf-column">${groupHTML(controls)}${groupHTML(about)}</div>`;
+}
+
+function groupHTML({ heading, face, colour, rows }: Group): Content {
+  return (
+    rows.some(Boolean) &&
+    html`<section class="pf-card set-group" style="--c:${colour}"><h3><span class="set-face">${icon(face, 26)}</span>${heading}</h3>${rows}</section>`
+  );
 }
 
 function textSizeRow(): Markup {

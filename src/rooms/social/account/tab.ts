@@ -9,9 +9,11 @@ import { icon } from '../../../base/ui/icons';
 import { creatureArtHTML } from '../../../base/ui/markup';
 import { isCutOff, needingNetwork } from '../../../base/ui/offline';
 import { t } from '../../../game/core/texts';
+import { summarize } from '../../../game/meta/social/cloud-save';
 import type { Provider } from '../../../game/wire/backend/protocol';
 import { agoText } from '../cloud/dialogs';
 import { cloud, syncNow } from '../cloud/runner';
+import { saveCardHTML } from '../cloud/save-card';
 import { cloudBack, cloudFront } from './cloud-art';
 import { confirmDelete, confirmReset, confirmSignOut } from './confirm';
 import { signInWith } from './sign-in';
@@ -25,8 +27,11 @@ export function accountTabHTML(): Markup {
   return html`<div class="account-tab">
     <section class="cloud-scene" data-cloud=${provider ? cloud.status : 'none'}>
       ${riderHTML()}
-      <div class="panel glass cloud-words">
-        <h3>${t('account.cloud.sect')}</h3>${backend ? (provider ? signedInHTML(provider) : pitchHTML(backend.offered)) : offline}
+      <div class="cloud-side">
+        ${saveCardHTML(t('account.card.device'), summarize(S))}
+        <div class="panel glass cloud-words">
+          <h3>${t('account.cloud.sect')}</h3>${backend ? (provider ? signedInHTML(provider) : pitchHTML(backend.offered)) : offline}
+        </div>
       </div>
     </section>
     <details class="panel glass danger-zone">

@@ -112,7 +112,11 @@ function noFriendsHTML(): Content {
   if (!social.friendsReady)
     return emptyState({ icon: spinnerHTML(), description: t('friends.list.connecting') });
   const lead = leadCreature();
-  const pair = html`<div class="friends-pair">${lead && creatureArtHTML(lead, { alt: '' })}
-    <button type="button" aria-label=${t('friends.sheet.add')} @click=${() => openAddSheet()}>${icon('addFriend', 44)}</button></div>`;
-  return html`<div class="friends-empty">${emptyState({ icon: pair, title: t('friends.none.title'), description: t('friends.none.hint') })}</div>`;
+  const place =
+    () => html`<span class="friends-stand"><button type="button" class="friends-place" aria-label=${t('friends.sheet.add')}
+    @click=${() => openAddSheet()}>${icon('addFriend', 44)}</button></span>`;
+  const stands = html`<div class="friends-stands">
+    ${place()}<span class="friends-stand is-own">${lead && creatureArtHTML(lead, { alt: '' })}</span>${place()}
+  </div>`;
+  return html`<div class="friends-empty">${emptyState({ icon: stands, title: t('friends.none.title'), description: t('friends.none.hint') })}</div>`;
 }

@@ -59,7 +59,7 @@ export async function watchFriend(uid: string): Promise<void> {
       matchMode: friend.matchMode,
       matchStartedAt: friend.matchStartedAt,
     },
-    myName: social.account?.name,
+    myName: shownName(social.account?.name),
     signal: giveUp.signal,
     onStart: closeLayers,
     onFail: fail,

@@ -42,27 +42,44 @@ function hallHTML(layer: Layer): Markup {
     name,
     t('events.hub.left', { time: timeToEnd(msLeft) }),
   );
-  const inOrder = [pick, ...EVENT_IDS.filter((id) => id !== pick)];
-  return html`<div class="eh-tiles ${MV.render?.quality?.low && 'mxLow'}">${inOrder.map((id, index) => tileHTML(id, index, layer))}</div>
+  const others = EVENT_IDS.filter((id) => id !== pick);
+  const inOrder = isRecharging(pick) ? [...others.toSorted(byReadiness), pick] : [pick, ...others];
+  return html`<div class="eh-tiles ${MV.render?.quality?.low && 'mxLow'}">${inOrder.map((id, index) => tileHTML(id, { index, isPick: id === pick, layer }))}</div>
     <div class="eh-pills">${featured}${slot('eventHall', { pill: pillHTML })}</div>`;
 }
 
-function tileHTML(id: EventId, index: number, layer: Layer): Markup {
+function waitOf(id: EventId): string {
+  return id === 'mutationshow' ? '' : timeToRecharge(id);
+}
+
+function isRecharging(id: EventId): boolean {
+  return waitOf(id) !== '';
+}
+
+/** The large tile is always one that can be played: one event never has to recharge. */
+function byReadiness(one: EventId, other: EventId): number {
+  return Number(isRecharging(one)) - Number(isRecharging(other));
+}
+
+function tileHTML(
+  id: EventId,
+  { index, isPick, layer }: { index: number; isPick: boolean; layer: Layer },
+): Markup {
   const { tint, art } = EVENT_DEFS[id];
   const name = t(`events.def.name.${id}`);
   const isHero = index === 0;
-  const wait = id === 'mutationshow' ? '' : timeToRecharge(id);
+  const wait = waitOf(id);
   const scene = `url("${assetUrl(`assets/worlds/events/${id}.webp`)}")`;
   return html`<button type="button" class="eh-tile ${isHero && 'eh-hero'} ${wait && 'is-recharging'}" data-event=${id} style="--c:${tint};--n:${index};--scene:${scene}"
       title=${wait ? t('events.cd.recharging', { time: wait }) : t('events.hub.playAria', { name })} @click=${() => enter(id, layer)}>
-    ${isHero && html`<span class="chip eh-pick">${t('events.hub.todaysPick')}</span>`}
+    ${isPick && html`<span class="chip eh-pick">${t('events.hub.todaysPick')}</span>`}
     <span class="eh-orb"><img src=${assetUrl(art)} alt=""></span>
     <span class="eh-words">
       <span class="title wraps" data-fit>${name}</span>
       <span class="eh-tag">${t(`events.def.tag.${id}`)}</span>
       <span class="eh-prizes">${prizesHTML(id, isHero ? PRIZE_SIZE.hero : PRIZE_SIZE.tile)}</span>
     </span>
-    ${wait ? rechargingHTML(wait, isHero) : playHTML(isHero)}
+    ${wait ? rechargingHTML(wait) : playHTML(isHero)}
   </button>`;
 }
 
@@ -71,9 +88,9 @@ function playHTML(isHero: boolean): Markup {
 }
 
 /** Stands in the play button's place. A small tile has room for the time alone. */
-function rechargingHTML(time: string, isHero: boolean): Markup {
+function rechargingHTML(time: string): Markup {
   const text = t('events.cd.recharging', { time });
-  return html`<span class="pill eh-wait">${icon('timer', 16)}${isHero ? html`<span class="wraps" data-fit>${text}</span>` : html`<span aria-hidden="true">${time}</span><span class="sr-only">${text}</span>`}</span>`;
+  return html`<span class="pill eh-wait">${icon('timer', 16)}<span aria-hidden="true">${time}</span><span class="sr-only">${text}</span></span>`;
 }
 
 function prizesHTML(id: EventId, size: number): Markup | Markup[] {
