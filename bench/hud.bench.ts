@@ -33,15 +33,23 @@ export async function run(): Promise<void> {
   }
 }
 
-/** With nothing drawn in 3D, all that the browser does between the scripts is for the interface. */
+/**
+ * With nothing drawn in 3D, all that the browser does between the scripts is for the interface. It counts as script only
+ * what runs in its own callbacks, and nothing that follows an `await`.
+ */
 function showFrames(page: Page): Promise<void> {
-  return page.evaluate(async (frames) => {
+  return page.evaluate((frames) => {
     const { loop, game } = __session;
     game.stage.hold = true;
-    for (let frame = 0; frame < frames; frame++) {
-      await new Promise(requestAnimationFrame);
-      loop.frame(1 / 60);
-    }
+    return new Promise<void>((resolve) => {
+      let left = frames;
+      const show = () => {
+        loop.frame(1 / 60);
+        if (--left > 0) requestAnimationFrame(show);
+        else resolve();
+      };
+      requestAnimationFrame(show);
+    });
   }, SHOWN_FRAMES);
 }
 

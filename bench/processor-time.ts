@@ -14,6 +14,8 @@ interface TraceEvent {
 }
 
 export interface ProcessorTime {
+  /** Milliseconds of every task of the page's thread, the browser's own work for it included. */
+  all: number[];
   /** Milliseconds of each task in which the page itself did something. The driver's questions are tasks too. */
   tasks: number[];
   /** Milliseconds of the animation callbacks of each frame, those of embedded pages included. */
@@ -55,6 +57,7 @@ export async function processorTime(
   const frames = tasks.map(framesOf).filter((inTask) => inTask.length > 0);
   const collections = events.filter((event) => COLLECTIONS.includes(event.name) && isOfPage(event));
   return {
+    all: events.filter((event) => event.name === TASK && isOfPage(event)).map(workOf),
     tasks: tasks.map(workOf),
     frames: frames.map((inTask) => sum(inTask.map(workOf))),
     marked: markedWork(trace.traceEvents),

@@ -103,7 +103,10 @@ function watchProblems(page: Page): string[] {
   page.on('console', (message) => {
     const text = message.text();
     const repeatsFailedRequest = text.startsWith('Failed to load resource');
-    if (message.type() === 'error' && !repeatsFailedRequest) problems.push(`console: ${text}`);
+    // The built match page does not ask whether its shaders compiled, so only the browser warns of a broken one.
+    const isBrokenShader = text.endsWith('useProgram: program not valid');
+    if ((message.type() === 'error' && !repeatsFailedRequest) || isBrokenShader)
+      problems.push(`console: ${text}`);
     if (text.startsWith('[report]')) problems.push(text);
   });
   page.on('response', (response) => {

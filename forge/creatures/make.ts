@@ -1,12 +1,14 @@
-// `npm run forge -- creatures [check | sheet | measure] [species …] [options]`; the README has the details.
+// `npm run forge -- creatures [check | sheet | measure | attacks] [species …] [options]`; the README has the details.
 import { fork } from 'node:child_process';
 import { once } from 'node:events';
 import { availableParallelism } from 'node:os';
 import { parseArgs } from 'node:util';
 import { isSpeciesId, SPECIES_IDS, type SpeciesId } from '../../src/game/rules/creatures';
 import { showProgress, writePublic } from '../kit/output';
+import { writeAttackTable } from './attack-table';
 import { writeBodyTable } from './bodies';
 import { findFaults } from './check';
+import { writeFormTable } from './form-table';
 import { formsOf, MODEL_FOLDER, modelIds } from './forms';
 import { writeSheet } from './pictures/sheets';
 import type { Job } from './worker';
@@ -23,7 +25,11 @@ export async function make(args: string[]): Promise<void> {
   const [command] = positionals;
   if (command === 'sheet') return writeSheet(values.view, chosenSpecies(positionals.slice(1)), values.out);
   if (command === 'check') return check(chosenSpecies(positionals.slice(1)));
-  if (command === 'measure') return writeBodyTable();
+  if (command === 'attacks') return writeAttackTable();
+  if (command === 'measure') {
+    await writeBodyTable();
+    return writeFormTable();
+  }
 
   const jobs = formsOf(chosenSpecies(positionals)).map((form) => ({
     ...form,
@@ -32,6 +38,7 @@ export async function make(args: string[]): Promise<void> {
   await runJobs(jobs, Math.max(1, Number(values.jobs) || 1));
   writeLists();
   if (!values['models-only']) await writeBodyTable();
+  await writeFormTable();
 }
 
 async function check(species: readonly SpeciesId[]): Promise<void> {

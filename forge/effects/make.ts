@@ -1,10 +1,11 @@
-// Paints the battle effects' 80 masks and the sheet of 44 painted sprites.
-// npm run forge -- effects [parts of mask names; "sheet" for the painted ones]
+// Paints the battle effects' 80 masks, and the sheet with the sprites of a 3D match.
+// npm run forge -- effects [parts of mask names; "sheet" for the sheet alone]
 import sharp from 'sharp';
 import {
   ATLAS,
+  PACK_SPRITES,
   PAINTED_SPRITES,
-  type PaintedSprite,
+  type SpriteName,
 } from '../../src/stage/match3d/effects/particles/sprites';
 import { showProgress, writePublic } from '../kit/output';
 import { FIRE_MASKS } from './masks/fire';
@@ -20,9 +21,9 @@ import { SHADOWS } from './painted/shadow';
 import { STORM_AND_WATER } from './painted/weather';
 
 const MASK_SIZE = 512;
-const SHEET_ROWS = 6;
 const MASKS = { ...LIGHT_MASKS, ...FIRE_MASKS, ...MATTER_MASKS, ...SIGN_MASKS, ...STROKE_MASKS };
-const PAINTED: Record<PaintedSprite, () => Paint> = {
+const SPRITES: Record<SpriteName, () => Paint> = {
+  ...MASKS,
   ...FIRE_AND_ICE,
   ...RUNES,
   ...STORM_AND_WATER,
@@ -38,21 +39,25 @@ export async function make(args: string[]): Promise<void> {
     writePublic(`assets/vfx/varnel/${name}.webp`, await picture.toBuffer());
     showProgress('masks', index + 1, masks.length);
   }
-  if (wanted('sheet')) writePublic('assets/vfx/p3d-painted.webp', await paintedSheet());
+  if (wanted('sheet') || PACK_SPRITES.some(wanted)) writePublic('assets/vfx/p3d-sheet.webp', await sheet());
 }
 
-async function paintedSheet(): Promise<Buffer> {
-  const { cell, columns } = ATLAS;
+async function sheet(): Promise<Buffer> {
+  const { cell, columns, rows, firstPainted } = ATLAS;
+  const places: [SpriteName, number][] = [
+    ...PACK_SPRITES.map((name, index): [SpriteName, number] => [name, index]),
+    ...PAINTED_SPRITES.map((name, index): [SpriteName, number] => [name, firstPainted + index]),
+  ];
   const cells = [];
-  for (const [index, name] of PAINTED_SPRITES.entries()) {
-    const input = await scaled(PAINTED[name](), cell).png().toBuffer();
-    cells.push({ input, left: (index % columns) * cell, top: Math.floor(index / columns) * cell });
-    showProgress('painted sprites', index + 1, PAINTED_SPRITES.length);
+  for (const [name, place] of places) {
+    const input = await scaled(SPRITES[name](), cell).png().toBuffer();
+    cells.push({ input, left: (place % columns) * cell, top: Math.floor(place / columns) * cell });
+    showProgress('sprites of the sheet', cells.length, places.length);
   }
-  const sheet = sharp({
-    create: { width: columns * cell, height: SHEET_ROWS * cell, channels: 4, background: '#0000' },
+  const whole = sharp({
+    create: { width: columns * cell, height: rows * cell, channels: 4, background: '#0000' },
   });
-  return sheet.composite(cells).webp({ quality: 92, smartSubsample: true }).toBuffer();
+  return whole.composite(cells).webp({ quality: 92, smartSubsample: true }).toBuffer();
 }
 
 function scaled(paint: Paint, size: number) {

@@ -20,19 +20,26 @@ export function creatureClipsPlugin(): GLTFLoaderPlugin {
   };
 }
 
+/** The clips' keys are views on the timeline's, and no copies: nothing changes them. */
 function cutTimeline(timeline: AnimationClip, marks: ClipMarks): AnimationClip[] {
   return Object.entries(marks).map(([name, [first, last]]) => {
-    const tracks = timeline.tracks.map((track) => cutTrack(track, first, last));
+    const timesOf = cutTimes(first, last);
+    const tracks = timeline.tracks.map((whole) => {
+      const size = whole.getValueSize();
+      const values = whole.values.subarray(first * size, (last + 1) * size);
+      const Track = whole instanceof QuaternionKeyframeTrack ? QuaternionKeyframeTrack : VectorKeyframeTrack;
+      return new Track(whole.name, timesOf(whole), values, whole.getInterpolation());
+    });
     return new AnimationClip(name, -1, tracks);
   });
 }
 
-function cutTrack(whole: KeyframeTrack, first: number, last: number): KeyframeTrack {
-  const size = whole.getValueSize();
-  const start = whole.times[first];
-  const times = whole.times.slice(first, last + 1).map((time) => time - start);
-  const values = whole.values.slice(first * size, (last + 1) * size);
-  // `clone` would copy the whole timeline for each of its clips.
-  const Track = whole instanceof QuaternionKeyframeTrack ? QuaternionKeyframeTrack : VectorKeyframeTrack;
-  return new Track(whole.name, times, values, whole.getInterpolation());
+/** All bones of a file have their keys at the same times, and so do their tracks in a clip. */
+function cutTimes(first: number, last: number): (whole: KeyframeTrack) => Float32Array {
+  const cut = new Map<Float32Array, Float32Array>();
+  return ({ times }) => {
+    const own = cut.get(times) ?? times.slice(first, last + 1).map((time) => time - times[first]);
+    cut.set(times, own);
+    return own;
+  };
 }

@@ -10,7 +10,8 @@ export type OutlineMode = (typeof OUTLINE_MODES)[number];
 
 const UNKNOWN_LUMA = 0.5;
 const GRID_COLUMNS = 48;
-const SAMPLE_SIDE = 32;
+/** Pictures are scaled to a square of this side to tell their brightness. */
+export const SAMPLE_SIDE = 32;
 const DARK = { ground: 0.45, creature: 0.34 };
 
 let grid: { rows: number; pixels: Uint8ClampedArray; width: number; height: number } | undefined;
@@ -88,7 +89,8 @@ function lumaOf(pixels: Uint8ClampedArray, pixel: number): number {
   return (0.2126 * pixels[pixel * 4] + 0.7152 * pixels[pixel * 4 + 1] + 0.0722 * pixels[pixel * 4 + 2]) / 255;
 }
 
-function meanLuma(pixels: Uint8ClampedArray = new Uint8ClampedArray()): number {
+/** Of the opaque pixels. */
+export function meanLuma(pixels: Uint8ClampedArray = new Uint8ClampedArray()): number {
   let sum = 0;
   let count = 0;
   for (let pixel = 0; pixel < pixels.length / 4; pixel++) {

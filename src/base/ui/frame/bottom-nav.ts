@@ -1,5 +1,7 @@
 // The bottom navigation: one tile for each tab that the rooms have handed in.
 import { attempt } from '../../../game/core/report';
+import { assetUrl } from '../../platform/assets';
+import { warmImage } from '../art/image-cache';
 import { fitLabels } from '../feel/fit-labels';
 import { html, type Markup, renderInto, repeat } from '../html';
 import { iconImageHTML } from '../markup/icon-images';
@@ -36,10 +38,17 @@ function litTab(): string | undefined {
 function tileHTML(tab: Tab, lit?: Tab): Markup {
   const count = attempt('nav.badge', () => tab.badge?.()) ?? 0;
   return html`<button type="button" class="nav ${tab === lit && 'on'}" data-tab=${tab.view}
-      aria-current=${tab === lit ? 'page' : 'false'} @click=${() => openTab(tab, lit)}>
+      aria-current=${tab === lit ? 'page' : 'false'} @pointerenter=${() => warmBackdrop(tab.view)}
+      @click=${() => openTab(tab, lit)}>
     ${iconImageHTML(`nav/${tab.view}`, 44)}<span data-fit="7">${tab.label()}</span>
     ${count > 0 && html`<span class="badge">${Math.min(count, MOST_ON_BADGE)}</span>`}
   </button>`;
+}
+
+/** Under the finger that is about to open the screen. */
+function warmBackdrop(view: Tab['view']): void {
+  const { backdrop } = faceOf(view);
+  if (backdrop) warmImage(assetUrl(backdrop));
 }
 
 /** The new screen slides in from the side its tile stands on. */

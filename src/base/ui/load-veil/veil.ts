@@ -55,8 +55,7 @@ export class LoadVeil {
     if (content.zIndex !== undefined) this.el.style.zIndex = String(content.zIndex);
     writeLine(this.modeLine, content.mode);
     this.title(content.map);
-    this.picture.classList.remove('in');
-    this.picture.style.backgroundImage = '';
+    this.dropPictures();
     this.backdrop(content.backdrop ?? []);
     this.showHero(content.hero?.urls ?? []);
     this.showFoes(content.foes ?? []);
@@ -119,6 +118,7 @@ export class LoadVeil {
     this.creep(false);
     clearTimeout(this.hideTimer);
     this.el.classList.remove('on', 'out');
+    this.dropPictures();
   }
 
   remove(): void {
@@ -133,15 +133,22 @@ export class LoadVeil {
     this.bar.setAttribute('aria-valuenow', String(percent));
   }
 
-  private showHero(urls: readonly string[]): void {
+  /** Unseen, they would stay decoded through the whole match. */
+  private dropPictures(): void {
+    this.backdropRequest++;
+    this.picture.classList.remove('in');
+    this.picture.style.backgroundImage = '';
     this.hero?.remove();
+    this.foeRow.replaceChildren();
+  }
+
+  private showHero(urls: readonly string[]): void {
     this.hero = portrait('mvLV-hero');
     this.foeRow.before(this.hero);
     showFirst(this.hero, urls);
   }
 
   private showFoes(foes: NonNullable<VeilContent['foes']>): void {
-    this.foeRow.replaceChildren();
     if (foes.length > FOES.shown)
       child(this.foeRow, 'mvLV-more').textContent = `+${foes.length - FOES.shown}`;
     foes.slice(0, FOES.shown).forEach(({ urls }, position) => {

@@ -14,7 +14,8 @@ export interface OpaqueBox {
 }
 
 export const DEFAULT_OPAQUE_BOX: OpaqueBox = { t: 0.06, b: 0.94, l: 0.06, r: 0.94 };
-const SCAN_SIDE = 96;
+/** Pictures are scaled to a square of this side to find their opaque part. */
+export const SCAN_SIDE = 96;
 const OPAQUE_ABOVE = 40;
 const SMALL_STILL = 512;
 

@@ -2,6 +2,7 @@
 import { expect, it } from 'vitest';
 import { type Decoder, prefetchedMB, prefetchedSource, prefetchTextures } from './prefetch';
 import { loadTexture } from './textures';
+import { uploadOnce } from './upload-once';
 
 const decode: Decoder = async (url, limit = 4096) =>
   url.includes('missing')
@@ -30,4 +31,16 @@ it('halves the largest until all fit under the cap, and textures of one picture 
   expect(urls.map(widthOf)).toEqual([2048, 2048, 2048]);
   expect(prefetchedMB()).toBeLessThan(70);
   expect(loadTexture('/a.webp').source).toBe(loadTexture('/a.webp', false).source);
+});
+
+it('lets go of a picture that only the graphics card needs, and decodes it anew for the next match', async () => {
+  const ground = '/assets/terrain/maps/a_ground.webp';
+  await prefetchTextures([ground], LOW);
+  const texture = loadTexture(ground);
+  const { image } = texture;
+  uploadOnce(texture);
+  texture.onUpdate?.(texture);
+  expect([image.width, widthOf(ground)]).toEqual([0, undefined]);
+  await prefetchTextures([ground], LOW);
+  expect(widthOf(ground)).toBe(1024);
 });

@@ -5,7 +5,7 @@ import { assetUrl } from '../../../base/platform/assets';
 import type { QualityTier } from '../quality/tiers';
 import { imageBytes } from './dispose';
 
-export type Picture = HTMLImageElement | HTMLCanvasElement;
+export type Picture = HTMLImageElement | HTMLCanvasElement | ImageBitmap;
 export type Decoder = (url: string, limit?: number) => Promise<Picture | undefined>;
 
 interface PrefetchOptions {
@@ -16,6 +16,7 @@ interface PrefetchOptions {
   decode?: Decoder;
 }
 
+const GROUND_PLATES = '/assets/terrain/maps/';
 const MIB = 1024 * 1024;
 const MEMORY_CAPS: Record<QualityTier, number> = { high: 160 * MIB, medium: 110 * MIB, low: 70 * MIB };
 const HALVING = { rounds: 24, smallestBytes: 256 * 256 * 4, smallestWidth: 64 } as const;
@@ -26,6 +27,11 @@ const sources = new Map<string, TextureSource<Picture>>();
 
 export function prefetchedSource(url: string): TextureSource<Picture> | undefined {
   return sources.get(url);
+}
+
+/** For a picture that its only texture has used up: the next match decodes it anew. */
+export function forgetPrefetched(spent: TextureSource<Picture>): void {
+  for (const [url, source] of sources) if (source === spent) sources.delete(url);
 }
 
 export function prefetchedMB(): number {
@@ -66,18 +72,21 @@ export async function loadImage(url: string): Promise<HTMLImageElement | undefin
  * For a picture that is only drawn onto a canvas; the caller closes it. An image element would be decoded a
  * second time when drawn, and then on the main thread.
  */
-export async function loadBitmap(url: string): Promise<ImageBitmap | undefined> {
+export async function loadBitmap(
+  url: string,
+  options?: ImageBitmapOptions,
+): Promise<ImageBitmap | undefined> {
   if (typeof createImageBitmap === 'undefined') return undefined;
   try {
     const response = await fetch(assetUrl(url));
-    return response.ok ? await createImageBitmap(await response.blob()) : undefined;
+    return response.ok ? await createImageBitmap(await response.blob(), options) : undefined;
   } catch {
     return undefined; // as with `loadImage`, every caller does without the picture
   }
 }
 
 function sizeLimit(url: string, { tier, plateSize }: PrefetchOptions): number | undefined {
-  if (url.includes('/assets/terrain/maps/')) return plateSize;
+  if (url.includes(GROUND_PLATES)) return plateSize;
   if (tier !== 'low') return undefined;
   if (url.includes('/ph/'))
     return url.includes('_diff') ? LOW_TIER_LIMITS.tileColour : LOW_TIER_LIMITS.tileDetail;
@@ -89,6 +98,8 @@ async function decodePicture(url: string, limit?: number): Promise<Picture | und
   const image = await loadBitmap(url);
   if (!image) return undefined;
   const scale = Math.min(1, limit / Math.max(image.width, image.height));
+  // A bitmap is uploaded at half a canvas's cost, but always upright, whatever its texture says. Floors expect that.
+  if (scale === 1 && url.includes(GROUND_PLATES)) return image;
   const canvas = document.createElement('canvas');
   canvas.width = Math.round(image.width * scale);
   canvas.height = Math.round(image.height * scale);

@@ -48,6 +48,8 @@ export function createRenderer(canvas: HTMLCanvasElement): StageRenderer {
     powerPreference: 'high-performance',
     stencil: false,
   });
+  // The library would ask the driver for the logs of every new program, and wait for each answer.
+  renderer.debug.checkShaderErrors = !import.meta.env.PROD;
   renderer.info.autoReset = false;
   renderer.toneMapping = ACESFilmicToneMapping;
   renderer.toneMappingExposure = 1.05;

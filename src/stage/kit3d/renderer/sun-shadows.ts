@@ -1,6 +1,18 @@
 // Decides when the sun's shadow map is drawn: once while nothing moves, at a cadence while something does.
 
-import { type DirectionalLight, Mesh, type Scene, SkinnedMesh, type Vector3 } from 'three';
+import {
+  DepthTexture,
+  type DirectionalLight,
+  LessEqualCompare,
+  LinearFilter,
+  Mesh,
+  RedFormat,
+  type Scene,
+  SkinnedMesh,
+  UnsignedIntType,
+  type Vector3,
+  WebGLRenderTarget,
+} from 'three';
 import { clamp } from '../../../game/core/numbers';
 import { setFields } from '../../../game/core/records';
 import { SHADOW_LAYER } from '../shading/shadow-proxies';
@@ -10,6 +22,8 @@ const SHADOW_BOX = 1150;
 /** A static shadow is redrawn when the followed point crosses a line of this grid. */
 const SNAP_GRID = 96;
 const FADE_PER_SECOND = 2.4;
+/** Its depth, and the colour that nobody reads. */
+const MAP_TEXEL_BYTES = 4 + 1;
 const WATCH = { everyFrames: 4, rescanFrames: 60, quietChecks: 45 };
 
 export class SunShadows {
@@ -42,6 +56,7 @@ export class SunShadows {
       near: 50,
       far: 4200,
     });
+    shadow.camera.updateProjectionMatrix();
     shadow.camera.layers.enable(SHADOW_LAYER);
     shadow.bias = -0.0004;
     shadow.normalBias = 1.5;
@@ -50,7 +65,7 @@ export class SunShadows {
 
   get mapBytes(): number {
     const { map } = this.sun.shadow;
-    return map ? map.width * map.height * 4 : 0;
+    return map ? map.width * map.height * MAP_TEXEL_BYTES : 0;
   }
 
   resizeMap(texels: number): void {
@@ -95,6 +110,7 @@ export class SunShadows {
       if (!this.dirty) return false;
     }
     this.dirty = false;
+    shadow.map ??= depthMap(shadow.mapSize.x);
     return true;
   }
 
@@ -133,4 +149,15 @@ function positionSignature(casters: readonly Mesh[]): number {
     sum += m[12] * 1.31 + m[13] * 1.73 + m[14] * 2.17 + m[0] * 0.37 + m[10] * 0.59;
   }
   return sum;
+}
+
+/** What the renderer would make itself, but for its colours: those would take as much room again as the depths. */
+function depthMap(texels: number): WebGLRenderTarget {
+  const depthTexture = new DepthTexture(texels, texels, UnsignedIntType);
+  setFields(depthTexture, {
+    compareFunction: LessEqualCompare,
+    minFilter: LinearFilter,
+    magFilter: LinearFilter,
+  });
+  return new WebGLRenderTarget(texels, texels, { format: RedFormat, depthTexture });
 }

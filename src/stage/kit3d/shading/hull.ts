@@ -1,91 +1,159 @@
 // The shape that a contour is drawn with: a mesh whose normals say in which direction each corner sticks out.
 // Its own normals would not do: they part at hard edges, and on a thin blade they point along the line of sight.
-import { BufferGeometry, Float32BufferAttribute, Vector3 } from 'three';
+import { BufferAttribute, BufferGeometry, InterleavedBuffer, InterleavedBufferAttribute } from 'three';
 
-type Attribute = ReturnType<BufferGeometry['getAttribute']>;
+type Attribute = BufferAttribute | InterleavedBufferAttribute;
 
 const SHARED_ATTRIBUTES = ['position', 'skinIndex', 'skinWeight'];
 
 /** By the mesh that a hull is made for, which all matches share. */
-const hulls = new WeakMap<BufferGeometry, BufferGeometry>();
+const directions = new WeakMap<BufferGeometry, Float32Array>();
 
-/** A geometry of its own, to be disposed with its mesh. */
+/** A geometry of its own, to be disposed with its mesh. The numbers in it are the source's. */
 export function hullGeometry(source: BufferGeometry): BufferGeometry {
-  const hull = hulls.get(source) ?? makeHull(source);
-  hulls.set(source, hull);
-  return hull.clone();
-}
-
-function makeHull(source: BufferGeometry): BufferGeometry {
-  const hull = new BufferGeometry().setIndex(source.index?.clone() ?? null);
+  const outward = directions.get(source) ?? outwardDirections(source);
+  directions.set(source, outward);
+  const hull = new BufferGeometry().setIndex(source.index && new BufferAttribute(source.index.array, 1));
   for (const name of SHARED_ATTRIBUTES)
-    if (source.hasAttribute(name)) hull.setAttribute(name, plainCopy(source.getAttribute(name)));
-  return hull.setAttribute('normal', new Float32BufferAttribute(outwardDirections(source), 3));
+    if (source.hasAttribute(name)) hull.setAttribute(name, overSameNumbers(source.getAttribute(name)));
+  return hull.setAttribute('normal', new BufferAttribute(outward, 3));
 }
 
-/** Model files weave their attributes together, and copying those by `clone` is slow and fills the console. */
-function plainCopy(attribute: Attribute): Float32BufferAttribute {
-  const { count, itemSize } = attribute;
-  const values = new Float32Array(count * itemSize);
-  for (let slot = 0; slot < values.length; slot++)
-    values[slot] = attribute.getComponent(Math.floor(slot / itemSize), slot % itemSize);
-  return new Float32BufferAttribute(values, itemSize);
+function overSameNumbers(attribute: Attribute): Attribute {
+  const { array, itemSize, normalized } = attribute;
+  if (!(attribute instanceof InterleavedBufferAttribute))
+    return new BufferAttribute(array, itemSize, normalized);
+  const { data, offset } = attribute;
+  return new InterleavedBufferAttribute(
+    new InterleavedBuffer(data.array, data.stride),
+    itemSize,
+    offset,
+    normalized,
+  );
 }
 
-interface Corner {
-  readonly place: Vector3;
-  /** Sums over the triangles that meet here, each weighed by its angle. */
-  readonly facing: Vector3;
-  readonly away: Vector3;
-  angles: number;
-}
+// Sums over the triangles that meet in a corner, each weighed by its angle there.
+const FACING = 0;
+const AWAY = 3;
+const ANGLES = 6;
+const SUMS = 7;
 
-/** Where the faces round a corner agree, their normal; where they cancel out, away from them, as on a blade's edge. */
+/**
+ * Where the faces round a corner agree, their normal; where they cancel out, away from them, as on a blade's edge.
+ * A start makes these for every creature, so they are worked out without an object or a text for each corner.
+ */
 export function outwardDirections(geometry: BufferGeometry): Float32Array {
-  const corners = weldedCorners(geometry);
   const { index } = geometry;
-  const cornerAt = (slot: number) => corners[index ? index.getX(slot) : slot];
-  for (let first = 0; first + 2 < (index?.count ?? corners.length); first += 3) {
-    for (let turn = 0; turn < 3; turn++)
-      addAngle(
-        cornerAt(first + turn),
-        cornerAt(first + ((turn + 1) % 3)),
-        cornerAt(first + ((turn + 2) % 3)),
-      );
+  const places = placesOf(geometry);
+  const corners = weld(places);
+  const sums = new Float64Array(SUMS * corners.length);
+  const end = index?.count ?? corners.length;
+  for (let slot = 0; slot + 2 < end; slot += 3) {
+    const a = corners[index ? index.getX(slot) : slot];
+    const b = corners[index ? index.getX(slot + 1) : slot + 1];
+    const c = corners[index ? index.getX(slot + 2) : slot + 2];
+    addAngle(sums, places, a, b, c);
+    addAngle(sums, places, b, c, a);
+    addAngle(sums, places, c, a, b);
   }
-  const directions = new Float32Array(3 * corners.length);
-  const direction = new Vector3();
-  for (const [vertex, { facing, away, angles }] of corners.entries()) {
-    const agreement = facing.length() / (angles || 1);
-    direction
-      .copy(away)
-      .setLength(1 - agreement)
-      .addScaledVector(facing, 1 / (angles || 1));
-    direction.normalize().toArray(directions, 3 * vertex);
-  }
-  return directions;
+  const outward = new Float32Array(places.length);
+  for (let vertex = 0; vertex < corners.length; vertex++)
+    writeDirection(sums, SUMS * corners[vertex], outward, 3 * vertex);
+  return outward;
 }
 
-/** By vertex; vertices in the same place share one record. */
-function weldedCorners(geometry: BufferGeometry): Corner[] {
+/** In whatever units they are stored: a direction is the same in all. */
+function placesOf(geometry: BufferGeometry): Float32Array {
   const position = geometry.getAttribute('position');
-  const byPlace = new Map<string, Corner>();
-  return Array.from({ length: position.count }, (_, vertex) => {
-    const place = new Vector3().fromBufferAttribute(position, vertex);
-    const key = `${place.x} ${place.y} ${place.z}`;
-    const corner = byPlace.get(key) ?? { place, facing: new Vector3(), away: new Vector3(), angles: 0 };
-    byPlace.set(key, corner);
-    return corner;
-  });
+  const isWoven = position instanceof InterleavedBufferAttribute;
+  const stride = isWoven ? position.data.stride : position.itemSize;
+  const { array, count } = position;
+  const places = new Float32Array(3 * count);
+  for (let at = 0, from = isWoven ? position.offset : 0; at < places.length; from += stride) {
+    places[at++] = array[from];
+    places[at++] = array[from + 1];
+    places[at++] = array[from + 2];
+  }
+  return places;
 }
 
-const [toNext, toLast, normal] = [new Vector3(), new Vector3(), new Vector3()];
+/** By vertex, the first one in the same place. */
+function weld(places: Float32Array): Uint32Array {
+  const bits = new Uint32Array(places.buffer);
+  const welded = new Uint32Array(places.length / 3);
+  const lastSlot = 2 ** Math.ceil(Math.log2(2 * welded.length + 1)) - 1;
+  /** One more than the vertex; 0 is free. */
+  const slots = new Uint32Array(lastSlot + 1);
+  for (let vertex = 0; vertex < welded.length; vertex++) {
+    const at = 3 * vertex;
+    // Without its sign, since 0 has two.
+    let hash = Math.imul(bits[at] << 1, 73856093) ^ Math.imul(bits[at + 1] << 1, 19349663);
+    hash ^= Math.imul(bits[at + 2] << 1, 83492791);
+    let slot = (hash ^ (hash >>> 15)) & lastSlot;
+    while (slots[slot] > 0 && !inSamePlace(places, at, 3 * (slots[slot] - 1))) slot = (slot + 1) & lastSlot;
+    slots[slot] ||= vertex + 1;
+    welded[vertex] = slots[slot] - 1;
+  }
+  return welded;
+}
 
-function addAngle(corner: Corner, next: Corner, last: Corner): void {
-  toNext.subVectors(next.place, corner.place).normalize();
-  toLast.subVectors(last.place, corner.place).normalize();
-  const angle = toNext.angleTo(toLast);
-  corner.angles += angle;
-  corner.facing.addScaledVector(normal.crossVectors(toNext, toLast).normalize(), angle);
-  corner.away.addScaledVector(toNext.add(toLast).normalize(), -angle);
+function inSamePlace(places: Float32Array, a: number, b: number): boolean {
+  return places[a] === places[b] && places[a + 1] === places[b + 1] && places[a + 2] === places[b + 2];
+}
+
+function addAngle(
+  sums: Float64Array,
+  places: Float32Array,
+  corner: number,
+  next: number,
+  last: number,
+): void {
+  const from = 3 * corner;
+  const toNext = 3 * next;
+  const toLast = 3 * last;
+  let ax = places[toNext] - places[from];
+  let ay = places[toNext + 1] - places[from + 1];
+  let az = places[toNext + 2] - places[from + 2];
+  let bx = places[toLast] - places[from];
+  let by = places[toLast + 1] - places[from + 1];
+  let bz = places[toLast + 2] - places[from + 2];
+  const aLength = Math.sqrt(ax * ax + ay * ay + az * az) || 1;
+  const bLength = Math.sqrt(bx * bx + by * by + bz * bz) || 1;
+  ax /= aLength;
+  ay /= aLength;
+  az /= aLength;
+  bx /= bLength;
+  by /= bLength;
+  bz /= bLength;
+  const angle = Math.acos(Math.max(-1, Math.min(1, ax * bx + ay * by + az * bz)));
+  const at = SUMS * corner;
+  addAlong(sums, at + FACING, ay * bz - az * by, az * bx - ax * bz, ax * by - ay * bx, angle);
+  addAlong(sums, at + AWAY, ax + bx, ay + by, az + bz, -angle);
+  sums[at + ANGLES] += angle;
+}
+
+function addAlong(sums: Float64Array, at: number, x: number, y: number, z: number, amount: number): void {
+  const share = amount / (Math.sqrt(x * x + y * y + z * z) || 1);
+  sums[at] += x * share;
+  sums[at + 1] += y * share;
+  sums[at + 2] += z * share;
+}
+
+function writeDirection(sums: Float64Array, corner: number, outward: Float32Array, at: number): void {
+  const facing = corner + FACING;
+  const away = corner + AWAY;
+  const angles = sums[corner + ANGLES] || 1;
+  const agreement = lengthAt(sums, facing) / angles;
+  const awayShare = (1 - agreement) / (lengthAt(sums, away) || 1);
+  let length = 0;
+  for (let axis = 0; axis < 3; axis++) {
+    const part = sums[away + axis] * awayShare + sums[facing + axis] / angles;
+    outward[at + axis] = part;
+    length += part * part;
+  }
+  for (let axis = 0; axis < 3; axis++) outward[at + axis] /= Math.sqrt(length) || 1;
+}
+
+function lengthAt(sums: Float64Array, at: number): number {
+  return Math.sqrt(sums[at] ** 2 + sums[at + 1] ** 2 + sums[at + 2] ** 2);
 }

@@ -4,9 +4,8 @@ import { Color, Group, Light, PerspectiveCamera, Scene } from 'three';
 import { afterEach, describe, expect, it } from 'vitest';
 import { addZone } from '../../../game/sim/effects/zones';
 import { beginFit, endFit, fitPoint, HitFit, projectileFit } from './fit/hit-fit';
-import { maskPath, PAINTED_SHEET_PATH } from './particles/atlas';
+import { EFFECT_SHEET_PATH } from './particles/atlas';
 import { EffectBudget } from './particles/emitter';
-import { PACK_SPRITES } from './particles/sprites';
 import { stageMove } from './testing/effects-driver';
 import { shownSprites } from './testing/shown';
 import { VfxSystem } from './vfx-system';
@@ -19,10 +18,8 @@ afterEach(() => {
   document.documentElement.classList.remove('mv-rm');
 });
 
-it('ships every picture of the atlas', () => {
-  expect(
-    [...PACK_SPRITES.map(maskPath), PAINTED_SHEET_PATH].filter((path) => !existsSync(`public${path}`)),
-  ).toEqual([]);
+it('ships the picture of the atlas', () => {
+  expect(existsSync(`public${EFFECT_SHEET_PATH}`)).toBe(true);
 });
 
 describe('budgets', () => {

@@ -30,7 +30,7 @@ afterEach(() => vi.unstubAllGlobals());
 async function shown(side: FighterSide, fighter = LION) {
   const view = new FighterView(0, fighter, new Vector3(0, 1, 0), side);
   expect(view.modelPending()).toBe(true);
-  await vi.waitFor(() => expect(view.modelPending()).toBe(false), 10_000);
+  await vi.waitFor(() => expect(view.modelPending()).toBe(false));
   let t = 0;
   const pass = (seconds: number, changes: Partial<DrawnFighter> = {}): void => {
     for (const end = t + seconds; t < end; t += 0.01)
@@ -97,6 +97,15 @@ it('drops a model that fails, and lifts its tag above the picture, which leans t
   const { view, pass } = await shown('foe', { ...LION, sp: 'nightraven' });
   pass(0.1);
   expect(view.tagHeight()).toBeGreaterThan(view.size * 0.95);
+});
+
+it('shows a plain body where neither model nor picture can be had', async () => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  vi.spyOn(HTMLImageElement.prototype, 'decode').mockRejectedValue(new Error('offline'));
+  const { view, pass } = await shown('foe', { ...LION, sp: 'nightraven' });
+  await vi.waitFor(() => expect(view.isUnknown()).toBe(true));
+  pass(0.3);
+  expect(visibleMeshes(view)).toBe(3);
 });
 
 it('freezes during a held hit, lags behind, and ignores a second hold too soon after', () => {

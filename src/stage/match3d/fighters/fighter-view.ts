@@ -80,6 +80,7 @@ export class FighterView {
       look,
       hiddenOpacity: HIDDEN_OPACITY[team],
       standIn,
+      color: this.color,
     });
     this.marks = new GroundMarks(team, this.color, r);
     this.outline = new Outline(this.color, team, look?.rim);
@@ -202,6 +203,11 @@ export class FighterView {
   modelPending(): boolean {
     const actor = this.model?.actor;
     return actor !== undefined && !actor.ready() && !actor.failed();
+  }
+
+  /** Neither its model nor a picture of it could be had. */
+  isUnknown(): boolean {
+    return this.sprite.isPlain && (this.model?.actor.failed() ?? !this.crate);
   }
 
   /** Where the name tag and the health bar belong. */

@@ -3,7 +3,7 @@
 import { Color } from 'three';
 import type { CreatureActor } from '../../kit3d/actor/creature-actor';
 import { SPRITE_EDGE } from '../../kit3d/billboard';
-import { darkOnDark, darkRimOn, imageLuma, type OutlineMode, rimNeed } from '../../kit3d/ground-luma';
+import { darkOnDark, darkRimOn, type OutlineMode, rimNeed } from '../../kit3d/ground-luma';
 import { rateFromPerSecond, smoothK } from '../../kit3d/rates';
 import { readSepOn } from '../../kit3d/switches';
 import type { SpriteBody } from './sprite-body';
@@ -48,9 +48,8 @@ export class Outline {
     actor: CreatureActor | undefined,
     dt: number,
   ): void {
-    const luma = imageLuma(sprite.picture);
-    const { need, pol } = rimNeed(luma, groundLuma);
-    const pale = darkOnDark(luma, groundLuma) && darkRimOn();
+    const { need, pol } = rimNeed(sprite.luma, groundLuma);
+    const pale = darkOnDark(sprite.luma, groundLuma) && darkRimOn();
     this.need += (need - this.need) * smoothK(NEED_RATE, dt);
     if (pale) this.need += (1 - this.need) * smoothK(NEED_RATE, dt);
     this.outlineSprite(sprite, mode, pol);

@@ -12,22 +12,21 @@ import {
 } from 'three';
 import { urlSwitch } from '../../../base/platform/address';
 import { setFields } from '../../../game/core/records';
+import type { SpeciesId } from '../../../game/rules/creatures';
 import { makeSpriteMaterial, type SpriteMaterial } from '../../kit3d/billboard';
 import { billboardPlane } from '../../kit3d/geometry';
+import { imageLuma } from '../../kit3d/ground-luma';
+import { modelStage, modelVariantId } from '../../kit3d/models/catalog';
+import type { StillMeasure } from '../../kit3d/models/form-measure';
+import { FORM_TABLE } from '../../kit3d/models/form-table';
 import { pinResource } from '../../kit3d/models/resources';
-import {
-  alphaBounds,
-  boxSizeRatio,
-  DEFAULT_OPAQUE_BOX,
-  type OpaqueBox,
-  paintedArtPath,
-  stillUrls,
-} from '../../kit3d/models/stills';
+import { alphaBounds, DEFAULT_OPAQUE_BOX, paintedArtPath, stillUrls } from '../../kit3d/models/stills';
 import { FLIPPED_ART, FLY_LIFT, type RimLift } from '../../kit3d/models/tuning';
-import { loadBitmap, type Picture } from '../../kit3d/page/prefetch';
+import type { Picture } from '../../kit3d/page/prefetch';
 import { loadFirstTexture } from '../../kit3d/page/textures';
 import type { FighterMotion } from './motion';
 import { bakeNormalMap } from './normal-map';
+import { plainPicture } from './plain-picture';
 import type { DrawnFighter } from './types';
 
 interface SpriteBodyOptions {
@@ -37,6 +36,7 @@ interface SpriteBodyOptions {
   readonly hiddenOpacity: number;
   /** A model is on its way, so the picture only stands in. */
   readonly standIn: boolean;
+  readonly color: number;
 }
 
 const CRATE_PICTURE = '/assets/terrain/obstacle/crate.webp';
@@ -46,18 +46,20 @@ const LEANING_GAIN = 1.7;
 const SHADOW_OPACITY = 0.34;
 
 const plane = pinResource(billboardPlane());
-const opaqueBoxes = new Map<string, OpaqueBox>();
 
 export class SpriteBody {
   readonly group = new Group();
   readonly material: SpriteMaterial;
-  picture: Picture | undefined;
+  /** Mean brightness of the picture's opaque part. */
+  luma = imageLuma(undefined);
   /** Share of the picture's height at which its opaque part ends. */
   bottom = DEFAULT_OPAQUE_BOX.b;
   /** Share of the picture's height, from its top, at which its opaque part begins. */
   private top = DEFAULT_OPAQUE_BOX.t;
   /** Makes a still look as large as the painted art. */
   sizeFactor = 1;
+  /** No picture of it could be had. */
+  isPlain = false;
 
   private readonly body: Mesh;
   private readonly shadow: Mesh;
@@ -66,6 +68,8 @@ export class SpriteBody {
   private measured = false;
   private facesLeft = false;
   private shadowLength = 1;
+  /** By a model. */
+  private replaced = false;
   private disposed = false;
 
   constructor(
@@ -78,7 +82,8 @@ export class SpriteBody {
     const flipped = !isCrate && FLIPPED_ART.has(fighter.sp);
     this.texture = loadFirstTexture(
       [...stills, art],
-      ({ image }, url) => void this.measure(image, url, art, flipped),
+      ({ image }, url) => this.measure(image, url === art ? undefined : knownStill(fighter.sp, url), flipped),
+      () => this.showPlain(),
     );
     this.texture.wrapS = ClampToEdgeWrapping;
     this.texture.wrapT = ClampToEdgeWrapping;
@@ -133,6 +138,11 @@ export class SpriteBody {
     this.body.position.set(Math.cos(aim) * reach, rise, Math.sin(aim) * reach);
     this.body.scale.set(width, height, size);
     this.group.visible = this.measured && presence > 0;
+    if (this.measured && presence === 0 && !this.replaced) {
+      // The graphics card needs the picture no more.
+      this.texture.dispose();
+      this.replaced = true;
+    }
     if (!this.group.visible) return;
     const mirror = flip < 0 === this.facesLeft ? 1 : -1;
     const { uniforms } = this.material;
@@ -153,19 +163,31 @@ export class SpriteBody {
     for (const owned of [this.texture, this.material, this.shadowMaterial]) owned.dispose();
   }
 
-  private async measure(picture: Picture, url: string, art: string, flipped: boolean): Promise<void> {
+  /** A still's measure is known from the forge: reading a picture back would hold up each start. */
+  private measure(picture: Picture, still: StillMeasure | undefined, flipped: boolean): void {
     if (this.disposed) return;
-    const box = opaqueBox(url, picture);
-    this.picture = picture;
-    this.bottom = box.b;
-    this.top = box.t;
-    if (url === art) {
+    if (still) {
+      this.bottom = still.bottom;
+      this.top = still.top;
+      this.luma = still.luma;
+      this.sizeFactor = still.growth;
+    } else {
+      const box = alphaBounds(picture);
+      this.bottom = box.b;
+      this.top = box.t;
+      this.luma = imageLuma(picture);
       this.facesLeft = flipped;
       if (!this.options.standIn && urlSwitch('nm') !== '0') this.lightBy(picture);
-    } else {
-      const artBox = opaqueBoxes.get(art) ?? (await loadOpaqueBox(art));
-      this.sizeFactor = artBox ? boxSizeRatio(artBox, box) : 1;
     }
+    this.measured = true;
+  }
+
+  private showPlain(): void {
+    if (this.disposed) return;
+    this.isPlain = true;
+    const image = plainPicture(this.options.color);
+    this.luma = imageLuma(image);
+    setFields(this.texture, { image, needsUpdate: true });
     this.measured = true;
   }
 
@@ -176,15 +198,9 @@ export class SpriteBody {
   }
 }
 
-async function loadOpaqueBox(url: string): Promise<OpaqueBox | undefined> {
-  const bitmap = await loadBitmap(url);
-  const box = bitmap && opaqueBox(url, bitmap);
-  bitmap?.close();
-  return box;
-}
-
-function opaqueBox(url: string, picture: CanvasImageSource): OpaqueBox {
-  const box = opaqueBoxes.get(url) ?? alphaBounds(picture);
-  opaqueBoxes.set(url, box);
-  return box;
+/** By the file's name, since the still of another stage may have had to do. */
+function knownStill(species: SpeciesId, url: string): StillMeasure {
+  const forms = FORM_TABLE[species];
+  const named = forms.find((_, stage) => url.includes(`/${modelVariantId(species, stage)}.`));
+  return (named ?? forms[modelStage(species)]).still;
 }

@@ -1,4 +1,5 @@
-// Makes the view of each fighter and dresses it as the request says.
+// Makes the view of each fighter, one a step, and dresses it as the request says.
+import type { Steps } from '../../../game/core/steps';
 import type { Fighter } from '../../../game/sim';
 import type { MatchRequest } from '../../../game/wire/match-request';
 import { modelLod } from '../../kit3d/models/catalog';
@@ -7,13 +8,14 @@ import type { Stage } from '../../kit3d/stage';
 import { hats3dOn } from '../../kit3d/switches';
 import { FighterView } from '../fighters/fighter-view';
 
-export function addFighterViews(
+export function* fighterViewSteps(
   stage: Stage,
   fighters: readonly Fighter[],
   request: MatchRequest,
-): FighterView[] {
+  views: FighterView[],
+): Steps<void> {
   const hero = fighters[heroRef.i];
-  return fighters.map((fighter, slot) => {
+  for (const [slot, fighter] of fighters.entries()) {
     const isHero = fighter === hero;
     const othersSide = fighter.team === hero.team ? 'ally' : 'foe';
     const shown = withStage(fighter, request.players[slot]?.dispStage);
@@ -24,14 +26,15 @@ export function addFighterViews(
       isHero ? 'me' : othersSide,
       modelLod(stage.quality, isHero),
     );
+    views.push(view);
     stage.scene.add(view.root);
 
     const worn = request.cos?.[slot];
     if (worn) view.setAura(worn.a, stage.quality === 'low');
     if (worn && hats3dOn()) view.setHat(worn.hs?.[fighter.sp] ?? worn.h, fighter.sp);
     view.setStageLook(stage.quality);
-    return view;
-  });
+    yield;
+  }
 }
 
 function withStage(fighter: Fighter, stage: number | undefined): Fighter {

@@ -3,6 +3,7 @@
 
 import { Frustum, Matrix4, Raycaster, Sphere, Vector2, Vector3 } from 'three';
 import { funFlags } from '../../../game/core/flags';
+import { type Steps, undoable } from '../../../game/core/steps';
 import {
   blankInput,
   type DuelEvent,
@@ -29,9 +30,9 @@ import {
 } from '../input/aim-helpers';
 import { blankControls, type ControlRecord, type OneShot } from '../input/input-reader';
 import { type ArenaLook, arenaGrade, arenaLook } from '../looks';
-import { ArenaBuilder, type ArenaFighter, modePropsKind } from '../scene';
+import { type ArenaBuilder, type ArenaFighter, arenaSteps, modePropsKind } from '../scene';
 import { CameraDirector } from './camera-director';
-import { addFighterViews } from './fighter-views';
+import { fighterViewSteps } from './fighter-views';
 import { LocalMatch } from './local-match';
 import type { MatchDriver } from './match-driver';
 import { fairViewOn, type WorldOptions } from './match-options';
@@ -58,11 +59,35 @@ const CALM_BELOW_SPEED = 0.5;
 
 const scratch = { point: new Vector3(), pointer: new Vector2(), matrix: new Matrix4(), sphere: new Sphere() };
 
+interface WorldParts {
+  match: MatchDriver;
+  arena: ArenaBuilder;
+  /** By fighter index. */
+  views: readonly FighterView[];
+}
+
+/** So that the page can draw while the world is built. What is given up leaves nothing behind. */
+export function* worldSteps(options: WorldOptions, stage: Stage): Steps<Game3d> {
+  const { net, built, request } = options;
+  heroRef.i = net?.heroSlot() ?? 0;
+  const match = net?.remote ?? localMatch(options);
+  const { state } = match;
+  yield;
+  const look = arenaLook(built.biome);
+  stage.setBiome(look, arenaGrade(look.id));
+  const kind = modePropsKind(state, built.mode);
+  const arena = yield* arenaSteps(stage.scene, state, look, built.biome, stage.quality, kind);
+  const views: FighterView[] = [];
+  yield* undoable(fighterViewSteps(stage, state.fighters, request, views), () => {
+    for (const part of [arena, ...views]) part.dispose();
+  });
+  return new Game3d(options, stage, { match, arena, views });
+}
+
 export class Game3d {
   readonly match: MatchDriver;
   readonly look: ArenaLook;
   readonly world: ArenaBuilder;
-  /** By fighter index. */
   readonly views: readonly FighterView[];
   readonly rig: CameraRig;
   readonly crisp = funFlags.on('crispCtl3d');
@@ -102,28 +127,17 @@ export class Game3d {
   constructor(
     readonly options: WorldOptions,
     readonly stage: Stage,
+    { match, arena, views }: WorldParts,
   ) {
-    const { net, built, request } = options;
-    heroRef.i = net?.heroSlot() ?? 0;
-    this.match = net?.remote ?? localMatch(options);
+    const { state } = match;
+    this.match = match;
+    this.world = arena;
+    this.look = arena.site.look;
+    this.views = views;
     this.fairOn = fairViewOn(options);
-    const { state } = this.match;
-
-    this.look = arenaLook(built.biome);
-    stage.setBiome(this.look, arenaGrade(this.look.id));
-    this.world = new ArenaBuilder(
-      stage.scene,
-      state,
-      this.look,
-      built.biome,
-      stage.quality,
-      modePropsKind(state, built.mode),
-    );
     stage.setRimMap(state.W, state.H);
     this.offVariant = stage.addVariant(() => this.world.fadeVariant());
     this.world.startShadowProxies();
-
-    this.views = addFighterViews(stage, state.fighters, request);
     this.heldBack = state.fighters.map(() => ({ x: 0, y: 0 }));
     this.summaries = state.fighters.map((fighter) => summarise(fighter));
     this.rig = this.makeRig(state);

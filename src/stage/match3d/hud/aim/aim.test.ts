@@ -1,19 +1,18 @@
 // @vitest-environment happy-dom
 import { Scene } from 'three';
-import { describe, expect, test, vi } from 'vitest';
+import { describe, expect, test } from 'vitest';
+import { mapValues } from '../../../../game/core/records';
 import { SPECIES_IDS, type SpeciesId } from '../../../../game/rules/creatures';
 import { basicAim, blankInput, createDuel, step } from '../../../../game/sim';
 import { AimGuides, type AimInputState } from './aim-guides';
 import { probeAttack } from './attack-probe';
+import { ATTACK_TABLE } from './attack-table';
 import { guidePrims } from './guide-prims';
 import { type GuideContext, type GuidePrim, travel } from './guide-sketch';
 import { MECHANIC_GUIDES } from './mechanic-guides';
 import { reachShare } from './pointer-reach';
 import { SHAPE_GUIDES } from './shape-guides';
 import { superFootprint } from './super-footprints';
-import { AimTelegraph } from './telegraph';
-
-vi.mock('../../../../game/sim', { spy: true });
 
 const CONTEXT: GuideContext = {
   attack: {},
@@ -143,19 +142,19 @@ test('the advantage lock lingers for a moment, and nothing is drawn without aimi
 test('the probe tells a spread from a single shot', () => {
   const spreadOf = (mechanic: string) => {
     const [sp] = SPECIES_IDS.filter((id) => basicAim(id, true)?.mechanic === mechanic);
-    return probeAttack({ sp, lvl: 1, stage: 0 }).spread;
+    return probeAttack({ sp, stage: 0 }).spread;
   };
   expect(spreadOf('shotgun')).toBeGreaterThan(0.4);
   expect(spreadOf('markshot')).toBe(0);
 });
 
-test('the own attack is measured when the telegraph is made, not in its first frame', () => {
-  const { state, hero } = duel('rootkin');
-  hero.lvl = 7;
-  const telegraph = new AimTelegraph(new Scene(), hero);
-  vi.mocked(step).mockClear();
-  telegraph.update(state, 0, hero, 0);
-  expect(step).not.toHaveBeenCalled();
+test('the table is as new as the attacks (else: npm run forge -- creatures attacks)', () => {
+  for (const sp of SPECIES_IDS) {
+    const measured = ([0, 1, 2] as const).map((stage) =>
+      mapValues(probeAttack({ sp, stage }), (value) => expect.closeTo(value, 1)),
+    );
+    expect(ATTACK_TABLE[sp], sp).toEqual(measured);
+  }
 });
 
 test("a super's warning lies on the nearest fighter, or ahead when nobody is near", () => {

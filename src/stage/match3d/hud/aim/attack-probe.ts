@@ -1,11 +1,10 @@
-// Measures a basic attack by firing it in a private duel. That takes some milliseconds, so ask before the fight.
+// Measures a basic attack by firing it in a private duel. That takes some milliseconds, so the forge does it for all.
 import { setFields } from '../../../../game/core/records';
-import { attempt } from '../../../../game/core/report';
 import { blankInput, createDuel, type DuelState, type Fighter, type Point, step } from '../../../../game/sim';
 import { distanceBetween } from '../../../kit3d/geometry/polygons';
 import { angleTo } from '../../input/aim-helpers';
 
-interface AttackReach {
+export interface AttackReach {
   /** From the firing point. */
   len: number;
   /** Half the width of the widest shot. */
@@ -14,7 +13,7 @@ interface AttackReach {
   spread: number;
 }
 
-type Attacker = Pick<Fighter, 'sp' | 'lvl' | 'stage'>;
+type Attacker = Pick<Fighter, 'sp' | 'stage'>;
 
 interface ShotRecord {
   extent: number;
@@ -35,16 +34,7 @@ const TARGET = { far: 3000, nearShare: 0.92, health: 1e9 } as const;
 const LOBBED_SHAPES = ['drop', 'lob', 'meteor', 'magma'];
 const LIMITS = { leastLength: 60, leastHalfWidth: 5, longestLob: 600, followsTargetBy: 15 } as const;
 
-const measured = new Map<string, AttackReach>();
-
 export function probeAttack(attacker: Attacker): AttackReach {
-  const key = `${attacker.sp}|${attacker.lvl}|${attacker.stage}`;
-  const reach = measured.get(key) ?? attempt('hud.probe', () => measure(attacker)) ?? UNMEASURED;
-  measured.set(key, reach);
-  return reach;
-}
-
-function measure(attacker: Attacker): AttackReach {
   const far = probeDuel(attacker, TARGET.far);
   const near = probeDuel(attacker);
   const shots = [...far.shots, ...near.shots];
@@ -63,9 +53,9 @@ function measure(attacker: Attacker): AttackReach {
 }
 
 /** Without a distance the target stands just inside the attack's range. */
-function probeDuel({ sp, lvl, stage }: Attacker, targetDistance?: number): Flight {
-  const players: Attacker[] = [
-    { sp, lvl, stage },
+function probeDuel({ sp, stage }: Attacker, targetDistance?: number): Flight {
+  const players: Pick<Fighter, 'sp' | 'lvl' | 'stage'>[] = [
+    { sp, lvl: 1, stage },
     { sp: 'blazelion', lvl: 1, stage: 0 },
   ];
   const state = createDuel({ seed: 'probe', mapId: 'coliseum', players });

@@ -4,10 +4,11 @@ import { Color, type Object3D } from 'three';
 import { clamp01 } from '../../../../game/core/numbers';
 import type { DuelState, Fighter, Point } from '../../../../game/sim';
 import { typeColor } from '../../../kit3d/element-colors';
+import { modelStage } from '../../../kit3d/models/catalog';
 import { heroRef } from '../../../kit3d/page/hero-ref';
 import { colorblindOn, reduceMotionOn } from '../../../kit3d/switches';
 import { FloorMarks } from '../marks/floor-marks';
-import { probeAttack } from './attack-probe';
+import { ATTACK_TABLE } from './attack-table';
 import { superFootprint } from './super-footprints';
 
 const SIDE_COLOURS = {
@@ -23,10 +24,8 @@ const FAN = { fromSpread: 0.12, widest: 1.45, leastHalfWidth: 7, fill: 0.05, rim
 export class AimTelegraph {
   readonly marks: FloorMarks;
 
-  /** Given the own fighter, its attack is measured now rather than in the first frame. */
-  constructor(scene: Object3D, hero?: Fighter) {
+  constructor(scene: Object3D) {
     this.marks = new FloorMarks(scene, 64);
-    if (hero) probeAttack(hero);
   }
 
   /** `at` is where the own fighter is drawn. */
@@ -43,7 +42,7 @@ export class AimTelegraph {
   }
 
   private drawFan(hero: Fighter, { x, y }: Point, aim: number): void {
-    const { len, hw, spread } = probeAttack(hero);
+    const { len, hw, spread } = ATTACK_TABLE[hero.sp][modelStage(hero.sp, hero.stage)];
     if (spread <= FAN.fromSpread) return;
     const halfAngle = Math.min(FAN.widest, spread / 2 + Math.atan2(Math.max(FAN.leastHalfWidth, hw), len));
     this.marks.pen(typeColor(hero.type)).sector(x, y, aim, len, halfAngle, FAN.fill, FAN.rim);
