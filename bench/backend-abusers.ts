@@ -1,12 +1,24 @@
 // A process of its own that does to a backend what it should not have to bear: 200 sockets from one address, in each of
 // the ways below, until its parent ends it. `backend-beside-abuse.ts` measures meanwhile how the other players fare.
 import { setTimeout as pause } from 'node:timers/promises';
-import { WebSocket } from 'ws';
-import { socketAddress } from '../src/base/backend/testing/players';
-import { FIGHTER } from '../src/base/backend/testing/samples';
-import { WIRE_VERSION } from '../src/game/wire/backend/protocol';
-
-type Frame = Record<string, unknown>;
+import type { WebSocket } from 'ws';
+import {
+  ACCOUNTS,
+  ask,
+  BOARD_ENTRY,
+  closed,
+  FAT_PROFILE,
+  type Frame,
+  HEAP,
+  LARGE,
+  makeAccounts,
+  openSocket,
+  SEASON,
+  SOCKETS,
+  signIn,
+  uids,
+  write,
+} from './backend-abuse-kit';
 
 interface Abuser {
   uid: string;
@@ -15,30 +27,11 @@ interface Abuser {
   flood(frame: (n: number) => Frame | Buffer): Promise<void>;
 }
 
-const SOCKETS = 200;
-const ACCOUNTS = 40;
-const ADDRESS = '203.0.113.9';
 const MOST_UNSENT_BYTES = 2_000_000;
 const REST_MS = { full: 5, betweenSockets: 50 };
-const LARGE = Buffer.alloc(3_900_000, 'x');
-const HEAP = Buffer.from(`{"type":"read","n":1,"ref":[${new Array(45_000).fill('{}').join()},"${LARGE}"]}`);
-const SEASON = 'S1';
 
 const origin = process.argv[2];
-/** Masks of zeros cost nothing: the effort is to be the server's. */
-const OPTIONS = {
-  headers: { 'X-Forwarded-For': ADDRESS },
-  generateMask: (mask: Buffer) => void mask.fill(0),
-};
-const tokens: string[] = [];
-const uids: string[] = [];
-
-const ask = (type: string, name: string, values: Frame) => ({ type, query: { name, values } });
 const someUids = (n: number) => uids.filter((_, index) => (n >> (index % 30)) & 1).slice(0, 30);
-const write = (kind: string, ids: string[], fields: Frame) => ({ how: 'set', ref: { kind, ids }, fields });
-const BOARD_ENTRY = { name: 'Ann', nameLower: 'ann', wins: 1, losses: 0, winStreak: 1 };
-const CREATURE = { ...FIGHTER, tro: 40, uid: 'c'.repeat(64) };
-const FAT_PROFILE = { creatures: new Array(100).fill(CREATURE), badges: new Array(450).fill('b'.repeat(60)) };
 
 /** Each goes on until its socket is closed; then another takes its place. */
 const ABUSES: ((abuser: Abuser) => Promise<void>)[] = [
@@ -93,8 +86,7 @@ const ABUSES: ((abuser: Abuser) => Promise<void>)[] = [
 
 async function abuse(index: number): Promise<void> {
   for (;;) {
-    const socket = new WebSocket(socketAddress(origin), OPTIONS);
-    socket.on('error', () => {});
+    const socket = openSocket(origin);
     // Every tenth has much to say before it says who it is.
     if (index % 10 === 9) socket.on('open', () => socket.send(LARGE));
     else {
@@ -106,20 +98,6 @@ async function abuse(index: number): Promise<void> {
   }
 }
 
-function signIn(socket: WebSocket, account: number): Promise<string | undefined> {
-  return new Promise((resolve) => {
-    const hello = { type: 'hello', version: WIRE_VERSION, token: tokens[account] ?? null };
-    socket.on('open', () => socket.send(JSON.stringify(hello)));
-    socket.once('close', () => resolve(undefined));
-    socket.once('message', (data) => {
-      const { uid, token } = JSON.parse(data.toString());
-      tokens[account] ??= token;
-      if (uid) uids[account] = uid;
-      resolve(uid);
-    });
-  });
-}
-
 async function flood(socket: WebSocket, frame: (n: number) => Frame | Buffer): Promise<void> {
   for (let n = 1; socket.readyState === socket.OPEN; n++) {
     const next = frame(n);
@@ -129,16 +107,7 @@ async function flood(socket: WebSocket, frame: (n: number) => Frame | Buffer): P
   }
 }
 
-async function closed(socket: WebSocket): Promise<void> {
-  if (socket.readyState === socket.CLOSED) return;
-  await new Promise((resolve) => socket.once('close', resolve));
-}
-
 process.on('disconnect', () => process.exit());
-for (let account = 0; account < ACCOUNTS; account++) {
-  const socket = new WebSocket(socketAddress(origin), OPTIONS);
-  await signIn(socket, account);
-  socket.terminate();
-}
+await makeAccounts(origin);
 process.send?.('ready');
 await Promise.all(Array.from({ length: SOCKETS }, (_, index) => abuse(index)));

@@ -1,9 +1,11 @@
 // How long other players wait for an answer while 200 sockets of one address do whatever they like, beside how long they
-// wait without them. The server has a heap of 1 GB.
+// wait without them. This machine may be busier at one time than at another, so all is measured at a second server as well,
+// which nobody abuses. The server has a heap of 1 GB.
 import { fork } from 'node:child_process';
 import { once } from 'node:events';
 import { setTimeout as pause } from 'node:timers/promises';
 import { fileURLToPath } from 'node:url';
+import type { Environment } from '../server/backend/settings';
 import type { EmptyStore, ServerProcess } from '../server/backend/testing/processes';
 import { doc, query, serverTime } from '../src/base/backend';
 import type { Client } from '../src/base/backend/client';
@@ -11,41 +13,63 @@ import { playerAt } from '../src/base/backend/testing/players';
 import { printFigure, printTiming, summarize } from './measure';
 
 const PLAYERS = 100;
-const CALM_MS = 5000;
+const CALM_MS = 4000;
 /** `ABUSE_SECONDS=300 npm run bench backend` tries the server's patience. */
 const ABUSE_MS = Number(process.env.ABUSE_SECONDS || 20) * 1000;
-const REST_MS = { betweenRequests: 250, afterAbuse: 1000 };
-const MOST_TIMES_SLOWER = 3;
+const REST_MS = 250;
+export const MOST_TIMES_SLOWER = 3;
 const ABUSERS = fileURLToPath(new URL('backend-abusers.ts', import.meta.url));
 
 /** The abusers name their address as a proxy would. */
-export async function behindProxy(makeStore: () => Promise<EmptyStore>): Promise<EmptyStore> {
+export async function behindProxy(
+  makeStore: () => Promise<EmptyStore>,
+  settings: Environment = {},
+): Promise<EmptyStore> {
   const store = await makeStore();
   const limits = { TRUST_PROXY: '1', NODE_OPTIONS: '--max-old-space-size=1024' };
-  return { ...store, environment: { ...store.environment, ...limits } };
+  return { ...store, environment: { ...store.environment, ...limits, ...settings } };
 }
 
-export async function besideAbuse(label: string, [server]: ServerProcess[]): Promise<Client[]> {
-  const players = await Promise.all(Array.from({ length: PLAYERS }, () => playerAt(server.origin)));
-  const calm = await answerTimes(players, CALM_MS);
-  const abusers = fork(ABUSERS, [server.origin], { execArgv: ['--import', 'tsx'] });
-  await once(abusers, 'message');
-  const abused = await answerTimes(players, ABUSE_MS);
-  abusers.kill('SIGKILL');
-  await pause(REST_MS.afterAbuse);
-  // This machine may have been busier with other things at one time than at the other.
-  calm.push(...(await answerTimes(players, CALM_MS)));
-
-  const timesSlower = summarize(abused).median / summarize(calm).median;
+/** The second server has a database of its own. */
+export async function besideAbuse(label: string, servers: ServerProcess[]): Promise<Client[]> {
+  const groups = await comeIn(servers);
+  const { timesSlower, calm, abused } = await compare(groups, ABUSE_MS, async () => {
+    const abusers = fork(ABUSERS, [servers[0].origin], { execArgv: ['--import', 'tsx'], detached: true });
+    await once(abusers, 'message');
+    return async () => void abusers.kill('SIGKILL');
+  });
   printTiming(`${label}: ${PLAYERS} players wait for an answer`, calm);
   printTiming(`${label}: beside 200 sockets that abuse it`, abused);
   printFigure(`${label}: so many times as long`, `${timesSlower.toFixed(2)}  budget ${MOST_TIMES_SLOWER}`);
-  printFigure(`${label}: most memory meanwhile`, `${Math.round((await server.usage()).peakMegabytes)} MB`);
-  return players;
+  printFigure(`${label}: most memory`, `${Math.round((await servers[0].usage()).peakMegabytes)} MB`);
+  return groups.flat();
+}
+
+/** `begin` lets the abusers loose, and gives what ends them. */
+export async function compare(groups: Client[][], forMs: number, begin: () => Promise<() => Promise<void>>) {
+  const measure = (ms: number) => Promise.all(groups.map((players) => answerTimes(players, ms)));
+  const before = await measure(CALM_MS);
+  const end = await begin();
+  const during = await measure(forMs);
+  await end();
+  const after = await measure(CALM_MS);
+  const calm = before.map((times, index) => [...times, ...after[index]]);
+  const [here, elsewhere] = during.map(
+    (times, index) => summarize(times).median / summarize(calm[index]).median,
+  );
+  return { timesSlower: here / elsewhere, calm: calm[0], abused: during[0] };
+}
+
+/** Each from an address of their own. */
+export function comeIn(servers: ServerProcess[]): Promise<Client[][]> {
+  const everyone = Array.from({ length: PLAYERS }, (_, index) => `198.51.100.${index}`);
+  return Promise.all(
+    servers.map(({ origin }) => Promise.all(everyone.map((address) => playerAt(origin, { address })))),
+  );
 }
 
 /** Each player reads, writes and lists in turn. */
-async function answerTimes(players: Client[], forMs: number): Promise<number[]> {
+export async function answerTimes(players: Client[], forMs: number): Promise<number[]> {
   const startedAt = performance.now();
   const times: number[] = [];
   await Promise.all(
@@ -56,12 +80,12 @@ async function answerTimes(players: Client[], forMs: number): Promise<number[]> 
         () => player.merge(doc('user', player.uid), { online: true, lastSeen: serverTime() }),
         () => player.list(query('openRooms', { quickMatch: false })),
       ];
-      await pause((index / players.length) * REST_MS.betweenRequests);
+      await pause((index / players.length) * REST_MS);
       for (let n = 0; performance.now() - startedAt < forMs; n++) {
         const askedAt = performance.now();
         await requests[n % requests.length]();
         times.push(performance.now() - askedAt);
-        await pause(REST_MS.betweenRequests);
+        await pause(REST_MS);
       }
     }),
   );

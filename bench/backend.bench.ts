@@ -14,9 +14,12 @@ import type { Client } from '../src/base/backend/client';
 import { playerAt } from '../src/base/backend/testing/players';
 import { befriend, FIGHTER, hostRoom, sitDown } from '../src/base/backend/testing/samples';
 import { behindProxy, besideAbuse } from './backend-beside-abuse';
+import { besideChance, SEEDS } from './backend-beside-chance';
+import { school } from './backend-school';
 import { printFigure, printTiming, reference } from './measure';
 
 const CROWDS = [100, 1000, 3000];
+const SCHOOLS = [200, 1000];
 const IDLE_SOCKETS = 10_000;
 /** On either side in a ring, so that each has ten. */
 const FRIENDS_AHEAD = 5;
@@ -49,16 +52,30 @@ export async function run(): Promise<void> {
   if (TEST_DATABASE_URL)
     await onServers(emptyPostgres, 2, (servers) => play('1000 on PostgreSQL', 1000, servers));
   await onServers(emptySqlite, 1, idle);
+  for (const pupils of SCHOOLS) {
+    const makeStore = () => behindProxy(emptySqlite, { PLAYERS_PER_ADDRESS: String(pupils) });
+    await onServers(makeStore, 1, (servers) => school('a school', pupils, servers));
+  }
   await abuse('SQLite', emptySqlite);
   if (TEST_DATABASE_URL) await abuse('PostgreSQL', emptyPostgres);
 }
 
-function abuse(label: string, makeStore: () => Promise<EmptyStore>): Promise<void> {
-  return onServers(
-    () => behindProxy(makeStore),
-    1,
-    (servers) => besideAbuse(label, servers),
-  );
+async function abuse(label: string, makeStore: () => Promise<EmptyStore>): Promise<void> {
+  const besideAnother = (work: (servers: ServerProcess[]) => Promise<Client[]>) =>
+    onServers(
+      () => behindProxy(makeStore),
+      1,
+      async ([server]) => {
+        await onServers(
+          () => behindProxy(emptySqlite),
+          1,
+          ([calm]) => work([server, calm]),
+        );
+        return [];
+      },
+    );
+  await besideAnother((servers) => besideAbuse(label, servers));
+  for (const seed of SEEDS) await besideAnother((servers) => besideChance(label, seed, servers));
 }
 
 async function onServers(

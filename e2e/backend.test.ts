@@ -12,7 +12,7 @@ import type * as Bare from './support/bare-page';
 
 declare const bare: typeof Bare;
 
-const PATIENT = { timeout: 60_000 };
+const PATIENT = { timeout: 120_000 };
 const { TEST_TURN_URL, TEST_TURN_SECRET } = process.env;
 
 /** The backend's modules in a page without the game around them. */

@@ -64,7 +64,7 @@ it("lets the operator set a switch that a running server's watchers hear of, and
     [0, ''],
     [1, 'invalid: chatConfig enabled'],
   ]);
-  await expect.poll(() => heard.at(-1), { timeout: 20_000 }).toContain('2027-01-01');
+  await expect.poll(() => heard.at(-1)).toContain('2027-01-01');
 
   const restored = join(environment.DATA_DIR ?? '', 'restored');
   mkdirSync(restored);

@@ -5,7 +5,7 @@ import { newId } from '../../src/game/wire/backend/ids';
 import { doc } from '../../src/game/wire/backend/paths';
 import { BackendError, type Provider } from '../../src/game/wire/backend/protocol';
 import { CAPS, DAY, USUAL_PLAYERS_PER_ADDRESS } from './limits';
-import { demandTurn } from './quotas';
+import { demandSteadyTurn } from './quotas';
 import type { Reader, Step, Store } from './store';
 import { LABELS } from './store/filing';
 import { type Account, hidden, type StoredRef } from './store/kinds';
@@ -41,7 +41,7 @@ export async function admit(
   const caller = { uid: randomId(), token: tokenRef(newToken) };
   const from = address && hashOf(address);
   await store.step(null, from ? [hidden('pace', from, 'newAccount')] : [], async (step) => {
-    if (from) await demandTurn(step, from, 'newAccount', playersPerAddress / USUAL_PLAYERS_PER_ADDRESS);
+    if (from) await demandSteadyTurn(step, from, 'newAccount', playersPerAddress / USUAL_PLAYERS_PER_ADDRESS);
     await step.put(hidden('account', caller.uid), { seenAt: step.now, linked: [] });
     await step.put(caller.token, { uid: caller.uid });
   });

@@ -7,7 +7,10 @@ const IPV6_GROUPS = 8;
 const NETWORK_GROUPS = 4;
 
 /** Null for this machine. Of the forwarded addresses only those that the operator's own proxies added are believed. */
-export function addressOf({ socket, headers }: IncomingMessage, trustedProxies: number): string | null {
+export function addressOf(
+  { socket, headers }: Pick<IncomingMessage, 'socket' | 'headers'>,
+  trustedProxies: number,
+): string | null {
   const forwarded = String(headers['x-forwarded-for'] ?? '').split(',');
   const hops = [...forwarded.map((hop) => hop.trim()).filter(Boolean), socket.remoteAddress ?? ''];
   const address = plainAddress(hops[Math.max(0, hops.length - 1 - trustedProxies)]);

@@ -1,7 +1,8 @@
 // The connections of this process, by address. Here those are found that fill the server's memory.
 import type { Duplex } from 'node:stream';
+import { getHeapStatistics } from 'node:v8';
 import type { WebSocket } from 'ws';
-import { ADDRESS_BYTES } from './limits';
+import { ADDRESS_MEMORY, USUAL_PLAYERS_PER_ADDRESS } from './limits';
 import type { Outbox } from './outbox';
 import type { Session } from './session';
 
@@ -16,6 +17,13 @@ type Guests = Map<Duplex, Guest | null>;
 
 export class Crowd {
   private readonly byAddress = new Map<string | null, Guests>();
+  private readonly mostBytes: number;
+
+  constructor(playersPerAddress: number) {
+    const { bytes, ofHeap } = ADDRESS_MEMORY;
+    const forPlayers = (bytes * playersPerAddress) / USUAL_PLAYERS_PER_ADDRESS;
+    this.mostBytes = Math.min(forPlayers, getHeapStatistics().heap_size_limit * ofHeap);
+  }
 
   countOf(address: string): number {
     return this.byAddress.get(address)?.size ?? 0;
@@ -25,13 +33,18 @@ export class Crowd {
     const guests: Guests = this.byAddress.get(address) ?? new Map();
     this.byAddress.set(address, guests.set(connection, null));
     connection.once('close', () => {
-      guests.delete(connection);
-      if (!guests.size && this.byAddress.get(address) === guests) this.byAddress.delete(address);
+      if (!guests.get(connection)) this.leave(address, connection);
     });
   }
 
+  /** From then on it counts until it leaves, which may be after its connection has closed. */
   seat(address: string | null, connection: Duplex, guest: Guest): void {
     this.byAddress.get(address)?.set(connection, guest);
+  }
+
+  leave(address: string | null, connection: Duplex): void {
+    const guests = this.byAddress.get(address);
+    if (guests?.delete(connection) && !guests.size) this.byAddress.delete(address);
   }
 
   /** Closes those that read nothing, and where an address takes too much, those that take the most. */
@@ -39,18 +52,18 @@ export class Crowd {
     for (const [address, guests] of this.byAddress) {
       const seated = [...guests.values()].filter((guest) => guest !== null);
       for (const { outbox, socket } of seated) if (outbox.isStuck) socket.terminate();
-      if (address !== null) closeUntilItFits(seated);
+      if (address !== null) closeUntilItFits(seated, this.mostBytes);
     }
   }
 }
 
-function closeUntilItFits(guests: Guest[]): void {
+function closeUntilItFits(guests: Guest[], mostBytes: number): void {
   const taken = guests.map((guest) => ({ guest, length: guest.outbox.length + guest.session.keptLength }));
   let total = taken.reduce((sum, { length }) => sum + length, 0);
-  if (total <= ADDRESS_BYTES) return;
+  if (total <= mostBytes) return;
   taken.sort((one, other) => other.length - one.length);
   for (const { guest, length } of taken) {
-    if (total <= ADDRESS_BYTES) return;
+    if (total <= mostBytes) return;
     guest.socket.terminate();
     total -= length;
   }

@@ -13,6 +13,8 @@ export const SOCKET_LIMITS = {
   /** Until it has said who it is, it need not say more than that. */
   helloBytes: 4 * KILOBYTE,
   pingEveryMs: 20 * SECOND,
+  /** One in so long is answered at once, whatever else there is to do. */
+  freePingEveryMs: 5 * SECOND,
   /** Half the life of its TURN credentials. The next socket brings new ones. */
   lifeMs: 12 * HOUR,
   frameBytes: 4 * MEGABYTE,
@@ -32,21 +34,36 @@ export const SOCKET_LIMITS = {
   /** How long it may read nothing of what it is being sent. */
   readsWithinMs: 10 * SECOND,
   lookEveryMs: 2 * SECOND,
+  /** What is carried out of the requests that still wait when it closes: at most so many, and for about so much. */
+  lastRequests: 20,
+  lastCost: 40,
 };
 
 export interface UsageLimits {
   requestsPerSecond: number;
   requestBurst: number;
   bytesPerMinute: number;
+  /** Whoever used up more than there was waits no longer than that. */
+  longestDebtMs: number;
 }
 
 /** Whoever is over them is served more slowly, and is refused nothing. */
 export const USAGE_LIMITS = {
-  socket: { requestsPerSecond: 50, requestBurst: 500, bytesPerMinute: 8 * MEGABYTE },
+  socket: { requestsPerSecond: 50, requestBurst: 500, bytesPerMinute: 8 * MEGABYTE, longestDebtMs: MINUTE },
   /** A few tabs and devices. */
-  account: { requestsPerSecond: 100, requestBurst: 1500, bytesPerMinute: 16 * MEGABYTE },
-  /** Of `USUAL_PLAYERS_PER_ADDRESS`, who may all come back at once. */
-  address: { requestsPerSecond: 500, requestBurst: 5000, bytesPerMinute: 32 * MEGABYTE },
+  account: {
+    requestsPerSecond: 100,
+    requestBurst: 1500,
+    bytesPerMinute: 16 * MEGABYTE,
+    longestDebtMs: MINUTE,
+  },
+  /** Of `USUAL_PLAYERS_PER_ADDRESS`, who may all come back at once. Whoever shares it pays for seconds, not for minutes. */
+  address: {
+    requestsPerSecond: 500,
+    requestBurst: 5000,
+    bytesPerMinute: 32 * MEGABYTE,
+    longestDebtMs: 8 * SECOND,
+  },
 } satisfies Record<string, UsageLimits>;
 
 /** In small requests, each of which is about a tenth of a millisecond of the server's time. */
@@ -66,10 +83,13 @@ export const COSTS = {
   newSocket: 5,
 };
 
+/** A browser loads the game over six connections, and plays over one. */
+export const CONNECTIONS_PER_PLAYER = 7;
+
 /** Households, schools and phone carriers share addresses. `PLAYERS_PER_ADDRESS` sets another number, and scales all. */
 export const USUAL_PLAYERS_PER_ADDRESS = 200;
-/** All that the server keeps in memory for the sockets of one address. */
-export const ADDRESS_BYTES = 128 * MEGABYTE;
+/** All that the server keeps in memory for the sockets of one address, and never more than that share of what it has. */
+export const ADDRESS_MEMORY = { bytes: 128 * MEGABYTE, ofHeap: 1 / 4 };
 
 /** A cloud save is bounded by its own fields. */
 export const LARGEST_DOCUMENT = 256 * KILOBYTE;
@@ -81,7 +101,7 @@ export const PACES = {
   invite: { most: 20, withinMs: 10 * MINUTE },
   report: { most: 20, withinMs: DAY },
   /** Joining and being paired. Whoever is chosen and stays away costs another player seconds. */
-  rankedQueue: { most: 10, withinMs: 30 * SECOND },
+  rankedQueue: { most: 20, withinMs: 10 * MINUTE },
   clientError: { most: 1, withinMs: 5 * SECOND },
   /** Friend codes asked about that nobody has. There are 9,000 for each name. */
   codeGuess: { most: 10, withinMs: 10 * MINUTE },
@@ -89,7 +109,8 @@ export const PACES = {
   /** Typed messages with words that had to be masked. */
   rudeChat: { most: 3, withinMs: 10 * MINUTE },
   signIn: { most: 20, withinMs: 10 * MINUTE },
-  newAccount: { most: 60, withinMs: HOUR },
+  /** After a whole school has come in at once, there is another every nine seconds. */
+  newAccount: { most: USUAL_PLAYERS_PER_ADDRESS, withinMs: 30 * MINUTE },
 };
 
 export const PING_LIMITS = { most: 3, withinMs: 10 * MINUTE, apartMs: 30 * SECOND };

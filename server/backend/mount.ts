@@ -12,6 +12,7 @@ import {
   SOCKET_PATH,
 } from '../../src/game/wire/backend/protocol';
 import { addressOf } from './addresses';
+import { boundConnections } from './connections';
 import { Crowd } from './crowd';
 import type { RunningBackend } from './index';
 import { COSTS, SOCKET_LIMITS } from './limits';
@@ -45,7 +46,9 @@ export async function mountBackend(server: Server, backend: RunningBackend) {
     maxPayload: SOCKET_LIMITS.frameBytes,
     autoPong: false,
   });
-  const crowd = new Crowd();
+  const { trustedProxies, playersPerAddress } = backend.settings;
+  const crowd = new Crowd(playersPerAddress);
+  boundConnections(server, backend.settings);
   const silent = new WeakSet<WebSocket>();
   let hasWarned = false;
   const listening = server.address();
@@ -59,18 +62,19 @@ export async function mountBackend(server: Server, backend: RunningBackend) {
       if (server.listenerCount('upgrade') === 1) turnAway(connection, '404 Not Found');
       return;
     }
-    const { trustedProxies, playersPerAddress } = backend.settings;
     if (!trustedProxies && request.headers['x-forwarded-for'] && !hasWarned) {
       hasWarned = true;
       report('backend.proxy', new Error(UNTRUSTED_PROXY));
     }
     const address = addressOf(request, trustedProxies);
-    const aheadMs = address ? backend.addresses.of(address).requests.take(COSTS.newSocket) : 0;
     const isFull = address !== null && crowd.countOf(address) >= playersPerAddress;
-    if (isFull && aheadMs) {
+    const requests = address && backend.addresses.of(address).requests;
+    if (isFull && requests && requests.take(0) > 0) {
+      // Not counted against the address: those who have come in would pay for it.
       turnAway(connection, '429 Too Many Requests');
       return;
     }
+    const aheadMs = requests ? requests.take(COSTS.newSocket) : 0;
     crowd.enter(address, connection);
     const open = () =>
       sockets.handleUpgrade(request, connection, head, (socket) => {
@@ -109,7 +113,7 @@ export async function mountBackend(server: Server, backend: RunningBackend) {
       silent.delete(socket);
     });
     socket.on('error', () => socket.terminate());
-    socket.on('close', () => session.end());
+    socket.on('close', () => void session.end().then(() => crowd.leave(address, connection)));
   }
 
   const pings = setInterval(() => {

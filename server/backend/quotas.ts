@@ -7,18 +7,31 @@ import type { Reader, Step } from './store';
 import { FILING } from './store/filing';
 import { hidden, type Stored } from './store/kinds';
 
-/** Counts one use. False, and nothing counted, when there have been too many of late. `share` is of the usual limit. */
-export async function takeTurn(
+/** Counts one use. False, and nothing counted, when there have been too many of late. */
+export async function takeTurn(step: Step, who: string, pace: keyof typeof PACES): Promise<boolean> {
+  const times = await recentUses(step, who, pace);
+  if (times.length >= PACES[pace].most) return false;
+  await step.put(hidden('pace', who, pace), { times: [...times, step.now] });
+  return true;
+}
+
+/**
+ * Counts one use of what fills again one by one: whoever uses it all up keeps the next of the same address waiting for
+ * seconds, and not until the whole time is over. `share` is of the usual limit.
+ */
+export async function demandSteadyTurn(
   step: Step,
   who: string,
   pace: keyof typeof PACES,
-  share = 1,
-): Promise<boolean> {
-  const most = Math.ceil(PACES[pace].most * share);
-  const times = await recentUses(step, who, pace);
-  if (times.length >= most) return false;
-  await step.put(hidden('pace', who, pace), { times: [...times, step.now] });
-  return true;
+  share: number,
+): Promise<void> {
+  const { most, withinMs } = PACES[pace];
+  const usedUntil = (await step.read(hidden('pace', who, pace)))?.times.at(-1) ?? 0;
+  // One that lies too far ahead is from before the clock was set back.
+  const from = usedUntil > step.now + withinMs ? step.now : Math.max(usedUntil, step.now);
+  const until = from + Math.floor(withinMs / (most * share));
+  if (until > step.now + withinMs) throw new BackendError('too-many', pace);
+  await step.put(hidden('pace', who, pace), { times: [until] });
 }
 
 /** Until when there have been too many. Undefined while there may be another. */
@@ -32,8 +45,8 @@ export async function restsUntil(
   return others.length + 1 >= most ? oldest + withinMs : undefined;
 }
 
-export async function demandTurn(...[step, who, pace, share]: Parameters<typeof takeTurn>): Promise<void> {
-  if (!(await takeTurn(step, who, pace, share))) throw new BackendError('too-many', pace);
+export async function demandTurn(...[step, who, pace]: Parameters<typeof takeTurn>): Promise<void> {
+  if (!(await takeTurn(step, who, pace))) throw new BackendError('too-many', pace);
 }
 
 /** The last ones counted. */

@@ -1,6 +1,5 @@
 // One socket, from its hello to its end. Its requests are worked off in the order in which they came, and no faster than
 // it, its account and its address may: what waits is kept as text, and soon no more is read.
-import { setTimeout as pause } from 'node:timers/promises';
 import * as v from 'valibot';
 import { report } from '../../src/game/core/report';
 import {
@@ -10,6 +9,7 @@ import {
   WIRE_VERSION,
 } from '../../src/game/wire/backend/protocol';
 import { admit, type Caller, isSignedIn } from './accounts';
+import { Backlog } from './backlog';
 import { boundGuesses } from './code-guesses';
 import { commit } from './commit';
 import { type CheckedRequest, checked, HELLO, NUMBERED, PING, parsedOrNothing, REQUEST } from './frames';
@@ -52,18 +52,31 @@ interface OwnWatch {
 }
 
 const SHORT_FRAME = 100;
+/** As the game writes them. */
+const CHANGES_SOMETHING = /"type":"(commit|call)"/;
 
 export class Session {
   private caller: Caller | undefined;
   private hasSaidHello = false;
   private isOver = false;
-  private queue = Promise.resolve();
+  private readonly backlog = new Backlog(
+    (frame) => this.workOff(frame),
+    (error) => {
+      if (!this.isOver && !(error instanceof BackendError)) report('backend.session', error);
+      void this.end();
+    },
+  );
   private deadline = setTimeout(() => this.end(), SOCKET_LIMITS.helloWithinMs).unref();
   private stopFollowingToken: (() => void) | undefined;
   private readonly watches = new Map<number, OwnWatch>();
   private readonly usage = new Usage(USAGE_LIMITS.socket);
+  /** Called at its end: whatever it is waiting for, it waits no longer. */
+  private readonly exits = new Set<() => void>();
+  private lastCost = 0;
+  private readingTurn = Promise.resolve();
+  private readingsInLine = 0;
+  private pingAgainAt = 0;
   private partialLength = 0;
-  private waitingLength = 0;
   private watchedLength = 0;
   private readAgainAt = 0;
   private isPaused = false;
@@ -76,13 +89,13 @@ export class Session {
   /** What the server keeps in memory for this socket, roughly in bytes. */
   get keptLength(): number {
     const watched = [...this.watches.values()].reduce((sum, { ticket }) => sum + ticket.keptLength(), 0);
-    return this.partialLength + this.waitingLength + watched;
+    return this.partialLength + this.backlog.length + watched;
   }
 
   /** Whatever comes in, before it makes a whole frame. */
   receiveBytes(count: number): void {
     this.partialLength += count;
-    if (!this.caller && this.partialLength > SOCKET_LIMITS.helloBytes) this.end();
+    if (!this.caller && this.partialLength > SOCKET_LIMITS.helloBytes) void this.end();
     else void this.pauseReading(this.use('bytes', count));
   }
 
@@ -94,8 +107,8 @@ export class Session {
     else {
       const frame = text.length <= SOCKET_LIMITS.helloBytes ? parsedOrNothing(text) : undefined;
       this.hasSaidHello = v.is(HELLO, frame);
-      if (v.is(HELLO, frame)) this.inTurn(() => this.greet(frame));
-      else this.end();
+      if (v.is(HELLO, frame)) this.backlog.add(() => this.greet(frame));
+      else void this.end();
     }
   }
 
@@ -106,21 +119,25 @@ export class Session {
     return aheadMs === 0;
   }
 
-  /** Commits that have come in are still made: a page sends its last ones as it closes. */
-  end(): void {
-    if (this.isOver) return;
-    this.isOver = true;
-    clearTimeout(this.deadline);
-    this.stopFollowingToken?.();
-    for (const n of [...this.watches.keys()]) this.unwatch(n);
-    this.peer.close();
+  /** A page sends its last commits as it closes. They are still made, and then nothing is left of it. */
+  end(): Promise<void> {
+    if (!this.isOver) {
+      this.isOver = true;
+      clearTimeout(this.deadline);
+      this.stopFollowingToken?.();
+      for (const n of [...this.watches.keys()]) this.unwatch(n);
+      this.backlog.cut(SOCKET_LIMITS.lastRequests, (frame) => CHANGES_SOMETHING.test(frame));
+      for (const exit of this.exits) exit();
+      this.peer.close();
+    }
+    return this.backlog.done;
   }
 
   private async greet({ version, token }: v.InferOutput<typeof HELLO>): Promise<void> {
     const { store, topics, settings, providers } = this.services;
     if (version !== WIRE_VERSION) {
       this.send({ type: 'outdated' });
-      return this.end();
+      return void this.end();
     }
     const { playersPerAddress } = settings;
     const admission = admit(store, token ?? null, this.peer.address, playersPerAddress);
@@ -132,10 +149,13 @@ export class Session {
     if (this.isOver) return;
     this.caller = caller;
     clearTimeout(this.deadline);
-    this.deadline = setTimeout(() => this.inTurn(async () => this.end()), SOCKET_LIMITS.lifeMs).unref();
+    this.deadline = setTimeout(
+      () => this.backlog.add(async () => void this.end()),
+      SOCKET_LIMITS.lifeMs,
+    ).unref();
     const checkToken = () =>
-      this.inTurn(async () => {
-        if (!this.isOver && !(await isSignedIn(store.reader(), caller))) this.end();
+      this.backlog.add(async () => {
+        if (!this.isOver && !(await isSignedIn(store.reader(), caller))) void this.end();
       });
     this.stopFollowingToken = topics.listen([pathOf(caller.token)], checkToken);
     // It may have been revoked in the moment before anybody listened.
@@ -147,26 +167,24 @@ export class Session {
   }
 
   private takeFrame(text: string): void {
-    // Out of turn, so that a slow request does not look like a dead socket.
+    // Out of turn, so that neither a slow request nor a busy neighbour looks like a dead socket.
     const ping = text.length < SHORT_FRAME ? parsedOrNothing(text) : undefined;
-    if (v.is(PING, ping) && this.use('requests', COSTS.request) === 0) this.answerPing(ping);
-    else {
-      const length = text.length + SHORT_FRAME;
-      this.waitingLength += length;
-      this.inTurn(() =>
-        this.workOff(text).finally(() => {
-          this.waitingLength -= length;
-        }),
-      );
+    if (v.is(PING, ping) && (this.use('requests', 0) === 0 || performance.now() > this.pingAgainAt)) {
+      this.pingAgainAt = performance.now() + SOCKET_LIMITS.freePingEveryMs;
+      this.use('requests', COSTS.request);
+      this.answerPing(ping);
+    } else {
+      this.backlog.add(text);
       void this.pauseReading();
     }
   }
 
   private async workOff(text: string): Promise<void> {
+    if (this.lastCost > SOCKET_LIMITS.lastCost) return;
     await this.afford(COSTS.request + text.length * COSTS.perByte);
-    await this.peer.untilRead?.();
+    if (!this.isOver) await this.peer.untilRead?.();
     const frame = parsedOrNothing(text);
-    if (!this.caller || !v.is(NUMBERED, frame)) return this.end();
+    if (!this.caller || !v.is(NUMBERED, frame)) return void this.end();
     if (v.is(PING, frame)) return this.answerPing(frame);
     const { n } = frame;
     try {
@@ -233,7 +251,9 @@ export class Session {
     };
     const ticket = this.services.watches.add(target, {
       uid,
+      aheadMs: () => this.use('requests', 0) + this.readingsInLine,
       pay: (cost) => this.use('requests', cost),
+      payInTurn: (cost) => this.payInTurn(cost),
       deliver: (news, length) => {
         if (!this.noteLength(n, length)) return refuse(new BackendError('too-many', 'watched bytes'));
         this.sendText(`{"type":"delivery","n":${n},${news.slice(1)}`);
@@ -260,19 +280,41 @@ export class Session {
     watch.ticket.end();
   }
 
-  /** Tells how many milliseconds that is ahead of its time. */
-  private use(what: keyof Usage, amount: number): number {
+  /** All sockets of an account are one to the others in line. What it watches is another: news may wait, a tap may not. */
+  private get key(): string {
+    return this.caller?.uid ?? 'newcomers';
+  }
+
+  private usages(): Usage[] {
     const { accounts, addresses } = this.services;
     const usages = [this.usage];
     if (this.caller) usages.push(accounts.of(this.caller.uid));
     if (this.peer.address) usages.push(addresses.of(this.peer.address));
-    return Math.max(...usages.map((usage) => usage[what].take(amount)));
+    return usages;
   }
 
-  private async afford(cost: number): Promise<void> {
+  /** Tells how many milliseconds that is ahead of its time. */
+  private use(what: keyof Usage, amount: number): number {
+    return Math.max(...this.usages().map((usage) => usage[what].take(amount, this.key)));
+  }
+
+  /** Waits for its own turn, then for its account's, then for its address's: so it is never in a neighbour's way twice. */
+  private async afford(cost: number, key = this.key): Promise<void> {
     if (!cost) return;
-    const aheadMs = this.use('requests', cost);
-    if (aheadMs > 0) await pause(aheadMs, undefined, { ref: false });
+    for (const { requests } of this.usages()) {
+      if (this.isOver) requests.take(cost);
+      else await requests.takeInTurn(cost, { key, exits: this.exits });
+    }
+    if (this.isOver) this.lastCost += cost;
+  }
+
+  /** One of its watches at a time, however many have news. */
+  private payInTurn(cost: number): Promise<void> {
+    this.readingsInLine++;
+    this.readingTurn = this.readingTurn
+      .then(() => (this.isOver ? undefined : this.afford(cost, `${this.key} watches`)))
+      .finally(() => this.readingsInLine--);
+    return this.readingTurn;
   }
 
   /** Until it is no longer ahead of its time, and what has come in is worked off. */
@@ -283,20 +325,26 @@ export class Session {
     this.peer.listen?.(false);
     while (this.mustPause()) {
       const restMs = this.readAgainAt - performance.now();
-      await (restMs > 0 ? pause(restMs, undefined, { ref: false }) : this.queue);
+      await (restMs > 0 ? this.rest(restMs) : this.backlog.done);
     }
     this.isPaused = false;
     this.peer.listen?.(true);
   }
 
   private mustPause(): boolean {
-    return this.readAgainAt > performance.now() || this.waitingLength > SOCKET_LIMITS.waitingBytes;
+    const isBusy = this.backlog.length > SOCKET_LIMITS.waitingBytes;
+    return !this.isOver && (isBusy || this.readAgainAt > performance.now());
   }
 
-  private inTurn(work: () => Promise<void>): void {
-    this.queue = this.queue.then(work).catch((error) => {
-      if (!this.isOver && !(error instanceof BackendError)) report('backend.session', error);
-      this.end();
+  private rest(ms: number): Promise<void> {
+    return new Promise((resolve) => {
+      const wake = () => {
+        clearTimeout(timer);
+        this.exits.delete(wake);
+        resolve();
+      };
+      const timer = setTimeout(wake, ms).unref();
+      this.exits.add(wake);
     });
   }
 

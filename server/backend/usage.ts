@@ -8,9 +8,10 @@ export class Usage {
   readonly requests: Allowance;
   readonly bytes: Allowance;
 
-  constructor({ requestBurst, requestsPerSecond, bytesPerMinute }: UsageLimits, share = 1) {
-    this.requests = new Allowance(requestBurst * share, (requestsPerSecond * share) / SECOND);
-    this.bytes = new Allowance(bytesPerMinute * share, (bytesPerMinute * share) / MINUTE);
+  constructor(limits: UsageLimits, share = 1) {
+    const { requestBurst, requestsPerSecond, bytesPerMinute, longestDebtMs } = limits;
+    this.requests = new Allowance(requestBurst * share, (requestsPerSecond * share) / SECOND, longestDebtMs);
+    this.bytes = new Allowance(bytesPerMinute * share, (bytesPerMinute * share) / MINUTE, longestDebtMs);
   }
 }
 

@@ -11,8 +11,12 @@ import type { Topics } from './topics';
 
 interface Watcher {
   uid: string;
-  /** Its share of the work. Tells how many milliseconds that is ahead of its time. */
-  pay(cost: number): number;
+  /** How long it would have to wait for its next turn. */
+  aheadMs(): number;
+  /** Its share of the work. */
+  pay(cost: number): void;
+  /** All of the work, as soon as it may. */
+  payInTurn(cost: number): Promise<void>;
   /** The JSON of a `Delivery` without its type and number, and the length of the whole result. */
   deliver(json: string, length: number): void;
   refuse(): void;
@@ -24,11 +28,17 @@ export interface Ticket {
   keptLength(): number;
 }
 
+/** A school's friends stand in hundreds of lists, and are kept once. */
+interface SharedRow extends Row {
+  /** How many watches hold it. */
+  holders: number;
+}
+
 interface Watch {
   target: Target;
   /** Whether each has had the whole result. */
   watchers: Map<Watcher, boolean>;
-  rows: Row[];
+  rows: SharedRow[];
   /** Of all rows together. */
   length: number;
   readAt: number;
@@ -41,7 +51,7 @@ interface Watch {
 type News = Omit<Delivery, 'type' | 'n'>;
 
 const READ_AGAIN_MS = 1000;
-/** Long lists are read less often: one of 160 KB once a second. */
+/** A list of 160 KB is read once a second. */
 const REST_MS_PER_CHARACTER = 1 / 160;
 const NEVER_RESTS_BELOW = 16 * 1024;
 /** So long may deliveries follow each other before the sockets get their turn. */
@@ -49,6 +59,8 @@ const LONGEST_TURN_MS = 10;
 
 export class Watches {
   private readonly byKey = new Map<string, Watch>();
+  /** By version, which no two rows share. */
+  private readonly shared = new Map<string, SharedRow>();
 
   constructor(
     private readonly store: Store,
@@ -62,7 +74,8 @@ export class Watches {
     void this.markStale(watch);
     return {
       end: () => this.remove(watch, watcher),
-      keptLength: () => watch.length / watch.watchers.size,
+      keptLength: () =>
+        watch.rows.reduce((sum, { body, holders }) => sum + body.length / holders, 0) / watch.watchers.size,
     };
   }
 
@@ -87,6 +100,19 @@ export class Watches {
     watch.stopListening();
     watch.endRest?.();
     this.byKey.delete(watch.target.key);
+    // Somebody may still be waiting to pay for it.
+    this.keep(watch, []);
+  }
+
+  private keep(watch: Watch, rows: Row[]): void {
+    const kept = rows.map((row) => {
+      const shared = this.shared.get(row.version) ?? { ...row, holders: 0 };
+      this.shared.set(row.version, shared);
+      shared.holders++;
+      return shared;
+    });
+    for (const row of watch.rows) if (--row.holders === 0) this.shared.delete(row.version);
+    watch.rows = kept;
   }
 
   private async markStale(watch: Watch): Promise<void> {
@@ -95,8 +121,8 @@ export class Watches {
     watch.isBeingRead = true;
     while (watch.isStale && watch.watchers.size) {
       try {
-        const restMs = restBefore(watch);
-        if (restMs > 0) await this.rest(watch, restMs);
+        await this.untilPaid(watch);
+        await this.rest(watch);
         watch.isStale = false;
         if (watch.watchers.size) await this.refresh(watch);
       } catch (error) {
@@ -108,15 +134,27 @@ export class Watches {
     watch.isBeingRead = false;
   }
 
-  /** Whoever comes new to the watch ends it: the first result is never late. */
-  private rest(watch: Watch, ms: number): Promise<void> {
-    return new Promise((resolve) => {
-      const timer = setTimeout(resolve, ms).unref();
-      watch.endRest = () => {
-        clearTimeout(timer);
-        resolve();
-      };
+  /** The work is shared by all who watch, and goes on as soon as one of them can afford it. */
+  private async untilPaid(watch: Watch): Promise<void> {
+    const { watchers, length } = watch;
+    if (hasNewcomer(watch)) return;
+    const cost = COSTS.reading + length * COSTS.perByte;
+    const [first, aheadMs] = nextToPay(watchers);
+    if (!aheadMs) for (const watcher of watchers.keys()) watcher.pay(cost / watchers.size);
+    else await unlessEnded(watch, (end) => void first.payInTurn(cost).then(end));
+  }
+
+  /** Long lists are read less often. */
+  private async rest(watch: Watch): Promise<void> {
+    const { length, readAt } = watch;
+    if (length <= NEVER_RESTS_BELOW || hasNewcomer(watch)) return;
+    const restMs = readAt + length * REST_MS_PER_CHARACTER - performance.now();
+    if (restMs <= 0) return;
+    let timer: NodeJS.Timeout | undefined;
+    await unlessEnded(watch, (end) => {
+      timer = setTimeout(end, restMs).unref();
     });
+    clearTimeout(timer);
   }
 
   /** Everything is read before anything is sent, so that after a failure all still stand where they stood. */
@@ -129,7 +167,8 @@ export class Watches {
     const due = present.filter(([, isServed]) => changes || !isServed);
     const verdicts = await Promise.all(due.map(([{ uid }]) => target.mayRead(uid, reader)));
 
-    watch.rows = rows;
+    if (!watchers.size) return;
+    this.keep(watch, rows);
     watch.length = rows.reduce((sum, { body }) => sum + body.length, 0);
     watch.readAt = performance.now();
     let whole: string | undefined;
@@ -151,14 +190,28 @@ export class Watches {
   }
 }
 
-/** The work is shared by all who watch, and goes on as soon as one of them can afford it. */
-function restBefore({ watchers, length, readAt }: Watch): number {
-  for (const isServed of watchers.values()) if (!isServed) return 0;
-  const share = (COSTS.reading + length * COSTS.perByte) / watchers.size;
-  let affordableInMs = Number.POSITIVE_INFINITY;
-  for (const watcher of watchers.keys()) affordableInMs = Math.min(affordableInMs, watcher.pay(share));
-  const restMs = length > NEVER_RESTS_BELOW ? length * REST_MS_PER_CHARACTER : 0;
-  return Math.max(affordableInMs, readAt + restMs - performance.now());
+function hasNewcomer({ watchers }: Watch): boolean {
+  for (const isServed of watchers.values()) if (!isServed) return true;
+  return false;
+}
+
+/** Whoever comes new to the watch ends the wait: the first result is never late. */
+function unlessEnded(watch: Watch, wait: (end: () => void) => void): Promise<void> {
+  return new Promise((end) => {
+    watch.endRest = end;
+    wait(end);
+  });
+}
+
+function nextToPay(watchers: Watch['watchers']): [Watcher, number] {
+  let [next] = watchers.keys();
+  let leastMs = Number.POSITIVE_INFINITY;
+  for (const watcher of watchers.keys()) {
+    const aheadMs = watcher.aheadMs();
+    if (aheadMs < leastMs) [next, leastMs] = [watcher, aheadMs];
+    if (!aheadMs) break;
+  }
+  return [next, leastMs];
 }
 
 function wholeResult(rows: Row[]): string {

@@ -1,4 +1,5 @@
 // The party's chat. No message goes from player to player: each is checked here and copied into the members' inboxes.
+import { holdsContactDetails } from '../../../src/game/core/contact-details';
 import { chatPresets } from '../../../src/game/meta/social/chat-presets';
 import type {
   CallRequests,
@@ -14,7 +15,7 @@ import { restsUntil, takeTurn } from '../quotas';
 import { hasBlocked } from '../rules/rule';
 import type { Reader, Step } from '../store';
 import { hidden } from '../store/kinds';
-import { holdsContactDetails, masked, tidied } from './chat-filter';
+import { masked, tidied } from './chat-filter';
 import { asCaller, type Functions } from './context';
 
 type Message = Fields<'chatMessage'>;

@@ -12,6 +12,8 @@ import type { Environment } from '../settings';
 interface Usage {
   cpuMs: number;
   peakMegabytes: number;
+  /** Of what its scripts keep, at most so far. */
+  heapMegabytes: number;
 }
 
 export interface ServerProcess {
@@ -37,7 +39,8 @@ const ENTRY = fileURLToPath(new URL('serve-alone.ts', import.meta.url));
 
 export async function startServerProcess(environment: Environment): Promise<ServerProcess> {
   const env = { PATH: process.env.PATH, PORT: '0', ...environment };
-  const child = fork(ENTRY, { env, execArgv: ['--import', 'tsx'], silent: true });
+  // In a session of its own: Linux shares the processors out by session, so no other process here eats of its share.
+  const child = fork(ENTRY, { env, execArgv: ['--import', 'tsx'], silent: true, detached: true });
   let log = '';
   for (const stream of [child.stdout, child.stderr]) {
     stream?.on('data', (text) => {

@@ -4,7 +4,14 @@ import { prepareProcess } from '../../process';
 import { serveGame } from '../../serve';
 import { throwawaySettings } from '../settings';
 
+const LOOK_EVERY_MS = 100;
+const BYTES_PER_MEGABYTE = 2 ** 20;
+
 let aheadMs = 0;
+let heapBytes = 0;
+setInterval(() => {
+  heapBytes = Math.max(heapBytes, process.memoryUsage().heapUsed);
+}, LOOK_EVERY_MS).unref();
 
 prepareProcess();
 const server = await serveGame({
@@ -19,6 +26,10 @@ process.on('message', async (advanceMs: number) => {
   aheadMs += advanceMs;
   if (advanceMs) await server.backend.sweep();
   const { userCPUTime, systemCPUTime, maxRSS } = process.resourceUsage();
-  process.send?.({ cpuMs: (userCPUTime + systemCPUTime) / 1000, peakMegabytes: maxRSS / 1024 });
+  process.send?.({
+    cpuMs: (userCPUTime + systemCPUTime) / 1000,
+    peakMegabytes: maxRSS / 1024,
+    heapMegabytes: heapBytes / BYTES_PER_MEGABYTE,
+  });
 });
 process.send?.(server.origin);

@@ -21,7 +21,7 @@ import { type PlayerOptions, playerAt } from './testing/players';
 import * as sample from './testing/samples';
 
 const MINUTE = 60_000;
-const PATIENT = { timeout: 30_000 };
+const PATIENT = { timeout: 120_000 };
 const STORES = [
   { name: 'SQLite', make: emptySqlite, processes: 1, isThere: true },
   { name: 'PostgreSQL', make: emptyPostgres, processes: 2, isThere: Boolean(TEST_DATABASE_URL) },

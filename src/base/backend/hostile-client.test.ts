@@ -266,7 +266,23 @@ it('allows what the table allows, and refuses something for every kind of docume
   expect(keysOf(PATHS).filter((kind) => !refused.includes(kind))).toEqual([]);
 });
 
-it('lets nobody write blocked words where others read them', async () => {
+/** Today the rule for requests refuses such a commit as well, so no row above can tell. */
+it('makes no friendship that leaves its request standing', async () => {
+  const { running } = await realBackend();
+  const mayBefriend = (exists: boolean) =>
+    RULES.friend.write({
+      uid: 'ann',
+      ids: ['ann', 'eve'],
+      reader: running.store.reader(),
+      before: null,
+      after: { name: 'Eve', since: 1 },
+      alongside: ({ kind }) =>
+        kind === 'request' ? { existed: true, exists } : { existed: false, exists: true },
+    });
+  expect([await mayBefriend(false), await mayBefriend(true)]).toEqual([true, false]);
+});
+
+it('lets nobody write what is not fit for others where they read it', async () => {
   const server = await realBackend();
   const [ann, bob, cat] = await Promise.all([1, 2, 3].map(() => server.player()));
   await sample.befriend(bob, ann);
@@ -276,9 +292,7 @@ it('lets nobody write blocked words where others read them', async () => {
   const board = doc('leaderboardEntry', 'S1', a);
   const entry = sample.sampleBoardEntry(ann, 1);
   const wordings: ((name: string) => Write | Write[])[] = [
-    (name) => update(room, { name }),
     (name) => update(room, { hostName: name }),
-    (name) => update(room, { hostCreature: { ...sample.FIGHTER, em: name } }),
     (name) => set(board, { ...entry, name }),
     (name) => set(board, { ...entry, nameLower: name }),
     (name) => set(doc('rankedQueue', a), { ...sample.sampleQueueEntry(ann), name }),
@@ -290,12 +304,29 @@ it('lets nobody write blocked words where others read them', async () => {
       erase(doc('request', a, c)),
     ],
   ];
-  const names = ['B1tch!', 'ｄｉｃｋ', 'A big d\u200bi\u0335ck <3', 'Ann'];
-  for (const wording of wordings) {
+  const otherWordings: typeof wordings = [
+    (name) => update(room, { name }),
+    (name) => update(room, { hostCreature: { ...sample.FIGHTER, em: name } }),
+  ];
+  const verdictsOn = async (wording: (typeof wordings)[number], texts: string[]) => {
     const verdicts = [];
-    for (const name of names) verdicts.push(await outcomeOf(ann.commit([wording(name)].flat())));
-    expect(verdicts, JSON.stringify(wording('…'))).toEqual([NO, NO, NO, YES]);
-  }
+    for (const text of texts) verdicts.push(await outcomeOf(ann.commit([wording(text)].flat())));
+    return verdicts;
+  };
+  const rude = ['B1tch!', 'ｄｉｃｋ', 'A big d\u200bi\u0335ck <3'];
+  for (const wording of otherWordings)
+    expect(await verdictsOn(wording, [...rude, 'Ann']), JSON.stringify(wording('…'))).toEqual([
+      NO,
+      NO,
+      NO,
+      YES,
+    ]);
+  const names = [...rude, 'evil.com', '0151 234567', 'Admin', '<b>', 'Ann'];
+  for (const wording of wordings)
+    expect(await verdictsOn(wording, names), JSON.stringify(wording('…'))).toEqual([
+      ...names.slice(1).map(() => NO),
+      YES,
+    ]);
 });
 
 /** Ids are looked up, and for words the rule above holds. So whoever adds a text must say which it is. */
@@ -312,8 +343,8 @@ it('knows the use of every text that one player can write and another can read',
   const texts = keysOf(DOCUMENTS)
     .filter(isForOthers)
     .flatMap((kind) => textsIn(DOCUMENTS[kind]).map(({ path, use }) => [use, kind, ...path].join(' ')));
-  expect(texts).toContain('words room guest9Name');
-  expect(texts.filter((text) => !/^(words|id) |^connection (host|guest)Signal /.test(text))).toEqual([]);
+  expect(texts).toContain('name room guest9Name');
+  expect(texts.filter((text) => !/^(name|words|id) |^connection (host|guest)Signal /.test(text))).toEqual([]);
 });
 
 it('opens and shuts its doors with time', async () => {

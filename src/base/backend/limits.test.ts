@@ -4,6 +4,7 @@ import { PassThrough } from 'node:stream';
 import { fileURLToPath } from 'node:url';
 import { afterEach, describe, expect, it, onTestFinished, vi } from 'vitest';
 import { WebSocket } from 'ws';
+import { admit } from '../../../server/backend/accounts';
 import { Crowd } from '../../../server/backend/crowd';
 import { type Environment, throwawaySettings } from '../../../server/backend/settings';
 import { hidden } from '../../../server/backend/store/kinds';
@@ -11,7 +12,7 @@ import { serveGame } from '../../../server/serve';
 import { report } from '../../game/core/report';
 import { WIRE_VERSION } from '../../game/wire/backend/protocol';
 import { createClient } from './client';
-import { doc, errorCodeOf, query, write } from './index';
+import { doc, errorCodeOf, increment, query, write } from './index';
 import { socketAddress } from './testing/players';
 import { realBackend, socketTo } from './testing/real-backend';
 import * as sample from './testing/samples';
@@ -54,11 +55,12 @@ describe('an account', () => {
       ),
       await untilRefused(30, () => ann.set(doc('report', ann.newId()), complaint)),
       await untilRefused(30, () => ann.set(doc('clientError', ann.newId()), failure)),
+      await untilRefused(30, () => ann.set(doc('rankedQueue', ann.uid), sample.sampleQueueEntry(ann))),
     ];
     const refusedAfter = (...counts: number[]) => counts.map((count) => [count, 'too-many']);
-    expect(await tryAll()).toEqual(refusedAfter(20, 20, 20, 1));
+    expect(await tryAll()).toEqual(refusedAfter(20, 20, 20, 1, 20));
     await server.clock.advance(10 * 60_000);
-    expect(await tryAll()).toEqual(refusedAfter(0, 20, 0, 1));
+    expect(await tryAll()).toEqual(refusedAfter(0, 20, 0, 1, 20));
     // After a clock was set back nobody waits until it is there again.
     await server.clock.advance(-60 * 60_000);
     expect((await tryAll())[3]).toEqual([1, 'too-many']);
@@ -197,6 +199,31 @@ describe('a socket', () => {
     expect(performance.now() - startedAt).toBeGreaterThan(950);
   });
 
+  it('that leaves in debt has its last commits made at once, and the rest forgotten', async () => {
+    const server = await realBackend();
+    const device = { token: null };
+    const { uid } = await server.player({ device });
+    const beat = write.merge(doc('user', uid), { wins: increment(1) });
+    const winsAfter = async (commits: number) => {
+      await server.put(doc('user', uid), { wins: 0 });
+      let isInDebt = () => {};
+      const burstIsOver = new Promise<void>((resolve) => {
+        isInDebt = resolve;
+      });
+      const send = (text: string) => JSON.parse(text).n === 500 && isInDebt();
+      const session = server.running.accept({ address: null, send, close() {} });
+      session.receive(JSON.stringify({ type: 'hello', version: WIRE_VERSION, token: device.token }));
+      const ask = (n: number, request: object) => session.receive(JSON.stringify({ ...request, n }));
+      for (let n = 1; n <= 600; n++) ask(n, { type: 'read', ref: doc('chatConfig') });
+      for (let n = 1; n <= commits; n++) ask(600 + n, { type: 'commit', writes: [beat], expect: [] });
+      await burstIsOver;
+      await session.end();
+      expect(session.keptLength).toBe(0);
+      return (await server.read(doc('user', uid)))?.wins;
+    };
+    expect([await winsAfter(5), await winsAfter(2000)]).toEqual([5, 20]);
+  });
+
   it('holds 500 watches, 10 of them on boards, and 6 MB in all', async () => {
     const server = await realBackend();
     const [ann, bob] = [await server.player(), await server.player()];
@@ -214,15 +241,15 @@ describe('a socket', () => {
     expect(await untilRefused(20, onLarge)).toEqual([6, 'too-many']);
   });
 
-  it('counts against the address that the trusted proxy names: 200 sockets, 60 new accounts', async () => {
+  it('counts against the address that the trusted proxy names: 200 sockets and new accounts', async () => {
     const { connect, open, answerTo } = await serve();
     // The first address is the player's own claim, and the others all lie in one household's network.
     const from = (index: number) => open(`10.0.0.${index}, 2001:db8::${index.toString(16)}`);
     const sockets = await Promise.all(Array.from({ length: 200 }, (_, index) => from(index)));
     const [refusal] = await once(connect('2001:db8::ffff'), 'message');
     expect(JSON.parse(String(refusal))).toMatchObject({ type: 'error', n: 0, code: 'too-many' });
-    const answers = await Promise.all(sockets.slice(0, 61).map((socket) => answerTo(socket, HELLO)));
-    expect(answers.filter((answer) => answer === 'welcome')).toHaveLength(60);
+    const answers = await Promise.all(sockets.map((socket) => answerTo(socket, HELLO)));
+    expect(answers.filter((answer) => answer !== 'welcome')).toEqual([]);
     expect(await answerTo(await open('2001:db8:0:1::1'), HELLO)).toBe('welcome');
   });
 
@@ -244,11 +271,23 @@ describe('a socket', () => {
     onTestFinished(late.close);
     late.onStatus((status) => statuses.push(status));
     await expect.poll(() => statuses).toContain('crowded');
+    await server.clock.advance(30 * 60_000);
+    late.wake();
+    await expect.poll(() => late.status, { timeout: 20_000 }).toBe('online');
+  });
+
+  it('lets a whole school in at once, and then one more every nine seconds', async () => {
+    const server = await realBackend();
+    const { store } = server.running;
+    const comeIn = () => admit(store, null, '192.0.2.1');
+    expect(await untilRefused(300, comeIn)).toEqual([200, 'too-many']);
+    await server.clock.advance(9000);
+    expect(await untilRefused(300, comeIn)).toEqual([1, 'too-many']);
   });
 });
 
 it('closes those sockets of an address that take the most, until they fit into 128 MB', () => {
-  const crowd = new Crowd();
+  const crowd = new Crowd(200);
   const closed: string[] = [];
   const take = (address: string | null, name: string, megabytes: number) => {
     const connection = new PassThrough();

@@ -1,4 +1,5 @@
 // Becoming a trainer that others can find: the claim on a name, and on the friend code that makes it unique.
+import { isRude } from '../../game/core/blocked-words';
 import { funFlags } from '../../game/core/flags';
 import { report } from '../../game/core/report';
 import { checkTrainerName, TRAINER_MAX, type TrainerNameIssue } from '../../game/meta/collection/names';
@@ -65,7 +66,7 @@ async function claimFor(backend: Backend, name: string): Promise<NameVerdict> {
   const isRenamed = old?.nameLower !== nameLower;
   const reason = name ? issueOf(name) : 'short';
   // A name that later rules refuse stays with its trainer, unless it is rude.
-  if (reason && (isRenamed || reason === 'blocked')) return { status: 'invalid', reason };
+  if (reason && (isRenamed || isRude(name))) return { status: 'invalid', reason };
 
   const newTag = funFlags.on('friendCodes') ? await claimFriendCode(backend, name, old?.tag) : null;
   if (isRenamed && !newTag && !(await claimUniqueName(backend, name))) return { status: 'taken' };

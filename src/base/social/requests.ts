@@ -3,7 +3,7 @@ import { funFlags } from '../../game/core/flags';
 import { report } from '../../game/core/report';
 import { t, tn } from '../../game/core/texts';
 import { denialCause, proofFor, type Reach, reachFrom } from '../../game/meta/social/reach';
-import type { Trainer } from '../../game/meta/social/trainer';
+import { shownName, type Trainer } from '../../game/meta/social/trainer';
 import { type Backend, doc, errorCodeOf, query, serverNow, serverTime, write } from '../backend';
 import { MVFunnel } from '../backend/funnel';
 import type { Lifetime } from '../platform/lifetime';
@@ -40,7 +40,12 @@ export async function sendRequest(target: Trainer): Promise<RequestOutcome> {
   if (!socialCapOk('request')) return { ok: false, reason: 'rate' };
   const proof = (funFlags.on('friendCodes') && proofFor(target, recentList(), serverNow())) || {};
   try {
-    const request = { fromUid: account.uid, fromName: account.name, createdAt: serverTime(), ...proof };
+    const request = {
+      fromUid: account.uid,
+      fromName: shownName(account.name),
+      createdAt: serverTime(),
+      ...proof,
+    };
     await (await social.connect()).set(doc('request', target.uid, account.uid), request);
   } catch (error) {
     const code = errorCodeOf(error);
@@ -59,8 +64,11 @@ export async function acceptRequest(fromUid: string): Promise<RequestOutcome> {
     const backend = await social.connect();
     const since = serverTime();
     await backend.commit([
-      write.set(doc('friend', backend.uid, fromUid), { name: requestFrom(fromUid)?.fromName ?? '', since }),
-      write.set(doc('friend', fromUid, backend.uid), { name: social.account?.name ?? '', since }),
+      write.set(doc('friend', backend.uid, fromUid), {
+        name: shownName(requestFrom(fromUid)?.fromName),
+        since,
+      }),
+      write.set(doc('friend', fromUid, backend.uid), { name: shownName(social.account?.name), since }),
       write.delete(doc('request', backend.uid, fromUid)),
       // Both may have asked at the same moment.
       write.delete(doc('request', fromUid, backend.uid)),

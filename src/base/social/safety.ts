@@ -1,5 +1,6 @@
 // Keeping someone away: blocking, unfriending, reporting a name. Each of these fails when its write does.
-import { LONGEST_SHOWN_NAME, type Trainer } from '../../game/meta/social/trainer';
+import { LONGEST_SHOWN_NAME } from '../../game/core/player-names';
+import type { Trainer } from '../../game/meta/social/trainer';
 import { type Backend, doc, query, serverTime, write } from '../backend';
 import type { Lifetime } from '../platform/lifetime';
 import { forgetSent } from './sent';

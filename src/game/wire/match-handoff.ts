@@ -3,7 +3,7 @@ import { isRecord } from '../core/records';
 import type { DuelState } from '../sim';
 import type { MatchModeId } from './match-modes';
 
-export type FaultKind = 'webgl-init' | 'frame-budget' | 'js-error' | 'context-lost';
+export type FaultKind = 'load-failed' | 'webgl-init' | 'frame-budget' | 'js-error' | 'context-lost';
 
 export interface HandoffSnapshot {
   v: 1;

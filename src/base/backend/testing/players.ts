@@ -7,6 +7,8 @@ import type { LinkOptions } from '../client/link';
 export interface PlayerOptions {
   /** The device's storage. Two players with the same one are two tabs. */
   device?: { token: string | null };
+  /** As a proxy would name it. Without one the player sits at this machine, which has no limits. */
+  address?: string;
 }
 
 export async function signedInPlayer(
@@ -33,7 +35,8 @@ export function socketAddress(origin: string): string {
 /** Over a real WebSocket. */
 export function playerAt(origin: string, options?: PlayerOptions): Promise<Client> {
   return signedInPlayer(({ opened, received, closed }) => {
-    const socket = new WebSocket(socketAddress(origin));
+    const headers = options?.address ? { 'X-Forwarded-For': options.address } : {};
+    const socket = new WebSocket(socketAddress(origin), { headers });
     socket.on('open', opened).on('close', closed).on('error', closed);
     return socket.on('message', (data) => received(data.toString()));
   }, options);

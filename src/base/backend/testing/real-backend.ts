@@ -12,7 +12,7 @@ import { type PlayerOptions, signedInPlayer } from './players';
 export interface RealBackend {
   running: RunningBackend;
   /** A new account, unless a token is given. */
-  player(options?: PlayerOptions & { address?: string }): Promise<Client>;
+  player(options?: PlayerOptions): Promise<Client>;
   /** Runs ahead of `Date.now`. The players learn of it at once. */
   clock: { now(): number; advance(ms: number): Promise<void> };
   /** Past all rules, as the operator can. */

@@ -9,7 +9,7 @@ import { load, SAVE_KEY } from '../../save';
 import { ensureAccount, forgetAccount, social } from '..';
 import { becomeTrainer, befriendByCode } from './company';
 
-export const soon = <Result>(look: () => Result) => vi.waitFor(look, { timeout: 20_000, interval: 5 });
+export const soon = <Result>(look: () => Result) => vi.waitFor(look, { interval: 5 });
 
 export async function playOnline() {
   const server = await realBackend();

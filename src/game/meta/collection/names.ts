@@ -1,6 +1,7 @@
 // Names that players type and others read: a creature's nickname and a trainer's name. The server checks by the same rules.
-import { asLetters, isBlocked } from '../../core/blocked-words';
+import { isBlocked } from '../../core/blocked-words';
 import { funFlags } from '../../core/flags';
+import { claimsToBeOperator, faultOfName, withPlainSigns } from '../../core/player-names';
 import type { CreatureRecord, SaveRecord } from '../save-record';
 import { type Refusal, refuse } from './outcome';
 import { creatureOf } from './roster';
@@ -13,8 +14,6 @@ export const NICKNAME_MAX = 12;
 export const TRAINER_MAX = 18;
 const TRAINER_MIN = 2;
 const NICKNAME_CHARACTERS = /^[A-Za-z0-9 '-]+$/;
-const TRAINER_CHARACTERS = /^[\p{L}\p{N}][\p{L}\p{M}\p{N} ._'-]*$/u;
-const RESERVED_NAMES = ['morvalo', 'admin', 'moderator'];
 
 /** An empty nickname is fine: it means none. */
 export function checkNickname(typed: unknown): NameCheck<NicknameIssue> {
@@ -27,15 +26,15 @@ export function checkNickname(typed: unknown): NameCheck<NicknameIssue> {
 
 export function checkTrainerName(typed: unknown): NameCheck<TrainerNameIssue> {
   const value = normalised(typed);
-  if (isReserved(value)) return refuse('reserved');
+  const fault = faultOfName(value);
+  if (fault === 'reserved') return refuse(fault);
   if (value.length < TRAINER_MIN) return refuse('short');
   if (value.length > TRAINER_MAX) return refuse('long');
-  if (!TRAINER_CHARACTERS.test(value)) return refuse('chars');
-  return isBlocked(value) ? refuse('blocked') : { ok: true, value };
+  return fault ? refuse(fault) : { ok: true, value };
 }
 
 export function isReserved(name: unknown): boolean {
-  return RESERVED_NAMES.includes(asLetters(normalised(name)).replace(/[^a-z]/g, ''));
+  return claimsToBeOperator(normalised(name));
 }
 
 export function nicknamesOn(): boolean {
@@ -60,9 +59,5 @@ export function rename(save: SaveRecord, uid: string, typed: string): NameCheck<
 }
 
 function normalised(typed: unknown): string {
-  return String(typed ?? '')
-    .replace(/[\u2018\u2019\u02bc`]/g, "'")
-    .replace(/[\u2010-\u2014]/g, '-')
-    .replace(/\s+/g, ' ')
-    .trim();
+  return withPlainSigns(String(typed ?? '')).trim();
 }

@@ -1,5 +1,7 @@
 // Tiers, ranks and arenas in the player's language.
 import { t } from '../../core/texts';
+import { shownName } from '../social/trainer';
+import { BOT_UID } from './bots';
 import { LADDER, type TierName } from './ladder';
 import type { RankedMap } from './maps';
 
@@ -20,4 +22,10 @@ export function labelDisplay(label: string): string {
 
 export function mapDisplay({ id }: RankedMap): string {
   return t(`ranked.map.${id}`);
+}
+
+/** The game has named its own rivals itself. */
+export function shownRival(played: { opponentUid: string; opponentName: string }): string {
+  const { opponentUid, opponentName } = played;
+  return opponentUid === BOT_UID ? opponentName : shownName(opponentName);
 }

@@ -1,9 +1,9 @@
 // The trainers met in online matches, newest first. The list lies on the device, so it is checked whenever it is read.
 import { finiteOr } from '../../core/numbers';
+import { LONGEST_SHOWN_NAME } from '../../core/player-names';
 import { isRecord } from '../../core/records';
 import { isSpeciesId, type SpeciesId } from '../../rules/creatures';
 import { validTag } from './friend-codes';
-import { LONGEST_SHOWN_NAME } from './trainer';
 
 export interface MetPlayer {
   uid: string;

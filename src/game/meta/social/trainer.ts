@@ -1,5 +1,5 @@
 // Another trainer as the game shows them. Profiles are written by strangers, so they all come through `trainerFrom`.
-import { isBlocked } from '../../core/blocked-words';
+import { faultOfName, LONGEST_SHOWN_NAME } from '../../core/player-names';
 import { t } from '../../core/texts';
 import { isSpeciesId, type SpeciesId } from '../../rules/creatures';
 import type { Fields } from '../../wire/backend/documents';
@@ -19,7 +19,7 @@ export interface ShownCreature {
 
 export interface Trainer extends Omit<Profile, 'creature' | 'creatures'> {
   uid: string;
-  /** May be empty or rude: show it through `shownName`. */
+  /** May be empty or unfit: show it through `shownName`. */
   name: string;
   /** Already judged by the last heartbeat. */
   online: boolean;
@@ -30,8 +30,6 @@ export interface Trainer extends Omit<Profile, 'creature' | 'creatures'> {
   /** The key of the friend code by which they were found. */
   code?: string;
 }
-
-export const LONGEST_SHOWN_NAME = 24;
 
 export function trainerFrom(uid: string, profile: Profile, now: number): Trainer {
   return {
@@ -52,9 +50,10 @@ export function isOnline(
   return online === true && now - lastSeen < ONLINE_WINDOW_MS;
 }
 
+/** Also what this page may write in the player's own name: one that older rules let pass is kept, and told to nobody. */
 export function shownName(name: string | null | undefined): string {
   const cut = (name ?? '').slice(0, LONGEST_SHOWN_NAME);
-  return cut && !isBlocked(cut) ? cut : t('friends.trainer');
+  return cut && !faultOfName(cut) ? cut : t('friends.trainer');
 }
 
 /** A newer game may know more species. */

@@ -13,14 +13,15 @@ const word = () => below(2 ** 30).toString(36);
 const several = <Item>(most: number, make: () => Item) => Array.from({ length: 1 + below(most) }, make);
 
 const creature = () => ({ sp: pickOne(chance, SPECIES_IDS), lvl: 1 + below(MAXLVL), stage: below(3) });
-const watcher = () => ({ u: word(), n: `é${word()}` });
+const name = () => pickOne(chance, ['', 'Ann', 'Zoé 7', '陽翔', "O'Neil", 'Ash Panther']);
+const watcher = () => ({ u: word(), n: name() });
 const greeting = () => ({ v: PROTO_VERSION, caps: { [word()]: 1 } });
 const match = () => ({
   ...greeting(),
   seed: below(2 ** 32),
   players: several(MOST_SEATS, () => ({
     ...creature(),
-    name: word(),
+    name: name(),
     isBot: coin(),
     team: below(MOST_SEATS),
   })),

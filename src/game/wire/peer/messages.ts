@@ -1,8 +1,8 @@
 // The control messages of a match, each with its check. A message that fails its check is not heard.
 import * as v from 'valibot';
 import { MAP_IDS } from '../../arenas/ids';
-import { isBlocked } from '../../core/blocked-words';
 import { clamp, finiteOr } from '../../core/numbers';
+import { faultOfName, LONGEST_SHOWN_NAME } from '../../core/player-names';
 import { isRecord } from '../../core/records';
 import { EVOLVE_LVL, MAXLVL, SPECIES_IDS } from '../../rules/creatures';
 import { MAX_STAGE } from '../../rules/growth';
@@ -14,7 +14,6 @@ export type PickedFighter = Pick<MatchPlayer, 'sp' | 'lvl' | 'stage' | 'prism' |
 
 export const EMOTE_MAX = 16;
 export const MOST_SEATS = 16;
-const LONGEST_NAME = 24;
 
 const MOST = { watchers: 8, seriesHats: 8, delaySeconds: 60 };
 const ARENA_SIDE = { least: 200, most: 4000, usual: 1200 };
@@ -29,6 +28,8 @@ const tidied = <Value>(tidy: (given: unknown) => Value) =>
   v.pipe(v.optional(v.unknown(), null), v.transform(tidy));
 const clamped = (least: number, most: number) =>
   tidied((given) => Math.floor(clamp(finiteOr(given, least), least, most)));
+
+const fitNames = new Set<string>();
 
 const mark = tidied(Boolean);
 const version = v.optional(v.unknown());
@@ -194,10 +195,15 @@ export function isEmote(index: number): boolean {
   return v.is(emote, index);
 }
 
-/** A name from another device, as this one may show it: none in place of words that nobody should have to read. */
+/** A name from another device, as this one may show it: none in place of one that is not fit for everybody. */
 export function shortName(text: string): string {
-  const name = [...text.slice(0, 2 * LONGEST_NAME)].slice(0, LONGEST_NAME).join('');
-  return isBlocked(name) ? '' : name;
+  const name = [...text.slice(0, 2 * LONGEST_SHOWN_NAME)].slice(0, LONGEST_SHOWN_NAME).join('');
+  // Every picture of a match brings the same names again.
+  if (fitNames.has(name)) return name;
+  if (faultOfName(name)) return '';
+  if (fitNames.size >= MOST_SEATS) fitNames.clear();
+  fitNames.add(name);
+  return name;
 }
 
 /** Null when nothing valid is left. */

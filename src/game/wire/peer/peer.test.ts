@@ -116,9 +116,9 @@ describe('snapshots', () => {
   it('fit what is too large into their fields', () => {
     const picture = loneFighter();
     const ev = Array.from({ length: 5000 }, (_, x): DuelEvent => ({ type: 'crateBreak', x, y: 0 }));
-    Object.assign(picture.f[0], { name: '🦊'.repeat(100), x: 1e9, hp: Number.NaN });
+    Object.assign(picture.f[0], { name: '𠮷'.repeat(100), x: 1e9, hp: Number.NaN });
     const got = checkedSnapshot({ ...picture, ev });
-    expect(got?.f[0]).toMatchObject({ name: '🦊'.repeat(24), x: 32_767 / 8, hp: 0 });
+    expect(got?.f[0]).toMatchObject({ name: '𠮷'.repeat(24), x: 32_767 / 8, hp: 0 });
     expect(got?.ev.at(-1)).toEqual(ev.at(-1));
     expect(Number(got?.evId) + Number(got?.ev.length)).toBe(7 + ev.length);
   });

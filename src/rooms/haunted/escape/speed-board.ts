@@ -7,6 +7,7 @@ import { rich } from '../../../base/ui/rich-text';
 import { t } from '../../../game/core/texts';
 import { escaped, formatRunTime } from '../../../game/meta/haunted/record';
 import type { HauntedFinish } from '../../../game/meta/haunted/runs';
+import { shownName } from '../../../game/meta/social/trainer';
 import { QUERIES } from '../../../game/wire/backend/queries';
 import { artHTML, thingHTML } from '../pictures';
 import { type BoardRow, loadSpeedBoard } from './sync';
@@ -74,7 +75,7 @@ function boardHTML(rows: BoardRow[]): Markup {
   const entries = rows.map(
     ({ name, sp, ms, isOwn }, index) => html`<li class=${classes(isOwn && 'own')}>
       <b class="hh-place">${index + 1}</b>${artHTML(sp)}
-      <span data-may-cut>${name || t('haunted.board.trainer')}</span><b>${formatRunTime(ms)}</b>
+      <span data-may-cut>${name ? shownName(name) : t('haunted.board.trainer')}</span><b>${formatRunTime(ms)}</b>
     </li>`,
   );
   return html`<ol tabindex="0">${rows.length ? entries : html`<li>${t('haunted.board.empty')}</li>`}</ol>

@@ -5,9 +5,9 @@ import { type Backend, connectBackend, doc, errorCodeOf, query, serverTime } fro
 import { commit, leadCreature, S } from '../../../base/save';
 import { setFields } from '../../../game/core/records';
 import { report } from '../../../game/core/report';
-import { t } from '../../../game/core/texts';
 import { escaped } from '../../../game/meta/haunted/record';
 import type { HauntedRecord } from '../../../game/meta/save/parts/haunted';
+import { shownName } from '../../../game/meta/social/trainer';
 import { SPEED_RUN_MS } from '../../../game/wire/backend/documents/ranked';
 import { STAND_IN_SPECIES } from '../pictures';
 
@@ -18,7 +18,6 @@ export interface BoardRow {
   isOwn: boolean;
 }
 
-const LONGEST_NAME = 24;
 const DELETED_NAME = 'deleted trainer';
 
 let lastSync = Promise.resolve();
@@ -53,7 +52,7 @@ async function writeWhatIsMissing(connect: () => Promise<Backend>): Promise<void
     mark({ marker: 1 });
   }
   if (!hasNewTime) return;
-  const name = (S.name || t('haunted.board.trainer')).slice(0, LONGEST_NAME);
+  const name = shownName(S.name);
   const sp = leadCreature()?.sp ?? STAND_IN_SPECIES;
   await backend.set(doc('hauntedSpeed', uid), {
     uid,

@@ -6,11 +6,12 @@ import { ID_FORM } from '../paths';
 const LARGEST_COUNT = 1_000_000_000;
 
 /**
- * What other players do with a text. "words": they read it as it stands, so it must pass the test for blocked words.
+ * What other players do with a text. "name": they read what a player calls themselves, so it must pass the one test for
+ * names. "words": they read it as it stands, so it must pass the test for blocked words.
  * "id": the game looks it up, and finds the words itself. "connection": only the two browsers' connection reads it.
  * A text without a use is for its writer and the operator alone, and a test sees to that.
  */
-export type TextUse = 'words' | 'id' | 'connection';
+export type TextUse = 'name' | 'words' | 'id' | 'connection';
 
 const usedAs = (use: TextUse) => v.metadata<string, { use: TextUse }>({ use });
 
@@ -32,7 +33,10 @@ export const idOrNobody = v.union([v.literal(''), id]);
 export const time = v.pipe(v.number(), v.minValue(0), v.maxValue(Number.MAX_SAFE_INTEGER));
 /** The server sets it at every write, whatever was sent. */
 export const expireAt = v.optional(time);
-export const name = shownText(24);
+const playerName = (longest: number) => v.pipe(text(longest), usedAs('name'));
+export const name = playerName(24);
+/** For sorting and searching. Some letters become two. */
+export const lowerCaseName = playerName(48);
 /** As its owner heard it. */
 export const heardName = text(24);
 export const tag = v.pipe(v.string(), v.regex(/^\d{4}$/), usedAs('id'));

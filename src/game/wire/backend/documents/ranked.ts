@@ -8,9 +8,9 @@ import {
   heardName,
   id,
   listOf,
+  lowerCaseName,
   name,
   seatCreature,
-  shownText,
   someOf,
   species,
   time,
@@ -85,7 +85,7 @@ export const RANKED_DOCUMENTS = {
   leaderboardEntry: v.object({
     uid: id,
     name,
-    nameLower: shownText(48),
+    nameLower: lowerCaseName,
     rp: points,
     wins: points,
     losses: points,
@@ -102,7 +102,7 @@ export const RANKED_DOCUMENTS = {
   hauntedSpeed: v.object({
     uid: id,
     name,
-    nameLower: shownText(48),
+    nameLower: lowerCaseName,
     sp: species,
     ms: whole(SPEED_RUN_MS.least, SPEED_RUN_MS.most),
     updatedAt: time,

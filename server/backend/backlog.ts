@@ -1,0 +1,53 @@
+// What one socket still wants done, one thing after the other.
+
+type Work = string | (() => Promise<void>);
+
+/** What each frame takes besides its text. */
+const FRAME_LENGTH = 100;
+
+export class Backlog {
+  /** In characters, of the frames that wait and of the one in hand. */
+  length = 0;
+  private waiting: Work[] = [];
+  private running: Promise<void> | undefined;
+
+  constructor(
+    private readonly carryOut: (frame: string) => Promise<void>,
+    private readonly fail: (error: unknown) => void,
+  ) {}
+
+  add(work: Work): void {
+    this.waiting.push(work);
+    this.length += lengthOf(work);
+    this.running ??= Promise.resolve().then(() => this.run());
+  }
+
+  /** Leaves only the first frames of those that fit. */
+  cut(most: number, fits: (frame: string) => boolean): void {
+    const kept = this.waiting.filter((work) => typeof work === 'string' && fits(work)).slice(0, most);
+    for (const work of this.waiting) this.length -= lengthOf(work);
+    for (const work of kept) this.length += lengthOf(work);
+    this.waiting = kept;
+  }
+
+  /** When nothing waits any more. */
+  get done(): Promise<void> {
+    return this.running ?? Promise.resolve();
+  }
+
+  private async run(): Promise<void> {
+    for (let work = this.waiting.shift(); work !== undefined; work = this.waiting.shift()) {
+      try {
+        await (typeof work === 'string' ? this.carryOut(work) : work());
+      } catch (error) {
+        this.fail(error);
+      }
+      this.length -= lengthOf(work);
+    }
+    this.running = undefined;
+  }
+}
+
+function lengthOf(work: Work): number {
+  return typeof work === 'string' ? work.length + FRAME_LENGTH : 0;
+}
