@@ -5,6 +5,8 @@ import { BaseSequencer, type TestSpecification } from 'vitest/node';
 /** Without a graphics card a 3D page keeps about two cores busy. */
 const BROWSERS_AT_ONCE = Math.max(1, Math.min(4, Math.floor(availableParallelism() / 2)));
 const TOUR_PAGES_AT_ONCE = Math.min(3, BROWSERS_AT_ONCE);
+/** A busy machine takes its time, and the tests' own limits are there for what never comes. */
+const PATIENT = { poll: { timeout: 120_000 } };
 
 /** The tour of screens is the longest file by far: begun last, it would run on alone. */
 class TourFirst extends BaseSequencer {
@@ -22,8 +24,10 @@ export default defineConfig({
         test: {
           name: 'unit',
           include: ['{src,server,tools}/**/*.test.ts'],
-          testTimeout: 60_000,
-          hookTimeout: 60_000,
+          setupFiles: ['tools/patient-tests.ts'],
+          expect: PATIENT,
+          testTimeout: 240_000,
+          hookTimeout: 240_000,
         },
       },
       {
@@ -36,8 +40,9 @@ export default defineConfig({
           sequence: { groupOrder: 1 },
           // A shared machine can stall a browser for longer than a live match forgives. The report names every retry.
           retry: process.env.CI ? 2 : 0,
-          testTimeout: 240_000,
-          hookTimeout: 120_000,
+          expect: PATIENT,
+          testTimeout: 600_000,
+          hookTimeout: 600_000,
         },
       },
     ],

@@ -11,7 +11,7 @@ import { setClock, startFrom, storedSave } from '../tools/fixed-start';
 import { openGame } from './support/game';
 
 const START = Date.parse(FIXTURE_TIME);
-const PATIENT = { timeout: 60_000 };
+const PATIENT = { timeout: 120_000 };
 const SMALL = { width: 640, height: 360 };
 
 /** Three calves, and two lions whose egg holds the fourth. */

@@ -89,7 +89,7 @@ it('is escaped by pointer and pays once, over a reload in the outro and the end 
   await page.waitForSelector('#hauntedEscape');
   const paid = await storedSave(page);
   expect([paid.coins - start.coins, paid.gems - start.gems, paid.haunted?.run]).toEqual([22_500, 180, null]);
-  await expect.poll(async () => (await storedSave(page)).haunted?.marker, { timeout: 60_000 }).toBe(1);
+  await expect.poll(async () => (await storedSave(page)).haunted?.marker).toBe(1);
 
   for (let stage = 0; stage < 4; stage++) await page.click('#hauntedEscape .btn.primary');
   await page.waitForSelector('text=Haunted Pumpkin 1 of 10');

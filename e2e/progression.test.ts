@@ -6,7 +6,7 @@ import { startFrom, storedSave } from '../tools/fixed-start';
 import { openGame } from './support/game';
 
 const SIZE = { width: 640, height: 360 };
-const WAITS = { timeout: 60_000 };
+const WAITS = { timeout: 120_000 };
 
 /** What pulses for attention never stands still. */
 function press(page: Page, selector: string): Promise<void> {

@@ -72,7 +72,7 @@ it('plays a bot with the backend away; one who quits or reloads has lost, once',
   await page.click('#rk-again');
   await page.waitForSelector('#rk-ban');
   await page.reload();
-  await expect.poll(async () => (await storedSave(page)).rankedRp, { timeout: 60_000 }).toBe(rankedRp - 40);
+  await expect.poll(async () => (await storedSave(page)).rankedRp).toBe(rankedRp - 40);
   // Leaving costs points and pays nothing.
   const left = await storedSave(page);
   expect(left).toMatchObject({ coins: fought.coins, seasonXp: fought.seasonXp, rankedUnsent: { length: 3 } });
@@ -101,7 +101,7 @@ it(
       (await winner.list(query('leaderboard', { season: 'S1', by: 'rp', above: 1000 }))).map(
         ({ id, fields }) => [id, fields.rp],
       );
-    await expect.poll(board, { timeout: 30_000 }).toEqual([
+    await expect.poll(board).toEqual([
       [winner.uid, MASTER_RP + 20],
       [loser.uid, MASTER_RP - 20],
     ]);

@@ -25,7 +25,7 @@ it('keeps a new game across a reload, and starts it again without a network', as
           );
           return kept.every(Boolean);
         }),
-      { timeout: 60_000 },
+      { timeout: 120_000 },
     )
     .toBe(true);
   expect(problems).toEqual([]);

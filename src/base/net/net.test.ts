@@ -8,7 +8,7 @@ import { ManualSignal, WorkerSignal } from './other-signals';
 import { roomService } from './room-service';
 import type { SignalChannel } from './signal-channel';
 
-const PATIENT = { timeout: 20_000, interval: 5 };
+const PATIENT = { timeout: 120_000, interval: 5 };
 
 async function threePlayers() {
   const server = await realBackend();

@@ -26,6 +26,8 @@ function locked(unlocked: Flag): Flag {
 
 export const FLAG_TABLE = {
   creaturePacks3d: flag(ON, 'kill', '2026-10'),
+  // Of older builds. The lobby writes only what has changed, so it switches nothing.
+  lobbyHudCache: flag(ON, 'perf', '2026-11', '2027-03'),
   slickHold3d: flag(ON, 'kill', '2026-11'),
   slickNetSmooth3d: flag(ON, 'kill', '2026-11'),
   slickShadowCadence3d: flag(ON, 'kill', '2026-11'),
@@ -67,6 +69,7 @@ export const FLAG_TABLE = {
   hitFit: flag(ON, 'kill', '2026-11'),
   explore3d: flag(ON, 'kill', '2026-10'),
   viewerpool3d: flag(OFF, 'perf', '2026-10', '2027-02'),
+  // Supers and specials in 2D are only shown on request, which this flag and `specialVfx` don't forbid.
   superVfx: flag(ON, 'kill', '2026-10'),
   superVfx2: flag(ON, 'kill', '2026-10'),
   specialVfx: flag(ON, 'kill', '2026-10'),
@@ -164,6 +167,7 @@ export const FLAG_TABLE = {
   readyScreen: flag(ON, 'kill', '2026-10'),
   introStorybook: flag(ON, 'kill', '2026-10'),
   resultsQueue: flag(ON, 'kill', '2026-10'),
+  // Marks the page on a tablet. No style asks for the mark: every screen fits by its own measures.
   padUi: flag(ON, 'kill', '2026-10'),
   egg3d: flag(ON, 'kill', '2026-10'),
   evolve3d: flag(ON, 'kill', '2026-10'),

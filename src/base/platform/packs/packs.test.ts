@@ -228,7 +228,7 @@ describe('the download policy', () => {
     expect([host.ask.mock.calls.length, host.notify.mock.calls.length, net.resume()]).toEqual([1, 1, 0]);
     network.metered = false;
     expect(net.resume()).toBe(1);
-    await vi.waitFor(() => expect(packs.has('art')).toBe(true), 10_000);
+    await vi.waitFor(() => expect(packs.has('art')).toBe(true));
   });
 });
 

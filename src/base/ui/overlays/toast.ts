@@ -9,7 +9,17 @@ let hideTimer: ReturnType<typeof setTimeout> | undefined;
 
 /** In a string, {coins}, {gems} and {dna} become icons. */
 export function toast(message: Content, ms = TOAST_MS): void {
+  show(message, ms, false);
+}
+
+/** For what nobody asked for and takes longer to read: at the lower edge it covers neither the heading nor the way out. */
+export function hint(message: Content, ms: number): void {
+  show(message, ms, true);
+}
+
+function show(message: Content, ms: number, atLowerEdge: boolean): void {
   const line = elementOrNew('toast');
+  line.classList.toggle('is-low', atLowerEdge);
   renderInto(line, typeof message === 'string' ? withCurrencyIcons(message) : message);
   line.classList.add('show');
   clearTimeout(hideTimer);

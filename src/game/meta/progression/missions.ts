@@ -14,6 +14,7 @@ import { hasPlotsLeft } from '../sanctuary/clearing';
 import { facilitiesOf } from '../sanctuary/records';
 import type { MissionSlot } from '../save/parts/missions';
 import type { SaveRecord } from '../save-record';
+import { readyRegions } from '../world/visits';
 import {
   ACHIEVEMENT_POOL,
   MISSION_POOL,
@@ -37,13 +38,16 @@ const MISSION_DAILY_CLAIM_CAP = 12;
 const WEEKLY_MS = 7 * DAY_MS;
 
 /** For work that runs out, such as the last plot of land: a mission that cannot be finished is not dealt. */
-const STILL_POSSIBLE: Partial<Record<MissionStat, (save: SaveRecord) => boolean>> = {
-  sancLand: hasPlotsLeft,
-  sancPlace: lacksFacility,
-  sancUpgrade: (save) =>
-    lacksFacility(save) ||
-    facilitiesOf(save).some(({ type, level }) => !isHiddenType(type) && level < maxLevel(type)),
-};
+const STILL_POSSIBLE: Partial<Record<MissionStat, (save: SaveRecord, goal: number, now: number) => boolean>> =
+  {
+    // One to spare: a walk that meets its wild creature before the first chest does not count.
+    explores: (save, goal, now) => readyRegions(save, now).length > goal,
+    sancLand: hasPlotsLeft,
+    sancPlace: lacksFacility,
+    sancUpgrade: (save) =>
+      lacksFacility(save) ||
+      facilitiesOf(save).some(({ type, level }) => !isHiddenType(type) && level < maxLevel(type)),
+  };
 
 /** In slot or pool order. The daily list is empty while the day's claims are used up. */
 export function missionsOf(save: SaveRecord, kind: MissionKind, now: number): MissionProgress[] {
@@ -66,8 +70,8 @@ export function missionsCapped(save: SaveRecord, now: number): boolean {
   return missionClaimsToday(save, now) >= MISSION_DAILY_CLAIM_CAP;
 }
 
-function missionFeasible(save: SaveRecord, { stat }: Mission): boolean {
-  return hasPlaceFor(save, stat) && (STILL_POSSIBLE[stat]?.(save) ?? true);
+function missionFeasible(save: SaveRecord, { stat, goal }: Mission, now: number): boolean {
+  return hasPlaceFor(save, stat) && (STILL_POSSIBLE[stat]?.(save, goal, now) ?? true);
 }
 
 /** Nobody is sent to work in a sanctuary that they don't have, or whose tab has not opened for them yet. */
@@ -188,7 +192,7 @@ function freshSlot(
   chance: Random,
 ): MissionSlot | undefined {
   const open = MISSION_POOL.filter(
-    (mission) => !excluded.some(({ id }) => id === mission.id) && missionFeasible(save, mission),
+    (mission) => !excluded.some(({ id }) => id === mission.id) && missionFeasible(save, mission, now),
   );
   if (!open.length) return undefined;
   const { id, stat } = pickOne(chance, open);

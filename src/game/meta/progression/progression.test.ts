@@ -1,7 +1,9 @@
 import { describe, expect, it } from 'vitest';
+import { mapValues } from '../../core/records';
 import { randomStream } from '../../core/rng';
 import { createTrustedClock } from '../../core/trusted-clock';
 import { SPECIES } from '../../rules/creatures';
+import { withFlags } from '../../rules/testing/flags';
 import { addCreature, addEgg } from '../collection/eggs';
 import { DAY_MS, dayAt } from '../day-index';
 import { newSaveRecord } from '../new-save';
@@ -10,6 +12,7 @@ import { enterSanctuary } from '../sanctuary/entering';
 import { filled } from '../save/fields';
 import { SAVE_FIELDS, type SaveRecord } from '../save-record';
 import { buildWholeSanctuary } from '../testing/sanctuary';
+import type { RegionId } from '../world/regions';
 import { auraSections, auraState, buySkin, SKINS } from './auras';
 import { rollDailyChestPlan, settleDailyChest, startDailyChestClaim } from './daily-gift';
 import {
@@ -217,6 +220,24 @@ describe('missions', () => {
     }
   });
 
+  it('ask for walks only where enough regions are open and rested, with one to spare', () => {
+    const walksAskedFor = (lvl: number, lastVisits: Partial<Record<RegionId, number>> = {}) => {
+      const regions = mapValues(lastVisits, (lastVisit = 0) => ({ explored: 1, lastVisit }));
+      const save = player({ lvl, regions });
+      const asked = new Set<string>();
+      for (let day = 0; day < 9; day++) {
+        refreshMissions(save, NOW + day, chance);
+        for (const id of idsOf(save, NOW)) if (id.startsWith('explore')) asked.add(id);
+        save.activeMissions = [];
+      }
+      return [...asked].toSorted();
+    };
+    expect(walksAskedFor(1)).toEqual([]);
+    expect(walksAskedFor(3)).toEqual(['explore3']);
+    expect(walksAskedFor(3, { verdant: NOW - DAY_MS / 2 })).toEqual([]);
+    expect(walksAskedFor(6)).toEqual(['explore3', 'explore5']);
+  });
+
   it('of the week count only inside their week', () => {
     const save = player({ lifeStats: { wins: 40 } });
     expect(claimMissions(save, 'weekly', NOW, chance)).toEqual([]);
@@ -278,13 +299,14 @@ describe('the pass', () => {
     expect(paid.filter(Boolean)).toMatchObject([{ reward: { gems: 100 } }]);
   });
 
-  it('wraps season one up once, and hands out nothing of season two before that', () => {
+  it.each([true, false])('wraps season one up once, with its gift or without (%s)', (s1Finale) => {
+    withFlags({ s1Finale });
     const save = player({ seasonXp: 8000, trophies: 200 });
     expect(claimPassStop(save, 'free', 1, WINTER)).toBeNull();
     expect(syncPassSeason(save, WINTER)).toEqual({
       coins: 23_200,
       dna: 1600,
-      gems: 2800 + 6030 + 1400 + 300,
+      gems: 2800 + 6030 + 1400 + (s1Finale ? 300 : 0),
     });
     expect(save).toMatchObject({ seasonXp: 0, passSeason: 2, badges: ['season1'], peakRankIdx: 1 });
     expect([WINTER, NOW, WINTER].map((now) => syncPassSeason(save, now))).toEqual([null, null, null]);

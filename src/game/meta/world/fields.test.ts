@@ -43,7 +43,7 @@ function outOfReach(field: Field): Spot[] {
   return [...missed(field.chests, REACH.pickup), ...missed(field.roamers, REACH.roamer)];
 }
 
-describe('everything can be reached', { timeout: 60_000 }, () => {
+describe('everything can be reached', () => {
   it.each(REGION_IDS)('in 300 walks through %s', (id) => {
     expect(
       SEEDS.filter((seed) => outOfReach(region(id, seed + 300 * REGION_IDS.indexOf(id))).length > 0),

@@ -74,7 +74,7 @@ const MATCHES: [name: string, options: DuelOptions, happens: DuelEventType[]][] 
 ];
 
 describe.each(MATCHES)('%s', (name, options, happens) => {
-  it('plays to its end, and a copy plays alike', { timeout: 60_000 }, () => {
+  it('plays to its end, and a copy plays alike', () => {
     const state = createDuel({ seed: name, ...options });
     const seen = new Set<DuelEventType>();
     while (!state.over && state.t < LONGEST) {

@@ -3,7 +3,7 @@ import { afterEach, beforeEach, describe, expect, it, onTestFinished, vi } from 
 import { newGame, S } from '../../../base/save';
 import { buildDuelRoster } from '../../../base/save/duel-roster';
 import { installMenus } from '../../../base/ui/install';
-import { go, screenIsReady } from '../../../base/ui/navigation';
+import { coverMenus, go, screenIsReady } from '../../../base/ui/navigation';
 import { addRoom } from '../../../base/ui/navigation/rooms';
 import { closeLayers } from '../../../base/ui/overlays';
 import { findAll, pageElement } from '../../../base/ui/page';
@@ -92,6 +92,24 @@ describe('PLAY', () => {
     tap('[data-mode="__pillar_ranked"]');
     expect(openRankedHome).toHaveBeenCalledOnce();
   });
+});
+
+it("counts up what the fighter has won since the lobby was last seen, and not another's", () => {
+  const [first, second] = S.creatures;
+  const shown = () => textOf('#pcCreatureTro');
+  S.creatureTrophies = { [first.uid]: 20, [second.uid]: 300 };
+  S.selectedFighter = first.uid;
+  go('home');
+  vi.advanceTimersByTime(1300);
+  coverMenus(true);
+  S.creatureTrophies[first.uid] = 40;
+  coverMenus(false);
+  expect(shown()).toBe('20');
+  vi.advanceTimersByTime(1300);
+  expect(shown()).toBe('40');
+  S.selectedFighter = second.uid;
+  go('home');
+  expect(shown()).toBe('300');
 });
 
 it('offers the Showdowns, the heist and one event in the battle menu, and no pillar that leads nowhere', async () => {

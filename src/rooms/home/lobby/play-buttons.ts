@@ -9,7 +9,6 @@ import { offered } from '../../../base/ui/slots';
 import { setFields } from '../../../game/core/records';
 import { MV } from '../../../game/core/registry';
 import { t } from '../../../game/core/texts';
-import { isShowdownMode } from '../../../game/rules/modes';
 import { openModePicker } from '../on-demand';
 import type { PlayButtons } from '../openings';
 import { homeMode, homeTile } from './home-modes';
@@ -35,13 +34,13 @@ export function playButtonsHTML(): Markup {
     </button>`;
 }
 
-/** Of a party's match its own button tells. */
+/** Every match against bots plays for trophies; of a party's match its own button tells. */
 function playButtons(): PlayButtons & { paysTrophies?: boolean } {
   const tile = homeTile();
   return (
     offered('play') ?? {
       label: t('home.play.verb'),
-      paysTrophies: isShowdownMode(homeMode()),
+      paysTrophies: true,
       press: () => MV.DuelApp.launchShowdown(homeMode()),
       mode: { name: tile?.name ?? '', icon: tile?.icon, note: t('home.mode.change'), open: openModePicker },
       ...offered('guidedPlay'),

@@ -1,6 +1,7 @@
 // The fighter on the lobby's stone: its picture, its name card and the plaque with its trophies.
 import { type CreatureRecord, creatureTrophiesOf, displayName, leadCreature, S } from '../../../base/save';
-import { type Content, html, type Markup } from '../../../base/ui/html';
+import { counted } from '../../../base/ui/feel';
+import { type Content, html, keyed, type Markup } from '../../../base/ui/html';
 import {
   equippedMasteryTitleHTML,
   rankIconHTML,
@@ -13,7 +14,7 @@ import { closestTo } from '../../../base/ui/page';
 import { slot } from '../../../base/ui/slots';
 import { funFlags } from '../../../game/core/flags';
 import { MV } from '../../../game/core/registry';
-import { fmtInt, t } from '../../../game/core/texts';
+import { t } from '../../../game/core/texts';
 import { rankLabel, rankOf } from '../../../game/meta/rank-ladder';
 import { powerScore } from '../../../game/rules/combat';
 import { infoOf, shownMilestone } from '../../../game/rules/tiers';
@@ -25,7 +26,8 @@ const BADGE_SIZE = 30;
 export function leadStageHTML(): Content {
   const creature = leadCreature();
   if (!creature) return null;
-  const trophies = creatureTrophiesOf(creature.uid);
+  const { uid } = creature;
+  const trophies = creatureTrophiesOf(uid);
   return stageHTML({
     creature,
     power: powerScore(creature),
@@ -33,7 +35,7 @@ export function leadStageHTML(): Content {
     above: [funFlags.on('homeTopChip') && plaqueHTML(creature, trophies), slot('lobbyFighter', creature)],
     owner: html`<span id="stageTrainerName">${S.name || t('home.topbar.trainer')}</span>`,
     title: equippedMasteryTitleHTML(),
-    facts: html`<span id="pcCreatureTro">${trophyIconHTML(16)} <b>${fmtInt(trophies)}</b></span>`,
+    facts: html`<span id="pcCreatureTro">${trophyIconHTML(16)} <b>${keyed(uid, html`${counted(trophies)}`)}</b></span>`,
   });
 }
 

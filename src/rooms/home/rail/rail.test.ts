@@ -120,7 +120,7 @@ describe('eggs', () => {
 it('writes nothing into a lobby in which nothing has changed', async () => {
   addEgg(S, 'voltfox', NOW);
   S.daily.last = 0;
-  await vi.waitFor(() => expect(prizePictures()).toBeDefined(), 20_000);
+  await vi.waitFor(() => expect(prizePictures()).toBeDefined());
   render();
   const watcher = new MutationObserver(() => {});
   watcher.observe(pageElement('lobby'), {

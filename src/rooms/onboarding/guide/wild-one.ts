@@ -2,7 +2,7 @@
 import { mvNow } from '../../../base/platform/clock';
 import { Lifetime } from '../../../base/platform/lifetime';
 import { leadCreature, S } from '../../../base/save';
-import { toast } from '../../../base/ui/overlays';
+import { hint } from '../../../base/ui/overlays';
 import { clamp } from '../../../game/core/numbers';
 import { MV } from '../../../game/core/registry';
 import { t } from '../../../game/core/texts';
@@ -17,7 +17,7 @@ const START = { right: 170, up: 40, fromEdge: 60, wanderTimer: 2 };
 const FOLLOW = { everyMs: 60, from: 340, until: 260, step: 5.7, sway: 0.5, swayMs: 700, wanderTimer: 1 };
 /** A screen held upright shows little to either side, so there it waits above or below the player. */
 const UPRIGHT = { right: 70, up: 200, from: 270, until: 250, sidewaysCounts: 2 };
-const TOAST = { afterMs: 1900, ms: 3200 };
+const HINT = { afterMs: 1900, ms: 3200 };
 
 /** Asked before the region is entered: entering starts its rest, and the target moves on. */
 export function walkGuide(region: string): ((walk: Walk) => void) | undefined {
@@ -37,7 +37,7 @@ function placeWildOne(walk: Walk, sp: SpeciesId): void {
 
   const lifetime = new Lifetime('ftue.tame');
   let isFollowing = false;
-  lifetime.after(TOAST.afterMs, () => toast(t('ftue.tame.toast', { name: SPECIES[sp].name }), TOAST.ms));
+  lifetime.after(HINT.afterMs, () => hint(t('ftue.tame.toast', { name: SPECIES[sp].name }), HINT.ms));
   lifetime.every(FOLLOW.everyMs, () => {
     if (walk.over || MV.world.walk() !== walk) return lifetime.end();
     const { from, until } = isUpright() ? UPRIGHT : FOLLOW;

@@ -6,6 +6,7 @@ import { mvNow } from '../../../base/platform/clock';
 import { commit, S } from '../../../base/save';
 import { rnd } from '../../../base/ui/chance';
 import { haptic, sfxPlay } from '../../../base/ui/feel';
+import { answerWhenCalm } from '../../../base/ui/feel/calm';
 import { html, keyed, type Markup } from '../../../base/ui/html';
 import { currencyIconHTML, rewardArtHTML } from '../../../base/ui/markup';
 import { resultCardHTML, startResultCounts } from '../../../base/ui/markup/result-card';
@@ -207,6 +208,7 @@ function showCard(wheel: Wheel, layer: Layer): void {
   wheel.phase = 'card';
   layer.redraw();
   startResultCounts(layer.el, layer.lifetime);
+  answerWhenCalm(layer.el.querySelector('.mv-actions'), layer.lifetime);
 }
 
 function cardHTML(wheel: Wheel, layer: Layer): Markup {
