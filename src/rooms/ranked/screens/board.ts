@@ -35,6 +35,7 @@ type Tab = 'global' | 'friends';
 
 const ROWS_IN_SHEET = 100;
 const GHOST_PLACES = 3;
+const PLACES_ON_HOME = 6;
 
 /** Fills itself, and stays up to date as long as `life`. */
 export function openBoard(life: Lifetime, tab: Tab, limit: number): Board {
@@ -73,6 +74,15 @@ export function boardHTML({ entries, ownUid }: Board, challenge?: (entry: BoardE
     return html`<div class=${classes('row rk-entry', isMe && 'me')}>${entryHTML(entry, place + 1, { isMe, isBrief: !challenge })}
       ${hasGhost && html`<button type="button" class="btn small rk-challenge" @click=${() => challenge(entry)}>${t('ranked.lb.challenge')}</button>`}
     </div>`;
+  });
+}
+
+/** A young season's board shows the places that are still to be taken. */
+export function openPlacesHTML({ entries }: Board): Content {
+  if (!Array.isArray(entries) || !entries.length) return null;
+  return Array.from({ length: Math.max(0, PLACES_ON_HOME - entries.length) }, (_, index) => {
+    const place = entries.length + index + 1;
+    return html`<div class="row rk-open" aria-hidden="true"><b class="rk-place" data-place=${place}>${place}</b><i></i><span></span></div>`;
   });
 }
 

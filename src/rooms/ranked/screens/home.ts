@@ -20,7 +20,7 @@ import { openRankUps } from '../../../game/meta/ranked/rewards';
 import { matchesThisSeason, seasonAt, seasonDaysLeft } from '../../../game/meta/ranked/seasons';
 import { rankedFoldOn, rankedRoadResult } from '../../../game/rules/economy';
 import { challengeGhost, joinQueue } from '../flow';
-import { type Board, boardHTML, openBoard, showLeaderboardSheet } from './board';
+import { type Board, boardHTML, openBoard, openPlacesHTML, showLeaderboardSheet } from './board';
 import { emblemHTML, TIER_LOOKS } from './emblem';
 import { signed } from './pieces';
 import { showHistorySheet, showRewardsSheet, showRulesSheet } from './sheets';
@@ -44,7 +44,7 @@ export const homeScreen: Screen = {
       <div id="rk-home" class=${classes('fills', MV.render?.quality?.low && 'is-plain')} style="--accent:${TIER_LOOKS[rpRankOf(S.rankedRp).tierName].rim}">
         <section class="rk-hero">${isRoad ? roadHeroHTML() : ladderHeroHTML()}</section>
         <dl class="rk-record panel glass">${recordHTML()}</dl>
-        ${panelHTML('rk-board', t('ranked.home.lbTitle'), stay && boardHTML(stay.board))}
+        ${panelHTML('rk-board', t('ranked.home.lbTitle'), stay && [boardHTML(stay.board), openPlacesHTML(stay.board)])}
         ${isRoad ? panelHTML('rk-tiers', t('ranked.home.eachMatch'), paysHTML()) : panelHTML('rk-tiers', t('ranked.home.tiers'), tiersHTML())}
         <div class="rk-actions">
           ${navHTML('trophy', t('ranked.nav.leaderboard'), openBoardSheet)}
