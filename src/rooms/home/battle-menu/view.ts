@@ -1,9 +1,11 @@
 // The battle menu: the lead creature and the player's record beside everything there is to play.
 import './battle-menu.css';
+import { assetUrl } from '../../../base/platform/assets';
 import { leadCreature, S } from '../../../base/save';
 import { type Content, html, type Markup } from '../../../base/ui/html';
 import { rankCrestHTML, screenHeader, trophyIconHTML } from '../../../base/ui/markup';
 import type { Screen } from '../../../base/ui/navigation';
+import { classes } from '../../../base/ui/page';
 import { rich } from '../../../base/ui/rich-text';
 import { funFlags } from '../../../game/core/flags';
 import { MV } from '../../../game/core/registry';
@@ -17,6 +19,16 @@ import { openFighterPicker } from '../on-demand';
 import { enlivenStage, stageHTML } from '../pieces/creature-stage';
 import { mapOfDayHTML } from './map-of-day';
 import { enabledModes, eventEndsIn } from './modes';
+
+/** Where each mode is at home, as its loading screen shows it a moment later. */
+const SCENES: Partial<Record<HomeTile['mode'], string>> = {
+  heist: 'heist_garden',
+  bushwar: 'bramble',
+  elementwar: 'coliseum',
+  livingarena: 'canyons',
+  __pillar_ranked: 'duel_verdant',
+  __pillar_team: 'oasis',
+};
 
 export const battleScreen: Screen = {
   render: () => html`${screenHeader({ title: t('battle.menu.header'), sub: t('battle.menu.headerSub') })}
@@ -77,7 +89,9 @@ function featuredEventHTML(): Content {
 function rowHTML(row: HomeTile, aside?: Content): Markup {
   const open = row.pillar ? row.open : () => MV.DuelApp.launchShowdown(row.mode);
   const isDimmed = !row.pillar && Boolean(MV.render3d?.unavailable(row.mode));
-  return html`<button type="button" class="bm-row" data-battle=${row.mode} style="--c:${row.color}"
+  const scene = SCENES[row.mode];
+  const look = scene ? `--scene:url("${assetUrl(`assets/loading/maps/${scene}.webp`)}")` : '';
+  return html`<button type="button" class=${classes('bm-row', scene && 'has-scene')} data-battle=${row.mode} style="--c:${row.color};${look}"
       ?data-featured=${row.mode === featuredEvent(Date.now()).mode} aria-disabled=${isDimmed} @click=${() => open()}>
     ${row.icon}<span class="grow"><span class="title">${row.name}</span><small>${row.desc}</small></span>
     ${aside}<span class="bm-arrow" aria-hidden="true">›</span>
