@@ -271,6 +271,8 @@ export const home = {
   'profile.set.dlWifi': 'Wi-Fi',
   'profile.set.dlAny': 'Always',
   'profile.set.r3d': '3D status',
+  'profile.set.r3dReady': '3D ready',
+  'profile.set.r3dHeld': '3D held back: {why}',
   'profile.set.r3dTap': ' (tap for details)',
   'profile.set.r3dReset': 'Reset 3D and reload',
   'profile.set.watch': 'Who can watch my matches',

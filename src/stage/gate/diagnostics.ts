@@ -2,6 +2,7 @@
 import { type FlagName, funFlags } from '../../game/core/flags';
 import { MV } from '../../game/core/registry';
 import { attempt, report } from '../../game/core/report';
+import { t } from '../../game/core/texts';
 import { config } from './config';
 import { currentDevice, deviceClass, WEB_DEVICE } from './device';
 import { faults, locked } from './faults';
@@ -56,8 +57,9 @@ export function diag(): DiagnosticRow[] {
 
 export function status(): { ok: boolean; text: string } {
   const held = diag().filter(({ k, ok }) => !ok && !HISTORY_ROWS.test(k));
-  if (held.length === 0) return { ok: true, text: '3D ready' };
-  return { ok: false, text: `3D held back: ${held.map(({ k, v }) => `${k} ${v}`).join('; ')}` };
+  if (held.length === 0) return { ok: true, text: t('profile.set.r3dReady') };
+  const why = held.map(({ k, v }) => `${k} ${v}`).join('; ');
+  return { ok: false, text: t('profile.set.r3dHeld', { why }) };
 }
 
 function buildRows(): DiagnosticRow[] {
