@@ -132,7 +132,7 @@ export const BACKDROPS: Record<string, Composition> = {
     path: true,
     dim: 0.15,
   },
-  // A nest among blossoming trees at first light.
+  // A quiet meadow among blossoming trees at first light. Nests and eggs are the screen's own: none is painted here.
   'assets/ui/nursery-landscape-bg.jpg': {
     region: 'dawn',
     seed: 91,
@@ -145,14 +145,13 @@ export const BACKDROPS: Record<string, Composition> = {
       [300, 170, 100],
       [1000, 140, 76],
     ],
-    near: [
-      { kind: 'tree', x: 1480, y: 660, scale: 1.7 },
-      { kind: 'nest', x: 1290, y: 850, scale: 1.15 },
-    ],
+    near: [{ kind: 'tree', x: 1480, y: 660, scale: 1.7 }],
     foreground: [
-      [-30, 240, 260],
-      [170, 130, 170],
+      [-40, 250, 230],
       [40, 1040, 200],
+      [1330, 1010, 120],
+      [1480, 1010, 160],
+      [1660, 1020, 200],
     ],
     dim: 0.15,
   },

@@ -89,4 +89,4 @@ export const EVENT_STAGES: Readonly<Record<EventId, EventStage>> = {
 /** Lower and nearer than a region's, so that what the event is about fills the picture. */
 export const EVENT_VIEW: Viewpoint = { x: 0.5, y: -0.3, distance: 2150, pitch: 19, yaw: -5 };
 /** Words cover the lower half of its tile. */
-export const EVENT_TILE_VIEW: Viewpoint = { x: 0.45, y: 0.1, distance: 1850, pitch: 17, yaw: -5 };
+export const EVENT_TILE_VIEW: Viewpoint = { x: 0.45, y: -0.06, distance: 2100, pitch: 15, yaw: -5 };

@@ -16,7 +16,6 @@ export type LandmarkKind =
   | 'menhir'
   | 'cottage'
   | 'stall'
-  | 'nest'
   | 'pumpkin'
   | 'figure';
 

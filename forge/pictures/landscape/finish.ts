@@ -3,10 +3,24 @@ import { css, mix, type Rgb, type Tones, WHITE } from './colour';
 import { HEIGHT, WIDTH } from './composition';
 import { newSheet, type Painter } from './painter';
 import { paintPlant } from './plants';
+import { paintStanding } from './standing';
 
 /** Where neighbouring paint differs by more than this, there is drawing that must stay crisp. */
 const EDGE_CONTRAST = 44;
 const DUSK: Rgb = [0, 40, 90];
+/** What foliage close to the eye takes on. Red leaves would turn grey under the green ones' shade. */
+const SHADE: Record<'green' | 'warm', Tones> = {
+  green: [
+    [18, 78, 84],
+    [10, 34, 58],
+  ],
+  warm: [
+    [120, 36, 88],
+    [56, 18, 66],
+  ],
+};
+/** Of a plant at scale 1. */
+const PLANT_SIZE = 200;
 
 /** Strokes that pick up the paint beneath them, so that no edge looks cut with a knife. */
 export function dragWetPaint(painter: Painter): void {
@@ -59,8 +73,16 @@ export function paintShafts(painter: Painter): void {
 /** Dark leaves close to the eye hold the picture together and carry the bars. */
 export function paintForeground(painter: Painter): void {
   const { scene, leaf, sun } = painter;
-  const shaded: Tones = [mix(leaf[0], [18, 78, 84], 0.5), mix(leaf[1], [10, 34, 58], 0.6)];
-  for (const place of painter.plan.foreground) paintPlant(painter, scene, place, shaded);
+  const [red, green] = leaf[1];
+  const [veil, depth] = green > red ? SHADE.green : SHADE.warm;
+  const shaded: Tones = [mix(leaf[0], veil, 0.5), mix(leaf[1], depth, 0.6)];
+  const shape = painter.region.plant === 'round' ? 'ball' : painter.region.plant;
+  for (const place of painter.plan.foreground) {
+    const [x, y, size] = place;
+    paintStanding(painter, { x, y, scale: size / PLANT_SIZE }, () =>
+      paintPlant(painter, painter.scene, place, shaded, shape),
+    );
+  }
   for (let mote = 0; mote < 60; mote++) {
     const [x, y] = [painter.chance() * WIDTH, painter.between(120, 760)];
     painter.glow(scene, x, y, painter.between(4, 13), mix(sun, WHITE, 0.4), painter.between(0.5, 0.9));

@@ -49,7 +49,7 @@ export function paintForm(
     const down = painter.spread(1);
     const x = left + ((across + 1) * width) / 2;
     const y = top + ((down + 1) * height) / 2;
-    const patch = (painter.rough(x / 24, y / 80) - 0.5) * 1.9 * grain;
+    const patch = (painter.rough(x / 24, y / 80) - 0.5) * 1.2 * grain;
     const light =
       0.4 + across * side * 0.42 + patch + (1 - grain) * (0.2 - down * 0.3) + painter.spread(0.06);
     const angle = Math.PI / 2 - across * 0.5 + painter.spread(0.3);

@@ -1,4 +1,4 @@
-// Landmarks that somebody made or grew: cottages, market stalls, nests and pumpkins.
+// Landmarks that somebody made or grew: cottages, market stalls and pumpkins.
 import { css, mix, type Rgb, rgb, type Tones, tones } from './colour';
 import type { Landmark } from './composition';
 import { outlineAt, paintFootShade, paintForm, paintGrassRim } from './forms';
@@ -7,16 +7,9 @@ import { paintRoofSnow } from './snow';
 
 const PLASTER = tones(['#fff4d8', '#b8948c']);
 const TIMBER = tones(['#d09a5c', '#5c3428']);
-const STRAW = tones(['#f5d08a', '#70401d']);
 const LAMPLIGHT = rgb('#ffd166');
 const BUILT = { built: true, grain: 0.35 };
 const SMOOTH = { grain: 0.12 };
-const EGG = '0,4 46,0 62,-50 40,-124 0,-156 -40,-124 -62,-50 -46,0';
-const EGGS = [
-  { dx: -96, scale: 0.86, colour: '#8fd8f8' },
-  { dx: 98, scale: 0.8, colour: '#c9a4ff' },
-  { dx: 0, scale: 1.16, colour: '#ffb070' },
-];
 const WARES = ['#ff6a4d', '#ffc62e', '#b35cff', '#63c94d', '#3aa8f0'];
 
 export function paintCottage(painter: Painter, place: Landmark): void {
@@ -68,43 +61,6 @@ export function paintStall(painter: Painter, place: Landmark): void {
   paintRoofSnow(painter, place);
 }
 
-export function paintNest(painter: Painter, place: Landmark): void {
-  const { x, y, scale } = place;
-  paintFootShade(painter, x, y, 210 * scale, 36 * scale);
-  paintForm(painter, outlineAt(place, '-210,-70 -120,-124 120,-124 210,-70 120,10 -120,10'), [
-    STRAW[1],
-    TIMBER[1],
-  ]);
-  painter.glow(painter.scene, x, y - 150 * scale, 280 * scale, painter.sun, 0.6);
-  for (const egg of EGGS) {
-    paintEgg(
-      painter,
-      { x: x + egg.dx * scale, y: y - 36 * scale, scale: egg.scale * scale },
-      rgb(egg.colour),
-    );
-  }
-  for (let count = 0; count < 1100; count++) {
-    const angle = painter.chance() * Math.PI;
-    const height = count / 1100;
-    const twigX = x + Math.cos(angle) * (130 + height * 58) * scale;
-    const twigY = y + (Math.sin(angle) * 36 - 22 - height * 62) * scale;
-    const colour = css(mix(STRAW[1], STRAW[0], height * 0.7 + painter.spread(0.35)));
-    const lie = -Math.cos(angle) * 0.5 + painter.spread(0.4);
-    painter.stroke(
-      painter.scene,
-      {
-        x: twigX,
-        y: twigY,
-        length: painter.between(30, 70) * scale,
-        width: painter.between(2, 6),
-        angle: lie,
-      },
-      colour,
-    );
-  }
-  paintGrassRim(painter, x, y - 6 * scale, 150 * scale, 26 * scale);
-}
-
 export function paintPumpkin(painter: Painter, place: Landmark): void {
   const { x, y, scale } = place;
   paintFootShade(painter, x, y, 60 * scale, 12 * scale);
@@ -118,22 +74,6 @@ export function paintPumpkin(painter: Painter, place: Landmark): void {
     paintForm(painter, lobe, tones(['#ffb23c', '#b8401c']), SMOOTH);
   }
   paintGrassRim(painter, x, y, 50 * scale, 6 * scale);
-}
-
-function paintEgg(painter: Painter, place: Pick<Landmark, 'x' | 'y' | 'scale'>, colour: Rgb): void {
-  const shell: Tones = [mix(colour, PLASTER[0], 0.85), mix(colour, PLASTER[1], 0.45)];
-  paintForm(painter, outlineAt(place, EGG), shell, SMOOTH);
-  for (const [dx, dy, radius] of [
-    [-18, -102, 10],
-    [22, -80, 13],
-    [-26, -56, 12],
-    [10, -122, 6],
-    [14, -42, 8],
-  ]) {
-    const size = radius * place.scale;
-    const [spotX, spotY] = [place.x + dx * place.scale, place.y + dy * place.scale];
-    painter.blob(painter.scene, spotX, spotY, size, size * 0.85, css(colour, 0.9));
-  }
 }
 
 function dyed(colour: Rgb): Tones {

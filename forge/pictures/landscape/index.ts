@@ -4,7 +4,7 @@ import { paintClearing, paintFlowers, paintLake } from './clearing';
 import type { Composition, Landmark, LandmarkKind } from './composition';
 import { paintFigure } from './figure';
 import { dragWetPaint, paintForeground, paintRim, paintShafts } from './finish';
-import { paintCottage, paintNest, paintPumpkin, paintStall } from './homesteads';
+import { paintCottage, paintPumpkin, paintStall } from './homesteads';
 import { Painter } from './painter';
 import { paintRidge } from './ridges';
 import { paintSky } from './sky';
@@ -20,6 +20,9 @@ import {
   paintVolcano,
 } from './wonders';
 
+/** The contours of what stands beyond the clearing. */
+const FAINT = 0.6;
+
 const LANDMARKS: Record<LandmarkKind, (painter: Painter, place: Landmark) => void> = {
   isle: paintIsle,
   tree: paintGreatTree,
@@ -30,7 +33,6 @@ const LANDMARKS: Record<LandmarkKind, (painter: Painter, place: Landmark) => voi
   menhir: paintMenhir,
   cottage: paintCottage,
   stall: paintStall,
-  nest: paintNest,
   pumpkin: paintPumpkin,
   figure: paintFigure,
 };
@@ -40,10 +42,11 @@ export function paintLandscape(plan: Composition): Buffer {
   const painter = new Painter(plan);
   paintSky(painter);
   paintRidge(painter, 'far');
-  paintLandmarks(painter, plan.far);
+  for (const landmark of plan.far ?? []) LANDMARKS[landmark.kind](painter, landmark);
   paintRidge(painter, 'mid');
   paintLake(painter);
-  paintLandmarks(painter, plan.afloat);
+  for (const landmark of plan.afloat ?? [])
+    paintStanding(painter, landmark, () => LANDMARKS[landmark.kind](painter, landmark), FAINT);
   paintRidge(painter, 'near');
   paintClearing(painter);
   dragWetPaint(painter);
@@ -55,8 +58,4 @@ export function paintLandscape(plan: Composition): Buffer {
   paintForeground(painter);
   paintRim(painter);
   return painter.scene.canvas.toBuffer('image/png');
-}
-
-function paintLandmarks(painter: Painter, landmarks: readonly Landmark[] = []): void {
-  for (const landmark of landmarks) LANDMARKS[landmark.kind](painter, landmark);
 }

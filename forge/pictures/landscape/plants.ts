@@ -16,34 +16,38 @@ interface Plant {
 }
 
 const UPRIGHT = Math.PI / 2;
-const SHAPES = { round: paintBroadleaf, pine: paintPine, spike: paintSpikes, cactus: paintCactus };
+const BALLS = {
+  count: 22,
+  size: [0.14, 0.24],
+  leaves: 9,
+  shading: [
+    [0, 0.5],
+    [0.45, 0.24],
+    [0.8, -0.04],
+    [1, -0.2],
+  ],
+} as const;
+const SHAPES = {
+  round: paintBroadleaf,
+  ball: paintBalls,
+  pine: paintPine,
+  spike: paintSpikes,
+  cactus: paintCactus,
+};
 
 export function paintPlant(
   painter: Painter,
   sheet: Sheet,
   [x, y, size]: readonly [number, number, number],
   [lit, dark]: Tones,
-  shape: PlantShape = painter.region.plant,
+  shape: PlantShape | 'ball' = painter.region.plant,
 ): void {
   SHAPES[shape](painter, { sheet, x, y, size, lit, dark, side: clamp((painter.sunX - x) / 500, -1, 1) });
 }
 
 function paintBroadleaf(painter: Painter, plant: Plant): void {
-  const { sheet, x, y, size, lit, dark, side } = plant;
-  if (size > 44) {
-    const middle = y - size * 0.24;
-    painter.stroke(
-      sheet,
-      { x, y: middle, length: size * 0.5, width: size * 0.15, angle: UPRIGHT },
-      css(mix(dark, [74, 40, 40], 0.7)),
-    );
-    const litBark = css(mix(dark, [196, 130, 84], 0.7));
-    painter.stroke(
-      sheet,
-      { x: x + side * size * 0.02, y: middle, length: size * 0.5, width: size * 0.07, angle: UPRIGHT },
-      litBark,
-    );
-  }
+  const { sheet, x, y, size, lit, dark } = plant;
+  paintTrunk(painter, plant);
   const large = size > 110;
   const tufts = Array.from({ length: large ? 44 : 13 }, () => {
     const [dx, dy] = painter.inDisc(size * 0.5);
@@ -58,6 +62,48 @@ function paintBroadleaf(painter: Painter, plant: Plant): void {
     painter.blob(sheet, x + dx, y - size * 0.8 + dy, radius * 1.3, radius * 1.12, shade);
   }
   for (const { dx, dy, radius } of tufts) paintTuft(painter, plant, dx, dy, radius);
+}
+
+/** Close to the eye foliage is made of smooth balls, like the trees that the creatures fight among. */
+function paintBalls(painter: Painter, plant: Plant): void {
+  const { sheet, x, y, size, lit, dark, side } = plant;
+  paintTrunk(painter, plant);
+  const balls = Array.from({ length: BALLS.count }, () => {
+    const [dx, dy] = painter.inDisc(0.46 * size);
+    return { dx, dy: 0.8 * dy, radius: size * painter.between(...BALLS.size) };
+  }).sort((first, second) => second.dy - first.dy);
+  for (const { dx, dy, radius } of [{ dx: 0, dy: 0, radius: 0.4 * size }, ...balls]) {
+    const [ballX, ballY] = [x + dx, y - 0.82 * size + dy];
+    const light = 0.36 - (0.8 * dy) / size + (0.5 * side * dx) / size;
+    const dome = sheet.createRadialGradient(
+      ballX + 0.35 * side * radius,
+      ballY - 0.5 * radius,
+      0,
+      ballX,
+      ballY,
+      1.05 * radius,
+    );
+    for (const [offset, gain] of BALLS.shading) dome.addColorStop(offset, css(mix(dark, lit, light + gain)));
+    sheet.fillStyle = dome;
+    sheet.beginPath();
+    sheet.ellipse(ballX, ballY, radius, 0.92 * radius, 0, 0, TAU);
+    sheet.fill();
+    for (let leaf = 0; leaf < BALLS.leaves; leaf++) {
+      const [leafX, leafY] = painter.inDisc(0.72 * radius);
+      const glint = css(mix(dark, lit, light + 0.55 - (0.5 * leafY) / radius), 0.55);
+      painter.stroke(
+        sheet,
+        {
+          x: ballX + leafX,
+          y: ballY + leafY,
+          length: 0.16 * radius,
+          width: 0.09 * radius,
+          angle: painter.spread(0.9),
+        },
+        glint,
+      );
+    }
+  }
 }
 
 /** Each tuft is its own little dome of light. */
@@ -80,6 +126,17 @@ function paintTuft(painter: Painter, plant: Plant, dx: number, dy: number, radiu
       colour,
     );
   }
+}
+
+function paintTrunk(painter: Painter, { sheet, x, y, size, dark, side }: Plant): void {
+  if (size <= 44) return;
+  const trunk = { y: y - size * 0.24, length: size * 0.5, angle: UPRIGHT };
+  painter.stroke(sheet, { ...trunk, x, width: size * 0.15 }, css(mix(dark, [74, 40, 40], 0.7)));
+  painter.stroke(
+    sheet,
+    { ...trunk, x: x + side * size * 0.02, width: size * 0.07 },
+    css(mix(dark, [196, 130, 84], 0.7)),
+  );
 }
 
 function paintPine(painter: Painter, { sheet, x, y, size, lit, dark, side }: Plant): void {

@@ -59,8 +59,9 @@ export function paintGreatTree(painter: Painter, { x, y, scale }: Landmark): voi
     painter.scene,
     [x, y, 290 * scale],
     leaf,
-    painter.region.plant === 'pine' ? 'pine' : 'round',
+    painter.region.plant === 'pine' ? 'pine' : 'ball',
   );
+  if (scale > 1) paintGrassRim(painter, x, y + 16 * scale, 34 * scale, 7 * scale);
 }
 
 export function paintShards(painter: Painter, { x, y, scale }: Landmark): void {

@@ -22,6 +22,8 @@ export interface ElementKit extends FxPalette {
 }
 
 export const WHITE = new Color(1, 1, 1);
+/** Says "this hurts you", whatever the element. */
+export const FOE_RED = 0xf02418;
 const ZONE_LUMA_CAP = 0.3;
 
 const kits = new Map<string, ElementKit>();

@@ -133,12 +133,12 @@ function inkMesh(shape: BufferGeometry, name: string, side: Side): Mesh {
 function addMedal(bench: Bench, { innerRatio = 0.85, ticks, ribbon = 1 }: Design, tier: EmblemTier): void {
   const { add, metals, palette, outline } = bench;
   const inner = (offset: number) => scaleOutline(outline, innerRatio + offset);
-  const plate = tier === 'gold' ? bench.metal('#d99a1c', 0.4, 0.4) : bench.enamel(palette.plate);
+  const plate = tier === 'gold' ? bench.metal('#a85a10', 0.4, 0.4) : bench.enamel(palette.plate);
   add('ribbon', bench.cloth(), ...ribbonTails(palette.ribbon, ribbon));
   add('rim', metals.rim, extrudeShape(shapeWithHole(outline, inner(0)), 0.2, 0.04));
   add('lip', metals.dark, extrudeShape(shapeWithHole(inner(0.012), inner(-0.05)), 0.26, 0.018));
   add('plate', plate, extrudeShape(inner(-0.03), 0.09, 0.022, 0.02));
-  const tick = () => new BoxGeometry(0.012, 0.05, 0.03);
+  const tick = () => new BoxGeometry(0.05, 0.08, 0.03);
   // On the rim's face, which the bevel has raised.
   if (ticks) add('ticks', metals.dark, ...aroundOutline(scaleOutline(outline, 0.945), ticks, 0.23, tick));
 }

@@ -43,18 +43,19 @@ export interface Design {
 /** The depth of the plate's face. */
 const FACE = 0.12;
 const TOP: Point = [0, 0.98];
+const RAYS = 12;
 const round = () => radialOutline(() => 1);
 
 // biome-ignore format: a table
 export const DESIGNS: Readonly<Record<EmblemTier, Design>> = {
   rookie: { outline: round, extent: 1.25, glints: [], adorn: rookie },
-  bronze: { outline: round, extent: 1.25, ticks: 40, glints: [[0, 0.98, 0.34]], adorn: bronze },
+  bronze: { outline: round, extent: 1.25, ticks: 12, glints: [[0, 0.98, 0.34]], adorn: bronze },
   silver: {
-    outline: () => radialOutline((angle) => 1 + 0.02 * Math.cos(24 * angle), 360),
-    extent: 1.25, ticks: 56, glints: [[0, 0.98, 0.34]], adorn: silver,
+    outline: () => radialOutline((angle) => 1 + 0.035 * Math.cos(12 * angle), 360),
+    extent: 1.25, ticks: 12, glints: [[0, 0.98, 0.34]], adorn: silver,
   },
   gold: {
-    outline: round, extent: 1.5, ticks: 40, adorn: gold,
+    outline: round, extent: 1.5, ticks: 12, adorn: gold,
     glints: [[0, 0.98, 0.34], [0, -0.97, 0.33], [-0.96, 0, 0.33], [0.96, 0, 0.33]],
   },
   crystal: {
@@ -64,17 +65,17 @@ export const DESIGNS: Readonly<Record<EmblemTier, Design>> = {
   },
   diamond: {
     outline: () => roundedOutline(outlineOf([[0, 1.18], [1.02, 0.12], [0, -1.12], [-1.02, 0.12]]), 0.2),
-    extent: 1.7, ticks: 40, ribbon: 0.9, motes: 6, adorn: diamond,
+    extent: 1.7, ticks: 12, ribbon: 0.9, motes: 6, adorn: diamond,
     glints: [[-0.2, 0.28, 0.5], [0.28, 0.1, 0.5], [0, -0.35, 0.4], [0, 1, 0.34], [-0.99, 0.12, 0.34], [0.99, 0.12, 0.34], [0, -0.96, 0.34]],
   },
   master: {
-    outline: round, extent: 2.3, ticks: 40, ribbon: 1.15, motes: 6, adorn: master,
+    outline: round, extent: 1.95, ticks: 12, ribbon: 1.15, motes: 6, adorn: master,
     halos: [{ radius: 1.6, tilt: 1.3, tube: 0.012, colour: 'gem' }],
     glints: [[0, 0.55, 0.4], [0, -0.1, 0.35], [-0.37, 0.18, 0.4], [0.37, 0.18, 0.4], [0, 0.98, 0.36]],
   },
   legend: {
     outline: () => roundedOutline(outlineOf([[-0.98, 0.9], [0, 1.06], [0.98, 0.9], [1.02, -0.12], [0, -1.12], [-1.02, -0.12]]), 0.2),
-    extent: 2.55, ticks: 40, ribbon: 1.15, innerRatio: 0.84, motes: 10, adorn: legend,
+    extent: 2.2, ticks: 12, ribbon: 1.15, innerRatio: 0.84, motes: 10, adorn: legend,
     halos: [{ radius: 1.7, tilt: 1.2, tube: 0.016, colour: 'gem2' }, { radius: 1.86, tilt: -0.9, tube: 0.011, colour: 'gem' }],
     glints: [[0, 0.12, 0.55], [-0.12, -0.2, 0.5], [0.14, 0.2, 0.5], [-0.98, 0, 0.37], [0.98, 0, 0.37], [0, -1.07, 0.37], [0, 1.28, 0.4], [-0.5, 1.5, 0.3], [0.5, 1.5, 0.3]],
   },
@@ -99,23 +100,21 @@ function rookie({ add, metals, outline }: Bench): void {
 function bronze(bench: Bench): void {
   const { add, metals } = bench;
   addRivets(bench);
-  add('laurel', metals.trim, ...laurel(0.68, [-1.2, 0.9], 6, [0.27, 0.085]));
-  add('star', metals.trim, starGeometry(0.38, 0.18, 0.12).translate(0, 0, FACE));
+  add('star', metals.trim, starGeometry(0.62, 0.3, 0.19).translate(0, 0, FACE));
   addTopGem(bench);
 }
 
 function silver(bench: Bench): void {
   const { add, metals } = bench;
-  add('laurel', metals.trim, ...laurel(0.68, [-1.2, 0.95], 6, [0.27, 0.085]));
-  add('laurelOut', metals.rim, ...laurel(1.1, [-1.3, 0.6], 6, [0.32, 0.1], 0));
-  add('star', metals.trim, starGeometry(0.42, 0.2, 0.13).translate(0, 0.02, FACE));
+  add('laurelOut', metals.rim, ...laurel(1.1, [-1.25, 0.5], 4, [0.5, 0.16], 0));
+  add('star', metals.trim, starGeometry(0.62, 0.3, 0.19).translate(0, 0.02, FACE));
   addTopGem(bench);
 }
 
 function gold(bench: Bench): void {
   const { add, metals, metal, palette } = bench;
-  const rays = times(16, (index) => {
-    const [tip, half] = index % 2 ? [1.26, 0.09] : [1.46, 0.13];
+  const rays = times(RAYS, (index) => {
+    const [tip, half] = index % 2 ? [1.26, 0.16] : [1.48, 0.24];
     const ray = extrudeShape(
       outlineOf([
         [-half, 0.9],
@@ -127,12 +126,11 @@ function gold(bench: Bench): void {
       -0.04,
       3,
     );
-    return ray.rotateZ((index / 16) * TAU);
+    return ray.rotateZ((index / RAYS) * TAU);
   });
   add('rays', metals.rim, ...rays);
   addRivets(bench);
-  add('laurel', metals.trim, ...laurel(0.68, [-1.2, 0.95], 6, [0.25, 0.08]));
-  add('star', metal('#ffd24a', 0.18, 0.8, false), starGeometry(0.5, 0.22, 0.17).translate(0, 0.02, FACE));
+  add('star', metal('#ffd24a', 0.18, 0.8, false), starGeometry(0.64, 0.31, 0.2).translate(0, 0.02, FACE));
   addTopGem(bench);
   addSetGems(
     bench,
@@ -176,9 +174,9 @@ function crystal({ add, metals, gem, palette }: Bench): void {
 
 function diamond(bench: Bench): void {
   const { add, metals, gem, palette } = bench;
-  add('wings', metals.wing, ...mirrorPair(featherFan([5, 4], [0.74, 0.1], [0.5, -0.5], 0.05), 0.82, 0.14));
-  add('laurelOut', metals.trim, ...laurel(1.02, [-1.45, -0.35], 5, [0.28, 0.09], 0));
-  add('diamond', gem(palette.gem, 1.2), cutGem(0.5, 0.7, palette.gem, 10, 0.7, 0.5).translate(0, 0.05, 0.22));
+  add('wings', metals.wing, ...mirrorPair(featherFan([4, 3], [0.78, 0.15], [0.5, -0.5], 0.05), 0.82, 0.14));
+  add('laurelOut', metals.trim, ...laurel(1.02, [-1.4, -0.5], 3, [0.44, 0.14], 0));
+  add('diamond', gem(palette.gem, 1.2), cutGem(0.58, 0.8, palette.gem, 8, 0.7, 0.5).translate(0, 0.05, 0.22));
   addSetGems(
     bench,
     [
@@ -193,33 +191,29 @@ function diamond(bench: Bench): void {
 
 function master(bench: Bench): void {
   const { add, metals, gem, palette } = bench;
-  const { metal, pearls } = crownGeometry(0.92, 0.55);
+  const { metal, pearls } = crownGeometry(1.16, 0.66);
   const sideGems = [0.2, -0.25].flatMap((y) =>
     mirrorPair(cutGem(0.09, 0.11, palette.gem2, 6).translate(0.78, y, 0.22)),
   );
-  add(
-    'wings',
-    metals.wing,
-    ...mirrorPair(featherFan([8, 7, 6], [1.2, 0.13], [0.95, -0.75], 0.08), 0.84, 0.12),
-  );
-  add('crown', metals.trim, metal.translate(0, -0.3, FACE));
+  add('wings', metals.wing, ...mirrorPair(featherFan([5, 4], [0.9, 0.2], [0.95, -0.75], 0.08), 0.84, 0.12));
+  add('crown', metals.trim, metal.translate(0, -0.46, FACE));
   add(
     'pearls',
     gem('#ffffff', 1),
-    ...pearls.map(([x, y]) => setGem([x, y - 0.3], FACE + 0.11, palette.gem, 0.04)),
+    ...pearls.map(([x, y]) => setGem([x, y - 0.46], FACE + 0.11, palette.gem, 0.06)),
   );
-  add('crownGem', gem(palette.gem, 1.3), cutGem(0.15, 0.18, palette.gem).translate(0, -0.2, 0.22));
-  add('topGem', gem(palette.gem, 1.3), cutGem(0.3, 0.42, palette.gem).translate(0, 0.46, 0.18));
+  add('crownGem', gem(palette.gem, 1.3), cutGem(0.2, 0.24, palette.gem).translate(0, -0.3, 0.22));
+  add('topGem', gem(palette.spark, 0.9), cutGem(0.34, 0.46, palette.spark).translate(0, 0.48, 0.18));
   addSetGems(bench, [TOP], { colour: palette.gem, z: 0.26, size: 0.09, glow: 1.2 });
   add('sideGems', gem(palette.gem2, 0.9), ...sideGems);
 }
 
 function legend(bench: Bench): void {
   const { add, metals, gem, palette } = bench;
-  const { metal, pearls } = crownGeometry(0.9, 0.5);
+  const { metal, pearls } = crownGeometry(1.1, 0.6);
   const wing = [
-    featherFan([9, 8, 6], [1.3, 0.125], [1.15, -0.75], 0.1),
-    featherFan([5], [0.9, 0.1], [1.5, 0.95], 0.06),
+    featherFan([5, 4], [0.98, 0.2], [1.1, -0.75], 0.1),
+    featherFan([3], [0.7, 0.16], [1.5, 1.1], 0.06),
   ];
   const horn = taperedTube(
     [
@@ -229,7 +223,7 @@ function legend(bench: Bench): void {
       [0.5, 1.82],
     ],
     0,
-    [0.14, 0.015],
+    [0.19, 0.03],
     10,
   );
   add('wings', metals.wing, ...mirrorPair(mergeParts(wing), 0.9, 0.18));
@@ -243,7 +237,7 @@ function legend(bench: Bench): void {
   add(
     'heart',
     gem(palette.gem, 1.8),
-    cutGem(0.4, 0.58, palette.gem, 8, 0.72, 0.42).translate(0, -0.04, 0.22),
+    cutGem(0.54, 0.74, palette.gem, 8, 0.72, 0.42).translate(0, -0.04, 0.22),
   );
   addSetGems(
     bench,

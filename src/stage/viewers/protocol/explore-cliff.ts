@@ -6,6 +6,8 @@ import { INK, type Pen } from '../../fx2d/canvas';
 
 /** What the land is made of: what grows or lies on it, and the stone below. */
 export interface Earth {
+  /** The colour that its painted ground shows most. */
+  ground: string;
   turf: string;
   stone: string;
   /** Whether blades grow out of it. */
@@ -13,7 +15,7 @@ export interface Earth {
 }
 
 /** From its left end to its right one, in the units of the field. */
-export interface Cliff {
+interface Cliff {
   from: number;
   to: number;
   /** Where the land breaks off. */

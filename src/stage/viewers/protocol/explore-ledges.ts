@@ -1,9 +1,8 @@
-// Where the land of a field rises: knolls whose southern side breaks off in one step or two.
-import { clamp01, lerp, TAU } from '../../../game/core/numbers';
+// Where the land of a field rises: mounds with a bank to the south, in one step or two.
+import { lerp, TAU } from '../../../game/core/numbers';
 import type { Round, Spot } from '../../../game/meta/world/field';
-import type { Cliff } from './explore-cliff';
 
-/** Its front, as a shallow bow that hangs to the south. */
+/** Its bank, as a shallow bow that hangs to the south. */
 export interface Ledge extends Spot {
   /** Half its width. */
   half: number;
@@ -23,13 +22,13 @@ const SIZE = { widest: 235, narrowest: 105 };
 const DROP = { highest: 76, lowest: 46 };
 /** Free land around a ledge, in world units. */
 const GAP = { before: 22, behind: 14, beside: 46, between: 60 };
-/** Knolls from this size on carry a smaller one. */
+/** Mounds from this size on carry a smaller one. */
 const CARRIES = 200;
 /** The smaller one, in shares of what carries it, and the land in front of it. */
 const UPPER = { half: 0.52, bow: 0.5, drop: 0.8, aside: 0.24, terrace: 34, behind: 70 };
 /** In halves of its width. */
 const DEPTH = { alone: 0.62, carrying: 0.94, carried: 0.55 };
-/** How steeply a front may run up to one side. */
+/** How steeply a bank may run up to one side. */
 const LEAN = 0.14;
 
 export function placeLedges(
@@ -44,25 +43,28 @@ export function placeLedges(
     // The largest first: they need the most room.
     const half = lerp(SIZE.widest, SIZE.narrowest, draw / DRAWS);
     const inset = CLEAR.border + half;
+    const drop = lerp(DROP.lowest, DROP.highest, (half - SIZE.narrowest) / (SIZE.widest - SIZE.narrowest));
+    const depth = half * (half < CARRIES ? DEPTH.alone : DEPTH.carrying);
     const ledge: Ledge = {
       x: lerp(inset, W - inset, chance()),
-      y: lerp(CLEAR.border, H - 1.5 * CLEAR.border, chance()),
+      y: lerp(CLEAR.border + drop + depth, H - 1.5 * CLEAR.border, chance()),
       half,
       bow: half * lerp(0.08, 0.2, chance()),
-      drop: lerp(DROP.lowest, DROP.highest, (half - SIZE.narrowest) / (SIZE.widest - SIZE.narrowest)),
-      depth: half * (half < CARRIES ? DEPTH.alone : DEPTH.carrying),
+      drop,
+      depth,
       phase: chance() * TAU,
     };
     if (![...taken, ...placed.map(roundOf)].some((round) => isCrowded(ledge, round))) placed.push(ledge);
   }
-  return placed.flatMap(withUpperStep).sort((one, other) => one.y - other.y);
+  // The small ones lie on the large ones.
+  return placed.flatMap(withUpperStep).sort((one, other) => other.half - one.half);
 }
 
 function roundOf({ x, y, half, bow }: Ledge): Round {
   return { x, y: y + 0.5 * bow, r: 0.7 * half + GAP.between };
 }
 
-/** Looks at what lies on the wall: farther back, trees may stand on a knoll. */
+/** Looks at what lies on the bank: farther back, trees may stand on a mound. */
 function isCrowded({ x, y, half, bow, drop }: Ledge, round: Round): boolean {
   const isBeside = Math.abs(round.x - x) > half + GAP.beside + 0.6 * round.r;
   const isBefore = round.y - 0.8 * round.r > y + bow + GAP.before;
@@ -88,18 +90,9 @@ function withUpperStep(lower: Ledge): Ledge[] {
   return [upper, lower];
 }
 
-/** The land behind slopes down to both ends, to one sooner than to the other, and there the step runs out. */
-export function cliffOf({ x: middle, y, half, bow, drop, phase }: Ledge): Cliff {
-  const [from, to] = [middle - half, middle + half];
+/** The line where its bank begins to rise. */
+export function footAt({ x: middle, y, half, bow, phase }: Ledge, x: number): number {
   const lean = LEAN * Math.sin(5 * phase);
-  const skew = 2 ** (0.6 * Math.sin(7 * phase));
-  const dropAt = (x: number) => {
-    const fromPeak = Math.abs(2 * clamp01((x - from) / (to - from)) ** skew - 1);
-    return drop * (1 - fromPeak ** 4.5) ** 0.62 * (0.87 + 0.13 * Math.sin(x / 39 + 3 * phase));
-  };
-  const footAt = (x: number) => {
-    const waves = 8 * Math.sin(x / 51 + phase) + 3 * Math.sin(x / 19 + 2 * phase);
-    return y + bow * (1 - ((x - middle) / half) ** 2) + lean * (x - middle) + waves;
-  };
-  return { from, to, rimAt: (x) => footAt(x) - dropAt(x), dropAt };
+  const waves = 6 * Math.sin(x / 51 + phase);
+  return y + bow * (1 - ((x - middle) / half) ** 2) + lean * (x - middle) + waves;
 }

@@ -1,21 +1,16 @@
 // The height of the land and the light on it: painted once for a whole field, and laid over its flat ground by the
-// walk's canvas and by its 3D view alike. The sun stands in the upper left, and every ledge is seen from the south.
+// walk's canvas and by its 3D view alike. The sun stands in the upper left, and every slope is seen from the south.
+// Only what stops the walker has a contour: the border's cliff.
 import { clamp, lerp, smoothstep, TAU } from '../../../game/core/numbers';
 import { hashText, randomStream } from '../../../game/core/rng';
 import { type Field, isPool, type Obstacle } from '../../../game/meta/world/field';
 import { newSurface, type Pen, withStops } from '../../fx2d/canvas';
+import { paintBank } from './explore-bank';
 import { type Earth, paintCliff } from './explore-cliff';
-import { paintKnoll } from './explore-knoll';
-import { cliffOf, placeLedges } from './explore-ledges';
+import { placeLedges } from './explore-ledges';
+import { paintSoftly } from './explore-soft';
 
 type Land = Pick<Field, 'W' | 'H' | 'obstacles'> & { id: string };
-
-interface HeightMap {
-  columns: number;
-  rows: number;
-  /** From 0 to 1, row by row, `STEP` apart. */
-  heights: Float32Array;
-}
 
 /** How far it reaches beyond the field, in world units. */
 export const RELIEF_MARGIN = 200;
@@ -32,35 +27,39 @@ const WAVES = [
 const STEEPNESS = 1.6;
 /** Grass, snow, sand or ash over the stone of each place. */
 const EARTHS: Readonly<Record<string, Earth>> = {
-  ashenwastes: { turf: '#a39a94', stone: '#6e5650' },
-  blizzardvault: { turf: '#eef5ff', stone: '#7c9cc8' },
-  celestialrift: { turf: '#a98be0', stone: '#6f5bab' },
-  coinrush: { turf: '#bd9a56', stone: '#95684a' },
-  crystalcave: { turf: '#6f86c8', stone: '#4a5590' },
-  dnalab: { turf: '#62b878', stone: '#3f7f7c' },
-  dragonthrone: { turf: '#c48a3c', stone: '#8c4238' },
-  emberwild: { turf: '#e0ab4c', stone: '#a2583a', grows: true },
-  glacier: { turf: '#f6fbff', stone: '#7fb2dc' },
-  moltencore: { turf: '#64484a', stone: '#4c3436' },
-  obsidianspires: { turf: '#9494a6', stone: '#5e5d78' },
-  primaljungle: { turf: '#5cae4a', stone: '#7d8a5c', grows: true },
-  shadowabyss: { turf: '#6263a0', stone: '#4a5680' },
-  speedtrial: { turf: '#7fb4dc', stone: '#4a78a8' },
-  stonepeak: { turf: '#a3bd62', stone: '#a59a84', grows: true },
-  stormcolosseum: { turf: '#c0b48c', stone: '#6d7596' },
-  sunscar: { turf: '#f8d88e', stone: '#d0935a' },
-  thunder: { turf: '#a9b26e', stone: '#7f739c', grows: true },
-  tidereef: { turf: '#f6e6b8', stone: '#c2a27c' },
-  typhoonreef: { turf: '#7cc0b4', stone: '#55888a' },
-  verdant: { turf: '#82c552', stone: '#a98a6a', grows: true },
-  voidsanctum: { turf: '#8a74b4', stone: '#5c4c84' },
-  voidvale: { turf: '#8a7cbe', stone: '#5b6690', grows: true },
+  ashenwastes: { ground: '#847b76', turf: '#a39a94', stone: '#6e5650' },
+  blizzardvault: { ground: '#ccdbf1', turf: '#eef5ff', stone: '#7c9cc8' },
+  celestialrift: { ground: '#8773bb', turf: '#a98be0', stone: '#6f5bab' },
+  coinrush: { ground: '#8e6e53', turf: '#bd9a56', stone: '#95684a' },
+  crystalcave: { ground: '#475585', turf: '#6f86c8', stone: '#4a5590' },
+  dnalab: { ground: '#448579', turf: '#62b878', stone: '#3f7f7c' },
+  dragonthrone: { ground: '#743a31', turf: '#c48a3c', stone: '#8c4238' },
+  emberwild: { ground: '#c59345', turf: '#e0ab4c', stone: '#a2583a', grows: true },
+  glacier: { ground: '#d8e8f8', turf: '#f6fbff', stone: '#7fb2dc' },
+  moltencore: { ground: '#4f3334', turf: '#64484a', stone: '#4c3436' },
+  obsidianspires: { ground: '#666776', turf: '#9494a6', stone: '#5e5d78' },
+  primaljungle: { ground: '#448843', turf: '#5cae4a', stone: '#7d8a5c', grows: true },
+  shadowabyss: { ground: '#46526f', turf: '#6263a0', stone: '#4a5680' },
+  speedtrial: { ground: '#4e87ae', turf: '#7fb4dc', stone: '#4a78a8' },
+  stonepeak: { ground: '#869a58', turf: '#a3bd62', stone: '#a59a84', grows: true },
+  stormcolosseum: { ground: '#6d748b', turf: '#c0b48c', stone: '#6d7596' },
+  sunscar: { ground: '#efc476', turf: '#f8d88e', stone: '#d0935a' },
+  thunder: { ground: '#776f8f', turf: '#a9b26e', stone: '#7f739c', grows: true },
+  tidereef: { ground: '#e7d099', turf: '#f6e6b8', stone: '#c2a27c' },
+  typhoonreef: { ground: '#4d9295', turf: '#7cc0b4', stone: '#55888a' },
+  verdant: { ground: '#6aab49', turf: '#82c552', stone: '#a98a6a', grows: true },
+  voidsanctum: { ground: '#6d6587', turf: '#8a74b4', stone: '#5c4c84' },
+  voidvale: { ground: '#567387', turf: '#8a7cbe', stone: '#5b6690', grows: true },
 };
-const LIGHT = { sun: [255, 246, 200], dusk: [20, 26, 74], opacity: 0.34 };
+const LIGHT = { sun: [255, 246, 200], dusk: [20, 26, 74], opacity: 0.34 } as const;
 const EDGE = {
   drop: 84,
   mist: 24,
-  haze: 'rgba(12,18,52,.5)',
+  haze: [12, 18, 52],
+  opacity: 0.5,
+  /** So far out it stays dark. */
+  dark: 20,
+  step: 10,
   fades: [
     [0, 'rgba(14,12,40,0)'],
     [0.75, 'rgba(14,12,40,.75)'],
@@ -76,33 +75,14 @@ export function paintRelief({ id, W, H, obstacles }: Land): HTMLCanvasElement | 
   const pen = newSurface(side(W), side(H));
   if (!pen) return null;
   const chance = randomStream(hashText(id));
-  const map = heightMap(W, H, chance);
+  const lattice = Float32Array.from({ length: LATTICE * LATTICE }, chance);
   pen.setTransform(SCALE, 0, 0, SCALE, RELIEF_MARGIN * SCALE, RELIEF_MARGIN * SCALE);
-  lightLand(pen, map);
   const earth = EARTHS[id] ?? EARTHS.verdant;
-  const ledges = placeLedges(W, H, obstacles, chance);
-  // The small ones lie on the large ones.
-  for (const ledge of [...ledges].sort((one, other) => other.half - one.half))
-    paintKnoll(pen, ledge, earth, chance);
-  for (const ledge of ledges) paintCliff(pen, cliffOf(ledge), earth, chance);
+  for (const ledge of placeLedges(W, H, obstacles, chance)) paintBank(pen, ledge, earth, chance);
+  lightLand(pen, W, H, lattice);
   for (const obstacle of obstacles) (isPool(obstacle) ? sinkPool : castShadow)(pen, obstacle);
   dropEdges(pen, W, H, earth, chance);
   return pen.canvas;
-}
-
-function heightMap(W: number, H: number, chance: () => number): HeightMap {
-  const lattice = Float32Array.from({ length: LATTICE * LATTICE }, chance);
-  const [columns, rows] = [W, H].map((side) => Math.floor(side / STEP) + 1);
-  const heights = new Float32Array(columns * rows);
-  for (let row = 0; row < rows; row++) {
-    for (let column = 0; column < columns; column++) {
-      let sum = 0;
-      for (const [wave, share] of WAVES)
-        sum += share * noiseAt(lattice, (column * STEP) / wave, (row * STEP) / wave);
-      heights[row * columns + column] = clamp(0.5 + (sum - 0.5) * STEEPNESS, 0, 1);
-    }
-  }
-  return { columns, rows, heights };
 }
 
 function noiseAt(lattice: Float32Array, x: number, y: number): number {
@@ -114,16 +94,13 @@ function noiseAt(lattice: Float32Array, x: number, y: number): number {
 }
 
 /** High land lies in the sun, low land in the shade. */
-function lightLand(pen: Pen, { columns, rows, heights }: HeightMap): void {
-  const sheet = newSurface(columns, rows);
-  if (!sheet) return;
-  const picture = sheet.createImageData(columns, rows);
-  for (const [at, height] of heights.entries()) {
-    const rise = height - 0.5;
-    picture.data.set([...(rise > 0 ? LIGHT.sun : LIGHT.dusk), 510 * Math.abs(rise) * LIGHT.opacity], 4 * at);
-  }
-  sheet.putImageData(picture, 0, 0);
-  pen.drawImage(sheet.canvas, 0, 0, columns * STEP, rows * STEP);
+function lightLand(pen: Pen, W: number, H: number, lattice: Float32Array): void {
+  paintSoftly(pen, { left: 0, top: 0, width: W, height: H, step: STEP }, (x, y) => {
+    let sum = 0;
+    for (const [wave, share] of WAVES) sum += share * noiseAt(lattice, x / wave, y / wave);
+    const rise = clamp((sum - 0.5) * STEEPNESS, -0.5, 0.5);
+    return [...(rise > 0 ? LIGHT.sun : LIGHT.dusk), 2 * Math.abs(rise) * LIGHT.opacity];
+  });
 }
 
 function castShadow(pen: Pen, { x, y, r }: Obstacle): void {
@@ -150,11 +127,13 @@ function sinkPool(pen: Pen, { x, y, r }: Obstacle): void {
 /** The field is the top of a plateau: beyond it the land falls away. */
 function dropEdges(pen: Pen, W: number, H: number, earth: Earth, chance: () => number): void {
   const far = RELIEF_MARGIN;
-  pen.beginPath();
-  pen.rect(-far, -far, W + 2 * far, H + 2 * far);
-  pen.rect(0, 0, W, H);
-  pen.fillStyle = EDGE.haze;
-  pen.fill('evenodd');
+  // Its cells end at the border. Within the margin it fades, or it would break off where the picture does.
+  const area = { left: -far, top: -far, width: W + 2 * far, height: H + 2 * far, step: EDGE.step };
+  paintSoftly(pen, area, (x, y) => {
+    const away = Math.hypot(x - clamp(x, 0, W), y - clamp(y, 0, H));
+    const opacity = away === 0 ? 0 : EDGE.opacity * smoothstep(far - EDGE.step, EDGE.dark, away);
+    return [...EDGE.haze, opacity];
+  });
   const rimAt = (x: number) => H + 4 * Math.sin(x / 41);
   paintCliff(pen, { from: 0, to: W, rimAt, dropAt: () => EDGE.drop }, earth, chance);
   const mist = pen.createLinearGradient(0, H, 0, H + EDGE.drop + EDGE.mist);

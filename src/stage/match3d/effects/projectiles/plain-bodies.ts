@@ -1,9 +1,10 @@
 // The ten plain ways to draw a shot in flight, and the mark that tells other fighters' shots from one's own.
 import { between, plusMinus } from '../chance';
+import { FOE_RED } from '../kits';
 import type { SpriteName } from '../particles/sprites';
 import type { LookClass } from './look-tables';
 import { landingTime, landingY } from './looks';
-import { BACKING, FOE_RED, type Shot, type ShotDraw } from './shot';
+import { BACKING, type Shot, type ShotDraw } from './shot';
 
 const SPIN_HEADS: ReadonlySet<SpriteName> = new Set([
   'star_04',
@@ -18,6 +19,8 @@ const SPIN_HEADS: ReadonlySet<SpriteName> = new Set([
 ]);
 /** The others' shots are drawn so much larger. */
 const FOE_SCALE = 1.2;
+/** Around a body that is 1 wide. */
+const FOE_RING = 1.15;
 
 export const PLAIN_BODIES: Readonly<Record<LookClass, ShotDraw>> = {
   streak(shot) {
@@ -161,9 +164,10 @@ export const PLAIN_BODIES: Readonly<Record<LookClass, ShotDraw>> = {
   },
 };
 
-/** A red ring just outside the hit circle, on a dark halo. */
+/** A red ring on a dark halo, just outside the hit circle or a body that would cover it. */
 export function markFoeShot(shot: Shot): void {
-  const size = 2.3 * shot.radius + 16;
+  const body = (shot.draws?.body?.(shot) ?? 0) * shot.flightFit;
+  const size = Math.max(2.3 * shot.radius + 16, FOE_RING * body);
   shot.shade(1.5 * size, BACKING, 0.55);
   shot.shade(size * (1 + 0.1 * shot.wave(22)), FOE_RED, 0.95, 'circle_01');
 }

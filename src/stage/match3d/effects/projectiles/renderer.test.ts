@@ -87,6 +87,22 @@ it("draws a foe's shot when the player's own have used up all streaks and partic
   expect(shownSprites(vfx.bodiesAdd).some(({ x }) => x === 77)).toBe(true);
 });
 
+it.each(['mudgolem:lob', 'krakling:ink', 'voidwyrm:rift', 'gravemoss:spore', 'emberveil:veil'])(
+  "a foe's %s does not hide its red ring",
+  (key) => {
+    const [species, shape] = key.split(':');
+    assert(isSpeciesId(species));
+    const { vfx, frame } = gallery(species);
+    for (const fighter of vfx.state?.fighters ?? []) fighter.sp = species;
+    for (let frames = 0; frames < 14; frames++) frame([shot({ shape, ownerIdx: 1, r: 9 })]);
+    const drawn = [vfx.bodiesNorm, vfx.bodiesAdd].flatMap(shownSprites);
+    const [ring, ...body] = drawn.filter(({ cell }) => cell !== atlasIndex('circle_05'));
+    expect(ring.cell).toBe(atlasIndex('circle_01'));
+    // A third of a sprite's width is its soft edge.
+    expect(ring.size).toBeGreaterThan(0.65 * Math.max(...body.map(({ size }) => size)));
+  },
+);
+
 it('ends a shot that is missing for one frame, and meets it anew', () => {
   const { vfx, shots, frame } = gallery('irongrove');
   frame([shot({ shape: 'blaze' })]);

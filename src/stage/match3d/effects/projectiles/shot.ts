@@ -1,7 +1,7 @@
 // What the renderer knows of one shot, with the words that its draws are written in. Records are pooled.
 // Everything drawn through it without a `life` is there for this frame only.
 import { blankShot, type Fighter, type Projectile } from '../../../../game/sim';
-import { elementKit, type Tone } from '../kits';
+import { elementKit, FOE_RED, type Tone } from '../kits';
 import type { Brush } from '../particles/brush';
 import type { SpriteName } from '../particles/sprites';
 import type { VfxSystem } from '../vfx-system';
@@ -14,6 +14,8 @@ export type ShotDraw = (shot: Shot) => void;
 export interface ProjectileFx {
   /** The draw is the whole drawing; otherwise the plain look is drawn too. */
   readonly replace?: boolean;
+  /** How wide it is drawn, where that is more than its hit circle: a foe's red ring lies around it. */
+  readonly body?: (shot: Shot) => number;
   readonly draw?: ShotDraw;
   readonly trail?: ShotDraw;
   readonly impact?: ShotDraw;
@@ -24,7 +26,6 @@ export interface ProjectileFx {
 export type DrawSet = Readonly<Record<string, ProjectileFx>>;
 
 export const BASE_HEIGHT = 26;
-export const FOE_RED = 0xf02418;
 export const BACKING = 0x120814;
 
 export class Shot {

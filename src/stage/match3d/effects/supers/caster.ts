@@ -3,6 +3,7 @@ import { type Color, PointLight } from 'three';
 import type { SpeciesId } from '../../../../game/rules/creatures';
 import type { AttackFx, ConeEffect, DuelEventOf, Fighter, Point, ZoneEffect } from '../../../../game/sim';
 import { typeColor } from '../../../kit3d/element-colors';
+import { heroRef } from '../../../kit3d/page/hero-ref';
 import { reduceMotionOn } from '../../../kit3d/switches';
 import type { EffectTools } from '../effect-tools';
 import {
@@ -15,7 +16,7 @@ import {
   zoneFit,
 } from '../fit/hit-fit';
 import type { Warp } from '../fit/tables';
-import { colorOf, type ElementKit, elementKit, type Tone, WHITE } from '../kits';
+import { colorOf, type ElementKit, elementKit, FOE_RED, type Tone, WHITE } from '../kits';
 import { DEFAULT_ZONE_RADIUS } from '../solids/zone-discs';
 import { gather, sigil } from './anticipation';
 import { fireBreath, poisonMist } from './breath';
@@ -23,6 +24,9 @@ import { drama, emblem, flash } from './primitives';
 import { DEFAULT_BURST, DEFAULT_RECIPE, recipeOf, superRecipeSwitch } from './recipes';
 import { type Anchor, type CastContext, type CastRecipe, type CastStep, step } from './types';
 import { tickByMode, ZONE_TICKS, type ZoneTick } from './zone-ticks';
+
+/** What supers leave is larger, but for a trail that hurts as well. */
+const PLAIN_ZONE_RADIUS = 48;
 
 interface Fit {
   factor: number;
@@ -204,8 +208,10 @@ export class SuperCaster {
     this.inScope(live.scope, 1, live.emit, live);
   }
 
-  /** Shared: copy it before changing it. */
+  /** Shared: copy it before changing it. What a foe's plain attack leaves standing is as red as its shots' rings. */
   zoneColor(zone: ZoneEffect, owner: Fighter | undefined): Color {
+    const hurts = zone.mode === 'field' || zone.mode === 'blast';
+    if (hurts && zone.o !== heroRef.i && zone.r <= PLAIN_ZONE_RADIUS) return colorOf(FOE_RED);
     const recipe = recipeOf(owner?.sp);
     return recipe ? elementKit(recipe.kit).mid : colorOf(typeColor(zone.vt ?? zone.type));
   }

@@ -12,6 +12,7 @@ const VENOM = elementKit('venom');
 export const GRAVEMOSS_DRAWS: DrawSet = {
   'gravemoss:spore': {
     replace: true,
+    body: (shot) => 0.85 * cloudWidth(shot),
     draw: sporeCloud,
     trail(shot) {
       if (shot.every(0.07))
@@ -42,8 +43,12 @@ export const GRAVEMOSS_DRAWS: DrawSet = {
   },
 };
 
+function cloudWidth({ radius }: Shot): number {
+  return Math.max(80, 9 * radius);
+}
+
 function sporeCloud(shot: Shot): void {
-  const size = Math.max(80, 9 * shot.radius);
+  const size = cloudWidth(shot);
   shot.shade(1.5 * size, VENOM.dark, 0.7);
   shot
     .sprite('smoke_a')

@@ -12,6 +12,7 @@ const WET_SHEEN = 0xffe8b8;
 export const MUDGOLEM_DRAWS: DrawSet = {
   'mudgolem:lob': {
     replace: true,
+    body: ({ radius }) => 4.1 * Math.max(8, radius),
     draw(shot) {
       const size = 1.05 * Math.max(8, shot.radius);
       const z = shot.projectile.useHeightArc ? shot.height : 16;

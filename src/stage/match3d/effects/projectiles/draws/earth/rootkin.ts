@@ -1,7 +1,7 @@
 // How Rootkin's shots fly and end.
 import { ACROSS, SIDES } from '../../../directions';
 import { endFit } from '../../../fit/hit-fit';
-import type { DrawSet, Shot } from '../../shot';
+import type { DrawSet, ProjectileFx, Shot } from '../../shot';
 
 const SEED = 0xc8e86a;
 const PALE_THORN = 0xf6ffc8;
@@ -9,8 +9,8 @@ const DARK_GREEN = 0x3a5a22;
 const LASSO = { loop: 170, bloom: 84, link: 96, linkEvery: 52 } as const;
 
 export const ROOTKIN_DRAWS: DrawSet = {
-  'rootkin:thornline1': { replace: true, draw: (shot) => thornLine(shot, 1) },
-  'rootkin:thornline2': { replace: true, draw: (shot) => thornLine(shot, 1.4) },
+  'rootkin:thornline1': thornLine(1),
+  'rootkin:thornline2': thornLine(1.4),
   'rootkin:super': { replace: true, draw: lasso },
   'rootkin:seedmarker': {
     replace: true,
@@ -59,21 +59,27 @@ function lasso(shot: Shot): void {
     .go();
 }
 
-function thornLine(shot: Shot, scale: number): void {
-  const { heading, radius } = shot;
-  shot.streak(70, (36 + 3 * radius) * scale, DARK_GREEN);
-  for (const side of SIDES)
-    shot
-      .sprite('ear_spikes', -14)
-      .away(heading + side * ACROSS, 1.6 * radius)
-      .size(9 * radius * scale)
-      .tint(SEED)
-      .point(heading + 0.9 * side)
-      .go();
-  shot
-    .sprite('star_06', -4)
-    .size(14 * radius * scale)
-    .tint(PALE_THORN)
-    .point(heading)
-    .go();
+function thornLine(scale: number): ProjectileFx {
+  return {
+    replace: true,
+    body: ({ radius }) => 10 * radius,
+    draw(shot) {
+      const { heading, radius } = shot;
+      shot.streak(70, (36 + 3 * radius) * scale, DARK_GREEN);
+      for (const side of SIDES)
+        shot
+          .sprite('ear_spikes', -14)
+          .away(heading + side * ACROSS, 1.6 * radius)
+          .size(9 * radius * scale)
+          .tint(SEED)
+          .point(heading + 0.9 * side)
+          .go();
+      shot
+        .sprite('star_06', -4)
+        .size(14 * radius * scale)
+        .tint(PALE_THORN)
+        .point(heading)
+        .go();
+    },
+  };
 }

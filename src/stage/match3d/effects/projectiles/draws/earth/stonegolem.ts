@@ -9,6 +9,7 @@ const STONE_SMOKE = 0x3c352e;
 export const STONEGOLEM_DRAWS: DrawSet = {
   'stonegolem:pellet': {
     replace: true,
+    body: ({ radius }) => Math.max(80, 11 * radius),
     draw(shot) {
       const { life, maxLife } = shot.projectile;
       const size = Math.max(64, 9 * shot.radius) * (maxLife > 0 ? clamp(life / maxLife + 0.25, 0.6, 1) : 1);
@@ -26,6 +27,7 @@ export const STONEGOLEM_DRAWS: DrawSet = {
   },
   'stonegolem:heavy': {
     replace: true,
+    body: ({ radius }) => Math.max(130, 9 * radius),
     draw(shot) {
       shot.shade(Math.max(170, 13 * shot.radius), STONE_SMOKE, 0.7);
       shot

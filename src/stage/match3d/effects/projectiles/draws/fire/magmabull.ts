@@ -1,7 +1,8 @@
 // How Magmabull's shots fly and end.
 import { between } from '../../../chance';
 import { ACROSS, SIDES } from '../../../directions';
-import { type DrawSet, FOE_RED, type Shot } from '../../shot';
+import { FOE_RED } from '../../../kits';
+import type { DrawSet, Shot } from '../../shot';
 import { CINDER, flame, MOLTEN, moltenDrip } from './parts';
 
 export const MAGMABULL_DRAWS: DrawSet = {

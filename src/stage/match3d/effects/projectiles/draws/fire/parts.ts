@@ -74,6 +74,7 @@ interface Molten {
 export function molten({ least, radii, pulse, drips, splash, crust }: Molten): ProjectileFx {
   return {
     replace: true,
+    body: ({ radius }) => (crust ? 2.9 : 2.3) * Math.max(least, radii * radius),
     draw(shot) {
       const { kit, clock } = shot;
       const size = Math.max(least, radii * shot.radius) * (1 + pulse * shot.wave(24));

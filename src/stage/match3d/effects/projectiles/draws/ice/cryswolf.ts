@@ -7,6 +7,7 @@ const LILAC = 0xb59cff;
 export const CRYSWOLF_DRAWS: DrawSet = {
   'cryswolf:howl': {
     replace: true,
+    body: ({ radius }) => 8.4 * radius,
     draw(shot) {
       iceOrbBody(shot, LILAC, 34, 5 + shot.radius);
       shot

@@ -7,6 +7,7 @@ const RESTS_BELOW = 60;
 export const SHOCKGLACER_DRAWS: DrawSet = {
   'shockglacer:icebolt': {
     replace: true,
+    body: ({ radius }) => 5.2 * Math.max(8, radius),
     draw(shot) {
       const size = 1.05 * Math.max(8, shot.radius);
       if (shot.speed < RESTS_BELOW) return chargingIceOrb(shot, size, 3);

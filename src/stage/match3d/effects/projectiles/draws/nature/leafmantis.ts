@@ -48,6 +48,7 @@ export const LEAFMANTIS_DRAWS: DrawSet = {
   },
   'leafmantis:boomerang': {
     replace: true,
+    body: ({ radius }) => 3.2 * radius,
     draw: spinningScythe,
     impact(shot) {
       scatter(shot, 5, CUT_LEAVES);

@@ -10,6 +10,7 @@ const SOOT = 0x5a5450;
 export const ASHPANTHER_DRAWS: DrawSet = {
   ashpanther: {
     replace: true,
+    body: ({ radius }) => 8.4 * radius,
     draw(shot) {
       const { radius } = shot;
       const { splitT } = shot.projectile;

@@ -17,6 +17,7 @@ const VEIL_SPARKS: Burst = {
 export const EMBERVEIL_DRAWS: DrawSet = {
   emberveil: {
     replace: true,
+    body: (shot) => shot.radius * (7.6 + 4 * shot.grown(1 / 3)),
     draw(shot) {
       const { radius } = shot;
       const bloom = shot.grown(1 / 3);

@@ -17,6 +17,7 @@ const VENOM_DROPS: Burst = {
 export const MISTVIPER_DRAWS: DrawSet = {
   mistviper: {
     replace: true,
+    body: ({ radius }) => 8.6 * radius,
     draw(shot) {
       const { radius } = shot;
       for (let bead = 3; bead >= 0; bead--) {

@@ -7,6 +7,7 @@ import { MOONLIGHT, SHADOW } from './parts';
 export const VOIDWYRM_DRAWS: DrawSet = {
   voidwyrm: {
     replace: true,
+    body: ({ radius }) => 10.5 * radius,
     draw: rift,
     impact(shot) {
       shot

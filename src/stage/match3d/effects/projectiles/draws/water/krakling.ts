@@ -9,6 +9,7 @@ const INK_SHEEN = 0x6a5cff;
 export const KRAKLING_DRAWS: DrawSet = {
   'krakling:ink': {
     replace: true,
+    body: ({ radius }) => 6 * radius,
     draw(shot) {
       const { radius } = shot;
       const size = 5.4 * radius * (1 + 0.15 * shot.wave(16));
