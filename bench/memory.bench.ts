@@ -10,6 +10,7 @@ import { printFigure } from './measure';
 
 const MATCHES = 2;
 const SETTLED_MS = 6000;
+const CLEARED_MS = 2000;
 const WAIT_LIMIT_MS = 300_000;
 const NAMES: Record<string, string> = { renderer: 'pages', GPU: 'graphics' };
 
@@ -51,11 +52,16 @@ function enterMatch(page: Page): Promise<void> {
   });
 }
 
-/** Without the browser's own program. What several processes share counts once. */
+/**
+ * Without the browser's own program. What several processes share counts once. The browser is told that memory is short,
+ * so what it merely has not cleared away yet does not count.
+ */
 async function weigh(browser: Browser, page: Page): Promise<string> {
   await page.waitForTimeout(SETTLED_MS);
   const devTools = await page.context().newCDPSession(page);
   await devTools.send('HeapProfiler.collectGarbage');
+  await devTools.send('Memory.simulatePressureNotification', { level: 'critical' });
+  await page.waitForTimeout(CLEARED_MS);
   await devTools.detach();
   const session = await browser.newBrowserCDPSession();
   const { processInfo } = await session.send('SystemInfo.getProcessInfo');

@@ -57,7 +57,8 @@ it('is silent until a finger taps, then plays music and sounds', async () => {
   const heard = () => ask(() => [window.MV?.MVMusic?.isPlaying(), window.MV?.sfx?.stats().state]);
   await expect.poll(heard, PATIENCE).toEqual([true, 'running']);
   await ask(() => window.MV?.sfx?.play('win_sting'));
-  expect(await ask(() => window.MV?.sfx?.stats().keys.win_sting.started)).toBe(1);
+  const played = () => ask(() => window.MV?.sfx?.stats().keys.win_sting?.started);
+  await expect.poll(played, PATIENCE).toBe(1);
   expect(problems).toEqual([]);
 });
 

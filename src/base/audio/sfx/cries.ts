@@ -31,7 +31,7 @@ export function cry(sp: SpeciesId, kind: CryKind, options: CryOptions = {}): voi
   }
   const voice = cryVoice(sp, options.type ?? own(SPECIES, sp)?.type, kind, options.stage);
   const again = () => cry(sp, kind, options);
-  const buffer = crySample(mixer.context, voice.key, voice.family, again);
+  const buffer = crySample(voice.key, voice.family, again);
   if (!buffer) return;
 
   const closeness = placement.attenuation * (options.own ? 1 : OTHERS_LEVEL);

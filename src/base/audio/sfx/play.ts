@@ -43,7 +43,8 @@ const lastStarts = new Map<string, number>();
 export function play(key: string, options: PlayOptions = {}): void {
   const entry = own(MANIFEST, key);
   const mixer = entry && audibleMixer();
-  const sound = mixer && resolveSound(key, options.variant);
+  const again = (variant: number) => play(key, { ...options, variant });
+  const sound = mixer && resolveSound(key, options.variant, again);
   if (!entry || !mixer || !sound) return;
 
   count(key, 'calls');

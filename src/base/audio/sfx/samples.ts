@@ -22,10 +22,11 @@ interface SampleFile {
   variant: number;
 }
 
-interface Cry {
-  /** As it came, until its first time. */
+interface Sample {
+  decoded?: AudioBuffer;
+  /** As it came. Only a rare sound keeps it, which is decoded when it is wanted. */
   file?: ArrayBuffer;
-  sample?: AudioBuffer;
+  isDecoding?: boolean;
 }
 
 const LOAD_ORDER = [
@@ -41,15 +42,21 @@ const LOAD_ORDER = [
   'crate',
   '',
 ];
+/**
+ * Decoded, these would take two thirds of the bank's room, and a player hears few of them in one sitting. What a fight
+ * plays again and again is not among them.
+ */
+const RARE = /^(cry|forge|result|intro_swell|win_sting|defeat_sting)/;
+const MOST_RARE_DECODED = 12;
 const LOADERS = 6;
 const MOST_ALIAS_HOPS = 3;
 const SYNTH = { sampleRate: 44_100, gain: 0.5 };
 const TOTAL_FILES = Object.values(SAMPLE_VARIANTS).reduce((sum, files) => sum + files, 0);
 
 /** Key -> its loaded variants by index. */
-const samples = new Map<string, Map<number, AudioBuffer>>();
-/** The creatures' cries, in the same way. */
-const cries = new Map<string, Map<number, Cry>>();
+const samples = new Map<string, Map<number, Sample>>();
+/** The rare ones that are decoded, the latest last. */
+const rareDecoded = new Set<Sample>();
 const lastVariants = new Map<string, number>();
 const standIns = new Map<string, AudioBuffer>();
 const progress = { started: false, loaded: 0, failed: 0, firstFailure: '' };
@@ -71,37 +78,27 @@ export function sampleStatus() {
   return { loaded, failed, pending: TOTAL_FILES - loaded - failed, total: TOTAL_FILES };
 }
 
-/**
- * That variant, else the first one that is loaded. Decoded, the cries would take half of the bank's room, and a player
- * hears few of them. So each is decoded at its first time; `onReady` may then ask again.
- */
-export function crySample(
-  context: AudioContext,
-  key: string,
-  variant: number,
-  onReady: () => void,
-): AudioBuffer | undefined {
-  const loaded = cries.get(key);
-  const cry = loaded && (loaded.get(variant) ?? loaded.get(Math.min(...loaded.keys())));
-  if (cry?.file) {
-    const decoding = context.decodeAudioData(cry.file);
-    cry.file = undefined;
-    decoding
-      .then((sample) => {
-        cry.sample = sample;
-        onReady();
-      })
-      .catch((error) => report('sfx.cry', error));
-  }
-  return cry?.sample;
+/** That variant, else the first one that is loaded. When it must be decoded first, `again` is called after that. */
+export function crySample(key: string, variant: number, again: () => void): AudioBuffer | undefined {
+  const loaded = samples.get(key);
+  const sample = loaded && (loaded.get(variant) ?? loaded.get(Math.min(...loaded.keys())));
+  return sample && decoded(sample, again);
 }
 
-export function resolveSound(requested: string, variant?: number): Sound | undefined {
+/** Nothing while a rare sound is decoded; `again` is then called with the variant that was chosen. */
+export function resolveSound(
+  requested: string,
+  variant?: number,
+  again?: (variant: number) => void,
+): Sound | undefined {
   const followed: SoundAlias[] = [];
   let key = requested;
   for (;;) {
-    const buffer = chooseSample(key, key === requested ? variant : undefined);
-    if (buffer) return followed.reduce(throughAlias, { buffer, rate: 1, gain: 1 });
+    const chosen = chooseSample(key, key === requested ? variant : undefined);
+    if (chosen) {
+      const buffer = decoded(chosen.sample, () => again?.(chosen.variant));
+      return buffer && followed.reduce(throughAlias, { buffer, rate: 1, gain: 1 });
+    }
     const alias = own(MANIFEST, key)?.alias;
     if (!alias || followed.length === MOST_ALIAS_HOPS) break;
     followed.push(alias);
@@ -110,6 +107,37 @@ export function resolveSound(requested: string, variant?: number): Sound | undef
   if (followed.some((alias) => alias.noSynth)) return undefined;
   const buffer = standIns.get(requested) ?? standIns.get(key);
   return buffer && { buffer, rate: 1, gain: SYNTH.gain };
+}
+
+function decoded(sample: Sample, again: () => void): AudioBuffer | undefined {
+  if (sample.decoded) {
+    if (sample.file) keepDecoded(sample);
+    return sample.decoded;
+  }
+  const context = openMixer()?.context;
+  if (!context || !sample.file || sample.isDecoding) return undefined;
+  sample.isDecoding = true;
+  context
+    // Decoding takes the file away from its owner.
+    .decodeAudioData(sample.file.slice(0))
+    .then((buffer) => {
+      sample.decoded = buffer;
+      sample.isDecoding = false;
+      keepDecoded(sample);
+      again();
+    })
+    // It would fail again, so it stays silent.
+    .catch((error) => report('sfx.decode', error));
+  return undefined;
+}
+
+function keepDecoded(sample: Sample): void {
+  rareDecoded.delete(sample);
+  rareDecoded.add(sample);
+  const [oldest] = rareDecoded;
+  if (rareDecoded.size <= MOST_RARE_DECODED) return;
+  rareDecoded.delete(oldest);
+  oldest.decoded = undefined;
 }
 
 function throughAlias(sound: Sound, { rate = 1, gain = 1, lp, hp }: SoundAlias): Sound {
@@ -123,7 +151,7 @@ function throughAlias(sound: Sound, { rate = 1, gain = 1, lp, hp }: SoundAlias):
 }
 
 /** Left to chance, no variant plays twice in a row. */
-function chooseSample(key: string, wanted: number | undefined): AudioBuffer | undefined {
+function chooseSample(key: string, wanted: number | undefined) {
   const loaded = samples.get(key);
   if (!loaded) return undefined;
   const fresh = [...loaded.keys()].filter(
@@ -132,7 +160,8 @@ function chooseSample(key: string, wanted: number | undefined): AudioBuffer | un
   const variant =
     wanted !== undefined && loaded.has(wanted) ? wanted : fresh[Math.floor(Math.random() * fresh.length)];
   lastVariants.set(key, variant);
-  return loaded.get(variant);
+  const sample = loaded.get(variant);
+  return sample && { sample, variant };
 }
 
 function filesInLoadOrder(): SampleFile[] {
@@ -147,8 +176,7 @@ async function workThrough(queue: SampleFile[], context: AudioContext): Promise<
     const path = samplePath(file.key, file.variant);
     try {
       const bytes = await fetchSoundFile(path);
-      if (file.key.startsWith('cry_')) keep(cries, file, { file: bytes });
-      else keep(samples, file, await context.decodeAudioData(bytes));
+      keep(file, RARE.test(file.key) ? { file: bytes } : { decoded: await context.decodeAudioData(bytes) });
       progress.loaded++;
     } catch (error) {
       if (progress.failed++ > 0) continue;
@@ -158,8 +186,8 @@ async function workThrough(queue: SampleFile[], context: AudioContext): Promise<
   }
 }
 
-function keep<Kept>(bank: Map<string, Map<number, Kept>>, { key, variant }: SampleFile, kept: Kept): void {
-  bank.set(key, (bank.get(key) ?? new Map()).set(variant, kept));
+function keep({ key, variant }: SampleFile, sample: Sample): void {
+  samples.set(key, (samples.get(key) ?? new Map()).set(variant, sample));
 }
 
 async function renderStandIns(): Promise<void> {

@@ -100,6 +100,7 @@ describe('a fight', () => {
     expect(next({ hp: 70, sr: true })).toEqual(['heal', 'super_ready']);
     expect([...next({ hp: 10 }), ...next({})]).toEqual(['lowhp_beat']);
     sfx.matchEnd(false);
+    await vi.advanceTimersByTimeAsync(0);
     for (let frame = 0; frame < 10; frame++)
       expect(next({ shield: frame })).toEqual(frame ? [] : ['defeat_sting']);
   });

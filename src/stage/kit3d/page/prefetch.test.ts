@@ -38,9 +38,14 @@ it('lets go of a picture that only the graphics card needs, and decodes it anew 
   await prefetchTextures([ground], LOW);
   const texture = loadTexture(ground);
   const { image } = texture;
-  uploadOnce(texture);
+  const another = document.createElement('canvas');
+  uploadOnce(texture, async () => another);
   texture.onUpdate?.(texture);
   expect([image.width, widthOf(ground)]).toEqual([0, undefined]);
+  // The graphics card has lost its copy, and was sent the picture again.
+  texture.onUpdate?.(texture);
+  await Promise.resolve();
+  expect(texture.image).toBe(another);
   await prefetchTextures([ground], LOW);
   expect(widthOf(ground)).toBe(1024);
 });

@@ -1,14 +1,22 @@
 // The largest pictures of a match would lie in memory twice: on the graphics card, and in the page that uploaded them.
-import type { Texture } from 'three';
-import { pinResource } from '../models/resources';
+import { type Texture, TextureSource } from 'three';
 import { forgetPrefetched, type Picture } from './prefetch';
 
-/** For a texture that shares its picture with no other. The page's copy is freed as soon as the card has its own. */
-export function uploadOnce(texture: Texture<Picture>): void {
+/**
+ * For a texture that shares its picture with no other. The page's copy is freed as soon as the card has its own, and
+ * `loadAgain` is asked for another when the card has lost that.
+ */
+export function uploadOnce(texture: Texture<Picture>, loadAgain: () => Promise<Picture | undefined>): void {
   texture.onUpdate = () => {
     const { image, source } = texture;
-    // The stage frees what it can upload again when memory is short; this it no longer can.
-    pinResource(texture);
+    if (image.width === 0) {
+      void loadAgain().then((picture) => {
+        if (!picture) return;
+        texture.source = new TextureSource(picture);
+        texture.needsUpdate = true;
+      });
+      return;
+    }
     forgetPrefetched(source);
     if ('close' in image) image.close();
     else if ('getContext' in image) image.width = image.height = 0;

@@ -9,7 +9,7 @@ import {
   RedFormat,
   type Scene,
   SkinnedMesh,
-  UnsignedIntType,
+  UnsignedShortType,
   type Vector3,
   WebGLRenderTarget,
 } from 'three';
@@ -23,7 +23,7 @@ const SHADOW_BOX = 1150;
 const SNAP_GRID = 96;
 const FADE_PER_SECOND = 2.4;
 /** Its depth, and the colour that nobody reads. */
-const MAP_TEXEL_BYTES = 4 + 1;
+const MAP_TEXEL_BYTES = 2 + 1;
 const WATCH = { everyFrames: 4, rescanFrames: 60, quietChecks: 45 };
 
 export class SunShadows {
@@ -153,7 +153,7 @@ function positionSignature(casters: readonly Mesh[]): number {
 
 /** What the renderer would make itself, but for its colours: those would take as much room again as the depths. */
 function depthMap(texels: number): WebGLRenderTarget {
-  const depthTexture = new DepthTexture(texels, texels, UnsignedIntType);
+  const depthTexture = new DepthTexture(texels, texels, UnsignedShortType);
   setFields(depthTexture, {
     compareFunction: LessEqualCompare,
     minFilter: LinearFilter,

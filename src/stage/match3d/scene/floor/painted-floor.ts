@@ -1,7 +1,7 @@
 // The painted floor: one picture over the whole arena, graded per map and lit mostly by its own light.
 import { Color, MeshStandardMaterial, type Texture, Vector2, Vector3 } from 'three';
 import { buildGroundLuma, resetGroundLuma } from '../../../kit3d/ground-luma';
-import { loadTexture } from '../../../kit3d/page/textures';
+import { loadImage, loadTexture } from '../../../kit3d/page/textures';
 import { uploadOnce } from '../../../kit3d/page/upload-once';
 import { currentAnisotropy } from '../../../kit3d/quality/tiers';
 import { patchInWorld } from '../../../kit3d/shading/world-patch';
@@ -91,9 +91,10 @@ function loadPlate({ kind, mapId, look, state, group }: ArenaSite): Texture {
   resetGroundLuma();
   const plateFailed = () =>
     fillTexture(plate, new Color(look.floorTint).multiplyScalar(PLAIN_GROUND_ALBEDO).getStyle());
-  const plate = loadTexture(groundImageUrl(mapId, kind), true, undefined, plateFailed, ({ image }) => {
+  const url = groundImageUrl(mapId, kind);
+  const plate = loadTexture(url, true, undefined, plateFailed, ({ image }) => {
     if (group.parent) buildGroundLuma(image, state.W, state.H);
   });
-  uploadOnce(plate);
+  uploadOnce(plate, () => loadImage(url));
   return plate;
 }
