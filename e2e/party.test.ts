@@ -47,7 +47,8 @@ it(
       [boris, 'Boris'],
       [cyrus, 'Cyrus'],
     ] as const) {
-      await leader.click(`[data-friend]:has-text("${name}")`);
+      // On a busy machine a click can last so long that it counts as holding, which opens a sheet.
+      await leader.press(`[data-friend]:has-text("${name}")`, 'Enter');
       await guest.click('#inviteJoin');
       await leader.waitForSelector(`.podium[data-kind=member]:has-text("${name}")`);
     }

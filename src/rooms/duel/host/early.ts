@@ -70,6 +70,7 @@ async function loadHeld(setup: Match3dSetup, signal: AbortSignal): Promise<Frame
     // First the player sees the cards.
     await unlessAborted(pageDrawn(), signal);
     releaseSurfaces();
+    await unlessAborted(pageDrawn(), signal);
     await unlessAborted(
       prefetchMatch(setup.players, Math.max(LEAST_PACK_WAIT_MS, config().creatureWaitMs)),
       signal,

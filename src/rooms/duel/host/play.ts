@@ -28,8 +28,6 @@ const WAIT_MS = {
   heldPage: 12_000,
   restart: 4000,
   takeOver: 2500,
-  /** As in the frame's styles. */
-  fadeIn: 220,
 };
 
 /** Whether this launch will play. `host.lastDecision` tells why not. */
@@ -89,10 +87,9 @@ export function abort(): void {
   host.match?.life.abort();
 }
 
-/** Settles when the match page covers the screen, or when there is nothing to cover it any more. */
+/** Settles when the match page begins to cover the screen, or when there is nothing to cover it any more. */
 export async function takenOver(): Promise<void> {
   await pollUntil(() => !host.match || Boolean(host.frame?.revealed), WAIT_MS.takeOver);
-  await new Promise((resolve) => setTimeout(resolve, host.match ? WAIT_MS.fadeIn : 0));
 }
 
 function clearAway(earlyLoad: EarlyLoad | null): void {

@@ -1,5 +1,7 @@
 // From a starter to the runner: the match screen, and the intro cards with the match loading behind them.
 import { pageDrawn } from '../../../base/platform/idle-time';
+import { reducedMotion } from '../../../base/ui/feel';
+import { pageElement } from '../../../base/ui/page';
 import { attempt, report } from '../../../game/core/report';
 import { built, cancelEarly, early } from '../host/early';
 import { takenOver } from '../host/play';
@@ -17,13 +19,21 @@ import { setupOf, startLocal } from './runner';
 type EarlyLoadWatch = { gate?: typeof built; progress?: typeof progress };
 type Intro = (start: () => unknown, load: EarlyLoadWatch) => void;
 
+const DIMMED = [{ opacity: [1, 0.4] }, { duration: 600, fill: 'forwards' }] as const;
+
 /** Does nothing while a match runs; takes the place of one that is still in its intro. */
 export function enterMatch(players: OwnFighter[], opts: LocalMatchOptions, playIntro?: Intro): void {
   if (busy()) return;
   const isCurrent = takeMatchToken();
-  /** The cards' arena stays for the promise: between it and the match there would be an empty screen. */
+  let isShown = false;
+  const showScreen = () => {
+    if (!isShown) showMatchScreen();
+    isShown = true;
+  };
+  /** The cards stay for the promise: between them and the match there would be an empty screen. */
   const start = async () => {
     if (!isCurrent()) return;
+    showScreen();
     guardStart(() => startLocal(players[0], players, opts));
     await takenOver();
   };
@@ -32,12 +42,10 @@ export function enterMatch(players: OwnFighter[], opts: LocalMatchOptions, playI
   party.forgetReturn?.();
   showBackdropAhead(null);
   if (!playIntro) {
-    showMatchScreen();
     void start();
     return;
   }
   const beginIntro = () => {
-    showMatchScreen();
     attempt('early.cards', () => early(setupOf(players, opts)));
     try {
       playIntro(start, earlyOn() ? { gate: built, progress } : {});
@@ -46,7 +54,17 @@ export function enterMatch(players: OwnFighter[], opts: LocalMatchOptions, playI
       cancelIntro();
       void start();
     }
+    // Behind the cards, once they show.
+    void pageDrawn().then(() => {
+      dimming?.cancel();
+      if (isCurrent()) guardStart(showScreen);
+    });
   };
-  // To choose the match and to lay the cards out in one go would hold the menus still for too long.
-  void pageDrawn().then(() => isCurrent() && guardStart(beginIntro));
+  // It moves beside the page's thread, so a tap shows at once also on a device that lays the cards out slowly.
+  const dimming = reducedMotion() ? undefined : pageElement('app').animate?.(...DIMMED);
+  // To choose the match, to lay the cards out and to clear the menus away in one go would stand still for too long.
+  void pageDrawn().then(() => {
+    if (isCurrent()) guardStart(beginIntro);
+    else dimming?.cancel();
+  });
 }

@@ -73,9 +73,9 @@ describe('reports its end exactly once', () => {
     ['against bots', 'solo', 10, {}, 3408],
     ['online', 'solo', 10, { online: true }, 6285],
     ['in a duel', 'versus', 2, { online: true }, 4934],
-    ['behind a gate that opens', 'solo', 10, { gate: async () => true }, 3408],
-    ['behind a gate that fails', 'solo', 10, { gate: () => Promise.reject(new Error('no match')) }, 3408],
-    ['behind a gate that never opens', 'solo', 10, { gate: NEVER }, 49_408],
+    ['behind a gate that opens', 'solo', 10, { gate: async () => true }, 2888],
+    ['behind a gate that fails', 'solo', 10, { gate: () => Promise.reject(new Error('no match')) }, 2888],
+    ['behind a gate that never opens', 'solo', 10, { gate: NEVER }, 48_888],
   ])('%s', async (_, kind, count, options, ms) => expect(await endsOf(kind, count, options)).toEqual([ms]));
 
   it('with reduced motion', async () => {

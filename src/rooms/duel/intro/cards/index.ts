@@ -118,6 +118,7 @@ function steer(
   const running = life.child();
   const steps = running.child();
   const isHeld = localStore.get(keys.debugIntroHold) === '1';
+  let cardsStay = false;
   if (!isHeld) steps.after(safetyMs, finish);
   if (progress) running.frames(() => showProgress(scene, attempt('pcard.progress', progress)));
 
@@ -143,6 +144,13 @@ function steer(
     steps.end();
     scene.overlay.classList.remove('pci-can-skip');
     whenSettled(gate && attempt('pcard.gate', gate), LONGEST_WAIT_MS.gate, running, () => {
+      // On a slow device a match takes a while to come up even when it is ready. Without the cards that would be an
+      // empty screen.
+      cardsStay = Boolean(gate) && !isStill && !isSkip;
+      if (cardsStay) {
+        finish();
+        return;
+      }
       if (!isStill) flyOut(scene, isSkip);
       if (isStill || isSkip) finish();
       else running.after(flyOutMs(scene.slots.length), finish);
@@ -153,6 +161,11 @@ function steer(
     if (running.ended) return;
     running.end();
     whenSettled(attempt('intro.done', done), LONGEST_WAIT_MS.done, life, () => {
+      if (cardsStay) {
+        flyOut(scene, false);
+        life.after(flyOutMs(scene.slots.length), () => life.end());
+        return;
+      }
       const fadeMs = isStill ? FADE_MS.still : FADE_MS.out;
       move(scene.overlay, { opacity: [1, 0] }, fadeMs, { fill: 'forwards' });
       life.after(fadeMs, () => life.end());
