@@ -19,7 +19,8 @@ import { setupOf, startLocal } from './runner';
 type EarlyLoadWatch = { gate?: typeof built; progress?: typeof progress };
 type Intro = (start: () => unknown, load: EarlyLoadWatch) => void;
 
-const DIMMED = [{ opacity: [1, 0.4] }, { duration: 600, fill: 'forwards' }] as const;
+/** Moves beside the page's thread, so a tap shows at once also on a device that lays the cards out slowly. */
+const dim = (isDimmed: boolean): void => void pageElement('app').classList.toggle('opens-match', isDimmed);
 
 /** Does nothing while a match runs; takes the place of one that is still in its intro. */
 export function enterMatch(players: OwnFighter[], opts: LocalMatchOptions, playIntro?: Intro): void {
@@ -56,15 +57,14 @@ export function enterMatch(players: OwnFighter[], opts: LocalMatchOptions, playI
     }
     // Behind the cards, once they show.
     void pageDrawn().then(() => {
-      dimming?.cancel();
+      dim(false);
       if (isCurrent()) guardStart(showScreen);
     });
   };
-  // It moves beside the page's thread, so a tap shows at once also on a device that lays the cards out slowly.
-  const dimming = reducedMotion() ? undefined : pageElement('app').animate?.(...DIMMED);
+  dim(!reducedMotion());
   // To choose the match, to lay the cards out and to clear the menus away in one go would stand still for too long.
   void pageDrawn().then(() => {
     if (isCurrent()) guardStart(beginIntro);
-    else dimming?.cancel();
+    else dim(false);
   });
 }
