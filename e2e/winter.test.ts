@@ -44,7 +44,11 @@ it('opens a door, wins a hat and wears it to a Zuzud Oduvavur, until winter ends
   await press('#homeSantaBtn');
   await press('#santaSheet .primary');
   const frame = await fightIsOn(page);
-  expect(await frame.evaluate(() => JSON.stringify(__session.options.request))).toContain('"h":"elf"');
+  const { cos, opts } = await frame.evaluate(() => __session.options.request);
+  // The wheel may make the player the giant, who wears its own.
+  const rule = opts.rules?.santa;
+  const isGiant = rule instanceof Object && rule.santa === 0;
+  expect(cos?.[0]?.h).toBe(isGiant ? 'santa' : 'elf');
   expect((await playToEnd(page)).mode).toBe('santa');
   await page.locator('.ar-modal', { hasText: 'ZUZUD ODUVAVUR' }).waitFor();
   const paid = await storedSave(page);
