@@ -1,6 +1,7 @@
-import { describe, expect, it } from 'vitest';
+import { describe, expect, it, onTestFinished } from 'vitest';
 import { pickOne } from '../../core/chance';
 import { randomStream } from '../../core/rng';
+import { useLanguage } from '../../core/texts';
 import { HAUNTED, type HauntedRun } from '../save/parts/haunted';
 import type { SaveRecord } from '../save-record';
 import { FIXTURES } from '../testing/fixtures';
@@ -149,5 +150,8 @@ describe('what the house pays', () => {
     ]);
     expect([wealthOver(start, save), bankLeft(save)]).toEqual([[0, 0, 0], 0]);
     expect([65_300, 42_000, 59_960, -5].map(formatRunTime)).toEqual(['1:05.3', '0:42.0', '0:59.9', '0:00.0']);
+    onTestFinished(() => useLanguage('en'));
+    useLanguage('de');
+    expect(formatRunTime(65_300)).toBe('1:05,3');
   });
 });

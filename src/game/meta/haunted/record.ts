@@ -1,4 +1,5 @@
 // What the save says about the haunted house. Light: the lobby asks it without loading the hall.
+import { fmtDecimals } from '../../core/texts';
 import type { HauntedRun } from '../save/parts/haunted';
 import type { SaveRecord } from '../save-record';
 
@@ -33,8 +34,8 @@ export function elapsed({ ms, t0 }: HauntedRun, now: number): number {
   return ms || Math.max(0, now - t0);
 }
 
-/** As in 1:05.3. Cut, not rounded, so that no minute has 60 seconds. */
+/** As in 1:05.3, or 1:05,3 in German. Cut, not rounded, so that no minute has 60 seconds. */
 export function formatRunTime(ms: number): string {
   const tenths = Math.floor(Math.max(0, ms) / 100);
-  return `${Math.floor(tenths / 600)}:${((tenths % 600) / 10).toFixed(1).padStart(4, '0')}`;
+  return `${Math.floor(tenths / 600)}:${fmtDecimals((tenths % 600) / 10, 1).padStart(4, '0')}`;
 }
