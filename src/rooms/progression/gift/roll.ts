@@ -102,7 +102,7 @@ function turnOver(drawn: GiftTier, tapsBefore: number, show: GiftShow): End {
   if (tierRank(drawn) >= tierRank('epic') && wantsFireworks()) flashScreen(colour);
   return flourish(
     show,
-    html`<b class="cov-call" style="--c:${colour};--n:${tapsBefore - 1}">${callOut}</b>`,
+    html`<b class="cov-call" data-may-overlap style="--c:${colour};--n:${tapsBefore - 1}">${callOut}</b>`,
     MS.callOut,
   );
 }
