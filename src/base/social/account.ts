@@ -3,17 +3,17 @@ import { isRude } from '../../game/core/blocked-words';
 import { funFlags } from '../../game/core/flags';
 import { report } from '../../game/core/report';
 import { checkTrainerName, TRAINER_MAX, type TrainerNameIssue } from '../../game/meta/collection/names';
-import { codeKey, randomTag, validTag } from '../../game/meta/social/friend-codes';
+import { codeKey } from '../../game/meta/social/friend-codes';
 import { reachFrom } from '../../game/meta/social/reach';
-import { type Backend, doc, errorCodeOf, type Fields, remove, serverTime } from '../backend';
+import { type Backend, doc, type Fields, remove, serverTime } from '../backend';
 import { withTimeout } from '../platform/with-timeout';
 import { S, save } from '../save';
+import { claimFriendCode, isGranted } from './friend-code';
 import { publicProfile, readWholeProfile, writeProfile } from './own-profile';
 import { announceChange, social } from './state';
 
 type NameVerdict = { status: 'ok' | 'taken' | 'unknown' } | { status: 'invalid'; reason: TrainerNameIssue };
 
-const TAG_CANDIDATES = 8;
 const LIMIT_MS = { nameStatus: 4000, friendCode: 12_000 };
 
 /** Two claims at once would each reserve a code, and one of them for good. */
@@ -95,34 +95,10 @@ async function claimFor(backend: Backend, name: string): Promise<NameVerdict> {
   return { status: 'ok' };
 }
 
-/** The tag in hand is tried first, so that a renamed trainer keeps their digits. */
-async function claimFriendCode(backend: Backend, name: string, heldTag?: string): Promise<string | null> {
-  for (let attempt = 0; attempt < TAG_CANDIDATES; attempt++) {
-    const isHeld = attempt === 0 && validTag(heldTag);
-    const tag = isHeld ? heldTag : randomTag(Math.random);
-    const key = codeKey(name, tag);
-    if (!key) return null;
-    if (isHeld && (await backend.read(doc('friendCode', key)))?.uid === backend.uid) return tag;
-    const claim = { uid: backend.uid, name, tag, createdAt: serverTime() };
-    if (await isGranted(backend.set(doc('friendCode', key), claim))) return tag;
-  }
-  return null;
-}
-
 /** The server hands over a name whose holder is gone or renamed, and refuses any other. */
 function claimUniqueName(backend: Backend, name: string): Promise<boolean> {
   const claim = { uid: backend.uid, name, createdAt: serverTime() };
   return isGranted(backend.set(doc('username', name.toLowerCase()), claim));
-}
-
-async function isGranted(claim: Promise<void>): Promise<boolean> {
-  try {
-    await claim;
-    return true;
-  } catch (error) {
-    if (errorCodeOf(error) === 'permission-denied') return false;
-    throw error;
-  }
 }
 
 async function releaseOldClaims(

@@ -1,8 +1,9 @@
 // Other trainers for the tour and the tests: real accounts that do by hand what their pages would.
 
-import { codeKey, randomTag } from '../../../game/meta/social/friend-codes';
+import { codeKey } from '../../../game/meta/social/friend-codes';
 import { type Backend, doc, type Fields, serverTime } from '../../backend';
 import { acceptRequest, askToBeFriends } from '../../backend/testing/samples';
+import { claimFriendCode } from '../friend-code';
 
 export function sampleProfile(name: string, fields: Fields<'user'> = {}): Fields<'user'> {
   const creatures = [
@@ -37,13 +38,8 @@ export async function becomeTrainer(
   name: string,
   fields: Fields<'user'> = {},
 ): Promise<string> {
-  const tag = fields.tag ?? randomTag(Math.random);
-  await player.set(doc('friendCode', codeKey(name, tag) ?? ''), {
-    uid: player.uid,
-    name,
-    tag,
-    createdAt: serverTime(),
-  });
+  const tag = await claimFriendCode(player, name, fields.tag);
+  if (!tag) throw new Error(`no friend code is free for ${name}`);
   await player.set(doc('user', player.uid), { lastSeen: serverTime(), ...sampleProfile(name, fields), tag });
   return `${name}#${tag}`;
 }
