@@ -1,5 +1,6 @@
 // What the game holds in memory in the lobby, in a match and after it: phones end a page that holds too much, and a
 // match must give back what it took. Drawing in software costs more than a graphics card would, so compare two builds.
+// The tool that drives the browser makes its page keep a copy of all it fetches: some 6 MB more after every match.
 import { readFileSync } from 'node:fs';
 import type { Browser, Page } from 'playwright-core';
 import { keys } from '../src/game/core/keys';

@@ -1,5 +1,6 @@
 // @vitest-environment happy-dom
 import { expect, it } from 'vitest';
+import { isPinnedResource } from '../models/resources';
 import { type Decoder, prefetchedMB, prefetchedSource, prefetchTextures } from './prefetch';
 import { loadTexture } from './textures';
 import { uploadOnce } from './upload-once';
@@ -48,4 +49,8 @@ it('lets go of a picture that only the graphics card needs, and decodes it anew 
   expect(texture.image).toBe(another);
   await prefetchTextures([ground], LOW);
   expect(widthOf(ground)).toBe(1024);
+  // While the card has the only copy, a memory warning must not free it.
+  const pinned = isPinnedResource(texture);
+  texture.dispose();
+  expect([pinned, isPinnedResource(texture)]).toEqual([true, false]);
 });

@@ -1,5 +1,6 @@
 // The largest pictures of a match would lie in memory twice: on the graphics card, and in the page that uploaded them.
 import { type Texture, TextureSource } from 'three';
+import { pinResource, unpinResource } from '../models/resources';
 import { forgetPrefetched, type Picture } from './prefetch';
 
 /**
@@ -7,6 +8,8 @@ import { forgetPrefetched, type Picture } from './prefetch';
  * `loadAgain` is asked for another when the card has lost that.
  */
 export function uploadOnce(texture: Texture<Picture>, loadAgain: () => Promise<Picture | undefined>): void {
+  // A memory warning would free the card's copy too, and the picture would be missing until it has been loaded again.
+  pinResource(texture).addEventListener('dispose', () => unpinResource(texture));
   texture.onUpdate = () => {
     const { image, source } = texture;
     if (image.width === 0) {

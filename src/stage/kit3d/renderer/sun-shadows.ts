@@ -16,14 +16,14 @@ import {
 import { clamp } from '../../../game/core/numbers';
 import { setFields } from '../../../game/core/records';
 import { SHADOW_LAYER } from '../shading/shadow-proxies';
+import { freeColors, type StageRenderer } from './renderer';
 
 const SUN_DISTANCE = 2000;
 const SHADOW_BOX = 1150;
 /** A static shadow is redrawn when the followed point crosses a line of this grid. */
 const SNAP_GRID = 96;
 const FADE_PER_SECOND = 2.4;
-/** Its depth, and the colour that nobody reads. */
-const MAP_TEXEL_BYTES = 2 + 1;
+const MAP_TEXEL_BYTES = 2;
 const WATCH = { everyFrames: 4, rescanFrames: 60, quietChecks: 45 };
 
 export class SunShadows {
@@ -46,6 +46,7 @@ export class SunShadows {
   constructor(
     private readonly scene: Scene,
     private readonly sun: DirectionalLight,
+    private readonly renderer: StageRenderer,
   ) {
     const { shadow } = sun;
     setFields(shadow.camera, {
@@ -110,7 +111,11 @@ export class SunShadows {
       if (!this.dirty) return false;
     }
     this.dirty = false;
-    shadow.map ??= depthMap(shadow.mapSize.x);
+    if (!shadow.map) {
+      const map = depthMap(shadow.mapSize.x);
+      shadow.map = map;
+      freeColors(this.renderer, map);
+    }
     return true;
   }
 
@@ -151,7 +156,7 @@ function positionSignature(casters: readonly Mesh[]): number {
   return sum;
 }
 
-/** What the renderer would make itself, but for its colours: those would take as much room again as the depths. */
+/** What the renderer would make itself, but for its colours, which are freed at once and therefore small. */
 function depthMap(texels: number): WebGLRenderTarget {
   const depthTexture = new DepthTexture(texels, texels, UnsignedShortType);
   setFields(depthTexture, {

@@ -56,7 +56,7 @@ function* proxyGeometry(
   const { index } = geometry;
   const cellAt = (corner: number): number => cellOf[index ? index.getX(corner) : corner];
   const seen = new Set<number>();
-  const positions: number[] = [];
+  const corners: number[] = [];
   for (let corner = 0; corner + 2 < (index?.count ?? cellOf.length); corner += 3) {
     if (corner > 0 && corner % PACE.corners === 0) yield;
     const triangle = [cellAt(corner), cellAt(corner + 1), cellAt(corner + 2)];
@@ -64,11 +64,17 @@ function* proxyGeometry(
     const key = low * 2 ** 34 + middle * 2 ** 17 + high;
     if (low === middle || middle === high || seen.has(key)) continue;
     seen.add(key);
-    for (const id of triangle) centres[id].toArray(positions, positions.length);
+    corners.push(...triangle);
   }
-  const position = new Float32BufferAttribute(positions, 3);
+  const position = new Float32BufferAttribute(
+    centres.flatMap((centre) => centre.toArray()),
+    3,
+  );
   // Shadows read no normals, but a shape without any would be given a shader of its own, in mid-fight.
-  const proxy = new BufferGeometry().setAttribute('position', position).setAttribute('normal', position);
+  const proxy = new BufferGeometry()
+    .setAttribute('position', position)
+    .setAttribute('normal', position)
+    .setIndex(corners);
   proxy.computeBoundingSphere();
   return proxy;
 }
