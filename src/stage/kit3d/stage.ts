@@ -14,6 +14,7 @@ import { funFlags } from '../../game/core/flags';
 import { clamp } from '../../game/core/numbers';
 import { setFields } from '../../game/core/records';
 import { report } from '../../game/core/report';
+import type { Steps } from '../../game/core/steps';
 import { isCompiled, ShaderCompileGate } from './compile-gate';
 import { sweepModelGpu } from './models/model-loader';
 import { materialsIn } from './models/resources';
@@ -81,7 +82,7 @@ export class Stage {
   hold = false;
   frameNo = 0;
 
-  private readonly shadows = new SunShadows(this.scene, this.sun);
+  private readonly shadows: SunShadows;
   private readonly uploads = new UploadTracker();
   private readonly keptPrograms: KeptPrograms;
   private readonly lateGate = funFlags.on('noHitch3d') ? new ShaderCompileGate() : undefined;
@@ -111,6 +112,7 @@ export class Stage {
     private readonly overrides: PixelOverrides = {},
     readonly renderer: StageRenderer = createRenderer(canvas),
   ) {
+    this.shadows = new SunShadows(this.scene, this.sun, renderer);
     this.shadowPace = createShadowPace(this);
     this.keptPrograms = new KeptPrograms(renderer);
     this.applyTier();
@@ -244,9 +246,12 @@ export class Stage {
    * The first use of a program waits for the driver's answers about it. Asking for them behind the loading screen
    * spares that wait to the frame in which an effect first shows.
    */
-  primePrograms(): void {
+  *primePrograms(): Steps<void> {
     const { renderer, scene, camera } = this;
-    for (const program of renderer.info.programs ?? []) program.getUniforms();
+    for (const program of renderer.info.programs ?? []) {
+      program.getUniforms();
+      yield;
+    }
     withTarget(renderer, this.post?.scene ?? null, () => this.keptPrograms.keep(scene, camera));
   }
 

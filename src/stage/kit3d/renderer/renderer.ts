@@ -35,6 +35,8 @@ export interface StageRenderer {
   /** `litBy`: the scene that `objects` are part of. */
   compileAsync(objects: Object3D, camera: Camera, litBy?: Scene): Promise<unknown>;
   initTexture(texture: Texture): void;
+  /** Absent where there is no graphics card. */
+  getContext?(): WebGLRenderingContext | WebGL2RenderingContext;
   forceContextLoss(): void;
   dispose(): void;
 }
@@ -72,4 +74,16 @@ export function withTarget<Result>(
   } finally {
     renderer.setRenderTarget(before);
   }
+}
+
+/**
+ * Frees the colours of a target of which only the depths are read. A texture that is deleted leaves the framebuffer
+ * that is bound, and no other.
+ */
+export function freeColors(renderer: StageRenderer, target: WebGLRenderTarget): void {
+  if (!(renderer instanceof WebGLRenderer)) return;
+  withTarget(renderer, target, () => {
+    const colors: unknown = Reflect.get(renderer.properties.get(target.texture) ?? {}, '__webglTexture');
+    if (colors instanceof WebGLTexture) renderer.getContext().deleteTexture(colors);
+  });
 }

@@ -1,10 +1,12 @@
 // @vitest-environment happy-dom
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import * as idleTime from '../../../base/platform/idle-time';
+import { setFields } from '../../../game/core/records';
 import { FIXED_DT } from '../../../game/sim';
 import type { Match3dFault } from '../../../game/wire/match-handoff';
 import { setSetting } from '../../kit3d/page/settings';
 import { Stage } from '../../kit3d/stage';
+import { nullRenderer } from '../../kit3d/testing/null-renderer';
 import { FighterView } from '../fighters/fighter-view';
 import { SampleHost } from '../testing/sample-host';
 import { sampleRequest } from '../testing/sample-matches';
@@ -74,6 +76,29 @@ describe('starting', () => {
     expect(page.MV3D.ready()).toBe(false);
     render.mockRestore();
     await page.until(page.MV3D.ready);
+  });
+
+  it('shows no frame, and draws no further one, before the graphics card is done with the first', async () => {
+    const card = {
+      fenceSync: () => ({}),
+      flush() {},
+      deleteSync() {},
+      UNSIGNALED: 0,
+      getSyncParameter: vi.fn(),
+    };
+    card.getSyncParameter.mockReturnValue(card.UNSIGNALED);
+    const renderer = Object.assign(nullRenderer(), {
+      getContext: () => card as unknown as WebGL2RenderingContext,
+    });
+    const canvas = setFields(document.createElement('canvas'), { hidden: true });
+    page.makeStage = () => new Stage(canvas, 'low', {}, renderer);
+    page.start(duel(), { hold: true });
+    await page.until(() => page.stage?.frameNo);
+    await page.pass(1000);
+    expect([page.stage?.frameNo, canvas.hidden, page.MV3D.ready()]).toEqual([1, true, false]);
+    card.getSyncParameter.mockReturnValue(1);
+    await page.until(page.MV3D.ready);
+    expect(canvas.hidden).toBe(false);
   });
 
   it.each([

@@ -143,6 +143,7 @@ function steer(
     if (steps.ended) return;
     steps.end();
     scene.overlay.classList.remove('pci-can-skip');
+    scene.overlay.classList.toggle('pci-waiting', Boolean(gate));
     whenSettled(gate && attempt('pcard.gate', gate), LONGEST_WAIT_MS.gate, running, () => {
       // On a slow device a match takes a while to come up even when it is ready. Without the cards that would be an
       // empty screen.

@@ -31,6 +31,7 @@ import { buildMatchResult } from '../controller/build-result';
 import { type MatchController, matchSteps } from '../controller/match-controller';
 import { qaPublish } from '../controller/qa';
 import { FaultGuard } from '../faults/fault-guard';
+import { cardDone, uploadSteps } from './first-draws';
 import { applyRequestSettings, mirrorSettings } from './host-settings';
 import { StartProgress } from './load-progress';
 import { loadTimings } from './load-timings';
@@ -66,7 +67,7 @@ export class MatchStart {
   private resolve: (result: MatchResult) => void = () => {};
   private reject: (error: unknown) => void = () => {};
   private guard: FaultGuard | undefined;
-  /** The stage's frame number when the canvas was shown. */
+  /** The stage's frame number before the first frame. */
   private settleMark: number | undefined;
   private streamed = false;
   private minionsReady = Promise.resolve();
@@ -294,7 +295,8 @@ export class MatchStart {
       this.fail(new Match3dFault('load-failed', 'most fighters have neither model nor picture'));
     this.advance('models', 1);
     await this.until(game.stage.warm());
-    game.stage.primePrograms();
+    await this.inSteps(game.stage.primePrograms());
+    await this.inSteps(uploadSteps(game.stage));
     Reflect.set(window, '__modelWaitMs', Math.round(performance.now() - begin));
   }
 
@@ -302,20 +304,29 @@ export class MatchStart {
     const mark = stage.frameNo;
     const giveUpAt = performance.now() + SETTLE_LIMIT_MS;
     stage.hold = false;
-    stage.canvas.hidden = false;
     this.settleMark = mark;
     while (!this.ready(stage) && performance.now() < giveUpAt) {
       this.advance('settle', (stage.frameNo - mark) / SETTLE_FRAMES);
-      await this.animationFrames(1);
+      await this.drawFrame(stage);
     }
+    // Not before: to show a canvas, the browser can stop the page until the card has drawn it.
+    stage.canvas.hidden = false;
     this.advance('settle', 1);
     loadTimings.match = Math.round(performance.now() - this.beganAt);
+  }
+
+  /** One frame, and the graphics card's time for it: more of them would only queue up there. */
+  private async drawFrame(stage: Stage): Promise<void> {
+    await this.animationFrames(1);
+    stage.hold = true;
+    await this.until(cardDone(stage.renderer));
+    stage.hold = false;
   }
 
   private async holdUntilGo(stage: Stage): Promise<void> {
     // A slow device may not have drawn its first frames in time. Holding the stage now would keep it from ever
     // being ready, which is what the app waits for.
-    while (this.options.hold && !this.released && !this.ready(stage)) await this.animationFrames(1);
+    while (this.options.hold && !this.released && !this.ready(stage)) await this.drawFrame(stage);
     if (!this.options.hold || this.released) return;
     stage.hold = true;
     await this.until(
