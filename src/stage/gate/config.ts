@@ -69,9 +69,11 @@ const MOST = { testers: 200, minBuild: 10_000_000, loadGraceMs: 15_000 };
 const SWITCHED_OFF_WITH = { solo: 'quick', ranked_bot: 'ranked' } as const;
 const SWITCHED_ON_WITH = { ...SWITCHED_OFF_WITH, partysanta: 'santa' } as const;
 
-/** A fresh copy at every call. */
+/** A fresh copy at every call. Each picture of a creature asks for one, so it is not left to `structuredClone`. */
 export function config(): Render3dConfig {
-  return structuredClone({ ...DEFAULT_CFG, ...(isPilotBuild() ? PILOT_CFG : cachedFields()) });
+  const known = { ...DEFAULT_CFG, ...(isPilotBuild() ? PILOT_CFG : cachedFields()) };
+  const { testers, modes, platforms } = known;
+  return { ...known, testers: [...testers], modes: { ...modes }, platforms: [...platforms] };
 }
 
 export function sanitize(data: Record<string, unknown>): Partial<Render3dConfig> {

@@ -12,7 +12,7 @@ export const bank: SoundBank = hostWindow()?.MV?.sfx ?? sfx;
 const isOurs = bank === sfx;
 
 export function startBank(): void {
-  if (isOurs) startSfx();
+  if (isOurs && !isSilent) startSfx();
 }
 
 /** The app sets the level of its own bank: it hears of every change that the player makes here. */

@@ -264,7 +264,8 @@ export class FighterView {
     if (this.model?.actor.failed()) this.dropModel();
     const { model, stageGlow } = this;
     if (!model) return;
-    model.update(fighter, this.motion, t, dt, this.far);
+    model.replaceSprite(dt, this.sprite.wasDrawn);
+    model.update(fighter, this.motion, t, this.far);
     this.marks.blobRadius = Math.max(1.2 * fighter.r, 1.1 * model.radius);
     if (stageGlow.level === 0) return;
     stageGlow.time += dt;

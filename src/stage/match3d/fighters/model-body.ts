@@ -81,11 +81,15 @@ export class ModelBody {
     if (this.sway && !reduceMotionOn()) kickSway(this.sway, dx, dy, strength);
   }
 
-  update(fighter: DrawnFighter, motion: FighterMotion, t: number, frameDt: number, far: boolean): void {
+  /** Takes the sprite's place: at once where none was seen, which also spares the graphics card its picture. */
+  replaceSprite(frameDt: number, wasSeen: boolean): void {
+    if (!this.actor.ready() || this.spritePresence === 0) return;
+    const fades = wasSeen && !reduceMotionOn();
+    this.spritePresence = fades ? Math.max(0, this.spritePresence - frameDt / SWAP_SECONDS) : 0;
+  }
+
+  update(fighter: DrawnFighter, motion: FighterMotion, t: number, far: boolean): void {
     const { actor, group, sway } = this;
-    if (actor.ready() && this.spritePresence > 0) {
-      this.spritePresence = reduceMotionOn() ? 0 : Math.max(0, this.spritePresence - frameDt / SWAP_SECONDS);
-    }
     if (this.motionFeel) this.turnWithWeight(fighter, motion, t);
     else this.turnPlainly(fighter, motion);
     actor.root.rotation.y = this.facing.yaw;

@@ -60,6 +60,8 @@ export class SpriteBody {
   sizeFactor = 1;
   /** No picture of it could be had. */
   isPlain = false;
+  /** Whether anyone can have seen it. */
+  wasDrawn = false;
 
   private readonly body: Mesh;
   private readonly shadow: Mesh;
@@ -91,6 +93,9 @@ export class SpriteBody {
     this.material.uniforms.uLift.value = options.look?.lift ?? 0;
     this.material.uniforms.uRelief.value = options.look?.relief ?? 1;
     this.body = setFields(new Mesh(plane, this.material), { frustumCulled: false });
+    this.body.onBeforeRender = () => {
+      this.wasDrawn = true;
+    };
     // The alpha test sees the opacity too, so it must stay below that of a faint shadow.
     this.shadowMaterial = new MeshBasicMaterial({
       map: this.texture,
