@@ -92,6 +92,8 @@ it(
     const { uid } = await accountOf(guest.page);
     const roomId = (await guest.page.evaluate(() => mvDebugNet.options.matchRoomId)) ?? '';
     const before = await storedSave(guest.page);
+    // Who has seen nothing of a match is paid nothing for it.
+    await guest.page.waitForFunction(() => (mvDebugNet.frame?.t ?? 0) > 1, undefined, POLLING);
     await host.page.goto('chrome://crash').catch(() => {});
     await guest.page.click('#netPanel button:has-text("Leave")');
     await guest.page.waitForSelector('#resultsCard:has-text("ENDED EARLY")');

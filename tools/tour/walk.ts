@@ -120,8 +120,8 @@ async function arrive(
   await page.evaluate((planned) => tour.openStop(planned), stop);
   for (const selector of stop.taps ?? []) {
     await page.evaluate(() => tour.settle());
-    // What pulses for attention never stands still.
-    await page.locator(selector).first().click({ force: true });
+    // Not with the pointer: on a busy machine things move between its aim and its press.
+    await page.locator(selector).first().dispatchEvent('click');
   }
   if (stop.waitsFor) await page.locator(stop.waitsFor).first().waitFor();
 }
