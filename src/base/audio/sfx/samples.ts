@@ -24,9 +24,9 @@ interface SampleFile {
 
 interface Sample {
   decoded?: AudioBuffer;
-  /** As it came. Only a rare sound keeps it, which is decoded when it is wanted. */
+  /** As it came. Only a sound that is decoded when it is wanted keeps it. */
   file?: ArrayBuffer;
-  isDecoding?: boolean;
+  decoding?: Promise<void>;
 }
 
 const LOAD_ORDER = [
@@ -43,11 +43,11 @@ const LOAD_ORDER = [
   '',
 ];
 /**
- * Decoded, these would take two thirds of the bank's room, and a player hears few of them in one sitting. What a fight
- * plays again and again is not among them.
+ * Decoded, a sound takes thirty times its file's room. What a fight plays by the dozen stays so, and the answer to a
+ * touch; of all others only what was heard last.
  */
-const RARE = /^(cry|forge|result|intro_swell|win_sting|defeat_sting)/;
-const MOST_RARE_DECODED = 12;
+const ALWAYS_DECODED = { bus: 'combat', mostPriority: 3, touches: 'ui_' };
+const MOST_SPARE_SECONDS = 8;
 const LOADERS = 6;
 const MOST_ALIAS_HOPS = 3;
 const SYNTH = { sampleRate: 44_100, gain: 0.5 };
@@ -55,8 +55,8 @@ const TOTAL_FILES = Object.values(SAMPLE_VARIANTS).reduce((sum, files) => sum + 
 
 /** Key -> its loaded variants by index. */
 const samples = new Map<string, Map<number, Sample>>();
-/** The rare ones that are decoded, the latest last. */
-const rareDecoded = new Set<Sample>();
+/** Those decoded when they were wanted, the latest last. */
+const spare = new Map<Sample, AudioBuffer>();
 const lastVariants = new Map<string, number>();
 const standIns = new Map<string, AudioBuffer>();
 const progress = { started: false, loaded: 0, failed: 0, firstFailure: '' };
@@ -85,7 +85,7 @@ export function crySample(key: string, variant: number, again: () => void): Audi
   return sample && decoded(sample, again);
 }
 
-/** Nothing while a rare sound is decoded; `again` is then called with the variant that was chosen. */
+/** Nothing while the sound is decoded; `again` is then called with the variant that was chosen. */
 export function resolveSound(
   requested: string,
   variant?: number,
@@ -110,34 +110,39 @@ export function resolveSound(
 }
 
 function decoded(sample: Sample, again: () => void): AudioBuffer | undefined {
-  if (sample.decoded) {
-    if (sample.file) keepDecoded(sample);
-    return sample.decoded;
-  }
+  const { decoded, file } = sample;
   const context = openMixer()?.context;
-  if (!context || !sample.file || sample.isDecoding) return undefined;
-  sample.isDecoding = true;
-  context
-    // Decoding takes the file away from its owner.
-    .decodeAudioData(sample.file.slice(0))
-    .then((buffer) => {
-      sample.decoded = buffer;
-      sample.isDecoding = false;
-      keepDecoded(sample);
-      again();
-    })
-    // It would fail again, so it stays silent.
-    .catch((error) => report('sfx.decode', error));
+  if (decoded && file) keepDecoded(sample, decoded);
+  if (decoded || !context || !file) return decoded;
+  // One that fails would fail again, so it stays silent.
+  sample.decoding ??= decodeSpare(sample, context, file);
+  sample.decoding.then(again, () => undefined);
   return undefined;
 }
 
-function keepDecoded(sample: Sample): void {
-  rareDecoded.delete(sample);
-  rareDecoded.add(sample);
-  const [oldest] = rareDecoded;
-  if (rareDecoded.size <= MOST_RARE_DECODED) return;
-  rareDecoded.delete(oldest);
-  oldest.decoded = undefined;
+async function decodeSpare(sample: Sample, context: AudioContext, file: ArrayBuffer): Promise<void> {
+  try {
+    // Decoding takes the file away from its owner.
+    keepDecoded(sample, await context.decodeAudioData(file.slice(0)));
+    sample.decoding = undefined;
+  } catch (error) {
+    report('sfx.decode', error);
+    throw error;
+  }
+}
+
+function keepDecoded(sample: Sample, buffer: AudioBuffer): void {
+  sample.decoded = buffer;
+  spare.delete(sample);
+  spare.set(sample, buffer);
+  let seconds = 0;
+  for (const { duration } of spare.values()) seconds += duration;
+  for (const [oldest, { duration }] of spare) {
+    if (seconds <= MOST_SPARE_SECONDS || oldest === sample) return;
+    seconds -= duration;
+    spare.delete(oldest);
+    oldest.decoded = undefined;
+  }
 }
 
 function throughAlias(sound: Sound, { rate = 1, gain = 1, lp, hp }: SoundAlias): Sound {
@@ -176,7 +181,10 @@ async function workThrough(queue: SampleFile[], context: AudioContext): Promise<
     const path = samplePath(file.key, file.variant);
     try {
       const bytes = await fetchSoundFile(path);
-      keep(file, RARE.test(file.key) ? { file: bytes } : { decoded: await context.decodeAudioData(bytes) });
+      keep(
+        file,
+        staysDecoded(file.key) ? { decoded: await context.decodeAudioData(bytes) } : { file: bytes },
+      );
       progress.loaded++;
     } catch (error) {
       if (progress.failed++ > 0) continue;
@@ -184,6 +192,12 @@ async function workThrough(queue: SampleFile[], context: AudioContext): Promise<
       renderStandIns().catch((failure) => report('sfx.synth', failure));
     }
   }
+}
+
+function staysDecoded(key: string): boolean {
+  const { bus, prio } = MANIFEST[key];
+  const { bus: ofFights, mostPriority, touches } = ALWAYS_DECODED;
+  return key.startsWith(touches) || (bus === ofFights && prio <= mostPriority);
 }
 
 function keep({ key, variant }: SampleFile, sample: Sample): void {

@@ -10,7 +10,10 @@ async function loadedBank(missing?: RegExp) {
   startSfx();
   await vi.advanceTimersByTimeAsync(2000);
   started.length = 0;
-  const heard = () => started.splice(0).map(({ file }) => file.replace(/_0$/, ''));
+  const heard = async () => {
+    await vi.advanceTimersByTimeAsync(0); // most sounds are decoded when they are wanted
+    return started.splice(0).map(({ file }) => file.replace(/_0$/, ''));
+  };
   return { sfx, started, heard, ducks };
 }
 
@@ -38,7 +41,9 @@ describe('the bank', () => {
     const middling = Object.keys(sfx.SAMPLE_VARIANTS).filter((key) =>
       [2, 3].includes(sfx.MANIFEST[key].prio),
     );
-    for (const key of ['shot_pulse', ...middling.slice(0, 19), 'fight_start', 'shot_orbit']) sfx.play(key);
+    for (const key of ['shot_pulse', ...middling.slice(0, 19), 'fight_start']) sfx.play(key);
+    await vi.advanceTimersByTimeAsync(0);
+    sfx.play('shot_orbit');
     expect(sfx.stats()).toMatchObject({ voices: 20, stolen: 1, keys: { shot_orbit: { dropped: 1 } } });
   });
 
@@ -50,15 +55,16 @@ describe('the bank', () => {
     sfx.play('super', far);
     sfx.play('hit_ice', { ...far, mine: true });
     sfx.play('crate', { vol: 0.01 });
-    expect(heard()).toEqual(['super', 'hit_ice']);
+    expect(await heard()).toEqual(['hit_ice', 'super']);
   });
 
   it('falls back from a file to its alias, then to a synthesized sound, then to silence', async () => {
     const { sfx, started } = await loadedBank(/forge_bond|forge_place|shard|cast_fire/);
     for (const key of ['forge_bond', 'forge_place', 'terrain_ignite']) sfx.play(key, { pitchJitter: 0 });
+    await vi.advanceTimersByTimeAsync(0);
     expect(started).toMatchObject([
-      { file: 'pickup_0', rate: 0.7 },
       { file: 'synthesized', rate: 1 },
+      { file: 'pickup_0', rate: 0.7 },
     ]);
   });
 
@@ -69,7 +75,7 @@ describe('the bank', () => {
     localStorage.clear();
     window.dispatchEvent(new Event('storage'));
     sfx.play('dash');
-    expect(heard()).toEqual(['dash']);
+    expect(await heard()).toEqual(['dash']);
   });
 });
 
@@ -82,7 +88,7 @@ describe('a fight', () => {
   ])('a hit %j', async (hit, expected) => {
     const { sfx, heard, ducks } = await loadedBank();
     sfx.hit({ type: 'water', ...hit });
-    expect(heard()).toEqual(expected);
+    expect(await heard()).toEqual(expected);
     expect(ducks.mock.calls).toEqual('heavy' in hit ? [[expect.closeTo(0.14), 250]] : []);
   });
 
@@ -94,15 +100,14 @@ describe('a fight', () => {
       sfx.watchPlayer(Object.assign(fighter, change));
       return heard();
     };
-    expect(next({})).toEqual([]);
-    expect(next({ st: { w: true, p: true, b: true } })).toEqual(['status_burn']);
-    expect(next({ hp: 55 })).toEqual([]);
-    expect(next({ hp: 70, sr: true })).toEqual(['heal', 'super_ready']);
-    expect([...next({ hp: 10 }), ...next({})]).toEqual(['lowhp_beat']);
+    expect(await next({})).toEqual([]);
+    expect(await next({ st: { w: true, p: true, b: true } })).toEqual(['status_burn']);
+    expect(await next({ hp: 55 })).toEqual([]);
+    expect(await next({ hp: 70, sr: true })).toEqual(['heal', 'super_ready']);
+    expect([...(await next({ hp: 10 })), ...(await next({}))]).toEqual(['lowhp_beat']);
     sfx.matchEnd(false);
-    await vi.advanceTimersByTimeAsync(0);
     for (let frame = 0; frame < 10; frame++)
-      expect(next({ shield: frame })).toEqual(frame ? [] : ['defeat_sting']);
+      expect(await next({ shield: frame })).toEqual(frame ? [] : ['defeat_sting']);
   });
 
   it('gives each species its own cry, one at a time, lower when grown', async () => {
@@ -111,7 +116,7 @@ describe('a fight', () => {
     await vi.advanceTimersByTimeAsync(200);
     sfx.cry('blazelion', 'ko');
     await vi.advanceTimersByTimeAsync(10);
-    expect(heard()).toEqual(['cry_water_super_2']);
+    expect(await heard()).toEqual(['cry_water_super_2']);
     const [young, grown] = [0, 2].map((stage) => sfx.cryVoice('blazelion', 'fire', 'select', stage));
     expect([grown.rate / young.rate, grown.lp / young.lp]).toEqual([
       expect.closeTo(0.8),
