@@ -5,6 +5,8 @@ import { type EnginePage, freePort, PHONE, patiently, startUnseen, tapAt } from 
 
 const LIBRARIES = ['/usr/lib/x86_64-linux-gnu', '/usr/lib/aarch64-linux-gnu', '/usr/lib64', '/usr/libexec'];
 const SCRIPT_LIMIT_MS = 240_000;
+/** The port for Linux ends its page now and then while the graphics card draws a 2D canvas. Apple's draws otherwise. */
+const PLAIN_CANVAS = '--features=-CanvasUsesAcceleratedDrawing';
 
 export async function openWebKit(): Promise<EnginePage | undefined> {
   const driver = findOnPath('WebKitWebDriver');
@@ -15,7 +17,7 @@ export async function openWebKit(): Promise<EnginePage | undefined> {
   const stop = startUnseen(driver, [`--port=${port}`]);
   if (!stop) return undefined;
   const root = `http://127.0.0.1:${port}/session`;
-  const browser = { 'webkitgtk:browserOptions': { binary, args: ['--automation'] } };
+  const browser = { 'webkitgtk:browserOptions': { binary, args: ['--automation', PLAIN_CANVAS] } };
   const { sessionId } = await patiently(() => command(root, { capabilities: { alwaysMatch: browser } }));
   const session = `${root}/${sessionId}`;
   await command(`${session}/timeouts`, { script: SCRIPT_LIMIT_MS });
