@@ -43,11 +43,11 @@ const LOAD_ORDER = [
   '',
 ];
 /**
- * Decoded, a sound takes thirty times its file's room. What a fight plays by the dozen stays so, and the answer to a
- * touch; of all others only what was heard last.
+ * Decoded, a sound takes thirty times its file's room. What must sound at once stays so: all of the fight but its cries,
+ * and the answer to a touch. Of all others only what was heard last does.
  */
-const ALWAYS_DECODED = { bus: 'combat', mostPriority: 3, touches: 'ui_' };
-const MOST_SPARE_SECONDS = 8;
+const ALWAYS_DECODED = { bus: 'combat', touches: 'ui_', cries: 'cry_' };
+const MOST_SPARE_SECONDS = 6;
 const LOADERS = 6;
 const MOST_ALIAS_HOPS = 3;
 const SYNTH = { sampleRate: 44_100, gain: 0.5 };
@@ -59,6 +59,7 @@ const samples = new Map<string, Map<number, Sample>>();
 const spare = new Map<Sample, AudioBuffer>();
 const lastVariants = new Map<string, number>();
 const standIns = new Map<string, AudioBuffer>();
+let standInsReady: Promise<void> | undefined;
 const progress = { started: false, loaded: 0, failed: 0, firstFailure: '' };
 
 export function loadSamples(): void {
@@ -114,9 +115,8 @@ function decoded(sample: Sample, again: () => void): AudioBuffer | undefined {
   const context = openMixer()?.context;
   if (decoded && file) keepDecoded(sample, decoded);
   if (decoded || !context || !file) return decoded;
-  // One that fails would fail again, so it stays silent.
   sample.decoding ??= decodeSpare(sample, context, file);
-  sample.decoding.then(again, () => undefined);
+  void sample.decoding.then(again);
   return undefined;
 }
 
@@ -126,8 +126,9 @@ async function decodeSpare(sample: Sample, context: AudioContext, file: ArrayBuf
     keepDecoded(sample, await context.decodeAudioData(file.slice(0)));
     sample.decoding = undefined;
   } catch (error) {
-    report('sfx.decode', error);
-    throw error;
+    forget(sample);
+    progress.loaded--;
+    await noteFailure(messageOf(error));
   }
 }
 
@@ -187,21 +188,33 @@ async function workThrough(queue: SampleFile[], context: AudioContext): Promise<
       );
       progress.loaded++;
     } catch (error) {
-      if (progress.failed++ > 0) continue;
-      progress.firstFailure = ` first failure: ${path} ${messageOf(error)}`;
-      renderStandIns().catch((failure) => report('sfx.synth', failure));
+      void noteFailure(`${path} ${messageOf(error)}`);
     }
   }
 }
 
+/** Some browsers can't decode these files at all. */
+function noteFailure(failure: string): Promise<void> {
+  progress.failed++;
+  progress.firstFailure ||= ` first failure: ${failure}`;
+  standInsReady ??= renderStandIns().catch((error) => report('sfx.synth', error));
+  return standInsReady;
+}
+
 function staysDecoded(key: string): boolean {
-  const { bus, prio } = MANIFEST[key];
-  const { bus: ofFights, mostPriority, touches } = ALWAYS_DECODED;
-  return key.startsWith(touches) || (bus === ofFights && prio <= mostPriority);
+  const { bus, touches, cries } = ALWAYS_DECODED;
+  return key.startsWith(touches) || (MANIFEST[key].bus === bus && !key.startsWith(cries));
 }
 
 function keep({ key, variant }: SampleFile, sample: Sample): void {
   samples.set(key, (samples.get(key) ?? new Map()).set(variant, sample));
+}
+
+function forget(broken: Sample): void {
+  for (const [key, variants] of samples) {
+    for (const [variant, sample] of variants) if (sample === broken) variants.delete(variant);
+    if (variants.size === 0) samples.delete(key);
+  }
 }
 
 async function renderStandIns(): Promise<void> {

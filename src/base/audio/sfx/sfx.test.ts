@@ -2,8 +2,8 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { installStandIns } from '../testing/stand-ins';
 
-async function loadedBank(missing?: RegExp) {
-  const { started } = installStandIns({ missing });
+async function loadedBank(missing?: RegExp, broken?: RegExp) {
+  const { started } = installStandIns({ missing, broken });
   const { sfx, startSfx, duckMusicWith } = await import('.');
   const ducks = vi.fn();
   duckMusicWith(ducks);
@@ -55,7 +55,7 @@ describe('the bank', () => {
     sfx.play('super', far);
     sfx.play('hit_ice', { ...far, mine: true });
     sfx.play('crate', { vol: 0.01 });
-    expect(await heard()).toEqual(['hit_ice', 'super']);
+    expect(await heard()).toEqual(['super', 'hit_ice']);
   });
 
   it('falls back from a file to its alias, then to a synthesized sound, then to silence', async () => {
@@ -66,6 +66,14 @@ describe('the bank', () => {
       { file: 'synthesized', rate: 1 },
       { file: 'pickup_0', rate: 0.7 },
     ]);
+  });
+
+  it('synthesizes what the browser cannot decode', async () => {
+    const { sfx, heard } = await loadedBank(undefined, /./);
+    for (const key of ['hit_fire', 'shard']) sfx.play(key);
+    expect(await heard()).toEqual(['synthesized', 'synthesized']);
+    const { failed, pending } = sfx.sampleStatus();
+    expect({ failed: failed > 0, pending }).toEqual({ failed: true, pending: 0 });
   });
 
   it('follows the stored sound switch', async () => {

@@ -12,7 +12,7 @@ interface StartedSource {
 
 const SAMPLE_RATE = 44_100;
 
-export function installStandIns({ missing = /^$/, silentSamples = 0 } = {}) {
+export function installStandIns({ missing = /^$/, broken = /^$/, silentSamples = 0 } = {}) {
   const started: StartedSource[] = [];
   const elements: StandInAudio[] = [];
   const engine = { state: 'running' };
@@ -31,7 +31,10 @@ export function installStandIns({ missing = /^$/, silentSamples = 0 } = {}) {
     resume = async () => {};
     suspend = async () => {};
     startRendering = async () => buffer('synthesized', 0);
-    decodeAudioData = async (file: string) => buffer(file, silentSamples);
+    decodeAudioData = async (file: string) => {
+      if (broken.test(file)) throw new Error('Decoding failed');
+      return buffer(file, silentSamples);
+    };
 
     get state(): string {
       return engine.state;
