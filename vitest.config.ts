@@ -1,6 +1,6 @@
 import { availableParallelism } from 'node:os';
 import { defineConfig } from 'vitest/config';
-import { BaseSequencer, type TestSpecification } from 'vitest/node';
+import { BaseSequencer, type Reporter, type TestSpecification } from 'vitest/node';
 
 /** Without a graphics card a 3D page keeps about two cores busy. */
 const BROWSERS_AT_ONCE = Math.max(1, Math.min(4, Math.floor(availableParallelism() / 2)));
@@ -16,8 +16,18 @@ class TourFirst extends BaseSequencer {
   }
 }
 
+/** A test that passed when it was tried again still tells why it had failed: each retry has a cause to be mended. */
+const retriesReporter: Reporter = {
+  onTestCaseResult(test) {
+    if (!test.diagnostic()?.flaky) return;
+    for (const { stack, message } of test.result().errors ?? [])
+      console.warn(`Tried again: ${test.fullName}\n${stack ?? message}`);
+  },
+};
+
 export default defineConfig({
   test: {
+    reporters: ['default', retriesReporter],
     sequence: { sequencer: TourFirst },
     projects: [
       {
