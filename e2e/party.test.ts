@@ -43,6 +43,8 @@ it(
     const [account, ...friends] = await Promise.all(pages.map(accountOf));
     for (const friend of friends) await befriend(account, friend);
 
+    // Whoever comes online last moves the other friend to the next podium.
+    await leader.waitForSelector('[data-friend] >> nth=1');
     for (const [guest, name] of [
       [boris, 'Boris'],
       [cyrus, 'Cyrus'],

@@ -492,6 +492,19 @@ describe('invites', () => {
     expect(textOf('[data-kind=inviting] small')).toBe('No answer');
   });
 
+  it('never go to whoever comes online under the finger', async () => {
+    await lead('duos');
+    const [bobsCard, cysCard] = social.friends;
+    social.friends = [bobsCard];
+    render();
+    const pressed = document.querySelector<HTMLElement>('[data-friend]');
+    social.friends = [cysCard, bobsCard];
+    render();
+    pressed?.click();
+    await pass();
+    expect([pressed?.textContent, await invitesOf(cy)]).toEqual([expect.stringContaining('Bob'), []]);
+  });
+
   it('wait for the end of a match, and lead into the party', async () => {
     const { roomId } = await bobLeads();
     coverMenus(true);

@@ -42,8 +42,15 @@ export function podiumHTML(side: 'left' | 'right'): Content {
   const podium = currentPodiums()[side === 'left' ? 0 : 1];
   if (!podium) return null;
   return html`<div class="lob-seat podium" data-kind=${podium.kind}>
-    <img class="podium-rune" src=${assetUrl(RUNE)} alt="">${standingHTML(podium)}
+    <img class="podium-rune" src=${assetUrl(RUNE)} alt="">${keyed(personOn(podium), standingHTML(podium))}
   </div>`;
+}
+
+/** When somebody else takes the place, a tap that is under way must not go to them. */
+function personOn(podium: Podium<Trainer>): string {
+  if ('member' in podium) return podium.member.uid;
+  if ('invite' in podium) return podium.invite.uid;
+  return 'friend' in podium ? podium.friend.uid : '';
 }
 
 export function returningMembers(): Member[] {
