@@ -505,6 +505,16 @@ describe('invites', () => {
     expect([pressed?.textContent, await invitesOf(cy)]).toEqual([expect.stringContaining('Bob'), []]);
   });
 
+  it('are accepted as they were shown when the tap began', async () => {
+    const { roomId } = await bobLeads();
+    await receive(bob, 'bobsOtherRoom');
+    const join = document.querySelector<HTMLElement>('#inviteJoin');
+    await receive(bob, roomId);
+    join?.click();
+    await pass();
+    expect(party.lobby).toBeNull();
+  });
+
   it('wait for the end of a match, and lead into the party', async () => {
     const { roomId } = await bobLeads();
     coverMenus(true);

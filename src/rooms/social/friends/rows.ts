@@ -1,7 +1,7 @@
 // One trainer in a list, and the buttons that stand beside them.
 import './friends.css';
 import { addStateOf, declineWaitDays } from '../../../base/social';
-import { type Content, html, type Markup } from '../../../base/ui/html';
+import { type Content, html, keyed, type Markup } from '../../../base/ui/html';
 import { trophyIconHTML } from '../../../base/ui/markup';
 import { friendAvatarHTML } from '../../../base/ui/markup/friend';
 import { classes } from '../../../base/ui/page';
@@ -44,17 +44,20 @@ export function standingHTML({ trophies, creature }: Trainer): Markup {
     ${creature && html`<span class="friend-lead" style="--tc:${TYPES[SPECIES[creature.sp].type].color}">${formName(creature)}</span>`}`;
 }
 
-/** Without `press` it only says how things stand. */
+/** Without `press` it only says how things stand. A tap that is under way never goes to whoever takes the row. */
 export function rowButton(
   uid: string,
   deed: string,
   label: Content,
   press?: () => unknown,
   look = '',
-): Markup {
+): Content {
   if (!press) return html`<span class="chip" data-deed=${deed}>${label}</span>`;
   const isBusy = hub.busy.has(uid);
-  return html`<button type="button" class="btn small ${look}" data-deed=${deed} aria-disabled=${isBusy} @click=${() => isBusy || press()}>${label}</button>`;
+  return keyed(
+    uid,
+    html`<button type="button" class="btn small ${look}" data-deed=${deed} aria-disabled=${isBusy} @click=${() => isBusy || press()}>${label}</button>`,
+  );
 }
 
 /** For someone who may not be a friend yet. `labels` are for a card that has room for more words. */

@@ -1,7 +1,7 @@
 // The card of the newest invite, and the invites' rows in the bell's panel. No card lies over a match.
 import './invites.css';
 import { serverNow } from '../../../../base/backend';
-import { type Content, html, type Markup } from '../../../../base/ui/html';
+import { type Content, html, keyed, type Markup } from '../../../../base/ui/html';
 import { icon } from '../../../../base/ui/icons';
 import { initialBadgeHTML, trophyIconHTML } from '../../../../base/ui/markup';
 import { friendAvatarHTML, timeSince } from '../../../../base/ui/markup/friend';
@@ -69,7 +69,7 @@ export function showCard(othersWaiting: number): boolean {
 export function inviteRowsHTML(closePanel: () => void): Content {
   return inviteWatch
     .invites()
-    .map((invite) => rowHTML(invite, closePanel))
+    .map((invite) => keyed(invite.id, rowHTML(invite, closePanel)))
     .reverse();
 }
 
@@ -92,7 +92,8 @@ function openCard(): Layer {
     },
     content(layer) {
       const invites = inviteWatch.invites();
-      return invites.slice(-1).map((invite) => cardHTML(invite, invites.length - 1, layer));
+      // A tap that is under way must not accept the next one.
+      return invites.slice(-1).map((invite) => keyed(invite.id, cardHTML(invite, invites.length - 1, layer)));
     },
   });
 }
