@@ -5,7 +5,7 @@ import { setSetting } from '../../kit3d/page/settings';
 import { BoomLift } from './boom-lift';
 import { CameraRig } from './camera-rig';
 import { fitDistance } from './fit';
-import { inView, viewZoom } from './view-size';
+import { inView, playView, viewZoom } from './view-size';
 
 const STILL = { x: 0, y: 0 };
 const foeAt = (x: number, y: number) => ({ x, y, superWindupT: 0, superActiveT: 0 });
@@ -52,6 +52,22 @@ describe('the fit', () => {
     const isSeen = (x: number) => inView(x, 0, { x: 0, y: 0 }, 0, view, 80);
     expect([edge - 0.5, edge + 0.5].map(isSeen)).toEqual([true, false]);
     expect(viewZoom(1024, 1366).zoom).toBeCloseTo(1.28);
+  });
+
+  it.each([
+    ['a browser zoomed out to a quarter', [5464, 3072], [1366, 768]],
+    ['a larger screen of the same shape', [2560, 1440], [1920, 1080]],
+  ])('%s shows the same ground', (_, [width, height], [usualWidth, usualHeight]) => {
+    const [view, usual] = [playView(width, height), playView(usualWidth, usualHeight)];
+    expect(view.w).toBeCloseTo(usual.w, 0);
+    expect(view.h).toBeCloseTo(usual.h, 0);
+  });
+
+  it('a low strip of a window reaches no farther than the longest phone, and phones see all that is theirs', () => {
+    const longest = playView(1400, 560).w;
+    expect(playView(2560, 400).w).toBeLessThanOrEqual(longest);
+    expect(playView(844, 340)).toEqual(viewZoom(844, 340));
+    expect(playView(390, 844)).toEqual(viewZoom(390, 844));
   });
 });
 

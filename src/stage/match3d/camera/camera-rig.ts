@@ -9,7 +9,7 @@ import { BoomLift } from './boom-lift';
 import { fitDistance } from './fit';
 import type { HeistCameraGoal } from './heist-goal';
 import { CameraImpulses, unitsPerPixel } from './impulses';
-import { closerFactor, overviewZoom, type ViewSize, viewZoom } from './view-size';
+import { closerFactor, overviewZoom, playView, type ViewSize } from './view-size';
 
 type Threat = Pick<Fighter, 'x' | 'y' | 'superWindupT' | 'superActiveT'>;
 
@@ -239,7 +239,7 @@ export class CameraRig extends CameraImpulses {
 
   private viewSize(): ViewSize {
     if (this.watched) return overviewZoom(innerWidth, innerHeight, this.W, this.H);
-    const view = viewZoom(innerWidth, innerHeight);
+    const view = playView(innerWidth, innerHeight);
     const factor = this.closer ? closerFactor(innerWidth, innerHeight) : 1;
     view.w *= factor;
     view.h *= factor;

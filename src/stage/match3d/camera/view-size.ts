@@ -12,6 +12,10 @@ export interface ViewSize {
 
 const BASE_ZOOM = 0.7;
 const SCREEN = { phoneSide: 500, referenceSide: 560, largestScale: 1.9 } as const;
+/** From here on a larger window would show more ground, not larger creatures. */
+const LARGEST_SIDE = SCREEN.referenceSide * SCREEN.largestScale;
+/** The longest phones are two and a half times as long as wide. */
+const LONGEST_SHAPE = 2.5;
 const OVERVIEW = { zoomFloor: 0.6, referenceSide: 980 } as const;
 const CLOSER = {
   creatureHeight: 28,
@@ -22,6 +26,18 @@ const CLOSER = {
 } as const;
 
 export const FAIR_VIEW_MARGIN = { usual: 60, heist: 230 } as const;
+
+/**
+ * The standard view of a window. A browser zoomed out reports a window several times as large, and a narrow strip of one
+ * reaches far along its length: neither may show its player more ground than the others see.
+ */
+export function playView(width: number, height: number): ViewSize {
+  const [shorter, longer] = [Math.min(width, height), Math.max(width, height)];
+  const shrink = Math.min(1, LARGEST_SIDE / shorter);
+  const tighter = Math.min(1, (LONGEST_SHAPE * shorter) / longer);
+  const view = viewZoom(width * shrink, height * shrink);
+  return { zoom: view.zoom / shrink / tighter, w: view.w * tighter, h: view.h * tighter };
+}
 
 export function viewZoom(width: number, height: number): ViewSize {
   const side = Math.min(width, height);

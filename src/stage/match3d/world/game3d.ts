@@ -18,7 +18,7 @@ import { heroRef } from '../../kit3d/page/hero-ref';
 import type { Stage } from '../../kit3d/stage';
 import { reduceMotionOn } from '../../kit3d/switches';
 import { CameraRig } from '../camera/camera-rig';
-import { FAIR_VIEW_MARGIN, inView, viewZoom } from '../camera/view-size';
+import { FAIR_VIEW_MARGIN, inView, playView } from '../camera/view-size';
 import type { FighterView } from '../fighters/fighter-view';
 import {
   type ActionGate,
@@ -215,7 +215,7 @@ export class Game3d {
     if (!this.fairOn || !this.hero.alive) return true;
     const eye = this.match.pos(heroRef.i);
     const margin = this.state.rules?.heist ? FAIR_VIEW_MARGIN.heist : FAIR_VIEW_MARGIN.usual;
-    return inView(x, y, eye, this.rig.yaw, viewZoom(innerWidth, innerHeight), margin + extra);
+    return inView(x, y, eye, this.rig.yaw, playView(innerWidth, innerHeight), margin + extra);
   }
 
   /** The stage stays: the page keeps it for the next match. */
