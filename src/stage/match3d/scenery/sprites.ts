@@ -116,6 +116,9 @@ interface Glow extends SpriteItem {
   phase: number;
 }
 
+/** An upright glow leans back to face the match's camera, or the ground would cut off its lower half. */
+const GLOW_LEAN = (-62 * Math.PI) / 180;
+
 /** Round additive glows, upright or lying, each with a strength and a size of its own. */
 export class GlowSet {
   readonly mesh: InstancedMesh;
@@ -125,7 +128,7 @@ export class GlowSet {
     readonly glows: readonly Glow[],
     { opacity, lying = false }: { opacity: number; lying?: boolean },
   ) {
-    const geometry = lying ? laidFlat(new PlaneGeometry(1, 1), 0, 0, 0) : new PlaneGeometry(1, 1);
+    const geometry = new PlaneGeometry(1, 1).rotateX(lying ? -Math.PI / 2 : GLOW_LEAN);
     const material = markMaterial({ map: site.textures.sprite(GLOW_SPRITE), blending: AdditiveBlending });
     this.mesh = new InstancedMesh(geometry, material, glows.length);
     this.mesh.renderOrder = lying ? 4 : 5;

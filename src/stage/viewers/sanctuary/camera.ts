@@ -5,7 +5,8 @@ import { setFields } from '../../../game/core/records';
 import type { SanctuaryCamera } from '../protocol/sanctuary';
 import { CAMERA_TILT, DEPTH_SCALE } from './shared';
 
-const DISTANCE = 6000;
+/** So far that an upright phone, which sees all islands and much sky, sees no end of the clouds. */
+const DISTANCE = 14_000;
 const UP = new Vector3(0, Math.sin(CAMERA_TILT), -Math.cos(CAMERA_TILT));
 const AWAY = new Vector3(0, Math.cos(CAMERA_TILT), Math.sin(CAMERA_TILT)).multiplyScalar(DISTANCE);
 

@@ -80,8 +80,9 @@ export class Overlay2d {
     };
   }
 
-  /** Replaces a running band. */
+  /** Replaces a running band; the closing word keeps that place for itself. */
   callout(text: string, colour: string, duration: number): void {
+    if (koFinale.active()) return;
     this.band = { text, colour, age: 0, duration };
   }
 

@@ -10,7 +10,7 @@ import { noiseUniforms, TERRAIN_NOISE_GLSL } from '../shading/noise';
 export const CLOUD_DECK_Y = -300;
 
 /** So far beyond the map, the view never reaches the plane's edge. */
-const MARGIN = 6000;
+const MARGIN = 18_000;
 /** Before everything else, which then covers it whatever its height. */
 const FIRST = -2;
 const MOST_ISLANDS = 8;
