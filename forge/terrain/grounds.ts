@@ -12,22 +12,25 @@ import { canvasToWebp, type Picture } from './picture';
 import { strewTile } from './plates/details';
 import { REGION_PLACES } from './plates/regions';
 
-/** The tone, from 0 to 1, at a place from 0 to 1. */
+/** The tone, from 0 to 1, at a place. Places run from 0 to `REPEATS` across the tile, and come round there. */
 type Pattern = (u: number, v: number) => number;
 type Surface = readonly [pattern: Pattern, tones: Tones];
 /** `cover` is the share that the patches take. */
 type Ground = readonly [below: Surface, patches: Surface, cover: number];
 
-const SIZE = 768;
-const SAMPLES = 48;
-/** In shares of the tile. */
+/** The patterns' own measure, in world units. The tile holds them twice each way, never alike. */
+const PATTERN_SIDE = 512;
+const REPEATS = GROUND_TILE / PATTERN_SIDE;
+const SIZE = 768 * REPEATS;
+const SAMPLES = 48 * REPEATS;
+/** In the patterns' measure, like all places. */
 const RIM: { cast: number; line: number; lit: number; shade: Rgb } = {
   cast: 0.012,
   line: 0.0045,
   lit: 0.017,
   shade: [32, 18, 44],
 };
-const STEP = 1 / SIZE;
+const STEP = REPEATS / SIZE;
 /** What lies about in a region lies on its patches, so far from their rim. */
 const STREWN_DEPTH = 0.03;
 const STREWN = Object.fromEntries(REGION_PLACES.map(([id, { look }]) => [id, look.strew]));
@@ -35,7 +38,8 @@ const STREWN = Object.fromEntries(REGION_PLACES.map(([id, { look }]) => [id, loo
 const WASH = { depth: 0.2 };
 const cell = newCell();
 
-const grain = (u: number, v: number, cells: number, seed = cells) => noise(u * cells, v * cells, seed, cells);
+const grain = (u: number, v: number, cells: number, seed = cells) =>
+  noise(u * cells, v * cells, seed, cells * REPEATS);
 const mottle: Pattern = (u, v) => 0.5 * grain(u, v, 4) + 0.3 * grain(u, v, 11) + 0.2 * grain(u, v, 31) - 0.5;
 
 /** Each stone has a tone of its own, a lit upper edge and a joint. */
@@ -48,27 +52,27 @@ function bevelled(u: number, v: number, joint: number): number {
 const stones =
   (cells: number, joint = 0.0035): Pattern =>
   (u, v) => {
-    cobbles(u + grain(u, v, 14) * 0.014, v + grain(u, v, 14, 3) * 0.014, 1 / cells, 4, cell, cells);
+    cobbles(u + grain(u, v, 14) * 0.014, v + grain(u, v, 14, 3) * 0.014, 1 / cells, 4, cell, cells * REPEATS);
     return bevelled(u, v, joint);
   };
 const paving =
   (across: number, down: number): Pattern =>
   (u, v) => {
-    slabs(u, v, 1 / across, 1 / down, 2, cell, across);
+    slabs(u, v, 1 / across, 1 / down, 2, cell, across * REPEATS);
     return bevelled(u, v, 0.003);
   };
 /** Hairline cracks that come and go. */
 const cracked =
   (cells: number): Pattern =>
   (u, v) => {
-    cobbles(u + grain(u, v, 20) * 0.022, v + grain(u, v, 20, 3) * 0.022, 1 / cells, 7, cell, cells);
+    cobbles(u + grain(u, v, 20) * 0.022, v + grain(u, v, 20, 3) * 0.022, 1 / cells, 7, cell, cells * REPEATS);
     const crack = smoothstep(0.004, 0.001, cell.edge) * smoothstep(0.3, 0.6, grain(u, v, 5, 9));
     return (0.56 + mottle(u, v) * 0.5 + (cell.lot - 0.5) * 0.08) * (1 - crack);
   };
 const gritty =
   (cells: number): Pattern =>
   (u, v) => {
-    cobbles(u, v, 1 / cells, cells, cell, cells);
+    cobbles(u, v, 1 / cells, cells, cell, cells * REPEATS);
     const pebble = cell.lot < 0.12 ? smoothstep(0.17, 0.24, cell.edge * cells) : 0;
     return 0.5 + mottle(u, v) * 0.6 + pebble * 0.3;
   };
@@ -88,12 +92,15 @@ const layered =
     );
   };
 const turf: Pattern = (u, v) => {
-  const blades = smoothstep(0.42, 0.3, humps(u * 64, v * 32, 1, 32)) * smoothstep(0.4, 0.7, grain(u, v, 9));
+  const blades =
+    smoothstep(0.42, 0.3, humps(u * 64, v * 32, 1, 32 * REPEATS)) * smoothstep(0.4, 0.7, grain(u, v, 9));
   return 0.5 + mottle(u, v) * 0.75 + blades * 0.22;
 };
-const leafy: Pattern = (u, v) => 0.78 + mottle(u, v) * 0.5 - 0.5 * humps(u * 26, v * 26, 2, 26);
+const leafy: Pattern = (u, v) => 0.78 + mottle(u, v) * 0.5 - 0.5 * humps(u * 26, v * 26, 2, 26 * REPEATS);
 const starry: Pattern = (u, v) =>
-  0.4 + mottle(u, v) * 0.7 + smoothstep(0.1, 0.04, humps(u * 13, v * 13, 3, 13)) * grain(u, v, 9) ** 2;
+  0.4 +
+  mottle(u, v) * 0.7 +
+  smoothstep(0.1, 0.04, humps(u * 13, v * 13, 3, 13 * REPEATS)) * grain(u, v, 9) ** 2;
 const lanes: Pattern = (u, v) => {
   const line = smoothstep(0.975, 0.99, Math.cos(v * 4 * TAU));
   const chevron =
@@ -138,13 +145,13 @@ export const GROUNDS: Picture[] = Object.entries(PLACES).map(([id, ground]) => (
     const image = pen.createImageData(SIZE, SIZE);
     image.data.fill(255);
     for (let index = 0; index < SIZE * SIZE; index++) {
-      const [u, v] = [(index % SIZE) / SIZE, Math.floor(index / SIZE) / SIZE];
+      const [u, v] = [(index % SIZE) * STEP, Math.floor(index / SIZE) * STEP];
       image.data.set(colourAt(ground, u, v, seed, level), index * 4);
     }
     pen.putImageData(image, 0, 0);
     pen.scale(SIZE / GROUND_TILE, SIZE / GROUND_TILE);
     const onPatch = (x: number, y: number) =>
-      depthIn(x / GROUND_TILE, y / GROUND_TILE, seed, level) > STREWN_DEPTH;
+      depthIn(x / PATTERN_SIDE, y / PATTERN_SIDE, seed, level) > STREWN_DEPTH;
     strewTile(pen, GROUND_TILE, STREWN[id] ?? [], onPatch, randomStream(seed));
     return canvasToWebp(canvas, 84);
   },
@@ -164,7 +171,7 @@ function depthIn(u: number, v: number, seed: number, level: number): number {
 
 function levelBelow(cover: number, seed: number): number {
   const heights = Array.from({ length: SAMPLES ** 2 }, (_, index) =>
-    heightAt((index % SAMPLES) / SAMPLES, index / SAMPLES ** 2, seed),
+    heightAt(((index % SAMPLES) / SAMPLES) * REPEATS, (index / SAMPLES ** 2) * REPEATS, seed),
   );
   return heights.sort((one, other) => one - other)[Math.floor(cover * heights.length)];
 }

@@ -35,7 +35,7 @@ interface Patch {
 }
 
 /** A whole number of tiles either way from the origin, so that the tiles lie as they do on the walk's canvas. */
-const GROUND_SIDE = 16 * GROUND_TILE;
+const GROUND_SIDE = 8 * GROUND_TILE;
 const BORDER_WIDTH = 12;
 const POND = { corners: 40, radii: 1.22 };
 

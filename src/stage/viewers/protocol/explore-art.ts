@@ -3,8 +3,8 @@ import type { Decoration, PickupKind } from '../../../game/meta/world/field';
 
 /** From straight above. The view squashes the ground's y by its cosine, and so does the canvas over it. */
 export const TILT = (38 * Math.PI) / 180;
-/** World units after which the ground's picture repeats. */
-export const GROUND_TILE = 512;
+/** World units after which the ground's picture repeats: more than a phone shows at once. */
+export const GROUND_TILE = 1024;
 export const PICKUP_SIZE: Readonly<Record<PickupKind, number>> = { chest: 78, gem: 48, coin: 34, dna: 36 };
 /** The side of a picture in radii. */
 export const SIDE_IN_RADII = { obstacle: 2.6, decoration: 1.9, creature: 4.4 };

@@ -1,99 +1,42 @@
-// A rise in the land that anyone may walk over: a mound of the region's own ground, its southern bank in the shade.
-// It has neither stones nor a contour, for those mean that something stands in the way.
-import { channelsOf, hexOf, mixColours, withOpacity } from '../../../game/core/colour';
-import { clamp, clamp01, lerp, smoothstep, TAU, times } from '../../../game/core/numbers';
+// A rise in the land that anyone may walk over: light and shade on the region's own ground, which runs on unbroken
+// beneath them. It has neither stones nor a contour, for those mean that something stands in the way.
+import { channelsOf, mixColours, withOpacity } from '../../../game/core/colour';
+import { clamp, clamp01, lerp, smoothstep } from '../../../game/core/numbers';
 import type { Pen } from '../../fx2d/canvas';
 import type { Earth } from './explore-cliff';
 import { footAt, type Ledge } from './explore-ledges';
 import { paintSoftly } from './explore-soft';
 
 const STEP = 5;
-const CORNERS = 72;
-/** Shade leaves more blue than red, and makes a colour richer, as paint does in a second coat. */
-const SHADE = { leaves: [0.7, 0.74, 0.86], richer: 0.6 };
-const SUNLIGHT = { colour: '#fff2a0', share: 0.34 };
+/** The sun shows the colour of the region's own turf. */
+const SUNLIGHT = { colour: '#fff6b0', share: 0.42, strongest: 0.5 };
+const SHADE = { colour: '#181a54', strongest: 0.44 };
 /** Away from the sun, and how strongly a slope shows it. */
 const SLOPE = { east: 16, south: 40 };
 /** The bank is longer than the land drops, and so looks easy to climb. */
 const BANK = 1.5;
 /** From its edge to where it begins to rise, in world units and in shares of half its width. */
 const APRON = { foot: 10, ends: 0.08 };
-/** Touches of the brush for each square unit, and tufts for each unit of its width. */
-const DABS = { density: 0.006, lighter: 0.7, opacity: 0.34 };
-const TUFTS = { density: 0.022, shortest: 9, longest: 16, apart: 3.5 };
+/** Tufts for each unit of its width. */
+const TUFTS = { density: 0.022, shortest: 9, longest: 16, apart: 3.5, lighter: 0.7 };
 
-export function paintBank(pen: Pen, ledge: Ledge, { ground, grows }: Earth, chance: () => number): void {
+export function paintBank(pen: Pen, ledge: Ledge, { turf, grows }: Earth, chance: () => number): void {
   const { x: middle, y, half, bow, drop, depth } = ledge;
-  const reach = 1.1 * half;
   const top = y - BANK * drop - 1.2 * depth - 0.2 * half;
-  const bottom = y + bow + 0.2 * half;
-  const colourAt = shadesOf(ledge, ground);
-  const somewhere = () => ({ x: middle + lerp(-half, half, chance()), y: lerp(top, bottom, chance()) });
-
-  pen.save();
-  traceOutline(pen, ledge);
-  pen.clip();
-  paintSoftly(
-    pen,
-    { left: middle - reach, top, width: 2 * reach, height: bottom - top, step: STEP },
-    (x, down) => [...colourAt(x, down), 1],
-  );
-  for (let left = 2 * half * (bottom - top) * DABS.density; left > 0; left--) {
-    const dab = somewhere();
-    pen.fillStyle = withOpacity(touchUp(colourAt(dab.x, dab.y), chance() < DABS.lighter), DABS.opacity);
-    pen.beginPath();
-    if (grows) pen.ellipse(dab.x, dab.y, 1.6, lerp(3, 5.5, chance()), 0, 0, TAU);
-    else pen.ellipse(dab.x, dab.y, lerp(5, 16, chance()), 1.5, 0, 0, TAU);
-    pen.fill();
-  }
+  const height = y + bow + 0.2 * half - top;
+  const lit = channelsOf(mixColours(turf, SUNLIGHT.colour, SUNLIGHT.share));
+  const dark = channelsOf(SHADE.colour);
+  paintSoftly(pen, { left: middle - half, top, width: 2 * half, height, step: STEP }, (x, down) => {
+    const light = lightAt(ledge, x, down);
+    const [red, green, blue] = light > 0 ? lit : dark;
+    return [red, green, blue, Math.abs(light) * (light > 0 ? SUNLIGHT : SHADE).strongest];
+  });
   for (let left = grows ? 2 * half * TUFTS.density : 0; left > 0; left--) {
     const x = middle + 0.85 * lerp(-half, half, chance());
     const foot = footAt(ledge, x) - BANK * drop * lerp(0.1, 1.3, chance());
-    pen.fillStyle = touchUp(colourAt(x, foot), chance() < DABS.lighter);
+    pen.fillStyle = chance() < TUFTS.lighter ? turf : withOpacity(SHADE.colour, SHADE.strongest);
     growTuft(pen, x, foot, lerp(TUFTS.shortest, TUFTS.longest, chance()));
   }
-  pen.restore();
-}
-
-/** The ground's colour in the light that falls on each spot. */
-function shadesOf(ledge: Ledge, ground: string): (x: number, y: number) => [number, number, number] {
-  const plain = channelsOf(ground);
-  const lit = channelsOf(mixColours(ground, SUNLIGHT.colour, SUNLIGHT.share));
-  const dark = shaded(plain);
-  return (x, y) => {
-    const light = lightAt(ledge, x, y);
-    const goal = light > 0 ? lit : dark;
-    const channelAt = (index: number) => lerp(plain[index], goal[index], Math.abs(light));
-    return [channelAt(0), channelAt(1), channelAt(2)];
-  };
-}
-
-function shaded(colour: readonly number[]): number[] {
-  return colour.map((channel, index) => channel * SHADE.leaves[index] * (channel / 255) ** SHADE.richer);
-}
-
-function touchUp(colour: readonly number[], isLighter: boolean): string {
-  return isLighter
-    ? mixColours(hexOf(colour), SUNLIGHT.colour, SUNLIGHT.share)
-    : mixColours(hexOf(colour), hexOf(shaded(colour)), 0.6);
-}
-
-/** Round its back and along its foot, in small waves. */
-function traceOutline(pen: Pen, ledge: Ledge): void {
-  const { x: middle, half, depth, drop, phase } = ledge;
-  const [front, back] = [0.75 * BANK * drop, depth + 0.25 * BANK * drop];
-  pen.beginPath();
-  for (const corner of times(CORNERS, (index) => (index / CORNERS) * TAU)) {
-    const waves = 1 + 0.03 * Math.sin(5 * corner + phase) + 0.012 * Math.sin(13 * corner);
-    const x = middle + half * waves * Math.cos(corner);
-    const south = Math.sin(corner);
-    const down = waves * Math.sign(south) * Math.abs(south) ** 0.8;
-    pen.lineTo(
-      x,
-      footAt(ledge, clamp(x, middle - half, middle + half)) - front + (south > 0 ? front : back) * down,
-    );
-  }
-  pen.closePath();
 }
 
 /** From -1 in the shade to 1 in the sun, which stands in the upper left. */

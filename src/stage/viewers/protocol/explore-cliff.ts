@@ -6,8 +6,6 @@ import { INK, type Pen } from '../../fx2d/canvas';
 
 /** What the land is made of: what grows or lies on it, and the stone below. */
 export interface Earth {
-  /** The colour that its painted ground shows most. */
-  ground: string;
   turf: string;
   stone: string;
   /** Whether blades grow out of it. */
