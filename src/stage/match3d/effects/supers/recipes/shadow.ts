@@ -29,6 +29,9 @@ const GALE_ARMS = {
   sprite: 'slash_02',
 } as const;
 
+/** As long as the singularity pulls. */
+const UNDERTOW = { ...GALE_ARMS, seconds: 2.9, turns: 3.4, fromShare: 0.45, toShare: 1 } as const;
+
 export const CLASSIC_SHADOW = {
   emberveil: {
     kit: 'ghost',
@@ -264,9 +267,17 @@ export const SECOND_SHADOW: RecipeTable = {
     distance: 190,
     cast: [
       step(rift, { seconds: 3.4, reach: 190 }),
+      step(whirl, { ...UNDERTOW, color: 'dark', size: 84, shines: false }, 0.4),
+      step(whirl, { ...UNDERTOW, color: 'hot', endColor: 'accent', size: 46 }, 0.4),
       step(sparkles, { color: 'accent', spread: 1.4, over: 1.5 }, 0.2),
     ],
-    zone: { burst: [step(shock, { reachShare: 1 }), step(rays, { count: 14, color: 'accent' })] },
+    zone: {
+      burst: [
+        step(rift, { seconds: 0.7 }),
+        step(shock, { pulses: 3, reachShare: 1.1, color: 'accent' }),
+        step(rays, { count: 14, color: 'accent' }),
+      ],
+    },
   },
   voidgale: {
     kit: 'shadow',
