@@ -277,7 +277,13 @@ it.each([
   await pass(200);
   expect(liveCoach.current()).toBeNull();
   heroSig.mockReturnValue(null);
+  const game =
+    byId('game') ?? document.body.appendChild(Object.assign(document.createElement('div'), { id: 'game' }));
+  game.hidden = false;
   await pass(2400);
+  expect(byId('f2LiveCoach'), 'a match that loads once more keeps its coach').not.toBeNull();
+  game.hidden = true;
+  await pass(200);
   expect(byId('f2LiveCoach')).toBeNull();
 });
 

@@ -51,9 +51,10 @@ function start({ onDeed, onFight }: Listeners = {}): void {
     const [hero, now] = [MV.match3d?.heroSig() ?? null, performance.now()];
     if (hero) pollsLost = 0;
     else if (pollsLost !== undefined) pollsLost += 1;
-    // A match that is still loading over a slow line keeps its coach.
-    const neverCame = pollsLost === undefined && now - startedAt > LONGEST_WAIT_MS && !matchScreenIsUp();
-    if (neverCame || (pollsLost ?? 0) > MOST_POLLS_LOST) return lifetime.end();
+    const isMissing =
+      pollsLost === undefined ? now - startedAt > LONGEST_WAIT_MS : pollsLost > MOST_POLLS_LOST;
+    // A match that loads slowly, or once more, keeps its coach: it is for the slowest phones above all.
+    if (isMissing && !matchScreenIsUp()) return lifetime.end();
     const hadBegun = state.first !== undefined;
     const { show, events } = update(state, hero, now);
     // The pause sheet has its buttons where the pill is.

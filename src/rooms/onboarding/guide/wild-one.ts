@@ -32,7 +32,7 @@ function placeWildOne(walk: Walk, sp: SpeciesId): void {
     x: Math.min(walk.W - START.fromEdge, walk.me.x + right),
     y: Math.max(START.fromEdge, walk.me.y - up),
   };
-  const wild = { ...newRoamer(sp, lvl, spot, Math.PI / 2), stage: 0, wanderTimer: START.wanderTimer };
+  const wild = { ...newRoamer(sp, lvl, spot, Math.PI / 2), wanderTimer: START.wanderTimer };
   walk.roamers = [wild];
 
   const lifetime = new Lifetime('ftue.tame');
