@@ -2,14 +2,13 @@
 
 import type { Lifetime } from '../../../base/platform/lifetime';
 import { type CreatureRecord, S } from '../../../base/save';
+import { freestPlace, placesAround } from '../../../base/ui/free-place';
 import { type Content, html, renderInto } from '../../../base/ui/html';
 import { currencyIconHTML } from '../../../base/ui/markup';
 import { rich } from '../../../base/ui/rich-text';
-import { clamp } from '../../../game/core/numbers';
 import { setFields } from '../../../game/core/records';
 import { fmtInt, t } from '../../../game/core/texts';
 import { MAXLVL } from '../../../game/rules/creatures';
-import { centreOf } from '../common/looks';
 import { figuresOf } from './figures';
 
 interface HoldTotal {
@@ -39,9 +38,8 @@ export class TrainingChip {
       html`${total && totalHTML(total)}<p>${total?.isOutOfCoins ? t('creature.train.poor') : nextGain(creature)}</p>`,
     );
     if (!el.isConnected) document.body.append(el);
-    const { x, y } = centreOf(button, 0);
-    const half = el.offsetWidth / 2 + MARGIN;
-    setFields(el.style, { left: `${clamp(x, half, innerWidth - half)}px`, top: `${y - MARGIN}px` });
+    const { left, top } = freestPlace(placesAround(button, el, MARGIN), el);
+    setFields(el.style, { left: `${left}px`, top: `${top}px` });
   }
 
   hide(afterMs: number): void {

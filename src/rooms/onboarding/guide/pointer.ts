@@ -3,10 +3,10 @@ import { mvNow } from '../../../base/platform/clock';
 import type { Lifetime } from '../../../base/platform/lifetime';
 import { leadCreature, S } from '../../../base/save';
 import { setStyle, setText } from '../../../base/ui/dom-writes';
+import { type Box, freestPlace, placesAround, type Side } from '../../../base/ui/free-place';
 import { elementOf, html } from '../../../base/ui/html';
 import { currentView } from '../../../base/ui/navigation';
 import { nothingLiesOnTop } from '../../../base/ui/unasked/free-screen';
-import { clamp } from '../../../game/core/numbers';
 import { t } from '../../../game/core/texts';
 import { isLedTo, STAGE } from '../../../game/meta/onboarding/record';
 import { tameTarget } from '../../../game/meta/onboarding/shaping';
@@ -15,7 +15,8 @@ import { promptsTakeTurns } from '../needs';
 
 type Lead = readonly [selector: string, words: string];
 
-const PX = { fromEdge: 10, roomAbove: 62, roomInside: 120 };
+const PX = { fromEdge: 10, gap: 24, roomInside: 120, inside: 0.38 };
+const PLACINGS = { most: 5, everyMs: 500 };
 /** The first training's level-up is watched to its end. */
 const AFTER_TRAINING_MS = 2400;
 
@@ -24,6 +25,7 @@ export function createPointer(lifetime: Lifetime) {
   let target: HTMLElement | null = null;
   /** Where the target stood a tick ago; absent once it has been brought into sight. */
   let stoodAt: string | undefined;
+  let placed = { lies: '', at: 0, times: 0 };
   let hasBeenOutside = false;
   let trainingLedAt = Number.NEGATIVE_INFINITY;
 
@@ -39,7 +41,18 @@ export function createPointer(lifetime: Lifetime) {
     pointAt(found?.closest('[hidden]') ? null : found);
     if (!target) return;
     bringIntoSight(target);
-    place(pointer, target, words);
+    if (isTimeToPlace(target, words)) place(pointer, target, words);
+  }
+
+  /** Whenever the target lies elsewhere, and then until all around it has come to rest. */
+  function isTimeToPlace(element: HTMLElement, words: string): boolean {
+    const { left, top, width, height } = element.getBoundingClientRect();
+    const lies = [words, left, top, width, height, innerWidth, innerHeight].join(' ');
+    const now = performance.now();
+    if (lies === placed.lies && (placed.times >= PLACINGS.most || now - placed.at < PLACINGS.everyMs))
+      return false;
+    placed = { lies, at: now, times: lies === placed.lies ? placed.times + 1 : 0 };
+    return true;
   }
 
   /** Once, and only when it stands still: a card that slides in would be scrolled to the wrong place. */
@@ -94,19 +107,37 @@ function towardsTaming(hasBeenOutside: boolean): Lead | undefined {
   ];
 }
 
-/** The words stay on the screen; their arrow still points at the target's middle. */
+/** The words look for a side where they hide nothing; their arrow points at the target from there. */
 function place(pointer: HTMLElement, target: HTMLElement, words: string): void {
   const label = pointer.querySelector('b');
   if (!label) return;
   setText(label, words);
   const { left, top, width, height } = target.getBoundingClientRect();
-  const middle = left + width / 2;
-  const reach = label.offsetWidth / 2 + PX.fromEdge;
-  const shift = clamp(middle, reach, innerWidth - reach) - middle;
-  for (const [name, pixels] of Object.entries({ left, top, width, height, '--shift': shift }))
-    setStyle(pointer, name, `${Math.round(pixels)}px`);
-  const fitsAbove = top >= PX.roomAbove;
-  pointer.dataset.words = fitsAbove ? 'above' : height > PX.roomInside ? 'inside' : 'below';
+  const spot = freestPlace(placesFor(target, label), label);
+  pointer.dataset.words = spot.side;
+  const isBeside = spot.side === 'left' || spot.side === 'right';
+  const tip = isBeside ? top + height / 2 - spot.top : left + width / 2 - spot.left;
+  const [x, y] = [spot.left - left, spot.top - top];
+  // Words that had to go farther up are tied to the target.
+  const tie = spot.side === 'above' ? Math.max(0, -y - spot.height - PX.gap) : 0;
+  pointer.toggleAttribute('data-tied', tie > 0);
+  const lengths = { left, top, width, height, '--x': x, '--y': y, '--tip': tip, '--tie': tie };
+  for (const [name, pixels] of Object.entries(lengths)) setStyle(pointer, name, `${Math.round(pixels)}px`);
+}
+
+/** On a tall card the words may stand over its picture. */
+function placesFor(target: HTMLElement, label: HTMLElement): (Box & { side: Side | 'inside' })[] {
+  const around = placesAround(target, label, PX.gap);
+  const { left, top, width, height } = target.getBoundingClientRect();
+  if (height < PX.roomInside || width < label.offsetWidth) return around;
+  const inside = {
+    side: 'inside',
+    left: left + (width - label.offsetWidth) / 2,
+    top: top + PX.inside * height - label.offsetHeight,
+    width: label.offsetWidth,
+    height: label.offsetHeight,
+  } as const;
+  return [...around, inside];
 }
 
 function isInSight(element: HTMLElement): boolean {

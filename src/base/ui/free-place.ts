@@ -1,0 +1,83 @@
+// Where something that floats over a screen hides the fewest words and buttons. Pointers, tips, toasts and chips ask here.
+import { clamp, times } from '../../game/core/numbers';
+
+export interface Box {
+  left: number;
+  top: number;
+  width: number;
+  height: number;
+}
+
+export type Side = 'above' | 'below' | 'right' | 'left';
+
+const FARTHER_UP = 4;
+/** A share of the floating thing's own area. */
+const NEXT_TO_NOTHING = 0.03;
+/** A whole card can be a button, too; there only its words count. In pixels. */
+const LARGEST_BUTTON = 70;
+const CONTROLS = 'button, a[href], input, select, textarea, [role="button"], [role="tab"]';
+
+/** The first place that hides next to nothing, or else the one that hides least. What is in `floating` doesn't count. */
+export function freestPlace<Place extends Box>(places: readonly Place[], floating: Element): Place {
+  const hidden = places.map(() => 0);
+  for (const box of takenBoxes(places, floating)) {
+    for (const [index, place] of places.entries())
+      hidden[index] += sharedArea(place, box) / (place.width * place.height);
+  }
+  const free = places.find((_, index) => hidden[index] <= NEXT_TO_NOTHING);
+  return free ?? places[hidden.indexOf(Math.min(...hidden))];
+}
+
+/** Above, below, to the right and to the left of `element`, then farther up, as far as the screen has room there. */
+export function placesAround(element: Element, floating: HTMLElement, gap: number): (Box & { side: Side })[] {
+  const { left, top, right, bottom } = element.getBoundingClientRect();
+  const { offsetWidth: width, offsetHeight: height } = floating;
+  const middle = clamp((left + right - width) / 2, gap, innerWidth - width - gap);
+  const level = clamp((top + bottom - height) / 2, gap, innerHeight - height - gap);
+  const places = [
+    { side: 'above', left: middle, top: top - height - gap },
+    { side: 'below', left: middle, top: bottom + gap },
+    { side: 'right', left: right + gap, top: level },
+    { side: 'left', left: left - width - gap, top: level },
+    ...times(
+      FARTHER_UP,
+      (step) => ({ side: 'above', left: middle, top: top - gap - (1.75 + 0.75 * step) * height }) as const,
+    ),
+  ] as const;
+  const fitting = places.filter(
+    (place) =>
+      Math.min(place.left, place.top) >= 0 &&
+      place.left + width <= innerWidth &&
+      place.top + height <= innerHeight,
+  );
+  return (fitting.length > 0 ? fitting : places.slice(0, 1)).map((place) => ({ ...place, width, height }));
+}
+
+/** Lines of text and small buttons that the player sees, each as its box. */
+function* takenBoxes(places: readonly Box[], floating: Element): Generator<Box> {
+  const isOfNote = (box: Box) => places.some((place) => sharedArea(place, box) > 0);
+  for (const control of document.querySelectorAll(CONTROLS)) {
+    const box = control.getBoundingClientRect();
+    if (box.height <= LARGEST_BUTTON && isOfNote(box) && isOnTop(control, box)) yield box;
+  }
+  const texts = document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT);
+  const line = document.createRange();
+  for (let text = texts.nextNode(); text; text = texts.nextNode()) {
+    const parent = text.parentElement;
+    if (!parent || !text.nodeValue?.trim() || floating.contains(parent)) continue;
+    line.selectNodeContents(text);
+    for (const box of line.getClientRects()) if (isOfNote(box) && isOnTop(parent, box)) yield box;
+  }
+}
+
+/** Not what lies under a dialog or has been scrolled out of its frame. */
+function isOnTop(element: Element, { left, top, width, height }: Box): boolean {
+  const found = document.elementFromPoint(left + width / 2, top + height / 2);
+  return found !== null && (element.contains(found) || found.contains(element));
+}
+
+function sharedArea(one: Box, other: Box): number {
+  const across = Math.min(one.left + one.width, other.left + other.width) - Math.max(one.left, other.left);
+  const down = Math.min(one.top + one.height, other.top + other.height) - Math.max(one.top, other.top);
+  return Math.max(0, across) * Math.max(0, down);
+}
