@@ -57,6 +57,7 @@ export const TOUR: Tour = {
   'results-storm': { open: () => show(10, -12, 'gas'), waitsFor: SEQUENCE_IS_OVER },
   'results-details': { open: () => show(2, 18), taps: ['.rsqToggle'] },
   'results-road-stop': { change: pastRoadStop, open: () => show(1, 30), waitsFor: SEQUENCE_IS_OVER },
+  'results-third-road-stop': { change: pastRoadStop, open: () => show(3, 30), waitsFor: SEQUENCE_IS_OVER },
   'results-second-win': { change: newcomer(2), open: () => show(1, 30), waitsFor: SEQUENCE_IS_OVER },
   'results-new-creature': { change: newcomer(3), open: () => show(1, 30), waitsFor: '#arrival .btn' },
   'rank-up': { open: () => showRankUpAnimation(rankOf(0), rankOf(S.trophies), undefined, UNTIL_MEASURED_MS) },

@@ -12,6 +12,7 @@ import { fmtInt, t } from '../../../game/core/texts';
 import { openPassStops, PASS_TRACKS, type PassTrack } from '../../../game/meta/progression/claimable';
 import { shownStreak } from '../../../game/meta/progression/login-streak';
 import { MISSIONS_TOTAL } from '../../../game/meta/progression/missions';
+import { giftsReady } from '../../../game/meta/seasons/advent';
 import { SEASON_MAX } from '../../../game/rules/economy';
 import type { HomeCounts } from '../rail/counts';
 
@@ -33,7 +34,7 @@ export function streakHTML({ missions }: HomeCounts): Content {
 export function passCardHTML(): Content {
   if (!hasView('pass') || isLocked('pass')) return null;
   const xp = Math.min(SEASON_MAX, S.seasonXp);
-  const track = PASS_TRACKS.find((each) => openPassStops(S, each, mvNow()).length > 0);
+  const track = PASS_TRACKS.find(hasRewards);
   const words = [t('home.pass.season'), t('home.pass.xp', { n: fmtInt(xp), max: fmtInt(SEASON_MAX) })];
   const label = (track ? [...words, t('home.pass.rewardPill')] : words).join(', ');
   return html`<button type="button" class=${classes('passcard lob-chip', track && 'claim')} aria-label=${label}
@@ -54,7 +55,7 @@ function passRowHTML(track: PassTrack): Markup {
   const isPremium = track === 'premium';
   const xp = Math.min(SEASON_MAX, S.seasonXp);
   const amounts = { n: fmtInt(xp), max: fmtInt(SEASON_MAX) };
-  const waits = openPassStops(S, track, mvNow()).length > 0;
+  const waits = hasRewards(track);
   const pill = waits ? t('home.pass.rewardPill') : isPremium && t('home.pass.activePill');
   return html`<button type="button" class=${classes('lob-chip lob-pass-row', isPremium && 'is-premium', waits && 'claim')}
       title=${isPremium ? `${t('home.pass.battleTitle')}: ${t('home.pass.premiumXp', amounts)}` : t('home.pass.season')} @click=${() => go('pass', { track })}>
@@ -63,6 +64,12 @@ function passRowHTML(track: PassTrack): Markup {
     <span class="bar thin" style="--v:${xp / SEASON_MAX}"><i></i></span>
     <small data-fit="6">${t('home.pass.xp', amounts)}</small>
   </button>`;
+}
+
+/** The winter's calendar hangs on the free track. */
+function hasRewards(track: PassTrack): boolean {
+  const now = mvNow();
+  return openPassStops(S, track, now).length > 0 || (track === 'free' && giftsReady(S, now) > 0);
 }
 
 export function passCrest(): string {
