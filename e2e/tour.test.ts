@@ -1,5 +1,6 @@
 // Every screen, sheet and dialog at the smallest landscape size and in portrait. `npm run tour` shows them.
 import { afterAll, describe, expect, it } from 'vitest';
+import { TRANSLATIONS } from '../src/game/core/language-tags';
 import { openBundledSite } from '../tools/tour/site';
 import { type Pass, planTour, tourFiles, visit } from '../tools/tour/walk';
 
@@ -42,6 +43,15 @@ describe.concurrent.each(['de', 'ja'])('the tour in "%s"', (language) => {
   const chosen = stops.filter(({ name }) => TRANSLATED_STOPS.includes(name));
   it.for(chosen)('$name', async (stop, { expect }) => {
     expect((await visit(site, stop, { ...SMALLEST, languages: [language] })).faults).toEqual([]);
+  });
+});
+
+/** Where a narrow phone has just room for one more card in a row, their names are cut first. */
+describe.concurrent('cards on a phone 390 wide, in every language', () => {
+  const withCards = stops.filter(({ name }) => ['roster', 'shop-creatures'].includes(name));
+  it.for(withCards)('$name', async (stop, { expect }) => {
+    const narrow: Pass = { sizes: [[390, 844]], languages: TRANSLATIONS };
+    expect((await visit(site, stop, narrow)).faults).toEqual([]);
   });
 });
 

@@ -1,5 +1,5 @@
 // `npm run tour [words] [quick] [3d] [lang=de,ja]`: measures the stops whose name or file holds one of the words, at every
-// size that a screen must fit, and writes a contact sheet for each. "quick" takes three sizes, "smallest" two; "3d" leaves
+// size that a screen must fit, and writes a contact sheet for each. "quick" takes four sizes, "smallest" two; "3d" leaves
 // the viewers on; "lang" takes other languages than English, "lang=all" all of them.
 import { mkdirSync } from 'node:fs';
 import { availableParallelism, tmpdir } from 'node:os';
@@ -19,6 +19,7 @@ const FULL: Pass[] = [
       [1024, 768],
       [1440, 900],
       [360, 640],
+      [390, 844],
     ],
   },
   {
@@ -35,6 +36,7 @@ const QUICK: Pass[] = [
       [640, 360],
       [844, 390],
       [360, 640],
+      [390, 844],
     ],
   },
 ];

@@ -8,6 +8,7 @@ import type { TextUse } from '../../../src/game/wire/backend/documents/field-typ
 import { textsIn, valuesAt } from '../../../src/game/wire/backend/documents/texts';
 import type { Kind } from '../../../src/game/wire/backend/paths';
 import { changedFields } from './rule';
+import '../../../src/game/core/rude-words';
 
 /** An empty name means none. */
 const IS_FIT: Partial<Record<TextUse, (text: string) => boolean>> = {

@@ -31,7 +31,7 @@ export function claimName(typed: string): Promise<NameVerdict> {
 /** Whether a name could be claimed, without claiming it. */
 export async function nameStatus(typed: string): Promise<NameVerdict> {
   const name = typed.trim();
-  const reason = issueOf(name);
+  const reason = await issueOf(name);
   if (reason) return { status: 'invalid', reason };
   if (funFlags.on('friendCodes')) return { status: 'ok' };
   const isFree = social.connect().then((backend) => isNameFree(backend, name.toLowerCase()));
@@ -64,7 +64,7 @@ async function claimFor(backend: Backend, name: string): Promise<NameVerdict> {
   const old = await readWholeProfile(backend, backend.uid);
   const nameLower = name.toLowerCase();
   const isRenamed = old?.nameLower !== nameLower;
-  const reason = name ? issueOf(name) : 'short';
+  const reason = name ? await issueOf(name) : 'short';
   // A name that later rules refuse stays with its trainer, unless it is rude.
   if (reason && (isRenamed || isRude(name))) return { status: 'invalid', reason };
 
@@ -118,7 +118,9 @@ async function isNameFree(backend: Backend, nameLower: string): Promise<boolean>
   return (await backend.read(doc('user', claim.uid)))?.nameLower !== nameLower;
 }
 
-function issueOf(name: string): TrainerNameIssue | null {
+/** By all the words that the server knows, as soon as a slow line has brought them. */
+async function issueOf(name: string): Promise<TrainerNameIssue | null> {
+  await import('../../game/core/rude-words').catch((error) => report('profile.words', error));
   const check = checkTrainerName(name);
   return check.ok || !funFlags.on('socialSafety') ? null : check.reason;
 }

@@ -11,18 +11,39 @@ const CHARACTERS = /^[\p{L}\p{N}][\p{L}\p{M}\p{N} ._'-]*$/u;
 /** Letters that show nothing, heaps of accents, and alphabets that only serve to imitate another. */
 const UNREADABLE =
   /\p{Default_Ignorable_Code_Point}|\p{M}{4}|[\p{Script=Cherokee}\p{Script=Lisu}\p{Script=Coptic}\p{Script=Canadian_Aboriginal}\p{Script=Deseret}\p{Script=Osage}\p{Script=Runic}\p{Script=Tifinagh}\p{Script=Old_Italic}]/u;
-/** "evil com" and "leo at gmail". */
-const ADDRESS_IN_WORDS = /[\p{L}\p{N}][ _-](com|net|org)$|(^|[ ._-])(www|gmail|hotmail|icloud)([ ._-]|$)/iu;
+/** "evil com". In a sentence that may be chance. */
+const ADDRESS_IN_WORDS = /[\p{L}\p{N}][ _-](com|net|org)$|(^|[ ._-])www([ ._-]|$)/iu;
+/** In a chat it is how Brazilians laugh. */
+const HATE_GROUP = /^k{3}$/i;
+
+const wordsOf = (table: string) => table.trim().split(/\s+/);
 
 /** Whoever bears one of these says that the game is theirs to run. */
-const OPERATORS = (
-  'morvalo admin admins administrator moderator moderators ' +
-  'administrador moderador administrateur moderateur amministratore moderatore'
-).split(' ');
-const COMPANIONS = 'the official real team support staff system game master help service'.split(' ');
-const OPERATORS_ELSEWHERE = /管理[者人員员]|運営|官方|客服|モデレーター|관리자|운영자/u;
-const ONLY_OPERATOR = new RegExp(`^(${[...OPERATORS, ...COMPANIONS].join('|')})+$`);
-const ANY_OPERATOR = new RegExp(OPERATORS.join('|'));
+const OPERATORS = wordsOf(`
+  morvalo admin admins administrator administratorin administration administrador administradora administrateur administratrice
+  amministratore amministratrice moderator moderatorin moderators moderador moderadora moderateur moderatrice moderatore
+  gamemaster gm gms sysadmin spielleiter spielleitung`);
+/** These say so by themselves or beside a companion: "Support Team", but not "Support Main". */
+const ROLES = wordsOf(`
+  support kundensupport soporte supporto suporte assistance assistenza atendimento kundendienst kundenservice helpdesk staff system
+  official officiel officielle offiziell offizieller offizielles oficial ufficiale developer developers entwickler desarrollador
+  desarrolladora developpeur sviluppatore desenvolvedor betreiber owner mods`);
+const COMPANIONS = wordsOf(`
+  the real team game help customer service dev bot equipe equipo equipa squadra account konto cuenta compte conta jeu
+  juego jogo gioco spiel technical tecnico technique`);
+/** Too short to be looked for where words are joined. */
+const ARTICLES = wordsOf('das der die el la le il o l do del du de di');
+/** Companions that together are more than each. */
+const PAIRS = wordsOf(
+  `customerservice serviceclient servizioclienti atencionalcliente devteam gamedev gameteam mod modteam`,
+);
+
+const OPERATORS_ELSEWHERE = lettersIn(`
+  管理[者人員员]|運営|うんえい|営運|營運|公式|官方|客服|版主|站長|開發[者團]|开发者|遊戲團隊|工作人員|開発[者陣]|モデレーター|アドミン|
+  ゲームマスター|カスタマーサポート|サポート(?:チーム|係|窓口)|관리[자진인]|운영[자진팀]|공식|고객 ?(?:센터|지원)|개발[자팀진]|
+  게임 ?마스터|모더레이터|어드민|지엠|^(?:サポート|スタッフ|システム|客戶服務|小編|系統|團隊|지원팀|스태프|시스템)$`);
+const ONLY_OPERATOR = new RegExp(`^(?:${[...OPERATORS, ...ROLES, ...COMPANIONS].join('|')})+$`);
+const ANY_OPERATOR = new RegExp([...OPERATORS, ...ROLES].join('|'));
 const FINAL_DIGITS = /[\d\s._'-]+$/;
 
 /** Null for a name that everybody may read. Its length is for others to judge. */
@@ -30,8 +51,7 @@ export function faultOfName(written: string): NameFault | null {
   const name = withPlainSigns(written);
   if (claimsToBeOperator(name)) return 'reserved';
   if (!CHARACTERS.test(name)) return 'chars';
-  if (isBlocked(name) || holdsContactDetails(name) || ADDRESS_IN_WORDS.test(name.normalize('NFKC')))
-    return 'blocked';
+  if (isUnfit(name)) return 'blocked';
   return UNREADABLE.test(name) ? 'chars' : null;
 }
 
@@ -44,12 +64,24 @@ export function withPlainSigns(text: string): string {
 }
 
 export function claimsToBeOperator(name: string): boolean {
-  if (OPERATORS_ELSEWHERE.test(name.normalize('NFKC'))) return true;
   return [name, name.replace(FINAL_DIGITS, '')].some((each) => {
     const letters = asLetters(each);
-    const words = letters.split(/[^a-z]+/);
+    if (OPERATORS_ELSEWHERE.test(letters)) return true;
+    const words = letters.split(/[^a-z]+/).filter(Boolean);
     if (words.some((word) => word !== 'morvalo' && OPERATORS.includes(word))) return true;
-    const squeezed = words.join('');
-    return ANY_OPERATOR.test(squeezed) && ONLY_OPERATOR.test(squeezed);
+    const squeezed = words.filter((word) => !ARTICLES.includes(word)).join('');
+    return PAIRS.includes(squeezed) || (ANY_OPERATOR.test(squeezed) && ONLY_OPERATOR.test(squeezed));
   });
+}
+
+function isUnfit(name: string): boolean {
+  const plain = name.normalize('NFKC');
+  return (
+    isBlocked(name) || holdsContactDetails(name) || ADDRESS_IN_WORDS.test(plain) || HATE_GROUP.test(plain)
+  );
+}
+
+/** In the letters that a name is read by. */
+function lettersIn(pattern: string): RegExp {
+  return new RegExp(asLetters(pattern.replace(/\n\s*/g, '')), 'u');
 }

@@ -110,6 +110,11 @@ export function fmtDecimals(value: number, digits: 1 | 2): string {
   return format.format(Number.isFinite(value) ? value : 0);
 }
 
+/** "25%", or "25 %" in German and French. */
+export function fmtPercent(value: number): string {
+  return t('number.percent', { n: numberInSentence(value) });
+}
+
 export function currentLanguage(): string {
   return language;
 }

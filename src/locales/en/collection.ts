@@ -2,10 +2,10 @@
 
 export const collection = {
   'prism.merge.count': 'Place {n} identical creatures to merge.',
-  'prism.merge.duplicate': 'The same creature can’t be placed twice.',
+  'prism.merge.duplicate': "The same creature can't be placed twice.",
   'prism.merge.integrity': 'Merge check failed. Nothing was changed.',
   'prism.merge.missing': 'One of these creatures is no longer in your collection.',
-  'prism.merge.prismatic': 'Prismatic creatures can’t be merged again.',
+  'prism.merge.prismatic': "Prismatic creatures can't be merged again.",
   'prism.merge.species': 'Only identical creatures can be merged.',
   'nursery.breed.parent': 'Parent {n}',
   'nursery.hub.next': 'Next hatch',
@@ -195,7 +195,7 @@ export const collection = {
   'creature.nick.done': 'Done',
   'creature.sell.last': "You can't sell your last creature.",
   'creature.sell.title': 'Sell {name}?',
-  'creature.sell.body': 'You\'ll get <b style="color:#ffce4d">{icon} {coins}</b>. Can\'t be undone.',
+  'creature.sell.body': "You'll get <b>{icon} {coins}</b>. Can't be undone.",
   'creature.sell.noFighter':
     "Warning: your other creatures are breeding or working, so you'd have nothing to battle with until one is free.",
   'creature.sell.prism':

@@ -180,7 +180,7 @@ export const ranked = {
   'ranked.results.tileTaken': 'Dmg taken',
   'ranked.results.tileTime': 'Match time',
   'ranked.results.tipDefault':
-    'Tip: pick types that counter your opponent’s likely picks, and ban their strongest creature.',
+    "Tip: pick types that counter your opponent's likely picks, and ban their strongest creature.",
   'ranked.results.topRank': 'TOP RANK',
   'ranked.results.topRankShort': 'Top rank',
   'ranked.results.victory': 'VICTORY',

@@ -431,7 +431,7 @@ export const sanctuary = {
   'sanctuary.fx.element-bonus': '+25% element',
   'sanctuary.fx.welcome-aria': 'What your creatures earned while you were away',
   'sanctuary.fx.welcome': 'Welcome Back',
-  'sanctuary.fx.sub-full': 'Away <b>{away}</b> · <b style="color:#fbbf24">Storage full ({h}h)</b>',
+  'sanctuary.fx.sub-full': 'Away <b>{away}</b> · <em>Storage full ({h}h)</em>',
   'sanctuary.fx.sub': 'Away <b>{away}</b> · Stored <b>{stored}</b> of {h}h',
   'sanctuary.fx.workers': 'Your Workers',
   'sanctuary.fx.collect': 'Collect',

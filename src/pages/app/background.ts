@@ -12,6 +12,7 @@ import { onAway } from '../../base/platform/visibility';
 import { loadAllTexts } from '../../base/texts/language';
 import { preloadCreatureArt } from '../../base/ui/art/creature-pictures';
 import { mobileDataDialogs } from '../../base/ui/mobile-data';
+import { render } from '../../base/ui/navigation';
 import { loadTabsAhead } from '../../base/ui/navigation/bodies';
 import { toast } from '../../base/ui/overlays/toast';
 import { keys } from '../../game/core/keys';
@@ -46,6 +47,7 @@ const JOBS: readonly Job[] = [
   { tag: 'boot.debug', afterMs: 0, run: offerDebugHooks },
   { tag: 'boot.updateGate', afterMs: 0, run: startUpdateGate },
   { tag: 'boot.menus', afterMs: 0, run: loadMenusAhead },
+  { tag: 'boot.words', afterMs: 0, run: learnRudeWords },
   { tag: 'boot.seasonCfg', afterMs: 8000, run: readSeasonDates },
 ];
 
@@ -113,6 +115,13 @@ async function warmUp3d(): Promise<void> {
 function warmMatchHost(): void {
   MV.match3d?.warm();
   schedule({ tag: 'boot.3d', afterMs: PRELOAD_MATCH_AFTER_MS, run: () => MV.match3d?.preload() });
+}
+
+/** The first script knows few of them, and a name that holds another may be showing. */
+async function learnRudeWords(): Promise<void> {
+  await new Promise<void>(afterPageLoad);
+  await import('../../game/core/rude-words');
+  render();
 }
 
 async function askToReloadWhenOutdated(): Promise<void> {

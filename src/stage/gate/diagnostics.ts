@@ -1,5 +1,6 @@
 // Everything that can hold 3D back, one row each, for a player who asks why. The rows are plain text, not markup.
 import { type FlagName, funFlags } from '../../game/core/flags';
+import { own } from '../../game/core/own';
 import { MV } from '../../game/core/registry';
 import { attempt, report } from '../../game/core/report';
 import { t } from '../../game/core/texts';
@@ -40,6 +41,19 @@ const BAD_NEWS = /fault|fell|fallback|classic|threw|failed|stalled/i;
 const HISTORY_ROWS = /^(Fell back$|Last match$|Net: |Report: )/;
 const AGE_IN_HOURS_FROM_MINUTES = 90;
 
+/** How the settings say what holds 3D back. The rows themselves are for whoever helps, and stay in English. */
+const REASONS = {
+  Build: 'profile.set.r3dWhy.build',
+  'Battle view': 'profile.set.r3dWhy.view',
+  '3D chunk': 'profile.set.r3dWhy.chunk',
+  Device: 'profile.set.r3dWhy.device',
+  Faults: 'profile.set.r3dWhy.faults',
+  'Web kills (15 min)': 'profile.set.r3dWhy.kills',
+  Performance: 'profile.set.r3dWhy.performance',
+  '3D creatures': 'profile.set.r3dWhy.creatures',
+  '3D flags': 'profile.set.r3dWhy.flags',
+} as const;
+
 const SOURCES: readonly (() => DiagnosticRow[])[] = [
   buildRows,
   deviceRows,
@@ -58,8 +72,11 @@ export function diag(): DiagnosticRow[] {
 export function status(): { ok: boolean; text: string } {
   const held = diag().filter(({ k, ok }) => !ok && !HISTORY_ROWS.test(k));
   if (held.length === 0) return { ok: true, text: t('profile.set.r3dReady') };
-  const why = held.map(({ k, v }) => `${k} ${v}`).join('; ');
-  return { ok: false, text: t('profile.set.r3dHeld', { why }) };
+  const why = held.map(({ k, v }) => {
+    const reason = own(REASONS, k);
+    return reason ? t(reason, { v }) : `${k} ${v}`;
+  });
+  return { ok: false, text: t('profile.set.r3dHeld', { why: why.join('; ') }) };
 }
 
 function buildRows(): DiagnosticRow[] {

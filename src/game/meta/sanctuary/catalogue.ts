@@ -79,7 +79,17 @@ export function maxLevel(type: string): number {
 }
 
 /** What fills the stores that can be seen from outside. The other types serve their workers. */
-export const STORES = { hq: 'coins', research: 'dna', gemshrine: 'gems' } as const;
+export const STORES = {
+  hq: 'coins',
+  research: 'dna',
+  gemshrine: 'gems',
+  training: null,
+  habitat: null,
+  magiclibrary: null,
+  explorergate: null,
+  prismforge: null,
+  nursery: null,
+} as const satisfies Record<FacilityType, string | null>;
 
 /** A portal employs nobody: it is the door to another screen. */
 export function isPortal(type: string): boolean {

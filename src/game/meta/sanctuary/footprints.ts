@@ -1,8 +1,8 @@
 // The room a facility takes: its art, its name label and its ground tile. All rectangles lie around (0, 0).
 import { own } from '../../core/own';
-import { tk } from '../../core/texts';
+import { type TextKey, tk } from '../../core/texts';
 import type { Facility, SanctuaryMap } from '../save/parts/sanctuary';
-import { COSTS, isPortal, maxLevel } from './catalogue';
+import { COSTS, type FacilityType, isPortal, maxLevel } from './catalogue';
 import { ownsPoint } from './land';
 import { grown, type Point, type Rect, shifted, union } from './shapes';
 
@@ -15,7 +15,17 @@ const PADDING = 32;
 const LAYOUT_ZOOM = 0.5;
 const NURSERY_SCALE = 0.8;
 const TIER_WIDTHS = { 1: 1.55, 3: 1.38, 6: 1.25 };
-const NAME_KEYS = { prismforge: 'prism.forge.title', nursery: 'sanctuary.short.nursery' };
+const NAME_KEYS: Readonly<Record<FacilityType, TextKey>> = {
+  hq: 'sanctuary.fac.hq.name',
+  training: 'sanctuary.fac.training.name',
+  research: 'sanctuary.fac.research.name',
+  habitat: 'sanctuary.fac.habitat.name',
+  magiclibrary: 'sanctuary.fac.magiclibrary.name',
+  gemshrine: 'sanctuary.fac.gemshrine.name',
+  explorergate: 'sanctuary.fac.explorergate.name',
+  prismforge: 'prism.forge.title',
+  nursery: 'sanctuary.short.nursery',
+};
 const WHOLE_PICTURE: ArtBox = [1, 0, 0, 1, 1];
 /** The 3D buildings stand on the same ground as the painted ones, and reach higher by this share of their width. */
 const ROOF_IN_3D = 0.26;
@@ -55,7 +65,8 @@ export function connectTextMeasure(measure: TextMeasure): void {
 }
 
 export function facilityName(type: string): string {
-  return own(COSTS, type) ? tk(own(NAME_KEYS, type) ?? `sanctuary.fac.${type}.name`) : type;
+  const key = own(NAME_KEYS, type);
+  return key ? tk(key) : type;
 }
 
 export function baseBox(level: number): { width: number; height: number } {

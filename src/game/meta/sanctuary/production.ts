@@ -1,9 +1,10 @@
 // Turning time into stored goods. Whatever changes a facility's rate settles it first, so no hour is paid wrongly.
 import type { Random } from '../../core/chance';
+import { isOwnKey } from '../../core/own';
 import { gainCreatureXp } from '../../rules/economy';
 import type { Facility } from '../save/parts/sanctuary';
 import type { SaveRecord } from '../save-record';
-import { HOUR_MS, producing } from './catalogue';
+import { COSTS, HOUR_MS, producing } from './catalogue';
 import { facilityRates, hqMult, RATES, storageHours, type WorkerRates } from './rates';
 import { addGoods, facilitiesOf, GOODS, type Goods, noGoods } from './records';
 
@@ -135,6 +136,7 @@ function sideEarnings(
 ): Partial<YieldRow> {
   const raise = (stat: keyof typeof BONUS_CAPS, rate: number) =>
     raiseBonus(save, creature.uid, stat, rate * hours);
+  if (!isOwnKey(COSTS, type)) return {};
   switch (type) {
     case 'hq': {
       const isLucky = chance() < Math.min(FINDS.highestChance, FINDS.chancePerHour * hours);
@@ -158,7 +160,10 @@ function sideEarnings(
       const xp = Math.round(RATES.xp(level) * hours * 100) / 100;
       return { xp, leveled: xp > 0 && gainCreatureXp(creature, xp) };
     }
-    default:
+    case 'research':
+    case 'gemshrine':
+    case 'prismforge':
+    case 'nursery':
       return {};
   }
 }

@@ -1,11 +1,12 @@
 // What a worker earns in an hour, and everything that multiplies it.
 import { clamp } from '../../core/numbers';
+import { own } from '../../core/own';
 import { speciesOf } from '../../rules/combat';
 import type { ElementId } from '../../rules/creatures';
 import { creatureOf } from '../collection/roster';
 import type { Facility } from '../save/parts/sanctuary';
 import type { CreatureRecord, SaveRecord } from '../save-record';
-import { producing } from './catalogue';
+import { producing, STORES } from './catalogue';
 import { type IslandId, islandOf } from './islands';
 import { headquarters } from './placement';
 import { facilitiesOf, type Goods, noGoods } from './records';
@@ -101,10 +102,9 @@ export function workerRates(
   const streak = streakMult(save, now);
   const common = hqMult(save) * comfortMult(save, island, now) * streak * multiplier;
   const rates = { creature, multiplier, ...noGoods() };
-  if (type === 'hq') rates.coins = RATES.coins(level) * common;
-  if (type === 'research') rates.dna = RATES.dna(level) * common;
-  if (type === 'gemshrine')
-    rates.gems = RATES.gems(level) * streak * multiplier * gemShrineMult(save, facility);
+  const good = own(STORES, type);
+  if (good === 'gems') rates.gems = RATES.gems(level) * streak * multiplier * gemShrineMult(save, facility);
+  else if (good) rates[good] = RATES[good](level) * common;
   return rates;
 }
 

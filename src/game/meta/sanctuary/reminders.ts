@@ -1,5 +1,5 @@
 // What the player may be reminded of while away: the first full store, and each construction's end.
-import { isOwnKey } from '../../core/own';
+import { own } from '../../core/own';
 import type { SaveRecord } from '../save-record';
 import { constructMsLeft, HOUR_MS, isHiddenType, MINUTE_MS, producing, STORES } from './catalogue';
 import { storageHours } from './rates';
@@ -28,6 +28,6 @@ export function comingEvents(save: SaveRecord, now: number): ComingEvent[] {
 function fullTimes(save: SaveRecord, now: number): number[] {
   const cap = storageHours(save);
   return facilitiesOf(save)
-    .filter((each) => isOwnKey(STORES, each.type) && each.assignedUids.length > 0 && producing(each, now))
+    .filter((each) => own(STORES, each.type) && each.assignedUids.length > 0 && producing(each, now))
     .map(({ lastCollectMs, bankHr }) => (lastCollectMs || now) + Math.max(0, cap - bankHr) * HOUR_MS);
 }

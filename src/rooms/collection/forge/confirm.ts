@@ -9,7 +9,7 @@ import { html, type Markup } from '../../../base/ui/html';
 import { render } from '../../../base/ui/navigation';
 import { type Layer, openDialog, toast } from '../../../base/ui/overlays';
 import { rich } from '../../../base/ui/rich-text';
-import { t } from '../../../game/core/texts';
+import { fmtPercent, t } from '../../../game/core/texts';
 import {
   type MergePlan,
   type MergeRefusal,
@@ -89,7 +89,7 @@ function gainsHTML({ result, keepsUpgrades }: MergePlan): Markup {
       ${fact(t('prism.forge.confirm.level'), result.lvl)}
       ${fact(t('prism.forge.confirm.stage'), `${result.stage + 1} · ${displayName(result)}`)}
       ${fact(t('prism.forge.confirm.upgrades'), t(keepsUpgrades ? 'prism.forge.confirm.retained' : 'prism.forge.confirm.none'))}
-      ${statPreview(result).map(({ stat, plain, prismatic, percent }) => fact(t(`prism.stat.${stat}`), html`${plain} → ${prismatic} <em>+${percent}%</em>`))}
+      ${statPreview(result).map(({ stat, plain, prismatic, percent }) => fact(t(`prism.stat.${stat}`), html`${plain} → ${prismatic} <em>+${fmtPercent(percent)}</em>`))}
     </div>
     <p class="pz-echo">${prismGemHTML()} <b>${name}</b> ${t('prism.forge.confirm.super', { desc: description })}</p>`;
 }

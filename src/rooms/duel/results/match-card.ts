@@ -2,7 +2,7 @@
 import { type Content, html } from '../../../base/ui/html';
 import { clockTime } from '../../../game/core/durations';
 import { entriesOf } from '../../../game/core/records';
-import { fmtInt, t } from '../../../game/core/texts';
+import { fmtInt, fmtPercent, t } from '../../../game/core/texts';
 import type { MatchStats } from '../../../game/meta/result-state';
 import { sortedStandings, standingsHTML } from './standings';
 import type { ShownResult } from './types';
@@ -94,5 +94,5 @@ function whole(amount: number): string {
 }
 
 function percent(share: number): string {
-  return `${Math.round(share * 100)}%`;
+  return fmtPercent(Math.round(share * 100));
 }

@@ -8,7 +8,7 @@ import { icon } from '../../../base/ui/icons';
 import { iconImageHTML } from '../../../base/ui/markup';
 import { go, hasView } from '../../../base/ui/navigation';
 import { classes } from '../../../base/ui/page';
-import { fmtInt, t } from '../../../game/core/texts';
+import { fmtInt, t, tn } from '../../../game/core/texts';
 import { openPassStops, PASS_TRACKS, type PassTrack } from '../../../game/meta/progression/claimable';
 import { shownStreak } from '../../../game/meta/progression/login-streak';
 import { MISSIONS_TOTAL } from '../../../game/meta/progression/missions';
@@ -19,7 +19,7 @@ import type { HomeCounts } from '../rail/counts';
 export function streakHTML({ missions }: HomeCounts): Content {
   if (!hasView('missions') || isLocked('missions')) return null;
   const streak = shownStreak(S, trustedTime);
-  const label = `${streak} ${t('nav.header.streak')}, ${missions}/${MISSIONS_TOTAL} ${t('nav.header.missions')}`;
+  const label = `${tn('nav.header.streak', streak)}, ${missions}/${MISSIONS_TOTAL} ${t('nav.header.missions')}`;
   const dots = Array.from(
     { length: MISSIONS_TOTAL },
     (_, index) => html`<i class=${index < missions ? 'ready' : 'open'}></i>`,

@@ -11,7 +11,7 @@ import { cardPictureHTML, myCardData, playerCardHTML } from '../../../base/ui/pl
 import { rich } from '../../../base/ui/rich-text';
 import { clamp01 } from '../../../game/core/numbers';
 import { MV } from '../../../game/core/registry';
-import { fmtInt, t } from '../../../game/core/texts';
+import { fmtInt, fmtPercent, t } from '../../../game/core/texts';
 import { badgeInfo } from '../../../game/meta/player-card';
 import { shownStreak } from '../../../game/meta/progression/login-streak';
 import { rankLabel, rankOf } from '../../../game/meta/rank-ladder';
@@ -88,7 +88,7 @@ function figuresHTML(): Markup {
   const games = S.wins + S.losses;
   return html`<div class="pf-figures">
     ${profStat(t('profile.stat.games'), fmtInt(games))}${profStat(t('profile.stat.wins'), fmtInt(S.wins))}
-    ${profStat(t('profile.stat.winPct'), games ? `${Math.round((S.wins / games) * 100)}%` : '—')}
+    ${profStat(t('profile.stat.winPct'), games ? fmtPercent(Math.round((S.wins / games) * 100)) : '—')}
     ${profStat(t('profile.stat.bestLv'), Math.max(0, ...S.creatures.map(({ lvl }) => lvl)))}
   </div>`;
 }

@@ -6,7 +6,7 @@ import { render } from '../../../base/ui/navigation';
 import { type VolumeKind, vol } from '../../../base/ui/settings/volume';
 import { setFields } from '../../../game/core/records';
 import { MV } from '../../../game/core/registry';
-import { t } from '../../../game/core/texts';
+import { fmtPercent, t } from '../../../game/core/texts';
 import { choose } from './choose';
 import { switchRow } from './setting-rows';
 
@@ -52,7 +52,7 @@ function volumeRow(kind: VolumeKind): Markup {
   return html`<div class="set-under" data-setting="${kind}Vol">
     <input type="range" class="slider" min="0" max="100" step="5" .value=${String(percent)} style="--v:${percent / 100}"
       aria-label=${t(`profile.set.${kind}Vol`)} @input=${slide} @change=${() => kind === 'sfx' && MV.sfx?.ui('ui_tap')}>
-    <b>${percent}%</b>
+    <b>${fmtPercent(percent)}</b>
   </div>`;
 }
 

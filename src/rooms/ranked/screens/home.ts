@@ -12,7 +12,7 @@ import { classes } from '../../../base/ui/page';
 import { rich, richCounted } from '../../../base/ui/rich-text';
 import { clamp } from '../../../game/core/numbers';
 import { MV } from '../../../game/core/registry';
-import { fmtInt, t } from '../../../game/core/texts';
+import { fmtInt, fmtPercent, t } from '../../../game/core/texts';
 import { rankLabel, rankOf } from '../../../game/meta/rank-ladder';
 import { LADDER, rpRankOf } from '../../../game/meta/ranked/ladder';
 import { labelDisplay } from '../../../game/meta/ranked/names';
@@ -133,7 +133,7 @@ function heroHTML(emblem: Content, label: string, fill: number, [points, ...line
 
 function recordHTML(): Content {
   const { rankedWins: wins = 0, rankedLosses: losses = 0, rankedBestStreak: bestStreak = 0 } = S;
-  const winRate = `${Math.round((100 * wins) / (wins + losses)) || 0}%`;
+  const winRate = fmtPercent(Math.round((100 * wins) / (wins + losses)) || 0);
   const record = { wins, losses, winRate, bestStreak };
   return (['wins', 'losses', 'winRate', 'bestStreak'] as const).map(
     (name) =>

@@ -2,7 +2,7 @@
 import { S } from '../../../base/save';
 import { fmtCurrency } from '../../../base/ui/format';
 import { go } from '../../../base/ui/navigation';
-import { t } from '../../../game/core/texts';
+import { fmtPercent, t } from '../../../game/core/texts';
 import { islandPrice, isOwned } from '../../../game/meta/sanctuary/islands';
 import { headquarters } from '../../../game/meta/sanctuary/placement';
 import { openBuildMenu } from '../build/menu';
@@ -73,7 +73,11 @@ function drawStreak(board: Board, { streak }: Facts, openTip: (x: number, y: num
   board.plate(room, day > 0 ? '#c2410c' : GLASS, 16);
   const textWidth = board.text(label, { x: x + 12 * u, y: middle }, { size: 14 });
   if (percent > 0)
-    board.text(`+${percent}%`, { x: x + 18 * u + textWidth, y: middle }, { size: 12, colour: '#fde68a' });
+    board.text(
+      `+${fmtPercent(percent)}`,
+      { x: x + 18 * u + textWidth, y: middle },
+      { size: 12, colour: '#fde68a' },
+    );
   board.area(room, () => openTip(room.x0, room.y1));
 }
 

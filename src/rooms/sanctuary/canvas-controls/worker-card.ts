@@ -1,7 +1,7 @@
 // One place in a facility: the creature that has it, or the way to fill it.
 import { displayName, S } from '../../../base/save';
 import { artImageFor, artStageFor } from '../../../base/ui/art/creature-pictures';
-import { t } from '../../../game/core/texts';
+import { fmtPercent, t } from '../../../game/core/texts';
 import { creatureOf } from '../../../game/meta/collection/roster';
 import { producing } from '../../../game/meta/sanctuary/catalogue';
 import { islandOf } from '../../../game/meta/sanctuary/islands';
@@ -55,6 +55,10 @@ export function drawWorkerCard(
     y1: y0 + 20 * u,
   });
   if (elementMult(creature, islandOf(facility)) > 1)
-    board.text('+25%', { x: x1 - 5 * u, y: y0 + 12 * u }, { size: 11, align: 'right', colour: '#86efac' });
+    board.text(
+      `+${fmtPercent(25)}`,
+      { x: x1 - 5 * u, y: y0 + 12 * u },
+      { size: 11, align: 'right', colour: '#86efac' },
+    );
   board.area(room, () => openWorkerCard(creature.uid, facility.id));
 }

@@ -1,7 +1,7 @@
 // How the sanctuary stands right now: its stores, its streak, its free places. Everything here only reads the save.
 import { S } from '../../../base/save';
 import { clamp01 } from '../../../game/core/numbers';
-import { isOwnKey } from '../../../game/core/own';
+import { own } from '../../../game/core/own';
 import { occupations } from '../../../game/meta/collection/busy';
 import { mergeGroups } from '../../../game/meta/collection/copies';
 import { readyEggs } from '../../../game/meta/collection/eggs';
@@ -44,7 +44,7 @@ export function storageFigures(now: number) {
 
 /** What a facility holds in whole amounts; nothing while that is not worth showing. */
 export function storeOf(facility: Facility, now: number): Goods {
-  if (!isOwnKey(STORES, facility.type) || !producing(facility, now)) return noGoods();
+  if (!own(STORES, facility.type) || !producing(facility, now)) return noGoods();
   const hours = facility.bankHr + accrualHours(S, facility, now);
   return hours < STORE_SHOWS_AFTER_HOURS ? noGoods() : pendingFor(S, facility, now);
 }

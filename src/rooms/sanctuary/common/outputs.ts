@@ -1,9 +1,9 @@
 // What facilities and their workers bring in, in the few words that fit a sheet, a card or a list.
 import { S } from '../../../base/save';
 import { fmtCurrency } from '../../../base/ui/format';
-import { own } from '../../../game/core/own';
+import { isOwnKey, own } from '../../../game/core/own';
 import { fmtDecimals, t } from '../../../game/core/texts';
-import { producing } from '../../../game/meta/sanctuary/catalogue';
+import { COSTS, producing } from '../../../game/meta/sanctuary/catalogue';
 import { BONUS_CAPS } from '../../../game/meta/sanctuary/production';
 import {
   facilityRates,
@@ -61,6 +61,7 @@ export function workerOutput(facility: Facility, creature: CreatureRecord, now: 
   const { type, level } = facility;
   const rates = workerRates(S, facility, creature, now);
   const bonus = own(S.sancBonuses ?? {}, creature.uid);
+  if (!isOwnKey(COSTS, type)) return { text: '' };
   switch (type) {
     case 'hq':
       return { currency: 'coins', text: t('sanctuary.wk.hr', { n: fmtCurrency(Math.round(rates.coins)) }) };
@@ -76,7 +77,8 @@ export function workerOutput(facility: Facility, creature: CreatureRecord, now: 
       return { text: t('sanctuary.wk.xp', { n: RATES.xp(level) }) };
     case 'explorergate':
       return { text: t('sanctuary.wk.pct-hr', { n: findChance(level) }) };
-    default:
+    case 'prismforge':
+    case 'nursery':
       return { text: '' };
   }
 }
@@ -97,6 +99,7 @@ function studyText(bonus: number, level: number): string {
 
 /** For a worker of no special gift. */
 export function baseOutput(type: string, level: number): string {
+  if (!isOwnKey(COSTS, type)) return '';
   switch (type) {
     case 'training':
       return t('sanctuary.fac.training.rate', { n: fmtDecimals(RATES.training(level), 2) });
@@ -114,7 +117,7 @@ export function baseOutput(type: string, level: number): string {
       return t('sanctuary.fac.prismforge.rate');
     case 'nursery':
       return t('sanctuary.fac.nursery.rate');
-    default:
+    case 'hq':
       return '';
   }
 }

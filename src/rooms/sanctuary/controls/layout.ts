@@ -4,7 +4,7 @@ import { type Content, html, type Markup } from '../../../base/ui/html';
 import { icon } from '../../../base/ui/icons';
 import { backButton, currencyIconHTML, walletHTML } from '../../../base/ui/markup';
 import { rich } from '../../../base/ui/rich-text';
-import { t } from '../../../game/core/texts';
+import { fmtPercent, t } from '../../../game/core/texts';
 import { type ElementIsland, islandPrice, isOwned } from '../../../game/meta/sanctuary/islands';
 import { headquarters } from '../../../game/meta/sanctuary/placement';
 import { openBuildMenu } from '../build/menu';
@@ -42,7 +42,7 @@ function streakHTML(map: MapState, { streak }: Facts): Markup {
     currentTarget instanceof Element && toggleStreakTip(currentTarget, map.lifetime);
   return html`<button type="button" class="pill sc-streak ${day > 0 && 'is-lit'}" data-control="streak" @click=${toggle}>
     ${icon('flame', 20)}<b>${day > 0 ? t('sanctuary.streak.day', { n: day }) : t('sanctuary.streak.label')}</b>
-    ${percent > 0 && html`<em>+${percent}%</em>`}
+    ${percent > 0 && html`<em>+${fmtPercent(percent)}</em>`}
   </button>`;
 }
 

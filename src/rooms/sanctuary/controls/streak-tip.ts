@@ -6,7 +6,7 @@ import { sfxPlay } from '../../../base/ui/feel';
 import { elementOf, html } from '../../../base/ui/html';
 import { icon } from '../../../base/ui/icons';
 import { rich } from '../../../base/ui/rich-text';
-import { t, tn } from '../../../game/core/texts';
+import { fmtPercent, t, tn } from '../../../game/core/texts';
 import { localDay, SHIELD_REST_DAYS } from '../../../game/meta/sanctuary/work-streak';
 import { streakFigures } from '../common/figures';
 
@@ -40,7 +40,7 @@ export function toggleStreakTip(anchor: Element, stay: Lifetime): void {
 function headingText(): string {
   const { day, percent } = streakFigures(mvNow());
   const name = day > 0 ? t('sanctuary.fx.tip-day', { day }) : t('sanctuary.fx.tip-daily');
-  return percent > 0 ? `${name} · +${percent}%` : name;
+  return percent > 0 ? `${name} · +${fmtPercent(percent)}` : name;
 }
 
 function shieldText() {

@@ -4,7 +4,7 @@ import type { Lifetime } from '../../../base/platform/lifetime';
 import { haptic, sfxPlay } from '../../../base/ui/feel';
 import { type Content, elementOf, html } from '../../../base/ui/html';
 import { icon } from '../../../base/ui/icons';
-import { t } from '../../../game/core/texts';
+import { fmtPercent, t } from '../../../game/core/texts';
 import type { StreakEvent } from '../../../game/meta/sanctuary/work-streak';
 import type { MapState } from '../map/state';
 import { type Claim, summaryOf } from '../rank/claims';
@@ -85,7 +85,7 @@ export function announceStreak(map: MapState, news: StreakNews | null, afterMs: 
     sfxPlay('result_reveal_title', { vol: 0.55 });
     showBanner(map, {
       picture: icon('flame', PICTURE),
-      title: percent > 0 ? `${title} +${percent}%` : title,
+      title: percent > 0 ? `${title} +${fmtPercent(percent)}` : title,
       sub: news.event === 'shield' ? t('sanctuary.fx.shield-covered') : t('sanctuary.fx.island-bonus'),
       look: 'streak',
       ms: 3200,

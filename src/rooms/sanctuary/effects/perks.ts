@@ -1,6 +1,6 @@
 // What a level has made better, as rows of before and after. A new building has nothing to compare with.
 import { inUnits } from '../../../game/core/durations';
-import { numberInSentence, t } from '../../../game/core/texts';
+import { fmtPercent, t } from '../../../game/core/texts';
 import { slotsAt } from '../../../game/meta/sanctuary/catalogue';
 import { HQ_GIVES, RATES } from '../../../game/meta/sanctuary/rates';
 import type { FinishedWork } from '../../../game/meta/save/parts/sanctuary';
@@ -33,7 +33,10 @@ function rowsOf(type: string): Row[] {
     case 'hq':
       return [
         [t('sanctuary.fx.perk.coins'), RATES.coins],
-        [t('sanctuary.fx.perk.prod'), (level) => `+${Math.round(100 * (HQ_GIVES.multiplier(level) - 1))}%`],
+        [
+          t('sanctuary.fx.perk.prod'),
+          (level) => `+${fmtPercent(Math.round(100 * (HQ_GIVES.multiplier(level) - 1)))}`,
+        ],
         [t('sanctuary.home.storage'), (level) => inUnits({ hour: HQ_GIVES.storageHours(level) })],
       ];
     case 'research':
@@ -45,11 +48,11 @@ function rowsOf(type: string): Row[] {
     case 'gemshrine':
       return [[t('sanctuary.fx.perk.gems'), (level) => perDay(RATES.gems(level))]];
     case 'explorergate':
-      return [[t('sanctuary.fx.perk.scout'), (level) => `${findChance(level)}%`]];
+      return [[t('sanctuary.fx.perk.scout'), (level) => fmtPercent(findChance(level))]];
     case 'habitat':
       return [
         [t('sanctuary.fx.perk.xp'), RATES.xp],
-        [t('sanctuary.fx.perk.comfort'), (level) => `+${comfortAt(level)}%`],
+        [t('sanctuary.fx.perk.comfort'), (level) => `+${fmtPercent(comfortAt(level))}`],
       ];
     default:
       return [];
@@ -58,5 +61,5 @@ function rowsOf(type: string): Row[] {
 
 /** 0.3, not 0.30. */
 function hundredths(percent: number): string {
-  return `${numberInSentence(Math.round(100 * percent) / 100)}%`;
+  return fmtPercent(Math.round(100 * percent) / 100);
 }

@@ -6,7 +6,7 @@ import { type Content, html, type Markup } from '../../../base/ui/html';
 import { icon } from '../../../base/ui/icons';
 import { creatureArtHTML, typeIconHTML } from '../../../base/ui/markup';
 import type { PlainView } from '../../../base/ui/navigation';
-import { t } from '../../../game/core/texts';
+import { fmtPercent, t } from '../../../game/core/texts';
 import { creatureOf } from '../../../game/meta/collection/roster';
 import { isPortal, producing, slotsAt } from '../../../game/meta/sanctuary/catalogue';
 import { islandOf } from '../../../game/meta/sanctuary/islands';
@@ -70,7 +70,7 @@ function workerHTML(facility: Facility, uid: string): Markup {
   const { rarity, type } = speciesOf(creature);
   const isAtHome = elementMult(creature, islandOf(facility)) > 1;
   return html`<button type="button" class="fs-place is-taken r-${rarity}" data-worker=${uid} @click=${() => openWorkerCard(uid, facility.id)}>
-    ${isAtHome && html`<span class="fs-bonus">+25%</span>`}
+    ${isAtHome && html`<span class="fs-bonus">+${fmtPercent(25)}</span>`}
     ${uid === leadCreature()?.uid && html`<span class="fs-lead" title=${t('sanctuary.assign.lead')}>${icon('crown', 18)}</span>`}
     ${creatureArtHTML(creature, { className: 'fs-creature', isThumbnail: true, alt: '' })}
     <b data-fit="8">${displayName(creature)}</b>

@@ -6,7 +6,7 @@ import { html } from '../../../base/ui/html';
 import { icon } from '../../../base/ui/icons';
 import { creatureArtHTML, typeIconHTML } from '../../../base/ui/markup';
 import { own } from '../../../game/core/own';
-import { fmtDecimals, t } from '../../../game/core/texts';
+import { fmtDecimals, fmtPercent, t } from '../../../game/core/texts';
 import { creatureOf } from '../../../game/meta/collection/roster';
 import { facilityName } from '../../../game/meta/sanctuary/footprints';
 import { islandOf } from '../../../game/meta/sanctuary/islands';
@@ -73,7 +73,7 @@ function chipsOf(creature: CreatureRecord, facility: Facility) {
   const { multiplier } = workerRates(S, facility, creature, mvNow());
   const job = own(JOB_NAMES, type) ?? JOB_NAMES.habitat;
   return html`<span class="sxc-chip is-gain">${jobIconHTML(type)}<b>${job()}</b></span>
-    ${elementMult(creature, island) > 1 && html`<span class="sxc-chip">${typeIconHTML(island, 16)}<b>+25%</b></span>`}
+    ${elementMult(creature, island) > 1 && html`<span class="sxc-chip">${typeIconHTML(island, 16)}<b>+${fmtPercent(25)}</b></span>`}
     ${creature === leadCreature() && html`<span class="sxc-chip">${icon('crown', 16)}<b>${t('sanctuary.assign.lead')}</b></span>`}
     ${EARNS_GOODS.includes(type) && multiplier > PLAIN && html`<span class="sxc-chip"><b>×${fmtDecimals(multiplier, 2)}</b></span>`}`;
 }

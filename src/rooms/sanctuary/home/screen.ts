@@ -9,7 +9,7 @@ import { screenHeader, typeIconHTML } from '../../../base/ui/markup';
 import { go, render, type Screen } from '../../../base/ui/navigation';
 import { funFlags } from '../../../game/core/flags';
 import { MV } from '../../../game/core/registry';
-import { t } from '../../../game/core/texts';
+import { fmtPercent, t } from '../../../game/core/texts';
 import { ISLAND_IDS, isOwned } from '../../../game/meta/sanctuary/islands';
 import { resolveDue } from '../actions';
 import { rankFigures, streakFigures } from '../common/figures';
@@ -74,7 +74,7 @@ function streakHTML(): Markup {
   };
   return html`<span class="pill sh-streak is-${state}" tabindex="0" data-tip=${tips[state]()}>
     ${icon('flame', 20)}<b>${day > 0 ? t('sanctuary.streak.day', { n: day }) : t('sanctuary.streak.label')}</b>
-    <small>${day > 0 ? `+${percent}%` : t('sanctuary.streak.start')}</small>
+    <small>${day > 0 ? `+${fmtPercent(percent)}` : t('sanctuary.streak.start')}</small>
   </span>`;
 }
 

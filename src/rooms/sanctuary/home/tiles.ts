@@ -12,7 +12,7 @@ import { go } from '../../../base/ui/navigation';
 import { rich } from '../../../base/ui/rich-text';
 import { own } from '../../../game/core/own';
 import { keysOf } from '../../../game/core/records';
-import { fmtDecimals, t } from '../../../game/core/texts';
+import { fmtDecimals, fmtPercent, t } from '../../../game/core/texts';
 import {
   COSTS,
   constructMsLeft,
@@ -109,7 +109,7 @@ function bonusHTML(): Content {
   const { types } = elementOf('earth');
   const pct = hqBonus(S);
   const tip = pct > 0 ? t('sanctuary.bonus.tip-hq', { types, pct }) : t('sanctuary.bonus.tip', { types });
-  return html`<span class="sxc-chip is-gain" title=${tip}><b>+25%</b>${TYPES.earth.name}</span>`;
+  return html`<span class="sxc-chip is-gain" title=${tip}><b>+${fmtPercent(25)}</b>${TYPES.earth.name}</span>`;
 }
 
 function productionHTML(): Markup {

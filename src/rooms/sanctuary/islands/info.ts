@@ -10,7 +10,7 @@ import { icon } from '../../../base/ui/icons';
 import { type Layer, openPage } from '../../../base/ui/overlays';
 import { funFlags } from '../../../game/core/flags';
 import { keysOf } from '../../../game/core/records';
-import { fmtDecimals, t, tn } from '../../../game/core/texts';
+import { fmtDecimals, fmtPercent, t, tn } from '../../../game/core/texts';
 import {
   COSTS,
   type FacilityType,
@@ -186,7 +186,7 @@ function idleOutput(facility: Facility): string {
 
 function storageHTML(): Markup {
   const { hours, cap, share } = storageFigures(mvNow());
-  const badge = share === 1 ? t('sanctuary.home.full') : `${Math.round(share * 100)}%`;
+  const badge = share === 1 ? t('sanctuary.home.full') : fmtPercent(Math.round(share * 100));
   return html`<section class="panel"><h3>${t('sanctuary.home.storage')}</h3>
     <p>${t('sanctuary.info.banked', { time: hoursText(hours), h: cap })}</p>
     <span class="bar" style="--v:${share.toFixed(2)}"><i></i><b>${badge}</b></span></section>`;

@@ -7,7 +7,7 @@ import { html } from '../../../base/ui/html';
 import { icon } from '../../../base/ui/icons';
 import { typeIconHTML } from '../../../base/ui/markup';
 import { type Layer, toast } from '../../../base/ui/overlays';
-import { t } from '../../../game/core/texts';
+import { fmtPercent, t } from '../../../game/core/texts';
 import { buyIsland } from '../../../game/meta/sanctuary/clearing';
 import { islandObstacleLayout } from '../../../game/meta/sanctuary/island-obstacles';
 import { type ElementIsland, islandPrice, isOwned } from '../../../game/meta/sanctuary/islands';
@@ -80,7 +80,7 @@ function openWelcome(id: ElementIsland): void {
       {
         icon: typeIconHTML(id, 20),
         label: t('sanctuary.world.workers', { types }),
-        value: '+25%',
+        value: `+${fmtPercent(25)}`,
         isGood: true,
       },
       {

@@ -19,7 +19,7 @@ import { type Layer, openLayer, Z } from '../../../base/ui/overlays';
 import { rich } from '../../../base/ui/rich-text';
 import { offered } from '../../../base/ui/slots';
 import { funFlags } from '../../../game/core/flags';
-import { fmtInt, t } from '../../../game/core/texts';
+import { fmtInt, fmtPercent, t } from '../../../game/core/texts';
 import { rankLabel, rankOf } from '../../../game/meta/rank-ladder';
 import { invitesAtOnce } from '../../../game/meta/social/friends-play';
 import { shownName, type Trainer } from '../../../game/meta/social/trainer';
@@ -105,7 +105,7 @@ function figuresHTML({ wins = 0, losses = 0 }: Trainer): Markup {
   const games = wins + losses;
   return html`<div class="trainer-figures">
     ${profStat(t('profile.stat.games'), fmtInt(games))}${profStat(t('profile.stat.wins'), fmtInt(wins))}
-    ${profStat(t('profile.stat.winPct'), games ? `${Math.round((wins / games) * 100)}%` : '—')}
+    ${profStat(t('profile.stat.winPct'), games ? fmtPercent(Math.round((wins / games) * 100)) : '—')}
     ${profStat(t('friends.profile.losses'), fmtInt(losses))}
   </div>`;
 }

@@ -174,7 +174,7 @@ async function turn(
 }
 
 function land(wheel: Wheel, layer: Layer, text: string): void {
-  wheel.result = text.endsWith('!') ? text : `${text}!`;
+  wheel.result = /[!！]$/.test(text) ? text : `${text}!`;
   haptic('success');
   layer.redraw();
 }

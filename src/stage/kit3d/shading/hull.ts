@@ -1,6 +1,7 @@
 // The shape that a contour is drawn with: a mesh whose normals say in which direction each corner sticks out.
 // Its own normals would not do: they part at hard edges, and on a thin blade they point along the line of sight.
 import { BufferAttribute, BufferGeometry, InterleavedBuffer, InterleavedBufferAttribute } from 'three';
+import { firstEquals } from '../geometry/equal-corners';
 
 type Attribute = BufferAttribute | InterleavedBufferAttribute;
 
@@ -45,7 +46,7 @@ const SUMS = 7;
 export function outwardDirections(geometry: BufferGeometry): Float32Array {
   const { index } = geometry;
   const places = placesOf(geometry);
-  const corners = weld(places);
+  const corners = firstEquals(places, 3);
   const sums = new Float64Array(SUMS * corners.length);
   const end = index?.count ?? corners.length;
   for (let slot = 0; slot + 2 < end; slot += 3) {
@@ -75,30 +76,6 @@ function placesOf(geometry: BufferGeometry): Float32Array {
     places[at++] = array[from + 2];
   }
   return places;
-}
-
-/** By vertex, the first one in the same place. */
-function weld(places: Float32Array): Uint32Array {
-  const bits = new Uint32Array(places.buffer);
-  const welded = new Uint32Array(places.length / 3);
-  const lastSlot = 2 ** Math.ceil(Math.log2(2 * welded.length + 1)) - 1;
-  /** One more than the vertex; 0 is free. */
-  const slots = new Uint32Array(lastSlot + 1);
-  for (let vertex = 0; vertex < welded.length; vertex++) {
-    const at = 3 * vertex;
-    // Without its sign, since 0 has two.
-    let hash = Math.imul(bits[at] << 1, 73856093) ^ Math.imul(bits[at + 1] << 1, 19349663);
-    hash ^= Math.imul(bits[at + 2] << 1, 83492791);
-    let slot = (hash ^ (hash >>> 15)) & lastSlot;
-    while (slots[slot] > 0 && !inSamePlace(places, at, 3 * (slots[slot] - 1))) slot = (slot + 1) & lastSlot;
-    slots[slot] ||= vertex + 1;
-    welded[vertex] = slots[slot] - 1;
-  }
-  return welded;
-}
-
-function inSamePlace(places: Float32Array, a: number, b: number): boolean {
-  return places[a] === places[b] && places[a + 1] === places[b + 1] && places[a + 2] === places[b + 2];
 }
 
 function addAngle(

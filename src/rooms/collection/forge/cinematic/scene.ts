@@ -11,7 +11,7 @@ import {
 import { html, type Markup } from '../../../../base/ui/html';
 import { icon } from '../../../../base/ui/icons';
 import { TAU } from '../../../../game/core/numbers';
-import { locale, t } from '../../../../game/core/texts';
+import { fmtPercent, locale, t } from '../../../../game/core/texts';
 import { statPreview } from '../../../../game/meta/collection/merge';
 import { SPECIES } from '../../../../game/rules/creatures';
 import { BAL } from '../../../../game/rules/prism';
@@ -76,7 +76,7 @@ function cardHTML({ result, told, finish }: MergeScene): Markup {
   const echo = echoOf(result.sp);
   const stats = statPreview(result).map(
     ({ stat, prismatic, percent }) =>
-      html`<span class="well">${icon(STAT_ICONS[stat], 20)}<small>${t(`prism.stat.${stat}`)}</small><b>${prismatic}</b><em>+${percent}%</em></span>`,
+      html`<span class="well">${icon(STAT_ICONS[stat], 20)}<small>${t(`prism.stat.${stat}`)}</small><b>${prismatic}</b><em>+${fmtPercent(percent)}</em></span>`,
   );
   return html`<div class="cx-info pz-card">
     <span class="kicker">${t('prism.forge.cine.kicker')}</span>

@@ -113,7 +113,7 @@ function whatNext(pen: Pen, { width, controls, exit }: View, above: number) {
 function linesOf(pen: Pen, text: string, width: number): string[] {
   const fits = (line: string) => pen.measureText(line).width <= width;
   if (fits(text)) return [text];
-  return text.split(/(?<=[.!。])\s*(?=\S)/).flatMap((sentence) => {
+  return text.split(/(?<=[.!。！？])\s*(?=\S)/).flatMap((sentence) => {
     const lines = [''];
     for (const word of sentence.split(/(?<=[ 、])/)) {
       const longer = lines[lines.length - 1] + word;

@@ -10,6 +10,7 @@ import {
 } from 'three';
 import { fbm3 } from '../../../../game/core/noise';
 import { TAU } from '../../../../game/core/numbers';
+import { firstEquals } from '../../geometry/equal-corners';
 import { deform } from '../../geometry/solids';
 import type { PropRandom } from './prop-random';
 import { around, moved, point, sideOf, unit } from './space';
@@ -48,18 +49,19 @@ const WELD_STEPS = 10000;
 const spheres = new Map<number, BufferGeometry>();
 
 export function weldPositions(geometry: BufferGeometry): BufferGeometry {
+  const { index } = geometry;
   const position = geometry.getAttribute('position');
-  const known = new Map<string, number>();
+  const vertices = Array.from({ length: index?.count ?? position.count }, (_, corner) =>
+    new Vector3().fromBufferAttribute(position, index?.getX(corner) ?? corner),
+  );
+  const places = vertices.flatMap((vertex) => vertex.clone().multiplyScalar(WELD_STEPS).round().toArray());
   const points: Vector3[] = [];
-  const index = Array.from({ length: geometry.index?.count ?? position.count }, (_, corner) => {
-    const vertex = new Vector3().fromBufferAttribute(position, geometry.index?.getX(corner) ?? corner);
-    const key = vertex.clone().multiplyScalar(WELD_STEPS).round().toArray().join();
-    const slot = known.get(key) ?? points.push(vertex) - 1;
-    known.set(key, slot);
-    return slot;
+  const slots: number[] = [];
+  firstEquals(Float32Array.from(places), 3).forEach((first, corner) => {
+    slots.push(first < corner ? slots[first] : points.push(vertices[corner]) - 1);
   });
   geometry.dispose();
-  return new BufferGeometry().setFromPoints(points).setIndex(index);
+  return new BufferGeometry().setFromPoints(points).setIndex(slots);
 }
 
 export function smoothSphere(detail: number): BufferGeometry {

@@ -2,9 +2,16 @@
 import { BufferAttribute, BufferGeometry, Float16BufferAttribute } from 'three';
 import { clamp, clamp01 } from '../../../../game/core/numbers';
 import { type FormationPart, luminance } from '../../../kit3d/geometry';
+import { firstEquals } from '../../../kit3d/geometry/equal-corners';
 
 /** As many corners as a short index can tell apart. */
 const SHORT_INDEX_REACH = 2 ** 16;
+
+/** A corner's numbers: its place, and from where on the others stand. */
+const COLOR = 3;
+const NORMAL = 6;
+const GLOW = 9;
+const ROW = 10;
 
 export interface FormationResult {
   geo: BufferGeometry;
@@ -17,12 +24,13 @@ export function packParts(parts: readonly FormationPart[], height: number): Form
   const geo = new BufferGeometry();
   const corners = parts.reduce((sum, part) => sum + part.getAttribute('position').count, 0);
   if (corners > 0) {
-    const { kept, index, positions, turns, colors } = distinctCorners(parts, corners);
+    const { kept, index, rows } = distinctCorners(parts, corners);
+    const triple = 3 * kept;
     geo
-      .setAttribute('position', new BufferAttribute(positions.slice(0, 3 * kept), 3))
-      .setAttribute('normal', new BufferAttribute(normalsOf(turns, kept), 3, true))
-      .setAttribute('color', new Float16BufferAttribute(colors.subarray(0, 3 * kept), 3))
-      .setAttribute('aGlow', new BufferAttribute(glowsOf(turns, kept), 1, true))
+      .setAttribute('position', new BufferAttribute(columns(rows, 0, 3, new Float32Array(triple)), 3))
+      .setAttribute('normal', new BufferAttribute(columns(rows, NORMAL, 3, new Int8Array(triple)), 3, true))
+      .setAttribute('color', new Float16BufferAttribute(columns(rows, COLOR, 3, new Float32Array(triple)), 3))
+      .setAttribute('aGlow', new BufferAttribute(columns(rows, GLOW, 1, new Uint8Array(kept)), 1, true))
       .setIndex(new BufferAttribute(kept > SHORT_INDEX_REACH ? index : new Uint16Array(index), 1));
   }
   return { geo, h: height, tris: corners / 3 };
@@ -44,75 +52,45 @@ export function tintFormation(geometry: BufferGeometry, color: number, strength 
   colors.needsUpdate = true;
 }
 
-/** The corners that differ come first in each list; `index` tells which of them every corner of the parts is. */
+/** Each corner that differs from those before it once, and which of them every corner of the parts is. */
 function distinctCorners(parts: readonly FormationPart[], corners: number) {
-  const positions = new Float32Array(3 * corners);
-  const colors = new Float32Array(3 * corners);
-  /** Normal and glow, a byte for each number. */
-  const turns = new Int32Array(corners);
-  const index = new Uint32Array(corners);
-  // Open addressing, at most half full.
-  const table = new Int32Array(2 ** Math.ceil(Math.log2(2 * corners))).fill(-1);
-  const places = new Int32Array(positions.buffer);
-  let [kept, corner] = [0, 0];
+  const rows = new Float32Array(ROW * corners);
+  let row = 0;
   for (const part of parts) {
     const [place, normal, color, glow] = ['position', 'normal', 'color', 'aGlow'].map(
       (name) => part.getAttribute(name).array,
     );
-    for (let at = 0; at < place.length; at += 3) {
-      // Written behind those that are kept, where it stays if it is new.
-      const last = 3 * kept;
+    for (let at = 0; at < place.length; at += 3, row += ROW) {
       for (let axis = 0; axis < 3; axis++) {
-        positions[last + axis] = place[at + axis];
-        colors[last + axis] = color[at + axis];
+        rows[row + axis] = place[at + axis];
+        rows[row + COLOR + axis] = color[at + axis];
+        rows[row + NORMAL + axis] = Math.round(clamp(normal[at + axis], -1, 1) * 127);
       }
-      turns[kept] =
-        signedByte(normal[at]) |
-        (signedByte(normal[at + 1]) << 8) |
-        (signedByte(normal[at + 2]) << 16) |
-        (Math.round(clamp01(glow[at / 3]) * 255) << 24);
-      let slot = mixed(places[last], places[last + 1], places[last + 2]) & (table.length - 1);
-      while (table[slot] >= 0 && !isSame(positions, colors, turns, table[slot], kept))
-        slot = (slot + 1) & (table.length - 1);
-      if (table[slot] < 0) table[slot] = kept++;
-      index[corner++] = table[slot];
+      rows[row + GLOW] = Math.round(clamp01(glow[at / 3]) * 255);
     }
   }
-  return { kept, index, positions, turns, colors };
-}
-
-function isSame(
-  positions: Float32Array,
-  colors: Float32Array,
-  turns: Int32Array,
-  one: number,
-  other: number,
-): boolean {
-  if (turns[one] !== turns[other]) return false;
-  for (let axis = 0; axis < 3; axis++) {
-    const [a, b] = [3 * one + axis, 3 * other + axis];
-    if (positions[a] !== positions[b] || colors[a] !== colors[b]) return false;
+  const index = firstEquals(rows, ROW);
+  let kept = 0;
+  for (let corner = 0; corner < corners; corner++) {
+    const first = index[corner];
+    if (first < corner) index[corner] = index[first];
+    else {
+      // A corner moves forward only, so none is lost that is still to be read.
+      for (let at = 0; at < ROW; at++) rows[ROW * kept + at] = rows[ROW * corner + at];
+      index[corner] = kept++;
+    }
   }
-  return true;
+  return { kept, index, rows };
 }
 
-function mixed(x: number, y: number, z: number): number {
-  const sum = Math.imul(x, 0x9e3779b1) ^ Math.imul(y, 0x85ebca77) ^ Math.imul(z, 0xc2b2ae3d);
-  return sum ^ (sum >>> 15);
-}
-
-function signedByte(share: number): number {
-  return Math.round(clamp(share, -1, 1) * 127) & 255;
-}
-
-function normalsOf(turns: Int32Array, count: number): Int8Array<ArrayBuffer> {
-  const normals = new Int8Array(3 * count);
-  for (let corner = 0; corner < count; corner++) {
-    for (let axis = 0; axis < 3; axis++) normals[3 * corner + axis] = turns[corner] >> (8 * axis);
-  }
-  return normals;
-}
-
-function glowsOf(turns: Int32Array, count: number): Uint8Array<ArrayBuffer> {
-  return Uint8Array.from(turns.subarray(0, count), (turn) => turn >>> 24);
+/** The numbers from `offset` on in each of the first `count` rows. */
+function columns<Numbers extends Float32Array | Int8Array | Uint8Array>(
+  rows: Float32Array,
+  offset: number,
+  size: number,
+  into: Numbers,
+): Numbers {
+  for (let at = 0, row = offset; at < into.length; row += ROW)
+    for (let column = 0; column < size; column++) into[at++] = rows[row + column];
+  return into;
 }

@@ -1,5 +1,7 @@
 // The colours of each kind of facility. A kind names only what sets it apart.
+
 import { own } from '../../../../game/core/own';
+import type { FacilityType } from '../../../../game/meta/sanctuary/catalogue';
 import type { Tone } from '../../../kit3d/geometry';
 
 const DEFAULTS = {
@@ -88,7 +90,7 @@ const CHANGES = {
     cloth: 0x7a3ab0,
   },
   nursery: { plaster: 0xfff0dc, wood: 0xc48a4a, roof: 0xf2c872, roofLo: 0xc29444, cloth: 0xff8ab0 },
-} satisfies Record<string, Partial<Record<PaletteRole, number>>>;
+} satisfies Record<FacilityType | 'crystalshrine', Partial<Record<PaletteRole, number>>>;
 
 /** An unknown kind is built, and so painted, as a headquarters. */
 export function facilityPalette(type: string): FacilityPalette {

@@ -1,4 +1,5 @@
 // The nine kinds of facilities. "crystalshrine" is what old records call the gem shrine.
+import type { FacilityType } from '../../../../../game/meta/sanctuary/catalogue';
 import type { FacilityLook } from '../site';
 import { buildExplorerGate } from './explorer-gate';
 import { buildGemShrine } from './gem-shrine';
@@ -21,4 +22,4 @@ export const LOOKS = {
   explorergate: buildExplorerGate,
   prismforge: buildPrismForge,
   nursery: buildNursery,
-} satisfies Record<string, FacilityLook>;
+} satisfies Record<FacilityType | 'crystalshrine', FacilityLook>;
