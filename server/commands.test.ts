@@ -1,12 +1,14 @@
 // `npm start` and `npm run backend`, as an operator meets them.
 import { execFile } from 'node:child_process';
-import { mkdirSync, statSync } from 'node:fs';
+import { mkdirSync, readdirSync, statSync } from 'node:fs';
 import { join } from 'node:path';
 import { expect, it, onTestFinished } from 'vitest';
 import { startBackend } from './backend';
 import { type Environment, readBackendSettings } from './backend/settings';
 import { emptySqlite } from './backend/testing/processes';
 import { ROOT } from './paths';
+
+const OPERATOR = 'server/backend/operator.ts';
 
 function run(
   script: string,
@@ -36,12 +38,25 @@ it.each([
 it('does not start without a store, and says why in one sentence that gives no password away', async () => {
   const outcomes = await Promise.all([
     run('server/start.ts', { DATA_DIR: 'package.json/data' }),
+    run('server/start.ts', { DATA_DIR: '/proc/data' }),
     run('server/start.ts', { DATABASE_URL: 'postgres://ann:hunter2@127.0.0.1:1/morvalo' }),
   ]);
   expect(outcomes).toEqual([
-    [1, expect.stringMatching(/^The data folder .* choose another with DATA_DIR\.$/)],
+    [1, expect.stringMatching(/^The data folder .*package.json.data cannot be used \(.*\)\.$/)],
+    [1, expect.stringMatching(/^The data folder .*proc.data cannot be used \(.*\)\.$/)],
     [1, 'The database of DATABASE_URL cannot be used (connect ECONNREFUSED 127.0.0.1:1).'],
   ]);
+});
+
+it('neither makes a store for the operator nor backs up an empty one', async () => {
+  const { environment, remove } = await emptySqlite();
+  onTestFinished(remove);
+  const file = join(environment.DATA_DIR ?? '', 'backup.db');
+  expect(await run(OPERATOR, environment, 'backup', file)).toEqual([
+    1,
+    expect.stringContaining('has kept nothing in'),
+  ]);
+  expect(readdirSync(environment.DATA_DIR ?? '')).toEqual([]);
 });
 
 it("lets the operator set a switch that a running server's watchers hear of, and back it up", async () => {
@@ -53,16 +68,19 @@ it("lets the operator set a switch that a running server's watchers hear of, and
   session.receive('{"type":"hello","version":1}');
   await expect.poll(() => heard).toHaveLength(1);
   session.receive('{"type":"watch","n":1,"target":{"kind":"seasonConfig","ids":[]}}');
-  const operator = (...words: string[]) => run('server/backend/operator.ts', environment, ...words);
+  const operator = (...words: string[]) => run(OPERATOR, environment, ...words);
+  const place = `In ${join(environment.DATA_DIR ?? '', 'morvalo.db')}:`;
 
   expect(
     await Promise.all([
       operator('set', 'config/season', '{"s2Start":"2027-01-01"}'),
       operator('set', 'config/chat', '{"enabled":"no"}'),
+      operator('set', 'config/chat', '{"enable":true}'),
     ]),
   ).toEqual([
-    [0, ''],
-    [1, 'invalid: chatConfig enabled'],
+    [0, place],
+    [1, `${place}\ninvalid: chatConfig enabled`],
+    [1, expect.stringContaining('config/chat has no "enable", only enabled,')],
   ]);
   await expect.poll(() => heard.at(-1)).toContain('2027-01-01');
 
@@ -70,8 +88,8 @@ it("lets the operator set a switch that a running server's watchers hear of, and
   mkdirSync(restored);
   await operator('backup', join(restored, 'morvalo.db'));
   expect(statSync(join(restored, 'morvalo.db')).mode & 0o077).toBe(0);
-  expect(await run('server/backend/operator.ts', { DATA_DIR: restored }, 'list', 'config', '1')).toEqual([
+  expect(await run(OPERATOR, { DATA_DIR: restored }, 'list', 'config', '1')).toEqual([
     0,
-    'season {"s2Start":"2027-01-01"}',
+    expect.stringMatching(/^season {"s2Start":"2027-01-01"}$/m),
   ]);
 }, 120_000);

@@ -1,12 +1,13 @@
 // `npm run dev`: Vite with hot reload, and the backend with the settings and data of `npm start`.
 import { messageOf } from '../src/game/core/report';
-import { readBackendSettings } from './backend/settings';
+import { readBackendSettings, readSettingsFile } from './backend/settings';
 import { backendPlugin } from './backend/vite-plugin';
 import { ROOT } from './paths';
 import { prepareProcess } from './process';
 
 try {
   prepareProcess();
+  readSettingsFile();
   const { HOST, PORT } = process.env;
   // Loaded only now, or an old Node would fail here before it was warned of.
   const { createServer } = await import('vite');

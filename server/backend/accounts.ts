@@ -18,25 +18,31 @@ export interface Caller {
 interface Admission {
   caller: Caller;
   linked: Provider[];
-  newToken?: string;
+  /** When it is not the first of those that were shown. */
+  tokenToUse?: string;
 }
 
 const TOKEN_BYTES = 32;
 const NOTE_VISIT_EVERY_MS = DAY;
+const BOARD_KINDS = ['leaderboardEntry', 'hauntedSpeed'] as const;
+/** Two do, unless somebody goes on naming an account that is no more. */
+const MOST_ERASURES = 5;
 
 export const randomId = (): string => newId(randomFillSync);
 export const hashOf = (secret: string): string => createHash('sha256').update(secret).digest('hex');
 export const tokenRef = (token: string) => hidden('token', hashOf(token));
 
-/** An unknown token starts a new account. `address` is null for this machine, which has no limit. */
+/** Where no token is known, a new account begins. `address` is null for this machine, which has no limit. */
 export async function admit(
   store: Store,
-  token: string | null,
+  tokens: readonly string[],
   address: string | null,
   playersPerAddress = USUAL_PLAYERS_PER_ADDRESS,
 ): Promise<Admission> {
-  const known = token ? await admitKnown(store, tokenRef(token)) : null;
-  if (known) return known;
+  for (const token of tokens) {
+    const known = await admitKnown(store, tokenRef(token));
+    if (known) return token === tokens[0] ? known : { ...known, tokenToUse: token };
+  }
   const newToken = randomBytes(TOKEN_BYTES).toString('base64url');
   const caller = { uid: randomId(), token: tokenRef(newToken) };
   const from = address && hashOf(address);
@@ -45,7 +51,7 @@ export async function admit(
     await step.put(hidden('account', caller.uid), { seenAt: step.now, linked: [] });
     await step.put(caller.token, { uid: caller.uid });
   });
-  return { caller, linked: [], newToken };
+  return { caller, linked: [], tokenToUse: newToken };
 }
 
 async function admitKnown(store: Store, token: StoredRef<'token'>): Promise<Admission | null> {
@@ -72,16 +78,31 @@ export async function changeAccount(step: Step, uid: string, change: Partial<Acc
   if (account) await step.put(hidden('account', uid), { ...account, ...change });
 }
 
-/** Its places on the boards stay, blank. Its sockets close when they hear that their tokens are gone. */
-export async function eraseAccount(step: Step, uid: string): Promise<void> {
+/**
+ * Whoever began to write before the account was gone may name it afterwards. So it is erased again once they have ended,
+ * until nothing of it is found.
+ */
+export async function deleteAccount(store: Store, uid: string): Promise<void> {
+  for (let times = 0; times < MOST_ERASURES; times++) {
+    if (!(await store.step(uid, [], (step) => eraseAccount(step, uid)))) return;
+    await store.driver.untilOthersEnd();
+  }
+}
+
+/**
+ * Its places on the boards stay, blank. Its sockets close when they hear that their tokens are gone. Tells how many
+ * documents it found besides.
+ */
+async function eraseAccount(step: Step, uid: string): Promise<number> {
   const entries = await step.find({ kind: 'leaderboardEntry', owner: uid }, CAPS.leaderboardEntry?.most ?? 0);
   const run = await step.read(doc('hauntedSpeed', uid));
-  await step.deleteAllOf(uid);
+  const found = await step.deleteAllOf(uid, BOARD_KINDS);
   for (const { collection } of entries) {
     const season = collection.split('/')[1];
     await step.put(doc('leaderboardEntry', season, uid), blankBoardEntry(uid));
   }
   if (run) await step.put(doc('hauntedSpeed', uid), { ...run, ...DELETED_NAME, ms: 0 });
+  return found;
 }
 
 /** Removes accounts that have neither a profile nor a link and were not seen for long. Tells how many it looked at. */

@@ -6,7 +6,7 @@ import { CALL_REQUESTS } from '../../src/game/wire/backend/calls';
 import { DOCUMENTS, type Fields } from '../../src/game/wire/backend/documents';
 import { id, listOf, text, whole } from '../../src/game/wire/backend/documents/field-types';
 import { type DocumentRef, type Kind, PATHS } from '../../src/game/wire/backend/paths';
-import { BackendError, MOST_WRITES } from '../../src/game/wire/backend/protocol';
+import { BackendError, MOST_FORMER_TOKENS, MOST_WRITES } from '../../src/game/wire/backend/protocol';
 import { QUERIES } from '../../src/game/wire/backend/queries';
 import { SOCKET_LIMITS } from './limits';
 import { idCountOf } from './store/kinds';
@@ -27,7 +27,7 @@ const write = v.object({
 });
 
 /** Nothing for the kinds whose fields may have any name. */
-const FIELDS_OF: Partial<Record<Kind, v.ObjectEntries>> = Object.fromEntries(
+export const FIELDS_OF: Partial<Record<Kind, v.ObjectEntries>> = Object.fromEntries(
   entriesOf(DOCUMENTS).flatMap(([kind, schema]) => ('entries' in schema ? [[kind, schema.entries]] : [])),
 );
 
@@ -35,6 +35,7 @@ export const HELLO = v.object({
   type: v.literal('hello'),
   version: v.number(),
   token: v.nullish(v.string()),
+  formerTokens: v.optional(listOf(v.string(), MOST_FORMER_TOKENS)),
 });
 export const NUMBERED = v.object({ type: v.string(), n: whole(0, Number.MAX_SAFE_INTEGER) });
 export const PING = v.object({ ...NUMBERED.entries, type: v.literal('ping') });

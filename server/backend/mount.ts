@@ -20,7 +20,9 @@ import { Outbox } from './outbox';
 import { answerStun } from './peers/stun';
 import { answerSignInReturn } from './sign-in-return';
 
+const WEB_ORIGIN = /^https?:\/\/(.+)$/;
 const HOST_NAME = /^([\w.-]+|\[[\da-f:]+\])(:\d+)?$/i;
+const EVERY_ADDRESS = '0.0.0.0';
 const GOODBYE_MS = 2000;
 const NO_ROOM: ServerFrame = { type: 'error', n: NO_REQUEST, code: 'too-many', detail: 'sockets' };
 
@@ -53,7 +55,8 @@ export async function mountBackend(server: Server, backend: RunningBackend) {
   let hasWarned = false;
   const listening = server.address();
   if (!listening || typeof listening === 'string') throw new Error('The server is not listening on a port');
-  const stun = await answerStun(listening.address, listening.port);
+  // Players ask past the proxy, which passes on no datagrams.
+  const stun = await answerStun(trustedProxies ? EVERY_ADDRESS : listening.address, listening.port);
 
   function upgrade(request: IncomingMessage, connection: Duplex, head: Buffer): void {
     connection.on('error', () => connection.destroy());
@@ -157,8 +160,13 @@ function turnAway(connection: Duplex, status: string): void {
   connection.end(`HTTP/1.1 ${status}\r\nConnection: close\r\n\r\n`, () => connection.destroy());
 }
 
-/** Under the name by which the player reached the server. Browsers do not look up "localhost" for STUN. */
+/**
+ * Under the name by which the player reached the server. A proxy may put another into `Host`, but the page tells where it
+ * came from. A phone shell's pages come from the phone. Browsers do not look up "localhost" for STUN.
+ */
 function stunUrlFor({ headers }: IncomingMessage, port: number): string | undefined {
-  const name = HOST_NAME.exec(headers.host ?? '')?.[1];
+  const page = WEB_ORIGIN.exec(headers.origin ?? '')?.[1];
+  const names = [page, headers.host].flatMap((host) => HOST_NAME.exec(host ?? '')?.[1] ?? []);
+  const name = names.find((known) => known !== 'localhost') ?? names[0];
   return name && `stun:${name === 'localhost' ? '127.0.0.1' : name}:${port}`;
 }

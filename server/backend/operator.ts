@@ -1,13 +1,14 @@
 // `npm run backend -- …`: the operator's door to the store of the same settings, also while the server runs.
 import { existsSync } from 'node:fs';
 import { resolve } from 'node:path';
+import { isRecord } from '../../src/game/core/records';
 import { messageOf } from '../../src/game/core/report';
 import type { DocumentRef } from '../../src/game/wire/backend/paths';
-import { checkedDocument, parsedOrNothing } from './frames';
-import { demand, readBackendSettings } from './settings';
+import { checkedDocument, FIELDS_OF, parsedOrNothing } from './frames';
+import { demand, readBackendSettings, readSettingsFile } from './settings';
 import type { Store } from './store';
-import { refAt } from './store/kinds';
-import { openStore } from './store/open';
+import { pathOf, refAt } from './store/kinds';
+import { openStore, placeOfStore, storeExists } from './store/open';
 
 const USAGE = `npm run backend -- get <path>             one document, such as config/chat
 npm run backend -- set <path> <JSON>      replaces it; null deletes it
@@ -28,9 +29,19 @@ const COMMANDS = new Map<string, (store: Store, values: string[]) => Promise<voi
 
 async function set(store: Store, ref: DocumentRef, fields: unknown): Promise<void> {
   demand(fields !== undefined, `The fields must be JSON, such as '{"enabled":false}'.`);
+  demandKnownFields(ref, fields);
   await store.step<unknown>(null, [ref], (step) =>
     fields === null ? step.delete(ref) : step.put(ref, checkedDocument(ref, fields)),
   );
+}
+
+/** A page's unknown fields are left out without a word. An operator's are misspelt. */
+function demandKnownFields(ref: DocumentRef, fields: unknown): void {
+  const entries = FIELDS_OF[ref.kind];
+  if (!entries || !isRecord(fields)) return;
+  const known = Object.keys(entries);
+  const unknown = Object.keys(fields).filter((name) => !known.includes(name));
+  demand(!unknown.length, `${pathOf(ref)} has no "${unknown.join('", "')}", only ${known.join(', ')}.`);
 }
 
 async function list(store: Store, [collection, length = USUAL_LIST_LENGTH]: string[]): Promise<void> {
@@ -61,7 +72,16 @@ try {
   const [name, ...values] = process.argv.slice(2);
   const command = COMMANDS.get(name);
   if (!command || !values.length) throw new Error(USAGE);
-  const store = await openStore(readBackendSettings(process.env));
+  readSettingsFile();
+  const settings = readBackendSettings(process.env);
+  const place = placeOfStore(settings);
+  demand(
+    await storeExists(settings),
+    `The server has kept nothing in ${place}. Has it other settings than this command?`,
+  );
+  // Beside the answer, which may be on its way into a file.
+  console.error(`In ${place}:`);
+  const store = await openStore(settings);
   await command(store, values).finally(() => store.driver.close());
 } catch (error) {
   console.error(messageOf(error));

@@ -133,15 +133,15 @@ export class Session {
     return this.backlog.done;
   }
 
-  private async greet({ version, token }: v.InferOutput<typeof HELLO>): Promise<void> {
+  private async greet({ version, token, formerTokens = [] }: v.InferOutput<typeof HELLO>): Promise<void> {
     const { store, topics, settings, providers } = this.services;
     if (version !== WIRE_VERSION) {
       this.send({ type: 'outdated' });
       return void this.end();
     }
     const { playersPerAddress } = settings;
-    const admission = admit(store, token ?? null, this.peer.address, playersPerAddress);
-    const { caller, linked, newToken } = await admission.catch((error) => {
+    const admission = admit(store, [token ?? [], formerTokens].flat(), this.peer.address, playersPerAddress);
+    const { caller, linked, tokenToUse } = await admission.catch((error) => {
       // So that the page can tell its player.
       if (error instanceof BackendError) this.fail(NO_REQUEST, error);
       throw error;
@@ -159,11 +159,19 @@ export class Session {
       });
     this.stopFollowingToken = topics.listen([pathOf(caller.token)], checkToken);
     // It may have been revoked in the moment before anybody listened.
-    if (!newToken) checkToken();
+    checkToken();
     const { uid } = caller;
     const now = store.now();
     const iceServers = iceServersFor(settings, { uid, now, ownStunUrl: this.peer.stunUrl });
-    this.send({ type: 'welcome', uid, token: newToken, now, iceServers, linked, offered: providers.offered });
+    this.send({
+      type: 'welcome',
+      uid,
+      token: tokenToUse,
+      now,
+      iceServers,
+      linked,
+      offered: providers.offered,
+    });
   }
 
   private takeFrame(text: string): void {

@@ -1,4 +1,5 @@
 // The backend's settings, from the environment. None is needed; a bad one is answered with one plain sentence.
+import { existsSync } from 'node:fs';
 import { join, resolve } from 'node:path';
 import type { Provider } from '../../src/game/wire/backend/protocol';
 import { ROOT } from '../paths';
@@ -25,8 +26,15 @@ export interface BackendSettings {
 
 export type Environment = Record<string, string | undefined>;
 
+const SETTINGS_FILE = join(ROOT, '.env');
+
 const ICE_URL = /^(stuns?|turns?):[\w.:[\]-]+(\?transport=(udp|tcp))?$/;
 const ISSUER = /^(https:\/\/[\w.-]+|http:\/\/(localhost|127\.0\.0\.1))(:\d+)?(\/[\w./-]*)?$/;
+
+/** The service and the operator's commands have the same settings by it. Whatever is set already holds. */
+export function readSettingsFile(): void {
+  if (existsSync(SETTINGS_FILE)) process.loadEnvFile(SETTINGS_FILE);
+}
 
 export function readBackendSettings(environment: Environment): BackendSettings {
   const { DATA_DIR, DATABASE_URL = '', ICE_URLS, TURN_SECRET = '', TRUST_PROXY } = environment;
@@ -48,10 +56,7 @@ export function readBackendSettings(environment: Environment): BackendSettings {
     /^\d?$/.test(TRUST_PROXY ?? ''),
     'TRUST_PROXY must be the number of proxies in front of the server, such as 1.',
   );
-  demand(
-    /^[1-9]\d{0,4}$/.test(playersPerAddress),
-    'PLAYERS_PER_ADDRESS must be a whole number, such as 1000.',
-  );
+  demand(/^[1-9]\d{0,4}$/.test(playersPerAddress), 'PLAYERS_PER_ADDRESS must be a whole number up to 99999.');
   return {
     dataFolder: DATA_DIR ? resolve(DATA_DIR) : join(ROOT, 'data'),
     databaseUrl: DATABASE_URL,

@@ -1,7 +1,7 @@
 // Signing in with a provider and out again, taking over another sign-in's trainer, and deleting an account.
 import { doc } from '../../../src/game/wire/backend/paths';
 import { BackendError, type Provider } from '../../../src/game/wire/backend/protocol';
-import { changeAccount, eraseAccount, hashOf, randomId, tokenRef } from '../accounts';
+import { changeAccount, deleteAccount, hashOf, randomId, tokenRef } from '../accounts';
 import { demandTurn } from '../quotas';
 import type { Step } from '../store';
 import { hidden, type StoredRef } from '../store/kinds';
@@ -57,7 +57,7 @@ export const ACCOUNT_FUNCTIONS: Functions<
   },
 
   async accountDelete({ store, caller: { uid } }) {
-    await store.step(uid, [], (step) => eraseAccount(step, uid));
+    await deleteAccount(store, uid);
     return { ok: true };
   },
 };

@@ -30,6 +30,8 @@ export interface Driver {
     locks: readonly string[],
     work: (sql: Sql, topics: Set<string>) => Promise<Result>,
   ): Promise<Result>;
+  /** Resolves once every transaction has ended that was running when it was asked, whichever process runs it. */
+  untilOthersEnd(): Promise<void>;
   onNotice(listener: (notice: Notice) => void): void;
   backUp(file: string): Promise<void>;
   close(): Promise<void>;

@@ -173,13 +173,16 @@ export class Step extends Reader {
       await this.deleteAt(row);
   }
 
-  /** All that the account owns, and all that names it. */
-  async deleteAllOf(uid: string): Promise<void> {
+  /** All that the account owns, and all that names it, but for the `spared` kinds. Tells how many it found. */
+  async deleteAllOf(uid: string, spared: readonly StoredKind[]): Promise<number> {
+    let found = 0;
     for (const column of ['owner', 'other']) {
-      await this.announce(`${column} = ?`, [uid]);
-      await this.sql(`DELETE FROM documents WHERE ${column} = ?`, [uid]);
+      const where = `${column} = ? AND kind NOT IN (${spared.map(() => '?').join()})`;
+      found += (await this.announce(where, [uid, ...spared])).length;
+      await this.sql(`DELETE FROM documents WHERE ${where}`, [uid, ...spared]);
     }
     this.known.clear();
+    return found;
   }
 
   /** Tells how many it found. One that another process renews meanwhile stays. */

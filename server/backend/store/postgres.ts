@@ -4,7 +4,7 @@ import { createHash, randomUUID } from 'node:crypto';
 import { promisify } from 'node:util';
 import pg from 'pg';
 import { report } from '../../../src/game/core/report';
-import type { Driver, Notice, SqlValue } from './driver';
+import type { Driver, Notice, Sql, SqlValue } from './driver';
 import { BatchQueue, type Waiting } from './queue';
 import { type Send, type Share, takeShare, type Work } from './share';
 
@@ -13,14 +13,19 @@ const CHANNEL = 'morvalo';
 export const LISTENER_NAME = 'morvalo-listener';
 const CONNECTION = { connectionTimeoutMillis: 5000, query_timeout: 15_000, keepAlive: true };
 /** A process that froze in mid-commit must not keep its locks. */
+const LONGEST_PAUSE_MS = 15_000;
 const POOL = {
   max: 10,
   connectionTimeoutMillis: 15_000,
-  idle_in_transaction_session_timeout: 15_000,
+  idle_in_transaction_session_timeout: LONGEST_PAUSE_MS,
   pipeline: true,
 };
 /** Another process may hold what one of a batch needs. That one then waits alone, and the others don't. */
 const WAIT_BRIEFLY = "SET LOCAL lock_timeout = '1s';";
+/** Each transaction holds a lock, or waits for one, from its first statement to its end. */
+const RUNNING = `SELECT DISTINCT virtualtransaction AS id FROM pg_locks
+  JOIN pg_database ON pg_database.oid = database AND datname = current_database() WHERE locktype = 'advisory'`;
+const LOOK_AGAIN_MS = 10;
 const LISTEN_AGAIN_MS = 500;
 const CHECK_LISTENER_MS = 20_000;
 /** PostgreSQL takes 8,000 at most. */
@@ -117,10 +122,25 @@ export async function openPostgres(connectionString: string): Promise<Driver> {
     }
   }
 
+  const sql: Sql = (statement, values) => inQueue(readings, { statement, values });
+
+  async function runningTransactions(): Promise<string[]> {
+    return (await sql<{ id: string }>(RUNNING)).map(({ id }) => id);
+  }
+
   return {
     textType: 'TEXT COLLATE "C"',
-    sql: (statement, values) => inQueue(readings, { statement, values }),
+    sql,
     transaction: (locks, work) => inQueue(transactions, { locks, work }),
+    async untilOthersEnd() {
+      const giveUpAt = Date.now() + LONGEST_PAUSE_MS;
+      let others = await runningTransactions();
+      while (others.length && Date.now() < giveUpAt) {
+        await new Promise((resolve) => setTimeout(resolve, LOOK_AGAIN_MS));
+        const running = await runningTransactions();
+        others = others.filter((id) => running.includes(id));
+      }
+    },
     onNotice(newListener) {
       listener = newListener;
     },
@@ -249,5 +269,9 @@ async function dump(connectionString: string, file: string): Promise<void> {
   address.password = '';
   await promisify(execFile)('pg_dump', ['--format=custom', `--file=${file}`, `--dbname=${address}`], {
     env: { ...process.env, ...password },
+  }).catch((error) => {
+    if (error.code === 'ENOENT')
+      throw new Error('This needs pg_dump, which comes with the tools of PostgreSQL (postgresql-client).');
+    throw error;
   });
 }

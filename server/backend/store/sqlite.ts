@@ -98,6 +98,8 @@ export function openSqlite(file: string): Driver {
         waiting.push({ run: (topics) => runAlone(() => answer(topics), reject), reject });
         scheduleBatch();
       }),
+    // They run one after another.
+    untilOthersEnd: async () => {},
     onNotice(newListener) {
       listener = newListener;
     },

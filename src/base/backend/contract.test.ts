@@ -1,6 +1,8 @@
 // One contract for both stores, through the real client on real sockets. On PostgreSQL the players are spread over
 // two processes.
 import { afterAll, beforeAll, describe, expect, it, onTestFinished } from 'vitest';
+import { readBackendSettings } from '../../../server/backend/settings';
+import { openStore } from '../../../server/backend/store/open';
 import { LISTENER_NAME } from '../../../server/backend/store/postgres';
 import {
   askPostgres,
@@ -321,6 +323,27 @@ describe.each(STORES.filter(({ isThere }) => isThere))('on $name', ({ name, make
     const { uid } = first;
     await first.call('accountDelete', {});
     await expect.poll(() => second.uid, PATIENT).not.toBe(uid);
+  });
+
+  it('leaves no trace of a deleted account, whoever writes to it in that moment', async () => {
+    const friends = await players(10);
+    for (const bob of friends) await bob.set(doc('user', bob.uid), { reqFrom: 'anyone' });
+    const gone: string[] = [];
+    const deleteWhileBefriended = async (bob: Backend) => {
+      const ann = await player();
+      gone.push(ann.uid);
+      await ann.set(doc('user', ann.uid), { reqFrom: 'anyone' });
+      await sample.askToBeFriends(ann, bob.uid);
+      const accepted = outcomeOf(sample.acceptRequest(bob, ann.uid));
+      const asked = outcomeOf(sample.askToBeFriends(bob, ann.uid));
+      await Promise.all([ann.call('accountDelete', {}), accepted, asked]);
+    };
+    for (let round = 0; round < 12; round++) await Promise.all(friends.map(deleteWhileBefriended));
+    const { driver } = await openStore(readBackendSettings(store.environment));
+    onTestFinished(() => driver.close());
+    const rows = await driver.sql<{ collection: string; id: string }>('SELECT * FROM documents');
+    const traces = rows.filter((row) => gone.some((uid) => JSON.stringify(row).includes(uid)));
+    expect(traces.map(({ collection, id }) => `${collection}/${id}`)).toEqual([]);
   });
 
   it.runIf(name === 'PostgreSQL')('merges one document in two round trips to the database', async () => {

@@ -266,7 +266,7 @@ describe('a socket', () => {
     const statuses: string[] = [];
     const late = createClient({
       openSocket: (events) => socketTo(server.running, events, '192.0.2.1'),
-      token: { read: () => null, write() {} },
+      tokens: { read: () => [], write: () => false },
     });
     onTestFinished(late.close);
     late.onStatus((status) => statuses.push(status));
@@ -279,7 +279,7 @@ describe('a socket', () => {
   it('lets a whole school in at once, and then one more every nine seconds', async () => {
     const server = await realBackend();
     const { store } = server.running;
-    const comeIn = () => admit(store, null, '192.0.2.1');
+    const comeIn = () => admit(store, [], '192.0.2.1');
     expect(await untilRefused(300, comeIn)).toEqual([200, 'too-many']);
     await server.clock.advance(9000);
     expect(await untilRefused(300, comeIn)).toEqual([1, 'too-many']);

@@ -10,14 +10,18 @@ import { cleanedPlayer, type RecentPlayer } from '../../game/meta/social/recent-
 import type { Trainer } from '../../game/meta/social/trainer';
 import { serverNow } from '../backend';
 import { localStore } from '../platform/storage';
+import { social } from './state';
 
 const CAPS = { request: { most: 20, withinMs: DAY_MS }, invite: { most: 20, withinMs: 600_000 } };
 
 /** Newest first; `when` is the time of sending. */
 export function sentList(): RecentPlayer[] {
+  // While another server answers, the device has another account, whose requests these are not.
+  const isOwn = ({ by }: Record<string, unknown>) => by === undefined || by === social.account?.uid;
   return Object.entries(readMap(keys.sentRequests))
     .flatMap(
-      ([uid, entry]) => (isRecord(entry) && cleanedPlayer({ ...entry, uid }, finiteOr(entry.at, 0))) || [],
+      ([uid, entry]) =>
+        (isRecord(entry) && isOwn(entry) && cleanedPlayer({ ...entry, uid }, finiteOr(entry.at, 0))) || [],
     )
     .sort((one, other) => other.when - one.when);
 }
@@ -35,6 +39,7 @@ export function noteSent({ uid, name, tag, trainerPortrait, creature, trophies =
     lead,
     trophies,
     at: serverNow(),
+    by: social.account?.uid,
   };
   writeMap(keys.sentRequests, { ...readMap(keys.sentRequests), [uid]: entry });
 }

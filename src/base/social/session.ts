@@ -91,9 +91,20 @@ export function forgetAccount(): void {
   announceChange();
 }
 
-/** Another tab may sign out, and another device may delete the account. */
+/** Another tab may sign out, another device may delete the account, and another server may answer for a while. */
 function followAccount(backend: Backend, life: Lifetime): void {
-  life.add(backend.onStatus(() => backend.uid === social.account?.uid || forgetAccount()));
+  const { uid } = backend;
+  const leave = () => {
+    if (backend.uid === social.account?.uid) return;
+    forgetAccount();
+    const endWait = backend.onStatus(() => {
+      if (backend.uid !== uid) return;
+      endWait();
+      forgetAccount();
+      void ensureAccount({ silent: true });
+    });
+  };
+  life.add(backend.onStatus(leave));
 }
 
 async function claimUntilAccepted(silent: boolean): Promise<Account | null> {

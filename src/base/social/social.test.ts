@@ -7,12 +7,14 @@ import { report } from '../../game/core/report';
 import { DAY_MS } from '../../game/meta/day-index';
 import type { Trainer } from '../../game/meta/social/trainer';
 import { doc, errorCodeOf, serverTime } from '../backend';
+import { signedInPlayer } from '../backend/testing/players';
+import { realBackend, socketTo } from '../backend/testing/real-backend';
 import * as sample from '../backend/testing/samples';
 import { announceAppState } from '../platform/visibility';
 import { S } from '../save';
 import * as layer from '.';
 import { flushPlayTime } from './play-time';
-import { askByCode } from './testing/company';
+import { askByCode, befriendByCode } from './testing/company';
 import { playOnline, soon } from './testing/playing';
 
 const { social } = layer;
@@ -46,6 +48,39 @@ function hearNews(): layer.News[] {
 }
 
 describe('the own trainer', () => {
+  it('has code and friends back when the right server answers again', async () => {
+    const [{ server, stranger }, wrong] = [await playOnline(), await realBackend()];
+    layer.forgetAccount();
+    let [answering, hangUp] = [server, () => {}];
+    const own = await signedInPlayer((events) => {
+      hangUp = events.closed;
+      return socketTo(answering.running, events);
+    });
+    onTestFinished(own.close);
+    social.connect = async () => own;
+    const account = await layer.ensureAccount({ silent: true });
+    if (!account) throw new Error('no account');
+    await befriendByCode(await stranger('Ann'), own, account);
+    await soon(() => expect(social.friends).toHaveLength(1));
+    await layer.sendRequest(await found((await stranger('Bob')).code));
+
+    const answerFrom = async (next: typeof server) => {
+      answering = next;
+      hangUp();
+      await soon(() => expect(own.status).toBe('connecting'));
+      own.wake();
+      await soon(() => expect(own.status).toBe('online'));
+    };
+    await answerFrom(wrong);
+    expect(await layer.ensureAccount({ silent: true })).not.toMatchObject({ uid: account.uid });
+    await layer.sweepSentRequests();
+    await answerFrom(server);
+    await soon(() => expect(social).toMatchObject({ account, friends: [{ name: 'Ann' }] }));
+    expect(layer.sentList()).toMatchObject([{ name: 'Bob' }]);
+    // What was on its way when the other server came was refused there.
+    report.clear();
+  });
+
   it('gets a code, keeps its digits under a new name, and frees the old one', async () => {
     const { server, own, account } = await playOnline();
     const claimOn = async (name: string) =>

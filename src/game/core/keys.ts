@@ -16,6 +16,7 @@ const LOCAL = {
   cloudLinked: 'mv-cloudsave-linked',
   authOwner: 'mv-auth-owner',
   authToken: 'mv-auth-token',
+  formerAuthTokens: 'mv-auth-former',
   // Prompts, notifications, reminders
   promptsSpent: 'mv.prompts.spent',
   pwaTip: 'mv_pwatip_v1',

@@ -24,7 +24,7 @@ const stranger = () => ({
 });
 
 async function otherTrainer(name: string, fields?: Fields<'user'>): Promise<Backend> {
-  const player = createClient({ openSocket, token: { read: () => null, write() {} } });
+  const player = createClient({ openSocket, tokens: { read: () => [], write: () => false } });
   await player.signedIn;
   await becomeTrainer(player, name, fields);
   return player;

@@ -34,7 +34,7 @@ interface Watch {
 }
 
 const TRANSACTION = { tries: 5, longestPauseMs: 50 };
-const CALLS_THAT_CHANGE_THE_ACCOUNT: readonly CallName[] = ['signInFinish', 'signOut', 'accountDelete'];
+const CALLS_THAT_LEAVE_THE_ACCOUNT: readonly CallName[] = ['signOut', 'accountDelete'];
 const NOBODY: Welcome = { type: 'welcome', uid: '', now: 0, iceServers: [], linked: [], offered: [] };
 
 export function createClient(options: LinkOptions): Client {
@@ -169,8 +169,10 @@ export function createClient(options: LinkOptions): Client {
       }
     },
     async call(name, request, timeoutMs) {
-      const reply = requests.ask<CallReplies[typeof name]>({ type: 'call', name, request }, timeoutMs);
-      if (CALLS_THAT_CHANGE_THE_ACCOUNT.includes(name)) await reply.then(signInAgain);
+      const reply = await requests.ask<CallReplies[typeof name]>({ type: 'call', name, request }, timeoutMs);
+      if (CALLS_THAT_LEAVE_THE_ACCOUNT.includes(name)) link.forgetAccount();
+      else if (name !== 'signInFinish') return reply;
+      await signInAgain();
       return reply;
     },
     wake: () => link.wake(),

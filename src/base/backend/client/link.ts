@@ -10,6 +10,7 @@ import {
 import { type End, Lifetime } from '../../platform/lifetime';
 import type { BackendStatus } from '../port';
 import { deadline } from './deadline';
+import { Keyring, type TokenStorage } from './keyring';
 
 export interface Socket {
   send(text: string): void;
@@ -26,7 +27,7 @@ export interface SocketEvents {
 
 export interface LinkOptions {
   openSocket(events: SocketEvents): Socket;
-  token: { read(): string | null; write(token: string): void };
+  tokens: TokenStorage;
 }
 
 interface LinkEvents {
@@ -53,11 +54,14 @@ export class Link {
   private askedAt = 0;
   private failures = 0;
   private isClosed = false;
+  private readonly keyring: Keyring;
 
   constructor(
     private readonly options: LinkOptions,
     private readonly events: LinkEvents,
-  ) {}
+  ) {
+    this.keyring = new Keyring(options.tokens);
+  }
 
   serverNow(): number {
     return Date.now() + (this.clockOffset ?? 0);
@@ -94,13 +98,19 @@ export class Link {
     else this.connect();
   }
 
+  /** Its account has been left for good. The next one is a new one. */
+  forgetAccount(): void {
+    this.keyring.forget();
+  }
+
   close(): void {
     this.isClosed = true;
     this.drop();
   }
 
   private hello(): ClientFrame {
-    return { type: 'hello', version: WIRE_VERSION, token: this.options.token.read() };
+    const [token = null, ...formerTokens] = this.keyring.show();
+    return { type: 'hello', version: WIRE_VERSION, token, formerTokens };
   }
 
   private receive(frame: ServerFrame): void {
@@ -114,7 +124,10 @@ export class Link {
   }
 
   private takeWelcome(welcome: Welcome): void {
-    if (welcome.token) this.options.token.write(welcome.token);
+    if (welcome.token && !this.keyring.use(welcome.token)) {
+      this.connect();
+      return;
+    }
     this.setClock(welcome.now);
     this.status = 'online';
     this.life.every(PING_EVERY_MS, () => this.probe(PATIENCE_MS.routine));

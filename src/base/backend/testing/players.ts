@@ -6,7 +6,7 @@ import type { LinkOptions } from '../client/link';
 
 export interface PlayerOptions {
   /** The device's storage. Two players with the same one are two tabs. */
-  device?: { token: string | null };
+  device?: { token: string | null; formerTokens?: readonly string[] };
   /** As a proxy would name it. Without one the player sits at this machine, which has no limits. */
   address?: string;
 }
@@ -17,10 +17,12 @@ export async function signedInPlayer(
 ): Promise<Client> {
   const client = createClient({
     openSocket,
-    token: {
-      read: () => device.token,
-      write(token) {
+    tokens: {
+      read: () => (device.token ? [device.token, ...(device.formerTokens ?? [])] : []),
+      write([token = null, ...formerTokens]) {
         device.token = token;
+        device.formerTokens = formerTokens;
+        return true;
       },
     },
   });

@@ -10,6 +10,7 @@ export const SOCKET_PATH = '/backend';
 export const MOST_WRITES = 20;
 /** Pings bear this number, and so does an answer to the hello that refuses it. Requests count from 1. */
 export const NO_REQUEST = 0;
+export const MOST_FORMER_TOKENS = 20;
 
 export { PROVIDERS, type Provider } from './providers';
 /** Where a provider's pop-up comes back, and the channel on which that page hands its answer to the game. */
@@ -56,12 +57,19 @@ export type Request =
   | { type: 'call'; name: CallName; request: unknown };
 
 export type ClientFrame =
-  { type: 'hello'; version: number; token: string | null } | (Request & { n: number });
+  | {
+      type: 'hello';
+      version: number;
+      token: string | null;
+      /** Tried in this order where the token is unknown. */
+      formerTokens?: readonly string[];
+    }
+  | (Request & { n: number });
 
 export interface Welcome {
   type: 'welcome';
   uid: string;
-  /** Only when a new account was made. */
+  /** To be used from now on: that of a new account, or the former one that the server knows. */
   token?: string;
   now: number;
   iceServers: IceServer[];
