@@ -10,7 +10,11 @@ import { launchBrowser, openPage } from '../tools/chromium';
 import { type FixedStart, startFrom, storedSave } from '../tools/fixed-start';
 import { BUILD_FOLDER } from '../tools/paths';
 
-const LOBBY = '/?sound=0&funoff=creature3d,egg3d';
+declare global {
+  const mvDebugMatch: { heistResults(): void };
+}
+
+const LOBBY = '/?sound=0&debug=1&funoff=creature3d,egg3d';
 const WAIT_LIMIT_MS = 120_000;
 const BACKUP_KEY = `${keys.prefixes.cloudBackup}save_main`;
 
@@ -31,6 +35,14 @@ async function signIn(page: Page): Promise<void> {
   await popUp.fill('[name=login]', 'ann');
   // The pop-up may close itself before the click is reported done.
   await popUp.click('text=Sign in').catch(() => {});
+}
+
+/** Takes the device up, or puts it away. */
+async function look(page: Page, isLooking: boolean): Promise<void> {
+  await page.evaluate((hidden) => {
+    Object.defineProperty(document, 'hidden', { get: () => hidden, configurable: true });
+    document.dispatchEvent(new Event('visibilitychange'));
+  }, !isLooking);
 }
 
 /** A match won in another tab of that device, which this page takes over. */
@@ -112,17 +124,31 @@ it('signs in, finds the progress on a second device, settles a conflict, signs o
   expect((await storedSave(phone)).rankedPending).toEqual(match);
   expect(await tablet.innerText('.own-code')).toBe(code);
 
+  // The tablet is put away on the results of a match, and the phone is offered the win a moment later.
+  await tablet.waitForSelector('[data-cloud=synced]');
+  await tablet.evaluate(() => mvDebugMatch.heistResults());
+  await tablet.waitForSelector('#resultsCard');
+  const { coins: shared, wins } = await storedSave(tablet);
+  expect(wins).toBe(pulled.wins + 1);
+  await look(tablet, false);
+  await expect.poll(() => coinsInCloud('save_main'), { timeout: WAIT_LIMIT_MS }).toBe(shared);
+  await look(phone, true);
+  await phone.click('#cloudQuestion:has-text("Newer progress") [autofocus]');
+  await look(tablet, true);
+  await tablet.click('#arClose');
+  await openAccountTab(tablet);
+
   // Both play apart, and the phone's progress is chosen: the tablet's stays with the account, and on the tablet.
   await tablet.waitForSelector('[data-cloud=synced]');
   await play(tablet, 20);
-  await sync(tablet, coins + 20);
+  await sync(tablet, shared + 20);
   await play(phone, 3);
   await phone.click('[data-account=sync]');
   await phone.click('#cloudQuestion:has-text("Keep which progress?") [data-keep=device]');
   await phone.waitForSelector('[data-cloud=synced]');
   expect([await coinsInCloud('save_main'), await coinsInCloud('save_main_bak')]).toEqual([
     coins + 3,
-    coins + 20,
+    shared + 20,
   ]);
   await tablet.click('[data-account=signOut]');
   await tablet.click('.mv-question .primary');
@@ -131,7 +157,7 @@ it('signs in, finds the progress on a second device, settles a conflict, signs o
     (key) => JSON.parse(localStorage.getItem(key) ?? '').save,
     BACKUP_KEY,
   );
-  expect([(await storedSave(tablet)).coins, kept.coins]).toEqual([coins + 3, coins + 20]);
+  expect([(await storedSave(tablet)).coins, kept.coins]).toEqual([coins + 3, shared + 20]);
 
   await openAccountTab(phone);
   await phone.click('[data-cloud=synced] [data-account=signOut]');

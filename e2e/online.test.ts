@@ -91,6 +91,7 @@ it(
     const hostAccount = await accountOf(host.page);
     const { uid } = await accountOf(guest.page);
     const roomId = (await guest.page.evaluate(() => mvDebugNet.options.matchRoomId)) ?? '';
+    const match = await guest.page.evaluate(() => mvDebugNet.net.matchId);
     const before = await storedSave(guest.page);
     // Who has seen nothing of a match is paid nothing for it.
     await guest.page.waitForFunction(() => (mvDebugNet.frame?.t ?? 0) > 1, undefined, POLLING);
@@ -102,7 +103,8 @@ it(
     expect(paid).toMatchObject({ matchesPlayed: matchesPlayed + 1, wins, losses, trophies });
     expect(paid.coins).toBeGreaterThan(coins);
 
-    const result = { uid, place: 1, total: 10, placeTotal: 10, won: true, draw: false, t: Date.now() };
+    const standing = { place: 1, total: 10, placeTotal: 10, won: true, draw: false };
+    const result = { uid, match, ...standing, t: Date.now() };
     await hostAccount.set(doc('dropResult', roomId, uid), result);
     await guest.page.click('#arClose');
     await guest.page.waitForSelector('#resultsCard:has-text("VICTORY")');

@@ -28,6 +28,14 @@ async function intoMatch(pages: Page[]): Promise<void> {
   await runClocks(true, ...pages);
 }
 
+/** The leader's device decides the heist for the party. */
+const winHeist = (leader: Page) =>
+  leader.evaluate(() => {
+    const { net } = mvDebugNet;
+    const timed = net.role === 'host' && net.state?.rules?.timed;
+    if (timed) Object.assign(timed, { score: { 0: 1, 1: 0 }, timeLeft: 0 });
+  });
+
 it(
   'three friends get ready, fight, outlast a reload, come back, and vote for a rematch',
   MANY_MATCHES,
@@ -96,11 +104,7 @@ it(
     await boris.waitForSelector('#lobOfflineBtn:has-text("Creature Heist")');
     await leader.click('#onlineBtn');
     await intoMatch(pages);
-    await leader.evaluate(() => {
-      const { net } = mvDebugNet;
-      const timed = net.role === 'host' && net.state?.rules?.timed;
-      if (timed) Object.assign(timed, { score: { 0: 1, 1: 0 }, timeLeft: 0 });
-    });
+    await winHeist(leader);
     await each(pages, (page) => page.waitForSelector('#arAgain:has-text("REMATCH")'));
     await runClocks(false, ...pages);
     for (const page of [cyrus, boris, leader]) await page.click('#arAgain');
@@ -114,3 +118,34 @@ it(
     expect(devices.flatMap(({ problems }) => problems)).toEqual([]);
   },
 );
+
+it('a friend whose page is away as a heist ends has won it as well', MANY_MATCHES, async () => {
+  const openDevice = await launchDevices({ hasPicture: false });
+  const devices = await Promise.all(['Annika', 'Boris'].map((name) => openDevice(named(name))));
+  const pages = devices.map(({ page }) => page);
+  const [leader, boris] = pages;
+  const before = await storedSave(boris);
+  await runClocks(true, ...pages);
+  await each(pages, (page) => page.waitForSelector('.podium'));
+  const [account, friend] = await Promise.all(pages.map(accountOf));
+  await befriend(account, friend);
+  await leader.press('[data-friend]:has-text("Boris")', 'Enter');
+  await boris.click('#inviteJoin');
+  await leader.waitForSelector('#onlineBtn[aria-disabled=false]:has-text("START")');
+  await leader.click('#lobOfflineBtn');
+  await leader.click('[data-mode=heist]');
+  await boris.waitForSelector('#lobOfflineBtn:has-text("Creature Heist")');
+  await leader.click('#onlineBtn');
+  await intoMatch(pages);
+  await leader.waitForFunction(() => (mvDebugNet.frame?.t ?? 0) > 1, undefined, POLLING);
+
+  const address = boris.url();
+  await boris.goto('/3d/embed.html');
+  await winHeist(leader);
+  await leader.waitForSelector('#resultsCard:has-text("PARTY HEIST")');
+  await boris.goto(address);
+  await boris.waitForSelector('#resultsCard:has-text("PARTY HEIST")');
+  for (const page of pages)
+    expect(await storedSave(page)).toMatchObject({ wins: before.wins + 1, trophies: before.trophies + 23 });
+  expect(devices.flatMap(({ problems }) => problems)).toEqual([]);
+});

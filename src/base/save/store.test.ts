@@ -110,6 +110,19 @@ describe('saving', () => {
     expect(listener).toHaveBeenCalledWith('writeFailed');
   });
 
+  it.each(['pagehide', 'visibilitychange'])(
+    'saves by itself at the next %s once there is room',
+    (leaving) => {
+      onTestFinished(saves.followOtherTabs());
+      storage.fullFor = /./;
+      earn({ coins: 35 });
+      storage.fullFor = undefined;
+      window.dispatchEvent(new Event(leaving));
+      document.dispatchEvent(new Event(leaving));
+      expect([storage.writes, stored().coins]).toEqual([1, 8800]);
+    },
+  );
+
   it('takes back a half-made change, in the very objects that others hold', () => {
     const [creature] = saves.S.creatures;
     saves.updateSave((record) => {

@@ -41,6 +41,8 @@ let knownRecord = '{}';
 let outdated = false;
 /** Storage holds another save than `S`, which must not be written over it. */
 let awaitsLoad = false;
+/** Storage was full. The player has been asked to make room. */
+let lastWriteFailed = false;
 
 /** Start-up's way in. Makes a new game only when there really is no save, or nothing in it can be used. */
 export function openSave(): SaveOrigin {
@@ -94,9 +96,9 @@ export function save(): boolean {
     report('save.amount', `${field} was ${S[field]}`);
     S[field] = 0;
   }
-  const written = flushTextToKeep() && write();
-  if (!written) announce('writeFailed');
-  return written;
+  lastWriteFailed = !(flushTextToKeep() && write());
+  if (lastWriteFailed) announce('writeFailed');
+  return !lastWriteFailed;
 }
 
 /** Runs `change` and saves. When it fails, none of its changes stay. Null when there is no save at all. */
@@ -158,10 +160,17 @@ export function followOtherTabs(): () => void {
   window.addEventListener('storage', onStorage);
   // A page that comes back from the browser's history heard of nothing while it was away.
   window.addEventListener('pageshow', catchUpWithOtherTabs);
-  // Nor did one that a phone had frozen.
-  const stopWatching = onAway((away) => away || catchUpWithOtherTabs());
+  // Whoever makes room leaves the game to do so, or reloads it.
+  const saveAgain = () => lastWriteFailed && save();
+  window.addEventListener('pagehide', saveAgain);
+  const stopWatching = onAway((away) => {
+    saveAgain();
+    // A phone that had frozen the page told it nothing either.
+    if (!away) catchUpWithOtherTabs();
+  });
   return () => {
     stopWatching();
+    window.removeEventListener('pagehide', saveAgain);
     window.removeEventListener('storage', onStorage);
     window.removeEventListener('pageshow', catchUpWithOtherTabs);
   };

@@ -77,7 +77,7 @@ export type MutationSummary = ReturnType<typeof mutationSum>;
 
 const NOBODY = -1;
 const NO_SCORE: TeamScore = { mine: 0, theirs: 0 };
-export const NO_HEIST_DEEDS: HeistDeeds = { caps: 0, returns: 0, carrierKOs: 0 };
+const NO_HEIST_DEEDS: HeistDeeds = { caps: 0, returns: 0, carrierKOs: 0 };
 const FEWEST_FOR_STANDINGS = 3;
 
 const matchResult = {
@@ -166,8 +166,9 @@ export function bushWarSum(state: MatchResultState) {
 }
 
 export function heistSum(state: MatchResultState) {
-  const { score = NO_SCORE, heistDeeds = [] } = state;
-  return { ...teamVerdict(state), score, kills: heroKills(state), deeds: heistDeeds[0] ?? NO_HEIST_DEEDS };
+  const { score = NO_SCORE, heistDeeds = [], mySlot } = state;
+  const deeds = heistDeeds[mySlot] ?? NO_HEIST_DEEDS;
+  return { ...teamVerdict(state), score, kills: heroKills(state), deeds };
 }
 
 export function mutationSum(state: MatchResultState, total: number) {
@@ -180,12 +181,12 @@ export function tameWon(state: MatchResultState): boolean {
   return state.winner === 0;
 }
 
-function teamVerdict({ winningTeam }: MatchResultState): { won: boolean; draw: boolean } {
-  return { won: winningTeam === 0, draw: winningTeam === NOBODY };
+function teamVerdict({ winningTeam, fighters, mySlot }: MatchResultState): { won: boolean; draw: boolean } {
+  return { won: winningTeam === fighters[mySlot]?.tm, draw: winningTeam === NOBODY };
 }
 
-function heroKills(state: MatchResultState): number {
-  return state.fighters[0]?.ko ?? 0;
+function heroKills({ fighters, mySlot }: MatchResultState): number {
+  return fighters[mySlot]?.ko ?? 0;
 }
 
 function entryOf(fighter: FighterResult): FighterEntry {

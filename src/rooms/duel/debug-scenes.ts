@@ -35,6 +35,7 @@ withFields(window, {
       const fighter = chosenFighter();
       const match = newMatch({ origin: 'party', fighter, forTrophies: true });
       const ways = { party: true, close: leaveResults, again() {} };
+      showMatchScreen();
       payAndShowEvent(match, 'heist', { ...SAMPLE_HEIST, uid: fighter.uid, party: true }, ways);
     },
   },

@@ -15,6 +15,7 @@ import { offered } from '../../base/ui/slots';
 import { lend, mountAppPage, tap, textOf } from '../../base/ui/testing/app-page';
 import { funFlags } from '../../game/core/flags';
 import { report } from '../../game/core/report';
+import { noteDue } from '../../game/meta/matches/accounts';
 import { beginGuidance } from '../../game/meta/onboarding/record';
 import { finishFirstTaming, finishFirstTraining } from '../../game/meta/onboarding/stages';
 import { decorate } from './battle/first-wins';
@@ -225,6 +226,16 @@ it('the name step takes no empty name and no taken one', async () => {
   ]);
   await enter('<Bo>');
   expect([S.name, S.trainerPortrait, topLayer()?.el.id]).toEqual(['Bo', 2, 'obdStarter']);
+});
+
+it('a first battle is not fought again when its page has died before it was paid', async () => {
+  updateSave((save) => Object.assign(save, { welcomeDone: true }));
+  await startPage();
+  expect(match).toBeDefined();
+  const won = { kind: 'mutation', won: true, place: 1, total: 4, kills: 0, winnerName: '' } as const;
+  updateSave((save) => noteDue(save, 'first', won, 1));
+  await startPage();
+  expect(match).toBeUndefined();
 });
 
 it('skipping the tutorial brings its trophies and leads to the first match', async () => {

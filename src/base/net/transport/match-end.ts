@@ -37,6 +37,8 @@ const FOR_SPECTATORS: readonly Capability[] = ['spectateAny', 'delayWatch'];
 export abstract class MatchEnd<Options extends DuelNetOptions> {
   /** Null before the start. */
   matchSetup: MatchSetup | null = null;
+  /** What every device calls the match. Hosts of earlier versions name none. */
+  matchId: string | undefined;
 
   protected readonly life = new Lifetime('net');
   protected readonly now: () => number;

@@ -8,9 +8,9 @@ export type MatchKind = keyof MatchEnds;
 
 type Accounts = Pick<SaveRecord, 'matchAccounts'>;
 
-/** As long as a result that comes late is worth looking for. */
-export const RESULT_HOLDS_MS = 600_000;
-const MOST_KEPT = 20;
+/** As long as the server keeps a result that its player has yet to read. */
+export const RESULT_HOLDS_MS = 3_600_000;
+const MOST_KEPT = 40;
 
 /** Once the match is paid, nothing more is noted. */
 export function noteDue(save: Accounts, id: string, due: MatchEnds[MatchKind], now: number): void {
@@ -28,6 +28,12 @@ export function openAdvances({ matchAccounts = [] }: Accounts, now: number) {
   return matchAccounts.flatMap(({ id, at, advance }) =>
     advance && now - at < RESULT_HOLDS_MS ? [{ id, at, advance }] : [],
   );
+}
+
+/** The next match begins in a room: a result there that names no match is that one's from now on. */
+export function closeUnnamed(save: Accounts, roomId: string, now: number): void {
+  for (const { id, at, advance } of openAdvances(save, now))
+    if (advance.roomId === roomId && !advance.match) keepAccount(save, { id, at });
 }
 
 /** Undefined for a match of which the save knows nothing yet. */

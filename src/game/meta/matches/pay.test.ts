@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { restoreSave } from '../restore';
 import { FIXTURE_TIME, FIXTURES } from '../testing/fixtures';
-import { type MatchEnds, noteDue, openAdvances, openDues, RESULT_HOLDS_MS } from './accounts';
+import { closeUnnamed, type MatchEnds, noteDue, openAdvances, openDues, RESULT_HOLDS_MS } from './accounts';
 import { bookMatch } from './pay';
 
 const NOW = Date.parse(FIXTURE_TIME);
@@ -13,6 +13,16 @@ const END: MatchEnds['showdown'] = {
   ...{ totalPlayers: 10, totalPlaces: 10, damageDealt: 900 },
 };
 const DEEDS = { caps: 1, returns: 1, carrierKOs: 0 };
+const HEIST: MatchEnds['heist'] = {
+  kind: 'heist',
+  uid: 'c4',
+  ...{ party: true, won: true, draw: false, kills: 2, score: { mine: 1, theirs: 0 }, deeds: DEEDS },
+};
+const SANTA: MatchEnds['santa'] = {
+  kind: 'santa',
+  uid: 'c4',
+  ...{ party: true, outcome: 'elves', iAmSanta: false, santaIdx: 1, kills: 2, santaName: '' },
+};
 const player = () => FIXTURES.week(NOW);
 
 it.each([1, 3, 4, 6])(
@@ -31,6 +41,28 @@ it.each([1, 3, 4, 6])(
     expect(twice).toEqual(once);
   },
 );
+
+it.each([HEIST, SANTA])('a $kind that broke off and ends after all pays only what is missing', (end) => {
+  const [once, twice] = [player(), player()];
+  bookMatch(once, { id: 'a' }, end.kind, end, TERMS);
+  const soFar = { ...END, place: 10, kills: 1, isCutShort: true, damageDealt: 0 };
+  bookMatch(twice, { id: 'a', seat: SEAT }, 'showdown', soFar, TERMS);
+  expect(bookMatch(twice, { id: 'a' }, end.kind, end, TERMS)).not.toBeNull();
+  expect(bookMatch(twice, { id: 'a' }, end.kind, end, TERMS)).toBeNull();
+  expect(twice).toMatchObject(once);
+});
+
+it('once the next match in a room begins, an earlier one waits only for a result that names it', () => {
+  const save = player();
+  const soFar = { ...END, isCutShort: true };
+  bookMatch(save, { id: 'unnamed', seat: SEAT }, 'showdown', soFar, TERMS);
+  bookMatch(save, { id: 'named', seat: { ...SEAT, match: 'm' } }, 'showdown', soFar, TERMS);
+  const awaited = () => openAdvances(save, NOW).map(({ id }) => id);
+  closeUnnamed(save, 'another room', NOW);
+  expect(awaited()).toEqual(['unnamed', 'named']);
+  closeUnnamed(save, SEAT.roomId, NOW);
+  expect([awaited(), bookMatch(save, { id: 'unnamed' }, 'showdown', END, TERMS)]).toEqual([['named'], null]);
+});
 
 it("a stranger's figures never make the save look damaged", () => {
   const save = player();
@@ -51,20 +83,19 @@ it('a paid match owes nothing again, and is forgotten only when nobody can ask f
   expect(openDues(save)).toEqual([]);
   noteDue(save, 'b', END, NOW + RESULT_HOLDS_MS);
   expect(save.matchAccounts?.map(({ id }) => id)).toEqual(['b']);
+  bookMatch(save, { id: 'c' }, 'showdown', END, { ...TERMS, now: NOW + 3 * RESULT_HOLDS_MS });
+  expect(openDues(save).map(({ id }) => id)).toEqual(['b']);
 });
 
 it.each([
-  {
-    kind: 'heist',
-    ...{ party: true, won: true, draw: false, kills: 2, score: { mine: 1, theirs: 0 }, deeds: DEEDS },
-  },
-  { kind: 'santa', party: true, outcome: 'elves', iAmSanta: false, santaIdx: 1, kills: 0, santaName: '' },
-] as const)("a party's $kind pays a quarter from the sixth of a day on", (end) => {
+  [HEIST, SANTA],
+  [SANTA, HEIST],
+])("a party's $kind pays a quarter from the sixth of a day on, whatever else was played", (end, other) => {
   const save = player();
-  const paid = Array.from({ length: 7 }, (_, match) =>
-    bookMatch(save, { id: `${match}` }, end.kind, end, TERMS),
-  );
-  const coins = paid.map((settled) => settled?.reward.coins ?? 0);
+  const coinsFor = (played: typeof end, match: number) =>
+    bookMatch(save, { id: `${played.kind} ${match}` }, played.kind, played, TERMS)?.reward.coins ?? 0;
+  for (let match = 0; match < 5; match++) coinsFor(other, match);
+  const coins = Array.from({ length: 7 }, (_, match) => coinsFor(end, match));
   expect(coins.slice(0, 5)).toEqual(Array(5).fill(coins[0]));
   expect(coins.slice(5)).toEqual(Array(2).fill(Math.floor(coins[0] / 4)));
   expect(coins[0]).toBeGreaterThan(0);

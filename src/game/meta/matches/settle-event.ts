@@ -6,8 +6,12 @@ import {
   GAME_XP_MULT,
   gainCreatureXp,
   grant,
+  type MatchAdvance,
+  matchCreatureXp,
   partyHeistReward,
   peakRankXp,
+  placementReward,
+  rewardWithout,
   seasonXpBoost,
 } from '../../rules/economy';
 import { sumRewards } from '../progression/rewards';
@@ -23,6 +27,8 @@ interface EventTerms {
   /** The creature that fought. */
   uid?: string;
   party?: boolean;
+  /** What it was paid for while it seemed lost: as a Showdown, since an event has no places. */
+  advance?: MatchAdvance;
   now: number;
   tzOffsetMin: number;
   rng: Random;
@@ -83,19 +89,30 @@ export function settleSanta(save: SaveRecord, ending: SantaEnding, terms: EventT
   return { ...settle(save, santaPay(ending, earned, sumRewards(rewards)), terms), earned, presents };
 }
 
-function settle(save: SaveRecord, pay: EventPay, { uid, now }: EventTerms): EventSettlement {
+function settle(save: SaveRecord, pay: EventPay, terms: EventTerms): EventSettlement {
+  const { uid, now, advance } = terms;
+  const paid = paidBefore(terms);
   const creature = save.creatures.find((candidate) => candidate.uid === uid);
   const oldTro = save.trophies;
-  const seasonXp = seasonXpBoost(pay.seasonXp, now);
+  const seasonXp = Math.max(0, seasonXpBoost(pay.seasonXp, now) - paid.seasonXp);
+  const creatureXp = Math.max(0, pay.creatureXp - paid.creatureXp);
+  // Each kind counts its matches in its own way.
+  if (advance) save.matchesPlayed -= 1;
   save.trophies = Math.max(0, oldTro + pay.tro);
   if (pay.outcome === 'win') save.wins += 1;
   if (pay.outcome === 'loss') save.losses += 1;
   addSeasonXp(save, seasonXp);
-  const creatureLeveled = pay.creatureXp > 0 && gainCreatureXp(creature, pay.creatureXp * GAME_XP_MULT);
-  countMatch(save, { won: pay.outcome === 'win', kills: pay.kills, tro: pay.tro, creature });
+  const creatureLeveled = creatureXp > 0 && gainCreatureXp(creature, creatureXp * GAME_XP_MULT);
+  countMatch(save, {
+    won: pay.outcome === 'win',
+    isKnown: advance !== undefined,
+    kills: Math.max(0, pay.kills - paid.kills),
+    tro: pay.tro,
+    creature,
+  });
   const levelsGained = grant(save, pay.reward);
   const { trophies: newTro } = save;
-  return { ...pay, seasonXp, creature, creatureLeveled, oldTro, newTro, rankXp: 0, levelsGained };
+  return { ...pay, seasonXp, creatureXp, creature, creatureLeveled, oldTro, newTro, rankXp: 0, levelsGained };
 }
 
 /** With friends the first matches of a day pay in full. One that pays nothing isn't counted. */
@@ -103,9 +120,24 @@ function partyCut(
   save: SaveRecord,
   key: 'partyHeist' | 'partySanta',
   rewards: Reward[],
-  { party, now, tzOffsetMin }: EventTerms,
+  terms: EventTerms,
 ): Reward[] {
+  const { party, now, tzOffsetMin } = terms;
   if (!party || rewards.length === 0) return rewards;
   const countToday = bumpDaily(save, key, now, tzOffsetMin);
-  return rewards.map((reward) => partyHeistReward(reward, countToday));
+  let { reward: paid } = paidBefore(terms);
+  return rewards.map((reward) => {
+    const due = partyHeistReward(reward, countToday);
+    const rest = rewardWithout(due, paid);
+    paid = rewardWithout(paid, due);
+    return rest;
+  });
+}
+
+/** The creature's XP before its multiplier, like that of an event. */
+function paidBefore({ advance, now }: EventTerms) {
+  if (!advance) return { reward: {}, seasonXp: 0, creatureXp: 0, kills: 0 };
+  const { place, kills } = advance;
+  const { reward, seasonXp } = placementReward(place, kills, { now, rng: () => 1 });
+  return { reward, seasonXp, creatureXp: matchCreatureXp(place, kills) / GAME_XP_MULT, kills };
 }

@@ -8,6 +8,7 @@ import { gainCreatureXp, xpNeeded } from '../../rules/economy';
 import { addCreature } from '../collection/eggs';
 import { checkTrainerName } from '../collection/names';
 import { creatureOf } from '../collection/roster';
+import { openDues } from '../matches/accounts';
 import { STARTERS, trainerNameFrom } from '../new-save';
 import type { SaveRecord } from '../save-record';
 import { guidanceOf, isLedTo, LIVE_FIRST, STAGE } from './record';
@@ -28,7 +29,9 @@ export function isLiveFirst(save: SaveRecord): boolean {
 }
 
 export function firstBattleIsPending(save: SaveRecord): boolean {
-  const isFought = save.tutorialDone || (isLiveFirst(save) && save.matchesPlayed > 0);
+  // One that still has to be paid counts: its page has died at the end.
+  const hasFought = save.matchesPlayed > 0 || openDues(save).length > 0;
+  const isFought = save.tutorialDone || (isLiveFirst(save) && hasFought);
   return isLedTo(save, STAGE.firstBattle) && save.welcomeDone && !isFought;
 }
 

@@ -134,12 +134,19 @@ export function applyMatchResult(
 
 function restAfter(full: PlacementReward, advance: MatchAdvance, options: RewardOptions) {
   const paid = placementReward(advance.place, advance.kills, { ...options, rng: () => 1 });
-  const amounts = entriesOf(full.reward).map(([currency, amount]) => [
+  return {
+    reward: rewardWithout(full.reward, paid.reward),
+    seasonXp: Math.max(0, full.seasonXp - paid.seasonXp),
+  };
+}
+
+/** What is left of a reward once `paid` is taken off, and never less than nothing. */
+export function rewardWithout(reward: Reward, paid: Reward): Reward {
+  const amounts = entriesOf(reward).map(([currency, amount]) => [
     currency,
-    Math.max(0, amountOf(amount) - amountOf(paid.reward[currency])),
+    Math.max(0, amountOf(amount) - amountOf(paid[currency])),
   ]);
-  const reward: Reward = Object.fromEntries(amounts);
-  return { reward, seasonXp: Math.max(0, full.seasonXp - paid.seasonXp) };
+  return Object.fromEntries(amounts);
 }
 
 /** The XP of the creature that fought; not a whole number. */

@@ -19,6 +19,7 @@ const MOST = { watchers: 8, seriesHats: 8, delaySeconds: 60 };
 const ARENA_SIDE = { least: 200, most: 4000, usual: 1200 };
 const COSMETIC_ID = /^[\w-]{1,32}$/;
 const SEAT_KEY = /^\d{1,2}$/;
+const MATCH_ID = /^\w{1,32}$/;
 
 const number = v.pipe(v.number(), v.finite());
 const between = (least: number, most: number) => v.pipe(number, v.minValue(least), v.maxValue(most));
@@ -104,6 +105,8 @@ const matchFields = {
   ca0: mark,
   mf: mark,
   nw: mark,
+  /** What every device calls this match. Hosts of earlier versions name none. */
+  id: v.fallback(v.optional(v.pipe(v.string(), v.regex(MATCH_ID))), undefined),
   restart: mark,
 };
 
@@ -159,6 +162,7 @@ export interface StartFields extends MatchSetup {
   caps: Capabilities;
   arena: { W: number; H: number; ringR: number };
   nw?: 1;
+  id?: string;
   restart?: boolean | 1;
 }
 

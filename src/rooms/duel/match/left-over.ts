@@ -5,6 +5,7 @@ import { chosenFighter } from '../../../base/save/duel-roster';
 import { render } from '../../../base/ui/navigation';
 import { queueGift } from '../../../base/ui/unasked/gifts';
 import { type MatchEnds, type MatchKind, openDues } from '../../../game/meta/matches/accounts';
+import type { ArenaResultContext } from '../results/types';
 import { newMatch } from '../state';
 import type { PlayedMatch } from '../types';
 import { payAndShowEvent } from './event-awards';
@@ -17,6 +18,7 @@ import {
 } from './event-starts';
 import { payAndShowResults, showOver } from './hand-off';
 import { payOwed } from './rewards';
+import { partyWays } from './ways-on';
 
 const STARTS = {
   heist: startHeist,
@@ -37,19 +39,25 @@ export async function payLeftOvers(): Promise<void> {
     const match = newMatch({ origin, fighter, forTrophies, mode }, { id });
     match.due = due;
     payOwed(match);
-    if (match.paid[due.kind])
-      queueGift(id, RESULTS.priority, () => showOver(match, () => show(match, due)), RESULTS);
+    if (match.paid[due.kind]) queueBooked(match, due);
   }
   render();
 }
 
-function show(match: PlayedMatch, due: MatchEnds[MatchKind]): void {
-  if (due.kind !== 'showdown') {
-    const party = 'party' in due && due.party;
-    payAndShowEvent(match, due.kind, due, { ...waysBackTo(STARTS[due.kind]), party });
+/** The results of a match that is paid, as soon as the screen is free. */
+export function queueBooked(match: PlayedMatch, end: MatchEnds[MatchKind], texts?: ArenaResultContext): void {
+  const show = () => showOver(match, () => showBooked(match, end, texts));
+  queueGift(match.id, RESULTS.priority, show, RESULTS);
+}
+
+export function showBooked(match: PlayedMatch, end: MatchEnds[MatchKind], texts?: ArenaResultContext): void {
+  if (end.kind !== 'showdown') {
+    const isWithFriends = 'party' in end && end.party;
+    const ways = isWithFriends ? partyWays(match) : waysBackTo(STARTS[end.kind]);
+    payAndShowEvent(match, end.kind, end, ways);
     return;
   }
-  const { place, kills, totalPlayers: total, totalPlaces: placeTotal, isCutShort } = due;
+  const { place, kills, totalPlayers: total, totalPlaces: placeTotal, isCutShort } = end;
   match.kills = kills;
-  payAndShowResults(match, { place, total, placeTotal, isCutShort });
+  payAndShowResults(match, { place, total, placeTotal, isCutShort }, texts);
 }

@@ -1,41 +1,29 @@
-// How a heist or a Zuzud Oduvavur played with friends has ended, as this player's side saw it.
+// How an online match has ended for one seat, by its kind. The host's word on it is as good as having been there.
 
 import { S } from '../../../base/save';
-import type { MatchEnds } from '../../../game/meta/matches/accounts';
-import { type MatchResultState, NO_HEIST_DEEDS } from '../../../game/meta/result-state';
-import { outcomeOf } from '../../../game/meta/seasons/santa';
-import type { MatchPlayer } from '../../../game/wire/match-request';
-import type { PlayedMatch } from '../types';
+import type { MatchEnds, MatchKind } from '../../../game/meta/matches/accounts';
+import { heistSum, type MatchResultState } from '../../../game/meta/result-state';
+import type { Fields } from '../../../game/wire/backend/documents';
+import type { Finish, PlayedMatch } from '../types';
+import { showdownEnd } from './rewards';
+import { santaSum } from './santa';
 
-const NOBODY = -1;
+export type SeatEnd = NonNullable<Fields<'dropResult'>['end']>;
 
-export function partyHeistEnd(match: PlayedMatch, state: MatchResultState): MatchEnds['heist'] {
-  const { fighters, mySlot, winningTeam, score = { mine: 0, theirs: 0 }, heistDeeds = [] } = state;
-  return {
-    kind: 'heist',
-    ...partyPart(match),
-    won: winningTeam === fighters[mySlot]?.tm,
-    draw: winningTeam === NOBODY,
-    score,
-    kills: match.kills,
-    deeds: heistDeeds[mySlot] ?? NO_HEIST_DEEDS,
-  };
+/** For the seat whose side `state` shows. */
+export function seatEnd(kind: SeatEnd['kind'], state: MatchResultState, santaIdx: number): SeatEnd {
+  if (kind === 'heist') return { kind, ...heistSum(state) };
+  if (kind === 'santa') return { kind, ...santaSum(state, santaIdx) };
+  const { ko, damageDealt } = state.fighters[state.mySlot];
+  return { kind, kills: ko ?? 0, damageDealt: Math.round(damageDealt ?? 0) };
 }
 
-export function partySantaEnd(
-  match: PlayedMatch,
-  { winningTeam, mySlot }: MatchResultState,
-  players: readonly MatchPlayer[],
-  santaIdx: number,
-): MatchEnds['santa'] {
-  const santa = { santaIdx, iAmSanta: santaIdx === mySlot, santaName: players[santaIdx]?.name ?? '' };
-  return {
-    kind: 'santa',
-    ...partyPart(match),
-    outcome: outcomeOf(winningTeam),
-    kills: match.kills,
-    ...santa,
-  };
+/** What that end is to the player who sits there. */
+export function ownEnd(match: PlayedMatch, finish: Finish, end: SeatEnd): MatchEnds[MatchKind] {
+  if (end.kind === 'showdown') return { ...showdownEnd(match, finish), ...end };
+  if (end.kind === 'heist') return { ...end, ...partyPart(match) };
+  const santaName = match.state?.fighters[end.santaIdx]?.name ?? '';
+  return { ...end, ...partyPart(match), santaName };
 }
 
 /** The creature may have left the save meanwhile; another of its species has then fought. */

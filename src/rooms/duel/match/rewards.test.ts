@@ -3,6 +3,7 @@ import { beforeEach, expect, it, vi } from 'vitest';
 import { newGame, S, SAVE_KEY } from '../../../base/save';
 import type { MatchEnds, MatchKind } from '../../../game/meta/matches/accounts';
 import { newMatch } from '../state';
+import { payLeftOvers } from './left-over';
 import { oweMatch, payMatch, payOwed } from './rewards';
 
 const WON = { won: true, draw: false, kills: 2 };
@@ -70,4 +71,16 @@ it('what another tab has paid is not paid again', () => {
   oweMatch(match, due);
   payOwed({ ...match, paid: {} });
   expect([payMatch(match, 'mutation', due), S.wins]).toEqual([null, 1]);
+});
+
+it('what another tab is about to show is left to that tab', async () => {
+  const held = [{ name: 'mv-match-due' }];
+  vi.stubGlobal('navigator', { locks: { query: async () => ({ held }), request: async () => {} } });
+  oweMatch(aMatch(), { kind: 'mutation', ...WON, place: 1, total: 10, winnerName: '' });
+  await payLeftOvers();
+  expect(S.wins).toBe(0);
+  held.length = 0;
+  await payLeftOvers();
+  expect(S.wins).toBe(1);
+  vi.unstubAllGlobals();
 });

@@ -41,10 +41,15 @@ export function payMatch<Kind extends MatchKind>(
     });
     const booked = paid[kind];
     if (booked && 'levelsGained' in booked) announceLevels(booked.levelsGained);
-    onScreen?.end();
-    onScreen = undefined;
+    // The rest for an earlier match may come while another is on screen.
+    if (match.due) letOtherTabsPay();
   }
   return paid[kind] ?? null;
+}
+
+function letOtherTabsPay(): void {
+  onScreen?.end();
+  onScreen = undefined;
 }
 
 /** For every way out of the match on screen. */

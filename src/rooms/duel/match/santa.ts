@@ -45,12 +45,13 @@ export function spinSantaWheel(
   showSantaWheel({ names: players.map(({ name = '' }) => name), santa, mySlot, onDone });
 }
 
-function santaSum({ fighters, winningTeam }: MatchResultState, santaIdx: number): SantaResult {
+export function santaSum(state: MatchResultState, santaIdx: number): SantaResult {
+  const { fighters, winningTeam, mySlot } = state;
   return {
     outcome: outcomeOf(winningTeam),
-    iAmSanta: santaIdx === 0,
+    iAmSanta: santaIdx === mySlot,
     santaIdx,
-    kills: fighters[0]?.ko ?? 0,
+    kills: fighters[mySlot]?.ko ?? 0,
     santaName: fighters[santaIdx]?.name ?? '',
   };
 }

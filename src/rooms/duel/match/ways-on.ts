@@ -2,11 +2,12 @@
 import { MV } from '../../../game/core/registry';
 import { t } from '../../../game/core/texts';
 import { matchLog } from '../host/log';
+import type { WaysOut } from '../needs';
 import { closeResults } from '../results';
 import type { ArenaResultContext } from '../results/types';
 import { duel } from '../state';
 import type { PlayedMatch } from '../types';
-import { exitMatch } from './exit';
+import { exitMatch, releaseMusic } from './exit';
 import { party } from './party-hooks';
 
 const ORIGIN_LABELS = { quick: 'quickmatch', friendly: 'friendly', party: 'party' } as const;
@@ -34,6 +35,16 @@ export function leaveMatchHome(): void {
   closeResults();
   if (hasParty) party.returnToPartyLobby?.();
   else exitMatch();
+}
+
+/** After an event played with friends the party takes the player back, not the lobby. */
+export function partyWays({ rematch, chat }: PlayedMatch): WaysOut {
+  function close(): void {
+    closeResults();
+    releaseMusic();
+    (party.returnToPartyLobby ?? leaveMatchHome)();
+  }
+  return { party: true, rematch: rematch && party.rematchControl?.(rematch), chat, close, again() {} };
 }
 
 function searchAgain(): void {

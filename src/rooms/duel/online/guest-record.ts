@@ -7,10 +7,14 @@ import { isRecord } from '../../../game/core/records';
 import { RESULT_HOLDS_MS } from '../../../game/meta/matches/accounts';
 import type { SeatUids } from './hooks';
 
+const LONGEST_MATCH_MS = 600_000;
+
 export interface GuestRecord {
   roomId: string;
   /** On the server's clock. 0 in a record of an earlier version. */
   beganAt: number;
+  /** What all its devices call the match; absent where the host's version had no names for matches. */
+  match?: string;
   slot: number;
   uid: string;
   isFunMatch: boolean;
@@ -40,7 +44,12 @@ export function matchIdOf({ roomId, beganAt }: Pick<GuestRecord, 'roomId' | 'beg
   return `${roomId}@${beganAt}`;
 }
 
-/** Null when there is none, or none that is fresh enough. */
+/** Past this its match is over for certain. */
+export function mayStillRun({ ts }: GuestRecord): boolean {
+  return Date.now() - ts <= LONGEST_MATCH_MS;
+}
+
+/** Null when there is none, or when the server has forgotten that match as well. */
 export function readGuestRecord(): GuestRecord | null {
   return soundRecord(localStore.getJson(keys.guestMatchSession));
 }
@@ -51,13 +60,14 @@ export function clearGuestRecord(): void {
 
 function soundRecord(stored: unknown): GuestRecord | null {
   if (!isRecord(stored)) return null;
-  const { roomId, slot, uid, seats, creature, standing } = stored;
+  const { roomId, slot, uid, match, seats, creature, standing } = stored;
   const ts = finiteOr(stored.ts, 0);
   if (typeof roomId !== 'string' || typeof uid !== 'string' || typeof slot !== 'number') return null;
   if (Date.now() - ts > RESULT_HOLDS_MS) return null;
   return {
     roomId,
     beganAt: finiteOr(stored.beganAt, 0),
+    match: typeof match === 'string' ? match : undefined,
     slot,
     uid,
     ts,

@@ -5,30 +5,38 @@ import { mvNow } from '../../../base/platform/clock';
 import { Lifetime } from '../../../base/platform/lifetime';
 import { creatureByUid, S } from '../../../base/save';
 import { chosenFighter } from '../../../base/save/duel-roster';
-import { menusAreShown } from '../../../base/ui/navigation';
-import { topLayer } from '../../../base/ui/overlays';
 import { report } from '../../../game/core/report';
 import { t } from '../../../game/core/texts';
-import { type MatchSeat, openAdvances, RESULT_HOLDS_MS } from '../../../game/meta/matches/accounts';
+import {
+  type MatchEnds,
+  type MatchKind,
+  type MatchSeat,
+  openAdvances,
+  RESULT_HOLDS_MS,
+} from '../../../game/meta/matches/accounts';
 import { payAndShowResults, showOver } from '../match/hand-off';
+import { queueBooked, showBooked } from '../match/left-over';
+import { ownEnd } from '../match/party-results';
 import { payMatch, showdownEnd } from '../match/rewards';
 import { newMatch } from '../state';
 import type { Finish, MatchTerms, PlayedMatch, RematchScope } from '../types';
 import { resultsChat } from './chat';
-import { clearGuestRecord, type GuestRecord, matchIdOf } from './guest-record';
-import { online } from './state';
+import { clearGuestRecord, type GuestRecord, matchIdOf, readGuestRecord } from './guest-record';
 
 type FoundResult = Fields<'dropResult'>;
 
-const LOOK_FOR_MENUS_MS = 1500;
 const followed = new Set<string>();
 
-/** The room may still hold the result of the match before. */
+/**
+ * A party keeps its room, which may hold the result of another match. Hosts of earlier versions don't say of which one a
+ * result is: then it is that of the latest.
+ */
 export function isResultOf(
-  { beganAt }: Pick<MatchSeat, 'beganAt'>,
+  { match, beganAt }: Pick<MatchSeat, 'match' | 'beganAt'>,
   found: FoundResult | null,
 ): found is FoundResult {
-  return found !== null && found.t > beganAt;
+  if (!found) return false;
+  return match ? found.match === match : found.t > beganAt;
 }
 
 /**
@@ -36,24 +44,31 @@ export function isResultOf(
  * answer loses nothing. False when the match is paid already.
  */
 export function payFoundResult(match: PlayedMatch, found: FoundResult, makeWay = () => {}): boolean {
-  const { place, placeTotal, draw } = found;
-  const total = Math.max(2, found.total);
-  const finish = { place: Math.min(place, total), total, placeTotal };
-  if (!payMatch(match, 'showdown', showdownEnd(match, finish))) return false;
+  const end = endOf(match, found);
+  if (!payMatch(match, end.kind, end)) return false;
   clearGuestRecord();
   makeWay();
-  showOver(match, () => payAndShowResults(match, finish, { draw }));
+  showOver(match, () => showBooked(match, end, { draw: found.draw }));
   return true;
+}
+
+function endOf(match: PlayedMatch, found: FoundResult): MatchEnds[MatchKind] {
+  const { place, placeTotal, end } = found;
+  const total = Math.max(2, found.total);
+  const finish = { place: Math.min(place, total), total, placeTotal };
+  match.kills = end?.kills ?? match.kills;
+  return end ? ownEnd(match, finish, end) : showdownEnd(match, finish);
 }
 
 /** Nothing is heard of the match any more, through no fault of the player. False where that pays nothing. */
 export function payLostMatch(
-  { standing, uid: player, roomId, beganAt }: GuestRecord,
+  { standing, uid: player, roomId, beganAt, match: name }: GuestRecord,
   match: PlayedMatch,
   why = t('net.drop.lost'),
 ): boolean {
   const end = standing && showdownEnd(match, { ...standing, isCutShort: true });
-  const isPaid = end !== null && payMatch(match, 'showdown', end, { player, roomId, beganAt }) !== null;
+  const isPaid =
+    end !== null && payMatch(match, 'showdown', end, { player, roomId, beganAt, match: name }) !== null;
   clearGuestRecord();
   if (!standing || !isPaid) return false;
   followBrokenOff().catch((error) => report('match.results.claim', error));
@@ -67,7 +82,7 @@ export function showBrokenOff(match: PlayedMatch, finish: Finish, why: string): 
   payAndShowResults(match, { place, total, placeTotal, isCutShort: true }, texts);
 }
 
-/** Until its ten minutes are over. What has come in the meantime waits until the player is in the menus. */
+/** For as long as the server keeps a result. It is paid as soon as it is here, and shown when the screen is free. */
 export async function followBrokenOff(): Promise<void> {
   if (openAdvances(S, mvNow()).length === 0) return;
   const backend = await whenBackendConnects();
@@ -81,20 +96,28 @@ export async function followBrokenOff(): Promise<void> {
     life.add(() => followed.delete(id));
     life.after(Math.max(0, at + RESULT_HOLDS_MS - mvNow()), () => life.end());
     life.add(
-      backend.watch(
-        doc('dropResult', roomId, player),
-        (found) => isResultOf(advance, found) && payRest(match, found, life),
-      ),
+      backend.watch(doc('dropResult', roomId, player), (found) => {
+        if (life.ended || !isResultOf(advance, found)) return;
+        life.end();
+        payLate(match, found);
+      }),
     );
   }
 }
 
-async function payRest(match: PlayedMatch, found: FoundResult, life: Lifetime): Promise<void> {
-  const isBusy = () => !menusAreShown() || topLayer() || online.activity?.ended === false;
-  while (isBusy()) await life.wait(LOOK_FOR_MENUS_MS);
-  if (life.ended) return;
-  life.end();
-  payFoundResult(match, found);
+/** For notes of a match that can only be over. */
+export async function claimLate(record: GuestRecord): Promise<void> {
+  const { roomId, uid, ts } = record;
+  const backend = await whenBackendConnects();
+  const found = backend.uid === uid ? await backend.read(doc('dropResult', roomId, uid)) : null;
+  // The next match may have begun, and keeps notes of its own.
+  if (readGuestRecord()?.ts === ts) clearGuestRecord();
+  if (isResultOf(record, found)) payLate(matchOf(record), found);
+}
+
+function payLate(match: PlayedMatch, found: FoundResult): void {
+  const end = endOf(match, found);
+  if (payMatch(match, end.kind, end)) queueBooked(match, end, { draw: found.draw });
 }
 
 export function matchOf(record: GuestRecord, rematch: RematchScope | null = null): PlayedMatch {

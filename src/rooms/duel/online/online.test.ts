@@ -4,7 +4,7 @@ import { afterEach, beforeAll, beforeEach, describe, expect, it, vi } from 'vite
 import { doc, query } from '../../../base/backend';
 import type { Client } from '../../../base/backend/client';
 import { type RealBackend, realBackend } from '../../../base/backend/testing/real-backend';
-import { befriend, FIGHTER } from '../../../base/backend/testing/samples';
+import { befriend, FIGHTER, hostRoom, sitDown } from '../../../base/backend/testing/samples';
 import { roomService } from '../../../base/net/room-service';
 import { DuelGuest, DuelHost, type DuelNet } from '../../../base/net/transport';
 import { simulatedNetwork } from '../../../base/net/transport/testing/simulated-network';
@@ -17,6 +17,7 @@ import { mountAppPage, tap, textOf } from '../../../base/ui/testing/app-page';
 import { setFields } from '../../../game/core/records';
 import { report } from '../../../game/core/report';
 import { t } from '../../../game/core/texts';
+import type { PartyMode } from '../../../game/meta/party/modes';
 import { santaMatchOptions } from '../../../game/meta/seasons/santa';
 import { kill } from '../../../game/sim/combat/elimination';
 import type { Seat } from '../../../game/wire/backend/seats';
@@ -26,6 +27,7 @@ import { lineUp as partyLineUp, partyMatchParams } from '../party/start/line-up'
 import { showResults } from '../results';
 import { crashAndStartAgain } from '../testing/next-start';
 import { type StandInPage, standInForFrames } from '../testing/stand-in-page';
+import { writeDropResults } from './drop-results';
 import { onlineRoom } from './face';
 import { joinByCode } from './friendly/browser';
 import { hostFriendlyRoom } from './friendly/host';
@@ -56,6 +58,8 @@ vi.mock('./reveal', () => ({
 vi.mock('../../../stage/kit3d/models/stills', () => ({ stillUrls: () => [], paintedArtPath: () => '' }));
 
 const FRAME_MS = 50;
+
+type OnlineKind = PartyMode | 'quick' | 'friendly';
 
 let server: RealBackend;
 let me: Client;
@@ -128,6 +132,7 @@ beforeEach(async () => {
   vi.mocked(showResults).mockReset();
   localStorage.clear();
   mountAppPage();
+  document.getElementById('mvSplash')?.remove();
   newGame();
   S.trophies = 190;
   server = await realBackend();
@@ -246,7 +251,7 @@ describe('a guest', () => {
       await pass(5000);
       exitMatch();
       expect([S.matchesPlayed, S.trophies - 190]).toEqual([1, results()[0].context.pendingTro]);
-      expect(results().map(({ place }) => place)).toEqual(choice === 'stays' ? [4, 4] : [4]);
+      expect(results().map(({ place }) => place)).toEqual(choice === 'leaves' ? [4] : [4, 4]);
     },
   );
 
@@ -293,17 +298,18 @@ describe('a guest', () => {
   it('whose host vanishes is paid as for a match that broke off, and gets the rest should it end after all', async () => {
     S.resultsMeta.streak = 4;
     const { net, roomId, state } = await asGuest();
-    // Of the match before, in the same room.
-    const stale = {
+    // Of the next match, in the same room.
+    const other = {
+      match: 'another',
       uid: me.uid,
       place: 2,
       total: 4,
       placeTotal: 4,
       won: false,
       draw: false,
-      t: Date.now() - 60_000,
+      t: Date.now() + 60_000,
     };
-    await others[0].set(doc('dropResult', roomId, me.uid), stale);
+    await others[0].set(doc('dropResult', roomId, me.uid), other);
     kill(state, state.fighters[3]);
     await pass(300);
     const { coins } = S;
@@ -319,7 +325,7 @@ describe('a guest', () => {
     ]);
 
     results()[0].context.onClose?.();
-    const first = { uid: me.uid, place: 1, total: 4, placeTotal: 4, won: true, draw: false, t: Date.now() };
+    const first = { ...other, match: net.matchId, place: 1, won: true };
     await others[0].set(doc('dropResult', roomId, me.uid), first);
     await pass(3000);
     expect(results()[1]).toMatchObject({ place: 1, trophyDelta: 20 });
@@ -535,36 +541,102 @@ describe('the host of a running match', () => {
   });
 });
 
+/** This page is the guest in seat 1 of a match that others[0] hosts. */
+async function playWith(kind: OnlineKind, roomId = 'party'): Promise<DuelHost> {
+  const people = S.creatures.slice(0, 2).map((creature) => ({ ...creature, name: creature.sp }));
+  const isOpenToAll = kind === 'quick' || kind === 'friendly';
+  const players = isOpenToAll ? lineUp(2, 10) : partyLineUp(kind, people);
+  const params = {
+    ...(isOpenToAll ? { ring: { shrinkStart: 1e9 } } : partyMatchParams(kind, players)),
+    ...(kind === 'santa' && santaMatchOptions(0)),
+  };
+  const signals = network.signalPair();
+  const host = new DuelHost({ params, signal: signals.host });
+  const seatUids = [others[0].uid, me.uid];
+  const terms = onlineTerms(isOpenToAll ? kind : 'party', S.creatures[1]);
+  const guest = new DuelGuest({
+    signal: signals.guest,
+    localCreature: players[1],
+    onStart: () =>
+      runNetLoop(guest, { terms, matchRoomId: roomId, seatUids, partyHost: terms.origin === 'party' }),
+  });
+  ticking.add(host);
+  for (const net of [host, guest]) net.start();
+  await Promise.all([signals.host.connect(), signals.guest.connect()]);
+  host.hostStart(players);
+  await pass(1500);
+  return host;
+}
+
+async function winFor(seat: number, { state }: DuelHost): Promise<void> {
+  if (!state) expect.unreachable();
+  const { timed } = state.rules ?? {};
+  const { team } = state.fighters[seat];
+  const isRival = (fighter: (typeof state.fighters)[number]) =>
+    fighter.idx !== seat && (team === undefined || fighter.team !== team);
+  if (timed) setFields(timed, { timeLeft: 0.01, score: { 0: Number(team === 0), 1: Number(team === 1) } });
+  else for (const rival of state.fighters.filter(isRival)) kill(state, rival);
+  await pass(300);
+}
+
+describe.each(['quick', 'friendly', 'trio', 'duos', 'versus', 'heist', 'santa'] as const)(
+  'a guest who is away when a %s match ends',
+  (kind) => {
+    const tally = () => {
+      const { trophies, wins, losses, matchesPlayed, lifeStats } = S;
+      return { trophies, wins, losses, matchesPlayed, stats: lifeStats };
+    };
+    /** The host's device leaves the results. */
+    async function leaveResults(host: DuelHost, roomId: string): Promise<void> {
+      device.backend = others[0];
+      writeDropResults(host, roomId, [others[0].uid, me.uid]);
+      device.backend = me;
+      await pass(500);
+    }
+
+    async function playTwoMatches(isAway: boolean, comeBack: () => Promise<unknown>): Promise<object> {
+      newGame();
+      S.trophies = 190;
+      vi.mocked(showResults).mockClear();
+      const roomId = await hostRoom(others[0]);
+      await sitDown(me, roomId, 1);
+      const first = await playWith(kind, roomId);
+      if (isAway) {
+        ticking.delete(first);
+        await pass(35_000);
+        expect(results()).toMatchObject([{ trophyDelta: 0, context: { headline: t('net.drop.headline') } }]);
+        ticking.add(first);
+      }
+      await winFor(1, first);
+      await leaveResults(first, roomId);
+      await pass(5000);
+      results().at(-1)?.context.onClose?.();
+      const second = await playWith('versus', roomId);
+      await winFor(0, second);
+      await leaveResults(second, roomId);
+      await pass(5000);
+      await comeBack();
+      results().at(-1)?.context.onClose?.();
+      await pass(5000);
+      return tally();
+    }
+
+    it.each([
+      ['after a minute', () => vi.advanceTimersByTimeAsync(60_000)],
+      ['after eleven', () => vi.advanceTimersByTimeAsync(660_000)],
+      ['after a crash', () => crashAndStartAgain(() => pass(1000))],
+    ])('and who plays on in the same room and comes back %s has both, once', async (_, comeBack) => {
+      const present = await playTwoMatches(false, comeBack);
+      expect(await playTwoMatches(true, comeBack)).toEqual(present);
+    });
+  },
+);
+
 describe.each(['versus', 'heist', 'santa'] as const)("a party's %s is paid once", (mode) => {
   const battles = () => S.lifeStats?.battles ?? 0;
   const crash = () => crashAndStartAgain(() => pass(1000));
 
-  async function play(): Promise<DuelHost> {
-    const people = S.creatures.slice(0, 2).map((creature) => ({ ...creature, name: creature.sp }));
-    const [players, signals] = [partyLineUp(mode, people), network.signalPair()];
-    const params = { ...partyMatchParams(mode, players), ...(mode === 'santa' && santaMatchOptions(0)) };
-    const host = new DuelHost({ params, signal: signals.host });
-    const seatUids = [others[0].uid, me.uid];
-    const terms = onlineTerms('party', S.creatures[1]);
-    const guest = new DuelGuest({
-      signal: signals.guest,
-      localCreature: players[1],
-      onStart: () => runNetLoop(guest, { terms, matchRoomId: 'party', seatUids, partyHost: true }),
-    });
-    ticking.add(host);
-    for (const net of [host, guest]) net.start();
-    await Promise.all([signals.host.connect(), signals.guest.connect()]);
-    host.hostStart(players);
-    await pass(1500);
-    return host;
-  }
-
-  async function win(): Promise<void> {
-    const state = (await play()).state ?? expect.unreachable();
-    if (state.rules?.timed) setFields(state.rules.timed, { timeLeft: 0.01, score: { 0: 1, 1: 0 } });
-    else kill(state, state.fighters[0]);
-    await pass(300);
-  }
+  const win = async () => winFor(1, await playWith(mode));
 
   it.each([
     ['the player stays for the results', () => pass(6000), 1],
@@ -581,11 +653,15 @@ describe.each(['versus', 'heist', 'santa'] as const)("a party's %s is paid once"
     expect({ battles: battles(), wins: S.wins, shown: results().length }).toEqual(paid);
     await crash();
     expect({ battles: battles(), wins: S.wins }).toEqual({ battles: 1, wins: 1 });
+    // The first events of a day pay in full.
+    expect(S.dailyCaps?.counts).toEqual(
+      { heist: { partyHeist: 1 }, santa: { partySanta: 1 }, versus: undefined }[mode],
+    );
   });
 
   it('when its leader vanishes for good, without a win, a loss or trophies', async () => {
     const { coins } = S;
-    ticking.delete(await play());
+    ticking.delete(await playWith(mode));
     await pass(40_000);
     const sub = t(mode === 'versus' ? 'net.drop.lost' : 'party.leader.dropped');
     expect(results()).toMatchObject([{ trophyDelta: 0, context: { headline: t('net.drop.headline'), sub } }]);

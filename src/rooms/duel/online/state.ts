@@ -9,7 +9,7 @@ interface OnlineState {
   activity: Lifetime | null;
 }
 
-export const online: OnlineState = { activity: null };
+const online: OnlineState = { activity: null };
 
 export function onlineTerms(
   origin: 'quick' | 'friendly' | 'party',

@@ -152,6 +152,7 @@ async function start(): Promise<void> {
 
 beforeAll(() => {
   mountAppPage();
+  document.getElementById('mvSplash')?.remove();
   const stage = () =>
     html`${slot('lobbyBar', undefined)}${slot('lobbySeats', { side: 'left' })}${slot('lobbySeats', { side: 'right' })}`;
   addRoom({
@@ -412,7 +413,8 @@ describe('a guest', () => {
   it.each([
     ['its own', () => me.uid, 0, 1],
     ["another account's", () => cy.uid, 0, 0],
-    ['an old', () => me.uid, 660_000, 0],
+    ['an old', () => me.uid, 660_000, 1],
+    ["a day's old", () => me.uid, 86_400_000, 0],
   ])('after a reload, %s record', async (_, owner, ageMs, paid) => {
     const { roomId } = await bobLeads();
     const [uid, standing] = [owner(), { place: 2, total: 10, placeTotal: 10, won: false, draw: false, t: 1 }];

@@ -47,9 +47,10 @@ export async function startCloudSave(backend: Backend): Promise<void> {
   running = { engine, life };
   const unlessAsking = (work: () => Promise<SyncResult>) => void (isAsking() || run(work, false));
   const check = () => unlessAsking(() => engine.check());
-  const push = () => menusAreShown() && unlessAsking(() => engine.pushIfChanged());
-  life.add(visibleInterval(push, PUSH_EVERY_MS, { catchUp: false }).stop);
-  life.add(onAway((away) => (away ? push() : check())));
+  const push = () => unlessAsking(() => engine.pushIfChanged());
+  life.add(visibleInterval(() => menusAreShown() && push(), PUSH_EVERY_MS, { catchUp: false }).stop);
+  // Also from the results. What the match has earned is booked in this very moment, and goes along.
+  life.add(onAway((away) => (away ? queueMicrotask(push) : check())));
   life.add(
     backend.onStatus((status) => (backend.uid === uid ? status === 'online' && check() : stopCloudSave())),
   );

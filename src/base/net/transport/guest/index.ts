@@ -240,7 +240,8 @@ export class DuelGuest extends MatchEnd<GuestOptions> {
     this.awaitsNewMatch = this.match !== null;
     this.match = match;
     this.heardAt = undefined;
-    setFields<DuelGuest>(this, { mySlot, matchSetup: setup, hostCaps: start.caps, hostNoWatch: start.nw });
+    const { caps: hostCaps, nw: hostNoWatch, id: matchId } = start;
+    setFields<DuelGuest>(this, { mySlot, matchSetup: setup, matchId, hostCaps, hostNoWatch });
     if (start.kind === 'spec_start')
       setFields<DuelGuest>(this, {
         seats: start.seats,

@@ -3,6 +3,7 @@
 import { setFields } from '../../../../game/core/records';
 import { attempt } from '../../../../game/core/report';
 import { createDuel, type DuelState, FIXED_DT } from '../../../../game/sim';
+import { newId } from '../../../../game/wire/backend/ids';
 import type { MatchPlayer, SlotCosmetics } from '../../../../game/wire/match-request';
 import type { Capabilities } from '../../../../game/wire/peer/capabilities';
 import { isEmote, watcherList } from '../../../../game/wire/peer/messages';
@@ -259,7 +260,9 @@ export class DuelHost extends MatchEnd<HostOptions> {
   }
 
   private adopt(state: DuelState): HostedMatch {
-    const start = startFieldsOf(state, this.params, this.localCaps(), this.options.refusesSpectators);
+    this.matchId = newId((numbers) => crypto.getRandomValues(numbers));
+    const fields = startFieldsOf(state, this.params, this.localCaps(), this.options.refusesSpectators);
+    const start = { ...fields, id: this.matchId };
     this.matchSetup = start;
     this.match = new HostedMatch(state, start, this.venue, this.now());
     this.spectators.showStart(start);

@@ -87,6 +87,8 @@ const SEAT = {
   roomId: essential(text),
   /** On the server's clock. A party plays several matches in one room. */
   beganAt: field(anyNumber, 0),
+  /** What all its devices call the match. Absent where the host's version had no names for matches. */
+  match: optional(text),
 };
 /** Where a host leaves the result of a match that its guest has lost sight of. */
 export interface MatchSeat extends Shape<typeof SEAT> {}

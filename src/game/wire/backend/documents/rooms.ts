@@ -90,6 +90,29 @@ export const chatMessage = v.object({
   at: time,
 });
 
+const knockouts = { kills: whole(0, 99) };
+const deed = whole(0, 999);
+
+/** How a match ended for one seat, by its kind: all that its pay depends on beside the player's own save. */
+const matchEnd = v.variant('kind', [
+  v.object({ kind: v.literal('showdown'), ...knockouts, damageDealt: whole() }),
+  v.object({
+    kind: v.literal('heist'),
+    ...knockouts,
+    won: v.boolean(),
+    draw: v.boolean(),
+    score: v.object({ mine: deed, theirs: deed }),
+    deeds: v.object({ caps: deed, returns: deed, carrierKOs: deed }),
+  }),
+  v.object({
+    kind: v.literal('santa'),
+    ...knockouts,
+    outcome: v.picklist(['santa', 'elves', 'draw']),
+    iAmSanta: v.boolean(),
+    santaIdx: whole(0, 100),
+  }),
+]);
+
 export const ROOM_DOCUMENTS = {
   room,
   dropResult: v.object({
@@ -100,6 +123,9 @@ export const ROOM_DOCUMENTS = {
     won: v.boolean(),
     draw: v.boolean(),
     t: time,
+    /** The match that it is of, by the name that all its devices know. Earlier versions wrote neither. */
+    match: v.optional(id),
+    end: v.optional(matchEnd),
   }),
   rejoin: v.object({ uid: id, slot: whole(0, 100), sigId: id, joinedAt: time }),
   spectator: v.object({ uid: id, hostUid: id, name, joinedAt: time }),

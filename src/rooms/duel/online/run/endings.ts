@@ -13,19 +13,16 @@ import { teamSizeOf } from '../../../../game/meta/social/watch';
 import { placementReward } from '../../../../game/rules/economy';
 import type { NetFrame } from '../../../../game/wire/remote-view';
 import { matchLog } from '../../host/log';
-import { payAndShowEvent } from '../../match/event-awards';
-import { releaseMusic } from '../../match/exit';
 import { guardResults } from '../../match/failures';
 import { noteOutcome, payAndShowResults, resultsContext, trophyChange } from '../../match/hand-off';
-import { party } from '../../match/party-hooks';
-import { partyHeistEnd, partySantaEnd } from '../../match/party-results';
+import { showBooked } from '../../match/left-over';
+import { ownEnd, seatEnd } from '../../match/party-results';
 import { oweMatch, showdownEnd } from '../../match/rewards';
 import { leaveMatchHome } from '../../match/ways-on';
-import type { WaysOut } from '../../needs';
 import { closeResults, showResults } from '../../results';
-import type { Finish, PlayedMatch } from '../../types';
+import type { Finish } from '../../types';
 import { LONG_TOAST_MS, toast } from '../../util';
-import { writeDropResults } from '../drop-results';
+import { endKindOf, writeDropResults } from '../drop-results';
 import { clearGuestRecord } from '../guest-record';
 import { payLostMatch, showBrokenOff } from '../lost-match';
 import { resultStateOf, type Standing, standingOf } from '../standing';
@@ -58,7 +55,7 @@ export function followEnd(run: MatchRun, now: number): void {
 
 /** Ends the run, with its result if it has one. */
 export function concludeRound(run: MatchRun): void {
-  const { net, options, style, match, ending } = run;
+  const { options, style, match, ending } = run;
   if (run.life.ended) return;
   run.life.end();
   if (!ending) return;
@@ -69,17 +66,9 @@ export function concludeRound(run: MatchRun): void {
     return;
   }
   run.hangUp();
-  guardResults(() => {
-    if (style === 'heist') payAndShowEvent(match, style, partyHeistEnd(match, result), partyWays(match));
-    else if (style === 'santa')
-      payAndShowEvent(
-        match,
-        style,
-        partySantaEnd(match, result, net.players, net.santaIdx),
-        partyWays(match),
-      );
-    else showStanding(run, result);
-  });
+  guardResults(() =>
+    style === 'showdown' ? showStanding(run, result) : showBooked(match, endOf(run, result)),
+  );
 }
 
 /** The host can no longer be reached, or has left. */
@@ -134,12 +123,11 @@ function loseRound({ options }: MatchRun, how: BreakOff): void {
 }
 
 function noteOver(run: MatchRun, frame: NetFrame, now: number): NonNullable<MatchRun['ending']> {
-  const { matchRoomId, seatUids } = run.options;
+  const { net, style, options } = run;
   const result = keepResult(run, frame);
-  if (run.style === 'ranked') attempt('net.loop.end', () => run.options.onRoundDecided?.(result));
+  if (style === 'ranked') attempt('net.loop.end', () => options.onRoundDecided?.(result));
   else owe(run, endOf(run, result));
-  if (run.style === 'showdown' && run.net.role === 'host' && matchRoomId && seatUids)
-    writeDropResults(frame, matchRoomId, seatUids);
+  if (style !== 'ranked' && net.role === 'host') writeDropResults(net, options.matchRoomId, options.seatUids);
   run.overlay.show('out', null);
   return { at: now, result };
 }
@@ -158,10 +146,10 @@ function owe({ match }: MatchRun, due: MatchEnds[MatchKind]): void {
   clearGuestRecord();
 }
 
-function endOf({ style, match, net }: MatchRun, result: MatchResultState): MatchEnds[MatchKind] {
-  if (style === 'heist') return partyHeistEnd(match, result);
-  if (style === 'santa') return partySantaEnd(match, result, net.players, net.santaIdx);
-  return showdownEnd(match, standingOf(result, result.mySlot));
+function endOf({ match, net }: MatchRun, result: MatchResultState): MatchEnds[MatchKind] {
+  const { kills } = match;
+  const end = { ...seatEnd(endKindOf(net), result, net.santaIdx), kills };
+  return ownEnd(match, standingOf(result, result.mySlot), end);
 }
 
 function followElimination(run: MatchRun, frame: NetFrame, now: number): void {
@@ -218,16 +206,6 @@ function watchOn(run: MatchRun): void {
     html`${tellsOfRewards && html`<p class="net-note">${t('match.spectate.note')}</p>`}
       <button type="button" class="btn small plain" @click=${leaveMatchHome}>${t('match.end.exit')}</button>`,
   );
-}
-
-/** The party takes the player back, not the lobby. */
-function partyWays({ rematch, chat }: PlayedMatch): WaysOut {
-  function close(): void {
-    closeResults();
-    releaseMusic();
-    (party.returnToPartyLobby ?? leaveMatchHome)();
-  }
-  return { party: true, rematch: rematch && party.rematchControl?.(rematch), chat, close, again() {} };
 }
 
 function showStanding({ match }: MatchRun, result: MatchResultState): void {

@@ -18,6 +18,7 @@ export function guestRecordOf(run: MatchRun): GuestRecord | null {
   return {
     roomId,
     beganAt,
+    match: net.matchId,
     slot,
     uid,
     seats: seatUids ?? [],

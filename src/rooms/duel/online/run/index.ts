@@ -6,11 +6,14 @@ import { noteRoomForErrors } from '../../../../base/backend/client-errors';
 import { MVFunnel } from '../../../../base/backend/funnel';
 import type { DuelNet } from '../../../../base/net/transport';
 import { urlSwitch } from '../../../../base/platform/address';
+import { mvNow } from '../../../../base/platform/clock';
 import { Lifetime } from '../../../../base/platform/lifetime';
+import { updateSave } from '../../../../base/save';
 import { chosenFighter } from '../../../../base/save/duel-roster';
 import { withFields } from '../../../../game/core/records';
 import { MV } from '../../../../game/core/registry';
 import { attempt } from '../../../../game/core/report';
+import { closeUnnamed } from '../../../../game/meta/matches/accounts';
 import { blankInput } from '../../../../game/sim';
 import { matchLog } from '../../host/log';
 import type { OnlineView } from '../../host/online-view';
@@ -23,6 +26,7 @@ import { showMatchScreen } from '../../screens';
 import { beginMatch, duel, takeMatchToken } from '../../state';
 import type { OwnFighter, PlayedMatch } from '../../types';
 import { resultsChat } from '../chat';
+import { endKindOf } from '../drop-results';
 import { clearGuestRecord, matchIdOf } from '../guest-record';
 import { social } from '../hooks';
 import { openOverlay } from '../overlay';
@@ -112,9 +116,7 @@ function letGo({ screen, life, run }: Holding): void {
 function newRun({ net, life: connection, screen }: Holding, options: NetLoopOptions): MatchRun {
   const life = screen.child();
   const endAdmission = connection.add(() => options.specUnsub?.());
-  const mode =
-    (net.arenaKind?.startsWith('heist') && 'heist') || (net.santaIdx >= 0 && 'santa') || 'showdown';
-  const style = options.onMatchEnd ? 'ranked' : mode;
+  const style = options.onMatchEnd ? 'ranked' : endKindOf(net);
   const beganAt = options.beganAt ?? Math.floor(serverNow());
   const run: MatchRun = {
     net,
@@ -161,6 +163,7 @@ function beginOnlineMatch(
   const fighter = terms.fighter.sp === seated.sp ? terms.fighter : seated;
   const matchKind = style === 'heist' || style === 'santa' ? style : undefined;
   payOwed();
+  if (roomId) updateSave((save) => closeUnnamed(save, roomId, mvNow()));
   const id = roomId ? matchIdOf({ roomId, beganAt }) : undefined;
   const place = { id, mySlot: net.mySlot, matchKind, mapId: net.matchSetup?.mapId };
   const match = beginMatch({ ...terms, fighter }, place);

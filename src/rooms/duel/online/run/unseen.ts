@@ -55,7 +55,7 @@ export function hostForOthers({ net, options, style, ending }: MatchRun): DuelHo
 }
 
 /** Until it is over, or this device begins another match. `connection` is the transport's lifetime. */
-export function playOnUnseen(net: DuelHost, { options, style }: MatchRun, connection: Lifetime): void {
+export function playOnUnseen(net: DuelHost, { options }: MatchRun, connection: Lifetime): void {
   const { matchRoomId, seatUids } = options;
   let isOver = false;
 
@@ -69,9 +69,7 @@ export function playOnUnseen(net: DuelHost, { options, style }: MatchRun, connec
   }
 
   function endWell(): void {
-    const frame = net.getRenderState();
-    if (frame && style === 'showdown' && matchRoomId && seatUids)
-      writeDropResults(frame, matchRoomId, seatUids);
+    writeDropResults(net, matchRoomId, seatUids);
     connection.after(HOST_STAYS_MS, () => connection.end());
   }
 

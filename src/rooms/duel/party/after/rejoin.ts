@@ -13,8 +13,15 @@ import { accountOf } from '../../../../game/meta/matches/accounts';
 import { memberOf } from '../../../../game/meta/party/members';
 import { snapshotParty } from '../../../../game/meta/party/snapshot';
 import { guardStart } from '../../match/failures';
-import { clearGuestRecord, type GuestRecord, matchIdOf, readGuestRecord } from '../../online/guest-record';
 import {
+  clearGuestRecord,
+  type GuestRecord,
+  matchIdOf,
+  mayStillRun,
+  readGuestRecord,
+} from '../../online/guest-record';
+import {
+  claimLate,
   followBrokenOff,
   isResultOf,
   matchOf,
@@ -42,6 +49,10 @@ export async function attemptGuestReconnect(): Promise<void> {
     return;
   }
   if (await isTabLockHeld('mv-online-seat')) return;
+  if (!mayStillRun(record)) {
+    await claimLate(record).catch((error) => report('match.results.claim', error));
+    return;
+  }
   const words = {
     kicker: t('net.reconnect.kicker'),
     title: t('net.reconnect.title'),
