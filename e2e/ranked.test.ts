@@ -120,18 +120,6 @@ it(
   },
 );
 
-it('a device that goes dark in the battle has lost, whatever a bot wins for it', MANY_MATCHES, async () => {
-  const { host, guest } = await battleOfTwo();
-  await viewIsLive(host);
-  await guest.close();
-  await runClocks(true, host);
-  const botPlays = () => mvDebugNet.net.role === 'host' && mvDebugNet.net.state?.fighters[1].isBot;
-  await host.waitForFunction(botPlays, undefined, POLLING);
-  await leaveStanding(host, [1]);
-  await host.waitForSelector('#rk-results:has-text("YOUR RIVAL LEFT")');
-  expect(await storedSave(host)).toMatchObject({ rankedRp: MASTER_RP + 20, rankedWins: 2 });
-});
-
 it('a ghost fights with its published team, and nothing is at stake', MANY_MATCHES, async () => {
   const { page } = await (await launchDevices())(ranked('Ann', 100));
   const rival = await playerAt(inject('gameOrigin'));

@@ -28,13 +28,14 @@ export async function launchDevices({
   onTestFinished(() => browser.close());
   return async (start) => {
     const device = await openDevice(browser, start);
-    const body = `<script>(${standInForMatchPage})()</script>`;
-    if (!hasPicture)
-      await device.page.route('**/3d/embed.html*', (route) =>
-        route.fulfill({ contentType: 'text/html', body }),
-      );
+    if (!hasPicture) await playWithoutPicture(device.page);
     return device;
   };
+}
+
+export async function playWithoutPicture(page: Page): Promise<void> {
+  const body = `<script>(${standInForMatchPage})()</script>`;
+  await page.route('**/3d/embed.html*', (route) => route.fulfill({ contentType: 'text/html', body }));
 }
 
 /** That device's account, for what the journey arranges beside the screens. */
@@ -71,7 +72,12 @@ export function leaveStanding(host: Page, spared: readonly number[]): Promise<vo
   }, spared);
 }
 
-async function openDevice(browser: Browser, start: FixedStart = {}): Promise<WatchedPage> {
+/** With a clock that stands still, unless it `runsFreely`. */
+export async function openDevice(
+  browser: Browser,
+  start: FixedStart = {},
+  runsFreely = false,
+): Promise<WatchedPage> {
   const watched = await openPage(browser, {
     ...DEVICE,
     permissions: [...DEVICE.permissions],
@@ -81,10 +87,10 @@ async function openDevice(browser: Browser, start: FixedStart = {}): Promise<Wat
   page.setDefaultTimeout(WAIT_LIMIT_MS);
   await startFrom(page, start);
   await prepareQuickMatches(page);
-  await page.addInitScript(installDeviceClock);
+  if (!runsFreely) await page.addInitScript(installDeviceClock);
   await page.goto(LOBBY);
   await page.waitForSelector('#lobby');
-  await runClocks(false, page);
+  if (!runsFreely) await runClocks(false, page);
   return watched;
 }
 

@@ -13,6 +13,8 @@ import { type Account, hidden, type StoredRef } from './store/kinds';
 export interface Caller {
   uid: string;
   token: StoredRef<'token'>;
+  /** The hash of the address that it came from. Null for this machine. */
+  line: string | null;
 }
 
 interface Admission {
@@ -39,22 +41,26 @@ export async function admit(
   address: string | null,
   playersPerAddress = USUAL_PLAYERS_PER_ADDRESS,
 ): Promise<Admission> {
+  const line = address && hashOf(address);
   for (const token of tokens) {
-    const known = await admitKnown(store, tokenRef(token));
+    const known = await admitKnown(store, tokenRef(token), line);
     if (known) return token === tokens[0] ? known : { ...known, tokenToUse: token };
   }
   const newToken = randomBytes(TOKEN_BYTES).toString('base64url');
-  const caller = { uid: randomId(), token: tokenRef(newToken) };
-  const from = address && hashOf(address);
-  await store.step(null, from ? [hidden('pace', from, 'newAccount')] : [], async (step) => {
-    if (from) await demandSteadyTurn(step, from, 'newAccount', playersPerAddress / USUAL_PLAYERS_PER_ADDRESS);
+  const caller = { uid: randomId(), token: tokenRef(newToken), line };
+  await store.step(null, line ? [hidden('pace', line, 'newAccount')] : [], async (step) => {
+    if (line) await demandSteadyTurn(step, line, 'newAccount', playersPerAddress / USUAL_PLAYERS_PER_ADDRESS);
     await step.put(hidden('account', caller.uid), { seenAt: step.now, linked: [] });
     await step.put(caller.token, { uid: caller.uid });
   });
   return { caller, linked: [], tokenToUse: newToken };
 }
 
-async function admitKnown(store: Store, token: StoredRef<'token'>): Promise<Admission | null> {
+async function admitKnown(
+  store: Store,
+  token: StoredRef<'token'>,
+  line: string | null,
+): Promise<Admission | null> {
   const reader = store.reader();
   const uid = (await reader.read(token))?.uid;
   const account = uid && (await reader.read(hidden('account', uid)));
@@ -62,7 +68,7 @@ async function admitKnown(store: Store, token: StoredRef<'token'>): Promise<Admi
   if (reader.now - account.seenAt > NOTE_VISIT_EVERY_MS) {
     await store.step(uid, [], (step) => changeAccount(step, uid, { seenAt: step.now, isSpared: undefined }));
   }
-  return { caller: { uid, token }, linked: account.linked };
+  return { caller: { uid, token, line }, linked: account.linked };
 }
 
 export async function isSignedIn(reader: Reader, { uid, token }: Caller): Promise<boolean> {

@@ -13,6 +13,7 @@ import { mayWrite, RULES } from './rules';
 import { noteRoster } from './rules/rosters';
 import type { Step, Store } from './store';
 import { pathOf } from './store/kinds';
+import { checkSeeker, notePlay } from './unplayed';
 import { afterWrite, fieldsWrittenBy } from './writes';
 
 /** What all of a commit's writes to one document come to. */
@@ -24,7 +25,7 @@ interface Outcome<Of extends Kind = Kind> {
 
 const MAY_BE_LARGE: readonly Kind[] = ['cloudSave', 'cloudSaveBackup'];
 
-export function commit(
+export async function commit(
   store: Store,
   caller: Caller,
   writes: readonly Write[],
@@ -32,18 +33,20 @@ export function commit(
 ): Promise<void> {
   const { uid } = caller;
   const concerned = [...writes, ...expectations].map(({ ref }) => ref);
-  return store.step(uid, [...concerned, ...writes.flatMap(queuesPairedBy)], async (step) => {
+  const outcomes = new Map<string, Outcome>();
+  await store.step(uid, [...concerned, ...writes.flatMap(queuesPairedBy)], async (step) => {
     await step.load([caller.token, ...concerned]);
     await demandSignedIn(step, caller);
     for (const expectation of expectations) await demandUnchanged(step, uid, expectation);
-    const outcomes = new Map<string, Outcome>();
     for (const [path, own] of byPath(writes)) outcomes.set(path, await workOut(step, uid, own[0].ref, own));
     for (const outcome of outcomes.values()) {
       if (!(await isAllowed(step, uid, outcome, outcomes))) throw refusal(outcome.ref);
     }
     await makeRoomFor(step, uid, outcomes.values());
-    for (const outcome of outcomes.values()) await carryOut(step, uid, outcome);
+    for (const outcome of outcomes.values()) await carryOut(step, caller, outcome);
   });
+  for (const outcome of outcomes.values())
+    if (isOf('rankedMatch', outcome)) await notePlay(store, outcome.before, outcome.after);
 }
 
 /** Two players who choose the same rival at once must be asked one after the other. */
@@ -107,17 +110,20 @@ function isAllowed<Of extends Kind>(
   return after ? mayWrite(kind, { ...removal, after, alongside }) : RULES[kind].delete(removal);
 }
 
-async function carryOut(step: Step, uid: string, { ref, before, after }: Outcome): Promise<void> {
+async function carryOut(step: Step, caller: Caller, outcome: Outcome): Promise<void> {
+  const { uid } = caller;
+  const { ref, before, after } = outcome;
   if (!after) return before ? step.delete(ref) : undefined;
   if (isOwnKey(PACES, ref.kind)) await demandTurn(step, uid, ref.kind);
+  if (ref.kind === 'rankedQueue') await checkSeeker(step, caller);
   const bytes = await step.put(ref, after);
   if (bytes > LARGEST_DOCUMENT && !MAY_BE_LARGE.includes(ref.kind))
     throw new BackendError('invalid', `${ref.kind} size`);
-  if (isRoom(ref, after)) await noteRoster(step, uid, ref.ids[0], after);
+  if (isOf('room', outcome) && outcome.after) await noteRoster(step, uid, ref.ids[0], outcome.after);
 }
 
-function isRoom(ref: DocumentRef, _fields: Fields<Kind>): _fields is Fields<'room'> {
-  return ref.kind === 'room';
+function isOf<Of extends Kind>(kind: Of, outcome: Outcome): outcome is Outcome<Of> {
+  return outcome.ref.kind === kind;
 }
 
 function mayRead(reader: Step, uid: string, { kind, ids }: DocumentRef) {

@@ -100,8 +100,10 @@ export const PACES = {
   request: { most: 20, withinMs: DAY },
   invite: { most: 20, withinMs: 10 * MINUTE },
   report: { most: 20, withinMs: DAY },
-  /** Joining and being paired. Whoever is chosen and stays away costs another player seconds. */
+  /** Joining and pairing. */
   rankedQueue: { most: 20, withinMs: 10 * MINUTE },
+  /** Ranked matches that have not come to a battle, counted for each address. */
+  unplayed: { most: 20, withinMs: 10 * MINUTE },
   clientError: { most: 1, withinMs: 5 * SECOND },
   /** Friend codes asked about that nobody has. There are 9,000 for each name. */
   codeGuess: { most: 10, withinMs: 10 * MINUTE },

@@ -2,9 +2,9 @@
 import type { Fields } from '../../../src/game/wire/backend/documents';
 import { type RANKED_DOCUMENTS, RANKED_PHASES } from '../../../src/game/wire/backend/documents/ranked';
 import { doc } from '../../../src/game/wire/backend/paths';
-import { bandOf, RANKED_BAND } from '../../../src/game/wire/backend/sizes';
-import { SECOND } from '../limits';
+import { bandOf, RANKED_BAND, RANKED_WAIT_MS } from '../../../src/game/wire/backend/sizes';
 import type { Reader } from '../store';
+import { mayBePaired } from '../unplayed';
 import { isPlainId } from './rosters';
 import {
   anyone,
@@ -19,12 +19,14 @@ import {
 } from './rule';
 
 type Match = Fields<'rankedMatch'>;
+type Side = (typeof SIDES)[number];
 
 const SIDES = ['p1', 'p2'] as const;
+const RIVAL = { p1: 'p2', p2: 'p1' } as const;
 const CHOICES = ['Roster', 'BanSp', 'Picks'] as const;
+/** What each side owes before the match goes on. Whoever has cancelled publishes an empty roster. */
+const OWED = { lobby: 'Roster', ban: 'BanSp', draft: 'Picks' } as const;
 const ROUND_FIELDS = ['p1Eliminated', 'p2Eliminated', 'p1CurrentIdx', 'p2CurrentIdx', 'subBattleIdx'];
-/** Both devices may open the ban phase, each with a deadline of its own. */
-const DEADLINE_SLACK_MS = 15 * SECOND;
 
 const namesCaller = ({ uid, after }: Change<'rankedQueue' | 'leaderboardEntry' | 'hauntedSpeed'>) =>
   after.uid === uid;
@@ -40,7 +42,7 @@ export const RANKED_RULES: Rules<keyof typeof RANKED_DOCUMENTS> = {
       const match = await reader.read(doc('rankedMatch', ids[0]));
       return !match || match.p1Uid === uid || match.p2Uid === uid;
     },
-    write: (change) => (change.before ? mayPlayOn(change.uid, change.before, change.after) : mayPair(change)),
+    write: (change) => (change.before ? mayPlayOn(change, change.before) : mayPair(change)),
     delete: nobody,
   },
   rankedHistory: OWN,
@@ -79,7 +81,7 @@ async function mayPair({ uid, ids, after, reader }: Change<'rankedMatch'>): Prom
  */
 async function freeSeeker(reader: Reader, uid: string): Promise<Fields<'rankedQueue'> | null> {
   const entry = await reader.read(doc('rankedQueue', uid));
-  if (entry?.status !== 'searching') return null;
+  if (entry?.status !== 'searching' || !(await mayBePaired(reader, uid))) return null;
   for (const column of ['a', 'b'] as const) {
     const index = { column, label: uid, order: 'DESC', above: entry.queuedAt - 1 } as const;
     if (await reader.count({ kind: 'rankedMatch', index })) return null;
@@ -87,31 +89,59 @@ async function freeSeeker(reader: Reader, uid: string): Promise<Fields<'rankedQu
   return entry;
 }
 
-function mayPlayOn(uid: string, before: Match, after: Match): boolean {
+function mayPlayOn({ uid, after, reader }: Change<'rankedMatch'>, before: Match): boolean {
   const side = SIDES.find((each) => before[`${each}Uid`] === uid);
-  if (!side) return false;
-  const open = before.phase === 'done' ? [] : openFields(side, before, after);
+  if (!side || before.phase === 'done') return false;
+  const open = openFields(side, before, after, reader);
   return changedFields(before, after).every((field) => open.includes(field));
 }
 
-function openFields(side: 'p1' | 'p2', before: Match, after: Match): string[] {
+function openFields(side: Side, before: Match, after: Match, reader: Reader): string[] {
   const unchosen = CHOICES.map((choice) => `${side}${choice}` as const).filter(
     (field) => before[field] === null,
   );
   const open: string[] = [...unchosen, `${side}Ready`];
-  const deadlineShift = Math.abs((after.phaseDeadline ?? 0) - (before.phaseDeadline ?? 0));
-  if (before.mapId === null) open.push('mapId');
+  const [ownCall, rivalsCall] = [`${side}CalledAt`, `${RIVAL[side]}CalledAt`] as const;
+  // Both know it by the match's id. One who names another must not be in the other's way.
+  if (before.phase === 'lobby') open.push('mapId');
   if (side === 'p1') open.push(...ROUND_FIELDS);
-  if (RANKED_PHASES.indexOf(after.phase) > RANKED_PHASES.indexOf(before.phase))
-    open.push('phase', 'phaseDeadline');
-  if (after.phase === 'ban' && deadlineShift <= DEADLINE_SLACK_MS) open.push('phaseDeadline');
-  if (after.phase === 'done' && mayNameWinner(side, before, after)) open.push('winnerUid');
+  if (after[ownCall] === null) open.push(ownCall);
+  if (after[rivalsCall] === reader.now) open.push(rivalsCall);
+  if (after.phase === 'done' ? mayEnd(side, before, after, reader) : mayMoveOn(before, after, reader))
+    open.push('phase', 'phaseDeadline', 'winnerUid');
   return open;
 }
 
-/** A side may give up at any time. It can win only a battle, and only with a pick still standing. */
-function mayNameWinner(side: 'p1' | 'p2', before: Match, after: Match): boolean {
-  const winner = SIDES.find((each) => after[`${each}Uid`] === after.winnerUid);
-  if (winner !== side) return winner !== undefined;
-  return before.phase === 'battle' && after[`${side}Eliminated`].includes(false);
+/** One phase after the other, each once both have given what they owed in the one before. */
+function mayMoveOn(before: Match, after: Match, reader: Reader): boolean {
+  const { phase, phaseDeadline } = after;
+  const isNext = RANKED_PHASES.indexOf(phase) === RANKED_PHASES.indexOf(before.phase) + 1;
+  const isAwaited = SIDES.some((side) => owes(side, { ...after, phase: before.phase }));
+  if (!isNext || isAwaited || after.winnerUid !== null) return false;
+  if (phase !== 'ban' && phase !== 'draft') return phaseDeadline === null;
+  return phaseDeadline !== null && isNow(phaseDeadline - RANKED_WAIT_MS[phase], reader);
+}
+
+function owes(side: Side, match: Match): boolean {
+  const { phase } = match;
+  return phase !== 'battle' && phase !== 'done' && !match[`${side}${OWED[phase]}`]?.length;
+}
+
+/** A side may give up at any time. Only a battle can end without a winner: both are there, but cannot connect. */
+function mayEnd(side: Side, before: Match, after: Match, reader: Reader): boolean {
+  const rival = RIVAL[side];
+  if (after.winnerUid === null) return before.phase === 'battle';
+  if (after.winnerUid !== after[`${side}Uid`]) return after.winnerUid === after[`${rival}Uid`];
+  const hasWonGauntlet = side === 'p1' && before.phase === 'battle' && !after.p2Eliminated.includes(false);
+  return hasWonGauntlet || (!owes(side, before) && isGone(rival, before, reader));
+}
+
+/** By the server's clock alone, so that no device can make another late. */
+function isGone(side: Side, match: Match, { now }: Reader): boolean {
+  const { phase, phaseDeadline } = match;
+  const silentMs = now - (match[`${side}CalledAt`] ?? Infinity);
+  if (phase === 'battle') return silentMs >= RANKED_WAIT_MS.battle;
+  if (!owes(side, match)) return false;
+  if (phase === 'lobby') return silentMs >= RANKED_WAIT_MS.lobby || match[`${side}Roster`] !== null;
+  return phaseDeadline !== null && now - phaseDeadline >= RANKED_WAIT_MS.late;
 }

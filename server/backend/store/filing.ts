@@ -141,5 +141,6 @@ export const FILING: { [Of in StoredKind]: Filing<Of> } = {
   pace: { accounts: itsWriter, lifeMs: DAY },
   roster: { accounts: itsHost, lifeMs: 2 * DAY },
   sitting: { accounts: firstId, lifeMs: 2 * DAY },
+  seeker: { accounts: firstId, lifeMs: 30 * DAY },
   partyMate: { accounts: bothIds, lifeMs: 2 * DAY },
 };

@@ -15,6 +15,7 @@ const HIDDEN_PATHS = {
   pace: 'paces/*/of/*',
   roster: 'rosters/*',
   sitting: 'sittings/*',
+  seeker: 'seekers/*',
   /** The second has sat in a party of the first. */
   partyMate: 'partyMates/*/of/*',
 } as const;
@@ -47,6 +48,8 @@ export interface Stored extends Documents {
   /** Where a player has taken seats. Some may have been left since. */
   sitting: { roomIds: string[] };
   partyMate: Record<string, never>;
+  /** Of the ranked queue. `line` as in `Caller`. */
+  seeker: { line: string | null; hasPlayed: boolean };
 }
 
 export type StoredKind = keyof Stored;

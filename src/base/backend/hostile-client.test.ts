@@ -41,6 +41,7 @@ it('allows what the table allows, and refuses something for every kind of docume
   const now = ann.serverNow();
   const room = doc('room', 'r');
   const match = doc('rankedMatch', 'm');
+  const team = [{ ...sample.FIGHTER, uid: '1' }];
   const claim = (uid: string) => ({ uid, name: 'Ann', createdAt: now });
   const asking = (uid: string, proof = {}) => ({ fromUid: uid, fromName: 'Eve', createdAt: now, ...proof });
   const friendship = [
@@ -219,20 +220,29 @@ it('allows what the table allows, and refuses something for every kind of docume
     [ann, set(doc('rankedMatch', 'n'), sample.sampleMatch(ann, eve)), NO],
     [eve, set(doc('rankedMatch', 'n'), sample.sampleMatch(eve, ann)), NO],
     [eve, match, NO],
-    [bob, update(match, { mapId: 'tide', p2Roster: [], phase: 'ban', phaseDeadline: now }), YES],
-    [ann, update(match, { mapId: 'tide', p1Roster: [], phase: 'ban', phaseDeadline: now + 40 }), YES],
+    [bob, update(match, { mapId: 'tide', p2Roster: team }), YES],
+    [bob, update(match, { phase: 'ban', phaseDeadline: now + 25_000 }), NO],
+    [ann, update(match, { mapId: 'tide', p1Roster: team, phase: 'ban', phaseDeadline: now }), NO],
+    [ann, update(match, { mapId: 'tide', p1Roster: team, phase: 'ban', phaseDeadline: now + 25_000 }), YES],
+    [ann, update(match, { phaseDeadline: now }), NO],
     [ann, update(match, { p2BanSp: 'voltfox' }), NO],
-    [bob, update(match, { p2BanSp: 'voltfox', phase: 'draft' }), YES],
+    [bob, update(match, { p2BanSp: 'voltfox' }), YES],
     [bob, update(match, { p2BanSp: 'krakling' }), NO],
+    [bob, update(match, { phase: 'done', winnerUid: null }), NO],
+    [ann, update(match, { p1BanSp: 'voltfox', phase: 'battle' }), NO],
+    [ann, update(match, { p1BanSp: 'voltfox', phase: 'draft', phaseDeadline: now + 60_000 }), YES],
     [ann, update(match, { phase: 'ban' }), NO],
     [bob, update(match, { p1Eliminated: [true, true, true] }), NO],
     [bob, update(match, { winnerUid: b }), NO],
     [bob, set(doc('guestSignal', 'ranked-m', '1'), signal(b)), YES],
     [cat, set(doc('spectator', 'rk-m', c), watching(c, b)), YES],
     [bob, update(match, { phase: 'done', winnerUid: b }), NO],
-    [bob, update(match, { phase: 'battle' }), YES],
+    [ann, update(match, { p1Picks: team }), YES],
+    [bob, update(match, { p2Picks: team, phase: 'battle', phaseDeadline: null }), YES],
+    [bob, update(match, { p1CalledAt: now - MINUTE }), NO],
+    [bob, update(match, { p1CalledAt: serverTime() }), YES],
     [ann, update(match, { p1Eliminated: [true, true, true], phase: 'done', winnerUid: a }), NO],
-    [ann, update(match, { subBattleIdx: 1, phase: 'done', winnerUid: a }), YES],
+    [ann, update(match, { p2Eliminated: [true, true, true], phase: 'done', winnerUid: a }), YES],
     [bob, update(match, { winnerUid: b }), NO],
     [eve, query('rankedHistory', { uid: a }), NO],
     [eve, set(doc('leaderboardEntry', 'S1', e), sample.sampleBoardEntry(eve, 1)), YES],

@@ -6,7 +6,8 @@ export const haunted = {
   'haunted.carrying': '{name}: now choose where it goes.',
   'haunted.itemCaption': '{name}: {description}',
   'haunted.puz.dial': 'Dial {n}: {symbol}',
-  'haunted.toast.leftovers': 'The Haunted House has closed. Your pumpkins were cracked for you: +{n} {coins}',
+  'haunted.toast.leftovers': 'The Haunted House has closed. Your pumpkins were cracked for you.',
+  'haunted.lastNight': 'The house closes at midnight. Stay inside, and you can still finish.',
 
   'haunted.color.red': 'red',
   'haunted.color.blue': 'blue',

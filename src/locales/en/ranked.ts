@@ -12,7 +12,6 @@ export const ranked = {
   'ranked.reveal.opponent': 'Ranked opponent',
   'ranked.reveal.level': 'Lv {n}',
   'ranked.match.failed': "Couldn't start the Ranked match. Try again.",
-  'ranked.match.abandoned': 'Your rival is gone. The match does not count.',
   'ranked.match.unreachable': "Couldn't connect to your rival. The match does not count.",
   'ranked.match.disputed': "Your rival's game disagrees with yours. The match does not count.",
   'ranked.match.left': 'You left a Ranked match. It counts as a loss.',

@@ -74,6 +74,7 @@ export const world = {
   'haunted.intro.raceBest': ' Your best: <b>{time}</b>.',
   'haunted.intro.speedGoing': 'Your speed run is still going. The clock never stops, so hurry!',
   'haunted.intro.freed': '{n} of {total} friends freed. The rest are still frozen in the hall.',
+  'haunted.intro.won': 'All your friends are free. One last look inside, and your reward is yours.',
   'haunted.intro.story':
     'Void stole the Moon Lantern and froze your friends with the Hush. Free them, solve the puzzles and get up the stairs!',
   'haunted.intro.speedRun': 'Speed run',

@@ -16,6 +16,7 @@ import {
   formatRunTime,
   getRun,
   isAllDone,
+  isWon,
   MIN_TROPHIES,
 } from '../../game/meta/haunted/record';
 import { restart } from '../../game/meta/haunted/runs';
@@ -93,6 +94,7 @@ function stateHTML(): Content {
       best ? rich('haunted.intro.raceBest', { time: formatRunTime(best) }) : null,
     ];
   if (run?.replay) return t('haunted.intro.speedGoing');
+  if (isWon(run)) return t('haunted.intro.won');
   return run?.freed
     ? t('haunted.intro.freed', { n: run.freed, total: CAST.length })
     : t('haunted.intro.story');

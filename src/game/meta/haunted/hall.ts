@@ -52,8 +52,12 @@ export function use(run: HauntedRun, id: string, used = ''): HauntedResult {
   if (!object || (used && !withinReach(run).includes(used))) return turn.result;
   const rule = ruleFor(run, object, used);
   if (rule) apply(turn, rule);
-  else turn.result.say.push(used ? { text: t(object.nope ?? 'haunted.nope.any') } : object.look(run));
+  else turn.result.say.push(used ? { text: refusal(turn, object) } : object.look(run));
   return turn.result;
+}
+
+function refusal({ run, used }: Turn, { nope = 'haunted.nope.any' }: HallObject): string {
+  return typeof nope === 'function' ? nope(run, used) : t(nope);
 }
 
 export function solve(run: HauntedRun, id: LockId, answer: Answer): HauntedResult {

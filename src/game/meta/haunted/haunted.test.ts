@@ -96,6 +96,12 @@ describe('the hall', () => {
     expect(run).toEqual(runAt('gotKey'));
   });
 
+  it('reads a paw print again that is already found', () => {
+    const run = runAt('gemsPlaced');
+    const [first, again] = [1, 2].map(() => use(run, 'mark0', 'torch').say[0].text);
+    expect([first, again]).toEqual(Array(2).fill(expect.stringContaining(`number ${run.data.paw[0]}!`)));
+  });
+
   it('hints ever more plainly, then repeats itself', () => {
     const run = runAt('gotKey');
     const hints = [1, 2, 3, 4].map(() => hint(run));

@@ -56,5 +56,5 @@ export interface HallObject {
   /** Said at a tap that no rule answers. */
   look(run: HauntedRun): HallLine;
   /** Said for an item that no rule answers. */
-  nope?: PlainTextKey;
+  nope?: PlainTextKey | ((run: HauntedRun, used: string) => string);
 }

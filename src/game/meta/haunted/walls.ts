@@ -1,5 +1,6 @@
 // What is painted on the map: the furniture along the walls, and the paw prints on the stairs.
 import { t, tk } from '../../core/texts';
+import type { HauntedRun } from '../save/parts/haunted';
 import { looks, named, oneOfSeveral } from './describe';
 import { note, say, type Turn } from './turn';
 import type { HallObject, HallRule, Point } from './types';
@@ -142,10 +143,11 @@ export const WALLS: readonly HallObject[] = [
 
 function pawPrint({ x, y }: Point, stair: number): HallObject {
   const found = `m${stair}`;
+  const inscription = ({ data }: HauntedRun) => t('haunted.hall.paw-say', { n: data.paw[stair] });
   const read = (turn: Turn) => {
     const n = turn.run.data.paw[stair];
     note(turn, `paw${stair}`, tk('haunted.hall.paw-note', { i: stair + 1, n }));
-    say(turn, t('haunted.hall.paw-say', { n }));
+    say(turn, inscription(turn.run));
   };
   return {
     id: `mark${stair}`,
@@ -156,7 +158,7 @@ function pawPrint({ x, y }: Point, stair: number): HallObject {
     inscription: ({ flags, data }) => (flags[found] ? String(data.paw[stair]) : ''),
     rules: [{ item: ['torch'], when: [`!${found}`], set: [found], sound: 'pickup', more: read }],
     look: looks('haunted.see.paw'),
-    nope: 'haunted.nope.paw',
+    nope: (run, used) => (used === 'torch' ? inscription(run) : t('haunted.nope.paw')),
   };
 }
 

@@ -11,7 +11,7 @@ export interface RankedRound {
   maxHit: number;
 }
 
-type Outcomes = readonly Pick<RankedRound, 'won'>[];
+export type Outcomes = readonly Pick<RankedRound, 'won'>[];
 
 /** How many picks each side has lost, which is also the place of its next one. */
 export function fallenIn(rounds: Outcomes): { mine: number; theirs: number } {
@@ -23,6 +23,16 @@ export function fallenIn(rounds: Outcomes): { mine: number; theirs: number } {
 export function gauntletIsWon(rounds: Outcomes): boolean | undefined {
   const { mine, theirs } = fallenIn(rounds);
   return Math.max(mine, theirs) < TEAM_SIZE ? undefined : theirs > mine;
+}
+
+/**
+ * The seat that has won a round: 0 is the host's, and without a winner it goes to the guest. What a bot wins for a player
+ * who has gone is no win of theirs.
+ */
+export function roundIsWonBy(winner: number, isBot: readonly boolean[]): 0 | 1 {
+  const seat = winner === 0 ? 0 : 1;
+  const other = seat === 0 ? 1 : 0;
+  return isBot[seat] && !isBot[other] ? other : seat;
 }
 
 /** The creature that won most; among equals, the later. */

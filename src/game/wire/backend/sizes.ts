@@ -8,6 +8,12 @@ export const LONGEST_SAVE = 900_000;
 /** A search for a ranked rival begins among its neighbours, and reaches no farther than this after the longest wait. */
 export const RANKED_BAND = { rp: 100, farthest: 5 };
 
+/**
+ * How long a ranked match waits for a player: to come, to ban, to draft, and to answer in the battle that somebody is still
+ * there. A ban and a draft may be `late` before the other side can win by it.
+ */
+export const RANKED_WAIT_MS = { lobby: 5000, ban: 25_000, draft: 60_000, battle: 12_000, late: 8000 };
+
 export function bandOf(rp: number): number {
   return Math.floor(rp / RANKED_BAND.rp);
 }

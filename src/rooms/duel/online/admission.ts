@@ -41,11 +41,6 @@ export function admitLatecomers(net: DuelHost, doors: Doors): End {
   return () => life.end();
 }
 
-/** For a match without a room, under a key of the caller's. */
-export function watchMatchSpectators(roomId: string, net: DuelHost, picks?: readonly OwnFighter[]): End {
-  return admitLatecomers(net, { roomId, spectators: true, picks });
-}
-
 /** The seat is the one that the host noted for the account, whatever the request says. */
 function watchRejoins({ net, life, backend, service, roomId, seatUids = [] }: Admission): void {
   let requests: Found<'rejoin'>[] = [];

@@ -3,7 +3,7 @@ import { ritualCardHit } from '../intro/card';
 import { exitMatch } from '../match/exit';
 import { createReadyPanel } from '../ready';
 import { showMatchScreen } from '../screens';
-import { watchMatchSpectators } from './admission';
+import { admitLatecomers } from './admission';
 import { joinByCode, openRoomBrowser } from './friendly/browser';
 import { hostFriendlyRoom } from './friendly/host';
 import { quickMatch } from './quick';
@@ -21,7 +21,7 @@ export const onlineCode = {
   connectGuest,
   attachView,
   runNetLoop,
-  watchMatchSpectators,
+  admitLatecomers,
   exitMatch,
   createReadyPanel,
   showMatchScreen,

@@ -2,12 +2,12 @@
 import { commit } from '../../../base/save';
 import { rnd } from '../../../base/ui/chance';
 import { render } from '../../../base/ui/navigation';
-import { toast } from '../../../base/ui/overlays';
-import { fmtInt, t } from '../../../game/core/texts';
+import { showRewards } from '../../../base/ui/overlays/rewards';
+import { queueGift } from '../../../base/ui/unasked/gifts';
+import { t } from '../../../game/core/texts';
 import { emptyBank, finish } from '../../../game/meta/haunted/runs';
 
-/** The splash is gone by then. */
-const TOAST_DELAY_MS = 1200;
+const GIFT_PRIORITY = 5;
 
 export function payLeftovers(): void {
   const paid = commit((save) => {
@@ -15,7 +15,9 @@ export function payLeftovers(): void {
     return { ok: true, reward: emptyBank(save, rnd) };
   });
   if (!paid.ok || !paid.reward) return;
-  const message = t('haunted.toast.leftovers', { n: fmtInt(paid.reward.coins ?? 0), coins: '{coins}' });
+  const { reward } = paid;
   render();
-  setTimeout(() => toast(message), TOAST_DELAY_MS);
+  queueGift('hauntedLeftovers', GIFT_PRIORITY, () =>
+    showRewards({ title: t('events.hub.haunted'), sub: t('haunted.toast.leftovers'), reward }),
+  );
 }

@@ -8,6 +8,19 @@ import { restart } from '../../../game/meta/haunted/runs';
 import { playThrough } from '../../../game/meta/haunted/testing';
 import { openHall } from './screen';
 
+it('lets nobody leave for good without a word', async () => {
+  mountAppPage();
+  installMenus();
+  newGame();
+  restart(S, 7, true, Date.now());
+  openHall({ startOver: vi.fn(), finish: vi.fn() });
+  tap('.hh-bar > button');
+  expect(document.body.textContent).toContain('closed until next Halloween');
+  tap('.mv-question .btn:not(.danger)');
+  await vi.waitFor(() => expect(findAll('.mv-question')).toEqual([]));
+  expect(findAll('.hh-stage')).toHaveLength(1);
+});
+
 it('ends a won run once, whatever is touched meanwhile', () => {
   vi.useFakeTimers();
   onTestFinished(() => void vi.useRealTimers());

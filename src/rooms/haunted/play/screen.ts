@@ -15,6 +15,7 @@ import { itemDef } from '../../../game/meta/haunted/items';
 import { elapsed, formatRunTime, getRun } from '../../../game/meta/haunted/record';
 import type { HauntedRun } from '../../../game/meta/save/parts/haunted';
 import { amountsHTML } from '../escape/amounts';
+import { houseIsOpen, isLastDay } from '../opening';
 import { artHTML, thingHTML } from '../pictures';
 import { lineHTML } from '../words';
 import { endIfWon } from './actions';
@@ -23,7 +24,7 @@ import { openNotebook, playStory } from './panels';
 import { stageHTML } from './stage';
 import { describe, type Exits, type Play, showFor, speak } from './state';
 
-const MS = { clock: 100, lookAround: 1800 };
+const MS = { clock: 100, lookAround: 1800, lastNight: 6000 };
 
 export function openHall(exits: Exits): void {
   let play: Play | undefined;
@@ -32,7 +33,7 @@ export function openHall(exits: Exits): void {
     className: 'mv-full',
     label: t('events.hub.haunted'),
     content: () => play && screenHTML(play),
-    onBack: ({ close }) => play?.isEnding || close(),
+    onBack: () => play && void leave(play),
     // Another tab may have finished the run.
     afterRender: ({ close }) => play && !getRun(S) && close(),
   });
@@ -58,6 +59,19 @@ export function openHall(exits: Exits): void {
   runClock(play);
   tellIntroOnce(play);
   endIfWon(play);
+  if (isLastDay() && !play.isEnding) describe(play, t('haunted.lastNight'), MS.lastNight);
+}
+
+/** After the last night there is no way back in. */
+async function leave({ layer, isEnding }: Play): Promise<void> {
+  const question = {
+    title: t('haunted.btn.leave'),
+    text: t('haunted.toast.closed'),
+    confirm: t('haunted.btn.leave'),
+    cancel: t('haunted.restart.keep'),
+    isDangerous: true,
+  };
+  if (!isEnding && (houseIsOpen() || (await ask(question)))) layer.close();
 }
 
 /** On an upright phone the hall is wider than the screen. */
@@ -110,7 +124,7 @@ function barHTML(play: Play, run: HauntedRun): Markup {
   );
   const steps = { n: stepsDone(run), total: STEPS.length };
   return html`<div class="hh-bar">
-    ${tool('back', t('haunted.btn.leave'), play.layer.close)}
+    ${tool('back', t('haunted.btn.leave'), () => leave(play))}
     <div class="hh-friends" role="group" aria-label=${t('haunted.friendsFreed')}>
       ${friends}
       <span class="hh-score"><span title=${t('haunted.steps', steps)}>${steps.n}/${steps.total}</span>${run.replay && html`<b class="hh-clock"></b>`}</span>

@@ -12,7 +12,7 @@ import { groundOf, pickMapAvoiding } from '../../../game/meta/ranked/maps';
 import { type PickRecord, rosterOf, strongestTeam } from '../../../game/meta/ranked/picks';
 import type { MatchResultState } from '../../../game/meta/result-state';
 import { SPECIES_IDS } from '../../../game/rules/creatures';
-import { PHASE_MS } from '../net/phases';
+import { RANKED_WAIT_MS } from '../../../game/wire/backend/sizes';
 import { showKOTransition, showRankedVsIntro } from '../screens/gauntlet';
 import { showMapReveal } from '../screens/reveal';
 import { chooseBan, chooseTeam } from './choices';
@@ -35,8 +35,8 @@ export async function playBot(venue: Venue): Promise<void> {
     t(funFlags.on('rankedBotTag') ? 'ranked.reveal.practiceRival' : 'ranked.reveal.rankedRival'),
   );
   match.stake();
-  const banned = await chooseBan(match, bots, PHASE_MS.ban);
-  const team = await chooseTeam(match, roster, pickBotBan(roster, skill, rnd), PHASE_MS.draft);
+  const banned = await chooseBan(match, bots, RANKED_WAIT_MS.ban);
+  const team = await chooseTeam(match, roster, pickBotBan(roster, skill, rnd), RANKED_WAIT_MS.draft);
   await fight(match, team, strongestTeam(bots, banned), skill);
 }
 
@@ -49,7 +49,7 @@ export async function playGhost(
   await reveal(match, ghosts[0], t('ranked.reveal.ghost'));
   await fight(
     match,
-    await chooseTeam(match, rosterOf(S.creatures), null, PHASE_MS.draft),
+    await chooseTeam(match, rosterOf(S.creatures), null, RANKED_WAIT_MS.draft),
     ghosts,
     GHOST_SKILL,
   );

@@ -10,9 +10,10 @@ import { attempt } from '../../../game/core/report';
 import { t } from '../../../game/core/texts';
 import { fallenIn, gauntletIsWon, type RankedRound } from '../../../game/meta/ranked/gauntlet';
 import type { RankedMap } from '../../../game/meta/ranked/maps';
-import type { PickRecord } from '../../../game/meta/ranked/picks';
+import { isSameFighter, type PickRecord } from '../../../game/meta/ranked/picks';
 import type { Ending, Settlement } from '../../../game/meta/ranked/settle';
 import { type MatchResultState, statsOf } from '../../../game/meta/result-state';
+import type { MatchPlayer } from '../../../game/wire/match-request';
 import { book, callOff, stake } from '../booking';
 import { TOAST_MS } from '../door';
 import { ownName } from '../net/own-entry';
@@ -34,6 +35,7 @@ export interface Terms {
 }
 
 const EXIT_CHECK_MS = 400;
+const NO_FIGURES = { sec: 0, dealt: 0, taken: 0, maxHit: 0 };
 
 export class RankedMatch {
   readonly life = new Lifetime('ranked.match');
@@ -111,6 +113,28 @@ export class RankedMatch {
     this.rounds.push({ me, opp, won, sec: stats?.durationSec ?? 0, ...damage });
     this.redrawHud?.();
     return gauntletIsWon(this.rounds) === undefined;
+  }
+
+  /**
+   * Adds the rounds that ended while this device heard nothing: who fights now tells how they went. False when those two
+   * cannot be next.
+   */
+  catchUp(fighting: readonly MatchPlayer[]): boolean {
+    const [mine, theirs] = [this.me, this.rival].map(({ picks }, seat) =>
+      picks.findIndex((pick) => fighting[seat] && isSameFighter(pick, fighting[seat])),
+    );
+    const add = (won: boolean) => {
+      const [me, opp] = this.pair;
+      this.rounds.push({ me, opp, won, ...NO_FIGURES });
+    };
+    while (fallenIn(this.rounds).mine < mine) add(false);
+    while (fallenIn(this.rounds).theirs < theirs) add(true);
+    const fallen = fallenIn(this.rounds);
+    return fallen.mine === mine && fallen.theirs === theirs;
+  }
+
+  get isBooked(): boolean {
+    return this.settlement !== null;
   }
 
   /** The first verdict stands. */

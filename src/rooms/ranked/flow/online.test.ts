@@ -1,6 +1,7 @@
 // @vitest-environment happy-dom
 // How a gauntlet ends on either side. The document, the link, the arena and the screens are played by the test.
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { BackendError } from '../../../base/backend';
 import { realBackend } from '../../../base/backend/testing/real-backend';
 import type { DuelNetStatus } from '../../../base/net/transport';
 import { toast } from '../../../base/ui/overlays';
@@ -9,12 +10,17 @@ import type { Ending, Settlement } from '../../../game/meta/ranked/settle';
 import type { MatchResultState } from '../../../game/meta/result-state';
 import { SPECIES_IDS } from '../../../game/rules/creatures';
 import { book, callOff } from '../booking';
-import { closeMatch, followPhases } from '../net/phases';
+import { answersCall, closeMatch, followPhases } from '../net/phases';
 import type { Side } from '../net/search';
 import { playOnline } from './online';
 
 vi.mock('../booking', () => ({ stake: () => true, holdMatchLock() {}, book: vi.fn(), callOff: vi.fn() }));
-vi.mock('../net/phases', () => ({ followPhases: vi.fn(), closeMatch: vi.fn(), writeRounds() {} }));
+vi.mock('../net/phases', () => ({
+  followPhases: vi.fn(),
+  closeMatch: vi.fn(),
+  answersCall: vi.fn(),
+  writeRounds() {},
+}));
 vi.mock('../screens/reveal', () => ({ showMapReveal() {} }));
 vi.mock('../screens/draft', () => ({ showBanScreen() {} }));
 vi.mock('../results', () => ({ showRankedResults() {} }));
@@ -49,16 +55,22 @@ const HOST_WINS: MatchResultState = {
 };
 const GUEST_WINS: MatchResultState = { ...HOST_WINS, mySlot: 0, winner: 1 };
 const LONGER_THAN_ANY_LIMIT = 60_000;
+const TOGETHER_MS = 5000;
 
 type Battle = Awaited<ReturnType<typeof battle>>;
 type Outcome = Ending | RegExp;
+type Round = Record<'onRoundDecided' | 'onMatchEnd', (state: MatchResultState) => void>;
 
 interface Listeners {
   onStart(): void;
   onStatus(status: DuelNetStatus): void;
 }
 
-beforeEach(() => vi.clearAllMocks());
+beforeEach(() => {
+  vi.clearAllMocks();
+  const settled = (won: boolean): Pick<Settlement, 'won'> => ({ won });
+  vi.mocked(book).mockImplementation((_, ending) => settled(ending === 'won') as Settlement);
+});
 afterEach(() => vi.useRealTimers());
 
 async function battle(side: Side = 'p2') {
@@ -66,8 +78,18 @@ async function battle(side: Side = 'p2') {
   vi.useFakeTimers();
   const [ownSeat, role] = side === 'p1' ? [0, 'host'] : [1, 'guest'];
   const unused = vi.fn();
-  const net = { role, players: [TEAM[0], TEAM[0]], getRenderState: () => ({ over: false }), close: unused };
-  link.net = { ...net, start: unused, hostStart: unused, restartHost: unused };
+  const line = { isUp: true };
+  const net = {
+    role,
+    players: [TEAM[0], TEAM[0]],
+    guestsPending: 0,
+    getRenderState: () => ({ fighters: [{ bot: false }, { bot: false }] }),
+    close: unused,
+    get matchTime() {
+      return line.isUp ? Date.now() : 0;
+    },
+  };
+  link.net = Object.assign(net, { start: unused, hostStart: unused, restartHost: unused });
   const runNetLoop = vi.fn();
   const connectGuest = vi.fn().mockImplementation(async (listeners: Listeners) => {
     link.listeners = listeners;
@@ -80,7 +102,7 @@ async function battle(side: Side = 'p2') {
     showMatchScreen: unused,
     exitMatch: unused,
     hostBasics: unused,
-    watchMatchSpectators: unused,
+    admitLatecomers: unused,
     ritualCardHit: unused,
     createReadyPanel: unused,
   };
@@ -98,10 +120,16 @@ async function battle(side: Side = 'p2') {
     await vi.advanceTimersByTimeAsync(0);
     return runNetLoop.mock.lastCall?.[1];
   }
-  const backendNames = (winner: string | null) => vi.mocked(closeMatch).mockResolvedValue(winner);
-  backendNames(backend.uid);
   const hear = (status: DuelNetStatus) => link.listeners?.onStatus(status);
-  return { uid: backend.uid, document, net, startRound, backendNames, hear };
+  /** As the backend has it: only the one who has stayed can win. */
+  const rivalIs = (answer: 'there' | 'gone' | 'out of reach') =>
+    vi.mocked(answersCall).mockImplementation(async () => {
+      if (answer === 'out of reach') throw new BackendError('unavailable');
+      return answer === 'there';
+    });
+  vi.mocked(closeMatch).mockImplementation(async (_, __, winner) => document.onClosed(winner, false));
+  rivalIs('gone');
+  return { uid: backend.uid, document, net, line, startRound, rivalIs, hear };
 }
 
 async function expectOneEnding(ending: Outcome): Promise<void> {
@@ -110,31 +138,63 @@ async function expectOneEnding(ending: Outcome): Promise<void> {
   const isVoid = ending instanceof RegExp;
   expect(vi.mocked(book).mock.calls).toEqual(isVoid ? [] : [['m', ending]]);
   expect(callOff).toHaveBeenCalledTimes(Number(isVoid));
-  if (isVoid) expect(toast).toHaveBeenCalledExactlyOnceWith(expect.stringMatching(ending), expect.anything());
+  if (isVoid) expect(toast).toHaveBeenLastCalledWith(expect.stringMatching(ending), expect.anything());
 }
 
+const together = () => vi.advanceTimersByTimeAsync(TOGETHER_MS);
+
 it.each<[string, (battle: Battle) => unknown, Outcome]>([
-  ['the peers never connect', () => {}, /connect to your rival/],
+  ['the host never comes', () => {}, 'won'],
+  ['the peers cannot connect', ({ rivalIs }) => rivalIs('there'), /connect to your rival/],
+  [
+    'the host falls silent in a round',
+    async ({ startRound, line }) => {
+      await startRound();
+      line.isUp = false;
+    },
+    'won',
+  ],
   ['the host leaves a round', async ({ startRound }) => (await startRound()).onMatchLost('left'), 'won'],
   [
-    'the host never starts the next round',
-    async ({ startRound }) => (await startRound()).onMatchEnd(HOST_WINS),
-    'won',
+    'the link breaks, and the host is still there',
+    async ({ startRound, rivalIs }) => {
+      rivalIs('there');
+      (await startRound()).onMatchLost('drop');
+    },
+    /connect to your rival/,
   ],
   [
     'the host gives up',
-    async ({ startRound, document }) => (await startRound()) && document.onClosed(true, false),
+    async ({ startRound, document, uid }) => (await startRound()) && document.onClosed(uid, false),
     'won',
   ],
   ['the player quits', async ({ startRound }) => (await startRound()).onMatchLost('quit'), 'left'],
   [
     'the player goes offline',
-    async ({ startRound, backendNames }) => backendNames(null) && (await startRound()).onMatchLost('drop'),
-    'lost',
+    async ({ startRound, rivalIs, line }) => {
+      rivalIs('out of reach');
+      line.isUp = false;
+      (await startRound()).onMatchLost('drop');
+    },
+    'left',
+  ],
+  [
+    'the host has won while this device slept',
+    async ({ startRound, document }) => {
+      await startRound();
+      await together();
+      vi.setSystemTime(Date.now() + 40_000);
+      document.onClosed('rival', false);
+    },
+    'left',
   ],
   [
     'the host claims a win that the rounds deny',
-    async ({ startRound, document }) => (await startRound()) && document.onClosed(false, false),
+    async ({ startRound, document }) => {
+      await startRound();
+      await together();
+      document.onClosed('rival', true);
+    },
     /disagrees/,
   ],
   [
@@ -145,10 +205,19 @@ it.each<[string, (battle: Battle) => unknown, Outcome]>([
   [
     'the document closes before the last round has',
     async ({ startRound, document }) => {
-      for (const pick of [0, 1]) (await startRound(pick)).onMatchEnd(HOST_WINS);
+      for (const pick of [0, 1]) endRound(await startRound(pick), HOST_WINS);
       const last = await startRound(2);
-      document.onClosed(false, false);
-      last.onMatchEnd(HOST_WINS);
+      await together();
+      document.onClosed('rival', true);
+      endRound(last, HOST_WINS);
+    },
+    'lost',
+  ],
+  [
+    'two rounds went by while this device slept',
+    async ({ startRound }) => {
+      await startRound();
+      endRound(await startRound(2), HOST_WINS);
     },
     'lost',
   ],
@@ -164,11 +233,12 @@ it.each<[string, (battle: Battle) => unknown, Outcome]>([
     'won',
   ],
   [
-    'a bot has won for a guest who is gone',
-    async ({ startRound, hear }) => {
+    'a bot wins for a guest who is gone',
+    async ({ startRound, hear, net }) => {
       const round = await startRound();
       hear('opponent-bot');
-      round.onMatchEnd(GUEST_WINS);
+      net.getRenderState = () => ({ fighters: [{ bot: false }, { bot: true }] });
+      endRound(round, GUEST_WINS);
     },
     'won',
   ],
@@ -178,7 +248,7 @@ it.each<[string, (battle: Battle) => unknown, Outcome]>([
       for (const pick of [0, 1, 2]) {
         const round = await startRound(pick);
         for (const status of ['opponent-bot', 'opponent-back'] as const) hear(status);
-        round.onMatchEnd(GUEST_WINS);
+        endRound(round, GUEST_WINS);
       }
     },
     'lost',
@@ -186,7 +256,7 @@ it.each<[string, (battle: Battle) => unknown, Outcome]>([
   [
     'the guest leaves between two rounds',
     async ({ startRound, hear }) => {
-      (await startRound()).onMatchEnd(GUEST_WINS);
+      endRound(await startRound(), GUEST_WINS);
       hear('peer-left');
     },
     'won',
@@ -196,9 +266,12 @@ it.each<[string, (battle: Battle) => unknown, Outcome]>([
   await expectOneEnding(ending);
 });
 
+function endRound({ onRoundDecided, onMatchEnd }: Round, state: MatchResultState): void {
+  onRoundDecided(state);
+  onMatchEnd(state);
+}
+
 it('books the match as soon as its last round is over, and who leaves that end tells the rival the truth', async () => {
-  const settled: Pick<Settlement, 'won'> = { won: true };
-  vi.mocked(book).mockReturnValueOnce(settled as Settlement);
   const { startRound, net, uid } = await battle();
   for (const pick of [0, 1]) {
     net.players[0] = TEAM[pick];

@@ -1,14 +1,14 @@
 // The queue and the match document, on the real backend.
 import { describe, expect, it, onTestFinished, vi } from 'vitest';
-import { type Backend, doc, query } from '../../../base/backend';
+import { type Backend, doc, errorCodeOf, query } from '../../../base/backend';
 import { realBackend } from '../../../base/backend/testing/real-backend';
-import { sampleBoardEntry, sampleMatch } from '../../../base/backend/testing/samples';
+import { sampleBoardEntry, sampleMatch, sampleQueueEntry } from '../../../base/backend/testing/samples';
 import { Lifetime } from '../../../base/platform/lifetime';
 import { randomStream } from '../../../game/core/rng';
 import { type PickRecord, strongestTeam } from '../../../game/meta/ranked/picks';
 import { SPECIES_IDS } from '../../../game/rules/creatures';
 import { type BoardEntry, friendsRanking, myGlobalRank, watchTopGlobal } from './boards';
-import { closeMatch, followPhases, type Player } from './phases';
+import { answersCall, closeMatch, followPhases, type Player } from './phases';
 import { type Pairing, type Side, search } from './search';
 
 const ROSTER = SPECIES_IDS.slice(0, 4).map((sp): PickRecord => ({ uid: sp, sp, lvl: 3, stage: 0 }));
@@ -26,7 +26,7 @@ async function lobby() {
   const server = await realBackend();
   const [ann, bob] = [await server.player(), await server.player()];
   await server.put(doc('rankedMatch', 'm'), sampleMatch(ann, bob));
-  return { ann, bob };
+  return { server, ann, bob };
 }
 
 /** Bans the rival's first creature and drafts what is left, unless told otherwise. */
@@ -77,6 +77,36 @@ describe('the queue', () => {
     }, PATIENT);
   });
 
+  it('pairs nobody from an address that has left twenty waiting, but those who have played from there', async () => {
+    const server = await realBackend();
+    const [school, elsewhere] = [{ address: '10.0.0.1' }, { address: '10.0.0.2' }];
+    const enter = (player: Backend) =>
+      player.set(doc('rankedQueue', player.uid), sampleQueueEntry(player)).then(() => 'in', errorCodeOf);
+    const choose = (one: Backend, other: Backend, id = one.newId()) =>
+      one.set(doc('rankedMatch', id), sampleMatch(one, other)).then(() => 'chosen', errorCodeOf);
+    const pupil = await server.player(school);
+    const stranger = await server.player(elsewhere);
+    for (const player of [pupil, stranger]) await enter(player);
+    await choose(pupil, stranger, 'm');
+    for (const { fight } of [sit(pupil, 'p1'), sit(stranger, 'p2')])
+      await vi.waitFor(() => expect(fight).toHaveBeenCalled(), PATIENT);
+
+    const tries = [];
+    for (let count = 0; count < 21; count++) {
+      const [pest, victim] = [await server.player(school), await server.player(elsewhere)];
+      tries.push([await enter(pest), await enter(victim), await choose(pest, victim)].join());
+    }
+    expect(tries).toEqual([...Array(20).fill('in,in,chosen'), 'too-many,in,permission-denied']);
+    const newcomer = await server.player(school);
+    expect([await enter(pupil), await enter(newcomer), await enter(stranger)]).toEqual([
+      'in',
+      'too-many',
+      'in',
+    ]);
+    await server.clock.advance(11 * 60_000);
+    expect(await enter(newcomer)).toBe('in');
+  });
+
   it('finds nobody when the backend never answers', async () => {
     expect(await search(lifeOfTest(), never(), { ...SEEKER, patienceMs: 40 })).toBeNull();
   });
@@ -89,11 +119,8 @@ describe('the match document', () => {
     const team = strongestTeam(ROSTER, ROSTER[0].sp);
     for (const { fight } of seats)
       await vi.waitFor(() => expect(fight.mock.calls).toEqual([[team, team]]), PATIENT);
-    expect([await closeMatch(bob, 'm', ann.uid), await closeMatch(bob, 'm', bob.uid)]).toEqual([
-      ann.uid,
-      ann.uid,
-    ]);
-    await vi.waitFor(() => expect(seats[0].onClosed.mock.calls).toEqual([[true, false]]), PATIENT);
+    for (const winner of [ann, bob]) await closeMatch(bob, 'm', winner.uid);
+    await vi.waitFor(() => expect(seats[0].onClosed.mock.calls).toEqual([[ann.uid, false]]), PATIENT);
   });
 
   it.each<[string, Partial<Player>, string]>([
@@ -112,21 +139,55 @@ describe('the match document', () => {
     expect(fight).not.toHaveBeenCalled();
   });
 
-  it.each(['ban', 'draft'] as const)(
-    'does not wait for ever for a rival who is gone in the %s',
-    async (phase) => {
-      const { ann, bob } = await lobby();
-      const timers = vi.spyOn(Lifetime.prototype, 'after');
-      onTestFinished(() => timers.mockRestore());
-      const stall = vi.fn(never);
-      const { onBreakdown } = sit(ann, 'p1', { [phase]: stall });
-      sit(bob, 'p2', { [phase]: stall });
-      await vi.waitFor(() => expect(stall).toHaveBeenCalledTimes(2), PATIENT);
-      const deadline = phase === 'ban' ? 25_000 : 60_000;
-      for (const [ms, fire] of timers.mock.calls) if (ms > deadline && ms <= deadline + 10_000) fire();
-      expect(onBreakdown.mock.calls).toEqual([['abandoned']]);
+  it.each<[string, Partial<Player>, Partial<Player>]>([
+    ['never comes', {}, {}],
+    ['leaves in the ban', {}, { ban: never }],
+    ['leaves in the draft', {}, { draft: never }],
+  ])(
+    'is won by the one who waits for a rival who %s, and not a moment too early',
+    async (_, mine, theirs) => {
+      const { server, ann, bob } = await lobby();
+      const claims = vi.spyOn(Lifetime.prototype, 'after');
+      onTestFinished(() => claims.mockRestore());
+      const { onClosed, onBreakdown } = sit(ann, 'p1', mine);
+      if (Object.keys(theirs).length) sit(bob, 'p2', theirs);
+      const answered = async () => {
+        const match = await server.read(doc('rankedMatch', 'm'));
+        return theirs.draft ? match?.p1Picks : theirs.ban ? match?.p1BanSp : match?.p1Roster;
+      };
+      await vi.waitFor(async () => expect(await answered()).toBeTruthy(), PATIENT);
+      const [waitMs] = claims.mock.calls.findLast(([, work]) => work.name === 'claim') ?? [0];
+      await closeMatch(ann, 'm', ann.uid);
+      await server.clock.advance(waitMs - 1500 - 500);
+      await closeMatch(ann, 'm', ann.uid);
+      expect((await server.read(doc('rankedMatch', 'm')))?.winnerUid).toBeNull();
+      await server.clock.advance(1000);
+      for (const [, work] of claims.mock.calls) if (work.name === 'claim') work();
+      await vi.waitFor(() => expect(onClosed.mock.calls).toEqual([[ann.uid, false]]), PATIENT);
+      expect(onBreakdown).not.toHaveBeenCalled();
     },
   );
+
+  it('lets neither win a battle while the other says that somebody is there', async () => {
+    const { server, ann, bob } = await lobby();
+    const seats = [sit(ann, 'p1'), sit(bob, 'p2')];
+    for (const { fight } of seats) await vi.waitFor(() => expect(fight).toHaveBeenCalled(), PATIENT);
+    const life = lifeOfTest();
+    vi.spyOn(life, 'wait').mockImplementation(() => server.clock.advance(13_000));
+    const pairing = {
+      backend: bob,
+      matchId: 'm',
+      side: 'p2',
+      rival: { uid: ann.uid, name: '', rp: 0 },
+    } as const;
+    expect(await answersCall(pairing, life)).toBe(true);
+    await closeMatch(bob, 'm', bob.uid);
+    expect((await server.read(doc('rankedMatch', 'm')))?.phase).toBe('battle');
+    ann.close();
+    expect(await answersCall(pairing, life)).toBe(false);
+    await closeMatch(bob, 'm', bob.uid);
+    expect((await server.read(doc('rankedMatch', 'm')))?.winnerUid).toBe(bob.uid);
+  });
 });
 
 it('lists no deleted and no double names, but always the player and their friends', async () => {

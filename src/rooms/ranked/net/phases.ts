@@ -1,9 +1,10 @@
 // Two devices move one match document from the lobby through ban and draft. Nothing in it is taken on trust.
-import { type Backend, doc, type Fields } from '../../../base/backend';
+import { type Backend, doc, errorCodeOf, type Fields, serverTime } from '../../../base/backend';
 import type { End, Lifetime } from '../../../base/platform/lifetime';
+import { isAway, onAway } from '../../../base/platform/visibility';
 import { clamp } from '../../../game/core/numbers';
 import { report } from '../../../game/core/report';
-import { fallenIn, gauntletIsWon, type RankedRound } from '../../../game/meta/ranked/gauntlet';
+import { fallenIn, gauntletIsWon, type Outcomes } from '../../../game/meta/ranked/gauntlet';
 import { pickMap } from '../../../game/meta/ranked/maps';
 import {
   checkedTeam,
@@ -15,25 +16,28 @@ import {
 } from '../../../game/meta/ranked/picks';
 import type { SpeciesId } from '../../../game/rules/creatures';
 import type { PartialWrite } from '../../../game/wire/backend/requests';
+import { RANKED_WAIT_MS } from '../../../game/wire/backend/sizes';
 import type { Pairing } from './search';
 
 type Match = Fields<'rankedMatch'>;
 
-/** The rival cancelled in time; never came; stopped answering; sent what cannot be. */
-export type Breakdown = 'declined' | 'failed' | 'abandoned' | 'disputed';
+/** The rival cancelled in time; something failed here; the backend is out of reach; the rival sent what cannot be. */
+export type Breakdown = 'declined' | 'failed' | 'cutOff' | 'disputed';
 
 export interface Player {
   roster: PickRecord[];
   ban(rivals: PickRecord[], ms: number): Promise<SpeciesId>;
   draft(banned: string, ms: number): Promise<PickRecord[]>;
   fight(mine: PickRecord[], theirs: PickRecord[]): void;
-  /** The document names a winner. */
-  onClosed(namesMe: boolean, isFoughtOut: boolean): void;
+  /** The document is closed. Nobody has won where the two could not connect. */
+  onClosed(winnerUid: string | null, isFoughtOut: boolean): void;
   onBreakdown(why: Breakdown): void;
 }
 
-export const PHASE_MS = { lobby: 12_000, ban: 25_000, draft: 60_000 };
-const GRACE_MS = 10_000;
+/** What the server counts has its own way to go. */
+const ON_THE_WAY_MS = 1500;
+/** A rival who is overdue may still answer, and the backend may be out of reach for a moment. */
+const CLAIMS = { everyMs: 5000, inLobby: 1, later: 6 };
 /** The rival may have written the deadline. */
 const SHORTEST_PHASE_MS = 10_000;
 
@@ -41,19 +45,34 @@ export function followPhases(life: Lifetime, { backend, matchId, side }: Pairing
   const ref = doc('rankedMatch', matchId);
   const other = side === 'p1' ? 'p2' : 'p1';
   const taken = new Set<string>();
-  let cancelLimit: End = life.after(PHASE_MS.lobby, () => player.onBreakdown('failed'));
+  const ownCall = `${side}CalledAt` as const;
+  let cancelLimit: End = life.after(RANKED_WAIT_MS.lobby + ON_THE_WAY_MS, claim);
+  let claimsLeft = CLAIMS.inLobby;
   let team: PickRecord[] | undefined;
+  let isCalled = false;
 
   const write = (fields: PartialWrite<'rankedMatch'>) =>
     life.ended || backend.update(ref, fields).catch((error) => report('ranked.phase', error));
   const isFirstTime = (step: string) => !taken.has(step) && Boolean(taken.add(step));
 
+  /** The rival's answer is overdue. What comes of it is heard through the document: it goes on, or is closed. */
+  function claim(): void {
+    void closeMatch(backend, matchId, backend.uid);
+    cancelLimit = life.after(CLAIMS.everyMs, claimsLeft-- > 0 ? claim : () => player.onBreakdown('cutOff'));
+  }
+
   /** Gives the time that the player has. */
   function openPhase(phase: 'ban' | 'draft', { phaseDeadline }: Match): number {
-    const ms = clamp((phaseDeadline ?? 0) - backend.serverNow(), SHORTEST_PHASE_MS, PHASE_MS[phase]);
+    const leftMs = (phaseDeadline ?? 0) - backend.serverNow();
     cancelLimit();
-    cancelLimit = life.after(ms + GRACE_MS, () => player.onBreakdown('abandoned'));
-    return ms;
+    claimsLeft = CLAIMS.later;
+    cancelLimit = life.after(Math.max(0, leftMs) + RANKED_WAIT_MS.late + ON_THE_WAY_MS, claim);
+    return clamp(leftMs, SHORTEST_PHASE_MS, RANKED_WAIT_MS[phase]);
+  }
+
+  /** A page that nobody looks at doesn't say that somebody is there. */
+  function answerCall(): void {
+    if (isCalled && !isAway()) write({ [ownCall]: null });
   }
 
   function moveOn(from: Match['phase'], to: 'ban' | 'draft' | 'battle'): void {
@@ -63,7 +82,7 @@ export function followPhases(life: Lifetime, { backend, matchId, side }: Pairing
         if ((await step.read(ref))?.phase !== from) return;
         step.update(ref, {
           phase: to,
-          phaseDeadline: to === 'battle' ? null : backend.serverNow() + PHASE_MS[to],
+          phaseDeadline: to === 'battle' ? null : backend.serverNow() + RANKED_WAIT_MS[to],
         });
       })
       .catch((error) => report('ranked.phase', error));
@@ -72,11 +91,14 @@ export function followPhases(life: Lifetime, { backend, matchId, side }: Pairing
   async function follow(match: Match): Promise<void> {
     const published = match[`${other}Roster`];
     if (match.phase === 'done') {
-      const isFoughtOut = !match[`${other}Eliminated`].includes(false);
-      return player.onClosed(match.winnerUid === backend.uid, isFoughtOut);
+      const isFoughtOut = [match.p1Eliminated, match.p2Eliminated].some((fallen) => !fallen.includes(false));
+      return player.onClosed(match.winnerUid, isFoughtOut);
     }
+    isCalled = Boolean(match[ownCall]);
+    if (match.phase === 'battle') answerCall();
     if (!published) return;
     const rivals = rosterOf(published);
+    if (!published.length) void closeMatch(backend, matchId, backend.uid);
     if (speciesIn(rivals).length < RANKED_MIN_SPECIES)
       return player.onBreakdown(published.length ? 'disputed' : 'declined');
     moveOnWhenBothAnswered(match);
@@ -97,10 +119,10 @@ export function followPhases(life: Lifetime, { backend, matchId, side }: Pairing
     const [bannedByMe, bannedByRival] = [match[`${side}BanSp`], match[`${other}BanSp`]];
     const rivalPicks = match[`${other}Picks`];
     if (phase === 'ban' && isFirstTime(phase))
-      write({ [`${side}BanSp`]: await player.ban(rivals, openPhase(phase, match)) });
+      write({ [`${side}BanSp`]: await player.ban(rivals, openPhase(phase, match)), [ownCall]: null });
     if (phase === 'draft' && bannedByMe && bannedByRival && isFirstTime(phase)) {
       team = await player.draft(bannedByRival, openPhase(phase, match));
-      write({ [`${side}Picks`]: team });
+      write({ [`${side}Picks`]: team, [ownCall]: null });
     }
     if (phase === 'battle' && team && rivalPicks && isFirstTime(phase)) {
       cancelLimit();
@@ -118,12 +140,17 @@ export function followPhases(life: Lifetime, { backend, matchId, side }: Pairing
     });
   }
 
-  write({ mapId: pickMap(matchId).id, [`${side}Roster`]: player.roster });
+  write({
+    mapId: pickMap(matchId).id,
+    [`${side}Roster`]: player.roster,
+    [`${other}CalledAt`]: serverTime(),
+  });
   life.add(backend.watch(ref, hear));
+  life.add(onAway(answerCall));
 }
 
 /** The host's account of the rounds so far. */
-export function writeRounds({ backend, matchId, rival }: Pairing, rounds: readonly RankedRound[]): void {
+export function writeRounds({ backend, matchId, rival }: Pairing, rounds: Outcomes): void {
   const { mine, theirs } = fallenIn(rounds);
   const won = gauntletIsWon(rounds);
   const eliminated = (count: number) => Array.from({ length: TEAM_SIZE }, (_, place) => place < count);
@@ -137,27 +164,33 @@ export function writeRounds({ backend, matchId, rival }: Pairing, rounds: readon
     won === undefined
       ? { subBattleIdx: rounds.length }
       : { phase: 'done' as const, winnerUid: won ? backend.uid : rival.uid };
-  backend
-    .update(doc('rankedMatch', matchId), { ...score, ...step })
-    .catch((error) => report('ranked.result.write', error));
+  backend.update(doc('rankedMatch', matchId), { ...score, ...step }).catch(reportUnlessRefused);
 }
 
-/** Gives the winner that stands in the end, which an earlier close may have named; null when the backend cannot say. */
-export function closeMatch(
-  backend: Backend,
-  matchId: string,
-  winnerUid: string,
-  isStillWanted = () => true,
-): Promise<string | null> {
+/** Asks through the backend whether anybody is there. Fails when the backend is out of reach, or the match is closed. */
+export async function answersCall({ backend, matchId, side }: Pairing, life: Lifetime): Promise<boolean> {
+  const ref = doc('rankedMatch', matchId);
+  const call = side === 'p1' ? 'p2CalledAt' : 'p1CalledAt';
+  await backend.update(ref, { [call]: serverTime() });
+  await life.wait(RANKED_WAIT_MS.battle + ON_THE_WAY_MS);
+  return (await backend.read(ref))?.[call] === null;
+}
+
+/** For a page that is closing: no answer would reach it. */
+export function giveUp({ backend, matchId, rival }: Pairing): void {
+  backend.update(doc('rankedMatch', matchId), { phase: 'done', winnerUid: rival.uid }).catch(() => {});
+}
+
+/** An earlier close stands, and the server refuses a winner who cannot be. */
+export function closeMatch(backend: Backend, matchId: string, winnerUid: string | null): Promise<void> {
   const ref = doc('rankedMatch', matchId);
   const closing = backend.transaction(async (step) => {
     const match = await step.read(ref);
-    if (!match || match.phase === 'done' || !isStillWanted()) return match?.winnerUid ?? null;
-    step.update(ref, { phase: 'done', winnerUid });
-    return winnerUid;
+    if (match && match.phase !== 'done') step.update(ref, { phase: 'done', winnerUid });
   });
-  return closing.catch((error) => {
-    report('ranked.result.write', error);
-    return null;
-  });
+  return closing.catch(reportUnlessRefused);
+}
+
+function reportUnlessRefused(error: unknown): void {
+  if (errorCodeOf(error) !== 'permission-denied') report('ranked.result.write', error);
 }

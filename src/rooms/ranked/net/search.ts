@@ -141,24 +141,33 @@ class Queue {
       );
     onCount?.(others.length, this.entries.length >= QUEUE.mostRead);
     const reach = Math.min(RANKED_BAND.farthest, 1 + Math.floor(this.waitedMs / REACH_GROWS_EVERY_MS));
-    const [nearest] = others
+    const nearestFirst = others
       .filter(({ band }) => Math.abs(band - bandOf(rp)) <= reach)
       .sort((one, other) => Math.abs(one.rp - rp) - Math.abs(other.rp - rp));
-    if (!nearest) return;
     this.isPairing = true;
-    // The match comes back through the watch. A refusal only says that somebody else was quicker.
-    await pairWith(backend, this.seeker, nearest.uid).catch(
-      (error) => errorCodeOf(error) === 'permission-denied' || report('ranked.queue.pair', error),
-    );
+    // The match comes back through the watch.
+    for (const { uid } of nearestFirst) {
+      const isDone = await pairWith(backend, this.seeker, uid).catch(noteRefusal);
+      if (isDone || this.life.ended) break;
+    }
     this.isPairing = false;
   }
 }
 
-function pairWith(backend: Backend, { name, rp }: Seeker, rivalUid: string): Promise<void> {
+/** Somebody else was quicker, or that player has let too many wait: then the next may do. */
+function noteRefusal(error: unknown): boolean {
+  const isRefused = errorCodeOf(error) === 'permission-denied';
+  if (!isRefused) report('ranked.queue.pair', error);
+  return !isRefused;
+}
+
+/** False when that rival is not to be had. */
+function pairWith(backend: Backend, { name, rp }: Seeker, rivalUid: string): Promise<boolean> {
   const [matchId, ownEntry] = [backend.newId(), doc('rankedQueue', backend.uid)];
   return backend.transaction(async (step) => {
     const [mine, theirs] = await Promise.all([step.read(ownEntry), step.read(doc('rankedQueue', rivalUid))]);
-    if (mine?.status !== 'searching' || theirs?.status !== 'searching') return;
+    if (mine?.status !== 'searching') return true;
+    if (theirs?.status !== 'searching') return false;
     const standing = [false, false, false];
     step.set(doc('rankedMatch', matchId), {
       p1Uid: backend.uid,
@@ -188,6 +197,7 @@ function pairWith(backend: Backend, { name, rp }: Seeker, rivalUid: string): Pro
       createdAt: serverTime(),
     });
     step.update(ownEntry, { status: 'matched', matchId });
+    return true;
   });
 }
 

@@ -67,6 +67,9 @@ export const RANKED_DOCUMENTS = {
     p1CurrentIdx: whole(0, 2),
     p2CurrentIdx: whole(0, 2),
     winnerUid: v.nullable(id),
+    /** Since when that side is asked whether it is still there. Its own device takes the question away. */
+    p1CalledAt: v.optional(v.nullable(time)),
+    p2CalledAt: v.optional(v.nullable(time)),
     createdAt: time,
     expireAt,
   }),

@@ -9,12 +9,12 @@ const LAST_PLACE = { place: 10, total: 10, placeTotal: 10 };
 
 /** Null for who is in no room, and so has no way back. */
 export function guestRecordOf(run: MatchRun): GuestRecord | null {
-  const { net, options, match, style, beganAt } = run;
+  const { net, options, match, beganAt } = run;
   const { matchRoomId: roomId, seatUids } = options;
   const { origin, forTrophies, fighter } = match.terms;
   const slot = net.mySlot;
   const uid = seatUids?.[slot] ?? backendIfOnline()?.uid;
-  if (net.role === 'host' || style === 'ranked' || !roomId || !uid) return null;
+  if (net.role === 'host' || !roomId || !uid) return null;
   return {
     roomId,
     beganAt,
@@ -30,8 +30,9 @@ export function guestRecordOf(run: MatchRun): GuestRecord | null {
   };
 }
 
-/** The answer is due in every frame. */
+/** The answer is due in every frame. Who closes the page in a ranked match has left it. */
 export function keepGuestRecord(run: MatchRun): () => void {
+  if (run.style === 'ranked') return () => {};
   let noted: string | undefined;
   // The game's other tabs share the record, and must not take the seat over.
   if (guestRecordOf(run)) holdTabLock('mv-online-seat', run.life);

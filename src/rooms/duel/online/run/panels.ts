@@ -19,12 +19,12 @@ export function openTakeOverPanel(takeOver: () => void): Layer {
   return openPanel(t('match.idle.title'), t('net.idle.resume-sub'), [way]);
 }
 
-/** Nothing has to be pressed: the page itself looks for the way back. */
-export function openSearchPanel(leave: () => void, isHostSilent = true): Layer {
+/** Nothing has to be pressed: the page itself looks for the way back. Not every match lets a reloaded page in again. */
+export function openSearchPanel(leave: () => void, isHostSilent = true, mayReload = true): Layer {
   const [title, sub] = searchTexts(isHostSilent);
   const refresh = { label: t('net.idle.refresh'), look: 'plain', go: reload } as const;
   const way = { label: t('spectate.leave'), look: 'plain', go: leave } as const;
-  return openPanel(title, sub, [refresh, way], loadingHTML(t('mm.status.connecting')));
+  return openPanel(title, sub, mayReload ? [refresh, way] : [way], loadingHTML(t('mm.status.connecting')));
 }
 
 function searchTexts(isHostSilent: boolean): [title: string, sub: string] {

@@ -42,7 +42,7 @@ export function seekWayBack(run: MatchRun): boolean {
   }
 
   matchLog('way-back');
-  life.add(openSearchPanel(leave, net.snapAgeMs > SILENT_MS).close);
+  life.add(openSearchPanel(leave, net.snapAgeMs > SILENT_MS, run.style !== 'ranked').close);
   life.after(SEARCH_MS.inAll, giveUp);
   life.add(() => {
     run.wayBack = null;

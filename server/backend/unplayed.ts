@@ -1,0 +1,67 @@
+// Whoever is paired in the ranked queue and doesn't play keeps another player waiting, and accounts cost nothing. So each
+// pairing with somebody from elsewhere counts against the address of who has chosen, until it comes to a battle, and one
+// that never does against the address of who has left it. Where there are too many, only those are paired who have come
+// to a battle before and left none since: a school plays on beside its troublemaker.
+import { report } from '../../src/game/core/report';
+import type { Fields } from '../../src/game/wire/backend/documents';
+import { doc } from '../../src/game/wire/backend/paths';
+import { BackendError } from '../../src/game/wire/backend/protocol';
+import type { Caller } from './accounts';
+import { giveTurnsBack, restsUntil, takeTurn } from './quotas';
+import type { Reader, Step, Store } from './store';
+import { hidden, type Stored } from './store/kinds';
+
+type Match = Fields<'rankedMatch'>;
+type Seeker = Stored['seeker'];
+
+/** At every write of an entry in the queue. */
+export async function checkSeeker(step: Step, { uid, line }: Caller): Promise<void> {
+  const ref = hidden('seeker', uid);
+  const known = await step.read(ref);
+  if (known?.line !== line) await step.put(ref, { hasPlayed: known?.hasPlayed ?? false, line });
+  if (!(await mayBePaired(step, uid))) throw new BackendError('too-many', 'unplayed');
+}
+
+export async function mayBePaired(reader: Reader, uid: string): Promise<boolean> {
+  const seeker = await reader.read(hidden('seeker', uid));
+  return !seeker?.line || seeker.hasPlayed || !(await restsUntil(reader, seeker.line, 'unplayed'));
+}
+
+/** After a match has been made, or has changed. */
+export async function notePlay(store: Store, before: Match | null, after: Match | null): Promise<void> {
+  const isNews = after && before?.phase !== after.phase && before?.phase !== 'battle';
+  if (!isNews || after.phase === 'ban' || after.phase === 'draft') return;
+  await count(store, after).catch((error) => report('backend.unplayed', error));
+}
+
+async function count(store: Store, { phase, p1Uid, p2Uid, winnerUid }: Match): Promise<void> {
+  const refs = [p1Uid, p2Uid].map((uid) => hidden('seeker', uid));
+  const read = (reader: Reader) => Promise.all(refs.map((ref) => reader.read(ref)));
+  const lines = (await read(store.reader())).flatMap((seeker) => seeker?.line ?? []);
+  const entries = [p1Uid, p2Uid].map((uid) => doc('rankedQueue', uid));
+  const paces = lines.map((line) => hidden('pace', line, 'unplayed'));
+  const accounts = [p1Uid, p2Uid].map((uid) => hidden('account', uid));
+  await store.step(null, [...refs, ...entries, ...paces, ...accounts], async (step) => {
+    const [chooser, chosen] = await read(step);
+    if (!chooser || !chosen) return;
+    const leaver = phase === 'done' ? Number(winnerUid === p1Uid) : undefined;
+    // Until its next search nobody can choose it, and it can choose nobody.
+    if (leaver !== undefined) await step.delete(entries[leaver]);
+    // Whoever has waited must not run out of searches by it.
+    if (leaver !== undefined && winnerUid) await giveTurnsBack(step, winnerUid, 'rankedQueue', 1);
+    if (chooser.line === chosen.line) return;
+    const isCounted = !chooser.hasPlayed;
+    if (phase === 'lobby' && isCounted) await countFor(step, chooser);
+    if (phase !== 'lobby' && isCounted && chooser.line)
+      await giveTurnsBack(step, chooser.line, 'unplayed', 1);
+    if (leaver !== undefined) await countFor(step, [chooser, chosen][leaver]);
+    for (const [side, seeker] of [chooser, chosen].entries()) {
+      const hasPlayed = phase === 'battle' || (seeker.hasPlayed && side !== leaver);
+      if (hasPlayed !== seeker.hasPlayed) await step.put(refs[side], { ...seeker, hasPlayed });
+    }
+  });
+}
+
+async function countFor(step: Step, { line }: Seeker): Promise<void> {
+  if (line) await takeTurn(step, line, 'unplayed');
+}

@@ -1,0 +1,40 @@
+// How long this device and its rival have been in touch, or out of it. Time that this device has slept through counts as
+// neither: it would have heard nobody.
+import type { Lifetime } from '../../../base/platform/lifetime';
+
+const CHECK_EVERY_MS = 1000;
+const LONGEST_PAUSE_MS = 3000;
+
+export class Contact {
+  silentMs = 0;
+  private togetherMs = 0;
+  private checkedAt = Date.now();
+
+  /** `onSilence` is called at each check that finds the rival silent. */
+  constructor(
+    life: Lifetime,
+    private readonly hearsRival: () => boolean,
+    private readonly onSilence: () => void,
+  ) {
+    life.every(CHECK_EVERY_MS, () => this.check());
+  }
+
+  /** Nobody who has just woken, or lost the line, can say that. */
+  get isSteady(): boolean {
+    return this.togetherMs >= LONGEST_PAUSE_MS && Date.now() - this.checkedAt < LONGEST_PAUSE_MS;
+  }
+
+  private check(): void {
+    const ms = Date.now() - this.checkedAt;
+    const hasSlept = ms > LONGEST_PAUSE_MS;
+    this.checkedAt += ms;
+    if (this.hearsRival()) {
+      this.silentMs = 0;
+      this.togetherMs = hasSlept ? 0 : this.togetherMs + ms;
+      return;
+    }
+    this.togetherMs = 0;
+    if (!hasSlept) this.silentMs += ms;
+    this.onSilence();
+  }
+}
