@@ -199,6 +199,22 @@ describe('a socket', () => {
     expect(performance.now() - startedAt).toBeGreaterThan(950);
   });
 
+  it('has its pings answered at once, however busy its address is', async () => {
+    const server = await realBackend({ PLAYERS_PER_ADDRESS: '10' });
+    const address = '192.0.2.1';
+    const neighbour = await server.player({ address });
+    const answers: string[] = [];
+    const send = (text: string) => void answers.push(JSON.parse(text).n ?? 'welcome');
+    const session = server.running.accept({ address, send, close() {} });
+    session.receive(HELLO);
+    await expect.poll(() => answers).toEqual(['welcome']);
+    const reads = Array.from({ length: 400 }, () => neighbour.read(doc('chatConfig')).catch(errorCodeOf));
+    await reads[260];
+    session.receive(JSON.stringify({ type: 'read', ref: doc('chatConfig'), n: 1 }));
+    session.receive(JSON.stringify({ type: 'ping', n: 2 }));
+    await expect.poll(() => answers, { timeout: 20_000 }).toEqual(['welcome', 2, 1]);
+  });
+
   it('that leaves in debt has its last commits made at once, and the rest forgotten', async () => {
     const server = await realBackend();
     const device = { token: null };

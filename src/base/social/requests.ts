@@ -74,12 +74,20 @@ export async function acceptRequest(fromUid: string): Promise<RequestOutcome> {
       write.delete(doc('request', fromUid, backend.uid)),
     ]);
   } catch (error) {
-    report('friends.request.accept', error);
-    return { ok: false, reason: 'send' };
+    if (!(await isFriendAlready(fromUid))) {
+      report('friends.request.accept', error);
+      return { ok: false, reason: 'send' };
+    }
   }
   MVFunnel.mark('friend1');
   tell({ kind: 'befriended' });
   return { ok: true, accepted: true };
+}
+
+/** Both may have said yes at the same moment, or the answer got lost. */
+async function isFriendAlready(uid: string): Promise<boolean> {
+  const backend = await social.connect();
+  return backend.read(doc('friend', backend.uid, uid)).then(Boolean, () => false);
 }
 
 export async function declineRequest(uid: string): Promise<void> {

@@ -219,6 +219,8 @@ describe('requests', () => {
     await soon(() => expect(namesOnline()).toEqual(['Ann']));
     expect(news.filter(({ kind }) => kind === 'accepted')).toMatchObject([{ friend: { uid: ann.uid } }]);
     expect(layer.sentList().map(({ name }) => name)).toEqual(['Bob']);
+    // Who has said yes a moment later is a friend as well.
+    expect(await layer.acceptRequest(ann.uid)).toEqual({ ok: true, accepted: true });
   });
 
   it('rest for a week after a no, but not after a change of mind, and are twenty a day', async () => {

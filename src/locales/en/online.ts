@@ -107,6 +107,8 @@ export const online = {
   'rooms.join.hoststalled': "The host didn't start, so you're battling bots.",
   'rooms.rematch.joining': 'Joining the rematch…',
   'rooms.rematch.closed': 'The rematch room has closed.',
+  'party.leave.ask': 'Leave your party?',
+  'party.leave.ends': 'You lead it, so it ends for {names} too.',
   'party.leave.first.friendly': 'Leave your party first to play a Friendly Battle.',
   'party.leave.first.ranked': 'Leave your party first to play Ranked.',
   'party.bar.leave': 'Leave Party',

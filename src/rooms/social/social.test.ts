@@ -27,6 +27,7 @@ import { lend, mountAppPage, tap, textOf } from '../../base/ui/testing/app-page'
 import { keys } from '../../game/core/keys';
 import { MV } from '../../game/core/registry';
 import { report } from '../../game/core/report';
+import { t } from '../../game/core/texts';
 import { socialRoom } from '.';
 import { resetTrainer } from './account/leave';
 import { retireProfiles } from './account/retire';
@@ -143,6 +144,27 @@ describe('the Friends screen', () => {
     });
     await shows('.chat-message p', HOSTILE);
     expect([findAll('#pwn'), document.body.innerHTML.includes('evil.example')]).toEqual([[], false]);
+  });
+
+  it('accepts nobody but the one whose button was pressed', async () => {
+    const { server, own, account, stranger } = await playOnline();
+    const asks = async (name: string, createdAt: number) => {
+      const { uid } = await stranger(name);
+      const ref = doc('request', account.uid, uid);
+      await server.put(ref, { fromUid: uid, fromName: name, createdAt });
+      await shows(`[data-uid="${uid}"]`, name);
+      return ref;
+    };
+    go('friends');
+    const first = await asks('Ann', 1);
+    const [pressed] = findAll('[data-deed=accept]');
+    const second = await asks('Bob', 2);
+    await own.delete(first);
+    await soon(() => expect(findAll('[data-deed=accept]')).toHaveLength(1));
+    pressed.click();
+    await shows('#toast', t('friends.req.acceptfailed'));
+    expect(await server.read(second)).not.toBeNull();
+    report.clear();
   });
 
   it('lets a blocked trainer back in', async () => {

@@ -3,7 +3,7 @@ import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { installStandIns } from '../testing/stand-ins';
 
 async function loadedBank(missing?: RegExp, broken?: RegExp) {
-  const { started } = installStandIns({ missing, broken });
+  const { started, decoded } = installStandIns({ missing, broken });
   const { sfx, startSfx, duckMusicWith } = await import('.');
   const ducks = vi.fn();
   duckMusicWith(ducks);
@@ -14,7 +14,7 @@ async function loadedBank(missing?: RegExp, broken?: RegExp) {
     await vi.advanceTimersByTimeAsync(0); // most sounds are decoded when they are wanted
     return started.splice(0).map(({ file }) => file.replace(/_0$/, ''));
   };
-  return { sfx, started, heard, ducks };
+  return { sfx, started, decoded, heard, ducks };
 }
 
 beforeEach(() => {
@@ -74,6 +74,24 @@ describe('the bank', () => {
     expect(await heard()).toEqual(['synthesized', 'synthesized']);
     const { failed, pending } = sfx.sampleStatus();
     expect({ failed: failed > 0, pending }).toEqual({ failed: true, pending: 0 });
+  });
+
+  it('lets go of sounds that were heard long ago, and decodes them again when they are wanted', async () => {
+    const { sfx, decoded, heard } = await loadedBank();
+    const calm = Object.keys(sfx.SAMPLE_VARIANTS).filter(
+      (key) => sfx.MANIFEST[key].bus !== 'combat' && !key.startsWith('ui_'),
+    );
+    const timesDecoded = async (keys: string[]) => {
+      decoded.length = 0;
+      for (const key of keys) {
+        sfx.play(key, { variant: 0 });
+        expect(await heard()).toEqual([key]);
+        vi.advanceTimersByTime(3000);
+      }
+      return decoded.length;
+    };
+    expect(await timesDecoded([...calm.slice(0, 6), calm[0]])).toBe(6);
+    expect(await timesDecoded([calm[6], calm[1]])).toBe(2);
   });
 
   it('follows the stored sound switch', async () => {

@@ -12,9 +12,22 @@ interface StartedSource {
 
 const SAMPLE_RATE = 44_100;
 
+/** Decoding takes a file away from its owner. */
+class StandInFile {
+  isTaken = false;
+
+  constructor(readonly path: string) {}
+
+  slice(): StandInFile {
+    if (this.isTaken) throw new Error('Detached');
+    return new StandInFile(this.path);
+  }
+}
+
 export function installStandIns({ missing = /^$/, broken = /^$/, silentSamples = 0 } = {}) {
   const started: StartedSource[] = [];
   const elements: StandInAudio[] = [];
+  const decoded: string[] = [];
   const engine = { state: 'running' };
 
   class StandInContext {
@@ -31,9 +44,11 @@ export function installStandIns({ missing = /^$/, broken = /^$/, silentSamples =
     resume = async () => {};
     suspend = async () => {};
     startRendering = async () => buffer('synthesized', 0);
-    decodeAudioData = async (file: string) => {
-      if (broken.test(file)) throw new Error('Decoding failed');
-      return buffer(file, silentSamples);
+    decodeAudioData = async (file: StandInFile) => {
+      if (file.isTaken || broken.test(file.path)) throw new Error('Decoding failed');
+      file.isTaken = true;
+      decoded.push(file.path);
+      return buffer(file.path, silentSamples);
     };
 
     get state(): string {
@@ -64,9 +79,9 @@ export function installStandIns({ missing = /^$/, broken = /^$/, silentSamples =
   );
   vi.stubGlobal('fetch', async (file: string) => {
     const ok = !missing.test(file);
-    return { ok, status: ok ? 200 : 404, arrayBuffer: async () => file };
+    return { ok, status: ok ? 200 : 404, arrayBuffer: async () => new StandInFile(file) };
   });
-  return { started, elements, engine };
+  return { started, elements, decoded, engine };
 }
 
 class StandInAudio extends EventTarget {

@@ -6,6 +6,7 @@ export {
   followLink,
   go,
   menusAreShown,
+  onCover,
   onNavigate,
   screenIsReady,
 } from './navigate';

@@ -12,6 +12,7 @@ type ArgumentsOf<View extends ViewName> = undefined extends Views[View]
   : [arg: Views[View]];
 
 const listeners = new Set<(view: ViewName) => void>();
+const coverListeners = new Set<() => void>();
 let place: { view: ViewName; enter(): Stay } | undefined;
 let stay: Stay | undefined;
 let isCovered = false;
@@ -51,6 +52,13 @@ export function coverMenus(covered: boolean): void {
   pageElement('app').hidden = covered;
   document.documentElement.classList.toggle('mv-covered', covered);
   restart();
+  for (const listener of [...coverListeners]) attempt('nav.cover', listener);
+}
+
+/** Hears when a match takes the menus' place, and when it gives them back. */
+export function onCover(listener: () => void): End {
+  coverListeners.add(listener);
+  return () => coverListeners.delete(listener);
 }
 
 export function menusAreShown(): boolean {

@@ -14,6 +14,8 @@ export interface Member<At extends Place = Place> {
   name: string;
   creature: SeatCreature | null;
   ready: boolean;
+  /** In a match of its own, or not back yet from the party's last. */
+  away: boolean;
 }
 
 export const PARTY_SEATS = [1, 2] as const;
@@ -26,13 +28,14 @@ export function guestsOf(room: PartyRoom): Member<PartySeat>[] {
     name: room[seatField(seat, 'Name')] ?? '',
     creature: room[seatField(seat, 'Creature')] ?? null,
     ready: room[seatField(seat, 'Ready')] ?? false,
+    away: room[seatField(seat, 'Away')] === true || room.partyAway?.includes(seatedAt(room, seat)) === true,
   }));
 }
 
 /** The leader first. */
 export function membersOf(room: PartyRoom): Member[] {
   const { hostUid: uid, hostName: name = '', hostCreature: creature = null, hostReady: ready = false } = room;
-  return [{ place: 'host', uid, name, creature, ready }, ...guestsOf(room)];
+  return [{ place: 'host', uid, name, creature, ready, away: false }, ...guestsOf(room)];
 }
 
 export function memberOf(room: PartyRoom, uid: string): Member | undefined {
@@ -46,14 +49,14 @@ export function partySize(room: PartyRoom): number {
 /** `placeWrite('host', { Ready: true })` is `{ hostReady: true }`. */
 export function placeWrite(
   place: Place,
-  fields: Partial<Pick<SeatFields, 'Creature' | 'Ready' | 'Chat' | 'Sug'>>,
+  fields: Partial<Pick<SeatFields, 'Creature' | 'Ready' | 'Away' | 'Chat' | 'Sug'>>,
 ): RoomWrite {
   if (place !== 'host') return seatWrite(place, fields);
   return Object.fromEntries(Object.entries(fields).map(([field, value]) => [`host${field}`, value]));
 }
 
 export function seatClearWrite(seat: PartySeat): RoomWrite {
-  return seatWrite(seat, { Uid: '', Name: '', Creature: null, Ready: false, TitleId: null });
+  return seatWrite(seat, { Uid: '', Name: '', Creature: null, Ready: false, Away: false, TitleId: null });
 }
 
 /** In a match the guests stand right behind the leader, so a lone guest in the second seat moves up. */

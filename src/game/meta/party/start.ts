@@ -10,7 +10,7 @@ export interface PartyStartInput {
   pendingNames: readonly string[];
   /** Guests whose build cannot play the mode. */
   blockedCount: number;
-  /** Guests who are not back from the last match. */
+  /** Guests who are in another match. */
   awayNames: readonly string[];
   connectedSlots: number;
   /** A rematch waits for its voters. */
@@ -64,8 +64,10 @@ export function pressStart(state: PartyStartState, isConfirmed: boolean, now: nu
 }
 
 /** Whether a countdown may go on. Who is ready matters only in the older style. */
-export function mayCountDown({ guests, connectedSlots, blockedCount, rmHold }: PartyStartInput): boolean {
-  return guests.length > 0 && connectedSlots >= guests.length && blockedCount === 0 && !rmHold;
+export function mayCountDown(input: PartyStartInput): boolean {
+  const { guests, connectedSlots, blockedCount, awayNames, rmHold } = input;
+  const allAreHere = connectedSlots >= guests.length && awayNames.length === 0;
+  return guests.length > 0 && allAreHere && blockedCount === 0 && !rmHold;
 }
 
 export function cancelToast(name: string | undefined): string {

@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 // This page in a party with devices that the test works by hand, over the real backend and a simulated network.
 import { afterEach, beforeAll, beforeEach, describe, expect, it, vi } from 'vitest';
-import { doc, query, serverTime } from '../../../base/backend';
+import { BackendError, doc, query, serverTime } from '../../../base/backend';
 import type { Client } from '../../../base/backend/client';
 import { type RealBackend, realBackend } from '../../../base/backend/testing/real-backend';
 import {
@@ -15,11 +15,12 @@ import {
 import { roomService } from '../../../base/net/room-service';
 import { DuelGuest, DuelHost } from '../../../base/net/transport';
 import { simulatedNetwork } from '../../../base/net/transport/testing/simulated-network';
+import { lineUp } from '../../../base/net/transport/testing/table';
 import { Lifetime } from '../../../base/platform/lifetime';
 import { freshCreature, newGame, S } from '../../../base/save';
 import { social } from '../../../base/social/state';
 import { html, renderInto } from '../../../base/ui/html';
-import { coverMenus, go, render } from '../../../base/ui/navigation';
+import { coverMenus, go, menusAreShown, render } from '../../../base/ui/navigation';
 import { connectDrawing } from '../../../base/ui/navigation/navigate';
 import { addRoom } from '../../../base/ui/navigation/rooms';
 import { closeLayers } from '../../../base/ui/overlays';
@@ -41,6 +42,7 @@ import { runNetLoop } from '../online/run';
 import { seatGuests } from '../online/seating';
 import { cancelActivity } from '../online/state';
 import { showResults } from '../results';
+import { showClosingCard } from '../santa/results';
 import { startParty } from '.';
 import { rematchControl } from './after/rematch';
 import { returnToPartyLobby } from './after/return';
@@ -220,6 +222,9 @@ describe('the leader', () => {
       true,
       matches()[0].net.santaIdx,
     ]);
+    const rematch = rematchControl(matches()[0].options?.rematch ?? expect.unreachable());
+    showClosingCard({ party: true, rematch, close() {}, again() {} });
+    expect(textOf('.santa-rematch')).toBe(t('rematch.backtoparty'));
     vi.mocked(santaIsOpen).mockReturnValue(false);
     returnToPartyLobby();
     await pass();
@@ -286,6 +291,24 @@ describe('the leader', () => {
     window.dispatchEvent(new Event('pagehide'));
     await pass();
     expect(await roomOf(roomId)).toBeNull();
+  });
+
+  it('waits for a guest in a match of its own, and frees the seat of one who has crashed', async () => {
+    const { roomId } = await lead('trio');
+    await sit(bob, roomId, 1);
+    await bob.update(doc('room', roomId), { guest1Away: true });
+    await start();
+    expect([matches(), offered('play')?.sub, textOf('.ready-pill')]).toEqual([[], 'FOR BOB', 'BACK SOON']);
+    await bob.update(doc('room', roomId), { guest1Away: false });
+    await pass();
+    offered('play')?.press();
+    await pass();
+    await bob.update(doc('room', roomId), { guest1Away: true });
+    await pass(4000);
+    expect([matches(), textOf('#toast')]).toEqual([[], t('party.lstart.canceled')]);
+    await cy.update(doc('room', roomId), seatWrite(2, { Uid: cy.uid, Name: 'Cy', Creature: FIGHTER }));
+    await pass(70_000);
+    expect(await roomOf(roomId)).toMatchObject({ guest1Uid: bob.uid, guest2Uid: '' });
   });
 
   it('gathers only the voters for a rematch, and does not wait for ever', async () => {
@@ -372,11 +395,18 @@ describe('a guest', () => {
 
   it('is told of a full party, and takes the second seat when another was quicker', async () => {
     const { roomId } = await bobLeads();
-    const read = me.read;
-    vi.spyOn(me, 'read').mockImplementationOnce((ref) =>
-      read(ref).finally(() => cy.update(doc('room', roomId), { guest1Uid: cy.uid })),
+    const { transaction } = me;
+    let getAhead = () => cy.update(doc('room', roomId), { guest1Uid: cy.uid });
+    vi.spyOn(me, 'transaction').mockImplementationOnce((work) =>
+      transaction(async (step) => {
+        const result = await work(step);
+        await getAhead();
+        getAhead = async () => {};
+        return result;
+      }),
     );
-    await joinLobby(roomId);
+    void joinLobby(roomId);
+    await pass();
     expect(party.lobby?.place).toBe(2);
     const full = await bobLeads();
     await server.put(
@@ -395,6 +425,23 @@ describe('a guest', () => {
     await write({ qmFollow: { roomId, n: Date.now() } });
     expect(await roomOf(roomId)).toMatchObject({ guest1Uid: me.uid, guest1With: bob.uid });
     expect([party.lobby, party.snapshot?.stage]).toEqual([null, 'match']);
+  });
+
+  it('is not torn out of a match of its own', async () => {
+    const { roomId, net, write } = await inBobsParty();
+    coverMenus(true);
+    await pass();
+    expect((await roomOf(roomId))?.guest1Away).toBe(true);
+    coverMenus(false);
+    await pass();
+    expect((await roomOf(roomId))?.guest1Away).toBe(false);
+    // The leader cannot know yet.
+    coverMenus(true);
+    await write({ countdownAt: Date.now() });
+    net.hostStart(lineUp(2));
+    await pass(3000);
+    expect([menusAreShown(), matches(), party.lobby]).toEqual([false, [], null]);
+    coverMenus(false);
   });
 
   it('takes a suggested creature, and never sees a 1v1 pick', async () => {
@@ -530,6 +577,29 @@ describe('invites', () => {
     await pass();
     expect([party.lobby?.roomId, await invitesOf(me)]).toEqual([roomId, []]);
     expect((await bob.read(doc('inviteReply', bob.uid, me.uid)))?.status).toBe('joining');
+  });
+
+  it('are not taken at the cost of the own party without a question, nor lost with an answer', async () => {
+    const own = await lead('duos');
+    await sit(cy, own.roomId, 1);
+    const { roomId } = await bobLeads();
+    await receive(bob, roomId);
+    tap('#inviteJoin');
+    await pass();
+    expect(textOf('.mv-question')).toContain(t('party.leave.ends', { names: 'Cy' }));
+    tap('.mv-question .plain');
+    await pass();
+    expect([party.lobby, (await invitesOf(me)).length]).toEqual([own, 1]);
+    const { transaction } = me;
+    vi.spyOn(me, 'transaction').mockImplementationOnce(async (work) => {
+      await transaction(work);
+      throw new BackendError('unavailable');
+    });
+    tap('#inviteJoin');
+    await pass();
+    tap('.mv-layer:last-of-type .danger');
+    await pass();
+    expect([party.lobby?.roomId, await roomOf(own.roomId)]).toEqual([roomId, null]);
   });
 
   it('of a muted friend are dropped for ten minutes, and the rest wait under the bell', async () => {

@@ -16,6 +16,7 @@ import { inviteWatch } from './invites/inbox';
 import { openLanding } from './invites/links';
 import { openInviteSheet } from './invites/sheet';
 import { leaveParty } from './lobby/membership';
+import { agreesToLeave, company } from './lobby/move';
 import { ALONE, sampleFriends, sampleParty, sampleVote } from './scenes';
 import { showQuickChatBubble } from './stage/chat';
 import { showSuggestionCard } from './stage/suggestions';
@@ -43,6 +44,13 @@ export const TOUR: Tour = {
     waitsFor: '#inviteSheet',
   },
   'party-invite-card': { open: withParty(receiveInvite) },
+  'party-leave': {
+    open: withParty(() => {
+      sampleParty();
+      void agreesToLeave(company());
+    }),
+    waitsFor: '.mv-question',
+  },
   'party-suggestion': {
     open: withParty(receiveSuggestion),
     save: 'everything',

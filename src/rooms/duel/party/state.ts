@@ -53,6 +53,8 @@ interface PartyState {
   arrival: Arrival | null;
   /** On a guest: when it went back to the party for a rematch. */
   rematchAt: number | null;
+  /** On the way into another's party: why the own one ends needs no word. */
+  isMoving: boolean;
   /** The mode of the party that the next invite opens. */
   inviteMode: PartyMode;
 }
@@ -63,8 +65,18 @@ export const party: PartyState = {
   snapshot: null,
   arrival: null,
   rematchAt: null,
+  isMoving: false,
   inviteMode: USUAL_MODE,
 };
+
+let lastMove: Promise<unknown> = Promise.resolve();
+
+/** Opening a party and going over to another's wait for each other, or the slower would undo the quicker. */
+export function inTurn<Result>(move: () => Promise<Result>): Promise<Result> {
+  const moved = lastMove.then(move);
+  lastMove = moved.catch(() => {});
+  return moved;
+}
 
 export function leaderStartOn(): boolean {
   return funFlags.on('partyLeaderStart');

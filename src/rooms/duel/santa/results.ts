@@ -98,7 +98,7 @@ export function showClosingCard({ party, rematch, chat, close, again }: WaysOut)
   const playAgain = (layer: Layer) =>
     party
       ? rematch &&
-        html`<button type="button" class="btn primary santa-rematch">${t('modes.result.rematch')}</button>`
+        html`<button type="button" class="btn primary santa-rematch"><span>${t('modes.result.rematch')}</span></button>`
       : html`<button type="button" class="btn primary" @click=${() => leave(layer, again)}>${t('modes.result.again')}</button>`;
   const card = openDialog({
     id: 'santaClosing',

@@ -27,6 +27,8 @@ import { accept, cancel, decline, whileBusy } from './actions';
 import { addButtonHTML, rowButton, rowHTML, strangerOf } from './rows';
 import { hub, knownProfile } from './state';
 
+const MINUTE_MS = 60_000;
+
 export function sectionHTML(name: string, title: Content, content: Content, count = 0): Markup {
   return html`<section class="list friends-section" data-section=${name}>
     <h2>${title}${count > 0 && html`<span class="pill">${count}</span>`}</h2>${content}
@@ -64,10 +66,14 @@ export function sentRows(): Markup[] {
   return sentList().map((sent) =>
     rowHTML(strangerOf(sent), {
       showsTag: true,
-      status: t('friends.req.sent-at', { when: timeSince(sent.when) }),
+      status: t('friends.req.sent-at', { when: sentWhen(sent.when) }),
       buttons: rowButton(sent.uid, 'cancel', t('friends.btn.cancel'), () => cancel(sent.uid), 'plain'),
     }),
   );
+}
+
+function sentWhen(at: number): string {
+  return serverNow() - at < MINUTE_MS ? t('account.ago.now') : timeSince(at);
 }
 
 export function friendListsHTML(): Content {

@@ -73,6 +73,8 @@ export const SEAT = {
   Name: name,
   Creature: v.nullable(seatCreature),
   Ready: v.boolean(),
+  /** In a match of its own. */
+  Away: v.boolean(),
   TitleId: v.nullable(catalogueId),
   With: idOrNobody,
   Grp: whole(0, 2),

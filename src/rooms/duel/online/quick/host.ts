@@ -24,11 +24,7 @@ const START_MS = {
 };
 
 /** Settles with the room to go to instead, when this host gives way; with null when it hosts no more for another reason. */
-export async function hostQuickMatch(
-  search: Search,
-  service: RoomService,
-  tried: ReadonlySet<string>,
-): Promise<Room | null> {
+export async function hostQuickMatch(search: Search, service: RoomService): Promise<Room | null> {
   const { fighter, group } = search;
   const life = search.life.child();
   const seen: GroupHold['seen'] = new Map();
@@ -58,21 +54,19 @@ export async function hostQuickMatch(
     return pending > 0 && !life.ended ? until : 0;
   };
   void search.leadPartyTo(hosted.id);
-  return awaitEarlierHost(life, service, ({ id }) => !own && !start.isRunning() && !tried.has(id));
+  return awaitEarlierHost(life, service, (rooms) => (own || start.isRunning() ? [] : search.sift(rooms)));
 }
 
 /** Of two hosts who see each other, the one whose account sorts later gives way. */
 function awaitEarlierHost(
   life: Lifetime,
   service: RoomService,
-  mayGiveWayTo: (room: Room) => boolean,
+  sift: (rooms: Room[]) => Room[],
 ): Promise<Room | null> {
   const ownUid = backendIfOnline()?.uid ?? '';
   return new Promise((resolve) => {
     const onRooms = (rooms: Room[]) => {
-      const earlier = rooms.find(
-        (room) => room.hostUid < ownUid && freeSeats(room) > 0 && mayGiveWayTo(room),
-      );
+      const earlier = sift(rooms).find(({ hostUid }) => hostUid < ownUid);
       if (!earlier) return;
       resolve(earlier);
       life.end();

@@ -14,7 +14,7 @@ import { refreshOnlineEstimate } from '../estimate';
 import { showActivity } from '../open-room';
 import { beginActivity, onlineTerms } from '../state';
 import { pickGroupRoom, type QuickGroup } from './group';
-import { claimQuickSeat } from './guest';
+import { playInRoom } from './guest';
 import { hostQuickMatch } from './host';
 import { Search } from './search';
 
@@ -68,33 +68,33 @@ async function findRoom(search: Search, service: RoomService): Promise<void> {
   const askedAt = performance.now();
   const rooms = await service.browseOnce(QUICK_ROOMS);
   const wasSlow = performance.now() - askedAt > RELIST.slowerThanMs;
-  if (await claimAny(search, service, rooms)) return;
-  // A room that was full when this host came to it would only be given way to again.
-  const tried = new Set<string>();
+  if (await playInAny(search, service, rooms)) return;
   while (!life.ended) {
     if (wasSlow) await life.wait(RELIST.afterMs);
-    if (wasSlow && (await claimAny(search, service, await service.browseOnce(QUICK_ROOMS)))) return;
-    const earlier = await hostQuickMatch(search, service, tried);
-    if (!earlier || (await claimQuickSeat(search, service, earlier))) return;
-    tried.add(earlier.id);
+    if (wasSlow && (await playInAny(search, service, await service.browseOnce(QUICK_ROOMS)))) return;
+    const earlier = await hostQuickMatch(search, service);
+    if (!earlier || (await playInRoom(search, service, earlier))) return;
   }
 }
 
 async function followLeader(search: Search, service: RoomService): Promise<boolean> {
   if (search.group?.role !== 'follower') return false;
   const room = await service.getRoom(search.group.roomId).catch(() => null);
-  if (search.life.ended || (room && (await claimQuickSeat(search, service, room)))) return true;
+  if (search.life.ended || (room && (await playInRoom(search, service, room)))) return true;
   toast(t('mm.party.refill'));
   search.goOnAlone();
   return false;
 }
 
-/** A leader tries only the one room that has space for its party. */
-async function claimAny(search: Search, service: RoomService, rooms: readonly Room[]): Promise<boolean> {
-  const { group } = search;
-  for (const room of group?.role === 'leader' ? [pickGroupRoom(rooms, group.followers.length)] : rooms) {
-    if (room && (await claimQuickSeat(search, service, room))) return true;
-  }
+/** The list is read anew after each room in which nobody came. */
+async function playInAny(search: Search, service: RoomService, listed: readonly Room[]): Promise<boolean> {
+  const choose = (rooms: readonly Room[]) => {
+    const open = search.sift(rooms);
+    // A leader goes only where there is space for its party.
+    return search.group?.role === 'leader' ? pickGroupRoom(open, search.group.followers.length) : open[0];
+  };
+  for (let room = choose(listed); room; room = choose(await service.browseOnce(QUICK_ROOMS)))
+    if (await playInRoom(search, service, room)) return true;
   return false;
 }
 

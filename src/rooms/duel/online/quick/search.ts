@@ -1,9 +1,11 @@
 // One search for a quick match. A countdown is always running in it, and whichever one ends, ends in a match.
 
 import { connectBackend, doc, serverNow } from '../../../../base/backend';
+import type { Room } from '../../../../base/net/room-service';
 import type { Roster } from '../../../../base/net/transport';
 import type { End, Lifetime } from '../../../../base/platform/lifetime';
 import { render } from '../../../../base/ui/navigation';
+import { shuffled } from '../../../../game/core/chance';
 import { setFields } from '../../../../game/core/records';
 import { MV } from '../../../../game/core/registry';
 import { report } from '../../../../game/core/report';
@@ -13,7 +15,7 @@ import type { MatchTerms, OwnFighter } from '../../types';
 import { playersOnline } from '../estimate';
 import { social } from '../hooks';
 import { playBots } from '../open-room';
-import type { QuickGroup } from './group';
+import { freeSeats, type QuickGroup } from './group';
 import type { SearchView } from './screen';
 
 /** The more people are about, the longer it pays to wait. `grace` is added once, for somebody who is on the way. */
@@ -24,6 +26,8 @@ const QUICK_WAITS = [
   { upTo: Number.POSITIVE_INFINITY, solo: 10_000, grace: 8000 },
 ];
 const LOOK_EVERY_MS = 200;
+/** Then bots are better than one more host who does not come. */
+const MOST_VAIN_ROOMS = 4;
 /** Time for the followers to read where to go. */
 const PARTY_ROOM_STAYS_MS = 15_000;
 
@@ -38,6 +42,9 @@ export class Search implements SearchView {
   private readonly wait = pickQuickWait();
   private hasUsedGrace = false;
   private stopCountdown: End | undefined;
+  /** Ids of hosts who never came, and of rooms that were full or gone. */
+  private readonly avoided = new Set<string>();
+  private vainRooms = 0;
 
   constructor(
     readonly life: Lifetime,
@@ -47,7 +54,7 @@ export class Search implements SearchView {
     const statuses = { leader: t('mm.status.findingparty'), follower: t('mm.status.joiningparty') };
     this.status = group ? statuses[group.role] : t('mm.status.finding');
     life.add(() => this.leavePartyRoom());
-    this.countDown(this.wait.solo, () => this.endSoloWait());
+    this.awaitSomebody();
   }
 
   get fighter(): OwnFighter {
@@ -78,6 +85,31 @@ export class Search implements SearchView {
     look();
   }
 
+  avoid(id: string): void {
+    this.avoided.add(id);
+  }
+
+  /** Those worth a try, in the order in which to try them. */
+  sift(rooms: readonly Room[]): Room[] {
+    const open = rooms.filter(
+      (room) => !this.avoided.has(room.id) && !this.avoided.has(room.hostUid) && freeSeats(room) > 0,
+    );
+    // Who keeps a room in which nobody comes also keeps it on top of the list, so then chance decides.
+    return this.vainRooms > 0 ? shuffled(Math.random, open) : open;
+  }
+
+  /** After a room whose host never came. The time spent there does not count. */
+  searchOn(): void {
+    this.isSomebodyComing = false;
+    this.vainRooms++;
+    if (this.vainRooms === MOST_VAIN_ROOMS) {
+      this.dropToBots();
+      return;
+    }
+    this.show({ status: t('mm.status.finding'), roster: { host: null, guests: [] } });
+    this.awaitSomebody();
+  }
+
   /** Tells a leader's party where to follow, once. */
   async leadPartyTo(roomId: string): Promise<void> {
     const { group } = this;
@@ -105,6 +137,11 @@ export class Search implements SearchView {
   private showSecond(secondsLeft: number | null): void {
     if (secondsLeft) MV.sfx?.countdown(secondsLeft);
     this.show({ secondsLeft });
+  }
+
+  private awaitSomebody(): void {
+    this.hasUsedGrace = false;
+    this.countDown(this.wait.solo, () => this.endSoloWait());
   }
 
   private endSoloWait(): void {

@@ -10,11 +10,13 @@ import { closeButtonHTML, type Layer, openLayer, Z } from '../../../../base/ui/o
 import { report } from '../../../../game/core/report';
 import { fmtInt, t } from '../../../../game/core/texts';
 import type { Invite } from '../../../../game/meta/party/invites';
+import type { Member } from '../../../../game/meta/party/members';
 import { rejoinDecision } from '../../../../game/meta/party/snapshot';
 import { shownName } from '../../../../game/meta/social/trainer';
 import { toast } from '../../util';
 import { joinLobby } from '../lobby/guest';
 import { showLobby } from '../lobby/membership';
+import { agreesToLeave, company } from '../lobby/move';
 import { modePictureHTML } from '../modes';
 import { trainerOf } from '../stage/profiles';
 import { leaderStartOn, party } from '../state';
@@ -45,14 +47,21 @@ export function evaluateCard(): void {
   }
 }
 
-export function acceptInvite(invite: Invite): void {
+export async function acceptInvite(invite: Invite): Promise<void> {
+  const left = company().filter(({ uid }) => uid !== invite.fromUid);
+  if (!(await agreesToLeave(left))) return;
   answerInvite(invite, 'joining');
-  goToParty(invite.roomId);
+  enterParty(invite.roomId, left);
 }
 
-export function goToParty(roomId: string): void {
+export async function goToParty(roomId: string): Promise<void> {
+  const left = roomId === party.lobby?.roomId ? [] : company();
+  if (await agreesToLeave(left)) enterParty(roomId, left);
+}
+
+function enterParty(roomId: string, left?: readonly Member[]): void {
   showLobby();
-  joinLobby(roomId).catch((error) => {
+  joinLobby(roomId, left).catch((error) => {
     report('invite.join', error);
     toast(t('boot.invite.joinFailed'));
   });
@@ -75,7 +84,7 @@ export function inviteRowsHTML(closePanel: () => void): Content {
 
 function rejoinBy(invite: Invite): void {
   consumeInvite(invite);
-  goToParty(invite.roomId);
+  enterParty(invite.roomId);
 }
 
 function openCard(): Layer {

@@ -18,15 +18,17 @@ import { t } from '../../../../game/core/texts';
 import {
   ANSWER_SHOW_MS,
   INVITE_TTL_MS,
+  type Invite,
   type InviteState,
   isFinal,
   nextState,
 } from '../../../../game/meta/party/invites';
-import { memberOf } from '../../../../game/meta/party/members';
+import { guestsOf, memberOf } from '../../../../game/meta/party/members';
 import { shownName, type Trainer } from '../../../../game/meta/social/trainer';
 import { toast } from '../../util';
 import { createLobby } from '../lobby/host';
 import { ownTitleId, showLobby } from '../lobby/membership';
+import { company } from '../lobby/move';
 import { canInvite, type Lobby, ledLobby, type PendingInvite, party } from '../state';
 import { acceptInvite } from './card';
 import { consumeInvite, inviteWatch } from './inbox';
@@ -104,16 +106,24 @@ async function inviteFriend(friend: Trainer): Promise<void> {
     toast(t(account ? 'invite.ratelimit' : 'invite.needname'));
     return;
   }
-  // Two who invite each other at once must end up in one party.
   const crossing = inviteWatch.invites().find(({ fromUid }) => fromUid === friend.uid);
-  if (crossing && account.uid < friend.uid) {
-    acceptInvite(crossing);
+  if (crossing && (await goesToInviter(crossing))) {
+    await acceptInvite(crossing);
     return;
   }
   if (crossing) consumeInvite(crossing);
   const lobby = ledLobby() ?? (await createLobby(party.inviteMode).catch(() => null));
   if (lobby) await inviteInto(lobby, friend);
-  else toast(t('invite.nolobby'));
+  else toast(t(canInvite() ? 'invite.nolobby' : 'invite.leaderonly'));
+}
+
+/** Two who invite each other must end up in one party: in the one that has others in it, else in that of the later account. */
+async function goesToInviter({ fromUid, roomId }: Invite): Promise<boolean> {
+  if (company().length > 0) return false;
+  const backend = await connectBackend();
+  if (backend.uid < fromUid) return true;
+  const room = await backend.read(doc('room', roomId));
+  return room !== null && guestsOf(room).length > 0;
 }
 
 async function inviteInto(lobby: Lobby, { uid, name: given }: Trainer): Promise<void> {

@@ -1,6 +1,6 @@
 // What a member can do in the lobby: get ready, change fighter; and the leader: choose the mode, remove a guest.
 import { creatureSummary } from '../../../../base/save/duel-roster';
-import { currentView, onNavigate, render } from '../../../../base/ui/navigation';
+import { currentView, menusAreShown, onCover, onNavigate, render } from '../../../../base/ui/navigation';
 import { onRender } from '../../../../base/ui/redraw';
 import { report } from '../../../../game/core/report';
 import { t } from '../../../../game/core/texts';
@@ -77,6 +77,13 @@ export function keepSeatCreatureCurrent(lobby: Lobby): void {
   }
   lobby.life.add(onRender(sync));
   lobby.life.add(onNavigate(sync));
+}
+
+/** The leader's START waits for a guest who is in a match of its own. */
+export function tellWhenAway(lobby: Lobby): void {
+  if (lobby.place === 'host') return;
+  const tell = () => writeQuietly(lobby, placeWrite(lobby.place, { Away: !menusAreShown() }), 'lobby.away');
+  lobby.life.add(onCover(tell));
 }
 
 /** Who wanders off into the menus does not stay ready. A leader who starts by hand has nothing to take back. */

@@ -1,77 +1,52 @@
 // Sitting down in another's party, and staying connected to its leader.
-import { type Backend, connectBackend, doc, errorCodeOf, serverNow } from '../../../../base/backend';
+import { doc, serverNow } from '../../../../base/backend';
 import { roomService } from '../../../../base/net/room-service';
-import type { DuelNetStatus } from '../../../../base/net/transport';
+import type { DuelGuest, DuelNetStatus } from '../../../../base/net/transport';
 import type { End } from '../../../../base/platform/lifetime';
-import { withTimeout } from '../../../../base/platform/with-timeout';
-import { chosenFighter, creatureSummary } from '../../../../base/save/duel-roster';
+import { chosenFighter } from '../../../../base/save/duel-roster';
 import { ensureAccount } from '../../../../base/social';
+import { menusAreShown } from '../../../../base/ui/navigation';
 import { t } from '../../../../game/core/texts';
-import { memberOf, PARTY_SEATS, type PartyRoom, type PartySeat } from '../../../../game/meta/party/members';
+import { type Member, memberOf } from '../../../../game/meta/party/members';
 import { sigPeer } from '../../../../game/meta/party/persist';
 import { shownName } from '../../../../game/meta/social/trainer';
-import { seatedAt, seatWrite } from '../../../../game/wire/backend/seats';
 import { matchLog } from '../../host/log';
 import { connectGuest } from '../../online/seating';
 import { LONG_TOAST_MS, toast } from '../../util';
 import { followGroup } from '../start/group';
 import { playAsGuest } from '../start/match';
-import { type Lobby, leaderStartOn, party, type RoomFollower, setPartyReturn } from '../state';
+import { inTurn, type Lobby, party, type RoomFollower, setPartyReturn } from '../state';
 import { isReady, toggleReady } from './deeds';
 import { attend } from './follow';
-import { enterLobby, giveUpKeptRoom, leaveLobby, leaveParty, membership, ownTitleId } from './membership';
-
-type Seated = { backend: Backend; room: PartyRoom; seat: PartySeat };
+import { enterLobby, giveUpKeptRoom, leaveLobby, leaveParty, membership } from './membership';
+import { agreesToLeave, type Seated, takeSeat } from './move';
 
 /** A link that falters may recover; a leader who hangs up may be leading the party into a quick match. */
-const WAIT_MS = { backend: 15_000, firstLink: 45_000, falteringLink: 8000, hungUp: 15_000 };
+const WAIT_MS = { firstLink: 45_000, falteringLink: 8000, hungUp: 15_000 };
 const REMATCH_READY_MS = 60_000;
 
 let isJoining = false;
 
-/** Says why when it fails. One at a time. */
-export async function joinLobby(roomId: string): Promise<void> {
+/** Says why when it fails. One at a time. `left` are those whom the player has agreed to leave behind. */
+export async function joinLobby(roomId: string, left: readonly Member[] = []): Promise<void> {
   if (isJoining || party.lobby?.roomId === roomId) return;
   isJoining = true;
-  try {
-    if (party.kept?.roomId === roomId) party.kept.life.end();
-    giveUpKeptRoom();
-    const account = await ensureAccount();
-    const seated = account && (await takeSeat(roomId, shownName(account.name)));
-    if (typeof seated === 'string') refuse(seated);
-    else if (seated) await sitDown(roomId, seated);
-  } finally {
+  await inTurn(() => goOver(roomId, left)).finally(() => {
     isJoining = false;
-  }
+  });
 }
 
-/** Or the sentence that says why not. */
-async function takeSeat(roomId: string, name: string): Promise<Seated | string> {
-  const found = await withTimeout(findRoom(roomId), WAIT_MS.backend, 'joinLobby-connect').catch(() => null);
-  if (!found) return t('party.net.connectfailed');
-  const { backend, room } = found;
-  if (!room?.private || room.hostUid === backend.uid) return t('party.join.closed');
-  const heldBy = (uid: string) => PARTY_SEATS.filter((seat) => seatedAt(room, seat) === uid);
-  const own = { Uid: backend.uid, Name: name, Creature: creatureSummary(), TitleId: ownTitleId() };
-  let failure = t('party.join.full');
-  // Two who come at once both ask for the first seat, and one of them is refused.
-  for (const seat of heldBy(backend.uid).length > 0 ? heldBy(backend.uid) : heldBy('')) {
-    const fields = seatWrite(seat, { ...own, Ready: leaderStartOn() });
-    try {
-      await withTimeout(backend.update(doc('room', roomId), fields), WAIT_MS.backend, 'room-update');
-      return { backend, room: { ...room, ...fields }, seat };
-    } catch (error) {
-      const code = errorCodeOf(error);
-      failure = code ? t('party.join.failedcode', { code }) : t('party.join.failed');
-      if (code !== 'permission-denied') break;
-    }
-  }
-  return failure;
-}
-
-async function findRoom(roomId: string) {
-  const backend = await connectBackend(WAIT_MS.backend);
-  return { backend, room: await backend.read(doc('room', roomId)) };
+async function goOver(roomId: string, left: readonly Member[]): Promise<void> {
+  if (party.kept?.roomId === roomId) party.kept.life.end();
+  const account = await ensureAccount();
+  if (!account) return;
+  party.isMoving = true;
+  const outcome = await takeSeat(roomId, shownName(account.name), left);
+  party.isMoving = false;
+  if (!outcome) return;
+  if ('why' in outcome) refuse(outcome.why);
+  else if ('seat' in outcome) await sitDown(roomId, outcome);
+  else if (await agreesToLeave(outcome.comers)) await goOver(roomId, [...left, ...outcome.comers]);
 }
 
 function refuse(why: string): void {
@@ -81,6 +56,8 @@ function refuse(why: string): void {
 
 async function sitDown(roomId: string, { backend, room, seat }: Seated): Promise<void> {
   const { hostUid, partyGen } = room;
+  void leaveLobby({ keepRoom: true });
+  giveUpKeptRoom();
   if (party.snapshot?.hostUid !== hostUid) party.snapshot = null;
   const lobby = enterLobby(membership(backend, roomId, seat, hostUid), room);
   const refresh = attend(
@@ -95,9 +72,15 @@ async function sitDown(roomId: string, { backend, room, seat }: Seated): Promise
     fighter: chosenFighter(),
     signal: roomService(backend).makeSignal(roomId, 'guest', sigPeer(seat, partyGen), { to: hostUid }),
     onStatus: watchLink(lobby),
-    onStart: () => lobby.life.ended || playAsGuest(lobby, net),
+    onStart: () => lobby.life.ended || begin(lobby, net),
   });
   lobby.life.add(() => lobby.hasStarted || net.close());
+}
+
+/** The leader has not heard yet that the player is in a match of its own, which goes on. */
+function begin(lobby: Lobby, net: DuelGuest): void {
+  if (menusAreShown()) playAsGuest(lobby, net);
+  else leaveParty(t('rematch.startedwithout'));
 }
 
 function watchLink({ life }: Lobby): (status: DuelNetStatus) => void {

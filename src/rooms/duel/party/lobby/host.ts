@@ -19,15 +19,20 @@ import { autoName, shortCode } from '../../online/room-names';
 import { hostBasics, seatGuests } from '../../online/seating';
 import { toast } from '../../util';
 import { superviseCountdown } from '../start/leader';
-import { type Lobby, party, partyPersistOn } from '../state';
+import { inTurn, type Lobby, party, partyPersistOn } from '../state';
 import { attend } from './follow';
 import { enterLobby, keepAlive, leaveParty, membership, ownTitleId } from './membership';
 import { endArrivalOnTime, followAway, followKick, followMode, sweepOfflineSeats } from './upkeep';
 
 /** Null without an account. Fails when the room cannot be made. */
-export async function createLobby(mode: PartyMode, { fromReturn = false } = {}): Promise<Lobby | null> {
+export function createLobby(mode: PartyMode, { fromReturn = false } = {}): Promise<Lobby | null> {
+  return inTurn(() => openRoom(mode, fromReturn));
+}
+
+async function openRoom(mode: PartyMode, fromReturn: boolean): Promise<Lobby | null> {
   const account = await ensureAccount();
-  if (!account) return null;
+  // An invite may have been accepted meanwhile.
+  if (!account || (party.lobby && party.lobby.place !== 'host')) return null;
   if (!fromReturn) leaveParty();
   const backend = await connectBackend();
   const roomId = backend.newId();

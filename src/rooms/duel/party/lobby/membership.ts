@@ -110,7 +110,7 @@ export function leaveParty(why?: string): void {
   giveUpKeptRoom();
   setFields(party, { arrival: null, rematchAt: null });
   setPartyReturn(null);
-  if (why) toast(why, LONG_TOAST_MS);
+  if (why && !party.isMoving) toast(why, LONG_TOAST_MS);
 }
 
 /** From wherever the player is, a match included. */

@@ -33,7 +33,7 @@ export function followMode(lobby: Lobby): RoomFollower {
 export function followAway(lobby: Lobby): RoomFollower {
   let away = guestsOf(lobby.room).map(({ uid }) => uid);
   return (room) => {
-    const unlinked = guestsOf(room).filter((_, index) => !lobby.net?.guestHasPick(index + 1));
+    const unlinked = guestsOf(room).filter((_, index) => !hasLink(lobby, index));
     away = away.filter((uid) => unlinked.some((guest) => guest.uid === uid));
     if (!isSameJson(away, room.partyAway ?? [])) writeQuietly(lobby, { partyAway: away }, 'lobby.away');
   };
@@ -64,7 +64,9 @@ export function sweepOfflineSeats(lobby: Lobby): void {
   lobby.life.every(SWEEP_MS, () => {
     // Who has lost the backend sees nobody's heartbeat, and must not sweep them all out as it comes back.
     const guests = backendIfOnline() ? guestsOf(lobby.room) : [];
-    const offline = guests.map(({ uid }) => uid).filter((uid) => friendOf(uid)?.online === false);
+    const offline = guests
+      .filter(({ uid, away }, index) => friendOf(uid)?.online === false || !(away || hasLink(lobby, index)))
+      .map(({ uid }) => uid);
     const { state, clear } = offlineSweep(since, offline, serverNow());
     since = state;
     for (const { place, name } of guests.filter(({ uid }) => clear.includes(uid))) {
@@ -74,6 +76,11 @@ export function sweepOfflineSeats(lobby: Lobby): void {
       );
     }
   });
+}
+
+/** A page that came back from a crash is online, and has forgotten its seat. */
+function hasLink({ net }: Lobby, index: number): boolean {
+  return net?.guestHasPick(index + 1) === true;
 }
 
 function whyNot(lobby: Lobby, mode: PartyMode): string | null {

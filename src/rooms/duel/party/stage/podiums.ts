@@ -93,9 +93,8 @@ function standingHTML(podium: Podium<Trainer>): Content {
 
 function memberHTML(member: Member): Markup {
   const { lobby } = party;
-  const isAway = lobby?.room.partyAway?.includes(member.uid) === true;
-  const pill = isAway ? backSoonHTML() : pillHTML(pillFor(member, leaderStartOn()));
-  return html`<button type="button" class=${classes('podium-body', isAway && 'is-away')} aria-haspopup="dialog"
+  const pill = member.away ? backSoonHTML() : pillHTML(pillFor(member, leaderStartOn()));
+  return html`<button type="button" class=${classes('podium-body', member.away && 'is-away')} aria-haspopup="dialog"
       @click=${() => lobby && memberSheet(lobby, member)}>${figureHTML(member, pill)}</button>${bubbleHTML(member.uid)}`;
 }
 

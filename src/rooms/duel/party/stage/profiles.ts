@@ -1,4 +1,4 @@
-// What is known of the others: friends are followed anyway, and a stranger's profile is read once.
+// What is known of the others: friends are followed anyway, and a stranger's profile is read again now and then.
 import { friendOf, profileOf } from '../../../../base/social';
 import { render } from '../../../../base/ui/navigation';
 import { funFlags } from '../../../../game/core/flags';
@@ -6,13 +6,18 @@ import { memberOf } from '../../../../game/meta/party/members';
 import type { Trainer } from '../../../../game/meta/social/trainer';
 import { party } from '../state';
 
-const strangers = new Map<string, Trainer | undefined>();
+/** A match changes what it says. */
+const READ_AGAIN_MS = 60_000;
+
+const strangers = new Map<string, { trainer?: Trainer; readAt: number }>();
 
 /** Undefined until it has been read; the menus are then drawn again. */
 export function trainerOf(uid: string): Trainer | undefined {
   const friend = friendOf(uid);
-  if (!friend && !strangers.has(uid)) void readStranger(uid);
-  return friend ?? strangers.get(uid);
+  const known = strangers.get(uid);
+  if (!friend && !(known && Date.now() - known.readAt < READ_AGAIN_MS))
+    void readStranger(uid, known?.trainer);
+  return friend ?? known?.trainer;
 }
 
 /** Before a 1v1 neither may choose against the other's fighter. */
@@ -29,10 +34,11 @@ export function withoutHiddenPick(friend: Trainer): Trainer {
   return pickHiddenFor(friend.uid) ? { ...friend, creature: null } : friend;
 }
 
-async function readStranger(uid: string): Promise<void> {
-  strangers.set(uid, undefined);
-  const profile = await profileOf(uid).catch(() => null);
+async function readStranger(uid: string, trainer?: Trainer): Promise<void> {
+  const readAt = Date.now();
+  strangers.set(uid, { trainer, readAt });
+  const profile = await profileOf(uid, true).catch(() => null);
   if (!profile) return;
-  strangers.set(uid, profile);
+  strangers.set(uid, { trainer: profile, readAt });
   render();
 }

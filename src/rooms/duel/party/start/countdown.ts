@@ -3,7 +3,7 @@ import '../stage/notices.css';
 import { serverNow } from '../../../../base/backend';
 import type { Lifetime } from '../../../../base/platform/lifetime';
 import { elementOf, html, keyed, renderInto } from '../../../../base/ui/html';
-import { currentView, go, onNavigate, render } from '../../../../base/ui/navigation';
+import { currentView, go, menusAreShown, onNavigate, render } from '../../../../base/ui/navigation';
 import { MV } from '../../../../game/core/registry';
 import { t } from '../../../../game/core/texts';
 import { membersOf, partySize } from '../../../../game/meta/party/members';
@@ -82,8 +82,10 @@ function reachZero(lobby: Lobby, life: Lifetime): void {
     leaveParty();
     return;
   }
-  showLobby();
   if (lobby.place !== 'host') awaitStart(life, mode);
+  // Nobody is torn out of a match of its own.
+  if (lobby.place !== 'host' && !menusAreShown()) return;
+  showLobby();
   const start = () => lobby.place === 'host' && !life.ended && hostStartPartyMatch(lobby);
   if (mode === 'versus') start();
   else if (leaderStartOn()) reveal(lobby, life, start);

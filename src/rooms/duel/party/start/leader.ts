@@ -26,7 +26,7 @@ export function partyStartInputs(lobby: Lobby): PartyStartInput {
     guests,
     pendingNames: openInvites().map(({ name }) => name),
     blockedCount: guestsLackingCap(lobby, modeOf(room)),
-    awayNames: guests.filter(({ uid }) => room.partyAway?.includes(uid)).map(({ name }) => name),
+    awayNames: guests.filter(({ away }) => away).map(({ name }) => name),
     // A guest's number in the transport is its place in the ranks, not its seat.
     connectedSlots: guests.filter((_, index) => net?.guestHasPick(index + 1)).length,
     rmHold: arrivalHold(party.arrival, room, serverNow()),
