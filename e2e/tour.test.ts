@@ -2,6 +2,7 @@
 import { afterAll, describe, expect, it } from 'vitest';
 import { TRANSLATIONS } from '../src/game/core/language-tags';
 import { openBundledSite } from '../tools/tour/site';
+import { tapThrough } from '../tools/tour/taps';
 import { type Pass, planTour, tourFiles, visit } from '../tools/tour/walk';
 
 const SMALLEST: Pass = {
@@ -53,6 +54,27 @@ describe.concurrent('cards on a phone 390 wide, in every language', () => {
     const narrow: Pass = { sizes: [[390, 844]], languages: TRANSLATIONS };
     expect((await visit(site, stop, narrow)).faults).toEqual([]);
   });
+});
+
+const MIDDLE = { across: 0.5, down: 0.5 };
+/** What comes next lies under a corner of the button only. */
+const CORNER = { across: 0.8, down: 0.2 };
+
+describe.concurrent('a second tap', () => {
+  it.for([
+    ['nursery-bred', '.nx-collect', CORNER],
+    ['hatch-reveal', '.cx-close button', CORNER],
+    ['evolution', '.cx-close button', MIDDLE],
+    ['login-due', '.dx-claim', MIDDLE],
+  ] as const)(
+    'does nothing on "%s" that the first one had not shown',
+    async ([name, selector, spot], { expect }) => {
+      const found = stops.filter((stop) => stop.name === name);
+      for (const stop of found)
+        expect(await tapThrough(site, stop, [844, 390], { selector, spot })).toEqual([]);
+      expect(found).toHaveLength(1);
+    },
+  );
 });
 
 it('has a stop on every screen, and no name twice', () => {

@@ -3,6 +3,7 @@ import { spawnSync } from 'node:child_process';
 import { existsSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
 import { type Browser, type BrowserContextOptions, chromium, type Page } from 'playwright-core';
+import { tapLikeAPlayer } from './seeing-player';
 
 export interface PageOptions extends BrowserContextOptions {
   width?: number;
@@ -68,6 +69,7 @@ export async function openPage(browser: Browser, options: PageOptions = {}): Pro
   });
   // tsx wraps named functions in `__name`, also those that `page.evaluate` sends over.
   await page.addInitScript('globalThis.__name = (named) => named');
+  await tapLikeAPlayer(page);
   return { page, problems: watchProblems(page) };
 }
 

@@ -7,6 +7,8 @@ import type { EnginePage } from './program';
 const PATIENCE_MS = 60_000;
 const LOOK_EVERY_MS = 200;
 const SETTLED_MS = 2500;
+/** Before that, the menus take a tap for the second half of the one before. */
+const SEEN_AFTER_MS = 850;
 
 /** A player of one week. `query` is what the address says beside that. */
 export async function startGame(page: EnginePage, origin: string, query = ''): Promise<void> {
@@ -34,6 +36,7 @@ export async function tap(page: EnginePage, selector: string): Promise<void> {
   const element = `document.querySelector(${JSON.stringify(selector)})`;
   await until(page, element);
   await page.ask(`void ${element}.scrollIntoView({ block: 'nearest' })`);
+  await new Promise((resolve) => setTimeout(resolve, SEEN_AFTER_MS));
   const middle = `(({ x, y, width, height }) => [x + width / 2, y + height / 2].map(Math.round).join())`;
   const look = () => page.ask(`${middle}(${element}.getBoundingClientRect())`);
   // A screen that has just come may still move.

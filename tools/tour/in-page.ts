@@ -1,11 +1,13 @@
 // The half of the tour that runs in the app page, among the game's own modules.
-import { coverMenus, currentView, screenIsReady } from '../../src/base/ui/navigation';
+import { mvAdoptPulledSave, storeOtherSave } from '../../src/base/save';
+import { coverMenus, currentView, go, screenIsReady } from '../../src/base/ui/navigation';
 import { viewNames } from '../../src/base/ui/navigation/rooms';
 import { closeLayers } from '../../src/base/ui/overlays';
 import type { Tour } from '../../src/base/ui/testing/tour';
 import { FIXTURE_TIME, FIXTURES } from '../../src/game/meta/testing/fixtures';
 
 export { findFaults } from './faults';
+export { belongings, findTargets } from './targets';
 export { currentView, viewNames };
 
 /** A stop as plain data. */
@@ -38,17 +40,14 @@ export async function openStop({ file, name }: PlannedStop): Promise<void> {
 
 /** Waits for code, fonts and pictures, and lets every entrance arrive. */
 export async function settle(): Promise<void> {
-  do await nextFrame();
-  while (document.body.ariaBusy);
-  await screenIsReady();
+  await arrive();
   await document.fonts.ready;
   const pictures = [...document.images].filter((image) => !image.complete && isInSight(image));
+  // A browser without a window seldom looks which of the others have come into sight.
+  for (const picture of pictures) picture.loading = 'eager';
   const patience = new Promise((resolve) => setTimeout(resolve, PICTURE_PATIENCE_MS));
   await Promise.race([Promise.allSettled(pictures.map((image) => image.decode())), patience]);
-  for (const animation of document.getAnimations()) {
-    if (Number.isFinite(animation.effect?.getComputedTiming().endTime)) animation.finish();
-  }
-  await nextFrame();
+  await endEntrances();
 }
 
 /** Leaves the screen without entering another. */
@@ -57,6 +56,35 @@ export function leave(): void {
   closeLayers();
   // A walk gives the menus back as it closes.
   coverMenus(true);
+}
+
+/** As if the page had just started, in a fraction of the time. */
+export async function returnTo(stop: PlannedStop): Promise<void> {
+  leave();
+  storeOtherSave(stop.save);
+  mvAdoptPulledSave();
+  coverMenus(false);
+  go('home');
+  await openStop(stop);
+  for (const selector of stop.taps ?? []) {
+    await arrive();
+    document.querySelector<HTMLElement>(selector)?.click();
+  }
+  await arrive();
+}
+
+async function arrive(): Promise<void> {
+  do await nextFrame();
+  while (document.body.ariaBusy);
+  await screenIsReady();
+  await endEntrances();
+}
+
+async function endEntrances(): Promise<void> {
+  for (const animation of document.getAnimations()) {
+    if (Number.isFinite(animation.effect?.getComputedTiming().endTime)) animation.finish();
+  }
+  await nextFrame();
 }
 
 function tourOf(file: string): Promise<Tour> {

@@ -1,6 +1,7 @@
 // `npm run tour [words] [quick] [3d] [lang=de,ja]`: measures the stops whose name or file holds one of the words, at every
 // size that a screen must fit, and writes a contact sheet for each. "quick" takes four sizes, "smallest" two; "3d" leaves
-// the viewers on; "lang" takes other languages than English, "lang=all" all of them.
+// the viewers on; "lang" takes other languages than English, "lang=all" all of them. "taps" does not measure: it taps each
+// button several times in a row, and fails when a later tap does what the first one had not shown.
 import { mkdirSync } from 'node:fs';
 import { availableParallelism, tmpdir } from 'node:os';
 import { join } from 'node:path';
@@ -8,6 +9,7 @@ import { TRANSLATIONS } from '../../src/game/core/language-tags';
 import { openPage } from '../chromium';
 import type { PlannedStop } from './in-page';
 import { openBundledSite, openSourceSite, type Site } from './site';
+import { tapThrough } from './taps';
 import { type Pass, planTour, type Sighting, tourFiles, visit } from './walk';
 
 const FULL: Pass[] = [
@@ -52,7 +54,7 @@ const PAGES_AT_ONCE = Math.max(1, Math.floor(availableParallelism() / 2));
 const SHEET = { width: 1900, largestPicture: 844, shrunkTo: 0.5 };
 const FOLDER = join(tmpdir(), 'morvalo-tour');
 
-const OPTIONS = ['quick', 'smallest', '3d'];
+const OPTIONS = ['quick', 'smallest', '3d', 'taps'];
 const LANGUAGE = /^lang=/;
 const given = process.argv.slice(2);
 const words = given.filter((word) => !OPTIONS.includes(word) && !LANGUAGE.test(word));
@@ -60,10 +62,12 @@ const passes = given.includes('smallest') ? SMALLEST : given.includes('quick') ?
 const asked = given.find((word) => LANGUAGE.test(word))?.replace(LANGUAGE, '');
 const languages = asked === 'all' ? TRANSLATIONS : asked?.split(',');
 const isWanted = (text: string) => words.length === 0 || words.some((word) => text.includes(word));
+/** By size, the buttons that were tapped already, in another state of the same screen. */
+const tappedAt = new Map<Pass['sizes'][number], Set<string>>();
 const extras = { has3dViewers: given.includes('3d'), takesPictures: true, languages };
 
 /** Bundling the game first takes a while, and makes each visit several times faster. */
-const hasManyVisits = words.length === 0 || (languages?.length ?? 1) > 1;
+const hasManyVisits = words.length === 0 || given.includes('taps') || (languages?.length ?? 1) > 1;
 const site = await (hasManyVisits && !extras.has3dViewers
   ? openBundledSite()
   : openSourceSite(extras.has3dViewers));
@@ -76,8 +80,9 @@ try {
     console.error(`No stop of the tour has "${words.join('" or "')}" in its name or file.`);
     process.exitCode = 2;
   }
+  const work = given.includes('taps') ? tapEach : visitEach;
   const waiting = stops[Symbol.iterator]();
-  await Promise.all(Array.from({ length: hasManyVisits ? PAGES_AT_ONCE : 1 }, () => visitEach(waiting)));
+  await Promise.all(Array.from({ length: hasManyVisits ? PAGES_AT_ONCE : 1 }, () => work(waiting)));
 } finally {
   await site.close();
 }
@@ -89,9 +94,23 @@ async function visitEach(stops: Iterable<PlannedStop>): Promise<void> {
     for (const pass of passes) sightings.push(await visit(site, stop, { ...pass, ...extras }));
     const faults = sightings.flatMap((sighting) => sighting.faults);
     const sheet = await writeSheet(site, [stop.name, asked].filter(Boolean).join('.'), sightings);
-    console.log([`${faults.length ? 'FAIL' : 'ok  '} ${stop.name}  ${sheet}`, ...faults].join('\n     '));
-    if (faults.length) process.exitCode = 1;
+    report(`${stop.name}  ${sheet}`, faults);
   }
+}
+
+async function tapEach(stops: Iterable<PlannedStop>): Promise<void> {
+  for (const stop of stops) {
+    for (const size of passes[0].sizes) {
+      const tapped = tappedAt.get(size) ?? new Set();
+      tappedAt.set(size, tapped);
+      report(`${stop.name}  ${size.join('x')}`, await tapThrough(site, stop, size, { tapped }));
+    }
+  }
+}
+
+function report(what: string, faults: readonly string[]): void {
+  console.log([`${faults.length ? 'FAIL' : 'ok  '} ${what}`, ...faults].join('\n     '));
+  if (faults.length) process.exitCode = 1;
 }
 
 async function writeSheet({ browser }: Site, name: string, sightings: Sighting[]): Promise<string> {

@@ -88,7 +88,12 @@ export async function visit(site: Site, stop: InPage.PlannedStop, pass: Pass): P
   return sighting;
 }
 
-async function prepare(page: Page, { sourceLines }: Site, stop: InPage.PlannedStop, pass: Pass) {
+export async function prepare(
+  page: Page,
+  { sourceLines }: Site,
+  stop: InPage.PlannedStop,
+  pass: Omit<Pass, 'sizes'>,
+) {
   await page.addInitScript(watchLeftovers, sourceLines);
   await setClock(page, stop.now);
   await storeSave(page, stop.save);
@@ -106,12 +111,12 @@ async function forget(page: Page, { origin }: Site): Promise<void> {
   await session.detach();
 }
 
-async function arrive(
+export async function arrive(
   page: Page,
   { origin }: Site,
   stop: InPage.PlannedStop,
-  pass: Pass,
-  language: string | undefined,
+  pass: Omit<Pass, 'sizes'>,
+  language?: string,
 ): Promise<void> {
   const switches = [stop.switches, pass.isStrained && 'textsize=xl', language && `lang=${language}`];
   await load(page, `${origin}/?${switches.filter(Boolean).join('&')}`);

@@ -5,6 +5,7 @@ import { nothing, render, type TemplateResult, html as template } from 'lit-html
 import type { DirectiveResult } from 'lit-html/directive.js';
 import { unsafeHTML } from 'lit-html/directives/unsafe-html.js';
 import { withFields } from '../../game/core/records';
+import { keepSight } from './taps/sights';
 
 export { keyed } from 'lit-html/directives/keyed.js';
 export { live } from 'lit-html/directives/live.js';
@@ -43,6 +44,7 @@ export function html(strings: TemplateStringsArray, ...values: unknown[]): Marku
 
 /** Patches what `container` showed before, so focus, typed text, scrolling and animations stay as they are. */
 export function renderInto(container: HTMLElement | DocumentFragment, content: Content): void {
+  keepSight();
   render(withoutFalse(content), container);
 }
 

@@ -8,11 +8,13 @@ import { connectDrawing } from './navigation/navigate';
 import { markMoreBelow } from './navigation/scrolling';
 import { findAll, isLaidOut, pageElement } from './page';
 import { render } from './redraw';
+import { installTaps } from './taps';
 
 const CHOICES = '[role="tab"]:not(:disabled), [role="radio"]:not(:disabled)';
 const ARROWS: Record<string, number> = { ArrowRight: 1, ArrowDown: 1, ArrowLeft: -1, ArrowUp: -1 };
 
 export function installMenus(): void {
+  installTaps();
   connectDrawing(() => {
     drawBottomNav();
     drawInstallTip();

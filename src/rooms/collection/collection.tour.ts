@@ -90,7 +90,12 @@ export const TOUR: Tour = {
   nursery: stop(nursery),
   'nursery-empty': { save: 'new', open: nursery },
   'nursery-breeding': stop(nursery, { change: breeding(1) }),
-  'nursery-bred': stop(nursery, { change: breeding(20) }),
+  'nursery-bred': stop(nursery, {
+    change(save, now) {
+      startBreeding(save, 'c5', 'c8', now - 20 * HOUR_MS);
+      save.eggs.length = 1;
+    },
+  }),
   'nursery-full-and-resting': stop(nursery, {
     change(save, now) {
       addEgg(save, 'frostbear', now);
@@ -101,7 +106,11 @@ export const TOUR: Tour = {
   'nursery-picker': stop(nursery, { taps: ['.nx-start', '[data-bpick="c2"]'] }),
   'nursery-pair': stop(nursery, { taps: ['.nx-start', '[data-bpick="c2"]', '[data-bpick="c5"]'] }),
   'hatch-egg': stop(nursery, { taps: ['.nx-nest .btn.yes'], waitsFor: '#_hew' }),
-  'hatch-reveal': stop(nursery, { taps: ['.nx-nest .btn.yes', '.cx-skip'], waitsFor: '.cx-close button' }),
+  'hatch-reveal': stop(nursery, {
+    change: breeding(1),
+    taps: ['.nx-nest .btn.yes', '.cx-skip'],
+    waitsFor: '.cx-close button',
+  }),
   'forge-nothing': { save: 'new', open: forge },
   'forge-half': stop(forge, { change: onForge(['c1', null, 'c3', null]) }),
   'forge-full': stop(forge, { change: onForge(FOUR) }),

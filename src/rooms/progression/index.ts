@@ -52,6 +52,7 @@ const progression = {
   showShortfall: shows.offer((code) => code.showShortfall),
   showDailySummary: shows.offer((code) => code.showDailySummary),
   showPayouts: shows.offer((code) => code.showPayouts),
+  askForNests: shows.offer((code) => code.askForNests),
   showGain: shows.offer((code) => code.showGain),
   playClaim: shows.offer((code) => code.playClaim),
   reveal: shows.offer((code) => code.reveal),

@@ -251,13 +251,15 @@ describe('the daily gift', () => {
 });
 
 describe('the calendar', () => {
-  it('shows the currencies, not an egg, when the nests are full', async () => {
+  it('asks before an egg that finds no nest becomes a bonus, and then shows the bonus', async () => {
     startWith((save) => {
       save.daily.cycleDay = 5;
       while (addEgg(save, 'voltfox', NOW));
     });
     openDailyLogin();
     tap('.dx-claim');
+    expect([textOf('.reward-chips'), stored().coins, stored().daily.cycleDay]).toEqual(['150', 5000, 5]);
+    tap('[data-nests="bonus"]');
     await pass(1200);
     expect([textOf('#announcer'), textOf('.clm-rv'), textOf('.dx-claim')]).toEqual([
       'Claimed +150 coins',
@@ -287,16 +289,16 @@ describe('the calendar', () => {
   });
 });
 
-it('takes one trade for a double tap, and another for the next', async () => {
+it('repeats a trade, each time as another deal, so that a double tap makes only one', async () => {
   go('shop', { currency: 'dna' });
   await screenIsReady();
   const trade = '[data-trade-card$="coins>dna"] .btn';
+  const deal = () => document.querySelector<HTMLElement>(trade)?.dataset.deal;
+  const first = deal();
   tap(trade);
+  expect([deal() === first, stored().coins]).toEqual([false, 4000]);
   tap(trade);
-  const price = 5000 - stored().coins;
-  await pass(500);
-  tap(trade);
-  expect([price, stored().coins]).toEqual([1000, 3000]);
+  expect(stored().coins).toBe(3000);
 });
 
 it.each([

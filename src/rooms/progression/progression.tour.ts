@@ -3,6 +3,7 @@ import { go } from '../../base/ui/navigation';
 import type { Stop, Tour } from '../../base/ui/testing/tour';
 import { setFields } from '../../game/core/records';
 import { t } from '../../game/core/texts';
+import { addEgg } from '../../game/meta/collection/eggs';
 import { dayAt } from '../../game/meta/day-index';
 import type { Payout } from '../../game/meta/progression/payout';
 import { rollPumpkin } from '../../game/meta/seasons/pumpkin';
@@ -93,6 +94,16 @@ export const TOUR: Tour = {
     change: (save) => setFields(save.daily, { pendingChoice: 30 }),
     open: () => {},
     waitsFor: '.dx-choice',
+  },
+  'login-without-nest': {
+    change(save, now) {
+      setFields(save.daily, { pendingChoice: 30 });
+      save.eggs = [];
+      for (const sp of ['voltfox', 'frostbear', 'steamdrake'] as const) addEgg(save, sp, now);
+    },
+    open: () => {},
+    taps: ['.dx-choice'],
+    waitsFor: '[data-nests]',
   },
 
   'gift-roll': {

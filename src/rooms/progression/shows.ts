@@ -1,5 +1,6 @@
 // Everything of this room that opens over another room's screen.
 export { playClaim, showGain } from './claims/moment';
+export { askForNests } from './claims/nests';
 export { showPayouts } from './claims/payouts';
 export { reveal } from './claims/reveal';
 export { openDailyLogin, openDueDailyLogin } from './daily/calendar';

@@ -35,7 +35,7 @@ afterEach(closeLayers);
 it('a door is stored at the tap, and shown once although the calendar is closed on it', async () => {
   const showGain = vi.fn();
   const { gems } = stored();
-  lend({ progression: { showGain } });
+  lend({ progression: { showGain, askForNests: (_paid: unknown, take: () => void) => take() } });
   openGifts();
   for (const door of [2, 2, 16]) tap(`[data-door="${door}"]`);
   expect([stored().gems - gems, stored().s2?.advent, showGain.mock.calls]).toEqual([200, [2], []]);

@@ -3,6 +3,7 @@ import { attempt } from '../../../game/core/report';
 import type { End } from '../../platform/lifetime';
 import { pageElement } from '../page';
 import { onRender } from '../redraw';
+import { keepSight } from '../taps/sights';
 import { faceOf, hasView } from './rooms';
 import { createStay, type Stay } from './stay';
 import type { ViewName, Views } from './types';
@@ -48,6 +49,7 @@ export function onNavigate(listener: (view: ViewName) => void): End {
 /** While covered the screen is left: none of its timers run. */
 export function coverMenus(covered: boolean): void {
   if (covered === isCovered) return;
+  keepSight();
   isCovered = covered;
   pageElement('app').hidden = covered;
   document.documentElement.classList.toggle('mv-covered', covered);
@@ -103,6 +105,7 @@ function followLinkTo<View extends ViewName>(view: View, text: string): boolean 
 }
 
 function restart(): void {
+  keepSight();
   stay?.end();
   stay = isCovered ? undefined : place?.enter();
   pageElement('screen').scrollTop = 0;

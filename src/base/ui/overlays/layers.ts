@@ -9,6 +9,7 @@ import { reducedMotion } from '../feel/motion';
 import { type Content, renderInto } from '../html';
 import { classes } from '../page';
 import { onRender } from '../redraw';
+import { keepSight } from '../taps/sights';
 import { focusInside, keepTabInside } from './focus';
 
 export interface LayerOptions {
@@ -55,6 +56,7 @@ let headingsNamed = 0;
 
 export function openLayer(options: LayerOptions): Layer {
   const { dismissable = true, onBack } = options;
+  keepSight();
   const el = newElement(options);
   const lifetime = new Lifetime(`layer.${options.id ?? 'dialog'}`);
   const focusedBefore = document.activeElement;
@@ -76,6 +78,7 @@ export function openLayer(options: LayerOptions): Layer {
 
   function close(): void {
     if (lifetime.ended) return;
+    keepSight();
     const wasOnTop = layer === topLayer();
     lifetime.end();
     stack.splice(stack.indexOf(layer), 1);

@@ -47,7 +47,7 @@ export const dials: Widget = (panel) => {
     const label = t('haunted.puz.dial', { n: dial + 1, symbol: t(`haunted.symbol.${symbol}`) });
     return html`<div class="hh-dial">
       <button type="button" class="iconbtn up" aria-label=${t('haunted.puz.prev')} @click=${turn(dial, -1)}>${icon('play', 18)}</button>
-      <button type="button" class="hh-face" aria-label=${label} @click=${turn(dial, 1)}>${glyphHTML(symbol)}</button>
+      <button type="button" class="hh-face" aria-live="polite" aria-label=${label} @click=${turn(dial, 1)}>${glyphHTML(symbol)}</button>
       <button type="button" class="iconbtn down" aria-label=${t('haunted.puz.next')} @click=${turn(dial, 1)}>${icon('play', 18)}</button>
     </div>`;
   };

@@ -1,6 +1,6 @@
 // "Collect all": every claim in one saved step, then one reveal of the sum.
 import { trustedTime } from '../../../base/platform/clock';
-import { announceLevels, commit, S } from '../../../base/save';
+import { announceLevels, commit, S, type SaveRecord } from '../../../base/save';
 import { rnd } from '../../../base/ui/chance';
 import { render } from '../../../base/ui/navigation';
 import { MV } from '../../../game/core/registry';
@@ -17,6 +17,11 @@ export function collectables(): number {
 }
 
 export function collectEverything(): void {
+  const paid = (save: SaveRecord) => collectAll(save, trustedTime, rnd, sources())?.payouts ?? [];
+  MV.progression.askForNests(paid, collectNow);
+}
+
+function collectNow(): void {
   const levelBefore = S.lvl;
   const outcome = commit((save) => {
     const collected = collectAll(save, trustedTime, rnd, sources());

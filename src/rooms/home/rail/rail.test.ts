@@ -42,7 +42,8 @@ beforeEach(() => {
   newGame();
   S.roadClaimed = { 0: true };
   S.daily.last = dayAt(NOW);
-  lend({ progression: { showPayouts }, collection: { hatchEgg } });
+  const askForNests = (_paid: unknown, take: () => void) => take();
+  lend({ progression: { showPayouts, askForNests }, collection: { hatchEgg } });
   go('home');
 });
 

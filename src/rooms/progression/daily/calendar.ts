@@ -4,7 +4,7 @@ import { dailyEntryIconHTML } from '../../../base/ui/art/daily-entry';
 import { hasDailyNews } from '../../../game/meta/progression/daily-login';
 import './daily.css';
 import { trustedTime } from '../../../base/platform/clock';
-import { S } from '../../../base/save';
+import { S, type SaveRecord } from '../../../base/save';
 import { rnd } from '../../../base/ui/chance';
 import { countUp, haptic, reducedMotion } from '../../../base/ui/feel';
 import { isLocked } from '../../../base/ui/frame/locks';
@@ -28,10 +28,12 @@ import {
 } from '../../../game/meta/progression/daily-login';
 import { DAILY_CYCLE_LEN, type DailyEntry, dailyEntry } from '../../../game/meta/progression/daily-rewards';
 import { shownStreak } from '../../../game/meta/progression/login-streak';
+import type { Payout } from '../../../game/meta/progression/payout';
 import { tierOfRarity } from '../../../game/meta/progression/rewards';
 import { claim } from '../claiming';
 import { gainText, lowQuality, nudge, rewardChipsHTML, throwSparks } from '../claims/effects';
 import { showGain } from '../claims/moment';
+import { askForNests } from '../claims/nests';
 import { nestsFullText, showPayouts } from '../claims/payouts';
 import { entryLabel, entryShortLabel, soleAmount, tomorrowHTML } from './entries';
 import { streakPanelsHTML } from './streak';
@@ -66,7 +68,7 @@ export function openDailyLogin(): void {
     if (phase === 'settled') layer.close();
     else if (phase === 'idle' && pendingChoices(S).length && !canClaimDaily(S, trustedTime))
       openDailyChoice();
-    else if (phase === 'idle') claimToday();
+    else if (phase === 'idle') askForNests(paidToday, claimToday);
   }
 
   function claimToday(): void {
@@ -95,6 +97,11 @@ export function openDailyLogin(): void {
     if (result.entry.kind === 'choice') openDailyChoice(result);
     else showDailySummary(result);
   }
+}
+
+function paidToday(save: SaveRecord): Payout[] {
+  const result = applyDailyClaim(save, trustedTime, rnd);
+  return result ? [result.paid, ...(result.milestone ? [result.milestone.paid] : [])] : [];
 }
 
 /** The label of a prize in one currency counts up from nothing. */

@@ -2,7 +2,7 @@
 import { dailyEntryIconHTML } from '../../../base/ui/art/daily-entry';
 import './daily.css';
 import { mvNow } from '../../../base/platform/clock';
-import { S } from '../../../base/save';
+import { S, type SaveRecord } from '../../../base/save';
 import { rnd } from '../../../base/ui/chance';
 import { sfxPlay } from '../../../base/ui/feel';
 import { html, type Markup } from '../../../base/ui/html';
@@ -19,6 +19,7 @@ import {
 } from '../../../game/meta/progression/daily-login';
 import { DAILY_CYCLE_LEN } from '../../../game/meta/progression/daily-rewards';
 import { claim } from '../claiming';
+import { askForNests } from '../claims/nests';
 import { showPayouts } from '../claims/payouts';
 import { entryLabel, tomorrowHTML } from './entries';
 import { milestoneLabel } from './streak';
@@ -47,6 +48,10 @@ export function showDailySummary(result: DailyClaimResult): void {
 /** Closing it picks nothing: the choice stays open. */
 export function openDailyChoice(result?: DailyClaimResult): void {
   const choices = pendingChoices(S);
+  const paidFor = (save: SaveRecord, index: number) => {
+    const picked = applyDailyChoice(save, index, mvNow(), rnd);
+    return picked ? [picked.paid] : [];
+  };
   const pick = (index: number, layer: Layer) => {
     const picked = claim((save) => applyDailyChoice(save, index, mvNow(), rnd));
     layer.close();
@@ -59,10 +64,11 @@ export function openDailyChoice(result?: DailyClaimResult): void {
   };
   const content = (layer: Layer) =>
     html`<div class="mv-actions">${choices.map(
-      (
-        choice,
-        index,
-      ) => html`<button type="button" class="card rarity-legend dx-choice" @click=${() => pick(index, layer)}>
+      (choice, index) => html`<button type="button" class="card rarity-legend dx-choice" @click=${() =>
+        askForNests(
+          (save) => paidFor(save, index),
+          () => pick(index, layer),
+        )}>
       ${dailyEntryIconHTML(choice, 88)}<b class="title">${entryLabel(choice)}</b>
     </button>`,
     )}</div>`;

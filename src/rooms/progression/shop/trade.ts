@@ -26,12 +26,9 @@ import { shopV3On } from './tabs';
 
 const MINUTE_MS = 60_000;
 const WISH_LASTS_MS = 10 * MINUTE_MS;
-/** A trade can be repeated, but the second half of a double tap is no second wish. */
-const DOUBLE_TAP_MS = 400;
 
 /** An offer that the player could not pay, and did not turn down. */
 let wish: { id: string; at: number } | undefined;
-let tradedAt = Number.NEGATIVE_INFINITY;
 
 export function tradeHTML(): Markup {
   const left = durationText(Math.max(MINUTE_MS, msUntilNewOffers(Date.now())));
@@ -65,7 +62,7 @@ function offerHTML(offer: TradeOffer): Markup {
     <span class="trade-art">${amountIconHTML(get, 96)}</span>
     <p class="trade-gain">+${fmtInt(getAmt)} <small>${t(`shop.trade.cur.${get}`)}</small></p>
     <div class="trade-pay">${savingsBarHTML(give, giveAmt)}
-      <button type="button" class="btn wide ${isShort ? 'plain short' : 'yes'}" @click=${press}>
+      <button type="button" class="btn wide ${isShort ? 'plain short' : 'yes'}" data-deal=${S[give]} @click=${press}>
         <span class="sr-only">${label}</span><span data-fit aria-hidden="true">${t('shop.trade.btn')}</span>
         <span class="price" aria-hidden="true">${currencyIconHTML(give, 18)}${fmtInt(giveAmt)}</span>
       </button>
@@ -75,14 +72,12 @@ function offerHTML(offer: TradeOffer): Markup {
 
 function trade(id: string, card: HTMLElement | null): void {
   const offer = findOffer(id, Date.now());
-  if (performance.now() - tradedAt < DOUBLE_TAP_MS) return;
   if (!offer) {
     toast(t('shop.trade.new'));
     render();
   } else if (missingFor(S, offer) > 0) showMissing(offer);
   else if (claim((save) => applyTrade(save, offer) || null)) {
     wish = undefined;
-    tradedAt = performance.now();
     haptic('light');
     showGain({ [offer.get]: offer.getAmt }, card);
     nudge(card, { scale: [1, 1.05, 1] }, 300);

@@ -18,6 +18,7 @@ import { roadStops } from '../../../game/meta/road-stops';
 import { SPECIES, type SpeciesId } from '../../../game/rules/creatures';
 import { claim } from '../claiming';
 import { showGain } from '../claims/moment';
+import { askForNests } from '../claims/nests';
 import { showPayouts } from '../claims/payouts';
 import { openCreaturePick } from './pick';
 
@@ -40,12 +41,15 @@ export function claimRoadStop(
     openCreaturePick({ title: t('road.grand.title'), sub: rich('road.grand.sub'), rewardTitle, claimWith });
     return;
   }
-  const paid = claimWith();
-  if (!paid) return;
-  haptic('medium');
-  if (inPlace && paid.creature) MV.collection.noteGained(paid.creature.sp);
-  if (inPlace) showGain(paid.reward, from);
-  else showRoadPrize(paid, from);
+  const take = () => {
+    const paid = claimWith();
+    if (!paid) return;
+    haptic('medium');
+    if (inPlace && paid.creature) MV.collection.noteGained(paid.creature.sp);
+    if (inPlace) showGain(paid.reward, from);
+    else showRoadPrize(paid, from);
+  };
+  askForNests((save) => [claimStop(save, key, mvNow(), rnd)].filter((paid) => paid !== null), take);
 }
 
 function showRoadPrize(paid: RoadPayout, from?: Element | null): void {

@@ -9,6 +9,7 @@ import { currencyIconHTML, iconImageHTML } from '../../../base/ui/markup';
 import { render } from '../../../base/ui/navigation';
 import { type Layer, openDialog, openPage, toast } from '../../../base/ui/overlays';
 import { closestTo } from '../../../base/ui/page';
+import { MV } from '../../../game/core/registry';
 import { fmtInt, locale, t } from '../../../game/core/texts';
 import { passIsPreview } from '../../../game/meta/progression/claimable';
 import {
@@ -37,7 +38,13 @@ export function openGifts(): void {
 function openCalendar(): void {
   const opening = new Set<number>();
 
-  function press(door: number, button: Element | null, { lifetime }: Layer): void {
+  function press(door: number, button: Element | null, layer: Layer): void {
+    const paidFor = (save: SaveRecord) =>
+      [openDoor(save, door, mvNow(), rnd)].filter((paid) => paid !== null);
+    MV.progression.askForNests(paidFor, () => open(door, button, layer));
+  }
+
+  function open(door: number, button: Element | null, { lifetime }: Layer): void {
     const paid = claim((save) => openDoor(save, door, mvNow(), rnd));
     if (!paid) return;
     const isHuge = adventHuge(door);

@@ -1,0 +1,82 @@
+// A tap does what the player saw. What a tap, the network or a closing layer brings under the finger has to be noticed
+// before it can be pressed: until then the second half of a double tap, or a finger already on its way, does nothing.
+// The same button can be tapped as fast as one likes for as long as it says the same, numbers apart.
+import { isAsPressed, type Tap, type Thing, thingAt, wasSeen, watchSights } from './sights';
+
+interface Press {
+  thing: Thing;
+  counts: boolean;
+}
+
+const FINGER_PX = 40;
+/** Whoever leaves several screens in a row taps where the last way back was. */
+const BACK = '.back';
+
+const presses = new Map<number, Press>();
+/** The press that a click is about to follow. */
+let lifted: Press | undefined;
+let lastTap: { x: number; y: number; thing?: Thing } | undefined;
+
+export function installTaps(): void {
+  watchSights();
+  const first = { capture: true, passive: true };
+  window.addEventListener('pointerdown', beginPress, first);
+  window.addEventListener('pointerup', endPress, first);
+  window.addEventListener('click', judgeClick, { capture: true });
+  // Who scrolls brings other things under the finger on purpose.
+  window.addEventListener('pointercancel', forgetTap, first);
+  window.addEventListener('wheel', forgetTap, first);
+}
+
+function beginPress(event: PointerEvent): void {
+  const thing = event.isTrusted ? thingAt(event) : undefined;
+  lifted = undefined;
+  presses.delete(event.pointerId);
+  if (!thing) return;
+  const press = { thing, counts: isRepeated(thing) || wasSeen(tapOn(thing, event)) };
+  presses.set(event.pointerId, press);
+  withhold(press, event);
+}
+
+function isRepeated({ element, meaning }: Thing): boolean {
+  const before = lastTap?.thing;
+  return meaning !== undefined && before?.element === element && before.meaning === meaning;
+}
+
+function tapOn(thing: Thing, { clientX: x, clientY: y, timeStamp: at }: PointerEvent): Tap {
+  const isNear = lastTap !== undefined && Math.hypot(x - lastTap.x, y - lastTap.y) < FINGER_PX;
+  const goesFurtherBack = thing.element.matches(BACK) && lastTap?.thing?.element.matches(BACK);
+  return { thing, at, point: { x, y }, isSecond: isNear && !goesFurtherBack };
+}
+
+function endPress(event: PointerEvent): void {
+  lifted = presses.get(event.pointerId);
+  presses.delete(event.pointerId);
+  if (lifted?.counts === false) withhold(lifted, event);
+  else lastTap = { x: event.clientX, y: event.clientY, thing: lifted?.thing };
+}
+
+/** Some controls answer a finger before it makes a click. On the ground it may begin a drag. */
+function withhold({ counts, thing }: Press, event: Event): void {
+  if (!counts && thing.meaning !== undefined) event.stopImmediatePropagation();
+}
+
+function judgeClick(event: MouseEvent): void {
+  const press = event.detail > 0 ? lifted : undefined;
+  lifted = undefined;
+  // What the game clicks by itself, no player has to see.
+  if (!event.isTrusted) return;
+  if (press ? press.counts && isAsPressed(press.thing) : keyCounts(event)) return;
+  event.preventDefault();
+  event.stopImmediatePropagation();
+}
+
+/** From a keyboard or a screen reader. */
+function keyCounts(event: MouseEvent): boolean {
+  const thing = thingAt(event);
+  return !thing || wasSeen({ thing, at: event.timeStamp });
+}
+
+function forgetTap(): void {
+  lastTap = undefined;
+}

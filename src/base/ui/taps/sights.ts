@@ -1,0 +1,106 @@
+// What the player has seen lately: the things that could be tapped before each change, and when the change showed.
+import { closestTo } from '../page';
+
+/** A control or, where there is none, the ground that controls lie on. */
+export interface Thing {
+  element: Element;
+  /** What a control says, numbers apart. The ground says nothing. */
+  meaning?: string;
+}
+
+interface Sight {
+  things: Map<Element, Thing & { box: DOMRect }>;
+  /** Unset until what came of the change is on the screen. */
+  replacedAt?: number;
+}
+
+export interface Tap {
+  thing: Thing;
+  at: number;
+  /** A key presses what has the focus, wherever that is. */
+  point?: { x: number; y: number };
+  /** Where the tap before it was, too. */
+  isSecond?: boolean;
+}
+
+const CONTROLS =
+  'a[href], button, input, label, select, summary, textarea, [role="button"], [role="tab"], [role="radio"]';
+const GROUNDS = '.mv-layer, #screen > *';
+const NUMBERS = /[\d\s.,:%+−–-]+/g;
+/** How long a thing must have been there. Where the last tap was, another may follow without a thought. */
+const SEEN_AFTER_MS = { underTheFinger: 800, elsewhere: 200 };
+
+let sights: Sight[] | undefined;
+
+export function watchSights(): void {
+  sights = [];
+}
+
+/** Comes before every change to the page. Between two frames only the first one counts: nobody saw the others. */
+export function keepSight(): void {
+  const latest = sights?.at(-1);
+  if (!sights || (latest && latest.replacedAt === undefined)) return;
+  const now = performance.now();
+  const sight: Sight = { things: thingsInReach() };
+  sights = [...sights.filter((former) => !isLongGone(former, now, SEEN_AFTER_MS.underTheFinger)), sight];
+  requestAnimationFrame(() =>
+    setTimeout(() => {
+      sight.replacedAt = performance.now();
+    }),
+  );
+}
+
+export function thingAt(event: Event): Thing | undefined {
+  const element = closestTo(event, CONTROLS) ?? closestTo(event, GROUNDS);
+  return element ? thingOf(element) : undefined;
+}
+
+export function isAsPressed({ element, meaning }: Thing): boolean {
+  return element.isConnected && thingOf(element).meaning === meaning;
+}
+
+/** Whether it stood there before every change that is too recent to have been noticed. */
+export function wasSeen(tap: Tap): boolean {
+  return !sights?.some((sight) => !isLongGone(sight, tap.at, timeToNotice(sight, tap)));
+}
+
+function isLongGone({ replacedAt }: Sight, now: number, ms: number): boolean {
+  return ms === 0 || (replacedAt !== undefined && now - replacedAt >= ms);
+}
+
+function timeToNotice({ things }: Sight, { thing, point, isSecond }: Tap): number {
+  const before = things.get(thing.element);
+  const saidTheSame = before !== undefined && before.meaning === thing.meaning;
+  if (!point) {
+    if (saidTheSame) return 0;
+    return before ? SEEN_AFTER_MS.underTheFinger : SEEN_AFTER_MS.elsewhere;
+  }
+  const isHere = ({ box }: { box: DOMRect }) =>
+    box.left <= point.x && point.x <= box.right && box.top <= point.y && point.y <= box.bottom;
+  const stoodHere = [...things.values()].some((other) => other.meaning !== undefined && isHere(other));
+  const isControl = thing.meaning !== undefined;
+  if (saidTheSame && (isControl ? isHere(before) : !stoodHere)) return 0;
+  if (isSecond) return SEEN_AFTER_MS.underTheFinger;
+  return stoodHere ? SEEN_AFTER_MS.elsewhere : 0;
+}
+
+function thingsInReach(): Sight['things'] {
+  const things: Sight['things'] = new Map();
+  for (const element of document.querySelectorAll(`${CONTROLS}, ${GROUNDS}`)) {
+    const box = element.getBoundingClientRect();
+    const isInSight = box.width > 0 && box.bottom > 0 && box.top < innerHeight;
+    if (isInSight && !element.closest('[inert]')) things.set(element, { ...thingOf(element), box });
+  }
+  return things;
+}
+
+function thingOf(element: Element): Thing {
+  if (!element.matches(CONTROLS)) return { element };
+  // What reads out its own changes stays the same button: a dial, a story. A trade that is repeated is another deal.
+  const words =
+    element.getAttribute('aria-live') === 'polite'
+      ? ''
+      : `${element.getAttribute('aria-label') ?? ''} ${element.textContent}`;
+  const deal = element instanceof HTMLElement ? (element.dataset.deal ?? '') : '';
+  return { element, meaning: words.replace(NUMBERS, '') + deal };
+}

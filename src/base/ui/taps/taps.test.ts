@@ -1,0 +1,134 @@
+// @vitest-environment happy-dom
+import { beforeEach, expect, it, vi } from 'vitest';
+import { html, keyed, renderInto } from '../html';
+import { installTaps } from '.';
+
+interface Button {
+  label: string;
+  /** Where it stands: 100 px wide, from here on. */
+  x?: number;
+  className?: string;
+  deal?: number;
+  /** Reads out its own changes. */
+  isLive?: boolean;
+  key?: string;
+}
+
+const pressed: string[] = [];
+let now = 10_000;
+
+installTaps();
+vi.spyOn(performance, 'now').mockImplementation(() => now);
+vi.spyOn(Element.prototype, 'getBoundingClientRect').mockImplementation(function (this: Element) {
+  const left = Number(this.getAttribute('data-x') ?? 0);
+  return new DOMRect(left, 0, 100, 50);
+});
+
+beforeEach(async () => {
+  document.body.innerHTML = '<div id="screen"><div class="wrap"></div></div>';
+  pressed.length = 0;
+  now += 10_000;
+});
+
+/** The screen as it is from now on, seen as soon as it is drawn. */
+async function show(...buttons: Button[]): Promise<void> {
+  const screen = document.querySelector<HTMLElement>('.wrap');
+  if (!screen) return;
+  renderInto(
+    screen,
+    buttons.map(({ label, x = 0, className = 'btn', deal, isLive, key = '' }) =>
+      keyed(
+        key,
+        html`<button class=${className} data-x=${x} data-deal=${deal} aria-live=${isLive ? 'polite' : 'off'} @click=${() => pressed.push(label)}>${label}</button>`,
+      ),
+    ),
+  );
+  await new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve, 1)));
+}
+
+function event(type: string, x: number): MouseEvent {
+  const made = new PointerEvent(type, {
+    bubbles: true,
+    cancelable: true,
+    clientX: x,
+    clientY: 20,
+    detail: 1,
+  });
+  return Object.defineProperties(made, { isTrusted: { value: true }, timeStamp: { value: now } });
+}
+
+/** A finger on whatever stands there, `ms` after what happened before. */
+function tap(x: number, ms = 0): void {
+  now += ms;
+  const under = [...document.querySelectorAll('button')].findLast((button) => {
+    const { left, right } = button.getBoundingClientRect();
+    return left <= x && x <= right;
+  });
+  for (const type of ['pointerdown', 'pointerup', 'click'])
+    (under ?? document.body).dispatchEvent(event(type, x));
+}
+
+it('turns a dial as fast as it is tapped', async () => {
+  await show({ label: 'Moon', isLive: true });
+  now += 1000;
+  for (const label of ['Star', 'Bat', 'Moon']) {
+    tap(50, 100);
+    await show({ label, isLive: true });
+  }
+  expect(pressed).toEqual(['Moon', 'Star', 'Bat']);
+});
+
+it('counts every tap on a button that says the same, numbers apart', async () => {
+  await show({ label: 'Train 50' });
+  now += 1000;
+  for (const price of [60, 70, 80]) {
+    tap(50, 100);
+    await show({ label: `Train ${price}` });
+  }
+  expect(pressed).toEqual(['Train 50', 'Train 60', 'Train 70']);
+});
+
+it.each<[what: string, next: Button, ms: number]>([
+  ['another button', { label: 'Skip 100', key: 'skip' }, 800],
+  ['the same button with another meaning', { label: 'Skip 100' }, 800],
+  ['a button with the same words', { label: 'Collect', key: 'other' }, 800],
+  ['the next deal of a trade', { label: 'Collect', deal: 2 }, 800],
+  ['a button that moved there', { label: 'Skip 100', x: 30, key: 'skip' }, 800],
+])('waits until the player has seen %s under the finger', async (_what, next, ms) => {
+  await show({ label: 'Collect', deal: 1 });
+  tap(50, 1000);
+  await show(next);
+  for (const later of [100, 250, 350]) tap(50, later);
+  expect(pressed).toEqual(['Collect']);
+  tap(50, ms - 700);
+  expect(pressed).toEqual(['Collect', next.label]);
+});
+
+it('does not hold up who taps elsewhere, unless another button stood there a moment ago', async () => {
+  await show({ label: 'Shop' }, { label: 'Play', x: 200 });
+  tap(50, 1000);
+  await show({ label: 'Egg', x: 400, key: 'egg' }, { label: 'Buy', x: 200, key: 'buy' });
+  tap(450, 20);
+  tap(250, 20);
+  tap(250, 200);
+  expect(pressed).toEqual(['Shop', 'Egg', 'Buy']);
+});
+
+it('lets the player go back through several screens, but not by a double tap', async () => {
+  await show({ label: 'Back', className: 'back', key: '1' });
+  tap(50, 1000);
+  await show({ label: 'Back', className: 'back', key: '2' });
+  tap(50, 120);
+  tap(50, 100);
+  expect(pressed).toHaveLength(2);
+});
+
+it('does not press what has changed under a finger that lies on it', async () => {
+  await show({ label: 'Invite Bob' });
+  now += 1000;
+  const button = document.querySelector('button');
+  button?.dispatchEvent(event('pointerdown', 50));
+  await show({ label: 'Invite Cy' });
+  for (const type of ['pointerup', 'click']) button?.dispatchEvent(event(type, 50));
+  expect(pressed).toEqual([]);
+});

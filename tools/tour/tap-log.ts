@@ -1,0 +1,59 @@
+// Notes every tap on the page: on what it fell, what that said, and whether the menus let it count.
+
+export interface NotedTap {
+  /** What the player owned as it came. */
+  owned: Record<string, number>;
+  at: number;
+  name: string;
+  counts: boolean;
+  /** On the very thing that the first tap fell on. */
+  isSameThing: boolean;
+  isWayBack: boolean;
+}
+
+declare global {
+  var tapLog: { begin(): void; taps: NotedTap[] };
+}
+
+/** Runs before the page's own scripts, so it can use nothing from outside itself. */
+export function logTaps(): void {
+  const CONTROLS = 'a[href], button, input, label, select, summary, textarea, [role="button"], [role="tab"]';
+  let first: Element | undefined;
+  globalThis.tapLog = {
+    taps: [],
+    begin() {
+      first = undefined;
+      globalThis.tapLog.taps = [];
+    },
+  };
+  window.addEventListener(
+    'click',
+    ({ target, timeStamp: at }) => {
+      if (!(target instanceof Element)) return;
+      const thing = target.closest(CONTROLS) ?? target;
+      first ??= thing;
+      const name =
+        thing === target && !target.matches(CONTROLS) ? '' : (thing.ariaLabel ?? thing.textContent);
+      const [isSameThing, isWayBack] = [thing === first, thing.matches('.back')];
+      const owned = tour.belongings();
+      tapLog.taps.push({
+        at,
+        name: name.replace(/\s+/g, ' ').trim(),
+        counts: false,
+        isSameThing,
+        isWayBack,
+        owned,
+      });
+    },
+    true,
+  );
+  // The menus stop a tap that does not count between the two.
+  document.addEventListener(
+    'click',
+    () => {
+      const tap = tapLog.taps.at(-1);
+      if (tap) tap.counts = true;
+    },
+    true,
+  );
+}
