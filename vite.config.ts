@@ -1,7 +1,8 @@
 // One build for all pages, so that the app and its frames share their modules.
 import { existsSync, readdirSync } from 'node:fs';
-import { defineConfig, type Plugin } from 'vite';
+import { defineConfig } from 'vite';
 import { shippedLicences } from './tools/licences';
+import { releaseFolder } from './tools/release-folder';
 import { startFiles } from './tools/start-files';
 import { textsWithTheirCode } from './tools/texts-with-their-code';
 import { refuseWaitingCode } from './tools/waiting-code';
@@ -11,16 +12,8 @@ process.env.VITE_CONFIG_NATIVE_IGNORE_WARNING = 'true';
 
 const framePages = existsSync('3d') ? readdirSync('3d').filter((file) => file.endsWith('.html')) : [];
 
-/** The 3D diagnostics name the build by when it was made. */
-const buildStamp: Plugin = {
-  name: 'build-stamp',
-  transformIndexHtml: () => [
-    { tag: 'meta', attrs: { name: 'mv-build-stamp', content: new Date().toISOString() }, injectTo: 'head' },
-  ],
-};
-
 export default defineConfig({
-  plugins: [textsWithTheirCode(), refuseWaitingCode(), shippedLicences(), buildStamp],
+  plugins: [textsWithTheirCode(), refuseWaitingCode(), shippedLicences(), releaseFolder()],
   appType: 'mpa',
   cacheDir: '.cache/vite',
   optimizeDeps: { entries: ['index.html', '3d/*.html'] },

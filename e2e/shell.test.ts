@@ -1,14 +1,18 @@
 // The app shell in a real browser: what needs real storage, focus, touch or workers.
+import { once } from 'node:events';
+import { createServer } from 'node:http';
 import type { Page } from 'playwright-core';
 import { expect, it, onTestFinished } from 'vitest';
+import { staticFiles } from '../server/static-files';
 import { startPackServer } from '../src/base/platform/packs/testing/pack-server';
 import { keys } from '../src/game/core/keys';
 import { damagedSaves, HOSTILE, seasonedSave } from '../src/game/meta/testing/damaged-saves';
 import { startFrom, storedSave } from '../tools/fixed-start';
+import { BUILD_FOLDER } from '../tools/paths';
 import { openGame } from './support/game';
 
 const usable = (page: Page) => page.waitForSelector('#mvSplash', { state: 'detached' });
-const pastTheWelcome = (page: Page) => startFrom(page, { save: 'new' });
+const pastTheWelcome = (page: Page) => startFrom(page, { save: 'new', has3dViewers: false });
 
 it('keeps a new game across a reload, and starts it again without a network', async () => {
   const { page, problems } = await openGame('/', { serviceWorkers: 'allow', prepare: pastTheWelcome });
@@ -21,7 +25,9 @@ it('keeps a new game across a reload, and starts it again without a network', as
         page.evaluate(async () => {
           const code = performance.getEntriesByType('resource').filter(({ name }) => name.includes('/code/'));
           const kept = await Promise.all(
-            [location.href, ...code.map(({ name }) => name)].map((address) => caches.match(address)),
+            [location.href, ...code.map(({ name }) => name)].map((address) =>
+              caches.match(address, { ignoreSearch: true }),
+            ),
           );
           return kept.every(Boolean);
         }),
@@ -34,6 +40,49 @@ it('keeps a new game across a reload, and starts it again without a network', as
   await page.reload();
   await usable(page);
   expect(await page.textContent('#lobOfflineBtn')).toContain('Heist');
+});
+
+it('forgets a login page that stood in place of the game', async () => {
+  const giveFile = staticFiles(BUILD_FOLDER);
+  let isOpen = true;
+  const server = createServer((request, response) => {
+    if (isOpen || request.url === '/') void giveFile(request, response);
+    else response.writeHead(200, { 'Content-Type': 'text/html' }).end('<title>Log in</title>');
+  }).listen(0);
+  onTestFinished(() => void server.close().closeAllConnections());
+  await once(server, 'listening');
+  const address = server.address();
+  const origin = `http://localhost:${typeof address === 'object' && address?.port}`;
+  const { page } = await openGame(origin, { serviceWorkers: 'allow', prepare: (page) => startFrom(page) });
+  const device = await page.context().newCDPSession(page);
+  /** As after an update, whose code nobody has yet. */
+  const close = async () => {
+    isOpen = false;
+    await page.evaluate(async () => {
+      for (const name of await caches.keys()) await caches.delete(name);
+    });
+    await device.send('Network.clearBrowserCache');
+  };
+  const openAnew = async () => {
+    isOpen = true;
+    await page.reload();
+    await usable(page);
+  };
+
+  await page.waitForFunction(() => navigator.serviceWorker.controller);
+  const { creatures } = await storedSave(page);
+  await close();
+  await page.reload();
+  await page.waitForSelector('text=The game did not load');
+  await openAnew();
+  expect((await storedSave(page)).creatures).toEqual(creatures);
+
+  await close();
+  await page.click('#rankedBtn');
+  await page.waitForSelector('text=That did not load');
+  await openAnew();
+  await page.click('#rankedBtn');
+  await page.waitForSelector('#rk-play');
 });
 
 it('starts from damaged saves, and shows a hostile name only as text', async () => {

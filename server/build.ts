@@ -2,7 +2,7 @@
 import { spawn } from 'node:child_process';
 import { once } from 'node:events';
 import { existsSync, statSync } from 'node:fs';
-import { readFile, writeFile } from 'node:fs/promises';
+import { readFile, rm, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import { promisify } from 'node:util';
 import { brotliCompress, constants, gzip } from 'node:zlib';
@@ -12,6 +12,9 @@ import { BUILD_FOLDER, ROOT } from './paths';
 const SOURCES = ['src', 'public', '3d', 'index.html', 'vite.config.ts', 'package-lock.json'];
 /** Written last, so that a build that was cut short counts as missing. */
 const STAMP = join(BUILD_FOLDER, '.built');
+const CODE_FOLDER = 'code/';
+/** What is older than the last build by more than this was not part of it. */
+const LONGEST_BUILD_MS = 600_000;
 const COMPRESSIBLE = /\.(html|js|css|json|svg|glb)$/;
 /** Quality 9 saves less than one byte in a hundred, and takes 25 times as long on code and 100 times on models. */
 const BROTLI_OPTIONS = { params: { [constants.BROTLI_PARAM_QUALITY]: 6 } };
@@ -27,8 +30,14 @@ export async function buildIfStale(): Promise<void> {
   if (exitCode !== 0) throw new Error('The game could not be built; the reason stands above.');
 }
 
+/**
+ * A server may run on this very folder, and pages are open that still ask it for the last release. So nothing goes before
+ * the new one is whole, and the last one's code not even then.
+ */
 export async function buildGame(): Promise<void> {
-  const started = performance.now();
+  const started = Date.now();
+  const lastBuilt = existsSync(STAMP) ? statSync(STAMP).mtimeMs : 0;
+  await rm(STAMP, { force: true });
   process.stdout.write('Building Morvalo: bundling… ');
   // A test runner's NODE_ENV would make this a development build.
   process.env.NODE_ENV = 'production';
@@ -37,13 +46,25 @@ export async function buildGame(): Promise<void> {
     root: ROOT,
     configLoader: 'native',
     logLevel: 'warn',
-    build: { outDir: BUILD_FOLDER, emptyOutDir: true },
+    build: { outDir: BUILD_FOLDER, emptyOutDir: false },
   });
   process.stdout.write('compressing… ');
-  const compressible = filesBelow(BUILD_FOLDER).filter((path) => COMPRESSIBLE.test(path));
-  await Promise.all(compressible.map((path) => compress(join(BUILD_FOLDER, path))));
+  const compressible = filesBuilt((path, time) => COMPRESSIBLE.test(path) && time >= started);
+  await Promise.all(compressible.map(compress));
+  const isOfLastRelease = (path: string, time: number) =>
+    path.startsWith(CODE_FOLDER) && time > lastBuilt - LONGEST_BUILD_MS;
+  const leftOver = filesBuilt((path, time) => time < started && !isOfLastRelease(path, time));
+  await Promise.all(leftOver.map((path) => rm(path)));
   await writeFile(STAMP, '');
-  console.log(`done in ${((performance.now() - started) / 1000).toFixed(1)} s`);
+  console.log(`done in ${((Date.now() - started) / 1000).toFixed(1)} s`);
+}
+
+/** Chosen by their path in the folder and the time at which they were written. */
+function filesBuilt(isWanted: (path: string, time: number) => boolean): string[] {
+  const files = filesBelow(BUILD_FOLDER).filter((path) =>
+    isWanted(path, statSync(join(BUILD_FOLDER, path)).mtimeMs),
+  );
+  return files.map((path) => join(BUILD_FOLDER, path));
 }
 
 async function compress(path: string): Promise<void> {

@@ -1,5 +1,6 @@
 // Answers with the files of one built game. The folder is listed once at the start, so no address can reach a file
 // outside it, and a missing file is a plain 404, never the app page.
+import { readFileSync } from 'node:fs';
 import { type FileHandle, open } from 'node:fs/promises';
 import type { IncomingMessage, OutgoingHttpHeaders, ServerResponse } from 'node:http';
 import { extname, join } from 'node:path';
@@ -14,6 +15,8 @@ interface ByteRange {
 }
 
 const HASHED_FOLDER = 'code/';
+/** Each page names its copy in the folder of its release. */
+const LASTING_COPY = /name="mv-page" content="\/([^"]+)"/;
 const CACHE = {
   hashed: 'public, max-age=31536000, immutable',
   // Pictures, models and sounds keep their names: used at once, checked behind the player's back.
@@ -49,6 +52,8 @@ export function staticFiles(
   const files = new Set(filesBelow(folder).filter((path) => !/(^|\/)\.(?!well-known\/)/.test(path)));
   const pages = [...files].filter((path) => path.endsWith('.html'));
   const policyFor = contentPolicy(pages.flatMap((page) => inlineScriptsOf(join(folder, page))));
+  // The next release may be built into this very folder while the server still gives this one.
+  const lasting = new Map(pages.map((page) => [page, lastingCopyOf(join(folder, page))]));
 
   return async (request, response) => {
     if (request.method !== 'GET' && request.method !== 'HEAD')
@@ -59,8 +64,10 @@ export function staticFiles(
     const encoding = ENCODINGS.find(
       ({ name, ending }) => range === undefined && accepted.includes(name) && files.has(path + ending),
     );
+    const copy = lasting.get(path);
+    const stored = (copy && files.has(copy) ? copy : path) + (encoding?.ending ?? '');
     // A build that runs beside the server takes files away.
-    const file = await open(join(folder, path + (encoding?.ending ?? ''))).catch(() => null);
+    const file = await open(join(folder, stored)).catch(() => null);
     if (!file) return refuse(response, 404, 'Not found');
     try {
       await send(request, response, file, {
@@ -117,6 +124,10 @@ function rangeWithin(header: string, size: number): ByteRange | null {
   const start = first === '' ? Math.max(0, size - Number(last)) : Number(first);
   const end = first === '' || last === '' ? size - 1 : Math.min(size - 1, Number(last));
   return start <= end ? { start, end } : null;
+}
+
+function lastingCopyOf(page: string): string | undefined {
+  return LASTING_COPY.exec(readFileSync(page, 'utf8'))?.[1];
 }
 
 function askedPath({ url = '/' }: IncomingMessage): string {

@@ -1,5 +1,6 @@
 // The offline cache. The network comes first, so a new release is never held back; what it gave is kept and answers
-// when the network is gone or silent. Only code is taken from here at once. Built as /sw.js, and imports nothing.
+// when the network is gone or silent. Only a release's own files are taken from here at once, for they never change.
+// `app/offline-cache.ts` decides what is fetched ahead, and when. Built as /sw.js, and imports nothing.
 
 interface LastingEvent extends Event {
   waitUntil(work: Promise<unknown>): void;
@@ -29,8 +30,10 @@ interface OfflineWorker {
 
 declare const self: OfflineWorker;
 
-/** Until something arrives again. Only the first request waits in vain. */
-let networkIsSilent = false;
+interface Arrival {
+  response: Promise<Response>;
+  kept: Promise<void>;
+}
 
 const CACHE_NAME = 'mv-offline';
 /** Files of old releases are never asked for again, so they are the first to go. */
@@ -38,16 +41,24 @@ const MOST_FILES = 1500;
 const GAME_FILE = /^\/$|\.(html|js|css|json|wasm|woff2?|webp|jpg|png|svg|glb|m4a|mp3)$/;
 /** Each file of code is named after what it holds, so a kept one is never out of date. */
 const LASTING_FILE = /^\/code\//;
-const PAGE = /^\/$|\.html$/;
-const CODE_IN_PAGE = /(?<=")\/code\/[^"]+/g;
+const APP_PAGE = /^\/(index\.html)?$/;
 /** A phone that has lost its network may not know it for minutes. */
 const PATIENCE_MS = 4000;
+/** Whoever asks again after a line fell silent must not wait for the old answer. */
+const SHARED_FOR_MS = 10_000;
 const SERVER_ERRORS_FROM = 500;
 /** Asset packs have a store of their own, and what the backend or an update check says holds only for now. */
 const ELSEWHERE = /^\/(packs|backend|android)\//;
 
+/** Until something arrives again. Only the first request waits in vain. */
+let networkIsSilent = false;
+/** Lasting files on their way: each is asked for once, however many wait for it. */
+const arrivals = new Map<string, Arrival>();
+
 self.addEventListener('install', (event) => event.waitUntil(self.skipWaiting()));
-self.addEventListener('activate', (event) => event.waitUntil(self.clients.claim()));
+self.addEventListener('activate', (event) =>
+  event.waitUntil(dropMistaken().finally(() => self.clients.claim())),
+);
 
 // The game's alerts are shown through this worker, and a tap on one leads back to the game.
 self.addEventListener('notificationclick', (event) => {
@@ -55,19 +66,19 @@ self.addEventListener('notificationclick', (event) => {
   event.waitUntil(showGame());
 });
 
-// The page names what it loaded before this worker was there to see it.
+// The page names what its release needs, its own address first, once it has fetched all that.
 self.addEventListener('message', (event) => {
   const addresses = Array.isArray(event.data) ? event.data.map(String).filter(isOurs) : [];
-  const fetches = addresses.map(
-    async (address) => (await recall(address)) ?? keep(address, await fetch(address)),
-  );
-  event.waitUntil(Promise.allSettled(fetches).then(() => dropOldest(new Set(addresses.map(withoutQuery)))));
+  event.waitUntil(startOfflineWith(addresses));
 });
 
 self.addEventListener('fetch', (event) => {
-  const { method, headers, url } = event.request;
-  if (method !== 'GET' || headers.has('range') || !isOurs(url)) return;
-  event.respondWith(LASTING_FILE.test(pathOf(url)) ? keptFirst(event) : networkFirst(event));
+  const { method, headers, url, cache } = event.request;
+  if (method !== 'GET' || headers.has('range') || cache === 'no-store' || !isOurs(url)) return;
+  // "reload" is how the page asks for a file that it could not start with.
+  const isLasting = LASTING_FILE.test(pathOf(url)) && cache !== 'reload';
+  const answer = isLasting ? keptFirst : cache === 'only-if-cached' ? fromNetwork : networkFirst;
+  event.respondWith(answer(event));
 });
 
 async function showGame(): Promise<void> {
@@ -76,15 +87,42 @@ async function showGame(): Promise<void> {
 }
 
 async function keptFirst(event: RequestEvent): Promise<Response> {
-  return (await recall(event.request.url)) ?? fromNetwork(event);
+  const address = withoutQuery(event.request.url);
+  const kept = await recall(address);
+  if (kept) return kept;
+  const arrival = arrivals.get(address) ?? order(address);
+  event.waitUntil(arrival.kept);
+  return (await arrival.response).clone();
+}
+
+function order(address: string): Arrival {
+  const response = fetch(address);
+  const kept = response
+    .then((arrived) => keep(address, arrived.clone()))
+    .catch(() => {})
+    .finally(() => arrivals.delete(address));
+  const arrival = { response, kept };
+  arrivals.set(address, arrival);
+  setTimeout(() => arrivals.delete(address), SHARED_FOR_MS);
+  return arrival;
 }
 
 async function networkFirst(event: RequestEvent): Promise<Response> {
+  const { url, cache } = event.request;
+  const kept = cache === 'default' && !APP_PAGE.test(pathOf(url)) ? await recall(url) : undefined;
+  if (kept && isFresh(kept)) return kept;
   const fetched = fromNetwork(event);
   const answer = await Promise.race([fetched, patience()]).catch(() => undefined);
   networkIsSilent = !answer;
   if (answer && answer.status < SERVER_ERRORS_FROM) return answer;
-  return (await recall(event.request.url)) ?? fetched.catch(() => Response.error());
+  return (await recall(url)) ?? fetched.catch(() => Response.error());
+}
+
+/** As a browser's own cache judges it. A private tab has none, and a menu draws the same picture again and again. */
+function isFresh({ headers }: Response): boolean {
+  const [, seconds = 0] = /max-age=(\d+)/.exec(headers.get('Cache-Control') ?? '') ?? [];
+  const age = (Date.now() - Date.parse(headers.get('Date') ?? '')) / 1000;
+  return age >= 0 && age < Number(seconds);
 }
 
 function patience(): Promise<undefined> {
@@ -112,19 +150,42 @@ function pathOf(address: string): string {
   return new URL(address).pathname;
 }
 
+/** The app's page is left out: `startOfflineWith` keeps it once all of its release is here. */
 async function keep(address: string, response: Response): Promise<void> {
   if (response.status !== 200 || response.headers.get('Cache-Control')?.includes('no-store')) return;
   // A full disk, or a download that was cut, only means that this file will not be there offline.
-  const isWhole = !PAGE.test(pathOf(address)) || (await keepCodeOf(response.clone()));
-  if (isWhole) await (await caches.open(CACHE_NAME)).put(withoutQuery(address), response);
+  if (!APP_PAGE.test(pathOf(address)) && (await isWhatItSays(address, response)))
+    await (await caches.open(CACHE_NAME)).put(withoutQuery(address), response);
 }
 
-/** A new release's page takes the place of the old one only with its code, or neither would start offline. */
-async function keepCodeOf(page: Response): Promise<boolean> {
-  const files = (await page.text()).match(CODE_IN_PAGE) ?? [];
-  const addresses = files.map((path) => location.origin + path);
-  await Promise.all(addresses.map(async (file) => (await recall(file)) ?? keep(file, await fetch(file))));
-  return (await Promise.all(addresses.map(recall))).every(Boolean);
+/**
+ * A login page, a filter or a proxy may answer any address with a web page of its own and status 200. Ours name their
+ * own address, or at least their code.
+ */
+async function isWhatItSays(address: string, response: Response): Promise<boolean> {
+  if (!response.headers.get('Content-Type')?.startsWith('text/html')) return true;
+  const path = pathOf(address);
+  const text = await response.clone().text();
+  return text.includes(LASTING_FILE.test(path) ? `"${path}"` : '"/code/');
+}
+
+/** An earlier worker kept whatever came, and a player whom that has locked out must get in again. */
+async function dropMistaken(): Promise<void> {
+  const cache = await caches.open(CACHE_NAME);
+  const check = async ({ url }: Request) => {
+    const kept = await cache.match(url);
+    if (kept && !(await isWhatItSays(url, kept))) await cache.delete(url);
+  };
+  await Promise.all((await cache.keys()).map(check));
+}
+
+/** A new release takes the place of the old one only when it is whole, or neither would work offline. */
+async function startOfflineWith(addresses: readonly string[]): Promise<void> {
+  await Promise.all([...arrivals.values()].map(({ kept }) => kept));
+  const [page, ...files] = await Promise.all(addresses.map(recall));
+  if (!page || !files.every(Boolean)) return;
+  await (await caches.open(CACHE_NAME)).put(`${location.origin}/`, page);
+  await dropOldest(new Set(addresses));
 }
 
 /** Storage that fails counts as empty. */

@@ -20,10 +20,17 @@ export async function startGame(page: EnginePage, origin: string, query = ''): P
   await settle(page);
 }
 
+/** One that loads late does so only when it comes into view. */
+const PICTURES_ARE_THERE = `[...document.images].every((image) => {
+  const { top, bottom, left, right } = image.getBoundingClientRect();
+  const isInView = image.checkVisibility() && bottom > 0 && right > 0 && top < innerHeight && left < innerWidth;
+  return image.complete || (image.loading === 'lazy' && !isInView);
+})`;
+
 /** Until a picture shows the screen as a player sees it. */
 export async function settle(page: EnginePage): Promise<void> {
   await until(page, `!document.body.ariaBusy && !document.querySelector('.screen-waiting')`);
-  await until(page, '[...document.images].every((image) => image.complete || image.loading === "lazy")');
+  await until(page, PICTURES_ARE_THERE);
   await new Promise((resolve) => setTimeout(resolve, SETTLED_MS));
 }
 

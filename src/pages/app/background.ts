@@ -9,11 +9,13 @@ import { nativeBridge } from '../../base/platform/native-bridge';
 import { packsAreOffered } from '../../base/platform/packs/source';
 import { localStore } from '../../base/platform/storage';
 import { onAway } from '../../base/platform/visibility';
+import { visibleInterval } from '../../base/platform/visible-interval';
 import { loadAllTexts } from '../../base/texts/language';
 import { preloadCreatureArt } from '../../base/ui/art/creature-pictures';
 import { mobileDataDialogs } from '../../base/ui/mobile-data';
 import { render } from '../../base/ui/navigation';
 import { loadTabsAhead } from '../../base/ui/navigation/bodies';
+import { tellOfNewVersion } from '../../base/ui/new-version';
 import { toast } from '../../base/ui/overlays/toast';
 import { keys } from '../../game/core/keys';
 import { MV } from '../../game/core/registry';
@@ -34,10 +36,12 @@ const PULL_3D_MS = { known: 9000, unknown: 1200 };
 const CONFIG_WAIT_MS = 1500;
 const ONLINE_NOTICE_MS = 8000;
 const PRELOAD_MATCH_AFTER_MS = 4000;
+const LOOK_FOR_UPDATE_MS = 600_000;
 
 const JOBS: readonly Job[] = [
   { tag: 'boot.backend', afterMs: 0, run: sendMeasurements },
   { tag: 'boot.outdated', afterMs: 0, run: askToReloadWhenOutdated },
+  { tag: 'boot.newVersion', afterMs: 0, run: watchForNewVersion },
   { tag: 'boot.crowded', afterMs: 0, run: tellWhenCrowded },
   { tag: 'boot.rooms', afterMs: 0, run: startRoomsInBackground },
   { tag: 'packs.sync', afterMs: 0, run: startPacksThen3d },
@@ -127,6 +131,12 @@ async function learnRudeWords(): Promise<void> {
 async function askToReloadWhenOutdated(): Promise<void> {
   await whenBackendIs('outdated');
   toast(t('nav.online.outdated'), ONLINE_NOTICE_MS);
+}
+
+/** A server that is updated drops its players for a moment. */
+async function watchForNewVersion(): Promise<void> {
+  visibleInterval(tellOfNewVersion, LOOK_FOR_UPDATE_MS);
+  (await whenBackendConnects()).onStatus((status) => status === 'online' && void tellOfNewVersion());
 }
 
 async function tellWhenCrowded(): Promise<void> {

@@ -78,8 +78,8 @@ export class Deck {
     this.element.allowRouting();
   }
 
-  retire(): void {
-    this.element.retire();
+  rest(): void {
+    this.element.rest();
   }
 
   /**

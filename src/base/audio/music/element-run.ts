@@ -23,6 +23,8 @@ export class ElementRun {
   private route: GainNode | undefined;
   private mayRoute = false;
   private volume = 0;
+  /** What the device was made to let go of, until it plays on. */
+  private rested: { src: string; position: number } | undefined;
 
   constructor(private readonly listener: TrackListener = {}) {
     this.element = this.createElement();
@@ -46,12 +48,12 @@ export class ElementRun {
   }
 
   load(file: string, loops: boolean, position: number): void {
-    this.element.src = assetUrl(file);
     this.element.loop = loops;
-    seekWhenReady(this.element, position);
+    this.open(assetUrl(file), position);
   }
 
   start(): Promise<void> {
+    if (this.rested) this.open(this.rested.src, this.rested.position);
     if (this.route) this.watchRoute();
     else this.routeWhenRunning();
     return this.element.play();
@@ -89,23 +91,35 @@ export class ElementRun {
     if (this.route) quickFade(this.route);
   }
 
+  /** Lets the device go of the track, but stays the element that a tap has started: phones let no other begin by itself. */
+  rest(): void {
+    const { src, currentTime: position } = this.element;
+    if (!src) return;
+    emptyMedia(this.element);
+    this.rested = { src, position };
+  }
+
   /** An engine may only run after a gesture; routing before it would silence the element. */
   allowRouting(): void {
     this.mayRoute = true;
     if (this.running) this.routeWhenRunning();
   }
 
-  /** Swaps in a fresh, paused element at the same place, so that the device lets go of the old one. */
-  retire(): void {
+  private open(src: string, position: number): void {
+    this.rested = undefined;
+    this.element.src = src;
+    seekWhenReady(this.element, position);
+  }
+
+  /** Swaps in a fresh element at the same place: one that has been routed is heard only through a running engine. */
+  private retire(): void {
     const old = this.element;
-    if (!old.src && !this.route) return;
     this.route?.disconnect();
     this.route = undefined;
     this.element = this.createElement();
     this.listen();
     this.element.loop = old.loop;
-    this.element.src = old.src;
-    seekWhenReady(this.element, old.currentTime);
+    this.open(old.src, old.currentTime);
     emptyMedia(old);
   }
 

@@ -95,13 +95,19 @@ it('holds for a result, and a late end of that hold leaves the next match alone'
 });
 
 it('is silent while hidden, whatever is asked of it, and goes on after', async () => {
-  const { player, heard } = await playerWith();
+  const { player, heard, sounding } = await playerWith();
   player.setMode('lobby');
+  const [startedByTap] = sounding();
   setHidden(true);
   player.setScene('sanctuary');
   expect(await heard()).toEqual([]);
   setHidden(false);
   expect(await heard()).toEqual(['scene-sanctuary-meadow-hours']);
+  setHidden(true);
+  expect(startedByTap.src).toBe('');
+  setHidden(false);
+  expect(await heard()).toEqual(['scene-sanctuary-meadow-hours']);
+  expect(sounding()[0]).toBe(startedByTap);
 });
 
 it.each([

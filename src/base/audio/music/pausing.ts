@@ -65,7 +65,7 @@ function release(state: MusicState): void {
   suspend(state);
   restEngine();
   if (!funFlags.on('nowPlayingRelease')) return;
-  state.deck.retire();
+  state.deck.rest();
   if (!navigator.mediaSession) return;
   navigator.mediaSession.metadata = null;
   navigator.mediaSession.playbackState = 'none';

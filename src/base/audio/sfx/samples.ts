@@ -43,10 +43,10 @@ const LOAD_ORDER = [
   '',
 ];
 /**
- * Decoded, a sound takes thirty times its file's room. What must sound at once stays so: all of the fight but its cries,
- * and the answer to a touch. Of all others only what was heard last does.
+ * Decoded, a sound takes thirty times its file's room. What must sound at once stays so: all of the fight, and the answer
+ * to a touch. Of these others only what was heard last does.
  */
-const ALWAYS_DECODED = { bus: 'combat', touches: 'ui_', cries: 'cry_' };
+const DECODED_WHEN_WANTED = /^(cry|forge|intro|result|wheel)_/;
 const MOST_SPARE_SECONDS = 6;
 const LOADERS = 6;
 const MOST_ALIAS_HOPS = 3;
@@ -184,7 +184,9 @@ async function workThrough(queue: SampleFile[], context: AudioContext): Promise<
       const bytes = await fetchSoundFile(path);
       keep(
         file,
-        staysDecoded(file.key) ? { decoded: await context.decodeAudioData(bytes) } : { file: bytes },
+        DECODED_WHEN_WANTED.test(file.key)
+          ? { file: bytes }
+          : { decoded: await context.decodeAudioData(bytes) },
       );
       progress.loaded++;
     } catch (error) {
@@ -199,11 +201,6 @@ function noteFailure(failure: string): Promise<void> {
   progress.firstFailure ||= ` first failure: ${failure}`;
   standInsReady ??= renderStandIns().catch((error) => report('sfx.synth', error));
   return standInsReady;
-}
-
-function staysDecoded(key: string): boolean {
-  const { bus, touches, cries } = ALWAYS_DECODED;
-  return key.startsWith(touches) || (MANIFEST[key].bus === bus && !key.startsWith(cries));
 }
 
 function keep({ key, variant }: SampleFile, sample: Sample): void {

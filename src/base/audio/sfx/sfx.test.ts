@@ -63,8 +63,8 @@ describe('the bank', () => {
     for (const key of ['forge_bond', 'forge_place', 'terrain_ignite']) sfx.play(key, { pitchJitter: 0 });
     await vi.advanceTimersByTimeAsync(0);
     expect(started).toMatchObject([
-      { file: 'synthesized', rate: 1 },
       { file: 'pickup_0', rate: 0.7 },
+      { file: 'synthesized', rate: 1 },
     ]);
   });
 

@@ -3,6 +3,7 @@
 import { urlSwitch } from '../../../base/platform/address';
 import { nativeBridge } from '../../../base/platform/native-bridge';
 import { power } from '../../../base/platform/power';
+import { releaseUrl } from '../../../base/platform/release';
 import { loadAllTexts } from '../../../base/texts/language';
 import { topLayer } from '../../../base/ui/overlays';
 import { setFields, withFields } from '../../../game/core/records';
@@ -24,7 +25,7 @@ interface FrameOptions {
   low?: boolean;
 }
 
-export const MATCH_PAGE = '/3d/embed.html';
+export const MATCH_PAGE = releaseUrl('3d/embed.html');
 const LOAD_TIMEOUT_MS = 25_000;
 const LONGEST_WAIT_FOR_TEXTS_MS = 8000;
 const REVEAL = { heldMs: 500, unheldMs: 600, veilGoesAfterMs: 340 };

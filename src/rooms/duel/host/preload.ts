@@ -27,7 +27,8 @@ export function preload(): void {
 /** One file at a time, so that it never competes with the menus. */
 async function fetchPage(): Promise<void> {
   warmImage(assetUrl(LOBBY_BACKDROP));
-  // The page itself is asked for afresh: a kept one would name the scripts of an older build.
+  // The offline cache begins with the rest.
+  if ('serviceWorker' in navigator) return;
   const markup = await (await fetch(MATCH_PAGE)).text();
   for (const [, address] of markup.matchAll(OWN_SCRIPT_OR_SHEET)) {
     if (busy() || earlyOn()) return;

@@ -1,5 +1,6 @@
 // However the road to a match's results breaks, the player ends up back in the menus with one sentence.
 
+import { offerNewVersion } from '../../../base/ui/new-version';
 import { MV } from '../../../game/core/registry';
 import { attempt, report } from '../../../game/core/report';
 import { t } from '../../../game/core/texts';
@@ -21,6 +22,7 @@ export function cannotPlay3d(reason: string, { kind, opts: { retry3d, onCantPlay
   disarm();
   attempt('r3d.no2d', () => MV.MVOnb?.renderer('fb'));
   releaseMusic();
+  offerNewVersion();
   const text = reason === 'midmatch' ? t('duel.fail.midmatch') : cantText(reason);
   if (retry3d) {
     showCannotPlayCard(text, retry3d);

@@ -1,5 +1,6 @@
 // Where a viewer's page is. A switch in the address may name another copy of it, but never a foreign page.
 import { urlSwitch } from '../../../base/platform/address';
+import { releaseUrl } from '../../../base/platform/release';
 import { sessionStore } from '../../../base/platform/storage';
 import { keys } from '../../../game/core/keys';
 import { own } from '../../../game/core/own';
@@ -29,7 +30,7 @@ export function viewerSrc(page: ViewerPage = 'creatureview', options: SourceOpti
 }
 
 export function ownAddress(page: ViewerPage): string {
-  return `/3d/${page}.html`;
+  return releaseUrl(`3d/${page}.html`);
 }
 
 /** Whether an address from outside leads to that viewer's page on this very origin. */
