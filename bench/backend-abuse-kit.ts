@@ -1,7 +1,7 @@
 // What the abusers of `backend-abusers.ts` and `backend-loose-abusers.ts` share: one address, its sockets and accounts, and
 // the frames that weigh the most.
 import { WebSocket } from 'ws';
-import { socketAddress } from '../src/base/backend/testing/players';
+import { comingFrom, socketAddress } from '../src/base/backend/testing/players';
 import { FIGHTER } from '../src/base/backend/testing/samples';
 import { WIRE_VERSION } from '../src/game/wire/backend/protocol';
 
@@ -24,10 +24,7 @@ export const FAT_PROFILE = {
 export const BOARD_ENTRY = { name: 'Ann', nameLower: 'ann', wins: 1, losses: 0, winStreak: 1 };
 
 /** Masks of zeros cost nothing: the effort is to be the server's. */
-const OPTIONS = {
-  headers: { 'X-Forwarded-For': ADDRESS },
-  generateMask: (mask: Buffer) => void mask.fill(0),
-};
+const generateMask = (mask: Buffer) => void mask.fill(0);
 const tokens: string[] = [];
 export const uids: string[] = [];
 
@@ -38,8 +35,8 @@ export const write = (kind: string, ids: string[], fields: Frame) => ({
   fields,
 });
 
-export function openSocket(origin: string): WebSocket {
-  return new WebSocket(socketAddress(origin), OPTIONS).on('error', () => {});
+export function openSocket(origin: string, address = ADDRESS): WebSocket {
+  return new WebSocket(socketAddress(origin), { ...comingFrom(address), generateMask }).on('error', () => {});
 }
 
 /** Nothing when the socket is closed instead. */

@@ -20,14 +20,13 @@ const REST_MS = 250;
 export const MOST_TIMES_SLOWER = 3;
 const ABUSERS = fileURLToPath(new URL('backend-abusers.ts', import.meta.url));
 
-/** The abusers name their address as a proxy would. */
-export async function behindProxy(
+export async function withSmallHeap(
   makeStore: () => Promise<EmptyStore>,
   settings: Environment = {},
 ): Promise<EmptyStore> {
   const store = await makeStore();
-  const limits = { TRUST_PROXY: '1', NODE_OPTIONS: '--max-old-space-size=1024' };
-  return { ...store, environment: { ...store.environment, ...limits, ...settings } };
+  const NODE_OPTIONS = '--max-old-space-size=1024';
+  return { ...store, environment: { ...store.environment, NODE_OPTIONS, ...settings } };
 }
 
 /** The second server has a database of its own. */
@@ -40,7 +39,11 @@ export async function besideAbuse(label: string, servers: ServerProcess[]): Prom
   });
   printTiming(`${label}: ${PLAYERS} players wait for an answer`, calm);
   printTiming(`${label}: beside 200 sockets that abuse it`, abused);
-  printFigure(`${label}: so many times as long`, `${timesSlower.toFixed(2)}  budget ${MOST_TIMES_SLOWER}`);
+  printFigure(
+    `${label}: so many times as long`,
+    `${timesSlower.toFixed(2)}  budget ${MOST_TIMES_SLOWER}`,
+    timesSlower > MOST_TIMES_SLOWER,
+  );
   printFigure(`${label}: most memory`, `${Math.round((await servers[0].usage()).peakMegabytes)} MB`);
   return groups.flat();
 }
@@ -62,7 +65,7 @@ export async function compare(groups: Client[][], forMs: number, begin: () => Pr
 
 /** Each from an address of their own. */
 export function comeIn(servers: ServerProcess[]): Promise<Client[][]> {
-  const everyone = Array.from({ length: PLAYERS }, (_, index) => `198.51.100.${index}`);
+  const everyone = Array.from({ length: PLAYERS }, (_, index) => `198.51.100.${index + 2}`);
   return Promise.all(
     servers.map(({ origin }) => Promise.all(everyone.map((address) => playerAt(origin, { address })))),
   );

@@ -51,9 +51,8 @@ export async function besideChance(label: string, seed: number, servers: ServerP
     `${timesSlower.toFixed(2)} times as long`,
     `calm after ${calmAfter.toFixed(1)} s`,
     `heap ${Math.round(heapMegabytes)} MB`,
-    isOver ? 'OVER BUDGET' : '',
   ];
-  printFigure(`${label}: abusers by chance, seed ${seed}`, figures.join('  '));
+  printFigure(`${label}: abusers by chance, seed ${seed}`, figures.join('  '), isOver);
   return [...groups.flat(), ...neighbours];
 }
 

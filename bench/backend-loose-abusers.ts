@@ -1,10 +1,12 @@
-// A process of its own that does to a backend whatever a seed makes of it, with the sockets of one address, until its parent
-// ends it. A seed has a few habits, and each socket one of them: so what is harmless by the dozen shows by the hundred.
+// A process of its own that does to a backend whatever a seed makes of it, over one line or several, until its parent ends
+// it. A seed has a few habits, and each socket one of them: so what is harmless by the dozen shows by the hundred.
 import { connect } from 'node:net';
 import { setTimeout as pause } from 'node:timers/promises';
 import { WebSocket } from 'ws';
+import { comingFrom } from '../src/base/backend/testing/players';
 import { chance, pickOne, type Random } from '../src/game/core/chance';
 import { randomStream } from '../src/game/core/rng';
+import { SIGN_IN_RETURN } from '../src/game/wire/backend/protocol';
 import {
   ACCOUNTS,
   ADDRESS,
@@ -25,8 +27,11 @@ import {
 } from './backend-abuse-kit';
 
 interface Habit {
-  comes: 'properly' | 'silently' | 'half' | 'loudly';
+  comes: 'properly' | 'silently' | 'half' | 'loudly' | 'for files' | 'with forms';
+  /** Over so many lines. */
+  lines: number;
   readsNothing: boolean;
+  /** Those who ask nothing only sit there. */
   asks: (keyof typeof REQUESTS)[];
   /** So many in one go, and then a rest. */
   burst: number;
@@ -38,7 +43,9 @@ interface Habit {
 }
 
 const MOST_UNSENT_BYTES = 4_000_000;
-const HALF_A_HANDSHAKE = `GET /backend HTTP/1.1\r\nHost: x\r\nX-Forwarded-For: ${ADDRESS}\r\nUpgrade: webso`;
+const HALF_A_HANDSHAKE = 'GET /backend HTTP/1.1\r\nHost: x\r\nUpgrade: webso';
+const FILE = 'GET /proxy.ts HTTP/1.1\r\nHost: x\r\n\r\n';
+const FORM = `POST ${SIGN_IN_RETURN.path} HTTP/1.1\r\nHost: x\r\nContent-Length: 30000\r\n\r\n${'a=&'.repeat(10_000)}`;
 
 const [origin, seed] = [process.argv[2], Number(process.argv[3])];
 
@@ -116,9 +123,12 @@ const KINDS = Object.keys(REQUESTS) as (keyof typeof REQUESTS)[];
 
 function makeHabit(rng: Random): Habit {
   return {
-    comes: chance(rng, 0.85) ? 'properly' : pickOne(rng, ['silently', 'half', 'loudly']),
+    comes: chance(rng, 0.7)
+      ? 'properly'
+      : pickOne(rng, ['silently', 'half', 'loudly', 'for files', 'with forms']),
+    lines: pickOne(rng, [1, 1, 4, 16]),
     readsNothing: chance(rng, 0.15),
-    asks: Array.from({ length: pickOne(rng, [1, 2, 4]) }, () => pickOne(rng, KINDS)),
+    asks: Array.from({ length: pickOne(rng, [0, 1, 1, 2, 2, 4, 4]) }, () => pickOne(rng, KINDS)),
     burst: pickOne(rng, [1, 20, 500, 5000]),
     bursts: pickOne(rng, [1, 5, Number.POSITIVE_INFINITY]),
     restMs: pickOne(rng, [0, 1, 50, 1000]),
@@ -128,16 +138,20 @@ function makeHabit(rng: Random): Habit {
   };
 }
 
-async function live(habit: Habit, rng: Random): Promise<void> {
+async function live(habit: Habit, index: number, rng: Random): Promise<void> {
   const { comes, leaves, readsNothing } = habit;
-  if (comes === 'half') return comeHalf(rng);
-  const socket = openSocket(origin);
+  const address = index % habit.lines ? `203.0.114.${index % habit.lines}` : ADDRESS;
+  if (comes === 'half') return sendPlainly(HALF_A_HANDSHAKE, 1, address, habit, rng);
+  if (comes === 'for files') return sendPlainly(FILE, habit.burst, address, habit, rng);
+  if (comes === 'with forms') return sendPlainly(FORM, Math.min(20, habit.burst), address, habit, rng);
+  const socket = openSocket(origin, address);
   if (comes === 'silently') return closed(socket);
   if (comes === 'loudly') socket.on('open', () => socket.send(LARGE));
   const uid = await signIn(socket, Math.floor(rng() * habit.accounts));
   if (uid) {
     if (readsNothing) socket.pause();
-    await askAway(socket, uid, habit, rng);
+    if (habit.asks.length) await askAway(socket, uid, habit, rng);
+    else await closed(socket);
     if (leaves === 'politely') socket.close();
     if (leaves === 'at once') socket.terminate();
   }
@@ -164,10 +178,19 @@ async function askAway(socket: WebSocket, uid: string, habit: Habit, rng: Random
   }
 }
 
-async function comeHalf(rng: Random): Promise<void> {
-  const { port } = new URL(origin);
-  const connection = connect(Number(port), '127.0.0.1', () => connection.write(HALF_A_HANDSHAKE));
+async function sendPlainly(
+  text: string,
+  times: number,
+  address: string,
+  { readsNothing }: Habit,
+  rng: Random,
+): Promise<void> {
+  const port = Number(new URL(origin).port);
+  const connection = connect({ port, host: '127.0.0.1', ...comingFrom(address) }, () =>
+    connection.write(text.repeat(times)),
+  );
   connection.on('error', () => {});
+  if (!readsNothing) connection.resume();
   const end = setTimeout(() => connection.destroy(), rng() * 5000);
   await new Promise((resolve) => connection.once('close', resolve));
   clearTimeout(end);
@@ -184,7 +207,7 @@ for (let index = 0; index < SOCKETS; index++) {
   const [own, habit] = [randomStream(seed * SOCKETS + index), habits[index % habits.length]];
   void (async () => {
     for (;;) {
-      await live(habit, own);
+      await live(habit, index, own);
       await pause(habit.backInMs);
     }
   })();

@@ -10,13 +10,19 @@ import { printFigure, printTiming } from './measure';
 const ADDRESS = '192.0.2.7';
 const FRIENDS = 30;
 const HOLDS_MS = 60_000;
-const BEAT_MS = 15_000;
 /** Much faster than a school bell: ten minutes' worth of newcomers in one. */
 const COME_IN_MS = 60_000;
 const MEET_MS = 20_000;
+const BUDGET_MS = 50;
 const CREATURES = new Array(100).fill({ ...FIGHTER, tro: 40, uid: 'c1234' });
 
-export async function school(label: string, pupils: number, [server]: ServerProcess[]): Promise<Client[]> {
+export interface School {
+  pupils: number;
+  /** Each writes so often. */
+  everyMs: number;
+}
+
+export async function school({ pupils, everyMs }: School, [server]: ServerProcess[]): Promise<Client[]> {
   let lost = 0;
   const comeIn = async (index: number) => {
     await pause((index / pupils) * COME_IN_MS);
@@ -46,19 +52,24 @@ export async function school(label: string, pupils: number, [server]: ServerProc
   const endsAt = performance.now() + HOLDS_MS;
   await Promise.all(
     players.map(async (player, index) => {
-      await pause((index / pupils) * BEAT_MS);
+      await pause((index / pupils) * everyMs);
       if (index % 2 === 0) {
         const roomId = await hostRoom(player);
         await timed(sitDown(players[index + 1], roomId, 1));
       }
       while (performance.now() < endsAt) {
         await timed(player.merge(doc('user', player.uid), { online: true, lastSeen: serverTime() }));
-        await pause(BEAT_MS);
+        await pause(everyMs);
       }
     }),
   );
-  printTiming(`${label}: each of ${pupils} pupils waits for an answer`, waits);
+  const label = `a school of ${pupils}, ${Math.round(60_000 / everyMs)} writes a minute each`;
+  printTiming(label, waits, BUDGET_MS);
   const { heapMegabytes } = await server.usage();
-  printFigure(`${label}: lost connections`, `${lost}  budget 0  heap ${Math.round(heapMegabytes)} MB`);
+  printFigure(
+    `${label}: lost connections`,
+    `${lost}  budget 0  heap ${Math.round(heapMegabytes)} MB`,
+    lost > 0,
+  );
   return players;
 }

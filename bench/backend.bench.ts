@@ -13,14 +13,22 @@ import { doc, query, serverTime } from '../src/base/backend';
 import type { Client } from '../src/base/backend/client';
 import { playerAt } from '../src/base/backend/testing/players';
 import { befriend, FIGHTER, hostRoom, sitDown } from '../src/base/backend/testing/samples';
-import { behindProxy, besideAbuse } from './backend-beside-abuse';
+import { besideAbuse, withSmallHeap } from './backend-beside-abuse';
 import { besideChance, SEEDS } from './backend-beside-chance';
-import { school } from './backend-school';
-import { printFigure, printTiming, reference } from './measure';
+import { type School, school } from './backend-school';
+import { ATTACKS, ATTACKS_BY_PROXY, siege } from './backend-siege';
+import { overBudget, printFigure, printTiming, reference } from './measure';
 
 const CROWDS = [100, 1000, 3000];
-const SCHOOLS = [200, 1000];
+const SCHOOLS: School[] = [
+  { pupils: 190, everyMs: 1500 },
+  { pupils: 1000, everyMs: 15_000 },
+];
 const IDLE_SOCKETS = 10_000;
+const STORES = [
+  { name: 'SQLite', make: emptySqlite },
+  ...(TEST_DATABASE_URL ? [{ name: 'PostgreSQL', make: emptyPostgres }] : []),
+];
 /** On either side in a ring, so that each has ten. */
 const FRIENDS_AHEAD = 5;
 const CREATURES = 30;
@@ -46,28 +54,81 @@ class Deliveries {
   }
 }
 
+interface Part {
+  minutes: number;
+  run(): Promise<void>;
+}
+
+/** `BACKEND_PARTS=siege,chance npm run bench backend` runs these alone. */
+const PARTS: Record<string, Part> = {
+  load: {
+    minutes: 6,
+    async run() {
+      for (const count of CROWDS)
+        await onServers(emptySqlite, 1, (servers) => play(`${count} players`, count, servers));
+      if (TEST_DATABASE_URL)
+        await onServers(emptyPostgres, 2, (servers) => play('1000 on PostgreSQL', 1000, servers));
+      await onServers(emptySqlite, 1, idle);
+    },
+  },
+  schools: {
+    minutes: 5,
+    async run() {
+      for (const each of SCHOOLS) {
+        const settings = { PLAYERS_PER_ADDRESS: String(Math.max(200, each.pupils)) };
+        await onServers(
+          () => withSmallHeap(emptySqlite, settings),
+          1,
+          (servers) => school(each, servers),
+        );
+      }
+    },
+  },
+  siege: {
+    minutes: 4 * STORES.length,
+    async run() {
+      for (const { name, make } of STORES) {
+        for (const attack of ATTACKS)
+          await onServers(
+            () => withSmallHeap(make),
+            1,
+            (servers) => siege(name, attack, servers),
+          );
+        for (const attack of ATTACKS_BY_PROXY)
+          await onServers(
+            () => withSmallHeap(make, { TRUST_PROXY: '1' }),
+            1,
+            (servers) => siege(name, attack, servers),
+          );
+      }
+    },
+  },
+  chance: {
+    minutes: Math.ceil((SEEDS.length + 1) * 0.8) * STORES.length,
+    async run() {
+      for (const { name, make } of STORES) await abuse(name, make);
+    },
+  },
+};
+
 export async function run(): Promise<void> {
-  for (const count of CROWDS)
-    await onServers(emptySqlite, 1, (servers) => play(`${count} players`, count, servers));
-  if (TEST_DATABASE_URL)
-    await onServers(emptyPostgres, 2, (servers) => play('1000 on PostgreSQL', 1000, servers));
-  await onServers(emptySqlite, 1, idle);
-  for (const pupils of SCHOOLS) {
-    const makeStore = () => behindProxy(emptySqlite, { PLAYERS_PER_ADDRESS: String(pupils) });
-    await onServers(makeStore, 1, (servers) => school('a school', pupils, servers));
-  }
-  await abuse('SQLite', emptySqlite);
-  if (TEST_DATABASE_URL) await abuse('PostgreSQL', emptyPostgres);
+  const names = process.env.BACKEND_PARTS?.split(',') ?? Object.keys(PARTS);
+  const parts = names.map((name) => PARTS[name]);
+  const minutes = parts.reduce((sum, part) => sum + part.minutes, 0);
+  console.log(`  ${names.join(', ')}: this takes about ${minutes} minutes.`);
+  if (!TEST_DATABASE_URL) console.log('  Without TEST_DATABASE_URL it leaves PostgreSQL out.');
+  for (const part of parts) await part.run();
+  console.log(overBudget.length ? `  OVER BUDGET: ${overBudget.join('; ')}` : '  All is within its budget.');
 }
 
 async function abuse(label: string, makeStore: () => Promise<EmptyStore>): Promise<void> {
   const besideAnother = (work: (servers: ServerProcess[]) => Promise<Client[]>) =>
     onServers(
-      () => behindProxy(makeStore),
+      () => withSmallHeap(makeStore),
       1,
       async ([server]) => {
         await onServers(
-          () => behindProxy(emptySqlite),
+          () => withSmallHeap(emptySqlite),
           1,
           ([calm]) => work([server, calm]),
         );
@@ -135,10 +196,15 @@ async function play(label: string, count: number, servers: ServerProcess[]): Pro
   printFigure(
     `${label}: durable writes a second`,
     `${Math.round(perSecond)}, each watched by ten  ${ratio} in one reference  budget ${BUDGET.writesPerSecond}`,
+    perSecond < BUDGET.writesPerSecond,
   );
   const writeMs = ((spent.cpuMs - rested.cpuMs) * servers.length) / answered;
   printFigure(`${label}: server work for one write`, `${Math.round(writeMs * 1000)} µs`);
-  printFigure(`${label}: most memory`, `${Math.round(spent.peakMegabytes)} MB  budget ${BUDGET.megabytes}`);
+  printFigure(
+    `${label}: most memory`,
+    `${Math.round(spent.peakMegabytes)} MB  budget ${BUDGET.megabytes}`,
+    spent.peakMegabytes > BUDGET.megabytes,
+  );
   return players;
 }
 

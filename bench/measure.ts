@@ -33,12 +33,17 @@ export function printTiming(label: string, samplesMs: readonly number[], budgetM
   printFigure(
     label,
     `median ${duration(median)}  worst 1% ${duration(worst)}  ${ratio} x reference${budget}`,
+    budgetMs !== undefined && median > budgetMs,
   );
 }
 
-export function printFigure(label: string, figure: string | number): void {
-  console.log(`  ${label.padEnd(44)} ${figure}`);
+export function printFigure(label: string, figure: string | number, isOverBudget = false): void {
+  console.log(`  ${label.padEnd(44)} ${figure}${isOverBudget ? '  OVER BUDGET' : ''}`);
+  if (isOverBudget) overBudget.push(label);
 }
+
+/** All figures so far that are worse than they may be. */
+export const overBudget: string[] = [];
 
 export function reference(): number {
   referenceMs ??= summarize(timeRounds(REFERENCE.rounds, referenceWork)).median;

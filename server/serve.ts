@@ -2,6 +2,7 @@
 import { createServer } from 'node:http';
 import { report } from '../src/game/core/report';
 import { type RunningBackend, startBackend } from './backend';
+import { answerInTurn } from './backend/guard/web';
 import { answerBackendRequest, mountBackend } from './backend/mount';
 import { type BackendSettings, throwawaySettings } from './backend/settings';
 import { refuse, staticFiles } from './static-files';
@@ -29,12 +30,14 @@ const WAITING_CONNECTIONS = 4096;
 export async function serveGame(options: ServeOptions): Promise<RunningServer> {
   const { folder, port, host = THIS_MACHINE, settings = throwawaySettings() } = options;
   const serveFile = staticFiles(folder);
-  const server = createServer((request, response) => {
-    if (answerBackendRequest(request, response)) return;
-    serveFile(request, response).catch(() =>
-      response.headersSent ? response.destroy() : refuse(response, 500, 'Could not read the file'),
-    );
-  });
+  const server = createServer((request, response) =>
+    answerInTurn(backend.guard, settings.trustedProxies, request, response, () => {
+      if (answerBackendRequest(request, response)) return;
+      serveFile(request, response).catch(() =>
+        response.headersSent ? response.destroy() : refuse(response, 500, 'Could not read the file'),
+      );
+    }),
+  );
   const backend = await startBackend(settings, options.now);
   let unmount = () => {};
   const close = async () => {

@@ -17,7 +17,7 @@ export interface Caller {
   line: string | null;
 }
 
-interface Admission {
+export interface Admission {
   caller: Caller;
   linked: Provider[];
   /** When it is not the first of those that were shown. */

@@ -3,11 +3,12 @@ import type { IncomingMessage } from 'node:http';
 import { isIPv6 } from 'node:net';
 
 const IPV6_GROUPS = 8;
-/** One household has all the addresses that share these. */
-const NETWORK_GROUPS = 4;
+const BITS_OF_GROUP = 16;
+/** Providers commonly give each household a network of its own, in which all addresses begin with the same so many. */
+const LINE_BITS = 56;
 
-/** Null for this machine. Of the forwarded addresses only those that the operator's own proxies added are believed. */
-export function addressOf(
+/** The line that it is on. Null for this machine. Of the forwarded addresses only those that the operator's own proxies added are believed. */
+export function lineOf(
   { socket, headers }: Pick<IncomingMessage, 'socket' | 'headers'>,
   trustedProxies: number,
 ): string | null {
@@ -15,7 +16,13 @@ export function addressOf(
   const hops = [...forwarded.map((hop) => hop.trim()).filter(Boolean), socket.remoteAddress ?? ''];
   const address = plainAddress(hops[Math.max(0, hops.length - 1 - trustedProxies)]);
   if (address === '::1' || address.startsWith('127.')) return null;
-  return isIPv6(address) ? ipv6Groups(address).slice(0, NETWORK_GROUPS).join(':') : address;
+  return isIPv6(address) ? ipv6Line(address) : address;
+}
+
+function ipv6Line(address: string): string {
+  const groups = ipv6Groups(address).slice(0, Math.ceil(LINE_BITS / BITS_OF_GROUP));
+  groups.push((groups.pop() ?? 0) >> (BITS_OF_GROUP - (LINE_BITS % BITS_OF_GROUP)));
+  return groups.join(':');
 }
 
 /** An IPv4 address without the wrapping that an IPv6 socket gives it. */

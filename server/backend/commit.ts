@@ -7,11 +7,12 @@ import { BackendError, type Expectation } from '../../src/game/wire/backend/prot
 import type { Write } from '../../src/game/wire/backend/requests';
 import { type Caller, demandSignedIn } from './accounts';
 import { checkedChange, checkedDocument, isKnownField } from './frames';
-import { LARGEST_DOCUMENT, PACES } from './limits';
+import { LARGEST_DOCUMENT, PACES, STORED_FOR_GOOD } from './limits';
 import { demandTurn, makeRoomFor } from './quotas';
 import { mayWrite, RULES } from './rules';
 import { noteRoster } from './rules/rosters';
 import type { Step, Store } from './store';
+import { FILING } from './store/filing';
 import { pathOf } from './store/kinds';
 import { checkSeeker, notePlay } from './unplayed';
 import { afterWrite, fieldsWrittenBy } from './writes';
@@ -23,18 +24,22 @@ interface Outcome<Of extends Kind = Kind> {
   after: Fields<Of> | null;
 }
 
+/** What each document takes besides its fields. */
+const ROW_LENGTH = 500;
 const MAY_BE_LARGE: readonly Kind[] = ['cloudSave', 'cloudSaveBackup'];
 
+/** Tells how many bytes it has added for good. Without `mayGrow` it is refused more than a few. */
 export async function commit(
   store: Store,
   caller: Caller,
   writes: readonly Write[],
   expectations: readonly Expectation[],
-): Promise<void> {
+  mayGrow: boolean,
+): Promise<number> {
   const { uid } = caller;
   const concerned = [...writes, ...expectations].map(({ ref }) => ref);
   const outcomes = new Map<string, Outcome>();
-  await store.step(uid, [...concerned, ...writes.flatMap(queuesPairedBy)], async (step) => {
+  const growth = await store.step(uid, [...concerned, ...writes.flatMap(queuesPairedBy)], async (step) => {
     await step.load([caller.token, ...concerned]);
     await demandSignedIn(step, caller);
     for (const expectation of expectations) await demandUnchanged(step, uid, expectation);
@@ -43,10 +48,14 @@ export async function commit(
       if (!(await isAllowed(step, uid, outcome, outcomes))) throw refusal(outcome.ref);
     }
     await makeRoomFor(step, uid, outcomes.values());
-    for (const outcome of outcomes.values()) await carryOut(step, caller, outcome);
+    let growth = 0;
+    for (const outcome of outcomes.values()) growth += await carryOut(step, caller, outcome);
+    if (!mayGrow && growth > STORED_FOR_GOOD.uncounted) throw new BackendError('too-many', 'stored bytes');
+    return growth;
   });
   for (const outcome of outcomes.values())
     if (isOf('rankedMatch', outcome)) await notePlay(store, outcome.before, outcome.after);
+  return growth;
 }
 
 /** Two players who choose the same rival at once must be asked one after the other. */
@@ -110,16 +119,25 @@ function isAllowed<Of extends Kind>(
   return after ? mayWrite(kind, { ...removal, after, alongside }) : RULES[kind].delete(removal);
 }
 
-async function carryOut(step: Step, caller: Caller, outcome: Outcome): Promise<void> {
+/** Tells by how many bytes that has lengthened what stays for good. */
+async function carryOut(step: Step, caller: Caller, outcome: Outcome): Promise<number> {
   const { uid } = caller;
   const { ref, before, after } = outcome;
-  if (!after) return before ? step.delete(ref) : undefined;
+  // Only a linked account has a cloud save, and those are not made by the dozen.
+  const isCounted = !FILING[ref.kind].lifeMs && !MAY_BE_LARGE.includes(ref.kind);
+  const row = isCounted ? await step.row(ref) : undefined;
+  const lengthBefore = row ? row.body.length + ROW_LENGTH : 0;
+  if (!after) {
+    if (before) await step.delete(ref);
+    return -lengthBefore;
+  }
   if (isOwnKey(PACES, ref.kind)) await demandTurn(step, uid, ref.kind);
   if (ref.kind === 'rankedQueue') await checkSeeker(step, caller);
   const bytes = await step.put(ref, after);
   if (bytes > LARGEST_DOCUMENT && !MAY_BE_LARGE.includes(ref.kind))
     throw new BackendError('invalid', `${ref.kind} size`);
   if (isOf('room', outcome) && outcome.after) await noteRoster(step, uid, ref.ids[0], outcome.after);
+  return isCounted ? bytes + ROW_LENGTH - lengthBefore : 0;
 }
 
 function isOf<Of extends Kind>(kind: Of, outcome: Outcome): outcome is Outcome<Of> {

@@ -2,20 +2,20 @@
 import { report } from '../../src/game/core/report';
 import { sweepUnusedAccounts } from './accounts';
 import { identityProviders } from './functions/identity-providers';
-import { MINUTE, USAGE_LIMITS, USUAL_PLAYERS_PER_ADDRESS } from './limits';
+import { Guard } from './guard';
+import { MINUTE } from './limits';
 import { type Peer, Session } from './session';
 import type { BackendSettings } from './settings';
 import type { Store } from './store';
 import { hidden } from './store/kinds';
 import { openStore } from './store/open';
 import { Topics } from './topics';
-import { Usages } from './usage';
 import { Watches } from './watches';
 
 export interface RunningBackend {
   settings: BackendSettings;
   store: Store;
-  addresses: Usages;
+  guard: Guard;
   accept(peer: Peer): Session;
   /** Removes what has expired. It runs by itself each minute. */
   sweep(): Promise<void>;
@@ -31,10 +31,9 @@ export async function startBackend(settings: BackendSettings, now?: () => number
   const topics = new Topics();
   store.driver.onNotice((notice) => topics.tell(notice));
   const providers = identityProviders(settings.providers);
-  const accounts = new Usages(USAGE_LIMITS.account);
-  const addresses = new Usages(USAGE_LIMITS.address, settings.playersPerAddress / USUAL_PLAYERS_PER_ADDRESS);
-  const watches = new Watches(store, topics);
-  const services = { settings, store, topics, providers, watches, accounts, addresses };
+  const guard = new Guard(settings.playersPerAddress);
+  const watches = new Watches(store, topics, guard);
+  const services = { settings, store, topics, providers, watches, guard };
   const sessions = new Set<Session>();
 
   // In small steps, so that players' commits get their turn in between.
@@ -45,15 +44,13 @@ export async function startBackend(settings: BackendSettings, now?: () => number
     }
   }
   const sweeper = setInterval(() => {
-    accounts.tidy();
-    addresses.tidy();
     sweep().catch((error) => report('backend.sweep', error));
   }, SWEEP.everyMs).unref();
 
   return {
     settings,
     store,
-    addresses,
+    guard,
     sweep,
     accept(peer) {
       const session: Session = new Session(services, {
@@ -68,6 +65,7 @@ export async function startBackend(settings: BackendSettings, now?: () => number
     },
     close() {
       clearInterval(sweeper);
+      guard.close();
       for (const session of sessions) session.end();
       return store.driver.close();
     },

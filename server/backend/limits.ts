@@ -13,8 +13,6 @@ export const SOCKET_LIMITS = {
   /** Until it has said who it is, it need not say more than that. */
   helloBytes: 4 * KILOBYTE,
   pingEveryMs: 20 * SECOND,
-  /** One in so long is answered at once, whatever else there is to do. */
-  freePingEveryMs: 5 * SECOND,
   /** Half the life of its TURN credentials. The next socket brings new ones. */
   lifeMs: 12 * HOUR,
   frameBytes: 4 * MEGABYTE,
@@ -24,8 +22,6 @@ export const SOCKET_LIMITS = {
   watches: 500,
   /** Of lists that the whole game writes to, and that must be read again whenever anybody does. */
   boardWatches: 10,
-  /** The server keeps what is watched, to tell only what changes. */
-  watchedBytes: 6 * MEGABYTE,
   /** With more than this waiting for its turn, a socket is not read from. */
   waitingBytes: 64 * KILOBYTE,
   /** With more than this unsent, its next request waits. */
@@ -33,54 +29,9 @@ export const SOCKET_LIMITS = {
   unsentBytes: 8 * MEGABYTE,
   /** How long it may read nothing of what it is being sent. */
   readsWithinMs: 10 * SECOND,
-  lookEveryMs: 2 * SECOND,
-  /** What is carried out of the requests that still wait when it closes: at most so many, and for about so much. */
+  /** So many of the requests that still wait when it closes are carried out; and so many of one who is served last. */
   lastRequests: 20,
-  lastCost: 40,
-};
-
-export interface UsageLimits {
-  requestsPerSecond: number;
-  requestBurst: number;
-  bytesPerMinute: number;
-  /** Whoever used up more than there was waits no longer than that. */
-  longestDebtMs: number;
-}
-
-/** Whoever is over them is served more slowly, and is refused nothing. */
-export const USAGE_LIMITS = {
-  socket: { requestsPerSecond: 50, requestBurst: 500, bytesPerMinute: 8 * MEGABYTE, longestDebtMs: MINUTE },
-  /** A few tabs and devices. */
-  account: {
-    requestsPerSecond: 100,
-    requestBurst: 1500,
-    bytesPerMinute: 16 * MEGABYTE,
-    longestDebtMs: MINUTE,
-  },
-  /** Of `USUAL_PLAYERS_PER_ADDRESS`, who may all come back at once. Whoever shares it pays for seconds, not for minutes. */
-  address: {
-    requestsPerSecond: 500,
-    requestBurst: 5000,
-    bytesPerMinute: 32 * MEGABYTE,
-    longestDebtMs: 8 * SECOND,
-  },
-} satisfies Record<string, UsageLimits>;
-
-/** In small requests, each of which is about a tenth of a millisecond of the server's time. */
-export const COSTS = {
-  request: 1,
-  /** Of the socket itself, not of the game. */
-  socketPing: 0.05,
-  /** Of what is received, sent or watched. */
-  perByte: 1 / (16 * KILOBYTE),
-  /** Of a commit. */
-  perDocument: 0.5,
-  call: 4,
-  /** It walks over all that it counts. */
-  count: 20,
-  delivery: 0.05,
-  reading: 0.5,
-  newSocket: 5,
+  lastExtraRequests: 3,
 };
 
 /** A browser loads the game over six connections, and plays over one. */
@@ -88,8 +39,12 @@ export const CONNECTIONS_PER_PLAYER = 7;
 
 /** Households, schools and phone carriers share addresses. `PLAYERS_PER_ADDRESS` sets another number, and scales all. */
 export const USUAL_PLAYERS_PER_ADDRESS = 200;
-/** All that the server keeps in memory for the sockets of one address, and never more than that share of what it has. */
-export const ADDRESS_MEMORY = { bytes: 128 * MEGABYTE, ofHeap: 1 / 4 };
+
+/**
+ * What the players of one address may add to the store for good: so much at once, and then so much an hour. The profiles of
+ * a whole school take a tenth of it.
+ */
+export const STORED_FOR_GOOD = { atOnce: 20 * MEGABYTE, perHour: 5 * MEGABYTE, uncounted: KILOBYTE };
 
 /** A cloud save is bounded by its own fields. */
 export const LARGEST_DOCUMENT = 256 * KILOBYTE;

@@ -5,17 +5,12 @@ import type { Duplex } from 'node:stream';
 import { type WebSocket, WebSocketServer } from 'ws';
 import { attempt, report } from '../../src/game/core/report';
 import { LINK_PATH } from '../../src/game/meta/social/friend-codes';
-import {
-  NO_REQUEST,
-  type ServerFrame,
-  SIGN_IN_RETURN,
-  SOCKET_PATH,
-} from '../../src/game/wire/backend/protocol';
-import { addressOf } from './addresses';
-import { boundConnections } from './connections';
-import { Crowd } from './crowd';
+import { SIGN_IN_RETURN, SOCKET_PATH } from '../../src/game/wire/backend/protocol';
+import { lineOf } from './addresses';
+import { workFor } from './guard/payers';
+import { handOver, watchConnections } from './guard/web';
 import type { RunningBackend } from './index';
-import { COSTS, SOCKET_LIMITS } from './limits';
+import { SOCKET_LIMITS } from './limits';
 import { Outbox } from './outbox';
 import { answerStun } from './peers/stun';
 import { answerSignInReturn } from './sign-in-return';
@@ -24,7 +19,6 @@ const WEB_ORIGIN = /^https?:\/\/(.+)$/;
 const HOST_NAME = /^([\w.-]+|\[[\da-f:]+\])(:\d+)?$/i;
 const EVERY_ADDRESS = '0.0.0.0';
 const GOODBYE_MS = 2000;
-const NO_ROOM: ServerFrame = { type: 'error', n: NO_REQUEST, code: 'too-many', detail: 'sockets' };
 
 const UNTRUSTED_PROXY =
   'Players come through a proxy, but TRUST_PROXY is not set: the limits of an address cannot tell them apart.';
@@ -48,9 +42,9 @@ export async function mountBackend(server: Server, backend: RunningBackend) {
     maxPayload: SOCKET_LIMITS.frameBytes,
     autoPong: false,
   });
-  const { trustedProxies, playersPerAddress } = backend.settings;
-  const crowd = new Crowd(playersPerAddress);
-  boundConnections(server, backend.settings);
+  const { guard, settings } = backend;
+  const { trustedProxies } = settings;
+  if (!trustedProxies) watchConnections(server, guard);
   const silent = new WeakSet<WebSocket>();
   let hasWarned = false;
   const listening = server.address();
@@ -69,23 +63,16 @@ export async function mountBackend(server: Server, backend: RunningBackend) {
       hasWarned = true;
       report('backend.proxy', new Error(UNTRUSTED_PROXY));
     }
-    const address = addressOf(request, trustedProxies);
-    const isFull = address !== null && crowd.countOf(address) >= playersPerAddress;
-    const requests = address && backend.addresses.of(address).requests;
-    if (isFull && requests && requests.take(0) > 0) {
-      // Not counted against the address: those who have come in would pay for it.
-      turnAway(connection, '429 Too Many Requests');
-      return;
-    }
-    const aheadMs = requests ? requests.take(COSTS.newSocket) : 0;
-    crowd.enter(address, connection);
-    const open = () =>
-      sockets.handleUpgrade(request, connection, head, (socket) => {
-        if (isFull) sayNoRoom(socket);
-        else serve(socket, request, address);
-      });
-    if (aheadMs) setTimeout(() => attempt('backend.upgrade', open), aheadMs).unref();
-    else open();
+    const address = lineOf(request, trustedProxies);
+    const line = guard.line(address);
+    const open = async () => {
+      await guard.turn(line.guest(), () => connection.destroyed);
+      if (line.guest().isOut) return turnAway(connection, '429 Too Many Requests');
+      handOver(connection);
+      guard.makeRoomForStranger(line);
+      sockets.handleUpgrade(request, connection, head, (socket) => serve(socket, request, address));
+    };
+    workFor(line.guest(), open).catch((error) => report('backend.upgrade', error));
   }
 
   function serve(socket: WebSocket, request: IncomingMessage, address: string | null): void {
@@ -96,10 +83,11 @@ export async function mountBackend(server: Server, backend: RunningBackend) {
       stunUrl: stunUrlFor(request, stun.port),
       send: (text) => outbox.send(text),
       close: () => sayGoodbye(socket, outbox),
+      cut: () => socket.terminate(),
+      unsentLength: () => outbox.length,
       listen: (isListening) => (isListening ? socket.resume() : socket.pause()),
       untilRead: () => outbox.untilRead(),
     });
-    crowd.seat(address, connection, { socket, outbox, session });
     // Before the frames that it completes.
     connection.prependListener('data', ({ length }: Buffer) => {
       // Whoever still has much to say after the goodbye is not waited for.
@@ -110,13 +98,10 @@ export async function mountBackend(server: Server, backend: RunningBackend) {
       silent.delete(socket);
       attempt('backend.frame', () => session.receive(data.toString()));
     });
-    socket.on('ping', (data) => session.takePing() && socket.pong(data));
-    socket.on('pong', () => {
-      session.takePing();
-      silent.delete(socket);
-    });
+    socket.on('ping', (data) => socket.pong(data));
+    socket.on('pong', () => silent.delete(socket));
     socket.on('error', () => socket.terminate());
-    socket.on('close', () => void session.end().then(() => crowd.leave(address, connection)));
+    socket.on('close', () => void session.end());
   }
 
   const pings = setInterval(() => {
@@ -128,14 +113,12 @@ export async function mountBackend(server: Server, backend: RunningBackend) {
       silent.add(socket);
     }
   }, SOCKET_LIMITS.pingEveryMs).unref();
-  const looks = setInterval(() => crowd.closeGreedy(), SOCKET_LIMITS.lookEveryMs).unref();
   server.on('upgrade', (request: IncomingMessage, connection: Duplex, head: Buffer) =>
     attempt('backend.upgrade', () => upgrade(request, connection, head)),
   );
 
   return (): void => {
     clearInterval(pings);
-    clearInterval(looks);
     stun.close();
     sockets.close();
     for (const socket of sockets.clients) socket.terminate();
@@ -145,14 +128,6 @@ export async function mountBackend(server: Server, backend: RunningBackend) {
 function sayGoodbye(socket: WebSocket, outbox: Outbox): void {
   if (socket.readyState !== socket.OPEN) return;
   outbox.close();
-  setTimeout(() => socket.terminate(), GOODBYE_MS).unref();
-}
-
-/** The page can then tell its player why. */
-function sayNoRoom(socket: WebSocket): void {
-  socket.on('error', () => socket.terminate());
-  socket.send(JSON.stringify(NO_ROOM));
-  socket.close();
   setTimeout(() => socket.terminate(), GOODBYE_MS).unref();
 }
 

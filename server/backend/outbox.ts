@@ -1,6 +1,7 @@
 // What a socket has yet to send. It leaves in parts, so that one who reads slowly can be told from one who reads nothing,
-// and all that one batch of commits has for a socket leaves in one write.
+// and all that one turn of the event loop has for a socket leaves in one write.
 import type { Duplex } from 'node:stream';
+import { setImmediate } from 'node:timers';
 import type { WebSocket } from 'ws';
 import { SOCKET_LIMITS } from './limits';
 
@@ -11,7 +12,7 @@ export class Outbox {
   length = 0;
   private readonly texts: string[] = [];
   private isSending = false;
-  private lastReadAt = 0;
+  private patience: NodeJS.Timeout | undefined;
   private readonly waiting: (() => void)[] = [];
 
   constructor(
@@ -25,18 +26,14 @@ export class Outbox {
     this.texts.push(text);
     if (this.isSending) return;
     this.isSending = true;
-    this.lastReadAt = performance.now();
-    process.nextTick(() => this.sendPart());
+    this.expectReading();
+    setImmediate(() => this.sendPart());
   }
 
   /** Nothing while the other end keeps up. */
   untilRead(): Promise<void> | undefined {
     if (this.length <= SOCKET_LIMITS.unreadBytes) return undefined;
     return new Promise((read) => this.waiting.push(read));
-  }
-
-  get isStuck(): boolean {
-    return this.isSending && performance.now() - this.lastReadAt > SOCKET_LIMITS.readsWithinMs;
   }
 
   /** What is still here goes first. */
@@ -57,12 +54,18 @@ export class Outbox {
     this.connection.uncork();
   }
 
+  private expectReading(): void {
+    this.patience = setTimeout(() => this.socket.terminate(), SOCKET_LIMITS.readsWithinMs).unref();
+  }
+
   /** Also when the socket has closed. */
   private partIsRead(length: number): void {
     this.length -= length;
-    this.lastReadAt = performance.now();
+    clearTimeout(this.patience);
     if (this.length <= SOCKET_LIMITS.unreadBytes) for (const read of this.waiting.splice(0)) read();
-    if (this.texts.length) this.sendPart();
-    else this.isSending = false;
+    if (this.texts.length) {
+      this.expectReading();
+      this.sendPart();
+    } else this.isSending = false;
   }
 }

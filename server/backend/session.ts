@@ -1,5 +1,5 @@
-// One socket, from its hello to its end. Its requests are worked off in the order in which they came, and no faster than
-// it, its account and its address may: what waits is kept as text, and soon no more is read.
+// One socket, from its hello to its end. Its requests are worked off in the order in which they came, each when the guard has
+// time for it: what waits is kept as text, and soon no more is read.
 import * as v from 'valibot';
 import { report } from '../../src/game/core/report';
 import {
@@ -8,19 +8,21 @@ import {
   type ServerFrame,
   WIRE_VERSION,
 } from '../../src/game/wire/backend/protocol';
-import { admit, type Caller, isSignedIn } from './accounts';
+import { type Admission, admit, type Caller, hashOf, isSignedIn } from './accounts';
 import { Backlog } from './backlog';
 import { boundGuesses } from './code-guesses';
 import { commit } from './commit';
 import { type CheckedRequest, checked, HELLO, NUMBERED, PING, parsedOrNothing, REQUEST } from './frames';
 import { runFunction } from './functions';
 import type { Services } from './functions/context';
-import { COSTS, SOCKET_LIMITS, USAGE_LIMITS } from './limits';
+import type { Guard } from './guard';
+import type { Connection, Line } from './guard/lines';
+import { workFor, workOnFor } from './guard/payers';
+import { SOCKET_LIMITS } from './limits';
 import { iceServersFor } from './peers/ice-servers';
 import { pathOf } from './store/kinds';
 import { documentTarget, queryTarget, type Target } from './targets';
 import type { Topics } from './topics';
-import { Usage, type Usages } from './usage';
 import type { Ticket, Watches } from './watches';
 
 /** The other end, whatever carries its frames. */
@@ -31,6 +33,10 @@ export interface Peer {
   stunUrl?: string;
   send(text: string): void;
   close(): void;
+  /** Without a goodbye. */
+  cut?(): void;
+  /** What it has yet to send. */
+  unsentLength?(): number;
   /** Whether more may come in. */
   listen?(isListening: boolean): void;
   /** Nothing while it reads what it is sent. */
@@ -40,18 +46,17 @@ export interface Peer {
 interface SessionServices extends Services {
   topics: Topics;
   watches: Watches;
-  accounts: Usages;
-  addresses: Usages;
+  guard: Guard;
 }
 
 interface OwnWatch {
   target: Target;
-  /** Of its whole result. */
-  length: number;
   ticket: Ticket;
 }
 
 const SHORT_FRAME = 100;
+/** What each takes, whatever it does. */
+const SOCKET_LENGTH = 20 * 1024;
 /** As the game writes them. */
 const CHANGES_SOMETHING = /"type":"(commit|call)"/;
 
@@ -69,34 +74,38 @@ export class Session {
   private deadline = setTimeout(() => this.end(), SOCKET_LIMITS.helloWithinMs).unref();
   private stopFollowingToken: (() => void) | undefined;
   private readonly watches = new Map<number, OwnWatch>();
-  private readonly usage = new Usage(USAGE_LIMITS.socket);
-  /** Called at its end: whatever it is waiting for, it waits no longer. */
-  private readonly exits = new Set<() => void>();
-  private lastCost = 0;
-  private readingTurn = Promise.resolve();
-  private readingsInLine = 0;
-  private pingAgainAt = 0;
+  private readonly connection: Connection;
   private partialLength = 0;
-  private watchedLength = 0;
-  private readAgainAt = 0;
   private isPaused = false;
 
   constructor(
     private readonly services: SessionServices,
     private readonly peer: Peer,
-  ) {}
+  ) {
+    const line = services.guard.line(peer.address);
+    this.connection = {
+      kind: 'stranger',
+      guest: line.guest(),
+      lastAskedAt: performance.now(),
+      keptLength: () => this.keptLength,
+      close: () => (peer.cut ?? peer.close)(),
+    };
+    line.connections.add(this.connection);
+  }
 
   /** What the server keeps in memory for this socket, roughly in bytes. */
   get keptLength(): number {
-    const watched = [...this.watches.values()].reduce((sum, { ticket }) => sum + ticket.keptLength(), 0);
-    return this.partialLength + this.backlog.length + watched;
+    let sum = SOCKET_LENGTH + this.partialLength + this.backlog.length + (this.peer.unsentLength?.() ?? 0);
+    for (const { ticket } of this.watches.values()) sum += ticket.keptLength();
+    return sum;
   }
 
   /** Whatever comes in, before it makes a whole frame. */
   receiveBytes(count: number): void {
+    workOnFor(this.connection.guest);
     this.partialLength += count;
     if (!this.caller && this.partialLength > SOCKET_LIMITS.helloBytes) void this.end();
-    else void this.pauseReading(this.use('bytes', count));
+    else void this.pauseReading();
   }
 
   /** What cannot even be answered ends the socket. */
@@ -112,13 +121,6 @@ export class Session {
     }
   }
 
-  /** A ping of the socket itself. False when there have been too many to answer. */
-  takePing(): boolean {
-    const aheadMs = this.use('requests', COSTS.socketPing);
-    void this.pauseReading(aheadMs);
-    return aheadMs === 0;
-  }
-
   /** A page sends its last commits as it closes. They are still made, and then nothing is left of it. */
   end(): Promise<void> {
     if (!this.isOver) {
@@ -126,11 +128,12 @@ export class Session {
       clearTimeout(this.deadline);
       this.stopFollowingToken?.();
       for (const n of [...this.watches.keys()]) this.unwatch(n);
-      this.backlog.cut(SOCKET_LIMITS.lastRequests, (frame) => CHANGES_SOMETHING.test(frame));
-      for (const exit of this.exits) exit();
+      const isExtra = this.services.guard.isExtra(this.connection.guest);
+      const most = isExtra ? SOCKET_LIMITS.lastExtraRequests : SOCKET_LIMITS.lastRequests;
+      this.backlog.cut(most, (frame) => CHANGES_SOMETHING.test(frame));
       this.peer.close();
     }
-    return this.backlog.done;
+    return this.backlog.done.then(() => void this.line.connections.delete(this.connection));
   }
 
   private async greet({ version, token, formerTokens = [] }: v.InferOutput<typeof HELLO>): Promise<void> {
@@ -139,13 +142,13 @@ export class Session {
       this.send({ type: 'outdated' });
       return void this.end();
     }
-    const { playersPerAddress } = settings;
-    const admission = admit(store, [token ?? [], formerTokens].flat(), this.peer.address, playersPerAddress);
-    const { caller, linked, tokenToUse } = await admission.catch((error) => {
-      // So that the page can tell its player.
-      if (error instanceof BackendError) this.fail(NO_REQUEST, error);
-      throw error;
-    });
+    const { caller, linked, tokenToUse } = await this.enter([token ?? [], formerTokens].flat()).catch(
+      (error) => {
+        // So that the page can tell its player.
+        if (error instanceof BackendError) this.fail(NO_REQUEST, error);
+        throw error;
+      },
+    );
     if (this.isOver) return;
     this.caller = caller;
     clearTimeout(this.deadline);
@@ -174,32 +177,43 @@ export class Session {
     });
   }
 
+  private async enter(tokens: readonly string[]): Promise<Admission> {
+    const { store, guard, settings } = this.services;
+    const { connection, line } = this;
+    const known = line.guest(tokens.length > 0 ? hashOf(tokens[0]) : '');
+    if (known.isOut) throw new BackendError('unavailable', 'let go');
+    if (!guard.makeRoomForPlayer(known)) throw new BackendError('too-many', 'sockets');
+    connection.kind = 'player';
+    const admission = await admit(store, tokens, this.peer.address, settings.playersPerAddress);
+    connection.guest = line.guest(admission.caller.token.ids[0]);
+    if (connection.guest.isOut) throw new BackendError('unavailable', 'let go');
+    workOnFor(connection.guest);
+    return admission;
+  }
+
   private takeFrame(text: string): void {
     // Out of turn, so that neither a slow request nor a busy neighbour looks like a dead socket.
     const ping = text.length < SHORT_FRAME ? parsedOrNothing(text) : undefined;
-    if (v.is(PING, ping) && (this.use('requests', 0) === 0 || performance.now() > this.pingAgainAt)) {
-      this.pingAgainAt = performance.now() + SOCKET_LIMITS.freePingEveryMs;
-      this.use('requests', COSTS.request);
-      this.answerPing(ping);
-    } else {
+    if (v.is(PING, ping)) this.answerPing(ping);
+    else {
+      this.connection.lastAskedAt = performance.now();
       this.backlog.add(text);
       void this.pauseReading();
     }
   }
 
   private async workOff(text: string): Promise<void> {
-    if (this.lastCost > SOCKET_LIMITS.lastCost) return;
-    await this.afford(COSTS.request + text.length * COSTS.perByte);
+    await this.turn();
+    // The work has gone on since the hello, perhaps, when nobody knew whose it was.
+    workOnFor(this.connection.guest);
     if (!this.isOver) await this.peer.untilRead?.();
     const frame = parsedOrNothing(text);
     if (!this.caller || !v.is(NUMBERED, frame)) return void this.end();
-    if (v.is(PING, frame)) return this.answerPing(frame);
     const { n } = frame;
     try {
       const request = checked(REQUEST, frame, 'request');
       // Whoever has left still wants the last commits made, but hears no answers.
       if (this.isOver && request.type !== 'commit' && request.type !== 'call') return;
-      await this.afford(costBeyondOthers(request));
       await this.answer(this.caller, n, request);
     } catch (error) {
       this.fail(n, error);
@@ -228,8 +242,13 @@ export class Session {
     caller: Caller,
     request: Exclude<CheckedRequest, { type: 'watch' | 'unwatch' }>,
   ): Promise<unknown> {
-    const { store } = this.services;
-    if (request.type === 'commit') return commit(store, caller, request.writes, request.expect);
+    const { store, guard } = this.services;
+    if (request.type === 'commit') {
+      const { line } = this;
+      const mayGrow = guard.mayStoreMore(line);
+      line.storedLength += await commit(store, caller, request.writes, request.expect, mayGrow);
+      return;
+    }
     if (request.type === 'call')
       return runFunction({ ...this.services, caller }, request.name, request.request);
     const reader = store.reader();
@@ -253,107 +272,46 @@ export class Session {
     const hasTooMany =
       this.watches.size >= SOCKET_LIMITS.watches || (target.isBoard && boards >= SOCKET_LIMITS.boardWatches);
     if (hasTooMany) throw new BackendError('too-many', 'watches');
-    const refuse = (error: BackendError) => {
-      this.unwatch(n);
-      this.fail(n, error);
-    };
+    // News may wait where a tap may not.
+    const guest = () => this.line.guest(`${uid} watches`);
     const ticket = this.services.watches.add(target, {
       uid,
-      aheadMs: () => this.use('requests', 0) + this.readingsInLine,
-      pay: (cost) => this.use('requests', cost),
-      payInTurn: (cost) => this.payInTurn(cost),
-      deliver: (news, length) => {
-        if (!this.noteLength(n, length)) return refuse(new BackendError('too-many', 'watched bytes'));
-        this.sendText(`{"type":"delivery","n":${n},${news.slice(1)}`);
+      guest,
+      deliver: (news) =>
+        workFor(guest(), () => this.sendText(`{"type":"delivery","n":${n},${news.slice(1)}`)),
+      refuse: () => {
+        this.unwatch(n);
+        this.fail(n, new BackendError('permission-denied', target.name));
       },
-      refuse: () => refuse(new BackendError('permission-denied', target.name)),
     });
-    this.watches.set(n, { target, length: 0, ticket });
-  }
-
-  /** False when its watches now hold too much. */
-  private noteLength(n: number, length: number): boolean {
-    const watch = this.watches.get(n);
-    if (!watch) return true;
-    this.watchedLength += length - watch.length;
-    watch.length = length;
-    return this.watchedLength <= SOCKET_LIMITS.watchedBytes;
+    this.watches.set(n, { target, ticket });
   }
 
   private unwatch(n: number): void {
     const watch = this.watches.get(n);
     if (!watch) return;
     this.watches.delete(n);
-    this.watchedLength -= watch.length;
     watch.ticket.end();
   }
 
-  /** All sockets of an account are one to the others in line. What it watches is another: news may wait, a tap may not. */
-  private get key(): string {
-    return this.caller?.uid ?? 'newcomers';
+  private get line(): Line {
+    return this.connection.guest.line;
   }
 
-  private usages(): Usage[] {
-    const { accounts, addresses } = this.services;
-    const usages = [this.usage];
-    if (this.caller) usages.push(accounts.of(this.caller.uid));
-    if (this.peer.address) usages.push(addresses.of(this.peer.address));
-    return usages;
+  private turn(): Promise<void> | undefined {
+    return this.services.guard.turn(this.connection.guest, () => this.isOver);
   }
 
-  /** Tells how many milliseconds that is ahead of its time. */
-  private use(what: keyof Usage, amount: number): number {
-    return Math.max(...this.usages().map((usage) => usage[what].take(amount, this.key)));
-  }
-
-  /** Waits for its own turn, then for its account's, then for its address's: so it is never in a neighbour's way twice. */
-  private async afford(cost: number, key = this.key): Promise<void> {
-    if (!cost) return;
-    for (const { requests } of this.usages()) {
-      if (this.isOver) requests.take(cost);
-      else await requests.takeInTurn(cost, { key, exits: this.exits });
-    }
-    if (this.isOver) this.lastCost += cost;
-  }
-
-  /** One of its watches at a time, however many have news. */
-  private payInTurn(cost: number): Promise<void> {
-    this.readingsInLine++;
-    this.readingTurn = this.readingTurn
-      .then(() => (this.isOver ? undefined : this.afford(cost, `${this.key} watches`)))
-      .finally(() => this.readingsInLine--);
-    return this.readingTurn;
-  }
-
-  /** Until it is no longer ahead of its time, and what has come in is worked off. */
-  private async pauseReading(aheadMs = 0): Promise<void> {
-    if (aheadMs) this.readAgainAt = performance.now() + aheadMs;
-    if (this.isPaused || !this.mustPause()) return;
+  /** Until there is time for it, and what has come in is worked off. */
+  private async pauseReading(): Promise<void> {
+    const isBusy = () => !this.isOver && this.backlog.length > SOCKET_LIMITS.waitingBytes;
+    if (this.isPaused || !(isBusy() || this.services.guard.isExtra(this.connection.guest))) return;
     this.isPaused = true;
     this.peer.listen?.(false);
-    while (this.mustPause()) {
-      const restMs = this.readAgainAt - performance.now();
-      await (restMs > 0 ? this.rest(restMs) : this.backlog.done);
-    }
+    await this.turn();
+    while (isBusy()) await this.backlog.done;
     this.isPaused = false;
     this.peer.listen?.(true);
-  }
-
-  private mustPause(): boolean {
-    const isBusy = this.backlog.length > SOCKET_LIMITS.waitingBytes;
-    return !this.isOver && (isBusy || this.readAgainAt > performance.now());
-  }
-
-  private rest(ms: number): Promise<void> {
-    return new Promise((resolve) => {
-      const wake = () => {
-        clearTimeout(timer);
-        this.exits.delete(wake);
-        resolve();
-      };
-      const timer = setTimeout(wake, ms).unref();
-      this.exits.add(wake);
-    });
   }
 
   private fail(n: number, error: unknown): void {
@@ -368,13 +326,6 @@ export class Session {
 
   private sendText(text: string): void {
     if (this.isOver) return;
-    this.use('requests', COSTS.delivery + text.length * COSTS.perByte);
     this.peer.send(text);
   }
-}
-
-function costBeyondOthers(request: CheckedRequest): number {
-  if (request.type === 'count') return COSTS.count;
-  if (request.type === 'call') return COSTS.call;
-  return request.type === 'commit' ? (request.writes.length + request.expect.length) * COSTS.perDocument : 0;
 }

@@ -4,21 +4,19 @@ import { setImmediate as endOfTurn, setTimeout as pause } from 'node:timers/prom
 import { report } from '../../src/game/core/report';
 import type { Delivery, Patch } from '../../src/game/wire/backend/protocol';
 import { isSameJson } from '../../src/game/wire/backend/same-json';
-import { COSTS } from './limits';
+import type { Guard } from './guard';
+import type { Guest } from './guard/lines';
+import { workFor } from './guard/payers';
 import type { Row, Store } from './store';
 import type { Target } from './targets';
 import type { Topics } from './topics';
 
 interface Watcher {
   uid: string;
-  /** How long it would have to wait for its next turn. */
-  aheadMs(): number;
-  /** Its share of the work. */
-  pay(cost: number): void;
-  /** All of the work, as soon as it may. */
-  payInTurn(cost: number): Promise<void>;
-  /** The JSON of a `Delivery` without its type and number, and the length of the whole result. */
-  deliver(json: string, length: number): void;
+  /** Who pays for the work. */
+  guest(): Guest;
+  /** The JSON of a `Delivery` without its type and number. */
+  deliver(json: string): void;
   refuse(): void;
 }
 
@@ -54,6 +52,9 @@ const READ_AGAIN_MS = 1000;
 /** A list of 160 KB is read once a second. */
 const REST_MS_PER_CHARACTER = 1 / 160;
 const NEVER_RESTS_BELOW = 16 * 1024;
+/** What a watch takes besides its rows, and what each topic takes that it listens to. */
+const WATCH_LENGTH = 1000;
+const TOPIC_LENGTH = 400;
 /** So long may deliveries follow each other before the sockets get their turn. */
 const LONGEST_TURN_MS = 10;
 
@@ -65,6 +66,7 @@ export class Watches {
   constructor(
     private readonly store: Store,
     private readonly topics: Topics,
+    private readonly guard: Guard,
   ) {}
 
   add(target: Target, watcher: Watcher): Ticket {
@@ -74,8 +76,7 @@ export class Watches {
     void this.markStale(watch);
     return {
       end: () => this.remove(watch, watcher),
-      keptLength: () =>
-        watch.rows.reduce((sum, { body, holders }) => sum + body.length / holders, 0) / watch.watchers.size,
+      keptLength: () => WATCH_LENGTH + lengthOf(watch) / watch.watchers.size,
     };
   }
 
@@ -121,10 +122,12 @@ export class Watches {
     watch.isBeingRead = true;
     while (watch.isStale && watch.watchers.size) {
       try {
-        await this.untilPaid(watch);
+        const guest = leastBusy(watch.watchers);
+        // The first result is never late.
+        await this.guard.turn(guest, () => hasNewcomer(watch) || !watch.watchers.size);
         await this.rest(watch);
         watch.isStale = false;
-        if (watch.watchers.size) await this.refresh(watch);
+        if (watch.watchers.size) await workFor(guest, () => this.refresh(watch));
       } catch (error) {
         if (watch.watchers.size) report('backend.watch', error);
         watch.isStale = true;
@@ -132,16 +135,6 @@ export class Watches {
       }
     }
     watch.isBeingRead = false;
-  }
-
-  /** The work is shared by all who watch, and goes on as soon as one of them can afford it. */
-  private async untilPaid(watch: Watch): Promise<void> {
-    const { watchers, length } = watch;
-    if (hasNewcomer(watch)) return;
-    const cost = COSTS.reading + length * COSTS.perByte;
-    const [first, aheadMs] = nextToPay(watchers);
-    if (!aheadMs) for (const watcher of watchers.keys()) watcher.pay(cost / watchers.size);
-    else await unlessEnded(watch, (end) => void first.payInTurn(cost).then(end));
   }
 
   /** Long lists are read less often. */
@@ -181,10 +174,10 @@ export class Watches {
       if (!watchers.has(watcher)) continue;
       watchers.set(watcher, true);
       if (!verdicts[index]) watcher.refuse();
-      else if (isServed && changes) watcher.deliver(changes, watch.length);
+      else if (isServed && changes) watcher.deliver(changes);
       else {
         whole ??= wholeResult(rows);
-        watcher.deliver(whole, watch.length);
+        watcher.deliver(whole);
       }
     }
   }
@@ -203,15 +196,15 @@ function unlessEnded(watch: Watch, wait: (end: () => void) => void): Promise<voi
   });
 }
 
-function nextToPay(watchers: Watch['watchers']): [Watcher, number] {
-  let [next] = watchers.keys();
-  let leastMs = Number.POSITIVE_INFINITY;
-  for (const watcher of watchers.keys()) {
-    const aheadMs = watcher.aheadMs();
-    if (aheadMs < leastMs) [next, leastMs] = [watcher, aheadMs];
-    if (!aheadMs) break;
-  }
-  return [next, leastMs];
+/** The work is shared by all who watch, so each pays for it in turn. */
+function leastBusy(watchers: Watch['watchers']): Guest {
+  const guests = Array.from(watchers.keys(), (watcher) => watcher.guest());
+  return guests.reduce((one, other) => (other.share < one.share ? other : one));
+}
+
+function lengthOf({ target, rows }: Watch): number {
+  const kept = rows.reduce((sum, { body, holders }) => sum + body.length / holders, 0);
+  return kept + target.key.length * 3 + target.topics.length * TOPIC_LENGTH;
 }
 
 function wholeResult(rows: Row[]): string {

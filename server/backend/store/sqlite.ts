@@ -14,8 +14,7 @@ interface Waiting {
 const SET_UP = ['busy_timeout = 5000', 'journal_mode = WAL', 'synchronous = FULL', 'cache_size = -16000'];
 /** Keeps the event loop turning for those who only read. */
 const LARGEST_BATCH = 64;
-/** So long reads may follow each other before the sockets get their turn: one player's five hundred are soon asked. */
-const LONGEST_TURN_MS = 10;
+const LONGEST_BATCH_MS = 10;
 const LOOK_FOR_OTHER_WRITERS_MS = 1000;
 
 export const IN_MEMORY = ':memory:';
@@ -29,11 +28,10 @@ export function openSqlite(file: string): Driver {
   let batch: Promise<void> | undefined;
   let isBatchDue = false;
   let isClosed = false;
-  const endOfLongTurn = turnKeeper();
 
   const sqlInBatch: Sql = async (statement, values) => run(statement, values);
   const sql: Sql = async (statement, values) => {
-    while (batch || endOfLongTurn()) await (batch ?? endOfLongTurn());
+    while (batch) await batch;
     if (isClosed) throw new Error('The store is closed');
     return run(statement, values);
   };
@@ -42,7 +40,7 @@ export function openSqlite(file: string): Driver {
     if (isBatchDue || !waiting.length) return;
     isBatchDue = true;
     setImmediate(async () => {
-      batch = commitTogether(waiting.splice(0, LARGEST_BATCH)).finally(() => {
+      batch = commitTogether().finally(() => {
         batch = undefined;
       });
       await batch;
@@ -51,13 +49,20 @@ export function openSqlite(file: string): Driver {
     });
   }
 
-  async function commitTogether(transactions: Waiting[]): Promise<void> {
+  async function commitTogether(): Promise<void> {
+    const beganAt = performance.now();
+    const transactions = waiting.splice(0, 1);
+    const isLong = () =>
+      transactions.length === LARGEST_BATCH || performance.now() - beganAt > LONGEST_BATCH_MS;
     const topics = new Set<string>();
     const answers: (() => void)[] = [];
     try {
       if (isClosed) throw new Error('The store is closed');
       run('BEGIN IMMEDIATE');
-      for (const transaction of transactions) answers.push(await transaction.run(topics));
+      for (const transaction of transactions) {
+        answers.push(await transaction.run(topics));
+        if (!isLong()) transactions.push(...waiting.splice(0, 1));
+      }
       run('COMMIT');
     } catch (error) {
       if (!isClosed && database.inTransaction) attempt('store.rollback', () => run('ROLLBACK'));
@@ -110,18 +115,6 @@ export function openSqlite(file: string): Driver {
       if (!isClosed) database.close();
       isClosed = true;
     },
-  };
-}
-
-/** Gives the end of this turn of the event loop once reads have filled it, and undefined while there may be more. */
-function turnKeeper(): () => Promise<void> | undefined {
-  let turn: { beganAt: number; end: Promise<void> } | undefined;
-  const endTurn = () => {
-    turn = undefined;
-  };
-  return () => {
-    turn ??= { beganAt: performance.now(), end: new Promise((end) => setImmediate(end)).then(endTurn) };
-    return performance.now() - turn.beganAt > LONGEST_TURN_MS ? turn.end : undefined;
   };
 }
 

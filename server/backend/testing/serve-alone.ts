@@ -1,4 +1,5 @@
 // A server without a game, in a process of its own. Its parent may move its clock and ask what it has used.
+import { Server, Socket } from 'node:net';
 import { fileURLToPath } from 'node:url';
 import { prepareProcess } from '../../process';
 import { serveGame } from '../../serve';
@@ -12,6 +13,17 @@ let heapBytes = 0;
 setInterval(() => {
   heapBytes = Math.max(heapBytes, process.memoryUsage().heapUsed);
 }, LOOK_EVERY_MS).unref();
+
+/** All here come from loopback. Its further addresses stand for the rest of the world: 127.0.113.9 for 203.0.113.9. */
+const emit = Server.prototype.emit;
+Server.prototype.emit = function (event: string, ...values: unknown[]) {
+  const [socket] = values;
+  if (event === 'connection' && socket instanceof Socket) {
+    const remoteAddress = socket.remoteAddress?.replace(/^127(?!\.0\.0\.1$)/, '203');
+    Object.defineProperty(socket, 'remoteAddress', { value: remoteAddress });
+  }
+  return emit.apply(this, [event, ...values] as unknown as Parameters<typeof emit>);
+};
 
 prepareProcess();
 const server = await serveGame({

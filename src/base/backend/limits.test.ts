@@ -1,11 +1,9 @@
 // Each limit once.
 import { once } from 'node:events';
-import { PassThrough } from 'node:stream';
 import { fileURLToPath } from 'node:url';
 import { afterEach, describe, expect, it, onTestFinished, vi } from 'vitest';
 import { WebSocket } from 'ws';
 import { admit } from '../../../server/backend/accounts';
-import { Crowd } from '../../../server/backend/crowd';
 import { type Environment, throwawaySettings } from '../../../server/backend/settings';
 import { hidden } from '../../../server/backend/store/kinds';
 import { serveGame } from '../../../server/serve';
@@ -156,18 +154,13 @@ describe('a socket', () => {
     await once(frozen, 'close');
   });
 
-  it('is closed for 4 KB before its hello or 4 MB afterwards, and read no faster than 8 MB a minute', async () => {
+  it('is closed for 4 KB before its hello, or 4 MB afterwards', async () => {
     const { open, answerTo } = await serve();
-    const ping = (bytes: number) => JSON.stringify({ type: 'ping', n: 0, pad: 'x'.repeat(bytes) });
-    const [rude, large, busy] = [await open(), await open(), await open()];
+    const [rude, large] = [await open(), await open()];
     expect(await answerTo(rude, HELLO.replace('null', `"${'x'.repeat(4096)}"`))).toBe('closed');
-    await Promise.all([answerTo(large, HELLO), answerTo(busy, HELLO)]);
-    expect(await answerTo(large, ping(4 * MEGABYTE))).toBe('closed');
-    const startedAt = performance.now();
-    const sizes = [4e6, 4e6, 9e5];
-    for (const bytes of sizes) expect(await answerTo(busy, ping(bytes))).toBe('reply');
-    const leastSeconds = ((8.9e6 - 8 * MEGABYTE) / (8 * MEGABYTE)) * 60;
-    expect((performance.now() - startedAt) / 1000).toBeGreaterThan(leastSeconds - 1);
+    expect(await answerTo(large, HELLO)).toBe('welcome');
+    const frame = JSON.stringify({ type: 'ping', n: 0, pad: 'x'.repeat(4 * MEGABYTE) });
+    expect(await answerTo(large, frame)).toBe('closed');
   });
 
   it('is closed, also before its hello, for a frame that is nothing but structure', async () => {
@@ -192,13 +185,6 @@ describe('a socket', () => {
     await once(glutton, 'close').finally(() => clearInterval(pings));
   });
 
-  it('gets 500 requests at once and then 50 a second, and loses none', async () => {
-    const ann = await (await realBackend()).player();
-    const startedAt = performance.now();
-    await Promise.all(Array.from({ length: 550 }, () => ann.read(doc('chatConfig'))));
-    expect(performance.now() - startedAt).toBeGreaterThan(950);
-  });
-
   it('has its pings answered at once, however busy its address is', async () => {
     const server = await realBackend({ PLAYERS_PER_ADDRESS: '10' });
     const address = '192.0.2.1';
@@ -215,34 +201,35 @@ describe('a socket', () => {
     await expect.poll(() => answers, { timeout: 20_000 }).toEqual(['welcome', 2, 1]);
   });
 
-  it('that leaves in debt has its last commits made at once, and the rest forgotten', async () => {
+  it('that leaves has its last commits made, the rest forgotten, and then counts no more', async () => {
     const server = await realBackend();
     const device = { token: null };
     const { uid } = await server.player({ device });
     const beat = write.merge(doc('user', uid), { wins: increment(1) });
+    const here = server.running.guard.line(null);
     const winsAfter = async (commits: number) => {
       await server.put(doc('user', uid), { wins: 0 });
-      let isInDebt = () => {};
-      const burstIsOver = new Promise<void>((resolve) => {
-        isInDebt = resolve;
+      let begin = () => {};
+      const begun = new Promise<void>((resolve) => {
+        begin = resolve;
       });
-      const send = (text: string) => JSON.parse(text).n === 500 && isInDebt();
+      const send = (text: string) => JSON.parse(text).n === 1 && begin();
       const session = server.running.accept({ address: null, send, close() {} });
       session.receive(JSON.stringify({ type: 'hello', version: WIRE_VERSION, token: device.token }));
       const ask = (n: number, request: object) => session.receive(JSON.stringify({ ...request, n }));
-      for (let n = 1; n <= 600; n++) ask(n, { type: 'read', ref: doc('chatConfig') });
-      for (let n = 1; n <= commits; n++) ask(600 + n, { type: 'commit', writes: [beat], expect: [] });
-      await burstIsOver;
+      for (let n = 1; n <= 100; n++) ask(n, { type: 'read', ref: doc('chatConfig') });
+      for (let n = 1; n <= commits; n++) ask(100 + n, { type: 'commit', writes: [beat], expect: [] });
+      await begun;
       await session.end();
-      expect(session.keptLength).toBe(0);
+      expect([...here.connections].filter(({ kind }) => kind === 'player')).toHaveLength(1);
       return (await server.read(doc('user', uid)))?.wins;
     };
     expect([await winsAfter(5), await winsAfter(2000)]).toEqual([5, 20]);
   });
 
-  it('holds 500 watches, 10 of them on boards, and 6 MB in all', async () => {
+  it('holds 500 watches, 10 of them on boards', async () => {
     const server = await realBackend();
-    const [ann, bob] = [await server.player(), await server.player()];
+    const ann = await server.player();
     const watched = (watch: (heard: (news: unknown) => void, refused: (error: unknown) => void) => unknown) =>
       new Promise<unknown>((heard, refused) => watch(heard, refused));
     const board = (above: number) => query('leaderboard', { season: 'S1', by: 'rp', above });
@@ -251,22 +238,43 @@ describe('a socket', () => {
     expect(await untilRefused(20, onBoard)).toEqual([10, 'too-many']);
     const onDocument = () => watched((heard, refused) => ann.watch(doc('user', ann.newId()), heard, refused));
     expect(await untilRefused(600, onDocument)).toEqual([490, 'too-many']);
-
-    await server.put(doc('render3dConfig'), { note: 'x'.repeat(1_000_000) });
-    const onLarge = () => watched((heard, refused) => bob.watch(doc('render3dConfig'), heard, refused));
-    expect(await untilRefused(20, onLarge)).toEqual([6, 'too-many']);
   });
 
-  it('counts against the address that the trusted proxy names: 200 sockets and new accounts', async () => {
-    const { connect, open, answerTo } = await serve();
-    // The first address is the player's own claim, and the others all lie in one household's network.
-    const from = (index: number) => open(`10.0.0.${index}, 2001:db8::${index.toString(16)}`);
-    const sockets = await Promise.all(Array.from({ length: 200 }, (_, index) => from(index)));
-    const [refusal] = await once(connect('2001:db8::ffff'), 'message');
-    expect(JSON.parse(String(refusal))).toMatchObject({ type: 'error', n: 0, code: 'too-many' });
-    const answers = await Promise.all(sockets.map((socket) => answerTo(socket, HELLO)));
-    expect(answers.filter((answer) => answer !== 'welcome')).toEqual([]);
-    expect(await answerTo(await open('2001:db8:0:1::1'), HELLO)).toBe('welcome');
+  it('counts against the household that the trusted proxy names', async () => {
+    const { open, answerTo } = await serve({ TRUST_PROXY: '1', PLAYERS_PER_ADDRESS: '3' });
+    const enter = async (address: string) => answerTo(await open(address), HELLO);
+    // The first address is the player's own claim, and the others all lie in one household's networks.
+    const answers = [1, 2, 3, 4].map((index) => enter(`10.0.0.${index}, 2001:db8:0:${index}::1`));
+    expect((await Promise.all(answers)).sort()).toEqual(['error', 'welcome', 'welcome', 'welcome']);
+    expect(await enter('10.0.0.1, 2001:db8:0:100::1')).toBe('welcome');
+  });
+
+  it('stores only so much for good for one address, and goes on to store what is small or soon gone', async () => {
+    const server = await realBackend({ PLAYERS_PER_ADDRESS: '1' });
+    const [ann, bob] = [await server.player({ address: '192.0.2.1' }), await server.player()];
+    const block = () => write.set(doc('blocked', ann.uid, ann.newId()), { name: '', at: 1 });
+    const blockSome = () => ann.commit(Array.from({ length: 20 }, block));
+    expect(await untilRefused(20, blockSome)).toEqual([11, 'too-many']);
+    await ann.merge(doc('user', ann.uid), { wins: 1 });
+    await sample.hostRoom(ann);
+    await bob.commit(
+      Array.from({ length: 20 }, () => write.set(doc('blocked', bob.uid, bob.newId()), { name: '', at: 1 })),
+    );
+  });
+
+  it('that was let go comes back by itself, and nothing is lost', async () => {
+    const server = await realBackend();
+    const ann = await server.player({ address: '192.0.2.1' });
+    const { uid } = ann;
+    const wins: unknown[] = [];
+    ann.watch(doc('user', 'bob'), (fields) => wins.push(fields?.wins));
+    await expect.poll(() => wins).toEqual([undefined]);
+    server.running.guard.free(1);
+    await expect.poll(() => ann.status).toBe('connecting');
+    await server.put(doc('user', 'bob'), { wins: 1 });
+    await ann.merge(doc('user', uid), { wins: 2 });
+    expect(await server.read(doc('user', uid))).toMatchObject({ wins: 2 });
+    await expect.poll(() => wins).toEqual([undefined, 1]);
   });
 
   it('warns the operator once of a proxy that nobody has told it of', async () => {
@@ -278,7 +286,7 @@ describe('a socket', () => {
 
   it('tells a page that its network is full', async () => {
     const server = await realBackend({ PLAYERS_PER_ADDRESS: '1' });
-    await server.player({ address: '192.0.2.1' });
+    const first = await server.player({ address: '192.0.2.1' });
     const statuses: string[] = [];
     const late = createClient({
       openSocket: (events) => socketTo(server.running, events, '192.0.2.1'),
@@ -288,6 +296,7 @@ describe('a socket', () => {
     late.onStatus((status) => statuses.push(status));
     await expect.poll(() => statuses).toContain('crowded');
     await server.clock.advance(30 * 60_000);
+    first.close();
     late.wake();
     await expect.poll(() => late.status, { timeout: 20_000 }).toBe('online');
   });
@@ -300,25 +309,4 @@ describe('a socket', () => {
     await server.clock.advance(9000);
     expect(await untilRefused(300, comeIn)).toEqual([1, 'too-many']);
   });
-});
-
-it('closes those sockets of an address that take the most, until they fit into 128 MB', () => {
-  const crowd = new Crowd(200);
-  const closed: string[] = [];
-  const take = (address: string | null, name: string, megabytes: number) => {
-    const connection = new PassThrough();
-    const length = megabytes * MEGABYTE;
-    crowd.enter(address, connection);
-    crowd.seat(address, connection, {
-      socket: { terminate: () => closed.push(name) },
-      outbox: { length: length / 2, isStuck: false },
-      session: { keptLength: length / 2 },
-    });
-  };
-  for (const [name, megabytes] of Object.entries({ small: 30, large: 60, larger: 61, tiny: 1 }))
-    take('192.0.2.1', name, megabytes);
-  take('192.0.2.2', 'neighbour', 127);
-  take(null, 'this machine', 500);
-  crowd.closeGreedy();
-  expect(closed).toEqual(['larger']);
 });

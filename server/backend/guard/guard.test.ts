@@ -1,0 +1,91 @@
+import { afterEach, expect, it } from 'vitest';
+import { lineOf } from '../addresses';
+import { Guard } from './index';
+import type { Connection, Guest } from './lines';
+import { workFor } from './payers';
+
+const MEGABYTE = 2 ** 20;
+const guards: Guard[] = [];
+afterEach(() => {
+  for (const guard of guards.splice(0)) guard.close();
+});
+
+function makeGuard(playersPerAddress = 3) {
+  const guard = new Guard(playersPerAddress);
+  guards.push(guard);
+  const closed: string[] = [];
+  const connect = (name: string, guest: Guest, megabytes = 0): Connection => {
+    const connection: Connection = {
+      kind: 'player',
+      guest,
+      lastAskedAt: performance.now(),
+      keptLength: () => megabytes * MEGABYTE,
+      close: () => closed.push(name),
+    };
+    guest.line.connections.add(connection);
+    return connection;
+  };
+  return { guard, closed, connect };
+}
+
+it('lets those go who keep the event loop from turning, in the midst of the turn, and nobody else', () => {
+  const { guard, closed, connect } = makeGuard();
+  const [line, school] = [guard.line('192.0.2.1'), guard.line('192.0.2.2')];
+  const attacker = line.guest('attacker');
+  connect('attacker', attacker);
+  connect('neighbour', line.guest('neighbour'));
+  connect('this machine', guard.line(null).guest('player'));
+  const pupils = Array.from({ length: 200 }, (_, index) => school.guest(`pupil ${index}`));
+  for (const pupil of pupils) connect('pupil', pupil);
+  const work = (guest: Guest, ms: number) => {
+    const endsAt = performance.now() + ms;
+    workFor(guest, () => {
+      while (performance.now() < endsAt);
+    });
+  };
+  for (let turns = 0; turns < 1000 && !closed.length; turns++) {
+    work(attacker, 5);
+    work(pupils[turns % pupils.length], 1);
+    work(guard.line(null).guest('player'), 1);
+  }
+  expect(closed).toEqual(['attacker']);
+  expect([attacker.isOut, line.guest('neighbour').isOut]).toEqual([true, false]);
+});
+
+it('frees memory at the line that takes the most, and no more than it must', () => {
+  const { guard, closed, connect } = makeGuard();
+  const line = guard.line('192.0.2.1');
+  for (const [name, megabytes] of Object.entries({ small: 30, large: 60, larger: 61, tiny: 1 }))
+    connect(name, line.guest(name), megabytes);
+  connect('elsewhere', guard.line('192.0.2.2').guest(), 127);
+  connect('this machine', guard.line(null).guest(), 500);
+  guard.free(60 * MEGABYTE);
+  // What is on its way out is as good as gone.
+  guard.free(60 * MEGABYTE);
+  expect(closed).toEqual(['larger']);
+  guard.free(100 * MEGABYTE);
+  expect(closed).toEqual(['larger', 'elsewhere']);
+});
+
+it('always has room for another player, unless all who are there have one socket and use it', () => {
+  const { guard, closed, connect } = makeGuard();
+  const line = guard.line('192.0.2.1');
+  const comeIn = (name: string) => {
+    const isIn = guard.makeRoomForPlayer(line.guest(name));
+    return isIn && connect(name, line.guest(name));
+  };
+  for (const name of ['hog', 'hog', 'ann']) comeIn(name);
+  expect([Boolean(comeIn('bob')), closed]).toEqual([true, ['hog']]);
+  expect([comeIn('cid'), closed]).toEqual([false, ['hog']]);
+  for (const connection of line.connections)
+    if (connection.guest === line.guest('ann')) connection.lastAskedAt = -1e6;
+  expect([Boolean(comeIn('cid')), closed]).toEqual([true, ['hog', 'ann']]);
+});
+
+it('takes what one household or one machine can have for one line', () => {
+  const lineAt = (remoteAddress: string) => lineOf({ socket: { remoteAddress } as never, headers: {} }, 0);
+  expect(lineAt('2001:db8:0:12ff::1')).toBe(lineAt('2001:db8:0:1234:5:6:7:8'));
+  expect(lineAt('2001:db8:0:1300::1')).not.toBe(lineAt('2001:db8:0:1200::1'));
+  expect(lineAt('::ffff:192.0.2.1')).toBe('192.0.2.1');
+  expect([lineAt('::1'), lineAt('::ffff:127.0.0.2')]).toEqual([null, null]);
+});
