@@ -78,9 +78,7 @@ describe('the bank', () => {
 
   it('lets go of sounds that were heard long ago, and decodes them again when they are wanted', async () => {
     const { sfx, decoded, heard } = await loadedBank();
-    const calm = Object.keys(sfx.SAMPLE_VARIANTS).filter(
-      (key) => sfx.MANIFEST[key].bus !== 'combat' && !key.startsWith('ui_'),
-    );
+    const calm = Object.keys(sfx.SAMPLE_VARIANTS).filter((key) => /^(cry|intro|result)_/.test(key));
     const timesDecoded = async (keys: string[]) => {
       decoded.length = 0;
       for (const key of keys) {
