@@ -123,6 +123,15 @@ describe('saving', () => {
     },
   );
 
+  it('keeps what storage had no room for when another tab saves', () => {
+    storage.fullFor = /./;
+    earn({ coins: 35 });
+    storage.content[keys.save] = JSON.stringify({ ...JSON.parse(GOOD), haptics: false });
+    storage.fullFor = undefined;
+    earn({ gems: 1 });
+    expect(stored()).toMatchObject({ coins: 8800, haptics: false });
+  });
+
   it('takes back a half-made change, in the very objects that others hold', () => {
     const [creature] = saves.S.creatures;
     saves.updateSave((record) => {

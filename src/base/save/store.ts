@@ -133,7 +133,8 @@ export function mvAdoptPulledSave(): void {
 
 /** Takes over what another tab has saved since this page last read or wrote. */
 export function catchUpWithOtherTabs(): void {
-  takeOver(() => ({}));
+  // What storage had no room for is in this page alone.
+  takeOver(lastWriteFailed ? ownChanges : () => ({}));
 }
 
 function takeOver(changesToKeep: () => Partial<SaveRecord>): void {

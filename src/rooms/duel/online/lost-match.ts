@@ -61,18 +61,20 @@ function endOf(match: PlayedMatch, found: FoundResult): MatchEnds[MatchKind] {
 }
 
 /** Nothing is heard of the match any more, through no fault of the player. False where that pays nothing. */
-export function payLostMatch(
-  { standing, uid: player, roomId, beganAt, match: name }: GuestRecord,
-  match: PlayedMatch,
-  why = t('net.drop.lost'),
-): boolean {
-  const end = standing && showdownEnd(match, { ...standing, isCutShort: true });
-  const isPaid =
-    end !== null && payMatch(match, 'showdown', end, { player, roomId, beganAt, match: name }) !== null;
+export function payLostMatch(record: GuestRecord, match: PlayedMatch, why = t('net.drop.lost')): boolean {
+  const { standing } = record;
+  const isPaid = bookLostMatch(record, match);
   clearGuestRecord();
   if (!standing || !isPaid) return false;
-  followBrokenOff().catch((error) => report('match.results.claim', error));
   showOver(match, () => showBrokenOff(match, standing, why));
+  return true;
+}
+
+function bookLostMatch(record: GuestRecord, match: PlayedMatch): boolean {
+  const { standing, uid: player, roomId, beganAt, match: name } = record;
+  const end = standing && showdownEnd(match, { ...standing, isCutShort: true });
+  if (!end || !payMatch(match, 'showdown', end, { player, roomId, beganAt, match: name })) return false;
+  followBrokenOff().catch((error) => report('match.results.claim', error));
   return true;
 }
 
@@ -110,9 +112,11 @@ export async function claimLate(record: GuestRecord): Promise<void> {
   const { roomId, uid, ts } = record;
   const backend = await whenBackendConnects();
   const found = backend.uid === uid ? await backend.read(doc('dropResult', roomId, uid)) : null;
+  const match = matchOf(record);
+  if (isResultOf(record, found)) payLate(match, found);
+  else if (backend.uid === uid) bookLostMatch(record, match);
   // The next match may have begun, and keeps notes of its own.
   if (readGuestRecord()?.ts === ts) clearGuestRecord();
-  if (isResultOf(record, found)) payLate(matchOf(record), found);
 }
 
 function payLate(match: PlayedMatch, found: FoundResult): void {

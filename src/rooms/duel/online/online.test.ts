@@ -18,6 +18,7 @@ import { setFields } from '../../../game/core/records';
 import { report } from '../../../game/core/report';
 import { t } from '../../../game/core/texts';
 import type { PartyMode } from '../../../game/meta/party/modes';
+import { restoreSave } from '../../../game/meta/restore';
 import { santaMatchOptions } from '../../../game/meta/seasons/santa';
 import { kill } from '../../../game/sim/combat/elimination';
 import type { Seat } from '../../../game/wire/backend/seats';
@@ -659,6 +660,20 @@ describe.each(['versus', 'heist', 'santa'] as const)("a party's %s is paid once"
     );
   });
 
+  it('when its end has come to a hidden page, and its host has left no other word of it', async () => {
+    const host = await playWith(mode);
+    const waiting: FrameRequestCallback[] = [];
+    const frames = vi.spyOn(window, 'requestAnimationFrame').mockImplementation((draw) => waiting.push(draw));
+    await winFor(1, host);
+    await pass(1500);
+    host.close();
+    await pass(60_000);
+    frames.mockRestore();
+    waiting.forEach(requestAnimationFrame);
+    await pass(6000);
+    expect([S.wins, battles(), results().map(({ place }) => place)]).toEqual([1, 1, [1]]);
+  });
+
   it('when its leader vanishes for good, without a win, a loss or trophies', async () => {
     const { coins } = S;
     ticking.delete(await playWith(mode));
@@ -670,6 +685,14 @@ describe.each(['versus', 'heist', 'santa'] as const)("a party's %s is paid once"
       true,
     ]);
   });
+});
+
+it("a host's boundless figures leave a sound save", async () => {
+  const host = await playWith('versus');
+  setFields(host.state?.fighters[1] ?? expect.unreachable(), { dmgDealt: 1e300, kos: 1e300 });
+  await winFor(1, host);
+  await pass(6000);
+  expect([S.wins, restoreSave(JSON.parse(JSON.stringify(S)), S).damaged]).toEqual([1, false]);
 });
 
 it('a round of a series pays nothing, shows nothing, and leaves its transport open', async () => {

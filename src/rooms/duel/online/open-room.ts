@@ -16,7 +16,9 @@ import { closeResults } from '../results';
 import { showMatchScreen } from '../screens';
 import type { MatchTerms, OwnFighter } from '../types';
 import { shortCode } from './room-names';
-import { connectGuest, hostBasics, type Seating, seatGuests } from './seating';
+import { noteSeat } from './run/guest-notes';
+import { connectGuest, hostBasics, type Seating, seatGuests, seatUidsFromRoom } from './seating';
+import { onlineTerms } from './state';
 
 export interface HostedRoom {
   id: string;
@@ -202,6 +204,8 @@ export async function sitDown(life: Lifetime, service: RoomService, wish: SeatWi
       hasStarted = true;
       life.end();
       onStart(net, latest);
+      const terms = onlineTerms(latest?.quickMatch ? 'quick' : 'friendly', fighter);
+      noteSeat(net, { terms, matchRoomId: roomId, seatUids: seatUidsFromRoom(latest) });
     },
   });
   life.add(() => hasStarted || net.close());

@@ -13,8 +13,9 @@ export interface Standing {
   draw: boolean;
 }
 
-const MOST_KNOCKOUTS = 99;
-const HIGHEST_FIGURE = 999;
+/** Of anything that a match counts. */
+const MOST_COUNTED = 99;
+const MOST_DAMAGE = 1e9;
 
 export function resultStateOf(frame: NetFrame, mySlot: number): MatchResultState {
   const { over, winningTeam, t: seconds, hs: heist, timed } = frame;
@@ -52,7 +53,7 @@ function deedsOf(figures: readonly number[] | undefined): HeistDeeds {
 
 /** One of a host's figures. */
 function count(figures: readonly number[] | undefined, place: number): number {
-  return Math.floor(clamp(finiteOr(figures?.[place], 0), 0, HIGHEST_FIGURE));
+  return Math.floor(clamp(finiteOr(figures?.[place], 0), 0, MOST_COUNTED));
 }
 
 function entryOf(fighter: ShownFighter): FighterEntry {
@@ -67,9 +68,9 @@ function entryOf(fighter: ShownFighter): FighterEntry {
     hp,
     max,
     alive,
-    ko: ko === undefined ? null : Math.floor(Math.min(Math.max(0, ko), MOST_KNOCKOUTS)),
+    ko: ko === undefined ? null : Math.floor(Math.min(Math.max(0, ko), MOST_COUNTED)),
     lowestHp: fighter.mnhp ?? null,
-    damageDealt: fighter.dd ?? null,
+    damageDealt: fighter.dd === undefined ? null : clamp(fighter.dd, 0, MOST_DAMAGE),
     damageTaken: fighter.dtk ?? null,
     hardestHit: fighter.mh ?? null,
     finalBlowKind: fighter.fbk ?? '',

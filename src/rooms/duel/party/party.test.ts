@@ -50,6 +50,7 @@ import { partyRoom } from './face';
 import { kickMember } from './lobby/deeds';
 import { joinLobby } from './lobby/guest';
 import { createLobby } from './lobby/host';
+import { lineUp as partyLineUp } from './start/line-up';
 import { type Lobby, party } from './state';
 
 const device = vi.hoisted(() => ({ backend: undefined as Client | undefined }));
@@ -485,6 +486,22 @@ describe('a guest', () => {
       null,
     ]);
   });
+});
+
+it('a guest is back in its match from the start on, and is paid for one that nobody has ended', async () => {
+  const { net } = await inBobsParty();
+  net.hostStart(
+    partyLineUp(
+      'duos',
+      S.creatures.slice(0, 2).map((creature) => ({ ...creature, name: '' })),
+    ),
+  );
+  await pass();
+  expect(readGuestRecord()).toMatchObject({ match: net.matchId, slot: 1, isPartyMatch: true });
+  vi.setSystemTime(Date.now() + 660_000);
+  void code.attemptGuestReconnect();
+  await pass();
+  expect([S.matchesPlayed, S.trophies, readGuestRecord()]).toEqual([1, 0, null]);
 });
 
 it('a guest whose answers all get lost after a reload is paid in full as soon as one arrives', async () => {

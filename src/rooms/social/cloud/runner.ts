@@ -112,7 +112,12 @@ async function settle(result: SyncResult, engine: CloudEngine, life: Lifetime): 
 async function putQuestion(question: Question, engine: CloudEngine, life: Lifetime): Promise<void> {
   if (Date.now() - lastQuestionAt < QUIET_AFTER_QUESTION_MS) return;
   lastQuestionAt = Date.now();
-  await untilMenusShow(life);
+  if (await untilMenusShow(life)) {
+    // What was won meanwhile may make it another question.
+    lastQuestionAt = -Infinity;
+    await run(() => engine.check(), false);
+    return;
+  }
   askWhichSave(question, async (choice) => {
     const outcome = await run(() => (choice === 'cloud' ? engine.pull(true) : engine.keepDevice()), false);
     // The next disagreement is a new one.
@@ -130,9 +135,12 @@ async function adoptPulledSave(): Promise<void> {
   await new Promise(() => {});
 }
 
-/** A ranked match shows its ban and draft among the menus, and a reload there would lose it. */
-async function untilMenusShow(life: Lifetime): Promise<void> {
-  while (!menusAreShown() || (await isTabLockHeld('mv-ranked-match'))) await life.wait(LOOK_FOR_MENUS_MS);
+/** True if that took time. A ranked match shows its ban and draft among the menus, and a reload there would lose it. */
+async function untilMenusShow(life: Lifetime): Promise<boolean> {
+  let hasWaited = false;
+  for (; !menusAreShown() || (await isTabLockHeld('mv-ranked-match')); hasWaited = true)
+    await life.wait(LOOK_FOR_MENUS_MS);
+  return hasWaited;
 }
 
 function show(status: CloudStatus): void {

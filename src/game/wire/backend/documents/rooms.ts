@@ -90,8 +90,8 @@ export const chatMessage = v.object({
   at: time,
 });
 
-const knockouts = { kills: whole(0, 99) };
-const deed = whole(0, 999);
+const deed = whole(0, 99);
+const knockouts = { kills: deed };
 
 /** How a match ended for one seat, by its kind: all that its pay depends on beside the player's own save. */
 const matchEnd = v.variant('kind', [

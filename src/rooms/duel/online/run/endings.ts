@@ -53,6 +53,15 @@ export function followEnd(run: MatchRun, now: number): void {
   if (now - run.ending.at >= waitMs) concludeRound(run);
 }
 
+/** A hidden page draws no frames, and may well have heard the end before the host left. */
+export function hasHeardEnd(run: MatchRun): boolean {
+  if (!run.life.ended) {
+    run.frame = run.net.getRenderState();
+    followEnd(run, performance.now());
+  }
+  return run.life.ended || run.ending !== null;
+}
+
 /** Ends the run, with its result if it has one. */
 export function concludeRound(run: MatchRun): void {
   const { options, style, match, ending } = run;
@@ -73,9 +82,9 @@ export function concludeRound(run: MatchRun): void {
 
 /** The host can no longer be reached, or has left. */
 export function endForDrop(run: MatchRun, how: Exclude<BreakOff, 'quit'>): void {
-  const { style, frame, match } = run;
   matchLog('end-for-drop', { kind: how });
-  if (run.life.ended || run.ending) return;
+  if (hasHeardEnd(run)) return;
+  const { style, frame, match } = run;
   const record = guestRecordOf(run);
   const standing = knownStanding(run);
   const result = frame && keepResult(run, frame);

@@ -1,20 +1,33 @@
 // Keeps the guest's record up to date, so that a page that is reloaded, or closed for a while, knows what it has left.
-import { backendIfOnline } from '../../../../base/backend';
+import { backendIfOnline, serverNow } from '../../../../base/backend';
+import type { DuelNet } from '../../../../base/net/transport';
 import { holdTabLock } from '../../../../base/platform/tab-locks';
 import { type GuestRecord, writeGuestRecord } from '../guest-record';
 import { resultStateOf, standingOf } from '../standing';
-import type { MatchRun } from './state';
+import type { MatchRun, NetLoopOptions } from './state';
 
 const LAST_PLACE = { place: 10, total: 10, placeTotal: 10 };
+
+/** From the start on: a page may well die while it loads the arena, behind the intro. */
+export function noteSeat(net: DuelNet, options: NetLoopOptions): void {
+  const record = recordOf(net, options, { ...LAST_PLACE, kills: 0 });
+  if (record) writeGuestRecord(record);
+}
 
 /** Null for who is in no room, and so has no way back. */
 export function guestRecordOf(run: MatchRun): GuestRecord | null {
   const { net, options, match, beganAt } = run;
-  const { matchRoomId: roomId, seatUids } = options;
-  const { origin, forTrophies, fighter } = match.terms;
+  return recordOf(net, { ...options, terms: match.terms, beganAt }, knownStanding(run));
+}
+
+function recordOf(
+  net: DuelNet,
+  { terms, matchRoomId: roomId, seatUids, beganAt = Math.floor(serverNow()) }: NetLoopOptions,
+  standing: GuestRecord['standing'],
+): GuestRecord | null {
   const slot = net.mySlot;
   const uid = seatUids?.[slot] ?? backendIfOnline()?.uid;
-  if (net.role === 'host' || !roomId || !uid) return null;
+  if (net.role === 'host' || !terms || !roomId || !uid) return null;
   return {
     roomId,
     beganAt,
@@ -22,10 +35,10 @@ export function guestRecordOf(run: MatchRun): GuestRecord | null {
     slot,
     uid,
     seats: seatUids ?? [],
-    creature: fighter.uid,
-    isFunMatch: !forTrophies,
-    isPartyMatch: origin === 'party',
-    standing: knownStanding(run),
+    creature: terms.fighter.uid,
+    isFunMatch: !terms.forTrophies,
+    isPartyMatch: terms.origin === 'party',
+    standing,
     ts: Date.now(),
   };
 }
@@ -39,7 +52,7 @@ export function keepGuestRecord(run: MatchRun): () => void {
   return () => {
     const { frame, match, outAt, ending } = run;
     const news = `${frame?.na} ${match.kills}`;
-    if (news === noted || outAt !== null || ending || frame?.over) return;
+    if (news === noted || outAt !== null || ending || !frame || frame.over) return;
     noted = news;
     const record = guestRecordOf(run);
     if (record) writeGuestRecord(record);

@@ -7,7 +7,7 @@ import { report } from '../../../../game/core/report';
 import { matchLog } from '../../host/log';
 import type { GuestRecord } from '../guest-record';
 import { isResultOf, payFoundResult } from '../lost-match';
-import { breakOff, endForDrop, leaveMatch } from './endings';
+import { breakOff, endForDrop, hasHeardEnd, leaveMatch } from './endings';
 import { guestRecordOf } from './guest-notes';
 import { openSearchPanel } from './panels';
 import type { MatchRun } from './state';
@@ -18,7 +18,7 @@ const SILENT_MS = 3000;
 
 /** For one who has fallen, and for one without a way back, the match is over. */
 export function loseHost(run: MatchRun): void {
-  if (run.wayBack || run.ending || run.life.ended) return;
+  if (run.wayBack || hasHeardEnd(run)) return;
   if (run.outAt !== null || !seekWayBack(run)) endForDrop(run, 'drop');
 }
 

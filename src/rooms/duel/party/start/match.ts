@@ -24,6 +24,7 @@ import type { SeatUids } from '../../online/hooks';
 import { leaveForMatch } from '../../online/open-room';
 import { introOptions } from '../../online/reveal';
 import { attachView, type NetLoopOptions, runNetLoop } from '../../online/run';
+import { noteSeat } from '../../online/run/guest-notes';
 import { noteRoomPlayers } from '../../online/seating';
 import { cancelActivity, makeRematchScope, onlineTerms } from '../../online/state';
 import { currentTurn } from '../../state';
@@ -115,6 +116,7 @@ function play(lobby: Lobby, net: DuelNet, isKept: boolean, options: NetLoopOptio
   noteRoomPlayers({ ...room, id: roomId }, mode);
   guardStart(() => {
     attachView(net, { fighter: terms.fighter, onLeave: options.specUnsub });
+    noteSeat(net, { terms, matchRoomId: roomId, seatUids });
     const isCurrent = currentTurn();
     const run = () =>
       isCurrent() &&
