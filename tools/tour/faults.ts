@@ -18,6 +18,8 @@ const SLIPS = /\bNaN\b|\bundefined\b|\bnull\b|^false$|\[object |\{\w+\}|<\/?(b|b
 const KEY_LIKE = /[a-z][\w-]*(\.[\w-]+)+/g;
 /** A line's box is taller than its letters. */
 const SLACK = { px: 2, ofLineHeight: 0.3, overlapPx: 6 };
+/** The root font size up to which two things may overlap by `overlapPx`: beyond it, all grows. */
+const LAPTOP_REM = 16;
 
 export function findFaults(): string[] {
   const root = topLayer()?.el ?? document.body;
@@ -97,11 +99,12 @@ function isCutOff(box: Box, holder: Element | null, slackDown: number): boolean 
 
 function overlaps(controls: Element[]): string[] {
   const boxes = controls.map(seenBoxOf);
+  const slack = overlapSlack();
   return controls.flatMap((one, index) =>
     controls.flatMap((other, otherIndex) => {
       if (otherIndex <= index || one.contains(other)) return [];
       const { left, top, right, bottom } = intersection(boxes[index], boxes[otherIndex]);
-      const liesOn = Math.min(right - left, bottom - top) > SLACK.overlapPx;
+      const liesOn = Math.min(right - left, bottom - top) > slack;
       return liesOn ? `controls overlap: ${describe(one)} and ${describe(other)}` : [];
     }),
   );
@@ -124,15 +127,20 @@ function textOverlaps(texts: Text[]): string[] {
         box: seenPartOf(line, text.parentElement),
       }));
     });
+  const slack = overlapSlack();
   return lines.flatMap((one, index) =>
     lines.slice(index + 1).flatMap((other) => {
       if (one.text === other.text || one.frame !== other.frame) return [];
       const { left, top, right, bottom } = intersection(one.box, other.box);
-      const isOn =
-        right - left > SLACK.overlapPx && bottom - top > (one.box.bottom - one.box.top) * SLACK.ofLineHeight;
+      const isOn = right - left > slack && bottom - top > (one.box.bottom - one.box.top) * SLACK.ofLineHeight;
       return isOn ? [`texts overlap: "${one.text.data.trim()}" and "${other.text.data.trim()}"`] : [];
     }),
   );
+}
+
+function overlapSlack(): number {
+  const rem = Number.parseFloat(getComputedStyle(document.documentElement).fontSize);
+  return SLACK.overlapPx * Math.max(1, rem / LAPTOP_REM);
 }
 
 function seenBoxOf(element: Element): Box {

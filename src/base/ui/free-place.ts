@@ -12,9 +12,9 @@ export type Side = 'above' | 'below' | 'right' | 'left';
 
 const FARTHER_UP = 4;
 /** A share of the floating thing's own area. */
-const NEXT_TO_NOTHING = 0.03;
-/** A whole card can be a button, too; there only its words count. In pixels. */
-const LARGEST_BUTTON = 70;
+const NEXT_TO_NOTHING = 0.02;
+/** A whole card can be a button, too; there only its words count. In rem, as screens grow. */
+const LARGEST_BUTTON = 7;
 const CONTROLS = 'button, a[href], input, select, textarea, [role="button"], [role="tab"]';
 
 /** The first place that hides next to nothing, or else the one that hides least. What is in `floating` doesn't count. */
@@ -56,9 +56,11 @@ export function placesAround(element: Element, floating: HTMLElement, gap: numbe
 /** Lines of text and small buttons that the player sees, each as its box. */
 function* takenBoxes(places: readonly Box[], floating: Element): Generator<Box> {
   const isOfNote = (box: Box) => places.some((place) => sharedArea(place, box) > 0);
+  const largestButton =
+    LARGEST_BUTTON * Number.parseFloat(getComputedStyle(document.documentElement).fontSize);
   for (const control of document.querySelectorAll(CONTROLS)) {
     const box = control.getBoundingClientRect();
-    if (box.height <= LARGEST_BUTTON && isOfNote(box) && isOnTop(control, box)) yield box;
+    if (box.height <= largestButton && isOfNote(box) && isOnTop(control, box)) yield box;
   }
   const texts = document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT);
   const line = document.createRange();

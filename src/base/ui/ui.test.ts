@@ -9,6 +9,7 @@ import { newGame, S } from '../save';
 import { MVArt } from './art/painted';
 import { swipeCommits } from './back/swipe-back';
 import { sfxPlay } from './feel';
+import { dragSideways } from './feel/sideways';
 import { installTapFeel } from './feel/tap-feel';
 import { fmtCurrency } from './format';
 import { renderInto } from './html';
@@ -123,6 +124,31 @@ it('goes back on a long drag or a quick flick', () => {
     false,
   ]);
 });
+
+it.each([
+  ['mouse', 100, [60, 0]],
+  ['mouse', 157, [0, 1]],
+  ['touch', 100, [0, 1]],
+])(
+  'a strip that the %s pulls from 160 to %i scrolls, or else is pressed',
+  (pointerType, clientX, outcome) => {
+    let presses = 0;
+    document.body.innerHTML = '<div id="strip"><button id="card"></button></div>';
+    const [strip, card] = [pageElement('strip'), pageElement('card')];
+    card.onclick = () => presses++;
+    strip.onpointerdown = dragSideways;
+    const send = (type: string, x: number) =>
+      card.dispatchEvent(new PointerEvent(type, { bubbles: true, pointerType, clientX: x }));
+    send('pointerdown', 160);
+    send('pointermove', clientX);
+    send('pointerup', clientX);
+    card.click();
+    expect([strip.scrollLeft, presses]).toEqual(outcome);
+    vi.advanceTimersByTime(1);
+    card.click();
+    expect(presses).toBe(outcome[1] + 1);
+  },
+);
 
 it('adds to a tap only the feedback that its handler did not give', () => {
   const sounds: string[] = [];

@@ -86,3 +86,8 @@ function mode(
 ): MatchMode {
   return { id, group, players, teams: false, respawn: false, fixedMap: true, storm: false, ...traits };
 }
+
+/** Whether a lost team match was within reach: one point short, or a fifth where many were made. */
+export function wasClose(mine: number, theirs: number): boolean {
+  return theirs - mine <= Math.max(1, theirs / 5);
+}

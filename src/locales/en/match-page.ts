@@ -187,6 +187,7 @@ export const matchPage = {
   'matchPage.res.moreKnockouts': 'MORE KOS THAN THE RIVALS',
   'matchPage.res.tied': 'TIED',
   'matchPage.res.runItBack': 'SO CLOSE. RUN IT BACK',
+  'matchPage.res.nextTime': 'GET THEM NEXT TIME',
   'matchPage.res.victory': 'VICTORY!',
   'matchPage.res.defeated': 'DEFEATED',
   'matchPage.res.lastStanding': 'You are the last creature standing.',

@@ -171,6 +171,7 @@ export const match = {
   'modes.result.draw': 'DRAW',
   'modes.result.tied': 'TIED — NO TROPHIES',
   'modes.result.close': 'SO CLOSE — RUN IT BACK',
+  'modes.result.nextTime': 'GET THEM NEXT TIME',
   'modes.result.rematch': 'REMATCH',
   'modes.result.again': 'PLAY AGAIN',
   'modes.heist.party': 'PARTY HEIST',

@@ -18,7 +18,14 @@ import { walletOf } from '../../game/meta/progression/rewards';
 import { CURRENCIES } from '../../game/meta/save-record';
 import { FIXTURE_TIME, FIXTURES } from '../../game/meta/testing/fixtures';
 import { progressionRoom } from '.';
-import { celebrateTierRise, openDailyGift, openDailyLogin, playClaim, reveal } from './shows';
+import {
+  celebrateTierRise,
+  openDailyGift,
+  openDailyLogin,
+  openDueDailyLogin,
+  playClaim,
+  reveal,
+} from './shows';
 import { keepUp } from './upkeep';
 
 // The trusted clock never goes back, so it must not see the real date.
@@ -279,6 +286,15 @@ describe('the calendar', () => {
     tap('.dx-claim');
     tap('.dx-choice:last-child');
     expect([stored().gems, stored().daily.pendingChoice]).toEqual([1240, undefined]);
+  });
+
+  it('asks for an open choice first, and then for the day that is due', async () => {
+    startWith((save) => Object.assign(save.daily, { cycleDay: 30, pendingChoice: 30 }));
+    openDueDailyLogin();
+    topLayer()?.back();
+    await pass(500);
+    tap('.dx-claim');
+    expect(stored().daily).toMatchObject({ cycleDay: 1, pendingChoice: 30 });
   });
 
   it('offers nothing while the clock is set back', () => {

@@ -1,14 +1,16 @@
 // A short message at an edge of the screen, or wherever it hides less. A newer one replaces the one that is showing.
 import { lerp, times } from '../../../game/core/numbers';
 import { setStyle } from '../dom-writes';
-import { freestPlace } from '../free-place';
+import { type Box, freestPlace } from '../free-place';
 import { type Content, renderInto } from '../html';
 import { elementOrNew } from '../page';
 import { withCurrencyIcons } from '../rich-text';
 
 const TOAST_MS = 1700;
 /** From one edge to the other. */
-const PLACES = 7;
+const ROWS = 7;
+/** Beside the middle of a row, as a share of the screen's width: clear of a camera in the glass. */
+const FROM_SIDE = 0.06;
 
 let hideTimer: ReturnType<typeof setTimeout> | undefined;
 
@@ -25,14 +27,16 @@ export function hint(message: Content, ms: number): void {
 function show(message: Content, ms: number, atLowerEdge: boolean): void {
   const line = elementOrNew('toast');
   renderInto(line, typeof message === 'string' ? withCurrencyIcons(message) : message);
-  setStyle(line, 'top', `${Math.round(freeTop(line, atLowerEdge))}px`);
+  const { left, top, width } = freePlace(line, atLowerEdge);
+  setStyle(line, 'left', `${Math.round(left + width / 2)}px`);
+  setStyle(line, 'top', `${Math.round(top)}px`);
   line.classList.add('show');
   clearTimeout(hideTimer);
   hideTimer = setTimeout(() => line.classList.remove('show'), ms);
 }
 
 /** The styles know both edges; between them it takes the place that hides the least. */
-function freeTop(line: HTMLElement, atLowerEdge: boolean): number {
+function freePlace(line: HTMLElement, atLowerEdge: boolean): Box {
   setStyle(line, 'top', '');
   const [from, to] = [atLowerEdge, !atLowerEdge].map((isLow) => {
     line.classList.toggle('is-low', isLow);
@@ -40,12 +44,15 @@ function freeTop(line: HTMLElement, atLowerEdge: boolean): number {
   });
   line.classList.remove('is-low');
   const { offsetWidth: width, offsetHeight: height } = line;
-  const left = (innerWidth - width) / 2;
-  const places = times(PLACES, (index) => ({
-    left,
-    top: lerp(from, to, index / (PLACES - 1)),
-    width,
-    height,
-  }));
-  return freestPlace(places, line).top;
+  const farRight = innerWidth * (1 - FROM_SIDE) - width;
+  const places = times(ROWS, (row) => {
+    const top = lerp(from, to, row / (ROWS - 1));
+    return [(innerWidth - width) / 2, farRight, innerWidth * FROM_SIDE].map((left) => ({
+      left,
+      top,
+      width,
+      height,
+    }));
+  });
+  return freestPlace(places.flat(), line);
 }

@@ -9,6 +9,7 @@ import type { Settlements } from '../../../game/meta/matches/pay';
 import type { EventSettlement, SantaSettlement } from '../../../game/meta/matches/settle-event';
 import { type RankInfo, rankOf } from '../../../game/meta/rank-ladder';
 import { GAME_XP_MULT } from '../../../game/rules/economy';
+import { wasClose } from '../../../game/wire/match-modes';
 import type { WaysOut } from '../needs';
 import { celebrate, showRankUpAnimation, showResults } from '../results';
 import { showBackdropAhead, toneOf } from '../results/backdrop';
@@ -32,7 +33,6 @@ const HEADLINES = {
   heist: { win: 'modes.heist.won', draw: 'modes.result.draw', loss: 'modes.heist.lost' },
   bush: { win: 'modes.bush.won', draw: 'modes.result.draw', loss: 'modes.bush.lost' },
 } as const;
-const SUB_LINES = { draw: 'modes.result.tied', loss: 'modes.result.close' } as const;
 
 /** What each event mode shows of a match that is paid. */
 const SHOWINGS: {
@@ -57,9 +57,8 @@ function showHeist(end: MatchEnds['heist'], booked: EventSettlement, ways: WaysO
   const rankedUp = rankGained(oldTro, newTro);
   const showTeamResult = () =>
     showBooking({ ...booked, place: teamPlace(outcome), rankedUp }, ways, {
-      ...teamTexts('heist', outcome),
+      ...teamTexts('heist', outcome, score.mine, score.theirs),
       ...(ways.party && { modeLabel: t('modes.heist.party') }),
-      score: { a: score.mine, b: score.theirs, label: t('modes.heist.score') },
       extraTiles: [
         { value: fmtInt(deeds.caps), label: t('modes.heist.captures') },
         { value: fmtInt(deeds.returns), label: t('modes.heist.returns') },
@@ -78,8 +77,7 @@ function showBushWar(end: MatchEnds['bushwar'], booked: EventSettlement, ways: W
   greetTeamOutcome(outcome);
   later(DELAY_MS.result, () =>
     showBooking({ ...booked, place: teamPlace(outcome) }, ways, {
-      ...teamTexts('bush', outcome),
-      score: { a: myTeamKills, b: theirKills, label: t('modes.bush.score') },
+      ...teamTexts('bush', outcome, myTeamKills, theirKills),
       extraTiles: [{ value: fmtInt(myTeamKills), label: t('modes.bush.kos') }],
     }),
   );
@@ -130,13 +128,24 @@ function showBooking(result: ShownResult, ways: WaysOut, texts: ArenaResultConte
   showResults({ place, kos: kills, reward, ...trophies, rankXp, seasonXp, pending: false, context });
 }
 
-function teamTexts(mode: keyof typeof HEADLINES, outcome: Outcome): ArenaResultContext {
+function teamTexts(
+  mode: keyof typeof HEADLINES,
+  outcome: Outcome,
+  mine: number,
+  theirs: number,
+): ArenaResultContext {
+  const subLines = {
+    win: `modes.${mode}.wonSub`,
+    draw: 'modes.result.tied',
+    loss: wasClose(mine, theirs) ? 'modes.result.close' : 'modes.result.nextTime',
+  } as const;
   return {
     total: 2,
     draw: outcome === 'draw',
     modeLabel: t(`modes.${mode}.label`),
     headline: t(HEADLINES[mode][outcome]),
-    sub: t(outcome === 'win' ? `modes.${mode}.wonSub` : SUB_LINES[outcome]),
+    sub: t(subLines[outcome]),
+    score: { a: mine, b: theirs, label: t(`modes.${mode}.score`) },
   };
 }
 

@@ -18,7 +18,7 @@ import { asFault, OFFLINE } from '../host/faults';
 import { waitFor3d } from '../host/packs';
 import { play, take } from '../host/play';
 import { busy, host, type Match3dSetup } from '../host/state';
-import { toneOf, warmResultPictures } from '../results/backdrop';
+import { showBackdropAhead, toneOf } from '../results/backdrop';
 import { beginMatch, takeMatchToken } from '../state';
 import type { Finish, LocalMatchOptions, OwnFighter, PlayedMatch } from '../types';
 import { exitMatch } from './exit';
@@ -88,13 +88,10 @@ async function playLocal3d(match: PlayedMatch, setup: Match3dSetup, isRetry: boo
 function noteDecided(match: PlayedMatch, result: MatchResult, opts: LocalMatchOptions): void {
   const { onLocalMatchEnd, onAwardDue } = opts;
   const state = keepResult(match, result);
-  if (onLocalMatchEnd) {
-    onAwardDue?.(state);
-    return;
-  }
-  const end = localFinish(state);
-  oweMatch(match, showdownEnd(match, end));
-  warmResultPictures(toneOf(end.place, end.total));
+  // It stands ready when the match page goes.
+  showBackdropAhead(toneOf(result.place, result.placeTotal, result.draw));
+  if (onLocalMatchEnd) onAwardDue?.(state);
+  else oweMatch(match, showdownEnd(match, localFinish(state)));
 }
 
 function finish(match: PlayedMatch, result: MatchResult, { onLocalMatchEnd }: LocalMatchOptions): void {

@@ -23,22 +23,16 @@ export function backdropUrl(tone: Tone): string {
   return assetUrl(BACKDROPS[tone]);
 }
 
-/** Puts the scene on the match screen, for results that follow their match after a pause. Null takes it away. */
+/** Puts the scene on the match screen, so that nothing dark shows between a match and its results. Null takes it away. */
 export function showBackdropAhead(tone: Tone | null): void {
-  const { style, classList } = pageElement('game');
-  classList.toggle('has-backdrop', tone !== null);
+  const { style } = pageElement('game');
   style.backgroundImage = tone ? `url("${backdropUrl(tone)}")` : '';
-  if (tone) warmResultPictures(tone);
+  for (const address of tone ? picturesOf(tone) : []) warmImage(address);
 }
 
 /** Decoded, all of them would take 24 MB of every match. */
 export function fetchResultPictures(): void {
   for (const address of TONES.flatMap(picturesOf)) cachedImage(address);
-}
-
-/** Once the end is certain, so that the screen opens with its pictures in place. */
-export function warmResultPictures(tone: Tone): void {
-  for (const address of picturesOf(tone)) warmImage(address);
 }
 
 function picturesOf(tone: Tone): string[] {

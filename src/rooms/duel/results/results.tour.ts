@@ -3,6 +3,8 @@ import type { Stop, Tour } from '../../../base/ui/testing/tour';
 import { setFields } from '../../../game/core/records';
 import { t } from '../../../game/core/texts';
 import { PRIZE } from '../../../game/meta/onboarding/first-wins';
+import { refreshMissions } from '../../../game/meta/progression/missions';
+import { bumpStat } from '../../../game/meta/progression/stats';
 import { rankOf } from '../../../game/meta/rank-ladder';
 import type { SaveRecord } from '../../../game/meta/save-record';
 import { creaturePlate, trophyChange } from '../match/hand-off';
@@ -37,6 +39,11 @@ function show(place: number, trophies: number, kind = 'super'): void {
   });
 }
 
+function withMissionsDone(save: SaveRecord, now: number): void {
+  refreshMissions(save, now, () => 0);
+  for (const stat of ['wins', 'battles', 'kos'] as const) bumpStat(save, stat, 30);
+}
+
 function pastRoadStop(save: SaveRecord): void {
   save.trophies = 650;
 }
@@ -47,12 +54,17 @@ function newcomer(wins: number): Stop['change'] {
     save.creatures = save.creatures.filter(({ sp }) => sp !== PRIZE.sp);
     const claims = { m1: true, m2: wins > 2, m3: false };
     pastRoadStop(save);
-    setFields(save, { wins, tutorialDone: true, ftue: { ...save.ftue, active: true, wins, claims } });
+    setFields(save, {
+      wins,
+      tutorialDone: true,
+      seasonXp: 230,
+      ftue: { ...save.ftue, active: true, wins, claims },
+    });
   };
 }
 
 export const TOUR: Tour = {
-  'results-victory': { open: () => show(1, 30), waitsFor: SEQUENCE_IS_OVER },
+  'results-victory': { change: withMissionsDone, open: () => show(1, 30), waitsFor: SEQUENCE_IS_OVER },
   'results-loss': { open: () => show(8, -9), waitsFor: SEQUENCE_IS_OVER },
   'results-storm': { open: () => show(10, -12, 'gas'), waitsFor: SEQUENCE_IS_OVER },
   'results-details': { open: () => show(2, 18), taps: ['.rsqToggle'] },

@@ -16,7 +16,7 @@ import { MV } from '../../../game/core/registry';
 import { attempt } from '../../../game/core/report';
 import { t } from '../../../game/core/texts';
 import { actionsHTML, wireActions } from './actions';
-import { backdropUrl, toneOf } from './backdrop';
+import { backdropUrl, showBackdropAhead, toneOf } from './backdrop';
 import { celebrate } from './celebration';
 import { coverGameUnderResults } from './cover';
 import { resolveNextAction, resolveUnlock } from './goals';
@@ -79,6 +79,7 @@ function derive(paid: PaidResult): ShownResult {
 }
 
 function open(result: ShownResult): void {
+  showBackdropAhead(result.tone);
   const layer = openLayer({
     id: 'results',
     label: t('results.dialog'),

@@ -59,10 +59,10 @@ function passRowHTML(track: PassTrack): Markup {
   const pill = waits ? t('home.pass.rewardPill') : isPremium && t('home.pass.activePill');
   return html`<button type="button" class=${classes('lob-chip lob-pass-row', isPremium && 'is-premium', waits && 'claim')}
       title=${isPremium ? `${t('home.pass.battleTitle')}: ${t('home.pass.premiumXp', amounts)}` : t('home.pass.season')} @click=${() => go('pass', { track })}>
-    <span class="lob-pass-name" data-fit="7">${t(isPremium ? 'home.pass.premiumTrack' : 'home.pass.season')}</span>
-    ${pill && html`<span class="lob-pass-pill" data-fit="7">${pill}</span>`}
-    <span class="bar thin" style="--v:${xp / SEASON_MAX}"><i></i></span>
-    <small data-fit="6">${t('home.pass.xp', amounts)}</small>
+    <span class="lob-pass-line"><span class="lob-pass-name" data-fit="7">${t(isPremium ? 'home.pass.premiumTrack' : 'home.pass.season')}</span>
+      ${pill && html`<span class="lob-pass-pill" data-fit="7">${pill}</span>`}</span>
+    <span class="lob-pass-line"><span class="bar thin" style="--v:${xp / SEASON_MAX}"><i></i></span>
+      <small data-fit="9">${t('home.pass.xp', amounts)}</small></span>
   </button>`;
 }
 

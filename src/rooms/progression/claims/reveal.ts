@@ -166,8 +166,11 @@ function beatHTML(beat: Beat, show: Show, layer: Layer): Markup {
 }
 
 function tileHTML(item: RankedItem, show: Show, layer: Layer): Markup {
+  const words = isArt(item)
+    ? html`<b>${item.label}</b>`
+    : html`<b aria-hidden="true">${gainText(item.amount)}</b><span class="sr-only">${amountText(item)}</span>`;
   return html`<li class="rv-tile ${isArt(item) && 'rv-art'}" style="--scene-tone:${BEATS[item.rarity].tone}">
-    ${pictureHTML(item, TILE_PX, show, layer)}<b>${isArt(item) ? item.label : gainText(item.amount)}</b>
+    ${pictureHTML(item, TILE_PX, show, layer)}${words}
   </li>`;
 }
 

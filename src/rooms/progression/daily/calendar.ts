@@ -47,11 +47,11 @@ const BURST = { ms: 1150, lowQualityMs: 750 };
 const COUNT_MS = 650;
 const SPARKS = { count: 16, colours: ['#ffce4d', '#fff4d8'], reach: [70, 130], ms: 800 } as const;
 
-/** What start-up shows: a choice that is still open, or the calendar when a claim is due. */
+/** What start-up shows: the calendar when a claim is due, and before it a choice that is still open. */
 export function openDueDailyLogin(): void {
   if (isLocked('daily')) return;
+  if (canClaimDaily(S, trustedTime)) openDailyLogin();
   if (pendingChoices(S).length) openDailyChoice();
-  else if (canClaimDaily(S, trustedTime)) openDailyLogin();
 }
 
 export function openDailyLogin(): void {

@@ -1,6 +1,7 @@
 // What the trophy road and the pass share: drifting sparkles, and a track that scrolls sideways.
 import './frame.css';
 import { rnd } from '../../../base/ui/chance';
+import { dragSideways, rollSideways } from '../../../base/ui/feel/sideways';
 import { type Content, html, type Markup } from '../../../base/ui/html';
 import { between } from '../../../game/core/chance';
 import { lowQuality } from '../claims/effects';
@@ -22,15 +23,8 @@ export function sparklesHTML(kind: 'gold' | 'sky' | 'snow'): Content {
   );
 }
 
-/** A mouse wheel scrolls it too. */
 export function trackHTML(className: string, label: string, stops: Content): Markup {
-  const onWheel = {
-    passive: true,
-    handleEvent({ currentTarget, deltaY }: WheelEvent) {
-      if (currentTarget instanceof HTMLElement) currentTarget.scrollLeft += deltaY;
-    },
-  };
-  return html`<ol class="track ${className}" tabindex="0" aria-label=${label} @wheel=${onWheel}>${stops}</ol>`;
+  return html`<ol class="track ${className}" tabindex="0" aria-label=${label} @wheel=${rollSideways} @pointerdown=${dragSideways}>${stops}</ol>`;
 }
 
 export function centreStop(root: HTMLElement, key: string | number): void {

@@ -2,6 +2,7 @@
 import './map.css';
 import { mvNow } from '../../../base/platform/clock';
 import { leadCreature, S } from '../../../base/save';
+import { dragSideways, rollSideways } from '../../../base/ui/feel/sideways';
 import { html, type Markup } from '../../../base/ui/html';
 import { icon } from '../../../base/ui/icons';
 import { emptyState, screenHeader } from '../../../base/ui/markup';
@@ -38,7 +39,8 @@ export const mapScreen: Screen = {
     const chips = [unlockedChipHTML(), readyChipHTML()] as const;
     const more = html`<span class="wm-chips">${chips}</span>`;
     return html`${screenHeader({ title: t('world.map.title'), back: false, more, older: { sides: chips } })}
-      <div class="wm-strip fills ${MV.render?.quality?.low && 'wmLow'}" @scroll=${remember} @wheel=${rollSideways}>
+      <div class="wm-strip fills ${MV.render?.quality?.low && 'wmLow'}" @scroll=${remember} @wheel=${rollSideways}
+        @pointerdown=${dragSideways}>
         ${slot('worldMap', { card: cardHTML })}
         ${REGION_IDS.map((id) => cardHTML(regionCard(id, lead.sp, id === nextUnlock)))}
       </div>`;
@@ -63,9 +65,4 @@ function readyChipHTML(): Markup {
 
 function remember({ currentTarget }: Event): void {
   if (currentTarget instanceof Element && currentTarget.isConnected) scrolledTo = currentTarget.scrollLeft;
-}
-
-/** A mouse has only one wheel. */
-function rollSideways({ currentTarget, deltaX, deltaY }: WheelEvent): void {
-  if (currentTarget instanceof Element && deltaX === 0) currentTarget.scrollLeft += deltaY;
 }

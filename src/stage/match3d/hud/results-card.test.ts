@@ -25,6 +25,16 @@ test.each<[MatchModeId, Partial<DuelState>, number, object]>([
   expect(resultsCard(finished(mode, ending, placement), mode)).toMatchObject(card);
 });
 
+test.each([
+  [0, 1, 'SO CLOSE. RUN IT BACK'],
+  [0, 2, 'GET THEM NEXT TIME'],
+  [8, 10, 'SO CLOSE. RUN IT BACK'],
+])('a heist lost %i to %i says "%s"', (mine, theirs, sub) => {
+  const state = finished('heist', { winningTeam: 1 });
+  if (state.rules?.timed) state.rules.timed.score = { 0: mine, 1: theirs };
+  expect(resultsCard(state, 'heist')).toMatchObject({ win: false, sub });
+});
+
 test('leaving is never a victory', () => {
   expect(resultsCard(finished('showdown', { winner: 0 }), 'showdown', true).win).toBe(false);
 });

@@ -1,7 +1,7 @@
 // Sums a finished or abandoned match up from the hero's side: outcome, place, figures and two lines of text.
 import { clamp } from '../../../game/core/numbers';
 import type { DuelState, Fighter } from '../../../game/sim';
-import { MATCH_MODES, type MatchModeId } from '../../../game/wire/match-modes';
+import { MATCH_MODES, type MatchModeId, wasClose } from '../../../game/wire/match-modes';
 import type { ResultsCard } from '../../../game/wire/match-result';
 import { fighterLabel, formatInt, type MatchTextKey, matchText } from './texts';
 
@@ -114,7 +114,8 @@ function scoredTeamVerdict({ state, mode, hero, teamWon, teamsTied }: Ending): V
     mode: matchText(heist ? 'res.heist' : 'res.bushwar'),
   });
   const praise = heist ? 'res.moreCaptures' : 'res.moreKnockouts';
-  return { win: teamWon, score, headline, sub: matchText(teamWon ? praise : 'res.runItBack') };
+  const comfort = wasClose(score.mine, score.theirs) ? 'res.runItBack' : 'res.nextTime';
+  return { win: teamWon, score, headline, sub: matchText(teamWon ? praise : comfort) };
 }
 
 function soloVerdict({ state, mode, hero, heroWon }: Ending): Verdict {

@@ -3,7 +3,6 @@
 import { mvNow } from '../../../../base/platform/clock';
 import { creatureTrophiesOf, S } from '../../../../base/save';
 import { type Content, html } from '../../../../base/ui/html';
-import { icon } from '../../../../base/ui/icons';
 import {
   currencyIconHTML,
   iconImageHTML,
@@ -29,9 +28,9 @@ interface ResultChip {
   label: string;
   /** Highlighted, in place of the label. */
   badge?: string;
-  /** How many of them are complete. */
-  complete?: number;
   percent?: number;
+  /** Highlighted, in place of the bar. */
+  done?: string;
 }
 
 const SIZE = 34;
@@ -66,15 +65,12 @@ export function buildChips(result: ShownResult, withMeters: boolean): ResultChip
   return chips.flatMap((chip) => (chip && chip.value > 0 ? chip : []));
 }
 
-export function chipHTML({ kind, icon, value, label, badge, complete, percent }: ResultChip): Content {
+export function chipHTML({ kind, icon, value, label, badge, percent, done }: ResultChip): Content {
+  const progress = percent === undefined ? '' : barHTML(percent);
   return html`<div class="rsqChip well" data-chip="${kind}">${icon}<div>
-    <b>+<span data-amount="${value}">0</span>${complete ? completeHTML(complete) : ''}</b><small class=${badge ? 'arCapGood' : ''}>${badge ?? label}</small>
-    ${percent === undefined ? '' : barHTML(percent)}
+    <b>+<span data-amount="${value}">0</span></b><small class=${badge ? 'arCapGood' : ''}>${badge ?? label}</small>
+    ${done ? html`<small class="arCapGood">${done}</small>` : progress}
   </div></div>`;
-}
-
-function completeHTML(n: number): Content {
-  return html`<span class="rsqComplete arCapGood">${icon('check', 16, t('results.seq.ready', { n }))}<span aria-hidden="true">${n}</span></span>`;
 }
 
 export function bonusChipHTML({ icon, amount, label }: RewardCard): Content {
@@ -113,7 +109,7 @@ function missionsChip({ win, place, kos, trophyDelta }: ShownResult): ResultChip
     icon: iconImageHTML('nav/missions', SIZE),
     value: advanced.length,
     label: t('results.seq.missions'),
-    complete: ready,
     percent: funFlags.on('claimRoad') ? furthest.progress / furthest.goal : undefined,
+    done: ready ? t('results.seq.ready', { n: ready }) : undefined,
   };
 }
