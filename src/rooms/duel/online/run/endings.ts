@@ -20,6 +20,7 @@ import { ownEnd, seatEnd } from '../../match/party-results';
 import { oweMatch, showdownEnd } from '../../match/rewards';
 import { leaveMatchHome } from '../../match/ways-on';
 import { closeResults, showResults } from '../../results';
+import { showBackdropAhead, toneOf } from '../../results/backdrop';
 import type { Finish } from '../../types';
 import { LONG_TOAST_MS, toast } from '../../util';
 import { endKindOf, writeDropResults } from '../drop-results';
@@ -135,7 +136,7 @@ function noteOver(run: MatchRun, frame: NetFrame, now: number): NonNullable<Matc
   const { net, style, options } = run;
   const result = keepResult(run, frame);
   if (style === 'ranked') attempt('net.loop.end', () => options.onRoundDecided?.(result));
-  else owe(run, endOf(run, result));
+  else owe(run, endOf(run, result), standingOf(result, net.mySlot));
   if (style !== 'ranked' && net.role === 'host') writeDropResults(net, options.matchRoomId, options.seatUids);
   run.overlay.show('out', null);
   return { at: now, result };
@@ -150,9 +151,10 @@ function keepResult({ net, match }: MatchRun, frame: NetFrame): MatchResultState
 }
 
 /** From here on every way out pays, so there is nothing to come back for. */
-function owe({ match }: MatchRun, due: MatchEnds[MatchKind]): void {
+function owe({ match }: MatchRun, due: MatchEnds[MatchKind], { place, placeTotal }: Standing): void {
   oweMatch(match, due);
   clearGuestRecord();
+  showBackdropAhead(toneOf(place, placeTotal));
 }
 
 function endOf({ match, net }: MatchRun, result: MatchResultState): MatchEnds[MatchKind] {
@@ -166,7 +168,7 @@ function followElimination(run: MatchRun, frame: NetFrame, now: number): void {
   if (!own || own.alive || !own.el || run.outAt === SHOWN) return;
   const standing = standingOf(keepResult(run, frame), run.net.mySlot);
   if (run.outAt === null) {
-    owe(run, showdownEnd(run.match, standing));
+    owe(run, showdownEnd(run.match, standing), standing);
     run.isQuiet = funFlags.on('lossQuiet');
   }
   run.outAt ??= now;
