@@ -2,7 +2,7 @@
 import { urlSwitch } from '../../../base/platform/address';
 import { S } from '../../../base/save';
 import { mapScale } from '../../../game/arenas';
-import type { MapId } from '../../../game/arenas/ids';
+import type { LookId, MapId } from '../../../game/arenas/ids';
 import { funFlags } from '../../../game/core/flags';
 import { showdownMercy } from '../../../game/meta/onboarding/shaping';
 import {
@@ -108,11 +108,12 @@ export function startPracticeLocal(creature: OwnFighter, options: PracticeOption
 export function startTameLocal(
   fighter: OwnFighter,
   wild: OwnFighter,
-  options: KindOptions<boolean> & { statMods?: RuleSettings['statMods'] } = {},
+  options: KindOptions<boolean> & { statMods?: RuleSettings['statMods']; biome?: LookId } = {},
 ): void {
   enterMatch(seatPlayers(fighter, [wild]), {
     ...callersPart(options, tameWon),
     matchKind: 'tame',
+    biome: options.biome,
     arena: ARENAS.tame,
     ring: NO_RING,
     rules: {

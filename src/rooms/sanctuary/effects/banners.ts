@@ -26,6 +26,8 @@ interface StreakNews {
 }
 
 const LEAVE_MS = 400;
+/** The loading card's fade. */
+const CURTAIN_MS = 600;
 const PICTURE = 30;
 
 let shown: Lifetime | undefined;
@@ -81,7 +83,11 @@ export function announceStreak(map: MapState, news: StreakNews | null, afterMs: 
   if (!news || !goesOn(news)) return;
   const percent = Math.round(100 * news.bonus);
   const title = t('sanctuary.fx.streak-day', { day: news.day });
-  map.lifetime.after(afterMs, () => {
+  const show = () => {
+    if (map.isWaitingFor3d) {
+      map.lifetime.after(CURTAIN_MS, show);
+      return;
+    }
     sfxPlay('result_reveal_title', { vol: 0.55 });
     showBanner(map, {
       picture: icon('flame', PICTURE),
@@ -90,7 +96,8 @@ export function announceStreak(map: MapState, news: StreakNews | null, afterMs: 
       look: 'streak',
       ms: 3200,
     });
-  });
+  };
+  map.lifetime.after(afterMs, show);
 }
 
 export function goesOn({ event }: StreakNews): boolean {

@@ -17,6 +17,7 @@ import { drawnRect } from '../map/drawn-rect';
 import { type MapState, toScreen } from '../map/state';
 import { openMapForTest } from '../map/testing/open-map';
 import { setMapLayers } from '../map-layers';
+import { announceStreak } from './banners';
 import { bubbleLayer } from './bubbles';
 import { openEarnings } from './earnings';
 import { earnersOf, findsOf } from './earnings/rows';
@@ -85,6 +86,16 @@ it('a store has a bubble after ten minutes, and a tap on it pays once', () => {
   expect([tapAbove(hq), tapAbove(hq)]).toEqual([true, false]);
   expect(S.coins).toBeGreaterThan(100);
   expect(MAP_EFFECTS.some((layer) => layer.isBusy?.(map))).toBe(true);
+});
+
+it('tells of the streak once the islands can be seen', () => {
+  map.isWaitingFor3d = true;
+  announceStreak(map, { event: 'next', day: 4, bonus: 0.15 }, 0);
+  vi.advanceTimersByTime(20_000);
+  expect(findAll('.se-banner')).toHaveLength(0);
+  map.isWaitingFor3d = false;
+  vi.advanceTimersByTime(1000);
+  expect(findAll('.se-banner')).toHaveLength(1);
 });
 
 it('earnings are doubled once, for gems that are there, and go with the map', () => {

@@ -82,7 +82,7 @@ export const newsLayer: MapLayer = {
 
   update(map, seconds, now) {
     untilTick -= seconds;
-    if (untilTick > 0 || isWelcomeDue) return;
+    if (untilTick > 0 || isWelcomeDue || map.isWaitingFor3d) return;
     untilTick = TICK_SECONDS;
     if (hasCelebrations()) celebrateNext(map);
     else if (!topLayer()) announceRise(map, now);

@@ -1,4 +1,5 @@
-// The snowy stage of the effect preview: a creature is knocked out there, or walks to and fro, again and again.
+// The stage of the effect preview, before a snowy painting that the style sheet gives the canvas: a creature is knocked
+// out there, or walks to and fro, again and again.
 
 import type { Lifetime } from '../../../base/platform/lifetime';
 import { type CreatureRecord, displayName, leadCreature } from '../../../base/save';
@@ -9,7 +10,7 @@ import { clamp01, fract, lerp } from '../../../game/core/numbers';
 import { setFields } from '../../../game/core/records';
 import { t } from '../../../game/core/texts';
 import { SPECIES } from '../../../game/rules/creatures';
-import { isLoaded, type Pen, withStops } from '../../../stage/fx2d/canvas';
+import { isLoaded, type Pen } from '../../../stage/fx2d/canvas';
 import { SnowField } from '../dressing/snow-field';
 import { startGiftPop, warmGifts } from '../effects/gift-pop';
 import { ParticleWorld } from '../effects/particles';
@@ -32,8 +33,6 @@ const WALK_SECONDS = 3.4;
 const FLAKES = 26;
 const STAND_IN: Actor = { sp: 'aquaserpent', stage: 1 };
 const ICE_CREATURE: Actor = { sp: 'frostbear', stage: 1 };
-// biome-ignore format: stops in one line
-const SKY = [[0, '#16365a'], [0.64, '#2b5a85'], [0.65, '#dcefff'], [1, '#a9d0f0']] as const;
 
 export function playPreview(canvas: HTMLCanvasElement, id: keyof typeof SCALES, lifetime: Lifetime): void {
   const pen = canvas.getContext('2d');
@@ -41,7 +40,6 @@ export function playPreview(canvas: HTMLCanvasElement, id: keyof typeof SCALES, 
   const pixels = ((canvas.clientWidth || WIDTH) / WIDTH) * Math.min(2, devicePixelRatio);
   setFields(canvas, { width: WIDTH * pixels, height: HEIGHT * pixels });
   pen.scale(pixels, pixels);
-  const sky = withStops(pen.createLinearGradient(0, 0, 0, HEIGHT), SKY);
   const snow = new SnowField(FLAKES);
   const world = new ParticleWorld(reducedMotion(), lowQuality());
   const lead = leadCreature() ?? STAND_IN;
@@ -50,8 +48,7 @@ export function playPreview(canvas: HTMLCanvasElement, id: keyof typeof SCALES, 
   lifetime.frames((now) => {
     startedAt ??= now;
     const seconds = (now - startedAt) / 1000;
-    pen.fillStyle = sky;
-    pen.fillRect(0, 0, WIDTH, HEIGHT);
+    pen.clearRect(0, 0, WIDTH, HEIGHT);
     snow.draw(pen, WIDTH, HEIGHT, seconds, FLAKES, world.isCalm);
     act(pen, seconds);
     world.draw(pen, SCALES[id], seconds);

@@ -39,7 +39,7 @@ export function enterRegion(id: string, onStart = offered('walkGuide')?.(id)): v
     chest(chest) {
       hasPaid = collectChest(walk, chest, !hasPaid) || hasPaid;
     },
-    encounter: (roamer) => meetCreature(roamer, walk.lifetime),
+    encounter: (roamer) => meetCreature(roamer, walk.lifetime, id),
   });
   const walk: Exploration = startWalk(pure, { ...REGIONS[id], id, name });
   showRegionLoadingScreen(name, id, walk.lifetime, `assets/worlds/cards/${id}.jpg`);

@@ -18,6 +18,7 @@ import { t } from '../../../game/core/texts';
 import { tameShaping } from '../../../game/meta/onboarding/shaping';
 import { finishFirstTaming } from '../../../game/meta/onboarding/stages';
 import type { WildCreature } from '../../../game/meta/world/field';
+import type { RegionId } from '../../../game/meta/world/regions';
 import { tame, wildStage } from '../../../game/meta/world/taming';
 import { showOutcome } from '../outcome';
 import { closeWalk } from '../walk';
@@ -25,12 +26,12 @@ import { closeWalk } from '../walk';
 const DELAY_MS = { cardStays: 950, cardFades: 200, result: 700 };
 const FOUND_MOTES = 8;
 
-export function meetCreature(wild: WildCreature, walk: Lifetime): void {
+export function meetCreature(wild: WildCreature, walk: Lifetime, region: RegionId): void {
   const card = showCreatureFound(wild, walk);
   walk.after(DELAY_MS.cardStays, () => card.classList.add('is-leaving'));
   walk.after(DELAY_MS.cardStays + DELAY_MS.cardFades, () => {
     closeWalk();
-    startTameBattle(wild);
+    startTameBattle(wild, region);
   });
 }
 
@@ -70,7 +71,7 @@ export function showTamingResult(
   });
 }
 
-function startTameBattle({ sp, lvl, prism }: WildCreature): void {
+function startTameBattle({ sp, lvl, prism }: WildCreature, region: RegionId): void {
   const statMods = tameShaping(S);
   const wild: WildCreature = {
     sp,
@@ -97,7 +98,7 @@ function startTameBattle({ sp, lvl, prism }: WildCreature): void {
     );
   }
 
-  MV.DuelApp.startTaming(wild, { statMods, onAwardDue: settle, onResult });
+  MV.DuelApp.startTaming(wild, { biome: `region_${region}`, statMods, onAwardDue: settle, onResult });
 }
 
 function tameAndMoveOn(save: SaveRecord, wild: WildCreature) {

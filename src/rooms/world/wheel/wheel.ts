@@ -3,12 +3,12 @@
 import { setFields } from '../../../game/core/records';
 import './wheel.css';
 import { mvNow } from '../../../base/platform/clock';
-import { commit, S } from '../../../base/save';
+import { commit, leadCreature, S } from '../../../base/save';
 import { rnd } from '../../../base/ui/chance';
 import { haptic, sfxPlay } from '../../../base/ui/feel';
 import { answerWhenCalm } from '../../../base/ui/feel/calm';
 import { html, keyed, type Markup } from '../../../base/ui/html';
-import { currencyIconHTML, rewardArtHTML } from '../../../base/ui/markup';
+import { creatureArtHTML, currencyIconHTML, rewardArtHTML } from '../../../base/ui/markup';
 import { resultCardHTML, startResultCounts } from '../../../base/ui/markup/result-card';
 import { render } from '../../../base/ui/navigation';
 import { closeButtonHTML, type Layer, openLayer, toast } from '../../../base/ui/overlays';
@@ -216,7 +216,7 @@ function cardHTML(wheel: Wheel, layer: Layer): Markup {
     wheel.next = wheel.again;
     layer.close();
   };
-  return resultCardHTML({
+  const card = resultCardHTML({
     picture: currencyIconHTML('dna', 44),
     title: t('events.wheel.victory'),
     oldTrophies: wheel.oldTrophies,
@@ -228,4 +228,9 @@ function cardHTML(wheel: Wheel, layer: Layer): Markup {
       { label: t('modes.result.again'), onPress: playAgain },
     ],
   });
+  const winner = leadCreature();
+  return html`<div class="rw-victory">
+    ${winner && html`<span class="rw-winner">${creatureArtHTML(winner, { alt: '', isEager: true })}</span>`}
+    ${card}
+  </div>`;
 }

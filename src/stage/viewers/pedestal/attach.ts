@@ -42,7 +42,7 @@ declare global {
 
 type Request = Pick<
   PedestalViewer,
-  'img' | 'key' | 'sp' | 'stage' | 'isOnPodium' | 'isInTile' | 'seat' | 'fallback'
+  'img' | 'key' | 'sp' | 'stage' | 'hat' | 'isOnPodium' | 'isInTile' | 'seat' | 'fallback'
 >;
 type Refusal = readonly [code: string, text: string];
 
@@ -72,14 +72,15 @@ export function attach(
     queue(img);
     return refuse(['denied', 'registry denied']);
   }
-  const viewer = newViewer({ img, key, sp, stage, isOnPodium, isInTile, seat, fallback });
+  const hat = hatFor(key, sp, options.hat);
+  const viewer = newViewer({ img, key, sp, stage, hat, isOnPodium, isInTile, seat, fallback });
   host.active = viewer;
   hearReplies(viewer);
   if (key !== DETAIL_KEY) turnByDragging(viewer);
   if (funFlags.on('still3d')) showStillMeanwhile(viewer);
   watchImage(viewer);
   layOut(viewer);
-  start(viewer, hatFor(key, sp, options.hat));
+  start(viewer);
   return viewer;
 }
 
@@ -156,8 +157,8 @@ function showStillMeanwhile(viewer: PedestalViewer): void {
   });
 }
 
-function start(viewer: PedestalViewer, hat: string): void {
-  const { key, isOnPodium, isInTile, seat } = viewer;
+function start(viewer: PedestalViewer): void {
+  const { key, hat, isOnPodium, isInTile, seat } = viewer;
   const ofStage = `${viewer.sp}-${viewer.stage}`;
   const sp = (isInTile || isOnPodium) && viewer.stage !== 'b' && isListed(ofStage) ? ofStage : viewer.sp;
   const creature = { sp, stage: stageIndex(viewer.stage), hat };

@@ -11,7 +11,7 @@ import { type ArtSquare, detailPedestal, LEAST_SIDE, platformUnder } from './pla
 import { DETAIL_KEY, type PedestalViewer } from './state';
 
 /** Room around the art square, in its sides. */
-const MARGIN = { tile: 0.18, platform: 0.12 };
+const MARGIN = { tile: 0.18, overHat: 0.5, platform: 0.12 };
 /** Room around the platform, in its radii. */
 const AROUND = { podiumSide: 1.16, side: 1.12, above: 3, below: 1.3, podiumSkirt: 0.36 };
 const MOST_DROP = 0.2;
@@ -39,7 +39,8 @@ function layOutTile(viewer: PedestalViewer, parent: HTMLElement, art: ArtSquare)
   const { left, s } = art;
   const top = art.top + standOnDetailPedestal(viewer, art, zoomIn(parent));
   const margin = s * MARGIN.tile;
-  const box = confined(viewer, rectOf(left - margin, top - margin, left + s + margin, top + s + margin));
+  const above = viewer.hat ? s * MARGIN.overHat : margin;
+  const box = confined(viewer, rectOf(left - margin, top - above, left + s + margin, top + s + margin));
   if (!place(viewer, parent, box)) return false;
   viewer.tl = {
     sx: s / box.width,

@@ -54,6 +54,8 @@ export interface PedestalViewer {
   readonly sp: SpeciesId;
   /** "a", "b" or "c". */
   readonly stage: string;
+  /** Empty without one. */
+  readonly hat: string;
   readonly isOnPodium: boolean;
   readonly isInTile: boolean;
   done: boolean;

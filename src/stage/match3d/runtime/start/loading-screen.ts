@@ -5,14 +5,19 @@ import { paintedArtPath, stillUrls } from '../../../kit3d/models/stills';
 import { matchText } from '../../hud/texts';
 import { winterOn } from '../../looks';
 
+interface Pictured {
+  sp: SpeciesId;
+  stage?: number;
+}
+
 interface LoadingOptions {
   accent?: number | string;
   /** The map's name. */
   sub?: string;
   mode?: string;
   mapId?: string;
-  hero?: { sp: SpeciesId; stage?: number };
-  foes?: readonly SpeciesId[];
+  hero?: Pictured;
+  foes?: readonly Pictured[];
   tip?: string;
 }
 
@@ -35,7 +40,7 @@ export const loadingScreen = {
       map: sub,
       backdrop: [...MVLoadVeil.art(mapId, '/assets/', winterOn()), LOBBY_BACKDROP],
       hero: hero && { urls: spriteUrls(hero.sp, hero.stage) },
-      foes: foes.map((species) => ({ urls: spriteUrls(species) })),
+      foes: foes.map(({ sp, stage }) => ({ urls: spriteUrls(sp, stage) })),
     });
   },
   set: (fraction: number, label?: string) => veil?.set(fraction, label),

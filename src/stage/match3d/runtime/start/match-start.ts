@@ -168,7 +168,8 @@ export class MatchStart {
   private showLoadingScreen(): void {
     const { biome, mode } = this.built;
     const { label, accent } = arenaLook(biome);
-    const foes = [...new Set(this.foePlayers.map(({ sp }) => sp))];
+    const rivals = this.foePlayers;
+    const foes = rivals.filter((foe, seat) => rivals.findIndex(({ sp }) => sp === foe.sp) === seat);
     loadingScreen.show(matchText('load.arena'), {
       // Not every arena's name is told in other languages.
       sub: currentLanguage() === 'en' ? label : td(`map.name.${biome}`, ''),
