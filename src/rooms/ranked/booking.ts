@@ -3,11 +3,9 @@
 import { mvNow } from '../../base/platform/clock';
 import { announceLevels, commit } from '../../base/save';
 import { rnd } from '../../base/ui/chance';
-import { showRewards } from '../../base/ui/overlays/rewards';
 import { queueGift } from '../../base/ui/unasked/gifts';
 import { setFields } from '../../game/core/records';
-import { t } from '../../game/core/texts';
-import { labelDisplay } from '../../game/meta/ranked/names';
+import { report } from '../../game/core/report';
 import { rollSeason } from '../../game/meta/ranked/seasons';
 import {
   type Ending,
@@ -31,11 +29,11 @@ export function rollRankedSeason(): void {
     return roll ? { ok: true, roll } : { ok: false };
   });
   if (!rolled.ok || !rolled.roll.paid) return;
-  const { paid, endedNum, endedLabel, began, seasonNum, toLabel } = rolled.roll;
-  const lines = [t('boot.season.overSub', { rank: labelDisplay(endedLabel) })];
-  if (began) lines.push(t('boot.season.began', { n: seasonNum, rank: labelDisplay(toLabel) }));
+  const { paid, ...season } = rolled.roll;
   const show = () =>
-    showRewards({ title: t('boot.season.overTitle', { n: endedNum }), sub: lines.join(' · '), reward: paid });
+    void import('./screens/season')
+      .then(({ showSeasonEnd }) => showSeasonEnd({ ...season, paid }))
+      .catch((error) => report('ranked.season', error));
   queueGift('seasonOver', SEASON_OVER.priority, show, SEASON_OVER);
 }
 

@@ -2,6 +2,7 @@
 
 import { Lifetime } from '../../base/platform/lifetime';
 import { S } from '../../base/save';
+import { openLayer } from '../../base/ui/overlays';
 import type { Stop, Tour } from '../../base/ui/testing/tour';
 import { setFields } from '../../game/core/records';
 import { MV } from '../../game/core/registry';
@@ -33,6 +34,13 @@ const pending = (rp: number) => ({
   mapId: MAPS[5].id,
   pickUids: [],
 });
+
+/** What shows itself for a moment stays until the stop is left. */
+function held(): Lifetime {
+  const { lifetime } = openLayer({ label: RIVAL, content: () => null });
+  const wait = () => new Promise<never>(() => {});
+  return setFields(lifetime, { child: () => lifetime, after: () => () => {}, wait });
+}
 
 /** Handed over by a timer, so that what the match code starts for the whole page does not count as the stop's. */
 function matchCode(): Promise<Arena> {
@@ -141,6 +149,33 @@ export const TOUR: Tour = {
       });
     },
     taps: ['button.rk-card'],
+  },
+  'ranked-versus': {
+    async open() {
+      setFields(S, { rankedPending: pending(560) });
+      void (await import('./screens/gauntlet')).showRankedVsIntro(held(), roster()[0], rivals()[0]);
+    },
+  },
+  'ranked-knockout': {
+    async open() {
+      setFields(S, { rankedPending: pending(560) });
+      const { showGauntletHUD, showKOTransition } = await import('./screens/gauntlet');
+      const life = held();
+      const rival = { name: RIVAL, rp: 560, picks: rivals().slice(0, 3) };
+      showGauntletHUD(life, {
+        me: { name: 'Robin', rp: 560, picks: roster().slice(0, 3) },
+        rival,
+        rounds: [{ won: true }],
+      })();
+      void showKOTransition(life);
+    },
+  },
+  'ranked-season-end': {
+    async open() {
+      const next = { began: true, seasonNum: 2, toLabel: 'Silver II' };
+      const { showSeasonEnd } = await import('./screens/season');
+      showSeasonEnd({ ...next, endedNum: 1, endedLabel: 'Gold II', paid: { coins: 1000, gems: 20 } });
+    },
   },
   'ranked-promotion': {
     ...results(1250, 1264),

@@ -13,7 +13,15 @@ import { mapDisplay } from '../../../game/meta/ranked/names';
 import { type PickRecord, TEAM_SIZE } from '../../../game/meta/ranked/picks';
 import { SPECIES_IDS, type SpeciesId } from '../../../game/rules/creatures';
 import { emblemHTML } from './emblem';
-import { cardFaceHTML, faceHTML, openRankedPage, sceneHTML, secondsUntil, typeColour } from './pieces';
+import {
+  arenaAhead,
+  cardFaceHTML,
+  faceHTML,
+  openRankedPage,
+  sceneHTML,
+  secondsUntil,
+  typeColour,
+} from './pieces';
 
 interface Choosing {
   life: Lifetime;
@@ -112,7 +120,7 @@ export function showDraftScreen(options: Choosing & { cards: PickRecord[]; banne
 
 function openChoice(
   kind: 'ban' | 'draft',
-  { life, ms, fallback, onChosen, onLeave }: Choosing,
+  { life, ms, fallback, onChosen, onLeave, map = arenaAhead() }: Choosing & { map?: RankedMap },
   partsOf: (choice: Choice) => PageParts,
 ): void {
   const [step, wanted] = kind === 'ban' ? [0, 1] : [1, TEAM_SIZE];
@@ -135,7 +143,7 @@ function openChoice(
   function content(): Markup {
     const { title, sub, against, info, cards, slots, note, button } = partsOf(choice);
     const current = choice.isLocked && kind === 'draft' ? step + 1 : step;
-    return html`<div class="rk-page rk-choice rk-${kind}">${sceneHTML()}
+    return html`<div class="rk-page rk-choice rk-${kind}">${sceneHTML(map)}
       <header>${backButton(onLeave)}
         <div class="rk-ask"><h1>${title}</h1><p class=${classes(Boolean(against) && 'rk-roomy')}>${sub}</p>${against && html`<p>${against}</p>`}</div>
         <ol class="rk-steps" aria-label=${t('ranked.draft.badge')}>

@@ -9,6 +9,7 @@ import { html, type Markup, renderInto } from '../../../base/ui/html';
 import { icon } from '../../../base/ui/icons';
 import { creatureArtHTML, ticking, typeIconHTML } from '../../../base/ui/markup';
 import { classes } from '../../../base/ui/page';
+import { MV } from '../../../game/core/registry';
 import { t } from '../../../game/core/texts';
 import { fallenIn, type RankedRound } from '../../../game/meta/ranked/gauntlet';
 import { rpRankOf } from '../../../game/meta/ranked/ladder';
@@ -16,7 +17,7 @@ import { labelDisplay } from '../../../game/meta/ranked/names';
 import type { PickRecord } from '../../../game/meta/ranked/picks';
 import { SPECIES } from '../../../game/rules/creatures';
 import { rankedFoldOn } from '../../../game/rules/economy';
-import { faceHTML, sceneHTML, typeColour } from './pieces';
+import { arenaAhead, faceHTML, sceneHTML, typeColour } from './pieces';
 
 export interface Contender {
   name: string;
@@ -35,10 +36,15 @@ const SHOWN_MS = { versus: 1950, knockout: 1600 };
 const LONGEST_KNOCKOUT_MS = 9000;
 /** As `rk-vanish` takes there, with its delay. */
 const KNOCKOUT_FADE_MS = 500;
+const VERSUS_FADE_MS = 350;
+
+/** Of the matches in hand: a KO tells how theirs stands. */
+const scores = new WeakMap<Lifetime, Score>();
 
 /** Returns what draws it anew. */
 export function showGauntletHUD(life: Lifetime, score: Score): () => void {
   const bar = mount(life, 'rk-hud');
+  scores.set(life, score);
   const startedAt = Date.now();
   const elapsed = () => clockTime(Math.floor((Date.now() - startedAt) / 1000)).padStart(5, '0');
   return () => {
@@ -50,24 +56,30 @@ export function showGauntletHUD(life: Lifetime, score: Score): () => void {
   };
 }
 
-export function showRankedVsIntro(life: Lifetime, mine: PickRecord, theirs: PickRecord): Promise<void> {
-  const corner = (creature: PickRecord) => html`<div class="rk-corner" style="--tc:${typeColour(creature)}">
-    ${creatureArtHTML(creature, { alt: '', className: 'rk-face', isEager: true })}
-    <b class="plate"><span class="row-x title">${typeIconHTML(SPECIES[creature.sp].type)}${displayName(creature)}</span></b>
-  </div>`;
-  return flash(
-    life,
-    'rk-vsintro',
-    SHOWN_MS.versus,
-    html`${sceneHTML()}${corner(mine)}<b class="rk-shout">${t('ranked.vs.vs')}</b>${corner(theirs)}`,
-  );
+export async function showRankedVsIntro(life: Lifetime, mine: PickRecord, theirs: PickRecord): Promise<void> {
+  const shown = life.child();
+  const card = mount(shown, 'rk-vsintro');
+  const content = html`${sceneHTML(arenaAhead())}
+    <div class="rk-corner">${standHTML(mine, false)}</div>
+    <b class="rk-shout">${t('ranked.vs.vs')}</b>
+    <div class="rk-corner">${standHTML(theirs, true)}</div>`;
+  renderInto(card, content);
+  await shown.wait(SHOWN_MS.versus - VERSUS_FADE_MS);
+  card.classList.add('is-leaving');
+  await shown.wait(VERSUS_FADE_MS);
+  shown.end();
 }
 
 /** Resolves when the next round may begin. The card stays until that shows, in place of another loading picture. */
 export function showKOTransition(life: Lifetime): Promise<void> {
   const shown = life.child();
   const card = mount(shown, 'rk-ko');
-  const content = html`${sceneHTML()}<i></i><i></i><b class="rk-shout">${t('ranked.ko.title')}</b><span class="pill" role="status">${t('ranked.ko.next')}</span>`;
+  const score = scores.get(life);
+  const content = html`${sceneHTML(arenaAhead())}
+    ${score && cornerHTML(score, false)}
+    <div class="rk-call"><i></i><i></i><b class="rk-shout">${t('ranked.ko.title')}</b>
+      ${score && tallyHTML(score)}<span class="pill" role="status">${t('ranked.ko.next')}</span></div>
+    ${score && cornerHTML(score, true)}`;
   renderInto(card, content);
   const vanish = () => {
     card.classList.add('is-leaving');
@@ -78,17 +90,40 @@ export function showKOTransition(life: Lifetime): Promise<void> {
   return life.wait(SHOWN_MS.knockout);
 }
 
+/** One side at a KO: its team, and who fights next. Who has just fallen lies behind. */
+function cornerHTML({ me, rival, rounds }: Score, isRival: boolean): Markup {
+  const { mine, theirs } = fallenIn(rounds);
+  const [side, fallen] = isRival ? [rival, theirs] : [me, mine];
+  const hasFallen = rounds.at(-1)?.won === isRival;
+  const marks = classes('rk-corner', hasFallen && 'has-fallen');
+  return html`<div class=${marks}>${sideHTML(side, fallen)}
+    ${standHTML(side.picks[fallen], isRival, hasFallen && side.picks[fallen - 1])}</div>`;
+}
+
+function tallyHTML({ rounds }: Score): Markup {
+  const { mine, theirs } = fallenIn(rounds);
+  return html`<b class="rk-tally"><span>${theirs}</span>:<span>${mine}</span></b>`;
+}
+
+function standHTML(creature: PickRecord, isRival: boolean, fallen?: PickRecord | false): Markup {
+  return html`<div class="rk-stand" style="--tc:${typeColour(creature)}">
+      ${fallen && html`<span class="rk-fallen">${fighterHTML(fallen, isRival)}</span>`}
+      <span class="rk-fighter">${fighterHTML(creature, isRival)}</span>
+    </div>
+    <b class="plate"><span class="row-x title">${typeIconHTML(SPECIES[creature.sp].type)}${displayName(creature)}</span></b>`;
+}
+
+/** The two sides look at each other, whichever way their pictures do. */
+function fighterHTML(creature: PickRecord, looksLeft: boolean): Markup {
+  const facesLeft = !MV.MVStill?.active() && Boolean(MV.render?.artFacesLeft?.(creature.sp));
+  const className = classes('rk-face', facesLeft !== looksLeft && 'is-turned');
+  return creatureArtHTML(creature, { alt: '', className, isEager: true });
+}
+
 function sideHTML({ name, rp, picks }: Contender, fallen: number): Markup {
   const tile = (pick: PickRecord, place: number) =>
     html`<span class=${classes('rk-tile', place < fallen && 'is-out')}>${faceHTML(pick)}${place < fallen && icon('close', 20)}</span>`;
   return html`<div class="rk-side"><p><b>${name}</b>${!rankedFoldOn() && html`<small>${labelDisplay(rpRankOf(rp).label)}</small>`}</p>${picks.map(tile)}</div>`;
-}
-
-async function flash(within: Lifetime, id: string, ms: number, content: Markup): Promise<void> {
-  const life = within.child();
-  renderInto(mount(life, id), content);
-  await life.wait(ms);
-  life.end();
 }
 
 function mount(life: Lifetime, id: string): HTMLElement {

@@ -2,12 +2,12 @@
 import './pieces.css';
 import { assetUrl } from '../../../base/platform/assets';
 import type { Lifetime } from '../../../base/platform/lifetime';
-import { displayName } from '../../../base/save';
+import { displayName, S } from '../../../base/save';
 import { html, type Markup } from '../../../base/ui/html';
 import { creatureArtHTML, typeIconHTML } from '../../../base/ui/markup';
 import { type Layer, type LayerOptions, openLayer } from '../../../base/ui/overlays';
 import { fmtInt, t } from '../../../game/core/texts';
-import type { RankedMap } from '../../../game/meta/ranked/maps';
+import { mapById, type RankedMap } from '../../../game/meta/ranked/maps';
 import type { PickRecord } from '../../../game/meta/ranked/picks';
 import { SPECIES, TYPES } from '../../../game/rules/creatures';
 
@@ -30,6 +30,9 @@ export function openRankedPage(life: Lifetime, options: LayerOptions): Layer {
 export function sceneHTML(map?: RankedMap): Markup {
   return html`<img class="rk-scene" alt="" src=${assetUrl(map ? `assets/loading/maps/duel_${map.id}.webp` : RANKED_BACKDROP)}>`;
 }
+
+/** Of the match that is under way. One against a ghost has no place in the save. */
+export const arenaAhead = (): RankedMap | undefined => mapById(S.rankedPending?.mapId);
 
 export const signed = (amount: number): string => `${amount < 0 ? '−' : '+'}${fmtInt(Math.abs(amount))}`;
 export const secondsUntil = (time: number): number => Math.max(0, Math.ceil((time - Date.now()) / 1000));
