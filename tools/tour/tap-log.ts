@@ -12,18 +12,40 @@ export interface NotedTap {
 }
 
 declare global {
-  var tapLog: { begin(): void; taps: NotedTap[] };
+  var tapLog: {
+    /** Long after whatever came before. From here on the page's clock stands still. */
+    begin(): void;
+    /** Moves it to so long after the beginning. */
+    moveTo(ms: number): void;
+    /** Lets it run on. */
+    end(): void;
+    taps: NotedTap[];
+  };
 }
 
 /** Runs before the page's own scripts, so it can use nothing from outside itself. */
 export function logTaps(): void {
   const CONTROLS = 'a[href], button, input, label, select, summary, textarea, [role="button"], [role="tab"]';
+  const LOOK_MS = 5000;
+  const realNow = performance.now.bind(performance);
+  const clock = { aheadBy: 0, beganAt: 0, standsAt: Number.NaN };
+  const now = () => (Number.isNaN(clock.standsAt) ? realNow() + clock.aheadBy : clock.standsAt);
+  performance.now = now;
+  Object.defineProperty(Event.prototype, 'timeStamp', { get: now });
   let first: Element | undefined;
   globalThis.tapLog = {
     taps: [],
     begin() {
       first = undefined;
       globalThis.tapLog.taps = [];
+      clock.beganAt = clock.standsAt = now() + LOOK_MS;
+    },
+    moveTo(ms) {
+      clock.standsAt = clock.beganAt + ms;
+    },
+    end() {
+      clock.aheadBy = clock.standsAt - realNow();
+      clock.standsAt = Number.NaN;
     },
   };
   window.addEventListener(

@@ -17,12 +17,8 @@ interface Choice {
   tapped?: Set<string>;
 }
 
-/** After the first two, which come as fast as a finger can. */
+/** After the first two, which come as fast as a finger can. By the page's clock: a slow machine taps in time, too. */
 const FURTHER_TAPS_MS = [100, 350, 700];
-/** A machine that was slower than this has made no double tap. */
-const LATEST_MS = 750;
-/** Until the player has seen all that is there. */
-const LOOK_MS = 850;
 const MATCHES = '**/3d/*.html*';
 
 export async function tapThrough(
@@ -69,14 +65,15 @@ async function openStop(
 }
 
 async function tapAgainAndAgain(page: Page, { name, x, y }: Target): Promise<string[]> {
-  await page.waitForTimeout(LOOK_MS);
   await page.evaluate(() => tapLog.begin());
   const start = Date.now();
   await page.mouse.dblclick(x, y);
   for (const delay of FURTHER_TAPS_MS) {
     await page.waitForTimeout(Math.max(0, start + delay - Date.now()));
+    await page.evaluate((ms) => tapLog.moveTo(ms), delay);
     await page.mouse.click(x, y);
   }
+  await page.evaluate(() => tapLog.end());
   const [taps, owned] = await page.evaluate(() => [tapLog.taps, tour.belongings()] as const);
   const [first, second = { owned }] = taps;
   const strays = taps.filter((tap) => isStray(tap, first));
@@ -94,7 +91,7 @@ async function tapAgainAndAgain(page: Page, { name, x, y }: Target): Promise<str
 function isStray(tap: NotedTap, first: NotedTap): boolean {
   const isSame = tap.isSameThing && withoutNumbers(tap.name) === withoutNumbers(first.name);
   const goesFurtherBack = tap.isWayBack && first.isWayBack;
-  return tap.counts && !isSame && !goesFurtherBack && tap.name !== '' && tap.at - first.at < LATEST_MS;
+  return tap.counts && !isSame && !goesFurtherBack && tap.name !== '';
 }
 
 function withoutNumbers(name: string): string {

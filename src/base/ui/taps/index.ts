@@ -1,21 +1,28 @@
 // A tap does what the player saw. What a tap, the network or a closing layer brings under the finger has to be noticed
 // before it can be pressed: until then the second half of a double tap, or a finger already on its way, does nothing.
 // The same button can be tapped as fast as one likes for as long as it says the same, numbers apart.
-import { isAsPressed, type Tap, type Thing, thingAt, wasSeen, watchSights } from './sights';
+import { type FormerTap, isAsPressed, type Thing, thingAt, wasSeen, watchSights } from './sights';
 
 interface Press {
   thing: Thing;
+  point: Point;
+  /** Close to the tap before it. */
+  isSecond: boolean;
   counts: boolean;
 }
 
+type Point = FormerTap['point'];
+
 const FINGER_PX = 40;
+/** Whoever has got no answer for as long does not tap for the same thing again. */
+const PATIENCE_MS = 3000;
 /** Whoever leaves several screens in a row taps where the last way back was. */
 const BACK = '.back';
 
 const presses = new Map<number, Press>();
 /** The press that a click is about to follow. */
 let lifted: Press | undefined;
-let lastTap: { x: number; y: number; thing?: Thing } | undefined;
+let lastTap: FormerTap | undefined;
 
 export function installTaps(): void {
   watchSights();
@@ -29,11 +36,13 @@ export function installTaps(): void {
 }
 
 function beginPress(event: PointerEvent): void {
-  const thing = event.isTrusted ? thingAt(event) : undefined;
+  const thing = event.isTrusted ? thingAt(event.target) : undefined;
   lifted = undefined;
   presses.delete(event.pointerId);
   if (!thing) return;
-  const press = { thing, counts: isRepeated(thing) || wasSeen(tapOn(thing, event)) };
+  const tap = tapOn(thing, event);
+  const counts = isRepeated(thing) || wasSeen(tap);
+  const press = { thing, point: tap.point, isSecond: tap.follows !== undefined, counts };
   presses.set(event.pointerId, press);
   withhold(press, event);
 }
@@ -43,22 +52,28 @@ function isRepeated({ element, meaning }: Thing): boolean {
   return meaning !== undefined && before?.element === element && before.meaning === meaning;
 }
 
-function tapOn(thing: Thing, { clientX: x, clientY: y, timeStamp: at }: PointerEvent): Tap {
-  const isNear = lastTap !== undefined && Math.hypot(x - lastTap.x, y - lastTap.y) < FINGER_PX;
-  const goesFurtherBack = thing.element.matches(BACK) && lastTap?.thing?.element.matches(BACK);
-  return { thing, at, point: { x, y }, isSecond: isNear && !goesFurtherBack };
+function tapOn(thing: Thing, event: PointerEvent) {
+  const goesFurtherBack = thing.element.matches(BACK) && lastTap?.thing.element.matches(BACK);
+  const { timeStamp: at, clientX: x, clientY: y } = event;
+  const isSecond = lastTap && isNear(lastTap.point, event) && at - lastTap.at < PATIENCE_MS;
+  return { thing, at, point: { x, y }, follows: isSecond && !goesFurtherBack ? lastTap : undefined };
+}
+
+function isNear({ x, y }: Point, { clientX, clientY }: PointerEvent): boolean {
+  return Math.hypot(clientX - x, clientY - y) < FINGER_PX;
 }
 
 function endPress(event: PointerEvent): void {
   lifted = presses.get(event.pointerId);
   presses.delete(event.pointerId);
   if (lifted?.counts === false) withhold(lifted, event);
-  else lastTap = { x: event.clientX, y: event.clientY, thing: lifted?.thing };
+  // A drag is no tap.
+  else lastTap = lifted && isNear(lifted.point, event) ? { ...lifted, at: event.timeStamp } : undefined;
 }
 
-/** Some controls answer a finger before it makes a click. On the ground it may begin a drag. */
-function withhold({ counts, thing }: Press, event: Event): void {
-  if (!counts && thing.meaning !== undefined) event.stopImmediatePropagation();
+/** Some controls answer a finger before it makes a click. Other presses may begin a drag. */
+function withhold({ counts, isSecond, thing }: Press, event: Event): void {
+  if (!counts && isSecond && thing.meaning !== undefined) event.stopImmediatePropagation();
 }
 
 function judgeClick(event: MouseEvent): void {
@@ -73,7 +88,7 @@ function judgeClick(event: MouseEvent): void {
 
 /** From a keyboard or a screen reader. */
 function keyCounts(event: MouseEvent): boolean {
-  const thing = thingAt(event);
+  const thing = thingAt(event.target);
   return !thing || wasSeen({ thing, at: event.timeStamp });
 }
 

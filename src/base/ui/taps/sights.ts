@@ -1,6 +1,4 @@
 // What the player has seen lately: the things that could be tapped before each change, and when the change showed.
-import { closestTo } from '../page';
-
 /** A control or, where there is none, the ground that controls lie on. */
 export interface Thing {
   element: Element;
@@ -14,21 +12,29 @@ interface Sight {
   replacedAt?: number;
 }
 
-export interface Tap {
+interface Tap {
   thing: Thing;
   at: number;
   /** A key presses what has the focus, wherever that is. */
   point?: { x: number; y: number };
-  /** Where the tap before it was, too. */
-  isSecond?: boolean;
+  /** The tap before it, when that was at the same place. */
+  follows?: FormerTap;
+}
+
+export interface FormerTap {
+  thing: Thing;
+  at: number;
+  point: { x: number; y: number };
 }
 
 const CONTROLS =
   'a[href], button, input, label, select, summary, textarea, [role="button"], [role="tab"], [role="radio"]';
-const GROUNDS = '.mv-layer, #screen > *';
+const GROUNDS = '.mv-layer, #screen > *, body > *';
 const NUMBERS = /[\d\s.,:%+−–-]+/g;
-/** How long a thing must have been there. Where the last tap was, another may follow without a thought. */
-const SEEN_AFTER_MS = { underTheFinger: 800, elsewhere: 200 };
+/** How long a thing must have been there. Where the last tap was, a finger that has grown impatient comes sooner. */
+const SEEN_AFTER_MS = { underTheFinger: 350, elsewhere: 200 };
+/** For as long, a tap may have been meant for what the one before it was meant for. */
+const DOUBLE_TAP_MS = 800;
 
 let sights: Sight[] | undefined;
 
@@ -42,7 +48,8 @@ export function keepSight(): void {
   if (!sights || (latest && latest.replacedAt === undefined)) return;
   const now = performance.now();
   const sight: Sight = { things: thingsInReach() };
-  sights = [...sights.filter((former) => !isLongGone(former, now, SEEN_AFTER_MS.underTheFinger)), sight];
+  const isRecent = ({ replacedAt = now }: Sight) => now - replacedAt < DOUBLE_TAP_MS;
+  sights = [...sights.filter(isRecent), sight];
   requestAnimationFrame(() =>
     setTimeout(() => {
       sight.replacedAt = performance.now();
@@ -50,8 +57,8 @@ export function keepSight(): void {
   );
 }
 
-export function thingAt(event: Event): Thing | undefined {
-  const element = closestTo(event, CONTROLS) ?? closestTo(event, GROUNDS);
+export function thingAt(target: EventTarget | null): Thing | undefined {
+  const element = target instanceof Element && (target.closest(CONTROLS) ?? target.closest(GROUNDS));
   return element ? thingOf(element) : undefined;
 }
 
@@ -61,14 +68,25 @@ export function isAsPressed({ element, meaning }: Thing): boolean {
 
 /** Whether it stood there before every change that is too recent to have been noticed. */
 export function wasSeen(tap: Tap): boolean {
-  return !sights?.some((sight) => !isLongGone(sight, tap.at, timeToNotice(sight, tap)));
+  return !wasUncovered(tap) && !sights?.some((sight) => isTooRecent(sight, tap));
 }
 
-function isLongGone({ replacedAt }: Sight, now: number, ms: number): boolean {
-  return ms === 0 || (replacedAt !== undefined && now - replacedAt >= ms);
+/** By the tap before it: a notice can leave without anything being drawn. */
+function wasUncovered({ thing: { element }, at, follows }: Tap): boolean {
+  if (!follows || follows.thing.element === element || at - follows.at >= DOUBLE_TAP_MS) return false;
+  const { x, y } = follows.point;
+  return thingAt(document.elementFromPoint(x, y))?.element === element;
 }
 
-function timeToNotice({ things }: Sight, { thing, point, isSecond }: Tap): number {
+function isTooRecent(sight: Sight, tap: Tap): boolean {
+  const { replacedAt = Number.POSITIVE_INFINITY } = sight;
+  const ms = timeToNotice(sight, tap);
+  const { at, follows } = tap;
+  const isDoubleTap = follows && follows.at <= replacedAt && at - follows.at < DOUBLE_TAP_MS;
+  return ms > 0 && (isDoubleTap || at - replacedAt < ms);
+}
+
+function timeToNotice({ things }: Sight, { thing, point, follows }: Tap): number {
   const before = things.get(thing.element);
   const saidTheSame = before !== undefined && before.meaning === thing.meaning;
   if (!point) {
@@ -80,7 +98,7 @@ function timeToNotice({ things }: Sight, { thing, point, isSecond }: Tap): numbe
   const stoodHere = [...things.values()].some((other) => other.meaning !== undefined && isHere(other));
   const isControl = thing.meaning !== undefined;
   if (saidTheSame && (isControl ? isHere(before) : !stoodHere)) return 0;
-  if (isSecond) return SEEN_AFTER_MS.underTheFinger;
+  if (follows) return SEEN_AFTER_MS.underTheFinger;
   return stoodHere ? SEEN_AFTER_MS.elsewhere : 0;
 }
 

@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { beforeEach, expect, it, vi } from 'vitest';
-import { html, keyed, renderInto } from '../html';
+import { elementOf, html, keyed, renderInto } from '../html';
 import { installTaps } from '.';
 
 interface Button {
@@ -30,6 +30,8 @@ beforeEach(async () => {
   now += 10_000;
 });
 
+Object.assign(document, { elementFromPoint: thingUnder });
+
 /** The screen as it is from now on, seen as soon as it is drawn. */
 async function show(...buttons: Button[]): Promise<void> {
   const screen = document.querySelector<HTMLElement>('.wrap');
@@ -43,7 +45,11 @@ async function show(...buttons: Button[]): Promise<void> {
       ),
     ),
   );
-  await new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve, 1)));
+  await nextFrame();
+}
+
+function nextFrame(): Promise<unknown> {
+  return new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve, 1)));
 }
 
 function event(type: string, x: number): MouseEvent {
@@ -60,12 +66,16 @@ function event(type: string, x: number): MouseEvent {
 /** A finger on whatever stands there, `ms` after what happened before. */
 function tap(x: number, ms = 0): void {
   now += ms;
-  const under = [...document.querySelectorAll('button')].findLast((button) => {
-    const { left, right } = button.getBoundingClientRect();
+  const under = thingUnder(x);
+  for (const type of ['pointerdown', 'pointerup', 'click']) under.dispatchEvent(event(type, x));
+}
+
+function thingUnder(x: number): Element {
+  const under = [...document.querySelectorAll('button, aside')].findLast((thing) => {
+    const { left, right } = thing.getBoundingClientRect();
     return left <= x && x <= right;
   });
-  for (const type of ['pointerdown', 'pointerup', 'click'])
-    (under ?? document.body).dispatchEvent(event(type, x));
+  return under ?? document.body;
 }
 
 it('turns a dial as fast as it is tapped', async () => {
@@ -131,4 +141,51 @@ it('does not press what has changed under a finger that lies on it', async () =>
   await show({ label: 'Invite Cy' });
   for (const type of ['pointerup', 'click']) button?.dispatchEvent(event(type, 50));
   expect(pressed).toEqual([]);
+});
+
+it('does not press what lay under a notice that the first tap closed', async () => {
+  await show({ label: 'Skip 20' }, { label: 'Back', x: 150 });
+  const notice = elementOf(html`<aside><button @click=${() => notice.remove()}>Later</button></aside>`);
+  document.body.append(notice);
+  await nextFrame();
+  tap(50, 1000);
+  tap(50, 350);
+  expect(pressed).toEqual([]);
+  tap(155, 20);
+  tap(50, 800);
+  expect(pressed).toEqual(['Back', 'Skip 20']);
+});
+
+it('does not follow a card that comes by itself just before the finger', async () => {
+  await show({ label: 'Play' });
+  now += 1000;
+  const card = elementOf(html`<aside @click=${() => pressed.push('card')}>New</aside>`);
+  document.body.append(card);
+  await nextFrame();
+  tap(50, 50);
+  expect(pressed).toEqual([]);
+  tap(50, 300);
+  expect(pressed).toEqual(['card']);
+});
+
+it('lets the player leaf on by swipes that begin on a button', async () => {
+  const swipes = vi.fn();
+  document.body.addEventListener('pointerdown', swipes);
+  for (const key of ['1', '2', '3']) {
+    await show({ label: 'Emberveil', key });
+    now += 50;
+    thingUnder(50).dispatchEvent(event('pointerdown', 50));
+    document.body.dispatchEvent(event('pointerup', 150));
+  }
+  document.body.removeEventListener('pointerdown', swipes);
+  expect(swipes).toHaveBeenCalledTimes(3);
+});
+
+it('takes a tap where the player tapped long ago as soon as the new button was seen', async () => {
+  await show({ label: 'Ready' });
+  tap(50, 1000);
+  now += 5000;
+  await show({ label: 'Go on', key: 'on' });
+  tap(50, 250);
+  expect(pressed).toEqual(['Ready', 'Go on']);
 });
