@@ -7,7 +7,7 @@ import { BackendError, type Expectation } from '../../src/game/wire/backend/prot
 import type { Write } from '../../src/game/wire/backend/requests';
 import { type Caller, demandSignedIn } from './accounts';
 import { checkedChange, checkedDocument, isKnownField } from './frames';
-import { LARGEST_DOCUMENT, PACES, STORED_FOR_GOOD } from './limits';
+import { DAY, LARGEST_DOCUMENT, PACES, STORED_FOR_GOOD } from './limits';
 import { demandTurn, makeRoomFor } from './quotas';
 import { mayWrite, RULES } from './rules';
 import { noteRoster } from './rules/rosters';
@@ -28,7 +28,7 @@ interface Outcome<Of extends Kind = Kind> {
 const ROW_LENGTH = 500;
 const MAY_BE_LARGE: readonly Kind[] = ['cloudSave', 'cloudSaveBackup'];
 
-/** Tells how many bytes it has added for good. Without `mayGrow` it is refused more than a few. */
+/** Tells how many bytes it has added that stay. Without `mayGrow` it is refused more than a few. */
 export async function commit(
   store: Store,
   caller: Caller,
@@ -119,12 +119,13 @@ function isAllowed<Of extends Kind>(
   return after ? mayWrite(kind, { ...removal, after, alongside }) : RULES[kind].delete(removal);
 }
 
-/** Tells by how many bytes that has lengthened what stays for good. */
+/** Tells by how many bytes that has lengthened what stays for days or for good. */
 async function carryOut(step: Step, caller: Caller, outcome: Outcome): Promise<number> {
   const { uid } = caller;
   const { ref, before, after } = outcome;
   // Only a linked account has a cloud save, and those are not made by the dozen.
-  const isCounted = !FILING[ref.kind].lifeMs && !MAY_BE_LARGE.includes(ref.kind);
+  const { lifeMs = Number.POSITIVE_INFINITY } = FILING[ref.kind];
+  const isCounted = lifeMs > DAY && !MAY_BE_LARGE.includes(ref.kind);
   const row = isCounted ? await step.row(ref) : undefined;
   const lengthBefore = row ? row.body.length + ROW_LENGTH : 0;
   if (!after) {

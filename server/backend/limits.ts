@@ -41,8 +41,8 @@ export const CONNECTIONS_PER_PLAYER = 7;
 export const USUAL_PLAYERS_PER_ADDRESS = 200;
 
 /**
- * What the players of one address may add to the store for good: so much at once, and then so much an hour. The profiles of
- * a whole school take a tenth of it.
+ * What the players of one address may add to the store that stays for days or for good: so much at once, and then so much
+ * an hour. The profiles of a whole school take a tenth of it.
  */
 export const STORED_FOR_GOOD = { atOnce: 20 * MEGABYTE, perHour: 5 * MEGABYTE, uncounted: KILOBYTE };
 
@@ -126,6 +126,9 @@ export const CAPS: Readonly<Record<Kind, Cap | typeof BOUNDED>> = {
   playTimeDay: { most: 120, dropsOldest: true },
   clientError: { most: 200, dropsOldest: true },
 };
+
+/** Chat messages that are kept for one player: the newest. A page shows 50. */
+export const LONGEST_INBOX = 200;
 
 /** A party, a match that it looks for, and what a closed tab has left behind. */
 export const MOST_SEATS_TAKEN = 4;

@@ -11,6 +11,7 @@ import type { Fields } from '../../../src/game/wire/backend/documents';
 import { doc } from '../../../src/game/wire/backend/paths';
 import { roomMemberUids } from '../../../src/game/wire/backend/seats';
 import { changeAccount, hashOf, randomId } from '../accounts';
+import { LONGEST_INBOX } from '../limits';
 import { restsUntil, takeTurn } from '../quotas';
 import { hasBlocked } from '../rules/rule';
 import type { Reader, Step } from '../store';
@@ -72,6 +73,7 @@ async function send(step: Step, uid: string, request: CallRequests['chatSend']):
   const id = hashOf(`${uid}/${clientMsgId}`).slice(0, MESSAGE_ID_LENGTH);
   const sentBefore = await step.read(doc('chatMessage', roomId, uid, id));
   if (sentBefore) return replyTo(request, sentBefore);
+  await Promise.all(members.map((member) => step.trim('chatMessage', member, LONGEST_INBOX - 1)));
   if (!(await takeTurn(step, uid, 'chat'))) return { ok: false, error: 'slow_down' };
 
   const wording =

@@ -52,6 +52,25 @@ it('lets those go who keep the event loop from turning, in the midst of the turn
   expect([attacker.isOut, line.guest('neighbour').isOut]).toEqual([true, false]);
 });
 
+it('lets go who does so alone, and serves a neighbour as if nothing had happened', () => {
+  const { guard, closed, connect } = makeGuard();
+  const line = guard.line('192.0.2.1');
+  const [attacker, neighbour] = [line.guest('attacker'), line.guest('neighbour')];
+  connect('attacker', attacker);
+  connect('neighbour', neighbour);
+  connect('elsewhere', guard.line('192.0.2.2').guest());
+  const beganAt = performance.now();
+  const worksOn = () => !closed.length && performance.now() - beganAt < 5000;
+  // Node comes back again and again for the same payer.
+  workFor(attacker, () => {
+    while (worksOn()) workFor(attacker, () => {});
+  });
+  expect(closed).toEqual(['attacker']);
+  expect([guard.isExtra(attacker), guard.isExtra(neighbour)]).toEqual([true, false]);
+  neighbour.pay(50);
+  expect(line.greedy(0.001)).toHaveLength(1);
+});
+
 it('frees memory at the line that takes the most, and no more than it must', () => {
   const { guard, closed, connect } = makeGuard();
   const line = guard.line('192.0.2.1');

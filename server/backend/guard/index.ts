@@ -74,9 +74,10 @@ export class Guard {
     return this.queue.turn(guest, isOff);
   }
 
-  /** Whether this guest is served last. */
-  isExtra({ line }: Guest): boolean {
-    return this.extraShare < EXTRA.most && !this.isOrdinary(line);
+  /** Whether this guest is served last. Each has its part of what a line may use, whatever its neighbours do. */
+  isExtra({ line, share }: Guest): boolean {
+    if (this.extraShare === EXTRA.most || this.isOrdinary(line)) return false;
+    return share > this.ordinaryShare / line.guestCount;
   }
 
   /** Whoever has not said who they are has a place for as long as nobody else needs it. */

@@ -84,6 +84,10 @@ export class Line {
     this.notePayment(this, ms);
   }
 
+  get guestCount(): number {
+    return this.guests.size;
+  }
+
   get weight(): number {
     return 1 + this.players / PLAYERS_LIKE_A_LINE;
   }
@@ -93,10 +97,14 @@ export class Line {
     return this.use.share / this.weight;
   }
 
-  /** Whoever uses the most, and the accounts that use more than so much: they open the door for no newcomer. */
+  /**
+   * Whoever uses the most, and the accounts that use about as much: they open the door for no newcomer. A neighbour may look
+   * busy for a moment, when the process itself was kept waiting.
+   */
   greedy(ordinaryShare: number): Guest[] {
     const [most, ...others] = [...this.guests.values()].sort((one, other) => other.share - one.share);
-    return [most, ...others.filter((guest) => guest !== this.guest() && guest.share > ordinaryShare)];
+    const least = Math.max(ordinaryShare, most.share / 4);
+    return [most, ...others.filter((guest) => guest !== this.guest() && guest.share > least)];
   }
 
   present(kind: Connection['kind']): Connection[] {

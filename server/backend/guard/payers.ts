@@ -64,7 +64,8 @@ export function followLongTurns(listener: () => void): () => void {
 }
 
 function hand(next: Payer | undefined): void {
-  if (next === current) return;
+  // One payer alone may keep the turn from ending, with many small events.
+  if (next === current && (turnBeganAt === undefined || performance.now() < alarmAt)) return;
   const now = performance.now();
   current?.pay(now - since);
   current = next;

@@ -30,6 +30,16 @@ describe('chat', () => {
     expect([(await inboxOf(ann)).length, await inboxOf(cat)]).toEqual([1, []]);
   });
 
+  it('keeps the newest messages of an inbox, however many are sent', async () => {
+    const { server, bob, cat, ann, roomId, say } = await party();
+    const old = { id: 'm', kind: 'preset', text: 'hi', from: cat.uid, fromName: '', at: 1 } as const;
+    await server.running.store.step(null, [], async (step) => {
+      for (let n = 0; n < 300; n++) await step.put(doc('chatMessage', roomId, bob.uid, `m${n}`), old);
+    });
+    await say(ann, 'gg');
+    expect(await server.running.store.reader().count({ kind: 'chatMessage', owner: bob.uid })).toBe(200);
+  });
+
   it('says why a preset was not sent', async () => {
     const { server, ann, bob, eve, say } = await party();
     await server.put(doc('chatConfig'), { enabled: true, disabledPresets: ['no'] });

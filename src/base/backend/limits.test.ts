@@ -255,6 +255,10 @@ describe('a socket', () => {
     const block = () => write.set(doc('blocked', ann.uid, ann.newId()), { name: '', at: 1 });
     const blockSome = () => ann.commit(Array.from({ length: 20 }, block));
     expect(await untilRefused(20, blockSome)).toEqual([11, 'too-many']);
+    const counters = Object.fromEntries(Array.from({ length: 100 }, (_, index) => [`n${index}`, 1]));
+    const today = new Date(server.clock.now()).toISOString().slice(0, 10);
+    const measure = () => ann.set(doc('usageDay', ann.uid, today), counters);
+    expect(await untilRefused(1, measure)).toEqual([0, 'too-many']);
     await ann.merge(doc('user', ann.uid), { wins: 1 });
     await sample.hostRoom(ann);
     await bob.commit(
