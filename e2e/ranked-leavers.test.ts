@@ -184,12 +184,13 @@ describe.each(PLACES)('in %s', (place) => {
       await playUpTo(place, leaver, stayer);
       await WAYS[way](leaver);
       // A short absence ends no match: then it is played on, and won by the one who had stayed.
+      const undecided = place === 'the draft' ? [leaver] : [leaver, stayer];
       const limit = Date.now() + LONGEST_END_MS;
       while (!((await isSettled(leaver)) && (await isSettled(stayer)))) {
         if (Date.now() > limit)
           throw new Error(`no end: ${await Promise.all([leaver, stayer].map(shownBy))}`);
         if (!(await isSettled(stayer)) && (await leaver.page.isVisible('#rk-draft button.rk-card')))
-          await Promise.all([leaver, stayer].map((device) => choose(device, '#rk-draft').catch(() => {})));
+          await Promise.all(undecided.map((device) => choose(device, '#rk-draft').catch(() => {})));
         await letWin(stayer, leaver);
         await pause(1);
       }

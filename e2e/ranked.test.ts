@@ -98,9 +98,9 @@ it(
     expect(await storedSave(host)).toMatchObject({ rankedRp: MASTER_RP - 20, rankedLosses: 1 });
     const [winner, loser] = [await accountOf(guest), await accountOf(host)];
     const board = async () =>
-      (await winner.list(query('leaderboard', { season: 'S1', by: 'rp', above: 1000 }))).map(
-        ({ id, fields }) => [id, fields.rp],
-      );
+      (await winner.list(query('leaderboard', { season: 'S1', by: 'rp', above: 1000 })))
+        .filter(({ id }) => [winner.uid, loser.uid].includes(id))
+        .map(({ id, fields }) => [id, fields.rp]);
     await expect.poll(board).toEqual([
       [winner.uid, MASTER_RP + 20],
       [loser.uid, MASTER_RP - 20],

@@ -59,6 +59,8 @@ export const PACES = {
   rankedQueue: { most: 20, withinMs: 10 * MINUTE },
   /** Ranked matches that have not come to a battle, counted for each address. */
   unplayed: { most: 20, withinMs: 10 * MINUTE },
+  /** Ranked battles that broke off though both players were there. */
+  apart: { most: 3, withinMs: DAY },
   clientError: { most: 1, withinMs: 5 * SECOND },
   /** Friend codes asked about that nobody has. There are 9,000 for each name. */
   codeGuess: { most: 10, withinMs: 10 * MINUTE },

@@ -27,11 +27,28 @@ export async function mayBePaired(reader: Reader, uid: string): Promise<boolean>
   return !seeker?.line || seeker.hasPlayed || !(await restsUntil(reader, seeker.line, 'unplayed'));
 }
 
+export async function isOftenApart(reader: Reader, uid: string): Promise<boolean> {
+  return Boolean(await restsUntil(reader, uid, 'apart'));
+}
+
 /** After a match has been made, or has changed. */
 export async function notePlay(store: Store, before: Match | null, after: Match | null): Promise<void> {
-  const isNews = after && before?.phase !== after.phase && before?.phase !== 'battle';
-  if (!isNews || after.phase === 'ban' || after.phase === 'draft') return;
-  await count(store, after).catch((error) => report('backend.unplayed', error));
+  if (!after || before?.phase === after.phase || after.phase === 'ban' || after.phase === 'draft') return;
+  const note = before?.phase === 'battle' ? countIfApart : count;
+  await note(store, after).catch((error) => report('backend.unplayed', error));
+}
+
+/** Two who have never reached each other may both have a line that lets nobody in. */
+async function countIfApart(
+  store: Store,
+  { p1Uid, p2Uid, p1Ready, p2Ready, winnerUid }: Match,
+): Promise<void> {
+  if (winnerUid || !p1Ready || !p2Ready) return;
+  const uids = [p1Uid, p2Uid];
+  const paces = uids.map((uid) => hidden('pace', uid, 'apart'));
+  await store.step(null, paces, async (step) => {
+    for (const uid of uids) await takeTurn(step, uid, 'apart');
+  });
 }
 
 async function count(store: Store, { phase, p1Uid, p2Uid, winnerUid }: Match): Promise<void> {

@@ -3,8 +3,9 @@ import type { Fields } from '../../../src/game/wire/backend/documents';
 import { type RANKED_DOCUMENTS, RANKED_PHASES } from '../../../src/game/wire/backend/documents/ranked';
 import { doc } from '../../../src/game/wire/backend/paths';
 import { bandOf, RANKED_BAND, RANKED_WAIT_MS } from '../../../src/game/wire/backend/sizes';
+import { LARGEST_DOCUMENT } from '../limits';
 import type { Reader } from '../store';
-import { mayBePaired } from '../unplayed';
+import { isOftenApart, mayBePaired } from '../unplayed';
 import { isPlainId } from './rosters';
 import {
   anyone,
@@ -26,6 +27,8 @@ const RIVAL = { p1: 'p2', p2: 'p1' } as const;
 const CHOICES = ['Roster', 'BanSp', 'Picks'] as const;
 /** What each side owes before the match goes on. Whoever has cancelled publishes an empty roster. */
 const OWED = { lobby: 'Roster', ban: 'BanSp', draft: 'Picks' } as const;
+/** Of all that the match may take, so that neither can leave the other no room for an answer. */
+const ROSTER_SHARE = 0.45;
 const ROUND_FIELDS = ['p1Eliminated', 'p2Eliminated', 'p1CurrentIdx', 'p2CurrentIdx', 'subBattleIdx'];
 
 const namesCaller = ({ uid, after }: Change<'rankedQueue' | 'leaderboardEntry' | 'hauntedSpeed'>) =>
@@ -89,14 +92,16 @@ async function freeSeeker(reader: Reader, uid: string): Promise<Fields<'rankedQu
   return entry;
 }
 
-function mayPlayOn({ uid, after, reader }: Change<'rankedMatch'>, before: Match): boolean {
+async function mayPlayOn({ uid, after, reader }: Change<'rankedMatch'>, before: Match): Promise<boolean> {
   const side = SIDES.find((each) => before[`${each}Uid`] === uid);
   if (!side || before.phase === 'done') return false;
-  const open = openFields(side, before, after, reader);
+  if (Buffer.byteLength(JSON.stringify(after[`${side}Roster`])) > LARGEST_DOCUMENT * ROSTER_SHARE)
+    return false;
+  const open = await openFields(side, before, after, reader);
   return changedFields(before, after).every((field) => open.includes(field));
 }
 
-function openFields(side: Side, before: Match, after: Match, reader: Reader): string[] {
+async function openFields(side: Side, before: Match, after: Match, reader: Reader): Promise<string[]> {
   const unchosen = CHOICES.map((choice) => `${side}${choice}` as const).filter(
     (field) => before[field] === null,
   );
@@ -106,9 +111,11 @@ function openFields(side: Side, before: Match, after: Match, reader: Reader): st
   if (before.phase === 'lobby') open.push('mapId');
   if (side === 'p1') open.push(...ROUND_FIELDS);
   if (after[ownCall] === null) open.push(ownCall);
-  if (after[rivalsCall] === reader.now) open.push(rivalsCall);
-  if (after.phase === 'done' ? mayEnd(side, before, after, reader) : mayMoveOn(before, after, reader))
-    open.push('phase', 'phaseDeadline', 'winnerUid');
+  // Where nobody listens for it, it would be overdue before the battle begins.
+  if (['lobby', 'battle'].includes(before.phase) && after[rivalsCall] === reader.now) open.push(rivalsCall);
+  const mayChangePhase =
+    after.phase === 'done' ? mayEnd(side, before, after, reader) : mayMoveOn(before, after, reader);
+  if (await mayChangePhase) open.push('phase', 'phaseDeadline', 'winnerUid');
   return open;
 }
 
@@ -127,13 +134,21 @@ function owes(side: Side, match: Match): boolean {
   return phase !== 'battle' && phase !== 'done' && !match[`${side}${OWED[phase]}`]?.length;
 }
 
-/** A side may give up at any time. Only a battle can end without a winner: both are there, but cannot connect. */
-function mayEnd(side: Side, before: Match, after: Match, reader: Reader): boolean {
+/**
+ * A side may give up at any time. Only a battle can end without a winner: both are there, but cannot connect. Who has cut the
+ * line between them cannot be seen, but whoever is often cut off from others counts as the one who has left.
+ */
+async function mayEnd(side: Side, before: Match, after: Match, reader: Reader): Promise<boolean> {
   const rival = RIVAL[side];
-  if (after.winnerUid === null) return before.phase === 'battle';
-  if (after.winnerUid !== after[`${side}Uid`]) return after.winnerUid === after[`${rival}Uid`];
-  const hasWonGauntlet = side === 'p1' && before.phase === 'battle' && !after.p2Eliminated.includes(false);
-  return hasWonGauntlet || (!owes(side, before) && isGone(rival, before, reader));
+  const [ownUid, rivalUid] = [before[`${side}Uid`], before[`${rival}Uid`]];
+  const isInBattle = before.phase === 'battle';
+  const isBlamed = async (uid: string, other: string) =>
+    isInBattle && (await isOftenApart(reader, uid)) && !(await isOftenApart(reader, other));
+  if (after.winnerUid === null) return isInBattle && !(await isBlamed(ownUid, rivalUid));
+  if (after.winnerUid !== ownUid) return after.winnerUid === rivalUid;
+  const hasWonGauntlet = side === 'p1' && isInBattle && !after.p2Eliminated.includes(false);
+  if (hasWonGauntlet || (!owes(side, before) && isGone(rival, before, reader))) return true;
+  return isBlamed(rivalUid, ownUid);
 }
 
 /** By the server's clock alone, so that no device can make another late. */

@@ -8,6 +8,7 @@ const LONGEST_PAUSE_MS = 3000;
 export class Contact {
   silentMs = 0;
   private togetherMs = 0;
+  private heardAt = Date.now();
   private checkedAt = Date.now();
 
   /** `onSilence` is called at each check that finds the rival silent. */
@@ -24,12 +25,18 @@ export class Contact {
     return this.togetherMs >= LONGEST_PAUSE_MS && Date.now() - this.checkedAt < LONGEST_PAUSE_MS;
   }
 
+  /** Since the two last heard each other, asleep or not. */
+  get apartMs(): number {
+    return Date.now() - this.heardAt;
+  }
+
   private check(): void {
     const ms = Date.now() - this.checkedAt;
     const hasSlept = ms > LONGEST_PAUSE_MS;
     this.checkedAt += ms;
     if (this.hearsRival()) {
       this.silentMs = 0;
+      this.heardAt = this.checkedAt;
       this.togetherMs = hasSlept ? 0 : this.togetherMs + ms;
       return;
     }

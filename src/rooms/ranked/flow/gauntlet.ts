@@ -5,11 +5,12 @@ import { DuelHost, type DuelNet, type DuelNetStatus } from '../../../base/net/tr
 import { toast } from '../../../base/ui/overlays';
 import { funFlags } from '../../../game/core/flags';
 import { t } from '../../../game/core/texts';
-import { gauntletIsWon, roundIsWonBy } from '../../../game/meta/ranked/gauntlet';
+import { fallenIn, gauntletIsWon, roundIsWonBy } from '../../../game/meta/ranked/gauntlet';
 import { groundOf } from '../../../game/meta/ranked/maps';
+import { TEAM_SIZE } from '../../../game/meta/ranked/picks';
 import type { MatchResultState } from '../../../game/meta/result-state';
 import { RANKED_WAIT_MS } from '../../../game/wire/backend/sizes';
-import { answersCall, closeMatch, writeRounds } from '../net/phases';
+import { answersCall, closeMatch, tellArrival, writeRounds } from '../net/phases';
 import type { Pairing } from '../net/search';
 import { showKOTransition, showRankedVsIntro } from '../screens/gauntlet';
 import { Contact } from './contact';
@@ -23,8 +24,14 @@ const SILENCE_MS = {
   /** The backend is out of reach as well. */
   cutOff: 40_000,
 };
+/** Whoever needs longer has slept. */
+const PROMPT_ANSWER_MS = 5000;
+/** From one end to the next. */
+const SHORTEST_ROUND_MS = 6000;
 /** The host may close the document while this device still shows the last round's end. */
 const OWN_LAST_ROUND_MS = 10_000;
+/** A rival who sleeps again and again, and is always just back in time, would keep the match from ending. */
+const MOST_SILENCES = 8;
 const SPECTATOR_DELAY_MS = 15_000;
 const FATAL: readonly DuelNetStatus[] = ['peer-left', 'failed', 'start-failed', 'version-mismatch'];
 
@@ -36,6 +43,7 @@ export class Gauntlet {
   private hasStarted = false;
   private isInRound = false;
   private isAsking = false;
+  private silences = 0;
   /** As the transport tells the host. A guest goes by the match's clock. */
   private guestIsSilent = false;
   private heardTime: number | null = null;
@@ -97,12 +105,14 @@ export class Gauntlet {
   /** The server takes the rounds for the match if they say so, and else lets a side win only when the other is gone. */
   onClosed(winnerUid: string | null, isFoughtOut: boolean): void {
     const { match, pairing } = this;
-    const { isSteady } = this.contact;
+    const { isSteady, apartMs } = this.contact;
+    const unseenRounds = TEAM_SIZE - fallenIn(match.rounds).mine - Number(this.isInRound);
+    const isCredible = !isSteady && (!isFoughtOut || apartMs >= unseenRounds * SHORTEST_ROUND_MS);
     const obey = () => {
       if (winnerUid === pairing.backend.uid || (isSteady && !winnerUid)) match.finish('won');
       else if (!winnerUid) match.breakDown(t('ranked.match.unreachable'));
-      else if (isSteady) match.breakDown(t('ranked.match.disputed'));
-      else match.finish(isFoughtOut ? 'lost' : 'left');
+      else if (isCredible) match.finish(isFoughtOut ? 'lost' : 'left');
+      else match.breakDown(t('ranked.match.disputed'));
     };
     const showsLastRound = isFoughtOut && this.isInRound && (isSteady || this.hosts);
     if (showsLastRound && winnerUid === pairing.backend.uid) match.book('won');
@@ -134,6 +144,7 @@ export class Gauntlet {
     this.guestIsSilent = false;
     if (!this.hasStarted) {
       this.hasStarted = true;
+      tellArrival(this.pairing);
       match.enterArena();
       arena.attachView(net, { isRanked: true });
       await showRankedVsIntro(match.life, ...match.pair);
@@ -162,9 +173,10 @@ export class Gauntlet {
     const won = roundIsWonBy(winner, bots) === (hosts ? 0 : 1);
     const rounds = [...match.rounds, { won }];
     this.wonLastRound = won;
+    // With nobody at the other end, the rival may have left, or this device, or only the line between them.
+    if (gauntletIsWon(rounds) !== undefined && this.guestIsSilent) return;
     if (hosts) writeRounds(this.pairing, rounds);
-    // With nobody at the other end it may be this device that has left: then the document tells.
-    if (gauntletIsWon(rounds) !== undefined && !this.guestIsSilent) match.book(won ? 'won' : 'lost');
+    if (gauntletIsWon(rounds) !== undefined) match.book(won ? 'won' : 'lost');
   }
 
   private async onRoundEnd(state: MatchResultState): Promise<void> {
@@ -172,11 +184,22 @@ export class Gauntlet {
     if (match.life.ended) return;
     this.isInRound = false;
     if (!match.recordRound(state, wonLastRound)) {
-      if (match.isBooked) match.finish(wonLastRound ? 'won' : 'lost');
+      if (!match.isBooked) return this.settleAlone();
+      match.finish(wonLastRound ? 'won' : 'lost');
+      // A host that has lost touch cannot know that this device has seen the end.
+      if (!wonLastRound) match.terms.tellWinner?.(false);
       return;
     }
     await showKOTransition(match.life);
     if (net?.role === 'host') net.restartHost(this.lineUp());
+  }
+
+  /** A bot has played the end for the guest. One who was there all the time, and only cut off, has not lost by it. */
+  private async settleAlone(): Promise<void> {
+    const { match, pairing } = this;
+    const isThere = await answersCall(pairing, match.life, PROMPT_ANSWER_MS).catch(() => undefined);
+    if (isThere === false) writeRounds(pairing, match.rounds);
+    else if (!match.life.ended) this.onLinkLost();
   }
 
   private onStatus(status: DuelNetStatus): void {
@@ -213,15 +236,16 @@ export class Gauntlet {
     const { match, pairing, contact } = this;
     const { backend, matchId } = pairing;
     if (this.isAsking || match.life.ended) return;
-    // The account of the last round may not have arrived.
-    if (this.hosts && gauntletIsWon(match.rounds) !== undefined) writeRounds(pairing, match.rounds);
     this.isAsking = true;
+    this.silences++;
     const isThere = await answersCall(pairing, match.life).catch(() => undefined);
     this.isAsking = false;
     if (match.life.ended || contact.silentMs === 0) return;
-    if (isThere === false) void closeMatch(backend, matchId, backend.uid);
-    else if (isThere && !this.isInRound && contact.silentMs >= SILENCE_MS.apart)
-      void closeMatch(backend, matchId, null);
+    const isApart = !this.isInRound && contact.silentMs >= SILENCE_MS.apart;
+    const isCutOff = isThere && (isApart || this.silences >= MOST_SILENCES);
+    // Against one who is often cut off from others, the server lets it be won.
+    if (isThere === false || isCutOff) await closeMatch(backend, matchId, backend.uid);
+    if (isCutOff) void closeMatch(backend, matchId, null);
     else if (isThere === undefined && contact.silentMs >= SILENCE_MS.cutOff) match.finish('left');
   }
 }

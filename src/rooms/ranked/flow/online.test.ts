@@ -19,6 +19,7 @@ vi.mock('../net/phases', () => ({
   followPhases: vi.fn(),
   closeMatch: vi.fn(),
   answersCall: vi.fn(),
+  tellArrival() {},
   writeRounds() {},
 }));
 vi.mock('../screens/reveal', () => ({ showMapReveal() {} }));
@@ -122,12 +123,15 @@ async function battle(side: Side = 'p2') {
   }
   const hear = (status: DuelNetStatus) => link.listeners?.onStatus(status);
   /** As the backend has it: only the one who has stayed can win. */
-  const rivalIs = (answer: 'there' | 'gone' | 'out of reach') =>
+  function rivalIs(answer: 'there' | 'gone' | 'out of reach'): void {
     vi.mocked(answersCall).mockImplementation(async () => {
       if (answer === 'out of reach') throw new BackendError('unavailable');
       return answer === 'there';
     });
-  vi.mocked(closeMatch).mockImplementation(async (_, __, winner) => document.onClosed(winner, false));
+    vi.mocked(closeMatch).mockImplementation(async (_, __, winner) => {
+      if (answer !== 'there' || winner !== backend.uid) document.onClosed(winner, false);
+    });
+  }
   rivalIs('gone');
   return { uid: backend.uid, document, net, line, startRound, rivalIs, hear };
 }
@@ -189,12 +193,31 @@ it.each<[string, (battle: Battle) => unknown, Outcome]>([
     'left',
   ],
   [
+    'the host sleeps again and again, and is always back in time',
+    async ({ startRound, rivalIs, line }) => {
+      rivalIs('there');
+      await startRound();
+      for (let nap = 0; nap < 12; nap++) {
+        line.isUp = false;
+        await vi.advanceTimersByTimeAsync(11_000);
+        line.isUp = true;
+        await vi.advanceTimersByTimeAsync(1000);
+      }
+    },
+    /connect to your rival/,
+  ],
+  [
     'the host claims a win that the rounds deny',
     async ({ startRound, document }) => {
       await startRound();
       await together();
       document.onClosed('rival', true);
     },
+    /disagrees/,
+  ],
+  [
+    'the host claims all three rounds before the first has begun',
+    ({ document }) => document.onClosed('rival', true),
     /disagrees/,
   ],
   [
@@ -241,6 +264,19 @@ it.each<[string, (battle: Battle) => unknown, Outcome]>([
       endRound(round, GUEST_WINS);
     },
     'won',
+  ],
+  [
+    'a bot loses the last round for a guest who is cut off, and still there',
+    async ({ startRound, hear, rivalIs, net }) => {
+      rivalIs('there');
+      for (const pick of [0, 1, 2]) {
+        net.players[1] = TEAM[pick];
+        const round = await startRound();
+        if (pick === 2) hear('opponent-bot');
+        endRound(round, HOST_WINS);
+      }
+    },
+    /connect to your rival/,
   ],
   [
     'the guest comes back and wins',

@@ -5,7 +5,7 @@ import { t } from '../../../game/core/texts';
 import { pickMap } from '../../../game/meta/ranked/maps';
 import { rosterOf } from '../../../game/meta/ranked/picks';
 import { shownName } from '../../../game/meta/social/trainer';
-import { type Breakdown, closeMatch, followPhases, giveUp } from '../net/phases';
+import { type Breakdown, closeMatch, followPhases } from '../net/phases';
 import type { Pairing } from '../net/search';
 import { showMapReveal } from '../screens/reveal';
 import { chooseBan, chooseTeam } from './choices';
@@ -50,7 +50,7 @@ export function playOnline(venue: Pick<Terms, 'arena' | 'searchAgain'>, pairing:
       const endsAt = Date.now() + ms;
       counts = true;
       match.stake();
-      match.life.listen(window, 'pagehide', () => match.isBooked || giveUp(pairing));
+      match.life.listen(window, 'pagehide', () => match.isBooked || tellWinner(false));
       await revealed;
       return chooseBan(match, rivals, endsAt - Date.now());
     },

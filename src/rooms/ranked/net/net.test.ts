@@ -1,6 +1,6 @@
 // The queue and the match document, on the real backend.
 import { describe, expect, it, onTestFinished, vi } from 'vitest';
-import { type Backend, doc, errorCodeOf, query } from '../../../base/backend';
+import { type Backend, BackendError, doc, errorCodeOf, query } from '../../../base/backend';
 import { realBackend } from '../../../base/backend/testing/real-backend';
 import { sampleBoardEntry, sampleMatch, sampleQueueEntry } from '../../../base/backend/testing/samples';
 import { Lifetime } from '../../../base/platform/lifetime';
@@ -123,6 +123,18 @@ describe('the match document', () => {
     await vi.waitFor(() => expect(seats[0].onClosed.mock.calls).toEqual([[ann.uid, false]]), PATIENT);
   });
 
+  it('goes on when the line breaks just as a player answers', async () => {
+    const { ann, bob } = await lobby();
+    const { fight } = sit(ann, 'p1');
+    sit(bob, 'p2', {
+      async ban([{ sp }]) {
+        vi.spyOn(bob, 'update').mockRejectedValueOnce(new BackendError('unavailable'));
+        return sp;
+      },
+    });
+    await vi.waitFor(() => expect(fight).toHaveBeenCalled(), PATIENT);
+  });
+
   it.each<[string, Partial<Player>, string]>([
     ['fields the banned species', { draft: async () => ROSTER.slice(0, 3) }, 'disputed'],
     [
@@ -173,7 +185,11 @@ describe('the match document', () => {
     const seats = [sit(ann, 'p1'), sit(bob, 'p2')];
     for (const { fight } of seats) await vi.waitFor(() => expect(fight).toHaveBeenCalled(), PATIENT);
     const life = lifeOfTest();
-    vi.spyOn(life, 'wait').mockImplementation(() => server.clock.advance(13_000));
+    const wait = vi.spyOn(life, 'wait').mockImplementationOnce(async () => {
+      const calledAt = async () => (await server.read(doc('rankedMatch', 'm')))?.p1CalledAt;
+      await vi.waitFor(async () => expect(await calledAt()).toBeNull(), PATIENT);
+      await server.clock.advance(13_000);
+    });
     const pairing = {
       backend: bob,
       matchId: 'm',
@@ -184,9 +200,31 @@ describe('the match document', () => {
     await closeMatch(bob, 'm', bob.uid);
     expect((await server.read(doc('rankedMatch', 'm')))?.phase).toBe('battle');
     ann.close();
+    wait.mockImplementationOnce(() => server.clock.advance(13_000));
     expect(await answersCall(pairing, life)).toBe(false);
     await closeMatch(bob, 'm', bob.uid);
     expect((await server.read(doc('rankedMatch', 'm')))?.winnerUid).toBe(bob.uid);
+  });
+
+  it('counts whoever is often cut off in a battle as the one who has left', async () => {
+    const server = await realBackend();
+    const eve = await server.player();
+    const winners = [];
+    for (const isReady of [false, true, true, true, true]) {
+      const bob = await server.player();
+      const match = doc('rankedMatch', bob.newId());
+      const battle = {
+        ...sampleMatch(eve, bob),
+        phase: 'battle',
+        p1Ready: isReady,
+        p2Ready: isReady,
+      } as const;
+      await server.put(match, battle);
+      for (const winner of [eve.uid, null]) await closeMatch(eve, match.ids[0], winner);
+      for (const winner of [bob.uid, null]) await closeMatch(bob, match.ids[0], winner);
+      winners.push((await server.read(match))?.winnerUid === bob.uid ? 'bob' : 'nobody');
+    }
+    expect(winners).toEqual(['nobody', 'nobody', 'nobody', 'nobody', 'bob']);
   });
 });
 

@@ -36,6 +36,7 @@ export interface Player {
 
 /** What the server counts has its own way to go. */
 const ON_THE_WAY_MS = 1500;
+const RETRY_MS = 500;
 /** A rival who is overdue may still answer, and the backend may be out of reach for a moment. */
 const CLAIMS = { everyMs: 5000, inLobby: 1, later: 6 };
 /** The rival may have written the deadline. */
@@ -51,9 +52,16 @@ export function followPhases(life: Lifetime, { backend, matchId, side }: Pairing
   let team: PickRecord[] | undefined;
   let isCalled = false;
 
-  const write = (fields: PartialWrite<'rankedMatch'>) =>
-    life.ended || backend.update(ref, fields).catch((error) => report('ranked.phase', error));
   const isFirstTime = (step: string) => !taken.has(step) && Boolean(taken.add(step));
+
+  /** What a line that breaks has swallowed must be said again, or this player is late. */
+  function write(fields: PartialWrite<'rankedMatch'>): void {
+    if (life.ended) return;
+    backend.update(ref, fields).catch((error) => {
+      if (errorCodeOf(error) === 'unavailable') life.after(RETRY_MS, () => write(fields));
+      else reportUnlessRefused(error);
+    });
+  }
 
   /** The rival's answer is overdue. What comes of it is heard through the document: it goes on, or is closed. */
   function claim(): void {
@@ -77,15 +85,9 @@ export function followPhases(life: Lifetime, { backend, matchId, side }: Pairing
 
   function moveOn(from: Match['phase'], to: 'ban' | 'draft' | 'battle'): void {
     if (!isFirstTime(`${from}-${to}`)) return;
-    backend
-      .transaction(async (step) => {
-        if ((await step.read(ref))?.phase !== from) return;
-        step.update(ref, {
-          phase: to,
-          phaseDeadline: to === 'battle' ? null : backend.serverNow() + RANKED_WAIT_MS[to],
-        });
-      })
-      .catch((error) => report('ranked.phase', error));
+    const phaseDeadline = to === 'battle' ? null : backend.serverNow() + RANKED_WAIT_MS[to];
+    // The other may have been quicker.
+    write({ phase: to, phaseDeadline });
   }
 
   async function follow(match: Match): Promise<void> {
@@ -149,6 +151,11 @@ export function followPhases(life: Lifetime, { backend, matchId, side }: Pairing
   life.add(onAway(answerCall));
 }
 
+/** This device has been in the arena with its rival. */
+export function tellArrival({ backend, matchId, side }: Pairing): void {
+  backend.update(doc('rankedMatch', matchId), { [`${side}Ready`]: true }).catch(reportUnlessRefused);
+}
+
 /** The host's account of the rounds so far. */
 export function writeRounds({ backend, matchId, rival }: Pairing, rounds: Outcomes): void {
   const { mine, theirs } = fallenIn(rounds);
@@ -168,29 +175,25 @@ export function writeRounds({ backend, matchId, rival }: Pairing, rounds: Outcom
 }
 
 /** Asks through the backend whether anybody is there. Fails when the backend is out of reach, or the match is closed. */
-export async function answersCall({ backend, matchId, side }: Pairing, life: Lifetime): Promise<boolean> {
+export async function answersCall(
+  { backend, matchId, side }: Pairing,
+  life: Lifetime,
+  waitMs = RANKED_WAIT_MS.battle + ON_THE_WAY_MS,
+): Promise<boolean> {
   const ref = doc('rankedMatch', matchId);
   const call = side === 'p1' ? 'p2CalledAt' : 'p1CalledAt';
   await backend.update(ref, { [call]: serverTime() });
-  await life.wait(RANKED_WAIT_MS.battle + ON_THE_WAY_MS);
+  await life.wait(waitMs);
   return (await backend.read(ref))?.[call] === null;
-}
-
-/** For a page that is closing: no answer would reach it. */
-export function giveUp({ backend, matchId, rival }: Pairing): void {
-  backend.update(doc('rankedMatch', matchId), { phase: 'done', winnerUid: rival.uid }).catch(() => {});
 }
 
 /** An earlier close stands, and the server refuses a winner who cannot be. */
 export function closeMatch(backend: Backend, matchId: string, winnerUid: string | null): Promise<void> {
-  const ref = doc('rankedMatch', matchId);
-  const closing = backend.transaction(async (step) => {
-    const match = await step.read(ref);
-    if (match && match.phase !== 'done') step.update(ref, { phase: 'done', winnerUid });
-  });
-  return closing.catch(reportUnlessRefused);
+  return backend.update(doc('rankedMatch', matchId), { phase: 'done', winnerUid }).catch(reportUnlessRefused);
 }
 
+/** Refused is also what came too late, or is about a match that the server has forgotten. */
 function reportUnlessRefused(error: unknown): void {
-  if (errorCodeOf(error) !== 'permission-denied') report('ranked.result.write', error);
+  const code = errorCodeOf(error);
+  if (code !== 'permission-denied' && code !== 'not-found') report('ranked.result.write', error);
 }
