@@ -90,6 +90,7 @@ export class LoadVeil {
 
   label(text?: string): void {
     this.labelLine.textContent = text ?? '';
+    this.bar.setAttribute('aria-label', text ?? this.mapLine.textContent ?? '');
   }
 
   reset(): void {
