@@ -23,7 +23,10 @@ it('keeps a new game across a reload, and starts it again without a network', as
     .poll(
       () =>
         page.evaluate(async () => {
-          const code = performance.getEntriesByType('resource').filter(({ name }) => name.includes('/code/'));
+          // The rest is fetched for later.
+          const code = performance
+            .getEntriesByType('resource')
+            .filter((file) => file.name.includes('/code/') && Reflect.get(file, 'initiatorType') !== 'fetch');
           const kept = await Promise.all(
             [location.href, ...code.map(({ name }) => name)].map((address) =>
               caches.match(address, { ignoreSearch: true }),

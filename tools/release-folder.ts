@@ -27,7 +27,8 @@ export function releaseFolder(): Plugin {
       order: 'post',
       handler(_, bundle) {
         const pages = Object.values(bundle).filter(isPage);
-        const folder = `code/${nameOf(bundle, pages)}`;
+        const models = readFileSync(join(ROOT, 'public', LIST_OF_MODELS));
+        const folder = `code/${nameOf(bundle, pages, String(models))}`;
         for (const page of pages) {
           const address = `/${folder}/${page.fileName}`;
           // A page that tells its address can't be taken for another one.
@@ -37,7 +38,6 @@ export function releaseFolder(): Plugin {
           );
           this.emitFile({ type: 'asset', fileName: address.slice(1), source: page.source });
         }
-        const models = readFileSync(join(ROOT, 'public', LIST_OF_MODELS));
         this.emitFile({ type: 'asset', fileName: `${folder}/${LIST_OF_MODELS}`, source: models });
         const list = JSON.stringify(filesToKeep(folder, Object.keys(bundle), pages));
         this.emitFile({ type: 'asset', fileName: `${folder}/files.json`, source: list });
@@ -51,8 +51,12 @@ function isPage(file: Rolldown.OutputAsset | Rolldown.OutputChunk): file is Roll
 }
 
 /** The same sources give the same name, on whichever machine they are built. */
-function nameOf(bundle: Rolldown.OutputBundle, pages: readonly Rolldown.OutputAsset[]): string {
-  const content = [...Object.keys(bundle).sort(), ...pages.map(({ source }) => String(source))];
+function nameOf(
+  bundle: Rolldown.OutputBundle,
+  pages: readonly Rolldown.OutputAsset[],
+  models: string,
+): string {
+  const content = [...Object.keys(bundle).sort(), ...pages.map(({ source }) => String(source)), models];
   const text = content.join('\n').replaceAll(BUILT_AT, '');
   return createHash('sha256').update(text).digest('hex').slice(0, NAME_LENGTH);
 }

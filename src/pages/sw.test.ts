@@ -116,7 +116,7 @@ it('keeps no web page in place of a file, of another page or of the game', async
   await visit('old', { '/code/old.js': gives('code') });
   const paths = ['/', '/code/a.js', '/a.webp', '/code/old/3d/embed.html'];
   network = Object.fromEntries(paths.map((path) => [path, LOGIN]));
-  for (const path of paths) expect(await ask(path)).toBe('<p>Log in');
+  for (const path of paths) expect(await ask(path)).toBe(path.startsWith('/code/') ? '' : '<p>Log in');
   network = { '/code/old/3d/embed.html': page('old') };
   await ask('/code/old/3d/embed.html');
   network = { '/code/a.js': gives('code'), '/a.webp': gives('picture', 'image/webp') };
@@ -126,6 +126,11 @@ it('keeps no web page in place of a file, of another page or of the game', async
     expect.stringContaining('old'),
   ]);
   expect([...kept.keys()]).not.toContain(`${ORIGIN}/code/old/3d/embed.html`);
+
+  // Some servers give the game's first page for every address, and the browser may have kept that.
+  const answers = [gives('<script src="/code/b.js">', 'text/html'), gives('code')];
+  network = { '/code/b.js': () => answers.splice(0, 1)[0]() };
+  expect(await ask('/code/b.js')).toBe('code');
 });
 
 it('frees a player whom an earlier worker has locked out', async () => {
@@ -144,9 +149,9 @@ it('asks once for code that several wait for, and for a picture while it is fres
     arrive = resolve;
   });
   const headers = { Date: new Date().toUTCString(), 'Cache-Control': 'max-age=60' };
-  network = { '/code/a.js': () => arrival, '/a.webp': async () => new Response('picture', { headers }) };
+  network = { '/code/a.js': () => arrival, '/a.webp': gives('picture', 'image/webp', 200, headers) };
   const answers = [ask('/code/a.js'), ask('/code/a.js')];
-  arrive(new Response('code'));
+  arrive(await gives('code')());
   expect(await Promise.all(answers)).toEqual(['code', 'code']);
   for (const _ of [1, 2]) expect(await ask('/a.webp')).toBe('picture');
   expect(asked).toEqual(['/code/a.js', '/a.webp']);

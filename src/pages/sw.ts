@@ -41,6 +41,7 @@ const MOST_FILES = 1500;
 const GAME_FILE = /^\/$|\.(html|js|css|json|wasm|woff2?|webp|jpg|png|svg|glb|m4a|mp3)$/;
 /** Each file of code is named after what it holds, so a kept one is never out of date. */
 const LASTING_FILE = /^\/code\//;
+const PAGE = /\/$|\.html$/;
 const APP_PAGE = /^\/(index\.html)?$/;
 /** A phone that has lost its network may not know it for minutes. */
 const PATIENCE_MS = 4000;
@@ -96,7 +97,7 @@ async function keptFirst(event: RequestEvent): Promise<Response> {
 }
 
 function order(address: string): Arrival {
-  const response = fetch(address);
+  const response = fetchTrue(address);
   const kept = response
     .then((arrived) => keep(address, arrived.clone()))
     .catch(() => {})
@@ -105,6 +106,13 @@ function order(address: string): Arrival {
   arrivals.set(address, arrival);
   setTimeout(() => arrivals.delete(address), SHARED_FOR_MS);
   return arrival;
+}
+
+/** The browser may have kept a wrong answer, and would keep it again: also in its memory, where nobody is asked. */
+async function fetchTrue(address: string, cache?: RequestCache): Promise<Response> {
+  const response = await fetch(address, { cache });
+  if (!response.ok || (await isWhatItSays(address, response))) return response;
+  return cache ? Response.error() : fetchTrue(address, 'reload');
 }
 
 async function networkFirst(event: RequestEvent): Promise<Response> {
@@ -159,12 +167,12 @@ async function keep(address: string, response: Response): Promise<void> {
 }
 
 /**
- * A login page, a filter or a proxy may answer any address with a web page of its own and status 200. Ours name their
- * own address, or at least their code.
+ * A login page, a filter or a proxy may answer any address with status 200 and a text of its own, or with the game's
+ * first page. Our pages name their own address, or at least their code.
  */
 async function isWhatItSays(address: string, response: Response): Promise<boolean> {
-  if (!response.headers.get('Content-Type')?.startsWith('text/html')) return true;
   const path = pathOf(address);
+  if (!PAGE.test(path)) return !/^text\/(html|plain)/.test(response.headers.get('Content-Type') ?? '');
   const text = await response.clone().text();
   return text.includes(LASTING_FILE.test(path) ? `"${path}"` : '"/code/');
 }

@@ -21,7 +21,8 @@ export function offerNewVersion(): void {
 }
 
 async function askToReload(release: string): Promise<void> {
+  // The server is asked again while the question stands.
+  putOff = release;
   const answers = { confirm: t('nav.load.reload'), cancel: t('update.gate.later') };
   if (await ask({ id: 'newVersion', title: t('update.gate.title'), ...answers })) location.reload();
-  putOff = release;
 }

@@ -22,7 +22,7 @@ import { MV } from '../../game/core/registry';
 import { report } from '../../game/core/report';
 import { t } from '../../game/core/texts';
 import { runSteps } from './boot';
-import { keepForOffline } from './offline-cache';
+import { keepForOffline, noMatch } from './offline-cache';
 import { ROOMS } from './rooms';
 
 interface Job {
@@ -157,6 +157,7 @@ async function startUpdateGate(): Promise<void> {
 async function loadMenusAhead(): Promise<void> {
   await new Promise<void>(afterPageLoad);
   await loadAllTexts();
-  await loadTabsAhead();
+  await loadTabsAhead(noMatch);
+  await noMatch();
   (await import('../../base/ui/menu-pictures')).prefetchMenuPictures();
 }

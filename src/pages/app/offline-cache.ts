@@ -3,6 +3,7 @@
 import { afterPageLoad } from '../../base/platform/idle-time';
 import { isNativeShell } from '../../base/platform/native-bridge';
 import { type ReleaseFiles, releaseUrl } from '../../base/platform/release';
+import { allCreatureArt } from '../../base/ui/art/creature-pictures';
 import { MV } from '../../game/core/registry';
 
 /** A browser notes 250 files unless told otherwise, and a first visit loads more. */
@@ -28,6 +29,8 @@ export async function keepForOffline(): Promise<void> {
   if (!(await caches.match('/'))) startWith(first);
   await fetchAll(later);
   startWith([...first, ...later]);
+  // A fight takes any of them, and is refused offline when most are missing.
+  await fetchAll(allCreatureArt().map(fullAddress));
   // Most browsers have these, and need not ask for them again.
   await fetchAll(unseen, { cache: 'only-if-cached', mode: 'same-origin' });
 }
@@ -63,7 +66,8 @@ async function fetchAll(addresses: readonly string[], how?: RequestInit): Promis
   await Promise.all(Array.from({ length: FILES_AT_ONCE }, fetchThem));
 }
 
-async function noMatch(): Promise<void> {
+/** What is for later must not hold up a match that loads. */
+export async function noMatch(): Promise<void> {
   while (MV.match3d?.busy() || MV.match3d?.earlyOn())
     await new Promise((resolve) => setTimeout(resolve, LOOK_AGAIN_MS));
 }

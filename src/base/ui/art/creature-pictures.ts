@@ -36,16 +36,22 @@ export function preloadOwnedCreatureArt(): void {
   for (const creature of S.creatures) artImageFor(creature.sp, artStageFor(creature));
 }
 
+/** Of every species at every age. */
+export function allCreatureArt(): string[] {
+  const addresses = SPECIES_IDS.flatMap((sp) => STAGE_KEY.map((stageKey) => artSrcFor(sp, stageKey)));
+  return addresses.filter(Boolean);
+}
+
 /**
  * In small batches, so that the pictures never crowd out what the player is waiting for. On a slow line the rest is
  * fetched when it is shown.
  */
 export async function preloadCreatureArt(): Promise<void> {
-  const forms = SPECIES_IDS.flatMap((sp) => STAGE_KEY.map((stageKey) => ({ sp, stageKey })));
-  while (forms.length > 0) {
-    const batch = forms.splice(0, BATCH.size).map(({ sp, stageKey }) => artImageFor(sp, stageKey));
+  const addresses = allCreatureArt();
+  while (addresses.length > 0) {
+    const batch = addresses.splice(0, BATCH.size).map((address) => cachedImage(address));
     const startedAt = performance.now();
-    await Promise.all(batch.map((image) => image && imageSettles(image)));
+    await Promise.all(batch.map(imageSettles));
     if (performance.now() - startedAt > BATCH.longestMs) return;
     await new Promise((resolve) => setTimeout(resolve, BATCH.everyMs));
   }

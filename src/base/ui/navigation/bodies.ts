@@ -22,8 +22,9 @@ export function bodyOf<View extends ViewName>(
 }
 
 /** One at a time, so that the first tap on a tab waits for nothing, and finds its screen also without a network. */
-export async function loadTabsAhead(): Promise<void> {
+export async function loadTabsAhead(quietMoment: () => Promise<void>): Promise<void> {
   for (const { view } of shownTabs()) {
+    await quietMoment();
     await new Promise<void>((resolve) => whenIdle(resolve, IDLE.limitMs, IDLE.fallbackMs));
     await bodyOf(view);
   }
