@@ -35,9 +35,9 @@ const FETCH_CODE = {
 export function textsWithTheirCode(): Plugin {
   const keysByModule = new Map<string, string[]>();
   let translations: ReadonlyMap<string, Catalog> = new Map();
-  const keysOf = (modules: Iterable<string>) => [
-    ...new Set([...modules].flatMap((id) => keysByModule.get(id) ?? [])),
-  ];
+  // Sorted, since modules are read in another order each time, and the same sources must give the same release.
+  const keysOf = (modules: Iterable<string>) =>
+    [...new Set([...modules].flatMap((id) => keysByModule.get(id) ?? []))].sort();
   const allKeys = () => keysOf(keysByModule.keys());
 
   return {
