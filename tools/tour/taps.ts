@@ -33,7 +33,7 @@ export async function tapThrough(
     selector,
     spot,
   ] as const);
-  if (targets.length === 0) faults.push(`nothing to tap: ${selector}`);
+  if (selector && targets.length === 0) faults.push(`nothing to tap: ${selector}`);
   for (const target of targets) {
     if (tapped.has(target.key)) continue;
     tapped.add(target.key);
