@@ -28,7 +28,9 @@ function show(message: Content, ms: number, atLowerEdge: boolean): void {
   const line = elementOrNew('toast');
   renderInto(line, typeof message === 'string' ? withCurrencyIcons(message) : message);
   const { left, top, width } = freePlace(line, atLowerEdge);
-  setStyle(line, 'left', `${Math.round(left + width / 2)}px`);
+  // In shares of the screen, and kept within it: a phone may be turned while the words are up.
+  const [middle, most] = [(100 * (left + width / 2)) / innerWidth, Math.ceil(width / 2) + 8];
+  setStyle(line, 'left', `clamp(${most}px, ${middle.toFixed(1)}%, 100% - ${most}px)`);
   setStyle(line, 'top', `${Math.round(top)}px`);
   line.classList.add('show');
   clearTimeout(hideTimer);

@@ -88,7 +88,7 @@ export function creatureCardHTML(creature: CreatureRecord, index: number, contex
       ${trophies > 0 && html`<span title=${t('world.card.trophiesTitle', { n: trophies })}>${trophyIconHTML(14)}${trophies}</span>`}
       ${group && (group.ready || !context.is3d) && mergeProgressHTML(group)}
     </div>
-    <div class="crx-foot">${stagePipsHTML(stage)}<span data-fit="8">${prism ? t('creature.rarity.prism') : facts.rarity}</span></div>
+    <div class="crx-foot">${stagePipsHTML(stage)}<span data-fit="7">${prism ? t('creature.rarity.prism') : facts.rarity}</span></div>
   </div>`;
 }
 
