@@ -16,6 +16,7 @@ type Answer = () => Promise<Response>;
 let kept = new Map<string, Response>();
 let network: Record<string, Answer> = {};
 let asked: string[] = [];
+let givenUp: string[] = [];
 let listeners: Record<string, (event: WorkerEvent) => void> = {};
 
 beforeEach(async () => {
@@ -23,6 +24,7 @@ beforeEach(async () => {
   vi.resetModules();
   kept = new Map();
   asked = [];
+  givenUp = [];
   listeners = {};
   const match = async (address: string) => kept.get(address)?.clone();
   vi.stubGlobal('location', new URL(ORIGIN));
@@ -35,9 +37,10 @@ beforeEach(async () => {
       delete: async (address: string) => kept.delete(address),
     }),
   });
-  vi.stubGlobal('fetch', (request: Request | string) => {
+  vi.stubGlobal('fetch', (request: Request | string, { signal }: RequestInit = {}) => {
     const { pathname } = new URL(typeof request === 'string' ? request : request.url);
     asked.push(pathname);
+    signal?.addEventListener('abort', () => givenUp.push(pathname));
     return network[pathname]?.() ?? Promise.reject(new TypeError('no network'));
   });
   vi.stubGlobal('self', {
@@ -158,6 +161,19 @@ it('asks once for code that several wait for, and for a picture while it is fres
   vi.advanceTimersByTime(60_000);
   await ask('/a.webp');
   expect(asked).toHaveLength(3);
+});
+
+it('gives up stalled downloads when the game does not open', async () => {
+  network = { '/code/a.js': () => NEVER, '/code/b.js': gives('code'), '/a.webp': () => NEVER };
+  void ask('/code/a.js');
+  await ask('/code/b.js');
+  void ask('/a.webp');
+  await vi.advanceTimersByTimeAsync(5000);
+  expect(givenUp).toEqual([]);
+  network = { '/': () => NEVER };
+  void ask('/');
+  await vi.advanceTimersByTimeAsync(5000);
+  expect(givenUp).toEqual(['/code/a.js']);
 });
 
 it('leaves everything to the network while storage fails', async () => {

@@ -55,6 +55,8 @@ const ELSEWHERE = /^\/(packs|backend|android)\//;
 let networkIsSilent = false;
 /** Lasting files on their way: each is asked for once, however many wait for it. */
 const arrivals = new Map<string, Arrival>();
+/** Each of them holds a connection until its file is whole, also when the page that wanted it has gone. */
+const downloads = new Set<AbortController>();
 
 self.addEventListener('install', (event) => event.waitUntil(self.skipWaiting()));
 self.addEventListener('activate', (event) =>
@@ -97,11 +99,16 @@ async function keptFirst(event: RequestEvent): Promise<Response> {
 }
 
 function order(address: string): Arrival {
-  const response = fetchTrue(address);
+  const download = new AbortController();
+  downloads.add(download);
+  const response = fetchTrue(address, download.signal);
   const kept = response
     .then((arrived) => keep(address, arrived.clone()))
     .catch(() => {})
-    .finally(() => arrivals.delete(address));
+    .finally(() => {
+      arrivals.delete(address);
+      downloads.delete(download);
+    });
   const arrival = { response, kept };
   arrivals.set(address, arrival);
   setTimeout(() => arrivals.delete(address), SHARED_FOR_MS);
@@ -109,10 +116,10 @@ function order(address: string): Arrival {
 }
 
 /** The browser may have kept a wrong answer, and would keep it again: also in its memory, where nobody is asked. */
-async function fetchTrue(address: string, cache?: RequestCache): Promise<Response> {
-  const response = await fetch(address, { cache });
+async function fetchTrue(address: string, signal: AbortSignal, cache?: RequestCache): Promise<Response> {
+  const response = await fetch(address, { signal, cache });
   if (!response.ok || (await isWhatItSays(address, response))) return response;
-  return cache ? Response.error() : fetchTrue(address, 'reload');
+  return cache ? Response.error() : fetchTrue(address, signal, 'reload');
 }
 
 async function networkFirst(event: RequestEvent): Promise<Response> {
@@ -123,6 +130,8 @@ async function networkFirst(event: RequestEvent): Promise<Response> {
   const answer = await Promise.race([fetched, patience()]).catch(() => undefined);
   networkIsSilent = !answer;
   if (answer && answer.status < SERVER_ERRORS_FROM) return answer;
+  // Stalled downloads may hold every connection that the browser allows, and the game would not open again.
+  if (!answer && APP_PAGE.test(pathOf(url))) for (const download of downloads) download.abort();
   return (await recall(url)) ?? fetched.catch(() => Response.error());
 }
 
