@@ -11,6 +11,8 @@ export interface Box {
 export type Side = 'above' | 'below' | 'right' | 'left';
 
 const FARTHER_UP = 4;
+const FARTHER_RIGHT = 4;
+const TEXT_MARGIN = 4;
 /** A share of the floating thing's own area. */
 const NEXT_TO_NOTHING = 0.02;
 /** A whole card can be a button, too; there only its words count. In rem, as screens grow. */
@@ -28,7 +30,7 @@ export function freestPlace<Place extends Box>(places: readonly Place[], floatin
   return free ?? places[hidden.indexOf(Math.min(...hidden))];
 }
 
-/** Above, below, to the right and to the left of `element`, then farther up, as far as the screen has room there. */
+/** Above, below and to both sides of `element`, then farther up and farther along its row, where the screen has room. */
 export function placesAround(element: Element, floating: HTMLElement, gap: number): (Box & { side: Side })[] {
   const { left, top, right, bottom } = element.getBoundingClientRect();
   const { offsetWidth: width, offsetHeight: height } = floating;
@@ -42,6 +44,10 @@ export function placesAround(element: Element, floating: HTMLElement, gap: numbe
     ...times(
       FARTHER_UP,
       (step) => ({ side: 'above', left: middle, top: top - gap - (1.75 + 0.75 * step) * height }) as const,
+    ),
+    ...times(
+      FARTHER_RIGHT,
+      (step) => ({ side: 'right', left: right + gap + (0.5 + 0.5 * step) * width, top: level }) as const,
     ),
   ] as const;
   const fitting = places.filter(
@@ -68,8 +74,21 @@ function* takenBoxes(places: readonly Box[], floating: Element): Generator<Box> 
     const parent = text.parentElement;
     if (!parent || !text.nodeValue?.trim() || floating.contains(parent)) continue;
     line.selectNodeContents(text);
-    for (const box of line.getClientRects()) if (isOfNote(box) && isOnTop(parent, box)) yield box;
+    for (const letters of line.getClientRects()) {
+      const box = withMargin(letters);
+      if (isOfNote(box) && isOnTop(parent, letters)) yield box;
+    }
   }
+}
+
+/** Words mostly stand on a chip or a button of their own. */
+function withMargin({ left, top, width, height }: Box): Box {
+  return {
+    left: left - TEXT_MARGIN,
+    top: top - TEXT_MARGIN,
+    width: width + 2 * TEXT_MARGIN,
+    height: height + 2 * TEXT_MARGIN,
+  };
 }
 
 /** Not what lies under a dialog or has been scrolled out of its frame. */
