@@ -1,9 +1,9 @@
 // Builds the game when its sources are newer than the last build, and compresses it once, ahead of time.
 import { spawn } from 'node:child_process';
 import { once } from 'node:events';
-import { existsSync, statSync } from 'node:fs';
+import { accessSync, existsSync, constants as modes, statSync } from 'node:fs';
 import { readFile, rm, writeFile } from 'node:fs/promises';
-import { join } from 'node:path';
+import { dirname, join } from 'node:path';
 import { promisify } from 'node:util';
 import { brotliCompress, constants, gzip } from 'node:zlib';
 import { filesBelow } from './files';
@@ -22,6 +22,14 @@ const BROTLI_OPTIONS = { params: { [constants.BROTLI_PARAM_QUALITY]: 6 } };
 /** In a process of its own, or the server would keep the bundler's memory for as long as it runs. */
 export async function buildIfStale(): Promise<void> {
   if (existsSync(STAMP) && newestSourceTime() <= statSync(STAMP).mtimeMs) return;
+  const isBuilt = existsSync(join(BUILD_FOLDER, 'index.html'));
+  if (!isWritable(isBuilt ? BUILD_FOLDER : dirname(BUILD_FOLDER))) {
+    const advice = `The game must be built, which this user may not do. As the owner of ${ROOT}: npm run build`;
+    if (!isBuilt) throw new Error(advice);
+    // A service has a user of its own, and must come back after a crash in the middle of an update.
+    console.warn(advice);
+    return;
+  }
   const builder = spawn(process.execPath, ['--import', 'tsx', 'server/build-now.ts'], {
     cwd: ROOT,
     stdio: 'inherit',
@@ -57,6 +65,15 @@ export async function buildGame(): Promise<void> {
   await Promise.all(leftOver.map((path) => rm(path)));
   await writeFile(STAMP, '');
   console.log(`done in ${((Date.now() - started) / 1000).toFixed(1)} s`);
+}
+
+function isWritable(folder: string): boolean {
+  try {
+    accessSync(folder, modes.W_OK);
+    return true;
+  } catch {
+    return false;
+  }
 }
 
 /** Chosen by their path in the folder and the time at which they were written. */

@@ -1,6 +1,7 @@
 // `npm start` and `npm run backend`, as an operator meets them.
-import { execFile } from 'node:child_process';
-import { mkdirSync, readdirSync, statSync } from 'node:fs';
+import { execFile, spawnSync } from 'node:child_process';
+import { chmodSync, mkdirSync, mkdtempSync, readdirSync, rmSync, statSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { expect, it, onTestFinished } from 'vitest';
 import { startBackend } from './backend';
@@ -46,6 +47,34 @@ it('does not start without a store, and says why in one sentence that gives no p
     [1, expect.stringMatching(/^The data folder .*proc.data cannot be used \(.*\)\.$/)],
     [1, 'The database of DATABASE_URL cannot be used (connect ECONNREFUSED 127.0.0.1:1).'],
   ]);
+});
+
+it('serves the last build, and says so, where its user may not build', () => {
+  const folder = mkdtempSync(join(tmpdir(), 'morvalo-built-'));
+  const built = join(folder, 'dist');
+  onTestFinished(() => {
+    chmodSync(built, 0o700);
+    rmSync(folder, { recursive: true });
+  });
+  mkdirSync(built);
+  writeFileSync(join(built, 'index.html'), '');
+  chmodSync(built, 0o555);
+  chmodSync(folder, 0o777);
+  const start = (BUILD_FOLDER: string) => {
+    // It gets as far as this address, which no machine has.
+    const env = {
+      PATH: process.env.PATH,
+      HOST: '198.51.100.1',
+      DATA_DIR: join(folder, 'data'),
+      BUILD_FOLDER,
+    };
+    // Root may write everywhere, so it lends the server another user.
+    const uid = process.getuid?.() === 0 ? 65_534 : undefined;
+    const words = ['--import', 'tsx', 'server/start.ts'];
+    return spawnSync(process.execPath, words, { cwd: ROOT, env, uid, encoding: 'utf8' }).stderr;
+  };
+  expect(start(built)).toMatch(/^The game must be built, .*: npm run build\nHOST 198.51.100.1 is no address/);
+  expect(start('/proc/dist')).toMatch(/^The game must be built, .*: npm run build\n$/);
 });
 
 it('neither makes a store for the operator nor backs up an empty one', async () => {

@@ -1,5 +1,5 @@
 // The backend's settings, from the environment. None is needed; a bad one is answered with one plain sentence.
-import { existsSync } from 'node:fs';
+import { accessSync, constants, existsSync } from 'node:fs';
 import { join, resolve } from 'node:path';
 import type { Provider } from '../../src/game/wire/backend/protocol';
 import { ROOT } from '../paths';
@@ -33,7 +33,10 @@ const ISSUER = /^(https:\/\/[\w.-]+|http:\/\/(localhost|127\.0\.0\.1))(:\d+)?(\/
 
 /** The service and the operator's commands have the same settings by it. Whatever is set already holds. */
 export function readSettingsFile(): void {
-  if (existsSync(SETTINGS_FILE)) process.loadEnvFile(SETTINGS_FILE);
+  if (!existsSync(SETTINGS_FILE)) return;
+  // Node says of a file that this user may not read that there is none.
+  accessSync(SETTINGS_FILE, constants.R_OK);
+  process.loadEnvFile(SETTINGS_FILE);
 }
 
 export function readBackendSettings(environment: Environment): BackendSettings {
