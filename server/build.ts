@@ -2,7 +2,7 @@
 import { spawn } from 'node:child_process';
 import { once } from 'node:events';
 import { accessSync, existsSync, constants as modes, statSync } from 'node:fs';
-import { readFile, rm, writeFile } from 'node:fs/promises';
+import { mkdir, readFile, rename, rm, writeFile } from 'node:fs/promises';
 import { dirname, join } from 'node:path';
 import { promisify } from 'node:util';
 import { brotliCompress, constants, gzip } from 'node:zlib';
@@ -12,6 +12,8 @@ import { BUILD_FOLDER, ROOT } from './paths';
 const SOURCES = ['src', 'public', '3d', 'index.html', 'vite.config.ts', 'package-lock.json'];
 /** Written last, so that a build that was cut short counts as missing. */
 const STAMP = join(BUILD_FOLDER, '.built');
+/** Whatever goes wrong in here, the last build stays whole. */
+const NEXT_BUILD = join(BUILD_FOLDER, '.next');
 const CODE_FOLDER = 'code/';
 /** What is older than the last build by more than this was not part of it. */
 const LONGEST_BUILD_MS = 600_000;
@@ -45,7 +47,6 @@ export async function buildIfStale(): Promise<void> {
 export async function buildGame(): Promise<void> {
   const started = Date.now();
   const lastBuilt = existsSync(STAMP) ? statSync(STAMP).mtimeMs : 0;
-  await rm(STAMP, { force: true });
   process.stdout.write('Building Morvalo: bundling… ');
   // A test runner's NODE_ENV would make this a development build.
   process.env.NODE_ENV = 'production';
@@ -54,17 +55,30 @@ export async function buildGame(): Promise<void> {
     root: ROOT,
     configLoader: 'native',
     logLevel: 'warn',
-    build: { outDir: BUILD_FOLDER, emptyOutDir: false },
+    build: { outDir: NEXT_BUILD, emptyOutDir: true },
   });
   process.stdout.write('compressing… ');
-  const compressible = filesBuilt((path, time) => COMPRESSIBLE.test(path) && time >= started);
-  await Promise.all(compressible.map(compress));
+  const compressible = filesBelow(NEXT_BUILD).filter((path) => COMPRESSIBLE.test(path));
+  await Promise.all(compressible.map((path) => compress(join(NEXT_BUILD, path))));
+  await rm(STAMP, { force: true });
+  await putNextBuildInPlace();
   const isOfLastRelease = (path: string, time: number) =>
     path.startsWith(CODE_FOLDER) && time > lastBuilt - LONGEST_BUILD_MS;
   const leftOver = filesBuilt((path, time) => time < started && !isOfLastRelease(path, time));
   await Promise.all(leftOver.map((path) => rm(path)));
   await writeFile(STAMP, '');
   console.log(`done in ${((Date.now() - started) / 1000).toFixed(1)} s`);
+}
+
+/** Pages come last, for they name the code. */
+async function putNextBuildInPlace(): Promise<void> {
+  const files = filesBelow(NEXT_BUILD);
+  const isPage = (path: string) => /\.html(\.\w+)?$/.test(path);
+  for (const path of [...files.filter((path) => !isPage(path)), ...files.filter(isPage)]) {
+    await mkdir(dirname(join(BUILD_FOLDER, path)), { recursive: true });
+    await rename(join(NEXT_BUILD, path), join(BUILD_FOLDER, path));
+  }
+  await rm(NEXT_BUILD, { recursive: true });
 }
 
 function isWritable(folder: string): boolean {
