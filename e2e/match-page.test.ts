@@ -64,9 +64,11 @@ it('is played with keys and mouse, and with two thumbs', async () => {
   expect(problems).toEqual([]);
 });
 
-it('plays on with sprites for missing models, gives up a lost context, and resumes on a new one', async () => {
-  const prepare = (page: Page) =>
-    page.route('**/models/creatures/*.glb', (route) => route.fulfill({ status: 404 }));
+it('plays on without models and pictures that never come, gives up a lost context, and resumes on a new one', async () => {
+  const prepare = async (page: Page) => {
+    await page.route('**/models/creatures/*.glb', (route) => route.fulfill({ status: 404 }));
+    await page.route('**/assets/terrain/**', () => {});
+  };
   const { page } = await openGame(MATCH_PAGE, { ...SMALL, prepare });
   await startMatch(page, sampleRequest('duel'), BY_HAND);
   await playFrames(page, 2);

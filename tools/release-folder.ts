@@ -4,15 +4,22 @@ import { createHash } from 'node:crypto';
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Plugin, Rolldown } from 'vite';
+import { filesBelow } from '../server/files';
 import type { ReleaseFiles } from '../src/base/platform/release';
 import { ROOT } from './paths';
 
 /** The 3D diagnostics name the build by when it was made. */
 const BUILT_AT = new Date().toISOString();
+const PUBLIC = join(ROOT, 'public');
 /** Without these neither the app nor a match starts. */
 const FIRST_PAGES = ['index.html', '3d/embed.html'];
 /** The viewers look for it beside their own page. */
 const LIST_OF_MODELS = '3d/creatures.json';
+/** What the menus and the fighters of any match are drawn with. */
+const LOOKS = [
+  /^assets\/(chests|heist|hud|icons|mutations|prism|trainers|ui|worlds)\/.*\.(webp|jpg|png|svg)$/,
+  /^models\/creatures\/.*\.foe\.glb$/,
+];
 const KEPT_FILE = /^code\/.*\.(js|css|html)$/;
 const CODE_IN_PAGE = /(?<=")\/code\/[^"]+\.(?:js|css)(?=")/g;
 const NAME_LENGTH = 10;
@@ -27,8 +34,9 @@ export function releaseFolder(): Plugin {
       order: 'post',
       handler(_, bundle) {
         const pages = Object.values(bundle).filter(isPage);
-        const models = readFileSync(join(ROOT, 'public', LIST_OF_MODELS));
-        const folder = `code/${nameOf(bundle, pages, String(models))}`;
+        const models = readFileSync(join(PUBLIC, LIST_OF_MODELS));
+        const shipped = filesBelow(PUBLIC);
+        const folder = `code/${nameOf(bundle, pages, [String(models), ...shipped])}`;
         for (const page of pages) {
           const address = `/${folder}/${page.fileName}`;
           // A page that tells its address can't be taken for another one.
@@ -39,8 +47,12 @@ export function releaseFolder(): Plugin {
           this.emitFile({ type: 'asset', fileName: address.slice(1), source: page.source });
         }
         this.emitFile({ type: 'asset', fileName: `${folder}/${LIST_OF_MODELS}`, source: models });
-        const list = JSON.stringify(filesToKeep(folder, Object.keys(bundle), pages));
-        this.emitFile({ type: 'asset', fileName: `${folder}/files.json`, source: list });
+        const looks = LOOKS.flatMap((wanted) => shipped.filter((path) => wanted.test(path)));
+        const list: ReleaseFiles = {
+          ...codeToKeep(folder, Object.keys(bundle), pages),
+          looks: looks.map((path) => `/${path}`),
+        };
+        this.emitFile({ type: 'asset', fileName: `${folder}/files.json`, source: JSON.stringify(list) });
       },
     },
   };
@@ -54,18 +66,18 @@ function isPage(file: Rolldown.OutputAsset | Rolldown.OutputChunk): file is Roll
 function nameOf(
   bundle: Rolldown.OutputBundle,
   pages: readonly Rolldown.OutputAsset[],
-  models: string,
+  shipped: readonly string[],
 ): string {
-  const content = [...Object.keys(bundle).sort(), ...pages.map(({ source }) => String(source)), models];
+  const content = [...Object.keys(bundle).sort(), ...pages.map(({ source }) => String(source)), ...shipped];
   const text = content.join('\n').replaceAll(BUILT_AT, '');
   return createHash('sha256').update(text).digest('hex').slice(0, NAME_LENGTH);
 }
 
-function filesToKeep(
+function codeToKeep(
   folder: string,
   names: readonly string[],
   pages: readonly Rolldown.OutputAsset[],
-): ReleaseFiles {
+): Pick<ReleaseFiles, 'first' | 'later'> {
   const addressOf = (page: string) => `/${folder}/${page}`;
   const firstPages = pages.filter(({ fileName }) => FIRST_PAGES.includes(fileName));
   const firstCode = firstPages.flatMap(({ source }) => String(source).match(CODE_IN_PAGE) ?? []);

@@ -4,7 +4,7 @@ import { catchUncaughtFailures } from '../base/backend/client-errors';
 import { connectPage } from '../base/platform/page-services';
 import { loadLanguage } from '../base/texts/language';
 import { toast } from '../base/ui/overlays';
-import { rootHasClass } from '../base/ui/page';
+import { byId, rootHasClass } from '../base/ui/page';
 import { render } from '../base/ui/redraw';
 import { startBackgroundWork } from './app/background';
 import { boot } from './app/boot';
@@ -14,8 +14,8 @@ import { installPageServices } from './app/services';
 import { openSplash } from './app/splash';
 
 async function startApp(): Promise<void> {
-  // Without its styles the game could not be used, and the page already says what to do.
-  if (rootHasClass('mv-load-failed')) return;
+  // Without its styles, or cut before its end, the page could not be used. It says by itself what to do.
+  if (rootHasClass('mv-load-failed') || !byId('toast')) return;
   connectPage();
   catchUncaughtFailures(toast);
   adaptToDevice();

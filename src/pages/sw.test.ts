@@ -83,7 +83,7 @@ const gives =
 const LOGIN = gives('<p>Log in', 'text/html');
 /** The address that a page tells is that of its copy in the folder of its release. */
 const page = (release: string) =>
-  gives(`<meta content="/code/${release}/index.html">`, 'text/html', 200, LASTING);
+  gives(`<meta content="/code/${release}/index.html"></html>`, 'text/html', 200, LASTING);
 
 async function visit(release: string, files: Record<string, Answer>): Promise<void> {
   network = { '/': page(release), [`/code/${release}/index.html`]: page(release), ...files };
@@ -134,6 +134,9 @@ it('keeps no web page in place of a file, of another page or of the game', async
   const answers = [gives('<script src="/code/b.js">', 'text/html'), gives('code')];
   network = { '/code/b.js': () => answers.splice(0, 1)[0]() };
   expect(await ask('/code/b.js')).toBe('code');
+  const pages = [LOGIN, page('new')];
+  network = { '/': () => pages.splice(0, 1)[0]() };
+  expect(await ask('/')).toContain('new');
 });
 
 it('frees a player whom an earlier worker has locked out', async () => {

@@ -37,11 +37,12 @@ interface Arrival {
 
 const CACHE_NAME = 'mv-offline';
 /** Files of old releases are never asked for again, so they are the first to go. */
-const MOST_FILES = 1500;
+const MOST_FILES = 2000;
 const GAME_FILE = /^\/$|\.(html|js|css|json|wasm|woff2?|webp|jpg|png|svg|glb|m4a|mp3)$/;
 /** Each file of code is named after what it holds, so a kept one is never out of date. */
 const LASTING_FILE = /^\/code\//;
 const PAGE = /\/$|\.html$/;
+const WHOLE_PAGE = /<\/html>\s*$/;
 const APP_PAGE = /^\/(index\.html)?$/;
 /** A phone that has lost its network may not know it for minutes. */
 const PATIENCE_MS = 4000;
@@ -101,7 +102,9 @@ async function keptFirst(event: RequestEvent): Promise<Response> {
 function order(address: string): Arrival {
   const download = new AbortController();
   downloads.add(download);
-  const response = fetchTrue(address, download.signal);
+  const response = fetchTrue(new Request(address), download.signal).then(async (arrived) =>
+    !arrived.ok || (await isWhatItSays(address, arrived)) ? arrived : Response.error(),
+  );
   const kept = response
     .then((arrived) => keep(address, arrived.clone()))
     .catch(() => {})
@@ -116,10 +119,10 @@ function order(address: string): Arrival {
 }
 
 /** The browser may have kept a wrong answer, and would keep it again: also in its memory, where nobody is asked. */
-async function fetchTrue(address: string, signal: AbortSignal, cache?: RequestCache): Promise<Response> {
-  const response = await fetch(address, { signal, cache });
-  if (!response.ok || (await isWhatItSays(address, response))) return response;
-  return cache ? Response.error() : fetchTrue(address, signal, 'reload');
+async function fetchTrue(request: Request, signal?: AbortSignal): Promise<Response> {
+  const response = await fetch(request, { signal });
+  if (!response.ok || (await isWhatItSays(request.url, response))) return response;
+  return fetch(request, { signal, cache: 'reload' });
 }
 
 async function networkFirst(event: RequestEvent): Promise<Response> {
@@ -148,7 +151,7 @@ function patience(): Promise<undefined> {
 
 /** What arrives is kept, even when it comes too late to be the answer. */
 function fromNetwork(event: RequestEvent): Promise<Response> {
-  const fetched = fetch(event.request);
+  const fetched = fetchTrue(event.request);
   const copied = fetched.then((response) => {
     networkIsSilent = false;
     return response.clone();
@@ -177,13 +180,13 @@ async function keep(address: string, response: Response): Promise<void> {
 
 /**
  * A login page, a filter or a proxy may answer any address with status 200 and a text of its own, or with the game's
- * first page. Our pages name their own address, or at least their code.
+ * first page. Our pages name their own address, or at least their code, and may have been cut on their way.
  */
 async function isWhatItSays(address: string, response: Response): Promise<boolean> {
   const path = pathOf(address);
   if (!PAGE.test(path)) return !/^text\/(html|plain)/.test(response.headers.get('Content-Type') ?? '');
   const text = await response.clone().text();
-  return text.includes(LASTING_FILE.test(path) ? `"${path}"` : '"/code/');
+  return text.includes(LASTING_FILE.test(path) ? `"${path}"` : '"/code/') && WHOLE_PAGE.test(text);
 }
 
 /** An earlier worker kept whatever came, and a player whom that has locked out must get in again. */

@@ -1,9 +1,12 @@
 // The release that this page belongs to. Each has a folder of its own on the server, with all of its pages.
 
-/** What the app and a match start with, and everything else that they may ever load. */
+/** What is kept for playing without a network. */
 export interface ReleaseFiles {
+  /** What the app and a match start with, and all other code that they may ever load. */
   first: string[];
   later: string[];
+  /** Pictures and models, which keep their names from release to release. */
+  looks: string[];
 }
 
 const PAGE_ADDRESS = /name="mv-page" content="([^"]+)"/;

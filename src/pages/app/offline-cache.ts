@@ -1,7 +1,10 @@
 // Starts the offline cache (`../sw.ts`), and fetches through it what the game may need without a network. All of that is
 // for later, so it comes slowly, and not at all while a match loads or plays.
+import { TRACKS_TO_KEEP } from '../../base/audio/music/kept-tracks';
+import { assetUrl } from '../../base/platform/assets';
 import { afterPageLoad } from '../../base/platform/idle-time';
 import { isNativeShell } from '../../base/platform/native-bridge';
+import { readNetwork } from '../../base/platform/packs/network';
 import { type ReleaseFiles, releaseUrl } from '../../base/platform/release';
 import { allCreatureArt } from '../../base/ui/art/creature-pictures';
 import { MV } from '../../game/core/registry';
@@ -18,7 +21,7 @@ export async function keepForOffline(): Promise<void> {
   await new Promise<void>(afterPageLoad);
   await serviceWorker.register('/sw.js');
   const seenFrom = serviceWorker.controller ? 0 : await firstControl(serviceWorker);
-  const { first, later }: ReleaseFiles = await (await fetch(releaseUrl('files.json'))).json();
+  const { first, later, looks }: ReleaseFiles = await (await fetch(releaseUrl('files.json'))).json();
   const startWith = (files: string[]) => serviceWorker.controller?.postMessage(files.map(fullAddress));
 
   await fetchAll(first);
@@ -33,6 +36,9 @@ export async function keepForOffline(): Promise<void> {
   await fetchAll(allCreatureArt().map(fullAddress));
   // Most browsers have these, and need not ask for them again.
   await fetchAll(unseen, { cache: 'only-if-cached', mode: 'same-origin' });
+  // A match can do without: it then has flat pictures for creatures, and no music.
+  const { metered, saveData } = readNetwork();
+  if (!metered && !saveData) await fetchAll([...looks, ...TRACKS_TO_KEEP.map(assetUrl)]);
 }
 
 /** When the worker began to see what the page asks for. */

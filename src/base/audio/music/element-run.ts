@@ -9,6 +9,7 @@ import {
   restEngineSoon,
   VOLUME_SMOOTHING_SECONDS,
 } from './engine';
+import { keptTrackFor } from './kept-tracks';
 import { emptyMedia, seekWhenReady } from './media';
 import { applyAudioSession } from './settings';
 
@@ -111,6 +112,15 @@ export class ElementRun {
     seekWhenReady(this.element, position);
   }
 
+  /** For when the network doesn't give the track. */
+  private async playKept(lost: string): Promise<void> {
+    const kept = lost && (await keptTrackFor(lost));
+    if (!kept || kept === lost || this.element.src !== lost) return;
+    const wasRunning = this.running;
+    this.open(kept, 0);
+    if (wasRunning) await this.element.play();
+  }
+
   /** Swaps in a fresh element at the same place: one that has been routed is heard only through a running engine. */
   private retire(): void {
     const old = this.element;
@@ -134,6 +144,7 @@ export class ElementRun {
   private listen(): void {
     const { element } = this;
     element.onended = () => element === this.element && this.listener.ended?.();
+    element.onerror = () => element === this.element && allowRefusal(this.playKept(element.src));
     element.ontimeupdate = () => {
       if (element !== this.element || element.loop || element.paused) return;
       this.listener.progressed?.((element.duration - element.currentTime) * 1000);

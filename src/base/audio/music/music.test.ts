@@ -51,6 +51,23 @@ it('begins at the first tap, moves through the playlist and follows scene and mo
   expect(await heard()).toEqual(['battle-banners-of-ash']);
 });
 
+it('goes on with the kept track of its kind when the network gives none', async () => {
+  const keep = async (type: string) => new Response('', { headers: { 'Content-Type': type } });
+  vi.stubGlobal('caches', { match: keep });
+  vi.spyOn(URL, 'createObjectURL').mockImplementation((file) => `blob:${Reflect.get(file, 'type')}`);
+  const { player, heard, sounding } = await playerWith({ battleTrack: 'emberclash' });
+  const lose = () => sounding()[0].dispatchEvent(new Event('error'));
+  player.setScene('forge');
+  player.refresh();
+  lose();
+  expect(await heard()).toEqual(['lobby-crossing-the-chasm']);
+  player.setMode('battle');
+  await heard();
+  lose();
+  lose();
+  expect(await heard()).toEqual(['battle-banners-of-ash']);
+});
+
 it('fades out the end of a track in a list, and the next one in', async () => {
   const { player, heard, sounding } = await playerWith();
   player.refresh();

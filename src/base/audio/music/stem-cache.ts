@@ -34,7 +34,7 @@ export async function loadStems(file: string): Promise<void> {
     loadingFile = undefined;
     return;
   }
-  if (failedFiles.has(file) || file === loadingFile || file === cached?.file) return;
+  if (failedFiles.has(file) || file === loadingFile || file === cached?.file || !navigator.onLine) return;
   const engine = openEngine();
   if (!engine) return;
   loadingFile = file;

@@ -30,7 +30,8 @@ function speciesActor(
   const { strides, hero, foe } = FORM_TABLE[species][modelStage(species, stage)];
   return createCreatureActor({
     url: modelUrl(species, cls, stage),
-    fallbackUrl: cls === 'foe' ? modelUrl(species, 'hero', stage) : undefined,
+    // Offline the lighter file may be there alone.
+    fallbackUrl: modelUrl(species, cls === 'foe' ? 'hero' : 'foe', stage),
     ...bodySize(species, stage),
     rest: cls === 'foe' ? foe : hero,
     strides,

@@ -51,6 +51,8 @@ export interface MatchSurface {
 /** Between two drawings of the page. Where those are slow there are fewer, or the start would take much longer. */
 const WORK_MS = { least: 80, most: 160 };
 const WORK_PER_DRAWING = 3;
+/** From one picture of the arena to the next. */
+const PICTURE_PATIENCE_MS = 12_000;
 const SETTLE_FRAMES = 3;
 const SETTLE_LIMIT_MS = 4000;
 const BUILD_SHARES = { prepared: 0.35, constructed: 0.6 } as const;
@@ -190,13 +192,17 @@ export class MatchStart {
     const first = [...new Set([...arena, spriteOf(this.heroPlayer)])];
     const all = [...new Set([...first, ...scatterSpriteUrls(biome), ...this.foePlayers.map(spriteOf)])];
     const sizes = { tier, plateSize: PLATE_SIZES[tier] };
+    let arrived = 0;
     const onProgress = (done: number, total: number) => {
+      arrived = done;
       this.advance('assets', done / total);
       attempt('match.onProgress', () => this.options.onProgress?.(done / total));
     };
-    await prefetchTextures(urlSwitch('stage') === '0' ? all : first, { ...sizes, onProgress }).catch(
-      (error) => report('match.prefetch', error),
+    const awaited = urlSwitch('stage') === '0' ? all : first;
+    const pictures = prefetchTextures(awaited, { ...sizes, onProgress }).catch((error) =>
+      report('match.prefetch', error),
     );
+    await Promise.race([pictures, this.standstill(() => arrived)]);
     this.advance('assets', 1);
     if (this.settled) return;
     void prefetchTextures(all, sizes)
@@ -204,6 +210,15 @@ export class MatchStart {
       .then(() => {
         this.streamed = true;
       });
+  }
+
+  /** A dead line may hold pictures for ever, and a match can do without them. */
+  private async standstill(count: () => number): Promise<void> {
+    let seen = -1;
+    while (seen !== count()) {
+      seen = count();
+      await this.life.wait(PICTURE_PATIENCE_MS);
+    }
   }
 
   /** Asked for now, these files arrive and are decoded while the arena is built, and not after it. */
