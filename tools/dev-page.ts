@@ -23,7 +23,12 @@ export async function openDevSite(
     plugins: [backendPlugin(throwawaySettings()), ...plugins],
     // Bundling dependencies on demand would reload the page in the middle of a job.
     optimizeDeps: { noDiscovery: true, include: ['pixi.js', 'pixi.js/unsafe-eval'] },
-    server: { host: '127.0.0.1', port: 20_000 + (process.pid % 20_000), hmr: false, watch: null },
+    server: {
+      host: '127.0.0.1',
+      port: Number(process.env.PORT) || 20_000 + (process.pid % 20_000),
+      hmr: false,
+      watch: null,
+    },
   });
   await server.listen();
   const origin = new URL(server.resolvedUrls?.local[0] ?? '').origin;

@@ -7,7 +7,7 @@ declare global {
   var tapWasMissed: boolean | undefined;
 }
 
-const LOOK_MS = 100;
+const FIRST_LOOK_MS = 100;
 
 export async function tapLikeAPlayer(page: Page): Promise<void> {
   await page.addInitScript(noteMissedTaps);
@@ -22,14 +22,19 @@ export async function tapLikeAPlayer(page: Page): Promise<void> {
     ) =>
     async (...values: Values) => {
       await act.apply(target, values);
-      while (await page.evaluate(() => globalThis.tapWasMissed).catch(() => false)) {
+      // Ever longer: a question takes no answer from who hammers on.
+      for (let lookMs = FIRST_LOOK_MS; await wasMissed(page); lookMs *= 2) {
         await letGo();
-        await page.waitForTimeout(LOOK_MS);
+        await page.waitForTimeout(lookMs);
         await act.apply(target, values);
       }
     };
   setFields(frame, { click: again(click, frame), tap: again(tap, frame), press: again(press, frame) });
   setFields(mouse, { down: again(down, mouse, () => mouse.up()) });
+}
+
+function wasMissed(page: Page): Promise<boolean | undefined> {
+  return page.evaluate(() => globalThis.tapWasMissed).catch(() => false);
 }
 
 /** The menus stop such a tap between the window and the document. */

@@ -87,6 +87,13 @@ async function endEntrances(): Promise<void> {
   await nextFrame();
 }
 
+/** What moves without end costs more than all else, and nobody taps by it. */
+export function holdStill(): void {
+  for (const animation of document.getAnimations()) {
+    if (!Number.isFinite(animation.effect?.getComputedTiming().endTime)) animation.pause();
+  }
+}
+
 function tourOf(file: string): Promise<Tour> {
   return TOURS[`/${file}`]();
 }

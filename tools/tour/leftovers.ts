@@ -2,7 +2,7 @@
 import type { SourceLines } from './site';
 
 declare global {
-  var tourLeftovers: { begin(): void; list(): string[] };
+  var tourLeftovers: { begin(): void; end(): void; list(): string[] };
 }
 
 /** Runs before the page's own scripts, so it can use nothing from outside itself. */
@@ -76,6 +76,9 @@ export function watchLeftovers(sourceLines: SourceLines): void {
   globalThis.tourLeftovers = {
     begin() {
       isWatching = true;
+    },
+    end() {
+      isWatching = false;
     },
     list: () => [...new Set(running.values())],
   };

@@ -1,7 +1,7 @@
 // `npm run tour [words] [quick] [3d] [lang=de,ja]`: measures the stops whose name or file holds one of the words, at every
-// size that a screen must fit, and writes a contact sheet for each. "quick" takes four sizes, "smallest" two; "3d" leaves
-// the viewers on; "lang" takes other languages than English, "lang=all" all of them. "taps" does not measure: it taps each
-// button several times in a row, and fails when a later tap does what the first one had not shown.
+// size that a screen must fit, and writes a contact sheet for each. "quick" takes four sizes, "smallest" two, "390x844" that
+// one; "3d" leaves the viewers on; "lang" takes other languages than English, "lang=all" all of them. "taps" does not
+// measure: it taps each button several times in a row, and fails when a later tap does what the first one had not shown.
 import { mkdirSync } from 'node:fs';
 import { availableParallelism, tmpdir } from 'node:os';
 import { join } from 'node:path';
@@ -9,7 +9,7 @@ import { TRANSLATIONS } from '../../src/game/core/language-tags';
 import { openPage } from '../chromium';
 import type { PlannedStop } from './in-page';
 import { openBundledSite, openSourceSite, type Site } from './site';
-import { tapThrough } from './taps';
+import { hangUp, type Phone, tapThrough } from './taps';
 import { type Pass, planTour, type Sighting, tourFiles, visit } from './walk';
 
 const FULL: Pass[] = [
@@ -58,9 +58,10 @@ const FOLDER = join(tmpdir(), 'morvalo-tour');
 
 const OPTIONS = ['quick', 'smallest', '3d', 'taps'];
 const LANGUAGE = /^lang=/;
+const SIZE = /^(\d+)x(\d+)$/;
 const given = process.argv.slice(2);
-const words = given.filter((word) => !OPTIONS.includes(word) && !LANGUAGE.test(word));
-const passes = given.includes('smallest') ? SMALLEST : given.includes('quick') ? QUICK : FULL;
+const words = given.filter((word) => !OPTIONS.includes(word) && !LANGUAGE.test(word) && !SIZE.test(word));
+const passes = choosePasses();
 const asked = given.find((word) => LANGUAGE.test(word))?.replace(LANGUAGE, '');
 const languages = asked === 'all' ? TRANSLATIONS : asked?.split(',');
 const isWanted = (text: string) => words.length === 0 || words.some((word) => text.includes(word));
@@ -89,6 +90,15 @@ try {
   await site.close();
 }
 
+function choosePasses(): Pass[] {
+  const sizes = given.flatMap((word) => {
+    const [, width, height] = word.match(SIZE) ?? [];
+    return width ? [[Number(width), Number(height)] as const] : [];
+  });
+  if (sizes.length) return [{ sizes }];
+  return given.includes('smallest') ? SMALLEST : given.includes('quick') ? QUICK : FULL;
+}
+
 /** Several of these share the stops. */
 async function visitEach(stops: Iterable<PlannedStop>): Promise<void> {
   for (const stop of stops) {
@@ -101,13 +111,18 @@ async function visitEach(stops: Iterable<PlannedStop>): Promise<void> {
 }
 
 async function tapEach(stops: Iterable<PlannedStop>): Promise<void> {
+  const phone: Phone = {};
   for (const stop of stops) {
     for (const size of passes[0].sizes) {
       const tapped = tappedAt.get(size) ?? new Set();
       tappedAt.set(size, tapped);
-      report(`${stop.name}  ${size.join('x')}`, await tapThrough(site, stop, size, { tapped }));
+      const found = await tapThrough(site, stop, size, { tapped, phone }).catch((error) => [
+        `not reached: ${error}`,
+      ]);
+      report(`${stop.name}  ${size.join('x')}`, found);
     }
   }
+  await hangUp(phone);
 }
 
 function report(what: string, faults: readonly string[]): void {

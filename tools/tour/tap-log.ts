@@ -9,6 +9,8 @@ export interface NotedTap {
   /** On the very thing that the first tap fell on. */
   isSameThing: boolean;
   isWayBack: boolean;
+  /** A dial or a story: its words change, and it stays the same button. */
+  readsOutChanges: boolean;
 }
 
 declare global {
@@ -57,13 +59,14 @@ export function logTaps(): void {
       const name =
         thing === target && !target.matches(CONTROLS) ? '' : (thing.ariaLabel ?? thing.textContent);
       const [isSameThing, isWayBack] = [thing === first, thing.matches('.back')];
-      const owned = tour.belongings();
+      const [owned, readsOutChanges] = [tour.belongings(), thing.ariaLive === 'polite'];
       tapLog.taps.push({
         at,
         name: name.replace(/\s+/g, ' ').trim(),
         counts: false,
         isSameThing,
         isWayBack,
+        readsOutChanges,
         owned,
       });
     },

@@ -113,3 +113,28 @@ it('latches the aim stick and fires once for each press', () => {
     true,
   ]);
 });
+
+it('leaves the menus alone until the player has stopped hammering at the attack button', () => {
+  vi.useFakeTimers();
+  let isDown = false;
+  navigator.getGamepads = () => [
+    { connected: true, axes: [0, 0], buttons: [{ pressed: isDown }] } as unknown as Gamepad,
+  ];
+  const play = vi.fn(() => resultsAreShown);
+  let resultsAreShown = false;
+  const end = gamepad.offerMenuShortcuts({ play, home: () => false });
+  const press = (afterMs: number) => {
+    isDown = false;
+    vi.advanceTimersByTime(afterMs);
+    isDown = true;
+    vi.advanceTimersByTime(200);
+  };
+  press(5000);
+  resultsAreShown = true;
+  for (let shot = 0; shot < 6; shot++) press(600);
+  expect(play).toHaveBeenCalledTimes(1);
+  press(1500);
+  expect(play).toHaveBeenCalledTimes(2);
+  end();
+  vi.useRealTimers();
+});

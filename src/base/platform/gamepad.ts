@@ -31,6 +31,8 @@ const AIM = { on: 0.45, off: 0.25, smallest: 0.05 };
 const BUTTONS = { fire: [7, 0], dash: [1, 4], special: [2], super: [3, 5] };
 const PAD = { up: 12, down: 13, left: 14, right: 15 };
 const MENU = { confirm: 0, cancel: 1, pollMs: 100, afterMatchMs: 700, playRestMs: 4000, homeRestMs: 1500 };
+/** Whoever still hammers at the attack button has not seen yet what it does now. */
+const CALM_MS = 1400;
 
 const aim = { latched: false, angle: 0, size: 0 };
 let heldInMatch: boolean[] = [];
@@ -48,7 +50,7 @@ function frame(): GamepadFrame | null {
     aim.latched = false;
     return null;
   }
-  menuRestsUntil = Math.max(menuRestsUntil, performance.now() + MENU.afterMatchMs);
+  restMenu(MENU.afterMatchMs);
   const pressed = (buttons: number[]) => buttons.some((button) => heldInMatch[button] && !before[button]);
   const release = followAimStick(pad.axes[2] ?? 0, pad.axes[3] ?? 0);
   return {
@@ -105,10 +107,17 @@ function beyondDeadZone(x: number, y: number): number {
 function pollMenu({ play, home }: MenuShortcuts): void {
   const before = heldInMenu;
   heldInMenu = heldOn(usablePad());
-  const pressed = (button: number) => heldInMenu[button] && !before[button];
-  if (performance.now() < menuRestsUntil) return;
-  if (pressed(MENU.confirm) && play()) menuRestsUntil = performance.now() + MENU.playRestMs;
-  else if (pressed(MENU.cancel) && home()) menuRestsUntil = performance.now() + MENU.homeRestMs;
+  const [confirms, cancels] = [MENU.confirm, MENU.cancel].map(
+    (button) => heldInMenu[button] && !before[button],
+  );
+  const isResting = performance.now() < menuRestsUntil;
+  if (!isResting && confirms && play()) restMenu(MENU.playRestMs);
+  else if (!isResting && cancels && home()) restMenu(MENU.homeRestMs);
+  else if (confirms || cancels) restMenu(CALM_MS);
+}
+
+function restMenu(ms: number): void {
+  menuRestsUntil = Math.max(menuRestsUntil, performance.now() + ms);
 }
 
 function heldOn(pad: Gamepad | undefined): boolean[] {

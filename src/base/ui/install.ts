@@ -8,7 +8,7 @@ import { connectDrawing } from './navigation/navigate';
 import { markMoreBelow } from './navigation/scrolling';
 import { findAll, isLaidOut, pageElement } from './page';
 import { render } from './redraw';
-import { installTaps } from './taps';
+import { hasBeenSeen, installTaps } from './taps';
 
 const CHOICES = '[role="tab"]:not(:disabled), [role="radio"]:not(:disabled)';
 const ARROWS: Record<string, number> = { ArrowRight: 1, ArrowDown: 1, ArrowLeft: -1, ArrowUp: -1 };
@@ -45,7 +45,7 @@ function pressByKey(event: KeyboardEvent): void {
   if (event.key !== 'Enter' && event.key !== ' ') return;
   if (!(control instanceof HTMLElement) || !control.matches('[role="button"]:not(button)')) return;
   event.preventDefault();
-  control.click();
+  if (!event.repeat && hasBeenSeen(control)) control.click();
 }
 
 /** Through tabs and choices: screen readers tell their users to take the arrow keys there. */

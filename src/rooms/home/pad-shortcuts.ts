@@ -2,6 +2,7 @@
 import { gamepad } from '../../base/platform/gamepad';
 import type { End } from '../../base/platform/lifetime';
 import { findAll, isLaidOut } from '../../base/ui/page';
+import { hasBeenSeen } from '../../base/ui/taps';
 
 export function offerPadShortcuts(): End {
   return gamepad.offerMenuShortcuts({
@@ -13,6 +14,7 @@ export function offerPadShortcuts(): End {
 /** Only what a finger could press as well. */
 function press(selector: string): boolean {
   const button = findAll(selector).find((found) => isLaidOut(found) && !found.closest('[inert], :disabled'));
-  button?.click();
-  return button !== undefined;
+  if (!button || !hasBeenSeen(button)) return false;
+  button.click();
+  return true;
 }

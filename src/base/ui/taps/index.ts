@@ -11,18 +11,30 @@ interface Press {
   counts: boolean;
 }
 
-type Point = FormerTap['point'];
+type Point = NonNullable<FormerTap['point']>;
 
 const FINGER_PX = 40;
+const MOST_FINGERS = 4;
 /** Whoever has got no answer for as long does not tap for the same thing again. */
 const PATIENCE_MS = 3000;
 /** Whoever leaves several screens in a row taps where the last way back was. */
 const BACK = '.back';
+/** What these do cannot be undone. */
+const ANSWERS = '.danger, .mv-confirm .primary';
+/** Whoever hammers on, with one thumb or with two, has not read the question. */
+const CALM_MS = 300;
+const PRESSING_KEYS = ['Enter', ' '];
+/** By the browser, again and again for as long as it is held. */
+const PRESSED_BY_ENTER = 'a[href], button, summary';
 
 const presses = new Map<number, Press>();
 /** The press that a click is about to follow. */
 let lifted: Press | undefined;
-let lastTap: FormerTap | undefined;
+/** The latest ones, the last first: two thumbs tap at two places. */
+let taps: (FormerTap & { point: Point })[] = [];
+let lastKeyPress: FormerTap | undefined;
+/** Whether it counted or not. */
+let lastPress: (FormerTap & Pick<Press, 'counts'>) | undefined;
 
 export function installTaps(): void {
   watchSights();
@@ -30,9 +42,10 @@ export function installTaps(): void {
   window.addEventListener('pointerdown', beginPress, first);
   window.addEventListener('pointerup', endPress, first);
   window.addEventListener('click', judgeClick, { capture: true });
+  window.addEventListener('keydown', followKey, { capture: true });
   // Who scrolls brings other things under the finger on purpose.
-  window.addEventListener('pointercancel', forgetTap, first);
-  window.addEventListener('wheel', forgetTap, first);
+  window.addEventListener('pointercancel', forgetTaps, first);
+  window.addEventListener('wheel', forgetTaps, first);
 }
 
 function beginPress(event: PointerEvent): void {
@@ -41,22 +54,28 @@ function beginPress(event: PointerEvent): void {
   presses.delete(event.pointerId);
   if (!thing) return;
   const tap = tapOn(thing, event);
-  const counts = isRepeated(thing) || wasSeen(tap);
+  const counts = !isHasty(tap) && (taps.some((before) => isRepeated(thing, before)) || wasSeen(tap));
+  lastPress = { ...tap, counts };
   const press = { thing, point: tap.point, isSecond: tap.follows !== undefined, counts };
   presses.set(event.pointerId, press);
   withhold(press, event);
 }
 
-function isRepeated({ element, meaning }: Thing): boolean {
-  const before = lastTap?.thing;
-  return meaning !== undefined && before?.element === element && before.meaning === meaning;
+function isHasty({ thing: { element }, at }: FormerTap): boolean {
+  if (!lastPress || !element.matches(ANSWERS)) return false;
+  const isAnswered = lastPress.counts && lastPress.thing.element === element;
+  return !isAnswered && at - lastPress.at < CALM_MS;
+}
+
+function isRepeated({ element, meaning }: Thing, last: FormerTap | undefined): boolean {
+  return meaning !== undefined && last?.thing.element === element && last.thing.meaning === meaning;
 }
 
 function tapOn(thing: Thing, event: PointerEvent) {
-  const goesFurtherBack = thing.element.matches(BACK) && lastTap?.thing.element.matches(BACK);
   const { timeStamp: at, clientX: x, clientY: y } = event;
-  const isSecond = lastTap && isNear(lastTap.point, event) && at - lastTap.at < PATIENCE_MS;
-  return { thing, at, point: { x, y }, follows: isSecond && !goesFurtherBack ? lastTap : undefined };
+  const before = taps.find((tap) => isNear(tap.point, event) && at - tap.at < PATIENCE_MS);
+  const goesFurtherBack = thing.element.matches(BACK) && before?.thing.element.matches(BACK);
+  return { thing, at, point: { x, y }, follows: goesFurtherBack ? undefined : before };
 }
 
 function isNear({ x, y }: Point, { clientX, clientY }: PointerEvent): boolean {
@@ -68,7 +87,8 @@ function endPress(event: PointerEvent): void {
   presses.delete(event.pointerId);
   if (lifted?.counts === false) withhold(lifted, event);
   // A drag is no tap.
-  else lastTap = lifted && isNear(lifted.point, event) ? { ...lifted, at: event.timeStamp } : undefined;
+  else if (!lifted || !isNear(lifted.point, event)) forgetTaps();
+  else taps = [{ ...lifted, at: event.timeStamp }, ...taps].slice(0, MOST_FINGERS);
 }
 
 /** Some controls answer a finger before it makes a click. Other presses may begin a drag. */
@@ -86,12 +106,29 @@ function judgeClick(event: MouseEvent): void {
   event.stopImmediatePropagation();
 }
 
-/** From a keyboard or a screen reader. */
-function keyCounts(event: MouseEvent): boolean {
-  const thing = thingAt(event.target);
-  return !thing || wasSeen({ thing, at: event.timeStamp });
+/** A held key presses once. Whoever walks on to another control has looked at it. */
+function followKey(event: KeyboardEvent): void {
+  if (!PRESSING_KEYS.includes(event.key)) lastKeyPress = undefined;
+  const isHeld = event.repeat && event.key === 'Enter';
+  if (isHeld && event.target instanceof Element && event.target.matches(PRESSED_BY_ENTER))
+    event.preventDefault();
 }
 
-function forgetTap(): void {
-  lastTap = undefined;
+/** From a keyboard or a screen reader. */
+function keyCounts({ target, timeStamp: at }: MouseEvent): boolean {
+  const thing = thingAt(target);
+  if (!thing) return true;
+  const counts = isRepeated(thing, lastKeyPress) || wasSeen({ thing, at, follows: lastKeyPress });
+  if (counts) lastKeyPress = { thing, at };
+  return counts;
+}
+
+/** For what presses a control in the player's name, as for a game controller. */
+export function hasBeenSeen(control: Element): boolean {
+  const thing = thingAt(control);
+  return thing !== undefined && wasSeen({ thing, at: performance.now() });
+}
+
+function forgetTaps(): void {
+  taps = [];
 }

@@ -4,6 +4,8 @@ export interface Thing {
   element: Element;
   /** What a control says, numbers apart. The ground says nothing. */
   meaning?: string;
+  /** A map, or what lies beside a dialog: ground that is tapped on purpose. */
+  isScene?: boolean;
 }
 
 interface Sight {
@@ -17,19 +19,16 @@ interface Tap {
   at: number;
   /** A key presses what has the focus, wherever that is. */
   point?: { x: number; y: number };
-  /** The tap before it, when that was at the same place. */
+  /** The tap before it, when that was at the same place, or the press of a key before that of another. */
   follows?: FormerTap;
 }
 
-export interface FormerTap {
-  thing: Thing;
-  at: number;
-  point: { x: number; y: number };
-}
+export type FormerTap = Omit<Tap, 'follows'>;
 
 const CONTROLS =
   'a[href], button, input, label, select, summary, textarea, [role="button"], [role="tab"], [role="radio"]';
-const GROUNDS = '.mv-layer, #screen > *, body > *';
+const SCENES = 'canvas, .mv-layer';
+const GROUNDS = `${SCENES}, #screen > *, body > *, body`;
 const NUMBERS = /[\d\s.,:%+−–-]+/g;
 /** How long a thing must have been there. Where the last tap was, a finger that has grown impatient comes sooner. */
 const SEEN_AFTER_MS = { underTheFinger: 350, elsewhere: 200 };
@@ -73,7 +72,7 @@ export function wasSeen(tap: Tap): boolean {
 
 /** By the tap before it: a notice can leave without anything being drawn. */
 function wasUncovered({ thing: { element }, at, follows }: Tap): boolean {
-  if (!follows || follows.thing.element === element || at - follows.at >= DOUBLE_TAP_MS) return false;
+  if (!follows?.point || follows.thing.element === element || at - follows.at >= DOUBLE_TAP_MS) return false;
   const { x, y } = follows.point;
   return thingAt(document.elementFromPoint(x, y))?.element === element;
 }
@@ -95,8 +94,9 @@ function timeToNotice({ things }: Sight, { thing, point, follows }: Tap): number
   }
   const isHere = ({ box }: { box: DOMRect }) =>
     box.left <= point.x && point.x <= box.right && box.top <= point.y && point.y <= box.bottom;
-  const stoodHere = [...things.values()].some((other) => other.meaning !== undefined && isHere(other));
   const isControl = thing.meaning !== undefined;
+  const takesTaps = ({ meaning, isScene }: Thing) => meaning !== undefined || (isControl && isScene);
+  const stoodHere = [...things.values()].some((other) => takesTaps(other) && isHere(other));
   if (saidTheSame && (isControl ? isHere(before) : !stoodHere)) return 0;
   if (follows) return SEEN_AFTER_MS.underTheFinger;
   return stoodHere ? SEEN_AFTER_MS.elsewhere : 0;
@@ -113,6 +113,8 @@ function thingsInReach(): Sight['things'] {
 }
 
 function thingOf(element: Element): Thing {
+  if (element.matches(SCENES))
+    return { element, isScene: getComputedStyle(element).pointerEvents !== 'none' };
   if (!element.matches(CONTROLS)) return { element };
   // What reads out its own changes stays the same button: a dial, a story. A trade that is repeated is another deal.
   const words =

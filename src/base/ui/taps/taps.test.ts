@@ -70,6 +70,18 @@ function tap(x: number, ms = 0): void {
   for (const type of ['pointerdown', 'pointerup', 'click']) under.dispatchEvent(event(type, x));
 }
 
+/** The browser makes a click without a pointer of it, unless the page has stopped the key. */
+function pressEnter(ms: number, { repeat = false } = {}): void {
+  now += ms;
+  const focused = document.activeElement ?? document.body;
+  const key = new KeyboardEvent('keydown', { key: 'Enter', repeat, bubbles: true, cancelable: true });
+  if (!focused.dispatchEvent(key)) return;
+  const click = new MouseEvent('click', { bubbles: true, cancelable: true, detail: 0 });
+  focused.dispatchEvent(
+    Object.defineProperties(click, { isTrusted: { value: true }, timeStamp: { value: now } }),
+  );
+}
+
 function thingUnder(x: number): Element {
   const under = [...document.querySelectorAll('button, aside')].findLast((thing) => {
     const { left, right } = thing.getBoundingClientRect();
@@ -188,4 +200,49 @@ it('takes a tap where the player tapped long ago as soon as the new button was s
   await show({ label: 'Go on', key: 'on' });
   tap(50, 250);
   expect(pressed).toEqual(['Ready', 'Go on']);
+});
+
+it.each([
+  ['one thumb', [350]],
+  ['two thumbs', [350, 250]],
+])('takes no answer from %s hammering on', async (_who, places) => {
+  await show({ label: 'Sell' });
+  tap(50, 1000);
+  const dialog = [{ label: 'Keep it' }, { label: 'Sell for 50', x: 300, key: 'sure', className: 'danger' }];
+  await show(...dialog);
+  for (let haste = 0; haste < 20; haste++) for (const x of places) tap(x, 60);
+  expect(pressed).toEqual(['Sell']);
+  tap(350, 400);
+  expect(pressed).toEqual(['Sell', 'Sell for 50']);
+});
+
+it('presses a key once however long it is held, and not at once what the focus then goes to', async () => {
+  await show({ label: 'Open' });
+  document.querySelector('button')?.focus();
+  for (const repeat of [false, true, true]) pressEnter(500, { repeat });
+  expect(pressed).toEqual(['Open']);
+  pressEnter(100);
+  await show({ label: 'Join', key: 'join' });
+  document.querySelector('button')?.focus();
+  for (const ms of [100, 250, 350]) pressEnter(ms);
+  expect(pressed).toEqual(['Open', 'Open']);
+  pressEnter(200);
+  expect(pressed).toEqual(['Open', 'Open', 'Join']);
+});
+
+it.each([
+  ['a map', html`<canvas></canvas>`],
+  ['beside a dialog', html`<div class="mv-layer"></div>`],
+])('does not press what has just come where the player taps %s', async (_where, ground) => {
+  await show();
+  const scene = elementOf(ground);
+  document.body.append(scene);
+  await nextFrame();
+  now += 1000;
+  await show({ label: 'Join' });
+  scene.remove();
+  tap(50, 20);
+  expect(pressed).toEqual([]);
+  tap(50, 200);
+  expect(pressed).toEqual(['Join']);
 });
