@@ -20,6 +20,10 @@ const KEY_LIKE = /[a-z][\w-]*(\.[\w-]+)+/g;
 const SLACK = { px: 2, ofLineHeight: 0.3, overlapPx: 6 };
 /** The root font size up to which two things may overlap by `overlapPx`: beyond it, all grows. */
 const LAPTOP_REM = 16;
+/** In root font sizes, which grow with the screen: what is smaller, nobody reads or hits at ease. */
+const SMALLEST = { letters: 0.79, control: 2.3 };
+/** One picture at every size, which nobody has to read. */
+const PLAYER_CARD = '.pc';
 
 export function findFaults(): string[] {
   const root = topLayer()?.el ?? document.body;
@@ -35,6 +39,7 @@ export function findFaults(): string[] {
       .filter((control) => isCutOff(control.getBoundingClientRect(), control.parentElement, SLACK.px))
       .map((control) => `control is cut off: ${describe(control)}`),
     ...overlaps(controls),
+    ...controls.filter(isTooSmall).map((control) => `too small to tap: ${describe(control)}`),
     ...pictures.filter(isBroken).map((image) => `picture does not load: ${image.getAttribute('src')}`),
   ];
   return [...new Set(faults)];
@@ -58,7 +63,27 @@ function textFaults(text: Text): string[] {
     ...(text.parentElement ? languageFaults(words, text.parentElement) : []),
     ...splitWords(text).map((word) => `word is split: "${word}" in "${words}"`),
     ...cutFaults(text, words),
+    ...(lettersOf(text) < SMALLEST.letters ? [`too small to read: "${words}"`] : []),
   ];
+}
+
+/** As drawn, in root font sizes. */
+function lettersOf({ parentElement: holder }: Text): number {
+  if (!holder || isOnlySpoken(holder) || holder.closest(PLAYER_CARD)) return Number.POSITIVE_INFINITY;
+  const size = Number.parseFloat(getComputedStyle(holder).fontSize);
+  // Of no size at all is what a picture stands for.
+  return size ? (size * scaleOf(holder)) / rootFontSize() : Number.POSITIVE_INFINITY;
+}
+
+function scaleOf(element: Element): number {
+  if (element instanceof SVGGraphicsElement) return element.getScreenCTM()?.a ?? 1;
+  if (!(element instanceof HTMLElement) || !element.offsetWidth) return 1;
+  return element.getBoundingClientRect().width / element.offsetWidth;
+}
+
+function isTooSmall(control: Element): boolean {
+  const { width, height } = (control.closest('label') ?? control).getBoundingClientRect();
+  return Math.min(width, height) < SMALLEST.control * rootFontSize();
 }
 
 function cutFaults(text: Text, words: string): string[] {
@@ -139,8 +164,11 @@ function textOverlaps(texts: Text[]): string[] {
 }
 
 function overlapSlack(): number {
-  const rem = Number.parseFloat(getComputedStyle(document.documentElement).fontSize);
-  return SLACK.overlapPx * Math.max(1, rem / LAPTOP_REM);
+  return SLACK.overlapPx * Math.max(1, rootFontSize() / LAPTOP_REM);
+}
+
+function rootFontSize(): number {
+  return Number.parseFloat(getComputedStyle(document.documentElement).fontSize);
 }
 
 function seenBoxOf(element: Element): Box {

@@ -1,6 +1,8 @@
 // The half of the tour that runs in the app page, among the game's own modules.
 import { mvAdoptPulledSave, storeOtherSave } from '../../src/base/save';
-import { coverMenus, currentView, go, screenIsReady } from '../../src/base/ui/navigation';
+import { loadCatalog } from '../../src/base/texts/catalogs';
+import { applyDom, loadAllTexts, setLang } from '../../src/base/texts/language';
+import { coverMenus, currentView, go, render, screenIsReady } from '../../src/base/ui/navigation';
 import { viewNames } from '../../src/base/ui/navigation/rooms';
 import { closeLayers } from '../../src/base/ui/overlays';
 import type { Tour } from '../../src/base/ui/testing/tour';
@@ -48,6 +50,15 @@ export async function settle(): Promise<void> {
   const patience = new Promise((resolve) => setTimeout(resolve, PICTURE_PATIENCE_MS));
   await Promise.race([Promise.allSettled(pictures.map((image) => image.decode())), patience]);
   await endEntrances();
+}
+
+/** Draws what is showing anew in another language. What was made only once keeps its old words. */
+export async function speak(language: string): Promise<void> {
+  setLang(language);
+  await loadCatalog(language);
+  await loadAllTexts();
+  applyDom(document);
+  render();
 }
 
 /** Leaves the screen without entering another. */

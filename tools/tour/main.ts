@@ -33,6 +33,7 @@ const FULL: Pass[] = [
     ],
     isStrained: true,
   },
+  { sizes: [[390, 844]], languages: TRANSLATIONS },
 ];
 const QUICK: Pass[] = [
   {
@@ -61,13 +62,13 @@ const LANGUAGE = /^lang=/;
 const SIZE = /^(\d+)x(\d+)$/;
 const given = process.argv.slice(2);
 const words = given.filter((word) => !OPTIONS.includes(word) && !LANGUAGE.test(word) && !SIZE.test(word));
-const passes = choosePasses();
 const asked = given.find((word) => LANGUAGE.test(word))?.replace(LANGUAGE, '');
 const languages = asked === 'all' ? TRANSLATIONS : asked?.split(',');
+const passes = choosePasses();
 const isWanted = (text: string) => words.length === 0 || words.some((word) => text.includes(word));
 /** By size, the buttons that were tapped already, in another state of the same screen. */
 const tappedAt = new Map<Pass['sizes'][number], Set<string>>();
-const extras = { has3dViewers: given.includes('3d'), takesPictures: true, languages };
+const extras = { has3dViewers: given.includes('3d'), takesPictures: true };
 
 /** Bundling the game first takes a while, and makes each visit several times faster. */
 const hasManyVisits = words.length === 0 || given.includes('taps') || (languages?.length ?? 1) > 1;
@@ -95,8 +96,9 @@ function choosePasses(): Pass[] {
     const [, width, height] = word.match(SIZE) ?? [];
     return width ? [[Number(width), Number(height)] as const] : [];
   });
-  if (sizes.length) return [{ sizes }];
-  return given.includes('smallest') ? SMALLEST : given.includes('quick') ? QUICK : FULL;
+  const usual = given.includes('smallest') ? SMALLEST : given.includes('quick') ? QUICK : FULL;
+  const chosen = sizes.length ? [{ sizes }] : usual;
+  return languages ? chosen.flatMap((pass) => (pass.languages ? [] : { ...pass, languages })) : chosen;
 }
 
 /** Several of these share the stops. */

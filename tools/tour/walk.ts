@@ -70,7 +70,8 @@ export async function visit(site: Site, stop: InPage.PlannedStop, pass: Pass): P
   });
   const sighting: Sighting = { view: '', faults: [], pictures: [] };
   await prepare(page, site, stop, pass);
-  for (const language of pass.languages ?? [undefined]) {
+  const untranslated = await translateInPlace(page, site, stop, pass, sighting);
+  for (const language of untranslated) {
     try {
       await arrive(page, site, stop, pass, language);
       sighting.view = await page.evaluate(() => tour.currentView());
@@ -86,6 +87,37 @@ export async function visit(site: Site, stop: InPage.PlannedStop, pass: Pass): P
   sighting.faults.push(...new Set(problems));
   await page.close();
   return sighting;
+}
+
+/**
+ * Most screens change their language while they show, in a fraction of the time of a start. Returns the languages for which
+ * the game has to start: from the first on in which something is wrong, be it only a word that stayed English.
+ */
+async function translateInPlace(
+  page: Page,
+  site: Site,
+  stop: InPage.PlannedStop,
+  pass: Pass,
+  sighting: Sighting,
+): Promise<readonly (string | undefined)[]> {
+  const { languages = [undefined], sizes } = pass;
+  if (languages.length < 2) return languages;
+  let done = 0;
+  try {
+    await arrive(page, site, stop, pass);
+    for (const language of languages) {
+      const seen: Sighting = { view: '', faults: [], pictures: [] };
+      await page.evaluate((tag) => tour.speak(tag), language ?? 'en');
+      for (const size of sizes) await measure(page, size, pass, seen, language);
+      if (seen.faults.length) break;
+      sighting.pictures.push(...seen.pictures);
+      done++;
+    }
+  } catch {
+    // The start in that language tells what is wrong.
+  }
+  await forget(page, site);
+  return languages.slice(done);
 }
 
 export async function prepare(

@@ -1,4 +1,5 @@
 // The screen behind a match. It stands in the menus' place from the intro until the results are left.
+import './screens.css';
 import { coverMenus } from '../../base/ui/navigation';
 import { pageElement } from '../../base/ui/page';
 import { MV } from '../../game/core/registry';

@@ -7,7 +7,6 @@ import { type Content, html, keyed, type Markup } from '../../../base/ui/html';
 import { type Layer, openLayer } from '../../../base/ui/overlays';
 import { myCardData, playerCardHTML } from '../../../base/ui/player-card';
 import { rich } from '../../../base/ui/rich-text';
-import { clamp } from '../../../game/core/numbers';
 import { t, tn } from '../../../game/core/texts';
 import { CAST } from '../../../game/meta/haunted/cast';
 import { bankLeft } from '../../../game/meta/haunted/record';
@@ -19,7 +18,6 @@ import { openNextPumpkin, pumpkinHTML } from './pumpkins';
 
 const CONFETTI = { colors: [...CONFETTI_COLOURS, '#6ad6ff'], count: 90, ms: 2200 };
 const CONFETTI_AT_MS = [0, 900, 1900, 3000];
-const CARD_WIDTH = { ofHeight: 0.37, least: 110, most: 320 };
 
 export function showEscapeCelebration(finish: HauntedFinish): void {
   const stages = stagesOf(finish);
@@ -57,7 +55,6 @@ function stagesOf({ reward }: HauntedFinish): Markup[] {
   if (!reward)
     return bankLeft(S) ? [escaped, stageHTML(t('haunted.done.waiting'), patchHTML(bankLeft(S)))] : [escaped];
   const badge = html`<img class="hh-badge" src=${assetUrl('assets/icons/ranks/haunted.webp')} alt=${t('haunted.done.badgeAlt')}>`;
-  const width = clamp(Math.round(innerHeight * CARD_WIDTH.ofHeight), CARD_WIDTH.least, CARD_WIDTH.most);
   return [
     escaped,
     stageHTML(
@@ -67,7 +64,7 @@ function stagesOf({ reward }: HauntedFinish): Markup[] {
     ),
     stageHTML(
       t('haunted.done.frame'),
-      html`<div class="burst">${playerCardHTML(myCardData(), { width })}</div>`,
+      html`<div class="burst">${playerCardHTML(myCardData())}</div>`,
       rich('haunted.done.frameSub'),
     ),
     stageHTML(

@@ -96,13 +96,13 @@ function measure(map: MapState): boolean {
   return true;
 }
 
-/** What was in the middle of the screen stays there. */
+/** What was in the middle of the screen stays there, and what filled it still does. */
 function followSize(map: MapState, wake: () => void): void {
   let cancelSecondLook = () => {};
   const resize = () => {
-    const middle = centerOfView(map);
+    const [middle, zoom] = [centerOfView(map), map.scale / map.limits.home];
     if (!measure(map)) return;
-    zoomTo(map, map.scale, middle, { x: map.width / 2, y: map.height / 2 });
+    zoomTo(map, zoom * map.limits.home, middle, { x: map.width / 2, y: map.height / 2 });
     wake();
   };
   const resizeTwice = () => {

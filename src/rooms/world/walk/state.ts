@@ -1,5 +1,6 @@
 // A walk on the screen: the pure walk, the place it is in, and all that only its drawing and its controls need.
 import type { Lifetime } from '../../../base/platform/lifetime';
+import { growthBeyondLaptop } from '../../../base/ui/growth';
 import type { Round, Spot } from '../../../game/meta/world/field';
 import type { Scenery } from '../../../game/meta/world/regions';
 import type { Walk } from '../../../game/meta/world/walk';
@@ -40,6 +41,8 @@ export interface View {
   safeTop: number;
   safeBottom: number;
   controls: ControlLayout;
+  /** The touch controls stop growing at a tablet's size; what is read and clicked grows on with a monitor. */
+  growth: number;
   exit: Round;
 }
 
@@ -86,10 +89,11 @@ export function measureView(canvas: HTMLElement, edges: Element): View {
     (edge) => Number.parseInt(edge, 10) || 0,
   );
   const controls = layoutControls(width, height, { safeBot: safeBottom, offsets: null });
+  const growth = growthBeyondLaptop();
   const exit = {
-    x: EXIT.x + safeLeft,
-    y: HUD_TOP + safeTop + EXIT.belowTop,
-    r: Math.round(EXIT.r * controls.s),
+    x: EXIT.x * growth + safeLeft,
+    y: (HUD_TOP + EXIT.belowTop) * growth + safeTop,
+    r: Math.round(EXIT.r * controls.s * growth),
   };
   return {
     width,
@@ -98,6 +102,7 @@ export function measureView(canvas: HTMLElement, edges: Element): View {
     safeTop,
     safeBottom,
     controls,
+    growth,
     exit,
   };
 }

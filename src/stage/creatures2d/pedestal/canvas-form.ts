@@ -16,6 +16,13 @@ const CANVAS_STYLE =
 
 let wakeLoop: (() => void) | undefined;
 
+/** Where nothing moves the loop rests, though a party may come and leave the image less room. */
+const sizes = new ResizeObserver((changes) => {
+  const changed = new Set(changes.map(({ target }) => target));
+  for (const item of canvasPedestals) if (changed.has(item.img)) item.lastLayout = NEVER;
+  wakeLoop?.();
+});
+
 export function standOnCanvas(stand: Stand, loadLoop: () => Promise<{ kick(): void }>): PedestalItem | null {
   const { img } = stand;
   const canvas = setFields(document.createElement('canvas'), {
@@ -29,6 +36,7 @@ export function standOnCanvas(stand: Stand, loadLoop: () => Promise<{ kick(): vo
 
   const item = newItem(stand, canvas, pen);
   canvasPedestals.push(item);
+  sizes.observe(img);
   if (item.awaitsEntrance) awaitEntrance(item);
   loadLoop().then(
     (loop) => {
@@ -46,6 +54,7 @@ export function standOnCanvas(stand: Stand, loadLoop: () => Promise<{ kick(): vo
 /** Takes the canvas out and gives the image its place back. */
 export function removeCanvas(item: PedestalItem): void {
   leaveList(canvasPedestals, item);
+  sizes.unobserve(item.img);
   item.canvas.remove();
   if (item.shown) item.img.style.visibility = '';
   if (item.stoppedAnimation) item.img.style.animation = '';

@@ -94,7 +94,7 @@ function advance(
     item.lastLayout = hasMoved ? NEVER : now;
     item.dirty ||= hasMoved;
   }
-  const moves = !reducedMotion() || item.glowT0 > 0;
+  const moves = !reducedMotion() || item.glowT0 > 0 || item.lastLayout === NEVER;
   if (!reducedMotion() && item.shown && !item.reaction) beatWhenDue(item, now);
   if (item.dirty || (moves && fullTick)) {
     if (!attempt('pedestal.draw', () => drawPedestal(item, now))) {

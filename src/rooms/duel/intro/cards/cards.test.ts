@@ -39,6 +39,7 @@ afterEach(() => {
   cancelIntro();
   vi.useRealTimers();
   document.documentElement.classList.remove('mv-rm');
+  document.documentElement.style.fontSize = '';
 });
 
 it('plans the showcase alike on every device', () => {
@@ -66,6 +67,17 @@ it.each<[CardIntroKind, number[], number, number]>([
 ])('lays %s out for a phone', (kind, sizes, cardWidth, columns) => {
   const layout = layOut(kind, sizes, { width: 832, height: 305, gap: 7 });
   expect([layout.cardWidth, layout.columns(sizes[0])]).toEqual([cardWidth, columns]);
+});
+
+it('grows on a monitor, and on nothing smaller', () => {
+  const widthAt = (rootFontSize: string) => {
+    document.documentElement.style.fontSize = rootFontSize;
+    playCardIntro('solo', players(1), {}, vi.fn());
+    const width = findAll('.pci-stage').at(-1)?.style.getPropertyValue('--pc-w');
+    cancelIntro();
+    return width;
+  };
+  expect(['10px', '16px', '24px'].map(widthAt)).toEqual(['280px', '280px', '420px']);
 });
 
 describe('reports its end exactly once', () => {

@@ -3,6 +3,7 @@ import './cards.css';
 import { assetUrl } from '../../../../base/platform/assets';
 import { fitLabels } from '../../../../base/ui/feel/fit-labels';
 import { seasonBackdrop } from '../../../../base/ui/feel/transition';
+import { growthBeyondLaptop } from '../../../../base/ui/growth';
 import { type Content, elementOf, html, type Markup, renderInto } from '../../../../base/ui/html';
 import { icon } from '../../../../base/ui/icons';
 import { iconImageHTML } from '../../../../base/ui/markup';
@@ -69,11 +70,14 @@ export function buildScene(kind: CardIntroKind, groups: readonly PlayerCardData[
     }),
   );
 
-  function sizeCardsFor(room: Room): void {
-    const { gap } = room;
+  /** A monitor shows what a laptop does, only larger. */
+  function sizeCardsFor({ width, height, gap }: Room): void {
+    const growth = growthBeyondLaptop();
     const sizes = groups.map(({ length }) => length);
+    const room = { width: width / growth, height: height / growth, gap };
     const { cardWidth, columns, groupsPerRow, middle = 0 } = layOut(kind, sizes, room);
-    stage.style.cssText = `--pc-w:${cardWidth}px;--pci-gap:${gap}px;--pci-vsw:${middle}px;--pci-across:${groupsPerRow}`;
+    const [card, between, versus] = [cardWidth, gap, middle].map((pixels) => `${pixels * growth}px`);
+    stage.style.cssText = `--pc-w:${card};--pci-gap:${between};--pci-vsw:${versus};--pci-across:${groupsPerRow}`;
     for (const [index, box] of boxes.entries())
       box.style.setProperty('--pci-columns', String(columns(sizes[index])));
   }

@@ -31,8 +31,8 @@ const COLOURS: Record<IslandId, string> = {
 };
 const LOCKED = 'rgba(40,48,70,0.92)';
 const PALE_FROM = 0.02;
-/** In the overview signs shrink with the islands, down to this share. */
-const SMALLEST = { share: 0.7, islandWidth: 1800, perWidth: 250 };
+/** In the overview signs shrink and grow with the islands: on a large screen they would else be specks. */
+const OVERVIEW = { smallest: 0.7, largest: 1.7, islandWidth: 1800, perWidth: 250 };
 const MARGIN = 60;
 const CHIP = {
   edge: { affordable: 'rgba(253,224,71,0.8)', dear: 'rgba(255,255,255,0.3)' },
@@ -42,12 +42,13 @@ const CHIP = {
 export function drawIslandSigns(map: MapState, sancMap: SanctuaryMap): void {
   const blend = overviewBlend(map);
   const price = islandPrice(sancMap);
-  const inOverview = clamp((SMALLEST.islandWidth * map.scale) / SMALLEST.perWidth, SMALLEST.share, 1);
+  const islandWidth = OVERVIEW.islandWidth * map.scale;
+  const inOverview = clamp(islandWidth / OVERVIEW.perWidth, OVERVIEW.smallest, OVERVIEW.largest);
   const unit = screenUnit(map) * (1 - blend + blend * inOverview);
   for (const id of ISLAND_IDS) {
     const middle = toScreen(map, islandCenter(id));
     const top = toScreen(map, { x: 0, y: islandBounds(id).y0 }).y;
-    const reach = SMALLEST.islandWidth * 0.5 * map.scale + MARGIN;
+    const reach = islandWidth * 0.5 + MARGIN;
     const isSeen =
       middle.x > -reach && middle.x < map.width + reach && middle.y > -reach && middle.y < map.height + reach;
     if (!isSeen) continue;

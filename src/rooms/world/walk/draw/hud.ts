@@ -52,8 +52,9 @@ function drawRacePanel(
   { pen, view, place, collected }: Exploration,
   { goal, timeLeft }: NonNullable<Walk['race']>,
 ): Panel {
-  const scale = Math.min(LARGEST_RACE_PANEL, view.controls.s);
-  const [x, top] = [view.width / 2, HUD_TOP + view.safeTop - 6 * scale];
+  const unit = Math.min(LARGEST_RACE_PANEL, view.controls.s);
+  const [x, top] = [view.width / 2, HUD_TOP + view.safeTop - 6 * unit];
+  const scale = unit * view.growth;
   fillPlate(pen, 'rgba(8,14,30,.78)', x, top + 38 * scale, 170 * scale, 76 * scale, 14 * scale);
   strokeWith(pen, 'rgba(191,232,255,.28)', 1.5);
   pen.font = hudFont(Math.round(16 * scale));
@@ -72,8 +73,8 @@ function drawRacePanel(
 }
 
 function drawTreasurePanel({ pen, view, place, floats, over }: Exploration, left: number): Panel {
-  const scale = view.controls.s;
-  const [x, top] = [view.width / 2, HUD_TOP + view.safeTop + 12 - 19.75 * scale];
+  const [x, top] = [view.width / 2, HUD_TOP + view.safeTop + 12 - 19.75 * view.controls.s];
+  const scale = view.controls.s * view.growth;
   // After the last chest has shown what it held.
   const isAllFound = left === 0 && floats.length === 0 && !over;
   const found = isAllFound ? t('world.explore.allCollected') : tn('world.explore.treasureLeft', left);
@@ -95,16 +96,17 @@ function drawTreasurePanel({ pen, view, place, floats, over }: Exploration, left
 }
 
 /** Lines below `above`, as wide as the way out leaves room for. */
-function whatNext(pen: Pen, { width, controls, exit }: View, above: number) {
+function whatNext(pen: Pen, { width, controls, growth, exit }: View, above: number) {
   const { text, lineHeight, besideExit } = ALL_FOUND;
-  const font = textFont(text * controls.s);
+  const scale = controls.s * growth;
+  const font = textFont(text * scale);
   pen.font = font;
   return linesOf(pen, t('world.explore.comeBack'), width - 2 * (exit.x + exit.r + besideExit)).map(
     (line, index) => ({
       text: line,
       font,
       colour: '#cdddff',
-      y: above + (index + 1) * lineHeight * controls.s,
+      y: above + (index + 1) * lineHeight * scale,
     }),
   );
 }
