@@ -252,7 +252,7 @@ export const progression = {
   'missions.claim.manyTitle': 'Missions Complete!',
   'missions.claim.manySub': '{count} rewards claimed',
   'missions.claim.stampMany': 'ALL DONE',
-  'missions.claim.stampAch': 'EARNED',
+  'missions.claim.stampAch': 'ACHIEVEMENT',
   'missions.claim.eyebrowAch': 'UNLOCKED',
   'shop.pass.name': 'Season Pass',
   'shop.pass.s1Name': 'Shadow Ascent',

@@ -27,7 +27,7 @@ export const ranked = {
   'ranked.ban.locked': 'Ban locked in. Waiting…',
   'ranked.ban.none': 'No creature selected',
   'ranked.ban.note': "Banned creatures can't be used this match.",
-  'ranked.ban.oppArena': 'Opponent: <b>{name}</b> · Arena: <b>{map}</b>',
+  'ranked.ban.oppArena': 'Opponent: <b>{name}</b>\u00a0· Arena: <b>{map}</b>',
   'ranked.ban.opponentDefault': 'your opponent',
   'ranked.ban.rivalDefault': 'Rival',
   'ranked.ban.selected': 'Selected Ban',

@@ -3,15 +3,14 @@ import './rank-up.css';
 import { haptic, reducedMotion } from '../../../base/ui/feel';
 import { answerWhenCalm } from '../../../base/ui/feel/calm';
 import { confetti } from '../../../base/ui/feel/confetti';
-import { type Content, html } from '../../../base/ui/html';
-import { rankCrestHTML } from '../../../base/ui/markup';
+import { type Content, drawing, html } from '../../../base/ui/html';
 import { openLayer, Z } from '../../../base/ui/overlays';
 import { fmtInt, t } from '../../../game/core/texts';
 import { type RankInfo, rankLabel } from '../../../game/meta/rank-ladder';
+import { rankCrestSvg } from './rank-crests';
 
 const SHOWN_MS = 6000;
 const LEAVE_MS = 420;
-const CREST_SIZE = 150;
 const FLAKES = 90;
 const SHOWER_EVERY_MS = 2000;
 
@@ -29,10 +28,12 @@ export function showRankUpAnimation(
     isStill: true,
     onBack: leave,
     onClose: onDone,
-    content: () => html`<h2 class="ribbon">${t('rank.up.title')}</h2>
-      <div class="ru-ranks">${oldRank && rankHTML(oldRank, 'ru-old')}${rankHTML(newRank, 'ru-new')}</div>
-      <p class="ru-sub">${nextGoalText(newRank)}</p>
-      <button type="button" class="btn primary big" @click=${leave}>${t('rank.up.ok')}</button>`,
+    content:
+      () => html`<div class="ru-crests">${oldRank && crestHTML(oldRank, 'ru-old')}${crestHTML(newRank, 'ru-new')}</div>
+      <div class="ru-words"><h2 class="ribbon">${t('rank.up.title')}</h2>
+        <div class="ru-names">${oldRank && html`<b class="ru-old" aria-hidden="true">${rankLabel(oldRank.name)}</b>`}<b class="ru-new">${rankLabel(newRank.name)}</b></div>
+        <p class="ru-sub">${nextGoalText(newRank)}</p>
+        <button type="button" class="btn primary big" @click=${leave}>${t('rank.up.ok')}</button></div>`,
   });
   const showing = lifetime.child();
   el.style.setProperty('--rank', newRank.colour);
@@ -54,8 +55,8 @@ export function showRankUpAnimation(
   showing.after(shownMs, leave);
 }
 
-function rankHTML(rank: RankInfo, className: string): Content {
-  return html`<div class="${className}">${rankCrestHTML(rank, CREST_SIZE)}<b>${rankLabel(rank.name)}</b></div>`;
+function crestHTML(rank: RankInfo, className: string): Content {
+  return html`<div class="${className}">${drawing(rankCrestSvg(rank))}</div>`;
 }
 
 function nextGoalText({ next, trophies }: RankInfo): string {

@@ -174,6 +174,13 @@ describe('the sequence', () => {
     expect(isUp('.rsqDone')).toBe(true);
   });
 
+  it('shows all at once on a device that is far behind', () => {
+    show(1);
+    vi.spyOn(performance, 'now').mockReturnValue(performance.now() + 3000);
+    vi.advanceTimersByTime(300);
+    expect(isUp('.rsqDone')).toBe(true);
+  });
+
   it('ends in the same state whenever it is skipped, and with reduced motion', () => {
     const stateAfter = (ms: number) => {
       show(1, {}, [90, 205]);

@@ -51,6 +51,7 @@ const COUNT = { share: 0.6, longestMs: 700 };
 const FAN_SOUND_MS = 90;
 const CONFETTI = { colours: ['#ffd700', '#ffffff', '#ffce4d'], ms: 2200 };
 const TILE_PX = 60;
+const MOST_IN_ROW = { lying: 7, upright: 4, uprightFew: 3, few: 7 };
 
 /** Waits its turn behind other reveals. The rewards are in the save before. */
 export function reveal(request: RevealRequest): void {
@@ -147,9 +148,16 @@ function revealHTML(show: Show, layer: Layer): Markup {
     <h2 class="rv-title">${request.title}</h2>
     ${current && html`<button type="button" class="btn small plain rv-skip" @click=${show.skip}>${t('claim.reveal.skip')}</button>`}
     ${current && keyed(current, beatHTML(current, show, layer))}
-    <ul class="rv-tiles" tabindex="0">${tiles.map((item) => tileHTML(item, show, layer))}</ul>
+    <ul class="rv-tiles" tabindex="0" style=${rowsOf(tiles.length)}>${tiles.map((item) => tileHTML(item, show, layer))}</ul>
     ${!current && summaryHTML(show)}
   </div>`;
+}
+
+/** Rows of much the same length. Upright, the best prize has one to itself. */
+function rowsOf(count: number): string {
+  const evenly = (tiles: number, most: number) => Math.ceil(tiles / Math.max(1, Math.ceil(tiles / most)));
+  const { lying, upright, uprightFew, few } = MOST_IN_ROW;
+  return `--lying:${evenly(count, lying)};--upright:${evenly(count - 1, count > few ? upright : uprightFew)}`;
 }
 
 function beatHTML(beat: Beat, show: Show, layer: Layer): Markup {

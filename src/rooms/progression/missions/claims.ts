@@ -1,6 +1,9 @@
 // Claims missions in one saved step, and shows what they paid.
 import { mvNow } from '../../../base/platform/clock';
+import { crestSvg } from '../../../base/ui/art/crests/crest';
 import { rnd } from '../../../base/ui/chance';
+import { drawing, html, type Markup } from '../../../base/ui/html';
+import { GOLD } from '../../../base/ui/icons/palette';
 import { iconImageHTML } from '../../../base/ui/markup';
 import { screenRoot } from '../../../base/ui/navigation/navigate';
 import { onDemand } from '../../../base/ui/on-demand';
@@ -23,7 +26,8 @@ const TITLES = {
   weekly: 'missions.claim.weeklyTitle',
   ach: 'missions.claim.achTitle',
 } as const;
-const CARD_PICTURE_PX = 130;
+const SIGN_PX = 84;
+const MEDAL = { frame: 'round', behind: 'greatWings', metal: GOLD, field: '#4a2fa0', sign: '' } as const;
 
 /** What shows a claim while claim moments are switched off. */
 export const plainLook = onDemand('missions.plain', () => import('./plain'));
@@ -50,15 +54,17 @@ export function claimAndShow(kind: MissionKind, ids: string[], from?: Element | 
     reward: sumRewards(claimed.map(({ reward }) => reward)),
     title: t(count > 1 ? 'missions.claim.stampMany' : 'missions.claim.stampAch'),
     eyebrow: t('missions.claim.eyebrowAch'),
-    picture: iconImageHTML(
-      `missions/${count > 1 ? 'crest' : MISSION_LOOKS[first.stat].icon}`,
-      CARD_PICTURE_PX,
-    ),
+    picture: medalHTML(`missions/${count > 1 ? 'crest' : MISSION_LOOKS[first.stat].icon}`),
     from,
     tier,
     count,
     sub,
   });
+}
+
+/** The icon alone is too coarse to be looked at this closely. */
+function medalHTML(sign: string): Markup {
+  return html`<span class="clm-medal">${drawing(crestSvg(MEDAL))}${iconImageHTML(sign, SIGN_PX)}</span>`;
 }
 
 function tierOf(kind: MissionKind, claimed: MissionProgress[]): GiftTier {

@@ -53,6 +53,8 @@ interface PageParts {
 const STEPS = ['ranked.draft.stepBan', 'ranked.draft.stepPick', 'ranked.draft.stepConfirm'] as const;
 const SLOTS = ['ranked.draft.first', 'ranked.draft.second', 'ranked.draft.third'] as const;
 const COUNTDOWN_TICK_MS = 250;
+/** With a word joiner: "3-creature" stays on one line. */
+const UNBROKEN_HYPHEN = '-\u2060';
 
 export function showBanScreen(
   options: Choosing & { rivals: PickRecord[]; rivalName: string; map: RankedMap },
@@ -145,7 +147,7 @@ function openChoice(
     const current = choice.isLocked && kind === 'draft' ? step + 1 : step;
     return html`<div class="rk-page rk-choice rk-${kind}">${sceneHTML(map)}
       <header>${backButton(onLeave)}
-        <div class="rk-ask"><h1>${title}</h1><p class=${classes(Boolean(against) && 'rk-roomy')}>${sub}</p>${against && html`<p>${against}</p>`}</div>
+        <div class="rk-ask"><h1>${title.replaceAll('-', UNBROKEN_HYPHEN)}</h1><p class=${classes(Boolean(against) && 'rk-roomy')}>${sub}</p>${against && html`<p>${against}</p>`}</div>
         <ol class="rk-steps" aria-label=${t('ranked.draft.badge')}>
           <li>${emblemHTML({ tierName: 'Gold' })}</li>
           ${STEPS.map((label, place) => html`<li class=${classes('pill', place < current && 'rk-up')} aria-current=${place === current ? 'step' : 'false'}>${t(label)}</li>`)}

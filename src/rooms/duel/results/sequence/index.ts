@@ -78,7 +78,7 @@ function start(dialog: HTMLElement, panel: HTMLElement, story: Story): ResultSeq
   }
   const times = timesOf(story);
   dialog.addEventListener('pointerdown', skip, true);
-  playStory(panel, story, lifetime);
+  playStory(panel, story, lifetime, finish);
   lifetime.after(funFlags.on('fastRequeue') ? 0 : times.actions, showActions);
   lifetime.after(times.finish, finish);
   return {

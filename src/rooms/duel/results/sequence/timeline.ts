@@ -52,6 +52,9 @@ const PAUSE = {
   refill: 40,
 };
 
+/** A device that is this far behind gets all rows at once, not one after each of its long frames. */
+const LATE_MS = 400;
+
 type Times = ReturnType<typeof timesOf>;
 
 export function timesOf({ progressMode, reached, lossHTML, meters }: Story) {
@@ -68,12 +71,17 @@ export function timesOf({ progressMode, reached, lossHTML, meters }: Story) {
   return { ...table, chips, loss, firstMeter, finish: Math.max(...ends) };
 }
 
-export function playStory(block: HTMLElement, story: Story, lifetime: Lifetime): void {
+export function playStory(block: HTMLElement, story: Story, lifetime: Lifetime, onLate: () => void): void {
   const times = timesOf(story);
+  const startedAt = performance.now();
   const enterAt = (ms: number, name: string, then?: (row: HTMLElement) => void) => {
     const row = rowOf(block, name);
     if (!row) return;
     lifetime.after(ms, () => {
+      if (performance.now() - startedAt > ms + LATE_MS) {
+        onLate();
+        return;
+      }
       row.classList.add('rsqIn');
       then?.(row);
     });
