@@ -5,7 +5,7 @@ import { writePublic } from '../kit/output';
 import { BACKDROPS } from './backdrops';
 import { CHEST_PICTURES } from './chests';
 import { COLLECTION_PICTURES } from './collection';
-import { HAUNTED_PICTURES } from './haunted';
+import { HAUNTED_BACKDROPS, HAUNTED_PICTURES } from './haunted';
 import { HOME_PICTURES } from './home-pictures';
 import { HUB_PICTURES } from './hub-pictures';
 import { ICON_PICTURES, type IconPicture } from './icon-pictures';
@@ -43,6 +43,7 @@ const PICTURES: Picture[] = [
     ...RANKED_BACKDROPS,
     ...PROGRESSION_BACKDROPS,
     ...WINTER_BACKDROPS,
+    ...HAUNTED_BACKDROPS,
   }).map(([path, plan]) => ({
     path,
     paint: () => paintLandscape(plan),

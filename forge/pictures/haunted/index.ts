@@ -1,6 +1,8 @@
 // The pictures of the haunted house: the hall, and all that stands or floats in it.
 import { MAP } from '../../../src/game/meta/haunted/hall';
 import { transformed } from '../drawing';
+import type { Composition } from '../landscape/composition';
+import { ESCAPE_SCENE } from './escape-scene';
 import { paintHall } from './hall';
 import { THINGS } from './things';
 
@@ -8,6 +10,10 @@ const GRID = 64;
 /** The part of the hall that the world map's card shows. */
 const CARD = { left: 400, width: 360 };
 const PIXELS_PER_UNIT = { hall: 2, thing: 4 };
+
+export const HAUNTED_BACKDROPS: Record<string, Composition> = {
+  'assets/backgrounds/haunted-escape.webp': ESCAPE_SCENE,
+};
 
 export const HAUNTED_PICTURES = [
   {

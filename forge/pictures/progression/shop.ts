@@ -45,9 +45,9 @@ function dailyChest(): string {
     glint(24, 12.6, 2.6, 0.9, -5);
   return (
     mark(ellipse(32, 59, 27, 3), INK, 0.3) +
-    mark(box(10, 24, 44, 14, 1), '#fff0a0') +
+    piece(poly('10.5,28 53.5,22.5 53.5,38 10.5,38', 1), '#b8741a', TRIM) +
     transformed('rotate(-7 8 30) translate(0 -1)', lid) +
-    glow(ellipse(32, 32, 32, 10), '#fff3b0', 0.3, 30) +
+    glow(poly('11.5,28.6 52.5,23.4 52.5,38 11.5,38', 1), '#fff0a0', 0.2, 26) +
     [15, 22, 43, 50].map((x, index) => coin(x, 34 - (index % 3))).join('') +
     scaled(0.26, 34, 30, ICONS.gems()) +
     piece(poly('9,36 55,36 53,58 11,58', 2), '#239a90', BOLD) +

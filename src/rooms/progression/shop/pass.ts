@@ -26,7 +26,7 @@ export function passTabHTML(): Markup {
   const stops = Array.from({ length: to - from + 1 }, (_, index) => passStopHTML(from + index));
   const pages = t('shop.pass.tiers', { from, to, total: SEASON_STOPS });
   return html`${bannerHTML()}
-    <div class="pass-board">${trackNamesHTML()}<ol class="pass-page" aria-label=${pages}>${stops}</ol></div>
+    <div class="pass-board">${trackNamesHTML()}${trackNamesHTML()}<ol class="pass-page" aria-label=${pages}>${stops}</ol></div>
     <div class="pass-pager">
       ${pageButtonHTML('season2.pass.prevTiers', Math.max(1, from - STOPS_PER_PAGE), from === 1)}
       <span class="pill">${pages}</span>

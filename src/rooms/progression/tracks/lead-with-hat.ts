@@ -2,13 +2,12 @@
 import { leadCreature, S } from '../../../base/save';
 import type { Content } from '../../../base/ui/html';
 import { creatureArtHTML } from '../../../base/ui/markup';
-import { MV } from '../../../game/core/registry';
 import { hatOf } from '../../../game/meta/seasons/cosmetics';
 import { hats } from '../../../stage/creatures2d/hats';
 
 export function leadWithHatHTML(): Content {
   const lead = leadCreature();
   if (!lead) return null;
-  const wearer = { species: lead.sp, stage: lead.stage, hat: hatOf(S, lead) };
-  return hats.wrapHTML(creatureArtHTML(lead), { ...wearer, isStill: MV.MVStill?.active(), badge: true });
+  const hat = hatOf(S, lead);
+  return hat ? hats.wearerHTML({ species: lead.sp, stage: lead.stage, hat }) : creatureArtHTML(lead);
 }

@@ -12,7 +12,7 @@ import { type MapState, toMap } from './state';
 
 export type Camera = Pick<
   MapState,
-  'width' | 'height' | 'scale' | 'offsetX' | 'offsetY' | 'limits' | 'pan' | 'flight'
+  'width' | 'height' | 'scale' | 'stretch' | 'offsetX' | 'offsetY' | 'limits' | 'pan' | 'flight'
 >;
 
 /** The part of the home island that fills the screen at the usual zoom. */
@@ -23,6 +23,8 @@ const FARTHEST_SHARE = 0.97;
 const BAND = { height: 64, designWidth: 360, largest: 1.5 };
 /** In shares of the usual zoom: where the overview begins to show, and where it is complete. */
 const OVERVIEW = { from: 0.62, complete: 0.36 };
+/** Seen from any higher, the islands would lose their cliffs. */
+const MOST_STRETCH = 1.3;
 const FLIGHT_SECONDS = 0.6;
 const TAP_BESIDE_PX = 90;
 
@@ -47,15 +49,24 @@ export function zoomLimits(width: number, height: number): MapState['limits'] {
   };
 }
 
+/** The whole world is as wide as an upright screen, and then it grows as tall as there is room for. */
+function overviewStretch(camera: Pick<Camera, 'width' | 'height' | 'limits'>): number {
+  const { y0, y1 } = worldBounds();
+  const room = FARTHEST_SHARE * (camera.height - controlsBand(camera));
+  return clamp(room / ((y1 - y0) * camera.limits.smallest), 1, MOST_STRETCH);
+}
+
 /** The middle of the screen never leaves the world. Call it after every change of the zoom. */
 export function updatePanBounds(camera: Camera): void {
   const { width, height, scale } = camera;
   const { x0, y0, x1, y1 } = worldBounds();
+  camera.stretch = 1 + (overviewStretch(camera) - 1) * overviewBlend(camera);
+  const scaleDown = scale * camera.stretch;
   camera.pan = {
     minX: width / 2 - x1 * scale,
     maxX: width / 2 - x0 * scale,
-    minY: height / 2 - y1 * scale,
-    maxY: height / 2 - y0 * scale,
+    minY: height / 2 - y1 * scaleDown,
+    maxY: height / 2 - y0 * scaleDown,
   };
   panTo(camera, camera.offsetX, camera.offsetY);
 }
@@ -70,7 +81,7 @@ export function panTo(camera: Camera, offsetX: number, offsetY: number): void {
 export function zoomTo(camera: Camera, scale: number, anchor: Point, at: Point): void {
   camera.scale = clamp(scale, camera.limits.smallest, camera.limits.largest);
   updatePanBounds(camera);
-  panTo(camera, at.x - anchor.x * camera.scale, at.y - anchor.y * camera.scale);
+  panTo(camera, at.x - anchor.x * camera.scale, at.y - anchor.y * camera.scale * camera.stretch);
 }
 
 export function centerOfView(camera: Camera): Point {
@@ -78,7 +89,8 @@ export function centerOfView(camera: Camera): Point {
 }
 
 export function centerOn(camera: Camera, { x, y }: Point): void {
-  panTo(camera, camera.width / 2 - x * camera.scale, camera.height / 2 - y * camera.scale);
+  const { width, height, scale, stretch } = camera;
+  panTo(camera, width / 2 - x * scale, height / 2 - y * scale * stretch);
 }
 
 /** From 0 up close to 1 where the whole world shows. */
@@ -146,7 +158,8 @@ export function flyToIsland(camera: Camera, id: IslandId, hq?: Point): void {
 export function flyOut(camera: Camera): void {
   const { x0, y0, x1, y1 } = worldBounds();
   const scale = camera.limits.smallest;
-  flyTo(camera, { x: (x0 + x1) / 2, y: (y0 + y1) / 2 - controlsBand(camera) / 2 / scale }, scale);
+  const scaleDown = scale * overviewStretch(camera);
+  flyTo(camera, { x: (x0 + x1) / 2, y: (y0 + y1) / 2 - controlsBand(camera) / 2 / scaleDown }, scale);
 }
 
 export function toggleOverview(camera: Camera, hq?: Point): void {

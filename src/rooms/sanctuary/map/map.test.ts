@@ -34,7 +34,8 @@ const HQ = { x: 1080, y: 840 };
 function cameraOf(width: number, height: number): Camera {
   const limits = zoomLimits(width, height);
   const pan = { minX: 0, maxX: 0, minY: 0, maxY: 0 };
-  const camera = { width, height, scale: limits.home, offsetX: 0, offsetY: 0, limits, pan, flight: null };
+  const place = { scale: limits.home, stretch: 1, offsetX: 0, offsetY: 0 };
+  const camera = { width, height, ...place, limits, pan, flight: null };
   updatePanBounds(camera);
   zoomTo(camera, limits.home, HQ, { x: width / 2, y: height / 2 });
   return camera;
@@ -82,6 +83,21 @@ describe('the camera', () => {
     stepFlight(camera, Infinity);
     expect([focusIsland(camera), camera.scale]).toEqual(['earth', camera.limits.home]);
     expect(centerOfView(camera).y).toBeCloseTo(HQ.y);
+  });
+
+  test('sees the whole world from higher up on an upright screen', () => {
+    const stretchFrom = (width: number, height: number) => {
+      const camera = cameraOf(width, height);
+      toggleOverview(camera);
+      stepFlight(camera, Infinity);
+      expect(toMap(camera, toScreen(camera, HQ)).y).toBeCloseTo(HQ.y);
+      const { stretch } = camera;
+      toggleOverview(camera, HQ);
+      stepFlight(camera, Infinity);
+      return [stretch, camera.stretch];
+    };
+    expect(stretchFrom(390, 844)).toEqual([1.3, 1]);
+    expect(stretchFrom(844, 390)).toEqual([1, 1]);
   });
 
   test('tells once that a flight has arrived, also when that starts the next', () => {

@@ -65,8 +65,10 @@ export interface MapState {
   width: number;
   height: number;
   pixelRatio: number;
-  /** A map point shows at (x * scale + offsetX, y * scale + offsetY). */
+  /** A map point shows at (x * scale + offsetX, y * scale * stretch + offsetY). */
   scale: number;
+  /** More than 1 where the overview is seen from higher up, to fill an upright screen. */
+  stretch: number;
   offsetX: number;
   offsetY: number;
   limits: { smallest: number; largest: number; home: number };
@@ -105,6 +107,7 @@ export function blankMap({ outer, canvas, context, lifetime }: Surface): MapStat
     height: 0,
     pixelRatio: 1,
     scale: 1,
+    stretch: 1,
     offsetX: 0,
     offsetY: 0,
     limits: { smallest: 1, largest: 1, home: 1 },
@@ -138,12 +141,12 @@ export function wakeMap(): void {
   wakeLoop();
 }
 
-type Placement = Pick<MapState, 'scale' | 'offsetX' | 'offsetY'>;
+type Placement = Pick<MapState, 'scale' | 'stretch' | 'offsetX' | 'offsetY'>;
 
-export function toScreen({ scale, offsetX, offsetY }: Placement, { x, y }: Point): Point {
-  return { x: x * scale + offsetX, y: y * scale + offsetY };
+export function toScreen({ scale, stretch, offsetX, offsetY }: Placement, { x, y }: Point): Point {
+  return { x: x * scale + offsetX, y: y * scale * stretch + offsetY };
 }
 
-export function toMap({ scale, offsetX, offsetY }: Placement, { x, y }: Point): Point {
-  return { x: (x - offsetX) / scale, y: (y - offsetY) / scale };
+export function toMap({ scale, stretch, offsetX, offsetY }: Placement, { x, y }: Point): Point {
+  return { x: (x - offsetX) / scale, y: (y - offsetY) / (scale * stretch) };
 }

@@ -31,7 +31,6 @@ export function openHatPicker(uid: string): void {
     render();
   }
 
-  /** Only the living model can wear a hat; its picture shows it as a badge. */
   function dressModel({ el }: Layer): void {
     if (onModel === chosen) return;
     onModel = chosen;
@@ -43,7 +42,7 @@ export function openHatPicker(uid: string): void {
   }
 
   const content = (layer: Layer) => html`<div class="hat-room">
-      <div class="hat-model">${wearerHTML(creature, chosen)}</div>
+      <div class="hat-model">${creatureArtHTML(creature, { alt: '', isEager: true })}${wearerHTML(creature, chosen)}</div>
       <div class="hat-options">${[null, ...hats.ids].map((hat) => optionHTML(hat, hat === chosen, choose))}</div>
     </div>
     <button type="button" class="btn ${chosen === worn ? 'plain' : 'primary'}" data-done @click=${() => wear(uid, chosen, layer)}>${doneLabel(chosen, worn)}</button>`;
@@ -61,10 +60,8 @@ export function openHatPicker(uid: string): void {
   render();
 }
 
-export function wearerHTML(creature: CreatureRecord, hat: Hat): Markup {
-  const wearer = { species: creature.sp, stage: creature.stage, hat };
-  const art = creatureArtHTML(creature, { alt: '', isEager: true });
-  return hats.wrapHTML(art, { ...wearer, isStill: MV.MVStill?.active(), badge: true });
+export function wearerHTML({ sp, stage }: CreatureRecord, hat: Hat): Markup {
+  return html`<span class="hat-wearer">${hats.wearerHTML({ species: sp, stage, hat })}</span>`;
 }
 
 function optionHTML(hat: Hat, isChosen: boolean, choose: (hat: Hat) => void): Markup {

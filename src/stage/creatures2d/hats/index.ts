@@ -7,7 +7,7 @@ import { HAT_ANCHORS } from '../measured/hat-anchors';
 import { BY_ID, HATS, ids } from './catalogue';
 import { draw, drawOnSprite } from './draw';
 import { fitOf, fitReady, fitSrc, HAT_FITS } from './fits';
-import { overlayHTML, wrapHTML } from './markup';
+import { overlayHTML, wearerHTML, wrapHTML } from './markup';
 import { iconSrc, preload, ready, setBase } from './pictures';
 import { place, SEAT } from './seats';
 
@@ -24,6 +24,7 @@ export const hats = {
   drawOnSprite,
   overlayHTML,
   wrapHTML,
+  wearerHTML,
   iconSrc,
   preload,
   ready,

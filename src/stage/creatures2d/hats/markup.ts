@@ -1,7 +1,10 @@
 // Hats in page markup: an image laid over painted art. On a still, which it would not fit, a hat is at most a badge.
-import { html, type Markup, nothing } from '../../../base/ui/html';
+import { assetUrl } from '../../../base/platform/assets';
+import { html, keyed, type Markup, nothing } from '../../../base/ui/html';
 import { classes } from '../../../base/ui/page';
-import type { GivenStage } from '../forms';
+import { paintedArtPath } from '../../kit3d/models/stills';
+import { type GivenStage, letterOf, stageIndexOf } from '../forms';
+import { artFacesLeft } from '../sprite/sizes';
 import { iconSrc, overlaySrc } from './pictures';
 import { PICTURE_SIZES } from './seats';
 import { isShownHat, placeOnForm } from './wearing';
@@ -49,6 +52,15 @@ export function wrapHTML(art: Markup, wrapping: HatWrapping): Markup {
   }
   const overlay = overlayHTML(wrapping);
   return overlay ? html`<span class=${className}>${art}${overlay}</span>` : art;
+}
+
+/** On the painted art the hat sits on the head, so that shows also where other creatures are stills; it faces as they do. */
+export function wearerHTML({ species, stage, hat }: Omit<HatWearer, 'mirror'>): Markup {
+  const mirror = artFacesLeft(species);
+  const address = assetUrl(paintedArtPath(species, stageIndexOf(letterOf(stage))));
+  const art = html`<img class=${classes('creature-art', mirror && 'mv-hat-mirror')} data-s3d="2d" decoding="async"
+    src=${address} alt="">`;
+  return wrapHTML(html`${keyed(address, art)}`, { species, stage, hat, mirror });
 }
 
 function decorationHTML(className: string, address: string, style?: string): Markup {

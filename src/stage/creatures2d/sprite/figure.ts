@@ -15,13 +15,15 @@ const NARROWEST_IN_TURN = 0.55;
 /** The art waves in strips, most at the top and not at all at the feet. `reach` holds for a square of `size`. */
 const WAVE = {
   strips: 12,
+  /** Each of them, on large art, where a step from one to the next would show. */
+  parts: 5,
   lag: 0.55,
   size: 118,
   moving: { rate: 7, reach: 3.2 },
   standing: { rate: 3.2, reach: 1.8 },
 };
-/** Strips overlap by so much, in the picture and on the canvas, which hides their seams. */
-const OVERLAP = { source: 0.5, drawn: 0.6 };
+/** Strips overlap by so much, in the picture and on the canvas, which hides their seams; large art by a share of its side. */
+const OVERLAP = { source: 0.5, drawn: 0.6, share: 0.004 };
 
 const feetLines = new WeakMap<HTMLImageElement, number>();
 
@@ -86,26 +88,21 @@ export function drawSquare(pen: Pen, image: HTMLImageElement, size: number): voi
 }
 
 export function drawWaving(pen: Pen, { image, size, moving }: Figure, time: number, phase: number): void {
-  const { strips } = WAVE;
   const { rate, reach } = moving ? WAVE.moving : WAVE.standing;
   const { naturalWidth, naturalHeight } = image;
+  const isLarge = OVERLAP.share * size > OVERLAP.drawn;
+  const parts = isLarge ? WAVE.parts : 1;
+  const strips = WAVE.strips * parts;
+  const hiddenRows = isLarge ? OVERLAP.share * naturalHeight : OVERLAP.source;
+  const hidden = isLarge ? OVERLAP.share * size : OVERLAP.drawn;
   for (let strip = 0; strip < strips; strip++) {
     const from = (naturalHeight * strip) / strips;
-    const rows = Math.min(naturalHeight / strips + OVERLAP.source, naturalHeight - from);
-    const freedom = (1 - strip / (strips - 1)) ** 2;
-    const aside = (Math.sin(time * rate + phase - WAVE.lag * strip) * reach * size * freedom) / WAVE.size;
+    const rows = Math.min(naturalHeight / strips + hiddenRows, naturalHeight - from);
+    const down = strip / parts;
+    const freedom = Math.max(0, 1 - down / (WAVE.strips - 1)) ** 2;
+    const aside = (Math.sin(time * rate + phase - WAVE.lag * down) * reach * size * freedom) / WAVE.size;
     const top = size * (strip / strips - ART_SQUARE.above);
-    pen.drawImage(
-      image,
-      0,
-      from,
-      naturalWidth,
-      rows,
-      aside - size / 2,
-      top,
-      size,
-      size / strips + OVERLAP.drawn,
-    );
+    pen.drawImage(image, 0, from, naturalWidth, rows, aside - size / 2, top, size, size / strips + hidden);
   }
 }
 

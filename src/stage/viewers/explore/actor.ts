@@ -20,6 +20,8 @@ const LARGER_THAN_IN_A_MATCH = 1.3;
 /** Lifts a dark creature off a dark ground. */
 const RIM = { colour: 0xfff4e2, strength: 0.25 };
 const TURNS_BEYOND = 0.05;
+/** Until its first step the walker looks at the player, a little to the side; seen from behind it would be a rug. */
+const GREETING = { aim: 0.38 * Math.PI, until: 4 };
 
 export class ExploreActor {
   readonly key: string;
@@ -28,13 +30,15 @@ export class ExploreActor {
   private readonly model: CreatureActor;
   private readonly pose = restingPose();
   private yaw: number;
+  private isGreeting: boolean;
   private facesLeft = false;
   private isArtFlipped = false;
 
   constructor(set: StageSet, state: ExploreActorState, isHero: boolean) {
     const { sp, stage, r, aim } = state;
     this.key = keyOf(state);
-    this.yaw = -aim;
+    this.isGreeting = isHero;
+    this.yaw = -(isHero ? GREETING.aim : aim);
     this.model = CREATURE_ACTORS[sp]({ cls: isHero ? 'hero' : 'foe', stage });
     this.pose.fit = modelScaleFor(stage, r, isHero) * LARGER_THAN_IN_A_MATCH;
     this.model.root.scale.setScalar(this.pose.fit);
@@ -54,7 +58,8 @@ export class ExploreActor {
     pose.phase +=
       dt * (STRIDE.base + pose.speed * STRIDE.perSpeed) * (pose.mv > STRIDE.movesFrom ? 1 : STRIDE.atRest);
     setFields(pose, { dt, t: seconds, hit: hitFlash, flash: hitFlash });
-    const turn = -aim - this.yaw;
+    this.isGreeting &&= pose.speed < GREETING.until;
+    const turn = -(this.isGreeting ? GREETING.aim : aim) - this.yaw;
     this.yaw += (turn - TAU * Math.round(turn / TAU)) * Math.min(1, EASING.yaw * dt);
     if (Math.abs(Math.cos(aim)) > TURNS_BEYOND) this.facesLeft = Math.cos(aim) < 0;
 

@@ -8,7 +8,7 @@ import { FRAME, heardBy, muteFrames, pass, reply } from '../testing/host-page';
 import { sanctuary3d } from './sanctuary-host';
 import type { SanctuaryMapView } from './sanctuary-map-view';
 
-const view = { width: 800, height: 400, offsetX: -100, offsetY: -50, scale: 0.5, far: 0 };
+const view = { width: 800, height: 400, offsetX: -100, offsetY: -50, scale: 0.5, stretch: 1, far: 0 };
 const wake = vi.fn();
 let outer: HTMLElement;
 

@@ -235,11 +235,12 @@ function sendFrame(): void {
   const { map, effects } = visit;
   frame.sendScene(sancMap, { ...sceneOptions(), moved: map.movedFacility() });
   for (const effect of effects.splice(0)) frame.tell('fx', effect);
-  const { width, height, offsetX, offsetY, scale, far } = map.view();
+  const { width, height, offsetX, offsetY, scale, stretch, far } = map.view();
   const camera = {
     cx: (width / 2 - offsetX) / scale,
-    cy: (height / 2 - offsetY) / scale,
+    cy: (height / 2 - offsetY) / (scale * stretch),
     s: scale,
+    stretch,
     cw: width,
     ch: height,
     far,

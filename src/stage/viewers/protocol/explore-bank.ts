@@ -8,7 +8,7 @@ import { footAt, type Ledge } from './explore-ledges';
 import { paintSoftly } from './explore-soft';
 
 const STEP = 5;
-/** The sun shows the colour of the region's own turf. */
+/** The sun shows the colour of the region's own turf, unless that would stain its stone. */
 const SUNLIGHT = { colour: '#fff6b0', share: 0.42, strongest: 0.5 };
 const SHADE = { colour: '#181a54', strongest: 0.44 };
 /** Away from the sun, and how strongly a slope shows it. */
@@ -20,11 +20,16 @@ const APRON = { foot: 10, ends: 0.08 };
 /** Tufts for each unit of its width. */
 const TUFTS = { density: 0.022, shortest: 9, longest: 16, apart: 3.5, lighter: 0.7 };
 
-export function paintBank(pen: Pen, ledge: Ledge, { turf, grows }: Earth, chance: () => number): void {
+export function paintBank(
+  pen: Pen,
+  ledge: Ledge,
+  { turf, sunlit, grows }: Earth,
+  chance: () => number,
+): void {
   const { x: middle, y, half, bow, drop, depth } = ledge;
   const top = y - BANK * drop - 1.2 * depth - 0.2 * half;
   const height = y + bow + 0.2 * half - top;
-  const lit = channelsOf(mixColours(turf, SUNLIGHT.colour, SUNLIGHT.share));
+  const lit = channelsOf(sunlit ?? mixColours(turf, SUNLIGHT.colour, SUNLIGHT.share));
   const dark = channelsOf(SHADE.colour);
   paintSoftly(pen, { left: middle - half, top, width: 2 * half, height, step: STEP }, (x, down) => {
     const light = lightAt(ledge, x, down);

@@ -10,6 +10,8 @@ export interface Earth {
   stone: string;
   /** Whether blades grow out of it. */
   grows?: boolean;
+  /** A slope in the sun. */
+  sunlit?: string;
 }
 
 /** From its left end to its right one, in the units of the field. */

@@ -44,7 +44,7 @@ const EARTHS: Readonly<Record<string, Earth>> = {
   stonepeak: { turf: '#a3bd62', stone: '#a59a84', grows: true },
   stormcolosseum: { turf: '#c0b48c', stone: '#6d7596' },
   sunscar: { turf: '#f8d88e', stone: '#d0935a' },
-  thunder: { turf: '#a9b26e', stone: '#7f739c', grows: true },
+  thunder: { turf: '#a9b26e', stone: '#7f739c', sunlit: '#cdc3dc', grows: true },
   tidereef: { turf: '#f6e6b8', stone: '#c2a27c' },
   typhoonreef: { turf: '#7cc0b4', stone: '#55888a' },
   verdant: { turf: '#82c552', stone: '#a98a6a', grows: true },
@@ -67,7 +67,15 @@ const EDGE = {
   ],
 } as const;
 const CAST = { colour: 'rgba(18,20,58,.3)', aside: 0.85, down: 0.4, long: 1.45, wide: 0.62, turn: 0.42 };
-const BANK = { dark: 'rgba(18,20,50,.34)', lit: 'rgba(255,244,206,.34)', radii: 1.42 };
+/** In radii of the pool: up to where its bank shows in full, and where it ends. */
+const BANK = {
+  dark: [18, 20, 50],
+  lit: [255, 244, 206],
+  opacity: 0.42,
+  full: 1,
+  ends: 1.6,
+  step: 5,
+} as const;
 
 /** Covers the field and the margin around it. Null where there is no canvas to paint on. */
 export function paintRelief({ id, W, H, obstacles }: Land): HTMLCanvasElement | null {
@@ -113,15 +121,14 @@ function castShadow(pen: Pen, { x, y, r }: Obstacle): void {
 
 /** Its near bank catches the sun, the other one lies in shade. */
 function sinkPool(pen: Pen, { x, y, r }: Obstacle): void {
-  const reach = BANK.radii * r;
-  const light = pen.createLinearGradient(x - reach, y - reach, x + reach, y + reach);
-  pen.fillStyle = withStops(light, [
-    [0.2, BANK.dark],
-    [0.8, BANK.lit],
-  ]);
-  pen.beginPath();
-  pen.ellipse(x, y, reach, reach, 0, 0, TAU);
-  pen.fill();
+  const { dark, lit, opacity, full, ends, step } = BANK;
+  const side = 2 * ends * r;
+  paintSoftly(pen, { left: x - side / 2, top: y - side / 2, width: side, height: side, step }, (toX, toY) => {
+    const away = Math.hypot(toX - x, toY - y) || 1;
+    const fromSun = (toX - x + toY - y) / (Math.SQRT2 * away);
+    const strength = smoothstep(ends, full, away / r) * Math.abs(fromSun);
+    return [...(fromSun > 0 ? lit : dark), opacity * strength];
+  });
 }
 
 /** The field is the top of a plateau: beyond it the land falls away. */

@@ -72,6 +72,8 @@ export const SANCTUARY_CAMERA = v.object({
   cx: number,
   cy: number,
   s: v.pipe(number, v.minValue(0.001)),
+  /** So many times longer is a step down the map: the camera then looks from higher up. */
+  stretch: v.optional(v.pipe(number, v.minValue(1), v.maxValue(1.5))),
   cw: number,
   ch: number,
   far: v.optional(number),

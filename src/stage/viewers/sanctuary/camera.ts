@@ -7,15 +7,13 @@ import { CAMERA_TILT, DEPTH_SCALE } from './shared';
 
 /** So far that an upright phone, which sees all islands and much sky, sees no end of the clouds. */
 const DISTANCE = 14_000;
-const UP = new Vector3(0, Math.sin(CAMERA_TILT), -Math.cos(CAMERA_TILT));
-const AWAY = new Vector3(0, Math.cos(CAMERA_TILT), Math.sin(CAMERA_TILT)).multiplyScalar(DISTANCE);
 
-export type MapPlace = Pick<SanctuaryCamera, 'cx' | 'cy' | 's'>;
+export type MapPlace = Pick<SanctuaryCamera, 'cx' | 'cy' | 's' | 'stretch'>;
 
 /** `width` and `height` are the canvas's, in CSS pixels. */
 export function aimCamera(
   camera: OrthographicCamera,
-  { cx, cy, s }: MapPlace,
+  { cx, cy, s, stretch = 1 }: MapPlace,
   width: number,
   height: number,
 ): void {
@@ -23,8 +21,9 @@ export function aimCamera(
   setFields(camera, { left: -halfWidth, right: halfWidth, top: halfHeight, bottom: -halfHeight });
   setFields(camera, { near: 1, far: 2 * DISTANCE });
   const middle = new Vector3(cx, 0, cy * DEPTH_SCALE);
-  camera.up.copy(UP);
-  camera.position.copy(middle).add(AWAY);
+  const tilt = Math.acos(stretch * Math.cos(CAMERA_TILT));
+  camera.up.set(0, Math.sin(tilt), -Math.cos(tilt));
+  camera.position.set(0, Math.cos(tilt), Math.sin(tilt)).multiplyScalar(DISTANCE).add(middle);
   camera.lookAt(middle);
   camera.updateProjectionMatrix();
   camera.updateMatrixWorld();

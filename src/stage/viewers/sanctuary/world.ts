@@ -96,8 +96,8 @@ export class SanctuaryWorld {
     if (size.x !== width || size.y !== height) stage.renderer.setSize(width, height, false);
     this.view = view;
     aimCamera(stage.camera, view, width, height);
-    const { cx, cy, s: scale } = view;
-    const seen = { cx, cy, scale, width: width / scale, height: height / scale };
+    const { cx, cy, s: scale, stretch = 1 } = view;
+    const seen = { cx, cy, scale, width: width / scale, height: height / (scale * stretch) };
     this.walkers.focus(seen);
     this.effects.focus(seen);
     if (isFar !== stage.isFar) {

@@ -92,10 +92,10 @@ function drawWorld(map: MapState, scene: Scene, layers: readonly MapLayer[], isZ
   });
 }
 
-function inMapUnits({ context: pen, offsetX, offsetY, scale }: MapState, draw: () => void): void {
+function inMapUnits({ context: pen, offsetX, offsetY, scale, stretch }: MapState, draw: () => void): void {
   withOwnPen(pen, () => {
     pen.translate(offsetX, offsetY);
-    pen.scale(scale, scale);
+    pen.scale(scale, scale * stretch);
     draw();
   });
 }

@@ -34,6 +34,8 @@ const PALE_FROM = 0.02;
 /** In the overview signs shrink and grow with the islands: on a large screen they would else be specks. */
 const OVERVIEW = { smallest: 0.7, largest: 1.7, islandWidth: 1800, perWidth: 250 };
 const MARGIN = 60;
+/** In the overview a price hangs where no bridge ends: under an island, or over those beyond the middle. */
+const PRICE = { above: 16, below: 8, cliff: 300 };
 const CHIP = {
   edge: { affordable: 'rgba(253,224,71,0.8)', dear: 'rgba(255,255,255,0.3)' },
   amount: { coins: '#fde68a', dna: '#bae6fd', lacking: '#fca5a5' },
@@ -47,17 +49,21 @@ export function drawIslandSigns(map: MapState, sancMap: SanctuaryMap): void {
   const unit = screenUnit(map) * (1 - blend + blend * inOverview);
   for (const id of ISLAND_IDS) {
     const middle = toScreen(map, islandCenter(id));
-    const top = toScreen(map, { x: 0, y: islandBounds(id).y0 }).y;
+    const { y0, y1 } = islandBounds(id);
+    const top = toScreen(map, { x: 0, y: y0 }).y;
     const reach = islandWidth * 0.5 + MARGIN;
     const isSeen =
       middle.x > -reach && middle.x < map.width + reach && middle.y > -reach && middle.y < map.height + reach;
     if (!isSeen) continue;
     const owned = isOwned(sancMap, id);
-    const nameY = top - 18 * unit;
+    const isPriceAbove = !owned && price !== null && islandCenter(id).y < islandBounds('earth').y0;
+    const nameY = top - (isPriceAbove ? 44 : 18) * unit;
     if (blend > PALE_FROM) drawName(map.context, id, owned, { x: middle.x, y: nameY }, unit, blend);
     if (owned || !price) continue;
     const bob = 2 * unit * Math.sin(2 * map.time + 0.01 * islandCenter(id).x);
-    const y = middle.y + (nameY + 32 * unit - middle.y) * blend + bob;
+    const foot = toScreen(map, { x: 0, y: y1 }).y + PRICE.cliff * map.scale;
+    const hangsAt = isPriceAbove ? top - PRICE.above * unit : foot + PRICE.below * unit;
+    const y = middle.y + (hangsAt - middle.y) * blend + bob;
     drawPrice(map.context, price, middle.x, y, unit * (1 - 0.12 * blend));
   }
 }

@@ -46,7 +46,7 @@ export function drawSea(map: MapState): void {
   const corners = [toMap(map, { x: 0, y: 0 }), toMap(map, { x: width, y: height })];
   pen.save();
   pen.translate(map.offsetX, map.offsetY);
-  pen.scale(scale, scale);
+  pen.scale(scale, scale * map.stretch);
   paintClouds(pen, clouds, { x0: corners[0].x, y0: corners[0].y, x1: corners[1].x, y1: corners[1].y });
   pen.restore();
 }

@@ -9,7 +9,7 @@ import { drawGrounds, lockedPicturesMade, paintLand } from './land';
 import { picturesSettled } from './pictures';
 import type { Scene } from './scene';
 
-type View = Pick<MapState, 'width' | 'height' | 'scale' | 'offsetX' | 'offsetY'>;
+type View = Pick<MapState, 'width' | 'height' | 'scale' | 'stretch' | 'offsetX' | 'offsetY'>;
 
 interface Frame {
   /** In CSS pixels, on every side of the screen. */
@@ -77,7 +77,7 @@ function covers({ view, margin }: Copy, map: MapState, share: number): boolean {
 }
 
 function newCopy(map: MapState, scene: Scene, signature: string, oldPen?: Pen): Copy | undefined {
-  const { width, height, scale, offsetX, offsetY } = map;
+  const { width, height, scale, stretch, offsetX, offsetY } = map;
   const { margin, pixelRatio } = frameFor(width, height, map.pixelRatio);
   const pixels = (side: number) => Math.round((side + 2 * margin) * pixelRatio);
   const size = { width: pixels(width), height: pixels(height) };
@@ -86,15 +86,29 @@ function newCopy(map: MapState, scene: Scene, signature: string, oldPen?: Pen): 
   // Setting the size also clears the canvas, and whatever an unfinished painting has left on the pen.
   setFields(pen.canvas, size);
   const zoom = scale * pixelRatio;
-  pen.setTransform(zoom, 0, 0, zoom, (margin + offsetX) * pixelRatio, (margin + offsetY) * pixelRatio);
+  pen.setTransform(
+    zoom,
+    0,
+    0,
+    zoom * stretch,
+    (margin + offsetX) * pixelRatio,
+    (margin + offsetY) * pixelRatio,
+  );
   const visible = {
     x0: (-margin - offsetX) / scale,
-    y0: (-margin - offsetY) / scale,
+    y0: (-margin - offsetY) / (scale * stretch),
     x1: (width + margin - offsetX) / scale,
-    y1: (height + margin - offsetY) / scale,
+    y1: (height + margin - offsetY) / (scale * stretch),
   };
   const work = paintLand({ ...scene, pen, visible });
-  return { pen, view: { width, height, scale, offsetX, offsetY }, margin, pixelRatio, signature, work };
+  return {
+    pen,
+    view: { width, height, scale, stretch, offsetX, offsetY },
+    margin,
+    pixelRatio,
+    signature,
+    work,
+  };
 }
 
 /** Paints on for as long as a frame can spare. */
@@ -106,22 +120,23 @@ function isPainted({ work }: Copy, budgetMs: number): boolean {
 
 /** On whole device pixels, so that it stays sharp; while the zoom differs it is stretched. */
 function stamp(map: MapState, { pen, view, margin, pixelRatio }: Copy): void {
-  const { context, scale, offsetX, offsetY } = map;
-  const zoom = scale / view.scale;
-  const place = (offset: number, drawn: number) => {
+  const { context, scale, stretch, offsetX, offsetY } = map;
+  const across = scale / view.scale;
+  const down = (across * stretch) / view.stretch;
+  const place = (offset: number, drawn: number, zoom: number) => {
     const exact = offset - (drawn + margin) * zoom;
     return zoom === 1 ? Math.round(exact * map.pixelRatio) / map.pixelRatio : exact;
   };
-  const size = (pixels: number) => (pixels / pixelRatio) * zoom;
+  const size = (pixels: number, zoom: number) => (pixels / pixelRatio) * zoom;
   const { canvas } = pen;
-  const [x, y] = [place(offsetX, view.offsetX), place(offsetY, view.offsetY)];
-  context.drawImage(canvas, x, y, size(canvas.width), size(canvas.height));
+  const [x, y] = [place(offsetX, view.offsetX, across), place(offsetY, view.offsetY, down)];
+  context.drawImage(canvas, x, y, size(canvas.width, across), size(canvas.height, down));
 }
 
-function inMapUnits({ context: pen, offsetX, offsetY, scale }: MapState, draw: () => void): void {
+function inMapUnits({ context: pen, offsetX, offsetY, scale, stretch }: MapState, draw: () => void): void {
   pen.save();
   pen.translate(offsetX, offsetY);
-  pen.scale(scale, scale);
+  pen.scale(scale, scale * stretch);
   draw();
   pen.restore();
 }

@@ -7,8 +7,8 @@ import { toScreen } from '../state';
 
 const SIGN = { at: 0.68, height: 97, reachPx: 44 };
 const SAG = { share: 0.08, most: 110 };
-/** How much of a height shows from the view's camera. */
-const FORESHORTENING = 0.766;
+/** How much of a step down the map shows from the view's usual camera. Seen from higher up, heights show less. */
+const FORESHORTENED_GROUND = 0.643;
 
 export function bridgeSignAt(camera: Camera, map: SanctuaryMap, point: Point): ElementIsland | undefined {
   return BUY_IDS.find(
@@ -21,5 +21,6 @@ function signOf(camera: Camera, id: ElementIsland): Point {
   const sag = Math.sin(SIGN.at * Math.PI) * Math.min(SAG.most, SAG.share * distance(from, to));
   const foot = { x: from.x + (to.x - from.x) * SIGN.at, y: from.y + (to.y - from.y) * SIGN.at };
   const { x, y } = toScreen(camera, foot);
-  return { x, y: y - (SIGN.height - sag) * FORESHORTENING * camera.scale };
+  const upright = Math.sqrt(1 - (FORESHORTENED_GROUND * camera.stretch) ** 2);
+  return { x, y: y - (SIGN.height - sag) * upright * camera.scale };
 }

@@ -25,8 +25,8 @@ export function attachView(map: MapState): void {
     outer: map.outer,
     canvas: map.canvas,
     view: () => {
-      const { width, height, offsetX, offsetY, scale } = map;
-      return { width, height, offsetX, offsetY, scale, far: overviewBlend(map) };
+      const { width, height, offsetX, offsetY, scale, stretch } = map;
+      return { width, height, offsetX, offsetY, scale, stretch, far: overviewBlend(map) };
     },
     selectedFacility: () => map.selected,
     movedFacility: () => movedFacility(map),
@@ -57,17 +57,18 @@ export function movedFacility({ placing }: MapState): number | null {
 export function drawOverView<Result>(map: MapState, draw: () => Result): Result {
   map.isDrawnIn3d = sanctuary3d.on();
   map.isWaitingFor3d = sanctuary3d.loading();
-  const { scale, offsetX, offsetY } = map;
+  const { scale, stretch, offsetX, offsetY } = map;
   const seen = sanctuary3d.pipeCam();
   if (seen) {
     map.scale = seen.s;
+    map.stretch = seen.stretch ?? 1;
     map.offsetX = seen.cw / 2 - seen.cx * seen.s;
-    map.offsetY = seen.ch / 2 - seen.cy * seen.s;
+    map.offsetY = seen.ch / 2 - seen.cy * seen.s * map.stretch;
   }
   try {
     return draw();
   } finally {
-    setFields(map, { scale, offsetX, offsetY });
+    setFields(map, { scale, stretch, offsetX, offsetY });
     sanctuary3d.frame();
   }
 }

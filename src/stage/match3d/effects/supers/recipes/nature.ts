@@ -174,11 +174,12 @@ export const SECOND_NATURE: RecipeTable = {
     kit: 'venom',
     emblem: 'nat_burst',
     reach: 70,
+    opener: 170,
     cast: [
       step(scythes, { size: 2.4 }),
       step(whirl, { ...BLOOM, color: 'accent', endColor: 'accent', size: 46 }),
       step(whirl, { ...BLOOM, color: 'hot', endColor: 'mid', size: 28 }, 0.08),
-      step(rays, { count: 10, color: 'accent' }, 0.35),
+      step(rays, { count: 10, length: 190, width: 44, color: 'hot', endColor: 'accent', life: 0.6 }),
       step(sparkles, { count: 22, color: 'accent', spread: 1.4, height: 130 }),
       step(shock, { pulses: 3, reachShare: 1.9, color: 'accent' }),
     ],
