@@ -16,6 +16,8 @@ const ROWS_OF_EVERY_DAY = ['the guest sleeps for 12 s in a round', 'the host rel
 const PLACES = ['the search', 'the ban', 'the draft', 'a round', 'the break'] as const;
 const MASTER_RP = 1300;
 const LONGEST_END_MS = 90_000;
+/** The time for a choice may run out under the player's hand. */
+const LATE_CHOICE = { timeout: 5000 };
 const WORDS = { p1: 'host', p2: 'guest' } as const;
 
 type Place = (typeof PLACES)[number];
@@ -106,10 +108,10 @@ async function search({ page }: Device): Promise<void> {
   await page.click('#rk-play');
 }
 
-async function choose({ page }: Device, screen: '#rk-ban' | '#rk-draft'): Promise<void> {
+async function choose({ page }: Device, screen: '#rk-ban' | '#rk-draft', patience = {}): Promise<void> {
   const cards = page.locator(`${screen} button.rk-card`);
-  for (const place of screen === '#rk-ban' ? [0] : [0, 1, 2]) await cards.nth(place).click();
-  await page.click(`${screen} .rk-confirm`);
+  for (const place of screen === '#rk-ban' ? [0] : [0, 1, 2]) await cards.nth(place).click(patience);
+  await page.click(`${screen} .rk-confirm`, patience);
 }
 
 const isFighting = ({ page }: Device) =>
@@ -190,7 +192,9 @@ describe.each(PLACES)('in %s', (place) => {
         if (Date.now() > limit)
           throw new Error(`no end: ${await Promise.all([leaver, stayer].map(shownBy))}`);
         if (!(await isSettled(stayer)) && (await leaver.page.isVisible('#rk-draft button.rk-card')))
-          await Promise.all(undecided.map((device) => choose(device, '#rk-draft').catch(() => {})));
+          await Promise.all(
+            undecided.map((device) => choose(device, '#rk-draft', LATE_CHOICE).catch(() => {})),
+          );
         await letWin(stayer, leaver);
         await pause(1);
       }

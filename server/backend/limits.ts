@@ -120,6 +120,7 @@ export const CAPS: Readonly<Record<Kind, Cap | typeof BOUNDED>> = {
   hostSignal: { most: 600, dropsOldest: true },
   guestSignal: { most: 200, dropsOldest: true },
   rematch: { most: 20, dropsOldest: true },
+  matchLeavers: { most: 50, dropsOldest: true },
   matchChat: { most: 50, dropsOldest: true },
   rankedMatch: { most: 20, dropsOldest: true },
   rankedHistory: { most: 100, dropsOldest: true },

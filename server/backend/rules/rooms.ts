@@ -49,6 +49,12 @@ export const ROOM_RULES: Rules<keyof typeof ROOM_DOCUMENTS> = {
   hostSignal: signalsOf('host'),
   guestSignal: signalsOf('guest'),
   rematch: { read: isMember, write: mayVote, delete: isHost },
+  matchLeavers: {
+    read: isMember,
+    write: (change) =>
+      changesOnlyOwnEntry(change.uid, change.before?.left, change.after.left) && isMember(change),
+    delete: isHost,
+  },
   matchChat: {
     read: isMember,
     write: (change) => changesOnlyOwnEntry(change.uid, change.before?.c, change.after.c) && isMember(change),

@@ -92,6 +92,7 @@ export const FILING: { [Of in StoredKind]: Filing<Of> } = {
   hostSignal: signal,
   guestSignal: signal,
   rematch: { accounts: itsHost, lifeMs: 2 * MINUTE, showsExpiry: true },
+  matchLeavers: { accounts: itsWriter, lifeMs: HOUR, showsExpiry: true },
   matchChat: { accounts: itsWriter, lifeMs: HOUR, showsExpiry: true },
   // Not the sender's: whoever reports a message needs it, also when its sender is gone.
   chatMessage: {

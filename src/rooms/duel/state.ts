@@ -21,7 +21,7 @@ interface Place {
   /** Of a match that other pages may know as well. */
   id?: string;
   mySlot?: number;
-  matchKind?: LocalMatchKind;
+  matchKind?: LocalMatchKind | null;
   mapId?: MapId | null;
 }
 
@@ -50,7 +50,7 @@ export function currentTurn(): () => boolean {
 /** What the match pays follows from its own record alone, whatever is searched for or begins after it. */
 export function beginMatch(terms: MatchTerms, { id, mySlot, matchKind, mapId }: Place = {}): PlayedMatch {
   duel.endUnseenMatch?.();
-  duel.match = newMatch(terms, { id, mySlot });
+  duel.match = newMatch(terms, { id, mySlot, matchKind });
   duel.localMatchKind = matchKind ?? null;
   duel.mapId = mapId ?? null;
   return duel.match;
@@ -58,12 +58,13 @@ export function beginMatch(terms: MatchTerms, { id, mySlot, matchKind, mapId }: 
 
 export function newMatch(
   terms: MatchTerms,
-  { id, mySlot = 0 }: Pick<Place, 'id' | 'mySlot'> = {},
+  { id, mySlot = 0, matchKind = null }: Omit<Place, 'mapId'> = {},
 ): PlayedMatch {
   return {
     id: id ?? `own-${Date.now()}-${++matchesMade}`,
     terms,
     mySlot,
+    kind: matchKind,
     startedAt: performance.now(),
     kills: 0,
     knockout: null,

@@ -42,6 +42,8 @@ export interface PlayedMatch {
   readonly id: string;
   readonly terms: MatchTerms;
   readonly mySlot: number;
+  /** Null for a Showdown. */
+  readonly kind: LocalMatchKind | null;
   /** On the monotonic clock. */
   readonly startedAt: number;
   kills: number;
@@ -63,7 +65,7 @@ export interface RematchScope {
   /** The id of the match's room. */
   key: string;
   hostUid: string;
-  members: string[];
+  members: readonly string[];
   names: Record<string, string>;
 }
 

@@ -56,6 +56,7 @@ export function bookMatch<Kind extends MatchKind>(
   const isCutShort = 'isCutShort' in end && end.isCutShort;
   if (isPaid(account) || (advance && isCutShort)) return null;
   const settled = RULES[kind](save, end, { ...circumstances, advance });
+  save.lastMatch = id;
   keepAccount(save, {
     id,
     at: circumstances.now,

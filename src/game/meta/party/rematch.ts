@@ -32,6 +32,11 @@ export function decide(vote: Vote | null, members: readonly string[], now: numbe
   return isEnough ? 'go' : 'fail';
 }
 
+/** `present` are those who have not gone home. Only the host says "go". */
+export function mayComeAbout(hostUid: string, present: readonly string[]): boolean {
+  return present.includes(hostUid) && present.length >= 2;
+}
+
 export function arrivalHold(arrival: Arrival | null, room: PartyRoom, now: number): boolean {
   return arrival !== null && now < arrival.until && arrival.voters.some((uid) => !memberOf(room, uid)?.ready);
 }

@@ -63,6 +63,7 @@ export function settleRankedResult(
   const match = save.rankedPending;
   if (match?.matchId !== matchId) return null;
   delete save.rankedPending;
+  save.lastMatch = matchId;
   const won = ending === 'won';
   const isScaled = match.rivalUid === BOT_UID && funFlags.on('rankedBotFair');
   const change = (isScaled ? botRpDelta : rpDelta)(match.rp, match.rivalRp, won);

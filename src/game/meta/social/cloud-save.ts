@@ -7,12 +7,18 @@ import type { StoredRecord } from '../migrations';
 export type CloudDocument = Fields<'cloudSave'>;
 export type CloudSummary = CloudDocument['summary'];
 
-/** The last state that was the same on both sides. */
-export interface CloudMeta {
-  rev: number;
+/** What tells one state of a player's progress from another. Earlier versions noted the fingerprint alone. */
+interface Progress {
   fp: string;
-  /** Where the player stood on the ranked ladder. Earlier versions noted none. */
+  /** A ranked match that was left changes this alone, and must not be undone by another device. */
   ladder?: string;
+  /** The latest match. Two devices may have earned the very same, and neither's must vanish unasked. */
+  match?: string;
+}
+
+/** The last state that was the same on both sides. */
+export interface CloudMeta extends Progress {
+  rev: number;
   at: number;
   /** The device's save does not descend from it, so the next push keeps a copy of the cloud's. */
   needsCopy?: boolean;
@@ -61,19 +67,30 @@ export function fingerprint(save: StoredRecord | null): string {
   return textHash(values.join('|'));
 }
 
-/** A ranked match that was left changes this alone, and must not be undone by another device. */
-export function ladderPrint(save: StoredRecord | null): string {
-  const { rankedSeasonId = '', rankedRp, rankedWins, rankedLosses } = save ?? {};
-  return [rankedSeasonId, ...[rankedRp, rankedWins, rankedLosses].map(number)].join('|');
+export function progressOf(save: StoredRecord | null): Progress {
+  return { ...beyondPrint(save), fp: fingerprint(save) };
 }
 
-/** Of a save as the cloud holds it. */
-export function ladderIn(data: string): string {
+export function progressIn({ fp, data }: Pick<CloudDocument, 'fp' | 'data'>): Progress {
   try {
-    return ladderPrint(record(JSON.parse(data)));
+    return { ...beyondPrint(record(JSON.parse(data))), fp };
   } catch {
-    return ladderPrint(null);
+    return { ...beyondPrint(null), fp };
   }
+}
+
+function beyondPrint(save: StoredRecord | null): Omit<Progress, 'fp'> {
+  const { rankedSeasonId = '', rankedRp, rankedWins, rankedLosses, lastMatch } = save ?? {};
+  return {
+    ladder: [rankedSeasonId, ...[rankedRp, rankedWins, rankedLosses].map(number)].join('|'),
+    match: typeof lastMatch === 'string' ? lastMatch : undefined,
+  };
+}
+
+/** What one of them does not know tells no difference. */
+export function isSameProgress(one: Progress, other: Progress): boolean {
+  const agree = (mine?: string, theirs?: string) => (mine ?? theirs) === (theirs ?? mine);
+  return one.fp === other.fp && agree(one.ladder, other.ladder) && agree(one.match, other.match);
 }
 
 export function textHash(text: string): string {
@@ -126,15 +143,14 @@ export function decide(
   cloud: Pick<CloudDocument, 'fp' | 'pristine' | 'data'> | null,
   isRescued = false,
 ): CloudAction {
-  const print = fingerprint(local);
   const isUntouched = isPristine(local);
   if (!cloud) return isUntouched ? 'nothing' : 'push';
   if (!local) return 'pull';
   if (isRescued && !cloud.pristine) return isUntouched ? 'pull' : 'conflict';
-  const [ladder, cloudLadder] = [ladderPrint(local), ladderIn(cloud.data)];
-  if (print === cloud.fp && ladder === cloudLadder) return 'adopt';
-  if (meta?.fp === cloud.fp && (meta.ladder ?? cloudLadder) === cloudLadder) return 'push';
-  if (meta?.fp === print && (meta.ladder ?? ladder) === ladder) return 'offer';
+  const [here, there] = [progressOf(local), progressIn(cloud)];
+  if (isSameProgress(here, there)) return 'adopt';
+  if (meta && isSameProgress(meta, there)) return 'push';
+  if (meta && isSameProgress(meta, here)) return 'offer';
   if (isUntouched) return 'pull';
   return !meta && cloud.pristine ? 'push' : 'conflict';
 }

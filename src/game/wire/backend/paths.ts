@@ -31,6 +31,7 @@ export const PATHS = {
   hostSignal: 'mvDuelSignals/*/h/*',
   guestSignal: 'mvDuelSignals/*/g/*',
   rematch: 'mvRematch/*',
+  matchLeavers: 'mvMatchLeavers/*',
   matchChat: 'mvMatchChat/*',
   chatMessage: 'chatRooms/*/inbox/*/chatMsgs/*',
 

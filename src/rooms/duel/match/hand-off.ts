@@ -46,8 +46,14 @@ export function payAndShowResults(match: PlayedMatch, finish: Finish, more: Aren
     seasonXp,
     outcome,
     pending: false,
-    context: { ...resultsContext(match, finish), ...more },
+    context: { ...resultsContext(match, finish), sub: teamVerdict(finish), ...more },
   });
+}
+
+/** In a team the place alone does not say who has won. */
+function teamVerdict({ place, total, placeTotal, isCutShort }: Finish): string | undefined {
+  if (placeTotal === total || isCutShort) return undefined;
+  return t(place === 1 ? 'result.teamwon' : 'result.teamlost');
 }
 
 export function resultsContext(match: PlayedMatch, { total, placeTotal }: Finish): ArenaResultContext {

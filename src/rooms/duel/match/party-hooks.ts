@@ -10,6 +10,8 @@ export interface PartyHooks {
   forgetReturn(): void;
   /** The match was left for the menus, not for the party. */
   onExitMatch(): void;
+  /** To be called when the player leaves that match, or its results. */
+  rematchFarewell(scope: RematchScope): (() => void) | null;
   rematchControl(scope: RematchScope): ArenaResultContext['rematch'];
 }
 

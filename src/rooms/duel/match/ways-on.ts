@@ -1,4 +1,5 @@
 // Where the results of a match lead when it came from quick match, a friendly room or a party.
+import { own } from '../../../game/core/own';
 import { MV } from '../../../game/core/registry';
 import { t } from '../../../game/core/texts';
 import { matchLog } from '../host/log';
@@ -12,12 +13,17 @@ import { party } from './party-hooks';
 
 const ORIGIN_LABELS = { quick: 'quickmatch', friendly: 'friendly', party: 'party' } as const;
 
+/** Of one that broke off; its own results name it themselves. */
+const EVENT_LABELS = { heist: 'modes.heist.party', santa: 'modes.santa.label' } as const;
+
 /** Nothing for a match that was never online. */
-export function onlineWaysOn({ terms, rematch, chat }: PlayedMatch): ArenaResultContext {
+export function onlineWaysOn({ terms, kind, rematch, chat }: PlayedMatch): ArenaResultContext {
   const { origin, forTrophies } = terms;
   if (origin === 'bots' || origin === 'ranked') return {};
   const shared = {
-    modeLabel: t(`results.mode.${forTrophies ? ORIGIN_LABELS[origin] : 'friendly'}`),
+    modeLabel: t(
+      own(EVENT_LABELS, kind) ?? `results.mode.${forTrophies ? ORIGIN_LABELS[origin] : 'friendly'}`,
+    ),
     onClose: leaveMatchHome,
     rematch: rematch && party.rematchControl?.(rematch),
     chat,

@@ -6,6 +6,7 @@ import type { DuelHost, DuelNet } from '../../../base/net/transport';
 import { Lifetime } from '../../../base/platform/lifetime';
 import { report } from '../../../game/core/report';
 import { type SeatEnd, seatEnd } from '../match/party-results';
+import type { OnlineEvent } from './guest-record';
 import type { SeatUids } from './hooks';
 import { resultStateOf, standingOf } from './standing';
 
@@ -35,6 +36,12 @@ export function writeDropResults(net: DuelHost, roomId?: string | null, seatUids
 export function endKindOf({ arenaKind, santaIdx }: DuelNet): SeatEnd['kind'] {
   if (arenaKind?.startsWith('heist')) return 'heist';
   return santaIdx >= 0 ? 'santa' : 'showdown';
+}
+
+/** Undefined for a Showdown. */
+export function onlineEventOf(net: DuelNet): OnlineEvent | undefined {
+  const kind = endKindOf(net);
+  return kind === 'showdown' ? undefined : kind;
 }
 
 /** The server may be away at the very moment when the match ends. */

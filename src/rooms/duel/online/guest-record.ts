@@ -8,6 +8,7 @@ import { RESULT_HOLDS_MS } from '../../../game/meta/matches/accounts';
 import type { SeatUids } from './hooks';
 
 const LONGEST_MATCH_MS = 600_000;
+const EVENTS = ['heist', 'santa'] as const;
 
 export interface GuestRecord {
   roomId: string;
@@ -19,6 +20,8 @@ export interface GuestRecord {
   uid: string;
   isFunMatch: boolean;
   isPartyMatch: boolean;
+  /** Absent for a Showdown. */
+  event?: OnlineEvent;
   seats: SeatUids;
   /** The creature that fights, by its place in the save. */
   creature?: string;
@@ -27,6 +30,8 @@ export interface GuestRecord {
   /** When it was written, on the device's clock. */
   ts: number;
 }
+
+export type OnlineEvent = (typeof EVENTS)[number];
 
 interface KnownStanding {
   place: number;
@@ -45,7 +50,7 @@ export function matchIdOf({ roomId, beganAt }: Pick<GuestRecord, 'roomId' | 'beg
 }
 
 /** Past this its match is over for certain. */
-export function mayStillRun({ ts }: GuestRecord): boolean {
+export function mayStillRun({ ts }: Pick<GuestRecord, 'ts'>): boolean {
   return Date.now() - ts <= LONGEST_MATCH_MS;
 }
 
@@ -73,6 +78,7 @@ function soundRecord(stored: unknown): GuestRecord | null {
     ts,
     isFunMatch: Boolean(stored.isFunMatch),
     isPartyMatch: Boolean(stored.isPartyMatch),
+    event: EVENTS.find((event) => event === stored.event),
     seats: (Array.isArray(seats) ? seats : []).map((seat) => (typeof seat === 'string' ? seat : null)),
     creature: typeof creature === 'string' ? creature : undefined,
     standing: isRecord(standing) ? soundStanding(standing) : null,

@@ -80,7 +80,8 @@ function bookLostMatch(record: GuestRecord, match: PlayedMatch): boolean {
 
 export function showBrokenOff(match: PlayedMatch, finish: Finish, why: string): void {
   const { place, total, placeTotal } = finish;
-  const texts = { draw: true, headline: t('net.drop.headline'), sub: why };
+  // An event has two sides, however many fight there.
+  const texts = { draw: true, headline: t('net.drop.headline'), sub: why, ...(match.kind && { total: 2 }) };
   payAndShowResults(match, { place, total, placeTotal, isCutShort: true }, texts);
 }
 
@@ -125,8 +126,8 @@ function payLate(match: PlayedMatch, found: FoundResult): void {
 }
 
 export function matchOf(record: GuestRecord, rematch: RematchScope | null = null): PlayedMatch {
-  const { slot: mySlot, standing } = record;
-  const match = newMatch(termsOf(record), { id: matchIdOf(record), mySlot });
+  const { slot: mySlot, standing, event: matchKind } = record;
+  const match = newMatch(termsOf(record), { id: matchIdOf(record), mySlot, matchKind });
   match.kills = standing?.kills ?? 0;
   match.rematch = rematch;
   match.chat = resultsChat(rematch);

@@ -678,13 +678,32 @@ describe.each(['versus', 'heist', 'santa'] as const)("a party's %s is paid once"
     const { coins } = S;
     ticking.delete(await playWith(mode));
     await pass(40_000);
-    const sub = t(mode === 'versus' ? 'net.drop.lost' : 'party.leader.dropped');
-    expect(results()).toMatchObject([{ trophyDelta: 0, context: { headline: t('net.drop.headline'), sub } }]);
+    const [sub, modeLabel] = {
+      versus: [t('net.drop.lost'), 'PARTY SHOWDOWN'],
+      heist: [t('party.leader.dropped'), 'PARTY HEIST'],
+      santa: [t('party.leader.dropped'), 'ZUZUD ODUVAVUR'],
+    }[mode];
+    const context = { headline: t('net.drop.headline'), sub, modeLabel, total: 2 };
+    expect(results()).toMatchObject([{ trophyDelta: 0, context }]);
     expect([S, S.coins > coins]).toMatchObject([
       { matchesPlayed: 1, wins: 0, losses: 0, trophies: 190 },
       true,
     ]);
   });
+});
+
+it.each(['trio', 'duos'] as const)('who crashes as a %s is won reads the same as who stays', async (mode) => {
+  const told = async (wait: () => Promise<unknown>) => {
+    vi.mocked(showResults).mockClear();
+    await winFor(1, await playWith(mode));
+    await wait();
+    await pass(6000);
+    return results().map(({ place, context: { sub, modeLabel } }) => ({ place, sub, modeLabel }));
+  };
+  const there = await told(() => pass(1000));
+  expect(there).toMatchObject([{ place: 1, sub: t('result.teamwon') }]);
+  newGame();
+  expect(await told(() => crashAndStartAgain(() => pass(1000)))).toEqual(there);
 });
 
 it("a host's boundless figures leave a sound save", async () => {

@@ -44,7 +44,7 @@ import { cancelActivity } from '../online/state';
 import { showResults } from '../results';
 import { showClosingCard } from '../santa/results';
 import { startParty } from '.';
-import { rematchControl } from './after/rematch';
+import { rematchControl, rematchFarewell } from './after/rematch';
 import { returnToPartyLobby } from './after/return';
 import { partyRoom } from './face';
 import { kickMember } from './lobby/deeds';
@@ -347,17 +347,43 @@ describe('the leader of two', () => {
     expect(await roomOf(followed)).toMatchObject({ hostUid: me.uid, quickMatch: true });
   });
 
-  it('opens a new friendly room when both have voted for a rematch', async () => {
+  it('opens a new friendly room once all have voted for a rematch who did not go home', async () => {
     const key = await hostRoom(me);
     await sitDown(bob, key, 1);
+    await sitDown(cy, key, 2);
     await bob.set(doc('rematch', key), newVote(me.uid, 'friendly', bob.uid, Date.now()));
-    const members = [me.uid, bob.uid];
+    const members = [me.uid, bob.uid, cy.uid];
+    const scope = { kind: 'friendly', key, hostUid: me.uid, members, names: {} } as const;
     const button = document.createElement('button');
-    rematchControl({ kind: 'friendly', key, hostUid: me.uid, members, names: {} })?.attach(button, () => {});
+    const sayGoodbye = rematchFarewell(scope);
+    rematchControl(scope)?.attach(button, () => {});
     button.click();
+    await pass();
+    expect(button.textContent).toBe('WAITING2 of 3 · 20s');
+    const leave = (guest: Client) =>
+      guest.merge(doc('matchLeavers', key), { [`left.${guest.uid}`]: Date.now() });
+    await leave(cy);
     await pass();
     const next = (await bob.read(doc('rematch', key)))?.go?.roomId ?? '';
     expect([next === key, (await roomOf(next))?.hostUid]).toEqual([false, me.uid]);
+    sayGoodbye?.();
+    await pass();
+    expect(Object.keys((await bob.read(doc('matchLeavers', key)))?.left ?? {})).toEqual([cy.uid]);
+  });
+
+  it('says goodbye to those who may vote, and is asked for no vote that nobody else can give', async () => {
+    const key = await hostRoom(bob);
+    await sitDown(me, key, 1);
+    const members = [bob.uid, me.uid];
+    const scope = { kind: 'friendly', key, hostUid: bob.uid, members, names: {} } as const;
+    const button = document.createElement('button');
+    rematchControl(scope)?.attach(button, () => {});
+    await bob.merge(doc('matchLeavers', key), { [`left.${bob.uid}`]: Date.now() });
+    await pass();
+    expect([button.ariaDisabled, button.textContent]).toEqual(['true', 'REMATCHNot enough players']);
+    rematchFarewell(scope)?.();
+    await pass();
+    expect(Object.keys((await bob.read(doc('matchLeavers', key)))?.left ?? {})).toEqual(members);
   });
 });
 
@@ -426,6 +452,20 @@ describe('a guest', () => {
     await write({ qmFollow: { roomId, n: Date.now() } });
     expect(await roomOf(roomId)).toMatchObject({ guest1Uid: me.uid, guest1With: bob.uid });
     expect([party.lobby, party.snapshot?.stage]).toEqual([null, 'match']);
+  });
+
+  it('is not taken for away after results that were left while it sat down', async () => {
+    const { roomId } = await bobLeads();
+    coverMenus(true);
+    const { transaction } = me;
+    vi.spyOn(me, 'transaction').mockImplementationOnce(async (work) => {
+      const seated = await transaction.call(me, work);
+      coverMenus(false);
+      return seated;
+    });
+    await joinLobby(roomId);
+    await pass();
+    expect(await roomOf(roomId)).toMatchObject({ guest1Uid: me.uid, guest1Away: false });
   });
 
   it('is not torn out of a match of its own', async () => {
@@ -502,6 +542,20 @@ it('a guest is back in its match from the start on, and is paid for one that nob
   void code.attemptGuestReconnect();
   await pass();
   expect([S.matchesPlayed, S.trophies, readGuestRecord()]).toEqual([1, 0, null]);
+});
+
+it('a guest whose page ends on the results finds its party again', async () => {
+  const { roomId, write } = await bobLeads();
+  await me.update(doc('room', roomId), seatWrite(1, { Uid: me.uid, Name: 'Me', Creature: FIGHTER }));
+  await write({ status: 'match' });
+  const seat = { roomId, beganAt: 5, uid: me.uid, slot: 1, seats: [] };
+  writeGuestRecord({ ...seat, isFunMatch: false, isPartyMatch: true, standing: null });
+  S.matchAccounts = [{ id: `${roomId}@5`, at: Date.now() }];
+  await code.attemptGuestReconnect();
+  await pass();
+  expect([party.lobby, party.snapshot?.stage]).toEqual([null, 'home']);
+  await write({ status: 'party' });
+  expect([party.lobby?.roomId, readGuestRecord()]).toEqual([roomId, null]);
 });
 
 it('a guest whose answers all get lost after a reload is paid in full as soon as one arrives', async () => {

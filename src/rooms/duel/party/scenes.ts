@@ -104,7 +104,13 @@ export function sampleVote(voters: readonly string[] = ['f1']): void {
     onVote(vote);
     return () => {};
   }
-  const rematch = rematchVote(scope, { uid: 'me', watch, cast: async () => {}, writeGo: async () => {} });
+  const rematch = rematchVote(scope, {
+    uid: 'me',
+    watch,
+    watchLeavers: () => () => {},
+    cast: async () => {},
+    writeGo: async () => {},
+  });
   const chat = { attach: attachSilentChat };
   showResults({
     place: 1,

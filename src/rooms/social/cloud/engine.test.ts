@@ -1,4 +1,4 @@
-import { describe, expect, it } from 'vitest';
+import { describe, expect, it, vi } from 'vitest';
 import { hidden } from '../../../../server/backend/store/kinds';
 import { type Backend, doc } from '../../../base/backend';
 import { realBackend } from '../../../base/backend/testing/real-backend';
@@ -152,6 +152,44 @@ describe('cloud save', () => {
     phone.change({ rankedRp: 1260, rankedLosses: 2 });
     tablet.win('second');
     expect([await tablet.status(), await phone.status()]).toEqual(['pushed', 'conflict']);
+  });
+
+  it('asks when two devices have earned the very same while apart, and only then', async () => {
+    const { player } = await signedIn();
+    const [phone, tablet] = [deviceOf(player, 'Ann'), deviceOf(player, 'New')];
+    phone.win('first');
+    await phone.status();
+    await tablet.engine.pull(false);
+    for (const device of [phone, tablet]) {
+      const { wins, coins } = device.save();
+      device.change({ wins: wins + 1, coins: coins + 50, lastMatch: `of ${device === phone}` });
+    }
+    expect([await phone.status(), await tablet.status(), await phone.status()]).toEqual([
+      'pushed',
+      'conflict',
+      'synced',
+    ]);
+    await tablet.engine.pull(true);
+    // A version that knows no matches, and a gift that both have taken.
+    for (const device of [phone, tablet]) device.change({ lastMatch: undefined, gems: 90 });
+    expect([await phone.status(), await tablet.status()]).toEqual(['pushed', 'synced']);
+  });
+
+  it('takes what it has sent for its own, also when the answer got lost', async () => {
+    const { player, inCloud } = await signedIn();
+    const phone = deviceOf(player, 'Ann');
+    phone.win('first');
+    await phone.status();
+    phone.win('second');
+    const { transaction } = player;
+    vi.spyOn(player, 'transaction').mockImplementationOnce(async (work) => {
+      await transaction.call(player, work);
+      throw new Error('cut off');
+    });
+    await expect(phone.status()).rejects.toThrow('cut off');
+    expect(winsIn(await inCloud())).toEqual(['first', 'second']);
+    phone.win('third');
+    expect([await phone.status(), winsIn(await inCloud())]).toEqual(['pushed', ['first', 'second', 'third']]);
   });
 
   it('never lets a rescued, missing or new save replace a played one unasked, or without a copy', async () => {

@@ -13,9 +13,10 @@ import {
   fingerprint,
   forCloud,
   isPristine,
-  ladderIn,
-  ladderPrint,
+  isSameProgress,
   mergeForLocal,
+  progressIn,
+  progressOf,
   summarize,
 } from '../../../game/meta/social/cloud-save';
 import { LONGEST_SAVE } from '../../../game/wire/backend/sizes';
@@ -38,6 +39,8 @@ interface Device {
 }
 
 const DOCUMENT_ID = 'save_main';
+/** What the device has sent, until it has the answer. */
+const SENT_ID = `${DOCUMENT_ID}_sent`;
 export const BACKUP_KEY = keys.prefixes.cloudBackup + DOCUMENT_ID;
 
 /** Every operation fails when the backend or the device's storage does. */
@@ -54,6 +57,7 @@ export class CloudEngine {
   /** `isThorough` also sends changes that are no progress, such as a nickname. */
   async check(isThorough = false): Promise<SyncResult> {
     const cloud = await this.backend.read(doc('cloudSave', this.uid));
+    if (cloud) this.hearLateAnswer(cloud);
     const local = this.readLocal();
     const action = decide(local, this.readMeta(), cloud, this.device.isRescued());
     if (!cloud) return local && action === 'push' ? this.push(local, 0) : { status: 'synced' };
@@ -69,9 +73,7 @@ export class CloudEngine {
   /** Costs no request while there is no progress. */
   async pushIfChanged(): Promise<SyncResult> {
     const [local, meta] = [this.readLocal(), this.readMeta()];
-    const isUnchanged = meta
-      ? fingerprint(local) === meta.fp && ladderPrint(local) === meta.ladder
-      : isPristine(local);
+    const isUnchanged = meta ? isSameProgress(progressOf(local), meta) : isPristine(local);
     return isUnchanged ? { status: 'synced' } : this.check();
   }
 
@@ -104,6 +106,7 @@ export class CloudEngine {
     if (data.length > LONGEST_SAVE) return { status: 'too-large' };
     const pristine = isPristine(save);
     const mayLoseProgress = knownRev === 'any' || pristine || this.readMeta()?.needsCopy;
+    this.note({ [SENT_ID]: { ...progressOf(save), rev: 0, at: this.backend.serverNow() } });
     const written = await this.backend.transaction(async (step) => {
       const stored = await step.read(doc('cloudSave', this.uid));
       if (stored && knownRev !== 'any' && stored.rev !== knownRev) return null;
@@ -135,20 +138,31 @@ export class CloudEngine {
     return text ? parseRecord(text) : null;
   }
 
-  private readMeta(): CloudMeta | null {
-    const { rev, fp, ladder, at, needsCopy } = metaMap(this.device.store)[`${this.uid}|${DOCUMENT_ID}`] ?? {};
-    if (typeof rev !== 'number' || typeof fp !== 'string') return null;
-    const known = typeof ladder === 'string' ? ladder : undefined;
-    return { rev, fp, ladder: known, at: Number(at), needsCopy: needsCopy === true };
+  /** A page that is put away as it pushes gets none, and what it has won since is no disagreement. */
+  private hearLateAnswer(cloud: CloudDocument): void {
+    const sent = this.readMeta(SENT_ID);
+    const isOwn = cloud.deviceId === this.device.store.get(keys.cloudDevice);
+    if (isOwn && sent && isSameProgress(sent, progressIn(cloud))) this.writeMeta(cloud, sent.needsCopy);
   }
 
-  private writeMeta({ rev, fp, data }: CloudDocument, needsCopy = false): void {
+  private readMeta(id = DOCUMENT_ID): CloudMeta | null {
+    const { rev, fp, ladder, match, at, needsCopy } = metaMap(this.device.store)[`${this.uid}|${id}`] ?? {};
+    if (typeof rev !== 'number' || typeof fp !== 'string') return null;
+    const known = (value: unknown) => (typeof value === 'string' ? value : undefined);
+    const progress = { fp, ladder: known(ladder), match: known(match) };
+    return { ...progress, rev, at: Number(at), needsCopy: needsCopy === true };
+  }
+
+  private writeMeta(cloud: CloudDocument, needsCopy = false): void {
     const at = this.backend.serverNow();
-    const meta = { rev, fp, ladder: ladderIn(data), at, needsCopy: needsCopy || undefined };
-    this.device.store.setJson(keys.cloudMeta, {
-      ...metaMap(this.device.store),
-      [`${this.uid}|${DOCUMENT_ID}`]: meta,
-    });
+    const meta = { ...progressIn(cloud), rev: cloud.rev, at, needsCopy: needsCopy || undefined };
+    this.note({ [DOCUMENT_ID]: meta, [SENT_ID]: undefined });
+  }
+
+  private note(news: Record<string, CloudMeta | undefined>): void {
+    const { store } = this.device;
+    const named = Object.entries(news).map(([id, meta]) => [`${this.uid}|${id}`, meta]);
+    store.setJson(keys.cloudMeta, { ...metaMap(store), ...Object.fromEntries(named) });
   }
 
   private deviceId(): string {

@@ -110,6 +110,8 @@ export const MATCHES = {
   losses: field(amount, 0),
   matchesPlayed: field(amount, 0),
   resultsMeta: group({ streak: field(amount, 0), bestDmg: field(amount, 0) }),
+  /** The latest that was booked, on whichever device. */
+  lastMatch: optional(text),
   /** The mode that PLAY starts. */
   lastHomeMode: optional(text),
   /** How often each capped reward was paid on one local day. */

@@ -9,7 +9,6 @@ import { attempt } from '../../../../game/core/report';
 import { t } from '../../../../game/core/texts';
 import type { MatchEnds, MatchKind } from '../../../../game/meta/matches/accounts';
 import type { MatchResultState } from '../../../../game/meta/result-state';
-import { teamSizeOf } from '../../../../game/meta/social/watch';
 import { placementReward } from '../../../../game/rules/economy';
 import type { NetFrame } from '../../../../game/wire/remote-view';
 import { matchLog } from '../../host/log';
@@ -150,10 +149,10 @@ function keepResult({ net, match }: MatchRun, frame: NetFrame): MatchResultState
   return result;
 }
 
-/** From here on every way out pays, so there is nothing to come back for. */
+/** From here on every way out pays, and only a party still expects a player whose page is reloaded. */
 function owe({ match }: MatchRun, due: MatchEnds[MatchKind], { place, placeTotal }: Standing): void {
   oweMatch(match, due);
-  clearGuestRecord();
+  if (match.terms.origin !== 'party') clearGuestRecord();
   showBackdropAhead(toneOf(place, placeTotal));
 }
 
@@ -221,12 +220,6 @@ function watchOn(run: MatchRun): void {
 
 function showStanding({ match }: MatchRun, result: MatchResultState): void {
   const standing = standingOf(result, result.mySlot);
-  payAndShowResults(match, standing, { draw: standing.draw, sub: verdictOf(result, standing) });
-}
-
-/** Only what the place does not say by itself. */
-function verdictOf(result: MatchResultState, { won }: Standing): string | undefined {
-  if (!result.over) return t('net.drop.ended');
-  if (teamSizeOf(result, result.mySlot) < 2) return undefined;
-  return t(won ? 'result.teamwon' : 'result.teamlost');
+  const texts = !result.over && { sub: t('net.drop.ended') };
+  payAndShowResults(match, standing, { draw: standing.draw, ...texts });
 }

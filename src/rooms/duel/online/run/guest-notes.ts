@@ -1,7 +1,7 @@
 // Keeps the guest's record up to date, so that a page that is reloaded, or closed for a while, knows what it has left.
 import { backendIfOnline, serverNow } from '../../../../base/backend';
 import type { DuelNet } from '../../../../base/net/transport';
-import { holdTabLock } from '../../../../base/platform/tab-locks';
+import { onlineEventOf } from '../drop-results';
 import { type GuestRecord, writeGuestRecord } from '../guest-record';
 import { resultStateOf, standingOf } from '../standing';
 import type { MatchRun, NetLoopOptions } from './state';
@@ -38,6 +38,7 @@ function recordOf(
     creature: terms.fighter.uid,
     isFunMatch: !terms.forTrophies,
     isPartyMatch: terms.origin === 'party',
+    event: onlineEventOf(net),
     standing,
     ts: Date.now(),
   };
@@ -47,8 +48,6 @@ function recordOf(
 export function keepGuestRecord(run: MatchRun): () => void {
   if (run.style === 'ranked') return () => {};
   let noted: string | undefined;
-  // The game's other tabs share the record, and must not take the seat over.
-  if (guestRecordOf(run)) holdTabLock('mv-online-seat', run.life);
   return () => {
     const { frame, match, outAt, ending } = run;
     const news = `${frame?.na} ${match.kills}`;

@@ -8,6 +8,7 @@ import type { DuelNet } from '../../../../base/net/transport';
 import { urlSwitch } from '../../../../base/platform/address';
 import { mvNow } from '../../../../base/platform/clock';
 import { Lifetime } from '../../../../base/platform/lifetime';
+import { holdTabLock } from '../../../../base/platform/tab-locks';
 import { updateSave } from '../../../../base/save';
 import { chosenFighter } from '../../../../base/save/duel-roster';
 import { withFields } from '../../../../game/core/records';
@@ -19,6 +20,7 @@ import { matchLog } from '../../host/log';
 import type { OnlineView } from '../../host/online-view';
 import { stopOnlineMatch } from '../../match/exit';
 import { matchLoop } from '../../match/loop';
+import { party } from '../../match/party-hooks';
 import { payOwed } from '../../match/rewards';
 import { showWarmVeil } from '../../match/stand-ins';
 import { showBackdropAhead } from '../../results/backdrop';
@@ -26,7 +28,7 @@ import { showMatchScreen } from '../../screens';
 import { beginMatch, duel, takeMatchToken } from '../../state';
 import type { OwnFighter, PlayedMatch } from '../../types';
 import { resultsChat } from '../chat';
-import { endKindOf } from '../drop-results';
+import { endKindOf, onlineEventOf } from '../drop-results';
 import { clearGuestRecord, matchIdOf } from '../guest-record';
 import { social } from '../hooks';
 import { openOverlay } from '../overlay';
@@ -36,7 +38,7 @@ import { joinAudience, showFunMatchNote } from './company';
 import { concludeRound, followEnd, leaveMatch } from './endings';
 import { feedEvents } from './event-feed';
 import { FrameLog } from './frame-log';
-import { keepGuestRecord } from './guest-notes';
+import { guestRecordOf, keepGuestRecord } from './guest-notes';
 import { LinkHealth } from './link-health';
 import type { MatchRun, NetLoopOptions } from './state';
 import { hostForOthers, playOnUnseen, playWhileHidden } from './unseen';
@@ -81,6 +83,8 @@ export function runNetLoop(net: DuelNet, options: NetLoopOptions = {}): void {
   const firstView = holding.view ?? openView(net, { fighter, isRanked: run.style === 'ranked' });
   holding.run = run;
   holding.view = undefined;
+  // The game's other tabs share the record, and must not take the seat over.
+  if (guestRecordOf(run)) holdTabLock('mv-online-seat', holding.screen);
   takeScreen(run);
   joinAudience(run);
   feedEvents(run);
@@ -121,7 +125,7 @@ function newRun({ net, life: connection, screen }: Holding, options: NetLoopOpti
   const run: MatchRun = {
     net,
     options,
-    match: beginOnlineMatch(net, options, style, beganAt),
+    match: beginOnlineMatch(net, options, beganAt),
     life,
     overlay: openOverlay(life),
     startedAt: performance.now(),
@@ -143,6 +147,11 @@ function newRun({ net, life: connection, screen }: Holding, options: NetLoopOpti
       attempt('presence.battle', () => social.setBattleActivity?.(null));
     },
   };
+  const farewell = options.rematch && party.rematchFarewell?.(options.rematch);
+  if (farewell) {
+    screen.listen(window, 'pagehide', farewell);
+    screen.add(farewell);
+  }
   life.add(() => {
     run.view?.end();
     showWarmVeil(false);
@@ -150,22 +159,16 @@ function newRun({ net, life: connection, screen }: Holding, options: NetLoopOpti
   return run;
 }
 
-function beginOnlineMatch(
-  net: DuelNet,
-  options: NetLoopOptions,
-  style: MatchRun['style'],
-  beganAt: number,
-): PlayedMatch {
+function beginOnlineMatch(net: DuelNet, options: NetLoopOptions, beganAt: number): PlayedMatch {
   const { terms: given, rematch = null, matchRoomId: roomId } = options;
   const seated = net.players[net.mySlot] ?? chosenFighter();
   const terms = given ?? { origin: 'ranked', fighter: seated, forTrophies: true };
   // The creature may have been sold or evolved while its page was closed.
   const fighter = terms.fighter.sp === seated.sp ? terms.fighter : seated;
-  const matchKind = style === 'heist' || style === 'santa' ? style : undefined;
   payOwed();
   if (roomId) updateSave((save) => closeUnnamed(save, roomId, mvNow()));
   const id = roomId ? matchIdOf({ roomId, beganAt }) : undefined;
-  const place = { id, mySlot: net.mySlot, matchKind, mapId: net.matchSetup?.mapId };
+  const place = { id, mySlot: net.mySlot, matchKind: onlineEventOf(net), mapId: net.matchSetup?.mapId };
   const match = beginMatch({ ...terms, fighter }, place);
   match.rematch = rematch;
   match.chat = resultsChat(rematch);

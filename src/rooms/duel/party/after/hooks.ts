@@ -3,13 +3,14 @@ import { setFields } from '../../../../game/core/records';
 import { party as hooks, type PartyHooks } from '../../match/party-hooks';
 import { leaveParty } from '../lobby/membership';
 import { party, standingLobby } from '../state';
-import { rematchControl } from './rematch';
+import { rematchControl, rematchFarewell } from './rematch';
 import { returnToPartyLobby, waitsAfterMatch } from './return';
 
 setFields(hooks, {
   waitsAfterMatch,
   returnToPartyLobby,
   rematchControl,
+  rematchFarewell,
   /** A party that stands is kept through a round of practice. */
   forgetReturn() {
     if (standingLobby()) party.snapshot = null;

@@ -6,11 +6,12 @@ import { Lifetime } from '../../../../base/platform/lifetime';
 import { isTabLockHeld } from '../../../../base/platform/tab-locks';
 import { S } from '../../../../base/save';
 import { openTransition } from '../../../../base/ui/feel/transition';
+import { menusAreShown } from '../../../../base/ui/navigation';
 import { closeLayers } from '../../../../base/ui/overlays';
 import { report } from '../../../../game/core/report';
 import { t } from '../../../../game/core/texts';
 import { accountOf } from '../../../../game/meta/matches/accounts';
-import { memberOf } from '../../../../game/meta/party/members';
+import { memberOf, type PartyRoom } from '../../../../game/meta/party/members';
 import { snapshotParty } from '../../../../game/meta/party/snapshot';
 import { guardStart } from '../../match/failures';
 import {
@@ -44,11 +45,16 @@ const RECONNECT_LIMIT_MS = 12_000;
 export async function attemptGuestReconnect(): Promise<void> {
   followBrokenOff().catch((error) => report('match.results.claim', error));
   const record = readGuestRecord();
-  if (!record || accountOf(S, matchIdOf(record))) {
+  if (!record) {
     clearGuestRecord();
     return;
   }
   if (await isTabLockHeld('mv-online-seat')) return;
+  if (accountOf(S, matchIdOf(record))) {
+    clearGuestRecord();
+    await goBackToParty(record).catch((error) => report('party.return', error));
+    return;
+  }
   if (!mayStillRun(record)) {
     await claimLate(record).catch((error) => report('match.results.claim', error));
     return;
@@ -71,11 +77,21 @@ export async function attemptGuestReconnect(): Promise<void> {
   if (waitsAfterMatch()) returnToPartyLobby();
 }
 
+/** The match is paid, but the page ended before the player had left it. */
+async function goBackToParty({ isPartyMatch, roomId, uid, ...record }: GuestRecord): Promise<void> {
+  if (!isPartyMatch || !mayStillRun(record)) return;
+  const backend = await connectBackend(RECONNECT_LIMIT_MS);
+  const isFree = backend.uid === uid && !party.lobby && !party.kept;
+  // What the match came to may be on screen by now, and leads there as well.
+  if (isFree && (await recallParty(backend, roomId)) && menusAreShown()) returnToPartyLobby();
+}
+
 /** One step after the other, so that nothing is paid twice and no match starts over the lobby. */
 async function comeBack(record: GuestRecord): Promise<boolean> {
   const backend = await connectBackend(RECONNECT_LIMIT_MS).catch(() => null);
   if (backend?.uid !== record.uid) return false;
-  const rematch = record.isPartyMatch ? await recallParty(backend, record.roomId) : null;
+  const room = record.isPartyMatch ? await recallParty(backend, record.roomId) : null;
+  const rematch = room && makeRematchScope('party', record.roomId, room);
   const claim = () => claimResult(backend, record, rematch);
   return (await claim()) || (await rejoinMatch(backend, record, rematch)) || claim();
 }
@@ -94,13 +110,13 @@ async function claimResult(
 }
 
 /** The seat is still held, and the others expect the player back after the match. */
-async function recallParty(backend: Backend, roomId: string): Promise<RematchScope | null> {
+async function recallParty(backend: Backend, roomId: string): Promise<PartyRoom | null> {
   const room = await backend.read(doc('room', roomId));
   const place = room && memberOf(room, backend.uid)?.place;
   if (!room || !place) return null;
   party.snapshot = snapshotParty(room, backend.uid, serverNow());
   keepRoom(membership(backend, roomId, place, room.hostUid));
-  return makeRematchScope('party', roomId, room);
+  return room;
 }
 
 async function rejoinMatch(

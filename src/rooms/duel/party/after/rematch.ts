@@ -1,13 +1,20 @@
 // The results' main button after a match among friends: a vote for a rematch, or the way back to a party that waits.
 import { setFields } from '../../../../game/core/records';
 import './rematch.css';
-import { type Backend, backendIfOnline, doc, serverNow } from '../../../../base/backend';
+import { type Backend, backendIfOnline, doc, serverNow, whenBackendConnects } from '../../../../base/backend';
 import { Lifetime } from '../../../../base/platform/lifetime';
 import { html, renderInto } from '../../../../base/ui/html';
 import { funFlags } from '../../../../game/core/flags';
 import { report } from '../../../../game/core/report';
 import { t } from '../../../../game/core/texts';
-import { ARRIVE_MS, decide, newVote, tally, type Vote } from '../../../../game/meta/party/rematch';
+import {
+  ARRIVE_MS,
+  decide,
+  mayComeAbout,
+  newVote,
+  tally,
+  type Vote,
+} from '../../../../game/meta/party/rematch';
 import { joinRematchRoom } from '../../online/friendly/browser';
 import { hostFriendlyRoom } from '../../online/friendly/host';
 import type { ArenaResultContext } from '../../results/types';
@@ -20,12 +27,16 @@ import { returnToPartyLobby } from './return';
 interface BallotBox {
   uid: string;
   watch(onVote: (vote: Vote | null) => void): () => void;
+  /** Those who have gone home, and whom no vote waits for. */
+  watchLeavers(onLeft: (uids: readonly string[]) => void): () => void;
   cast(): Promise<void>;
   writeGo(roomId?: string): Promise<void>;
 }
 
 interface VoteState {
   vote: Vote | null;
+  /** Of the match's people, those who can still vote. */
+  present: readonly string[];
   hasVoted: boolean;
   /** The host has said "go", or is saying it. */
   isGoing: boolean;
@@ -35,12 +46,34 @@ type Control = NonNullable<ArenaResultContext['rematch']>;
 
 const REPAINT_MS = 500;
 
+/** The matches whose next one the player has gone on to. */
+const goneOn = new WeakSet<RematchScope>();
+
 export function rematchControl(scope: RematchScope): Control | null {
   const backend = backendIfOnline();
   if (!backend || !scope.members.includes(backend.uid) || !funFlags.on('rematch')) return null;
-  return scope.kind === 'party' && party.kept
-    ? { attach: leadBack }
-    : rematchVote(scope, ballotBox(backend, scope));
+  return leadsBack(scope) ? { attach: leadBack } : rematchVote(scope, ballotBox(backend, scope));
+}
+
+function leadsBack({ kind }: RematchScope): boolean {
+  return kind === 'party' && party.kept !== null;
+}
+
+/**
+ * For a match that begins: tells its people when the player goes home, be it from the results or before, so that they wait
+ * for no vote. Null where they go back to their party instead.
+ */
+export function rematchFarewell(scope: RematchScope): (() => void) | null {
+  if (leadsBack(scope) || !funFlags.on('rematch')) return null;
+  const tell = async () => {
+    const backend = await whenBackendConnects();
+    await backend.merge(doc('matchLeavers', scope.key), {
+      [`left.${backend.uid}`]: Math.floor(serverNow()),
+    });
+  };
+  return () => {
+    if (!goneOn.has(scope)) tell().catch((error) => report('rematch.leave', error));
+  };
 }
 
 export function rematchVote(scope: RematchScope, box: BallotBox): Control {
@@ -48,25 +81,26 @@ export function rematchVote(scope: RematchScope, box: BallotBox): Control {
     attach(button, onGo) {
       const life = new Lifetime('rematch');
       const show = takeOver(button);
-      const state: VoteState = { vote: null, hasVoted: false, isGoing: false };
+      const state: VoteState = { vote: null, present: scope.members, hasVoted: false, isGoing: false };
 
       function look(): void {
-        const { vote } = state;
-        if (!vote) paint(null);
-        else if (vote.go) followHost(vote, vote.go.roomId);
-        else count(vote);
+        const { vote, present } = state;
+        if (vote?.go) followHost(vote, vote.go.roomId);
+        else if (!mayComeAbout(scope.hostUid, present)) close(t('rematch.notenough'));
+        else if (vote) count(vote);
+        else paint(null);
       }
 
       function followHost(vote: Vote, roomId?: string): void {
-        const { yes } = tally(vote, scope.members, serverNow());
+        const { yes } = tally(vote, state.present, serverNow());
         if (yes.includes(box.uid)) leave(() => rematchGo(scope, box.uid, othersIn(yes), roomId));
         else close(t('rematch.startedwithout'));
       }
 
       function count(vote: Vote): void {
         const now = serverNow();
-        const { yes, total, secsLeft } = tally(vote, scope.members, now);
-        const verdict = decide(vote, scope.members, now);
+        const { yes, total, secsLeft } = tally(vote, state.present, now);
+        const verdict = decide(vote, state.present, now);
         // A host who has left the results will never say "go".
         const isOverdue = now > vote.until + ARRIVE_MS;
         if (verdict === 'fail' || isOverdue) close(t('rematch.notenough'));
@@ -91,6 +125,7 @@ export function rematchVote(scope: RematchScope, box: BallotBox): Control {
 
       function leave(goOn: () => void): void {
         life.end();
+        goneOn.add(scope);
         onGo();
         goOn();
       }
@@ -118,11 +153,13 @@ export function rematchVote(scope: RematchScope, box: BallotBox): Control {
       life.listen(button, 'click', castVote);
       life.every(REPAINT_MS, look);
       look();
+      const learn = (news: Partial<VoteState>) => {
+        if (!life.ended) setFields(state, news);
+        if (!life.ended) look();
+      };
+      life.add(box.watch((vote) => learn({ vote })));
       life.add(
-        box.watch((vote) => {
-          state.vote = vote;
-          if (!life.ended) look();
-        }),
+        box.watchLeavers((left) => learn({ present: scope.members.filter((uid) => !left.includes(uid)) })),
       );
       return () => life.end();
     },
@@ -163,6 +200,8 @@ function ballotBox(backend: Backend, { key, hostUid, kind }: RematchScope): Ball
   return {
     uid,
     watch: (onVote) => backend.watch(ref, onVote),
+    watchLeavers: (onLeft) =>
+      backend.watch(doc('matchLeavers', key), (fields) => onLeft(Object.keys(fields?.left ?? {}))),
     cast: () =>
       backend.transaction(async (step) => {
         const vote = await step.read(ref);

@@ -14,6 +14,7 @@ import {
 import type { PartyMode } from '../../../../game/meta/party/modes';
 import { AWAY_UNREADY_MS, orFriend } from '../../../../game/meta/party/start';
 import { isSameJson } from '../../../../game/wire/backend/same-json';
+import { seatField } from '../../../../game/wire/backend/seats';
 import { toast } from '../../util';
 import { guestsLackingCap, modesFor, modeUpdateMsg } from '../modes';
 import { type Lobby, leaderStartOn, party } from '../state';
@@ -84,6 +85,8 @@ export function tellWhenAway(lobby: Lobby): void {
   if (lobby.place === 'host') return;
   const tell = () => writeQuietly(lobby, placeWrite(lobby.place, { Away: !menusAreShown() }), 'lobby.away');
   lobby.life.add(onCover(tell));
+  // Results may have come or gone while the player sat down.
+  if (lobby.room[seatField(lobby.place, 'Away')] === menusAreShown()) tell();
 }
 
 /** Who wanders off into the menus does not stay ready. A leader who starts by hand has nothing to take back. */
