@@ -34,6 +34,7 @@ import { newVote } from '../../../game/meta/party/rematch';
 import { santaIsOpen } from '../../../game/meta/seasons/season-two';
 import { trainerFrom } from '../../../game/meta/social/trainer';
 import { MAXLVL } from '../../../game/rules/creatures';
+import type { Fields } from '../../../game/wire/backend/documents';
 import { seatWrite } from '../../../game/wire/backend/seats';
 import { exitMatch } from '../match/exit';
 import { onlineRoom } from '../online/face';
@@ -542,6 +543,32 @@ it('a guest is back in its match from the start on, and is paid for one that nob
   void code.attemptGuestReconnect();
   await pass();
   expect([S.matchesPlayed, S.trophies, readGuestRecord()]).toEqual([1, 0, null]);
+});
+
+it('a guest who reloads its page among friends still counts for the rematch', async () => {
+  const key = await hostRoom(bob);
+  await sitDown(me, key, 1);
+  const net = new DuelHost({ maxGuests: 2, params: { seed: 1 } });
+  life.add(() => net.close());
+  net.hostStart(lineUp(2));
+  const admit = (uid: string, { sigId }: Fields<'rejoin'>) =>
+    net.addRejoinSlot(1, roomService(bob).makeSignal(key, 'host', sigId, { to: uid }), uid);
+  life.add(
+    bob.watchList(query('rejoins', { roomId: key }), ({ added }) => {
+      for (const { id, fields } of added) admit(id, fields);
+    }),
+  );
+  await me.merge(doc('matchLeavers', key), { [`left.${me.uid}`]: Date.now() });
+  const seat = { roomId: key, beganAt: 5, uid: me.uid, slot: 1, seats: [bob.uid, me.uid, null] };
+  writeGuestRecord({ ...seat, isFunMatch: true, isPartyMatch: false, standing: null });
+  void code.attemptGuestReconnect();
+  await pass(3000);
+  const scope = matches()[0].options?.rematch ?? expect.unreachable();
+  expect(scope).toMatchObject({ kind: 'friendly', hostUid: bob.uid, members: [bob.uid, me.uid] });
+  const button = document.createElement('button');
+  rematchControl(scope)?.attach(button, () => {});
+  await pass();
+  expect(button.textContent).toBe('REMATCH');
 });
 
 it('a guest whose page ends on the results finds its party again', async () => {

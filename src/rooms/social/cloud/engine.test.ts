@@ -26,7 +26,7 @@ async function signedIn() {
 }
 
 /** `fails` is asked before every write to storage, and before and after every request. */
-function deviceOf(backend: Backend, name: string, fails = () => false) {
+function deviceOf(backend: Backend, name: string, fails = () => false, answerComes = async () => {}) {
   const content = new Map([[keys.save as string, JSON.stringify(newSaveRecord(name, 'phone'))]]);
   const mayFail = () => {
     if (fails()) throw new Error('cut off');
@@ -38,6 +38,7 @@ function deviceOf(backend: Backend, name: string, fails = () => false) {
   const risky = async <Result>(request: () => Promise<Result>) => {
     mayFail();
     const result = await request();
+    await answerComes();
     mayFail();
     return result;
   };
@@ -61,24 +62,27 @@ function deviceOf(backend: Backend, name: string, fails = () => false) {
     startOver: () => content.set(keys.save, JSON.stringify(newSaveRecord(name, 'phone'))),
   };
   const accept = () => Object.assign(device, { isRescued: false });
-  const engine = new CloudEngine(
-    {
-      uid: backend.uid,
-      serverNow: backend.serverNow,
-      read: (ref) => risky(() => backend.read(ref)),
-      transaction: (work) => risky(() => backend.transaction(work)),
-    },
-    {
-      store,
-      name,
-      kind: 'phone',
-      isRescued: () => device.isRescued,
-      acceptRescue: accept,
-      replaceSave: (text) => area.setItem(keys.save, text) && accept(),
-    },
-  );
+  const openTab = () =>
+    new CloudEngine(
+      {
+        uid: backend.uid,
+        serverNow: backend.serverNow,
+        read: (ref) => risky(() => backend.read(ref)),
+        transaction: (work) => risky(() => backend.transaction(work)),
+      },
+      {
+        store,
+        name,
+        kind: 'phone',
+        isRescued: () => device.isRescued,
+        acceptRescue: accept,
+        replaceSave: (text) => area.setItem(keys.save, text) && accept(),
+      },
+    );
+  const engine = openTab();
   return Object.assign(device, {
     engine,
+    openTab,
     status: async (isThorough = false) => (await engine.check(isThorough)).status,
   });
 }
@@ -190,6 +194,59 @@ describe('cloud save', () => {
     expect(winsIn(await inCloud())).toEqual(['first', 'second']);
     phone.win('third');
     expect([await phone.status(), winsIn(await inCloud())]).toEqual(['pushed', ['first', 'second', 'third']]);
+  });
+
+  it('never asks because two tabs of one device sync at once, whichever answer comes first', async () => {
+    const chance = randomStream(3);
+    const { player } = await signedIn();
+    async function pass(): Promise<void> {
+      for (let turns = chance() * 6; turns > 0; turns--) await new Promise(setImmediate);
+    }
+    const phone = deviceOf(player, 'Ann', undefined, async () => {
+      await pass();
+      if (chance() < 0.05) throw new Error('cut off');
+    });
+    const outcomes = new Set<string>();
+    async function play(tab: CloudEngine): Promise<void> {
+      for (let round = 0; round < 150; round++) {
+        if (chance() < 0.5) phone.win(`win ${round}`);
+        await pass();
+        const result = await tab.check().catch(() => ({ status: 'failed' }));
+        outcomes.add(result.status);
+      }
+    }
+    await Promise.all([phone.engine, phone.openTab()].map(play));
+    expect([...outcomes].sort()).toEqual(['failed', 'pushed', 'synced']);
+  });
+
+  it('does not send a save that was pulled in one tab over what another tab was just sending', async () => {
+    const { player, inCloud } = await signedIn();
+    const answers: (() => void)[] = [];
+    let isHeld = false;
+    const phone = deviceOf(player, 'Ann', undefined, async () => {
+      if (isHeld) await new Promise<void>((resolve) => answers.push(resolve));
+    });
+    const hold = (count: number) => vi.waitUntil(() => answers.length === count);
+    phone.win('first');
+    await phone.status();
+    phone.win('second');
+    isHeld = true;
+    const pulling = phone.openTab().pull(true);
+    await hold(1);
+    const pushing = phone.status();
+    await hold(2);
+    answers[1]();
+    await hold(3);
+    isHeld = false;
+    answers[0]();
+    await pulling;
+    answers[2]();
+    expect([await pushing, winsIn(phone.save()), await phone.status()]).toEqual([
+      'pushed',
+      ['first'],
+      'pull',
+    ]);
+    expect(winsIn(await inCloud())).toEqual(['first', 'second']);
   });
 
   it('never lets a rescued, missing or new save replace a played one unasked, or without a copy', async () => {

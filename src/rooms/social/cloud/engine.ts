@@ -39,8 +39,9 @@ interface Device {
 }
 
 const DOCUMENT_ID = 'save_main';
-/** What the device has sent, until it has the answer. */
+/** What the device has sent, until it has an answer. Two tabs may send at once. */
 const SENT_ID = `${DOCUMENT_ID}_sent`;
+const sentId = (fp: string) => `${SENT_ID}_${fp}`;
 export const BACKUP_KEY = keys.prefixes.cloudBackup + DOCUMENT_ID;
 
 /** Every operation fails when the backend or the device's storage does. */
@@ -56,7 +57,7 @@ export class CloudEngine {
 
   /** `isThorough` also sends changes that are no progress, such as a nickname. */
   async check(isThorough = false): Promise<SyncResult> {
-    const cloud = await this.backend.read(doc('cloudSave', this.uid));
+    const cloud = await this.readCloud();
     if (cloud) this.hearLateAnswer(cloud);
     const local = this.readLocal();
     const action = decide(local, this.readMeta(), cloud, this.device.isRescued());
@@ -85,7 +86,7 @@ export class CloudEngine {
 
   /** Without `isChosen`, only over a save that is still untouched. */
   async pull(isChosen: boolean): Promise<SyncResult> {
-    const cloud = await this.backend.read(doc('cloudSave', this.uid));
+    const cloud = await this.readCloud();
     if (!cloud) throw new Error('the cloud save is gone');
     const local = this.readLocal();
     if (!isPristine(local) && !isChosen) return this.check();
@@ -97,7 +98,7 @@ export class CloudEngine {
       this.device.store.area().setItem(BACKUP_KEY, JSON.stringify(backup));
     }
     this.device.replaceSave(JSON.stringify(record));
-    this.writeMeta(cloud, damaged);
+    this.writeMeta(cloud, damaged, Number.POSITIVE_INFINITY);
     return { status: 'pulled' };
   }
 
@@ -106,7 +107,9 @@ export class CloudEngine {
     if (data.length > LONGEST_SAVE) return { status: 'too-large' };
     const pristine = isPristine(save);
     const mayLoseProgress = knownRev === 'any' || pristine || this.readMeta()?.needsCopy;
-    this.note({ [SENT_ID]: { ...progressOf(save), rev: 0, at: this.backend.serverNow() } });
+    const sent = progressOf(save);
+    const rev = knownRev === 'any' ? 0 : knownRev + 1;
+    this.note(sentId(sent.fp), { ...sent, rev, at: this.backend.serverNow() });
     const written = await this.backend.transaction(async (step) => {
       const stored = await step.read(doc('cloudSave', this.uid));
       if (stored && knownRev !== 'any' && stored.rev !== knownRev) return null;
@@ -127,9 +130,17 @@ export class CloudEngine {
     });
     // Another device was quicker.
     if (!written) return this.check();
-    this.writeMeta(written);
+    // Unless another tab has come further, or replaced the save.
+    if (this.readMeta(sentId(sent.fp))) this.writeMeta(written);
     this.device.acceptRescue();
     return { status: 'pushed' };
+  }
+
+  /** When another tab syncs meanwhile, the answer may be older than what the device knows by then. */
+  private async readCloud(): Promise<CloudDocument | null> {
+    const known = this.readMeta()?.rev;
+    const cloud = await this.backend.read(doc('cloudSave', this.uid));
+    return this.readMeta()?.rev === known ? cloud : this.readCloud();
   }
 
   /** Storage that will not answer must not pass for an empty one. */
@@ -140,7 +151,7 @@ export class CloudEngine {
 
   /** A page that is put away as it pushes gets none, and what it has won since is no disagreement. */
   private hearLateAnswer(cloud: CloudDocument): void {
-    const sent = this.readMeta(SENT_ID);
+    const sent = this.readMeta(sentId(cloud.fp));
     const isOwn = cloud.deviceId === this.device.store.get(keys.cloudDevice);
     if (isOwn && sent && isSameProgress(sent, progressIn(cloud))) this.writeMeta(cloud, sent.needsCopy);
   }
@@ -153,16 +164,19 @@ export class CloudEngine {
     return { ...progress, rev, at: Number(at), needsCopy: needsCopy === true };
   }
 
-  private writeMeta(cloud: CloudDocument, needsCopy = false): void {
+  /** What was sent up to `settledRev` needs no answer any more. */
+  private writeMeta(cloud: CloudDocument, needsCopy = false, settledRev = cloud.rev): void {
     const at = this.backend.serverNow();
     const meta = { ...progressIn(cloud), rev: cloud.rev, at, needsCopy: needsCopy || undefined };
-    this.note({ [DOCUMENT_ID]: meta, [SENT_ID]: undefined });
+    this.note(DOCUMENT_ID, meta, settledRev);
   }
 
-  private note(news: Record<string, CloudMeta | undefined>): void {
+  private note(id: string, meta: CloudMeta, settledRev = -1): void {
     const { store } = this.device;
-    const named = Object.entries(news).map(([id, meta]) => [`${this.uid}|${id}`, meta]);
-    store.setJson(keys.cloudMeta, { ...metaMap(store), ...Object.fromEntries(named) });
+    const isSettled = (key: string, rev: unknown) =>
+      key.startsWith(`${this.uid}|${SENT_ID}`) && Number(rev) <= settledRev;
+    const kept = Object.entries(metaMap(store)).filter(([key, known]) => !isSettled(key, known?.rev));
+    store.setJson(keys.cloudMeta, { ...Object.fromEntries(kept), [`${this.uid}|${id}`]: meta });
   }
 
   private deviceId(): string {

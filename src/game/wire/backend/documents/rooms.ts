@@ -139,7 +139,7 @@ export const ROOM_DOCUMENTS = {
     go: v.optional(v.object({ at: time, roomId: v.optional(id) })),
     expireAt,
   }),
-  /** When each of a match's people went home. Apart from the vote, which the first voter begins. */
+  /** When each of a match's people went home; 0 for who is back. Apart from the vote, which the first voter begins. */
   matchLeavers: v.object({ left: v.record(id, time), expireAt }),
   matchChat: v.object({ c: v.record(id, quickChat), expireAt }),
   chatMessage,

@@ -38,6 +38,7 @@ import type { RematchScope } from '../../types';
 import { LONG_TOAST_MS, toast } from '../../util';
 import { keepRoom, membership } from '../lobby/membership';
 import { party } from '../state';
+import { takeBackFarewell } from './rematch';
 import { returnToPartyLobby, waitsAfterMatch } from './return';
 
 const RECONNECT_LIMIT_MS = 12_000;
@@ -93,7 +94,14 @@ async function comeBack(record: GuestRecord): Promise<boolean> {
   const room = record.isPartyMatch ? await recallParty(backend, record.roomId) : null;
   const rematch = room && makeRematchScope('party', record.roomId, room);
   const claim = () => claimResult(backend, record, rematch);
-  return (await claim()) || (await rejoinMatch(backend, record, rematch)) || claim();
+  return (await claim()) || (await rejoinMatch(backend, record, rematch ?? friendsOf(record))) || claim();
+}
+
+/** A friendly room is gone by now, and the names with it. */
+function friendsOf({ roomId: key, seats, isFunMatch, isPartyMatch }: GuestRecord): RematchScope | null {
+  const [hostUid] = seats;
+  if (!hostUid || !isFunMatch || isPartyMatch) return null;
+  return { kind: 'friendly', key, hostUid, members: seats.filter((uid) => uid !== null), names: {} };
 }
 
 async function claimResult(
@@ -147,6 +155,7 @@ async function rejoinMatch(
     net.close();
     return false;
   }
+  if (rematch) takeBackFarewell(rematch);
   closeLayers();
   leaveForMatch();
   const partyHost = record.isPartyMatch;

@@ -65,15 +65,22 @@ function leadsBack({ kind }: RematchScope): boolean {
  */
 export function rematchFarewell(scope: RematchScope): (() => void) | null {
   if (leadsBack(scope) || !funFlags.on('rematch')) return null;
+  return () => {
+    if (!goneOn.has(scope)) noteLeaving(scope, Math.floor(serverNow()));
+  };
+}
+
+/** A page that is reloaded has said goodbye as well. */
+export function takeBackFarewell(scope: RematchScope): void {
+  if (!leadsBack(scope) && funFlags.on('rematch')) noteLeaving(scope, 0);
+}
+
+function noteLeaving({ key }: RematchScope, at: number): void {
   const tell = async () => {
     const backend = await whenBackendConnects();
-    await backend.merge(doc('matchLeavers', scope.key), {
-      [`left.${backend.uid}`]: Math.floor(serverNow()),
-    });
+    await backend.merge(doc('matchLeavers', key), { [`left.${backend.uid}`]: at });
   };
-  return () => {
-    if (!goneOn.has(scope)) tell().catch((error) => report('rematch.leave', error));
-  };
+  tell().catch((error) => report('rematch.leave', error));
 }
 
 export function rematchVote(scope: RematchScope, box: BallotBox): Control {
@@ -201,7 +208,10 @@ function ballotBox(backend: Backend, { key, hostUid, kind }: RematchScope): Ball
     uid,
     watch: (onVote) => backend.watch(ref, onVote),
     watchLeavers: (onLeft) =>
-      backend.watch(doc('matchLeavers', key), (fields) => onLeft(Object.keys(fields?.left ?? {}))),
+      backend.watch(doc('matchLeavers', key), (fields) => {
+        const left = Object.entries(fields?.left ?? {}).filter(([, at]) => at > 0);
+        onLeft(left.map(([uid]) => uid));
+      }),
     cast: () =>
       backend.transaction(async (step) => {
         const vote = await step.read(ref);
