@@ -6,6 +6,7 @@ import { mkdir, readFile, rename, rm, writeFile } from 'node:fs/promises';
 import { dirname, join } from 'node:path';
 import { promisify } from 'node:util';
 import { brotliCompress, constants, gzip } from 'node:zlib';
+import { takeTurn } from './build-turn';
 import { filesBelow } from './files';
 import { BUILD_FOLDER, ROOT } from './paths';
 
@@ -45,6 +46,13 @@ export async function buildIfStale(): Promise<void> {
  * the new one is whole, and the last one's code not even then.
  */
 export async function buildGame(): Promise<void> {
+  await mkdir(BUILD_FOLDER, { recursive: true });
+  if (existsSync(NEXT_BUILD)) console.log('Another build was begun before, and goes first.');
+  const endTurn = await takeTurn(NEXT_BUILD);
+  await buildNext().finally(endTurn);
+}
+
+async function buildNext(): Promise<void> {
   const started = Date.now();
   const lastBuilt = existsSync(STAMP) ? statSync(STAMP).mtimeMs : 0;
   process.stdout.write('Building Morvalo: bundling… ');
@@ -78,7 +86,6 @@ async function putNextBuildInPlace(): Promise<void> {
     await mkdir(dirname(join(BUILD_FOLDER, path)), { recursive: true });
     await rename(join(NEXT_BUILD, path), join(BUILD_FOLDER, path));
   }
-  await rm(NEXT_BUILD, { recursive: true });
 }
 
 function isWritable(folder: string): boolean {

@@ -115,6 +115,14 @@ it('lets a new release take the place of the old one only when it is whole', asy
   expect([await ask('/'), await ask('/code/new.js')]).toEqual([expect.stringContaining('new'), 'new code']);
 });
 
+it('gives the new release to who opens the game as soon as the network is back', async () => {
+  await visit('old', { '/code/old.js': gives('old code') });
+  network = {};
+  await ask('/a.webp');
+  network = { '/': () => new Promise((resolve) => setTimeout(() => resolve(page('new')()), 300)) };
+  expect(await ask('/')).toContain('new');
+});
+
 it('keeps no web page in place of a file, of another page or of the game', async () => {
   await visit('old', { '/code/old.js': gives('code') });
   const paths = ['/', '/code/a.js', '/a.webp', '/code/old/3d/embed.html'];

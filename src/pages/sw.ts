@@ -127,14 +127,17 @@ async function fetchTrue(request: Request, signal?: AbortSignal): Promise<Respon
 
 async function networkFirst(event: RequestEvent): Promise<Response> {
   const { url, cache } = event.request;
-  const kept = cache === 'default' && !APP_PAGE.test(pathOf(url)) ? await recall(url) : undefined;
+  const isAppPage = APP_PAGE.test(pathOf(url));
+  const kept = cache === 'default' && !isAppPage ? await recall(url) : undefined;
   if (kept && isFresh(kept)) return kept;
   const fetched = fromNetwork(event);
-  const answer = await Promise.race([fetched, patience()]).catch(() => undefined);
+  // Whoever opens the game anew may have a network again, and must not get an older release.
+  const patience = networkIsSilent && !isAppPage ? 0 : PATIENCE_MS;
+  const answer = await Promise.race([fetched, silence(patience)]).catch(() => undefined);
   networkIsSilent = !answer;
   if (answer && answer.status < SERVER_ERRORS_FROM) return answer;
   // Stalled downloads may hold every connection that the browser allows, and the game would not open again.
-  if (!answer && APP_PAGE.test(pathOf(url))) for (const download of downloads) download.abort();
+  if (!answer && isAppPage) for (const download of downloads) download.abort();
   return (await recall(url)) ?? fetched.catch(() => Response.error());
 }
 
@@ -145,8 +148,8 @@ function isFresh({ headers }: Response): boolean {
   return age >= 0 && age < Number(seconds);
 }
 
-function patience(): Promise<undefined> {
-  return new Promise((resolve) => setTimeout(resolve, networkIsSilent ? 0 : PATIENCE_MS));
+function silence(ms: number): Promise<undefined> {
+  return new Promise((resolve) => setTimeout(resolve, ms));
 }
 
 /** What arrives is kept, even when it comes too late to be the answer. */

@@ -129,12 +129,20 @@ it('leaves the menus alone until the player has stopped hammering at the attack 
     isDown = true;
     vi.advanceTimersByTime(200);
   };
+  gamepad.frame();
   press(5000);
   resultsAreShown = true;
   for (let shot = 0; shot < 6; shot++) press(600);
   expect(play).toHaveBeenCalledTimes(1);
   press(1500);
   expect(play).toHaveBeenCalledTimes(2);
+
+  // Long after a match, a press that found nothing to do takes nothing from the next.
+  resultsAreShown = false;
+  press(20_000);
+  resultsAreShown = true;
+  press(600);
+  expect(play).toHaveBeenCalledTimes(4);
   end();
   vi.useRealTimers();
 });

@@ -33,11 +33,14 @@ const PAD = { up: 12, down: 13, left: 14, right: 15 };
 const MENU = { confirm: 0, cancel: 1, pollMs: 100, afterMatchMs: 700, playRestMs: 4000, homeRestMs: 1500 };
 /** Whoever still hammers at the attack button has not seen yet what it does now. */
 const CALM_MS = 1400;
+/** Later, no press is meant for the last match any more. */
+const HAMMERS_FOR_MS = 15_000;
 
 const aim = { latched: false, angle: 0, size: 0 };
 let heldInMatch: boolean[] = [];
 let heldInMenu: boolean[] = [];
 let menuRestsUntil = 0;
+let lastFrameAt = Number.NEGATIVE_INFINITY;
 
 export const gamepad = { frame, connected: (): boolean => usablePad() !== undefined, offerMenuShortcuts };
 
@@ -50,6 +53,7 @@ function frame(): GamepadFrame | null {
     aim.latched = false;
     return null;
   }
+  lastFrameAt = performance.now();
   restMenu(MENU.afterMatchMs);
   const pressed = (buttons: number[]) => buttons.some((button) => heldInMatch[button] && !before[button]);
   const release = followAimStick(pad.axes[2] ?? 0, pad.axes[3] ?? 0);
@@ -111,9 +115,10 @@ function pollMenu({ play, home }: MenuShortcuts): void {
     (button) => heldInMenu[button] && !before[button],
   );
   const isResting = performance.now() < menuRestsUntil;
+  const mayHammer = performance.now() - lastFrameAt < HAMMERS_FOR_MS;
   if (!isResting && confirms && play()) restMenu(MENU.playRestMs);
   else if (!isResting && cancels && home()) restMenu(MENU.homeRestMs);
-  else if (confirms || cancels) restMenu(CALM_MS);
+  else if (mayHammer && (confirms || cancels)) restMenu(CALM_MS);
 }
 
 function restMenu(ms: number): void {

@@ -30,6 +30,8 @@ const PRESSED_BY_ENTER = 'a[href], button, summary';
 const presses = new Map<number, Press>();
 /** The press that a click is about to follow. */
 let lifted: Press | undefined;
+/** A label passes each click on to it, as one more click. */
+let labelled: Element | null | undefined;
 /** The latest ones, the last first: two thumbs tap at two places. */
 let taps: (FormerTap & { point: Point })[] = [];
 let lastKeyPress: FormerTap | undefined;
@@ -51,6 +53,7 @@ export function installTaps(): void {
 function beginPress(event: PointerEvent): void {
   const thing = event.isTrusted ? thingAt(event.target) : undefined;
   lifted = undefined;
+  labelled = undefined;
   presses.delete(event.pointerId);
   if (!thing) return;
   const tap = tapOn(thing, event);
@@ -100,8 +103,11 @@ function judgeClick(event: MouseEvent): void {
   const press = event.detail > 0 ? lifted : undefined;
   lifted = undefined;
   // What the game clicks by itself, no player has to see.
-  if (!event.isTrusted) return;
-  if (press ? press.counts && isAsPressed(press.thing) : keyCounts(event)) return;
+  if (!event.isTrusted || event.target === labelled) return;
+  if (press ? press.counts && isAsPressed(press.thing) : keyCounts(event)) {
+    labelled = event.target instanceof Element ? event.target.closest('label')?.control : undefined;
+    return;
+  }
   event.preventDefault();
   event.stopImmediatePropagation();
 }

@@ -25,6 +25,13 @@ interface Tap {
 
 export type FormerTap = Omit<Tap, 'follows'>;
 
+declare global {
+  interface Window {
+    /** Safari has none. */
+    scheduler?: { postTask(work: () => void, how: { priority: 'user-blocking' }): Promise<void> };
+  }
+}
+
 const CONTROLS =
   'a[href], button, input, label, select, summary, textarea, [role="button"], [role="tab"], [role="radio"]';
 const SCENES = 'canvas, .mv-layer';
@@ -49,11 +56,17 @@ export function keepSight(): void {
   const sight: Sight = { things: thingsInReach() };
   const isRecent = ({ replacedAt = now }: Sight) => now - replacedAt < DOUBLE_TAP_MS;
   sights = [...sights.filter(isRecent), sight];
-  requestAnimationFrame(() =>
-    setTimeout(() => {
-      sight.replacedAt = performance.now();
-    }),
-  );
+  afterDrawing(() => {
+    sight.replacedAt = performance.now();
+  });
+}
+
+/** Not by a timer: on a busy phone those come long after what was drawn can be seen. */
+function afterDrawing(work: () => void): void {
+  requestAnimationFrame(() => {
+    if (window.scheduler) void window.scheduler.postTask(work, { priority: 'user-blocking' });
+    else requestAnimationFrame(work);
+  });
 }
 
 export function thingAt(target: EventTarget | null): Thing | undefined {

@@ -49,7 +49,7 @@ async function show(...buttons: Button[]): Promise<void> {
 }
 
 function nextFrame(): Promise<unknown> {
-  return new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve, 1)));
+  return new Promise((resolve) => requestAnimationFrame(() => requestAnimationFrame(resolve)));
 }
 
 function event(type: string, x: number): MouseEvent {
@@ -134,6 +134,37 @@ it('does not hold up who taps elsewhere, unless another button stood there a mom
   tap(250, 20);
   tap(250, 200);
   expect(pressed).toEqual(['Shop', 'Egg', 'Buy']);
+});
+
+it('takes a tap on what a busy phone drew long ago', async () => {
+  vi.stubGlobal('scheduler', { postTask: async (work: () => void) => work() });
+  await show({ label: 'Shop' });
+  now += 1000;
+  const drawn = show({ label: 'Buy', key: 'buy' });
+  requestAnimationFrame(() => {
+    now += 700;
+  });
+  await drawn;
+  tap(50);
+  vi.unstubAllGlobals();
+  expect(pressed).toEqual(['Buy']);
+});
+
+it('turns a switch by its label, also one that another switch has brought', async () => {
+  await show();
+  for (const x of [0, 200]) {
+    const turn = (event: Event) => event.isTrusted && pressed.push(`switch at ${x}`);
+    const label = elementOf(
+      html`<label data-x=${x}><input type="checkbox" data-x=${x} @click=${turn}></label>`,
+    );
+    document.body.append(label);
+    await nextFrame();
+    now += 400;
+    for (const type of ['pointerdown', 'pointerup', 'click']) label.dispatchEvent(event(type, x + 50));
+    // As the browser does it.
+    label.querySelector('input')?.dispatchEvent(event('click', x + 50));
+  }
+  expect(pressed).toEqual(['switch at 0', 'switch at 200']);
 });
 
 it('lets the player go back through several screens, but not by a double tap', async () => {
