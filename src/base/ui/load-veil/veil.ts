@@ -31,7 +31,8 @@ export class LoadVeil {
   private readonly modeLine = child(this.top, 'mvLV-mode');
   private readonly mapLine = child(this.top, 'mvLV-map');
   private readonly rule = child(this.top, 'mvLV-rule');
-  private readonly foeRow = child(this.el, 'mvLV-foes');
+  private readonly cast = child(this.el, 'mvLV-cast');
+  private readonly foeRow = child(this.cast, 'mvLV-foes');
   private readonly foot = child(this.el, 'mvLV-foot');
   private readonly tipLine = child(this.foot, 'mvLV-tip');
   private readonly bar = child(this.foot, 'mvLV-bar');
@@ -150,14 +151,14 @@ export class LoadVeil {
   }
 
   private showFoes(foes: NonNullable<VeilContent['foes']>): void {
-    if (foes.length > FOES.shown)
-      child(this.foeRow, 'mvLV-more').textContent = `+${foes.length - FOES.shown}`;
     foes.slice(0, FOES.shown).forEach(({ urls }, position) => {
       const image = portrait('mvLV-foe');
       image.style.animationDelay = `${position * FOES.staggerSeconds}s`;
       this.foeRow.append(image);
       showFirst(image, urls);
     });
+    if (foes.length > FOES.shown)
+      child(this.foeRow, 'mvLV-more').textContent = `+${foes.length - FOES.shown}`;
   }
 }
 

@@ -14,7 +14,7 @@ import {
   type Side,
   TorusGeometry,
 } from 'three';
-import { TAU, times } from '../../../game/core/numbers';
+import { clamp, TAU, times } from '../../../game/core/numbers';
 import { setFields } from '../../../game/core/records';
 import { inkShell } from '../../kit3d/geometry';
 import type { EmblemTier } from '../protocol/emblems';
@@ -34,20 +34,23 @@ const FINE_PARTS: ReadonlySet<string> = new Set([
   'gems',
   'pearls',
 ]);
-/** What lies on the plate, and how deep its ink may reach there. */
-const PLATE_PARTS: ReadonlySet<string> = new Set([
-  'laurel',
-  'star',
-  'chevron',
-  'crown',
-  'crownGem',
-  'topGem',
-  'diamond',
-  'heart',
-]);
 const PLATE_INK_DEPTH = 0.138;
-/** Too small for a line of their own, or without thickness. */
-const UNINKED: ReadonlySet<string> = new Set(['ticks', 'ribbon']);
+/** How deep the ink of what lies on the plate, the rim or the crown may reach: below their faces it would show in part. */
+const LOWEST_INK: Readonly<Record<string, number>> = {
+  laurel: PLATE_INK_DEPTH,
+  star: PLATE_INK_DEPTH,
+  chevron: PLATE_INK_DEPTH,
+  crown: PLATE_INK_DEPTH,
+  topGem: PLATE_INK_DEPTH,
+  diamond: PLATE_INK_DEPTH,
+  heart: PLATE_INK_DEPTH,
+  crownGem: 0.265,
+  collars: 0.25,
+};
+/** Their ink lies behind them: between feathers it would show as torn lines. */
+const INKED_FROM_BEHIND: ReadonlySet<string> = new Set(['wings']);
+/** Too small for a line of their own, without thickness, or framed by the rim. */
+const UNINKED: ReadonlySet<string> = new Set(['ticks', 'ribbon', 'lip']);
 
 export interface BuiltEmblem
   extends Pick<Design, 'extent' | 'glints'>,
@@ -113,11 +116,16 @@ function inked({ name, geometry }: Mesh): Mesh {
   ];
   const reach = INK_REACH[FINE_PARTS.has(name) ? 'fine' : 'bold'];
   for (const [index, normal] of normals.entries()) places[index] += reach * normal;
-  // Below the plate's face nobody would see it.
-  if (PLATE_PARTS.has(name))
-    for (let depth = 2; depth < places.length; depth += 3)
-      places[depth] = Math.max(places[depth], PLATE_INK_DEPTH);
+  const lowest = LOWEST_INK[name] ?? Number.NEGATIVE_INFINITY;
+  const highest = INKED_FROM_BEHIND.has(name) ? backOf(geometry) : Number.POSITIVE_INFINITY;
+  for (let depth = 2; depth < places.length; depth += 3)
+    places[depth] = clamp(places[depth], lowest, highest);
   return inkMesh(shell, name, BackSide);
+}
+
+function backOf(geometry: BufferGeometry): number {
+  geometry.computeBoundingBox();
+  return geometry.boundingBox?.min.z ?? 0;
 }
 
 /** Cloth has no thickness to blow up, so a wider one hangs behind it. */

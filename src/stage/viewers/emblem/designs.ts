@@ -192,9 +192,6 @@ function diamond(bench: Bench): void {
 function master(bench: Bench): void {
   const { add, metals, gem, palette } = bench;
   const { metal, pearls } = crownGeometry(1.16, 0.66);
-  const sideGems = [0.2, -0.25].flatMap((y) =>
-    mirrorPair(cutGem(0.09, 0.11, palette.gem2, 6).translate(0.78, y, 0.22)),
-  );
   add('wings', metals.wing, ...mirrorPair(featherFan([5, 4], [0.9, 0.2], [0.95, -0.75], 0.08), 0.84, 0.12));
   add('crown', metals.trim, metal.translate(0, -0.46, FACE));
   add(
@@ -204,8 +201,7 @@ function master(bench: Bench): void {
   );
   add('crownGem', gem(palette.gem, 1.3), cutGem(0.2, 0.24, palette.gem).translate(0, -0.3, 0.22));
   add('topGem', gem(palette.spark, 0.9), cutGem(0.34, 0.46, palette.spark).translate(0, 0.48, 0.18));
-  addSetGems(bench, [TOP], { colour: palette.gem, z: 0.26, size: 0.09, glow: 1.2 });
-  add('sideGems', gem(palette.gem2, 0.9), ...sideGems);
+  addSetGems(bench, [TOP, [-0.96, 0], [0.96, 0]], { colour: palette.gem, z: 0.26, size: 0.09, glow: 1.2 });
 }
 
 function legend(bench: Bench): void {

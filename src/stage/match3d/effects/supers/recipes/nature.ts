@@ -2,18 +2,6 @@
 import { dome, petals, rays, scythes, shock, sparkles, spikes, spray, trail, whirl } from '../primitives';
 import { type RecipeTable, step } from '../types';
 
-const BLOOM = {
-  seconds: 0.7,
-  arms: 5,
-  turns: 0.7,
-  fromShare: 0.5,
-  toShare: 2.1,
-  lift: 20,
-  sprite: 'slash_02',
-  shines: false,
-  alpha: 1,
-} as const;
-
 export const CLASSIC_NATURE = {
   thornstag: {
     kit: 'nature',
@@ -169,16 +157,32 @@ export const SECOND_NATURE: RecipeTable = {
       step(shock, { pulses: 1, reachShare: 0.55 }),
     ],
   },
-  // It unfolds into its stronger form, in a bloom that stands out from any grass.
+  // It unfolds into its stronger form, and stays in sight.
   leafmantis: {
     kit: 'venom',
     emblem: 'nat_burst',
     reach: 70,
     opener: 170,
     cast: [
-      step(scythes, { size: 2.4 }),
-      step(whirl, { ...BLOOM, color: 'accent', endColor: 'accent', size: 46 }),
-      step(whirl, { ...BLOOM, color: 'hot', endColor: 'mid', size: 28 }, 0.08),
+      step(scythes, { size: 1.4 }),
+      step(
+        whirl,
+        {
+          seconds: 0.7,
+          arms: 5,
+          turns: 0.7,
+          fromShare: 0.5,
+          toShare: 2.1,
+          lift: 20,
+          sprite: 'slash_02',
+          shines: false,
+          alpha: 1,
+          color: 'hot',
+          endColor: 'mid',
+          size: 28,
+        },
+        0.08,
+      ),
       step(rays, { count: 10, length: 190, width: 44, color: 'hot', endColor: 'accent', life: 0.6 }),
       step(sparkles, { count: 22, color: 'accent', spread: 1.4, height: 130 }),
       step(shock, { pulses: 3, reachShare: 1.9, color: 'accent' }),
