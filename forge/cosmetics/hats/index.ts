@@ -14,7 +14,8 @@ const PAINTERS: Record<HatId, () => string> = {
   ginger,
   northstar,
 };
-const LININGS = { santa: '#6d1426', beanie: '#143a6b', elf: '#1c4f28', tophat: '#1b1728', ginger: '#5c2e10' };
+/** The Santa hat has none: its brim arches so high that a worn one would show it. */
+const LININGS = { beanie: '#143a6b', elf: '#1c4f28', tophat: '#1b1728', ginger: '#5c2e10' };
 /** The lining stays inside the cut, so that no edge of it is left on a wearer's face. */
 const LINING_INSET = 2.5;
 
@@ -29,6 +30,7 @@ function aroundOpening(id: HatId): string {
   const { cut } = SEAT[id];
   if (!cut) return PAINTERS[id]();
   const [x, y, radiusX, radiusY, turn] = cut;
-  const lining = `<ellipse rx="${radiusX - LINING_INSET}" ry="${radiusY - LINING_INSET}" fill="${own(LININGS, id)}"/>`;
+  const colour = own(LININGS, id) ?? 'none';
+  const lining = `<ellipse rx="${radiusX - LINING_INSET}" ry="${radiusY - LINING_INSET}" fill="${colour}"/>`;
   return `<g transform="translate(${x} ${y}) rotate(${(turn * 180) / Math.PI})">${lining}${PAINTERS[id]()}</g>`;
 }

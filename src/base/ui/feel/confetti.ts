@@ -56,14 +56,15 @@ export function confetti({ colors, count = 150, fireworks = false, ms = 2900 }: 
   const safetyTimer = setTimeout(end, ms + SAFETY_MS);
   function end(): void {
     clearTimeout(safetyTimer);
+    removeEventListener('resize', resize);
     canvas.remove();
   }
-  const [width, height] = [innerWidth, innerHeight];
-  const ratio = Math.min(HIGHEST_RATIO, devicePixelRatio || 1);
-  setFields(canvas, { width: width * ratio, height: height * ratio, className: 'mv-confetti' });
+  const resize = () => fitToPage(canvas, pen);
+  resize();
+  addEventListener('resize', resize);
+  canvas.className = 'mv-confetti';
   canvas.style.cssText = `position:fixed;inset:0;width:100%;height:100%;pointer-events:none;z-index:${Z.toast - 1}`;
   document.body.append(canvas);
-  pen.scale(ratio, ratio);
 
   const flakes = Array.from({ length: count }, (_, index) => newFlake(colors[index % colors.length]));
   const bursts: Burst[] = [];
@@ -71,7 +72,7 @@ export function confetti({ colors, count = 150, fireworks = false, ms = 2900 }: 
   const frame = () => {
     const age = performance.now() - startedAt;
     if (age >= ms || !canvas.isConnected) return end();
-    pen.clearRect(0, 0, width, height);
+    pen.clearRect(0, 0, innerWidth, innerHeight);
     pen.globalAlpha = 1 - (FLAKE.fadesBy * age) / ms;
     for (const flake of flakes) drawFlake(pen, flake);
     if (fireworks && age < FIREWORKS.untilMs && Math.random() < FIREWORKS.chance)
@@ -81,6 +82,12 @@ export function confetti({ colors, count = 150, fireworks = false, ms = 2900 }: 
   };
   requestAnimationFrame(frame);
   return end;
+}
+
+function fitToPage(canvas: HTMLCanvasElement, pen: CanvasRenderingContext2D): void {
+  const ratio = Math.min(HIGHEST_RATIO, devicePixelRatio || 1);
+  setFields(canvas, { width: innerWidth * ratio, height: innerHeight * ratio });
+  pen.scale(ratio, ratio);
 }
 
 function between(low: number, high: number): number {

@@ -30,11 +30,11 @@ const OPENING_BURSTS_MS = [0, 180, 360];
 export function playFireworks(canvas: HTMLCanvasElement, lifetime: Lifetime): void {
   const pen = canvas.getContext('2d');
   if (!pen) return;
-  const { clientWidth: width, clientHeight: height } = canvas;
   const show = reducedMotion() ? SHOWS.calm : SHOWS.full;
-  canvas.width = width * devicePixelRatio;
-  canvas.height = height * devicePixelRatio;
-  pen.scale(devicePixelRatio, devicePixelRatio);
+  let { width, height } = fitToSky(canvas, pen);
+  lifetime.listen(window, 'resize', () => {
+    ({ width, height } = fitToSky(canvas, pen));
+  });
   let sparks: Spark[] = [];
   let countdown = 0;
   let lastFrame: number | undefined;
@@ -57,6 +57,14 @@ export function playFireworks(canvas: HTMLCanvasElement, lifetime: Lifetime): vo
     pen.globalCompositeOperation = 'lighter';
     for (const spark of sparks) draw(pen, spark);
   });
+}
+
+function fitToSky(canvas: HTMLCanvasElement, pen: CanvasRenderingContext2D) {
+  const { clientWidth: width, clientHeight: height } = canvas;
+  canvas.width = width * devicePixelRatio;
+  canvas.height = height * devicePixelRatio;
+  pen.scale(devicePixelRatio, devicePixelRatio);
+  return { width, height };
 }
 
 function within([low, high]: readonly [number, number]): number {
