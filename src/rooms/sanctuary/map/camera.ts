@@ -23,8 +23,8 @@ const FARTHEST_SHARE = 0.97;
 const BAND = { height: 64, designWidth: 360, largest: 1.5 };
 /** In shares of the usual zoom: where the overview begins to show, and where it is complete. */
 const OVERVIEW = { from: 0.62, complete: 0.36 };
-/** Seen from any higher, the islands would lose their cliffs. */
-const MOST_STRETCH = 1.3;
+/** Any taller, and the islands would look like towers. */
+const MOST_STRETCH = 1.7;
 const FLIGHT_SECONDS = 0.6;
 const TAP_BESIDE_PX = 90;
 

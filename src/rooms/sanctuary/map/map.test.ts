@@ -96,7 +96,7 @@ describe('the camera', () => {
       stepFlight(camera, Infinity);
       return [stretch, camera.stretch];
     };
-    expect(stretchFrom(390, 844)).toEqual([1.3, 1]);
+    expect(stretchFrom(390, 844)).toEqual([1.7, 1]);
     expect(stretchFrom(844, 390)).toEqual([1, 1]);
   });
 

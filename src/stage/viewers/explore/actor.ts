@@ -19,6 +19,8 @@ const STRIDE = { fullAtSpeed: 90, base: 6, perSpeed: 1 / 16, movesFrom: 0.05, at
 const LARGER_THAN_IN_A_MATCH = 1.3;
 /** Lifts a dark creature off a dark ground. */
 const RIM = { colour: 0xfff4e2, strength: 0.25 };
+/** The side of the light on the ground that tells the walker from all else, in its radii. */
+const HERO_RING = 4.6;
 const TURNS_BEYOND = 0.05;
 /** Until its first step the walker looks at the player, a little to the side; seen from behind it would be a rug. */
 const GREETING = { aim: 0.38 * Math.PI, until: 4 };
@@ -45,6 +47,7 @@ export class ExploreActor {
     this.model.setRim(RIM.colour, RIM.strength);
     const shadow = set.shadow(2.3 * r * LARGER_THAN_IN_A_MATCH, r * 2);
     shadow.position.z = 0.25 * r;
+    if (isHero) this.root.add(set.ring(HERO_RING * r));
     standUp(this.sprite, SIDE_IN_RADII.creature * r);
     set.scene.add(this.root.add(shadow, this.sprite, this.model.root));
     set.waitFor(this.model.settled);

@@ -31,6 +31,11 @@ const REGION_THEMES: Record<string, PropTheme> = {
   primaljungle: 'jungle',
 };
 
+/** Ready-made props that suit a region better than the plain one of their kind. */
+const REGION_PROPS: Record<string, Record<string, string>> = {
+  thunder: { rock: 'storm_rock' },
+};
+
 const FROST_ROCK: PropLook = { tint: [0.5, 0.58, 0.8], glow: 0 };
 const MOLTEN_ROCK: PropLook = { tint: [1, 0.7, 0.55] };
 const CACTUS: PropLook = { tint: [0.62, 0.7, 0.4] };
@@ -70,6 +75,10 @@ export function grownFormOf(kind: string, regionId: string): PropForm | undefine
   const form = own(FORMS, kind) ?? (propIds().includes(kind) ? propKindOf(kind) : undefined);
   const theme = PLAIN_KINDS.includes(kind) && own(REGION_THEMES, regionId);
   return form && theme ? { ...form, theme } : form;
+}
+
+export function readyMadeNameOf(kind: string, regionId: string): string {
+  return own(own(REGION_PROPS, regionId) ?? {}, kind) ?? kind;
 }
 
 export function lookOf(kind: string): PropLook {

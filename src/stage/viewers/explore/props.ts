@@ -7,6 +7,7 @@ import type { ExploreViewInit } from '../protocol/explore';
 import { obstacleArt, SIDE_IN_RADII } from '../protocol/explore-art';
 import { lay } from './ground';
 import type { GrownGroup } from './grown-props';
+import { readyMadeNameOf } from './prop-looks';
 import { type Flat, LAYERS, type StageSet } from './stage-set';
 
 const BLOB = { width: 2.8, depth: 2.2 };
@@ -45,7 +46,7 @@ export function standObstacles(set: StageSet, obstacles: readonly Obstacle[], in
     const kinds = [...new Set(left.map(({ kind }) => kind))];
     const placeKind = async (kind: string) => {
       const group = await readyMade(
-        kind,
+        readyMadeNameOf(kind, init.region.id),
         left.filter((obstacle) => obstacle.kind === kind),
       );
       if (group) replace(group);
@@ -56,17 +57,17 @@ export function standObstacles(set: StageSet, obstacles: readonly Obstacle[], in
   set.waitFor(placeProps());
 }
 
-async function readyMade(kind: string, obstacles: readonly Obstacle[]): Promise<GrownGroup | undefined> {
-  const record = propRecord(kind);
-  const prop = record?.use === 'explore' && (await loadProp3(kind));
+async function readyMade(name: string, obstacles: readonly Obstacle[]): Promise<GrownGroup | undefined> {
+  const record = propRecord(name);
+  const prop = record?.use === 'explore' && (await loadProp3(name));
   if (!prop) return undefined;
   const places = obstacles.map((obstacle) => {
     const { x, y, r } = obstacle;
     const variation = 0.96 + 0.08 * Math.abs(Math.sin(0.013 * x + 0.017 * y));
     return {
       obstacle,
-      scale: (fitExploreProp(kind, r)?.s ?? 0) * variation,
-      yaw: propYaw(kind, 0.37 * x + 0.71 * y),
+      scale: (fitExploreProp(name, r)?.s ?? 0) * variation,
+      yaw: propYaw(name, 0.37 * x + 0.71 * y),
     };
   });
   return { geometry: prop.geo, material: propMaterial(prop, record), places };

@@ -93,6 +93,17 @@ export class StageSet {
     return this.shadowPaint;
   }
 
+  /** A soft light around a dark middle, so that what stands in it shows on any ground. */
+  ring(side: number): Flat {
+    const map = ringTexture();
+    const material = new MeshBasicMaterial({ map, transparent: true, depthWrite: false, toneMapped: false });
+    const ring = new Mesh(FLAT_SQUARE, material);
+    ring.scale.set(side, 1, side);
+    ring.position.y = LAYERS.shadow.height;
+    ring.renderOrder = LAYERS.shadow.order;
+    return ring;
+  }
+
   shadow(width: number, depth: number): Flat {
     const shadow = new Mesh(FLAT_SQUARE, this.shadowMaterial);
     shadow.scale.set(width, 1, depth);
@@ -128,6 +139,20 @@ export function standUp(sprite: Flat, side: number): void {
   const height = (side / 2) * Math.sin(TILT);
   sprite.scale.set(side, side, 1);
   sprite.position.set(0, height, height * Math.tan(TILT));
+}
+
+function ringTexture(): Texture {
+  const pen = blankPen(128);
+  radialSprite(pen, 0, [
+    [0, 'rgba(22,18,62,0.5)'],
+    [0.5, 'rgba(22,18,62,0.36)'],
+    [0.72, 'rgba(22,18,62,0.1)'],
+    [0.78, 'rgba(255,250,224,0.55)'],
+    [0.84, 'rgba(255,250,224,0.5)'],
+    [0.9, 'rgba(255,250,224,0.14)'],
+    [1, 'rgba(255,250,224,0)'],
+  ]);
+  return colorTexture(pen);
 }
 
 function blobTexture(): Texture {

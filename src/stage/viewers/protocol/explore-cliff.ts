@@ -12,6 +12,8 @@ export interface Earth {
   grows?: boolean;
   /** A slope in the sun. */
   sunlit?: string;
+  /** The light in its cracks, where lightning has struck. */
+  charge?: string;
 }
 
 /** From its left end to its right one, in the units of the field. */

@@ -6,6 +6,7 @@ import { hashText, randomStream } from '../../../game/core/rng';
 import { type Field, isPool, type Obstacle } from '../../../game/meta/world/field';
 import { newSurface, type Pen, withStops } from '../../fx2d/canvas';
 import { paintBank } from './explore-bank';
+import { paintChargedCracks } from './explore-charge';
 import { type Earth, paintCliff } from './explore-cliff';
 import { placeLedges } from './explore-ledges';
 import { paintSoftly } from './explore-soft';
@@ -44,7 +45,7 @@ const EARTHS: Readonly<Record<string, Earth>> = {
   stonepeak: { turf: '#a3bd62', stone: '#a59a84', grows: true },
   stormcolosseum: { turf: '#c0b48c', stone: '#6d7596' },
   sunscar: { turf: '#f8d88e', stone: '#d0935a' },
-  thunder: { turf: '#a9b26e', stone: '#7f739c', sunlit: '#cdc3dc', grows: true },
+  thunder: { turf: '#a9b26e', stone: '#7f739c', sunlit: '#cdc3dc', grows: true, charge: '#9d7bff' },
   tidereef: { turf: '#f6e6b8', stone: '#c2a27c' },
   typhoonreef: { turf: '#7cc0b4', stone: '#55888a' },
   verdant: { turf: '#82c552', stone: '#a98a6a', grows: true },
@@ -66,7 +67,18 @@ const EDGE = {
     [1, 'rgba(14,12,40,0)'],
   ],
 } as const;
-const CAST = { colour: 'rgba(18,20,58,.3)', aside: 0.85, down: 0.4, long: 1.45, wide: 0.62, turn: 0.42 };
+const CAST = {
+  aside: 0.7,
+  down: 0.34,
+  long: 1.75,
+  wide: 0.85,
+  turn: 0.42,
+  fades: [
+    [0, 'rgba(18,20,58,.42)'],
+    [0.45, 'rgba(18,20,58,.3)'],
+    [1, 'rgba(18,20,58,0)'],
+  ],
+} as const;
 /** In radii of the pool: up to where its bank shows in full, and where it ends. */
 const BANK = {
   dark: [18, 20, 50],
@@ -88,6 +100,7 @@ export function paintRelief({ id, W, H, obstacles }: Land): HTMLCanvasElement | 
   const earth = EARTHS[id] ?? EARTHS.verdant;
   for (const ledge of placeLedges(W, H, obstacles, chance)) paintBank(pen, ledge, earth, chance);
   lightLand(pen, W, H, lattice);
+  if (earth.charge) paintChargedCracks(pen, { W, H, obstacles }, earth.charge, chance);
   for (const obstacle of obstacles) (isPool(obstacle) ? sinkPool : castShadow)(pen, obstacle);
   dropEdges(pen, W, H, earth, chance);
   return pen.canvas;
@@ -112,11 +125,16 @@ function lightLand(pen: Pen, W: number, H: number, lattice: Float32Array): void 
 }
 
 function castShadow(pen: Pen, { x, y, r }: Obstacle): void {
-  const { colour, aside, down, long, wide, turn } = CAST;
-  pen.fillStyle = colour;
+  const { aside, down, long, wide, turn, fades } = CAST;
+  pen.save();
+  pen.translate(x + aside * r, y + down * r);
+  pen.rotate(turn);
+  pen.scale(long * r, wide * r);
+  pen.fillStyle = withStops(pen.createRadialGradient(0, 0, 0, 0, 0, 1), fades);
   pen.beginPath();
-  pen.ellipse(x + aside * r, y + down * r, long * r, wide * r, turn, 0, TAU);
+  pen.arc(0, 0, 1, 0, TAU);
   pen.fill();
+  pen.restore();
 }
 
 /** Its near bank catches the sun, the other one lies in shade. */

@@ -73,7 +73,7 @@ export const SANCTUARY_CAMERA = v.object({
   cy: number,
   s: v.pipe(number, v.minValue(0.001)),
   /** So many times longer is a step down the map: the camera then looks from higher up. */
-  stretch: v.optional(v.pipe(number, v.minValue(1), v.maxValue(1.5))),
+  stretch: v.optional(v.pipe(number, v.minValue(1), v.maxValue(2))),
   cw: number,
   ch: number,
   far: v.optional(number),

@@ -10,7 +10,8 @@ it('shows every map point on the pixel where the 2D map has it', () => {
     { cx: 1080, cy: 840, s: 0.542 },
     { cx: -950, cy: 820, s: 1.7 },
     { cx: 1100.4, cy: 900.6, s: 0.085 },
-    { cx: 1100.4, cy: 900.6, s: 0.085, stretch: 1.38 },
+    { cx: 1100.4, cy: 900.6, s: 0.085, stretch: 1.25 },
+    { cx: 1100.4, cy: 900.6, s: 0.085, stretch: 1.7 },
   ]) {
     aimCamera(camera, { cx, cy, s, stretch }, width, height);
     for (const [x, y] of [

@@ -16,6 +16,8 @@ export interface ViewUniforms {
   uGlowK: { value: number };
   /** Colours the clouds: white by day, warm at dusk, blue at night. */
   uTint: { value: Color };
+  /** How much taller than wide the camera draws everything. */
+  uTaller: { value: number };
 }
 
 export function newViewUniforms(): ViewUniforms {
@@ -24,6 +26,7 @@ export function newViewUniforms(): ViewUniforms {
     uNight: { value: 0 },
     uGlowK: { value: 1.5 },
     uTint: { value: new Color(1, 1, 1) },
+    uTaller: { value: 1 },
   };
 }
 

@@ -7,6 +7,7 @@ import type {
   SanctuaryScene,
   SanctuaryWalker,
 } from '../protocol/sanctuary';
+import { splitStretch } from '../protocol/sanctuary-height';
 import type { FrameMode } from '../runtime/frame-scheduler';
 import { BuildingSync } from './building-sync';
 import { aimCamera } from './camera';
@@ -97,6 +98,7 @@ export class SanctuaryWorld {
     this.view = view;
     aimCamera(stage.camera, view, width, height);
     const { cx, cy, s: scale, stretch = 1 } = view;
+    stage.uniforms.uTaller.value = splitStretch(stretch).taller;
     const seen = { cx, cy, scale, width: width / scale, height: height / (scale * stretch) };
     this.walkers.focus(seen);
     this.effects.focus(seen);

@@ -1,7 +1,7 @@
 // The islands' names, which appear as the player zooms out, and what the next island costs. In screen pixels.
 import { S } from '../../../../base/save';
 import { fmtCurrency } from '../../../../base/ui/format';
-import { clamp } from '../../../../game/core/numbers';
+import { clamp, lerp } from '../../../../game/core/numbers';
 import { t } from '../../../../game/core/texts';
 import type { Price } from '../../../../game/meta/sanctuary/catalogue';
 import {
@@ -12,6 +12,7 @@ import {
   islandPrice,
   isOwned,
 } from '../../../../game/meta/sanctuary/islands';
+import type { Point } from '../../../../game/meta/sanctuary/shapes';
 import type { SanctuaryMap } from '../../../../game/meta/save/parts/sanctuary';
 import type { Pen } from '../../../../stage/fx2d/canvas';
 import { fillLabel, fillPlate, hudFont, strokeArc, strokeWith } from '../../../../stage/fx2d/strokes';
@@ -32,10 +33,10 @@ const COLOURS: Record<IslandId, string> = {
 const LOCKED = 'rgba(40,48,70,0.92)';
 const PALE_FROM = 0.02;
 /** In the overview signs shrink and grow with the islands: on a large screen they would else be specks. */
-const OVERVIEW = { smallest: 0.7, largest: 1.7, islandWidth: 1800, perWidth: 250 };
+const OVERVIEW = { smallest: 0.8, largest: 1.7, islandWidth: 1800, perWidth: 250 };
 const MARGIN = 60;
-/** In the overview a price hangs where no bridge ends: under an island, or over those beyond the middle. */
-const PRICE = { above: 16, below: 8, cliff: 300 };
+/** In the overview signs hang where no bridge ends: outside the ring, and beside it where a screen is wide. */
+const HANGS = { near: 16, far: 44, under: 14, aside: { priced: 74, owned: 54 }, apart: 14, cliff: 300 };
 const CHIP = {
   edge: { affordable: 'rgba(253,224,71,0.8)', dear: 'rgba(255,255,255,0.3)' },
   amount: { coins: '#fde68a', dna: '#bae6fd', lacking: '#fca5a5' },
@@ -49,23 +50,46 @@ export function drawIslandSigns(map: MapState, sancMap: SanctuaryMap): void {
   const unit = screenUnit(map) * (1 - blend + blend * inOverview);
   for (const id of ISLAND_IDS) {
     const middle = toScreen(map, islandCenter(id));
-    const { y0, y1 } = islandBounds(id);
-    const top = toScreen(map, { x: 0, y: y0 }).y;
     const reach = islandWidth * 0.5 + MARGIN;
     const isSeen =
       middle.x > -reach && middle.x < map.width + reach && middle.y > -reach && middle.y < map.height + reach;
     if (!isSeen) continue;
     const owned = isOwned(sancMap, id);
-    const isPriceAbove = !owned && price !== null && islandCenter(id).y < islandBounds('earth').y0;
-    const nameY = top - (isPriceAbove ? 44 : 18) * unit;
-    if (blend > PALE_FROM) drawName(map.context, id, owned, { x: middle.x, y: nameY }, unit, blend);
+    const signs = hangSigns(map, id, unit, !owned && price !== null);
+    if (blend > PALE_FROM) drawName(map.context, id, owned, signs.name, unit, blend);
     if (owned || !price) continue;
     const bob = 2 * unit * Math.sin(2 * map.time + 0.01 * islandCenter(id).x);
-    const foot = toScreen(map, { x: 0, y: y1 }).y + PRICE.cliff * map.scale;
-    const hangsAt = isPriceAbove ? top - PRICE.above * unit : foot + PRICE.below * unit;
-    const y = middle.y + (hangsAt - middle.y) * blend + bob;
-    drawPrice(map.context, price, middle.x, y, unit * (1 - 0.12 * blend));
+    const x = lerp(middle.x, signs.price.x, blend);
+    drawPrice(map.context, price, x, lerp(middle.y, signs.price.y, blend) + bob, unit);
   }
+}
+
+function hangSigns(
+  map: MapState,
+  id: IslandId,
+  unit: number,
+  isPriced: boolean,
+): Record<'name' | 'price', Point> {
+  const { x0, y0, x1, y1 } = islandBounds(id);
+  const middle = islandCenter(id);
+  const home = islandBounds('earth');
+  const { x, y } = toScreen(map, middle);
+  const at = (nameY: number, priceY: number, signX = x) => ({
+    name: { x: signX, y: nameY },
+    price: { x: signX, y: priceY },
+  });
+  if (map.width > map.height && id !== 'earth') {
+    const isLeft = middle.x < islandCenter('earth').x;
+    const away = (isPriced ? HANGS.aside.priced : HANGS.aside.owned) * unit;
+    const signX = toScreen(map, { x: isLeft ? x0 : x1, y: 0 }).x + (isLeft ? -away : away);
+    const apart = isPriced ? HANGS.apart * unit : 0;
+    return at(y - apart, y + apart, signX);
+  }
+  const top = toScreen(map, { x: 0, y: y0 }).y;
+  const foot = toScreen(map, { x: 0, y: y1 }).y + HANGS.cliff * map.scale + HANGS.under * unit;
+  if (middle.y < home.y0 && isPriced) return at(top - HANGS.far * unit, top - HANGS.near * unit);
+  if (middle.y > home.y1) return at(foot, foot + (HANGS.far - HANGS.near) * unit);
+  return at(top - HANGS.near * unit, foot);
 }
 
 function drawName(

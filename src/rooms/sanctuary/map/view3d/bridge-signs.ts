@@ -2,6 +2,7 @@
 import { BUY_IDS, bridgeEnd, type ElementIsland, isOwned } from '../../../../game/meta/sanctuary/islands';
 import { distance, type Point } from '../../../../game/meta/sanctuary/shapes';
 import type { SanctuaryMap } from '../../../../game/meta/save/parts/sanctuary';
+import { splitStretch } from '../../../../stage/viewers/protocol/sanctuary-height';
 import { type Camera, screenUnit } from '../camera';
 import { toScreen } from '../state';
 
@@ -21,6 +22,7 @@ function signOf(camera: Camera, id: ElementIsland): Point {
   const sag = Math.sin(SIGN.at * Math.PI) * Math.min(SAG.most, SAG.share * distance(from, to));
   const foot = { x: from.x + (to.x - from.x) * SIGN.at, y: from.y + (to.y - from.y) * SIGN.at };
   const { x, y } = toScreen(camera, foot);
-  const upright = Math.sqrt(1 - (FORESHORTENED_GROUND * camera.stretch) ** 2);
+  const { lift, taller } = splitStretch(camera.stretch);
+  const upright = taller * Math.sqrt(1 - (FORESHORTENED_GROUND * lift) ** 2);
   return { x, y: y - (SIGN.height - sag) * upright * camera.scale };
 }

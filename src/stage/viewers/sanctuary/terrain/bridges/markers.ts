@@ -27,7 +27,7 @@ const CELL = 128;
 
 const VERTEX_GLSL = /* glsl */ `
 attribute float aBadge;
-uniform float uTime;
+uniform float uTime, uTaller;
 varying vec2 vSpot;
 varying float vBadge, vPhase;
 void main() {
@@ -39,7 +39,7 @@ void main() {
   float size = max(length(instanceMatrix[0].xyz), mix(0.13, 0.095, aBadge) / projectionMatrix[0][0]);
   float pulse = 1.0 + mix(0.12 * sin(2.4 * uTime + vPhase), 0.06 * sin(3.2 * uTime + vPhase), aBadge);
   vec4 seen = modelViewMatrix * middle;
-  seen.xy += position.xy * size * pulse;
+  seen.xy += position.xy * size * pulse / vec2(1.0, uTaller);
   seen.y += aBadge * 0.07 * size * sin(2.0 * uTime + vPhase);
   gl_Position = projectionMatrix * seen;
 }`;
@@ -59,7 +59,7 @@ void main() {
   #include <colorspace_fragment>
 }`;
 
-export function buildMarkers(lines: readonly DeckLine[], { uTime }: ViewUniforms): InstancedMesh {
+export function buildMarkers(lines: readonly DeckLine[], { uTime, uTaller }: ViewUniforms): InstancedMesh {
   const markers = lines.flatMap(markersOf);
   const geometry = new PlaneGeometry();
   const badges = new Float32Array(markers.map(({ isBadge }) => Number(isBadge)));
@@ -67,7 +67,7 @@ export function buildMarkers(lines: readonly DeckLine[], { uTime }: ViewUniforms
   const material = new ShaderMaterial({
     vertexShader: VERTEX_GLSL,
     fragmentShader: FRAGMENT_GLSL,
-    uniforms: { uPicture: { value: markerPicture() }, uTime },
+    uniforms: { uPicture: { value: markerPicture() }, uTime, uTaller },
     transparent: true,
     depthWrite: false,
     depthTest: false,

@@ -1,0 +1,124 @@
+// Cracks that lightning has left in the ground, still glowing, with shards of crystal where it struck.
+import { mixColours, withOpacity } from '../../../game/core/colour';
+import { lerp, TAU } from '../../../game/core/numbers';
+import type { Field, Spot } from '../../../game/meta/world/field';
+import type { Pen } from '../../fx2d/canvas';
+import { strokeWith } from '../../fx2d/strokes';
+
+/** World units: so much land has one strike, and so far it keeps from what stands there. */
+const STRIKES = { area: 380_000, gap: 50 };
+const ARMS = { fewest: 3, more: 2, steps: 11, step: 19, bend: 1.1, forks: 0.3 };
+const DARK = '#14103a';
+const GLOWS = [
+  { width: 40, opacity: 0.1 },
+  { width: 20, opacity: 0.16 },
+] as const;
+/** The dark crack itself, and the light in its depth. */
+const CRACKS = [
+  { width: 8, shade: DARK, share: 0.7 },
+  { width: 4, shade: '#ffffff', share: 0.2 },
+  { width: 1.8, shade: '#ffffff', share: 0.8 },
+] as const;
+const TIP_SHARE = 0.2;
+const SHARDS = { count: 6, near: 12, far: 46, shortest: 14, longest: 34, lean: 0.12, wide: 0.24 };
+
+type Land = Pick<Field, 'W' | 'H' | 'obstacles'>;
+type Line = Spot[];
+
+export function paintChargedCracks(
+  pen: Pen,
+  { W, H, obstacles }: Land,
+  colour: string,
+  chance: () => number,
+): void {
+  for (let left = Math.round((W * H) / STRIKES.area); left > 0; left--) {
+    const strike = { x: W * lerp(0.06, 0.94, chance()), y: H * lerp(0.06, 0.94, chance()) };
+    const isTaken = obstacles.some(({ x, y, r }) => Math.hypot(x - strike.x, y - strike.y) < r + STRIKES.gap);
+    if (isTaken) continue;
+    strokeGlowing(pen, crackFrom(strike, chance), colour);
+    growShards(pen, strike, colour, chance);
+  }
+}
+
+function crackFrom(strike: Spot, chance: () => number): Line[] {
+  const count = ARMS.fewest + Math.round(ARMS.more * chance());
+  const first = TAU * chance();
+  const angles = Array.from({ length: count }, (_, arm) => first + (TAU * (arm + 0.5 * chance())) / count);
+  return angles.flatMap((angle) => armFrom(strike, angle, ARMS.steps, chance));
+}
+
+/** The arm first, then its forks. */
+function armFrom(start: Spot, angle: number, steps: number, chance: () => number): Line[] {
+  const arm = [start];
+  const forks: Line[] = [];
+  let { x, y } = start;
+  for (let left = steps; left > 0; left--) {
+    const heading = angle + ARMS.bend * lerp(-1, 1, chance());
+    const length = ARMS.step * lerp(0.6, 1.3, chance());
+    x += Math.cos(heading) * length;
+    y += Math.sin(heading) * length;
+    arm.push({ x, y });
+    if (left > 2 && chance() < ARMS.forks)
+      forks.push(...armFrom({ x, y }, angle + (chance() < 0.5 ? -1 : 1), Math.floor(left / 2), chance));
+  }
+  return [arm, ...forks];
+}
+
+function strokeGlowing(pen: Pen, lines: readonly Line[], colour: string): void {
+  pen.lineJoin = 'round';
+  pen.lineCap = 'round';
+  for (const { width, opacity } of GLOWS) {
+    // In one path, or the glow would add up where arms meet.
+    pen.beginPath();
+    for (const [start, ...rest] of lines) {
+      pen.moveTo(start.x, start.y);
+      for (const { x, y } of rest) pen.lineTo(x, y);
+    }
+    strokeWith(pen, withOpacity(colour, opacity), width);
+  }
+  for (const { width, shade, share } of CRACKS) {
+    const paint = mixColours(colour, shade, share);
+    for (const line of lines) strokeTapering(pen, line, paint, width);
+  }
+}
+
+function strokeTapering(pen: Pen, line: Line, paint: string, width: number): void {
+  for (let index = 1; index < line.length; index++) {
+    const [from, to] = [line[index - 1], line[index]];
+    pen.beginPath();
+    pen.moveTo(from.x, from.y);
+    pen.lineTo(to.x, to.y);
+    strokeWith(pen, paint, width * lerp(TIP_SHARE, 1, (line.length - index) / ARMS.steps));
+  }
+}
+
+function growShards(pen: Pen, strike: Spot, colour: string, chance: () => number): void {
+  const feet = Array.from({ length: SHARDS.count }, () => {
+    const [angle, away] = [TAU * chance(), lerp(SHARDS.near, SHARDS.far, chance())];
+    return { x: strike.x + Math.cos(angle) * away, y: strike.y + Math.sin(angle) * away * 0.7 };
+  });
+  for (const foot of feet.sort((one, other) => one.y - other.y)) {
+    const height = lerp(SHARDS.shortest, SHARDS.longest, chance());
+    drawShard(pen, foot, height, (foot.x - strike.x) * SHARDS.lean, colour);
+  }
+}
+
+/** Its left side lies in the sun. */
+function drawShard(pen: Pen, { x, y }: Spot, height: number, lean: number, colour: string): void {
+  const half = SHARDS.wide * height;
+  const tip = { x: x + lean, y: y - height };
+  for (const [side, light] of [
+    [-half, 0.55],
+    [half, 0],
+  ]) {
+    pen.beginPath();
+    pen.moveTo(x, y + 0.4 * half);
+    pen.lineTo(x + side, y - 0.2 * height);
+    pen.lineTo(tip.x + 0.5 * side, tip.y + 0.22 * height);
+    pen.lineTo(tip.x, tip.y);
+    pen.closePath();
+    pen.fillStyle = mixColours(colour, '#ffffff', light);
+    pen.fill();
+    strokeWith(pen, mixColours(colour, DARK, 0.7), 1.5);
+  }
+}
