@@ -21,7 +21,7 @@ const SLACK = { px: 2, ofLineHeight: 0.3, overlapPx: 6 };
 /** The root font size up to which two things may overlap by `overlapPx`: beyond it, all grows. */
 const LAPTOP_REM = 16;
 /** In root font sizes, which grow with the screen: what is smaller, nobody reads or hits at ease. */
-const SMALLEST = { letters: 0.79, control: 2.3 };
+const SMALLEST = { letters: 0.69, control: 2.3 };
 /** One picture at every size, which nobody has to read. */
 const PLAYER_CARD = '.pc';
 
