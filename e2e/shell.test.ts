@@ -49,7 +49,8 @@ it('forgets a login page that stood in place of the game', async () => {
   const giveFile = staticFiles(BUILD_FOLDER);
   let isOpen = true;
   const server = createServer((request, response) => {
-    if (isOpen || request.url === '/') void giveFile(request, response);
+    // The page may leave before a file is whole.
+    if (isOpen || request.url === '/') giveFile(request, response).catch(() => response.destroy());
     else response.writeHead(200, { 'Content-Type': 'text/html' }).end('<title>Log in</title>');
   }).listen(0);
   onTestFinished(() => void server.close().closeAllConnections());
