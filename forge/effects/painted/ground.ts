@@ -1,7 +1,38 @@
 // Painted sprites of earth and nature.
-import { dice, type Lobe, lerp, Paint, type Point, polar, roundNoise, shape, shifted, TAU } from '../paint';
+import {
+  both,
+  dice,
+  drop,
+  type Lobe,
+  lerp,
+  minus,
+  Paint,
+  type Point,
+  polar,
+  roundNoise,
+  shape,
+  shifted,
+  TAU,
+} from '../paint';
 import { backToFront, cloud, starShape, stone } from '../shapes';
 import { cracks, halo, leaf, TONES } from './parts';
+
+/** The right blade, from its joint to its tip; thorns as place and heading. */
+const SCYTHE = {
+  width: 0.23,
+  fullest: 0.56,
+  spine: [
+    [-0.5, 0.76],
+    [0.08, 0.6],
+    [0.42, 0.16],
+    [0.32, -0.34],
+    [-0.34, -0.86],
+  ] as Point[],
+  thorns: [
+    [0.38, 0.52, 0.8],
+    [0.62, 0.04, 0.2],
+  ],
+} as const;
 
 export const EARTH_AND_NATURE = {
   ear_crack: () => {
@@ -145,6 +176,8 @@ export const EARTH_AND_NATURE = {
     }
     return paint;
   },
+  nat_scythe_left: () => scythe(-1),
+  nat_scythe_right: () => scythe(1),
   nat_vine: () => {
     const path: Point[] = [
       [-0.42, 0.88],
@@ -180,3 +213,31 @@ export const EARTH_AND_NATURE = {
     return paint.outline('#0e3a16', 0.02);
   },
 };
+
+/** A mantis' blade that hooks inwards over its heading: a thorned back, and a white edge on the inside. */
+function scythe(side: number): Paint {
+  const mirrored = ([x, y]: Point): Point => [side * x, y];
+  const blade = (outwards: number) =>
+    shape((brush) =>
+      brush.stroke(
+        SCYTHE.spine.map(([x, y]) => mirrored([x + outwards, y + 0.7 * outwards])),
+        drop(SCYTHE.width, SCYTHE.fullest),
+        120,
+      ),
+    );
+  const body = blade(0);
+  const thorns = shape((brush) => {
+    for (const [x, y, angle] of SCYTHE.thorns)
+      brush.poly(
+        [polar(angle, 0.26), polar(angle + 2, 0.12), polar(angle - 2, 0.12)].map(mirrored),
+        side * x,
+        y,
+      );
+  });
+  return new Paint()
+    .fill(thorns, TONES.nature[2])
+    .fill(body, TONES.nature[1])
+    .fill(both(body, blade(-0.07)), '#a4f53c')
+    .fill(minus(body, blade(0.085)), '#ffffff')
+    .outline('#0a2a12', 0.045);
+}

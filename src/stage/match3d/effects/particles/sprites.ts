@@ -106,6 +106,8 @@ export const PAINTED_SPRITES = [
   'sha_vortex',
   'sha_wisp',
   'sha_shard',
+  'nat_scythe_left',
+  'nat_scythe_right',
 ] as const;
 
 export type PaintedSprite = (typeof PAINTED_SPRITES)[number];

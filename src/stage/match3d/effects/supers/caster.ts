@@ -23,7 +23,8 @@ import { fireBreath, poisonMist } from './breath';
 import { drama, emblem, flash } from './primitives';
 import { DEFAULT_BURST, DEFAULT_RECIPE, recipeOf, superRecipeSwitch } from './recipes';
 import { type Anchor, type CastContext, type CastRecipe, type CastStep, step } from './types';
-import { tickByMode, ZONE_TICKS, type ZoneTick } from './zone-ticks';
+import type { ZoneTick } from './zone-tick';
+import { tickByHint, tickByMode, ZONE_TICKS } from './zone-ticks';
 
 /** What supers leave is larger, but for a trail that hurts as well. */
 const PLAIN_ZONE_RADIUS = 48;
@@ -234,7 +235,7 @@ export class SuperCaster {
       factor: zoneFit(owner.sp, zone.mode, Math.max(reach, zone.growTo ?? 0)),
       until: this.clock + Math.max(0, zone.t),
     };
-    const tick = recipe.zone?.tick ?? tickByMode(zone);
+    const tick = tickByHint(zone) ?? recipe.zone?.tick ?? tickByMode(zone);
     const scope = scopeOf(fit, zone, 0);
     const live = {
       vfx: this.vfx,

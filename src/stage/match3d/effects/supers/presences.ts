@@ -1,17 +1,23 @@
 // The bold shape of a super that stays: under a summoned helper, along a fence, round a fighter who changed form.
 // The things themselves are small, and without it such a super would look weaker than a plain attack.
+import { TAU } from '../../../../game/core/numbers';
 import type { DuelState, Fighter, Minion, ZoneEffect } from '../../../../game/sim';
 import { heroRef } from '../../../kit3d/page/hero-ref';
-import { SIDES } from '../directions';
+import { ACROSS, SIDES } from '../directions';
 import type { EffectTools } from '../effect-tools';
-import { elementKit, kitSprites, typeKit } from '../kits';
+import { elementKit, typeKit } from '../kits';
 import type { SpriteName } from '../particles/sprites';
+import { SCYTHES } from './primitives';
 
 /** Widths on the ground; a fighter with its ring is about 80 wide. */
 const WIDTH = {
   turret: 210,
+  totem: 300,
   crown: 84,
   runner: 124,
+  ghost: 112,
+  shroom: 112,
+  crow: 84,
   postInRadii: 3.6,
   cageInRadii: 2.35,
   cageBar: 104,
@@ -20,6 +26,7 @@ const WIDTH = {
   fenceEnd: 92,
 } as const;
 const TURRET_TOP = 96;
+const RUFF_THORNS = 10;
 const FENCE_FLICKERS = 9;
 
 export function drawPresences(
@@ -37,6 +44,9 @@ export function drawPresences(
       else if (minion.cage.x !== cage?.x || minion.cage.y !== cage.y) cageFloor(vfx, minion.cage);
       cage = minion.cage;
     } else if (minion.kind === 'cub') onGround(vfx, 'fire_ring', minion, WIDTH.runner, 5 * clock + minion.id);
+    else if (minion.kind === 'shroom') onGround(vfx, 'nat_moss', minion, WIDTH.shroom, minion.id);
+    else if (minion.kind === 'ghost' || minion.kind === 'crow')
+      onGround(vfx, 'sha_ring', minion, WIDTH[minion.kind], 4 * clock + minion.id);
   }
   for (const fighter of fighters) {
     const seen = fighter.alive && ((!fighter.hidden && fighter.invisibleT <= 0) || fighter.idx === heroRef.i);
@@ -58,8 +68,16 @@ function onGround(
 
 function turret(vfx: EffectTools, minion: Minion, clock: number): void {
   const beat = 1 + 0.05 * Math.sin(7 * clock);
-  if (minion.ty === 'ice') {
-    onGround(vfx, 'rune_ice', minion, WIDTH.turret * beat, 0.6 * clock);
+  // The one totem is a crystal, whatever its owner's element, and its rune covers what it heals and slows.
+  if (minion.kind === 'totem') {
+    vfx
+      .sprite('rune_ice', minion.x, minion.y, 3)
+      .flat()
+      .solid()
+      .size(WIDTH.totem)
+      .alpha(0.7)
+      .turn(0.6 * clock)
+      .go();
     return;
   }
   const stormy = minion.ty === 'storm';
@@ -91,19 +109,41 @@ function cageBar(vfx: EffectTools, { x, y }: Minion): void {
     .go();
 }
 
-/** Two blades circle it inside its element's ring. All of it closes in as the form runs out. */
+/** What it fights with stands round it, and closes in as the form runs out. */
 function form(vfx: EffectTools, fighter: Fighter, clock: number): void {
-  const kit = typeKit(fighter.type);
   const width = WIDTH.form * Math.min(1, 0.5 + fighter.formT);
-  onGround(vfx, kitSprites(kit.id).ring, fighter, width, -1.5 * clock);
-  for (const side of SIDES) {
-    const heading = 5 * clock + (side * Math.PI) / 2;
+  if (fighter.sp === 'leafmantis') mantisArms(vfx, fighter, width, clock);
+  else thornRuff(vfx, fighter, width, clock);
+}
+
+/** Held before it on both sides, like a mantis about to strike. */
+function mantisArms(vfx: EffectTools, { x, y, aim }: Fighter, width: number, clock: number): void {
+  for (const side of SIDES)
     vfx
-      .sprite('slash_02', fighter.x, fighter.y, 6)
+      .sprite(SCYTHES[side], x, y, 6)
       .flat()
-      .away(heading, 0.33 * width)
-      .size(0.6 * width)
-      .tint(kit.hot)
+      .solid()
+      .away(aim, 0.16 * width)
+      .away(aim + side * ACROSS, 0.42 * width)
+      .size(0.9 * width)
+      .point(aim)
+      .turn(side * (0.1 + 0.14 * Math.sin(7 * clock)))
+      .go();
+}
+
+/** Thorns that point away from it all round. */
+function thornRuff(vfx: EffectTools, fighter: Fighter, width: number, clock: number): void {
+  const { hot, mid } = typeKit(fighter.type);
+  for (let thorn = 0; thorn < RUFF_THORNS; thorn++) {
+    const heading = (thorn / RUFF_THORNS) * TAU + 0.8 * clock;
+    const long = thorn % 2 === 0;
+    vfx
+      .sprite('star_06', fighter.x, fighter.y, 6)
+      .flat()
+      .solid()
+      .away(heading, 0.38 * width)
+      .size((long ? 0.46 : 0.34) * width)
+      .tint(long ? mid : hot)
       .point(heading)
       .go();
   }

@@ -1,20 +1,12 @@
 // What keeps a zone alive: one small emitter for every frame of its life. Rates are per second, at any frame rate.
 import type { ZoneEffect } from '../../../../game/sim';
-import { anyAngle, between, plusMinus, random, roundByChance, withinDisc } from '../chance';
-import type { EffectTools } from '../effect-tools';
+import { anyAngle, between, plusMinus, random } from '../chance';
 import { fitSize } from '../fit/hit-fit';
-import type { ElementKit } from '../kits';
+import { WHITE } from '../kits';
 import type { Brush } from '../particles/brush';
-import type { SpriteName } from '../particles/sprites';
 import { armingLeft } from '../solids/zone-discs';
-
-export interface ZoneTick {
-  vfx: EffectTools;
-  zone: ZoneEffect;
-  kit: ElementKit;
-  dt: number;
-  radius: number;
-}
+import { bubble, mist, nest, rainCloud, spit, twister, well } from './zone-shapes';
+import { due, over, type ZoneTick } from './zone-tick';
 
 export type ZoneTickName = keyof typeof ZONE_TICKS;
 
@@ -31,23 +23,25 @@ export const ZONE_TICKS = {
   heat,
   decoy,
   inkpool,
+  rainCloud,
+  well,
+  spit,
+  nest,
   arm,
 };
+
+/** For a zone that says itself what it is, whatever else its owner leaves behind. */
+export function tickByHint({ ex }: ZoneEffect): ZoneTickName | undefined {
+  if (ex?.spit) return 'spit';
+  if (ex?.mk === 'return') return 'nest';
+  return ex?.well || ex?.rift ? 'well' : undefined;
+}
 
 /** For a zone whose recipe names no tick. */
 export function tickByMode({ mode, dps, status, ex }: ZoneEffect): ZoneTickName | undefined {
   if (mode === 'blast') return 'arm';
   const plainField = (mode === 'field' || mode === 'field2') && !(ex?.sw || ex?.pu || ex?.pl || ex?.ts);
   return plainField && (dps > 0 || status) ? 'pool' : undefined;
-}
-
-function due({ dt }: ZoneTick, perSecond: number): number {
-  return roundByChance(perSecond * dt);
-}
-
-/** Anywhere within this share of the radius. */
-function over({ vfx, zone, radius }: ZoneTick, sprite: SpriteName, share: number, z: number): Brush {
-  return vfx.sprite(sprite, zone.x, zone.y, z).away(anyAngle(), withinDisc(share * radius));
 }
 
 /** From the rim towards the centre, at so many radii a second. */
@@ -113,6 +107,7 @@ function smoke(tick: ZoneTick): void {
 
 function miasma(tick: ZoneTick): void {
   const { hot, mid, dark, accent } = tick.kit;
+  mist(tick);
   for (let left = due(tick, 8); left > 0; left--)
     over(tick, 'smoke_05', 0.9, 12)
       .solid()
@@ -130,6 +125,7 @@ function miasma(tick: ZoneTick): void {
 
 function frostfield(tick: ZoneTick): void {
   const { hot, mid, smoke } = tick.kit;
+  if (tick.zone.ex?.ts) bubble(tick);
   for (let left = due(tick, 10); left > 0; left--)
     over(tick, 'ice_sparkle', 0.95, between(4, 70))
       .life(between(0.7, 1.2))
@@ -152,20 +148,19 @@ function frostfield(tick: ZoneTick): void {
 }
 
 function flames(tick: ZoneTick): void {
-  for (let left = due(tick, 10); left > 0; left--)
-    over(tick, 'flame_05', 0.9, 6)
+  for (let left = due(tick, 9); left > 0; left--)
+    over(tick, 'fire_tongue', 0.8, 16)
       .life(between(0.5, 0.8))
-      .size(26, 8)
-      .tint(tick.kit.hot, tick.kit.mid)
-      .alpha(0.9)
-      .rise(between(80, 150))
-      .stretch(1.7)
-      .drag(0.5)
+      .size(54, 30)
+      .tint(WHITE)
+      .turn(plusMinus(0.15))
+      .rise(between(20, 50))
       .go();
 }
 
 function cyclone(tick: ZoneTick): void {
   const { vfx, zone, kit, radius } = tick;
+  if (zone.ex?.sw) twister(tick);
   for (let left = due(tick, 44); left > 0; left--) {
     const angle = anyAngle();
     const orbit = radius * between(0.35, 1);
@@ -228,10 +223,10 @@ function vent(tick: ZoneTick, heading: number, length: number, width: number): v
       .solid()
       .away(heading, 40 * unfit)
       .life(0.6)
-      .size(24 * unfit, 0.7 * width * unfit)
+      .size(30 * unfit, width * unfit)
       .tint(kit.mid, kit.dark)
       .alpha(0.7)
-      .toward(heading, (between(0.5, 0.85) * length * unfit) / 0.6)
+      .toward(heading, (between(0.7, 1.1) * length * unfit) / 0.6)
       .toward(heading + Math.PI / 2, plusMinus(0.4 * width * unfit))
       .rise(30)
       .tumble(3)

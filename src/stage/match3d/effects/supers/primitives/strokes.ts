@@ -7,6 +7,9 @@ import { kitSprites, WHITE } from '../../kits';
 import type { SpriteName } from '../../particles/sprites';
 import { ACCENT, type CastContext, DARK, HOT, MID } from '../types';
 
+/** The mantis blade for each side of a heading. */
+export const SCYTHES = { [-1]: 'nat_scythe_right', 1: 'nat_scythe_left' } as const;
+
 export function spray(
   { vfx, x, y, aim, kit }: CastContext,
   {
@@ -302,18 +305,24 @@ export function claw(
     );
 }
 
-/** Two blades that cross in front of the caster. */
-export function scythes({ vfx, x, y, aim, reach, kit }: CastContext, { color = MID, size = 1 } = {}): void {
+/** Two mantis blades on the ground. They swing by `swing` from `turn`, and part by `parts` of their length. */
+export function scythes(
+  { vfx, x, y, aim, reach }: CastContext,
+  { size = 1, grows = 1.3, turn = 1.1, swing = -1.6, parts = -0.3, life = 0.55 } = {},
+): void {
+  const length = size * reach;
   for (const side of SIDES)
     vfx
-      .sprite('slash_02', x, y, 50)
-      .away(aim, 40)
-      .life(0.5)
-      .size(0.8 * size * reach, 1.2 * size * reach)
-      .tint(kit.hot, kit[color])
+      .sprite(SCYTHES[side], x, y, 6)
+      .flat()
+      .solid()
+      .away(aim, 0.3 * length)
+      .away(aim + side * ACROSS, 0.45 * length)
+      .life(life)
+      .size(length, grows * length)
       .point(aim)
-      .turn(-1.3 * side)
-      .spin(3.5 * side)
-      .toward(aim, 120)
+      .turn(side * turn)
+      .spin((side * swing) / life)
+      .toward(aim + side * ACROSS, (parts * length) / life)
       .go();
 }

@@ -217,7 +217,7 @@ export const SECOND_EARTH: RecipeTable = {
       step(sparkles, { count: 26, sprite: 'circle_05', color: 'accent', spread: 0.7, height: 60, over: 0.8 }),
       step(shock, { pulses: 2, reachShare: 1.3 }),
     ],
-    zone: { open: [step(smoke, { count: 6, color: 'mid', size: 70, alpha: 0.5 })] },
+    zone: { tick: 'miasma' },
   },
   irongrove: {
     kit: 'iron',

@@ -292,7 +292,7 @@ export const SECOND_FIRE: RecipeTable = {
   },
   steamdrake: {
     kit: 'steam',
-    emblem: 'fire_ring',
+    emblem: 'smoke_10',
     reach: 300,
     opener: 60,
     unfitted: true,

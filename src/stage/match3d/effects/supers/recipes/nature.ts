@@ -1,5 +1,5 @@
 // The looks of the nature species' supers, in both generations.
-import { dome, petals, rays, scythes, shock, sparkles, spikes, spray, trail, whirl } from '../primitives';
+import { dome, petals, rays, scythes, shock, sparkles, spikes, spray, trail } from '../primitives';
 import { type RecipeTable, step } from '../types';
 
 export const CLASSIC_NATURE = {
@@ -157,35 +157,16 @@ export const SECOND_NATURE: RecipeTable = {
       step(shock, { pulses: 1, reachShare: 0.55 }),
     ],
   },
-  // It unfolds into its stronger form, and stays in sight.
+  // The arms that it keeps unfold, larger than they stay. They hurt nobody yet.
   leafmantis: {
     kit: 'venom',
-    emblem: 'nat_burst',
-    reach: 70,
-    opener: 170,
+    reach: 150,
+    opener: 90,
+    unfitted: true,
     cast: [
-      step(scythes, { size: 1.4 }),
-      step(
-        whirl,
-        {
-          seconds: 0.7,
-          arms: 5,
-          turns: 0.7,
-          fromShare: 0.5,
-          toShare: 2.1,
-          lift: 20,
-          sprite: 'slash_02',
-          shines: false,
-          alpha: 1,
-          color: 'hot',
-          endColor: 'mid',
-          size: 28,
-        },
-        0.08,
-      ),
-      step(rays, { count: 10, length: 190, width: 44, color: 'hot', endColor: 'accent', life: 0.6 }),
-      step(sparkles, { count: 22, color: 'accent', spread: 1.4, height: 130 }),
-      step(shock, { pulses: 3, reachShare: 1.9, color: 'accent' }),
+      step(scythes, { grows: 1.6, turn: 0.1, swing: 0.5, parts: 0.45, life: 0.48 }),
+      step(petals, { count: 9, sprite: 'nat_leaf', size: 30, color: 'hot', endColor: 'mid' }),
+      step(shock, { pulses: 1, reachShare: 0.8, color: 'hot' }),
     ],
   },
   briarblade: {

@@ -29,9 +29,6 @@ const GALE_ARMS = {
   sprite: 'slash_02',
 } as const;
 
-/** As long as the singularity pulls. */
-const UNDERTOW = { ...GALE_ARMS, seconds: 2.9, turns: 3.4, fromShare: 0.45, toShare: 1 } as const;
-
 export const CLASSIC_SHADOW = {
   emberveil: {
     kit: 'ghost',
@@ -224,10 +221,10 @@ export const SECOND_SHADOW: RecipeTable = {
   },
   shadowpanther: {
     kit: 'shadow',
+    emblem: 'sha_claws',
     reach: 100,
     opener: 50,
     cast: [
-      step(rift, { reach: 100, seconds: 0.8 }, 0, 'from'),
       step(claw),
       step(claw, { color: 'mid', turn: 0.8 }, 0.2),
       step(rays, { count: 6, color: 'accent' }),
@@ -265,19 +262,8 @@ export const SECOND_SHADOW: RecipeTable = {
     opener: 80,
     anchor: 'ahead',
     distance: 190,
-    cast: [
-      step(rift, { seconds: 3.4, reach: 190 }),
-      step(whirl, { ...UNDERTOW, color: 'dark', size: 84, shines: false }, 0.4),
-      step(whirl, { ...UNDERTOW, color: 'hot', endColor: 'accent', size: 46 }, 0.4),
-      step(sparkles, { color: 'accent', spread: 1.4, over: 1.5 }, 0.2),
-    ],
-    zone: {
-      burst: [
-        step(rift, { seconds: 0.7 }),
-        step(shock, { pulses: 3, reachShare: 1.1, color: 'accent' }),
-        step(rays, { count: 14, color: 'accent' }),
-      ],
-    },
+    unfitted: true,
+    cast: [step(sparkles, { color: 'accent', count: 12 }, 0.2)],
   },
   voidgale: {
     kit: 'shadow',

@@ -1,0 +1,150 @@
+// The standing shapes of zones: a few large sprites, drawn anew in every frame, which say at a glance what a zone does.
+import { lerp, TAU } from '../../../../game/core/numbers';
+import { anyAngle, between } from '../chance';
+import { fitSize } from '../fit/hit-fit';
+import type { SpriteName } from '../particles/sprites';
+import { armingLeft } from '../solids/zone-discs';
+import { due, over, type ZoneTick } from './zone-tick';
+
+const WELL = { spin: 3.4, shutsFor: 0.2, shortestOpening: 0.15 } as const;
+const TWISTER = { coils: 4, height: 84, foot: 2.1, top: 0.6, spin: 9 } as const;
+const CLOUD = { height: 190, width: 1.8, backColor: 0x4a67a8, color: 0x8fb0e0, fallsFor: 0.24 } as const;
+/** For a page that is not told the plan of another player's mark. */
+const NEST = { radius: 100 } as const;
+const BUBBLE = { alpha: 0.6, glint: 0.7 } as const;
+const MIST = { puffs: 6, turns: 0.5, alpha: 0.5 } as const;
+
+/** Lies under the fighters for this frame. */
+function onFloor({ vfx, zone }: ZoneTick, sprite: SpriteName, size: number, turn: number): void {
+  vfx
+    .sprite(sprite, zone.x, zone.y, 3)
+    .flat()
+    .solid()
+    .size(size / fitSize(1))
+    .turn(turn)
+    .go();
+}
+
+/** A vortex: it opens while the zone arms, turns while it draws in, and shuts at the end. */
+export function well(tick: ZoneTick): void {
+  const { vfx, zone, kit, radius } = tick;
+  const age = zone.maxT - zone.t;
+  const opened = Math.min(1, (age + tick.dt) / Math.max(WELL.shortestOpening, zone.delay));
+  const width = 2.16 * radius * opened * (2 - opened) * Math.min(1, zone.t / WELL.shutsFor);
+  onFloor(tick, 'sha_vortex', width, -WELL.spin * age);
+  for (let left = due(tick, 22); left > 0; left--) {
+    const angle = anyAngle();
+    vfx
+      .sprite('trace_04', zone.x, zone.y, 14)
+      .away(angle, 1.1 * radius)
+      .life(0.45)
+      .size(20, 8)
+      .tint(kit.hot, kit.accent)
+      .toward(angle, -2.1 * radius)
+      .toward(angle - Math.PI / 2, radius)
+      .stretch(4)
+      .go();
+  }
+}
+
+/** What a well held bursts out of the same place. */
+export function spit(tick: ZoneTick): void {
+  const { vfx, zone, kit, radius } = tick;
+  const left = zone.t / zone.maxT;
+  onFloor(tick, 'sha_flames', 2.3 * radius * (1 - left ** 3), -2 * left);
+  for (let streaks = due(tick, 70); streaks > 0; streaks--) {
+    const angle = anyAngle();
+    vfx
+      .sprite('trace_04', zone.x, zone.y, 20)
+      .away(angle, 0.4 * radius)
+      .life(0.35)
+      .size(22, 8)
+      .tint(kit.hot, kit.accent)
+      .toward(angle, 3 * radius)
+      .stretch(4)
+      .drag(1.5)
+      .go();
+  }
+}
+
+/** Coils that narrow upwards, so that each is seen from above. */
+export function twister({ vfx, zone, kit, radius }: ZoneTick): void {
+  const age = zone.maxT - zone.t;
+  for (let coil = 0; coil < TWISTER.coils; coil++) {
+    const share = coil / (TWISTER.coils - 1);
+    vfx
+      .sprite('twirl_02', zone.x, zone.y, 6 + share * TWISTER.height)
+      .flat()
+      .away(3 * age - 2 * share, (0.12 * share * radius) / fitSize(1))
+      .size((lerp(TWISTER.foot, TWISTER.top, share) * radius) / fitSize(1))
+      .tint(kit.hot)
+      .turn(TWISTER.spin * age - 1.3 * coil)
+      .go();
+  }
+}
+
+/** It hangs over the zone and rains into it, wherever the zone drifts. */
+export function rainCloud(tick: ZoneTick): void {
+  const { zone, kit, radius } = tick;
+  const width = (CLOUD.width * radius * Math.min(1, 0.4 + 3 * (zone.maxT - zone.t), 4 * zone.t)) / fitSize(1);
+  cloud(tick, 1.1 * width, CLOUD.height + 26, CLOUD.backColor);
+  cloud(tick, width, CLOUD.height, CLOUD.color);
+  for (let drops = due(tick, 70); drops > 0; drops--)
+    over(tick, 'trace_04', 0.9, CLOUD.height)
+      .life(CLOUD.fallsFor)
+      .size(15)
+      .tint(kit.hot, kit.mid)
+      .alpha(1, 0.9)
+      .rise(-CLOUD.height / CLOUD.fallsFor)
+      .stretch(5)
+      .go();
+  for (let splashes = due(tick, 14); splashes > 0; splashes--)
+    over(tick, 'water_crown', 0.85, 8).life(0.3).size(16, between(26, 36)).go();
+}
+
+function cloud({ vfx, zone }: ZoneTick, width: number, height: number, color: number): void {
+  vfx.sprite('smoke_09', zone.x, zone.y, height).solid().size(width).tint(color).go();
+}
+
+/** A ring of puffs that turns slowly and fills the zone. */
+export function mist({ vfx, zone, kit, radius }: ZoneTick): void {
+  const age = zone.maxT - zone.t;
+  for (let puff = 0; puff < MIST.puffs; puff++) {
+    const angle = (puff / MIST.puffs) * TAU + MIST.turns * age;
+    vfx
+      .sprite('smoke_05', zone.x, zone.y, 4)
+      .flat()
+      .solid()
+      .away(angle, (0.52 * radius) / fitSize(1))
+      .size((radius * (0.86 + 0.08 * Math.sin(3 * age + 2 * puff))) / fitSize(1))
+      .tint(puff % 2 ? kit.mid : kit.dark)
+      .alpha(MIST.alpha * Math.min(1, 3 * age, 3 * zone.t))
+      .turn(angle)
+      .go();
+  }
+}
+
+/** Where its owner will come back in flames. The ring inside closes as the moment comes nearer. */
+export function nest(tick: ZoneTick): void {
+  const { zone } = tick;
+  const wait = armingLeft(zone);
+  if (wait <= 0) return;
+  const width = 2 * (zone.arr?.r ?? NEST.radius);
+  onFloor(tick, 'rune_fire', 1.1 * width, 0.5 * wait);
+  onFloor(tick, 'fire_ring', width * lerp(0.4, 1.25, wait / zone.delay), 2 * wait);
+}
+
+/** A sphere of slow time, with a glint on its shoulder. */
+export function bubble({ vfx, zone, kit, radius }: ZoneTick): void {
+  const age = zone.maxT - zone.t;
+  const size =
+    (2.1 * radius * (1 + 0.02 * Math.sin(4 * age)) * Math.min(1, 5 * age, 6 * zone.t)) / fitSize(1);
+  vfx.sprite('circle_02', zone.x, zone.y, 20).solid().size(size).tint(kit.mid).alpha(BUBBLE.alpha).go();
+  vfx
+    .sprite('slash_03', zone.x, zone.y, 20)
+    .size(BUBBLE.glint * size)
+    .tint(kit.hot)
+    .alpha(0.8)
+    .turn(0.7)
+    .go();
+}
