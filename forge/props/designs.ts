@@ -19,6 +19,7 @@ import { propKindOf } from '../../src/stage/kit3d/props/themes';
 import type { PropModelId } from '../../src/stage/match3d/dressing/props/placement-table';
 import { bush, COVER_LOOKS, flower } from './cover-looks';
 import { leafyBush } from './covers';
+import { EMBER_TREE, MESA, STORM_CRYSTAL } from './landmarks';
 
 export interface Design {
   recipe: Recipe;
@@ -57,6 +58,9 @@ const OWN_RECIPES: Partial<Record<PropKey, Partial<Design>>> = {
     }),
   },
   tree: { variant: 0 },
+  ember_tree: EMBER_TREE,
+  mesa: MESA,
+  storm_crystal: STORM_CRYSTAL,
   cactus_saguaro: { variant: 0 },
   cactus_branching: { variant: 0 },
   cactus_cluster: { variant: 1 },

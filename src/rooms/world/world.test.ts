@@ -2,6 +2,7 @@
 import { existsSync } from 'node:fs';
 import { OrthographicCamera, Vector3 } from 'three';
 import { expect, it } from 'vitest';
+import { groundArt } from '../../base/ui/art/ground-art';
 import { TAU } from '../../game/core/numbers';
 import { entriesOf } from '../../game/core/records';
 import { EVENT_DEFS } from '../../game/meta/world/events';
@@ -9,7 +10,7 @@ import { REGIONS } from '../../game/meta/world/regions';
 import { TIMED_ARENAS } from '../../game/meta/world/timed-arenas';
 import { layoutControls } from '../../stage/match3d/input/control-layout';
 import { aimCamera } from '../../stage/viewers/explore/camera';
-import { groundArt, obstacleArt, pickupArt, TILT } from '../../stage/viewers/protocol/explore-art';
+import { obstacleArt, pickupArt, TILT } from '../../stage/viewers/protocol/explore-art';
 import { fitPlan } from './walk/draw/creature-art';
 import { pointerPlace } from './walk/draw/pointer';
 import { project } from './walk/state';

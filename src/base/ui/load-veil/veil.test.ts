@@ -19,7 +19,7 @@ it.each([
   );
 });
 
-it('shows four of six foes, takes words as text, and falls through missing pictures', () => {
+it('shows four of six foes before the others, takes words as text, and falls through missing pictures', () => {
   const foes = Array.from({ length: 6 }, () => ({ urls: ['foe.webp'] }));
   const { el } = MVLoadVeil.create({
     show: true,
@@ -28,8 +28,10 @@ it('shows four of six foes, takes words as text, and falls through missing pictu
     foes,
     hero: { urls: ['', 'a.webp', 'b.webp'] },
   });
-  expect([el.querySelectorAll('.mvLV-foe').length, el.querySelector('.mvLV-more')?.textContent]).toEqual([
+  const count = (selector: string) => el.querySelectorAll(selector).length;
+  expect([count('.mvLV-foe'), count('.mvLV-shape'), el.querySelector('.mvLV-more')?.textContent]).toEqual([
     4,
+    2,
     '+2',
   ]);
   expect([el.querySelector('.mvLV-map')?.textContent, el.style.getPropertyValue('--accent')]).toEqual([

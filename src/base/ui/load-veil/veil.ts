@@ -12,6 +12,8 @@ export interface VeilContent {
   map?: string;
   /** Every list of pictures (paths, not yet resolved) is tried in order until one loads. */
   backdrop?: readonly string[];
+  /** The path of a tile: the floor that everyone stands on. */
+  ground?: string;
   hero?: { urls: readonly string[] };
   foes?: readonly { urls: readonly string[] }[];
   tip?: string;
@@ -58,6 +60,7 @@ export class LoadVeil {
     this.title(content.map);
     this.dropPictures();
     this.backdrop(content.backdrop ?? []);
+    this.layGround(content.ground);
     this.showHero(content.hero?.urls ?? []);
     this.showFoes(content.foes ?? []);
     this.tipLine.textContent = content.tip ?? tipText(this.tipPosition++);
@@ -73,7 +76,7 @@ export class LoadVeil {
     const request = ++this.backdropRequest;
     const probe = new Image();
     const onLoad = () => {
-      this.picture.style.backgroundImage = `url(${JSON.stringify(probe.src)})`;
+      this.picture.style.backgroundImage = cssUrl(probe.src);
       this.picture.classList.add('in');
     };
     loadFirst(probe, urls, onLoad, () => request === this.backdropRequest);
@@ -140,8 +143,14 @@ export class LoadVeil {
     this.backdropRequest++;
     this.picture.classList.remove('in');
     this.picture.style.backgroundImage = '';
+    this.layGround();
     this.hero?.remove();
     this.foeRow.replaceChildren();
+  }
+
+  private layGround(path?: string): void {
+    this.picture.classList.toggle('has-ground', Boolean(path));
+    this.picture.style.setProperty('--ground', path ? cssUrl(assetUrl(path)) : '');
   }
 
   private showHero(urls: readonly string[]): void {
@@ -151,12 +160,14 @@ export class LoadVeil {
   }
 
   private showFoes(foes: NonNullable<VeilContent['foes']>): void {
-    foes.slice(0, FOES.shown).forEach(({ urls }, position) => {
-      const image = portrait('mvLV-foe');
+    const crowd = child(this.foeRow, 'mvLV-crowd');
+    for (const [position, { urls }] of foes.entries()) {
+      const isShown = position < FOES.shown;
+      const image = portrait(isShown ? 'mvLV-foe' : 'mvLV-shape');
       image.style.animationDelay = `${position * FOES.staggerSeconds}s`;
-      this.foeRow.append(image);
+      (isShown ? this.foeRow : crowd).append(image);
       showFirst(image, urls);
-    });
+    }
     if (foes.length > FOES.shown)
       child(this.foeRow, 'mvLV-more').textContent = `+${foes.length - FOES.shown}`;
   }
@@ -184,6 +195,10 @@ function portrait(className: string): HTMLImageElement {
   image.className = className;
   image.alt = '';
   return image;
+}
+
+function cssUrl(address: string): string {
+  return `url(${JSON.stringify(address)})`;
 }
 
 function writeLine(line: HTMLElement, text?: string): void {

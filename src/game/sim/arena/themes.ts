@@ -68,6 +68,12 @@ export function duelTheme(arenaKind: unknown): DuelTheme | null {
   return own(DUEL_THEMES, arenaKind.slice(THEME_PREFIX.length)) ?? DUEL_THEMES.neutralarena;
 }
 
+/** The region whose ground lies under a duel or a taming fight. Arenas for many have their own. */
+export function regionUnder(mapKey: string): string | undefined {
+  const [, kind, name] = /^(region|duel)[_:](\w+)$/.exec(mapKey) ?? [];
+  return kind === 'duel' ? own(DUEL_THEMES, name)?.ground : name;
+}
+
 export function tutorialArena(): ArenaLayout {
   const circle = ([x, y, r]: number[]) => ({
     x: Math.round(x * TUTORIAL_SCALE),

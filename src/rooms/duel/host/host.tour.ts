@@ -7,7 +7,7 @@ import { hideVeil, showVeil } from './veil';
 
 const LION = { sp: 'blazelion' as const, stage: 1, name: 'Rex', lvl: 9 };
 const STAG = { sp: 'thornstag' as const, stage: 2, name: 'Thornstag', lvl: 8 };
-const CROWD = SPECIES_IDS.slice(3, 9).map((sp, seat) => ({ sp, stage: seat % 3, name: sp, lvl: 8 }));
+const CROWD = SPECIES_IDS.slice(3, 12).map((sp, seat) => ({ sp, stage: seat % 3, name: sp, lvl: 8 }));
 
 export const TOUR: Tour = {
   'match-loads': whileLoading({ kind: 'quick', players: [LION, ...CROWD], opts: { mapId: 'rubble' } }),

@@ -1,9 +1,11 @@
 // The app's own loading veil. It stands from the start of a match until the frame shows, so no empty page is seen.
 import { askSeasonTwo } from '../../../base/platform/season-two';
+import { groundArt } from '../../../base/ui/art/ground-art';
 import { type LoadVeil, MVLoadVeil, type VeilContent } from '../../../base/ui/load-veil';
 import { MV } from '../../../game/core/registry';
 import { attempt } from '../../../game/core/report';
 import { t, td } from '../../../game/core/texts';
+import { regionUnder } from '../../../game/sim/arena/themes';
 import { paintedArtPath, stillUrls } from '../../../stage/kit3d/models/stills';
 import type { OwnFighter } from '../types';
 import { progress } from './progress';
@@ -58,13 +60,16 @@ export function hideVeil(delayMs = 0): void {
 
 function contentOf({ kind, players: [hero, ...others], opts }: Match3dSetup): VeilContent {
   const mapKey = opts.mapId || opts.biome || '';
-  const art = MVLoadVeil.art(mapKey || opts.arenaKind, undefined, askSeasonTwo('dressingOn'));
+  const place = mapKey || opts.arenaKind || '';
+  const art = MVLoadVeil.art(place, undefined, askSeasonTwo('dressingOn'));
+  const region = regionUnder(place);
   const foes = others.filter((foe, seat) => others.findIndex(({ sp }) => sp === foe.sp) === seat);
   return {
     mode: td(`match3d.veil.mode.${kind === 'partysanta' ? 'santa' : kind}`, ''),
     label: t('match3d.veil.preparing'),
     map: MV.MVMapStill?.name(mapKey),
     backdrop: [...art, MV.MVMapStill?.url(mapKey) ?? '', LOBBY_BACKDROP].filter(Boolean),
+    ground: region && groundArt(region),
     hero: picturesOf(hero),
     foes: foes.map(picturesOf),
   };

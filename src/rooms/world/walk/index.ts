@@ -5,6 +5,7 @@ import { html } from '../../../base/ui/html';
 import { coverMenus } from '../../../base/ui/navigation';
 import { closeLayers, type Layer, openLayer } from '../../../base/ui/overlays';
 import { pageElement } from '../../../base/ui/page';
+import { own } from '../../../game/core/own';
 import { t } from '../../../game/core/texts';
 import type { Spot } from '../../../game/meta/world/field';
 import type { Walk } from '../../../game/meta/world/walk';
@@ -14,6 +15,8 @@ import { listenToPlayer } from './input';
 import { runWalk } from './loop';
 import { type Exploration, measureView, type Place } from './state';
 
+/** Gathers round the walker where smoke or a storm dims the sun. */
+const DUSKS = { emberwild: 'rgb(52 10 38 / 0.66)', thunder: 'rgb(26 12 84 / 0.66)' };
 const FLOAT = { seconds: 0.95, lift: 17 };
 /** Phones report their new size some time after they have turned. */
 const MEASURE_AGAIN_MS = [60, 300];
@@ -46,6 +49,7 @@ export function startWalk(pure: Walk, place: Place): Exploration {
     view: measureView(pen.canvas, edges),
     cam: { x: pure.me.x, y: pure.me.y },
   };
+  el.style.setProperty('--dusk', own(DUSKS, place.id) ?? 'transparent');
   current = { walk, layer };
   coverMenus(true);
   lifetime.add(() => {

@@ -5,7 +5,7 @@ import { TAU } from '../../../game/core/numbers';
 import { setFields } from '../../../game/core/records';
 import type { CreatureActor } from '../../kit3d/actor/creature-actor';
 import { CREATURE_ACTORS } from '../../kit3d/actor/creature-actors';
-import { restingPose } from '../../kit3d/actor/pose';
+import { type ActorPose, restingPose } from '../../kit3d/actor/pose';
 import { paintedArtPath, stillUrls } from '../../kit3d/models/stills';
 import { FLIPPED_ART, modelScaleFor } from '../../kit3d/models/tuning';
 import type { ExploreActorState } from '../protocol/explore';
@@ -30,7 +30,8 @@ export class ExploreActor {
   private readonly root = new Group();
   private readonly sprite: Flat = facingCamera(spriteMaterial());
   private readonly model: CreatureActor;
-  private readonly pose = restingPose();
+  /** Nobody makes an entrance: the view appears over a flat one that has shown them all along. */
+  private readonly pose: ActorPose = { ...restingPose(), shownFor: Number.POSITIVE_INFINITY };
   private yaw: number;
   private isGreeting: boolean;
   private facesLeft = false;

@@ -7,6 +7,7 @@ import {
   MeshBasicMaterial,
   Object3D,
 } from 'three';
+import { groundArt } from '../../../base/ui/art/ground-art';
 import { TAU } from '../../../game/core/numbers';
 import type { Decoration, Obstacle } from '../../../game/meta/world/field';
 import type { LiquidBuilder } from '../../kit3d/liquids';
@@ -16,7 +17,6 @@ import {
   decorationArt,
   decorationTurn,
   GROUND_TILE,
-  groundArt,
   obstacleArt,
   pulseAt,
   SIDE_IN_RADII,

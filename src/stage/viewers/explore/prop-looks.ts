@@ -33,7 +33,8 @@ const REGION_THEMES: Record<string, PropTheme> = {
 
 /** Ready-made props that suit a region better than the plain one of their kind. */
 const REGION_PROPS: Record<string, Record<string, string>> = {
-  thunder: { rock: 'storm_rock' },
+  emberwild: { molten_bush: 'ember_tree', molten_rock_cluster: 'ember_tree' },
+  thunder: { rock: 'mesa', crystal: 'storm_crystal' },
 };
 
 const FROST_ROCK: PropLook = { tint: [0.5, 0.58, 0.8], glow: 0 };

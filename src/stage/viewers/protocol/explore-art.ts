@@ -11,7 +11,6 @@ export const SIDE_IN_RADII = { obstacle: 2.6, decoration: 1.9, creature: 4.4 };
 /** Clutter is painted to fill its square. Drawn at full size it would pass for an obstacle. */
 export const CLUTTER = { share: 0.55, opacity: 0.9 };
 
-export const groundArt = (placeId: string): string => `assets/terrain/ground/${placeId}.webp`;
 export const obstacleArt = (kind: string): string => `assets/terrain/obstacle/${kind}.webp`;
 export const pickupArt = (kind: PickupKind): string => `assets/terrain/pickup/${kind}.webp`;
 

@@ -20,16 +20,11 @@ const APRON = { foot: 10, ends: 0.08 };
 /** Tufts for each unit of its width. */
 const TUFTS = { density: 0.022, shortest: 9, longest: 16, apart: 3.5, lighter: 0.7 };
 
-export function paintBank(
-  pen: Pen,
-  ledge: Ledge,
-  { turf, sunlit, grows }: Earth,
-  chance: () => number,
-): void {
+export function paintBank(pen: Pen, ledge: Ledge, { turf, grows }: Earth, chance: () => number): void {
   const { x: middle, y, half, bow, drop, depth } = ledge;
   const top = y - BANK * drop - 1.2 * depth - 0.2 * half;
   const height = y + bow + 0.2 * half - top;
-  const lit = channelsOf(sunlit ?? mixColours(turf, SUNLIGHT.colour, SUNLIGHT.share));
+  const lit = channelsOf(mixColours(turf, SUNLIGHT.colour, SUNLIGHT.share));
   const dark = channelsOf(SHADE.colour);
   paintSoftly(pen, { left: middle - half, top, width: 2 * half, height, step: STEP }, (x, down) => {
     const light = lightAt(ledge, x, down);

@@ -10,8 +10,8 @@ export interface Earth {
   stone: string;
   /** Whether blades grow out of it. */
   grows?: boolean;
-  /** A slope in the sun. */
-  sunlit?: string;
+  /** What tells the place at a glance: painted into its ground, in place of gentle rises. */
+  marks?(pen: Pen, land: { W: number; H: number }, chance: () => number): void;
   /** The light in its cracks, where lightning has struck. */
   charge?: string;
 }

@@ -1,14 +1,17 @@
 // The height of the land and the light on it: painted once for a whole field, and laid over its flat ground by the
 // walk's canvas and by its 3D view alike. The sun stands in the upper left, and every slope is seen from the south.
-// Only what stops the walker has a contour: the border's cliff.
+// What stops the walker stands on the land or ends it. Whatever is painted into it may be walked over.
 import { clamp, lerp, smoothstep, TAU } from '../../../game/core/numbers';
 import { hashText, randomStream } from '../../../game/core/rng';
 import { type Field, isPool, type Obstacle } from '../../../game/meta/world/field';
-import { newSurface, type Pen, withStops } from '../../fx2d/canvas';
+import { fillDisc, newSurface, type Pen, withStops } from '../../fx2d/canvas';
 import { paintBank } from './explore-bank';
 import { paintChargedCracks } from './explore-charge';
 import { type Earth, paintCliff } from './explore-cliff';
+import { paintLavaStreams } from './explore-lava';
 import { placeLedges } from './explore-ledges';
+import { mesasOf } from './explore-mesas';
+import { shallowsOf } from './explore-shallows';
 import { paintSoftly } from './explore-soft';
 
 type Land = Pick<Field, 'W' | 'H' | 'obstacles'> & { id: string };
@@ -35,20 +38,20 @@ const EARTHS: Readonly<Record<string, Earth>> = {
   crystalcave: { turf: '#6f86c8', stone: '#4a5590' },
   dnalab: { turf: '#62b878', stone: '#3f7f7c' },
   dragonthrone: { turf: '#c48a3c', stone: '#8c4238' },
-  emberwild: { turf: '#e0ab4c', stone: '#a2583a', grows: true },
+  emberwild: { turf: '#e0ab4c', stone: '#a2583a', grows: true, marks: paintLavaStreams },
   glacier: { turf: '#f6fbff', stone: '#7fb2dc' },
   moltencore: { turf: '#64484a', stone: '#4c3436' },
   obsidianspires: { turf: '#9494a6', stone: '#5e5d78' },
   primaljungle: { turf: '#5cae4a', stone: '#7d8a5c', grows: true },
   shadowabyss: { turf: '#6263a0', stone: '#4a5680' },
   speedtrial: { turf: '#7fb4dc', stone: '#4a78a8' },
-  stonepeak: { turf: '#a3bd62', stone: '#a59a84', grows: true },
+  stonepeak: { turf: '#a3bd62', stone: '#a59a84', grows: true, marks: mesasOf('granite') },
   stormcolosseum: { turf: '#c0b48c', stone: '#6d7596' },
   sunscar: { turf: '#f8d88e', stone: '#d0935a' },
-  thunder: { turf: '#a9b26e', stone: '#7f739c', sunlit: '#cdc3dc', grows: true, charge: '#9d7bff' },
-  tidereef: { turf: '#f6e6b8', stone: '#c2a27c' },
+  thunder: { turf: '#a9b26e', stone: '#7f739c', marks: mesasOf('storm'), charge: '#9d7bff' },
+  tidereef: { turf: '#f6e6b8', stone: '#c2a27c', marks: shallowsOf('tide') },
   typhoonreef: { turf: '#7cc0b4', stone: '#55888a' },
-  verdant: { turf: '#82c552', stone: '#a98a6a', grows: true },
+  verdant: { turf: '#82c552', stone: '#a98a6a', grows: true, marks: shallowsOf('brook') },
   voidsanctum: { turf: '#8a74b4', stone: '#5c4c84' },
   voidvale: { turf: '#8a7cbe', stone: '#5b6690', grows: true },
 };
@@ -89,6 +92,9 @@ const BANK = {
   step: 5,
 } as const;
 
+/** What shows while the pool's own picture fades in its pulse. */
+const POOL_BED = { lava: '#c24a12', water: '#2d8cc0', radii: 0.95 };
+
 /** Covers the field and the margin around it. Null where there is no canvas to paint on. */
 export function paintRelief({ id, W, H, obstacles }: Land): HTMLCanvasElement | null {
   const side = (length: number) => Math.round((length + 2 * RELIEF_MARGIN) * SCALE);
@@ -98,8 +104,10 @@ export function paintRelief({ id, W, H, obstacles }: Land): HTMLCanvasElement | 
   const lattice = Float32Array.from({ length: LATTICE * LATTICE }, chance);
   pen.setTransform(SCALE, 0, 0, SCALE, RELIEF_MARGIN * SCALE, RELIEF_MARGIN * SCALE);
   const earth = EARTHS[id] ?? EARTHS.verdant;
-  for (const ledge of placeLedges(W, H, obstacles, chance)) paintBank(pen, ledge, earth, chance);
+  const ledges = earth.marks ? [] : placeLedges(W, H, obstacles, chance);
+  for (const ledge of ledges) paintBank(pen, ledge, earth, chance);
   lightLand(pen, W, H, lattice);
+  earth.marks?.(pen, { W, H }, chance);
   if (earth.charge) paintChargedCracks(pen, { W, H, obstacles }, earth.charge, chance);
   for (const obstacle of obstacles) (isPool(obstacle) ? sinkPool : castShadow)(pen, obstacle);
   dropEdges(pen, W, H, earth, chance);
@@ -138,7 +146,8 @@ function castShadow(pen: Pen, { x, y, r }: Obstacle): void {
 }
 
 /** Its near bank catches the sun, the other one lies in shade. */
-function sinkPool(pen: Pen, { x, y, r }: Obstacle): void {
+function sinkPool(pen: Pen, { x, y, r, kind }: Obstacle): void {
+  fillDisc(pen, kind === 'lava' ? POOL_BED.lava : POOL_BED.water, x, y, POOL_BED.radii * r);
   const { dark, lit, opacity, full, ends, step } = BANK;
   const side = 2 * ends * r;
   paintSoftly(pen, { left: x - side / 2, top: y - side / 2, width: side, height: side, step }, (toX, toY) => {

@@ -1,9 +1,10 @@
 // The pictures of a walk. Whatever has not arrived is drawn by hand meanwhile.
 import { assetUrl } from '../../../../base/platform/assets';
 import { artStageFor } from '../../../../base/ui/art/creature-pictures';
+import { groundArt } from '../../../../base/ui/art/ground-art';
 import { cachedImage } from '../../../../base/ui/art/image-cache';
 import { isLoaded } from '../../../../stage/fx2d/canvas';
-import { groundArt, obstacleArt, pickupArt } from '../../../../stage/viewers/protocol/explore-art';
+import { obstacleArt, pickupArt } from '../../../../stage/viewers/protocol/explore-art';
 import type { Exploration } from '../state';
 import { creatureArt } from './creature-art';
 

@@ -1,7 +1,8 @@
 // The ground: its tiles, the land's height and light, the dusk beyond the border and the border's glow.
+import { groundArt } from '../../../../base/ui/art/ground-art';
 import { setFields } from '../../../../game/core/records';
 import { newSurface, type Pen } from '../../../../stage/fx2d/canvas';
-import { GROUND_TILE, groundArt } from '../../../../stage/viewers/protocol/explore-art';
+import { GROUND_TILE } from '../../../../stage/viewers/protocol/explore-art';
 import { paintRelief, RELIEF_MARGIN } from '../../../../stage/viewers/protocol/explore-relief';
 import { type Exploration, project } from '../state';
 import { pictureAt } from './art';

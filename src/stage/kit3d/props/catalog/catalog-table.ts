@@ -54,6 +54,9 @@ export const PROP_CATALOG = {
   cactus_cluster: { use: 'explore', yaw: 'free', glow: 0, h: 1.4114, rad: 0.5212 },
   cactus_branching: { use: 'explore', yaw: 'free', glow: 0, h: 1.5474, rad: 0.5564 },
   rock_desert: { use: 'explore', yaw: 'free', glow: 0, h: 0.5489, rad: 0.533 },
+  ember_tree: { use: 'explore', yaw: 'free', glow: 0.5, h: 1.32, rad: 0.45 },
+  mesa: { use: 'explore', yaw: 'free', glow: 0, h: 1.05, rad: 0.48 },
+  storm_crystal: { use: 'explore', yaw: 'free', glow: 0.9, h: 1.5, rad: 0.47 },
 } as const satisfies Record<string, PropRecord>;
 
 export type PropKey = keyof typeof PROP_CATALOG;

@@ -1,6 +1,8 @@
 // The page's own loading veil. The app watches its element, "loading", to time the moment it reveals the frame.
+import { groundArt } from '../../../../base/ui/art/ground-art';
 import { type LoadVeil, MVLoadVeil } from '../../../../base/ui/load-veil';
 import type { SpeciesId } from '../../../../game/rules/creatures';
+import { regionUnder } from '../../../../game/sim/arena/themes';
 import { paintedArtPath, stillUrls } from '../../../kit3d/models/stills';
 import { matchText } from '../../hud/texts';
 import { winterOn } from '../../looks';
@@ -32,6 +34,7 @@ export const loadingScreen = {
     { accent, sub, mode, mapId, hero, foes = [], tip }: LoadingOptions = {},
   ): void {
     veil ??= MVLoadVeil.create({ id: 'loading', zIndex: Z_INDEX });
+    const region = regionUnder(mapId ?? '');
     veil.show({
       label,
       accent,
@@ -39,6 +42,7 @@ export const loadingScreen = {
       tip,
       map: sub,
       backdrop: [...MVLoadVeil.art(mapId, '/assets/', winterOn()), LOBBY_BACKDROP],
+      ground: region && groundArt(region),
       hero: hero && { urls: spriteUrls(hero.sp, hero.stage) },
       foes: foes.map(({ sp, stage }) => ({ urls: spriteUrls(sp, stage) })),
     });

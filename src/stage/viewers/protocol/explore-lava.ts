@@ -1,0 +1,162 @@
+// Streams of lava that have crusted over: the walker steps from slab to slab, and the heat shows between them.
+import { lerp } from '../../../game/core/numbers';
+import type { Field, Spot } from '../../../game/meta/world/field';
+import { fillDisc, newSurface, type Pen } from '../../fx2d/canvas';
+import { strokeWith } from '../../fx2d/strokes';
+import { outlineOf, traceOutline } from './explore-outline';
+import { aside, type Course, fillStreams, type Line, STEP, type Stream, streamsOf } from './explore-streams';
+
+type Land = Pick<Field, 'W' | 'H'>;
+
+/** They wind round the place where the walker arrives, so that either screen shows them. */
+const STREAMS: readonly Course[] = [
+  {
+    width: 62,
+    through: [
+      [0.86, -0.02],
+      [0.77, 0.14],
+      [0.69, 0.28],
+      [0.61, 0.37],
+      [0.615, 0.47],
+      [0.66, 0.56],
+      [0.75, 0.63],
+      [0.87, 0.66],
+      [1.02, 0.75],
+    ],
+  },
+  {
+    width: 46,
+    through: [
+      [0.65, 0.55],
+      [0.57, 0.625],
+      [0.47, 0.645],
+      [0.37, 0.62],
+      [0.28, 0.68],
+      [0.23, 0.8],
+      [0.12, 0.88],
+      [-0.02, 0.9],
+    ],
+  },
+  {
+    width: 46,
+    through: [
+      [-0.02, 0.36],
+      [0.1, 0.34],
+      [0.22, 0.4],
+      [0.3, 0.36],
+      [0.36, 0.26],
+      [0.48, 0.245],
+      [0.58, 0.29],
+      [0.68, 0.29],
+    ],
+  },
+];
+/** Smoke dims the sun, so that the lava lights the land. */
+const SMOKE = 'rgba(74,14,36,.17)';
+/** Scorched earth, and on it the light of the lava: how far each layer reaches beyond the stream. */
+const GLOW = [
+  ...[220, 200, 180, 160, 140, 120, 100].map((beyond) => ({ beyond, paint: 'rgba(46,12,30,.075)' })),
+  ...[96, 84, 72, 61, 51, 42, 34, 27].map((beyond) => ({ beyond, paint: 'rgba(255,96,20,.085)' })),
+];
+/** World units for one pixel of it. */
+const SOFTNESS = 12;
+/** The lava from its cooler edge to the middle, in shares of the width. */
+const HEAT = [
+  { share: 1, paint: '#b8240c' },
+  { share: 0.86, paint: '#f0500e' },
+  { share: 0.62, paint: '#ff8a1e' },
+  { share: 0.24, paint: '#ffc54a' },
+];
+/** World units from slab to slab, and their sizes in shares of the width. */
+const BANKS = { apart: 15, smallest: 0.16, largest: 0.3, corners: 6 };
+const RAFTS = { apart: 12, smallest: 0.15, largest: 0.3, corners: 8, stray: 0.36 };
+const EMBERS = {
+  apart: 30,
+  near: 18,
+  far: 130,
+  smallest: 1.6,
+  largest: 3.4,
+  halo: 'rgba(255,110,24,.28)',
+  core: '#ffc860',
+};
+const CRUST = { dark: '#2b1a24', face: '#4c3138', lit: '#8a5a50', lip: 2.6 };
+
+export function paintLavaStreams(pen: Pen, { W, H }: Land, chance: () => number): void {
+  const streams = streamsOf(STREAMS, W, H);
+  pen.save();
+  pen.beginPath();
+  pen.rect(0, 0, W, H);
+  pen.clip();
+  pen.fillStyle = SMOKE;
+  pen.fillRect(0, 0, W, H);
+  paintGlow(pen, streams, W, H);
+  for (const { line, width } of streams) strewEmbers(pen, line, width, chance);
+  for (const { line, width } of streams) layBanks(pen, line, width, chance);
+  for (const { share, paint } of HEAT) fillStreams(pen, streams, (width) => share * width, paint);
+  for (const { line, width } of streams) layRafts(pen, line, width, chance);
+  pen.restore();
+}
+
+/** Small at first, and then enlarged: that melts its layers into one. */
+function paintGlow(pen: Pen, streams: readonly Stream[], W: number, H: number): void {
+  const sheet = newSurface(W / SOFTNESS, H / SOFTNESS);
+  if (!sheet) return;
+  sheet.scale(1 / SOFTNESS, 1 / SOFTNESS);
+  sheet.lineJoin = 'round';
+  for (const { beyond, paint } of GLOW) {
+    for (const { line, width } of streams) {
+      sheet.beginPath();
+      for (const { x, y } of line) sheet.lineTo(x, y);
+      strokeWith(sheet, paint, width + beyond);
+    }
+  }
+  pen.drawImage(sheet.canvas, 0, 0, W, H);
+}
+
+/** Sparks that have blown off the stream, and still glow where they fell. */
+function strewEmbers(pen: Pen, line: Line, width: number, chance: () => number): void {
+  const { apart, near, far, smallest, largest, halo, core } = EMBERS;
+  for (let step = 0; step < line.length; step += (apart / STEP) * lerp(0.4, 1.6, chance())) {
+    const away = (chance() < 0.5 ? -1 : 1) * (width / 2 + lerp(near, far, chance() ** 2));
+    const { x, y } = aside(line, Math.floor(step), away);
+    const radius = lerp(smallest, largest, chance());
+    fillDisc(pen, halo, x, y, 3 * radius);
+    fillDisc(pen, core, x, y, radius);
+  }
+}
+
+/** Rocks on both sides; the lava covers what lies in its way. */
+function layBanks(pen: Pen, line: Line, width: number, chance: () => number): void {
+  const { apart, smallest, largest, corners } = BANKS;
+  for (let step = 0; step < line.length; step += apart / STEP) {
+    for (const side of [-0.52, 0.52]) {
+      const reach = width * lerp(smallest, largest, chance());
+      const middle = aside(line, Math.floor(step), side * width);
+      drawSlab(pen, outlineOf({ ...middle, across: reach, down: reach, corners, uneven: 0.3 }, chance));
+    }
+  }
+}
+
+/** Cooled slabs adrift, now on one side and now on the other. */
+function layRafts(pen: Pen, line: Line, width: number, chance: () => number): void {
+  const { apart, smallest, largest, corners, stray } = RAFTS;
+  for (let step = 0; step < line.length; step += (apart / STEP) * lerp(0.6, 1.4, chance())) {
+    const middle = aside(line, Math.floor(step), stray * width * lerp(-1, 1, chance()));
+    const reach = width * lerp(smallest, largest, chance());
+    drawSlab(pen, outlineOf({ ...middle, across: reach, down: 0.8 * reach, corners, uneven: 0.25 }, chance));
+  }
+}
+
+/** The sun lights its upper left edge. */
+function drawSlab(pen: Pen, slab: readonly Spot[]): void {
+  for (const [paint, shift] of [
+    [CRUST.dark, 0.6 * CRUST.lip],
+    [CRUST.lit, -0.5 * CRUST.lip],
+    [CRUST.face, 0],
+  ] as const) {
+    pen.fillStyle = paint;
+    pen.beginPath();
+    traceOutline(pen, slab, shift, shift);
+    pen.fill();
+  }
+}

@@ -1,0 +1,115 @@
+// Flat-topped land in steps that anyone may walk up and down: each in more light than the one
+// below, over a wall of layered rock.
+import { withOpacity } from '../../../game/core/colour';
+import { lerp, TAU, times } from '../../../game/core/numbers';
+import type { Field, Spot } from '../../../game/meta/world/field';
+import type { Pen } from '../../fx2d/canvas';
+import { strokeWith, traceLine } from '../../fx2d/strokes';
+import { traceOutline } from './explore-outline';
+
+type Land = Pick<Field, 'W' | 'H'>;
+type Look = (typeof LOOKS)[keyof typeof LOOKS];
+
+/** In shares of the field. The walker arrives on top of the first. */
+const MESAS = [
+  { x: 0.5, y: 0.5, reach: 0.33 },
+  { x: 0.1, y: 0.16, reach: 0.22 },
+  { x: 0.92, y: 0.2, reach: 0.21 },
+  { x: 0.9, y: 0.88, reach: 0.22 },
+  { x: 0.12, y: 0.86, reach: 0.22 },
+];
+/** The light on the land below and on each step, and the rock of its wall: both from the foot up. */
+const LOOKS = {
+  storm: {
+    below: 'rgba(34,18,96,.56)',
+    steps: ['rgba(70,34,116,.36)', 'rgba(196,104,120,.24)', 'rgba(255,196,126,.4)'],
+    rock: ['#4e2a63', '#8e4460', '#cc7450', '#f0ac68'],
+    ink: '#28123e',
+  },
+  granite: {
+    below: 'rgba(44,56,84,.42)',
+    steps: ['rgba(70,82,104,.24)', 'rgba(190,178,130,.1)', 'rgba(255,236,176,.3)'],
+    rock: ['#4c5060', '#6e6e74', '#94897a', '#c4b491'],
+    ink: '#2a2838',
+  },
+};
+/** In shares of the reach. */
+const STEPS = [1, 0.7, 0.43];
+/** Bays and spurs by how many go round, and how far they reach; then the broken edge itself. */
+const OUTLINE = {
+  corners: 46,
+  flat: 0.92,
+  bays: [
+    [2, 0.05],
+    [3, 0.06],
+    [7, 0.045],
+  ],
+  broken: 0.045,
+};
+const WALL = { height: 32, inked: 3.5 };
+/** Where the layers of its rock end, in shares of its height. */
+const LAYERS = [1, 0.74, 0.5, 0.22];
+const CRACKS = { every: 2, opacity: 0.5, width: 2.2 };
+/** Away from the sun, in heights of the wall. */
+const CAST = [
+  { aside: 0.5, down: 1.75 },
+  { aside: 0.3, down: 1.4 },
+];
+const SHADE = 'rgba(16,8,50,.26)';
+const RIM = { light: 'rgba(255,226,176,.8)', width: 2.4 };
+
+export function mesasOf(name: keyof typeof LOOKS): (pen: Pen, land: Land, chance: () => number) => void {
+  return (pen, land, chance) => paintMesas(pen, land, LOOKS[name], chance);
+}
+
+function paintMesas(pen: Pen, { W, H }: Land, look: Look, chance: () => number): void {
+  pen.save();
+  pen.beginPath();
+  pen.rect(0, 0, W, H);
+  pen.clip();
+  pen.lineJoin = 'round';
+  pen.fillStyle = look.below;
+  pen.fillRect(0, 0, W, H);
+  for (const { x, y, reach } of MESAS) {
+    const phase = TAU * chance();
+    for (const [step, share] of STEPS.entries()) {
+      const edge = edgeOf({ x: x * W, y: y * H }, reach * share * W, phase + share, chance);
+      raiseStep(pen, edge, look, look.steps[step]);
+    }
+  }
+  pen.restore();
+}
+
+function edgeOf({ x, y }: Spot, reach: number, phase: number, chance: () => number): Spot[] {
+  const { corners, flat, bays, broken } = OUTLINE;
+  return times(corners, (corner) => {
+    const angle = (TAU * (corner + 0.6 * chance())) / corners;
+    const swing = bays.reduce((sum, [count, depth]) => sum + depth * Math.sin(count * (angle + phase)), 1);
+    const away = reach * (swing + broken * lerp(-1, 1, chance()));
+    return { x: x + Math.cos(angle) * away, y: y + Math.sin(angle) * flat * away };
+  });
+}
+
+function raiseStep(pen: Pen, edge: readonly Spot[], { rock, ink }: Look, light: string): void {
+  const fill = (paint: string, aside = 0, down = 0) => {
+    pen.fillStyle = paint;
+    pen.beginPath();
+    traceOutline(pen, edge, aside, down);
+    pen.fill();
+  };
+  // Its wall and its shadow show where the step doesn't cover them.
+  for (const { aside, down } of CAST) fill(SHADE, aside * WALL.height, down * WALL.height);
+  fill(ink, 0, WALL.height + WALL.inked);
+  for (const [layer, below] of LAYERS.entries()) fill(rock[layer], 0, below * WALL.height);
+  for (const { x, y } of edge.filter((_, corner) => corner % CRACKS.every === 0)) {
+    traceLine(pen, x, y, x, y + WALL.height);
+    strokeWith(pen, withOpacity(ink, CRACKS.opacity), CRACKS.width);
+  }
+  pen.globalCompositeOperation = 'destination-out';
+  fill('#000');
+  pen.globalCompositeOperation = 'source-over';
+  fill(light);
+  pen.beginPath();
+  traceOutline(pen, edge);
+  strokeWith(pen, RIM.light, RIM.width);
+}

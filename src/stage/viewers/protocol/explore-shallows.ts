@@ -1,0 +1,106 @@
+// Clear water, shallow enough to wade through.
+import { lerp } from '../../../game/core/numbers';
+import type { Field } from '../../../game/meta/world/field';
+import type { Pen } from '../../fx2d/canvas';
+import { strokeWith } from '../../fx2d/strokes';
+import { aside, type Course, fillStreams, type Line, STEP, streamsOf } from './explore-streams';
+
+type Land = Pick<Field, 'W' | 'H'>;
+type Look = (typeof LOOKS)[keyof typeof LOOKS];
+
+/** The first two courses pass the place where the walker arrives. */
+const COURSES: readonly Course[] = [
+  {
+    width: 150,
+    through: [
+      [0.7, -0.03],
+      [0.68, 0.12],
+      [0.76, 0.26],
+      [0.7, 0.42],
+      [0.66, 0.55],
+      [0.76, 0.68],
+      [0.88, 0.74],
+      [1.03, 0.72],
+    ],
+  },
+  {
+    width: 110,
+    through: [
+      [0.68, 0.6],
+      [0.56, 0.67],
+      [0.43, 0.65],
+      [0.33, 0.72],
+      [0.2, 0.74],
+      [0.1, 0.86],
+      [-0.03, 0.9],
+    ],
+  },
+  {
+    width: 120,
+    through: [
+      [-0.03, 0.3],
+      [0.1, 0.28],
+      [0.2, 0.2],
+      [0.34, 0.24],
+      [0.5, 0.2],
+      [0.7, 0.14],
+    ],
+  },
+];
+const LOOKS = {
+  /** Channels that the tide has left in the sand. */
+  tide: { size: 1, damp: 'rgba(150,104,66,.21)', edge: '#fffdf0', isMirrored: false },
+  /** A forest brook between mossy banks. */
+  brook: { size: 0.56, damp: 'rgba(24,84,52,.24)', edge: '#d8eea0', isMirrored: true },
+};
+/** How far the damp ground and the edge reach beyond the water. */
+const SHORE = { damp: [44, 28], edge: 10 };
+/** Clear water, in which the ground shows: the deeper, the more layers of it. */
+const WATER = [
+  { inset: 0, paint: 'rgba(120,226,216,.46)' },
+  { inset: 0.13, paint: 'rgba(64,204,212,.3)' },
+  { inset: 0.4, paint: 'rgba(40,184,206,.26)' },
+];
+/** `longest` in shares of the width. */
+const GLINTS = { apart: 26, longest: 0.24, bow: 6, width: 3, paint: 'rgba(255,255,255,.55)' };
+
+export function shallowsOf(name: keyof typeof LOOKS): (pen: Pen, land: Land, chance: () => number) => void {
+  return (pen, land, chance) => paintShallows(pen, land, LOOKS[name], chance);
+}
+
+function paintShallows(pen: Pen, { W, H }: Land, look: Look, chance: () => number): void {
+  const { size, damp, edge, isMirrored } = look;
+  const courses = COURSES.map(({ width, through }) => ({
+    width: size * width,
+    through: through.map(([x, y]) => [isMirrored ? 1 - x : x, y] as const),
+  }));
+  const channels = streamsOf(courses, W, H);
+  const flood = (paint: string, beyond: number, inset = 0) =>
+    fillStreams(pen, channels, (width) => (1 - inset) * width + beyond, paint);
+  pen.save();
+  pen.beginPath();
+  pen.rect(0, 0, W, H);
+  pen.clip();
+  pen.lineCap = 'round';
+  for (const beyond of SHORE.damp) flood(damp, beyond);
+  flood(edge, SHORE.edge);
+  pen.globalCompositeOperation = 'destination-out';
+  flood('#000', 0);
+  pen.globalCompositeOperation = 'source-over';
+  for (const { inset, paint } of WATER) flood(paint, 0, inset);
+  for (const { line, width } of channels) strewGlints(pen, line, width, chance);
+  pen.restore();
+}
+
+/** Small waves that catch the sun. */
+function strewGlints(pen: Pen, line: Line, width: number, chance: () => number): void {
+  const { apart, longest, bow, paint } = GLINTS;
+  for (let step = 0; step < line.length; step += (apart / STEP) * lerp(0.5, 1.5, chance())) {
+    const { x, y } = aside(line, Math.floor(step), 0.36 * width * lerp(-1, 1, chance()));
+    const half = longest * width * lerp(0.25, 0.5, chance());
+    pen.beginPath();
+    pen.moveTo(x - half, y);
+    pen.quadraticCurveTo(x, y - bow, x + half, y);
+    strokeWith(pen, paint, GLINTS.width);
+  }
+}
