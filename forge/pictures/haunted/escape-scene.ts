@@ -1,7 +1,8 @@
-// The haunted house seen from its garden, by moonlight. Upright screens show only the strip with the house.
+// The haunted house seen from its garden, by moonlight. Its door stands open, and there is room on the grass for those
+// who have just come out. Upright screens show only the strip with the house.
 import type { Composition, FigurePart } from '../landscape/composition';
 import { REGIONS } from '../landscape/regions';
-import { block, built, light, limb, oval, round } from '../world/shapes';
+import { beam, block, built, light, limb, oval, round } from '../world/shapes';
 
 const WALL = '#7a5cb4';
 const SIDE_WALL = '#66499e';
@@ -24,6 +25,7 @@ function pane(x: number, sill: number, width: number, height: number): FigurePar
 }
 
 const HOUSE: readonly FigurePart[] = [
+  ...beam('#ffb648', '-66,0 0,0 150,240 -230,240'),
   ...built(STONE, block(118, -210, 30, 92, 34), block(118, -296, 44, 12)),
   ...built(SIDE_WALL, '34,2 30,-158 172,-152 164,2'),
   ...built(ROOF, '8,-140 92,-246 108,-246 196,-134 182,-122 20,-128'),
@@ -42,7 +44,8 @@ const HOUSE: readonly FigurePart[] = [
   ...built(STONE, '-94,12 -86,-10 20,-10 30,12'),
   ...built(TRIM, '-76,-8 -78,-84 -34,-116 12,-84 10,-8'),
   ...built('#2c1844', '-64,-8 -66,-76 -34,-100 0,-76 -2,-8'),
-  ...light('#ff8f2c', '-46,-8 -46,-72 -34,-86 -14,-74 -14,-8'),
+  ...light('#ffab3c', '-58,-8 -59,-73 -34,-94 -7,-73 -9,-8'),
+  ...built('#8a5068', '-64,-6 -66,-76 -92,-92 -92,10'),
   ...built(ROOF, '-96,-82 -34,-134 32,-82 20,-74 -34,-112 -84,-74'),
 ];
 
@@ -65,36 +68,39 @@ const fence = (...posts: number[]): FigurePart[] => [
 export const ESCAPE_SCENE: Composition = {
   region: {
     ...REGIONS.dusk,
-    sky: ['#15123e', '#453a92', '#b07cc4'],
-    sun: '#ffe2a0',
-    far: ['#7d6cb4', '#3d3a80'],
-    mid: ['#4f5c98', '#262f66'],
-    near: ['#3d6a80', '#1a2c54'],
-    ground: ['#4f8f84', '#1e3f5c'],
+    sky: ['#0f1140', '#343a94', '#8d86da'],
+    sun: '#dfe2ff',
+    far: ['#6f74bc', '#363c84'],
+    mid: ['#47609c', '#222f68'],
+    near: ['#35667e', '#162a50'],
+    ground: ['#4a8a86', '#193a5a'],
     bloom: '#d8c2ff',
   },
   seed: 313,
-  sun: [1490, 370],
-  valleyX: 1240,
-  drop: 40,
-  rises: [250, 150, 110],
+  sun: [1456, 262],
+  valleyX: 1300,
+  drop: -90,
+  rises: [210, 130, 90],
   lake: 0,
   clouds: [
-    [160, 300, 100],
-    [760, 220, 80],
-    [1190, 330, 76],
+    [110, 210, 92],
+    [1120, 140, 66],
+    [1610, 220, 84],
   ],
   // Its foot is where a figure's shade lies, which the hills hide.
-  far: [{ kind: 'figure', x: 1490, y: 640, scale: 1, parts: light('#ffe9ae', oval(0, -270, 78)) }],
+  far: [{ kind: 'figure', x: 1456, y: 560, scale: 1, parts: light('#fff4cf', oval(0, -298, 70)) }],
   near: [
-    { kind: 'menhir', x: 120, y: 790, scale: 1, colour: '#b58cff' },
-    { kind: 'figure', x: 1268, y: 772, scale: 0.86, parts: BARE_TREE },
-    { kind: 'figure', x: 1462, y: 796, scale: 0.94, parts: HOUSE },
-    { kind: 'figure', x: 1340, y: 826, scale: 0.9, parts: fence(-96, -64, -32, 0, 26) },
-    { kind: 'figure', x: 1560, y: 832, scale: 0.9, parts: fence(0, 30, 60, 92, 122) },
-    { kind: 'pumpkin', x: 1384, y: 838, scale: 0.5 },
-    { kind: 'pumpkin', x: 1540, y: 846, scale: 0.62 },
+    { kind: 'figure', x: 1164, y: 596, scale: 0.66, parts: BARE_TREE },
+    { kind: 'figure', x: 1322, y: 612, scale: 0.7, parts: HOUSE },
+    { kind: 'figure', x: 1226, y: 634, scale: 0.64, parts: fence(-96, -64, -32, 0, 26) },
+    { kind: 'figure', x: 1400, y: 638, scale: 0.64, parts: fence(0, 30, 60, 92, 122) },
+    { kind: 'pumpkin', x: 1374, y: 642, scale: 0.46 },
+    { kind: 'pumpkin', x: 1406, y: 656, scale: 0.3 },
   ],
-  foreground: [[-30, 1040, 200]],
+  foreground: [
+    [-30, 1040, 200],
+    [1700, 1030, 190],
+  ],
+  path: true,
   dim: 0.1,
 };

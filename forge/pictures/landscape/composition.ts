@@ -23,8 +23,8 @@ export type LandmarkKind =
 export interface FigurePart {
   points: string;
   colour: string;
-  /** Stone and wood are built with straight edges, what grew is round, and light shines. */
-  is: 'built' | 'round' | 'light';
+  /** Stone and wood are built with straight edges, what grew is round, light shines, and a beam falls on the ground. */
+  is: 'built' | 'round' | 'light' | 'beam';
 }
 
 export interface Landmark {

@@ -3,13 +3,14 @@ import { deep, lit } from '../../../src/base/ui/icons/palette';
 import { css, mix, rgb, tones, WHITE } from './colour';
 import type { Landmark } from './composition';
 import { type Outline, outlineAt, paintFootShade, paintForm } from './forms';
-import type { Painter } from './painter';
+import { type Painter, wash } from './painter';
 
 export function paintFigure(painter: Painter, place: Landmark): void {
   paintFootShade(painter, place.x, place.y, 150 * place.scale, 18 * place.scale);
   for (const { points, colour, is } of place.parts ?? []) {
     const outline = outlineAt(place, points);
     if (is === 'light') paintLight(painter, outline, colour);
+    else if (is === 'beam') paintBeam(painter, outline, colour);
     else paintSolid(painter, outline, colour, is === 'built');
   }
 }
@@ -20,6 +21,20 @@ function paintSolid(painter: Painter, outline: Outline, colour: string, built: b
   scene.save();
   Object.assign(scene, { shadowColor: 'rgba(24,12,40,.6)', shadowBlur: 9, shadowOffsetY: 3 });
   paintForm(painter, outline, tones([lit(colour, 0.3), deep(colour, 2.2)]), { built, grain: 0.5 });
+  scene.restore();
+}
+
+/** Strongest at its top, where it comes from. */
+function paintBeam(painter: Painter, outline: Outline, colour: string): void {
+  const { scene } = painter;
+  const heights = outline.map(([, y]) => y);
+  const fading = [0.85, 0.3, 0].map((opacity) => css(rgb(colour), opacity));
+  scene.save();
+  scene.filter = 'blur(7px)';
+  scene.fillStyle = wash(scene, Math.min(...heights), Math.max(...heights), fading);
+  scene.beginPath();
+  for (const [x, y] of outline) scene.lineTo(x, y);
+  painter.blended('hard-light', () => scene.fill());
   scene.restore();
 }
 

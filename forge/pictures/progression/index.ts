@@ -1,6 +1,7 @@
 // The pictures of missions, gifts, the road, the pass and the shop.
 import type { IconPicture } from '../icon-pictures';
 import { GIFT_PICTURES } from './gifts';
+import { HEAPS } from './heaps';
 import { MISSION_ICONS } from './missions';
 import { SHOP_PICTURES } from './shop';
 import { WINTER_PRIZES } from './winter-prizes';
@@ -13,4 +14,5 @@ export const PROGRESSION_ICONS: Record<string, IconPicture> = {
   ...SHOP_PICTURES,
   ...GIFT_PICTURES,
   ...WINTER_PRIZES,
+  ...HEAPS,
 };

@@ -12,6 +12,7 @@ const shapesOf =
 export const built = shapesOf('built');
 export const round = shapesOf('round');
 export const light = shapesOf('light');
+export const beam = shapesOf('beam');
 
 export function cornersOf(points: string): Corner[] {
   return points.split(' ').map((corner) => {

@@ -20,6 +20,56 @@ const BOLD = { line: 1.5, lift: 2 };
 const TRIM = { line: 1.1, lift: 1.2 };
 const CANDLE = '#ffe27a';
 
+interface PumpkinLook {
+  girth: number;
+  height: number;
+  skin: string;
+  /** The lobes at its sides. */
+  sides: string;
+  face: string;
+}
+
+/** As they grew: no two neighbours in a patch are alike. */
+const PUMPKINS: readonly PumpkinLook[] = [
+  {
+    girth: 1,
+    height: 1,
+    skin: '#ff9424',
+    sides: '#f47a18',
+    face:
+      poly('17,37 22.5,28.5 28,37', 0.8) +
+      poly('36,37 41.5,28.5 47,37', 0.8) +
+      poly('29.5,41 32,37 34.5,41', 0.5) +
+      'M16 42L22 45L25 43L28.5 46.5L32 44L35.5 46.5L39 43L42 45L48 42Q46 50 40 51.5L37.5 49.5L35 52.5H29L26.5 49.5L24 51.5Q18 50 16 42z',
+  },
+  {
+    girth: 0.8,
+    height: 1,
+    skin: '#ffb03a',
+    sides: '#e88a1c',
+    face: ellipse(23, 32, 4.4, 5.4) + ellipse(41, 32, 4.4, 5.4) + ellipse(32, 46.5, 5, 5.6),
+  },
+  {
+    girth: 1,
+    height: 0.8,
+    skin: '#f8701e',
+    sides: '#d8540f',
+    face:
+      poly('15,27 28,34 18,38', 0.8) +
+      poly('49,27 36,34 46,38', 0.8) +
+      'M15 47L20 41L25 46L29 41H35L39 46L44 41L49 47L44 51L39 49.5L35 52H29L25 49.5L20 51z',
+  },
+  {
+    girth: 0.88,
+    height: 0.9,
+    skin: '#f6e3bd',
+    sides: '#dcbf92',
+    face:
+      'M16 36Q22.5 25 29 36Q22.5 31.5 16 36zM35 36Q41.5 25 48 36Q41.5 31.5 35 36z' +
+      'M17 41Q32 46 47 41Q45 53 35 53V49H29V53Q19 53 17 41z',
+  },
+];
+
 /** Each is one more than the picture before it has. */
 const CRACKS = [
   'M21 19L19 24L22.5 26.5L17 30',
@@ -39,23 +89,20 @@ export function presentDrawing(tier: GiftTier, { paper, ribbon } = WRAPPINGS[tie
   return `${groundShadow()}<g transform="translate(32 58) scale(${size}) translate(-32 -58)">${shapes}${topper}</g>${glints}`;
 }
 
-export function pumpkinDrawing(cracks: number): string {
-  const face =
-    poly('17,37 22.5,28.5 28,37', 0.8) +
-    poly('36,37 41.5,28.5 47,37', 0.8) +
-    poly('29.5,41 32,37 34.5,41', 0.5) +
-    'M16 42L22 45L25 43L28.5 46.5L32 44L35.5 46.5L39 43L42 45L48 42Q46 50 40 51.5L37.5 49.5L35 52.5H29L26.5 49.5L24 51.5Q18 50 16 42z';
+/** `kind` counts through the looks, again and again. */
+export function pumpkinDrawing(cracks: number, kind = 0): string {
+  const { girth, height, skin, sides, face } = PUMPKINS[kind % PUMPKINS.length];
   const broken = CRACKS.slice(0, cracks).join('');
-  return (
-    groundShadow() +
-    piece(ellipse(18, 38, 13, 17.5) + ellipse(46, 38, 13, 17.5), '#f47a18', BOLD) +
-    piece(ellipse(32, 37.5, 16.5, 19.5), '#ff9424', { ...BOLD, line: 0.7 }) +
+  const shapes =
+    piece(ellipse(18, 38, 13, 17.5) + ellipse(46, 38, 13, 17.5), sides, BOLD) +
+    piece(ellipse(32, 37.5, 16.5, 19.5), skin, { ...BOLD, line: 0.7 }) +
     pumpkinTop() +
     line(face, '#7a2c08', 1.8) +
     mark(face, CANDLE) +
     (broken && line(broken, CANDLE, 2.4) + line(broken, INK, 1.1)) +
-    glint(11.5, 30, 1.3, 3.4, 24)
-  );
+    glint(11.5, 30, 1.3, 3.4, 24);
+  const grown = `translate(32 58) scale(${girth} ${height}) translate(-32 -58)`;
+  return `${groundShadow()}<g transform="${grown}">${shapes}</g>`;
 }
 
 export function pumpkinTop(): string {

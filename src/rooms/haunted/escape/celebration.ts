@@ -8,16 +8,24 @@ import { type Layer, openLayer } from '../../../base/ui/overlays';
 import { myCardData, playerCardHTML } from '../../../base/ui/player-card';
 import { rich } from '../../../base/ui/rich-text';
 import { t, tn } from '../../../game/core/texts';
-import { CAST } from '../../../game/meta/haunted/cast';
 import { bankLeft } from '../../../game/meta/haunted/record';
 import { type HauntedFinish, PUMPKINS } from '../../../game/meta/haunted/runs';
-import { artHTML, CONFETTI_COLOURS, thingHTML } from '../pictures';
+import { CONFETTI_COLOURS, thingHTML } from '../pictures';
 import { amountsHTML } from './amounts';
 import { playFireworks } from './fireworks';
+import { type Crowd, friendsHTML } from './friends';
 import { openNextPumpkin, pumpkinHTML } from './pumpkins';
 
 const CONFETTI = { colors: [...CONFETTI_COLOURS, '#6ad6ff'], count: 90, ms: 2200 };
+/** The looks of the pumpkins in a heap, the front row first: none lies before its like. */
+const HEAP = [0, 1, 2, 3, 2, 0, 1, 1, 3, 2];
 const CONFETTI_AT_MS = [0, 900, 1900, 3000];
+
+interface Stage {
+  content: Markup;
+  /** How the friends stand around it. */
+  crowd: Crowd;
+}
 
 export function showEscapeCelebration(finish: HauntedFinish): void {
   const stages = stagesOf(finish);
@@ -36,7 +44,8 @@ export function showEscapeCelebration(finish: HauntedFinish): void {
     className: 'hh-night hh-escape',
     onBack: ({ close }) => (isLast() ? close() : next()),
     content: (shown) => html`<canvas></canvas>
-      ${keyed(index, html`<div class="hh-prize">${stages[index]}</div>`)}
+      ${friendsHTML(stages[index].crowd)}
+      ${keyed(index, html`<div class="hh-prize">${stages[index].content}</div>`)}
       <div class="mv-actions">${isLast() ? waysOutHTML(shown) : mainButtonHTML(t('haunted.intro.continue'), next)}</div>`,
   });
   const sky = layer.el.querySelector('canvas');
@@ -46,28 +55,33 @@ export function showEscapeCelebration(finish: HauntedFinish): void {
   for (const ms of CONFETTI_AT_MS) layer.lifetime.after(ms, cheer);
 }
 
-function stagesOf({ reward }: HauntedFinish): Markup[] {
-  const friends = CAST.map(
-    (friend, index) => html`<span class="hh-friend free" style="--n:${index}">${artHTML(friend)}</span>`,
-  );
-  const escaped = html`<div class="hh-head"><span class="burst">${thingHTML('lantern')}</span><h2 class="title">${rich('haunted.done.escaped')}</h2></div>
-    <div class="hh-cast">${friends}</div><p>${t('haunted.done.sub')}</p>`;
-  if (!reward)
-    return bankLeft(S) ? [escaped, stageHTML(t('haunted.done.waiting'), patchHTML(bankLeft(S)))] : [escaped];
+function stagesOf({ reward }: HauntedFinish): Stage[] {
+  const title = html`<div class="hh-head"><span class="burst">${thingHTML('lantern')}</span><h2 class="title">${rich('haunted.done.escaped')}</h2></div>
+    <p>${t('haunted.done.sub')}</p>`;
+  const escaped: Stage = { crowd: 'free', content: title };
+  if (!reward) {
+    const left = bankLeft(S);
+    return left
+      ? [escaped, prizeStage('behindTheLoot', t('haunted.done.waiting'), patchHTML(left))]
+      : [escaped];
+  }
   const badge = html`<img class="hh-badge" src=${assetUrl('assets/icons/ranks/haunted.webp')} alt=${t('haunted.done.badgeAlt')}>`;
   return [
     escaped,
-    stageHTML(
+    prizeStage(
+      'cheering',
       t('haunted.done.badge'),
       html`<span class="burst">${badge}</span>`,
       rich('haunted.done.badgeSub'),
     ),
-    stageHTML(
+    prizeStage(
+      'cheering',
       t('haunted.done.frame'),
       html`<div class="burst">${playerCardHTML(myCardData())}</div>`,
       rich('haunted.done.frameSub'),
     ),
-    stageHTML(
+    prizeStage(
+      'behindTheLoot',
       t('haunted.done.loot'),
       [amountsHTML(reward, 26), patchHTML(PUMPKINS)],
       rich('haunted.done.lootSub', { n: PUMPKINS }),
@@ -75,14 +89,14 @@ function stagesOf({ reward }: HauntedFinish): Markup[] {
   ];
 }
 
-function stageHTML(title: string, prize: Content, sub?: Content): Markup {
-  return html`<h2 class="title">${title}</h2>${prize}<p>${sub}</p>`;
+function prizeStage(crowd: Crowd, title: string, prize: Content, sub?: Content): Stage {
+  return { crowd, content: html`<h2 class="title">${title}</h2>${prize}${sub && html`<p>${sub}</p>`}` };
 }
 
 function patchHTML(count: number): Markup {
   const pumpkins = Array.from(
     { length: count },
-    (_, index) => html`<span style="--n:${index}">${pumpkinHTML(46)}</span>`,
+    (_, index) => html`<span style="--n:${index}">${pumpkinHTML(46, HEAP[index])}</span>`,
   );
   return html`<div class="hh-patch">${pumpkins}</div>`;
 }

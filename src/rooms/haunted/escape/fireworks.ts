@@ -7,6 +7,9 @@ import { between, pickOne } from '../../../game/core/chance';
 interface Spark {
   x: number;
   y: number;
+  /** Where the last frame showed it. */
+  fromX: number;
+  fromY: number;
   across: number;
   down: number;
   radius: number;
@@ -23,8 +26,24 @@ const SPARK = {
   gravity: 90,
   drag: 0.985,
   fading: 0.7,
+  /** It kindles on its way out: at first all of a burst lie on one spot, and would make a white ball. */
+  kindling: 5,
+  /** With so little life left it flickers. */
+  flickersBelow: 0.45,
 } as const;
-const SKY = { across: [0.12, 0.88], down: [0.12, 0.57], erasing: 0.22, longestStep: 0.05 } as const;
+/** From the outside in: a soft halo, the colour, and a white-hot thread. */
+const STROKES = [
+  { width: 5, opacity: 0.22 },
+  { width: 2, opacity: 1 },
+  { width: 0.8, opacity: 1, colour: '#fffbe8' },
+] as const;
+const SKY = {
+  across: [0.12, 0.88],
+  down: [0.12, 0.57],
+  erasing: 0.22,
+  framesPerSecond: 60,
+  longestStep: 0.05,
+} as const;
 const OPENING_BURSTS_MS = [0, 180, 360];
 
 export function playFireworks(canvas: HTMLCanvasElement, lifetime: Lifetime): void {
@@ -52,7 +71,7 @@ export function playFireworks(canvas: HTMLCanvasElement, lifetime: Lifetime): vo
     for (const spark of sparks) fly(spark, seconds);
     sparks = sparks.filter(({ life }) => life > 0);
     pen.globalCompositeOperation = 'destination-out';
-    pen.globalAlpha = SKY.erasing;
+    pen.globalAlpha = 1 - (1 - SKY.erasing) ** (seconds * SKY.framesPerSecond);
     pen.fillRect(0, 0, width, height);
     pen.globalCompositeOperation = 'lighter';
     for (const spark of sparks) draw(pen, spark);
@@ -78,11 +97,12 @@ function burst(count: number, x: number, y: number): Spark[] {
     const angle = (2 * Math.PI * index) / count + rnd() * SPARK.scatter;
     const speed = within(SPARK.speed);
     const [across, down] = [Math.cos(angle) * speed, Math.sin(angle) * speed];
-    return { x, y, across, down, radius: within(SPARK.radius), life: 1, colour };
+    return { x, y, fromX: x, fromY: y, across, down, radius: within(SPARK.radius), life: 1, colour };
   });
 }
 
 function fly(spark: Spark, seconds: number): void {
+  [spark.fromX, spark.fromY] = [spark.x, spark.y];
   spark.down += SPARK.gravity * seconds;
   spark.x += spark.across * seconds;
   spark.y += spark.down * seconds;
@@ -90,10 +110,18 @@ function fly(spark: Spark, seconds: number): void {
   spark.life -= SPARK.fading * seconds;
 }
 
-function draw(pen: CanvasRenderingContext2D, { x, y, radius, life, colour }: Spark): void {
-  pen.globalAlpha = life;
-  pen.fillStyle = colour;
+/** Drawn from where it was, so that its trail has no gaps however slow the device is. */
+function draw(pen: CanvasRenderingContext2D, { x, y, fromX, fromY, radius, life, colour }: Spark): void {
+  const glow = Math.min(life, ((1 - life) * SPARK.kindling) ** 2);
+  const brightness = life < SPARK.flickersBelow ? glow * rnd() * 2 : glow;
+  pen.lineCap = 'round';
   pen.beginPath();
-  pen.arc(x, y, radius, 0, 2 * Math.PI);
-  pen.fill();
+  pen.moveTo(fromX, fromY);
+  pen.lineTo(x, y);
+  for (const { width, opacity, ...own } of STROKES) {
+    pen.globalAlpha = brightness * opacity;
+    pen.strokeStyle = 'colour' in own ? own.colour : colour;
+    pen.lineWidth = radius * width;
+    pen.stroke();
+  }
 }

@@ -12,9 +12,9 @@ import { bankPending, bankSettle, emptyBank, PUMPKINS } from '../../../game/meta
 import type { Reward, SaveRecord } from '../../../game/meta/save-record';
 import { amountsHTML } from './amounts';
 
-export function pumpkinHTML(size: number): Markup {
+export function pumpkinHTML(size: number, kind = 0): Markup {
   return drawing(
-    `<svg class="ico" style="--i:${size}" viewBox="0 0 64 64" aria-hidden="true">${pumpkinDrawing(0)}</svg>`,
+    `<svg class="ico" style="--i:${size}" viewBox="0 0 64 64" aria-hidden="true">${pumpkinDrawing(0, kind)}</svg>`,
   );
 }
 

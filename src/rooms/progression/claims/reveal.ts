@@ -51,7 +51,8 @@ const COUNT = { share: 0.6, longestMs: 700 };
 const FAN_SOUND_MS = 90;
 const CONFETTI = { colours: ['#ffd700', '#ffffff', '#ffce4d'], ms: 2200 };
 const TILE_PX = 60;
-const MOST_IN_ROW = { lying: 7, upright: 4, uprightFew: 3, few: 7 };
+/** On a screen that lies, the row is the best prize's court, half of it on either side. */
+const MOST_IN_ROW = { court: 6, upright: 4, uprightFew: 3, few: 7 };
 
 /** Waits its turn behind other reveals. The rewards are in the save before. */
 export function reveal(request: RevealRequest): void {
@@ -153,11 +154,14 @@ function revealHTML(show: Show, layer: Layer): Markup {
   </div>`;
 }
 
-/** Rows of much the same length. Upright, the best prize has one to itself. */
+/** Rows of much the same length for all but the best prize, which has a place of its own. */
 function rowsOf(count: number): string {
-  const evenly = (tiles: number, most: number) => Math.ceil(tiles / Math.max(1, Math.ceil(tiles / most)));
-  const { lying, upright, uprightFew, few } = MOST_IN_ROW;
-  return `--lying:${evenly(count, lying)};--upright:${evenly(count - 1, count > few ? upright : uprightFew)}`;
+  const others = count - 1;
+  const rowsFor = (most: number) => Math.max(1, Math.ceil(others / most));
+  const { court, upright, uprightFew, few } = MOST_IN_ROW;
+  const rows = rowsFor(court);
+  const perRow = Math.ceil(others / rowsFor(count > few ? upright : uprightFew));
+  return `--rows:${rows};--beside:${Math.ceil(others / rows / 2)};--upright:${perRow}`;
 }
 
 function beatHTML(beat: Beat, show: Show, layer: Layer): Markup {

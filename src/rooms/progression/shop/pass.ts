@@ -49,7 +49,7 @@ function bannerHTML(): Markup {
     <div class="pass-words">
       <h2 class="wraps" data-fit>${t(isWinter ? 'season2.pass.name' : 'shop.pass.s1Name')}</h2>
       ${daysLeft > 0 && html`<p class="sub">${t('shop.pass.endsIn', { n: daysLeft })}</p>`}
-      <span class="bar thin"><i style="--v:${S.seasonXp / SEASON_STEP - level + 1}"></i></span>
+      <span class="pass-way" aria-hidden="true"><b>${level - 1}</b><span class="bar"><i style="--v:${S.seasonXp / SEASON_STEP - level + 1}"></i></span><b>${level}</b></span>
       <p class="sub">${t('shop.pass.xp', { xp: fmtInt(S.seasonXp), max: fmtInt(level * SEASON_STEP) })}</p>
     </div>
     <div class="pass-links">

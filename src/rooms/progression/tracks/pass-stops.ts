@@ -29,7 +29,7 @@ import { rewardLabel } from '../../../game/meta/seasons/reward-names';
 import { seasonTwoDates } from '../../../game/meta/seasons/season-two';
 import type { SpeciesId } from '../../../game/rules/creatures';
 import { claim } from '../claiming';
-import { amountIconHTML } from '../claims/effects';
+import { heapHTML } from '../claims/heaps';
 import { showGain } from '../claims/moment';
 import { cosmeticArtHTML, type PayoutOptions, showPayouts } from '../claims/payouts';
 import { keepUp } from '../upkeep';
@@ -88,7 +88,7 @@ function prizeArtHTML(prize: PassReward): Content {
   if (cosmetics.length) return cosmetics.map((cosmetic) => cosmeticArtHTML(cosmetic, ART_PX));
   if (prize.creature) return iconImageHTML('shop/tabs/crown', ART_PX);
   if (prize.present) return iconImageHTML('season2/big-present', ART_PX);
-  return amountsOf(prize).map(({ kind }) => amountIconHTML(kind, ART_PX));
+  return amountsOf(prize).map((amount) => heapHTML(amount, ART_PX));
 }
 
 function prizeText(prize: PassReward): string {
