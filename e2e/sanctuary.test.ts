@@ -107,6 +107,8 @@ it('is taught, built, staffed, raised and widened by taps, and pays a day away o
 
   const { coins } = await stored(page);
   await page.click('[data-control="map"]');
+  // The world shows with the next frame, and frames are rare on a busy machine.
+  await page.waitForSelector('[data-control="build"]', { state: 'detached' });
   await tapInOverview(page, islandCenter('fire'));
   await page.click('[data-control="unlock"]');
   await page.click('[data-action="buy-island"]');

@@ -154,12 +154,23 @@ export function flyToIsland(camera: Camera, id: IslandId, hq?: Point): void {
   flyTo(camera, (id === 'earth' && hq) || islandCenter(id), camera.limits.home);
 }
 
-/** To the whole world, in the room below the controls. */
+/** To the whole world. */
 export function flyOut(camera: Camera): void {
+  flyTo(camera, middleOfWorld(camera), camera.limits.smallest);
+}
+
+/** At once, as on a screen that has turned. */
+export function showWholeWorld(camera: Camera): void {
+  camera.scale = camera.limits.smallest;
+  updatePanBounds(camera);
+  centerOn(camera, middleOfWorld(camera));
+}
+
+/** In the room below the controls. */
+function middleOfWorld(camera: Camera): Point {
   const { x0, y0, x1, y1 } = worldBounds();
-  const scale = camera.limits.smallest;
-  const scaleDown = scale * overviewStretch(camera);
-  flyTo(camera, { x: (x0 + x1) / 2, y: (y0 + y1) / 2 - controlsBand(camera) / 2 / scaleDown }, scale);
+  const scaleDown = camera.limits.smallest * overviewStretch(camera);
+  return { x: (x0 + x1) / 2, y: (y0 + y1) / 2 - controlsBand(camera) / 2 / scaleDown };
 }
 
 export function toggleOverview(camera: Camera, hq?: Point): void {

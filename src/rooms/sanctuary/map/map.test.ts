@@ -3,7 +3,7 @@ import { Lifetime } from '../../../base/platform/lifetime';
 import { randomStream } from '../../../game/core/rng';
 import { newSaveRecord } from '../../../game/meta/new-save';
 import { enterSanctuary } from '../../../game/meta/sanctuary/entering';
-import { islandCenter } from '../../../game/meta/sanctuary/islands';
+import { ISLAND_IDS, islandCenter } from '../../../game/meta/sanctuary/islands';
 import { addFacility } from '../../../game/meta/sanctuary/records';
 import { gridOver, grown, type Point } from '../../../game/meta/sanctuary/shapes';
 import type { Facility } from '../../../game/meta/save/parts/sanctuary';
@@ -14,12 +14,14 @@ import {
   focusIsland,
   isOverview,
   overviewBlend,
+  showWholeWorld,
   stepFlight,
   toggleOverview,
   updatePanBounds,
   zoomLimits,
   zoomTo,
 } from './camera';
+import { islandSignAt } from './draw/island-signs';
 import { frameFor } from './draw/static-land';
 import { pinchOf, pinchTo } from './input/pinch';
 import { dropTarget, lockedIslandAt, targetAt } from './input/targets';
@@ -282,6 +284,24 @@ describe('what a tap means', () => {
     expect(dropTarget([hq, near], { x: hq.x + 40, y: hq.y })).toBe(near);
     expect(dropTarget([hq], { x: hq.x + 76, y: hq.y })).toBeUndefined();
   });
+});
+
+test('the whole world fits a screen that has turned, and the sign beside an island stands for it', () => {
+  for (const [width, height] of [
+    [844, 390],
+    [390, 844],
+  ]) {
+    const camera = { ...cameraOf(width, height), isDrawnIn3d: true };
+    showWholeWorld(camera);
+    for (const id of ISLAND_IDS) {
+      const { x, y } = toScreen(camera, islandCenter(id));
+      expect(x > 40 && x < width - 40 && y > 64 && y < height - 20, `${id} at ${width}`).toBe(true);
+    }
+    const ice = toScreen(camera, islandCenter('ice'));
+    const sign = width > height ? { x: ice.x - 130, y: ice.y } : { x: ice.x, y: ice.y + 70 };
+    expect(islandSignAt(camera, visited(), sign)).toBe('ice');
+    expect(islandSignAt(camera, visited(), { x: 5, y: height - 5 })).toBeUndefined();
+  }
 });
 
 test('labels keep clear of each other and of the other buildings', () => {

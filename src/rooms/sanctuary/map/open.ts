@@ -10,7 +10,15 @@ import { setFields } from '../../../game/core/records';
 import { START_ZONE } from '../../../game/meta/sanctuary/land';
 import { headquarters } from '../../../game/meta/sanctuary/placement';
 import { facilitiesOf } from '../../../game/meta/sanctuary/records';
-import { centerOfView, centerOn, stepFlight, updatePanBounds, zoomLimits, zoomTo } from './camera';
+import {
+  centerOfView,
+  centerOn,
+  showWholeWorld,
+  stepFlight,
+  updatePanBounds,
+  zoomLimits,
+  zoomTo,
+} from './camera';
 import { framePainter } from './draw/frame';
 
 import { isHandled, isZooming, listenToInput } from './input';
@@ -101,8 +109,10 @@ function followSize(map: MapState, wake: () => void): void {
   let cancelSecondLook = () => {};
   const resize = () => {
     const [middle, zoom] = [centerOfView(map), map.scale / map.limits.home];
+    const isWhole = map.scale === map.limits.smallest;
     if (!measure(map)) return;
-    zoomTo(map, zoom * map.limits.home, middle, { x: map.width / 2, y: map.height / 2 });
+    if (isWhole) showWholeWorld(map);
+    else zoomTo(map, zoom * map.limits.home, middle, { x: map.width / 2, y: map.height / 2 });
     wake();
   };
   const resizeTwice = () => {

@@ -1,4 +1,4 @@
-// What the player sees while the 3D sanctuary loads: the painting of its tab comes nearer, and says where this is.
+// What the player sees while the 3D sanctuary loads: the painting of its tab, and under its island where this is.
 import { elementOf, html } from '../../../base/ui/html';
 import { t } from '../../../game/core/texts';
 

@@ -1,13 +1,15 @@
 // Keeps what grows and stands on the islands in step with the scene, island by island and a layer at a time.
 import type { Object3D } from 'three';
-import { ISLANDS, type IslandId, islandOf } from '../../../game/meta/sanctuary/islands';
+import { BUY_IDS, ISLANDS, type IslandId, islandOf } from '../../../game/meta/sanctuary/islands';
 import { contains, type Point } from '../../../game/meta/sanctuary/shapes';
 import type { SanctuaryScene, SceneIsland } from '../protocol/sanctuary';
 import {
   buildGroundCover,
   dressIsland,
   dressingDensity,
+  IslandLandmarks,
   placeScenery,
+  prepareLandmarks,
   SceneryLayer,
   sceneryGround,
 } from './scenery';
@@ -23,6 +25,8 @@ interface Layer {
 export class ScenerySync {
   private readonly layers = new Map<string, Layer>();
   private readonly keys = new Map<IslandId, string>();
+  private landmarks?: IslandLandmarks;
+  private owned?: readonly IslandId[];
 
   /** `onChange` hears when all islands are as the last scene wants them. */
   constructor(
@@ -37,6 +41,8 @@ export class ScenerySync {
   }
 
   update(scene: SanctuaryScene): void {
+    // Before all the rest: without them far islands are bare plates.
+    this.raiseLandmarks(scene.islands);
     let isChanged = false;
     for (const island of scene.islands) {
       const local = partOn(island.id, scene);
@@ -57,6 +63,37 @@ export class ScenerySync {
   /** After a change between near and far. */
   showDetails(): void {
     for (const { root } of this.layers.values()) this.showDetailsOf(root);
+  }
+
+  /** While the zoom changes. */
+  showOverview(): void {
+    const { uniforms, stretch } = this.stage;
+    const risen = uniforms.uOverview.value;
+    this.landmarks?.show(risen, stretch);
+    // Around the landmark of a foreign island all else would only be specks.
+    for (const id of BUY_IDS) {
+      const isSeen = risen < 1 || Boolean(this.owned?.includes(id));
+      for (const category of ['scenery', 'dressing']) {
+        const layer = this.layers.get(`${category}:${id}`);
+        if (layer) layer.root.visible = isSeen;
+      }
+    }
+  }
+
+  private raiseLandmarks(islands: readonly SceneIsland[]): void {
+    const owned = islands.filter((island) => island.owned).map(({ id }) => id);
+    if (owned.join() === this.owned?.join()) return;
+    this.owned = owned;
+    this.queue.add('landmarks', async () => {
+      const { stage } = this;
+      await prepareLandmarks();
+      const landmarks = new IslandLandmarks(islands, stage.uniforms, stage.sways);
+      await stage.compile(landmarks.root);
+      this.landmarks?.dispose();
+      this.landmarks = landmarks;
+      this.showOverview();
+      stage.add(landmarks.root, 'landmarks');
+    });
   }
 
   private dress(island: SceneIsland, local: SanctuaryScene): Promise<void> {
@@ -93,6 +130,7 @@ export class ScenerySync {
     this.layers.set(name, layer);
     this.stage.add(layer.root, category);
     this.showDetailsOf(layer.root);
+    this.showOverview();
   }
 
   private showDetailsOf(root: Object3D): void {

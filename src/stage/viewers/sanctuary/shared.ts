@@ -18,6 +18,8 @@ export interface ViewUniforms {
   uTint: { value: Color };
   /** How much taller than wide the camera draws everything. */
   uTaller: { value: number };
+  /** From 0 up to 1 where the islands are so small that each needs its landmark, and home its lights. */
+  uOverview: { value: number };
 }
 
 export function newViewUniforms(): ViewUniforms {
@@ -27,6 +29,7 @@ export function newViewUniforms(): ViewUniforms {
     uGlowK: { value: 1.5 },
     uTint: { value: new Color(1, 1, 1) },
     uTaller: { value: 1 },
+    uOverview: { value: 0 },
   };
 }
 

@@ -4,7 +4,7 @@ import { nextTask } from '../runtime/turns';
 import { type Detail, newViewUniforms, type Tier } from './shared';
 
 /** Under these names the debug handle adds the triangles up. */
-export type Category = 'terrain' | 'buildings' | 'scenery' | 'dressing' | 'cover' | 'walkers';
+export type Category = 'terrain' | 'buildings' | 'scenery' | 'dressing' | 'cover' | 'landmarks' | 'walkers';
 
 const LONGEST_COMPILE_MS = 2500;
 
@@ -19,6 +19,8 @@ export class ViewStage {
   isAnimated = true;
   /** The whole world is in view, and small things are hidden. */
   isFar = false;
+  /** How much the map is stretched downwards, on an upright screen. */
+  stretch = 1;
   /** The first picture can be drawn without a stall. */
   isCompiled = false;
   /** The next frame must be drawn. */

@@ -1,5 +1,6 @@
 // The sanctuary as the host has told it: each message changes one part of it, and `draw` shows the whole.
 import { Vector2 } from 'three';
+import { smoothstep } from '../../../game/core/numbers';
 import { islandOf } from '../../../game/meta/sanctuary/islands';
 import type {
   SanctuaryCamera,
@@ -21,6 +22,8 @@ import { WalkerCrowd } from './walkers';
 import { WorkQueue } from './work-queue';
 
 const FAR_FROM = 0.5;
+/** An island's width as a share of the shorter side: where landmarks begin to rise, and where they stand. */
+const OVERVIEW = { islandWidth: 1800, from: 0.6, complete: 0.35 };
 /** Shadows are drawn again after a move of so many map pixels, or of the zoom in its second decimal. */
 const SHADOW_STEP = 120;
 
@@ -107,9 +110,20 @@ export class SanctuaryWorld {
       this.buildings.showDetails();
       this.scenery.showDetails();
     }
+    this.showOverview((OVERVIEW.islandWidth * scale) / Math.min(width, height), stretch);
     const shadowView = [view.cx / SHADOW_STEP, view.cy / SHADOW_STEP, view.s * 100].map(Math.round).join();
     if (shadowView !== this.shadowView) stage.shadowsAreStale = true;
     this.shadowView = shadowView;
+  }
+
+  private showOverview(islandShare: number, stretch: number): void {
+    const { stage } = this;
+    const { uOverview } = stage.uniforms;
+    const overview = smoothstep(OVERVIEW.from, OVERVIEW.complete, islandShare);
+    if (overview === uOverview.value && stretch === stage.stretch) return;
+    uOverview.value = overview;
+    stage.stretch = stretch;
+    this.scenery.showOverview();
   }
 
   select(id: string): void {

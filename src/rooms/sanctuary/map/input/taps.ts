@@ -7,6 +7,7 @@ import { headquarters } from '../../../../game/meta/sanctuary/placement';
 import { distance, type Point } from '../../../../game/meta/sanctuary/shapes';
 import type { SanctuaryMap } from '../../../../game/meta/save/parts/sanctuary';
 import { flyToIsland, isOverview, nearestIslandWithin, toggleOverview } from '../camera';
+import { islandSignAt } from '../draw/island-signs';
 import type { MapParts } from '../layers';
 import { type MapState, toMap, type Walker } from '../state';
 import { bridgeSignAt } from '../view3d/bridge-signs';
@@ -38,7 +39,7 @@ function tapWorld(map: MapState, { doors }: MapParts, sancMap: SanctuaryMap, poi
   }
   if (!isOverview(map)) return false;
   const at = toMap(map, point);
-  const island = islandAt(at) ?? nearestIslandWithin(map, at);
+  const island = islandAt(at) ?? islandSignAt(map, sancMap, point) ?? nearestIslandWithin(map, at);
   if (island) flyToIsland(map, island, headquarters(sancMap.facilities));
   return true;
 }

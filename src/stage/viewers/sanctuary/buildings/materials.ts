@@ -31,6 +31,8 @@ if (aSway < 1.5) {
 }`;
 const TURN_NORMAL = `${TURN}\nobjectNormal.xz = turnAbout * objectNormal.xz;`;
 const TURN_PLACE = /* glsl */ `
+// From far a village of its true size would be a few specks.
+transformed *= 1.0 + 0.9 * uOverview;
 transformed.xz = turnAbout * transformed.xz;
 vUp = normalize(mat3(modelMatrix) * normal).y;
 vGlow = aGlow;`;
@@ -59,17 +61,17 @@ export function buildingMaterial(uniforms: ViewUniforms, variant: BuildingVarian
 }
 
 function makeBuildingMaterial(
-  { uTime, uGlowK, uNight }: ViewUniforms,
+  { uTime, uGlowK, uNight, uOverview }: ViewUniforms,
   { dim, sway }: BuildingVariant,
   key: string,
 ): MeshStandardMaterial {
   const material = new MeshStandardMaterial({ vertexColors: true, roughness: 0.82, side: DoubleSide });
   patchMaterial(material, `facility|${key}`, (shader: Shader) => {
-    setFields(shader.uniforms, { uTime, uGlowK, uNight });
+    setFields(shader.uniforms, { uTime, uGlowK, uNight, uOverview });
     const shared = 'uniform float uTime;\nvarying float vUp;\nvarying float vGlow;\n';
     let vertex = after(shader.vertexShader, 'begin_vertex', TURN_PLACE + (sway ? WIND : ''));
     vertex = after(vertex, 'beginnormal_vertex', TURN_NORMAL);
-    shader.vertexShader = `${shared}attribute float aGlow;\nattribute float aSway;\n${vertex}`;
+    shader.vertexShader = `${shared}uniform float uOverview;\nattribute float aGlow;\nattribute float aSway;\n${vertex}`;
     let fragment = after(shader.fragmentShader, 'color_fragment', SKY_TINT);
     fragment = after(fragment, 'emissivemap_fragment', emission(dim ? GLOW.dim : GLOW.full));
     if (dim) fragment = after(fragment, 'opaque_fragment', GREYED);

@@ -6,6 +6,7 @@
 // Fill a layer, let it `prepare`, `commit` it once and add its `root`; its `smokers`, `halos` and `pools` are for the
 // effects. Each step may run for one island at a time, with a layer for each, to stay short.
 export { dressIsland, dressingDensity } from './dress-island';
+export { IslandLandmarks, prepareLandmarks } from './far';
 export { sceneryGround } from './ground';
 export { buildGroundCover } from './ground-cover';
 export { placeScenery } from './place-scenery';

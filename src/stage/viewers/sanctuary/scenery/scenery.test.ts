@@ -1,14 +1,16 @@
-import { InstancedMesh } from 'three';
+import { Box3, InstancedMesh } from 'three';
 import { expect, test } from 'vitest';
 import { randomStream } from '../../../../game/core/rng';
 import { newSaveRecord } from '../../../../game/meta/new-save';
 import { enterSanctuary } from '../../../../game/meta/sanctuary/entering';
 import { FIXTURE_TIME } from '../../../../game/meta/testing/fixtures';
 import { buildWholeSanctuary } from '../../../../game/meta/testing/sanctuary';
-import { distToPoly, pointInPoly } from '../../../kit3d/geometry';
+import { distToPoly, pointInPoly, triangleCount } from '../../../kit3d/geometry';
 import { sanctuaryScene } from '../../host/sanctuary-scene';
 import type { SanctuaryScene, SceneIsland } from '../../protocol/sanctuary';
+import { DEPTH_SCALE, newViewUniforms } from '../shared';
 import { dressIsland, dressingDensity } from './dress-island';
+import { IslandLandmarks } from './far';
 import { isKept, isNearRoad, isOccupied, pointsOf, sceneryGround } from './ground';
 import { buildGroundCover } from './ground-cover';
 import { landmarkFor, pieceKind } from './landmarks';
@@ -113,6 +115,24 @@ test('equal pieces of one island are one draw, and their effects are told', () =
   expect(meshes.map(({ count }) => count)).toEqual([2, 1, 1, 4]);
   expect(meshes.map(({ userData }) => userData.far)).toEqual([true, true, false, false]);
   expect(layerOf().commit()).toBe(0);
+});
+
+test('seen from far, each island that can be bought has a landmark on its own ground, drawn with little', () => {
+  const { islands } = sceneOf(false);
+  const landmarks = new IslandLandmarks(islands, newViewUniforms(), false);
+  landmarks.show(1, 1);
+  const figures = landmarks.root.children.filter((child) => child instanceof InstancedMesh);
+  const places = figures.map((figure) => {
+    const { min, max } = new Box3().setFromObject(figure);
+    expect(max.y).toBeGreaterThan(600);
+    const { x, z } = min.clone().add(max).multiplyScalar(0.5);
+    return islands.find(({ coast }) => pointInPoly(x, z / DEPTH_SCALE, pointsOf(coast)))?.id;
+  });
+  expect(places).toEqual(['fire', 'water', 'nature', 'storm', 'shadow', 'ice']);
+  const triangles = figures.reduce((sum, { geometry }) => sum + triangleCount(geometry), 0);
+  expect(triangles).toBeLessThan(2500);
+  landmarks.show(0, 1);
+  expect(landmarks.root.visible).toBe(false);
 });
 
 test('ground cover suits its island', () => {

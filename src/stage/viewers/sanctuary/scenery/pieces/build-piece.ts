@@ -42,10 +42,13 @@ export function buildSceneryPiece(
   variant: number,
   density: number,
 ): BufferGeometry {
+  return buildPiece(BUILDERS[kind], theme, density, variant * 7919 + kind.length * 131);
+}
+
+export function buildPiece(build: PieceBuilder, theme: Theme, density: number, seed = 0): BufferGeometry {
   const builder = new MeshBuilder();
-  const rng = seededRng(variant * 7919 + kind.length * 131 + theme.length * 17 + 5);
-  const rich = density >= RICH_DENSITY;
-  BUILDERS[kind]({ builder, rng, density, rich, palette: paletteOf(theme), theme });
+  const rng = seededRng(seed + theme.length * 17 + 5);
+  build({ builder, rng, density, rich: density >= RICH_DENSITY, palette: paletteOf(theme), theme });
   return finishPiece(builder);
 }
 

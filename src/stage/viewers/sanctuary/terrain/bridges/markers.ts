@@ -35,8 +35,9 @@ void main() {
   vSpot = uv;
   vBadge = aBadge;
   vPhase = dot(middle.xz, vec2(0.013, 0.007));
-  // Never so small that it could not be read.
-  float size = max(length(instanceMatrix[0].xyz), mix(0.13, 0.095, aBadge) / projectionMatrix[0][0]);
+  // Never so small that it could not be read, by the shorter half of the screen.
+  float nearHalf = min(1.0 / projectionMatrix[0][0], uTaller / projectionMatrix[1][1]);
+  float size = max(length(instanceMatrix[0].xyz), mix(0.14, 0.12, aBadge) * nearHalf);
   float pulse = 1.0 + mix(0.12 * sin(2.4 * uTime + vPhase), 0.06 * sin(3.2 * uTime + vPhase), aBadge);
   vec4 seen = modelViewMatrix * middle;
   seen.xy += position.xy * size * pulse / vec2(1.0, uTaller);

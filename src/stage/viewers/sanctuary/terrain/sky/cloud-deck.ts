@@ -28,6 +28,7 @@ varying vec2 vAt;
 uniform float uTime;
 uniform vec4 uIslands[${MOST_ISLANDS}];
 uniform vec2 uHome, uDepths;
+uniform float uOverview;
 ${TERRAIN_NOISE_GLSL}
 ${SKY_LIGHT_GLSL}
 
@@ -46,13 +47,21 @@ vec3 hazySky(vec2 p, vec2 drift) {
   return mix(color, vec3(0.82, 0.935, 1.0), 0.42 * smoothstep(0.56, 0.6, high) + 0.3 * smoothstep(0.65, 0.69, high));
 }
 
+// Seen from far, the sky pales towards the clouds all round, and home lies in the sun.
+vec3 overview(vec3 color, float away) {
+  color = mix(color, vec3(0.86, 0.94, 1.0), 0.6 * smoothstep(0.9, 1.9, away));
+  color = mix(color, vec3(1.0, 0.97, 0.9), 0.5 * exp(-3.0 * away * away));
+  return mix(color, vec3(1.0, 0.85, 0.55), 0.7 * exp(-5.5 * away * away));
+}
+
 // Where the night sky is clear, stars are mirrored in it.
 float stars(vec2 at, float clear) {
   vec2 cell = floor(0.011 * at);
   vec2 f = fract(0.011 * at) - 0.2 - 0.6 * vec2(sHash(cell + 7.0), sHash(cell + 23.0));
   float twinkle = 0.6 + 0.4 * sin(1.5 * uTime + 40.0 * sHash(cell + 3.0));
   float size = max(0.03 + 0.03 * sHash(cell + 11.0), 0.012 * fwidth(at.x));
-  return step(0.55, sHash(cell)) * (1.0 - smoothstep(0.3 * size, size, length(f))) * twinkle * clear;
+  // From far the many small ones would be noise.
+  return step(mix(0.55, 0.96, uOverview), sHash(cell)) * (1.0 - smoothstep(0.3 * size, size, length(f))) * twinkle * clear;
 }
 
 // How much of the light an island takes from the clouds north-east of it.
@@ -80,6 +89,8 @@ void main() {
   vec2 p = 0.0011 * vAt;
   vec2 drift = 0.012 * vec2(uTime, 0.4 * uTime);
   vec3 color = hazySky(p, drift);
+  float away = length((vAt - uHome) / vec2(2900.0, 4300.0));
+  color = mix(color, overview(color, away), uOverview);
   float clear = 1.0 - smoothstep(0.6, 0.8, color.r);
   float far = 1.0 - smoothstep(uDepths.x, mix(uDepths.y, uDepths.x, 0.35), vAt.y);
   color = mix(color, vec3(0.8, 0.91, 1.0), 0.35 * far);
@@ -87,6 +98,8 @@ void main() {
   vec2 sun = sunlight(vAt);
   color += vec3(1.0, 0.82, 0.55) * (0.3 * sun.x * sun.x + 0.2 * sun.y) * 0.6 * (1.0 - uNight);
   color = underSky(color);
+  // At night it is the lamps of home that warm the clouds.
+  color += uOverview * uNight * exp(-6.0 * away * away) * vec3(0.4, 0.2, 0.0);
   if (uNight > 0.0) color += (vec3(0.05, 0.07, 0.14) * sun.y + 0.8 * stars(vAt, clear)) * uNight;
   gl_FragColor = vec4(color, 1.0);
 }`;
@@ -95,7 +108,7 @@ void main() {
 export function buildCloudDeck(
   { x0, y0, x1, y1 }: SanctuaryScene['bounds'],
   rings: readonly IslandRing[],
-  { uTime, uNight, uTint }: ViewUniforms,
+  { uTime, uNight, uTint, uOverview }: ViewUniforms,
 ): Mesh {
   const geometry = new PlaneGeometry(x1 - x0 + 2 * MARGIN, (y1 - y0) * DEPTH_SCALE + 2 * MARGIN);
   const deck = new Mesh(
@@ -111,6 +124,7 @@ export function buildCloudDeck(
         uTime,
         uNight,
         uTint,
+        uOverview,
       },
     }),
   );

@@ -12,6 +12,7 @@ import {
   Vector3,
 } from 'three';
 import type { Random } from '../../../../../game/core/chance';
+import { smoothstep } from '../../../../../game/core/numbers';
 import { setFields } from '../../../../../game/core/records';
 import { randomStream } from '../../../../../game/core/rng';
 import { pinResource } from '../../../../kit3d/models/resources';
@@ -45,6 +46,16 @@ const LOOKS = {
   small: { opacity: 0.7, speed: 0.08, order: 0 },
 };
 const OPEN_SKY = { step: 700, margin: 500 };
+/** Heaps of cloud all round the world: they frame it when the whole of it is in view. */
+const HEAPS = { step: 2500, margin: 4600, from: 300, thickest: 1700, share: 0.95, least: 1500, more: 1300 };
+/** The balls of a heap from the back to the front, in shares of its size. */
+const HEAP = [
+  { x: 0.08, z: -0.2, size: 1 },
+  { x: -0.5, z: -0.04, size: 0.76 },
+  { x: 0.56, z: 0, size: 0.7 },
+  { x: -0.16, z: 0.16, size: 0.66 },
+  { x: 0.3, z: 0.22, size: 0.6 },
+];
 const FACING_CAMERA = new Quaternion().setFromAxisAngle(new Vector3(1, 0, 0), CAMERA_TILT - Math.PI / 2);
 /** Middle and radius of the balls that a puff is painted of. */
 const BALLS = [
@@ -73,7 +84,11 @@ export function buildCloudPuffs(
 ): InstancedMesh {
   const random = randomStream(SEED);
   const coasts = rings.map((ring) => coastPuffs(ring, random));
-  const large = [...coasts.flatMap((coast) => coast.large), ...openPuffs(bounds, rings.map(ringBox), random)];
+  const large = [
+    ...coasts.flatMap((coast) => coast.large),
+    ...openPuffs(bounds, rings.map(ringBox), random),
+    ...cloudHeaps(bounds, random),
+  ];
   const mesh = puffMesh(large, LOOKS.large, uniforms);
   mesh.add(
     puffMesh(
@@ -158,6 +173,28 @@ function openPuffs(
       if (random() < 0.6 || islands.some((island) => covers(island, at))) continue;
       at.y = CLOUD_DECK_Y + 8 + 70 * random();
       puffs.push({ at, width: mirrored(size, random), height: size });
+    }
+  }
+  return puffs;
+}
+
+/** From the back to the front, so that each lies over those behind it. */
+function cloudHeaps({ x0, y0, x1, y1 }: SanctuaryScene['bounds'], random: Random): Puff[] {
+  const puffs: Puff[] = [];
+  const { step, margin, from, thickest, share, least, more } = HEAPS;
+  const [back, front] = [y0 * DEPTH_SCALE, y1 * DEPTH_SCALE];
+  for (let z = back - margin; z < front + margin; z += step) {
+    for (let x = x0 - margin; x < x1 + margin; x += step) {
+      const middle = { x: x + (random() - 0.5) * step, z: z + (random() - 0.5) * step };
+      const aside = Math.max(x0 - middle.x, middle.x - x1, 0);
+      const beyond = Math.max(back - middle.z, middle.z - front, 0);
+      const thickness = smoothstep(from, thickest, Math.hypot(aside, beyond));
+      const large = least + more * random() * thickness;
+      if (random() > share * thickness) continue;
+      for (const ball of HEAP) {
+        const at = new Vector3(middle.x + ball.x * large, CLOUD_DECK_Y + 40, middle.z + ball.z * large);
+        puffs.push({ at, width: mirrored(ball.size * large, random), height: ball.size * large });
+      }
     }
   }
   return puffs;

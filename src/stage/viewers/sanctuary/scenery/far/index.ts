@@ -1,0 +1,75 @@
+// What each island is known by while the whole world is in view: one large figure in its own colours.
+// Close by, it has sunk into the ground, and what really grows and stands there takes its place.
+import { type BufferGeometry, Group, InstancedMesh, Matrix4 } from 'three';
+import { lerp } from '../../../../../game/core/numbers';
+import { BUY_IDS, type ElementIsland, islandCenter } from '../../../../../game/meta/sanctuary/islands';
+import { procPropMaterial } from '../../../../kit3d/props/prop-material';
+import type { SceneIsland } from '../../../protocol/sanctuary';
+import { eachInTurns } from '../../../runtime/turns';
+import { DEPTH_SCALE, type ViewUniforms } from '../../shared';
+import { buildPiece } from '../pieces/build-piece';
+import type { PieceBuilder } from '../pieces/context';
+import { ISLAND_BIOME } from '../themes';
+import { glacierPeak, stormSpire, volcanoPeak } from './peaks';
+import { gateOfClaws, oldestTree, shipInLagoon } from './wonders';
+
+/** Home is known by what the player has built there. */
+const FIGURES: Record<ElementIsland, PieceBuilder> = {
+  fire: volcanoPeak,
+  water: shipInLagoon,
+  nature: oldestTree,
+  storm: stormSpire,
+  shadow: gateOfClaws,
+  ice: glacierPeak,
+};
+/** In map pixels. On a bought island the figure stands further back, behind the player's buildings. */
+const PLACE = { foreign: { size: 415, back: 20 }, owned: { size: 360, back: 130 } };
+/** So much further from home than the island's middle, since the signs on the bridges hang before it. */
+const AWAY = 1.1;
+const LITTLE_DETAIL = 0.5;
+/** Without any height there would be no normals. */
+const SUNK = 0.01;
+
+const shapes = new Map<ElementIsland, BufferGeometry>();
+
+/** Builds the shapes, and pauses for the page's other work. Else the first landmarks build them at once. */
+export function prepareLandmarks(): Promise<void> {
+  return eachInTurns(BUY_IDS, shapeOf);
+}
+
+export class IslandLandmarks {
+  readonly root = new Group();
+
+  constructor(islands: readonly SceneIsland[], { uTime, uGlowK }: ViewUniforms, sway: boolean) {
+    const material = procPropMaterial({ uTime, sway, glow: uGlowK, drawn: true });
+    const home = islandCenter('earth');
+    for (const { id, owned } of islands) {
+      if (id === 'earth') continue;
+      const { size, back } = owned ? PLACE.owned : PLACE.foreign;
+      const { x, y } = islandCenter(id);
+      // Instanced, like all other scenery, it needs no shader of its own.
+      const mesh = new InstancedMesh(shapeOf(id), material, 1);
+      mesh.setMatrixAt(0, new Matrix4().makeScale(size, size, size));
+      mesh.position.set(lerp(home.x, x, AWAY), 0, (lerp(home.y, y, AWAY) - back) * DEPTH_SCALE);
+      mesh.castShadow = true;
+      this.root.add(mesh);
+    }
+  }
+
+  /** `risen` is 1 in full height. Where the map is stretched, the figures stay as deep as they are wide. */
+  show(risen: number, stretch: number): void {
+    this.root.visible = risen > 0;
+    for (const mesh of this.root.children) mesh.scale.set(1, Math.max(SUNK, risen), 1 / stretch);
+  }
+
+  dispose(): void {
+    this.root.removeFromParent();
+    for (const mesh of this.root.children) if (mesh instanceof InstancedMesh) mesh.dispose();
+  }
+}
+
+function shapeOf(id: ElementIsland): BufferGeometry {
+  const known = shapes.get(id) ?? buildPiece(FIGURES[id], ISLAND_BIOME[id], LITTLE_DETAIL);
+  shapes.set(id, known);
+  return known;
+}

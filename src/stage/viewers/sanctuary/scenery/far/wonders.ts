@@ -1,0 +1,135 @@
+// The landmarks that somebody grew, built or left behind: a ship in a lagoon, the oldest tree, and a gate of claws.
+import { CircleGeometry, type Color, CylinderGeometry } from 'three';
+import { clamp01, lerp, TAU, times } from '../../../../../game/core/numbers';
+import type { Corner, MeshBuilder } from '../../../../kit3d/props/mesh/mesh-builder';
+import { curveTube, smoothSphere } from '../../../../kit3d/props/mesh/shapes';
+import { catmullCurve, placed, point, UP, UPRIGHT } from '../../../../kit3d/props/mesh/space';
+import { blend, type PieceContext, plain, tone } from '../pieces/context';
+import { gem, onCircle, roots, trunk } from '../pieces/growth';
+import { addBall, addBand, type Rung, shaded } from './bold-shapes';
+
+const LYING = -TAU / 4;
+const LAGOON = { radius: 1.28, depth: 0.86, shore: tone(0xb8fff0), deep: tone(0x12b4dc) };
+/** From stern to bow: along, half the width, the keel's height and the rail's. */
+const HULL = [
+  [-0.98, 0.2, 0.16, 0.74],
+  [-0.62, 0.3, 0.02, 0.5],
+  [0, 0.34, 0, 0.4],
+  [0.56, 0.26, 0.02, 0.48],
+  [1.08, 0.01, 0.3, 0.74],
+] as const;
+const WOOD = { low: tone(0x7a3c24), rail: tone(0xd88a4a), deck: tone(0xe8b878) };
+const SAILS = [
+  { foot: [-0.82, 0.66], peak: [-0.06, 2.2], tack: [-0.06, 0.66], belly: 0.2 },
+  { foot: [0.98, 0.72], peak: [0.06, 2.02], tack: [0.06, 0.66], belly: 0.16 },
+] as const;
+const CLOTH = [0xf0523c, 0xfffaf0, 0xf0523c].map(tone);
+const SHIP_TURN = 0.35;
+const MAST = { height: 2.3, radius: 0.045 };
+
+export function shipInLagoon({ builder }: PieceContext): void {
+  const { radius, depth, shore, deep } = LAGOON;
+  const water = placed([0, 0.03, 0.05], [LYING, 0, 0], [1, depth, 1]);
+  builder.add(new CircleGeometry(radius, 18), water, ({ p }, colour) => {
+    blend(colour, deep, shore, clamp01(Math.hypot(p.x, p.z / depth) / radius) ** 2);
+    return 0.25;
+  });
+  builder.within(placed([0, 0.02, 0], [0, -SHIP_TURN, 0.04]), () => {
+    for (const side of [-1, 1]) hullSide(builder, side);
+    const mast = new CylinderGeometry(MAST.radius, MAST.radius, MAST.height, 4);
+    builder.add(mast, placed([0, MAST.height / 2, 0]), plain(WOOD.low));
+    for (const sail of SAILS) hoist(builder, sail);
+  });
+}
+
+function hullSide(builder: MeshBuilder, side: number): void {
+  const [planks, deck] = [[], []] as Rung[][];
+  for (const [x, half, keel, rail] of HULL) {
+    const edge = point(x, rail, side * half);
+    planks.push([
+      { at: point(x, keel, 0), colour: WOOD.low },
+      { at: edge, colour: WOOD.rail },
+    ]);
+    deck.push([
+      { at: point(x, rail - 0.1, 0), colour: WOOD.deck },
+      { at: edge, colour: WOOD.deck },
+    ]);
+  }
+  addBand(builder, planks, point(0, -0.2, side));
+  addBand(builder, deck, UP.clone());
+}
+
+/** Three-cornered and striped. The wind fills it towards the eye. */
+function hoist(builder: MeshBuilder, { foot, tack, peak, belly }: (typeof SAILS)[number]): void {
+  const rung = (share: number, colour: Color): Rung => {
+    const full = belly * Math.sin(Math.PI * Math.min(share + 0.2, 1));
+    const corner = ([x, y]: readonly [number, number], z: number): Corner => ({
+      at: point(lerp(x, peak[0], share), lerp(y, peak[1], share), z),
+      colour,
+      glow: 0.4,
+    });
+    return [corner(tack, 0.02), corner(foot, full)];
+  };
+  CLOTH.forEach((colour, stripe) => {
+    const [low, high] = [stripe / CLOTH.length, (stripe + 1) / CLOTH.length];
+    addBand(builder, [rung(low, colour), rung(high, colour)], point(0, 0.2, 1));
+  });
+}
+
+const CROWN = { shade: tone(0x0f6a44), light: tone(0xc4f268) };
+const CROWN_BALLS = [
+  { at: [0, 1.98, -0.05], size: 0.8 },
+  { at: [-0.64, 1.52, 0], size: 0.54 },
+  { at: [0.76, 1.56, 0.02], size: 0.54 },
+  { at: [-0.3, 1.42, 0.5], size: 0.5 },
+  { at: [0.38, 1.44, 0.48], size: 0.46 },
+] as const;
+const BLOSSOMS = { count: 12, size: 0.13, colour: tone(0xff7cc0) };
+
+export function oldestTree(context: PieceContext): void {
+  const { builder, rng } = context;
+  trunk(context, {
+    points: [
+      [0, 0, 0],
+      [0.05, 0.5, 0.04],
+      [0, 1.3, 0],
+    ],
+    radius: [0.3, 0.2],
+    flare: 1,
+    sides: 6,
+  });
+  roots(context, 5, 0.16, 0.9);
+  for (const ball of CROWN_BALLS) addBall(builder, ball, CROWN);
+  times(BLOSSOMS.count, (index) => {
+    const { at, size } = CROWN_BALLS[index % CROWN_BALLS.length];
+    const [x, , z] = onCircle(rng.r(0, TAU / 2), 0.72 * size);
+    const place = placed([at[0] + x, at[1] + 0.56 * size, at[2] + z]);
+    builder.add(gem(BLOSSOMS.size), place, plain(BLOSSOMS.colour, 0.3));
+  });
+}
+
+/** One claw from its root to its tip: distance from the middle, and height. */
+const CLAW = [
+  [0.74, 0],
+  [1.04, 0.7],
+  [0.82, 1.5],
+  [0.26, 2.1],
+] as const;
+const CLAWS = { count: 4, turn: TAU / 8, thick: 0.2, segments: 6, sides: 5 };
+const HORN = { root: tone(0x1e1238), tip: tone(0x9c74e8) };
+const ORB = { height: 1.02, size: 0.5, shade: tone(0xa030ff), light: tone(0xffc8ff), glow: 0.9 };
+
+export function gateOfClaws({ builder }: PieceContext): void {
+  const { count, turn, thick, segments, sides } = CLAWS;
+  times(count, (index) => {
+    const angle = turn + (index / count) * TAU;
+    const bend = catmullCurve(CLAW.map(([out, height]) => onCircle(angle, out, height)));
+    const { geo } = curveTube(bend, segments, sides, (along) => thick * (1.05 - along));
+    builder.add(geo, undefined, ({ disp }, colour) => {
+      blend(colour, HORN.root, HORN.tip, disp);
+      return 0.2 * disp;
+    });
+  });
+  const place = placed([0, ORB.height, 0], UPRIGHT, ORB.size);
+  builder.add(smoothSphere(1), place, shaded(ORB, ORB.glow));
+}
