@@ -2,12 +2,16 @@
 
 import { Lifetime } from '../../base/platform/lifetime';
 import { S } from '../../base/save';
+import { loadAllTexts } from '../../base/texts/language';
+import { creatureArtSrc } from '../../base/ui/art/creature-pictures';
+import { cachedImage, imageSettles } from '../../base/ui/art/image-cache';
 import { openLayer } from '../../base/ui/overlays';
 import type { Stop, Tour } from '../../base/ui/testing/tour';
 import { setFields } from '../../game/core/records';
 import { MV } from '../../game/core/registry';
 import { t } from '../../game/core/texts';
 import { buildBotRoster } from '../../game/meta/ranked/bots';
+import { fallenIn } from '../../game/meta/ranked/gauntlet';
 import { MAPS } from '../../game/meta/ranked/maps';
 import { bestOfEachSpecies, rosterOf } from '../../game/meta/ranked/picks';
 import type { SaveRecord } from '../../game/meta/save-record';
@@ -53,6 +57,22 @@ function climbedTo(rankedRp: number) {
     void setFields(save, record, { rankedRp, rankedForm: ['L', 'W', 'L', 'W', 'W', 'W'] });
 }
 
+function fellTo(rankedRp: number) {
+  return (save: SaveRecord) => {
+    climbedTo(rankedRp)(save);
+    setFields(save, { rankedLosses: 18, rankedWinStreak: 0, rankedForm: ['W', 'L', 'W', 'W', 'W', 'L'] });
+  };
+}
+
+/** Whoever wins stays for the next one. */
+function fought(outcomes: boolean[]) {
+  const stats = { sec: 41, dealt: 620, taken: 310, maxHit: 96 };
+  return outcomes.map((won, place) => {
+    const { mine, theirs } = fallenIn(outcomes.slice(0, place).map((wonBefore) => ({ won: wonBefore })));
+    return { ...stats, won, me: roster()[mine], opp: rivals()[theirs] };
+  });
+}
+
 const home = (more: Partial<Stop> = {}): Stop => ({
   change: climbedTo(560),
   open: async () => (await import('./door')).openRankedHome(),
@@ -71,16 +91,10 @@ const queue = (more: Partial<Stop> = {}): Stop => ({
 function results(oldRp: number, newRp: number): Stop {
   const won = newRp > oldRp;
   return {
-    change: climbedTo(newRp),
+    change: (won ? climbedTo : fellTo)(newRp),
     async open() {
       const [{ showRankedResults }] = await Promise.all([import('./results'), matchCode()]);
-      const stats = { sec: 41, dealt: 620, taken: 310, maxHit: 96 };
-      const rounds = [won, !won, won, won].map((isWon, place) => ({
-        ...stats,
-        won: isWon,
-        me: roster()[place],
-        opp: rivals()[place],
-      }));
+      const rounds = fought([won, !won, won, won]);
       const match = pending(oldRp);
       const paid = {
         reward: { coins: 120, dna: 4 },
@@ -153,15 +167,18 @@ export const TOUR: Tour = {
   'ranked-versus': {
     async open() {
       setFields(S, { rankedPending: pending(560) });
-      void (await import('./screens/gauntlet')).showRankedVsIntro(held(), roster()[0], rivals()[0]);
+      void (await import('./screens/gauntlet')).showRankedVsIntro(held(), roster()[0], rivals()[1]);
     },
   },
   'ranked-knockout': {
     async open() {
+      // It is drawn once, in a match that has its texts and pictures already.
+      const pictures = [...roster(), ...rivals()].map((pick) => cachedImage(creatureArtSrc(pick)));
+      await Promise.all([loadAllTexts(), ...pictures.map(imageSettles)]);
       setFields(S, { rankedPending: pending(560) });
       const { showGauntletHUD, showKOTransition } = await import('./screens/gauntlet');
       const life = held();
-      const rival = { name: RIVAL, rp: 560, picks: rivals().slice(0, 3) };
+      const rival = { name: RIVAL, rp: 560, picks: rivals().slice(1, 4) };
       showGauntletHUD(life, {
         me: { name: 'Robin', rp: 560, picks: roster().slice(0, 3) },
         rival,

@@ -19,7 +19,7 @@ import type { PickRecord } from '../../../game/meta/ranked/picks';
 import { SPECIES } from '../../../game/rules/creatures';
 import { shownReward } from '../../../game/rules/economy';
 import { emblemHTML } from '../screens/emblem';
-import { faceHTML, signed, typeColour } from '../screens/pieces';
+import { faceHTML, signed, typeColour, wayHTML } from '../screens/pieces';
 import { type Climb, climbOf, type RankedResult } from './types';
 
 const ICON = 30;
@@ -44,8 +44,9 @@ export function summaryHTML(result: RankedResult, leave: (playsAgain: boolean) =
   return html`<div class=${marks} tabindex="-1">
     <img class="arBg" src=${assetUrl(`assets/backgrounds/results-${tone}.webp`)} alt=""><div class="arShade"></div>
     <div class="arFg">${heroHTML(result, climb)}
-      <div class="arPanel panel" tabindex="0">${rewardsHTML(result, climb)}
-        <div class="arCols" data-rvl="performance">${progressHTML(result, climb)}${matchHTML(result)}</div>
+      <div class="arPanel panel" tabindex="0">
+        <div class="arCols" data-rvl="rewards">${pointsHTML(result, climb)}${gainsHTML(result)}</div>
+        <div class="arCols rk-details" data-rvl="performance">${recordHTML(result)}${matchHTML(result)}</div>
       </div>
       <div class="arActions" data-rvl="action">
         <button type="button" id="rk-back" class="btn" @click=${() => leave(false)}>${icon('home', 24)}<span>${t('ranked.results.home')}</span></button>
@@ -68,7 +69,7 @@ function heroHTML({ won, map, rounds }: RankedResult, { to }: Climb): Markup {
       ${won && streak > 1 && html`<span class="chip arChip">${icon('flame', 14)}${t('ranked.results.winStreakChip', { n: streak })}</span>`}
       ${lead && html`<span class=${classes('chip arChip', !won && 'arChipCool')}>${t('ranked.results.roundsChip', { score: scoreOf(rounds) })}</span>`}
     </div>
-    <div class="arStage"><div class="arStand">${won && html`<div class="arRays"></div>`}<div class="arGlowSpot"></div>
+    <div class="arStage"><div class="arStand">${won && html`<div class="arRays"></div>`}<div class="arGlowSpot"></div>${lead && matesHTML(rounds, lead)}
       <img class="arPlinth" src=${assetUrl(`assets/ui/results/plinth-${won ? 'win' : 'loss'}.webp`)} alt="">${figure}${won && motesHTML()}</div></div>
     <div class="arNameplate plate" style=${lead ? `--tc:${typeColour(lead)}` : ''}>
       ${lead && typeIconHTML(SPECIES[lead.sp].type)}<span class="arNpName title">${lead ? displayName(lead) : labelDisplay(to.label)}</span>
@@ -76,6 +77,13 @@ function heroHTML({ won, map, rounds }: RankedResult, { to }: Climb): Markup {
     </div>
     ${!won && lead && html`<p class="arTip">${icon('bulb', 22)}<span>${t('ranked.results.tipDefault')}</span></p>`}
   </div>`;
+}
+
+/** The others of the team that fought. */
+function matesHTML(rounds: readonly RankedRound[], lead: PickRecord): Content {
+  const team = new Map(rounds.map(({ me }) => [me.sp, me]));
+  team.delete(lead.sp);
+  return [...team.values()].map((mate) => html`<img class="rk-mate" src=${creatureArtSrc(mate)} alt="">`);
 }
 
 function motesHTML(): Content {
@@ -93,9 +101,23 @@ function verdictOf(won: boolean, rounds: readonly RankedRound[]): string {
   return t(fallenIn(rounds).mine ? 'ranked.results.cleared' : 'ranked.results.flawless');
 }
 
-function rewardsHTML({ reward, seasonXp, rankUpReward }: RankedResult, { to, delta, steps }: Climb): Markup {
+/** What the match was about: the points, the emblem, and the way to the next one. */
+function pointsHTML({ won, newRp }: RankedResult, climb: Climb): Markup {
+  const { from, to, delta, steps } = climb;
+  const ranks = (steps ? [from, to] : [to]).map(({ label }) => labelDisplay(label)).join(' → ');
+  return html`<section class="rk-outcome well" aria-label=${t('ranked.results.progress')}>
+    <div class="rk-emblems">${steps !== 0 && emblemHTML(from)}${emblemHTML(to)}</div>
+    <p class="rk-gained"><b class=${delta < 0 ? 'arNeg' : 'arPos'} data-amount=${delta} .textContent=${signed(delta)}></b>
+      <span>${t('ranked.results.rewardPoints')}${steps !== 0 && html`<b class=${steps > 0 ? 'arPos' : 'arNeg'}>${t(steps > 0 ? 'ranked.results.rankUp' : 'ranked.results.rankDown')}</b>`}</span></p>
+    <p class="rk-line"><b>${ranks}</b><span>${rich('ranked.results.rpValue', { n: fmtInt(newRp) })}</span></p>
+    ${wayHTML(to.fill, to.minRp, to.next?.minRp, won ? '--go' : '--calm')}
+    <p class=${steps > 0 ? 'arCapGood' : ''}>${captionOf(climb, newRp)}</p>
+  </section>`;
+}
+
+function gainsHTML({ reward, seasonXp, rankUpReward }: RankedResult): Content {
   const { coins = 0, dna = 0, gems = 0, xp = 0 } = shownReward(reward);
-  const gains: [picture: Content, amount: number, label: string][] = [
+  const all: [picture: Content, amount: number, label: string][] = [
     [seasonXpIconHTML(ICON), seasonXp, t('ranked.results.rewardSeasonXp')],
     [currencyIconHTML('coins', ICON), coins, t('ranked.results.rewardCoins')],
     [currencyIconHTML('dna', ICON), dna, t('results.reward.dna')],
@@ -103,26 +125,19 @@ function rewardsHTML({ reward, seasonXp, rankUpReward }: RankedResult, { to, del
     [currencyIconHTML('coins', ICON), rankUpReward?.coins ?? 0, t('ranked.results.rewardBonus')],
     [currencyIconHTML('gems', ICON), gems + (rankUpReward?.gems ?? 0), t('ranked.results.rewardGems')],
   ];
-  const tile = (picture: Content, amount: number, label: string, tag?: Content) =>
-    html`<div class=${classes('arRw well', amount < 0 && 'arNeg')}><span class="arRwIc">${picture}</span>
-      <b class="arRwNum" data-amount=${amount} .textContent=${signed(amount)}></b><span class="arRwLab">${label}</span>${tag}</div>`;
-  const tag =
-    steps !== 0 &&
-    html`<span class="arRwWhy">${t(steps > 0 ? 'ranked.results.rankUp' : 'ranked.results.rankDown')}</span>`;
-  return html`<div class="arRewards" data-rvl="rewards">${tile(emblemHTML(to), delta, t('ranked.results.rewardPoints'), tag)}
-    ${gains.filter(([, amount]) => amount > 0).map((gain) => tile(...gain))}</div>`;
+  const gains = all.filter(([, amount]) => amount > 0);
+  if (!gains.length) return null;
+  const tile = ([picture, amount, label]: (typeof all)[number]) =>
+    html`<div class="arRw"><span class="arRwIc">${picture}</span>
+      <b class="arRwNum" data-amount=${amount} .textContent=${signed(amount)}></b><span class="arRwLab">${label}</span></div>`;
+  return html`<div class="arRewards">${gains.map(tile)}</div>`;
 }
 
-function progressHTML({ won, newRp, botRpScale }: RankedResult, climb: Climb): Markup {
-  const { from, to, delta, steps } = climb;
+function recordHTML({ botRpScale }: RankedResult): Markup {
   const { rankedWins = 0, rankedLosses = 0, rankedWinStreak: streak = 0, rankedBestStreak: best = 0 } = S;
-  const ranks = (steps ? [from, to] : [to]).map(({ label }) => labelDisplay(label)).join(' → ');
   const bestNote =
     best > streak ? t('ranked.results.streakBestOf', { n: best }) : t('ranked.results.streakBest');
-  return html`<section class="arCard well" aria-label=${t('ranked.results.progress')}>
-    <p class="rk-line">${emblemHTML(to)}<b>${ranks}</b><span>${rich('ranked.results.rpValue', { n: fmtInt(newRp) })} <b class=${delta < 0 ? 'arNeg' : 'arPos'}>${signed(delta)}</b></span></p>
-    <span class="bar arBar" style="--c:var(${won ? '--go' : '--calm'});--v:${to.fill}"><i></i></span>
-    <p class=${steps > 0 ? 'arCapGood' : ''}>${captionOf(climb, newRp)}</p>
+  return html`<section class="arCard">
     ${streak > 1 && html`<p class="rk-line">${icon('flame', 16)}${t('ranked.results.streak')}<span><b>${streak}</b> ${bestNote}</span></p>`}
     <p class="rk-line">${icon('medal', 16)}${t('ranked.results.record')}<b>${rankedWins}${t('ranked.results.recordW')} ${rankedLosses}${t('ranked.results.recordL')}</b></p>
     ${botRpScale < 1 && html`<small>${t('ranked.results.botNote', { n: Math.round(100 * botRpScale) })}</small>`}
@@ -153,7 +168,7 @@ function matchHTML({ match, rounds, map }: RankedResult): Markup {
       ([value, label]) =>
         html`<div class="arStat"><b class="arStatV">${value}</b><span class="arStatL">${label}</span></div>`,
     );
-  return html`<section class="arCard well" aria-label=${t('ranked.results.match')}>
+  return html`<section class="arCard" aria-label=${t('ranked.results.match')}>
     ${tiles.length >= TILES.fewest && html`<div class="arStats">${stats}</div>`}
     <p>${rich('ranked.results.vs', { name: html`<b>${match.rivalName}</b>` })} · ${labelDisplay(rpRankOf(match.rivalRp).label)} · ${mapDisplay(map)}</p>
     ${rounds.map(roundHTML)}

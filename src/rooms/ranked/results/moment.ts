@@ -6,6 +6,7 @@ import type { Lifetime } from '../../../base/platform/lifetime';
 import { haptic, sfxPlay } from '../../../base/ui/feel';
 import { confetti } from '../../../base/ui/feel/confetti';
 import { type Content, html, type Markup, renderInto } from '../../../base/ui/html';
+import { currencyIconHTML } from '../../../base/ui/markup';
 import { classes } from '../../../base/ui/page';
 import { easeInOut, easeOut } from '../../../game/core/easing';
 import { lerp } from '../../../game/core/numbers';
@@ -47,6 +48,7 @@ const BURST = Array.from(
   (_, spark) => html`<i class="rk-burst" style="--n:${spark * (4 / 7)}"></i>`,
 );
 const LOSS_ACCENT = '#b9d6ff';
+const ICON = 26;
 
 export class PointsMoment {
   private readonly climb: Climb;
@@ -173,18 +175,21 @@ export class PointsMoment {
     const { isSlammed, hasTotal, hasBand, hasBurst, isSettled, isSkipped, rank } = shown;
     const isLow = MV.render?.quality?.low;
     const hasChanged = rank.flat !== climb.from.flat;
+    const hasRisen = hasChanged && climb.steps > 0;
     const marks = classes(
       'rk-page rk-moment',
       result.won ? 'is-win' : 'is-loss',
       isSlammed && 'is-slammed',
       hasTotal && 'has-total',
       hasChanged && 'has-changed',
+      hasRisen && 'has-risen',
       isSettled && 'is-settled',
       isSkipped && 'is-skipped',
       this.emblem3d?.shown && 'has-jewel',
     );
     return html`<div class=${marks} style="--accent:${result.won ? TIER_LOOKS[rank.tierName].accent : LOSS_ACCENT}" @click=${() => this.tap()}>
-      ${sceneHTML()}<span class="kicker">${t('ranked.results.points')}</span>
+      ${sceneHTML()}<span class="kicker">${t(hasRisen ? riseOf(climb) : 'ranked.results.points')}</span>
+      <b class="rk-rank title">${labelDisplay(rank.label)}</b>
       <div class="rk-middle">
         <div class="rk-socket">${result.won && html`<span class="rk-rays"></span>`}<i></i><i></i>
           <div class="rk-jewel"><span class="rk-old">${emblemHTML(climb.from)}</span><span class="rk-new">${emblemHTML(climb.to)}</span></div>
@@ -193,8 +198,7 @@ export class PointsMoment {
           <b class="title">${t(result.won ? 'ranked.results.victory' : 'ranked.results.defeat')}</b>
           <b class="rk-total">${fmtInt(shown.rp)} ${t('ranked.results.rpUnit')}</b></div>
       </div>
-      <div class="rk-climb"><b class="title">${labelDisplay(rank.label)}</b>
-        <div class="rk-track" style="--v:${shown.fill}"><span class="bar"><i></i></span>${!isLow && SPARKS}${!isLow && hasBurst && BURST}</div><b>${captionOf(rank, shown.rp)}</b></div>
+      <div class="rk-climb"><div class="rk-track" style="--v:${shown.fill}"><span class="bar"><i></i></span>${!isLow && SPARKS}${!isLow && hasBurst && BURST}</div><b>${captionOf(rank, shown.rp)}</b></div>
       ${hasBand && bandHTML(climb, result)}
       <button type="button" class="rk-hint">${t('ranked.results.tapContinue')}</button>
     </div>`;
@@ -207,18 +211,17 @@ function captionOf({ next }: LadderRank, rp: number): string {
     : t('ranked.results.topRank');
 }
 
-function bandHTML({ from, to, steps, isNewTier }: Climb, { rankUpReward }: RankedResult): Content {
+const riseOf = ({ isNewTier }: Climb) => (isNewTier ? 'ranked.results.newTier' : 'ranked.results.rankUp');
+
+function bandHTML(climb: Climb, { rankUpReward }: RankedResult): Content {
+  const { from, to, steps } = climb;
   const [before, after] = [labelDisplay(from.label), labelDisplay(to.label)];
   const { coins = 0, gems = 0 } = rankUpReward ?? {};
   const chips = [
-    coins && t('ranked.results.chipCoins', { n: signed(coins) }),
-    gems && t('ranked.results.chipGems', { n: signed(gems) }),
+    coins && [currencyIconHTML('coins', ICON), t('ranked.results.chipCoins', { n: signed(coins) })],
+    gems && [currencyIconHTML('gems', ICON), t('ranked.results.chipGems', { n: signed(gems) })],
   ];
-  const kicker = isNewTier
-    ? 'ranked.results.newTier'
-    : steps > 0
-      ? 'ranked.results.rankUp'
-      : 'ranked.results.rankDown';
+  const kicker = steps > 0 ? riseOf(climb) : 'ranked.results.rankDown';
   return html`<div class="rk-band" role="status"><span class="kicker">${t(kicker)}</span><b class="title">${after}</b>
     <p class="row-x"><b>${steps > 0 ? `${before} → ${after}`.toUpperCase() : t('ranked.results.keepClimbing')}</b>
       ${chips.filter(Boolean).map((chip) => html`<span class="chip">${chip}</span>`)}</p></div>`;

@@ -27,13 +27,13 @@ export const TIER_LOOKS: Readonly<Record<TierName, TierLook>> = {
   Platinum: { rim: '#d8ecf6', rim2: '#7fa7c0', body0: '#5f83a0', body1: '#2b4258', mark: '#eefaff', crest: '#bfeaff', accent: '#9fd6f0', scale: 1.05 },
   Diamond: { rim: '#9fe6ff', rim2: '#3f97ba', body0: '#2a6d8c', body1: '#0f3448', mark: '#d3f6ff', crest: '#6fe0ff', accent: '#6fe0ff', scale: 1.2 },
   Master: { rim: '#e0b6ff', rim2: '#8b5cc9', body0: '#5d3390', body1: '#2a1348', mark: '#ffd764', crest: '#d79bff', accent: '#d79bff', scale: 1.35 },
-  Grandmaster: { rim: '#ffd764', rim2: '#c9971d', body0: '#8f2230', body1: '#430d14', mark: '#ff9090', crest: '#ff5a6e', accent: '#ff6a7c', scale: 1.35 },
+  Grandmaster: { rim: '#ffd764', rim2: '#c9971d', body0: '#8f2230', body1: '#430d14', mark: '#ff9090', crest: '#ff5a6e', accent: '#ff6a7c', scale: 1.15 },
 };
 
 const SHIELD = 'M32 6L50 13V31C50 44 42 52 32 58C22 52 14 44 14 31V13z';
 const LEAVES = 6;
 
-/** `--emblem` sets its size. The numeral stands on the ribbon, where it hides no stone. */
+/** `--emblem` sets its size. The numeral has a plate of its own below the medal, where it hides no stone. */
 export function emblemHTML({
   tierName,
   divisionRoman = '',
@@ -45,7 +45,7 @@ export function emblemHTML({
   const picture = funFlags.on('rankedEmblemArt')
     ? html`<img src=${assetUrl(`assets/icons/ranked/${tierName.toLowerCase()}.webp`)} alt="" style="scale:${look.scale}">`
     : drawing(shieldSvg(tierName, look, !divisionRoman));
-  return html`<span class="rk-emblem" aria-hidden="true" style="--mark:${look.mark}">${picture}${divisionRoman && html`<i data-numeral=${divisionRoman}></i>`}</span>`;
+  return html`<span class="rk-emblem" aria-hidden="true" style="--mark:${look.mark};--rim:${look.rim};--plate:${look.body1}">${picture}${divisionRoman && html`<i data-numeral=${divisionRoman}></i>`}</span>`;
 }
 
 /** Gradients are named by their tier, so any number of shields can share a page. */

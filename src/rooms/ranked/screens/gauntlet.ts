@@ -5,6 +5,8 @@ import { setFields } from '../../../game/core/records';
 import './gauntlet.css';
 import type { Lifetime } from '../../../base/platform/lifetime';
 import { displayName } from '../../../base/save';
+import { creatureArtSrc } from '../../../base/ui/art/creature-pictures';
+import { warmImage } from '../../../base/ui/art/image-cache';
 import { html, type Markup, renderInto } from '../../../base/ui/html';
 import { icon } from '../../../base/ui/icons';
 import { creatureArtHTML, ticking, typeIconHTML } from '../../../base/ui/markup';
@@ -45,6 +47,8 @@ const scores = new WeakMap<Lifetime, Score>();
 export function showGauntletHUD(life: Lifetime, score: Score): () => void {
   const bar = mount(life, 'rk-hud');
   scores.set(life, score);
+  // A KO shows them large, and only for a moment.
+  for (const pick of [...score.me.picks, ...score.rival.picks]) warmImage(creatureArtSrc(pick));
   const startedAt = Date.now();
   const elapsed = () => clockTime(Math.floor((Date.now() - startedAt) / 1000)).padStart(5, '0');
   return () => {
@@ -75,12 +79,11 @@ export function showKOTransition(life: Lifetime): Promise<void> {
   const shown = life.child();
   const card = mount(shown, 'rk-ko');
   const score = scores.get(life);
-  const content = html`${sceneHTML(arenaAhead())}
-    ${score && cornerHTML(score, false)}
-    <div class="rk-call"><i></i><i></i><b class="rk-shout">${t('ranked.ko.title')}</b>
-      ${score && tallyHTML(score)}<span class="pill" role="status">${t('ranked.ko.next')}</span></div>
-    ${score && cornerHTML(score, true)}`;
-  renderInto(card, content);
+  const call = html`<i></i><i></i><b class="rk-shout">${t('ranked.ko.title')}</b>`;
+  const content = score
+    ? html`${cornerHTML(score, false)}<div class="rk-call">${call}${fallenHTML(score)}</div>${cornerHTML(score, true)}`
+    : html`<div class="rk-call">${call}${nextHTML()}</div>`;
+  renderInto(card, html`${sceneHTML(arenaAhead())}${content}`);
   const vanish = () => {
     card.classList.add('is-leaving');
     shown.after(KNOCKOUT_FADE_MS, () => shown.end());
@@ -90,25 +93,29 @@ export function showKOTransition(life: Lifetime): Promise<void> {
   return life.wait(SHOWN_MS.knockout);
 }
 
-/** One side at a KO: its team, and who fights next. Who has just fallen lies behind. */
+/** One side at a KO: its team, and the winner, or who comes in for the one that has fallen. */
 function cornerHTML({ me, rival, rounds }: Score, isRival: boolean): Markup {
   const { mine, theirs } = fallenIn(rounds);
   const [side, fallen] = isRival ? [rival, theirs] : [me, mine];
-  const hasFallen = rounds.at(-1)?.won === isRival;
-  const marks = classes('rk-corner', hasFallen && 'has-fallen');
-  return html`<div class=${marks}>${sideHTML(side, fallen)}
-    ${standHTML(side.picks[fallen], isRival, hasFallen && side.picks[fallen - 1])}</div>`;
+  const isNext = rounds.at(-1)?.won === isRival;
+  return html`<div class=${classes('rk-corner', isNext ? 'is-next' : 'is-winner')}>${sideHTML(side, fallen)}
+    ${isNext && nextHTML()}${standHTML(side.picks[fallen], isRival, !isNext)}</div>`;
 }
 
-function tallyHTML({ rounds }: Score): Markup {
+const nextHTML = () => html`<span class="pill" role="status">${t('ranked.ko.next')}</span>`;
+
+/** The score, and below it the one that the last round has felled. */
+function fallenHTML({ me, rival, rounds }: Score): Markup {
   const { mine, theirs } = fallenIn(rounds);
-  return html`<b class="rk-tally"><span>${theirs}</span>:<span>${mine}</span></b>`;
+  const isRival = rounds.at(-1)?.won === true;
+  const fallen = isRival ? rival.picks[theirs - 1] : me.picks[mine - 1];
+  return html`<b class="rk-tally"><span>${theirs}</span>:<span>${mine}</span></b>
+    <span class=${classes('rk-fallen', isRival && 'is-rival')}>${fighterHTML(fallen, isRival)}<i></i><i></i><i></i></span>`;
 }
 
-function standHTML(creature: PickRecord, isRival: boolean, fallen?: PickRecord | false): Markup {
+function standHTML(creature: PickRecord, isRival: boolean, isWinner = false): Markup {
   return html`<div class="rk-stand" style="--tc:${typeColour(creature)}">
-      ${fallen && html`<span class="rk-fallen">${fighterHTML(fallen, isRival)}</span>`}
-      <span class="rk-fighter">${fighterHTML(creature, isRival)}</span>
+      <span class="rk-fighter">${isWinner && html`<span class="rk-rays"></span>`}${fighterHTML(creature, isRival)}</span>
     </div>
     <b class="plate"><span class="row-x title">${typeIconHTML(SPECIES[creature.sp].type)}${displayName(creature)}</span></b>`;
 }

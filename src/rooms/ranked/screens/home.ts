@@ -22,7 +22,7 @@ import { rankedFoldOn, rankedRoadResult } from '../../../game/rules/economy';
 import { challengeGhost, joinQueue } from '../flow';
 import { type Board, boardHTML, openBoard, openPlacesHTML, showLeaderboardSheet } from './board';
 import { emblemHTML, TIER_LOOKS } from './emblem';
-import { signed } from './pieces';
+import { signed, wayHTML } from './pieces';
 import { showHistorySheet, showRewardsSheet, showRulesSheet } from './sheets';
 
 const SHOWN = { boardRows: 50, tiers: 7, form: 5 };
@@ -98,8 +98,9 @@ function ladderHeroHTML(): Markup {
       (result) =>
         html`<i class="rk-dot" data-result=${result} role="img" aria-label=${t(result === 'W' ? 'ranked.pays.win' : 'ranked.pays.loss')}></i>`,
     );
-  return heroHTML(emblemHTML(rank), labelDisplay(rank.label), rank.fill, [
-    html`${rich('ranked.hero.rp', { n: rp })}${next && ` / ${next.minRp}`}`,
+  const way = wayHTML(rank.fill, rank.minRp, next?.minRp);
+  return heroHTML(emblemHTML(rank), labelDisplay(rank.label), way, [
+    rich('ranked.hero.rp', { n: rp }),
     next
       ? rich('ranked.hero.next', { n: next.minRp - rp, rank: labelDisplay(next.label) })
       : t('ranked.hero.top'),
@@ -115,7 +116,7 @@ function roadHeroHTML(): Markup {
   return heroHTML(
     html`<span class="rk-emblem">${rankIconHTML(rank, 150)}</span>`,
     rankLabel(rank.name),
-    rank.progress,
+    wayHTML(rank.progress, rank.min, next?.min),
     [
       html`${trophyIconHTML()} ${rich('ranked.road.trophies', { n: fmtInt(S.trophies) })}`,
       next
@@ -125,9 +126,9 @@ function roadHeroHTML(): Markup {
   );
 }
 
-function heroHTML(emblem: Content, label: string, fill: number, [points, ...lines]: Content[]): Markup {
+function heroHTML(emblem: Content, label: string, way: Content, [points, ...lines]: Content[]): Markup {
   return html`<div class="rk-stage"><div><span class="rk-rays"></span>${emblem}</div></div>
-    <div class="panel glass"><h2>${label}</h2><p>${points}</p><span class="bar" style="--c:var(--go);--v:${fill}"><i></i></span>
+    <div class="panel glass"><h2>${label}</h2><p>${points}</p>${way}
       ${lines.map((line) => line && html`<p>${line}</p>`)}</div>`;
 }
 

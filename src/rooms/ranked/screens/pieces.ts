@@ -40,6 +40,13 @@ export const typeColour = ({ sp }: Shown): string => TYPES[SPECIES[sp].type].col
 export const faceHTML = (creature: Shown): Markup =>
   creatureArtHTML(creature, { alt: '', isThumbnail: true, className: 'rk-face' });
 
+/** The way through one division, between the points where it starts and where the next one does. */
+export function wayHTML(fill: number, start: number, end: number | undefined, colour = '--go'): Markup {
+  const bar = html`<span class="bar" style="--c:var(${colour});--v:${fill}"><i></i></span>`;
+  if (end === undefined) return html`<span class="rk-way">${bar}</span>`;
+  return html`<span class="rk-way"><small>${fmtInt(start)}</small>${bar}<small>${fmtInt(end)}</small></span>`;
+}
+
 /** The inside of an `.rk-card`. */
 export function cardFaceHTML(creature: Shown & { lvl?: number }): Markup {
   const { type } = SPECIES[creature.sp];

@@ -14,7 +14,7 @@ import {
   type Side,
   TorusGeometry,
 } from 'three';
-import { clamp, TAU, times } from '../../../game/core/numbers';
+import { TAU, times } from '../../../game/core/numbers';
 import { setFields } from '../../../game/core/records';
 import { inkShell } from '../../kit3d/geometry';
 import type { EmblemTier } from '../protocol/emblems';
@@ -33,18 +33,23 @@ const FINE_PARTS: ReadonlySet<string> = new Set([
   'collars',
   'gems',
   'pearls',
+  'crestPearls',
+  'crownGem',
+  'horns',
 ]);
 const PLATE_INK_DEPTH = 0.138;
-/** How deep the ink of what lies on the plate, the rim or the crown may reach: below their faces it would show in part. */
-const LOWEST_INK: Readonly<Record<string, number>> = {
+/** The ink of what lies on the plate, the rim or the crown is flat on their faces: above or below it would show in part. */
+const INK_DEPTH: Readonly<Record<string, number>> = {
   laurel: PLATE_INK_DEPTH,
   star: PLATE_INK_DEPTH,
   chevron: PLATE_INK_DEPTH,
   crown: PLATE_INK_DEPTH,
-  topGem: PLATE_INK_DEPTH,
   diamond: PLATE_INK_DEPTH,
   heart: PLATE_INK_DEPTH,
   crownGem: 0.265,
+  pearls: 0.222,
+  crest: 0.25,
+  crestPearls: 0.382,
   collars: 0.25,
 };
 /** Their ink lies behind them: between feathers it would show as torn lines. */
@@ -116,10 +121,9 @@ function inked({ name, geometry }: Mesh): Mesh {
   ];
   const reach = INK_REACH[FINE_PARTS.has(name) ? 'fine' : 'bold'];
   for (const [index, normal] of normals.entries()) places[index] += reach * normal;
-  const lowest = LOWEST_INK[name] ?? Number.NEGATIVE_INFINITY;
   const highest = INKED_FROM_BEHIND.has(name) ? backOf(geometry) : Number.POSITIVE_INFINITY;
   for (let depth = 2; depth < places.length; depth += 3)
-    places[depth] = clamp(places[depth], lowest, highest);
+    places[depth] = INK_DEPTH[name] ?? Math.min(places[depth], highest);
   return inkMesh(shell, name, BackSide);
 }
 

@@ -42,8 +42,14 @@ export interface Design {
 
 /** The depth of the plate's face. */
 const FACE = 0.12;
+/** What stands out behind the rim lies below the rim's dark line, or would break it. */
+const BEHIND_RIM = -0.18;
+/** Leaves, shards and horns reach forward from there. */
+const BENT_BEHIND_RIM = -0.26;
 const TOP: Point = [0, 0.98];
 const RAYS = 12;
+/** The ribbon hangs in place of this one. */
+const LOWEST_RAY = RAYS / 2;
 const round = () => radialOutline(() => 1);
 
 // biome-ignore format: a table
@@ -71,7 +77,7 @@ export const DESIGNS: Readonly<Record<EmblemTier, Design>> = {
   master: {
     outline: round, extent: 1.95, ticks: 12, ribbon: 1.15, motes: 6, adorn: master,
     halos: [{ radius: 1.6, tilt: 1.3, tube: 0.012, colour: 'gem' }],
-    glints: [[0, 0.55, 0.4], [0, -0.1, 0.35], [-0.37, 0.18, 0.4], [0.37, 0.18, 0.4], [0, 0.98, 0.36]],
+    glints: [[0, 0.55, 0.4], [0, -0.36, 0.35], [-0.59, 0.33, 0.4], [0.59, 0.33, 0.4], [0, 0.98, 0.36]],
   },
   legend: {
     outline: () => roundedOutline(outlineOf([[-0.98, 0.9], [0, 1.06], [0.98, 0.9], [1.02, -0.12], [0, -1.12], [-1.02, -0.12]]), 0.2),
@@ -106,28 +112,30 @@ function bronze(bench: Bench): void {
 
 function silver(bench: Bench): void {
   const { add, metals } = bench;
-  add('laurelOut', metals.rim, ...laurel(1.1, [-1.25, 0.5], 4, [0.5, 0.16], 0));
+  add('laurelOut', metals.rim, ...laurel(1.1, [-1.25, 0.5], 4, [0.5, 0.16], BENT_BEHIND_RIM));
   add('star', metals.trim, starGeometry(0.62, 0.3, 0.19).translate(0, 0.02, FACE));
   addTopGem(bench);
 }
 
 function gold(bench: Bench): void {
   const { add, metals, metal, palette } = bench;
-  const rays = times(RAYS, (index) => {
-    const [tip, half] = index % 2 ? [1.26, 0.16] : [1.48, 0.24];
-    const ray = extrudeShape(
-      outlineOf([
-        [-half, 0.9],
-        [half, 0.9],
-        [0, tip],
-      ]),
-      0.03,
-      0.012,
-      -0.04,
-      3,
-    );
-    return ray.rotateZ((index / RAYS) * TAU);
-  });
+  const rays = times(RAYS, (index) => index)
+    .filter((index) => index !== LOWEST_RAY)
+    .map((index) => {
+      const [tip, half] = index % 2 ? [1.26, 0.16] : [1.48, 0.24];
+      const ray = extrudeShape(
+        outlineOf([
+          [-half, 0.9],
+          [half, 0.9],
+          [0, tip],
+        ]),
+        0.03,
+        0.012,
+        BEHIND_RIM,
+        3,
+      );
+      return ray.rotateZ((index / RAYS) * TAU);
+    });
   add('rays', metals.rim, ...rays);
   addRivets(bench);
   add('star', metal('#ffd24a', 0.18, 0.8, false), starGeometry(0.64, 0.31, 0.2).translate(0, 0.02, FACE));
@@ -145,7 +153,7 @@ function gold(bench: Bench): void {
 
 function crystal({ add, metals, gem, palette }: Bench): void {
   const outward = (shard: BufferGeometry, angle: number, radius: number) =>
-    shard.translate(0, radius, -0.03).rotateZ(angle - UP);
+    shard.translate(0, radius, BENT_BEHIND_RIM).rotateZ(angle - UP);
   const crest = [0.4, 0.43, 0.62, 0.43, 0.4].map((height, index) => {
     const shard = crystalShard(index === 2 ? 0.16 : 0.12, height, palette.gem, 0.6);
     return outward(shard, UP + (index - 2) * 0.5, 1).translate(0, 0.04, 0);
@@ -175,7 +183,7 @@ function crystal({ add, metals, gem, palette }: Bench): void {
 function diamond(bench: Bench): void {
   const { add, metals, gem, palette } = bench;
   add('wings', metals.wing, ...mirrorPair(featherFan([4, 3], [0.78, 0.15], [0.5, -0.5], 0.05), 0.82, 0.14));
-  add('laurelOut', metals.trim, ...laurel(1.02, [-1.4, -0.5], 3, [0.44, 0.14], 0));
+  add('laurelOut', metals.trim, ...laurel(1.02, [-1.4, -0.5], 3, [0.44, 0.14], BENT_BEHIND_RIM));
   add('diamond', gem(palette.gem, 1.2), cutGem(0.58, 0.8, palette.gem, 8, 0.7, 0.5).translate(0, 0.05, 0.22));
   addSetGems(
     bench,
@@ -191,16 +199,17 @@ function diamond(bench: Bench): void {
 
 function master(bench: Bench): void {
   const { add, metals, gem, palette } = bench;
-  const { metal, pearls } = crownGeometry(1.16, 0.66);
+  const { metal, pearls } = crownGeometry(1.16, 0.98);
+  const foot = -0.46;
+  const stones = [-0.36, 0, 0.36].map((x) => setGem([x, foot + 0.1], 0.25, palette.gem, x ? 0.06 : 0.085));
   add('wings', metals.wing, ...mirrorPair(featherFan([5, 4], [0.9, 0.2], [0.95, -0.75], 0.08), 0.84, 0.12));
-  add('crown', metals.trim, metal.translate(0, -0.46, FACE));
+  add('crown', metals.trim, metal.translate(0, foot, FACE));
   add(
     'pearls',
     gem('#ffffff', 1),
-    ...pearls.map(([x, y]) => setGem([x, y - 0.46], FACE + 0.11, palette.gem, 0.06)),
+    ...pearls.map(([x, y]) => setGem([x, y + foot], FACE + 0.11, palette.gem, 0.07)),
   );
-  add('crownGem', gem(palette.gem, 1.3), cutGem(0.2, 0.24, palette.gem).translate(0, -0.3, 0.22));
-  add('topGem', gem(palette.spark, 0.9), cutGem(0.34, 0.46, palette.spark).translate(0, 0.48, 0.18));
+  add('crownGem', gem(palette.gem, 1.3), ...stones);
   addSetGems(bench, [TOP, [-0.96, 0], [0.96, 0]], { colour: palette.gem, z: 0.26, size: 0.09, glow: 1.2 });
 }
 
@@ -218,17 +227,17 @@ function legend(bench: Bench): void {
       [0.62, 1.52],
       [0.5, 1.82],
     ],
-    0,
-    [0.19, 0.03],
+    BENT_BEHIND_RIM,
+    [0.19, 0.002],
     10,
   );
   add('wings', metals.wing, ...mirrorPair(mergeParts(wing), 0.9, 0.18));
   add('horns', metals.trim, ...mirrorPair(horn));
-  add('crown', metals.trim, metal.translate(0, 0.62, 0.2));
+  add('crest', metals.trim, metal.translate(0, 0.62, 0.28));
   add(
-    'pearls',
+    'crestPearls',
     gem(palette.gem2, 1.2),
-    ...pearls.map(([x, y]) => setGem([x, y + 0.62], 0.31, palette.gem2, 0.045)),
+    ...pearls.map(([x, y]) => setGem([x, y + 0.62], 0.39, palette.gem2, 0.05)),
   );
   add(
     'heart',

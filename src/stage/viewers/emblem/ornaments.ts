@@ -88,7 +88,7 @@ export function featherFan(
       const reach = length * (1 - 0.2 * row) * (0.72 + 0.28 * (1 - 1.3 * Math.abs(along - 0.4)));
       return feather(reach, width * (1 - 0.12 * row), droop)
         .rotateZ(lerp(from, to, along))
-        .translate(0, 0, -(0.05 + 0.028 * row + 0.004 * along));
+        .translate(0, 0, -(0.2 + 0.028 * row + 0.004 * along));
     }),
   );
   return mergeParts(rows.flat());
@@ -143,10 +143,10 @@ export function ribbonTails(colours: readonly [string, string], scale: number, m
   return [
     tail(0)
       .rotateZ(0.2)
-      .translate(-0.2 * scale, -scale, -0.06),
+      .translate(-0.2 * scale, -scale, -0.16),
     tail(2.2)
       .rotateZ(-0.2)
-      .translate(0.2 * scale, -scale, -0.07),
+      .translate(0.2 * scale, -scale, -0.17),
   ];
 }
 
