@@ -43,13 +43,22 @@ export async function openStop({ file, name }: PlannedStop): Promise<void> {
 /** Waits for code, fonts and pictures, and lets every entrance arrive. */
 export async function settle(): Promise<void> {
   await arrive();
-  await document.fonts.ready;
   const pictures = [...document.images].filter((image) => !image.complete && isInSight(image));
   // A browser without a window seldom looks which of the others have come into sight.
   for (const picture of pictures) picture.loading = 'eager';
   const patience = new Promise((resolve) => setTimeout(resolve, PICTURE_PATIENCE_MS));
   await Promise.race([Promise.allSettled(pictures.map((image) => image.decode())), patience]);
   await endEntrances();
+  await fontsHaveCome();
+}
+
+/** Labels are fitted once more with the letters that have come, and those can ask for further ones. */
+async function fontsHaveCome(): Promise<void> {
+  do {
+    await document.fonts.ready;
+    // They are asked for only while a frame is drawn.
+    for (let frame = 0; frame < 2; frame++) await nextFrame();
+  } while (document.fonts.status === 'loading');
 }
 
 /** Draws what is showing anew in another language. What was made only once keeps its old words. */

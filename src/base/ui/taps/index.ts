@@ -21,8 +21,10 @@ const PATIENCE_MS = 3000;
 const BACK = '.back';
 /** What these do cannot be undone. */
 const ANSWERS = '.danger, .mv-confirm .primary';
-/** Whoever hammers on, with one thumb or with two, has not read the question. */
-const CALM_MS = 300;
+/** On buttons that spend something at once. */
+const PRICE = '.price';
+/** Whoever hammers on, with one thumb or with two, has read neither the question nor the price. */
+const CALM_MS = { question: 300, price: 800 };
 const PRESSING_KEYS = ['Enter', ' '];
 /** By the browser, again and again for as long as it is held. */
 const PRESSED_BY_ENTER = 'a[href], button, summary';
@@ -65,9 +67,10 @@ function beginPress(event: PointerEvent): void {
 }
 
 function isHasty({ thing: { element }, at }: FormerTap): boolean {
-  if (!lastPress || !element.matches(ANSWERS)) return false;
-  const isAnswered = lastPress.counts && lastPress.thing.element === element;
-  return !isAnswered && at - lastPress.at < CALM_MS;
+  if (!lastPress || (lastPress.counts && lastPress.thing.element === element)) return false;
+  const calmFor = at - lastPress.at;
+  if (element.matches(ANSWERS) && calmFor < CALM_MS.question) return true;
+  return !lastPress.counts && calmFor < CALM_MS.price && element.querySelector(PRICE) !== null;
 }
 
 function isRepeated({ element, meaning }: Thing, last: FormerTap | undefined): boolean {

@@ -12,6 +12,7 @@ interface Button {
   /** Reads out its own changes. */
   isLive?: boolean;
   key?: string;
+  price?: number;
 }
 
 const pressed: string[] = [];
@@ -38,10 +39,10 @@ async function show(...buttons: Button[]): Promise<void> {
   if (!screen) return;
   renderInto(
     screen,
-    buttons.map(({ label, x = 0, className = 'btn', deal, isLive, key = '' }) =>
+    buttons.map(({ label, x = 0, className = 'btn', deal, isLive, key = '', price }) =>
       keyed(
         key,
-        html`<button class=${className} data-x=${x} data-deal=${deal} aria-live=${isLive ? 'polite' : 'off'} @click=${() => pressed.push(label)}>${label}</button>`,
+        html`<button class=${className} data-x=${x} data-deal=${deal} aria-live=${isLive ? 'polite' : 'off'} @click=${() => pressed.push(label)}>${label}${price && html`<span class="price">${price}</span>`}</button>`,
       ),
     ),
   );
@@ -245,6 +246,16 @@ it.each([
   expect(pressed).toEqual(['Sell']);
   tap(350, 400);
   expect(pressed).toEqual(['Sell', 'Sell for 50']);
+});
+
+it.each([100, 350, 750])('buys nothing for a finger that hammers on every %i ms', async (ms) => {
+  await show({ label: 'Collect egg' });
+  tap(50, 1000);
+  await show({ label: 'Skip', price: 100, key: 'skip' });
+  for (let haste = 0; haste < 20; haste++) tap(50, ms);
+  expect(pressed).toEqual(['Collect egg']);
+  for (const rest of [900, 100]) tap(50, rest);
+  expect(pressed).toEqual(['Collect egg', 'Skip', 'Skip']);
 });
 
 it('presses a key once however long it is held, and not at once what the focus then goes to', async () => {
