@@ -54,7 +54,7 @@ const SMALLEST: Pass[] = [
   },
 ];
 const PAGES_AT_ONCE = Math.max(1, Math.floor(availableParallelism() / 2));
-const SHEET = { width: 1900, largestPicture: 844, shrunkTo: 0.5 };
+const SHEET = { width: 1900, largestPicture: 844, shrunkTo: 0.5, patienceMs: 180_000 };
 const FOLDER = join(tmpdir(), 'morvalo-tour');
 
 const OPTIONS = ['quick', 'smallest', '3d', 'taps'];
@@ -141,6 +141,7 @@ async function writeSheet({ browser }: Site, name: string, sightings: Sighting[]
       return `<img width="${shownWidth}" src="data:image/png;base64,${png.toString('base64')}">`;
     });
   const { page } = await openPage(browser, { width: SHEET.width, height: 100 });
+  page.setDefaultTimeout(SHEET.patienceMs);
   const look = 'margin:0;display:flex;flex-wrap:wrap;align-items:flex-start;gap:8px;background:#222';
   await page.setContent(`<body style="${look}">${pictures.join('')}</body>`);
   const path = join(FOLDER, `${name}.jpg`);
