@@ -26,6 +26,8 @@ export interface RevealRequest {
   sub?: Content;
   tier?: GiftTier;
   collectLabel?: string;
+  /** For a prismatic: the colours in which the scene shines, as style variables. */
+  prism?: string;
   /** Further ways out; the one that is taken runs instead of `onCollect`. */
   actions?: readonly { label: string; onClick(): void }[];
   onCollect?(): void;
@@ -144,8 +146,12 @@ function revealHTML(show: Show, layer: Layer): Markup {
   const { request, beats, current, gathered } = show;
   const { tone } = BEATS[current?.rarity ?? request.tier ?? beats[beats.length - 1].rarity];
   const tiles = beats.slice(0, gathered).flatMap(({ items }) => items);
-  const state = classes(!current && 'rv-done', current?.isFull && !reducedMotion() && 'rv-full');
-  return html`<div class="clm-rv clm-scene ${state}" style="--scene-tone:${tone}">
+  const state = classes(
+    !current && 'rv-done',
+    current?.isFull && !reducedMotion() && 'rv-full',
+    request.prism && 'rv-prism',
+  );
+  return html`<div class="clm-rv clm-scene ${state}" style="--scene-tone:${tone};${request.prism ?? ''}">
     <h2 class="rv-title">${request.title}</h2>
     ${current && html`<button type="button" class="btn small plain rv-skip" @click=${show.skip}>${t('claim.reveal.skip')}</button>`}
     ${current && keyed(current, beatHTML(current, show, layer))}

@@ -49,8 +49,8 @@ function bannerHTML(): Markup {
     <div class="pass-words">
       <h2 class="wraps" data-fit>${t(isWinter ? 'season2.pass.name' : 'shop.pass.s1Name')}</h2>
       ${daysLeft > 0 && html`<p class="sub">${t('shop.pass.endsIn', { n: daysLeft })}</p>`}
-      <span class="pass-way" aria-hidden="true"><b>${level - 1}</b><span class="bar"><i style="--v:${S.seasonXp / SEASON_STEP - level + 1}"></i></span><b>${level}</b></span>
-      <p class="sub">${t('shop.pass.xp', { xp: fmtInt(S.seasonXp), max: fmtInt(level * SEASON_STEP) })}</p>
+      <span class="bar pass-way"><i style="--v:${S.seasonXp / SEASON_STEP - level + 1}"></i><b>${t('shop.pass.xp', { xp: fmtInt(S.seasonXp), max: fmtInt(level * SEASON_STEP) })}</b></span>
+      <span class="pass-ends" aria-hidden="true">${postHTML(level - 1)}${postHTML(level)}</span>
     </div>
     <div class="pass-links">
       <button type="button" class="btn small" data-fit @click=${() => go('pass', { from: 'shop' })}>${t('season2.pass.full')}</button>
@@ -58,6 +58,11 @@ function bannerHTML(): Markup {
       ${slot('pass', { place: 'shop' })}
     </div>
   </div>`;
+}
+
+/** A stop at an end of the bar, with the XP at which it is reached. */
+function postHTML(stop: number): Markup {
+  return html`<span><b>${stop}</b>${fmtInt(stop * SEASON_STEP)}</span>`;
 }
 
 function pageButtonHTML(

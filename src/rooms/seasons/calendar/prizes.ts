@@ -1,5 +1,5 @@
 // Shows what a door or the gift has paid. Christmas Day's creature is first spun for, although it is long decided.
-import { prismaticArtHTML } from '../../../base/ui/art/prismatic';
+import { prismaticArtHTML, prismColours } from '../../../base/ui/art/prismatic';
 import { rnd } from '../../../base/ui/chance';
 import { haptic, reducedMotion, sfxPlay } from '../../../base/ui/feel';
 import { html } from '../../../base/ui/html';
@@ -60,6 +60,7 @@ function showPrismatic(sp: SpeciesId, frames: readonly Cosmetic[]): void {
     title: t('shop.unlock.rewardTitle'),
     sub: t('season2.how.prism'),
     collectLabel: t('season2.unlock.nice'),
+    prism: prismColours(sp),
     items: [{ kind: 'creature', rarity: 'legendary', label, art: prismaticArtHTML(sp) }, ...frameItems],
   });
 }

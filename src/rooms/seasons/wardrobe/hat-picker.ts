@@ -44,8 +44,8 @@ export function openHatPicker(uid: string): void {
   const content = (layer: Layer) => html`<div class="hat-room">
       <div class="hat-model">${creatureArtHTML(creature, { alt: '', isEager: true })}${wearerHTML(creature, chosen)}</div>
       <div class="hat-options">${[null, ...hats.ids].map((hat) => optionHTML(hat, hat === chosen, choose))}</div>
-    </div>
-    <button type="button" class="btn ${chosen === worn ? 'plain' : 'primary'}" data-done @click=${() => wear(uid, chosen, layer)}>${doneLabel(chosen, worn)}</button>`;
+      <button type="button" class="btn ${chosen === worn ? 'plain' : 'primary'}" data-done @click=${() => wear(uid, chosen, layer)}>${doneLabel(chosen, worn)}</button>
+    </div>`;
   openDialog({
     id: 'hatPicker',
     className: 's2-dialog hat-picker',

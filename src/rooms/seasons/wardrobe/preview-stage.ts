@@ -10,7 +10,7 @@ import { clamp01, fract, lerp } from '../../../game/core/numbers';
 import { setFields } from '../../../game/core/records';
 import { t } from '../../../game/core/texts';
 import { SPECIES } from '../../../game/rules/creatures';
-import { isLoaded, type Pen } from '../../../stage/fx2d/canvas';
+import { fillOval, isLoaded, type Pen, withStops } from '../../../stage/fx2d/canvas';
 import { SnowField } from '../dressing/snow-field';
 import { startGiftPop, warmGifts } from '../effects/gift-pop';
 import { ParticleWorld } from '../effects/particles';
@@ -26,8 +26,21 @@ const [WIDTH, HEIGHT] = [320, 200];
 const BODY = 0.55 * HEIGHT;
 const GROUND = 0.8 * HEIGHT;
 const MIDDLE = GROUND - 0.4 * BODY;
+/** Far snow, over the hills alone: close by, it would hide what the effect itself leaves in the air. */
+const SNOWY_SKY = { height: 0.5 * HEIGHT, nearness: 0.5 };
 /** Stage units to a unit of the particles' world. */
 const SCALES = { snowglobe: HEIGHT / 150, giftpop: HEIGHT / 260, snowsparkle: HEIGHT / 130 };
+/** Its measures are shares of the creature's size. */
+const SHADOW = {
+  width: 0.47,
+  height: 0.12,
+  lift: 0.05,
+  stops: [
+    [0, '#070d30d0'],
+    [0.6, '#070d3090'],
+    [1, '#070d3000'],
+  ],
+} as const;
 const KNOCKOUT = { cycle: 2.6, grown: 0.25, flash: 0.85, fades: 0.9, bursts: 1.1, gone: 1.15 };
 const WALK_SECONDS = 3.4;
 const FLAKES = 26;
@@ -43,15 +56,18 @@ export function playPreview(canvas: HTMLCanvasElement, id: keyof typeof SCALES, 
   const snow = new SnowField(FLAKES);
   const world = new ParticleWorld(reducedMotion(), lowQuality());
   const lead = leadCreature() ?? STAND_IN;
-  const act = id === 'snowsparkle' ? walk(world, lead) : knockOut(world, lead, id);
+  const isTrail = id === 'snowsparkle';
+  const act = isTrail ? walk(world, lead) : knockOut(world, lead, id);
   let startedAt: number | undefined;
   lifetime.frames((now) => {
     startedAt ??= now;
     const seconds = (now - startedAt) / 1000;
     pen.clearRect(0, 0, WIDTH, HEIGHT);
-    snow.draw(pen, WIDTH, HEIGHT, seconds, FLAKES, world.isCalm);
+    drawFarSnow(pen, snow, seconds, world.isCalm);
+    // A trail lies behind its creature; what a knock-out sets off hides it.
+    if (isTrail) world.draw(pen, SCALES[id], seconds);
     act(pen, seconds);
-    world.draw(pen, SCALES[id], seconds);
+    if (!isTrail) world.draw(pen, SCALES[id], seconds);
   });
 }
 
@@ -62,7 +78,8 @@ function knockOut(world: ParticleWorld, actor: Actor, id: 'snowglobe' | 'giftpop
   return (pen, seconds) => {
     const [cycle, age] = [Math.floor(seconds / KNOCKOUT.cycle), seconds % KNOCKOUT.cycle];
     pen.globalAlpha = clamp01((KNOCKOUT.gone - age) / (KNOCKOUT.gone - KNOCKOUT.fades));
-    drawActor(pen, actor, WIDTH / 2, GROUND, BODY * lerp(0.6, 1, clamp01(age / KNOCKOUT.grown)));
+    const size = BODY * lerp(0.6, 1, clamp01(age / KNOCKOUT.grown));
+    drawActor(pen, actor, WIDTH / 2, size);
     pen.globalAlpha = 1;
     pen.fillStyle = '#ffffff80';
     if (!world.isCalm && age > KNOCKOUT.flash && age < KNOCKOUT.flash + 0.1)
@@ -78,6 +95,8 @@ function knockOut(world: ParticleWorld, actor: Actor, id: 'snowglobe' | 'giftpop
 function walk(world: ParticleWorld, lead: Actor): Act {
   const scale = SCALES.snowsparkle;
   const leaveTrail = newTrail(world);
+  // Asked for now, it is there when its turn comes.
+  pictureOf(ICE_CREATURE);
   return (pen, seconds) => {
     const cycles = seconds / WALK_SECONDS;
     const isGuest = Math.floor(cycles) % 2 === 1 && SPECIES[lead.sp].type !== 'ice';
@@ -86,7 +105,7 @@ function walk(world: ParticleWorld, lead: Actor): Act {
     const [isReturning, progress] = [fract(cycles) >= 0.5, clamp01(fract(2 * cycles) * 1.2 - 0.1)];
     const x = WIDTH * lerp(0.18, 0.82, isReturning ? 1 - progress : progress);
     const bob = fract(progress) > 0 ? Math.abs(Math.sin(9 * seconds)) * 0.03 * BODY : 0;
-    drawActor(pen, actor, x, GROUND - bob, BODY, isReturning);
+    drawActor(pen, actor, x, BODY, bob, isReturning);
     const body = BODY / scale;
     leaveTrail({ x: x / scale, y: MIDDLE / scale, radius: 0.3 * body, footOffset: 0.4 * body, type });
     const who = isGuest ? t('season2.fx.iceCreature') : displayName(actor);
@@ -100,11 +119,25 @@ function walk(world: ParticleWorld, lead: Actor): Act {
   };
 }
 
-function drawActor(pen: Pen, actor: Actor, x: number, feet: number, size: number, isMirrored = false): void {
-  const picture = artImageFor(actor.sp, artStageFor(actor));
-  if (!isLoaded(picture)) return;
+function pictureOf(actor: Actor) {
+  return artImageFor(actor.sp, artStageFor(actor));
+}
+
+function drawFarSnow(pen: Pen, snow: SnowField, seconds: number, isCalm: boolean): void {
+  const { height, nearness } = SNOWY_SKY;
   pen.save();
-  pen.transform(isMirrored ? -1 : 1, 0, 0, 1, x, feet);
+  pen.scale(nearness, nearness);
+  snow.draw(pen, WIDTH / nearness, height / nearness, seconds, FLAKES, isCalm);
+  pen.restore();
+}
+
+function drawActor(pen: Pen, actor: Actor, x: number, size: number, bob = 0, isMirrored = false): void {
+  const picture = pictureOf(actor);
+  if (!isLoaded(picture)) return;
+  const shade = withStops(pen.createRadialGradient(0, 0, 0, 0, 0, 1), SHADOW.stops);
+  fillOval(pen, shade, x, GROUND - SHADOW.lift * size, SHADOW.width * size, SHADOW.height * size);
+  pen.save();
+  pen.transform(isMirrored ? -1 : 1, 0, 0, 1, x, GROUND - bob);
   pen.drawImage(picture, -size / 2, -0.92 * size, size, size);
   pen.restore();
 }
