@@ -2,6 +2,7 @@
 import { installBackKeys } from './back/go-back';
 import { installSwipeBack } from './back/swipe-back';
 import { refitLabels } from './feel/fit-labels';
+import { installFocusRing } from './focus-ring';
 import { drawBottomNav } from './frame/bottom-nav';
 import { drawInstallTip } from './frame/install-tip';
 import { connectDrawing } from './navigation/navigate';
@@ -15,6 +16,7 @@ const ARROWS: Record<string, number> = { ArrowRight: 1, ArrowDown: 1, ArrowLeft:
 
 export function installMenus(): void {
   installTaps();
+  installFocusRing();
   connectDrawing(() => {
     drawBottomNav();
     drawInstallTip();

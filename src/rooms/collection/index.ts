@@ -1,6 +1,7 @@
 // The collection's face: its screens and tabs, and what other rooms may ask of it.
 import { visibleInterval } from '../../base/platform/visible-interval';
 import { S, updateSave } from '../../base/save';
+import { artStageFor, artThumbFor } from '../../base/ui/art/creature-pictures';
 import { eggStillPath } from '../../base/ui/art/egg-designs';
 import { go, type Notice, type PlainView, type Room, render } from '../../base/ui/navigation';
 import { onDemand } from '../../base/ui/on-demand';
@@ -14,6 +15,7 @@ import { beginLateWaits, hasLateWait } from '../../game/meta/collection/waits';
 import { isSpeciesId, SPECIES } from '../../game/rules/creatures';
 import type { Arrival } from './moments/arrival';
 import { livesInSanctuary } from './needs';
+import { rosterInOrder } from './roster/order';
 
 /** Where the back button leads, when not to the usual place. */
 type Origin = { from: PlainView } | undefined;
@@ -69,6 +71,7 @@ const collection = {
 
 const LOOK_AT_WAITS_MS = 5000;
 const PLAIN_LINK = () => ({ arg: undefined });
+const FIRST_CARDS = 9;
 const CAVERN = 'assets/prism/forge-depths.webp';
 
 export const collectionRoom: Room = {
@@ -114,12 +117,23 @@ export const collectionRoom: Room = {
     },
   ],
   notices,
-  pictures: () => S.eggs.flatMap(({ sp }) => (isSpeciesId(sp) ? eggStillPath(SPECIES[sp].type) : [])),
+  pictures: () => [
+    ...firstCards(),
+    ...S.eggs.flatMap(({ sp }) => (isSpeciesId(sp) ? eggStillPath(SPECIES[sp].type) : [])),
+  ],
   beforeFirstScreen: {
     'collection.start': () => register('collection', collection),
     'collection.waits': keepWaitsMoving,
   },
 };
+
+/** Those that the roster opens with. What a downloaded pack holds is here already. */
+function firstCards(): string[] {
+  const addresses = rosterInOrder()
+    .slice(0, FIRST_CARDS)
+    .map((creature) => artThumbFor(creature.sp, artStageFor(creature)));
+  return addresses.filter((address) => address.startsWith('/'));
+}
 
 /** Also while the game is open: a device's date can be put right, and a reward's egg can come, at any time. */
 function keepWaitsMoving(): void {

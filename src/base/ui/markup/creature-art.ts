@@ -26,7 +26,8 @@ export function speciesArtHTML(sp: string, stageKey = 'a', options: ArtOptions =
   const address = (isThumbnail ? artThumbFor : artSrcFor)(sp, stageKey);
   if (!address) return speciesFallbackHTML(sp, FALLBACK_SIZE);
   const scale = MV.render?.creatureArtScale?.(sp, stageKey) ?? 1;
-  const picture = html`<img class="creature-art ${className}" loading=${isEager ? 'eager' : 'lazy'} decoding="async"
+  // A small picture that has arrived already is drawn together with its card.
+  const picture = html`<img class="creature-art ${className}" loading=${isEager ? 'eager' : 'lazy'} decoding=${isThumbnail ? 'auto' : 'async'}
     src=${address} alt=${alt} style=${scale === 1 ? nothing : `--artk:${scale}`}>`;
   return html`${keyed(address, picture)}`;
 }

@@ -17,10 +17,10 @@ export interface ResultTile {
   label: string;
 }
 
+type Tone = 'win' | 'draw' | 'loss';
+
 interface ResultCard {
-  tone?: 'win' | 'draw' | 'loss';
-  picture: Content;
-  title: string;
+  tone?: Tone;
   sub?: string;
   score?: { a: number; b: number; label: string };
   chips?: readonly (readonly [label: string, value: Content])[];
@@ -33,7 +33,12 @@ interface ResultCard {
 }
 
 const COUNT_MS = { trophies: 800, reward: 950, firstReward: 220, nextReward: 100 };
-const TILE_SIZE = 28;
+const TILE_SIZE = 38;
+
+/** How it went: for above the creature, or above the card. */
+export function resultBannerHTML(picture: Content, title: string, tone: Tone = 'win'): Markup {
+  return html`<h2 class=${classes('ribbon kit-banner', `is-${tone}`)}>${picture}${title}</h2>`;
+}
 
 /** Call `startResultCounts` once it is in the page: its numbers are empty until then. */
 export function resultCardHTML(card: ResultCard): Markup {
@@ -43,7 +48,6 @@ export function resultCardHTML(card: ResultCard): Markup {
       html`<button type="button" class="btn ${isSecondary ? 'plain' : 'primary'}" @click=${onPress}>${label}</button>`,
   );
   return html`<div class=${classes('modal kit-card', `is-${tone}`, funFlags.on('resultPlates') && 'is-plated')}>
-    <h2>${card.picture}${card.title}</h2>
     ${sub && html`<p class="sub">${sub}</p>`}
     ${score && html`<p class="row-x title">${score.a}<span class="kicker">${score.label}</span>${score.b}</p>`}
     <div class="row-x">${chips.map(([label, value]) => html`<span class="pill"><b>${label}</b>${value}</span>`)}${trophiesHTML(card)}</div>

@@ -41,6 +41,7 @@ export const rosterScreen: Screen = {
     });
     lifetime.nextFrame(() => watchEnd(root, lifetime.keep(endObserver(root))));
     lifetime.add(() => MV.MVList3D?.leave());
+    lifetime.listen(root, 'load', showArrival, { capture: true });
   },
 
   render() {
@@ -99,6 +100,11 @@ function endObserver(root: HTMLElement): IntersectionObserver {
     root: root.querySelector('.crx-scroll'),
     rootMargin: CARDS.ahead,
   });
+}
+
+/** Until then a shadow stands in for the creature. */
+function showArrival({ target }: Event): void {
+  if (target instanceof Element) target.closest('.crx-stand')?.classList.add('crx-here');
 }
 
 /** Observing anew makes the observer speak again if the end is still near. */

@@ -47,13 +47,18 @@ const CARD = { iconPx: 44, confettiMs: 2600 };
 /** Draws the page again itself: call it straight after the commit. */
 export function playClaim(moment: ClaimMoment): void {
   const amounts = shownAmounts(moment.reward);
+  // The first time, the player can have gone on while this code was still on its way.
+  const isLate = moment.from?.isConnected === false;
   const from = centreOf(moment.from) ?? middleOfScreen();
   const size = momentSize(moment.reward, moment.tier, moment.count);
   const deliver = holdForDelivery(moment.reward);
   render();
   if (!amounts.length) return;
   if (size === 'big') queueCard(moment, amounts, deliver);
-  else playStack(amounts, size, from, deliver);
+  else if (isLate) {
+    deliver(undefined, size);
+    announceClaim(amounts.map(amountText));
+  } else playStack(amounts, size, from, deliver);
 }
 
 /** For the road, the pass, the trade and the calendar. */
@@ -85,13 +90,23 @@ function playStack(amounts: Amount[], size: MomentSize, from: Point, deliver: De
     html`<div class="clm-stack clm-${size}" aria-hidden="true">${amounts.map((gain) => amountHTML(gain, heroPx))}</div>`,
   );
   lifetime.add(() => stack.remove());
-  lifetime.after(reducedMotion() ? 0 : countMs + holdMs, () => {
+  const shown = lifetime.child();
+  const leave = () => {
+    shown.end();
     const lastArrival = deliver(from, size);
     stack.classList.toggle('clm-out', !reducedMotion());
     lifetime.after(reducedMotion() ? STACK.reducedMs : Math.max(STACK.leaveMs, lastArrival), () =>
       lifetime.end(),
     );
-  });
+  };
+  shown.after(reducedMotion() ? 0 : countMs + holdMs, leave);
+  // Whoever goes on at once has seen it, and must not find it lying over what comes next.
+  const goOn = () => {
+    if (!shown.ended) leave();
+    stack.remove();
+  };
+  // The click that brought it is still on its way.
+  lifetime.after(0, () => lifetime.listen(document, 'click', goOn, { capture: true }));
   document.body.append(stack);
   const [halfWidth, height] = [stack.offsetWidth / 2 + STACK.marginPx, stack.offsetHeight];
   stack.style.left = `${clamp(from.x, halfWidth, innerWidth - halfWidth)}px`;

@@ -1,4 +1,5 @@
 // Shows what one claim, or many at once, really gave.
+import { artSrcFor } from '../../../base/ui/art/creature-pictures';
 import { eggHTML, rarityEggHTML } from '../../../base/ui/art/eggs';
 import { type Content, html, type Markup } from '../../../base/ui/html';
 import { iconImageHTML, rewardArtHTML } from '../../../base/ui/markup';
@@ -77,6 +78,7 @@ function prizesOf(payouts: readonly Payout[]): ArtItem[] {
         kind: 'creature',
         label: SPECIES[sp].name,
         art: rewardArtHTML(sp),
+        feetAcross: MV.podiumFeet?.offset(artSrcFor(sp))?.[0],
         rarity: tierOfRarity(SPECIES[sp].rarity),
         bulk: index > 0,
       }),

@@ -30,6 +30,8 @@ export interface ArtItem {
   kind: 'creature' | 'egg' | 'cosmetic';
   label: string;
   art: Content;
+  /** How far its feet are from the middle of the picture, as a share of its width. */
+  feetAcross?: number;
   rarity?: GiftTier;
   /** One of several alike: fanned with others instead of having a beat of its own. */
   bulk?: boolean;

@@ -13,7 +13,7 @@ import { classes } from '../../../base/ui/page';
 import { t } from '../../../game/core/texts';
 import { type GiftTier, sumRewards } from '../../../game/meta/progression/rewards';
 import type { Reward } from '../../../game/meta/save-record';
-import { amountIconHTML, amountText, announceClaim, gainText, wantsFireworks } from './effects';
+import { amountIconHTML, amountText, announceClaim, centreOf, gainText, wantsFireworks } from './effects';
 import { holdForDelivery } from './flights';
 import { countAmounts, playSounds } from './moment';
 import { type ArtItem, BEATS, type Beat, isArt, planReveal, type RankedItem, type RevealItem } from './plans';
@@ -86,12 +86,15 @@ function openReveal(request: RevealRequest, beats: Beat[], choose: Show['leave']
   });
   const timeline = layer.lifetime.child();
   timeline.after(SKIPS_AFTER_MS, () => timeline.listen(layer.el, 'pointerdown', skip));
+  layer.lifetime.listen(layer.el, 'animationend', () => lightBest(layer.el));
+  layer.lifetime.listen(window, 'resize', () => lightBest(layer.el));
 
   function skip(): void {
     if (timeline.ended) return;
     timeline.end();
     setFields(show, { current: undefined, gathered: beats.length });
     layer.redraw();
+    lightBest(layer.el);
     layer.el.querySelector<HTMLElement>('.rv-collect')?.focus({ preventScroll: true });
     announceClaim(
       beats.flatMap(({ items }) => items.map((item) => (isArt(item) ? item.label : amountText(item)))),
@@ -122,6 +125,14 @@ function openReveal(request: RevealRequest, beats: Beat[], choose: Show['leave']
 
   timeline.after(0, playBeats);
   return layer;
+}
+
+/** The scene's light follows the last prize to wherever the layout puts it. */
+function lightBest(root: HTMLElement): void {
+  const best = centreOf(root.querySelector('.rv-tile:last-child > .rv-picture'));
+  if (!best) return;
+  root.style.setProperty('--best-across', `${best.x}px`);
+  root.style.setProperty('--best-down', `${best.y}px`);
 }
 
 function playBeat({ items, rarity, isFan, isFull, ms }: Beat, root: HTMLElement, timeline: Lifetime): void {
@@ -214,7 +225,7 @@ function pictureHTML(item: RankedItem, px: number, { broken }: Show, layer: Laye
       layer.redraw();
     },
   };
-  return html`<span class="rv-picture" style="--px:${px}" @error=${onError}>${broken.has(item) ? standInHTML(item, px) : item.art}</span>`;
+  return html`<span class="rv-picture" style="--px:${px};--feet:${item.feetAcross ?? 0}" @error=${onError}>${broken.has(item) ? standInHTML(item, px) : item.art}</span>`;
 }
 
 function standInHTML({ kind, label, rarity }: ArtItem & RankedItem, px: number): Markup {

@@ -28,7 +28,7 @@ const SPECIAL = {
 } as const;
 const MOST_SPECIES = 8;
 const WINNERS_COLOUR = '#ffc62e';
-const TILE_SIZE = 28;
+const TILE_SIZE = 38;
 
 export function prizeSectors(): Sector[] {
   return WHEEL_SLICES.map((slice) => {

@@ -4,12 +4,14 @@ import { setFields } from '../../../game/core/records';
 import './wheel.css';
 import { mvNow } from '../../../base/platform/clock';
 import { commit, leadCreature, S } from '../../../base/save';
+import { creatureArtSrc } from '../../../base/ui/art/creature-pictures';
 import { rnd } from '../../../base/ui/chance';
-import { haptic, sfxPlay } from '../../../base/ui/feel';
+import { haptic, reducedMotion, sfxPlay } from '../../../base/ui/feel';
 import { answerWhenCalm } from '../../../base/ui/feel/calm';
+import { confetti, PARTY_COLOURS } from '../../../base/ui/feel/confetti';
 import { html, keyed, type Markup } from '../../../base/ui/html';
 import { creatureArtHTML, currencyIconHTML, rewardArtHTML } from '../../../base/ui/markup';
-import { resultCardHTML, startResultCounts } from '../../../base/ui/markup/result-card';
+import { resultBannerHTML, resultCardHTML, startResultCounts } from '../../../base/ui/markup/result-card';
 import { render } from '../../../base/ui/navigation';
 import { closeButtonHTML, type Layer, openLayer, toast } from '../../../base/ui/overlays';
 import { richByKey } from '../../../base/ui/rich-text';
@@ -52,6 +54,7 @@ const SPINS = {
   prize: { turns: 9, moreTurns: 4, ms: 6400, moreMs: 900 },
   species: { turns: 6, moreTurns: 3, ms: 3200, moreMs: 500 },
 };
+const SHOWER = { colors: PARTY_COLOURS, count: 90 };
 const PAUSE_MS = { beforeSpecies: 900, afterSpecies: 400 };
 const TICK = { quickAbove: 0.12, quickRate: 1.12, hapticEveryMs: 75, stretch: 1.35, springMs: 120 };
 
@@ -76,6 +79,7 @@ export function showMutationWheel(request: WheelRequest): void {
     },
   });
   showDial(wheel, layer);
+  if (!reducedMotion()) layer.lifetime.add(confetti(SHOWER));
 }
 
 /** A page that died while its wheel was waiting pays at its next start. */
@@ -100,7 +104,7 @@ function wheelHTML(wheel: Wheel, layer: Layer): Markup {
     <div class="rw-dial">${keyed(sectors, html`<canvas></canvas>`)}<i class="rw-pointer"></i><span class="rw-hub">${currencyIconHTML('dna', 26)}</span></div>
     <div class="rw-words">
       <p class="kicker">${t('events.wheel.kicker')}</p>
-      <h2>${t('events.wheel.won')}</h2>
+      <h2 class="ribbon">${t('events.wheel.won')}</h2>
       ${hint && html`<p>${hint}</p>`}
       <p class="rw-result" role="status">${keyed(result, html`<span>${result}</span>`)}</p>
       ${button}
@@ -217,8 +221,6 @@ function cardHTML(wheel: Wheel, layer: Layer): Markup {
     layer.close();
   };
   const card = resultCardHTML({
-    picture: currencyIconHTML('dna', 44),
-    title: t('events.wheel.victory'),
     oldTrophies: wheel.oldTrophies,
     newTrophies: S.trophies,
     reward: wheel.prize?.reward,
@@ -229,8 +231,12 @@ function cardHTML(wheel: Wheel, layer: Layer): Markup {
     ],
   });
   const winner = leadCreature();
+  const [feetAcross] = (winner && MV.podiumFeet?.offset(creatureArtSrc(winner))) || [0];
   return html`<div class="rw-victory">
-    ${winner && html`<span class="rw-winner">${creatureArtHTML(winner, { alt: '', isEager: true })}</span>`}
+    <div class="rw-hero">
+      ${resultBannerHTML(currencyIconHTML('dna', 44), t('events.wheel.victory'))}
+      ${winner && html`<span class="rw-winner" style="--feet:${feetAcross}">${creatureArtHTML(winner, { alt: '', isEager: true })}</span>`}
+    </div>
     ${card}
   </div>`;
 }
