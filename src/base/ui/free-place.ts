@@ -17,6 +17,8 @@ const TEXT_MARGIN = 4;
 const NEXT_TO_NOTHING = 0.02;
 /** A whole card can be a button, too; there only its words count. In rem, as screens grow. */
 const LARGEST_BUTTON = 7;
+/** News that floats over the screen. Taps go through it, so what lies at its place is the screen itself. */
+const NEWS = 'aside[role="status"]';
 const CONTROLS = 'button, a[href], input, select, textarea, [role="button"], [role="tab"]';
 
 /** The first place that hides next to nothing, or else the one that hides least. What is in `floating` doesn't count. */
@@ -67,6 +69,10 @@ function* takenBoxes(places: readonly Box[], floating: Element): Generator<Box> 
   for (const control of document.querySelectorAll(CONTROLS)) {
     const box = control.getBoundingClientRect();
     if (box.height <= largestButton && isOfNote(box) && isOnTop(control, box)) yield box;
+  }
+  for (const news of document.querySelectorAll(NEWS)) {
+    const box = news.getBoundingClientRect();
+    if (news !== floating && isOfNote(box)) yield withMargin(box);
   }
   const texts = document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT);
   const line = document.createRange();

@@ -1,6 +1,5 @@
-// Good news that slides in at the top, and leaves by itself. A new one takes the place of the last.
+// Good news that slides in at the top, and leaves by itself. Each waits until whatever else is being told has gone.
 import './effects.css';
-import type { Lifetime } from '../../../base/platform/lifetime';
 import { haptic, sfxPlay } from '../../../base/ui/feel';
 import { type Content, elementOf, html } from '../../../base/ui/html';
 import { icon } from '../../../base/ui/icons';
@@ -15,6 +14,7 @@ interface Banner {
   title: string;
   sub: string;
   look?: 'streak';
+  volume: number;
   ms: number;
   action?: { label: string; press(): void };
 }
@@ -26,17 +26,19 @@ interface StreakNews {
 }
 
 const LEAVE_MS = 400;
-/** The loading card's fade. */
-const CURTAIN_MS = 600;
+const LOOK_AGAIN_MS = 250;
+const OTHER_NEWS = '.se-banner, .se-find, #toast.show';
 const PICTURE = 30;
 
-let shown: Lifetime | undefined;
-
 /** Goes with the map at the latest. */
-function showBanner({ lifetime }: MapState, { picture, title, sub, look, ms, action }: Banner): void {
-  shown?.end();
+function announce(map: MapState, banner: Banner): void {
+  if (map.isWaitingFor3d || document.querySelector(OTHER_NEWS))
+    map.lifetime.after(LOOK_AGAIN_MS, () => announce(map, banner));
+  else showBanner(map, banner);
+}
+
+function showBanner({ lifetime }: MapState, { picture, title, sub, look, volume, ms, action }: Banner): void {
   const stay = lifetime.child();
-  shown = stay;
   const leave = () => {
     element.classList.add('is-leaving');
     stay.after(LEAVE_MS, () => stay.end());
@@ -54,26 +56,27 @@ function showBanner({ lifetime }: MapState, { picture, title, sub, look, ms, act
   document.body.append(element);
   stay.add(() => element.remove());
   stay.after(ms, leave);
+  sfxPlay('result_reveal_title', { vol: volume });
   haptic('success');
 }
 
 export function announceRank(map: MapState, rank: number, hasReward: boolean): void {
-  sfxPlay('result_reveal_title', { vol: 0.6 });
-  showBanner(map, {
+  announce(map, {
     picture: icon('star', PICTURE),
     title: t('sanctuary.fx.rank-up', { n: rank }),
     sub: hasReward ? t('sanctuary.fx.rank-claim') : t('sanctuary.fx.rank-grow'),
+    volume: 0.6,
     ms: hasReward ? 6500 : 3800,
     ...(hasReward && { action: { label: t('sanctuary.fx.view-reward'), press: openRankDialog } }),
   });
 }
 
 export function announceBuilderRewards(map: MapState, claims: readonly Claim[]): void {
-  sfxPlay('result_reveal_title', { vol: 0.6 });
-  showBanner(map, {
+  announce(map, {
     picture: icon('gift', PICTURE),
     title: t('sanctuary.fx.builder'),
     sub: summaryOf(claims),
+    volume: 0.6,
     ms: 4200,
   });
 }
@@ -83,21 +86,15 @@ export function announceStreak(map: MapState, news: StreakNews | null, afterMs: 
   if (!news || !goesOn(news)) return;
   const percent = Math.round(100 * news.bonus);
   const title = t('sanctuary.fx.streak-day', { day: news.day });
-  const show = () => {
-    if (map.isWaitingFor3d) {
-      map.lifetime.after(CURTAIN_MS, show);
-      return;
-    }
-    sfxPlay('result_reveal_title', { vol: 0.55 });
-    showBanner(map, {
-      picture: icon('flame', PICTURE),
-      title: percent > 0 ? `${title} +${fmtPercent(percent)}` : title,
-      sub: news.event === 'shield' ? t('sanctuary.fx.shield-covered') : t('sanctuary.fx.island-bonus'),
-      look: 'streak',
-      ms: 3200,
-    });
+  const banner: Banner = {
+    picture: icon('flame', PICTURE),
+    title: percent > 0 ? `${title} +${fmtPercent(percent)}` : title,
+    sub: news.event === 'shield' ? t('sanctuary.fx.shield-covered') : t('sanctuary.fx.island-bonus'),
+    look: 'streak',
+    volume: 0.55,
+    ms: 3200,
   };
-  map.lifetime.after(afterMs, show);
+  map.lifetime.after(afterMs, () => announce(map, banner));
 }
 
 export function goesOn({ event }: StreakNews): boolean {

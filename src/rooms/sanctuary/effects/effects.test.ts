@@ -88,14 +88,17 @@ it('a store has a bubble after ten minutes, and a tap on it pays once', () => {
   expect(MAP_EFFECTS.some((layer) => layer.isBusy?.(map))).toBe(true);
 });
 
-it('tells of the streak once the islands can be seen', () => {
+it('tells its news once the islands can be seen, one after the other', () => {
+  const titles = () => findAll('.se-banner .title').map(({ textContent }) => textContent);
   map.isWaitingFor3d = true;
-  announceStreak(map, { event: 'next', day: 4, bonus: 0.15 }, 0);
+  for (const day of [4, 5]) announceStreak(map, { event: 'next', day, bonus: 0 }, 0);
   vi.advanceTimersByTime(20_000);
   expect(findAll('.se-banner')).toHaveLength(0);
   map.isWaitingFor3d = false;
   vi.advanceTimersByTime(1000);
-  expect(findAll('.se-banner')).toHaveLength(1);
+  expect(titles()).toEqual([expect.stringContaining('4')]);
+  vi.advanceTimersByTime(4000);
+  expect(titles()).toEqual([expect.stringContaining('5')]);
 });
 
 it('earnings are doubled once, for gems that are there, and go with the map', () => {

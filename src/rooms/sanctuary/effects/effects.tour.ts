@@ -93,7 +93,8 @@ export const TOUR: Tour = {
     announceStreak(map, { event: 'next', day: 4, bonus: 0.15 }, 0);
     reveal(
       map,
-      { x: map.width / 2, y: map.height / 2 },
+      // Crates are washed up on the shore.
+      { x: 0.27 * map.width, y: 0.75 * map.height },
       t('sanctuary.fx.crate'),
       { coins: 340, dna: 28, gems: 12 },
       { holdMs: 20_000 },

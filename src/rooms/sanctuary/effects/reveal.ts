@@ -1,10 +1,10 @@
 // A find, shown for a moment where it was made; then it flies to the wallet.
-import { setFields } from '../../../game/core/records';
 import './effects.css';
+import type { Lifetime } from '../../../base/platform/lifetime';
+import { setStyle } from '../../../base/ui/dom-writes';
 import { fmtCurrency } from '../../../base/ui/format';
 import { elementOf, html } from '../../../base/ui/html';
 import { currencyIconHTML } from '../../../base/ui/markup';
-import { clamp } from '../../../game/core/numbers';
 import { GOODS } from '../../../game/meta/sanctuary/records';
 import type { Point } from '../../../game/meta/sanctuary/shapes';
 import type { Reward } from '../../../game/meta/save-record';
@@ -13,11 +13,11 @@ import { flyToWallet } from './fly-ups';
 import type { Good } from './looks';
 
 const MARGIN = 12;
-/** Below the wallet, where its amounts fly to. */
-const HIGHEST = 70;
 const LEAVE_MS = 350;
 
-/** `at` is a point of the screen. Call it between saving the reward and drawing. */
+let shown: Lifetime | undefined;
+
+/** `at` is a point of the screen. Call it between saving the reward and drawing. A new find takes the last one's place. */
 export function reveal(
   map: MapState,
   at: Point,
@@ -27,27 +27,30 @@ export function reveal(
 ): void {
   const gains = GOODS.filter((good) => (reward[good] ?? 0) > 0);
   if (gains.length === 0) return;
-  const card = elementOf(html`<div class="panel se-find" role="status" data-may-overlap>
+  shown?.end();
+  const card = elementOf(html`<aside class="panel se-find" role="status" data-may-overlap>
     <b class="title">${title}</b>
     <div>${gains.map((good) => html`<span class="se-gain is-${good}">${currencyIconHTML(good, 30)}+${fmtCurrency(reward[good])}</span>`)}</div>
-  </div>`);
+  </aside>`);
   document.body.append(card);
-  const middle = keptInside(at, card);
-  setFields(card.style, { left: `${middle.x}px`, top: `${middle.y}px` });
-  const shown = map.lifetime.child();
+  keepInside(card, at);
+  const middle = { x: card.offsetLeft, y: card.offsetTop };
   flyToWallet(reward, middle, { delayMs: holdMs, iconsFor: iconsOfFind, stay: map.lifetime });
-  shown.add(() => card.remove());
-  shown.after(holdMs, () => card.classList.add('is-leaving'));
-  shown.after(holdMs + LEAVE_MS, () => shown.end());
+  const stay = map.lifetime.child();
+  shown = stay;
+  stay.add(() => card.remove());
+  stay.after(holdMs, () => card.classList.add('is-leaving'));
+  stay.after(holdMs + LEAVE_MS, () => stay.end());
 }
 
-/** Where the middle of the card goes, so that all of it can be read. */
-function keptInside({ x, y }: Point, { offsetWidth, offsetHeight }: HTMLElement): Point {
-  const [aside, above] = [offsetWidth / 2 + MARGIN, offsetHeight / 2 + MARGIN];
-  return {
-    x: clamp(x, aside, Math.max(aside, innerWidth - aside)),
-    y: clamp(y, HIGHEST, Math.max(HIGHEST, innerHeight - above)),
-  };
+/** Below the news at the top, and whole, also when the phone is turned meanwhile: hence in shares of the screen. */
+function keepInside(card: HTMLElement, { x, y }: Point): void {
+  const [aside, above] = [card.offsetWidth / 2 + MARGIN, card.offsetHeight / 2 + MARGIN];
+  const banner = document.querySelector<HTMLElement>('.se-banner');
+  const newsEnds = banner ? `${banner.offsetTop + banner.offsetHeight}px` : 'var(--news-top)';
+  const [left, top] = [(100 * x) / innerWidth, (100 * y) / innerHeight];
+  setStyle(card, 'left', `clamp(${aside}px, ${left}%, 100% - ${aside}px)`);
+  setStyle(card, 'top', `clamp(${newsEnds} + ${above}px, ${top}%, 100% - ${above}px)`);
 }
 
 function iconsOfFind(amount: number, good: Good): number {

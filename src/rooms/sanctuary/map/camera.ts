@@ -4,10 +4,11 @@ import {
   ISLAND_IDS,
   type IslandId,
   islandAt,
+  islandBounds,
   islandCenter,
   worldBounds,
 } from '../../../game/meta/sanctuary/islands';
-import { cheapest, distance, type Point } from '../../../game/meta/sanctuary/shapes';
+import { cheapest, distance, type Point, union } from '../../../game/meta/sanctuary/shapes';
 import { type MapState, toMap } from './state';
 
 export type Camera = Pick<
@@ -19,41 +20,65 @@ export type Camera = Pick<
 const HOME_VIEW = { width: 1824, height: 1344 };
 const UNITS_ACROSS = 720;
 const CLOSEST = { perShortSide: 2.4, perHome: 1.6 };
-const FARTHEST_SHARE = 0.97;
-const BAND = { height: 64, designWidth: 360, largest: 1.5 };
+const BAND = { height: 50, uprightHeight: 88, designWidth: 360, largest: 1.5 };
 /** In shares of the usual zoom: where the overview begins to show, and where it is complete. */
 const OVERVIEW = { from: 0.62, complete: 0.36 };
-/** Any taller, and the islands would look like towers. */
-const MOST_STRETCH = 1.7;
+/** Seen from any flatter the islands would be plates, and any taller they would look like towers. */
+const STRETCH = { least: 0.68, most: 1.8 };
+/** What stands out over the coasts of the outermost islands: their landmarks, and their cliffs and falls. */
+const OVERHANG = { above: 540, below: 380 };
+/** Around the islands, for the signs that hang there. */
+const SIGN_ROOM = {
+  sideways: { aside: 118, above: 0, below: 0 },
+  upright: { aside: 12, above: 42, below: 36 },
+};
 const FLIGHT_SECONDS = 0.6;
 const TAP_BESIDE_PX = 90;
+const ALL_COASTS = union(ISLAND_IDS.map(islandBounds));
 
 /** Sizes on the screen grow with it, from 1 on a phone to 1.5. */
 export function screenUnit({ width, height }: Pick<Camera, 'width' | 'height'>): number {
   return clamp(Math.min(width, height) / BAND.designWidth, 1, BAND.largest);
 }
 
-function controlsBand(size: Pick<Camera, 'width' | 'height'>): number {
-  return BAND.height * screenUnit(size);
+interface Room {
+  left: number;
+  right: number;
+  top: number;
+  bottom: number;
+}
+
+/** Where the islands may lie in the overview: below the controls, and with their signs around them. */
+function overviewRoom({ width, height }: Pick<Camera, 'width' | 'height'>): Room {
+  const unit = screenUnit({ width, height });
+  const isUpright = height >= width;
+  const { aside, above, below } = SIGN_ROOM[isUpright ? 'upright' : 'sideways'];
+  return {
+    left: aside * unit,
+    right: width - aside * unit,
+    top: ((isUpright ? BAND.uprightHeight : BAND.height) + above) * unit,
+    bottom: height - below * unit,
+  };
 }
 
 export function zoomLimits(width: number, height: number): MapState['limits'] {
   const perShortSide = Math.min(width, height) / UNITS_ACROSS;
   const home = Math.max(perShortSide, width / HOME_VIEW.width, height / HOME_VIEW.height);
-  const { x0, y0, x1, y1 } = worldBounds();
-  const room = height - controlsBand({ width, height });
+  const { left, right, top, bottom } = overviewRoom({ width, height });
+  const { x0, y0, x1, y1 } = ALL_COASTS;
+  const flattest = (y1 - y0) * STRETCH.least + OVERHANG.above + OVERHANG.below;
   return {
-    smallest: FARTHEST_SHARE * Math.min(width / (x1 - x0), room / (y1 - y0)),
+    smallest: Math.min((right - left) / (x1 - x0), (bottom - top) / flattest),
     largest: Math.max(perShortSide * CLOSEST.perShortSide, home * CLOSEST.perHome),
     home,
   };
 }
 
-/** The whole world is as wide as an upright screen, and then it grows as tall as there is room for. */
+/** The islands are as wide as there is room for; then they are seen from as high up as makes them fill the height. */
 function overviewStretch(camera: Pick<Camera, 'width' | 'height' | 'limits'>): number {
-  const { y0, y1 } = worldBounds();
-  const room = FARTHEST_SHARE * (camera.height - controlsBand(camera));
-  return clamp(room / ((y1 - y0) * camera.limits.smallest), 1, MOST_STRETCH);
+  const { top, bottom } = overviewRoom(camera);
+  const coasts = (bottom - top) / camera.limits.smallest - OVERHANG.above - OVERHANG.below;
+  return clamp(coasts / (ALL_COASTS.y1 - ALL_COASTS.y0), STRETCH.least, STRETCH.most);
 }
 
 /** The middle of the screen never leaves the world. Call it after every change of the zoom. */
@@ -166,11 +191,13 @@ export function showWholeWorld(camera: Camera): void {
   centerOn(camera, middleOfWorld(camera));
 }
 
-/** In the room below the controls. */
+/** The map point in the middle of the screen while the islands lie in the middle of their room. */
 function middleOfWorld(camera: Camera): Point {
-  const { x0, y0, x1, y1 } = worldBounds();
-  const scaleDown = camera.limits.smallest * overviewStretch(camera);
-  return { x: (x0 + x1) / 2, y: (y0 + y1) / 2 - controlsBand(camera) / 2 / scaleDown };
+  const { x0, y0, x1, y1 } = ALL_COASTS;
+  const { top, bottom } = overviewRoom(camera);
+  const lower = (top + bottom - camera.height) / 2 / camera.limits.smallest;
+  const landmarks = (OVERHANG.above - OVERHANG.below) / 2;
+  return { x: (x0 + x1) / 2, y: (y0 + y1) / 2 - (lower + landmarks) / overviewStretch(camera) };
 }
 
 export function toggleOverview(camera: Camera, hq?: Point): void {

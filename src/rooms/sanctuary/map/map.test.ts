@@ -87,7 +87,7 @@ describe('the camera', () => {
     expect(centerOfView(camera).y).toBeCloseTo(HQ.y);
   });
 
-  test('sees the whole world from higher up on an upright screen', () => {
+  test('sees the whole world from higher up on an upright screen, and from flatter on a wide one', () => {
     const stretchFrom = (width: number, height: number) => {
       const camera = cameraOf(width, height);
       toggleOverview(camera);
@@ -98,8 +98,8 @@ describe('the camera', () => {
       stepFlight(camera, Infinity);
       return [stretch, camera.stretch];
     };
-    expect(stretchFrom(390, 844)).toEqual([1.7, 1]);
-    expect(stretchFrom(844, 390)).toEqual([1, 1]);
+    expect(stretchFrom(390, 844)).toEqual([1.8, 1]);
+    expect(stretchFrom(844, 390)).toEqual([expect.closeTo(0.68), 1]);
   });
 
   test('tells once that a flight has arrived, also when that starts the next', () => {
@@ -298,7 +298,7 @@ test('the whole world fits a screen that has turned, and the sign beside an isla
       expect(x > 40 && x < width - 40 && y > 64 && y < height - 20, `${id} at ${width}`).toBe(true);
     }
     const ice = toScreen(camera, islandCenter('ice'));
-    const sign = width > height ? { x: ice.x - 130, y: ice.y } : { x: ice.x, y: ice.y + 70 };
+    const sign = width > height ? { x: ice.x - 130, y: ice.y } : { x: ice.x, y: ice.y - 105 };
     expect(islandSignAt(camera, visited(), sign)).toBe('ice');
     expect(islandSignAt(camera, visited(), { x: 5, y: height - 5 })).toBeUndefined();
   }

@@ -72,8 +72,8 @@ export const SANCTUARY_CAMERA = v.object({
   cx: number,
   cy: number,
   s: v.pipe(number, v.minValue(0.001)),
-  /** So many times longer is a step down the map: the camera then looks from higher up. */
-  stretch: v.optional(v.pipe(number, v.minValue(1), v.maxValue(2))),
+  /** So many times longer is a step down the map: above 1 the camera looks from higher up, below 1 from flatter. */
+  stretch: v.optional(v.pipe(number, v.minValue(0.5), v.maxValue(2))),
   cw: number,
   ch: number,
   far: v.optional(number),

@@ -1,5 +1,6 @@
 // Keeps the buildings in step with the scene: one is built anew only when its kind, level or state has changed.
 import { Mesh } from 'three';
+import { islandOf } from '../../../game/meta/sanctuary/islands';
 import type { SceneFacility } from '../protocol/sanctuary';
 import { BuildingModels, type ModelLoan } from './building-models';
 import { buildingMaterial, inkMaterial, selectionMaterial } from './buildings';
@@ -98,7 +99,7 @@ export class BuildingSync {
     this.buildings.set(id, building);
     building.mesh.scale.setScalar(facility.w / Math.max(LEAST_MODEL_WIDTH, building.model.width));
     this.place(building, facility);
-    this.stage.add(building.mesh, 'buildings');
+    this.stage.add(building.mesh, 'buildings', islandOf({ x: facility.x, y: facility.by }));
     this.life.built(id, building.mesh, building.model.anchors);
     if (facility.pop && this.stage.isCompiled) this.life.pop(building.mesh);
     this.showSelection(id, building);
@@ -126,6 +127,8 @@ export class BuildingSync {
     const z = by * DEPTH_SCALE;
     if (mesh.position.x !== x || mesh.position.z !== z) this.stage.shadowsAreStale = true;
     mesh.position.set(x, 0, z);
+    const ground = this.stage.groundOf(islandOf({ x, y: by }));
+    if (mesh.parent && mesh.parent !== ground) ground.add(mesh);
     if (dim === building.isDim) return;
     building.isDim = dim;
     mesh.material = buildingMaterial(this.stage.uniforms, { dim, sway: this.stage.sways });

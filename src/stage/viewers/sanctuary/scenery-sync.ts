@@ -128,7 +128,7 @@ export class ScenerySync {
     this.layers.get(name)?.root.removeFromParent();
     this.layers.get(name)?.dispose();
     this.layers.set(name, layer);
-    this.stage.add(layer.root, category);
+    this.stage.add(layer.root, category, id);
     this.showDetailsOf(layer.root);
     this.showOverview();
   }

@@ -1,5 +1,6 @@
 // Keeps the ground in step with the scene: an island is built anew only when something on it has changed.
 import type { BufferGeometry, Object3D } from 'three';
+import type { IslandId } from '../../../game/meta/sanctuary/islands';
 import { releaseSceneTree } from '../../kit3d/page/dispose';
 import type { SanctuaryScene, SceneBridge, SceneIsland } from '../protocol/sanctuary';
 import type { ShapeOrders } from './shape-orders';
@@ -17,7 +18,7 @@ import type { ViewStage } from './view-stage';
 import type { WorkQueue } from './work-queue';
 
 /** What hangs on the coasts of all islands: in this order after them. */
-type Surroundings = 'clouds' | 'puffs' | 'falls' | 'bridges';
+type Surroundings = 'clouds' | 'puffs' | 'falls' | 'homeFalls' | 'bridges';
 
 export class TerrainSync {
   private readonly islands = new Map<string, IslandModel>();
@@ -56,7 +57,8 @@ export class TerrainSync {
     };
     around('clouds', 0, (rings) => buildCloudDeck(bounds, [...rings.values()], uniforms));
     around('puffs', 0, (rings) => buildCloudPuffs(bounds, [...rings.values()], uniforms));
-    around('falls', falls, (rings) => buildFalls(falls, rings, uniforms));
+    around('falls', 0, (rings) => buildFalls([], rings, uniforms));
+    around('homeFalls', falls, (rings) => buildFalls(falls, homeOf(rings), uniforms));
     around('bridges', bridges, (rings) => buildBridges(bridges, rings, uniforms));
     this.celebrateBridges(bridges);
   }
@@ -75,7 +77,7 @@ export class TerrainSync {
   ): Promise<void> {
     const { stage, islands } = this;
     const model = buildIsland(island, layers, stage.uniforms, stage.detail, await cliff);
-    await this.show(model.group);
+    await this.show(model.group, island.id);
     islands.get(island.id)?.group.removeFromParent();
     islands.get(island.id)?.dispose();
     islands.set(island.id, model);
@@ -94,16 +96,16 @@ export class TerrainSync {
   private async surround(what: Surroundings, build: Surround): Promise<void> {
     const rings = new Map([...this.islands].map(([id, { ring }]) => [id, ring]));
     const built = await build(rings);
-    await this.show(built);
+    await this.show(built, what === 'homeFalls' ? 'earth' : undefined);
     const old = this.surroundings.get(what);
     old?.removeFromParent();
     if (old) releaseSceneTree(old);
     this.surroundings.set(what, built);
   }
 
-  private async show(object: Object3D): Promise<void> {
+  private async show(object: Object3D, island?: IslandId): Promise<void> {
     await this.stage.compile(object);
-    this.stage.add(object, 'terrain');
+    this.stage.add(object, 'terrain', island);
   }
 
   private celebrateBridges(bridges: readonly SceneBridge[]): void {
@@ -115,6 +117,10 @@ export class TerrainSync {
 
 type Rings = ReadonlyMap<string, IslandRing>;
 type Surround = (rings: Rings) => Object3D | Promise<Object3D>;
+
+function homeOf(rings: Rings): Rings {
+  return new Map([...rings].filter(([id]) => id === 'earth'));
+}
 
 function nameOf({ a, b }: SceneBridge): string {
   return `${a}>${b}`;

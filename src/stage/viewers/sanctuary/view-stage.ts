@@ -1,17 +1,23 @@
 // What all parts of the view share: the scene, its camera, its clocks, and how much the device can take.
 import { Group, type Object3D, OrthographicCamera, Scene, type WebGLRenderer } from 'three';
+import { lerp } from '../../../game/core/numbers';
+import { type IslandId, islandCenter } from '../../../game/meta/sanctuary/islands';
 import { nextTask } from '../runtime/turns';
-import { type Detail, newViewUniforms, type Tier } from './shared';
+import { DEPTH_SCALE, type Detail, newViewUniforms, type Tier } from './shared';
 
 /** Under these names the debug handle adds the triangles up. */
 export type Category = 'terrain' | 'buildings' | 'scenery' | 'dressing' | 'cover' | 'landmarks' | 'walkers';
 
 const LONGEST_COMPILE_MS = 2500;
+/** So much larger than it is shows home among the other islands. */
+const HOME_IN_OVERVIEW = 1.17;
 
 export class ViewStage {
   readonly scene = new Scene();
   /** All that is built from the scene message. */
   readonly world = new Group();
+  /** The part of the world that stands on the home island. */
+  private readonly home = new Group();
   readonly camera = new OrthographicCamera();
   readonly uniforms = newViewUniforms();
   tier: Tier = 'high';
@@ -36,6 +42,7 @@ export class ViewStage {
     private readonly wake: () => void,
   ) {
     this.scene.add(this.world);
+    this.world.add(this.home);
     this.mark('start');
   }
 
@@ -57,11 +64,24 @@ export class ViewStage {
     this.wake();
   }
 
-  add(object: Object3D, category: Category): void {
+  /** What stands on an island comes with its name. */
+  add(object: Object3D, category: Category, island?: IslandId): void {
     object.userData.category = category;
-    this.world.add(object);
+    this.groundOf(island).add(object);
     this.shadowsAreStale = true;
     this.refresh();
+  }
+
+  groundOf(island?: IslandId): Group {
+    return island === 'earth' ? this.home : this.world;
+  }
+
+  /** Home grows about its middle. Nothing on it can be touched while it does: a tap then means the island. */
+  showOverview(overview: number): void {
+    const size = lerp(1, HOME_IN_OVERVIEW, overview);
+    const { x, y } = islandCenter('earth');
+    this.home.scale.setScalar(size);
+    this.home.position.set(x, 0, y * DEPTH_SCALE).multiplyScalar(1 - size);
   }
 
   /** Ends when the object can be drawn without a stall, or when that takes too long. */
@@ -77,8 +97,8 @@ export class ViewStage {
    * the first picture would else hand over at once. What is drawn is one pixel, and nobody sees it yet.
    */
   async handOver(): Promise<void> {
-    const { renderer, scene, camera, world } = this;
-    const things = [...world.children];
+    const { renderer, scene, camera, world, home } = this;
+    const things = [...home.children, ...world.children.filter((thing) => thing !== home)];
     renderer.setScissor(0, 0, 1, 1);
     renderer.setScissorTest(true);
     for (const thing of things) thing.visible = false;

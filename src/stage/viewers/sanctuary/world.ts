@@ -23,7 +23,7 @@ import { WorkQueue } from './work-queue';
 
 const FAR_FROM = 0.5;
 /** An island's width as a share of the shorter side: where landmarks begin to rise, and where they stand. */
-const OVERVIEW = { islandWidth: 1800, from: 0.6, complete: 0.35 };
+const OVERVIEW = { islandWidth: 1800, from: 0.75, complete: 0.47 };
 /** Shadows are drawn again after a move of so many map pixels, or of the zoom in its second decimal. */
 const SHADOW_STEP = 120;
 
@@ -123,6 +123,7 @@ export class SanctuaryWorld {
     if (overview === uOverview.value && stretch === stage.stretch) return;
     uOverview.value = overview;
     stage.stretch = stretch;
+    stage.showOverview(overview);
     this.scenery.showOverview();
   }
 

@@ -32,7 +32,7 @@ const COLOURS: Record<IslandId, string> = {
 };
 const PALE_FROM = 0.02;
 /** In the overview signs shrink and grow with the islands: on a large screen they would else be specks. */
-const OVERVIEW = { smallest: 0.8, largest: 1.7, islandWidth: 1800, perWidth: 250 };
+const OVERVIEW = { smallest: 0.8, largest: 1, islandWidth: 1800, perWidth: 250 };
 const MARGIN = 60;
 /** In the overview signs hang where no bridge ends: outside the ring, and beside it where a screen is wide. */
 const HANGS = { near: 16, far: 40, under: 14, aside: { priced: 70, owned: 54 }, apart: 12, cliff: 300 };
@@ -99,10 +99,11 @@ function hangSigns(
   const middle = islandCenter(id);
   const home = islandBounds('earth');
   const { x, y } = toScreen(map, middle);
-  const at = (nameY: number, priceY: number, signX = x) => ({
-    name: { x: signX, y: nameY },
-    price: { x: signX, y: priceY },
-  });
+  const reach = TAP_REACH.x * unit;
+  const at = (nameY: number, priceY: number, wishedX = x) => {
+    const signX = clamp(wishedX, reach, Math.max(reach, map.width - reach));
+    return { name: { x: signX, y: nameY }, price: { x: signX, y: priceY } };
+  };
   if (map.width > map.height && id !== 'earth') {
     const isLeft = middle.x < islandCenter('earth').x;
     const away = (isPriced ? HANGS.aside.priced : HANGS.aside.owned) * unit;
@@ -112,9 +113,10 @@ function hangSigns(
   }
   const top = toScreen(map, { x: 0, y: y0 - (id === 'earth' || !map.isDrawnIn3d ? 0 : LANDMARK) }).y;
   const foot = toScreen(map, { x: 0, y: y1 }).y + HANGS.cliff * map.scale + HANGS.under * unit;
-  if (middle.y < home.y0 && isPriced) return at(top - HANGS.far * unit, top - HANGS.near * unit);
-  if (middle.y > home.y1) return at(foot, foot + (HANGS.far - HANGS.near) * unit);
-  return at(top - HANGS.near * unit, foot);
+  const apart = (HANGS.far - HANGS.near) * unit;
+  if (middle.y > home.y1) return at(foot, foot + apart);
+  const lowest = top - HANGS.near * unit;
+  return at(isPriced ? lowest - apart : lowest, lowest);
 }
 
 /** The name of a bought island stands on a plate in its colour, that of another one on the sky. */

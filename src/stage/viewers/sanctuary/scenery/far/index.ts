@@ -56,10 +56,14 @@ export class IslandLandmarks {
     }
   }
 
-  /** `risen` is 1 in full height. Where the map is stretched, the figures stay as deep as they are wide. */
+  /**
+   * `risen` is 1 in full height. Where the map is stretched, the figures stay as deep as they are wide. Seen from
+   * flatter they are smaller, or they would hide home behind them.
+   */
   show(risen: number, stretch: number): void {
+    const size = Math.min(1, stretch);
     this.root.visible = risen > 0;
-    for (const mesh of this.root.children) mesh.scale.set(1, Math.max(SUNK, risen), 1 / stretch);
+    for (const mesh of this.root.children) mesh.scale.set(size, size * Math.max(SUNK, risen), size / stretch);
   }
 
   dispose(): void {

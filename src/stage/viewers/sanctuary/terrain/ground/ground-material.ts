@@ -31,6 +31,7 @@ Ground paintGround(vec2 at) {
   g.at = at;
   g.glow = 0.0;
   g.pixel = fwidth(at.x);
+  g.detail = 1.0 - smoothstep(3.0, 6.0, g.pixel);
   g.splat = splatAt(at);
   g.turf = matDepth(g.splat) + lobes(at);
   g.cover = above(0.0, g.turf, g.pixel, 0.6);
@@ -70,6 +71,8 @@ export function groundMaterial(
       uNight: uniforms.uNight,
       uLock,
     },
+    // Home grows in the overview, and its paint grows with it.
+    vertex: 'vWorld = transformed;',
     head: [
       PATTERN_NAMES_GLSL,
       UNIFORMS_GLSL,

@@ -17,6 +17,8 @@ struct Ground {
   float fine;
   // The size of a pixel, for edges that are neither blurred nor jagged.
   float pixel;
+  // 1 near by, 0 from where stones and veins would only be specks.
+  float detail;
 };
 
 // 1 above the edge and 0 below it, over one pixel or \`least\` world units.
@@ -60,7 +62,7 @@ void strewPebbles(inout Ground g) {
   vec2 f = (fract(0.045 * g.at) - 0.5 - 0.5 * jitter) * vec2(1.0, 0.8);
   float radius = 0.09 + 0.12 * sHash(cell + 83.0);
   float edge = 0.045 * g.pixel + 0.015;
-  float there = step(0.72, sHash(cell + 5.0));
+  float there = step(0.72, sHash(cell + 5.0)) * g.detail;
   float shade = 1.0 - smoothstep(radius - edge, radius + edge, length(f - vec2(0.03, 0.05)));
   float stone = 1.0 - smoothstep(radius - edge, radius + edge, length(f));
   float top = 1.0 - smoothstep(0.6 * radius - edge, 0.6 * radius + edge, length(f + vec2(0.02, 0.035)));
@@ -103,5 +105,5 @@ void sowFlowers(inout Ground g) {
   color = mix(color, petal, 1.0 - smoothstep(petals - soft, petals + soft, length(f)));
   color = mix(color, vec3(1.0, 0.62, 0.1), 1.0 - smoothstep(1.3 - soft, 1.3 + soft, length(f)));
   // Smaller than a pixel they would flicker.
-  g.color = mix(g.color, color, min(1.0, 2.5 / g.pixel));
+  g.color = mix(g.color, color, min(1.0, 2.5 / g.pixel) * g.detail);
 }`;

@@ -38,7 +38,7 @@ void driftSnow(inout Ground g) {
   // Snow shows the blue of the sky, which the warm sun would drown.
   g.color *= mix(vec3(1.0), vec3(0.97, 1.02, 1.17), g.cover);
   vec2 cell = floor(0.14 * g.at);
-  float glint = step(0.992, sHash(cell)) * (0.5 + 0.5 * sin(3.0 * uTime + 30.0 * sHash(cell + 2.0)));
+  float glint = g.detail * step(0.992, sHash(cell)) * (0.5 + 0.5 * sin(3.0 * uTime + 30.0 * sHash(cell + 2.0)));
   glint *= 1.0 - smoothstep(0.1, 0.3, length(fract(0.14 * g.at) - 0.5));
   g.color += 0.5 * glint;
   g.glow += glint + 0.12 * g.cover * (1.0 - 0.8 * uNight);
@@ -46,13 +46,13 @@ void driftSnow(inout Ground g) {
 
 void veinWithVoid(inout Ground g) {
   float away = veinDistance(g, 0.0048, 17.0);
-  float light = 1.0 - smoothstep(2.5, 2.5 + max(g.pixel, 1.5), away);
-  g.color *= 1.0 - 0.4 * (1.0 - smoothstep(3.0, 10.0, away));
+  float light = g.detail * (1.0 - smoothstep(2.5, 2.5 + max(g.pixel, 1.5), away));
+  g.color *= 1.0 - 0.4 * g.detail * (1.0 - smoothstep(3.0, 10.0, away));
   g.color = mix(g.color, vec3(0.72, 0.5, 1.0), light);
-  g.glow += (light + 0.16 * (1.0 - smoothstep(2.0, 30.0, away))) * (0.75 + 0.25 * sin(uTime + 0.02 * g.at.y));
+  g.glow += (light + 0.16 * g.detail * (1.0 - smoothstep(2.0, 30.0, away))) * (0.75 + 0.25 * sin(uTime + 0.02 * g.at.y));
   vec2 cell = floor(0.06 * g.at);
   vec2 f = fract(0.06 * g.at) - 0.5 - 0.5 * (vec2(sHash(cell + 7.0), sHash(cell + 23.0)) - 0.5);
-  float mote = step(0.93, sHash(cell)) * (1.0 - smoothstep(0.07, 0.07 + max(0.06 * g.pixel, 0.04), length(f)));
+  float mote = g.detail * step(0.93, sHash(cell)) * (1.0 - smoothstep(0.07, 0.07 + max(0.06 * g.pixel, 0.04), length(f)));
   g.color = mix(g.color, vec3(0.4, 0.95, 0.85), mote);
   g.glow += 0.6 * mote * (0.6 + 0.4 * sin(2.0 * uTime + 40.0 * sHash(cell + 3.0)));
 }
@@ -71,7 +71,7 @@ void laySlabs(inout Ground g) {
   float angle = atan(f.y, f.x);
   float radius = 0.2 + 0.1 * pick + 0.022 * cos(3.0 * angle + 9.0 * pick) + 0.016 * cos(5.0 * angle + 20.0 * pick);
   float inside = (radius - length(f)) / 0.0085;
-  float there = step(0.7, pick) * step(8.0, g.turf);
+  float there = step(0.7, pick) * step(8.0, g.turf) * g.detail;
   float soft = max(g.pixel, 0.8);
   g.color *= 1.0 - 0.35 * there * smoothstep(-7.0, 0.0, inside);
   vec3 stone = mix(vec3(0.38, 0.43, 0.52), vec3(0.5, 0.55, 0.64), pick);
