@@ -17,20 +17,26 @@ import {
 import { backToFront, cloud, starShape, stone } from '../shapes';
 import { cracks, halo, leaf, TONES } from './parts';
 
-/** The right blade, from its joint to its tip; thorns as place and heading. */
+/** The right foreleg. The blade runs from its elbow to its tip; the teeth on its edge are places and headings. */
 const SCYTHE = {
-  width: 0.23,
-  fullest: 0.56,
+  width: 0.2,
+  fullest: 0.5,
   spine: [
-    [-0.5, 0.76],
-    [0.08, 0.6],
-    [0.42, 0.16],
-    [0.32, -0.34],
-    [-0.34, -0.86],
+    [0.1, 0.82],
+    [0.42, 0.4],
+    [0.5, -0.2],
+    [0.22, -0.9],
   ] as Point[],
-  thorns: [
-    [0.38, 0.52, 0.8],
-    [0.62, 0.04, 0.2],
+  arm: [
+    [-0.74, 0.72],
+    [-0.3, 0.78],
+    [0.14, 0.6],
+  ] as Point[],
+  armWidth: 0.13,
+  elbow: [0.22, 0.56, 0.17],
+  teeth: [
+    [0.31, 0.2, 3.3],
+    [0.33, -0.1, 3.4],
   ],
 } as const;
 
@@ -214,30 +220,38 @@ export const EARTH_AND_NATURE = {
   },
 };
 
-/** A mantis' blade that hooks inwards over its heading: a thorned back, and a white edge on the inside. */
+/** A mantis' foreleg, held out from the shoulder: a long blade that points ahead, with a white edge on the inside. */
 function scythe(side: number): Paint {
   const mirrored = ([x, y]: Point): Point => [side * x, y];
+  const { spine, arm, armWidth, teeth, width, fullest } = SCYTHE;
+  const [elbowX, elbowY, elbowRadius] = SCYTHE.elbow;
   const blade = (outwards: number) =>
     shape((brush) =>
       brush.stroke(
-        SCYTHE.spine.map(([x, y]) => mirrored([x + outwards, y + 0.7 * outwards])),
-        drop(SCYTHE.width, SCYTHE.fullest),
+        spine.map(([x, y]) => mirrored([x + outwards, y + 0.4 * outwards])),
+        drop(width, fullest),
         120,
       ),
     );
   const body = blade(0);
-  const thorns = shape((brush) => {
-    for (const [x, y, angle] of SCYTHE.thorns)
-      brush.poly(
-        [polar(angle, 0.26), polar(angle + 2, 0.12), polar(angle - 2, 0.12)].map(mirrored),
-        side * x,
-        y,
-      );
-  });
+  const grip = shape((brush) => brush.stroke(arm.map(mirrored), (along) => armWidth * lerp(0.75, 1, along)));
   return new Paint()
-    .fill(thorns, TONES.nature[2])
+    .cel(grip, [TONES.nature[0], TONES.nature[1], TONES.nature[2]], { cuts: [0.2, 0.62], wander: 0 })
+    .draw('#ffffff', (brush) => {
+      for (const [x, y, angle] of teeth)
+        brush.poly(
+          [polar(angle, 0.14), polar(angle + 2, 0.12), polar(angle - 2, 0.12)].map(mirrored),
+          side * x,
+          y,
+        );
+    })
     .fill(body, TONES.nature[1])
-    .fill(both(body, blade(-0.07)), '#a4f53c')
-    .fill(minus(body, blade(0.085)), '#ffffff')
+    .fill(both(body, blade(-0.06)), '#a4f53c')
+    .fill(minus(body, blade(0.075)), '#ffffff')
+    .cel(
+      shape((brush) => brush.disc(side * elbowX, elbowY, elbowRadius)),
+      ['#a8326c', '#f06fa6', '#ffc0dc'],
+      { cuts: [0.25, 0.7], wander: 0 },
+    )
     .outline('#0a2a12', 0.045);
 }

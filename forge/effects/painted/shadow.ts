@@ -1,7 +1,10 @@
 // Painted sprites of shadow.
-import { drop, Paint, shape, TAU, union, wobble } from '../paint';
+import { drop, minus, Paint, shape, TAU, union, wobble } from '../paint';
 import { fireball, fireShape } from '../shapes';
 import { crystal, lickRing, TONES } from './parts';
+
+/** Radii, and how far its middle seems to lie below it. */
+const PIT = { rim: 0.87, middle: 0.3, sunk: 0.05 } as const;
 
 export const SHADOWS = {
   sha_claws: () => {
@@ -108,6 +111,22 @@ export const SHADOWS = {
         ['#cba4ff', '#12062c'],
         { cuts: [0.2], wander: 0 },
       );
+  },
+  /** Under a vortex, it makes a hole of it: dark to its rim, which catches the light. */
+  sha_pit: () =>
+    new Paint()
+      .draw('#0b0320', (brush) => brush.disc(0, 0, PIT.rim))
+      .draw(TONES.shadow[2], (brush) => brush.ring(0, 0, PIT.rim, 0.07))
+      .draw('#ffd2f6', (brush) => brush.ring(0, 0, PIT.rim + 0.012, 0.034)),
+  /** Over a vortex, which turns while this stands still: the bottomless middle, and the shade of the far wall. */
+  sha_depth: () => {
+    const mouth = shape((brush) => brush.disc(0, 0, PIT.rim - 0.03));
+    const lit = (drop: number) => shape((brush) => brush.disc(0, drop, PIT.rim - 0.05));
+    return new Paint()
+      .fill(minus(mouth, lit(0.26)), '#12062c', 0.6)
+      .fill(minus(mouth, lit(0.13)), '#07020f', 0.9)
+      .draw('#12062c', (brush) => brush.disc(0, PIT.sunk, PIT.middle + 0.07))
+      .draw('#030008', (brush) => brush.disc(0, PIT.sunk, PIT.middle));
   },
   sha_wisp: () =>
     new Paint().cel(

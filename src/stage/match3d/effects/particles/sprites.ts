@@ -108,6 +108,8 @@ export const PAINTED_SPRITES = [
   'sha_shard',
   'nat_scythe_left',
   'nat_scythe_right',
+  'sha_pit',
+  'sha_depth',
 ] as const;
 
 export type PaintedSprite = (typeof PAINTED_SPRITES)[number];

@@ -20,10 +20,12 @@ const VERTEX = /* glsl */ `
 attribute vec4 aPlace, aColor, aKind;
 varying vec2 vPoint;
 varying vec4 vColor, vKind;
+varying float vFilled;
 void main() {
   vPoint = position.xy;
   vColor = aColor;
   vKind = vec4(aKind.xyz, aPlace.z);
+  vFilled = 1.0 - aKind.w;
   vec2 ground = aPlace.xy + position.xy * aPlace.z;
   gl_Position = projectionMatrix * viewMatrix * vec4(ground.x, 1.4, ground.y, 1.0);
 }`;
@@ -33,6 +35,7 @@ uniform float uTime;
 varying vec2 vPoint;
 varying vec4 vColor;
 varying vec4 vKind; // warning, progress, rainbow, radius
+varying float vFilled;
 ${NOISE_GLSL}
 void main() {
   float r = length(vPoint);
@@ -50,7 +53,7 @@ void main() {
   }
   vec3 hue = clamp(abs(fract(0.25 * uTime + angle + vec3(0.0, 0.6667, 0.3333)) * 6.0 - 3.0) - 1.0, 0.0, 1.0);
   vec3 rimColor = mix(mix(2.0 * vColor.rgb, vec3(1.0), 0.4), mix(vec3(1.0), hue, 0.75), vKind.z);
-  float strength = max(body * (1.0 - ink), 0.9 * rim) * vColor.a;
+  float strength = max(vFilled * body * (1.0 - ink), 0.9 * rim) * vColor.a;
   // More is covered than added, which darkens a bright floor, most of all on both sides of the light rim.
   float shade = vColor.a * (0.12 + 0.3 * (1.0 - smoothstep(9.0, 18.0, inside)) + 0.3 * ink);
   ${glowOutput('mix(vColor.rgb, rimColor, rim)', 'strength', 'strength + shade')}
@@ -61,6 +64,8 @@ class Disc {
   readonly color = new Color();
   warning = false;
   progress = 1;
+  /** A pit, which a filling of light would turn into a plate. */
+  hollow = false;
   brightness = 0;
   listed = false;
   fade = 0;
@@ -91,6 +96,7 @@ export class ZoneDiscs {
     capZoneLuma(disc.color.copy(color));
     disc.warning = zone.mode === 'blast' || (wait > 0 && zone.mode !== 'field');
     disc.progress = 1 - Math.min(1, wait / LONGEST_WARNING);
+    disc.hollow = Boolean(zone.ex?.well || zone.ex?.rift);
     // A warning has no time to fade in, and matters most in its last moment.
     disc.brightness =
       wait > 0 && disc.warning
@@ -101,6 +107,7 @@ export class ZoneDiscs {
   prismField(field: PrismField): void {
     const disc = this.discOf(field);
     if (!disc) return;
+    disc.hollow = false;
     const left = clamp01(field.t / (field.maxT || PRISM.seconds));
     disc.color.copy(colorOf(typeColor(field.type, PRISM.color)));
     disc.warning = false;
@@ -115,7 +122,7 @@ export class ZoneDiscs {
     let shown = 0;
     for (let index = pool.count - 1; index >= 0; index--) {
       const disc = pool.items[index];
-      const { zone, color, listed } = disc;
+      const { zone, color, listed, hollow } = disc;
       disc.fade = listed ? FADE_SECONDS : disc.fade - step;
       disc.listed = false;
       if (!zone || (!listed && (disc.fade <= 0 || disc.brightness < TOO_DIM_TO_FADE || reduceMotionOn()))) {
@@ -125,7 +132,7 @@ export class ZoneDiscs {
       const prism = zone.kind === 'prismfield';
       layer.put(shown, 0, zone.x, zone.y, zone.r || (prism ? PRISM.radius : DEFAULT_ZONE_RADIUS), 0);
       layer.put(shown, 1, color.r, color.g, color.b, (disc.brightness * disc.fade) / FADE_SECONDS);
-      layer.put(shown++, 2, Number(disc.warning), disc.progress, Number(prism), 0);
+      layer.put(shown++, 2, Number(disc.warning), disc.progress, Number(prism), Number(hollow));
     }
     layer.commit(shown);
   }

@@ -17,7 +17,7 @@ const WIDTH = {
   runner: 124,
   ghost: 112,
   shroom: 112,
-  crow: 84,
+  crow: 120,
   postInRadii: 3.6,
   cageInRadii: 2.35,
   cageBar: 104,
@@ -26,6 +26,8 @@ const WIDTH = {
   fenceEnd: 92,
 } as const;
 const TURRET_TOP = 96;
+/** At its feet, its body would hide the farther arm. */
+const SHOULDER_HEIGHT = 54;
 const RUFF_THORNS = 10;
 const FENCE_FLICKERS = 9;
 
@@ -45,8 +47,8 @@ export function drawPresences(
       cage = minion.cage;
     } else if (minion.kind === 'cub') onGround(vfx, 'fire_ring', minion, WIDTH.runner, 5 * clock + minion.id);
     else if (minion.kind === 'shroom') onGround(vfx, 'nat_moss', minion, WIDTH.shroom, minion.id);
-    else if (minion.kind === 'ghost' || minion.kind === 'crow')
-      onGround(vfx, 'sha_ring', minion, WIDTH[minion.kind], 4 * clock + minion.id);
+    else if (minion.kind === 'ghost') onGround(vfx, 'sha_ring', minion, WIDTH.ghost, 4 * clock + minion.id);
+    else if (minion.kind === 'crow') crowWings(vfx, minion, clock);
   }
   for (const fighter of fighters) {
     const seen = fighter.alive && ((!fighter.hidden && fighter.invisibleT <= 0) || fighter.idx === heroRef.i);
@@ -90,6 +92,19 @@ function turret(vfx: EffectTools, minion: Minion, clock: number): void {
     .go();
 }
 
+/** Pale under the dark bird, and they beat. */
+function crowWings(vfx: EffectTools, { id, x, y, a }: Minion, clock: number): void {
+  vfx
+    .sprite('slash_03', x, y, 3)
+    .flat()
+    .solid()
+    .away(a, -0.12 * WIDTH.crow)
+    .size(WIDTH.crow * (1 + 0.12 * Math.sin(16 * clock + id)))
+    .tint(elementKit('shadow').hot)
+    .point(a)
+    .go();
+}
+
 /** One ring under all posts of a cage. */
 function cageFloor(vfx: EffectTools, { x, y, r }: NonNullable<Minion['cage']>): void {
   vfx
@@ -116,19 +131,20 @@ function form(vfx: EffectTools, fighter: Fighter, clock: number): void {
   else thornRuff(vfx, fighter, width, clock);
 }
 
-/** Held before it on both sides, like a mantis about to strike. */
+/** Held out from its shoulders towards what it aims at, like a mantis about to strike. */
 function mantisArms(vfx: EffectTools, { x, y, aim }: Fighter, width: number, clock: number): void {
-  for (const side of SIDES)
+  for (const side of SIDES) {
+    const heading = aim + side * (0.06 + 0.08 * Math.sin(7 * clock));
     vfx
-      .sprite(SCYTHES[side], x, y, 6)
+      .sprite(SCYTHES[side], x, y, SHOULDER_HEIGHT)
       .flat()
       .solid()
-      .away(aim, 0.16 * width)
-      .away(aim + side * ACROSS, 0.42 * width)
-      .size(0.9 * width)
-      .point(aim)
-      .turn(side * (0.1 + 0.14 * Math.sin(7 * clock)))
+      .away(heading, 0.45 * width)
+      .away(heading + side * ACROSS, 0.34 * width)
+      .size(0.84 * width)
+      .point(heading)
       .go();
+  }
 }
 
 /** Thorns that point away from it all round. */

@@ -6,7 +6,7 @@ import type { SpriteName } from '../particles/sprites';
 import { armingLeft } from '../solids/zone-discs';
 import { due, over, type ZoneTick } from './zone-tick';
 
-const WELL = { spin: 3.4, shutsFor: 0.2, shortestOpening: 0.15 } as const;
+const WELL = { vortex: 0.94, spin: 3.4, shutsFor: 0.2, shortestOpening: 0.15 } as const;
 const TWISTER = { coils: 4, height: 84, foot: 2.1, top: 0.6, spin: 9 } as const;
 const CLOUD = { height: 190, width: 1.8, backColor: 0x4a67a8, color: 0x8fb0e0, fallsFor: 0.24 } as const;
 /** For a page that is not told the plan of another player's mark. */
@@ -25,13 +25,15 @@ function onFloor({ vfx, zone }: ZoneTick, sprite: SpriteName, size: number, turn
     .go();
 }
 
-/** A vortex: it opens while the zone arms, turns while it draws in, and shuts at the end. */
+/** A hole with a vortex in it: it opens while the zone arms, turns while it draws in, and shuts at the end. */
 export function well(tick: ZoneTick): void {
   const { vfx, zone, kit, radius } = tick;
   const age = zone.maxT - zone.t;
   const opened = Math.min(1, (age + tick.dt) / Math.max(WELL.shortestOpening, zone.delay));
   const width = 2.16 * radius * opened * (2 - opened) * Math.min(1, zone.t / WELL.shutsFor);
-  onFloor(tick, 'sha_vortex', width, -WELL.spin * age);
+  onFloor(tick, 'sha_pit', width, 0);
+  onFloor(tick, 'sha_vortex', WELL.vortex * width, -WELL.spin * age);
+  onFloor(tick, 'sha_depth', width, Math.PI);
   for (let left = due(tick, 22); left > 0; left--) {
     const angle = anyAngle();
     vfx

@@ -195,12 +195,13 @@ export const CLASSIC_EARTH = {
 export const SECOND_EARTH: RecipeTable = {
   boulderawk: {
     kit: 'earth',
+    emblem: 'ear_dustring',
     reach: 75,
     opener: 55,
     unfitted: true,
     cast: CLASSIC_EARTH.boulderawk.cast,
     zone: {
-      open: [step(drop, { radius: 42, height: 58 }, -0.25)],
+      open: [step(drop, { radius: 54, height: 70 }, -0.25)],
       burst: [
         step(shock, { pulses: 2 }),
         step(smoke, { count: 6, ring: true, size: 100 }),

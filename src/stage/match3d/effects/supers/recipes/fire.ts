@@ -238,16 +238,30 @@ export const SECOND_FIRE: RecipeTable = {
       ],
     },
   },
+  // The ground erupts behind the charge, as fast as it runs.
   magmabull: {
     kit: 'magma',
-    reach: 160,
+    emblem: 'fire_burst',
+    reach: 430,
     opener: 80,
     unfitted: true,
     cast: [
-      step(trail, { width: 44 }),
-      step(rays, { aims: NARROW_FAN, length: 420, width: 22, color: 'accent' }),
+      step(rays, { aims: NARROW_FAN, length: 420, width: 22, start: 20, color: 'accent' }),
       step(spray, { count: 18, spread: 0.16, sprite: 'flame_06', color: 'accent', endSize: 70 }),
-      step(smoke, { count: 6, ring: true, size: 60 }, 0.1),
+      step(
+        geyser,
+        {
+          count: 8,
+          cone: 0.05,
+          stagger: 0.11,
+          height: 360,
+          width: 26,
+          color: 'accent',
+          smoke: 0,
+          sprite: 'flame_05',
+        },
+        0.1,
+      ),
     ],
     zone: {
       burst: [

@@ -157,14 +157,13 @@ export const SECOND_NATURE: RecipeTable = {
       step(shock, { pulses: 1, reachShare: 0.55 }),
     ],
   },
-  // The arms that it keeps unfold, larger than they stay. They hurt nobody yet.
+  // What it becomes is drawn for as long as it lasts; this only bursts the bud.
   leafmantis: {
     kit: 'venom',
     reach: 150,
     opener: 90,
     unfitted: true,
     cast: [
-      step(scythes, { grows: 1.6, turn: 0.1, swing: 0.5, parts: 0.45, life: 0.48 }),
       step(petals, { count: 9, sprite: 'nat_leaf', size: 30, color: 'hot', endColor: 'mid' }),
       step(shock, { pulses: 1, reachShare: 0.8, color: 'hot' }),
     ],

@@ -256,14 +256,14 @@ export const SECOND_SHADOW: RecipeTable = {
     zone: { tick: 'miasma' },
   },
   thornraven: { ...CLASSIC_SHADOW.thornraven, reach: 85, unfitted: true },
+  // The flash stays with the caster: its glow would fill the pit that opens ahead.
   voidwyrm: {
     kit: 'shadow',
     reach: 160,
-    opener: 80,
-    anchor: 'ahead',
+    opener: 60,
     distance: 190,
     unfitted: true,
-    cast: [step(sparkles, { color: 'accent', count: 12 }, 0.2)],
+    cast: [step(sparkles, { color: 'accent', count: 12 }, 0.2, 'ahead')],
   },
   voidgale: {
     kit: 'shadow',

@@ -4,6 +4,7 @@ import {
   crest,
   geyser,
   hex,
+  petals,
   pool,
   rain,
   rays,
@@ -182,6 +183,7 @@ export const SECOND_WATER: RecipeTable = {
     cast: [step(shock, { pulses: 2, reachShare: 1 })],
     zone: { tick: 'rainCloud' },
   },
+  // Its leaves whirl where it will swing the foe round.
   swampserpent: {
     kit: 'mud',
     emblem: 'nat_ring',
@@ -189,9 +191,25 @@ export const SECOND_WATER: RecipeTable = {
     opener: 60,
     unfitted: true,
     cast: [
-      step(coil, { count: 4, color: 'accent', height: 70, width: 11 }),
-      step(geyser, { count: 4, color: 'mid', endColor: 'dark', height: 300, sprite: 'flame_05' }, 0.05),
-      step(smoke, { count: 4, size: 50 }, 0.1),
+      step(coil, { count: 3, color: 'accent', height: 34, width: 11 }),
+      step(petals, { count: 12, sprite: 'nat_leaf', size: 30, color: 'hot', endColor: 'mid' }),
+      step(
+        whirl,
+        {
+          seconds: 0.9,
+          turns: 1.6,
+          fromShare: 1,
+          toShare: 1,
+          sprite: 'nat_leaf',
+          color: 'hot',
+          endColor: 'mid',
+          shines: false,
+          size: 30,
+          lift: 16,
+          alpha: 1,
+        },
+        0.35,
+      ),
     ],
   },
 };

@@ -69,7 +69,9 @@ const FIELD: ZoneShader = {
       a = 0.6 * rim + 0.1 * smoothstep(0.82, 0.9, r);
     } else {
       float outward = pattern == ${PATTERNS.push} ? 1.0 : -1.0;
-      a = 0.5 * rim + (0.5 + 0.5 * sin(14.0 * r - 4.0 * outward * uT)) * 0.16 * (1.0 - r);
+      // What pulls stays dark in its middle, where a pit may lie.
+      float lit = outward > 0.0 ? 1.0 : smoothstep(0.4, 0.7, r);
+      a = 0.5 * rim + (0.5 + 0.5 * sin(14.0 * r - 4.0 * outward * uT)) * 0.16 * (1.0 - r) * lit;
     }
     gl_FragColor = vec4(color, min(1.0, 1.4 * a));`,
 };
