@@ -14,11 +14,10 @@ import { CONFETTI_COLOURS, thingHTML } from '../pictures';
 import { amountsHTML } from './amounts';
 import { playFireworks } from './fireworks';
 import { type Crowd, friendsHTML } from './friends';
-import { openNextPumpkin, pumpkinHTML } from './pumpkins';
+import { heapHTML } from './heap';
+import { openNextPumpkin } from './pumpkins';
 
 const CONFETTI = { colors: [...CONFETTI_COLOURS, '#6ad6ff'], count: 90, ms: 2200 };
-/** The looks of the pumpkins in a heap, the front row first: none lies before its like. */
-const HEAP = [0, 1, 2, 3, 2, 0, 1, 1, 3, 2];
 const CONFETTI_AT_MS = [0, 900, 1900, 3000];
 
 interface Stage {
@@ -62,7 +61,7 @@ function stagesOf({ reward }: HauntedFinish): Stage[] {
   if (!reward) {
     const left = bankLeft(S);
     return left
-      ? [escaped, prizeStage('behindTheLoot', t('haunted.done.waiting'), patchHTML(left))]
+      ? [escaped, prizeStage('behindTheLoot', t('haunted.done.waiting'), heapHTML(left))]
       : [escaped];
   }
   const badge = html`<img class="hh-badge" src=${assetUrl('assets/icons/ranks/haunted.webp')} alt=${t('haunted.done.badgeAlt')}>`;
@@ -83,7 +82,7 @@ function stagesOf({ reward }: HauntedFinish): Stage[] {
     prizeStage(
       'behindTheLoot',
       t('haunted.done.loot'),
-      [amountsHTML(reward, 26), patchHTML(PUMPKINS)],
+      [amountsHTML(reward, 26), heapHTML(PUMPKINS)],
       rich('haunted.done.lootSub', { n: PUMPKINS }),
     ),
   ];
@@ -91,14 +90,6 @@ function stagesOf({ reward }: HauntedFinish): Stage[] {
 
 function prizeStage(crowd: Crowd, title: string, prize: Content, sub?: Content): Stage {
   return { crowd, content: html`<h2 class="title">${title}</h2>${prize}${sub && html`<p>${sub}</p>`}` };
-}
-
-function patchHTML(count: number): Markup {
-  const pumpkins = Array.from(
-    { length: count },
-    (_, index) => html`<span style="--n:${index}">${pumpkinHTML(46, HEAP[index])}</span>`,
-  );
-  return html`<div class="hh-patch">${pumpkins}</div>`;
 }
 
 function waysOutHTML({ close }: Layer): Markup {

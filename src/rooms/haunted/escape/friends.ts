@@ -7,43 +7,53 @@ import { artHTML } from '../pictures';
 type Place = readonly [x: number, y: number, nearness: number];
 
 const IN_A_ROW: readonly Place[] = [
-  [8.5, 19, 1.08],
-  [21.5, 23, 1],
+  [8, 19, 1.02],
+  [22, 23, 0.96],
   [33.5, 20, 1],
   [45.5, 24, 0.92],
   [56.5, 21, 0.88],
   [67, 25, 0.76],
 ];
 const AT_THE_SIDES: readonly Place[] = [
-  [6, 8, 0.86],
-  [13, 24, 0.7],
-  [17.5, 6, 0.78],
-  [76, 6, 0.78],
-  [93, 16, 0.74],
-  [86, 5, 0.78],
+  [7, 9, 0.84],
+  [19, 24, 0.68],
+  [17.5, 5, 0.76],
+  [76, 5, 0.78],
+  [93.5, 18, 0.7],
+  [86, 4, 0.78],
+];
+/** Upright: a ring on the path, its front near to the player. Who stands behind looks out between the others. */
+const IN_A_RING: readonly Place[] = [
+  [20, 29, 0.76],
+  [80, 29, 0.74],
+  [47, 23, 0.8],
+  [18, 15.5, 0.94],
+  [82, 15.5, 0.94],
+  [51, 8.5, 1.1],
+];
+/** The same ring further back: the prize is the largest. */
+const IN_A_FAR_RING: readonly Place[] = [
+  [19, 27.5, 0.56],
+  [80, 27.5, 0.56],
+  [47, 22.5, 0.58],
+  [21, 16, 0.66],
+  [79, 16, 0.66],
+  [51, 10.5, 0.74],
 ];
 /** The light of the door falls between them. */
-const BESIDE_THE_PATH: readonly Place[] = [
-  [20, 29, 0.74],
-  [80, 29, 0.74],
-  [15, 20.5, 0.92],
-  [85, 20.5, 0.92],
-  [27, 11.5, 1.08],
-  [73, 11.5, 1.08],
-];
 const BEFORE_THE_HOUSE: readonly Place[] = [
-  [11, 27, 0.76],
-  [89, 27, 0.76],
-  [27, 30.5, 0.68],
-  [73, 30.5, 0.68],
-  [42, 28.5, 0.66],
-  [58, 28.5, 0.66],
+  [12, 31, 0.58],
+  [88, 31, 0.56],
+  [28, 29, 0.54],
+  [64, 29.5, 0.54],
+  [12, 19.5, 0.64],
+  [88, 19.5, 0.64],
 ];
 
 /** On a screen that lies, and on an upright one. */
 const PLACES = {
-  free: [IN_A_ROW, BESIDE_THE_PATH],
-  cheering: [AT_THE_SIDES, BESIDE_THE_PATH],
+  free: [IN_A_ROW, IN_A_RING],
+  cheering: [AT_THE_SIDES, IN_A_FAR_RING],
   behindTheLoot: [AT_THE_SIDES, BEFORE_THE_HOUSE],
 } as const;
 

@@ -25,7 +25,7 @@ export function openLock(id: LockId, run: HauntedRun, tryAnswer: (answer: Answer
     content: () => html`<div class="hh-lock-body">
       <div class="hh-lock-words">
         <p class="paper">${lineHTML(lineOf(run, LOCKS[id].free))}</p>
-        <p class="hh-message" role="status">${message || t(`haunted.lock.hint.${id}`)}</p>
+        <p class="hh-message" role="status"><span>${message || t(`haunted.lock.hint.${id}`)}</span></p>
       </div>
       <div class="hh-widget">${widgetHTML?.()}</div>
     </div>`,

@@ -10,7 +10,7 @@ import type { Answer } from '../../../game/meta/haunted/hall';
 import { CODE_LENGTH, CRYSTALS } from '../../../game/meta/haunted/secrets';
 import { type HallData, SYMBOLS } from '../../../game/meta/save/parts/haunted';
 import { thingHTML } from '../pictures';
-import { glyphHTML } from '../words';
+import { symbolHTML } from './symbols';
 
 interface LockPanel {
   lifetime: Lifetime;
@@ -47,7 +47,7 @@ export const dials: Widget = (panel) => {
     const label = t('haunted.puz.dial', { n: dial + 1, symbol: t(`haunted.symbol.${symbol}`) });
     return html`<div class="hh-dial">
       <button type="button" class="iconbtn up" aria-label=${t('haunted.puz.prev')} @click=${turn(dial, -1)}>${icon('play', 18)}</button>
-      <button type="button" class="hh-face" aria-live="polite" aria-label=${label} @click=${turn(dial, 1)}>${glyphHTML(symbol)}</button>
+      <button type="button" class="hh-face" aria-live="polite" aria-label=${label} @click=${turn(dial, 1)}>${symbolHTML(symbol)}</button>
       <button type="button" class="iconbtn down" aria-label=${t('haunted.puz.next')} @click=${turn(dial, 1)}>${icon('play', 18)}</button>
     </div>`;
   };

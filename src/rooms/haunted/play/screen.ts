@@ -6,7 +6,7 @@ import { commit, S } from '../../../base/save';
 import { type Content, html, keyed, type Markup, repeat } from '../../../base/ui/html';
 import { type IconName, icon } from '../../../base/ui/icons';
 import { coverMenus } from '../../../base/ui/navigation';
-import { ask, openLayer } from '../../../base/ui/overlays';
+import { ask, type Layer, openLayer } from '../../../base/ui/overlays';
 import { classes, pageElement } from '../../../base/ui/page';
 import { t } from '../../../game/core/texts';
 import { CAST, introStory, isFree, lineOf, speakerName } from '../../../game/meta/haunted/cast';
@@ -55,7 +55,8 @@ export function openHall(exits: Exits): void {
   // A match that began meanwhile gives the menus back itself.
   layer.lifetime.add(() => pageElement('game').hidden && coverMenus(false));
   layer.redraw();
-  lookAtMiddle(layer.el.querySelector('.hh-room'));
+  lookAtMiddle(layer);
+  layer.lifetime.listen(matchMedia('(orientation: portrait)'), 'change', () => lookAtMiddle(layer));
   runClock(play);
   tellIntroOnce(play);
   endIfWon(play);
@@ -75,7 +76,8 @@ async function leave({ layer, isEnding }: Play): Promise<void> {
 }
 
 /** On an upright phone the hall is wider than the screen. */
-function lookAtMiddle(room: Element | null): void {
+function lookAtMiddle({ el }: Layer): void {
+  const room = el.querySelector('.hh-room');
   if (room) room.scrollLeft = (room.scrollWidth - room.clientWidth) / 2;
 }
 
