@@ -19,7 +19,7 @@ import { propKindOf } from '../../src/stage/kit3d/props/themes';
 import type { PropModelId } from '../../src/stage/match3d/dressing/props/placement-table';
 import { bush, COVER_LOOKS, flower } from './cover-looks';
 import { leafyBush } from './covers';
-import { EMBER_TREE, MESA, STORM_CRYSTAL } from './landmarks';
+import { EMBER_TREE, MESA, REEF, REEF_ROCK, STORM_CRYSTAL } from './landmarks';
 
 export interface Design {
   recipe: Recipe;
@@ -31,6 +31,14 @@ export interface Design {
   lod?: number;
 }
 
+/** Its moss is that of the ground, and its stone darker, so that the rock stands out. */
+const RIDGE: PropPalette = {
+  ...propPalette('meadow'),
+  stone: hexColor(0x74748a),
+  stoneHi: hexColor(0xd8d0c4),
+  stoneLo: hexColor(0x3a3a52),
+  cover: hexColor(0xa0b45e),
+};
 const COVER_BUDGET = 2500;
 const PROP_BUDGET = 2000;
 
@@ -58,6 +66,9 @@ const OWN_RECIPES: Partial<Record<PropKey, Partial<Design>>> = {
     }),
   },
   tree: { variant: 0 },
+  rock: { palette: RIDGE },
+  reef_rock: REEF_ROCK,
+  reef_coral: { palette: REEF },
   ember_tree: EMBER_TREE,
   mesa: MESA,
   storm_crystal: STORM_CRYSTAL,

@@ -1,4 +1,5 @@
-// What a region is known by from afar: the fire plains' trees, and the storm plateau's buttes and charged crystals.
+// What a region is known by from afar: the fire plains' trees, the reef's overgrown rocks, and the storm plateau's buttes
+// and charged crystals.
 import { TAU, times } from '../../src/game/core/numbers';
 import { hexColor } from '../../src/stage/kit3d/geometry/colors';
 import type { Colourer } from '../../src/stage/kit3d/props/mesh/mesh-builder';
@@ -7,7 +8,8 @@ import { around, placed } from '../../src/stage/kit3d/props/mesh/space';
 import { type PropPalette, propPalette } from '../../src/stage/kit3d/props/paint/palette';
 import { rockColour } from '../../src/stage/kit3d/props/paint/stone';
 import type { PropBuildContext, Recipe } from '../../src/stage/kit3d/props/recipes/context';
-import { addRock, crystalSpikes } from '../../src/stage/kit3d/props/recipes/stones';
+import { addRock, boulder, crystalSpikes } from '../../src/stage/kit3d/props/recipes/stones';
+import { coralCluster } from '../../src/stage/kit3d/props/recipes/succulents';
 import { bush, flower } from './cover-looks';
 import { leafyBush } from './covers';
 
@@ -38,6 +40,20 @@ const CHARGED: PropPalette = {
     [0x2c6cf0, 0xb0f8ff],
   ].map((pair) => pair.map(hexColor)),
 };
+/** Its top is bleached by the sun. */
+export const REEF: PropPalette = {
+  ...propPalette('reef'),
+  style: 'moss',
+  stone: hexColor(0x34709a),
+  stoneHi: hexColor(0x9adcd4),
+  stoneLo: hexColor(0x274a74),
+  cover: hexColor(0x9adcc6),
+};
+/** On its shoulders. */
+const REEF_CORALS = [
+  { at: [0.06, 0.3, 0.1], scale: 1.15, n: 6 },
+  { at: [-0.3, 0.2, 0.2], scale: 0.8, n: 4 },
+] as const;
 /** From the foot up: a layer's height and radius. The hard ones stick out over the soft ones. */
 const LAYERS = [
   { height: 0.16, radius: 0.47, colour: 0x6c3a66 },
@@ -58,6 +74,7 @@ const BEVEL = [
 export const EMBER_TREE: Landmark = { recipe: emberTree, palette: CHARRED };
 export const MESA: Landmark = { recipe: buttes };
 export const STORM_CRYSTAL: Landmark = { recipe: chargedCrystals, palette: CHARGED };
+export const REEF_ROCK: Landmark = { recipe: overgrownRock, palette: REEF };
 
 /** A crown of leaves like flames on a charred trunk, whose cracks still glow. */
 function emberTree(context: PropBuildContext): void {
@@ -71,6 +88,12 @@ function emberTree(context: PropBuildContext): void {
   times(roots, (root) => grow(0.55 * radius, 0.16, (root / roots) * TAU + rng.off(0.4), 0.95 * radius));
   const leaves = leafyBush(BURNING_LEAVES, { height: crown, leafLength: 0.17, lobes: 5 });
   builder.within(placed([0, crownAt, 0]), () => leaves(context));
+}
+
+function overgrownRock(context: PropBuildContext): void {
+  boulder(context);
+  for (const { at, scale, n } of REEF_CORALS)
+    context.builder.within(placed([...at], [0, 0, 0], scale), () => coralCluster(context, { n }));
 }
 
 function buttes(context: PropBuildContext): void {

@@ -3,7 +3,7 @@ import { existsSync } from 'node:fs';
 import { OrthographicCamera, Vector3 } from 'three';
 import { expect, it } from 'vitest';
 import { groundArt } from '../../base/ui/art/ground-art';
-import { TAU } from '../../game/core/numbers';
+import { TAU, times } from '../../game/core/numbers';
 import { entriesOf } from '../../game/core/records';
 import { EVENT_DEFS } from '../../game/meta/world/events';
 import { REGIONS } from '../../game/meta/world/regions';
@@ -46,8 +46,12 @@ it.each([
   const stick = { ...controls.move, r: controls.baseR };
   const walker = { x: width / 2, y: height / 2, r: 40 };
   const reach = 17 * controls.s;
-  for (let angle = 0; angle < TAU; angle += 0.05) {
-    const target = { x: width / 2 + 1500 * Math.cos(angle), y: height / 2 + 1500 * Math.sin(angle) };
+  const farAway = times(126, (step) => ({
+    x: width / 2 + 1500 * Math.cos(0.05 * step),
+    y: height / 2 + 1500 * Math.sin(0.05 * step),
+  }));
+  const covered = [exit, stick, { x: width / 2 - 30, y: panel.bottom - 10 }];
+  for (const target of [...farAway, ...covered]) {
     const at = pointerPlace({ width, height, safeBottom: 0, controls, exit }, target, panel, stick);
     for (const { x, y, r } of [exit, stick, walker])
       expect(Math.hypot(at.x - x, at.y - y)).toBeGreaterThan(r + reach);

@@ -39,7 +39,7 @@ const GROUND_SIDE = 8 * GROUND_TILE;
 const BORDER_WIDTH = 12;
 const POND = { corners: 40, radii: 1.22 };
 
-export function layGround(set: StageSet, { region, W, H, decos, obstacles }: ExploreViewInit): void {
+export function layGround(set: StageSet, { region, W, H, decos, obstacles, chests }: ExploreViewInit): void {
   const ground = new MeshBasicMaterial({ color: region.fill, toneMapped: false });
   lay(set, ground, [{ x: 0, y: 0, width: GROUND_SIDE, depth: GROUND_SIDE }], { height: 0, order: 0 });
   const paved = set.texture(groundArt(region.id)).then((map) => {
@@ -50,7 +50,7 @@ export function layGround(set: StageSet, { region, W, H, decos, obstacles }: Exp
   });
   set.waitFor(paved);
 
-  layRelief(set, paintRelief({ id: region.id, W, H, obstacles }), W, H);
+  layRelief(set, paintRelief({ id: region.id, W, H, obstacles, chests }), W, H);
 
   const veil = { transparent: true, depthWrite: false, toneMapped: false };
   const dusk = new MeshBasicMaterial({ ...veil, color: 0x060810, opacity: 0.55 });

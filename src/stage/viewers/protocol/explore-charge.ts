@@ -1,43 +1,47 @@
 // Cracks that lightning has left in the ground, still glowing, with shards of crystal where it struck.
 import { mixColours, withOpacity } from '../../../game/core/colour';
-import { lerp, TAU } from '../../../game/core/numbers';
-import type { Field, Spot } from '../../../game/meta/world/field';
+import { lerp, TAU, times } from '../../../game/core/numbers';
+import type { Spot } from '../../../game/meta/world/field';
 import type { Pen } from '../../fx2d/canvas';
 import { strokeWith } from '../../fx2d/strokes';
+import type { MarkedLand } from './explore-cliff';
 
-/** World units: so much land has one strike, and so far it keeps from what stands there. */
-const STRIKES = { area: 380_000, gap: 50 };
+/** World units: so much land has one strike, and so far it keeps from what lies or stands there. */
+const STRIKES = { area: 100_000, gap: 50, fromStart: 230 };
 const ARMS = { fewest: 3, more: 2, steps: 11, step: 19, bend: 1.1, forks: 0.3 };
 const DARK = '#14103a';
 const GLOWS = [
-  { width: 40, opacity: 0.1 },
-  { width: 20, opacity: 0.16 },
+  { width: 40, opacity: 0.07 },
+  { width: 20, opacity: 0.1 },
 ] as const;
 /** The dark crack itself, and the light in its depth. */
 const CRACKS = [
   { width: 8, shade: DARK, share: 0.7 },
-  { width: 4, shade: '#ffffff', share: 0.2 },
-  { width: 1.8, shade: '#ffffff', share: 0.8 },
+  { width: 4, shade: DARK, share: 0.18 },
+  { width: 1.6, shade: '#ffffff', share: 0.42 },
 ] as const;
 const TIP_SHARE = 0.2;
 const SHARDS = { count: 6, near: 12, far: 46, shortest: 14, longest: 34, lean: 0.12, wide: 0.24 };
 
-type Land = Pick<Field, 'W' | 'H' | 'obstacles'>;
 type Line = Spot[];
 
-export function paintChargedCracks(
-  pen: Pen,
-  { W, H, obstacles }: Land,
-  colour: string,
-  chance: () => number,
-): void {
-  for (let left = Math.round((W * H) / STRIKES.area); left > 0; left--) {
-    const strike = { x: W * lerp(0.06, 0.94, chance()), y: H * lerp(0.06, 0.94, chance()) };
-    const isTaken = obstacles.some(({ x, y, r }) => Math.hypot(x - strike.x, y - strike.y) < r + STRIKES.gap);
-    if (isTaken) continue;
-    strokeGlowing(pen, crackFrom(strike, chance), colour);
-    growShards(pen, strike, colour, chance);
-  }
+/** Where lightning has struck: clear of the walker, who arrives in the middle. */
+export function strikesOn({ W, H, obstacles, chests }: MarkedLand, chance: () => number): Spot[] {
+  const start = { x: W / 2, y: H / 2, r: STRIKES.fromStart };
+  const taken = [
+    start,
+    ...obstacles.map(({ x, y, r }) => ({ x, y, r: r + STRIKES.gap })),
+    ...chests.map(({ x, y }) => ({ x, y, r: STRIKES.gap })),
+  ];
+  return times(Math.round((W * H) / STRIKES.area), () => ({
+    x: W * lerp(0.06, 0.94, chance()),
+    y: H * lerp(0.06, 0.94, chance()),
+  })).filter((strike) => taken.every(({ x, y, r }) => Math.hypot(x - strike.x, y - strike.y) > r));
+}
+
+export function paintStrike(pen: Pen, strike: Spot, colour: string, chance: () => number): void {
+  strokeGlowing(pen, crackFrom(strike, chance), colour);
+  growShards(pen, strike, colour, chance);
 }
 
 function crackFrom(strike: Spot, chance: () => number): Line[] {

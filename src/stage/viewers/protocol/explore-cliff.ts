@@ -1,8 +1,12 @@
 // A step in the land as it is seen from the south: a rim of turf that hangs over a wall of painted stones.
 import { shadeColour, withOpacity } from '../../../game/core/colour';
 import { clamp01, lerp, TAU } from '../../../game/core/numbers';
-import type { Spot } from '../../../game/meta/world/field';
+import type { Field, Spot } from '../../../game/meta/world/field';
 import { INK, type Pen } from '../../fx2d/canvas';
+
+export interface MarkedLand extends Pick<Field, 'W' | 'H' | 'obstacles'> {
+  chests: readonly Spot[];
+}
 
 /** What the land is made of: what grows or lies on it, and the stone below. */
 export interface Earth {
@@ -10,10 +14,10 @@ export interface Earth {
   stone: string;
   /** Whether blades grow out of it. */
   grows?: boolean;
+  /** The colour of its low land, where dusk would look like dirt. */
+  shade?: readonly [red: number, green: number, blue: number];
   /** What tells the place at a glance: painted into its ground, in place of gentle rises. */
-  marks?(pen: Pen, land: { W: number; H: number }, chance: () => number): void;
-  /** The light in its cracks, where lightning has struck. */
-  charge?: string;
+  marks?(pen: Pen, land: MarkedLand, chance: () => number): void;
 }
 
 /** From its left end to its right one, in the units of the field. */

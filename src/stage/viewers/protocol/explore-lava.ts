@@ -1,12 +1,11 @@
 // Streams of lava that have crusted over: the walker steps from slab to slab, and the heat shows between them.
 import { lerp } from '../../../game/core/numbers';
-import type { Field, Spot } from '../../../game/meta/world/field';
+import { distance, type Spot } from '../../../game/meta/world/field';
 import { fillDisc, newSurface, type Pen } from '../../fx2d/canvas';
 import { strokeWith } from '../../fx2d/strokes';
+import type { MarkedLand } from './explore-cliff';
 import { outlineOf, traceOutline } from './explore-outline';
 import { aside, type Course, fillStreams, type Line, STEP, type Stream, streamsOf } from './explore-streams';
-
-type Land = Pick<Field, 'W' | 'H'>;
 
 /** They wind round the place where the walker arrives, so that either screen shows them. */
 const STREAMS: readonly Course[] = [
@@ -70,6 +69,8 @@ const HEAT = [
 /** World units from slab to slab, and their sizes in shares of the width. */
 const BANKS = { apart: 15, smallest: 0.16, largest: 0.3, corners: 6 };
 const RAFTS = { apart: 12, smallest: 0.15, largest: 0.3, corners: 8, stray: 0.36 };
+/** A cold slab under a chest that would lie in the lava: its model stands a little south of its spot. */
+const FLOE = { across: 50, down: 40, corners: 11, uneven: 0.16, south: 16, lip: 7 };
 const EMBERS = {
   apart: 30,
   near: 18,
@@ -81,7 +82,7 @@ const EMBERS = {
 };
 const CRUST = { dark: '#2b1a24', face: '#4c3138', lit: '#8a5a50', lip: 2.6 };
 
-export function paintLavaStreams(pen: Pen, { W, H }: Land, chance: () => number): void {
+export function paintLavaStreams(pen: Pen, { W, H, chests }: MarkedLand, chance: () => number): void {
   const streams = streamsOf(STREAMS, W, H);
   pen.save();
   pen.beginPath();
@@ -94,6 +95,13 @@ export function paintLavaStreams(pen: Pen, { W, H }: Land, chance: () => number)
   for (const { line, width } of streams) layBanks(pen, line, width, chance);
   for (const { share, paint } of HEAT) fillStreams(pen, streams, (width) => share * width, paint);
   for (const { line, width } of streams) layRafts(pen, line, width, chance);
+  for (const { x, y } of chests) {
+    const middle = { x, y: y + FLOE.south };
+    const isHot = streams.some(({ line, width }) =>
+      line.some((spot) => distance(spot, middle) < width / 2 + FLOE.across),
+    );
+    if (isHot) drawSlab(pen, outlineOf({ ...middle, ...FLOE }, chance), FLOE.lip);
+  }
   pen.restore();
 }
 
@@ -148,10 +156,10 @@ function layRafts(pen: Pen, line: Line, width: number, chance: () => number): vo
 }
 
 /** The sun lights its upper left edge. */
-function drawSlab(pen: Pen, slab: readonly Spot[]): void {
+function drawSlab(pen: Pen, slab: readonly Spot[], lip = CRUST.lip): void {
   for (const [paint, shift] of [
-    [CRUST.dark, 0.6 * CRUST.lip],
-    [CRUST.lit, -0.5 * CRUST.lip],
+    [CRUST.dark, 0.6 * lip],
+    [CRUST.lit, -0.5 * lip],
     [CRUST.face, 0],
   ] as const) {
     pen.fillStyle = paint;

@@ -2,12 +2,14 @@
 // below, over a wall of layered rock.
 import { withOpacity } from '../../../game/core/colour';
 import { lerp, TAU, times } from '../../../game/core/numbers';
-import type { Field, Spot } from '../../../game/meta/world/field';
+import type { Spot } from '../../../game/meta/world/field';
 import type { Pen } from '../../fx2d/canvas';
 import { strokeWith, traceLine } from '../../fx2d/strokes';
-import { traceOutline } from './explore-outline';
+import { paintStrike, strikesOn } from './explore-charge';
+import type { MarkedLand } from './explore-cliff';
+import { isInside, traceOutline } from './explore-outline';
+import { layStairs } from './explore-stairs';
 
-type Land = Pick<Field, 'W' | 'H'>;
 type Look = (typeof LOOKS)[keyof typeof LOOKS];
 
 /** In shares of the field. The walker arrives on top of the first. */
@@ -25,12 +27,14 @@ const LOOKS = {
     steps: ['rgba(70,34,116,.36)', 'rgba(196,104,120,.24)', 'rgba(255,196,126,.4)'],
     rock: ['#4e2a63', '#8e4460', '#cc7450', '#f0ac68'],
     ink: '#28123e',
+    charge: '#9d7bff',
   },
   granite: {
     below: 'rgba(44,56,84,.42)',
     steps: ['rgba(70,82,104,.24)', 'rgba(190,178,130,.1)', 'rgba(255,236,176,.3)'],
     rock: ['#4c5060', '#6e6e74', '#94897a', '#c4b491'],
     ink: '#2a2838',
+    charge: undefined,
   },
 };
 /** In shares of the reach. */
@@ -56,28 +60,67 @@ const CAST = [
   { aside: 0.3, down: 1.4 },
 ];
 const SHADE = 'rgba(16,8,50,.26)';
-const RIM = { light: 'rgba(255,226,176,.8)', width: 2.4 };
+/** Its lip over the wall. At its back the land falls away unseen, so only some of the edge catches the sun there. */
+const RIM = {
+  colour: '#ffe2b0',
+  lip: { opacity: 0.62, width: 2.4 },
+  back: { opacity: 0.3, width: 3, lit: 0.5 },
+};
+/** Light along the edge of a step, and dusk behind it: soft, in layers. */
+const BRIM = { widths: [34, 28, 22, 16, 10, 5], light: 'rgba(255,232,190,.035)', dusk: 'rgba(16,8,50,.055)' };
+/** Land around a strike that must lie on one level. */
+const LEVEL_GROUND = 44;
 
-export function mesasOf(name: keyof typeof LOOKS): (pen: Pen, land: Land, chance: () => number) => void {
+export function mesasOf(
+  name: keyof typeof LOOKS,
+): (pen: Pen, land: MarkedLand, chance: () => number) => void {
   return (pen, land, chance) => paintMesas(pen, land, LOOKS[name], chance);
 }
 
-function paintMesas(pen: Pen, { W, H }: Land, look: Look, chance: () => number): void {
+function paintMesas(pen: Pen, land: MarkedLand, look: Look, chance: () => number): void {
+  const { W, H } = land;
   pen.save();
   pen.beginPath();
   pen.rect(0, 0, W, H);
   pen.clip();
   pen.lineJoin = 'round';
+  pen.lineCap = 'round';
   pen.fillStyle = look.below;
   pen.fillRect(0, 0, W, H);
-  for (const { x, y, reach } of MESAS) {
+  const steps = MESAS.flatMap(({ x, y, reach }) => {
     const phase = TAU * chance();
-    for (const [step, share] of STEPS.entries()) {
-      const edge = edgeOf({ x: x * W, y: y * H }, reach * share * W, phase + share, chance);
-      raiseStep(pen, edge, look, look.steps[step]);
-    }
+    return STEPS.map((share, step) => ({
+      edge: edgeOf({ x: x * W, y: y * H }, reach * share * W, phase + share, chance),
+      light: look.steps[step],
+    }));
+  });
+  const strikes = look.charge
+    ? strikesOn(land, chance).map((strike) => ({ strike, level: levelOf(steps, strike) }))
+    : [];
+  for (const [level, { edge, light }] of steps.entries()) {
+    raiseStep(pen, edge, look, light, chance);
+    layStairs(pen, edge, { stone: look.rock[LAYERS.length - 1], ink: look.ink, drop: WALL.height }, land);
+    paintOnTop(pen, edge, () => {
+      for (const { strike } of strikes.filter((struck) => struck.level === level))
+        paintStrike(pen, strike, look.charge ?? '', chance);
+    });
   }
   pen.restore();
+}
+
+/** The last step that carries the spot and the land around it; none on a slope or on the land below. */
+function levelOf(steps: readonly { edge: readonly Spot[] }[], { x, y }: Spot): number | undefined {
+  const [level, ...around] = [
+    [0, 0],
+    [-1, 0],
+    [1, 0],
+    [0, -1],
+    [0, 1],
+  ].map(([aside, down]) => {
+    const spot = { x: x + aside * LEVEL_GROUND, y: y + down * LEVEL_GROUND };
+    return steps.findLastIndex(({ edge }) => isInside(edge, spot));
+  });
+  return around.every((other) => other === level) ? level : undefined;
 }
 
 function edgeOf({ x, y }: Spot, reach: number, phase: number, chance: () => number): Spot[] {
@@ -90,7 +133,13 @@ function edgeOf({ x, y }: Spot, reach: number, phase: number, chance: () => numb
   });
 }
 
-function raiseStep(pen: Pen, edge: readonly Spot[], { rock, ink }: Look, light: string): void {
+function raiseStep(
+  pen: Pen,
+  edge: readonly Spot[],
+  { rock, ink }: Look,
+  light: string,
+  chance: () => number,
+): void {
   const fill = (paint: string, aside = 0, down = 0) => {
     pen.fillStyle = paint;
     pen.beginPath();
@@ -99,6 +148,9 @@ function raiseStep(pen: Pen, edge: readonly Spot[], { rock, ink }: Look, light: 
   };
   // Its wall and its shadow show where the step doesn't cover them.
   for (const { aside, down } of CAST) fill(SHADE, aside * WALL.height, down * WALL.height);
+  pen.beginPath();
+  traceOutline(pen, edge);
+  for (const width of BRIM.widths) strokeWith(pen, BRIM.dusk, width);
   fill(ink, 0, WALL.height + WALL.inked);
   for (const [layer, below] of LAYERS.entries()) fill(rock[layer], 0, below * WALL.height);
   for (const { x, y } of edge.filter((_, corner) => corner % CRACKS.every === 0)) {
@@ -109,7 +161,35 @@ function raiseStep(pen: Pen, edge: readonly Spot[], { rock, ink }: Look, light: 
   fill('#000');
   pen.globalCompositeOperation = 'source-over';
   fill(light);
+  lightRim(pen, edge, chance);
+}
+
+function lightRim(pen: Pen, edge: readonly Spot[], chance: () => number): void {
+  const { colour, lip, back } = RIM;
+  paintOnTop(pen, edge, () => {
+    for (const width of BRIM.widths) strokeWith(pen, BRIM.light, width);
+  });
+  for (const [corner, from] of edge.entries()) {
+    const to = edge[(corner + 1) % edge.length];
+    const isOverWall = to.x < from.x;
+    if (isOverWall) {
+      traceLine(pen, from.x, from.y, to.x, to.y);
+      strokeWith(pen, withOpacity(colour, lip.opacity), lip.width);
+    } else if (chance() < back.lit) {
+      const [start, end] = [lerp(0.05, 0.4, chance()), lerp(0.6, 0.95, chance())];
+      const at = (share: number) => [lerp(from.x, to.x, share), lerp(from.y, to.y, share)] as const;
+      traceLine(pen, ...at(start), ...at(end));
+      strokeWith(pen, withOpacity(colour, back.opacity), back.width);
+    }
+  }
+}
+
+/** What `paint` draws ends where the land breaks off. The edge is on the pen as its path. */
+function paintOnTop(pen: Pen, edge: readonly Spot[], paint: () => void): void {
+  pen.save();
   pen.beginPath();
   traceOutline(pen, edge);
-  strokeWith(pen, RIM.light, RIM.width);
+  pen.clip();
+  paint();
+  pen.restore();
 }

@@ -26,3 +26,12 @@ export function traceOutline(pen: Pen, outline: readonly Spot[], aside = 0, down
     corner === 0 ? pen.moveTo(x + aside, y + down) : pen.lineTo(x + aside, y + down);
   pen.closePath();
 }
+
+/** A line from the spot to the right crosses the outline an odd number of times. */
+export function isInside(outline: readonly Spot[], { x, y }: Spot): boolean {
+  const crossed = outline.filter((from, corner) => {
+    const to = outline[(corner + 1) % outline.length];
+    return from.y > y !== to.y > y && x < from.x + ((to.x - from.x) * (y - from.y)) / (to.y - from.y);
+  });
+  return crossed.length % 2 === 1;
+}

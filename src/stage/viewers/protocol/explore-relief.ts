@@ -3,18 +3,17 @@
 // What stops the walker stands on the land or ends it. Whatever is painted into it may be walked over.
 import { clamp, lerp, smoothstep, TAU } from '../../../game/core/numbers';
 import { hashText, randomStream } from '../../../game/core/rng';
-import { type Field, isPool, type Obstacle } from '../../../game/meta/world/field';
+import { isPool, type Obstacle } from '../../../game/meta/world/field';
 import { fillDisc, newSurface, type Pen, withStops } from '../../fx2d/canvas';
 import { paintBank } from './explore-bank';
-import { paintChargedCracks } from './explore-charge';
-import { type Earth, paintCliff } from './explore-cliff';
+import { type Earth, type MarkedLand, paintCliff } from './explore-cliff';
 import { paintLavaStreams } from './explore-lava';
 import { placeLedges } from './explore-ledges';
 import { mesasOf } from './explore-mesas';
 import { shallowsOf } from './explore-shallows';
 import { paintSoftly } from './explore-soft';
 
-type Land = Pick<Field, 'W' | 'H' | 'obstacles'> & { id: string };
+type Land = MarkedLand & { id: string };
 
 /** How far it reaches beyond the field, in world units. */
 export const RELIEF_MARGIN = 200;
@@ -48,8 +47,8 @@ const EARTHS: Readonly<Record<string, Earth>> = {
   stonepeak: { turf: '#a3bd62', stone: '#a59a84', grows: true, marks: mesasOf('granite') },
   stormcolosseum: { turf: '#c0b48c', stone: '#6d7596' },
   sunscar: { turf: '#f8d88e', stone: '#d0935a' },
-  thunder: { turf: '#a9b26e', stone: '#7f739c', marks: mesasOf('storm'), charge: '#9d7bff' },
-  tidereef: { turf: '#f6e6b8', stone: '#c2a27c', marks: shallowsOf('tide') },
+  thunder: { turf: '#a9b26e', stone: '#7f739c', marks: mesasOf('storm') },
+  tidereef: { turf: '#f6e6b8', stone: '#c2a27c', shade: [112, 84, 236], marks: shallowsOf('tide') },
   typhoonreef: { turf: '#7cc0b4', stone: '#55888a' },
   verdant: { turf: '#82c552', stone: '#a98a6a', grows: true, marks: shallowsOf('brook') },
   voidsanctum: { turf: '#8a74b4', stone: '#5c4c84' },
@@ -70,6 +69,7 @@ const EDGE = {
     [1, 'rgba(14,12,40,0)'],
   ],
 } as const;
+const SHADOW = '18,20,58';
 const CAST = {
   aside: 0.7,
   down: 0.34,
@@ -77,10 +77,12 @@ const CAST = {
   wide: 0.85,
   turn: 0.42,
   fades: [
-    [0, 'rgba(18,20,58,.42)'],
-    [0.45, 'rgba(18,20,58,.3)'],
-    [1, 'rgba(18,20,58,0)'],
+    [0, 0.42],
+    [0.45, 0.3],
+    [1, 0],
   ],
+  /** Darker than low land, in shares of its colour. */
+  darker: 0.6,
 } as const;
 /** In radii of the pool: up to where its bank shows in full, and where it ends. */
 const BANK = {
@@ -96,7 +98,8 @@ const BANK = {
 const POOL_BED = { lava: '#c24a12', water: '#2d8cc0', radii: 0.95 };
 
 /** Covers the field and the margin around it. Null where there is no canvas to paint on. */
-export function paintRelief({ id, W, H, obstacles }: Land): HTMLCanvasElement | null {
+export function paintRelief({ id, ...land }: Land): HTMLCanvasElement | null {
+  const { W, H, obstacles } = land;
   const side = (length: number) => Math.round((length + 2 * RELIEF_MARGIN) * SCALE);
   const pen = newSurface(side(W), side(H));
   if (!pen) return null;
@@ -106,10 +109,13 @@ export function paintRelief({ id, W, H, obstacles }: Land): HTMLCanvasElement | 
   const earth = EARTHS[id] ?? EARTHS.verdant;
   const ledges = earth.marks ? [] : placeLedges(W, H, obstacles, chance);
   for (const ledge of ledges) paintBank(pen, ledge, earth, chance);
-  lightLand(pen, W, H, lattice);
-  earth.marks?.(pen, { W, H }, chance);
-  if (earth.charge) paintChargedCracks(pen, { W, H, obstacles }, earth.charge, chance);
-  for (const obstacle of obstacles) (isPool(obstacle) ? sinkPool : castShadow)(pen, obstacle);
+  lightLand(pen, W, H, lattice, earth.shade);
+  earth.marks?.(pen, land, chance);
+  const shadow = earth.shade?.map((channel) => CAST.darker * channel).join() ?? SHADOW;
+  for (const obstacle of obstacles) {
+    if (isPool(obstacle)) sinkPool(pen, obstacle);
+    else castShadow(pen, obstacle, shadow);
+  }
   dropEdges(pen, W, H, earth, chance);
   return pen.canvas;
 }
@@ -123,22 +129,31 @@ function noiseAt(lattice: Float32Array, x: number, y: number): number {
 }
 
 /** High land lies in the sun, low land in the shade. */
-function lightLand(pen: Pen, W: number, H: number, lattice: Float32Array): void {
+function lightLand(
+  pen: Pen,
+  W: number,
+  H: number,
+  lattice: Float32Array,
+  shade: Earth['shade'] = LIGHT.dusk,
+): void {
   paintSoftly(pen, { left: 0, top: 0, width: W, height: H, step: STEP }, (x, y) => {
     let sum = 0;
     for (const [wave, share] of WAVES) sum += share * noiseAt(lattice, x / wave, y / wave);
     const rise = clamp((sum - 0.5) * STEEPNESS, -0.5, 0.5);
-    return [...(rise > 0 ? LIGHT.sun : LIGHT.dusk), 2 * Math.abs(rise) * LIGHT.opacity];
+    return [...(rise > 0 ? LIGHT.sun : shade), 2 * Math.abs(rise) * LIGHT.opacity];
   });
 }
 
-function castShadow(pen: Pen, { x, y, r }: Obstacle): void {
+function castShadow(pen: Pen, { x, y, r }: Obstacle, colour: string): void {
   const { aside, down, long, wide, turn, fades } = CAST;
   pen.save();
   pen.translate(x + aside * r, y + down * r);
   pen.rotate(turn);
   pen.scale(long * r, wide * r);
-  pen.fillStyle = withStops(pen.createRadialGradient(0, 0, 0, 0, 0, 1), fades);
+  pen.fillStyle = withStops(
+    pen.createRadialGradient(0, 0, 0, 0, 0, 1),
+    fades.map(([at, opacity]) => [at, `rgba(${colour},${opacity})`]),
+  );
   pen.beginPath();
   pen.arc(0, 0, 1, 0, TAU);
   pen.fill();

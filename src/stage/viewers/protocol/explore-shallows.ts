@@ -1,11 +1,12 @@
 // Clear water, shallow enough to wade through.
 import { lerp } from '../../../game/core/numbers';
-import type { Field } from '../../../game/meta/world/field';
+import { isPool, type Round } from '../../../game/meta/world/field';
 import type { Pen } from '../../fx2d/canvas';
 import { strokeWith } from '../../fx2d/strokes';
-import { aside, type Course, fillStreams, type Line, STEP, streamsOf } from './explore-streams';
+import type { MarkedLand } from './explore-cliff';
+import { growReef } from './explore-coral';
+import { aside, type Course, fillStreams, keepDry, type Line, STEP, streamsOf } from './explore-streams';
 
-type Land = Pick<Field, 'W' | 'H'>;
 type Look = (typeof LOOKS)[keyof typeof LOOKS];
 
 /** The first two courses pass the place where the walker arrives. */
@@ -49,12 +50,16 @@ const COURSES: readonly Course[] = [
 ];
 const LOOKS = {
   /** Channels that the tide has left in the sand. */
-  tide: { size: 1, damp: 'rgba(150,104,66,.21)', edge: '#fffdf0', isMirrored: false },
+  tide: { size: 1, damp: 'rgba(150,104,66,.21)', edge: '#fffdf0', isMirrored: false, hasReef: true },
   /** A forest brook between mossy banks. */
-  brook: { size: 0.56, damp: 'rgba(24,84,52,.24)', edge: '#d8eea0', isMirrored: true },
+  brook: { size: 0.56, damp: 'rgba(24,84,52,.24)', edge: '#d8eea0', isMirrored: true, hasReef: false },
 };
 /** How far the damp ground and the edge reach beyond the water. */
 const SHORE = { damp: [44, 28], edge: 10 };
+/** The bar that a chest lies on: its model stands a little south of its spot. */
+const BAR = { r: 47, south: 14 };
+/** What grows by a brook keeps its feet dry, in radii. */
+const ROOTS = 1.3;
 /** Clear water, in which the ground shows: the deeper, the more layers of it. */
 const WATER = [
   { inset: 0, paint: 'rgba(120,226,216,.46)' },
@@ -64,12 +69,15 @@ const WATER = [
 /** `longest` in shares of the width. */
 const GLINTS = { apart: 26, longest: 0.24, bow: 6, width: 3, paint: 'rgba(255,255,255,.55)' };
 
-export function shallowsOf(name: keyof typeof LOOKS): (pen: Pen, land: Land, chance: () => number) => void {
+export function shallowsOf(
+  name: keyof typeof LOOKS,
+): (pen: Pen, land: MarkedLand, chance: () => number) => void {
   return (pen, land, chance) => paintShallows(pen, land, LOOKS[name], chance);
 }
 
-function paintShallows(pen: Pen, { W, H }: Land, look: Look, chance: () => number): void {
-  const { size, damp, edge, isMirrored } = look;
+function paintShallows(pen: Pen, land: MarkedLand, look: Look, chance: () => number): void {
+  const { W, H } = land;
+  const { size, damp, edge, isMirrored, hasReef } = look;
   const courses = COURSES.map(({ width, through }) => ({
     width: size * width,
     through: through.map(([x, y]) => [isMirrored ? 1 - x : x, y] as const),
@@ -82,14 +90,27 @@ function paintShallows(pen: Pen, { W, H }: Land, look: Look, chance: () => numbe
   pen.rect(0, 0, W, H);
   pen.clip();
   pen.lineCap = 'round';
+  const dry = dryPlaces(land, look);
   for (const beyond of SHORE.damp) flood(damp, beyond);
+  keepDry(pen, dry, land);
   flood(edge, SHORE.edge);
+  keepDry(pen, dry, land, SHORE.edge / 2);
   pen.globalCompositeOperation = 'destination-out';
   flood('#000', 0);
   pen.globalCompositeOperation = 'source-over';
   for (const { inset, paint } of WATER) flood(paint, 0, inset);
   for (const { line, width } of channels) strewGlints(pen, line, width, chance);
+  if (hasReef) {
+    const taken = [...dry, ...land.obstacles];
+    for (const channel of channels) growReef(pen, channel, taken, chance);
+  }
   pen.restore();
+}
+
+function dryPlaces({ chests, obstacles }: MarkedLand, { hasReef }: Look): Round[] {
+  const bars = chests.map(({ x, y }) => ({ x, y: y + BAR.south, r: BAR.r }));
+  const growing = hasReef ? [] : obstacles.filter((obstacle) => !isPool(obstacle));
+  return [...bars, ...growing.map(({ x, y, r }) => ({ x, y, r: ROOTS * r }))];
 }
 
 /** Small waves that catch the sun. */

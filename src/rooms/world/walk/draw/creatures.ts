@@ -1,5 +1,6 @@
 // The walker and the wild creatures, and the tag that each wild one wears.
 import { sfxPlay } from '../../../../base/ui/feel';
+import { clamp } from '../../../../game/core/numbers';
 import { t } from '../../../../game/core/texts';
 import { type Body, distance, type Roamer, type Spot } from '../../../../game/meta/world/field';
 import { SPECIES, TYPES } from '../../../../game/rules/creatures';
@@ -18,6 +19,9 @@ const TAGS = {
 const CATCH_WITHIN = 220;
 /** In radii above the middle, by stage: clear of the head. */
 const TAG_LIFT = [3.2, 3.6, 4.2];
+/** It stays on the screen while its wearer does: at most so far from its place, in radii. */
+const TAG_STRAYS = { across: 2.2, down: 1.6 };
+const TAG = { height: 17, padding: 14, margin: 5 };
 /** The loading screen is gone by then. */
 const SIGHTING_FROM_SECONDS = 1.6;
 
@@ -54,7 +58,17 @@ function drawTag({ pen, me, view }: Exploration, roamer: Roamer, x: number, y: n
   const { key, colour } = distance(roamer, me) < CATCH_WITHIN ? TAGS.catch : fromAfar;
   const [text, scale] = [t(key), view.controls.s];
   pen.font = hudFont(Math.round(11 * scale));
-  fillPlate(pen, 'rgba(10,12,24,.8)', x, y, pen.measureText(text).width + 14 * scale, 17 * scale);
+  const [width, height] = [pen.measureText(text).width + TAG.padding * scale, TAG.height * scale];
+  const middle = {
+    x: keptInside(x, width / 2 + TAG.margin, view.width, TAG_STRAYS.across * roamer.r),
+    // Below the screen there is no head to wear it.
+    y: Math.max(y, Math.min(height / 2 + TAG.margin, y + TAG_STRAYS.down * roamer.r)),
+  };
+  fillPlate(pen, 'rgba(10,12,24,.8)', middle.x, middle.y, width, height);
   strokeWith(pen, colour, 1.2);
-  fillLabel(pen, colour, text, x, y + 0.5);
+  fillLabel(pen, colour, text, middle.x, middle.y + 0.5);
+}
+
+function keptInside(place: number, margin: number, length: number, mostMoved: number): number {
+  return clamp(clamp(place, margin, length - margin), place - mostMoved, place + mostMoved);
 }

@@ -1,9 +1,10 @@
-// The arrow to the nearest pickup. It stays clear of the panel at the top and of the thumb on the stick.
+// The arrow to the nearest pickup while that is off the screen, or under a control or the panel. It keeps to the screen's
+// edge, clear of them.
 import { distance, type Pickup, type Round, type Spot } from '../../../../game/meta/world/field';
 import { fillDisc, stamp } from '../../../../stage/fx2d/canvas';
 import { fillPolygon, strokeWith } from '../../../../stage/fx2d/strokes';
 import { pickupArt } from '../../../../stage/viewers/protocol/explore-art';
-import { type Exploration, project, type View } from '../state';
+import { type Exploration, isInView, project, type View } from '../state';
 import { pictureAt } from './art';
 
 /** In the middle of the upper edge. */
@@ -17,15 +18,20 @@ type Room = Pick<View, 'width' | 'height' | 'safeBottom' | 'controls' | 'exit'>;
 const GOLD = '#ffce4d';
 /** `reach` is from the middle of the disc to the tip of the arrow. */
 const SIZE = { disc: 17, picture: 12, reach: 29, inset: 40, gap: 4 };
+/** A pickup with its middle this close to what covers it is hardly seen. */
+const HIDDEN_WITHIN = 14;
+/** With its middle this far off the screen, enough of it still shows. */
+const SHOWS_BEYOND = 18;
 
 export function drawPointer(walk: Exploration, left: Pickup[], panel: Panel): void {
   const { pen, view, me, stick } = walk;
   const [nearest] = left.toSorted((one, other) => distance(one, me) - distance(other, me));
   if (!nearest) return;
   const target = project(walk, nearest);
-  if (canBeSeen(target, view, panel)) return;
   const { move, baseR, s: scale } = view.controls;
-  const { x, y } = pointerPlace(view, target, panel, { ...(stick?.origin ?? move), r: baseR });
+  const thumb = { ...(stick?.origin ?? move), r: baseR };
+  if (canBeSeen(target, view, panel, thumb)) return;
+  const { x, y } = pointerPlace(view, target, panel, thumb);
   pen.save();
   pen.translate(x, y);
   pen.scale(scale, scale);
@@ -39,8 +45,8 @@ export function drawPointer(walk: Exploration, left: Pickup[], panel: Panel): vo
 }
 
 /**
- * Where the ray from the middle of the canvas towards `target` leaves the room between the controls. Under the panel it
- * would lie over the walker, so there it steps to the panel's side.
+ * Where the ray from the middle of the canvas towards `target` leaves the room between the controls. Held sideways the
+ * walker is close below the panel, so there it steps to the panel's side; held upright it stays below.
  */
 export function pointerPlace(
   { width, height, safeBottom, controls, exit }: Room,
@@ -52,11 +58,14 @@ export function pointerPlace(
   const way = { x: target.x - middle.x, y: target.y - middle.y };
   const clearance = (SIZE.reach + SIZE.gap) * controls.s;
   const inset = SIZE.inset * controls.s;
-  const roomDown = middle.y - (way.y < 0 ? exit.y + exit.r + clearance : safeBottom + inset);
+  const top = height > width ? Math.max(panel.bottom, exit.y + exit.r) + clearance : exit.y;
+  const roomDown = way.y < 0 ? middle.y - top : middle.y - safeBottom - inset;
   const share = Math.min(
     (middle.x - inset) / Math.abs(way.x),
     roomDown / Math.abs(way.y),
-    shareBefore({ x: stick.x - middle.x, y: stick.y - middle.y, r: stick.r + clearance }, way),
+    ...[stick, exit].map(({ x, y, r }) =>
+      shareBefore({ x: x - middle.x, y: y - middle.y, r: r + clearance }, way),
+    ),
   );
   const [across, y] = [way.x * share, middle.y + way.y * share];
   const aside = panel.halfWidth + clearance;
@@ -64,9 +73,14 @@ export function pointerPlace(
   return { x: middle.x + (meetsPanel ? Math.sign(across || 1) * aside : across), y };
 }
 
-function canBeSeen({ x, y }: Spot, { width, height }: View, { halfWidth, bottom }: Panel): boolean {
-  const isBehindPanel = y < bottom && Math.abs(x - width / 2) < halfWidth;
-  return x > 0 && x < width && y > 0 && y < height && !isBehindPanel;
+function canBeSeen(target: Spot, view: View, { halfWidth, bottom }: Panel, stick: Round): boolean {
+  const { x, y } = target;
+  const isBehindPanel =
+    y < bottom + HIDDEN_WITHIN && Math.abs(x - view.width / 2) < halfWidth + HIDDEN_WITHIN;
+  const isBehindControl = [stick, view.exit].some(
+    (control) => distance(control, target) < control.r + HIDDEN_WITHIN,
+  );
+  return isInView(view, target, SHOWS_BEYOND) && !isBehindPanel && !isBehindControl;
 }
 
 /** How much of `way`, from the origin, lies before the circle: all of it and more if they do not meet. */
