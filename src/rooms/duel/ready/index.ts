@@ -1,7 +1,7 @@
 // The panel of every screen that waits for players: the creature to pet, the seats as they fill, and a tip.
 import './ready.css';
 import { assetUrl } from '../../../base/platform/assets';
-import { artStageFor } from '../../../base/ui/art/creature-pictures';
+import { artSrcFor, artStageFor } from '../../../base/ui/art/creature-pictures';
 import { sfxPlay } from '../../../base/ui/feel';
 import { kickerHTML, seasonBackdrop, spinnerHTML } from '../../../base/ui/feel/transition';
 import { type Content, html, keyed, type Markup } from '../../../base/ui/html';
@@ -83,8 +83,11 @@ export function createReadyPanel(creature?: ReadyCreature): ReadyPanel {
 
 function heroHTML(creature: ReadyCreature, wasPetted: boolean, pet: () => void): Markup {
   const { type } = SPECIES[creature.sp];
-  return html`<button type="button" class="ready-hero" style="--tc:${TYPES[type].color}" @click=${pet}>
-    <span class="ready-stand">${speciesArtHTML(creature.sp, artStageFor(creature), { alt: '', isEager: true })}</span>
+  const [stageKey, isAlive] = [artStageFor(creature), MV.MVPedestal3D?.allowed()];
+  // A living creature finds its place itself.
+  const [across, down] = (!isAlive && MV.podiumFeet?.offset(artSrcFor(creature.sp, stageKey))) || [0, 0];
+  return html`<button type="button" class="ready-hero" style="--tc:${TYPES[type].color};--feet-x:${across};--feet-y:${down}" @click=${pet}>
+    <span class="ready-stand">${speciesArtHTML(creature.sp, stageKey, { alt: '', isEager: true })}</span>
     <span class="plate"><span class="row-x">${typeIconHTML(type)}<b class="title">${creature.name || formName(creature)}</b>
       ${creature.lvl !== undefined && t('ready.level', { n: Math.trunc(creature.lvl) })}</span></span>
     <span class=${classes('pill ready-pet', wasPetted && 'done')}>${t('ready.pet')}</span>

@@ -35,7 +35,7 @@ type Tab = 'global' | 'friends';
 
 const ROWS_IN_SHEET = 100;
 const GHOST_PLACES = 3;
-const PLACES_ON_HOME = 6;
+const LEAST_PLACES = 6;
 
 /** Fills itself, and stays up to date as long as `life`. */
 export function openBoard(life: Lifetime, tab: Tab, limit: number): Board {
@@ -80,7 +80,7 @@ export function boardHTML({ entries, ownUid }: Board, challenge?: (entry: BoardE
 /** A young season's board shows the places that are still to be taken. */
 export function openPlacesHTML({ entries }: Board): Content {
   if (!Array.isArray(entries) || !entries.length) return null;
-  return Array.from({ length: Math.max(0, PLACES_ON_HOME - entries.length) }, (_, index) => {
+  return Array.from({ length: Math.max(0, LEAST_PLACES - entries.length) }, (_, index) => {
     const place = entries.length + index + 1;
     return html`<div class="row rk-open" aria-hidden="true"><b class="rk-place" data-place=${place}>${place}</b><i></i><span></span></div>`;
   });
@@ -114,7 +114,7 @@ export function showLeaderboardSheet(challenge: (entry: BoardEntry) => void): vo
     title: t('ranked.sheet.leaderboard'),
     className: 'rk-sheet',
     content: () => html`<div class="tabs">${tabHTML('global')}${tabHTML('friends')}</div>
-      <p class="rk-position">${position}</p><div class="rk-list">${shown && boardHTML(shown.board, onChallenge)}</div>`,
+      <p class="rk-position">${position}</p><div class="rk-list">${shown && [boardHTML(shown.board, onChallenge), openPlacesHTML(shown.board)]}</div>`,
   });
   show('global');
   if (!position)

@@ -19,6 +19,7 @@ import { labelDisplay } from '../../../game/meta/ranked/names';
 import type { PickRecord } from '../../../game/meta/ranked/picks';
 import { SPECIES } from '../../../game/rules/creatures';
 import { rankedFoldOn } from '../../../game/rules/economy';
+import { dazeHTML } from './daze';
 import { arenaAhead, faceHTML, sceneHTML, typeColour } from './pieces';
 
 export interface Contender {
@@ -104,13 +105,13 @@ function cornerHTML({ me, rival, rounds }: Score, isRival: boolean): Markup {
 
 const nextHTML = () => html`<span class="pill" role="status">${t('ranked.ko.next')}</span>`;
 
-/** The score, and below it the one that the last round has felled. */
+/** The score, and the one that the last round has felled: head first into the dust. */
 function fallenHTML({ me, rival, rounds }: Score): Markup {
   const { mine, theirs } = fallenIn(rounds);
   const isRival = rounds.at(-1)?.won === true;
   const fallen = isRival ? rival.picks[theirs - 1] : me.picks[mine - 1];
   return html`<b class="rk-tally"><span>${theirs}</span>:<span>${mine}</span></b>
-    <span class=${classes('rk-fallen', isRival && 'is-rival')}>${fighterHTML(fallen, isRival)}<i></i><i></i><i></i></span>`;
+    <span class=${classes('rk-fallen', isRival && 'is-rival')}>${fighterHTML(fallen, isRival)}${dazeHTML()}</span>`;
 }
 
 function standHTML(creature: PickRecord, isRival: boolean, isWinner = false): Markup {

@@ -8,6 +8,7 @@ import { rpRankOf } from '../../../game/meta/ranked/ladder';
 import type { RankedMap } from '../../../game/meta/ranked/maps';
 import { mapDisplay } from '../../../game/meta/ranked/names';
 import type { PickRecord } from '../../../game/meta/ranked/picks';
+import { TYPES } from '../../../game/rules/creatures';
 import { emblemHTML, TIER_LOOKS } from './emblem';
 import { faceHTML, openRankedPage, sceneHTML, signed, typeColour } from './pieces';
 
@@ -33,7 +34,8 @@ export function showMapReveal(
   onCardHit?: () => void,
 ): void {
   const rank = rpRankOf(rp);
-  const content = () => html`<div class="rk-page rk-reveal">${sceneHTML(map)}
+  const content =
+    () => html`<div class="rk-page rk-reveal" style="--tc:${map.bonusType ? TYPES[map.bonusType].color : 'var(--lagoon)'}">${sceneHTML(map)}
     <div class="rk-card" style="--tc:${creature ? typeColour(creature) : TIER_LOOKS[rank.tierName].rim2}">
       ${creature ? faceHTML(creature) : emblemHTML(rank)}
       <span class="card-name" data-fit>${name}</span><small>${subtitle}</small>
