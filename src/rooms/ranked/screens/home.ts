@@ -150,7 +150,7 @@ function tiersHTML(): Content {
       (entry.flat === current && t('ranked.tiers.you')) ||
       (entry.flat === current + 1 && t('ranked.tiers.next'));
     return html`<div class=${classes('rk-step', entry.flat === current && 'is-own', entry.flat < current && 'is-passed')}>
-      ${emblemHTML(entry)}<b class="rk-who">${labelDisplay(entry.label)}</b>${chip && html`<small>${chip}</small>`}</div>`;
+      ${emblemHTML(entry)}<b class="rk-who" data-fit>${labelDisplay(entry.label)}</b>${chip && html`<small>${chip}</small>`}</div>`;
   });
 }
 
