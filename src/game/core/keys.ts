@@ -133,6 +133,7 @@ const SESSION = {
   e3dSrc: 'mv.e3d.src',
   egg3dSrc: 'mv.egg3d.src',
   reviewSession: 'mv-review-session',
+  partyLeft: 'mv-party-left',
 } as const;
 
 const PREFIXES = {
@@ -142,6 +143,7 @@ const PREFIXES = {
   authSlot: 'mv-auth-slot:',
   chat: 'mvChat',
   perk: 'mvPerk_',
+  tabLock: 'mv-tab-lock:',
 } as const;
 
 const CHAT_LISTS = ['Fav', 'Recent', 'Mute'].map((list) => PREFIXES.chat + list);

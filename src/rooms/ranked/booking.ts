@@ -1,7 +1,7 @@
 // Where the ladder's rules meet the stored save: the end of a season, and the start and end of a match.
 
 import { mvNow } from '../../base/platform/clock';
-import { announceLevels, commit } from '../../base/save';
+import { announceLevels, commit, updateSave } from '../../base/save';
 import { rnd } from '../../base/ui/chance';
 import { queueGift } from '../../base/ui/unasked/gifts';
 import { setFields } from '../../game/core/records';
@@ -39,23 +39,33 @@ export function rollRankedSeason(): void {
 
 /** From here on, closing the game loses the match. */
 export function stake(match: PendingMatch): boolean {
-  return commit((save) => ({ ok: Boolean(setFields(save, { rankedPending: match })) })).ok;
+  const rankedPending = { ...match, ending: 'left' as const };
+  return commit((save) => ({ ok: Boolean(setFields(save, { rankedPending })) })).ok;
 }
 
 export function callOff(matchId: string): void {
   commit((save) => ({ ok: save.rankedPending?.matchId === matchId && delete save.rankedPending }));
 }
 
-/** Saves first; history and board follow in the background. */
+/**
+ * Saves first; history and board follow in the background. The verdict goes into storage on its own before its reward
+ * does: that takes no more room than the match already has, so a full store cannot turn a win into a match that was left.
+ */
 export function book(matchId: string, ending: Ending): Settlement | null {
   rollRankedSeason();
-  const verdict = { matchId, ending, now: mvNow(), tzOffsetMin: new Date().getTimezoneOffset(), rng: rnd };
-  const booked = commit((save) => {
-    const settlement = settleRankedResult(save, verdict);
-    return settlement ? { ok: true, settlement } : { ok: false };
+  updateSave(({ rankedPending }) => {
+    if (rankedPending?.matchId === matchId) rankedPending.ending = ending;
   });
-  if (!booked.ok) return null;
-  announceLevels(booked.settlement.levelsGained);
+  const verdict = { matchId, ending, now: mvNow(), tzOffsetMin: new Date().getTimezoneOffset(), rng: rnd };
+  let settlement: Settlement | null = null;
+  updateSave((save) => {
+    settlement = settleRankedResult(save, verdict);
+  });
+  return settlement && announce(settlement);
+}
+
+function announce(settlement: Settlement): Settlement {
+  announceLevels(settlement.levelsGained);
   publishResults();
-  return booked.settlement;
+  return settlement;
 }

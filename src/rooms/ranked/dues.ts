@@ -29,7 +29,10 @@ export async function payRankedDues(): Promise<void> {
 
 export async function settleLeftMatch(): Promise<void> {
   const left = S.rankedPending;
-  if (!left || (await isTabLockHeld('mv-ranked-match')) || !book(left.matchId, 'left')) return;
+  if (!left || (await isTabLockHeld('mv-ranked-match'))) return;
+  // One that was over has been shown, and only its reward had no room yet.
+  const { ending = 'left' } = left;
+  if (!book(left.matchId, ending) || ending !== 'left') return;
   toast(t('ranked.match.left'), TOAST_MS.news);
   if (left.rivalUid !== BOT_UID)
     void whenBackendConnects().then((backend) => closeMatch(backend, left.matchId, left.rivalUid));

@@ -23,16 +23,15 @@ const RESEND_MS = 240_000;
 export function snapshotParty(room: PartyRoom, myUid: string, now: number): PartySnapshot | null {
   const members = membersOf(room).filter(({ uid }) => uid !== myUid);
   if (!memberOf(room, myUid) || members.length === 0) return null;
-  return {
-    role: room.hostUid === myUid ? 'host' : 'guest',
-    mode: modeOf(room),
-    hostUid: room.hostUid,
-    members,
-    stage: 'match',
-    until: now + MATCH_MAX_MS,
-    sentAt: new Map(),
-    dropped: new Set(),
-  };
+  const role = room.hostUid === myUid ? 'host' : 'guest';
+  return newSnapshot({ role, mode: modeOf(room), hostUid: room.hostUid, members }, now);
+}
+
+export function newSnapshot(
+  party: Pick<PartySnapshot, 'role' | 'mode' | 'hostUid' | 'members'>,
+  now: number,
+): PartySnapshot {
+  return { ...party, stage: 'match', until: now + MATCH_MAX_MS, sentAt: new Map(), dropped: new Set() };
 }
 
 export function markHome(snapshot: PartySnapshot, now: number): void {

@@ -2,7 +2,7 @@
 
 import { mvNow } from '../../../base/platform/clock';
 import { whenIdle } from '../../../base/platform/idle-time';
-import { localStore } from '../../../base/platform/storage';
+import { localStore, sessionStore } from '../../../base/platform/storage';
 import { S } from '../../../base/save';
 import type { PartyOffer } from '../../../base/social/party';
 import { onSocialChange, social } from '../../../base/social/state';
@@ -60,6 +60,11 @@ function followWayIn(): void {
   if (INVITE_IN_ADDRESS.test(location.search + location.hash)) code.use(({ inviteOnLoad }) => inviteOnLoad());
   else if (localStore.get(keys.guestMatchSession) || openAdvances(S, mvNow()).length > 0)
     code.use(({ attemptGuestReconnect }) => attemptGuestReconnect());
+  if (sessionStore.get(keys.session.partyLeft))
+    code
+      .load()
+      .then(({ returnAfterReload }) => returnAfterReload())
+      .catch((error) => report('party.return', error));
 }
 
 function loadForTrainer(): void {

@@ -12,6 +12,7 @@ import { pingsAvailable } from '../../../game/meta/party/pings';
 import type { PartySituation } from '../../../game/meta/social/friends-play';
 import { toast } from '../util';
 import { attemptGuestReconnect } from './after/rejoin';
+import { noteParty, returnAfterReload } from './after/reload';
 import { evaluateCard, inviteRowsHTML, showCard } from './invites/card';
 import { inviteWatch } from './invites/inbox';
 import { followInvite, inviteOnLoad } from './invites/links';
@@ -25,7 +26,7 @@ import { pickHiddenFor } from './stage/profiles';
 import { canInvite, openInvites, party, standingLobby } from './state';
 
 export function startParty(life = new Lifetime('party')) {
-  for (const end of [...furnishLobby(), followTrainer(life)]) life.add(end);
+  for (const end of [noteParty(), ...furnishLobby(), followTrainer(life)]) life.add(end);
   if (urlSwitch('debug') === '1')
     import('./scenes').then(
       ({ offerScenes }) => offerScenes(),
@@ -42,6 +43,7 @@ export function startParty(life = new Lifetime('party')) {
     pingFriend,
     showPingCard,
     attemptGuestReconnect,
+    returnAfterReload,
     nudgesLeft: (uid: string) => pingsAvailable(pingPlanFor(uid)),
   };
 }

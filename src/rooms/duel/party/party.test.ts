@@ -571,6 +571,66 @@ it('a guest who reloads its page among friends still counts for the rematch', as
   expect(button.textContent).toBe('REMATCH');
 });
 
+describe('a party outlasts the reload of', () => {
+  async function reload(): Promise<void> {
+    window.dispatchEvent(new Event('pagehide'));
+    await pass();
+    expect(party.lobby).toBeNull();
+  }
+
+  it.each(['party', 'match'] as const)('a guest, whose seat is free meanwhile: %s', async (status) => {
+    const { roomId, write } = await inBobsParty();
+    await reload();
+    expect(await roomOf(roomId)).toMatchObject({ guest1Uid: '' });
+    await write({ status });
+    await code.returnAfterReload();
+    await pass();
+    if (status === 'match') {
+      expect(party.lobby).toBeNull();
+      await write({ status: 'party' });
+    }
+    expect([party.lobby?.roomId, (await roomOf(roomId))?.guest1Uid]).toEqual([roomId, me.uid]);
+  });
+
+  it('its leader, who opens another room and invites the others there', async () => {
+    const { roomId } = await lead('duos');
+    await sit(bob, roomId, 1);
+    await reload();
+    expect(await roomOf(roomId)).toBeNull();
+    await code.returnAfterReload();
+    await pass();
+    expect(party.lobby?.room).toMatchObject({ hostUid: me.uid, mode: 'duos' });
+    expect((await invitesOf(bob)).map(({ fields }) => fields.roomId)).toEqual([party.lobby?.roomId]);
+  });
+
+  it.each([
+    ['reloads', true, 5000],
+    ['closes its page', true, 60_000],
+    ['leaves the party', false, 5000],
+  ])('its leader: a guest comes unasked only to one who %s', async (way, isPageEnd, awayMs) => {
+    const { roomId, write } = await inBobsParty();
+    if (isPageEnd) await write({ partyAway: [bob.uid] });
+    await bob.delete(doc('room', roomId));
+    await pass(awayMs);
+    const next = await bobLeads();
+    await bob.set(doc('invite', me.uid, next.roomId), sampleInvite(bob, next.roomId));
+    await pass();
+    expect(party.lobby?.roomId).toBe(way === 'reloads' ? next.roomId : undefined);
+  });
+
+  it('nobody who has stayed away for long, or was alone', async () => {
+    await inBobsParty();
+    await reload();
+    vi.setSystemTime(Date.now() + 61_000);
+    await code.returnAfterReload();
+    await lead('trio');
+    await reload();
+    await code.returnAfterReload();
+    await pass();
+    expect(party.lobby).toBeNull();
+  });
+});
+
 it('a guest whose page ends on the results finds its party again', async () => {
   const { roomId, write } = await bobLeads();
   await me.update(doc('room', roomId), seatWrite(1, { Uid: me.uid, Name: 'Me', Creature: FIGHTER }));

@@ -1,4 +1,5 @@
 // What the party remembers for the life of the page. None of it is stored.
+import { serverNow } from '../../../base/backend';
 import type { DuelHost } from '../../../base/net/transport';
 import type { Lifetime } from '../../../base/platform/lifetime';
 import { render } from '../../../base/ui/navigation';
@@ -53,6 +54,8 @@ interface PartyState {
   arrival: Arrival | null;
   /** On a guest: when it went back to the party for a rematch. */
   rematchAt: number | null;
+  /** On a guest whose leader's page has ended: it may only be reloading, and its next invite is taken unasked. */
+  lostLeader: { uid: string; until: number } | null;
   /** On the way into another's party: why the own one ends needs no word. */
   isMoving: boolean;
   /** The mode of the party that the next invite opens. */
@@ -65,9 +68,12 @@ export const party: PartyState = {
   snapshot: null,
   arrival: null,
   rematchAt: null,
+  lostLeader: null,
   isMoving: false,
   inviteMode: USUAL_MODE,
 };
+
+const REUNION_MS = 45_000;
 
 let lastMove: Promise<unknown> = Promise.resolve();
 
@@ -107,6 +113,15 @@ export function openInvites(): PendingInvite[] {
 /** A leader who is alone and waits for nobody plays on as if there were no party. */
 export function standingLobby(): Lobby | null {
   return openInvites().length > 0 ? party.lobby : formedLobby();
+}
+
+export function awaitLostLeader(uid: string): void {
+  party.lostLeader = { uid, until: serverNow() + REUNION_MS };
+}
+
+export function isLostLeader(uid: string): boolean {
+  const { lostLeader, lobby } = party;
+  return !lobby && lostLeader?.uid === uid && serverNow() < lostLeader.until;
 }
 
 export function setPartyReturn(snapshot: PartySnapshot | null): void {

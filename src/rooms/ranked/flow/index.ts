@@ -1,6 +1,7 @@
 // From PLAY to a rival, or from the board to a ghost.
 import { connectBackend } from '../../../base/backend';
-import type { Lifetime } from '../../../base/platform/lifetime';
+import { Lifetime } from '../../../base/platform/lifetime';
+import { claimTabLock } from '../../../base/platform/tab-locks';
 import { S } from '../../../base/save';
 import { profileOf } from '../../../base/social/profiles';
 import { toast } from '../../../base/ui/overlays';
@@ -25,9 +26,11 @@ let isStarting = false;
 
 /** `visit` is the stay on the ranked home: leaving it ends the search. */
 export function joinQueue(visit: Lifetime, searchAgain: () => void): Promise<void> {
-  return startOnce(t('ranked.queue.failed'), async () => {
+  return startOnce(t('ranked.queue.failed'), async (searching) => {
     await settleLeftMatch();
-    if (S.rankedPending) throw new Error('a ranked match is still being played');
+    // Two tabs would land in one match, and either could end it. From here the lock passes to the match without a gap.
+    if (S.rankedPending || !(await claimTabLock('mv-ranked-match', searching)))
+      throw new Error('another tab is playing ranked');
     rollRankedSeason();
     const venue = { arena: await MV.online.load(), searchAgain };
     if (!ownsEnoughSpecies() || visit.ended) return;
@@ -68,15 +71,18 @@ export function challengeGhost(visit: Lifetime, { uid, name: givenName, rp }: Bo
   });
 }
 
-async function startOnce(failure: string, start: () => Promise<void>): Promise<void> {
+/** What `start` is given lasts until it is done. */
+async function startOnce(failure: string, start: (starting: Lifetime) => Promise<void>): Promise<void> {
   if (isStarting) return;
   isStarting = true;
+  const starting = new Lifetime('ranked.start');
   try {
-    await start();
+    await start(starting);
   } catch (error) {
     report('ranked.start', error);
     toast(failure, TOAST_MS.refusal);
   } finally {
+    starting.end();
     isStarting = false;
   }
 }

@@ -47,6 +47,8 @@ export const RANKED = {
       mapId: field(text, ''),
       pickUids: field(listOf(text), []),
       startedAt: optional(anyNumber),
+      /** "left" until the match is over. No other ending is longer, so it fits into a full store as well. */
+      ending: optional(oneOf(['won', 'lost', 'left'])),
     }),
   ),
 };

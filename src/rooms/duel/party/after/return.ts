@@ -94,7 +94,8 @@ async function rejoin(roomId: string): Promise<void> {
   setPartyReturn(null);
 }
 
-async function reopenPartyLobby(): Promise<void> {
+/** A new room, to which the leader invites and the guests come unasked. */
+export async function reopenPartyLobby(): Promise<void> {
   const { snapshot } = party;
   if (!snapshot) return;
   if (snapshot.role === 'guest') inviteWatch.refresh();

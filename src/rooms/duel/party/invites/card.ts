@@ -19,7 +19,7 @@ import { showLobby } from '../lobby/membership';
 import { agreesToLeave, company } from '../lobby/move';
 import { modePictureHTML } from '../modes';
 import { trainerOf } from '../stage/profiles';
-import { leaderStartOn, party } from '../state';
+import { isLostLeader, leaderStartOn, party } from '../state';
 import { answerInvite, consumeInvite, invitedMode, inviteWatch, muteInviter, noteSeen } from './inbox';
 
 const LOOK_AGAIN_MS = 1200;
@@ -32,7 +32,9 @@ let putAside: string | undefined;
 
 export function evaluateCard(): void {
   const newest = inviteWatch.invites().at(-1);
-  const decision = newest && rejoinDecision(party.snapshot, newest.fromUid, serverNow());
+  const decision =
+    newest &&
+    (isLostLeader(newest.fromUid) ? 'join' : rejoinDecision(party.snapshot, newest.fromUid, serverNow()));
   const mayShow = menusAreShown() && !party.lobby?.countdown;
   clearTimeout(lookTimer);
   if (newest) lookTimer = setTimeout(inviteWatch.refresh, LOOK_AGAIN_MS);

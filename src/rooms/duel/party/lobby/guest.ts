@@ -15,7 +15,7 @@ import { connectGuest } from '../../online/seating';
 import { LONG_TOAST_MS, toast } from '../../util';
 import { followGroup } from '../start/group';
 import { playAsGuest } from '../start/match';
-import { inTurn, type Lobby, party, type RoomFollower, setPartyReturn } from '../state';
+import { awaitLostLeader, inTurn, type Lobby, party, type RoomFollower, setPartyReturn } from '../state';
 import { isReady, toggleReady } from './deeds';
 import { attend } from './follow';
 import { enterLobby, giveUpKeptRoom, leaveLobby, leaveParty, membership } from './membership';
@@ -59,6 +59,7 @@ async function sitDown(roomId: string, { backend, room, seat }: Seated): Promise
   void leaveLobby({ keepRoom: true });
   giveUpKeptRoom();
   if (party.snapshot?.hostUid !== hostUid) party.snapshot = null;
+  party.lostLeader = null;
   const lobby = enterLobby(membership(backend, roomId, seat, hostUid), room);
   const refresh = attend(
     lobby,
@@ -107,8 +108,12 @@ function watchLink({ life }: Lobby): (status: DuelNetStatus) => void {
 
 /** A leader who does not keep the room removes it as the match starts, which may be heard before the start. */
 function onRoomGone(lobby: Lobby): void {
-  if (lobby.countdown) matchLog('lobby-room-gone', { mode: lobby.room.mode, waiting: true });
-  else leaveParty(t('party.net.hostleft'));
+  if (lobby.countdown) {
+    matchLog('lobby-room-gone', { mode: lobby.room.mode, waiting: true });
+    return;
+  }
+  if (lobby.room.partyAway?.includes(lobby.hostUid)) awaitLostLeader(lobby.hostUid);
+  leaveParty(t('party.net.hostleft'));
 }
 
 function followRemoval(lobby: Lobby): RoomFollower {
