@@ -3,6 +3,12 @@ import { cssHex } from '../../../game/core/colour';
 import { assetUrl } from '../../platform/assets';
 import { tips, tipText } from './tips';
 
+/** The paths of a creature's pictures, best first, and the colour of the light behind it. */
+interface Portrait {
+  urls: readonly string[];
+  glow?: string;
+}
+
 export interface VeilContent {
   label?: string;
   /** 0xRRGGBB or "#…". */
@@ -14,8 +20,8 @@ export interface VeilContent {
   backdrop?: readonly string[];
   /** The path of a tile: the floor that everyone stands on. */
   ground?: string;
-  hero?: { urls: readonly string[] };
-  foes?: readonly { urls: readonly string[] }[];
+  hero?: Portrait;
+  foes?: readonly Portrait[];
   tip?: string;
   /** Appear without fading in. */
   instant?: boolean;
@@ -61,7 +67,7 @@ export class LoadVeil {
     this.dropPictures();
     this.backdrop(content.backdrop ?? []);
     this.layGround(content.ground);
-    this.showHero(content.hero?.urls ?? []);
+    this.showHero(content.hero);
     this.showFoes(content.foes ?? []);
     this.tipLine.textContent = content.tip ?? tipText(this.tipPosition++);
     this.label(content.label);
@@ -153,17 +159,17 @@ export class LoadVeil {
     this.picture.style.setProperty('--ground', path ? cssUrl(assetUrl(path)) : '');
   }
 
-  private showHero(urls: readonly string[]): void {
-    this.hero = portrait('mvLV-hero');
+  private showHero({ urls, glow }: Portrait = { urls: [] }): void {
+    this.hero = portrait('mvLV-hero', glow);
     this.foeRow.before(this.hero);
     showFirst(this.hero, urls);
   }
 
   private showFoes(foes: NonNullable<VeilContent['foes']>): void {
     const crowd = child(this.foeRow, 'mvLV-crowd');
-    for (const [position, { urls }] of foes.entries()) {
+    for (const [position, { urls, glow }] of foes.entries()) {
       const isShown = position < FOES.shown;
-      const image = portrait(isShown ? 'mvLV-foe' : 'mvLV-shape');
+      const image = portrait(isShown ? 'mvLV-foe' : 'mvLV-shape', glow);
       image.style.animationDelay = `${position * FOES.staggerSeconds}s`;
       (isShown ? this.foeRow : crowd).append(image);
       showFirst(image, urls);
@@ -190,8 +196,9 @@ function child(parent: HTMLElement | undefined, className: string): HTMLElement 
   return element;
 }
 
-function portrait(className: string): HTMLImageElement {
+function portrait(className: string, glow = ''): HTMLImageElement {
   const image = document.createElement('img');
+  image.style.setProperty('--glow', glow);
   image.className = className;
   image.alt = '';
   return image;

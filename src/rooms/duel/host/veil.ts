@@ -5,6 +5,7 @@ import { type LoadVeil, MVLoadVeil, type VeilContent } from '../../../base/ui/lo
 import { MV } from '../../../game/core/registry';
 import { attempt } from '../../../game/core/report';
 import { t, td } from '../../../game/core/texts';
+import { SPECIES, TYPES } from '../../../game/rules/creatures';
 import { regionUnder } from '../../../game/sim/arena/themes';
 import { paintedArtPath, stillUrls } from '../../../stage/kit3d/models/stills';
 import type { OwnFighter } from '../types';
@@ -75,6 +76,6 @@ function contentOf({ kind, players: [hero, ...others], opts }: Match3dSetup): Ve
   };
 }
 
-function picturesOf({ sp, stage = 1 }: OwnFighter): { urls: string[] } {
-  return { urls: [...stillUrls(sp, stage), paintedArtPath(sp, stage)] };
+function picturesOf({ sp, stage = 1 }: OwnFighter): { urls: string[]; glow: string } {
+  return { urls: [...stillUrls(sp, stage), paintedArtPath(sp, stage)], glow: TYPES[SPECIES[sp].type].color };
 }

@@ -30,7 +30,7 @@ const OVERHANG = { above: 540, below: 380 };
 /** Around the islands, for the signs that hang there. */
 const SIGN_ROOM = {
   sideways: { aside: 118, above: 0, below: 0 },
-  upright: { aside: 12, above: 42, below: 36 },
+  upright: { aside: 24, above: 42, below: 36 },
 };
 const FLIGHT_SECONDS = 0.6;
 const TAP_BESIDE_PX = 90;

@@ -21,6 +21,8 @@ const LARGER_THAN_IN_A_MATCH = 1.3;
 const RIM = { colour: 0xfff4e2, strength: 0.25 };
 /** The side of the light on the ground that tells the walker from all else, in its radii. */
 const HERO_RING = 4.6;
+/** The side of the rings that its feet draw on shallow water, in its radii. */
+const RIPPLES = 4.2;
 const TURNS_BEYOND = 0.05;
 /** Until its first step the walker looks at the player, a little to the side; seen from behind it would be a rug. */
 const GREETING = { aim: 0.38 * Math.PI, until: 4 };
@@ -32,6 +34,7 @@ export class ExploreActor {
   private readonly model: CreatureActor;
   /** Nobody makes an entrance: the view appears over a flat one that has shown them all along. */
   private readonly pose: ActorPose = { ...restingPose(), shownFor: Number.POSITIVE_INFINITY };
+  private readonly ripples: Flat;
   private yaw: number;
   private isGreeting: boolean;
   private facesLeft = false;
@@ -49,14 +52,23 @@ export class ExploreActor {
     const shadow = set.shadow(2.3 * r * LARGER_THAN_IN_A_MATCH, r * 2);
     shadow.position.z = 0.25 * r;
     if (isHero) this.root.add(set.ring(HERO_RING * r));
+    this.ripples = set.ripples(RIPPLES * r);
+    this.ripples.position.z = shadow.position.z;
+    this.root.add(this.ripples);
     standUp(this.sprite, SIDE_IN_RADII.creature * r);
     set.scene.add(this.root.add(shadow, this.sprite, this.model.root));
     set.waitFor(this.model.settled);
     set.waitFor(this.showPicture(set, state));
   }
 
-  step({ x, y, vx, vy, aim, hitFlash }: ExploreActorState, dt: number, seconds: number): void {
-    const { pose, model, sprite } = this;
+  step(
+    { x, y, vx, vy, aim, hitFlash }: ExploreActorState,
+    dt: number,
+    seconds: number,
+    isWading: boolean,
+  ): void {
+    const { pose, model, sprite, ripples } = this;
+    ripples.visible = isWading;
     pose.speed += (Math.hypot(vx, vy) - pose.speed) * Math.min(1, EASING.speed * dt);
     pose.mv = Math.min(1, pose.speed / STRIDE.fullAtSpeed);
     pose.phase +=

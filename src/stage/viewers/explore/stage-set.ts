@@ -35,6 +35,8 @@ export class StageSet {
   private readonly pending = new Set<Promise<unknown>>();
   private readonly textures = new Map<string, Promise<Texture | undefined>>();
   private shadowPaint?: MeshBasicMaterial;
+  private ringPaint?: MeshBasicMaterial;
+  private ripplePaint?: MeshBasicMaterial;
 
   /** `onArrival` hears of every load that has ended. */
   constructor(private readonly onArrival: () => void) {}
@@ -84,33 +86,36 @@ export class StageSet {
   }
 
   get shadowMaterial(): MeshBasicMaterial {
-    this.shadowPaint ??= new MeshBasicMaterial({
-      map: blobTexture(),
-      transparent: true,
-      depthWrite: false,
-      toneMapped: false,
-    });
+    this.shadowPaint ??= flatPaint(blobTexture());
     return this.shadowPaint;
   }
 
-  /** A soft light around a dark middle, so that what stands in it shows on any ground. */
+  /** A light between a dark middle and a dark rim, so that it shows on any ground. */
   ring(side: number): Flat {
-    const map = ringTexture();
-    const material = new MeshBasicMaterial({ map, transparent: true, depthWrite: false, toneMapped: false });
-    const ring = new Mesh(FLAT_SQUARE, material);
-    ring.scale.set(side, 1, side);
-    ring.position.y = LAYERS.shadow.height;
-    ring.renderOrder = LAYERS.shadow.order;
-    return ring;
+    this.ringPaint ??= flatPaint(ringTexture());
+    return layFlat(this.ringPaint, side);
+  }
+
+  ripples(side: number): Flat {
+    this.ripplePaint ??= flatPaint(rippleTexture());
+    return layFlat(this.ripplePaint, side);
   }
 
   shadow(width: number, depth: number): Flat {
-    const shadow = new Mesh(FLAT_SQUARE, this.shadowMaterial);
-    shadow.scale.set(width, 1, depth);
-    shadow.position.y = LAYERS.shadow.height;
-    shadow.renderOrder = LAYERS.shadow.order;
-    return shadow;
+    return layFlat(this.shadowMaterial, width, depth);
   }
+}
+
+function flatPaint(map: Texture): MeshBasicMaterial {
+  return new MeshBasicMaterial({ map, transparent: true, depthWrite: false, toneMapped: false });
+}
+
+function layFlat(paint: MeshBasicMaterial, width: number, depth = width): Flat {
+  const flat = new Mesh(FLAT_SQUARE, paint);
+  flat.scale.set(width, 1, depth);
+  flat.position.y = LAYERS.shadow.height;
+  flat.renderOrder = LAYERS.shadow.order;
+  return flat;
 }
 
 export function spriteMaterial(options: { opacity?: number; depthWrite?: boolean } = {}): MeshBasicMaterial {
@@ -146,11 +151,28 @@ function ringTexture(): Texture {
   radialSprite(pen, 0, [
     [0, 'rgba(22,18,62,0.5)'],
     [0.5, 'rgba(22,18,62,0.36)'],
-    [0.72, 'rgba(22,18,62,0.1)'],
-    [0.78, 'rgba(255,250,224,0.55)'],
-    [0.84, 'rgba(255,250,224,0.5)'],
-    [0.9, 'rgba(255,250,224,0.14)'],
-    [1, 'rgba(255,250,224,0)'],
+    [0.7, 'rgba(22,18,62,0.16)'],
+    [0.75, 'rgba(255,250,224,0.74)'],
+    [0.83, 'rgba(255,250,224,0.74)'],
+    [0.87, 'rgba(44,24,62,0.5)'],
+    [0.91, 'rgba(44,24,62,0.34)'],
+    [1, 'rgba(44,24,62,0)'],
+  ]);
+  return colorTexture(pen);
+}
+
+function rippleTexture(): Texture {
+  const pen = blankPen(128);
+  radialSprite(pen, 0, [
+    [0, 'rgba(20,110,140,0.4)'],
+    [0.5, 'rgba(20,110,140,0.3)'],
+    [0.56, 'rgba(255,255,255,0.6)'],
+    [0.62, 'rgba(255,255,255,0.55)'],
+    [0.67, 'rgba(255,255,255,0)'],
+    [0.82, 'rgba(255,255,255,0)'],
+    [0.87, 'rgba(255,255,255,0.5)'],
+    [0.92, 'rgba(255,255,255,0.4)'],
+    [0.97, 'rgba(255,255,255,0)'],
   ]);
   return colorTexture(pen);
 }

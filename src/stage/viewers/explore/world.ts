@@ -1,6 +1,7 @@
 // One field in 3D. It keeps no state of the game: where things are comes with every frame.
-import { isPool } from '../../../game/meta/world/field';
+import { isPool, type Spot } from '../../../game/meta/world/field';
 import type { ExploreViewFrame, ExploreViewInit } from '../protocol/explore';
+import { wadingIn } from '../protocol/explore-relief';
 import { ExploreActor, keyOf } from './actor';
 import { layGround, layPools } from './ground';
 import { PickupFigure } from './pickups';
@@ -12,12 +13,14 @@ export class ExploreWorld {
   readonly actors: ExploreActor[] = [];
   private readonly pickups: PickupFigure[];
   private readonly pulsePools: () => void;
+  private readonly isWading: (spot: Spot) => boolean;
 
   constructor(
     private readonly set: StageSet,
     init: ExploreViewInit,
   ) {
-    const { obstacles, chests, uses } = init;
+    const { region, obstacles, chests, uses } = init;
+    this.isWading = wadingIn({ ...init, id: region.id });
     layGround(set, init);
     this.pulsePools = layPools(set, obstacles.filter(isPool), uses.liquids);
     standObstacles(
@@ -37,7 +40,7 @@ export class ExploreWorld {
         actors[index]?.dispose();
         actors[index] = new ExploreActor(set, state, index === 0);
       }
-      actors[index].step(state, dt, set.time.value);
+      actors[index].step(state, dt, set.time.value, this.isWading(state));
     }
     for (const [index, pickup] of this.pickups.entries()) pickup.update(set.time.value, taken[index]);
     this.pulsePools();

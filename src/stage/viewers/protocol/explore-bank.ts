@@ -56,7 +56,7 @@ function heightAt(ledge: Ledge, x: number, y: number): number {
   return full * smoothstep(0, brow, up) * smoothstep(brow + depth * lerp(0.4, 1, full), 0.8 * brow, up);
 }
 
-function growTuft(pen: Pen, x: number, y: number, height: number): void {
+export function growTuft(pen: Pen, x: number, y: number, height: number): void {
   pen.beginPath();
   for (const lean of [-1, 0, 1]) {
     const foot = x + TUFTS.apart * lean;

@@ -20,6 +20,15 @@ const CRACKS = [
   { width: 4, shade: DARK, share: 0.18 },
   { width: 1.6, shade: '#ffffff', share: 0.42 },
 ] as const;
+/** Its lower lip catches the sun. */
+const DRY = {
+  steps: 7,
+  opacity: 0.6,
+  strokes: [
+    { paint: 'rgba(255,226,176,.4)', width: 4, down: 2 },
+    { paint: undefined, width: 4.5, down: 0 },
+  ],
+};
 const TIP_SHARE = 0.2;
 const SHARDS = { count: 6, near: 12, far: 46, shortest: 14, longest: 34, lean: 0.12, wide: 0.24 };
 
@@ -42,6 +51,22 @@ export function strikesOn({ W, H, obstacles, chests }: MarkedLand, chance: () =>
 export function paintStrike(pen: Pen, strike: Spot, colour: string, chance: () => number): void {
   strokeGlowing(pen, crackFrom(strike, chance), colour);
   growShards(pen, strike, colour, chance);
+}
+
+/** Where the ground has only dried: a few short arms without light. */
+export function paintDryCrack(pen: Pen, spot: Spot, ink: string, chance: () => number): void {
+  const arm = armFrom(spot, TAU * chance(), DRY.steps, chance);
+  pen.lineJoin = 'round';
+  pen.lineCap = 'round';
+  for (const { paint, width, down } of DRY.strokes) {
+    for (const line of arm)
+      strokeTapering(
+        pen,
+        line.map(({ x, y }) => ({ x, y: y + down })),
+        paint ?? withOpacity(ink, DRY.opacity),
+        width,
+      );
+  }
 }
 
 function crackFrom(strike: Spot, chance: () => number): Line[] {

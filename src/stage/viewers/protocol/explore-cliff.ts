@@ -18,6 +18,8 @@ export interface Earth {
   shade?: readonly [red: number, green: number, blue: number];
   /** What tells the place at a glance: painted into its ground, in place of gentle rises. */
   marks?(pen: Pen, land: MarkedLand, chance: () => number): void;
+  /** Tells whether a spot lies under shallow water. */
+  shallows?(land: MarkedLand): (spot: Spot) => boolean;
 }
 
 /** From its left end to its right one, in the units of the field. */
@@ -249,7 +251,7 @@ function strewPebbles(pen: Pen, cliff: Cliff, colour: string, chance: () => numb
   heap(to, rimAt(to) + 4, 1);
 }
 
-function layPebble(pen: Pen, { x, y }: Spot, radius: number, colour: string): void {
+export function layPebble(pen: Pen, { x, y }: Spot, radius: number, colour: string): void {
   const oval = (paint: string, across: number, up: number, share: number) => {
     pen.fillStyle = paint;
     pen.beginPath();

@@ -7,6 +7,7 @@ import type { Pen } from '../../fx2d/canvas';
 import { strokeWith, traceLine } from '../../fx2d/strokes';
 import { paintStrike, strikesOn } from './explore-charge';
 import type { MarkedLand } from './explore-cliff';
+import { strewLitter } from './explore-litter';
 import { isInside, traceOutline } from './explore-outline';
 import { layStairs } from './explore-stairs';
 
@@ -24,17 +25,19 @@ const MESAS = [
 const LOOKS = {
   storm: {
     below: 'rgba(34,18,96,.56)',
-    steps: ['rgba(70,34,116,.36)', 'rgba(196,104,120,.24)', 'rgba(255,196,126,.4)'],
+    steps: ['rgba(70,34,116,.36)', 'rgba(196,104,120,.24)', 'rgba(255,164,84,.58)'],
     rock: ['#4e2a63', '#8e4460', '#cc7450', '#f0ac68'],
     ink: '#28123e',
     charge: '#9d7bff',
+    litter: { pebble: '#b07f8e', tuft: '#b98a3a', ink: '#6a2f3e' },
   },
   granite: {
     below: 'rgba(44,56,84,.42)',
-    steps: ['rgba(70,82,104,.24)', 'rgba(190,178,130,.1)', 'rgba(255,236,176,.3)'],
+    steps: ['rgba(62,74,104,.32)', 'rgba(190,178,130,.1)', 'rgba(255,238,170,.4)'],
     rock: ['#4c5060', '#6e6e74', '#94897a', '#c4b491'],
     ink: '#2a2838',
     charge: undefined,
+    litter: undefined,
   },
 };
 /** In shares of the reach. */
@@ -100,7 +103,9 @@ function paintMesas(pen: Pen, land: MarkedLand, look: Look, chance: () => number
   for (const [level, { edge, light }] of steps.entries()) {
     raiseStep(pen, edge, look, light, chance);
     layStairs(pen, edge, { stone: look.rock[LAYERS.length - 1], ink: look.ink, drop: WALL.height }, land);
+    const isTop = level % STEPS.length === STEPS.length - 1;
     paintOnTop(pen, edge, () => {
+      if (look.litter && isTop) strewLitter(pen, edge, look.litter, chance);
       for (const { strike } of strikes.filter((struck) => struck.level === level))
         paintStrike(pen, strike, look.charge ?? '', chance);
     });

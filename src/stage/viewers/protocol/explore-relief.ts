@@ -3,14 +3,14 @@
 // What stops the walker stands on the land or ends it. Whatever is painted into it may be walked over.
 import { clamp, lerp, smoothstep, TAU } from '../../../game/core/numbers';
 import { hashText, randomStream } from '../../../game/core/rng';
-import { isPool, type Obstacle } from '../../../game/meta/world/field';
+import { isPool, type Obstacle, type Spot } from '../../../game/meta/world/field';
 import { fillDisc, newSurface, type Pen, withStops } from '../../fx2d/canvas';
 import { paintBank } from './explore-bank';
 import { type Earth, type MarkedLand, paintCliff } from './explore-cliff';
 import { paintLavaStreams } from './explore-lava';
 import { placeLedges } from './explore-ledges';
 import { mesasOf } from './explore-mesas';
-import { shallowsOf } from './explore-shallows';
+import { shallowsOf, shallowsUnder } from './explore-shallows';
 import { paintSoftly } from './explore-soft';
 
 type Land = MarkedLand & { id: string };
@@ -48,9 +48,21 @@ const EARTHS: Readonly<Record<string, Earth>> = {
   stormcolosseum: { turf: '#c0b48c', stone: '#6d7596' },
   sunscar: { turf: '#f8d88e', stone: '#d0935a' },
   thunder: { turf: '#a9b26e', stone: '#7f739c', marks: mesasOf('storm') },
-  tidereef: { turf: '#f6e6b8', stone: '#c2a27c', shade: [112, 84, 236], marks: shallowsOf('tide') },
+  tidereef: {
+    turf: '#f6e6b8',
+    stone: '#c2a27c',
+    shade: [196, 118, 62],
+    marks: shallowsOf('tide'),
+    shallows: shallowsUnder('tide'),
+  },
   typhoonreef: { turf: '#7cc0b4', stone: '#55888a' },
-  verdant: { turf: '#82c552', stone: '#a98a6a', grows: true, marks: shallowsOf('brook') },
+  verdant: {
+    turf: '#82c552',
+    stone: '#a98a6a',
+    grows: true,
+    marks: shallowsOf('brook'),
+    shallows: shallowsUnder('brook'),
+  },
   voidsanctum: { turf: '#8a74b4', stone: '#5c4c84' },
   voidvale: { turf: '#8a7cbe', stone: '#5b6690', grows: true },
 };
@@ -96,6 +108,11 @@ const BANK = {
 
 /** What shows while the pool's own picture fades in its pulse. */
 const POOL_BED = { lava: '#c24a12', water: '#2d8cc0', radii: 0.95 };
+
+/** Tells where a creature stands in water, and not beside it. */
+export function wadingIn({ id, ...land }: Land): (spot: Spot) => boolean {
+  return EARTHS[id]?.shallows?.(land) ?? (() => false);
+}
 
 /** Covers the field and the margin around it. Null where there is no canvas to paint on. */
 export function paintRelief({ id, ...land }: Land): HTMLCanvasElement | null {

@@ -1,11 +1,20 @@
 // Clear water, shallow enough to wade through.
 import { lerp } from '../../../game/core/numbers';
-import { isPool, type Round } from '../../../game/meta/world/field';
-import type { Pen } from '../../fx2d/canvas';
+import { distance, isPool, type Round, type Spot } from '../../../game/meta/world/field';
+import { fillDisc, type Pen } from '../../fx2d/canvas';
 import { strokeWith } from '../../fx2d/strokes';
 import type { MarkedLand } from './explore-cliff';
 import { growReef } from './explore-coral';
-import { aside, type Course, fillStreams, keepDry, type Line, STEP, streamsOf } from './explore-streams';
+import {
+  aside,
+  type Course,
+  fillStreams,
+  keepDry,
+  type Line,
+  STEP,
+  type Stream,
+  streamsOf,
+} from './explore-streams';
 
 type Look = (typeof LOOKS)[keyof typeof LOOKS];
 
@@ -50,12 +59,28 @@ const COURSES: readonly Course[] = [
 ];
 const LOOKS = {
   /** Channels that the tide has left in the sand. */
-  tide: { size: 1, damp: 'rgba(150,104,66,.21)', edge: '#fffdf0', isMirrored: false, hasReef: true },
+  tide: {
+    size: 1,
+    damp: 'rgba(150,96,56,.17)',
+    soaks: [104, 80, 54, 30],
+    edge: '#fffdf0',
+    isMirrored: false,
+    hasReef: true,
+  },
   /** A forest brook between mossy banks. */
-  brook: { size: 0.56, damp: 'rgba(24,84,52,.24)', edge: '#d8eea0', isMirrored: true, hasReef: false },
+  brook: {
+    size: 0.56,
+    damp: 'rgba(24,84,52,.24)',
+    soaks: [44, 28],
+    edge: '#d8eea0',
+    isMirrored: true,
+    hasReef: false,
+  },
 };
-/** How far the damp ground and the edge reach beyond the water. */
-const SHORE = { damp: [44, 28], edge: 10 };
+/** How far the edge reaches beyond the water. */
+const SHORE = { edge: 10 };
+/** What waves leave on the sand: heaps of bubbles along both banks. */
+const FOAM = { apart: 3, smallest: 3, largest: 9, strays: 5 };
 /** The bar that a chest lies on: its model stands a little south of its spot. */
 const BAR = { r: 47, south: 14 };
 /** What grows by a brook keeps its feet dry, in radii. */
@@ -75,14 +100,20 @@ export function shallowsOf(
   return (pen, land, chance) => paintShallows(pen, land, LOOKS[name], chance);
 }
 
+export function shallowsUnder(name: keyof typeof LOOKS): (land: MarkedLand) => (spot: Spot) => boolean {
+  return (land) => {
+    const channels = channelsOf(land, LOOKS[name]);
+    const dry = dryPlaces(land, LOOKS[name]);
+    return (spot) =>
+      channels.some(({ line, width }) => line.some((middle) => distance(middle, spot) < width / 2)) &&
+      dry.every((place) => distance(place, spot) > place.r);
+  };
+}
+
 function paintShallows(pen: Pen, land: MarkedLand, look: Look, chance: () => number): void {
   const { W, H } = land;
-  const { size, damp, edge, isMirrored, hasReef } = look;
-  const courses = COURSES.map(({ width, through }) => ({
-    width: size * width,
-    through: through.map(([x, y]) => [isMirrored ? 1 - x : x, y] as const),
-  }));
-  const channels = streamsOf(courses, W, H);
+  const { damp, edge, hasReef } = look;
+  const channels = channelsOf(land, look);
   const flood = (paint: string, beyond: number, inset = 0) =>
     fillStreams(pen, channels, (width) => (1 - inset) * width + beyond, paint);
   pen.save();
@@ -91,9 +122,10 @@ function paintShallows(pen: Pen, land: MarkedLand, look: Look, chance: () => num
   pen.clip();
   pen.lineCap = 'round';
   const dry = dryPlaces(land, look);
-  for (const beyond of SHORE.damp) flood(damp, beyond);
+  for (const beyond of look.soaks) flood(damp, beyond);
   keepDry(pen, dry, land);
   flood(edge, SHORE.edge);
+  if (hasReef) for (const channel of channels) leaveFoam(pen, channel, edge, chance);
   keepDry(pen, dry, land, SHORE.edge / 2);
   pen.globalCompositeOperation = 'destination-out';
   flood('#000', 0);
@@ -107,10 +139,29 @@ function paintShallows(pen: Pen, land: MarkedLand, look: Look, chance: () => num
   pen.restore();
 }
 
+function channelsOf({ W, H }: MarkedLand, { size, isMirrored }: Look): Stream[] {
+  const courses = COURSES.map(({ width, through }) => ({
+    width: size * width,
+    through: through.map(([x, y]) => [isMirrored ? 1 - x : x, y] as const),
+  }));
+  return streamsOf(courses, W, H);
+}
+
 function dryPlaces({ chests, obstacles }: MarkedLand, { hasReef }: Look): Round[] {
   const bars = chests.map(({ x, y }) => ({ x, y: y + BAR.south, r: BAR.r }));
   const growing = hasReef ? [] : obstacles.filter((obstacle) => !isPool(obstacle));
   return [...bars, ...growing.map(({ x, y, r }) => ({ x, y, r: ROOTS * r }))];
+}
+
+/** The half of it that lies in the water is washed away with the edge. */
+function leaveFoam(pen: Pen, { line, width }: Stream, paint: string, chance: () => number): void {
+  for (const side of [1, -1]) {
+    for (let step = 0; step < line.length; step += FOAM.apart * lerp(0.4, 1.8, chance())) {
+      const away = width / 2 + FOAM.strays * lerp(0, 1, chance());
+      const { x, y } = aside(line, Math.floor(step), side * away);
+      fillDisc(pen, paint, x, y, lerp(FOAM.smallest, FOAM.largest, chance()));
+    }
+  }
 }
 
 /** Small waves that catch the sun. */

@@ -35,7 +35,16 @@ const PALE_FROM = 0.02;
 const OVERVIEW = { smallest: 0.8, largest: 1, islandWidth: 1800, perWidth: 250 };
 const MARGIN = 60;
 /** In the overview signs hang where no bridge ends: outside the ring, and beside it where a screen is wide. */
-const HANGS = { near: 16, far: 40, under: 14, aside: { priced: 70, owned: 54 }, apart: 12, cliff: 300 };
+const HANGS = {
+  near: 16,
+  far: 40,
+  under: 14,
+  aside: { priced: 70, owned: 54 },
+  apart: 12,
+  cliff: 300,
+  inset: 5,
+  onto: 36,
+};
 /** So far, in map pixels, an island's landmark stands out over its coast on an upright screen. */
 const LANDMARK = 350;
 /** Of the two signs of an island together. */
@@ -101,7 +110,8 @@ function hangSigns(
   const { x, y } = toScreen(map, middle);
   const reach = TAP_REACH.x * unit;
   const at = (nameY: number, priceY: number, wishedX = x) => {
-    const signX = clamp(wishedX, reach, Math.max(reach, map.width - reach));
+    const nearest = reach + HANGS.inset * unit;
+    const signX = clamp(wishedX, nearest, Math.max(nearest, map.width - nearest));
     return { name: { x: signX, y: nameY }, price: { x: signX, y: priceY } };
   };
   if (map.width > map.height && id !== 'earth') {
@@ -114,6 +124,11 @@ function hangSigns(
   const top = toScreen(map, { x: 0, y: y0 - (id === 'earth' || !map.isDrawnIn3d ? 0 : LANDMARK) }).y;
   const foot = toScreen(map, { x: 0, y: y1 }).y + HANGS.cliff * map.scale + HANGS.under * unit;
   const apart = (HANGS.far - HANGS.near) * unit;
+  // One that is the player's own wears its name, as home does.
+  if (!isPriced && id !== 'earth') {
+    const front = toScreen(map, { x: 0, y: y1 }).y - HANGS.onto * unit;
+    return at(front, front);
+  }
   if (middle.y > home.y1) return at(foot, foot + apart);
   const lowest = top - HANGS.near * unit;
   return at(isPriced ? lowest - apart : lowest, lowest);

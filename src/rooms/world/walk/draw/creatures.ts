@@ -7,7 +7,8 @@ import { SPECIES, TYPES } from '../../../../game/rules/creatures';
 import { drawCreatureArtSprite } from '../../../../stage/creatures2d/sprite';
 import { fillDisc, fillOval } from '../../../../stage/fx2d/canvas';
 import { fillLabel, fillPlate, hudFont, strokeWith } from '../../../../stage/fx2d/strokes';
-import { type Exploration, isInView } from '../state';
+import { PICKUP_SIZE } from '../../../../stage/viewers/protocol/explore-art';
+import { type Exploration, isInView, project } from '../state';
 import { creatureArt } from './creature-art';
 import { drawPrismaticBack, drawPrismaticFront } from './prismatic';
 
@@ -19,6 +20,8 @@ const TAGS = {
 const CATCH_WITHIN = 220;
 /** In radii above the middle, by stage: clear of the head. */
 const TAG_LIFT = [3.2, 3.6, 4.2];
+/** Where a pickup lies behind the head, the tag hangs below the feet instead. */
+const TAG_DROP = 1.7;
 /** It stays on the screen while its wearer does: at most so far from its place, in radii. */
 const TAG_STRAYS = { across: 2.2, down: 1.6 };
 const TAG = { height: 17, padding: 14, margin: 5 };
@@ -44,7 +47,7 @@ export function drawRoamer(walk: Exploration, roamer: Roamer, at: Spot, isOver3d
     drawPrismaticFront(walk.pen, roamer, at, walk.t);
     noteSighting(walk, at);
   }
-  drawTag(walk, roamer, at.x, at.y - TAG_LIFT[roamer.stage] * roamer.r);
+  drawTag(walk, roamer, at);
 }
 
 function noteSighting(walk: Exploration, at: Spot): void {
@@ -53,12 +56,16 @@ function noteSighting(walk: Exploration, at: Spot): void {
   sfxPlay('wild_prism');
 }
 
-function drawTag({ pen, me, view }: Exploration, roamer: Roamer, x: number, y: number): void {
+function drawTag(walk: Exploration, roamer: Roamer, { x, y: feet }: Spot): void {
+  const { pen, me, view } = walk;
+  const overHead = feet - TAG_LIFT[roamer.stage] * roamer.r;
+  const underFeet = feet + TAG_DROP * roamer.r;
   const fromAfar = roamer.prism ? TAGS.prismatic : TAGS.wild;
   const { key, colour } = distance(roamer, me) < CATCH_WITHIN ? TAGS.catch : fromAfar;
   const [text, scale] = [t(key), view.controls.s];
   pen.font = hudFont(Math.round(11 * scale));
   const [width, height] = [pen.measureText(text).width + TAG.padding * scale, TAG.height * scale];
+  const y = hidesPickup(walk, { x, y: overHead }, width, height) ? underFeet : overHead;
   const middle = {
     x: keptInside(x, width / 2 + TAG.margin, view.width, TAG_STRAYS.across * roamer.r),
     // Below the screen there is no head to wear it.
@@ -67,6 +74,14 @@ function drawTag({ pen, me, view }: Exploration, roamer: Roamer, x: number, y: n
   fillPlate(pen, 'rgba(10,12,24,.8)', middle.x, middle.y, width, height);
   strokeWith(pen, colour, 1.2);
   fillLabel(pen, colour, text, middle.x, middle.y + 0.5);
+}
+
+function hidesPickup(walk: Exploration, tag: Spot, width: number, height: number): boolean {
+  return walk.chests.some((pickup) => {
+    const { x, y } = project(walk, pickup);
+    const half = PICKUP_SIZE[pickup.kind] / 2;
+    return !pickup.taken && Math.abs(x - tag.x) < half + width / 2 && Math.abs(y - tag.y) < half + height / 2;
+  });
 }
 
 function keptInside(place: number, margin: number, length: number, mostMoved: number): number {

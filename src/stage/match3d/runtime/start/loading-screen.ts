@@ -1,7 +1,7 @@
 // The page's own loading veil. The app watches its element, "loading", to time the moment it reveals the frame.
 import { groundArt } from '../../../../base/ui/art/ground-art';
 import { type LoadVeil, MVLoadVeil } from '../../../../base/ui/load-veil';
-import type { SpeciesId } from '../../../../game/rules/creatures';
+import { SPECIES, type SpeciesId, TYPES } from '../../../../game/rules/creatures';
 import { regionUnder } from '../../../../game/sim/arena/themes';
 import { paintedArtPath, stillUrls } from '../../../kit3d/models/stills';
 import { matchText } from '../../hud/texts';
@@ -43,14 +43,18 @@ export const loadingScreen = {
       map: sub,
       backdrop: [...MVLoadVeil.art(mapId, '/assets/', winterOn()), LOBBY_BACKDROP],
       ground: region && groundArt(region),
-      hero: hero && { urls: spriteUrls(hero.sp, hero.stage) },
-      foes: foes.map(({ sp, stage }) => ({ urls: spriteUrls(sp, stage) })),
+      hero: hero && portraitOf(hero),
+      foes: foes.map(portraitOf),
     });
   },
   set: (fraction: number, label?: string) => veil?.set(fraction, label),
   hide: () => veil?.hide(),
   hideNow: () => veil?.hideNow(),
 };
+
+function portraitOf({ sp, stage }: Pictured): { urls: string[]; glow: string } {
+  return { urls: spriteUrls(sp, stage), glow: TYPES[SPECIES[sp].type].color };
+}
 
 /** The pictures of a creature, best first. */
 export function spriteUrls(species: SpeciesId, stage = 1): string[] {
