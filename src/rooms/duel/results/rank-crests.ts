@@ -47,7 +47,7 @@ const disc = (radius: number, colour: string) =>
 // biome-ignore format: one rank a line
 const LOOKS: Readonly<Record<string, Look>> = {
   Rookie: { frame: 'heater', behind: 'nothing', metal: '#a9855a', field: '#4f9c4a', sign: () => pair(shape('1,36 4,2 38,-8 40,-36 14,-28 2,-6'), '#9fe870') },
-  Bronze: { frame: 'heater', behind: 'nothing', metal: BRONZE, field: '#8a4a2a', sign: () => gem(STAR, '#ffdcae') },
+  Bronze: { frame: 'heater', behind: 'nothing', metal: BRONZE, field: '#b5472a', sign: () => gem(STAR, '#ffdcae') },
   Silver: { frame: 'scalloped', behind: 'laurel', metal: SILVER, field: '#3f6a9a', sign: () => gem(STAR, '#f4f8fc') },
   Gold: { frame: 'round', behind: 'sun', metal: GOLD, field: '#c2431f', sign: () => gem(STAR, '#ffe27a') },
   Crystal: { frame: 'hexagon', behind: 'shards', metal: SILVER, field: '#0f8fb0', sign: () => gem(shape('0,-46 24,-18 18,28 0,44 -18,28 -24,-18'), '#8df0ff') },

@@ -22,14 +22,16 @@ type Actor = Pick<CreatureRecord, 'sp' | 'stage'>;
 type Act = (pen: Pen, seconds: number) => void;
 
 /** The stage's own units; the canvas is scaled to them. */
-const [WIDTH, HEIGHT] = [320, 200];
+const [WIDTH, HEIGHT] = [352, 200];
 const BODY = 0.55 * HEIGHT;
+/** Who walks is nearer than who is knocked out: nothing has to fit around it. */
+const WALKER = 0.62 * HEIGHT;
 const GROUND = 0.8 * HEIGHT;
 const MIDDLE = GROUND - 0.4 * BODY;
 /** Far snow, over the hills alone: close by, it would hide what the effect itself leaves in the air. */
 const SNOWY_SKY = { height: 0.5 * HEIGHT, nearness: 0.5 };
 /** Stage units to a unit of the particles' world. */
-const SCALES = { snowglobe: HEIGHT / 150, giftpop: HEIGHT / 260, snowsparkle: HEIGHT / 130 };
+const SCALES = { snowglobe: HEIGHT / 150, giftpop: HEIGHT / 260, snowsparkle: HEIGHT / 116 };
 /** Its measures are shares of the creature's size. */
 const SHADOW = {
   width: 0.47,
@@ -41,6 +43,7 @@ const SHADOW = {
     [1, '#070d3000'],
   ],
 } as const;
+const RIM = { shadowColor: '#fffc', shadowBlur: 4 };
 const KNOCKOUT = { cycle: 2.6, grown: 0.25, flash: 0.85, fades: 0.9, bursts: 1.1, gone: 1.15 };
 const WALK_SECONDS = 3.4;
 const FLAKES = 26;
@@ -65,7 +68,7 @@ export function playPreview(canvas: HTMLCanvasElement, id: keyof typeof SCALES, 
     pen.clearRect(0, 0, WIDTH, HEIGHT);
     drawFarSnow(pen, snow, seconds, world.isCalm);
     // A trail lies behind its creature; what a knock-out sets off hides it.
-    if (isTrail) world.draw(pen, SCALES[id], seconds);
+    if (isTrail) drawTrail(pen, world, seconds);
     act(pen, seconds);
     if (!isTrail) world.draw(pen, SCALES[id], seconds);
   });
@@ -103,11 +106,17 @@ function walk(world: ParticleWorld, lead: Actor): Act {
     const actor = isGuest ? ICE_CREATURE : lead;
     const { type } = SPECIES[actor.sp];
     const [isReturning, progress] = [fract(cycles) >= 0.5, clamp01(fract(2 * cycles) * 1.2 - 0.1)];
-    const x = WIDTH * lerp(0.18, 0.82, isReturning ? 1 - progress : progress);
-    const bob = fract(progress) > 0 ? Math.abs(Math.sin(9 * seconds)) * 0.03 * BODY : 0;
-    drawActor(pen, actor, x, BODY, bob, isReturning);
-    const body = BODY / scale;
-    leaveTrail({ x: x / scale, y: MIDDLE / scale, radius: 0.3 * body, footOffset: 0.4 * body, type });
+    const x = WIDTH * lerp(0.2, 0.8, isReturning ? 1 - progress : progress);
+    const bob = fract(progress) > 0 ? Math.abs(Math.sin(9 * seconds)) * 0.03 * WALKER : 0;
+    drawActor(pen, actor, x, WALKER, bob, isReturning);
+    const body = WALKER / scale;
+    leaveTrail({
+      x: x / scale,
+      y: (GROUND - 0.4 * WALKER) / scale,
+      radius: 0.3 * body,
+      footOffset: 0.4 * body,
+      type,
+    });
     const who = isGuest ? t('season2.fx.iceCreature') : displayName(actor);
     setFields(pen, { fillStyle: '#fff', font: `800 13px ${textFaces()}` });
     pen.fillText(
@@ -117,6 +126,14 @@ function walk(world: ParticleWorld, lead: Actor): Act {
       WIDTH - 20,
     );
   };
+}
+
+/** Its crystals are made for bright arenas: at dusk they have a rim of light. */
+function drawTrail(pen: Pen, world: ParticleWorld, seconds: number): void {
+  pen.save();
+  setFields(pen, RIM);
+  world.draw(pen, SCALES.snowsparkle, seconds);
+  pen.restore();
 }
 
 function pictureOf(actor: Actor) {

@@ -57,6 +57,23 @@ const BEHIND = {
     ) + gem(outward(FLAME, 0, 66), '#ffb52a'),
 } as const satisfies Record<string, (metal: string, field: string) => string>;
 
+/** Two bands of light across the field: where each begins and ends along the slant, and how bright it is. */
+const SHINE = `<linearGradient id="crest-shine" x2="1" y2=".8">${[
+  [0.14, 0.36, 0.26],
+  [0.41, 0.46, 0.18],
+]
+  .map(([from, to, light]) =>
+    [
+      [from, 0],
+      [from, light],
+      [to, light / 2],
+      [to, 0],
+    ]
+      .map(([at, opacity]) => `<stop offset="${at}" stop-color="#fff" stop-opacity="${opacity}"/>`)
+      .join(''),
+  )
+  .join('')}</linearGradient>`;
+
 /** SVG text, as large as its box. */
 export function crestSvg({ frame, behind, metal, field, sign, stone = '#ff5d5d', stars = 0 }: Crest): string {
   const form = FRAMES[frame];
@@ -64,10 +81,11 @@ export function crestSvg({ frame, behind, metal, field, sign, stone = '#ff5d5d',
   const id = `crest-${field.slice(1)}`;
   return `<svg viewBox="-100 -100 200 200" aria-hidden="true">
     <radialGradient id="${id}" cx=".5" cy=".32" r=".75"><stop stop-color="${lit(field, 0.22)}"/><stop offset=".55" stop-color="${field}"/><stop offset="1" stop-color="${deep(field, 2.1)}"/></radialGradient>
+    ${SHINE}
     ${ribbon(field)}${BEHIND[behind](metal, field)}
     ${rim(form, 9, metal)}${flat(inset(form, 9), deep(metal, 2.2))}
     ${flat(face, `url(#${id})`, `stroke="${INK}" stroke-width="1.6"`)}
-    <ellipse cy="-38" rx="34" ry="13" fill="#fff" opacity=".2"/>
+    ${flat(face, 'url(#crest-shine)')}
     <g transform="translate(0 -1)">${sign}</g>
     ${crown(form, stone)}${starRow(stars, metal)}
   </svg>`;
