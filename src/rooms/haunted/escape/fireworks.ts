@@ -39,7 +39,7 @@ const STROKES = [
 ] as const;
 const SKY = {
   across: [0.12, 0.88],
-  down: [0.12, 0.57],
+  down: [0.08, 0.38],
   erasing: 0.22,
   framesPerSecond: 60,
   longestStep: 0.05,

@@ -16,29 +16,38 @@ const IN_A_ROW: readonly Place[] = [
 ];
 const AT_THE_SIDES: readonly Place[] = [
   [7, 9, 0.84],
-  [19, 24, 0.68],
+  [22, 24, 0.68],
   [17.5, 5, 0.76],
   [76, 5, 0.78],
   [93.5, 18, 0.7],
   [86, 4, 0.78],
 ];
+/** The same, small and in two bows: the prize is wide. */
+const FAR_AT_THE_SIDES: readonly Place[] = [
+  [5.5, 11, 0.62],
+  [12, 29, 0.52],
+  [16.5, 8, 0.58],
+  [78, 8, 0.58],
+  [94.5, 11, 0.58],
+  [86, 5, 0.6],
+];
 /** Upright: a ring on the path, its front near to the player. Who stands behind looks out between the others. */
 const IN_A_RING: readonly Place[] = [
   [20, 29, 0.76],
   [80, 29, 0.74],
-  [47, 23, 0.8],
+  [47, 25, 0.8],
   [18, 15.5, 0.94],
   [82, 15.5, 0.94],
   [51, 8.5, 1.1],
 ];
-/** The same ring further back: the prize is the largest. */
-const IN_A_FAR_RING: readonly Place[] = [
-  [19, 27.5, 0.56],
-  [80, 27.5, 0.56],
-  [47, 22.5, 0.58],
-  [21, 16, 0.66],
-  [79, 16, 0.66],
-  [51, 10.5, 0.74],
+/** Two rows, bowed towards the player at their ends: the prize is the largest. */
+const IN_TWO_ROWS: readonly Place[] = [
+  [21, 26, 0.6],
+  [79, 26, 0.6],
+  [50, 28, 0.56],
+  [17, 12, 0.68],
+  [50, 14, 0.66],
+  [83, 12, 0.68],
 ];
 /** The light of the door falls between them. */
 const BEFORE_THE_HOUSE: readonly Place[] = [
@@ -53,7 +62,7 @@ const BEFORE_THE_HOUSE: readonly Place[] = [
 /** On a screen that lies, and on an upright one. */
 const PLACES = {
   free: [IN_A_ROW, IN_A_RING],
-  cheering: [AT_THE_SIDES, IN_A_FAR_RING],
+  cheering: [FAR_AT_THE_SIDES, IN_TWO_ROWS],
   behindTheLoot: [AT_THE_SIDES, BEFORE_THE_HOUSE],
 } as const;
 
