@@ -79,6 +79,15 @@ const home = (more: Partial<Stop> = {}): Stop => ({
   ...more,
 });
 
+/** Every stop is another player on the same board, so each has a name and points of its own. */
+function playedBy(name: string, rankedRp: number, more: Partial<Stop>): Stop {
+  const change = (save: SaveRecord) => {
+    climbedTo(rankedRp)(save);
+    save.name = name;
+  };
+  return home({ change, ...more });
+}
+
 const queue = (more: Partial<Stop> = {}): Stop => ({
   change: climbedTo(560),
   async open() {
@@ -112,11 +121,11 @@ function results(oldRp: number, newRp: number): Stop {
 
 export const TOUR: Tour = {
   'ranked-home': home(),
-  'ranked-home-top': home({ save: 'everything', change: climbedTo(1900) }),
-  'ranked-home-road': home({ switches: 'funoff=rankedLadder' }),
-  'ranked-board': home({ taps: ['[data-nav="trophy"]'] }),
-  'ranked-rewards': home({ taps: ['[data-nav="gift"]'] }),
-  'ranked-history': home({
+  'ranked-home-top': playedBy('Sol', 1900, { save: 'everything' }),
+  'ranked-home-road': playedBy('Ilka', 566, { switches: 'funoff=rankedLadder' }),
+  'ranked-board': playedBy('Juno', 585, { taps: ['[data-nav="trophy"]'] }),
+  'ranked-rewards': playedBy('Mika', 548, { taps: ['[data-nav="gift"]'] }),
+  'ranked-history': playedBy('Tavi', 572, {
     async open() {
       const [{ book, stake }, { openRankedHome }] = await Promise.all([
         import('./booking'),
@@ -130,7 +139,7 @@ export const TOUR: Tour = {
     },
     taps: ['[data-nav="timer"]'],
   }),
-  'ranked-rules': home({ taps: ['[data-nav="book"]'] }),
+  'ranked-rules': playedBy('Wren', 554, { taps: ['[data-nav="book"]'] }),
   'ranked-queue': queue(),
   'ranked-radar': queue({ switches: 'funoff=readyScreen' }),
   'ranked-reveal': {

@@ -82,7 +82,7 @@ export function openPlacesHTML({ entries }: Board): Content {
   if (!Array.isArray(entries) || !entries.length) return null;
   return Array.from({ length: Math.max(0, LEAST_PLACES - entries.length) }, (_, index) => {
     const place = entries.length + index + 1;
-    return html`<div class="row rk-open" aria-hidden="true"><b class="rk-place" data-place=${place}>${place}</b><i></i><span></span></div>`;
+    return html`<div class="row rk-open" aria-hidden="true"><b class="rk-place" data-place=${place}>${place}</b></div>`;
   });
 }
 

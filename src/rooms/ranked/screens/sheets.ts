@@ -133,8 +133,8 @@ function playedHTML({
   ];
   const [ending, other] = won ? (['win', 'loss'] as const) : (['loss', 'win'] as const);
   const name = opponentName ? shownRival({ opponentUid, opponentName }) : t('ranked.history.opponent');
-  return html`<div class="row">
-    <b class="chip rk-ending" data-other=${t(`ranked.history.${other}`)} style="--tc:var(${won ? '--yes-d' : '--danger-d'})">${t(`ranked.history.${ending}`)}</b>
+  return html`<div class="row" style="--tc:var(${won ? '--yes-d' : '--danger-d'})">
+    <b class="chip rk-ending" data-other=${t(`ranked.history.${other}`)}>${t(`ranked.history.${ending}`)}</b>
     <span class="rk-who"><b>${t('ranked.history.vs', { name })}</b><small>${facts.filter(Boolean).join(' · ')}</small></span>
     ${!rankedFoldOn() && html`<b class="pill ${won ? 'rk-up' : 'rk-down'}">${t('ranked.history.rp', { n: signed(rpDelta) })}</b>`}
   </div>`;
