@@ -1,13 +1,15 @@
 // The bold shape of a super that stays: under a summoned helper, along a fence, round a fighter who changed form.
 // The things themselves are small, and without it such a super would look weaker than a plain attack.
-import { TAU } from '../../../../game/core/numbers';
 import type { DuelState, Fighter, Minion, ZoneEffect } from '../../../../game/sim';
 import { heroRef } from '../../../kit3d/page/hero-ref';
-import { ACROSS, SIDES } from '../directions';
+import { SIDES } from '../directions';
 import type { EffectTools } from '../effect-tools';
-import { elementKit, typeKit } from '../kits';
+import { elementKit } from '../kits';
 import type { SpriteName } from '../particles/sprites';
-import { SCYTHES } from './primitives';
+import { crowWings } from './crows';
+import { form } from './forms';
+import { drawStrikes } from './strikes';
+import { catchingVines } from './vines';
 
 /** Widths on the ground; a fighter with its ring is about 80 wide. */
 const WIDTH = {
@@ -17,25 +19,17 @@ const WIDTH = {
   runner: 124,
   ghost: 112,
   shroom: 112,
-  crow: 120,
   postInRadii: 3.6,
   cageInRadii: 2.35,
   cageBar: 104,
-  form: 200,
   fenceBolt: 190,
   fenceEnd: 92,
 } as const;
 const TURRET_TOP = 96;
-/** At its feet, its body would hide the farther arm. */
-const SHOULDER_HEIGHT = 54;
-const RUFF_THORNS = 10;
 const FENCE_FLICKERS = 9;
 
-export function drawPresences(
-  vfx: EffectTools,
-  { minions, fighters, effects }: DuelState,
-  clock: number,
-): void {
+export function drawPresences(vfx: EffectTools, state: DuelState, clock: number): void {
+  const { minions, fighters, effects } = state;
   let cage: Minion['cage'];
   for (const minion of minions) {
     if (minion.kind === 'turret' || minion.kind === 'totem') turret(vfx, minion, clock);
@@ -48,12 +42,14 @@ export function drawPresences(
     } else if (minion.kind === 'cub') onGround(vfx, 'fire_ring', minion, WIDTH.runner, 5 * clock + minion.id);
     else if (minion.kind === 'shroom') onGround(vfx, 'nat_moss', minion, WIDTH.shroom, minion.id);
     else if (minion.kind === 'ghost') onGround(vfx, 'sha_ring', minion, WIDTH.ghost, 4 * clock + minion.id);
-    else if (minion.kind === 'crow') crowWings(vfx, minion, clock);
   }
   for (const fighter of fighters) {
     const seen = fighter.alive && ((!fighter.hidden && fighter.invisibleT <= 0) || fighter.idx === heroRef.i);
     if (seen && fighter.formT > 0) form(vfx, fighter, clock);
   }
+  crowWings(vfx, minions, clock);
+  catchingVines(vfx, state);
+  drawStrikes(vfx, state);
   for (const effect of effects)
     if (effect.kind === 'zone' && effect.mode === 'fence') fence(vfx, effect, clock);
 }
@@ -92,19 +88,6 @@ function turret(vfx: EffectTools, minion: Minion, clock: number): void {
     .go();
 }
 
-/** Pale under the dark bird, and they beat. */
-function crowWings(vfx: EffectTools, { id, x, y, a }: Minion, clock: number): void {
-  vfx
-    .sprite('slash_03', x, y, 3)
-    .flat()
-    .solid()
-    .away(a, -0.12 * WIDTH.crow)
-    .size(WIDTH.crow * (1 + 0.12 * Math.sin(16 * clock + id)))
-    .tint(elementKit('shadow').hot)
-    .point(a)
-    .go();
-}
-
 /** One ring under all posts of a cage. */
 function cageFloor(vfx: EffectTools, { x, y, r }: NonNullable<Minion['cage']>): void {
   vfx
@@ -122,47 +105,6 @@ function cageBar(vfx: EffectTools, { x, y }: Minion): void {
     .size(WIDTH.cageBar)
     .tint(elementKit('iron').hot)
     .go();
-}
-
-/** What it fights with stands round it, and closes in as the form runs out. */
-function form(vfx: EffectTools, fighter: Fighter, clock: number): void {
-  const width = WIDTH.form * Math.min(1, 0.5 + fighter.formT);
-  if (fighter.sp === 'leafmantis') mantisArms(vfx, fighter, width, clock);
-  else thornRuff(vfx, fighter, width, clock);
-}
-
-/** Held out from its shoulders towards what it aims at, like a mantis about to strike. */
-function mantisArms(vfx: EffectTools, { x, y, aim }: Fighter, width: number, clock: number): void {
-  for (const side of SIDES) {
-    const heading = aim + side * (0.06 + 0.08 * Math.sin(7 * clock));
-    vfx
-      .sprite(SCYTHES[side], x, y, SHOULDER_HEIGHT)
-      .flat()
-      .solid()
-      .away(heading, 0.45 * width)
-      .away(heading + side * ACROSS, 0.34 * width)
-      .size(0.84 * width)
-      .point(heading)
-      .go();
-  }
-}
-
-/** Thorns that point away from it all round. */
-function thornRuff(vfx: EffectTools, fighter: Fighter, width: number, clock: number): void {
-  const { hot, mid } = typeKit(fighter.type);
-  for (let thorn = 0; thorn < RUFF_THORNS; thorn++) {
-    const heading = (thorn / RUFF_THORNS) * TAU + 0.8 * clock;
-    const long = thorn % 2 === 0;
-    vfx
-      .sprite('star_06', fighter.x, fighter.y, 6)
-      .flat()
-      .solid()
-      .away(heading, 0.38 * width)
-      .size((long ? 0.46 : 0.34) * width)
-      .tint(long ? mid : hot)
-      .point(heading)
-      .go();
-  }
 }
 
 function fence(vfx: EffectTools, { x, y, x2 = x, y2 = y }: ZoneEffect, clock: number): void {

@@ -230,7 +230,7 @@ export function coil(context: CastContext, { count = 3, color = MID, height = 80
 }
 
 /** A boulder that lands a quarter of a second later. */
-export function drop(context: CastContext, { radius = 40, height = 56 } = {}): void {
+export function drop(context: CastContext, { radius = 40, height = 56, top = MID } = {}): void {
   const { vfx, x, y, kit, at } = context;
   const { fallsFor, speed } = BOULDER;
   vfx.spikes.add({
@@ -241,7 +241,7 @@ export function drop(context: CastContext, { radius = 40, height = 56 } = {}): v
     yaw: anyAngle(),
     delay: fallsFor,
     color: kit.dark,
-    tip: kit.mid,
+    tip: kit[top],
     glow: 0.1,
     chunk: true,
   });
@@ -250,7 +250,7 @@ export function drop(context: CastContext, { radius = 40, height = 56 } = {}): v
     .solid()
     .life(fallsFor)
     .size(70)
-    .tint(kit.dark, kit.mid)
+    .tint(kit.dark, kit[top])
     .alpha(1, 1)
     .rise(-speed)
     .tumble()

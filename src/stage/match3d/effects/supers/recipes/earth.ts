@@ -1,6 +1,7 @@
 // The looks of the earth species' supers, in both generations.
 import {
   drop,
+  emblem,
   geyser,
   petals,
   pool,
@@ -201,9 +202,10 @@ export const SECOND_EARTH: RecipeTable = {
     unfitted: true,
     cast: CLASSIC_EARTH.boulderawk.cast,
     zone: {
-      open: [step(drop, { radius: 54, height: 70 }, -0.25)],
+      open: [step(drop, { radius: 78, height: 88, top: 'hot' }, -0.25)],
       burst: [
-        step(shock, { pulses: 2 }),
+        step(emblem, { sprite: 'ear_dust', seconds: 0.6 }),
+        step(shock, { pulses: 1 }),
         step(smoke, { count: 6, ring: true, size: 100 }),
         step(rays, { count: 6, length: 120, color: 'mid', endColor: 'dark', shines: false }),
       ],

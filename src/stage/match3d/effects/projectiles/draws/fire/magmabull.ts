@@ -41,7 +41,14 @@ export const MAGMABULL_DRAWS: DrawSet = {
   'magmabull:super': {
     replace: true,
     draw(shot) {
-      horns(shot, 3.6 * shot.radius, 130, 0.8);
+      const size = 3.6 * shot.radius;
+      shot.streak(130, 0.8 * size, shot.kit.mid);
+      shot
+        .sprite('fire_burst')
+        .solid()
+        .size(1.9 * size)
+        .turn(-14 * shot.clock)
+        .go();
       if (shot.every(0.03)) moltenDrip(shot);
     },
     trail(shot) {
