@@ -1,13 +1,17 @@
 import { go } from '../../base/ui/navigation';
 import type { Stop, Tour } from '../../base/ui/testing/tour';
+import { setFields } from '../../game/core/records';
 import { finish, restart } from '../../game/meta/haunted/runs';
 import { playThrough, type Step } from '../../game/meta/haunted/testing';
 import type { SaveRecord } from '../../game/meta/save-record';
 import { enterHaunted, startHouseRun } from './entry';
 import { finishHouseRun } from './escape/finish';
 import { openSpeedBoard } from './escape/speed-board';
+import { SONG_MS } from './locks/widgets';
 
 const time = '2026-10-20T12:00Z';
+/** The first note lasts until it has been seen at every size. */
+const HELD_MS = 3_600_000;
 const NEXT = '#hauntedEscape .btn.primary';
 const ROWS = ['Wednesday', 'A Name As Long As They Go', 'Boo', 'Mira'].map((name, index) => ({
   name,
@@ -51,7 +55,14 @@ export const TOUR: Tour = {
   'haunted-hall-late': { ...after('lanternLit', true), open: startHouseRun },
   'haunted-notebook': { ...after('free_nightraven'), open: startHouseRun, taps: ['.hh-bar > :last-child'] },
   'haunted-dials': lock('foundTome', 'nightraven'),
-  'haunted-song': lock('gemsPlaced', 'gravemoth'),
+  'haunted-song': {
+    ...lock('gemsPlaced', 'gravemoth'),
+    open() {
+      setFields(SONG_MS, { glow: HELD_MS, perNote: HELD_MS });
+      startHouseRun();
+    },
+    waitsFor: '.hh-crystal.glowing',
+  },
   'haunted-keypad': lock('pawDone', 'shadowpanther'),
   'haunted-escape': WON,
   'haunted-escape-frame': { ...WON, taps: [NEXT, NEXT] },

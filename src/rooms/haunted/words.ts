@@ -11,11 +11,13 @@ export function houseRichText(text: string): Content {
   return text.split(TOKEN).map((piece, index) => (index % 2 ? chipHTML(piece) : piece));
 }
 
-export function lineHTML({ speaker, text }: HallLine): Markup {
-  return html`<span class="hh-line">
-    ${speaker && speakerHTML(speaker)}
-    <span>${speaker && html`<b class="hh-speaker" translate="no">${speakerName(speaker)}</b>`}${houseRichText(text)}</span>
-  </span>`;
+export function lineHTML(line: HallLine): Markup {
+  return html`<span class="hh-line">${line.speaker && speakerHTML(line.speaker)}${spokenHTML(line)}</span>`;
+}
+
+/** Where the speaker's picture stands elsewhere. */
+export function spokenHTML({ speaker, text }: HallLine): Markup {
+  return html`<span>${speaker && html`<b class="hh-speaker" translate="no">${speakerName(speaker)}</b>`}${houseRichText(text)}</span>`;
 }
 
 function chipHTML(token: string): Content {

@@ -77,7 +77,7 @@ const ORNAMENTS: Partial<Record<FrameId, IconName>> = {
   master: 'crown',
   mythic: 'egg',
   season1: 'star',
-  haunted: 'moon',
+  haunted: 'pumpkin',
   frosted: 'shard',
   gingerbread: 'gift',
   lantern: 'bulb',

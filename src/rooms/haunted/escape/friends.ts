@@ -22,14 +22,14 @@ const AT_THE_SIDES: readonly Place[] = [
   [93.5, 18, 0.7],
   [86, 4, 0.78],
 ];
-/** The same, small and in two bows: the prize is wide. */
-const FAR_AT_THE_SIDES: readonly Place[] = [
-  [5.5, 11, 0.62],
-  [12, 29, 0.52],
-  [16.5, 8, 0.58],
-  [78, 8, 0.58],
-  [94.5, 11, 0.58],
-  [86, 5, 0.6],
+/** The same, close together: the prize is wide. */
+const HUDDLED_AT_THE_SIDES: readonly Place[] = [
+  [14, 26, 0.66],
+  [6.5, 13, 0.76],
+  [15, 5, 0.73],
+  [76, 8, 0.73],
+  [92, 11, 0.73],
+  [84, 3.5, 0.76],
 ];
 /** Upright: a ring on the path, its front near to the player. Who stands behind looks out between the others. */
 const IN_A_RING: readonly Place[] = [
@@ -40,14 +40,14 @@ const IN_A_RING: readonly Place[] = [
   [82, 15.5, 0.94],
   [51, 8.5, 1.1],
 ];
-/** Two rows, bowed towards the player at their ends: the prize is the largest. */
-const IN_TWO_ROWS: readonly Place[] = [
-  [21, 26, 0.6],
-  [79, 26, 0.6],
-  [50, 28, 0.56],
-  [17, 12, 0.68],
-  [50, 14, 0.66],
-  [83, 12, 0.68],
+/** A bow around the path, open to the house: the prize is the largest. */
+const IN_A_BOW: readonly Place[] = [
+  [14, 33, 0.6],
+  [86, 33, 0.6],
+  [17, 23, 0.68],
+  [35, 16.5, 0.76],
+  [66, 16.5, 0.76],
+  [83, 23, 0.68],
 ];
 /** The light of the door falls between them. */
 const BEFORE_THE_HOUSE: readonly Place[] = [
@@ -62,7 +62,7 @@ const BEFORE_THE_HOUSE: readonly Place[] = [
 /** On a screen that lies, and on an upright one. */
 const PLACES = {
   free: [IN_A_ROW, IN_A_RING],
-  cheering: [FAR_AT_THE_SIDES, IN_TWO_ROWS],
+  cheering: [HUDDLED_AT_THE_SIDES, IN_A_BOW],
   behindTheLoot: [AT_THE_SIDES, BEFORE_THE_HOUSE],
 } as const;
 

@@ -8,7 +8,8 @@ import { lineOf } from '../../../game/meta/haunted/cast';
 import { type Answer, LOCKS } from '../../../game/meta/haunted/hall';
 import type { LockId } from '../../../game/meta/haunted/turn';
 import type { HauntedRun } from '../../../game/meta/save/parts/haunted';
-import { lineHTML } from '../words';
+import { artHTML } from '../pictures';
+import { spokenHTML } from '../words';
 import { dials, keypad, song, type Widget } from './widgets';
 
 const WIDGETS: Record<LockId, Widget> = { chandelier: dials, melody: song, frame: keypad };
@@ -24,7 +25,8 @@ export function openLock(id: LockId, run: HauntedRun, tryAnswer: (answer: Answer
     title: t(`haunted.lock.title.${id}`),
     content: () => html`<div class="hh-lock-body">
       <div class="hh-lock-words">
-        <p class="paper">${lineHTML(lineOf(run, LOCKS[id].free))}</p>
+        ${artHTML(LOCKS[id].free)}
+        <p class="paper">${spokenHTML(lineOf(run, LOCKS[id].free))}</p>
         <p class="hh-message" role="status"><span>${message || t(`haunted.lock.hint.${id}`)}</span></p>
       </div>
       <div class="hh-widget">${widgetHTML?.()}</div>

@@ -1,5 +1,6 @@
 // The dials' symbols, moulded like the icons: big features, for they are read on a drum that turns.
 import { drawing, type Markup } from '../../../base/ui/html';
+import { ICONS } from '../../../base/ui/icons';
 import { glint, line, mark, piece } from '../../../base/ui/icons/clay';
 import { INK } from '../../../base/ui/icons/palette';
 import { ellipse, starPath } from '../../../base/ui/icons/shapes';
@@ -16,12 +17,7 @@ const DRAWINGS: Record<DialSymbol, string> = {
     mark(ellipse(20, 37, 4) + ellipse(31, 50, 2.8) + ellipse(23, 23, 2.4), '#d99a2e', 0.7),
   bat: piece(BAT, '#b48cff', { lift: 2.5 }) + mark(ellipse(28.5, 28, 2.2, 3) + ellipse(35.5, 28, 2.2, 3)),
   star: piece(starPath(32, 34, 29, 14.5, 5, 5), '#ffc53a') + glint(26, 23, 2.4, 5, 24),
-  pumpkin:
-    piece('M28 18Q30 10 26 5L34 3Q37 10 36 18z', '#63c94d', { lift: 1.5 }) +
-    piece('M32 17C14 8 4 22 4 37C4 53 16 62 32 57C48 62 60 53 60 37C60 22 50 8 32 17z', '#ff9424') +
-    mark(
-      'M14 36L21 25L28 36zM36 36L43 25L50 36zM14 42L23 45L28 42L36 45L41 42L50 42Q46 54 32 54Q18 54 14 42z',
-    ),
+  pumpkin: ICONS.pumpkin(),
   skull:
     piece('M32 4C49 4 58 15 58 28C58 37 54 42 47 45V59H17V45C10 42 6 37 6 28C6 15 15 4 32 4z', '#f3ead2') +
     mark(ellipse(21, 28, 7, 8) + ellipse(43, 28, 7, 8)) +

@@ -23,7 +23,7 @@ interface LockPanel {
 
 export type Widget = (panel: LockPanel) => () => Markup;
 
-const SONG_MS = { afterOpening: 300, firstNote: 500, perNote: 650, glow: 380 };
+export const SONG_MS = { afterOpening: 300, firstNote: 500, perNote: 650, glow: 380 };
 const NOTE_RATE = { lowest: 0.8, step: 0.22 };
 const UPPER_KEYS = [1, 2, 3, 4, 5, 6, 7, 8, 9];
 
@@ -126,7 +126,7 @@ export const song: Widget = (panel) => {
     html`<button type="button" class=${classes('hh-crystal', glowing === tile && 'glowing')} style="--c:${CRYSTAL_COLOURS[colour]}"
       aria-label=${t('haunted.puz.crystal', { color: t(`haunted.color.${colour}`) })} @click=${() => play(tile)}>${thingHTML(`gem_${colour}`)}</button>`;
   lifetime.after(SONG_MS.afterOpening, listen);
-  return () => html`<div class="hh-row">${CRYSTALS.map(crystalHTML)}</div>
+  return () => html`<div class=${classes('hh-row', isSinging && 'singing')}>${CRYSTALS.map(crystalHTML)}</div>
     <span class="sr-only" aria-live="assertive">${glowing !== undefined && t(`haunted.color.${CRYSTALS[glowing]}`)}</span>
     <button type="button" class="btn" @click=${listen}>${icon('sound', 20)}${t('haunted.puz.listen')}</button>`;
 };

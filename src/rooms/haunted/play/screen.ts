@@ -24,6 +24,8 @@ import { openNotebook, playStory } from './panels';
 import { stageHTML } from './stage';
 import { describe, type Exits, type Play, showFor, speak } from './state';
 
+/** What the bag has room for without a further row. */
+const POCKETS = 12;
 const MS = { clock: 100, lookAround: 1800, lastNight: 6000 };
 
 export function openHall(exits: Exits): void {
@@ -153,8 +155,10 @@ function bagHTML(play: Play, { inv }: HauntedRun): Markup {
       @pointerdown=${(event: PointerEvent) => armDrag(play, id, event)}
       @click=${(event: MouseEvent) => tapItem(play, id, item, event)}>${thingHTML(item.picture)}</button>`;
   };
+  const pockets = Array.from({ length: Math.max(0, POCKETS - inv.length) }, () => html`<i></i>`);
   return html`<div class="hh-bag" role="group" aria-label=${t('haunted.bag')}>
-    ${inv.length ? repeat(inv, (id) => id, slot) : html`<span class="hh-bag-empty">${t('haunted.bag')}</span>`}
+    ${repeat(inv, (id) => id, slot)}${pockets}
+    ${!inv.length && html`<span class="hh-bag-empty">${t('haunted.bag')}</span>`}
   </div>`;
 }
 
