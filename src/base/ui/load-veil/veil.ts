@@ -3,7 +3,7 @@ import { cssHex } from '../../../game/core/colour';
 import { assetUrl } from '../../platform/assets';
 import { tips, tipText } from './tips';
 
-/** The paths of a creature's pictures, best first, and the colour of the light behind it. */
+/** The paths of a creature's pictures, best first, and the colour of the light around it. */
 interface Portrait {
   urls: readonly string[];
   glow?: string;
@@ -160,16 +160,18 @@ export class LoadVeil {
   }
 
   private showHero({ urls, glow }: Portrait = { urls: [] }): void {
-    this.hero = portrait('mvLV-hero', glow);
+    this.cast.style.setProperty('--hero-light', glow ?? 'var(--accent)');
+    this.hero = portrait('mvLV-hero');
     this.foeRow.before(this.hero);
     showFirst(this.hero, urls);
   }
 
   private showFoes(foes: NonNullable<VeilContent['foes']>): void {
     const crowd = child(this.foeRow, 'mvLV-crowd');
-    for (const [position, { urls, glow }] of foes.entries()) {
+    this.cast.style.setProperty('--foe-light', foes[0]?.glow ?? 'var(--accent)');
+    for (const [position, { urls }] of foes.entries()) {
       const isShown = position < FOES.shown;
-      const image = portrait(isShown ? 'mvLV-foe' : 'mvLV-shape', glow);
+      const image = portrait(isShown ? 'mvLV-foe' : 'mvLV-shape');
       image.style.animationDelay = `${position * FOES.staggerSeconds}s`;
       (isShown ? this.foeRow : crowd).append(image);
       showFirst(image, urls);
@@ -196,9 +198,8 @@ function child(parent: HTMLElement | undefined, className: string): HTMLElement 
   return element;
 }
 
-function portrait(className: string, glow = ''): HTMLImageElement {
+function portrait(className: string): HTMLImageElement {
   const image = document.createElement('img');
-  image.style.setProperty('--glow', glow);
   image.className = className;
   image.alt = '';
   return image;

@@ -163,7 +163,7 @@ function revealHTML(show: Show, layer: Layer): Markup {
     request.prism && 'rv-prism',
   );
   return html`<div class="clm-rv clm-scene ${state}" style="--scene-tone:${tone};${request.prism ?? ''}">
-    <h2 class="rv-title">${request.title}</h2>
+    ${keyed(!current, html`<h2 class="rv-title wraps" data-fit>${request.title}</h2>`)}
     ${current && html`<button type="button" class="btn small plain rv-skip" @click=${show.skip}>${t('claim.reveal.skip')}</button>`}
     ${current && keyed(current, beatHTML(current, show, layer))}
     <ul class="rv-tiles" tabindex="0" style=${rowsOf(tiles.length)}>${tiles.map((item) => tileHTML(item, show, layer))}</ul>

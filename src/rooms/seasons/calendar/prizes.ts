@@ -1,4 +1,5 @@
 // Shows what a door or the gift has paid. Christmas Day's creature is first spun for, although it is long decided.
+import { artSrcFor } from '../../../base/ui/art/creature-pictures';
 import { prismaticArtHTML, prismColours } from '../../../base/ui/art/prismatic';
 import { rnd } from '../../../base/ui/chance';
 import { haptic, reducedMotion, sfxPlay } from '../../../base/ui/feel';
@@ -56,11 +57,18 @@ function showPrismatic(sp: SpeciesId, frames: readonly Cosmetic[]): void {
     return { kind: 'cosmetic', rarity: 'epic', label: cosmeticName(frame), art } as const;
   });
   MV.collection.noteGained(sp);
+  const creature = {
+    kind: 'creature',
+    rarity: 'legendary',
+    label,
+    art: prismaticArtHTML(sp),
+    feetAcross: MV.podiumFeet?.offset(artSrcFor(sp))?.[0],
+  } as const;
   MV.progression.reveal({
     title: t('shop.unlock.rewardTitle'),
     sub: t('season2.how.prism'),
     collectLabel: t('season2.unlock.nice'),
     prism: prismColours(sp),
-    items: [{ kind: 'creature', rarity: 'legendary', label, art: prismaticArtHTML(sp) }, ...frameItems],
+    items: [creature, ...frameItems],
   });
 }

@@ -58,6 +58,20 @@ export class ParticleWorld {
 
   /** Moves and draws. `scale` is canvas units to a world unit. */
   draw(pen: Pen, scale: number, seconds: number): void {
+    this.advance(seconds);
+    for (const particle of this.pool) {
+      const { look } = particle;
+      if (!look) continue;
+      const share = particle.age / particle.life;
+      pen.save();
+      pen.transform(scale, 0, 0, scale, particle.x * scale, particle.y * scale);
+      pen.globalAlpha = particle.opacity * (look.opacity ?? fadeLate)(share);
+      look.draw(pen, particle, share, this);
+      pen.restore();
+    }
+  }
+
+  advance(seconds: number): void {
     const step = clamp(seconds - (this.drawnAt ?? seconds), 0, LONGEST_STEP);
     this.drawnAt = seconds;
     for (const particle of this.pool) {
@@ -70,12 +84,6 @@ export class ParticleWorld {
         continue;
       }
       move(particle, look, step);
-      const share = particle.age / particle.life;
-      pen.save();
-      pen.transform(scale, 0, 0, scale, particle.x * scale, particle.y * scale);
-      pen.globalAlpha = particle.opacity * (look.opacity ?? fadeLate)(share);
-      look.draw(pen, particle, share, this);
-      pen.restore();
     }
   }
 }

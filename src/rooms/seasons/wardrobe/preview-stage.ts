@@ -4,10 +4,11 @@
 import type { Lifetime } from '../../../base/platform/lifetime';
 import { type CreatureRecord, displayName, leadCreature } from '../../../base/save';
 import { textFaces } from '../../../base/texts/faces';
-import { artImageFor, artStageFor } from '../../../base/ui/art/creature-pictures';
+import { artImageFor, artStageFor, creatureArtSrc } from '../../../base/ui/art/creature-pictures';
 import { reducedMotion } from '../../../base/ui/feel';
 import { clamp01, fract, lerp } from '../../../game/core/numbers';
 import { setFields } from '../../../game/core/records';
+import { MV } from '../../../game/core/registry';
 import { t } from '../../../game/core/texts';
 import { SPECIES } from '../../../game/rules/creatures';
 import { fillOval, isLoaded, type Pen, withStops } from '../../../stage/fx2d/canvas';
@@ -31,12 +32,12 @@ const MIDDLE = GROUND - 0.4 * BODY;
 /** Far snow, over the hills alone: close by, it would hide what the effect itself leaves in the air. */
 const SNOWY_SKY = { height: 0.5 * HEIGHT, nearness: 0.5 };
 /** Stage units to a unit of the particles' world. */
-const SCALES = { snowglobe: HEIGHT / 150, giftpop: HEIGHT / 260, snowsparkle: HEIGHT / 116 };
-/** Its measures are shares of the creature's size. */
+const SCALES = { snowglobe: HEIGHT / 150, giftpop: HEIGHT / 260, snowsparkle: HEIGHT / 130 };
+/** As wide as the feet stand. Its measures are shares of the creature's size. */
 const SHADOW = {
-  width: 0.47,
-  height: 0.12,
-  lift: 0.05,
+  width: 0.3,
+  height: 0.085,
+  lift: 0.04,
   stops: [
     [0, '#070d30d0'],
     [0.6, '#070d3090'],
@@ -45,7 +46,11 @@ const SHADOW = {
 } as const;
 const RIM = { shadowColor: '#fffc', shadowBlur: 4 };
 const KNOCKOUT = { cycle: 2.6, grown: 0.25, flash: 0.85, fades: 0.9, bursts: 1.1, gone: 1.15 };
-const WALK_SECONDS = 3.4;
+/** The walk's ends are shares of the stage's width. */
+const WALK = { seconds: 3.4, from: 0.18, to: 0.82 };
+/** The first look already shows a trail, as if the walk had begun before. */
+const HEAD_START = { seconds: 1.5, step: 0.05 };
+const CAPTION = { x: 8, y: 8, height: 21, padding: 7, corner: 6, plate: '#0b1238b8' };
 const FLAKES = 26;
 const STAND_IN: Actor = { sp: 'aquaserpent', stage: 1 };
 const ICE_CREATURE: Actor = { sp: 'frostbear', stage: 1 };
@@ -63,7 +68,7 @@ export function playPreview(canvas: HTMLCanvasElement, id: keyof typeof SCALES, 
   const act = isTrail ? walk(world, lead) : knockOut(world, lead, id);
   let startedAt: number | undefined;
   lifetime.frames((now) => {
-    startedAt ??= now;
+    startedAt ??= now - (isTrail ? 1000 * HEAD_START.seconds : 0);
     const seconds = (now - startedAt) / 1000;
     pen.clearRect(0, 0, WIDTH, HEIGHT);
     drawFarSnow(pen, snow, seconds, world.isCalm);
@@ -100,16 +105,14 @@ function walk(world: ParticleWorld, lead: Actor): Act {
   const leaveTrail = newTrail(world);
   // Asked for now, it is there when its turn comes.
   pictureOf(ICE_CREATURE);
-  return (pen, seconds) => {
-    const cycles = seconds / WALK_SECONDS;
+  const walkOn = (seconds: number) => {
+    const cycles = seconds / WALK.seconds;
     const isGuest = Math.floor(cycles) % 2 === 1 && SPECIES[lead.sp].type !== 'ice';
     const actor = isGuest ? ICE_CREATURE : lead;
-    const { type } = SPECIES[actor.sp];
     const [isReturning, progress] = [fract(cycles) >= 0.5, clamp01(fract(2 * cycles) * 1.2 - 0.1)];
-    const x = WIDTH * lerp(0.2, 0.8, isReturning ? 1 - progress : progress);
-    const bob = fract(progress) > 0 ? Math.abs(Math.sin(9 * seconds)) * 0.03 * WALKER : 0;
-    drawActor(pen, actor, x, WALKER, bob, isReturning);
+    const x = WIDTH * lerp(WALK.from, WALK.to, isReturning ? 1 - progress : progress);
     const body = WALKER / scale;
+    const { type } = SPECIES[actor.sp];
     leaveTrail({
       x: x / scale,
       y: (GROUND - 0.4 * WALKER) / scale,
@@ -117,15 +120,31 @@ function walk(world: ParticleWorld, lead: Actor): Act {
       footOffset: 0.4 * body,
       type,
     });
-    const who = isGuest ? t('season2.fx.iceCreature') : displayName(actor);
-    setFields(pen, { fillStyle: '#fff', font: `800 13px ${textFaces()}` });
-    pen.fillText(
-      t('season2.fx.trailCaption', { who, strength: t(`season2.fx.${trailStyle(type).strength}`) }),
-      10,
-      20,
-      WIDTH - 20,
-    );
+    return { actor, isGuest, isReturning, isMoving: fract(progress) > 0, x };
   };
+  for (let seconds = 0; seconds < HEAD_START.seconds; seconds += HEAD_START.step) {
+    walkOn(seconds);
+    world.advance(seconds);
+  }
+  return (pen, seconds) => {
+    const { actor, isGuest, isReturning, isMoving, x } = walkOn(seconds);
+    const bob = isMoving ? Math.abs(Math.sin(9 * seconds)) * 0.03 * WALKER : 0;
+    drawActor(pen, actor, x, WALKER, bob, isReturning);
+    const who = isGuest ? t('season2.fx.iceCreature') : displayName(actor);
+    const { strength } = trailStyle(SPECIES[actor.sp].type);
+    drawCaption(pen, t('season2.fx.trailCaption', { who, strength: t(`season2.fx.${strength}`) }));
+  };
+}
+
+function drawCaption(pen: Pen, words: string): void {
+  const { x, y, height, padding, corner, plate } = CAPTION;
+  setFields(pen, { fillStyle: plate, font: `800 13px ${textFaces()}`, textBaseline: 'middle' });
+  const width = Math.min(pen.measureText(words).width, WIDTH - 2 * (x + padding));
+  pen.beginPath();
+  pen.roundRect(x, y, width + 2 * padding, height, corner);
+  pen.fill();
+  pen.fillStyle = '#fff';
+  pen.fillText(words, x + padding, y + height / 2 + 1, width);
 }
 
 /** Its crystals are made for bright arenas: at dusk they have a rim of light. */
@@ -152,9 +171,10 @@ function drawActor(pen: Pen, actor: Actor, x: number, size: number, bob = 0, isM
   const picture = pictureOf(actor);
   if (!isLoaded(picture)) return;
   const shade = withStops(pen.createRadialGradient(0, 0, 0, 0, 0, 1), SHADOW.stops);
+  const [feetAcross, feetDown] = MV.podiumFeet?.offset(creatureArtSrc(actor)) ?? [0, 0];
   fillOval(pen, shade, x, GROUND - SHADOW.lift * size, SHADOW.width * size, SHADOW.height * size);
   pen.save();
   pen.transform(isMirrored ? -1 : 1, 0, 0, 1, x, GROUND - bob);
-  pen.drawImage(picture, -size / 2, -0.92 * size, size, size);
+  pen.drawImage(picture, (feetAcross - 0.5) * size, (feetDown - 0.92) * size, size, size);
   pen.restore();
 }
