@@ -4,6 +4,7 @@ import type { AttackFx, DuelState, Fighter } from '../../../game/sim';
 import { anyAngle, between } from './chance';
 import { type ElementKit, elementPalette, type FxPalette, typeKit } from './kits';
 import { markRing, starGlint } from './motifs';
+import { featherBurst } from './supers/crows';
 import type { VfxSystem } from './vfx-system';
 
 interface Moment {
@@ -21,6 +22,9 @@ interface Moment {
 
 const FLOURISHES: Readonly<Partial<Record<AttackFx['k'], (moment: Moment) => void>>> = {
   zburst: ({ vfx, event, fighter }) => vfx.supers.zoneBurst(event, fighter),
+  mnclaw(moment) {
+    if (moment.fighter?.sp === 'nightraven') featherBurst(moment);
+  },
   blink,
   bloom,
   chain,
@@ -129,8 +133,8 @@ function blink({ vfx, x, y, kit, event: { x2 = x, y2 = y } }: Moment): void {
       .solid()
       .life(0.35 + 0.2 * share)
       .size(56, 10)
-      .tint(kit.hot, kit.dark)
-      .alpha(0.6)
+      .tint(kit.accent, kit.dark)
+      .alpha(0.75)
       .tumble()
       .go();
   }

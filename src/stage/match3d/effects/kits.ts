@@ -22,6 +22,7 @@ export interface ElementKit extends FxPalette {
 }
 
 export const WHITE = new Color(1, 1, 1);
+const FLAT_GAIN = 4;
 /** Says "this hurts you", whatever the element. */
 export const FOE_RED = 0xf02418;
 const ZONE_LUMA_CAP = 0.3;
@@ -72,6 +73,11 @@ export function colorOf(tone: Tone): Color {
     colors.set(tone, color);
   }
   return color;
+}
+
+/** Far brighter than white, which drowns the grey tones of a mask: the whole sprite has one flat colour. */
+export function flatColor(hex: number): Color {
+  return new Color(hex).multiplyScalar(FLAT_GAIN);
 }
 
 /** Dims a colour in place, so that a pale zone does not white out the floor. */

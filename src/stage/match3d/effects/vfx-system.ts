@@ -26,6 +26,7 @@ import { Pillars } from './solids/pillars';
 import { RING_HEIGHT, Rings } from './solids/rings';
 import { type EndedSpike, SpikeField } from './solids/spike-field';
 import { ZoneDiscs } from './solids/zone-discs';
+import { endOfDisc } from './supers/avalanche';
 import { SuperCaster } from './supers/caster';
 import { drawPresences } from './supers/presences';
 
@@ -283,7 +284,8 @@ export class VfxSystem implements EffectTools {
     for (const effect of effects) {
       const owner: Fighter | undefined = fighters[effect.o];
       if (effect.kind === 'zone') {
-        this.zones.zone(effect, this.supers.zoneColor(effect, owner));
+        const end = endOfDisc(effect, effects);
+        if (end) this.zones.zone(effect, this.supers.zoneColor(effect, owner), end);
         this.supers.zoneFrame(effect, owner);
       } else if (effect.kind === 'prismfield') {
         this.zones.prismField(effect);

@@ -3,6 +3,7 @@
 import { anyAngle, plusMinus, random } from '../chance';
 import { colorOf, type Tone, WHITE } from '../kits';
 import { blankParticle, ONE_FRAME, type ParticleSpec } from './particle';
+import { INKED_FROM_ALPHA } from './shader';
 import { atlasIndex, type SpriteName } from './sprites';
 
 interface ParticleSink {
@@ -12,6 +13,7 @@ interface ParticleSink {
 }
 
 const QUARTER_TURN = Math.PI / 2;
+const JUST_UNLINED = INKED_FROM_ALPHA - 0.01;
 
 export class Brush {
   private readonly particle = blankParticle();
@@ -64,6 +66,11 @@ export class Brush {
     this.particle.startOpacity = from;
     this.particle.endOpacity = to;
     return this;
+  }
+
+  /** Without the dark line of a crisp body, so that several melt into one shape. */
+  unlined(): this {
+    return this.alpha(JUST_UNLINED);
   }
 
   /** Matter: it covers what is behind it instead of shining. */

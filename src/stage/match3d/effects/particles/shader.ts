@@ -7,6 +7,9 @@ export const PARTICLE_ATTRIBUTES = ['aPlace', 'aColor', 'aMotion', 'aSprite'] as
 
 const GRID = `const vec2 GRID = vec2(${ATLAS.columns}.0, ${ATLAS.rows}.0);`;
 
+/** Fainter bodies get no dark line. */
+export const INKED_FROM_ALPHA = 0.9;
+
 export const PARTICLE_VERTEX = /* glsl */ `
 uniform float uFlat;
 attribute vec4 aPlace;  // position, size
@@ -64,7 +67,7 @@ ${GRID}
 ${NOISE_GLSL}
 
 const vec3 INK = vec3(0.012, 0.006, 0.016);
-const float INK_PIXELS = 1.7, INKED_FROM_ALPHA = 0.9;
+const float INK_PIXELS = 1.7, INKED_FROM_ALPHA = ${INKED_FROM_ALPHA};
 
 // How much of the sprite lies within the ink's width of this pixel. It never looks into the next cell.
 float nearby(vec2 acrossPixel, vec2 upPixel) {

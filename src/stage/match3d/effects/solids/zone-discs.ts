@@ -1,4 +1,5 @@
-// The disc under every zone: a filling, dashed warning while it arms, a swirling field once it acts.
+// The disc under every zone: a filling, dashed warning while it arms, a swirling field once it acts. Zones that act one
+// after the other along a strip share one long disc, a lane.
 import { CircleGeometry, Color } from 'three';
 import { clamp, clamp01 } from '../../../../game/core/numbers';
 import type { PrismField, ZoneEffect } from '../../../../game/sim';
@@ -15,18 +16,21 @@ const CAPACITY = 96;
 const FADE_SECONDS = 0.18;
 const LONGEST_WARNING = 1.2;
 const TOO_DIM_TO_FADE = 0.02;
+const FINISH = { plain: 0, rainbow: 1, hollow: 2 } as const;
 
 const VERTEX = /* glsl */ `
-attribute vec4 aPlace, aColor, aKind;
+attribute vec4 aPlace, aColor, aKind; // x, y, radius, length; colour; warning, progress, finish, heading
 varying vec2 vPoint;
 varying vec4 vColor, vKind;
-varying float vFilled;
+varying float vFilled, vLength;
 void main() {
-  vPoint = position.xy;
+  vLength = aPlace.w / aPlace.z;
+  vPoint = position.xy + vec2(vLength * step(0.001, position.x), 0.0);
   vColor = aColor;
-  vKind = vec4(aKind.xyz, aPlace.z);
-  vFilled = 1.0 - aKind.w;
-  vec2 ground = aPlace.xy + position.xy * aPlace.z;
+  vKind = vec4(aKind.xy, step(0.5, aKind.z) * step(aKind.z, 1.5), aPlace.z);
+  vFilled = step(aKind.z, 1.5);
+  float c = cos(aKind.w), s = sin(aKind.w);
+  vec2 ground = aPlace.xy + mat2(c, s, -s, c) * vPoint * aPlace.z;
   gl_Position = projectionMatrix * viewMatrix * vec4(ground.x, 1.4, ground.y, 1.0);
 }`;
 
@@ -35,18 +39,22 @@ uniform float uTime;
 varying vec2 vPoint;
 varying vec4 vColor;
 varying vec4 vKind; // warning, progress, rainbow, radius
-varying float vFilled;
+varying float vFilled, vLength;
 ${NOISE_GLSL}
 void main() {
-  float r = length(vPoint);
-  float angle = atan(vPoint.y, vPoint.x) / 6.2831853;
+  float along = clamp(vPoint.x, 0.0, vLength);
+  vec2 beside = vPoint - vec2(along, 0.0);
+  float r = length(beside);
+  float angle = atan(beside.y, beside.x) / 6.2831853;
   float inside = (1.0 - r) * vKind.w;
   float ink = smoothstep(0.0, 1.0, inside) * (1.0 - smoothstep(2.5, 4.0, inside));
   float rim = smoothstep(2.5, 4.0, inside) * (1.0 - smoothstep(6.5, 9.0, inside));
   float body;
   if (vKind.x > 0.5) {
     body = 0.3 * step(r, vKind.y);
-    rim *= 0.6 + 0.4 * step(0.5, fract(18.0 * angle + 0.6 * uTime));
+    float arrows = step(0.62, fract(1.1 * (vPoint.x + abs(vPoint.y)) - 2.2 * uTime)) * step(r, 0.7);
+    body = max(body, 0.5 * arrows * step(0.01, vLength));
+    rim *= 0.6 + 0.4 * step(0.5, fract(18.0 * angle - 2.9 * along * sign(vPoint.y) + 0.6 * uTime));
   } else {
     float swirl = 0.6 * flatNoise(4.0 * vPoint + vec2(0.5, -0.4) * uTime) + 0.4 * flatNoise(9.0 * vPoint - 0.7 * uTime);
     body = (0.2 + 0.3 * swirl) * (1.0 - 0.3 * r);
@@ -66,6 +74,9 @@ class Disc {
   progress = 1;
   /** A pit, which a filling of light would turn into a plate. */
   hollow = false;
+  /** How far a lane's end lies from its beginning, and in which direction. */
+  length = 0;
+  heading = 0;
   brightness = 0;
   listed = false;
   fade = 0;
@@ -87,7 +98,8 @@ export class ZoneDiscs {
   readonly pool = new Pool(CAPACITY, () => new Disc());
   private lastClock: number | undefined;
 
-  zone(zone: ZoneEffect, color: Color): void {
+  /** With an `end` that is another zone, one lane from here to there. */
+  zone(zone: ZoneEffect, color: Color, end = zone): void {
     // A fence, a beam and a lane are no circles; the zone layer draws their true shape.
     const round = zone.mode !== 'fence' && zone.mode !== 'beam' && zone.ex?.ll === undefined;
     const disc = round && this.discOf(zone);
@@ -97,6 +109,8 @@ export class ZoneDiscs {
     disc.warning = zone.mode === 'blast' || (wait > 0 && zone.mode !== 'field');
     disc.progress = 1 - Math.min(1, wait / LONGEST_WARNING);
     disc.hollow = Boolean(zone.ex?.well || zone.ex?.rift);
+    disc.length = Math.hypot(end.x - zone.x, end.y - zone.y);
+    disc.heading = Math.atan2(end.y - zone.y, end.x - zone.x);
     // A warning has no time to fade in, and matters most in its last moment.
     disc.brightness =
       wait > 0 && disc.warning
@@ -108,6 +122,7 @@ export class ZoneDiscs {
     const disc = this.discOf(field);
     if (!disc) return;
     disc.hollow = false;
+    disc.length = 0;
     const left = clamp01(field.t / (field.maxT || PRISM.seconds));
     disc.color.copy(colorOf(typeColor(field.type, PRISM.color)));
     disc.warning = false;
@@ -122,7 +137,7 @@ export class ZoneDiscs {
     let shown = 0;
     for (let index = pool.count - 1; index >= 0; index--) {
       const disc = pool.items[index];
-      const { zone, color, listed, hollow } = disc;
+      const { zone, color, listed, hollow, length, heading } = disc;
       disc.fade = listed ? FADE_SECONDS : disc.fade - step;
       disc.listed = false;
       if (!zone || (!listed && (disc.fade <= 0 || disc.brightness < TOO_DIM_TO_FADE || reduceMotionOn()))) {
@@ -130,9 +145,10 @@ export class ZoneDiscs {
         continue;
       }
       const prism = zone.kind === 'prismfield';
-      layer.put(shown, 0, zone.x, zone.y, zone.r || (prism ? PRISM.radius : DEFAULT_ZONE_RADIUS), 0);
+      layer.put(shown, 0, zone.x, zone.y, zone.r || (prism ? PRISM.radius : DEFAULT_ZONE_RADIUS), length);
       layer.put(shown, 1, color.r, color.g, color.b, (disc.brightness * disc.fade) / FADE_SECONDS);
-      layer.put(shown++, 2, Number(disc.warning), disc.progress, Number(prism), Number(hollow));
+      const finish = prism ? FINISH.rainbow : hollow ? FINISH.hollow : FINISH.plain;
+      layer.put(shown++, 2, Number(disc.warning), disc.progress, finish, heading);
     }
     layer.commit(shown);
   }

@@ -35,7 +35,7 @@ it.each([
 });
 
 it('times an opening step from the moment the zone arms, once, and not for a zone met late', () => {
-  const { vfx, hero, zone } = casting('boulderawk', 'super');
+  const { vfx, hero, zone } = casting('boulderawk', 'classic');
   const zones = [zone(0, 1), zone(0.31, 1)];
   const bouldersAfter = (seconds: number) => {
     for (const each of zones) vfx.supers.zoneFrame(each, hero);

@@ -1,46 +1,18 @@
 // What a fighter that changed form fights with: it stands round it, and closes in as the form runs out.
-import { clamp01, lerp, TAU } from '../../../../game/core/numbers';
-import type { Fighter } from '../../../../game/sim';
-import { ACROSS, SIDES } from '../directions';
+import { TAU } from '../../../../game/core/numbers';
+import type { DuelState, Fighter } from '../../../../game/sim';
 import type { EffectTools } from '../effect-tools';
 import { typeKit } from '../kits';
-import { SCYTHES } from './primitives';
+import { mantisClaws } from './mantis';
 
 /** A fighter with its ring is about 80 wide. */
 const WIDTH = 200;
 const RUFF_THORNS = 10;
-/** In widths of the form. At the fighter's feet, its body would hide the farther arm. */
-const ARMS = { ahead: 0.46, apart: 0.23, thickness: 0.56, slimness: 1.6, shoulderHeight: 54 } as const;
-/** How far an arm turns outwards. Below 0 the two cross. */
-const REACH = { open: 0.05, crossed: -0.62 } as const;
-/** Shares of a second. */
-const STRIKE = { opensFor: 0.22, lasts: 0.16 } as const;
 
-export function form(vfx: EffectTools, fighter: Fighter, clock: number): void {
+export function form(vfx: EffectTools, state: DuelState, fighter: Fighter, clock: number): void {
   const width = WIDTH * Math.min(1, 0.5 + fighter.formT);
-  if (fighter.sp === 'leafmantis') mantisArms(vfx, fighter, width);
+  if (fighter.sp === 'leafmantis') mantisClaws(vfx, state, fighter, width, clock);
   else thornRuff(vfx, fighter, width, clock);
-}
-
-/** Held out from its shoulders towards what it aims at. They snap open as the form begins, and strike every second. */
-function mantisArms(vfx: EffectTools, { x, y, aim, formT }: Fighter, width: number): void {
-  const untilStrike = formT % 1;
-  const opening = 1 - (1 - untilStrike) / STRIKE.opensFor;
-  const striking = 1 - untilStrike / STRIKE.lasts;
-  const crossed = clamp01(Math.max(opening, striking)) ** 2;
-  for (const side of SIDES) {
-    const heading = aim + side * lerp(REACH.open, REACH.crossed, crossed);
-    vfx
-      .sprite(SCYTHES[side], x, y, ARMS.shoulderHeight)
-      .flat()
-      .solid()
-      .away(heading, ARMS.ahead * width)
-      .away(heading + side * ACROSS, ARMS.apart * width)
-      .size(ARMS.thickness * width)
-      .stretch(ARMS.slimness)
-      .point(heading)
-      .go();
-  }
 }
 
 /** Thorns that point away from it all round. */

@@ -8,6 +8,7 @@ import { elementKit } from '../kits';
 import type { SpriteName } from '../particles/sprites';
 import { crowWings } from './crows';
 import { form } from './forms';
+import { herdWaves } from './herd';
 import { drawStrikes } from './strikes';
 import { catchingVines } from './vines';
 
@@ -45,10 +46,11 @@ export function drawPresences(vfx: EffectTools, state: DuelState, clock: number)
   }
   for (const fighter of fighters) {
     const seen = fighter.alive && ((!fighter.hidden && fighter.invisibleT <= 0) || fighter.idx === heroRef.i);
-    if (seen && fighter.formT > 0) form(vfx, fighter, clock);
+    if (seen && fighter.formT > 0) form(vfx, state, fighter, clock);
   }
   crowWings(vfx, minions, clock);
-  catchingVines(vfx, state);
+  herdWaves(vfx, minions, clock);
+  catchingVines(vfx, state, clock);
   drawStrikes(vfx, state);
   for (const effect of effects)
     if (effect.kind === 'zone' && effect.mode === 'fence') fence(vfx, effect, clock);

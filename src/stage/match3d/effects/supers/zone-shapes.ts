@@ -2,6 +2,8 @@
 import { lerp, TAU } from '../../../../game/core/numbers';
 import { anyAngle, between } from '../chance';
 import { fitSize } from '../fit/hit-fit';
+import { kitSprites } from '../kits';
+import type { Brush } from '../particles/brush';
 import type { SpriteName } from '../particles/sprites';
 import { armingLeft } from '../solids/zone-discs';
 import { due, over, type ZoneTick } from './zone-tick';
@@ -25,9 +27,18 @@ function onFloor({ vfx, zone }: ZoneTick, sprite: SpriteName, size: number, turn
     .go();
 }
 
+/** A line of light that begins at this share of the radius. */
+function streak({ vfx, zone, kit, radius }: ZoneTick, angle: number, share: number, height: number): Brush {
+  return vfx
+    .sprite('trace_04', zone.x, zone.y, height)
+    .away(angle, share * radius)
+    .tint(kit.hot, kit.accent)
+    .stretch(4);
+}
+
 /** A hole with a vortex in it: it opens while the zone arms, turns while it draws in, and shuts at the end. */
 export function well(tick: ZoneTick): void {
-  const { vfx, zone, kit, radius } = tick;
+  const { zone, radius } = tick;
   const age = zone.maxT - zone.t;
   const opened = Math.min(1, (age + tick.dt) / Math.max(WELL.shortestOpening, zone.delay));
   const width = 2.16 * radius * opened * (2 - opened) * Math.min(1, zone.t / WELL.shutsFor);
@@ -36,34 +47,26 @@ export function well(tick: ZoneTick): void {
   onFloor(tick, 'sha_depth', width, Math.PI);
   for (let left = due(tick, 22); left > 0; left--) {
     const angle = anyAngle();
-    vfx
-      .sprite('trace_04', zone.x, zone.y, 14)
-      .away(angle, 1.1 * radius)
+    streak(tick, angle, 1.1, 14)
       .life(0.45)
       .size(20, 8)
-      .tint(kit.hot, kit.accent)
       .toward(angle, -2.1 * radius)
       .toward(angle - Math.PI / 2, radius)
-      .stretch(4)
       .go();
   }
 }
 
 /** What a well held bursts out of the same place. */
 export function spit(tick: ZoneTick): void {
-  const { vfx, zone, kit, radius } = tick;
+  const { zone, radius } = tick;
   const left = zone.t / zone.maxT;
   onFloor(tick, 'sha_flames', 2.3 * radius * (1 - left ** 3), -2 * left);
   for (let streaks = due(tick, 70); streaks > 0; streaks--) {
     const angle = anyAngle();
-    vfx
-      .sprite('trace_04', zone.x, zone.y, 20)
-      .away(angle, 0.4 * radius)
+    streak(tick, angle, 0.4, 20)
       .life(0.35)
       .size(22, 8)
-      .tint(kit.hot, kit.accent)
       .toward(angle, 3 * radius)
-      .stretch(4)
       .drag(1.5)
       .go();
   }
@@ -126,14 +129,15 @@ export function mist({ vfx, zone, kit, radius }: ZoneTick): void {
   }
 }
 
-/** Where its owner will come back in flames. The ring inside closes as the moment comes nearer. */
+/** Where its owner will appear with a blast. The ring inside closes as the moment comes nearer. */
 export function nest(tick: ZoneTick): void {
   const { zone } = tick;
   const wait = armingLeft(zone);
   if (wait <= 0) return;
   const width = 2 * (zone.arr?.r ?? NEST.radius);
-  onFloor(tick, 'rune_fire', 1.1 * width, 0.5 * wait);
-  onFloor(tick, 'fire_ring', width * lerp(0.4, 1.25, wait / zone.delay), 2 * wait);
+  const { rune, ring } = kitSprites(tick.kit.id);
+  onFloor(tick, rune, 1.1 * width, 0.5 * wait);
+  onFloor(tick, ring, width * lerp(0.4, 1.25, wait / zone.delay), 2 * wait);
 }
 
 /** A sphere of slow time, with a glint on its shoulder. */

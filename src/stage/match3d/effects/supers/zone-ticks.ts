@@ -5,6 +5,7 @@ import { fitSize } from '../fit/hit-fit';
 import { WHITE } from '../kits';
 import type { Brush } from '../particles/brush';
 import { armingLeft } from '../solids/zone-discs';
+import { boulder } from './avalanche';
 import { bubble, mist, nest, rainCloud, spit, twister, well } from './zone-shapes';
 import { due, over, type ZoneTick } from './zone-tick';
 
@@ -28,18 +29,21 @@ export const ZONE_TICKS = {
   spit,
   nest,
   arm,
+  boulder,
 };
 
 /** For a zone that says itself what it is, whatever else its owner leaves behind. */
 export function tickByHint({ ex }: ZoneEffect): ZoneTickName | undefined {
+  if (ex?.fl === 'rock') return 'boulder';
   if (ex?.spit) return 'spit';
-  if (ex?.mk === 'return') return 'nest';
+  if (ex?.mk) return 'nest';
   return ex?.well || ex?.rift ? 'well' : undefined;
 }
 
 /** For a zone whose recipe names no tick. */
 export function tickByMode({ mode, dps, status, ex }: ZoneEffect): ZoneTickName | undefined {
   if (mode === 'blast') return 'arm';
+  if (ex?.mv) return 'boulder';
   const plainField = (mode === 'field' || mode === 'field2') && !(ex?.sw || ex?.pu || ex?.pl || ex?.ts);
   return plainField && (dps > 0 || status) ? 'pool' : undefined;
 }

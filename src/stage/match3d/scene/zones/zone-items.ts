@@ -141,7 +141,8 @@ export function collectZoneItems(state: ZoneSource, tier: QualityTier, heroIdx: 
     beams: [],
     swirls: [],
   };
-  for (const zone of zonesOf(state)) addZone(items, zone, !isOwn(zone.o));
+  const zones = zonesOf(state);
+  for (const zone of zones) if (!leadsOn(zone, zones)) addZone(items, zone, !isOwn(zone.o));
   items.markers.sort((a, b) => a.eta - b.eta).splice(caps.markers);
   items.portals.splice(caps.portals);
   items.swirls.splice(caps.swirls);
@@ -180,12 +181,22 @@ function asRow({ mode, o, x, y, r, t, maxT, delay, fired, type, vt, ex, x2, y2, 
   };
 }
 
+/** Rocks fall in a row. The effects draw them and one lane under them all, so only its end gets a mark. */
+function leadsOn({ o, ex }: ZoneRow, zones: readonly ZoneRow[]): boolean {
+  const place = ex?.i ?? 0;
+  return (
+    ex?.fl === 'rock' &&
+    zones.some((other) => other.o === o && other.ex?.fl === 'rock' && (other.ex.i ?? 0) > place)
+  );
+}
+
 function addZone(items: ZoneItems, zone: ZoneRow, foe: boolean): void {
   const { md: mode, x, y, r, dl: eta, ex = {} } = zone;
   const disc = { x, y, r, type: zone.ty || 'fire' };
   const mark = (progress: number, fall: string) =>
     items.markers.push({ ...disc, p: progress, fall, foe, eta });
-  if (mode === 'blast' && eta > 0) mark(zone.dt > 0 ? 1 - eta / zone.dt : 1, ex.fl ?? '');
+  if (mode === 'blast' && eta > 0)
+    mark(zone.dt > 0 ? 1 - eta / zone.dt : 1, ex.fl === 'rock' ? '' : (ex.fl ?? ''));
   else if (mode === 'mine') mark(eta > 0 ? 0.4 : 1, 'mine');
   else if (mode === 'mark') mark(1 - Math.min(1, zone.t / (zone.mt || 1)), 'mark');
   else if (mode === 'portal') items.portals.push(disc);

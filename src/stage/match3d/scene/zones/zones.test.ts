@@ -104,7 +104,7 @@ it('draws each kind of thing in one call, and nothing for an empty state', () =>
   layer.update(
     {
       fighters,
-      effects: [...beams, zone({ ex: { fl: 'rock' } }), zone({ mode: 'portal' }), zone({ mode: 'fence' })],
+      effects: [...beams, zone({ ex: { fl: 'hail' } }), zone({ mode: 'portal' }), zone({ mode: 'fence' })],
     },
     0,
     0.1,

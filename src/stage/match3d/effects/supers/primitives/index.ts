@@ -2,5 +2,6 @@
 export * from './clouds';
 export * from './emblem';
 export * from './light';
+export * from './shatter';
 export * from './solids';
 export * from './strokes';

@@ -1,11 +1,12 @@
 // The looks of the earth species' supers, in both generations.
+
 import {
   drop,
-  emblem,
   geyser,
   petals,
   pool,
   rays,
+  shatter,
   shock,
   smoke,
   sparkles,
@@ -200,16 +201,21 @@ export const SECOND_EARTH: RecipeTable = {
     reach: 75,
     opener: 55,
     unfitted: true,
-    cast: CLASSIC_EARTH.boulderawk.cast,
-    zone: {
-      open: [step(drop, { radius: 78, height: 88, top: 'hot' }, -0.25)],
-      burst: [
-        step(emblem, { sprite: 'ear_dust', seconds: 0.6 }),
-        step(shock, { pulses: 1 }),
-        step(smoke, { count: 6, ring: true, size: 100 }),
-        step(rays, { count: 6, length: 120, color: 'mid', endColor: 'dark', shines: false }),
-      ],
-    },
+    cast: [
+      step(whirl, {
+        seconds: 0.6,
+        turns: 2.4,
+        toShare: 0.9,
+        arms: 2,
+        color: 'dark',
+        sprite: 'dirt_01',
+        shines: false,
+        size: 24,
+        lift: 90,
+        alpha: 1,
+      }),
+    ],
+    zone: { burst: [step(shatter), step(shock, { pulses: 1 })] },
   },
   gravemoss: {
     kit: 'venom',

@@ -1,4 +1,5 @@
 // The looks of the shadow species' supers, in both generations.
+import { featherBurst } from '../crows';
 import {
   claw,
   coil,
@@ -201,23 +202,10 @@ export const CLASSIC_SHADOW = {
 export const SECOND_SHADOW: RecipeTable = {
   nightraven: {
     kit: 'shadow',
-    emblem: 'sha_crest',
     reach: 110,
     opener: 60,
     unfitted: true,
-    cast: [
-      step(whirl, {
-        seconds: 0.6,
-        toShare: 0.9,
-        sprite: 'slash_01',
-        shines: false,
-        size: 22,
-        lift: 110,
-        alpha: 1,
-      }),
-      step(quills, { count: 12, aims: [-0.5, 0, 0.5], length: 260 }),
-      step(smoke, { count: 6, size: 60, alpha: 0.6 }),
-    ],
+    cast: [step(featherBurst), step(shock, { pulses: 1, reachShare: 0.8, color: 'accent' })],
   },
   shadowpanther: {
     kit: 'shadow',

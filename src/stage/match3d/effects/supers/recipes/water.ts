@@ -192,11 +192,12 @@ export const SECOND_WATER: RecipeTable = {
     unfitted: true,
     cast: [
       step(coil, { count: 3, color: 'accent', height: 34, width: 11 }),
-      step(petals, { count: 12, sprite: 'nat_leaf', size: 30, color: 'hot', endColor: 'mid' }),
+      step(petals, { count: 7, sprite: 'nat_leaf', size: 30, color: 'hot', endColor: 'mid' }),
       step(
         whirl,
         {
           seconds: 0.9,
+          arms: 2,
           turns: 1.6,
           fromShare: 1,
           toShare: 1,
