@@ -4,7 +4,7 @@ import { Quaternion, Vector3 } from 'three';
 import { entriesOf, keysOf } from '../../src/game/core/records';
 import { publicPath } from '../kit/output';
 import { LEVELS, type Level } from './bake/levels';
-import { FIGURE_FOLDER, type Form, formKey, MODEL_FOLDER, modelIds } from './forms';
+import { FALLEN_FOLDER, FIGURE_FOLDER, type Form, formKey, MODEL_FOLDER, modelIds } from './forms';
 import { CLIPS, type ClipName } from './motion/clips';
 import type { Clip } from './motion/moment';
 import { Subject } from './pictures/subject';
@@ -78,6 +78,7 @@ function filesOf(form: Form): string[] {
     ...ofModels,
     `${FIGURE_FOLDER}${formKey(form)}.webp`,
     `${FIGURE_FOLDER}thumb/${formKey(form)}.webp`,
+    `${FALLEN_FOLDER}${formKey(form)}.webp`,
   ];
 }
 

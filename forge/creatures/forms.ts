@@ -9,13 +9,14 @@ export interface Form {
 
 export const MODEL_FOLDER = 'models/creatures/';
 export const FIGURE_FOLDER = 'assets/creatures/';
+export const FALLEN_FOLDER = `${FIGURE_FOLDER}fallen/`;
 export const STAGES: readonly Stage[] = [0, 1, 2];
 
 export function formsOf(species: readonly SpeciesId[] = SPECIES_IDS): Form[] {
   return species.flatMap((id) => STAGES.map((stage) => ({ species: id, stage })));
 }
 
-/** "blazelion-a": names the form's figure. */
+/** "blazelion-a": names the form's figure, and the one that has fallen. */
 export function formKey({ species, stage }: Form): string {
   return `${species}-${STAGE_KEY[stage]}`;
 }

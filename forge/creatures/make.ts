@@ -1,4 +1,4 @@
-// `npm run forge -- creatures [check | sheet | measure | attacks] [species …] [options]`; the README has the details.
+// `npm run forge -- creatures [check | sheet | fallen | measure | attacks] [species …] [options]`; the README has the details.
 import { fork } from 'node:child_process';
 import { once } from 'node:events';
 import { availableParallelism } from 'node:os';
@@ -8,6 +8,7 @@ import { showProgress, writePublic } from '../kit/output';
 import { writeAttackTable } from './attack-table';
 import { writeBodyTable } from './bodies';
 import { findFaults } from './check';
+import { writeFallenTable } from './fallen-table';
 import { writeFormTable } from './form-table';
 import { formsOf, MODEL_FOLDER, modelIds } from './forms';
 import { writeSheet } from './pictures/sheets';
@@ -31,13 +32,20 @@ export async function make(args: string[]): Promise<void> {
     return writeFormTable();
   }
 
-  const jobs = formsOf(chosenSpecies(positionals)).map((form) => ({
-    ...form,
-    pictures: !values['models-only'],
-  }));
-  await runJobs(jobs, Math.max(1, Number(values.jobs) || 1));
+  const processes = Math.max(1, Number(values.jobs) || 1);
+  const jobs = (names: readonly string[], makes: Job['makes']): Job[] =>
+    formsOf(chosenSpecies(names)).map((form) => ({ ...form, makes }));
+  if (command === 'fallen') {
+    await runJobs(jobs(positionals.slice(1), 'fallen'), processes);
+    return writeFallenTable();
+  }
+
+  await runJobs(jobs(positionals, values['models-only'] ? 'models' : 'all'), processes);
   writeLists();
-  if (!values['models-only']) await writeBodyTable();
+  if (!values['models-only']) {
+    await writeBodyTable();
+    await writeFallenTable();
+  }
   await writeFormTable();
 }
 

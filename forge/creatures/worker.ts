@@ -3,13 +3,14 @@ import sharp from 'sharp';
 import { writePublic } from '../kit/output';
 import { LEVELS } from './bake/levels';
 import { bakeModels } from './bake/model';
-import { FIGURE_FOLDER, type Form, formKey, MODEL_FOLDER, modelIds } from './forms';
-import { figurePictures, portraitPicture, stillPictures } from './pictures/pictures';
+import { FALLEN_FOLDER, FIGURE_FOLDER, type Form, formKey, MODEL_FOLDER, modelIds } from './forms';
+import { fallenPicture, figurePictures, portraitPicture, stillPictures } from './pictures/pictures';
 import { Subject } from './pictures/subject';
 import { DESIGNS } from './species';
 
 export interface Job extends Form {
-  readonly pictures: boolean;
+  /** "fallen" is one picture, of the model as it is. */
+  readonly makes: 'all' | 'models' | 'fallen';
 }
 
 sharp.concurrency(1);
@@ -21,6 +22,7 @@ process.on('message', (job: Job) => {
 });
 
 async function makeForm(job: Job): Promise<void> {
+  if (job.makes === 'fallen') return makeFallen(job, await Subject.of(job));
   const ids = modelIds(job);
   const publish = (suffix: string, bytes: Uint8Array): void => {
     for (const id of ids) writePublic(MODEL_FOLDER + id + suffix, bytes);
@@ -28,7 +30,7 @@ async function makeForm(job: Job): Promise<void> {
   const { hero, foe } = await bakeModels(DESIGNS[job.species], job.stage);
   publish(LEVELS.hero.suffix, hero);
   publish(LEVELS.foe.suffix, foe);
-  if (!job.pictures) return;
+  if (job.makes === 'models') return;
 
   const subject = await Subject.from(hero);
   const stills = await stillPictures(subject);
@@ -40,4 +42,9 @@ async function makeForm(job: Job): Promise<void> {
   writePublic(`${FIGURE_FOLDER}thumb/${formKey(job)}.webp`, figures.thumb);
   if (ids.includes(job.species))
     writePublic(`${MODEL_FOLDER}${job.species}.portrait.webp`, await portraitPicture(subject));
+  await makeFallen(job, subject);
+}
+
+async function makeFallen(form: Form, subject: Subject): Promise<void> {
+  writePublic(`${FALLEN_FOLDER}${formKey(form)}.webp`, await fallenPicture(subject));
 }

@@ -2,10 +2,12 @@
 import sharp, { type Sharp } from 'sharp';
 import { paint } from './painter';
 import type { Subject } from './subject';
-import { figureView, portraitView, stillView } from './views';
+import { fallenView, figureView, portraitView, stillView } from './views';
 
 const SIDES = { still: 1024, smallStill: 512, figure: 512, portrait: 384, thumb: 160 };
 const WEBP = { quality: 86, alphaQuality: 90, effort: 3, smartSubsample: true };
+/** As wide as all lie, and the most of that width that the tallest of them may rise. */
+export const FALLEN = { width: 360, rise: 0.8 };
 /** Figures get an ink line, which holds them together on any ground and at any size. */
 const INK = { color: '#2a1838', blur: 3.4, gain: 16, floor: 130 };
 
@@ -27,6 +29,19 @@ export async function figurePictures(
   const view = figureView(subject, species);
   const inked = await outlined(paint(subject.posed(), view, side), side);
   return { full: await webp(inked, SIDES.figure), thumb: await webp(inked, SIDES.thumb) };
+}
+
+/** Cropped to the creature, so that stars and dust find its head and the ground. */
+export async function fallenPicture(subject: Subject): Promise<Buffer> {
+  const side = SIDES.figure * 2;
+  const view = fallenView(subject);
+  const inked = await outlined(paint(subject.posed(), view, side), side);
+  const { data, info } = await inked.trim().png().toBuffer({ resolveWithObject: true });
+  const height = Math.round(FALLEN.width * Math.min(FALLEN.rise, info.height / info.width));
+  return sharp(data)
+    .resize(FALLEN.width, height, { fit: 'contain', background: '#0000', kernel: 'mitchell' })
+    .webp(WEBP)
+    .toBuffer();
 }
 
 export function portraitPicture(subject: Subject): Promise<Buffer> {

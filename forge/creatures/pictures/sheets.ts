@@ -5,9 +5,10 @@ import { keysOf } from '../../../src/game/core/records';
 import type { SpeciesId } from '../../../src/game/rules/creatures';
 import { projectBounds, stillCamera, stillFraming } from '../../../src/stage/kit3d/still-light';
 import type { LevelName } from '../bake/levels';
-import { formsOf } from '../forms';
+import { type Form, formsOf } from '../forms';
 import { CLIPS, type ClipName } from '../motion/clips';
 import { paint } from './painter';
+import { fallenPicture } from './pictures';
 import { Subject } from './subject';
 import { shootToScale } from './to-scale';
 
@@ -25,8 +26,8 @@ interface Layout {
   /** Taken of every form. */
   readonly shots: readonly Shot[];
   readonly level?: LevelName;
-  /** Each form is first shown in its ring, at its size in a match. */
-  readonly toScale?: boolean;
+  /** What each form is first shown as: in its ring, at its size in a match, or beaten. */
+  readonly first?: (subject: Subject, form: Form, cell: number) => Promise<Buffer>;
 }
 
 const PAPER = '#dfe6f0';
@@ -55,7 +56,8 @@ const LAYOUTS: Record<string, Layout> = {
       clip: index % 2 ? 'idle' : 'run',
     })),
   },
-  sizes: { cell: 128, columns: 15, level: 'foe', toScale: true, shots: [] },
+  sizes: { cell: 128, columns: 15, level: 'foe', first: shootToScale, shots: [] },
+  fallen: { cell: 180, columns: 9, first: shootFallen, shots: [] },
   clips: {
     cell: 210,
     columns: 9,
@@ -70,7 +72,7 @@ export async function writeSheet(view: string, species: readonly SpeciesId[], fi
   const cells: Buffer[] = [];
   for (const form of formsOf(species)) {
     const subject = await Subject.of(form, layout.level);
-    if (layout.toScale) cells.push(await shootToScale(subject, form, cell));
+    if (layout.first) cells.push(await layout.first(subject, form, cell));
     subject.standForStill();
     for (const shot of layout.shots) cells.push(await shoot(subject, shot, cell));
   }
@@ -88,6 +90,14 @@ export async function writeSheet(view: string, species: readonly SpeciesId[], fi
     top: Math.floor(index / columns) * cell,
   }));
   await sharp({ create: paper }).composite(placed).toFile(file);
+}
+
+async function shootFallen(subject: Subject, _form: Form, cell: number): Promise<Buffer> {
+  return sharp(await fallenPicture(subject))
+    .resize(cell, cell, { fit: 'contain', position: 'bottom', background: PAPER })
+    .flatten({ background: PAPER })
+    .raw()
+    .toBuffer();
 }
 
 function shoot(

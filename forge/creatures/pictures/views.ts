@@ -1,5 +1,5 @@
 // How a creature is posed and framed for each kind of picture.
-import { Vector3 } from 'three';
+import { MathUtils, Vector3 } from 'three';
 import { FLIPPED_ART } from '../../../src/stage/kit3d/models/tuning';
 import {
   collectVertices,
@@ -13,6 +13,16 @@ import type { Subject } from './subject';
 
 /** The figure catches the creature as it turns to look at the player; its feet stand on one line for all. */
 const FIGURE = { clip: 'idle2', phase: 0.2, feet: 0.938 } as const;
+/**
+ * The fallen lie with their heads to the left and a little towards the viewer, in degrees. Whoever lies on its back shows
+ * its face only from above; one that has sunk down where it stood keeps the still's own side.
+ */
+const FALLEN = {
+  headTowardsViewer: 25,
+  elevation: { onSide: 22, onBack: 42 },
+  upright: 0.6,
+  fill: 0.95,
+} as const;
 /** Side of a portrait in head radii. */
 const PORTRAIT_SIDE = 5;
 
@@ -32,6 +42,25 @@ export function figureView(subject: Subject, species: string): View {
     camera,
     framing: { ...framing, oy: 1 - 2 * FIGURE.feet - bounds.y0 * framing.s },
     mirrored: FLIPPED_ART.has(species),
+  };
+}
+
+export function fallenView(subject: Subject): View {
+  subject.standForStill();
+  subject.pose('die', 1);
+  const crown = subject.bone('crown');
+  const [top, face] = [new Vector3(0, 1, 0), new Vector3(0, 0, 1)].map((way) =>
+    way.transformDirection(crown.matrixWorld),
+  );
+  if (top.y < FALLEN.upright) {
+    const headLies = MathUtils.radToDeg(Math.atan2(top.x, top.z));
+    subject.scene.rotation.y = MathUtils.degToRad(STILL.azimuth - 90 + FALLEN.headTowardsViewer - headLies);
+    subject.scene.updateMatrixWorld(true);
+  }
+  const camera = stillCamera(STILL.azimuth, FALLEN.elevation[face.y > 0.5 ? 'onBack' : 'onSide']);
+  return {
+    camera,
+    framing: stillFraming(projectBounds(camera, collectVertices(subject.scene)), FALLEN.fill, 0),
   };
 }
 

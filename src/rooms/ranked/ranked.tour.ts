@@ -3,7 +3,7 @@
 import { Lifetime } from '../../base/platform/lifetime';
 import { S } from '../../base/save';
 import { loadAllTexts } from '../../base/texts/language';
-import { creatureArtSrc } from '../../base/ui/art/creature-pictures';
+import { creatureArtSrc, fallenArtSrc } from '../../base/ui/art/creature-pictures';
 import { cachedImage, imageSettles } from '../../base/ui/art/image-cache';
 import { openLayer } from '../../base/ui/overlays';
 import type { Stop, Tour } from '../../base/ui/testing/tour';
@@ -182,7 +182,9 @@ export const TOUR: Tour = {
   'ranked-knockout': {
     async open() {
       // It is drawn once, in a match that has its texts and pictures already.
-      const pictures = [...roster(), ...rivals()].map((pick) => cachedImage(creatureArtSrc(pick)));
+      const pictures = [...roster(), ...rivals()]
+        .flatMap((pick) => [creatureArtSrc(pick), fallenArtSrc(pick)])
+        .map(cachedImage);
       await Promise.all([loadAllTexts(), ...pictures.map(imageSettles)]);
       setFields(S, { rankedPending: pending(560) });
       const { showGauntletHUD, showKOTransition } = await import('./screens/gauntlet');

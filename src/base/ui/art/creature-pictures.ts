@@ -3,6 +3,7 @@ import { MV } from '../../../game/core/registry';
 import type { CreatureRecord } from '../../../game/meta/save-record';
 import { stageOf } from '../../../game/rules/combat';
 import { isSpeciesId, SPECIES_IDS, STAGE_KEY } from '../../../game/rules/creatures';
+import { assetUrl } from '../../platform/assets';
 import { S } from '../../save/store';
 import { cachedImage, imageSettles } from './image-cache';
 
@@ -25,6 +26,11 @@ export function artThumbFor(sp: string, stageKey = 'a'): string {
 
 export function creatureArtSrc(creature: Form): string {
   return artSrcFor(creature.sp, artStageFor(creature));
+}
+
+/** It lies beaten, with its eyes shut. Only ranked matches show it, and fetch the few that they may need. */
+export function fallenArtSrc(creature: Form): string {
+  return assetUrl(`assets/creatures/fallen/${creature.sp}-${artStageFor(creature)}.webp`);
 }
 
 export function artImageFor(sp: string, stageKey = 'a'): HTMLImageElement | null {

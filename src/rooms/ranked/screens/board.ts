@@ -25,6 +25,7 @@ import { isSpeciesId } from '../../../game/rules/creatures';
 import { rankedFoldOn } from '../../../game/rules/economy';
 import { type BoardEntry, friendsRanking, myGlobalRank, watchTopGlobal } from '../net/boards';
 import { emblemHTML } from './emblem';
+import { strangerHTML } from './stranger';
 
 export interface Board {
   entries: BoardEntry[] | 'loading' | 'failed';
@@ -82,7 +83,7 @@ export function openPlacesHTML({ entries }: Board): Content {
   if (!Array.isArray(entries) || !entries.length) return null;
   return Array.from({ length: Math.max(0, LEAST_PLACES - entries.length) }, (_, index) => {
     const place = entries.length + index + 1;
-    return html`<div class="row rk-open" aria-hidden="true"><b class="rk-place" data-place=${place}>${place}</b></div>`;
+    return html`<div class="row rk-open" style="--n:${index}" aria-hidden="true"><b class="rk-place" data-place=${place}>${place}</b>${strangerHTML(index)}</div>`;
   });
 }
 

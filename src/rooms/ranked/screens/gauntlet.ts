@@ -5,7 +5,7 @@ import { setFields } from '../../../game/core/records';
 import './gauntlet.css';
 import type { Lifetime } from '../../../base/platform/lifetime';
 import { displayName } from '../../../base/save';
-import { creatureArtSrc } from '../../../base/ui/art/creature-pictures';
+import { creatureArtSrc, fallenArtSrc } from '../../../base/ui/art/creature-pictures';
 import { warmImage } from '../../../base/ui/art/image-cache';
 import { html, type Markup, renderInto } from '../../../base/ui/html';
 import { icon } from '../../../base/ui/icons';
@@ -17,9 +17,11 @@ import { fallenIn, type RankedRound } from '../../../game/meta/ranked/gauntlet';
 import { rpRankOf } from '../../../game/meta/ranked/ladder';
 import { labelDisplay } from '../../../game/meta/ranked/names';
 import type { PickRecord } from '../../../game/meta/ranked/picks';
+import { stageOf } from '../../../game/rules/combat';
 import { SPECIES } from '../../../game/rules/creatures';
 import { rankedFoldOn } from '../../../game/rules/economy';
 import { dazeHTML } from './daze';
+import { FALLEN_HEADS } from './fallen-heads';
 import { arenaAhead, faceHTML, sceneHTML, typeColour } from './pieces';
 
 export interface Contender {
@@ -49,7 +51,8 @@ export function showGauntletHUD(life: Lifetime, score: Score): () => void {
   const bar = mount(life, 'rk-hud');
   scores.set(life, score);
   // A KO shows them large, and only for a moment.
-  for (const pick of [...score.me.picks, ...score.rival.picks]) warmImage(creatureArtSrc(pick));
+  for (const pick of [...score.me.picks, ...score.rival.picks])
+    for (const address of [creatureArtSrc(pick), fallenArtSrc(pick)]) warmImage(address);
   const startedAt = Date.now();
   const elapsed = () => clockTime(Math.floor((Date.now() - startedAt) / 1000)).padStart(5, '0');
   return () => {
@@ -82,7 +85,7 @@ export function showKOTransition(life: Lifetime): Promise<void> {
   const score = scores.get(life);
   const call = html`<i></i><i></i><b class="rk-shout">${t('ranked.ko.title')}</b>`;
   const content = score
-    ? html`${cornerHTML(score, false)}<div class="rk-call">${call}${fallenHTML(score)}</div>${cornerHTML(score, true)}`
+    ? html`${tallyHTML(score)}${cornerHTML(score, false)}<div class="rk-call">${call}${fallenHTML(score)}</div>${cornerHTML(score, true)}`
     : html`<div class="rk-call">${call}${nextHTML()}</div>`;
   renderInto(card, html`${sceneHTML(arenaAhead())}${content}`);
   const vanish = () => {
@@ -105,13 +108,18 @@ function cornerHTML({ me, rival, rounds }: Score, isRival: boolean): Markup {
 
 const nextHTML = () => html`<span class="pill" role="status">${t('ranked.ko.next')}</span>`;
 
-/** The score, and the one that the last round has felled: head first into the dust. */
+/** The one that the last round has felled, its head away from the winner. */
 function fallenHTML({ me, rival, rounds }: Score): Markup {
   const { mine, theirs } = fallenIn(rounds);
   const isRival = rounds.at(-1)?.won === true;
   const fallen = isRival ? rival.picks[theirs - 1] : me.picks[mine - 1];
-  return html`<b class="rk-tally"><span>${theirs}</span>:<span>${mine}</span></b>
-    <span class=${classes('rk-fallen', isRival && 'is-rival')}>${fighterHTML(fallen, isRival)}${dazeHTML()}</span>`;
+  const [x, y] = FALLEN_HEADS[fallen.sp][stageOf(fallen)];
+  return html`<span class=${classes('rk-fallen', isRival && 'is-rival')} style="--x:${x};--y:${y}"><img src=${fallenArtSrc(fallen)} data-fb=${creatureArtSrc(fallen)} alt="">${dazeHTML()}</span>`;
+}
+
+function tallyHTML({ rounds }: Score): Markup {
+  const { mine, theirs } = fallenIn(rounds);
+  return html`<b class="rk-tally"><span>${theirs}</span>:<span>${mine}</span></b>`;
 }
 
 function standHTML(creature: PickRecord, isRival: boolean, isWinner = false): Markup {

@@ -1,5 +1,6 @@
 // Who the rival is, and what the arena does for one element.
 import './reveal.css';
+import { assetUrl } from '../../../base/platform/assets';
 import type { Lifetime } from '../../../base/platform/lifetime';
 import { html, type Markup } from '../../../base/ui/html';
 import { typeIconHTML } from '../../../base/ui/markup';
@@ -35,7 +36,7 @@ export function showMapReveal(
 ): void {
   const rank = rpRankOf(rp);
   const content =
-    () => html`<div class="rk-page rk-reveal" style="--tc:${map.bonusType ? TYPES[map.bonusType].color : 'var(--lagoon)'}">${sceneHTML(map)}
+    () => html`<div class="rk-page rk-reveal" style="--tc:${map.bonusType ? TYPES[map.bonusType].color : 'var(--lagoon)'}"><img class="rk-ground" loading="lazy" alt="" src=${assetUrl(`assets/terrain/maps/duel_${map.id}_ground.webp`)}>${sceneHTML(map)}
     <div class="rk-card" style="--tc:${creature ? typeColour(creature) : TIER_LOOKS[rank.tierName].rim2}">
       ${creature ? faceHTML(creature) : emblemHTML(rank)}
       <span class="card-name" data-fit>${name}</span><small>${subtitle}</small>

@@ -1,5 +1,6 @@
 // The ranked home's sheets for rewards, history and rules.
 import { connectBackend, type Fields, query } from '../../../base/backend';
+import { assetUrl } from '../../../base/platform/assets';
 import { mvNow } from '../../../base/platform/clock';
 import { commit, S } from '../../../base/save';
 import { loadingHTML } from '../../../base/ui/feel/transition';
@@ -133,7 +134,8 @@ function playedHTML({
   ];
   const [ending, other] = won ? (['win', 'loss'] as const) : (['loss', 'win'] as const);
   const name = opponentName ? shownRival({ opponentUid, opponentName }) : t('ranked.history.opponent');
-  return html`<div class="row" style="--tc:var(${won ? '--yes-d' : '--danger-d'})">
+  return html`<div class="row rk-played" style="--tc:var(${won ? '--yes-d' : '--danger-d'})">
+    ${arena && html`<img loading="lazy" alt="" src=${assetUrl(`3d/maps3d/duel_${arena.id}.webp`)}>`}
     <b class="chip rk-ending" data-other=${t(`ranked.history.${other}`)}>${t(`ranked.history.${ending}`)}</b>
     <span class="rk-who"><b>${t('ranked.history.vs', { name })}</b><small>${facts.filter(Boolean).join(' · ')}</small></span>
     ${!rankedFoldOn() && html`<b class="pill ${won ? 'rk-up' : 'rk-down'}">${t('ranked.history.rp', { n: signed(rpDelta) })}</b>`}
