@@ -111,10 +111,10 @@ const lanes: Pattern = (u, v) => {
 // biome-ignore format: a row for each place
 const PLACES: Record<RegionId | ArenaId, Ground> = {
   emberwild: [[cracked(6), [0x7c4030, 0x9c5c3c, 0xb87448]], [turf, [0x9c6830, 0xb8843c, 0xd4a450]], 0.42],
-  tidereef: [[rippled(16, 3, 2), [0xd0b47c, 0xe4cc94, 0xf4e4b4]], [gritty(30), [0xc0ac80, 0xd4c094, 0xf0e8d0]], 0.3],
-  verdant: [[gritty(26), [0x8c7c44, 0xa49454, 0xc0b078]], [turf, [0x44883c, 0x60a444, 0x88c058]], 0.76],
-  thunder: [[layered(6), [0x585078, 0x787090, 0x988cac]], [turf, [0x686c70, 0x80886c, 0xa0a474]], 0.3],
-  stonepeak: [[stones(6), [0x787064, 0x9c9480, 0xb8b098]], [turf, [0x647c48, 0x809454, 0xa0b068]], 0.45],
+  tidereef: [[rippled(16, 3, 2), [0xdcb46c, 0xf0d08c, 0xfce8b4]], [gritty(30), [0xe0b088, 0xf0c8a0, 0xfce4c8]], 0.3],
+  verdant: [[gritty(26), [0xa07c48, 0xc09c5c, 0xdcbc80]], [turf, [0x3c9040, 0x5cb048, 0x90d060]], 0.76],
+  thunder: [[layered(6), [0x585078, 0x787090, 0x988cac]], [turf, [0x685890, 0x8470a8, 0xa48cc8]], 0.3],
+  stonepeak: [[stones(6), [0x8c8090, 0xbcb0a0, 0xdcd0b8]], [turf, [0x4c8c4c, 0x6cb04c, 0x9cd460]], 0.4],
   voidvale: [[gritty(20), [0x3c5468, 0x506c80, 0x7490a4]], [leafy, [0x585484, 0x6c6898, 0x8480b0]], 0.4],
   glacier: [[cracked(4), [0xdcf0fc, 0x94c4e4, 0xacd8f0]], [gritty(9), [0xbcd4ec, 0xd8e8f8, 0xe8f0fc]], 0.55],
   moltencore: [[stones(7, 0.003), [0xc8501c, 0x4c3030, 0x684440]], [cracked(5), [0x30202c, 0x442c30, 0x583c3c]], 0.5],

@@ -15,8 +15,13 @@ import { listenToPlayer } from './input';
 import { runWalk } from './loop';
 import { type Exploration, measureView, type Place } from './state';
 
-/** Gathers round the walker where smoke or a storm dims the sun. */
-const DUSKS = { emberwild: 'rgb(52 10 38 / 0.66)', thunder: 'rgb(26 12 84 / 0.66)' };
+/** The air of a place: the sun's haze in the upper left, and the dusk that gathers round the walker. */
+const AIRS: Record<string, { sun?: string; dusk: string }> = {
+  emberwild: { dusk: 'rgb(52 10 38 / 0.66)' },
+  thunder: { dusk: 'rgb(26 12 84 / 0.66)' },
+  stonepeak: { sun: 'rgb(255 206 96 / 0.16)', dusk: 'rgb(38 18 108 / 0.58)' },
+  verdant: { sun: 'rgb(255 232 110 / 0.12)', dusk: 'rgb(2 54 66 / 0.44)' },
+};
 const FLOAT = { seconds: 0.95, lift: 17 };
 /** Phones report their new size some time after they have turned. */
 const MEASURE_AGAIN_MS = [60, 300];
@@ -49,7 +54,9 @@ export function startWalk(pure: Walk, place: Place): Exploration {
     view: measureView(pen.canvas, edges),
     cam: { x: pure.me.x, y: pure.me.y },
   };
-  el.style.setProperty('--dusk', own(DUSKS, place.id) ?? 'transparent');
+  const { sun = 'transparent', dusk = 'transparent' } = own(AIRS, place.id) ?? {};
+  el.style.setProperty('--sun', sun);
+  el.style.setProperty('--dusk', dusk);
   current = { walk, layer };
   coverMenus(true);
   lifetime.add(() => {

@@ -9,7 +9,7 @@ import { type ActorPose, restingPose } from '../../kit3d/actor/pose';
 import { paintedArtPath, stillUrls } from '../../kit3d/models/stills';
 import { FLIPPED_ART, modelScaleFor } from '../../kit3d/models/tuning';
 import type { ExploreActorState } from '../protocol/explore';
-import { SIDE_IN_RADII } from '../protocol/explore-art';
+import { SIDE_IN_RADII, TILT, WILD_SIZE } from '../protocol/explore-art';
 import { type Flat, facingCamera, type StageSet, showOn, spriteMaterial, standUp } from './stage-set';
 
 /** Shares of the way that are made up in a second. */
@@ -17,10 +17,23 @@ const EASING = { speed: 10, yaw: 12 };
 const STRIDE = { fullAtSpeed: 90, base: 6, perSpeed: 1 / 16, movesFrom: 0.05, atRest: 0.35 };
 /** A match's camera is near; from this far up a body of its size would be lost among the rocks. */
 const LARGER_THAN_IN_A_MATCH = 1.3;
+/**
+ * A wild one keeps its face in view: it turns only so much of the way from the camera to where it goes. `ring` is the light
+ * on the ground that tells either from all else, with its side in radii.
+ */
+const ROLES = {
+  walker: { cls: 'hero', size: 1, turns: 1, ring: { side: 4.6, colour: 0xffffff } },
+  wild: { cls: 'foe', size: WILD_SIZE, turns: 0.5, ring: { side: 4.2, colour: 0xc9f77e } },
+} as const;
+/**
+ * From above, a creature would be a heap. So it leans back, away from the camera, and then moves towards the camera until
+ * none of it is in the ground: along the line of sight, which nobody sees.
+ */
+const LEAN = { angle: 0.26, towardsCamera: 16 };
+/** Seen from up there, it looks at the player. */
+const TO_CAMERA = Math.PI / 2;
 /** Lifts a dark creature off a dark ground. */
 const RIM = { colour: 0xfff4e2, strength: 0.25 };
-/** The side of the light on the ground that tells the walker from all else, in its radii. */
-const HERO_RING = 4.6;
 /** The side of the rings that its feet draw on shallow water, in its radii. */
 const RIPPLES = 4.2;
 const TURNS_BEYOND = 0.05;
@@ -37,26 +50,28 @@ export class ExploreActor {
   private readonly ripples: Flat;
   private yaw: number;
   private isGreeting: boolean;
+  private readonly role: (typeof ROLES)[keyof typeof ROLES];
   private facesLeft = false;
   private isArtFlipped = false;
 
   constructor(set: StageSet, state: ExploreActorState, isHero: boolean) {
-    const { sp, stage, r, aim } = state;
+    const { sp, stage, aim } = state;
     this.key = keyOf(state);
     this.isGreeting = isHero;
-    this.yaw = -(isHero ? GREETING.aim : aim);
-    this.model = CREATURE_ACTORS[sp]({ cls: isHero ? 'hero' : 'foe', stage });
+    this.role = isHero ? ROLES.walker : ROLES.wild;
+    this.yaw = -this.seenAim(aim);
+    const { cls, size, ring } = this.role;
+    const r = size * state.r;
+    this.model = CREATURE_ACTORS[sp]({ cls, stage });
     this.pose.fit = modelScaleFor(stage, r, isHero) * LARGER_THAN_IN_A_MATCH;
     this.model.root.scale.setScalar(this.pose.fit);
     this.model.setRim(RIM.colour, RIM.strength);
-    const shadow = set.shadow(2.3 * r * LARGER_THAN_IN_A_MATCH, r * 2);
-    shadow.position.z = 0.25 * r;
-    if (isHero) this.root.add(set.ring(HERO_RING * r));
     this.ripples = set.ripples(RIPPLES * r);
-    this.ripples.position.z = shadow.position.z;
-    this.root.add(this.ripples);
     standUp(this.sprite, SIDE_IN_RADII.creature * r);
-    set.scene.add(this.root.add(shadow, this.sprite, this.model.root));
+    const leaning = new Group().add(this.model.root);
+    leaning.rotation.x = -LEAN.angle;
+    leaning.position.set(0, Math.cos(TILT), Math.sin(TILT)).multiplyScalar(LEAN.towardsCamera);
+    set.scene.add(this.root.add(set.ring(ring.side * r, ring.colour), this.ripples, this.sprite, leaning));
     set.waitFor(this.model.settled);
     set.waitFor(this.showPicture(set, state));
   }
@@ -75,8 +90,7 @@ export class ExploreActor {
       dt * (STRIDE.base + pose.speed * STRIDE.perSpeed) * (pose.mv > STRIDE.movesFrom ? 1 : STRIDE.atRest);
     setFields(pose, { dt, t: seconds, hit: hitFlash, flash: hitFlash });
     this.isGreeting &&= pose.speed < GREETING.until;
-    const turn = -(this.isGreeting ? GREETING.aim : aim) - this.yaw;
-    this.yaw += (turn - TAU * Math.round(turn / TAU)) * Math.min(1, EASING.yaw * dt);
+    this.yaw += withoutFullTurns(-this.seenAim(aim) - this.yaw) * Math.min(1, EASING.yaw * dt);
     if (Math.abs(Math.cos(aim)) > TURNS_BEYOND) this.facesLeft = Math.cos(aim) < 0;
 
     this.root.position.set(x, 0, y);
@@ -92,6 +106,11 @@ export class ExploreActor {
     this.sprite.material.dispose();
   }
 
+  private seenAim(aim: number): number {
+    const turned = this.role.turns * withoutFullTurns(aim - TO_CAMERA);
+    return this.isGreeting ? GREETING.aim : TO_CAMERA + turned;
+  }
+
   private async showPicture(set: StageSet, { sp, stage }: ExploreActorState): Promise<void> {
     const painted = paintedArtPath(sp, stage);
     for (const path of [...stillUrls(sp, stage, 256), painted]) {
@@ -102,6 +121,11 @@ export class ExploreActor {
       return;
     }
   }
+}
+
+/** From half a turn back to half a turn on. */
+function withoutFullTurns(angle: number): number {
+  return angle - TAU * Math.round(angle / TAU);
 }
 
 /** An actor is made anew when this changes. */

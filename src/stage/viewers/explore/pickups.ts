@@ -17,6 +17,8 @@ const PICKUP_MODELS = {
 /** A model has no ink outline, and must still be spotted in a race. */
 const SMALL_THINGS_LARGER = 1.5;
 const PHASE_STEP = 1.7;
+/** In footprints: away from the sun, and so wide that it shows on all sides. */
+const CONTACT = { aside: 0.1, down: 0.08, width: 1.75, depth: 1.5 };
 const BOB = { rate: 3, sprite: 2, modelShare: 0.07, leastOfModel: 1.5 };
 
 const templates = new Map<PickupKind, Promise<Object3D | null>>();
@@ -60,7 +62,11 @@ export class PickupFigure {
     const leaning = new Group().add(spinning);
     leaning.rotation.x = -lean;
     // Forward by half its height, so that its middle is seen where the pickup lies.
-    const base = new Group().add(leaning, set.shadow(footprint * scale * 1.25, footprint * scale * 0.7));
+    const wide = footprint * scale;
+    const contact = set.contact(CONTACT.width * wide, CONTACT.depth * wide);
+    contact.position.x = CONTACT.aside * wide;
+    contact.position.z = CONTACT.down * wide;
+    const base = new Group().add(leaning, contact);
     base.position.set(x, 0, y + (scale / 2) * Math.tan(TILT));
     this.root.add(base);
     this.sprite.visible = false;

@@ -35,7 +35,9 @@ export class StageSet {
   private readonly pending = new Set<Promise<unknown>>();
   private readonly textures = new Map<string, Promise<Texture | undefined>>();
   private shadowPaint?: MeshBasicMaterial;
-  private ringPaint?: MeshBasicMaterial;
+  private contactPaint?: MeshBasicMaterial;
+  private ringMap?: Texture;
+  private readonly ringPaints = new Map<number, MeshBasicMaterial>();
   private ripplePaint?: MeshBasicMaterial;
 
   /** `onArrival` hears of every load that has ended. */
@@ -90,10 +92,13 @@ export class StageSet {
     return this.shadowPaint;
   }
 
-  /** A light between a dark middle and a dark rim, so that it shows on any ground. */
-  ring(side: number): Flat {
-    this.ringPaint ??= flatPaint(ringTexture());
-    return layFlat(this.ringPaint, side);
+  /** A ring of light round the shade that a creature stands in. Its dark rim lets it show on any ground. */
+  ring(side: number, colour: number): Flat {
+    this.ringMap ??= ringTexture();
+    const paint = this.ringPaints.get(colour) ?? flatPaint(this.ringMap);
+    paint.color.setHex(colour);
+    this.ringPaints.set(colour, paint);
+    return layFlat(paint, side);
   }
 
   ripples(side: number): Flat {
@@ -101,8 +106,10 @@ export class StageSet {
     return layFlat(this.ripplePaint, side);
   }
 
-  shadow(width: number, depth: number): Flat {
-    return layFlat(this.shadowMaterial, width, depth);
+  /** The dark where something touches the ground: without it, it would seem to float. */
+  contact(width: number, depth: number): Flat {
+    this.contactPaint ??= flatPaint(contactTexture());
+    return layFlat(this.contactPaint, width, depth);
   }
 }
 
@@ -149,9 +156,10 @@ export function standUp(sprite: Flat, side: number): void {
 function ringTexture(): Texture {
   const pen = blankPen(128);
   radialSprite(pen, 0, [
-    [0, 'rgba(22,18,62,0.5)'],
+    [0, 'rgba(18,12,46,0.68)'],
+    [0.3, 'rgba(18,12,46,0.6)'],
     [0.5, 'rgba(22,18,62,0.36)'],
-    [0.7, 'rgba(22,18,62,0.16)'],
+    [0.7, 'rgba(22,18,62,0.14)'],
     [0.75, 'rgba(255,250,224,0.74)'],
     [0.83, 'rgba(255,250,224,0.74)'],
     [0.87, 'rgba(44,24,62,0.5)'],
@@ -173,6 +181,17 @@ function rippleTexture(): Texture {
     [0.87, 'rgba(255,255,255,0.5)'],
     [0.92, 'rgba(255,255,255,0.4)'],
     [0.97, 'rgba(255,255,255,0)'],
+  ]);
+  return colorTexture(pen);
+}
+
+function contactTexture(): Texture {
+  const pen = blankPen(64);
+  radialSprite(pen, 0, [
+    [0, 'rgba(18,10,40,0.66)'],
+    [0.55, 'rgba(18,10,40,0.56)'],
+    [0.78, 'rgba(18,10,40,0.22)'],
+    [1, 'rgba(18,10,40,0)'],
   ]);
   return colorTexture(pen);
 }

@@ -8,6 +8,8 @@ export const GROUND_TILE = 1024;
 export const PICKUP_SIZE: Readonly<Record<PickupKind, number>> = { chest: 78, gem: 48, coin: 34, dna: 36 };
 /** The side of a picture in radii. */
 export const SIDE_IN_RADII = { obstacle: 2.6, decoration: 1.9, creature: 4.4 };
+/** Wild creatures are seen from afar, so they are drawn larger than they are. */
+export const WILD_SIZE = 1.15;
 /** Clutter is painted to fill its square. Drawn at full size it would pass for an obstacle. */
 export const CLUTTER = { share: 0.55, opacity: 0.9 };
 

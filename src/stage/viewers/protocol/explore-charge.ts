@@ -1,10 +1,12 @@
-// Cracks that lightning has left in the ground, still glowing, with shards of crystal where it struck.
+// Cracks that lightning has left in the ground, still glowing, with shards of crystal where it struck. Such shards grow
+// elsewhere, too.
 import { mixColours, withOpacity } from '../../../game/core/colour';
 import { lerp, TAU, times } from '../../../game/core/numbers';
 import type { Spot } from '../../../game/meta/world/field';
 import type { Pen } from '../../fx2d/canvas';
 import { strokeWith } from '../../fx2d/strokes';
 import type { MarkedLand } from './explore-cliff';
+import { paintGlow } from './explore-soft';
 
 /** World units: so much land has one strike, and so far it keeps from what lies or stands there. */
 const STRIKES = { area: 100_000, gap: 50, fromStart: 230 };
@@ -31,6 +33,8 @@ const DRY = {
 };
 const TIP_SHARE = 0.2;
 const SHARDS = { count: 6, near: 12, far: 46, shortest: 14, longest: 34, lean: 0.12, wide: 0.24 };
+/** What they light of the ground around them. */
+const SHARD_LIGHT = { strongest: 0.7, across: 92, down: 74 };
 
 type Line = Spot[];
 
@@ -51,6 +55,13 @@ export function strikesOn({ W, H, obstacles, chests }: MarkedLand, chance: () =>
 export function paintStrike(pen: Pen, strike: Spot, colour: string, chance: () => number): void {
   strokeGlowing(pen, crackFrom(strike, chance), colour);
   growShards(pen, strike, colour, chance);
+}
+
+/** Small crystals that have grown by themselves, in the light that they throw. */
+export function paintShards(pen: Pen, spot: Spot, colour: string, chance: () => number): void {
+  const { strongest, across, down } = SHARD_LIGHT;
+  paintGlow(pen, { colour, strongest }, spot, across, down);
+  growShards(pen, spot, colour, chance);
 }
 
 /** Where the ground has only dried: a few short arms without light. */

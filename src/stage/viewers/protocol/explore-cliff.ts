@@ -16,6 +16,8 @@ export interface Earth {
   grows?: boolean;
   /** The colour of its low land, where dusk would look like dirt. */
   shade?: readonly [red: number, green: number, blue: number];
+  /** The light that its crystals throw on the ground. */
+  glow?: string;
   /** What tells the place at a glance: painted into its ground, in place of gentle rises. */
   marks?(pen: Pen, land: MarkedLand, chance: () => number): void;
   /** Tells whether a spot lies under shallow water. */

@@ -1,11 +1,10 @@
 // Streams of lava that have crusted over: the walker steps from slab to slab, and the heat shows between them.
 import { lerp } from '../../../game/core/numbers';
 import { distance, type Spot } from '../../../game/meta/world/field';
-import { fillDisc, newSurface, type Pen } from '../../fx2d/canvas';
-import { strokeWith } from '../../fx2d/strokes';
+import { fillDisc, type Pen } from '../../fx2d/canvas';
 import type { MarkedLand } from './explore-cliff';
 import { outlineOf, traceOutline } from './explore-outline';
-import { aside, type Course, fillStreams, type Line, STEP, type Stream, streamsOf } from './explore-streams';
+import { aside, type Course, fillStreams, type Line, paintHalo, STEP, streamsOf } from './explore-streams';
 
 /** They wind round the place where the walker arrives, so that either screen shows them. */
 const STREAMS: readonly Course[] = [
@@ -57,8 +56,6 @@ const GLOW = [
   ...[220, 200, 180, 160, 140, 120, 100].map((beyond) => ({ beyond, paint: 'rgba(46,12,30,.075)' })),
   ...[96, 84, 72, 61, 51, 42, 34, 27].map((beyond) => ({ beyond, paint: 'rgba(255,96,20,.085)' })),
 ];
-/** World units for one pixel of it. */
-const SOFTNESS = 12;
 /** The lava from its cooler edge to the middle, in shares of the width. */
 const HEAT = [
   { share: 1, paint: '#b8240c' },
@@ -90,7 +87,7 @@ export function paintLavaStreams(pen: Pen, { W, H, chests }: MarkedLand, chance:
   pen.clip();
   pen.fillStyle = SMOKE;
   pen.fillRect(0, 0, W, H);
-  paintGlow(pen, streams, W, H);
+  paintHalo(pen, streams, GLOW, { W, H });
   for (const { line, width } of streams) strewEmbers(pen, line, width, chance);
   for (const { line, width } of streams) layBanks(pen, line, width, chance);
   for (const { share, paint } of HEAT) fillStreams(pen, streams, (width) => share * width, paint);
@@ -103,22 +100,6 @@ export function paintLavaStreams(pen: Pen, { W, H, chests }: MarkedLand, chance:
     if (isHot) drawSlab(pen, outlineOf({ ...middle, ...FLOE }, chance), FLOE.lip);
   }
   pen.restore();
-}
-
-/** Small at first, and then enlarged: that melts its layers into one. */
-function paintGlow(pen: Pen, streams: readonly Stream[], W: number, H: number): void {
-  const sheet = newSurface(W / SOFTNESS, H / SOFTNESS);
-  if (!sheet) return;
-  sheet.scale(1 / SOFTNESS, 1 / SOFTNESS);
-  sheet.lineJoin = 'round';
-  for (const { beyond, paint } of GLOW) {
-    for (const { line, width } of streams) {
-      sheet.beginPath();
-      for (const { x, y } of line) sheet.lineTo(x, y);
-      strokeWith(sheet, paint, width + beyond);
-    }
-  }
-  pen.drawImage(sheet.canvas, 0, 0, W, H);
 }
 
 /** Sparks that have blown off the stream, and still glow where they fell. */

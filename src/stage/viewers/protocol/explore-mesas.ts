@@ -2,13 +2,14 @@
 // below, over a wall of layered rock.
 import { withOpacity } from '../../../game/core/colour';
 import { lerp, TAU, times } from '../../../game/core/numbers';
-import type { Spot } from '../../../game/meta/world/field';
+import { distance, type Round, type Spot } from '../../../game/meta/world/field';
 import type { Pen } from '../../fx2d/canvas';
 import { strokeWith, traceLine } from '../../fx2d/strokes';
-import { paintStrike, strikesOn } from './explore-charge';
+import { paintShards, paintStrike, strikesOn } from './explore-charge';
 import type { MarkedLand } from './explore-cliff';
 import { strewLitter } from './explore-litter';
-import { isInside, traceOutline } from './explore-outline';
+import { isInside, ledAround, traceOutline } from './explore-outline';
+import { paintGlow } from './explore-soft';
 import { layStairs } from './explore-stairs';
 
 type Look = (typeof LOOKS)[keyof typeof LOOKS];
@@ -24,24 +25,28 @@ const MESAS = [
 /** The light on the land below and on each step, and the rock of its wall: both from the foot up. */
 const LOOKS = {
   storm: {
-    below: 'rgba(34,18,96,.56)',
-    steps: ['rgba(70,34,116,.36)', 'rgba(196,104,120,.24)', 'rgba(255,164,84,.58)'],
+    below: 'rgba(22,18,92,.6)',
+    steps: ['rgba(92,44,140,.42)', 'rgba(226,104,128,.34)', 'rgba(255,164,84,.58)'],
+    pool: { colour: '#ffec9c', strongest: 0.72 },
     rock: ['#4e2a63', '#8e4460', '#cc7450', '#f0ac68'],
     ink: '#28123e',
-    charge: '#9d7bff',
+    charge: { colour: '#9d7bff', paint: paintStrike },
     litter: { pebble: '#b07f8e', tuft: '#b98a3a', ink: '#6a2f3e' },
   },
   granite: {
-    below: 'rgba(44,56,84,.42)',
-    steps: ['rgba(62,74,104,.32)', 'rgba(190,178,130,.1)', 'rgba(255,238,170,.4)'],
-    rock: ['#4c5060', '#6e6e74', '#94897a', '#c4b491'],
-    ink: '#2a2838',
-    charge: undefined,
+    below: 'rgba(72,62,164,.4)',
+    steps: ['rgba(120,100,176,.22)', 'rgba(255,204,140,.18)', 'rgba(255,226,156,.26)'],
+    pool: { colour: '#ffe694', strongest: 0.5 },
+    rock: ['#5b5280', '#857a98', '#b8a894', '#e6d4ac'],
+    ink: '#33284e',
+    charge: { colour: '#cc7cff', paint: paintShards },
     litter: undefined,
   },
 };
 /** In shares of the reach. */
 const STEPS = [1, 0.7, 0.43];
+/** Where the sun falls on the top step, in shares of its reach. */
+const POOL = { aside: -0.16, down: -0.2, across: 0.95, deep: 0.8 };
 /** Bays and spurs by how many go round, and how far they reach; then the broken edge itself. */
 const OUTLINE = {
   corners: 46,
@@ -56,7 +61,7 @@ const OUTLINE = {
 const WALL = { height: 32, inked: 3.5 };
 /** Where the layers of its rock end, in shares of its height. */
 const LAYERS = [1, 0.74, 0.5, 0.22];
-const CRACKS = { every: 2, opacity: 0.5, width: 2.2 };
+const CRACKS = { every: 2, apart: 36, opacity: 0.5, width: 2.2 };
 /** Away from the sun, in heights of the wall. */
 const CAST = [
   { aside: 0.5, down: 1.75 },
@@ -73,6 +78,11 @@ const RIM = {
 const BRIM = { widths: [34, 28, 22, 16, 10, 5], light: 'rgba(255,232,190,.035)', dusk: 'rgba(16,8,50,.055)' };
 /** Land around a strike that must lie on one level. */
 const LEVEL_GROUND = 44;
+/**
+ * A chest lies on one level, too. Its model stands a little south of its spot. Where several steps bow around it, each goes
+ * a little farther.
+ */
+const CHEST = { south: 14, clear: 88, farther: 8 };
 
 export function mesasOf(
   name: keyof typeof LOOKS,
@@ -92,22 +102,23 @@ function paintMesas(pen: Pen, land: MarkedLand, look: Look, chance: () => number
   pen.fillRect(0, 0, W, H);
   const steps = MESAS.flatMap(({ x, y, reach }) => {
     const phase = TAU * chance();
-    return STEPS.map((share, step) => ({
-      edge: edgeOf({ x: x * W, y: y * H }, reach * share * W, phase + share, chance),
-      light: look.steps[step],
-    }));
+    const middle = { x: x * W, y: y * H };
+    return STEPS.map((share, step) => {
+      const far = reach * share * W;
+      const edge = clearOfChests(edgeOf(middle, far, phase + share, chance), middle, step, land);
+      return { edge, light: look.steps[step], round: { ...middle, r: far } };
+    });
   });
-  const strikes = look.charge
-    ? strikesOn(land, chance).map((strike) => ({ strike, level: levelOf(steps, strike) }))
-    : [];
-  for (const [level, { edge, light }] of steps.entries()) {
+  const strikes = strikesOn(land, chance).map((strike) => ({ strike, level: levelOf(steps, strike) }));
+  for (const [level, { edge, light, round }] of steps.entries()) {
     raiseStep(pen, edge, look, light, chance);
     layStairs(pen, edge, { stone: look.rock[LAYERS.length - 1], ink: look.ink, drop: WALL.height }, land);
     const isTop = level % STEPS.length === STEPS.length - 1;
     paintOnTop(pen, edge, () => {
+      if (isTop) lightTop(pen, round, look);
       if (look.litter && isTop) strewLitter(pen, edge, look.litter, chance);
       for (const { strike } of strikes.filter((struck) => struck.level === level))
-        paintStrike(pen, strike, look.charge ?? '', chance);
+        look.charge.paint(pen, strike, look.charge.colour, chance);
     });
   }
   pen.restore();
@@ -138,6 +149,22 @@ function edgeOf({ x, y }: Spot, reach: number, phase: number, chance: () => numb
   });
 }
 
+/** Below a step, its wall comes nearer than its edge. */
+function clearOfChests(
+  edge: readonly Spot[],
+  middle: Spot,
+  step: number,
+  { chests }: MarkedLand,
+): readonly Spot[] {
+  return chests.reduce((bent: readonly Spot[], chest) => {
+    const spot = { x: chest.x, y: chest.y + CHEST.south };
+    const beyond = isInside(bent, spot)
+      ? CHEST.farther * (STEPS.length - 1 - step)
+      : CHEST.farther * step + WALL.height;
+    return ledAround(bent, middle, { ...spot, r: CHEST.clear + beyond });
+  }, edge);
+}
+
 function raiseStep(
   pen: Pen,
   edge: readonly Spot[],
@@ -158,8 +185,12 @@ function raiseStep(
   for (const width of BRIM.widths) strokeWith(pen, BRIM.dusk, width);
   fill(ink, 0, WALL.height + WALL.inked);
   for (const [layer, below] of LAYERS.entries()) fill(rock[layer], 0, below * WALL.height);
-  for (const { x, y } of edge.filter((_, corner) => corner % CRACKS.every === 0)) {
-    traceLine(pen, x, y, x, y + WALL.height);
+  let last = edge[0];
+  for (const corner of edge.filter((_, index) => index % CRACKS.every === 0)) {
+    // A bow has more corners than rock has cracks.
+    if (corner !== last && distance(last, corner) < CRACKS.apart) continue;
+    last = corner;
+    traceLine(pen, corner.x, corner.y, corner.x, corner.y + WALL.height);
     strokeWith(pen, withOpacity(ink, CRACKS.opacity), CRACKS.width);
   }
   pen.globalCompositeOperation = 'destination-out';
@@ -167,6 +198,11 @@ function raiseStep(
   pen.globalCompositeOperation = 'source-over';
   fill(light);
   lightRim(pen, edge, chance);
+}
+
+function lightTop(pen: Pen, { x, y, r }: Round, { pool }: Look): void {
+  const { aside, down, across, deep } = POOL;
+  paintGlow(pen, pool, { x: x + aside * r, y: y + down * r }, across * r, deep * r);
 }
 
 function lightRim(pen: Pen, edge: readonly Spot[], chance: () => number): void {

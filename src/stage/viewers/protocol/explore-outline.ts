@@ -1,6 +1,6 @@
 // Uneven shapes with corners, as rock breaks.
 import { lerp, TAU, times } from '../../../game/core/numbers';
-import type { Spot } from '../../../game/meta/world/field';
+import { distance, type Round, type Spot } from '../../../game/meta/world/field';
 import type { Pen } from '../../fx2d/canvas';
 
 interface Blot extends Spot {
@@ -34,4 +34,35 @@ export function isInside(outline: readonly Spot[], { x, y }: Spot): boolean {
     return from.y > y !== to.y > y && x < from.x + ((to.x - from.x) * (y - from.y)) / (to.y - from.y);
   });
   return crossed.length % 2 === 1;
+}
+
+/** So much land stays around the middle of an outline that bows. */
+const LEAST_LEFT = 110;
+
+/**
+ * The outline as it was, but for a bow around the circle, which stays on the side of it where it lies: unless that would
+ * leave too little land around the middle.
+ */
+export function ledAround(outline: readonly Spot[], middle: Spot, circle: Round): Spot[] {
+  const isKept = isInside(outline, circle) || distance(middle, circle) < circle.r + LEAST_LEFT;
+  const bend = (corner: Spot): Spot => {
+    const away = distance(middle, corner);
+    const [onX, onY] = [(corner.x - middle.x) / away, (corner.y - middle.y) / away];
+    const [toX, toY] = [circle.x - middle.x, circle.y - middle.y];
+    // The line from the middle through the corner is in the circle for `half` before and behind its nearest spot.
+    const nearest = onX * toX + onY * toY;
+    const half = Math.sqrt(Math.max(0, circle.r ** 2 - (onX * toY - onY * toX) ** 2));
+    if (Math.abs(away - nearest) >= half) return corner;
+    const reach = nearest + (isKept ? half : -half);
+    return { x: middle.x + onX * reach, y: middle.y + onY * reach };
+  };
+  return outline.flatMap((from, corner) => {
+    const to = outline[(corner + 1) % outline.length];
+    const between = [1 / 3, 2 / 3].map((share) => ({
+      x: lerp(from.x, to.x, share),
+      y: lerp(from.y, to.y, share),
+    }));
+    // A bow has more corners, or its straight pieces would cut the circle.
+    return [bend(from), ...between.flatMap((spot) => (bend(spot) === spot ? [] : [bend(spot)]))];
+  });
 }

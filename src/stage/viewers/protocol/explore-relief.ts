@@ -11,7 +11,7 @@ import { paintLavaStreams } from './explore-lava';
 import { placeLedges } from './explore-ledges';
 import { mesasOf } from './explore-mesas';
 import { shallowsOf, shallowsUnder } from './explore-shallows';
-import { paintSoftly } from './explore-soft';
+import { paintGlow, paintSoftly } from './explore-soft';
 
 type Land = MarkedLand & { id: string };
 
@@ -44,10 +44,16 @@ const EARTHS: Readonly<Record<string, Earth>> = {
   primaljungle: { turf: '#5cae4a', stone: '#7d8a5c', grows: true },
   shadowabyss: { turf: '#6263a0', stone: '#4a5680' },
   speedtrial: { turf: '#7fb4dc', stone: '#4a78a8' },
-  stonepeak: { turf: '#a3bd62', stone: '#a59a84', grows: true, marks: mesasOf('granite') },
+  stonepeak: {
+    turf: '#8ecb5e',
+    stone: '#c4b49c',
+    glow: '#d88cff',
+    grows: true,
+    marks: mesasOf('granite'),
+  },
   stormcolosseum: { turf: '#c0b48c', stone: '#6d7596' },
   sunscar: { turf: '#f8d88e', stone: '#d0935a' },
-  thunder: { turf: '#a9b26e', stone: '#7f739c', marks: mesasOf('storm') },
+  thunder: { turf: '#a08cc8', stone: '#7f739c', glow: '#9d7bff', marks: mesasOf('storm') },
   tidereef: {
     turf: '#f6e6b8',
     stone: '#c2a27c',
@@ -59,6 +65,7 @@ const EARTHS: Readonly<Record<string, Earth>> = {
   verdant: {
     turf: '#82c552',
     stone: '#a98a6a',
+    shade: [18, 92, 74],
     grows: true,
     marks: shallowsOf('brook'),
     shallows: shallowsUnder('brook'),
@@ -96,6 +103,8 @@ const CAST = {
   /** Darker than low land, in shares of its colour. */
   darker: 0.6,
 } as const;
+/** In radii of the crystal. */
+const CRYSTAL_LIGHT = { strongest: 0.8, across: 2.5, deep: 1.9 };
 /** In radii of the pool: up to where its bank shows in full, and where it ends. */
 const BANK = {
   dark: [18, 20, 50],
@@ -132,6 +141,7 @@ export function paintRelief({ id, ...land }: Land): HTMLCanvasElement | null {
   for (const obstacle of obstacles) {
     if (isPool(obstacle)) sinkPool(pen, obstacle);
     else castShadow(pen, obstacle, shadow);
+    if (earth.glow && obstacle.kind === 'crystal') lightAround(pen, obstacle, earth.glow);
   }
   dropEdges(pen, W, H, earth, chance);
   return pen.canvas;
@@ -175,6 +185,11 @@ function castShadow(pen: Pen, { x, y, r }: Obstacle, colour: string): void {
   pen.arc(0, 0, 1, 0, TAU);
   pen.fill();
   pen.restore();
+}
+
+function lightAround(pen: Pen, crystal: Obstacle, colour: string): void {
+  const { strongest, across, deep } = CRYSTAL_LIGHT;
+  paintGlow(pen, { colour, strongest }, crystal, across * crystal.r, deep * crystal.r);
 }
 
 /** Its near bank catches the sun, the other one lies in shade. */

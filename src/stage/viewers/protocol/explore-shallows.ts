@@ -11,6 +11,7 @@ import {
   fillStreams,
   keepDry,
   type Line,
+  paintHalo,
   STEP,
   type Stream,
   streamsOf,
@@ -61,8 +62,8 @@ const LOOKS = {
   /** Channels that the tide has left in the sand. */
   tide: {
     size: 1,
-    damp: 'rgba(150,96,56,.17)',
-    soaks: [104, 80, 54, 30],
+    damp: 'rgba(168,100,44,.085)',
+    soaks: [120, 104, 88, 74, 61, 49, 38, 28],
     edge: '#fffdf0',
     isMirrored: false,
     hasReef: true,
@@ -70,8 +71,8 @@ const LOOKS = {
   /** A forest brook between mossy banks. */
   brook: {
     size: 0.56,
-    damp: 'rgba(24,84,52,.24)',
-    soaks: [44, 28],
+    damp: 'rgba(14,92,62,.1)',
+    soaks: [92, 78, 65, 53, 42, 32],
     edge: '#d8eea0',
     isMirrored: true,
     hasReef: false,
@@ -87,9 +88,10 @@ const BAR = { r: 47, south: 14 };
 const ROOTS = 1.3;
 /** Clear water, in which the ground shows: the deeper, the more layers of it. */
 const WATER = [
-  { inset: 0, paint: 'rgba(120,226,216,.46)' },
-  { inset: 0.13, paint: 'rgba(64,204,212,.3)' },
-  { inset: 0.4, paint: 'rgba(40,184,206,.26)' },
+  { inset: 0, paint: 'rgba(132,236,220,.46)' },
+  { inset: 0.13, paint: 'rgba(64,212,216,.34)' },
+  { inset: 0.4, paint: 'rgba(24,180,212,.34)' },
+  { inset: 0.66, paint: 'rgba(14,140,204,.3)' },
 ];
 /** `longest` in shares of the width. */
 const GLINTS = { apart: 26, longest: 0.24, bow: 6, width: 3, paint: 'rgba(255,255,255,.55)' };
@@ -122,7 +124,12 @@ function paintShallows(pen: Pen, land: MarkedLand, look: Look, chance: () => num
   pen.clip();
   pen.lineCap = 'round';
   const dry = dryPlaces(land, look);
-  for (const beyond of look.soaks) flood(damp, beyond);
+  paintHalo(
+    pen,
+    channels,
+    look.soaks.map((beyond) => ({ beyond, paint: damp })),
+    land,
+  );
   keepDry(pen, dry, land);
   flood(edge, SHORE.edge);
   if (hasReef) for (const channel of channels) leaveFoam(pen, channel, edge, chance);

@@ -1,5 +1,7 @@
 // Light, shade and haze without an edge: computed for a coarse grid, and enlarged.
-import { newSurface, type Pen } from '../../fx2d/canvas';
+import { withOpacity } from '../../../game/core/colour';
+import type { Spot } from '../../../game/meta/world/field';
+import { fillOval, newSurface, type Pen, withStops } from '../../fx2d/canvas';
 
 interface Area {
   left: number;
@@ -30,4 +32,20 @@ export function paintSoftly(
   }
   sheet.putImageData(picture, 0, 0);
   pen.drawImage(sheet.canvas, left, top, columns * step, rows * step);
+}
+
+/** A pool of light that has no edge. */
+export function paintGlow(
+  pen: Pen,
+  { colour, strongest }: { colour: string; strongest: number },
+  { x, y }: Spot,
+  across: number,
+  down: number,
+): void {
+  const light = withStops(pen.createRadialGradient(0, 0, 0, 0, 0, 1), [
+    [0, withOpacity(colour, strongest)],
+    [0.5, withOpacity(colour, 0.45 * strongest)],
+    [1, withOpacity(colour, 0)],
+  ]);
+  fillOval(pen, light, x, y, across, down);
 }

@@ -1,7 +1,8 @@
 // Lines that wind through the land, as water and lava run.
 import { clamp, TAU, times } from '../../../game/core/numbers';
 import type { Field, Round, Spot } from '../../../game/meta/world/field';
-import type { Pen } from '../../fx2d/canvas';
+import { newSurface, type Pen } from '../../fx2d/canvas';
+import { strokeWith } from '../../fx2d/strokes';
 import { traceOutline } from './explore-outline';
 
 export type Line = readonly Spot[];
@@ -19,6 +20,8 @@ export interface Course {
 export const STEP = 9;
 /** Either bank swings in and out by so much, in waves of so many steps. */
 const SWING = { wave: 5.5, slower: 2.3, reach: 7 };
+/** World units for one pixel of a halo. */
+const SOFTNESS = 12;
 const ISLET = { corners: 36, swing: 0.07, flat: 0.86 };
 
 export function streamsOf(courses: readonly Course[], W: number, H: number): Stream[] {
@@ -94,6 +97,27 @@ export function fillStreams(
     traceOutline(pen, [...bank(1), ...bank(-1).reverse()]);
   }
   pen.fill();
+}
+
+/** What a stream does to the land around it. Small at first, and then enlarged: that melts its layers into one. */
+export function paintHalo(
+  pen: Pen,
+  streams: readonly Stream[],
+  layers: readonly { beyond: number; paint: string }[],
+  { W, H }: Pick<Field, 'W' | 'H'>,
+): void {
+  const sheet = newSurface(W / SOFTNESS, H / SOFTNESS);
+  if (!sheet) return;
+  sheet.scale(1 / SOFTNESS, 1 / SOFTNESS);
+  sheet.lineJoin = 'round';
+  for (const { beyond, paint } of layers) {
+    for (const { line, width } of streams) {
+      sheet.beginPath();
+      for (const { x, y } of line) sheet.lineTo(x, y);
+      strokeWith(sheet, paint, width + beyond);
+    }
+  }
+  pen.drawImage(sheet.canvas, 0, 0, W, H);
 }
 
 /** The spot beside the line, to its right if `distance` is positive. */

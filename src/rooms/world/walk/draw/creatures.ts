@@ -7,9 +7,10 @@ import { SPECIES, TYPES } from '../../../../game/rules/creatures';
 import { drawCreatureArtSprite } from '../../../../stage/creatures2d/sprite';
 import { fillDisc, fillOval } from '../../../../stage/fx2d/canvas';
 import { fillLabel, fillPlate, hudFont, strokeWith } from '../../../../stage/fx2d/strokes';
-import { PICKUP_SIZE } from '../../../../stage/viewers/protocol/explore-art';
-import { type Exploration, isInView, project } from '../state';
+import { PICKUP_SIZE, WILD_SIZE } from '../../../../stage/viewers/protocol/explore-art';
+import { type Exploration, isInView, project, type View } from '../state';
 import { creatureArt } from './creature-art';
+import type { Panel } from './panel';
 import { drawPrismaticBack, drawPrismaticFront } from './prismatic';
 
 const TAGS = {
@@ -19,18 +20,18 @@ const TAGS = {
 } as const;
 const CATCH_WITHIN = 220;
 /** In radii above the middle, by stage: clear of the head. */
-const TAG_LIFT = [3.2, 3.6, 4.2];
+const TAG_LIFT = [3.8, 4.3, 5];
 /** Where a pickup lies behind the head, the tag hangs below the feet instead. */
 const TAG_DROP = 1.7;
-/** It stays on the screen while its wearer does: at most so far from its place, in radii. */
-const TAG_STRAYS = { across: 2.2, down: 1.6 };
-const TAG = { height: 17, padding: 14, margin: 5 };
+/** It stays on the screen while its wearer does: at most so far aside, in radii. */
+const TAG_STRAYS = 2.2;
+const TAG = { height: 17, padding: 14, margin: 5, offControls: 12 };
 /** The loading screen is gone by then. */
 const SIGHTING_FROM_SECONDS = 1.6;
 
 /** The painter remembers a creature by its record, so the same one is handed over in every frame. */
-export function drawCreature({ pen, t: seconds }: Exploration, body: Body, { x, y }: Spot): void {
-  const { r, sp } = body;
+export function drawCreature({ pen, t: seconds }: Exploration, body: Body, { x, y }: Spot, r = body.r): void {
+  const { sp } = body;
   fillOval(pen, 'rgba(0,0,0,0.28)', x, y + 0.8 * r, 1.05 * r, 0.45 * r);
   if (drawCreatureArtSprite(pen, x, y, r, body, { t: seconds, artFor: creatureArt, groundY: r })) return;
   const { name, type } = SPECIES[sp];
@@ -40,14 +41,20 @@ export function drawCreature({ pen, t: seconds }: Exploration, body: Body, { x, 
   fillLabel(pen, '#fff', name.charAt(0).toUpperCase(), x, y + 1);
 }
 
-export function drawRoamer(walk: Exploration, roamer: Roamer, at: Spot, isOver3d: boolean): void {
-  if (roamer.prism) drawPrismaticBack(walk.pen, roamer, at, walk.t);
-  if (!isOver3d) drawCreature(walk, roamer, at);
+export function drawRoamer(
+  walk: Exploration,
+  roamer: Roamer,
+  at: Spot,
+  { isOver3d, panel }: { isOver3d: boolean; panel: Panel },
+): void {
+  const seen = { sp: roamer.sp, r: WILD_SIZE * roamer.r };
+  if (roamer.prism) drawPrismaticBack(walk.pen, seen, at, walk.t);
+  if (!isOver3d) drawCreature(walk, roamer, at, seen.r);
   if (roamer.prism) {
-    drawPrismaticFront(walk.pen, roamer, at, walk.t);
+    drawPrismaticFront(walk.pen, seen, at, walk.t);
     noteSighting(walk, at);
   }
-  drawTag(walk, roamer, at);
+  drawTag(walk, roamer, at, panel);
 }
 
 function noteSighting(walk: Exploration, at: Spot): void {
@@ -56,24 +63,35 @@ function noteSighting(walk: Exploration, at: Spot): void {
   sfxPlay('wild_prism');
 }
 
-function drawTag(walk: Exploration, roamer: Roamer, { x, y: feet }: Spot): void {
+function drawTag(walk: Exploration, roamer: Roamer, at: Spot, panel: Panel): void {
   const { pen, me, view } = walk;
-  const overHead = feet - TAG_LIFT[roamer.stage] * roamer.r;
-  const underFeet = feet + TAG_DROP * roamer.r;
+  const r = WILD_SIZE * roamer.r;
+  const overHead = at.y - TAG_LIFT[roamer.stage] * r;
+  const underFeet = at.y + TAG_DROP * r;
   const fromAfar = roamer.prism ? TAGS.prismatic : TAGS.wild;
   const { key, colour } = distance(roamer, me) < CATCH_WITHIN ? TAGS.catch : fromAfar;
   const [text, scale] = [t(key), view.controls.s];
   pen.font = hudFont(Math.round(11 * scale));
   const [width, height] = [pen.measureText(text).width + TAG.padding * scale, TAG.height * scale];
-  const y = hidesPickup(walk, { x, y: overHead }, width, height) ? underFeet : overHead;
-  const middle = {
-    x: keptInside(x, width / 2 + TAG.margin, view.width, TAG_STRAYS.across * roamer.r),
-    // Below the screen there is no head to wear it.
-    y: Math.max(y, Math.min(height / 2 + TAG.margin, y + TAG_STRAYS.down * roamer.r)),
-  };
-  fillPlate(pen, 'rgba(10,12,24,.8)', middle.x, middle.y, width, height);
+  const x = keptInside(at.x, width / 2 + TAG.margin, view.width, TAG_STRAYS * r);
+  const isWhole = Math.abs(x - view.width / 2) <= (view.width - width) / 2;
+  // Its wearer has left the screen.
+  if (at.y < 0 || !isWhole) return;
+  const highest = roofOver(view, panel, x, width) + height / 2;
+  const isTaken = overHead < highest || hidesPickup(walk, { x, y: overHead }, width, height);
+  const y = Math.max(isTaken ? underFeet : overHead, highest);
+  fillPlate(pen, 'rgba(10,12,24,.8)', x, y, width, height);
   strokeWith(pen, colour, 1.2);
-  fillLabel(pen, colour, text, middle.x, middle.y + 0.5);
+  fillLabel(pen, colour, text, x, y + 0.5);
+}
+
+/** How far down the panel, the way out or the screen's edge reaches over a tag. */
+function roofOver({ width: side, exit }: View, panel: Panel, x: number, width: number): number {
+  const roofs = [
+    { middle: side / 2, half: panel.halfWidth, bottom: panel.bottom },
+    { middle: exit.x, half: exit.r, bottom: exit.y + exit.r },
+  ].filter(({ middle, half }) => Math.abs(x - middle) < half + width / 2 + TAG.offControls);
+  return Math.max(TAG.margin, ...roofs.map(({ bottom }) => bottom + TAG.offControls));
 }
 
 function hidesPickup(walk: Exploration, tag: Spot, width: number, height: number): boolean {

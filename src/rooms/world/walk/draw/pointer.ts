@@ -1,36 +1,32 @@
-// The arrow to the nearest pickup while that is off the screen, or under a control or the panel. It keeps to the screen's
-// edge, clear of them.
-import { distance, type Pickup, type Round, type Spot } from '../../../../game/meta/world/field';
+// The arrow to the nearest pickup while that is off the screen, or under a control. It keeps to the screen's edge, clear of
+// the controls and the panel.
+import { distance, type Round, type Spot } from '../../../../game/meta/world/field';
 import { fillDisc, stamp } from '../../../../stage/fx2d/canvas';
 import { fillPolygon, strokeWith } from '../../../../stage/fx2d/strokes';
 import { pickupArt } from '../../../../stage/viewers/protocol/explore-art';
 import { type Exploration, isInView, project, type View } from '../state';
 import { pictureAt } from './art';
-
-/** In the middle of the upper edge. */
-export interface Panel {
-  halfWidth: number;
-  bottom: number;
-}
+import type { Panel } from './panel';
 
 type Room = Pick<View, 'width' | 'height' | 'safeBottom' | 'controls' | 'exit'>;
 
 const GOLD = '#ffce4d';
 /** `reach` is from the middle of the disc to the tip of the arrow. */
-const SIZE = { disc: 17, picture: 12, reach: 29, inset: 40, gap: 4 };
+const SIZE = { disc: 17, picture: 12, reach: 29, inset: 40, gap: 12 };
 /** A pickup with its middle this close to what covers it is hardly seen. */
 const HIDDEN_WITHIN = 14;
 /** With its middle this far off the screen, enough of it still shows. */
 const SHOWS_BEYOND = 18;
 
-export function drawPointer(walk: Exploration, left: Pickup[], panel: Panel): void {
+export function drawPointer(walk: Exploration, panel: Panel): void {
   const { pen, view, me, stick } = walk;
-  const [nearest] = left.toSorted((one, other) => distance(one, me) - distance(other, me));
+  const left = walk.chests.filter(({ taken }) => !taken);
+  const [nearest] = left.sort((one, other) => distance(one, me) - distance(other, me));
   if (!nearest) return;
   const target = project(walk, nearest);
   const { move, baseR, s: scale } = view.controls;
   const thumb = { ...(stick?.origin ?? move), r: baseR };
-  if (canBeSeen(target, view, panel, thumb)) return;
+  if (canBeSeen(target, view, thumb)) return;
   const { x, y } = pointerPlace(view, target, panel, thumb);
   pen.save();
   pen.translate(x, y);
@@ -38,7 +34,8 @@ export function drawPointer(walk: Exploration, left: Pickup[], panel: Panel): vo
   fillDisc(pen, 'rgba(10,12,24,.82)', 0, 0, SIZE.disc);
   strokeWith(pen, GOLD, 2);
   stamp(pen, pictureAt(pickupArt(nearest.kind)), 0, 0, SIZE.picture);
-  pen.rotate(Math.atan2(target.y - y, target.x - x));
+  // Not from here: beside the panel, it would point into that.
+  pen.rotate(Math.atan2(target.y - view.height / 2, target.x - view.width / 2));
   pen.globalAlpha = 0.85 + 0.15 * Math.sin(5 * walk.t);
   fillPolygon(pen, GOLD, SIZE.reach, 0, 20, -8, 20, 8);
   pen.restore();
@@ -51,7 +48,7 @@ export function drawPointer(walk: Exploration, left: Pickup[], panel: Panel): vo
 export function pointerPlace(
   { width, height, safeBottom, controls, exit }: Room,
   target: Spot,
-  panel: Panel,
+  panel: Pick<Panel, 'halfWidth' | 'bottom'>,
   stick: Round,
 ): Spot {
   const middle = { x: width / 2, y: height / 2 };
@@ -69,18 +66,15 @@ export function pointerPlace(
   );
   const [across, y] = [way.x * share, middle.y + way.y * share];
   const aside = panel.halfWidth + clearance;
-  const meetsPanel = y - SIZE.reach * controls.s < panel.bottom && Math.abs(across) < aside;
+  const meetsPanel = y - clearance < panel.bottom && Math.abs(across) < aside;
   return { x: middle.x + (meetsPanel ? Math.sign(across || 1) * aside : across), y };
 }
 
-function canBeSeen(target: Spot, view: View, { halfWidth, bottom }: Panel, stick: Round): boolean {
-  const { x, y } = target;
-  const isBehindPanel =
-    y < bottom + HIDDEN_WITHIN && Math.abs(x - view.width / 2) < halfWidth + HIDDEN_WITHIN;
+function canBeSeen(target: Spot, view: View, stick: Round): boolean {
   const isBehindControl = [stick, view.exit].some(
     (control) => distance(control, target) < control.r + HIDDEN_WITHIN,
   );
-  return isInView(view, target, SHOWS_BEYOND) && !isBehindPanel && !isBehindControl;
+  return isInView(view, target, SHOWS_BEYOND) && !isBehindControl;
 }
 
 /** How much of `way`, from the origin, lies before the circle: all of it and more if they do not meet. */

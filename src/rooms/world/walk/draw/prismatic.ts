@@ -13,7 +13,12 @@ const TURNING = { ring: 0.7, hue: 70 };
 const RING_ARCS = 14;
 const ORBITERS = 3;
 
-export function drawPrismaticBack(pen: Pen, { sp, r }: Roamer, { x, y }: Spot, seconds: number): void {
+export function drawPrismaticBack(
+  pen: Pen,
+  { sp, r }: Pick<Roamer, 'sp' | 'r'>,
+  { x, y }: Spot,
+  seconds: number,
+): void {
   const size = SIDE_IN_RADII.creature * r;
   const hue = TURNING.hue * seconds;
   const { glow } = formFor(SPECIES, sp);
@@ -39,7 +44,12 @@ export function drawPrismaticBack(pen: Pen, { sp, r }: Roamer, { x, y }: Spot, s
   fillDisc(pen, halo, x, middle, 0.5 * size);
 }
 
-export function drawPrismaticFront(pen: Pen, { sp, r }: Roamer, { x, y }: Spot, seconds: number): void {
+export function drawPrismaticFront(
+  pen: Pen,
+  { sp, r }: Pick<Roamer, 'sp' | 'r'>,
+  { x, y }: Spot,
+  seconds: number,
+): void {
   const size = SIDE_IN_RADII.creature * r;
   const [middle, radius, turn] = [middleOf(y, size), 0.44 * size, TURNING.ring * seconds];
   const { prismA, prismB } = formFor(SPECIES, sp);

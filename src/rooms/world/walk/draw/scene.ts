@@ -7,6 +7,7 @@ import { drawCreature, drawRoamer } from './creatures';
 import { drawGround } from './ground';
 import { drawHud } from './hud';
 import { drawMotes } from './motes';
+import { layPanel } from './panel';
 import { drawDecoration, drawObstacle, drawPickup } from './things';
 
 /** How far outside the canvas a thing's middle may lie for some of it to show. */
@@ -23,13 +24,16 @@ export function drawScene(walk: Exploration, isOver3d: boolean, isCameraAtRest: 
     drawEach(walk, walk.decos, MARGIN.small, drawDecoration);
     drawEach(walk, walk.obstacles, MARGIN.obstacle, drawObstacle);
   }
-  drawEach(walk, walk.roamers, MARGIN.creature, (_, roamer, at) => drawRoamer(walk, roamer, at, isOver3d));
+  const panel = layPanel(walk);
+  drawEach(walk, walk.roamers, MARGIN.creature, (_, roamer, at) =>
+    drawRoamer(walk, roamer, at, { isOver3d, panel }),
+  );
   if (!isOver3d) {
     drawEach(walk, walk.chests, MARGIN.small, drawPickup);
     drawCreature(walk, walk.me, project(walk, walk.me));
   }
   drawFloats(pen, walk.floats, (x, y) => project(walk, { x, y }));
-  drawHud(walk);
+  drawHud(walk, panel);
 }
 
 function drawEach<Thing extends Spot>(
