@@ -84,8 +84,8 @@ const SHORE = { edge: 10 };
 const FOAM = { apart: 3, smallest: 3, largest: 9, strays: 5 };
 /** The bar that a chest lies on: its model stands a little south of its spot. */
 const BAR = { r: 47, south: 14 };
-/** What grows by a brook keeps its feet dry, in radii. */
-const ROOTS = 1.3;
+/** What grows in a brook keeps its feet dry, and the water runs on around it. */
+const ROOTS = { radii: 0.6, r: 19 };
 /** Clear water, in which the ground shows: the deeper, the more layers of it. */
 const WATER = [
   { inset: 0, paint: 'rgba(132,236,220,.46)' },
@@ -157,7 +157,7 @@ function channelsOf({ W, H }: MarkedLand, { size, isMirrored }: Look): Stream[] 
 function dryPlaces({ chests, obstacles }: MarkedLand, { hasReef }: Look): Round[] {
   const bars = chests.map(({ x, y }) => ({ x, y: y + BAR.south, r: BAR.r }));
   const growing = hasReef ? [] : obstacles.filter((obstacle) => !isPool(obstacle));
-  return [...bars, ...growing.map(({ x, y, r }) => ({ x, y, r: ROOTS * r }))];
+  return [...bars, ...growing.map(({ x, y, r }) => ({ x, y, r: Math.min(ROOTS.radii * r, ROOTS.r) }))];
 }
 
 /** The half of it that lies in the water is washed away with the edge. */
