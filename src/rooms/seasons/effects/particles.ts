@@ -56,6 +56,11 @@ export class ParticleWorld {
     this.next = (this.next + 1) % POOL_SIZE;
   }
 
+  clear(): void {
+    for (const particle of this.pool) particle.look = null;
+    this.drawnAt = undefined;
+  }
+
   /** Moves and draws. `scale` is canvas units to a world unit. */
   draw(pen: Pen, scale: number, seconds: number): void {
     this.advance(seconds);

@@ -101,38 +101,56 @@ function knockOut(world: ParticleWorld, actor: Actor, id: 'snowglobe' | 'giftpop
 
 /** An ice creature takes every second turn, because its trail is the brightest. */
 function walk(world: ParticleWorld, lead: Actor): Act {
-  const scale = SCALES.snowsparkle;
-  const leaveTrail = newTrail(world);
+  let walker: Actor | undefined;
+  let leaveTrail = newTrail(world);
   // Asked for now, it is there when its turn comes.
   pictureOf(ICE_CREATURE);
-  const walkOn = (seconds: number) => {
-    const cycles = seconds / WALK.seconds;
-    const isGuest = Math.floor(cycles) % 2 === 1 && SPECIES[lead.sp].type !== 'ice';
-    const actor = isGuest ? ICE_CREATURE : lead;
-    const [isReturning, progress] = [fract(cycles) >= 0.5, clamp01(fract(2 * cycles) * 1.2 - 0.1)];
-    const x = WIDTH * lerp(WALK.from, WALK.to, isReturning ? 1 - progress : progress);
-    const body = WALKER / scale;
-    const { type } = SPECIES[actor.sp];
-    leaveTrail({
-      x: x / scale,
-      y: (GROUND - 0.4 * WALKER) / scale,
-      radius: 0.3 * body,
-      footOffset: 0.4 * body,
-      type,
-    });
-    return { actor, isGuest, isReturning, isMoving: fract(progress) > 0, x };
-  };
-  for (let seconds = 0; seconds < HEAD_START.seconds; seconds += HEAD_START.step) {
-    walkOn(seconds);
-    world.advance(seconds);
-  }
   return (pen, seconds) => {
-    const { actor, isGuest, isReturning, isMoving, x } = walkOn(seconds);
-    const bob = isMoving ? Math.abs(Math.sin(9 * seconds)) * 0.03 * WALKER : 0;
+    const isGuest = Math.floor(seconds / WALK.seconds) % 2 === 1 && SPECIES[lead.sp].type !== 'ice';
+    const actor = isGuest ? ICE_CREATURE : lead;
+    const { type } = SPECIES[actor.sp];
+    if (walker !== actor) {
+      // Nobody walks in another's trail, and nobody comes without one.
+      walker = actor;
+      world.clear();
+      leaveTrail = newTrail(world);
+      for (let past = seconds - HEAD_START.seconds; past < seconds; past += HEAD_START.step) {
+        leaveTrail(walkerAt(past, type));
+        world.advance(past);
+      }
+    }
+    leaveTrail(walkerAt(seconds, type));
+    const { isReturning, progress, x } = placeAt(seconds);
+    const bob = fract(progress) > 0 ? Math.abs(Math.sin(9 * seconds)) * 0.03 * WALKER : 0;
     drawActor(pen, actor, x, WALKER, bob, isReturning);
     const who = isGuest ? t('season2.fx.iceCreature') : displayName(actor);
-    const { strength } = trailStyle(SPECIES[actor.sp].type);
-    drawCaption(pen, t('season2.fx.trailCaption', { who, strength: t(`season2.fx.${strength}`) }));
+    drawCaption(
+      pen,
+      t('season2.fx.trailCaption', { who, strength: t(`season2.fx.${trailStyle(type).strength}`) }),
+    );
+  };
+}
+
+/** To the right, a short stop, and back. */
+function placeAt(seconds: number) {
+  const cycles = fract(seconds / WALK.seconds);
+  const [isReturning, progress] = [cycles >= 0.5, clamp01(fract(2 * cycles) * 1.2 - 0.1)];
+  return {
+    isReturning,
+    progress,
+    x: WIDTH * lerp(WALK.from, WALK.to, isReturning ? 1 - progress : progress),
+  };
+}
+
+function walkerAt(seconds: number, type: string) {
+  const scale = SCALES.snowsparkle;
+  const body = WALKER / scale;
+  return {
+    x: placeAt(seconds).x / scale,
+    y: (GROUND - 0.4 * WALKER) / scale,
+    radius: 0.3 * body,
+    footOffset: 0.4 * body,
+    type,
   };
 }
 
