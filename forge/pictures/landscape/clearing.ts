@@ -69,6 +69,7 @@ export function paintClearing(painter: Painter): void {
 export function paintFlowers(painter: Painter): void {
   const [lit, shaded] = painter.ground;
   const top = shoreOf(painter) + 12;
+  if (top > HEIGHT) return;
   const bloomChance = painter.region.plant === 'round' ? 0.3 : 0.1;
   for (let count = 0; count < 2600; count++) {
     const nearness = painter.chance();

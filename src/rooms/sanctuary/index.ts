@@ -26,7 +26,7 @@ export const sanctuaryRoom: Room = {
     sanctuary: {
       load: () => import('./home/screen').then(({ loadHomeScreen }) => loadHomeScreen()),
       tab: 'sanctuary',
-      backdrop: 'assets/ui/sanctuary-landscape-bg.jpg',
+      backdrop: 'assets/ui/sanctuary-sky-bg.webp',
       music: 'sanctuary',
       fromLink: PLAIN_LINK,
     },

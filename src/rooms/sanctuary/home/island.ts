@@ -7,12 +7,12 @@ import { drawing, type Markup } from '../../../base/ui/html';
 import { funFlags } from '../../../game/core/flags';
 import { own } from '../../../game/core/own';
 import { COSTS, DECOR_WIDTHS, isHiddenType } from '../../../game/meta/sanctuary/catalogue';
-import { ISLANDS, islandOf } from '../../../game/meta/sanctuary/islands';
+import { ISLANDS, islandOf, onIsland } from '../../../game/meta/sanctuary/islands';
 import { blockRadius, standingObstacles } from '../../../game/meta/sanctuary/land';
 import { headquarters } from '../../../game/meta/sanctuary/placement';
 import { workersOf } from '../../../game/meta/sanctuary/rates';
 import { facilitiesOf } from '../../../game/meta/sanctuary/records';
-import type { Point } from '../../../game/meta/sanctuary/shapes';
+import { cheapest, distance, type Point } from '../../../game/meta/sanctuary/shapes';
 import type { Facility, SanctuaryMap } from '../../../game/meta/save/parts/sanctuary';
 import { islandPath } from '../common/island-path';
 import { buildingPath, decorationPath } from '../common/looks';
@@ -28,8 +28,18 @@ interface Piece extends Point {
 /** In map units, like everything in the picture. */
 const VIEW = { x: 150, y: 40, width: 1900, height: 1520 };
 /** Larger than on the map, to be known at this size; each level adds a little. */
-const SIZE = { building: 330, level: 12, wild: 1.8, creature: 170 };
+const SIZE = { building: 410, level: 12, wild: 1.8, creature: 215 };
 const FOOT = { still: 0.82, painted: 0.97 };
+/** Where a building's creatures can stand, from its middle: before it, or beside it. */
+const MEADOWS = [
+  { x: 0, y: 215 },
+  { x: -265, y: 130 },
+  { x: 265, y: 130 },
+  { x: -250, y: -60 },
+  { x: 250, y: -60 },
+];
+/** Neighbours farther away than this are no crowd. */
+const ROOMY = 330;
 const WILD_PICTURES = { tree: 'sapling', rock: 'boulder', bush: 'bush' };
 
 export function islandHTML(): Markup {
@@ -81,7 +91,7 @@ function piecesOf(map: SanctuaryMap): Piece[] {
   const wild = standingObstacles(map).filter(({ isl }) => !isl);
   const decorations = map.decor.filter(({ n }) => own(DECOR_WIDTHS, n));
   return [
-    ...home.flatMap((facility) => [building(facility), ...residents(facility)]),
+    ...home.flatMap((facility) => [building(facility), ...residents(facility, home)]),
     ...wild.map((obstacle) => {
       const kind = own(WILD_PICTURES, obstacle.type ?? '') ?? WILD_PICTURES.tree;
       return standing(obstacle, kind, blockRadius(obstacle) * SIZE.wild);
@@ -100,15 +110,27 @@ function standing({ x, y }: Point, kind: string, width: number): Piece {
   return { x, y, width, address: assetUrl(decorationPath(kind)), foot: FOOT.painted };
 }
 
-/** In front of their building, side by side. */
-function residents(facility: Facility): Piece[] {
+/** Side by side on the meadow by their building. */
+function residents(facility: Facility, home: readonly Facility[]): Piece[] {
   const workers = workersOf(S, facility);
+  const meadow = freeMeadow(facility, home);
   return workers.flatMap((creature, index) => {
     const address = artThumbFor(creature.sp, artStageFor(creature));
     const aside = (index - (workers.length - 1) / 2) * SIZE.creature * 0.72;
-    const spot = { x: facility.x + aside, y: facility.y + 185 + 12 * (index % 2) };
+    const spot = { x: meadow.x + aside, y: meadow.y + 12 * (index % 2) };
     return address ? [{ ...spot, width: SIZE.creature, address, foot: 0.9 }] : [];
   });
+}
+
+/** Where no other building hides them. */
+function freeMeadow(facility: Facility, home: readonly Facility[]): Point {
+  const others = home.filter((other) => other !== facility);
+  const meadows = MEADOWS.map(({ x, y }) => ({ x: facility.x + x, y: facility.y + y }));
+  const crowding = (meadow: Point) =>
+    onIsland('earth', meadow)
+      ? Math.max(0, ...others.map((other) => ROOMY - distance(other, meadow)))
+      : Number.POSITIVE_INFINITY;
+  return cheapest(meadows, crowding) ?? facility;
 }
 
 function imageOf({ x, y, width, address, foot }: Piece): string {

@@ -13,7 +13,16 @@ import { type MapState, toMap } from './state';
 
 export type Camera = Pick<
   MapState,
-  'width' | 'height' | 'scale' | 'stretch' | 'offsetX' | 'offsetY' | 'limits' | 'pan' | 'flight'
+  | 'width'
+  | 'height'
+  | 'scale'
+  | 'stretch'
+  | 'offsetX'
+  | 'offsetY'
+  | 'limits'
+  | 'pan'
+  | 'flight'
+  | 'isDrawnIn3d'
 >;
 
 /** The part of the home island that fills the screen at the usual zoom. */
@@ -23,17 +32,19 @@ const CLOSEST = { perShortSide: 2.4, perHome: 1.6 };
 const BAND = { height: 50, uprightHeight: 88, designWidth: 360, largest: 1.5 };
 /** In shares of the usual zoom: where the overview begins to show, and where it is complete. */
 const OVERVIEW = { from: 0.62, complete: 0.36 };
-/** Seen from any flatter the islands would be plates, and any taller they would look like towers. */
-const STRETCH = { least: 0.68, most: 1.8 };
+/**
+ * Seen from any flatter the islands would be plates, and any taller they would look like towers. The 3D view draws them
+ * apart instead, so that their cliffs show.
+ */
+const STRETCH = { least: 0.68, most: { flat: 1.8, solid: 1.1 } };
 /** What stands out over the coasts of the outermost islands: their landmarks, and their cliffs and falls. */
 const OVERHANG = { above: 540, below: 380 };
 /** Around the islands, for the signs that hang there. */
 const SIGN_ROOM = {
   sideways: { aside: 118, above: 0, below: 0 },
-  upright: { aside: 24, above: 42, below: 36 },
+  upright: { aside: 14, above: 0, below: 44 },
 };
 const FLIGHT_SECONDS = 0.6;
-const TAP_BESIDE_PX = 90;
 const ALL_COASTS = union(ISLAND_IDS.map(islandBounds));
 
 /** Sizes on the screen grow with it, from 1 on a phone to 1.5. */
@@ -75,10 +86,11 @@ export function zoomLimits(width: number, height: number): MapState['limits'] {
 }
 
 /** The islands are as wide as there is room for; then they are seen from as high up as makes them fill the height. */
-function overviewStretch(camera: Pick<Camera, 'width' | 'height' | 'limits'>): number {
+function overviewStretch(camera: Pick<Camera, 'width' | 'height' | 'limits' | 'isDrawnIn3d'>): number {
   const { top, bottom } = overviewRoom(camera);
   const coasts = (bottom - top) / camera.limits.smallest - OVERHANG.above - OVERHANG.below;
-  return clamp(coasts / (ALL_COASTS.y1 - ALL_COASTS.y0), STRETCH.least, STRETCH.most);
+  const most = STRETCH.most[camera.isDrawnIn3d ? 'solid' : 'flat'];
+  return clamp(coasts / (ALL_COASTS.y1 - ALL_COASTS.y0), STRETCH.least, most);
 }
 
 /** The middle of the screen never leaves the world. Call it after every change of the zoom. */
@@ -136,13 +148,6 @@ export function focusIsland(camera: Camera): IslandId {
 
 function nearestIsland(point: Point): IslandId {
   return cheapest(ISLAND_IDS, (id) => distance(islandCenter(id), point)) ?? 'earth';
-}
-
-/** The one that a tap beside it means, if any. */
-export function nearestIslandWithin(camera: Camera, point: Point): IslandId | null {
-  const island = nearestIsland(point);
-  const awayPx = distance(islandCenter(island), point) * camera.scale;
-  return awayPx <= TAP_BESIDE_PX * screenUnit(camera) ? island : null;
 }
 
 /** Replaces a flight that is under way. */

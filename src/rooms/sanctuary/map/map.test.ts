@@ -5,7 +5,7 @@ import { newSaveRecord } from '../../../game/meta/new-save';
 import { enterSanctuary } from '../../../game/meta/sanctuary/entering';
 import { ISLAND_IDS, islandCenter } from '../../../game/meta/sanctuary/islands';
 import { addFacility } from '../../../game/meta/sanctuary/records';
-import { gridOver, grown, type Point } from '../../../game/meta/sanctuary/shapes';
+import { distance, gridOver, grown, type Point } from '../../../game/meta/sanctuary/shapes';
 import type { Facility } from '../../../game/meta/save/parts/sanctuary';
 import {
   type Camera,
@@ -28,6 +28,7 @@ import { dropTarget, lockedIslandAt, targetAt } from './input/targets';
 import { placeLabels } from './labels/places';
 import { frameGap, runPaced } from './pacing';
 import { toMap, toScreen, type Walker } from './state';
+import { anchorAt, islandBeside, islandToScreen, islandUnder, zoomAround } from './view3d/stands';
 import { seedOf, stepWalker, updateWalkers } from './walkers';
 
 const NOW = 1_800_000_000_000;
@@ -37,7 +38,7 @@ function cameraOf(width: number, height: number): Camera {
   const limits = zoomLimits(width, height);
   const pan = { minX: 0, maxX: 0, minY: 0, maxY: 0 };
   const place = { scale: limits.home, stretch: 1, offsetX: 0, offsetY: 0 };
-  const camera = { width, height, ...place, limits, pan, flight: null };
+  const camera = { width, height, ...place, limits, pan, flight: null, isDrawnIn3d: false };
   updatePanBounds(camera);
   zoomTo(camera, limits.home, HQ, { x: width / 2, y: height / 2 });
   return camera;
@@ -286,7 +287,7 @@ describe('what a tap means', () => {
   });
 });
 
-test('the whole world fits a screen that has turned, and the sign beside an island stands for it', () => {
+test('the whole world fits a screen that has turned, and each island answers where the 3D view shows it', () => {
   for (const [width, height] of [
     [844, 390],
     [390, 844],
@@ -294,13 +295,26 @@ test('the whole world fits a screen that has turned, and the sign beside an isla
     const camera = { ...cameraOf(width, height), isDrawnIn3d: true };
     showWholeWorld(camera);
     for (const id of ISLAND_IDS) {
-      const { x, y } = toScreen(camera, islandCenter(id));
+      const middle = islandToScreen(camera, id, islandCenter(id));
+      const { x, y } = middle;
       expect(x > 40 && x < width - 40 && y > 64 && y < height - 20, `${id} at ${width}`).toBe(true);
+      expect(islandUnder(camera, middle), `${id} at ${width}`).toBe(id);
     }
-    const ice = toScreen(camera, islandCenter('ice'));
-    const sign = width > height ? { x: ice.x - 130, y: ice.y } : { x: ice.x, y: ice.y - 105 };
+    const storm = islandToScreen(camera, 'storm', islandCenter('storm'));
+    const closer = { ...camera };
+    for (let turn = 0; turn < 20; turn++)
+      zoomAround(closer, 1.1 * closer.scale, anchorAt(closer, storm), storm);
+    // It has moved to its place on the map meanwhile, and still lies under the pointer.
+    expect(distance(toMap(closer, storm), islandCenter('storm')), `at ${width}`).toBeLessThan(5);
+    const ice = islandToScreen(camera, 'ice', islandCenter('ice'));
+    const sign = width > height ? { x: ice.x - 130, y: ice.y } : { x: ice.x, y: ice.y + 75 };
     expect(islandSignAt(camera, visited(), sign)).toBe('ice');
-    expect(islandSignAt(camera, visited(), { x: 5, y: height - 5 })).toBeUndefined();
+    const [corner, far] = [
+      { x: 5, y: height - 5 },
+      { x: width / 2, y: height - 3 },
+    ];
+    expect(islandSignAt(camera, visited(), corner)).toBeUndefined();
+    expect(islandBeside(camera, width > height ? corner : far)).toBeUndefined();
   }
 });
 

@@ -1,6 +1,7 @@
 // What every builder of the sanctuary's 3D world agrees on: its axes, its clock and its light.
 // A world unit is a map pixel: x is the map's x, z the map's y times DEPTH_SCALE, and island tops lie at y = 0.
-import { Color } from 'three';
+import { Color, Vector3 } from 'three';
+import { ISLAND_IDS } from '../../../game/meta/sanctuary/islands';
 
 /** The fixed camera looks down by this angle, so a step up or down the map must be stretched to stay as long. */
 export const CAMERA_TILT = (50 * Math.PI) / 180;
@@ -20,6 +21,8 @@ export interface ViewUniforms {
   uTaller: { value: number };
   /** From 0 up to 1 where the islands are so small that each needs its landmark, and home its lights. */
   uOverview: { value: number };
+  /** For each island how far it has moved along the world's x and z in the overview, and how much it has grown. */
+  uStands: { value: Vector3[] };
 }
 
 export function newViewUniforms(): ViewUniforms {
@@ -30,6 +33,7 @@ export function newViewUniforms(): ViewUniforms {
     uTint: { value: new Color(1, 1, 1) },
     uTaller: { value: 1 },
     uOverview: { value: 0 },
+    uStands: { value: ISLAND_IDS.map(() => new Vector3()) },
   };
 }
 

@@ -55,8 +55,8 @@ export class TerrainSync {
       if (this.isNews(what, [coasts, from, tier]) || this.queue.has(what))
         this.queue.add(what, () => this.surround(what, build));
     };
-    around('clouds', 0, (rings) => buildCloudDeck(bounds, [...rings.values()], uniforms));
-    around('puffs', 0, (rings) => buildCloudPuffs(bounds, [...rings.values()], uniforms));
+    around('clouds', 0, (rings) => buildCloudDeck(bounds, rings, uniforms));
+    around('puffs', 0, (rings) => buildCloudPuffs(bounds, rings, uniforms));
     around('falls', 0, (rings) => buildFalls([], rings, uniforms));
     around('homeFalls', falls, (rings) => buildFalls(falls, homeOf(rings), uniforms));
     around('bridges', bridges, (rings) => buildBridges(bridges, rings, uniforms));

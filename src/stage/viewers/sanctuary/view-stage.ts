@@ -1,7 +1,7 @@
 // What all parts of the view share: the scene, its camera, its clocks, and how much the device can take.
 import { Group, type Object3D, OrthographicCamera, Scene, type WebGLRenderer } from 'three';
-import { lerp } from '../../../game/core/numbers';
-import { type IslandId, islandCenter } from '../../../game/meta/sanctuary/islands';
+import { ISLAND_IDS, type IslandId } from '../../../game/meta/sanctuary/islands';
+import { islandStand } from '../protocol/sanctuary-overview';
 import { nextTask } from '../runtime/turns';
 import { DEPTH_SCALE, type Detail, newViewUniforms, type Tier } from './shared';
 
@@ -9,15 +9,13 @@ import { DEPTH_SCALE, type Detail, newViewUniforms, type Tier } from './shared';
 export type Category = 'terrain' | 'buildings' | 'scenery' | 'dressing' | 'cover' | 'landmarks' | 'walkers';
 
 const LONGEST_COMPILE_MS = 2500;
-/** So much larger than it is shows home among the other islands. */
-const HOME_IN_OVERVIEW = 1.17;
 
 export class ViewStage {
   readonly scene = new Scene();
   /** All that is built from the scene message. */
   readonly world = new Group();
-  /** The part of the world that stands on the home island. */
-  private readonly home = new Group();
+  /** The parts of the world that stand on an island. */
+  private readonly grounds: ReadonlyMap<IslandId, Group> = new Map(ISLAND_IDS.map((id) => [id, new Group()]));
   readonly camera = new OrthographicCamera();
   readonly uniforms = newViewUniforms();
   tier: Tier = 'high';
@@ -42,7 +40,7 @@ export class ViewStage {
     private readonly wake: () => void,
   ) {
     this.scene.add(this.world);
-    this.world.add(this.home);
+    this.world.add(...this.grounds.values());
     this.mark('start');
   }
 
@@ -73,15 +71,17 @@ export class ViewStage {
   }
 
   groundOf(island?: IslandId): Group {
-    return island === 'earth' ? this.home : this.world;
+    return (island && this.grounds.get(island)) ?? this.world;
   }
 
-  /** Home grows about its middle. Nothing on it can be touched while it does: a tap then means the island. */
-  showOverview(overview: number): void {
-    const size = lerp(1, HOME_IN_OVERVIEW, overview);
-    const { x, y } = islandCenter('earth');
-    this.home.scale.setScalar(size);
-    this.home.position.set(x, 0, y * DEPTH_SCALE).multiplyScalar(1 - size);
+  /** The islands move apart. Nothing on them can be touched while they do: a tap then means the island. */
+  showOverview(overview: number, isUpright: boolean): void {
+    for (const [index, [id, ground]] of [...this.grounds].entries()) {
+      const { x, y, size } = islandStand(id, overview, isUpright);
+      ground.scale.setScalar(size);
+      ground.position.set(x, 0, y * DEPTH_SCALE);
+      this.uniforms.uStands.value[index].set(x, y * DEPTH_SCALE, size - 1);
+    }
   }
 
   /** Ends when the object can be drawn without a stall, or when that takes too long. */
@@ -97,8 +97,11 @@ export class ViewStage {
    * the first picture would else hand over at once. What is drawn is one pixel, and nobody sees it yet.
    */
   async handOver(): Promise<void> {
-    const { renderer, scene, camera, world, home } = this;
-    const things = [...home.children, ...world.children.filter((thing) => thing !== home)];
+    const { renderer, scene, camera, world } = this;
+    const grounds: readonly Object3D[] = [...this.grounds.values()];
+    const things = [...grounds, world].flatMap(({ children }) =>
+      children.filter((thing) => !grounds.includes(thing)),
+    );
     renderer.setScissor(0, 0, 1, 1);
     renderer.setScissorTest(true);
     for (const thing of things) thing.visible = false;

@@ -1,6 +1,5 @@
 // The sanctuary as the host has told it: each message changes one part of it, and `draw` shows the whole.
 import { Vector2 } from 'three';
-import { smoothstep } from '../../../game/core/numbers';
 import { islandOf } from '../../../game/meta/sanctuary/islands';
 import type {
   SanctuaryCamera,
@@ -9,6 +8,7 @@ import type {
   SanctuaryWalker,
 } from '../protocol/sanctuary';
 import { splitStretch } from '../protocol/sanctuary-height';
+import { overviewShare } from '../protocol/sanctuary-overview';
 import type { FrameMode } from '../runtime/frame-scheduler';
 import { BuildingSync } from './building-sync';
 import { aimCamera } from './camera';
@@ -22,8 +22,6 @@ import { WalkerCrowd } from './walkers';
 import { WorkQueue } from './work-queue';
 
 const FAR_FROM = 0.5;
-/** An island's width as a share of the shorter side: where landmarks begin to rise, and where they stand. */
-const OVERVIEW = { islandWidth: 1800, from: 0.75, complete: 0.47 };
 /** Shadows are drawn again after a move of so many map pixels, or of the zoom in its second decimal. */
 const SHADOW_STEP = 120;
 
@@ -110,20 +108,19 @@ export class SanctuaryWorld {
       this.buildings.showDetails();
       this.scenery.showDetails();
     }
-    this.showOverview((OVERVIEW.islandWidth * scale) / Math.min(width, height), stretch);
+    this.showOverview(overviewShare(scale, width, height), stretch, height >= width);
     const shadowView = [view.cx / SHADOW_STEP, view.cy / SHADOW_STEP, view.s * 100].map(Math.round).join();
     if (shadowView !== this.shadowView) stage.shadowsAreStale = true;
     this.shadowView = shadowView;
   }
 
-  private showOverview(islandShare: number, stretch: number): void {
+  private showOverview(overview: number, stretch: number, isUpright: boolean): void {
     const { stage } = this;
     const { uOverview } = stage.uniforms;
-    const overview = smoothstep(OVERVIEW.from, OVERVIEW.complete, islandShare);
     if (overview === uOverview.value && stretch === stage.stretch) return;
     uOverview.value = overview;
     stage.stretch = stretch;
-    stage.showOverview(overview);
+    stage.showOverview(overview, isUpright);
     this.scenery.showOverview();
   }
 

@@ -15,10 +15,11 @@ import {
 import type { Point } from '../../../../game/meta/sanctuary/shapes';
 import type { SanctuaryMap } from '../../../../game/meta/save/parts/sanctuary';
 import type { Pen } from '../../../../stage/fx2d/canvas';
-import { fillLabel, fillPlate, hudFont, strokeArc, strokeWith } from '../../../../stage/fx2d/strokes';
+import { fillPlate, hudFont, strokeArc, strokeWith } from '../../../../stage/fx2d/strokes';
 import { labelFont, textWidth } from '../../common/text-width';
 import { type Camera, overviewBlend, screenUnit } from '../camera';
-import { type MapState, toScreen } from '../state';
+import type { MapState } from '../state';
+import { islandToScreen, standOf } from '../view3d/stands';
 import { pictureAt } from './pictures';
 
 const COLOURS: Record<IslandId, string> = {
@@ -34,31 +35,20 @@ const PALE_FROM = 0.02;
 /** In the overview signs shrink and grow with the islands: on a large screen they would else be specks. */
 const OVERVIEW = { smallest: 0.8, largest: 1, islandWidth: 1800, perWidth: 250 };
 const MARGIN = 60;
-/** In the overview signs hang where no bridge ends: outside the ring, and beside it where a screen is wide. */
-const HANGS = {
-  near: 16,
-  far: 40,
-  under: 14,
-  aside: { priced: 70, owned: 54 },
-  apart: 12,
-  cliff: 300,
-  inset: 5,
-  onto: 36,
-};
-/** So far, in map pixels, an island's landmark stands out over its coast on an upright screen. */
-const LANDMARK = 350;
-/** Of the two signs of an island together. */
-const TAP_REACH = { x: 60, y: 16 };
-const LETTERING = { outline: 'rgba(16,38,84,0.72)', owned: 'rgba(42,23,16,0.75)' };
-/** From far the islands speak, and what they cost only answers. */
+/**
+ * In the overview signs hang below the islands, or outside the ring where a screen is wide; home's is then above it.
+ * The cliff is in map pixels.
+ */
+const HANGS = { above: 30, under: 10, cliff: 230, aside: { priced: 70, owned: 54 }, inset: 2 };
+const TAP_REACH = { x: 56, y: 24 };
+const LETTERING = 'rgba(42,23,16,0.75)';
+/** The price stands alone near by, and below the island's name from far. */
+const PLATE = { colour: 'rgba(12,28,62,0.94)', near: 22, far: 42, row: 10 };
 const CHIP = {
-  plate: { near: 0.88, affordable: 0.8, far: 0.68 },
-  amount: { coins: '#fde68a', dna: '#bae6fd', lacking: '#f5d3d6' },
+  amount: { coins: '#fde68a', dna: '#bae6fd', lacking: '#fff' },
   lock: { affordable: '#fde047', dear: '#e2e8f4' },
   leastFont: 11.1,
 };
-
-type View = Camera & Pick<MapState, 'isDrawnIn3d'>;
 
 export function drawIslandSigns(map: MapState, sancMap: SanctuaryMap): void {
   const blend = overviewBlend(map);
@@ -66,30 +56,26 @@ export function drawIslandSigns(map: MapState, sancMap: SanctuaryMap): void {
   const reach = 0.5 * OVERVIEW.islandWidth * map.scale + MARGIN;
   const unit = lerp(screenUnit(map), overviewUnit(map), blend);
   for (const id of ISLAND_IDS) {
-    const middle = toScreen(map, islandCenter(id));
+    const middle = islandToScreen(map, id, islandCenter(id));
     const isSeen =
       middle.x > -reach && middle.x < map.width + reach && middle.y > -reach && middle.y < map.height + reach;
     if (!isSeen) continue;
-    const owned = isOwned(sancMap, id);
-    const signs = hangSigns(map, id, unit, !owned && price !== null);
-    if (blend > PALE_FROM) drawName(map.context, id, owned, signs.name, unit, blend);
-    if (owned || !price) continue;
+    const isPriced = !isOwned(sancMap, id);
+    const sign = signSpot(map, id, unit, isPriced);
+    if (!isPriced && blend > PALE_FROM) drawOwned(map.context, id, sign, unit, blend);
+    if (!isPriced || !price) continue;
     const bob = 2 * unit * Math.sin(2 * map.time + 0.01 * islandCenter(id).x);
-    const x = lerp(middle.x, signs.price.x, blend);
-    drawPrice(map, price, { x, y: lerp(middle.y, signs.price.y, blend) + bob }, unit);
+    const spot = { x: lerp(middle.x, sign.x, blend), y: lerp(middle.y, sign.y, blend) + bob };
+    drawForSale(map, { id, price, unit, blend }, spot);
   }
 }
 
 /** In the overview a sign stands for its island, also where it hangs far beside it. */
-export function islandSignAt(map: View, sancMap: SanctuaryMap, point: Point): IslandId | undefined {
+export function islandSignAt(map: Camera, sancMap: SanctuaryMap, point: Point): IslandId | undefined {
   const unit = overviewUnit(map);
   return ISLAND_IDS.find((id) => {
-    const isPriced = !isOwned(sancMap, id);
-    const { name, price } = hangSigns(map, id, unit, isPriced);
-    const last = isPriced ? price : name;
-    const [top, bottom] = [Math.min(name.y, last.y), Math.max(name.y, last.y)];
-    const isBeside = Math.abs(point.x - name.x) < TAP_REACH.x * unit;
-    return isBeside && point.y > top - TAP_REACH.y * unit && point.y < bottom + TAP_REACH.y * unit;
+    const { x, y } = signSpot(map, id, unit, !isOwned(sancMap, id));
+    return Math.abs(point.x - x) < TAP_REACH.x * unit && Math.abs(point.y - y) < TAP_REACH.y * unit;
   });
 }
 
@@ -98,108 +84,124 @@ function overviewUnit(map: Camera): number {
   return screenUnit(map) * clamp((islandWidth * map.scale) / perWidth, smallest, largest);
 }
 
-function hangSigns(
-  map: View,
-  id: IslandId,
-  unit: number,
-  isPriced: boolean,
-): Record<'name' | 'price', Point> {
+/** The middle of an island's sign. */
+function signSpot(map: Camera, id: IslandId, unit: number, isPriced: boolean): Point {
   const { x0, y0, x1, y1 } = islandBounds(id);
+  const at = (x: number, y: number) => islandToScreen(map, id, { x, y });
   const middle = islandCenter(id);
-  const home = islandBounds('earth');
-  const { x, y } = toScreen(map, middle);
-  const reach = TAP_REACH.x * unit;
-  const at = (nameY: number, priceY: number, wishedX = x) => {
-    const nearest = reach + HANGS.inset * unit;
-    const signX = clamp(wishedX, nearest, Math.max(nearest, map.width - nearest));
-    return { name: { x: signX, y: nameY }, price: { x: signX, y: priceY } };
-  };
-  if (map.width > map.height && id !== 'earth') {
-    const isLeft = middle.x < islandCenter('earth').x;
-    const away = (isPriced ? HANGS.aside.priced : HANGS.aside.owned) * unit;
-    const signX = toScreen(map, { x: isLeft ? x0 : x1, y: 0 }).x + (isLeft ? -away : away);
-    const apart = isPriced ? HANGS.apart * unit : 0;
-    return at(y - apart, y + apart, signX);
+  const { x, y } = at(middle.x, middle.y);
+  const nearest = (TAP_REACH.x + HANGS.inset) * unit;
+  const within = (wishedX: number) => clamp(wishedX, nearest, Math.max(nearest, map.width - nearest));
+  const half = (isPriced ? PLATE.far : PLATE.near) / 2;
+  if (map.width <= map.height) {
+    const cliff = HANGS.cliff * standOf(map, id).size * map.scale;
+    return { x: within(x), y: at(0, y1).y + cliff + (HANGS.under + half) * unit };
   }
-  const top = toScreen(map, { x: 0, y: y0 - (id === 'earth' || !map.isDrawnIn3d ? 0 : LANDMARK) }).y;
-  const foot = toScreen(map, { x: 0, y: y1 }).y + HANGS.cliff * map.scale + HANGS.under * unit;
-  const apart = (HANGS.far - HANGS.near) * unit;
-  // One that is the player's own wears its name, as home does.
-  if (!isPriced && id !== 'earth') {
-    const front = toScreen(map, { x: 0, y: y1 }).y - HANGS.onto * unit;
-    return at(front, front);
-  }
-  if (middle.y > home.y1) return at(foot, foot + apart);
-  const lowest = top - HANGS.near * unit;
-  return at(isPriced ? lowest - apart : lowest, lowest);
+  if (id === 'earth') return { x: within(x), y: at(0, y0).y - HANGS.above * unit };
+  const isLeft = middle.x < islandCenter('earth').x;
+  const away = (isPriced ? HANGS.aside.priced : HANGS.aside.owned) * unit;
+  return { x: within(at(isLeft ? x0 : x1, 0).x + (isLeft ? -away : away)), y };
 }
 
-/** The name of a bought island stands on a plate in its colour, that of another one on the sky. */
-function drawName(
-  pen: Pen,
-  id: IslandId,
-  owned: boolean,
-  { x, y }: { x: number; y: number },
-  unit: number,
-  opacity: number,
-): void {
-  const name = t(`sanctuary.island.${id}`);
-  const font = hudFont(Math.round((owned ? 15 : 14) * unit));
-  const icon = Math.round((owned ? 20 : 17) * unit);
-  const width = icon + 22 * unit + textWidth(font, name);
-  const left = x - width / 2;
+/** The player's own: its name on its colour. */
+function drawOwned(pen: Pen, id: IslandId, { x, y }: Point, unit: number, opacity: number): void {
   pen.save();
   pen.globalAlpha = opacity;
-  if (owned) {
-    fillPlate(pen, `rgba(${COLOURS[id]},0.92)`, x, y, width, Math.round(28 * unit));
-    strokeWith(pen, LETTERING.owned, 2);
-  }
-  const picture = pictureAt(`assets/icons/types/${id}.webp`);
-  if (picture) pen.drawImage(picture, left + 6 * unit, y - icon / 2, icon, icon);
-  pen.font = font;
-  const textX = left + icon + 10 * unit + textWidth(font, name) / 2;
-  pen.lineJoin = 'round';
-  pen.textAlign = 'center';
-  pen.textBaseline = 'middle';
-  pen.strokeStyle = owned ? LETTERING.owned : LETTERING.outline;
-  pen.lineWidth = 3.4 * unit;
-  pen.strokeText(name, textX, y + unit);
-  fillLabel(pen, '#fff', name, textX, y + unit);
+  fillPlate(pen, `rgba(${COLOURS[id]},0.92)`, x, y, nameWidth(id, unit) + 12 * unit, Math.round(28 * unit));
+  strokeWith(pen, LETTERING, 2);
+  drawName(pen, id, { x, y }, unit);
   pen.restore();
 }
 
-function drawPrice(map: MapState, { coins, dna }: Price, { x, y }: Point, unit: number): void {
+function nameFont(unit: number): string {
+  return hudFont(Math.round(15 * unit));
+}
+
+function nameWidth(id: IslandId, unit: number): number {
+  return Math.round(20 * unit) + 4 * unit + textWidth(nameFont(unit), t(`sanctuary.island.${id}`));
+}
+
+function drawName(pen: Pen, id: IslandId, { x, y }: Point, unit: number): void {
+  const name = t(`sanctuary.island.${id}`);
+  const icon = Math.round(20 * unit);
+  const left = x - nameWidth(id, unit) / 2;
+  const picture = pictureAt(`assets/icons/types/${id}.webp`);
+  if (picture) pen.drawImage(picture, left, y - icon / 2, icon, icon);
+  pen.font = nameFont(unit);
+  pen.lineJoin = 'round';
+  pen.textAlign = 'left';
+  pen.textBaseline = 'middle';
+  pen.strokeStyle = LETTERING;
+  pen.lineWidth = 3.4 * unit;
+  pen.strokeText(name, left + icon + 4 * unit, y + unit);
+  pen.fillStyle = '#fff';
+  pen.fillText(name, left + icon + 4 * unit, y + unit);
+}
+
+interface Offer {
+  id: IslandId;
+  price: Price;
+  unit: number;
+  /** How much of the overview shows. */
+  blend: number;
+}
+
+/** One plate: what the island costs and, from far, its name above that. */
+function drawForSale(map: MapState, { id, price, unit, blend }: Offer, { x, y }: Point): void {
   const { context: pen, time } = map;
-  const [lacksCoins, lacksDna] = [S.coins < coins, S.dna < dna];
-  const isAffordable = !lacksCoins && !lacksDna;
-  const font = labelFont(Math.max(CHIP.leastFont, 12 * unit), 800);
-  const icon = Math.round(13 * unit);
-  const height = Math.round(22 * unit);
-  const amounts = [
-    { currency: 'coins', text: fmtCurrency(coins), colour: CHIP.amount[lacksCoins ? 'lacking' : 'coins'] },
-    { currency: 'dna', text: fmtCurrency(dna), colour: CHIP.amount[lacksDna ? 'lacking' : 'dna'] },
-  ];
-  const room = (text: string) => icon + 2 * unit + textWidth(font, text) + 6 * unit;
-  const width = 0.95 * height + amounts.reduce((sum, { text }) => sum + room(text), 0) + 2 * unit;
-  const far = CHIP.plate[isAffordable ? 'affordable' : 'far'];
-  const plate = lerp(CHIP.plate.near, far, overviewBlend(map));
-  fillPlate(pen, `rgba(12,28,62,${plate})`, x, y, width, height);
+  const isAffordable = S.coins >= price.coins && S.dna >= price.dna;
+  const row = PLATE.row * unit * blend;
+  const width = Math.max(priceWidth(price, unit), blend * (nameWidth(id, unit) + 16 * unit));
+  const height = lerp(PLATE.near, PLATE.far, blend) * unit;
+  pen.beginPath();
+  pen.roundRect(x - width / 2, y - height / 2, width, height, 11 * unit);
+  pen.fillStyle = PLATE.colour;
+  pen.fill();
   if (isAffordable) {
     strokeWith(pen, `rgba(253,224,71,${0.24 + 0.14 * Math.sin(3 * time)})`, 4.5);
     strokeWith(pen, 'rgba(253,224,71,0.9)', 1.2);
   }
-  let left = x - width / 2;
-  drawPadlock(pen, CHIP.lock[isAffordable ? 'affordable' : 'dear'], left + 0.54 * height, y, 0.54 * height);
-  left += 0.95 * height;
+  drawPrice(pen, price, { x, y: y + row }, unit);
+  if (blend <= PALE_FROM) return;
+  pen.save();
+  pen.globalAlpha = blend;
+  drawName(pen, id, { x, y: y - row }, unit);
+  pen.restore();
+}
+
+function amountsOf({ coins, dna }: Price, unit: number) {
+  const font = labelFont(Math.max(CHIP.leastFont, 12 * unit), 800);
+  const icon = Math.round(13 * unit);
+  const amounts = [
+    { currency: 'coins', amount: coins, colour: CHIP.amount[S.coins < coins ? 'lacking' : 'coins'] },
+    { currency: 'dna', amount: dna, colour: CHIP.amount[S.dna < dna ? 'lacking' : 'dna'] },
+  ].map((each) => {
+    const text = fmtCurrency(each.amount);
+    return { ...each, text, room: icon + 2 * unit + textWidth(font, text) + 6 * unit };
+  });
+  return { font, icon, amounts };
+}
+
+function priceWidth(price: Price, unit: number): number {
+  const { amounts } = amountsOf(price, unit);
+  return amounts.reduce((sum, { room }) => sum + room, 0) + 23 * unit;
+}
+
+function drawPrice(pen: Pen, price: Price, { x, y }: Point, unit: number): void {
+  const { font, icon, amounts } = amountsOf(price, unit);
+  const isAffordable = S.coins >= price.coins && S.dna >= price.dna;
+  let left = x - priceWidth(price, unit) / 2;
+  drawPadlock(pen, CHIP.lock[isAffordable ? 'affordable' : 'dear'], left + 12 * unit, y, 12 * unit);
+  left += 21 * unit;
   pen.font = font;
-  for (const { currency, text, colour } of amounts) {
+  pen.textAlign = 'left';
+  pen.textBaseline = 'middle';
+  for (const { currency, text, colour, room } of amounts) {
     const picture = pictureAt(`assets/icons/currencies/${currency}.webp`);
     if (picture) pen.drawImage(picture, left, y - icon / 2, icon, icon);
-    pen.textAlign = 'left';
-    pen.textBaseline = 'middle';
     pen.fillStyle = colour;
     pen.fillText(text, left + icon + 2 * unit, y + 0.5);
-    left += room(text);
+    left += room;
   }
 }
 

@@ -5,10 +5,11 @@ import { swipeBackClaims } from '../../../../base/ui/back/swipe-back';
 import { clamp } from '../../../../game/core/numbers';
 import { setFields } from '../../../../game/core/records';
 import { distance, type Point } from '../../../../game/meta/sanctuary/shapes';
-import { panTo, zoomTo } from '../camera';
+import { panTo } from '../camera';
 import type { MapParts } from '../layers';
 import { placeAt } from '../placing';
 import { type MapState, toMap, toScreen, type Walker, wakeMap } from '../state';
+import { anchorAt, zoomAround } from '../view3d/stands';
 import { type Pinch, pinchOf, pinchTo } from './pinch';
 import { tapAt } from './taps';
 import { dropWorker } from './worker-drag';
@@ -202,7 +203,7 @@ function turnWheel(map: MapState, input: Input, event: WheelEvent): void {
   const turn = clamp(event.deltaY, -WHEEL.most, WHEEL.most);
   // A trackpad reports a pinch as a wheel with the control key.
   const factor = Math.exp(-turn * (event.ctrlKey ? WHEEL.perPinchedPixel : WHEEL.perPixel));
-  zoomTo(map, map.scale * factor, toMap(map, point), point);
+  zoomAround(map, map.scale * factor, anchorAt(map, point), point);
   input.wheelAt = performance.now();
   wakeMap();
 }

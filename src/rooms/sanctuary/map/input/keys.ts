@@ -2,10 +2,11 @@
 // what lies in the middle, where a ring shows.
 import { own } from '../../../../game/core/own';
 import type { Point } from '../../../../game/meta/sanctuary/shapes';
-import { centerOfView, panTo, zoomTo } from '../camera';
+import { panTo } from '../camera';
 import type { MapParts } from '../layers';
 import { placeAt } from '../placing';
 import { type MapState, wakeMap } from '../state';
+import { anchorAt, zoomAround } from '../view3d/stands';
 import { tapAt } from './taps';
 
 const ARROWS: Record<string, Point> = {
@@ -38,7 +39,7 @@ function answer(map: MapState, parts: MapParts, key: string): boolean {
   const spot = map.placing?.spot;
   if (arrow && spot) placeAt(map, { x: spot.x + arrow.x * PLACE_UNITS, y: spot.y + arrow.y * PLACE_UNITS });
   else if (arrow) panTo(map, map.offsetX - arrow.x * PAN_PX, map.offsetY - arrow.y * PAN_PX);
-  else if (zoom) zoomTo(map, map.scale * zoom, centerOfView(map), middleOf(map));
+  else if (zoom) zoomAround(map, map.scale * zoom, anchorAt(map, middleOf(map)), middleOf(map));
   else if (key === 'Enter' && !map.placing) tapAt(map, parts, middleOf(map), undefined);
   return Boolean(arrow || zoom || key === 'Enter');
 }

@@ -1,14 +1,14 @@
 // Two fingers zoom: the land that was between them stays between them.
 import { distance, type Point } from '../../../../game/meta/sanctuary/shapes';
-import { type Camera, zoomTo } from '../camera';
-import { toMap } from '../state';
+import type { Camera } from '../camera';
+import { type Anchor, anchorAt, zoomAround } from '../view3d/stands';
 
 export interface Pinch {
   ids: readonly [number, number];
   startDistance: number;
   startScale: number;
-  /** The map point between the fingers. */
-  anchor: Point;
+  /** What lies between the fingers. */
+  anchor: Anchor;
 }
 
 type Pointers = ReadonlyMap<number, Point>;
@@ -21,7 +21,7 @@ export function pinchOf(camera: Camera, pointers: Pointers): Pinch | null {
     ids: [first[0], second[0]],
     startDistance: Math.max(1, distance(first[1], second[1])),
     startScale: camera.scale,
-    anchor: toMap(camera, between(first[1], second[1])),
+    anchor: anchorAt(camera, between(first[1], second[1])),
   };
 }
 
@@ -33,7 +33,7 @@ export function pinchTo(
   const [first, second] = ids.map((id) => pointers.get(id));
   if (!first || !second) return;
   const scale = (startScale * distance(first, second)) / startDistance;
-  zoomTo(camera, scale, anchor, between(first, second));
+  zoomAround(camera, scale, anchor, between(first, second));
 }
 
 function between(first: Point, second: Point): Point {

@@ -2,15 +2,15 @@
 import { S } from '../../../../base/save';
 import { toast } from '../../../../base/ui/overlays';
 import { t } from '../../../../game/core/texts';
-import { islandAt } from '../../../../game/meta/sanctuary/islands';
 import { headquarters } from '../../../../game/meta/sanctuary/placement';
 import { distance, type Point } from '../../../../game/meta/sanctuary/shapes';
 import type { SanctuaryMap } from '../../../../game/meta/save/parts/sanctuary';
-import { flyToIsland, isOverview, nearestIslandWithin, toggleOverview } from '../camera';
+import { flyToIsland, isOverview, toggleOverview } from '../camera';
 import { islandSignAt } from '../draw/island-signs';
 import type { MapParts } from '../layers';
 import { type MapState, toMap, type Walker } from '../state';
 import { bridgeSignAt } from '../view3d/bridge-signs';
+import { islandBeside, islandUnder } from '../view3d/stands';
 import { lockedIslandAt, targetAt } from './targets';
 
 const DOUBLE_TAP = { withinMs: 350, withinPx: 36 };
@@ -32,14 +32,14 @@ export function tapAt(map: MapState, parts: MapParts, point: Point, worker: Walk
 
 /** In the overview no tap gets through to the land. */
 function tapWorld(map: MapState, { doors }: MapParts, sancMap: SanctuaryMap, point: Point): boolean {
-  const sign = map.isDrawnIn3d && bridgeSignAt(map, sancMap, point);
-  if (sign) {
-    doors.buyIsland(sign);
+  const named = isOverview(map) ? islandSignAt(map, sancMap, point) : undefined;
+  const forSale = !named && map.isDrawnIn3d && bridgeSignAt(map, sancMap, point);
+  if (forSale) {
+    doors.buyIsland(forSale);
     return true;
   }
   if (!isOverview(map)) return false;
-  const at = toMap(map, point);
-  const island = islandAt(at) ?? islandSignAt(map, sancMap, point) ?? nearestIslandWithin(map, at);
+  const island = named ?? islandUnder(map, point) ?? islandBeside(map, point);
   if (island) flyToIsland(map, island, headquarters(sancMap.facilities));
   return true;
 }

@@ -9,7 +9,7 @@ import { stageOf } from '../../../../game/rules/combat';
 import { isSpeciesId } from '../../../../game/rules/creatures';
 import { sanctuary3d } from '../../../../stage/viewers/host/sanctuary-host';
 import type { SanctuaryWalker } from '../../../../stage/viewers/protocol/sanctuary';
-import { overviewBlend } from '../camera';
+import { overviewBlend, showWholeWorld, updatePanBounds } from '../camera';
 import type { MapLayer } from '../layers';
 import { type MapState, wakeMap } from '../state';
 import { isWalking } from '../walkers';
@@ -55,7 +55,7 @@ export function movedFacility({ placing }: MapState): number | null {
 
 /** Draws with the camera that the view shows now, then tells it where the map has moved to. */
 export function drawOverView<Result>(map: MapState, draw: () => Result): Result {
-  map.isDrawnIn3d = sanctuary3d.on();
+  turnTo3d(map, sanctuary3d.on());
   map.isWaitingFor3d = sanctuary3d.loading();
   const { scale, stretch, offsetX, offsetY } = map;
   const seen = sanctuary3d.pipeCam();
@@ -71,6 +71,14 @@ export function drawOverView<Result>(map: MapState, draw: () => Result): Result 
     setFields(map, { scale, stretch, offsetX, offsetY });
     sanctuary3d.frame();
   }
+}
+
+/** The view and the flat map see the whole world from different heights. */
+function turnTo3d(map: MapState, isDrawnIn3d: boolean): void {
+  if (map.isDrawnIn3d === isDrawnIn3d) return;
+  map.isDrawnIn3d = isDrawnIn3d;
+  if (map.scale === map.limits.smallest) showWholeWorld(map);
+  else updatePanBounds(map);
 }
 
 function walkersFor3d(map: MapState): SanctuaryWalker[] {

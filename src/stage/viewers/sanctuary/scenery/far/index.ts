@@ -1,8 +1,13 @@
 // What each island is known by while the whole world is in view: one large figure in its own colours.
 // Close by, it has sunk into the ground, and what really grows and stands there takes its place.
-import { type BufferGeometry, Group, InstancedMesh, Matrix4 } from 'three';
+import { type BufferGeometry, Group, InstancedMesh, Matrix4, Vector3 } from 'three';
 import { lerp } from '../../../../../game/core/numbers';
-import { BUY_IDS, type ElementIsland, islandCenter } from '../../../../../game/meta/sanctuary/islands';
+import {
+  BUY_IDS,
+  type ElementIsland,
+  ISLAND_IDS,
+  islandCenter,
+} from '../../../../../game/meta/sanctuary/islands';
 import { procPropMaterial } from '../../../../kit3d/props/prop-material';
 import type { SceneIsland } from '../../../protocol/sanctuary';
 import { eachInTurns } from '../../../runtime/turns';
@@ -39,8 +44,9 @@ export function prepareLandmarks(): Promise<void> {
 
 export class IslandLandmarks {
   readonly root = new Group();
+  private readonly figures: { mesh: InstancedMesh; foot: Vector3; stand: Vector3 }[] = [];
 
-  constructor(islands: readonly SceneIsland[], { uTime, uGlowK }: ViewUniforms, sway: boolean) {
+  constructor(islands: readonly SceneIsland[], { uTime, uGlowK, uStands }: ViewUniforms, sway: boolean) {
     const material = procPropMaterial({ uTime, sway, glow: uGlowK, drawn: true });
     const home = islandCenter('earth');
     for (const { id, owned } of islands) {
@@ -50,7 +56,8 @@ export class IslandLandmarks {
       // Instanced, like all other scenery, it needs no shader of its own.
       const mesh = new InstancedMesh(shapeOf(id), material, 1);
       mesh.setMatrixAt(0, new Matrix4().makeScale(size, size, size));
-      mesh.position.set(lerp(home.x, x, AWAY), 0, (lerp(home.y, y, AWAY) - back) * DEPTH_SCALE);
+      const foot = new Vector3(lerp(home.x, x, AWAY), 0, (lerp(home.y, y, AWAY) - back) * DEPTH_SCALE);
+      this.figures.push({ mesh, foot, stand: uStands.value[ISLAND_IDS.indexOf(id)] });
       mesh.castShadow = true;
       this.root.add(mesh);
     }
@@ -63,12 +70,16 @@ export class IslandLandmarks {
   show(risen: number, stretch: number): void {
     const size = Math.min(1, stretch);
     this.root.visible = risen > 0;
-    for (const mesh of this.root.children) mesh.scale.set(size, size * Math.max(SUNK, risen), size / stretch);
+    for (const { mesh, foot, stand } of this.figures) {
+      const grown = 1 + stand.z;
+      mesh.position.copy(foot).multiplyScalar(grown).add({ x: stand.x, y: 0, z: stand.y });
+      mesh.scale.set(size, size * Math.max(SUNK, risen), size / stretch).multiplyScalar(grown);
+    }
   }
 
   dispose(): void {
     this.root.removeFromParent();
-    for (const mesh of this.root.children) if (mesh instanceof InstancedMesh) mesh.dispose();
+    for (const { mesh } of this.figures) mesh.dispose();
   }
 }
 

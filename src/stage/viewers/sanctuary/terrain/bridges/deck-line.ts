@@ -1,10 +1,12 @@
 // The line a bridge hangs along: from inside one coast to inside the other, sagging between them.
 import { Matrix4, Quaternion, Vector3 } from 'three';
 import { sineHash } from '../../../../../game/core/noise';
+import { clamp01 } from '../../../../../game/core/numbers';
 import { type Outline, pointInPoly } from '../../../../kit3d/geometry';
 import type { SceneBridge } from '../../../protocol/sanctuary';
 import { DEPTH_SCALE, type IslandRing } from '../../shared';
 import { ringOutline } from '../ring';
+import { type Tie, tieTo } from '../shading/tied';
 
 /** A stretch of the deck that is still there, in shares of its length. */
 export interface Span {
@@ -37,6 +39,7 @@ export class DeckLine {
   readonly across: Vector3;
   /** Places for planks, from 0 to this number. */
   readonly slots: number;
+  private readonly ends: readonly [from: number, to: number];
   private readonly start: Vector3;
   private readonly end: Vector3;
   private readonly sag: number;
@@ -51,6 +54,7 @@ export class DeckLine {
     const inland = OVERHANG / Math.max(1, from.distanceTo(to));
     this.start = from.clone().lerp(to, coastCrossing(rings.get(a), from, to) - inland);
     this.end = to.clone().lerp(from, coastCrossing(rings.get(b), to, from) - inland);
+    this.ends = [tieTo(a)[0], tieTo(b)[0]];
     const length = this.start.distanceTo(this.end);
     this.along = this.end.clone().sub(this.start).normalize();
     this.across = new Vector3(-this.along.z, 0, this.along.x);
@@ -70,6 +74,13 @@ export class DeckLine {
       .addScaledVector(this.across, aside)
       .addScaledVector(UP, up - drop);
   }
+
+  /** How a thing near the bridge hangs on the two islands. */
+  tieAt = ({ x, z }: Vector3): Tie => {
+    const { start, end, along } = this;
+    const way = (x - start.x) * along.x + (z - start.z) * along.z;
+    return [...this.ends, clamp01(way / start.distanceTo(end))];
+  };
 
   tangent(share: number): Vector3 {
     return this.point(Math.min(1, share + 0.01))

@@ -18,11 +18,14 @@ import type { SceneBridge } from '../../../protocol/sanctuary';
 import { eachInTurns } from '../../../runtime/turns';
 import type { IslandRing, ViewUniforms } from '../../shared';
 import { MOONLIGHT_GLSL } from '../shading/night-sky';
+import { patchTied, type Tie, tieInstances, tieVertices } from '../shading/tied';
 import { DeckLine } from './deck-line';
 import { buildMarkers } from './markers';
 import { bridgeRopes } from './ropes';
 import { bridgeShadowMaterial, bridgeShadows } from './shadows';
 import { bridgeTimbers, type Timber } from './timbers';
+
+type TiedTimber = Timber & { tie: Tie };
 
 /** Of a piece of wood whose sides are 1: how much its upper edges are rounded off. */
 const BEVEL = { side: 0.07, top: 0.24 };
@@ -37,18 +40,18 @@ export async function buildBridges(
   if (bridges.length === 0) return group;
   const lines = bridges.map((bridge, index) => new DeckLine(bridge, rings, index));
   const broken = lines.filter(({ isWhole }) => !isWhole);
-  const parts: { ropes: BufferGeometry[]; shadows: BufferGeometry[]; timbers: Timber[] } = {
+  const parts: { ropes: BufferGeometry[]; shadows: BufferGeometry[]; timbers: TiedTimber[] } = {
     ropes: [],
     shadows: [],
     timbers: [],
   };
   await eachInTurns(lines, (line) => {
-    parts.ropes.push(...bridgeRopes(line));
-    parts.shadows.push(...bridgeShadows(line));
-    parts.timbers.push(...bridgeTimbers(line));
+    parts.ropes.push(...bridgeRopes(line).map((rope) => tieVertices(rope, line.tieAt)));
+    parts.shadows.push(...bridgeShadows(line).map((shadow) => tieVertices(shadow, line.tieAt)));
+    parts.timbers.push(...bridgeTimbers(line).map((timber) => ({ ...timber, tie: line.tieAt(timber.at) })));
   });
   const ropes = new Mesh(mergeAll(parts.ropes), woodMaterial(uniforms, true));
-  const shadows = new Mesh(mergeAll(parts.shadows), bridgeShadowMaterial());
+  const shadows = new Mesh(mergeAll(parts.shadows), bridgeShadowMaterial(uniforms));
   for (const mesh of [ropes, shadows]) mesh.frustumCulled = false;
   ropes.castShadow = true;
   group.add(timberMesh(parts.timbers, uniforms), ropes, shadows);
@@ -56,17 +59,22 @@ export async function buildBridges(
   return group;
 }
 
-function woodMaterial({ uNight }: ViewUniforms, vertexColors: boolean): MeshLambertMaterial {
-  return patchInWorld(new MeshLambertMaterial({ vertexColors }), {
+function woodMaterial(uniforms: ViewUniforms, vertexColors: boolean): MeshLambertMaterial {
+  const wood = patchInWorld(new MeshLambertMaterial({ vertexColors }), {
     key: 'sanctuary-wood',
-    uniforms: { uNight },
+    uniforms: { uNight: uniforms.uNight },
     head: `uniform float uNight;\n${MOONLIGHT_GLSL}`,
     after: { emissivemap_fragment: 'totalEmissiveRadiance += moonlight(diffuseColor.rgb);' },
   });
+  return patchTied(wood, uniforms);
 }
 
-function timberMesh(timbers: readonly Timber[], uniforms: ViewUniforms): InstancedMesh {
-  const mesh = new InstancedMesh(timberShape(), woodMaterial(uniforms, false), timbers.length);
+function timberMesh(timbers: readonly TiedTimber[], uniforms: ViewUniforms): InstancedMesh {
+  const shape = tieInstances(
+    timberShape(),
+    timbers.map(({ tie }) => tie),
+  );
+  const mesh = new InstancedMesh(shape, woodMaterial(uniforms, false), timbers.length);
   const matrix = new Matrix4();
   const tint = new Color();
   timbers.forEach(({ at, turn, size, color }, index) => {

@@ -10,34 +10,41 @@ import {
   type Vector3,
 } from 'three';
 import { setFields } from '../../../../../game/core/records';
+import { bridgeBadgeShare } from '../../../protocol/sanctuary-overview';
 import { blankPen, colorTexture } from '../../../runtime/canvas-texture';
 import type { ViewUniforms } from '../../shared';
+import { TIED_GLSL, type Tie, tieInstances } from '../shading/tied';
 import type { DeckLine } from './deck-line';
 
 interface Marker {
   at: Vector3;
   size: number;
+  tie: Tie;
+  /** How far it moves in the overview. */
+  moves?: Vector3;
   isBadge: boolean;
 }
 
-const BADGE = { share: 0.68, up: 100, size: 100 };
+const BADGE = { up: 100, size: 100 };
 const GLOW = { y: -20, size: 115 };
 const ON_TOP = 6;
 const CELL = 128;
 
 const VERTEX_GLSL = /* glsl */ `
+${TIED_GLSL}
 attribute float aBadge;
-uniform float uTime, uTaller;
+attribute vec3 aMoves;
+uniform float uTime, uTaller, uOverview;
 varying vec2 vSpot;
 varying float vBadge, vPhase;
 void main() {
-  vec4 middle = instanceMatrix[3];
+  vec4 middle = vec4(tied(instanceMatrix[3].xyz + uOverview * aMoves), 1.0);
   vSpot = uv;
   vBadge = aBadge;
   vPhase = dot(middle.xz, vec2(0.013, 0.007));
   // Never so small that it could not be read, by the shorter half of the screen.
   float nearHalf = min(1.0 / projectionMatrix[0][0], uTaller / projectionMatrix[1][1]);
-  float size = max(length(instanceMatrix[0].xyz), mix(0.14, 0.12, aBadge) * nearHalf);
+  float size = max(length(instanceMatrix[0].xyz), mix(0.14, 0.165, aBadge) * nearHalf);
   float pulse = 1.0 + mix(0.12 * sin(2.4 * uTime + vPhase), 0.06 * sin(3.2 * uTime + vPhase), aBadge);
   vec4 seen = modelViewMatrix * middle;
   seen.xy += position.xy * size * pulse / vec2(1.0, uTaller);
@@ -60,15 +67,24 @@ void main() {
   #include <colorspace_fragment>
 }`;
 
-export function buildMarkers(lines: readonly DeckLine[], { uTime, uTaller }: ViewUniforms): InstancedMesh {
-  const markers = lines.flatMap(markersOf);
-  const geometry = new PlaneGeometry();
+export function buildMarkers(
+  lines: readonly DeckLine[],
+  { uTime, uTaller, uOverview, uStands }: ViewUniforms,
+): InstancedMesh {
+  // The badges lie over every glow.
+  const markers = lines.flatMap(markersOf).sort((one, other) => Number(one.isBadge) - Number(other.isBadge));
+  const geometry = tieInstances(
+    new PlaneGeometry(),
+    markers.map(({ tie }) => tie),
+  );
   const badges = new Float32Array(markers.map(({ isBadge }) => Number(isBadge)));
   geometry.setAttribute('aBadge', new InstancedBufferAttribute(badges, 1));
+  const moves = new Float32Array(markers.flatMap((marker) => marker.moves?.toArray() ?? [0, 0, 0]));
+  geometry.setAttribute('aMoves', new InstancedBufferAttribute(moves, 3));
   const material = new ShaderMaterial({
     vertexShader: VERTEX_GLSL,
     fragmentShader: FRAGMENT_GLSL,
-    uniforms: { uPicture: { value: markerPicture() }, uTime, uTaller },
+    uniforms: { uPicture: { value: markerPicture() }, uTime, uTaller, uOverview, uStands },
     transparent: true,
     depthWrite: false,
     depthTest: false,
@@ -82,10 +98,14 @@ export function buildMarkers(lines: readonly DeckLine[], { uTime, uTaller }: Vie
 
 function markersOf(line: DeckLine): Marker[] {
   const ends = line.spans.map(({ from, to, breaks }) => line.point(breaks === 1 ? to : from).setY(GLOW.y));
-  return [
-    { at: line.point(BADGE.share, 0, BADGE.up), size: BADGE.size, isBadge: true },
+  const [at, inOverview] = [0, 1].map((overview) =>
+    line.point(bridgeBadgeShare({ x: line.along.x, y: line.along.z }, overview), 0, BADGE.up),
+  );
+  const markers = [
+    { at, size: BADGE.size, isBadge: true, moves: inOverview.sub(at) },
     ...ends.map((at) => ({ at, size: GLOW.size, isBadge: false })),
   ];
+  return markers.map((marker) => ({ ...marker, tie: line.tieAt(marker.at) }));
 }
 
 /** The glow on the left, the badge on the right. */
@@ -101,7 +121,7 @@ function markerPicture(): Texture {
   pen.translate(1.5 * CELL, CELL / 2);
   const disc = new Path2D();
   disc.arc(0, 0, 40, 0, 2 * Math.PI);
-  pen.fillStyle = 'rgba(10, 16, 38, 0.9)';
+  pen.fillStyle = 'rgb(12, 28, 62)';
   pen.fill(disc);
   pen.strokeStyle = '#fde047';
   pen.lineWidth = 7;

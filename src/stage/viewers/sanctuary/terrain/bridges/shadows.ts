@@ -1,6 +1,8 @@
 // The soft shade of the bridges on the clouds below.
 import { type BufferGeometry, DoubleSide, PlaneGeometry, ShaderMaterial } from 'three';
 import { deform } from '../../../../kit3d/geometry';
+import type { ViewUniforms } from '../../shared';
+import { TIED_GLSL } from '../shading/tied';
 import { CLOUD_DECK_Y } from '../sky/cloud-deck';
 import type { DeckLine } from './deck-line';
 
@@ -17,13 +19,15 @@ export function bridgeShadows(line: DeckLine): BufferGeometry[] {
   );
 }
 
-export function bridgeShadowMaterial(): ShaderMaterial {
+export function bridgeShadowMaterial({ uStands }: ViewUniforms): ShaderMaterial {
   return new ShaderMaterial({
+    uniforms: { uStands },
     vertexShader: /* glsl */ `
+      ${TIED_GLSL}
       varying float vAcross;
       void main() {
         vAcross = abs(2.0 * uv.x - 1.0);
-        gl_Position = projectionMatrix * modelViewMatrix * vec4(position, 1.0);
+        gl_Position = projectionMatrix * modelViewMatrix * vec4(tied(position), 1.0);
       }`,
     fragmentShader: /* glsl */ `
       varying float vAcross;

@@ -1,6 +1,7 @@
 // The sea of clouds below the islands: one plane, whose shader draws drifting cumulus, blue gaps between them, the
 // islands' shadows and the sun's glow round home.
 import { type IUniform, Mesh, PlaneGeometry, ShaderMaterial, Vector2, Vector4 } from 'three';
+import { ISLAND_IDS } from '../../../../../game/meta/sanctuary/islands';
 import type { SanctuaryScene } from '../../../protocol/sanctuary';
 import { DEPTH_SCALE, type IslandRing, type ViewUniforms } from '../../shared';
 import { ringBox } from '../ring';
@@ -13,7 +14,6 @@ export const CLOUD_DECK_Y = -300;
 const MARGIN = 18_000;
 /** Before everything else, which then covers it whatever its height. */
 const FIRST = -2;
-const MOST_ISLANDS = 8;
 
 const VERTEX_GLSL = /* glsl */ `
 varying vec2 vAt;
@@ -26,7 +26,8 @@ void main() {
 const FRAGMENT_GLSL = /* glsl */ `
 varying vec2 vAt;
 uniform float uTime;
-uniform vec4 uIslands[${MOST_ISLANDS}];
+uniform vec4 uIslands[${ISLAND_IDS.length}];
+uniform vec3 uStands[${ISLAND_IDS.length}];
 uniform vec2 uHome, uDepths;
 uniform float uOverview;
 ${TERRAIN_NOISE_GLSL}
@@ -67,8 +68,8 @@ float stars(vec2 at, float clear) {
 // How much of the light an island takes from the clouds north-east of it.
 float islandShade(vec2 at) {
   float shade = 0.0;
-  for (int i = 0; i < ${MOST_ISLANDS}; i++) {
-    vec4 island = uIslands[i];
+  for (int i = 0; i < ${ISLAND_IDS.length}; i++) {
+    vec4 island = (1.0 + uStands[i].z) * uIslands[i] + vec4(uStands[i].xy, 0.0, 0.0);
     if (island.z <= 0.0) continue;
     vec2 away = (at - island.xy - vec2(140.0, -173.0)) / (1.08 * island.zw);
     shade = max(shade, 1.0 - smoothstep(0.5, 1.2, length(away)));
@@ -104,11 +105,10 @@ void main() {
   gl_FragColor = vec4(color, 1.0);
 }`;
 
-/** The first ring is home's. */
 export function buildCloudDeck(
   { x0, y0, x1, y1 }: SanctuaryScene['bounds'],
-  rings: readonly IslandRing[],
-  { uTime, uNight, uTint, uOverview }: ViewUniforms,
+  rings: ReadonlyMap<string, IslandRing>,
+  { uTime, uNight, uTint, uOverview, uStands }: ViewUniforms,
 ): Mesh {
   const geometry = new PlaneGeometry(x1 - x0 + 2 * MARGIN, (y1 - y0) * DEPTH_SCALE + 2 * MARGIN);
   const deck = new Mesh(
@@ -125,6 +125,7 @@ export function buildCloudDeck(
         uNight,
         uTint,
         uOverview,
+        uStands,
       },
     }),
   );
@@ -133,11 +134,12 @@ export function buildCloudDeck(
   return deck;
 }
 
-function islandUniforms(rings: readonly IslandRing[]): Record<string, IUniform> {
-  const islands = Array.from({ length: MOST_ISLANDS }, () => new Vector4());
-  rings.slice(0, MOST_ISLANDS).forEach((ring, index) => {
+function islandUniforms(rings: ReadonlyMap<string, IslandRing>): Record<string, IUniform> {
+  const islands = ISLAND_IDS.map((id) => {
+    const ring = rings.get(id);
+    if (!ring) return new Vector4();
     const { x, z, rx, rz } = ringBox(ring);
-    islands[index].set(x, z, rx, rz);
+    return new Vector4(x, z, rx, rz);
   });
   return { uIslands: { value: islands }, uHome: { value: new Vector2(islands[0].x, islands[0].y) } };
 }

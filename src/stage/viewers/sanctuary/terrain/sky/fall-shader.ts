@@ -1,11 +1,13 @@
 // How falling water, lava, mist and rain look: a few flat tones in streaks that run down the sheet.
 import { TERRAIN_NOISE_GLSL } from '../shading/noise';
+import { TIED_GLSL } from '../shading/tied';
 
 /** A shader knows a kind by its place in this list. */
 export const FALL_KINDS = ['water', 'lava', 'meltwater', 'mist', 'rain'] as const;
 export type FallKind = (typeof FALL_KINDS)[number];
 
 const VERTEX_GLSL = /* glsl */ `
+${TIED_GLSL}
 attribute vec4 aFlow;
 attribute vec3 aColor;
 varying vec4 vFlow;
@@ -13,7 +15,7 @@ varying vec3 vColor;
 void main() {
   vFlow = aFlow;
   vColor = aColor;
-  gl_Position = projectionMatrix * modelViewMatrix * vec4(position, 1.0);
+  gl_Position = projectionMatrix * modelViewMatrix * vec4(tied(position), 1.0);
 }`;
 
 const FRAGMENT_GLSL = /* glsl */ `

@@ -11,6 +11,7 @@ import {
 } from 'three';
 import { lerp } from '../../../../../game/core/numbers';
 import { own } from '../../../../../game/core/own';
+import { setFields } from '../../../../../game/core/records';
 import { randomStream } from '../../../../../game/core/rng';
 import type { ElementIsland } from '../../../../../game/meta/sanctuary/islands';
 import { colorMix, hexColor } from '../../../../kit3d/geometry';
@@ -19,10 +20,12 @@ import { DEPTH_SCALE, type IslandRing, type RingPoint, type ViewUniforms } from 
 import { bridgeFree } from '../bridgeheads';
 import { outwardNormals, ringLength } from '../ring';
 import { noiseUniforms } from '../shading/noise';
+import { type Tie, tieTo, UNTIED } from '../shading/tied';
 import { FALL_KINDS, FALL_SHADERS, type FallKind } from './fall-shader';
 import { type Puff, puffMesh } from './puffs';
 
 interface Fall extends CoastPlace {
+  tie: Tie;
   width: number;
   kind: FallKind;
   color: number;
@@ -78,7 +81,7 @@ export function buildFalls(
   const group = new Group();
   if (all.length === 0) return group;
   const sheets = new Mesh(sheetGeometry(all), sheetMaterial(uniforms));
-  sheets.renderOrder = 1;
+  setFields(sheets, { renderOrder: 1, frustumCulled: false });
   return group.add(sheets, puffMesh(all.map(splash), SPLASH.look, uniforms));
 }
 
@@ -87,7 +90,8 @@ export function placeFalls(falls: readonly SceneFall[], rings: ReadonlyMap<strin
   return [...rings].flatMap(([id, ring]) => {
     const places = freeCoast(id, ring);
     if (id === HOME) return falls.flatMap((fall) => homeFall(fall, places));
-    return elementFalls(own(ELEMENT_FALLS, id), places, Math.floor(ringLength(ring)));
+    const placed = elementFalls(own(ELEMENT_FALLS, id), places, Math.floor(ringLength(ring)));
+    return placed.map((fall) => ({ ...fall, tie: tieTo(id) }));
   });
 }
 
@@ -97,11 +101,15 @@ function homeFall({ x, y, w }: SceneFall, places: readonly CoastPlace[]): Fall[]
     Math.hypot(at.x + outward.x * EDGE - x, at.z + outward.z * EDGE - y * DEPTH_SCALE);
   const [nearest] = [...places].sort((one, other) => distanceTo(one) - distanceTo(other));
   const { kind, color, share } = HOME_FALL;
-  return nearest ? [{ ...nearest, width: share * w, kind, color }] : [];
+  return nearest ? [{ ...nearest, width: share * w, kind, color, tie: UNTIED }] : [];
 }
 
 /** Each near the middle of its share of the coast that faces the viewer. */
-function elementFalls(look: FallLook | undefined, places: readonly CoastPlace[], seed: number): Fall[] {
+function elementFalls(
+  look: FallLook | undefined,
+  places: readonly CoastPlace[],
+  seed: number,
+): Omit<Fall, 'tie'>[] {
   if (!look) return [];
   const { count, kind, color, width } = look;
   const facing = (least: number) =>
@@ -123,9 +131,10 @@ function freeCoast(id: string, ring: IslandRing): CoastPlace[] {
   return ring.map((at, index) => ({ at, outward: outward[index] })).filter(({ at }) => isFree(at));
 }
 
-function splash({ at, outward, width, kind, color }: Fall): Puff {
+function splash({ at, outward, width, kind, color, tie }: Fall): Puff {
   const size = Math.max(NARROWEST, width);
   return {
+    tie,
     at: new Vector3(at.x + outward.x * SPLASH.reach, SPLASH.y, at.z + outward.z * SPLASH.reach),
     width: 3.2 * size,
     height: 3.9 * size,
@@ -138,8 +147,9 @@ function sheetGeometry(falls: readonly Fall[]): BufferGeometry {
   const positions: number[] = [];
   const flows: number[] = [];
   const colors: number[] = [];
+  const ties: number[] = [];
   const index: number[] = [];
-  for (const { at, outward, width, kind, color } of falls) {
+  for (const { at, outward, width, kind, color, tie } of falls) {
     const half = Math.max(NARROWEST, width) / 2;
     const tint = new Color(color);
     let way = 0;
@@ -158,6 +168,7 @@ function sheetGeometry(falls: readonly Fall[]): BufferGeometry {
         );
         flows.push(side, way, half, FALL_KINDS.indexOf(kind));
         colors.push(tint.r, tint.g, tint.b);
+        ties.push(...tie);
       }
       if (row > 0) index.push(first - 2, first - 1, first, first - 1, first + 1, first);
     });
@@ -166,15 +177,16 @@ function sheetGeometry(falls: readonly Fall[]): BufferGeometry {
     .setAttribute('position', new Float32BufferAttribute(positions, 3))
     .setAttribute('aFlow', new Float32BufferAttribute(flows, 4))
     .setAttribute('aColor', new Float32BufferAttribute(colors, 3))
+    .setAttribute('aTie', new Float32BufferAttribute(ties, 3))
     .setIndex(index);
 }
 
-function sheetMaterial({ uTime, uNight, uTint }: ViewUniforms): ShaderMaterial {
+function sheetMaterial({ uTime, uNight, uTint, uStands }: ViewUniforms): ShaderMaterial {
   return new ShaderMaterial({
     ...FALL_SHADERS,
     transparent: true,
     depthWrite: false,
     side: DoubleSide,
-    uniforms: { ...noiseUniforms(), uTime, uNight, uTint },
+    uniforms: { ...noiseUniforms(), uTime, uNight, uTint, uStands },
   });
 }

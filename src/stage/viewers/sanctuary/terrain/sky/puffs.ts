@@ -23,6 +23,7 @@ import { blankPen, colorTexture } from '../../../runtime/canvas-texture';
 import { CAMERA_TILT, DEPTH_SCALE, type IslandRing, type ViewUniforms } from '../../shared';
 import { type IslandBox, outwardNormals, ringBox } from '../ring';
 import { SKY_LIGHT_GLSL } from '../shading/night-sky';
+import { patchTied, type Tie, tieInstances, tieTo, UNTIED } from '../shading/tied';
 import { CLOUD_DECK_Y } from './cloud-deck';
 
 export interface Puff {
@@ -30,6 +31,8 @@ export interface Puff {
   width: number;
   height: number;
   color?: Color;
+  /** To the island whose coast it floats at. */
+  tie?: Tie;
 }
 
 interface PuffLook {
@@ -79,14 +82,14 @@ let picture: Texture | undefined;
 
 export function buildCloudPuffs(
   bounds: SanctuaryScene['bounds'],
-  rings: readonly IslandRing[],
+  rings: ReadonlyMap<string, IslandRing>,
   uniforms: ViewUniforms,
 ): InstancedMesh {
   const random = randomStream(SEED);
-  const coasts = rings.map((ring) => coastPuffs(ring, random));
+  const coasts = [...rings].map(([id, ring]) => coastPuffs(ring, tieTo(id), random));
   const large = [
     ...coasts.flatMap((coast) => coast.large),
-    ...openPuffs(bounds, rings.map(ringBox), random),
+    ...openPuffs(bounds, [...rings.values()].map(ringBox), random),
     ...cloudHeaps(bounds, random),
   ];
   const mesh = puffMesh(large, LOOKS.large, uniforms);
@@ -101,7 +104,10 @@ export function buildCloudPuffs(
 }
 
 export function puffMesh(puffs: readonly Puff[], look: PuffLook, uniforms: ViewUniforms): InstancedMesh {
-  const geometry = new PlaneGeometry(1, PICTURE.height / PICTURE.width);
+  const geometry = tieInstances(
+    new PlaneGeometry(1, PICTURE.height / PICTURE.width),
+    puffs.map(({ tie }) => tie ?? UNTIED),
+  );
   const mesh = new InstancedMesh(geometry, puffMaterial(look, uniforms), puffs.length);
   const matrix = new Matrix4();
   puffs.forEach(({ at, width, height, color }, index) => {
@@ -111,10 +117,8 @@ export function puffMesh(puffs: readonly Puff[], look: PuffLook, uniforms: ViewU
   return setFields(mesh, { frustumCulled: false, renderOrder: look.order });
 }
 
-function puffMaterial(
-  { opacity, speed }: PuffLook,
-  { uTime, uNight, uTint }: ViewUniforms,
-): MeshBasicMaterial {
+function puffMaterial({ opacity, speed }: PuffLook, uniforms: ViewUniforms): MeshBasicMaterial {
+  const { uTime, uNight, uTint } = uniforms;
   picture ??= pinResource(puffPicture());
   const material = new MeshBasicMaterial({ map: picture, transparent: true, opacity, depthWrite: false });
   material.toneMapped = false;
@@ -130,10 +134,10 @@ function puffMaterial(
       .replace('void main() {', `${SKY_LIGHT_GLSL}\n$&`)
       .replace('#include <colorspace_fragment>', '$&\ngl_FragColor.rgb = underSky(gl_FragColor.rgb);');
   });
-  return material;
+  return patchTied(material, uniforms);
 }
 
-function coastPuffs(ring: IslandRing, random: Random): { large: Puff[]; small: Puff[] } {
+function coastPuffs(ring: IslandRing, tie: Tie, random: Random): { large: Puff[]; small: Puff[] } {
   const large: Puff[] = [];
   const small: Puff[] = [];
   const outward = outwardNormals(ring);
@@ -144,6 +148,7 @@ function coastPuffs(ring: IslandRing, random: Random): { large: Puff[]; small: P
     const away = (outward[index].z > 0.25 ? 300 : 160) + 260 * random();
     const size = 220 + 520 * random() * random();
     large.push({
+      tie,
       at: place(index, away, CLOUD_DECK_Y + 10 + 40 * random()),
       width: mirrored(size, random),
       height: size,
@@ -153,7 +158,7 @@ function coastPuffs(ring: IslandRing, random: Random): { large: Puff[]; small: P
     if (outward[index].z < -0.3 || random() < 0.88) continue;
     const size = 150 + 230 * random();
     const at = place(index, 10 + 110 * random(), CLOUD_DECK_Y + 20 + 22 * random());
-    small.push({ at, width: mirrored(size, random), height: (0.7 + 0.3 * random()) * size });
+    small.push({ tie, at, width: mirrored(size, random), height: (0.7 + 0.3 * random()) * size });
   }
   return { large, small };
 }

@@ -1,0 +1,58 @@
+// How the islands stand while the whole world is in view: apart from each other, and each as large as there is room
+// for. The map that lies over the view must reckon alike.
+import { lerp, smoothstep } from '../../../game/core/numbers';
+import { type IslandId, islandCenter } from '../../../game/meta/sanctuary/islands';
+import type { Point } from '../../../game/meta/sanctuary/shapes';
+
+/** A point of the island at (x, y) on the map shows where (size * x + this x, size * y + this y) would. */
+export interface IslandStand {
+  x: number;
+  y: number;
+  size: number;
+}
+
+/** An island's width as a share of the screen's shorter side: where the islands begin to move, and where they stand. */
+const MOVES = { islandWidth: 1800, from: 0.75, complete: 0.47 };
+/** In map pixels away from home. An island is at home's side, or at a corner of the world. */
+const STANDS = {
+  sideways: {
+    home: { aside: 0, ahead: 0, size: 1.29 },
+    side: { aside: 30, ahead: 0, size: 1 },
+    corner: { aside: 380, ahead: 0, size: 1 },
+  },
+  upright: {
+    home: { aside: 0, ahead: 0, size: 1.17 },
+    side: { aside: -30, ahead: 0, size: 1 },
+    corner: { aside: 420, ahead: 1250, size: 1.35 },
+  },
+};
+
+/**
+ * Where the badge of a broken bridge hangs, as a share of the way from home. In the overview an island behind home hides
+ * that place with its cliff and its sign.
+ */
+const BADGE = { above: 0.68, behindHome: 0.37 };
+
+/** `way` leads from home to the other island. */
+export function bridgeBadgeShare(way: Point, overview: number): number {
+  const isBehindHome = -way.y > Math.abs(way.x) / 2;
+  return lerp(BADGE.above, isBehindHome ? BADGE.behindHome : BADGE.above, overview);
+}
+
+/** From 0 on the map to 1 where the whole world is in view. */
+export function overviewShare(scale: number, width: number, height: number): number {
+  return smoothstep(MOVES.from, MOVES.complete, (MOVES.islandWidth * scale) / Math.min(width, height));
+}
+
+export function islandStand(id: IslandId, share: number, isUpright: boolean): IslandStand {
+  const [home, middle] = [islandCenter('earth'), islandCenter(id)];
+  const away = { x: middle.x - home.x, y: middle.y - home.y };
+  const place = id === 'earth' ? 'home' : Math.abs(away.y) < Math.abs(away.x) / 2 ? 'side' : 'corner';
+  const { aside, ahead, size: fullSize } = STANDS[isUpright ? 'upright' : 'sideways'][place];
+  const size = lerp(1, fullSize, share);
+  return {
+    x: share * Math.sign(away.x) * aside + (1 - size) * middle.x,
+    y: share * Math.sign(away.y) * ahead + (1 - size) * middle.y,
+    size,
+  };
+}
