@@ -3,12 +3,12 @@ import './battle.css';
 import { coarsePointer } from '../../../base/platform/device';
 import { Lifetime } from '../../../base/platform/lifetime';
 import { type Content, elementOf, html, renderInto } from '../../../base/ui/html';
-import { icon } from '../../../base/ui/icons';
 import { topLayer } from '../../../base/ui/overlays';
 import { MV } from '../../../game/core/registry';
 import { t } from '../../../game/core/texts';
 import { createState, type Deed, type Hint, update } from '../../../game/meta/onboarding/coach';
 import { isLean, matchScreenIsUp } from '../needs';
+import { standAtControl } from './coach-place';
 
 interface Listeners {
   onDeed?(deed: Deed): void;
@@ -60,6 +60,7 @@ function start({ onDeed, onFight }: Listeners = {}): void {
     // The pause sheet has its buttons where the pill is.
     const isCovered = topLayer() || MV.match3d?.isPaused();
     display(pill, isCovered ? null : show);
+    if (shown && coarsePointer()) standAtControl(pill, shown);
     if (state.first && !hadBegun) onFight?.();
     for (const deed of events) onDeed?.(deed);
   });
@@ -74,8 +75,7 @@ function display(pill: HTMLElement, hint: Hint | null): void {
 }
 
 function forThumbs(hint: Hint): Content {
-  const side = hint === 'move' ? 'is-left' : 'is-right';
-  return html`<span class="f2-side ${side}">${icon('back', 20)}</span>${t(WORDS[isLean() ? 'lean' : 'full'][hint])}`;
+  return html`<i class="f2-arrow"></i>${t(WORDS[isLean() ? 'lean' : 'full'][hint])}`;
 }
 
 function forKeys(hint: Hint): Content {

@@ -5,6 +5,7 @@ import {
   AlwaysDepth,
   BackSide,
   BufferGeometry,
+  type Camera,
   Color,
   Float32BufferAttribute,
   LessEqualDepth,
@@ -13,6 +14,7 @@ import {
   ShaderMaterial,
   SkinnedMesh,
   Vector2,
+  Vector3,
   type WebGLRenderer,
 } from 'three';
 import { clamp } from '../../../game/core/numbers';
@@ -22,8 +24,9 @@ import { materialsIn, meshesIn, skinnedMeshesIn } from '../../kit3d/models/resou
 import { hullGeometry } from '../../kit3d/shading/hull';
 import { keepAboveFloor } from './above-floor';
 
-/** In CSS pixels, of which the creature itself covers a little. Wider where the creatures are larger. */
-const WIDTH = { least: 2.5, most: 4, perScreenHeight: 1 / 200 };
+/** In CSS pixels, of which the creature itself covers a little. It follows how large an arena unit is on the screen, but
+ * faster: on a phone held upright the creatures are so small that a line in proportion would fill them in. */
+const WIDTH = { least: 1, most: 4, perUnitPixel: 2.4, less: 0.65 };
 const ORDER_STEP = 0.001;
 /** The own fighter is drawn after all others, with a bolder line, and with a light one round that: dark ink alone
  * would be lost on a dark floor. */
@@ -36,6 +39,7 @@ const hatHulls = new WeakMap<BufferGeometry, BufferGeometry>();
 
 /** The line's width across and up, in clip space. */
 const reach = { value: new Vector2() };
+const place = new Vector3();
 
 export class Contour {
   private readonly order: number;
@@ -132,9 +136,11 @@ function joined(shapes: readonly BufferGeometry[]): BufferGeometry {
   return new BufferGeometry().setAttribute('position', new Float32BufferAttribute(places, 3));
 }
 
-function fitScreen(renderer: WebGLRenderer): void {
+function fitScreen(this: Object3D, renderer: WebGLRenderer, _scene: unknown, camera: Camera): void {
   const { x: width, y: height } = renderer.getSize(reach.value);
-  const pixels = clamp(Math.min(width, height) * WIDTH.perScreenHeight, WIDTH.least, WIDTH.most);
+  const distance = -place.setFromMatrixPosition(this.matrixWorld).applyMatrix4(camera.matrixWorldInverse).z;
+  const unitPixels = (height * camera.projectionMatrix.elements[5]) / (2 * Math.max(1, distance));
+  const pixels = clamp(WIDTH.perUnitPixel * unitPixels - WIDTH.less, WIDTH.least, WIDTH.most);
   reach.value.set((2 * pixels) / width, (2 * pixels) / height);
 }
 

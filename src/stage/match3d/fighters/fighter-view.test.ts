@@ -1,5 +1,5 @@
 // @vitest-environment happy-dom
-import { Mesh, type Vector2, Vector3 } from 'three';
+import { Mesh, PerspectiveCamera, type Vector2, Vector3 } from 'three';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { serveShippedFiles } from '../../kit3d/testing/shipped-files';
 import { type DrawnFighter, type FighterSide, FighterView } from './fighter-view';
@@ -80,7 +80,8 @@ it.each([
 it('gives way to its model slowly where its picture was seen, else at once', async () => {
   const [unseen, seen] = [await shown('foe'), await shown('foe')];
   const renderer = { getSize: (size: Vector2) => size.set(1, 1) };
-  seen.view.root.traverse((object) => void Reflect.apply(object.onBeforeRender, object, [renderer]));
+  const drawing = [renderer, undefined, new PerspectiveCamera()];
+  seen.view.root.traverse((object) => void Reflect.apply(object.onBeforeRender, object, drawing));
   const pictures = [unseen, seen].map(({ view, pass }) => {
     pass(0.01);
     const early = visibleMeshes(view);

@@ -112,7 +112,8 @@ export const RIM_PALETTES: MapTable<readonly FloorShapeEntry[]> = {
   ],
   mirror: [
     { shape: 9, c1: 0x7f9ce4, c2: 0xdfeaff, a: 0.5, place: 'mid' },
-    { shape: 5, c1: 0xc6dcf4, c2: 0xb4ccec, a: 0.46, place: 'mid' },
+    // A breath of paving under the ice. Any stronger, it would float on pond, path and drift alike.
+    { shape: 5, c1: 0x9ad6ff, c2: 0x86c8fa, a: 0.02, place: 'mid' },
     { shape: 0, c1: 0x9cb6e8, c2: 0x9cb6e8, a: 0.4 },
     { shape: 4, c1: 0x86a0d8, c2: 0x86a0d8, a: 0.62 },
     { shape: 3, c1: 0xa09ce0, c2: 0xa09ce0, a: 0.42 },

@@ -12,6 +12,10 @@ const BARK = [0x40262a, 0x96643c];
 const FLESH = 0xf3e6cf;
 const FLOWER_HEART = 0xffc93c;
 const GOLDEN_ANGLE = 2.4;
+/** Where snow curls under, it is as blue as the shade around it. */
+const SNOW_SHADE = 0x5078c4;
+/** Share of a ball's leaves that its snow leaves bare. */
+const UNDER_SNOW = 0.7;
 
 /** Low, broad and closed, so that its rim reads as a place. Its radius is 50. */
 export const bush: Model = (sheet, growth, bench) => {
@@ -194,15 +198,15 @@ function puff(
     [0.88 * radius, -0.5 * radius, shaded(dark, 0.5)],
     [radius, 0.1 * radius, dark],
     [0.66 * radius, 0.72 * radius, colorMix(base, crown, 0.5)],
-    ...(snow ? [[0.62 * radius, 0.8 * radius, snow] as const] : []),
-    [0, radius, snow ?? crown],
+    ...(snow ? [] : [[0, radius, crown] as const]),
   ];
   sheet.lathe(centre, hoops, {
     sides: bench.byDetail(10, 8),
     ribs: bench.byDetail(0.08, 0),
     turn: bench.angle(),
   });
-  const { leaves } = bench;
+  if (snow) snowCap(sheet, bench, centre, radius, snow);
+  const leaves = Math.ceil(bench.leaves * (snow ? UNDER_SNOW : 1));
   for (let leaf = 0; leaf < leaves; leaf++) {
     const rise = 0.25 + ((snow ? 0.5 : 0.73) * leaf) / leaves;
     const normal = toward(GOLDEN_ANGLE * leaf + centre.x, Math.sqrt(1 - rise * rise), rise);
@@ -212,4 +216,17 @@ function puff(
     sheet.leaf(root, normal, bench.plusMinus(0.5), length, [colorMix(dark, tip, 0.5), tip]);
     if (leaf === leaves - 5 && !bench.lite) ball(sheet, root.addScaledVector(normal, 4), 2.8, growth.bloom);
   }
+}
+
+/** A pillow of snow on a ball of foliage, drawn toward its neighbours, so that they melt into one drift. */
+function snowCap(sheet: Sheet, bench: Workbench, { x, y, z }: Vector3, radius: number, snow: number): void {
+  const width = radius * bench.between(0.72, 1.08);
+  const tone = (light: number) => colorMix(SNOW_SHADE, snow, light);
+  const hoops: Hoop[] = [
+    [1.02 * width, 0.42 * radius, tone(0)],
+    [width, 0.68 * radius, tone(0.3)],
+    [0.76 * width, 0.94 * radius, tone(0.9)],
+    [0, 1.08 * radius, tone(1)],
+  ];
+  sheet.lathe(new Vector3(0.72 * x, y, 0.72 * z), hoops, { sides: 11, turn: bench.angle() });
 }
