@@ -16,7 +16,7 @@ import type { LadderRank } from '../../../game/meta/ranked/ladder';
 import { labelDisplay } from '../../../game/meta/ranked/names';
 import { attachEmblem, type EmblemHandle } from '../../../stage/viewers/host/emblem-host';
 import { emblemHTML, TIER_LOOKS } from '../screens/emblem';
-import { sceneHTML, signed } from '../screens/pieces';
+import { sceneHTML, signed, twinklesHTML } from '../screens/pieces';
 import { type Climb, climbOf, type RankedResult } from './types';
 
 const BEAT_MS = {
@@ -191,7 +191,7 @@ export class PointsMoment {
       ${sceneHTML()}<span class="kicker">${t(hasRisen ? riseOf(climb) : 'ranked.results.points')}</span>
       <b class="rk-rank title">${labelDisplay(rank.label)}</b>
       <div class="rk-middle">
-        <div class="rk-socket">${result.won && html`<span class="rk-rays"></span>`}<i></i><i></i>
+        <div class="rk-socket">${result.won && html`<span class="rk-rays"></span>`}<i></i><i></i>${hasRisen && twinklesHTML()}
           <div class="rk-jewel"><span class="rk-old">${emblemHTML(climb.from)}</span><span class="rk-new">${emblemHTML(climb.to)}</span></div>
         </div>
         <div class="rk-points"><b class="rk-delta">${signed(shown.delta)}</b>

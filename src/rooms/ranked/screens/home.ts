@@ -47,9 +47,9 @@ export const homeScreen: Screen = {
         ${panelHTML('rk-board', t('ranked.home.lbTitle'), stay && [boardHTML(stay.board), openPlacesHTML(stay.board)])}
         ${isRoad ? panelHTML('rk-tiers', t('ranked.home.eachMatch'), paysHTML()) : panelHTML('rk-tiers', t('ranked.home.tiers'), tiersHTML())}
         <div class="rk-actions">
-          ${navHTML('trophy', t('ranked.nav.leaderboard'), openBoardSheet)}
+          <div class="rk-ways">${navHTML('trophy', t('ranked.nav.leaderboard'), openBoardSheet)}
           ${!isRoad && navHTML('gift', t('ranked.nav.rewards'), showRewardsSheet, openRankUps(S).length)}
-          ${navHTML('timer', t('ranked.nav.history'), showHistorySheet)}${navHTML('book', t('ranked.nav.rules'), showRulesSheet)}
+          ${navHTML('timer', t('ranked.nav.history'), showHistorySheet)}${navHTML('book', t('ranked.nav.rules'), showRulesSheet)}</div>
           <button type="button" id="rk-play" class="btn primary" aria-label=${t('ranked.home.playAria')} aria-busy=${Boolean(stay?.isSearching)} @click=${play}>${icon('swords', 28)}${t(stay?.isSearching ? 'ranked.home.searching' : 'ranked.home.play')}</button>
         </div>
       </div>`;
@@ -81,11 +81,14 @@ async function searchFromHome(): Promise<void> {
   render();
 }
 
-/** With the division after it, where there is room. */
+/** With the division after it, where there is room. No row is cut off: those that fit share the height. */
 function showOwnTier(): void {
   const own = document.querySelector<HTMLElement>('#rk-home .rk-step.is-own');
   const list = own?.parentElement;
-  if (own && list) list.scrollTop = own.offsetTop + 2 * own.offsetHeight - list.clientHeight;
+  if (!own || !list) return;
+  list.style.removeProperty('--rows');
+  list.style.setProperty('--rows', `${Math.max(1, Math.floor(list.clientHeight / own.offsetHeight))}`);
+  list.scrollTop = own.offsetTop + 2 * own.offsetHeight - list.clientHeight;
 }
 
 function ladderHeroHTML(): Markup {

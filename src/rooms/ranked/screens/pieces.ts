@@ -3,15 +3,19 @@ import './pieces.css';
 import { assetUrl } from '../../../base/platform/assets';
 import type { Lifetime } from '../../../base/platform/lifetime';
 import { displayName, S } from '../../../base/save';
-import { html, type Markup } from '../../../base/ui/html';
+import { type Content, html, type Markup } from '../../../base/ui/html';
 import { creatureArtHTML, typeIconHTML } from '../../../base/ui/markup';
 import { type Layer, type LayerOptions, openLayer } from '../../../base/ui/overlays';
+import { lerp, times } from '../../../game/core/numbers';
+import { MV } from '../../../game/core/registry';
 import { fmtInt, t } from '../../../game/core/texts';
 import { mapById, type RankedMap } from '../../../game/meta/ranked/maps';
 import type { PickRecord } from '../../../game/meta/ranked/picks';
 import { SPECIES, TYPES } from '../../../game/rules/creatures';
 
 type Shown = Pick<PickRecord, 'sp' | 'stage'>;
+
+const TWINKLES = 9;
 
 export const RANKED_BACKDROP = 'assets/ui/ranked-landscape-bg.webp';
 
@@ -29,6 +33,17 @@ export function openRankedPage(life: Lifetime, options: LayerOptions): Layer {
 
 export function sceneHTML(map?: RankedMap): Markup {
   return html`<img class="rk-scene" alt="" src=${assetUrl(map ? `assets/loading/maps/duel_${map.id}.webp` : RANKED_BACKDROP)}>`;
+}
+
+/** Sparkles in three rings around an emblem, none of them below it, where the words begin. */
+export function twinklesHTML(): Content {
+  if (MV.render?.quality?.low) return null;
+  return times(TWINKLES, (index) => {
+    const [angle, ring] = [lerp(-1.15, 0.15, index / (TWINKLES - 1)) * Math.PI, index % 3];
+    const distance = 62 + 11 * ring;
+    const place = `left:${50 + Math.cos(angle) * distance}%;top:${50 + Math.sin(angle) * distance}%`;
+    return html`<span class="rk-twinkle" style="${place};width:${1.1 + 0.6 * ring}rem;animation-delay:${-0.4 * index}s"></span>`;
+  });
 }
 
 /** Of the match that is under way. One against a ghost has no place in the save. */

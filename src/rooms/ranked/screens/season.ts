@@ -10,7 +10,7 @@ import { labelDisplay } from '../../../game/meta/ranked/names';
 import type { Prize } from '../../../game/meta/ranked/rewards';
 import { attachEmblem } from '../../../stage/viewers/host/emblem-host';
 import { emblemHTML, TIER_LOOKS } from './emblem';
-import { sceneHTML } from './pieces';
+import { sceneHTML, twinklesHTML } from './pieces';
 
 interface SeasonEnd {
   paid: Prize;
@@ -42,7 +42,7 @@ function sceneOf(
       paid[kind] && html`<b class="well row-x">${currencyIconHTML(kind, 34)}+${fmtInt(paid[kind])}</b>`,
   );
   return html`<div class="rk-page rk-season" style="--accent:${TIER_LOOKS[reached.tierName].accent}">${sceneHTML()}
-    <div class="rk-reached"><span class="rk-rays"></span><div class="rk-crown">${emblemHTML(reached)}</div></div>
+    <div class="rk-reached"><span class="rk-rays"></span>${twinklesHTML()}<div class="rk-crown">${emblemHTML(reached)}</div></div>
     <div class="rk-after">
       <h1>${t('boot.season.overTitle', { n: endedNum })}</h1>
       <b class="title">${t('boot.season.overSub', { rank: labelDisplay(reached.label) })}</b>

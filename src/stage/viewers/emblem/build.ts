@@ -44,11 +44,13 @@ const INK_DEPTH: Readonly<Record<string, number>> = {
   star: PLATE_INK_DEPTH,
   chevron: PLATE_INK_DEPTH,
   crown: PLATE_INK_DEPTH,
+  crownBand: PLATE_INK_DEPTH,
   diamond: PLATE_INK_DEPTH,
   heart: PLATE_INK_DEPTH,
   crownGem: 0.265,
   pearls: 0.222,
   crest: 0.25,
+  crestBand: 0.25,
   crestPearls: 0.382,
   collars: 0.25,
 };

@@ -3,7 +3,7 @@ import { type BufferGeometry, CylinderGeometry, type Material, SphereGeometry } 
 import { TAU, times } from '../../../game/core/numbers';
 import type { EmblemTier } from '../protocol/emblems';
 import type { EmblemMaterials } from './materials';
-import { crownGeometry, featherFan, laurel, starGeometry, taperedTube } from './ornaments';
+import { chevronGeometry, crownGeometry, featherFan, laurel, starGeometry, taperedTube } from './ornaments';
 import {
   aroundOutline,
   extrudeShape,
@@ -89,18 +89,13 @@ export const DESIGNS: Readonly<Record<EmblemTier, Design>> = {
 
 function rookie({ add, metals, outline }: Bench): void {
   const stud = () => new CylinderGeometry(0.03, 0.03, 0.04, 10).rotateX(UP);
-  const bar = outlineOf([
-    [-0.52, 0.1],
-    [0, -0.28],
-    [0.52, 0.1],
-    [0.52, 0.3],
-    [0, -0.06],
-    [-0.52, 0.3],
-  ]);
-  const chevron = (scale: number, y: number) =>
-    extrudeShape(scaleOutline(bar, scale), 0.07, 0.025, FACE).translate(0, y, 0);
   add('rivets', metals.dark, ...aroundOutline(scaleOutline(outline, 0.92), 8, 0.215, stud));
-  add('chevron', metals.trim, chevron(1, 0.1), chevron(0.9, -0.2));
+  add(
+    'chevron',
+    metals.rim,
+    chevronGeometry(1).translate(0, 0.2, FACE),
+    chevronGeometry(0.9).translate(0, -0.11, FACE),
+  );
 }
 
 function bronze(bench: Bench): void {
@@ -198,12 +193,13 @@ function diamond(bench: Bench): void {
 }
 
 function master(bench: Bench): void {
-  const { add, metals, gem, palette } = bench;
-  const { metal, pearls } = crownGeometry(1.16, 0.98);
+  const { add, metals, gilt, gem, palette } = bench;
+  const { spikes, band, pearls } = crownGeometry(1.16, 0.98);
   const foot = -0.46;
   const stones = [-0.36, 0, 0.36].map((x) => setGem([x, foot + 0.1], 0.25, palette.gem, x ? 0.06 : 0.085));
   add('wings', metals.wing, ...mirrorPair(featherFan([5, 4], [0.9, 0.2], [0.95, -0.75], 0.08), 0.84, 0.12));
-  add('crown', metals.trim, metal.translate(0, foot, FACE));
+  add('crown', gilt(), spikes.translate(0, foot, FACE));
+  add('crownBand', metals.wing, band.translate(0, foot, FACE));
   add(
     'pearls',
     gem('#ffffff', 1),
@@ -214,8 +210,8 @@ function master(bench: Bench): void {
 }
 
 function legend(bench: Bench): void {
-  const { add, metals, gem, palette } = bench;
-  const { metal, pearls } = crownGeometry(1.1, 0.6);
+  const { add, metals, gilt, gem, palette } = bench;
+  const { spikes, band, pearls } = crownGeometry(1.1, 0.6);
   const wing = [
     featherFan([5, 4], [0.98, 0.2], [1.1, -0.75], 0.1),
     featherFan([3], [0.7, 0.16], [1.5, 1.1], 0.06),
@@ -233,7 +229,8 @@ function legend(bench: Bench): void {
   );
   add('wings', metals.wing, ...mirrorPair(mergeParts(wing), 0.9, 0.18));
   add('horns', metals.trim, ...mirrorPair(horn));
-  add('crest', metals.trim, metal.translate(0, 0.62, 0.28));
+  add('crest', gilt(), spikes.translate(0, 0.62, 0.28));
+  add('crestBand', metals.wing, band.translate(0, 0.62, 0.28));
   add(
     'crestPearls',
     gem(palette.gem2, 1.2),

@@ -44,6 +44,18 @@ export function emblemMaterials() {
         emissiveIntensity: 0.18,
       }),
     gem,
+    /** Gold whose light and shade are painted on. */
+    gilt: () =>
+      new MeshPhysicalMaterial({
+        vertexColors: true,
+        emissive: '#ffb400',
+        emissiveIntensity: 0.14,
+        metalness: 0.2,
+        roughness: 0.4,
+        clearcoat: 0.4,
+        clearcoatRoughness: 0.2,
+        envMapIntensity: 0.6,
+      }),
     cloth: () =>
       new MeshPhysicalMaterial({
         roughness: 0.55,

@@ -10,7 +10,7 @@ import {
   Vector2,
   Vector3,
 } from 'three';
-import { lerp, times } from '../../../game/core/numbers';
+import { clamp, lerp, times } from '../../../game/core/numbers';
 import {
   bent,
   extrudeShape,
@@ -23,6 +23,7 @@ import {
 } from './outlines';
 
 type Arc = readonly [from: number, to: number];
+type Place = readonly [x: number, y: number, z: number];
 
 const STAR_POINTS = 5;
 const TUBE_SEGMENTS = 36;
@@ -35,21 +36,48 @@ const CROWN_TIPS: readonly Point[] = [
   [-1.02, 0.78],
 ];
 const CROWN_VALLEYS = [0.75, 0.25, -0.25, -0.75];
+/** How far its folds stand out; the band hides where they end. */
+const CROWN_FOLD = { foot: 0.057, ridge: 0.128 };
+const CROWN_GOLD = { deep: new Color('#c06c00'), pale: new Color('#fff08a') };
+const CHEVRON = { half: 0.52, bend: 0.38, thick: 0.22, hip: 0.07, foot: 0.057, ridge: 0.12 };
 
 export function starGeometry(outer: number, inner: number, apex: number): BufferGeometry {
   const corners = times(2 * STAR_POINTS, (index) => {
     const angle = UP + (index * Math.PI) / STAR_POINTS;
     return new Vector2(Math.cos(angle), Math.sin(angle)).multiplyScalar(index % 2 ? inner : outer);
   });
-  const foot = corners.map(({ x, y }, index) => new Vector3(x, y, index % 2 ? 0.1 : 0.07));
-  const facets = foot.flatMap((corner, index) => [
-    new Vector3(0, 0, apex),
-    corner,
-    foot[(index + 1) % foot.length],
-  ]);
-  const cap = new BufferGeometry().setFromPoints(facets);
-  cap.computeVertexNormals();
+  const foot = corners.map(({ x, y }, index): Place => [x, y, index % 2 ? 0.1 : 0.07]);
+  const cap = facets(foot.map((corner, index) => [[0, 0, apex], corner, foot[(index + 1) % foot.length]]));
   return mergeParts([extrudeShape(roundedOutline(corners, 0.05 * outer, 4), 0.05, 0.022), cap]);
+}
+
+/** A bar bent down in its middle, with a ridge along it. */
+export function chevronGeometry(scale: number): BufferGeometry {
+  const { half, bend, thick, hip, foot, ridge } = CHEVRON;
+  const bar = outlineOf([
+    [-half, 0],
+    [0, -bend],
+    [half, 0],
+    [half, thick],
+    [0, thick - bend],
+    [-half, thick],
+  ]);
+  const arm = (side: number): Place[][] => {
+    const [low, high, lowBend, highBend]: Place[] = [
+      [side * half, 0, foot],
+      [side * half, thick, foot],
+      [0, -bend, foot],
+      [0, thick - bend, foot],
+    ];
+    const end: Place = [side * (half - hip), thick / 2 - (bend * hip) / half, ridge];
+    const middle: Place = [0, thick / 2 - bend, ridge];
+    return [
+      [low, high, end],
+      [high, highBend, middle, end],
+      [low, lowBend, middle, end],
+    ];
+  };
+  return mergeParts([extrudeShape(bar, 0.03, 0.025), facets([...arm(-1), ...arm(1)])]).scale(scale, scale, 1);
 }
 
 /** Both branches. */
@@ -94,7 +122,11 @@ export function featherFan(
   return mergeParts(rows.flat());
 }
 
-export function crownGeometry(width: number, height: number): { metal: BufferGeometry; pearls: Point[] } {
+/** Each spike is folded along its middle; its light and its dark side are in the vertex colours. */
+export function crownGeometry(
+  width: number,
+  height: number,
+): Record<'spikes' | 'band', BufferGeometry> & { pearls: Point[] } {
   const half = width / 2;
   const tips = CROWN_TIPS.map(([x, y]): Point => [x * half, y * height]);
   const teeth = tips.flatMap((tip, index): Point[] =>
@@ -112,8 +144,21 @@ export function crownGeometry(width: number, height: number): { metal: BufferGeo
     0.03,
     4,
   );
+  const folds = tips.flatMap(([x, y], index): Place[][] => {
+    const tip: Place = [x, y, CROWN_FOLD.foot];
+    const ridge: Place = [x * 0.94, 0.1 * height, CROWN_FOLD.ridge];
+    return [index - 1, index].map((valley) => {
+      const across = CROWN_VALLEYS[valley];
+      const edge = (across ?? Math.sign(x)) * half;
+      const low: Place = [edge, 0.1 * height, CROWN_FOLD.foot];
+      return across === undefined
+        ? [tip, low, ridge]
+        : [tip, [edge, 0.36 * height, CROWN_FOLD.foot], low, ridge];
+    });
+  });
   return {
-    metal: mergeParts([extrudeShape(body, 0.07, 0.025, 0, 4), extrudeShape(band, 0.1, 0.03, 0, 4)]),
+    spikes: gilded(mergeParts([extrudeShape(body, 0.03, 0.025, 0, 4), facets(folds)]), height),
+    band: extrudeShape(band, 0.1, 0.03, 0, 4),
     pearls: tips.map(([x, y]) => [x, y + 0.03]),
   };
 }
@@ -165,6 +210,33 @@ function ribbonTail(
     return [x, y + notch, 0.022 * Math.sin(4 * along + phase) * (1 - 0.4 * along) + 0.012 * (1 - across)];
   });
   return cloth.setAttribute('color', new Float32BufferAttribute(colours, 3));
+}
+
+/** Paler towards the tips, and on what looks to the left, where the light comes from. */
+function gilded(crown: BufferGeometry, height: number): BufferGeometry {
+  const { position, normal } = crown.attributes;
+  const colours = times(position.count, (index) => {
+    const light = 0.7 * (position.getY(index) / height) - 1.1 * normal.getX(index);
+    return CROWN_GOLD.deep
+      .clone()
+      .lerp(CROWN_GOLD.pale, clamp(0.1 + light, 0, 1))
+      .toArray();
+  });
+  return crown.setAttribute('color', new Float32BufferAttribute(colours.flat(), 3));
+}
+
+/** Flat faces that all look forwards, each with an edge of its own. */
+function facets(faces: readonly (readonly Place[])[]): BufferGeometry {
+  const corners = faces.flatMap((face) => {
+    const [first, ...others] = face.map((place) => new Vector3(...place));
+    return others.slice(1).flatMap((last, index) => {
+      const [before, after] = [others[index].clone().sub(first), last.clone().sub(first)];
+      return before.cross(after).z > 0 ? [first, others[index], last] : [first, last, others[index]];
+    });
+  });
+  const cap = new BufferGeometry().setFromPoints(corners);
+  cap.computeVertexNormals();
+  return cap;
 }
 
 function leaf(length: number, width: number): BufferGeometry {
